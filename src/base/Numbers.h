@@ -1,0 +1,18 @@
+#pragma once
+
+#include <cmath>
+#include <cstdint>
+#include <limits>
+
+/// Whole part of a number, kept inside the range of the result; not-a-number gives 0.
+template <class Whole>
+Whole ToWhole(double value) {
+  if (std::isnan(value)) return 0;
+  // The upper limit of 64 bits is no double: its next neighbour above is the first that does not fit.
+  if (value >= std::ldexp(1.0, std::numeric_limits<Whole>::digits)) return std::numeric_limits<Whole>::max();
+  if (value <= static_cast<double>(std::numeric_limits<Whole>::min())) return std::numeric_limits<Whole>::min();
+  return static_cast<Whole>(value);
+}
+
+inline std::int32_t ToInt(double value) { return ToWhole<std::int32_t>(value); }
+inline std::int64_t ToLong(double value) { return ToWhole<std::int64_t>(value); }
