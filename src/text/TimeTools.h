@@ -1,0 +1,30 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+
+#include "text/DateTime.h"
+
+/// The server's clock as the client knows it: set by every answer, counted on in between.
+class TimeTools {
+public:
+  /// Unix seconds; 0 until the first answer.
+  static std::int64_t ServerTime;
+
+  /// Once a frame: the clock goes on by whole seconds, one a frame at most.
+  static void Tick(float frameTime);
+
+  static DateTime ServerDateTime() { return GetDateTimeFromTimestamp(ServerTime); }
+  static DateTime GetDateTimeFromTimestamp(std::int64_t timestamp) { return DateTime(timestamp); }
+  static std::int64_t GetTimestampFromDateTime(DateTime datetime) { return datetime.seconds; }
+  /// A moment of the server on the device's clock.
+  static DateTime GetLocalTimeFromServerTimestamp(std::int64_t timestamp);
+  /// To the nearest half hour.
+  static DateTime RoundOffDateTimeMinutes(DateTime dt);
+
+  /// The device's clock in its time zone. The start-up may put another clock here.
+  static std::function<DateTime()> LocalNow;
+
+private:
+  static float timer;  // seconds to the next tick
+};
