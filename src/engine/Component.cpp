@@ -1,0 +1,56 @@
+#include "engine/Component.h"
+
+#include <cxxabi.h>
+
+#include <cstdlib>
+#include <memory>
+#include <typeinfo>
+
+#include "engine/Object.h"
+#include "engine/Routine.h"
+#include "engine/Scene.h"
+
+Component::~Component() { StopRoutines(); }
+
+void Component::SetEnabled(bool value) {
+  if (enabled == value) return;
+  enabled = value;
+  if (!owner || !owner->IsActiveInScene()) return;
+  if (value) SwitchOn();
+  else SwitchOff();
+}
+
+bool Component::IsActive() const { return enabled && owner && owner->IsActiveInScene(); }
+
+void Component::StopRoutines() {
+  // Stopping one may stop or end others.
+  auto present = routines;
+  for (RoutineState* state : present) ++state->holders;
+  for (RoutineState* state : present) state->Stop();
+  for (RoutineState* state : present) state->Release();
+}
+
+std::string Component::ClassName() const {
+  int status = 0;
+  std::unique_ptr<char, void (*)(void*)> text(abi::__cxa_demangle(typeid(*this).name(), nullptr, nullptr, &status),
+                                              std::free);
+  return text ? text.get() : typeid(*this).name();
+}
+
+void Component::SwitchOn() {
+  if (!created) {
+    created = true;
+    Guarded(this, "created", [this] { OnCreated(); });
+  }
+  if (on || !IsActive() || !IsAlive()) return;
+  on = true;
+  Scene::Register(*this);
+  Guarded(this, "enabled", [this] { OnEnabled(); });
+}
+
+void Component::SwitchOff() {
+  if (!on) return;
+  on = false;
+  Scene::Unregister(*this);
+  Guarded(this, "disabled", [this] { OnDisabled(); });
+}
