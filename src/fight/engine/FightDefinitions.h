@@ -1,0 +1,20 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <string>
+
+#include "base/Json.h"
+#include "fight/engine/Spell.h"
+
+/// What the fight asks of the card definitions. The data room fills it once, when the program starts.
+struct FightDefinitions {
+  /// The card at its level, as CardDataCollection::GetCardObject(id, exp, lvl) makes it.
+  UserPvpCard (*GetCardObject)(std::int32_t id, std::int32_t exp, std::int32_t lvl) = nullptr;
+  /// None when there is no spell object.
+  std::unique_ptr<UserPvpSpell> (*GetSpellCardObject)(const JSONObject& spell, std::int64_t userId) = nullptr;
+  /// The critical kind of a definition; empty for an unknown card.
+  std::string (*GetCriticalType)(std::int32_t cardId) = nullptr;
+
+  static FightDefinitions& Source();
+};
