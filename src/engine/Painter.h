@@ -6,21 +6,23 @@
 #include "engine/Sprite.h"
 #include "engine/Widget.h"
 
+/// How a picture is put on the screen.
+struct PictureLook {
+  Color color;
+  Sprite::Border border;
+  Mirror mirror = Mirror::None;
+  Sprite::Fill fillFrom = Sprite::Fill::Left;
+  float fill = 1;
+};
+
 /// Draws one frame: the scene's widgets, panel by panel, onto the window or into a picture. What a widget draws is in
 /// the units of its own object.
 class Painter {
 public:
   virtual ~Painter() = default;
 
-  struct Look {
-    Color color;
-    Sprite::Border border;
-    Mirror mirror = Mirror::None;
-    Sprite::Fill fillFrom = Sprite::Fill::Left;
-    float fill = 1;
-  };
   /// A picture stretched over an area.
-  virtual void DrawPicture(const PictureRef& picture, const Area& area, const Look& look = {}) = 0;
+  virtual void DrawPicture(const PictureRef& picture, const Area& area, const PictureLook& look = {}) = 0;
   /// One line of text; `place` is its left end on the base line.
   virtual void DrawText(std::string_view text, Vec2 place, std::string_view font, float size, Color color,
                         int outline = 0, Color outlineColor = {}) = 0;
