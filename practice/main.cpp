@@ -1,1 +1,48 @@
-int main() { return 0; }
+#include <csignal>
+#include <cstdlib>
+#include <cstring>
+#include <iostream>
+#include <thread>
+
+#include "practice/Server.h"
+
+namespace {
+
+constexpr const char* kUsage =
+    "dornvale-practice [--port N] [--data FOLDER] [--delay SECONDS] [--error CODE] [--maintenance]\n"
+    "A small game server for this machine. It prints its address and runs until it is interrupted.\n";
+
+}  // namespace
+
+int main(int count, char** words) {
+  int port = 0;
+  std::string data = "practice/data";
+  Fault always{.times = -1};
+  for (int i = 1; i < count; ++i) {
+    auto is = [&](const char* word) { return !std::strcmp(words[i], word); };
+    auto next = [&] { return i + 1 < count ? words[++i] : ""; };
+    if (is("--port")) port = std::atoi(next());
+    else if (is("--data")) data = next();
+    else if (is("--delay")) always.delay = std::atof(next());
+    else if (is("--error")) always.error = std::atoi(next());
+    else if (is("--maintenance")) always.error = 600;
+    else {
+      std::cout << kUsage;
+      return is("--help") ? 0 : 2;
+    }
+  }
+
+  // Taken by sigwait below, in whichever thread they arrive.
+  sigset_t ends;
+  sigemptyset(&ends);
+  sigaddset(&ends, SIGINT);
+  sigaddset(&ends, SIGTERM);
+  pthread_sigmask(SIG_BLOCK, &ends, nullptr);
+
+  PracticeServer server(data);
+  if (always.delay > 0 || always.error) server.Next(always);
+  std::cout << server.Start(port) << std::endl;
+  int signal = 0;
+  sigwait(&ends, &signal);
+  server.Stop();
+}

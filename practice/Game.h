@@ -1,0 +1,97 @@
+#pragma once
+
+#include <cstdint>
+#include <deque>
+#include <functional>
+#include <map>
+#include <random>
+#include <string>
+#include <string_view>
+#include <unordered_map>
+#include <vector>
+
+#include "base/Json.h"
+#include "practice/Question.h"
+
+struct PracticeCard {
+  int cardId = 0;
+  int exp = 0;
+  int level = 1;
+  int evolution = 0;
+  int quality = 0;
+  int particles = 0;
+  bool isNew = false;
+};
+
+struct PracticeSquad {
+  int id = 0;
+  std::string name;
+  std::vector<int> cards;  // card ids, the first stands on position 1
+};
+
+/// One player as the server keeps them.
+struct PracticePlayer {
+  std::int64_t id = 0;
+  std::string token;
+  JSONObject user;  // the player block, as every answer carries it
+  JSONObject news;  // goes out with the next player block, once: "levelUp", "taskReward"
+  std::vector<PracticeCard> cards;
+  std::vector<PracticeSquad> squads;
+  int squad = 1;
+  std::vector<int> spells;
+  std::map<int, int> stars;                     // boss id → stars won
+  std::map<std::string, std::string> accounts;  // "googleId", "appleId", "facebookId" ... → id of that account
+  bool socialRewardTaken = false;
+
+  int Number(std::string_view key) const { return user.GetInt(key); }
+  void Set(std::string_view key, JSONValue value) { user.Add(key, std::move(value)); }
+  /// Adds to gold, silver, keys ...; never below 0.
+  void Give(std::string_view key, int amount);
+  /// False, and nothing changes, when the player has less.
+  bool Pay(std::string_view key, int amount);
+
+  PracticeCard* Card(int cardId);
+  const PracticeSquad& CurrentSquad() const;
+};
+
+/// The state of the game behind the answers. One question at a time.
+class PracticeGame {
+public:
+  explicit PracticeGame(const std::string& dataFolder);
+
+  std::string Answer(const Question& question);
+  /// An answer that only carries an error code, and what every answer carries.
+  std::string Refusal(const Question& question, int error, int timeEnd = 0);
+
+  PracticePlayer& NewPlayer();
+  PracticePlayer* PlayerByToken(std::string_view token);
+  PracticePlayer* PlayerById(std::int64_t id);
+  PracticePlayer* PlayerByAccount(const std::string& kind, const std::string& account);
+  /// The error code of a name that the player may not take; 0 when it is free and allowed.
+  int CheckName(const std::string& name, const PracticePlayer& player);
+  /// The player gets a new token; the old one is unknown from then on.
+  const std::string& NewToken(PracticePlayer& player);
+  std::deque<PracticePlayer>& Players() { return players; }
+
+  /// Raises the level when the experience suffices; the next answer tells of it.
+  void GiveExperience(PracticePlayer& player, int amount);
+
+  /// A file of the data folder without its ending: Data("cards").
+  const JSONValue& Data(const std::string& name);
+  /// The same in one language: every {"ru": ..., "en": ...} becomes the text of that language.
+  const JSONValue& Data(const std::string& name, std::string_view language);
+
+  /// What the server draws: tokens, opponents, seeds. A test may seed it.
+  std::mt19937_64 chance{std::random_device{}()};
+  /// Unix time in seconds. A test may set its own.
+  std::function<double()> now;
+  std::int64_t Time() const { return static_cast<std::int64_t>(now()); }
+
+private:
+  JSONObject Envelope(PracticePlayer* player);
+
+  std::string dataFolder;
+  std::unordered_map<std::string, JSONValue> data;
+  std::deque<PracticePlayer> players;                 // stay where they are: fights point to them
+  std::deque<std::pair<std::string, std::string>> given;  // "reqId" → its answer, the oldest first
+};

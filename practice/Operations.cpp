@@ -1,0 +1,20 @@
+#include "practice/Operations.h"
+
+#include <unordered_map>
+
+const Operation* FindOperation(std::string_view path) {
+  static const auto operations = [] {
+    std::unordered_map<std::string_view, Operation> all;
+    for (auto area : {SessionOperations, MainOperations, CollectionOperations, ProfileOperations,
+                      ExplorationOperations, ReportOperations})
+      for (const Operation& operation : area()) all.emplace(operation.path, operation);
+    return all;
+  }();
+  auto found = operations.find(path);
+  return found == operations.end() ? nullptr : &found->second;
+}
+
+const JSONValue& Call::Data(const std::string& name) const {
+  std::string language = question.Has("language") ? question.Text("language") : player.user.GetString("language");
+  return game.Data(name, language);
+}

@@ -1,0 +1,79 @@
+#pragma once
+
+#include <condition_variable>
+#include <cstdint>
+#include <memory>
+#include <mutex>
+#include <string>
+#include <string_view>
+#include <thread>
+#include <vector>
+
+#include "practice/Question.h"
+
+class PracticeGame;
+
+/// Something that goes wrong on the way to the server or back, so that it can be tried.
+struct Fault {
+  enum class Drop { None, BeforeEffect, AfterEffect };
+
+  std::string path;         // only questions to this address, "/api/main"; empty: any
+  int times = 1;            // how many questions it befalls; -1: all from now on
+  double delay = 0;         // seconds until the answer goes out
+  Drop drop = Drop::None;   // the line breaks, before or after the operation took effect
+  int error = 0;            // refused with this code: {"error":501} still working, 600 maintenance, 400 unknown token ...
+  int timeEnd = 0;          // with 601: seconds until maintenance begins
+  int status = 200;         // HTTP status; from 400 on there is no game answer
+};
+
+/// What a client gets to see. A dropped answer has no text.
+struct Reply {
+  std::string text;
+  int status = 200;
+  bool dropped = false;
+  double delay = 0;
+};
+
+/// A small game server for one machine: the game can be started, played and tested anywhere. It keeps all players in
+/// memory. Tests and benchmarks start one in their own process, or ask it without a socket.
+class PracticeServer {
+public:
+  explicit PracticeServer(const std::string& dataFolder = "practice/data");
+  ~PracticeServer();
+
+  /// Answers over HTTP on this machine only; port 0 takes a free one. Gives the address.
+  const std::string& Start(int port = 0);
+  void Stop();
+  /// "http://127.0.0.1:40123"; empty while it doesn't answer over HTTP.
+  const std::string& Address() const { return address; }
+
+  /// The way without a socket: the text of the answer at once, whatever delay a fault asks for.
+  std::string Answer(std::string_view path, Fields query = {}, Fields form = {});
+  Reply Ask(const Question& question);
+
+  /// The fault befalls the next questions that fit; several wait in a row.
+  void Next(Fault fault);
+  void NoFaults();
+
+  /// All questions so far, the oldest first.
+  std::vector<Question> Asked() const;
+  /// Only their addresses.
+  std::vector<std::string> AskedPaths() const;
+  void ForgetAsked();
+
+  /// The state of the game behind the answers: players, their cards, fights. Not while a client is asking.
+  PracticeGame& Game() { return *game; }
+
+private:
+  struct Http;
+
+  bool TakeFault(const Question& question, Fault& fault);
+
+  std::unique_ptr<PracticeGame> game;
+  std::unique_ptr<Http> http;
+  std::string address;
+
+  mutable std::mutex mutex;  // the game, the faults and the questions: one question at a time
+  std::vector<Fault> faults;
+  std::vector<Question> asked;
+};

@@ -1,0 +1,74 @@
+#include "practice/Server.h"
+
+#include <gtest/gtest.h>
+
+#include <httplib.h>
+
+#include "base/Json.h"
+#include "practice/Game.h"
+
+namespace {
+
+std::string NewToken(PracticeServer& server) {
+  return JSONObject::Parse(server.Answer("/api/auth/trackInstall")).GetString("token");
+}
+
+int ErrorOf(const std::string& answer) { return JSONObject::Parse(answer).GetInt("error"); }
+
+}  // namespace
+
+TEST(PracticeServer, AnswersOverHttpWhatItAnswersInProcess) {
+  PracticeServer server;
+  httplib::Client client(server.Start());
+  std::string token = NewToken(server);
+  auto answer = client.Post("/api/profile/changeLanguage?token=" + token, httplib::Params{{"language", "RU"}});
+  ASSERT_TRUE(answer);
+  EXPECT_EQ(JSONObject::Parse(answer->body).GetObject("user").GetString("language"), "RU");
+  EXPECT_EQ(server.Asked().back().form, (Fields{{"language", "RU"}}));
+}
+
+TEST(PracticeServer, RefusesAnUnknownTokenAndAnUnknownAddress) {
+  PracticeServer server;
+  EXPECT_EQ(ErrorOf(server.Answer("/api/main", {{"token", "stranger"}})), 400);
+  EXPECT_EQ(ErrorOf(server.Answer("/api/nowhere", {{"token", NewToken(server)}})), 407);
+}
+
+TEST(PracticeServer, TheSameRequestTakesEffectOnceThoughItsAnswerWasLost) {
+  PracticeServer server;
+  httplib::Client client(server.Start());
+  PracticePlayer& player = server.Game().NewPlayer();
+  player.Set("gold", 250);
+  player.user.Remove("canChangeNameFree");
+  server.Next({.drop = Fault::Drop::AfterEffect});
+
+  std::string address = "/api/profile/changeName?reqId=tap-1&token=" + player.token;
+  EXPECT_FALSE(client.Post(address, httplib::Params{{"name", "Ольха"}}));
+  EXPECT_EQ(player.Number("gold"), 150);
+  auto again = client.Post(address, httplib::Params{{"name", "Ольха"}});
+  ASSERT_TRUE(again);
+  EXPECT_EQ(JSONObject::Parse(again->body).GetObject("user").GetString("name"), "Ольха");
+  EXPECT_EQ(player.Number("gold"), 150);
+}
+
+TEST(PracticeServer, FaultsBefallWhatTheyAreMeantFor) {
+  PracticeServer server;
+  httplib::Client client(server.Start());
+  std::string token = NewToken(server);
+  std::string main = "/api/main?token=" + token;
+
+  server.Next({.path = "/api/auth/social", .error = 501});
+  server.Next({.drop = Fault::Drop::BeforeEffect});
+  server.Next({.status = 503});
+  server.Next({.delay = 0.2});
+  server.Next({.times = -1, .error = 600});
+
+  EXPECT_FALSE(client.Get(main));
+  EXPECT_EQ(client.Get(main)->status, 503);
+  auto start = std::chrono::steady_clock::now();
+  EXPECT_EQ(ErrorOf(client.Get(main)->body), 0);
+  EXPECT_GE(std::chrono::steady_clock::now() - start, std::chrono::milliseconds(190));
+  EXPECT_EQ(ErrorOf(client.Get("/api/auth/social?token=" + token)->body), 501);
+  for (int i = 0; i < 3; ++i) EXPECT_EQ(ErrorOf(client.Get(main)->body), 600);
+  server.NoFaults();
+  EXPECT_EQ(ErrorOf(client.Get(main)->body), 0);
+}
