@@ -56,8 +56,12 @@ struct CardData {
   CardData() = default;
   explicit CardData(const JSONObject& json);
 
-  /// A copy for showing and fighting, with the values of that level. The progress within the level is left to others.
-  CardData AtLevel(int exp, int level, int evolution, int quality) const;
+protected:
+  template <class T>
+  friend class Definitions;
+  friend class CardDataCollection;
+  /// A copy with the values of a level.
+  void TakeFrom(const CardData& definition, int exp, int level, int evolution, int quality);
 };
 
 /// A spell of the game.
@@ -66,9 +70,6 @@ struct SpellData : CardData {
     int spellLevel = 0;
     int mana = 0;
     int value = 0;
-
-    Tier() = default;
-    explicit Tier(const JSONObject& json);
   };
 
   std::vector<Tier> tiers;
@@ -78,7 +79,9 @@ struct SpellData : CardData {
   SpellData() = default;
   explicit SpellData(const JSONObject& json);
 
-  SpellData AtLevel(int exp, int level, int evolution, int quality) const;
+protected:
+  friend class CardDataCollection;
+  void TakeFrom(const SpellData& definition, int exp, int level, int evolution, int quality);
 };
 
 /// The gems that a spell needs to reach a tier.
