@@ -40,14 +40,50 @@ void Cards(Call& call) {
   for (const PracticeCard& card : call.player.cards) cards.Add(CardAnswer(card));
   for (const JSONValue& value : JSONObject(call.Data("spells")).GetArray("spells")) {
     JSONObject spell(value);
-    if (std::ranges::find(call.player.spells, spell.GetInt("cardId")) == call.player.spells.end()) continue;
+    if (std::ranges::find(call.player.spells, spell.GetInt("id")) == call.player.spells.end()) continue;
     spells.Add(JSONObject()
-                   .Add("cardId", spell.Get("cardId"))
+                   .Add("cardId", spell.Get("id"))
                    .Add("name", spell.Get("name"))
-                   .Add("description", spell.Get("description"))
-                   .Add("gacha", spell.Get("gacha")));
+                   .Add("description", spell.Get("text"))
+                   .Add("gacha", false));
   }
   call.answer.Add("userCards", cards).Add("userSpells", spells);
+}
+
+/// "cards" lists {"position", "cardId"}; cards that the player doesn't own stay out.
+void SaveSquad(Call& call) {
+  PracticePlayer& player = call.player;
+  int id = call.question.Number("deckId");
+  PracticeSquad& squad = player.Squad(id);
+  squad.cards.assign(4, 0);
+  for (const JSONValue& value : JSONArray::Parse(call.question.Text("cards"))) {
+    JSONObject card(value);
+    int position = card.GetInt("position");
+    if (position >= 1 && position <= 4 && player.Card(card.GetInt("cardId")))
+      squad.cards[position - 1] = card.GetInt("cardId");
+  }
+  if (call.question.Text("changeDeck") == "1") player.squad = id;
+}
+
+/// The strongest cards: fighters in front, the others behind them.
+void FillSquad(Call& call) {
+  PracticePlayer& player = call.player;
+  std::vector<PracticeCard> cards = player.cards;
+  std::ranges::sort(cards, [](const PracticeCard& a, const PracticeCard& b) {
+    return a.level != b.level ? a.level > b.level : a.cardId < b.cardId;
+  });
+  if (cards.size() > 4) cards.resize(4);
+  PracticeSquad& squad = player.Squad(call.question.Number("deckId"));
+  squad.cards.clear();
+  for (bool melee : {true, false})
+    for (const PracticeCard& card : cards)
+      if (melee == (call.game.cards.Find(card.cardId).GetString("kind") == "melee")) squad.cards.push_back(card.cardId);
+  call.answer.Add("userDeck", SquadAnswer(player, squad));
+}
+
+void SeenCard(Call& call) {
+  if (PracticeCard* card = call.player.Card(call.question.Number("cardId"))) card->isNew = false;
+  Cards(call);
 }
 
 }  // namespace
@@ -56,5 +92,8 @@ std::vector<Operation> CollectionOperations() {
   return {
       {"/api/main/user_cards", Cards},
       {"/api/main/user_decks", Squads},
+      {"/api/main/set_deck", SaveSquad},
+      {"/api/main/autoTeam", FillSquad},
+      {"/api/main/setNotNew", SeenCard},
   };
 }

@@ -9,8 +9,12 @@ void Bosses(Call& call) {
   JSONArray bosses;
   for (const JSONValue& value : map.GetArray("bosses")) {
     JSONObject boss(value);
+    JSONArray cards;
+    int position = 0;
+    for (const JSONValue& card : boss.GetArray("squad"))
+      cards.Add(JSONObject().Add("cardId", card).Add("level", boss.Get("level")).Add("position", ++position));
     int stars = call.player.stars[boss.GetInt("bossId")];
-    bosses.Add(boss.Add("stars", stars).Add("finish", stars >= 3));
+    bosses.Add(boss.Add("cards", cards).Add("stars", stars).Add("finish", stars >= 3));
   }
   call.answer.Add("bosses", bosses).Add("chapters", map.Get("chapters"));
 }

@@ -57,9 +57,9 @@ PracticeCard* PracticePlayer::Card(int cardId) {
   return found == cards.end() ? nullptr : &*found;
 }
 
-const PracticeSquad& PracticePlayer::CurrentSquad() const {
-  auto found = std::ranges::find(squads, squad, &PracticeSquad::id);
-  return found == squads.end() ? squads.front() : *found;
+PracticeSquad& PracticePlayer::Squad(int id) {
+  auto found = std::ranges::find(squads, id, &PracticeSquad::id);
+  return found == squads.end() ? squads.emplace_back(PracticeSquad{id, "", {}}) : *found;
 }
 
 PracticeGame::PracticeGame(const std::string& dataFolder) : dataFolder(dataFolder) {
@@ -138,7 +138,7 @@ const std::string& PracticeGame::NewToken(PracticePlayer& player) {
 }
 
 void PracticeGame::GiveExperience(PracticePlayer& player, int amount) {
-  JSONArray needs = JSONObject(Data("tables")).GetArray("playerLevels");
+  JSONArray needs = JSONObject(Data("levels")).GetArray("playerExperience");
   int level = player.Number("level");
   int exp = player.Number("exp") + amount;
   int reached = level;

@@ -11,6 +11,7 @@
 #include <vector>
 
 #include "base/Json.h"
+#include "practice/Cards.h"
 #include "practice/Question.h"
 
 struct PracticeCard {
@@ -51,7 +52,8 @@ struct PracticePlayer {
   bool Pay(std::string_view key, int amount);
 
   PracticeCard* Card(int cardId);
-  const PracticeSquad& CurrentSquad() const;
+  /// The squad of that number; an empty one is made when there is none.
+  PracticeSquad& Squad(int id);
 };
 
 /// The state of the game behind the answers. One question at a time.
@@ -80,6 +82,8 @@ public:
   const JSONValue& Data(const std::string& name);
   /// The same in one language: every {"ru": ..., "en": ...} becomes the text of that language.
   const JSONValue& Data(const std::string& name, std::string_view language);
+
+  PracticeCards cards{*this};
 
   /// What the server draws: tokens, opponents, seeds. A test may seed it.
   std::mt19937_64 chance{std::random_device{}()};

@@ -13,9 +13,9 @@ void MainState(Call& call) {
 
 void Definitions(Call& call) {
   for (const JSONMember& part : JSONObject(call.Data("tables"))) call.answer.Add(part);
-  JSONArray cards = JSONObject(call.Data("cards")).GetArray("cards");
+  JSONArray cards = call.game.cards.Cards(call.Language());
   call.answer.Add("cards", cards).Add("cardsSize", cards.Length());
-  call.answer.Add("spells", JSONObject(call.Data("spells")).GetArray("spells"));
+  call.answer.Add("spells", call.game.cards.Spells(call.Language()));
 }
 
 }  // namespace

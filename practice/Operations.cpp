@@ -14,7 +14,6 @@ const Operation* FindOperation(std::string_view path) {
   return found == operations.end() ? nullptr : &found->second;
 }
 
-const JSONValue& Call::Data(const std::string& name) const {
-  std::string language = question.Has("language") ? question.Text("language") : player.user.GetString("language");
-  return game.Data(name, language);
+std::string Call::Language() const {
+  return question.Has("language") ? question.Text("language") : player.user.GetString("language");
 }

@@ -13,8 +13,9 @@ struct Call {
   JSONObject answer;       // the operation's own keys; those of every answer come by themselves
 
   void Refuse(int error) { answer.Add("error", error); }
-  /// Texts in the language of the player, or in the one asked for.
-  const JSONValue& Data(const std::string& name) const;
+  /// The language asked for, else the player's.
+  std::string Language() const;
+  const JSONValue& Data(const std::string& name) const { return game.Data(name, Language()); }
 };
 
 /// What the server does for one address.

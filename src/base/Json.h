@@ -148,3 +148,12 @@ private:
   friend struct JSONValue;
   std::shared_ptr<JSONList> list;
 };
+
+/// One `T` for each element, each built from its object.
+template <class T>
+std::vector<T> ReadList(const JSONArray& array) {
+  std::vector<T> list;
+  list.reserve(array.Length());
+  for (const JSONValue& element : array) list.emplace_back(JSONObject(element));
+  return list;
+}

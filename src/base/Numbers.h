@@ -1,8 +1,11 @@
 #pragma once
 
+#include <charconv>
 #include <cmath>
 #include <cstdint>
 #include <limits>
+#include <optional>
+#include <string_view>
 
 /// Whole part of a number, kept inside the range of the result; not-a-number gives 0.
 template <class Whole>
@@ -16,3 +19,11 @@ Whole ToWhole(double value) {
 
 inline std::int32_t ToInt(double value) { return ToWhole<std::int32_t>(value); }
 inline std::int64_t ToLong(double value) { return ToWhole<std::int64_t>(value); }
+
+/// A text that is a whole number and nothing else; none otherwise.
+inline std::optional<std::int32_t> ParseInt(std::string_view text) {
+  std::int32_t number = 0;
+  auto [stop, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+  if (error != std::errc() || stop != text.data() + text.size()) return std::nullopt;
+  return number;
+}

@@ -56,12 +56,8 @@ struct CardData {
   CardData() = default;
   explicit CardData(const JSONObject& json);
 
-protected:
-  template <class T>
-  friend class Definitions;
-  friend class CardDataCollection;
-  /// A copy with the values of a level.
-  void TakeFrom(const CardData& definition, int exp, int level, int evolution, int quality);
+  /// A copy for showing and fighting, with the values of that level. The progress within the level is left to others.
+  CardData AtLevel(int exp, int level, int evolution, int quality) const;
 };
 
 /// A spell of the game.
@@ -70,6 +66,9 @@ struct SpellData : CardData {
     int spellLevel = 0;
     int mana = 0;
     int value = 0;
+
+    Tier() = default;
+    explicit Tier(const JSONObject& json);
   };
 
   std::vector<Tier> tiers;
@@ -79,9 +78,7 @@ struct SpellData : CardData {
   SpellData() = default;
   explicit SpellData(const JSONObject& json);
 
-protected:
-  friend class CardDataCollection;
-  void TakeFrom(const SpellData& definition, int exp, int level, int evolution, int quality);
+  SpellData AtLevel(int exp, int level, int evolution, int quality) const;
 };
 
 /// The gems that a spell needs to reach a tier.

@@ -4,11 +4,16 @@
 
 #include <cstdlib>
 #include <memory>
-#include <typeinfo>
 
 #include "engine/Object.h"
 #include "engine/Routine.h"
 #include "engine/Scene.h"
+
+std::string TypeName(const std::type_info& type) {
+  int status = 0;
+  std::unique_ptr<char, void (*)(void*)> text(abi::__cxa_demangle(type.name(), nullptr, nullptr, &status), std::free);
+  return text ? text.get() : type.name();
+}
 
 Component::~Component() { StopRoutines(); }
 
@@ -28,13 +33,6 @@ void Component::StopRoutines() {
   for (RoutineState* state : present) ++state->holders;
   for (RoutineState* state : present) state->Stop();
   for (RoutineState* state : present) state->Release();
-}
-
-std::string Component::ClassName() const {
-  int status = 0;
-  std::unique_ptr<char, void (*)(void*)> text(abi::__cxa_demangle(typeid(*this).name(), nullptr, nullptr, &status),
-                                              std::free);
-  return text ? text.get() : typeid(*this).name();
 }
 
 void Component::SwitchOn() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <typeinfo>
 #include <vector>
 
 #include "base/Vector.h"
@@ -8,6 +9,9 @@
 
 class Object;
 struct RoutineState;
+
+/// The name of a class as it stands in the code.
+std::string TypeName(const std::type_info& type);
 
 /// A piece of behaviour on an object. Its life, in order: created (once, when its object first becomes active),
 /// enabled, started (once, before its first frame), a call each frame, disabled, destroyed. Parents come before
@@ -45,8 +49,7 @@ public:
   /// Ends every routine that this component started.
   void StopRoutines();
 
-  /// The name of the component's class.
-  std::string ClassName() const;
+  std::string ClassName() const { return TypeName(typeid(*this)); }
 
 private:
   friend class Object;

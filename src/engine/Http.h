@@ -1,6 +1,7 @@
 #pragma once
 
 #include <concepts>
+#include <initializer_list>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -10,6 +11,18 @@
 /// A URL-encoded form: fields in the order in which they were added; a name may come several times.
 class HttpForm {
 public:
+  struct Field {
+    std::string name, value;
+    Field(std::string_view name, std::string_view value) : name(name), value(value) {}
+    Field(std::string_view name, std::integral auto value) : name(name), value(std::to_string(value)) {}
+  };
+
+  HttpForm() = default;
+  /// HttpForm{{"cardId", card.id}, {"name", name}}
+  HttpForm(std::initializer_list<Field> list) {
+    for (const Field& field : list) AddField(field.name, field.value);
+  }
+
   void AddField(std::string_view name, std::string_view value);
   void AddField(std::string_view name, std::integral auto value) { AddField(name, std::to_string(value)); }
 

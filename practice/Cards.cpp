@@ -1,0 +1,107 @@
+#include "practice/Cards.h"
+
+#include <cmath>
+
+#include "practice/Game.h"
+
+namespace {
+
+/// A number of the data file that is only written down when it is unusual.
+int Or(const JSONObject& card, std::string_view key, int usual) {
+  return card.ContainsKey(key) ? card.GetInt(key) : usual;
+}
+
+JSONObject FindIn(const JSONArray& list, int id) {
+  for (const JSONValue& value : list)
+    if (JSONObject card(value); card.GetInt("id") == id) return card;
+  return JSONObject::None();
+}
+
+}  // namespace
+
+JSONObject PracticeCards::Find(int cardId) { return FindIn(JSONObject(game.Data("cards")).GetArray("cards"), cardId); }
+
+JSONObject PracticeCards::FindSpell(int spellId) {
+  return FindIn(JSONObject(game.Data("spells")).GetArray("spells"), spellId);
+}
+
+int PracticeCards::AtLevel(const JSONObject& card, std::string_view number, int level) {
+  int first = card.GetInt(number);
+  if (number == "power" && card.ContainsKey("powerGrows") && !card.GetBoolean("powerGrows")) return first;
+  double growth = JSONObject(game.Data("levels")).GetNumber("cardGrowth");
+  return static_cast<int>(std::lround(first * (1 + growth * (level - 1))));
+}
+
+JSONObject PracticeCards::Describe(const JSONObject& card, const JSONObject& texts) {
+  bool melee = card.GetString("kind") == "melee";
+  int targets = Or(card, "targets", 1);
+  int casts = card.GetInt("casts");
+  std::string ability = card.GetString("ability");
+  std::string attack = targets > 1 ? "many" : melee ? "melee" : "range";
+  std::string skill = texts.GetObject("abilities").GetString(ability);
+  return JSONObject()
+      .Add("cardId", card.Get("id"))
+      .Add("name", card.Get("name"))
+      .Add("baseHealth", card.GetInt("health"))
+      .Add("baseAttack", card.GetInt("attack"))
+      .Add("baseRange", Or(card, "range", melee ? 1 : 2))
+      .Add("attackType", melee && !card.GetBoolean("bothColumns") ? 1 : 2)
+      .Add("targetsCount", targets)
+      .Add("castType", ability)
+      .Add("canCast", casts > 0 && !card.GetBoolean("passive"))
+      .Add("castMaxTimes", casts)
+      .Add("castTargetsCount", Or(card, "castTargets", 1))
+      .Add("castPower", card.GetInt("power"))
+      .Add("castSubPower", card.GetInt("percent"))
+      .Add("criticalType", card.GetString("critical"))
+      .Add("filter", card.GetString("kind"))
+      .Add("particles", 10)
+      .Add("hidePower", card.GetInt("power") == 0)
+      .Add("descriptionAttack", texts.GetObject("attacks").GetString(attack))
+      .Add("description", skill)
+      .Add("descriptionBattle", skill);
+}
+
+JSONArray PracticeCards::Cards(std::string_view language) {
+  JSONObject texts(game.Data("abilities", language));
+  int levels = JSONObject(game.Data("tables")).GetArray("expCards").Length();
+  JSONArray cards;
+  for (const JSONValue& value : JSONObject(game.Data("cards", language)).GetArray("cards")) {
+    JSONObject card(value);
+    JSONArray stats;
+    for (int level = 1; level <= levels; ++level)
+      stats.Add(JSONObject()
+                    .Add("attack", AtLevel(card, "attack", level))
+                    .Add("power", AtLevel(card, "power", level))
+                    .Add("health", AtLevel(card, "health", level)));
+    cards.Add(Describe(card, texts).Add("view", card.GetBoolean("hidden")).Add("stats", stats));
+  }
+  return cards;
+}
+
+JSONArray PracticeCards::Spells(std::string_view language) {
+  JSONObject texts(game.Data("abilities", language));
+  int levels = JSONObject(game.Data("tables")).GetArray("spellQualities").Length();
+  JSONArray spells;
+  for (const JSONValue& value : JSONObject(game.Data("spells", language)).GetArray("spells")) {
+    JSONObject spell(value);
+    std::string_view strength = spell.ContainsKey("attack") ? "attack" : "power";
+    JSONArray tiers;
+    for (int level = 1; level <= levels; ++level)
+      tiers.Add(JSONObject()
+                    .Add("level", level)
+                    .Add("mana", spell.GetInt("mana"))
+                    .Add("value", AtLevel(spell, strength, 1 + 2 * (level - 1))));
+    JSONArray stats;
+    stats.Add(JSONObject().Add("attack", spell.GetInt("attack")).Add("power", spell.GetInt("power")).Add("health", 0));
+    spells.Add(Describe(spell, texts)
+                   .Add("baseRange", 3)  // reaches every card, whatever stands in front
+                   .Add("description", spell.Get("text"))
+                   .Add("descriptionBattle", spell.Get("text"))
+                   .Add("mana", spell.GetInt("mana"))
+                   .Add("gacha", false)
+                   .Add("values", tiers)
+                   .Add("stats", stats));
+  }
+  return spells;
+}

@@ -1,0 +1,112 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/Component.h"
+#include "engine/Routine.h"
+#include "net/Exchange.h"
+#include "net/RequestPool.h"
+
+/// Puts the game's work with the server in one line. A screen adds an entry, usually a closure with a filter text that
+/// calls a request component; one entry at a time is sent and waited for. A second tap on the same button finds its
+/// filter in the line and adds nothing.
+class ActionManager : public Component {
+public:
+  enum class RequestTypes : int {
+    BaseData, SavePlayer, MainMenu, MainMenu_CardsGet, CardData, FightPvP, FightEnter, FightWait, FightWaitBot,
+    FightWaitJoin, FightWaitBotJoin, FightBossPreview, FightPvP_EnemyMove, FightPvP_MyMove, FightPvP_Leave,
+    FightPvP_Timeout, Exploration, Collection, QuestDaily, QuestDailyFinish, Admin_MaximizeCards, Admin_MinimizeCards,
+    Admin_KillAll, Admin_CardLevelUp, Admin_CardLevelDown, Admin_TimeShuffle, Callback, Other,
+  };
+
+  struct RequestClass {
+    RequestTypes RType = RequestTypes::Other;
+    std::vector<std::int32_t> V_int_params;
+    std::vector<std::string> V_str_params;
+    bool V_bool_param_1 = false;
+    std::function<void()> V_callback_param;
+    std::string V_callback_filter;
+    bool priority = false;
+    std::string unique_id;  // stays the same when the entry is sent again
+    int Req_number = 0;     // of its latest sending
+  };
+  using Entry = std::shared_ptr<RequestClass>;
+  using Texts = std::vector<std::string>;
+
+  /// What a kind of entry sends. For the `wiring.cpp` of the feature that owns the request.
+  static void SendsWith(RequestTypes kind, std::function<void(const RequestClass&)> send);
+
+  // Adding work.
+  static void RequestClass_add(std::function<void()> action, std::string filter, bool priority = false);
+  static void RequestClass_add(RequestTypes kind);
+  static void RequestClass_add(RequestTypes kind, bool flag);
+  static void RequestClass_add(RequestTypes kind, Texts texts);
+  static void RequestClass_add(RequestTypes kind, std::int32_t number, Texts texts = {});
+  static void RClass_add(RequestClass entry);
+
+  static bool HasRequest(std::string_view filter);
+  static int RequestsInList() { return static_cast<int>(List_requests.size()); }
+  /// Takes entries out of the line; the answer of one in flight will be dropped.
+  static void UnActualizeRequest(const Texts& filters);
+  static void UnActualizeRequests();
+
+  // For the requests themselves.
+  /// The id of the entry in flight, else of the last one.
+  static std::string GetLastRequestUniqueID();
+  /// Ends the wait for the entry in flight, its repetition, or both.
+  static void Free(Frees what);
+  /// A question went unanswered: at three the player is told that the connection is lost.
+  static void RequestFailed(int num);
+  static void RequestNotFailed();
+  static void RequestFailedYes();
+  /// Tells the player that the connection is lost, until the next answer.
+  static void ShowBadConnection();
+  /// A message that goes away by itself.
+  static void ShowError(const std::string& text);
+
+  static double TimeOutInterval();
+  static void LastRequestsTime(double seconds);
+  static double ResendInterval() { return 1.5; }
+
+  /// The request component of a class, built at its first use.
+  template <class T>
+  static Ref<T> GetRequest() {
+    return request_pool_static ? request_pool_static->GetRequest<T>() : nullptr;
+  }
+
+  static Ref<ActionManager> Instance();
+
+  static inline Ref<RequestPool> request_pool_static;
+  static inline std::vector<Entry> List_requests;  // the entry in flight stays at the head until it is finished
+  static inline Entry RC_current;                  // in flight, or none
+  static inline bool is_request_wait = false;
+  static inline bool is_need_resend = false;
+  static inline bool is_request_processing = true;
+  static inline bool is_request_failed = false;
+  static inline bool is_server_501_processing = false;
+  static inline int Request_number = 0;  // moves on with every sending, and when an answer is no longer wanted
+  static inline int Fail_raw_number = 0;
+  static inline double last_success_request_time = 0;
+
+  /// Versions of what the game may load from outside.
+  int versScenes = 1;
+  int versSoundBundle = 1;
+
+  void OnCreated() override;
+
+private:
+  Routine ProcessRequest();
+  static void SendRequest(RequestClass& entry);
+  static bool IsInLine(const Entry& entry);
+
+  static inline Ref<ActionManager> manager;
+  static inline std::string lastRequestUniqueID;
+  static inline double V_last_request_time = 0;
+  static inline std::vector<double> _lastRequestsTimes;
+};

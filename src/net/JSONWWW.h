@@ -1,0 +1,61 @@
+#pragma once
+
+#include <functional>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "base/Json.h"
+#include "engine/Http.h"
+
+/// One question on its way to the game server. It adds the session to the address, keeps ordinary questions from
+/// running over each other, repeats a broken transfer at once, gives up in time, and checks the answer. Request
+/// components use it through `Exchange`.
+class JSONWWW {
+public:
+  enum Options { None = 0, SkipCollisionCheck = 1, WithUniqueIdSend = 2, ErrorNotReturnNull = 4 };
+  using StartTransfer = std::function<HttpTransfer(const std::string& address)>;
+
+  JSONWWW(const std::string& url, StartTransfer start, int options);
+  JSONWWW(const JSONWWW&) = delete;
+  JSONWWW& operator=(const JSONWWW&) = delete;
+  ~JSONWWW() { Dispose(); }
+
+  /// To be asked once a frame: true while the caller must wait.
+  bool processing();
+  /// The checked answer, or none. Once, after `processing` turned false.
+  JSONObject GetResponse();
+  void Dispose();
+
+  /// The address with the session's token and the game's version.
+  static std::string UrlFinalizer(std::string url);
+  /// Seconds since the present question began; 0 without one.
+  static double RequestTime();
+  static double TimeFromLastRequest();
+
+  /// The server is being looked after: back to the login, from where the player can try again.
+  static void ServerServicing();
+
+private:
+  /// False when the answer ends here.
+  bool React(int code, const JSONObject& answer);
+  void TakeEnvelope(const JSONObject& answer);
+  bool IsCurrent() const;
+
+  std::string currentUrl;
+  StartTransfer start;
+  HttpTransfer downloader;
+  int options;
+  int id;             // tells apart the questions of a run
+  int requestNumber;  // of the queue, when this one was put
+  int retry_counter = 3;
+  double command_start_current;
+  bool has_lag = false;
+  bool blocksScreen = false;
+
+  static inline int made = 0;
+  static inline int command_current = 0;  // the id of the question that holds the line; 0: none
+  static inline double command_start_time = 0;
+  static inline double V_time_last_request = 0;
+  static inline int screenBlocks = 0;
+};

@@ -1,0 +1,44 @@
+#pragma once
+
+#include <optional>
+#include <string>
+
+#include "engine/Component.h"
+#include "engine/Routine.h"
+
+/// Fetches a page of help and shows it: as a screen of its own, or in the information pop-up.
+class InformationRequest : public Component {
+public:
+  void Send(const std::string& title, const std::string& tag, bool isBBCode, bool asState);
+  /// Under the server's own title.
+  void Send(const std::string& tag, bool isBBCode, bool asState);
+
+private:
+  Routine Show(std::string tag, std::optional<std::string> title, bool isBBCode, bool asState);
+};
+
+/// Asks only for what every answer carries: the player's resources and timers.
+class TimerRequest : public Component {
+public:
+  void Send();
+
+private:
+  Routine Ask();
+};
+
+/// The card backs that the player may choose from.
+class CardBacksRequest : public Component {
+public:
+  void Send();
+
+private:
+  Routine Load();
+};
+
+class AvatarsRequest : public Component {
+public:
+  void Send();
+
+private:
+  Routine Load();
+};

@@ -1,0 +1,30 @@
+#pragma once
+
+#include <string>
+
+#include "engine/Component.h"
+#include "engine/Routine.h"
+
+/// Loads the game's definitions in the player's language: cards, spells, items, gems, prices, criticals.
+class CardDataRequest : public Component {
+public:
+  void Send() { SendForce(); }
+  void SendForce();
+
+  static inline bool is_loading = false;
+
+private:
+  Routine Load(std::string url, int langCode);
+};
+
+/// From the login to the first screen: definitions, collection, exploration, and then where the player belongs.
+class BaseDataRequest : public Component {
+public:
+  void Send();
+
+  /// From now on answers may lead the player back into a running fight.
+  static inline bool dataLoaded = false;
+
+private:
+  Routine Load();
+};

@@ -1,0 +1,143 @@
+#pragma once
+
+#include <map>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "base/Hook.h"
+#include "engine/Component.h"
+#include "engine/Routine.h"
+#include "engine/Sound.h"
+
+/// The sounds of the game by name.
+struct AudioList {
+  static constexpr const char* BackgroundLoader = "background_loader";
+  static constexpr const char* BackgroundMain = "background_main_";
+  static constexpr const char* BackgroundBattle = "background_battle_";
+  static constexpr const char* BackgroundReward = "background_reward";
+  static constexpr const char* MenuClick = "menu_click";
+  static constexpr const char* ActionClick = "action_click";
+  static constexpr const char* ActionExit = "action_exit";
+  static constexpr const char* LoginError = "login_error";
+  static constexpr const char* WindowOpen = "window_open";
+  static constexpr const char* ShopBuy = "shop_buy";
+  static constexpr const char* CardStatUp = "CardStat_Up";
+  static constexpr const char* OpenChest = "Open_Chest";
+  static constexpr const char* TaskComplete = "Task_Complete";
+  static constexpr const char* StartArenaBattle = "StartArenaBattle";
+  static constexpr const char* Coin = "Coin";
+  static constexpr const char* ribbon = "ribbon";
+  static constexpr const char* RewardBossWin = "reward_boss_win";
+  static constexpr const char* RewardBossLose = "reward_boss_lose";
+  static constexpr const char* RewardArenaLose = "reward_arena_lose";
+  static constexpr const char* RewardArenaWin = "reward_arena_win";
+  static constexpr const char* RewardResources = "reward_resources";
+  static constexpr const char* RewardCardExp = "reward_card_exp";
+  static constexpr const char* RewardCardLevel = "reward_card_level";
+  static constexpr const char* RewardCardNew = "reware_card_new";
+  static constexpr const char* RewardCardNewReveal = "reward_card_new_reveal";
+  static constexpr const char* RewardResourcesPick = "reward_resources_pick";
+  static constexpr const char* RewardArenaStarInc = "reward_arena_star_inc";
+  static constexpr const char* RewardArenaStarIncLight = "reward_arena_star_inc_light";
+  static constexpr const char* RewardArenaStarDec = "reward_arena_star_dec";
+  static constexpr const char* RewardArenaRankInc = "reward_arena_rank_inc";
+  static constexpr const char* RewardArenaRankDec = "reward_arena_rank_dec";
+  static constexpr const char* RewardTrophy = "reward_quest";
+  static constexpr const char* RewardDailyTask = "reward_daily_task";
+  static constexpr const char* RewardLevelUp = "new_level";
+  static constexpr const char* TeamSet = "open_window";};
+
+/// Plays the music and the effects. The music fades between named lists, remembers where each one stopped, and dips
+/// while certain reward sounds play. Names that have no sound are silent.
+class AudioManager : public Component {
+public:
+  struct Hooks {
+    Hook<void()> unmuteGlobalSound;  // after every report of a pause
+    Hook<int()> soundBundleVersion;
+  };
+  static Hooks hooks;
+
+  static void Play(std::string_view name, double delay = -1);
+  static void PlayBackground(std::string_view name);
+
+  /// 0: all effects stop; more: they fade out in that time.
+  static void DumpOnlyEffects(double seconds);
+  static void DumpSound(std::string_view name, double seconds);
+  static void DumpAllSounds();
+  static void DumpBackgroundSound(double seconds);
+  static void SetTimeOfDumpFx(double seconds);
+  /// The music moves to this part of its volume.
+  static void DumpBGMusic(float part);
+
+  static void SoundsOnOff(bool on);
+  static void BackGroundOnOff(bool on);
+  static void UpdateSoundsVolumeSetting();
+  static void UpdateBgVolumeSetting();
+  static float SoundsVolume() { return soundsVolumeSettings; }
+  static void SetSoundsVolume(float volume) { soundsVolumeSettings = volume; }
+  static float BackgroundVolume() { return backgroundVolumeSettings; }
+  static void SetBackgroundVolume(float volume);
+  static bool isEnabled() { return _isEnabled; }
+  static void SetIsEnabled(bool enabled);
+
+  static bool IsNeedLoading();
+  static bool IsLoaded();
+  static Ref<AudioManager> Instance();
+  /// Music for the loading screen, before the list of sounds is read.
+  static void InitStartBackGround();
+  static void InitStatic();
+
+  void SetBgMusic(std::shared_ptr<SoundClip> newClip, int amplitude);
+  void Init();
+
+  void OnCreated() override;
+  void OnFrame() override;
+  void OnPause(bool paused) override;
+  void OnFocus(bool focused) override;
+  void OnDestroyed() override;
+
+  /// For tests: what plays now.
+  std::string MusicName() const;
+  float MusicVolume() const;
+  int EffectsPlaying() const;
+
+private:
+  struct AudioData {
+    std::shared_ptr<SoundClip> clip;
+    int volume = 100;  // per cent
+    int delay = 0;
+  };
+  Routine LoadData();
+  Routine FadeOut(int source, double seconds);
+  const AudioData* AnyVariant(std::string_view name) const;
+  void AddLine(std::string_view line);
+  void MixMusic();
+
+  std::map<std::string, std::vector<AudioData>, std::less<>> data;
+  std::unique_ptr<SoundSource> sound_background;
+  std::vector<std::unique_ptr<SoundSource>> sound_list;
+  std::shared_ptr<SoundClip> Default_clip, bgActualClip;
+  std::map<std::string, double> bgDictSoundPositions;
+  float loadingProgressStart = 0;
+  float bgActualLevel = 1, bgAudioDumper = 0, bgAudioDumperFX = 1;
+  float totalBGAudioDumper = 1, targetTotalBGAudioDumper = 1;
+  float bgCurrentAmplutude = 0, bgNextAmplutude = 1;
+  double timeOfDumpFx = 0;
+  bool is_paused = false, is_focused = true;
+
+  static bool _isEnabled;
+  static float soundsVolumeSettings, backgroundVolumeSettings;
+};
+
+/// Plays one sound when its object starts.
+class SoundPlay : public Component {
+public:
+  float delay = 0;
+  std::string clip;
+  void OnStart() override;
+
+private:
+  std::unique_ptr<SoundSource> source;
+};

@@ -1,0 +1,59 @@
+#include "shell/BackKey.h"
+
+#include <algorithm>
+
+#include "engine/Layout.h"
+#include "engine/Touch.h"
+#include "shell/StateMachine.h"
+
+HardButtonsController::Hooks HardButtonsController::hooks;
+
+LAYOUT_COMPONENT(HardButtonsController)
+LAYOUT_COMPONENT(HardButtonsCloseButton)
+
+namespace {
+std::vector<HardButtonsController::BackAction*> BackActionsPool;  // the newest last
+}
+
+void HardButtonsController::RegisterBackAction(BackAction& action) { BackActionsPool.push_back(&action); }
+
+void HardButtonsController::RemoveCurrentButtonFromPool(BackAction& action) {
+  auto found = std::ranges::find(BackActionsPool, &action);
+  if (found != BackActionsPool.end()) BackActionsPool.erase(found);
+}
+
+int HardButtonsController::RegisteredCount() { return static_cast<int>(BackActionsPool.size()); }
+
+void HardButtonsController::OnFrame() {
+  if (Touch::BackKey()) BackButtonEvent();
+}
+
+void HardButtonsController::BackButtonEvent() {
+  bool isLearnt = !hooks.isMainMenuLearnt || hooks.isMainMenuLearnt();
+  if (hooks.isBlocked() || hooks.isTutorialRunning() || !isLearnt) return;
+  if (BackActionsPool.empty()) return BackWithoutCloseButton();
+  const Actions* newest = BackActionsPool.back()->ToDo();
+  if (newest->IsEmpty()) BackActionsPool.pop_back();
+  else newest->Run();
+}
+
+void HardButtonsController::BackWithoutCloseButton() {
+  switch (StateMachine::State()) {
+    case GameState::MainMenu: return hooks.showExitDialog();
+    case GameState::FightPvPWait_v02:
+    case GameState::FightTournament:
+    case GameState::Exploration:
+    case GameState::ClanWar:
+    case GameState::ChampionshipEnter: return StateMachine::SetState(GameState::MainMenu);
+    default: return;
+  }
+}
+
+HardButtonsCloseButton::~HardButtonsCloseButton() { HardButtonsController::RemoveCurrentButtonFromPool(my_action); }
+
+void HardButtonsCloseButton::OnEnabled() {
+  my_action.button = object().Get<Button>();
+  HardButtonsController::RegisterBackAction(my_action);
+}
+
+void HardButtonsCloseButton::OnDisabled() { HardButtonsController::RemoveCurrentButtonFromPool(my_action); }

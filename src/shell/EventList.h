@@ -1,0 +1,36 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "base/Event.h"
+#include "data/UpgradeTimerData.h"
+#include "shell/GameState.h"
+
+class TutorialBase;
+
+/// A notice that the phone will show at its time.
+struct NotificationData {
+  int id = 0;
+  double delay = 0;  // seconds from when it was scheduled
+  std::string title, text;
+};
+
+/// What the rooms of the game tell each other without knowing each other. Each event has one owner who raises it;
+/// subscribers run at once, inside that call, in the order in which they subscribed.
+struct EventList {
+  static inline Event<GameState> ChangeState;  // the state just entered
+  static inline Event<int> ServerError;        // every error code of an answer, before anything is done about it
+  static inline Event<int> ShopTabChange;
+  static inline Event<std::string> PurchaseComplete;  // the store's product id
+  static inline Event<UpgradeTimerData> UpgradeComplete;
+  static inline Event<TutorialBase*> TutorialFinished;
+  static inline Event<TutorialBase*> CurrentTutorialChanged;  // the one that runs now, or none
+  static inline Event<std::string> TutorialFailed;
+  static inline Event<int, int> TutorialStageChanged;  // tutorial, stage
+  static inline Event<> NotEnoughGold;
+  static inline Event<int, int> PremiumBuy;  // 1: Bravery, else Heroism; hours
+  static inline Event<> TermOfUseAccept;
+  static inline Event<std::vector<NotificationData>> NotificationUpdate;
+  static inline Event<> NotifLogButton;
+};

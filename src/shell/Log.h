@@ -1,0 +1,30 @@
+#pragma once
+
+#include <string_view>
+#include <vector>
+
+#include "base/Format.h"
+#include "base/Hook.h"
+
+/// The game's log: lines on the engine's console and, for administrators in test builds, on the screen. Session and
+/// sign-in tokens are never passed to it.
+class Log {
+public:
+  /// Whether an administrator plays; only asked in test builds.
+  static inline Hook<bool()> adminMode;
+
+  static void WriteToScreen(std::string_view text);
+  template <class First, class... Rest>
+  static void WriteToScreen(std::string_view format, const First& first, const Rest&... rest) {
+    Put(Format(format, first, rest...));
+  }
+
+  static bool IsWriteToScreen() { return is_write_to_screen; }
+  /// Switching it off also clears what is on the screen.
+  static void SetWriteToScreen(bool on);
+  static const std::vector<std::string>& ScreenLines();
+
+private:
+  static void Put(const std::string& line);
+  static inline bool is_write_to_screen = true;
+};

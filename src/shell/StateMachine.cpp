@@ -1,0 +1,55 @@
+#include "shell/StateMachine.h"
+
+#include "engine/Scene.h"
+#include "shell/EventList.h"
+#include "shell/StateHistory.h"
+
+StateMachine::Hooks StateMachine::hooks;
+
+namespace {
+Ref<StateMachine> instance;
+}
+
+Ref<StateMachine> StateMachine::Instance() { return instance; }
+GameState StateMachine::State() { return instance ? instance->mState : GameState::Error; }
+GameState StateMachine::StateNext() { return instance ? instance->mStateNext : GameState::Error; }
+Ref<PanelPool> StateMachine::PanelPool() { return instance ? instance->panel_pool : nullptr; }
+
+void StateMachine::SetState(GameState state) {
+  if (instance) instance->Enter(state);
+}
+
+StateMachine& StateMachine::Create(Object& panelRoot) {
+  if (instance) return *instance;
+  StateMachine& machine = Scene::Root().AddChild("StateMachine").Add<StateMachine>();
+  machine.panel_pool->SetRoot(panelRoot);
+  return machine;
+}
+
+void StateMachine::OnCreated() {
+  instance = this;
+  panel_pool = object().GetOrAdd<::PanelPool>();
+}
+
+void StateMachine::OnDestroyed() {
+  if (instance == this) instance = nullptr;
+}
+
+void StateMachine::SetNotDeactivatedPanels() {
+  panel_pool->DoNotDeactivate({"UISceneFrame", "UINewLevel", "CommonGameNotification"});
+  panel_pool->DoNotDeactivate(::PanelPool::not_deactivate);
+}
+
+void StateMachine::DeactivateAllPanels() { panel_pool->DeactivateAll(); }
+
+void StateMachine::Enter(GameState state) {
+  if (state == mState) return;
+  StateHistory::UpdateState(state);
+  mStateNext = state;
+  SetNotDeactivatedPanels();
+  if (hooks.configure && !hooks.configure(state)) return;
+  mState = state;
+  EventList::ChangeState.Raise(state);
+  hooks.showLastPremium();
+  hooks.showGameNotifications();
+}

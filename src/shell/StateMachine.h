@@ -1,0 +1,55 @@
+#pragma once
+
+#include "base/Hook.h"
+#include "engine/Component.h"
+#include "shell/GameState.h"
+#include "shell/PanelPool.h"
+
+/// The one authority on which screen the player sees. It sits on the object "StateMachine", which also carries the
+/// request queue and every request component. Screens change the screen by `StateMachine::SetState`.
+class StateMachine : public Component {
+public:
+  using GameState = ::GameState;
+
+  /// What a change of the screen does beyond this room, in order.
+  struct Hooks {
+    /// Panels, header, footer, music and format of a state. False: the change ends here, the old state stays.
+    Hook<bool(GameState)> configure;
+    Hook<void()> showLastPremium;
+    Hook<void()> showGameNotifications;
+  };
+  static Hooks hooks;
+
+  /// `Error` while there is no state machine.
+  static GameState State();
+  /// The state that is being entered; code that runs as a panel opens still reads the old one from `State`.
+  static GameState StateNext();
+  static void SetState(GameState state);
+
+  static Ref<StateMachine> Instance();
+  static Ref<::PanelPool> PanelPool();
+
+  /// Makes the object "StateMachine" with the state machine on it, once; panels are then looked for under `panelRoot`.
+  static StateMachine& Create(Object& panelRoot);
+
+  void OnCreated() override;
+  void OnDestroyed() override;
+
+  /// The panels that no change of the screen hides.
+  void SetNotDeactivatedPanels();
+  void DeactivateAllPanels();
+
+private:
+  void Enter(GameState state);
+
+  GameState mState = GameState::Error;
+  GameState mStateNext = GameState::Error;
+  Ref<::PanelPool> panel_pool;
+};
+
+/// The panel of a class, or none. `if (auto menu = PanelOf<UIMainMenu>()) menu->Refresh();`
+template <class T>
+Ref<T> PanelOf() {
+  Ref<PanelPool> pool = StateMachine::PanelPool();
+  return pool ? pool->Get<T>() : nullptr;
+}

@@ -1,0 +1,55 @@
+#include "text/ParseTools.h"
+
+#include <algorithm>
+#include <charconv>
+
+#include "base/Utf8.h"
+
+ParseTools::Cards ParseTools::cards;
+
+bool ParseTools::IsTag(std::string_view T, std::size_t Char_from, std::string_view Tag) {
+  return Char_from <= T.size() && utf8text::Lower(T.substr(Char_from, Tag.size())) == utf8text::Lower(Tag);
+}
+
+bool ParseTools::TryParseCard(std::string_view Text, std::size_t pos_from, int& card, std::size_t& endIndex) {
+  constexpr std::string_view opening = "[card=";
+  constexpr std::size_t longest = 18;
+  card = 0;
+  endIndex = 0;
+  if (!IsTag(Text, pos_from, opening)) return false;
+  std::string_view tag = Text.substr(pos_from, longest);
+  auto closing = tag.find(']');
+  if (closing == tag.npos) return false;
+  endIndex = pos_from + closing;
+  // Level, evolution and quality may follow after commas; a squad is shared without them.
+  std::string_view id = tag.substr(opening.size(), closing - opening.size());
+  id = id.substr(0, id.find(','));
+  int number = 0;
+  auto [end, error] = std::from_chars(id.data(), id.data() + id.size(), number);
+  if (error != std::errc() || end != id.data() + id.size() || number == 0) return false;
+  if (!cards.isDefined || !cards.isDefined(number)) return false;
+  card = number;
+  return true;
+}
+
+bool ParseTools::TryParseSquad(std::string_view text, std::vector<int>& deck) {
+  // What follows the first, the second and the third card.
+  constexpr std::string_view between[] = {"][card=", "][br][card=", "][card="};
+  deck.clear();
+  std::vector<int> found;
+  bool inRows = true;
+  for (auto at = text.find('['); at != text.npos; at = text.find('[', at + 1)) {
+    int card = 0;
+    std::size_t end = 0;
+    if (!TryParseCard(text, at, card, end)) continue;
+    if (found.size() < 3 && !IsTag(text, end, between[found.size()])) inRows = false;
+    found.push_back(card);
+  }
+  if (!inRows || found.size() != 4) return false;
+  deck = found;
+  return true;
+}
+
+bool ParseTools::CheckEnemyDeck(const std::vector<int>& deck) {
+  return !deck.empty() && cards.isOwned && std::ranges::all_of(deck, cards.isOwned);
+}

@@ -1,0 +1,31 @@
+#include "text/TimeTools.h"
+
+#include <ctime>
+
+std::int64_t TimeTools::ServerTime = 0;
+float TimeTools::timer = 1;
+
+std::function<DateTime()> TimeTools::LocalNow = [] {
+  std::time_t now = std::time(nullptr);
+  std::tm local{};
+  localtime_r(&now, &local);
+  return DateTime(local.tm_year + 1900, local.tm_mon + 1, local.tm_mday, local.tm_hour, local.tm_min, local.tm_sec);
+};
+
+void TimeTools::Tick(float frameTime) {
+  timer -= frameTime;
+  if (timer > 0) return;
+  timer += 1;
+  ++ServerTime;
+}
+
+DateTime TimeTools::GetLocalTimeFromServerTimestamp(std::int64_t timestamp) {
+  return GetDateTimeFromTimestamp(timestamp) - (ServerTime - GetTimestampFromDateTime(LocalNow()));
+}
+
+DateTime TimeTools::RoundOffDateTimeMinutes(DateTime dt) {
+  int minute = dt.Minute();
+  DateTime hour = dt - (minute * 60 + dt.Second());
+  if (minute < 15) return hour;
+  return hour + (minute < 45 ? 1800 : 3600);
+}
