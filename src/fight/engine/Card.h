@@ -45,6 +45,7 @@ public:
   /// The kind of critical: "damage", "heal", "mirror", "evasion", "resist" or empty.
   const std::string& getCriticalType() const { return WordOf(criticalType); }
   void setCriticalType(std::string_view word) { criticalType = AbilityOf(word); }
+  Ability critical() const { return criticalType; }
   bool CriticalIs(Ability kind) const { return criticalType == kind; }
   bool CriticalHeals() const { return SpeaksOfHeal(criticalType); }
 
@@ -125,6 +126,7 @@ public:
   void setAttackOri(std::int32_t value) { attackOri = value; }
 
   std::int32_t getPower() const { return Is(Ability::Fenix) && countCast >= 1 ? power - countCast : power; }
+  std::int32_t getPowerWithoutCasts() const { return power; }
   void setPower(std::int32_t value) {
     if (powerOri == 0) powerOri = value;
     power = value;

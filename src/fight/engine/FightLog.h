@@ -1,0 +1,75 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "fight/engine/Card.h"
+#include "fight/engine/ShortList.h"
+
+/// Positions on one side's board, 1 to 4, in the order chosen.
+using Positions = ShortList<std::int32_t, 8>;
+
+/// A special outcome within an entry: a critical hit or heal, a part of the damage resisted or mirrored.
+struct StatePvpCritical {
+  std::int64_t fromUserId;
+  std::int32_t from;  // the card whose property caused it
+  std::int32_t count;
+  Ability type;
+
+  std::int32_t getFrom() const { return from; }
+  std::int64_t getFromUserId() const { return fromUserId; }
+  std::int32_t getCount() const { return count; }
+  /// "damage", "resist", "mirror" or "heal".
+  const std::string& getType() const { return WordOf(type); }
+  bool operator==(const StatePvpCritical&) const = default;
+};
+
+/// At most one each of a critical hit, a resisted and a mirrored part, and one handed on by a mirrored hit.
+using Criticals = ShortList<StatePvpCritical, 4>;
+
+/// One event of a fight. The entries of a move are played one after another on the screen, so their order counts.
+struct StatePvpLog {
+  std::int32_t countStep = 0;
+  std::int32_t from = 0;  // position; 0 for the side or its spell card
+  std::int64_t fromUserId = 0;
+  std::int32_t act = 0;  // one of the ACTION_ codes of GameManager
+  std::int32_t target = 0;
+  std::int64_t targetUserId = 0;
+  std::int32_t count = 0;
+  std::int32_t count2 = 0;
+  Criticals critical;
+  std::shared_ptr<const UserPvpCard> userPvpCard;  // the card as it came back, in resurrections only
+
+  std::int32_t getFrom() const { return from; }
+  std::int64_t getFromUserId() const { return fromUserId; }
+  std::int32_t getAct() const { return act; }
+  std::int32_t getTarget() const { return target; }
+  std::int64_t getTargetUserId() const { return targetUserId; }
+  std::int32_t getCount() const { return count; }
+  std::int32_t getCountStep() const { return countStep; }
+  std::int32_t getCount2() const { return count2; }
+  const UserPvpCard* getUserPvpCard() const { return userPvpCard.get(); }
+  const Criticals& getCritical() const { return critical; }
+
+  std::string ToString() const;
+};
+
+using FightLog = std::vector<StatePvpLog>;
+
+/// One number over all entries: two clients whose logs differ by a single value get different ones.
+std::uint32_t Checksum(const FightLog& log, std::uint32_t start = 0);
+
+/// One move as a proposal: who moves which position, how, and on which targets.
+struct StatePvpMove {
+  std::int64_t userId = 0;
+  std::int32_t from = 0;
+  std::int32_t act = 0;  // one of the MOVE_ codes of GameManager
+  Positions targets;
+  std::int32_t round = 0;
+  std::int32_t countStep = 0;
+
+  std::string ToString() const;
+};

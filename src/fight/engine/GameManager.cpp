@@ -1,0 +1,63 @@
+#include "fight/engine/GameManager.h"
+
+#include <fmt/format.h>
+
+namespace {
+
+CardCrit standardCrit;
+SpellAction standardSpellAction;
+
+}  // namespace
+
+GameManager::GameManager(Deck& myDeck, Deck& enemyDeck, std::int64_t userId, std::int64_t timeOut, std::int64_t seed)
+    : myDeck(&myDeck), enemyDeck(&enemyDeck), cardCrit(&standardCrit), spellAction(&standardSpellAction) {
+  if (!myDeck.IsComplete() || !enemyDeck.IsComplete())
+    throw std::invalid_argument("a fight needs a card on each of the positions 1 to 4 of both sides");
+  setUserId(userId);
+  setTimeOut(timeOut);
+  setSeed(seed);
+  for (auto* list : {&attacked, &killed, &killedByLastMove}) list->reserve(32);
+}
+
+std::array<std::array<UserPvpCard*, 2>, 4> GameManager::getCardMap() const {
+  const auto &mine = myDeck->Places(), &enemy = enemyDeck->Places();
+  return {{{enemy[2], enemy[3]}, {enemy[0], enemy[1]}, {mine[0], mine[1]}, {mine[2], mine[3]}}};
+}
+
+void GameManager::setSpellCard(UserPvpSpell spell) { spellCard = &myDeck->Store()->Keep(std::move(spell)); }
+
+void GameManager::setSpellsPool(std::vector<UserPvpSpell> spells) {
+  spellsPool.clear();
+  for (UserPvpSpell& spell : spells) spellsPool.push_back(&myDeck->Store()->Keep(std::move(spell)));
+}
+
+StatePvpLog& GameManager::Note(FightLog& log, std::int32_t act, const UserPvpCard& from, const UserPvpCard& to,
+                               std::int32_t count, std::int32_t count2) const {
+  StatePvpLog& entry = log.emplace_back();
+  entry.countStep = gameRound->getCountStep();
+  entry.from = from.getPosition();
+  entry.fromUserId = from.getUserId();
+  entry.act = act;
+  entry.target = to.getPosition();
+  entry.targetUserId = to.getUserId();
+  entry.count = count;
+  entry.count2 = count2;
+  return entry;
+}
+
+StatePvpLog& GameManager::NoteSide(FightLog& log, std::int32_t act, std::int32_t from, std::int64_t fromUserId,
+                                   std::int64_t targetUserId, std::int32_t count) const {
+  StatePvpLog& entry = log.emplace_back();
+  entry.countStep = gameRound->getCountStep();
+  entry.from = from;
+  entry.fromUserId = fromUserId;
+  entry.act = act;
+  entry.targetUserId = targetUserId;
+  entry.count = count;
+  return entry;
+}
+
+void GameManager::NoteHidden(FightLog& log, const Deck& deck) const {
+  for (const UserPvpCard* card : deck.Places())
+    if (card->isHidden()) Note(log, ACTION_UNHIDDEN, *card);
+}
