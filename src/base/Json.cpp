@@ -1,6 +1,7 @@
 #include "base/Json.h"
 
 #include <algorithm>
+#include <array>
 #include <charconv>
 #include <unordered_map>
 
@@ -14,8 +15,9 @@
 
 namespace {
 
-constexpr std::size_t kIndexedFrom = 24;  // below that, comparing keys in a row is faster than hashing
-constexpr int kDeepest = 200;             // nesting of a text from outside
+constexpr std::size_t kIndexedFrom = 64;  // below that, comparing keys in a row is faster than hashing
+constexpr rapidjson::SizeType kMostExpected = 128;  // entries made room for in advance
+constexpr int kDeepest = 200;  // nesting of a text from outside
 
 std::string NumberText(double value) {
   std::string text = fmt::format("{}", value);
@@ -26,20 +28,26 @@ std::string NumberText(double value) {
 
 struct JSONMembers {
   std::vector<JSONMember> entries;
-  std::unordered_map<std::string_view, std::size_t> index;  // views into `entries`; only for long objects
+  std::size_t next = 0;  // answers are mostly read in the order in which they were written
+  std::unique_ptr<std::unordered_map<std::string_view, std::size_t>> index;  // views into `entries`, if there are many
 
   JSONMembers() = default;
   JSONMembers(const JSONMembers& other) : entries(other.entries) {}
 
   JSONValue* Find(std::string_view key) {
-    if (entries.size() < kIndexedFrom) {
-      auto found = std::ranges::find(entries, key, &JSONMember::key);
-      return found == entries.end() ? nullptr : &found->value;
+    std::size_t count = entries.size();
+    if (next < count && entries[next].key == key) return &entries[next++].value;
+    if (count >= kIndexedFrom) {
+      if (!index) {
+        index = std::make_unique<std::unordered_map<std::string_view, std::size_t>>();
+        for (std::size_t i = 0; i < count; ++i) index->emplace(entries[i].key, i);
+      }
+      auto found = index->find(key);
+      return found == index->end() ? nullptr : At(found->second);
     }
-    if (index.empty())
-      for (std::size_t i = 0; i < entries.size(); ++i) index.emplace(entries[i].key, i);
-    auto found = index.find(key);
-    return found == index.end() ? nullptr : &entries[found->second].value;
+    for (std::size_t i = 0; i < count; ++i)
+      if (entries[i].key == key) return At(i);
+    return nullptr;
   }
 
   void Set(std::string key, JSONValue value) {
@@ -47,97 +55,127 @@ struct JSONMembers {
       *present = std::move(value);
       return;
     }
-    index.clear();
+    index = nullptr;
     entries.push_back({std::move(key), std::move(value)});
+  }
+
+  /// A repeated key keeps its first place and its last value.
+  void DropRepeats() {
+    // One bit for each kind of key: as long as none comes twice, nothing repeats.
+    std::uint64_t seen = 0;
+    bool doubtful = false;
+    for (const JSONMember& entry : entries) {
+      const std::string& key = entry.key;
+      std::size_t kind = key.empty() ? 0 : key.size() * 7 + static_cast<unsigned char>(key.front()) * 3 + key.back();
+      std::uint64_t bit = std::uint64_t{1} << (kind % 64);
+      doubtful |= (seen & bit) != 0;
+      seen |= bit;
+    }
+    if (!doubtful) return;
+
+    std::unordered_map<std::string_view, std::size_t> first;
+    if (entries.size() >= kIndexedFrom) first.reserve(entries.size());
+    std::vector<std::size_t> repeats;
+    for (std::size_t i = 0; i < entries.size(); ++i) {
+      std::size_t place = i;
+      if (entries.size() >= kIndexedFrom) {
+        place = first.emplace(entries[i].key, i).first->second;
+      } else {
+        for (std::size_t earlier = 0; earlier < i && place == i; ++earlier)
+          if (entries[earlier].key == entries[i].key) place = earlier;
+      }
+      if (place == i) continue;
+      entries[place].value = std::move(entries[i].value);
+      repeats.push_back(i);
+    }
+    for (auto repeat = repeats.rbegin(); repeat != repeats.rend(); ++repeat)
+      entries.erase(entries.begin() + static_cast<std::ptrdiff_t>(*repeat));
+  }
+
+private:
+  JSONValue* At(std::size_t place) {
+    next = place + 1;
+    return &entries[place].value;
   }
 };
 
 namespace {
 
-/// Builds values bottom up: finished ones lie on a stack until the object or list around them ends.
+/// Puts every value where it belongs as soon as it is read: into the innermost object or list that is still open.
 struct Builder : rapidjson::BaseReaderHandler<rapidjson::UTF8<>, Builder> {
-  std::vector<JSONMember> stack;
-  std::vector<std::size_t> open;
-  std::string key;
-  std::vector<std::string> keys;
+  struct Open {
+    JSONMembers* members;
+    JSONList* list;
+  };
 
-  bool Put(JSONValue value) {
-    stack.push_back({std::move(key), std::move(value)});
-    key.clear();
+  JSONValue top;
+  std::vector<Open> open;
+  std::array<rapidjson::SizeType, kDeepest> expected{};  // by depth: neighbours are mostly of one size
+
+  JSONValue& Next() {
+    if (open.empty()) return top;
+    return open.back().members ? open.back().members->entries.back().value : open.back().list->emplace_back();
+  }
+  bool Null() {
+    Next();
     return true;
   }
-  bool Null() { return Put({}); }
-  bool Bool(bool value) { return Put(value); }
-  bool String(const char* text, rapidjson::SizeType length, bool) { return Put(std::string(text, length)); }
+  bool Bool(bool value) {
+    Next().data = value;
+    return true;
+  }
+  bool String(const char* text, rapidjson::SizeType length, bool) {
+    Next().data.emplace<std::string>(text, length);
+    return true;
+  }
   bool Key(const char* text, rapidjson::SizeType length, bool) {
-    key.assign(text, length);
+    open.back().members->entries.emplace_back().key.assign(text, length);
     return true;
   }
   /// A number with a point is a double, one without is an integer; what does not fit reads as 0.
   bool RawNumber(const char* text, rapidjson::SizeType length, bool) {
     const char* end = text + length;
-    if (std::string_view(text, length).find('.') != std::string_view::npos) {
-      double number = 0;
-      std::from_chars(text, end, number);
-      return Put(number);
-    }
     std::int64_t whole = 0;
     auto [stop, error] = std::from_chars(text, end, whole);
-    return Put(error == std::errc() && stop == end ? whole : std::int64_t{0});
-  }
-  bool Start() {
-    keys.push_back(std::move(key));
-    key.clear();
-    open.push_back(stack.size());
-    return open.size() <= kDeepest;
-  }
-  bool End(JSONValue value) {
-    stack.resize(open.back());
-    open.pop_back();
-    key = std::move(keys.back());
-    keys.pop_back();
-    return Put(std::move(value));
-  }
-  bool StartObject() { return Start(); }
-  bool StartArray() { return Start(); }
-  bool EndObject(rapidjson::SizeType count) {
-    auto members = std::make_shared<JSONMembers>();
-    members->entries.reserve(count);
-    for (std::size_t i = open.back(); i < stack.size(); ++i) {
-      if (count < kIndexedFrom) members->Set(std::move(stack[i].key), std::move(stack[i].value));
-      else members->entries.push_back(std::move(stack[i]));
+    if (stop == end) {
+      Next().data = error == std::errc() ? whole : std::int64_t{0};
+    } else if (std::string_view(text, length).find('.') != std::string_view::npos) {
+      double number = 0;
+      std::from_chars(text, end, number);
+      Next().data = number;
+    } else {
+      Next().data = std::int64_t{0};
     }
-    if (count >= kIndexedFrom) DropRepeats(members->entries);
-    JSONValue value;
-    value.data = std::move(members);
-    return End(std::move(value));
+    return true;
+  }
+  bool StartObject() {
+    if (open.size() >= kDeepest) return false;
+    auto members = std::make_shared<JSONMembers>();
+    members->entries.reserve(expected[open.size()]);
+    JSONMembers* opened = members.get();
+    Next().data = std::move(members);
+    open.push_back({opened, nullptr});
+    return true;
+  }
+  bool EndObject(rapidjson::SizeType count) {
+    open.back().members->DropRepeats();
+    open.pop_back();
+    expected[open.size()] = std::min(count, kMostExpected);
+    return true;
+  }
+  bool StartArray() {
+    if (open.size() >= kDeepest) return false;
+    auto list = std::make_shared<JSONList>();
+    list->reserve(expected[open.size()]);
+    JSONList* opened = list.get();
+    Next().data = std::move(list);
+    open.push_back({nullptr, opened});
+    return true;
   }
   bool EndArray(rapidjson::SizeType count) {
-    auto list = std::make_shared<JSONList>();
-    list->reserve(count);
-    for (std::size_t i = open.back(); i < stack.size(); ++i) list->push_back(std::move(stack[i].value));
-    JSONValue value;
-    value.data = std::move(list);
-    return End(std::move(value));
-  }
-
-  /// A repeated key keeps its first place and its last value.
-  static void DropRepeats(std::vector<JSONMember>& entries) {
-    std::unordered_map<std::string_view, std::size_t> first;
-    first.reserve(entries.size());
-    std::vector<bool> repeated(entries.size());
-    bool any = false;
-    for (std::size_t i = 0; i < entries.size(); ++i) {
-      auto [place, fresh] = first.emplace(entries[i].key, i);
-      if (fresh) continue;
-      entries[place->second].value = std::move(entries[i].value);
-      repeated[i] = any = true;
-    }
-    if (!any) return;
-    std::vector<JSONMember> kept;
-    for (std::size_t i = 0; i < entries.size(); ++i)
-      if (!repeated[i]) kept.push_back(std::move(entries[i]));
-    entries = std::move(kept);
+    open.pop_back();
+    expected[open.size()] = std::min(count, kMostExpected);
+    return true;
   }
 };
 
@@ -187,12 +225,13 @@ JSONValue::JSONValue(const JSONObject& object) {
 JSONValue::JSONValue(const JSONArray& array) : data(array.list) {}
 
 JSONValue JSONValue::Parse(std::string_view text) {
-  Builder builder;
+  std::string copy(text);  // the reader decodes texts in their place
+  rapidjson::InsituStringStream stream(copy.data());
   rapidjson::Reader reader;
-  rapidjson::MemoryStream stream(text.data(), text.size());
-  constexpr unsigned kFlags = rapidjson::kParseNumbersAsStringsFlag | rapidjson::kParseIterativeFlag;
-  if (reader.Parse<kFlags>(stream, builder).IsError() || builder.stack.size() != 1) return {};
-  return std::move(builder.stack.front().value);
+  Builder builder;
+  constexpr unsigned kFlags = rapidjson::kParseNumbersAsStringsFlag | rapidjson::kParseInsituFlag;
+  if (reader.Parse<kFlags>(stream, builder).IsError() || stream.Tell() != text.size()) return {};
+  return std::move(builder.top);
 }
 
 bool JSONValue::IsNumber() const {
@@ -317,7 +356,7 @@ JSONObject& JSONObject::Add(std::string_view key, JSONValue value) {
 void JSONObject::Remove(std::string_view key) {
   if (!ContainsKey(key)) return;
   if (members.use_count() > 1) members = std::make_shared<JSONMembers>(*members);
-  members->index.clear();
+  members->index = nullptr;
   std::erase_if(members->entries, [&](const JSONMember& member) { return member.key == key; });
 }
 

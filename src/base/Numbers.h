@@ -12,7 +12,8 @@ template <class Whole>
 Whole ToWhole(double value) {
   if (std::isnan(value)) return 0;
   // The upper limit of 64 bits is no double: its next neighbour above is the first that does not fit.
-  if (value >= std::ldexp(1.0, std::numeric_limits<Whole>::digits)) return std::numeric_limits<Whole>::max();
+  constexpr double kEnd = static_cast<double>(std::numeric_limits<Whole>::max() / 2 + 1) * 2;
+  if (value >= kEnd) return std::numeric_limits<Whole>::max();
   if (value <= static_cast<double>(std::numeric_limits<Whole>::min())) return std::numeric_limits<Whole>::min();
   return static_cast<Whole>(value);
 }

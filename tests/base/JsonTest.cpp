@@ -40,6 +40,13 @@ TEST(Json, KeepsThePlaceOfARepeatedKeyAndItsLastValue) {
   EXPECT_EQ(object.GetInt("a"), 3);
 }
 
+TEST(Json, RefusesWhatIsNestedWithoutEndOrGoesOnBehindTheEnd) {
+  EXPECT_EQ(JSONArray::Parse(std::string(150, '[') + std::string(150, ']')).Length(), 1);
+  EXPECT_TRUE(JSONValue::Parse(std::string(100000, '[') + std::string(100000, ']')).IsNull());
+  EXPECT_TRUE(JSONValue::Parse(std::string("{}\0{}", 5)).IsNull());
+  EXPECT_EQ(JSONObject::Parse(R"({"a\u0000b":"\u0416\n"} )").ToString(), R"({"a\u0000b":"Ж\n"})");
+}
+
 TEST(Json, ChangesACopyOnly) {
   auto answer = JSONObject::Parse(R"({"user":{"gold":5}})");
   JSONObject user = answer.GetObject("user");
