@@ -67,6 +67,8 @@ public:
   static void RequestFailedYes();
   /// Tells the player that the connection is lost, until the next answer.
   static void ShowBadConnection();
+  /// The question of the entry in flight is held up: the wait for its answer begins anew.
+  static void HoldWait();
   /// A message that goes away by itself.
   static void ShowError(const std::string& text);
 
@@ -104,9 +106,11 @@ private:
   Routine ProcessRequest();
   static void SendRequest(RequestClass& entry);
   static bool IsInLine(const Entry& entry);
+  static double Now();
 
   static inline Ref<ActionManager> manager;
   static inline std::string lastRequestUniqueID;
-  static inline double V_last_request_time = 0;
+  static inline double V_last_request_time = 0;  // when the line was last looked at
+  static inline double sent_time = 0;
   static inline std::vector<double> _lastRequestsTimes;
 };

@@ -22,6 +22,7 @@ struct NetHooks {
     Hook<void(float seconds)> slowAnswerCame;
     Hook<void(bool)> hideLagMark;             // while the dialog says it all
     Hook<bool()> failingRequests;             // an administrator lets every question fail
+    Hook<void(double seconds)> answerTimeOut; // how long the queue waits for an answer at present; for tests of the line
   };
 
   /// The login screen, which owns the way into the game.

@@ -14,6 +14,8 @@
 class JSONWWW {
 public:
   enum Options { None = 0, SkipCollisionCheck = 1, WithUniqueIdSend = 2, ErrorNotReturnNull = 4 };
+  /// After so many seconds an answer counts as slow.
+  static constexpr double kSlow = 3.5;
   using StartTransfer = std::function<HttpTransfer(const std::string& address)>;
 
   JSONWWW(const std::string& url, StartTransfer start, int options);
@@ -29,6 +31,11 @@ public:
 
   /// The address with the session's token and the game's version.
   static std::string UrlFinalizer(std::string url);
+  /// Whether an ordinary question would be refused now, because another one has just gone out.
+  static bool IsLineTaken();
+  /// The server answered, with an error that ends the matter.
+  bool WasRefused() const { return wasRefused; }
+
   /// Seconds since the present question began; 0 without one.
   static double RequestTime();
   static double TimeFromLastRequest();
@@ -37,11 +44,11 @@ public:
   static void ServerServicing();
 
 private:
-  /// False when the answer ends here.
+  /// Does what the server's error means. False when the answer ends here.
   bool React(int code, const JSONObject& answer);
-  void TakeEnvelope(const JSONObject& answer);
-  bool IsCurrent() const;
+  static void TakeEnvelope(const JSONObject& answer);
 
+  std::string token;  // of the session that asked
   std::string currentUrl;
   StartTransfer start;
   HttpTransfer downloader;
@@ -51,6 +58,7 @@ private:
   int retry_counter = 3;
   double command_start_current;
   bool has_lag = false;
+  bool wasRefused = false;
   bool blocksScreen = false;
 
   static inline int made = 0;

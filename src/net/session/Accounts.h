@@ -15,9 +15,6 @@ public:
   void Send(const std::string& userId);
   void SendSaveCharacter(const std::string& userId);
 
-  /// Only while the question is being put: the header then leaves the player block alone.
-  static inline bool isProcessing = false;
-
 private:
   Routine Link(std::string url, HttpForm form, std::string userId);
 };

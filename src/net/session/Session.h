@@ -14,6 +14,8 @@ namespace Session {
 bool AdoptToken(const std::string& token);
 /// Forgets the session, asks the server for a new one and begins the way into the game anew.
 void StartNewGame();
+/// What the device knows about the player's way to the game, as the server reads it.
+std::string ReferrerText();
 
 }  // namespace Session
 

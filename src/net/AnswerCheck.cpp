@@ -1,0 +1,285 @@
+// What every answer of the server goes through before its request sees it.
+
+#include <algorithm>
+#include <iterator>
+
+#include "base/Format.h"
+#include "data/Conf.h"
+#include "data/ItemData.h"
+#include "data/Player.h"
+#include "engine/Clock.h"
+#include "engine/SettingsStore.h"
+#include "net/ActionManager.h"
+#include "net/Hooks.h"
+#include "net/JSONWWW.h"
+#include "net/LoginState.h"
+#include "net/session/Session.h"
+#include "net/session/StartUp.h"
+#include "platform/Device.h"
+#include "shell/AudioManager.h"
+#include "shell/EventList.h"
+#include "shell/Log.h"
+#include "shell/SaveManager.h"
+#include "shell/StateMachine.h"
+#include "text/Counts.h"
+#include "text/Loc.h"
+#include "text/Times.h"
+#include "text/TimeTools.h"
+
+namespace {
+
+constexpr int kSessionLost = 400, kBanned = 401, kStillWorking = 501;
+
+/// What is known while a refusal is being handled.
+struct Refusal {
+  const std::string& address;
+  const JSONObject& answer;
+};
+
+void ToLogin(const Refusal&) {
+  LoginState::action_code = 2;
+  Session::StartNewGame();
+}
+
+void StopSearches(const Refusal&) {
+  NetHooks::refusals.stopArenaSearch();
+  NetHooks::refusals.stopTournamentSearch();
+}
+
+void ToCollection(const Refusal& refusal) {
+  StopSearches(refusal);
+  NetHooks::refusals.refreshCollection();
+  StateMachine::SetState(GameState::Collection);
+}
+
+void CannotUpgrade(const Refusal& refusal) {
+  bool isBundle = refusal.address.find("buyBigBundle") != std::string::npos;
+  NetHooks::windows.showDialog(
+      {.text = Loc::Label(isBundle ? "Недостаточно предметов" : "Выбранная карта не может быть улучшена"),
+       .closeButton = true});
+}
+
+void EmoteLimit(const Refusal&) { NetHooks::refusals.emoteLimit(); }
+
+void TournamentChanged(const Refusal&) {
+  NetHooks::refusals.stopTournamentSearch();
+  ActionManager::RequestClass_add([] { NetHooks::answers.joinTournamentQueue(); }, "update_tournament");
+}
+
+void WrongTournamentCards(const Refusal&) {
+  NetHooks::refusals.stopTournamentSearch();
+  NetHooks::refusals.tournamentGate(Loc::Label("Участвуют только карты из вкладки Стрелки"));
+}
+
+void AllowClanInvite(const Refusal&) { NetHooks::refusals.allowClanInvite(); }
+
+void NoTimer(const Refusal&) { ActionManager::ShowError(Loc::Label("Нет активного таймера")); }
+
+void StillWorking(const Refusal&) {
+  ActionManager::Fail_raw_number = 0;
+  ActionManager::is_server_501_processing = true;
+  // The notice goes when the repeated question is answered; without a repetition, by itself.
+  NetHooks::windows.showDialog({.text = Loc::Label("Пожалуйста, ожидайте. Идет обработка запроса"),
+                                .staysOnTapBeside = true,
+                                .waiting = true,
+                                .closesAfter = ActionManager::is_need_resend ? 0.0 : 5.0,
+                                .type = "Processing"});
+}
+
+void Maintenance(const Refusal&) { JSONWWW::ServerServicing(); }
+
+void MaintenanceSoon(const Refusal& refusal) {
+  int minutes = refusal.answer.GetInt("timeEnd") / 60 + 1;
+  std::string when = Format(StringTools::GetProperNumeralString(minutes, Loc::Label("чз 1 минуту"),
+                                                                Loc::Label("чз 2 минуты"), Loc::Label("чз 5 минут")),
+                            minutes);
+  NetHooks::windows.showDialog({.text = Format(Loc::Label("Через 0 начнется обслуживание серверов игры."), when) + "\n" +
+                                        Loc::Label("Начать бой можно будет по окончании обслуживания"),
+                                .ok = Loc::Label("Ок"),
+                                .onOk = Dialog::Close,
+                                .closeButton = true});
+  StopSearches(refusal);
+}
+
+void UpdateNeeded(const Refusal&) {
+  StateMachine::SetState(GameState::Login);
+  NetHooks::windows.showDialog({.text = Loc::Label("У вас устаревшая версия игры. Требуется обновление"),
+                                .ok = Loc::Label("Обновить"),
+                                .onOk =
+                                    [] {
+                                      Device::OpenStorePage();
+                                      Device::Quit();
+                                    },
+                                .staysOnTapBeside = true});
+}
+
+enum class Then {
+  Ends,    // the request gets no answer, and the queue goes on
+  Repeat,  // no answer yet: the queue asks again where it was told to
+  GoesOn,  // the request reads the answer and frees the queue
+  GoesOnFreed,
+};
+
+/// A server's error code: what becomes of the answer, what else happens, and the message, which the player closes with
+/// the close button or with a button that only closes.
+struct ErrorRule {
+  using Reaction = void (*)(const Refusal&);
+
+  int code;
+  Then then;
+  Reaction also;  // before the message
+  const char* text;
+  const char* button;
+  bool closeButton;
+
+  constexpr ErrorRule(int code, Then then, Reaction also = nullptr, const char* text = nullptr,
+                      const char* button = nullptr, bool closeButton = true)
+      : code(code), then(then), also(also), text(text), button(button), closeButton(closeButton) {}
+  constexpr ErrorRule(int code, Then then, const char* text, const char* button = nullptr)
+      : ErrorRule(code, then, nullptr, text, button) {}
+};
+
+using enum Then;
+constexpr ErrorRule kErrors[] = {
+    {kSessionLost, Ends, ToLogin},
+    {kBanned, GoesOnFreed},  // told once the answer is read
+    {407, Ends, "Некоректный запрос"},
+    {408, GoesOn},
+    {409, Ends, "Не удалось сохранить колоду"},
+    {410, GoesOn},
+    {411, Ends, ToCollection, "Установите 4 карты в Команду чтобы начать Бой", "Закрыть", false},
+    {420, GoesOn, CannotUpgrade},
+    {424, Ends, EmoteLimit},
+    {426, Ends, TournamentChanged},
+    {428, Ends, WrongTournamentCards},
+    {429, Ends, "Клан не участвовал в Битве Кланов"},
+    {430, Ends, AllowClanInvite, "Нет места в клане"},
+    {431, GoesOn, "Вы уже подали заявку в другой клан"},
+    {435, GoesOn, "Недостаточно прав в клане", "Закрыть"},
+    {437, GoesOn, "Невозможно выгнать игрока из клана"},
+    {438, GoesOn, "У этого игрока уже есть приглашение в клан"},
+    {444, GoesOn, "Кто-то другой пригласил игрока раньше вас"},
+    {450, GoesOn, "Маршал может быть только один, сначала понизьте текущего Маршала", "Закрыть"},
+    {453, GoesOn},
+    {456, GoesOn, "Дуэль удалена", "Ок"},
+    {458, GoesOn, "Дуэль уже запущена", "Ок"},
+    {460, GoesOn, "Запись не сохранилась", "Ок"},
+    {482, Ends, NoTimer},
+    {483, Ends, ToCollection, "Ваши карты заняты в набеге, выберите другие"},
+    {500, Ends, "Произошла ошибка на сервере"},
+    {kStillWorking, Repeat, StillWorking},
+    {600, Ends, Maintenance},
+    {601, Ends, MaintenanceSoon},
+    {602, Ends, UpdateNeeded},
+    {603, Ends, Maintenance},
+};
+
+const ErrorRule& RuleOf(int code) {
+  static constexpr ErrorRule kOther{0, GoesOnFreed};
+  auto rule = std::ranges::find(kErrors, code, &ErrorRule::code);
+  return rule == std::end(kErrors) ? kOther : *rule;
+}
+
+void TellBan() {
+  constexpr double kForever = 1'000'000;  // hours
+  StateMachine::SetState(GameState::Login);
+  double hours = Player::ban.time / 60 / 60;
+  std::string rest = hours < kForever
+                         ? Loc::Label("Осталось") + ": " + StringTools::SecondsToLongCooldown(Player::ban.time)
+                         : Loc::Label("Навсегда");
+  NetHooks::windows.showDialog(
+      {.text = Format(Loc::Label("Сожалеем, но ваш аккаунт был заблокирован по причине: 0"), Player::ban.reason) + " (" +
+               rest + ")",
+       .staysOnTapBeside = true});
+}
+
+}  // namespace
+
+JSONObject JSONWWW::GetResponse() {
+  double seconds = Clock::Real() - command_start_current;
+  if (seconds > kSlow) NetHooks::windows.slowAnswerCame(static_cast<float>(seconds));
+  ActionManager::LastRequestsTime(seconds);
+  ActionManager::is_server_501_processing = false;
+  if (!downloader || !downloader.isDone() || !downloader.error().empty()) return JSONObject::None();
+
+  JSONObject answer = JSONObject::Parse(downloader.text());
+  if (!answer) return answer;
+  ActionManager::RequestNotFailed();
+
+  int code = answer.ContainsKey("error") ? answer.GetInt("error") : 0;
+  if (code != kStillWorking && NetHooks::windows.openDialog() == "Processing") NetHooks::windows.hideDialog();
+  if (answer.ContainsKey("error") && !React(code, answer) && !(options & ErrorNotReturnNull)) return JSONObject::None();
+
+  TakeEnvelope(answer);
+  if (code == kBanned) TellBan();
+  return answer;
+}
+
+bool JSONWWW::React(int code, const JSONObject& answer) {
+  Log::WriteToScreen("Error: {0}", code);
+  EventList::ServerError.Raise(code);
+  if (code != kSessionLost && code != kStillWorking) AudioManager::Play(AudioList::LoginError);
+
+  // Several questions of a lost session may come back; by then the player can have a new one.
+  if (code == kSessionLost && token != Player::token) {
+    wasRefused = true;
+    return false;
+  }
+
+  const ErrorRule& rule = RuleOf(code);
+  // A late refusal says nothing about the entry that is in flight now.
+  if (requestNumber == ActionManager::Request_number) {
+    if (rule.then == Ends) ActionManager::Free(Frees::Both);
+    if (rule.then == GoesOnFreed) ActionManager::Free(Frees::Wait);
+  }
+  if (rule.also) rule.also({currentUrl, answer});
+  if (rule.text)
+    NetHooks::windows.showDialog({.text = Loc::Label(rule.text),
+                                  .ok = rule.button ? Loc::Label(rule.button) : "",
+                                  .onOk = rule.button ? Dialog::Close : std::function<void()>(),
+                                  .closeButton = rule.closeButton});
+  wasRefused = rule.then == Ends;
+  return rule.then == GoesOn || rule.then == GoesOnFreed;
+}
+
+void JSONWWW::TakeEnvelope(const JSONObject& answer) {
+  const NetHooks::Answers& hooks = NetHooks::answers;
+  if (answer.ContainsKey("user")) {
+    JSONObject user = answer.GetObject("user");
+    hooks.player(user);
+    Player::InQueue = user.GetInt("inQueue");
+    Player::inFight = user.GetBoolean("inFight");
+
+    bool hasLeftFight = Player::TempUser() && Player::IgnoreTempUserFight;
+    if (BaseDataRequest::dataLoaded && !hasLeftFight) {
+      if (!answer.ContainsKey("pvp")) hooks.returnToFight();
+      if (!Player::inFight && Player::is_championship) hooks.returnToChampionship();
+      if (!Player::inFight && Player::is_clanWar) hooks.returnToClanWar();
+      if (Player::InQueue == 1) ActionManager::RequestClass_add([] { NetHooks::answers.joinArenaQueue(); }, "InQueueArena");
+      if (Player::InQueue == 2)
+        ActionManager::RequestClass_add([] { NetHooks::answers.joinTournamentQueue(); }, "InQueueTournament");
+    }
+    Player::SetUpgradeTimer(UpgradeTimerData(user.GetObject("timer")));
+  }
+  Player::IsCrazyArena = answer.ContainsKey("crazyArena");
+  if (answer.ContainsKey("clan")) hooks.clan(answer.GetObject("clan"));
+  hooks.chapters(answer.GetArray("chapters"));
+  if (answer.ContainsKey("trophies")) hooks.trophies(answer.GetArray("trophies"));
+  if (answer.ContainsKey("disassembleItemsInfo"))
+    CollectionCardsParsingPrices::SetCardsParsingData(answer.GetArray("disassembleItemsInfo"));
+
+  TimeTools::ServerTime = answer.GetLong("time");
+  hooks.testMode(answer.GetBoolean("testMode"));
+  SettingsStore::SetInt(SaveManager::Keys::SupportOnlineValue, answer.GetBoolean("liveSupport") ? 1 : 0);
+}
+
+void JSONWWW::ServerServicing() {
+  ActionManager::is_request_wait = false;
+  StateMachine::SetState(GameState::Login);
+  auto again = [] { NetHooks::login.submit(); };
+  NetHooks::windows.showDialog({.text = Loc::Label("Идет обслуживание серверов игры. Попробуйте зайти позже"),
+                                .ok = Loc::Label("Попробовать снова"),
+                                .onOk = again,
+                                .onCancel = again});
+  NetHooks::login.reset();
+}

@@ -1,0 +1,103 @@
+#include "net/JSONWWW.h"
+
+#include <algorithm>
+
+#include "data/Conf.h"
+#include "data/Player.h"
+#include "engine/Clock.h"
+#include "net/ActionManager.h"
+#include "net/Hooks.h"
+#include "net/NetHelper.h"
+#include "shell/Log.h"
+
+namespace {
+
+constexpr double kTimeout = 6;            // a quarter of it keeps ordinary questions apart
+constexpr double kLongestQuestion = 20;
+
+}  // namespace
+
+JSONWWW::JSONWWW(const std::string& url, StartTransfer start, int options)
+    : token(Player::token),
+      currentUrl(UrlFinalizer(url)),
+      start(std::move(start)),
+      options(options),
+      id(++made),
+      requestNumber(ActionManager::Request_number),
+      command_start_current(Clock::Real()) {
+  V_time_last_request = command_start_current;
+  if (options & WithUniqueIdSend) {
+    if (ActionManager::RC_current)
+      currentUrl = NetHelper::AddGetParam(currentUrl, "reqId", ActionManager::RC_current->unique_id);
+    blocksScreen = true;
+    if (++screenBlocks == 1) NetHooks::windows.blockScreen(true);
+    ActionManager::is_need_resend = true;
+  }
+  if (!(options & SkipCollisionCheck)) {
+    if (IsLineTaken()) return;
+    command_current = id;
+    command_start_time = command_start_current;
+  }
+  downloader = this->start(currentUrl);
+}
+
+void JSONWWW::Dispose() {
+  downloader.Release();
+  if (!blocksScreen) return;
+  blocksScreen = false;
+  if (--screenBlocks == 0) NetHooks::windows.blockScreen(false);
+}
+
+std::string JSONWWW::UrlFinalizer(std::string url) {
+  const auto& other = Player::TempUser();
+  if (other && !other->token.empty()) {
+    url = NetHelper::AddGetParam(url, "token", other->token);
+    url = NetHelper::AddGetParam(url, "adminToken", Player::token);
+  } else if (!Player::token.empty()) {
+    url = NetHelper::AddGetParam(url, "token", Player::token);
+  }
+  url = NetHelper::AddGetParam(url, "v", Conf::BaseVersion());
+  return NetHelper::AddGetParam(url, "build", Conf::Build());
+}
+
+bool JSONWWW::IsLineTaken() { return command_current != 0 && Clock::Real() - command_start_time <= kTimeout / 4; }
+
+double JSONWWW::RequestTime() { return command_current ? Clock::Real() - command_start_time : 0; }
+
+double JSONWWW::TimeFromLastRequest() { return Clock::Real() - V_time_last_request; }
+
+bool JSONWWW::processing() {
+  if (!downloader) return false;
+  double now = Clock::Real();
+  if (now - command_start_current > kSlow) {
+    NetHooks::windows.slowAnswer(!has_lag);
+    has_lag = true;
+  }
+
+  bool isBeside = options & SkipCollisionCheck;
+  bool isSuperseded = !isBeside && command_current != id;
+  // Whoever runs beside another question has time from the later beginning of the two.
+  bool isLate = now - (isBeside ? std::max(command_start_time, command_start_current) : command_start_time) >
+                kLongestQuestion;
+
+  if (!isSuperseded && downloader.isDone() && !NetHooks::windows.failingRequests()) {
+    // An answer that came while the phone slept is as good as any.
+    if (downloader.error().empty()) {
+      if (downloader.text().empty()) Log::WriteToScreen("ОШИБКА - ответ сервера не содержит никакой информации");
+      if (!isBeside) command_current = 0;
+      return false;
+    }
+    if (!isLate) {
+      if (retry_counter == 0) {
+        ActionManager::RequestFailed(10);
+        return false;
+      }
+      --retry_counter;
+      downloader = start(currentUrl);
+      return true;
+    }
+  }
+  if (!isSuperseded && !isLate) return true;
+  downloader.Release();
+  return false;
+}

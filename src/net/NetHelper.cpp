@@ -1,0 +1,14 @@
+#include "net/NetHelper.h"
+
+#include "engine/Http.h"
+
+std::string NetHelper::AddGetParam(const std::string& url, std::string_view name, std::string_view value) {
+  std::string result = url;
+  result += url.find('?') != std::string::npos ? '&' : '?';
+  return result.append(name).append("=").append(value);
+}
+
+std::string NetHelper::With(std::string url, std::initializer_list<Param> params) {
+  for (const Param& param : params) url = AddGetParam(url, param.name, PercentEncode(param.value));
+  return url;
+}

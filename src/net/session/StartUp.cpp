@@ -1,0 +1,98 @@
+#include "net/session/StartUp.h"
+
+#include "data/CardDataCollection.h"
+#include "data/CardParticleData.h"
+#include "data/Conf.h"
+#include "data/DataPool.h"
+#include "data/GameValues.h"
+#include "data/Gems.h"
+#include "data/ItemData.h"
+#include "data/Player.h"
+#include "fight/engine/Crit.h"
+#include "net/ActionManager.h"
+#include "net/Hooks.h"
+#include "net/Raised.h"
+#include "net/session/Reports.h"
+#include "shell/StateMachine.h"
+#include "text/VUI_Localization.h"
+
+namespace {
+
+bool AreAllCardsThere(const JSONObject& answer) {
+  int count = answer.GetInt("cardsSize");
+  return CardDataCollection::IsLoaded() && count != 0 && count == CardDataCollection::CardList->Count();
+}
+
+/// Takes the cards over and looks whether all are there. The list may stem from an older answer in the same language:
+/// before it is given up, this answer has its own try.
+bool TakeCards(const JSONObject& answer, int langCode) {
+  CardDataCollection::Init(answer, langCode);
+  if (AreAllCardsThere(answer)) return true;
+  CardDataCollection::CardList.reset();
+  CardDataCollection::Init(answer, langCode);
+  if (AreAllCardsThere(answer)) return true;
+  CardDataCollection::CardList.reset();
+  return false;
+}
+
+}  // namespace
+
+void CardDataRequest::SendForce() {
+  is_loading = true;
+  int code = VUI_Localization::currentLangCode();
+  std::string url = Conf::Address("/api/main/cards");
+  if (code < 0) Load(url, 0);
+  else Load(url + "?language=" + VUI_Localization::currentLangServName(), code);
+}
+
+Routine CardDataRequest::Load(std::string url, int langCode) {
+  Raised loading{is_loading};
+  Answer answer = co_await Exchange(url, {.beside = true,
+                                          .answered = Frees::Nothing,
+                                          .late = ExchangeOptions::Late::Welcome});
+  if (!answer) co_return;
+
+  bool isWhole = TakeCards(answer, langCode);
+  ItemData::SetList(answer.GetArray("items"));
+  Gems::SetGemStages(answer.GetArray("gemsInfo"));
+  CardParticleData::SetPrices(answer.GetArray("evolutionsStages"));
+  Crit::SetCritInfo(answer.GetObject("criticalValues"));
+  GameValues::Set(answer.GetObject("prices"));
+
+  static bool wasReported = false;
+  if (isWhole || wasReported) co_return;
+  wasReported = true;
+  ExceptionManager::SendExeptionRequest("CardDataRequest_IntegrityFail", answer.ToString());
+}
+
+void BaseDataRequest::Send() { Load(); }
+
+Routine BaseDataRequest::Load() {
+  const NetHooks::Start& hooks = NetHooks::start;
+  while (!CardDataCollection::IsLoaded()) {
+    ActionManager::GetRequest<CardDataRequest>()->Send();
+    while (CardDataRequest::is_loading) co_await NextFrame();
+    if (!CardDataCollection::IsLoaded()) co_await RealSeconds{1};
+  }
+
+  DataPool::MyCards.cards.clear();
+  hooks.loadCollection();
+  while (hooks.isCollectionLoading()) co_await NextFrame();
+  hooks.loadExploration();
+  while (hooks.isExplorationLoading()) co_await NextFrame();
+
+  ActionManager::is_request_wait = false;
+  dataLoaded = true;
+  while (hooks.isDeveloperPanelShown()) co_await NextFrame();
+  hooks.updateHeader();
+
+  if (hooks.isFirstBossBeaten && !hooks.isFirstBossBeaten()) {
+    ActionManager::RequestClass_add(ActionManager::RequestTypes::FightWaitBotJoin, 3);
+  } else if (Player::inFight) {
+    NetHooks::answers.returnToFight();
+  } else if (hooks.isMainMenuLearnt && !hooks.isMainMenuLearnt()) {
+    ActionManager::RequestClass_add([] { NetHooks::start.openExploration(); }, "exploration");
+  } else if (!hooks.offerStarterPack()) {
+    StateMachine::SetState(GameState::MainMenu);
+  }
+}

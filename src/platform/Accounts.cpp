@@ -1,0 +1,123 @@
+#include "platform/Accounts.h"
+
+#include <algorithm>
+
+#include "base/Format.h"
+#include "platform/StandIn.h"
+
+// Nobody is signed in on a desktop unless a setting says so: the way into the game then doesn't wait for an account.
+
+namespace {
+
+using StandIn::Outcome;
+
+bool isInGameServices = false, isInFacebook = false, isFacebookReady = false;
+
+std::vector<GameServices::Achievement>& Achievements() {
+  static std::vector<GameServices::Achievement> list;
+  return list;
+}
+
+GameServices::Achievement& AchievementOf(const std::string& id) {
+  auto found = std::ranges::find(Achievements(), id, &GameServices::Achievement::id);
+  if (found != Achievements().end()) return *found;
+  return Achievements().emplace_back(GameServices::Achievement{.id = id, .title = id, .description = id});
+}
+
+}  // namespace
+
+void GameServices::Init() { StandIn::Record("game services init"); }
+bool GameServices::IsSignedIn() { return isInGameServices; }
+
+void GameServices::SignInSilently(Done done) { SignIn(std::move(done)); }
+
+void GameServices::SignIn(Done done) {
+  StandIn::Record("game services sign in");
+  StandIn::Answer("game_services", Outcome::Failure, [done = std::move(done)](bool success) {
+    isInGameServices = success;
+    if (done) done(success);
+  });
+}
+
+void GameServices::SignOut() {
+  StandIn::Record("game services sign out");
+  isInGameServices = false;
+}
+
+std::string GameServices::UserId() { return isInGameServices ? "desktop-player" : ""; }
+std::string GameServices::UserName() { return isInGameServices ? "Desktop" : ""; }
+
+void GameServices::AddSteps(const std::string& achievement, int steps) {
+  StandIn::Record("achievement " + achievement + " +" + std::to_string(steps));
+  AchievementOf(achievement);
+}
+
+void GameServices::Unlock(const std::string& achievement) {
+  StandIn::Record("achievement " + achievement);
+  AchievementOf(achievement).percent = 100;
+}
+
+void GameServices::LoadAchievements(std::function<void(const std::vector<Achievement>&)> loaded) {
+  StandIn::Answer("game_services", Outcome::Success, [loaded = std::move(loaded)](bool success) {
+    loaded(success ? Achievements() : std::vector<Achievement>());
+  });
+}
+
+void AppleSignIn::Login(std::function<void(const Result&)> done) {
+  StandIn::Record("apple sign in");
+  StandIn::Answer("apple", Outcome::Failure, [done = std::move(done)](bool success) {
+    done(success ? Result{.userId = "desktop-apple"} : Result{.error = "not available"});
+  });
+}
+
+void Facebook::Init(std::function<void()> done) {
+  StandIn::Record("facebook init");
+  StandIn::Answer("facebook", Outcome::Success, [done = std::move(done)](bool success) {
+    isFacebookReady = success;
+    if (done) done();
+  });
+}
+
+bool Facebook::IsInitialized() { return isFacebookReady; }
+
+void Facebook::Login(std::function<void(const LoginResult&)> done) {
+  StandIn::Record("facebook login");
+  StandIn::Answer("facebook", Outcome::Success, [done = std::move(done)](bool success) {
+    isInFacebook = success;
+    done(success ? LoginResult{} : LoginResult{.cancelled = true});
+  });
+}
+
+void Facebook::Logout() {
+  StandIn::Record("facebook logout");
+  isInFacebook = false;
+}
+
+bool Facebook::IsLoggedIn() { return isInFacebook; }
+std::string Facebook::UserId() { return isInFacebook ? "desktop-facebook" : ""; }
+std::string Facebook::AccessToken() { return isInFacebook ? "desktop-access" : ""; }
+
+void Facebook::Query(const std::string& path, std::function<void(const JSONObject&)> done) {
+  StandIn::Record("facebook query " + path);
+  StandIn::Answer("facebook", Outcome::Success, [path, done = std::move(done)](bool success) {
+    if (!success) return done(JSONObject::None());
+    JSONObject friendOne = JSONObject().Add("id", "1").Add("name", "Anna");
+    if (path.ends_with("/friends")) done(JSONObject().Add("data", JSONArray().Add(friendOne)));
+    else done(JSONObject().Add("id", UserId()).Add("name", "Desktop"));
+  });
+}
+
+void Facebook::InviteFriends(const std::string& link, const std::string&, std::function<void(bool)> done) {
+  StandIn::Record("facebook invite " + link);
+  StandIn::Answer("facebook", Outcome::Success, std::move(done));
+}
+
+void Facebook::ReportActive() { StandIn::Record("facebook active"); }
+
+void Facebook::ReportEvent(const std::string& name, const std::map<std::string, std::string>&) {
+  StandIn::Record("facebook event " + name);
+}
+
+void Facebook::ReportPurchase(double amount, const std::string& currency) {
+  StandIn::Record(Format("facebook purchase {0} {1}", amount, currency));
+}
