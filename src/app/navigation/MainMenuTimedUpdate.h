@@ -1,0 +1,17 @@
+#pragma once
+
+#include "engine/Component.h"
+
+/// Keeps the main menu, its events and sales fresh: asks for them every minute and whenever the player comes back to the
+/// game, except where an answer would disturb the screen.
+class MainMenuTimedUpdate : public Component {
+public:
+  void EveryTimeAction();
+
+  void OnFrame() override;
+  void OnPause(bool paused) override;
+
+private:
+  static constexpr float main_request_time = 60;  // seconds
+  float main_request_timer = main_request_time;
+};

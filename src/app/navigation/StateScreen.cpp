@@ -1,0 +1,51 @@
+#include "app/navigation/StateScreen.h"
+
+#include "app/hud/CommonPanelFooter_v05.h"
+#include "app/hud/CommonPanelHeader.h"
+#include "app/navigation/StateTable.h"
+#include "shell/AudioManager.h"
+#include "shell/StateMachine.h"
+
+namespace {
+
+/// False when the change of the screen ends with this step.
+bool CarryOut(const StateStep& step, PanelPool& panels) {
+  using Kind = StateStep::Kind;
+  StateCalls& calls = StateCalls::all;
+  if (step.condition && (calls.*step.condition)() != step.wanted) return true;
+
+  Ref<CommonPanelHeader> header = panels.Get<CommonPanelHeader>();
+  switch (step.kind) {
+    case Kind::Keep: panels.DoNotDeactivate(step.panels); break;
+    case Kind::NoAnimation: panels.DoNotAnimate(step.panels); break;
+    case Kind::Show: panels.Activate(step.panels); break;
+    case Kind::ShowOnTop: panels.ActivateOnTop(step.panels.front()); break;
+    case Kind::HeaderVersion: CommonPanelHeader::ChangeHeaderVersion(step.number == 1); break;
+    case Kind::HeaderDepth:
+      if (header) header->ChangeDepth(step.number);
+      break;
+    case Kind::HeaderBaseDepth:
+      if (header) header->BackToBaseDepth();
+      break;
+    case Kind::HeaderSlideReset:
+      if (header) header->ResetHeaderPosition();
+      break;
+    case Kind::FooterTab: CommonPanelFooter_v05::SelectMenuItem(step.number); break;
+    case Kind::Music: AudioManager::PlayBackground(step.name); break;
+    case Kind::Format: calls.useScreenFormat(step.number == 1); break;
+    case Kind::Call: (calls.*step.call)(); break;
+    case Kind::End: (calls.*step.call)(); return false;
+  }
+  return true;
+}
+
+}  // namespace
+
+bool ConfigureScreen(GameState state) {
+  const StateRow* row = RowOf(state);
+  Ref<PanelPool> panels = StateMachine::PanelPool();
+  if (!row || !panels) return true;
+  for (const StateStep& step : row->steps)
+    if (!CarryOut(step, *panels)) return false;
+  return true;
+}

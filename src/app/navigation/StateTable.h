@@ -1,0 +1,59 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "base/Hook.h"
+#include "shell/GameState.h"
+
+/// What the table below asks of the features, or has them do. Each feature fills in its own.
+struct StateCalls {
+  Hook<bool()> isMainMenuBlocked;  // by a tutorial
+  Hook<bool()> isTournamentFight;
+  Hook<bool()> isClanChat;
+  Hook<bool()> isMyClan;
+  Hook<bool()> areCardsToSelect, areSpellsToSelect;
+
+  Hook<void()> requestExploration, requestMainState;
+  Hook<void()> updateRaidData;
+  Hook<void()> hideBackShadow;
+  Hook<void()> logAttributionId;
+  Hook<void(bool isLong)> useScreenFormat;
+
+  static StateCalls all;
+};
+
+/// One thing that changes on the screen when a state is entered.
+struct StateStep {
+  enum class Kind {
+    Keep,         // the next "show" leaves these panels as they are
+    NoAnimation,  // the next "show" switches these windows at once
+    Show,         // exactly these panels
+    ShowOnTop,    // this panel over what is there
+    HeaderVersion,
+    HeaderDepth,
+    HeaderBaseDepth,
+    HeaderSlideReset,
+    FooterTab,
+    Music,
+    Format,
+    Call,
+    End,
+  };
+  Kind kind;
+  std::vector<std::string> panels;
+  int number = 0;  // big header 1, short 0; depth; tab, -1 none; long format 1, default 0
+  std::string name;
+  Hook<void()> StateCalls::* call = nullptr;
+  Hook<bool()> StateCalls::* condition = nullptr;
+  bool wanted = true;  // what the condition must answer
+};
+
+/// How the screen looks in a state: its steps, in order. A state without a row changes nothing.
+struct StateRow {
+  GameState state;
+  std::vector<StateStep> steps;
+};
+
+const std::vector<StateRow>& StateTable();
+const StateRow* RowOf(GameState state);
