@@ -1,0 +1,116 @@
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <csignal>
+#include <thread>
+
+#include <gmock/gmock.h>
+
+#include "engine/Console.h"
+#include "engine/Files.h"
+#include "engine/Resources.h"
+#include "engine/SettingsStore.h"
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+TEST(Settings, KeepTheirKindAndFallBackToTheDefault) {
+  Files::UseScratchFolders();
+  SettingsStore::SetInt("MusicOnOffValue", 0);
+  SettingsStore::SetFloat("speed", 2);
+  SettingsStore::SetString("Player_Name", "Ёж \"Кол\"\n\\");
+  SettingsStore::SetInt("gone", 1);
+  SettingsStore::Delete("gone");
+  ASSERT_TRUE(SettingsStore::Save());
+  SettingsStore::SetInt("MusicOnOffValue", 5);
+  SettingsStore::Reload();
+  EXPECT_EQ(SettingsStore::GetInt("MusicOnOffValue", 1), 0);
+  EXPECT_EQ(SettingsStore::GetFloat("speed"), 2);
+  EXPECT_EQ(SettingsStore::GetString("Player_Name"), "Ёж \"Кол\"\n\\");
+  EXPECT_EQ(SettingsStore::GetInt("Player_Name", 7), 7);
+  EXPECT_FALSE(SettingsStore::Has("gone"));
+}
+
+TEST(Settings, HoldTheLastSavedStateWhenTheGameIsKilled) {
+  Files::UseScratchFolders();
+  SettingsStore::SetInt("left", 0);
+  SettingsStore::SetInt("right", 0);
+  ASSERT_TRUE(SettingsStore::Save());
+  for (int round = 0; round < 10; ++round) {
+    SettingsStore::Reload();
+    int before = SettingsStore::GetInt("left", -1);
+    pid_t game = fork();
+    if (game == 0) {
+      for (int i = before;; ++i) {
+        SettingsStore::SetInt("left", i);
+        SettingsStore::SetString("long", std::string(20000, static_cast<char>('a' + i % 26)));
+        SettingsStore::SetInt("right", i);
+        SettingsStore::Save();
+      }
+    }
+    usleep(20000 + 13000 * static_cast<unsigned>(round));
+    kill(game, SIGKILL);
+    waitpid(game, nullptr, 0);
+    SettingsStore::Reload();
+    ASSERT_GE(SettingsStore::GetInt("left", -1), before);
+    ASSERT_EQ(SettingsStore::GetInt("left"), SettingsStore::GetInt("right"));
+  }
+  EXPECT_GT(SettingsStore::GetInt("left"), 0);
+}
+
+TEST(Settings, SetADamagedFileAsideAndSaySo) {
+  Files::UseScratchFolders();
+  std::string path = Files::DataFolder() + "/settings.json";
+  Files::Write(path, "{\"token\": \"abc");
+  EXPECT_FALSE(SettingsStore::Has("token"));
+  EXPECT_THAT(Console::LastLines().back().text, HasSubstr("fresh settings"));
+  SettingsStore::SetInt("new", 1);
+  ASSERT_TRUE(SettingsStore::Save());
+  EXPECT_EQ(Files::Read(path + ".damaged"), "{\"token\": \"abc");
+  SettingsStore::Reload();
+  EXPECT_EQ(SettingsStore::GetInt("new"), 1);
+}
+
+TEST(Files, KeepTheOldOnesWhenWritingFails) {
+  Files::UseScratchFolders();
+  std::string folder = Files::DataFolder();
+  ASSERT_TRUE(Files::Write(folder + "/inner/a", "1"));
+  EXPECT_FALSE(Files::Write(folder + "/inner", "2"));
+  EXPECT_EQ(Files::Read(folder + "/inner/a"), "1");
+  EXPECT_THAT(Files::List(folder), ElementsAre());
+  EXPECT_TRUE(Files::Delete(folder));
+  EXPECT_FALSE(Files::Exists(folder));
+  EXPECT_EQ(Files::Read(folder + "/inner/a"), std::nullopt);
+}
+
+TEST(Resources, FindByShortPathAndNeverOutsideTheAssets) {
+  Files::UseScratchFolders();
+  std::string assets = Files::DataFolder() + "/assets";
+  Files::Write(Files::DataFolder() + "/secret.txt", "token");
+  Files::Write(assets + "/config/app_config.txt", "\xEF\xBB\xBFserver_url=a\r\nserver_data=b");
+  Files::Write(assets + "/art/PlayerAvatars/Avatar02.svg", "2");
+  Files::Write(assets + "/art/PlayerAvatars/Avatar01.svg", "1");
+  Files::Write(assets + "/art/PlayerAvatarsOld/Avatar00.svg", "0");
+  Files::SetAssetsFolder(assets);
+  EXPECT_EQ(Resources::Text("app_config"), "server_url=a\nserver_data=b");
+  EXPECT_EQ(Resources::Bytes("PlayerAvatars/Avatar02"), "2");
+  EXPECT_THAT(Resources::Under("PlayerAvatars"),
+              ElementsAre("art/PlayerAvatars/Avatar01.svg", "art/PlayerAvatars/Avatar02.svg"));
+  for (const char* path : {"", "missing", "../secret", "../secret.txt", "config/../../secret.txt", "config", "/etc/passwd"})
+    EXPECT_EQ(Resources::Bytes(path), std::nullopt) << path;
+}
+
+TEST(Console, RaisesLinesOfEveryThreadOnTheMainOneAndNeverLoops) {
+  std::vector<std::string> reported;
+  Subscription subscription = Console::Written().Subscribe([&](const Console::Line& line) {
+    reported.push_back(line.text);
+    Console::Exception("the report failed");
+    throw std::runtime_error("and broke");
+  });
+  std::thread([] { Console::Log("from the net"); }).join();
+  Console::Exception("first", "stack");
+  EXPECT_THAT(reported, ElementsAre("first"));
+  Console::Deliver();
+  EXPECT_THAT(reported, ElementsAre("first", "from the net"));
+  EXPECT_EQ(Console::LastLines().size(), 6);
+}
