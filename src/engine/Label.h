@@ -20,6 +20,8 @@ public:
   void SetText(std::string_view text);
   /// A text in the player's language; it changes with the language.
   void SetTerm(std::string_view key);
+  /// After the player chose another language: every label with a term shows it anew.
+  static void LanguageChanged();
   const std::string& Text() const { return text; }
   /// Without colour codes: what a player reads.
   std::string PlainText() const;
@@ -40,6 +42,7 @@ public:
 
 protected:
   void Resized() override;
+  void Changed() { lines = nullptr; }
   /// Lays the text out if it changed since.
   void Measure() const;
 

@@ -200,6 +200,7 @@ void Object::Take(std::unique_ptr<Component> component, unsigned char steps) {
   component->owner = this;
   component->steps = steps;
   if (auto* widget = dynamic_cast<Widget*>(component.get()); widget && !shown) shown = widget;
+  if (auto* panel = dynamic_cast<Panel*>(component.get()); panel && !sheet) sheet = panel;
   components.push_back(std::move(component));
 }
 
@@ -226,6 +227,7 @@ void Object::Remove(Component& component) {
   if (component.created) Guarded(&component, "destroyed", [&] { component.OnDestroyed(); });
   component.MarkDead();
   if (shown == &component) shown = nullptr;
+  if (sheet == &component) sheet = nullptr;
   here = std::ranges::find(components, &component, &std::unique_ptr<Component>::get);
   Graveyard().push_back(std::move(*here));
   components.erase(here);

@@ -9,6 +9,7 @@
 #include "base/Vector.h"
 #include "engine/Component.h"
 
+class Panel;
 class Widget;
 
 /// A place in UI units turned into one on the screen (or in any parent): x' = a x + c y + tx, y' = b x + d y + ty.
@@ -129,6 +130,8 @@ public:
 
   /// The widget of this object, if it shows one.
   Widget* widget() const { return shown; }
+  /// The panel that begins at this object.
+  Panel* panel() const { return sheet; }
   const std::vector<std::unique_ptr<Object>>& RawChildren() const { return children; }
   const std::vector<std::unique_ptr<Component>>& RawComponents() const { return components; }
 
@@ -156,6 +159,7 @@ private:
 
   Object* parent = nullptr;
   Widget* shown = nullptr;
+  Panel* sheet = nullptr;
   std::vector<std::unique_ptr<Object>> children;
   std::vector<std::unique_ptr<Component>> components;
   bool active = true;

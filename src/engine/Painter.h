@@ -13,6 +13,7 @@ struct PictureLook {
   Mirror mirror = Mirror::None;
   Sprite::Fill fillFrom = Sprite::Fill::Left;
   float fill = 1;
+  float angle = 0;  // degrees, about the area's middle
 };
 
 /// Draws one frame: the scene's widgets, panel by panel, onto the window or into a picture. What a widget draws is in

@@ -38,6 +38,7 @@ public:
 
   void OnFrame() override;
   void Draw(Painter& painter) override;
+  Area DrawnArea() const override;
 
 private:
   bool playing = false;

@@ -71,6 +71,8 @@ public:
 
   /// Puts itself on the picture, in the units of its own object.
   virtual void Draw(Painter& painter) {}
+  /// What it may draw on: a little more than its rectangle. Out of sight it isn't drawn.
+  virtual Area DrawnArea() const;
 
   /// Places the widget as its anchors say.
   void FollowAnchors();
@@ -80,7 +82,7 @@ protected:
   int width = 100, height = 100;
 };
 
-/// Bounds of all widgets that show below an object, in its units; none without any.
+/// Bounds of all widgets that show on and below an object, in its units; none without any.
 std::optional<Area> ContentBounds(Object& object);
 
 /// A sheet of widgets: panels are ordered among each other by depth, fade as one, and may cut off what hangs over.
@@ -110,6 +112,10 @@ public:
   Area ScreenArea() const;
 
   static Ref<UIRoot> First();
+  /// Fits the root to the screen; the frame does it too.
+  void Update();
   void OnCreated() override;
   void OnFrame() override;
+  /// Places what is anchored, so that it stands before the frame is drawn.
+  void OnLateFrame() override;
 };

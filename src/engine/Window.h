@@ -6,7 +6,7 @@
 #include "base/Vector.h"
 #include "engine/Widget.h"
 
-/// The window, or the picture in its place when there is no display.
+/// The window, or the picture in its place when there is no display. Places in pixels count from below left.
 namespace Window {
 
 struct Options {
@@ -27,6 +27,8 @@ void Draw();
 bool Save(const std::string& file);
 
 Vec2 PixelSize();
+/// What the screen is counted as from now on; the window calls it itself.
+void SetPixelSize(int width, int height);
 /// The part of the screen, in pixels from below left, that no notch covers.
 Area SafeArea();
 void SetSafeArea(const Area& area);
