@@ -36,13 +36,6 @@ Definitions<T> ReadDefinitions(const JSONArray& array) {
   return definitions;
 }
 
-Card ToFightCard(const CardData& card) {
-  return Card(card.id, card.name, card.baseHealth, card.baseAttack, card.baseRange, card.attackType, card.targetsCount,
-              card.description, card.descriptionBattle, card.descriptionAttack, card.quality, card.canCast,
-              card.castTargetsCount, card.castMaxTimes, card.castPower, card.castSubPower, card.castType, card.filter,
-              0, 0, 0, 0, 0, 0, card.particles, card.criticalType);
-}
-
 /// The rules of a fight stand below this room: they look definitions up through these.
 [[maybe_unused]] const bool kRulesKnowTheCards = [] {
   FightDefinitions::Source() = {
@@ -55,6 +48,24 @@ Card ToFightCard(const CardData& card) {
 }();
 
 }  // namespace
+
+Card ToFightCard(const CardData& card) {
+  return Card(card.id, card.name, card.baseHealth, card.baseAttack, card.baseRange, card.attackType, card.targetsCount,
+              card.description, card.descriptionBattle, card.descriptionAttack, card.quality, card.canCast,
+              card.castTargetsCount, card.castMaxTimes, card.castPower, card.castSubPower, card.castType, card.filter,
+              0, 0, 0, 0, 0, 0, card.particles, card.criticalType);
+}
+
+std::unique_ptr<UserPvpSpell> ToFightSpell(const SpellData& definition, const JSONObject& record,
+                                           std::int64_t userId) {
+  UserPvpCard card(ToFightCard(definition), 0, userId);
+  UserPvpCardExtensions::SetCardByJSON(card, record, userId);
+  auto spell = std::make_unique<UserPvpSpell>(card, record.GetInt("mana"), record.GetInt("targetsRandom"),
+                                              record.GetInt("castTargetsRandom"));
+  UserPvpCardExtensions::SetResurrectCard(*spell, record.GetArray("respawnCard"), userId);
+  spell->setScroll(record.GetBoolean("setScroll"));
+  return spell;
+}
 
 void CardDataCollection::Init(const JSONObject& json, int langId) {
   if (langId != currentLang) CardList.reset();
@@ -126,13 +137,7 @@ UserPvpCard CardDataCollection::GetCardObject(int id, int lvl, std::int64_t user
 std::unique_ptr<UserPvpSpell> CardDataCollection::GetSpellCardObject(const JSONObject& spellObject,
                                                                      std::int64_t user_id) {
   if (!spellObject) return nullptr;
-  UserPvpCard card(ToFightCard(GetSpellCard(spellObject.GetInt("cardId"))), 0, Player::id);
-  UserPvpCardExtensions::SetCardByJSON(card, spellObject, user_id);
-  auto spell = std::make_unique<UserPvpSpell>(card, spellObject.GetInt("mana"), spellObject.GetInt("targetsRandom"),
-                                              spellObject.GetInt("castTargetsRandom"));
-  UserPvpCardExtensions::SetResurrectCard(*spell, spellObject.GetArray("respawnCard"), user_id);
-  spell->setScroll(spellObject.GetBoolean("setScroll"));
-  return spell;
+  return ToFightSpell(GetSpellCard(spellObject.GetInt("cardId")), spellObject, user_id);
 }
 
 bool CardDataCollection::IsLevelMax(int level) {

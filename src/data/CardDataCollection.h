@@ -13,6 +13,7 @@
 #include "data/CardData.h"
 #include "data/DataPool.h"
 
+class Card;
 class UserPvpCard;
 class UserPvpSpell;
 
@@ -39,6 +40,11 @@ private:
   std::vector<T> list;
   std::unordered_map<int, std::size_t> places;
 };
+
+/// A card of one level as the rules of a fight see it.
+Card ToFightCard(const CardData& card);
+/// The spell of one side of a fight, from its definition and what the server says about it.
+std::unique_ptr<UserPvpSpell> ToFightSpell(const SpellData& spell, const JSONObject& record, std::int64_t userId);
 
 /// All cards and spells of the game with the tables of their levels, in one language at a time. Everyone gets
 /// copies, made for the level asked for.
