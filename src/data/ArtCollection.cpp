@@ -84,6 +84,7 @@ void ArtCollection::Load() {
     entry.big = Path("CardArt/{:02}/cube", folder);
     entry.top = Path("CardArt/{:02}/top", folder);
     entry.fulltop = Path("CardArt/{:02}/fulltop", folder);
+    if (entry.fulltop.empty()) entry.fulltop = entry.big;  // most cards have one picture for all occasions
     // Skins lie in a folder of their own, without the leading zero.
     for (int skin = 1;; ++skin) {
       Picture path = Path("CardArt/{}/skin{}", folder, skin);
