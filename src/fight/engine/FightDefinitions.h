@@ -17,4 +17,19 @@ struct FightDefinitions {
   std::string (*GetCriticalType)(std::int32_t cardId) = nullptr;
 
   static FightDefinitions& Source();
+
+  class Instead;
+};
+
+/// While it lives, fights on this thread ask another source: a server that runs beside the game has cards of its own.
+class FightDefinitions::Instead {
+public:
+  explicit Instead(const FightDefinitions& source);
+  ~Instead();
+  Instead(const Instead&) = delete;
+  Instead& operator=(const Instead&) = delete;
+
+private:
+  const std::unique_ptr<FightDefinitions> source;
+  FightDefinitions* const before;
 };
