@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "fight/engine/CardJson.h"
 #include "practice/Game.h"
 
 namespace {
@@ -105,3 +106,99 @@ JSONArray PracticeCards::Spells(std::string_view language) {
   }
   return spells;
 }
+
+const Definitions<CardData>& PracticeCards::CardList() {
+  if (!cardList) {
+    cardList.emplace();
+    for (const JSONValue& card : Cards("EN")) cardList->Add(CardData(JSONObject(card)));
+  }
+  return *cardList;
+}
+
+const Definitions<SpellData>& PracticeCards::SpellList() {
+  if (!spellList) {
+    spellList.emplace();
+    for (const JSONValue& spell : Spells("EN")) spellList->Add(SpellData(JSONObject(spell)));
+  }
+  return *spellList;
+}
+
+JSONObject PracticeCards::Record(const PracticeCard& card, int position) {
+  JSONObject definition = Find(card.cardId);
+  int attack = AtLevel(definition, "attack", card.level);
+  int health = AtLevel(definition, "health", card.level);
+  int power = AtLevel(definition, "power", card.level);
+  JSONObject critical;
+  JSONObject criticals = JSONObject(game.Data("tables")).GetObject("criticalValues");
+  for (const JSONValue& value : criticals.GetArray(definition.GetString("critical")))
+    if (JSONObject entry(value); entry.GetInt("level") == card.evolution) critical = entry;
+  return JSONObject()
+      .Add("cardId", card.cardId)
+      .Add("exp", card.exp)
+      .Add("level", card.level)
+      .Add("attack", attack)
+      .Add("attackOri", attack)
+      .Add("health", health)
+      .Add("healthOri", health)
+      .Add("currentHealth", health)
+      .Add("power", power)
+      .Add("powerOri", power)
+      .Add("position", position)
+      .Add("hidden", true)
+      .Add("evolution", card.evolution)
+      .Add("quality", card.quality)
+      .Add("criticalDamage", critical.GetInt("bonus"))
+      .Add("criticalChance", critical.GetNumber("chance"));
+}
+
+JSONObject PracticeCards::SpellRecord(int spellId) {
+  JSONObject spell = FindSpell(spellId);
+  JSONArray summons;
+  int position = 0;
+  for (const JSONValue& cardId : spell.GetArray("summons"))
+    summons.Add(Record({.cardId = cardId.AsInt()}, ++position));
+  return JSONObject()
+      .Add("cardId", spellId)
+      .Add("level", 1)
+      .Add("attack", spell.GetInt("attack"))
+      .Add("attackOri", spell.GetInt("attack"))
+      .Add("power", spell.GetInt("power"))
+      .Add("powerOri", spell.GetInt("power"))
+      .Add("mana", spell.GetInt("mana"))
+      .Add("targetsRandom", spell.GetInt("targetsRandom"))
+      .Add("castTargetsRandom", spell.GetInt("castTargetsRandom"))
+      .Add("respawnCard", summons);
+}
+
+UserPvpCard PracticeCards::Newcomer(const JSONObject& record, std::int64_t userId) {
+  CardData card = CardList().Find(record.GetInt("cardId"))->AtLevel(0, record.GetInt("level"), 0, 0);
+  UserPvpCard newcomer(ToFightCard(card), record.GetInt("level"), userId, card.baseAttack, card.baseHealth,
+                       card.castPower, record.GetInt("position"));
+  UserPvpCardExtensions::SetCardForMoveDataByJSON(newcomer, record, userId);
+  return newcomer;
+}
+
+namespace {
+
+thread_local PracticeCards* inFights = nullptr;
+
+}  // namespace
+
+PracticeCards::InFights::InFights(PracticeCards& cards)
+    : source({
+          .GetCardObject =
+              [](std::int32_t id, std::int32_t exp, std::int32_t lvl) {
+                const CardData* card = inFights->CardList().Find(id);
+                return UserPvpCard(ToFightCard(card ? card->AtLevel(exp, lvl, 0, 0) : CardData()), exp, 0);
+              },
+          .GetSpellCardObject =
+              [](const JSONObject& record, std::int64_t userId) {
+                const SpellData* spell = inFights->SpellList().Find(record.GetInt("cardId"));
+                return spell ? ToFightSpell(spell->AtLevel(0, 1, 0, 0), record, userId) : nullptr;
+              },
+          .GetCriticalType = [](std::int32_t id) { return inFights->Find(id).GetString("critical"); },
+      }) {
+  inFights = &cards;
+}
+
+PracticeCards::InFights::~InFights() { inFights = nullptr; }

@@ -1,9 +1,13 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <string>
+#include <string_view>
 
 #include "base/Json.h"
+#include "data/CardDataCollection.h"
+#include "fight/engine/FightDefinitions.h"
 #include "fight/engine/Spell.h"
 
 class PracticeGame;
@@ -21,11 +25,32 @@ public:
   JSONObject Find(int cardId);
   JSONObject FindSpell(int spellId);
 
+  /// A card as it enters a fight, and a spell.
+  JSONObject Record(const PracticeCard& card, int position);
+  JSONObject SpellRecord(int spellId);
+  /// A card that comes into a running fight, made from its record as clients make it.
+  UserPvpCard Newcomer(const JSONObject& record, std::int64_t userId);
+
+  /// While it lives, fights on this thread are fought with these cards. The game itself may run in the same process,
+  /// with cards that it has loaded for itself.
+  class InFights {
+  public:
+    explicit InFights(PracticeCards& cards);
+    ~InFights();
+
+  private:
+    FightDefinitions::Instead source;
+  };
+
   /// A number of a card ("health", "attack", "power") at a level.
   int AtLevel(const JSONObject& card, std::string_view number, int level);
 
 private:
   JSONObject Describe(const JSONObject& card, const JSONObject& texts);
+  const Definitions<CardData>& CardList();
+  const Definitions<SpellData>& SpellList();
 
   PracticeGame& game;
+  std::optional<Definitions<CardData>> cardList;
+  std::optional<Definitions<SpellData>> spellList;
 };

@@ -9,6 +9,7 @@
 #include <fmt/format.h>
 
 #include "base/Utf8.h"
+#include "practice/Fight.h"
 #include "practice/Operations.h"
 
 namespace {
@@ -79,6 +80,7 @@ std::string PracticeGame::Answer(const Question& question) {
   PracticePlayer* player = PlayerByToken(question.Text("token"));
   if (!player && operation->whom == Operation::For::Players) return Refusal(question, UnknownToken);
 
+  PracticeCards::InFights ownCards(cards);
   PracticePlayer nobody;
   Call call{*this, question, player ? *player : nobody, {}};
   operation->answer(call);
@@ -101,8 +103,10 @@ std::string PracticeGame::Refusal(const Question& question, int error, int timeE
 JSONObject PracticeGame::Envelope(PracticePlayer* player) {
   JSONObject answer;
   answer.Add("time", Time()).Add("testMode", false).Add("liveSupport", false);
+  if (JSONObject(Data("arena")).GetInt("resurrections") > 0) answer.Add("crazyArena", true);
   if (!player) return answer;
   JSONObject user = player->user;
+  user.Add("inFight", player->fight && !player->fight->IsOver()).Add("inQueue", player->searchingSince > 0 ? 1 : 0);
   for (const JSONMember& member : player->news) user.Add(member);
   player->news = JSONObject();
   return answer.Add("user", user);

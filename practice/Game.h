@@ -4,6 +4,7 @@
 #include <deque>
 #include <functional>
 #include <map>
+#include <memory>
 #include <random>
 #include <string>
 #include <string_view>
@@ -30,6 +31,15 @@ struct PracticeSquad {
   std::vector<int> cards;  // card ids, the first stands on position 1
 };
 
+/// Leagues count down: 25 is where everyone starts, 0 is the legend, which has a rating instead of stars.
+struct PracticeLeague {
+  int id = 25;
+  int stars = 0;
+  int rating = 0;
+};
+
+class PracticeFight;
+
 /// One player as the server keeps them.
 struct PracticePlayer {
   std::int64_t id = 0;
@@ -40,6 +50,10 @@ struct PracticePlayer {
   std::vector<PracticeSquad> squads;
   int squad = 1;
   std::vector<int> spells;
+  PracticeLeague league;
+  std::shared_ptr<PracticeFight> fight;  // until the player leaves it
+  double searchingSince = 0;             // 0: not searching
+  int searchingFor = 0;                  // kind of fight
   std::map<int, int> stars;                     // boss id → stars won
   std::map<std::string, std::string> accounts;  // "googleId", "appleId", "facebookId" ... → id of that account
   bool socialRewardTaken = false;

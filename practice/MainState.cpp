@@ -11,7 +11,7 @@ void MainState(Call& call) {
   call.answer.Add("gmVersion", kRulesVersion).Add("showSales", false);
 }
 
-void Definitions(Call& call) {
+void TellDefinitions(Call& call) {
   for (const JSONMember& part : JSONObject(call.Data("tables"))) call.answer.Add(part);
   JSONArray cards = call.game.cards.Cards(call.Language());
   call.answer.Add("cards", cards).Add("cardsSize", cards.Length());
@@ -24,6 +24,6 @@ std::vector<Operation> MainOperations() {
   using enum Operation::For;
   return {
       {"/api/main", MainState},
-      {"/api/main/cards", Definitions, Anybody},
+      {"/api/main/cards", TellDefinitions, Anybody},
   };
 }

@@ -6,7 +6,7 @@ const Operation* FindOperation(std::string_view path) {
   static const auto operations = [] {
     std::unordered_map<std::string_view, Operation> all;
     for (auto area : {SessionOperations, MainOperations, CollectionOperations, ProfileOperations,
-                      ExplorationOperations, ReportOperations})
+                      ExplorationOperations, ArenaOperations, ReportOperations})
       for (const Operation& operation : area()) all.emplace(operation.path, operation);
     return all;
   }();

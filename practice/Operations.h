@@ -35,4 +35,5 @@ std::vector<Operation> MainOperations();
 std::vector<Operation> CollectionOperations();
 std::vector<Operation> ProfileOperations();
 std::vector<Operation> ExplorationOperations();
+std::vector<Operation> ArenaOperations();
 std::vector<Operation> ReportOperations();
