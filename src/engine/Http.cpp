@@ -4,11 +4,14 @@
 
 #include <algorithm>
 #include <atomic>
+#include <chrono>
 #include <cstdio>
 #include <mutex>
 #include <thread>
 
 namespace {
+
+using Time = std::chrono::steady_clock::time_point;
 
 const std::string kNothing;
 
@@ -33,12 +36,14 @@ struct HttpTransfer::Exchange {
   curl_slist* headers = nullptr;
   std::FILE* file = nullptr;
   long long received = 0;
+  long long moved = 0;
+  Time lastMove = std::chrono::steady_clock::now();
 
   void Open();
   void Close(CURLcode code);
 
   static std::size_t Receive(const char* bytes, std::size_t, std::size_t size, void* exchange);
-  static int Watch(void* exchange, curl_off_t total, curl_off_t now, curl_off_t, curl_off_t);
+  static int Watch(void* exchange, curl_off_t total, curl_off_t down, curl_off_t, curl_off_t up);
 };
 
 /// One thread that moves all transfers, so that the game never waits for a server, a name look-up or a TLS handshake.
@@ -78,7 +83,7 @@ private:
       int left = 0;
       while (CURLMsg* message = curl_multi_info_read(multi, &left))
         if (message->msg == CURLMSG_DONE) End(message->easy_handle, message->data.result);
-      DropReleased();
+      EndLost();
       curl_multi_poll(multi, nullptr, 0, active.empty() ? 60'000 : 100, nullptr);
     }
     for (const auto& exchange : active) {
@@ -107,9 +112,14 @@ private:
     active.erase(found);
   }
 
-  void DropReleased() {
-    for (std::size_t i = active.size(); i-- > 0;)
+  /// What nobody waits for any more, and what doesn't move.
+  void EndLost() {
+    Time now = std::chrono::steady_clock::now();
+    for (std::size_t i = active.size(); i-- > 0;) {
+      std::chrono::duration<double> still = now - active[i]->lastMove;
       if (active[i]->isReleased) End(active[i]->easy, CURLE_ABORTED_BY_CALLBACK);
+      else if (still.count() > active[i]->options.stallSeconds) End(active[i]->easy, CURLE_OPERATION_TIMEDOUT);
+    }
   }
 
   CURLM* multi = nullptr;
@@ -135,8 +145,6 @@ void HttpTransfer::Exchange::Open() {
   set(CURLOPT_QUICK_EXIT, 1L);  // a name look-up that hangs is left behind, not waited for
   set(CURLOPT_CONNECTTIMEOUT_MS, static_cast<long>(options.connectSeconds * 1000));
   set(CURLOPT_TIMEOUT_MS, static_cast<long>(options.totalSeconds * 1000));
-  set(CURLOPT_LOW_SPEED_LIMIT, 1L);
-  set(CURLOPT_LOW_SPEED_TIME, std::max(1L, static_cast<long>(options.stallSeconds)));
   set(CURLOPT_WRITEFUNCTION, &Receive);
   set(CURLOPT_WRITEDATA, static_cast<void*>(this));
   set(CURLOPT_XFERINFOFUNCTION, &Watch);
@@ -191,9 +199,11 @@ std::size_t HttpTransfer::Exchange::Receive(const char* bytes, std::size_t, std:
   return size;
 }
 
-int HttpTransfer::Exchange::Watch(void* exchange, curl_off_t total, curl_off_t now, curl_off_t, curl_off_t) {
+int HttpTransfer::Exchange::Watch(void* exchange, curl_off_t total, curl_off_t down, curl_off_t, curl_off_t up) {
   auto& self = *static_cast<Exchange*>(exchange);
-  if (total > 0) self.progress = std::min(1.0, static_cast<double>(now) / static_cast<double>(total));
+  if (total > 0) self.progress = std::min(1.0, static_cast<double>(down) / static_cast<double>(total));
+  if (self.moved != down + up) self.lastMove = std::chrono::steady_clock::now();
+  self.moved = down + up;
   return self.isReleased ? 1 : 0;
 }
 

@@ -45,7 +45,7 @@ struct HttpPart {
 
 struct HttpOptions {
   double connectSeconds = 10;
-  double stallSeconds = 20;  // ends a transfer in which nothing moves for so long
+  double stallSeconds = 20;   // ends a transfer in which nothing moves for so long
   double totalSeconds = 120;  // 0: as long as it takes
   long long largestBody = 64 << 20;
   std::string file;  // when set, the body goes into this file and `text` stays empty

@@ -16,11 +16,12 @@ public:
   double length() const { return seconds; }
 
 private:
-  friend class SoundSource;
-  struct Data;
+  friend struct SoundDevice;
+  struct Decoded;
   SoundClip() = default;
+  std::string bytes;
   double seconds = 0;
-  std::unique_ptr<Data> data;
+  std::unique_ptr<Decoded> decoded;  // only with a sound device
 };
 
 /// Plays one clip at a time. Time runs and ends the same with and without a sound device. Of several clips longer than
@@ -43,20 +44,27 @@ public:
 
   /// Seconds into the clip; 0 when stopped.
   double time() const;
+  /// Jumps there, or lets the next `Play` begin there.
   void SetTime(double seconds);
   /// Also true while a delayed start is still to come.
   bool isPlaying() const;
 
-  /// From the time set, else from the start.
   void Play();
   void PlayAfter(double seconds);
   void Stop();
 
 private:
   friend struct SoundDevice;
+  void StartAgain(double time);
+
   std::shared_ptr<SoundClip> playedClip;
   float ownVolume = 1;
   bool isLoop = false;
+  bool isStarted = false;
+  double beginsAt = 0;   // on the clock of all sounds
+  double beginsWith = 0;  // the place in the clip where it begins
+  bool isHeard = false;  // the device was told
+  int channel = -1;
 };
 
 namespace Sound {

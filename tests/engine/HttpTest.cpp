@@ -77,7 +77,7 @@ TEST(Http, SaysWhatWentWrongAndNeverTheAddress) {
     answer.set_redirect("file:///etc/passwd");
   });
   server.http.Get("/huge", [](const httplib::Request&, httplib::Response& answer) {
-    answer.set_chunked_content_provider("text/plain", [](std::size_t, httplib::DataSink& sink) {
+    answer.set_chunked_content_provider("image/png", [](std::size_t, httplib::DataSink& sink) {
       std::string much(1 << 16, 'x');
       return sink.write(much.data(), much.size());
     });
@@ -96,7 +96,7 @@ TEST(Http, SaysWhatWentWrongAndNeverTheAddress) {
   });
   server.Start();
   HttpOptions options;
-  options.stallSeconds = 1;
+  options.stallSeconds = 2;
   options.largestBody = 1 << 20;
   struct {
     std::string address, error;

@@ -85,7 +85,7 @@ TEST(Files, KeepTheOldOnesWhenWritingFails) {
 
 TEST(Resources, FindByShortPathAndNeverOutsideTheAssets) {
   Files::UseScratchFolders();
-  std::string assets = Files::DataFolder() + "/assets";
+  std::string packaged = Files::AssetsFolder(), assets = Files::DataFolder() + "/assets";
   Files::Write(Files::DataFolder() + "/secret.txt", "token");
   Files::Write(assets + "/config/app_config.txt", "\xEF\xBB\xBFserver_url=a\r\nserver_data=b");
   Files::Write(assets + "/art/PlayerAvatars/Avatar02.svg", "2");
@@ -98,9 +98,11 @@ TEST(Resources, FindByShortPathAndNeverOutsideTheAssets) {
               ElementsAre("art/PlayerAvatars/Avatar01.svg", "art/PlayerAvatars/Avatar02.svg"));
   for (const char* path : {"", "missing", "../secret", "../secret.txt", "config/../../secret.txt", "config", "/etc/passwd"})
     EXPECT_EQ(Resources::Bytes(path), std::nullopt) << path;
+  Files::SetAssetsFolder(packaged);
 }
 
 TEST(Console, RaisesLinesOfEveryThreadOnTheMainOneAndNeverLoops) {
+  Console::Clear();
   std::vector<std::string> reported;
   Subscription subscription = Console::Written().Subscribe([&](const Console::Line& line) {
     reported.push_back(line.text);
