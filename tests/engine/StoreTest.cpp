@@ -36,26 +36,27 @@ TEST(Settings, HoldTheLastSavedStateWhenTheGameIsKilled) {
   SettingsStore::SetInt("left", 0);
   SettingsStore::SetInt("right", 0);
   ASSERT_TRUE(SettingsStore::Save());
+  std::string path = Files::DataFolder() + "/settings.json";
   for (int round = 0; round < 10; ++round) {
-    SettingsStore::Reload();
     int before = SettingsStore::GetInt("left", -1);
+    auto file = Files::Read(path);
     pid_t game = fork();
     if (game == 0) {
-      for (int i = before;; ++i) {
+      for (int i = before + 1;; ++i) {
         SettingsStore::SetInt("left", i);
         SettingsStore::SetString("long", std::string(20000, static_cast<char>('a' + i % 26)));
         SettingsStore::SetInt("right", i);
         SettingsStore::Save();
       }
     }
-    usleep(20000 + 13000 * static_cast<unsigned>(round));
+    while (Files::Read(path) == file) usleep(1000);
+    usleep(3000 * static_cast<unsigned>(round));
     kill(game, SIGKILL);
     waitpid(game, nullptr, 0);
     SettingsStore::Reload();
-    ASSERT_GE(SettingsStore::GetInt("left", -1), before);
+    ASSERT_GT(SettingsStore::GetInt("left", -1), before);
     ASSERT_EQ(SettingsStore::GetInt("left"), SettingsStore::GetInt("right"));
   }
-  EXPECT_GT(SettingsStore::GetInt("left"), 0);
 }
 
 TEST(Settings, SetADamagedFileAsideAndSaySo) {
