@@ -142,11 +142,12 @@ void Echo(Canvas& canvas, double wet) {
     auto& dry = canvas.sides[side];
     std::vector<double> hall(dry.size());
     double shift = side == 0 ? 1 : 1.037;
+    // A loop goes round twice: the second time its end rings on in its beginning.
+    std::size_t rounds = canvas.isRing ? 2 : 1;
     for (double delay : kCombs) {
       std::vector<double> ring(static_cast<std::size_t>(delay * shift * kRate));
       double dull = 0;
-      // A loop goes round twice: the second time its end rings on in its beginning.
-      for (std::size_t i = 0, place = 0; i < dry.size() * (canvas.isRing ? 2 : 1); ++i, place = (place + 1) % ring.size()) {
+      for (std::size_t i = 0, place = 0; i < rounds * dry.size(); ++i, place = (place + 1) % ring.size()) {
         dull += 0.6 * (ring[place] - dull);
         hall[i % dry.size()] += (i < dry.size() && canvas.isRing ? 0 : 0.25) * ring[place];
         ring[place] = dry[i % dry.size()] + 0.78 * dull;
@@ -155,7 +156,7 @@ void Echo(Canvas& canvas, double wet) {
     for (double delay : kSmears) {
       std::vector<double> ring(static_cast<std::size_t>(delay * shift * kRate));
       auto source = hall;
-      for (std::size_t i = 0, place = 0; i < dry.size() * (canvas.isRing ? 2 : 1); ++i, place = (place + 1) % ring.size()) {
+      for (std::size_t i = 0, place = 0; i < rounds * dry.size(); ++i, place = (place + 1) % ring.size()) {
         double late = ring[place], now = source[i % dry.size()] + 0.5 * late;
         ring[place] = now;
         hall[i % dry.size()] = late - 0.5 * now;
@@ -325,11 +326,17 @@ const Effect kEffects[] = {
     {"reward_boss_lose", 90, 2.6, [](Canvas& c) { Fanfare(c, "A3 G3 F3", "D3 F3 A3", 0.35); }, 0.35},
     {"reward_arena_win", 90, 2.6, [](Canvas& c) { Fanfare(c, "C4 E4 G4", "C4 E4 G4 C5", 0.2); }, 0.35},
     {"reward_arena_lose", 90, 2.6, [](Canvas& c) { Fanfare(c, "G3 F3 Eb3", "C3 Eb3 G3", 0.35); }, 0.35},
-    {"reward_resources", 80, 0.9, [](Canvas& c) { for (int i = 0; i < 5; ++i) Bell(c, i * 0.07, 1500 + i % 3 * 500, 0.25, 0.4); }},
-    {"reward_card_exp", 60, 0.7, [](Canvas& c) { Wind(c, 0, 0.5, 600, 2400, 0.3), Chime(c, 0.1, "E5 B5", 0.12, 0.2, 0.4); }},
+    {"reward_resources", 80, 0.9, [](Canvas& c) {
+       for (int i = 0; i < 5; ++i) Bell(c, i * 0.07, 1500 + i % 3 * 500, 0.25, 0.4);
+     }},
+    {"reward_card_exp", 60, 0.7, [](Canvas& c) {
+       Wind(c, 0, 0.5, 600, 2400, 0.3), Chime(c, 0.1, "E5 B5", 0.12, 0.2, 0.4);
+     }},
     {"reward_card_level", 80, 1.1, [](Canvas& c) { Chime(c, 0, "D5 A5 D6", 0.09, 0.35, 0.8); }, 0.3},
     {"reware_card_new", 80, 0.7, [](Canvas& c) { Wind(c, 0, 0.25, 1800, 600, 0.6), Knock(c, 0.22, 200, 0.7, 0.15); }},
-    {"reward_card_new_reveal", 90, 1.5, [](Canvas& c) { Wind(c, 0, 0.3, 700, 2600, 0.4), Chime(c, 0.2, "A4 E5 A5 C#6", 0.07, 0.35); }, 0.35},
+    {"reward_card_new_reveal", 90, 1.5, [](Canvas& c) {
+       Wind(c, 0, 0.3, 700, 2600, 0.4), Chime(c, 0.2, "A4 E5 A5 C#6", 0.07, 0.35);
+     }, 0.35},
     {"reward_resources_pick", 60, 0.4, [](Canvas& c) { Bell(c, 0, 1760, 0.3, 0.15), Bell(c, 0.07, 2349, 0.3, 0.3); }},
     {"reward_arena_star_inc", 80, 1.0, [](Canvas& c) { Chime(c, 0, "B5 E6", 0.1, 0.35, 0.8); }, 0.3},
     {"reward_arena_star_inc_light", 60, 0.8, [](Canvas& c) { Chime(c, 0, "E6 G#6 B6", 0.05, 0.15, 0.6); }, 0.3},
@@ -338,7 +345,9 @@ const Effect kEffects[] = {
     {"reward_arena_rank_dec", 80, 1.6, [](Canvas& c) { Fanfare(c, "E4 C4", "A3 C4 E4", 0.25); }, 0.3},
     {"reward_quest", 80, 1.4, [](Canvas& c) { Chime(c, 0, "C5 G5 E5 C6", 0.1, 0.35); }, 0.3},
     {"reward_daily_task", 80, 1.2, [](Canvas& c) { Chime(c, 0, "F5 A5 C6", 0.1, 0.35); }, 0.3},
-    {"new_level", 95, 2.4, [](Canvas& c) { Fanfare(c, "D4 A4", "D4 A4 D5 F#5", 0.2), Chime(c, 0.5, "D5 F#5 A5 D6 F#6", 0.1, 0.2); }, 0.35},
+    {"new_level", 95, 2.4, [](Canvas& c) {
+       Fanfare(c, "D4 A4", "D4 A4 D5 F#5", 0.2), Chime(c, 0.5, "D5 F#5 A5 D6 F#6", 0.1, 0.2);
+     }, 0.35},
 };
 
 // Files
@@ -367,7 +376,8 @@ int main(int count, char** words) {
   std::filesystem::path clips = folder / "SoundBoundles/Bundle", lists = folder / "SoundManifests";
   std::filesystem::create_directories(clips);
   std::filesystem::create_directories(lists);
-  std::string manifest = "background_loader 1 60\nbackground_main_ 2 60\nbackground_battle_ 2 60\nbackground_reward 1 60\n";
+  std::string manifest =
+      "background_loader 1 60\nbackground_main_ 2 60\nbackground_battle_ 2 60\nbackground_reward 1 60\n";
   for (const Tune& tune : kTunes) {
     Canvas canvas = Play(tune);
     Save(canvas, 0.8, clips / (std::string(tune.name) + ".ogg"));

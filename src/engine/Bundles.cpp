@@ -72,7 +72,8 @@ std::shared_ptr<Bundle> Bundle::Open(const std::string& path) {
   if (bundle->file < 0 || fstat(bundle->file, &facts) != 0) return nullptr;
   std::string list = ReadAt(bundle->file, 0, 4096);
   if (!list.starts_with(kFirstLine)) return nullptr;
-  if (list.find("\n\n") == std::string::npos) list = ReadAt(bundle->file, 0, std::min<long long>(kLongestList, facts.st_size));
+  if (list.find("\n\n") == std::string::npos)
+    list = ReadAt(bundle->file, 0, std::min<long long>(kLongestList, facts.st_size));
   std::size_t end = list.find("\n\n");
   if (end == std::string::npos) return nullptr;
 

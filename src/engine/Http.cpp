@@ -54,7 +54,8 @@ public:
   static HttpTransfer Start(std::shared_ptr<Exchange> exchange) {
     static HttpNetwork network;
     HttpTransfer transfer;
-    transfer.exchange = std::shared_ptr<Exchange>(exchange.get(), [exchange](Exchange*) { exchange->isReleased = true; });
+    auto release = [exchange](Exchange*) { exchange->isReleased = true; };
+    transfer.exchange = std::shared_ptr<Exchange>(exchange.get(), release);
     std::lock_guard lock(network.mutex);
     network.waiting.push_back(std::move(exchange));
     curl_multi_wakeup(network.multi);

@@ -100,7 +100,8 @@ struct SoundDevice {
   }
 
   void SetVolume(const SoundSource& source) const {
-    int volume = static_cast<int>(std::lround(std::clamp(source.ownVolume * masterVolume, 0.0f, 1.0f) * MIX_MAX_VOLUME));
+    float part = std::clamp(source.ownVolume * masterVolume, 0.0f, 1.0f);
+    int volume = static_cast<int>(std::lround(part * MIX_MAX_VOLUME));
     if (source.channel >= 0) Mix_Volume(source.channel, volume);
     if (musicSource == &source) Mix_VolumeMusic(volume);
   }

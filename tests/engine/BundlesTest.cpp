@@ -17,7 +17,8 @@ TEST(Bundles, AreFetchedOnceForAVersionAndServeTheirAssetsInOrder) {
   LocalServer server;
   server.http.Get("/arena", [&](const httplib::Request&, httplib::Response& answer) {
     ++asked;
-    answer.set_content(Bundle::Pack({{"z top.png", std::string("\0\n\n1", 4)}, {"../../a", "2"}, {"empty", ""}}), "x/y");
+    std::string picture("\0\n\n1", 4);
+    answer.set_content(Bundle::Pack({{"z top.png", picture}, {"../../a", "2"}, {"empty", ""}}), "x/y");
   });
   server.Start();
   std::string address = server.Address("/arena");

@@ -130,7 +130,9 @@ TEST(Http, NeverHoldsUpTheGame) {
       return !isLeft && !server.isClosing && sink.write("x", 1);
     });
   });
-  server.http.Get("/quick", [](const httplib::Request&, httplib::Response& answer) { answer.set_content("1", "text"); });
+  server.http.Get("/quick", [](const httplib::Request&, httplib::Response& answer) {
+    answer.set_content("1", "text/plain");
+  });
   server.Start();
   HttpTransfer quick;
   EXPECT_LT(SecondsFor([&] {
