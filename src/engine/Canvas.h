@@ -29,8 +29,6 @@ public:
   /// Turned or stretched: `place` leads from the image's pixels to the canvas.
   virtual void PutStretched(const Image& image, const Transform& place, const PixelArea& part, Tint tint) = 0;
   virtual void Fill(const PixelArea& area, Tint color) = 0;
-  /// What is on it now.
-  virtual ImageRef Read() = 0;
 };
 
 /// Draws into memory: for pictures and tests, and for windows without a graphics card.
@@ -41,13 +39,17 @@ public:
   void Put(const Image& image, int x, int y, const PixelArea& part, Tint tint) override;
   void PutStretched(const Image& image, const Transform& place, const PixelArea& part, Tint tint) override;
   void Fill(const PixelArea& area, Tint color) override;
-  ImageRef Read() override;
-  const Image* Pixels() const { return pixels.get(); }
+  /// What is on it now; drawn over by the next frame.
+  ImageRef Drawn() const { return pixels; }
 
 private:
-  std::unique_ptr<Image> pixels;
+  std::shared_ptr<Image> pixels;
   PixelArea clip;
 };
+
+struct SDL_Window;
+/// Draws on a window with the graphics card; none when there is no real one.
+std::unique_ptr<Canvas> OpenCardCanvas(SDL_Window* window);
 
 /// Draws every widget of the scene that shows, as it is now.
 void DrawScene(Canvas& canvas, int width, int height);

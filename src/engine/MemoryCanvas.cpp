@@ -106,8 +106,7 @@ PixelArea PixelArea::Cut(const PixelArea& o) const {
 }
 
 void MemoryCanvas::Begin(int width, int height) {
-  if (!pixels || pixels->width != width || pixels->height != height) pixels = std::make_unique<Image>(width, height);
-  else std::ranges::fill(pixels->pixels, 0);
+  if (!pixels || pixels->width != width || pixels->height != height) pixels = std::make_shared<Image>(width, height);
   clip = {0, 0, width, height};
   Fill(clip, {0, 0, 0, 255});
 }
@@ -172,5 +171,3 @@ void MemoryCanvas::Fill(const PixelArea& area, Tint color) {
   for (int row = seen.top; row < seen.bottom; ++row)
     BlendRow<false>(pixels->Row(row) + seen.left, line.data(), seen.Width(), {});
 }
-
-ImageRef MemoryCanvas::Read() { return pixels ? std::make_shared<Image>(*pixels) : nullptr; }

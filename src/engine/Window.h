@@ -23,7 +23,7 @@ void Quit();
 
 /// Draws the scene as it is now.
 void Draw();
-/// The picture drawn last, as PNG.
+/// The scene as it is now, as a PNG file.
 bool Save(const std::string& file);
 
 Vec2 PixelSize();
