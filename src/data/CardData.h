@@ -56,7 +56,7 @@ struct CardData {
   CardData() = default;
   explicit CardData(const JSONObject& json);
 
-  /// A copy for showing and fighting, with the values of that level. The progress within the level is left to others.
+  /// A copy for showing and fighting, with the values of that level. Its progress is for the collection to fill in.
   CardData AtLevel(int exp, int level, int evolution, int quality) const;
 };
 
