@@ -19,6 +19,7 @@ public:
   }
   void Clear() { actions.clear(); }
   bool IsEmpty() const { return actions.empty(); }
+  int Count() const { return static_cast<int>(actions.size()); }
   /// An action may change the list: the change counts from the next time on.
   void Run() const {
     auto present = actions;
