@@ -50,7 +50,7 @@ void Clock::Tick() {
 }
 
 void Clock::SetManual() {
-  clock_.manualReal = Real();
+  clock_.manualReal = clock_.lastReal = Real();
   clock_.manual = true;
 }
 

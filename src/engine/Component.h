@@ -7,6 +7,7 @@
 #include "base/Vector.h"
 #include "engine/Ref.h"
 
+class FieldList;
 class Object;
 struct RoutineState;
 
@@ -50,6 +51,8 @@ public:
   void StopRoutines();
 
   std::string ClassName() const { return TypeName(typeid(*this)); }
+  /// What its class shows to layouts (`FIELDS`); null when it shows nothing.
+  virtual const FieldList* NamedFields() const { return nullptr; }
 
 private:
   friend class Object;

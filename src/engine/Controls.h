@@ -16,6 +16,8 @@ public:
   /// Follows the widget; switched off, `center` and `size` count.
   bool followsWidget = true;
   Vec2 center, size;
+  /// A drag that begins here moves the scroll view around it.
+  bool scrolls = true;
 
   void FitToWidget();
   Area LocalArea() const;
@@ -37,8 +39,12 @@ public:
   void OnPress(bool pressed) override;
   void OnTap() override;
 
+protected:
+  void Resized() override;
+
 private:
   Ref<Label> text;
+  bool ownsText = false;  // made here, so it keeps the button's size
   bool usable = true;
 };
 
@@ -54,6 +60,7 @@ public:
   void OnTap() override;
 
 private:
+  void ShowMark();
   bool value = false;
   bool wasSet = false;
 };
@@ -74,14 +81,21 @@ public:
   void Select(bool selected);
   int selectionStart = 0, selectionEnd = 0;  // characters
 
+  /// What the keyboard sends while this has the attention: characters, and "backspace", "enter", "left" ...
+  void Type(std::string_view characters);
+  void PressKey(std::string_view key);
+
   void OnCreated() override;
-  void OnFrame() override;
-  void OnTap() override;
   void OnSelect(bool selected) override;
   Label& label();
 
+protected:
+  void Resized() override;
+
 private:
+  void Show();
   std::string text, hint;
+  Ref<Label> line;
 };
 
 /// A bar that fills; its child "fill" is the coloured part.
@@ -93,7 +107,8 @@ public:
   void OnCreated() override;
 
 protected:
-  void Resized() override;
+  void Resized() override { ShowValue(); }
+  virtual void ShowValue();
   float value = 0;
 };
 
@@ -104,4 +119,10 @@ public:
   void OnCreated() override;
   void OnPress(bool pressed) override;
   void OnDrag(Vec2 moved) override;
+
+protected:
+  void ShowValue() override;
+
+private:
+  void FollowFinger();
 };

@@ -16,6 +16,8 @@ public:
     /// Takes the component of the field's class on this object into the field, adding it when it isn't there.
     std::function<void(Component& owner, Object& found)> take;
     bool isList = false;  // takes every child called name, name1, name2 ...
+    /// What the field's own class names, when it names something.
+    const FieldList& (*inner)() = nullptr;
   };
   struct Handler {
     std::string name;
@@ -26,7 +28,8 @@ public:
     std::function<bool(Component& owner, const std::string& text)> set;  // false: not a value of this kind
   };
 
-  std::string owner;  // the class, and the layout file, that these fields belong to
+  std::string owner;                // the class, and the layout file, that these fields belong to
+  const FieldList* base = nullptr;  // what the class above names: it is filled too
   std::vector<Child> children;
   std::vector<Handler> handlers;
   std::vector<Value> values;
@@ -35,7 +38,8 @@ public:
   void Add(const char* name, Ref<W> C::* field) {
     children.push_back({name, [field](Component& owner, Object& found) {
                           static_cast<C&>(owner).*field = TakeFrom<W>(found);
-                        }});
+                        },
+                        false, InnerOf<W>()});
   }
   template <class C, class W>
   void Add(const char* name, std::vector<Ref<W>> C::* field) {
@@ -43,14 +47,14 @@ public:
                         [field](Component& owner, Object& found) {
                           (static_cast<C&>(owner).*field).push_back(TakeFrom<W>(found));
                         },
-                        true});
+                        true, InnerOf<W>()});
   }
-  template <class C>
-  void Add(const char* name, void (C::*method)()) {
+  template <class C, class Result>
+  void Add(const char* name, Result (C::*method)()) {
     handlers.push_back({name, [method](Component& owner, int) { (static_cast<C&>(owner).*method)(); }});
   }
-  template <class C>
-  void Add(const char* name, void (C::*method)(int)) {
+  template <class C, class Result>
+  void Add(const char* name, Result (C::*method)(int)) {
     handlers.push_back({name, [method](Component& owner, int number) { (static_cast<C&>(owner).*method)(number); }});
   }
   template <class C, class V>
@@ -61,6 +65,18 @@ public:
                       }});
   }
 
+  /// Here or in a class above; null without one.
+  const Child* FindChild(const std::string& name) const;
+  const Handler* FindHandler(const std::string& name) const;
+  const Value* FindValue(const std::string& name) const;
+
+  /// The whole text must be a value of the kind.
+  static bool ReadValue(const std::string& text, bool& value);
+  static bool ReadValue(const std::string& text, int& value);
+  static bool ReadValue(const std::string& text, float& value);
+  static bool ReadValue(const std::string& text, double& value);
+  static bool ReadValue(const std::string& text, std::string& value);
+
 private:
   template <class W>
   static Ref<W> TakeFrom(Object& found) {
@@ -68,12 +84,20 @@ private:
     else if constexpr (std::is_abstract_v<W>) return found.Get<W>();
     else return Ref<W>(found.GetOrAdd<W>());
   }
-  static bool ReadValue(const std::string& text, bool& value);
-  static bool ReadValue(const std::string& text, int& value);
-  static bool ReadValue(const std::string& text, float& value);
-  static bool ReadValue(const std::string& text, double& value);
-  static bool ReadValue(const std::string& text, std::string& value);
+  template <class W>
+  static constexpr auto InnerOf() -> const FieldList& (*)() {
+    if constexpr (requires { W::Fields(); }) return &W::Fields;
+    else return nullptr;
+  }
 };
+
+/// What the nearest class above `Self` names; null when none does.
+template <class Self>
+const FieldList* FieldsAbove() {
+  constexpr Self* self = nullptr;
+  if constexpr (requires { FieldsOf(self, self); }) return &FieldsOf(self, self);
+  else return nullptr;
+}
 
 #define DV_PARENS ()
 #define DV_EXPAND(...) DV_EXPAND3(DV_EXPAND3(DV_EXPAND3(DV_EXPAND3(__VA_ARGS__))))
@@ -90,8 +114,15 @@ private:
     static const FieldList fields = [] {                     \
       FieldList list;                                        \
       list.owner = #Self;                                    \
+      list.base = FieldsAbove<Self>();                       \
       __VA_OPT__(DV_EXPAND(DV_FIELD(Self, __VA_ARGS__)))     \
       return list;                                           \
     }();                                                     \
     return fields;                                           \
+  }                                                          \
+  const FieldList* NamedFields() const override { return &Fields(); } \
+  template <class Derived>                                   \
+    requires(!std::is_same_v<Derived, Self>)                 \
+  friend const FieldList& FieldsOf(Derived*, Self*) {        \
+    return Self::Fields();                                   \
   }

@@ -16,7 +16,14 @@ namespace Layout {
 void Fill(Component& component, const FieldList& fields);
 
 /// Builds one `<template name="...">` of a layout file under a parent: for rows and other things that come in numbers.
-Object& Make(Object& parent, std::string_view layout, std::string_view templateName);
+Object& Make(Object& parent, std::string_view layout, std::string_view templateName,
+             const std::function<void(Object&)>& add = nullptr, bool namesFields = false);
+/// The same with a component on it, which takes what it names in its `FIELDS` from the template.
+template <class T>
+T& Make(Object& parent, std::string_view layout, std::string_view templateName) {
+  auto add = [](Object& object) { object.GetOrAdd<T>(); };
+  return Make(parent, layout, templateName, add, requires { T::Fields(); }).template GetOrAdd<T>();
+}
 
 /// "UIMainMenu/chat": every field that had to be given a default place so far.
 const std::vector<std::string>& Unplaced();
@@ -40,7 +47,7 @@ struct Registered {
 /// In a .cpp file: makes a component known to layouts under the name of its class.
 #define LAYOUT_COMPONENT(T) static const Layout::Registered<T> registered##T{#T};
 
-/// Rows made from one template: grows, fills and hides the surplus.
+/// Rows made from one template, named row1, row2 ... after it: grows, fills and hides the surplus.
 template <class T>
 class Rows {
 public:
@@ -64,8 +71,11 @@ public:
   }
   int Count() const { return count; }
   T& At(int index) {
-    while (static_cast<int>(rows.size()) <= index)
-      rows.push_back(Layout::Make(*holder, layout, templateName).template GetOrAdd<T>());
+    while (static_cast<int>(rows.size()) <= index) {
+      T& row = Layout::Make<T>(*holder, layout, templateName);
+      row.object().name = templateName + std::to_string(rows.size() + 1);
+      rows.push_back(row);
+    }
     return *rows[index];
   }
 

@@ -209,6 +209,7 @@ void Object::FillFields(Component& component, const FieldList& fields) {
   bool wasActive = std::exchange(activeInScene, false);
   Layout::Fill(component, fields);
   activeInScene = wasActive;
+  Spread();  // the layout may have switched it off
 }
 
 void Object::SwitchOnNew() {
@@ -231,4 +232,5 @@ void Object::Remove(Component& component) {
   here = std::ranges::find(components, &component, &std::unique_ptr<Component>::get);
   Graveyard().push_back(std::move(*here));
   components.erase(here);
+  if (!shown) shown = Get<Widget>().get();
 }

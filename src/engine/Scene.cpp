@@ -6,6 +6,7 @@
 #include "engine/Clock.h"
 #include "engine/Console.h"
 #include "engine/Routine.h"
+#include "engine/Touch.h"
 
 void FreeTheDestroyed();
 
@@ -83,6 +84,8 @@ void Scene::Step() {
   if (scene.pause) Tell(*std::exchange(scene.pause, std::nullopt), &Component::OnPause, "pause");
   if (scene.focus) Tell(*std::exchange(scene.focus, std::nullopt), &Component::OnFocus, "focus");
   for (std::size_t i = 0; i < scene.everyFrame.size(); ++i) Guarded(nullptr, "the frame's begin", scene.everyFrame[i]);
+
+  Touch::Deliver();
 
   // One that starts may create others: they start in the same go, before anything has its first frame.
   for (std::size_t i = 0; i < scene.starting.size(); ++i) {

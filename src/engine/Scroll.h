@@ -29,12 +29,21 @@ public:
   /// Told by what lies in the panel.
   void Drag(Vec2 moved);
   void Release();
+  /// Sends it gliding, in units a second.
+  void Push(Vec2 change);
+  /// A finger touches it: it stops. True when it was on its way, so that the touch is no tap.
+  bool Catch();
 
 private:
+  Vec2 Along(Vec2 distance) const { return horizontal ? Vec2{distance.x, 0} : Vec2{0, distance.y}; }
+  /// How far the content must move to stand at its beginning; to leave no gap at its ends.
+  Vec2 ToBeginning();
   Vec2 Correction();
+  Panel& panel();
   Area bounds;
-  Vec2 speed;
-  bool stale = true, dragged = false;
+  int boundsFrame = -1;
+  Vec2 speed, pulled;
+  bool stale = true, dragged = false, gliding = false;
 };
 
 /// Eases a scroll view to a place and switches itself off there.

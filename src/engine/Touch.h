@@ -29,7 +29,7 @@ bool WentUp();
 bool BackKey();   // in this frame
 bool SpaceKey();
 
-/// Pixels that a finger may move and still tap.
+/// Pixels that a finger may move and still tap, on a screen 568 pixels high; it grows with the screen.
 inline float dragThreshold = 6;
 
 /// What the window, or a test, reports; counted in the next frame.
@@ -39,6 +39,9 @@ void ReportUp(Vec2 pixel, int finger = 0);
 void ReportWheel(float steps);
 void ReportKey(std::string_view key);  // "back", "space", "backspace", "enter", "left", "right", "delete"
 void ReportText(std::string_view text);
+
+/// Somebody writes: the device shows its keyboard.
+bool WantsKeyboard();
 
 /// The topmost object under a place in pixels.
 Ref<Object> Hit(Vec2 pixel);

@@ -67,9 +67,11 @@ protected:
   virtual void Show(float eased, bool finished) = 0;
 
 private:
+  void Play(bool isForward);
   void Stop(float at);
   float factor = 0;
   float waited = 0;
+  double lastReal = 0;
   bool forward = true;
 };
 

@@ -1,0 +1,135 @@
+#include "engine/Touch.h"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest-spi.h>
+
+#include "World.h"
+#include "engine/Controls.h"
+#include "engine/Scroll.h"
+#include "engine/Window.h"
+
+using testing::Contains;
+using testing::ElementsAre;
+
+namespace {
+
+std::vector<std::string> told;
+
+struct Witness : Component {
+  void OnPress(bool pressed) override { told.push_back(object().name + (pressed ? " down" : " up")); }
+  void OnTap() override { told.push_back(object().name + " tap"); }
+  void OnDrag(Vec2) override { told.push_back(object().name + " drag"); }
+  void OnSelect(bool selected) override {
+    told.push_back(object().name + (selected ? " selected" : " left for " + Touch::Selected()->name));
+  }
+  void OnFrame() override { told.push_back("frame"); }
+};
+
+struct TouchTest : testing::Test {
+  World world;
+
+  Widget& Area(const char* name, Vec2 place, int size, int depth) {
+    Object& object = world.root.AddChild(name);
+    object.position = place;
+    Widget& widget = object.Add<Widget>();
+    widget.SetSize(size, size);
+    widget.depth = depth;
+    object.Add<Collider>();
+    return widget;
+  }
+};
+
+}  // namespace
+
+TEST_F(TouchTest, TellsPressReleaseAndTapBeforeTheFrame) {
+  Area("here", {}, 100, 0).object().Add<Witness>();
+  world.Frames(1);
+  told.clear();
+  Vec2 middle = Window::SceneToPixel({});
+  Touch::ReportDown(middle);
+  Touch::ReportUp(middle);
+  world.Frames(1);
+  EXPECT_THAT(told, ElementsAre("here down", "here up", "here selected", "here tap", "frame"));
+}
+
+TEST_F(TouchTest, TakesAFingerThatMovedSevenOf568PixelsForADrag) {
+  Window::Resize(320, 568);
+  Area("here", {}, 200, 0).object().Add<Witness>();
+  Vec2 middle = Window::SceneToPixel({});
+  for (float way : {5.f, 7.f}) {
+    world.Frames(1);
+    told.clear();
+    Touch::ReportDown(middle);
+    Touch::ReportUp(middle + Vec2{way, 0});
+    world.Frames(1);
+    EXPECT_EQ(std::ranges::count(told, "here tap"), way < 6);
+    EXPECT_EQ(std::ranges::count(told, "here drag"), way > 6);
+  }
+}
+
+TEST_F(TouchTest, ReachesOnlyTheTopmost) {
+  Area("low", {}, 100, 1);
+  Area("high", {}, 100, 2);
+  Area("late", {}, 100, 2);
+  Vec2 middle = Window::SceneToPixel({});
+  EXPECT_EQ(Touch::Hit(middle)->name, "late");
+  world.Find("late")->widget()->alpha = 0;
+  EXPECT_EQ(Touch::Hit(middle)->name, "high");
+
+  Object& window = world.root.AddChild("window");
+  window.Add<Panel>().depth = 5;
+  Area("inside", {}, 100, -3).object().SetParent(window, false);
+  EXPECT_EQ(Touch::Hit(middle)->name, "inside");
+  window.Get<Panel>()->clips = true;
+  window.Get<Panel>()->clipOffset = {0, 2000};
+  EXPECT_EQ(Touch::Hit(middle)->name, "high");
+  EXPECT_FALSE(Touch::Hit(middle + Vec2{200, 0}));
+}
+
+TEST_F(TouchTest, ShowsTheNewSelectionToTheOneThatLosesIt) {
+  Area("one", {-100, 0}, 100, 0).object().Add<Witness>();
+  Area("other", {100, 0}, 100, 0);
+  world.Tap("one");
+  told.clear();
+  world.Tap("other");
+  EXPECT_THAT(told, Contains("one left for other"));
+}
+
+TEST_F(TouchTest, SaysWhyAPlayerCouldNotTap) {
+  Area("covered", {}, 100, 0);
+  Area("above", {}, 300, 1);
+  EXPECT_NONFATAL_FAILURE(world.Tap("covered"), "covered can't be touched: it lies under UI Root/above");
+  EXPECT_NONFATAL_FAILURE(world.Tap("nowhere"), "nowhere is not there");
+  world.Find("above")->SetActive(false);
+  EXPECT_NONFATAL_FAILURE(world.Tap("above"), "above is hidden: UI Root/above is not active");
+}
+
+TEST_F(TouchTest, ScrollsAListThatIsDraggedByItsButtonsAndTapsNone) {
+  Object& list = world.root.AddChild("list");
+  list.Add<Panel>().clips = true;
+  list.Get<Panel>()->clipSize = {400, 400};
+  ScrollView& view = list.Add<ScrollView>();
+  int taps = 0;
+  for (int i = 0; i < 20; ++i) {
+    Button& button = list.AddChild("row" + std::to_string(i)).Add<Button>();
+    button.SetSize(400, 80);
+    button.object().position.y = static_cast<float>(-100 * i);
+    button.onTap.Add([&] { ++taps; });
+  }
+  view.Reset();
+  EXPECT_EQ(list.position.y, 160);  // the first row's upper edge at the clip's
+  world.Drag("list/row2", {0, 150});
+  float atRelease = list.position.y;
+  EXPECT_NEAR(atRelease, 310, 30);
+  world.Run(2);
+  EXPECT_GT(list.position.y, atRelease + 50);  // it glides on
+  EXPECT_EQ(list.position.y + list.Get<Panel>()->clipOffset.y, 0);
+
+  for (int i = 0; i < 12; ++i) world.Drag("list", {0, 300});
+  world.Run(3);
+  EXPECT_NEAR(view.Part(), 1, 1e-3);
+  EXPECT_NEAR(list.position.y, 1740, 1);  // it sprang back from beyond its end
+  EXPECT_EQ(taps, 0);
+  world.Tap("list/row19");
+  EXPECT_EQ(taps, 1);
+}
