@@ -95,7 +95,6 @@ struct NetHooks {
     Hook<void()> layOutMenu;
     Hook<void()> scheduleNotices;
     Hook<void()> openPendingDuel;  // the chat that holds it, if there is one
-    Hook<int()> headerLevel;
   };
 
   /// The settings screen and the save dialog, where accounts are linked.
@@ -112,21 +111,11 @@ struct NetHooks {
     Hook<void()> forgetPrices;               // the store's, for a new player
     Hook<void()> closeSaveDialog;
     Hook<int()> chosenAvatar;
-    Hook<bool()> isPlayerSaved;              // as the header has it
     Hook<void(const std::string& token)> saved;
     Hook<void(bool success, const std::string& token)> characterLoaded;
     Hook<void(const std::string& text)> saveError;
     Hook<void()> wrongName;
     Hook<void()> refreshLanguageButtons;
-  };
-
-  /// Reports to the analytics providers.
-  struct Analytics {
-    enum Network { GooglePlay = 1, AppStore = 2, Facebook = 3 };
-    Hook<void(Network)> connected;
-    Hook<void(int gold)> facebookGold;
-    Hook<void(const std::string& name, int avatar)> registered;
-    Hook<void(const std::string& method)> registrationSent;
   };
 
   /// Lists for the panels of the settings screen.
@@ -147,7 +136,6 @@ struct NetHooks {
   static inline Start start;
   static inline MainState mainState;
   static inline Accounts accounts;
-  static inline Analytics analytics;
   static inline Looks looks;
   static inline Help help;
 };

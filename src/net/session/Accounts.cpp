@@ -2,6 +2,7 @@
 
 #include "base/Format.h"
 #include "data/Conf.h"
+#include "data/PanelData.h"
 #include "data/Player.h"
 #include "engine/SettingsStore.h"
 #include "net/ActionManager.h"
@@ -9,7 +10,9 @@
 #include "net/QueueWWW.h"
 #include "net/session/Session.h"
 #include "platform/Accounts.h"
+#include "platform/Attribution.h"
 #include "platform/Device.h"
+#include "shell/AnalyticManager.h"
 #include "shell/Log.h"
 #include "text/Loc.h"
 
@@ -18,8 +21,8 @@ namespace {
 constexpr int kNoCharacter = 408;
 constexpr const char* kAppleUserId = "AppleUserId";
 
-NetHooks::Analytics::Network PhoneNetwork() {
-  return Device::IsAndroid() ? NetHooks::Analytics::GooglePlay : NetHooks::Analytics::AppStore;
+SocialNetworkTypes PhoneNetwork() {
+  return Device::IsAndroid() ? SocialNetworkTypes::GooglePlay : SocialNetworkTypes::AppStore;
 }
 
 const char* PhoneIdField() { return Device::IsAndroid() ? "googleId" : "appleId"; }
@@ -83,7 +86,7 @@ Routine SIWARequest::Link(std::string url, HttpForm form, std::string userId) {
 }
 
 void SaveGoogleIdPlayerRequest::Send(const std::string& google_id) {
-  NetHooks::analytics.connected(PhoneNetwork());
+  AnalyticManager::SocialNetworkConnect(PhoneNetwork());
   Link(Conf::Address(Device::IsAndroid() ? "/api/auth/saveGoogleId" : "/api/auth/saveAppleId"),
        {{PhoneIdField(), google_id}});
 }
@@ -101,7 +104,7 @@ Routine SaveGoogleIdPlayerRequest::Link(std::string url, HttpForm form) {
 }
 
 void SocialLoginRequest::Send(const std::string& access_token, const std::string& user_id) {
-  NetHooks::analytics.connected(NetHooks::Analytics::Facebook);
+  AnalyticManager::SocialNetworkConnect(SocialNetworkTypes::Facebook);
   Link({{"facebookId", user_id}, {"accessToken", access_token}});
 }
 
@@ -117,7 +120,8 @@ Routine SocialLoginRequest::Link(HttpForm form) {
   if (user.GetLong("id") == Player::id) {
     if (user.ContainsKey("facebookId")) {
       Player::fb_id = user.GetString("facebookId");
-      NetHooks::analytics.facebookGold(NetHooks::accounts.promisedFacebookReward());
+      AnalyticManager::ResourceGet(ItemType::Player, "Facebook", Currency::gold,
+                                   NetHooks::accounts.promisedFacebookReward(), 1, "facebook_connect");
     }
     NetHooks::accounts.refreshFacebookButton();
     co_return;
@@ -175,12 +179,14 @@ void SavePlayerRequest::Send(const RequestSettings& settings) {
   bool hasAccount = !settings.google_id.empty();
   HttpForm form{{"name", settings.name}, {"deviceId", settings.device_id}};
   if (hasAccount) {
-    NetHooks::analytics.connected(PhoneNetwork());
+    AnalyticManager::SocialNetworkConnect(PhoneNetwork());
     form.AddField(PhoneIdField(), settings.google_id);
   }
   form.AddField("avatarId", settings.avatarId);
   Save(std::move(form), settings);
-  NetHooks::analytics.registrationSent(!hasAccount ? "save" : Device::IsAndroid() ? "save_google" : "save_apple");
+  Attribution::ReportEvent(
+      "af_complete_registration",
+      {{"af_registration_method", !hasAccount ? "save" : Device::IsAndroid() ? "save_google" : "save_apple"}});
 }
 
 Routine SavePlayerRequest::Save(HttpForm form, RequestSettings settings) {
@@ -194,9 +200,9 @@ Routine SavePlayerRequest::Save(HttpForm form, RequestSettings settings) {
   if (!answer.ContainsKey("error")) {
     hooks.saved(token);
     hooks.characterLoaded(true, token);
-    NetHooks::analytics.registered(settings.name, settings.avatarId);
+    AnalyticManager::SavePlayer(settings.name, settings.avatarId, true);
   } else {
-    if (hooks.isPlayerSaved()) hooks.saved(token);
+    if (PanelData::current.player_saved) hooks.saved(token);
     if (settings.dontHandleErrors) {
       // The caller shows them.
     } else if (error == 406) {

@@ -4,8 +4,10 @@
 #include <utility>
 
 #include "data/Conf.h"
+#include "data/PanelData.h"
 #include "data/Player.h"
 #include "engine/SettingsStore.h"
+#include "fight/engine/GameManager.h"
 #include "net/ActionManager.h"
 #include "net/Hooks.h"
 #include "net/LoginState.h"
@@ -25,7 +27,6 @@ namespace {
 using Types = ActionManager::RequestTypes;
 
 constexpr int kLowestLeague = 25;
-constexpr const char* kFightRulesVersion = "2.9";
 
 }  // namespace
 
@@ -117,7 +118,7 @@ void MainMenuRequest::TakeOver(const Answer& answer) {
 }
 
 void MainMenuRequest::CheckEngineVersion() {
-  if (gmVersionAlert || StringTools::CompareVersions(kFightRulesVersion, GM_ServerVersion) >= 0) return;
+  if (gmVersionAlert || StringTools::CompareVersions(GameManager::getVERSION(), GM_ServerVersion) >= 0) return;
   gmVersionAlert = true;
   NetHooks::windows.showDialog({.text = Loc::Label("Версия движка игры устарела"),
                                 .ok = Loc::Label("Обновить"),
@@ -201,7 +202,7 @@ void MainMenuRequest::SendSetLeague(const std::string& value) {
 }
 
 void MainMenuRequest::SendChangeLeague(int value) { ProcessRequest(Admin("change_league", {{"league", value}})); }
-void MainMenuRequest::SendLevelUp(bool) { SendChangePlayerLevel(NetHooks::mainState.headerLevel() + 1); }
+void MainMenuRequest::SendLevelUp(bool) { SendChangePlayerLevel(PanelData::current.level + 1); }
 void MainMenuRequest::SendSetUserLevel(const std::string& value) { ProcessRequest(Admin("setLevel", {{"level", value}})); }
 void MainMenuRequest::SendChangePlayerLevel(int value) { ProcessRequest(Admin("setLevel", {{"level", value}})); }
 
