@@ -12,7 +12,7 @@ struct RecordedMove {
 };
 
 struct RecordedFight {
-  JSONObject start;
+  std::shared_ptr<Fight> start;
   std::vector<RecordedMove> moves;
 };
 
@@ -21,8 +21,8 @@ std::vector<RecordedFight> Record(int count) {
   std::vector<RecordedFight> fights;
   for (int seed = 1; seed <= count; ++seed) {
     RandomFight chance(seed);
-    RecordedFight record{chance.Start(), {}};
-    auto fight = Fight::FromJSON(record.start, 10);
+    RecordedFight record{Fight::FromJSON(chance.Start(), 10), {}};
+    auto fight = record.start->Copy();
     while (!fight->round.isFinish() && record.moves.size() < 100) {
       GameManager& side = fight->my.isMyTurn() ? fight->my : fight->enemy;
       StatePvpMove move = chance.AnyMove(side);
@@ -48,7 +48,7 @@ void Moves(benchmark::State& state) {
   for (auto _ : state) {
     state.PauseTiming();
     std::vector<std::shared_ptr<Fight>> ready;
-    for (const RecordedFight& record : fights) ready.push_back(Fight::FromJSON(record.start, 10));
+    for (const RecordedFight& record : fights) ready.push_back(record.start->Copy());
     state.ResumeTiming();
     for (std::size_t i = 0; i < fights.size(); ++i) {
       for (const RecordedMove& move : fights[i].moves) {
@@ -82,6 +82,12 @@ void ReadFight(benchmark::State& state) {
   for (auto _ : state) benchmark::DoNotOptimize(Fight::FromJSON(start, 10));
 }
 BENCHMARK(ReadFight)->Unit(benchmark::kMicrosecond);
+
+void CopyFight(benchmark::State& state) {
+  const auto fight = Fight::FromJSON(RandomFight(7).Start(), 10);
+  for (auto _ : state) benchmark::DoNotOptimize(fight->Copy());
+}
+BENCHMARK(CopyFight);
 
 }  // namespace
 

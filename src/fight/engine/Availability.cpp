@@ -11,9 +11,8 @@ std::int32_t GameManager::checkMyCanMoves() {
   const bool enemyWaits = enemyGame->IsWaitingForResurrection();
   std::int32_t able = 0, done = 0;
   for (UserPvpCard* card : *myDeck) {
-    const std::int32_t position = card->getPosition();
-    const bool canMove = !card->isMoved() && !card->isDead() &&
-                         (!getTargets(position).empty() || (!enemyWaits && !getFriendlyTargets(position).empty()));
+    const bool canMove =
+        !card->isMoved() && !card->isDead() && (enemyWaits ? CanAttack(*card) : CanReachAnyone(*card));
     card->setCanMove(canMove);
     able += canMove;
     done += card->isMoved() && !card->isStunned() && card->getCardId() != 0;
@@ -29,7 +28,7 @@ std::int32_t GameManager::checkCanMoves(FightLog& log) {
   UserPvpCard* idle = nullptr;
   for (UserPvpCard* card : *enemyDeck) {
     const bool ready = !card->isMoved() && !card->isDead();
-    card->setCanMove(ready && enemyGame->CanReachAnyone(card->getPosition()));
+    card->setCanMove(ready && enemyGame->CanReachAnyone(*card));
     able += card->isCanMove();
     if (ready && !idle) idle = card;
     card->setSelfAttacked(false);
@@ -45,13 +44,15 @@ std::int32_t GameManager::checkCanMoves(FightLog& log) {
 }
 
 void GameManager::checkOverWeights(FightLog& log) {
-  for (UserPvpCard* card : myDeck->Places()) checkOverweight(log, *card, *myDeck, *enemyDeck);
-  for (UserPvpCard* card : enemyDeck->Places()) checkOverweight(log, *card, *enemyDeck, *myDeck);
+  for (UserPvpCard* card : myDeck->Places())
+    if (card->Is(Ability::DamageFewCards)) checkOverweight(log, *card, *myDeck, *enemyDeck);
+  for (UserPvpCard* card : enemyDeck->Places())
+    if (card->Is(Ability::DamageFewCards)) checkOverweight(log, *card, *enemyDeck, *myDeck);
 }
 
 /// A card that is stronger while its side is outnumbered; its cast counter tells whether it is now.
 void GameManager::checkOverweight(FightLog& log, UserPvpCard& card, const Deck& own, const Deck& other) {
-  if (!card.Is(Ability::DamageFewCards) || card.isDead()) return;
+  if (card.isDead()) return;
   const bool outnumbered = GameRound::getAlive(own) < GameRound::getAlive(other);
   const std::int32_t power = card.getPower();
   if (outnumbered && card.getCountCast() == 0) {

@@ -5,12 +5,13 @@
 /// Every living alchemist becomes a card of its own side that died in this move.
 void GameManager::alchemist(FightLog& log) {
   if (killed.empty()) return;
-  for (UserPvpCard* card : enemyDeck->Places()) changeCard(log, *card);
-  for (UserPvpCard* card : myDeck->Places()) changeCard(log, *card);
+  for (const Deck* deck : {enemyDeck, myDeck})
+    for (UserPvpCard* card : deck->Places())
+      if (card->Is(Ability::ChangeAfterKill)) changeCard(log, *card);
 }
 
 void GameManager::changeCard(FightLog& log, UserPvpCard& card) {
-  if (!card.Is(Ability::ChangeAfterKill) || card.isDead()) return;
+  if (card.isDead()) return;
   UserPvpCard* choice = nullptr;
   for (UserPvpCard* dead : killed) {
     if (dead->getUserId() != card.getUserId()) continue;

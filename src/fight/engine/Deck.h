@@ -13,6 +13,11 @@ public:
   UserPvpCard& Keep(UserPvpCard card) { return cards.emplace_back(std::move(card)); }
   UserPvpSpell& Keep(UserPvpSpell spell) { return spells.emplace_back(std::move(spell)); }
 
+  /// The same cards once more, each referring to the copies of the others.
+  std::shared_ptr<CardStore> Copy() const;
+  /// The copy here of a card or spell of the other store; one that isn't from there stays as it is.
+  UserPvpCard* Counterpart(const CardStore& other, const UserPvpCard* card);
+
 private:
   std::deque<UserPvpCard> cards;
   std::deque<UserPvpSpell> spells;
@@ -23,6 +28,8 @@ private:
 class Deck {
 public:
   explicit Deck(std::shared_ptr<CardStore> store) : store(std::move(store)) {}
+  /// The same places with the cards of a copied store.
+  Deck(const Deck& other, std::shared_ptr<CardStore> store);
 
   /// Stores the card and puts it on its own position; false when that is no place of the board.
   bool Add(UserPvpCard card);

@@ -177,10 +177,27 @@ Fight::Fight(Deck mine, Deck theirs, const JSONObject& pvp, std::int64_t myId)
       enemyDeck(std::move(theirs)),
       my(myDeck, enemyDeck, myId, pvp.GetLong(Own.timeOut), pvp.GetLong(Own.seed)),
       enemy(enemyDeck, myDeck, pvp.GetLong(Enemy.userId), pvp.GetLong(Enemy.timeOut), pvp.GetLong(Enemy.seed)) {
+  Link();
+}
+
+void Fight::Link() {
   my.setGameRound(&round);
   enemy.setGameRound(&round);
   my.setEnemyGame(&enemy);
   enemy.setEnemyGame(&my);
+}
+
+std::shared_ptr<Fight> Fight::Copy() const {
+  return std::shared_ptr<Fight>(new Fight(*this, myDeck.Store()->Copy()));
+}
+
+Fight::Fight(const Fight& other, const std::shared_ptr<CardStore>& store)
+    : myDeck(other.myDeck, store),
+      enemyDeck(other.enemyDeck, store),
+      round(other.round),
+      my(other.my, myDeck, enemyDeck),
+      enemy(other.enemy, enemyDeck, myDeck) {
+  Link();
 }
 
 JSONObject Fight::ToJSON(const GameManager& side) const {

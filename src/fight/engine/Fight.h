@@ -36,6 +36,9 @@ public:
   /// The fight as one of its sides sees it.
   JSONObject ToJSON(const GameManager& side) const;
 
+  /// A fight of its own in the same state, for trying moves out.
+  std::shared_ptr<Fight> Copy() const;
+
   /// None for a player who isn't in this fight.
   GameManager* SideOf(std::int64_t userId);
 
@@ -48,4 +51,6 @@ public:
 
 private:
   Fight(Deck mine, Deck theirs, const JSONObject& pvp, std::int64_t myId);
+  Fight(const Fight& other, const std::shared_ptr<CardStore>& store);
+  void Link();
 };

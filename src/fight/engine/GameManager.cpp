@@ -19,6 +19,16 @@ GameManager::GameManager(Deck& myDeck, Deck& enemyDeck, std::int64_t userId, std
   for (auto* list : {&attacked, &killed, &killedByLastMove}) list->reserve(32);
 }
 
+GameManager::GameManager(const GameManager& other, Deck& myDeck, Deck& enemyDeck) : GameManager(other) {
+  auto copyOf = [&](UserPvpCard* card) { return myDeck.Store()->Counterpart(*other.myDeck->Store(), card); };
+  this->myDeck = &myDeck;
+  this->enemyDeck = &enemyDeck;
+  if (spellCard) spellCard = copyOf(spellCard)->AsSpell();
+  for (UserPvpSpell*& spell : spellsPool) spell = copyOf(spell)->AsSpell();
+  for (auto* list : {&attacked, &killed, &killedByLastMove})
+    for (UserPvpCard*& card : *list) card = copyOf(card);
+}
+
 std::array<std::array<UserPvpCard*, 2>, 4> GameManager::getCardMap() const {
   const auto &mine = myDeck->Places(), &enemy = enemyDeck->Places();
   return {{{enemy[2], enemy[3]}, {enemy[0], enemy[1]}, {mine[0], mine[1]}, {mine[2], mine[3]}}};
@@ -33,28 +43,13 @@ void GameManager::setSpellsPool(std::vector<UserPvpSpell> spells) {
 
 StatePvpLog& GameManager::Note(FightLog& log, std::int32_t act, const UserPvpCard& from, const UserPvpCard& to,
                                std::int32_t count, std::int32_t count2) const {
-  StatePvpLog& entry = log.emplace_back();
-  entry.countStep = gameRound->getCountStep();
-  entry.from = from.getPosition();
-  entry.fromUserId = from.getUserId();
-  entry.act = act;
-  entry.target = to.getPosition();
-  entry.targetUserId = to.getUserId();
-  entry.count = count;
-  entry.count2 = count2;
-  return entry;
+  return log.emplace_back(gameRound->getCountStep(), from.getPosition(), from.getUserId(), act, to.getPosition(),
+                          to.getUserId(), count, count2);
 }
 
 StatePvpLog& GameManager::NoteSide(FightLog& log, std::int32_t act, std::int32_t from, std::int64_t fromUserId,
                                    std::int64_t targetUserId, std::int32_t count) const {
-  StatePvpLog& entry = log.emplace_back();
-  entry.countStep = gameRound->getCountStep();
-  entry.from = from;
-  entry.fromUserId = fromUserId;
-  entry.act = act;
-  entry.targetUserId = targetUserId;
-  entry.count = count;
-  return entry;
+  return log.emplace_back(gameRound->getCountStep(), from, fromUserId, act, 0, targetUserId, count);
 }
 
 void GameManager::NoteHidden(FightLog& log, const Deck& deck) const {

@@ -74,7 +74,8 @@ public:
 
   /// Both decks must be complete. The other side is built with the same two decks the other way round.
   GameManager(Deck& myDeck, Deck& enemyDeck, std::int64_t userId, std::int64_t timeOut, std::int64_t seed);
-  GameManager(const GameManager&) = delete;
+  /// The same side of a copied fight.
+  GameManager(const GameManager& other, Deck& myDeck, Deck& enemyDeck);
   GameManager& operator=(const GameManager&) = delete;
 
   // Moves -------------------------------------------------------------------------------------------------------------
@@ -224,6 +225,7 @@ public:
 
 private:
   friend class GameRound;
+  GameManager(const GameManager&) = default;
 
   static std::int32_t Column(std::int32_t position) { return (position + 1) % 2; }
 
@@ -244,7 +246,8 @@ private:
 
   // Targeting.cpp
   void AddTargetsInColumn(const UserPvpCard& from, std::int32_t column, Positions& targets) const;
-  bool CanReachAnyone(std::int32_t from) const;
+  bool CanAttack(const UserPvpCard& card) const;
+  bool CanReachAnyone(const UserPvpCard& card) const;
   bool checkTargets(std::int32_t from, const Positions& targets, bool my) const;
 
   // Moves.cpp

@@ -26,9 +26,6 @@ bool WaitsForResurrection(const GameManager& game) {
 
 }  // namespace
 
-std::int32_t GameRound::getAlive(const Deck& deck) {
-  return CountOf(deck, [](const UserPvpCard& card) { return !card.isDead(); });
-}
 std::int32_t GameRound::getDead(const Deck& deck) {
   return CountOf(deck, [](const UserPvpCard& card) { return card.isDead() && card.getCardId() != 0; });
 }
@@ -126,7 +123,7 @@ void GameRound::setDeckCanMoves(FightLog& log, GameManager& game) const {
     }
     card->setMoved(card->isDead());
     game.Note(log, card->isDead() ? GameManager::ACTION_CANT_MOVE : GameManager::ACTION_CAN_MOVE, *card);
-    card->setCanMove(!card->isDead() && game.CanReachAnyone(card->getPosition()));
+    card->setCanMove(!card->isDead() && game.CanReachAnyone(*card));
     if (card->isDead()) continue;
     card->setStunned(false);
     deBuffCard(log, *card, 0, 1, game.getTournamentType());
@@ -146,12 +143,8 @@ void GameRound::setDeckCanMoves(FightLog& log, GameManager& game) const {
 void GameRound::deBuffCard(FightLog& log, UserPvpCard& card, std::int32_t round1, std::int32_t round2,
                            std::int32_t tournamentType) const {
   auto note = [&](std::int32_t act, std::int32_t count) {
-    StatePvpLog& entry = log.emplace_back();
-    entry.countStep = getCountStep();
-    entry.from = entry.target = card.getPosition();
-    entry.fromUserId = entry.targetUserId = card.getUserId();
-    entry.act = act;
-    entry.count = count;
+    log.emplace_back(getCountStep(), card.getPosition(), card.getUserId(), act, card.getPosition(), card.getUserId(),
+                     count);
   };
   auto openingAttack = [&] { return card.getCastSubPower() * card.getAttackOri() / 100; };
 

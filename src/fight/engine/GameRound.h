@@ -20,7 +20,11 @@ public:
   void deBuffCard(FightLog& log, UserPvpCard& card, std::int32_t round1, std::int32_t round2,
                   std::int32_t tournamentType) const;
 
-  static std::int32_t getAlive(const Deck& deck);
+  static std::int32_t getAlive(const Deck& deck) {
+    std::int32_t dead = 0;
+    for (const UserPvpCard* card : deck.Places()) dead += card->isDead();
+    return 4 - dead;
+  }
   static std::int32_t getDead(const Deck& deck);
   /// Cards alive and dead ones that will come back by themselves.
   static std::int32_t getAliveRes(const Deck& deck);

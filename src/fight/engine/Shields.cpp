@@ -6,12 +6,14 @@
 void GameManager::templarShield(FightLog& log, bool ignoreEnemyTemplar) {
   if (attacked.empty()) return;
   if (!ignoreEnemyTemplar)
-    for (UserPvpCard* card : enemyDeck->Places()) templar(log, *card);
-  for (UserPvpCard* card : myDeck->Places()) templar(log, *card);
+    for (UserPvpCard* card : enemyDeck->Places())
+      if (card->Is(Ability::Templar)) templar(log, *card);
+  for (UserPvpCard* card : myDeck->Places())
+    if (card->Is(Ability::Templar)) templar(log, *card);
 }
 
 void GameManager::templar(FightLog& log, UserPvpCard& card) {
-  if (!card.Is(Ability::Templar) || card.isDead()) return;
+  if (card.isDead()) return;
   for (const UserPvpCard* other : attacked) {
     if (other == &card || other->getUserId() != card.getUserId() || other->isSelfAttacked()) continue;
     applyTemplarShield(log, card);
