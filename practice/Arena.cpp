@@ -99,7 +99,10 @@ void Search(Call& call, const PracticeFighter& fighter, PracticeFight::Terms ter
 
 void Join(Call& call) {
   PracticePlayer& player = call.player;
-  if (player.fight && !player.fight->IsOver()) return TellFight(call);
+  if (player.fight && !player.fight->IsOver()) {
+    player.fight->Side(player).told = 0;  // a client that starts anew wants to know it all
+    return TellFight(call);
+  }
   player.fight = nullptr;
   PracticeFighter fighter = AsFighter(call, player);
   if (fighter.cards.Length() < 4) return call.Refuse(SquadIncomplete);

@@ -117,7 +117,7 @@ PracticePlayer& PracticeGame::NewPlayer() {
   PracticePlayer& player = players.emplace_back();
   player.id = kFirstPlayerId + static_cast<std::int64_t>(players.size()) - 1;
   player.user = start.GetObject("user");
-  player.Set("id", player.id);
+  player.Set("id", player.id).Set("name", fmt::format("Hero {}", players.size()));
   for (const JSONValue& value : start.GetArray("cards")) {
     JSONObject card(value);
     player.cards.push_back({.cardId = card.GetInt("cardId"),

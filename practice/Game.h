@@ -59,7 +59,10 @@ struct PracticePlayer {
   bool socialRewardTaken = false;
 
   int Number(std::string_view key) const { return user.GetInt(key); }
-  void Set(std::string_view key, JSONValue value) { user.Add(key, std::move(value)); }
+  PracticePlayer& Set(std::string_view key, JSONValue value) {
+    user.Add(key, std::move(value));
+    return *this;
+  }
   /// Adds to gold, silver, keys ...; never below 0.
   void Give(std::string_view key, int amount);
   /// False, and nothing changes, when the player has less.

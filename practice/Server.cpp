@@ -149,7 +149,24 @@ std::string PracticeServer::Answer(std::string_view path, Fields query, Fields f
   return Ask({std::string(path), std::move(query), std::move(form)}).text;
 }
 
+bool PracticeServer::IsAboutFaults(const Question& question) {
+  if (question.path == "/practice/none") return NoFaults(), true;
+  if (question.path != "/practice/next") return false;
+  std::string drop = question.Text("drop");
+  Next({.path = question.Text("path"),
+        .times = question.Has("times") ? question.Number("times") : 1,
+        .delay = std::atof(question.Text("delay").c_str()),
+        .drop = drop == "before"  ? Fault::Drop::BeforeEffect
+                : drop == "after" ? Fault::Drop::AfterEffect
+                                  : Fault::Drop::None,
+        .error = question.Number("error"),
+        .timeEnd = question.Number("timeEnd"),
+        .status = question.Has("status") ? question.Number("status") : 200});
+  return true;
+}
+
 Reply PracticeServer::Ask(const Question& question) {
+  if (IsAboutFaults(question)) return {.text = "{}"};
   std::lock_guard lock(mutex);
   asked.push_back(question);
   Fault fault;

@@ -51,7 +51,8 @@ public:
   std::string Answer(std::string_view path, Fields query = {}, Fields form = {});
   Reply Ask(const Question& question);
 
-  /// The fault befalls the next questions that fit; several wait in a row.
+  /// The fault befalls the next questions that fit; several wait in a row. While the server runs by itself, it takes
+  /// them at "/practice/next?path=/api/main&drop=after", and forgets them at "/practice/none".
   void Next(Fault fault);
   void NoFaults();
 
@@ -67,6 +68,7 @@ public:
 private:
   struct Http;
 
+  bool IsAboutFaults(const Question& question);
   bool TakeFault(const Question& question, Fault& fault);
 
   std::unique_ptr<PracticeGame> game;

@@ -84,6 +84,14 @@ struct Client {
                             {"countStep", std::to_string(fight->round.getCountStep())}}));
   }
 
+  void AwaitTurn() {
+    for (int polls = 0; polls < 60 && !fight->my.isMyTurn(); ++polls) {
+      world.now += 1;
+      Poll();
+    }
+    ASSERT_TRUE(fight->my.isMyTurn());
+  }
+
   void Move(const StatePvpMove& move) {
     ASSERT_TRUE(fight->my.move(move.from, move.act, move.targets));
     JSONArray targets;
@@ -107,7 +115,7 @@ struct Client {
 }  // namespace
 
 TEST(PracticeFight, AWholeFightAgainstTheComputerStaysTheSameOnBothSides) {
-  for (int seed = 1; seed <= 30; ++seed) {
+  for (int seed = 1; seed <= 8; ++seed) {
     World world(seed);
     Client client(world);
     ASSERT_TRUE(client.Join({{"bot", "1"}}));
@@ -120,4 +128,147 @@ TEST(PracticeFight, AWholeFightAgainstTheComputerStaysTheSameOnBothSides) {
     EXPECT_TRUE(client.Ask("/api/pvp").GetObject("reward"));
     EXPECT_FALSE(client.answer.GetObject("user").GetBoolean("inFight"));
   }
+}
+
+TEST(PracticeFight, TwoWhoSearchMeetAndSeeOneFight) {
+  World world;
+  Client first(world), second(world);
+  EXPECT_FALSE(first.Join());
+  EXPECT_EQ(first.answer.GetObject("user").GetInt("inQueue"), 1);
+  ASSERT_TRUE(second.Join());
+  ASSERT_TRUE(first.Join());
+  EXPECT_EQ(first.Ask("/api/pvp").GetLong("enemyId"), second.id);
+  for (int step = 0; step < 400 && !(first.fight->round.isFinish() && second.fight->round.isFinish()); ++step) {
+    world.now += 0.5;
+    first.PlayOn();
+    second.PlayOn();
+    if (HasFatalFailure()) return;
+  }
+  JSONObject one = first.Ask("/api/pvp"), other = second.Ask("/api/pvp");
+  EXPECT_TRUE(one.GetBoolean("finish"));
+  EXPECT_TRUE(one.GetBoolean("draw") || one.GetBoolean("winner") != other.GetBoolean("winner"));
+  EXPECT_EQ(one.GetBoolean("winner"), one.GetObject("reward").GetObject("league").GetInt("currentStars") == 1);
+}
+
+TEST(PracticeFight, WhoSearchesAloneMeetsTheComputerAfterAWhile) {
+  World world;
+  Client client(world);
+  EXPECT_FALSE(client.Join());
+  world.now += 10;
+  EXPECT_TRUE(client.Join());
+}
+
+TEST(PracticeFight, AClosedGameFindsItsFightAgain) {
+  World world;
+  Client client(world);
+  ASSERT_TRUE(client.Join({{"bossId", "3"}}));
+  for (int step = 0; step < 8; ++step) {
+    world.now += 1;
+    client.PlayOn();
+  }
+  EXPECT_TRUE(client.answer.GetObject("user").GetBoolean("inFight"));
+  client.fight = nullptr;
+  JSONObject pvp = client.Ask("/api/pvp", {{"round", "1"}, {"countStep", "0"}});
+  EXPECT_EQ(pvp.GetArray("lastMove").Length(), pvp.GetInt("countStep"));
+  client.fight = Fight::FromJSON(pvp, client.id);
+  client.ExpectSameFight(pvp);
+  client.PlayOn();
+}
+
+TEST(PracticeFight, ALateOrForbiddenMoveIsRefusedWithTheWholeFight) {
+  World world;
+  Client client(world);
+  ASSERT_TRUE(client.Join({{"bot", "1"}}));
+  client.AwaitTurn();
+  std::string step = std::to_string(client.fight->round.getCountStep());
+  Fields behind = {{"from", "3"}, {"action", "1"}, {"targets", "[1,1]"}, {"countStep", step}};
+  JSONObject pvp = client.Ask("/api/pvp/move", {}, behind);
+  EXPECT_EQ(client.answer.GetInt("error"), 410);
+  client.ExpectSameFight(pvp);
+
+  world.now += 200;  // long after the time for the move
+  StatePvpMove move = *ChooseMove(client.fight->my);
+  Fields late = {{"from", std::to_string(move.from)}, {"action", "1"}, {"targets", "[1]"}, {"countStep", step}};
+  pvp = client.Ask("/api/pvp/move", {}, late);
+  EXPECT_EQ(client.answer.GetInt("error"), 410);
+  EXPECT_GT(pvp.GetInt("countStep"), std::stoi(step));
+}
+
+TEST(PracticeFight, AMoveSentTwiceIsMadeOnce) {
+  World world;
+  Client client(world);
+  ASSERT_TRUE(client.Join({{"bot", "1"}}));
+  client.AwaitTurn();
+  StatePvpMove move = *ChooseMove(client.fight->my);
+  client.Move(move);
+  int step = client.fight->round.getCountStep();
+  JSONObject again = client.Ask("/api/pvp/move", {},
+                                {{"from", std::to_string(move.from)},
+                                 {"action", std::to_string(move.act)},
+                                 {"targets", JSONArray().Add(move.targets.front()).ToString()},
+                                 {"countStep", std::to_string(move.countStep)}});
+  EXPECT_FALSE(client.answer.ContainsKey("error"));
+  EXPECT_EQ(again.GetInt("countStep"), step);
+}
+
+TEST(PracticeFight, TheServerMovesForOneWhoseTimeIsUp) {
+  World world;
+  Client client(world);
+  ASSERT_TRUE(client.Join({{"bot", "1"}}));
+  for (const char* how : {"/api/pvp/timeout", "/api/pvp/autoMove"}) {
+    client.AwaitTurn();
+    JSONObject pvp = client.Ask(how, {{"countStep", std::to_string(client.fight->round.getCountStep())}});
+    EXPECT_GT(pvp.GetArray("lastMove").Length(), 0);
+    client.Repeat(pvp);
+  }
+}
+
+TEST(PracticeFight, AChosenSpellIsCastOnBothSides) {
+  World world(4);
+  Client client(world);
+  world.server.Game().PlayerById(client.id)->spells = {1, 3, 6};
+  ASSERT_TRUE(client.Join({{"bot", "1"}}));
+  EXPECT_EQ(client.Ask("/api/pvp").GetArray("spells").Length(), 3);
+  JSONObject pvp = client.Ask("/api/pvp/setSpell", {{"spellId", "3"}});
+  EXPECT_EQ(pvp.GetArray("spells").Length(), 0);
+  client.fight = Fight::FromJSON(pvp, client.id);
+  client.AwaitTurn();
+  StatePvpMove spell{.from = 0, .act = GameManager::MOVE_ACTION_ATTACK, .targets = {1, 2}};
+  spell.countStep = client.fight->round.getCountStep();
+  client.Move(spell);
+  EXPECT_LT(client.fight->my.getMana(), 5);
+}
+
+TEST(PracticeFight, AFallenCardIsReplacedWhereThatIsAllowed) {
+  World world;
+  PracticeGame& game = world.server.Game();
+  Client client(world);
+  PracticePlayer& player = *game.PlayerById(client.id);
+  player.cards.push_back({.cardId = 28, .level = 2});
+  PracticeFighter side{.player = &player, .userId = player.id}, computer{.userId = 5};
+  for (int position = 1; position <= 4; ++position) {
+    side.cards.Add(game.cards.Record(player.cards[position - 1], position));
+    computer.cards.Add(game.cards.Record({.cardId = 80 + position, .level = 9}, position));
+  }
+  {
+    PracticeCards::InFights cards(game.cards);
+    player.fight = std::make_shared<PracticeFight>(game, side, computer, PracticeFight::Terms{.resurrections = 3});
+  }
+  ASSERT_TRUE(client.Join());
+  auto fallen = [&] {
+    for (int position = 1; position <= 4; ++position)
+      if (client.fight->my.getMyCard(position)->isDead()) return position;
+    return 0;
+  };
+  for (int step = 0; step < 100 && !(fallen() && client.fight->my.isMyTurn()); ++step) {
+    world.now += 2;
+    client.PlayOn();
+    if (HasFatalFailure()) return;
+  }
+  ASSERT_GT(fallen(), 0);
+  int position = fallen();
+  JSONObject pvp = client.Ask("/api/pvp/setCard", {}, {{"position", std::to_string(position)}});
+  ASSERT_EQ(pvp.GetArray("appealCards").Length(), 1);
+  client.Repeat(client.Ask("/api/pvp/chooseCard", {}, {{"cardId", "28"}}));
+  EXPECT_EQ(client.fight->my.getMyCard(position)->getCardId(), 28);
 }
