@@ -49,6 +49,7 @@ Sprite& PartOf(Widget& whole, const char* name, const char* art) {
   if (Ref<Object> drawn = whole.object().Find(name)) return drawn->GetOrAdd<Sprite>();
   Sprite& part = whole.object().AddChild(name).Add<Sprite>();
   part.SetArt(art);
+  part.MakePixelPerfect();
   part.depth = whole.depth + 1;
   return part;
 }
@@ -142,9 +143,9 @@ void TextInput::OnCreated() {
 }
 
 Label& TextInput::label() {
-  bool isMade = false;
-  Label& label = TextOn(*this, line, isMade);
-  if (isMade) {
+  bool isNew = !line;
+  Label& label = TextOn(*this, line, ownsLine);
+  if (isNew && ownsLine) {
     label.SetFit(Label::Fit::Clamp);
     label.SetAlign(Label::Align::Left);
     label.object().position = MiddleOf(*this);
@@ -153,9 +154,7 @@ Label& TextInput::label() {
 }
 
 void TextInput::Resized() {
-  if (!line) return;
-  line->SetSize(std::max(width - 2 * kTextMargin, 0), height);
-  Show();
+  if (line) Show();
 }
 
 void TextInput::SetText(std::string_view newText, bool notify) {
@@ -217,14 +216,16 @@ void TextInput::PressKey(std::string_view key) {
 }
 
 void TextInput::Show() {
+  int lineHeight = label().FontSize() * 3 / 2;  // room for one line only
+  if (ownsLine) line->SetSize(std::max(width - 2 * kTextMargin, 0), manyLines ? height : std::min(height, lineHeight));
   std::string shown = text;
   if (password) shown = std::string(utf8text::Length(text), '*');
   if (!IsSelected()) return label().SetText(shown.empty() ? "[b9c3ea]" + hint + "[-]" : shown);
 
   std::string before = utf8text::Sub(shown, 0, selectionEnd);
   // A long line moves to the left, so that what is being written stays in sight.
-  float room = static_cast<float>(label().Width()) - 8;
-  while (!manyLines && !before.empty() && Fonts::Width(before, "bold", static_cast<float>(label().FontSize())) > room)
+  auto size = static_cast<float>(line->FontSize());
+  while (!manyLines && !before.empty() && Fonts::Width(before + "|", "bold", size) > static_cast<float>(line->Width()))
     before = utf8text::Sub(before, 1);
   label().SetText(before + "[e9b44c]|[-]" + utf8text::Sub(shown, selectionEnd));
 }
@@ -254,7 +255,7 @@ void Slider::OnCreated() {
 void Slider::ShowValue() {
   ProgressBar::ShowValue();
   Area area = LocalArea();
-  PartOf(*this, "handle", "frames/round").object().position = {Mix(area.left, area.right, value), area.Middle().y};
+  PartOf(*this, "handle", "icons/knob").object().position = {Mix(area.left, area.right, value), area.Middle().y};
 }
 
 void Slider::OnPress(bool pressed) {

@@ -96,6 +96,7 @@ private:
   void Show();
   std::string text, hint;
   Ref<Label> line;
+  bool ownsLine = false;
 };
 
 /// A bar that fills; its child "fill" is the coloured part.

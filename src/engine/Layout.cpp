@@ -143,9 +143,12 @@ public:
     std::vector<Setting> settings = SettingsOf(*sheet, element);
     std::string kind = element.name();
     bool isPanel = kind == "panel" || kind == "scroll";
-    if (isPanel) depth = 0;
-    else if (auto own = std::ranges::find(settings, "depth", &Setting::name); own != settings.end())
-      FieldList::ReadValue(own->value, depth);
+    if (isPanel) {
+      AddPanel(object);
+      depth = 0;
+    }
+    auto own = std::ranges::find(settings, "depth", &Setting::name);
+    if (own != settings.end()) FieldList::ReadValue(own->value, isPanel ? object.Get<Panel>()->depth : depth);
 
     if (wish.namesFields) {
       inside = Inside{sheet, element, depth, this};
@@ -166,6 +169,12 @@ public:
   bool HasTaken(const std::string& field) const { return taken.contains(field); }
 
 private:
+  /// A panel lies on the one that it is in.
+  static void AddPanel(Object& object) {
+    Ref<Panel> below = object.Parent() ? Panel::Of(*object.Parent()) : nullptr;
+    if (!object.Get<Panel>()) object.Add<Panel>().depth = below ? below->depth + 1 : 0;
+  }
+
   void AddChild(Object& parent, pugi::xml_node element, int depth) {
     std::string kind = element.name(), name = element.attribute("name").value();
     if (element.type() != pugi::node_element || kind == "template") return;
@@ -303,9 +312,12 @@ void AddPlain(Component& component, const FieldList::Child& field, bool isDrawn)
   widget->depth = -100;
   if (field.inner) return;
   widget->SetSize(280, 60);
-  if (Ref<Button> button = object.Get<Button>(); button && !isDrawn) {
+  if (isDrawn) return;
+  if (Ref<Button> button = object.Get<Button>()) {
     button->SetArt("frames/button-grey");
     button->SetText(field.name);
+  } else if (object.Get<Toggle>() || object.Get<TextInput>() || object.Get<ProgressBar>()) {
+    object.Get<Sprite>()->SetArt("frames/well");
   }
 }
 
