@@ -34,8 +34,11 @@ PracticeFighter AsFighter(Call& call, const JSONObject& boss) {
                           .level = boss.GetInt("level"),
                           .league = JSONObject::None()};
   int position = 0;
-  for (const JSONValue& cardId : boss.GetArray("squad"))
-    fighter.cards.Add(call.game.cards.Record({.cardId = cardId.AsInt(), .level = boss.GetInt("level")}, ++position));
+  for (const JSONValue& cardId : boss.GetArray("squad")) {
+    JSONObject card = call.game.cards.Record({.cardId = cardId.AsInt(), .level = boss.GetInt("level")}, ++position);
+    int health = card.GetInt("health") * boss.GetInt("health") / 100;  // the first ones are easy
+    fighter.cards.Add(card.Add("health", health).Add("healthOri", health).Add("currentHealth", health));
+  }
   return fighter;
 }
 
