@@ -37,7 +37,8 @@ PracticeFighter AsFighter(Call& call, const JSONObject& boss) {
   for (const JSONValue& cardId : boss.GetArray("squad")) {
     JSONObject card = call.game.cards.Record({.cardId = cardId.AsInt(), .level = boss.GetInt("level")}, ++position);
     int health = card.GetInt("health") * boss.GetInt("health") / 100;  // the first ones are easy
-    fighter.cards.Add(card.Add("health", health).Add("healthOri", health).Add("currentHealth", health));
+    card.Add("health", health).Add("healthOri", health).Add("currentHealth", health);
+    fighter.cards.Add(card.Add("hidden", false));  // the map shows who waits there
   }
   return fighter;
 }

@@ -63,10 +63,11 @@ JSONObject PracticeCards::Describe(const JSONObject& card, const JSONObject& tex
       .Add("descriptionBattle", skill);
 }
 
-JSONArray PracticeCards::Cards(std::string_view language) {
+const JSONArray& PracticeCards::Cards(const std::string& language) {
+  JSONArray& cards = described["cards " + language];
+  if (cards.Length() > 0) return cards;
   JSONObject texts(game.Data("abilities", language));
   int levels = JSONObject(game.Data("tables")).GetArray("expCards").Length();
-  JSONArray cards;
   for (const JSONValue& value : JSONObject(game.Data("cards", language)).GetArray("cards")) {
     JSONObject card(value);
     JSONArray stats;
@@ -80,10 +81,11 @@ JSONArray PracticeCards::Cards(std::string_view language) {
   return cards;
 }
 
-JSONArray PracticeCards::Spells(std::string_view language) {
+const JSONArray& PracticeCards::Spells(const std::string& language) {
+  JSONArray& spells = described["spells " + language];
+  if (spells.Length() > 0) return spells;
   JSONObject texts(game.Data("abilities", language));
   int levels = JSONObject(game.Data("tables")).GetArray("spellQualities").Length();
-  JSONArray spells;
   for (const JSONValue& value : JSONObject(game.Data("spells", language)).GetArray("spells")) {
     JSONObject spell(value);
     std::string_view strength = spell.ContainsKey("attack") ? "attack" : "power";

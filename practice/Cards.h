@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <map>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -18,8 +19,8 @@ class PracticeCards {
 public:
   explicit PracticeCards(PracticeGame& game) : game(game) {}
 
-  JSONArray Cards(std::string_view language);
-  JSONArray Spells(std::string_view language);
+  const JSONArray& Cards(const std::string& language);
+  const JSONArray& Spells(const std::string& language);
 
   /// The definition of a card in the data folder; none for an unknown id.
   JSONObject Find(int cardId);
@@ -51,6 +52,7 @@ private:
   const Definitions<SpellData>& SpellList();
 
   PracticeGame& game;
+  std::map<std::string, JSONArray> described;  // "cards RU" ...
   std::optional<Definitions<CardData>> cardList;
   std::optional<Definitions<SpellData>> spellList;
 };

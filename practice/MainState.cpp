@@ -13,7 +13,7 @@ void MainState(Call& call) {
 
 void TellDefinitions(Call& call) {
   for (const JSONMember& part : JSONObject(call.Data("tables"))) call.answer.Add(part);
-  JSONArray cards = call.game.cards.Cards(call.Language());
+  const JSONArray& cards = call.game.cards.Cards(call.Language());
   call.answer.Add("cards", cards).Add("cardsSize", cards.Length());
   call.answer.Add("spells", call.game.cards.Spells(call.Language()));
 }
