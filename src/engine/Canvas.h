@@ -48,7 +48,7 @@ private:
 };
 
 struct SDL_Window;
-/// Draws on a window with the graphics card; none when there is no real one.
+/// Draws on a window with the graphics card; none where drawing in memory serves better.
 std::unique_ptr<Canvas> OpenCardCanvas(SDL_Window* window);
 
 /// Draws every widget of the scene that shows, as it is now.

@@ -13,19 +13,6 @@ SDL_BlendMode Over() {
                                     SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD);
 }
 
-/// A driver that only imitates a graphics card is slower than drawing in memory.
-bool IsImitation() {
-  using GetString = const char* (*)(unsigned);
-  constexpr unsigned kRenderer = 0x1f01;
-  auto getString = reinterpret_cast<GetString>(SDL_GL_GetProcAddress("glGetString"));
-  const char* name = getString && SDL_GL_GetCurrentContext() ? getString(kRenderer) : nullptr;
-  if (!name) return false;
-  std::string_view card = name;
-  for (std::string_view known : {"llvmpipe", "softpipe", "swrast", "Software"})
-    if (card.find(known) != std::string_view::npos) return true;
-  return false;
-}
-
 using Renderer = std::shared_ptr<SDL_Renderer>;
 
 /// An image's copy on the card. It ends with its renderer, though the image may live on and need another.
@@ -105,12 +92,13 @@ private:
 }  // namespace
 
 std::unique_ptr<Canvas> OpenCardCanvas(SDL_Window* window) {
+  // A phone has many pixels and a slow processor. On a desktop drawing in memory is quick too, and starts sooner.
+  std::string_view platform = SDL_GetPlatform();
   const char* wish = std::getenv("DORNVALE_DRAW");  // "card" or "memory", for trying either
-  if (wish && wish == std::string_view("memory")) return nullptr;
+  if (wish ? wish != std::string_view("card") : platform != "Android" && platform != "iOS") return nullptr;
   Renderer renderer(SDL_CreateRenderer(window, -1, SDL_RENDERER_ACCELERATED), [](SDL_Renderer* held) {
     if (held) SDL_DestroyRenderer(held);
   });
   if (!renderer || SDL_SetRenderDrawBlendMode(renderer.get(), Over()) != 0) return nullptr;
-  if (IsImitation() && !(wish && wish == std::string_view("card"))) return nullptr;
   return std::make_unique<CardCanvas>(std::move(renderer));
 }

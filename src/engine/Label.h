@@ -17,6 +17,8 @@ public:
   };
   enum class Align { Left, Center, Right };
 
+  Label() { color = Color::Hex(0xfff6e0); }
+
   void SetText(std::string_view text);
   /// A text in the player's language; it changes with the language.
   void SetTerm(std::string_view key);

@@ -99,18 +99,19 @@ struct Stretch {
   std::vector<unsigned> part;  // of the next one, 0..256
 
   Stretch(int source, int size, int begin, int end) {
-    if (begin + end > size) {  // too small for its corners: they share what there is
-      begin = size * begin / (begin + end);
-      end = size - begin;
-    }
-    int middle = std::max(1, source - begin - end);
+    // Corners keep their size, unless there is too little room for them.
+    float squeeze = std::min(1.0f, static_cast<float>(size) / static_cast<float>(std::max(1, begin + end)));
+    float first = static_cast<float>(begin) * squeeze, last = static_cast<float>(size) - static_cast<float>(end) * squeeze;
+    float middle = static_cast<float>(source - begin - end) / std::max(1.0f, last - first);
     for (int i = 0; i < size; ++i) {
-      float at = static_cast<float>(i);
-      if (i >= size - end) at = static_cast<float>(source - size + i);
-      else if (i >= begin) at = begin + std::clamp((i - begin + 0.5f) * middle / (size - begin - end) - 0.5f, 0.0f, middle - 1.0f);
-      int whole = std::clamp(static_cast<int>(at), 0, source - 1);
+      float at = static_cast<float>(i) + 0.5f;
+      if (at < first) at /= squeeze;
+      else if (at < last) at = static_cast<float>(begin) + (at - first) * middle;
+      else at = static_cast<float>(source) - (static_cast<float>(size) - at) / squeeze;
+      at = std::clamp(at - 0.5f, 0.0f, static_cast<float>(source - 1));
+      int whole = static_cast<int>(at);
       from.push_back(whole);
-      part.push_back(whole + 1 < source ? static_cast<unsigned>((at - whole) * 256) : 0);
+      part.push_back(whole + 1 < source ? static_cast<unsigned>((at - static_cast<float>(whole)) * 256) : 0);
     }
   }
 };

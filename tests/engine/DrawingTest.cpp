@@ -1,0 +1,186 @@
+#include <gmock/gmock.h>
+
+#include <cstdlib>
+
+#include "engine/Canvas.h"
+#include "engine/Label.h"
+#include "engine/Material.h"
+#include "engine/Scene.h"
+#include "engine/Sprite.h"
+#include "engine/Window.h"
+
+namespace {
+
+constexpr Color kRed{255, 0, 0}, kGreen{0, 255, 0}, kBlue{0, 0, 255}, kNight{0, 0, 0};
+
+/// A screen of 100 by 200 pixels, one unit each.
+struct DrawingTest : testing::Test {
+  Object& root = Scene::Root().AddChild("UI Root");
+  MemoryCanvas canvas;
+
+  DrawingTest() {
+    Window::Open({100, 200, true});
+    UIRoot& ui = root.Add<UIRoot>();
+    ui.designWidth = 100;
+    ui.Update();
+  }
+  ~DrawingTest() override { Scene::Reset(); }
+
+  Sprite& Add(Object& parent, Color color, Vec2 place, int width, int height) {
+    Object& object = parent.AddChild("sprite");
+    object.position = place;
+    Sprite& sprite = object.Add<Sprite>();
+    sprite.SetPicture(Pictures::Plain(4, 4, color));
+    sprite.SetSize(width, height);
+    return sprite;
+  }
+  Panel& AddPanel(int depth) {
+    Panel& panel = root.AddChild("panel").Add<Panel>();
+    panel.depth = depth;
+    return panel;
+  }
+  void Draw() { DrawScene(canvas, 100, 200); }
+  /// The colour at a place in units from the middle.
+  Color At(int x, int y) {
+    std::uint32_t pixel = canvas.Drawn()->Row(100 - y)[50 + x];
+    return Color::Hex(pixel & 0xffffff);
+  }
+};
+
+Label& AddLabel(Object& parent, Label::Fit fit, std::string_view text) {
+  Label& label = parent.AddChild("label").Add<Label>();
+  label.SetFontSize(20);
+  label.SetSize(120, 50);
+  label.SetFit(fit);
+  label.SetText(text);
+  return label;
+}
+
+}  // namespace
+
+void PrintTo(const Color& color, std::ostream* out) { *out << int{color.r} << ' ' << int{color.g} << ' ' << int{color.b}; }
+
+TEST_F(DrawingTest, OrdersPanelsThenWidgetsByDepth) {
+  Panel& upper = AddPanel(5);
+  Panel& lower = AddPanel(1);
+  Add(upper.object(), kRed, {0, 0}, 20, 20).depth = 1;
+  Add(upper.object(), kGreen, {0, 0}, 10, 10).depth = 2;
+  Add(lower.object(), kBlue, {0, 0}, 40, 40).depth = 99;
+  Draw();
+  EXPECT_EQ(At(0, 0), kGreen);
+  EXPECT_EQ(At(8, 8), kRed);
+  EXPECT_EQ(At(15, 15), kBlue);
+  EXPECT_EQ(At(30, 30), kNight);
+}
+
+TEST_F(DrawingTest, CutsAtEveryPanelAboveAndFadesAllBelow) {
+  Panel& outer = AddPanel(1);
+  outer.clips = true;
+  outer.clipSize = {40, 40};
+  outer.alpha = 0.5f;
+  Panel& inner = outer.object().AddChild("inner").Add<Panel>();
+  inner.clips = true;
+  inner.clipOffset = {20, 0};
+  inner.clipSize = {40, 200};
+  Sprite& sprite = Add(inner.object(), kRed, {0, 0}, 100, 100);
+  sprite.alpha = 0.5f;
+  Sprite& child = Add(sprite.object(), kGreen, {0, 0}, 6, 100);
+  Draw();
+  EXPECT_NEAR(At(10, 10).r, 64, 1);
+  EXPECT_EQ(At(-5, 10), kNight) << "the inner panel cuts it";
+  EXPECT_EQ(At(10, 30), kNight) << "the outer panel cuts it too";
+  EXPECT_NEAR(At(1, 1).g, 64, 1);
+  EXPECT_FLOAT_EQ(child.FinalAlpha(), 0.25f);
+}
+
+TEST_F(DrawingTest, ShowsAPartAMirrorAndAMaterial) {
+  Sprite& part = Add(root, kRed, {0, 50}, 40, 10);
+  part.fill = 0.5f;
+  part.fillFrom = Sprite::Fill::Right;
+  Add(root, kRed, {0, 0}, 20, 20).material = Material::Grey();
+  Sprite& turned = Add(root, kBlue, {0, -50}, 40, 4);
+  turned.object().rotation.z = 90;
+  Draw();
+  EXPECT_EQ(At(-10, 50), kNight);
+  EXPECT_EQ(At(10, 50), kRed);
+  EXPECT_EQ(At(0, 0).r, At(0, 0).g);
+  EXPECT_GT(At(0, 0).r, 50);
+  EXPECT_EQ(At(0, -65), kBlue);
+  EXPECT_EQ(At(15, -50), kNight);
+}
+
+TEST_F(DrawingTest, ArtThatIsNotThereShowsNothing) {
+  Sprite& sprite = Add(root, kRed, {0, 0}, 20, 20);
+  sprite.SetArt("icons/no such thing");
+  Draw();
+  EXPECT_EQ(At(0, 0), kNight);
+  sprite.SetArt("frames/window");
+  EXPECT_GT(sprite.border.left, 0) << "frames bring their border";
+  Draw();
+  EXPECT_NE(At(0, 0), kNight);
+}
+
+TEST_F(DrawingTest, AnchorsHoldAWidgetToTheScreen) {
+  Sprite& bar = Add(root, kRed, {0, 0}, 10, 20);
+  bar.anchors = {.left = {root, 0, 5}, .right = {root, 1, -5}, .top = {root, 1, -10}};
+  Scene::Step();
+  EXPECT_EQ(bar.Width(), 90);
+  EXPECT_EQ(bar.Height(), 20);
+  EXPECT_NEAR(bar.AreaIn(root).top, 90, 0.01);
+  Window::Resize(100, 300);
+  Scene::Step();
+  EXPECT_NEAR(bar.AreaIn(root).top, 140, 0.01);
+}
+
+TEST_F(DrawingTest, LabelsFollowTheirSizeRuleAtOnce) {
+  const char* longText = "Страж заставы выиграл три боя подряд и получил награду";
+  Label& free = AddLabel(root, Label::Fit::Free, "Страж");
+  int width = free.Width();
+  EXPECT_GT(width, 50);
+  EXPECT_LT(free.Height(), 2 * free.FontSize());
+  free.SetText("Страж\nзаставы");
+  EXPECT_GT(free.Width(), width);
+  EXPECT_GE(free.Height(), 2 * free.FontSize());
+
+  Label& high = AddLabel(root, Label::Fit::Height, longText);
+  EXPECT_EQ(high.Width(), 120);
+  EXPECT_GT(high.Height(), 4 * high.FontSize());
+  EXPECT_GT(high.LineCount(), 3);
+
+  Label& clamped = AddLabel(root, Label::Fit::Clamp, longText);
+  EXPECT_EQ(clamped.Size(), (Vec2{120, 50}));
+  EXPECT_EQ(clamped.LineCount(), 2);
+
+  Label& shrunk = AddLabel(root, Label::Fit::Shrink, longText);
+  EXPECT_EQ(shrunk.Size(), (Vec2{120, 50}));
+  EXPECT_GT(shrunk.LineCount(), 2) << "smaller letters make room for more lines";
+
+  // A word without end is broken, never lost, and colour codes take no room.
+  EXPECT_GT(AddLabel(root, Label::Fit::Height, std::string(60, 'w')).LineCount(), 2);
+  Label& coloured = AddLabel(root, Label::Fit::Free, "[ff0000]Стр[-]аж");
+  EXPECT_NEAR(coloured.Width(), width, 1);
+  EXPECT_EQ(coloured.PlainText(), "Страж");
+  EXPECT_EQ(AddLabel(root, Label::Fit::Free, "[3]").PlainText(), "[3]");
+}
+
+TEST(Pictures, RefuseWhatIsNoPictureOrAbsurd) {
+  std::string png = Pictures::EncodePng(*Pictures::Plain(3, 2, {10, 20, 30, 128}));
+  PictureRef good = Pictures::Decode(png);
+  ASSERT_TRUE(good);
+  EXPECT_EQ(Pictures::Width(*good), 3);
+  EXPECT_EQ(Pictures::Height(*good), 2);
+
+  std::string huge = png, empty = png;
+  huge.replace(16, 4, "\x7f\xff\xff\xff", 4);
+  empty.replace(16, 4, "\0\0\0\0", 4);
+  const std::string hostile[] = {"", "<html>", "<svg width='9' height='9'/>", png.substr(0, 8), png.substr(0, 40),
+                                 huge, empty, "\xff\xd8\xff", std::string("\xff\xd8\xff\xe0\0\0\xff\xc0", 8)};
+  for (const std::string& bytes : hostile) EXPECT_FALSE(Pictures::Decode(bytes)) << testing::PrintToString(bytes);
+}
+
+TEST(Window, SaysThatThereIsNoDisplay) {
+  setenv("SDL_VIDEODRIVER", "dummy", 1);
+  EXPECT_FALSE(Window::Open({}));
+  EXPECT_TRUE(Window::Open({200, 300, true}));
+  EXPECT_EQ(Window::PixelSize(), (Vec2{200, 300}));
+}
