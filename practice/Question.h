@@ -8,6 +8,9 @@
 /// Names with their values, in the order in which they were sent.
 using Fields = std::vector<std::pair<std::string, std::string>>;
 
+/// "a=1&b=2" as names and values; empty pieces are skipped.
+Fields ReadFields(std::string_view text);
+
 /// One question of a client, as it arrived.
 struct Question {
   std::string path;

@@ -29,9 +29,6 @@ int Question::Number(std::string_view name) const {
   return number;
 }
 
-namespace {
-
-/// "a=1&b=2" as names and values; empty pieces are skipped.
 Fields ReadFields(std::string_view text) {
   Fields fields;
   while (!text.empty()) {
@@ -44,6 +41,8 @@ Fields ReadFields(std::string_view text) {
   }
   return fields;
 }
+
+namespace {
 
 Question ReadQuestion(const httplib::Request& request) {
   std::string_view target = request.target;

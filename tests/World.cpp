@@ -2,12 +2,24 @@
 
 #include <gtest/gtest.h>
 
-#include <deque>
-
+#include "data/Conf.h"
+#include "data/Player.h"
+#include "data/wiring.h"
 #include "engine/Clock.h"
 #include "engine/Controls.h"
+#include "engine/Files.h"
+#include "engine/Http.h"
+#include "engine/Layout.h"
 #include "engine/Touch.h"
 #include "engine/Window.h"
+#include "net/ActionManager.h"
+#include "net/wiring.h"
+#include "platform/wiring.h"
+#include "practice/Game.h"
+#include "practice/Server.h"
+#include "shell/StateMachine.h"
+#include "text/Loc.h"
+#include "ui/toolkit/wiring.h"
 
 namespace {
 
@@ -38,9 +50,54 @@ Ref<Object> Nearest(Object& top, std::string_view name) {
 
 }  // namespace
 
-World::World() : root((Clock::SetManual(), RootOfUI())) {}
+TestServer::TestServer() {
+  Conf::server_api = "http://game.test";
+  HttpStandIn::answer = [this](const HttpStandIn::Question& sent) -> HttpStandIn::Reply {
+    std::string_view address = sent.address;
+    address.remove_prefix(std::min(address.find('/', address.find("//") + 2), address.size()));
+    std::size_t mark = std::min(address.find('?'), address.size());
+    Question question{std::string(address.substr(0, mark)),
+                      ReadFields(address.substr(std::min(mark + 1, address.size()))), sent.form.Fields()};
+    for (const HttpPart& part : sent.parts) question.form.emplace_back(part.name, part.data);
+    asked.push_back(question.path);
+    questions.push_back(question);
+
+    auto& scripted = waiting[question.path];
+    if (!scripted.empty()) {
+      std::string text = std::move(scripted.front());
+      scripted.pop_front();
+      return {text, text.empty() ? "the line broke" : "", delay};
+    }
+    if (auto found = standing.find(question.path); found != standing.end()) return {found->second, "", delay};
+    if (!practice) return {"{}", "", delay};
+    Reply reply = practice->Ask(question);
+    std::string error = reply.dropped ? "the line broke" : reply.status >= 400 ? "HTTP " + std::to_string(reply.status) : "";
+    return {reply.text, error, delay + reply.delay};
+  };
+}
+
+TestServer::~TestServer() { HttpStandIn::answer = nullptr; }
+
+PracticeServer& TestServer::Practice() {
+  if (!practice) practice = std::make_unique<PracticeServer>();
+  return *practice;
+}
+
+World::World() : root((Clock::SetManual(), RootOfUI())) {
+  Files::UseScratchFolders();
+  Loc::AddTable("Russian", Files::Read("assets/texts/ru.txt").value_or(""));
+  Loc::SetLanguage("Russian");
+  Layout::translate = Loc::Label;
+  WirePlatform();
+  WireData();
+  WireNet();
+  WireToolkit();
+  StateMachine::Create(root).object().GetOrAdd<ActionManager>();
+}
 
 World::~World() { Scene::Reset(); }
+
+void World::LogIn() { Player::token = server.Practice().Game().NewPlayer().token; }
 
 World& World::Run(std::chrono::duration<double> time) {
   return Frames(static_cast<int>(time.count() / kFrame + 0.999));

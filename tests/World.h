@@ -1,14 +1,47 @@
 #pragma once
 
 #include <chrono>
+#include <deque>
+#include <map>
+#include <memory>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "engine/Scene.h"
 #include "engine/Widget.h"
+#include "practice/Question.h"
 
-/// The game as a test plays it: frames with a set clock, and touches that take the same road as a finger's.
-/// Widgets are named by path: "UIMainMenu/chat" is the nearest "chat" below "UIMainMenu".
+class PracticeServer;
+
+/// What the game asks its server, and what it is told. Nothing goes over a network.
+class TestServer {
+public:
+  std::vector<std::string> asked;   // "/api/chat", the oldest first
+  std::vector<Question> questions;  // the same with all that was sent
+  double delay = 0;                 // seconds that each answer takes
+
+  /// Says this to every question to a path from now on; `Next` only to the next one, and several wait in a row.
+  /// What no test has an answer for gets "{}" or, once a player is logged in, the practice server's answer.
+  void Answer(const std::string& path, std::string json) { standing[path] = std::move(json); }
+  void Next(const std::string& path, std::string json) { waiting[path].push_back(std::move(json)); }
+  /// The next question breaks off on its way.
+  void NextIsLost(const std::string& path) { Next(path, ""); }
+
+  /// A whole game behind the answers: its players may be changed.
+  PracticeServer& Practice();
+
+  TestServer();
+  ~TestServer();
+
+private:
+  std::map<std::string, std::string> standing;
+  std::map<std::string, std::deque<std::string>> waiting;
+  std::unique_ptr<PracticeServer> practice;
+};
+
+/// The game as a test plays it: frames with a set clock, touches that take the same road as a finger's, texts in
+/// Russian. The lower rooms are wired, up to the toolkit; a test wires the feature that it is about. Widgets are named by path: "UIMainMenu/chat" is the nearest "chat" below "UIMainMenu".
 class World {
 public:
   World();
@@ -18,6 +51,9 @@ public:
   World& Run(std::chrono::duration<double> time);
   World& Run(double seconds) { return Run(std::chrono::duration<double>(seconds)); }
   World& Frames(int count);
+
+  /// A new player of the practice server begins to play.
+  void LogIn();
 
   /// Puts a screen, or any component, on an object of its class's name below the UI root.
   template <class T>
@@ -46,6 +82,7 @@ public:
   Ref<Object> Find(std::string_view path);
 
   Object& root;  // of the UI
+  TestServer server;
 
 private:
   /// Where a finger has to go for a widget, in pixels; fails the test when it would reach something else.

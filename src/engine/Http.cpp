@@ -9,6 +9,9 @@
 #include <mutex>
 #include <thread>
 
+#include "engine/Clock.h"
+#include "engine/Files.h"
+
 namespace {
 
 using Time = std::chrono::steady_clock::time_point;
@@ -29,6 +32,7 @@ struct HttpTransfer::Exchange {
   std::atomic<bool> isDone = false;  // from here on the main thread reads the two below
   std::string error;
   std::string body;
+  double due = 0;  // a stand-in takes its time too
 
   // The network thread's own.
   CURL* easy = nullptr;
@@ -208,7 +212,20 @@ int HttpTransfer::Exchange::Watch(void* exchange, curl_off_t total, curl_off_t d
   return self.isReleased ? 1 : 0;
 }
 
+HttpTransfer HttpTransfer::Answered(const HttpStandIn::Question& question, const HttpOptions& options) {
+  HttpStandIn::Reply reply = HttpStandIn::answer(question);
+  HttpTransfer transfer;
+  transfer.exchange = std::make_shared<Exchange>();
+  transfer.exchange->error = reply.error;
+  if (options.file.empty()) transfer.exchange->body = reply.text;
+  else if (reply.error.empty()) Files::Write(options.file, reply.text);
+  transfer.exchange->due = Clock::Real() + reply.after;
+  transfer.exchange->isDone = true;
+  return transfer;
+}
+
 HttpTransfer HttpTransfer::Get(const std::string& address, const HttpOptions& options) {
+  if (HttpStandIn::answer) return Answered({address, {}, {}}, options);
   auto exchange = std::make_shared<Exchange>();
   exchange->address = address;
   exchange->options = options;
@@ -216,6 +233,7 @@ HttpTransfer HttpTransfer::Get(const std::string& address, const HttpOptions& op
 }
 
 HttpTransfer HttpTransfer::Post(const std::string& address, const HttpForm& form, const HttpOptions& options) {
+  if (HttpStandIn::answer) return Answered({address, form, {}}, options);
   auto exchange = std::make_shared<Exchange>();
   exchange->address = address;
   exchange->options = options;
@@ -226,6 +244,7 @@ HttpTransfer HttpTransfer::Post(const std::string& address, const HttpForm& form
 
 HttpTransfer HttpTransfer::Post(const std::string& address, const std::vector<HttpPart>& parts,
                                 const HttpOptions& options) {
+  if (HttpStandIn::answer) return Answered({address, {}, parts}, options);
   auto exchange = std::make_shared<Exchange>();
   exchange->address = address;
   exchange->options = options;
@@ -234,7 +253,9 @@ HttpTransfer HttpTransfer::Post(const std::string& address, const std::vector<Ht
   return HttpNetwork::Start(std::move(exchange));
 }
 
-bool HttpTransfer::isDone() const { return !exchange || exchange->isDone.load(std::memory_order_acquire); }
+bool HttpTransfer::isDone() const {
+  return !exchange || (exchange->isDone.load(std::memory_order_acquire) && exchange->due <= Clock::Real());
+}
 const std::string& HttpTransfer::error() const { return exchange && isDone() ? exchange->error : kNothing; }
 const std::string& HttpTransfer::text() const { return exchange && isDone() ? exchange->body : kNothing; }
 double HttpTransfer::progress() const { return exchange ? exchange->progress.load() : 1; }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <concepts>
+#include <functional>
 #include <initializer_list>
 #include <memory>
 #include <string>
@@ -51,6 +52,20 @@ struct HttpOptions {
   std::string file;  // when set, the body goes into this file and `text` stays empty
 };
 
+/// Answers all transfers in place of the network, for tests: `HttpStandIn::answer = ...`.
+struct HttpStandIn {
+  struct Question {
+    std::string address;
+    HttpForm form;
+    std::vector<HttpPart> parts;
+  };
+  struct Reply {
+    std::string text, error;
+    double after = 0;  // seconds
+  };
+  static inline std::function<Reply(const Question&)> answer;
+};
+
 /// A running or finished transfer. It works in the background and is polled; nothing here ever waits, also not for a
 /// name look-up. Letting go of it ends it, from any thread. An empty one (`if (!transfer)`) is done and has no text.
 class HttpTransfer {
@@ -76,6 +91,7 @@ public:
 private:
   friend class HttpNetwork;
   struct Exchange;
+  static HttpTransfer Answered(const HttpStandIn::Question& question, const HttpOptions& options);
   std::shared_ptr<Exchange> exchange;
 };
 
