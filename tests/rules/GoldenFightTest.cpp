@@ -14,7 +14,7 @@ std::shared_ptr<Fight> GoldenFight() {
   std::stringstream text;
   text << file.rdbuf();
   auto json = JSONObject::Parse(text.str());
-  CardDataCollection::Init(json, 0);
+  CardDataCollection::Init(json.GetObject("cards"), 0);
   return Fight::FromJSON(json.GetObject("pvp"), 0);
 }
 

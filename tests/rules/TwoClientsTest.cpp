@@ -16,58 +16,101 @@ int Fights() {
 /// Everything that counts in a fight, as user `id` stands in it.
 std::string State(Fight& fight, std::int64_t id) { return fight.ToJSON(*fight.SideOf(id)).ToString(); }
 
-/// One player's device: it knows the fight only as the server describes it to this player.
-struct Client {
-  std::shared_ptr<Fight> fight;
+/// The devices of two players, each built from its own answer of the server. Every move is made on both.
+struct TwoClients {
+  RandomFight chance;
+  std::shared_ptr<Fight> first, second;
+  std::int64_t id, otherId;
+  int moves = 0;
 
-  Client(const Fight& server, const GameManager& side)
-      : fight(Fight::FromJSON(JSONObject::Parse(server.ToJSON(side).ToString()), side.getUserId())) {}
-  explicit Client(const JSONObject& pvp) : fight(Fight::FromJSON(pvp, pvp.GetLong("userId"))) {}
+  explicit TwoClients(int seed) : chance(seed) {
+    JSONObject pvp = chance.Start(), mirrored = chance.Mirrored(pvp);
+    first = Fight::FromJSON(pvp, pvp.GetLong("userId"));
+    second = Fight::FromJSON(mirrored, mirrored.GetLong("userId"));
+    id = first->my.getUserId();
+    otherId = first->enemy.getUserId();
+  }
+
+  void Move() {
+    ++moves;
+    GameManager& side = first->my.isMyTurn() ? first->my : first->enemy;
+    GameManager& same = *second->SideOf(side.getUserId());
+    ASSERT_TRUE(same.isMyTurn());
+    FightLog log, sameLog;
+    if (auto card = chance.AnyResurrection(side)) {
+      ASSERT_TRUE(side.resurrectCard(*card, GameManager::ACTION_RESURRECT, log));
+      ASSERT_TRUE(same.resurrectCard(*card, GameManager::ACTION_RESURRECT, sameLog));
+    } else {
+      StatePvpMove move = chance.AnyMove(side);
+      if (!side.move(move.from, move.act, move.targets, log)) {
+        ASSERT_FALSE(same.move(move.from, move.act, move.targets, sameLog));
+        auto able = FirstMove(side);
+        ASSERT_TRUE(able) << "nobody can move";
+        move = *able;
+        ASSERT_TRUE(side.move(move.from, move.act, move.targets, log));
+      }
+      ASSERT_TRUE(same.move(move.from, move.act, move.targets, sameLog));
+    }
+    ASSERT_EQ(Short(log, id), Short(sameLog, id));
+    ASSERT_EQ(Checksum(log), Checksum(sameLog));
+    ASSERT_EQ(first->my.getSeed(), second->enemy.getSeed());
+    ASSERT_EQ(first->enemy.getSeed(), second->my.getSeed());
+  }
 };
 
 }  // namespace
 
 TEST(TwoClients, SeeTheSameFightToItsEnd) {
-  int moves = 0, refused = 0, longest = 0;
+  int moves = 0;
   for (int seed = 1; seed <= Fights(); ++seed) {
-    RandomFight chance(seed);
-    JSONObject pvp = chance.Start();
-    // The second player's answer has the sides the other way round.
-    Client first(pvp), second(chance.Mirrored(pvp));
-    const std::int64_t id = first.fight->my.getUserId(), otherId = first.fight->enemy.getUserId();
-    int count = 0;
-    while (!first.fight->round.isFinish()) {
-      ASSERT_LT(++count, 500) << "fight " << seed << " has no end";
-      GameManager& side = first.fight->my.isMyTurn() ? first.fight->my : first.fight->enemy;
-      GameManager& same = *second.fight->SideOf(side.getUserId());
-      ASSERT_EQ(side.isMyTurn(), same.isMyTurn());
-
-      FightLog log, sameLog;
-      if (auto card = chance.AnyResurrection(side)) {
-        ASSERT_TRUE(side.resurrectCard(*card, GameManager::ACTION_RESURRECT, log));
-        ASSERT_TRUE(same.resurrectCard(*card, GameManager::ACTION_RESURRECT, sameLog));
-      } else {
-        StatePvpMove move = chance.AnyMove(side);
-        bool made = side.move(move.from, move.act, move.targets, log);
-        ASSERT_EQ(made, same.move(move.from, move.act, move.targets, sameLog));
-        if (!made) {
-          ++refused;
-          auto able = FirstMove(side);
-          ASSERT_TRUE(able) << "fight " << seed << ", move " << count << ": nobody can move";
-          ASSERT_TRUE(side.move(able->from, able->act, able->targets, log)) << seed;
-          ASSERT_TRUE(same.move(able->from, able->act, able->targets, sameLog));
-        }
-      }
-      ++moves;
-      longest = std::max(longest, static_cast<int>(log.size()));
-      ASSERT_EQ(Short(log, id), Short(sameLog, id)) << "fight " << seed << ", move " << count;
-      ASSERT_EQ(Checksum(log), Checksum(sameLog));
-      ASSERT_EQ(first.fight->my.getSeed(), second.fight->enemy.getSeed());
-      ASSERT_EQ(first.fight->enemy.getSeed(), second.fight->my.getSeed());
-      if (count % 8 == 0) ASSERT_EQ(State(*first.fight, id), State(*second.fight, id)) << seed;
+    SCOPED_TRACE("fight " + std::to_string(seed));
+    TwoClients clients(seed);
+    while (!clients.first->round.isFinish()) {
+      ASSERT_LT(clients.moves, 500) << "no end";
+      ASSERT_NO_FATAL_FAILURE(clients.Move()) << "move " << clients.moves;
+      if (clients.moves % 8 == 0) ASSERT_EQ(State(*clients.first, clients.id), State(*clients.second, clients.id));
     }
-    ASSERT_EQ(State(*first.fight, otherId), State(*second.fight, otherId)) << seed;
+    ASSERT_EQ(State(*clients.first, clients.otherId), State(*clients.second, clients.otherId));
+    moves += clients.moves;
   }
-  RecordProperty("moves", moves);
-  std::printf("%d moves, %d refused, longest log %d\n", moves, refused, longest);
+  EXPECT_GT(moves, 10 * Fights());
+}
+
+TEST(TwoClients, GoOnAlikeWhenOneHadToBeRestored) {
+  for (int seed = 1; seed <= 400; ++seed) {
+    SCOPED_TRACE("fight " + std::to_string(seed));
+    TwoClients clients(seed);
+    while (!clients.first->round.isFinish()) {
+      ASSERT_NO_FATAL_FAILURE(clients.Move()) << "move " << clients.moves;
+      if (clients.moves % 3 == 0) {
+        auto answer = JSONObject::Parse(State(*clients.first, clients.otherId));
+        clients.second = Fight::FromJSON(answer, clients.otherId);
+      }
+    }
+  }
+}
+
+TEST(TwoClients, AreNotTouchedByMovesThatAreNotAllowed) {
+  int refused = 0;
+  for (int seed = 1; seed <= 60; ++seed) {
+    SCOPED_TRACE("fight " + std::to_string(seed));
+    TwoClients clients(seed);
+    RandomFight& chance = clients.chance;
+    while (!clients.first->round.isFinish()) {
+      const std::string before = State(*clients.first, clients.id);
+      for (int i = 0; i < 6; ++i) {
+        std::vector<int> targets(chance.Pick(0, chance.One(9) ? 20 : 3));
+        for (int& position : targets) position = chance.Pick(-1, 5);
+        GameManager& side = chance.One(2) ? clients.first->my : clients.first->enemy;
+        auto trial = clients.first->Copy();
+        int from = chance.Pick(-1, 5), action = chance.Pick(0, 5);
+        if (trial->SideOf(side.getUserId())->move(from, action, Positions(targets))) continue;
+        ASSERT_FALSE(side.move(from, action, Positions(targets)));
+        ++refused;
+      }
+      ASSERT_EQ(State(*clients.first, clients.id), before);
+      ASSERT_NO_FATAL_FAILURE(clients.Move());
+    }
+  }
+  EXPECT_GT(refused, 3000);
 }

@@ -12,17 +12,18 @@ namespace {
 /// The names of one side's values: the own side's first, the opponent's second.
 struct SideKeys {
   const char *cards, *userId, *timeOut, *seed, *mana, *spellCard, *timeToSpell, *firstCrit, *countMove, *resurrectCards,
-      *canMoveAfterRes, *hideCardAfterRes, *checkRes, *timeMove, *changeSpellAfterUse, *spellFFProbability, *spellsPool;
+      *canMoveAfterRes, *hideCardAfterRes, *checkRes, *timeMove, *changeSpellAfterUse, *spellFFProbability, *spellsPool,
+      *spellFromPool;
 };
 
 constexpr SideKeys Own = {"me", "userId", "timeOut", "seed", "mana", "spellCard", "timeToSpell", "firstCrit",
                           "countMove", "resurrectCards", "canMoveAfterRes", "hideCardAfterRes", "checkRes", "timeMove",
-                          "changeSpellAfterUse", "spellFFProbability", "spellsPool"};
+                          "changeSpellAfterUse", "spellFFProbability", "spellsPool", "spellFromPool"};
 constexpr SideKeys Enemy = {"target", "enemyId", "enemyTimeOut", "enemySeed", "enemyMana", "enemySpellCard",
                             "enemyTimeToSpell", "enemyFirstCrit", "countEnemyMove", "enemyResurrectCards",
                             "enemyCanMoveAfterRes", "enemyHideCardAfterRes", "enemyCheckRes", "enemyMove",
                             "enemy\u0421hangeSpellAfterUse",  // the server writes a Cyrillic letter here
-                            "enemySpellFFProbability", "enemySpellsPool"};
+                            "enemySpellFFProbability", "enemySpellsPool", "enemySpellFromPool"};
 
 Deck ReadDeck(const std::shared_ptr<CardStore>& store, const JSONObject& pvp, const char* key, std::int64_t userId) {
   Deck deck(store);
@@ -58,6 +59,10 @@ void ReadSide(GameManager& side, const JSONObject& pvp, const SideKeys& keys) {
   for (const JSONValue& element : pvp.GetArray(keys.spellsPool))
     if (auto card = spell(JSONObject(element))) pool.push_back(std::move(*card));
   side.setSpellsPool(std::move(pool));
+  // A spell drawn from the pool stays one of it: what it gains in use counts when it is drawn again.
+  std::int32_t drawn = pvp.GetInt(keys.spellFromPool) - 1;
+  if (drawn >= 0 && drawn < static_cast<std::int32_t>(side.getSpellsPool().size()))
+    side.setSpellCard(side.getSpellsPool()[drawn]);
   side.setTournamentType(pvp.GetInt("tournamentType"));
 }
 
@@ -128,7 +133,11 @@ void WriteSide(JSONObject& pvp, const GameManager& side, const SideKeys& keys) {
       .Add(keys.changeSpellAfterUse, side.isChangeSpellAfterUse())
       .Add(keys.spellFFProbability, side.getSpellFFProbability())
       .Add(keys.spellsPool, pool);
-  if (const UserPvpSpell* spell = side.getSpellCard()) pvp.Add(keys.spellCard, WriteSpell(*spell));
+  const UserPvpSpell* spell = side.getSpellCard();
+  if (!spell) return;
+  pvp.Add(keys.spellCard, WriteSpell(*spell));
+  auto drawn = std::ranges::find(side.getSpellsPool(), spell);
+  if (drawn != side.getSpellsPool().end()) pvp.Add(keys.spellFromPool, drawn - side.getSpellsPool().begin() + 1);
 }
 
 }  // namespace

@@ -9,6 +9,9 @@
 template <class T, std::size_t Room>
 class ShortList {
 public:
+  using value_type = T;
+  using const_iterator = const T*;
+
   ShortList() {}  // leaves the room as it is: these lists are made many times in every move
   ShortList(std::initializer_list<T> values) {
     for (const T& value : values) push_back(value);
