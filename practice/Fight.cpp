@@ -111,7 +111,7 @@ void PracticeFight::GoOn() {
       Pass(side);
     } else {
       if (Milliseconds() < thinksUntil) return;
-      auto move = ChooseMove(engine);
+      auto move = ChooseMove(*fight);
       if (!move || !Play(side, move->from, move->act, move->targets, true)) Pass(side);
     }
   }
@@ -133,7 +133,7 @@ bool PracticeFight::Move(PracticeFighter& side, int from, int act, const std::ve
 
 void PracticeFight::MoveFor(PracticeFighter& side, int countStep, bool well) {
   if (IsOver() || countStep != fight->round.getCountStep() || !Engine(side).isMyTurn()) return;
-  auto move = well ? ChooseMove(Engine(side)) : std::nullopt;
+  auto move = well ? ChooseMove(*fight) : std::nullopt;
   if (!move || !Play(side, move->from, move->act, move->targets, true)) Pass(side);
 }
 

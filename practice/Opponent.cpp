@@ -1,100 +1,72 @@
 #include "practice/Opponent.h"
 
-#include <algorithm>
-#include <vector>
+#include <bit>
 
 namespace {
 
-struct Choice {
-  double worth = -1;  // below 0: no choice at all
-  std::int32_t act = GameManager::MOVE_ACTION_ATTACK;
-  Positions targets;
-};
-
-/// How much a side would miss this card.
-double Worth(const UserPvpCard& card) {
-  return card.getAttack() + 0.5 * card.getPower() + 0.3 * card.getCurrentHealth();
-}
-
-/// The best `count` of the positions.
-template <class Value>
-Choice Best(std::int32_t act, const Positions& positions, std::int32_t count, Value value) {
-  std::vector<std::pair<double, std::int32_t>> rated;
-  for (std::int32_t position : positions) rated.emplace_back(value(position), position);
-  std::ranges::sort(rated, std::greater());
-  Choice choice{.act = act};
-  if (!rated.empty()) choice.worth = 0;
-  for (const auto& [worth, position] : rated) {
-    if (static_cast<std::int32_t>(choice.targets.size()) >= count) break;
-    choice.worth += worth;
-    choice.targets.push_back(position);
+double Strength(const GameManager& side) {
+  double strength = 0.3 * side.getMana();
+  for (const UserPvpCard* card : side.getMyDeck()) {
+    if (card->isDead()) continue;
+    double attack = card->getAttackWithoutBonus();
+    strength += 5 + card->getCurrentHealth() + 1.5 * attack + 0.5 * card->getPower();
+    if (card->isShield()) strength += 3;
+    if (!card->isMoved()) strength += 0.5 * attack;  // it will still strike in this round
   }
-  return choice;
+  return strength;
 }
 
-Choice BestAttack(GameManager& side, std::int32_t from, const UserPvpCard& mover) {
-  switch (mover.ability()) {
-    case Ability::HealAll: return {};  // would heal the enemy
-    case Ability::SwitchCards:
-    case Ability::ChangeAttackHealth: return {};
-    default: break;
-  }
-  Positions deadly = side.getKilledTarget(from);
-  return Best(GameManager::MOVE_ACTION_ATTACK, side.getTargets(from), mover.getTargetsCount(), [&](std::int32_t position) {
-    const UserPvpCard& enemy = *side.getEnemyCard(position);
-    if (deadly.Contains(position)) return 10 + Worth(enemy);
-    double hurt = enemy.isShield() ? 1 : std::min<double>(mover.getAttack(), enemy.getCurrentHealth());
-    return hurt + 0.1 * Worth(enemy);
-  });
+double Outlook(const GameManager& side) {
+  if (side.getGameRound()->isFinish() && !side.isDraw()) return side.isWinner() ? 1000 : -1000;
+  return Strength(side) - Strength(*side.getEnemyGame());
 }
 
-/// What an ability gives to one own card.
-double Help(const UserPvpCard& helper, const UserPvpCard& card) {
-  double missing = card.getHealth() - card.getCurrentHealth();
-  switch (helper.ability()) {
-    case Ability::Heal:
-    case Ability::HealAll:
-    case Ability::HealMy:
-    case Ability::HealAoe: return 1.2 * std::min<double>(missing, helper.getPower());
-    case Ability::PoisonChange: return std::min<double>(missing, helper.getPower()) + card.getDamage();
-    case Ability::Shield: return 0.5 * Worth(card);
-    case Ability::AttackBoost: return 2.0 * helper.getPower() + 0.1 * card.getCurrentHealth();
-    case Ability::CriticalBoost: return 2;
-    case Ability::Respawn:
-    case Ability::ResSkeleton: return 6;
-    // The helper gives its life: only when little of it is left.
-    case Ability::IncreaseTeamAttack:
-    case Ability::AttackBoostDead: return helper.getCurrentHealth() <= 3 ? 8 : 0;
-    default: return 0;  // what costs more than a machine can judge
-  }
-}
-
-Choice BestHelp(GameManager& side, std::int32_t from, const UserPvpCard& mover) {
-  if (!IsFriendlyCast(mover.ability()) || !mover.isCanCast()) return {};
-  return Best(GameManager::MOVE_CAST, side.getFriendlyTargets(from), mover.getCastTargetsCount(),
-              [&](std::int32_t position) { return Help(mover, *side.getMyCard(position)); });
+/// Tries one move on a copy, with other luck than the fight will have.
+double Try(const Fight& fight, const StatePvpMove& move) {
+  auto copy = fight.Copy();
+  for (GameManager* side : {&copy->my, &copy->enemy}) side->setSeed(side->getSeed() / 2 + 1);
+  GameManager& side = *copy->SideOf(move.userId);
+  return side.move(move.from, move.act, move.targets) ? Outlook(side) : -10'000;
 }
 
 }  // namespace
 
-std::optional<StatePvpMove> ChooseMove(GameManager& side) {
+std::optional<StatePvpMove> ChooseMove(const Fight& fight) {
+  const GameManager& side = fight.my.isMyTurn() ? fight.my : fight.enemy;
   std::optional<StatePvpMove> best;
-  double worth = -2;
-  for (std::int32_t from = 0; from <= 4; ++from) {
-    const UserPvpCard* mover = from ? side.getMyCard(from) : side.getSpellCard();
-    if (!mover || !mover->isCanMove()) continue;
-    if (from == 0 && side.getSpellCard()->getMana() > side.getMana()) continue;
-    for (const Choice& choice : {BestAttack(side, from, *mover), BestHelp(side, from, *mover)}) {
-      if (from == 0 && choice.worth <= 0) continue;
-      if (choice.worth <= worth) continue;
-      worth = choice.worth;
-      best = StatePvpMove{.userId = side.getUserId(),
-                          .from = from,
-                          .act = choice.act,
-                          .targets = choice.targets,
-                          .round = side.getGameRound()->getRound(),
-                          .countStep = side.getGameRound()->getCountStep()};
+  double bestOutlook = 0;
+  auto consider = [&](std::int32_t from, std::int32_t act, const Positions& targets, std::int32_t count) {
+    unsigned most = std::min<unsigned>(std::max(count, 0), targets.size());
+    for (unsigned chosen = 0; chosen < 1u << targets.size(); ++chosen) {
+      if (static_cast<unsigned>(std::popcount(chosen)) != most) continue;
+      StatePvpMove move{.userId = side.getUserId(),
+                        .from = from,
+                        .act = act,
+                        .round = fight.round.getRound(),
+                        .countStep = fight.round.getCountStep()};
+      for (unsigned i = 0; i < targets.size(); ++i)
+        if (chosen & 1u << i) move.targets.push_back(targets[i]);
+      double outlook = Try(fight, move);
+      if (best && outlook <= bestOutlook) continue;
+      best = move;
+      bestOutlook = outlook;
     }
+  };
+
+  for (std::int32_t from = 1; from <= 4; ++from) {
+    const UserPvpCard& card = *side.getMyCard(from);
+    if (!card.isCanMove()) continue;
+    consider(from, GameManager::MOVE_ACTION_ATTACK, side.getTargets(from), card.getTargetsCount());
+    if (Positions friends = side.getFriendlyTargets(from); !friends.empty())
+      consider(from, GameManager::MOVE_CAST, friends, card.getCastTargetsCount());
   }
-  return best;
+  // The spell doesn't use up the turn: it is cast when it leaves the side better off than it stands now.
+  const UserPvpSpell* spell = side.getSpellCard();
+  if (!best || !spell || !spell->isCanMove() || spell->getMana() > side.getMana()) return best;
+  std::optional<StatePvpMove> byCard = std::exchange(best, std::nullopt);
+  if (Positions targets = side.getTargets(0); !targets.empty())
+    consider(0, GameManager::MOVE_ACTION_ATTACK, targets, spell->getTargetsCount());
+  if (Positions friends = side.getFriendlyTargets(0); !friends.empty())
+    consider(0, GameManager::MOVE_CAST, friends, spell->getCastTargetsCount());
+  return best && bestOutlook > Outlook(side) ? best : byCard;
 }

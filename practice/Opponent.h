@@ -1,7 +1,8 @@
 #pragma once
 
-#include "fight/engine/GameManager.h"
+#include <optional>
 
-/// A move for the side that is on turn, as a decent player would make it: kill what can be killed, help who needs it,
-/// else hurt the most dangerous card. None when no card can move.
-std::optional<StatePvpMove> ChooseMove(GameManager& side);
+#include "fight/engine/Fight.h"
+
+/// The best move for the side that is on turn, as far as one move ahead shows. None when no card can move.
+std::optional<StatePvpMove> ChooseMove(const Fight& fight);

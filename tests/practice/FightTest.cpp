@@ -106,7 +106,7 @@ struct Client {
   void PlayOn() {
     if (fight->round.isFinish()) return;
     if (!fight->my.isMyTurn()) return Poll();
-    auto move = ChooseMove(fight->my);
+    auto move = ChooseMove(*fight);
     ASSERT_TRUE(move);
     Move(*move);
   }
@@ -187,7 +187,7 @@ TEST(PracticeFight, ALateOrForbiddenMoveIsRefusedWithTheWholeFight) {
   client.ExpectSameFight(pvp);
 
   world.now += 200;  // long after the time for the move
-  StatePvpMove move = *ChooseMove(client.fight->my);
+  StatePvpMove move = *ChooseMove(*client.fight);
   Fields late = {{"from", std::to_string(move.from)}, {"action", "1"}, {"targets", "[1]"}, {"countStep", step}};
   pvp = client.Ask("/api/pvp/move", {}, late);
   EXPECT_EQ(client.answer.GetInt("error"), 410);
@@ -199,7 +199,7 @@ TEST(PracticeFight, AMoveSentTwiceIsMadeOnce) {
   Client client(world);
   ASSERT_TRUE(client.Join({{"bot", "1"}}));
   client.AwaitTurn();
-  StatePvpMove move = *ChooseMove(client.fight->my);
+  StatePvpMove move = *ChooseMove(*client.fight);
   client.Move(move);
   int step = client.fight->round.getCountStep();
   JSONObject again = client.Ask("/api/pvp/move", {},
