@@ -1,1 +1,115 @@
-int main() { return 0; }
+#include <cstdio>
+#include <cstring>
+#include <iostream>
+#include <string>
+#include <string_view>
+
+#include "app/startup/MainScene.h"
+#include "app/startup/ScreenShots.h"
+#include "app/wiring.h"
+#include "data/wiring.h"
+#include "engine/Clock.h"
+#include "engine/Files.h"
+#include "engine/Layout.h"
+#include "engine/Scene.h"
+#include "engine/Window.h"
+#include "net/wiring.h"
+#include "platform/wiring.h"
+#include "shell/PanelPool.h"
+#include "shell/StateMachine.h"
+#include "ui/toolkit/wiring.h"
+
+namespace {
+
+constexpr const char* kUsage =
+    "dornvale [--server ADDRESS] [--language ru|en] [--size WIDTHxHEIGHT]\n"
+    "  --shot STATE FILE   draws one screen into a PNG file, without a window\n"
+    "  --gallery FOLDER    draws them all\n"
+    "  --states            lists the screens\n"
+    "  --screens           lists what the layouts don't place yet\n";
+
+/// What each room has to say to the others, the lowest first.
+void WireRooms() {
+  WireData();
+  WirePlatform();
+  WireNet();
+  WireToolkit();
+  WireApp();
+}
+
+struct CommandLine {
+  GameOptions game;
+  Window::Options window;
+  std::string shot, file, gallery;
+  bool states = false, screens = false, help = false;
+
+  CommandLine(int count, char** words) {
+    for (int i = 1; i < count; ++i) {
+      std::string_view word = words[i];
+      auto next = [&]() -> std::string { return i + 1 < count ? words[++i] : ""; };
+      if (word == "--server") game.server = next();
+      else if (word == "--language") game.language = next();
+      else if (word == "--size") std::sscanf(next().c_str(), "%dx%d", &window.width, &window.height);
+      else if (word == "--shot") shot = next(), file = next();
+      else if (word == "--gallery") gallery = next();
+      else if (word == "--states") states = true;
+      else if (word == "--screens") screens = true;
+      else help = true;
+    }
+  }
+  bool IsPlayed() const { return shot.empty() && gallery.empty() && !screens; }
+};
+
+int ListStates() {
+  for (int state = 0; state < kGameStateCount; ++state) std::cout << NameOf(static_cast<GameState>(state)) << '\n';
+  return 0;
+}
+
+/// Builds every panel once, so that each layout is read.
+int ListUnplaced() {
+  for (const std::string& name : PanelPool::AnnouncedNames()) StateMachine::PanelPool()->GetByName(name);
+  for (const std::string& mistake : Layout::Mistakes()) std::cout << mistake << '\n';
+  for (const std::string& field : Layout::Unplaced()) std::cout << field << '\n';
+  return 0;
+}
+
+int Shoot(const CommandLine& line) {
+  if (!line.gallery.empty()) return ScreenShots::SaveAll(line.gallery) == 0 ? 0 : 1;
+  GameState state = GameStateByName(line.shot);
+  if (state == GameState::Error && line.shot != "Error") {
+    std::cerr << "There is no state \"" << line.shot << "\"; --states lists them.\n";
+    return 2;
+  }
+  return ScreenShots::Save(state, line.file) ? 0 : 1;
+}
+
+}  // namespace
+
+int main(int count, char** words) {
+  CommandLine line(count, words);
+  if (line.help) {
+    std::cout << kUsage;
+    return 2;
+  }
+  if (line.states) return ListStates();
+
+  if (!line.IsPlayed()) {
+    Files::UseScratchFolders();
+    Clock::SetManual();
+    line.window.hidden = true;
+  }
+  WireRooms();
+  if (!Window::Open(line.window) && !line.window.hidden) {
+    std::cerr << "There is no display to play on. --shot draws a screen into a file.\n";
+    return 1;
+  }
+  MainScene::Build(line.game);
+
+  int result = 0;
+  if (line.screens) result = ListUnplaced();
+  else if (!line.IsPlayed()) result = Shoot(line);
+  else Window::Run();
+  Scene::Reset();
+  Window::Close();
+  return result;
+}

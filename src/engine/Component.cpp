@@ -36,9 +36,11 @@ void Component::StopRoutines() {
 }
 
 void Component::SwitchOn() {
+  if (creating) return;  // it adds to its own object, and is enabled when it is done
   if (!created) {
-    created = true;
+    created = creating = true;
     Guarded(this, "created", [this] { OnCreated(); });
+    creating = false;
   }
   if (on || !IsActive() || !IsAlive()) return;
   on = true;

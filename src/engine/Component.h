@@ -70,6 +70,7 @@ private:
   unsigned char steps = 0;                   // which of these calls its class has
   bool enabled = true;
   bool created = false;
+  bool creating = false;  // right now
   bool started = false;
   bool on = false;  // between enabled and disabled
 };

@@ -16,10 +16,16 @@ public:
   explicit UnbuiltPanel(std::string name) : name(std::move(name)) {}
   void OnCreated() override {
     object().Add<Panel>().depth = 1;
-    Object& text = object().AddChild("name");
-    Label& label = text.Add<Label>();
+    Label& label = object().AddChild("name").Add<Label>();
     label.SetSize(560, 60);
     label.SetText(name);
+  }
+  /// Below the others that show.
+  void OnEnabled() override {
+    int shown = 0;
+    for (const Ref<Object>& panel : object().Parent()->Children())
+      if (panel->IsActive() && panel.get() != &object() && panel->Get<UnbuiltPanel>()) ++shown;
+    object().Child(0).position.y = static_cast<float>(300 - 50 * shown);
   }
 
 private:

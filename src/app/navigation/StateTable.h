@@ -18,7 +18,6 @@ struct StateCalls {
   Hook<void()> updateRaidData;
   Hook<void()> hideBackShadow;
   Hook<void()> logAttributionId;
-  Hook<void(bool isLong)> useScreenFormat;
 
   static StateCalls all;
 };

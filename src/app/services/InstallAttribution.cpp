@@ -1,0 +1,121 @@
+#include "app/services/InstallAttribution.h"
+
+#include <algorithm>
+
+#include "base/Format.h"
+#include "data/Conf.h"
+#include "data/Player.h"
+#include "engine/Clock.h"
+#include "net/ActionManager.h"
+#include "net/session/Reports.h"
+#include "net/session/Session.h"
+#include "platform/Attribution.h"
+#include "platform/Device.h"
+#include "shell/Log.h"
+
+namespace {
+
+constexpr int kLevelMarks[] = {1, 2, 3, 4, 5, 7, 9, 11, 15, 20, 25, 30};
+
+void Report(const std::string& name, const std::map<std::string, std::string>& values) {
+  Attribution::ReportEvent(name, values);
+}
+
+/// "af_boss" and 12 make "af_boss_12".
+template <class Number>
+std::string Numbered(const char* name, Number number) {
+  return Format("{0}_{1}", name, number);
+}
+
+}  // namespace
+
+void AttributionDataManager::Begin() {
+  Attribution::Start(Conf::LoadAppDataToDictionary()["attribution_key"], Device::ApplicationId(),
+                     !Conf::isReleaseVersion());
+}
+
+void AttributionDataManager::Init(const std::string& user_id) {
+  Attribution::SetCustomerId(user_id);
+  Begin();
+  Log::WriteToScreen("AttributionId = {0}", Attribution::DeviceId());
+}
+
+void AttributionDataManager::OnCreated() {
+  data = Attribution::events.conversionData.Subscribe([this](const std::string& text) { SetData(text); });
+  failure = Attribution::events.conversionFailed.Subscribe([this](const std::string& text) { SetError(text); });
+  Begin();
+  Attribution::ReportLaunch();
+  Log::WriteToScreen("AttributionId = {0}", Attribution::DeviceId());
+  Attribution::AskAdvertisingId([](const std::string&, const std::string& error) {
+    if (!error.empty()) ExceptionManager::SendExeptionRequest("AdvertIdHelper error " + error, "");
+  });
+}
+
+void AttributionDataManager::SetData(const std::string& text) {
+  recieved_data = text;
+  currentCallbackState = CallbackStates::DataRecieved;
+  Log::WriteToScreen("AttributionCallbacks:: got conversion data = " + text);
+}
+
+void AttributionDataManager::SetError(const std::string& text) {
+  error_text = text;
+  currentCallbackState = CallbackStates::DataError;
+  Log::WriteToScreen("AttributionCallbacks:: got conversion data error = " + text);
+}
+
+void AttributionDataManager::OnFrame() {
+  if (currentCallbackState == CallbackStates::NoCallback) {
+    afCallback_Timer -= Clock::Delta();
+    if (afCallback_Timer > 0) return;
+  }
+  if (Player::token.empty()) return;
+  SetEnabled(false);  // once a run
+  TellServer();
+}
+
+void AttributionDataManager::TellServer() {
+  auto state = static_cast<SavePartnerRequest::Callback>(currentCallbackState);
+  std::string referrer = Session::ReferrerText();
+  Log::WriteToScreen("*** SAVEPARTNER trying to send request");
+  ActionManager::GetRequest<SavePartnerRequest>()->Send(recieved_data, referrer, state);
+  if (currentCallbackState == CallbackStates::DataError)
+    ExceptionManager::SendExeptionRequest("Attribution Callback Error: " + error_text, "",
+                                          SavePartnerRequest::CookFormData(recieved_data, referrer, state));
+}
+
+void AttributionEvents::LevelAchieved(int new_level) {
+  std::string level = std::to_string(new_level);
+  Report("af_level_achieved", {{"af_level", level}, {"af_score", "100"}});
+  if (std::ranges::count(kLevelMarks, new_level)) Report(Numbered("af_levelup", new_level), {{"af_level", level}});
+}
+
+void AttributionEvents::InitiatedCheckout(const std::string& item_id, float price, const std::string& currency) {
+  Report("af_initiated_checkout", {{"af_price", Format("{0}", price)},
+                                   {"af_content_id", item_id},
+                                   {"af_quantity", "1"},
+                                   {"af_payment_info_available", "true"},
+                                   {"af_currency", currency}});
+}
+
+void AttributionEvents::AchievementUnlocked(int chapter) {
+  Report(Numbered("af_achievement_unlocked", chapter), {{"af_description", std::to_string(chapter)}});
+}
+
+void AttributionEvents::LeagueAchieved(int new_league, int new_legend_league) {
+  if (new_league > 0 && new_legend_league < 1)
+    Report(Numbered("af_league", new_league), {{"af_new_league", std::to_string(new_league)}});
+  else if (new_league <= 0 && new_legend_league >= 1)
+    Report(Numbered("af_league_legend", new_legend_league), {{"af_new_leg_league", std::to_string(new_legend_league)}});
+}
+
+void AttributionEvents::BossComplete(int boss_id) {
+  Report(Numbered("af_boss", boss_id), {{"af_boss_id", std::to_string(boss_id)}});
+}
+
+void AttributionAnalytic::UserIdChanged(std::int64_t user_id, int) {
+  if (user_id == currentUserID) return;
+  bool wasStarted = currentUserID != 0;
+  currentUserID = user_id;
+  if (wasStarted) Attribution::SetCustomerId(std::to_string(user_id));
+  else AttributionDataManager::Init(std::to_string(user_id));
+}

@@ -1,0 +1,53 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+#include "base/Event.h"
+#include "engine/Component.h"
+#include "shell/AnalyticManager.h"
+
+/// Starts the service that knows where a player came from, and tells the server once what it said.
+class AttributionDataManager : public Component {
+public:
+  enum class CallbackStates { NoCallback, DataRecieved, DataError };
+
+  /// With the id of the player, as soon as it is known.
+  static void Init(const std::string& user_id);
+
+  void OnCreated() override;
+  void OnFrame() override;
+
+  void SetData(const std::string& data);
+  void SetError(const std::string& error);
+
+private:
+  static void Begin();
+  void TellServer();
+
+  static constexpr double afCallback_TimeOut = 360;  // seconds to wait for the data
+  double afCallback_Timer = afCallback_TimeOut;
+  CallbackStates currentCallbackState = CallbackStates::NoCallback;
+  std::string recieved_data, error_text;
+  Subscription data, failure;
+};
+
+/// What players reach, by the names that the attribution service knows.
+class AttributionEvents {
+public:
+  static void LevelAchieved(int new_level);
+  static void InitiatedCheckout(const std::string& item_id, float price, const std::string& currency);
+  static void AchievementUnlocked(int chapter);
+  static void LeagueAchieved(int new_league, int new_legend_league);
+  static void BossComplete(int boss_id);
+};
+
+/// Keeps the attribution service informed about who plays and how far they are.
+class AttributionAnalytic : public IAnalytic {
+public:
+  void UserIdChanged(std::int64_t user_id, int level) override;
+  void LevelUp(int level, int gold, int silver) override { AttributionEvents::LevelAchieved(level); }
+
+private:
+  std::int64_t currentUserID = 0;
+};

@@ -1,0 +1,35 @@
+#pragma once
+
+#include <string>
+
+#include "base/Hook.h"
+#include "engine/Component.h"
+
+/// The countdowns on two buttons of the main menu: to the start of the tournament and to the end of the towers. The
+/// main state sets them.
+class MenuCountdowns : public Component {
+public:
+  struct Countdown {
+    double time_to_start = 0;  // seconds
+    double longest = 0;        // more than this is no countdown yet; 0: any
+    Hook<bool()> isOn;
+    /// Empty while nothing is counted; the button is then a little lower.
+    Hook<void(const std::string& text)> show;
+
+    void UpdateTimeData(double seconds) { time_to_start = seconds; }
+    void Frame();
+  };
+  static Countdown& Tournament();
+  static Countdown& Towers();
+
+  void OnFrame() override;
+};
+
+inline MenuCountdowns::Countdown& MenuCountdowns::Tournament() {
+  static Countdown countdown{.longest = 24 * 3600};
+  return countdown;
+}
+inline MenuCountdowns::Countdown& MenuCountdowns::Towers() {
+  static Countdown countdown;
+  return countdown;
+}

@@ -1,0 +1,64 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "base/Hook.h"
+#include "engine/Component.h"
+#include "shell/EventList.h"
+#include "text/DateTime.h"
+
+/// What the notices tell of. Moments are Unix seconds of the server; 0 when there is none.
+struct NoticeSources {
+  struct Tournament {
+    std::int64_t start = 0, end = 0;  // of today's round
+    bool hasStarted = false, isLastDay = false;
+  };
+  struct Season {
+    std::int64_t end = 0;
+    int gold = 0;
+  };
+  Hook<std::vector<std::int64_t>()> championshipBattles, clanWarBattles;  // the next ones
+  Hook<std::int64_t()> championshipLastBattle, clanWarLastBattle;
+  Hook<Tournament()> tournament;
+  Hook<Season()> season;
+  Hook<std::int64_t()> raidEnd;
+  Hook<std::string(const UpgradeTimerData&)> upgradeText;
+
+  static NoticeSources all;
+};
+inline NoticeSources NoticeSources::all;
+
+/// Plans the notices with which the phone calls the player back: by day, and at least three hours apart. Each time the
+/// whole plan is made anew from what the game knows.
+class PushNotificationsManager : public Component {
+public:
+  enum class NotificationCode {
+    Tournament, DailyGift, EnergyRestored, LeagueReward, RaidFinished, ChampionshipEnd, Championship, ClanWarEnd, ClanWar,
+    TimerFinished,
+  };
+
+  /// With every main state; plans at most every ten seconds.
+  static void SetAllNotifications();
+  /// When the player has changed what to be told; the next regular plan waits a minute.
+  static void ForceSetAllNotifications();
+  static void ClearAllNotifications();
+  static void SetTestNotif(int seconds);
+
+  struct Planned {
+    NotificationCode code;
+    int id;  // the phone's
+    DateTime time, origTime;  // when it comes, and when it was wanted
+  };
+  static inline std::vector<Planned> saved_data;
+
+  void OnFrame() override;
+  void OnFocus(bool focused) override { hasFocus = focused; }
+
+private:
+  friend struct NoticePlan;
+  static inline double set_notifications_interval = 0;
+  static inline bool notifications_canbe_set = true;
+  static inline bool hasFocus = true;
+};

@@ -1,0 +1,85 @@
+#include "app/services/SocialPlatforms.h"
+
+#include "base/Lines.h"
+#include "engine/Clock.h"
+#include "engine/Object.h"
+#include "engine/Resources.h"
+#include "engine/SettingsStore.h"
+#include "net/ActionManager.h"
+
+namespace {
+
+constexpr double kLongestSignIn = 10, kLongestLogin = 15;
+constexpr const char* kAppleId = "AppleUserId";
+
+Ref<SocialPlatformsController> instance;
+Ref<GCLoginTimeoutHandler> handler;
+
+/// The store's id of an achievement; empty for one that isn't listed.
+std::string AchievementId(int number) {
+  static const auto ids = ReadTableLines(Resources::Text("tables/achievements").value_or(""), ':');
+  return number >= 1 && number <= static_cast<int>(ids.size()) ? ids[number - 1].back() : "";
+}
+
+}  // namespace
+
+void SocialPlatformsController::OnCreated() { instance = this; }
+
+void SocialPlatformsController::SilentAuthenticate(Action success_action, Action fail_action) {
+  if (instance) instance->Ask(GameServices::SignInSilently, std::move(success_action), std::move(fail_action));
+  else if (fail_action) fail_action();
+}
+
+void SocialPlatformsController::Authenticate(Action success_action, Action fail_action) {
+  if (instance) instance->Ask(GameServices::SignIn, std::move(success_action), std::move(fail_action));
+}
+
+Routine SocialPlatformsController::Ask(SignIn signIn, Action success_action, Action fail_action) {
+  enum class Result { Open, Success, Failure };
+  auto result = std::make_shared<Result>(Result::Open);  // an answer that comes too late changes nothing any more
+  signIn([result](bool success) { *result = success ? Result::Success : Result::Failure; });
+  for (double left = kLongestSignIn; *result == Result::Open && left > 0; left -= Clock::Delta()) co_await NextFrame();
+  const Action& action = *result == Result::Success ? success_action : fail_action;
+  if (action) action();
+}
+
+void SocialPlatformsController::UpdateAchievement(int number, int steps) {
+  std::string id = AchievementId(number);
+  if (steps <= 0 || id.empty()) return;
+  if (steps == 1) GameServices::Unlock(id);
+  else GameServices::AddSteps(id, steps);
+}
+
+std::string SIWAController::UserID() { return SettingsStore::GetString(kAppleId); }
+void SIWAController::SetUserID(const std::string& id) { SettingsStore::SetString(kAppleId, id); }
+void SIWAController::Login(std::function<void(const AppleSignIn::Result&)> callback) {
+  AppleSignIn::Login(std::move(callback));
+}
+
+Ref<GCLoginTimeoutHandler> GCLoginTimeoutHandler::Instance() { return handler; }
+void GCLoginTimeoutHandler::OnCreated() { handler = this; }
+
+void GCLoginTimeoutHandler::HandleLogin(std::function<void()> onTimeout) {
+  is_login_start = true;
+  timeout = kLongestLogin;
+  OnTimeout = std::move(onTimeout);
+}
+
+void GCLoginTimeoutHandler::OnFrame() {
+  if (!is_login_start) return;
+  timeout -= Clock::Delta();
+  if (timeout > 0) return;
+  is_login_start = false;
+  if (OnTimeout) OnTimeout();
+}
+
+void SocialLogoutWait::SetLogoutInProcess(bool value) {
+  logout_in_progress = value;
+  if (value) ActionManager::Instance()->object().GetOrAdd<SocialLogoutWait>();
+}
+
+void SocialLogoutWait::OnFrame() {
+  if (!logout_in_progress || Facebook::IsLoggedIn()) return;
+  logout_in_progress = false;
+  if (OnLogoutComplete) OnLogoutComplete();
+}

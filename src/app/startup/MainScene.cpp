@@ -1,0 +1,114 @@
+#include "app/startup/MainScene.h"
+
+#include "app/navigation/MainMenuTimedUpdate.h"
+#include "app/services/FPS.h"
+#include "app/services/InstallAttribution.h"
+#include "app/services/LifecicleMonitor.h"
+#include "app/services/MenuCountdowns.h"
+#include "app/services/PushNotificationsManager.h"
+#include "app/services/SocialPlatforms.h"
+#include "app/startup/BundleLoader.h"
+#include "app/startup/SceneLoader.h"
+#include "data/Conf.h"
+#include "data/Player.h"
+#include "data/wiring.h"
+#include "engine/Scene.h"
+#include "engine/SettingsStore.h"
+#include "engine/Widget.h"
+#include "net/ActionManager.h"
+#include "net/Hooks.h"
+#include "net/LoginState.h"
+#include "net/RequestPool.h"
+#include "net/session/Reports.h"
+#include "net/session/Session.h"
+#include "platform/Device.h"
+#include "shell/AudioManager.h"
+#include "shell/BackKey.h"
+#include "shell/Log.h"
+#include "shell/StateMachine.h"
+#include "shell/Timers.h"
+#include "text/Loc.h"
+#include "text/VUI_Localization.h"
+#include "ui/toolkit/layout/ScreenTool.h"
+
+void MainScene::Build(const GameOptions& options) {
+  if (!options.language.empty())
+    VUI_Localization::calls.storedLanguage = [code = options.language == "ru" ? 1 : 0] { return code; };
+  VUI_Localization::Init();
+
+  Object& root = Scene::Root().AddChild("UI Root");
+  root.Add<UIRoot>();
+  ScreenTool::Recalculate(false);
+  Object& panels = root.AddChild("Panels");
+  Scene::Root().AddChild("Audio").Add<AudioManager>();
+
+  Object& machine = StateMachine::Create(panels).object();
+  machine.GetOrAdd<ActionManager>();
+  machine.GetOrAdd<ExceptionManager>();
+  machine.Add<HardButtonsController>();
+  machine.Add<TimerWatcher>();
+  machine.Add<MainMenuTimedUpdate>();
+
+  Object& services = Scene::Root().AddChild("Services");
+  services.Add<SocialPlatformsController>();
+  services.Add<GCLoginTimeoutHandler>();
+  services.Add<PushNotificationsManager>();
+  services.Add<MenuCountdowns>();
+  services.Add<FPS>();
+  services.Add<LifecicleMonitor>();
+  services.Add<SceneLoader>();
+  services.AddChild("UpdateTimer").Add<UpdateTimer>();
+
+  // It enters the login screen, which reaches all of the above; what follows needs to know the servers.
+  machine.Add<MainScene>(options);
+  services.Add<BundleLoader>();
+  services.Add<AttributionDataManager>();
+}
+
+void MainScene::OnCreated() {
+  LoadPackagedData();
+  SocialPlatformsController::Init();
+  if (!Conf::isReleaseVersion() && SettingsStore::Has("server_host"))
+    Conf::server_api = SettingsStore::GetString("server_host");
+  if (!options.server.empty()) {
+    Conf::server_api = options.server;
+    Conf::server_data = options.server + "/data";
+  }
+  Log::SetWriteToScreen(false);
+  InitMainScene();
+}
+
+void MainScene::InitMainScene() {
+  StateMachine::SetState(GameState::Login);
+  if (Conf::CheckMinSystemRequirements()) {
+    if (SettingsStore::Has("token")) Player::token = SettingsStore::GetString("token");
+    PushNotificationsManager::ClearAllNotifications();
+    if (NetHooks::login.submit) NetHooks::login.submit();
+    else EnterAlone();
+    return;
+  }
+  Device::Alert(Loc::Label("Минимальные требования"), Loc::Label("Выход"), [this] { RequirementsErrorAndroid(); });
+  StateMachine::Instance()->StopRoutines();
+  NetHooks::login.reset();
+  StateMachine::PanelPool()->ActivateOnTop("UILogin");
+}
+
+Routine MainScene::EnterAlone() {
+  LoginState::loading_in_process = true;
+  SceneLoader::InitStatic();
+  while (!SceneLoader::IsInitialized()) co_await NextFrame();
+  AudioManager::InitStatic();
+  while (!AudioManager::IsLoaded()) co_await NextFrame();
+  while (SettingsStore::GetString("token").empty()) co_await NextFrame();
+  LoginState::action_code = 0;
+  ActionManager::RequestClass_add(ActionManager::RequestTypes::MainMenu);
+  while (LoginState::action_code == 0) co_await NextFrame();
+  ActionManager::RequestClass_add(ActionManager::RequestTypes::BaseData);
+  LoginState::loading_in_process = false;
+}
+
+void MainScene::RequirementsErrorAndroid() { Device::Quit(); }
+
+void MainScene::OnStart() {
+  if (SettingsStore::GetString("token").empty()) ActionManager::GetRequest<TrackInstallRequest>()->Send();
+}

@@ -1,0 +1,86 @@
+#include "app/wiring.h"
+
+#include "app/hud/CommonPanelFooter_v05.h"
+#include "app/hud/CommonPanelHeader.h"
+#include "app/navigation/Panels.h"
+#include "app/navigation/StateScreen.h"
+#include "app/navigation/StateTable.h"
+#include "app/services/InstallAttribution.h"
+#include "app/services/LifecicleMonitor.h"
+#include "app/services/PushNotificationsManager.h"
+#include "app/startup/SceneLoader.h"
+#include "data/Packaged.h"
+#include "data/Player.h"
+#include "engine/Layout.h"
+#include "engine/Resources.h"
+#include "net/ActionManager.h"
+#include "net/Hooks.h"
+#include "net/session/MainMenuRequest.h"
+#include "platform/Attribution.h"
+#include "shell/AnalyticManager.h"
+#include "shell/AudioManager.h"
+#include "shell/Log.h"
+#include "shell/StateMachine.h"
+#include "shell/TestingMode.h"
+#include "shell/Timers.h"
+#include "text/Loc.h"
+#include "ui/toolkit/dialogs/BackShadow.h"
+
+namespace {
+
+void WireAssets() {
+  Packaged::text = Resources::Text;
+  Packaged::exists = Resources::Exists;
+  Packaged::under = Resources::Under;
+  Loc::AddTable("Russian", Resources::Text("texts/ru").value_or(""));
+  Loc::AddTable("English", Resources::Text("texts/en").value_or(""));
+  Layout::translate = Loc::Label;
+}
+
+void WireStates() {
+  AnnouncePanels();
+  PanelPool::Announce<CommonPanelHeader>();
+  PanelPool::Announce<CommonPanelFooter_v05>();
+
+  StateMachine::hooks.configure = ConfigureScreen;
+  StateCalls& calls = StateCalls::all;
+  calls.requestMainState = [] {
+    ActionManager::RequestClass_add([] { ActionManager::GetRequest<MainMenuRequest>()->Send(); }, "MAIN_MENU_REQUEST");
+  };
+  calls.requestExploration = [] {
+    ActionManager::RequestClass_add([] { NetHooks::start.openExploration(); }, "TO_EXPLORATION");
+  };
+  calls.hideBackShadow = BackShadow::Hide;
+  calls.logAttributionId = [] { Log::WriteToScreen("AttributionId = {0}", Attribution::DeviceId()); };
+}
+
+void WireHeader() {
+  NetHooks::answers.player = [](const JSONObject& user) {
+    if (auto header = PanelOf<CommonPanelHeader>()) header->Set(user);
+  };
+  NetHooks::start.updateHeader = NetHooks::mainState.updateHeader = [] {
+    if (auto header = PanelOf<CommonPanelHeader>()) header->UpdateResources();
+  };
+  Player::hooks.accountSaved = [] { return PanelData::current.player_saved; };
+}
+
+void WireServices() {
+  NetHooks::answers.testMode = TestingMode::SetMode;
+  NetHooks::mainState.scheduleNotices = PushNotificationsManager::SetAllNotifications;
+  Player::hooks.timerChanged = TimerWatcher::Set;
+  AudioManager::hooks.unmuteGlobalSound = LifecicleMonitor::UnmuteGlobalSound;
+  AudioManager::hooks.soundBundleVersion = [] { return ActionManager::Instance()->versSoundBundle; };
+  AnalyticManager::AddProvider(std::make_unique<AttributionAnalytic>());
+  PanelPool::hooks.isLoaded = SceneLoader::IsLoaded;
+  PanelPool::hooks.load = SceneLoader::Load;
+  PanelPool::hooks.loadSingle = SceneLoader::LoadSingle;
+}
+
+}  // namespace
+
+void WireApp() {
+  WireAssets();
+  WireStates();
+  WireHeader();
+  WireServices();
+}
