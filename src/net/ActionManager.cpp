@@ -117,7 +117,9 @@ bool ActionManager::HasRequest(std::string_view filter) {
   return std::ranges::any_of(List_requests, [&](const Entry& entry) { return entry->V_callback_filter == filter; });
 }
 
-bool ActionManager::IsInLine(const Entry& entry) { return std::ranges::find(List_requests, entry) != List_requests.end(); }
+bool ActionManager::IsInLine(const Entry& entry) {
+  return std::ranges::find(List_requests, entry) != List_requests.end();
+}
 
 void ActionManager::UnActualizeRequest(const Texts& filters) {
   for (const std::string& filter : filters) {
@@ -187,7 +189,9 @@ void ActionManager::RequestFailedYes() {
   Fail_raw_number = 0;
 }
 
-void ActionManager::ShowError(const std::string& text) { NetHooks::windows.showDialog({.text = text, .closesAfter = 5}); }
+void ActionManager::ShowError(const std::string& text) {
+  NetHooks::windows.showDialog({.text = text, .closesAfter = 5});
+}
 
 double ActionManager::Now() { return Clock::Real(); }
 

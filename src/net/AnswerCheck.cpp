@@ -23,8 +23,8 @@
 #include "shell/StateMachine.h"
 #include "text/Counts.h"
 #include "text/Loc.h"
-#include "text/Times.h"
 #include "text/TimeTools.h"
+#include "text/Times.h"
 
 namespace {
 
@@ -93,8 +93,8 @@ void MaintenanceSoon(const Refusal& refusal) {
   std::string when = Format(StringTools::GetProperNumeralString(minutes, Loc::Label("чз 1 минуту"),
                                                                 Loc::Label("чз 2 минуты"), Loc::Label("чз 5 минут")),
                             minutes);
-  NetHooks::windows.showDialog({.text = Format(Loc::Label("Через 0 начнется обслуживание серверов игры."), when) + "\n" +
-                                        Loc::Label("Начать бой можно будет по окончании обслуживания"),
+  NetHooks::windows.showDialog({.text = Format(Loc::Label("Через 0 начнется обслуживание серверов игры."), when) +
+                                        "\n" + Loc::Label("Начать бой можно будет по окончании обслуживания"),
                                 .ok = Loc::Label("Ок"),
                                 .onOk = Dialog::Close,
                                 .closeButton = true});
@@ -188,8 +188,8 @@ void TellBan() {
                          ? Loc::Label("Осталось") + ": " + StringTools::SecondsToLongCooldown(Player::ban.time)
                          : Loc::Label("Навсегда");
   NetHooks::windows.showDialog(
-      {.text = Format(Loc::Label("Сожалеем, но ваш аккаунт был заблокирован по причине: 0"), Player::ban.reason) + " (" +
-               rest + ")",
+      {.text = Format(Loc::Label("Сожалеем, но ваш аккаунт был заблокирован по причине: 0"), Player::ban.reason) +
+               " (" + rest + ")",
        .staysOnTapBeside = true});
 }
 
@@ -255,7 +255,8 @@ void JSONWWW::TakeEnvelope(const JSONObject& answer) {
       if (!answer.ContainsKey("pvp")) hooks.returnToFight();
       if (!Player::inFight && Player::is_championship) hooks.returnToChampionship();
       if (!Player::inFight && Player::is_clanWar) hooks.returnToClanWar();
-      if (Player::InQueue == 1) ActionManager::RequestClass_add([] { NetHooks::answers.joinArenaQueue(); }, "InQueueArena");
+      if (Player::InQueue == 1)
+        ActionManager::RequestClass_add([] { NetHooks::answers.joinArenaQueue(); }, "InQueueArena");
       if (Player::InQueue == 2)
         ActionManager::RequestClass_add([] { NetHooks::answers.joinTournamentQueue(); }, "InQueueTournament");
     }

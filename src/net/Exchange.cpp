@@ -10,7 +10,8 @@ namespace {
 JSONWWW::StartTransfer StartOf(const ExchangeOptions& options) {
   if (!options.parts.empty())
     return [parts = options.parts](const std::string& address) { return HttpTransfer::Post(address, parts); };
-  if (options.form) return [form = *options.form](const std::string& address) { return HttpTransfer::Post(address, form); };
+  if (options.form)
+    return [form = *options.form](const std::string& address) { return HttpTransfer::Post(address, form); };
   return [](const std::string& address) { return HttpTransfer::Get(address); };
 }
 

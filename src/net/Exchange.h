@@ -32,7 +32,8 @@ struct ExchangeOptions {
   std::vector<HttpPart> parts = {};
 
   /// Takes effect exactly once, whatever the line does: it carries the id of the queue's entry, the screen takes no
-  /// touch while it is on its way, and the queue sends it again until it is answered. For what costs or gives something.
+  /// touch while it is on its way, and the queue sends it again until it is answered. For what costs or gives
+  /// something.
   bool once = false;
   /// The queue sends it again until it is answered; without an id, for what may safely happen twice.
   bool repeat = false;

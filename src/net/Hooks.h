@@ -16,13 +16,13 @@ struct NetHooks {
   struct Windows {
     Hook<void(const Dialog&)> showDialog;
     Hook<void()> hideDialog;
-    Hook<std::string()> openDialog;           // the type of the dialog that shows now; empty without one
-    Hook<void(bool)> blockScreen;             // no touch reaches the game
-    Hook<void(bool first)> slowAnswer;        // at every look at a question that takes long; `first` once for each
+    Hook<std::string()> openDialog;     // the type of the dialog that shows now; empty without one
+    Hook<void(bool)> blockScreen;       // no touch reaches the game
+    Hook<void(bool first)> slowAnswer;  // at every look at a question that takes long; `first` once for each
     Hook<void(float seconds)> slowAnswerCame;
-    Hook<void(bool)> hideLagMark;             // while the dialog says it all
-    Hook<bool()> failingRequests;             // an administrator lets every question fail
-    Hook<void(double seconds)> answerTimeOut; // how long the queue waits for an answer at present; for tests of the line
+    Hook<void(bool)> hideLagMark;  // while the dialog says it all
+    Hook<bool()> failingRequests;  // an administrator lets every question fail
+    Hook<void(double seconds)> answerTimeOut;  // how long the queue waits at present; a test label shows it
   };
 
   /// The login screen, which owns the way into the game.
@@ -61,9 +61,9 @@ struct NetHooks {
     Hook<bool()> isDeveloperPanelShown;  // the login screen's server buttons
     Hook<void()> updateHeader;
     Hook<bool()> isFirstBossBeaten;
-    Hook<bool()> isMainMenuLearnt;      // the main menu's tutorial has come to its end
+    Hook<bool()> isMainMenuLearnt;  // the main menu's tutorial has come to its end
     Hook<void()> openExploration;
-    Hook<bool()> offerStarterPack;      // true when it shows
+    Hook<bool()> offerStarterPack;  // true when it shows
   };
 
   /// What the main state tells the menu and the features, in this order. Objects can be none.
@@ -106,9 +106,9 @@ struct NetHooks {
     Hook<void()> gameServicesOff;
     Hook<void()> refreshAppleButton;
     Hook<void()> refreshFacebookButton;
-    Hook<void(int gold)> facebookReward;     // promised for linking; the button shows it
+    Hook<void(int gold)> facebookReward;  // promised for linking; the button shows it
     Hook<int()> promisedFacebookReward;
-    Hook<void()> forgetPrices;               // the store's, for a new player
+    Hook<void()> forgetPrices;  // the store's, for a new player
     Hook<void()> closeSaveDialog;
     Hook<int()> chosenAvatar;
     Hook<void(const std::string& token)> saved;

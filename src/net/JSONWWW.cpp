@@ -12,7 +12,7 @@
 
 namespace {
 
-constexpr double kTimeout = 6;            // a quarter of it keeps ordinary questions apart
+constexpr double kTimeout = 6;  // a quarter of it keeps ordinary questions apart
 constexpr double kLongestQuestion = 20;
 
 }  // namespace
@@ -77,8 +77,8 @@ bool JSONWWW::processing() {
   bool isBeside = options & SkipCollisionCheck;
   bool isSuperseded = !isBeside && command_current != id;
   // Whoever runs beside another question has time from the later beginning of the two.
-  bool isLate = now - (isBeside ? std::max(command_start_time, command_start_current) : command_start_time) >
-                kLongestQuestion;
+  bool isLate =
+      now - (isBeside ? std::max(command_start_time, command_start_current) : command_start_time) > kLongestQuestion;
 
   if (!isSuperseded && downloader.isDone() && !NetHooks::windows.failingRequests()) {
     // An answer that came while the phone slept is as good as any.

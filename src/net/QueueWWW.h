@@ -10,8 +10,8 @@
 
 /// What a background question brought back.
 struct BackgroundAnswer {
-  bool wasSent = true;  // false: the same question is on its way already
-  std::string error;    // of the line; empty when there is an answer
+  bool wasSent = true;                   // false: the same question is on its way already
+  std::string error;                     // of the line; empty when there is an answer
   JSONObject json = JSONObject::None();  // none when the text is no object
 };
 

@@ -11,11 +11,11 @@ void WireNet() {
   using Types = ActionManager::RequestTypes;
   using Entry = ActionManager::RequestClass;
 
-  ActionManager::SendsWith(Types::BaseData,
-                           [](const Entry&) { ActionManager::GetRequest<BaseDataRequest>()->Send(); });
+  ActionManager::SendsWith(Types::BaseData, [](const Entry&) { ActionManager::GetRequest<BaseDataRequest>()->Send(); });
   ActionManager::SendsWith(Types::SavePlayer, [](const Entry& entry) {
     const auto& texts = entry.V_str_params;
-    ActionManager::GetRequest<SavePlayerRequest>()->Send(texts[0], texts[1], texts[2], NetHooks::accounts.chosenAvatar());
+    ActionManager::GetRequest<SavePlayerRequest>()->Send(texts[0], texts[1], texts[2],
+                                                         NetHooks::accounts.chosenAvatar());
   });
   ActionManager::SendsWith(Types::MainMenu, [](const Entry&) {
     ActionManager::GetRequest<MainMenuRequest>()->Send();

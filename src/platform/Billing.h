@@ -8,7 +8,7 @@
 
 /// The store's record of something bought and paid for.
 struct StorePurchase {
-  std::string receipt;    // JSON as the store signed it
+  std::string receipt;  // JSON as the store signed it
   std::string signature;
   std::string productId, orderId, payload;
 };

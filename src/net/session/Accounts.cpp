@@ -65,19 +65,20 @@ void SIWARequest::SendSaveCharacter(const std::string& userId) {
 Routine SIWARequest::Link(std::string url, HttpForm form, std::string userId) {
   std::int64_t idBefore = Player::id;
   // The sign-in takes the player out of the game for a while: one or two later entries of the queue don't matter.
-  Answer answer = co_await Exchange(
-      url, {.form = form, .answered = Frees::Wait, .unanswered = Frees::Wait, .lateBy = 2});
+  Answer answer =
+      co_await Exchange(url, {.form = form, .answered = Frees::Wait, .unanswered = Frees::Wait, .lateBy = 2});
   if (!answer) co_return;
 
   if (answer.GetInt("error") == kNoCharacter) {
-    OfferNewGame("Apple",
-                 [] {
-                   Session::StartNewGame();
-                   Player::apple_user_id.clear();
-                   SettingsStore::SetString(kAppleUserId, "");
-                   SettingsStore::Save();
-                 },
-                 Dialog::Close);
+    OfferNewGame(
+        "Apple",
+        [] {
+          Session::StartNewGame();
+          Player::apple_user_id.clear();
+          SettingsStore::SetString(kAppleUserId, "");
+          SettingsStore::Save();
+        },
+        Dialog::Close);
   } else if (!answer.ContainsKey("error")) {
     JSONObject user = answer.GetObject("user");
     NetHooks::accounts.appleLinked(Player::id != idBefore, answer.GetString("token"), userId, user.GetString("name"),
@@ -98,7 +99,8 @@ Routine SaveGoogleIdPlayerRequest::Link(std::string url, HttpForm form) {
 
   auto switchOff = [] { NetHooks::accounts.gameServicesOff(); };
   if (answer.GetInt("error") == kNoCharacter)
-    OfferNewGame(GameServices::UserName(), [] { Session::StartNewGame(); }, switchOff);
+    OfferNewGame(
+        GameServices::UserName(), [] { Session::StartNewGame(); }, switchOff);
   else if (answer.ContainsKey("error")) switchOff();
   else NetHooks::accounts.gameServicesLinked(Player::id != idBefore, answer.GetString("token"));
 }
@@ -148,9 +150,9 @@ Routine SocialLogoutRequest::Detach() {
 void SocialMainRequest::Send() { Ask(); }
 
 Routine SocialMainRequest::Ask() {
-  Answer answer = co_await Exchange(
-      Conf::Address("/api/auth/social"),
-      {.answered = Frees::Wait, .unanswered = Frees::Wait, .late = ExchangeOptions::Late::Unread});
+  Answer answer =
+      co_await Exchange(Conf::Address("/api/auth/social"),
+                        {.answered = Frees::Wait, .unanswered = Frees::Wait, .late = ExchangeOptions::Late::Unread});
   if (answer) NetHooks::accounts.facebookReward(answer.GetObject("facebookReward").GetInt("gold"));
 }
 
@@ -162,11 +164,9 @@ void SocialFriendListRequest::Send(const Friends& list) {
 }
 
 Routine SocialFriendListRequest::Tell(HttpForm form) {
-  Answer answer = co_await Exchange(Conf::Address("/api/auth/facebookFriends"),
-                                    {.form = form,
-                                     .answered = Frees::Wait,
-                                     .unanswered = Frees::Wait,
-                                     .late = ExchangeOptions::Late::Unread});
+  Answer answer = co_await Exchange(
+      Conf::Address("/api/auth/facebookFriends"),
+      {.form = form, .answered = Frees::Wait, .unanswered = Frees::Wait, .late = ExchangeOptions::Late::Unread});
   if (answer) NetHooks::accounts.facebookReward(0);
 }
 
@@ -184,9 +184,8 @@ void SavePlayerRequest::Send(const RequestSettings& settings) {
   }
   form.AddField("avatarId", settings.avatarId);
   Save(std::move(form), settings);
-  Attribution::ReportEvent(
-      "af_complete_registration",
-      {{"af_registration_method", !hasAccount ? "save" : Device::IsAndroid() ? "save_google" : "save_apple"}});
+  const char* method = Device::IsAndroid() ? "save_google" : "save_apple";
+  Attribution::ReportEvent("af_complete_registration", {{"af_registration_method", hasAccount ? method : "save"}});
 }
 
 Routine SavePlayerRequest::Save(HttpForm form, RequestSettings settings) {

@@ -140,7 +140,8 @@ std::string Admin(const char* path, std::initializer_list<NetHelper::Param> para
 
 void MainMenuRequest::SendGetRandomCards(int count, int level, int evolution, int quality) {
   getcard = true;
-  ProcessRequest(Admin("get_cards", {{"level", level}, {"evolution", evolution}, {"quality", quality}, {"count", count}}));
+  ProcessRequest(
+      Admin("get_cards", {{"level", level}, {"evolution", evolution}, {"quality", quality}, {"count", count}}));
 }
 
 void MainMenuRequest::SendGetRandomCards(const std::string& count, const std::string& level) {
@@ -203,7 +204,9 @@ void MainMenuRequest::SendSetLeague(const std::string& value) {
 
 void MainMenuRequest::SendChangeLeague(int value) { ProcessRequest(Admin("change_league", {{"league", value}})); }
 void MainMenuRequest::SendLevelUp(bool) { SendChangePlayerLevel(PanelData::current.level + 1); }
-void MainMenuRequest::SendSetUserLevel(const std::string& value) { ProcessRequest(Admin("setLevel", {{"level", value}})); }
+void MainMenuRequest::SendSetUserLevel(const std::string& value) {
+  ProcessRequest(Admin("setLevel", {{"level", value}}));
+}
 void MainMenuRequest::SendChangePlayerLevel(int value) { ProcessRequest(Admin("setLevel", {{"level", value}})); }
 
 void MainMenuRequest::SendMaximizeAllCards() {

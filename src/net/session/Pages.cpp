@@ -26,10 +26,8 @@ Routine InformationRequest::Show(std::string tag, std::optional<std::string> tit
     NetHooks::help.popUp(caption, text, isBBCode, tag);
   } else {
     // The server has no such page.
-    NetHooks::windows.showDialog({.text = Loc::Label("invalid_id"),
-                                  .ok = Loc::Label("Закрыть"),
-                                  .onOk = Dialog::Close,
-                                  .closeButton = true});
+    NetHooks::windows.showDialog(
+        {.text = Loc::Label("invalid_id"), .ok = Loc::Label("Закрыть"), .onOk = Dialog::Close, .closeButton = true});
   }
 }
 
@@ -42,15 +40,15 @@ Routine TimerRequest::Ask() {
 void CardBacksRequest::Send() { Load(); }
 
 Routine CardBacksRequest::Load() {
-  Answer answer = co_await Exchange(Conf::Address("/api/main/cardsBacks"),
-                                    {.answered = Frees::Wait, .unanswered = Frees::Wait});
+  Answer answer =
+      co_await Exchange(Conf::Address("/api/main/cardsBacks"), {.answered = Frees::Wait, .unanswered = Frees::Wait});
   if (answer) NetHooks::looks.cardBacks(answer.GetObject("userCardsBack").GetArray("cardsBacks"));
 }
 
 void AvatarsRequest::Send() { Load(); }
 
 Routine AvatarsRequest::Load() {
-  Answer answer = co_await Exchange(Conf::Address("/api/main/avatars"),
-                                    {.answered = Frees::Wait, .unanswered = Frees::Wait});
+  Answer answer =
+      co_await Exchange(Conf::Address("/api/main/avatars"), {.answered = Frees::Wait, .unanswered = Frees::Wait});
   if (answer) NetHooks::looks.avatars(answer.GetArray("avatars"));
 }

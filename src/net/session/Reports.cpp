@@ -29,7 +29,8 @@ void ExceptionManager::SendExeptionRequest(const std::string& condition, const s
   if (!ActionManager::request_pool_static) return;
   std::string stack = stackTrace;
   std::ranges::replace(stack, '\n', ' ');
-  ActionManager::GetRequest<ExceptionCatchRequest>()->Send(Player::id, Conf::Build(), condition, stack, std::move(form));
+  ActionManager::GetRequest<ExceptionCatchRequest>()->Send(Player::id, Conf::Build(), condition, stack,
+                                                           std::move(form));
 }
 
 void ExceptionCatchRequest::Send(std::int64_t player_id, int build, const std::string& message,

@@ -39,8 +39,11 @@ void AddPower(HttpForm& form) {
 void AddBuildAndTime(HttpForm& form) {
   if (auto build = Device::Build()) {
     form.AddField("os_version", build->release);
-    for (auto [name, value] : {std::pair{"manufacturer", &build->manufacturer}, {"brand", &build->brand},
-                               {"product", &build->product}, {"model", &build->model}, {"serial", &build->serial}})
+    for (auto [name, value] : {std::pair{"manufacturer", &build->manufacturer},
+                               {"brand", &build->brand},
+                               {"product", &build->product},
+                               {"model", &build->model},
+                               {"serial", &build->serial}})
       if (!value->empty()) form.AddField(name, *value);
     form.AddField("time", build->time);
     if (!build->board.empty()) form.AddField("board", build->board);
@@ -93,7 +96,8 @@ void TrackInstallRequest::Send() { TryUntilToken(); }
 
 Routine TrackInstallRequest::TryUntilToken() {
   while (true) {
-    auto question = QueueWWW::GetInstance("track_install_request", Conf::Address("/api/auth/trackInstall"), InstallForm());
+    auto question =
+        QueueWWW::GetInstance("track_install_request", Conf::Address("/api/auth/trackInstall"), InstallForm());
     if (!question) co_return;  // another one is at it
     while (question->processing()) {
       // Nothing else goes to the server before there is a token, so nothing else would tell the player.
@@ -129,7 +133,9 @@ HttpForm SavePartnerRequest::CookFormData(const std::string& conversionData, con
                 {"af_status", data.GetString("af_status")},
                 {"af_sub1", data.GetString("af_sub1")},
                 {"af_sub2", data.GetString("af_sub2")},
-                {"af_sub3", hasData ? data.GetString("af_sub3") : state == Callback::Error ? "1" : "2"},
+                {"af_sub3", hasData                    ? data.GetString("af_sub3")
+                            : state == Callback::Error ? "1"
+                                                       : "2"},
                 {"af_sub4", data.GetString("af_sub4")},
                 {"af_sub5", hasData ? data.GetString("af_sub5") : "-1"},
                 {"refferal", referrer}};
@@ -163,9 +169,10 @@ void LoginRequest::Send(const std::string& name, const std::string& device_id, c
 }
 
 void LoginRequest::SendStart() {
-  ProcessRequest(NetHelper::With(WithStart(Conf::Address("/api/auth/start")),
-                                 {{"deviceId", Device::UniqueId()}, {"language", VUI_Localization::currentLangServName()}}),
-                 {});
+  ProcessRequest(
+      NetHelper::With(WithStart(Conf::Address("/api/auth/start")),
+                      {{"deviceId", Device::UniqueId()}, {"language", VUI_Localization::currentLangServName()}}),
+      {});
 }
 
 Routine LoginRequest::ProcessRequest(std::string url, std::optional<HttpForm> form) {

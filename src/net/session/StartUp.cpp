@@ -47,9 +47,8 @@ void CardDataRequest::SendForce() {
 
 Routine CardDataRequest::Load(std::string url, int langCode) {
   Raised loading{is_loading};
-  Answer answer = co_await Exchange(url, {.beside = true,
-                                          .answered = Frees::Nothing,
-                                          .late = ExchangeOptions::Late::Welcome});
+  Answer answer =
+      co_await Exchange(url, {.beside = true, .answered = Frees::Nothing, .late = ExchangeOptions::Late::Welcome});
   if (!answer) co_return;
 
   bool isWhole = TakeCards(answer, langCode);

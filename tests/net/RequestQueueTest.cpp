@@ -1,0 +1,157 @@
+#include <set>
+
+#include "NetWorld.h"
+
+using testing::ElementsAre;
+using Types = ActionManager::RequestTypes;
+
+namespace {
+
+/// A few questions, as the features will put them.
+struct Shop : Component {
+  int gold = -1;
+  int answers = 0;
+
+  Routine BuyName(std::string name) {
+    Answer answer =
+        co_await Exchange(Conf::Address("/api/profile/changeName"), {.form = HttpForm{{"name", name}}, .once = true});
+    if (!answer) co_return;
+    gold = answer.GetObject("user").GetInt("gold");
+    ++answers;
+  }
+  Routine Look(std::string path) {
+    Answer answer = co_await Exchange(Conf::Address(path));
+    if (answer) ++answers;
+  }
+};
+
+constexpr int kNamePrice = 100;
+
+struct RequestQueueTest : testing::Test {
+  NetWorld world;
+  Ref<Shop> shop = ActionManager::GetRequest<Shop>();
+
+  void Tap(const std::string& path) {
+    ActionManager::RequestClass_add([this, path] { shop->Look(path); }, path);
+  }
+};
+
+}  // namespace
+
+TEST_F(RequestQueueTest, AsksOneAfterTheOtherAndIgnoresASecondTap) {
+  world.LogIn();
+  for (const char* path : {"/api/main/avatars", "/api/main/avatars", "/api/main/cardsBacks", "/api/main/avatars"})
+    Tap(path);
+  ASSERT_TRUE(world.RunUntilIdle());
+  EXPECT_THAT(world.server.AskedPaths(), ElementsAre("/api/main/avatars", "/api/main/cardsBacks"));
+  EXPECT_EQ(shop->answers, 2);
+}
+
+TEST_F(RequestQueueTest, BuysOnceWhateverTheLineDoes) {
+  world.LogIn();
+  PracticePlayer& player = world.server.Game().Players().front();
+  player.Set("gold", 100'000);
+  player.user.Remove("canChangeNameFree");
+  // The answer is lost five times, then slow, then the server is still at it.
+  world.server.Next({.path = "/api/profile/changeName", .times = 5, .drop = Fault::Drop::AfterEffect});
+  world.server.Next({.path = "/api/profile/changeName", .delay = 1});
+  world.server.Next({.path = "/api/profile/changeName", .times = 2, .error = 501});
+
+  ActionManager::RequestClass_add([this] { shop->BuyName("Anna"); }, "buy");
+  ASSERT_TRUE(world.RunUntil([&] { return world.blocked == 1; }));
+  ASSERT_TRUE(world.RunUntil([&] { return world.isDialogOpen; }));
+  EXPECT_EQ(world.dialog.type, "BadConnection");
+  ASSERT_TRUE(world.RunUntilIdle(60));
+
+  EXPECT_FALSE(world.isDialogOpen);
+  EXPECT_EQ(world.blocked, 0);
+  EXPECT_EQ(shop->answers, 1);
+  EXPECT_EQ(player.user.GetString("name"), "Anna");
+  EXPECT_EQ(player.Number("gold"), 100'000 - kNamePrice);
+  EXPECT_EQ(shop->gold, 100'000 - kNamePrice);
+  std::set<std::string> ids;
+  for (const Question& question : world.server.Asked()) ids.insert(question.Text("reqId"));
+  EXPECT_EQ(ids.size(), 1u);
+  EXPECT_EQ(ids.begin()->size(), 36u);
+}
+
+TEST_F(RequestQueueTest, KeepsATapThatComesWhileAnotherQuestionIsOut) {
+  world.LogIn();
+  world.server.Next({.path = "/api/main/avatars", .delay = 0.5});
+  Tap("/api/main/avatars");
+  Tap("/api/main/cardsBacks");
+  ASSERT_TRUE(world.RunUntilIdle());
+  ASSERT_TRUE(world.RunUntil([&] { return world.TimesAsked("/api/main/cardsBacks") == 1; }));
+  ASSERT_TRUE(world.RunUntil([&] { return shop->answers >= 1; }));
+}
+
+TEST_F(RequestQueueTest, LetsAMoveOvertakeWhatWaits) {
+  std::vector<std::string> sent;
+  auto add = [&](const std::string& filter, bool priority = false) {
+    ActionManager::RequestClass_add([&sent, filter] { sent.push_back(filter); }, filter, priority);
+  };
+  add("chat");
+  world.Run(0.5);  // in flight, never answered
+  add("mail");
+  add("shop");
+  add("move", true);
+  add("second move", true);
+  add("map");
+  add("third move", true);
+  EXPECT_EQ(ActionManager::RequestsInList(), 3);
+  ASSERT_TRUE(world.RunUntilIdle());
+  EXPECT_THAT(sent, ElementsAre("chat", "move", "second move", "third move"));
+}
+
+TEST_F(RequestQueueTest, ForgetsWhatPilesUpButNotWhatIsOut) {
+  int sent = 0;
+  for (int i = 0; i < 6; ++i) ActionManager::RequestClass_add([&] { ++sent; }, std::to_string(i));
+  world.Run(0.3);
+  ASSERT_EQ(sent, 1);
+  ActionManager::RequestClass_add([&] { ++sent; }, "last");
+  EXPECT_EQ(ActionManager::RequestsInList(), 2);
+  EXPECT_TRUE(ActionManager::HasRequest("0"));
+}
+
+TEST_F(RequestQueueTest, DropsTheAnswerOfWorkThatIsNoLongerWanted) {
+  world.LogIn();
+  world.server.Next({.path = "/api/main/avatars", .delay = 0.1});
+  Tap("/api/main/avatars");
+  ASSERT_TRUE(world.RunUntil([&] { return world.TimesAsked("/api/main/avatars") == 1; }));
+  ActionManager::UnActualizeRequest({"/api/main/avatars"});
+  ASSERT_TRUE(world.RunUntilIdle());
+  world.Run(3);
+  EXPECT_EQ(shop->answers, 0);
+}
+
+TEST_F(RequestQueueTest, WaitsAsLongAsRecentAnswersTook) {
+  EXPECT_EQ(ActionManager::TimeOutInterval(), 1);
+  struct Case {
+    double first, second, timeOut;
+  };
+  for (auto [first, second, timeOut] : {Case{0.4, 2, 2.25}, Case{0.1, 0.3, 1}, Case{9, 1, 6}}) {
+    ActionManager::LastRequestsTime(first);
+    ActionManager::LastRequestsTime(second);
+    EXPECT_DOUBLE_EQ(ActionManager::TimeOutInterval(), timeOut);
+  }
+}
+
+TEST_F(RequestQueueTest, GoesOnAfterARequestThatFails) {
+  int sent = 0;
+  ActionManager::RequestClass_add([] { throw std::runtime_error("a screen is missing"); }, "broken");
+  ActionManager::RequestClass_add(Types::FightPvP_MyMove, 1, {"1"});  // needs three numbers
+  ActionManager::RequestClass_add([&] { ++sent; }, "sound");
+  world.Run(2);
+  EXPECT_EQ(sent, 1);
+}
+
+TEST_F(RequestQueueTest, TakesAnAnswerThatCameWhileThePhoneSlept) {
+  world.LogIn();
+  world.server.Next({.path = "/api/main/avatars", .delay = 0.05});
+  Tap("/api/main/avatars");
+  ASSERT_TRUE(world.RunUntil([&] { return world.TimesAsked("/api/main/avatars") == 1; }));
+  std::this_thread::sleep_for(std::chrono::milliseconds(200));
+  Clock::Advance(3600);
+  ASSERT_TRUE(world.RunUntilIdle());
+  EXPECT_EQ(shop->answers, 1);
+}

@@ -1,0 +1,130 @@
+#include "NetWorld.h"
+#include "data/CardDataCollection.h"
+#include "data/DataPool.h"
+#include "engine/SettingsStore.h"
+#include "net/LoginState.h"
+#include "net/session/MainMenuRequest.h"
+#include "net/session/Reports.h"
+#include "net/session/Session.h"
+#include "net/session/StartUp.h"
+
+using testing::Contains;
+using testing::ElementsAre;
+using Types = ActionManager::RequestTypes;
+
+namespace {
+
+/// Loads the collection, as the cards' own room does.
+struct CollectionStandIn : Component {
+  bool isLoading = false;
+  Routine Load() {
+    isLoading = true;
+    Answer answer = co_await Exchange(Conf::Address("/api/main/user_cards"), {.answered = Frees::Nothing});
+    if (answer) DataPool::UpdateCollection(answer.GetArray("userCards"));
+    isLoading = false;
+  }
+};
+
+/// The way into the game as the login screen walks it, without a phone account.
+struct LoginScreen : Component {
+  Routine Submit() {
+    LoginState::loading_in_process = true;
+    while (SettingsStore::GetString("token").empty()) co_await NextFrame();
+    LoginState::action_code = 0;
+    while (LoginState::action_code != 1) {
+      ActionManager::RequestClass_add(Types::MainMenu);
+      co_await RealSeconds{2};
+    }
+    ActionManager::RequestClass_add(Types::BaseData);
+    LoginState::loading_in_process = false;
+  }
+};
+
+struct SessionTest : testing::Test {
+  NetWorld world;
+  Ref<LoginScreen> login = ActionManager::GetRequest<LoginScreen>();
+
+  SessionTest() {
+    NetHooks::login.submit = [this] {
+      if (!LoginState::loading_in_process) login->Submit();
+    };
+    NetHooks::start.loadCollection = [] { ActionManager::GetRequest<CollectionStandIn>()->Load(); };
+    NetHooks::start.isCollectionLoading = [] { return ActionManager::GetRequest<CollectionStandIn>()->isLoading; };
+    StateMachine::SetState(GameState::Login);
+  }
+  bool IsInTheGame() const { return StateMachine::State() == GameState::MainMenu; }
+};
+
+}  // namespace
+
+TEST_F(SessionTest, WaitsForTheNetworkAtTheFirstStart) {
+  int port = std::stoi(world.server.Address().substr(world.server.Address().rfind(':') + 1));
+  world.server.Stop();
+  ActionManager::GetRequest<TrackInstallRequest>()->Send();
+  login->Submit();
+  ASSERT_TRUE(world.RunUntil([&] { return world.isDialogOpen; }, 5));
+  EXPECT_EQ(world.dialog.type, "BadConnection");
+  world.Run(60);  // longer than any series of tries
+  EXPECT_TRUE(Player::token.empty());
+
+  world.server.Start(port);
+  ASSERT_TRUE(world.RunUntil([&] { return IsInTheGame(); }, 60));
+  EXPECT_FALSE(world.isDialogOpen);
+  EXPECT_FALSE(Player::token.empty());
+  EXPECT_EQ(SettingsStore::GetString("token"), Player::token);
+  EXPECT_TRUE(CardDataCollection::IsLoaded());
+  EXPECT_FALSE(DataPool::MyCards.cards.empty());
+  EXPECT_EQ(world.server.Game().Players().size(), 1u);
+}
+
+TEST_F(SessionTest, BeginsAnewWhenTheServerForgotTheSession) {
+  Session::AdoptToken("forgotten");
+  login->Submit();
+  ASSERT_TRUE(world.RunUntil([&] { return IsInTheGame(); }, 60));
+  EXPECT_NE(Player::token, "forgotten");
+  EXPECT_EQ(world.server.Game().Players().size(), 1u);
+}
+
+TEST_F(SessionTest, TriesAgainInPeaceWhileDefinitionsCannotBeHad) {
+  world.LogIn();
+  world.server.Next({.path = "/api/main/cards", .times = 2, .error = 500});
+  world.Run(30);  // long after the last ordinary question
+  ActionManager::RequestClass_add(Types::BaseData);
+  ASSERT_TRUE(world.RunUntil([&] { return IsInTheGame(); }, 20));
+  EXPECT_EQ(world.TimesAsked("/api/main/cards"), 3);
+}
+
+TEST_F(SessionTest, KeepsAGoodListOfCardsWhenTheServerGetsANewOne) {
+  JSONObject card = JSONObject().Add("id", 1).Add("name", "one");
+  JSONObject answer = JSONObject().Add("cards", JSONArray().Add(card)).Add("cardsSize", 1);
+  CardDataCollection::Init(answer, 0);
+  world.LogIn();
+  ActionManager::GetRequest<CardDataRequest>()->Send();
+  ASSERT_TRUE(world.RunUntil([&] { return !CardDataRequest::is_loading; }));
+  EXPECT_TRUE(CardDataCollection::IsLoaded());
+  EXPECT_GT(CardDataCollection::CardList->Count(), 1);
+  EXPECT_EQ(world.TimesAsked("/api/log/error"), 0);
+}
+
+TEST_F(SessionTest, ReportsAnErrorOnceAMinute) {
+  world.LogIn();
+  Scene::Root().AddChild("reports").Add<ExceptionManager>();
+  for (int i = 0; i < 20; ++i) {
+    Console::Exception("broken", "here\nand there");
+    world.Frames(1);
+  }
+  ASSERT_TRUE(world.RunUntil([&] { return world.TimesAsked("/api/log/error") > 0; }));
+  world.Run(5);
+  ASSERT_EQ(world.TimesAsked("/api/log/error"), 1);
+  EXPECT_EQ(world.server.Asked().back().Text("stackTrace"), "here and there");
+  EXPECT_EQ(world.server.Asked().back().Text("userId"), std::to_string(Player::id));
+}
+
+TEST_F(SessionTest, NeverTellsTheTokenToTheLog) {
+  login->Submit();
+  world.server.Next({.path = "/api/main", .times = 5, .drop = Fault::Drop::BeforeEffect});
+  ActionManager::GetRequest<TrackInstallRequest>()->Send();
+  ASSERT_TRUE(world.RunUntil([&] { return IsInTheGame(); }, 60));
+  for (const Console::Line& line : Console::LastLines())
+    EXPECT_EQ((line.text + line.stack).find(Player::token), std::string::npos) << line.text;
+}
