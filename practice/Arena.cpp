@@ -19,7 +19,8 @@ PracticeFighter AsFighter(Call& call, PracticePlayer& player) {
                           .name = player.user.GetString("name"),
                           .avatarId = player.Number("avatarId"),
                           .level = player.Number("level"),
-                          .league = LeagueAnswer(call.game, player)};
+                          .league = LeagueAnswer(call.game, player),
+                          .spells = player.spells};
   int position = 0;
   for (int cardId : player.Squad(player.squad).cards) {
     ++position;
@@ -31,8 +32,7 @@ PracticeFighter AsFighter(Call& call, PracticePlayer& player) {
 PracticeFighter AsFighter(Call& call, const JSONObject& boss) {
   PracticeFighter fighter{.userId = kFirstComputerId + boss.GetInt("bossId"),
                           .name = boss.GetString("name"),
-                          .level = boss.GetInt("level"),
-                          .league = JSONObject::None()};
+                          .level = boss.GetInt("level")};
   int position = 0;
   for (const JSONValue& cardId : boss.GetArray("squad")) {
     JSONObject card = call.game.cards.Record({.cardId = cardId.AsInt(), .level = boss.GetInt("level")}, ++position);
@@ -90,14 +90,16 @@ void TellFight(Call& call) {
 
 void Search(Call& call, const PracticeFighter& fighter, PracticeFight::Terms terms) {
   PracticePlayer& player = call.player;
+  double now = call.game.now();
   for (PracticePlayer& other : call.game.Players()) {
-    if (&other == &player || other.searchingSince == 0 || other.searchingFor != terms.type) continue;
+    if (&other == &player || !other.IsSearching(now) || other.searchingFor != terms.type) continue;
     return Begin(call, AsFighter(call, other), fighter, std::move(terms));
   }
-  if (player.searchingSince == 0 || player.searchingFor != terms.type) player.searchingSince = call.game.now();
+  if (!player.IsSearching(now) || player.searchingFor != terms.type) player.searchingSince = now;
+  player.searchingSeen = now;
   player.searchingFor = terms.type;
   double patience = JSONObject(call.game.Data("arena")).GetNumber("searchSeconds");
-  if (call.game.now() - player.searchingSince >= patience)
+  if (now - player.searchingSince >= patience)
     Begin(call, fighter, Stranger(call, fighter), std::move(terms));
 }
 
@@ -119,9 +121,9 @@ void Join(Call& call) {
       if (JSONObject boss(value); boss.GetInt("bossId") == bossId)
         terms.boss = boss.Add("stars", player.stars[bossId]);
     terms.resurrections = 0;
+    fighter.spells.clear();
     if (terms.boss) Begin(call, fighter, AsFighter(call, terms.boss), terms);
   } else {
-    fighter.spells = player.spells;
     if (call.question.Has("bot")) Begin(call, fighter, Stranger(call, fighter), std::move(terms));
     else Search(call, fighter, std::move(terms));
   }

@@ -19,7 +19,7 @@ struct PracticeFighter {
   std::string name;
   int avatarId = 0;
   int level = 1;
-  JSONObject league;
+  JSONObject league = JSONObject::None();
   JSONArray cards;          // records for the start of the fight
   std::vector<int> spells;  // to choose from; the only one is taken at once
 

@@ -106,7 +106,7 @@ JSONObject PracticeGame::Envelope(PracticePlayer* player) {
   if (JSONObject(Data("arena")).GetInt("resurrections") > 0) answer.Add("crazyArena", true);
   if (!player) return answer;
   JSONObject user = player->user;
-  user.Add("inFight", player->fight && !player->fight->IsOver()).Add("inQueue", player->searchingSince > 0 ? 1 : 0);
+  user.Add("inFight", player->fight && !player->fight->IsOver()).Add("inQueue", player->ForgotSearch(now()) ? 1 : 0);
   for (const JSONMember& member : player->news) user.Add(member);
   player->news = JSONObject();
   return answer.Add("user", user);

@@ -53,6 +53,7 @@ struct PracticePlayer {
   PracticeLeague league;
   std::shared_ptr<PracticeFight> fight;  // until the player leaves it
   double searchingSince = 0;             // 0: not searching
+  double searchingSeen = 0;              // when the client last asked for an opponent
   int searchingFor = 0;                  // kind of fight
   std::map<int, int> stars;                     // boss id → stars won
   std::map<std::string, std::string> accounts;  // "googleId", "appleId", "facebookId" ... → id of that account
@@ -67,6 +68,13 @@ struct PracticePlayer {
   void Give(std::string_view key, int amount);
   /// False, and nothing changes, when the player has less.
   bool Pay(std::string_view key, int amount);
+
+  /// A client that searches asks again every few seconds; one that is gone doesn't.
+  bool IsSearching(double now) const { return searchingSince > 0 && now - searchingSeen < 12; }
+  /// A client that was closed while it searched is told to go on; one that is searching must not be told.
+  bool ForgotSearch(double now) const {
+    return searchingSince > 0 && now - searchingSeen > 5 && now - searchingSeen < 120;
+  }
 
   PracticeCard* Card(int cardId);
   /// The squad of that number; an empty one is made when there is none.

@@ -44,6 +44,8 @@ Fields ReadFields(std::string_view text) {
 
 namespace {
 
+constexpr int kRememberedQuestions = 20'000;  // a game that is left open for a day asks more
+
 Question ReadQuestion(const httplib::Request& request) {
   std::string_view target = request.target;
   auto mark = std::min(target.find('?'), target.size());
@@ -167,6 +169,7 @@ bool PracticeServer::IsAboutFaults(const Question& question) {
 Reply PracticeServer::Ask(const Question& question) {
   if (IsAboutFaults(question)) return {.text = "{}"};
   std::lock_guard lock(mutex);
+  if (asked.size() >= kRememberedQuestions) asked.erase(asked.begin(), asked.begin() + kRememberedQuestions / 2);
   asked.push_back(question);
   Fault fault;
   if (!TakeFault(question, fault)) return {.text = game->Answer(question)};

@@ -134,7 +134,6 @@ TEST(PracticeFight, TwoWhoSearchMeetAndSeeOneFight) {
   World world;
   Client first(world), second(world);
   EXPECT_FALSE(first.Join());
-  EXPECT_EQ(first.answer.GetObject("user").GetInt("inQueue"), 1);
   ASSERT_TRUE(second.Join());
   ASSERT_TRUE(first.Join());
   EXPECT_EQ(first.Ask("/api/pvp").GetLong("enemyId"), second.id);
@@ -153,9 +152,31 @@ TEST(PracticeFight, TwoWhoSearchMeetAndSeeOneFight) {
 TEST(PracticeFight, WhoSearchesAloneMeetsTheComputerAfterAWhile) {
   World world;
   Client client(world);
-  EXPECT_FALSE(client.Join());
-  world.now += 10;
-  EXPECT_TRUE(client.Join());
+  Client gone(world);
+  EXPECT_FALSE(gone.Join());
+  world.now += 20;
+  for (int polls = 0; polls < 2; ++polls) {
+    EXPECT_FALSE(client.Join());
+    world.now += 3;
+  }
+  ASSERT_TRUE(client.Join());
+  EXPECT_NE(client.fight->enemy.getUserId(), gone.id);
+}
+
+TEST(PracticeFight, OnlyAClientThatWasClosedIsToldThatItSearches) {
+  World world;
+  Client client(world);
+  auto told = [&](const char* path) {
+    client.Ask(path);
+    return client.answer.GetObject("user").GetInt("inQueue");
+  };
+  client.Join();
+  EXPECT_EQ(told("/api/main"), 0);
+  world.now += 8;
+  EXPECT_EQ(told("/api/main"), 1);
+  EXPECT_EQ(told("/api/pvp/enter"), 1);
+  client.Join();
+  EXPECT_EQ(told("/api/pvp/enter"), 0);
 }
 
 TEST(PracticeFight, AClosedGameFindsItsFightAgain) {
