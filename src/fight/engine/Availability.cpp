@@ -6,16 +6,24 @@ bool GameManager::IsWaitingForResurrection() const {
   return isCheckRes() && getResurrectCards() >= 1 && !isCanMoveAfterRes() && GameRound::getAlive(*myDeck) == 0;
 }
 
+/// Whether a card of this side can still move in this round. This is asked for every card after every move, and the
+/// answers are hard to foresee: hence the plain arithmetic in place of conditions.
+bool GameManager::IsAble(const UserPvpCard& card, bool mayCast) const {
+  const bool moved = card.isMoved(), dead = card.isDead(), attacks = CanAttack(card);
+  const bool ready = !moved & !dead;
+  if (ready & !attacks) return mayCast && !getFriendlyTargets(card.getPosition()).empty();
+  return ready;
+}
+
 /// Marks this side's cards that can move; answers how many have moved and are not stunned.
 std::int32_t GameManager::checkMyCanMoves() {
   const bool enemyWaits = enemyGame->IsWaitingForResurrection();
   std::int32_t able = 0, done = 0;
   for (UserPvpCard* card : *myDeck) {
-    const bool canMove =
-        !card->isMoved() && !card->isDead() && (enemyWaits ? CanAttack(*card) : CanReachAnyone(*card));
-    card->setCanMove(canMove);
-    able += canMove;
-    done += card->isMoved() && !card->isStunned() && card->getCardId() != 0;
+    card->setCanMove(IsAble(*card, !enemyWaits));
+    able += card->isCanMove();
+    const bool moved = card->isMoved(), stunned = card->isStunned();
+    done += moved & !stunned & (card->getCardId() != 0);
     card->setSelfAttacked(false);
   }
   setCountMove(able + (IsWaitingForResurrection() ? getResurrectCards() : 0));
@@ -25,17 +33,17 @@ std::int32_t GameManager::checkMyCanMoves() {
 std::int32_t GameManager::checkCanMoves(FightLog& log) {
   const std::int32_t done = checkMyCanMoves();
   std::int32_t able = 0;
-  UserPvpCard* idle = nullptr;
   for (UserPvpCard* card : *enemyDeck) {
-    const bool ready = !card->isMoved() && !card->isDead();
-    card->setCanMove(ready && enemyGame->CanReachAnyone(*card));
+    card->setCanMove(enemyGame->IsAble(*card, true));
     able += card->isCanMove();
-    if (ready && !idle) idle = card;
     card->setSelfAttacked(false);
   }
-  if (able == 0 && idle) {
-    idle->setMoved(true);
-    Note(log, ACTION_CANT_MOVE, *idle);
+  if (able == 0) {
+    auto idle = std::ranges::find_if(*enemyDeck, [](auto* card) { return !card->isMoved() && !card->isDead(); });
+    if (idle != enemyDeck->end()) {
+      (*idle)->setMoved(true);
+      Note(log, ACTION_CANT_MOVE, **idle);
+    }
   }
   if (enemyGame->isCheckRes() && enemyGame->getResurrectCards() > 0 && GameRound::getAlive(*enemyDeck) == 0)
     able += enemyGame->getResurrectCards();

@@ -7,6 +7,8 @@ namespace {
 CardCrit standardCrit;
 SpellAction standardSpellAction;
 
+constexpr std::size_t UsualEvents = 32;  // hits and deaths that a move rarely exceeds
+
 }  // namespace
 
 GameManager::GameManager(Deck& myDeck, Deck& enemyDeck, std::int64_t userId, std::int64_t timeOut, std::int64_t seed)
@@ -16,7 +18,7 @@ GameManager::GameManager(Deck& myDeck, Deck& enemyDeck, std::int64_t userId, std
   setUserId(userId);
   setTimeOut(timeOut);
   setSeed(seed);
-  for (auto* list : {&attacked, &killed, &killedByLastMove}) list->reserve(32);
+  for (auto* list : {&attacked, &killed, &killedByLastMove}) list->reserve(UsualEvents);
 }
 
 GameManager::GameManager(const GameManager& other, Deck& myDeck, Deck& enemyDeck) : GameManager(other) {
@@ -25,8 +27,10 @@ GameManager::GameManager(const GameManager& other, Deck& myDeck, Deck& enemyDeck
   this->enemyDeck = &enemyDeck;
   if (spellCard) spellCard = copyOf(spellCard)->AsSpell();
   for (UserPvpSpell*& spell : spellsPool) spell = copyOf(spell)->AsSpell();
-  for (auto* list : {&attacked, &killed, &killedByLastMove})
+  for (auto* list : {&attacked, &killed, &killedByLastMove}) {
     for (UserPvpCard*& card : *list) card = copyOf(card);
+    list->reserve(UsualEvents);
+  }
 }
 
 std::array<std::array<UserPvpCard*, 2>, 4> GameManager::getCardMap() const {

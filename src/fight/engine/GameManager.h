@@ -247,7 +247,6 @@ private:
   // Targeting.cpp
   void AddTargetsInColumn(const UserPvpCard& from, std::int32_t column, Positions& targets) const;
   bool CanAttack(const UserPvpCard& card) const;
-  bool CanReachAnyone(const UserPvpCard& card) const;
   bool checkTargets(std::int32_t from, const Positions& targets, bool my) const;
 
   // Moves.cpp
@@ -320,6 +319,7 @@ private:
   void changeAttackHealth(FightLog& log, const Positions& targets, bool my);
 
   // Availability.cpp, AfterMove.cpp
+  bool IsAble(const UserPvpCard& card, bool mayCast) const;
   std::int32_t checkMyCanMoves();
   std::int32_t checkCanMoves(FightLog& log);
   void checkOverWeights(FightLog& log);

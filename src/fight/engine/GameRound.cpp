@@ -123,7 +123,7 @@ void GameRound::setDeckCanMoves(FightLog& log, GameManager& game) const {
     }
     card->setMoved(card->isDead());
     game.Note(log, card->isDead() ? GameManager::ACTION_CANT_MOVE : GameManager::ACTION_CAN_MOVE, *card);
-    card->setCanMove(!card->isDead() && game.CanReachAnyone(*card));
+    card->setCanMove(game.IsAble(*card, true));
     if (card->isDead()) continue;
     card->setStunned(false);
     deBuffCard(log, *card, 0, 1, game.getTournamentType());

@@ -2,6 +2,19 @@
 
 // One move, from the player's choice to the other side's turn.
 
+namespace {
+
+/// How long the entries of a log keep the other player waiting, in milliseconds by their action code.
+constexpr auto AnimationTime = [] {
+  std::array<std::int32_t, GameManager::ACTION_ANTIDOTE + 1> times{};
+  for (std::int32_t act : {GameManager::ACTION_ATTACK, GameManager::ACTION_KILL, GameManager::ACTION_HEAL_CARD})
+    times[act] = 1000;
+  times[GameManager::ACTION_SPELL_UNHIDDEN] = 3000;
+  return times;
+}();
+
+}  // namespace
+
 std::optional<FightLog> GameManager::move(std::int32_t from, std::int32_t actionType, const Positions& targets) {
   FightLog log;
   log.reserve(64);
@@ -107,11 +120,7 @@ void GameManager::Close(std::int32_t from, UserPvpCard& mover, std::int32_t acti
 
   // The other player's time starts when the animation of this move has ended.
   std::int64_t animation = 0;
-  for (std::size_t i = start; i < log.size(); ++i) {
-    std::int32_t act = log[i].act;
-    if (act == ACTION_ATTACK || act == ACTION_KILL || act == ACTION_HEAL_CARD) animation += 1000;
-    if (act == ACTION_SPELL_UNHIDDEN) animation += 3000;
-  }
+  for (std::size_t i = start; i < log.size(); ++i) animation += AnimationTime[log[i].act];
   enemyGame->setTimeMove(enemyGame->getTimeMove() + animation);
   NoteSide(log, ACTION_CHANGE_TURN, 0, mover.getUserId(), mover.getUserId());
 }

@@ -79,13 +79,11 @@ Positions GameManager::getFriendlyTargets(std::int32_t from) const {
 /// Whether getTargets() of a card on the board would hold anyone: the nearest living card of a column is always at the
 /// same distance.
 bool GameManager::CanAttack(const UserPvpCard& card) const {
-  const std::int32_t distance = card.getPosition() > 2 && !getMyCard(card.getPosition() - 2)->isDead() ? 2 : 1;
-  return card.getBaseRange() >= distance && (card.getAttackType() == 1 || card.getAttackType() == 2) &&
-         GameRound::getAlive(*enemyDeck) > 0;
-}
-
-bool GameManager::CanReachAnyone(const UserPvpCard& card) const {
-  return CanAttack(card) || !getFriendlyTargets(card.getPosition()).empty();
+  const UserPvpCard& front = *myDeck->Places()[Column(card.getPosition())];
+  const bool covered = !front.isDead(), behind = card.getPosition() > 2;
+  const bool reaches = card.getBaseRange() > (covered & behind);
+  const bool strikes = card.getAttackType() == 1 || card.getAttackType() == 2;
+  return reaches & strikes & (GameRound::getAlive(*enemyDeck) > 0);
 }
 
 bool GameManager::checkTargets(std::int32_t from, const Positions& targets, bool my) const {
