@@ -119,6 +119,7 @@ void Replay(const char* name) {
       auto move = FirstMove(side);
       auto log = move ? side.move(move->from, move->act, move->targets) : std::nullopt;
       if (!log) throw Problem(fmt::format("move {}: nobody can move", number + 1));
+      if (number == 1000) throw Problem("no end after 1000 moves");  // a spell can pay for itself
       tell(++number, side.getUserId(), move->from, move->act, *log);
     }
   }

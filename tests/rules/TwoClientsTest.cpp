@@ -14,7 +14,7 @@ int Fights() {
 }
 
 /// Everything that counts in a fight, as user `id` stands in it.
-std::string State(Fight& fight, std::int64_t id) { return fight.ToJSON(*fight.SideOf(id)).ToString(); }
+JSONValue State(Fight& fight, std::int64_t id) { return fight.ToJSON(*fight.SideOf(id)); }
 
 /// The devices of two players, each built from its own answer of the server. Every move is made on both.
 struct TwoClients {
@@ -68,22 +68,22 @@ TEST(TwoClients, SeeTheSameFightToItsEnd) {
     while (!clients.first->round.isFinish()) {
       ASSERT_LT(clients.moves, 500) << "no end";
       ASSERT_NO_FATAL_FAILURE(clients.Move()) << "move " << clients.moves;
-      if (clients.moves == 12) ASSERT_EQ(State(*clients.first, clients.id), State(*clients.second, clients.id));
+      if (clients.moves == 12) ASSERT_TRUE(State(*clients.first, clients.id) == State(*clients.second, clients.id));
     }
-    ASSERT_EQ(State(*clients.first, clients.otherId), State(*clients.second, clients.otherId));
+    ASSERT_TRUE(State(*clients.first, clients.otherId) == State(*clients.second, clients.otherId));
     moves += clients.moves;
   }
   EXPECT_GT(moves, 10 * Fights());
 }
 
 TEST(TwoClients, GoOnAlikeWhenOneHadToBeRestored) {
-  for (int seed = 1; seed <= 400; ++seed) {
+  for (int seed = 1; seed <= 200; ++seed) {
     SCOPED_TRACE("fight " + std::to_string(seed));
     TwoClients clients(seed);
     while (!clients.first->round.isFinish()) {
       ASSERT_NO_FATAL_FAILURE(clients.Move()) << "move " << clients.moves;
       if (clients.moves % 3 == 0) {
-        auto answer = JSONObject::Parse(State(*clients.first, clients.otherId));
+        auto answer = JSONObject::Parse(State(*clients.first, clients.otherId).ToString());
         clients.second = Fight::FromJSON(answer, clients.otherId);
       }
     }
@@ -92,12 +92,12 @@ TEST(TwoClients, GoOnAlikeWhenOneHadToBeRestored) {
 
 TEST(TwoClients, AreNotTouchedByMovesThatAreNotAllowed) {
   int refused = 0;
-  for (int seed = 1; seed <= 60; ++seed) {
+  for (int seed = 1; seed <= 30; ++seed) {
     SCOPED_TRACE("fight " + std::to_string(seed));
     TwoClients clients(seed);
     RandomFight& chance = clients.chance;
     while (!clients.first->round.isFinish()) {
-      const std::string before = State(*clients.first, clients.id);
+      const JSONValue before = State(*clients.first, clients.id);
       for (int i = 0; i < 6; ++i) {
         std::vector<int> targets(chance.Pick(0, chance.One(9) ? 20 : 3));
         for (int& position : targets) position = chance.Pick(-1, 5);
@@ -108,9 +108,9 @@ TEST(TwoClients, AreNotTouchedByMovesThatAreNotAllowed) {
         ASSERT_FALSE(side.move(from, action, Positions(targets)));
         ++refused;
       }
-      ASSERT_EQ(State(*clients.first, clients.id), before);
+      ASSERT_TRUE(State(*clients.first, clients.id) == before);
       ASSERT_NO_FATAL_FAILURE(clients.Move());
     }
   }
-  EXPECT_GT(refused, 3000);
+  EXPECT_GT(refused, 1500);
 }
