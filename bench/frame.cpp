@@ -1,11 +1,10 @@
 #include <benchmark/benchmark.h>
 
-#include <cmath>
-
 #include "engine/Clock.h"
 #include "engine/Label.h"
 #include "engine/Scene.h"
 #include "engine/Sprite.h"
+#include "engine/Tween.h"
 #include "engine/Window.h"
 
 // A frame of a busy screen: 2,000 live widgets, 300 of them in sight, a third of them texts, one in ten moving.
@@ -13,12 +12,6 @@
 namespace {
 
 constexpr int kLive = 2000, kInSight = 300;
-
-struct Swaying : Component {
-  float home = 0;
-  void OnStart() override { home = object().position.y; }
-  void OnFrame() override { object().position.y = home + 20 * std::sin(static_cast<float>(Clock::Now()) * 3 + home); }
-};
 
 void BuildScreen() {
   Window::Open({640, 1136, true});
@@ -45,7 +38,7 @@ void BuildScreen() {
       sprite.SetArt(art[i % std::size(art)]);
       sprite.SetSize(90, 74);
     }
-    if (i % 10 == 0) object.Add<Swaying>();
+    if (i % 10 == 0) TweenPosition::Begin(object, 1, object.position + Vec2{0, 20}).style = Tween::Style::PingPong;
   }
 }
 

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -31,9 +32,10 @@ using ImageRef = std::shared_ptr<const Image>;
 /// Where a picture's pixels come from. Art is drawn anew for every size in which it shows; photographs are resampled.
 class Picture {
 public:
-  int width = 0, height = 0;  // its own size
-  std::string svg;            // the drawing, or
-  ImageRef photo;             // the pixels
+  int width = 0, height = 0;   // its own size
+  std::string svg;             // the drawing, or
+  ImageRef photo;              // the pixels
+  std::optional<Color> plain;  // all of it is of this colour
   int number = NextNumber();  // tells pictures apart
 
   ImageRef At(int width, int height) const;

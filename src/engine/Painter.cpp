@@ -93,6 +93,10 @@ public:
     if (!picture || area.IsEmpty() || how.fill <= 0) return;
     Tint tint = Faded(how.color);
     if (tint.a == 0) return;
+    if (picture->plain && how.fill >= 1 && how.angle == 0 && IsLevel() && look.IsPlain()) {
+      Color color = *picture->plain;
+      return FillArea(area, {Part(color.r, how.color.r), Part(color.g, how.color.g), Part(color.b, how.color.b), how.color.a});
+    }
     float scaleX = sharpness.For(std::hypot(toPixels.a, toPixels.b)), scaleY = sharpness.For(std::hypot(toPixels.c, toPixels.d));
     int width = PixelCount(area.Width() * scaleX), height = PixelCount(area.Height() * scaleY);
     ImageRef image = how.border == Sprite::Border{} ? picture->At(width, height)
@@ -140,7 +144,7 @@ public:
 
   void FillArea(const Area& area, Color color) override {
     if (area.IsEmpty()) return;
-    if (toPixels.b != 0 || toPixels.c != 0) return DrawPicture(Pictures::Plain(8, 8, color), area, {});
+    if (!IsLevel()) return DrawPicture(Pictures::Plain(8, 8, color), area, {});
     Vec2 one = toPixels.Apply({area.left, area.top}), other = toPixels.Apply({area.right, area.bottom});
     canvas.Fill({Whole(std::min(one.x, other.x)), Whole(std::min(one.y, other.y)), Whole(std::max(one.x, other.x)),
                  Whole(std::max(one.y, other.y))},
@@ -150,6 +154,8 @@ public:
 private:
   static int Whole(float value) { return static_cast<int>(std::lround(std::clamp(value, -1e5f, 1e5f))); }
   static int PixelCount(float size) { return std::clamp(Whole(size), 1, 8192); }
+
+  bool IsLevel() const { return toPixels.b == 0 && toPixels.c == 0; }
 
   Tint Faded(Color color) const {
     int a = static_cast<int>(std::lround(color.a * std::clamp(alpha, 0.0f, 1.0f)));

@@ -15,6 +15,7 @@ namespace {
 constexpr int kLongestSide = 4096;  // of pictures from outside
 constexpr std::size_t kLargestFile = 16 << 20;
 constexpr int kLongestArt = 8192;
+constexpr int kSmallestArt = 8;  // what is no larger than this may be a plain colour to fill things with
 
 struct FreeSurface {
   void operator()(SDL_Surface* surface) const { SDL_FreeSurface(surface); }
@@ -79,14 +80,23 @@ float SvgNumber(std::string_view svg, std::string_view name) {
   return at == std::string_view::npos ? 0 : std::strtof(std::string(head.substr(at + name.size(), 12)).c_str(), nullptr);
 }
 
+std::optional<Color> OnlyColor(const Picture& picture) {
+  ImageRef image = picture.At(picture.width, picture.height);
+  if (!image || !image->isOpaque) return std::nullopt;
+  std::uint32_t first = image->pixels.front();
+  if (std::ranges::any_of(image->pixels, [first](std::uint32_t pixel) { return pixel != first; })) return std::nullopt;
+  return Color::Hex(first & 0xffffff);
+}
+
 PictureRef Load(const std::string& path) {
   if (auto svg = Resources::Bytes("art/" + path + ".svg")) {
     auto picture = std::make_shared<Picture>();
     picture->width = static_cast<int>(SvgNumber(*svg, " width=\""));
     picture->height = static_cast<int>(SvgNumber(*svg, " height=\""));
     picture->svg = std::move(*svg);
-    if (picture->width > 0 && picture->height > 0) return picture;
-    return nullptr;
+    if (picture->width <= 0 || picture->height <= 0) return nullptr;
+    if (std::max(picture->width, picture->height) <= kSmallestArt) picture->plain = OnlyColor(*picture);
+    return picture;
   }
   for (const char* ending : {".png", ".jpg"})
     if (auto bytes = Resources::Bytes("art/" + path + ending)) return Pictures::Decode(*bytes);

@@ -5,6 +5,7 @@
 #include <thread>
 #include <vector>
 
+#include "engine/Controls.h"
 #include "engine/Scene.h"
 #include "engine/Touch.h"
 #include "engine/Window.h"
@@ -104,6 +105,17 @@ void Tell(const SDL_Event& event) {
   }
 }
 
+/// A phone shows its keyboard while a text input has the attention.
+void FollowTextInput() {
+  static bool isWriting = true;  // how a window begins
+  Ref<Object> selected = Touch::Selected();
+  bool writes = selected && selected->IsActiveInScene() && selected->Get<TextInput>();
+  if (writes == isWriting) return;
+  isWriting = writes;
+  if (writes) SDL_StartTextInput();
+  else SDL_StopTextInput();
+}
+
 }  // namespace
 
 void Window::Run() {
@@ -112,6 +124,7 @@ void Window::Run() {
   while (!isEnding) {
     for (SDL_Event event; SDL_PollEvent(&event);) Tell(event);
     Scene::Step();
+    FollowTextInput();
     Draw();
     Scene::Clean();
     // A late frame doesn't hurry the next ones.
