@@ -10,6 +10,7 @@
 #include "engine/Files.h"
 #include "engine/Http.h"
 #include "engine/Layout.h"
+#include "engine/Scroll.h"
 #include "engine/Touch.h"
 #include "engine/Window.h"
 #include "net/ActionManager.h"
@@ -71,7 +72,9 @@ TestServer::TestServer() {
     if (auto found = standing.find(question.path); found != standing.end()) return {found->second, "", delay};
     if (!practice) return {"{}", "", delay};
     Reply reply = practice->Ask(question);
-    std::string error = reply.dropped ? "the line broke" : reply.status >= 400 ? "HTTP " + std::to_string(reply.status) : "";
+    std::string error = reply.dropped         ? "the line broke"
+                        : reply.status >= 400 ? "HTTP " + std::to_string(reply.status)
+                                              : "";
     return {reply.text, error, delay + reply.delay};
   };
 }
@@ -136,6 +139,9 @@ Vec2 World::PlaceOf(std::string_view path) {
     ADD_FAILURE() << path << " can't be touched: it has no collider";
     return {-1, -1};
   }
+  // A touch would only stop a list that is still gliding.
+  Ref<ScrollView> list = collider->object().GetAbove<ScrollView>();
+  for (int i = 0; list && list->IsMoving() && i < 300; ++i) Frames(1);
   Vec2 place = Window::SceneToPixel(collider->object().ToWorld(collider->LocalArea().Middle()));
   Ref<Object> hit = Touch::Hit(place);
   if (!hidden && !(hit && hit->IsBelow(*object)))

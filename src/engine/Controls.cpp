@@ -93,6 +93,9 @@ void Button::OnPress(bool pressed) {
   if (usable || !pressed) object().GetOrAdd<Squeeze>().Press(pressed);
 }
 
+/// What is dragged will not be tapped: it looks so.
+void Button::OnDrag(Vec2) { object().GetOrAdd<Squeeze>().Press(false); }
+
 void Button::OnTap() {
   if (usable) onTap.Run();
 }

@@ -37,6 +37,7 @@ public:
 
   void OnCreated() override;
   void OnPress(bool pressed) override;
+  void OnDrag(Vec2 moved) override;
   void OnTap() override;
 
 protected:

@@ -5,7 +5,8 @@
 namespace {
 
 template <class List>
-auto FindNamed(const FieldList* fields, List FieldList::* list, const std::string& name) -> decltype(&(fields->*list)[0]) {
+auto FindNamed(const FieldList* fields, List FieldList::*list, const std::string& name)
+    -> decltype(&(fields->*list)[0]) {
   for (; fields; fields = fields->base)
     for (const auto& one : fields->*list)
       if (one.name == name) return &one;

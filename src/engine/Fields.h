@@ -109,20 +109,20 @@ const FieldList* FieldsAbove() {
 
 /// One line in a component's class that names its widgets, the methods that taps call and the values that its layout
 /// may set: `FIELDS(UIMainMenuExitGame, question, yes, no, OnExit, OnStay)`. Its layout is the file of the same name.
-#define FIELDS(Self, ...)                                    \
-  static const FieldList& Fields() {                         \
-    static const FieldList fields = [] {                     \
-      FieldList list;                                        \
-      list.owner = #Self;                                    \
-      list.base = FieldsAbove<Self>();                       \
-      __VA_OPT__(DV_EXPAND(DV_FIELD(Self, __VA_ARGS__)))     \
-      return list;                                           \
-    }();                                                     \
-    return fields;                                           \
-  }                                                          \
+#define FIELDS(Self, ...)                                             \
+  static const FieldList& Fields() {                                  \
+    static const FieldList fields = [] {                              \
+      FieldList list;                                                 \
+      list.owner = #Self;                                             \
+      list.base = FieldsAbove<Self>();                                \
+      __VA_OPT__(DV_EXPAND(DV_FIELD(Self, __VA_ARGS__)))              \
+      return list;                                                    \
+    }();                                                              \
+    return fields;                                                    \
+  }                                                                   \
   const FieldList* NamedFields() const override { return &Fields(); } \
-  template <class Derived>                                   \
-    requires(!std::is_same_v<Derived, Self>)                 \
-  friend const FieldList& FieldsOf(Derived*, Self*) {        \
-    return Self::Fields();                                   \
+  template <class Derived>                                            \
+    requires(!std::is_same_v<Derived, Self>)                          \
+  friend const FieldList& FieldsOf(Derived*, Self*) {                 \
+    return Self::Fields();                                            \
   }

@@ -78,7 +78,9 @@ struct Tap {
   int number = 0;
 
   bool IsAnswered() const { return FindHandler(from.get(), method).second != nullptr; }
-  void ReportMissing() const { Report(place, fmt::format("tap: no class here names a method {} in its FIELDS", method)); }
+  void ReportMissing() const {
+    Report(place, fmt::format("tap: no class here names a method {} in its FIELDS", method));
+  }
   void operator()() const {
     auto [component, handler] = FindHandler(from.get(), method);
     if (handler) handler->call(*component, number);
@@ -109,11 +111,13 @@ std::vector<Setting> SettingsOf(const Sheet& sheet, pugi::xml_node element) {
   add(element);
   if (std::string style = element.attribute("style").value(); !style.empty()) {
     const Sheet* styles = Open("styles");
-    pugi::xml_node found = styles ? styles->Top().find_child_by_attribute("style", "name", style.c_str()) : pugi::xml_node();
+    pugi::xml_node found =
+        styles ? styles->Top().find_child_by_attribute("style", "name", style.c_str()) : pugi::xml_node();
     if (found) add(found);
     else Report(sheet.Place(element), fmt::format("style \"{}\": expected one of assets/layouts/styles.xml", style));
   }
-  std::ranges::sort(settings, {}, [](const Setting& setting) { return std::pair(LayoutWords::Turn(setting.name), setting.name); });
+  std::ranges::sort(settings, {},
+                    [](const Setting& setting) { return std::pair(LayoutWords::Turn(setting.name), setting.name); });
   return settings;
 }
 
@@ -210,12 +214,16 @@ private:
     std::vector<Ref<Widget>> widgets = object.GetAll<Widget>();
     if (widgets.size() < 2) return;
     if (LayoutWords::IsKind(*widgets.back(), element.name())) object.Remove(*plain);
-    else Report(sheet->Place(element), fmt::format("<{}>: the class wants a {} here", element.name(), widgets.back()->ClassName()));
+    else
+      Report(sheet->Place(element),
+             fmt::format("<{}>: the class wants a {} here", element.name(), widgets.back()->ClassName()));
   }
 
   /// Without a size, a picture has its own and a text takes what it needs.
   static void SetDefaults(Object& object, std::vector<Setting>& settings) {
-    auto has = [&](std::string_view name) { return std::ranges::find(settings, name, &Setting::name) != settings.end(); };
+    auto has = [&](std::string_view name) {
+      return std::ranges::find(settings, name, &Setting::name) != settings.end();
+    };
     if (has("size")) return;
     if (Ref<Label> label = object.Get<Label>()) label->SetFit(Label::Fit::Free);
     else if (Ref<Sprite> sprite = object.Get<Sprite>(); sprite && has("art")) {

@@ -28,10 +28,11 @@ template <class Choice>
 struct Words;
 template <>
 struct Words<Pivot> {
-  static constexpr Word<Pivot> all[] = {
-      {"top-left", Pivot::TopLeft},       {"top", Pivot::Top},       {"top-right", Pivot::TopRight},
-      {"left", Pivot::Left},              {"center", Pivot::Center}, {"right", Pivot::Right},
-      {"bottom-left", Pivot::BottomLeft}, {"bottom", Pivot::Bottom}, {"bottom-right", Pivot::BottomRight}};
+  static constexpr Word<Pivot> all[] = {{"top-left", Pivot::TopLeft},        {"top", Pivot::Top},
+                                        {"top-right", Pivot::TopRight},      {"left", Pivot::Left},
+                                        {"center", Pivot::Center},           {"right", Pivot::Right},
+                                        {"bottom-left", Pivot::BottomLeft},  {"bottom", Pivot::Bottom},
+                                        {"bottom-right", Pivot::BottomRight}};
 };
 template <>
 struct Words<Label::Align> {
@@ -41,33 +42,32 @@ struct Words<Label::Align> {
 template <>
 struct Words<Label::Fit> {
   static constexpr Word<Label::Fit> all[] = {{"shrink", Label::Fit::Shrink},
-      {"clamp", Label::Fit::Clamp},
-      {"free", Label::Fit::Free},
-      {"height", Label::Fit::Height}};
+                                             {"clamp", Label::Fit::Clamp},
+                                             {"free", Label::Fit::Free},
+                                             {"height", Label::Fit::Height}};
 };
 template <>
 struct Words<Mirror> {
   static constexpr Word<Mirror> all[] = {{"none", Mirror::None},
-      {"horizontal", Mirror::Horizontal},
-      {"vertical", Mirror::Vertical},
-      {"both", Mirror::Both}};
+                                         {"horizontal", Mirror::Horizontal},
+                                         {"vertical", Mirror::Vertical},
+                                         {"both", Mirror::Both}};
 };
 template <>
 struct Words<Sprite::Fill> {
   static constexpr Word<Sprite::Fill> all[] = {{"left", Sprite::Fill::Left},
-      {"right", Sprite::Fill::Right},
-      {"bottom", Sprite::Fill::Bottom},
-      {"top", Sprite::Fill::Top},
-      {"radial", Sprite::Fill::Radial}};
+                                               {"right", Sprite::Fill::Right},
+                                               {"bottom", Sprite::Fill::Bottom},
+                                               {"top", Sprite::Fill::Top},
+                                               {"radial", Sprite::Fill::Radial}};
 };
 template <>
 struct Words<ScrollView::ContentPivot> {
-  static constexpr Word<ScrollView::ContentPivot> all[] = {
-      {"top", ScrollView::ContentPivot::Top},
-      {"middle", ScrollView::ContentPivot::Middle},
-      {"bottom", ScrollView::ContentPivot::Bottom},
-      {"left", ScrollView::ContentPivot::Left},
-      {"right", ScrollView::ContentPivot::Right}};
+  static constexpr Word<ScrollView::ContentPivot> all[] = {{"top", ScrollView::ContentPivot::Top},
+                                                           {"middle", ScrollView::ContentPivot::Middle},
+                                                           {"bottom", ScrollView::ContentPivot::Bottom},
+                                                           {"left", ScrollView::ContentPivot::Left},
+                                                           {"right", ScrollView::ContentPivot::Right}};
 };
 
 struct Stretch {
@@ -83,9 +83,9 @@ struct Edge {
 };
 template <>
 struct Words<Edge> {
-  static constexpr Word<Edge> all[] = {
-      {"top", {{0, 1}}},       {"bottom", {{0, -1}}},     {"left", {{-1, 0}}},        {"right", {{1, 0}}},
-      {"top-left", {{-1, 1}}}, {"top-right", {{1, 1}}}, {"bottom-left", {{-1, -1}}}, {"bottom-right", {{1, -1}}}};
+  static constexpr Word<Edge> all[] = {{"top", {{0, 1}}},           {"bottom", {{0, -1}}},      {"left", {{-1, 0}}},
+                                       {"right", {{1, 0}}},         {"top-left", {{-1, 1}}},    {"top-right", {{1, 1}}},
+                                       {"bottom-left", {{-1, -1}}}, {"bottom-right", {{1, -1}}}};
 };
 
 /// A picture that exists.
@@ -202,7 +202,7 @@ Attribute For(std::string_view name, std::function<void(Part&, Value)> set) {
           }};
 }
 template <class Part, class Value>
-Attribute For(std::string_view name, Value Part::* member) {
+Attribute For(std::string_view name, Value Part::*member) {
   return For<Part, Value>(name, [member](Part& part, Value value) { part.*member = value; });
 }
 
@@ -229,9 +229,8 @@ const std::vector<Attribute>& Attributes() {
       For<Sprite, Art>("art", [](Sprite& sprite, const Art& art) { sprite.SetArt(art.path); }),
       For<ParticleEffect, Art>("art", [](ParticleEffect& effect, const Art& art) { effect.art = art.path; }),
       For<Sprite, Mirror>("mirror", &Sprite::mirror),
-      For<Widget, Vec2>("size", [](Widget& widget, Vec2 size) {
-        widget.SetSize(static_cast<int>(size.x), static_cast<int>(size.y));
-      }),
+      For<Widget, Vec2>("size", [](Widget& widget,
+                                   Vec2 size) { widget.SetSize(static_cast<int>(size.x), static_cast<int>(size.y)); }),
       For<ScrollView, Vec2>("size", [](ScrollView& view, Vec2 size) { SetPanelClip(*In<Panel>(view.object()), size); }),
       For<Panel, Vec2>("clip", SetPanelClip),
       For<Sprite, Sprite::Fill>("fill", &Sprite::fillFrom),
@@ -248,9 +247,8 @@ const std::vector<Attribute>& Attributes() {
 
       For<Toggle, bool>("on", [](Toggle& toggle, bool on) { toggle.SetValue(on, false); }),
       For<ProgressBar, float>("value", [](ProgressBar& bar, float value) { bar.SetValue(value); }),
-      For<TextInput, std::string>("hint", [](TextInput& input, Text key) {
-        input.SetHint(Layout::translate ? Layout::translate(key) : key);
-      }),
+      For<TextInput, std::string>(
+          "hint", [](TextInput& input, Text key) { input.SetHint(Layout::translate ? Layout::translate(key) : key); }),
       For<TextInput, int>("limit", &TextInput::limit),
       For<TextInput, bool>("password", &TextInput::password),
       For<TextInput, bool>("lines", &TextInput::manyLines),
@@ -322,7 +320,7 @@ const Kind* Find(std::string_view element) {
 bool LayoutWords::AddKind(Object& object, std::string_view element) {
   const Kind* kind = Find(element);
   if (!kind) return false;
-  if (element == "scroll") object.GetOrAdd<Panel>();
+  if (element == "scroll") object.GetOrAdd<Panel>().clips = true;
   kind->add(object);
   return true;
 }

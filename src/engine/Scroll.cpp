@@ -35,10 +35,13 @@ Area ScrollView::Bounds() {
 Vec2 ScrollView::ToBeginning() {
   Area content = Bounds(), clip = panel().ClipArea();
   switch (contentPivot) {
-    case ContentPivot::Middle: return Along(clip.Middle() - content.Middle());
+    case ContentPivot::Middle:
+      return Along(clip.Middle() - content.Middle());
     case ContentPivot::Bottom:
-    case ContentPivot::Right: return Along({clip.right - content.right, clip.bottom - content.bottom});
-    default: return Along({clip.left - content.left, clip.top - content.top});
+    case ContentPivot::Right:
+      return Along({clip.right - content.right, clip.bottom - content.bottom});
+    default:
+      return Along({clip.left - content.left, clip.top - content.top});
   }
 }
 
@@ -157,5 +160,6 @@ void Grid::Reposition() {
   int across = columns > 0 ? columns : std::max(count, 1);
   float left = centred ? -cellWidth * static_cast<float>(std::min(across, count) - 1) / 2 : 0;
   for (int i = 0; i < count; ++i)
-    shown[i]->position = {left + cellWidth * static_cast<float>(i % across), -cellHeight * static_cast<float>(i / across)};
+    shown[i]->position = {left + cellWidth * static_cast<float>(i % across),
+                          -cellHeight * static_cast<float>(i / across)};
 }

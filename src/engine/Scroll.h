@@ -23,6 +23,8 @@ public:
   /// 0 at the beginning, 1 at the end.
   float Part();
   bool IsDragged() const { return dragged; }
+  /// A finger moves it, or it is still gliding.
+  bool IsMoving() const { return dragged || gliding; }
 
   void OnCreated() override;
   void OnFrame() override;

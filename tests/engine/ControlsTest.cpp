@@ -61,7 +61,9 @@ TEST(TextInput, CountsCharactersAndNotBytes) {
   Touch::ReportKey("backspace");
   Touch::ReportText("ю");
   world.Frames(1);
-  EXPECT_EQ(input.Text(), "Прию" "е");
+  EXPECT_EQ(input.Text(),
+            "Прию"
+            "е");
   EXPECT_EQ(changes, 3);
   input.SetText("Ещё длиннее");
   EXPECT_EQ(input.Text(), "Ещё д");

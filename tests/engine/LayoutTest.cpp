@@ -162,6 +162,7 @@ TEST_F(LayoutTest, KeepsHeadersAtTheTopOfEveryPhone) {
   <label name="title" at="0 -50" stick="top" text="Shop"/>
   <sprite name="star" stretch="both" margins="10 100 10 20"/>
   <button name="buy" size="100 50"/>
+  <scroll name="list" stretch="height" size="600 100" margins="0 80 0 120"/>
 </panel>)");
   Shop& shop = world.Open<Shop>();
   EXPECT_EQ(shop.title->object().position.y, 568 - 50);
@@ -170,4 +171,7 @@ TEST_F(LayoutTest, KeepsHeadersAtTheTopOfEveryPhone) {
   EXPECT_EQ(shop.title->object().position.y, 700 - 50);
   EXPECT_EQ(shop.star[0]->Height(), 1400 - 120);
   EXPECT_EQ(shop.star[0]->object().position.y, 40);
+  Ref<Panel> list = world.Find("Shop/list")->Get<Panel>();
+  EXPECT_EQ(list->clipSize, (Vec2{600, 1200}));
+  EXPECT_EQ(list->object().position.y, -20);
 }
