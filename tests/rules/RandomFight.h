@@ -70,9 +70,10 @@ public:
     return move;
   }
 
-  /// A card for a place where one died.
+  /// A card for a place where one died. Some players do it at once, others only when nobody is left to move.
   std::optional<UserPvpCard> AnyResurrection(const GameManager& side) {
-    if (side.getResurrectCards() < 1) return {};
+    bool able = std::ranges::any_of(side.getMyDeck(), [](const auto* card) { return card->isCanMove(); });
+    if (side.getResurrectCards() < 1 || (able && !One(4))) return {};
     for (const UserPvpCard* card : side.getMyDeck())
       if (card->isDead()) {
         UserPvpCard fresh =

@@ -216,6 +216,18 @@ TEST(Abilities, BringTheDeadBack) {
   EXPECT_TRUE(board.my->getMyCard(1)->isDead());
 }
 
+TEST(Fight, WritesItselfDownForReports) {
+  GameRound round;
+  round.setRound(2);
+  const std::string first(16, ' '), next = "," + std::string(17, ' ') + "\t\t";
+  EXPECT_EQ(round.ToString(), "{\"GameRound\":{" + first + "\t\t\"round\":\"2\"" + next + "\"countStep\":\"0\"" + next +
+                                  "\"finish\":\"False\"" + next + "\"currentTime\":\"0\"" + next +
+                                  "\"startTime\":\"0\"" + next + "\"withoutCoolDown\":\"False\"" + next +
+                                  "\"finishRound\":\"7\"}}");
+  Board board({}, {});
+  EXPECT_THAT(board.my->ToString(), HasSubstr("\"spellCard\":" + next + "\"seed\":\"1000\"}}"));
+}
+
 TEST(Fight, IsSetUpOnlyWithFullSides) {
   auto store = std::make_shared<CardStore>();
   Deck empty(store);

@@ -22,6 +22,11 @@ std::optional<StatePvpMove> FirstMove(const GameManager& side) {
   for (const UserPvpCard* card : side.getMyDeck().Places())
     if (card->isCanMove())
       if (auto move = moveOf(card->getPosition(), *card)) return move;
+  // A card that came back in front of another takes away its targets: it can only pass.
+  for (const UserPvpCard* card : side.getMyDeck().Places())
+    if (card->isCanMove())
+      return StatePvpMove{side.getUserId(), card->getPosition(), GameManager::MOVE_ACTION_ATTACK, {},
+                          side.getGameRound()->getRound(), side.getGameRound()->getCountStep()};
   return {};
 }
 
