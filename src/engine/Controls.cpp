@@ -66,6 +66,13 @@ Label& TextOn(Widget& whole, Ref<Label>& text, bool& isMade) {
   return *text;
 }
 
+/// What a player typed shows as it is, also when it looks like a colour code.
+std::string WithoutCodes(std::string_view typed) {
+  std::string shown;
+  for (char character : typed) shown += character == '[' ? "[[-]" : std::string(1, character);
+  return shown;
+}
+
 /// The middle of a widget in the units of its own object, wherever its pivot is.
 Vec2 MiddleOf(const Widget& widget) { return widget.LocalArea().Middle(); }
 
@@ -223,14 +230,14 @@ void TextInput::Show() {
   if (ownsLine) line->SetSize(std::max(width - 2 * kTextMargin, 0), manyLines ? height : std::min(height, lineHeight));
   std::string shown = text;
   if (password) shown = std::string(utf8text::Length(text), '*');
-  if (!IsSelected()) return label().SetText(shown.empty() ? "[b9c3ea]" + hint + "[-]" : shown);
+  if (!IsSelected()) return label().SetText(shown.empty() ? "[b9c3ea]" + hint + "[-]" : WithoutCodes(shown));
 
   std::string before = utf8text::Sub(shown, 0, selectionEnd);
   // A long line moves to the left, so that what is being written stays in sight.
   auto size = static_cast<float>(line->FontSize());
   while (!manyLines && !before.empty() && Fonts::Width(before + "|", "bold", size) > static_cast<float>(line->Width()))
     before = utf8text::Sub(before, 1);
-  label().SetText(before + "[e9b44c]|[-]" + utf8text::Sub(shown, selectionEnd));
+  label().SetText(WithoutCodes(before) + "[e9b44c]|[-]" + WithoutCodes(utf8text::Sub(shown, selectionEnd)));
 }
 
 void ProgressBar::OnCreated() { ShowValue(); }

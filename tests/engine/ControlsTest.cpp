@@ -72,6 +72,13 @@ TEST(TextInput, CountsCharactersAndNotBytes) {
   EXPECT_FALSE(input.IsSelected());
 }
 
+TEST(TextInput, ShowsColourCodesAsTheyWereTyped) {
+  World world;
+  TextInput& input = Make<TextInput>(world, "name");
+  input.SetText("[FF0000]a");
+  EXPECT_EQ(input.label().PlainText(), "[FF0000]a");
+}
+
 TEST(Slider, FollowsTheFingerBetweenItsEnds) {
   World world;
   Slider& slider = Make<Slider>(world, "volume");
