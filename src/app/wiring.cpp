@@ -1,7 +1,6 @@
 #include "app/wiring.h"
 
-#include "app/hud/CommonPanelFooter_v05.h"
-#include "app/hud/CommonPanelHeader.h"
+#include "app/hud/wiring.h"
 #include "app/navigation/Panels.h"
 #include "app/navigation/StateScreen.h"
 #include "app/navigation/StateTable.h"
@@ -39,8 +38,6 @@ void WireAssets() {
 
 void WireStates() {
   AnnouncePanels();
-  PanelPool::Announce<CommonPanelHeader>();
-  PanelPool::Announce<CommonPanelFooter_v05>();
 
   StateMachine::hooks.configure = ConfigureScreen;
   StateCalls& calls = StateCalls::all;
@@ -52,16 +49,6 @@ void WireStates() {
   };
   calls.hideBackShadow = BackShadow::Hide;
   calls.logAttributionId = [] { Log::WriteToScreen("AttributionId = {0}", Attribution::DeviceId()); };
-}
-
-void WireHeader() {
-  NetHooks::answers.player = [](const JSONObject& user) {
-    if (auto header = PanelOf<CommonPanelHeader>()) header->Set(user);
-  };
-  NetHooks::start.updateHeader = NetHooks::mainState.updateHeader = [] {
-    if (auto header = PanelOf<CommonPanelHeader>()) header->UpdateResources();
-  };
-  Player::hooks.accountSaved = [] { return PanelData::current.player_saved; };
 }
 
 void WireServices() {
@@ -81,6 +68,6 @@ void WireServices() {
 void WireApp() {
   WireAssets();
   WireStates();
-  WireHeader();
+  WireHud();
   WireServices();
 }

@@ -1,20 +1,190 @@
 #include "app/hud/CommonPanelFooter_v05.h"
 
-#include "engine/Widget.h"
+#include <algorithm>
+
+#include "app/hud/CommonPanelFooter_BlockView.h"
+#include "app/hud/Hooks.h"
+#include "app/navigation/StateTable.h"
+#include "base/Format.h"
+#include "data/PanelData.h"
+#include "data/Player.h"
+#include "net/ActionManager.h"
+#include "shell/AudioManager.h"
+#include "shell/StateMachine.h"
+#include "text/Loc.h"
+#include "ui/toolkit/Bubble.h"
+#include "ui/toolkit/layout/ScreenResizer.h"
+#include "ui/toolkit/layout/ScreenTool.h"
 
 namespace {
+
+constexpr int kTabWidth = 128;
+constexpr float kTileHeight = 10, kIconHeight = 12, kLift = 8;
+constexpr float kMoveTime = 0.3f;
+constexpr int kClanLevel = 4;
+constexpr Color kTitle = Color::Hex(0xb9c3ea), kSelectedTitle = Color::Hex(0xfff6e0);
+
 Ref<CommonPanelFooter_v05> instance;
-}
+
+}  // namespace
 
 Ref<CommonPanelFooter_v05> CommonPanelFooter_v05::Instance() { return instance; }
 
 void CommonPanelFooter_v05::OnCreated() {
   instance = this;
   object().GetOrAdd<Panel>().depth = 15;
+  my_tween_pos = object().GetOrAdd<TweenPosition>();
+  radiance_tween_scale = background_radiance->object().GetOrAdd<TweenScale>();
+  background_radiance->object().SetActive(false);
+  SetHighlights({});
+  SetCardCollectionHighlight(0, 0);
+  SetClanHighlight(false);
+  object().GetOrAdd<CommonPanelFooter_BlockView>();
 }
+
+void CommonPanelFooter_v05::OnStart() {
+  UpdateFooterPosition();
+  resized = ScreenResizer::OnScreenResize.Subscribe(UpdateFooterPosition);
+  background_radiance->SetWidth(kTabWidth);
+  for (int tab = 0; tab < static_cast<int>(sectors.size()); ++tab) {
+    sectors[tab]->SetWidth(kTabWidth);
+    sectors[tab]->object().position = {TabPlace(tab), 0};
+  }
+  if (StateMachine::State() == GameState::MainMenu) Select(MainMenu);
+}
+
+float CommonPanelFooter_v05::TabPlace(int tab) const { return static_cast<float>(kTabWidth * (tab - kTabs / 2)); }
+
+void CommonPanelFooter_v05::UpdateFooterPosition() {
+  constexpr float kAboveEdge = 55, kWayOut = 152;
+  if (!instance) return;
+  Vec2 place{0, ScreenTool::ScreenSafeAreaBottomPosition() + kAboveEdge};
+  instance->object().position = place;
+  instance->my_tween_pos->from = place;
+  instance->my_tween_pos->to = place - Vec2{0, kWayOut};
+}
+
+// Tabs.
+
+void CommonPanelFooter_v05::OnShop() {
+  AudioManager::Play(AudioList::MenuClick);
+  if (HudHooks::tutorial.isShopBlocked())
+    return Bubble::Set(*sectors[Shop], Loc::Get("tutorialBlock"), 5, Bubble::UpRight);
+  OpenShop();
+}
+
+void CommonPanelFooter_v05::OpenShop() {
+  ActionManager::RequestClass_add([] { HudHooks::screens.shop(); }, "shop_main");
+  Select(Shop);
+}
+
+void CommonPanelFooter_v05::OnCollection() {
+  AudioManager::Play(AudioList::MenuClick);
+  OpenCollection();
+}
+
+void CommonPanelFooter_v05::OpenCollection() {
+  ActionManager::RequestClass_add([] { HudHooks::screens.collection(); }, "COLLECTION_REQUEST_AND_OPEN");
+  Select(Collection);
+}
+
+void CommonPanelFooter_v05::OnMainMenu() {
+  AudioManager::Play(AudioList::MenuClick);
+  if (StateCalls::all.isMainMenuBlocked())
+    return Bubble::Set(*sectors[MainMenu], Loc::Get("tutorialBlock"), 5, Bubble::UpRight);
+  OpenMainMenu();
+}
+
+void CommonPanelFooter_v05::OpenMainMenu() {
+  Select(MainMenu);
+  StateMachine::SetState(GameState::MainMenu);
+}
+
+void CommonPanelFooter_v05::OnQuests() {
+  AudioManager::Play(AudioList::MenuClick);
+  OpenQuests();
+}
+
+void CommonPanelFooter_v05::OpenQuests() {
+  Select(Inventory);
+  ActionManager::RequestClass_add([] { HudHooks::screens.inventory(); }, "INVENTORY_REQUEST");
+}
+
+void CommonPanelFooter_v05::OnClan() {
+  AudioManager::Play(AudioList::MenuClick);
+  OpenClan();
+}
+
+void CommonPanelFooter_v05::OpenClan() {
+  if (PanelData::current.level < kClanLevel)
+    return Bubble::Set(*sectors[Clan], Format(Loc::Get("Кланы доступны 0"), kClanLevel), 5, Bubble::UpLeft);
+  Select(Clan);
+  ActionManager::RequestClass_add([] { HudHooks::screens.clan(Player::clanUser.id); }, "OPEN_CLAN_REQUEST");
+}
+
+// The selected one stands out: a golden tile grows behind it, and its icon rises.
 
 void CommonPanelFooter_v05::SelectMenuItem(int tab) {
   if (instance) instance->Select(tab);
 }
 
-void CommonPanelFooter_v05::Select(int tab) { selected_el = tab; }
+void CommonPanelFooter_v05::Select(int tab) {
+  if (tab == selected_el) return;
+  Object& tile = background_radiance->object();
+  bool wasSelected = selected_el >= 0 && selected_el < kTabs;
+  if (wasSelected) ShowSelected(selected_el, false);
+  selected_el = tab;
+  if (tab < 0 || tab >= kTabs) return tile.SetActive(false);
+
+  if (!wasSelected) {
+    tile.position = {TabPlace(tab), kTileHeight};
+    tile.SetActive(true);
+  }
+  StopRoutines();
+  if (object().IsActiveInScene()) ProcessRadianceMove(tab);
+  ShowSelected(tab, true);
+}
+
+void CommonPanelFooter_v05::ShowSelected(int tab, bool selected) {
+  sector_titles[tab]->color = selected ? kSelectedTitle : kTitle;
+  sectorIcons[tab]->color = selected ? kSelectedTitle : kTitle;
+  Object& icon = sectorIcons[tab]->object();
+  TweenPosition::Begin(icon, kMoveTime, {icon.position.x, kIconHeight + (selected ? kLift : 0)});
+  TweenScale::Begin(icon, kMoveTime, selected ? Vec2{1.2f, 1.2f} : Vec2{1, 1});
+}
+
+Routine CommonPanelFooter_v05::ProcessRadianceMove(int tab) {
+  constexpr float kHalf = kMoveTime / 2;
+  constexpr Vec2 kSmall{0.5f, 0.5f};
+  TweenScale& tween = *radiance_tween_scale;
+  tween.duration = kHalf;
+  tween.from = kSmall;
+  tween.to = background_radiance->object().scale;
+  tween.Restart(false);
+  co_await Seconds{kHalf};
+  background_radiance->object().position = {TabPlace(tab), kTileHeight};
+  tween.from = kSmall;
+  tween.to = {1, 1};
+  tween.Restart();
+}
+
+// Badges.
+
+void CommonPanelFooter_v05::SetHighlights(const std::vector<int>& state) {
+  for (Ref<Object>& plus : pluses) plus->SetActive(false);
+  for (std::size_t tab = 0; tab < std::min(pluses.size(), state.size()); ++tab) {
+    pluses[tab]->SetActive(state[tab] > 0 && (tab != Shop || HudHooks::tutorial.isPremiumLearnt()));
+    if (tab >= counters.size()) continue;
+    counters[tab]->object().position.x = state[tab] == 1 ? -0.65f : 0.57f;
+    counters[tab]->SetText(std::to_string(state[tab]));
+  }
+}
+
+void CommonPanelFooter_v05::SetCardCollectionHighlight(int new_cards, int upgrade_cards) {
+  bool isNew = new_cards >= 1;
+  cards_counter->SetColor(isNew ? CounterController::RED : CounterController::GREEN);
+  cards_counter->SetValue(std::max(new_cards, 0));
+  if (!isNew && upgrade_cards >= 1) cards_counter->WithoutValue();
+}
+
+void CommonPanelFooter_v05::SetClanHighlight(bool value) { clanPlus->SetActive(value); }

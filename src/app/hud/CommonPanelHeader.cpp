@@ -1,38 +1,201 @@
 #include "app/hud/CommonPanelHeader.h"
 
-#include "engine/Widget.h"
+#include <algorithm>
+#include <vector>
+
+#include "app/hud/Hooks.h"
+#include "base/Format.h"
+#include "data/ArtCollection.h"
+#include "data/Player.h"
+#include "engine/Clock.h"
+#include "net/ActionManager.h"
+#include "shell/AudioManager.h"
+#include "shell/Deferred.h"
+#include "shell/StateMachine.h"
+#include "text/Loc.h"
+#include "text/StringTools.h"
+#include "ui/toolkit/Bubble.h"
+#include "ui/toolkit/layout/ScreenResizer.h"
+#include "ui/toolkit/layout/ScreenTool.h"
 
 namespace {
+
+constexpr float kCountTime = 0.5f;
+constexpr float kShortHeaderShift = -46;  // the resources, without the avatar beside them
+
 Ref<CommonPanelHeader> instance;
+
+int MixWhole(int from, int to, float part) { return static_cast<int>(Mix<float>(from, to, part)); }
+
+/// What a resource is for, beside its number.
+void ExplainResource(Ref<IntLabel> label, std::string_view icon, std::string_view title, std::string_view description) {
+  std::string text = Loc::Get(description);
+  for (std::string_view lineBreak : {"\n", "[br]"})
+    for (std::size_t at; (at = text.find(lineBreak)) != std::string::npos;) text.replace(at, lineBreak.size(), " ");
+  std::string frame = Format("[img=30]{0}[/img]", icon);
+  Bubble::SetWidthBB(480);
+  Bubble::Set(label,
+              Format("[bb][center]{0}{1}{2}{1}{0}\n{3}[/center]", frame, "[img=10]#SPACE#[/img]", Loc::Get(title), text), 5,
+              Bubble::DownLeft, {0, 7});
 }
+
+}  // namespace
 
 Ref<CommonPanelHeader> CommonPanelHeader::Instance() { return instance; }
 
 void CommonPanelHeader::OnCreated() {
   instance = this;
   object().GetOrAdd<Panel>().depth = base_depth;
+  my_tween_pos = object().GetOrAdd<TweenPosition>();
+  lvl_prog_txt_tween->from = 0;
+  lvl_prog_txt_tween->ToStart();
+  headerResources->lvl_prog_txt_tween = lvl_prog_txt_tween;
 }
 
-void CommonPanelHeader::OnStart() { base_depth = Depth(); }
-
-void CommonPanelHeader::Set(const JSONObject& user) {
-  if (!user.ContainsKey("id")) return;
-  panel_data.level = user.GetInt("level");
-  panel_data.player_saved = !user.GetBoolean("notSaved");
+void CommonPanelHeader::OnStart() {
+  base_depth = Depth();
+  ChangeHeaderVersion(true);
+  resized = ScreenResizer::OnScreenResize.Subscribe(UpdateHeaderPosition);
 }
 
-void CommonPanelHeader::UpdateResources() {}
+void CommonPanelHeader::OnEnabled() { SetPremiumIco(); }
+
+void CommonPanelHeader::Set(const PanelData& data) {
+  level->SetText(std::to_string(data.level));
+  headerResources->UpdateResources();
+  ShowExp(static_cast<float>(data.exp), data.exp_next);
+  saved_exp = data.exp;
+  saved_exp_next = data.exp_next;
+}
+
+void CommonPanelHeader::ShowExp(float exp, int next) {
+  level_progress->SetValue(next > 0 ? exp / static_cast<float>(next) : 0);
+  SetUserExpString(static_cast<int>(exp), next);
+}
+
+void CommonPanelHeader::SetUserExpString(int cur, int max) {
+  lvl_prog_txt_cur->SetText(Format("{0}: {1}", Loc::Get("Опыт"), FormatStringTool::ToStringWithSpaces(cur)));
+  lvl_prog_txt_max->SetText(FormatStringTool::ToStringWithSpaces(max));
+}
+
+void CommonPanelHeader::SetPremiumIco() {
+  int premium = panel_data.premium_id;
+  if (premium != 0) buff_ico->SetArt(ArtCollection::GetBuffIco(premium == 1 ? 0 : 1));
+  buff_ico->object().SetActive(premium != 0);
+}
+
+void CommonPanelHeader::UpdateResources() {
+  lvl_prog_txt_tween->ToStart();
+  // The gold of a new level is the player's already, but its window is yet to hand it over.
+  int pendingGold = HudHooks::newLevel.pendingGold();
+  HudHooks::newLevel.show(ShownLevel(), panel_data.level);
+  Set(panel_data);
+  headerResources->goldLabel->SetValue(panel_data.gold - pendingGold);
+}
+
+int CommonPanelHeader::ShownLevel() const {
+  int shown = 0;
+  return FormatStringTool::TryParseWithSpaces(level->Text(), shown) ? shown : panel_data.level;
+}
+
+// Numbers that run up.
+
+void CommonPanelHeader::AnimatedGoldUpdate(int early_count, bool add_to_old) {
+  if (!instance) return;
+  HeaderResources& resources = *instance->headerResources;
+  resources.SetGold((add_to_old ? resources.goldLabel->Value() : panel_data.gold) + early_count, kCountTime);
+}
+
+void CommonPanelHeader::AnimatedSilverUpdate(int early_count, bool add_to_old) {
+  if (!instance) return;
+  HeaderResources& resources = *instance->headerResources;
+  resources.SetSilver((add_to_old ? resources.silverLabel->Value() : panel_data.silver) + early_count, kCountTime);
+}
+
+void CommonPanelHeader::AnimatedAllUpdate() {
+  AnimatedGoldUpdate(0, false);
+  AnimatedSilverUpdate(0, false);
+}
+
+void CommonPanelHeader::AnimatedExpUpdate() {
+  if (!instance || (panel_data.exp == instance->saved_exp && panel_data.level == instance->ShownLevel())) return;
+  ExpUpdateProcess(StaticRoutineContainer::Instance(), instance, panel_data.level, panel_data.exp, panel_data.exp_next);
+}
+
+/// The way from one level and experience to another: what each level on it takes, and the whole.
+struct CommonPanelHeader::Growth {
+  std::vector<int> needs;
+  float from = 0, way = 0;
+
+  Growth(int exp, int need, int newExp, int newNeed, int levels) : needs{need}, from(static_cast<float>(exp)) {
+    if (levels == 0) {
+      way = static_cast<float>(newExp) - from;
+      return;
+    }
+    way = static_cast<float>(need) - from + static_cast<float>(newExp);
+    for (int i = 1; i < levels; ++i) {
+      needs.push_back(MixWhole(need, newNeed, static_cast<float>(i) / static_cast<float>(levels)));
+      way += static_cast<float>(needs.back());
+    }
+    needs.push_back(newNeed);
+  }
+};
+
+Routine CommonPanelHeader::ExpUpdateProcess(Component& host, Ref<CommonPanelHeader> header, int new_level, int new_exp,
+                                            int new_exp_next) {
+  if (new_exp_next == 0) co_return;
+  int old_level = header->ShownLevel();
+  int levels = new_level - old_level;
+  Growth growth(header->saved_exp, header->saved_exp_next, new_exp, new_exp_next, std::max(levels, 0));
+  header->saved_exp = new_exp;
+  header->saved_exp_next = new_exp_next;
+
+  if (levels >= 0) {
+    header->SetUserExpString(static_cast<int>(growth.from), growth.needs[0]);
+    if (header->lvl_prog_txt_tween->Factor() == 0) header->lvl_prog_txt_tween->PlayForward();
+    int passed = 0;
+    for (float timer = kCountTime; timer > 0;) {
+      timer -= static_cast<float>(Clock::Delta());
+      float exp = growth.from + growth.way * std::clamp(1 - timer / kCountTime, 0.f, 1.f);
+      for (int i = 0; i < passed; ++i) exp -= static_cast<float>(growth.needs[i]);
+      if (passed < levels && exp >= static_cast<float>(growth.needs[passed])) {
+        exp -= static_cast<float>(growth.needs[passed++]);
+        header->level->SetText(std::to_string(old_level + passed));
+      }
+      header->ShowExp(exp, growth.needs[passed]);
+      co_await NextFrame();
+      if (!header) co_return;
+    }
+  }
+  // Slow frames may have left levels out, and another account may have fewer.
+  header->level->SetText(std::to_string(new_level));
+  header->ShowExp(static_cast<float>(new_exp), new_exp_next);
+
+  HudHooks::newLevel.show(old_level, new_level);
+  co_await Seconds{1};
+  if (header && header->lvl_prog_txt_tween->Factor() == 1) header->lvl_prog_txt_tween->PlayReverse();
+}
+
+// Where it is.
 
 void CommonPanelHeader::ChangeHeaderVersion(bool big) {
-  if (!instance || !instance->big_version || !instance->short_version) return;
+  if (!instance) return;
   instance->big_version->SetActive(big);
   instance->short_version->SetActive(!big);
+  instance->headerResources->object().position.x = big ? 0 : kShortHeaderShift;
+  UpdateHeaderPosition();
 }
 
-int CommonPanelHeader::Depth() const {
-  Ref<Panel> own = object().Get<Panel>();
-  return own ? own->depth : base_depth;
+void CommonPanelHeader::UpdateHeaderPosition() {
+  constexpr float kBelowEdge = 64, kWayOut = 121;
+  if (!instance) return;
+  Vec2 place{0, ScreenTool::ScreenSafeAreaTopPosition() - kBelowEdge};
+  instance->object().position = place;
+  instance->my_tween_pos->from = place;
+  instance->my_tween_pos->to = place + Vec2{0, kWayOut};
 }
+
+int CommonPanelHeader::Depth() const { return object().panel()->depth; }
 
 void CommonPanelHeader::ChangeDepth(int depth) {
   prev_depth = Depth();
@@ -40,12 +203,55 @@ void CommonPanelHeader::ChangeDepth(int depth) {
 }
 
 void CommonPanelHeader::SetPreviousDepth() { ChangeDepth(prev_depth); }
-void CommonPanelHeader::BackToBaseDepth() { ChangeDepth(base_depth); }
+
+void CommonPanelHeader::BackToBaseDepth() {
+  if (!HudHooks::newLevel.isShown()) ChangeDepth(base_depth);
+}
+
+void CommonPanelHeader::ShowHeaderAnimated() { my_tween_pos->PlayReverse(); }
+void CommonPanelHeader::HideHeaderAnimated() { my_tween_pos->PlayForward(); }
+void CommonPanelHeader::ResetHeaderPosition() { my_tween_pos->ToStart(); }
+
+// Taps.
 
 void CommonPanelHeader::SetBackButton(std::function<void()> back) {
+  button_back->object().SetActive(static_cast<bool>(back));
+  button_settings->object().SetActive(!back);
   if (back) OnBackFunc = std::move(back);
 }
 
-void CommonPanelHeader::ShowHeaderAnimated() {}
-void CommonPanelHeader::HideHeaderAnimated() {}
-void CommonPanelHeader::ResetHeaderPosition() {}
+void CommonPanelHeader::OnBack() {
+  AudioManager::Play(AudioList::MenuClick);
+  if (auto back = OnBackFunc) back();
+}
+
+void CommonPanelHeader::OnSettings() {
+  if (StateMachine::State() == GameState::RewardTemp) return;
+  AudioManager::Play(AudioList::MenuClick);
+  SetSettings(0.1f);
+}
+
+Routine CommonPanelHeader::SetSettings(float delay) {
+  co_await Seconds{delay};
+  if (!HudHooks::screens.adminSettings()) StateMachine::SetState(GameState::MainMenuSettings);
+}
+
+void CommonPanelHeader::OnAvatar() {
+  if (StateMachine::State() == GameState::RewardTemp) return;
+  AudioManager::Play(AudioList::MenuClick);
+  ActionManager::RequestClass_add([] { HudHooks::screens.profile(Player::id); }, "Player_Profile");
+}
+
+void CommonPanelHeader::OnClickGold() {
+  ExplainResource(headerResources->goldLabel, "#GOLD#", "Золото",
+                  "Добывается в Приключениях и на Арене. За золото можно покупать сундуки и усиления в Магазине");
+}
+
+void CommonPanelHeader::OnClickSilver() {
+  ExplainResource(headerResources->silverLabel, "#SILVER#", "Серебро",
+                  "Добывается на Арене и используется для тренировки карт в Магазине");
+}
+
+void CommonPanelHeader::OnClickKeys() {
+  ExplainResource(headerResources->keysLabel, "#KEYS#", "Ключи", "Ключи_инфо");
+}

@@ -2,9 +2,14 @@
 
 #include <functional>
 
+#include "app/hud/HeaderResources.h"
+#include "base/Event.h"
 #include "base/Json.h"
 #include "data/PanelData.h"
+#include "engine/Controls.h"
 #include "engine/Fields.h"
+#include "engine/Routine.h"
+#include "engine/Tween.h"
 #include "shell/PanelPool.h"
 
 /// The bar on top of almost every screen: who plays, the level, gold, silver and keys, and a button for the settings or
@@ -14,17 +19,43 @@ public:
   using PanelData = ::PanelData;
   static inline PanelData& panel_data = PanelData::current;
 
+  /// Where flying resources land.
+  Ref<Object> GoldTargetIcon, SilverTargetIcon, ExpTargetIcon, EnergyTargetIcon, KeyTargetIcon, GemTargetIcon;
   Ref<Object> big_version, short_version;  // exactly one of them shows
-  FIELDS(CommonPanelHeader, big_version, short_version)
+  Ref<Sprite> buff_ico, avatar_sprite;
+  Ref<Label> level;
+  Ref<ProgressBar> level_progress;
+  Ref<TweenAlpha> lvl_prog_txt_tween;  // the experience in numbers shows while it grows
+  Ref<Label> lvl_prog_txt_cur, lvl_prog_txt_max;
+  Ref<Button> button_back, button_settings;
+  Ref<HeaderResources> headerResources;
+  Ref<TweenPosition> my_tween_pos;  // slides the header up out of sight
+  FIELDS(CommonPanelHeader, GoldTargetIcon, SilverTargetIcon, ExpTargetIcon, EnergyTargetIcon, KeyTargetIcon,
+         GemTargetIcon, big_version, short_version, buff_ico, avatar_sprite, level, level_progress, lvl_prog_txt_tween,
+         lvl_prog_txt_cur, lvl_prog_txt_max, button_back, button_settings, headerResources, OnBack, OnSettings, OnAvatar,
+         OnClickGold, OnClickSilver, OnClickKeys)
 
   static Ref<CommonPanelHeader> Instance();
 
-  /// The player block of an answer.
+  /// The player block of an answer: `Player`, `panel_data`, and the marks on every screen.
   void Set(const JSONObject& user);
+  void SetHighlights(const JSONObject& highlight);
+  /// Shows these numbers at once.
+  void Set(const PanelData& data);
+  /// After the data changed: shows them, and the new level if there is one.
   void UpdateResources();
+  void SetUserExpString(int cur, int max);
+  void SetPremiumIco();
+
+  /// Numbers that run up to what the player has now.
+  static void AnimatedExpUpdate();
+  static void AnimatedGoldUpdate(int early_count, bool add_to_old);
+  static void AnimatedSilverUpdate(int early_count, bool add_to_old);
+  static void AnimatedAllUpdate();
 
   static void ChangeHeaderVersion(bool big);
-  bool IsBig() const { return big_version && big_version->IsActive(); }
+  bool IsBig() const { return big_version->IsActive(); }
+  static void UpdateHeaderPosition();
 
   /// The header's panel comes to this depth, and all panels below it move along.
   void ChangeDepth(int depth);
@@ -34,6 +65,13 @@ public:
 
   /// With an action the way back takes the place of the settings.
   void SetBackButton(std::function<void()> back);
+  void OnBack();
+  void OnSettings();
+  Routine SetSettings(float delay);
+  void OnAvatar();
+  void OnClickGold();
+  void OnClickSilver();
+  void OnClickKeys();
 
   void ShowHeaderAnimated();
   void HideHeaderAnimated();
@@ -41,8 +79,17 @@ public:
 
   void OnCreated() override;
   void OnStart() override;
+  void OnEnabled() override;
 
 private:
+  struct Growth;
+  static Routine ExpUpdateProcess(Component& host, Ref<CommonPanelHeader> header, int new_level, int new_exp,
+                                  int new_exp_next);
+  int ShownLevel() const;
+  void ShowExp(float exp, int next);
+
+  int saved_exp = 0, saved_exp_next = 0;
   int base_depth = 16, prev_depth = 16;
   std::function<void()> OnBackFunc;
+  Subscription resized;
 };

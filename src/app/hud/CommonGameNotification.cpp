@@ -1,0 +1,298 @@
+#include "app/hud/CommonGameNotification.h"
+
+#include <algorithm>
+
+#include "app/hud/Hooks.h"
+#include "base/Format.h"
+#include "base/Random.h"
+#include "base/Utf8.h"
+#include "data/ArtCollection.h"
+#include "data/LeagueData.h"
+#include "data/Player.h"
+#include "engine/Clock.h"
+#include "engine/Touch.h"
+#include "net/ActionManager.h"
+#include "shell/StateMachine.h"
+#include "text/Counts.h"
+#include "text/Loc.h"
+
+namespace {
+
+constexpr int kMission = 3;
+constexpr int kBodyHeight = 112;
+constexpr int kLongestText = 60;
+constexpr float kPause = 60;  // seconds between two banners about progress
+
+bool IsHub(GameState state) {
+  return state == GameState::MainMenu || state == GameState::Exploration || state == GameState::FightPvPWait_v02;
+}
+
+void Replace(std::string& text, std::string_view place, const std::string& value) {
+  for (std::size_t at = 0; (at = text.find(place, at)) != std::string::npos; at += value.size())
+    text.replace(at, place.size(), value);
+}
+
+std::string Grouped(int number) { return FormatStringTool::ToStringWithSpaces(number); }
+
+void MoveLeftEnd(Label& label, float x, int width) {
+  label.object().position.x = x;
+  label.SetWidth(width);
+}
+
+bool IsLong(const Label& label) { return label.Height() > 2 * label.FontSize(); }
+
+}  // namespace
+
+// The line.
+
+CommonGameNotification::PanelData::PanelData(const JSONObject& json, Type type)
+    : type_id(json.GetInt("typeId")),
+      type_task(json.GetInt("typeTask")),
+      name(json.GetString("name")),
+      finish(json.GetInt("finish")),
+      count(json.GetInt("count")),
+      prevCount(json.GetInt("prevCount")),
+      advert_text(json.GetString("text")),
+      advert_username(name),
+      type(type) {
+  // Some quests are about nothing that has a number.
+  auto number = [&](const char* key) {
+    try {
+      return json.GetInt(key);
+    } catch (const JSONTypeError&) {
+      return 0;
+    }
+  };
+  used_id = number("usedId");
+  used_id2 = number("usedId2");
+  Replace(name, ":finish", Grouped(finish));
+  Replace(name, ":usedId2", Grouped(used_id2));
+  Replace(name, ":usedId", Grouped(used_id));
+}
+
+void CommonGameNotification::Set(const JSONObject& json, Type type) {
+  if (!json) return;
+  PanelData banner(json, type);
+  if (type == QUEST_PROGRESS) {
+    if (banner.count < banner.prevCount || banner.count == 0) return;
+    auto same = std::ranges::find(notif_list, banner.type_id, &PanelData::type_id);
+    if (same != notif_list.end()) {
+      same->count = banner.count;
+      return;
+    }
+  }
+  Add(std::move(banner));
+}
+
+void CommonGameNotification::SetBattle(const std::string& text, const std::string& title, Type type) {
+  PanelData banner;
+  banner.advert_text = text;
+  banner.advert_username = title;
+  banner.type = type;
+  Add(std::move(banner));
+}
+
+void CommonGameNotification::Add(PanelData banner) {
+  banner.number = ++added;
+  notif_list.push_back(std::move(banner));
+}
+
+void CommonGameNotification::RemoveNotifFromPool(int type_task, int type_id) {
+  auto found = std::ranges::find_if(notif_list, [&](const PanelData& banner) {
+    return banner.type_task == type_task && banner.type_id == type_id;
+  });
+  if (found != notif_list.end()) notif_list.erase(found);
+}
+
+// Showing one.
+
+void CommonGameNotification::OnCreated() {
+  object().GetOrAdd<Panel>();
+  tween_pos->from = {700, 0};
+  tween_pos->duration = 0.35f;
+  for (Ref<TweenScale> shrink : {tween_scale, tween_scale_champ}) {
+    shrink->to = {0.9f, 0};
+    shrink->duration = 0.2f;
+  }
+  progressScale->to = {1.15f, 1.15f};
+  ResetTweens();
+}
+
+void CommonGameNotification::ResetTweens() {
+  tween_pos->ToStart();
+  tween_scale->ToStart();
+  tween_scale_champ->ToStart();
+  progressScale->ToStart();
+}
+
+bool CommonGameNotification::MayShow() const {
+  return !notif_list.empty() && IsHub(StateMachine::State()) && !HudHooks::newLevel.isShown() &&
+         !HudHooks::banner.isWindowOpen();
+}
+
+void CommonGameNotification::ShowGameNotifications() {
+  if (!MayShow()) return;
+  const PanelData& next = notif_list.front();
+  bool isQuest = next.type == QUEST_PROGRESS;
+  if (isQuest && !next.IsFinished() && !canShow) {
+    notif_list.erase(notif_list.begin());
+    return;
+  }
+  ResetTweens();
+  current = next;
+  bool isBattle = current.type == CHAMP || current.type == CLANWAR;
+  tween_scale->object().SetActive(!isBattle);
+  tween_scale_champ->object().SetActive(isBattle);
+  ClearBody();
+  if (isBattle) {
+    scroll_champ->text->SetText(current.advert_text);
+    scroll_champ->title->SetText(current.advert_username);
+  } else if (isQuest) {
+    ShowQuest();
+  } else {
+    ShowAdvert();
+  }
+
+  tween_pos->from = {Random::Below(2) == 0 ? 700.f : -700.f, 0};
+  tween_pos->ToStart();
+  StopRoutines();
+  DelayedNotification(0.1f, isQuest && current.IsFinished());
+}
+
+void CommonGameNotification::ClearBody() {
+  quest_icon_container->object().SetActive(false);
+  clan_crest_icon->object().SetActive(false);
+  Quest_Name->object().SetActive(false);
+  textClanAdvert->object().SetActive(false);
+  progress_container->SetActive(false);
+  scrollWidget->SetHeight(kBodyHeight);
+  MoveLeftEnd(*Quest_Name, -152, 312);
+  MoveLeftEnd(*title, -152, 312);
+}
+
+void CommonGameNotification::ShowAdvert() {
+  clan_crest_icon->SetArt(ArtCollection::GetCrestAvatar(Player::clanUser.avatar_id));
+  clan_crest_icon->object().SetActive(true);
+  textClanAdvert->object().SetActive(true);
+  title->object().SetActive(true);
+  complete_container->SetActive(false);
+  title->object().position.y = -30;
+  title->SetText(Format(Loc::Get("Объявление от 0"), current.advert_username));
+  textClanAdvert->SetText(current.advert_text);
+  bool isShort = textClanAdvert->Height() < 2 * textClanAdvert->FontSize();
+  textClanAdvert->object().position.y = isShort ? -62 : -50;
+  if (IsLong(*textClanAdvert)) scrollWidget->SetHeight(textClanAdvert->Height() + 75);
+}
+
+void CommonGameNotification::ShowQuest() {
+  bool isMission = current.type_task == kMission;
+  Quest_Name->object().SetActive(true);
+  if (isMission) {
+    MoveLeftEnd(*Quest_Name, -242, 402);
+    MoveLeftEnd(*title, -242, 402);
+  }
+  std::string text = current.name;
+  Replace(text, ":league", LeagueData::GetName(current.used_id));
+  if (utf8text::Length(text) > kLongestText) text = utf8text::Sub(text, 0, kLongestText) + "...";
+  Quest_Name->SetText(text);
+
+  if (!isMission) {
+    std::string icon = HudHooks::banner.questIcon(
+        {current.type_id, current.finish, current.used_id, current.used_id2, current.type_task == 1});
+    quest_icon_container->SetArt(icon.empty() ? "icons/quest" : icon);
+    quest_icon_container->object().SetActive(true);
+  }
+
+  bool isFinished = current.IsFinished();
+  title->object().SetActive(isFinished);
+  complete_container->SetActive(isFinished);
+  Quest_Name->object().position.y = isFinished ? -70 : -56;
+  if (!isFinished) return ShowProgress();
+  title->SetText(Loc::Get(isMission ? "Миссия завершена" : "Задание завершено"));
+  title->object().position.y = IsLong(*Quest_Name) ? -18 : -30;
+}
+
+/// "3/10" in a frame at the right end; the text keeps out of its way.
+void CommonGameNotification::ShowProgress() {
+  constexpr int kMargin = 18, kUsualWidth = 88;
+  progress_container->SetActive(true);
+  finalLabel->SetText(Format("{0}/{1}", Grouped(current.count), Grouped(current.finish)));
+  progressBorder->SetWidth(finalLabel->Width() + 2 * kMargin);
+  progressLabel->SetText(Grouped(current.prevCount));
+  finalLabel->SetText(Format("/{0}", Grouped(current.finish)));
+  progressLabel->object().position.x = static_cast<float>(-finalLabel->Width() - kMargin);
+  if (progressBorder->Width() > kUsualWidth)
+    Quest_Name->SetWidth(Quest_Name->Width() - (progressBorder->Width() - kUsualWidth));
+}
+
+Routine CommonGameNotification::DelayedNotification(float seconds, bool isFinished) {
+  if (StateMachine::State() == GameState::FightPvPWait_v02)
+    while (HudHooks::banner.areStarsFlying()) co_await NextFrame();
+  co_await Seconds{seconds};
+  if (!IsHub(StateMachine::State())) {
+    Hide();
+    co_return;
+  }
+  tween_pos->PlayForward();
+  canShow = false;
+  timer = kPause;
+  if (current.type == QUEST_PROGRESS && !isFinished) {
+    LabelUpdateProcess(progressLabel, current.prevCount, current.count);
+    HideAfterTimeout(3);
+  }
+  // The line may have changed meanwhile.
+  auto shown = std::ranges::find(notif_list, current.number, &PanelData::number);
+  if (shown != notif_list.end()) notif_list.erase(shown);
+}
+
+Routine CommonGameNotification::LabelUpdateProcess(Ref<Label> label, int old_count, int new_count) {
+  constexpr double kTime = 0.5;
+  co_await Seconds{0.3};
+  progressScale->PlayForward();
+  for (double elapsed = 0; elapsed < kTime;) {
+    elapsed += Clock::SmoothDelta();
+    double part = std::min(elapsed / kTime, 1.0);
+    label->SetText(Grouped(static_cast<int>(old_count + (new_count - old_count) * part)));
+    co_await NextFrame();
+  }
+}
+
+Routine CommonGameNotification::HideAfterTimeout(float timeOut) {
+  co_await Seconds{timeOut};
+  Hide();
+}
+
+void CommonGameNotification::Hide() {
+  StopRoutines();
+  (current.type == CHAMP || current.type == CLANWAR ? tween_scale_champ : tween_scale)->PlayForward();
+}
+
+bool CommonGameNotification::IsScrollClosed() const {
+  return tween_pos->Factor() != 1 || tween_scale->Factor() != 0 || tween_scale_champ->Factor() != 0;
+}
+
+void CommonGameNotification::OnClick() {
+  Hide();
+  switch (current.type) {
+    case CLAN_ADVERT: return;
+    case CHAMP: return HudHooks::screens.championship();
+    case CLANWAR: return HudHooks::screens.castle();
+    case QUEST_PROGRESS: break;
+  }
+  int tab = current.type_task == 1 ? 1 : current.type_task == 2 ? 0 : current.type_task == kMission ? 2 : -1;
+  HudHooks::screens.questsTab(tab);
+  ActionManager::RequestClass_add(ActionManager::RequestTypes::QuestDaily);
+}
+
+void CommonGameNotification::OnFrame() {
+  if (Touch::WentDown()) {
+    if (IsScrollClosed()) return;
+    Ref<Object> touched = Touch::LastTouched();
+    if (touched && touched->IsBelow(object())) OnClick();
+    else if (current.type != CLAN_ADVERT) Hide();
+  }
+  if (!IsScrollClosed() && !IsHub(StateMachine::State())) Hide();
+  if (canShow) return;
+  timer -= static_cast<float>(Clock::Delta());
+  if (timer < 0) canShow = true;
+}

@@ -1,0 +1,37 @@
+#include "app/hud/CommonPanelFooter_BlockView.h"
+
+#include "app/hud/Hooks.h"
+#include "app/navigation/StateTable.h"
+#include "shell/EventList.h"
+#include "ui/toolkit/layout/MaterialsCollection.h"
+
+void CommonPanelFooter_BlockView::OnStart() {
+  stateChanged = EventList::ChangeState.Subscribe([this](GameState state) { OnStateChanged(state); });
+  stageChanged = EventList::TutorialStageChanged.Subscribe([this](int tutor, int stage) {
+    OnTutorialStageChanged(tutor, stage);
+  });
+  footer = object().Get<CommonPanelFooter_v05>();
+  UpdateBlocks();
+}
+
+void CommonPanelFooter_BlockView::OnTutorialStageChanged(int, int stage) {
+  if (stage == 1) UpdateBlocks();
+}
+
+void CommonPanelFooter_BlockView::UpdateBlocks() {
+  if (!footer) return;
+  using Footer = CommonPanelFooter_v05;
+  UpdateBlock(StateCalls::all.isMainMenuBlocked(), MainMenu, footer->sectorIcons[Footer::MainMenu], {});
+  UpdateBlock(HudHooks::tutorial.isShopBlocked(), Shop, footer->sectorIcons[Footer::Shop],
+              {footer->pluses[Footer::Shop]->Get<Widget>(), footer->counters[Footer::Shop]});
+}
+
+void CommonPanelFooter_BlockView::UpdateBlock(bool state, StateFlags blockType, Ref<Sprite> icon,
+                                              const std::vector<Ref<Widget>>& other_icons) {
+  if (CheckBlock(blockType) == state) return;
+  SetFlag(blockType, state);
+  if (state) MaterialsCollection::SetGrayScale(icon);
+  else MaterialsCollection::ResetMaterial(icon);
+  for (const Ref<Widget>& other : other_icons)
+    if (other) other->alpha = state ? 0.f : 1.f;
+}

@@ -1,0 +1,65 @@
+#include "app/hud/HeaderResources.h"
+
+#include <algorithm>
+
+#include "engine/Clock.h"
+
+namespace {
+
+int MixWhole(int from, int to, double part) {
+  return static_cast<int>(from + (static_cast<double>(to) - from) * std::clamp(part, 0.0, 1.0));
+}
+
+int NumberIn(const Label& label) {
+  int number = 0;
+  FormatStringTool::TryParseWithSpaces(label.PlainText(), number);
+  return number;
+}
+
+}  // namespace
+
+void HeaderResources::UpdateResources() {
+  if (lvl_prog_txt_tween) lvl_prog_txt_tween->ToStart();
+  goldLabel->SetValue(PanelData::current.gold);
+  silverLabel->SetValue(PanelData::current.silver);
+  keysLabel->SetValue(PanelData::current.keys);
+}
+
+void HeaderResources::UpdateResourcesSpend(const PanelData& data) {
+  constexpr float kTime = 0.1f;
+  if (data.gold < goldLabel->Value()) SetGold(data.gold, kTime);
+  if (data.silver < silverLabel->Value()) SetSilver(data.silver, kTime);
+  if (data.keys < keysLabel->Value()) SetKeys(data.keys, kTime);
+}
+
+void HeaderResources::CountTo(Ref<IntLabel> label, int value, float time) {
+  if (value != label->Value()) UpdateLabel(label, value - label->Value(), time);
+}
+
+void HeaderResources::UpdateLabel(Ref<IntLabel> label, int delta, float time) {
+  if (object().IsActiveInScene()) UpdateLabelProcess(label, delta, time);
+  else label->SetValue(label->Value() + delta);
+}
+
+Routine HeaderResources::UpdateLabelProcess(Ref<IntLabel> label, int delta, float time) {
+  int start = label->Value();
+  for (double elapsed = 0; elapsed < time;) {
+    elapsed += Clock::SmoothDelta();
+    if (!label) co_return;
+    label->SetValue(MixWhole(start, start + delta, elapsed / time));
+    co_await NextFrame();
+  }
+}
+
+Routine HeaderResources::EnergyLabelUpdateProcess(Ref<Label> label_cur, int cur_new_count, Ref<Label> label_max,
+                                                  int max_new_count) {
+  constexpr double kTime = 0.5;
+  int current = NumberIn(*label_cur), maximum = NumberIn(*label_max);
+  for (double elapsed = 0; elapsed < kTime;) {
+    elapsed += Clock::SmoothDelta();
+    if (!label_cur || !label_max) co_return;
+    label_cur->SetText(std::to_string(MixWhole(current, cur_new_count, elapsed / kTime)));
+    label_max->SetText(std::to_string(MixWhole(maximum, max_new_count, elapsed / kTime)));
+    co_await NextFrame();
+  }
+}

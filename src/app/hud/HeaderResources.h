@@ -1,0 +1,36 @@
+#pragma once
+
+#include "data/PanelData.h"
+#include "engine/Controls.h"
+#include "engine/Fields.h"
+#include "engine/Routine.h"
+#include "engine/Tween.h"
+#include "ui/toolkit/IntLabel.h"
+
+/// The player's gold, silver and keys in the header. They count up and down to what they should show.
+class HeaderResources : public Component {
+public:
+  Ref<IntLabel> goldLabel, silverLabel, keysLabel;
+  FIELDS(HeaderResources, goldLabel, silverLabel, keysLabel)
+  Ref<TweenAlpha> lvl_prog_txt_tween;  // the header's
+
+  /// Shows what the player has, at once.
+  void UpdateResources();
+  /// What was spent counts down at once; what was won waits for its reward to be shown.
+  void UpdateResourcesSpend(const PanelData& data);
+
+  void SetGold(int value, float time) { CountTo(goldLabel, value, time); }
+  void SetSilver(int value, float time) { CountTo(silverLabel, value, time); }
+  void SetKeys(int value, float time) { CountTo(keysLabel, value, time); }
+  void IncrementGold(int value, float time) { UpdateLabel(goldLabel, value, time); }
+  void IncrementSilver(int value, float time) { UpdateLabel(silverLabel, value, time); }
+  void IncrementKeys(int value, float time) { UpdateLabel(keysLabel, value, time); }
+
+  void UpdateLabel(Ref<IntLabel> label, int delta, float time);
+  Routine UpdateLabelProcess(Ref<IntLabel> label, int delta, float time);
+  /// "12" of "30": both numbers move to their new ones in half a second.
+  Routine EnergyLabelUpdateProcess(Ref<Label> label_cur, int cur_new_count, Ref<Label> label_max, int max_new_count);
+
+private:
+  void CountTo(Ref<IntLabel> label, int value, float time);
+};
