@@ -9,6 +9,7 @@
 #include "ui/toolkit/dialogs/UICommonDialog.h"
 #include "ui/toolkit/dialogs/UIMisclickProtection.h"
 #include "ui/toolkit/layout/ScreenResizer.h"
+#include "ui/toolkit/lists/LongListExhibit.h"
 
 namespace {
 
@@ -46,4 +47,5 @@ void WireToolkit() {
 
   HardButtonsController::hooks.isBlocked = BlockScreen::Is_blocked;
   WireWindows();
+  AddListExhibits();
 }
