@@ -26,7 +26,8 @@ void BuildScreen() {
   for (int i = 0; i < kLive; ++i) {
     Object& object = root.AddChild("widget");
     bool isSeen = i < kInSight;
-    object.position = {static_cast<float>(i % 12 * 50 - 275), static_cast<float>(i / 12 * 42 - 520) + (isSeen ? 0 : 900)};
+    object.position = {static_cast<float>(i % 12 * 50 - 275),
+                       static_cast<float>(i / 12 * 42 - 520) + (isSeen ? 0 : 900)};
     if (i % 3 == 0) {
       auto& label = object.Add<Label>();
       label.SetSize(100, 30);

@@ -58,7 +58,8 @@ public:
     for (int i = 0; i < 4; ++i) {
       Vec2 at{static_cast<float>(i & 1 ? part.right : part.left), static_cast<float>(i & 2 ? part.bottom : part.top)};
       Vec2 on = place.Apply(at);
-      corners[i] = {{on.x, on.y}, {tint.r, tint.g, tint.b, tint.a},
+      corners[i] = {{on.x, on.y},
+                    {tint.r, tint.g, tint.b, tint.a},
                     {at.x / static_cast<float>(image.width), at.y / static_cast<float>(image.height)}};
     }
     constexpr int kTriangles[] = {0, 1, 2, 1, 3, 2};

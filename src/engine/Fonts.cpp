@@ -13,15 +13,15 @@
 
 namespace {
 
-constexpr int kMeasured = 128;  // pixels; widths of all sizes follow from this one
+constexpr int kMeasured = 128;                    // pixels; widths of all sizes follow from this one
 constexpr float kLine = 1.25f, kAscent = 0.975f;  // of the font's size: capitals stand in the middle of a line
 constexpr std::size_t kMostWidths = 20'000;
 
 std::string FontFile(std::string_view font) {
   std::string name = font == "regular" ? "NotoSans-Regular.ttf" : font == "signs" ? "Symbols.ttf" : "NotoSans-Bold.ttf";
   if (std::string packaged = Resources::File("fonts/" + name); !packaged.empty()) return packaged;
-  for (const char* folder : {"/usr/share/fonts/truetype/noto/", "/usr/share/fonts/noto/", "/usr/share/fonts/google-noto/",
-                             "/system/fonts/"})
+  for (const char* folder :
+       {"/usr/share/fonts/truetype/noto/", "/usr/share/fonts/noto/", "/usr/share/fonts/google-noto/", "/system/fonts/"})
     if (std::string path = folder + name; Files::Exists(path)) return path;
   return "";
 }
@@ -122,13 +122,14 @@ TextImage Fonts::Draw(std::string_view text, std::string_view font, float size, 
   int quarters = static_cast<int>(std::lround(size * 4));
   TTF_Font* plain = Open(font, size, 0);
   if (!plain || text.empty()) return {};
-  const ImageRef& image = Images::Get(ImageKey('t') << quarters << outline << color << outlineColor << font << text, [&] {
-    std::string line(text);
-    ImageRef inner = Render(plain, line, color);
-    if (!outline || !inner) return inner;
-    ImageRef outer = Render(Open(font, size, outline), line, outlineColor);
-    if (!outer) return inner;
-    return Laid(*inner, *outer, outline);
-  });
+  const ImageRef& image =
+      Images::Get(ImageKey('t') << quarters << outline << color << outlineColor << font << text, [&] {
+        std::string line(text);
+        ImageRef inner = Render(plain, line, color);
+        if (!outline || !inner) return inner;
+        ImageRef outer = Render(Open(font, size, outline), line, outlineColor);
+        if (!outer) return inner;
+        return Laid(*inner, *outer, outline);
+      });
   return {image, outline, outline + TTF_FontAscent(plain)};
 }

@@ -13,8 +13,8 @@
 struct Image {
   int width = 0, height = 0;
   bool isOpaque = false;
-  std::vector<std::uint32_t> pixels;  // rows from the top
-  int number = NextNumber();  // tells images apart
+  std::vector<std::uint32_t> pixels;      // rows from the top
+  int number = NextNumber();              // tells images apart
   mutable std::shared_ptr<void> texture;  // the graphics card's copy, once it has one
 
   Image(int width, int height) : width(width), height(height), pixels(static_cast<std::size_t>(width) * height) {}
@@ -29,6 +29,13 @@ private:
 };
 using ImageRef = std::shared_ptr<const Image>;
 
+/// `part` of 256 of `b`, the rest of `a`.
+inline std::uint32_t MixPixels(std::uint32_t a, std::uint32_t b, unsigned part) {
+  std::uint32_t even = ((a & 0xff00ff) * (256 - part) + (b & 0xff00ff) * part) >> 8 & 0xff00ff;
+  std::uint32_t odd = ((a >> 8 & 0xff00ff) * (256 - part) + (b >> 8 & 0xff00ff) * part) & 0xff00ff00;
+  return even | odd;
+}
+
 /// Where a picture's pixels come from. Art is drawn anew for every size in which it shows; photographs are resampled.
 class Picture {
 public:
@@ -36,7 +43,7 @@ public:
   std::string svg;             // the drawing, or
   ImageRef photo;              // the pixels
   std::optional<Color> plain;  // all of it is of this colour
-  int number = NextNumber();  // tells pictures apart
+  int number = NextNumber();   // tells pictures apart
 
   ImageRef At(int width, int height) const;
   /// Corners and edges keep their size (times `scaleX` and `scaleY`), the middle stretches.
@@ -83,7 +90,7 @@ std::vector<Part> Split(std::string_view text, std::string_view font);
 /// One such piece as an image.
 TextImage Draw(std::string_view text, std::string_view font, float pixelSize, Color color, int outline,
                Color outlineColor);
-}
+}  // namespace Fonts
 
 /// Builds the key of an image out of plain values and a text.
 class ImageKey {

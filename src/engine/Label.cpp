@@ -77,7 +77,8 @@ void SplitLongWords(std::vector<Piece>& pieces, std::string_view font, float roo
   for (std::size_t i = 0; i < pieces.size(); ++i) {
     if (pieces[i].kind != Piece::Word || pieces[i].width <= room) continue;
     int fitting = 1, length = utf8text::Length(pieces[i].text);
-    while (fitting + 1 < length && Fonts::Width(utf8text::Sub(pieces[i].text, 0, fitting + 1), font, 1) <= room) ++fitting;
+    while (fitting + 1 < length && Fonts::Width(utf8text::Sub(pieces[i].text, 0, fitting + 1), font, 1) <= room)
+      ++fitting;
     if (fitting >= length) continue;
     Piece rest = pieces[i];
     rest.text = utf8text::Sub(pieces[i].text, fitting);

@@ -17,9 +17,7 @@ Words Times(Words a, Words b) {
   Words product = a * b + 128;
   return (product + (product >> 8)) >> 8;
 }
-Words Alphas(Words pixels) {
-  return __builtin_shufflevector(pixels, pixels, 3, 3, 3, 3, 7, 7, 7, 7);
-}
+Words Alphas(Words pixels) { return __builtin_shufflevector(pixels, pixels, 3, 3, 3, 3, 7, 7, 7, 7); }
 Bytes Over(Words above, Bytes below) { return Narrow(above + Times(Widen(below), 255 - Alphas(above))); }
 
 Words Spread(Tint tint) {
@@ -59,12 +57,6 @@ void BlendRow(std::uint32_t* to, const std::uint32_t* from, int count, Words tin
   to[i] = below[0];
 }
 
-std::uint32_t Mix(std::uint32_t a, std::uint32_t b, std::uint32_t part) {
-  std::uint32_t even = ((a & 0xff00ff) * (256 - part) + (b & 0xff00ff) * part) >> 8 & 0xff00ff;
-  std::uint32_t odd = ((a >> 8 & 0xff00ff) * (256 - part) + (b >> 8 & 0xff00ff) * part) & 0xff00ff00;
-  return even | odd;
-}
-
 /// Reads between an image's pixels; beyond its edges there is nothing, which also smooths them.
 struct Sampler {
   const Image& image;
@@ -80,10 +72,10 @@ struct Sampler {
     if (left >= part.left && top >= part.top && left + 1 < part.right && top + 1 < part.bottom) {
       const std::uint32_t* upper = image.Row(top) + left;
       const std::uint32_t* lower = upper + image.width;
-      return Mix(Mix(upper[0], upper[1], across), Mix(lower[0], lower[1], across), down);
+      return MixPixels(MixPixels(upper[0], upper[1], across), MixPixels(lower[0], lower[1], across), down);
     }
-    return Mix(Mix(Pixel(left, top), Pixel(left + 1, top), across),
-               Mix(Pixel(left, top + 1), Pixel(left + 1, top + 1), across), down);
+    return MixPixels(MixPixels(Pixel(left, top), Pixel(left + 1, top), across),
+                     MixPixels(Pixel(left, top + 1), Pixel(left + 1, top + 1), across), down);
   }
 };
 
@@ -152,7 +144,8 @@ void MemoryCanvas::PutStretched(const Image& image, const Transform& place, cons
     Narrow(start.y, back.b, part.top - 1.0f, static_cast<float>(part.bottom), begin, end);
     int first = static_cast<int>(std::ceil(begin)), last = std::min(seen.Width(), static_cast<int>(std::ceil(end)));
     if (first >= last) continue;
-    int x = static_cast<int>((start.x + back.a * first) * 65536), y = static_cast<int>((start.y + back.b * first) * 65536);
+    int x = static_cast<int>((start.x + back.a * first) * 65536),
+        y = static_cast<int>((start.y + back.b * first) * 65536);
     int stepX = static_cast<int>(back.a * 65536), stepY = static_cast<int>(back.b * 65536);
     for (int i = first; i < last; ++i, x += stepX, y += stepY) line[i] = sampler.At(x, y);
     BlendRow<true>(pixels->Row(row) + seen.left + first, line.data() + first, last - first, wide);

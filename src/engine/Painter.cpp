@@ -44,7 +44,9 @@ struct Look {
 };
 
 Look LookOf(const Material& material) {
-  auto step = [](float value) { return static_cast<std::uint8_t>(std::lround(std::clamp(value, 0.0f, 1.0f) * 63) * 4); };
+  auto step = [](float value) {
+    return static_cast<std::uint8_t>(std::lround(std::clamp(value, 0.0f, 1.0f) * 63) * 4);
+  };
   Look look{step(material.Number("_grey")), step(material.Number("_highlight"))};
   if (auto glow = material.vectors.find("_EmissionColor"); glow != material.vectors.end())
     look.red = step(glow->second[0]), look.green = step(glow->second[1]), look.blue = step(glow->second[2]);
@@ -73,7 +75,8 @@ ImageRef Wedge(const Image& image, int steps) {
   auto result = std::make_shared<Image>(image);
   for (int y = 0; y < image.height; ++y)
     for (int x = 0; x < image.width; ++x) {
-      float angle = std::atan2(x + 0.5f - image.width / 2.0f, image.height / 2.0f - y - 0.5f) / (2 * std::numbers::pi_v<float>);
+      float angle =
+          std::atan2(x + 0.5f - image.width / 2.0f, image.height / 2.0f - y - 0.5f) / (2 * std::numbers::pi_v<float>);
       if ((angle < 0 ? angle + 1 : angle) * 256 > steps) result->Row(y)[x] = 0;
     }
   result->isOpaque = false;
@@ -95,9 +98,11 @@ public:
     if (tint.a == 0) return;
     if (picture->plain && how.fill >= 1 && how.angle == 0 && IsLevel() && look.IsPlain()) {
       Color color = *picture->plain;
-      return FillArea(area, {Part(color.r, how.color.r), Part(color.g, how.color.g), Part(color.b, how.color.b), how.color.a});
+      return FillArea(
+          area, {Part(color.r, how.color.r), Part(color.g, how.color.g), Part(color.b, how.color.b), how.color.a});
     }
-    float scaleX = sharpness.For(std::hypot(toPixels.a, toPixels.b)), scaleY = sharpness.For(std::hypot(toPixels.c, toPixels.d));
+    float scaleX = sharpness.For(std::hypot(toPixels.a, toPixels.b)),
+          scaleY = sharpness.For(std::hypot(toPixels.c, toPixels.d));
     int width = PixelCount(area.Width() * scaleX), height = PixelCount(area.Height() * scaleY);
     ImageRef image = how.border == Sprite::Border{} ? picture->At(width, height)
                                                     : picture->Framed(how.border, scaleX, scaleY, width, height);
@@ -213,7 +218,8 @@ public:
 
   static PixelArea Outside(const Transform& place, const Area& area) {
     float left = 1e5f, top = 1e5f, right = -1e5f, bottom = -1e5f;
-    for (Vec2 corner : {Vec2{area.left, area.top}, {area.right, area.top}, {area.left, area.bottom}, {area.right, area.bottom}}) {
+    for (Vec2 corner :
+         {Vec2{area.left, area.top}, {area.right, area.top}, {area.left, area.bottom}, {area.right, area.bottom}}) {
       Vec2 at = place.Apply(corner);
       left = std::min(left, at.x), right = std::max(right, at.x);
       top = std::min(top, at.y), bottom = std::max(bottom, at.y);

@@ -77,7 +77,8 @@ ImageRef DrawSvg(const std::string& svg, int width, int height) {
 float SvgNumber(std::string_view svg, std::string_view name) {
   std::string_view head = svg.substr(0, svg.find('>', svg.find("<svg")));
   std::size_t at = head.find(name);
-  return at == std::string_view::npos ? 0 : std::strtof(std::string(head.substr(at + name.size(), 12)).c_str(), nullptr);
+  return at == std::string_view::npos ? 0
+                                      : std::strtof(std::string(head.substr(at + name.size(), 12)).c_str(), nullptr);
 }
 
 std::optional<Color> OnlyColor(const Picture& picture) {
@@ -111,7 +112,8 @@ struct Stretch {
   Stretch(int source, int size, int begin, int end) {
     // Corners keep their size, unless there is too little room for them.
     float squeeze = std::min(1.0f, static_cast<float>(size) / static_cast<float>(std::max(1, begin + end)));
-    float first = static_cast<float>(begin) * squeeze, last = static_cast<float>(size) - static_cast<float>(end) * squeeze;
+    float first = static_cast<float>(begin) * squeeze,
+          last = static_cast<float>(size) - static_cast<float>(end) * squeeze;
     float middle = static_cast<float>(source - begin - end) / std::max(1.0f, last - first);
     for (int i = 0; i < size; ++i) {
       float at = static_cast<float>(i) + 0.5f;
@@ -126,12 +128,6 @@ struct Stretch {
   }
 };
 
-std::uint32_t MixPixels(std::uint32_t a, std::uint32_t b, unsigned part) {
-  std::uint32_t even = ((a & 0xff00ff) * (256 - part) + (b & 0xff00ff) * part) >> 8 & 0xff00ff;
-  std::uint32_t odd = ((a >> 8 & 0xff00ff) * (256 - part) + (b >> 8 & 0xff00ff) * part) & 0xff00ff00;
-  return even | odd;
-}
-
 }  // namespace
 
 int Picture::NextNumber() {
@@ -141,9 +137,8 @@ int Picture::NextNumber() {
 
 ImageRef Picture::At(int w, int h) const {
   if (photo && w == photo->width && h == photo->height) return photo;
-  return Images::Get(ImageKey('p') << number << w << h, [&] {
-    return photo ? Images::Resampled(*photo, w, h) : DrawSvg(svg, w, h);
-  });
+  return Images::Get(ImageKey('p') << number << w << h,
+                     [&] { return photo ? Images::Resampled(*photo, w, h) : DrawSvg(svg, w, h); });
 }
 
 ImageRef Picture::Framed(const Sprite::Border& border, float scaleX, float scaleY, int w, int h) const {
@@ -206,7 +201,9 @@ std::string Pictures::EncodePng(const Picture& picture) {
     for (int x = 0; x < image->width; ++x, out += 4) {
       std::uint32_t pixel = image->Row(y)[x], alpha = pixel >> 24;
       for (int c = 0; c < 3; ++c)
-        out[c] = alpha ? static_cast<std::uint8_t>(std::min(255u, ((pixel >> (16 - 8 * c) & 255) * 255 + alpha / 2) / alpha)) : 0;
+        out[c] =
+            alpha ? static_cast<std::uint8_t>(std::min(255u, ((pixel >> (16 - 8 * c) & 255) * 255 + alpha / 2) / alpha))
+                  : 0;
       out[3] = static_cast<std::uint8_t>(alpha);
     }
   }

@@ -89,12 +89,15 @@ void Tell(const SDL_Event& event) {
     case SDL_APP_DIDENTERFOREGROUND: return Scene::ReportPause(false);
     case SDL_MOUSEBUTTONDOWN:
       if (event.button.button != SDL_BUTTON_LEFT) return;
-      return Touch::ReportDown(ToPixel(event.button.windowID, static_cast<float>(event.button.x), static_cast<float>(event.button.y)));
+      return Touch::ReportDown(
+          ToPixel(event.button.windowID, static_cast<float>(event.button.x), static_cast<float>(event.button.y)));
     case SDL_MOUSEMOTION:
-      return Touch::ReportMove(ToPixel(event.motion.windowID, static_cast<float>(event.motion.x), static_cast<float>(event.motion.y)));
+      return Touch::ReportMove(
+          ToPixel(event.motion.windowID, static_cast<float>(event.motion.x), static_cast<float>(event.motion.y)));
     case SDL_MOUSEBUTTONUP:
       if (event.button.button != SDL_BUTTON_LEFT) return;
-      return Touch::ReportUp(ToPixel(event.button.windowID, static_cast<float>(event.button.x), static_cast<float>(event.button.y)));
+      return Touch::ReportUp(
+          ToPixel(event.button.windowID, static_cast<float>(event.button.x), static_cast<float>(event.button.y)));
     case SDL_FINGERDOWN: return Touch::ReportDown(ToPixel(event.tfinger), NumberOf(event.tfinger.fingerId));
     case SDL_FINGERMOTION: return Touch::ReportMove(ToPixel(event.tfinger), NumberOf(event.tfinger.fingerId));
     case SDL_FINGERUP: return Touch::ReportUp(ToPixel(event.tfinger), NumberOf(event.tfinger.fingerId, true));

@@ -58,7 +58,9 @@ Label& AddLabel(Object& parent, Label::Fit fit, std::string_view text) {
 
 }  // namespace
 
-void PrintTo(const Color& color, std::ostream* out) { *out << int{color.r} << ' ' << int{color.g} << ' ' << int{color.b}; }
+void PrintTo(const Color& color, std::ostream* out) {
+  *out << int{color.r} << ' ' << int{color.g} << ' ' << int{color.b};
+}
 
 TEST_F(DrawingTest, OrdersPanelsThenWidgetsByDepth) {
   Panel& upper = AddPanel(5);
@@ -173,8 +175,15 @@ TEST(Pictures, RefuseWhatIsNoPictureOrAbsurd) {
   std::string huge = png, empty = png;
   huge.replace(16, 4, "\x7f\xff\xff\xff", 4);
   empty.replace(16, 4, "\0\0\0\0", 4);
-  const std::string hostile[] = {"", "<html>", "<svg width='9' height='9'/>", png.substr(0, 8), png.substr(0, 40),
-                                 huge, empty, "\xff\xd8\xff", std::string("\xff\xd8\xff\xe0\0\0\xff\xc0", 8)};
+  const std::string hostile[] = {"",
+                                 "<html>",
+                                 "<svg width='9' height='9'/>",
+                                 png.substr(0, 8),
+                                 png.substr(0, 40),
+                                 huge,
+                                 empty,
+                                 "\xff\xd8\xff",
+                                 std::string("\xff\xd8\xff\xe0\0\0\xff\xc0", 8)};
   for (const std::string& bytes : hostile) EXPECT_FALSE(Pictures::Decode(bytes)) << testing::PrintToString(bytes);
 }
 
