@@ -99,7 +99,8 @@ struct PracticeServer::Http {
   }
 };
 
-PracticeServer::PracticeServer(const std::string& dataFolder) : game(std::make_unique<PracticeGame>(dataFolder)) {}
+PracticeServer::PracticeServer(const std::string& dataFolder)
+    : game(std::make_unique<PracticeGame>(dataFolder)), files(dataFolder + "/files") {}
 
 PracticeServer::~PracticeServer() { Stop(); }
 
@@ -120,6 +121,7 @@ const std::string& PracticeServer::Start(int port) {
     question.form = ReadForm(request, read);
     answer(question, response);
   });
+  http->server.set_mount_point("/data", files);
   http->server.set_keep_alive_max_count(1);  // an idle line would hold up Stop
   if (port == 0) port = http->server.bind_to_any_port("127.0.0.1");
   else if (!http->server.bind_to_port("127.0.0.1", port)) port = -1;

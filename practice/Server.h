@@ -72,6 +72,7 @@ private:
   bool TakeFault(const Question& question, Fault& fault);
 
   std::unique_ptr<PracticeGame> game;
+  std::string files;  // the folder of what is only handed out: bundles of pictures
   std::unique_ptr<Http> http;
   std::string address;
 

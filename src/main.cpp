@@ -12,6 +12,7 @@
 #include "engine/Files.h"
 #include "engine/Layout.h"
 #include "engine/Scene.h"
+#include "engine/Sound.h"
 #include "engine/Window.h"
 #include "net/wiring.h"
 #include "platform/wiring.h"
@@ -103,6 +104,7 @@ int main(int count, char** words) {
     std::cerr << "There is no display to play on. --shot draws a screen into a file.\n";
     return 1;
   }
+  if (line.IsPlayed()) Sound::Open();
   MainScene::Build(line.game);
 
   int result = 0;

@@ -2,30 +2,45 @@
 
 #include <algorithm>
 
-#include "engine/Label.h"
-#include "engine/Sprite.h"
+#include "engine/Controls.h"
+#include "shell/BackKey.h"
+#include "shell/StateHistory.h"
+#include "shell/StateMachine.h"
 
 PanelPool::Hooks PanelPool::hooks;
 const std::vector<std::string> PanelPool::not_deactivate{"UITutorial", "CommonGameNotification"};
 
 namespace {
 
-/// Stands in for a screen that isn't built yet: the shell around it works, and it says which one it is.
+/// Stands in for a screen that isn't built yet: it says which one it is, and leads back.
 class UnbuiltPanel : public Component {
 public:
   explicit UnbuiltPanel(std::string name) : name(std::move(name)) {}
   void OnCreated() override {
     object().Add<Panel>().depth = 1;
     Label& label = object().AddChild("name").Add<Label>();
-    label.SetSize(560, 60);
+    label.SetSize(460, 60);
     label.SetText(name);
+    Object& close = label.object().AddChild("close");
+    close.position.x = 270;
+    Button& button = close.Add<Button>();
+    button.SetArt("icons/close");
+    button.SetSize(48, 48);
+    button.onTap.Set([] {
+      StateHistory::RemoveState(StateMachine::State());
+      StateMachine::SetState(StateHistory::GetLastStateExcept({GameState::Error}));
+    });
+    close.Add<Collider>();
+    close.Add<HardButtonsCloseButton>();
   }
   /// Below the others that show.
-  void OnEnabled() override {
-    int shown = 0;
-    for (const Ref<Object>& panel : object().Parent()->Children())
-      if (panel->IsActive() && panel.get() != &object() && panel->Get<UnbuiltPanel>()) ++shown;
-    object().Child(0).position.y = static_cast<float>(300 - 50 * shown);
+  void OnFrame() override {
+    int above = 0;
+    for (const auto& panel : object().Parent()->RawChildren()) {
+      if (panel.get() == &object()) break;
+      if (panel->IsActive() && panel->Get<UnbuiltPanel>()) ++above;
+    }
+    object().Child(0).position.y = static_cast<float>(300 - 60 * above);
   }
 
 private:

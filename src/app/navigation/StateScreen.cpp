@@ -17,21 +17,11 @@ bool CarryOut(const StateStep& step, PanelPool& panels) {
 
   Ref<CommonPanelHeader> header = panels.Get<CommonPanelHeader>();
   switch (step.kind) {
-    case Kind::Keep:
-      panels.DoNotDeactivate(step.panels);
-      break;
-    case Kind::NoAnimation:
-      panels.DoNotAnimate(step.panels);
-      break;
-    case Kind::Show:
-      panels.Activate(step.panels);
-      break;
-    case Kind::ShowOnTop:
-      panels.ActivateOnTop(step.panels.front());
-      break;
-    case Kind::HeaderVersion:
-      CommonPanelHeader::ChangeHeaderVersion(step.number == 1);
-      break;
+    case Kind::Keep: panels.DoNotDeactivate(step.panels); break;
+    case Kind::NoAnimation: panels.DoNotAnimate(step.panels); break;
+    case Kind::Show: panels.Activate(step.panels); break;
+    case Kind::ShowOnTop: panels.ActivateOnTop(step.panels.front()); break;
+    case Kind::HeaderVersion: CommonPanelHeader::ChangeHeaderVersion(step.number == 1); break;
     case Kind::HeaderDepth:
       if (header) header->ChangeDepth(step.number);
       break;
@@ -41,21 +31,14 @@ bool CarryOut(const StateStep& step, PanelPool& panels) {
     case Kind::HeaderSlideReset:
       if (header) header->ResetHeaderPosition();
       break;
-    case Kind::FooterTab:
-      CommonPanelFooter_v05::SelectMenuItem(step.number);
-      break;
-    case Kind::Music:
-      AudioManager::PlayBackground(step.name);
-      break;
+    case Kind::FooterTab: CommonPanelFooter_v05::SelectMenuItem(step.number); break;
+    case Kind::Music: AudioManager::PlayBackground(step.name); break;
     case Kind::Format:
-      step.number == 1 ? ScreenResizer::UseLongScreenFormat() : ScreenResizer::UseDefaultScreenFormat();
+      if (step.number == 1) ScreenResizer::UseLongScreenFormat();
+      else ScreenResizer::UseDefaultScreenFormat();
       break;
-    case Kind::Call:
-      (calls.*step.call)();
-      break;
-    case Kind::End:
-      (calls.*step.call)();
-      return false;
+    case Kind::Call: (calls.*step.call)(); break;
+    case Kind::End: (calls.*step.call)(); return false;
   }
   return true;
 }

@@ -12,8 +12,11 @@
 #include "data/Conf.h"
 #include "data/Player.h"
 #include "data/wiring.h"
+#include "engine/Clock.h"
+#include "engine/Console.h"
 #include "engine/Scene.h"
 #include "engine/SettingsStore.h"
+#include "engine/Sound.h"
 #include "engine/Widget.h"
 #include "net/ActionManager.h"
 #include "net/Hooks.h"
@@ -28,6 +31,7 @@
 #include "shell/StateMachine.h"
 #include "shell/Timers.h"
 #include "text/Loc.h"
+#include "text/TimeTools.h"
 #include "text/VUI_Localization.h"
 #include "ui/toolkit/layout/ScreenTool.h"
 
@@ -35,6 +39,11 @@ void MainScene::Build(const GameOptions& options) {
   if (!options.language.empty())
     VUI_Localization::calls.storedLanguage = [code = options.language == "ru" ? 1 : 0] { return code; };
   VUI_Localization::Init();
+  Scene::EveryFrame([] {
+    Console::Deliver();
+    Sound::Tick();
+    TimeTools::Tick(static_cast<float>(Clock::Delta()));
+  });
 
   Object& root = Scene::Root().AddChild("UI Root");
   root.Add<UIRoot>();

@@ -14,6 +14,7 @@
 #include "net/ActionManager.h"
 #include "net/LoginState.h"
 #include "net/QueueWWW.h"
+#include "shell/Gallery.h"
 #include "shell/StateMachine.h"
 #include "text/Loc.h"
 
@@ -95,16 +96,15 @@ int ScreenShots::SaveAll(const std::string& folder) {
       "img{width:240px;display:block}</style>\n";
   int failed = 0;
   std::string page = kHead;
-  auto shoot = [&](GameState state) {
-    std::string name(NameOf(state));
+  auto shoot = [&](std::string name) {
     Window::Draw();
     if (!Window::Save(folder + "/" + name + ".png")) ++failed;
-    page += Format("<figure><a href=\"{0}.png\"><img src=\"{0}.png\"></a><figcaption>{1} {0}</figcaption></figure>\n",
-                   name, static_cast<int>(state));
+    page += Format("<figure><a href=\"{0}.png\"><img src=\"{0}.png\"></a><figcaption>{0}</figcaption></figure>\n",
+                   name);
   };
 
   Settle(1);
-  shoot(GameState::Login);
+  shoot("Login");
   Enter();
   for (int number = 0; number < kGameStateCount; ++number) {
     auto state = static_cast<GameState>(number);
@@ -113,7 +113,16 @@ int ScreenShots::SaveAll(const std::string& folder) {
     Settle();
     StateMachine::SetState(state);
     Settle();
-    shoot(state);
+    shoot(std::string(NameOf(state)));
+  }
+
+  StateMachine::SetState(GameState::MainMenu);
+  for (const Gallery::Exhibit& exhibit : Gallery::All()) {
+    Settle();
+    exhibit.show();
+    Settle();
+    shoot(exhibit.name);
+    if (exhibit.hide) exhibit.hide();
   }
 
   page += List("Missing texts", Loc::Missing());

@@ -1,0 +1,113 @@
+#include <gmock/gmock.h>
+
+#include "World.h"
+#include "app/startup/BundleLoader.h"
+#include "app/startup/SceneLoader.h"
+#include "app/wiring.h"
+#include "data/Conf.h"
+#include "engine/Bundles.h"
+#include "engine/Fields.h"
+#include "engine/Files.h"
+#include "engine/Resources.h"
+#include "engine/SettingsStore.h"
+#include "engine/Sprite.h"
+#include "shell/AudioManager.h"
+#include "shell/SaveManager.h"
+#include "shell/StateMachine.h"
+
+/// A screen with one picture that comes from the server.
+struct Menu : Component, UIRootNode {
+  Ref<Sprite> lights;
+  FIELDS(Menu, lights)
+};
+
+namespace {
+
+const std::string kFolder = "/data/assets/Resourses/Android/Scenes/1/";
+
+std::string BundleOf(const std::string& picture) {
+  return Bundle::Pack({{picture + ".png", Pictures::EncodePng(*Pictures::Plain(4, 4, Color::Hex(0xffffff)))}});
+}
+
+struct Start : World {
+  Start() {
+    std::string assets = Files::DataFolder() + "/assets";
+    Files::Write(assets + "/tables/bundles.txt", "0:menu\n0:arena\n999999:giant\n");
+    Files::Write(assets + "/tables/panel_pictures.txt", "Menu:lights:menu/lights\nMenu\n");
+    Files::SetAssetsFolder(assets);
+    Resources::Refresh();
+    WireApp();
+    PanelPool::Announce<Menu>();
+    Conf::server_data = "http://game.test/data";
+    root.AddChild("Audio").Add<AudioManager>();
+    root.AddChild("Scenes").Add<SceneLoader>();
+    AudioManager::InitStatic();
+    SceneLoader::InitStatic();
+    Run(0.5);
+  }
+  BundleLoader& Load() { return root.AddChild("Bundles").Add<BundleLoader>(); }
+  int Asked(const std::string& scene) {
+    return static_cast<int>(std::ranges::count(server.asked, kFolder + scene + ".bundle"));
+  }
+};
+
+}  // namespace
+
+TEST(Bundles, AFirstStartFetchesThemWithAMovingBarAndTheNextOneHasThem) {
+  Start start;
+  for (const char* scene : {"menu", "arena", "giant"})
+    start.server.Answer(kFolder + scene + ".bundle", BundleOf("lights"));
+  start.server.delay = 0.3;
+  BundleLoader& first = start.Load();
+  EXPECT_TRUE(first.IsUpdate());
+  float before = 0;
+  int moves = 0;
+  for (int i = 0; i < 300; ++i, start.Frames(1)) {
+    EXPECT_GE(first.Progress(), before);
+    moves += first.Progress() > before;
+    before = first.Progress();
+  }
+  EXPECT_EQ(first.Progress(), 1);
+  EXPECT_GT(moves, 20);
+  EXPECT_NE(BundleLoader::PictureOf("menu/lights"), nullptr);
+  EXPECT_EQ(BundleLoader::PictureOf("giant/lights"), nullptr);  // too large for this device, but kept
+
+  start.server.asked.clear();
+  BundleLoader& second = start.Load();
+  EXPECT_FALSE(second.IsUpdate());
+  start.Run(3);
+  EXPECT_TRUE(second.IsDone());
+  EXPECT_TRUE(start.server.asked.empty());
+}
+
+TEST(Bundles, OneThatFailsHoldsUpNothingAndIsTriedAgain) {
+  Start start;
+  for (int i = 0; i < 3; ++i) start.server.NextIsLost(kFolder + "menu.bundle");
+  start.server.Answer(kFolder + "menu.bundle", BundleOf("lights"));
+  start.server.Answer(kFolder + "arena.bundle", BundleOf("gate"));
+  start.server.Answer(kFolder + "giant.bundle", BundleOf("tower"));
+  StateMachine::PanelPool()->Activate(std::vector<std::string>{"Menu"});
+  Ref<Sprite> lights = PanelOf<Menu>()->lights;
+  start.Load();
+  start.Run(1);
+  EXPECT_NE(BundleLoader::PictureOf("arena/gate"), nullptr);
+  EXPECT_EQ(lights->picture(), nullptr);
+  start.Run(12);
+  EXPECT_EQ(start.Asked("menu"), 4);
+  EXPECT_NE(lights->picture(), nullptr);  // on the screen that the player sees already
+}
+
+TEST(SceneLoader, PicturesLeaveWithTheirPanelOnlyWhenThePlayerSavesMemory) {
+  Start start;
+  start.server.Answer(kFolder + "menu.bundle", BundleOf("lights"));
+  start.Load();
+  start.Run(2);
+  PanelPool& panels = *StateMachine::PanelPool();
+  for (int economy : {1, 2}) {
+    SettingsStore::SetInt(SaveManager::Keys::ResourcesEconomyMod, economy);
+    panels.Activate(std::vector<std::string>{"Menu"});
+    EXPECT_NE(PanelOf<Menu>()->lights->picture(), nullptr);
+    panels.Activate(std::vector<std::string>{"UIShop_v02"});
+    EXPECT_EQ(PanelOf<Menu>()->lights->picture() != nullptr, economy == 1);
+  }
+}

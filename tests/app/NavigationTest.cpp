@@ -1,0 +1,114 @@
+#include <gmock/gmock.h>
+
+#include <algorithm>
+#include <sstream>
+
+#include "World.h"
+#include "app/hud/CommonPanelFooter_v05.h"
+#include "app/hud/CommonPanelHeader.h"
+#include "app/navigation/StateTable.h"
+#include "app/startup/SceneLoader.h"
+#include "app/wiring.h"
+#include "base/Format.h"
+#include "engine/Files.h"
+#include "shell/AudioManager.h"
+#include "shell/BackKey.h"
+#include "shell/EventList.h"
+#include "shell/StateHistory.h"
+#include "shell/StateMachine.h"
+
+using testing::ElementsAre;
+
+namespace {
+
+/// The shell with a stand-in for every screen.
+struct Shell : World {
+  Shell() {
+    WireApp();
+    root.AddChild("Audio").Add<AudioManager>();
+    root.AddChild("Keys").Add<HardButtonsController>();
+    AudioManager::InitStatic();
+    while (!AudioManager::IsLoaded()) Frames(1);
+    Enter(GameState::MainMenu);
+  }
+  void Enter(GameState state) {
+    StateMachine::SetState(state);
+    Run(1);
+  }
+};
+
+std::string Join(const std::vector<std::string>& names) {
+  std::string line;
+  for (const std::string& name : names) line += " " + name;
+  return line;
+}
+
+/// What the player sees and hears, on one line.
+std::string Screen() {
+  auto header = CommonPanelHeader::Instance();
+  return Format("{0}: header {1} {2}, tab {3}, {4},{5}", NameOf(StateMachine::State()), header->IsBig() ? "big" : "short",
+                header->Depth(), CommonPanelFooter_v05::Instance()->Selected(),
+                Ref<AudioManager>(AudioManager::Instance())->MusicName(), Join(StateMachine::PanelPool()->Shown()));
+}
+
+}  // namespace
+
+/// `screens.txt` holds one line a state, entered from the main menu.
+TEST(Navigation, EveryStateShowsItsScreenAndTheBackKeyLeadsHome) {
+  Shell shell;
+  std::string screens;
+  for (int number = 0; number < kGameStateCount; ++number) {
+    shell.Enter(static_cast<GameState>(number));
+    ASSERT_EQ(StateMachine::State(), static_cast<GameState>(number));
+    screens += Screen() + "\n";
+    for (int presses = 0; StateMachine::State() != GameState::MainMenu && presses < 3; ++presses) shell.Back().Run(1);
+    ASSERT_EQ(StateMachine::State(), GameState::MainMenu) << "from " << NameOf(static_cast<GameState>(number));
+  }
+  if (std::getenv("DORNVALE_WRITE_GOLDEN")) Files::Write("tests/app/screens.txt", screens);
+  std::istringstream seen(screens), wanted(Files::Read("tests/app/screens.txt").value_or(""));
+  for (std::string want, line; std::getline(wanted, want);) {
+    std::getline(seen, line);
+    EXPECT_EQ(line, want);
+  }
+}
+
+TEST(Navigation, TheBackKeyRetracesALongWayAndClosesTheNewestFirst) {
+  Shell shell;
+  using enum GameState;
+  for (GameState state : {Clan, ClanMembers, Chat, Profile, ProfileTrophies}) shell.Enter(state);
+  std::vector<GameState> way;
+  while (StateMachine::State() != MainMenu && way.size() < 10) {
+    shell.Back().Run(1);
+    way.push_back(StateMachine::State());
+  }
+  EXPECT_THAT(way, ElementsAre(Profile, Chat, ClanMembers, Clan, MainMenu));
+}
+
+TEST(Navigation, ABlockedMainMenuLeadsToTheExpeditionAndNothingElseChanges) {
+  Shell shell;
+  shell.Enter(GameState::Clan);
+  std::string before = Screen();
+  StateCalls::all.isMainMenuBlocked = [] { return true; };
+  int asked = 0, events = 0;
+  StateCalls::all.requestExploration = [&] { ++asked; };
+  Subscription changes = EventList::ChangeState.Subscribe([&](GameState) { ++events; });
+  shell.Enter(GameState::MainMenu);
+  EXPECT_EQ(Screen(), before);
+  EXPECT_EQ(asked, 1);
+  EXPECT_EQ(events, 0);
+  EXPECT_EQ(StateMachine::StateNext(), GameState::MainMenu);
+  EXPECT_THAT(StateHistory::All(), ElementsAre(GameState::MainMenu));
+}
+
+TEST(Navigation, TheLobbyOfTheFightStaysBehindIt) {
+  Shell shell;
+  PanelPool& panels = *StateMachine::PanelPool();
+  for (bool isTournament : {false, true}) {
+    StateCalls::all.isTournamentFight = [isTournament] { return isTournament; };
+    shell.Enter(isTournament ? GameState::FightTournament : GameState::FightPvPWait_v02);
+    shell.Enter(GameState::FightPvP);
+    EXPECT_EQ(panels.IsShown("UIFightTournament"), isTournament);
+    EXPECT_EQ(panels.IsShown("UIFightWait_v02"), !isTournament);
+    EXPECT_FALSE(panels.IsShown("CommonPanelHeader"));
+  }
+}

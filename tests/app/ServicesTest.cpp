@@ -1,0 +1,164 @@
+#include <gmock/gmock.h>
+
+#include "World.h"
+#include "app/navigation/MainMenuTimedUpdate.h"
+#include "app/services/FPS.h"
+#include "app/services/InstallAttribution.h"
+#include "app/services/PushNotificationsManager.h"
+#include "app/services/SocialPlatforms.h"
+#include "app/wiring.h"
+#include "base/Format.h"
+#include "data/PanelData.h"
+#include "data/Player.h"
+#include "engine/SettingsStore.h"
+#include "platform/Notifications.h"
+#include "platform/StandIn.h"
+#include "shell/EventList.h"
+#include "shell/StateMachine.h"
+#include "shell/Timers.h"
+#include "text/TimeTools.h"
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+using Code = PushNotificationsManager::NotificationCode;
+
+/// The same hour for player and server.
+struct Day : World {
+  DateTime now;
+  explicit Day(int hour = 9) : now(2026, 3, 10, hour) {
+    WireApp();
+    TimeTools::LocalNow = [this] { return now; };
+    TimeTools::ServerTime = now.seconds;
+    PanelData::current.level = 10;
+    Player::clanUser.clan_id = 7;
+  }
+  std::int64_t At(int day, int hour, int minute = 0) { return DateTime(2026, 3, day, hour, minute).seconds; }
+  std::vector<std::string> Plan() {
+    PushNotificationsManager::ForceSetAllNotifications();
+    std::vector<std::string> plan;
+    for (const auto& notice : PushNotificationsManager::saved_data)
+      plan.push_back(Format("{0}: {1}. {2}:{3}", static_cast<int>(notice.code), notice.time.Day(), notice.time.Hour(),
+                            notice.time.Minute()));
+    return plan;
+  }
+};
+
+}  // namespace
+
+TEST(Notices, ComeByDayAndThreeHoursApart) {
+  Day day;
+  NoticeSources& sources = NoticeSources::all;
+  // One battle is over, one begins in a minute's time at night, one at noon.
+  sources.clanWarBattles = [&] { return std::vector{day.At(10, 8), day.At(10, 12), day.At(10, 21, 10)}; };
+  UpgradeTimerData upgrade;
+  upgrade.IsActive = true;
+  upgrade.timeToComplete = 14.5 * 3600;  // half past eleven at night
+  Player::SetUpgradeTimer(upgrade);
+  sources.raidEnd = [&] { return day.At(11, 10, 30); };
+  EXPECT_THAT(day.Plan(), ElementsAre("8: 10. 11:56", "9: 11. 10:0", "4: 11. 13:0"));
+
+  // The player wants no word of upgrades, so the raid's comes at its time; the gift of that day would be too near.
+  SettingsStore::SetInt("notification_8", 0);
+  EXPECT_THAT(day.Plan(), ElementsAre("8: 10. 11:56", "4: 11. 10:30"));
+  SettingsStore::SetInt("notifications_all", 0);
+  EXPECT_THAT(day.Plan(), IsEmpty());
+  EXPECT_THAT(Notifications::Scheduled(), IsEmpty());
+}
+
+TEST(Notices, SkipWhatThePlayerSeesAnywayAndWhatIsOver) {
+  Day day(12);
+  NoticeSources::all.raidEnd = [&] { return day.At(10, 12, 4); };
+  NoticeSources::all.championshipLastBattle = [&] { return day.At(10, 9); };
+  SettingsStore::SetInt("notification_7", 0);
+  EXPECT_THAT(day.Plan(), IsEmpty());
+  NoticeSources::all.raidEnd = [&] { return day.At(10, 14, 3); };
+  EXPECT_THAT(day.Plan(), ElementsAre("4: 10. 14:3"));
+}
+
+TEST(SignIn, ThatNeverAnswersLetsThePlayerIn) {
+  World world;
+  world.root.AddChild("Services").Add<SocialPlatformsController>();
+  StandIn::SetOutcome("game_services", StandIn::Outcome::Never);
+  int succeeded = 0, failed = 0;
+  SocialPlatformsController::SilentAuthenticate([&] { ++succeeded; }, [&] { ++failed; });
+  world.Run(9);
+  EXPECT_EQ(failed, 0);
+  world.Run(2);
+  EXPECT_EQ(failed, 1);
+  EXPECT_EQ(succeeded, 0);
+}
+
+TEST(Attribution, TellsTheServerOnceThereIsASession) {
+  World world;
+  WireApp();
+  world.root.AddChild("Services").Add<AttributionDataManager>();
+  world.Run(2);
+  EXPECT_THAT(world.server.asked, IsEmpty());
+  Player::token = "session";
+  world.Run(5);
+  EXPECT_EQ(std::ranges::count(world.server.asked, "/api/auth/savePartner"), 1);
+}
+
+TEST(Analytics, CountsEachAnswerAndEachLevelOnce) {
+  struct Listener : IAnalytic {
+    std::vector<std::string>& heard;
+    explicit Listener(std::vector<std::string>& heard) : heard(heard) {}
+    void ResourceGet(ItemType, Text item, Currency, int amount, int) override {
+      heard.push_back(item + " " + std::to_string(amount));
+    }
+    void LevelUp(int level, int, int) override { heard.push_back("level " + std::to_string(level)); }
+  };
+  std::vector<std::string> heard;
+  AnalyticManager::AddProvider(std::make_unique<Listener>(heard));
+  for (int i = 0; i < 2; ++i) {
+    AnalyticManager::ResourceGet(ItemType::Boss, "boss", Currency::gold, 5, 1, "fight 7");
+    AnalyticManager::ResourceGet(ItemType::Clan, "bank", Currency::gold, 3, 1);
+    AnalyticManager::ResourceGet(ItemType::Clan, "nothing", Currency::gold, 0, 1);
+    AnalyticManager::LevelUp(5, 0, 0);
+  }
+  EXPECT_THAT(heard, ElementsAre("boss 5", "bank 3", "level 5", "bank 3"));
+}
+
+TEST(MainMenu, IsRefreshedEveryMinuteButNotInAChat) {
+  World world;
+  WireApp();
+  world.LogIn();
+  StateMachine::SetState(GameState::Shop);
+  world.root.AddChild("Refresh").Add<MainMenuTimedUpdate>();
+  auto asked = [&] { return std::ranges::count(world.server.asked, "/api/main"); };
+  world.Run(59);
+  EXPECT_EQ(asked(), 0);
+  world.Run(3);
+  EXPECT_EQ(asked(), 1);
+  StateMachine::SetState(GameState::Chat);
+  world.Run(61);
+  EXPECT_EQ(asked(), 1);
+  Scene::ReportPause(true);
+  world.Run(1);
+  Scene::ReportPause(false);
+  world.Run(3);
+  EXPECT_EQ(asked(), 2);
+}
+
+TEST(Upgrade, ThatEndsInAFightIsShownInTheMainMenu) {
+  World world;
+  WireApp();
+  world.root.AddChild("Timer").Add<TimerWatcher>();
+  int shown = 0;
+  TimerWatcher::showActiveTimer = [&] { ++shown; };
+  StateMachine::SetState(GameState::FightPvP);
+  UpgradeTimerData upgrade;
+  upgrade.IsActive = true;
+  upgrade.timeToComplete = 3;
+  Player::SetUpgradeTimer(upgrade);
+  world.Run(5);
+  EXPECT_EQ(shown, 0);
+  StateMachine::SetState(GameState::Collection);
+  EXPECT_EQ(shown, 1);
+  StateMachine::SetState(GameState::MainMenu);
+  world.Run(1);
+  EXPECT_EQ(shown, 1);
+}
