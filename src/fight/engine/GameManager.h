@@ -349,7 +349,6 @@ private:
   std::optional<std::int32_t> lastRoundId;  // the round for which kills are being counted
 
   std::vector<UserPvpCard*> attacked, killed;  // in the present move, in order
-  std::vector<UserPvpCard*> killedByLastMove;
 
   CardCrit* cardCrit;
   SpellAction* spellAction;

@@ -23,9 +23,6 @@ std::optional<FightLog> GameManager::move(std::int32_t from, std::int32_t action
 }
 
 bool GameManager::move(std::int32_t from, std::int32_t actionType, const Positions& targets, FightLog& log) {
-  killedByLastMove.clear();
-  enemyGame->killedByLastMove.clear();
-
   UserPvpCard* mover = Mover(from);
   if (!myTurn || !mover || !mover->isCanMove() || targets.IsCutShort()) return false;
   if (from == 0 && spellCard->getMana() > getMana()) return false;
@@ -114,7 +111,6 @@ void GameManager::Close(std::int32_t from, UserPvpCard& mover, std::int32_t acti
   enemyGame->setTimeMove(gameRound->getCurrentTime());
 
   attacked.clear();
-  killedByLastMove.swap(killed);
   killed.clear();
   if (myTurn == wasMyTurn || gameRound->isFinish()) return;
 
