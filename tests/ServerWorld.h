@@ -11,6 +11,7 @@
 #include "data/Player.h"
 #include "engine/Clock.h"
 #include "engine/Files.h"
+#include "engine/Http.h"
 #include "net/ActionManager.h"
 #include "net/wiring.h"
 #include "platform/wiring.h"
@@ -32,6 +33,7 @@ public:
     WirePlatform();
     WireNet();
     StateMachine::Create(root).object().GetOrAdd<ActionManager>();
+    HttpStandIn::answer = nullptr;
     Conf::server_api = server.Start();
   }
   ~ServerWorld() { Scene::Reset(); }
