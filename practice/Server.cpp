@@ -1,7 +1,6 @@
 #include "practice/Server.h"
 
 #include <algorithm>
-#include <atomic>
 #include <charconv>
 #include <chrono>
 #include <stdexcept>
