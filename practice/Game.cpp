@@ -113,7 +113,7 @@ JSONObject PracticeGame::Envelope(PracticePlayer* player) {
 }
 
 PracticePlayer& PracticeGame::NewPlayer() {
-  JSONObject start(Data("player"));
+  JSONObject start(Data(newPlayers));
   PracticePlayer& player = players.emplace_back();
   player.id = kFirstPlayerId + static_cast<std::int64_t>(players.size()) - 1;
   player.user = start.GetObject("user");

@@ -91,6 +91,8 @@ public:
   std::string Refusal(const Question& question, int error, int timeEnd = 0);
 
   PracticePlayer& NewPlayer();
+  /// The file of the data folder that new players begin with: "player", or "veteran" for one who has seen much.
+  std::string newPlayers = "player";
   PracticePlayer* PlayerByToken(std::string_view token);
   PracticePlayer* PlayerById(std::int64_t id);
   PracticePlayer* PlayerByAccount(const std::string& kind, const std::string& account);

@@ -4,12 +4,13 @@
 #include <iostream>
 #include <thread>
 
+#include "practice/Game.h"
 #include "practice/Server.h"
 
 namespace {
 
 constexpr const char* kUsage =
-    "dornvale-practice [--port N] [--data FOLDER] [--delay SECONDS] [--error CODE] [--maintenance]\n"
+    "dornvale-practice [--port N] [--data FOLDER] [--player FILE] [--delay SECONDS] [--error CODE] [--maintenance]\n"
     "A small game server for this machine. It prints its address and runs until it is interrupted.\n"
     "While it runs, ADDRESS/practice/next?path=/api/main&delay=5 makes the next answer go wrong: path, times (-1: all),\n"
     "delay, drop (before or after it took effect), error, timeEnd, status. ADDRESS/practice/none makes all well again.\n";
@@ -18,13 +19,14 @@ constexpr const char* kUsage =
 
 int main(int count, char** words) {
   int port = 0;
-  std::string data = "practice/data";
+  std::string data = "practice/data", player = "player";
   Fault always{.times = -1};
   for (int i = 1; i < count; ++i) {
     auto is = [&](const char* word) { return !std::strcmp(words[i], word); };
     auto next = [&] { return i + 1 < count ? words[++i] : ""; };
     if (is("--port")) port = std::atoi(next());
     else if (is("--data")) data = next();
+    else if (is("--player")) player = next();
     else if (is("--delay")) always.delay = std::atof(next());
     else if (is("--error")) always.error = std::atoi(next());
     else if (is("--maintenance")) always.error = 600;
@@ -42,6 +44,7 @@ int main(int count, char** words) {
   pthread_sigmask(SIG_BLOCK, &ends, nullptr);
 
   PracticeServer server(data);
+  server.Game().newPlayers = player;
   if (always.delay > 0 || always.error) server.Next(always);
   std::cout << server.Start(port) << std::endl;
   int signal = 0;

@@ -96,7 +96,12 @@ void MainScene::InitMainScene() {
     else EnterAlone();
     return;
   }
-  Device::Alert(Loc::Label("Минимальные требования"), Loc::Label("Выход"), [this] { RequirementsErrorAndroid(); });
+  std::string text;
+  for (const char* line : {"Нам очень жаль, но игра Dornvale не может быть запущена, поскольку ваше устройство не отвечает "
+                           "минимальным системным требованиям.",
+                           "", "Минимальные требования:", "Процессор: от 1.0 GHz", "Память: от 768MB RAM"})
+    text += (*line ? Loc::Label(line) : "") + "\n";
+  Device::Alert(text, Loc::Label("Выход"), [this] { RequirementsErrorAndroid(); });
   StateMachine::Instance()->StopRoutines();
   NetHooks::login.reset();
   StateMachine::PanelPool()->ActivateOnTop("UILogin");
