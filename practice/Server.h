@@ -21,7 +21,7 @@ struct Fault {
   int times = 1;            // how many questions it befalls; -1: all from now on
   double delay = 0;         // seconds until the answer goes out
   Drop drop = Drop::None;   // the line breaks, before or after the operation took effect
-  int error = 0;            // refused with this code: {"error":501} still working, 600 maintenance, 400 unknown token ...
+  int error = 0;            // refused with this code: 501 still working, 600 maintenance, 400 unknown token ...
   int timeEnd = 0;          // with 601: seconds until maintenance begins
   int status = 200;         // HTTP status; from 400 on there is no game answer
 };

@@ -12,8 +12,9 @@ namespace {
 constexpr const char* kUsage =
     "dornvale-practice [--port N] [--data FOLDER] [--player FILE] [--delay SECONDS] [--error CODE] [--maintenance]\n"
     "A small game server for this machine. It prints its address and runs until it is interrupted.\n"
-    "While it runs, ADDRESS/practice/next?path=/api/main&delay=5 makes the next answer go wrong: path, times (-1: all),\n"
-    "delay, drop (before or after it took effect), error, timeEnd, status. ADDRESS/practice/none makes all well again.\n";
+    "While it runs, ADDRESS/practice/next?path=/api/main&delay=5 makes the next answer go wrong; it takes path,\n"
+    "times (-1: all), delay, drop (before or after the effect), error, timeEnd and status.\n"
+    "ADDRESS/practice/none makes all well again.\n";
 
 }  // namespace
 
