@@ -24,6 +24,7 @@
 #include "shell/Timers.h"
 #include "text/Loc.h"
 #include "ui/toolkit/dialogs/BackShadow.h"
+#include "ui/toolkit/lists/UpgradeTimerHelper.h"
 
 namespace {
 
@@ -54,6 +55,7 @@ void WireStates() {
 void WireServices() {
   NetHooks::answers.testMode = TestingMode::SetMode;
   NetHooks::mainState.scheduleNotices = PushNotificationsManager::SetAllNotifications;
+  NoticeSources::all.upgradeText = UpgradeTimerHelper::GetResultNotification;
   Player::hooks.timerChanged = TimerWatcher::Set;
   AudioManager::hooks.unmuteGlobalSound = LifecicleMonitor::UnmuteGlobalSound;
   AudioManager::hooks.soundBundleVersion = [] { return ActionManager::Instance()->versSoundBundle; };

@@ -4,12 +4,14 @@
 #include "shell/BackKey.h"
 #include "shell/Overlays.h"
 #include "shell/PanelPool.h"
+#include "shell/Timers.h"
 #include "ui/toolkit/dialogs/BackShadow.h"
 #include "ui/toolkit/dialogs/BlockScreen.h"
 #include "ui/toolkit/dialogs/UICommonDialog.h"
 #include "ui/toolkit/dialogs/UIMisclickProtection.h"
 #include "ui/toolkit/layout/ScreenResizer.h"
 #include "ui/toolkit/lists/LongListExhibit.h"
+#include "ui/toolkit/lists/UpgradeTimerHelper.h"
 
 namespace {
 
@@ -47,5 +49,6 @@ void WireToolkit() {
 
   HardButtonsController::hooks.isBlocked = BlockScreen::Is_blocked;
   WireWindows();
+  TimerWatcher::showActiveTimer = UpgradeTimerHelper::ShowActiveTimer;
   AddListExhibits();
 }
