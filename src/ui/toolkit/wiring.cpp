@@ -5,6 +5,7 @@
 #include "shell/Overlays.h"
 #include "shell/PanelPool.h"
 #include "shell/Timers.h"
+#include "ui/toolkit/Bubble.h"
 #include "ui/toolkit/dialogs/BackShadow.h"
 #include "ui/toolkit/dialogs/BlockScreen.h"
 #include "ui/toolkit/dialogs/UICommonDialog.h"
@@ -40,6 +41,7 @@ void WireWindows() {
 }  // namespace
 
 void WireToolkit() {
+  Overlays::Announce<Bubble>();
   Overlays::Announce<UICommonDialog>();
   Overlays::Announce<BackShadow>();
   Overlays::Announce<UIMisclickProtectionSingleton>();
