@@ -24,7 +24,7 @@ namespace {
 
 constexpr const char* kUsage =
     "dornvale [--server ADDRESS] [--language ru|en] [--size WIDTHxHEIGHT]\n"
-    "  --shot STATE FILE   draws one screen into a PNG file, without a window\n"
+    "  --shot SCREEN FILE  draws one screen into a PNG file, without a window\n"
     "  --gallery FOLDER    draws them all\n"
     "  --states            lists the screens\n"
     "  --screens           lists what the layouts don't place yet\n";
@@ -63,6 +63,7 @@ struct CommandLine {
 
 int ListStates() {
   for (int state = 0; state < kGameStateCount; ++state) std::cout << NameOf(static_cast<GameState>(state)) << '\n';
+  for (const Gallery::Exhibit& exhibit : Gallery::All()) std::cout << exhibit.name << '\n';
   return 0;
 }
 
@@ -76,6 +77,8 @@ int ListUnplaced() {
 
 int Shoot(const CommandLine& line) {
   if (!line.gallery.empty()) return ScreenShots::SaveAll(line.gallery) == 0 ? 0 : 1;
+  for (const Gallery::Exhibit& exhibit : Gallery::All())
+    if (exhibit.name == line.shot) return ScreenShots::Save(exhibit, line.file) ? 0 : 1;
   GameState state = GameStateByName(line.shot);
   if (state == GameState::Error && line.shot != "Error") {
     std::cerr << "There is no state \"" << line.shot << "\"; --states lists them.\n";
@@ -92,7 +95,6 @@ int main(int count, char** words) {
     std::cout << kUsage;
     return 2;
   }
-  if (line.states) return ListStates();
 
   if (!line.IsPlayed()) {
     Files::UseScratchFolders();
@@ -100,6 +102,7 @@ int main(int count, char** words) {
     line.window.hidden = true;
   }
   WireRooms();
+  if (line.states) return ListStates();
   if (!Window::Open(line.window) && !line.window.hidden) {
     std::cerr << "There is no display to play on. --shot draws a screen into a file.\n";
     return 1;

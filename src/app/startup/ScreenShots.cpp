@@ -89,6 +89,16 @@ bool ScreenShots::Save(GameState state, const std::string& file) {
   return Window::Save(file);
 }
 
+bool ScreenShots::Save(const Gallery::Exhibit& exhibit, const std::string& file) {
+  Enter();
+  StateMachine::SetState(GameState::MainMenu);
+  Settle();
+  exhibit.show();
+  Settle();
+  Window::Draw();
+  return Window::Save(file);
+}
+
 int ScreenShots::SaveAll(const std::string& folder) {
   constexpr const char* kHead =
       "<!doctype html><meta charset=\"utf-8\"><title>Dornvale</title><style>"

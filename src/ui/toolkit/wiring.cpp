@@ -4,12 +4,22 @@
 #include "shell/BackKey.h"
 #include "shell/Overlays.h"
 #include "shell/PanelPool.h"
+#include "shell/StateMachine.h"
 #include "shell/Timers.h"
-#include "ui/toolkit/Bubble.h"
 #include "ui/toolkit/dialogs/BackShadow.h"
 #include "ui/toolkit/dialogs/BlockScreen.h"
+#include "ui/toolkit/dialogs/CustomForm.h"
+#include "ui/toolkit/dialogs/Exhibits.h"
+#include "ui/toolkit/dialogs/ScreenChanger.h"
 #include "ui/toolkit/dialogs/UICommonDialog.h"
+#include "ui/toolkit/dialogs/UICustomPanel.h"
+#include "ui/toolkit/dialogs/UIDIalogYesNo.h"
+#include "ui/toolkit/dialogs/UIDisplayImage.h"
+#include "ui/toolkit/dialogs/UIFrame.h"
+#include "ui/toolkit/dialogs/UIInformation.h"
+#include "ui/toolkit/dialogs/UILanguageChange.h"
 #include "ui/toolkit/dialogs/UIMisclickProtection.h"
+#include "ui/toolkit/dialogs/UINetWarning.h"
 #include "ui/toolkit/layout/ScreenResizer.h"
 #include "ui/toolkit/lists/LongListExhibit.h"
 #include "ui/toolkit/lists/UpgradeTimerHelper.h"
@@ -36,21 +46,44 @@ void WireWindows() {
   windows.hideDialog = UICommonDialog::HideDialog;
   windows.openDialog = [] { return UICommonDialog::OpenType(); };
   windows.blockScreen = BlockScreen::SetBlock;
+  windows.slowAnswer = UINetWarning::ShowWarning;
+  windows.slowAnswerCame = UINetWarning::SetPing;
+  windows.hideLagMark = UINetWarning::SetShowBlock;
+
+  NetHooks::help.popUp = [](const std::string& caption, const std::string& text, bool isBBCode, const std::string& key) {
+    if (auto information = UIInformation::instance()) information->Set(caption, text, isBBCode, key);
+  };
+  NetHooks::help.screen = [](const std::string& caption, const std::string& text, const std::string& key) {
+    if (auto information = PanelOf<UIInformationState>()) information->Set(caption, text, key);
+  };
 }
 
 }  // namespace
 
 void WireToolkit() {
-  Overlays::Announce<Bubble>();
   Overlays::Announce<UICommonDialog>();
   Overlays::Announce<BackShadow>();
   Overlays::Announce<UIMisclickProtectionSingleton>();
   Overlays::Announce<ScreenResizer>();
+  Overlays::Announce<ScreenChanger>();
+  Overlays::Announce<CustomForm>();
+  Overlays::Announce<UIInformation>();
+  Overlays::Announce<UIDIalogYesNo>();
+  Overlays::Announce<UICustomPanel>();
+  Overlays::Announce<UIDisplayImage>();
+  Overlays::Announce<UINetWarning>();
+
   PanelPool::Announce<BlockScreen>();
   PanelPool::Announce<BlockScreenTimed>();
+  PanelPool::Announce<UIFakeFrame>();
+  PanelPool::Announce<UISceneFrame>();
+  PanelPool::Announce<UIInformationState>();
+  PanelPool::Announce<UILanguageChange>();
 
+  PanelPool::hooks.fadeInOut = ScreenChanger::ScreenFadeInOut;
   HardButtonsController::hooks.isBlocked = BlockScreen::Is_blocked;
   WireWindows();
   TimerWatcher::showActiveTimer = UpgradeTimerHelper::ShowActiveTimer;
   AddListExhibits();
+  AddDialogExhibits();
 }

@@ -6,6 +6,7 @@
 #include "engine/Touch.h"
 #include "shell/AudioManager.h"
 #include "shell/Overlays.h"
+#include "text/Loc.h"
 #include "ui/toolkit/layout/GameTools.h"
 #include "ui/toolkit/layout/MaterialsCollection.h"
 
@@ -25,7 +26,7 @@ void FitToCaption(Button& button, Label& caption) {
 
 void FitCaption(const Button& button, Label& caption) {
   caption.SetFit(Label::Fit::Shrink);
-  caption.SetSize(button.Width() - 24, button.Height());
+  caption.SetSize(button.Width() - 24, button.Height() - 20);
 }
 
 void Place(Button& button, float x, int width) {
@@ -61,6 +62,18 @@ void UICommonDialog::ShowDialogAutoClose(std::string text, Action OnOK, Action O
               .show_close_button = show_close_button,
               .isReplaceButtons = isReplaceButtons,
               .delayBeforeClose = delayBeforeClose});
+}
+
+void UICommonDialog::Ask(std::string text, Action OnYes, Action OnNo) {
+  ShowDialog({.text = std::move(text),
+              .OnOK = std::move(OnYes),
+              .OnCancel = std::move(OnNo),
+              .text_ok = Loc::Label("Да"),
+              .text_cancel = Loc::Label("Нет")});
+}
+
+void UICommonDialog::Notice(std::string text, float seconds) {
+  ShowDialog({.text = std::move(text), .auto_close = true, .delayBeforeClose = seconds});
 }
 
 void UICommonDialog::HideDialog() {
@@ -153,7 +166,6 @@ void UICommonDialog::Arrange() {
   text->object().position = {0, top - kMargin - half};
   waiting_obj->position = {0, top - static_cast<float>(kMargin + textHeight + kWaitingRow / 2)};
   buttons->position = {0, -top + kMargin + static_cast<float>(kButtonRow) / 2};
-  button_close->object().position.y = top - 10;
   if (!text_bbcode) return;
   Widget* rich = text_bbcode->object().widget();
   text_bbcode->object().position = {-static_cast<float>(rich->Width()) / 2,

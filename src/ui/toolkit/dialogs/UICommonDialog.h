@@ -50,6 +50,10 @@ public:
   static void ShowDialogAutoClose(std::string text, Action OnOK, Action OnCancel, std::string text_ok,
                                   std::string text_cancel, bool auto_close, bool use_bbcodes, bool show_close_button,
                                   bool isReplaceButtons, float delayBeforeClose = 3);
+  /// Yes or no; a "no" does nothing more.
+  static void Ask(std::string text, Action OnYes, Action OnNo = [] {});
+  /// Goes by itself.
+  static void Notice(std::string text, float seconds = 5);
   static void HideDialog();
   /// The turning mark under the text.
   static void ShowHideWaiting(bool show);

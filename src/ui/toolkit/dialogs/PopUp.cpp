@@ -1,0 +1,27 @@
+#include "ui/toolkit/dialogs/PopUp.h"
+
+#include "shell/AudioManager.h"
+#include "ui/toolkit/layout/GameTools.h"
+
+void PopUp::OnCreated() {
+  GameTools::SetObjActive(mainPanel, false);
+  GameTools::SetObjActive(shadow, false);
+}
+
+void PopUp::Open() {
+  isOpen = true;
+  GameTools::SetObjActive(shadow);
+  mainPanel->Show();
+}
+
+void PopUp::OnClose() {
+  AudioManager::Play(AudioList::ActionExit);
+  Deactivate();
+}
+
+void PopUp::Deactivate() {
+  if (!isOpen) return;
+  isOpen = false;
+  GameTools::SetObjActive(shadow, false);
+  mainPanel->Hide();
+}

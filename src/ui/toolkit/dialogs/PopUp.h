@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/Fields.h"
+#include "shell/Overlays.h"
+#include "ui/toolkit/dialogs/VandrelShowEffect.h"
+
+/// A window over the screen that it was opened from: it grows and fades in with its sound, darkens what is behind it,
+/// and closes by its button or the back key. Its layout has a `shadow` and, as "mainPanel", the window itself:
+///
+///     <panel depth="42">
+///       <sprite name="shadow" style="shade"/>
+///       <sprite name="mainPanel" style="window" size="520 400">
+///         <button style="close" at="250 190" tap="OnClose" add="HardButtonsCloseButton"/>
+class PopUp : public Component {
+public:
+  Ref<Object> shadow;
+  Ref<VandrelShowEffect> mainPanel;
+  FIELDS(PopUp, shadow, mainPanel, OnClose)
+
+  void Open();
+  /// With the sound of a button that closes.
+  virtual void OnClose();
+  void Deactivate();
+  bool IsOpen() const { return isOpen; }
+
+  void OnCreated() override;
+
+private:
+  bool isOpen = false;
+};

@@ -1,0 +1,149 @@
+#include "ui/toolkit/dialogs/ScreenChanger.h"
+
+#include <algorithm>
+
+#include "engine/Clock.h"
+#include "shell/AudioManager.h"
+#include "shell/StateMachine.h"
+#include "ui/toolkit/dialogs/BackShadow.h"
+#include "ui/toolkit/dialogs/UIFrame.h"
+#include "ui/toolkit/layout/GameTools.h"
+
+namespace {
+
+constexpr float kSmallest = 0.3f;  // part of its size to which a window shrinks
+
+Ref<UIFrame> FrameOf(Object& window) { return window.GetBelow<UIFrame>(); }
+
+/// The window fades while its scale changes.
+void FadeWith(TweenScale& scale, bool in) {
+  if (!scale.object().panel() && !scale.object().widget()) return;
+  TweenAlpha& fade = scale.object().GetOrAdd<TweenAlpha>();
+  fade.from = 0;
+  fade.to = 1;
+  fade.duration = scale.duration;
+  fade.Restart(in);
+}
+
+void ShowWhole(Object& window) {
+  window.scale = {1, 1};
+  if (Ref<TweenAlpha> fade = window.Get<TweenAlpha>()) fade->ToEnd();
+}
+
+}  // namespace
+
+bool ScreenChanger::IsPlaying() {
+  auto changer = Overlays::GetBuilt<ScreenChanger>();
+  return changer && changer->is_playing && Clock::Real() <= changer->is_playing_timer;
+}
+
+void ScreenChanger::StopAll() {
+  StopRoutines();
+  if (StateMachine::PanelPool() && StateMachine::PanelPool()->IsBuilt("UIFakeFrame"))
+    GameTools::SetObjActive(UIFakeFrame::Instance(), false);
+  is_playing = false;
+}
+
+void ScreenChanger::Begin(double seconds) {
+  is_playing = true;
+  is_playing_timer = Clock::Real() + seconds;
+}
+
+void ScreenChanger::ScreenFadeInOut(Ref<Object> last, Ref<Object> next) {
+  auto changer = Instance();
+  if (!changer) return;
+  changer->StopAll();
+  if (last && next) {
+    AudioManager::Play(AudioList::WindowOpen);
+    if (FrameOf(*last) && FrameOf(*next) && UIFakeFrame::Instance()) {
+      changer->Morph(last, next);
+      return;
+    }
+  }
+  ScreenCloseScreenOpen(last, next);
+}
+
+void ScreenChanger::ScreenCloseScreenOpen(Ref<Object> last, Ref<Object> next) {
+  auto changer = Instance();
+  if (!changer || (!last && !next)) return;
+  AudioManager::Play(AudioList::WindowOpen);
+  if (next) GameTools::SetTweensToNull(true, changer->ScaleOf(*next));
+  changer->CloseThenOpen(last, next);
+}
+
+TweenScale& ScreenChanger::ScaleOf(Object& window) {
+  if (Ref<TweenScale> own = window.Get<TweenScale>()) return *own;
+  TweenScale& scale = window.Add<TweenScale>();
+  scale.from = {kSmallest, kSmallest};
+  scale.duration = main_speed;
+  scale.curve = main_curve;
+  return scale;
+}
+
+Task<> ScreenChanger::Load(Ref<Object> window) {
+  if (!hooks.isReady) co_return;
+  hooks.preLoad(*window);
+  while (window && !hooks.isReady(*window)) co_await NextFrame();
+}
+
+Routine ScreenChanger::CloseThenOpen(Ref<Object> last, Ref<Object> next) {
+  if (next) co_await Load(next);
+  float closing = last ? ScaleOf(*last).duration : 0, opening = next ? ScaleOf(*next).duration : 0;
+  Begin(closing + opening + 0.5);
+
+  if (last) {
+    ScaleOf(*last).Restart(false);
+    FadeWith(ScaleOf(*last), false);
+    co_await Seconds{closing};
+    GameTools::SetObjActive(last, false);
+    if (last) ShowWhole(*last);
+  }
+  if (!next) {
+    BackShadow::Hide();
+    is_playing = false;
+    co_return;
+  }
+  GameTools::SetObjActive(next);
+  BackShadow::AdjustToLower(next);
+  // The window fills itself first.
+  co_await NextFrame();
+  co_await NextFrame();
+  if (next) {
+    ScaleOf(*next).Restart();
+    FadeWith(ScaleOf(*next), true);
+  }
+  is_playing = false;
+}
+
+Routine ScreenChanger::Morph(Ref<Object> last, Ref<Object> next) {
+  Ref<UIFrame> from = FrameOf(*last), to = FrameOf(*next);
+  Ref<UIFakeFrame> moving = UIFakeFrame::Instance();
+  co_await Load(next);
+  co_await Load(moving->object());
+  float fade = moving->fader().duration;
+  Begin(2 * fade + 1);
+
+  moving->StandAs(*from);
+  moving->SetButtons(to->showButtons);
+  moving->SetHeader(from->withHeader && to->withHeader);
+  bool copyGoes = from->showCopyButton && !to->showCopyButton, chatGoes = from->showChatButtons && !to->showChatButtons;
+  moving->SetCopyButton(copyGoes || to->showCopyButton, copyGoes);
+  moving->SetChatButtons(chatGoes || to->showChatButtons, chatGoes);
+  moving->object().SetActive(true);
+  moving->fader().Restart();
+  co_await Seconds{fade};
+
+  GameTools::SetObjActive(last, false);
+  moving->MoveTo(*from, *to);
+  co_await Seconds{std::max(moving->frameTH().duration, moving->frameTW().duration)};
+
+  GameTools::SetObjActive(next);
+  BackShadow::AdjustToLower(next);
+  ShowWhole(*next);
+  co_await NextFrame();
+  co_await NextFrame();
+  moving->fader().Restart(false);
+  co_await Seconds{fade};
+  moving->object().SetActive(false);
+  is_playing = false;
+}

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "base/Hook.h"
+#include "engine/Routine.h"
+#include "engine/Tween.h"
+#include "shell/Overlays.h"
+
+/// Lets one window go and the next come: the old one shrinks away and the new one grows, or, when both say where their
+/// frame is, the frame itself moves from the one to the other.
+class ScreenChanger : public Component {
+public:
+  /// A window's pictures; unset, they are there.
+  struct Hooks {
+    Hook<void(Object& window)> preLoad;
+    Hook<bool(Object& window)> isReady;
+  };
+  static inline Hooks hooks;
+
+  float main_speed = 0.2f;  // seconds
+  Curve main_curve = Curves::Get("fast_to_slow");
+
+  static Ref<ScreenChanger> Instance() { return Overlays::Get<ScreenChanger>(); }
+
+  /// Either may be none.
+  static void ScreenFadeInOut(Ref<Object> last, Ref<Object> next);
+  static void ScreenCloseScreenOpen(Ref<Object> last, Ref<Object> next);
+  /// A change that hung doesn't count for long.
+  static bool IsPlaying();
+  void StopAll();
+
+private:
+  TweenScale& ScaleOf(Object& window);
+  Task<> Load(Ref<Object> window);
+  void Begin(double seconds);
+  Routine CloseThenOpen(Ref<Object> last, Ref<Object> next);
+  Routine Morph(Ref<Object> last, Ref<Object> next);
+
+  bool is_playing = false;
+  double is_playing_timer = 0;  // of the real clock
+};

@@ -1,0 +1,19 @@
+#include "ui/toolkit/dialogs/UIDIalogYesNo.h"
+
+#include "shell/AudioManager.h"
+
+void UIDIalogYesNo::Set(const std::string& text, std::function<void()> act) {
+  mainText->SetText(text);
+  actionYes = std::move(act);
+  Open();
+}
+
+void UIDIalogYesNo::OnYes() {
+  AudioManager::Play(AudioList::MenuClick);
+  if (auto action = actionYes) action();
+}
+
+void UIDIalogYesNo::OnNo() {
+  AudioManager::Play(AudioList::MenuClick);
+  Deactivate();
+}

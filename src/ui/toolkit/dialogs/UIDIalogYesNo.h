@@ -1,0 +1,24 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "engine/Controls.h"
+#include "ui/toolkit/dialogs/PopUp.h"
+
+/// Asks before something is deleted. After a "yes" it stays open until whoever asked closes it, usually when the server
+/// has answered.
+class UIDIalogYesNo : public PopUp {
+public:
+  Ref<Label> mainText;
+  FIELDS(UIDIalogYesNo, mainText, OnYes, OnNo)
+
+  static Ref<UIDIalogYesNo> inst() { return Overlays::Get<UIDIalogYesNo>(); }
+
+  void Set(const std::string& text, std::function<void()> act);
+  void OnYes();
+  void OnNo();
+
+private:
+  std::function<void()> actionYes;
+};

@@ -1,0 +1,71 @@
+#include "ui/toolkit/dialogs/UIInformation.h"
+
+#include <algorithm>
+
+#include "shell/AudioManager.h"
+#include "ui/toolkit/Taps.h"
+#include "ui/toolkit/layout/GameTools.h"
+
+namespace {
+
+constexpr int kHighestText = 700, kMargins = 60;
+constexpr int kAround = 96;  // of the window, above and below the text's ground
+
+void ShowRich(Label& label, const std::string& text) { label.object().GetOrAdd<VUILabel>().GenerateLabelObjects(text); }
+
+}  // namespace
+
+void UIInformation::OnCreated() {
+  GameTools::SetObjActive(scroll, false);
+  GameTools::SetObjActive(shadow, false);
+  scroll_scale = scroll->GetOrAdd<TweenScale>();
+  scroll_scale->from = {0.3f, 0.3f};
+  scroll_scale->curve = Curves::Get("jumping");
+}
+
+void UIInformation::Set(const std::string& caption, const std::string& infoText, bool isBBCode,
+                        const std::string& tag) {
+  tagInfo = tag;
+  tagTitle = caption;
+  if (isBBCode) ShowRich(*textBB, infoText);
+  else text->SetText(infoText);
+  int height = (isBBCode ? textBB : text)->Height();
+  title->SetText(caption);
+  GameTools::SetTweensToNull(true, scroll_scale);
+  GameTools::SetObjActive(text, !isBBCode);
+  GameTools::SetObjActive(textBB, isBBCode);
+  Arrange(height);
+  GameTools::SetObjActive(shadow);
+  GameTools::SetObjActive(scroll);
+  GameTools::JustPlayTweenAnimationForward(scroll_scale);
+  reset.Begin();
+  AudioManager::Play(AudioList::WindowOpen);
+}
+
+void UIInformation::Arrange(int textHeight) {
+  int height = std::min(textHeight, kHighestText);
+  background->SetHeight(height + kMargins);
+  frame->SetHeight(height + kMargins + kAround);
+  if (Ref<Panel> panel = scrollView->object().Get<Panel>()) panel->clipSize.y = static_cast<float>(height);
+  scrollView->MarkStale();
+}
+
+void UIInformation::OnClose() {
+  AudioManager::Play(AudioList::ActionExit);
+  AudioManager::Play(AudioList::WindowOpen);
+  GameTools::SetObjActive(scroll, false);
+  GameTools::SetObjActive(shadow, false);
+  text->SetText("");
+}
+
+void UIInformationState::Set(const std::string& caption, const std::string& infoText, const std::string& tag) {
+  tagThisInfo = tag;
+  textTitle = caption;
+  title->SetText(caption);
+  ShowRich(*textBB, infoText);
+  reset.Begin();
+}
+
+void UIInformationState::OnClose() { Taps::CloseTo({GameState::MainMenu, GameState::Clan}); }
+
+void UIInformationState::OnReturn() { Taps::CloseTo(); }

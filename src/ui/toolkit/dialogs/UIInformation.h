@@ -1,0 +1,72 @@
+#pragma once
+
+#include <string>
+
+#include "engine/Controls.h"
+#include "engine/Fields.h"
+#include "engine/Scroll.h"
+#include "engine/Tween.h"
+#include "shell/Overlays.h"
+#include "shell/PanelPool.h"
+#include "ui/text/VUILabel.h"
+
+/// Keeps a scroll view at its beginning while a new text takes its place there.
+class ScrollToTop {
+public:
+  void Begin() { isNeedResetPosition = 4; }
+  void Step(const Ref<ScrollView>& view) {
+    if (isNeedResetPosition <= 0) return;
+    --isNeedResetPosition;
+    if (view) view->Reset();
+  }
+
+private:
+  int isNeedResetPosition = 0;  // frames
+};
+
+/// A help text over the present screen. Its window is as high as the text, up to a limit; then it scrolls.
+class UIInformation : public Component {
+public:
+  Ref<Object> scroll, shadow;  // the window, and what darkens the screen behind it
+  Ref<Sprite> frame, background;
+  Ref<Label> title, text, textBB;
+  Ref<ScrollView> scrollView;
+  Ref<TweenScale> scroll_scale;
+  FIELDS(UIInformation, scroll, shadow, frame, background, title, text, textBB, scrollView, OnClose)
+
+  static Ref<UIInformation> instance() { return Overlays::Get<UIInformation>(); }
+
+  void Set(const std::string& caption, const std::string& infoText, bool isBBCode, const std::string& tag);
+  void OnClose();
+  const std::string& Tag() const { return tagInfo; }
+
+  void OnCreated() override;
+  void OnFrame() override { reset.Step(scrollView); }
+
+private:
+  /// The window is as high as its text needs.
+  void Arrange(int textHeight);
+
+  std::string tagInfo, tagTitle;
+  ScrollToTop reset;
+};
+
+/// The same as a screen of its own, with a way back.
+class UIInformationState : public Component, public UIPopUpWindow {
+public:
+  Ref<Label> title, textBB;
+  Ref<ScrollView> scrollView;
+  FIELDS(UIInformationState, title, textBB, scrollView, OnClose, OnReturn)
+
+  void Set(const std::string& caption, const std::string& infoText, const std::string& tag);
+  /// To the main menu or the clan.
+  void OnClose();
+  /// To the screen before.
+  void OnReturn();
+
+  void OnFrame() override { reset.Step(scrollView); }
+
+private:
+  std::string tagThisInfo, textTitle;
+  ScrollToTop reset;
+};

@@ -1,0 +1,53 @@
+#include "ui/toolkit/dialogs/UILanguageChange.h"
+
+#include <algorithm>
+
+#include "shell/AudioManager.h"
+#include "shell/StateMachine.h"
+#include "text/StringTools.h"
+#include "text/VUI_Localization.h"
+#include "ui/toolkit/Taps.h"
+#include "ui/toolkit/layout/GameTools.h"
+
+void UILanguageChange::OnEnabled() {
+  // A clan may speak any language; the game itself is there in those that have texts.
+  bool isForClan = StateMachine::State() == GameState::ClanSettings;
+  for (const Ref<LanguageItem>& item : languages) {
+    item->outer_label->SetText(StringTools::GetLanguageString(item->language));
+    GameTools::SetObjActive(item, isForClan || VUI_Localization::GetLangByServValue(item->language));
+  }
+  list->Reposition();
+}
+
+void UILanguageChange::Set(const std::string& lang, std::function<void(const std::string&)> after) {
+  SelectByLang(lang);
+  after_action = std::move(after);
+}
+
+void UILanguageChange::Select(int num) {
+  AudioManager::Play(AudioList::MenuClick);
+  Mark(num - 1);
+  if (auto action = after_action) action(current_language);
+}
+
+void UILanguageChange::SelectByLang(const std::string& lang) {
+  auto found = std::ranges::find_if(languages, [&](const auto& item) { return item->language == lang; });
+  if (found != languages.end()) Mark(static_cast<int>(found - languages.begin()));
+}
+
+void UILanguageChange::Mark(int index) {
+  if (languages.empty()) return;
+  index = std::clamp(index, 0, static_cast<int>(languages.size()) - 1);
+  for (int i = 0; i < static_cast<int>(languages.size()); ++i) {
+    LanguageItem& item = *languages[i];
+    bool isChosen = i == index;
+    item.inner_label->color = item.outer_label->color = isChosen ? bright : dark;
+    item.frame->color = isChosen ? bright : shadowed;
+    GameTools::SetObjActive(item.radiance, isChosen);
+  }
+  current_language = languages[index]->language;
+}
+
+void UILanguageChange::OnClose() {
+  Taps::CloseTo({GameState::ClanSettings, GameState::MainMenuSettings});
+}
