@@ -16,6 +16,7 @@
 #include "engine/Window.h"
 #include "net/wiring.h"
 #include "platform/wiring.h"
+#include "screens/menu/login/wiring.h"
 #include "shell/PanelPool.h"
 #include "shell/StateMachine.h"
 #include "ui/toolkit/wiring.h"
@@ -36,6 +37,7 @@ void WireRooms() {
   WireNet();
   WireToolkit();
   WireApp();
+  WireLogin();
 }
 
 struct CommandLine {

@@ -84,6 +84,11 @@ void SettingsStore::Delete(std::string_view key) {
   Present().isChanged = true;
 }
 
+void SettingsStore::DeleteAll() {
+  Present().values.clear();
+  Present().isChanged = true;
+}
+
 bool SettingsStore::Save() {
   Settings& settings = Present();
   if (!settings.isChanged) return true;

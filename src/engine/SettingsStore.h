@@ -17,6 +17,7 @@ void SetString(std::string_view key, std::string_view value);
 
 bool Has(std::string_view key);
 void Delete(std::string_view key);
+void DeleteAll();
 
 /// Puts all changes on the disk. Until then they live only as long as the game runs.
 bool Save();

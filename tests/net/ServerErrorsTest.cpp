@@ -79,7 +79,7 @@ TEST_P(EveryServerError, DoesWhatItsRowSays) {
 INSTANTIATE_TEST_SUITE_P(
     Codes, EveryServerError,
     testing::Values(
-        Row{400, false, 0, "", "", false, GameState::Login, {"login"}},
+        Row{400, false, 0, "", "", false, GameState::Login, {"reset", "login"}},
         Row{401, true, Repeats, "Сожалеем, но ваш аккаунт был заблокирован по причине:  (Осталось: 0м)", "", false,
             GameState::Login},
         Row{407, false, 0, "Некоректный запрос", "", true}, Row{408, true, Waits | Repeats},

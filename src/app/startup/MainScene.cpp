@@ -20,7 +20,6 @@
 #include "engine/Widget.h"
 #include "net/ActionManager.h"
 #include "net/Hooks.h"
-#include "net/LoginState.h"
 #include "net/RequestPool.h"
 #include "net/session/Reports.h"
 #include "net/session/Session.h"
@@ -92,8 +91,7 @@ void MainScene::InitMainScene() {
   if (Conf::CheckMinSystemRequirements()) {
     if (SettingsStore::Has("token")) Player::token = SettingsStore::GetString("token");
     PushNotificationsManager::ClearAllNotifications();
-    if (NetHooks::login.submit) NetHooks::login.submit();
-    else EnterAlone();
+    NetHooks::login.submit();
     return;
   }
   std::string text;
@@ -105,20 +103,6 @@ void MainScene::InitMainScene() {
   StateMachine::Instance()->StopRoutines();
   NetHooks::login.reset();
   StateMachine::PanelPool()->ActivateOnTop("UILogin");
-}
-
-Routine MainScene::EnterAlone() {
-  LoginState::loading_in_process = true;
-  SceneLoader::InitStatic();
-  while (!SceneLoader::IsInitialized()) co_await NextFrame();
-  AudioManager::InitStatic();
-  while (!AudioManager::IsLoaded()) co_await NextFrame();
-  while (SettingsStore::GetString("token").empty()) co_await NextFrame();
-  LoginState::action_code = 0;
-  ActionManager::RequestClass_add(ActionManager::RequestTypes::MainMenu);
-  while (LoginState::action_code == 0) co_await NextFrame();
-  ActionManager::RequestClass_add(ActionManager::RequestTypes::BaseData);
-  LoginState::loading_in_process = false;
 }
 
 void MainScene::RequirementsErrorAndroid() { Device::Quit(); }

@@ -3,7 +3,6 @@
 #include <string>
 
 #include "engine/Component.h"
-#include "engine/Routine.h"
 
 struct GameOptions {
   std::string server;    // an address that goes before all others
@@ -26,8 +25,5 @@ public:
   void OnStart() override;
 
 private:
-  /// The way into the game while no login screen is announced.
-  Routine EnterAlone();
-
   GameOptions options;
 };

@@ -22,6 +22,7 @@ namespace {
 
 constexpr double kFrame = 1.0 / 60;
 constexpr int kQuietFrames = 20;
+constexpr double kLoginTime = 0.5;  // the login screen goes away by itself
 
 bool IsTalking() {
   return ActionManager::RequestsInList() > 0 || ActionManager::is_request_wait || QueueWWW::DownloadInQueue() > 0 ||
@@ -84,7 +85,7 @@ bool ScreenShots::Save(GameState state, const std::string& file) {
     Settle();
   }
   StateMachine::SetState(state);
-  Settle();
+  Settle(state == GameState::Login ? kLoginTime : 10);
   Window::Draw();
   return Window::Save(file);
 }
@@ -113,7 +114,7 @@ int ScreenShots::SaveAll(const std::string& folder) {
                    name);
   };
 
-  Settle(1);
+  Settle(kLoginTime);
   shoot("Login");
   Enter();
   for (int number = 0; number < kGameStateCount; ++number) {

@@ -78,6 +78,9 @@ bool Session::AdoptToken(const std::string& token) {
 }
 
 void Session::StartNewGame() {
+  // What still waits would be refused like the rest, and take the new session with it.
+  ActionManager::UnActualizeRequests();
+  NetHooks::login.reset();
   StateMachine::SetState(GameState::Login);
   SettingsStore::Delete("token");
   SettingsStore::Save();

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/Fields.h"
+#include "engine/Label.h"
+#include "engine/Tween.h"
+
+/// The line under the loading bar: a welcome to whoever starts for the first time, then hints in no order, a new one
+/// every twenty seconds or at a tap.
+class UILoginHelpText : public Component {
+public:
+  static constexpr int kHints = 29;
+
+  Ref<Label> label;
+  FIELDS(UILoginHelpText, label, Show)
+
+  void Show();
+
+  void OnEnabled() override;
+  void OnFrame() override;
+
+private:
+  void ShowNextHint();
+
+  static constexpr double delay = 20;  // seconds
+  double currentDelay = delay;
+  static inline bool firstStart = false;  // nobody is known yet
+};
