@@ -72,14 +72,14 @@ TEST(LabelAnimation, RunsToTheNewNumber) {
   std::vector<std::string> shown;
   auto frame = [&] {
     shown.push_back(counter.label().Text());
-    Clock::Advance(0.35);
+    Clock::Advance(0.31);
     Scene::Step();
   };
-  Clock::Advance(0.35);
+  Clock::Advance(0.31);
   Scene::Step();
   counter.PlayFromToFormat("{0}!", 0, 10, 1);
-  for (int i = 0; i < 3; ++i) frame();
-  EXPECT_THAT(shown, ElementsAre("3!", "7!", "10!"));
+  for (int i = 0; i < 4; ++i) frame();
+  EXPECT_THAT(shown, ElementsAre("3!", "6!", "9!", "10!"));
 
   counter.label().SetText(FormatStringTool::ToStringWithSpaces(1000));
   counter.PlayNumbers(2000, 1);

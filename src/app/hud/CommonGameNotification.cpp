@@ -114,7 +114,8 @@ void CommonGameNotification::OnCreated() {
     shrink->to = {0.9f, 0};
     shrink->duration = 0.2f;
   }
-  progressScale->to = {1.15f, 1.15f};
+  progressScale->to = {1.2f, 1.2f};
+  progressScale->curve = Curve({{0, 0, 0, 5}, {0.4f, 1, 0, 0}, {1, 0, 0, 0}});
   ResetTweens();
 }
 

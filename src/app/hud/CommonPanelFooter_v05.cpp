@@ -22,7 +22,7 @@ constexpr int kTabWidth = 128;
 constexpr float kTileHeight = 10, kIconHeight = 12, kLift = 8;
 constexpr float kMoveTime = 0.3f;
 constexpr int kClanLevel = 4;
-constexpr Color kTitle = Color::Hex(0xb9c3ea), kSelectedTitle = Color::Hex(0xfff6e0);
+constexpr Color kQuiet = Color::Hex(0xbccbff), kSelected = Color::Hex(0xfff6e0);
 
 Ref<CommonPanelFooter_v05> instance;
 
@@ -146,8 +146,8 @@ void CommonPanelFooter_v05::Select(int tab) {
 }
 
 void CommonPanelFooter_v05::ShowSelected(int tab, bool selected) {
-  sector_titles[tab]->color = selected ? kSelectedTitle : kTitle;
-  sectorIcons[tab]->color = selected ? kSelectedTitle : kTitle;
+  sector_titles[tab]->color = selected ? kSelected : kQuiet;
+  sectorIcons[tab]->color = selected ? kSelected : kQuiet;
   Object& icon = sectorIcons[tab]->object();
   TweenPosition::Begin(icon, kMoveTime, {icon.position.x, kIconHeight + (selected ? kLift : 0)});
   TweenScale::Begin(icon, kMoveTime, selected ? Vec2{1.2f, 1.2f} : Vec2{1, 1});

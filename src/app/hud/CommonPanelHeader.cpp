@@ -27,6 +27,14 @@ Ref<CommonPanelHeader> instance;
 
 int MixWhole(int from, int to, float part) { return static_cast<int>(Mix<float>(from, to, part)); }
 
+/// How a target answers when something lands on it: it jumps up and comes back.
+void AddJump(Object& target) {
+  auto& jump = target.GetOrAdd<TweenScale>();
+  jump.to = {1.45f, 1.45f};
+  jump.duration = 0.22f;
+  jump.curve = Curve({{0, 0, 0, 6}, {0.35f, 1, 0, 0}, {1, 0, 0, 0}});
+}
+
 /// What a resource is for, beside its number.
 void ExplainResource(Ref<IntLabel> label, std::string_view icon, std::string_view title, std::string_view description) {
   std::string text = Loc::Get(description);
@@ -50,6 +58,9 @@ void CommonPanelHeader::OnCreated() {
   lvl_prog_txt_tween->from = 0;
   lvl_prog_txt_tween->ToStart();
   headerResources->lvl_prog_txt_tween = lvl_prog_txt_tween;
+  for (const Ref<Object>& target : {GoldTargetIcon, SilverTargetIcon, ExpTargetIcon, EnergyTargetIcon, KeyTargetIcon,
+                                    GemTargetIcon, Ref<Object>(avatar_sprite->object())})
+    AddJump(*target);
 }
 
 void CommonPanelHeader::OnStart() {

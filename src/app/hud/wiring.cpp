@@ -1,19 +1,23 @@
 #include "app/hud/wiring.h"
 
+#include "app/hud/BubbleBuyEnergyBtn.h"
 #include "app/hud/CommonGameNotification.h"
-#include "app/hud/CommonPanelFooter_BlockView.h"
+#include "app/hud/CommonPanelFooter_v05.h"
 #include "app/hud/CommonPanelHeader.h"
+#include "app/hud/FlyingResource.h"
+#include "app/hud/UIParticles.h"
 #include "data/Player.h"
+#include "engine/Layout.h"
 #include "net/Hooks.h"
-#include "shell/Overlays.h"
 #include "shell/StateMachine.h"
-#include "ui/toolkit/Bubble.h"
 
 void WireHud() {
   PanelPool::Announce<CommonPanelHeader>();
   PanelPool::Announce<CommonPanelFooter_v05>();
   PanelPool::Announce<CommonGameNotification>();
-  Overlays::Announce<Bubble>();
+  PanelPool::Announce<UIParticles>();
+  Layout::Register("FlyingResource", [](Object& object) -> Component& { return object.GetOrAdd<FlyingResource>(); });
+  Layout::Register("BubbleBuyEnergyBtn", [](Object& object) -> Component& { return object.GetOrAdd<BubbleBuyEnergyBtn>(); });
 
   NetHooks::answers.player = [](const JSONObject& user) {
     if (auto header = PanelOf<CommonPanelHeader>()) header->Set(user);

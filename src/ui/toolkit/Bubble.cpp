@@ -1,5 +1,7 @@
 #include "ui/toolkit/Bubble.h"
 
+#include <algorithm>
+
 #include "engine/Touch.h"
 #include "engine/Tween.h"
 #include "shell/Overlays.h"
@@ -10,17 +12,6 @@ namespace {
 constexpr int kTextMargin = 60, kContentMargin = 30;
 constexpr int kLongestLine = 540;
 constexpr float kScreenSide = 312;
-
-/// Pictures and alignment are for rich labels.
-std::string WithoutTags(std::string text) {
-  for (std::size_t from = 0; (from = text.find('[', from)) != std::string::npos;) {
-    std::size_t to = text.find(']', from);
-    if (to == std::string::npos) break;
-    if (text.compare(from, 5, "[img=") == 0) to = text.find("[/img]", from) + 5;
-    text.erase(from, to - from + 1);
-  }
-  return text;
-}
 
 bool IsAbove(Bubble::BubbleDir dir) { return dir == Bubble::UpRight || dir == Bubble::UpLeft || dir == Bubble::Up; }
 
@@ -38,14 +29,22 @@ void Bubble::Set(Target target, const Content& createContent, float time, Bubble
 }
 
 void Bubble::SetWidthBB(int width) {
-  if (Ref<Bubble> bubble = Overlays::Get<Bubble>()) bubble->bubble_text_VUI->SetWidth(width);
+  if (Ref<Bubble> bubble = Overlays::Get<Bubble>()) bubble->RichLabel().SetWidth(width);
 }
 
 void Bubble::WithBuyEnergyBtn() {
+  constexpr int kRoom = 84, kWidth = 460;
   Ref<Bubble> bubble = Overlays::Get<Bubble>();
-  if (!bubble) return;
-  bubble->buy_energy_btn->SetActive(true);
-  if (Ref<Extra> button = bubble->buy_energy_btn->Get<Extra>()) button->Set();
+  if (!bubble || !isActive) return;
+  Sprite& balloon = *bubble->bubble_sprite;
+  balloon.SetSize(std::max(balloon.Width(), kWidth), balloon.Height() + kRoom);
+  bubble->currentContent->object().position.y += kRoom / 2;
+  bubble->Place();
+
+  Object& button = *bubble->buy_energy_btn;
+  button.position = balloon.object().position + Vec2{0, static_cast<float>(kRoom - balloon.Height()) / 2 + 18};
+  button.SetActive(true);
+  if (Ref<Extra> extra = button.Get<Extra>()) extra->Set();
 }
 
 void Bubble::Close() {
@@ -54,16 +53,19 @@ void Bubble::Close() {
 
 void Bubble::OnCreated() { CloseBubble(); }
 
+Label& Bubble::RichLabel() { return bubble_text_VUI->object().GetOrAdd<Label>(); }
+
 Widget& Bubble::ShowText(std::string text) {
   text = StringTools::ReplaceBR(text);
   bool isRich = text.find("[bb]") != std::string::npos;
-  Label& label = isRich ? *bubble_text_VUI : *bubble_text;
   bubble_text->object().SetActive(!isRich);
   bubble_text_VUI->object().SetActive(isRich);
   if (isRich) {
-    label.SetText("[000000]" + WithoutTags(text));
-    return label;
+    for (std::size_t at; (at = text.find("[bb]")) != std::string::npos;) text.erase(at, 4);
+    bubble_text_VUI->GenerateLabelObjects(text);
+    return RichLabel();
   }
+  Label& label = *bubble_text;
   label.SetFit(Label::Fit::Free);
   label.SetText("[000000]" + text);
   if (label.Width() > kLongestLine) {
@@ -73,25 +75,26 @@ Widget& Bubble::ShowText(std::string text) {
   return label;
 }
 
-void Bubble::Show(const Target& target, const Content& createContent, float time, BubbleDir dir, Vec2 offset) {
-  if (!target.object) return;
+void Bubble::Show(const Target& newTarget, const Content& createContent, float time, BubbleDir dir, Vec2 newOffset) {
+  if (!newTarget.object) return;
   CloseBubble();
+  target = newTarget;
+  offset = newOffset;
   mDir = dir;
   Object& balloon = bubble_sprite->object();
-  balloon.position = {};
 
   currentContent = createContent(balloon);
-  _showText = currentContent == bubble_text || currentContent == bubble_text_VUI;
+  _showText = currentContent.get() == bubble_text.get() || currentContent.get() == &RichLabel();
   margin = _showText ? kTextMargin : kContentMargin;
   if (!_showText) {
     bubble_text->object().SetActive(false);
     bubble_text_VUI->object().SetActive(false);
     currentContent->object().SetParent(balloon, false);
-    currentContent->object().position = {0, 3};
   }
+  currentContent->object().position = {0, _showText ? 0.f : 3.f};
   bubble_sprite->SetSize(currentContent->Width() + margin, currentContent->Height() + margin);
 
-  Place(target, offset);
+  Place();
   balloon.SetActive(true);
   bubble_tail->object().SetActive(true);
   object().scale = {0.8f, 0.8f};
@@ -103,8 +106,10 @@ void Bubble::Show(const Target& target, const Content& createContent, float time
 }
 
 /// Beside the target, so that the tail points at it.
-void Bubble::Place(const Target& target, Vec2 offset) {
+void Bubble::Place() {
+  if (!target.object) return;
   object().scale = {1, 1};
+  bubble_sprite->object().position = {};
   bool isRightHalf = target.object->WorldPosition().x > 0;
   if (mDir == Up_HorizontalAuto) mDir = isRightHalf ? UpLeft : UpRight;
   if (mDir == Down_HorizontalAuto) mDir = isRightHalf ? DownLeft : DownRight;

@@ -6,6 +6,7 @@
 #include "engine/Controls.h"
 #include "engine/Fields.h"
 #include "engine/Routine.h"
+#include "ui/text/VUILabel.h"
 
 /// The one hint bubble: any screen shows it beside something to explain it, for some seconds or until the back key. A
 /// new one replaces the old.
@@ -65,7 +66,8 @@ public:
   };
 
   Ref<Sprite> bubble_sprite, bubble_tail;
-  Ref<Label> bubble_text, bubble_text_VUI;
+  Ref<Label> bubble_text;
+  Ref<VUILabel> bubble_text_VUI;
   Ref<Object> buy_energy_btn;
   FIELDS(Bubble, bubble_sprite, bubble_tail, bubble_text, bubble_text_VUI, buy_energy_btn)
 
@@ -74,13 +76,16 @@ public:
   void OnLateFrame() override;
 
 private:
+  Label& RichLabel();
   Widget& ShowText(std::string text);
-  void Show(const Target& target, const Content& createContent, float time, BubbleDir dir, Vec2 offset);
-  void Place(const Target& target, Vec2 offset);
+  void Show(const Target& newTarget, const Content& createContent, float time, BubbleDir dir, Vec2 newOffset);
+  void Place();
   void KeepOnScreen();
   Routine CloseAfter(float seconds);
 
   static inline bool isActive = false;
+  Target target{nullptr};
+  Vec2 offset;
   BubbleDir mDir = UpRight;
   bool _showText = true;
   int margin = 0;

@@ -6,6 +6,7 @@
 #include "shell/PanelPool.h"
 #include "shell/StateMachine.h"
 #include "shell/Timers.h"
+#include "ui/toolkit/Bubble.h"
 #include "ui/toolkit/dialogs/BackShadow.h"
 #include "ui/toolkit/dialogs/BlockScreen.h"
 #include "ui/toolkit/dialogs/CustomForm.h"
@@ -61,6 +62,7 @@ void WireWindows() {
 }  // namespace
 
 void WireToolkit() {
+  Overlays::Announce<Bubble>();
   Overlays::Announce<UICommonDialog>();
   Overlays::Announce<BackShadow>();
   Overlays::Announce<UIMisclickProtectionSingleton>();

@@ -1,0 +1,22 @@
+#include "app/hud/BubbleBuyEnergyBtn.h"
+
+#include "app/hud/Hooks.h"
+#include "base/Format.h"
+#include "data/PanelData.h"
+#include "net/ActionManager.h"
+#include "shell/AudioManager.h"
+#include "text/Loc.h"
+
+void BubbleBuyEnergyBtn::Set() {
+  buy_energy_btn_lot->SetText(Format("{0} {1}", Loc::Get("Купить"), PanelData::current.energy_max));
+  buy_energy_btn_price->SetText(Format("{0} {1}", Loc::Get("за"), PanelData::current.energy_price));
+}
+
+void BubbleBuyEnergyBtn::OnClickBuy() {
+  AudioManager::Play(AudioList::MenuClick);
+  Bubble::Close();
+  const PanelData& data = PanelData::current;
+  if (data.energy == data.energy_max) return;
+  if (data.gold < data.energy_price) return HudHooks::screens.needGold();
+  ActionManager::RequestClass_add([] { HudHooks::screens.buyEnergy(); }, "energy_from_bubble");
+}

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "engine/Controls.h"
+#include "engine/Fields.h"
+#include "ui/toolkit/Bubble.h"
+
+/// The button in the hint bubble that refills the player's energy for gold.
+class BubbleBuyEnergyBtn : public Component, public Bubble::Extra {
+public:
+  Ref<Label> buy_energy_btn_lot, buy_energy_btn_price;
+  FIELDS(BubbleBuyEnergyBtn, buy_energy_btn_lot, buy_energy_btn_price, OnClickBuy)
+
+  void Set() override;
+  void OnClickBuy();
+};
