@@ -14,6 +14,7 @@
 #include "net/wiring.h"
 #include "platform/StandIn.h"
 #include "platform/wiring.h"
+#include "screens/menu/login/wiring.h"
 #include "shell/StateMachine.h"
 #include "ui/toolkit/wiring.h"
 
@@ -34,6 +35,7 @@ struct Game {
     WireNet();
     WireToolkit();
     WireApp();
+    WireLogin();
   }
   ~Game() { Scene::Reset(); }
   void Run(double seconds) {

@@ -19,9 +19,10 @@ public:
   Ref<UILoginHelpText> help_text;
   Ref<Object> admin_btns;  // the developers' choice of servers
   Ref<Label> version;
+  Ref<Label> loading_text;  // what else is being fetched
   Ref<TextInput> custom_server_input;
-  FIELDS(UILogin, background, loading_bar, help_text, admin_btns, version, custom_server_input, ChooseServer,
-         ChooseCustomServer, OnTrackInstall, OnLogOut)
+  FIELDS(UILogin, background, loading_bar, help_text, admin_btns, version, loading_text, custom_server_input,
+         ChooseServer, ChooseCustomServer, OnTrackInstall, OnLogOut)
 
   static inline bool auth_in_progress = true;              // until it is settled who plays
   static inline bool SocialAuthenticationProcess = false;  // the phone's game account is being asked

@@ -1,6 +1,8 @@
 #include "screens/menu/login/wiring.h"
 
 #include "app/services/SocialPlatforms.h"
+#include "app/startup/BundleLoader.h"
+#include "base/Format.h"
 #include "net/Hooks.h"
 #include "screens/menu/login/UILogin.h"
 #include "shell/LoadingProgress.h"
@@ -10,6 +12,10 @@ void WireLogin() {
   PanelPool::Announce<UILogin>();
   LoadingProgress::hooks.show = UILoadingProgress::SetLoadProgress;
   LoadingProgress::hooks.jump = UILoadingProgress::SetForcedRealValue;
+  BundleLoader::show = [](float progress, const std::string& text) {
+    if (auto login = PanelOf<UILogin>())
+      login->loading_text->SetText(progress < 1 ? Format("{0}: {1}%", text, static_cast<int>(progress * 100)) : "");
+  };
   SocialPlatformsController::silentAuth = UILogin::SilentAuth;
 
   NetHooks::login.submit = [] {
