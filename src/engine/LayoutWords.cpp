@@ -342,5 +342,7 @@ std::string LayoutWords::Set(Object& object, std::string_view name, const std::s
 
 int LayoutWords::Turn(std::string_view name) {
   auto found = std::ranges::find(Attributes(), name, &Attribute::name);
-  return static_cast<int>(found - Attributes().begin());
+  // Last come the components by name, and then the values that they show.
+  bool isValue = found == Attributes().end() && name != "add";
+  return static_cast<int>(found - Attributes().begin()) + isValue;
 }

@@ -5,11 +5,15 @@
 
 #include "World.h"
 #include "engine/Console.h"
+#include "engine/Files.h"
 #include "engine/Label.h"
+#include "engine/Layout.h"
+#include "engine/Resources.h"
 #include "ui/toolkit/binding/DataBinding.h"
 
 using testing::ElementsAre;
 using testing::HasSubstr;
+using testing::IsEmpty;
 
 namespace {
 
@@ -38,7 +42,39 @@ struct BoundWorld : World {
   }
 };
 
+struct PromoScreen : Component {
+  Ref<DataBindingNode> promo;
+  FIELDS(PromoScreen, promo)
+};
+
 }  // namespace
+
+TEST(DataBinding, StandsInTheLayout) {
+  World world;
+  Files::Write(Files::CacheFolder() + "/assets/layouts/PromoScreen.xml", R"(
+<panel>
+  <object name="promo" add="DataBindingNode">
+    <label name="title" add="DataBinding" shows="title"/>
+    <label name="stamp" text="New" add="DataBinding" shows="reward" as="active"/>
+    <widget name="rows" size="200 0" add="VerticalLayout UIList" ResizeContainerToFit="true"
+            shows="more" layout="PromoScreen" row="row"/>
+  </object>
+  <template name="row">
+    <label size="200 40" add="VerticalLayoutElement DataBinding" shows="count"/>
+  </template>
+</panel>)");
+  Files::SetAssetsFolder(Files::CacheFolder() + "/assets");
+  Resources::Refresh();
+  PromoScreen& screen = world.Open<PromoScreen>();
+  screen.promo->Show(Promo{"Скидка", std::nullopt, {{7}, {8}, {9}}});
+  EXPECT_THAT(Layout::Mistakes(), IsEmpty());
+  EXPECT_EQ(world.Text("promo/title"), "Скидка");
+  EXPECT_FALSE(world.IsShown("promo/stamp"));
+  Object& rows = *world.Find("promo/rows");
+  EXPECT_EQ(rows.widget()->Height(), 120);
+  EXPECT_EQ(rows.Child(2).Get<Label>()->Text(), "9");
+  EXPECT_EQ(rows.Child(2).position.y, -40);
+}
 
 TEST(DataBinding, FillsALayoutFromItsData) {
   BoundWorld world;

@@ -138,6 +138,16 @@ TEST(UnlimitedList, FillsTheWindowAndThenGrowsARowAtATime) {
   EXPECT_EQ(world.list.listOfObjects.size(), 21u);
 }
 
+TEST(UnlimitedList, IsFilledBeforeItsScreenFirstShows) {
+  World world;
+  Object& screen = world.root.AddInactiveChild("screen");
+  LongListExhibit& chat = screen.Add<LongListExhibit>();
+  chat.Open();
+  screen.SetActive(true);
+  world.Run(1);
+  EXPECT_EQ(chat.list->listOfObjects.back()->GetElement()->id, LongListExhibit::kMessages);
+}
+
 TEST(UnlimitedList, AnEndAsksSoonThenNowAndThen) {
   ListWorld world;
   world.Fill(1, 3).Run(0.6);

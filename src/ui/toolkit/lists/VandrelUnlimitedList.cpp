@@ -93,7 +93,7 @@ void VandrelUnlimitedList::SaveStateClass::Save() {
   indexOfTopElement = std::max(0, list.IndexOf(top->GetElement()));
   numberOfObjects = static_cast<int>(list.listOfObjects.size());
   positionOfTopElement = top->object().position;
-  scrollPos = list.scroll->object().position;
+  scrollPos = list.scroll().object().position;
   offsetPos = list.panel().clipOffset;
   topClose = list.topCloseStatus;
   bottomClose = list.bootomCloseStatus;
@@ -125,7 +125,7 @@ void VandrelUnlimitedList::SaveStateClass::Load() {
   list.loadDownTimer = timerBottom;
   list.topCloseStatus = topClose;
   list.bootomCloseStatus = bottomClose;
-  list.scroll->object().position = scrollPos;
+  list.scroll().object().position = scrollPos;
   list.panel().clipOffset = offsetPos;
 
   int end = std::min(indexOfTopElement + numberOfObjects, static_cast<int>(list.listOfElements.size()));

@@ -90,7 +90,7 @@ public:
   bool WantsToFollow(const Elements& page) const;
 
   bool isJumpToNewElement() const;
-  bool isElementsFillPanel() { return scroll->Bounds().Height() >= panel().clipSize.y; }
+  bool isElementsFillPanel() { return scroll().Bounds().Height() >= panel().clipSize.y; }
   bool isScrollNotInStart();  // well away from it, so that a button back is worth its place
   bool isScrollNotInEnd();
   /// How far the rows reach below the window.
@@ -127,7 +127,7 @@ public:
   static inline Event<const Element&> RefreshOnline;
   static void OnRefreshOnline(const Element& element) { RefreshOnline.Raise(element); }
 
-  void OnCreated() override;
+  ScrollView& scroll();
   void OnFrame() override;
 
 private:
@@ -150,8 +150,8 @@ private:
   End Top() { return {true, topCloseStatus, loadUpTimer, onLoadUp, loadingTop}; }
   End Bottom() { return {false, bootomCloseStatus, loadDownTimer, onLoadDown, loadingBottom}; }
 
-  Panel& panel() { return *Ref<Panel>(scroll->object().panel()); }
-  Spring& spring() { return scroll->object().GetOrAdd<Spring>(); }
+  Panel& panel() { return scroll().object().GetOrAdd<Panel>(); }
+  Spring& spring() { return scroll().object().GetOrAdd<Spring>(); }
   float topLineOfPanel();
   int IndexOf(const Element& element) const;
   void Put(const Element& element);
@@ -175,7 +175,7 @@ private:
 
   MakeRow makeRow, makePoll;
   std::pair<std::string, std::string> loadingTemplate{"VandrelUnlimitedList", "loading"};
-  Ref<ScrollView> scroll;
+  Ref<ScrollView> scrollView;
   Ref<Object> loadingTop, loadingBottom;
   float loadUpTimer = 0, loadDownTimer = 0;
   float timerForReposition = 0;  // seconds for which a new filling stays at its beginning

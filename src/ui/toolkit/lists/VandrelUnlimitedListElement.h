@@ -33,7 +33,7 @@ public:
   }
   const Data& GetElement() const { return elementData; }
 
-  virtual Widget& GetMainWidget() { return *Ref<Widget>(object().widget()); }
+  virtual Widget& GetMainWidget() { return object().GetOrAdd<Widget>(); }
   virtual int GetHeight() { return GetMainWidget().Height(); }
 
 protected:

@@ -41,19 +41,20 @@ void PutBelow(Row& row, Row& upper) { Y(row) = Y(upper) - Down(upper) - Up(row);
 
 }  // namespace
 
-void VandrelUnlimitedList::OnCreated() {
-  if (!scroll) scroll = object().Get<ScrollView>();
+ScrollView& VandrelUnlimitedList::scroll() {
+  if (!scrollView) scrollView = object().GetOrAdd<ScrollView>();
+  return *scrollView;
 }
 
 void VandrelUnlimitedList::SetScrollAndAnchor(ScrollView& newScroll, Ref<Object> loadingBottom, Ref<Object> loadingTop) {
-  scroll = newScroll;
+  scrollView = newScroll;
   this->loadingBottom = std::move(loadingBottom);
   this->loadingTop = std::move(loadingTop);
 }
 
 void VandrelUnlimitedList::OnFrame() {
   std::erase_if(listOfObjects, [](const Ref<Row>& row) { return !row; });
-  bool hasArrived = !spring().IsEnabled() || std::abs(spring().target.y - scroll->object().position.y) < kJumpIsOver;
+  bool hasArrived = !spring().IsEnabled() || std::abs(spring().target.y - scroll().object().position.y) < kJumpIsOver;
   if (jumpStat != NoJump && hasArrived) JumpFinishEvent();
   listOfElementsJump.clear();
   KeepWindow();
@@ -64,18 +65,18 @@ void VandrelUnlimitedList::OnFrame() {
 
 void VandrelUnlimitedList::KeepWindow() {
   if (timerForReposition <= 0) {
-    if (listOfElements.empty() || !scroll->IsEnabled()) return;
+    if (listOfElements.empty() || !scroll().IsEnabled()) return;
     if (!listOfObjects.empty()) return FollowWindow();
     FillFirst();
     timerForReposition = kSettles;
   }
   timerForReposition -= static_cast<float>(Clock::Delta());
-  scroll->Reset();
+  scroll().Reset();
   startElementNum = -1;
 }
 
 void VandrelUnlimitedList::FillFirst() {
-  bool fromEnd = scroll->contentPivot == ScrollView::ContentPivot::Bottom;
+  bool fromEnd = scroll().contentPivot == ScrollView::ContentPivot::Bottom;
   int last = static_cast<int>(listOfElements.size()) - 1, step = fromEnd ? -1 : 1;
   float reach = panel().clipSize.y + kMinDistance;
   for (int i = fromEnd ? last : std::clamp(startElementNum, 0, last); i >= 0 && i <= last; i += step) {
@@ -86,8 +87,8 @@ void VandrelUnlimitedList::FillFirst() {
 }
 
 void VandrelUnlimitedList::FollowWindow() {
-  bool isAway = std::abs(spring().target.y - scroll->object().position.y) > 1;
-  if (!isElementsFillPanel() && !spring().IsEnabled() && isAway) scroll->Push({});  // glides back to its beginning
+  bool isAway = std::abs(spring().target.y - scroll().object().position.y) > 1;
+  if (!isElementsFillPanel() && !spring().IsEnabled() && isAway) scroll().Push({});  // glides back to its beginning
 
   loadUpTimer += static_cast<float>(Clock::Delta());
   loadDownTimer += static_cast<float>(Clock::Delta());
@@ -108,7 +109,7 @@ void VandrelUnlimitedList::FollowWindow(End end, float beyond) {
   } else if (beyond - static_cast<float>(outer.GetHeight()) > kMaxDistance) {
     outer.object().Destroy();
     listOfObjects.erase(end.isTop ? listOfObjects.begin() : listOfObjects.end() - 1);
-    scroll->MarkStale();
+    scroll().MarkStale();
   }
 }
 
@@ -123,7 +124,7 @@ void VandrelUnlimitedList::AskForMore(End end) {
 void VandrelUnlimitedList::ShowLoading(End end) {
   bool shows = end.status <= Loading && !listOfObjects.empty() && timerForReposition <= 0;
   const auto& [layout, name] = loadingTemplate;
-  if (shows && !end.loading && !name.empty()) end.loading = Layout::Make(scroll->object(), layout, name);
+  if (shows && !end.loading && !name.empty()) end.loading = Layout::Make(scroll().object(), layout, name);
   GameTools::SetObjActive(end.loading, shows);
   if (!shows || !end.loading || !end.loading->widget()) return;
   const Widget& widget = *end.loading->widget();
@@ -136,16 +137,16 @@ void VandrelUnlimitedList::ShowLoading(End end) {
 /// Numbers that get too large lose their fractions, and the list would tremble: so it all moves back now and then, and
 /// stands on the screen where it stood.
 void VandrelUnlimitedList::StayNearOrigin() {
-  float way = std::round(scroll->object().position.y);
+  float way = std::round(scroll().object().position.y);
   if (std::abs(way) < kFarFromOrigin) return;
-  scroll->MoveBy({0, -way});
-  scroll->MarkStale();
+  scroll().MoveBy({0, -way});
+  scroll().MarkStale();
   spring().target.y -= way;
   for (const Ref<Row>& row : listOfObjects) Y(*row) += way;
 }
 
 VandrelUnlimitedListElement& VandrelUnlimitedList::Make(const Element& element) {
-  Row& row = (element->isPoll && makePoll ? makePoll : makeRow)(scroll->object());
+  Row& row = (element->isPoll && makePoll ? makePoll : makeRow)(scroll().object());
   row.Init(element);
   return row;
 }
@@ -154,14 +155,14 @@ void VandrelUnlimitedList::Attach(Row& row, bool isToEnd) {
   row.object().position = {};
   if (!listOfObjects.empty()) isToEnd ? PutBelow(row, *listOfObjects.back()) : PutAbove(row, *listOfObjects.front());
   listOfObjects.insert(isToEnd ? listOfObjects.end() : listOfObjects.begin(), row);
-  scroll->MarkStale();
+  scroll().MarkStale();
 }
 
 /// Closes gaps and overlaps; one row stays where it is.
 void VandrelUnlimitedList::Restack(int fixed) {
   for (int i = fixed - 1; i >= 0; --i) PutAbove(*listOfObjects[i], *listOfObjects[i + 1]);
   for (int i = fixed + 1; i < std::ssize(listOfObjects); ++i) PutBelow(*listOfObjects[i], *listOfObjects[i - 1]);
-  scroll->MarkStale();
+  scroll().MarkStale();
 }
 
 void VandrelUnlimitedList::CheckForceDeleting() {
@@ -183,7 +184,7 @@ void VandrelUnlimitedList::Jump(int stat, bool isForced) {
 
   bool isDown = stat == ToBottom;
   std::ranges::sort(targets, [isDown](const Element& a, const Element& b) { return isDown ? a->id > b->id : a->id < b->id; });
-  float height = scroll->Bounds().Height(), windowHeight = panel().clipSize.y, built = 0;
+  float height = scroll().Bounds().Height(), windowHeight = panel().clipSize.y, built = 0;
   jumpStat = stat;
   isNeedDeleteAfterJump = true;
   for (const Element& target : targets) {
@@ -201,17 +202,17 @@ void VandrelUnlimitedList::Jump(int stat, bool isForced) {
   jumpTargets = std::move(targets);
 
   timerForReposition = 0;
-  scroll->Catch();
-  scroll->SetEnabled(false);  // no finger gets in its way
+  scroll().Catch();
+  scroll().SetEnabled(false);  // no finger gets in its way
   if (isForced || height + built > windowHeight) SpringTo(isDown ? *listOfObjects.back() : *listOfObjects.front(), isDown);
 }
 
 /// Until the row stands at the window's lower, or upper, edge.
 void VandrelUnlimitedList::SpringTo(Row& row, bool isLower) {
-  Vec2 place = scroll->object().position;
+  Vec2 place = scroll().object().position;
   float middle = place.y + panel().clipOffset.y, half = panel().clipSize.y / 2;
   place.y = isLower ? middle - half - Y(row) + Down(row) : middle + half - Y(row) - Up(row);
-  Spring::Begin(scroll->object(), place, 3);
+  Spring::Begin(scroll().object(), place, 3);
 }
 
 void VandrelUnlimitedList::JumpFinishEvent() {
@@ -231,19 +232,19 @@ void VandrelUnlimitedList::JumpFinishEvent() {
   listObjJump.clear();
   jumpTargets.clear();
   jumpStat = NoJump;
-  scroll->SetEnabled(true);
-  scroll->MarkStale();
+  scroll().SetEnabled(true);
+  scroll().MarkStale();
 }
 
 /// Ends a jump where it is, and all other movement.
 void VandrelUnlimitedList::StopMoving() {
   if (jumpStat != NoJump) JumpFinishEvent();
   spring().SetEnabled(false);
-  scroll->Catch();
+  scroll().Catch();
 }
 
-float VandrelUnlimitedList::topLineOfPanel() { return scroll->Bounds().top - panel().ClipArea().top; }
-float VandrelUnlimitedList::bottomLineOfPanel() { return panel().ClipArea().bottom - scroll->Bounds().bottom; }
+float VandrelUnlimitedList::topLineOfPanel() { return scroll().Bounds().top - panel().ClipArea().top; }
+float VandrelUnlimitedList::bottomLineOfPanel() { return panel().ClipArea().bottom - scroll().Bounds().bottom; }
 
 bool VandrelUnlimitedList::isJumpToNewElement() const {
   return bootomCloseStatus == Waiting && bottomLine <= kMinAutoJumpDistance && jumpStat == NoJump;
