@@ -9,14 +9,24 @@
 #include "ui/toolkit/Taps.h"
 #include "ui/toolkit/layout/GameTools.h"
 
+namespace {
+constexpr int kAround = 100;  // of the window, above and below the list
+}
+
 void UILanguageChange::OnEnabled() {
   // A clan may speak any language; the game itself is there in those that have texts.
   bool isForClan = StateMachine::State() == GameState::ClanSettings;
+  int count = 0;
   for (const Ref<LanguageItem>& item : languages) {
     item->outer_label->SetText(StringTools::GetLanguageString(item->language));
-    GameTools::SetObjActive(item, isForClan || VUI_Localization::GetLangByServValue(item->language));
+    bool isOffered = isForClan || VUI_Localization::GetLangByServValue(item->language);
+    GameTools::SetObjActive(item, isOffered);
+    if (isOffered) ++count;
   }
   list->Reposition();
+  float height = list->cellHeight * static_cast<float>((count + 1) / 2);
+  window->SetHeight(static_cast<int>(height) + kAround);
+  list->object().position.y = (height - list->cellHeight) / 2;
 }
 
 void UILanguageChange::Set(const std::string& lang, std::function<void(const std::string&)> after) {

@@ -24,7 +24,8 @@ public:
 
   std::vector<Ref<LanguageItem>> languages;
   Ref<Grid> list;
-  FIELDS(UILanguageChange, languages, list, Select, OnClose)
+  Ref<Sprite> window;
+  FIELDS(UILanguageChange, languages, list, window, Select, OnClose)
 
   /// Marks a language; `after` is called with each one that the player taps.
   void Set(const std::string& lang, std::function<void(const std::string&)> after);

@@ -7,11 +7,14 @@
 #include "engine/Controls.h"
 #include "engine/SettingsStore.h"
 #include "shell/SaveManager.h"
+#include "ui/toolkit/dialogs/TabMenuCommon.h"
 
 /// A choice of the player that the device remembers: a switch, the last tab. Read once, saved with every change.
 ///
 ///     Stored<bool> sound{SaveManager::Keys::SoundOnOffValue, true};
 ///     sound.Bind(*soundToggle);
+///
+/// It lives as long as what it is bound to: as a field of the screen.
 template <class T>
 class Stored {
 public:
@@ -46,6 +49,11 @@ public:
   void Bind(Toggle& toggle) {
     toggle.SetValue(Value(), false);
     taps = toggle.onChange.Subscribe([this](bool on) { Set(static_cast<T>(on)); });
+  }
+  /// The bar opens at the tab that was chosen last.
+  void Bind(TabMenuCommon& tabs) {
+    tabs.SelectVisual(static_cast<int>(Value()));
+    taps = tabs.SelectEvent.Subscribe([this](int tab) { Set(static_cast<T>(tab)); });
   }
 
 private:
