@@ -16,6 +16,7 @@ constexpr int kAround = 100;  // of the window, above and below the list
 void UILanguageChange::OnEnabled() {
   // A clan may speak any language; the game itself is there in those that have texts.
   bool isForClan = StateMachine::State() == GameState::ClanSettings;
+  if (current_language.empty()) SelectByLang(VUI_Localization::currentLangServName());
   int count = 0;
   for (const Ref<LanguageItem>& item : languages) {
     item->outer_label->SetText(StringTools::GetLanguageString(item->language));
