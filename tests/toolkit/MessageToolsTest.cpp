@@ -37,12 +37,14 @@ TEST(MessageTools, ASquadIsAddedOnceAndOnlyWhereItFits) {
 }
 
 TEST(MessageTools, NamesOfPictures) {
-  for (auto [name, id] : {std::pair("icons/gold.png", "gold"), {"/gold.png", "/gold"}, {".hidden", ".hidden"}, {"gold", "gold"}})
+  for (auto [name, id] :
+       {std::pair("icons/gold.png", "gold"), {"/gold.png", "/gold"}, {".hidden", ".hidden"}, {"gold", "gold"}})
     EXPECT_EQ(GetObjectId(name), id);
 }
 
 TEST(MessageTools, AgesInTheLargestUnit) {
   DateTime now(2030, 5, 5, 12), sent = now + 3 * 3600;
-  for (auto [seconds, text] : {std::pair(59, ""), {60, "1 мин. назад"}, {7300, "2 ч. назад"}, {3 * 86400, "3 дн. назад"}})
+  for (auto [seconds, text] :
+       {std::pair(59, ""), {60, "1 мин. назад"}, {7300, "2 ч. назад"}, {3 * 86400, "3 дн. назад"}})
     EXPECT_EQ(SetTime(sent - seconds, now), text);
 }

@@ -86,7 +86,8 @@ TEST(LabelAnimation, RunsToTheNewNumber) {
   world.Frames(3);
   EXPECT_TRUE(counter.inProcess());
   counter.object().SetActive(false);
-  EXPECT_EQ(counter.label().Text(), FormatStringTool::ToStringWithSpaces(2000)) << "a count that is cut off shows its end";
+  EXPECT_EQ(counter.label().Text(), FormatStringTool::ToStringWithSpaces(2000))
+      << "a count that is cut off shows its end";
   counter.object().SetActive(true);
   counter.label().SetText("?");
   counter.PlayNumbers(5, 1);

@@ -30,7 +30,8 @@ struct ListWorld : World {
   int askedUp = 0, askedDown = 0;
 
   explicit ListWorld(ScrollView::ContentPivot pivot = ScrollView::ContentPivot::Top) : list(Make(root, pivot)) {
-    list.SetTemplate([](Object& parent) -> VandrelUnlimitedListElement& { return parent.AddChild("row").Add<PlainRow>(); });
+    list.SetTemplate(
+        [](Object& parent) -> VandrelUnlimitedListElement& { return parent.AddChild("row").Add<PlainRow>(); });
     list.SetLoadingTemplate("", "");
     list.onLoadUp.Add([this] { ++askedUp; });
     list.onLoadDown.Add([this] { ++askedDown; });
@@ -190,7 +191,8 @@ TEST(UnlimitedList, AJumpElsewhereTakesThePlaceOfTheList) {
     ListWorld world;
     world.Fill(1000, 1040).Run(1);
     int first = stat == List::ToTop ? 10 : 2000;
-    for (int id = first; id < first + 30; ++id) world.list.AddElementJump(std::make_shared<List::ElementData>(id, 1, High(100)));
+    for (int id = first; id < first + 30; ++id)
+      world.list.AddElementJump(std::make_shared<List::ElementData>(id, 1, High(100)));
     world.list.Jump(stat, false);
     EXPECT_FALSE(world.Scroll().IsEnabled());
     world.Run(3);

@@ -41,14 +41,14 @@ private:
 
 /// One line in a struct that names what layouts may show of it, fields and simple getters:
 /// `BINDABLE(PromoData, title, price, IsNew)`.
-#define BINDABLE(Self, ...)                                \
-  static const BoundMembers<Self>& Bindables() {           \
-    static const BoundMembers<Self> members = [] {         \
-      BoundMembers<Self> list;                             \
-      __VA_OPT__(DV_EXPAND(DV_FIELD(Self, __VA_ARGS__)))   \
-      return list;                                         \
-    }();                                                   \
-    return members;                                        \
+#define BINDABLE(Self, ...)                              \
+  static const BoundMembers<Self>& Bindables() {         \
+    static const BoundMembers<Self> members = [] {       \
+      BoundMembers<Self> list;                           \
+      __VA_OPT__(DV_EXPAND(DV_FIELD(Self, __VA_ARGS__))) \
+      return list;                                       \
+    }();                                                 \
+    return members;                                      \
   }
 
 template <class T>

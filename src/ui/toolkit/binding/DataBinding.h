@@ -9,7 +9,11 @@
 
 /// Shows a piece of data: what is below it in the layout says itself what it takes from it.
 ///
-///     struct PromoData { std::string title; int price = 0; bool isNew = false; BINDABLE(PromoData, title, price, isNew) };
+///     struct PromoData {
+///       std::string title;
+///       bool isNew = false;
+///       BINDABLE(PromoData, title, isNew)
+///     };
 ///
 ///     <object name="promo" add="DataBindingNode">
 ///       <label  add="DataBinding" shows="title"/>

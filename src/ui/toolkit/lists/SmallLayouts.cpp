@@ -70,7 +70,8 @@ void ParticleSystemScale::Scale() {
 }
 
 void CollHeaderScrollFix::OnFrame() {
-  if (type_menu && scrolled && content && dockHeight) FixTypeMenu(dockHeight() - 1 + std::trunc(Banner()) <= scrolled->position.y);
+  if (type_menu && scrolled && content && dockHeight)
+    FixTypeMenu(dockHeight() - 1 + std::trunc(Banner()) <= scrolled->position.y);
 }
 
 void CollHeaderScrollFix::FixTypeMenu(bool fix) {

@@ -10,7 +10,8 @@ Routine UICarousel::Begin() {
 }
 
 void UICarousel::SelectSection(int section, float delaySeconds) {
-  if (section < 0 || section >= Count()) throw std::out_of_range(Format("a carousel of {0} has no section {1}", Count(), section));
+  if (section < 0 || section >= Count())
+    throw std::out_of_range(Format("a carousel of {0} has no section {1}", Count(), section));
   _selectedSection = section;
   UpdateCounter();
   GoThere(delaySeconds);

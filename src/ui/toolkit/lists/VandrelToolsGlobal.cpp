@@ -35,8 +35,7 @@ std::string VandrelToolsGlobal::AddCardBBCodes(TextInput& input, bool withSound)
   if (withSound) AudioManager::Play(AudioList::MenuClick);
   std::string tag = SquadTag();
   if (tag.empty()) return "";
-  if (input.Text().find(tag) != std::string::npos)
-    return Loc::Get("Вы уже добавили свою колоду в данное сообщение");
+  if (input.Text().find(tag) != std::string::npos) return Loc::Get("Вы уже добавили свою колоду в данное сообщение");
   int limit = input.limit > 0 ? input.limit : kLongestMessage;
   int excess = utf8text::Length(tag) + utf8text::Length(input.Text()) - limit;
   if (excess > 0)
@@ -53,7 +52,8 @@ std::string VandrelToolsGlobal::GetObjectId(std::string_view name) {
 
 JSONArray VandrelToolsGlobal::RevetJson(const JSONArray& array) {
   JSONArray reversed;
-  for (const JSONValue& item : std::ranges::subrange(array.begin(), array.end()) | std::views::reverse) reversed.Add(item);
+  for (const JSONValue& item : std::ranges::subrange(array.begin(), array.end()) | std::views::reverse)
+    reversed.Add(item);
   return reversed;
 }
 

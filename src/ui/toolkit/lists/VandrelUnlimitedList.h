@@ -47,7 +47,9 @@ public:
     makePoll = Maker<Row>(std::move(layout), std::move(name));
   }
   /// What shows beyond an end that may have more; an empty name: nothing.
-  void SetLoadingTemplate(std::string layout, std::string name) { loadingTemplate = {std::move(layout), std::move(name)}; }
+  void SetLoadingTemplate(std::string layout, std::string name) {
+    loadingTemplate = {std::move(layout), std::move(name)};
+  }
   /// The list usually sits on its scroll view's object.
   void SetScrollAndAnchor(ScrollView& newScroll, Ref<Object> loadingBottom, Ref<Object> loadingTop);
 
@@ -56,7 +58,7 @@ public:
   /// Where the next filling of the empty list begins; -1: at its beginning.
   int startElementNum = -1;
 
-  Elements listOfElements;  // by id; the operations below keep it so
+  Elements listOfElements;                                      // by id; the operations below keep it so
   std::vector<Ref<VandrelUnlimitedListElement>> listOfObjects;  // the rows that are there now, from top to bottom
 
   /// Adds one, unless its id is known. A new one beyond an end opens that end again.
@@ -71,7 +73,7 @@ public:
   void ForceUpdateElement(int id, int page, JSONObject response) {
     ForceUpdateElement(std::make_shared<ElementData>(id, page, std::move(response)));
   }
-  /// `isReplaceOther`: those after it move up by one, where ids are places. `CheckForceDeleting` then takes its row away.
+  /// `isReplaceOther`: where ids are places, those after it move up by one. Its row stays until `CheckForceDeleting`.
   void DeleteElement(const Element& element, bool isReplaceOther);
   void CheckForceDeleting();
   /// Empties the list and opens both ends.
@@ -82,8 +84,9 @@ public:
   bool CheckNewElementsInList(const Elements& elementList) const;
   int GetMaxElementId() const { return listOfElements.empty() ? -1 : listOfElements.back()->id; }
 
-  /// Goes to another part of the list, which takes the place of the present one unless they meet: first `AddElementJump`
-  /// for each of its elements, then `Jump` in the same frame. `isForced`: moves even when everything fits on the screen.
+  /// Goes to another part of the list, which takes the place of the present one unless they meet: first
+  /// `AddElementJump` for each of its elements, then `Jump` in the same frame. `isForced`: moves even when everything
+  /// fits on the screen.
   void AddElementJump(Element element);
   void Jump(int stat, bool isForced);
   /// A page with newer elements came while the player looks at the last ones: the list should jump to them.

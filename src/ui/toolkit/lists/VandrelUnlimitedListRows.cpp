@@ -14,11 +14,11 @@ namespace {
 using Row = VandrelUnlimitedListElement;
 
 // Units.
-constexpr float kMinDistance = 1000;        // with fewer rows than this beyond an edge, another one comes
-constexpr float kMaxDistance = 1500;        // a row further away than this goes
+constexpr float kMinDistance = 1000;         // with fewer rows than this beyond an edge, another one comes
+constexpr float kMaxDistance = 1500;         // a row further away than this goes
 constexpr float kMinAutoJumpDistance = 100;  // this near to its end, the list follows what is new
-constexpr float kJumpReach = 250;           // a jump builds this much more than the window shows
-constexpr float kJumpIsOver = 50;           // a jump ends this near to its target
+constexpr float kJumpReach = 250;            // a jump builds this much more than the window shows
+constexpr float kJumpIsOver = 50;            // a jump ends this near to its target
 constexpr float kFarFromOrigin = 10'000;
 
 // Seconds.
@@ -46,7 +46,8 @@ ScrollView& VandrelUnlimitedList::scroll() {
   return *scrollView;
 }
 
-void VandrelUnlimitedList::SetScrollAndAnchor(ScrollView& newScroll, Ref<Object> loadingBottom, Ref<Object> loadingTop) {
+void VandrelUnlimitedList::SetScrollAndAnchor(ScrollView& newScroll, Ref<Object> loadingBottom,
+                                              Ref<Object> loadingTop) {
   scrollView = newScroll;
   this->loadingBottom = std::move(loadingBottom);
   this->loadingTop = std::move(loadingTop);
@@ -183,7 +184,8 @@ void VandrelUnlimitedList::Jump(int stat, bool isForced) {
   if (targets.empty() || (stat != ToBottom && stat != ToTop)) return;
 
   bool isDown = stat == ToBottom;
-  std::ranges::sort(targets, [isDown](const Element& a, const Element& b) { return isDown ? a->id > b->id : a->id < b->id; });
+  std::ranges::sort(targets,
+                    [isDown](const Element& a, const Element& b) { return isDown ? a->id > b->id : a->id < b->id; });
   float height = scroll().Bounds().Height(), windowHeight = panel().clipSize.y, built = 0;
   jumpStat = stat;
   isNeedDeleteAfterJump = true;
@@ -204,7 +206,8 @@ void VandrelUnlimitedList::Jump(int stat, bool isForced) {
   timerForReposition = 0;
   scroll().Catch();
   scroll().SetEnabled(false);  // no finger gets in its way
-  if (isForced || height + built > windowHeight) SpringTo(isDown ? *listOfObjects.back() : *listOfObjects.front(), isDown);
+  if (isForced || height + built > windowHeight)
+    SpringTo(isDown ? *listOfObjects.back() : *listOfObjects.front(), isDown);
 }
 
 /// Until the row stands at the window's lower, or upper, edge.
