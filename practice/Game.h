@@ -58,6 +58,7 @@ struct PracticePlayer {
   std::map<int, int> stars;                     // boss id → stars won
   std::map<std::string, std::string> accounts;  // "googleId", "appleId", "facebookId" ... → id of that account
   bool socialRewardTaken = false;
+  int menuVisits = 0;
 
   int Number(std::string_view key) const { return user.GetInt(key); }
   PracticePlayer& Set(std::string_view key, JSONValue value) {

@@ -16,6 +16,7 @@
 #include "engine/Window.h"
 #include "net/wiring.h"
 #include "platform/wiring.h"
+#include "screens/menu/hub/wiring.h"
 #include "screens/menu/login/wiring.h"
 #include "shell/PanelPool.h"
 #include "shell/StateMachine.h"
@@ -38,6 +39,7 @@ void WireRooms() {
   WireToolkit();
   WireApp();
   WireLogin();
+  WireMenu();
 }
 
 struct CommandLine {

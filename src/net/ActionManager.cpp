@@ -72,6 +72,8 @@ void ActionManager::SendsWith(RequestTypes kind, std::function<void(const Reques
   Senders()[kind] = std::move(send);
 }
 
+bool ActionManager::CanSend(RequestTypes kind) { return Senders().contains(kind); }
+
 void ActionManager::RequestClass_add(std::function<void()> action, std::string filter, bool priority) {
   RClass_add({.RType = RequestTypes::Callback,
               .V_callback_param = std::move(action),

@@ -41,6 +41,7 @@ public:
 
   /// What a kind of entry sends. For the `wiring.cpp` of the feature that owns the request.
   static void SendsWith(RequestTypes kind, std::function<void(const RequestClass&)> send);
+  static bool CanSend(RequestTypes kind);
 
   // Adding work.
   static void RequestClass_add(std::function<void()> action, std::string filter, bool priority = false);

@@ -10,6 +10,5 @@ void MenuCountdowns::Countdown::Frame() {
 }
 
 void MenuCountdowns::OnFrame() {
-  Tournament().Frame();
-  Towers().Frame();
+  for (Countdown* countdown : {&Tournament(), &Championship(), &ClanWar(), &Raid(), &Towers()}) countdown->Frame();
 }

@@ -5,8 +5,8 @@
 #include "base/Hook.h"
 #include "engine/Component.h"
 
-/// The countdowns on two buttons of the main menu: to the start of the tournament and to the end of the towers. The
-/// main state sets them.
+/// The countdowns on the buttons of the main menu: to the start of the competitions, and to the end of a raid and of the
+/// towers. The main state sets them.
 class MenuCountdowns : public Component {
 public:
   struct Countdown {
@@ -20,6 +20,9 @@ public:
     void Frame();
   };
   static Countdown& Tournament();
+  static Countdown& Championship();
+  static Countdown& ClanWar();
+  static Countdown& Raid();
   static Countdown& Towers();
 
   void OnFrame() override;
@@ -27,6 +30,18 @@ public:
 
 inline MenuCountdowns::Countdown& MenuCountdowns::Tournament() {
   static Countdown countdown{.longest = 24 * 3600};
+  return countdown;
+}
+inline MenuCountdowns::Countdown& MenuCountdowns::Championship() {
+  static Countdown countdown{.longest = 24 * 3600};
+  return countdown;
+}
+inline MenuCountdowns::Countdown& MenuCountdowns::ClanWar() {
+  static Countdown countdown{.longest = 24 * 3600};
+  return countdown;
+}
+inline MenuCountdowns::Countdown& MenuCountdowns::Raid() {
+  static Countdown countdown;
   return countdown;
 }
 inline MenuCountdowns::Countdown& MenuCountdowns::Towers() {

@@ -1,0 +1,126 @@
+#include "screens/menu/hub/MenuHalls.h"
+
+#include "app/services/MenuCountdowns.h"
+#include "data/Player.h"
+#include "screens/menu/hub/MenuDoors.h"
+#include "screens/menu/hub/UIMainBackground.h"
+#include "screens/menu/hub/UIMainMenu.h"
+#include "shell/StateMachine.h"
+#include "text/TimeTools.h"
+
+namespace {
+
+struct Tournament {
+  bool exists = false, hasStarted = false;
+} tournament;
+
+/// A competition that begins at set times.
+struct Competition {
+  bool exists = false;
+  int phase = 0;   // 1 while players sign up
+  int status = 0;  // 0 while this player hasn't
+
+  Competition() = default;
+  explicit Competition(const JSONObject& json)
+      : exists(true), phase(json.GetInt("phase")), status(json.GetInt("status")) {}
+  bool IsAwaited() const { return exists && status == 0; }
+};
+Competition championship, clanWar;
+
+struct Raid {
+  bool isRunning = false, isFinished = false;
+} raid;
+
+bool areTowersOpen = false;
+std::optional<SaleOffer> sale;
+
+double SecondsTo(std::int64_t moment) { return static_cast<double>(moment - TimeTools::ServerTime); }
+
+/// A fight that waits for the player counts more than one that is to come today, and that more than a reward.
+void MarkChampionship(UIMainMenu& menu, bool today, bool hasReward) {
+  bool isFight = championship.IsAwaited() && championship.phase == 1;
+  menu.labelChampionship->object().Parent()->SetActive(isFight || today || hasReward);
+  menu.spriteChampionshipPlus->object().SetActive(isFight || !today);
+  if (!isFight && today) menu.labelChampionship->SetText("!");
+}
+
+/// Raids have their place on the map from the seventh boss on.
+void MarkRaid(UIMainMenu& menu) {
+  menu.explorationPlus->SetActive(MenuQuestions::all.completedBosses() >= 7 && (raid.isFinished || !raid.isRunning));
+}
+
+}  // namespace
+
+void MenuHalls::SetTournament(const JSONObject& json) {
+  tournament = {.exists = static_cast<bool>(json), .hasStarted = json.GetBoolean("started")};
+  int lives = json.GetInt("live");
+  MenuCountdowns::Tournament().UpdateTimeData(SecondsTo(json.GetLong("startToday")));
+  if (auto background = PanelOf<UIMainBackground>()) background->SetTournamentRadiance(tournament.hasStarted, lives);
+  if (StateMachine::State() != GameState::MainMenu) return;
+  if (auto menu = PanelOf<UIMainMenu>())
+    menu->SetTournamentLives(tournament.hasStarted, lives, json.GetObject("reward").GetBoolean("reward"));
+}
+
+void MenuHalls::SetChampionship(const JSONObject& json, bool today) {
+  championship = Competition(json);
+  MenuCountdowns::Championship().UpdateTimeData(SecondsTo(json.GetLong("start")));
+  if (auto menu = PanelOf<UIMainMenu>()) MarkChampionship(*menu, today, json.ContainsKey("champReward"));
+}
+
+void MenuHalls::SetClanWar(const JSONObject& json) {
+  clanWar = Competition(json);
+  MenuCountdowns::ClanWar().UpdateTimeData(SecondsTo(json.GetLong("start")));
+}
+
+void MenuHalls::SetRaid(const JSONObject& json) {
+  raid = {.isRunning = json.GetInt("bossId") != 0, .isFinished = json.GetBoolean("finish")};
+  MenuCountdowns::Raid().UpdateTimeData(SecondsTo(json.GetLong("time")));
+  if (auto menu = PanelOf<UIMainMenu>()) MarkRaid(*menu);
+}
+
+void MenuHalls::SetTowers(const JSONObject& json) {
+  areTowersOpen = json.GetBoolean("available");
+  MenuCountdowns::Towers().UpdateTimeData(SecondsTo(json.GetLong("endDate")));
+  if (auto menu = PanelOf<UIMainMenu>()) menu->ShowTowers(areTowersOpen);
+}
+
+/// The starter pack comes first, then the first sale that can still be bought, then the special one.
+void MenuHalls::SetSales(const JSONObject& answer) {
+  sale.reset();
+  if (JSONObject pack = answer.GetObject("sale"))
+    sale = {.isStarterPack = true, .isDone = pack.GetBoolean("complete"), .end = pack.GetInt("end")};
+  for (const JSONValue& value : answer.GetArray("salesList")) {
+    JSONObject offer(value);
+    if (!sale && !offer.GetBoolean("complete")) sale = {.end = offer.GetInt("end")};
+  }
+  JSONObject special = answer.GetObject("specialSale");
+  if (!sale && special && !special.GetBoolean("complete")) sale = {.end = special.GetInt("end")};
+  if (auto menu = PanelOf<UIMainMenu>()) menu->SetSale(sale ? &*sale : nullptr);
+}
+
+bool MenuHalls::IsRaidFinished() { return raid.isRunning && raid.isFinished; }
+bool MenuHalls::AreTowersOpen() { return areTowersOpen; }
+const std::optional<SaleOffer>& MenuHalls::Sale() { return sale; }
+
+void MenuHalls::ConnectCountdowns() {
+  auto connect = [](MenuCountdowns::Countdown& countdown, bool (*isOn)(), Ref<Label> UIMainMenu::*label,
+                    Ref<Sprite> UIMainMenu::*back, int height, int tallHeight) {
+    countdown.isOn = isOn;
+    countdown.show = [=](const std::string& text) {
+      if (UIMainMenu* menu = UIMainMenu::inst.get())
+        UIMainMenu::ShowCountdown(*(menu->*label), *(menu->*back), text, height, tallHeight);
+    };
+  };
+  constexpr int low = UIMainMenu::kBackHeight, tall = UIMainMenu::kTallBackHeight;
+  using Menu = UIMainMenu;
+  connect(MenuCountdowns::Tournament(), [] { return tournament.exists && !tournament.hasStarted; },
+          &Menu::labelTournamentTimer, &Menu::spriteTournamentBack, low, tall);
+  connect(MenuCountdowns::Championship(), [] { return championship.IsAwaited(); }, &Menu::labelChampionshipTimer,
+          &Menu::spriteChampionshipBack, low, tall);
+  connect(MenuCountdowns::ClanWar(), [] { return Player::inClan() && clanWar.IsAwaited(); }, &Menu::labelClanWarTimer,
+          &Menu::spriteClanWarBack, low, tall);
+  connect(MenuCountdowns::Raid(), [] { return raid.isRunning && !raid.isFinished; }, &Menu::labelExplorationTimer,
+          &Menu::spriteExplorationBack, low, tall);
+  connect(MenuCountdowns::Towers(), [] { return areTowersOpen; }, &Menu::labelTowersTimer, &Menu::spriteTowersBack, 56,
+          84);
+}

@@ -1,0 +1,26 @@
+#pragma once
+
+#include <optional>
+
+#include "base/Json.h"
+#include "screens/menu/hub/UIMainMenuSale.h"
+
+/// What the server's main state says of the other halls, as far as the menu's buttons show it: when they open, whether
+/// the player is awaited there, what is on sale.
+namespace MenuHalls {
+
+void SetTournament(const JSONObject& tournament);
+void SetChampionship(const JSONObject& championship, bool today);
+void SetClanWar(const JSONObject& clanWar);
+void SetRaid(const JSONObject& raid);
+void SetTowers(const JSONObject& tower);
+void SetSales(const JSONObject& answer);
+
+bool IsRaidFinished();
+bool AreTowersOpen();
+const std::optional<SaleOffer>& Sale();
+
+/// Lets the countdowns run on the menu's buttons.
+void ConnectCountdowns();
+
+}  // namespace MenuHalls

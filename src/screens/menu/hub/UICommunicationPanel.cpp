@@ -1,0 +1,79 @@
+#include "screens/menu/hub/UICommunicationPanel.h"
+
+#include "data/PanelData.h"
+#include "data/Player.h"
+#include "screens/menu/hub/MenuDoors.h"
+#include "screens/menu/hub/UIMainMenu.h"
+#include "shell/AudioManager.h"
+#include "shell/StateMachine.h"
+#include "text/Loc.h"
+#include "ui/toolkit/Bubble.h"
+
+void UICommunicationPanel::OnEnabled() {
+  SetNewCommunicationNumber(*labelMailsNew, Player::newMailsCount);
+  SetNewCommunicationNumber(*labelChatNew, Player::newChatCount);
+  SetNewCommunicationNumber(*labelForumNew, Player::newForumCount + Player::unreadCompetitionsCount);
+  SetNewCommunicationNumber(*labelNewsNew, UIMainMenu::newsCount());
+  SetNewCommunicationNumber(*labelFacebookNew, Player::facebookHighlight);
+  SetNewCommunicationNumber(*labelSupportNew, Player::unreadTickets);
+  RestoreButton->SetActive(Player::CheckRights());
+}
+
+void UICommunicationPanel::SetNewCommunicationNumber(Label& label, int n) {
+  label.object().Parent()->SetActive(n > 0);
+  if (n > 0) label.SetText(std::to_string(n));
+}
+
+/// Else it says why not.
+bool UICommunicationPanel::MayTalk() {
+  if (Player::notTalk) Bubble::Set(nullptr, Loc::Get("Откроется позже"), 3, Bubble::UpLeft);
+  return !Player::notTalk && MayRead();
+}
+
+bool UICommunicationPanel::MayRead() {
+  if (PanelData::current.player_saved) return true;
+  Bubble::Set(nullptr, Loc::Get("Чтобы общаться и читать новости нужно сохранить аккаунт."), 3, Bubble::UpLeft,
+              {0, -50});
+  return false;
+}
+
+void UICommunicationPanel::OnChat() {
+  AudioManager::Play(AudioList::MenuClick);
+  if (MayTalk()) MenuDoors::Enter("Player_Chat", MenuDoors::all.chat);
+}
+
+void UICommunicationPanel::OnForum() {
+  AudioManager::Play(AudioList::MenuClick);
+  if (!MayTalk()) return;
+  MenuQuestions::all.forumReturnsToCommunication(false);
+  MenuDoors::Enter("Player_Forum", MenuDoors::all.forum);
+}
+
+void UICommunicationPanel::OnMail() {
+  AudioManager::Play(AudioList::MenuClick);
+  if (MayRead()) MenuDoors::Enter("Player_Mail", MenuDoors::all.mail);
+}
+
+void UICommunicationPanel::OnNews() {
+  AudioManager::Play(AudioList::MenuClick);
+  if (!MayRead()) return;
+  MenuQuestions::all.forumReturnsToCommunication(true);
+  if (Player::unreadNews > 1) MenuDoors::Enter("Player_Forum", MenuDoors::all.forumMessages, Player::unreadNews);
+  else MenuDoors::Enter("Player_Forum", MenuDoors::all.forumTopics, UIMainMenu::kNewsForum);
+}
+
+void UICommunicationPanel::OnSupport() {
+  AudioManager::Play(AudioList::MenuClick);
+  MenuDoors::Enter("Support_Get", MenuDoors::all.support);
+}
+
+void UICommunicationPanel::OnRestore() {
+  if (!MenuDoors::all.restoreMessages) return MenuDoors::OpensLater();
+  MenuDoors::all.restoreMessages();
+  StateMachine::SetState(GameState::RestoreSocial);
+}
+
+void UICommunicationPanel::OnClose() {
+  AudioManager::Play(AudioList::ActionExit);
+  StateMachine::SetState(GameState::MainMenu);
+}

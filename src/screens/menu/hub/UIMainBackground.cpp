@@ -1,0 +1,51 @@
+#include "screens/menu/hub/UIMainBackground.h"
+
+#include "screens/menu/hub/UIMainMenu.h"
+#include "shell/StateMachine.h"
+#include "ui/toolkit/layout/GameTools.h"
+#include "ui/toolkit/layout/ScreenTool.h"
+
+namespace {
+
+constexpr float kFlight = 0.9f;  // seconds
+
+}  // namespace
+
+void UIMainBackground::OnCreated() {
+  tweenPos = object().GetOrAdd<TweenPosition>();
+  tweenPos->to = {0, -160};
+  tweenScale = object().GetOrAdd<TweenScale>();
+  tweenScale->to = {1.7f, 1.7f};
+  tweenAlpha = object().GetOrAdd<TweenAlpha>();
+  tweenAlpha->to = 0;
+  for (Ref<Tween> tween : GameTools::Tweens{tweenPos, tweenScale, tweenAlpha}) tween->duration = kFlight;
+  tweenAlpha->onFinish.Set([this] { OnFinishAnimation(); });
+}
+
+void UIMainBackground::OnEnabled() {
+  GameTools::SetTweensToNull(true, {tweenPos, tweenScale, tweenAlpha});
+  animations->SetActive(true);
+}
+
+void UIMainBackground::OnFrame() {
+  float growth = 1 + 0.7f * (ScreenTool::ScreenHeight() / ScreenTool::WideScreenHeight - 1);
+  land->scale = {growth, growth};
+}
+
+void UIMainBackground::SetTournamentRadiance(bool hasStarted, int lives) {
+  tournament_radiance->SetActive(hasStarted && lives > 0);
+}
+
+void UIMainBackground::AnimateToAdventures() {
+  animations->SetActive(false);
+  tweenAlpha->delay = 0.4f;
+  GameTools::Tweens away{tweenPos, tweenScale, tweenAlpha};
+  if (UIMainMenu::inst) away.push_back(UIMainMenu::inst->tweenAlpha);
+  GameTools::JustPlayTweenAnimationForward(away);
+}
+
+void UIMainBackground::OnFinishAnimation() {
+  if (StateMachine::State() == GameState::MainMenu) return;
+  object().SetActive(false);
+  if (UIMainMenu::inst) UIMainMenu::inst->object().SetActive(false);
+}

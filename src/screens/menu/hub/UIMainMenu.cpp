@@ -1,0 +1,266 @@
+#include "screens/menu/hub/UIMainMenu.h"
+
+#include "app/hud/CommonPanelHeader.h"
+#include "base/Format.h"
+#include "data/Conf.h"
+#include "data/LeagueData.h"
+#include "data/PanelData.h"
+#include "data/Player.h"
+#include "screens/menu/hub/MenuDoors.h"
+#include "screens/menu/hub/MenuHalls.h"
+#include "shell/AudioManager.h"
+#include "shell/SaveManager.h"
+#include "shell/StateMachine.h"
+#include "text/Loc.h"
+#include "ui/toolkit/Bubble.h"
+
+namespace {
+
+const PanelData& player = PanelData::current;
+
+constexpr int kFirstLevelOfMarks = 5;
+constexpr int kTournamentLeague = 20;  // or better, which is less
+constexpr int kPresentLevel = 2;
+constexpr double kAfterClick = 0.1;  // seconds, so that the button is seen to move
+
+void Click() { AudioManager::Play(AudioList::MenuClick); }
+
+void Hint(const std::string& text, Bubble::BubbleDir dir, Vec2 offset = {}) { Bubble::Set(nullptr, text, 5, dir, offset); }
+
+/// The server says 1 for several unread threads, else the number of the one.
+int Unread(int thread, int count) { return thread == 1 ? count : thread > 1 ? 1 : 0; }
+
+}  // namespace
+
+void UIMainMenu::OnCreated() {
+  tweenAlpha = object().GetOrAdd<TweenAlpha>();
+  tweenAlpha->to = 0;
+}
+
+void UIMainMenu::OnEnabled() {
+  inst = this;
+  tweenAlpha->ToStart();
+  if (auto header = PanelOf<CommonPanelHeader>()) header->SetBackButton(nullptr);
+  exit_game_dialog->object().SetActive(false);
+}
+
+int UIMainMenu::newsCount() { return Unread(Player::unreadNews, Player::newNewsId); }
+int UIMainMenu::CompetitionsCount() { return Unread(Player::unreadCompetitions, Player::unreadCompetitionsCount); }
+
+void UIMainMenu::Set() {
+  rightPanel->SetButtonActive("SaveButton", !player.player_saved);
+  CheckClanInvites();
+  arenaPlus->SetActive(player.percent_pvp_limit >= 1 && player.level >= kFirstLevelOfMarks);
+  ShowCountdown(*labelArenaLeague, *spriteArenaBack, LeagueData::GetName(player.maxLeague));
+  MenuQuestions::all.refreshNewYear();
+  rightPanel->ResetPositions();
+}
+
+void UIMainMenu::CheckClanInvites() {
+  clan_invite->object().SetActive(false);
+  if (player.clan_invite.clan_id == 0) return;
+  clan_invite->Set(player.clan_invite);
+  const Hook<bool()>& areWelcome = MenuQuestions::all.areClanInvitesWelcome;
+  if (!areWelcome || areWelcome()) clan_invite->object().SetActive(true);
+  else clan_invite->OnInviteDecline();
+}
+
+void UIMainMenu::SetNewsIco() {
+  if (!inst) return;
+  inst->btnNews->SetActive(Player::newNewsId >= 1 && player.level >= kFirstLevelOfMarks);
+  inst->btnCompetitions->SetActive(Player::unreadCompetitionsCount >= 1 && Player::newNewsId == 0 &&
+                                   player.player_saved);
+  inst->labelMainNewsNew->SetText(std::to_string(newsCount()));
+  inst->labelMainCompetitionsNew->SetText(std::to_string(CompetitionsCount()));
+  inst->SetNewCommunicationNumber(*inst->labelCommunicationsNew,
+                                  Player::newMailsCount + Player::newChatCount + Player::newForumCount +
+                                      Player::newNewsId + Player::unreadCompetitionsCount + Player::unreadTickets);
+}
+
+/// Nothing distracts a player who has just beaten the first boss.
+bool UIMainMenu::HidesBadges() { return MenuQuestions::all.completedBosses() == 1; }
+
+void UIMainMenu::SetNewCommunicationNumber(Label& label, int n) {
+  label.object().Parent()->SetActive(n >= 1 && !HidesBadges());
+  if (n >= 1) label.SetText(std::to_string(n));
+}
+
+void UIMainMenu::SetQuestsCount(int count) {
+  questsValue->SetText(std::to_string(count));
+  questsValue->object().Parent()->SetActive(count > 0);
+}
+
+void UIMainMenu::SetPrizesCount(int count) {
+  prize_count_label->object().Parent()->SetActive(count >= 1 && !HidesBadges());
+  if (count == 0) return;
+  prize_count_label->object().position.x = count == 1 ? -0.65f : 0.57f;  // a one looks off its middle
+  prize_count_label->SetText(std::to_string(count));
+}
+
+void UIMainMenu::OnHaveDialyPrize(bool active) {
+  Ref<Object> button = rightPanel->Button("PresentButton");
+  if (button && button->ChildCount() > 0) button->Child(0).SetActive(active && player.level >= kPresentLevel);
+}
+
+void UIMainMenu::SetTournamentLives(bool hasStarted, int lives, bool hasReward) {
+  tournamentLivesValue->SetText(std::to_string(lives));
+  tournamentLives->SetActive(hasStarted && lives > 0 && player.level >= kFirstLevelOfMarks);
+  tournamentPlus->SetActive(hasReward && player.level >= kFirstLevelOfMarks);
+}
+
+void UIMainMenu::SetSale(const SaleOffer* sale) { sale_controller()->Set(sale); }
+
+void UIMainMenu::SetSafe(const JSONObject& user) {
+  if (StateMachine::State() != GameState::MainMenu) return;
+  safe()->Set(user);
+  if (!safe()->needShowSafeAction || !safe()->isPrormoStarted) return;
+  safe()->needShowSafeAction = false;
+  if (MenuDoors::all.safe) safe()->OnSafe();
+}
+
+void UIMainMenu::ShowTowers(bool available) {
+  towerObject->SetActive(available);
+  towerTitle->SetActive(available);
+  constexpr int kRow = 608, kGap = 12;
+  int count = available ? 3 : 2, width = (kRow - (count - 1) * kGap) / count;
+  float x = static_cast<float>(width - kRow) / 2;
+  for (Widget* back : {spriteChampionshipBack.get(), spriteClanWarBack.get()}) {
+    Object& tile = *back->object().Parent();
+    tile.widget()->SetWidth(width);
+    tile.position.x = x;
+    x += static_cast<float>(width + kGap);
+  }
+}
+
+void UIMainMenu::ShowCountdown(Label& label, Sprite& back, const std::string& text, int height, int tallHeight) {
+  label.SetText(text);
+  back.SetHeight(text.empty() ? height : tallHeight);
+}
+
+// The ways to play.
+
+void UIMainMenu::OnFightPvP() {
+  Click();
+  MenuDoors::Enter(ActionManager::RequestTypes::FightEnter);
+}
+
+void UIMainMenu::OnFightPvPBot() {
+  Click();
+  if (MenuHalls::IsRaidFinished() && MenuDoors::all.raidReward) MenuDoors::all.raidReward();
+  else MenuDoors::Enter(ActionManager::RequestTypes::Exploration);
+}
+
+void UIMainMenu::OnTournament() {
+  Click();
+  if (player.maxLeague <= kTournamentLeague) return MenuDoors::Enter("TOURNAMENT_REQUEST", MenuDoors::all.tournament);
+  Hint(Format(Loc::Get("Для участия в турнире необходимо достичь 0 лиги на арене"), kTournamentLeague),
+       Bubble::UpRight, {30, -30});
+}
+
+void UIMainMenu::OnChampionship() {
+  Click();
+  MenuDoors::Enter("championship_main", MenuDoors::all.championship);
+}
+
+void UIMainMenu::OnCastle() {
+  Click();
+  if (Player::inClan()) MenuDoors::Enter("ClanWar_main", MenuDoors::all.clanWar);
+  else Hint(Loc::Get("Чтобы участвовать в Битве Кланов, вы должны находиться в клане"), Bubble::UpLeft, {0, -60});
+}
+
+void UIMainMenu::OnTowers() {
+  if (MenuHalls::AreTowersOpen()) MenuDoors::Enter("TOWERS_REQUEST", MenuDoors::all.towers);
+  else Hint(Loc::Get("Башни недоступны"), Bubble::UpLeft);
+}
+
+void UIMainMenu::OnCardFest() { MenuDoors::Enter("CARDFEST_REQUEST", MenuDoors::all.cardFestival); }
+
+// The columns.
+
+void UIMainMenu::OnDailyPresent() {
+  Click();
+  if (player.level >= kPresentLevel) return MenuDoors::Enter("shop_main", MenuDoors::all.shop);
+  Hint(Format(Loc::Get("Требуется 0 уровень игрока. Сражайся в Приключениях, чтобы поднять уровень!"), kPresentLevel),
+       Bubble::UpLeft, {0, -60});
+}
+
+void UIMainMenu::OnRating() {
+  Click();
+  if (!MenuDoors::all.rating) return MenuDoors::OpensLater();
+  MenuDoors::all.rating(SaveManager::GetSaveInt(SaveManager::Keys::RatingTab, 1),
+                        SaveManager::GetSaveString(SaveManager::Keys::RatingHeaderTab));
+}
+
+void UIMainMenu::OnSave() {
+  Click();
+  SetState(kAfterClick, [] { StateMachine::SetState(GameState::SavePlayer); });
+}
+
+void UIMainMenu::OnCommunication() {
+  Click();
+  SetState(kAfterClick, [] { StateMachine::SetState(GameState::CommunicationPanel); });
+}
+
+void UIMainMenu::OnChat() {
+  Click();
+  MenuDoors::Enter("Player_Chat", MenuDoors::all.chat);
+}
+
+void UIMainMenu::OnForum() {
+  Click();
+  MenuDoors::Enter("Player_Forum", MenuDoors::all.forum);
+}
+
+void UIMainMenu::OnMail() {
+  Click();
+  MenuDoors::Enter("Player_Mail", MenuDoors::all.mail);
+}
+
+void UIMainMenu::OnNews() {
+  Click();
+  MenuQuestions::all.forumReturnsToCommunication(true);
+  OpenForum(Player::unreadNews, kNewsForum);
+}
+
+void UIMainMenu::OnCompetitions() {
+  Click();
+  if (!player.player_saved) MenuQuestions::all.forumReturnsToCommunication(true);
+  OpenForum(Player::unreadCompetitions, kCompetitionsForum);
+}
+
+void UIMainMenu::OpenForum(int unread, int forum) {
+  if (unread == 1) MenuDoors::Enter("Player_Forum", MenuDoors::all.forumTopics, forum);
+  else if (unread > 1) MenuDoors::Enter("Player_Forum", MenuDoors::all.forumMessages, unread);
+}
+
+void UIMainMenu::OnSocial() { Click(); }
+
+void UIMainMenu::OnQuests() {
+  Click();
+  MenuDoors::Enter(ActionManager::RequestTypes::QuestDaily);
+}
+
+void UIMainMenu::OnGold() {
+  Click();
+  if (MenuDoors::all.goldShop) MenuDoors::all.goldShop();
+  else MenuDoors::OpensLater();
+}
+
+/// For builds in the making only.
+void UIMainMenu::OnTestPanel() {
+  if (!Conf::isReleaseVersion()) StateMachine::SetState(GameState::TestListPanel);
+}
+
+void UIMainMenu::OnSale() {
+  Click();
+  const auto& sale = MenuHalls::Sale();
+  if (!sale || !sale->isStarterPack) return MenuDoors::Enter("shop_main", MenuDoors::all.saleShop);
+  if (!MenuDoors::all.starterPack) return MenuDoors::OpensLater();
+  MenuDoors::all.starterPack();
+  StateMachine::SetState(GameState::StarterPack);
+}
+
+Routine UIMainMenu::SetState(double delay, std::function<void()> action) {
+  co_await Seconds(delay);
+  action();
+}

@@ -1,0 +1,45 @@
+#include "screens/menu/hub/UIMainMenuAboutGame.h"
+
+#include "base/Format.h"
+#include "data/Conf.h"
+#include "data/Player.h"
+#include "net/ActionManager.h"
+#include "net/session/Pages.h"
+#include "platform/Device.h"
+#include "shell/AudioManager.h"
+#include "text/Loc.h"
+
+namespace {
+
+void OpenPage(const char* title, const std::string& tag, bool isRich) {
+  AudioManager::Play(AudioList::MenuClick);
+  ActionManager::RequestClass_add(
+      [=] { ActionManager::GetRequest<InformationRequest>()->Send(Loc::Get(title), tag, isRich, false); },
+      "information_" + tag);
+}
+
+}  // namespace
+
+void UIMainMenuAboutGame::OnEnabled() {
+  name_label->SetText("Dornvale");
+  version_label->SetText(Format("Version: {0}", Conf::Version()));
+  build_label->SetText(Format("Build: {0}", Conf::Build()));
+  user_id_label->SetText(Format("User Id: {0}", Player::id));
+  privacy_label->SetText(Conf::urlPrivacy);
+  terms_label->SetText(Conf::urlTermsOfUse);
+}
+
+void UIMainMenuAboutGame::OnClose() {
+  AudioManager::Play(AudioList::ActionExit);
+  if (onClosed) onClosed();
+  object().SetActive(false);
+}
+
+void UIMainMenuAboutGame::OnPrivacy() {
+  AudioManager::Play(AudioList::MenuClick);
+  Device::OpenAddress(Conf::urlPrivacy);
+}
+
+void UIMainMenuAboutGame::OnTermsOfUse() { OpenPage("Условия пользования", "termsOfUse", false); }
+void UIMainMenuAboutGame::OnGameRules() { OpenPage("Правила игры", "gameRules", true); }
+void UIMainMenuAboutGame::OnCommunionRules() { OpenPage("Правила общения", "communicationRules", true); }

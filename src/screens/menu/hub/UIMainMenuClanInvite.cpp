@@ -1,0 +1,76 @@
+#include "screens/menu/hub/UIMainMenuClanInvite.h"
+
+#include <algorithm>
+#include <map>
+
+#include "base/Format.h"
+#include "data/ArtCollection.h"
+#include "data/PanelData.h"
+#include "screens/menu/hub/MenuDoors.h"
+#include "shell/AudioManager.h"
+#include "text/Loc.h"
+
+namespace {
+
+enum Building { Experience = 1, CardExperience = 2, Energy = 3, Silver = 4 };
+
+const std::map<int, const char*> kBonuses{{Experience, "+0% к опыту героя и клана в Приключениях"},
+                                          {CardExperience, "+0% к опыту картам в Приключениях и в Тренировке"},
+                                          {Energy, "+0% к восстановлению энергии всему клану"},
+                                          {Silver, "+0% к серебру на арене и в приключениях"}};
+
+struct Resource {
+  int building;
+  const char* icon;
+};
+constexpr Resource kResources[] = {
+    {Silver, "#SILVER#"}, {Energy, "#ENERGY#"}, {Experience, "#EXPERIENCE#"}, {CardExperience, "#CARDS#"}};
+
+std::string BonusText(const std::vector<ClanBuilding>& buildings) {
+  std::string text = "[center][color=#FFFFFFFF]" + Loc::Get("Бонусы") + ":[/color][/center][left]";
+  std::map<int, float> daily;
+  for (const ClanBuilding& building : buildings) {
+    auto term = kBonuses.find(building.id);
+    if (building.bonus == 0 || term == kBonuses.end()) continue;
+    text += Format("[br][br]" + Loc::Get(term->second), building.bonus);
+    daily[building.id] = building.bonusTower;
+  }
+  text += "[/left][br][br][center][color=#FFFFFFFF]" + Loc::Get("Ежедневные ресурсы") + ":[/color][color=#33FF00FF][br]";
+  for (const Resource& resource : kResources)
+    if (daily[resource.building] > 0)
+      text += Format("+[img=28]{0}[/img]{1}   ", resource.icon, daily[resource.building]);
+  return text + "[/color][/center]";
+}
+
+}  // namespace
+
+void UIMainMenuClanInvite::Set(const ClanUser& invitation) {
+  clanCrest->SetArt(ArtCollection::GetCrestAvatar(invitation.avatar_id));
+  text->SetText(Format(Loc::Get("Вас приглашают в клан") + "\n\"{0}\"", invitation.clan_name));
+  if (invitation.buildings.empty()) return bonus_text->GenerateLabelObjects("");
+  bonus_text->GenerateLabelObjects(BonusText(invitation.buildings));
+  frame_sprite->SetHeight(std::max(bonus_text->object().widget()->Height() + 244, 342));
+}
+
+void UIMainMenuClanInvite::OnInviteAccept() {
+  AudioManager::Play(AudioList::MenuClick);
+  MenuDoors::Enter("INVITE_ACCEPT_REQUEST", MenuDoors::all.acceptClan);
+  object().SetActive(false);
+}
+
+void UIMainMenuClanInvite::OnInviteDecline() {
+  AudioManager::Play(AudioList::MenuClick);
+  MenuDoors::Enter("INVITE_DECLINE_REQUEST", MenuDoors::all.declineClan);
+  object().SetActive(false);
+}
+
+void UIMainMenuClanInvite::OnPeepClan() {
+  AudioManager::Play(AudioList::MenuClick);
+  MenuDoors::Enter("PEEP_CLAN", MenuDoors::all.clan, PanelData::current.clan_invite.clan_id);
+  object().SetActive(false);
+}
+
+void UIMainMenuClanInvite::OnClose() {
+  AudioManager::Play(AudioList::ActionExit);
+  object().SetActive(false);
+}

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "data/ClanUser.h"
+#include "engine/Controls.h"
+#include "engine/Fields.h"
+#include "ui/text/VUILabel.h"
+
+/// A clan invites the player: who they are, and what their buildings give. The answer can wait.
+class UIMainMenuClanInvite : public Component {
+public:
+  Ref<Label> text;
+  Ref<VUILabel> bonus_text;
+  Ref<Sprite> frame_sprite, clanCrest;
+  FIELDS(UIMainMenuClanInvite, text, bonus_text, frame_sprite, clanCrest, OnInviteAccept, OnInviteDecline, OnPeepClan,
+         OnClose)
+
+  void Set(const ClanUser& invitation);
+
+  void OnInviteAccept();
+  void OnInviteDecline();
+  void OnPeepClan();
+  void OnClose();
+};

@@ -1,0 +1,90 @@
+#include "screens/menu/hub/UIMainMenuSafe.h"
+
+#include "engine/Clock.h"
+#include "engine/Layout.h"
+#include "screens/menu/hub/MenuDoors.h"
+#include "screens/menu/hub/UIMainMenuRightPanel.h"
+#include "shell/AudioManager.h"
+#include "shell/StateMachine.h"
+#include "text/Loc.h"
+#include "text/Times.h"
+
+LAYOUT_COMPONENT(UIMainMenuSafe)
+
+namespace {
+
+constexpr int kRoomForBubble = 60;
+constexpr const char* kCurrencies[] = {"GOLD", "Silver", "Key"};
+
+}  // namespace
+
+UIMainMenuSafe::PanelData::PanelData(const JSONObject& sale)
+    : id(sale.GetInt("id")),
+      nominal(sale.GetInt("nominal")),
+      expiredAt(sale.GetLong("timeLeft")),
+      frozen(sale.GetBoolean("frozen")),
+      expired(sale.GetBoolean("expired")),
+      canTake(sale.GetBoolean("canTake")),
+      tag(sale.GetString("saleTag")) {
+  if (id < 1 || id > 3) return;
+  JSONObject entry = sale.GetObject("entries").GetObject(kCurrencies[id - 1]);
+  if (!entry) return;
+  value = entry.GetInt("value");
+  multiplier = entry.GetInt("multiplier");
+  minimum = entry.GetInt("minimum");
+  maximum = entry.GetInt("maximum");
+}
+
+void UIMainMenuSafe::Set(const JSONObject& user) {
+  auto column = SafeMenuElement->Get<UIMainMenuRightButtonCustomHeight>();
+  isPrormoStarted = false;
+  bubble->object().SetActive(false);
+  column->customTopIndent = 0;
+  if (user.ContainsKey("depositSale")) panel_data = PanelData(user.GetObject("depositSale"));
+  if (!user.ContainsKey("depositSale") || !panel_data.IsRunning()) return SafeMenuElement->SetActive(false);
+
+  isPrormoStarted = true;
+  SafeMenuElement->SetActive(true);
+  bubble->object().SetActive(true);
+  ShowAmount();
+  column->customTopIndent = kRoomForBubble;
+
+  std::int64_t left = panel_data.expiredAt / 1000;
+  if (left > deltaSeconds && std::abs(left - secondsLeft) <= deltaSeconds) return;
+  secondsLeft = left;
+  ShowTime();
+}
+
+void UIMainMenuSafe::ShowAmount() {
+  bool isFull = panel_data.value == panel_data.maximum;
+  gold->object().SetActive(!isFull);
+  textBubble->SetText(isFull ? Loc::Get("safe_is_full") : std::to_string(panel_data.value));
+  int icon = isFull ? 0 : gold->Width(), text = textBubble->Width();
+  textBubble->object().position = {static_cast<float>(-(text / 2) + icon / 2), 2};
+  bubble->SetWidth(icon + text + 35);
+}
+
+void UIMainMenuSafe::ShowTime() {
+  timeout_winter->SetText(secondsLeft < 1 ? "" : StringTools::SecondsToCooldownTwoShortWordLong(secondsLeft));
+}
+
+void UIMainMenuSafe::OnFrame() {
+  if (secondsLeft < 1) return;
+  timer += static_cast<float>(Clock::Delta());
+  if (timer < 1) return;
+  timer = 0;
+  --secondsLeft;
+  if (secondsLeft < 1) SafeMenuElement->SetActive(false);
+  else ShowTime();
+}
+
+void UIMainMenuSafe::OnSafe() {
+  AudioManager::Play(AudioList::MenuClick);
+  if (!MenuDoors::all.safe) return MenuDoors::OpensLater();
+  StateMachine::SetState(GameState::Safe);
+  MenuDoors::all.safe(panel_data);
+}
+
+bool UIMainMenuSafe::CheckSafeReward() const {
+  return isPrormoStarted && panel_data.IsRunning() && panel_data.value < panel_data.maximum;
+}

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/Controls.h"
+#include "engine/Fields.h"
+
+/// The offer that the main menu points at: the shop's sale or the starter pack.
+struct SaleOffer {
+  bool isStarterPack = false;
+  bool isDone = false;  // the starter pack can be taken
+  int end = 0;          // seconds left
+};
+
+/// The sale button of the main menu with its countdown. Sits on the main menu.
+class UIMainMenuSale : public Component {
+public:
+  Ref<Button> sale_btn;
+  Ref<Object> saleAura, blink;
+  Ref<Label> saleLabel, label_sale_timer;
+  FIELDS(UIMainMenuSale, sale_btn, saleAura, blink, saleLabel, label_sale_timer)
+
+  int deltaSeconds = 5;  // the countdown doesn't jump by less
+  int secondsLeft = 0;
+
+  /// None: there is no offer.
+  void Set(const SaleOffer* sale);
+
+  void OnFrame() override;
+  void OnDisabled() override;
+
+private:
+  void ShowTime();
+  float timer = 0;
+};

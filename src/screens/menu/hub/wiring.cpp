@@ -1,0 +1,77 @@
+#include "screens/menu/hub/wiring.h"
+
+#include "app/hud/Hooks.h"
+#include "data/PanelData.h"
+#include "net/Hooks.h"
+#include "net/LoginState.h"
+#include "screens/menu/hub/MenuDoors.h"
+#include "screens/menu/hub/MenuHalls.h"
+#include "screens/menu/hub/UICommunicationPanel.h"
+#include "screens/menu/hub/UIMainBackground.h"
+#include "screens/menu/hub/UIMainMenu.h"
+#include "shell/BackKey.h"
+#include "shell/StateMachine.h"
+
+namespace {
+
+Ref<UIMainMenu> Menu() { return PanelOf<UIMainMenu>(); }
+
+/// A friendly fight that the player asked for waits in a chat.
+void OpenPendingDuel() {
+  int clan = PanelData::current.duelClanId;
+  if (clan == 0 && Menu()) Menu()->OnChat();
+  if (clan > 0) MenuDoors::Enter("OPEN_CLAN_CHAT", MenuDoors::all.clanChat, clan);
+}
+
+void WireMainState() {
+  NetHooks::MainState& state = NetHooks::mainState;
+  state.refreshMenu = [] {
+    if (auto menu = Menu()) menu->Set();
+  };
+  state.tournament = [](const JSONObject& tournament, int) { MenuHalls::SetTournament(tournament); };
+  state.championship = MenuHalls::SetChampionship;
+  state.clanWar = MenuHalls::SetClanWar;
+  state.raid = MenuHalls::SetRaid;
+  state.sales = MenuHalls::SetSales;
+  state.towers = MenuHalls::SetTowers;
+  state.offerSafe = [] {
+    if (auto menu = Menu()) menu->safe()->needShowSafeAction = true;
+  };
+  state.safe = [](const JSONObject& user) {
+    if (auto menu = Menu()) menu->SetSafe(user);
+  };
+  state.cardFestival = [](const JSONObject& festival) {
+    if (StateMachine::State() == GameState::MainMenu) Menu()->cardFest->SetActive(static_cast<bool>(festival));
+  };
+  state.layOutMenu = [] {
+    if (auto menu = Menu()) menu->rightPanel->ResetPositions();
+  };
+  state.openPendingDuel = OpenPendingDuel;
+}
+
+void WireMarks() {
+  HudHooks::marks.news = UIMainMenu::SetNewsIco;
+  HudHooks::marks.quests = [](int count) {
+    if (auto menu = Menu()) menu->SetQuestsCount(count);
+  };
+  HudHooks::screens.championship = [] {
+    if (auto menu = Menu()) menu->OnChampionship();
+  };
+  HudHooks::screens.castle = [] {
+    if (auto menu = Menu()) menu->OnCastle();
+  };
+}
+
+}  // namespace
+
+void WireMenu() {
+  PanelPool::Announce<UIMainMenu>();
+  PanelPool::Announce<UIMainBackground>();
+  PanelPool::Announce<UICommunicationPanel>();
+  WireMainState();
+  WireMarks();
+  MenuHalls::ConnectCountdowns();
+  HardButtonsController::hooks.showExitDialog = [] {
+    if (auto menu = Menu()) menu->exit_game_dialog->object().SetActive(true);
+  };
+}
