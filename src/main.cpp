@@ -14,6 +14,7 @@
 #include "engine/Scene.h"
 #include "engine/Sound.h"
 #include "engine/Window.h"
+#include "fight/screen/wiring.h"
 #include "net/wiring.h"
 #include "platform/wiring.h"
 #include "screens/menu/hub/wiring.h"
@@ -40,6 +41,7 @@ void WireRooms() {
   WireApp();
   WireLogin();
   WireMenu();
+  WireFight();
 }
 
 struct CommandLine {

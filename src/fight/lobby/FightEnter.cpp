@@ -1,0 +1,16 @@
+#include "fight/lobby/FightEnter.h"
+
+#include "fight/lobby/UIFightWait_v02.h"
+#include "fight/screen/requests/FightAnswer.h"
+#include "net/Exchange.h"
+#include "shell/StateMachine.h"
+
+void FightEnter::Send() { ProcessRequest(); }
+
+Routine FightEnter::ProcessRequest() {
+  Answer answer = co_await Exchange(FightAddress("/enter", {{"type", "0"}}), {.repeat = true});
+  if (!answer) co_return;
+  if (answer.ContainsKey("league")) LeagueData::SetPlayerLeagueFromJSON(answer.GetObject("league"));
+  if (auto lobby = PanelOf<UIFightWait_v02>()) lobby->Set(UIFightWait_v02::PanelData(answer));
+  StateMachine::SetState(GameState::FightPvPWait_v02);
+}

@@ -1,0 +1,71 @@
+#include "fight/lobby/StarsIllumination.h"
+
+#include "shell/AudioManager.h"
+
+void StarsIllumination::OnCreated() {
+  star_emission->from = 0;
+  star_gold_scale->from = star_object_scale->from = {0, 0};
+  star_gold_scale->curve = star_object_scale->curve = Curves::Get("jumping");
+  star_emission->ToStart();
+}
+
+void StarsIllumination::ResetAll() {
+  in_process = false;
+  StopRoutines();
+  star_emission->ToStart();
+}
+
+void StarsIllumination::PlayHalfEmission() {
+  ResetAll();
+  HalfEmission();
+}
+
+Routine StarsIllumination::HalfEmission() {
+  in_process = true;
+  AudioManager::Play(AudioList::RewardArenaStarIncLight);
+  star_emission->to = 0.5f;
+  star_emission->duration = 0.1f;
+  star_emission->Restart();
+  co_await Seconds{0.1};
+  star_emission->Restart(false);
+  in_process = false;
+}
+
+void StarsIllumination::PlayNewStar() {
+  ResetAll();
+  NewStar();
+}
+
+Routine StarsIllumination::NewStar() {
+  in_process = true;
+  AudioManager::Play(AudioList::RewardArenaStarInc);
+  star_emission->to = 1;
+  star_emission->duration = 0.4f;
+  star_emission->Restart();
+  co_await Seconds{0.4};
+  star_gold->SetActive(true);
+  particle_explosion->Play();
+  star_gold_scale->Restart();
+  star_emission->ToStart();
+  in_process = false;
+}
+
+void StarsIllumination::PlayRemoveStar() {
+  ResetAll();
+  RemoveStar();
+}
+
+Routine StarsIllumination::RemoveStar() {
+  in_process = true;
+  AudioManager::Play(AudioList::RewardArenaStarDec);
+  star_emission->from = 0;
+  star_emission->to = 1;
+  star_emission->duration = 0.5f;
+  star_emission->Restart();
+  co_await Seconds{0.5};
+  star_gold->SetActive(false);
+  star_emission->Restart(false);
+  particle_wind->object().SetWorldPosition(star_gold->WorldPosition());
+  particle_wind->Play();
+  in_process = false;
+}

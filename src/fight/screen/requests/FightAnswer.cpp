@@ -1,0 +1,162 @@
+#include "fight/screen/requests/FightAnswer.h"
+
+#include "data/CardDataCollection.h"
+#include "data/Conf.h"
+#include "data/Player.h"
+#include "fight/animation/FightAnimation.h"
+#include "fight/lobby/FightEnter.h"
+#include "fight/screen/AnimationFightTimer.h"
+#include "fight/screen/FightEmotions.h"
+#include "fight/screen/Hooks.h"
+#include "fight/screen/UIFight.h"
+#include "fight/screen/UIFightPlayBackControls.h"
+#include "fight/screen/UIFightSpell.h"
+#include "fight/screen/requests/FightPvPRequest.h"
+#include "fight/screen/requests/TurnRequests.h"
+#include "net/ActionManager.h"
+#include "net/session/Reports.h"
+#include "shell/Log.h"
+#include "shell/StateHistory.h"
+#include "shell/StateMachine.h"
+#include "text/Loc.h"
+#include "ui/toolkit/dialogs/UICommonDialog.h"
+
+namespace {
+
+constexpr int kTooLate = 410;
+
+std::string LateReason() {
+  return Loc::Get("Вы не успели сходить. Убедитесь что интернет работает быстро и ходите заранее.");
+}
+
+void CloseDialog(FightQuestion question) {
+  std::string open = UICommonDialog::OpenType();
+  bool asksToLeave = open == "CloseOnlineView";
+  if (question == FightQuestion::OpponentsTurn ? asksToLeave : open != "BadConnection") return;
+  UICommonDialog::ShowHideWaiting(false);
+  UICommonDialog::HideDialog();
+}
+
+/// A side that has no spell yet gets the one that the server names.
+void TakeSpells(UIFight& fight, const JSONObject& pvp) {
+  auto take = [&](const char* key, std::int64_t owner, bool isEnemy) {
+    if ((isEnemy ? fight.enemySpellBlock : fight.spellBlock)->IsSet()) return;
+    if (auto spell = CardDataCollection::GetSpellCardObject(pvp.GetObject(key), owner)) fight.SetSpell(*spell, isEnemy);
+  };
+  std::int64_t own = pvp.GetLong("userId");
+  take("spellCard", own >= 1 ? own : Player::id, false);
+  take("enemySpellCard", pvp.GetLong("enemyId"), true);
+}
+
+void TakeTimeOuts(UIFight& fight, const JSONObject& pvp) {
+  if (!fight.gm_my || !fight.gm_enemy) return;
+  fight.gm_my->setTimeOut(pvp.GetLong("timeOut"));
+  fight.gm_enemy->setTimeOut(pvp.GetLong("enemyTimeOut"));
+}
+
+/// What the opponent says and points at.
+void TakeGestures(UIFight& fight, const JSONObject& pvp, FightQuestion question) {
+  if (pvp.ContainsKey("emotion")) fight.fight_emotions->SetEnemyBubble(pvp.GetInt("emotion"));
+  if (question != FightQuestion::OpponentsTurn) return;
+  // Only who watches a fight is told what the lower player says.
+  if (pvp.ContainsKey("enemyEmotion") && FightFacts::fightView.isOnlineView)
+    fight.fight_emotions->ShowMyBubble(pvp.GetInt("enemyEmotion"));
+  if (JSONObject pointing = pvp.GetObject("animateMove")) {
+    int action = pointing.GetInt("action");
+    fight.ShowEnemyAnimateMove(action, pointing.GetInt("cardId"));
+    if (action == UIFight::OwnCard && pvp.GetArray("lastMove").Length() > 0)
+      fight.fight_animation->delay_after_enemy_looking = true;
+  }
+  fight.fightPlayback->SetObservers(pvp.GetInt("observers"));
+}
+
+/// The own move is still on its way to the server: what it says now is older than what the player sees.
+bool IsOutdated(const UIFight& fight, const JSONObject& pvp, FightQuestion question) {
+  bool asksForNews = question == FightQuestion::OpponentsTurn || question == FightQuestion::OwnTurn;
+  return asksForNews && fight.IsMoveOnItsWay() && pvp.GetInt("countStep") < fight.CountStep();
+}
+
+void TakeMoves(UIFight& fight, const JSONObject& answer, const JSONObject& pvp, FightQuestion question) {
+  JSONArray moves = pvp.GetArray("lastMove");
+  bool finish = pvp.GetBoolean("finish");
+  std::int64_t now = pvp.GetLong("currentTime"), own = pvp.GetLong("timeMove"), enemy = pvp.GetLong("enemyMove");
+
+  if (moves.Length() > 0) {
+    fight.DoEnemyMove(FightFacts::MoveData::ReadList(moves));
+  } else if (question == FightQuestion::TimeUp) {
+    return FightPvPRequest::RestoreFight(answer, LateReason());
+  } else if (finish) {
+    fight.SetFinish(pvp.GetBoolean("winner"));
+  } else if (fight.IsOutOfStep(pvp)) {
+    return FightPvPRequest::RestoreFight(answer, "");
+  }
+
+  if (moves.Length() > 0 || question != FightQuestion::OpponentsTurn) fight.SincTime(now, own, enemy);
+  else fight.SincTimeSoft(now, own, enemy, 3000);
+}
+
+}  // namespace
+
+std::string FightAddress(const std::string& operation, const HttpForm& query) {
+  std::string address = Conf::Address(Conf::FightURIBase() + operation);
+  return query.Fields().empty() ? address : address + "?" + query.Encoded();
+}
+
+void LeaveLostFight() {
+  switch (StateHistory::GetLastState({GameState::Exploration, GameState::FightPvPWait_v02})) {
+    case GameState::FightPvPWait_v02:
+      return ActionManager::RequestClass_add([] { ActionManager::GetRequest<FightEnter>()->Send(); },
+                                             "back_toFightWait");
+    case GameState::Exploration:
+      return ActionManager::RequestClass_add([] { FightHooks::adventures.open(); }, "back_toExploration");
+    default: StateMachine::SetState(GameState::MainMenu);
+  }
+}
+
+void AskForLastResult() {
+  Ref<UIFight> fight = PanelOf<UIFight>();
+  if (!fight) return;
+  ActionManager::RequestClass_add(
+      [round = fight->Round(), step = fight->CountStep()] {
+        ActionManager::GetRequest<FightPvPRequest_MyTurn>()->SendLastFightResult(round, step);
+      },
+      "check_last_fight");
+}
+
+void TakeFightAnswer(const JSONObject& answer, FightQuestion question) {
+  Ref<UIFight> fight = PanelOf<UIFight>();
+  if (!fight) return;
+  if (question == FightQuestion::TimeUp) fight->LockUnlockTimeout();
+  if (question == FightQuestion::TimeUp || question == FightQuestion::OpponentsTurn)
+    AnimationFightTimer::is_boom_animation = false;
+  if (question == FightQuestion::OpponentsTurn && FightFacts::FightWasFinishedActualy) return;
+  if (question != FightQuestion::TimeUp) CloseDialog(question);
+
+  if (question == FightQuestion::OwnMove && answer.GetInt("error") == kTooLate) {
+    ActionManager::RequestClass_add(
+        [id = FightFacts::panel_data.uniqueId, state = fight->gm_my ? fight->gm_my->ToString() : ""] {
+          ActionManager::GetRequest<ErrorInfoRequest>()->SendFightError(id, state);
+        },
+        "Fight_error_request_before");
+    Log::WriteToScreen("Error 410 initiated by {0}", FightAddress("/move"));
+    return FightPvPRequest::RestoreFight(answer, LateReason());
+  }
+
+  if (!answer.ContainsKey("pvp")) return question == FightQuestion::LastResult ? LeaveLostFight() : AskForLastResult();
+  JSONObject pvp = answer.GetObject("pvp");
+  if (IsOutdated(*fight, pvp, question)) return;
+
+  if (question != FightQuestion::TimeUp) TakeSpells(*fight, pvp);
+  fight->SetJSON(pvp, answer);
+  fight->SetSurrenderData(pvp.GetBoolean("giveUp"), pvp.GetBoolean("canGiveUp"));
+  FightFacts::FightWasFinishedActualy = pvp.GetBoolean("finish");
+  FightFacts::ClanWarTimerIsActive = pvp.GetBoolean("timer");
+  if (FightFacts::was_paused) return FightPvPRequest::RestoreFight(answer, "");
+
+  if (fight->gm_my) fight->gm_my->setDraw(pvp.GetBoolean("draw"));
+  if (answer.ContainsKey("clanWar")) FightHooks::clanWar.setState(answer.GetObject("clanWar"));
+  FightPvPRequest::CheckRewardScreen(answer, pvp);
+  TakeTimeOuts(*fight, pvp);
+  TakeGestures(*fight, pvp, question);
+  TakeMoves(*fight, answer, pvp, question);
+}

@@ -1,0 +1,217 @@
+#include "fight/screen/requests/FightPvPRequest.h"
+
+#include "data/Conf.h"
+#include "data/Player.h"
+#include "engine/SettingsStore.h"
+#include "fight/lobby/UIFightWait_v02.h"
+#include "fight/screen/FightEmotions.h"
+#include "fight/screen/Hooks.h"
+#include "fight/screen/UIFight.h"
+#include "fight/screen/UIFightPlayBackControls.h"
+#include "fight/screen/requests/FightAnswer.h"
+#include "net/ActionManager.h"
+#include "shell/AnalyticManager.h"
+#include "shell/SaveManager.h"
+#include "shell/StateMachine.h"
+#include "text/Loc.h"
+#include "ui/toolkit/dialogs/BlockScreen.h"
+
+// The ways in ----------------------------------------------------------------------------------------------------------
+
+void FightPvPRequest::SendPVP() { ProcessRequest(FightAddress("", {{"round", "1"}, {"countStep", "0"}}), BASE); }
+
+void FightPvPRequest::SendBot(int id) {
+  ProcessRequest(FightAddress("", {{"round", "1"}, {"countStep", "0"}, {"bossId", id}}), BASE);
+}
+
+void FightPvPRequest::SendPVPJoin() { ProcessRequest(FightAddress("/join"), BASE); }
+
+void FightPvPRequest::SendPVPIceArenaJoin() { ProcessRequest(FightAddress("/join", {{"type", "7"}}), BASE); }
+
+void FightPvPRequest::SendTournamentJoin(bool training) {
+  HttpForm query{{"type", "1"}};
+  if (training) query.AddField("train", "1");
+  ProcessRequest(FightAddress("/join", query), BASE);
+}
+
+void FightPvPRequest::SendBotJoin(int id, std::function<void()> action) {
+  sendAction = std::move(action);
+  ProcessRequest(FightAddress("/join", {{"bossId", id}}), BASE);
+}
+
+void FightPvPRequest::SendOpenTowerStage(int towerId, int stage) {
+  HttpForm query{{"stage", stage}, {"towerId", towerId}};
+  ProcessRequest(Conf::Address("/api/tower/openStage") + "?" + query.Encoded(), BASE);
+}
+
+void FightPvPRequest::SendPVPWithBot() { ProcessRequest(FightAddress("/join", {{"bot", "1"}}), BASE); }
+
+void FightPvPRequest::SendAdminTournament() {
+  ProcessRequest(FightAddress("/join", {{"type", "1"}, {"bot", "1"}}), BASE);
+}
+
+void FightPvPRequest::SendFightView(const std::string& action, int fight_id, RequestType req_type) {
+  fightId = fight_id;
+  ProcessRequest(Conf::Address(action) + "?fightId=" + std::to_string(fight_id), req_type);
+}
+
+void FightPvPRequest::SendGoblinsFight(int multiply, bool payWithGold) {
+  HttpForm query{{"multiply", multiply}, {"addition", payWithGold ? "True" : "False"}};
+  ProcessRequest(Conf::Address("/api/goblins/join") + "?" + query.Encoded(), BASE);
+}
+
+// The fight begins -----------------------------------------------------------------------------------------------------
+
+Routine FightPvPRequest::ProcessRequest(std::string url, RequestType req_type) {
+  Answer answer = co_await Exchange(url, {.answered = Frees::Wait, .unanswered = Frees::Wait});
+  BlockScreen::SetBlock(false);
+  if (!answer) co_return;
+  if (answer.ContainsKey("pvp")) co_return Begin(answer, req_type);
+
+  GameState state = StateMachine::State();
+  if (state == GameState::FightPvP || state == GameState::CardInfoFromFight || state == GameState::FightLog)
+    LeaveLostFight();
+}
+
+void FightPvPRequest::Begin(const JSONObject& answer, RequestType req_type) {
+  Ref<UIFight> screen = PanelOf<UIFight>();
+  if (!screen) return;
+  JSONObject pvp = answer.GetObject("pvp");
+  std::shared_ptr<Fight> fight = Fight::FromJSON(pvp, Player::id, req_type == DUEL_LOG);
+
+  if (answer.ContainsKey("clanWar")) FightHooks::clanWar.setState(answer.GetObject("clanWar"));
+  FightFacts::FightWasFinishedActualy = pvp.GetBoolean("finish");
+  FightFacts::ClanWarTimerIsActive = pvp.GetBoolean("timer");
+
+  FightFacts::EnemyData enemy = ReadEnemy(pvp, req_type);
+  FightFacts::EnemyData bottom;
+  if (pvp.ContainsKey("userId")) {
+    bottom.name = pvp.GetString("userName");
+    bottom.player_id = pvp.GetLong("userId");
+    bottom.enemyAvatarId = pvp.GetInt("userAvatarId");
+    bottom.clan_user = ClanUser(pvp.GetObject("userClanInfo"));
+  }
+  bottom.cardBackId =
+      pvp.ContainsKey("userActiveCardsBack") ? pvp.GetInt("userActiveCardsBack") : Player::activeCardBackId;
+  bottom.title = pvp.GetString("festTitle");
+  FightFacts::bottom_enemy_data = bottom;
+
+  if (pvp.ContainsKey("league")) LeagueData::SetPlayerLeagueFromJSON(pvp.GetObject("league"));
+  FightFacts::SpecialFightView view{.isPlayback = req_type == DUEL_LOG,
+                                    .isOnlineView = req_type == DUEL_VIEW_ONLINE,
+                                    .onlineViewId = req_type == DUEL_VIEW_ONLINE ? fightId : 0};
+  FightFacts::PanelData data;
+  data.resurrectCards = pvp.GetInt("resurrectCards");
+  data.enemyResurrectCards = pvp.GetInt("enemyResurrectCards");
+  data.isBoss = pvp.GetBoolean("boss");
+  data.uniqueId = pvp.GetString("uniqueId");
+  data.moveTimeLeftTimer = static_cast<float>(pvp.GetInt("moveTimeLeftTimer")) / 1000;
+  FightFacts::fight_status.fight_type = pvp.GetInt("type");
+
+  screen->InitFight(fight, enemy, pvp.GetBoolean("preview"), view, data);
+  CheckRewardScreen(answer, pvp);
+  if (pvp.ContainsKey("emotion")) screen->fight_emotions->SetEnemyBubble(pvp.GetInt("emotion"));
+  if (enemy.is_tournament && FightHooks::enterTournamentFight) FightHooks::enterTournamentFight();
+  else UIFightWait_v02::FightEnter();
+  screen->fightPlayback->SetObservers(pvp.GetInt("observers"));
+  screen->SetJSON(pvp, answer);
+
+  if (req_type == DUEL_LOG) Replay(pvp);
+  else screen->RestoreMoves(FightFacts::MoveData::ReadList(pvp.GetArray("lastMove")));
+}
+
+FightFacts::EnemyData FightPvPRequest::ReadEnemy(const JSONObject& pvp, RequestType req_type) {
+  FightFacts::EnemyData enemy;
+  enemy.is_bot = pvp.GetBoolean("boss");
+  enemy.is_tournament = pvp.GetInt("type") == 1;
+  enemy.is_duel = pvp.GetInt("type") == 2;
+  enemy.tournament_type = pvp.GetInt("tournamentType");
+  enemy.name = pvp.GetString("enemyName");
+  enemy.enemyAvatarId = pvp.GetInt("enemyAvatarId");
+  enemy.enemy_level = pvp.GetInt("enemyLevel");
+  enemy.player_id = pvp.GetLong("enemyId");
+  if (JSONObject boss = pvp.GetObject("bossInfo")) {
+    enemy.card_id = boss.GetInt("cardId");
+    enemy.boss_id = boss.GetInt("bossId");
+    if (boss.GetBoolean("minion")) {
+      enemy.name = Loc::Get("Вражеский отряд");
+      enemy.card_id = 0;
+    }
+    ReportBossFight(pvp, enemy);
+  }
+  if (JSONObject league = pvp.GetObject("enemyLeague")) {
+    enemy.league_id = league.GetInt("leagueId");
+    enemy.league_rating = league.GetInt("legendRating");
+  }
+  enemy.clan_user = ClanUser(pvp.GetObject("targetClanInfo"));
+  if (req_type == DUEL_LOG) enemy.fightClanId = 0;
+  if (pvp.ContainsKey("fightClanId")) enemy.fightClanId = pvp.GetInt("fightClanId");
+  enemy.cardBackId = pvp.GetInt("enemyActiveCardsBack");
+  enemy.title = pvp.GetString("enemyFestTitle");
+  return enemy;
+}
+
+void FightPvPRequest::ReportBossFight(const JSONObject& pvp, const FightFacts::EnemyData& enemy) {
+  constexpr int kFirstRealBoss = 3;
+  if (!AnalyticManager::ValidateId("BossFightStart" + pvp.GetString("uniqueId"))) return;
+  if (sendAction) sendAction();
+  JSONObject boss = pvp.GetObject("bossInfo");
+  int chapter = boss.GetInt("chapter");
+  int stars = boss.GetBoolean("minion") ? -1 : FightHooks::adventures.bossStars(enemy.boss_id);
+  if (enemy.boss_id == kFirstRealBoss && SettingsStore::GetInt(SaveManager::Keys::Analytic_PlayerStart, 0) == 0) {
+    SettingsStore::SetInt(SaveManager::Keys::Analytic_PlayerStart, 1);
+    AnalyticManager::AdventuresProgress(chapter, enemy.boss_id, stars);
+  }
+  AnalyticManager::AdventureGrindStart(chapter, enemy.boss_id, stars);
+}
+
+Routine FightPvPRequest::Replay(JSONObject pvp) {
+  Ref<UIFight> screen = PanelOf<UIFight>();
+  std::vector<FightFacts::MoveData> moves = FightFacts::MoveData::ReadList(pvp.GetArray("lastMove"));
+  bool begins = !moves.empty() && moves.front().user_id == FightFacts::BottomPlayerId();
+  screen->gm_my->setStarter(begins);
+  screen->gm_my->setMyTurn(begins);
+  screen->gm_enemy->setStarter(!begins);
+  screen->gm_enemy->setMyTurn(!begins);
+  FightFacts::is_enemy_surrended = pvp.GetBoolean("giveUp");
+  FightEmotionsPlayback::ClearPlayback();
+  FightEmotionsPlayback::LoadFromJSON(pvp.GetArray("emotionsLog"), screen->gm_my->getUserId());
+
+  while (screen && screen->waiting_starting) co_await NextFrame();
+  if (screen) screen->object().GetOrAdd<ReplayFight>().StartReplay(*screen, std::move(moves));
+}
+
+// A fight goes on ------------------------------------------------------------------------------------------------------
+
+void FightPvPRequest::RestoreFight(const JSONObject& answer, const std::string& reason) {
+  ActionManager::Free(Frees::Wait);
+  Ref<UIFight> screen = PanelOf<UIFight>();
+  if (!screen || !answer || !answer.ContainsKey("pvp")) return;
+  JSONObject pvp = answer.GetObject("pvp");
+  if (pvp.GetArray("me").Length() == 0 || pvp.GetArray("target").Length() == 0) {
+    // Not the whole fight: it is asked for, and the one on the screen stays until then.
+    FightFacts::was_paused = false;
+    return ActionManager::RequestClass_add([] { ActionManager::GetRequest<FightPvPRequest>()->SendPVP(); },
+                                           "try_find_pvp");
+  }
+  std::shared_ptr<Fight> fight = Fight::FromJSON(pvp, Player::id);
+  FightFacts::panel_data.resurrectCards = pvp.GetInt("resurrectCards");
+  FightFacts::panel_data.enemyResurrectCards = pvp.GetInt("enemyResurrectCards");
+  CheckRewardScreen(answer, pvp);
+  screen->RestoreFight(std::move(fight), reason);
+}
+
+void FightPvPRequest::CheckRewardScreen(const JSONObject& answer, const JSONObject& pvp) {
+  if (!pvp.ContainsKey("reward")) return;
+  const auto& enemy = FightFacts::current_enemy_data;
+  const auto& view = FightFacts::fightView;
+  using enum FightHooks::Result::Source;
+  auto source = enemy.is_duel && view.isNormalView()                     ? Duel
+                : enemy.is_duel && view.isOnlineView                     ? DuelReplay
+                : FightFacts::fight_with_bot || !view.isNormalView()     ? Exploration
+                : enemy.is_tournament                                    ? Tournament
+                : FightFacts::fight_status.isGoblinFight()               ? GoblinsFight
+                                                                         : Arena;
+  FightHooks::result.prepareReward(answer, pvp, source);
+  if (answer.ContainsKey("champ")) FightHooks::championship.setReward(answer);
+}

@@ -1,0 +1,45 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "base/Json.h"
+#include "engine/Component.h"
+#include "engine/Routine.h"
+#include "fight/screen/FightFacts.h"
+#include "net/Exchange.h"
+
+/// Every way into a fight: the answer carries the whole of it, and the fight screen opens.
+class FightPvPRequest : public Component {
+public:
+  enum RequestType { BASE, DUEL_LOG, DUEL_VIEW_ONLINE };  // an own fight, a recorded one, one of others
+
+  /// The fight that the player has running.
+  void SendPVP();
+  void SendBot(int id);
+  void SendPVPJoin();
+  void SendPVPIceArenaJoin();
+  void SendTournamentJoin(bool training);
+  /// `action` runs once when this fight begins.
+  void SendBotJoin(int id, std::function<void()> action = nullptr);
+  void SendOpenTowerStage(int towerId, int stage);
+  void SendPVPWithBot();
+  void SendAdminTournament();
+  void SendFightView(const std::string& action, int fight_id, RequestType req_type);
+  void SendGoblinsFight(int multiply, bool payWithGold);
+
+  /// Puts the fight of a whole answer in the place of the one on the screen. The player reads the reason, if any.
+  static void RestoreFight(const JSONObject& answer, const std::string& reason);
+  /// An answer that carries a reward fills the reward screen.
+  static void CheckRewardScreen(const JSONObject& answer, const JSONObject& pvp);
+
+private:
+  Routine ProcessRequest(std::string url, RequestType req_type);
+  void Begin(const JSONObject& answer, RequestType req_type);
+  FightFacts::EnemyData ReadEnemy(const JSONObject& pvp, RequestType req_type);
+  void ReportBossFight(const JSONObject& pvp, const FightFacts::EnemyData& enemy);
+  Routine Replay(JSONObject pvp);
+
+  std::function<void()> sendAction;
+  int fightId = 0;
+};

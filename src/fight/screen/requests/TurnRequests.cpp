@@ -1,0 +1,145 @@
+#include "fight/screen/requests/TurnRequests.h"
+
+#include "data/Conf.h"
+#include "data/Player.h"
+#include "fight/screen/Hooks.h"
+#include "fight/screen/UIFight.h"
+#include "fight/screen/UIFightCard.h"
+#include "fight/screen/requests/FightPvPRequest.h"
+#include "net/ActionManager.h"
+#include "net/Hooks.h"
+#include "shell/StateMachine.h"
+#include "text/Loc.h"
+#include "ui/toolkit/Bubble.h"
+
+namespace {
+
+HttpForm Moment(int round, int countStep) { return {{"round", round}, {"countStep", countStep}}; }
+
+}  // namespace
+
+// The other side's turn ------------------------------------------------------------------------------------------------
+
+void FightPvPRequest_EnemyTurn::Send(int round, int count_move) {
+  ProcessRequest(FightAddress("", Moment(round, count_move)));
+}
+
+void FightPvPRequest_EnemyTurn::SendFightView(int fightId, int round, int count_step) {
+  HttpForm query = Moment(round, count_step);
+  query.AddField("fightId", fightId);
+  bool isClanWar = FightFacts::fight_status.isClanWar();
+  ProcessRequest(Conf::Address(isClanWar ? "/api/clanWar/fightView" : "/api/fight/getDuelView") + "?" +
+                 query.Encoded());
+}
+
+Routine FightPvPRequest_EnemyTurn::ProcessRequest(std::string url) {
+  if (Answer answer = co_await Exchange(url, {.answered = Frees::Wait}))
+    TakeFightAnswer(answer, FightQuestion::OpponentsTurn);
+}
+
+// The own turn ---------------------------------------------------------------------------------------------------------
+
+void FightPvPRequest_MyTurn::Send(int from, int action, const std::string& targets, int count_step) {
+  ProcessRequest(FightAddress("/move"),
+                 HttpForm{{"from", from}, {"action", action}, {"targets", targets}, {"countStep", count_step}},
+                 {.question = FightQuestion::OwnMove, .repeat = true});
+}
+
+void FightPvPRequest_MyTurn::SendPVP() { ProcessRequest(FightAddress(), {}, {}); }
+
+void FightPvPRequest_MyTurn::SendLastFightResult(int round, int count_step) {
+  FightFacts::FightWasFinishedActualy = true;
+  ProcessRequest(FightAddress("/last", Moment(round, count_step)), {},
+                 {.question = FightQuestion::LastResult, .repeat = true});
+}
+
+void FightPvPRequest_MyTurn::SendGiveUp() { ProcessRequest(FightAddress("/giveUp"), {}, {}); }
+
+void FightPvPRequest_MyTurn::SendGiveUpAdmin() { ProcessRequest(Conf::Address("/api/admin/giveUp"), {}, {}); }
+
+void FightPvPRequest_MyTurn::SendKillAll(bool fast) {
+  ProcessRequest(Conf::Address("/api/admin/pvpWin"), {}, {.update_resources_after = fast});
+}
+
+void FightPvPRequest_MyTurn::SendChooseCard(int cardId, int round, int count_step) {
+  HttpForm form{{"cardId", cardId}, {"round", round}, {"countStep", count_step}};
+  ProcessRequest(FightAddress("/chooseCard"), form, {.repeat = true});
+}
+
+void FightPvPRequest_MyTurn::SendSelectSpell(int spellId) {
+  ProcessRequest(FightAddress("/setSpell", {{"spellId", spellId}}), {}, {.repeat = true});
+}
+
+Routine FightPvPRequest_MyTurn::ProcessRequest(std::string url, std::optional<HttpForm> form, RequestParams params) {
+  Answer answer =
+      co_await Exchange(url, {.form = std::move(form), .repeat = params.repeat, .unanswered = Frees::Wait});
+  if (!answer) co_return;
+  TakeFightAnswer(answer, params.question);
+  if (params.update_resources_after) NetHooks::start.updateHeader();
+}
+
+// Time is up -----------------------------------------------------------------------------------------------------------
+
+void FightPvPRequest_Timeout::Send(int round, int countStep) {
+  ProcessRequest(FightAddress("/timeout", Moment(round, countStep)));
+}
+
+void FightPvPRequest_Timeout::SendAutoTurn(int round, int countStep) {
+  ProcessRequest(FightAddress("/autoMove", Moment(round, countStep)));
+}
+
+Routine FightPvPRequest_Timeout::ProcessRequest(std::string url) {
+  if (Answer answer = co_await Exchange(url, {.repeat = true})) TakeFightAnswer(answer, FightQuestion::TimeUp);
+}
+
+// Fallen cards ---------------------------------------------------------------------------------------------------------
+
+void FightPvPRequest_Resurect::SendSetCard(int position) { ProcessSetCard(position); }
+
+Routine FightPvPRequest_Resurect::ProcessSetCard(int position) {
+  Answer answer = co_await Exchange(FightAddress("/setCard"), {.form = HttpForm{{"position", position}}, .repeat = true});
+  Ref<UIFight> fight = PanelOf<UIFight>();
+  if (!answer || !answer.ContainsKey("pvp") || !fight) co_return;
+  JSONObject pvp = answer.GetObject("pvp");
+  fight->SetJSON(pvp, answer);
+  if (pvp.GetArray("appealCards").Length() > 0) co_return;
+  if (Ref<IFightCard> card = fight->GetCard(Player::id, position))
+    Bubble::Set(card->CurrentTransform(), Loc::Get("В колоде не хватает карт для призыва. Открывайте новые карты."), 3,
+                Bubble::Up_HorizontalAuto);
+}
+
+// Results --------------------------------------------------------------------------------------------------------------
+
+void FightPvPRequest_RestoreReward::SendLastFightResult(int round, int count_step, ReqType type) {
+  FightFacts::FightWasFinishedActualy = true;
+  ProcessRequest(FightAddress("/last", Moment(round, count_step)), type);
+}
+
+Routine FightPvPRequest_RestoreReward::ProcessRequest(std::string url, ReqType type) {
+  Answer answer =
+      co_await Exchange(url, {.answered = Frees::Wait, .unanswered = Frees::Wait, .repeatUnanswered = true});
+  if (!answer) co_return;
+  if (!answer.ContainsKey("pvp")) {
+    StateMachine::SetState(GameState::MainMenu);
+  } else if (type == CLANWAR) {
+    FightHooks::clanWar.showReward(answer.GetObject("clanWar"));
+    StateMachine::SetState(GameState::RewardTemp);
+  } else {
+    FightHooks::championship.setReward(answer);
+    StateMachine::SetState(GameState::ChampionshipReward);
+  }
+}
+
+void FightPvPRequest_Leave::Send() { ProcessRequest(); }
+
+Routine FightPvPRequest_Leave::ProcessRequest() {
+  Answer answer = co_await Exchange(FightAddress("/close"), {.answered = Frees::Wait, .unanswered = Frees::Wait});
+  if (answer.isStale) co_return;
+  if (!answer) co_return StateMachine::SetState(GameState::MainMenu);
+  Ref<UIFight> fight = PanelOf<UIFight>();
+  if (!fight || !answer.ContainsKey("pvp") || StateMachine::State() != GameState::FightPvP) co_return;
+  JSONObject pvp = answer.GetObject("pvp");
+  if (pvp.ContainsKey("finish")) fight->SetFinish(pvp.GetBoolean("winner"));
+  FightPvPRequest::CheckRewardScreen(answer, pvp);
+  fight->CloseSettings();
+}

@@ -1,0 +1,84 @@
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <string>
+
+#include "engine/Component.h"
+#include "engine/Http.h"
+#include "engine/Routine.h"
+#include "fight/screen/requests/FightAnswer.h"
+
+// What a running fight asks of the server. Rounds and steps are those of the own side's rules.
+
+/// Asks what the other side has done, again and again; a lost answer is followed by the next.
+class FightPvPRequest_EnemyTurn : public Component {
+public:
+  void Send(int round, int count_move);
+  /// The same for a fight of others.
+  void SendFightView(int fightId, int round, int count_step);
+
+private:
+  Routine ProcessRequest(std::string url);
+};
+
+/// Everything that the player does.
+class FightPvPRequest_MyTurn : public Component {
+public:
+  /// `targets` is a JSON array of positions.
+  void Send(int from, int action, const std::string& targets, int count_step);
+  void SendPVP();
+  void SendLastFightResult(int round, int count_step);
+  void SendGiveUp();
+  void SendChooseCard(int cardId, int round, int count_step);
+  void SendSelectSpell(int spellId);
+  // For administrators.
+  void SendGiveUpAdmin();
+  void SendKillAll(bool fast);
+
+private:
+  struct RequestParams {
+    FightQuestion question = FightQuestion::OwnTurn;
+    bool update_resources_after = false;
+    bool repeat = false;  // until it is answered
+  };
+  Routine ProcessRequest(std::string url, std::optional<HttpForm> form, RequestParams params);
+};
+
+/// Lets the server move for a player who didn't, or doesn't want to.
+class FightPvPRequest_Timeout : public Component {
+public:
+  void Send(int round, int countStep);
+  void SendAutoTurn(int round, int countStep);
+
+private:
+  Routine ProcessRequest(std::string url);
+};
+
+/// Wants another card in the place of a fallen one.
+class FightPvPRequest_Resurect : public Component {
+public:
+  void SendSetCard(int position);
+
+private:
+  Routine ProcessSetCard(int position);
+};
+
+/// Fetches the result of a championship's or clan war's fight that the player hasn't seen.
+class FightPvPRequest_RestoreReward : public Component {
+public:
+  enum ReqType { CHAMP, CLANWAR };
+  void SendLastFightResult(int round, int count_step, ReqType type);
+
+private:
+  Routine ProcessRequest(std::string url, ReqType type);
+};
+
+/// Leaves the fight, or the search for one.
+class FightPvPRequest_Leave : public Component {
+public:
+  void Send();
+
+private:
+  Routine ProcessRequest();
+};
