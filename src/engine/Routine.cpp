@@ -103,6 +103,12 @@ void Routines::Clean() {
   });
 }
 
+void Routines::StopAll() {
+  auto& all = All();
+  for (std::size_t i = 0; i < all.size(); ++i) all[i]->Stop();
+  Clean();
+}
+
 int Routines::Count() {
   int count = 0;
   for (RoutineState* state : All()) count += state->whole && !state->stopped;

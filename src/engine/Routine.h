@@ -214,5 +214,7 @@ namespace Routines {
 void Step();
 /// Frees what was stopped from inside itself.
 void Clean();
+/// Ends all of them, those of the game as a whole too.
+void StopAll();
 int Count();
 }  // namespace Routines

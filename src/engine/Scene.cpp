@@ -127,6 +127,7 @@ void Scene::Reset() {
   for (Ref<Object>& child : Root().Children())
     if (child) child->Destroy();
   Clean();
+  Routines::StopAll();
   scene.starting.clear();
 }
 

@@ -3,6 +3,7 @@
 #include <unordered_set>
 
 #include "base/Format.h"
+#include "data/DataPool.h"
 
 namespace {
 
@@ -32,6 +33,16 @@ bool AnalyticManager::ValidateId(Text id) {
 
 void AnalyticManager::AddProvider(std::unique_ptr<IAnalytic> provider) {
   analytic_providers.push_back(std::move(provider));
+}
+
+AnalyticReward::AnalyticReward(const JSONObject& json) {
+  if (!json) return;
+  rewardCommon = RewardCommon(json);
+  for (const JSONValue& value : json.GetArray("dropCards")) {
+    DataPool::CardDataShort card{JSONObject(value)};
+    sumCardsExp += card.new_exp;
+    if (card.new_card && !card.is_gold) ++newCardsCount;
+  }
 }
 
 std::string AnalyticTools::GenClanBuildID(int id, int level) {

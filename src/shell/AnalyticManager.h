@@ -5,6 +5,9 @@
 #include <string>
 #include <vector>
 
+#include "base/Json.h"
+#include "data/RewardCommon.h"
+
 /// What a resource came from or went to.
 enum class ItemType : int {
   Shop, Card, Boss, Clan, Prize, Quest, Arena, Tournament, Champ, Donate, Sale, Player, Energy, DailySale, StarterPack,
@@ -154,6 +157,15 @@ private:
   static bool IsNew(Text id) { return id.empty() || ValidateId(id); }
 
   static inline std::vector<std::unique_ptr<IAnalytic>> analytic_providers;
+};
+
+/// What a reward brought, summed up for the reports.
+struct AnalyticReward {
+  int sumCardsExp = 0;    // that cards gained
+  int newCardsCount = 0;  // golden ones don't count
+  RewardCommon rewardCommon;
+
+  explicit AnalyticReward(const JSONObject& json);
 };
 
 /// Names under which reports speak of buildings and cards.

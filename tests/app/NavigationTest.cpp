@@ -37,7 +37,8 @@ struct Shell : World {
   }
 };
 
-std::string Join(const std::vector<std::string>& names) {
+std::string Join(std::vector<std::string> names) {
+  std::ranges::sort(names);
   std::string line;
   for (const std::string& name : names) line += " " + name;
   return line;

@@ -122,6 +122,14 @@ TEST(Analytics, CountsEachAnswerAndEachLevelOnce) {
   EXPECT_THAT(heard, ElementsAre("boss 5", "bank 3", "level 5", "bank 3"));
 }
 
+TEST(Analytics, SumsUpTheCardsOfAReward) {
+  AnalyticReward reward(JSONObject::Parse(R"({"gold": 7, "dropCards": [{"cardId": 1, "newExp": 5, "newCard": true},
+      {"cardId": 2, "newExp": 8, "newCard": true, "isGold": true}, {"cardId": 3, "newExp": 1}]})"));
+  EXPECT_EQ(reward.rewardCommon.gold, 7);
+  EXPECT_EQ(reward.sumCardsExp, 14);
+  EXPECT_EQ(reward.newCardsCount, 1);
+}
+
 TEST(MainMenu, IsRefreshedEveryMinuteButNotInAChat) {
   World world;
   WireApp();
