@@ -21,6 +21,7 @@
 #include "screens/menu/login/wiring.h"
 #include "shell/PanelPool.h"
 #include "shell/StateMachine.h"
+#include "ui/text/wiring.h"
 #include "ui/toolkit/wiring.h"
 
 namespace {
@@ -37,6 +38,7 @@ void WireRooms() {
   WireData();
   WirePlatform();
   WireNet();
+  WireRichText();
   WireToolkit();
   WireApp();
   WireLogin();

@@ -20,6 +20,7 @@
 #include "practice/Server.h"
 #include "shell/StateMachine.h"
 #include "text/Loc.h"
+#include "ui/text/wiring.h"
 #include "ui/toolkit/wiring.h"
 
 namespace {
@@ -94,6 +95,7 @@ World::World() : root((Clock::SetManual(), RootOfUI())) {
   WirePlatform();
   WireData();
   WireNet();
+  WireRichText();
   WireToolkit();
   StateMachine::Create(root).object().GetOrAdd<ActionManager>();
 }

@@ -6,6 +6,7 @@
 #include "base/Utf8.h"
 #include "engine/Clock.h"
 #include "engine/Material.h"
+#include "engine/Layout.h"
 #include "engine/Painter.h"
 #include "engine/Touch.h"
 
@@ -177,8 +178,15 @@ void TextInput::SetText(std::string_view newText, bool notify) {
 }
 
 void TextInput::SetHint(std::string_view newHint) {
+  hintTerm.clear();
   hint = newHint;
   Show();
+}
+
+void TextInput::SetHintTerm(std::string_view key) {
+  std::string wanted(key);
+  SetHint(Layout::translate ? Layout::translate(wanted) : wanted);
+  hintTerm = std::move(wanted);
 }
 
 bool TextInput::IsSelected() const { return Touch::Selected() == &object(); }

@@ -78,6 +78,9 @@ public:
   const std::string& Text() const { return text; }
   void SetText(std::string_view text, bool notify = true);
   void SetHint(std::string_view hint);
+  /// A hint in the player's language; it changes with the language.
+  void SetHintTerm(std::string_view key);
+  const std::string& HintTerm() const { return hintTerm; }
   bool IsSelected() const;
   void Select(bool selected);
   int selectionStart = 0, selectionEnd = 0;  // characters
@@ -95,7 +98,7 @@ protected:
 
 private:
   void Show();
-  std::string text, hint;
+  std::string text, hint, hintTerm;
   Ref<Label> line;
   bool ownsLine = false;
 };

@@ -18,7 +18,7 @@ constexpr float kLine = 1.25f, kAscent = 0.975f;  // of the font's size: capital
 constexpr std::size_t kMostWidths = 20'000;
 
 std::string FontFile(std::string_view font) {
-  std::string name = font == "regular" ? "NotoSans-Regular.ttf" : font == "signs" ? "Symbols.ttf" : "NotoSans-Bold.ttf";
+  std::string name = font.starts_with("regular") ? "NotoSans-Regular.ttf" : font == "signs" ? "Symbols.ttf" : "NotoSans-Bold.ttf";
   if (std::string packaged = Resources::File("fonts/" + name); !packaged.empty()) return packaged;
   for (const char* folder :
        {"/usr/share/fonts/truetype/noto/", "/usr/share/fonts/noto/", "/usr/share/fonts/google-noto/", "/system/fonts/"})
@@ -45,6 +45,7 @@ TTF_Font* Open(std::string_view font, float size, int outline) {
   }
   TTF_SetFontHinting(place->second.get(), TTF_HINTING_LIGHT_SUBPIXEL);
   TTF_SetFontOutline(place->second.get(), outline);
+  if (font.ends_with("slanted")) TTF_SetFontStyle(place->second.get(), TTF_STYLE_ITALIC);
   return place->second.get();
 }
 
@@ -102,7 +103,7 @@ float Fonts::Width(std::string_view text, std::string_view font, float size) {
   static std::unordered_map<std::string, int> widths;
   if (text.empty()) return 0;
   if (widths.size() > kMostWidths) widths.clear();
-  auto [place, isNew] = widths.try_emplace(ImageKey(font == "regular" ? 'r' : 'b') << text);
+  auto [place, isNew] = widths.try_emplace(ImageKey(font.starts_with("regular") ? 'r' : 'b') << text);
   if (isNew)
     for (const Part& part : Split(text, font)) {
       TTF_Font* measured = Open(part.font, kMeasured, 0);

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "base/Utf8.h"
+#include "engine/Controls.h"
 #include "engine/Layout.h"
 #include "engine/Painter.h"
 #include "engine/Scene.h"
@@ -164,6 +165,8 @@ void Label::SetTerm(std::string_view key) {
 void Label::LanguageChanged() {
   for (Ref<Label>& label : Scene::Root().GetAllBelow<Label>())
     if (!label->term.empty()) label->SetTerm(std::string(label->term));
+  for (Ref<TextInput>& input : Scene::Root().GetAllBelow<TextInput>())
+    if (!input->HintTerm().empty()) input->SetHintTerm(std::string(input->HintTerm()));
 }
 
 std::string Label::PlainText() const {

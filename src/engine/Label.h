@@ -22,7 +22,7 @@ public:
   void SetText(std::string_view text);
   /// A text in the player's language; it changes with the language.
   void SetTerm(std::string_view key);
-  /// After the player chose another language: every label with a term shows it anew.
+  /// After the player chose another language: every label and hint with a term shows it anew.
   static void LanguageChanged();
   const std::string& Text() const { return text; }
   /// Without colour codes: what a player reads.
@@ -30,11 +30,14 @@ public:
 
   void SetFontSize(int size);
   int FontSize() const { return fontSize; }
-  void SetFont(std::string_view name);  // "bold" (default), "regular"
+  void SetFont(std::string_view name);  // "bold" (default), "regular"; "bold slanted", "regular slanted"
+  const std::string& Font() const { return font; }
   void SetFit(Fit fit);
   Fit FitRule() const { return fit; }
   void SetAlign(Align align);
   void SetOutline(int width, Color color = Color::Hex(0x0c1022));
+  int Outline() const { return outline; }
+  Color OutlineColor() const { return outlineColor; }
   void SetLineSpacing(int units);
 
   int Width() const override;

@@ -248,7 +248,7 @@ const std::vector<Attribute>& Attributes() {
       For<Toggle, bool>("on", [](Toggle& toggle, bool on) { toggle.SetValue(on, false); }),
       For<ProgressBar, float>("value", [](ProgressBar& bar, float value) { bar.SetValue(value); }),
       For<TextInput, std::string>(
-          "hint", [](TextInput& input, Text key) { input.SetHint(Layout::translate ? Layout::translate(key) : key); }),
+          "hint", [](TextInput& input, Text key) { input.SetHintTerm(key); }),
       For<TextInput, int>("limit", &TextInput::limit),
       For<TextInput, bool>("password", &TextInput::password),
       For<TextInput, bool>("lines", &TextInput::manyLines),

@@ -3,12 +3,11 @@
 #include <algorithm>
 #include <charconv>
 
-#include "base/Utf8.h"
-
 ParseTools::Cards ParseTools::cards;
 
 bool ParseTools::IsTag(std::string_view T, std::size_t Char_from, std::string_view Tag) {
-  return Char_from <= T.size() && utf8text::Lower(T.substr(Char_from, Tag.size())) == utf8text::Lower(Tag);
+  auto lower = [](char c) { return c >= 'A' && c <= 'Z' ? static_cast<char>(c | 32) : c; };
+  return Char_from <= T.size() && std::ranges::equal(T.substr(Char_from, Tag.size()), Tag, {}, lower, lower);
 }
 
 bool ParseTools::TryParseCard(std::string_view Text, std::size_t pos_from, int& card, std::size_t& endIndex) {

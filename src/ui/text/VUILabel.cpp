@@ -1,18 +1,88 @@
 #include "ui/text/VUILabel.h"
 
-#include <regex>
+#include <algorithm>
+#include <cmath>
 
 #include "engine/Layout.h"
+#include "ui/text/Markup.h"
+#include "ui/text/MessagePictures.h"
+#include "ui/text/VUILabel_Text.h"
 
 LAYOUT_COMPONENT(VUILabel)
 
-// The words of the text alone; pictures and links are still to come.
-void VUILabel::GenerateLabelObjects(const std::string& Text) {
-  static const std::regex breaks("\\[br\\]"), pictures("\\[img[^\\]]*\\][^\\[]*\\[/img\\]"),
-      rest("\\[/?(center|left|right|size|url|list|img|card)[^\\]]*\\]");
-  std::string words = std::regex_replace(Text, breaks, "\n");
-  words = std::regex_replace(std::regex_replace(words, pictures, ""), rest, "");
-  object().GetOrAdd<Label>().SetText(words);
+namespace {
+constexpr int kWidest = 2000;  // a text that needs not wrap
 }
 
-void VUILabel::SetNull() { object().GetOrAdd<Label>().SetText(""); }
+void VUILabel::GenerateLabelObjects(const std::string& Text) {
+  SetNull();
+  Label& host = label();
+  if (host.anchors.IsSet()) host.FollowAnchors();
+  fit = host.FitRule();
+  // A label that took the width of its last text has room for more.
+  if (fit == Label::Fit::Free) room = kWidest;
+  else if (!Is_need_width || host.Width() != textWidth) room = host.Width();
+  host.SetText("");
+  host.SetFit(Label::Fit::Shrink);
+
+  parts = ReadMarkup(Text, {.images = right == ImgLoad,
+                            .webLinks = Allow_urls,
+                            .onlySmiles = Is_only_smiles,
+                            .onlyCards = Is_only_cards,
+                            .smileHeight = isResizeSmilesToText ? host.FontSize() : 48,
+                            .imageScale = V_img_scale});
+  for (const Content& part : parts)
+    if (part.kind == Content::Kind::Image) MessagePictures::Load(part.word);
+  Show();
+}
+
+void VUILabel::GenerateLabelObjectsFromText() { GenerateLabelObjects(std::string(label().Text())); }
+
+void VUILabel::Show() {
+  if (lines) lines->Destroy();
+  picturesShown = PicturesCame();
+  Label& host = label();
+  bool takesWidth = Is_need_width || fit == Label::Fit::Free;
+  std::vector<TextLine> set =
+      TextSetter({host.Font(), host.FontSize(), V_spacing, static_cast<float>(room), takesWidth}).Set(parts);
+
+  lineCount = static_cast<int>(set.size());
+  textWidth = static_cast<int>(std::ceil(std::ranges::max(set, {}, &TextLine::Right).Right()));
+  float height = set.back().top + set.back().height;
+  if (parts.empty()) height = static_cast<float>(host.FontSize() - 6 - V_spacing);
+  host.SetSize(takesWidth ? textWidth : room, static_cast<int>(std::ceil(height)));
+
+  lines = host.object().AddChild("lines");
+  Place();
+  for (TextLine& line : set) {
+    if (line.pieces.empty()) continue;
+    Object& object = lines->AddChild("line");
+    object.position = {line.indent, -line.top - line.height};
+    object.Add<VUILabel_Text>(std::move(line), host);
+  }
+  if (picturesShown == std::ranges::count(parts, Content::Kind::Image, &Content::kind)) parts.clear();
+}
+
+void VUILabel::Place() {
+  Area area = label().LocalArea();
+  lines->position = {area.left, area.top};
+}
+
+void VUILabel::SetNull() {
+  if (!lines) return;
+  lines->Destroy();
+  parts.clear();
+  label().SetFit(fit);
+}
+
+int VUILabel::PicturesCame() const {
+  return static_cast<int>(std::ranges::count_if(parts, [](const Content& part) {
+    return part.kind == Content::Kind::Image && MessagePictures::Find(part.word);
+  }));
+}
+
+void VUILabel::OnFrame() {
+  if (!lines) return;
+  if (!parts.empty() && PicturesCame() != picturesShown) Show();
+  Place();
+}

@@ -1,12 +1,54 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
+#include "engine/Fields.h"
 #include "engine/Label.h"
+#include "ui/text/Content.h"
 
-/// Shows a text with markup on the label of its object, whose width and height are then those of the whole text.
+/// Shows a text with markup on the label of its object: colours, lists, smiles, pictures, cards and links
+/// (`ui/text/Markup.h` has the tags). The label's width is the room for the text; its height, and where asked for its
+/// width, are then those of the text. A label whose size follows its text doesn't wrap and takes both.
 class VUILabel : public Component {
 public:
+  enum BBCodeRights { None, ImgLoad };
+
+  int right = ImgLoad;          // whether it may load pictures from the server
+  bool Is_only_smiles = false;  // no tags
+  bool Is_only_cards = false;   // and lists; no other tags, no smiles
+  bool Allow_urls = false;      // links to the web
+  bool Is_need_width = false;   // the label becomes as wide as the text
+  int V_spacing = 0;            // more height for every line of text
+  float V_img_scale = 1;
+  bool isResizeSmilesToText = false;
+  FIELDS(VUILabel, right, Is_only_smiles, Is_only_cards, Allow_urls, Is_need_width, V_spacing, V_img_scale,
+         isResizeSmilesToText)
+
   void GenerateLabelObjects(const std::string& Text);
+  /// With the text that the label shows.
+  void GenerateLabelObjectsFromText();
+  /// Takes the rich text away; the label can show a plain one again.
   void SetNull();
+
+  int LineCount() const { return lineCount; }
+  /// Of the widest line.
+  int TextWidth() const { return textWidth; }
+
+  void OnFrame() override;
+
+private:
+  Label& label() { return object().GetOrAdd<Label>(); }
+  void Show();
+  /// The text hangs on the label's upper left corner.
+  void Place();
+  /// How many of the text's own pictures are there, or will never be.
+  int PicturesCame() const;
+
+  Ref<Object> lines;
+  std::vector<Content> parts;  // while pictures are on their way
+  int picturesShown = 0;
+  Label::Fit fit = Label::Fit::Shrink;  // of the label, for plain texts
+  int room = 0;                         // for the text
+  int lineCount = 0, textWidth = 0;
 };

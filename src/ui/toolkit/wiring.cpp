@@ -6,6 +6,8 @@
 #include "shell/PanelPool.h"
 #include "shell/StateMachine.h"
 #include "shell/Timers.h"
+#include "text/Loc.h"
+#include "ui/text/LocalURL.h"
 #include "ui/toolkit/Bubble.h"
 #include "ui/toolkit/dialogs/BackShadow.h"
 #include "ui/toolkit/dialogs/BlockScreen.h"
@@ -85,6 +87,9 @@ void WireToolkit() {
   PanelPool::hooks.fadeInOut = ScreenChanger::ScreenFadeInOut;
   HardButtonsController::hooks.isBlocked = BlockScreen::Is_blocked;
   WireWindows();
+  LocalURL::calls.copied = [](Ref<Widget> button, Vec2 offset) {
+    Bubble::Set(button, Loc::Get("copy_link_complit"), 5, Bubble::Up_HorizontalAuto, offset);
+  };
   TimerWatcher::showActiveTimer = UpgradeTimerHelper::ShowActiveTimer;
   AddListExhibits();
   AddDialogExhibits();

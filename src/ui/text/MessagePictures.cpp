@@ -1,0 +1,54 @@
+#include "ui/text/MessagePictures.h"
+
+#include <algorithm>
+#include <deque>
+
+#include <fmt/format.h>
+
+#include "data/Conf.h"
+#include "engine/Console.h"
+#include "engine/Http.h"
+
+namespace {
+
+struct Kept {
+  std::string address;
+  HttpTransfer transfer;
+  std::optional<PictureRef> picture;
+};
+std::deque<Kept> pictures;  // the oldest first
+
+auto FindKept(const std::string& address) { return std::ranges::find(pictures, address, &Kept::address); }
+
+}  // namespace
+
+std::string MessagePictures::Address(std::string_view name) {
+  std::string address = Conf::server_api;
+  while (address.ends_with('/')) address.pop_back();
+  address += '/';
+  name.remove_prefix(std::min(name.find_first_not_of('/'), name.size()));
+  for (char c : name) {
+    auto byte = static_cast<unsigned char>(c);
+    if (byte <= ' ' || byte >= 0x7f || c == '\\') address += fmt::format("%{:02X}", byte);
+    else address += c;
+  }
+  return address;
+}
+
+void MessagePictures::Load(const std::string& address) {
+  if (FindKept(address) != pictures.end()) return;
+  if (pictures.size() >= kKept) pictures.pop_front();
+  HttpOptions options{.largestBody = 8 << 20, .followsRedirects = false};
+  pictures.push_back({address, HttpTransfer::Get(address, options)});
+}
+
+std::optional<PictureRef> MessagePictures::Find(const std::string& address) {
+  auto kept = FindKept(address);
+  if (kept == pictures.end()) return PictureRef();
+  if (!kept->picture && kept->transfer.isDone()) {
+    kept->picture = kept->transfer.error().empty() ? Pictures::Decode(kept->transfer.text()) : nullptr;
+    if (!*kept->picture) Console::Warning("No picture came from " + address);
+    kept->transfer.Release();
+  }
+  return kept->picture;
+}

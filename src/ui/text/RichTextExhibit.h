@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/Fields.h"
+#include "engine/Sprite.h"
+#include "ui/text/VUILabel.h"
+
+/// A message in a chat that holds all that a message can hold, as a phone shows it.
+class RichTextExhibit : public Component {
+public:
+  Ref<Sprite> bubble;
+  Ref<VUILabel> message;
+  FIELDS(RichTextExhibit, bubble, message)
+
+  /// In the current language.
+  void Fill();
+  void OnFrame() override { FitBubble(); }
+
+private:
+  void FitBubble();
+};
+
+/// For the picture gallery.
+void AddTextExhibits();

@@ -1,0 +1,36 @@
+#include "ui/text/StringLoadingDots.h"
+
+#include "engine/Clock.h"
+#include "engine/Label.h"
+#include "engine/Layout.h"
+
+LAYOUT_COMPONENT(StringLoadingDots)
+
+void StringLoadingDots::OnFrame() {
+  Ref<Label> label = object().Get<Label>();
+  if (!label) return;
+  // The dots begin anew behind a new text.
+  if (!is_playing || label->Text() != shown) {
+    base_string = shown = label->Text();
+    timer = interval;
+    cur_dots = 1;
+    is_playing = true;
+    return;
+  }
+  timer -= static_cast<float>(Clock::Delta());
+  if (timer >= 0) return;
+  SetDots(cur_dots + 1);
+  timer = interval;
+}
+
+void StringLoadingDots::SetDots(int count) {
+  cur_dots = count > max_dots ? 0 : count;
+  shown = base_string + std::string(static_cast<std::size_t>(cur_dots), '.');
+  object().Get<Label>()->SetText(shown);
+}
+
+void StringLoadingDots::Stop() {
+  Ref<Label> label = object().Get<Label>();
+  if (is_playing && label && label->Text() == shown) label->SetText(base_string);
+  is_playing = false;
+}

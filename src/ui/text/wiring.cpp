@@ -1,0 +1,10 @@
+#include "ui/text/wiring.h"
+
+#include "engine/Label.h"
+#include "text/VUI_Localization.h"
+#include "ui/text/RichTextExhibit.h"
+
+void WireRichText() {
+  VUI_Localization::calls.relabel = Label::LanguageChanged;
+  AddTextExhibits();
+}
