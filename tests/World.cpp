@@ -20,6 +20,7 @@
 #include "practice/Server.h"
 #include "shell/StateMachine.h"
 #include "text/Loc.h"
+#include "ui/text/VUILabel.h"
 #include "ui/text/wiring.h"
 #include "ui/toolkit/wiring.h"
 
@@ -196,6 +197,7 @@ std::string World::Text(std::string_view path) {
     return "";
   }
   if (Ref<TextInput> input = object->Get<TextInput>()) return input->Text();
+  if (Ref<VUILabel> rich = object->Get<VUILabel>(); rich && rich->LineCount() > 0) return rich->PlainText();
   Ref<Label> label = object->GetBelow<Label>();
   return label ? label->PlainText() : "";
 }

@@ -92,7 +92,7 @@ const Entry kLinks[] = {
     {{"fb"}, [](const Link&) { OpenPublicPage("page_fb"); }},
 };
 
-Content::Tap WithClick(std::function<void()> open) {
+TextContent::Tap WithClick(std::function<void()> open) {
   return std::make_shared<const std::function<void()>>([open = std::move(open)] {
     AudioManager::Play(AudioList::MenuClick);
     open();
@@ -107,7 +107,7 @@ void Copy(const std::string& markup, Ref<Widget> button, Vec2 offset = {10, -10}
 
 }  // namespace
 
-Content::Tap LocalURL::CheckURLTag(std::string_view target) {
+TextContent::Tap LocalURL::CheckURLTag(std::string_view target) {
   // Names and values take turns: "forum=7=clan".
   Link link;
   std::vector<std::string_view> parts = Split(target, '=');
@@ -120,12 +120,11 @@ Content::Tap LocalURL::CheckURLTag(std::string_view target) {
   return WithClick([entry, link = std::move(link)] { entry->open(link); });
 }
 
-Content::Tap LocalURL::WebPage(std::string_view address) {
+TextContent::Tap LocalURL::WebPage(std::string_view address) {
   bool isWeb = ParseTools::IsTag(address, 0, "http://") || ParseTools::IsTag(address, 0, "https://");
   auto isOdd = [](char c) { return static_cast<unsigned char>(c) <= ' ' || c == 0x7f; };
   if (!isWeb || std::ranges::any_of(address, isOdd)) return nullptr;
-  return std::make_shared<const std::function<void()>>(
-      [page = std::string(address)] { Device::OpenAddress(page); });
+  return std::make_shared<const std::function<void()>>([page = std::string(address)] { Device::OpenAddress(page); });
 }
 
 void LocalURL::OnCopyPlayerInfoURL(std::int64_t id, std::string_view name, Ref<Widget> button) {

@@ -8,7 +8,7 @@
 #include "base/Hook.h"
 #include "data/DataPool.h"
 #include "engine/Widget.h"
-#include "ui/text/Content.h"
+#include "ui/text/TextContent.h"
 
 /// What links in messages lead to: "[url=player=17]Bob[/url]" opens Bob's profile. A link that isn't in the table is
 /// none. The buttons that copy such a link stand here too.
@@ -29,9 +29,9 @@ public:
   static Calls calls;
 
   /// What a tap on a link does; none for a link that the game doesn't know. `target` is what follows "url=".
-  static Content::Tap CheckURLTag(std::string_view target);
+  static TextContent::Tap CheckURLTag(std::string_view target);
   /// The same for a page on the web.
-  static Content::Tap WebPage(std::string_view address);
+  static TextContent::Tap WebPage(std::string_view address);
 
   // For buttons. Each works on the screen that it is about and does nothing elsewhere.
   static void OnCopyPlayerInfoURL(std::int64_t id, std::string_view name, Ref<Widget> button);

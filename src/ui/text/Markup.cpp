@@ -25,7 +25,7 @@ class Reader {
 public:
   Reader(std::string_view text, const MarkupRules& rules) : text(text), rules(rules) {}
 
-  std::vector<Content> Read() {
+  std::vector<TextContent> Read() {
     while (at < text.size()) {
       if (text[at] == '[' && ReadTag()) continue;
       if (!rules.onlyCards && ReadSmile()) continue;
@@ -38,9 +38,9 @@ public:
 private:
   /// Style and alignment of what comes next.
   struct Now {
-    Content::Style style;
+    TextContent::Style style;
     std::vector<std::optional<Color>> outerColors;  // around a colour that "[-]" ends
-    Content::Align align = Content::Left;
+    TextContent::Align align = TextContent::Left;
   };
   struct Switch {
     std::string_view tag;
@@ -65,31 +65,32 @@ private:
 
   /// One space shows as one; of several, all but one.
   int TakeSpaces() {
-    bool isLineStart = parts.empty() || parts.back().kind == Content::Kind::Break;
+    bool isLineStart = parts.empty() || parts.back().kind == TextContent::Kind::Break;
     int shown = spaces > 1 || isLineStart ? std::max(spaces - 1, 0) : spaces;
     spaces = 0;
     return shown;
   }
 
-  Content& Add(Content::Kind kind, std::string what) {
-    Content part{.kind = kind, .align = now.align, .spaces = TakeSpaces(), .word = std::move(what), .style = now.style};
+  TextContent& Add(TextContent::Kind kind, std::string what) {
+    TextContent part{
+        .kind = kind, .align = now.align, .spaces = TakeSpaces(), .word = std::move(what), .style = now.style};
     return parts.emplace_back(std::move(part));
   }
 
   void EndWord() {
-    if (!word.empty()) Add(Content::Kind::Word, std::exchange(word, "")).showsBullet = std::exchange(isItem, false);
+    if (!word.empty()) Add(TextContent::Kind::Word, std::exchange(word, "")).showsBullet = std::exchange(isItem, false);
   }
 
   void BreakLine() {
     EndWord();
-    Add(Content::Kind::Break, "");
+    Add(TextContent::Kind::Break, "");
     spaces = 0;
   }
 
   void AddPicture(std::string art, int height) {
     EndWord();
     if (height != -1) height = std::max(ToInt(static_cast<double>(rules.imageScale) * height), 0);
-    Add(Content::Kind::Art, std::move(art)).height = height;
+    Add(TextContent::Kind::Art, std::move(art)).height = height;
   }
 
   bool ReadSmile() {
@@ -129,10 +130,10 @@ private:
       BreakLine();
       at += 4;
     } else if (is("[hr]") || is("[Hr]")) {
-      Content::Align outer = std::exchange(now.align, Content::Center);
+      TextContent::Align outer = std::exchange(now.align, TextContent::Center);
       EndWord();
       if (const VUI_BBcodes::Picture* line = VUI_BBcodes::FindIcon("hr")) AddPicture(line->art, 20);
-      now.align = outer == Content::List ? outer : Content::Left;
+      now.align = outer == TextContent::List ? outer : TextContent::Left;
       at += 4;
     } else if (is("[u]")) {
       at += 3;
@@ -145,12 +146,12 @@ private:
   }
 
   static constexpr std::array<Switch, 6> kAlignment = {{
-      {"[center]", [](Now& now) { now.align = Content::Center; }},
-      {"[left]", [](Now& now) { now.align = Content::Left; }},
-      {"[right]", [](Now& now) { now.align = Content::Right; }},
-      {"[/center]", [](Now& now) { now.align = Content::Left; }},
-      {"[/left]", [](Now& now) { now.align = Content::Left; }},
-      {"[/right]", [](Now& now) { now.align = Content::Left; }},
+      {"[center]", [](Now& now) { now.align = TextContent::Center; }},
+      {"[left]", [](Now& now) { now.align = TextContent::Left; }},
+      {"[right]", [](Now& now) { now.align = TextContent::Right; }},
+      {"[/center]", [](Now& now) { now.align = TextContent::Left; }},
+      {"[/left]", [](Now& now) { now.align = TextContent::Left; }},
+      {"[/right]", [](Now& now) { now.align = TextContent::Left; }},
   }};
   static constexpr std::array<Switch, 9> kStyles = {{
       {"[b]", [](Now& now) { now.style.bold = true; }},
@@ -185,12 +186,12 @@ private:
     constexpr int kToFirstItem = 20;
     if (Skip("[/ul]")) {
       EndWord();
-      now.align = Content::Left;
+      now.align = TextContent::Left;
       return true;
     }
     if (!Skip("[ul]")) return false;
     EndWord();
-    now.align = Content::List;
+    now.align = TextContent::List;
     std::size_t item = std::min(Find("[li]", at, kToFirstItem), Find("[Li]", at, kToFirstItem));
     if (item != text.npos) at = item;
     return true;
@@ -216,7 +217,7 @@ private:
   /// A card's picture in its frame; a tap opens it.
   void AddCard(std::string art, std::string_view frame, int scale, int largest, const DataPool::CardDataShort& card) {
     AddPicture(std::move(art), kPictureHeight);
-    Content& added = parts.back();
+    TextContent& added = parts.back();
     added.frame = frame;
     if (scale != 0) added.box = std::clamp(scale, 24, largest);
     added.tap = std::make_shared<const std::function<void()>>([card] {
@@ -266,12 +267,12 @@ private:
     if (end == text.npos) return false;
     std::string_view name = text.substr(from, end - from);
     const VUI_BBcodes::Picture* icon = VUI_BBcodes::FindIcon(name);
-    if (!icon && (!rules.images || images == kMostImages)) return false;
+    if (!icon && (name.empty() || !rules.images || images == kMostImages)) return false;
     std::optional<int> height = ParseInt(*size);
     if (!height) Console::Log("Input string is not a sequence of digits.");
     AddPicture(icon ? icon->art : MessagePictures::Address(name), height.value_or(0));
     if (!icon) {
-      parts.back().kind = Content::Kind::Image;
+      parts.back().kind = TextContent::Kind::Image;
       ++images;
     }
     at = end + 6;
@@ -327,12 +328,12 @@ private:
     std::size_t from = static_cast<std::size_t>(target->end() - text.begin()) + 1, end = Find("[/url]", from, kReach);
     if (end == text.npos) return false;
     std::string shown = LinkMarkup::ClearTextBBcode(text.substr(from, end - from));
-    Content::Tap tap = LocalURL::CheckURLTag(*target);
+    TextContent::Tap tap = LocalURL::CheckURLTag(*target);
     if (!tap && rules.webLinks) tap = LocalURL::WebPage(*target);
     if (!tap || shown.find_first_not_of(" \t\r\n") == shown.npos) return false;
 
     EndWord();
-    Content::Style outer = std::exchange(now.style, {.color = kLinkColor, .underline = true});
+    TextContent::Style outer = std::exchange(now.style, {.color = kLinkColor, .underline = true});
     std::size_t first = parts.size();
     for (char c : shown) ReadLetter(c == '\n' ? ' ' : c);
     EndWord();
@@ -348,13 +349,15 @@ private:
   const MarkupRules& rules;
   std::size_t at = 0;
   Now now;
-  std::string word;  // as far as it is read
+  std::string word;     // as far as it is read
   bool isItem = false;  // the word begins an item of a list
   int spaces = 0;       // before it
   int images = 0;
-  std::vector<Content> parts;
+  std::vector<TextContent> parts;
 };
 
 }  // namespace
 
-std::vector<Content> ReadMarkup(std::string_view text, const MarkupRules& rules) { return Reader(text, rules).Read(); }
+std::vector<TextContent> ReadMarkup(std::string_view text, const MarkupRules& rules) {
+  return Reader(text, rules).Read();
+}

@@ -3,11 +3,11 @@
 #include <string_view>
 #include <vector>
 
-#include "ui/text/Content.h"
+#include "ui/text/TextContent.h"
 
 /// What a text may hold, and how large its pictures are.
 struct MarkupRules {
-  bool images = true;    // from the server, by name
+  bool images = true;  // from the server, by name
   bool webLinks = false;
   bool onlySmiles = false;
   bool onlyCards = false;  // and lists and alignment
@@ -24,4 +24,4 @@ struct MarkupRules {
 ///     [img=28]#GOLD#[/img]         an icon, or a picture from the server; 28 high, -1 is its own height
 ///     [card=12,5,2,3,scale=200]    id, level, evolution, quality; [particle=12,100] its shards
 ///     [url=player=17]Bob[/url]     a link
-std::vector<Content> ReadMarkup(std::string_view text, const MarkupRules& rules);
+std::vector<TextContent> ReadMarkup(std::string_view text, const MarkupRules& rules);

@@ -2,15 +2,22 @@
 
 #include <algorithm>
 #include <cmath>
+#include <tuple>
 
 #include "engine/Painter.h"
 #include "ui/text/MessagePictures.h"
 
 namespace {
 
-constexpr float kListGap = 12;     // above an item, and below a list
-constexpr float kPictureGap = 5;   // above a picture
+constexpr float kListGap = 12;    // above an item, and below a list
+constexpr float kPictureGap = 5;  // above a picture
+constexpr float kSmallPicture = 64;
 constexpr std::size_t kShort = 64;  // bytes of a word that is measured as a whole
+
+/// Above the lower edge of a text.
+float BaseLine(float size) { return Fonts::LineHeight("", size) - Fonts::Ascent("", size); }
+
+bool IsSmall(const TextPiece& piece) { return piece.IsPicture() && piece.height <= kSmallPicture; }
 
 std::size_t LengthOfLetter(std::string_view text, std::size_t at) {
   std::size_t end = at + 1;
@@ -26,18 +33,18 @@ bool StaysBehind(std::string_view letter) {
 
 }  // namespace
 
-std::string TextSetter::FontFor(const std::string& font, const Content::Style& style) {
+std::string TextSetter::FontFor(const std::string& font, const TextContent::Style& style) {
   std::string face = style.bold ? "bold" : font;
   return style.italic && !face.ends_with("slanted") ? face + " slanted" : face;
 }
 
-float TextSetter::SizeFor(const Content::Style& style) const {
+float TextSetter::SizeFor(const TextContent::Style& style) const {
   float size = static_cast<float>(look.fontSize);
   return std::trunc(style.size < 0 ? size * 0.75f : style.size > 0 ? size * 1.2f : size);
 }
 
-float TextSetter::WidthOf(std::string_view text, const Content::Style& style) const {
-  std::string_view face = style.bold ? "bold" : look.font;
+float TextSetter::WidthOf(std::string_view text, const TextContent::Style& style) const {
+  std::string_view face = style.bold ? "bold" : std::string_view(look.font);
   float size = SizeFor(style);
   if (text.size() <= kShort) return Fonts::Width(text, face, size);
   float width = 0;
@@ -48,55 +55,75 @@ float TextSetter::WidthOf(std::string_view text, const Content::Style& style) co
   return width;
 }
 
-float TextSetter::GapBefore(const Content& part) const {
+float TextSetter::GapBefore(const TextContent& part) const {
   const TextLine& line = lines.back();
   if (part.spaces == 0 || (line.pieces.empty() && line.isWrapped)) return 0;
   return static_cast<float>(part.spaces) * WidthOf(" ", part.style);
 }
 
-float TextSetter::WidthTogether(const std::vector<Content>& parts, std::size_t first) const {
-  float width = WidthOf(parts[first].word, parts[first].style);
+TextSetter::Size TextSetter::SizeOf(const TextPiece& picture, const TextContent& part) const {
+  // One that isn't there, or not yet, keeps a square free.
+  const PictureRef& sized = picture.frame ? picture.frame : picture.picture;
+  float ownWidth = 1, ownHeight = 1;
+  if (sized) {
+    ownWidth = static_cast<float>(std::max(Pictures::Width(*sized), 1));
+    ownHeight = static_cast<float>(std::max(Pictures::Height(*sized), 1));
+  }
+  float height = part.height == -1 ? ownHeight : static_cast<float>(part.height);
+  float width = std::trunc(height / ownHeight * ownWidth);
+  if (part.box > 0) width = height = static_cast<float>(part.box);
+  if (width <= look.room) return {width, height};
+  return {look.room, std::trunc(height / width * look.room)};
+}
+
+TextPiece TextSetter::PictureOf(const TextContent& part) const {
+  TextPiece piece{.picture = part.kind == TextContent::Kind::Image ? MessagePictures::Find(part.word).value_or(nullptr)
+                                                                   : Pictures::Get(part.word),
+                  .frame = part.frame.empty() ? nullptr : Pictures::Get(part.frame),
+                  .tap = part.tap};
+  std::tie(piece.width, piece.height) = SizeOf(piece, part);
+  return piece;
+}
+
+float TextSetter::WidthOf(const TextContent& part) const {
+  return part.kind == TextContent::Kind::Word ? WidthOf(part.word, part.style) : PictureOf(part).width;
+}
+
+float TextSetter::WidthTogether(const std::vector<TextContent>& parts, std::size_t first) const {
+  float width = WidthOf(parts[first]);
   for (std::size_t i = first + 1; i < parts.size() && width <= look.room; ++i) {
-    const Content& next = parts[i];
-    if (next.kind != Content::Kind::Word || next.spaces > 0 || next.align != parts[first].align) break;
-    width += WidthOf(next.word, next.style);
+    const TextContent& next = parts[i];
+    if (next.kind == TextContent::Kind::Break || next.spaces > 0 || next.align != parts[first].align) break;
+    width += WidthOf(next);
   }
   return width;
 }
 
-std::vector<TextLine> TextSetter::Set(const std::vector<Content>& parts) {
+std::vector<TextLine> TextSetter::Set(const std::vector<TextContent>& parts) {
   lines.assign(1, {});
-  bool isJoined = false;  // to the word before, and there is room for it
+  bool areTogether = false;  // this part and those that no space parts from it have room in the line
   for (std::size_t i = 0; i < parts.size(); ++i) {
-    const Content& part = parts[i];
-    TextLine& line = lines.back();
-    bool isEmpty = line.pieces.empty();
-    if (!isEmpty && line.align != part.align) {
+    const TextContent& part = parts[i];
+    bool isBreak = part.kind == TextContent::Kind::Break;
+    if (!lines.back().pieces.empty() && lines.back().align != part.align) {
       NewLine(false);
-      isEmpty = true;
-      if (part.kind == Content::Kind::Break) continue;
+      if (isBreak) continue;
     }
+    bool isEmpty = lines.back().pieces.empty();
     if (isEmpty) lines.back().align = part.align;
-    if (part.kind == Content::Kind::Break) {
-      if (isEmpty) lines.back().height = Fonts::LineHeight(look.font, SizeFor(part.style)) +
-                                         static_cast<float>(look.spacing);
+    if (isBreak) {
+      if (isEmpty) lines.back().height = HeightOfText(SizeFor(part.style));
       NewLine(false);
       continue;
     }
-    if (part.kind != Content::Kind::Word) {
-      AddPicture(part);
-      isJoined = false;
-      continue;
-    }
-    bool followsWord = !isEmpty && part.spaces == 0 && !line.pieces.back().IsPicture();
-    if (!followsWord) {
+    if (isEmpty || part.spaces > 0) {
       float together = WidthTogether(parts, i);
       if (!isEmpty && GapBefore(part) + together > Room()) NewLine(true);
-      isJoined = together <= Room();
+      areTogether = together <= Room();
     }
     lines.back().showsBullet |= part.showsBullet;
-    if (isJoined) AddWord(part, part.word, WidthOf(part.word, part.style), GapBefore(part));
-    else AddLongWord(part);
+    if (part.kind == TextContent::Kind::Word) AddWord(part, areTogether);
+    else AddPicture(part, areTogether);
   }
   PlaceLines();
   return std::move(lines);
@@ -105,15 +132,22 @@ std::vector<TextLine> TextSetter::Set(const std::vector<Content>& parts) {
 void TextSetter::NewLine(bool isWrapped) {
   const TextLine& last = lines.back();
   float indent = 0;
-  if (isWrapped && last.align == Content::List) {
-    static const Content::Style plain;
+  if (isWrapped && last.align == TextContent::List) {
+    static const TextContent::Style plain;
     indent = last.showsBullet ? WidthOf("  •  ", plain) : last.indent;
   }
   lines.push_back({.align = last.align, .isWrapped = isWrapped, .indent = std::min(indent, look.room / 2)});
 }
 
+void TextSetter::AddWord(const TextContent& part, bool fits) {
+  float width = WidthOf(part.word, part.style);
+  if (!fits && width > Room() && width <= look.room && !lines.back().pieces.empty()) NewLine(true);
+  if (fits || width <= Room()) AddLetters(part, part.word, width, GapBefore(part));
+  else CutWord(part);
+}
+
 /// Joins what looks alike: a line is mostly one piece.
-void TextSetter::AddWord(const Content& part, std::string_view text, float width, float gap) {
+void TextSetter::AddLetters(const TextContent& part, std::string_view text, float width, float gap) {
   TextLine& line = lines.back();
   TextPiece* last = line.pieces.empty() ? nullptr : &line.pieces.back();
   if (last && !last->IsPicture() && last->style == part.style && last->tap == part.tap) {
@@ -121,14 +155,18 @@ void TextSetter::AddWord(const Content& part, std::string_view text, float width
     last->text += text;
     last->width += gap + width;
   } else {
-    line.pieces.push_back({.text = std::string(text), .style = part.style, .x = line.width + gap, .width = width,
-                           .height = SizeFor(part.style), .tap = part.tap});
+    line.pieces.push_back({.text = std::string(text),
+                           .style = part.style,
+                           .x = line.width + gap,
+                           .width = width,
+                           .height = SizeFor(part.style),
+                           .tap = part.tap});
   }
   line.width += gap + width;
 }
 
 /// A word wider than a line goes on in the next one, without a hyphen.
-void TextSetter::AddLongWord(const Content& part) {
+void TextSetter::CutWord(const TextContent& part) {
   std::string_view rest = part.word;
   while (!rest.empty()) {
     std::size_t end = 0, lastLetter = 0;
@@ -146,40 +184,23 @@ void TextSetter::AddLongWord(const Content& part) {
       end = lastLetter;
       width = lastWidth;
     }
-    if (end > 0) AddWord(part, rest.substr(0, end), width, 0);
+    if (end > 0) AddLetters(part, rest.substr(0, end), width, 0);
     rest.remove_prefix(end);
     if (!rest.empty()) NewLine(true);
   }
 }
 
-void TextSetter::AddPicture(const Content& part) {
-  PictureRef picture = part.kind == Content::Kind::Image ? MessagePictures::Find(part.word).value_or(nullptr)
-                                                         : Pictures::Get(part.word);
-  PictureRef frame = part.frame.empty() ? nullptr : Pictures::Get(part.frame);
-  // One that isn't there, or not yet, keeps a square free.
-  const PictureRef& sized = frame ? frame : picture;
-  float ownWidth = 1, ownHeight = 1;
-  if (sized) {
-    ownWidth = static_cast<float>(std::max(Pictures::Width(*sized), 1));
-    ownHeight = static_cast<float>(std::max(Pictures::Height(*sized), 1));
-  }
-  float height = part.height == -1 ? ownHeight : static_cast<float>(part.height);
-  float width = std::trunc(height / ownHeight * ownWidth);
-  if (part.box > 0) width = height = static_cast<float>(part.box);
-  if (width > look.room) {
-    height = std::trunc(height / width * look.room);
-    width = look.room;
-  }
-
-  float gap = GapBefore(part);
-  if (!lines.back().pieces.empty() && gap + width > Room()) {
-    NewLine(true);
-    gap = 0;
-  }
+void TextSetter::AddPicture(const TextContent& part, bool fits) {
+  TextPiece piece = PictureOf(part);
+  if (!fits && !lines.back().pieces.empty() && GapBefore(part) + piece.width > Room()) NewLine(true);
   TextLine& line = lines.back();
-  line.pieces.push_back({.picture = std::move(picture), .frame = std::move(frame), .x = line.width + gap,
-                         .width = width, .height = height, .tap = part.tap});
-  line.width += gap + width;
+  piece.x = line.width + GapBefore(part);
+  line.width = piece.x + piece.width;
+  line.pieces.push_back(std::move(piece));
+}
+
+float TextSetter::HeightOfText(float size) const {
+  return Fonts::LineHeight(look.font, size) + static_cast<float>(look.spacing);
 }
 
 /// Places the lines one below another, and from left to right as they are aligned.
@@ -188,23 +209,24 @@ void TextSetter::PlaceLines() {
   if (look.fitsText) room = std::ranges::max(lines, {}, &TextLine::Right).Right();
   for (std::size_t i = 0; i < lines.size(); ++i) {
     TextLine& line = lines[i];
+    // Letters, smiles and icons stand at one height; large pictures stand on the line.
+    float size = static_cast<float>(look.fontSize), middle = Fonts::LineHeight(look.font, size) / 2;
     for (const TextPiece& piece : line.pieces) {
-      if (piece.IsPicture()) {
-        line.height = std::max(line.height, piece.height + kPictureGap);
-        continue;
-      }
-      float height = Fonts::LineHeight(look.font, piece.height);
-      line.height = std::max(line.height, height + static_cast<float>(look.spacing));
-      line.baseLine = std::max(line.baseLine, height - Fonts::Ascent(look.font, piece.height));
+      line.height = std::max(line.height, piece.IsPicture() ? piece.height + kPictureGap : HeightOfText(piece.height));
+      if (IsSmall(piece)) middle = std::max(middle, piece.height / 2);
     }
+    line.baseLine = middle - Fonts::LineHeight(look.font, size) / 2 + BaseLine(size);
+    for (TextPiece& piece : line.pieces)
+      if (IsSmall(piece)) piece.y = middle - piece.height / 2;
     if (i > 0) {
-      bool isBelowList = line.align != Content::List && lines[i - 1].align == Content::List && !line.pieces.empty();
+      bool isBelowList =
+          line.align != TextContent::List && lines[i - 1].align == TextContent::List && !line.pieces.empty();
       if (line.showsBullet || isBelowList) y += kListGap;
     }
     line.top = y;
     y += line.height;
     float free = room - line.width;
-    if (line.align == Content::Center) line.indent = free / 2;
-    if (line.align == Content::Right) line.indent = free;
+    if (line.align == TextContent::Center) line.indent = free / 2;
+    if (line.align == TextContent::Right) line.indent = free;
   }
 }

@@ -5,29 +5,30 @@
 
 #include "engine/Label.h"
 #include "engine/Picture.h"
-#include "ui/text/Content.h"
+#include "ui/text/TextContent.h"
 
 /// Letters of one look, or a picture, where they stand in their line.
 struct TextPiece {
   std::string text;
-  Content::Style style;
+  TextContent::Style style;
   PictureRef picture, frame;
-  float x = 0, width = 0;
+  float x = 0, y = 0;  // its lower left corner
+  float width = 0;
   float height = 0;  // of the picture or the font
-  Content::Tap tap;
+  TextContent::Tap tap;
   bool IsPicture() const { return text.empty(); }
 };
 
 struct TextLine {
   std::vector<TextPiece> pieces;
-  Content::Align align = Content::Left;
+  TextContent::Align align = TextContent::Left;
   bool showsBullet = false;
   bool isWrapped = false;  // it goes on from the line above
-  float top = 0;         // from the text's top down
+  float top = 0;           // from the text's top down
   float height = 0;
-  float indent = 0;      // a list's further lines stand under its first words
+  float indent = 0;  // a list's further lines stand under its first words
   float width = 0;
-  float baseLine = 0;    // above the line's bottom
+  float baseLine = 0;  // above the line's bottom
   float Right() const { return indent + width; }
 };
 
@@ -43,22 +44,30 @@ public:
   };
   explicit TextSetter(Look look) : look(std::move(look)) {}
 
-  std::vector<TextLine> Set(const std::vector<Content>& parts);
-  static std::string FontFor(const std::string& font, const Content::Style& style);
+  std::vector<TextLine> Set(const std::vector<TextContent>& parts);
+  static std::string FontFor(const std::string& font, const TextContent::Style& style);
 
 private:
-  void AddWord(const Content& part, std::string_view text, float width, float gap);
-  void AddLongWord(const Content& part);
-  void AddPicture(const Content& part);
+  using Size = std::pair<float, float>;
+
+  /// `fits`: there is room for it in the line.
+  void AddWord(const TextContent& part, bool fits);
+  void AddPicture(const TextContent& part, bool fits);
+  void AddLetters(const TextContent& part, std::string_view text, float width, float gap);
+  void CutWord(const TextContent& part);
   void NewLine(bool isWrapped);
   void PlaceLines();
 
-  float SizeFor(const Content::Style& style) const;
-  float WidthOf(std::string_view text, const Content::Style& style) const;
-  float GapBefore(const Content& part) const;
+  float SizeFor(const TextContent::Style& style) const;
+  float HeightOfText(float size) const;
+  float WidthOf(std::string_view text, const TextContent::Style& style) const;
+  float WidthOf(const TextContent& part) const;
+  Size SizeOf(const TextPiece& picture, const TextContent& part) const;
+  TextPiece PictureOf(const TextContent& part) const;
+  float GapBefore(const TextContent& part) const;
   float Room() const { return look.room - lines.back().indent - lines.back().width; }
-  /// Words that tags alone part hold together: as wide as all of them.
-  float WidthTogether(const std::vector<Content>& parts, std::size_t first) const;
+  /// Of all parts that no space parts from the first one: a price and its coin, a word that changes its colour.
+  float WidthTogether(const std::vector<TextContent>& parts, std::size_t first) const;
 
   Look look;
   std::vector<TextLine> lines;

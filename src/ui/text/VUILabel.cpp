@@ -21,7 +21,7 @@ void VUILabel::GenerateLabelObjects(const std::string& Text) {
   fit = host.FitRule();
   // A label that took the width of its last text has room for more.
   if (fit == Label::Fit::Free) room = kWidest;
-  else if (!Is_need_width || host.Width() != textWidth) room = host.Width();
+  else if (!Is_need_width || host.Width() != textWidth) room = std::max(host.Width(), 2 * host.FontSize());
   host.SetText("");
   host.SetFit(Label::Fit::Shrink);
 
@@ -31,8 +31,8 @@ void VUILabel::GenerateLabelObjects(const std::string& Text) {
                             .onlyCards = Is_only_cards,
                             .smileHeight = isResizeSmilesToText ? host.FontSize() : 48,
                             .imageScale = V_img_scale});
-  for (const Content& part : parts)
-    if (part.kind == Content::Kind::Image) MessagePictures::Load(part.word);
+  for (const TextContent& part : parts)
+    if (part.kind == TextContent::Kind::Image) MessagePictures::Load(part.word);
   Show();
 }
 
@@ -60,7 +60,7 @@ void VUILabel::Show() {
     object.position = {line.indent, -line.top - line.height};
     object.Add<VUILabel_Text>(std::move(line), host);
   }
-  if (picturesShown == std::ranges::count(parts, Content::Kind::Image, &Content::kind)) parts.clear();
+  if (picturesShown == std::ranges::count(parts, TextContent::Kind::Image, &TextContent::kind)) parts.clear();
 }
 
 void VUILabel::Place() {
@@ -73,11 +73,27 @@ void VUILabel::SetNull() {
   lines->Destroy();
   parts.clear();
   label().SetFit(fit);
+  lineCount = 0;
+}
+
+std::string VUILabel::PlainText() const {
+  std::string text;
+  if (!lines) return text;
+  for (const auto& line : lines->RawChildren()) {
+    if (!text.empty()) text += '\n';
+    float end = 0;
+    for (const TextPiece& piece : line->Get<VUILabel_Text>()->Line().pieces) {
+      if (piece.x > end + 1) text += ' ';
+      text += piece.text;
+      end = piece.x + piece.width;
+    }
+  }
+  return text;
 }
 
 int VUILabel::PicturesCame() const {
-  return static_cast<int>(std::ranges::count_if(parts, [](const Content& part) {
-    return part.kind == Content::Kind::Image && MessagePictures::Find(part.word);
+  return static_cast<int>(std::ranges::count_if(parts, [](const TextContent& part) {
+    return part.kind == TextContent::Kind::Image && MessagePictures::Find(part.word);
   }));
 }
 

@@ -5,7 +5,7 @@
 
 #include "engine/Fields.h"
 #include "engine/Label.h"
-#include "ui/text/Content.h"
+#include "ui/text/TextContent.h"
 
 /// Shows a text with markup on the label of its object: colours, lists, smiles, pictures, cards and links
 /// (`ui/text/Markup.h` has the tags). The label's width is the room for the text; its height, and where asked for its
@@ -31,6 +31,8 @@ public:
   /// Takes the rich text away; the label can show a plain one again.
   void SetNull();
 
+  /// What a player reads.
+  std::string PlainText() const;
   int LineCount() const { return lineCount; }
   /// Of the widest line.
   int TextWidth() const { return textWidth; }
@@ -46,7 +48,7 @@ private:
   int PicturesCame() const;
 
   Ref<Object> lines;
-  std::vector<Content> parts;  // while pictures are on their way
+  std::vector<TextContent> parts;  // while pictures are on their way
   int picturesShown = 0;
   Label::Fit fit = Label::Fit::Shrink;  // of the label, for plain texts
   int room = 0;                         // for the text

@@ -13,12 +13,12 @@ constexpr int kFingerRoom = 10;  // above and below a link
 /// A link or a card in a text.
 class TextTap : public Widget {
 public:
-  explicit TextTap(Content::Tap tap) : tap(std::move(tap)) {}
+  explicit TextTap(TextContent::Tap tap) : tap(std::move(tap)) {}
   void OnCreated() override { object().Add<Collider>(); }
   void OnTap() override { (*tap)(); }
 
 private:
-  Content::Tap tap;
+  TextContent::Tap tap;
 };
 
 }  // namespace
@@ -39,8 +39,9 @@ void VUILabel_Text::OnCreated() {
     TextTap& area = place.Add<TextTap>(piece.tap);
     area.depth = depth;
     float height = piece.IsPicture() ? piece.height : Fonts::LineHeight(font, piece.height);
+    float bottom = piece.IsPicture() ? piece.y : line.baseLine + Fonts::Ascent(font, piece.height) - height;
     area.SetSize(static_cast<int>(piece.width), static_cast<int>(height) + (piece.IsPicture() ? 0 : 2 * kFingerRoom));
-    place.position = {piece.x + piece.width / 2, height / 2};
+    place.position = {piece.x + piece.width / 2, bottom + height / 2};
   }
 }
 
@@ -51,13 +52,14 @@ void VUILabel_Text::Draw(Painter& painter) {
 }
 
 void VUILabel_Text::DrawPicture(Painter& painter, const TextPiece& piece) const {
-  Area area{piece.x, 0, piece.x + piece.width, piece.height};
+  Area area{piece.x, piece.y, piece.x + piece.width, piece.y + piece.height};
   if (!piece.frame) {
     if (piece.picture) painter.DrawPicture(piece.picture, area);
     return;
   }
   // The frame keeps its proportions, and the art lies a little inside.
-  float wide = static_cast<float>(Pictures::Width(*piece.frame)), high = static_cast<float>(Pictures::Height(*piece.frame));
+  float wide = static_cast<float>(Pictures::Width(*piece.frame)),
+        high = static_cast<float>(Pictures::Height(*piece.frame));
   float scale = std::min(area.Width() / wide, area.Height() / high);
   Vec2 middle = area.Middle(), half = Vec2{wide, high} * (scale / 2);
   Area around{middle.x - half.x, middle.y - half.y, middle.x + half.x, middle.y + half.y};

@@ -14,8 +14,8 @@ void VandrelCharLimitText::OnFrame() {
   int remaining = input->limit - utf8text::Length(input->Text());
   std::string text;
   if (hideTextIfGreaterThen < 1 || remaining <= hideTextIfGreaterThen)
-    text = Format(StringTools::GetNumericSentense(remaining, Loc::Get("Остался 1 символ"), Loc::Get("Осталось 2 символа"),
-                                                  Loc::Get("Осталось 5 символов")),
+    text = Format(StringTools::GetNumericSentense(remaining, Loc::Get("Остался 1 символ"),
+                                                  Loc::Get("Осталось 2 символа"), Loc::Get("Осталось 5 символов")),
                   remaining);
   object().GetOrAdd<Label>().SetText(text);
 }

@@ -3,7 +3,8 @@
 #include "engine/Controls.h"
 #include "engine/Fields.h"
 
-/// On a label: says how many characters an input still takes. The label stands in its input, or gets it from its screen.
+/// On a label: says how many characters an input still takes. The label stands in its input, or gets it from its
+/// screen.
 class VandrelCharLimitText : public Component {
 public:
   Ref<TextInput> input;

@@ -9,7 +9,7 @@
 #include "base/Color.h"
 
 /// One part of a rich text, a word or a picture, with all that its tags said about it.
-struct Content {
+struct TextContent {
   enum class Kind : unsigned char {
     Word,
     Break,  // the next part begins a line
@@ -29,11 +29,11 @@ struct Content {
   Kind kind = Kind::Word;
   Align align = Left;
   bool showsBullet = false;
-  int spaces = 0;     // before it
-  std::string word;   // or where the picture comes from
+  int spaces = 0;    // before it
+  std::string word;  // or where the picture comes from
   Style style;
-  Tap tap;            // what a finger opens; may be none
-  int height = 0;     // of a picture; -1 is its own
-  int box = 0;        // width and height of a framed picture; 0 is its own size
+  Tap tap;                      // what a finger opens; may be none
+  int height = 0;               // of a picture; -1 is its own
+  int box = 0;                  // width and height of a framed picture; 0 is its own size
   std::string_view frame = {};  // around a card
 };
