@@ -36,6 +36,7 @@ struct Hud : World {
   std::vector<std::string> newLevels;
 
   Hud() {
+    Player::id = 7;
     WireApp();
     HudHooks::newLevel.show = [this](int from, int to) {
       if (from != to) newLevels.push_back(Format("{0} to {1}", from, to));

@@ -120,6 +120,7 @@ void CommonGameNotification::OnCreated() {
 }
 
 void CommonGameNotification::ResetTweens() {
+  tween_pos->object().SetActive(false);  // a wide screen reaches to where it waits
   tween_pos->ToStart();
   tween_scale->ToStart();
   tween_scale_champ->ToStart();
@@ -234,6 +235,7 @@ Routine CommonGameNotification::DelayedNotification(float seconds, bool isFinish
     Hide();
     co_return;
   }
+  tween_pos->object().SetActive(true);
   tween_pos->PlayForward();
   canShow = false;
   timer = kPause;
