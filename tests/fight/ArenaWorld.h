@@ -1,0 +1,54 @@
+#pragma once
+
+#include "World.h"
+#include "app/wiring.h"
+#include "data/CardDataCollection.h"
+#include "data/Player.h"
+#include "engine/Clock.h"
+#include "fight/lobby/FightEnter.h"
+#include "fight/screen/UIFight.h"
+#include "fight/screen/wiring.h"
+#include "net/ActionManager.h"
+#include "net/session/StartUp.h"
+#include "practice/Fight.h"
+#include "practice/Game.h"
+#include "practice/Server.h"
+#include "ui/toolkit/dialogs/UICommonDialog.h"
+#include "ui/toolkit/layout/ScreenTool.h"
+#include "shell/StateMachine.h"
+
+/// A player in the arena of a practice server whose clock is the game's.
+class ArenaWorld : public World {
+public:
+  ArenaWorld() {
+    ScreenTool::Recalculate(false);
+    WireApp();
+    WireFight();
+    server.Practice().Game().now = [] { return 1'700'000'000 + Clock::Real(); };
+    server.Practice().Game().chance.seed(1);
+    LogIn();
+    BaseDataRequest::dataLoaded = true;
+    ActionManager::RequestClass_add([] { ActionManager::GetRequest<CardDataRequest>()->Send(); }, "cards");
+    RunUntil([] { return CardDataCollection::IsLoaded(); });
+    GoToArena();
+  }
+
+  void GoToArena() {
+    ActionManager::RequestClass_add(ActionManager::RequestTypes::FightEnter);
+    RunUntil([] { return StateMachine::State() == GameState::FightPvPWait_v02; });
+    Run(0.5);
+  }
+
+  template <class Condition>
+  bool RunUntil(Condition condition, double seconds = 60) {
+    for (double end = Clock::Real() + seconds; !condition();) {
+      if (Clock::Real() >= end) return false;
+      Frames(1);
+    }
+    return true;
+  }
+
+  PracticePlayer& Me() { return *server.Practice().Game().PlayerByToken(Player::token); }
+  PracticeFight& ServersFight() { return *Me().fight; }
+  UIFight& Table() { return *PanelOf<UIFight>(); }
+};
