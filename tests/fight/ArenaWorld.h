@@ -5,10 +5,12 @@
 #include "data/CardDataCollection.h"
 #include "data/Player.h"
 #include "engine/Clock.h"
-#include "fight/lobby/FightEnter.h"
+#include "engine/Http.h"
+#include "fight/lobby/UIFightWait_v02.h"
 #include "fight/screen/UIFight.h"
 #include "fight/screen/wiring.h"
 #include "net/ActionManager.h"
+#include "net/session/MainMenuRequest.h"
 #include "net/session/StartUp.h"
 #include "practice/Fight.h"
 #include "practice/Game.h"
@@ -21,16 +23,19 @@
 class ArenaWorld : public World {
 public:
   ArenaWorld() {
-    ScreenTool::Recalculate(false);
-    WireApp();
-    WireFight();
     server.Practice().Game().now = [] { return 1'700'000'000 + Clock::Real(); };
     server.Practice().Game().chance.seed(1);
     LogIn();
-    BaseDataRequest::dataLoaded = true;
-    ActionManager::RequestClass_add([] { ActionManager::GetRequest<CardDataRequest>()->Send(); }, "cards");
-    RunUntil([] { return CardDataCollection::IsLoaded(); });
+    Start();
     GoToArena();
+  }
+  /// With another server. A player who was in a fight finds it again.
+  ArenaWorld(decltype(HttpStandIn::answer) answer, const std::string& token) {
+    HttpStandIn::answer = std::move(answer);
+    Player::token = token;
+    Start();
+    RunUntil([] { return StateMachine::State() == GameState::FightPvP; }, 10);
+    if (StateMachine::State() != GameState::FightPvP) GoToArena();
   }
 
   void GoToArena() {
@@ -51,4 +56,16 @@ public:
   PracticePlayer& Me() { return *server.Practice().Game().PlayerByToken(Player::token); }
   PracticeFight& ServersFight() { return *Me().fight; }
   UIFight& Table() { return *PanelOf<UIFight>(); }
+
+private:
+  void Start() {
+    ScreenTool::Recalculate(false);
+    WireApp();
+    WireFight();
+    ActionManager::RequestClass_add([] { ActionManager::GetRequest<CardDataRequest>()->Send(); }, "cards");
+    RunUntil([] { return CardDataCollection::IsLoaded(); });
+    BaseDataRequest::dataLoaded = true;
+    ActionManager::RequestClass_add([] { ActionManager::GetRequest<MainMenuRequest>()->Send(); }, "main");
+    RunUntil([] { return ActionManager::RequestsInList() == 0; });
+  }
 };
