@@ -17,6 +17,7 @@
 #include "fight/screen/wiring.h"
 #include "net/wiring.h"
 #include "platform/wiring.h"
+#include "screens/menu/banners/wiring.h"
 #include "screens/menu/hub/wiring.h"
 #include "screens/menu/login/wiring.h"
 #include "shell/PanelPool.h"
@@ -43,6 +44,7 @@ void WireRooms() {
   WireApp();
   WireLogin();
   WireMenu();
+  WireBanners();
   WireFight();
 }
 

@@ -113,14 +113,18 @@ void MenuHalls::ConnectCountdowns() {
   };
   constexpr int low = UIMainMenu::kBackHeight, tall = UIMainMenu::kTallBackHeight;
   using Menu = UIMainMenu;
-  connect(MenuCountdowns::Tournament(), [] { return tournament.exists && !tournament.hasStarted; },
-          &Menu::labelTournamentTimer, &Menu::spriteTournamentBack, low, tall);
-  connect(MenuCountdowns::Championship(), [] { return championship.IsAwaited(); }, &Menu::labelChampionshipTimer,
-          &Menu::spriteChampionshipBack, low, tall);
-  connect(MenuCountdowns::ClanWar(), [] { return Player::inClan() && clanWar.IsAwaited(); }, &Menu::labelClanWarTimer,
-          &Menu::spriteClanWarBack, low, tall);
-  connect(MenuCountdowns::Raid(), [] { return raid.isRunning && !raid.isFinished; }, &Menu::labelExplorationTimer,
-          &Menu::spriteExplorationBack, low, tall);
-  connect(MenuCountdowns::Towers(), [] { return areTowersOpen; }, &Menu::labelTowersTimer, &Menu::spriteTowersBack, 56,
-          84);
+  connect(
+      MenuCountdowns::Tournament(), [] { return tournament.exists && !tournament.hasStarted; },
+      &Menu::labelTournamentTimer, &Menu::spriteTournamentBack, low, tall);
+  connect(
+      MenuCountdowns::Championship(), [] { return championship.IsAwaited(); }, &Menu::labelChampionshipTimer,
+      &Menu::spriteChampionshipBack, low, tall);
+  connect(
+      MenuCountdowns::ClanWar(), [] { return Player::inClan() && clanWar.IsAwaited(); }, &Menu::labelClanWarTimer,
+      &Menu::spriteClanWarBack, low, tall);
+  connect(
+      MenuCountdowns::Raid(), [] { return raid.isRunning && !raid.isFinished; }, &Menu::labelExplorationTimer,
+      &Menu::spriteExplorationBack, low, tall);
+  connect(
+      MenuCountdowns::Towers(), [] { return areTowersOpen; }, &Menu::labelTowersTimer, &Menu::spriteTowersBack, 56, 84);
 }

@@ -14,7 +14,6 @@ void UICommunicationPanel::OnEnabled() {
   SetNewCommunicationNumber(*labelChatNew, Player::newChatCount);
   SetNewCommunicationNumber(*labelForumNew, Player::newForumCount + Player::unreadCompetitionsCount);
   SetNewCommunicationNumber(*labelNewsNew, UIMainMenu::newsCount());
-  SetNewCommunicationNumber(*labelFacebookNew, Player::facebookHighlight);
   SetNewCommunicationNumber(*labelSupportNew, Player::unreadTickets);
   RestoreButton->SetActive(Player::CheckRights());
 }

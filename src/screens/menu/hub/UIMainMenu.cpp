@@ -25,7 +25,9 @@ constexpr double kAfterClick = 0.1;  // seconds, so that the button is seen to m
 
 void Click() { AudioManager::Play(AudioList::MenuClick); }
 
-void Hint(const std::string& text, Bubble::BubbleDir dir, Vec2 offset = {}) { Bubble::Set(nullptr, text, 5, dir, offset); }
+void Hint(const std::string& text, Bubble::BubbleDir dir, Vec2 offset = {}) {
+  Bubble::Set(nullptr, text, 5, dir, offset);
+}
 
 /// The server says 1 for several unread threads, else the number of the one.
 int Unread(int thread, int count) { return thread == 1 ? count : thread > 1 ? 1 : 0; }
@@ -153,8 +155,8 @@ void UIMainMenu::OnFightPvPBot() {
 void UIMainMenu::OnTournament() {
   Click();
   if (player.maxLeague <= kTournamentLeague) return MenuDoors::Enter("TOURNAMENT_REQUEST", MenuDoors::all.tournament);
-  Hint(Format(Loc::Get("Для участия в турнире необходимо достичь 0 лиги на арене"), kTournamentLeague),
-       Bubble::UpRight, {30, -30});
+  Hint(Format(Loc::Get("Для участия в турнире необходимо достичь 0 лиги на арене"), kTournamentLeague), Bubble::UpRight,
+       {30, -30});
 }
 
 void UIMainMenu::OnChampionship() {

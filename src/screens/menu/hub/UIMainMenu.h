@@ -48,12 +48,13 @@ public:
   Ref<UIMainMenuClanInvite> clan_invite;
   Ref<TweenAlpha> tweenAlpha;
   FIELDS(UIMainMenu, rightPanel, btnNews, btnCompetitions, quest_btn, labelMainNewsNew, labelMainCompetitionsNew,
-         labelCommunicationsNew, questsValue, prize_count_label, arena_btn, arenaPlus, labelArenaLeague, spriteArenaBack, tournamentLives, tournamentPlus,
-         tournamentLivesValue, labelTournamentTimer, spriteTournamentBack, labelChampionship, labelChampionshipTimer,
-         spriteChampionshipPlus, spriteChampionshipBack, labelClanWarTimer, labelExplorationTimer, labelTowersTimer,
-         spriteClanWarBack, spriteExplorationBack, spriteTowersBack, explorationPlus, towerObject, towerTitle, cardFest,
-         exit_game_dialog, clan_invite, OnFightPvP, OnFightPvPBot, OnTournament, OnChampionship, OnCastle, OnTowers,
-         OnCardFest, OnDailyPresent, OnRating, OnSave, OnCommunication, OnNews, OnCompetitions, OnQuests, OnSale)
+         labelCommunicationsNew, questsValue, prize_count_label, arena_btn, arenaPlus, labelArenaLeague,
+         spriteArenaBack, tournamentLives, tournamentPlus, tournamentLivesValue, labelTournamentTimer,
+         spriteTournamentBack, labelChampionship, labelChampionshipTimer, spriteChampionshipPlus,
+         spriteChampionshipBack, labelClanWarTimer, labelExplorationTimer, labelTowersTimer, spriteClanWarBack,
+         spriteExplorationBack, spriteTowersBack, explorationPlus, towerObject, towerTitle, cardFest, exit_game_dialog,
+         clan_invite, OnFightPvP, OnFightPvPBot, OnTournament, OnChampionship, OnCastle, OnTowers, OnCardFest,
+         OnDailyPresent, OnRating, OnSave, OnCommunication, OnNews, OnCompetitions, OnQuests, OnSale)
 
   /// Its offers sit on the same object.
   Ref<UIMainMenuSale> sale_controller() const { return object().Get<UIMainMenuSale>(); }

@@ -9,8 +9,8 @@
 class UIMainMenuAboutGame : public Component {
 public:
   Ref<Label> name_label, version_label, build_label, user_id_label, privacy_label, terms_label;
-  FIELDS(UIMainMenuAboutGame, name_label, version_label, build_label, user_id_label, privacy_label, terms_label, OnClose,
-         OnPrivacy, OnTermsOfUse, OnGameRules, OnCommunionRules)
+  FIELDS(UIMainMenuAboutGame, name_label, version_label, build_label, user_id_label, privacy_label, terms_label,
+         OnClose, OnPrivacy, OnTermsOfUse, OnGameRules, OnCommunionRules)
 
   /// Brings the settings back when the page is closed.
   std::function<void()> onClosed;

@@ -35,7 +35,8 @@ std::string BonusText(const std::vector<ClanBuilding>& buildings) {
     text += Format("[br][br]" + Loc::Get(term->second), building.bonus);
     daily[building.id] = building.bonusTower;
   }
-  text += "[/left][br][br][center][color=#FFFFFFFF]" + Loc::Get("Ежедневные ресурсы") + ":[/color][color=#33FF00FF][br]";
+  text +=
+      "[/left][br][br][center][color=#FFFFFFFF]" + Loc::Get("Ежедневные ресурсы") + ":[/color][color=#33FF00FF][br]";
   for (const Resource& resource : kResources)
     if (daily[resource.building] > 0)
       text += Format("+[img=28]{0}[/img]{1}   ", resource.icon, daily[resource.building]);

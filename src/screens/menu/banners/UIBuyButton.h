@@ -1,0 +1,64 @@
+#pragma once
+
+#include <functional>
+#include <optional>
+#include <string>
+
+#include "base/Event.h"
+#include "base/Hook.h"
+#include "engine/Controls.h"
+#include "engine/Fields.h"
+
+/// What a purchase needs of the phone's store. The shop fills it in.
+struct StoreCounter {
+  struct Product {
+    std::string id;
+    float price = 0;
+  };
+  /// None while the store hasn't told its prices.
+  Hook<std::optional<Product>(const std::string& tag)> productOf;
+  Hook<std::string()> currency;
+  Hook<void(const std::string& productId, const std::string& payload, std::function<void()> bought)> purchase;
+  Event<> purchaseCancelled;  // or failed
+
+  /// Test builds: buys without the store.
+  Hook<bool()> isTestMode;
+  Hook<void(const std::string& productId, const std::string& payload, bool isSpecial, std::function<void()> bought)>
+      testPurchase;
+
+  static StoreCounter all;
+};
+
+/// Buys an offer for real money. From the press to the end of the purchase it is grey and waits.
+class UIBuyButton : public Component {
+public:
+  struct ButtonData {
+    std::string PurchaseId;  // the store's product
+    int PurchaseType = 0;    // what kind of offer it is
+    float Price = 0;
+    float Profit = 0;
+    bool IsSpecial = false;
+  };
+  using Action = std::function<void()>;
+
+  Ref<Button> Button;
+  Ref<::Label> Label;
+  Ref<Object> WaitAnimation, Glow;
+  Ref<::Label> profitTagLabel;
+  Ref<Sprite> profitTagSprite;
+  FIELDS(UIBuyButton, Button, Label, WaitAnimation, Glow, profitTagLabel, profitTagSprite, OnPressed)
+
+  void Set(ButtonData buttonData, bool enableGlow, Action customBuyAction, Action afterBuyAction);
+  /// 2 shows as -50%; 1 and less hides the tag.
+  void SetProfitTag(float profit);
+  void OnPressed();
+
+private:
+  void PurchaseItem();
+  void ShowReady();
+  void ShowWaitAnimation();
+
+  ButtonData _buttonData;
+  Action _customBuyAction, _afterBuyAction;
+  Subscription cancelled;
+};

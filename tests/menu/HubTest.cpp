@@ -1,0 +1,309 @@
+#include <gmock/gmock.h>
+
+#include "World.h"
+#include "app/services/MenuCountdowns.h"
+#include "app/wiring.h"
+#include "data/PanelData.h"
+#include "data/Player.h"
+#include "engine/Layout.h"
+#include "net/ActionManager.h"
+#include "net/Hooks.h"
+#include "net/session/MainMenuRequest.h"
+#include "platform/StandIn.h"
+#include "practice/Game.h"
+#include "practice/Server.h"
+#include "screens/menu/hub/MenuDoors.h"
+#include "screens/menu/hub/MenuHalls.h"
+#include "screens/menu/hub/UICommunicationPanel.h"
+#include "screens/menu/hub/UIMainMenu.h"
+#include "screens/menu/hub/UIMainMenuClanDonate.h"
+#include "screens/menu/hub/wiring.h"
+#include "shell/BackKey.h"
+#include "shell/StateMachine.h"
+#include "text/TimeTools.h"
+#include "ui/toolkit/Bubble.h"
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+struct Hub : World {
+  Ref<UIMainMenu> menu;
+  std::vector<std::string> entered;
+  PanelData& player = PanelData::current;
+
+  explicit Hub(const std::string& who = "") {
+    WireApp();
+    WireMenu();
+    root.AddChild("countdowns").Add<MenuCountdowns>();
+    StateMachine::Instance()->object().Add<HardButtonsController>();
+    if (!who.empty()) {
+      server.Practice().Game().newPlayers = who;
+      LogIn();
+    }
+    player.level = 17;
+    player.player_saved = true;
+    StateMachine::SetState(GameState::MainMenu);
+    Run(1);
+    menu = PanelOf<UIMainMenu>();
+  }
+
+  /// A request that is answered at once.
+  Hook<void()> Enters(const char* what) {
+    return [this, what] {
+      entered.push_back(what);
+      ActionManager::Free(Frees::Both);
+    };
+  }
+  /// What the hint says after a tap; empty without one.
+  std::string HintAt(const char* button) {
+    Bubble::Close();
+    Tap(button);
+    return Bubble::IsActive() ? Text("bubble_text") : "";
+  }
+};
+
+}  // namespace
+
+TEST(MainMenu, ShowsAllThatTheMainStateTells) {
+  Hub hub("veteran");
+  EXPECT_EQ(hub.Text("labelChampionshipTimer"), "2ч 44м");
+  EXPECT_EQ(hub.Text("labelExplorationTimer"), "1ч 23м");
+  EXPECT_EQ(hub.Text("labelTowersTimer"), "2д 3ч");
+  EXPECT_EQ(hub.Text("labelClanWarTimer"), "") << "for members of a clan only";
+  EXPECT_EQ(hub.Text("labelChampionship"), "!");
+  EXPECT_EQ(hub.Text("tournamentLivesValue"), "3");
+  EXPECT_EQ(hub.Text("label_sale_timer"), "4ч");
+  EXPECT_EQ(hub.Text("textBubble"), "340");
+  EXPECT_EQ(hub.Text("questsValue"), "2");
+  EXPECT_EQ(hub.Text("labelCommunicationsNew"), "5");
+  EXPECT_TRUE(hub.IsShown("arenaPlus"));
+  EXPECT_FALSE(hub.IsShown("cardFest"));
+  EXPECT_EQ(hub.menu->spriteChampionshipBack->Height(), UIMainMenu::kTallBackHeight);
+  EXPECT_EQ(hub.menu->spriteClanWarBack->Height(), UIMainMenu::kBackHeight);
+  EXPECT_THAT(Layout::Mistakes(), IsEmpty());
+}
+
+TEST(MainMenu, TwoTapsSendOneRequestAndARoomThatIsNotBuiltSaysSo) {
+  Hub hub;
+  MenuDoors::all.championship = hub.Enters("championship");
+  MenuDoors::all.tournament = nullptr;
+  ActionManager::is_request_processing = false;
+  hub.Tap("championship").Tap("championship");
+  ActionManager::is_request_processing = true;
+  hub.Run(1);
+  EXPECT_THAT(hub.entered, ElementsAre("championship"));
+  EXPECT_EQ(hub.HintAt("tournament"), "Откроется позже");
+}
+
+TEST(MainMenu, AGateThatIsClosedExplainsItself) {
+  Hub hub;
+  MenuDoors& doors = MenuDoors::all;
+  doors.tournament = doors.clanWar = doors.towers = doors.shop = hub.Enters("in");
+  struct Gate {
+    const char* button;
+    std::function<void(bool open)> set;
+    const char* hint;
+  };
+  const Gate gates[] = {
+      {"tournament", [&](bool open) { hub.player.maxLeague = open ? 20 : 21; },
+       "Для участия в Турнире необходимо достичь 20 лиги на Арене"},
+      {"clanWar", [](bool open) { Player::clanUser.clan_id = open; },
+       "Чтобы участвовать в Битве Кланов, вступите в клан"},
+      {"PresentButton", [&](bool open) { hub.player.level = open ? 2 : 1; },
+       "Требуется 2 уровень игрока. Сражайтесь в Приключениях, чтобы поднять уровень!"},
+  };
+  for (const Gate& gate : gates) {
+    hub.entered.clear();
+    gate.set(false);
+    EXPECT_EQ(hub.HintAt(gate.button), gate.hint);
+    gate.set(true);
+    EXPECT_EQ(hub.HintAt(gate.button), "") << gate.button;
+    hub.Run(0.5);
+    EXPECT_THAT(hub.entered, ElementsAre("in")) << gate.button;
+  }
+}
+
+TEST(MainMenu, NewsAndContestsNeverStandTogether) {
+  Hub hub;
+  struct Case {
+    int news, contests, level;
+    bool isSaved, showsNews, showsContests;
+  };
+  for (const Case& now : {Case{3, 2, 5, true, true, false}, Case{3, 2, 4, true, false, false},
+                          Case{0, 2, 5, true, false, true}, Case{0, 2, 5, false, false, false}}) {
+    Player::newNewsId = now.news;
+    Player::unreadCompetitionsCount = now.contests;
+    hub.player.level = now.level;
+    hub.player.player_saved = now.isSaved;
+    UIMainMenu::SetNewsIco();
+    EXPECT_EQ(hub.IsShown("btnNews"), now.showsNews);
+    EXPECT_EQ(hub.IsShown("btnCompetitions"), now.showsContests);
+  }
+  Player::newNewsId = 4;
+  for (auto [thread, shown] : {std::pair{0, 0}, {1, 4}, {57, 1}}) {
+    Player::unreadNews = thread;
+    EXPECT_EQ(UIMainMenu::newsCount(), shown);
+  }
+}
+
+TEST(MainMenu, NothingDistractsAPlayerWhoHasJustBeatenTheFirstBoss) {
+  Hub hub;
+  int bosses = 1;
+  MenuQuestions::all.completedBosses = [&] { return bosses; };
+  auto marks = [&] {
+    hub.menu->SetPrizesCount(2);
+    hub.menu->SetNewCommunicationNumber(*hub.menu->labelCommunicationsNew, 5);
+    return std::pair(hub.IsShown("prize_count_label"), hub.IsShown("labelCommunicationsNew"));
+  };
+  EXPECT_EQ(marks(), std::pair(false, false));
+  bosses = 2;
+  EXPECT_EQ(marks(), std::pair(true, true));
+  hub.menu->SetPrizesCount(0);
+  EXPECT_FALSE(hub.IsShown("prize_count_label"));
+  EXPECT_EQ(hub.Text("prize_count_label"), "2");
+}
+
+TEST(MainMenu, TheRightColumnLeavesNoGaps) {
+  World world;
+  Object& column = world.root.AddChild("column");
+  auto& panel = column.Add<UIMainMenuRightPanel>();
+  for (const char* name : {"a", "b", "c"}) column.AddChild(name);
+  auto places = [&] {
+    panel.ResetPositions();
+    std::vector<float> places;
+    for (const Ref<Object>& button : panel.buttons())
+      if (button->IsActive()) places.push_back(button->position.y);
+    return places;
+  };
+  EXPECT_THAT(places(), ElementsAre(30, -80, -190));
+  panel.SetButtonActive("b", false);
+  EXPECT_THAT(places(), ElementsAre(30, -80));
+  column.Child(0).Add<UIMainMenuRightButtonCustomHeight>().customTopIndent = 60;
+  EXPECT_THAT(places(), ElementsAre(-30, -140));
+}
+
+TEST(MainMenu, TheSafeCountsDownWithoutJumpsAndGoesWithItsOffer) {
+  Hub hub;
+  UIMainMenuSafe& safe = *hub.menu->safe();
+  auto tell = [&](int seconds, int value) {
+    JSONObject user = JSONObject::Parse(
+        R"({"depositSale": {"id": 1, "frozen": false, "expired": false, "entries": {"GOLD": {"maximum": 600}}}})");
+    JSONObject sale = user.GetObject("depositSale");
+    sale.Add("timeLeft", seconds * 1000);
+    sale.Add("entries", JSONObject().Add("GOLD", JSONObject().Add("value", value).Add("maximum", 600)));
+    hub.menu->SetSafe(JSONObject().Add("depositSale", sale));
+  };
+  tell(3600, 340);
+  EXPECT_EQ(hub.Text("textBubble"), "340");
+  EXPECT_TRUE(safe.CheckSafeReward());
+  tell(3596, 600);
+  EXPECT_EQ(safe.secondsLeft, 3600) << "within the tolerance the countdown goes on";
+  EXPECT_EQ(hub.Text("textBubble"), "Сейф полон!");
+  EXPECT_FALSE(hub.IsShown("SafeMenuElement/gold"));
+  EXPECT_FALSE(safe.CheckSafeReward());
+
+  tell(2, 340);
+  hub.Run(2.5);
+  EXPECT_FALSE(hub.IsShown("SafeMenuElement"));
+  hub.menu->SetSafe(JSONObject());
+  EXPECT_FALSE(safe.isPrormoStarted);
+}
+
+TEST(MainMenu, TheOfferOnSaleIsTheStarterPackThenWhatIsNotBoughtYet) {
+  Hub hub;
+  struct Case {
+    const char* answer;
+    std::optional<int> end;
+  };
+  for (const Case& now :
+       {Case{R"({"sale": {"end": 90}, "salesList": [{"end": 50}]})", 90},
+        Case{R"({"salesList": [{"end": 50, "complete": true}, {"end": 70}], "specialSale": {"end": 20}})", 70},
+        Case{R"({"salesList": [{"end": 50, "complete": true}], "specialSale": {"end": 20}})", 20}, Case{"{}", {}}}) {
+    MenuHalls::SetSales(JSONObject::Parse(now.answer));
+    EXPECT_EQ(hub.IsShown("sale_btn"), now.end.has_value()) << now.answer;
+    if (now.end) EXPECT_EQ(hub.menu->sale_controller()->secondsLeft, *now.end) << now.answer;
+  }
+}
+
+TEST(MainMenu, AClanInvitationShowsWhatTheClanGivesOrIsDeclinedForThePlayer) {
+  Hub hub;
+  bool areWelcome = true;
+  MenuQuestions::all.areClanInvitesWelcome = [&] { return areWelcome; };
+  MenuDoors::all.acceptClan = hub.Enters("accepted");
+  MenuDoors::all.declineClan = hub.Enters("declined");
+  hub.player.clan_invite = ClanUser(JSONObject::Parse(
+      R"({"clanId": 5, "clanName": "Vale", "clanBuilds": [{"id": 4, "bonus": 12, "bonusTower": 300}, {"id": 5, "bonus": 1}]})"));
+  hub.menu->Set();
+  EXPECT_EQ(hub.Text("clan_invite/text"), "Вас приглашают в клан\n\"Vale\"");
+  EXPECT_THAT(hub.Text("bonus_text"), testing::HasSubstr("+12% к серебру на Арене"));
+  EXPECT_THAT(hub.Text("bonus_text"), testing::HasSubstr("+300"));
+  EXPECT_THAT(hub.Text("bonus_text"), testing::Not(testing::HasSubstr("+1%")));
+  hub.Tap("clan_invite/accept").Run(0.5);
+  EXPECT_FALSE(hub.IsShown("clan_invite"));
+
+  areWelcome = false;
+  hub.menu->Set();
+  hub.Run(0.5);
+  EXPECT_FALSE(hub.IsShown("clan_invite"));
+  EXPECT_THAT(hub.entered, ElementsAre("accepted", "declined"));
+}
+
+TEST(MainMenu, TheBackKeyAsksWhetherToLeaveAndTakesTheQuestionBack) {
+  Hub hub;
+  hub.Back();
+  EXPECT_TRUE(hub.IsShown("exit_game_dialog"));
+  hub.Back();
+  EXPECT_FALSE(hub.IsShown("exit_game_dialog"));
+}
+
+TEST(CommunicationPanel, TellsWhatIsUnreadAndWhoMayTalk) {
+  Hub hub;
+  MenuDoors& doors = MenuDoors::all;
+  doors.chat = hub.Enters("chat");
+  doors.mail = hub.Enters("mail");
+  doors.support = hub.Enters("support");
+  Player::newMailsCount = 3;
+  Player::newChatCount = 0;
+  hub.Tap("communication").Run(1);
+  ASSERT_EQ(StateMachine::State(), GameState::CommunicationPanel);
+  EXPECT_EQ(hub.Text("labelMailsNew"), "3");
+  EXPECT_FALSE(hub.IsShown("labelChatNew"));
+  EXPECT_FALSE(hub.IsShown("RestoreButton"));
+
+  const char* later = "Откроется позже";
+  const char* save = "Чтобы общаться и читать новости, сохраните аккаунт.";
+  struct Case {
+    bool isSaved, isSilent;
+    const char *chat, *mail;
+  };
+  for (const Case& now : {Case{true, false, "", ""}, Case{true, true, later, ""}, Case{false, false, save, save}}) {
+    hub.player.player_saved = now.isSaved;
+    Player::notTalk = now.isSilent;
+    EXPECT_EQ(hub.HintAt("UICommunicationPanel/chat"), now.chat);
+    EXPECT_EQ(hub.HintAt("UICommunicationPanel/mail"), now.mail);
+    EXPECT_EQ(hub.HintAt("UICommunicationPanel/support"), "");
+    hub.Run(0.5);
+  }
+  EXPECT_THAT(hub.entered, ElementsAre("chat", "mail", "support", "mail", "support", "support"));
+}
+
+TEST(ClanDonation, AsksAgainUntilThePlayerHasAnswered) {
+  Hub hub;
+  std::vector<int> given;
+  MenuDoors::all.donateToClan = [&](int gold) { given.push_back(gold); };
+  auto& prompt = hub.Open<UIMainMenuClanDonate>();
+  hub.player.gold = 9;
+  prompt.Set(true);
+  prompt.OnDonate();
+  EXPECT_FALSE(prompt.object().IsActive());
+  hub.player.gold = 10;
+  prompt.Set(false);
+  EXPECT_TRUE(prompt.object().IsActive()) << "there was too little gold; the clan still asks";
+  prompt.OnDonate();
+  hub.Run(0.5);
+  prompt.Set(false);
+  EXPECT_FALSE(prompt.object().IsActive());
+  EXPECT_THAT(given, ElementsAre(10));
+}
