@@ -33,6 +33,7 @@
 #include "text/TimeTools.h"
 #include "text/VUI_Localization.h"
 #include "ui/toolkit/layout/ScreenTool.h"
+#include "ui/toolkit/scenery/VUI_Paralax.h"
 
 void MainScene::Build(const GameOptions& options) {
   if (!options.language.empty())
@@ -56,6 +57,7 @@ void MainScene::Build(const GameOptions& options) {
   machine.Add<HardButtonsController>();
   machine.Add<TimerWatcher>();
   machine.Add<MainMenuTimedUpdate>();
+  machine.Add<VUI_Paralax>();
 
   Object& services = Scene::Root().AddChild("Services");
   services.Add<SocialPlatformsController>();

@@ -24,6 +24,7 @@
 #include "shell/SaveManager.h"
 #include "text/Loc.h"
 #include "ui/toolkit/dialogs/UICommonDialog.h"
+#include "ui/toolkit/scenery/VUI_Paralax.h"
 
 namespace {
 
@@ -39,8 +40,15 @@ void UILogin::OnCreated() {
   loading_bar->object().SetActive(false);
 }
 
-void UILogin::OnEnabled() { loading_bar->object().SetActive(false); }
-void UILogin::OnDisabled() { LoginState::loading_in_process = false; }
+void UILogin::OnEnabled() {
+  loading_bar->object().SetActive(false);
+  VUI_Paralax::RoutineIgnoreGyro = true;
+}
+
+void UILogin::OnDisabled() {
+  LoginState::loading_in_process = false;
+  VUI_Paralax::RoutineIgnoreGyro = false;
+}
 
 void UILogin::Submit() {
   unique_id = Device::UniqueId();
