@@ -52,11 +52,14 @@ TEST(Scenery, ABirdCrossesTheScreenAndComesAgain) {
   auto& flight = bird.Add<VUI_bird_animation>();
   flight.delay_max = 1;
   flight.bird_time_random = 0;
+  auto isBeside = [&] { return std::abs(bird.position.x) == 700; };
   for (int i = 0; i < 3; ++i) {
-    float side = bird.position.x;
-    EXPECT_FLOAT_EQ(std::abs(side), 700);
-    world.Run(3.5);
-    EXPECT_LT(std::abs(bird.position.x), 690);
-    while (std::abs(bird.position.x) < 700) world.Frames(1);
+    for (int frames = 0; isBeside() && frames < 700; ++frames) world.Frames(1);
+    float begin = bird.position.x;
+    world.Run(2.5);
+    EXPECT_LT(std::abs(bird.position.x), 100) << "halfway";
+    world.Run(2.4);
+    EXPECT_LT(bird.position.x * begin, 0) << "on the other side";
+    world.Run(0.2);
   }
 }
