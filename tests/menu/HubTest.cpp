@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "World.h"
+#include "app/hud/Hooks.h"
 #include "app/services/MenuCountdowns.h"
 #include "app/wiring.h"
 #include "data/PanelData.h"
@@ -15,6 +16,7 @@
 #include "screens/menu/hub/MenuDoors.h"
 #include "screens/menu/hub/MenuHalls.h"
 #include "screens/menu/hub/UICommunicationPanel.h"
+#include "screens/menu/hub/UIMainBackground.h"
 #include "screens/menu/hub/UIMainMenu.h"
 #include "screens/menu/hub/UIMainMenuClanDonate.h"
 #include "screens/menu/hub/wiring.h"
@@ -100,7 +102,7 @@ TEST(MainMenu, TwoTapsSendOneRequestAndARoomThatIsNotBuiltSaysSo) {
 TEST(MainMenu, AGateThatIsClosedExplainsItself) {
   Hub hub;
   MenuDoors& doors = MenuDoors::all;
-  doors.tournament = doors.clanWar = doors.towers = doors.shop = hub.Enters("in");
+  doors.tournament = doors.clanWar = doors.towers = HudHooks::screens.shop = hub.Enters("in");
   struct Gate {
     const char* button;
     std::function<void(bool open)> set;
@@ -123,6 +125,15 @@ TEST(MainMenu, AGateThatIsClosedExplainsItself) {
     hub.Run(0.5);
     EXPECT_THAT(hub.entered, ElementsAre("in")) << gate.button;
   }
+}
+
+TEST(MainMenu, TheOthersTakeTheRoomOfClosedTowers) {
+  Hub hub;
+  EXPECT_FALSE(hub.IsShown("towerObject"));
+  int width = hub.Find("clanWar")->widget()->Width();
+  MenuHalls::SetTowers(JSONObject::Parse(R"({"available": true, "endDate": 0})"));
+  EXPECT_TRUE(hub.IsShown("towerObject"));
+  EXPECT_LT(hub.Find("clanWar")->widget()->Width(), width);
 }
 
 TEST(MainMenu, NewsAndContestsNeverStandTogether) {
@@ -256,6 +267,14 @@ TEST(MainMenu, TheBackKeyAsksWhetherToLeaveAndTakesTheQuestionBack) {
   EXPECT_TRUE(hub.IsShown("exit_game_dialog"));
   hub.Back();
   EXPECT_FALSE(hub.IsShown("exit_game_dialog"));
+}
+
+TEST(MainMenu, TheCastleMovesAlongWithTheMenu) {
+  Hub hub;
+  Ref<Object> castle = PanelOf<UIMainBackground>()->visualRoot;
+  hub.menu->object().position = {-40, 0};
+  hub.Frames(1);
+  EXPECT_EQ(castle->position, Vec2(-40, 0));
 }
 
 TEST(CommunicationPanel, TellsWhatIsUnreadAndWhoMayTalk) {

@@ -11,14 +11,14 @@
 ///
 ///     MenuDoors::all.championship = [] { ActionManager::GetRequest<ChampionshipRequest>()->Send(); };
 ///
-/// Behind a closed one nothing is built yet: its button says "opens later".
+/// Behind a closed one nothing is built yet: its button says "opens later". Shop and clan are among the `HudHooks`.
 struct MenuDoors {
   Hook<void()> raidReward;  // of the raid that has ended
   Hook<void()> tournament, championship, clanWar, towers, cardFestival;
-  Hook<void()> shop, saleShop, goldShop, starterPack;  // the second opens at its first tab
+  Hook<void()> saleShop, goldShop, starterPack;  // the shop at its first tab, and at its gold
   Hook<void(const UIMainMenuSafe::PanelData&)> safe;
   Hook<void(int tab, const std::string& headerTab)> rating;
-  Hook<void(int clanId)> clan, clanChat;
+  Hook<void(int clanId)> clanChat;
   Hook<void()> acceptClan, declineClan;
   Hook<void(int gold)> donateToClan;
   Hook<void()> chat, forum, mail, support;

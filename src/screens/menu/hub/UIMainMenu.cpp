@@ -1,6 +1,7 @@
 #include "screens/menu/hub/UIMainMenu.h"
 
 #include "app/hud/CommonPanelHeader.h"
+#include "app/hud/Hooks.h"
 #include "base/Format.h"
 #include "data/Conf.h"
 #include "data/LeagueData.h"
@@ -37,6 +38,7 @@ int Unread(int thread, int count) { return thread == 1 ? count : thread > 1 ? 1 
 void UIMainMenu::OnCreated() {
   tweenAlpha = object().GetOrAdd<TweenAlpha>();
   tweenAlpha->to = 0;
+  ShowTowers(MenuHalls::AreTowersOpen());
 }
 
 void UIMainMenu::OnEnabled() {
@@ -64,7 +66,7 @@ void UIMainMenu::CheckClanInvites() {
   clan_invite->Set(player.clan_invite);
   const Hook<bool()>& areWelcome = MenuQuestions::all.areClanInvitesWelcome;
   if (!areWelcome || areWelcome()) clan_invite->object().SetActive(true);
-  else clan_invite->OnInviteDecline();
+  else if (MenuDoors::all.declineClan) clan_invite->OnInviteDecline();
 }
 
 void UIMainMenu::SetNewsIco() {
@@ -181,7 +183,7 @@ void UIMainMenu::OnCardFest() { MenuDoors::Enter("CARDFEST_REQUEST", MenuDoors::
 
 void UIMainMenu::OnDailyPresent() {
   Click();
-  if (player.level >= kPresentLevel) return MenuDoors::Enter("shop_main", MenuDoors::all.shop);
+  if (player.level >= kPresentLevel) return MenuDoors::Enter("shop_main", HudHooks::screens.shop);
   Hint(Format(Loc::Get("Требуется 0 уровень игрока. Сражайся в Приключениях, чтобы поднять уровень!"), kPresentLevel),
        Bubble::UpLeft, {0, -60});
 }

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <map>
 
+#include "app/hud/Hooks.h"
 #include "base/Format.h"
 #include "data/ArtCollection.h"
 #include "data/PanelData.h"
@@ -67,7 +68,7 @@ void UIMainMenuClanInvite::OnInviteDecline() {
 
 void UIMainMenuClanInvite::OnPeepClan() {
   AudioManager::Play(AudioList::MenuClick);
-  MenuDoors::Enter("PEEP_CLAN", MenuDoors::all.clan, PanelData::current.clan_invite.clan_id);
+  MenuDoors::Enter("PEEP_CLAN", HudHooks::screens.clan, PanelData::current.clan_invite.clan_id);
   object().SetActive(false);
 }
 

@@ -1,6 +1,5 @@
 #include "screens/menu/hub/UIMainMenuSafe.h"
 
-#include "engine/Clock.h"
 #include "engine/Layout.h"
 #include "screens/menu/hub/MenuDoors.h"
 #include "screens/menu/hub/UIMainMenuRightPanel.h"
@@ -49,10 +48,7 @@ void UIMainMenuSafe::Set(const JSONObject& user) {
   ShowAmount();
   column->customTopIndent = kRoomForBubble;
 
-  std::int64_t left = panel_data.expiredAt / 1000;
-  if (left > deltaSeconds && std::abs(left - secondsLeft) <= deltaSeconds) return;
-  secondsLeft = left;
-  ShowTime();
+  if (SetSeconds(panel_data.expiredAt / 1000)) ShowTime();
 }
 
 void UIMainMenuSafe::ShowAmount() {
@@ -69,11 +65,7 @@ void UIMainMenuSafe::ShowTime() {
 }
 
 void UIMainMenuSafe::OnFrame() {
-  if (secondsLeft < 1) return;
-  timer += static_cast<float>(Clock::Delta());
-  if (timer < 1) return;
-  timer = 0;
-  --secondsLeft;
+  if (!CountDown()) return;
   if (secondsLeft < 1) SafeMenuElement->SetActive(false);
   else ShowTime();
 }

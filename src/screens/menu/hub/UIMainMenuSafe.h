@@ -6,10 +6,11 @@
 #include "base/Json.h"
 #include "engine/Controls.h"
 #include "engine/Fields.h"
+#include "screens/menu/hub/OfferCountdown.h"
 
 /// The button of the deposit safe: part of what the player wins goes into it, and while the offer runs its content can
 /// be bought. A bubble tells how full it is. Sits on the main menu.
-class UIMainMenuSafe : public Component {
+class UIMainMenuSafe : public Component, public OfferCountdown {
 public:
   struct PanelData {
     int id = 1;  // what it holds: 1 gold, 2 silver, 3 keys
@@ -39,8 +40,6 @@ public:
 
   bool needShowSafeAction = false;  // opens the safe as soon as the menu shows
   bool isPrormoStarted = false;     // the offer runs
-  int deltaSeconds = 5;             // the countdown doesn't jump by less
-  std::int64_t secondsLeft = 0;
   PanelData panel_data;
 
   void Set(const JSONObject& user);
@@ -54,5 +53,4 @@ public:
 private:
   void ShowAmount();
   void ShowTime();
-  float timer = 0;
 };

@@ -1,9 +1,6 @@
 #include "screens/menu/hub/UIMainMenuSale.h"
 
-#include <cstdlib>
-
 #include "data/ArtCollection.h"
-#include "engine/Clock.h"
 #include "engine/Layout.h"
 #include "text/Times.h"
 
@@ -17,9 +14,7 @@ void UIMainMenuSale::Set(const SaleOffer* sale) {
   blink->SetActive(!sale->isStarterPack);
   saleAura->SetActive(sale->isDone);
   label_sale_timer->object().SetActive(!sale->isDone);
-  if (sale->end > deltaSeconds && std::abs(sale->end - secondsLeft) <= deltaSeconds) return;
-  secondsLeft = sale->end;
-  ShowTime();
+  if (SetSeconds(sale->end)) ShowTime();
 }
 
 void UIMainMenuSale::ShowTime() {
@@ -27,11 +22,7 @@ void UIMainMenuSale::ShowTime() {
 }
 
 void UIMainMenuSale::OnFrame() {
-  if (secondsLeft < 1) return;
-  timer += static_cast<float>(Clock::Delta());
-  if (timer < 1) return;
-  timer = 0;
-  --secondsLeft;
+  if (!CountDown()) return;
   if (secondsLeft < 1) sale_btn->object().SetActive(false);
   else ShowTime();
 }
@@ -39,5 +30,4 @@ void UIMainMenuSale::OnFrame() {
 void UIMainMenuSale::OnDisabled() {
   label_sale_timer->SetText("");
   secondsLeft = 0;
-  timer = 0;
 }

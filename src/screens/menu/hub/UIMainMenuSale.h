@@ -2,6 +2,7 @@
 
 #include "engine/Controls.h"
 #include "engine/Fields.h"
+#include "screens/menu/hub/OfferCountdown.h"
 
 /// The offer that the main menu points at: the shop's sale or the starter pack.
 struct SaleOffer {
@@ -11,15 +12,12 @@ struct SaleOffer {
 };
 
 /// The sale button of the main menu with its countdown. Sits on the main menu.
-class UIMainMenuSale : public Component {
+class UIMainMenuSale : public Component, public OfferCountdown {
 public:
   Ref<Button> sale_btn;
   Ref<Object> saleAura, blink;
   Ref<Label> saleLabel, label_sale_timer;
   FIELDS(UIMainMenuSale, sale_btn, saleAura, blink, saleLabel, label_sale_timer)
-
-  int deltaSeconds = 5;  // the countdown doesn't jump by less
-  int secondsLeft = 0;
 
   /// None: there is no offer.
   void Set(const SaleOffer* sale);
@@ -29,5 +27,4 @@ public:
 
 private:
   void ShowTime();
-  float timer = 0;
 };
