@@ -20,6 +20,7 @@
 #include "screens/menu/banners/wiring.h"
 #include "screens/menu/hub/wiring.h"
 #include "screens/menu/login/wiring.h"
+#include "screens/menu/settings/wiring.h"
 #include "shell/PanelPool.h"
 #include "shell/StateMachine.h"
 #include "ui/text/wiring.h"
@@ -43,6 +44,7 @@ void WireRooms() {
   WireToolkit();
   WireApp();
   WireLogin();
+  WireSettings();
   WireMenu();
   WireBanners();
   WireFight();

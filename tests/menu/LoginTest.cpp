@@ -2,64 +2,11 @@
 
 #include <set>
 
-#include "World.h"
-#include "app/services/SocialPlatforms.h"
-#include "app/startup/MainScene.h"
-#include "app/startup/SceneLoader.h"
-#include "app/wiring.h"
+#include "Phone.h"
 #include "data/Player.h"
 #include "engine/SettingsStore.h"
-#include "platform/StandIn.h"
-#include "practice/Game.h"
-#include "practice/Server.h"
 #include "screens/menu/login/UILogin.h"
-#include "screens/menu/login/wiring.h"
-#include "shell/AudioManager.h"
 #include "shell/LoadingProgress.h"
-#include "shell/SaveManager.h"
-#include "shell/StateMachine.h"
-#include "text/VUI_Localization.h"
-
-namespace {
-
-/// A device on which the game is started, with a server that knows nobody yet.
-struct Phone : World {
-  PracticeGame& game = server.Practice().Game();
-
-  Phone() {
-    WireApp();
-    WireLogin();
-    VUI_Localization::calls.storedLanguage = [] { return 1; };  // Russian
-    root.AddChild("Audio").Add<AudioManager>();
-    root.AddChild("Scenes").Add<SceneLoader>();
-    root.AddChild("Accounts").Add<SocialPlatformsController>();
-  }
-  void StartGame() { StateMachine::Instance()->object().Add<MainScene>(GameOptions{.server = "http://game.test"}); }
-  bool IsInTheGameWithin(double seconds) {
-    for (; seconds > 0 && StateMachine::State() != GameState::MainMenu; seconds -= 0.5) Run(0.5);
-    return StateMachine::State() == GameState::MainMenu;
-  }
-  long Asked(const std::string& path) { return std::ranges::count(server.asked, path); }
-  std::string Hint() { return Text("help_text/label"); }
-  bool IsDialogOpen() { return IsShown("UICommonDialog/panel_root"); }
-  /// One that the player has to answer.
-  void WaitForQuestion() {
-    for (int i = 0; i < 60 && !IsShown("UICommonDialog/button_1"); ++i) Run(0.5);
-  }
-
-  /// A character that was saved with the phone's game account on another device.
-  PracticePlayer& SavedCharacter() {
-    StandIn::SetOutcome("game_services", StandIn::Outcome::Success);
-    PracticePlayer& saved = game.NewPlayer();
-    saved.Set("name", "Кирион");
-    saved.Set("level", 7).Set("language", "RU");
-    saved.user.Remove("notSaved");
-    saved.accounts["googleId"] = "desktop-player";
-    return saved;
-  }
-};
-
-}  // namespace
 
 TEST(Login, ANewPlayerWaitsForTheNetworkAndIsThenInTheGameWithoutAQuestion) {
   Phone phone;
@@ -129,6 +76,7 @@ TEST(Login, ASavedCharacterCanBeDeclined) {
   phone.Tap("UICommonDialog/button_2");
   ASSERT_TRUE(phone.IsInTheGameWithin(20));
   EXPECT_TRUE(UILogin::deniedOldCharacter);
+  EXPECT_EQ(SettingsStore::GetInt("use_google_play_games", 1), 0);
   EXPECT_EQ(Player::token, own);
   EXPECT_EQ(SettingsStore::GetString("token"), own);
   EXPECT_NE(own, saved);

@@ -4,8 +4,8 @@
 #include "engine/Fields.h"
 #include "engine/Routine.h"
 
-/// The bar of the login screen. Loaders report how far they are and how far the next step may take it; the bar runs up to
-/// the first and then creeps on toward the second, ever slower, so that it never seems to stand still.
+/// The bar of the login screen. Loaders report how far they are and how far the next step may take it; the bar runs up
+/// to the first and then creeps on toward the second, ever slower, so that it never seems to stand still.
 class UILoadingProgress : public Component {
 public:
   // Where the steps of the start end.

@@ -1,0 +1,38 @@
+#include "screens/menu/accounts/OtherCharacter.h"
+
+#include "app/hud/CommonPanelHeader.h"
+#include "base/Format.h"
+#include "net/ActionManager.h"
+#include "net/Hooks.h"
+#include "net/session/MainMenuRequest.h"
+#include "net/session/Session.h"
+#include "shell/StateMachine.h"
+#include "text/Loc.h"
+#include "ui/toolkit/dialogs/UICommonDialog.h"
+
+void OtherCharacter::Offer(const std::string& text, std::function<void()> load, std::function<void()> decline) {
+  UICommonDialog::ShowDialog({.text = text,
+                              .OnOK = std::move(load),
+                              .OnCancel = std::move(decline),
+                              .text_ok = Loc::Label("Да, загрузить"),
+                              .text_cancel = Loc::Label("Отмена")});
+}
+
+void OtherCharacter::Load(const std::string& token) {
+  if (Session::AdoptToken(token)) {
+    NetHooks::accounts.forgetPrices();
+    if (NetHooks::start.loadCollection)
+      ActionManager::RequestClass_add([] { NetHooks::start.loadCollection(); }, "COLLECTON_REQUEST_AFTER_SAVE");
+  }
+  AskMainState();
+  if (auto header = PanelOf<CommonPanelHeader>()) header->UpdateResources();
+}
+
+std::string OtherCharacter::AlreadyBound(const std::string& account, const std::string& name, int level) {
+  return Format(Loc::Label("Ваш аккаунт 0 уже привязан к персонажу"), account, name, level, name, level);
+}
+
+void OtherCharacter::AskMainState() {
+  ActionManager::RequestClass_add([] { ActionManager::GetRequest<MainMenuRequest>()->Send(); },
+                                  "MAIN_REQUEST_AFTER_SAVE");
+}

@@ -1,0 +1,66 @@
+#include "screens/menu/accounts/SocialLoginButton.h"
+
+#include "base/Format.h"
+#include "data/Player.h"
+#include "net/ActionManager.h"
+#include "net/session/Accounts.h"
+#include "screens/menu/accounts/SocialWrapperFB.h"
+#include "text/Loc.h"
+
+bool SocialLoginButton::IsBound() {
+  return SocialWrapperFB::isLoggedIn() && !Player::fb_id.empty() && Player::fb_id == SocialWrapperFB::user_id();
+}
+bool SocialLoginButton::IsStray() { return SocialWrapperFB::isLoggedIn() && !IsBound(); }
+
+void SocialLoginButton::Set(std::optional<PanelData> data) {
+  if (IsStray())
+    return SocialWrapperFB::Logout(true, [self = Ref(this), data] {
+      if (self) self->Set(data);
+    });
+  UpdateTitle("");
+  if (IsBound()) {
+    SocialWrapperFB::UpdateName([self = Ref(this)](const std::string& name) {
+      if (self) self->UpdateTitle(name);
+    });
+    reward_text->object().SetActive(false);
+    notAuthorized->object().SetActive(false);
+    logoutButton->SetActive(true);
+    loginButton->SetActive(false);
+  } else if (Player::fb_id.empty() && !data) {
+    ActionManager::RequestClass_add([] { ActionManager::GetRequest<SocialMainRequest>()->Send(); },
+                                    "social_main_request");
+  } else if (Player::fb_id.empty()) {
+    SetReward(data->reward_gold);
+    notAuthorized->object().SetActive(data->reward_gold == 0);
+    GoldReward = data->reward_gold;
+    logoutButton->SetActive(false);
+    loginButton->SetActive(true);
+  }
+}
+
+void SocialLoginButton::SetReward(int gold) {
+  reward_text->object().SetActive(gold >= 1);
+  if (gold >= 1) reward_text->GenerateLabelObjects(Format(Loc::Label("SocialReward"), gold));
+}
+
+void SocialLoginButton::UpdateTitle(const std::string& value) {
+  bool isShown = IsBound() && !value.empty();
+  nickname->object().SetActive(isShown);
+  if (isShown) nickname->SetText(value);
+}
+
+void SocialLoginButton::OnLogin() { SocialWrapperFB::Login(OnLoginComplete); }
+void SocialLoginButton::OnLogout() { SocialWrapperFB::Logout(false, OnLogoutComplete); }
+
+void SocialLoginButton::OnLoginComplete(bool success) {
+  if (!success) return;
+  ActionManager::RequestClass_add(
+      [] {
+        ActionManager::GetRequest<SocialLoginRequest>()->Send(SocialWrapperFB::token(), SocialWrapperFB::user_id());
+      },
+      "social_login");
+}
+
+void SocialLoginButton::OnLogoutComplete() {
+  ActionManager::RequestClass_add([] { ActionManager::GetRequest<SocialLogoutRequest>()->Send(); }, "social_login");
+}

@@ -1,0 +1,40 @@
+#pragma once
+
+#include <optional>
+#include <string>
+
+#include "engine/Controls.h"
+#include "engine/Fields.h"
+#include "ui/text/VUILabel.h"
+
+/// Links the character to a Facebook account and shows to which one. The first link brings gold.
+class SocialLoginButton : public Component {
+public:
+  struct PanelData {
+    int reward_gold = 0;
+  };
+
+  Ref<VUILabel> reward_text;
+  Ref<Label> nickname, notAuthorized;
+  Ref<Object> loginButton, logoutButton;
+  FIELDS(SocialLoginButton, reward_text, nickname, notAuthorized, loginButton, logoutButton, OnLogin, OnLogout)
+
+  int GoldReward = 0;
+
+  /// Brings the button in line with what the server and this device know; without data the server is asked.
+  void Set(std::optional<PanelData> data = {});
+  void OnLogin();
+  void OnLogout();
+
+  /// What a login and a logout lead to, here and in the list of friends.
+  static void OnLoginComplete(bool success);
+  static void OnLogoutComplete();
+  /// This device is logged in to the account that the server knows.
+  static bool IsBound();
+  /// Logged in to an account that the server doesn't know, or to another one.
+  static bool IsStray();
+
+private:
+  void SetReward(int gold);
+  void UpdateTitle(const std::string& value);
+};

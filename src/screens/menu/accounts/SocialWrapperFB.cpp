@@ -1,0 +1,89 @@
+#include "screens/menu/accounts/SocialWrapperFB.h"
+
+#include "app/services/SocialPlatforms.h"
+#include "base/Format.h"
+#include "data/Conf.h"
+#include "net/ActionManager.h"
+#include "platform/Accounts.h"
+#include "text/Loc.h"
+#include "ui/toolkit/dialogs/UICommonDialog.h"
+
+namespace {
+
+void ContinueLogin(const std::function<void(bool)>& callback) {
+  if (!Facebook::IsInitialized())
+    return ActionManager::ShowError(Loc::Label("Ошибка инициализации социальной сети Facebook"));
+  if (Facebook::IsLoggedIn()) return callback(true);
+  Facebook::Login([callback](const Facebook::LoginResult& result) {
+    Facebook::ReportEvent("login_fb");
+    callback(!result.cancelled && result.error.empty());
+  });
+}
+
+void LeaveNow(const std::function<void()>& callback) {
+  if (Facebook::IsInitialized()) Facebook::ReportEvent("logout_fb");
+  Facebook::Logout();
+  SocialLogoutWait::OnLogoutComplete = callback;
+  SocialLogoutWait::SetLogoutInProcess(true);
+}
+
+SocialWrapperFB::People ReadPeople(const JSONArray& list) {
+  SocialWrapperFB::People people;
+  for (const JSONValue& value : list) {
+    JSONObject person(value);
+    if (person.ContainsKey("id") && person.ContainsKey("name"))
+      people.push_back({{"id", person.GetString("id")}, {"name", person.GetString("name")}});
+  }
+  return people;
+}
+
+}  // namespace
+
+bool SocialWrapperFB::isLoggedIn() { return Facebook::IsLoggedIn() && !token().empty(); }
+std::string SocialWrapperFB::user_id() { return Facebook::UserId(); }
+std::string SocialWrapperFB::token() { return Facebook::AccessToken(); }
+
+void SocialWrapperFB::Login(std::function<void(bool)> callback) {
+  if (Facebook::IsInitialized()) ContinueLogin(callback);
+  else Facebook::Init([callback] { ContinueLogin(callback); });
+}
+
+void SocialWrapperFB::Logout(bool isForced, std::function<void()> callback) {
+  fbUserName.clear();
+  if (isForced) return LeaveNow(callback);
+  if (!Facebook::IsLoggedIn()) return callback();
+  UICommonDialog::ShowDialog({.text = Loc::Label("Выйти из Facebook?"),
+                              .OnOK = [callback] { LeaveNow(callback); },
+                              .OnCancel = UICommonDialog::HideDialog,
+                              .text_ok = Loc::Label("Выйти"),
+                              .text_cancel = Loc::Label("Отмена")});
+}
+
+void SocialWrapperFB::UpdateName(std::function<void(const std::string&)> callback) {
+  if (!fbUserName.empty()) return callback(fbUserName);
+  Facebook::Query("/me", [callback](const JSONObject& me) {
+    if (!me.ContainsKey("name")) return;
+    fbUserName = me.GetString("name");
+    callback(fbUserName);
+  });
+}
+
+void SocialWrapperFB::GetFriendlist(std::function<void(const People&)> callback) {
+  if (!Facebook::IsLoggedIn()) return;
+  Facebook::Query(Format("/{0}/friends", user_id()), [callback](const JSONObject& answer) {
+    if (answer.ContainsKey("data")) callback(ReadPeople(answer.GetArray("data")));
+  });
+}
+
+void SocialWrapperFB::InviteFriendsDialog() {
+  auto settings = Conf::LoadAppDataToDictionary();
+  Facebook::InviteFriends(settings["invite_link"], settings["invite_picture"], nullptr);
+}
+
+void SocialFBActivityTracker::OnCreated() {
+  if (Facebook::IsInitialized()) Facebook::ReportActive();
+  else
+    Facebook::Init([] {
+      if (Facebook::IsInitialized()) Facebook::ReportActive();
+    });
+}

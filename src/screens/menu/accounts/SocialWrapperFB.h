@@ -1,0 +1,39 @@
+#pragma once
+
+#include <functional>
+#include <map>
+#include <string>
+#include <vector>
+
+#include "engine/Component.h"
+
+/// The game's only door to the social network. It obtains who the player is there and the key that proves it; the
+/// server does the linking. An answer that doesn't come, or says nothing, calls nobody back.
+class SocialWrapperFB {
+public:
+  using People = std::vector<std::map<std::string, std::string>>;  // each with "id" and "name"
+
+  static bool isLoggedIn();
+  static std::string user_id();
+  /// Only for the question that links the account.
+  static std::string token();
+
+  static void Login(std::function<void(bool)> callback);
+  /// Asks the player first, unless it is forced.
+  static void Logout(bool isForced, std::function<void()> callback);
+  static void UpdateName(std::function<void(const std::string&)> callback);
+  static void GetFriendlist(std::function<void(const People&)> callback);
+  static void InviteFriendsDialog();
+
+private:
+  static inline std::string fbUserName;  // once it was asked for
+};
+
+/// Tells the social network whenever the player comes to the game.
+class SocialFBActivityTracker : public Component {
+public:
+  void OnCreated() override;
+  void OnPause(bool paused) override {
+    if (!paused) OnCreated();
+  }
+};

@@ -1,0 +1,54 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "engine/Controls.h"
+#include "engine/Fields.h"
+#include "shell/PanelPool.h"
+
+/// Gives a new player's character a name and a face, so that it is kept, and links it to the phone's game account if
+/// the player likes.
+class UISavePlayer : public Component, public UIPopUpWindow {
+public:
+  static constexpr Color defaultColor = Color::Hex(0x4c5ea3), activeColor = Color::Hex(0xe9b44c);
+
+  Ref<TextInput> input_name;
+  Ref<Label> error_label;
+  Ref<Toggle> GPG_toggle;
+  Ref<Object> toggle_radiance, waiting_circle;
+  Ref<Button> defaultAvatar, mAvatar, wAvatar;
+  Ref<Sprite> defaultBorderAvatar, mBorderAvatar, wBorderAvatar;
+  FIELDS(UISavePlayer, input_name, error_label, GPG_toggle, toggle_radiance, waiting_circle, defaultAvatar, mAvatar,
+         wAvatar, defaultBorderAvatar, mBorderAvatar, wBorderAvatar, Select, OnSave, OnClose, OnRules)
+
+  static inline int selectedAvatarId = 0;
+
+  /// One of the three faces: 0 the present one, 1 a man's, 2 a woman's.
+  void Select(int choice);
+  void OnSave();
+  void OnClose();
+  void OnRules(int page);
+
+  // The server's word.
+  /// Saved, or the account leads to another character, whose token this is.
+  void Succes(const std::string& token);
+  void ShowErrorLabel(const std::string& text);
+  static void ShowWrongName();
+
+  void OnCreated() override;
+  void OnEnabled() override;
+
+private:
+  void ChooseAvatars();
+  void Auth();
+  void SetWaiting(bool state);
+  void OnChangeToggle(bool on);
+  void OfferOtherCharacter(const std::string& token);
+
+  int avatars[3] = {-1, -1, -1};
+  std::string old_name;  // before saving
+  std::int64_t old_id = 0;
+  Subscription toggled;
+};

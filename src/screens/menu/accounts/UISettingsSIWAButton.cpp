@@ -1,0 +1,50 @@
+#include "screens/menu/accounts/UISettingsSIWAButton.h"
+
+#include "data/Player.h"
+#include "engine/SettingsStore.h"
+#include "net/ActionManager.h"
+#include "net/session/Accounts.h"
+#include "text/Loc.h"
+#include "ui/toolkit/dialogs/UICommonDialog.h"
+
+namespace {
+
+/// The phone's codes for a player who changed their mind, and for a failure that it can't name.
+bool IsSilent(const std::string& error) { return error.find("1000") != error.npos || error.find("1001") != error.npos; }
+
+}  // namespace
+
+bool UISettingsSIWAButton::isAuthorized() {
+  return !Player::apple_user_id.empty() && Player::apple_user_id == SIWAController::UserID();
+}
+
+void UISettingsSIWAButton::Set() {
+  processing = false;
+  bool isBound = isAuthorized();
+  NonAuthLabel->SetActive(!isBound);
+  loginButton->SetActive(!isBound);
+  AuthLabel->SetActive(isBound);
+}
+
+void UISettingsSIWAButton::OnLogin() {
+  if (isAuthorized() || processing) return;
+  processing = true;
+  SIWAController::Login([self = Ref(this)](const AppleSignIn::Result& result) {
+    if (self) self->LoginCallback(result);
+  });
+}
+
+void UISettingsSIWAButton::LoginCallback(const AppleSignIn::Result& result) {
+  processing = false;
+  if (result.error.empty()) {
+    ActionManager::RequestClass_add([id = result.userId] { ActionManager::GetRequest<SIWARequest>()->Send(id); },
+                                    "SIGN_IN_WITH_APPLE");
+    return;
+  }
+  if (!IsSilent(result.error))
+    UICommonDialog::ShowDialog({.text = Loc::Label("siwa_authorisation_error"), .show_close_button = true});
+  Player::apple_user_id.clear();
+  SIWAController::SetUserID("");
+  SettingsStore::Save();
+  Set();
+}

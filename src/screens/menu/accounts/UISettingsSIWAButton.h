@@ -1,0 +1,23 @@
+#pragma once
+
+#include "app/services/SocialPlatforms.h"
+#include "engine/Controls.h"
+#include "engine/Fields.h"
+
+/// Links the character to an Apple account.
+class UISettingsSIWAButton : public Component {
+public:
+  Ref<Object> NonAuthLabel, AuthLabel, loginButton;
+  FIELDS(UISettingsSIWAButton, NonAuthLabel, AuthLabel, loginButton, OnLogin)
+
+  static bool isAuthorized();
+  /// Shows how it stands.
+  void Set();
+  void OnLogin();
+
+  void OnEnabled() override { Set(); }
+
+private:
+  void LoginCallback(const AppleSignIn::Result& result);
+  bool processing = false;  // the phone is asking the player
+};

@@ -1,0 +1,174 @@
+// The settings' part with the outside accounts, by which a player finds the character again on another device.
+
+#include "app/services/SocialPlatforms.h"
+#include "base/Format.h"
+#include "data/Conf.h"
+#include "data/PanelData.h"
+#include "data/Player.h"
+#include "engine/SettingsStore.h"
+#include "net/ActionManager.h"
+#include "net/Hooks.h"
+#include "net/session/Accounts.h"
+#include "platform/Device.h"
+#include "screens/menu/accounts/OtherCharacter.h"
+#include "screens/menu/accounts/UISavePlayer.h"
+#include "screens/menu/login/UILogin.h"
+#include "screens/menu/settings/UIMainMenuSettings.h"
+#include "shell/Log.h"
+#include "shell/SaveManager.h"
+#include "shell/StateMachine.h"
+#include "text/Loc.h"
+#include "ui/toolkit/Bubble.h"
+#include "ui/toolkit/dialogs/BlockScreen.h"
+#include "ui/toolkit/dialogs/UICommonDialog.h"
+#include "ui/toolkit/layout/MaterialsCollection.h"
+
+namespace {
+
+constexpr const char* kPlatform = SocialPlatformsController::Name;
+
+/// Apple's sign-in is for the phones that have it.
+bool HasAppleSignIn() { return Conf::LoadAppDataToDictionary()["apple_sign_in"] == "1"; }
+
+}  // namespace
+
+bool UIMainMenuSettings::use_GPG() { return SettingsStore::GetInt(SaveManager::Keys::UseGPG, 1) == 1; }
+
+void UIMainMenuSettings::Set_use_GPG(bool value) {
+  GPGLoginButton->buttonLogin->SetActive(!value);
+  GPGLoginButton->buttonLogout->SetActive(value);
+  SettingsStore::SetInt(SaveManager::Keys::UseGPG, value ? 1 : 0);
+  SettingsStore::Save();
+  if (!value) SocialPlatformsController::SignOut();
+}
+
+void UIMainMenuSettings::ShowAccounts() {
+  Set_use_GPG(SocialPlatformsController::IsAuthenticated() && use_GPG());
+  ShowGameAccountName();
+  socialLoginButton->Set();
+  AppleSignInButton->object().SetActive(HasAppleSignIn());
+  accounts->Reposition();
+  content_obj->position.y = HasAppleSignIn() ? 453 : 413;
+}
+
+void UIMainMenuSettings::ShowGameAccountName() {
+  GPGLoginButton->nickname->object().SetActive(use_GPG());
+  GPGLoginButton->nickname->SetText(GameServices::UserName());
+}
+
+/// While the phone asks the player, nothing else can be tapped.
+void UIMainMenuSettings::AuthenticateWaiting(bool state) {
+  BlockScreen::SetBlock(state);
+  waiting_circle->SetActive(state);
+  if (state) MaterialsCollection::SetGrayScale({already_played_btn_sprite, game_platform_btn_sprite});
+  else MaterialsCollection::ResetMaterial({already_played_btn_sprite, game_platform_btn_sprite});
+}
+
+void UIMainMenuSettings::TellFailedSignIn(const std::string& text, float seconds) {
+  Bubble::Set(toggle_container, Format(text, kPlatform), seconds, Bubble::UpLeft, {0, -40});
+  AuthenticateWaiting(false);
+}
+
+void UIMainMenuSettings::OnGPGames() {
+  Set_use_GPG(!use_GPG());
+  GPGLoginButton->nickname->object().SetActive(false);
+  if (!use_GPG()) return;
+  AuthenticateWaiting(true);
+  SocialPlatformsController::Authenticate(
+      [this] {
+        Log::WriteToScreen("Welcome {0}", GameServices::UserName());
+        ActionManager::RequestClass_add(
+            [id = GameServices::UserId()] { ActionManager::GetRequest<SaveGoogleIdPlayerRequest>()->Send(id); },
+            "SAVE_PLAYER_REQUEST");
+        AuthenticateWaiting(false);
+        ShowGameAccountName();
+      },
+      [this] {
+        TellFailedSignIn(
+            Loc::Label("Не удалось соединиться с 0") + "[br]" + Loc::Label("Авторизуйтесь в 0 и попробуйте еще раз"),
+            10);
+        Set_use_GPG(false);
+      });
+}
+
+void UIMainMenuSettings::OnAlreadyPlayed() {
+  AuthenticateWaiting(true);
+  auto timeout = GCLoginTimeoutHandler::Instance();
+  auto stopTimeout = [timeout] {
+    if (timeout) timeout->LoginOK();
+  };
+  auto failed = [this, stopTimeout] {
+    TellFailedSignIn(Loc::Label("Не удалось соединиться с 0. Авторизуйтесь в 0 и попробуйте еще раз"), 5);
+    stopTimeout();
+  };
+  if (timeout) timeout->HandleLogin(failed);
+  SocialPlatformsController::Authenticate(
+      [this, stopTimeout] {
+        Log::WriteToScreen("Welcome {0}", GameServices::UserName());
+        ActionManager::RequestClass_add(
+            [id = GameServices::UserId()] {
+              ActionManager::GetRequest<SavePlayerRequest>()->Send("", Device::UniqueId(), id,
+                                                                   UISavePlayer::selectedAvatarId);
+            },
+            "SAVE_PLAYER_REQUEST");
+        AuthenticateWaiting(false);
+        stopTimeout();
+      },
+      failed);
+}
+
+void UIMainMenuSettings::LoadPlayerSuccess(bool success, const std::string& new_token) {
+  if (!object().IsActiveInScene()) return;
+  if (!success)
+    return UICommonDialog::ShowDialog(
+        {.text = Loc::Label("Сохраненных персонажей не найдено"), .show_close_button = true});
+  OtherCharacter::Offer(
+      Format(Loc::Label("Ваш аккаунт привязан к персонажу"), kPlatform, Player::name(), PanelData::current.level),
+      [this, new_token] {
+        OtherCharacter::Load(new_token);
+        OnClose();
+      },
+      [this] {
+        OtherCharacter::AskMainState();
+        Set_use_GPG(false);
+      });
+}
+
+void UIMainMenuSettings::Succes(bool old_person, const std::string& new_token) {
+  if (!old_person) return Set_use_GPG(SocialPlatformsController::IsAuthenticated());
+  OtherCharacter::Offer(
+      OtherCharacter::AlreadyBound(kPlatform, Player::name(), PanelData::current.level),
+      [this, new_token] {
+        OtherCharacter::Load(new_token);
+        NetHooks::accounts.closeSaveDialog();
+        UILogin::SocialAuthenticationProcess = false;
+        socialLoginButton->Set();
+        AppleSignInButton->Set();
+      },
+      [this] {
+        Set_use_GPG(false);
+        ActionManager::RequestClass_add(ActionManager::RequestTypes::MainMenu);
+        UILogin::SocialAuthenticationProcess = false;
+      });
+}
+
+void UIMainMenuSettings::SuccesApple(bool old_person, const std::string& new_token, const std::string& userId,
+                                     const std::string& name, int level) {
+  auto bind = [this, userId] {
+    Player::apple_user_id = userId;
+    SIWAController::SetUserID(userId);
+    SettingsStore::Save();
+    AppleSignInButton->Set();
+  };
+  if (!old_person) return bind();
+  OtherCharacter::Offer(
+      OtherCharacter::AlreadyBound("Apple", name, level),
+      [this, new_token, bind] {
+        OtherCharacter::Load(new_token);
+        bind();
+        NetHooks::accounts.closeSaveDialog();
+        socialLoginButton->Set();
+        Set_use_GPG(false);
+      },
+      [] { ActionManager::RequestClass_add(ActionManager::RequestTypes::MainMenu); });
+}

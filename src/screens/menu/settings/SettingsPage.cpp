@@ -1,0 +1,16 @@
+#include "screens/menu/settings/SettingsPage.h"
+
+#include "screens/menu/settings/UIMainMenuSettings.h"
+#include "shell/AudioManager.h"
+
+Ref<UIMainMenuSettings> SettingsPage::settingsMenu() const { return object().GetAbove<UIMainMenuSettings>(); }
+
+void SettingsPage::OnClose() {
+  AudioManager::Play(AudioList::ActionExit);
+  SetWindowActive(false);
+}
+
+void SettingsPage::SetWindowActive(bool value) {
+  if (auto settings = settingsMenu()) settings->ShowContent(!value);
+  object().SetActive(value);
+}

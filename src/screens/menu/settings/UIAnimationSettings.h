@@ -1,0 +1,35 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/Controls.h"
+#include "engine/Fields.h"
+
+/// Where cards may move while they lie still: in the collection, in rewards, in fights. The main switch of the settings
+/// is on exactly while one of these is.
+class UIAnimationSettings : public Component {
+public:
+  Ref<Toggle> toggle_idleSmallCards, toggle_idleBaseCards, toggle_idleFightCards;
+  Ref<Widget> hint1, hint2, hint3;
+  FIELDS(UIAnimationSettings, toggle_idleSmallCards, toggle_idleBaseCards, toggle_idleFightCards, hint1, hint2, hint3,
+         OnHint, OnClose)
+
+  static bool Animate_idleSmallCards();
+  static bool Animate_idleBaseCards();
+  static bool Animate_idleFightCards();
+  static void SetAnimate_idleSmallCards(bool value);
+  static void SetAnimate_idleBaseCards(bool value);
+  static void SetAnimate_idleFightCards(bool value);
+  static void SetToggles(bool valueSmall, bool valueBase, bool valueFight);
+  static bool AreAllOff();
+
+  void OnHint(int number);
+  void OnClose();
+
+  void OnCreated() override;
+  void OnEnabled() override { ShowValues(); }
+
+private:
+  void ShowValues();
+  std::vector<Subscription> taps;
+};

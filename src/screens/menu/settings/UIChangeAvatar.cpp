@@ -1,0 +1,94 @@
+#include "screens/menu/settings/UIChangeAvatar.h"
+
+#include <algorithm>
+#include <array>
+
+#include "app/hud/CommonPanelHeader.h"
+#include "app/hud/Hooks.h"
+#include "base/Format.h"
+#include "data/ArtCollection.h"
+#include "net/ActionManager.h"
+#include "net/session/Pages.h"
+#include "profile/ProfileRequest.h"
+#include "screens/menu/settings/UIMainMenuSettings.h"
+#include "shell/AudioManager.h"
+#include "text/Loc.h"
+
+namespace {
+
+constexpr std::array<float, 4> kRowPositions{-180, -60, 60, 180};
+constexpr float kRowHeight = 134;
+
+}  // namespace
+
+void UIAvatar::Set(const UserAvatar& avatar, std::function<void(int)> selectAction) {
+  userAvatar = avatar;
+  avatarSprite->SetArt(ArtCollection::GetPlayerAvatar(avatar.id));
+  avatarSprite->onTap.Set([id = avatar.id, selectAction] {
+    AudioManager::Play(AudioList::MenuClick);
+    selectAction(id);
+  });
+  price->object().SetActive(avatar.price != 0);
+  price->Set("icons/gold", avatar.price);
+}
+
+void UIChangeAvatar::OnCreated() { avatarsList = Rows<UIAvatar>(scrollView->object(), "UIChangeAvatar", "avatar"); }
+
+void UIChangeAvatar::Open() {
+  SetWindowActive(true);
+  wait->SetActive(true);
+  buttonContainer->SetActive(false);
+  avatarsList.Show(std::vector<UserAvatar>(), [](UIAvatar&, const UserAvatar&) {});
+  ActionManager::RequestClass_add([] { ActionManager::GetRequest<AvatarsRequest>()->Send(); }, "Avatars");
+}
+
+void UIChangeAvatar::Set() {
+  if (!IsOpen() || avatars.empty()) return;
+  wait->SetActive(false);
+  avatarsList.Show(avatars, [this](UIAvatar& item, const UserAvatar& avatar) {
+    item.Set(avatar, [this](int id) { SelectAvatar(id); });
+  });
+  PlaceAvatars();
+  SelectAvatar(PanelData::current.avatarId);
+}
+
+void UIChangeAvatar::PlaceAvatars() {
+  int columns = static_cast<int>(kRowPositions.size());
+  for (int i = 0; i < avatarsList.Count(); ++i)
+    avatarsList.At(i).object().position = {kRowPositions[i % columns], -kRowHeight * static_cast<float>(i / columns)};
+  ScrollToStart();
+}
+
+Routine UIChangeAvatar::ScrollToStart() {
+  co_await NextFrame();
+  scrollView->Reset();
+}
+
+void UIChangeAvatar::SelectAvatar(int id) {
+  Selected = std::max(0, id);
+  Price = 0;
+  for (int i = 0; i < avatarsList.Count(); ++i) {
+    UIAvatar& item = avatarsList.At(i);
+    bool isSelected = item.Data().id == Selected;
+    item.SetBorderColor(isSelected ? borderActiveColor : borderColor);
+    if (isSelected) Price = item.Data().price;
+  }
+  buttonTextBB->Set("icons/gold", Format(Loc::Label("Сменить за 0"), Price));
+  buttonTextBB->object().SetActive(Price != 0);
+  buttonText->object().SetActive(Price == 0);
+  buttonContainer->SetActive(Selected != PanelData::current.avatarId);
+}
+
+void UIChangeAvatar::OnBuy() {
+  if (PanelData::current.gold < Price) {
+    SetWindowActive(false);
+    HudHooks::screens.needGold();
+    return;
+  }
+  AudioManager::Play(Price < 1 ? AudioList::ActionClick : AudioList::ShopBuy);
+  if (Price > 0) CommonPanelHeader::AnimatedGoldUpdate(-Price, false);
+  ActionManager::RequestClass_add([id = Selected] { ActionManager::GetRequest<ProfileRequest>()->SendAvatar(id); },
+                                  "Profile_Change_Avatar");
+  if (auto settings = settingsMenu()) settings->SetAvatar(Selected);
+  SetWindowActive(false);
+}

@@ -1,0 +1,68 @@
+#pragma once
+
+#include <functional>
+#include <vector>
+
+#include "base/Json.h"
+#include "engine/Controls.h"
+#include "engine/Fields.h"
+#include "engine/Layout.h"
+#include "engine/Routine.h"
+#include "engine/Scroll.h"
+#include "screens/menu/settings/SettingsPage.h"
+#include "ui/toolkit/layout/PriceLabel.h"
+
+/// A face that a player can have, and what it costs.
+struct UserAvatar {
+  int id = 0;
+  int price = 0;  // gold; 0: free
+
+  UserAvatar() = default;
+  explicit UserAvatar(const JSONObject& json) : id(json.GetInt("id")), price(json.GetInt("price")) {}
+};
+
+/// One of the faces in the list.
+class UIAvatar : public Component {
+public:
+  Ref<Button> avatarSprite;
+  Ref<Sprite> borderSprite;
+  Ref<PriceLabel> price;
+  FIELDS(UIAvatar, avatarSprite, borderSprite, price)
+
+  void Set(const UserAvatar& avatar, std::function<void(int)> selectAction);
+  void SetBorderColor(Color color) { borderSprite->color = color; }
+  const UserAvatar& Data() const { return userAvatar; }
+
+private:
+  UserAvatar userAvatar;
+};
+
+/// Lets the player take another face.
+class UIChangeAvatar : public SettingsPage {
+public:
+  static constexpr Color borderColor = Color::Hex(0x4c5ea3), borderActiveColor = Color::Hex(0xe9b44c);
+
+  static inline std::vector<UserAvatar> avatars;  // as the server last had them
+  static inline int Price = 0;                    // of the selected one
+
+  Ref<ScrollView> scrollView;
+  Ref<Object> buttonContainer, wait;
+  Ref<PriceLabel> buttonTextBB;
+  Ref<Label> buttonText;  // without a price
+  FIELDS(UIChangeAvatar, scrollView, buttonContainer, wait, buttonTextBB, buttonText, OnBuy, OnClose)
+
+  void Open();
+  /// The list has come.
+  void Set();
+  void SelectAvatar(int id);
+  void OnBuy();
+
+  void OnCreated() override;
+
+private:
+  void PlaceAvatars();
+  Routine ScrollToStart();
+
+  Rows<UIAvatar> avatarsList;
+  int Selected = 0;
+};

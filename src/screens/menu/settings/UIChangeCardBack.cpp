@@ -1,0 +1,109 @@
+#include "screens/menu/settings/UIChangeCardBack.h"
+
+#include <algorithm>
+
+#include "data/ArtCollection.h"
+#include "data/Player.h"
+#include "net/ActionManager.h"
+#include "net/session/Pages.h"
+#include "profile/ProfileRequest.h"
+#include "screens/menu/settings/UIMainMenuSettings.h"
+#include "shell/AudioManager.h"
+#include "ui/toolkit/Bubble.h"
+
+namespace {
+
+constexpr float kColumns[] = {-160, 0, 160};
+constexpr float kRowHeight = 210, kBelowTitle = 150;
+
+}  // namespace
+
+void UICardBack::Set(const CardBack& cardBack, std::function<void(int)> selectAction) {
+  cardBackData = cardBack;
+  backSprite->SetArt(ArtCollection::GetCardBack(cardBack.backId));
+  backSprite->color = cardBack.found ? Color() : Color::Hex(0x6f78a0);
+  lock->SetActive(!cardBack.found);
+  backSprite->onTap.Set([id = cardBack.backId, selectAction] {
+    AudioManager::Play(AudioList::MenuClick);
+    selectAction(id);
+  });
+}
+
+void UIChangeCardBack::ShowList(bool shown) {
+  wait->SetActive(!shown);
+  cardName->object().SetActive(shown);
+  for (const Ref<Object>& part : {radiance, list_title_founded, list_title_notFound}) part->SetActive(shown);
+}
+
+void UIChangeCardBack::OnCreated() {
+  cardBackObjects = Rows<UICardBack>(scrollView->object(), "UIChangeCardBack", "cardBack");
+}
+
+void UIChangeCardBack::Open() {
+  SetWindowActive(true);
+  ShowList(false);
+  buttonChange->SetActive(false);
+  cardBackObjects.Show(std::vector<CardBack>(), [](UICardBack&, const CardBack&) {});
+  ActionManager::RequestClass_add([] { ActionManager::GetRequest<CardBacksRequest>()->Send(); }, "Card_Backs");
+}
+
+void UIChangeCardBack::Set() {
+  if (!IsOpen() || cardBacks.empty()) return;
+  ShowList(true);
+  cardBackObjects.Show(cardBacks, [this](UICardBack& item, const CardBack& cardBack) {
+    item.Set(cardBack, [this](int id) { SelectCardBack(id); });
+  });
+  PlaceCardBacks();
+  SelectCardBack(Player::activeCardBackId);
+}
+
+void UIChangeCardBack::PlaceCardBacks() {
+  list_title_founded->position = {};
+  float last = PlaceInRows(true, -kBelowTitle);
+  list_title_notFound->position = {0, last - kBelowTitle};
+  list_title_notFound->SetActive(std::ranges::any_of(cardBacks, [](const CardBack& back) { return !back.found; }));
+  PlaceInRows(false, last - 2 * kBelowTitle);
+  ScrollToStart();
+}
+
+float UIChangeCardBack::PlaceInRows(bool found, float top) {
+  int placed = 0;
+  float row = top;
+  for (int i = 0; i < cardBackObjects.Count(); ++i) {
+    UICardBack& item = cardBackObjects.At(i);
+    if (item.Data().found != found) continue;
+    row = top - kRowHeight * static_cast<float>(placed / 3);
+    item.object().position = {kColumns[placed++ % 3], row};
+  }
+  return row;
+}
+
+Routine UIChangeCardBack::ScrollToStart() {
+  co_await NextFrame();
+  scrollView->Reset();
+}
+
+void UIChangeCardBack::SelectCardBack(int id) {
+  int index = 0;
+  for (int i = 0; i < cardBackObjects.Count(); ++i)
+    if (cardBackObjects.At(i).Data().backId == id) index = i;
+  UICardBack& item = cardBackObjects.At(index);
+  const CardBack& cardBack = item.Data();
+  if (!cardBack.found) {
+    Bubble::Set(item.backSprite, cardBack.description, 5, Bubble::UpLeft, {0, 20});
+    buttonChange->SetActive(false);
+    return;
+  }
+  Selected = cardBack.backId;
+  radiance->position = item.object().position;
+  cardName->SetText(cardBack.backName);
+  buttonChange->SetActive(id == Selected && Selected != Player::activeCardBackId);
+}
+
+void UIChangeCardBack::OnChange() {
+  AudioManager::Play(AudioList::MenuClick);
+  ActionManager::RequestClass_add([id = Selected] { ActionManager::GetRequest<ProfileRequest>()->SendCardBack(id); },
+                                  "Change_CardsBack");
+  if (auto settings = settingsMenu()) settings->SetCardBack(Selected);
+  SetWindowActive(false);
+}

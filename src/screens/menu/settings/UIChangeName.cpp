@@ -1,0 +1,47 @@
+#include "screens/menu/settings/UIChangeName.h"
+
+#include "app/hud/Hooks.h"
+#include "base/Utf8.h"
+#include "data/PanelData.h"
+#include "data/Player.h"
+#include "net/ActionManager.h"
+#include "profile/ProfileRequest.h"
+#include "screens/menu/settings/UIMainMenuSettings.h"
+#include "shell/AudioManager.h"
+#include "text/Loc.h"
+
+void UIChangeName::OnEnabled() {
+  error_label->object().SetActive(false);
+  inputField->SetText(Player::name_static);
+  inputField->Select(true);
+  SetButton(Player::canChangeNameFree);
+}
+
+void UIChangeName::SetButton(bool isFree) {
+  freeLabel->object().SetActive(isFree);
+  freeLabel->SetText(utf8text::Upper(Loc::Label("Бесплатно")));
+  priceLabelHolder->SetActive(!isFree);
+  priceLabel->SetText(std::to_string(PRICE));
+}
+
+void UIChangeName::OnBuy() {
+  if (!Player::canChangeNameFree && PanelData::current.gold < PRICE) {
+    SetWindowActive(false);
+    HudHooks::screens.needGold();
+    return;
+  }
+  ActionManager::RequestClass_add(
+      [name = inputField->Text()] { ActionManager::GetRequest<ProfileRequest>()->SendName(name); },
+      "Profile_Change_Name");
+}
+
+void UIChangeName::Success() {
+  AudioManager::Play(AudioList::ShopBuy);
+  if (auto settings = settingsMenu()) settings->SetName(inputField->Text());
+  SetWindowActive(false);
+}
+
+void UIChangeName::SetError(const std::string& error) {
+  error_label->SetText(error);
+  error_label->object().SetActive(true);
+}

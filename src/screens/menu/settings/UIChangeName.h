@@ -1,0 +1,29 @@
+#pragma once
+
+#include <string>
+
+#include "engine/Controls.h"
+#include "engine/Fields.h"
+#include "screens/menu/settings/SettingsPage.h"
+
+/// Lets the player take another name. The first time may be free.
+class UIChangeName : public SettingsPage {
+public:
+  static constexpr int PRICE = 100;  // gold
+
+  Ref<TextInput> inputField;
+  Ref<Label> error_label, freeLabel, priceLabel;
+  Ref<Object> priceLabelHolder;
+  FIELDS(UIChangeName, inputField, error_label, freeLabel, priceLabel, priceLabelHolder, OnBuy, OnClose)
+
+  void Open() { SetWindowActive(true); }
+  void OnBuy();
+  /// The server's word.
+  void Success();
+  void SetError(const std::string& error);
+
+  void OnEnabled() override;
+
+private:
+  void SetButton(bool isFree);
+};

@@ -1,0 +1,229 @@
+#include "screens/menu/settings/UIMainMenuSettings.h"
+
+#include "app/services/PushNotificationsManager.h"
+#include "app/startup/SceneLoader.h"
+#include "base/Format.h"
+#include "data/ArtCollection.h"
+#include "data/Conf.h"
+#include "data/PanelData.h"
+#include "data/Player.h"
+#include "engine/SettingsStore.h"
+#include "fight/engine/GameManager.h"
+#include "net/ActionManager.h"
+#include "net/session/Accounts.h"
+#include "net/session/MainMenuRequest.h"
+#include "screens/menu/hub/MenuDoors.h"
+#include "screens/menu/settings/Switch.h"
+#include "shell/AudioManager.h"
+#include "shell/SaveManager.h"
+#include "shell/StateHistory.h"
+#include "shell/StateMachine.h"
+#include "text/Loc.h"
+#include "text/VUI_Localization.h"
+#include "ui/toolkit/Bubble.h"
+#include "ui/toolkit/Taps.h"
+#include "ui/toolkit/dialogs/UILanguageChange.h"
+#include "ui/toolkit/layout/MaterialsCollection.h"
+
+namespace {
+
+using Keys = SaveManager::Keys;
+
+const Switch music{Keys::MusicOnOffValue}, sound{Keys::SoundOnOffValue}, animations{Keys::AnimationPerformance},
+    notifications{Keys::Notifications_all}, spellScroll{Keys::ShowSpellScroll};
+
+/// A button that leads on only while its switch is on.
+void SetButtonSprite(bool value, const Ref<Sprite>& sprite) {
+  if (value) MaterialsCollection::ResetMaterial({sprite});
+  else MaterialsCollection::SetGrayScale({sprite});
+}
+
+}  // namespace
+
+Ref<UIMainMenuSettings> UIMainMenuSettings::inst() { return PanelOf<UIMainMenuSettings>(); }
+
+// The switches.
+
+int UIMainMenuSettings::ResourcesEconomy() { return SceneLoader::ResourcesEconomy(); }
+void UIMainMenuSettings::SetResourcesEconomy(int value) {
+  SettingsStore::SetInt(Keys::ResourcesEconomyMod, value);
+  SettingsStore::Save();
+}
+
+bool UIMainMenuSettings::AnimateCards() { return animations.IsOn(); }
+void UIMainMenuSettings::SetAnimateCards(bool value) {
+  animations.Set(value);
+  if (auto settings = inst()) SetButtonSprite(value, settings->advanced_animations_btn);
+  if (value && UIAnimationSettings::AreAllOff()) UIAnimationSettings::SetToggles(true, true, true);
+}
+void UIMainMenuSettings::SetMainAnimationToggle(bool value) {
+  if (auto settings = inst()) settings->animation_toggle->SetValue(value, false);
+  SetAnimateCards(value);
+}
+
+bool UIMainMenuSettings::Notifications() { return notifications.IsOn(); }
+void UIMainMenuSettings::SetNotifications(bool value) {
+  notifications.Set(value);
+  if (auto settings = inst()) SetButtonSprite(value, settings->advanced_notifications_btn);
+  if (value && UINotificationSettings::AllTogglesIsOff()) UINotificationSettings::SetToggles(true);
+  PushNotificationsManager::ForceSetAllNotifications();
+}
+void UIMainMenuSettings::SetNotificationsToggle(bool value) {
+  if (auto settings = inst()) settings->notifications_toggle->SetValue(value, false);
+  SetNotifications(value);
+}
+
+bool UIMainMenuSettings::ShowSpellScroll() { return spellScroll.IsOn(); }
+void UIMainMenuSettings::SetShowSpellScroll(bool value) { spellScroll.Set(value); }
+
+// The screen.
+
+void UIMainMenuSettings::OnCreated() {
+  auto bind = [this](const Ref<Toggle>& toggle, std::function<void(bool)> change) {
+    taps.push_back(toggle->onChange.Subscribe(std::move(change)));
+  };
+  bind(music_toggle, [](bool on) {
+    AudioManager::BackGroundOnOff(on);
+    SettingsStore::Save();
+  });
+  bind(sound_toggle, [](bool on) {
+    AudioManager::SoundsOnOff(on);
+    SettingsStore::Save();
+  });
+  bind(animation_toggle, SetAnimateCards);
+  bind(notifications_toggle, SetNotifications);
+  bind(spellScroll_toggle, SetShowSpellScroll);
+  bind(performance_toggle, [](bool on) { SetResourcesEconomy(on ? 2 : 1); });
+  bind(SupportOnlineToggle, [this](bool on) { OnChangeSupportOnline(on); });
+  about_game->onClosed = [this] { ShowContent(true); };
+  taps.push_back(tabs->SelectEvent.Subscribe([this](int tab) {
+    AudioManager::Play(AudioList::MenuClick);
+    ChangeTab(tab);
+  }));
+}
+
+void UIMainMenuSettings::OnEnabled() {
+  for (Object* page : {&notifications_settings->object(), &animation_settings->object(), &change_avatar->object(),
+                       &change_cardBack->object(), &change_name->object(), &about_game->object()})
+    page->SetActive(false);
+  ShowContent(true);
+  AuthenticateWaiting(false);
+  if (hooks.staysInAdminPanel()) return OnAdminSettingsOpen();
+
+  ShowLooks();
+  ShowLanguage();
+  ChangeTab(0);
+  version_label->SetText(Format("User ID: {0}  V. {1}", Player::id, Conf::Version()));
+  gm_version_label->SetText(Format("GM: {0} ({1})", GameManager::getVERSION(), MainMenuRequest::GM_ServerVersion));
+  ShowAccounts();
+  ShowSwitches();
+}
+
+void UIMainMenuSettings::ShowContent(bool shown) {
+  content_obj->SetActive(shown);
+  frame_obj->SetActive(shown);
+}
+
+void UIMainMenuSettings::ChangeTab(int tabId) {
+  gameSettingsPanel->SetActive(tabId == 0);
+  userSettingsPanel->SetActive(tabId == 1);
+  tabs->SelectVisual(tabId);
+}
+
+void UIMainMenuSettings::ShowLooks() {
+  SetName(Player::name());
+  SetAvatar(PanelData::current.avatarId);
+  SetCardBack(Player::activeCardBackId);
+}
+
+void UIMainMenuSettings::SetAvatar(int id) { userAvatar->SetArt(ArtCollection::GetPlayerAvatar(id)); }
+void UIMainMenuSettings::SetCardBack(int id) { activeCardBack->SetArt(ArtCollection::GetCardBack(id)); }
+void UIMainMenuSettings::ShowLanguage() { language->SetText(VUI_Localization::currentLangNativeName()); }
+
+void UIMainMenuSettings::ShowSwitches() {
+  music_toggle->SetValue(music.IsOn(), false);
+  sound_toggle->SetValue(sound.IsOn(), false);
+  SupportOnlineToggle->SetValue(SettingsStore::GetInt(Keys::SupportOnlineValue) == 1, false);
+  performance_block->SetActive(Conf::CheckSystemRequirements());
+  performance_toggle->SetValue(ResourcesEconomy() != 1, false);
+  animation_toggle->SetValue(AnimateCards(), false);
+  SetButtonSprite(AnimateCards(), advanced_animations_btn);
+  notifications_toggle->SetValue(Notifications(), false);
+  SetButtonSprite(Notifications(), advanced_notifications_btn);
+  spellScroll_toggle->SetValue(ShowSpellScroll(), false);
+  support_block->SetActive(static_cast<bool>(hooks.sendSupportOnline));
+  switches->Reposition();
+}
+
+void UIMainMenuSettings::OnChangeSupportOnline(bool on) {
+  if (on == (SettingsStore::GetInt(Keys::SupportOnlineValue) == 1)) return;
+  // The next answer says whether it is so now.
+  ActionManager::RequestClass_add([on] { hooks.sendSupportOnline(on); }, "SendSupportOnlineToggle");
+}
+
+void UIMainMenuSettings::OnAnimationSettings() {
+  if (!animation_toggle->Value()) return;
+  AudioManager::Play(AudioList::MenuClick);
+  animation_settings->object().SetActive(true);
+}
+
+void UIMainMenuSettings::OnNotificationsSettings() {
+  if (!notifications_toggle->Value()) return;
+  AudioManager::Play(AudioList::MenuClick);
+  notifications_settings->object().SetActive(true);
+}
+
+void UIMainMenuSettings::OnChangeName() {
+  AudioManager::Play(AudioList::MenuClick);
+  if (PanelData::current.player_saved) change_name->Open();
+  else StateMachine::SetState(GameState::SavePlayer);
+}
+
+void UIMainMenuSettings::OnChangeAvatar() {
+  AudioManager::Play(AudioList::MenuClick);
+  change_avatar->Open();
+}
+
+void UIMainMenuSettings::OnChangeCardback() {
+  AudioManager::Play(AudioList::MenuClick);
+  change_cardBack->Open();
+}
+
+void UIMainMenuSettings::OnSwitchLang() {
+  AudioManager::Play(AudioList::MenuClick);
+  if (auto languages = PanelOf<UILanguageChange>())
+    languages->Set(VUI_Localization::currentLangServName(), [](const std::string& chosen) {
+      ActionManager::RequestClass_add(
+          [chosen] { ActionManager::GetRequest<SettingsRequest>()->SendSwitchLang(chosen); }, "Switch_Language");
+    });
+  StateMachine::SetState(GameState::LanguageChange);
+}
+
+void UIMainMenuSettings::OnHintPerformance() {
+  AudioManager::Play(AudioList::MenuClick);
+  Bubble::Set(performanceInfo, Loc::Label("Попробуйте включить этот режим"), 5, Bubble::UpLeft, {0, -16});
+}
+
+void UIMainMenuSettings::OnHintSpellScroll() {
+  AudioManager::Play(AudioList::MenuClick);
+  Bubble::Set(spellScrollInfo, Loc::Label("Выключите, чтобы скрыть описания заклинаний"), 5, Bubble::UpLeft, {0, -16});
+}
+
+void UIMainMenuSettings::OnSupport() {
+  AudioManager::Play(AudioList::MenuClick);
+  MenuDoors::Enter("Support_Get", MenuDoors::all.support);
+}
+
+void UIMainMenuSettings::OnAbout() {
+  AudioManager::Play(AudioList::MenuClick);
+  ShowContent(false);
+  about_game->object().SetActive(true);
+}
+
+void UIMainMenuSettings::OnClose() { Taps::CloseTo(); }
+
+void UIMainMenuSettings::OnAdminSettingsOpen() {
+  if (Conf::isReleaseVersion()) return;
+  OnClose();
+  StateMachine::PanelPool()->ActivateOnTop("UIMainMenuSettingsAdmin");
+}

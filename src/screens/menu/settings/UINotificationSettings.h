@@ -1,0 +1,44 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/Controls.h"
+#include "engine/Fields.h"
+
+/// What the phone may call the player back for, kind by kind. The main switch of the settings is on exactly while one
+/// of these is.
+class UINotificationSettings : public Component {
+public:
+  enum Category {
+    ChampionshipStart,
+    ClanWarStart,
+    TournamentStart,
+    SeasonReward,
+    ChampionshipResults,
+    ClanWarResults,
+    TournamentResults,
+    DailyGold,
+    UpgradeFinished,
+    ClanInvitations,
+  };
+  static constexpr int kCategories = 10;
+
+  std::vector<Ref<Toggle>> toggles;  // one a category, in their order
+  FIELDS(UINotificationSettings, toggles, OnClose)
+
+  static bool IsOn(int category);
+  static bool AllTogglesIsOff();
+  static void SetToggles(bool value);
+
+  void OnClose();
+
+  void OnCreated() override;
+  void OnEnabled() override { ShowValues(); }
+
+private:
+  void ShowValues();
+  static void ChangeToggle(int index, bool value, bool updateNotifications);
+  static void SetMainToggle();
+
+  std::vector<Subscription> taps;
+};

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "engine/Fields.h"
+#include "engine/Label.h"
+#include "engine/Tween.h"
+#include "shell/PanelPool.h"
+
+/// What the player agrees to before the first purchase, with the rules to read.
+class UIPrivacyPolicy : public Component, public UIPopUpWindow {
+public:
+  Ref<Label> text;
+  Ref<Widget> frame;  // as high as the text needs
+  FIELDS(UIPrivacyPolicy, text, frame, OnOK, OnRules)
+
+  void Set();
+  void OnOK();
+  void OnRules(int page);
+
+  void OnEnabled() override { Set(); }
+};

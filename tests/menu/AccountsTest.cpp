@@ -1,0 +1,141 @@
+#include <gmock/gmock.h>
+
+#include "Phone.h"
+#include "data/PanelData.h"
+#include "data/Player.h"
+#include "engine/SettingsStore.h"
+#include "ui/toolkit/dialogs/BlockScreen.h"
+
+using StandIn::Outcome;
+
+namespace {
+
+/// A new player who looks for a way to keep the character.
+struct NewPlayer : Phone {
+  std::string token;
+
+  NewPlayer() {
+    StandIn::SetOutcome("game_services", Outcome::Failure);
+    PracticePlayer& player = game.NewPlayer();
+    player.Set("language", "RU");
+    token = player.token;
+    SettingsStore::SetString("token", token);
+    OpenSettings();
+    Tap("UIMainMenuSettings/buttons2").Run(0.5);
+  }
+  void OpenRegistration() { Tap("name_btn").Run(1); }
+  std::string Message() { return IsDialogOpen() ? Text("UICommonDialog/text") : ""; }
+  void Answer(const char* button) { Tap(std::string("UICommonDialog/") + button).Run(3); }
+
+  /// Another character that belongs to an outside account.
+  std::string CharacterOf(const std::string& kind, const std::string& account) {
+    PracticePlayer& other = game.NewPlayer();
+    other.Set("name", "Старик").Set("level", 9).Set("language", "RU");
+    other.user.Remove("notSaved");
+    other.accounts[kind] = account;
+    return other.token;
+  }
+};
+
+}  // namespace
+
+TEST(Registration, GivesTheCharacterANameAndAFace) {
+  NewPlayer phone;
+  phone.OpenRegistration();
+  phone.Tap("UISavePlayer/save").Run(1);
+  EXPECT_THAT(phone.Message(), testing::HasSubstr("от 3 до 12 символов"));
+  phone.Run(6);
+  phone.game.NewPlayer().Set("name", "Занято").user.Remove("notSaved");
+  phone.Type("input_name", "Занято").Tap("UISavePlayer/save").Run(2);
+  EXPECT_EQ(phone.Text("UISavePlayer/error_label"), "Такое имя уже существует");
+
+  phone.Write("input_name", "Ворон").Tap("wAvatar").Tap("UISavePlayer/save").Run(2);
+  EXPECT_EQ(phone.Message(), "Сохранение прошло успешно");
+  EXPECT_EQ(StateMachine::State(), GameState::MainMenu);
+  EXPECT_EQ(Player::name(), "Ворон");
+  EXPECT_NE(PanelData::current.avatarId, 0);
+  EXPECT_TRUE(PanelData::current.player_saved);
+}
+
+TEST(Registration, ABoundAccountLeadsToItsCharacterOnlyWhenThePlayerAgrees) {
+  NewPlayer phone;
+  std::string other = phone.CharacterOf("googleId", "desktop-player");
+  phone.OpenRegistration();
+  phone.Type("input_name", "Ворон").Tap("GPG_toggle").Tap("UISavePlayer/save").Run(3);
+  EXPECT_TRUE(phone.IsShown("toggle_radiance"));  // the phone's account could not be had
+  EXPECT_FALSE(BlockScreen::Is_blocked());
+  EXPECT_EQ(phone.Asked("/api/auth/save"), 0);
+
+  StandIn::SetOutcome("game_services", Outcome::Success);
+  phone.Tap("UISavePlayer/save").Run(3);
+  EXPECT_THAT(phone.Message(), testing::HasSubstr("Старик (9 уровень)"));
+  phone.Answer("button_2");
+  EXPECT_EQ(Player::token, phone.token);
+  EXPECT_EQ(SettingsStore::GetString("token"), phone.token);
+
+  phone.Tap("GPG_toggle").Tap("UISavePlayer/save").Run(3);
+  phone.Answer("button_1");
+  EXPECT_EQ(SettingsStore::GetString("token"), other);
+  EXPECT_EQ(Player::name(), "Старик");
+  EXPECT_EQ(StateMachine::State(), GameState::MainMenu);
+}
+
+TEST(Accounts, AnAnswerWithoutATokenCostsNobodyTheSession) {
+  NewPlayer phone;
+  StandIn::SetOutcome("game_services", Outcome::Success);
+  phone.server.Next("/api/auth/save", R"({"user": {"id": 77, "name": "Старик", "level": 9}})");
+  phone.Tap("already_played_btn_sprite").Run(3);
+  EXPECT_THAT(phone.Message(), testing::HasSubstr("Старик (9 уровень)"));
+  phone.Answer("button_1");
+  EXPECT_EQ(SettingsStore::GetString("token"), phone.token);
+  EXPECT_EQ(Player::id, phone.player().id);  // the server said again who plays
+}
+
+TEST(Accounts, TheGameAccountIsLinkedOrSaysWhyNot) {
+  NewPlayer phone;
+  StandIn::SetOutcome("game_services", Outcome::Never);
+  phone.Tap("game_platform_btn_sprite").Run(5);
+  EXPECT_TRUE(BlockScreen::Is_blocked());
+  phone.Run(6);
+  EXPECT_FALSE(BlockScreen::Is_blocked());
+  EXPECT_TRUE(phone.IsShown("bubble_sprite"));
+  EXPECT_TRUE(phone.IsShown("buttonLogin"));
+
+  StandIn::SetOutcome("game_services", Outcome::Success);
+  phone.Tap("game_platform_btn_sprite").Run(3);
+  EXPECT_EQ(phone.player().accounts["googleId"], "desktop-player");
+  EXPECT_EQ(phone.Text("GPGLoginButton/nickname"), "Desktop");
+  phone.Tap("buttonLogout/button").Run(1);
+  EXPECT_TRUE(phone.IsShown("buttonLogin"));
+}
+
+TEST(Accounts, FacebookIsLinkedForItsRewardAndLeftAgain) {
+  NewPlayer phone;
+  EXPECT_EQ(phone.Text("socialLoginButton/reward_text"), "Награда: 50");
+  phone.Tap("socialLoginButton/loginButton").Run(4);
+  EXPECT_EQ(Player::fb_id, "desktop-facebook");
+  EXPECT_EQ(phone.player().Number("gold"), 150);
+  EXPECT_EQ(phone.Text("socialLoginButton/nickname"), "Desktop");
+
+  phone.Tap("socialLoginButton/logoutButton").Run(1);
+  EXPECT_EQ(phone.Message(), "Выйти из Facebook?");
+  phone.Answer("button_1");
+  EXPECT_EQ(Player::fb_id, "");
+  EXPECT_TRUE(phone.IsShown("socialLoginButton/loginButton"));
+  EXPECT_EQ(phone.Text("socialLoginButton/notAuthorized"), "Не привязан");  // the reward comes once
+}
+
+TEST(Accounts, AppleLinksTheCharacterOrLoadsTheOneThatItKnows) {
+  NewPlayer phone;
+  phone.Tap("AppleSignInButton/button").Run(2);
+  EXPECT_EQ(phone.Message(), "Не удалось войти через Apple");
+  phone.Tap("UICommonDialog/button_close").Run(1);
+
+  std::string other = phone.CharacterOf("signInWithAppleId", "desktop-apple");
+  StandIn::SetOutcome("apple", Outcome::Success);
+  phone.Tap("AppleSignInButton/button").Run(3);
+  EXPECT_THAT(phone.Message(), testing::HasSubstr("Старик (9 уровень)"));
+  phone.Answer("button_1");
+  EXPECT_EQ(SettingsStore::GetString("token"), other);
+  EXPECT_EQ(Player::name(), "Старик");
+}

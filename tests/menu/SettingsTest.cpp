@@ -1,0 +1,123 @@
+#include <gmock/gmock.h>
+
+#include "Phone.h"
+#include "app/hud/Hooks.h"
+#include "data/PanelData.h"
+#include "data/Player.h"
+#include "engine/SettingsStore.h"
+#include "screens/menu/settings/UIMainMenuSettings.h"
+#include "ui/toolkit/dialogs/BlockScreen.h"
+
+namespace {
+
+using Settings = UIMainMenuSettings;
+
+/// A registered player with the settings on the screen.
+struct SettingsScreen : Phone {
+  SettingsScreen() {
+    PracticePlayer& player = game.NewPlayer();
+    player.Set("name", "Кирион").Set("language", "RU").Set("gold", 40).Set("avatarId", 0);
+    player.user.Remove("notSaved");
+    player.user.Remove("canChangeNameFree");
+    SettingsStore::SetString("token", player.token);
+    OpenSettings();
+  }
+  void OpenPlayer() { Tap("UIMainMenuSettings/buttons2").Run(0.5); }
+  std::string Error() { return IsShown("change_name/error_label") ? Text("change_name/error_label") : ""; }
+};
+
+}  // namespace
+
+TEST(Settings, NameFaceCardBackAndLanguageAreKeptByTheServer) {
+  SettingsScreen phone;
+  phone.player().Set("canChangeNameFree", true);
+  phone.OpenPlayer();
+  EXPECT_EQ(phone.Text("userName"), "Кирион");
+
+  phone.Tap("avatar_btn").Run(2);
+  EXPECT_FALSE(phone.IsShown("change_avatar/buy"));  // the present one
+  phone.Tap("avatar4/avatarSprite").Tap("change_avatar/buy").Run(2);
+  phone.Tap("cardBack_btn").Run(2);
+  phone.Tap("cardBack3/backSprite").Tap("change_cardBack/buy").Run(2);
+  phone.Tap("name_btn").Run(0.5);
+  phone.Write("inputField", "Ворон").Tap("change_name/buy").Run(2);
+  EXPECT_EQ(phone.Text("userName"), "Ворон");
+  EXPECT_EQ(Player::name(), "Ворон");
+  EXPECT_EQ(PanelData::current.avatarId, 3);
+  EXPECT_EQ(Player::activeCardBackId, 2);
+  EXPECT_EQ(PanelData::current.gold, 40);
+
+  phone.Tap("buttons1").Run(0.5).Tap("language_btn").Run(1).Tap("UILanguageChange/languages1").Run(2);
+  EXPECT_EQ(phone.player().user.GetString("language"), "EN");
+  EXPECT_EQ(VUI_Localization::currentLangNativeName(), "English");
+  phone.Back().Run(1);
+  EXPECT_EQ(phone.Text("UIMainMenuSettings/language"), "English");
+}
+
+TEST(Settings, WhatCannotBePaidIsNotAsked) {
+  SettingsScreen phone;
+  int offers = 0;
+  HudHooks::screens.needGold = [&] { ++offers; };
+  phone.OpenPlayer();
+  phone.Tap("avatar_btn").Run(2).Tap("avatar11/avatarSprite").Tap("change_avatar/buy").Run(1);
+  phone.Tap("name_btn").Run(0.5).Tap("change_name/buy").Run(1);
+  EXPECT_EQ(offers, 2);
+  EXPECT_EQ(phone.Asked("/api/profile/avatar") + phone.Asked("/api/profile/changeName"), 0);
+  EXPECT_TRUE(phone.IsShown("UIMainMenuSettings/userName"));
+}
+
+TEST(Settings, ARefusedChoiceIsTakenBack) {
+  SettingsScreen phone;
+  phone.OpenPlayer();
+  std::string face = phone.Find("userAvatar")->Get<Sprite>()->Art();
+  phone.server.Answer("/api/profile/avatar", R"({"error": 500})");
+  phone.Tap("avatar_btn").Run(2).Tap("avatar4/avatarSprite").Tap("change_avatar/buy").Run(3);
+  EXPECT_EQ(phone.Find("userAvatar")->Get<Sprite>()->Art(), face);
+
+  phone.player().Set("gold", 500);
+  phone.game.NewPlayer().Set("name", "Ворон").user.Remove("notSaved");
+  phone.Tap("UICommonDialog/button_close").Run(6);
+  PanelData::current.gold = 500;
+  for (auto [name, error] : {std::pair{"Ворон", "Такое имя уже существует"}, {"Я", "Неправильно введено имя"}}) {
+    phone.Tap("name_btn").Run(0.5);
+    phone.Write("inputField", name).Tap("change_name/buy").Run(2);
+    EXPECT_EQ(phone.Error(), error);
+    phone.Tap("change_name/close").Run(0.5);
+  }
+  EXPECT_EQ(phone.player().Number("gold"), 500);
+}
+
+TEST(Settings, TheMainSwitchFollowsItsParts) {
+  SettingsScreen phone;
+  ASSERT_TRUE(Settings::AnimateCards() && Settings::Notifications());
+
+  UIAnimationSettings::SetAnimate_idleSmallCards(false);
+  UIAnimationSettings::SetAnimate_idleBaseCards(false);
+  EXPECT_TRUE(Settings::AnimateCards());
+  UIAnimationSettings::SetAnimate_idleFightCards(false);
+  EXPECT_FALSE(Settings::AnimateCards());
+  phone.Tap("advanced_animations_btn");
+  EXPECT_FALSE(phone.IsShown("animation_settings"));  // there is nothing to choose
+
+  phone.Tap("animation_toggle");
+  EXPECT_TRUE(UIAnimationSettings::Animate_idleSmallCards() && UIAnimationSettings::Animate_idleFightCards());
+  UIAnimationSettings::SetToggles(false, true, true);
+  EXPECT_TRUE(Settings::AnimateCards());
+
+  phone.Tap("notifications_toggle");
+  EXPECT_FALSE(Settings::Notifications());
+  phone.Tap("notifications_toggle").Tap("advanced_notifications_btn").Run(0.5);
+  for (int i = 1; i <= UINotificationSettings::kCategories; ++i) {
+    EXPECT_TRUE(Settings::Notifications()) << i;
+    phone.Tap("toggles" + std::to_string(i));
+  }
+  EXPECT_FALSE(Settings::Notifications());
+  phone.Tap("toggles10");
+  EXPECT_TRUE(Settings::Notifications());
+  EXPECT_FALSE(UINotificationSettings::IsOn(UINotificationSettings::DailyGold));
+
+  phone.Tap("notifications_settings/close").Tap("performance_toggle").Tap("music_toggle");
+  SettingsStore::Reload();
+  EXPECT_EQ(Settings::ResourcesEconomy(), 2);
+  EXPECT_EQ(SettingsStore::GetInt("MusicOnOffValue", 1), 0);
+}
