@@ -103,6 +103,10 @@ public:
   const std::string& NewToken(PracticePlayer& player);
   std::deque<PracticePlayer>& Players() { return players; }
 
+  /// From now on the players outlast this server: those in the file are back, and `Keep` writes them there.
+  void KeepPlayersIn(const std::string& file);
+  void Keep();
+
   /// Raises the level when the experience suffices; the next answer tells of it.
   void GiveExperience(PracticePlayer& player, int amount);
 
@@ -123,6 +127,7 @@ private:
   JSONObject Envelope(PracticePlayer* player);
 
   std::string dataFolder;
+  std::string keptIn, kept;  // the file for the players, and what is in it
   std::unordered_map<std::string, JSONValue> data;
   std::deque<PracticePlayer> players;                 // stay where they are: fights point to them
   std::deque<std::pair<std::string, std::string>> given;  // "reqId" → its answer, the oldest first

@@ -173,7 +173,11 @@ Reply PracticeServer::Ask(const Question& question) {
   if (asked.size() >= kRememberedQuestions) asked.erase(asked.begin(), asked.begin() + kRememberedQuestions / 2);
   asked.push_back(question);
   Fault fault;
-  if (!TakeFault(question, fault)) return {.text = game->Answer(question)};
+  if (!TakeFault(question, fault)) {
+    Reply reply{.text = game->Answer(question)};
+    game->Keep();
+    return reply;
+  }
 
   Reply reply{.status = fault.status, .dropped = fault.drop != Fault::Drop::None, .delay = fault.delay};
   if (fault.drop == Fault::Drop::BeforeEffect || fault.status >= 400) return reply;

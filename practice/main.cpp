@@ -10,8 +10,10 @@
 namespace {
 
 constexpr const char* kUsage =
-    "dornvale-practice [--port N] [--data FOLDER] [--player FILE] [--delay SECONDS] [--error CODE] [--maintenance]\n"
-    "A small game server for this machine. It prints its address and runs until it is interrupted.\n"
+    "dornvale-practice [--port N] [--data FOLDER] [--player FILE] [--keep FILE] [--delay SECONDS] [--error CODE]\n"
+    "                  [--maintenance]\n"
+    "A small game server for this machine. It prints its address and runs until it is interrupted. With --keep the\n"
+    "players are still there when it starts again.\n"
     "While it runs, ADDRESS/practice/next?path=/api/main&delay=5 makes the next answer go wrong; it takes path,\n"
     "times (-1: all), delay, drop (before or after the effect), error, timeEnd and status.\n"
     "ADDRESS/practice/none makes all well again.\n";
@@ -20,7 +22,7 @@ constexpr const char* kUsage =
 
 int main(int count, char** words) {
   int port = 0;
-  std::string data = "practice/data", player = "player";
+  std::string data = "practice/data", player = "player", keep;
   Fault always{.times = -1};
   for (int i = 1; i < count; ++i) {
     auto is = [&](const char* word) { return !std::strcmp(words[i], word); };
@@ -28,6 +30,7 @@ int main(int count, char** words) {
     if (is("--port")) port = std::atoi(next());
     else if (is("--data")) data = next();
     else if (is("--player")) player = next();
+    else if (is("--keep")) keep = next();
     else if (is("--delay")) always.delay = std::atof(next());
     else if (is("--error")) always.error = std::atoi(next());
     else if (is("--maintenance")) always.error = 600;
@@ -46,6 +49,7 @@ int main(int count, char** words) {
 
   PracticeServer server(data);
   server.Game().newPlayers = player;
+  if (!keep.empty()) server.Game().KeepPlayersIn(keep);
   if (always.delay > 0 || always.error) server.Next(always);
   std::cout << server.Start(port) << std::endl;
   int signal = 0;

@@ -1,6 +1,9 @@
 #include <gtest/gtest.h>
 
+#include <cstdio>
+
 #include "base/Json.h"
+#include "practice/Game.h"
 #include "practice/Server.h"
 
 namespace {
@@ -40,4 +43,28 @@ TEST(PracticeSession, AnAccountLeadsBackToItsPlayerFromAnotherPhone) {
     EXPECT_EQ(found.GetString("token"), old.token) << path;
     EXPECT_EQ(found.GetObject("user").GetString("name"), "Морвен") << path;
   }
+}
+
+TEST(PracticeSession, PlayersOutlastAServerThatKeepsThem) {
+  std::string file = testing::TempDir() + "kept-players.json";
+  std::remove(file.c_str());
+  std::string token, before;
+  {
+    PracticeServer server;
+    server.Game().KeepPlayersIn(file);
+    Phone phone(server);
+    phone.Post("/api/auth/save", {{"name", "Кирион"}, {"googleId", "g-1"}});
+    token = phone.token;
+    before = server.Answer("/api/main/user_cards", {{"token", token}});
+  }
+  PracticeServer server;
+  server.Game().now = [] { return 0.0; };
+  server.Game().KeepPlayersIn(file);
+  PracticePlayer* player = server.Game().PlayerByToken(token);
+  ASSERT_NE(player, nullptr);
+  EXPECT_EQ(player->user.GetString("name"), "Кирион");
+  EXPECT_EQ(server.Game().PlayerByAccount("googleId", "g-1"), player);
+  EXPECT_EQ(JSONObject::Parse(server.Answer("/api/main/user_cards", {{"token", token}})).Get("userCards"),
+            JSONObject::Parse(before).Get("userCards"));
+  EXPECT_NE(server.Game().NewPlayer().id, player->id);
 }

@@ -5,12 +5,20 @@
 #include "net/ActionManager.h"
 #include "net/session/Accounts.h"
 #include "screens/menu/accounts/SocialWrapperFB.h"
+#include "screens/menu/hub/UIMainMenu.h"
+#include "shell/StateMachine.h"
 #include "text/Loc.h"
 
-bool SocialLoginButton::IsBound() {
+namespace {
+
+/// This device is logged in to the account that the server knows.
+bool IsBound() {
   return SocialWrapperFB::isLoggedIn() && !Player::fb_id.empty() && Player::fb_id == SocialWrapperFB::user_id();
 }
-bool SocialLoginButton::IsStray() { return SocialWrapperFB::isLoggedIn() && !IsBound(); }
+/// Logged in to an account that the server doesn't know, or to another one.
+bool IsStray() { return SocialWrapperFB::isLoggedIn() && !IsBound(); }
+
+}  // namespace
 
 void SocialLoginButton::Set(std::optional<PanelData> data) {
   if (IsStray())
@@ -53,7 +61,13 @@ void SocialLoginButton::OnLogin() { SocialWrapperFB::Login(OnLoginComplete); }
 void SocialLoginButton::OnLogout() { SocialWrapperFB::Logout(false, OnLogoutComplete); }
 
 void SocialLoginButton::OnLoginComplete(bool success) {
-  if (!success) return;
+  if (!success) {
+    if (auto menu = Player::fb_id.empty() ? nullptr : PanelOf<UIMainMenu>()) {
+      menu->Set();
+      menu->OnCommunication();
+    }
+    return;
+  }
   ActionManager::RequestClass_add(
       [] {
         ActionManager::GetRequest<SocialLoginRequest>()->Send(SocialWrapperFB::token(), SocialWrapperFB::user_id());

@@ -26,15 +26,9 @@ public:
   void OnLogin();
   void OnLogout();
 
-  /// What a login and a logout lead to, here and in the list of friends.
+private:
   static void OnLoginComplete(bool success);
   static void OnLogoutComplete();
-  /// This device is logged in to the account that the server knows.
-  static bool IsBound();
-  /// Logged in to an account that the server doesn't know, or to another one.
-  static bool IsStray();
-
-private:
   void SetReward(int gold);
   void UpdateTitle(const std::string& value);
 };

@@ -1,8 +1,6 @@
 #include "screens/menu/accounts/SocialWrapperFB.h"
 
 #include "app/services/SocialPlatforms.h"
-#include "base/Format.h"
-#include "data/Conf.h"
 #include "net/ActionManager.h"
 #include "platform/Accounts.h"
 #include "text/Loc.h"
@@ -25,16 +23,6 @@ void LeaveNow(const std::function<void()>& callback) {
   Facebook::Logout();
   SocialLogoutWait::OnLogoutComplete = callback;
   SocialLogoutWait::SetLogoutInProcess(true);
-}
-
-SocialWrapperFB::People ReadPeople(const JSONArray& list) {
-  SocialWrapperFB::People people;
-  for (const JSONValue& value : list) {
-    JSONObject person(value);
-    if (person.ContainsKey("id") && person.ContainsKey("name"))
-      people.push_back({{"id", person.GetString("id")}, {"name", person.GetString("name")}});
-  }
-  return people;
 }
 
 }  // namespace
@@ -66,18 +54,6 @@ void SocialWrapperFB::UpdateName(std::function<void(const std::string&)> callbac
     fbUserName = me.GetString("name");
     callback(fbUserName);
   });
-}
-
-void SocialWrapperFB::GetFriendlist(std::function<void(const People&)> callback) {
-  if (!Facebook::IsLoggedIn()) return;
-  Facebook::Query(Format("/{0}/friends", user_id()), [callback](const JSONObject& answer) {
-    if (answer.ContainsKey("data")) callback(ReadPeople(answer.GetArray("data")));
-  });
-}
-
-void SocialWrapperFB::InviteFriendsDialog() {
-  auto settings = Conf::LoadAppDataToDictionary();
-  Facebook::InviteFriends(settings["invite_link"], settings["invite_picture"], nullptr);
 }
 
 void SocialFBActivityTracker::OnCreated() {

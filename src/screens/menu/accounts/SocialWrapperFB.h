@@ -1,9 +1,7 @@
 #pragma once
 
 #include <functional>
-#include <map>
 #include <string>
-#include <vector>
 
 #include "engine/Component.h"
 
@@ -11,8 +9,6 @@
 /// server does the linking. An answer that doesn't come, or says nothing, calls nobody back.
 class SocialWrapperFB {
 public:
-  using People = std::vector<std::map<std::string, std::string>>;  // each with "id" and "name"
-
   static bool isLoggedIn();
   static std::string user_id();
   /// Only for the question that links the account.
@@ -22,8 +18,6 @@ public:
   /// Asks the player first, unless it is forced.
   static void Logout(bool isForced, std::function<void()> callback);
   static void UpdateName(std::function<void(const std::string&)> callback);
-  static void GetFriendlist(std::function<void(const People&)> callback);
-  static void InviteFriendsDialog();
 
 private:
   static inline std::string fbUserName;  // once it was asked for

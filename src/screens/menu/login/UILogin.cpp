@@ -18,10 +18,12 @@
 #include "net/session/Session.h"
 #include "platform/Accounts.h"
 #include "platform/Device.h"
+#include "screens/menu/accounts/SocialWrapperFB.h"
 #include "shell/AudioManager.h"
 #include "shell/LoadingProgress.h"
 #include "shell/Log.h"
 #include "shell/SaveManager.h"
+#include "shell/StateMachine.h"
 #include "text/Loc.h"
 #include "ui/toolkit/dialogs/UICommonDialog.h"
 #include "ui/toolkit/scenery/VUI_Paralax.h"
@@ -38,6 +40,7 @@ bool IsWaiting() { return LoginState::action_code == 0; }
 void UILogin::OnCreated() {
   version->SetText(Format("v{0}{1}", Conf::Version(), Conf::isReleaseVersion() ? "" : "T"));
   loading_bar->object().SetActive(false);
+  StateMachine::Instance()->object().GetOrAdd<SocialFBActivityTracker>();  // it stays when this screen goes
 }
 
 void UILogin::OnEnabled() {

@@ -1,30 +1,15 @@
 #pragma once
 
 #include <functional>
-#include <string>
 #include <vector>
 
-#include "base/Json.h"
+#include "data/RewardCommon.h"
 #include "engine/Controls.h"
 #include "engine/Fields.h"
 #include "engine/Layout.h"
 #include "engine/Routine.h"
 #include "engine/Scroll.h"
 #include "screens/menu/settings/SettingsPage.h"
-
-/// A picture for the back of the player's cards.
-struct CardBack {
-  int backId = 0;
-  std::string backName, description;  // the second says how to get it
-  bool found = false;                 // the player has it
-
-  CardBack() = default;
-  CardBack(int backId, std::string backName, std::string description, bool found)
-      : backId(backId), backName(std::move(backName)), description(std::move(description)), found(found) {}
-  explicit CardBack(const JSONObject& json)
-      : CardBack(json.GetInt("backId"), json.GetString("backName"), json.GetString("description"),
-                 json.GetBoolean("found")) {}
-};
 
 /// One of the card backs in the list.
 class UICardBack : public Component {
