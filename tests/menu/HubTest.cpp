@@ -7,6 +7,7 @@
 #include "data/PanelData.h"
 #include "data/Player.h"
 #include "engine/Layout.h"
+#include "fight/screen/wiring.h"
 #include "net/ActionManager.h"
 #include "net/Hooks.h"
 #include "net/session/MainMenuRequest.h"
@@ -97,6 +98,13 @@ TEST(MainMenu, TwoTapsSendOneRequestAndARoomThatIsNotBuiltSaysSo) {
   hub.Run(1);
   EXPECT_THAT(hub.entered, ElementsAre("championship"));
   EXPECT_EQ(hub.HintAt("tournament"), "Откроется позже");
+}
+
+TEST(MainMenu, TheArenaIsOneTapAway) {
+  Hub hub("veteran");
+  WireFight();
+  hub.Tap("arena_btn").Run(2);
+  EXPECT_EQ(StateMachine::State(), GameState::FightPvPWait_v02);
 }
 
 TEST(MainMenu, AGateThatIsClosedExplainsItself) {
