@@ -4,15 +4,13 @@
 #include "data/PanelData.h"
 #include "net/Hooks.h"
 #include "net/LoginState.h"
+#include "screens/menu/hub/Exhibits.h"
 #include "screens/menu/hub/MenuDoors.h"
 #include "screens/menu/hub/MenuHalls.h"
 #include "screens/menu/hub/UICommunicationPanel.h"
 #include "screens/menu/hub/UIMainBackground.h"
 #include "screens/menu/hub/UIMainMenu.h"
-#include "screens/menu/hub/UIMainMenuAboutGame.h"
-#include "screens/menu/hub/UIMainMenuClanDonate.h"
 #include "shell/BackKey.h"
-#include "shell/Gallery.h"
 #include "shell/StateMachine.h"
 
 namespace {
@@ -65,40 +63,6 @@ void WireMarks() {
   };
 }
 
-/// What shows over the menu only now and then.
-void AddExhibits() {
-  Gallery::Add(
-      "Invitation to a clan",
-      [] {
-        ClanUser clan(
-            JSONObject::Parse(R"({"clanId": 5, "clanName": "Wardens of the Vale", "avatarId": 3, "clanBuilds": [
-            {"id": 1, "bonus": 15, "bonusTower": 40}, {"id": 2, "bonus": 10, "bonusTower": 2},
-            {"id": 3, "bonus": 20, "bonusTower": 10}, {"id": 4, "bonus": 12, "bonusTower": 3000}]})"));
-        Menu()->clan_invite->Set(clan);
-        Menu()->clan_invite->object().SetActive(true);
-      },
-      [] { Menu()->clan_invite->object().SetActive(false); });
-  Gallery::Add(
-      "Leaving the game", [] { Menu()->exit_game_dialog->object().SetActive(true); },
-      [] { Menu()->exit_game_dialog->object().SetActive(false); });
-  Gallery::Add(
-      "Card festival", [] { Menu()->cardFest->SetActive(true); }, [] { Menu()->cardFest->SetActive(false); });
-  static Ref<Object> shown;
-  auto add = []<class T>(const char* name, void (*prepare)(T&)) {
-    Gallery::Add(
-        name,
-        [prepare] {
-          shown = UIRoot::First()->object().AddChild("exhibit");
-          prepare(shown->Add<T>());
-        },
-        [] { shown->Destroy(); });
-  };
-  add(
-      "About the game", +[](UIMainMenuAboutGame&) {});
-  add(
-      "The clan asks for gold", +[](UIMainMenuClanDonate& prompt) { prompt.Set(true); });
-}
-
 }  // namespace
 
 void WireMenu() {
@@ -108,7 +72,7 @@ void WireMenu() {
   WireMainState();
   WireMarks();
   MenuHalls::ConnectCountdowns();
-  AddExhibits();
+  AddMenuExhibits();
   HardButtonsController::hooks.showExitDialog = [] {
     if (auto menu = Menu()) menu->exit_game_dialog->object().SetActive(true);
   };
