@@ -99,7 +99,7 @@ TEST(RichText, TagsSayHowATextLooks) {
       {"[url=player=5]Bob the [b]Great[/b][/url] wins", "<457DFF u>Bob the Great_wins"},
       {"[url=nowhere=5]Bob[/url] [url=https://a.b]x[/url]", "[url=nowhere=5]Bob[/url] [url=https://a.b]x[/url]"},
       {"[url=player=5]no end", "[url=player=5]no end"},
-      {"~a[space]b[/s][unknown]", "  a[space]b[unknown]"},
+      {"~a[space]b[/s][unknown]", "  a b[unknown]"},
   };
   Message message;
   for (auto [text, shown] : cases) EXPECT_EQ(message.Shown(text), shown) << text;

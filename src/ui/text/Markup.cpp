@@ -135,6 +135,9 @@ private:
       if (const VUI_BBcodes::Picture* line = VUI_BBcodes::FindIcon("hr")) AddPicture(line->art, 20);
       now.align = outer == TextContent::List ? outer : TextContent::Left;
       at += 4;
+    } else if (is("[space]")) {
+      word += ' ';  // at which no line breaks
+      at += 7;
     } else if (is("[u]")) {
       at += 3;
     } else if (is("[/u]")) {

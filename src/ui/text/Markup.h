@@ -20,7 +20,7 @@ struct MarkupRules {
 ///     [b] [i] [U] [s]              bold, slanted, underlined, struck out; [/b] ... ends it
 ///     [color=red] [color=#ffc601]  until [/color]; [font=large|small] until [/font]
 ///     [center] [left] [right]      until [/center] ...; [ul] [li]one [li]two [/ul] is a list
-///     [br] [hr]                    a new line; a line across
+///     [br] [hr] [space]            a new line; a line across; a space that holds its words together
 ///     [img=28]#GOLD#[/img]         an icon, or a picture from the server; 28 high, -1 is its own height
 ///     [card=12,5,2,3,scale=200]    id, level, evolution, quality; [particle=12,100] its shards
 ///     [url=player=17]Bob[/url]     a link
