@@ -142,6 +142,11 @@ TEST(RichText, FillsLinesAndMeasuresItself) {
   EXPECT_NEAR(lines[1]->indent, Fonts::Width("  •  ", "bold", 20), 0.01);
   EXPECT_EQ(lines[2]->top - lines[1]->top, 25 + 12);
 
+  // Lines keep apart as those of a plain text.
+  message.host.SetLineSpacing(4);
+  message.rich.GenerateLabelObjects("a\nb");
+  EXPECT_EQ(message.host.Height(), 2 * 29);
+
   message.rich.Is_need_width = true;
   message.rich.GenerateLabelObjects("abc");
   EXPECT_LT(message.host.Width(), 60);

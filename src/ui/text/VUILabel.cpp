@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/Layout.h"
+#include "engine/Painter.h"
 #include "ui/text/Markup.h"
 #include "ui/text/MessagePictures.h"
 #include "ui/text/VUILabel_Text.h"
@@ -12,7 +13,15 @@ LAYOUT_COMPONENT(VUILabel)
 
 namespace {
 constexpr int kWidest = 2000;  // a text that needs not wrap
+
+/// What a label leaves between its lines; a rich text does the same.
+int SpacingOf(Label& label) {
+  label.SetFit(Label::Fit::Height);
+  label.SetText("x");
+  return label.Height() -
+         static_cast<int>(std::ceil(Fonts::LineHeight(label.Font(), static_cast<float>(label.FontSize()))));
 }
+}  // namespace
 
 void VUILabel::GenerateLabelObjects(const std::string& Text) {
   SetNull();
@@ -22,6 +31,7 @@ void VUILabel::GenerateLabelObjects(const std::string& Text) {
   // A label that took the width of its last text has room for more.
   if (fit == Label::Fit::Free) room = kWidest;
   else if (!Is_need_width || host.Width() != textWidth) room = std::max(host.Width(), 2 * host.FontSize());
+  spacing = V_spacing + SpacingOf(host);
   host.SetText("");
   host.SetFit(Label::Fit::Shrink);
 
@@ -44,7 +54,7 @@ void VUILabel::Show() {
   Label& host = label();
   bool takesWidth = Is_need_width || fit == Label::Fit::Free;
   std::vector<TextLine> set =
-      TextSetter({host.Font(), host.FontSize(), V_spacing, static_cast<float>(room), takesWidth}).Set(parts);
+      TextSetter({host.Font(), host.FontSize(), spacing, static_cast<float>(room), takesWidth}).Set(parts);
 
   lineCount = static_cast<int>(set.size());
   textWidth = static_cast<int>(std::ceil(std::ranges::max(set, {}, &TextLine::Right).Right()));

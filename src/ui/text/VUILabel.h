@@ -52,5 +52,6 @@ private:
   int picturesShown = 0;
   Label::Fit fit = Label::Fit::Shrink;  // of the label, for plain texts
   int room = 0;                         // for the text
+  int spacing = 0;                      // between its lines
   int lineCount = 0, textWidth = 0;
 };
