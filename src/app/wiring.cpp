@@ -4,6 +4,7 @@
 #include "app/navigation/Panels.h"
 #include "app/navigation/StateScreen.h"
 #include "app/navigation/StateTable.h"
+#include "app/popups/wiring.h"
 #include "app/services/InstallAttribution.h"
 #include "app/services/LifecicleMonitor.h"
 #include "app/services/PushNotificationsManager.h"
@@ -28,10 +29,18 @@
 
 namespace {
 
+/// As sprites name them: below the art folder, without ending.
+std::vector<std::string> PicturesUnder(std::string_view folder) {
+  constexpr std::string_view kArt = "art/";
+  std::vector<std::string> names = Resources::Under(std::string(kArt).append(folder));
+  for (std::string& name : names) name = name.substr(kArt.size(), name.rfind('.') - kArt.size());
+  return names;
+}
+
 void WireAssets() {
   Packaged::text = Resources::Text;
   Packaged::exists = Resources::Exists;
-  Packaged::under = Resources::Under;
+  Packaged::under = PicturesUnder;
   Loc::AddTable("Russian", Resources::Text("texts/ru").value_or(""));
   Loc::AddTable("English", Resources::Text("texts/en").value_or(""));
   Layout::translate = Loc::Label;
@@ -71,5 +80,6 @@ void WireApp() {
   WireAssets();
   WireStates();
   WireHud();
+  WireAppPopUps();
   WireServices();
 }

@@ -48,8 +48,10 @@ Look LookOf(const Material& material) {
     return static_cast<std::uint8_t>(std::lround(std::clamp(value, 0.0f, 1.0f) * 63) * 4);
   };
   Look look{step(material.Number("_grey")), step(material.Number("_highlight"))};
-  if (auto glow = material.vectors.find("_EmissionColor"); glow != material.vectors.end())
-    look.red = step(glow->second[0]), look.green = step(glow->second[1]), look.blue = step(glow->second[2]);
+  if (auto glow = material.vectors.find("_EmissionColor"); glow != material.vectors.end()) {
+    const auto& [red, green, blue, alpha] = glow->second;  // 0 to 255
+    look.red = step(red / 255), look.green = step(green / 255), look.blue = step(blue / 255);
+  }
   return look;
 }
 

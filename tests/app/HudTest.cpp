@@ -241,7 +241,7 @@ TEST(EnergyButton, RefillsForGoldOrOffersGold) {
   Hud hud;
   std::vector<std::string> done;
   HudHooks::screens.buyEnergy = [&] { done.push_back("bought"); };
-  HudHooks::screens.needGold = [&] { done.push_back("offered gold"); };
+  Subscription offers = EventList::NotEnoughGold.Subscribe([&] { done.push_back("offered gold"); });
   auto tap = [&] {
     Bubble::Set(hud.footer->sectors[2], "Энергия", 5, Bubble::UpRight);
     Bubble::WithBuyEnergyBtn();

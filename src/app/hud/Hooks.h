@@ -30,7 +30,7 @@ struct HudHooks {
     Hook<void(int clanId)> clan;
     Hook<void(std::int64_t playerId)> profile;
     Hook<bool()> adminSettings;  // true: opened in place of the settings
-    Hook<void()> buyEnergy, needGold;
+    Hook<void()> buyEnergy;
     Hook<void(int tab)> questsTab;  // the one that opens next: 0 story, 1 daily, 2 missions
     Hook<void()> championship, castle;
   };

@@ -13,6 +13,7 @@
 #include "shell/StateMachine.h"
 #include "text/Loc.h"
 #include "ui/toolkit/Bubble.h"
+#include "ui/toolkit/popups/Hooks.h"
 
 namespace {
 
@@ -56,6 +57,12 @@ void WireHud() {
   };
   NetHooks::start.updateHeader = NetHooks::mainState.updateHeader = [] {
     if (auto header = PanelOf<CommonPanelHeader>()) header->UpdateResources();
+  };
+  PopUpHooks::header.changeDepth = [](int depth) {
+    if (auto header = PanelOf<CommonPanelHeader>()) header->ChangeDepth(depth);
+  };
+  PopUpHooks::header.backToBaseDepth = [] {
+    if (auto header = PanelOf<CommonPanelHeader>()) header->BackToBaseDepth();
   };
   Player::hooks.accountSaved = [] { return PanelData::current.player_saved; };
   StateMachine::hooks.showGameNotifications = [] {

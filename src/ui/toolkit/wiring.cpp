@@ -26,6 +26,13 @@
 #include "ui/toolkit/layout/ScreenResizer.h"
 #include "ui/toolkit/lists/LongListExhibit.h"
 #include "ui/toolkit/lists/UpgradeTimerHelper.h"
+#include "ui/toolkit/popups/Exhibits.h"
+#include "ui/toolkit/popups/UICopySquad.h"
+#include "ui/toolkit/popups/UIDialogLeaveClan.h"
+#include "ui/toolkit/popups/UINeedResources.h"
+#include "ui/toolkit/popups/UIPremiumEnd.h"
+#include "ui/toolkit/popups/UIRateGame.h"
+#include "ui/toolkit/widgets/UISmiles.h"
 
 namespace {
 
@@ -76,6 +83,13 @@ void WireToolkit() {
   Overlays::Announce<UICustomPanel>();
   Overlays::Announce<UIDisplayImage>();
   Overlays::Announce<UINetWarning>();
+  Overlays::Announce<UINeedResources>();
+  Overlays::Announce<UIPremiumEnd>();
+  Overlays::Announce<UIRateGame>();
+  Overlays::Announce<UIRateGameReview>();
+  Overlays::Announce<UICopySquad>();
+  Overlays::Announce<UIDialogLeaveClan>();
+  Overlays::Announce<UISmiles>();
 
   PanelPool::Announce<BlockScreen>();
   PanelPool::Announce<BlockScreenTimed>();
@@ -84,6 +98,7 @@ void WireToolkit() {
   PanelPool::Announce<UIInformationState>();
   PanelPool::Announce<UILanguageChange>();
 
+  StateMachine::hooks.showLastPremium = UIPremiumEnd::ShowLastPremium;
   PanelPool::hooks.fadeInOut = ScreenChanger::ScreenFadeInOut;
   HardButtonsController::hooks.isBlocked = BlockScreen::Is_blocked;
   WireWindows();
@@ -93,4 +108,5 @@ void WireToolkit() {
   TimerWatcher::showActiveTimer = UpgradeTimerHelper::ShowActiveTimer;
   AddListExhibits();
   AddDialogExhibits();
+  AddPopUpExhibits();
 }

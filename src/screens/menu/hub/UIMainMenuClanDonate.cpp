@@ -1,13 +1,13 @@
 #include "screens/menu/hub/UIMainMenuClanDonate.h"
 
 #include "app/hud/CommonPanelHeader.h"
-#include "app/hud/Hooks.h"
 #include "base/Format.h"
 #include "data/ArtCollection.h"
 #include "data/Player.h"
 #include "screens/menu/hub/MenuDoors.h"
 #include "shell/AudioManager.h"
 #include "text/Loc.h"
+#include "ui/toolkit/popups/UINeedResources.h"
 
 void UIMainMenuClanDonate::Set(bool isShow) {
   needToShow = needToShow || isShow;
@@ -38,7 +38,7 @@ void UIMainMenuClanDonate::OnReject() {
 void UIMainMenuClanDonate::OnDonate() {
   if (PanelData::current.gold < gold) {
     object().SetActive(false);  // it asks again with the next look at the clan
-    return HudHooks::screens.needGold();
+    return UINeedResources::INeedGold();
   }
   if (!MenuDoors::all.donateToClan) return MenuDoors::OpensLater();
   AudioManager::Play(AudioList::ShopBuy);

@@ -4,7 +4,6 @@
 #include <array>
 
 #include "app/hud/CommonPanelHeader.h"
-#include "app/hud/Hooks.h"
 #include "base/Format.h"
 #include "data/ArtCollection.h"
 #include "net/ActionManager.h"
@@ -13,6 +12,7 @@
 #include "screens/menu/settings/UIMainMenuSettings.h"
 #include "shell/AudioManager.h"
 #include "text/Loc.h"
+#include "ui/toolkit/popups/UINeedResources.h"
 
 namespace {
 
@@ -82,7 +82,7 @@ void UIChangeAvatar::SelectAvatar(int id) {
 void UIChangeAvatar::OnBuy() {
   if (PanelData::current.gold < Price) {
     SetWindowActive(false);
-    HudHooks::screens.needGold();
+    UINeedResources::INeedGold();
     return;
   }
   AudioManager::Play(Price < 1 ? AudioList::ActionClick : AudioList::ShopBuy);

@@ -1,6 +1,5 @@
 #include "screens/menu/settings/UIChangeName.h"
 
-#include "app/hud/Hooks.h"
 #include "base/Utf8.h"
 #include "data/PanelData.h"
 #include "data/Player.h"
@@ -9,6 +8,7 @@
 #include "screens/menu/settings/UIMainMenuSettings.h"
 #include "shell/AudioManager.h"
 #include "text/Loc.h"
+#include "ui/toolkit/popups/UINeedResources.h"
 
 void UIChangeName::OnEnabled() {
   error_label->object().SetActive(false);
@@ -27,7 +27,7 @@ void UIChangeName::SetButton(bool isFree) {
 void UIChangeName::OnBuy() {
   if (!Player::canChangeNameFree && PanelData::current.gold < PRICE) {
     SetWindowActive(false);
-    HudHooks::screens.needGold();
+    UINeedResources::INeedGold();
     return;
   }
   ActionManager::RequestClass_add(

@@ -1,0 +1,74 @@
+#include "app/popups/UIRewardResourcesSimple.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "app/hud/CommonPanelHeader.h"
+#include "shell/StateHistory.h"
+#include "shell/StateMachine.h"
+#include "ui/toolkit/layout/GameTools.h"
+
+void UIRewardResourcesSimple::OnCreated() { backgroundAlpha->from = resContainer->from = 0; }
+
+void UIRewardResourcesSimple::OnEnabled() {
+  RewardCommon reward;
+  reward.gold = 5;
+  Set(reward, nullptr);
+  if (StateMachine::StateNext() != GameState::RewardResourcesSimple)
+    StateMachine::SetState(GameState::RewardResourcesSimple);
+  ShowProcess();
+}
+
+void UIRewardResourcesSimple::Set(const RewardCommon& reward, std::function<void()> after_close) {
+  constexpr int kStep = 50;  // the row is shown larger
+  constexpr float kItemScale = 0.3f;
+  afterClose = std::move(after_close);
+  GameTools::SetTweensToNull(true, {backgroundAlpha, resContainer});
+  for (const auto& [type, item] : items) item->object().SetActive(false);
+
+  activeList.clear();
+  for (auto [type, count] : std::initializer_list<std::pair<const char*, int>>{
+           {"gold", reward.gold}, {"silver", reward.silver}, {"exp", reward.exp}}) {
+    if (count <= 0) continue;
+    Ref<UINewLevelReward>& item = items[type];
+    if (!item) {
+      Object& place = resContainer->object().AddInactiveChild(type);
+      place.scale = {kItemScale, kItemScale};
+      item = place.Add<UINewLevelReward>();
+      item->type = type;
+    }
+    item->Set(count);
+    activeList.push_back({item, count});
+  }
+  int left = -(kStep * static_cast<int>(activeList.size()) - 1) / 2;
+  for (std::size_t i = 0; i < activeList.size(); ++i)
+    activeList[i].view->object().position = {static_cast<float>(left + kStep * static_cast<int>(i)), 0};
+}
+
+Routine UIRewardResourcesSimple::ShowProcess() {
+  constexpr int kHeaderDepth = 42;
+  if (auto header = CommonPanelHeader::Instance()) header->ChangeDepth(kHeaderDepth);
+  GameTools::JustPlayTweenAnimationForward({backgroundAlpha, resContainer});
+  co_await Seconds{0.4};
+  for (const Item& item : activeList) item.view->object().SetActive(true);
+}
+
+void UIRewardResourcesSimple::TakeResources() {
+  StopRoutines();
+  for (const Item& item : activeList) {
+    item.view->object().SetActive(true);
+    item.view->FlyParticlesToObj(item.count);
+  }
+  EndProcess();
+}
+
+Routine UIRewardResourcesSimple::EndProcess() {
+  while (std::ranges::any_of(activeList, [](const Item& item) { return item.view->IsFlying(); })) co_await NextFrame();
+  Close();
+}
+
+void UIRewardResourcesSimple::Close() {
+  if (auto header = CommonPanelHeader::Instance()) header->BackToBaseDepth();
+  if (auto close = std::exchange(afterClose, nullptr)) close();
+  else StateMachine::SetState(StateHistory::GetLastState());
+}

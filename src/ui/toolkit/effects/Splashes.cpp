@@ -1,0 +1,37 @@
+#include "ui/toolkit/effects/Splashes.h"
+
+#include "engine/Layout.h"
+
+LAYOUT_COMPONENT(TrailFix)
+
+void EpicWinSplash::Show(const std::string& text) {
+  title->SetText(text);
+  object().SetActive(true);
+}
+
+void Championship_Anim3CardsShow::Play() {
+  GameTools::PlayTweenAnimationForward(duration, {tweens_alpha, tweens_scale});
+}
+void Championship_Anim3CardsShow::Skip() { GameTools::SetTweensToNull(false, {tweens_alpha, tweens_scale}); }
+
+void ClockAnimation::OnCreated() { hands.AddTweeners({arrow.begin(), arrow.end()}); }
+
+void ClockAnimation::PlayTimeBoost() {
+  clockBoost.Stop();
+  clockBoost = ClockBoost();
+}
+
+Routine ClockAnimation::ClockBoost() {
+  constexpr float kFourTimesAsFast = 0.25f;
+  for (const Ref<ParticleEffect>& effect : particles) effect->Play();
+  hands.SetScaleFactor(kFourTimesAsFast);
+  scaleClockAnimation->PlayForward();
+  co_await Seconds{0.3};
+  scaleClockAnimation->PlayReverse();
+  co_await Seconds{0.6};
+  hands.ResetScaleFactor();
+}
+
+void TrailFix::OnStart() {
+  if (Ref<ParticleEffect> trail = object().Get<ParticleEffect>()) trail->Clear();
+}

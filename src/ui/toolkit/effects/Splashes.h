@@ -1,0 +1,62 @@
+#pragma once
+
+#include <string>
+
+#include "engine/Fields.h"
+#include "engine/Label.h"
+#include "engine/Particles.h"
+#include "engine/Routine.h"
+#include "ui/toolkit/layout/GameTools.h"
+#include "ui/toolkit/lists/Countdowns.h"
+
+/// A title over everything after a splendid victory.
+class EpicWinSplash : public Component {
+public:
+  Ref<Label> title;
+  FIELDS(EpicWinSplash, title)
+  void Show(const std::string& text);
+  void Hide() { object().SetActive(false); }
+};
+
+/// Three cards to choose from appear together.
+class Championship_Anim3CardsShow : public Component {
+public:
+  float duration = 0.25f;
+  GameTools::Tweens tweens_alpha, tweens_scale;
+  FIELDS(Championship_Anim3CardsShow, duration)
+  void Play();
+  /// They are there at once.
+  void Skip();
+};
+
+/// Fades in while a fight is being waited for.
+class Championship_AnimStart : public Component {
+public:
+  Ref<TweenAlpha> tween_alpha;
+  FIELDS(Championship_AnimStart, tween_alpha)
+  void Play() { tween_alpha->Restart(); }
+};
+
+/// A clock whose hands race for a moment when its time is shortened.
+class ClockAnimation : public Component {
+public:
+  Ref<TweenScale> scaleClockAnimation;
+  std::vector<Ref<TweenRotation>> arrow;
+  std::vector<Ref<ParticleEffect>> particles;
+  FIELDS(ClockAnimation, scaleClockAnimation, arrow, particles)
+
+  void PlayTimeBoost();
+  void OnCreated() override;
+  void OnEnabled() override { hands.ResetScaleFactor(); }
+
+private:
+  Routine ClockBoost();
+  ScaleableTweenerGroup hands;
+  Routine clockBoost;
+};
+
+/// Sparks that its object drew before it was moved here are gone.
+class TrailFix : public Component {
+public:
+  void OnStart() override;
+};

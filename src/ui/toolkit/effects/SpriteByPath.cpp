@@ -1,0 +1,20 @@
+#include "ui/toolkit/effects/SpriteByPath.h"
+
+#include <algorithm>
+#include <stdexcept>
+
+#include "engine/Files.h"
+
+PictureRef SpriteByPath::LoadTexture(const std::string& filePath) {
+  std::optional<std::string> bytes = Files::Read(filePath);
+  PictureRef picture = bytes ? Pictures::Decode(*bytes) : nullptr;
+  if (!picture) throw std::runtime_error("Can't load texture: " + filePath);
+  return picture;
+}
+
+PictureRef SpriteByPath::LoadNewSprite(const std::string& FilePath, int maxSideSize) {
+  PictureRef picture = LoadTexture(FilePath);
+  int width = Pictures::Width(*picture), height = Pictures::Height(*picture);
+  int factor = maxSideSize > 0 ? std::max(width, height) / maxSideSize : 1;
+  return factor > 1 ? Pictures::Scaled(*picture, std::max(width / factor, 1), std::max(height / factor, 1)) : picture;
+}

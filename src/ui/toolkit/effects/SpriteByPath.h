@@ -1,0 +1,15 @@
+#pragma once
+
+#include <string>
+
+#include "engine/Picture.h"
+
+/// Pictures from files that the player has chosen.
+namespace SpriteByPath {
+
+/// Throws when there is no file, or no picture in it.
+PictureRef LoadTexture(const std::string& filePath);
+/// Made smaller by a whole factor, so that its longer side comes near `maxSideSize`; 0: as it is.
+PictureRef LoadNewSprite(const std::string& FilePath, int maxSideSize = 0);
+
+}  // namespace SpriteByPath

@@ -1,0 +1,89 @@
+#include "ui/toolkit/popups/UICopySquad.h"
+
+#include <algorithm>
+
+#include "data/PanelData.h"
+#include "shell/AudioManager.h"
+#include "text/Loc.h"
+#include "ui/toolkit/dialogs/UICommonDialog.h"
+#include "ui/toolkit/layout/GameTools.h"
+#include "ui/toolkit/popups/Hooks.h"
+
+namespace {
+
+/// The player's own squad with that id, or none.
+DataPool::Squad FindSquad(int id) {
+  auto& decks = DataPool::MyDeck.decks;
+  auto found = std::ranges::find(decks, id, &DataPool::MyCardsClass::id);
+  return found == decks.end() ? nullptr : *found;
+}
+
+/// With cards of its own, so that later changes of one squad leave the other alone.
+DataPool::Squad Copy(const DataPool::MyCardsClass& squad) {
+  auto copy = std::make_shared<DataPool::MyCardsClass>(squad);
+  for (DataPool::Card& card : copy->cards) card = std::make_shared<DataPool::CardDataShort>(*card);
+  return copy;
+}
+
+std::string SquadBody(const DataPool::MyCardsClass& squad) {
+  JSONArray cards;
+  for (const DataPool::Card& card : squad.cards)
+    if (card->id != 0) cards.Add(JSONObject().Add("position", card->position).Add("cardId", card->id));
+  return cards.ToString();
+}
+
+}  // namespace
+
+void UICopySquad::Set(const DataPool::MyCardsClass& alienDeck) {
+  currentDeck = *Copy(alienDeck);
+  InitCustomSquadTabs();
+  SelectSlot(DataPool::MyDeck.deck_current);
+  Open();
+}
+
+void UICopySquad::InitCustomSquadTabs() {
+  constexpr int kFourthFrom = 5, kAllFrom = 10;  // levels of the player
+  int level = PanelData::current.level;
+  int open = level < kFourthFrom ? 3 : level < kAllFrom ? 4 : static_cast<int>(squadSlot.size());
+  for (int i = 0; i < static_cast<int>(squadSlot.size()); ++i) {
+    DataPool::Squad own = FindSquad(i);
+    squadSlot[i]->Set(own ? own->iconId : i, own ? own->slotName : "");
+    GameTools::SetObjActive(squadSlot[i], i < open);
+  }
+  slotsHolder->position.x = level < kFourthFrom ? 140 : level < kAllFrom ? 105 : 0;
+}
+
+void UICopySquad::SelectSlot(int id) {
+  if (id < 0 || id >= static_cast<int>(squadSlot.size())) id = 0;
+  slotId = id;
+  activeIcon->position = squadSlot[id]->object().position;
+  squadTitle->SetText(squadSlot[id]->SlotName());
+  for (const Ref<CustomSlot>& slot : squadSlot)
+    if (slot == squadSlot[id]) slot->Select();
+    else slot->Deselect();
+}
+
+void UICopySquad::OnSlot(int id) {
+  AudioManager::Play(AudioList::MenuClick);
+  SelectSlot(id);
+}
+
+void UICopySquad::OnChange() {
+  AudioManager::Play(AudioList::MenuClick);
+  SaveDeck(slotId);
+  Deactivate();
+}
+
+void UICopySquad::SaveDeck(int id) {
+  currentDeck.id = id;
+  if (DataPool::Squad own = FindSquad(id)) {
+    for (const DataPool::Card& card : currentDeck.cards)
+      if (int place = card->position - 1; place >= 0 && place < static_cast<int>(own->cards.size()))
+        own->cards[place]->Set(card->id, card->exp, card->level, card->evolution, card->quality, card->is_gold);
+  } else {
+    currentDeck.iconId = id;
+    DataPool::MyDeck.decks.push_back(Copy(currentDeck));
+  }
+  PopUpHooks::players.saveSquad(id, SquadBody(currentDeck),
+                                [] { UICommonDialog::Notice(Loc::Label("Команда успешно скопирована")); });
+}

@@ -1,0 +1,30 @@
+#pragma once
+
+#include <vector>
+
+#include "data/DataPool.h"
+#include "ui/toolkit/dialogs/PopUp.h"
+#include "ui/toolkit/widgets/CustomSlot.h"
+
+/// Takes a squad that somebody showed in a message into one of the player's own.
+class UICopySquad : public PopUp {
+public:
+  Ref<Object> activeIcon, slotsHolder;
+  std::vector<Ref<CustomSlot>> squadSlot;
+  Ref<Label> squadTitle;
+  FIELDS(UICopySquad, activeIcon, slotsHolder, squadSlot, squadTitle, OnSlot, OnChange)
+
+  static Ref<UICopySquad> instance() { return Overlays::Get<UICopySquad>(); }
+
+  void Set(const DataPool::MyCardsClass& alienDeck);
+  void SelectSlot(int id);
+  void OnSlot(int id);
+  void OnChange();
+
+private:
+  void InitCustomSquadTabs();
+  void SaveDeck(int id);
+
+  DataPool::MyCardsClass currentDeck;
+  int slotId = 0;
+};

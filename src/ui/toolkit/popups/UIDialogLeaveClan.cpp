@@ -1,0 +1,35 @@
+#include "ui/toolkit/popups/UIDialogLeaveClan.h"
+
+#include <cmath>
+
+#include "base/Format.h"
+#include "engine/Clock.h"
+#include "text/Loc.h"
+#include "ui/toolkit/popups/Hooks.h"
+
+void UIDialogLeaveClan::Show() {
+  constexpr float kLevelsPerSecond = 2.5f;
+  auto dialog = Overlays::Get<UIDialogLeaveClan>();
+  if (!dialog) return;
+  dialog->timer = std::ceil(static_cast<float>(PopUpHooks::clan.level()) / kLevelsPerSecond);
+  dialog->btn_yes->SetUsable(false);
+  dialog->Open();
+}
+
+void UIDialogLeaveClan::Hide() {
+  if (auto dialog = Overlays::GetBuilt<UIDialogLeaveClan>()) dialog->Deactivate();
+}
+
+void UIDialogLeaveClan::OnFrame() {
+  if (!IsOpen() || btn_yes->IsUsable()) return;
+  std::string yes = Loc::Label("Да");
+  if (timer > 0) yes = Format("{0} ({1})", yes, static_cast<int>(std::ceil(timer)));
+  else btn_yes->SetUsable(true);
+  btn_yes->SetText(yes);
+  timer -= static_cast<float>(Clock::Delta());
+}
+
+void UIDialogLeaveClan::OnYes() {
+  PopUpHooks::clan.leave();
+  Hide();
+}

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "engine/Controls.h"
+#include "ui/toolkit/dialogs/PopUp.h"
+
+/// Asks whether to leave the clan. The "yes" waits for some seconds: the higher the clan's level, the longer.
+class UIDialogLeaveClan : public PopUp {
+public:
+  Ref<Button> btn_yes;
+  FIELDS(UIDialogLeaveClan, btn_yes, OnYes, OnNo)
+
+  static void Show();
+  static void Hide();
+
+  void OnYes();
+  void OnNo() { Hide(); }
+  void OnFrame() override;
+
+private:
+  float timer = 0;  // seconds until the "yes" can be tapped
+};

@@ -1,0 +1,215 @@
+#include "ui/toolkit/popups/UINeedResources.h"
+
+#include <algorithm>
+#include <cmath>
+#include <utility>
+
+#include "base/Format.h"
+#include "base/Utf8.h"
+#include "data/ArtCollection.h"
+#include "data/CardDataCollection.h"
+#include "data/PanelData.h"
+#include "net/ActionManager.h"
+#include "shell/AudioManager.h"
+#include "shell/EventList.h"
+#include "shell/StateMachine.h"
+#include "text/Loc.h"
+#include "ui/toolkit/popups/Hooks.h"
+
+struct UINeedResources::Offer {
+  const char *title, *text;  // terms
+  std::string picture;
+  bool showsHeader = false;  // above the shadow, with what the player has
+  int buttonHeight = 76;
+};
+
+namespace {
+
+constexpr int kHeaderDepth = 201, kHeaderDepthInShop = 43;
+
+std::string Centred(const std::string& text) { return "[center]" + text + "[/center]"; }
+
+/// "Add (coin) 12", on two lines when there is too little room for one.
+std::string GoldPrice(int price, bool isOneLine = true) {
+  return Format(isOneLine ? "[center]{0} [img=30]#GOLD#[/img][img=4]#SPACE#[/img]{1}[/center]"
+                          : "[center]{0}[/center][br][center][img=30]#GOLD#[/img][img=4]#SPACE#[/img]{1}[/center]",
+                Loc::Label("Доплатить_"), price);
+}
+
+bool IsShown(const char* panel) {
+  Ref<PanelPool> panels = StateMachine::PanelPool();
+  return panels && panels->IsShown(panel);
+}
+
+void OpenGoldInShop() {
+  UINeedResources::CloseAll();
+  AudioManager::Play(AudioList::ActionExit);
+  for (const char* panel : {"UIShopPremiumInfo", "UIShopChestInfo", "UIShopCardInfo"})
+    if (IsShown(panel)) StateMachine::PanelPool()->GetByName(panel)->object().SetActive(false);
+  PopUpHooks::shop.scrollToGold();
+}
+
+void OpenTreasury() {
+  UINeedResources::CloseAll();
+  PopUpHooks::clan.openTreasury();
+}
+
+void PayRest(int price, const std::function<void()>& buy) {
+  UINeedResources::CloseAll();
+  if (price == 0) return;
+  if (PanelData::current.gold < price) UINeedResources::INeedGold();
+  else if (buy) buy();
+}
+
+void BuyEnergy() {
+  constexpr int kBeforeBoss = 2;
+  if (PanelData::current.gold < PanelData::current.energy_price) return UINeedResources::INeedGold();
+  ActionManager::RequestClass_add([] { PopUpHooks::shop.buyEnergy(kBeforeBoss); }, "energy_from_boss");
+}
+
+void OpenShopForEnergy() {
+  AudioManager::Play(AudioList::ActionClick);
+  ActionManager::RequestClass_add(
+      [] {
+        PopUpHooks::shop.load([] {
+          StateMachine::SetState(GameState::Shop);
+          PopUpHooks::shop.scrollToGold();
+          UINeedResources::CloseAll();
+        });
+      },
+      "shop_main");
+}
+
+std::string GetOrClose(bool canGet) { return Centred(Loc::Label(canGet ? "Получить" : "Закрыть")); }
+
+std::function<void()> Getting(std::function<void()> action) {
+  return [action = std::move(action)] {
+    if (!action) AudioManager::Play(AudioList::MenuClick);
+    UINeedResources::CloseAll();
+    if (action) action();
+  };
+}
+
+}  // namespace
+
+// What each offer says, and what its button does.
+
+void UINeedResources::INeedGold() {
+  Show({"Не хватает золота", "Пополните запас золота в Магазине", "ResourcesArt/gold"}, Centred(Loc::Label("Купить")),
+       OpenGoldInShop);
+  EventList::NotEnoughGold.Raise();
+}
+
+void UINeedResources::INeedGoldClan() {
+  Show({"В казне не хватает золота", "Пополните казну клана, чтобы продолжить", "ResourcesArt/gold"},
+       Centred(Loc::Label("Пополнить казну")), OpenTreasury);
+}
+
+void UINeedResources::INeedSilver(int price_gold) {
+  bool canPay = price_gold != 0;
+  Show({"Не хватает серебра", canPay ? "Остаток можно доплатить золотом" : "Серебро добывается на Арене",
+        "ResourcesArt/silver", true},
+       canPay ? GoldPrice(price_gold) : Centred(Loc::Label("Закрыть")),
+       [price_gold, buy = OnYes] { PayRest(price_gold, buy); });
+}
+
+void UINeedResources::INeedSilverClan() {
+  Show({"В казне не хватает серебра", "Пополните казну клана, чтобы продолжить", "ResourcesArt/silver", true},
+       Centred(Loc::Label("Пополнить казну")), OpenTreasury);
+}
+
+void UINeedResources::INeedKeys(int priceGold) {
+  constexpr int kRoom = 14;
+  bool isOneLine = utf8text::Length(Loc::Label("Доплатить_") + std::to_string(priceGold)) < kRoom;
+  Show({"Не хватает ключей", "Остаток можно доплатить золотом", "ResourcesArt/keys", true, isOneLine ? 58 : 80},
+       GoldPrice(priceGold, isOneLine), [priceGold, buy = OnYes] { PayRest(priceGold, buy); });
+}
+
+void UINeedResources::INeedEnergy() {
+  const PanelData& player = PanelData::current;
+  std::string price = "[center]{1} [img=24]#ENERGY#[/img][img=4]#SPACE#[/img]{2} " + Loc::Label("за 0") +
+                      "[img=24]#GOLD#[/img][img=4]#SPACE#[/img]{3}[/center]";
+  Show({"Не хватает энергии", "Восстановите силы и возвращайтесь в бой", "icons/energy", true},
+       Format(price, "", Loc::Label("Купить"), player.energy_max, player.energy_price), BuyEnergy);
+}
+
+void UINeedResources::INeedEnergyMax() {
+  Show({"Мал запас энергии", "На этот бой не хватит и полного запаса. Увеличьте его в Магазине", "icons/energy", true},
+       Centred(Loc::Label("Купить")), OpenShopForEnergy);
+}
+
+void UINeedResources::INeedCardExpirience(std::function<void()> action) {
+  Show({"Не хватает опыта", "Опыт картам дают сундуки и Тренировка в Магазине", "ResourcesArt/exp"},
+       GetOrClose(action != nullptr), Getting(action));
+}
+
+void UINeedResources::INeedCardParticles(int cardId, std::function<void()> action) {
+  Show({"Не хватает осколков", "Соберите больше осколков этой карты", ArtCollection::GetCardAvatar(cardId)},
+       GetOrClose(action != nullptr), Getting(action));
+}
+
+void UINeedResources::INeedItems(std::function<void()> action) {
+  Show({"Не хватает предметов", "Предметы добываются в сундуках и набегах", "ItemArt/item1"},
+       GetOrClose(action != nullptr), Getting(action));
+}
+
+void UINeedResources::INeedGems(int gemType, int gemSize, std::function<void()> action) {
+  Show({"Не хватает самоцветов", "Нужны самоцветы этого цвета и размера", ArtCollection::GetGemArt(gemType, gemSize)},
+       GetOrClose(action != nullptr), Getting(action));
+}
+
+void UINeedResources::Show(const Offer& offer, const std::string& button, std::function<void()> onAccept) {
+  AudioManager::Play(AudioList::LoginError);
+  CloseAll();
+  Ref<UINeedResources> window = Overlays::Get<UINeedResources>();
+  if (!window) return;
+  window->title->SetTerm(offer.title);
+  window->text->SetTerm(offer.text);
+  window->picture->SetArt(offer.picture);
+  window->SetButtonHeight(offer.buttonHeight);
+  window->onAccept = std::move(onAccept);
+  window->isHeaderRaised = offer.showsHeader;
+  if (offer.showsHeader) PopUpHooks::header.changeDepth(kHeaderDepth);
+  window->Open();
+  window->acceptText->GenerateLabelObjects(button);
+}
+
+/// However low it looks, a finger can hit it.
+void UINeedResources::SetButtonHeight(int height) {
+  constexpr int kLowestForFingers = 64;
+  accept->SetHeight(height);
+  Collider& touched = accept->object().GetOrAdd<Collider>();
+  touched.followsWidget = false;
+  touched.size = {static_cast<float>(accept->Width()), static_cast<float>(std::max(height, kLowestForFingers))};
+}
+
+void UINeedResources::CloseAll() {
+  if (auto window = Overlays::GetBuilt<UINeedResources>()) window->Hide();
+}
+
+void UINeedResources::Hide() {
+  Deactivate();
+  if (!std::exchange(isHeaderRaised, false)) return;
+  if (IsShown("UIShop_v02")) PopUpHooks::header.changeDepth(kHeaderDepthInShop);
+  else PopUpHooks::header.backToBaseDepth();
+}
+
+void UINeedResources::OnClose() {
+  AudioManager::Play(AudioList::ActionExit);
+  Hide();
+}
+
+void UINeedResources::OnAccept() {
+  if (auto accepted = onAccept) accepted();
+}
+
+void ResourceCostCheck::Perform(std::function<void(bool)> OnBuy, int gold_price, int silver_price) {
+  const PanelData& player = PanelData::current;
+  if (player.silver >= silver_price && player.gold >= gold_price) return OnBuy(false);
+  if (player.silver >= silver_price) return UINeedResources::INeedGold();
+
+  int rate = CardDataCollection::change_silver_rate;  // 0 until the cards are loaded
+  int surcharge = rate > 0 ? static_cast<int>(std::ceil((silver_price - player.silver) / static_cast<double>(rate))) : 0;
+  UINeedResources::OnYes = [OnBuy] { OnBuy(true); };
+  UINeedResources::INeedSilver(surcharge);
+}

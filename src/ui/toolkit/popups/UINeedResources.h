@@ -1,0 +1,59 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "engine/Controls.h"
+#include "ui/text/VUILabel.h"
+#include "ui/toolkit/dialogs/PopUp.h"
+
+/// Tells what the player lacks and offers a way to get it: the shop, the clan's treasury, gold in place of the rest, or
+/// whatever the caller has. One offer shows at a time.
+class UINeedResources : public PopUp {
+public:
+  static constexpr int goldForKey = 4;  // a keys offer costs this for every missing one
+
+  /// How a purchase goes on once the rest is paid in gold. Set right before `INeedSilver` or `INeedKeys`.
+  static inline std::function<void()> OnYes;
+
+  static void INeedGold();
+  static void INeedGoldClan();
+  /// With 0 there is nothing to pay: the offer can only be closed.
+  static void INeedSilver(int price_gold);
+  static void INeedSilverClan();
+  static void INeedKeys(int priceGold);
+  static void INeedEnergy();
+  static void INeedEnergyMax();
+  /// Without an action these only tell.
+  static void INeedCardExpirience(std::function<void()> action);
+  static void INeedCardParticles(int cardId, std::function<void()> action);
+  static void INeedItems(std::function<void()> action);
+  static void INeedGems(int gemType, int gemSize, std::function<void()> action);
+  static void CloseAll();
+
+  Ref<Label> title, text;
+  Ref<Sprite> picture;
+  Ref<Button> accept;
+  Ref<VUILabel> acceptText;
+  FIELDS(UINeedResources, title, text, picture, accept, acceptText, OnAccept)
+
+  void OnAccept();
+  void OnClose() override;
+
+private:
+  struct Offer;
+  static void Show(const Offer& offer, const std::string& button, std::function<void()> onAccept);
+  void SetButtonHeight(int height);
+  void Hide();
+
+  std::function<void()> onAccept;
+  bool isHeaderRaised = false;
+};
+
+/// Before something is bought for gold, silver or both.
+namespace ResourceCostCheck {
+
+/// Buys it at once, or opens the offer for what is missing. `OnBuy` is told whether missing silver is paid in gold.
+void Perform(std::function<void(bool isSilverPaidInGold)> OnBuy, int gold_price, int silver_price);
+
+}  // namespace ResourceCostCheck

@@ -1,0 +1,68 @@
+#include "ui/toolkit/popups/UIPremiumEnd.h"
+
+#include <utility>
+
+#include "base/Format.h"
+#include "data/PanelData.h"
+#include "net/ActionManager.h"
+#include "shell/AudioManager.h"
+#include "shell/BackKey.h"
+#include "shell/StateMachine.h"
+#include "text/Loc.h"
+#include "ui/toolkit/layout/GameTools.h"
+#include "ui/toolkit/popups/Hooks.h"
+#include "ui/toolkit/popups/UINeedResources.h"
+
+void UIPremiumEnd::Set(const JSONObject& premium) {
+  PremiumInfo ended(premium);
+  lastPremium.reset();
+  if (!ended.price_list.empty()) lastPremium = std::move(ended);
+}
+
+void UIPremiumEnd::ShowLastPremium() {
+  GameState state = StateMachine::State();
+  if (!lastPremium || HardButtonsController::hooks.isTutorialRunning() ||
+      (state != GameState::Exploration && state != GameState::RaidSquad) ||
+      StateMachine::PanelPool()->IsShown("UINewLevel"))
+    return;
+  if (auto window = instance()) window->Show();
+}
+
+void UIPremiumEnd::Show() {
+  constexpr int kCheapBravery = 1, kCheapHeroism = 75;
+  const PremiumInfo::Prices& offer = lastPremium->price_list.front();
+  bool isHeroism = lastPremium->IsHeroism();
+  GameTools::SetObjActive(obj_heroism, isHeroism);
+  GameTools::SetObjActive(obj_brave, !isHeroism);
+
+  bool isCheap = offer.price == (isHeroism ? kCheapHeroism : kCheapBravery);
+  const char* terms[2][2] = {{"Действие Храбрости закончилось", "Действие Храбрости закончилось со скидкой"},
+                             {"Действие Героизма закончилось", "Действие Героизма закончилось со скидкой"}};
+  Open();
+  text->GenerateLabelObjects(Format(Loc::Get(terms[isHeroism][isCheap]), lastPremium->exp_bonus,
+                                    isCheap ? offer.price : offer.price_discount));
+}
+
+PremiumInfo UIPremiumEnd::Take() {
+  Deactivate();
+  return std::exchange(lastPremium, std::nullopt).value_or(PremiumInfo());
+}
+
+void UIPremiumEnd::OnPremiumInfo() {
+  bool isHeroism = Take().IsHeroism();
+  ActionManager::RequestClass_add(
+      [isHeroism] { PopUpHooks::shop.load([isHeroism] { PopUpHooks::shop.showPremium(isHeroism); }); },
+      "premium_info_from_end");
+}
+
+void UIPremiumEnd::OnBuyPremium() {
+  PremiumInfo premium = Take();
+  if (premium.price_list.empty()) return;  // a second tap
+  if (PanelData::current.gold < premium.price_list.front().price) UINeedResources::INeedGold();
+  else PopUpHooks::shop.buyPremium(premium.IsHeroism());
+}
+
+void UIPremiumEnd::OnClose() {
+  AudioManager::Play(AudioList::MenuClick);
+  Take();
+}

@@ -1,0 +1,33 @@
+#pragma once
+
+#include <optional>
+
+#include "data/PremiumInfo.h"
+#include "engine/Controls.h"
+#include "ui/text/VUILabel.h"
+#include "ui/toolkit/dialogs/PopUp.h"
+
+/// Offers a premium again that has run out: once, as soon as the player stands on the map or before a raid.
+class UIPremiumEnd : public PopUp {
+public:
+  Ref<Object> obj_heroism, obj_brave;
+  Ref<VUILabel> text;
+  FIELDS(UIPremiumEnd, obj_heroism, obj_brave, text, OnPremiumInfo, OnBuyPremium)
+
+  static Ref<UIPremiumEnd> instance() { return Overlays::Get<UIPremiumEnd>(); }
+
+  /// The premium that the server says has ended; without an offer there is nothing to show.
+  static void Set(const JSONObject& premium);
+  /// With every change of the screen.
+  static void ShowLastPremium();
+  void Show();
+
+  void OnPremiumInfo();
+  void OnBuyPremium();
+  void OnClose() override;
+
+private:
+  /// Every way out ends the offer.
+  PremiumInfo Take();
+  static inline std::optional<PremiumInfo> lastPremium;
+};

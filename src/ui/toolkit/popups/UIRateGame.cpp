@@ -1,0 +1,95 @@
+#include "ui/toolkit/popups/UIRateGame.h"
+
+#include <utility>
+
+#include "base/Format.h"
+#include "base/Numbers.h"
+#include "base/Utf8.h"
+#include "data/Conf.h"
+#include "data/Player.h"
+#include "platform/Device.h"
+#include "shell/AudioManager.h"
+#include "shell/SaveManager.h"
+#include "text/Loc.h"
+#include "text/VUI_Localization.h"
+#include "ui/toolkit/popups/Hooks.h"
+
+namespace {
+
+/// The account that reads the reviews.
+int ReviewerId() {
+  auto settings = Conf::LoadAppDataToDictionary();
+  return ParseInt(settings[Conf::isReleaseVersion() ? "reviewer_id" : "reviewer_id_test"]).value_or(0);
+}
+
+}  // namespace
+
+void UIRateGame::SaveValue(int league) {
+  currentLeagueWhenShow = league;
+  SaveManager::SetSaveInt(SaveManager::Keys::ShowRateGame, league);
+}
+
+void UIRateGame::Set() {
+  if (!Player::ShowRateGame() || !PopUpHooks::players.areCritsLearnt()) return;
+  if (auto window = instance()) window->Open();
+}
+
+void UIRateGame::OnRate(int stars) {
+  constexpr int kGood = 4;
+  Deactivate();
+  if (stars < kGood) return Overlays::Get<UIRateGameReview>()->Set(stars);
+  AudioManager::Play(AudioList::MenuClick);
+  SaveValue(kNever);
+  Device::OpenStorePage();
+}
+
+void UIRateGame::OnLater() {
+  constexpr int kSecond = 16, kThird = 11;
+  AudioManager::Play(AudioList::MenuClick);
+  if (currentLeagueWhenShow > kSecond) SaveValue(kSecond);
+  else if (currentLeagueWhenShow == kSecond) SaveValue(kThird);
+  else if (currentLeagueWhenShow == kThird) SaveValue(kNever);
+  Deactivate();
+}
+
+void UIRateGame::OnNever() {
+  AudioManager::Play(AudioList::ActionExit);
+  SaveValue(kNever);
+  Deactivate();
+}
+
+void UIRateGameReview::OnCreated() {
+  PopUp::OnCreated();
+  changes = inputField->onChange.Subscribe([this] { OnInputChange(); });
+}
+
+void UIRateGameReview::Set(int stars) {
+  assessment.assign(static_cast<std::size_t>(stars), '*');
+  Open();
+  OnInputChange();
+}
+
+void UIRateGameReview::OnInputChange() {
+  int left = inputField->limit - utf8text::Length(inputField->Text());
+  symbolsLabel->SetText(Format(Loc::Get("Осталось символов 0"), left));
+}
+
+void UIRateGameReview::OnSend() {
+  AudioManager::Play(AudioList::MenuClick);
+  Send();
+}
+
+void UIRateGameReview::OnClose() {
+  AudioManager::Play(AudioList::ActionExit);
+  Send();
+}
+
+void UIRateGameReview::Send() {
+  if (assessment.empty()) return;  // sent already
+  UIRateGame::SaveValue(UIRateGame::kNever);
+  std::string text = Format("{0} {1} - {2}", std::exchange(assessment, ""), VUI_Localization::currentLangServName(),
+                            inputField->Text());
+  PopUpHooks::players.sendReview(ReviewerId(), text);
+  inputField->SetText("");
+  Deactivate();
+}

@@ -1,0 +1,46 @@
+#pragma once
+
+#include <string>
+
+#include "engine/Controls.h"
+#include "ui/toolkit/dialogs/PopUp.h"
+
+/// Asks the player for one to five stars. Many lead to the store, few to a form for what could be better. It comes up
+/// at a certain league, and at a better one after a "later".
+class UIRateGame : public PopUp {
+public:
+  static constexpr int kNever = 100;  // no league
+
+  static inline int currentLeagueWhenShow = kNever;
+  static void SaveValue(int league);
+
+  static Ref<UIRateGame> instance() { return Overlays::Get<UIRateGame>(); }
+  /// For players who know the game, and haven't known it for long.
+  static void Set();
+
+  FIELDS(UIRateGame, OnRate, OnLater, OnNever)
+  void OnRate(int stars);
+  void OnLater();
+  void OnNever();
+  void OnClose() override { OnLater(); }
+};
+
+/// What a player with few stars to give has to say; it goes to the game's makers by mail.
+class UIRateGameReview : public PopUp {
+public:
+  Ref<TextInput> inputField;
+  Ref<Label> symbolsLabel;
+  FIELDS(UIRateGameReview, inputField, symbolsLabel, OnSend)
+
+  void Set(int stars);
+  void OnSend();
+  void OnClose() override;
+  void OnCreated() override;
+
+private:
+  void OnInputChange();
+  void Send();
+
+  std::string assessment;  // "*", "**" or "***"
+  Subscription changes;
+};

@@ -1,0 +1,27 @@
+#include <gtest/gtest.h>
+
+#include "World.h"
+#include "app/wiring.h"
+#include "data/ArtCollection.h"
+#include "engine/Picture.h"
+#include "ui/toolkit/widgets/ChestAnimated.h"
+
+TEST(ChestAnimated, IsPutTogetherFromItsParts) {
+  World world;
+  WireApp();
+  auto& chest = world.root.AddChild("chest").Add<ChestAnimated>();
+  chest.Set();
+  for (const Ref<Sprite>& part : {chest.baseSprite, chest.rootBackSprite, chest.lidSprite, chest.rootSprite})
+    EXPECT_TRUE(part->picture()) << part->Art();
+  Vec2 closed = chest.lidSprite->object().position;
+  chest.Open();
+  world.Run(1);
+  EXPECT_GT(chest.lidSprite->object().position.y, closed.y);
+}
+
+TEST(Avatars, AllHaveAPicture) {
+  World world;
+  WireApp();
+  EXPECT_FALSE(ArtCollection::GetAllPlayerAvatars().empty());
+  for (const std::string& avatar : ArtCollection::GetAllPlayerAvatars()) EXPECT_TRUE(Pictures::Has(avatar)) << avatar;
+}

@@ -1,0 +1,96 @@
+#include <gmock/gmock.h>
+
+#include "World.h"
+#include "app/hud/CommonPanelHeader.h"
+#include "app/popups/UINewLevel.h"
+#include "app/wiring.h"
+#include "shell/BackKey.h"
+#include "shell/StateMachine.h"
+
+using testing::ElementsAre;
+
+namespace {
+
+struct Game : World {
+  Ref<CommonPanelHeader> header;
+
+  Game() {
+    WireApp();
+    StateMachine::SetState(GameState::MainMenu);
+    Run(1);
+    header = PanelOf<CommonPanelHeader>();
+    Answer(R"({"id": 7, "level": 5, "exp": 1, "expNext": 9, "gold": 100})");
+  }
+  void Answer(std::string_view user) {
+    header->Set(JSONObject::Parse(user));
+    header->UpdateResources();
+  }
+  void LevelUp(const char* reward) {
+    Answer(R"({"id": 7, "level": 7, "exp": 1, "expNext": 9, "gold": 125, "levelUp": )" + std::string(reward) + "}");
+  }
+};
+
+}  // namespace
+
+TEST(NewLevel, CountsUpThenHandsOverWhatWasWon) {
+  Game game;
+  game.LevelUp(R"({"energy": 20, "gold": 25, "trainExp": 140})");
+  ASSERT_TRUE(UINewLevel::IsShown());
+  EXPECT_EQ(game.header->headerResources->goldLabel->Value(), 100);
+
+  std::vector<std::string> levels;
+  for (int i = 0; i < 120; ++i) {
+    std::string level = game.Frames(1).Text("UINewLevel/level_label");
+    if (levels.empty() || levels.back() != level) levels.push_back(level);
+  }
+  EXPECT_THAT(levels, ElementsAre("5", "6", "7"));
+  EXPECT_EQ(game.Text("UINewLevel/gold_reward/value"), "25");
+
+  game.Tap("UINewLevel/footer").Run(1);
+  EXPECT_TRUE(UINewLevel::IsShown());  // the gold is on its way
+  game.Run(4);
+  EXPECT_FALSE(UINewLevel::IsShown());
+  EXPECT_EQ(game.header->headerResources->goldLabel->Value(), 125);
+  EXPECT_EQ(game.header->Depth(), 16);
+}
+
+TEST(NewLevel, WaitsForTheTutorialAndForTheRewardThatIsOpen) {
+  Game game;
+  bool isTutorial = true, isRewardOpen = true;
+  std::function<void()> rewardCloses;
+  std::vector<int> shown;
+  HardButtonsController::hooks.isTutorialRunning = [&] { return isTutorial; };
+  UINewLevel::hooks.isRewardOpen = [&] { return isRewardOpen; };
+  UINewLevel::hooks.whenRewardCloses = [&](std::function<void()> then) { rewardCloses = std::move(then); };
+  UINewLevel::hooks.openReward = [&](const JSONObject& reward, int from, int to) {
+    shown = {reward.GetInt("gold"), from, to};
+  };
+
+  game.LevelUp(R"({"gold": 25})");
+  EXPECT_TRUE(UINewLevel::was_set);
+  EXPECT_FALSE(rewardCloses);
+
+  isTutorial = false;
+  UINewLevel::Show(5, 7);
+  ASSERT_TRUE(rewardCloses);
+  EXPECT_TRUE(shown.empty());
+  rewardCloses();
+  EXPECT_THAT(shown, ElementsAre(25, 5, 7));
+  EXPECT_EQ(StateMachine::State(), GameState::RewardTemp);
+  EXPECT_FALSE(UINewLevel::was_set);
+}
+
+TEST(NewLevel, ShowsOnlyWhatIsWonAndIgnoresHastyTaps) {
+  Game game;
+  game.LevelUp(R"({"energy": 20})");
+  UINewLevel& panel = *PanelOf<UINewLevel>();
+  EXPECT_FALSE(panel.gold_reward->object().IsActive());
+  EXPECT_EQ(panel.resources_panel->position.x, 145);
+  panel.OnClose();
+  game.Run(3);
+  EXPECT_TRUE(UINewLevel::IsShown());
+  panel.OnClose();
+  panel.OnClose();
+  game.Run(3);
+  EXPECT_FALSE(UINewLevel::IsShown());
+}

@@ -1,0 +1,124 @@
+#include <gmock/gmock.h>
+
+#include "World.h"
+#include "data/CardDataCollection.h"
+#include "data/PanelData.h"
+#include "net/ActionManager.h"
+#include "shell/EventList.h"
+#include "shell/StateMachine.h"
+#include "ui/toolkit/popups/Hooks.h"
+#include "ui/toolkit/popups/UINeedResources.h"
+#include "ui/toolkit/wiring.h"
+
+using testing::ElementsAre;
+
+namespace {
+
+struct Game : World {
+  std::vector<std::string> done;
+  Subscription offers = EventList::NotEnoughGold.Subscribe([this] { done.push_back("offered gold"); });
+
+  Game() {
+    WireToolkit();
+    StateMachine::Create(root.AddChild("Panels"));
+    PopUpHooks::header.changeDepth = [this](int depth) { done.push_back("header at " + std::to_string(depth)); };
+    PopUpHooks::header.backToBaseDepth = [this] { done.push_back("header back"); };
+    PopUpHooks::shop.scrollToGold = [this] { done.push_back("gold in the shop"); };
+    PopUpHooks::clan.openTreasury = [this] { done.push_back("treasury"); };
+  }
+  std::string Button() { return Text("UINeedResources/acceptText"); }
+  bool IsOpen() { return Overlays::Get<UINeedResources>()->IsOpen(); }
+  void Accept() { Run(0.5).Tap("UINeedResources/accept").Run(0.5); }
+};
+
+}  // namespace
+
+TEST(CostCheck, BuysOrOffersWhatIsMissing) {
+  Game game;
+  struct Case {
+    int gold, silver, goldPrice, silverPrice, rate;
+    const char *title, *button;  // none: bought at once
+  };
+  for (const Case& c : std::initializer_list<Case>{
+           {5, 100, 5, 100, 10, nullptr, nullptr},
+           {50, 99, 0, 100, 10, "Не хватает серебра", "Доплатить 1"},
+           {50, 89, 0, 100, 10, "Не хватает серебра", "Доплатить 2"},
+           {0, 89, 9, 100, 10, "Не хватает серебра", "Доплатить 2"},  // silver comes first
+           {50, 89, 0, 100, 0, "Не хватает серебра", "Закрыть"},      // the cards aren't loaded yet
+           {4, 100, 5, 100, 10, "Не хватает золота", "Купить"},
+       }) {
+    UINeedResources::CloseAll();
+    PanelData::current.gold = c.gold;
+    PanelData::current.silver = c.silver;
+    CardDataCollection::change_silver_rate = c.rate;
+    int bought = 0;
+    ResourceCostCheck::Perform([&](bool) { ++bought; }, c.goldPrice, c.silverPrice);
+    EXPECT_EQ(bought, c.title ? 0 : 1);
+    ASSERT_EQ(game.IsOpen(), c.title != nullptr);
+    if (!c.title) continue;
+    game.Frames(1);
+    EXPECT_EQ(game.Text("UINeedResources/title"), c.title);
+    EXPECT_EQ(game.Button(), c.button);
+  }
+}
+
+TEST(Offers, MissingSilverIsPaidInGoldIfThereIsEnough) {
+  Game game;
+  CardDataCollection::change_silver_rate = 10;
+  PanelData::current = {.gold = 1, .silver = 0};
+  std::vector<bool> bought;
+  auto buy = [&] {
+    ResourceCostCheck::Perform([&](bool isPaidInGold) { bought.push_back(isPaidInGold); }, 0, 20);
+    game.Accept();
+  };
+  buy();
+  EXPECT_EQ(game.Text("UINeedResources/title"), "Не хватает золота");
+  EXPECT_THAT(game.done, ElementsAre("header at 201", "header back", "offered gold"));
+
+  PanelData::current.gold = 2;
+  buy();
+  EXPECT_THAT(bought, ElementsAre(true));
+  EXPECT_FALSE(game.IsOpen());
+}
+
+TEST(Offers, LeadToTheShopTheTreasuryOrTheCallersWay) {
+  Game game;
+  UINeedResources::INeedItems([&] { game.done.push_back("items"); });
+  EXPECT_EQ(game.Frames(1).Text("UINeedResources/acceptText"), "Получить");
+  game.Accept();
+  UINeedResources::INeedGoldClan();  // without the event
+  game.Accept();
+  UINeedResources::INeedGold();
+  game.Accept();
+  EXPECT_THAT(game.done, ElementsAre("items", "treasury", "offered gold", "gold in the shop"));
+
+  UINeedResources::INeedGems(1, 1, nullptr);
+  EXPECT_EQ(game.Frames(1).Text("UINeedResources/acceptText"), "Закрыть");
+  game.Accept();
+  EXPECT_FALSE(game.IsOpen());
+}
+
+TEST(Offers, LongPricesOfKeysTakeTwoLines) {
+  Game game;
+  auto height = [&](int price) {
+    UINeedResources::INeedKeys(price);
+    return Overlays::Get<UINeedResources>()->accept->Height();
+  };
+  EXPECT_EQ(height(1234), 58);  // 13 characters with the word before it
+  EXPECT_EQ(height(12345), 80);
+}
+
+TEST(Offers, EnergyIsBoughtBeforeAFightWithABoss) {
+  Game game;
+  std::vector<int> sources;
+  PopUpHooks::shop.buyEnergy = [&](int source) { sources.push_back(source); };
+  game.root.AddChild("Queue").Add<ActionManager>();
+  PanelData::current.energy_max = 40;
+  PanelData::current.energy_price = 25;
+  PanelData::current.gold = 25;
+  UINeedResources::INeedEnergy();
+  EXPECT_EQ(game.Frames(1).Text("UINeedResources/acceptText"), "Купить 40 за 25");
+  game.Accept();
+  EXPECT_THAT(sources, ElementsAre(2));
+  EXPECT_TRUE(game.IsOpen());
+}
