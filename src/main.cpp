@@ -14,6 +14,7 @@
 #include "engine/Scene.h"
 #include "engine/Sound.h"
 #include "engine/Window.h"
+#include "fight/screen/FightFilm.h"
 #include "fight/screen/wiring.h"
 #include "net/wiring.h"
 #include "platform/wiring.h"
@@ -33,7 +34,8 @@ constexpr const char* kUsage =
     "  --shot SCREEN FILE  draws one screen into a PNG file, without a window\n"
     "  --gallery FOLDER    draws them all\n"
     "  --states            lists the screens\n"
-    "  --screens           lists what the layouts don't place yet\n";
+    "  --screens           lists what the layouts don't place yet\n"
+    "  --film FOLDER       plays a fight and draws it once a second\n";
 
 /// What each room has to say to the others, the lowest first.
 void WireRooms() {
@@ -53,7 +55,7 @@ void WireRooms() {
 struct CommandLine {
   GameOptions game;
   Window::Options window;
-  std::string shot, file, gallery;
+  std::string shot, file, gallery, film;
   bool states = false, screens = false, help = false;
 
   CommandLine(int count, char** words) {
@@ -65,12 +67,13 @@ struct CommandLine {
       else if (word == "--size") std::sscanf(next().c_str(), "%dx%d", &window.width, &window.height);
       else if (word == "--shot") shot = next(), file = next();
       else if (word == "--gallery") gallery = next();
+      else if (word == "--film") film = next();
       else if (word == "--states") states = true;
       else if (word == "--screens") screens = true;
       else help = true;
     }
   }
-  bool IsPlayed() const { return shot.empty() && gallery.empty() && !screens; }
+  bool IsPlayed() const { return shot.empty() && gallery.empty() && film.empty() && !screens; }
 };
 
 int ListStates() {
@@ -88,6 +91,7 @@ int ListUnplaced() {
 }
 
 int Shoot(const CommandLine& line) {
+  if (!line.film.empty()) return FightFilm::Shoot(line.film) ? 0 : 1;
   if (!line.gallery.empty()) return ScreenShots::SaveAll(line.gallery) == 0 ? 0 : 1;
   for (const Gallery::Exhibit& exhibit : Gallery::All())
     if (exhibit.name == line.shot) return ScreenShots::Save(exhibit, line.file) ? 0 : 1;

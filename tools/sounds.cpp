@@ -348,6 +348,22 @@ const Effect kEffects[] = {
     {"new_level", 95, 2.4, [](Canvas& c) {
        Fanfare(c, "D4 A4", "D4 A4 D5 F#5", 0.2), Chime(c, 0.5, "D5 F#5 A5 D6 F#6", 0.1, 0.2);
      }, 0.35},
+    {"fight_card_drop", 70, 0.3, [](Canvas& c) { Drum(c, 0, 95, 0.5, 0.16), Knock(c, 0, 310, 0.6, 0.08); }},
+    {"fight_card_flip", 50, 0.3, [](Canvas& c) { Wind(c, 0, 0.16, 1200, 3000, 0.5), Knock(c, 0.14, 700, 0.3, 0.05); }},
+    {"fight_card_lift", 50, 0.25, [](Canvas& c) { Wind(c, 0, 0.14, 700, 1700, 0.5), Bell(c, 0.03, 1174, 0.15, 0.2); }},
+    {"fight_swing", 70, 0.4, [](Canvas& c) { Wind(c, 0.03, 0.3, 400, 2600, 0.8); }},
+    {"fight_blow", 95, 0.6, [](Canvas& c) {
+       Drum(c, 0, 70, 0.9, 0.3), Knock(c, 0, 240, 0.8, 0.12), Bell(c, 0.01, 2500, 0.16, 0.35), Wind(c, 0, 0.2, 3200, 700, 0.5);
+     }, 0.2},
+    {"fight_shot", 70, 0.6, [](Canvas& c) { Wind(c, 0, 0.45, 2400, 600, 0.6), Bell(c, 0, 880, 0.2, 0.4); }, 0.2},
+    {"fight_hit", 90, 0.6, [](Canvas& c) {
+       Drum(c, 0, 82, 0.8, 0.35), Wind(c, 0, 0.3, 900, 250, 0.7), Knock(c, 0, 420, 0.4, 0.1);
+     }, 0.25},
+    {"fight_charm", 60, 1.0, [](Canvas& c) { Chime(c, 0, "E5 B5 F#6", 0.06, 0.25, 0.8); }, 0.35},
+    {"fight_shield", 80, 0.9, [](Canvas& c) { for (int i = 0; i < 5; ++i) Bell(c, i * 0.03, 2100 + i * 330, 0.25, 0.5); }, 0.3},
+    {"fight_death", 90, 1.3, [](Canvas& c) {
+       Drum(c, 0, 52, 1, 0.7), Wind(c, 0.05, 0.9, 700, 130, 0.8), Flute(c, 0.05, 110, 0.25, 0.7, 0.5);
+     }, 0.35},
 };
 
 // Files

@@ -13,14 +13,22 @@
 #include "ui/toolkit/Bubble.h"
 
 void FightEmotions::OnCreated() {
-  my_tween_pos->from = my_tween_pos->object().position;
-  my_tween_pos->to = {0, -360};
+  PrepareSlide();
   for (int side : {0, 1}) Hush(side, true);
   block_btn->SetActive(false);
   info_label->alpha = 0;
 }
 
+/// A fight may begin before the panel was ever seen.
+void FightEmotions::PrepareSlide() {
+  constexpr Vec2 kShown{0, -360};
+  if (my_tween_pos->to == kShown) return;
+  my_tween_pos->from = my_tween_pos->object().position;
+  my_tween_pos->to = kShown;
+}
+
 void FightEmotions::Reset() {
+  PrepareSlide();
   object().SetActive(true);
   block_btn->SetActive(false);
   talk_btn->SetActive(FightFacts::fightView.isNormalView());

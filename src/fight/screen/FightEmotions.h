@@ -46,6 +46,7 @@ public:
   void OnCreated() override;
 
 private:
+  void PrepareSlide();
   void ChangeEnemyButton();
   void Say(int side, int id);
   void Hush(int side, bool atOnce);

@@ -35,6 +35,7 @@ struct FightHooks {
     Hook<void(const JSONObject& clanWar)> setState;
     Hook<void(bool shown)> showTimer;
     Hook<void()> explainTimer;
+    Hook<void()> showGivenCards;  // what the clan has given the player for this war
     Hook<void(int position)> setDeadCard;
     Hook<void(int cardId, int round, int countStep)> chooseCard;
     Hook<std::vector<DataPool::Card>()> cardsToSet;
@@ -87,6 +88,9 @@ struct FightHooks {
     Hook<void(const JSONObject& fight)> showInfo;
   };
 
+  static inline Hook<void(const DataPool::CardDataShort&)> showCardInfo;
+  static inline Hook<void()> hideIdleAnimations;  // of golden cards
+  static inline Hook<void()> requestTournament, requestCollection;  // and show what is answered
   static inline Hook<void()> enterTournamentFight;  // from its lobby, with its own gate
   static inline Hook<bool()> isEnteringTournamentFight;
   static inline Hook<int()> newBestLeague;  // reached just now; 0: none

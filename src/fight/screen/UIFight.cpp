@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cstdlib>
 
+#include "base/Format.h"
 #include "data/CardDataCollection.h"
 #include "data/Player.h"
 #include "engine/Layout.h"
@@ -104,13 +105,18 @@ void UIFight::BeginEntrance() {
   bool isShort = fight_with_bot || fight_status.isGoblinFight();
   if (isShort && !is_preview) fight_emotions->talk_btn->SetActive(false);
   bool hasTime = animation_timer->IsTimeForEnterScreen() && !IsRoundFinished();
-  if (isShort || !hasTime || !FightHooks::entrance.play) return FightHooks::entrance.hide();
+  bool isFresh = CountStep() == 0 && !is_preview;
+  if (isShort || !hasTime || !FightHooks::entrance.play) {
+    if (isFresh) WaitForCards();
+    return FightHooks::entrance.hide();
+  }
 
   waiting_starting = true;
   fight_emotions->talk_btn->SetActive(false);
-  FightHooks::entrance.play(MyTurn(), [screen = Ref<UIFight>(this)] {
+  FightHooks::entrance.play(MyTurn(), [screen = Ref<UIFight>(this), isFresh] {
     if (!screen) return;
     screen->waiting_starting = false;
+    if (isFresh) screen->WaitForCards();
     screen->fight_emotions->talk_btn->SetActive(fightView.isNormalView());
   });
 }
@@ -167,7 +173,8 @@ void UIFight::UpdateField() {
   if (fight_animation->Count() == 1 && gm_my) CardController::CheckField(*this, *gm_my);
 }
 
-void UIFight::SetRoundLabel(int round) { round_label->SetText(std::to_string(round)); }
+void UIFight::SetRoundLabel(int round) { round_label->SetText(Format("{0}/{1}", round, gm_my ? gm_my->getGameRound()->getFinishRound() - 1 : round));
+}
 
 void UIFight::SetCurrentPlayer() {
   if (!autofightManager || !autofightManager->IsOn()) UpdateDescriptionText();

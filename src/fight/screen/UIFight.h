@@ -2,6 +2,7 @@
 
 #include <array>
 #include <cstdint>
+#include <functional>
 #include <memory>
 #include <string>
 #include <vector>
@@ -15,9 +16,11 @@
 #include "fight/engine/Fight.h"
 #include "fight/screen/AnimationFightTimer.h"
 #include "fight/screen/AutoFightManager.h"
+#include "fight/screen/CardDrag.h"
 #include "fight/screen/FightCentralText_v3.h"
 #include "fight/screen/FightEmotions.h"
 #include "fight/screen/FightFacts.h"
+#include "fight/screen/SpellIntroduction.h"
 #include "fight/screen/UIFightCard.h"
 #include "fight/screen/UIFightCardsForResurrectPanel.h"
 #include "fight/screen/UIFightFooter.h"
@@ -48,6 +51,7 @@ public:
   Ref<UIFightFooter> fight_footer;
   Ref<Sprite> background;
   Ref<Object> table_root;
+  Ref<AimLine> aim;
   Ref<FightCentralText_v3> text_center_animator;
   Ref<AnimationFightTimer> animation_timer;
   Ref<FightEmotions> fight_emotions;
@@ -66,11 +70,12 @@ public:
   Ref<Sprite> shadow_top;
   Ref<Label> error_text;
   Ref<UIFightTutorials> fightTutorials;
+  Ref<SpellIntroduction> spellIntro;
   Ref<Object> tempLogoutButton;
-  FIELDS(UIFight, header, footer, fight_header, fight_footer, background, table_root, text_center_animator,
+  FIELDS(UIFight, header, footer, fight_header, fight_footer, background, table_root, aim, text_center_animator,
          animation_timer, fight_emotions, test_interval_label, fight_animation, round_label, button_settings, help_text,
          autofightButton, fightPlayback, resurrectCardsPanel, spellBlock, enemySpellBlock, spellStatsHolder,
-         enemySpellStatsHolder, button_unselect, shadow_top, error_text, fightTutorials, tempLogoutButton, OnMainPanel,
+         enemySpellStatsHolder, button_unselect, shadow_top, error_text, fightTutorials, spellIntro, tempLogoutButton, OnMainPanel,
          OnLeave, OnSettings, OnFightLog, OnBackgroundClick, OnTempLogout, HideRestoreDialog)
 
   /// Views 0 to 3 lie below, 4 to 7 above; 2, 3 and 4, 5 are the rows at the middle.
@@ -207,6 +212,10 @@ public:
   void ShowHideHeaderFooter(bool show);
   void ResetHeaderFooter();
   void HideHeaderFooter();
+  /// The table stays empty until the screen is seen; then the cards fall, and the fight begins.
+  void WaitForCards();
+  /// Whatever the table still shows otherwise than the rules.
+  void ShowWhatDiffers();
   void HideAllCards(bool immediate, float duration);
   void SetCardsAlpha(float alpha);
   void RemoveShieldsVisualization();
@@ -226,6 +235,7 @@ public:
   void OnEnabled() override;
   void OnDisabled() override;
   void OnFrame() override;
+  void OnLateFrame() override;
   void OnPause(bool paused) override;
 
 private:
@@ -236,6 +246,14 @@ private:
   void ShowTimeLeft();
   void TakeSpellsToChoose(const JSONObject& pvp);
   void TakeCardsToChoose(const JSONObject& pvp);
+
+  void DescribeCard(const FightCardData& card);
+  static DataPool::CardDataShort Summary(const FightCardData& card);
+  void ShowWhoMayAct();
+  void FitTable();
+  void WithBars(std::function<void(TweenPosition&)> act);
+  Routine DropCards();
+  Routine FadeCards(float duration);
 
   void SelectActor(IFightCard& card);
   void SelectTarget(IFightCard& card);
@@ -266,6 +284,7 @@ private:
   float turn_update_timer = 0;
   float hardTimeOut = m_hardTimeOut;
   float restore_timer = 0;
+  bool areCardsToFall = false;
   int sentStep = -1;       // of the latest own move
   bool isEndTold = false;  // events and reports come once a fight
 };

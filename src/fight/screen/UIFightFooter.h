@@ -1,19 +1,25 @@
 #pragma once
 
-#include "data/Player.h"
 #include "engine/Controls.h"
 #include "engine/Fields.h"
-#include "fight/screen/FightFacts.h"
 
-/// The lower player's name and standing.
+/// The lower player: face, name and, where a fight of others is shown, standing and clan.
 class UIFightFooter : public Component {
 public:
-  Ref<Label> player_name;
+  Ref<Sprite> avatar;
+  Ref<Label> league_number, player_name, clan_player;
+  Ref<Object> league_obj, leagueLegend_obj;
   Ref<Object> turn1_icon;  // begins every round
-  FIELDS(UIFightFooter, player_name, turn1_icon)
+  Ref<Sprite> turn_light;  // is on turn
+  FIELDS(UIFightFooter, avatar, league_number, player_name, clan_player, league_obj, leagueLegend_obj, turn1_icon,
+         turn_light, OnClickCoin)
 
-  void Set() {
-    const FightFacts::EnemyData& watched = FightFacts::bottom_enemy_data;
-    player_name->SetText(watched.Exists() ? watched.name : Player::name());
-  }
+  int my_league = 0;
+
+  void Set();
+  void OnClickCoin();
+  void OnFrame() override;
 };
+
+/// The half of the table that is on turn is lit; the light passes over with the turn.
+void FadeTurnLight(Sprite& light, bool isOnTurn);

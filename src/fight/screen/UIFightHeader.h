@@ -4,12 +4,20 @@
 #include "engine/Fields.h"
 #include "fight/screen/FightFacts.h"
 
-/// The upper player's name and standing.
+/// The upper player: face, name, clan and standing.
 class UIFightHeader : public Component {
 public:
-  Ref<Label> enemy_name;
+  Ref<Sprite> avatar;
+  Ref<Label> league_number, enemy_name, clan_enemy;
+  Ref<Object> league_obj, leagueLegend_obj;
   Ref<Object> turn1_icon;  // begins every round
-  FIELDS(UIFightHeader, enemy_name, turn1_icon)
+  Ref<Sprite> turn_light;  // is on turn
+  FIELDS(UIFightHeader, avatar, league_number, enemy_name, clan_enemy, league_obj, leagueLegend_obj, turn1_icon,
+         turn_light, OnClickCoin)
 
-  void Set(const FightFacts::EnemyData& enemy) { enemy_name->SetText(enemy.name); }
+  int enemy_league = 0;
+
+  void Set(const FightFacts::EnemyData& enemy);
+  void OnClickCoin();
+  void OnFrame() override;
 };

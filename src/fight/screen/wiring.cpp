@@ -1,10 +1,15 @@
 #include "fight/screen/wiring.h"
 
+#include "app/navigation/StateTable.h"
 #include "data/Conf.h"
 #include "fight/lobby/FightEnter.h"
 #include "fight/lobby/UIFightWait_v02.h"
 #include "fight/screen/FightEmotions.h"
+#include "fight/screen/Hooks.h"
+#include "fight/screen/UICardSelectionCommon.h"
 #include "fight/screen/UIFight.h"
+#include "fight/screen/UIFightSettings.h"
+#include "fight/screen/UISpellSelection.h"
 #include "fight/screen/requests/FightPvPRequest.h"
 #include "fight/screen/requests/TurnRequests.h"
 #include "net/ActionManager.h"
@@ -46,13 +51,41 @@ void WireQueue() {
   });
 }
 
+/// Cards and spells are offered in dialogs over the table.
+void WireChoices() {
+  FightHooks::Choices& choices = FightHooks::choices;
+  choices.cards = [](const std::vector<DataPool::Card>& cards, UICardSelectionCommon::Choice choose,
+                     const std::string& text, int millisecondsLeft) {
+    Ref<UICardSelectionCommon> dialog = PanelOf<UICardSelectionCommon>();
+    std::vector<DataPool::CardDataShort> offered;
+    for (const DataPool::Card& card : cards) offered.push_back(*card);
+    dialog->Set(std::move(offered), std::move(choose));
+    dialog->SetLabel(text);
+    dialog->SetBottomLabelAsTimer(millisecondsLeft);
+  };
+  choices.waitForCard = [](int cardId) { PanelOf<UICardSelectionCommon>()->PrepareToWaiting(cardId); };
+  choices.spells = [](const UISpellSelection::Spells& spells, std::function<void(const UserPvpSpell&)> choose,
+                      std::function<void(const UISpellSelection::Spells&)> late, std::int64_t millisecondsLeft,
+                      bool withTimer) {
+    PanelOf<UISpellSelection>()->Set(spells, std::move(choose), std::move(late), millisecondsLeft, withTimer);
+  };
+  choices.waitForSpell = [](int spellId) { PanelOf<UISpellSelection>()->PrepareToWaiting(spellId); };
+  StateCalls::all.areCardsToSelect = [] { return PanelOf<UICardSelectionCommon>()->IsSet(); };
+  StateCalls::all.areSpellsToSelect = [] { return PanelOf<UISpellSelection>()->IsSet(); };
+}
+
 }  // namespace
 
 void WireFight() {
   PanelPool::Announce<UIFight>();
   PanelPool::Announce<UIFightLog>();
+  PanelPool::Announce<UIFightSettings>();
+  PanelPool::Announce<UIFightSettingsAdmin>();
+  PanelPool::Announce<UISpellSelection>();
+  PanelPool::Announce<UICardSelectionCommon>();
   PanelPool::Announce<UIFightWait_v02>();
   WireQueue();
+  WireChoices();
 
   Conf::sources.fightIsChampionship = [] { return FightFacts::fight_status.isChampionship(); };
   Conf::sources.fightIsClanWar = [] { return FightFacts::fight_status.isClanWar(); };
