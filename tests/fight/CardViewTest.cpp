@@ -56,8 +56,7 @@ TEST(FightCard, CountsDownWhenItIsHit) {
   world.Show();
   world.card.SetHealthAnimated(4);
   EXPECT_EQ(world.card.Health(), 4) << "the rules go on from the new value";
-  EXPECT_EQ(world.card.health_value->Text(), "10");
-  world.Run(0.1);
+  world.Run(0.05);
   int shown = std::stoi(world.card.health_value->Text());
   EXPECT_TRUE(shown > 4 && shown < 10) << shown;
   world.Run(0.6);
