@@ -6,10 +6,12 @@
 
 #include "base/Format.h"
 #include "base/Random.h"
+#include "data/Player.h"
 #include "engine/Clock.h"
 #include "engine/Console.h"
 #include "engine/Scene.h"
 #include "net/Hooks.h"
+#include "net/session/Pages.h"
 #include "shell/AudioManager.h"
 #include "text/Loc.h"
 
@@ -127,6 +129,7 @@ void ActionManager::UnActualizeRequest(const Texts& filters) {
   for (const std::string& filter : filters) {
     if (RC_current && RC_current->V_callback_filter == filter) {
       ++Request_number;
+      is_need_resend = false;
       continue;
     }
     auto found =
@@ -178,7 +181,6 @@ void ActionManager::ShowBadConnection() {
 }
 
 void ActionManager::RequestNotFailed() {
-  last_success_request_time = Now();
   if (!is_request_failed) return;
   is_request_failed = false;
   NetHooks::windows.hideLagMark(false);
@@ -186,18 +188,11 @@ void ActionManager::RequestNotFailed() {
   if (NetHooks::windows.openDialog() == "BadConnection") NetHooks::windows.hideDialog();
 }
 
-void ActionManager::RequestFailedYes() {
-  is_request_processing = true;
-  Fail_raw_number = 0;
-}
-
 void ActionManager::ShowError(const std::string& text) {
   NetHooks::windows.showDialog({.text = text, .closesAfter = 5});
 }
 
-double ActionManager::Now() { return Clock::Real(); }
-
-void ActionManager::HoldWait() { sent_time = Now(); }
+void ActionManager::HoldWait() { sent_time = Clock::Real(); }
 
 Ref<ActionManager> ActionManager::Instance() {
   if (manager) return manager;
@@ -214,33 +209,36 @@ void ActionManager::OnCreated() {
 
 Routine ActionManager::ProcessRequest() {
   while (true) {
-    if (!is_request_processing || is_request_wait || Now() - V_last_request_time < kBetweenLooks) {
+    if (is_request_wait || Clock::Real() - V_last_request_time < kBetweenLooks) {
       co_await RealSeconds{0.1};
       continue;
     }
-    V_last_request_time = Now();
+    V_last_request_time = Clock::Real();
     if (List_requests.empty()) {
+      // The player is told that the connection is lost: somebody has to notice when it's back.
+      if (is_request_failed && !Player::token.empty())
+        RequestClass_add([] { GetRequest<TimerRequest>()->Send(); }, "reconnect");
       co_await NextFrame();
       continue;
     }
 
     is_request_wait = true;
     is_need_resend = false;
-    sent_time = Now();
+    sent_time = Clock::Real();
     RC_current = List_requests.front();
     SendRequest(*RC_current);
     while (is_request_wait && RC_current->Req_number == Request_number) {
       co_await RealSeconds{0.05};
-      if (is_request_wait && Now() - sent_time > TimeOutInterval()) {
+      if (is_request_wait && Clock::Real() - sent_time > TimeOutInterval()) {
         is_request_wait = false;
-        RequestFailed(1);
+        Guarded(this, "a late answer", [] { RequestFailed(1); });
       }
       co_await RealSeconds{0.05};
     }
 
-    if (is_need_resend && IsInLine(RC_current)) {
-      co_await RealSeconds{ResendInterval()};
-    } else if (IsInLine(RC_current)) {
+    // What is to be sent again stays in the line, unless its answer comes in this pause.
+    if (is_need_resend && IsInLine(RC_current)) co_await RealSeconds{ResendInterval()};
+    if (!is_need_resend && IsInLine(RC_current)) {
       std::erase(List_requests, RC_current);
       Fail_raw_number = 0;
     }

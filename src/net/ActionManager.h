@@ -65,7 +65,6 @@ public:
   /// A question went unanswered: at three the player is told that the connection is lost.
   static void RequestFailed(int num);
   static void RequestNotFailed();
-  static void RequestFailedYes();
   /// Tells the player that the connection is lost, until the next answer.
   static void ShowBadConnection();
   /// The question of the entry in flight is held up: the wait for its answer begins anew.
@@ -90,12 +89,10 @@ public:
   static inline Entry RC_current;                  // in flight, or none
   static inline bool is_request_wait = false;
   static inline bool is_need_resend = false;
-  static inline bool is_request_processing = true;
   static inline bool is_request_failed = false;
   static inline bool is_server_501_processing = false;
   static inline int Request_number = 0;  // moves on with every sending, and when an answer is no longer wanted
   static inline int Fail_raw_number = 0;
-  static inline double last_success_request_time = 0;
 
   /// Versions of what the game may load from outside.
   int versScenes = 1;
@@ -107,7 +104,6 @@ private:
   Routine ProcessRequest();
   static void SendRequest(RequestClass& entry);
   static bool IsInLine(const Entry& entry);
-  static double Now();
 
   static inline Ref<ActionManager> manager;
   static inline std::string lastRequestUniqueID;

@@ -208,7 +208,10 @@ JSONObject JSONWWW::GetResponse() {
 
   int code = answer.ContainsKey("error") ? answer.GetInt("error") : 0;
   if (code != kStillWorking && NetHooks::windows.openDialog() == "Processing") NetHooks::windows.hideDialog();
-  if (answer.ContainsKey("error") && !React(code, answer) && !(options & ErrorNotReturnNull)) return JSONObject::None();
+  if (answer.ContainsKey("error") && !React(code, answer)) {
+    // "Still working on it" isn't an answer yet, not even for those who want refusals too.
+    if (code == kStillWorking || !(options & ErrorNotReturnNull)) return JSONObject::None();
+  }
 
   TakeEnvelope(answer);
   if (code == kBanned) TellBan();

@@ -87,7 +87,7 @@ struct NetHooks {
     Hook<void(const JSONArray& sales)> salesList;
     Hook<void()> offerSafe;
     Hook<void(const JSONObject& user)> safe;
-    Hook<bool()> showBanners;  // in the main menu; the daily banners open when they are ready
+    Hook<void()> showBanners;  // in the main menu; the daily banners open when they are ready
     Hook<void(const JSONObject& halloween)> halloween;
     Hook<void(const JSONObject& valentine)> valentine;
     Hook<void(const JSONObject& goblins)> goblins;  // none: the event is over

@@ -25,7 +25,6 @@ JSONWWW::JSONWWW(const std::string& url, StartTransfer start, int options)
       id(++made),
       requestNumber(ActionManager::Request_number),
       command_start_current(Clock::Real()) {
-  V_time_last_request = command_start_current;
   if (options & WithUniqueIdSend) {
     if (ActionManager::RC_current)
       currentUrl = NetHelper::AddGetParam(currentUrl, "reqId", ActionManager::RC_current->unique_id);
@@ -61,10 +60,6 @@ std::string JSONWWW::UrlFinalizer(std::string url) {
 }
 
 bool JSONWWW::IsLineTaken() { return command_current != 0 && Clock::Real() - command_start_time <= kTimeout / 4; }
-
-double JSONWWW::RequestTime() { return command_current ? Clock::Real() - command_start_time : 0; }
-
-double JSONWWW::TimeFromLastRequest() { return Clock::Real() - V_time_last_request; }
 
 bool JSONWWW::processing() {
   if (!downloader) return false;

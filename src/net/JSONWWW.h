@@ -1,9 +1,7 @@
 #pragma once
 
 #include <functional>
-#include <optional>
 #include <string>
-#include <vector>
 
 #include "base/Json.h"
 #include "engine/Http.h"
@@ -36,10 +34,6 @@ public:
   /// The server answered, with an error that ends the matter.
   bool WasRefused() const { return wasRefused; }
 
-  /// Seconds since the present question began; 0 without one.
-  static double RequestTime();
-  static double TimeFromLastRequest();
-
   /// The server is being looked after: back to the login, from where the player can try again.
   static void ServerServicing();
 
@@ -64,6 +58,5 @@ private:
   static inline int made = 0;
   static inline int command_current = 0;  // the id of the question that holds the line; 0: none
   static inline double command_start_time = 0;
-  static inline double V_time_last_request = 0;
   static inline int screenBlocks = 0;
 };

@@ -69,6 +69,7 @@ TEST_F(AccountsTest, TakesNoRefusalForALink) {
 }
 
 TEST_F(AccountsTest, SavesThePlayerUnderAFreeName) {
+  world.server.Next({.error = 501});  // the server is still at it: that's no refusal
   EXPECT_EQ(Save("Anna"), 0);
   EXPECT_EQ(world.server.Game().Players().front().Number("avatarId"), 2);
   Player::token = world.server.Game().NewPlayer().token;

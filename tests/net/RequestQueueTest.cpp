@@ -75,6 +75,25 @@ TEST_F(RequestQueueTest, BuysOnceWhateverTheLineDoes) {
   EXPECT_EQ(ids.begin()->size(), 36u);
 }
 
+TEST_F(RequestQueueTest, DoesNotAskAgainForWhatCameLate) {
+  int asked = 0;
+  HttpStandIn::answer = [&](const auto&) {
+    ++asked;
+    return HttpStandIn::Reply{.text = R"({"user":{"gold":5}})", .after = 2};  // the queue waits one second
+  };
+  ActionManager::RequestClass_add([this] { shop->BuyName("Anna"); }, "buy");
+  ASSERT_TRUE(world.RunUntilIdle());
+  EXPECT_EQ(asked, 1);
+  EXPECT_EQ(shop->answers, 1);
+}
+
+TEST_F(RequestQueueTest, FindsOutThatTheLineIsBackWhenNobodyAsks) {
+  world.LogIn();
+  ActionManager::RequestFailed(10);  // by a question that the queue had given up waiting for
+  ASSERT_TRUE(world.isDialogOpen);
+  EXPECT_TRUE(world.RunUntil([&] { return !world.isDialogOpen; }));
+}
+
 TEST_F(RequestQueueTest, KeepsATapThatComesWhileAnotherQuestionIsOut) {
   world.LogIn();
   world.server.Next({.path = "/api/main/avatars", .delay = 0.5});
@@ -118,10 +137,12 @@ TEST_F(RequestQueueTest, DropsTheAnswerOfWorkThatIsNoLongerWanted) {
   world.server.Next({.path = "/api/main/avatars", .delay = 0.1});
   Tap("/api/main/avatars");
   ASSERT_TRUE(world.RunUntil([&] { return world.TimesAsked("/api/main/avatars") == 1; }));
+  ActionManager::is_need_resend = true;  // it was to be sent until it is answered
   ActionManager::UnActualizeRequest({"/api/main/avatars"});
   ASSERT_TRUE(world.RunUntilIdle());
   world.Run(3);
   EXPECT_EQ(shop->answers, 0);
+  EXPECT_EQ(world.TimesAsked("/api/main/avatars"), 1);
 }
 
 TEST_F(RequestQueueTest, WaitsAsLongAsRecentAnswersTook) {

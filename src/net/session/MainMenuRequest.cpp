@@ -1,8 +1,8 @@
 #include "net/session/MainMenuRequest.h"
 
-#include <charconv>
 #include <utility>
 
+#include "base/Numbers.h"
 #include "data/Conf.h"
 #include "data/PanelData.h"
 #include "data/Player.h"
@@ -195,10 +195,9 @@ void MainMenuRequest::SendSetLeague(bool up) {
 }
 
 void MainMenuRequest::SendSetLeague(const std::string& value) {
-  int league = 0;
-  auto [end, error] = std::from_chars(value.data(), value.data() + value.size(), league);
-  if (error != std::errc() || end != value.data() + value.size()) return;
-  Player::league.id = league;
+  auto league = ParseInt(value);
+  if (!league) return;
+  Player::league.id = *league;
   ProcessRequest(Admin("change_league", {{"league", value}}));
 }
 

@@ -38,7 +38,6 @@ bool TakeCards(const JSONObject& answer, int langCode) {
 }  // namespace
 
 void CardDataRequest::SendForce() {
-  is_loading = true;
   int code = VUI_Localization::currentLangCode();
   std::string url = Conf::Address("/api/main/cards");
   if (code < 0) Load(url, 0);
