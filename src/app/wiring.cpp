@@ -9,8 +9,11 @@
 #include "app/services/LifecicleMonitor.h"
 #include "app/services/PushNotificationsManager.h"
 #include "app/startup/SceneLoader.h"
+#include "data/ArtCollection.h"
+#include "data/CardDescription.h"
 #include "data/Packaged.h"
 #include "data/Player.h"
+#include "engine/Console.h"
 #include "engine/Layout.h"
 #include "engine/Resources.h"
 #include "net/ActionManager.h"
@@ -41,6 +44,7 @@ void WireAssets() {
   Packaged::text = Resources::Text;
   Packaged::exists = Resources::Exists;
   Packaged::under = PicturesUnder;
+  ArtCollection::writeError = Console::Error;
   Loc::AddTable("Russian", Resources::Text("texts/ru").value_or(""));
   Loc::AddTable("English", Resources::Text("texts/en").value_or(""));
   Layout::translate = Loc::Label;
@@ -58,6 +62,7 @@ void WireStates() {
     ActionManager::RequestClass_add([] { NetHooks::start.openExploration(); }, "TO_EXPLORATION");
   };
   calls.hideBackShadow = BackShadow::Hide;
+  CardDescription::isFightShown = [] { return StateMachine::State() == GameState::FightPvP; };
   calls.logAttributionId = [] { Log::WriteToScreen("AttributionId = {0}", Attribution::DeviceId()); };
 }
 

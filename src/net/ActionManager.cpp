@@ -209,7 +209,7 @@ void ActionManager::OnCreated() {
 
 Routine ActionManager::ProcessRequest() {
   while (true) {
-    if (is_request_wait || Clock::Real() - V_last_request_time < kBetweenLooks) {
+    if (!is_request_processing || is_request_wait || Clock::Real() - V_last_request_time < kBetweenLooks) {
       co_await RealSeconds{0.1};
       continue;
     }

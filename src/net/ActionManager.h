@@ -89,6 +89,7 @@ public:
   static inline Entry RC_current;                  // in flight, or none
   static inline bool is_request_wait = false;
   static inline bool is_need_resend = false;
+  static inline bool is_request_processing = true;  // false: nothing more goes out
   static inline bool is_request_failed = false;
   static inline bool is_server_501_processing = false;
   static inline int Request_number = 0;  // moves on with every sending, and when an answer is no longer wanted

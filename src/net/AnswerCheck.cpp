@@ -223,8 +223,8 @@ bool JSONWWW::React(int code, const JSONObject& answer) {
   EventList::ServerError.Raise(code);
   if (code != kSessionLost && code != kStillWorking) AudioManager::Play(AudioList::LoginError);
 
-  // Several questions of a lost session may come back; by then the player can have a new one.
-  if (code == kSessionLost && token != Player::token) {
+  // Several questions of a lost session may come back; by then the player has a new one, or waits for it.
+  if (code == kSessionLost && (token.empty() || token != Player::token)) {
     wasRefused = true;
     return false;
   }

@@ -167,6 +167,10 @@ TEST_F(ServerErrorsTest, IgnoresTheRefusalOfAnOldSession) {
   Player::token = "a new one";
   ASSERT_TRUE(world.RunUntil([&] { return caller->ends == 1; }));
   EXPECT_EQ(Player::token, "a new one");
+  Player::token.clear();  // the next one is on its way
+  world.server.Next({.error = 400});
+  caller->Ask("/api/main/avatars");
+  ASSERT_TRUE(world.RunUntil([&] { return caller->ends == 2; }));
   EXPECT_TRUE(done.empty());
 }
 

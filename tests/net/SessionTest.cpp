@@ -94,6 +94,14 @@ TEST_F(SessionTest, TriesAgainInPeaceWhileDefinitionsCannotBeHad) {
   EXPECT_EQ(world.TimesAsked("/api/main/cards"), 3);
 }
 
+TEST_F(SessionTest, DoesNotBeginWithoutTheCards) {
+  world.LogIn();
+  world.server.Next({.path = "/api/main/user_cards", .times = 4, .drop = Fault::Drop::BeforeEffect});
+  ActionManager::RequestClass_add(Types::BaseData);
+  ASSERT_TRUE(world.RunUntil([&] { return IsInTheGame(); }, 60));
+  EXPECT_FALSE(DataPool::MyCards.cards.empty());
+}
+
 TEST_F(SessionTest, KeepsAGoodListOfCardsWhenTheServerGetsANewOne) {
   JSONObject card = JSONObject().Add("id", 1).Add("name", "one");
   JSONObject answer = JSONObject().Add("cards", JSONArray().Add(card)).Add("cardsSize", 1);

@@ -35,6 +35,16 @@ bool TakeCards(const JSONObject& answer, int langCode) {
   return false;
 }
 
+/// Loads something of the player's, again while the line is broken: without cards and map the game would take anybody
+/// for a beginner.
+Task<> LoadOwn(const Hook<void()>& load, const Hook<bool()>& isLoading) {
+  do {
+    load();
+    do co_await NextFrame();
+    while (isLoading());
+  } while (ActionManager::is_request_failed);
+}
+
 }  // namespace
 
 void CardDataRequest::SendForce() {
@@ -63,7 +73,10 @@ Routine CardDataRequest::Load(std::string url, int langCode) {
   ExceptionManager::SendExeptionRequest("CardDataRequest_IntegrityFail", answer.ToString());
 }
 
-void BaseDataRequest::Send() { Load(); }
+void BaseDataRequest::Send() {
+  StopRoutines();  // a start that is still under way begins anew
+  Load();
+}
 
 Routine BaseDataRequest::Load() {
   const NetHooks::Start& hooks = NetHooks::start;
@@ -74,10 +87,8 @@ Routine BaseDataRequest::Load() {
   }
 
   DataPool::MyCards.cards.clear();
-  hooks.loadCollection();
-  while (hooks.isCollectionLoading()) co_await NextFrame();
-  hooks.loadExploration();
-  while (hooks.isExplorationLoading()) co_await NextFrame();
+  co_await LoadOwn(hooks.loadCollection, hooks.isCollectionLoading);
+  co_await LoadOwn(hooks.loadExploration, hooks.isExplorationLoading);
 
   ActionManager::is_request_wait = false;
   dataLoaded = true;
