@@ -140,13 +140,11 @@ void PanelPool::Activate(const std::vector<std::string>& panels) {
     if (object.IsActive()) last = object;
     if (isWanted) next = object;
   }
-  if (last != next) {
-    if (hooks.fadeInOut) {
-      hooks.fadeInOut(last, next);
-    } else {
-      if (last) last->SetActive(false);
-      if (next) next->SetActive(true);
-    }
+  if (hooks.fadeInOut) {
+    if (last || next) hooks.fadeInOut(last, next);
+  } else if (last != next) {
+    if (last) last->SetActive(false);
+    if (next) next->SetActive(true);
   }
   donotdeactivate.clear();
   donotanimatewindow.clear();

@@ -23,7 +23,8 @@ struct UIPopUpWindow : UIRootNode {};
 class PanelPool : public Component {
 public:
   struct Hooks {
-    /// Hides the window `last` and shows `next` with a transition; either may be none. Unset: both at once.
+    /// Hides the window `last` and shows `next` with a transition; either may be none. Unset: both at once. One that
+    /// stays is both, for it may be on its way out.
     Hook<void(Ref<Object> last, Ref<Object> next)> fadeInOut;
     /// Whether the pictures of these panels are there; else the loader is asked and calls back with the same panels.
     Hook<bool(const std::vector<std::string>&)> isLoaded;

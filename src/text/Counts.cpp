@@ -8,6 +8,7 @@
 #include <limits>
 
 #include "base/Format.h"
+#include "base/Numbers.h"
 #include "base/Utf8.h"
 #include "text/Loc.h"
 #include "text/VUI_Localization.h"
@@ -51,14 +52,6 @@ std::string OneDecimalDown(std::int64_t value) {
   return fmt::format("{}", std::floor(static_cast<float>(static_cast<double>(value) / 100)) / 10.0);
 }
 
-bool ParseWhole(std::string_view text, int& result) {
-  if (text.starts_with('+') && !text.starts_with("+-")) text.remove_prefix(1);
-  auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), result);
-  if (error == std::errc() && end == text.data() + text.size()) return true;
-  result = 0;
-  return false;
-}
-
 /// Where Russian says "21 день", other languages keep the form for one to one alone.
 bool IsSingular(std::int64_t count) {
   bool inRussian = VUI_Localization::currentLangCode() == 1 || VUI_Localization::currentLangCode() == -1;
@@ -81,9 +74,13 @@ bool FormatStringTool::TryParseWithSpaces(std::string_view value, int& result) {
   std::string separator = GroupSeparator();
   for (auto at = digits.find(separator, 1); at != digits.npos; at = digits.find(separator, at))
     digits.erase(at, separator.size());
-  auto from = digits.find_first_not_of(" \t\r\n");
-  auto to = digits.find_last_not_of(" \t\r\n");
-  return ParseWhole(from == digits.npos ? "" : std::string_view(digits).substr(from, to + 1 - from), result);
+  std::string_view text = digits, blank = " \t\r\n";
+  text = text.substr(0, text.find_last_not_of(blank) + 1);
+  text.remove_prefix(std::min(text.find_first_not_of(blank), text.size()));
+  if (text.starts_with('+') && !text.starts_with("+-")) text.remove_prefix(1);
+  std::optional<int> number = ParseInt(text);
+  result = number.value_or(0);
+  return number.has_value();
 }
 
 std::string StringTools::GetProperNumeralString(std::int64_t count, std::string_view item_1, std::string_view item_2_4,

@@ -1,7 +1,8 @@
 #include "text/ParseTools.h"
 
 #include <algorithm>
-#include <charconv>
+
+#include "base/Numbers.h"
 
 ParseTools::Cards ParseTools::cards;
 
@@ -22,11 +23,8 @@ bool ParseTools::TryParseCard(std::string_view Text, std::size_t pos_from, int& 
   endIndex = pos_from + closing;
   // Level, evolution and quality may follow after commas; a squad is shared without them.
   std::string_view id = tag.substr(opening.size(), closing - opening.size());
-  id = id.substr(0, id.find(','));
-  int number = 0;
-  auto [end, error] = std::from_chars(id.data(), id.data() + id.size(), number);
-  if (error != std::errc() || end != id.data() + id.size() || number == 0) return false;
-  if (!cards.isDefined || !cards.isDefined(number)) return false;
+  int number = ParseInt(id.substr(0, id.find(','))).value_or(0);
+  if (number == 0 || !cards.isDefined || !cards.isDefined(number)) return false;
   card = number;
   return true;
 }

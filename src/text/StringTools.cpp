@@ -4,12 +4,11 @@
 
 #include <algorithm>
 #include <array>
-#include <charconv>
-#include <optional>
 #include <vector>
 
 #include <fmt/format.h>
 
+#include "base/Lines.h"
 #include "base/Numbers.h"
 #include "base/Utf8.h"
 #include "text/Loc.h"
@@ -21,23 +20,6 @@ std::string ReplaceAll(std::string text, std::string_view what, std::string_view
   for (auto at = text.find(what); at != text.npos; at = text.find(what, at + with.size()))
     text.replace(at, what.size(), with);
   return text;
-}
-
-std::vector<std::string_view> Split(std::string_view text, std::string_view sign) {
-  std::vector<std::string_view> parts;
-  for (auto at = text.find(sign); at != text.npos; at = text.find(sign)) {
-    parts.push_back(text.substr(0, at));
-    text.remove_prefix(at + sign.size());
-  }
-  parts.push_back(text);
-  return parts;
-}
-
-std::optional<int> Whole(std::string_view text) {
-  int number = 0;
-  auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-  if (error != std::errc() || end != text.data() + text.size()) return std::nullopt;
-  return number;
 }
 
 std::string BreakLineAt(std::string_view text, std::size_t at) {
@@ -88,18 +70,16 @@ std::string StringTools::ReplaceBR(std::string_view value) {
 std::map<std::string, std::string> StringTools::ParseReferrerString(std::string_view url) {
   constexpr std::array names = {"source", "medium", "content", "term", "campaign"};
   std::map<std::string, std::string> found;
-  auto take = [&](const std::string& name, const std::vector<std::string_view>& pieces) {
-    if (pieces.size() == 2) found.try_emplace(name, pieces[1]);
-  };
-  for (std::string_view part : Split(url, "&")) {
+  for (std::string_view part : Split(url, '&')) {
     if (part.starts_with("?google_id")) {
-      take("google_id", Split(part, "="));
+      if (auto pieces = Split(part, '='); pieces.size() == 2) found.try_emplace("google_id", pieces[1]);
       continue;
     }
     for (std::string name : names) {
       std::string marker = "utm_" + name + "=";
-      if (part.find(marker) == part.npos) continue;
-      take(name, Split(part, marker));
+      auto at = part.find(marker);
+      if (at == part.npos) continue;
+      found.try_emplace(name, part.substr(at + marker.size()));
       break;
     }
   }
@@ -107,11 +87,11 @@ std::map<std::string, std::string> StringTools::ParseReferrerString(std::string_
 }
 
 int StringTools::CompareVersions(std::string_view v1, std::string_view v2) {
-  auto first = Split(v1, "."), second = Split(v2, ".");
+  auto first = Split(v1, '.'), second = Split(v2, '.');
   for (std::size_t i = 0; i < std::max(first.size(), second.size()); ++i) {
     if (i >= first.size()) return -1;
     if (i >= second.size()) return 1;
-    auto one = Whole(first[i]), other = Whole(second[i]);
+    auto one = ParseInt(first[i]), other = ParseInt(second[i]);
     if (one && other && *one != *other) return *one > *other ? 1 : -1;
   }
   return 0;

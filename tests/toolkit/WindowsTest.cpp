@@ -15,6 +15,7 @@
 #include "ui/toolkit/dialogs/UIDisplayImage.h"
 #include "ui/toolkit/dialogs/UIFrame.h"
 #include "ui/toolkit/dialogs/UIInformation.h"
+#include "ui/toolkit/dialogs/UILanguageChange.h"
 #include "ui/toolkit/dialogs/UIMisclickProtection.h"
 #include "ui/toolkit/dialogs/UINetWarning.h"
 #include "ui/toolkit/wiring.h"
@@ -126,6 +127,24 @@ TEST(ScreenChanger, TheOldWindowShrinksAwayBeforeTheNewOneGrows) {
   EXPECT_FALSE(ScreenChanger::IsPlaying());
 }
 
+TEST(ScreenChanger, AWindowStaysWhenThePlayerComesBackWhileItCloses) {
+  struct Chat : Component, UIPopUpWindow {};
+  struct Mail : Component, UIPopUpWindow {};
+  Game game;
+  PanelPool::Announce<Chat>();
+  PanelPool::Announce<Mail>();
+  const std::string chat = PanelPool::NameFor<Chat>(), mail = PanelPool::NameFor<Mail>();
+  PanelPool& panels = *StateMachine::PanelPool();
+  panels.Activate({chat});
+  game.Run(0.5);
+  panels.Activate({mail});
+  game.Run(0.1);
+  panels.Activate({chat});
+  game.Run(0.5);
+  EXPECT_THAT(panels.Shown(), ElementsAre(chat));
+  EXPECT_EQ(panels.Get<Chat>()->object().scale, (Vec2{1, 1}));
+}
+
 TEST(ScreenChanger, AFrameTurnsIntoTheNextOne) {
   Game game;
   Object &last = game.Window("last", 20), &next = game.Window("next", 30);
@@ -205,6 +224,19 @@ TEST(Information, TheWindowIsAsHighAsItsTextUpToALimit) {
   EXPECT_EQ(help.background->Height(), 760);
   game.Run(0.5).Back();
   EXPECT_FALSE(help.scroll->IsActive());
+}
+
+TEST(Languages, AClanMaySpeakOnesThatTheGameHasNoTextsFor) {
+  Game game;
+  for (auto [opener, count] : {std::pair(GameState::ClanSettings, 12), {GameState::MainMenuSettings, 2}}) {
+    StateMachine::SetState(GameState::MainMenu);
+    StateMachine::SetState(opener);
+    StateMachine::SetState(GameState::LanguageChange);
+    UILanguageChange& list = *PanelOf<UILanguageChange>();
+    list.object().SetActive(true);  // the window before it has closed by now
+    EXPECT_EQ(std::ranges::count_if(list.languages, [](const auto& item) { return item->object().IsActive(); }), count);
+    list.object().SetActive(false);
+  }
 }
 
 TEST(NetWarning, ShowsAfterThreeSlowQuestionsInAShortTime) {

@@ -1,10 +1,10 @@
 #include "ui/toolkit/dialogs/InputFields.h"
 
 #include <algorithm>
-#include <charconv>
 #include <limits>
 
 #include "base/Format.h"
+#include "base/Numbers.h"
 #include "text/Loc.h"
 #include "ui/toolkit/Bubble.h"
 
@@ -26,12 +26,7 @@ void IntegerInputField::Set(const IInputFieldData& data) {
   show(*inc3, *dec3, _data->Inc3Value);
 }
 
-int IntegerInputField::CurrentValue() const {
-  const std::string& text = Input->Text();
-  int value = 0;
-  auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
-  return error == std::errc() && end == text.data() + text.size() ? value : 0;
-}
+int IntegerInputField::CurrentValue() const { return ParseInt(Input->Text()).value_or(0); }
 
 void IntegerInputField::ModifyAmount(std::int64_t delta) {
   std::int64_t least = _data->MinValue.value_or(std::numeric_limits<int>::min());

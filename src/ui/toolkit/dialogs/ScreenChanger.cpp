@@ -52,6 +52,7 @@ void ScreenChanger::Begin(double seconds) {
 void ScreenChanger::ScreenFadeInOut(Ref<Object> last, Ref<Object> next) {
   auto changer = Instance();
   if (!changer) return;
+  if (last == next) return changer->Keep(next);
   changer->StopAll();
   if (last && next) {
     AudioManager::Play(AudioList::WindowOpen);
@@ -63,11 +64,16 @@ void ScreenChanger::ScreenFadeInOut(Ref<Object> last, Ref<Object> next) {
   ScreenCloseScreenOpen(last, next);
 }
 
+void ScreenChanger::Keep(const Ref<Object>& window) {
+  if (!window || !is_playing) return;
+  StopAll();
+  GameTools::ProgressTweenAnimationForward({window->Get<TweenScale>(), window->Get<TweenAlpha>()});
+}
+
 void ScreenChanger::ScreenCloseScreenOpen(Ref<Object> last, Ref<Object> next) {
   auto changer = Instance();
   if (!changer || (!last && !next)) return;
   AudioManager::Play(AudioList::WindowOpen);
-  if (next) GameTools::SetTweensToNull(true, changer->ScaleOf(*next));
   changer->CloseThenOpen(last, next);
 }
 
@@ -103,6 +109,7 @@ Routine ScreenChanger::CloseThenOpen(Ref<Object> last, Ref<Object> next) {
     is_playing = false;
     co_return;
   }
+  GameTools::SetTweensToNull(true, ScaleOf(*next));
   GameTools::SetObjActive(next);
   BackShadow::AdjustToLower(next);
   // The window fills itself first.

@@ -21,7 +21,7 @@ public:
 
   static Ref<ScreenChanger> Instance() { return Overlays::Get<ScreenChanger>(); }
 
-  /// Either may be none.
+  /// Either may be none. One that is both stays, also when it was on its way out.
   static void ScreenFadeInOut(Ref<Object> last, Ref<Object> next);
   static void ScreenCloseScreenOpen(Ref<Object> last, Ref<Object> next);
   /// A change that hung doesn't count for long.
@@ -32,6 +32,7 @@ private:
   TweenScale& ScaleOf(Object& window);
   Task<> Load(Ref<Object> window);
   void Begin(double seconds);
+  void Keep(const Ref<Object>& window);
   Routine CloseThenOpen(Ref<Object> last, Ref<Object> next);
   Routine Morph(Ref<Object> last, Ref<Object> next);
 

@@ -81,7 +81,7 @@ void UICommonDialog::HideDialog() {
 }
 
 void UICommonDialog::ShowHideWaiting(bool show) {
-  auto dialog = instance();
+  auto dialog = Overlays::GetBuilt<UICommonDialog>();
   if (!dialog) return;
   GameTools::SetObjActive(dialog->waiting_obj, show);
   if (show) dialog->text->SetText(dialog->text->Text() + "\n");

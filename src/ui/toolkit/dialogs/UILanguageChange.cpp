@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "shell/AudioManager.h"
-#include "shell/StateMachine.h"
+#include "shell/StateHistory.h"
 #include "text/StringTools.h"
 #include "text/VUI_Localization.h"
 #include "ui/toolkit/Taps.h"
@@ -11,11 +11,12 @@
 
 namespace {
 constexpr int kAround = 100;  // of the window, above and below the list
+constexpr std::initializer_list<GameState> kOpeners = {GameState::ClanSettings, GameState::MainMenuSettings};
 }
 
 void UILanguageChange::OnEnabled() {
   // A clan may speak any language; the game itself is there in those that have texts.
-  bool isForClan = StateMachine::State() == GameState::ClanSettings;
+  bool isForClan = StateHistory::GetLastState(kOpeners) == GameState::ClanSettings;
   if (current_language.empty()) SelectByLang(VUI_Localization::currentLangServName());
   int count = 0;
   for (const Ref<LanguageItem>& item : languages) {
@@ -59,6 +60,4 @@ void UILanguageChange::Mark(int index) {
   current_language = languages[index]->language;
 }
 
-void UILanguageChange::OnClose() {
-  Taps::CloseTo({GameState::ClanSettings, GameState::MainMenuSettings});
-}
+void UILanguageChange::OnClose() { Taps::CloseTo(kOpeners); }
