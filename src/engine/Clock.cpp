@@ -1,12 +1,23 @@
 #include "engine/Clock.h"
 
 #include <algorithm>
-#include <chrono>
 #include <ctime>
 
 namespace {
 
 constexpr double kLongestFrame = 1.0 / 3;  // after a pause the game goes on, it does not catch up
+
+/// Seconds that run on while the phone sleeps, which the standard library's steady clock leaves out.
+double Uptime() {
+#ifdef CLOCK_BOOTTIME
+  constexpr clockid_t kClock = CLOCK_BOOTTIME;
+#else
+  constexpr clockid_t kClock = CLOCK_MONOTONIC;  // elsewhere it counts sleep
+#endif
+  std::timespec now{};
+  clock_gettime(kClock, &now);
+  return static_cast<double>(now.tv_sec) + static_cast<double>(now.tv_nsec) * 1e-9;
+}
 
 struct {
   bool manual = false;
@@ -17,7 +28,7 @@ struct {
   double smooth = 1.0 / 60;
   double scale = 1;
   int frames = 0;
-  std::chrono::steady_clock::time_point start = std::chrono::steady_clock::now();
+  double start = Uptime();
 } clock_;
 
 }  // namespace
@@ -30,7 +41,7 @@ void Clock::SetScale(double scale) { clock_.scale = std::max(0.0, scale); }
 
 double Clock::Real() {
   if (clock_.manual) return clock_.manualReal;
-  return std::chrono::duration<double>(std::chrono::steady_clock::now() - clock_.start).count();
+  return Uptime() - clock_.start;
 }
 
 long long Clock::LocalDateTime() {

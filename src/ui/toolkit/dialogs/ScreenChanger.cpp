@@ -39,8 +39,8 @@ bool ScreenChanger::IsPlaying() {
 
 void ScreenChanger::StopAll() {
   StopRoutines();
-  if (StateMachine::PanelPool() && StateMachine::PanelPool()->IsBuilt("UIFakeFrame"))
-    GameTools::SetObjActive(UIFakeFrame::Instance(), false);
+  if (Ref<PanelPool> panels = StateMachine::PanelPool())
+    GameTools::SetObjActive(panels->GetBuilt<UIFakeFrame>(), false);
   is_playing = false;
 }
 

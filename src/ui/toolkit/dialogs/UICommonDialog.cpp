@@ -19,12 +19,13 @@ constexpr float kButtonPlace = 100;
 constexpr int kMargin = 56, kGap = 28, kButtonRow = 74, kWaitingRow = 56;
 
 /// Makes a lone button as wide as its caption needs.
-void FitToCaption(Button& button, Label& caption) {
+void WidenForCaption(Button& button, Label& caption) {
   caption.SetFit(Label::Fit::Free);
   button.SetWidth(std::clamp(caption.Width() + 2 * kCaptionMargin, kButtonWidth, kWidestButton));
 }
 
-void FitCaption(const Button& button, Label& caption) {
+/// A longer caption is written smaller.
+void KeepCaptionInside(const Button& button, Label& caption) {
   caption.SetFit(Label::Fit::Shrink);
   caption.SetSize(button.Width() - 24, button.Height() - 20);
 }
@@ -128,13 +129,13 @@ void UICommonDialog::ShowButtons() {
     Place(*button_2, -side, kButtonWidth);
   } else if (hasOK) {
     button_1->object().position = {};
-    FitToCaption(*button_1, *label_1);
+    WidenForCaption(*button_1, *label_1);
   } else if (hasCancel) {
     button_2->object().position = {};
-    FitToCaption(*button_2, *label_2);
+    WidenForCaption(*button_2, *label_2);
   }
-  FitCaption(*button_1, *label_1);
-  FitCaption(*button_2, *label_2);
+  KeepCaptionInside(*button_1, *label_1);
+  KeepCaptionInside(*button_2, *label_2);
 }
 
 void UICommonDialog::ShowText() {

@@ -1,5 +1,16 @@
 #include "ui/toolkit/layout/GameTools.h"
 
+namespace {
+
+void Set(const Curve& curve, float seconds, const GameTools::Tweens& tweens) {
+  for (const Ref<Tween>& tween : tweens) {
+    tween->duration = seconds;
+    tween->curve = curve;
+  }
+}
+
+}  // namespace
+
 float GameTools::GetAnimationSpeed(AnimationSpeed speed) {
   switch (speed) {
     case AnimationSpeed::slow: return anim_duration_const_slow;
@@ -14,11 +25,8 @@ void GameTools::SetObjActive(Object* object, bool active) {
 }
 
 void GameTools::PlayTweenAnimationForward(const Curve& curve, float seconds, const Tweens& tweens) {
-  for (const Ref<Tween>& tween : tweens) {
-    tween->duration = seconds;
-    tween->curve = curve;
-    tween->Restart(true);
-  }
+  Set(curve, seconds, tweens);
+  JustPlayTweenAnimationForward(tweens);
 }
 void GameTools::PlayTweenAnimationForward(float seconds, const Tweens& tweens) {
   PlayTweenAnimationForward(Curves::Get("Normal"), seconds, tweens);
@@ -28,11 +36,8 @@ void GameTools::PlayTweenAnimationForward(const Tweens& tweens) {
 }
 
 void GameTools::PlayTweenAnimationReverse(const Curve& curve, float seconds, const Tweens& tweens) {
-  for (const Ref<Tween>& tween : tweens) {
-    tween->duration = seconds;
-    tween->curve = curve;
-    tween->Restart(false);
-  }
+  Set(curve, seconds, tweens);
+  JustPlayTweenAnimationReverse(tweens);
 }
 void GameTools::PlayTweenAnimationReverse(float seconds, const Tweens& tweens) {
   PlayTweenAnimationReverse(Curves::Get("Normal"), seconds, tweens);
