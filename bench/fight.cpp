@@ -98,7 +98,7 @@ void Move(UIFight& table) {
 
 std::vector<double> times;  // milliseconds
 
-void Fight(benchmark::State& state) {
+void PlayFight(benchmark::State& state) {
   static PracticeServer server;
   static UIFight& table = BeginFight(server);
   for (auto _ : state) {
@@ -116,7 +116,7 @@ void Fight(benchmark::State& state) {
 
 }  // namespace
 
-BENCHMARK(Fight)->Unit(benchmark::kMillisecond)->Iterations(3600);
+BENCHMARK(PlayFight)->Unit(benchmark::kMillisecond)->Iterations(3600);
 
 int main(int count, char** arguments) {
   benchmark::Initialize(&count, arguments);

@@ -24,11 +24,13 @@ TEST(FightSeries, ShowsOneThingAfterAnotherAndTakesLaterOnesAlong) {
   Stage stage;
   stage.series.AddFreeAction(stage.See("shot"), 0);
   stage.series.AddFreeAction(stage.See("hit"), 0.3f);
-  stage.series.AddFreeAction([&] {
-    stage.series.InsertWait(1, 0.2f);
-    stage.series.InsertWait(9, 5);
-    stage.series.AddFreeAction(stage.See("answer"), 0);
-  }, 0);
+  stage.series.AddFreeAction(
+      [&] {
+        stage.series.InsertWait(1, 0.2f);
+        stage.series.InsertWait(9, 5);
+        stage.series.AddFreeAction(stage.See("answer"), 0);
+      },
+      0);
   stage.series.Play();
   EXPECT_THAT(stage.seen, ElementsAre("shot", "hit"));
   stage.world.Run(0.4);
@@ -41,7 +43,8 @@ TEST(FightSeries, ShowsOneThingAfterAnotherAndTakesLaterOnesAlong) {
 
 TEST(FightSeries, LeavesOutSkipsAndPauses) {
   Stage stage;
-  stage.series.AddFreeAction(stage.See("left out"), 9, [] { return false; }, nullptr);
+  stage.series.AddFreeAction(
+      stage.See("left out"), 9, [] { return false; }, nullptr);
   stage.series.AddFreeAction(stage.See("scroll"), 3, stage.See("rolled up"));
   stage.series.AddFreeAction(stage.See("spell"), 0.1f);
   stage.series.AddFreeAction(stage.See("end"), 0);

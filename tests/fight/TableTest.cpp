@@ -52,10 +52,24 @@ TEST(FightTable, ACardCanBeDraggedOntoItsTarget) {
   }));
   int actor = 0, target = 4;
   while (table.card_objects[actor]->GetAllowedEnemyTargets(*table.gm_my).empty()) ++actor;
-  while (!table.card_objects[actor]->GetAllowedEnemyTargets(*table.gm_my).Contains(table.card_objects[target]->Position()))
+  while (
+      !table.card_objects[actor]->GetAllowedEnemyTargets(*table.gm_my).Contains(table.card_objects[target]->Position()))
     ++target;
   int step = table.CountStep();
   Vec2 way = (UIFight::card_positions[target] - UIFight::card_positions[actor]) * table.table_root->scale;
   world.Drag("UIFight/card" + std::to_string(actor), way);
   EXPECT_TRUE(table.CountStep() == step + 1 || table.targeted_cards.size() == 1);
+}
+
+TEST(FightTable, ASpellIsChosenOnceAndCast) {
+  ArenaWorld world;
+  world.Me().spells = {1, 3};
+  world.Tap("UIFightWait_v02/locker");
+  ASSERT_TRUE(world.RunUntil([] { return StateMachine::State() == GameState::SpellSelectionInFight; }));
+  world.Run(2);
+  world.Tap("UISpellSelection/choose");
+  UIFight& table = world.Table();
+  ASSERT_TRUE(world.RunUntil([&] { return table.spellBlock->IsSet(); }, 10));
+  EXPECT_EQ(table.spellBlock->Spell_ID(), 1);
+  EXPECT_EQ(StateMachine::State(), GameState::FightPvP);
 }

@@ -6,15 +6,19 @@
 #include "fight/screen/UIFightPlayBackControls.h"
 
 void AnimationSeries::AddAssendAnimation(UIFightCard& target, float progress, float time) {
-  AddFreeAction([card = Ref(target), progress] {
-    if (card) card->Lift(progress);
-  }, time);
+  AddFreeAction(
+      [card = Ref(target), progress] {
+        if (card) card->Lift(progress);
+      },
+      time);
 }
 
 void AnimationSeries::AddKickAnimation(UIFightCard& attacker, UIFightCard& defender, float time) {
-  AddFreeAction([from = Ref(attacker), to = Ref(defender)] {
-    if (from && to) from->Kick(to->object().position);
-  }, time);
+  AddFreeAction(
+      [from = Ref(attacker), to = Ref(defender)] {
+        if (from && to) from->Kick(to->object().position);
+      },
+      time);
 }
 
 void AnimationSeries::InsertWait(int index, float time) {

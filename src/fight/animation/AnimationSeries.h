@@ -55,6 +55,6 @@ private:
   void Finish();
 
   std::deque<AnimationData> series;
-  int runs = 0;             // a run that was stopped knows it by the next number
+  int runs = 0;            // a run that was stopped knows it by the next number
   bool isRunning = false;  // the flag for all was set here
 };

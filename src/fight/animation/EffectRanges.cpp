@@ -15,13 +15,14 @@ Color ColorOf(std::string_view tag) {
   constexpr struct {
     std::string_view word;
     Color color;
-  } kColors[] = {{"HEAL", Color::Hex(0x8af07a)},  {"PRAY", Color::Hex(0xfff0a0)},   {"LIGHT", Color::Hex(0xfff0a0)},
-                 {"EVIL", Color::Hex(0xb56cff)},  {"SHADOW", Color::Hex(0x9a6cff)}, {"SKULL", Color::Hex(0xb56cff)},
-                 {"VENOM", Color::Hex(0xa6e04a)}, {"ANTIDOTE", Color::Hex(0x9fe070)}, {"FIRE", Color::Hex(0xff8a3d)},
-                 {"FURY", Color::Hex(0xff7a3d)},  {"BURN", Color::Hex(0xff8a3d)},   {"INFERNO", Color::Hex(0xff7a3d)},
-                 {"ROCKET", Color::Hex(0xffa04a)}, {"GOLEM", Color::Hex(0xd9b48a)}, {"ARROW", Color::Hex(0xffe9b8)},
-                 {"BULLET_RANGE", Color::Hex(0xe8edf8)}, {"SNOW", Color::Hex(0xd8f2ff)}, {"BLOCK", Color::Hex(0x7cb8ff)},
-                 {"SACRIFICE", Color::Hex(0xff5a5a)}, {"VICTIM", Color::Hex(0xff5a5a)}};
+  } kColors[] = {
+      {"HEAL", Color::Hex(0x8af07a)},         {"PRAY", Color::Hex(0xfff0a0)},     {"LIGHT", Color::Hex(0xfff0a0)},
+      {"EVIL", Color::Hex(0xb56cff)},         {"SHADOW", Color::Hex(0x9a6cff)},   {"SKULL", Color::Hex(0xb56cff)},
+      {"VENOM", Color::Hex(0xa6e04a)},        {"ANTIDOTE", Color::Hex(0x9fe070)}, {"FIRE", Color::Hex(0xff8a3d)},
+      {"FURY", Color::Hex(0xff7a3d)},         {"BURN", Color::Hex(0xff8a3d)},     {"INFERNO", Color::Hex(0xff7a3d)},
+      {"ROCKET", Color::Hex(0xffa04a)},       {"GOLEM", Color::Hex(0xd9b48a)},    {"ARROW", Color::Hex(0xffe9b8)},
+      {"BULLET_RANGE", Color::Hex(0xe8edf8)}, {"SNOW", Color::Hex(0xd8f2ff)},     {"BLOCK", Color::Hex(0x7cb8ff)},
+      {"SACRIFICE", Color::Hex(0xff5a5a)},    {"VICTIM", Color::Hex(0xff5a5a)}};
   for (const auto& entry : kColors)
     if (tag.find(entry.word) != std::string_view::npos) return entry.color;
   return Color::Hex(0x7cc4ff);

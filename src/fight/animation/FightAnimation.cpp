@@ -83,10 +83,12 @@ void FightAnimation::SetEnemySurrenderAnimation() {
   for (int position = 1; fight && position <= 4; ++position) {
     Ref<UIFightCard> card = fight->GetCardObject(position, false);
     if (!card || !card->Data() || card->Dead()) continue;
-    Series().AddFreeAction([card] {
-      card->SetHidden(false);
-      card->SetDeadAnimation(0, "", "", false, true);
-    }, 0.5f);
+    Series().AddFreeAction(
+        [card] {
+          card->SetHidden(false);
+          card->SetDeadAnimation(0, "", "", false, true);
+        },
+        0.5f);
   }
   Series().Play();
 }

@@ -16,6 +16,7 @@ namespace {
 constexpr float kBlow = 0.3f;  // seconds until an attacker that leaps has reached its target
 constexpr float kShot = 0.5f;  // ... or a projectile
 constexpr float kStarsShine = 0.5f;
+constexpr float kLastBlow = 1.2f;       // one looks at it before the result comes
 constexpr Vec2 kAtTheAttack{-46, -64};  // the place of the number on a card
 
 template <class T>
@@ -34,9 +35,16 @@ const StatePvpCritical* CriticalOf(const StatePvpLog& entry, std::int64_t owner,
 
 FightEntry::FightEntry(FightAnimation& animation, AnimationSeries& series, UIFight& fight, const StatePvpLog& entry,
                        const FightLog& log)
-    : animation(animation), series(series), fight(fight), entry(entry), log(log),
-      from(fight.GetCard(entry.fromUserId, entry.from)), to(fight.GetCard(entry.targetUserId, entry.target)),
-      source(As<UIFightCard>(from)), target(As<UIFightCard>(to)), spell(As<UIFightSpell>(to)) {
+    : animation(animation),
+      series(series),
+      fight(fight),
+      entry(entry),
+      log(log),
+      from(fight.GetCard(entry.fromUserId, entry.from)),
+      to(fight.GetCard(entry.targetUserId, entry.target)),
+      source(As<UIFightCard>(from)),
+      target(As<UIFightCard>(to)),
+      spell(As<UIFightSpell>(to)) {
   const StatePvpCritical* own = CriticalOf(entry, entry.fromUserId, entry.from);
   const StatePvpCritical* other = CriticalOf(entry, entry.targetUserId, entry.target);
   isMirrored = own && own->getType() == Crit::MIRROR;
@@ -118,16 +126,16 @@ void FightEntry::Queue() {
       case Rules::ACTION_MINUS_MANA: return Do([slot = spell, count] { slot->DecMana(count); });
       case Rules::ACTION_ADD_COUNT_TARGET:
         return improve([count](UIFightSpell& slot) { slot.SetTargetsCount(slot.TargetsCount() + count); },
-                      &UIFightSpell::TargetsCountTextAnimated);
+                       &UIFightSpell::TargetsCountTextAnimated);
       case Rules::ACTION_ADD_COUNT_TARGET_RANDOM:
         return improve([count](UIFightSpell& slot) { slot.SetRandomTargetsCount(slot.RandomTargetsCount() + count); },
-                      &UIFightSpell::TargetsCountTextAnimated);
+                       &UIFightSpell::TargetsCountTextAnimated);
       case Rules::ACTION_SPELL_BUFF_MANA:
         return improve([count](UIFightSpell& slot) { slot.SetManaCost(slot.ManaCost() - count); },
-                      &UIFightSpell::ManaCostTextAnimated);
+                       &UIFightSpell::ManaCostTextAnimated);
       case Rules::ACTION_SPELL_BUFF_ATTACK:
         return improve([count](UIFightSpell& slot) { slot.SetAttack(slot.Attack() + count); },
-                      &UIFightSpell::PowerTextAnimated);
+                       &UIFightSpell::PowerTextAnimated);
       default: return;
     }
   }
@@ -135,11 +143,13 @@ void FightEntry::Queue() {
   switch (entry.act) {
     case Rules::ACTION_CHANGE_CARD:
       if (source)
-        Do([card = source, count, count2] {
-          card->cardUniqueElements->SetElement("alchemy", count2);
-          card->SetSkill(count);
-          card->card_data->change_card_id = count2;
-        }, 1);
+        Do(
+            [card = source, count, count2] {
+              card->cardUniqueElements->SetElement("alchemy", count2);
+              card->SetSkill(count);
+              card->card_data->change_card_id = count2;
+            },
+            1);
       return;
     case Rules::ACTION_RESURRECT: return Resurrect();
     case Rules::ACTION_SPELL_RESURRECT: return ShowNewCard(target);
@@ -166,14 +176,17 @@ void FightEntry::Queue() {
   }
 }
 
-// Blows ----------------------------------------------------------------------------------------------------------------
+// Blows
+// ----------------------------------------------------------------------------------------------------------------
 
 bool FightEntry::IsPlayedElsewhere() { return !isMirrored && FightAnimation::uniqueAnimation(series, entry, log); }
 
 void FightEntry::Enchant(const char* tag, const Ref<IFightCard>& at, float wait, Vec2 offset) {
-  Do([range = animation.enchant_range, tag, at, offset] {
-    if (!at->Dead()) range->Play(tag, at->CurrentTransform(), offset);
-  }, wait);
+  Do(
+      [range = animation.enchant_range, tag, at, offset] {
+        if (!at->Dead()) range->Play(tag, at->CurrentTransform(), offset);
+      },
+      wait);
 }
 
 /// Criticals announce themselves by the stars of the cards.
@@ -197,9 +210,9 @@ void FightEntry::Strike() {
     series.AddKickAnimation(*source, *target, kBlow);
     Enchant("ENCHANT_SLASH_WEAPON", to);
   } else if (from) {
-    Do([range = animation.shooting_range, tag = attackTag, from = from, to = to] {
-      range->Play(tag, from->CurrentTransform(), to->CurrentTransform());
-    }, kShot);
+    Do([range = animation.shooting_range, tag = attackTag, from = from,
+        to = to] { range->Play(tag, from->CurrentTransform(), to->CurrentTransform()); },
+       kShot);
   }
 }
 
@@ -210,10 +223,12 @@ void FightEntry::Attack() {
   Strike();
   if (isResisted || IsProtected()) Enchant("ENCHANT_BLOCK", to);
   Do([card = to, isEvaded = isEvaded] { isEvaded ? card->Evade() : card->Shock(); });
-  Do([card = to, count = entry.count, critA = critA, critT = critT] {
-    card->DamageAnimated(count, critA, critT);
-    card->SetHealthAnimated(card->Health() - count);
-  }, 0.3f);
+  Do(
+      [card = to, count = entry.count, critA = critA, critT = critT] {
+        card->DamageAnimated(count, critA, critT);
+        card->SetHealthAnimated(card->Health() - count);
+      },
+      0.3f);
 }
 
 void FightEntry::Kill() {
@@ -223,10 +238,12 @@ void FightEntry::Kill() {
   else Strike();
   // A blow far above what was needed, or one that grew in the fight, breaks a card to pieces.
   bool isEpic = source && source->Data()->damage > source->Data()->damage_ori;
-  Do([card = to, count = entry.count, critA = critA, critT = critT, isEpic, stage = Ref(animation)] {
-    card->SetDeadAnimation(count, critA, critT, isEpic, true);
-    stage->ShakeTable(isEpic ? 9 : 5);
-  }, 0.5f);
+  Do(
+      [card = to, count = entry.count, critA = critA, critT = critT, isEpic, stage = Ref(animation)] {
+        card->SetDeadAnimation(count, critA, critT, isEpic, true);
+        stage->ShakeTable(isEpic ? 9 : 5);
+      },
+      fight.IsRoundFinished() ? kLastBlow : 0.5f);
 }
 
 void FightEntry::Unshield() {
@@ -234,11 +251,13 @@ void FightEntry::Unshield() {
   if (IsPlayedElsewhere()) return;
   Stars();
   Strike();
-  Do([card = to] {
-    card->SetShield(false);
-    card->Shock();
-    AudioManager::Play(FightSounds::Shield);
-  }, 0.7f);
+  Do(
+      [card = to] {
+        card->SetShield(false);
+        card->Shock();
+        AudioManager::Play(FightSounds::Shield);
+      },
+      0.7f);
 }
 
 void FightEntry::SetMaxHealth() {
@@ -254,40 +273,47 @@ void FightEntry::SetMaxHealth() {
   Stars();
   Strike();
   if (isResisted || IsProtected()) Enchant("ENCHANT_BLOCK", to);
-  Do([card = to, count, critA = critA, critT = critT, isEvaded = isEvaded] {
-    isEvaded ? card->Evade() : card->Shock();
-    card->SetHealthMax(card->HealthMax() + count);
-    card->DamageAnimated(-count, critA, critT);
-    card->SetHealthAnimated(card->Health() + count);
-  }, 0.3f);
+  Do(
+      [card = to, count, critA = critA, critT = critT, isEvaded = isEvaded] {
+        isEvaded ? card->Evade() : card->Shock();
+        card->SetHealthMax(card->HealthMax() + count);
+        card->DamageAnimated(-count, critA, critT);
+        card->SetHealthAnimated(card->Health() + count);
+      },
+      0.3f);
 }
 
-// Help -----------------------------------------------------------------------------------------------------------------
+// Help
+// -----------------------------------------------------------------------------------------------------------------
 
 void FightEntry::Heal() {
   if (FightAnimation::uniqueAnimation(series, entry, log)) return;
   Stars();
   if (from == to) Enchant("ENCHANT_HEAL", to, 0.3f);
   else if (from)
-    Do([range = animation.shooting_range, from = from, to = to] {
-      range->Play("HEAL", from->CurrentTransform(), to->CurrentTransform());
-    }, 0.5f);
-  Do([card = to, count = entry.count, critA = critA, critT = critT] {
-    card->SetHealthAnimated(card->Health() + count);
-    card->HealAnimated(count, critA, critT);
-  }, 0.5f);
+    Do([range = animation.shooting_range, from = from,
+        to = to] { range->Play("HEAL", from->CurrentTransform(), to->CurrentTransform()); },
+       0.5f);
+  Do(
+      [card = to, count = entry.count, critA = critA, critT = critT] {
+        card->SetHealthAnimated(card->Health() + count);
+        card->HealAnimated(count, critA, critT);
+      },
+      0.5f);
 }
 
 void FightEntry::Revive() {
   const UserPvpCard* card = fight.GetCardGM(entry.targetUserId, entry.target);
   if (!target || !card) return;
-  Do([range = animation.enchant_range, view = target, count = entry.count, health = card->getHealthOri(),
-      attack = card->getAttackOri()] {
-    range->Play("ENCHANT_LIGHT", view->CurrentTransform());
-    view->SetDead(false);
-    view->SetHealth(count, health, 0);
-    view->SetAttack(attack);
-  }, 0.5f);
+  Do(
+      [range = animation.enchant_range, view = target, count = entry.count, health = card->getHealthOri(),
+       attack = card->getAttackOri()] {
+        range->Play("ENCHANT_LIGHT", view->CurrentTransform());
+        view->SetDead(false);
+        view->SetHealth(count, health, 0);
+        view->SetAttack(attack);
+      },
+      0.5f);
 }
 
 void FightEntry::Stun() {
@@ -295,7 +321,8 @@ void FightEntry::Stun() {
   Enchant("ENCHANT_DISTORTION", to, from && from->IsSpell() ? 0.6f : 0);
 }
 
-// Cards that come and change -------------------------------------------------------------------------------------------
+// Cards that come and change
+// -------------------------------------------------------------------------------------------
 
 void FightEntry::ShowNewCard(const Card& card) {
   if (!card || !entry.userPvpCard) return;
@@ -310,12 +337,14 @@ void FightEntry::Resurrect() {
   ShowNewCard(target);
   if (!target) return;
   bool isOwn = entry.targetUserId == FightFacts::BottomPlayerId();
-  Do([card = target, screen = Ref(fight), isOwn] {
-    card->PrepareCardToFall();
-    card->StartFall();
-    const FightFacts::PanelData& left = FightFacts::panel_data;
-    screen->SetResurrectCards(left.resurrectCards - isOwn, left.enemyResurrectCards - !isOwn);
-  }, UIFightCard::CardFallingTime);
+  Do(
+      [card = target, screen = Ref(fight), isOwn] {
+        card->PrepareCardToFall();
+        card->StartFall();
+        const FightFacts::PanelData& left = FightFacts::panel_data;
+        screen->SetResurrectCards(left.resurrectCards - isOwn, left.enemyResurrectCards - !isOwn);
+      },
+      UIFightCard::CardFallingTime);
   Do([card = target] { card->RevealCardAfterFall(); });
 }
 
@@ -325,11 +354,13 @@ void FightEntry::SwitchStats() {
   if (cast == kPsycho) Enchant("ENCHANT_SPELL_PSYCHO", to, 0.6f);
   if (cast == kMadness) Enchant("ENCHANT_SPELL_MADNESS", to, 0.6f);
   Enchant("ENCHANT_SWAP", to, 0.2f);
-  Do([card = target, health = entry.count, attack = entry.count2] {
-    card->SetAttackAnimated(attack);
-    card->card_data->health_max = health;
-    card->SetHealthAnimated(health);
-  }, 0.8f);
+  Do(
+      [card = target, health = entry.count, attack = entry.count2] {
+        card->SetAttackAnimated(attack);
+        card->card_data->health_max = health;
+        card->SetHealthAnimated(health);
+      },
+      0.8f);
 }
 
 void FightEntry::Switch() {
@@ -342,16 +373,19 @@ void FightEntry::Switch() {
   Do([stage = Ref(animation), one = source, other = target] { stage->SwapCardMoveProcess(one, other, 0.8f); }, 1);
 }
 
-// Rounds and spells ----------------------------------------------------------------------------------------------------
+// Rounds and spells
+// ----------------------------------------------------------------------------------------------------
 
 void FightEntry::NewRound() {
   Do([screen = Ref(fight)] { screen->SetAllDisabled(); }, 0.5f);
-  Do([screen = Ref(fight), round = entry.count] {
-    screen->text_center_animator->SetRoundText(round, screen->MyTurnFirst());
-    screen->animation_timer->is_show = false;
-    screen->animation_timer->UpdateTimer();
-    screen->SetRoundLabel(round);
-  }, 1);
+  Do(
+      [screen = Ref(fight), round = entry.count] {
+        screen->text_center_animator->SetRoundText(round, screen->MyTurnFirst());
+        screen->animation_timer->is_show = false;
+        screen->animation_timer->UpdateTimer();
+        screen->SetRoundLabel(round);
+      },
+      1);
 }
 
 void FightEntry::RevealSpell() {

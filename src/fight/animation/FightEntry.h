@@ -51,8 +51,8 @@ private:
   const FightLog& log;
 
   Ref<IFightCard> from, to;
-  Card source, target;  // the same, where they are cards
-  Ref<UIFightSpell> spell;  // the target, where it is one
+  Card source, target;       // the same, where they are cards
+  Ref<UIFightSpell> spell;   // the target, where it is one
   std::string critA, critT;  // the kinds of criticals
   std::string attackTag;
   bool isMirrored = false, isResisted = false, isEvaded = false;

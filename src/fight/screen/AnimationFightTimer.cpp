@@ -4,8 +4,12 @@
 
 #include "engine/Clock.h"
 #include "engine/Layout.h"
+#include "engine/Particles.h"
+#include "fight/animation/FightSounds.h"
+#include "fight/animation/Motion.h"
 #include "fight/screen/FightCentralText_v3.h"
 #include "fight/screen/UIFight.h"
+#include "shell/AudioManager.h"
 #include "shell/StateMachine.h"
 #include "text/Loc.h"
 #include "ui/toolkit/Bubble.h"
@@ -16,14 +20,22 @@ double Now() { return Clock::Real() * 1000; }
 
 float Between(float from, float to, float part) { return from + (to - from) * std::clamp(part, 0.f, 1.f); }
 
-/// Goes away with its sparks.
+/// A flash that swells and fades, and sparks that outlive it a little.
 class Explosion : public Component {
 public:
   void OnStart() override { Burn(); }
 
 private:
   Routine Burn() {
-    co_await Seconds{5};
+    object().GetBelow<ParticleEffect>()->Play();
+    AudioManager::Play(FightSounds::Blow);
+    Ref<Sprite> flash = object().GetBelow<Sprite>();
+    co_await Motion::Play(0.6f, [flash](float part) {
+      float size = 0.3f + Motion::Settle(part);
+      flash->object().scale = {size, size};
+      flash->alpha = 1 - part;
+    });
+    co_await Seconds{1};
     object().Destroy();
   }
 };
@@ -78,6 +90,7 @@ void AnimationFightTimer::EnableFuse(bool value) {
   fuse_was_enabled = value;
   fuse->object().SetActive(value);
   fire->SetActive(value);
+  if (value) fire->GetBelow<ParticleEffect>()->Play();
 }
 
 void AnimationFightTimer::UpdateFirePos() {
@@ -94,12 +107,14 @@ void AnimationFightTimer::Boom() {
 }
 
 bool AnimationFightTimer::IsTimeForEnterScreen() const {
-  bool isShortTournament = FightFacts::fight_status.isTournament() && FightFacts::current_enemy_data.tournament_type == 8;
+  bool isShortTournament =
+      FightFacts::fight_status.isTournament() && FightFacts::current_enemy_data.tournament_type == 8;
   return TimeLeft() > (isShortTournament ? 20000 : 25000);
 }
 
 void AnimationFightTimer::SetComeOutBubble(bool state) {
   enemyCameOut = state;
   if (FightFacts::fightView.isPlayback) return;
-  Bubble::Set(bombCenterObject, Loc::Get(state ? "Соперник отключился" : "Соперник вернулся"), 3, Bubble::UpLeft, {0, 72});
+  Bubble::Set(bombCenterObject, Loc::Get(state ? "Соперник отключился" : "Соперник вернулся"), 3, Bubble::UpLeft,
+              {0, 72});
 }

@@ -20,7 +20,7 @@ public:
   Curve fire_move_x, fire_move_y;
 
   bool is_show = true;
-  bool enemyCameOut = false;  // the player was told that the opponent has left
+  bool enemyCameOut = false;                     // the player was told that the opponent has left
   static inline bool is_boom_animation = false;  // until the server answers
   /// Milliseconds left, every frame.
   static inline Event<int> OnTick;

@@ -8,7 +8,7 @@
 /// What one card on the table shows: a flat copy of the card of the rules, and the marks that the screen puts on it.
 /// While a move plays, the animation changes it step by step, until it agrees with the rules again.
 struct FightCardData {
-  int id = 0;        // 0: an empty place
+  int id = 0;  // 0: an empty place
   int skinId = 0;
   int place_id = 0;  // 0 to 3 below, 4 to 7 above
   int position = 0;  // in its squad, 1 to 4

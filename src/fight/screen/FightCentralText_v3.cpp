@@ -15,9 +15,7 @@ constexpr float kPatience = -15;  // seconds after which a player who hesitates 
 
 std::string Moves(bool isBelow) {
   const FightFacts::EnemyData& below = FightFacts::bottom_enemy_data;
-  std::string name = !isBelow         ? FightFacts::current_enemy_data.name
-                     : below.Exists() ? below.name
-                                      : Player::name();
+  std::string name = !isBelow ? FightFacts::current_enemy_data.name : below.Exists() ? below.name : Player::name();
   return Format(Loc::Get("Ходит 0"), name);
 }
 
@@ -51,10 +49,11 @@ void FightCentralText_v3::SetRoundText(int round, bool my_turn) {
   bool isLast = fight && fight->gm_my && round >= fight->gm_my->getGameRound()->getFinishRound() - 1;
   round_text->SetText(isLast ? Loc::Get("Последний раунд") : Format(Loc::Get("Раунд N"), round));
   std::string below = Loc::Get(my_turn ? "Ваш ход" : "Ход соперника");
-  if (isLast) below = Loc::Get(FightFacts::fight_status.isGoblinFight() ? "goblins_kill_more" : "Добейся численного перевеса");
+  if (isLast)
+    below = Loc::Get(FightFacts::fight_status.isGoblinFight() ? "goblins_kill_more" : "Добейся численного перевеса");
   if (!FightFacts::fightView.isNormalView()) below = Moves(my_turn);
   turn_under_round_text->SetText(below);
-  turn_under_round_text->color = !isLast && !my_turn ? kOthers : kOwn;
+  turn_under_round_text->color = !isLast && !my_turn ? Color::Hex(0xffd3b0) : kOwn;
   PlateTween().Restart();
   actual_string = StringType::Round;
   show_round_timer = show_round_time;
@@ -92,8 +91,8 @@ void FightCentralText_v3::OnFrame() {
 }
 
 void FightCentralText_v3::ShowPlaybackTurn(const UIFight& fight) {
-  bool isShown = !FightFacts::fightView.isNormalView() && actual_string != StringType::Round && !fight.waiting_starting &&
-                 !fight.is_preview && !FightFacts::FightWasFinishedActualy;
+  bool isShown = !FightFacts::fightView.isNormalView() && actual_string != StringType::Round &&
+                 !fight.waiting_starting && !fight.is_preview && !FightFacts::FightWasFinishedActualy;
   turnPlaybackLabel->object().SetActive(isShown);
   if (isShown) turnPlaybackLabel->SetText(Moves(is_my_turn));
 }

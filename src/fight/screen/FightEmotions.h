@@ -32,9 +32,9 @@ public:
   void OnClosePanel() { ClosePanel(false); }
   void ClosePanel(bool fast);
   void OnBlockEnemy();
-  void OnBubble(int number) { SetMyBubble(number + 1); }                // 0 to 5
+  void OnBubble(int number) { SetMyBubble(number + 1); }                 // 0 to 5
   void OnEmotion(int number) { SetMyBubble(number + kFirstSmile - 1); }  // 1 to 5
-  void OnCloseSaid(int side);  // 0 the player's, 1 the opponent's
+  void OnCloseSaid(int side);                                            // 0 the player's, 1 the opponent's
 
   /// Says it to the opponent; it shows once the server has taken it.
   void SetMyBubble(int id);

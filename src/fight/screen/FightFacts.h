@@ -65,8 +65,8 @@ public:
     int resurrectCards = 0, enemyResurrectCards = 0;  // fallen cards that each side may still replace
     bool isBoss = false;
     std::string uniqueId;
-    bool serverTurn = false;      // whose turn it is, as the server last said
-    float moveTimeLeftTimer = 0;  // seconds; clan wars
+    bool serverTurn = false;                            // whose turn it is, as the server last said
+    float moveTimeLeftTimer = 0;                        // seconds; clan wars
     JSONObject finishResponse = JSONObject::None();     // the whole answer that spoke of the end
     JSONObject lastFightResponse = JSONObject::None();  // the whole latest one: a fight is restored from it
     std::vector<UserPvpSpell> spellsToChoose;
@@ -104,7 +104,7 @@ public:
   static bool ClanWarTimerIsActive;
   static bool giveUp_is_available;
   static bool is_enemy_surrended;
-  static bool TurnWeSeeMy;  // whose turn the player sees, while moves still play
+  static bool TurnWeSeeMy;                 // whose turn the player sees, while moves still play
   static std::int32_t current_count_step;  // of the first move of the last list that was applied; -1: none
 
   /// The player on the lower side: in one's own fight oneself.

@@ -14,15 +14,15 @@
 #include "engine/Touch.h"
 #include "engine/Window.h"
 #include "fight/screen/UIFight.h"
+#include "fight/screen/UISpellSelection.h"
 #include "fight/screen/requests/FightPvPRequest.h"
 #include "net/ActionManager.h"
 #include "shell/StateMachine.h"
 
 namespace {
 
-constexpr int kBoss = 6;
 constexpr int kFramesASecond = 60, kTouchFrames = 6;
-constexpr int kPatience = 45;        // frames between two taps
+constexpr int kPatience = 45;                    // frames between two taps
 constexpr int kLongest = 300, kAfterTheEnd = 6;  // pictures
 
 /// Small copies side by side, as many as one looks at in one go.
@@ -96,13 +96,20 @@ private:
 };
 
 /// A card that can act, a strong one first.
-Ref<UIFightCard> ChooseActor(const UIFight& fight) {
+Ref<UIFightCard> ChooseCard(const UIFight& fight) {
   Ref<UIFightCard> best;
   for (const Ref<UIFightCard>& card : fight.card_objects)
-    if (card->Friendly() && !card->Dead() && card->Enabled() &&
-        !card->GetAllowedEnemyTargets(*fight.gm_my).empty() && (!best || card->Attack() > best->Attack()))
+    if (card->Friendly() && !card->Dead() && card->Enabled() && !card->GetAllowedEnemyTargets(*fight.gm_my).empty() &&
+        (!best || card->Attack() > best->Attack()))
       best = card;
   return best;
+}
+
+/// The spell when there is mana for it, else a card.
+Ref<IFightCard> ChooseActor(const UIFight& fight) {
+  const UIFightSpell& spell = *fight.spellBlock;
+  if (spell.CanCast() && !spell.GetAllowedEnemyTargets(*fight.gm_my).empty()) return fight.spellBlock;
+  return ChooseCard(fight);
 }
 
 /// Whom it would kill, else the weakest.
@@ -122,7 +129,7 @@ bool FightFilm::Shoot(const std::string& folder) {
   double end = Clock::Real() + 40;
   ScreenShots::Settle();
   while (StateMachine::State() == GameState::Login && Clock::Real() < end) ScreenShots::Settle(1);
-  ActionManager::RequestClass_add([] { ActionManager::GetRequest<FightPvPRequest>()->SendBotJoin(kBoss); }, "FILM");
+  ActionManager::RequestClass_add([] { ActionManager::GetRequest<FightPvPRequest>()->SendPVPWithBot(); }, "FILM");
   while (StateMachine::State() != GameState::FightPvP && Clock::Real() < end) ScreenShots::Settle(0.02);
   Ref<UIFight> fight = PanelOf<UIFight>();
   if (!fight || !fight->gm_my) return false;
@@ -132,11 +139,17 @@ bool FightFilm::Shoot(const std::string& folder) {
   while (film.Pictures() < last) {
     film.Frame();
     if (FightFacts::FightWasFinishedActualy && last == kLongest) last = film.Pictures() + kAfterTheEnd;
+    bool choosesSpell = StateMachine::State() == GameState::SpellSelectionInFight;
     bool isMyMove = fight->MyTurn() && !fight->waiting_starting && !fight->fight_animation->IsPlaying();
-    if (!isMyMove || FightFacts::FightWasFinishedActualy || ++patience < kPatience) continue;
+    if ((!isMyMove && !choosesSpell) || FightFacts::FightWasFinishedActualy || ++patience < kPatience) continue;
     patience = 0;
-    Ref<UIFightCard> choice = fight->selected_card ? ChooseTarget(*fight) : ChooseActor(*fight);
-    if (choice) film.Tap(choice->object());
+    if (choosesSpell) {
+      if (Ref<Button> take = PanelOf<UISpellSelection>()->object().GetBelow<Button>(false)) film.Tap(take->object());
+      continue;
+    }
+    Ref<IFightCard> choice = ChooseActor(*fight);
+    if (fight->selected_card) choice = ChooseTarget(*fight);
+    if (choice) film.Tap(choice->CurrentTransform());
   }
   film.SaveStrip();
   return true;

@@ -75,7 +75,8 @@ struct FightHooks {
     Hook<void(int cardId)> waitForCard;
     /// Spells, of which one stays for the whole fight. When the time is up, `late` is called with all of them.
     Hook<void(const std::vector<UserPvpSpell>& spells, std::function<void(const UserPvpSpell&)> choose,
-              std::function<void(const std::vector<UserPvpSpell>&)> late, std::int64_t millisecondsLeft, bool withTimer)>
+              std::function<void(const std::vector<UserPvpSpell>&)> late, std::int64_t millisecondsLeft,
+              bool withTimer)>
         spells;
     Hook<void(int spellId)> waitForSpell;
   };
@@ -89,9 +90,9 @@ struct FightHooks {
   };
 
   static inline Hook<void(const DataPool::CardDataShort&)> showCardInfo;
-  static inline Hook<void()> hideIdleAnimations;  // of golden cards
+  static inline Hook<void()> hideIdleAnimations;                    // of golden cards
   static inline Hook<void()> requestTournament, requestCollection;  // and show what is answered
-  static inline Hook<void()> enterTournamentFight;  // from its lobby, with its own gate
+  static inline Hook<void()> enterTournamentFight;                  // from its lobby, with its own gate
   static inline Hook<bool()> isEnteringTournamentFight;
   static inline Hook<int()> newBestLeague;  // reached just now; 0: none
   static inline Hook<void(int bossId)> reportBossBeaten;

@@ -74,5 +74,6 @@ void SpellIntroduction::OnSkip() {
     if (skipAction) skipAction();
     return;
   }
-  Bubble::Set(scroll, Loc::Get("Описание заклинаний можно отключить в настройках"), 3, Bubble::Up_HorizontalAuto, {0, 70});
+  Bubble::Set(scroll, Loc::Get("Описание заклинаний можно отключить в настройках"), 3, Bubble::Up_HorizontalAuto,
+              {0, 70});
 }

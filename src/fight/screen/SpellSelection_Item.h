@@ -12,7 +12,8 @@ public:
   Ref<Object> shadow, loadingIcon;
   Ref<Sprite> spellArt;
   Ref<Label> spellName, spellDescription, manaCost;
-  FIELDS(SpellSelection_Item, shadow, loadingIcon, spellArt, spellName, spellDescription, manaCost, OnSelectSpell, OnInfo)
+  FIELDS(SpellSelection_Item, shadow, loadingIcon, spellArt, spellName, spellDescription, manaCost, OnSelectSpell,
+         OnInfo)
 
   UserPvpSpell spellData;
 

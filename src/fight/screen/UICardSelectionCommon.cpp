@@ -31,8 +31,11 @@ CardSelectionCommon_Item& UICardSelectionCommon::Item(int index) {
 }
 
 void UICardSelectionCommon::BuildCardsPositions() {
-  static const std::vector<std::vector<Vec2>> kPlaces = {
-      {}, {{0, 0}}, {{-100, 0}, {100, 0}}, {{-175, 0}, {0, 0}, {175, 0}}, {{-100, 170}, {100, 170}, {-100, -160}, {100, -160}}};
+  static const std::vector<std::vector<Vec2>> kPlaces = {{},
+                                                         {{0, 0}},
+                                                         {{-100, 0}, {100, 0}},
+                                                         {{-175, 0}, {0, 0}, {175, 0}},
+                                                         {{-100, 170}, {100, 170}, {-100, -160}, {100, -160}}};
   const auto& places = kPlaces[std::min(cardDataList.size(), kPlaces.size() - 1)];
   for (std::size_t i = 0; i < places.size(); ++i) cardsList[i]->object().position = places[i];
   topLabel->object().position = {0, cardDataList.size() > 3 ? 350.f : 180.f};
@@ -56,7 +59,8 @@ void UICardSelectionCommon::SetBottomLabelAsTimer(int milliseconds) {
 void UICardSelectionCommon::UpdateTimer(int milliseconds) {
   if (!withTimer) return;
   int seconds = std::max(0, milliseconds / 1000);
-  bottomLabel->SetText(Format(Loc::Get("До конца хода осталось: 0"), StringTools::SecondsToCooldownTwoFullWord(seconds)));
+  bottomLabel->SetText(
+      Format(Loc::Get("До конца хода осталось: 0"), StringTools::SecondsToCooldownTwoFullWord(seconds)));
 }
 
 void UICardSelectionCommon::OnEnabled() {
@@ -74,6 +78,7 @@ void UICardSelectionCommon::OnDisabled() {
 }
 
 Routine UICardSelectionCommon::Showing() {
+  co_await NextFrame{};  // the cards are there a moment after their dialog
   for (std::size_t i = 0; i < std::min(cardsList.size(), cardDataList.size()); ++i) {
     cardsList[i]->PlayShowAnimation();
     co_await Seconds{0.1};

@@ -35,7 +35,8 @@ void UIFight::OnDisabled() {
   EndInterruptions();
 }
 
-// A fight begins -------------------------------------------------------------------------------------------------------
+// A fight begins
+// -------------------------------------------------------------------------------------------------------
 
 void UIFight::InitFight(std::shared_ptr<Fight> fight, const EnemyData& enemy, bool preview,
                         const SpecialFightView& view, const PanelData& data) {
@@ -121,7 +122,8 @@ void UIFight::BeginEntrance() {
   });
 }
 
-// The table ------------------------------------------------------------------------------------------------------------
+// The table
+// ------------------------------------------------------------------------------------------------------------
 
 void UIFight::InitCards() {
   auto select = [this](IFightCard& card) { OnCardSelect(card); };
@@ -173,7 +175,8 @@ void UIFight::UpdateField() {
   if (fight_animation->Count() == 1 && gm_my) CardController::CheckField(*this, *gm_my);
 }
 
-void UIFight::SetRoundLabel(int round) { round_label->SetText(Format("{0}/{1}", round, gm_my ? gm_my->getGameRound()->getFinishRound() - 1 : round));
+void UIFight::SetRoundLabel(int round) {
+  round_label->SetText(Format("{0}/{1}", round, gm_my ? gm_my->getGameRound()->getFinishRound() - 1 : round));
 }
 
 void UIFight::SetCurrentPlayer() {
@@ -232,7 +235,8 @@ UserPvpCard* UIFight::GetCardGM(std::int64_t owner, int position) const {
   return isOwn ? gm_my->getMyCard(position) : gm_my->getEnemyCard(position);
 }
 
-// What the server says -------------------------------------------------------------------------------------------------
+// What the server says
+// -------------------------------------------------------------------------------------------------
 
 void UIFight::SetJSON(const JSONObject& pvp, const JSONObject& answer) {
   if (!pvp) return;

@@ -38,8 +38,8 @@
 /// server is asked again and again what the other side did, and its moves go through the same rules. When the two
 /// disagree, the fight is built anew from the server's latest answer.
 ///
-/// Its code follows a fight: UIFight.cpp sets it up, UIFightMove.cpp makes the player's moves, UIFightTurns.cpp those of
-/// the others; then UIFightRestore.cpp, UIFightChoices.cpp and UIFightEnd.cpp. UIFightLook.cpp is only to see.
+/// Its code follows a fight: UIFight.cpp sets it up, UIFightMove.cpp makes the player's moves, UIFightTurns.cpp those
+/// of the others; then UIFightRestore.cpp, UIFightChoices.cpp and UIFightEnd.cpp. UIFightLook.cpp is only to see.
 class UIFight : public Component, public UIRootNode, public FightFacts {
 public:
   static constexpr float m_hardTimeOut = 5;  // seconds for the last moves once the server has ended the fight
@@ -75,8 +75,8 @@ public:
   FIELDS(UIFight, header, footer, fight_header, fight_footer, background, table_root, aim, text_center_animator,
          animation_timer, fight_emotions, test_interval_label, fight_animation, round_label, button_settings, help_text,
          autofightButton, fightPlayback, resurrectCardsPanel, spellBlock, enemySpellBlock, spellStatsHolder,
-         enemySpellStatsHolder, button_unselect, shadow_top, error_text, fightTutorials, spellIntro, tempLogoutButton, OnMainPanel,
-         OnLeave, OnSettings, OnFightLog, OnBackgroundClick, OnTempLogout, HideRestoreDialog)
+         enemySpellStatsHolder, button_unselect, shadow_top, error_text, fightTutorials, spellIntro, tempLogoutButton,
+         OnMainPanel, OnLeave, OnSettings, OnFightLog, OnBackgroundClick, OnTempLogout, HideRestoreDialog)
 
   /// Views 0 to 3 lie below, 4 to 7 above; 2, 3 and 4, 5 are the rows at the middle.
   std::array<Ref<UIFightCard>, 8> card_objects;
@@ -87,13 +87,13 @@ public:
 
   std::shared_ptr<GameManager> gm_my, gm_enemy;  // the rules of the lower and of the upper side; none before a fight
   std::unique_ptr<AutoFightManager> autofightManager;
-  Ref<IFightCard> selected_card;                 // what makes the next move
-  std::vector<Ref<IFightCard>> targeted_cards;   // on whom, in the order of the taps
-  Ref<IFightCard> enemy_selected_card;           // what the opponent is holding
+  Ref<IFightCard> selected_card;                // what makes the next move
+  std::vector<Ref<IFightCard>> targeted_cards;  // on whom, in the order of the taps
+  Ref<IFightCard> enemy_selected_card;          // what the opponent is holding
 
-  bool is_preview = false;       // an empty table behind another screen
+  bool is_preview = false;        // an empty table behind another screen
   bool waiting_starting = false;  // the entrance is playing
-  bool freezeFight = false;      // by a tutorial
+  bool freezeFight = false;       // by a tutorial
   bool restore_process = false;
   bool timeout_locked = false;  // the end of this turn's time was reported
 

@@ -87,7 +87,8 @@ bool UIFightCard::Friendly() const {
   return FightFacts::BottomPlayerId() == Player::id && card_data && card_data->place_id < 4;
 }
 
-// Face and back --------------------------------------------------------------------------------------------------------
+// Face and back
+// --------------------------------------------------------------------------------------------------------
 
 bool UIFightCard::IsFaceShown() const { return Friendly() || !Hidden() || FightFacts::fightView.isPlayback; }
 
@@ -148,7 +149,8 @@ void UIFightCard::SetAdvancedVisualization(bool value) {
   level_badge->SetActive(!value);
 }
 
-// Marks ----------------------------------------------------------------------------------------------------------------
+// Marks
+// ----------------------------------------------------------------------------------------------------------------
 
 void UIFightCard::SetSelected(bool value) {
   IFightCard::SetSelected(value);
@@ -198,6 +200,7 @@ void UIFightCard::ShowGlow() {
   glow_green->SetActive(Selected() || (Glow() && Friendly()));
   glow_red->SetActive(Glow() && !Friendly());
   glow_target->SetActive(CanBeTargeted() && !Glow());
+  glow_target->widget()->color = Friendly() ? kWell : kDying;
 }
 
 void UIFightCard::SetEnemyHighlighting(bool value) { enemy_highlight->SetActive(value && Friendly()); }
@@ -212,7 +215,8 @@ void UIFightCard::CrateCritIcon(int id) {
   if (!icon.empty()) CritIcon->SetArt(icon);
 }
 
-// Numbers --------------------------------------------------------------------------------------------------------------
+// Numbers
+// --------------------------------------------------------------------------------------------------------------
 
 void UIFightCard::SetAttack(int value) {
   IFightCard::SetAttack(std::max(0, value));

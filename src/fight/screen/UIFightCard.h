@@ -31,7 +31,7 @@ public:
   Ref<Object> level_badge, statsObject;
   Ref<UIFightCardStars> cardStars;
   Ref<UIFightCardUniqueElements> cardUniqueElements;
-  Ref<Sprite> unknown_root;  // the back
+  Ref<Sprite> unknown_root;   // the back
   Ref<Object> unknown_label;  // the opponent doesn't know it yet
   Ref<Object> glow_green, glow_red, glow_target, enemy_highlight, skull_mark, shield;
   Ref<Sprite> changeCardButton;
@@ -147,7 +147,7 @@ private:
 
   Vec2 card_default_pos;
   float lift = 0;
-  float shock = 0;      // seconds left
+  float shock = 0;       // seconds left
   bool isDying = false;  // its face still shows
   Routine lifting, running;
 };

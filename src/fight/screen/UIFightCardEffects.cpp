@@ -18,8 +18,8 @@ namespace {
 
 constexpr Color kRed = Color::Hex(0xff3c32), kGreen = Color::Hex(0x6cff5a);
 constexpr Vec2 kShadowPlace{0, -7}, kLiftedShadow{-24, -13};
-constexpr float kShockTime = 0.5f;   // seconds
-constexpr float kReach = 150;        // a blow stops this far from the other card's middle
+constexpr float kShockTime = 0.5f;  // seconds
+constexpr float kReach = 150;       // a blow stops this far from the other card's middle
 
 }  // namespace
 
@@ -40,11 +40,13 @@ void UIFightCard::OnFrame() {
   auto time = static_cast<float>(Clock::Now());
   float strength = shock > 0 ? 7 * shock / kShockTime : CanBeTargeted() ? 1 : 0;
   float way = static_cast<float>(Shown().place_id);  // each at its own beat
-  visual_root->position = {strength * std::sin(time * 47 + way) * (shock > 0 ? 1 : 0), strength * std::sin(time * 31 + way)};
+  visual_root->position = {strength * std::sin(time * 47 + way) * (shock > 0 ? 1 : 0),
+                           strength * std::sin(time * 31 + way)};
   visual_root->rotation.z = strength * 0.9f * std::sin(time * 23 + way);
 }
 
-// Onto the table -------------------------------------------------------------------------------------------------------
+// Onto the table
+// -------------------------------------------------------------------------------------------------------
 
 void UIFightCard::PrepareCardToFall() {
   ShowFace(false);
@@ -109,9 +111,8 @@ void UIFightCard::Lift(float progress) {
 Routine UIFightCard::Lifting(float progress) {
   if (progress > 0) SetTopMost(true);
   float from = lift;
-  co_await Motion::Play(0.15f * std::abs(progress - from), [this, from, progress](float part) {
-    ShowLift(Mix(from, progress, Motion::Settle(part)));
-  });
+  co_await Motion::Play(0.15f * std::abs(progress - from),
+                        [this, from, progress](float part) { ShowLift(Mix(from, progress, Motion::Settle(part))); });
   ShowLift(progress);
   if (progress <= 0) SetTopMost(false);
 }
@@ -122,7 +123,8 @@ void UIFightCard::ShowLift(float height) {
   unknown_shadow->object().position = kShadowPlace + kLiftedShadow * height;
 }
 
-// Numbers --------------------------------------------------------------------------------------------------------------
+// Numbers
+// --------------------------------------------------------------------------------------------------------------
 
 void UIFightCard::SetHealthAnimated(int value) {
   int before = Health();
@@ -160,7 +162,8 @@ void UIFightCard::ResetTextAnimations() {
     if (Ref<AnimationText> pulse = number->object().Get<AnimationText>()) pulse->Reset();
 }
 
-// Hits, help and death -------------------------------------------------------------------------------------------------
+// Hits, help and death
+// -------------------------------------------------------------------------------------------------
 
 void UIFightCard::DamageAnimated(int value, const std::string& critAtk, const std::string& critDef) {
   Flashing(kRed);
@@ -189,8 +192,9 @@ void UIFightCard::FloatingTextAnimated(int value, std::string valueTag, const st
   AnimationFloatingText::Play(*panel_floating_text, valueTag, (isHeal ? "+" : value > 0 ? "−" : "") + number, look);
 
   auto name = [&](const std::string& kind, float y, float delay) {
-    AnimationFloatingText::Play(*panel_floating_text, Crit::GetFloatingTextTag(kind), Crit::GetCritName(kind),
-                                {.fontSize = 30, .scale = 1.3f, .from = {0, y}, .to = {0, y + 50}, .time = 2, .delay = delay});
+    AnimationFloatingText::Play(
+        *panel_floating_text, Crit::GetFloatingTextTag(kind), Crit::GetCritName(kind),
+        {.fontSize = 30, .scale = 1.3f, .from = {0, y}, .to = {0, y + 50}, .time = 2, .delay = delay});
   };
   if (attacks) name(critAtk, -58.5f, 0);
   if (defends) name(critDef, attacks ? -87.5f : -49.5f, attacks ? 0.4f : 0);
@@ -263,7 +267,8 @@ Routine UIFightCard::Kicking(Vec2 defender) {
   SetTopMost(false);
 }
 
-// Words ----------------------------------------------------------------------------------------------------------------
+// Words
+// ----------------------------------------------------------------------------------------------------------------
 
 void UIFightCard::SetSpeachText(Behaviour preset, const std::string& customText) {
   std::string text = customText;

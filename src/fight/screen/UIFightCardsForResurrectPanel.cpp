@@ -1,7 +1,7 @@
 #include "fight/screen/UIFightCardsForResurrectPanel.h"
 
-#include "data/PanelData.h"
 #include "base/Format.h"
+#include "data/PanelData.h"
 #include "fight/screen/Hooks.h"
 #include "shell/AudioManager.h"
 #include "text/Loc.h"
@@ -61,7 +61,8 @@ void UIFightCardsForResurrectPanel::OnClick() {
   if (!FightFacts::fightView.isNormalView()) return explain(Loc::Get("Количество призывов карт"));
   bool isClanWar = FightFacts::fight_status.isClanWar();
   if (valueMy < 1) {
-    bool hadSome = PanelData::current.maxLeague < kHighLeagues || isClanWar || FightFacts::current_enemy_data.is_tournament;
+    bool hadSome =
+        PanelData::current.maxLeague < kHighLeagues || isClanWar || FightFacts::current_enemy_data.is_tournament;
     return explain(Loc::Get(hadSome ? "Карты доступные для призыва закончились"
                                     : "Достигните 20й лиги чтобы получить возможность призывать карты в бой"));
   }

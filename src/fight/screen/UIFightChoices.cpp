@@ -16,7 +16,8 @@ bool ReadsAboutCard() {
 
 }  // namespace
 
-// A card for a fallen one ----------------------------------------------------------------------------------------------
+// A card for a fallen one
+// ----------------------------------------------------------------------------------------------
 
 void UIFight::ShowResurrectChoice(const std::vector<DataPool::Card>& cards, const JSONObject& pvp) {
   if (cards.empty()) {
@@ -32,7 +33,8 @@ void UIFight::ShowResurrectChoice(const std::vector<DataPool::Card>& cards, cons
           Ref<UIFight> fight = PanelOf<UIFight>();
           if (!fight) return;
           if (fight_status.isClanWar()) FightHooks::clanWar.chooseCard(id, fight->Round(), fight->CountStep());
-          else ActionManager::GetRequest<FightPvPRequest_MyTurn>()->SendChooseCard(id, fight->Round(), fight->CountStep());
+          else
+            ActionManager::GetRequest<FightPvPRequest_MyTurn>()->SendChooseCard(id, fight->Round(), fight->CountStep());
         },
         fight_status.isClanWar() ? "CHOOSE_CARD_REQUEST_CW" : "CHOOSE_CARD_REQUEST");
     FightHooks::choices.waitForCard(card.id);
@@ -42,7 +44,8 @@ void UIFight::ShowResurrectChoice(const std::vector<DataPool::Card>& cards, cons
   StateMachine::SetState(GameState::CardSelectionInFight);
 }
 
-// A spell for the fight ------------------------------------------------------------------------------------------------
+// A spell for the fight
+// ------------------------------------------------------------------------------------------------
 
 void UIFight::ShowSpellSelector(std::vector<UserPvpSpell> spells) {
   if (!object().IsActiveInScene()) return;
@@ -75,6 +78,6 @@ Routine UIFight::ProcessShowSpellSelector(std::vector<UserPvpSpell> spells) {
 void UIFight::SetRandomSpell(const std::vector<UserPvpSpell>& spells) {
   if (spells.empty()) return;
   int id = spells[Random::Below(static_cast<int>(spells.size()))].getCardId();
-  ActionManager::RequestClass_add(
-      [id] { ActionManager::GetRequest<FightPvPRequest_MyTurn>()->SendSelectSpell(id); }, "SELECT_SPELL_RANDOM");
+  ActionManager::RequestClass_add([id] { ActionManager::GetRequest<FightPvPRequest_MyTurn>()->SendSelectSpell(id); },
+                                  "SELECT_SPELL_RANDOM");
 }

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "data/PanelData.h"
 #include "data/ArtCollection.h"
+#include "data/PanelData.h"
 #include "data/Player.h"
 #include "engine/Clock.h"
 #include "fight/screen/FightFacts.h"

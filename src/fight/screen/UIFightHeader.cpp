@@ -10,7 +10,8 @@ void UIFightHeader::Set(const FightFacts::EnemyData& enemy) {
   const FightFacts::FightStatus& fight = FightFacts::fight_status;
   bool isMonster = enemy.is_bot || fight.isGoblinFight() || fight.isTower();
   if (isMonster) {
-    avatar->SetArt(enemy.card_id != 0 ? ArtCollection::GetCardAvatar(enemy.card_id) : ArtCollection::GetMinionAvatar(1));
+    avatar->SetArt(enemy.card_id != 0 ? ArtCollection::GetCardAvatar(enemy.card_id)
+                                      : ArtCollection::GetMinionAvatar(1));
   } else {
     enemy_league = enemy.league_id;
     league_number->SetText(std::to_string(enemy_league));

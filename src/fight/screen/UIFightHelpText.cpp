@@ -12,16 +12,19 @@ namespace {
 
 constexpr float kLeft = -166, kTop = -4;
 constexpr int kMirrorIcon = 3;
+constexpr int kLine = 36;  // units high
 
-void Show(const Ref<Label>& line, const std::string& text, Vec2 place) {
+void Show(const Ref<Label>& line, const std::string& text, Vec2 place, int height = kLine) {
   line->object().SetActive(!text.empty());
   line->object().position = place;
+  line->SetHeight(height);
   line->SetText(text);
 }
 
 }  // namespace
 
-// One side -------------------------------------------------------------------------------------------------------------
+// One side
+// -------------------------------------------------------------------------------------------------------------
 
 void FightHelpPanel::OnCreated() { object().SetActive(false); }
 
@@ -70,7 +73,7 @@ void FightHelpPanel::ShowCard(const Descriptions& descriptions, const DataPool::
 
 void FightHelpPanel::ShowSpell(const std::string& description, int manaCost) {
   Slide(true);
-  Show(text, description, {kLeft, 0});
+  Show(text, description, {kLeft, 0}, 2 * kLine);
   stringsAligner->position = {};
   text_attack->object().SetActive(false);
   text_crit->object().SetActive(false);
@@ -81,7 +84,8 @@ void FightHelpPanel::ShowSpell(const std::string& description, int manaCost) {
   card.reset();
 }
 
-// Both -----------------------------------------------------------------------------------------------------------------
+// Both
+// -----------------------------------------------------------------------------------------------------------------
 
 void UIFightHelpText::ShowMy(const FightHelpPanel::Descriptions& descriptions, const DataPool::CardDataShort& card) {
   help_my->ShowCard(descriptions, card);

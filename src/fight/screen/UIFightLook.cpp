@@ -16,7 +16,8 @@
 #include "text/Counts.h"
 #include "text/Loc.h"
 
-// The room -------------------------------------------------------------------------------------------------------------
+// The room
+// -------------------------------------------------------------------------------------------------------------
 
 UIFight::FightBackgrounds UIFight::GetCurrentBackground(const EnemyData* enemy) const {
   switch (fight_status.fight_type) {
@@ -84,7 +85,8 @@ void UIFight::ShowHideHeaderFooter(bool show) {
 void UIFight::ResetHeaderFooter() { WithBars(&Tween::ToEnd); }
 void UIFight::HideHeaderFooter() { WithBars(&Tween::ToStart); }
 
-// Words ----------------------------------------------------------------------------------------------------------------
+// Words
+// ----------------------------------------------------------------------------------------------------------------
 
 void UIFight::UpdateCentralText(bool) {
   auto say = [this](const std::string& text) { text_center_animator->SetPrimaryText(text, true); };
@@ -95,11 +97,14 @@ void UIFight::UpdateCentralText(bool) {
   if (targeted_cards.empty()) return say(Loc::Get("Выберите цель"));
   bool helps = targeted_cards.front()->Friendly();
   const IFightCard& actor = *selected_card;
-  int allowed = static_cast<int>((helps ? actor.GetAllowedFriendlyTargets(*gm_my) : actor.GetAllowedEnemyTargets(*gm_my)).size());
+  int allowed =
+      static_cast<int>((helps ? actor.GetAllowedFriendlyTargets(*gm_my) : actor.GetAllowedEnemyTargets(*gm_my)).size());
   int limit = helps ? actor.GetCastTargetsCount(*gm_my) : actor.GetTargetsCount(*gm_my);
   int left = std::min(allowed, limit) - static_cast<int>(targeted_cards.size());
   if (left < 1) return;
-  say(Format(StringTools::GetProperNumeralString(left, "Выберите еще 1 цель", "Выберите еще 2 цели", "Выберите еще 5 целей"), left));
+  say(Format(
+      StringTools::GetProperNumeralString(left, "Выберите еще 1 цель", "Выберите еще 2 цели", "Выберите еще 5 целей"),
+      left));
 }
 
 void UIFight::UpdateDescriptionText(IFightCard* card) {
@@ -131,8 +136,8 @@ void UIFight::DescribeCard(const FightCardData& card) {
     definition.baseAttack = raised.getAttackOri();
     definition.baseHealth = raised.getHealthOri();
   }
-  auto descriptions = CardDescription::GetDescription(
-      definition, card.change_card_id != 0 && card.id == kAlchemist ? kAlchemist : 0);
+  auto descriptions =
+      CardDescription::GetDescription(definition, card.change_card_id != 0 && card.id == kAlchemist ? kAlchemist : 0);
 
   DataPool::CardDataShort summary = Summary(card);
   if (card.id == kSkeleton && inRules) {
@@ -152,7 +157,8 @@ DataPool::CardDataShort UIFight::Summary(const FightCardData& card) {
   return summary;
 }
 
-// The cards ------------------------------------------------------------------------------------------------------------
+// The cards
+// ------------------------------------------------------------------------------------------------------------
 
 void UIFight::WaitForCards() {
   waiting_starting = areCardsToFall = true;
@@ -267,7 +273,8 @@ void UIFight::PlaySpellsStatsHolderAnimation(bool reveal) {
   enemySpellStatsHolder->Restart(reveal);
 }
 
-// Buttons --------------------------------------------------------------------------------------------------------------
+// Buttons
+// --------------------------------------------------------------------------------------------------------------
 
 void UIFight::OnMainPanel() { ActionManager::RequestClass_add(ActionManager::RequestTypes::MainMenu); }
 
@@ -284,7 +291,8 @@ void UIFight::OnSettings() {
 
 void UIFight::CloseSettings() {
   for (const char* name : {"UIFightSettings", "UIFightSettingsAdmin"})
-    if (auto pool = StateMachine::PanelPool(); pool && pool->IsBuilt(name)) pool->GetByName(name)->object().SetActive(false);
+    if (auto pool = StateMachine::PanelPool(); pool && pool->IsBuilt(name))
+      pool->GetByName(name)->object().SetActive(false);
 }
 
 void UIFight::OnFightLog() {

@@ -17,7 +17,8 @@ bool CopiesTargets(int cardId) { return cardId == 24 || cardId == 9; }
 
 }  // namespace
 
-// Choosing -------------------------------------------------------------------------------------------------------------
+// Choosing
+// -------------------------------------------------------------------------------------------------------------
 
 void UIFight::OnCardSelect(IFightCard& card) {
   if (fight_status.isClanWar() && panel_data.moveTimeLeftTimer == 0) return FightHooks::clanWar.explainTimer();
@@ -69,10 +70,9 @@ void UIFight::SelectTarget(IFightCard& card) {
 
   const IFightCard& actor = *selected_card;
   bool helps = targeted_cards.front()->Friendly();
-  std::size_t allowed =
-      (helps ? actor.GetAllowedFriendlyTargets(*gm_my) : actor.GetAllowedEnemyTargets(*gm_my)).size();
-  auto needed = static_cast<std::size_t>(
-      std::max(1, helps ? actor.GetCastTargetsCount(*gm_my) : actor.GetTargetsCount(*gm_my)));
+  std::size_t allowed = (helps ? actor.GetAllowedFriendlyTargets(*gm_my) : actor.GetAllowedEnemyTargets(*gm_my)).size();
+  auto needed =
+      static_cast<std::size_t>(std::max(1, helps ? actor.GetCastTargetsCount(*gm_my) : actor.GetTargetsCount(*gm_my)));
   if (targeted_cards.size() < std::min(needed, allowed)) return;
   ApplyMove(*selected_card, targeted_cards);
   ClearSelectedCards(true);
@@ -152,7 +152,8 @@ void UIFight::ClearEnemyHighlights() {
     if (spell->IsSet()) spell->SetEnemyHighlighting(false);
 }
 
-// Moving ---------------------------------------------------------------------------------------------------------------
+// Moving
+// ---------------------------------------------------------------------------------------------------------------
 
 void UIFight::ApplyMove(IFightCard& actor, const std::vector<Ref<IFightCard>>& targets) {
   MoveData move;
@@ -244,7 +245,8 @@ UserPvpCard UIFight::ReturnCardByMoveData(const MoveData& move) {
   return card;
 }
 
-// Pointing -------------------------------------------------------------------------------------------------------------
+// Pointing
+// -------------------------------------------------------------------------------------------------------------
 
 void UIFight::SendMyAnimateMove(int action, int position) {
   ActionManager::RequestClass_add(
@@ -269,7 +271,8 @@ void UIFight::ShowEnemyAnimateMove(int action, int position) {
   card->SetSelectedAnimated(true);
 }
 
-// Cards, spells and mana -----------------------------------------------------------------------------------------------
+// Cards, spells and mana
+// -----------------------------------------------------------------------------------------------
 
 void UIFight::ChangeDeadCard(IFightCard& card) {
   if (!fight_status.isResurectAllowed()) return;

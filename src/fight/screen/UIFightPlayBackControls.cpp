@@ -45,7 +45,10 @@ void UIFightPlayBackControls::OnClose() {
   UICommonDialog::OpenType("CloseOnlineView");
   UICommonDialog::ShowDialog({.text = Loc::Get("Вы действительно хотите остановить просмотр?"),
                               .OnOK = [] { StateMachine::SetState(StateHistory::GetLastState()); },
-                              .OnCancel = [pausedHere] { if (pausedHere) SetIsPaused(!isPaused); },
+                              .OnCancel =
+                                  [pausedHere] {
+                                    if (pausedHere) SetIsPaused(!isPaused);
+                                  },
                               .text_ok = Loc::Get("Да"),
                               .text_cancel = Loc::Get("Нет"),
                               .show_close_button = true});

@@ -72,11 +72,16 @@ void UIFight::OnPause(bool paused) {
 
 void UIFight::CheckInFight() {
   if (!Player::inFight || (Player::TempUser() && Player::IgnoreTempUserFight)) return;
-  constexpr GameState kNear[] = {GameState::FightPvP,           GameState::CardInfoFromFight,
-                                 GameState::FightLog,           GameState::FightChampionship,
-                                 GameState::FightClanWar,       GameState::CardSelectionInFight,
-                                 GameState::ChampionshipEnter,  GameState::CardSelectionGiveClanWar,
-                                 GameState::ChatClanWar,        GameState::ClanWarPrepareLog,
+  constexpr GameState kNear[] = {GameState::FightPvP,
+                                 GameState::CardInfoFromFight,
+                                 GameState::FightLog,
+                                 GameState::FightChampionship,
+                                 GameState::FightClanWar,
+                                 GameState::CardSelectionInFight,
+                                 GameState::ChampionshipEnter,
+                                 GameState::CardSelectionGiveClanWar,
+                                 GameState::ChatClanWar,
+                                 GameState::ClanWarPrepareLog,
                                  GameState::SpellSelectionInFight};
   if (std::ranges::find(kNear, StateMachine::State()) != std::end(kNear)) return;
   if (UIFightWait_v02::fight_enter_process || FightHooks::isEnteringTournamentFight()) return;
@@ -89,6 +94,5 @@ void UIFight::HardExit() { StateMachine::SetState(GameState::MainMenu); }
 
 void UIFight::OnTempLogout() {
   AudioManager::Play(AudioList::MenuClick);
-  if (Player::TempUser())
-    ActionManager::RequestClass_add([] { FightHooks::admin.leaveOtherPlayer(); }, "TEMP_LOGOUT");
+  if (Player::TempUser()) ActionManager::RequestClass_add([] { FightHooks::admin.leaveOtherPlayer(); }, "TEMP_LOGOUT");
 }

@@ -48,7 +48,8 @@ bool MayGiveUp() { return FightFacts::giveUp_is_available && FightFacts::fightVi
 
 }  // namespace
 
-// For players ----------------------------------------------------------------------------------------------------------
+// For players
+// ----------------------------------------------------------------------------------------------------------
 
 void UIFightSettings::OnCreated() {
   auto change = [this](Toggle& toggle, std::function<void(bool)> store) {
@@ -95,10 +96,11 @@ void UIFightSettings::OnLeave() {
 
 void UIFightSettings::ExplainLeaving() {
   const FightFacts::FightStatus& fight = FightFacts::fight_status;
-  const char* reason = fight.isChampionship()              ? "На Чемпионате сдаваться нельзя"
-                       : fight.isClanWar()                 ? "В Битве Кланов сдаваться нельзя"
-                       : FightFacts::panel_data.serverTurn ? "Сдаваться можно со второго раунда при численном перевесе соперника"
-                                                           : "Сдаться можно в свой ход";
+  const char* reason = fight.isChampionship() ? "На Чемпионате сдаваться нельзя"
+                       : fight.isClanWar()    ? "В Битве Кланов сдаваться нельзя"
+                       : FightFacts::panel_data.serverTurn
+                           ? "Сдаваться можно со второго раунда при численном перевесе соперника"
+                           : "Сдаться можно в свой ход";
   Bubble::Set(leave_btn_sprite, Loc::Get(reason), 5, Bubble::UpLeft);
 }
 
@@ -120,9 +122,12 @@ void UIFightSettings::OnClose() {
 
 void UIFightSettings::Close() { BackToTheFight(*this); }
 
-// For those who build the game -----------------------------------------------------------------------------------------
+// For those who build the game
+// -----------------------------------------------------------------------------------------
 
-void UIFightSettingsAdmin::OnCreated() { token_visualization_token->onChange.SubscribeForever(StoreTokenVisualization); }
+void UIFightSettingsAdmin::OnCreated() {
+  token_visualization_token->onChange.SubscribeForever(StoreTokenVisualization);
+}
 
 void UIFightSettingsAdmin::OnEnabled() {
   token_visualization_token->SetValue(true, false);

@@ -50,7 +50,8 @@ void UIFightSpell::OnChoose() {
 
 void UIFightSpell::OnStats() { Bubble::Set(nullptr, Loc::Get("Урон и количество снежков"), 3, Bubble::UpRight); }
 
-// What it shows --------------------------------------------------------------------------------------------------------
+// What it shows
+// --------------------------------------------------------------------------------------------------------
 
 /// A healing spell has a power, others a damage.
 void UIFightSpell::ShowPower() {
@@ -117,7 +118,8 @@ void UIFightSpell::SetRandomTargetsCount(int value) {
   ShowTargets();
 }
 
-// Mana -----------------------------------------------------------------------------------------------------------------
+// Mana
+// -----------------------------------------------------------------------------------------------------------------
 
 void UIFightSpell::SetMana(int value) {
   mana = std::max(0, value);
@@ -160,7 +162,8 @@ void UIFightSpell::Pulse(Label& label, bool inc) {
   if (!Hidden()) AudioManager::Play(AudioList::CardStatUp);
 }
 
-// Words ----------------------------------------------------------------------------------------------------------------
+// Words
+// ----------------------------------------------------------------------------------------------------------------
 
 void UIFightSpell::SetSpeachText(Behaviour preset, const std::string& customText) {
   std::string text = customText;

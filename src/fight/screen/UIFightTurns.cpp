@@ -80,7 +80,8 @@ void UIFight::GoOn() {
   if (!fightView.isNormalView()) return;
 
   bool chooses = HaveSpellsToChoose();
-  if (chooses && StateMachine::State() != GameState::SpellSelectionInFight) ShowSpellSelector(panel_data.spellsToChoose);
+  if (chooses && StateMachine::State() != GameState::SpellSelectionInFight)
+    ShowSpellSelector(panel_data.spellsToChoose);
   if (!MyTurn()) {
     if (!chooses) AskEveryInterval("ENEMY_MOVE_MONITOR", Question(&FightPvPRequest_EnemyTurn::Send));
     return;
@@ -112,7 +113,8 @@ float UIFight::BaseServerUpdateInterval() const {
   return Player::league.id >= kHighLeagues ? 0.75f : 0.5f;
 }
 
-// Moves that the server tells of ---------------------------------------------------------------------------------------
+// Moves that the server tells of
+// ---------------------------------------------------------------------------------------
 
 void UIFight::DoEnemyMove(std::vector<MoveData> moves) {
   if (moves.empty() || !gm_my || moves.front().countMove == current_count_step) return;
@@ -136,5 +138,6 @@ void UIFight::RestoreMoves(std::vector<MoveData> moves) {
 }
 
 void UIFight::Fight_animation_OnFinishAnimation() {
-  if (fight_status.isClanWar()) ActionManager::RequestClass_add(Question(&FightPvPAnimationSend::SendFinishAnimation), "FINISH_TURN_ANIMATION");
+  if (fight_status.isClanWar())
+    ActionManager::RequestClass_add(Question(&FightPvPAnimationSend::SendFinishAnimation), "FINISH_TURN_ANIMATION");
 }

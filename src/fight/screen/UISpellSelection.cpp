@@ -10,7 +10,8 @@
 #include "text/Times.h"
 
 void UISpellSelection::Set(Spells list, std::function<void(const UserPvpSpell&)> choose_action,
-                           std::function<void(const Spells&)> timeout_action, std::int64_t timeLeft, bool newWithTimer) {
+                           std::function<void(const Spells&)> timeout_action, std::int64_t timeLeft,
+                           bool newWithTimer) {
   cardDataList = std::move(list);
   OnTimeout = std::move(timeout_action);
   withTimer = newWithTimer;
@@ -68,7 +69,8 @@ void UISpellSelection::OnFrame() {
     timer = 0;
     if (OnTimeout && !std::exchange(onTimeoutSended, true)) OnTimeout(cardDataList);
   }
-  timerLabel->SetText(Format("{0}: {1}", Loc::Get("Осталось"), StringTools::SecondsToCooldown(static_cast<int>(timer))));
+  timerLabel->SetText(
+      Format("{0}: {1}", Loc::Get("Осталось"), StringTools::SecondsToCooldown(static_cast<int>(timer))));
 }
 
 void UISpellSelection::PrepareToWaiting(int spellId) {

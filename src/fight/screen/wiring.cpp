@@ -4,6 +4,7 @@
 #include "data/Conf.h"
 #include "fight/lobby/FightEnter.h"
 #include "fight/lobby/UIFightWait_v02.h"
+#include "fight/screen/Exhibits.h"
 #include "fight/screen/FightEmotions.h"
 #include "fight/screen/Hooks.h"
 #include "fight/screen/UICardSelectionCommon.h"
@@ -86,6 +87,7 @@ void WireFight() {
   PanelPool::Announce<UIFightWait_v02>();
   WireQueue();
   WireChoices();
+  ExhibitFight();
 
   Conf::sources.fightIsChampionship = [] { return FightFacts::fight_status.isChampionship(); };
   Conf::sources.fightIsClanWar = [] { return FightFacts::fight_status.isClanWar(); };

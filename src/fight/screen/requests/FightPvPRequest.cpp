@@ -16,7 +16,8 @@
 #include "text/Loc.h"
 #include "ui/toolkit/dialogs/BlockScreen.h"
 
-// The ways in ----------------------------------------------------------------------------------------------------------
+// The ways in
+// ----------------------------------------------------------------------------------------------------------
 
 void FightPvPRequest::SendPVP() { ProcessRequest(FightAddress("", {{"round", "1"}, {"countStep", "0"}}), BASE); }
 
@@ -60,7 +61,8 @@ void FightPvPRequest::SendGoblinsFight(int multiply, bool payWithGold) {
   ProcessRequest(Conf::Address("/api/goblins/join") + "?" + query.Encoded(), BASE);
 }
 
-// The fight begins -----------------------------------------------------------------------------------------------------
+// The fight begins
+// -----------------------------------------------------------------------------------------------------
 
 Routine FightPvPRequest::ProcessRequest(std::string url, RequestType req_type) {
   Answer answer = co_await Exchange(url, {.answered = Frees::Wait, .unanswered = Frees::Wait});
@@ -181,7 +183,8 @@ Routine FightPvPRequest::Replay(JSONObject pvp) {
   if (screen) screen->object().GetOrAdd<ReplayFight>().StartReplay(*screen, std::move(moves));
 }
 
-// A fight goes on ------------------------------------------------------------------------------------------------------
+// A fight goes on
+// ------------------------------------------------------------------------------------------------------
 
 void FightPvPRequest::RestoreFight(const JSONObject& answer, const std::string& reason) {
   ActionManager::Free(Frees::Wait);
@@ -206,12 +209,12 @@ void FightPvPRequest::CheckRewardScreen(const JSONObject& answer, const JSONObje
   const auto& enemy = FightFacts::current_enemy_data;
   const auto& view = FightFacts::fightView;
   using enum FightHooks::Result::Source;
-  auto source = enemy.is_duel && view.isNormalView()                     ? Duel
-                : enemy.is_duel && view.isOnlineView                     ? DuelReplay
-                : FightFacts::fight_with_bot || !view.isNormalView()     ? Exploration
-                : enemy.is_tournament                                    ? Tournament
-                : FightFacts::fight_status.isGoblinFight()               ? GoblinsFight
-                                                                         : Arena;
+  auto source = enemy.is_duel && view.isNormalView()                 ? Duel
+                : enemy.is_duel && view.isOnlineView                 ? DuelReplay
+                : FightFacts::fight_with_bot || !view.isNormalView() ? Exploration
+                : enemy.is_tournament                                ? Tournament
+                : FightFacts::fight_status.isGoblinFight()           ? GoblinsFight
+                                                                     : Arena;
   FightHooks::result.prepareReward(answer, pvp, source);
   if (answer.ContainsKey("champ")) FightHooks::championship.setReward(answer);
 }

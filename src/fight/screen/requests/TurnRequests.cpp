@@ -18,7 +18,8 @@ HttpForm Moment(int round, int countStep) { return {{"round", round}, {"countSte
 
 }  // namespace
 
-// The other side's turn ------------------------------------------------------------------------------------------------
+// The other side's turn
+// ------------------------------------------------------------------------------------------------
 
 void FightPvPRequest_EnemyTurn::Send(int round, int count_move) {
   ProcessRequest(FightAddress("", Moment(round, count_move)));
@@ -37,7 +38,8 @@ Routine FightPvPRequest_EnemyTurn::ProcessRequest(std::string url) {
     TakeFightAnswer(answer, FightQuestion::OpponentsTurn);
 }
 
-// The own turn ---------------------------------------------------------------------------------------------------------
+// The own turn
+// ---------------------------------------------------------------------------------------------------------
 
 void FightPvPRequest_MyTurn::Send(int from, int action, const std::string& targets, int count_step) {
   ProcessRequest(FightAddress("/move"),
@@ -71,14 +73,14 @@ void FightPvPRequest_MyTurn::SendSelectSpell(int spellId) {
 }
 
 Routine FightPvPRequest_MyTurn::ProcessRequest(std::string url, std::optional<HttpForm> form, RequestParams params) {
-  Answer answer =
-      co_await Exchange(url, {.form = std::move(form), .repeat = params.repeat, .unanswered = Frees::Wait});
+  Answer answer = co_await Exchange(url, {.form = std::move(form), .repeat = params.repeat, .unanswered = Frees::Wait});
   if (!answer) co_return;
   TakeFightAnswer(answer, params.question);
   if (params.update_resources_after) NetHooks::start.updateHeader();
 }
 
-// Time is up -----------------------------------------------------------------------------------------------------------
+// Time is up
+// -----------------------------------------------------------------------------------------------------------
 
 void FightPvPRequest_Timeout::Send(int round, int countStep) {
   ProcessRequest(FightAddress("/timeout", Moment(round, countStep)));
@@ -92,12 +94,14 @@ Routine FightPvPRequest_Timeout::ProcessRequest(std::string url) {
   if (Answer answer = co_await Exchange(url, {.repeat = true})) TakeFightAnswer(answer, FightQuestion::TimeUp);
 }
 
-// Fallen cards ---------------------------------------------------------------------------------------------------------
+// Fallen cards
+// ---------------------------------------------------------------------------------------------------------
 
 void FightPvPRequest_Resurect::SendSetCard(int position) { ProcessSetCard(position); }
 
 Routine FightPvPRequest_Resurect::ProcessSetCard(int position) {
-  Answer answer = co_await Exchange(FightAddress("/setCard"), {.form = HttpForm{{"position", position}}, .repeat = true});
+  Answer answer =
+      co_await Exchange(FightAddress("/setCard"), {.form = HttpForm{{"position", position}}, .repeat = true});
   Ref<UIFight> fight = PanelOf<UIFight>();
   if (!answer || !answer.ContainsKey("pvp") || !fight) co_return;
   JSONObject pvp = answer.GetObject("pvp");
@@ -108,7 +112,8 @@ Routine FightPvPRequest_Resurect::ProcessSetCard(int position) {
                 Bubble::Up_HorizontalAuto);
 }
 
-// Results --------------------------------------------------------------------------------------------------------------
+// Results
+// --------------------------------------------------------------------------------------------------------------
 
 void FightPvPRequest_RestoreReward::SendLastFightResult(int round, int count_step, ReqType type) {
   FightFacts::FightWasFinishedActualy = true;

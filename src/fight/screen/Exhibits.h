@@ -1,0 +1,4 @@
+#pragma once
+
+/// The fight's windows, for the picture gallery.
+void ExhibitFight();
