@@ -14,6 +14,15 @@ namespace {
 
 constexpr int kTextMargin = 12;
 
+/// A text that grows downwards; when the room is full it becomes smaller.
+void BeginAtTop(Label& text, int room, float middle) {
+  text.SetFit(Label::Fit::Height);
+  int height = std::min(text.Height(), room);
+  text.SetFit(Label::Fit::Shrink);
+  text.SetHeight(height);
+  text.object().position.y = middle + static_cast<float>(room - height) / 2;
+}
+
 /// Presses an object in a little under a finger and lets it spring back.
 class Squeeze : public Component {
 public:
@@ -238,14 +247,19 @@ void TextInput::Show() {
   if (ownsLine) line->SetSize(std::max(width - 2 * kTextMargin, 0), manyLines ? height : std::min(height, lineHeight));
   std::string shown = text;
   if (password) shown = std::string(utf8text::Length(text), '*');
-  if (!IsSelected()) return label().SetText(shown.empty() ? "[b9c3ea]" + hint + "[-]" : WithoutCodes(shown));
+  if (!IsSelected()) {
+    line->SetText(shown.empty() ? "[b9c3ea]" + hint + "[-]" : WithoutCodes(shown));
+    if (manyLines && ownsLine) BeginAtTop(*line, height - 2 * kTextMargin, MiddleOf(*this).y);
+    return;
+  }
 
   std::string before = utf8text::Sub(shown, 0, selectionEnd);
   // A long line moves to the left, so that what is being written stays in sight.
   auto size = static_cast<float>(line->FontSize());
   while (!manyLines && !before.empty() && Fonts::Width(before + "|", "bold", size) > static_cast<float>(line->Width()))
     before = utf8text::Sub(before, 1);
-  label().SetText(WithoutCodes(before) + "[e9b44c]|[-]" + WithoutCodes(utf8text::Sub(shown, selectionEnd)));
+  line->SetText(WithoutCodes(before) + "[e9b44c]|[-]" + WithoutCodes(utf8text::Sub(shown, selectionEnd)));
+  if (manyLines && ownsLine) BeginAtTop(*line, height - 2 * kTextMargin, MiddleOf(*this).y);
 }
 
 void ProgressBar::OnCreated() { ShowValue(); }

@@ -3,6 +3,7 @@
 #include "World.h"
 #include "app/hud/CommonPanelHeader.h"
 #include "app/popups/UINewLevel.h"
+#include "app/popups/UIRewardResourcesSimple.h"
 #include "app/wiring.h"
 #include "shell/BackKey.h"
 #include "shell/StateMachine.h"
@@ -93,4 +94,23 @@ TEST(NewLevel, ShowsOnlyWhatIsWonAndIgnoresHastyTaps) {
   panel.OnClose();
   game.Run(3);
   EXPECT_FALSE(UINewLevel::IsShown());
+}
+
+TEST(SimpleReward, FliesToTheHeaderAtATapAndGoesBack) {
+  Game game;
+  StateMachine::SetState(GameState::RewardResourcesSimple);
+  game.Run(1);
+  auto& screen = *PanelOf<UIRewardResourcesSimple>();
+  RewardCommon reward;
+  reward.gold = 10;
+  reward.exp = 3;
+  screen.Set(reward, nullptr);
+  screen.Show();
+  game.Run(1);
+  EXPECT_EQ(game.Find("resContainer/gold")->position.x, -49);
+  EXPECT_EQ(game.Find("resContainer/exp")->position.x, 1);
+  game.Tap("UIRewardResourcesSimple/backgroundAlpha").Run(0.5);
+  EXPECT_EQ(StateMachine::State(), GameState::RewardResourcesSimple);
+  game.Run(4);
+  EXPECT_EQ(StateMachine::State(), GameState::MainMenu);
 }

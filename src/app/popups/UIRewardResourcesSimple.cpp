@@ -16,7 +16,7 @@ void UIRewardResourcesSimple::OnEnabled() {
   Set(reward, nullptr);
   if (StateMachine::StateNext() != GameState::RewardResourcesSimple)
     StateMachine::SetState(GameState::RewardResourcesSimple);
-  ShowProcess();
+  Show();
 }
 
 void UIRewardResourcesSimple::Set(const RewardCommon& reward, std::function<void()> after_close) {

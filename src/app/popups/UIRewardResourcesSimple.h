@@ -16,6 +16,7 @@ public:
 
   /// Without an action the screen before comes back.
   void Set(const RewardCommon& reward, std::function<void()> after_close);
+  void Show() { ShowProcess(); }
   void TakeResources();
 
   void OnCreated() override;

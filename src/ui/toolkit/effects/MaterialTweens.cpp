@@ -11,7 +11,8 @@ LAYOUT_COMPONENT(TweenHighlight)
 void MaterialTween::OnCreated() {
   Ref<Sprite> sprite = object().Get<Sprite>();
   if (!sprite) return;
-  sprite->onPrepareMaterial = [self = Ref<MaterialTween>(*this), before = sprite->onPrepareMaterial](Material& material) {
+  Ref<MaterialTween> self = *this;
+  sprite->onPrepareMaterial = [self, before = sprite->onPrepareMaterial](Material& material) {
     if (before) before(material);
     if (self) self->OnRenderCallback(material);
   };

@@ -6,6 +6,7 @@
 #include "ui/toolkit/popups/UINeedResources.h"
 #include "ui/toolkit/popups/UIPremiumEnd.h"
 #include "ui/toolkit/popups/UIRateGame.h"
+#include "ui/toolkit/widgets/UISmiles.h"
 
 namespace {
 
@@ -52,5 +53,6 @@ void AddPopUpExhibits() {
   Add<UIRateGame>("Rating the game", [](UIRateGame& window) { window.Open(); });
   Add<UIRateGameReview>("Review of the game", [](UIRateGameReview& window) { window.Set(2); });
   Add<UICopySquad>("Copying a squad", [](UICopySquad& window) { window.Set({}); });
+  Add<UISmiles>("Choosing a smile", [](UISmiles& window) { window.Set(nullptr); });
   Gallery::Add("Leaving the clan", UIDialogLeaveClan::Show, UIDialogLeaveClan::Hide);
 }

@@ -13,6 +13,7 @@
 #include "shell/AudioManager.h"
 #include "shell/EventList.h"
 #include "shell/StateMachine.h"
+#include "text/Counts.h"
 #include "text/Loc.h"
 #include "ui/toolkit/popups/Hooks.h"
 
@@ -33,7 +34,7 @@ std::string Centred(const std::string& text) { return "[center]" + text + "[/cen
 std::string GoldPrice(int price, bool isOneLine = true) {
   return Format(isOneLine ? "[center]{0} [img=30]#GOLD#[/img][img=4]#SPACE#[/img]{1}[/center]"
                           : "[center]{0}[/center][br][center][img=30]#GOLD#[/img][img=4]#SPACE#[/img]{1}[/center]",
-                Loc::Label("Доплатить_"), price);
+                Loc::Label("Доплатить_"), FormatStringTool::ToStringWithSpaces(price));
 }
 
 bool IsShown(const char* panel) {
@@ -209,7 +210,8 @@ void ResourceCostCheck::Perform(std::function<void(bool)> OnBuy, int gold_price,
   if (player.silver >= silver_price) return UINeedResources::INeedGold();
 
   int rate = CardDataCollection::change_silver_rate;  // 0 until the cards are loaded
-  int surcharge = rate > 0 ? static_cast<int>(std::ceil((silver_price - player.silver) / static_cast<double>(rate))) : 0;
+  int missing = silver_price - player.silver;
+  int surcharge = rate > 0 ? static_cast<int>(std::ceil(missing / static_cast<double>(rate))) : 0;
   UINeedResources::OnYes = [OnBuy] { OnBuy(true); };
   UINeedResources::INeedSilver(surcharge);
 }
