@@ -71,6 +71,7 @@ void PracticeFight::Note(const PracticeFighter& side, int from, int act, const P
 }
 
 bool PracticeFight::Play(PracticeFighter& side, int from, int act, const Positions& targets, bool byServer) {
+  if (IsOver()) return false;  // the rules would go on
   GameManager& engine = Engine(side);
   int round = fight->round.getRound();
   int step = fight->round.getCountStep();

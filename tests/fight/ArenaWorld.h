@@ -8,6 +8,7 @@
 #include "engine/Http.h"
 #include "fight/lobby/UIFightWait_v02.h"
 #include "fight/screen/UIFight.h"
+#include "fight/screen/requests/FightPvPRequest.h"
 #include "fight/screen/wiring.h"
 #include "net/ActionManager.h"
 #include "net/session/MainMenuRequest.h"
@@ -53,8 +54,23 @@ public:
     return true;
   }
 
+  /// Through the gate and onto the table.
+  void FindOpponent() {
+    Tap("UIFightWait_v02/locker");
+    RunUntil([] { return StateMachine::State() == GameState::FightPvP; });
+    Run(3);
+  }
+
   PracticePlayer& Me() { return *server.Practice().Game().PlayerByToken(Player::token); }
   PracticeFight& ServersFight() { return *Me().fight; }
+  PracticeFighter& Side() { return ServersFight().Side(Me()); }
+  const GameManager& ServersSide() { return ServersFight().Engine(Side()); }
+  int Step() { return ServersSide().getGameRound()->getCountStep(); }
+  /// The whole fight with all its moves, as the server tells it.
+  JSONObject ServersAnswer() {
+    Side().told = 0;
+    return ServersFight().Answer(Side());
+  }
   UIFight& Table() { return *PanelOf<UIFight>(); }
 
 private:

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "ArenaWorld.h"
+#include "text/Loc.h"
 
 namespace {
 
@@ -29,25 +30,116 @@ void MoveByTaps(ArenaWorld& world) {
   EXPECT_EQ(table.CountStep(), step + 1);
 }
 
+bool IsOver() { return UICommonDialog::OpenType() == "FightResult"; }
+/// The player can move.
+bool IsFree(UIFight& table) { return table.MyTurn() && !table.IsRoundFinished() && !table.fight_animation->IsPlaying(); }
+
+std::string Health(const GameManager& side) {
+  std::string health;
+  for (const Deck* deck : {&side.getMyDeck(), &side.getEnemyDeck()})
+    for (const UserPvpCard* card : deck->Places()) health += std::to_string(card->getCurrentHealth()) + " ";
+  return health;
+}
+
 }  // namespace
 
 TEST(Fight, IsFoundInTheArenaPlayedByTapsAndLeadsBack) {
   ArenaWorld world;
-  world.Tap("UIFightWait_v02/locker");
-  ASSERT_TRUE(world.RunUntil([] { return StateMachine::State() == GameState::FightPvP; }));
+  world.FindOpponent();
   UIFight& table = world.Table();
-  world.Run(3);
-  while (world.RunUntil([&] {
-    return UICommonDialog::OpenType() == "FightResult" || (table.MyTurn() && !table.fight_animation->IsPlaying());
-  })) {
-    if (UICommonDialog::OpenType() == "FightResult") break;
-    MoveByTaps(world);
-    world.Run(1);
-    if (HasFailure()) return;
+  while (!IsOver() && !HasFailure()) {
+    ASSERT_TRUE(world.RunUntil([&] { return IsOver() || IsFree(table); }));
+    if (!IsOver()) MoveByTaps(world);
+    world.Run(0.5);
   }
   EXPECT_TRUE(world.ServersFight().IsOver());
-  EXPECT_EQ(world.ServersFight().Engine(world.ServersFight().Side(world.Me())).isWinner(), table.gm_my->isWinner());
+  EXPECT_EQ(world.ServersSide().isWinner(), table.gm_my->isWinner());
 
   world.Tap("UICommonDialog/button_1");
   EXPECT_TRUE(world.RunUntil([] { return StateMachine::State() == GameState::FightPvPWait_v02; }));
+}
+
+TEST(Fight, GoesOnWhenThePlayerForgetsTheTime) {
+  ArenaWorld world;
+  world.FindOpponent();
+  UIFight& table = world.Table();
+  ASSERT_TRUE(world.RunUntil([&] { return IsFree(table); }));
+  int step = table.CountStep();
+  EXPECT_TRUE(world.RunUntil([&] { return table.CountStep() > step; }, 100));
+  EXPECT_THAT(world.server.asked, testing::Contains("/api/pvp/timeout").Times(1));
+  world.Run(1);
+  EXPECT_EQ(Health(*table.gm_my), Health(world.ServersSide()));
+}
+
+TEST(Fight, IsRestoredWhenAMoveComesTooLateAndSaysWhy) {
+  ArenaWorld world;
+  world.FindOpponent();
+  UIFight& table = world.Table();
+  ASSERT_TRUE(world.RunUntil([&] { return IsFree(table); }));
+  int step = table.CountStep();
+  world.server.Next("/api/pvp/move", JSONObject().Add("error", 410).Add("pvp", world.ServersAnswer()).ToString());
+  MoveByTaps(world);
+  ASSERT_TRUE(world.RunUntil([&] { return table.error_text->object().IsActive(); }));
+  EXPECT_EQ(world.Text("UIFight/error_text"),
+            Loc::Get("Вы не успели сходить. Убедитесь что интернет работает быстро и ходите заранее."));
+  EXPECT_EQ(table.CountStep(), step);
+  table.HideRestoreDialog();
+  world.Run(1.5);
+  EXPECT_FALSE(table.restore_process);
+  EXPECT_FALSE(table.shadow_top->object().IsActive());
+}
+
+TEST(Fight, IsEnteredAgainFromAnyScreen) {
+  ArenaWorld world;
+  world.FindOpponent();
+  StateMachine::SetState(GameState::Rating);
+  EXPECT_EQ(FightFacts::fight_status.fight_type, -1);
+  ActionManager::RequestClass_add(ActionManager::RequestTypes::MainMenu);
+  EXPECT_TRUE(world.RunUntil([] { return StateMachine::State() == GameState::FightPvP; }, 10));
+  EXPECT_EQ(FightFacts::fight_status.fight_type, 0);
+  EXPECT_TRUE(world.RunUntil([&] { return IsFree(world.Table()); }));
+}
+
+/// Two answers may tell of the same move, alone or among others.
+TEST(Fight, PlaysNoMoveTwice) {
+  ArenaWorld world;
+  world.FindOpponent();
+  UIFight& table = world.Table();
+  ASSERT_TRUE(world.RunUntil([&] { return IsFree(table); }));
+  UIFight::MoveData move;
+  move.user_id = FightFacts::BottomPlayerId();
+  move.from = table.card_objects[FirstMover(table)]->Position();
+  move.act = GameManager::MOVE_ACTION_ATTACK;
+  move.targets = {table.gm_my->getTargets(move.from).front()};
+  move.countMove = table.CountStep();
+  UIFight::MoveData earlier = move;
+  earlier.countMove -= 1;
+  FightFacts::panel_data.serverTurn = false;
+  table.DoEnemyMove({move});
+  int step = table.CountStep();
+  EXPECT_EQ(step, move.countMove + 1);
+  table.DoEnemyMove({move});
+  table.DoEnemyMove({earlier, move});
+  EXPECT_EQ(table.CountStep(), step);
+}
+
+TEST(Fight, ARecordedOnePlaysToTheSameEnd) {
+  ArenaWorld world;
+  world.FindOpponent();
+  JSONObject record = world.ServersAnswer();
+  UIFight& table = world.Table();
+  while (!world.ServersFight().IsOver()) world.ServersFight().MoveFor(world.Side(), world.Step(), true), world.Run(0.5);
+  std::string end = Health(world.ServersSide());
+  record.Add("lastMove", world.ServersAnswer().Get("lastMove")).Add("userId", Player::id);
+  world.server.Answer("/api/fight/getDuelView", JSONObject().Add("pvp", record).ToString());
+
+  ActionManager::RequestClass_add(
+      [] {
+        ActionManager::GetRequest<FightPvPRequest>()->SendFightView("/api/fight/getDuelView", 7,
+                                                                    FightPvPRequest::DUEL_LOG);
+      },
+      "replay");
+  ASSERT_TRUE(world.RunUntil([] { return FightFacts::fightView.isPlayback; }, 10));
+  ASSERT_TRUE(world.RunUntil([] { return FightFacts::FightWasFinishedActualy; }, 600));
+  EXPECT_EQ(Health(*table.gm_my), end);
 }

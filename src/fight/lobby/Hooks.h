@@ -14,7 +14,7 @@ struct LobbyHooks {
   Hook<void(bool open, int rewardType)> setIceArena;
   Hook<void(bool shown)> showIceArena;
 
-  Hook<void()> openRewards, openRating, openHelp;
+  Hook<void()> openRewards, openRating;
   Hook<void(const std::vector<TournamentRatingPlayer>&)> openTopRating;
   Hook<void(int league)> offerToRate;  // the game, at the league of the player's choice
   /// Won resources fly from the lobby's counters into the header.

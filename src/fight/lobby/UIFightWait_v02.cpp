@@ -11,6 +11,7 @@
 #include "fight/lobby/Hooks.h"
 #include "fight/screen/requests/FightPvPRequest.h"
 #include "net/ActionManager.h"
+#include "net/session/Pages.h"
 #include "shell/AudioManager.h"
 #include "shell/SaveManager.h"
 #include "shell/StateMachine.h"
@@ -18,6 +19,8 @@
 #include "ui/toolkit/Bubble.h"
 
 namespace {
+
+constexpr int kDepth = 10, kDepthOverTable = 48;
 
 /// How a league's stars stand over its emblem, by their number.
 const std::vector<Vec2>& StarPlaces(int stars) {
@@ -30,6 +33,12 @@ const std::vector<Vec2>& StarPlaces(int stars) {
     case 4: return four;
     default: return five;
   }
+}
+
+/// None until the player has been in the arena.
+Ref<UIFightWait_v02> BuiltLobby() {
+  Ref<PanelPool> pool = StateMachine::PanelPool();
+  return pool ? pool->GetBuilt<UIFightWait_v02>() : nullptr;
 }
 
 void Click() { AudioManager::Play(AudioList::MenuClick); }
@@ -50,6 +59,7 @@ UIFightWait_v02::PanelData::PanelData(const JSONObject& answer)
 
 void UIFightWait_v02::Set(PanelData data) {
   panel_data = std::move(data);
+  isFilled = true;
   league_changing->ResetAll();
   SetStars(leagueStep ? leagueStep->before : Player::league);
   ShowLimits(0, 0);
@@ -62,13 +72,19 @@ void UIFightWait_v02::SetLeagueChanging(bool was_v, const LeagueData::League& ol
 }
 
 void UIFightWait_v02::SetHighlights(int rewards) {
-  rewards_badge->SetActive(rewards > 0);
-  rewards_btn_highlight->SetText(std::to_string(rewards));
+  rewardsWaiting = rewards;
+  if (auto lobby = BuiltLobby()) lobby->ShowHighlights();
+}
+
+void UIFightWait_v02::ShowHighlights() {
+  rewards_badge->SetActive(rewardsWaiting > 0);
+  rewards_btn_highlight->SetText(std::to_string(rewardsWaiting));
 }
 
 // The arena opens ------------------------------------------------------------------------------------------------------
 
 void UIFightWait_v02::OnCreated() {
+  constexpr float kDoorWidth = 172;
   auto slide = [](Object& gate, float way) {
     auto& tween = gate.GetOrAdd<TweenPosition>();
     tween.from = gate.position;
@@ -76,8 +92,8 @@ void UIFightWait_v02::OnCreated() {
     tween.duration = 0.5f;
     return Ref<TweenPosition>(tween);
   };
-  left_slides = slide(*gate_left, -190);
-  right_slides = slide(*gate_right, 190);
+  left_slides = slide(*gate_left, -kDoorWidth);
+  right_slides = slide(*gate_right, kDoorWidth);
   auto fade = [](Object& object, float from, float to, float seconds) {
     auto& tween = object.GetOrAdd<TweenAlpha>();
     tween.from = from;
@@ -94,13 +110,21 @@ void UIFightWait_v02::OnCreated() {
   camera_scale = camera->GetOrAdd<TweenScale>();
   camera_scale->to = {2.2f, 2.2f};
   camera_scale->duration = 0.5f;
-  SetHighlights(0);
+  rewards_btn->SetActive(static_cast<bool>(LobbyHooks::calls.openRewards));
+  rating_btn->SetActive(static_cast<bool>(LobbyHooks::calls.openRating));
+  top_btn->SetActive(static_cast<bool>(LobbyHooks::calls.openTopRating));
+  ShowHighlights();
   SetToStart();
 }
 
 void UIFightWait_v02::OnEnabled() {
   SetToStart();
   camera_alpha->ToStart();
+  if (!isFilled) {
+    SetStars(Player::league);
+    ShowLimits(0, 0);
+    ActionManager::RequestClass_add(ActionManager::RequestTypes::FightEnter);
+  }
   rewards_tutorial_bubble->SetActive(!panel_data.seasonRewardMessage.empty());
   rewards_bubble_text->SetText(panel_data.seasonRewardMessage);
   if (rewardLimits) ShowLimits(rewardLimits->gold, rewardLimits->silver);
@@ -128,12 +152,14 @@ void UIFightWait_v02::SetToStart() {
   find_process = fight_enter_process = false;
   locker->SetActive(true);
   cancel_btn->SetActive(false);
-  status_text->object().SetActive(false);
-  label_at_fight->object().SetActive(true);
+  help_background->SetActive(false);
+  label_at_fight->SetActive(true);
   centralButtonParticles->object().SetActive(true);
   left_slides->ToStart();
   right_slides->ToStart();
   camera_scale->ToStart();
+  beyond->SetActive(true);
+  object().panel()->depth = kDepth;
   LobbyHooks::calls.showIceArena(true);
 }
 
@@ -147,8 +173,8 @@ void UIFightWait_v02::OnCenter() {
 void UIFightWait_v02::FindFight() {
   AudioManager::PlayBackground(AudioList::BackgroundBattle);
   find_process = true;
-  status_text->object().SetActive(true);
-  label_at_fight->object().SetActive(false);
+  help_background->SetActive(true);
+  label_at_fight->SetActive(false);
   SetCancelButton(true);
   SlideBars(true);
   timer_update = 0;
@@ -203,8 +229,7 @@ void UIFightWait_v02::StopFightLocal() {
 
 void UIFightWait_v02::FightEnter() {
   find_process = false;
-  Ref<PanelPool> pool = StateMachine::PanelPool();
-  Ref<UIFightWait_v02> lobby = pool ? pool->GetBuilt<UIFightWait_v02>() : nullptr;
+  Ref<UIFightWait_v02> lobby = BuiltLobby();
   if (lobby && lobby->object().IsActiveInScene()) lobby->EnterFight();
   else StateMachine::SetState(GameState::FightPvP);
 }
@@ -213,11 +238,14 @@ Routine UIFightWait_v02::EnterFight() {
   fight_enter_process = true;
   cancel_btn->SetActive(false);
   co_await Seconds{1};
-  status_text->object().SetActive(false);
+  help_background->SetActive(false);
   locker->SetActive(false);
   centralButtonParticles->object().SetActive(false);
   AudioManager::Play(AudioList::StartArenaBattle);
-  StateMachine::SetState(GameState::FightPvP);  // the table lies behind the gate
+  // The table lies behind the gate.
+  object().panel()->depth = kDepthOverTable;
+  StateMachine::SetState(GameState::FightPvP);
+  beyond->SetActive(false);
   left_slides->PlayForward();
   right_slides->PlayForward();
   co_await Seconds{0.4};
@@ -256,6 +284,7 @@ Routine UIFightWait_v02::ShowStars(bool victory, LeagueData::League before, Leag
   isStarProcess = true;
   leagueStep.reset();
   AudioManager::DumpOnlyEffects(0.2);
+  co_await NextFrame();  // until the stars are on the screen too
   if (victory) co_await StarsAfterVictory(before, now);
   else co_await StarsAfterDefeat(before, now);
   LimitsToHeader();
@@ -337,7 +366,11 @@ void UIFightWait_v02::OnRewards() {
 
 void UIFightWait_v02::OnInfo() {
   Click();
-  LobbyHooks::calls.openHelp();
+  ActionManager::RequestClass_add(
+      [] {
+        ActionManager::GetRequest<InformationRequest>()->Send(Loc::Get("СПРАВКА_АРЕНА"), "pvpInfo", true, false);
+      },
+      "information_arena");
 }
 
 void UIFightWait_v02::OnRating() {

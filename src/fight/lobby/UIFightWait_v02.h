@@ -46,18 +46,20 @@ public:
   Ref<Sprite> league_avatar, league_avatar_old;
   std::vector<Ref<StarsIllumination>> stars_illum;
   Ref<LeagueChanging> league_changing;
-  Ref<Label> status_text, label_at_fight;
-  Ref<Object> cancel_btn, locker;
+  Ref<Object> help_background;  // "we search"
+  Ref<Object> label_at_fight, locker, cancel_btn;
   Ref<ParticleEffect> centralButtonParticles;
-  Ref<Object> gate_left, gate_right, vortex, side_group, camera;
+  Ref<Object> camera, beyond, vortex, gate_left, gate_right, side_group;
   Ref<Label> gold_limit, silver_limit;  // still to be won in fights
   Ref<Label> rewards_btn_highlight, rewards_bubble_text;
   Ref<Object> rewards_badge, rewards_tutorial_bubble;
+  Ref<Object> rewards_btn, rating_btn, top_btn;
   FIELDS(UIFightWait_v02, normal_league_obj, legend_league_obj, leagui_value, legend_rate, league_avatar,
-         league_avatar_old, stars_illum, league_changing, status_text, label_at_fight, cancel_btn, locker,
-         centralButtonParticles, gate_left, gate_right, vortex, side_group, camera, gold_limit, silver_limit,
-         rewards_btn_highlight, rewards_bubble_text, rewards_badge, rewards_tutorial_bubble, OnCenter, StopFight,
-         OnRewards, OnInfo, OnRating, OnTopRating, OnLeague, OnLegendLeague, OnResourceLimits)
+         league_avatar_old, stars_illum, league_changing, help_background, label_at_fight, locker, cancel_btn,
+         centralButtonParticles, camera, beyond, vortex, gate_left, gate_right, side_group, gold_limit, silver_limit,
+         rewards_btn_highlight, rewards_bubble_text, rewards_badge, rewards_tutorial_bubble, rewards_btn, rating_btn,
+         top_btn, OnCenter, StopFight, OnRewards, OnInfo, OnRating, OnTopRating, OnLeague, OnLegendLeague,
+         OnResourceLimits)
 
   PanelData panel_data;
 
@@ -65,7 +67,8 @@ public:
   /// After a fight: the stars change before the player's eyes when the arena shows next.
   void SetLeagueChanging(bool was_v, const LeagueData::League& old_l, const LeagueData::League& new_l);
   void SetReward(const RewardResources& res) { rewardLimits = res; }
-  void SetHighlights(int rewards);
+  /// How many rewards wait.
+  static void SetHighlights(int rewards);
 
   void OnCenter();
   void StopFight();
@@ -108,7 +111,10 @@ private:
   };
   std::optional<LeagueStep> leagueStep;  // still to be shown
   std::optional<RewardResources> rewardLimits;
+  void ShowHighlights();
+  static inline int rewardsWaiting = 0;
   float timer_update = 0;
+  bool isFilled = false;  // the server has told about the arena
   Ref<TweenPosition> left_slides, right_slides;
   Ref<TweenAlpha> vortex_alpha, side_alpha, camera_alpha;
   Ref<TweenScale> vortex_scale, camera_scale;

@@ -22,7 +22,7 @@ bool CopiesTargets(int cardId) { return cardId == 24 || cardId == 9; }
 
 void UIFight::OnCardSelect(IFightCard& card) {
   if (fight_status.isClanWar() && panel_data.moveTimeLeftTimer == 0) return FightHooks::clanWar.explainTimer();
-  if (FightWasFinishedActualy) return;
+  if (FightWasFinishedActualy || IsRoundFinished()) return;
   fight_emotions->ClosePanel(false);
   if (HaveSpellsToChoose()) return;
 
@@ -165,7 +165,7 @@ void UIFight::ApplyMove(IFightCard& actor, const std::vector<Ref<IFightCard>>& t
 }
 
 bool UIFight::DoMove(const MoveData& move) {
-  if (!gm_my) return false;
+  if (!gm_my || IsRoundFinished()) return false;
   int step = CountStep();
   FightLog log;
   if (!PlayMove(move, log)) return false;

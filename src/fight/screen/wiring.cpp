@@ -1,6 +1,8 @@
 #include "fight/screen/wiring.h"
 
+#include "app/hud/Hooks.h"
 #include "app/navigation/StateTable.h"
+#include "app/services/FPS.h"
 #include "data/Conf.h"
 #include "fight/lobby/FightEnter.h"
 #include "fight/lobby/UIFightWait_v02.h"
@@ -99,4 +101,11 @@ void WireFight() {
   NetHooks::refusals.emoteLimit = [] {
     if (auto fight = PanelOf<UIFight>()) fight->fight_emotions->SpeachLimit();
   };
+  StateCalls::all.isTournamentFight = [] { return FightFacts::current_enemy_data.is_tournament; };
+  HudHooks::banner.areStarsFlying = [] { return UIFightWait_v02::isStarProcess; };
+  HudHooks::marks.leagueReward = UIFightWait_v02::SetHighlights;
+
+  // The first fight shows how much this device can move.
+  FightFacts::OnStartFight.SubscribeForever([](const FightFacts::EnemyData&) { FPS::StartFPS(); });
+  FightFacts::OnEndFight.SubscribeForever(FPS::SetAnimationSettingsInBattle);
 }

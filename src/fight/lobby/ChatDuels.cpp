@@ -1,0 +1,41 @@
+#include "fight/lobby/ChatDuels.h"
+
+#include "data/Conf.h"
+#include "fight/screen/Hooks.h"
+#include "net/Exchange.h"
+#include "shell/StateMachine.h"
+
+void FriendlyFightRequest::SendAddToChat(int clanId, int startType, int levelRest) {
+  ProcessRequest("/api/fight/addChatFight", {{"clanId", clanId}, {"startType", startType}, {"levelRest", levelRest}},
+                 ADD, 0);
+}
+
+void FriendlyFightRequest::SendRemoveFromChat(int clanId, std::int64_t msgId) {
+  ProcessRequest("/api/fight/removeChatFight", {{"clanId", clanId}, {"msgId", msgId}}, DELETE, msgId);
+}
+
+void FriendlyFightRequest::SendApplyToFight(int clanId, std::int64_t msgId) {
+  ProcessRequest("/api/fight/joinChatFight", {{"clanId", clanId}, {"msgId", msgId}}, APPLY, msgId);
+}
+
+void FriendlyFightRequest::DeleteMessage(std::int64_t id) { FightHooks::duels.deleteMessage(id); }
+
+Routine FriendlyFightRequest::ProcessRequest(std::string path, HttpForm form, RequestType type, std::int64_t msgId) {
+  constexpr int kDeleted = 456, kHasBegun = 458;
+  Answer answer = co_await Exchange(Conf::Address(path), {.form = std::move(form), .unanswered = Frees::Both});
+  if (!answer) co_return;
+  if (type == ADD) co_return FightHooks::duels.loadChat();
+  FightHooks::duels.answered();
+  int error = answer.GetInt("error");
+  if (type == DELETE || error == kDeleted || error == kHasBegun) DeleteMessage(msgId);
+}
+
+void DuelInfoRequest::Send(int id) { ProcessRequest(id); }
+
+Routine DuelInfoRequest::ProcessRequest(int id) {
+  Answer answer = co_await Exchange(Conf::Address("/api/fight/getDuelInfo?fightId=" + std::to_string(id)),
+                                    {.unanswered = Frees::Both});
+  if (!answer || !answer.ContainsKey("fight")) co_return;
+  FightHooks::duels.showInfo(answer.GetObject("fight"));
+  StateMachine::SetState(GameState::DuelInfo);
+}
