@@ -71,8 +71,7 @@ void WireServices() {
   NetHooks::mainState.scheduleNotices = PushNotificationsManager::SetAllNotifications;
   NoticeSources::all.upgradeText = UpgradeTimerHelper::GetResultNotification;
   Player::hooks.timerChanged = TimerWatcher::Set;
-  AudioManager::hooks.unmuteGlobalSound = LifecicleMonitor::UnmuteGlobalSound;
-  AudioManager::hooks.soundBundleVersion = [] { return ActionManager::Instance()->versSoundBundle; };
+  AudioManager::unmuteGlobalSound = LifecicleMonitor::UnmuteGlobalSound;
   AnalyticManager::AddProvider(std::make_unique<AttributionAnalytic>());
   PanelPool::hooks.isLoaded = SceneLoader::IsLoaded;
   PanelPool::hooks.load = SceneLoader::Load;

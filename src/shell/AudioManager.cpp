@@ -12,7 +12,6 @@
 #include "shell/LoadingProgress.h"
 #include "shell/SaveManager.h"
 
-AudioManager::Hooks AudioManager::hooks;
 bool AudioManager::_isEnabled = true;
 float AudioManager::soundsVolumeSettings = 1;
 float AudioManager::backgroundVolumeSettings = 0.8f;
@@ -39,7 +38,9 @@ constexpr std::string_view kDippingSounds[] = {
 Ref<AudioManager> instance;
 bool isLoaded = false;
 
-float Toward(float from, float to, float step) { return from < to ? std::min(to, from + step) : std::max(to, from - step); }
+float Toward(float from, float to, float step) {
+  return from < to ? std::min(to, from + step) : std::max(to, from - step);
+}
 
 std::vector<std::string_view> Split(std::string_view text, char separator) {
   std::vector<std::string_view> parts;
@@ -162,68 +163,76 @@ void AudioManager::SetBgMusic(std::shared_ptr<SoundClip> newClip, int amplitude)
   bgNextAmplutude = static_cast<float>(amplitude) * 0.01f;
 }
 
-void AudioManager::OnFrame() { MixMusic(); }
+void AudioManager::OnFrame() {
+  CrossFade();
+  Dip();
+  totalBGAudioDumper =
+      Toward(totalBGAudioDumper, targetTotalBGAudioDumper, kFactorSpeed * static_cast<float>(Clock::Delta()));
 
-void AudioManager::MixMusic() {
+  if (const auto& clip = sound_background->clip())
+    if (auto known = data.find(clip->name); known != data.end())
+      bgActualLevel = static_cast<float>(known->second.front().volume) / 100;
+  sound_background->SetVolume(bgAudioDumper * bgCurrentAmplutude * backgroundVolumeSettings * bgAudioDumperFX *
+                              totalBGAudioDumper * bgActualLevel);
+}
+
+/// The old music fades out, then the new one in, from where it once stopped.
+void AudioManager::CrossFade() {
   SoundSource& music = *sound_background;
-  float smooth = static_cast<float>(Clock::SmoothDelta()), delta = static_cast<float>(Clock::Delta());
-
+  float step = static_cast<float>(Clock::SmoothDelta());
   if (music.clip() == bgActualClip) {
-    bgAudioDumper = std::min(1.0f, bgAudioDumper + smooth);
-  } else if (bgAudioDumper -= smooth; bgAudioDumper < 0) {
-    bgAudioDumper = 0;
-    if (bgActualClip) {
-      if (music.clip()) bgDictSoundPositions[music.clip()->name] = music.time();
-      music.SetClip(bgActualClip);
-      bgCurrentAmplutude = bgNextAmplutude;
-      auto left = bgDictSoundPositions.find(bgActualClip->name);
-      double start = left == bgDictSoundPositions.end() ? 0 : left->second;
-      music.SetTime(start > 0.9 * bgActualClip->length() ? 0 : start);
-      music.Play();
-    }
+    bgAudioDumper = std::min(1.0f, bgAudioDumper + step);
+    return;
   }
+  bgAudioDumper -= step;
+  if (bgAudioDumper >= 0) return;
+  bgAudioDumper = 0;
+  if (music.clip()) bgDictSoundPositions[music.clip()->name] = music.time();
+  music.SetClip(bgActualClip);
+  bgCurrentAmplutude = bgNextAmplutude;
+  double start = bgDictSoundPositions[bgActualClip->name];
+  music.SetTime(start > 0.9 * bgActualClip->length() ? 0 : start);
+  music.Play();
+}
 
+/// Some sounds are heard better over quiet music.
+void AudioManager::Dip() {
+  float delta = static_cast<float>(Clock::Delta());
   if (targetTotalBGAudioDumper < 1) {
     bgAudioDumperFX = 1;
     timeOfDumpFx = 0;
   } else if (timeOfDumpFx > 0) {
     timeOfDumpFx -= delta;
-    // The way back up must end with the sound.
+    // The music is back before the sound ends.
     if (timeOfDumpFx < kDipSpeed * (1 - bgAudioDumperFX)) timeOfDumpFx = 0;
     else bgAudioDumperFX = Toward(bgAudioDumperFX, kDipped, kDipSpeed * delta);
   } else {
     bgAudioDumperFX = Toward(bgAudioDumperFX, 1, kDipSpeed * delta);
   }
-  totalBGAudioDumper = Toward(totalBGAudioDumper, targetTotalBGAudioDumper, kFactorSpeed * delta);
-
-  if (music.clip())
-    if (auto known = data.find(music.clip()->name); known != data.end())
-      bgActualLevel = static_cast<float>(known->second.front().volume) / 100;
-  music.SetVolume(bgAudioDumper * bgCurrentAmplutude * backgroundVolumeSettings * bgAudioDumperFX *
-                  totalBGAudioDumper * bgActualLevel);
 }
 
 void AudioManager::DumpOnlyEffects(double seconds) {
   if (!instance || seconds < 0) return;
-  for (std::size_t i = 0; i < instance->sound_list.size(); ++i) {
-    if (seconds == 0) instance->sound_list[i]->Stop();
-    else instance->FadeOut(static_cast<int>(i), seconds);
+  for (auto& source : instance->sound_list) {
+    if (seconds == 0) source->Stop();
+    else instance->FadeOut(source.get(), seconds);
   }
 }
 
 void AudioManager::DumpSound(std::string_view name, double seconds) {
   if (!instance) return;
-  auto& sources = instance->sound_list;
-  for (std::size_t i = 0; i < sources.size(); ++i)
-    if (sources[i]->isPlaying() && sources[i]->clip()->name == name) instance->FadeOut(static_cast<int>(i), seconds);
+  for (auto& source : instance->sound_list)
+    if (source->isPlaying() && source->clip()->name == name) instance->FadeOut(source.get(), seconds);
 }
 
-Routine AudioManager::FadeOut(int index, double seconds) {
-  SoundSource* source = sound_list[index].get();  // sources are never taken away
+/// Sources are never taken away, but one that has ended plays the next sound.
+Routine AudioManager::FadeOut(SoundSource* source, double seconds) {
   float loud = source->volume();
   for (double elapsed = 0; elapsed < seconds && source->isPlaying(); elapsed += Clock::Delta()) {
-    source->SetVolume(loud * static_cast<float>(1 - elapsed / seconds));
+    float quieter = loud * static_cast<float>(1 - elapsed / seconds);
+    source->SetVolume(quieter);
     co_await NextFrame();
+    if (source->volume() != quieter) co_return;  // another sound by now, or another fading
   }
   source->Stop();
 }
@@ -275,18 +284,13 @@ void AudioManager::SetIsEnabled(bool enabled) {
   if (!enabled) DumpAllSounds();
 }
 
-bool AudioManager::IsNeedLoading() {
-  return !SettingsStore::Has(SaveManager::Keys::SoundsBundle) ||
-         SettingsStore::GetInt(SaveManager::Keys::SoundsBundle) != hooks.soundBundleVersion();
-}
-
 void AudioManager::OnPause(bool paused) {
   is_paused = paused;
   if (paused || is_focused) {
     Sound::SetPaused(paused);
     Sound::SetMasterVolume(paused ? 0 : 1);
   }
-  hooks.unmuteGlobalSound();
+  unmuteGlobalSound();
 }
 
 void AudioManager::OnFocus(bool focused) {

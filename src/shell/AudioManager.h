@@ -8,6 +8,7 @@
 
 #include "base/Hook.h"
 #include "engine/Component.h"
+#include "engine/Fields.h"
 #include "engine/Routine.h"
 #include "engine/Sound.h"
 
@@ -47,17 +48,15 @@ struct AudioList {
   static constexpr const char* RewardTrophy = "reward_quest";
   static constexpr const char* RewardDailyTask = "reward_daily_task";
   static constexpr const char* RewardLevelUp = "new_level";
-  static constexpr const char* TeamSet = "open_window";};
+  static constexpr const char* TeamSet = "open_window";
+};
 
 /// Plays the music and the effects. The music fades between named lists, remembers where each one stopped, and dips
 /// while certain reward sounds play. Names that have no sound are silent.
 class AudioManager : public Component {
 public:
-  struct Hooks {
-    Hook<void()> unmuteGlobalSound;  // after every report of a pause
-    Hook<int()> soundBundleVersion;
-  };
-  static Hooks hooks;
+  /// After every report of a pause.
+  static inline Hook<void()> unmuteGlobalSound;
 
   static void Play(std::string_view name, double delay = -1);
   static void PlayBackground(std::string_view name);
@@ -82,7 +81,6 @@ public:
   static bool isEnabled() { return _isEnabled; }
   static void SetIsEnabled(bool enabled);
 
-  static bool IsNeedLoading();
   static bool IsLoaded();
   static Ref<AudioManager> Instance();
   /// Music for the loading screen, before the list of sounds is read.
@@ -110,10 +108,11 @@ private:
     int delay = 0;
   };
   Routine LoadData();
-  Routine FadeOut(int source, double seconds);
+  Routine FadeOut(SoundSource* source, double seconds);
   const AudioData* AnyVariant(std::string_view name) const;
   void AddLine(std::string_view line);
-  void MixMusic();
+  void CrossFade();
+  void Dip();
 
   std::map<std::string, std::vector<AudioData>, std::less<>> data;
   std::unique_ptr<SoundSource> sound_background;
@@ -131,11 +130,12 @@ private:
   static float soundsVolumeSettings, backgroundVolumeSettings;
 };
 
-/// Plays one sound when its object starts.
+/// Plays one sound when its object starts: `<widget add="SoundPlay" clip="SoundBoundles/Bundle/Coin" delay="0.5"/>`.
 class SoundPlay : public Component {
 public:
   float delay = 0;
   std::string clip;
+  FIELDS(SoundPlay, delay, clip)
   void OnStart() override;
 
 private:

@@ -6,14 +6,19 @@
 #include "base/Event.h"
 #include "data/UpgradeTimerData.h"
 #include "shell/GameState.h"
+#include "text/DateTime.h"
 
 class TutorialBase;
 
 /// A notice that the phone will show at its time.
 struct NotificationData {
-  int id = 0;
-  double delay = 0;  // seconds from when it was scheduled
-  std::string title, text;
+  enum class Code {
+    Tournament, DailyGift, EnergyRestored, LeagueReward, RaidFinished, ChampionshipEnd, Championship, ClanWarEnd, ClanWar,
+    TimerFinished,
+  };
+  Code code;
+  int id;                   // the phone's
+  DateTime time, origTime;  // when it comes, and when it was wanted
 };
 
 /// What the rooms of the game tell each other without knowing each other. Each event has one owner who raises it;

@@ -10,7 +10,6 @@ public:
   struct Keys {
     // Of the device: used with the settings store.
     static constexpr const char* PlayerName = "Player_Name";  // the player's name
-    static constexpr const char* SoundsBundle = "sounds_loaded_version_";  // the sound-bundle version already loaded
     // 1 = sign in to Google Play Games at login; 1 by default.
     static constexpr const char* UseGPG = "use_google_play_games";
     // The one-time notice that stars can now be lost has been shown.

@@ -36,7 +36,7 @@ void StateMachine::OnDestroyed() {
 }
 
 void StateMachine::SetNotDeactivatedPanels() {
-  panel_pool->DoNotDeactivate({"UISceneFrame", "UINewLevel", "CommonGameNotification"});
+  panel_pool->DoNotDeactivate({"UISceneFrame", "UINewLevel", "CommonGameNotification", "BlockScreenTimed"});
   panel_pool->DoNotDeactivate(::PanelPool::not_deactivate);
 }
 

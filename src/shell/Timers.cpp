@@ -23,7 +23,7 @@ void TimerObject::Set(float time, float delta) {
 }
 
 void TimerObject::Ping() {
-  if (OnTick) OnTick(timer);
+  if (auto tick = OnTick) tick(timer);  // it may set another one
 }
 
 void TimerObject::OnFrame() {
@@ -31,7 +31,7 @@ void TimerObject::OnFrame() {
   if (is_last_zero && StopOnZero) return SetEnabled(false);
   timer = std::max(0.0f, timer - static_cast<float>(Clock::Delta()));
   if (timer == 0) is_last_zero = true;
-  OnTick(timer);
+  Ping();
 }
 
 Ref<UpdateTimer> UpdateTimer::Instance() { return updateTimer; }

@@ -46,7 +46,6 @@ struct Hud : World {
     header = PanelOf<CommonPanelHeader>();
     footer = PanelOf<CommonPanelFooter_v05>();
     banner = PanelOf<CommonGameNotification>();
-    banner->object().SetActive(true);
   }
 
   /// The player block of an answer; an id comes by itself.

@@ -11,11 +11,13 @@
 #include "app/wiring.h"
 #include "base/Format.h"
 #include "engine/Files.h"
+#include "net/Hooks.h"
 #include "shell/AudioManager.h"
 #include "shell/BackKey.h"
 #include "shell/EventList.h"
 #include "shell/StateHistory.h"
 #include "shell/StateMachine.h"
+#include "ui/toolkit/dialogs/BlockScreen.h"
 
 using testing::ElementsAre;
 
@@ -99,6 +101,20 @@ TEST(Navigation, ABlockedMainMenuLeadsToTheExpeditionAndNothingElseChanges) {
   EXPECT_EQ(events, 0);
   EXPECT_EQ(StateMachine::StateNext(), GameState::MainMenu);
   EXPECT_THAT(StateHistory::All(), ElementsAre(GameState::MainMenu));
+}
+
+TEST(Navigation, AnotherScreenEndsABlockUnlessAQuestionIsOnItsWay) {
+  Shell shell;
+  BlockScreen::SetBlock(true);
+  BlockScreenTimed::SetBlock(true, 1.5f);
+  NetHooks::windows.blockScreen(true);
+  shell.Enter(GameState::Clan);
+  EXPECT_TRUE(BlockScreenTimed::Is_blocked());
+  shell.Back().Run(1);
+  EXPECT_EQ(StateMachine::State(), GameState::Clan);
+  NetHooks::windows.blockScreen(false);
+  shell.Back().Run(1);
+  EXPECT_EQ(StateMachine::State(), GameState::MainMenu);
 }
 
 TEST(Navigation, TheLobbyOfTheFightStaysBehindIt) {

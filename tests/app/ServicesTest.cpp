@@ -23,8 +23,6 @@ using testing::IsEmpty;
 
 namespace {
 
-using Code = PushNotificationsManager::NotificationCode;
-
 /// The same hour for player and server.
 struct Day : World {
   DateTime now;

@@ -59,6 +59,12 @@ TEST(Start, LeadsANewPlayerFromTheFirstFrameToTheMainMenu) {
   EXPECT_EQ(StateMachine::State(), GameState::MainMenu);
   EXPECT_EQ(game.Asked("/api/auth/trackInstall"), 1);
   EXPECT_FALSE(SettingsStore::GetString("token").empty());
+
+  SettingsStore::SetInt("later", 1);
+  Scene::ReportPause(true);
+  game.Run(0.1);
+  SettingsStore::Reload();
+  EXPECT_TRUE(SettingsStore::Has("later")) << "the phone may end the game while it is away";
 }
 
 TEST(Start, KeepsTheSessionOfTheLastTime) {

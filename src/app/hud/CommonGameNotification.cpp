@@ -140,6 +140,7 @@ void CommonGameNotification::ShowGameNotifications() {
     notif_list.erase(notif_list.begin());
     return;
   }
+  object().SetActive(true);  // from the first banner on, in every state
   ResetTweens();
   current = next;
   bool isBattle = current.type == CHAMP || current.type == CLANWAR;

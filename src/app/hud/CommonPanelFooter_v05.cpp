@@ -36,9 +36,6 @@ void CommonPanelFooter_v05::OnCreated() {
   my_tween_pos = object().GetOrAdd<TweenPosition>();
   radiance_tween_scale = background_radiance->object().GetOrAdd<TweenScale>();
   background_radiance->object().SetActive(false);
-  SetHighlights({});
-  SetCardCollectionHighlight(0, 0);
-  SetClanHighlight(false);
   object().GetOrAdd<CommonPanelFooter_BlockView>();
 }
 

@@ -28,7 +28,6 @@ void AddExhibits() {
   auto banner = [](const char* name, const char* news, CommonGameNotification::Type type) {
     Gallery::Add(name, [=] {
       auto strip = PanelOf<CommonGameNotification>();
-      strip->object().SetActive(true);
       strip->notif_list.clear();
       strip->Set(JSONObject::Parse(news), type);
       strip->ShowGameNotifications();

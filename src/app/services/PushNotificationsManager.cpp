@@ -56,10 +56,9 @@ DateTime Local(std::int64_t serverTime) { return TimeTools::GetLocalTimeFromServ
 
 /// One pass over all kinds of notices. Each sees those that were planned before it.
 struct NoticePlan {
-  using Code = PushNotificationsManager::NotificationCode;
+  using Code = NotificationData::Code;
   const NoticeSources& sources = NoticeSources::all;
   DateTime now = TimeTools::LocalNow();
-  std::vector<NotificationData> notices;
 
   void Make() {
     if (IsOn(ChampionshipStart)) Battles(Code::Championship, sources.championshipBattles(), "Чемпионат начинается");
@@ -125,10 +124,8 @@ private:
   }
 
   void Schedule(Code code, DateTime time, DateTime wanted, const std::string& text) {
-    Notifications::Notice notice{.delay = static_cast<double>(time - now), .title = kTitle, .text = text};
-    int id = Notifications::Schedule(notice);
+    int id = Notifications::Schedule({.delay = static_cast<double>(time - now), .title = kTitle, .text = text});
     PushNotificationsManager::saved_data.push_back({code, id, time, wanted});
-    notices.push_back({id, notice.delay, notice.title, text});
   }
 };
 
@@ -136,9 +133,8 @@ void PushNotificationsManager::SetAllNotifications() {
   if (!notifications_canbe_set) return;
   notifications_canbe_set = false;
   ClearAllNotifications();
-  NoticePlan plan;
-  if (SettingsStore::GetInt(SaveManager::Keys::Notifications_all, 1) == 1) plan.Make();
-  EventList::NotificationUpdate.Raise(plan.notices);
+  if (SettingsStore::GetInt(SaveManager::Keys::Notifications_all, 1) == 1) NoticePlan().Make();
+  EventList::NotificationUpdate.Raise(saved_data);
 }
 
 void PushNotificationsManager::ForceSetAllNotifications() {

@@ -7,7 +7,6 @@
 #include "base/Hook.h"
 #include "engine/Component.h"
 #include "shell/EventList.h"
-#include "text/DateTime.h"
 
 /// What the notices tell of. Moments are Unix seconds of the server; 0 when there is none.
 struct NoticeSources {
@@ -34,11 +33,6 @@ inline NoticeSources NoticeSources::all;
 /// whole plan is made anew from what the game knows.
 class PushNotificationsManager : public Component {
 public:
-  enum class NotificationCode {
-    Tournament, DailyGift, EnergyRestored, LeagueReward, RaidFinished, ChampionshipEnd, Championship, ClanWarEnd, ClanWar,
-    TimerFinished,
-  };
-
   /// With every main state; plans at most every ten seconds.
   static void SetAllNotifications();
   /// When the player has changed what to be told; the next regular plan waits a minute.
@@ -46,12 +40,7 @@ public:
   static void ClearAllNotifications();
   static void SetTestNotif(int seconds);
 
-  struct Planned {
-    NotificationCode code;
-    int id;  // the phone's
-    DateTime time, origTime;  // when it comes, and when it was wanted
-  };
-  static inline std::vector<Planned> saved_data;
+  static inline std::vector<NotificationData> saved_data;
 
   void OnFrame() override;
   void OnFocus(bool focused) override { hasFocus = focused; }

@@ -112,3 +112,10 @@ void MainScene::RequirementsErrorAndroid() { Device::Quit(); }
 void MainScene::OnStart() {
   if (SettingsStore::GetString("token").empty()) ActionManager::GetRequest<TrackInstallRequest>()->Send();
 }
+
+/// A phone may end the game while it is away.
+void MainScene::OnPause(bool paused) {
+  if (paused) SettingsStore::Save();
+}
+
+void MainScene::OnDestroyed() { SettingsStore::Save(); }

@@ -23,6 +23,8 @@ public:
 
   void OnCreated() override;
   void OnStart() override;
+  void OnPause(bool paused) override;
+  void OnDestroyed() override;
 
 private:
   GameOptions options;

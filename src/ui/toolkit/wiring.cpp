@@ -55,7 +55,7 @@ void WireWindows() {
   windows.showDialog = ShowDialog;
   windows.hideDialog = UICommonDialog::HideDialog;
   windows.openDialog = [] { return UICommonDialog::OpenType(); };
-  windows.blockScreen = BlockScreen::SetBlock;
+  windows.blockScreen = BlockScreenAsking::SetBlock;
   windows.slowAnswer = UINetWarning::ShowWarning;
   windows.slowAnswerCame = UINetWarning::SetPing;
   windows.hideLagMark = UINetWarning::SetShowBlock;
@@ -90,6 +90,7 @@ void WireToolkit() {
   Overlays::Announce<UICopySquad>();
   Overlays::Announce<UIDialogLeaveClan>();
   Overlays::Announce<UISmiles>();
+  Overlays::Announce<BlockScreenAsking>();
 
   PanelPool::Announce<BlockScreen>();
   PanelPool::Announce<BlockScreenTimed>();
@@ -100,7 +101,7 @@ void WireToolkit() {
 
   StateMachine::hooks.showLastPremium = UIPremiumEnd::ShowLastPremium;
   PanelPool::hooks.fadeInOut = ScreenChanger::ScreenFadeInOut;
-  HardButtonsController::hooks.isBlocked = BlockScreen::Is_blocked;
+  HardButtonsController::hooks.isBlocked = [] { return BlockScreen::Is_blocked() || BlockScreenAsking::Is_blocked(); };
   WireWindows();
   LocalURL::calls.copied = [](Ref<Widget> button, Vec2 offset) {
     Bubble::Set(button, Loc::Get("copy_link_complit"), 5, Bubble::Up_HorizontalAuto, offset);

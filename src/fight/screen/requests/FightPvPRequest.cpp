@@ -2,7 +2,6 @@
 
 #include "data/Conf.h"
 #include "data/Player.h"
-#include "engine/SettingsStore.h"
 #include "fight/lobby/UIFightWait_v02.h"
 #include "fight/screen/FightEmotions.h"
 #include "fight/screen/Hooks.h"
@@ -160,8 +159,8 @@ void FightPvPRequest::ReportBossFight(const JSONObject& pvp, const FightFacts::E
   JSONObject boss = pvp.GetObject("bossInfo");
   int chapter = boss.GetInt("chapter");
   int stars = boss.GetBoolean("minion") ? -1 : FightHooks::adventures.bossStars(enemy.boss_id);
-  if (enemy.boss_id == kFirstRealBoss && SettingsStore::GetInt(SaveManager::Keys::Analytic_PlayerStart, 0) == 0) {
-    SettingsStore::SetInt(SaveManager::Keys::Analytic_PlayerStart, 1);
+  if (enemy.boss_id == kFirstRealBoss && !SaveManager::GetSaveBool(SaveManager::Keys::Analytic_PlayerStart, false)) {
+    SaveManager::SetSaveBool(SaveManager::Keys::Analytic_PlayerStart, true);
     AnalyticManager::AdventuresProgress(chapter, enemy.boss_id, stars);
   }
   AnalyticManager::AdventureGrindStart(chapter, enemy.boss_id, stars);

@@ -2,6 +2,7 @@
 
 #include "engine/Clock.h"
 #include "engine/Controls.h"
+#include "shell/Overlays.h"
 #include "shell/StateMachine.h"
 
 namespace {
@@ -40,6 +41,17 @@ Routine BlockScreen::ConditionWaiting(bool state, std::function<bool()> conditio
   while (!condition()) co_await NextFrame();
   SetBlock(state);
 }
+
+bool BlockScreenAsking::Is_blocked() {
+  auto blocker = Overlays::GetBuilt<BlockScreenAsking>();
+  return blocker && blocker->object().IsActive();
+}
+
+void BlockScreenAsking::SetBlock(bool on) {
+  if (auto blocker = Overlays::Get<BlockScreenAsking>()) blocker->object().SetActive(on);
+}
+
+void BlockScreenAsking::OnCreated() { CoverScreen(object()); }
 
 Ref<BlockScreenTimed> BlockScreenTimed::Instance() { return PanelOf<BlockScreenTimed>(); }
 

@@ -6,7 +6,7 @@
 #include "shell/PanelPool.h"
 
 /// Keeps every touch from the game while something must not be interrupted; the back key does nothing either. It stays
-/// until it is switched off.
+/// until it is switched off or the screen changes.
 class BlockScreen : public Component, public UIRootNode {
 public:
   static bool Is_blocked() { return isBlocked; }
@@ -28,7 +28,15 @@ private:
   static inline bool isBlocked = false;
 };
 
-/// The same for a time, by the real clock.
+/// The same while a question is on its way to the server. Only the answer ends it, no change of the screen.
+class BlockScreenAsking : public Component {
+public:
+  static bool Is_blocked();
+  static void SetBlock(bool on);
+  void OnCreated() override;
+};
+
+/// The same for a time, by the real clock, whatever the screen.
 class BlockScreenTimed : public Component, public UIRootNode {
 public:
   static bool Is_blocked() { return isBlocked; }
