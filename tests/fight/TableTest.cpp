@@ -1,7 +1,10 @@
 #include <gmock/gmock.h>
 
+#include <random>
+
 #include "ArenaWorld.h"
 #include "fight/screen/CardController.h"
+#include "fight/screen/requests/FightPvPRequest.h"
 
 namespace {
 
@@ -21,25 +24,42 @@ void Move(UIFight& table) {
 
 }  // namespace
 
-/// The table is changed only by what plays on it, step by step; at the end of each move it must be where the rules are.
+/// The table is changed only by what plays on it, step by step; at the end of each move it must be where the rules are,
+/// whatever the cards can do.
 TEST(FightTable, ShowsWhatTheRulesSayAfterEveryMove) {
+  constexpr int kFights = 6, kCards = 93;
   ArenaWorld world;
-  world.Tap("UIFightWait_v02/locker");
-  ASSERT_TRUE(world.RunUntil([] { return StateMachine::State() == GameState::FightPvP; }));
-  UIFight& table = world.Table();
-  int moves = 0, wrong = 0;
-  Subscription ends = table.fight_animation->OnFinishAnimation.Subscribe([&] {
-    if (table.fight_animation->Count() != 1) return;
-    ++moves;
-    if (!CardController::CheckField(table, *table.gm_my)) ++wrong;
-  });
-  while (!FightFacts::FightWasFinishedActualy &&
-         world.RunUntil([&] { return FightFacts::FightWasFinishedActualy || !table.fight_animation->IsPlaying(); })) {
-    if (table.MyTurn() && !table.waiting_starting) Move(table);
-    world.Run(0.3);
+  std::mt19937 chance(7);
+  PracticePlayer& me = world.Me();
+  for (int id = 1; id <= kCards; ++id)
+    if (!me.Card(id)) me.cards.push_back({.cardId = id, .level = 8, .evolution = id % 11, .quality = id % 5});
+  me.spells = {3};
+
+  int moves = 0;
+  for (int fight = 0; fight < kFights; ++fight) {
+    std::string squad;
+    std::vector<int>& cards = me.Squad(me.squad).cards;
+    cards.assign(4, 0);
+    for (int& card : cards) squad += std::to_string(card = 1 + static_cast<int>(chance() % kCards)) + " ";
+    ActionManager::RequestClass_add([] { ActionManager::GetRequest<FightPvPRequest>()->SendPVPWithBot(); }, "fight");
+    ASSERT_TRUE(world.RunUntil([] { return StateMachine::State() == GameState::FightPvP; }));
+    UIFight& table = world.Table();
+    Subscription ends = table.fight_animation->OnFinishAnimation.Subscribe([&] {
+      // The end of a fight changes cards that nobody looks at any more.
+      if (table.fight_animation->Count() != 1 || table.IsRoundFinished()) return;
+      ++moves;
+      EXPECT_TRUE(CardController::CheckField(table, *table.gm_my)) << "move " << moves << " with " << squad;
+    });
+    bool isOver = false;
+    while (!isOver) {
+      if (table.MyTurn() && !table.waiting_starting && !table.fight_animation->IsPlaying()) Move(table);
+      world.Run(0.3);
+      isOver = UICommonDialog::OpenType() == "FightResult";
+    }
+    UICommonDialog::instance()->OnOK();
+    ASSERT_TRUE(world.RunUntil([] { return StateMachine::State() != GameState::FightPvP; }));
   }
-  EXPECT_GT(moves, 5);
-  EXPECT_EQ(wrong, 0) << "of " << moves << " moves";
+  EXPECT_GT(moves, 5 * kFights);
 }
 
 TEST(FightTable, ACardCanBeDraggedOntoItsTarget) {
