@@ -6,8 +6,6 @@
 
 #include "app/startup/MainScene.h"
 #include "app/startup/ScreenShots.h"
-#include "app/wiring.h"
-#include "data/wiring.h"
 #include "engine/Clock.h"
 #include "engine/Files.h"
 #include "engine/Layout.h"
@@ -15,17 +13,9 @@
 #include "engine/Sound.h"
 #include "engine/Window.h"
 #include "fight/screen/FightFilm.h"
-#include "fight/screen/wiring.h"
-#include "net/wiring.h"
-#include "platform/wiring.h"
-#include "screens/menu/banners/wiring.h"
-#include "screens/menu/hub/wiring.h"
-#include "screens/menu/login/wiring.h"
-#include "screens/menu/settings/wiring.h"
+#include "screens/wiring.h"
 #include "shell/PanelPool.h"
 #include "shell/StateMachine.h"
-#include "ui/text/wiring.h"
-#include "ui/toolkit/wiring.h"
 
 namespace {
 
@@ -36,21 +26,6 @@ constexpr const char* kUsage =
     "  --states            lists the screens\n"
     "  --screens           lists what the layouts don't place yet\n"
     "  --film FOLDER       plays a fight and draws it once a second\n";
-
-/// What each room has to say to the others, the lowest first.
-void WireRooms() {
-  WireData();
-  WirePlatform();
-  WireNet();
-  WireRichText();
-  WireToolkit();
-  WireApp();
-  WireLogin();
-  WireSettings();
-  WireMenu();
-  WireBanners();
-  WireFight();
-}
 
 struct CommandLine {
   GameOptions game;
@@ -117,7 +92,7 @@ int main(int count, char** words) {
     Clock::SetManual();
     line.window.hidden = true;
   }
-  WireRooms();
+  WireGame();
   if (line.states) return ListStates();
   if (!Window::Open(line.window) && !line.window.hidden) {
     std::cerr << "There is no display to play on. --shot draws a screen into a file.\n";

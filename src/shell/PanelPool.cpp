@@ -2,50 +2,10 @@
 
 #include <algorithm>
 
-#include "engine/Controls.h"
-#include "shell/BackKey.h"
-#include "shell/StateHistory.h"
-#include "shell/StateMachine.h"
-
 PanelPool::Hooks PanelPool::hooks;
 const std::vector<std::string> PanelPool::not_deactivate{"UITutorial", "CommonGameNotification"};
 
 namespace {
-
-/// Stands in for a screen that isn't built yet: it says which one it is, and leads back.
-class UnbuiltPanel : public Component {
-public:
-  explicit UnbuiltPanel(std::string name) : name(std::move(name)) {}
-  void OnCreated() override {
-    object().Add<Panel>().depth = 1;
-    Label& label = object().AddChild("name").Add<Label>();
-    label.SetSize(460, 60);
-    label.SetText(name);
-    Object& close = label.object().AddChild("close");
-    close.position.x = 270;
-    Button& button = close.Add<Button>();
-    button.SetArt("icons/close");
-    button.SetSize(48, 48);
-    button.onTap.Set([] {
-      StateHistory::RemoveState(StateMachine::State());
-      StateMachine::SetState(StateHistory::GetLastStateExcept({GameState::Error}));
-    });
-    close.Add<Collider>();
-    close.Add<HardButtonsCloseButton>();
-  }
-  /// Below the others that show.
-  void OnFrame() override {
-    int above = 0;
-    for (const auto& panel : object().Parent()->RawChildren()) {
-      if (panel.get() == &object()) break;
-      if (panel->IsActive() && panel->Get<UnbuiltPanel>()) ++above;
-    }
-    object().Child(0).position.y = static_cast<float>(300 - 60 * above);
-  }
-
-private:
-  std::string name;
-};
 
 bool Holds(const std::vector<std::string>& names, std::string_view name) {
   return std::ranges::find(names, name) != names.end();
@@ -69,9 +29,8 @@ void PanelPool::AnnounceByName(std::string name, bool isPopUp, std::function<Com
   else Entries().push_back({std::move(name), isPopUp, std::move(build), nullptr, false});
 }
 
-void PanelPool::AnnounceUnbuilt(std::string name, bool isPopUp) {
-  if (Find(name)) return;
-  AnnounceByName(name, isPopUp, [name](Object& object) -> Component& { return object.Add<UnbuiltPanel>(name); });
+void PanelPool::AnnounceUnbuilt(std::string name, bool isPopUp, std::function<Component&(Object&)> build) {
+  if (!Find(name)) AnnounceByName(std::move(name), isPopUp, std::move(build));
 }
 
 bool PanelPool::IsAnnounced(std::string_view name) { return Find(name) != nullptr; }

@@ -39,8 +39,8 @@ public:
     AnnounceByName(NameFor<T>(), std::is_base_of_v<UIPopUpWindow, T>,
                    [](Object& object) -> Component& { return object.Add<T>(); });
   }
-  /// A panel whose screen isn't built yet: an empty one that shows its name.
-  static void AnnounceUnbuilt(std::string name, bool isPopUp);
+  /// A panel whose screen isn't built yet: this stands in until a feature announces its own.
+  static void AnnounceUnbuilt(std::string name, bool isPopUp, std::function<Component&(Object&)> build);
   static bool IsAnnounced(std::string_view name);
   static std::vector<std::string> AnnouncedNames();
 

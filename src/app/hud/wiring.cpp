@@ -21,7 +21,7 @@ void AddExhibits() {
   auto hide = [] { Bubble::Close(); };
   Gallery::Add("Hint about gold", [] { PanelOf<CommonPanelHeader>()->OnClickGold(); }, hide);
   Gallery::Add("Hint with an offer of energy", [] {
-    Bubble::Set(PanelOf<CommonPanelFooter_v05>()->sectors[0], Loc::Get("Ключи_инфо"), 60, Bubble::UpRight);
+    Bubble::Set(PanelOf<CommonPanelFooter_v05>()->sectors[0], Loc::Get("Не хватает энергии"), 60, Bubble::UpRight);
     Bubble::WithBuyEnergyBtn();
   }, hide);
 

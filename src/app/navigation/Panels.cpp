@@ -1,5 +1,6 @@
 #include "app/navigation/Panels.h"
 
+#include "app/navigation/UnbuiltPanel.h"
 #include "shell/PanelPool.h"
 
 namespace {
@@ -39,9 +40,14 @@ constexpr const char* kWindows[] = {
     "UISafe", "UISale", "UISavePlayer", "UISocialPlatform", "UISupportService",
 };
 
+void AnnounceUnbuilt(const char* name, bool isPopUp) {
+  PanelPool::AnnounceUnbuilt(name, isPopUp,
+                             [name](Object& object) -> Component& { return object.Add<UnbuiltPanel>(name); });
+}
+
 }  // namespace
 
 void AnnouncePanels() {
-  for (const char* name : kScreens) PanelPool::AnnounceUnbuilt(name, false);
-  for (const char* name : kWindows) PanelPool::AnnounceUnbuilt(name, true);
+  for (const char* name : kScreens) AnnounceUnbuilt(name, false);
+  for (const char* name : kWindows) AnnounceUnbuilt(name, true);
 }

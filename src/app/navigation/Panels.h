@@ -1,4 +1,4 @@
 #pragma once
 
-/// Fixes the order of all panels. Until a feature announces its own, a panel is an empty one that shows its name.
+/// Fixes the order of all panels. Until a feature announces its own, a panel says that it is still to come.
 void AnnouncePanels();

@@ -2,7 +2,6 @@
 
 #include "engine/Widget.h"
 #include "screens/menu/hub/UIMainMenu.h"
-#include "screens/menu/hub/UIMainMenuAboutGame.h"
 #include "screens/menu/hub/UIMainMenuClanDonate.h"
 #include "shell/Gallery.h"
 #include "shell/StateMachine.h"
@@ -39,8 +38,6 @@ void AddMenuExhibits() {
 
   static Ref<Object> shown;
   auto close = [] { shown->Destroy(); };
-  Gallery::Add(
-      "About the game", [] { Open<UIMainMenuAboutGame>(shown); }, close);
   Gallery::Add(
       "The clan asks for gold", [] { Open<UIMainMenuClanDonate>(shown).Set(true); }, close);
 }
