@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <chrono>
+#include <filesystem>
 #include <thread>
 
 #include <fmt/format.h>
@@ -134,6 +135,7 @@ bool FightFilm::Shoot(const std::string& folder) {
   Ref<UIFight> fight = PanelOf<UIFight>();
   if (!fight || !fight->gm_my) return false;
 
+  std::filesystem::create_directories(folder);
   Film film(folder);
   int patience = 0, last = kLongest;
   while (film.Pictures() < last) {

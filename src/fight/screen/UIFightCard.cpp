@@ -72,7 +72,7 @@ void UIFightCard::Set(std::shared_ptr<FightCardData> data) {
   quality_sprite->object().SetActive(card.quality > 0);
   quality_sprite->SetArt(ArtCollection::GetCardQualityGem(card.quality));
   cardStars->Set(card.evolution);
-  show_bubble->boardPosition = card.place_id % 4;
+  show_bubble->boardPosition = card.place_id % 2 == 0 ? 0 : 2;  // it speaks toward the middle of the table
   show_bubble->DropSpeachText();
   SetSkullMark(false);
 

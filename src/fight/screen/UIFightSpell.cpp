@@ -28,6 +28,7 @@ void UIFightSpell::Set(std::shared_ptr<FightSpellData> data, int newMana) {
   SetSelected(spellData->is_selected);
   SetEnemyHighlighting(false);
   ShowTargets();
+  show_bubble->boardPosition = 2;  // at the right edge: it speaks to the left
   show_bubble->DropSpeachText();
   spellArt->SetArt(ArtCollection::GetSpell(spellData->id));
   ShowMana();
