@@ -71,16 +71,14 @@ void ShowLog() {
 
 void ExhibitFight() {
   Gallery::Add("Fight", BeginFight);
+  // The others lie over the table, which stays.
   Gallery::Add(
       "Fight rules",
       [] {
         Open<UIFight>();
         PanelOf<UIFight>()->fightTutorials->OpenRules();
       },
-      [] {
-        PanelOf<UIFight>()->fightTutorials->CloseAllTutorials();
-        Hide<UIFight>();
-      });
+      [] { PanelOf<UIFight>()->fightTutorials->CloseAllTutorials(); });
   Gallery::Add("Fight settings", Open<UIFightSettings>, Hide<UIFightSettings>);
   Gallery::Add("Fight log", ShowLog, Hide<UIFightLog>);
   Gallery::Add("Choosing a spell", OfferSpells, Hide<UISpellSelection>);
