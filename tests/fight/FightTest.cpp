@@ -55,8 +55,10 @@ TEST(Fight, IsFoundInTheArenaPlayedByTapsAndLeadsBack) {
   EXPECT_TRUE(world.ServersFight().IsOver());
   EXPECT_EQ(world.ServersSide().isWinner(), table.gm_my->isWinner());
 
+  LeagueData::League before = Player::league;
   world.Tap("UICommonDialog/button_1");
   EXPECT_TRUE(world.RunUntil([] { return StateMachine::State() == GameState::FightPvPWait_v02; }));
+  EXPECT_EQ(Player::league.stars - before.stars, table.gm_my->isWinner() ? 1 : 0);  // a beginner has none to lose
 }
 
 TEST(Fight, GoesOnWhenThePlayerForgetsTheTime) {
@@ -98,6 +100,15 @@ TEST(Fight, IsEnteredAgainFromAnyScreen) {
   EXPECT_TRUE(world.RunUntil([] { return StateMachine::State() == GameState::FightPvP; }, 10));
   EXPECT_EQ(FightFacts::fight_status.fight_type, 0);
   EXPECT_TRUE(world.RunUntil([&] { return IsFree(world.Table()); }));
+}
+
+TEST(Fight, IsWonWhenTheOpponentGivesUp) {
+  ArenaWorld world;
+  world.FindOpponent();
+  ASSERT_TRUE(world.RunUntil([&] { return IsFree(world.Table()); }));
+  world.ServersFight().GiveUp(world.ServersFight().Other(world.Side()));
+  ASSERT_TRUE(world.RunUntil(IsOver, 10));
+  EXPECT_EQ(world.Text("UICommonDialog/text"), Loc::Get("Победа! Соперник повержен."));
 }
 
 /// Two answers may tell of the same move, alone or among others.

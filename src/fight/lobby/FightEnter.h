@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "engine/Component.h"
 #include "engine/Routine.h"
 
@@ -7,7 +9,9 @@
 class FightEnter : public Component {
 public:
   void Send();
+  /// The stars that this fight has brought or cost change before the player's eyes.
+  void SendAfterFight(bool victory);
 
 private:
-  Routine ProcessRequest();
+  Routine ProcessRequest(std::optional<bool> victory);
 };

@@ -81,7 +81,7 @@ void UIFightWait_v02::ShowHighlights() {
   rewards_btn_highlight->SetText(std::to_string(rewardsWaiting));
 }
 
-// The arena opens ------------------------------------------------------------------------------------------------------
+// The arena opens ----------------------------------------------------------------------------------------------------
 
 void UIFightWait_v02::OnCreated() {
   constexpr float kDoorWidth = 172;
@@ -163,7 +163,7 @@ void UIFightWait_v02::SetToStart() {
   LobbyHooks::calls.showIceArena(true);
 }
 
-// The search -----------------------------------------------------------------------------------------------------------
+// The search ---------------------------------------------------------------------------------------------------------
 
 void UIFightWait_v02::OnCenter() {
   AudioManager::Play(AudioList::ActionClick);
@@ -257,7 +257,7 @@ Routine UIFightWait_v02::EnterFight() {
   object().SetActive(false);
 }
 
-// League and stars -----------------------------------------------------------------------------------------------------
+// League and stars ---------------------------------------------------------------------------------------------------
 
 void UIFightWait_v02::SetStars(const LeagueData::League& league) {
   bool isLegend = league.id < 1;
@@ -355,7 +355,7 @@ void UIFightWait_v02::LimitsToHeader() {
   rewardLimits.reset();
 }
 
-// Buttons --------------------------------------------------------------------------------------------------------------
+// Buttons ------------------------------------------------------------------------------------------------------------
 
 void UIFightWait_v02::OnRewards() {
   Click();

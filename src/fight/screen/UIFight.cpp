@@ -35,8 +35,7 @@ void UIFight::OnDisabled() {
   EndInterruptions();
 }
 
-// A fight begins
-// -------------------------------------------------------------------------------------------------------
+// A fight begins -----------------------------------------------------------------------------------------------------
 
 void UIFight::InitFight(std::shared_ptr<Fight> fight, const EnemyData& enemy, bool preview,
                         const SpecialFightView& view, const PanelData& data) {
@@ -122,8 +121,7 @@ void UIFight::BeginEntrance() {
   });
 }
 
-// The table
-// ------------------------------------------------------------------------------------------------------------
+// The table ----------------------------------------------------------------------------------------------------------
 
 void UIFight::InitCards() {
   auto select = [this](IFightCard& card) { OnCardSelect(card); };
@@ -235,8 +233,7 @@ UserPvpCard* UIFight::GetCardGM(std::int64_t owner, int position) const {
   return isOwn ? gm_my->getMyCard(position) : gm_my->getEnemyCard(position);
 }
 
-// What the server says
-// -------------------------------------------------------------------------------------------------
+// What the server says -----------------------------------------------------------------------------------------------
 
 void UIFight::SetJSON(const JSONObject& pvp, const JSONObject& answer) {
   if (!pvp) return;

@@ -87,8 +87,7 @@ bool UIFightCard::Friendly() const {
   return FightFacts::BottomPlayerId() == Player::id && card_data && card_data->place_id < 4;
 }
 
-// Face and back
-// --------------------------------------------------------------------------------------------------------
+// Face and back ------------------------------------------------------------------------------------------------------
 
 bool UIFightCard::IsFaceShown() const { return Friendly() || !Hidden() || FightFacts::fightView.isPlayback; }
 
@@ -149,8 +148,7 @@ void UIFightCard::SetAdvancedVisualization(bool value) {
   level_badge->SetActive(!value);
 }
 
-// Marks
-// ----------------------------------------------------------------------------------------------------------------
+// Marks --------------------------------------------------------------------------------------------------------------
 
 void UIFightCard::SetSelected(bool value) {
   IFightCard::SetSelected(value);
@@ -215,8 +213,7 @@ void UIFightCard::CrateCritIcon(int id) {
   if (!icon.empty()) CritIcon->SetArt(icon);
 }
 
-// Numbers
-// --------------------------------------------------------------------------------------------------------------
+// Numbers ------------------------------------------------------------------------------------------------------------
 
 void UIFightCard::SetAttack(int value) {
   IFightCard::SetAttack(std::max(0, value));

@@ -45,8 +45,7 @@ void UIFightCard::OnFrame() {
   visual_root->rotation.z = strength * 0.9f * std::sin(time * 23 + way);
 }
 
-// Onto the table
-// -------------------------------------------------------------------------------------------------------
+// Onto the table -----------------------------------------------------------------------------------------------------
 
 void UIFightCard::PrepareCardToFall() {
   ShowFace(false);
@@ -123,8 +122,7 @@ void UIFightCard::ShowLift(float height) {
   unknown_shadow->object().position = kShadowPlace + kLiftedShadow * height;
 }
 
-// Numbers
-// --------------------------------------------------------------------------------------------------------------
+// Numbers ------------------------------------------------------------------------------------------------------------
 
 void UIFightCard::SetHealthAnimated(int value) {
   int before = Health();
@@ -162,8 +160,7 @@ void UIFightCard::ResetTextAnimations() {
     if (Ref<AnimationText> pulse = number->object().Get<AnimationText>()) pulse->Reset();
 }
 
-// Hits, help and death
-// -------------------------------------------------------------------------------------------------
+// Hits, help and death -----------------------------------------------------------------------------------------------
 
 void UIFightCard::DamageAnimated(int value, const std::string& critAtk, const std::string& critDef) {
   Flashing(kRed);
@@ -267,8 +264,7 @@ Routine UIFightCard::Kicking(Vec2 defender) {
   SetTopMost(false);
 }
 
-// Words
-// ----------------------------------------------------------------------------------------------------------------
+// Words --------------------------------------------------------------------------------------------------------------
 
 void UIFightCard::SetSpeachText(Behaviour preset, const std::string& customText) {
   std::string text = customText;

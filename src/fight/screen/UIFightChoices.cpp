@@ -16,8 +16,7 @@ bool ReadsAboutCard() {
 
 }  // namespace
 
-// A card for a fallen one
-// ----------------------------------------------------------------------------------------------
+// A card for a fallen one --------------------------------------------------------------------------------------------
 
 void UIFight::ShowResurrectChoice(const std::vector<DataPool::Card>& cards, const JSONObject& pvp) {
   if (cards.empty()) {
@@ -44,8 +43,7 @@ void UIFight::ShowResurrectChoice(const std::vector<DataPool::Card>& cards, cons
   StateMachine::SetState(GameState::CardSelectionInFight);
 }
 
-// A spell for the fight
-// ------------------------------------------------------------------------------------------------
+// A spell for the fight ----------------------------------------------------------------------------------------------
 
 void UIFight::ShowSpellSelector(std::vector<UserPvpSpell> spells) {
   if (!object().IsActiveInScene()) return;

@@ -16,9 +16,10 @@ namespace {
 /// Until the result has a screen of its own.
 void TellResult(bool victory, bool draw) {
   AudioManager::Play(draw || !victory ? AudioList::RewardArenaLose : AudioList::RewardArenaWin);
-  auto leave = [isBoss = FightFacts::fight_with_bot] {
+  auto leave = [isBoss = FightFacts::fight_with_bot, victory] {
     if (isBoss && FightHooks::adventures.open) return FightHooks::adventures.open();
-    ActionManager::RequestClass_add([] { ActionManager::GetRequest<FightEnter>()->Send(); }, "back_toFightWait");
+    ActionManager::RequestClass_add([victory] { ActionManager::GetRequest<FightEnter>()->SendAfterFight(victory); },
+                                    "back_toFightWait");
   };
   UICommonDialog::OpenType("FightResult");
   UICommonDialog::ShowDialog({.text = Loc::Get(draw      ? "Ничья! Силы оказались равны."

@@ -23,8 +23,7 @@ void Show(const Ref<Label>& line, const std::string& text, Vec2 place, int heigh
 
 }  // namespace
 
-// One side
-// -------------------------------------------------------------------------------------------------------------
+// One side -----------------------------------------------------------------------------------------------------------
 
 void FightHelpPanel::OnCreated() { object().SetActive(false); }
 
@@ -84,8 +83,7 @@ void FightHelpPanel::ShowSpell(const std::string& description, int manaCost) {
   card.reset();
 }
 
-// Both
-// -----------------------------------------------------------------------------------------------------------------
+// Both ---------------------------------------------------------------------------------------------------------------
 
 void UIFightHelpText::ShowMy(const FightHelpPanel::Descriptions& descriptions, const DataPool::CardDataShort& card) {
   help_my->ShowCard(descriptions, card);

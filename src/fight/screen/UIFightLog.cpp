@@ -19,8 +19,7 @@ constexpr Color kOwnSide = Color::Hex(0x5fa8f0), kOtherSide = Color::Hex(0xe0604
 
 }  // namespace
 
-// One move
-// -------------------------------------------------------------------------------------------------------------
+// One move -----------------------------------------------------------------------------------------------------------
 
 void UIFightLog_EntrySegment::Set(const FightFacts::MoveData& move, int power) {
   bool isOwn = move.user_id == Player::id, isSpell = move.spell != 0;
@@ -41,8 +40,7 @@ void UIFightLog_EntrySegment::Set(const FightFacts::MoveData& move, int power) {
   action_power->SetText(std::to_string(power));
 }
 
-// All of them
-// ----------------------------------------------------------------------------------------------------------
+// All of them --------------------------------------------------------------------------------------------------------
 
 void UIFightLog::AddEntry(const FightFacts::MoveData& move, int power) {
   if (move.act == GameManager::MOVE_RESURRECT) return;

@@ -16,8 +16,7 @@
 #include "text/Counts.h"
 #include "text/Loc.h"
 
-// The room
-// -------------------------------------------------------------------------------------------------------------
+// The room -----------------------------------------------------------------------------------------------------------
 
 UIFight::FightBackgrounds UIFight::GetCurrentBackground(const EnemyData* enemy) const {
   switch (fight_status.fight_type) {
@@ -85,8 +84,7 @@ void UIFight::ShowHideHeaderFooter(bool show) {
 void UIFight::ResetHeaderFooter() { WithBars(&Tween::ToEnd); }
 void UIFight::HideHeaderFooter() { WithBars(&Tween::ToStart); }
 
-// Words
-// ----------------------------------------------------------------------------------------------------------------
+// Words --------------------------------------------------------------------------------------------------------------
 
 void UIFight::UpdateCentralText(bool) {
   auto say = [this](const std::string& text) { text_center_animator->SetPrimaryText(text, true); };
@@ -157,8 +155,7 @@ DataPool::CardDataShort UIFight::Summary(const FightCardData& card) {
   return summary;
 }
 
-// The cards
-// ------------------------------------------------------------------------------------------------------------
+// The cards ----------------------------------------------------------------------------------------------------------
 
 void UIFight::WaitForCards() {
   waiting_starting = areCardsToFall = true;
@@ -273,8 +270,7 @@ void UIFight::PlaySpellsStatsHolderAnimation(bool reveal) {
   enemySpellStatsHolder->Restart(reveal);
 }
 
-// Buttons
-// --------------------------------------------------------------------------------------------------------------
+// Buttons ------------------------------------------------------------------------------------------------------------
 
 void UIFight::OnMainPanel() { ActionManager::RequestClass_add(ActionManager::RequestTypes::MainMenu); }
 

@@ -17,8 +17,7 @@ bool CopiesTargets(int cardId) { return cardId == 24 || cardId == 9; }
 
 }  // namespace
 
-// Choosing
-// -------------------------------------------------------------------------------------------------------------
+// Choosing -----------------------------------------------------------------------------------------------------------
 
 void UIFight::OnCardSelect(IFightCard& card) {
   if (fight_status.isClanWar() && panel_data.moveTimeLeftTimer == 0) return FightHooks::clanWar.explainTimer();
@@ -152,8 +151,7 @@ void UIFight::ClearEnemyHighlights() {
     if (spell->IsSet()) spell->SetEnemyHighlighting(false);
 }
 
-// Moving
-// ---------------------------------------------------------------------------------------------------------------
+// Moving -------------------------------------------------------------------------------------------------------------
 
 void UIFight::ApplyMove(IFightCard& actor, const std::vector<Ref<IFightCard>>& targets) {
   MoveData move;
@@ -245,8 +243,7 @@ UserPvpCard UIFight::ReturnCardByMoveData(const MoveData& move) {
   return card;
 }
 
-// Pointing
-// -------------------------------------------------------------------------------------------------------------
+// Pointing -----------------------------------------------------------------------------------------------------------
 
 void UIFight::SendMyAnimateMove(int action, int position) {
   ActionManager::RequestClass_add(
@@ -271,8 +268,7 @@ void UIFight::ShowEnemyAnimateMove(int action, int position) {
   card->SetSelectedAnimated(true);
 }
 
-// Cards, spells and mana
-// -----------------------------------------------------------------------------------------------
+// Cards, spells and mana ---------------------------------------------------------------------------------------------
 
 void UIFight::ChangeDeadCard(IFightCard& card) {
   if (!fight_status.isResurectAllowed()) return;

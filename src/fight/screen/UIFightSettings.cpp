@@ -48,8 +48,7 @@ bool MayGiveUp() { return FightFacts::giveUp_is_available && FightFacts::fightVi
 
 }  // namespace
 
-// For players
-// ----------------------------------------------------------------------------------------------------------
+// For players --------------------------------------------------------------------------------------------------------
 
 void UIFightSettings::OnCreated() {
   auto change = [this](Toggle& toggle, std::function<void(bool)> store) {
@@ -122,8 +121,7 @@ void UIFightSettings::OnClose() {
 
 void UIFightSettings::Close() { BackToTheFight(*this); }
 
-// For those who build the game
-// -----------------------------------------------------------------------------------------
+// For those who build the game ---------------------------------------------------------------------------------------
 
 void UIFightSettingsAdmin::OnCreated() {
   token_visualization_token->onChange.SubscribeForever(StoreTokenVisualization);

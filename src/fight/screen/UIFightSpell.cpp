@@ -51,8 +51,7 @@ void UIFightSpell::OnChoose() {
 
 void UIFightSpell::OnStats() { Bubble::Set(nullptr, Loc::Get("Урон и количество снежков"), 3, Bubble::UpRight); }
 
-// What it shows
-// --------------------------------------------------------------------------------------------------------
+// What it shows ------------------------------------------------------------------------------------------------------
 
 /// A healing spell has a power, others a damage.
 void UIFightSpell::ShowPower() {
@@ -119,8 +118,7 @@ void UIFightSpell::SetRandomTargetsCount(int value) {
   ShowTargets();
 }
 
-// Mana
-// -----------------------------------------------------------------------------------------------------------------
+// Mana ---------------------------------------------------------------------------------------------------------------
 
 void UIFightSpell::SetMana(int value) {
   mana = std::max(0, value);
@@ -163,8 +161,7 @@ void UIFightSpell::Pulse(Label& label, bool inc) {
   if (!Hidden()) AudioManager::Play(AudioList::CardStatUp);
 }
 
-// Words
-// ----------------------------------------------------------------------------------------------------------------
+// Words --------------------------------------------------------------------------------------------------------------
 
 void UIFightSpell::SetSpeachText(Behaviour preset, const std::string& customText) {
   std::string text = customText;

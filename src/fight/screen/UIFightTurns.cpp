@@ -113,8 +113,7 @@ float UIFight::BaseServerUpdateInterval() const {
   return Player::league.id >= kHighLeagues ? 0.75f : 0.5f;
 }
 
-// Moves that the server tells of
-// ---------------------------------------------------------------------------------------
+// Moves that the server tells of -------------------------------------------------------------------------------------
 
 void UIFight::DoEnemyMove(std::vector<MoveData> moves) {
   if (moves.empty() || !gm_my || moves.front().countMove == current_count_step) return;

@@ -70,10 +70,14 @@ void TakeGestures(UIFight& fight, const JSONObject& pvp, FightQuestion question)
   fight.fightPlayback->SetObservers(pvp.GetInt("observers"));
 }
 
-/// The own move is still on its way to the server: what it says now is older than what the player sees.
-bool IsOutdated(const UIFight& fight, const JSONObject& pvp, FightQuestion question) {
-  bool asksForNews = question == FightQuestion::OpponentsTurn || question == FightQuestion::OwnTurn;
-  return asksForNews && fight.IsMoveOnItsWay() && pvp.GetInt("countStep") < fight.CountStep();
+/// The question was put before the present fight began.
+bool IsOfOtherFight(const JSONObject& pvp) {
+  return pvp.ContainsKey("uniqueId") && pvp.GetString("uniqueId") != FightFacts::panel_data.uniqueId;
+}
+
+/// An own move is still on its way to the server: what it says now is older than what the player sees.
+bool IsOutdated(const UIFight& fight, const JSONObject& pvp) {
+  return fight.IsMoveOnItsWay() && pvp.GetInt("countStep") < fight.CountStep();
 }
 
 void TakeMoves(UIFight& fight, const JSONObject& answer, const JSONObject& pvp, FightQuestion question) {
@@ -81,15 +85,11 @@ void TakeMoves(UIFight& fight, const JSONObject& answer, const JSONObject& pvp, 
   bool finish = pvp.GetBoolean("finish");
   std::int64_t now = pvp.GetLong("currentTime"), own = pvp.GetLong("timeMove"), enemy = pvp.GetLong("enemyMove");
 
-  if (moves.Length() > 0) {
-    fight.DoEnemyMove(FightFacts::MoveData::ReadList(moves));
-  } else if (question == FightQuestion::TimeUp) {
-    return FightPvPRequest::RestoreFight(answer, LateReason());
-  } else if (finish) {
-    fight.SetFinish(pvp.GetBoolean("winner"));
-  } else if (fight.IsOutOfStep(pvp)) {
-    return FightPvPRequest::RestoreFight(answer, "");
-  }
+  if (moves.Length() > 0) fight.DoEnemyMove(FightFacts::MoveData::ReadList(moves));
+  else if (question == FightQuestion::TimeUp) return FightPvPRequest::RestoreFight(answer, LateReason());
+  else if (fight.IsOutOfStep(pvp)) return FightPvPRequest::RestoreFight(answer, "");
+  // Not every end comes from the rules: somebody may have given up.
+  if (finish && (moves.Length() == 0 || !fight.IsRoundFinished())) fight.SetFinish(pvp.GetBoolean("winner"));
 
   if (moves.Length() > 0 || question != FightQuestion::OpponentsTurn) fight.SincTime(now, own, enemy);
   else fight.SincTimeSoft(now, own, enemy, 3000);
@@ -125,7 +125,7 @@ void AskForLastResult() {
 
 void TakeFightAnswer(const JSONObject& answer, FightQuestion question) {
   Ref<UIFight> fight = PanelOf<UIFight>();
-  if (!fight) return;
+  if (!fight || FightFacts::fightView.isPlayback) return;
   if (question == FightQuestion::TimeUp) fight->LockUnlockTimeout();
   if (question == FightQuestion::TimeUp || question == FightQuestion::OpponentsTurn)
     AnimationFightTimer::is_boom_animation = false;
@@ -144,7 +144,7 @@ void TakeFightAnswer(const JSONObject& answer, FightQuestion question) {
 
   if (!answer.ContainsKey("pvp")) return question == FightQuestion::LastResult ? LeaveLostFight() : AskForLastResult();
   JSONObject pvp = answer.GetObject("pvp");
-  if (IsOutdated(*fight, pvp, question)) return;
+  if (IsOfOtherFight(pvp) || IsOutdated(*fight, pvp)) return;
 
   if (question != FightQuestion::TimeUp) TakeSpells(*fight, pvp);
   fight->SetJSON(pvp, answer);

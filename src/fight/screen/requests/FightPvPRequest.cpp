@@ -15,8 +15,7 @@
 #include "text/Loc.h"
 #include "ui/toolkit/dialogs/BlockScreen.h"
 
-// The ways in
-// ----------------------------------------------------------------------------------------------------------
+// The ways in --------------------------------------------------------------------------------------------------------
 
 void FightPvPRequest::SendPVP() { ProcessRequest(FightAddress("", {{"round", "1"}, {"countStep", "0"}}), BASE); }
 
@@ -60,8 +59,7 @@ void FightPvPRequest::SendGoblinsFight(int multiply, bool payWithGold) {
   ProcessRequest(Conf::Address("/api/goblins/join") + "?" + query.Encoded(), BASE);
 }
 
-// The fight begins
-// -----------------------------------------------------------------------------------------------------
+// The fight begins ---------------------------------------------------------------------------------------------------
 
 Routine FightPvPRequest::ProcessRequest(std::string url, RequestType req_type) {
   Answer answer = co_await Exchange(url, {.answered = Frees::Wait, .unanswered = Frees::Wait});
@@ -182,8 +180,7 @@ Routine FightPvPRequest::Replay(JSONObject pvp) {
   if (screen) screen->object().GetOrAdd<ReplayFight>().StartReplay(*screen, std::move(moves));
 }
 
-// A fight goes on
-// ------------------------------------------------------------------------------------------------------
+// A fight goes on ----------------------------------------------------------------------------------------------------
 
 void FightPvPRequest::RestoreFight(const JSONObject& answer, const std::string& reason) {
   ActionManager::Free(Frees::Wait);

@@ -18,8 +18,7 @@ HttpForm Moment(int round, int countStep) { return {{"round", round}, {"countSte
 
 }  // namespace
 
-// The other side's turn
-// ------------------------------------------------------------------------------------------------
+// The other side's turn ----------------------------------------------------------------------------------------------
 
 void FightPvPRequest_EnemyTurn::Send(int round, int count_move) {
   ProcessRequest(FightAddress("", Moment(round, count_move)));
@@ -38,8 +37,7 @@ Routine FightPvPRequest_EnemyTurn::ProcessRequest(std::string url) {
     TakeFightAnswer(answer, FightQuestion::OpponentsTurn);
 }
 
-// The own turn
-// ---------------------------------------------------------------------------------------------------------
+// The own turn -------------------------------------------------------------------------------------------------------
 
 void FightPvPRequest_MyTurn::Send(int from, int action, const std::string& targets, int count_step) {
   ProcessRequest(FightAddress("/move"),
@@ -79,8 +77,7 @@ Routine FightPvPRequest_MyTurn::ProcessRequest(std::string url, std::optional<Ht
   if (params.update_resources_after) NetHooks::start.updateHeader();
 }
 
-// Time is up
-// -----------------------------------------------------------------------------------------------------------
+// Time is up ---------------------------------------------------------------------------------------------------------
 
 void FightPvPRequest_Timeout::Send(int round, int countStep) {
   ProcessRequest(FightAddress("/timeout", Moment(round, countStep)));
@@ -94,8 +91,7 @@ Routine FightPvPRequest_Timeout::ProcessRequest(std::string url) {
   if (Answer answer = co_await Exchange(url, {.repeat = true})) TakeFightAnswer(answer, FightQuestion::TimeUp);
 }
 
-// Fallen cards
-// ---------------------------------------------------------------------------------------------------------
+// Fallen cards -------------------------------------------------------------------------------------------------------
 
 void FightPvPRequest_Resurect::SendSetCard(int position) { ProcessSetCard(position); }
 
@@ -112,8 +108,7 @@ Routine FightPvPRequest_Resurect::ProcessSetCard(int position) {
                 Bubble::Up_HorizontalAuto);
 }
 
-// Results
-// --------------------------------------------------------------------------------------------------------------
+// Results ------------------------------------------------------------------------------------------------------------
 
 void FightPvPRequest_RestoreReward::SendLastFightResult(int round, int count_step, ReqType type) {
   FightFacts::FightWasFinishedActualy = true;
