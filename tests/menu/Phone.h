@@ -12,6 +12,7 @@
 #include "platform/StandIn.h"
 #include "practice/Game.h"
 #include "practice/Server.h"
+#include "screens/menu/hub/wiring.h"
 #include "screens/menu/login/wiring.h"
 #include "screens/menu/settings/wiring.h"
 #include "shell/AudioManager.h"
@@ -26,6 +27,7 @@ struct Phone : World {
     WireApp();
     WireLogin();
     WireSettings();
+    WireMenu();
     VUI_Localization::calls.storedLanguage = [] { return 1; };  // Russian
     root.AddChild("Audio").Add<AudioManager>();
     root.AddChild("Scenes").Add<SceneLoader>();
