@@ -141,6 +141,11 @@ void UIFightWait_v02::OnDisabled() {
   find_process = fight_enter_process = isStarProcess = false;
 }
 
+void UIFightWait_v02::RaiseTo(int depth) {
+  int way = depth - object().panel()->depth;
+  for (const Ref<Panel>& panel : object().GetAllBelow<Panel>()) panel->depth += way;
+}
+
 void UIFightWait_v02::SetToStart() {
   if (!find_process) {
     vortex_alpha->ToStart();
@@ -159,7 +164,7 @@ void UIFightWait_v02::SetToStart() {
   right_slides->ToStart();
   camera_scale->ToStart();
   beyond->SetActive(true);
-  object().panel()->depth = kDepth;
+  RaiseTo(kDepth);
   LobbyHooks::calls.showIceArena(true);
 }
 
@@ -240,10 +245,11 @@ Routine UIFightWait_v02::EnterFight() {
   co_await Seconds{1};
   help_background->SetActive(false);
   locker->SetActive(false);
+  vortex_alpha->PlayReverse();
   centralButtonParticles->object().SetActive(false);
   AudioManager::Play(AudioList::StartArenaBattle);
   // The table lies behind the gate.
-  object().panel()->depth = kDepthOverTable;
+  RaiseTo(kDepthOverTable);
   StateMachine::SetState(GameState::FightPvP);
   beyond->SetActive(false);
   left_slides->PlayForward();

@@ -92,6 +92,7 @@ public:
 
 private:
   void SetToStart();
+  void RaiseTo(int depth);
   void FindFight();
   void AskForOpponent();
   void SetCancelButton(bool state);
