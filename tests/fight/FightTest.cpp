@@ -109,6 +109,10 @@ TEST(Fight, IsWonWhenTheOpponentGivesUp) {
   world.ServersFight().GiveUp(world.ServersFight().Other(world.Side()));
   ASSERT_TRUE(world.RunUntil(IsOver, 10));
   EXPECT_EQ(world.Text("UICommonDialog/text"), Loc::Get("Победа! Соперник повержен."));
+  // Another message takes its place; the player still learns the result and gets out.
+  UICommonDialog::ShowDialog({.text = "...", .OnOK = [] {}, .text_ok = "OK"});
+  world.Run(1).Tap("UICommonDialog/button_1").Run(1);
+  EXPECT_TRUE(IsOver());
 }
 
 /// Two answers may tell of the same move, alone or among others.

@@ -44,7 +44,7 @@ void UIFight::InitFight(std::shared_ptr<Fight> fight, const EnemyData& enemy, bo
   current_enemy_data = enemy;
   fightView = view;
   fight_with_bot = enemy.is_bot;
-  isEndTold = false;
+  isEndTold = isLeaving = false;
   sentStep = -1;
   is_preview = preview;
   current_count_step = -1;

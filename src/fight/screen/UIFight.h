@@ -275,6 +275,7 @@ private:
   Routine ProcessShowSpellSelector(std::vector<UserPvpSpell> spells);
 
   void ShowResult(bool victory, bool isFirstTime);
+  void TellResult(bool victory);
   void ReportBossReward(bool victory);
   void ReportLeague();
 
@@ -287,4 +288,5 @@ private:
   bool areCardsToFall = false;
   int sentStep = -1;       // of the latest own move
   bool isEndTold = false;  // events and reports come once a fight
+  bool isLeaving = false;  // the player has read how it ended
 };

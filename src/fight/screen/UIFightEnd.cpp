@@ -11,27 +11,6 @@
 #include "text/Loc.h"
 #include "ui/toolkit/dialogs/UICommonDialog.h"
 
-namespace {
-
-/// Until the result has a screen of its own.
-void TellResult(bool victory, bool draw) {
-  AudioManager::Play(draw || !victory ? AudioList::RewardArenaLose : AudioList::RewardArenaWin);
-  auto leave = [isBoss = FightFacts::fight_with_bot, victory] {
-    if (isBoss && FightHooks::adventures.open) return FightHooks::adventures.open();
-    ActionManager::RequestClass_add([victory] { ActionManager::GetRequest<FightEnter>()->SendAfterFight(victory); },
-                                    "back_toFightWait");
-  };
-  UICommonDialog::OpenType("FightResult");
-  UICommonDialog::ShowDialog({.text = Loc::Get(draw      ? "Ничья! Силы оказались равны."
-                                               : victory ? "Победа! Соперник повержен."
-                                                         : "Поражение. В следующий раз повезёт!"),
-                              .OnOK = leave,
-                              .OnCancel = leave,
-                              .text_ok = Loc::Get("Продолжить")});
-}
-
-}  // namespace
-
 void UIFight::SetFinish(bool bottomPlayerWon) {
   if (!gm_my) return;
   gm_my->getGameRound()->setFinish(true);
@@ -82,17 +61,36 @@ void UIFight::ShowResult(bool victory, bool isFirstTime) {
       return askAgain(FightPvPRequest_RestoreReward::CLANWAR, "CLANWAR_reward_restore");
     FightHooks::clanWar.showReward(clanWar);
     StateMachine::SetState(GameState::RewardTemp);
-  } else if (!isFirstTime) {
-    return;
   } else if (fight_status.isTower() && FightHooks::tower.showReward) {
-    if (FightHooks::tower.isRewardShown()) return;
+    if (!isFirstTime || FightHooks::tower.isRewardShown()) return;
     FightHooks::tower.showReward(victory);
     StateMachine::SetState(GameState::TowerReward);
   } else {
-    if (FightHooks::result.show) FightHooks::result.show(victory);
-    else TellResult(victory, gm_my->isDraw());
-    ReportLeague();
+    if (!FightHooks::result.show) TellResult(victory);
+    else if (isFirstTime) FightHooks::result.show(victory);
+    if (isFirstTime) ReportLeague();
   }
+}
+
+/// Until the result has a screen of its own. Another message may have to be read first, or take this one's place.
+void UIFight::TellResult(bool victory) {
+  Ref<UICommonDialog> dialog = UICommonDialog::instance();
+  if (isLeaving || (dialog && dialog->IsShown())) return;
+  bool isDraw = gm_my->isDraw();
+  AudioManager::Play(isDraw || !victory ? AudioList::RewardArenaLose : AudioList::RewardArenaWin);
+  auto leave = [this, victory] {
+    isLeaving = true;
+    if (fight_with_bot && FightHooks::adventures.open) return FightHooks::adventures.open();
+    ActionManager::RequestClass_add([victory] { ActionManager::GetRequest<FightEnter>()->SendAfterFight(victory); },
+                                    "back_toFightWait");
+  };
+  UICommonDialog::OpenType("FightResult");
+  UICommonDialog::ShowDialog({.text = Loc::Get(isDraw    ? "Ничья! Силы оказались равны."
+                                               : victory ? "Победа! Соперник повержен."
+                                                         : "Поражение. В следующий раз повезёт!"),
+                              .OnOK = leave,
+                              .OnCancel = leave,
+                              .text_ok = Loc::Get("Продолжить")});
 }
 
 void UIFight::ReportLeague() {
