@@ -16,9 +16,9 @@
 #include "practice/Fight.h"
 #include "practice/Game.h"
 #include "practice/Server.h"
+#include "shell/StateMachine.h"
 #include "ui/toolkit/dialogs/UICommonDialog.h"
 #include "ui/toolkit/layout/ScreenTool.h"
-#include "shell/StateMachine.h"
 
 /// A player in the arena of a practice server whose clock is the game's.
 class ArenaWorld : public World {

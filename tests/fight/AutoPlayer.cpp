@@ -24,9 +24,7 @@ JSONObject ReportEnd(const GameManager& side) {
 }
 
 AutoPlayer::AutoPlayer(Pipe test, const std::string& token, unsigned seed)
-    : test(test),
-      world([this](const HttpStandIn::Question& question) { return Ask(question); }, token),
-      chance(seed) {}
+    : test(test), world([this](const HttpStandIn::Question& question) { return Ask(question); }, token), chance(seed) {}
 
 HttpStandIn::Reply AutoPlayer::Ask(const HttpStandIn::Question& question) {
   test.Send(JSONObject().Add("address", question.address).Add("form", question.form.Encoded()));

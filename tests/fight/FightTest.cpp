@@ -10,7 +10,8 @@ int FirstMover(UIFight& table) {
   for (int view = 0; view < 4; ++view) {
     UIFightCard& card = *table.card_objects[view];
     bool canAttack = !card.GetAllowedEnemyTargets(*table.gm_my).empty();
-    if (!card.Dead() && card.Enabled() && canAttack && table.gm_my->getMyCard(card.Position())->isCanMove()) return view;
+    if (!card.Dead() && card.Enabled() && canAttack && table.gm_my->getMyCard(card.Position())->isCanMove())
+      return view;
   }
   return -1;
 }
@@ -32,7 +33,9 @@ void MoveByTaps(ArenaWorld& world) {
 
 bool IsOver() { return UICommonDialog::OpenType() == "FightResult"; }
 /// The player can move.
-bool IsFree(UIFight& table) { return table.MyTurn() && !table.IsRoundFinished() && !table.fight_animation->IsPlaying(); }
+bool IsFree(UIFight& table) {
+  return table.MyTurn() && !table.IsRoundFinished() && !table.fight_animation->IsPlaying();
+}
 
 std::string Health(const GameManager& side) {
   std::string health;

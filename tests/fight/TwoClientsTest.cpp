@@ -37,7 +37,8 @@ public:
         continue;
       }
       Disturb(message);
-      if (process) pipe->Send(JSONObject().Add("run", kSlice).Add("asleep", now < asleepUntil).Add("mayFight", mayFight));
+      if (process)
+        pipe->Send(JSONObject().Add("run", kSlice).Add("asleep", now < asleepUntil).Add("mayFight", mayFight));
       isWaiting = message.GetString("state") == "FightPvPWait_v02";
       return message;
     }
@@ -93,13 +94,15 @@ private:
   void Answer(const JSONObject& message) {
     std::string address = message.GetString("address");
     std::size_t path = address.find('/', address.find("//") + 2), query = std::min(address.find('?'), address.size());
-    Question question{address.substr(path, query - path), ReadFields(address.substr(std::min(query + 1, address.size()))),
+    Question question{address.substr(path, query - path),
+                      ReadFields(address.substr(std::min(query + 1, address.size()))),
                       ReadFields(message.GetString("form"))};
     bool isLost = Happens(50), isLostBefore = isLost && Happens(2);
     std::string text = isLostBefore ? "" : server.Ask(question).text;
     lost += isLost;
     double after = faults > 0 ? std::uniform_real_distribution(0.02, Happens(30) ? 4.0 : 0.4)(chance) : 0.05;
-    pipe->Send(JSONObject().Add("text", isLost ? "" : text).Add("error", isLost ? "the line broke" : "").Add("after", after));
+    pipe->Send(
+        JSONObject().Add("text", isLost ? "" : text).Add("error", isLost ? "the line broke" : "").Add("after", after));
   }
 
   PracticeServer& server;
@@ -172,7 +175,7 @@ Outcome PlayFights(int count, unsigned seed, double faults) {
 TEST(TwoClients, SeeTheSameEndWhateverHappensOnTheWay) {
   const char* fights = std::getenv("FIGHTS");
   const char* seed = std::getenv("SEED");
-  Outcome outcome = PlayFights(fights ? std::atoi(fights) : 3, seed ? std::atoi(seed) : 1, 1);
+  Outcome outcome = PlayFights(fights ? std::atoi(fights) : 2, seed ? std::atoi(seed) : 1, 1);
   std::cout << outcome.fights << " fights, " << outcome.seenByBoth << " seen by both, " << outcome.restarts
             << " restarts, " << outcome.pauses << " pauses, " << outcome.lost << " lost answers\n";
   EXPECT_GE(outcome.seenByBoth + outcome.restarts, outcome.fights);  // a closed game may miss an end

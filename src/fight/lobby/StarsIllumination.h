@@ -9,9 +9,9 @@
 /// One star of a league: it lights up when it is won and blows away when it is lost.
 class StarsIllumination : public Component {
 public:
-  Ref<TweenAlpha> star_emission;     // its glow
-  Ref<TweenScale> star_gold_scale;   // the golden star pops in
-  Ref<Object> star_gold;             // shows while the star is held
+  Ref<TweenAlpha> star_emission;    // its glow
+  Ref<TweenScale> star_gold_scale;  // the golden star pops in
+  Ref<Object> star_gold;            // shows while the star is held
   Ref<ParticleEffect> particle_explosion, particle_wind;
   Ref<TweenScale> star_object_scale;  // the whole star grows in
   FIELDS(StarsIllumination, star_emission, star_gold_scale, star_gold, particle_explosion, particle_wind,

@@ -43,9 +43,7 @@ Ref<UIFightWait_v02> BuiltLobby() {
 
 void Click() { AudioManager::Play(AudioList::MenuClick); }
 
-std::string WithStar(const char* term) {
-  return "[bb]" + Format(Loc::Get(term), "[img=30]#STAR#[/img]");
-}
+std::string WithStar(const char* term) { return "[bb]" + Format(Loc::Get(term), "[img=30]#STAR#[/img]"); }
 
 }  // namespace
 
@@ -373,9 +371,7 @@ void UIFightWait_v02::OnRewards() {
 void UIFightWait_v02::OnInfo() {
   Click();
   ActionManager::RequestClass_add(
-      [] {
-        ActionManager::GetRequest<InformationRequest>()->Send(Loc::Get("СПРАВКА_АРЕНА"), "pvpInfo", true, false);
-      },
+      [] { ActionManager::GetRequest<InformationRequest>()->Send(Loc::Get("СПРАВКА_АРЕНА"), "pvpInfo", true, false); },
       "information_arena");
 }
 
