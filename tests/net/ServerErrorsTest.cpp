@@ -51,6 +51,8 @@ struct Row {
   bool closeButton = false;
   GameState state = GameState::MainMenu;
   std::vector<std::string> done = {};
+
+  friend void PrintTo(const Row& row, std::ostream* out) { *out << row.code; }
 };
 
 const std::vector<std::string> kStopped{"arena", "tournament"}, kToCards{"arena", "tournament", "cards"};
