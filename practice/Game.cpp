@@ -118,15 +118,7 @@ PracticePlayer& PracticeGame::NewPlayer() {
   player.id = kFirstPlayerId + static_cast<std::int64_t>(players.size()) - 1;
   player.user = start.GetObject("user");
   player.Set("id", player.id).Set("name", fmt::format("Hero {}", players.size()));
-  for (const JSONValue& value : start.GetArray("cards")) {
-    JSONObject card(value);
-    player.cards.push_back({.cardId = card.GetInt("cardId"),
-                            .exp = card.GetInt("exp"),
-                            .level = card.GetInt("level"),
-                            .evolution = card.GetInt("evolution"),
-                            .quality = card.GetInt("quality"),
-                            .particles = card.GetInt("particles")});
-  }
+  for (const JSONValue& card : start.GetArray("cards")) player.cards.push_back(PracticeCard::Read(JSONObject(card)));
   for (const JSONValue& value : start.GetArray("squads")) {
     JSONObject squad(value);
     PracticeSquad& own = player.squads.emplace_back(PracticeSquad{squad.GetInt("id"), squad.GetString("name"), {}});

@@ -23,6 +23,17 @@ struct PracticeCard {
   int quality = 0;
   int particles = 0;
   bool isNew = false;
+
+  /// As the files of players write it.
+  static PracticeCard Read(const JSONObject& card) {
+    return {.cardId = card.GetInt("cardId"),
+            .exp = card.GetInt("exp"),
+            .level = card.GetInt("level"),
+            .evolution = card.GetInt("evolution"),
+            .quality = card.GetInt("quality"),
+            .particles = card.GetInt("particles"),
+            .isNew = card.GetBoolean("isNew")};
+  }
 };
 
 struct PracticeSquad {

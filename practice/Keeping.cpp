@@ -56,16 +56,7 @@ PracticePlayer Read(const JSONObject& kept) {
   player.id = kept.GetLong("id");
   player.token = kept.GetString("token");
   player.user = kept.GetObject("user");
-  for (const JSONValue& value : kept.GetArray("cards")) {
-    JSONObject card(value);
-    player.cards.push_back({.cardId = card.GetInt("cardId"),
-                            .exp = card.GetInt("exp"),
-                            .level = card.GetInt("level"),
-                            .evolution = card.GetInt("evolution"),
-                            .quality = card.GetInt("quality"),
-                            .particles = card.GetInt("particles"),
-                            .isNew = card.GetBoolean("isNew")});
-  }
+  for (const JSONValue& card : kept.GetArray("cards")) player.cards.push_back(PracticeCard::Read(JSONObject(card)));
   for (const JSONValue& value : kept.GetArray("squads")) {
     JSONObject squad(value);
     player.squads.push_back({squad.GetInt("id"), squad.GetString("name"), ReadNumbers(squad.GetArray("cards"))});

@@ -93,20 +93,6 @@ void Tween::Stop(float at) {
 
 namespace {
 
-/// Starts a tween of an object from its present value.
-template <class T, class Value>
-T& BeginTween(Object& object, float duration, Value to) {
-  T& tween = object.GetOrAdd<T>();
-  tween.from = tween.Value();
-  tween.to = to;
-  tween.duration = duration;
-  tween.delay = 0;
-  tween.style = Tween::Style::Once;
-  if (duration > 0) tween.Restart();
-  else tween.ToEnd();
-  return tween;
-}
-
 int MixWhole(int from, int to, float factor) { return static_cast<int>(std::lround(Mix<float>(from, to, factor))); }
 
 /// Where an object's alpha is kept: its panel, its widget, or the first widget below it.
@@ -120,22 +106,13 @@ float* AlphaOf(Object& object) {
 
 Vec2 TweenPosition::Value() const { return object().position; }
 void TweenPosition::Show(float eased, bool) { object().position = Mix(from, to, eased); }
-TweenPosition& TweenPosition::Begin(Object& object, float duration, Vec2 to) {
-  return BeginTween<TweenPosition>(object, duration, to);
-}
 
 Vec2 TweenScale::Value() const { return object().scale; }
 void TweenScale::Show(float eased, bool) { object().scale = Mix(from, to, eased); }
-TweenScale& TweenScale::Begin(Object& object, float duration, Vec2 to) {
-  return BeginTween<TweenScale>(object, duration, to);
-}
 
 Vec3 TweenRotation::Value() const { return object().rotation; }
 void TweenRotation::Show(float eased, bool) {
   object().rotation = {Mix(from.x, to.x, eased), Mix(from.y, to.y, eased), Mix(from.z, to.z, eased)};
-}
-TweenRotation& TweenRotation::Begin(Object& object, float duration, Vec3 to) {
-  return BeginTween<TweenRotation>(object, duration, to);
 }
 
 float TweenAlpha::Value() const {
@@ -145,24 +122,15 @@ float TweenAlpha::Value() const {
 void TweenAlpha::Show(float eased, bool) {
   if (float* alpha = AlphaOf(object())) *alpha = std::clamp(Mix(from, to, eased), 0.f, 1.f);
 }
-TweenAlpha& TweenAlpha::Begin(Object& object, float duration, float to) {
-  return BeginTween<TweenAlpha>(object, duration, to);
-}
 
 int TweenWidth::Value() const { return object().widget() ? object().widget()->Width() : 0; }
 void TweenWidth::Show(float eased, bool) {
   if (Widget* widget = object().widget()) widget->SetWidth(MixWhole(from, to, eased));
 }
-TweenWidth& TweenWidth::Begin(Object& object, float duration, int to) {
-  return BeginTween<TweenWidth>(object, duration, to);
-}
 
 int TweenHeight::Value() const { return object().widget() ? object().widget()->Height() : 0; }
 void TweenHeight::Show(float eased, bool) {
   if (Widget* widget = object().widget()) widget->SetHeight(MixWhole(from, to, eased));
-}
-TweenHeight& TweenHeight::Begin(Object& object, float duration, int to) {
-  return BeginTween<TweenHeight>(object, duration, to);
 }
 
 Color TweenColor::Value() const { return object().widget() ? object().widget()->color : Color(); }
@@ -170,7 +138,4 @@ void TweenColor::Show(float eased, bool) {
   auto mix = [&](int a, int b) { return static_cast<std::uint8_t>(std::clamp(MixWhole(a, b, eased), 0, 255)); };
   if (Widget* widget = object().widget())
     widget->color = {mix(from.r, to.r), mix(from.g, to.g), mix(from.b, to.b), mix(from.a, to.a)};
-}
-TweenColor& TweenColor::Begin(Object& object, float duration, Color to) {
-  return BeginTween<TweenColor>(object, duration, to);
 }

@@ -8,7 +8,7 @@
 #include "base/Color.h"
 #include "base/Vector.h"
 #include "engine/Actions.h"
-#include "engine/Component.h"
+#include "engine/Object.h"
 
 /// How a change runs over its time: 0..1 in, about 0..1 out. An empty curve is a straight line.
 class Curve {
@@ -75,73 +75,84 @@ private:
   bool forward = true;
 };
 
-class TweenPosition : public Tween {
+/// Changes one value of its object from here to there.
+template <class Kind, class V>
+class ValueTween : public Tween {
 public:
-  Vec2 from, to;
-  Vec2 Value() const;
-  static TweenPosition& Begin(Object& object, float duration, Vec2 to);
+  V from{}, to{};
+  virtual V Value() const = 0;
+
+  /// Starts from the present value; without a duration it is there at once.
+  static Kind& Begin(Object& object, float duration, V to) {
+    Kind& tween = object.GetOrAdd<Kind>();
+    tween.from = tween.Value();
+    tween.to = to;
+    tween.duration = duration;
+    tween.delay = 0;
+    tween.style = Style::Once;
+    if (duration > 0) tween.Restart();
+    else tween.ToEnd();
+    return tween;
+  }
+};
+
+class TweenPosition : public ValueTween<TweenPosition, Vec2> {
+public:
+  Vec2 Value() const override;
 
 protected:
   void Show(float eased, bool finished) override;
 };
 
-class TweenScale : public Tween {
+class TweenScale : public ValueTween<TweenScale, Vec2> {
 public:
-  Vec2 from{1, 1}, to{1, 1};
-  Vec2 Value() const;
-  static TweenScale& Begin(Object& object, float duration, Vec2 to);
+  TweenScale() { from = to = {1, 1}; }
+  Vec2 Value() const override;
 
 protected:
   void Show(float eased, bool finished) override;
 };
 
 /// In degrees about each axis.
-class TweenRotation : public Tween {
+class TweenRotation : public ValueTween<TweenRotation, Vec3> {
 public:
-  Vec3 from, to;
-  Vec3 Value() const;
-  static TweenRotation& Begin(Object& object, float duration, Vec3 to);
+  Vec3 Value() const override;
 
 protected:
   void Show(float eased, bool finished) override;
 };
 
 /// Fades the object's widget or panel, and all below it.
-class TweenAlpha : public Tween {
+class TweenAlpha : public ValueTween<TweenAlpha, float> {
 public:
-  float from = 1, to = 1;
-  float Value() const;
-  static TweenAlpha& Begin(Object& object, float duration, float to);
+  TweenAlpha() { from = to = 1; }
+  float Value() const override;
 
 protected:
   void Show(float eased, bool finished) override;
 };
 
-class TweenWidth : public Tween {
+class TweenWidth : public ValueTween<TweenWidth, int> {
 public:
-  int from = 100, to = 100;
-  int Value() const;
-  static TweenWidth& Begin(Object& object, float duration, int to);
+  TweenWidth() { from = to = 100; }
+  int Value() const override;
 
 protected:
   void Show(float eased, bool finished) override;
 };
 
-class TweenHeight : public Tween {
+class TweenHeight : public ValueTween<TweenHeight, int> {
 public:
-  int from = 100, to = 100;
-  int Value() const;
-  static TweenHeight& Begin(Object& object, float duration, int to);
+  TweenHeight() { from = to = 100; }
+  int Value() const override;
 
 protected:
   void Show(float eased, bool finished) override;
 };
 
-class TweenColor : public Tween {
+class TweenColor : public ValueTween<TweenColor, Color> {
 public:
-  Color from, to;
-  Color Value() const;
-  static TweenColor& Begin(Object& object, float duration, Color to);
+  Color Value() const override;
 
 protected:
   void Show(float eased, bool finished) override;

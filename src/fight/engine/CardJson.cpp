@@ -2,6 +2,22 @@
 
 #include "fight/engine/FightDefinitions.h"
 
+namespace {
+
+void SetWorthAndCriticals(UserPvpCard& card, const JSONObject& o) {
+  card.setGold(o.GetBoolean("isGold"));
+  card.setQuality(o.GetInt("quality"));
+  card.setEvolution(o.GetInt("evolution"));
+  card.setCriticalValue(o.GetInt("criticalDamage"));
+  card.setCriticalChance(o.GetNumber("criticalChance"));
+  card.setCritStep(o.GetNumber("critStep"));
+  card.setPrecursor(o.GetNumber("precursor"));
+  card.setCritStepAdv(o.GetNumber("critStepAdv"));
+  card.setCritK(o.GetInt("critK"));
+}
+
+}  // namespace
+
 void UserPvpCardExtensions::SetCardByJSON(UserPvpCard& card, const JSONObject& o, std::int64_t user_id) {
   if (!o) return;
   // The ability that the card has taken over comes first: the numbers below replace what it brings along.
@@ -30,30 +46,14 @@ void UserPvpCardExtensions::SetCardByJSON(UserPvpCard& card, const JSONObject& o
   card.setCountCast(o.GetInt("countCast"));
   card.setDamage(o.GetInt("poison"));
   card.setHidePower(o.GetBoolean("hidePower"));
-  card.setGold(o.GetBoolean("isGold"));
-  card.setQuality(o.GetInt("quality"));
-  card.setEvolution(o.GetInt("evolution"));
-  card.setCriticalValue(o.GetInt("criticalDamage"));
-  card.setCriticalChance(o.GetNumber("criticalChance"));
-  card.setCritStep(o.GetNumber("critStep"));
-  card.setPrecursor(o.GetNumber("precursor"));
-  card.setCritStepAdv(o.GetNumber("critStepAdv"));
-  card.setCritK(o.GetInt("critK"));
+  SetWorthAndCriticals(card, o);
   if (std::int32_t count = o.GetInt("targetsCount"); count != 0) card.setTargetsCount(count);
 }
 
 void UserPvpCardExtensions::SetCardForMoveDataByJSON(UserPvpCard& card, const JSONObject& o, std::int64_t) {
   if (!o) return;
   card.setSkinId(o.GetInt("skinId"));
-  card.setGold(o.GetBoolean("isGold"));
-  card.setQuality(o.GetInt("quality"));
-  card.setEvolution(o.GetInt("evolution"));
-  card.setCriticalValue(o.GetInt("criticalDamage"));
-  card.setCriticalChance(o.GetNumber("criticalChance"));
-  card.setCritStep(o.GetNumber("critStep"));
-  card.setPrecursor(o.GetNumber("precursor"));
-  card.setCritStepAdv(o.GetNumber("critStepAdv"));
-  card.setCritK(o.GetInt("critK"));
+  SetWorthAndCriticals(card, o);
   card.setShield(o.GetBoolean("shield"));
 }
 
