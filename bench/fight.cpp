@@ -10,14 +10,14 @@
 #include "data/Conf.h"
 #include "data/Player.h"
 #include "data/wiring.h"
-#include "engine/Clock.h"
-#include "engine/Files.h"
-#include "engine/Http.h"
-#include "engine/Layout.h"
-#include "engine/Scene.h"
-#include "engine/Window.h"
-#include "fight/screen/UIFight.h"
+#include "engine/layout/Layout.h"
+#include "engine/scene/Clock.h"
+#include "engine/scene/Scene.h"
+#include "engine/system/Files.h"
+#include "engine/system/Http.h"
+#include "engine/system/Window.h"
 #include "fight/screen/requests/FightPvPRequest.h"
+#include "fight/screen/table/UIFight.h"
 #include "fight/screen/wiring.h"
 #include "net/ActionManager.h"
 #include "net/session/MainMenuRequest.h"
@@ -63,7 +63,7 @@ UIFight& BeginFight(PracticeServer& server) {
   Files::UseScratchFolders();
   Clock::SetManual();
   Window::Open({640, 1136, true});
-  Loc::AddTable("Russian", Files::Read("assets/texts/ru.txt").value_or(""));
+  Loc::AddTables("assets/texts");
   Loc::SetLanguage("Russian");
   Layout::translate = Loc::Label;
   WireData(), WirePlatform(), WireNet(), WireToolkit(), WireApp(), WireFight();

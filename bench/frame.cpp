@@ -1,11 +1,11 @@
 #include <benchmark/benchmark.h>
 
-#include "engine/Clock.h"
-#include "engine/Label.h"
-#include "engine/Scene.h"
-#include "engine/Sprite.h"
-#include "engine/Tween.h"
-#include "engine/Window.h"
+#include "engine/scene/Clock.h"
+#include "engine/scene/Scene.h"
+#include "engine/system/Window.h"
+#include "engine/widgets/Label.h"
+#include "engine/widgets/Sprite.h"
+#include "engine/widgets/Tween.h"
 
 // A frame of a busy screen: 2,000 live widgets, 300 of them in sight, a third of them texts, one in ten moving.
 

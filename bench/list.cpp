@@ -1,8 +1,8 @@
 #include <benchmark/benchmark.h>
 
-#include "engine/Clock.h"
-#include "engine/Scene.h"
-#include "engine/Window.h"
+#include "engine/scene/Clock.h"
+#include "engine/scene/Scene.h"
+#include "engine/system/Window.h"
 #include "ui/toolkit/lists/LongListExhibit.h"
 
 // A frame of a chat of 50,000 messages while it is read: the whole frame, drawn. 16.6 ms are 60 frames a second.

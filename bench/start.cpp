@@ -7,10 +7,10 @@
 #include <sstream>
 #include <string>
 
-#include "engine/Label.h"
-#include "engine/Scene.h"
-#include "engine/Sprite.h"
-#include "engine/Window.h"
+#include "engine/scene/Scene.h"
+#include "engine/system/Window.h"
+#include "engine/widgets/Label.h"
+#include "engine/widgets/Sprite.h"
 
 // How long after the start of the process the first picture is there, and what memory it took.
 

@@ -1,9 +1,9 @@
 #include <benchmark/benchmark.h>
 
 #include "base/Utf8.h"
-#include "engine/Clock.h"
-#include "engine/Scene.h"
-#include "engine/Window.h"
+#include "engine/scene/Clock.h"
+#include "engine/scene/Scene.h"
+#include "engine/system/Window.h"
 #include "ui/text/VUILabel.h"
 
 // Laying out a message of 1,000 characters at a phone's width: a chat that scrolls does it for every row.

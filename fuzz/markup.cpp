@@ -2,10 +2,10 @@
 #include <cstdlib>
 
 #include "data/CardDataCollection.h"
-#include "engine/Clock.h"
-#include "engine/Http.h"
-#include "engine/Scene.h"
-#include "engine/Window.h"
+#include "engine/scene/Clock.h"
+#include "engine/scene/Scene.h"
+#include "engine/system/Http.h"
+#include "engine/system/Window.h"
 #include "ui/text/VUILabel.h"
 #include "ui/text/VUILabel_Text.h"
 

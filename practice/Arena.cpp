@@ -99,8 +99,7 @@ void Search(Call& call, const PracticeFighter& fighter, PracticeFight::Terms ter
   player.searchingSeen = now;
   player.searchingFor = terms.type;
   double patience = JSONObject(call.game.Data("arena")).GetNumber("searchSeconds");
-  if (now - player.searchingSince >= patience)
-    Begin(call, fighter, Stranger(call, fighter), std::move(terms));
+  if (now - player.searchingSince >= patience) Begin(call, fighter, Stranger(call, fighter), std::move(terms));
 }
 
 void Join(Call& call) {
@@ -118,8 +117,7 @@ void Join(Call& call) {
   if (call.question.Has("bossId")) {
     int bossId = call.question.Number("bossId");
     for (const JSONValue& value : JSONObject(call.Data("bosses")).GetArray("bosses"))
-      if (JSONObject boss(value); boss.GetInt("bossId") == bossId)
-        terms.boss = boss.Add("stars", player.stars[bossId]);
+      if (JSONObject boss(value); boss.GetInt("bossId") == bossId) terms.boss = boss.Add("stars", player.stars[bossId]);
     terms.resurrections = 0;
     fighter.spells.clear();
     if (terms.boss) Begin(call, fighter, AsFighter(call, terms.boss), terms);
@@ -163,8 +161,8 @@ void Move(Call& call) {
   std::vector<int> targets;
   for (const JSONValue& target : JSONArray::Parse(call.question.Text("targets"))) targets.push_back(target.AsInt());
   const Question& question = call.question;
-  bool made = fight.Move(side, question.Number("from"), question.Number("action"), targets,
-                         question.Number("countStep"));
+  bool made =
+      fight.Move(side, question.Number("from"), question.Number("action"), targets, question.Number("countStep"));
   if (!made) call.Refuse(TooLate);
   TellFight(call);
 }
@@ -227,9 +225,8 @@ void SendEmotion(Call& call) {
 
 void SendAnimation(Call& call) {
   if (!call.player.fight) return;
-  call.player.fight->Side(call.player).pointing = JSONObject()
-                                                      .Add("action", call.question.Number("action"))
-                                                      .Add("cardId", call.question.Number("cardId"));
+  call.player.fight->Side(call.player).pointing =
+      JSONObject().Add("action", call.question.Number("action")).Add("cardId", call.question.Number("cardId"));
 }
 
 void Accept(Call&) {}

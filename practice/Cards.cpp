@@ -157,8 +157,7 @@ JSONObject PracticeCards::SpellRecord(int spellId) {
   JSONObject spell = FindSpell(spellId);
   JSONArray summons;
   int position = 0;
-  for (const JSONValue& cardId : spell.GetArray("summons"))
-    summons.Add(Record({.cardId = cardId.AsInt()}, ++position));
+  for (const JSONValue& cardId : spell.GetArray("summons")) summons.Add(Record({.cardId = cardId.AsInt()}, ++position));
   return JSONObject()
       .Add("cardId", spellId)
       .Add("level", 1)

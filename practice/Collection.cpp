@@ -90,10 +90,7 @@ void SeenCard(Call& call) {
 
 std::vector<Operation> CollectionOperations() {
   return {
-      {"/api/main/user_cards", Cards},
-      {"/api/main/user_decks", Squads},
-      {"/api/main/set_deck", SaveSquad},
-      {"/api/main/autoTeam", FillSquad},
-      {"/api/main/setNotNew", SeenCard},
+      {"/api/main/user_cards", Cards},   {"/api/main/user_decks", Squads},  {"/api/main/set_deck", SaveSquad},
+      {"/api/main/autoTeam", FillSquad}, {"/api/main/setNotNew", SeenCard},
   };
 }

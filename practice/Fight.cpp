@@ -9,10 +9,10 @@
 
 namespace {
 
-constexpr std::int64_t kGrace = 3000;      // milliseconds that a late move may still be on its way
-constexpr std::int64_t kSplash = 7000;     // the two names before a fight between players
-constexpr double kAwayAfter = 12;          // seconds without a question
-constexpr int kAwayMoveSeconds = 10;       // nobody waits long for a player who is away
+constexpr std::int64_t kGrace = 3000;   // milliseconds that a late move may still be on its way
+constexpr std::int64_t kSplash = 7000;  // the two names before a fight between players
+constexpr double kAwayAfter = 12;       // seconds without a question
+constexpr int kAwayMoveSeconds = 10;    // nobody waits long for a player who is away
 constexpr int kSpellSeconds = 15;
 
 }  // namespace

@@ -23,13 +23,13 @@ struct PracticeFighter {
   JSONArray cards;          // records for the start of the fight
   std::vector<int> spells;  // to choose from; the only one is taken at once
 
-  int told = 0;             // the step up to which the client knows the fight
+  int told = 0;  // the step up to which the client knows the fight
   double lastSeen = 0;
   bool gaveUp = false;
-  int emotion = 0;          // shown to the other side with its next answer
-  int emotions = 0;         // sent in this fight
+  int emotion = 0;                           // shown to the other side with its next answer
+  int emotions = 0;                          // sent in this fight
   JSONObject pointing = JSONObject::None();  // what the player has just touched, for the other side
-  std::vector<int> offered;  // cards that may take a dead one's place
+  std::vector<int> offered;                  // cards that may take a dead one's place
   int placeOfDead = 0;
   JSONObject reward = JSONObject::None();
 };
@@ -39,7 +39,7 @@ struct PracticeFighter {
 class PracticeFight {
 public:
   struct Terms {
-    int type = 0;      // 0 arena, 1 tournament, 7 ice arena
+    int type = 0;  // 0 arena, 1 tournament, 7 ice arena
     JSONObject boss = JSONObject::None();
     int resurrections = 0;
   };

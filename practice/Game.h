@@ -62,10 +62,10 @@ struct PracticePlayer {
   int squad = 1;
   std::vector<int> spells;
   PracticeLeague league;
-  std::shared_ptr<PracticeFight> fight;  // until the player leaves it
-  double searchingSince = 0;             // 0: not searching
-  double searchingSeen = 0;              // when the client last asked for an opponent
-  int searchingFor = 0;                  // kind of fight
+  std::shared_ptr<PracticeFight> fight;         // until the player leaves it
+  double searchingSince = 0;                    // 0: not searching
+  double searchingSeen = 0;                     // when the client last asked for an opponent
+  int searchingFor = 0;                         // kind of fight
   std::map<int, int> stars;                     // boss id → stars won
   std::map<std::string, std::string> accounts;  // "googleId", "appleId", "facebookId" ... → id of that account
   bool socialRewardTaken = false;
@@ -140,6 +140,6 @@ private:
   std::string dataFolder;
   std::string keptIn, kept;  // the file for the players, and what is in it
   std::unordered_map<std::string, JSONValue> data;
-  std::deque<PracticePlayer> players;                 // stay where they are: fights point to them
+  std::deque<PracticePlayer> players;                     // stay where they are: fights point to them
   std::deque<std::pair<std::string, std::string>> given;  // "reqId" → its answer, the oldest first
 };

@@ -5,8 +5,8 @@
 const Operation* FindOperation(std::string_view path) {
   static const auto operations = [] {
     std::unordered_map<std::string_view, Operation> all;
-    for (auto area : {SessionOperations, MainOperations, CollectionOperations, ProfileOperations,
-                      ExplorationOperations, ArenaOperations, ReportOperations})
+    for (auto area : {SessionOperations, MainOperations, CollectionOperations, ProfileOperations, ExplorationOperations,
+                      ArenaOperations, ReportOperations})
       for (const Operation& operation : area()) all.emplace(operation.path, operation);
     return all;
   }();

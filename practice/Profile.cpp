@@ -49,11 +49,8 @@ void ChangeLanguage(Call& call) { call.player.Set("language", call.question.Text
 
 std::vector<Operation> ProfileOperations() {
   return {
-      {"/api/main/cardsBacks", CardsBacks},
-      {"/api/main/avatars", Avatars},
-      {"/api/profile/avatar", ChangeAvatar},
-      {"/api/profile/changeActiveCardsBack", ChangeCardsBack},
-      {"/api/profile/changeName", ChangeName},
-      {"/api/profile/changeLanguage", ChangeLanguage},
+      {"/api/main/cardsBacks", CardsBacks},    {"/api/main/avatars", Avatars},
+      {"/api/profile/avatar", ChangeAvatar},   {"/api/profile/changeActiveCardsBack", ChangeCardsBack},
+      {"/api/profile/changeName", ChangeName}, {"/api/profile/changeLanguage", ChangeLanguage},
   };
 }

@@ -92,9 +92,8 @@ struct PracticeServer::Http {
     response.status = reply.status;
     if (!reply.dropped) return response.set_content(reply.text, "application/json; charset=utf-8");
     // The head promises more than ever comes, and the line closes.
-    response.set_content_provider(1, "application/json", [](std::size_t, std::size_t, httplib::DataSink&) {
-      return false;
-    });
+    response.set_content_provider(1, "application/json",
+                                  [](std::size_t, std::size_t, httplib::DataSink&) { return false; });
   }
 };
 
@@ -114,12 +113,12 @@ const std::string& PracticeServer::Start(int port) {
   http->server.Get(".*", [answer](const httplib::Request& request, httplib::Response& response) {
     answer(ReadQuestion(request), response);
   });
-  http->server.Post(".*", [answer](const httplib::Request& request, httplib::Response& response,
-                                   const httplib::ContentReader& read) {
-    Question question = ReadQuestion(request);
-    question.form = ReadForm(request, read);
-    answer(question, response);
-  });
+  http->server.Post(
+      ".*", [answer](const httplib::Request& request, httplib::Response& response, const httplib::ContentReader& read) {
+        Question question = ReadQuestion(request);
+        question.form = ReadForm(request, read);
+        answer(question, response);
+      });
   http->server.set_mount_point("/data", files);
   http->server.set_keep_alive_max_count(1);  // an idle line would hold up Stop
   if (port == 0) port = http->server.bind_to_any_port("127.0.0.1");
@@ -197,9 +196,8 @@ void PracticeServer::NoFaults() {
 }
 
 bool PracticeServer::TakeFault(const Question& question, Fault& fault) {
-  auto found = std::ranges::find_if(faults, [&](const Fault& waiting) {
-    return waiting.path.empty() || waiting.path == question.path;
-  });
+  auto found = std::ranges::find_if(
+      faults, [&](const Fault& waiting) { return waiting.path.empty() || waiting.path == question.path; });
   if (found == faults.end()) return false;
   fault = *found;
   if (found->times > 0 && --found->times == 0) faults.erase(found);

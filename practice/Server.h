@@ -17,13 +17,13 @@ class PracticeGame;
 struct Fault {
   enum class Drop { None, BeforeEffect, AfterEffect };
 
-  std::string path;         // only questions to this address, "/api/main"; empty: any
-  int times = 1;            // how many questions it befalls; -1: all from now on
-  double delay = 0;         // seconds until the answer goes out
-  Drop drop = Drop::None;   // the line breaks, before or after the operation took effect
-  int error = 0;            // refused with this code: 501 still working, 600 maintenance, 400 unknown token ...
-  int timeEnd = 0;          // with 601: seconds until maintenance begins
-  int status = 200;         // HTTP status; from 400 on there is no game answer
+  std::string path;        // only questions to this address, "/api/main"; empty: any
+  int times = 1;           // how many questions it befalls; -1: all from now on
+  double delay = 0;        // seconds until the answer goes out
+  Drop drop = Drop::None;  // the line breaks, before or after the operation took effect
+  int error = 0;           // refused with this code: 501 still working, 600 maintenance, 400 unknown token ...
+  int timeEnd = 0;         // with 601: seconds until maintenance begins
+  int status = 200;        // HTTP status; from 400 on there is no game answer
 };
 
 /// What a client gets to see. A dropped answer has no text.

@@ -8,9 +8,7 @@ enum Refused { NoCharacterBound = 408, NoneSaved = 417 };
 
 constexpr int kSocialReward = 50;
 
-void AnswerAs(Call& call, PracticePlayer& player) {
-  call.answer.Add("token", player.token).Add("user", player.user);
-}
+void AnswerAs(Call& call, PracticePlayer& player) { call.answer.Add("token", player.token).Add("user", player.user); }
 
 /// The outside account that a form names; an empty id when it names none.
 std::pair<std::string, std::string> AccountOf(const Question& question) {

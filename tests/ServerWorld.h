@@ -9,9 +9,9 @@
 #include "World.h"
 #include "data/Conf.h"
 #include "data/Player.h"
-#include "engine/Clock.h"
-#include "engine/Files.h"
-#include "engine/Http.h"
+#include "engine/scene/Clock.h"
+#include "engine/system/Files.h"
+#include "engine/system/Http.h"
 #include "net/ActionManager.h"
 #include "net/wiring.h"
 #include "platform/wiring.h"
@@ -28,7 +28,7 @@ public:
 
   ServerWorld() {
     Files::UseScratchFolders();
-    Loc::AddTable("Russian", Files::Read("assets/texts/ru.txt").value());
+    Loc::AddTables("assets/texts");
     Loc::SetLanguage("Russian");
     WirePlatform();
     WireNet();

@@ -5,14 +5,14 @@
 #include "data/Conf.h"
 #include "data/Player.h"
 #include "data/wiring.h"
-#include "engine/Clock.h"
-#include "engine/Controls.h"
-#include "engine/Files.h"
-#include "engine/Http.h"
-#include "engine/Layout.h"
-#include "engine/Scroll.h"
-#include "engine/Touch.h"
-#include "engine/Window.h"
+#include "engine/layout/Layout.h"
+#include "engine/scene/Clock.h"
+#include "engine/system/Files.h"
+#include "engine/system/Http.h"
+#include "engine/system/Window.h"
+#include "engine/widgets/Controls.h"
+#include "engine/widgets/Scroll.h"
+#include "engine/widgets/Touch.h"
 #include "net/ActionManager.h"
 #include "net/wiring.h"
 #include "platform/wiring.h"
@@ -90,7 +90,7 @@ PracticeServer& TestServer::Practice() {
 
 World::World() : root((Clock::SetManual(), RootOfUI())) {
   Files::UseScratchFolders();
-  Loc::AddTable("Russian", Files::Read("assets/texts/ru.txt").value_or(""));
+  Loc::AddTables("assets/texts");
   Loc::SetLanguage("Russian");
   Layout::translate = Loc::Label;
   WirePlatform();

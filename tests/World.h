@@ -8,8 +8,8 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/Scene.h"
-#include "engine/Widget.h"
+#include "engine/scene/Scene.h"
+#include "engine/widgets/Widget.h"
 #include "practice/Question.h"
 
 class PracticeServer;
@@ -41,7 +41,8 @@ private:
 };
 
 /// The game as a test plays it: frames with a set clock, touches that take the same road as a finger's, texts in
-/// Russian. The lower rooms are wired, up to the toolkit; a test wires the feature that it is about. Widgets are named by path: "UIMainMenu/chat" is the nearest "chat" below "UIMainMenu".
+/// Russian. The lower rooms are wired, up to the toolkit; a test wires the feature that it is about. Widgets are named
+/// by path: "UIMainMenu/chat" is the nearest "chat" below "UIMainMenu".
 class World {
 public:
   World();

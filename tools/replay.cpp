@@ -124,7 +124,10 @@ void Replay(const char* name) {
     }
   }
 
-  const char* winner = fight->my.isWinner() ? "A" : fight->enemy.isWinner() ? "B" : fight->my.isDraw() ? "draw" : "open";
+  const char* winner = fight->my.isWinner()      ? "A"
+                       : fight->enemy.isWinner() ? "B"
+                       : fight->my.isDraw()      ? "draw"
+                                                 : "open";
   fmt::print("winner {}, round {}, step {}, seeds {} / {}, checksum {}\n", winner, fight->round.getRound(),
              fight->round.getCountStep(), fight->my.getSeed(), fight->enemy.getSeed(), checksum);
 }

@@ -208,8 +208,7 @@ struct Tune {
 };
 
 const Tune kTunes[] = {
-    {"background_main_1", 76, 4,
-     "D3 F3 A3  C3 E3 G3  F3 A3 C4  C3 E3 G3  D3 F3 A3  G3 B3 D4  A2 C3 E3  D3 F3 A3",
+    {"background_main_1", 76, 4, "D3 F3 A3  C3 E3 G3  F3 A3 C4  C3 E3 G3  D3 F3 A3  G3 B3 D4  A2 C3 E3  D3 F3 A3",
      "A4:1.5 G4:.5 F4:1 E4:1  E4:1 G4:1 C5:2  A4:1.5 G4:.5 F4:2  G4:1 E4:1 C4:2 "
      "D4:1 F4:1 A4:1 D5:1  B4:1.5 A4:.5 G4:2  A4:1 C5:1 B4:.5 A4:.5 E4:1  D4:3 -:1",
      Tune::Calm},
@@ -313,11 +312,16 @@ const Effect kEffects[] = {
     {"login_error", 70, 0.6, [](Canvas& c) { Flute(c, 0, 220, 0.5, 0.18, 0.4), Flute(c, 0.2, 174.6, 0.5, 0.3, 0.4); }},
     {"window_open", 60, 0.45, [](Canvas& c) { Wind(c, 0, 0.35, 500, 2200, 0.6), Knock(c, 0.02, 300, 0.25, 0.1); }},
     {"open_window", 80, 0.4, [](Canvas& c) { Wind(c, 0, 0.14, 1500, 700, 0.5), Knock(c, 0.12, 240, 0.7, 0.12); }},
-    {"shop_buy", 80, 0.9, [](Canvas& c) { for (int i = 0; i < 4; ++i) Bell(c, i * 0.06, 1900 + i * 260, 0.3, 0.5); }},
+    {"shop_buy", 80, 0.9,
+     [](Canvas& c) {
+       for (int i = 0; i < 4; ++i) Bell(c, i * 0.06, 1900 + i * 260, 0.3, 0.5);
+     }},
     {"CardStat_Up", 50, 0.2, [](Canvas& c) { Bell(c, 0, 1318, 0.3, 0.18); }},
-    {"Open_Chest", 90, 1.5, [](Canvas& c) {
+    {"Open_Chest", 90, 1.5,
+     [](Canvas& c) {
        Knock(c, 0, 180, 0.7, 0.15), Wind(c, 0.1, 0.6, 250, 900, 0.5), Chime(c, 0.45, "D5 F#5 A5 D6", 0.08, 0.3);
-     }, 0.3},
+     },
+     0.3},
     {"Task_Complete", 90, 1.4, [](Canvas& c) { Chime(c, 0, "G4 C5 E5 G5", 0.1, 0.4); }, 0.3},
     {"StartArenaBattle", 90, 1.8, [](Canvas& c) { Fanfare(c, "A3 A3 E4", "A3 E4 A4", 0.2); }, 0.3},
     {"Coin", 60, 0.5, [](Canvas& c) { Bell(c, 0, 2093, 0.4, 0.12), Bell(c, 0.06, 2793, 0.4, 0.4); }},
@@ -326,17 +330,16 @@ const Effect kEffects[] = {
     {"reward_boss_lose", 90, 2.6, [](Canvas& c) { Fanfare(c, "A3 G3 F3", "D3 F3 A3", 0.35); }, 0.35},
     {"reward_arena_win", 90, 2.6, [](Canvas& c) { Fanfare(c, "C4 E4 G4", "C4 E4 G4 C5", 0.2); }, 0.35},
     {"reward_arena_lose", 90, 2.6, [](Canvas& c) { Fanfare(c, "G3 F3 Eb3", "C3 Eb3 G3", 0.35); }, 0.35},
-    {"reward_resources", 80, 0.9, [](Canvas& c) {
+    {"reward_resources", 80, 0.9,
+     [](Canvas& c) {
        for (int i = 0; i < 5; ++i) Bell(c, i * 0.07, 1500 + i % 3 * 500, 0.25, 0.4);
      }},
-    {"reward_card_exp", 60, 0.7, [](Canvas& c) {
-       Wind(c, 0, 0.5, 600, 2400, 0.3), Chime(c, 0.1, "E5 B5", 0.12, 0.2, 0.4);
-     }},
+    {"reward_card_exp", 60, 0.7,
+     [](Canvas& c) { Wind(c, 0, 0.5, 600, 2400, 0.3), Chime(c, 0.1, "E5 B5", 0.12, 0.2, 0.4); }},
     {"reward_card_level", 80, 1.1, [](Canvas& c) { Chime(c, 0, "D5 A5 D6", 0.09, 0.35, 0.8); }, 0.3},
     {"reware_card_new", 80, 0.7, [](Canvas& c) { Wind(c, 0, 0.25, 1800, 600, 0.6), Knock(c, 0.22, 200, 0.7, 0.15); }},
-    {"reward_card_new_reveal", 90, 1.5, [](Canvas& c) {
-       Wind(c, 0, 0.3, 700, 2600, 0.4), Chime(c, 0.2, "A4 E5 A5 C#6", 0.07, 0.35);
-     }, 0.35},
+    {"reward_card_new_reveal", 90, 1.5,
+     [](Canvas& c) { Wind(c, 0, 0.3, 700, 2600, 0.4), Chime(c, 0.2, "A4 E5 A5 C#6", 0.07, 0.35); }, 0.35},
     {"reward_resources_pick", 60, 0.4, [](Canvas& c) { Bell(c, 0, 1760, 0.3, 0.15), Bell(c, 0.07, 2349, 0.3, 0.3); }},
     {"reward_arena_star_inc", 80, 1.0, [](Canvas& c) { Chime(c, 0, "B5 E6", 0.1, 0.35, 0.8); }, 0.3},
     {"reward_arena_star_inc_light", 60, 0.8, [](Canvas& c) { Chime(c, 0, "E6 G#6 B6", 0.05, 0.15, 0.6); }, 0.3},
@@ -345,25 +348,30 @@ const Effect kEffects[] = {
     {"reward_arena_rank_dec", 80, 1.6, [](Canvas& c) { Fanfare(c, "E4 C4", "A3 C4 E4", 0.25); }, 0.3},
     {"reward_quest", 80, 1.4, [](Canvas& c) { Chime(c, 0, "C5 G5 E5 C6", 0.1, 0.35); }, 0.3},
     {"reward_daily_task", 80, 1.2, [](Canvas& c) { Chime(c, 0, "F5 A5 C6", 0.1, 0.35); }, 0.3},
-    {"new_level", 95, 2.4, [](Canvas& c) {
-       Fanfare(c, "D4 A4", "D4 A4 D5 F#5", 0.2), Chime(c, 0.5, "D5 F#5 A5 D6 F#6", 0.1, 0.2);
-     }, 0.35},
+    {"new_level", 95, 2.4,
+     [](Canvas& c) { Fanfare(c, "D4 A4", "D4 A4 D5 F#5", 0.2), Chime(c, 0.5, "D5 F#5 A5 D6 F#6", 0.1, 0.2); }, 0.35},
     {"fight_card_drop", 70, 0.3, [](Canvas& c) { Drum(c, 0, 95, 0.5, 0.16), Knock(c, 0, 310, 0.6, 0.08); }},
     {"fight_card_flip", 50, 0.3, [](Canvas& c) { Wind(c, 0, 0.16, 1200, 3000, 0.5), Knock(c, 0.14, 700, 0.3, 0.05); }},
     {"fight_card_lift", 50, 0.25, [](Canvas& c) { Wind(c, 0, 0.14, 700, 1700, 0.5), Bell(c, 0.03, 1174, 0.15, 0.2); }},
     {"fight_swing", 70, 0.4, [](Canvas& c) { Wind(c, 0.03, 0.3, 400, 2600, 0.8); }},
-    {"fight_blow", 95, 0.6, [](Canvas& c) {
-       Drum(c, 0, 70, 0.9, 0.3), Knock(c, 0, 240, 0.8, 0.12), Bell(c, 0.01, 2500, 0.16, 0.35), Wind(c, 0, 0.2, 3200, 700, 0.5);
-     }, 0.2},
+    {"fight_blow", 95, 0.6,
+     [](Canvas& c) {
+       Drum(c, 0, 70, 0.9, 0.3), Knock(c, 0, 240, 0.8, 0.12), Bell(c, 0.01, 2500, 0.16, 0.35),
+           Wind(c, 0, 0.2, 3200, 700, 0.5);
+     },
+     0.2},
     {"fight_shot", 70, 0.6, [](Canvas& c) { Wind(c, 0, 0.45, 2400, 600, 0.6), Bell(c, 0, 880, 0.2, 0.4); }, 0.2},
-    {"fight_hit", 90, 0.6, [](Canvas& c) {
-       Drum(c, 0, 82, 0.8, 0.35), Wind(c, 0, 0.3, 900, 250, 0.7), Knock(c, 0, 420, 0.4, 0.1);
-     }, 0.25},
+    {"fight_hit", 90, 0.6,
+     [](Canvas& c) { Drum(c, 0, 82, 0.8, 0.35), Wind(c, 0, 0.3, 900, 250, 0.7), Knock(c, 0, 420, 0.4, 0.1); }, 0.25},
     {"fight_charm", 60, 1.0, [](Canvas& c) { Chime(c, 0, "E5 B5 F#6", 0.06, 0.25, 0.8); }, 0.35},
-    {"fight_shield", 80, 0.9, [](Canvas& c) { for (int i = 0; i < 5; ++i) Bell(c, i * 0.03, 2100 + i * 330, 0.25, 0.5); }, 0.3},
-    {"fight_death", 90, 1.3, [](Canvas& c) {
-       Drum(c, 0, 52, 1, 0.7), Wind(c, 0.05, 0.9, 700, 130, 0.8), Flute(c, 0.05, 110, 0.25, 0.7, 0.5);
-     }, 0.35},
+    {"fight_shield", 80, 0.9,
+     [](Canvas& c) {
+       for (int i = 0; i < 5; ++i) Bell(c, i * 0.03, 2100 + i * 330, 0.25, 0.5);
+     },
+     0.3},
+    {"fight_death", 90, 1.3,
+     [](Canvas& c) { Drum(c, 0, 52, 1, 0.7), Wind(c, 0.05, 0.9, 700, 130, 0.8), Flute(c, 0.05, 110, 0.25, 0.7, 0.5); },
+     0.35},
 };
 
 // Files

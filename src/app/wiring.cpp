@@ -13,9 +13,10 @@
 #include "data/CardDescription.h"
 #include "data/Packaged.h"
 #include "data/Player.h"
-#include "engine/Console.h"
-#include "engine/Layout.h"
-#include "engine/Resources.h"
+#include "engine/layout/Layout.h"
+#include "engine/system/Console.h"
+#include "engine/system/Files.h"
+#include "engine/system/Resources.h"
 #include "net/ActionManager.h"
 #include "net/Hooks.h"
 #include "net/session/MainMenuRequest.h"
@@ -28,7 +29,7 @@
 #include "shell/Timers.h"
 #include "text/Loc.h"
 #include "ui/toolkit/dialogs/BackShadow.h"
-#include "ui/toolkit/lists/UpgradeTimerHelper.h"
+#include "ui/toolkit/timers/UpgradeTimerHelper.h"
 
 namespace {
 
@@ -45,8 +46,7 @@ void WireAssets() {
   Packaged::exists = Resources::Exists;
   Packaged::under = PicturesUnder;
   ArtCollection::writeError = Console::Error;
-  Loc::AddTable("Russian", Resources::Text("texts/ru").value_or(""));
-  Loc::AddTable("English", Resources::Text("texts/en").value_or(""));
+  Loc::AddTables(Files::AssetsFolder() + "/texts");
   Layout::translate = Loc::Label;
 }
 

@@ -15,9 +15,9 @@
 
 namespace {
 
-constexpr std::size_t kIndexedFrom = 64;  // below that, comparing keys in a row is faster than hashing
+constexpr std::size_t kIndexedFrom = 64;            // below that, comparing keys in a row is faster than hashing
 constexpr rapidjson::SizeType kMostExpected = 128;  // entries made room for in advance
-constexpr int kDeepest = 200;  // nesting of a text from outside
+constexpr int kDeepest = 200;                       // nesting of a text from outside
 
 std::string NumberText(double value) {
   std::string text = fmt::format("{}", value);
@@ -282,9 +282,8 @@ bool JSONValue::operator==(const JSONValue& other) const {
   if (IsObject() && other.IsObject()) {
     const auto& left = std::get<std::shared_ptr<JSONMembers>>(data)->entries;
     const auto& right = std::get<std::shared_ptr<JSONMembers>>(other.data)->entries;
-    return std::ranges::equal(left, right, [](const JSONMember& a, const JSONMember& b) {
-      return a.key == b.key && a.value == b.value;
-    });
+    return std::ranges::equal(
+        left, right, [](const JSONMember& a, const JSONMember& b) { return a.key == b.key && a.value == b.value; });
   }
   if (IsList() && other.IsList())
     return *std::get<std::shared_ptr<JSONList>>(data) == *std::get<std::shared_ptr<JSONList>>(other.data);

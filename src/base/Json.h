@@ -26,8 +26,8 @@ struct JSONMembers;
 
 /// One JSON value as the server writes it. Numbers without a point are 64-bit integers, all others doubles.
 struct JSONValue {
-  std::variant<std::monostate, bool, std::int64_t, std::int32_t, double, std::string,
-               std::shared_ptr<JSONMembers>, std::shared_ptr<JSONList>>
+  std::variant<std::monostate, bool, std::int64_t, std::int32_t, double, std::string, std::shared_ptr<JSONMembers>,
+               std::shared_ptr<JSONList>>
       data;
 
   JSONValue() = default;

@@ -23,8 +23,8 @@ double Random::Between(double from, double to) { return from + (to - from) * Val
 
 std::string Random::Guid() {
   std::uint64_t high = Generator()(), low = Generator()();
-  high = (high & ~0xF000ull) | 0x4000ull;                      // a random id ...
-  low = (low & ~(0xC000ull << 48)) | (0x8000ull << 48);        // ... of the common layout
-  return fmt::format("{:08x}-{:04x}-{:04x}-{:04x}-{:012x}", high >> 32, (high >> 16) & 0xFFFF, high & 0xFFFF,
-                     low >> 48, low & 0xFFFFFFFFFFFFull);
+  high = (high & ~0xF000ull) | 0x4000ull;                // a random id ...
+  low = (low & ~(0xC000ull << 48)) | (0x8000ull << 48);  // ... of the common layout
+  return fmt::format("{:08x}-{:04x}-{:04x}-{:04x}-{:012x}", high >> 32, (high >> 16) & 0xFFFF, high & 0xFFFF, low >> 48,
+                     low & 0xFFFFFFFFFFFFull);
 }

@@ -101,8 +101,8 @@ Picture ArtCollection::GetTopSprite(int id, int skinId) {
   int skins = static_cast<int>(entry->additionalSkins.size());
   if (skinId < 1 || skins == 0) return entry->fulltop;
   if (skinId > skins) {
-    writeError(fmt::format("Trying to load skin {} for card {} but only {} additional skins available", skinId, id,
-                           skins));
+    writeError(
+        fmt::format("Trying to load skin {} for card {} but only {} additional skins available", skinId, id, skins));
   }
   return entry->additionalSkins[std::min(skinId, skins) - 1];
 }
@@ -237,13 +237,17 @@ Picture ArtCollection::GetChestLidsOpened(int chest) { return At("chest_lids_ope
 Picture ArtCollection::GetChestLidsClosed(int chest) { return At("chest_lids_closed", chest); }
 
 ArtCollection::ChestArt ArtCollection::GetChestArt(const Chest& chest, bool animated) {
-  static constexpr std::array kKinds = {
-      "CommonChest/commonChest",       "ClanChest/ClanChest",
-      "ShopChest/ShopChest",           "TournamentChest/tournamentChest",
-      "DailyOfferChest/DailyOfferChest", "SpecialSaleChest/SpecialSaleChest",
-      "HalloweenChest/HalloweenChest", "NewYearChest/newYearChest",
-      "Gacha/chest_gacha",             "InventoryBag/inventory_bag",
-      "Jackpot/chest_jackpot"};
+  static constexpr std::array kKinds = {"CommonChest/commonChest",
+                                        "ClanChest/ClanChest",
+                                        "ShopChest/ShopChest",
+                                        "TournamentChest/tournamentChest",
+                                        "DailyOfferChest/DailyOfferChest",
+                                        "SpecialSaleChest/SpecialSaleChest",
+                                        "HalloweenChest/HalloweenChest",
+                                        "NewYearChest/newYearChest",
+                                        "Gacha/chest_gacha",
+                                        "InventoryBag/inventory_bag",
+                                        "Jackpot/chest_jackpot"};
   if (chest.type < 0 || chest.type >= static_cast<int>(kKinds.size())) return {};
   std::string path = fmt::format("ChestsArt/{}", kKinds[chest.type]);
   if (chest.type == Chest::SPECIAL_SALE) path += fmt::format("{}_", chest.group);

@@ -56,8 +56,7 @@ Card ToFightCard(const CardData& card) {
               0, 0, 0, 0, 0, 0, card.particles, card.criticalType);
 }
 
-std::unique_ptr<UserPvpSpell> ToFightSpell(const SpellData& definition, const JSONObject& record,
-                                           std::int64_t userId) {
+std::unique_ptr<UserPvpSpell> ToFightSpell(const SpellData& definition, const JSONObject& record, std::int64_t userId) {
   UserPvpCard card(ToFightCard(definition), 0, userId);
   UserPvpCardExtensions::SetCardByJSON(card, record, userId);
   auto spell = std::make_unique<UserPvpSpell>(card, record.GetInt("mana"), record.GetInt("targetsRandom"),

@@ -52,8 +52,8 @@ class CardDataCollection {
 public:
   static std::optional<Definitions<CardData>> CardList;  // none until loaded
   static std::optional<Definitions<SpellData>> SpellCardList;
-  static int CardListSize;  // as many as the server announced
-  static int DeckSize;      // as many as can be collected
+  static int CardListSize;                                // as many as the server announced
+  static int DeckSize;                                    // as many as can be collected
   static std::vector<LevelUpPrice> level_up_card_prices;  // from level 1 on
   static int change_silver_rate;                          // silver for one gold
   static std::vector<int> exp_to_level;                   // the experience of each level, from level 1 on

@@ -10,8 +10,7 @@ std::map<int, std::string> CardDescription::tags;
 
 std::array<std::optional<CardDescription>, 2> CardDescription::GetDescription(const CardData& card_data,
                                                                               int attack_type_id) {
-  const CardData source =
-      attack_type_id == 0 ? card_data : CardDataCollection::GetCard(attack_type_id, 0, 1, 0, 0);
+  const CardData source = attack_type_id == 0 ? card_data : CardDataCollection::GetCard(attack_type_id, 0, 1, 0, 0);
   bool ranged = source.baseRange == 3 || (source.baseRange == 2 && source.attackType == 1);
   if (source.attackType != 1 && source.attackType != 2) ranged = false;
   CardDescription attack{ranged ? RangedAttack : CloseAttack,

@@ -13,9 +13,7 @@ ClanBuilding::ClanBuilding(const JSONObject& json)
   price = {build.GetInt("gold"), build.GetInt("silver")};
 }
 
-std::vector<ClanBuilding> ClanBuilding::ReadList(const JSONArray& builds) {
-  return ::ReadList<ClanBuilding>(builds);
-}
+std::vector<ClanBuilding> ClanBuilding::ReadList(const JSONArray& builds) { return ::ReadList<ClanBuilding>(builds); }
 
 ClanUser::ClanUser(const JSONObject& json)
     : id(json.GetInt("id")),

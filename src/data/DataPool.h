@@ -23,8 +23,8 @@ public:
     bool is_gold = false;
     int evolution = 0;
     int quality = 0;
-    int particlesCount = 0;       // shards that the player holds
-    bool isCantSetDeck = false;   // away on a raid
+    int particlesCount = 0;      // shards that the player holds
+    bool isCantSetDeck = false;  // away on a raid
     int critValue = 0;
     double critChance = 0;
     int critK = 0;  // set by the fight screens, like the two overrides

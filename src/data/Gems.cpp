@@ -54,9 +54,9 @@ Color Gems::GetGemColor(int quality) { return gemsColors[quality >= 1 && quality
 
 std::string Gems::GetGemNameWithCount(int type, int count) {
   static constexpr const char* kForms[6][3] = {
-      {"Алмаз", "2 Алмаза", "5 Алмазов"},     {"Изумруд", "2 Изумруда", "5 Изумрудов"},
-      {"Сапфир", "2 Сапфира", "5 Сапфиров"},  {"Аметист", "2 Аметиста", "5 Аметистов"},
-      {"Янтарь", "2 Янтаря", "5 Янтарей"},    {"Рубин", "2 Рубина", "5 Рубинов"}};
+      {"Алмаз", "2 Алмаза", "5 Алмазов"},    {"Изумруд", "2 Изумруда", "5 Изумрудов"},
+      {"Сапфир", "2 Сапфира", "5 Сапфиров"}, {"Аметист", "2 Аметиста", "5 Аметистов"},
+      {"Янтарь", "2 Янтаря", "5 Янтарей"},   {"Рубин", "2 Рубина", "5 Рубинов"}};
   if (type < 1 || type > 6) return "";
   const auto& [one, few, many] = kForms[type - 1];
   std::string name = StringTools::GetProperNumeralString(count, Loc::Get(one), Loc::Get(few), Loc::Get(many));

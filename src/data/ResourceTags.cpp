@@ -6,7 +6,7 @@ std::string ResourceTags::GetNameOfResource(std::string_view tag) {
   static constexpr struct {
     std::string_view tag, term;
   } kNames[] = {
-      {Gold, "Золото"},        {Silver, "Серебро"}, {Exp, "Опыт"},        {Diamond, "Алмазы"},   {Pumpkin, "Тыквы"},
+      {Gold, "Золото"},        {Silver, "Серебро"}, {Exp, "Опыт"},        {Diamond, "Алмазы"},  {Pumpkin, "Тыквы"},
       {Snowflake, "Снежинки"}, {Heart, "Сердечки"}, {Brave, "Храбрость"}, {Heroism, "Героизм"}, {Keys, "Ключ"},
   };
   for (const auto& name : kNames)

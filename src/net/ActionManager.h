@@ -8,8 +8,8 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/Component.h"
-#include "engine/Routine.h"
+#include "engine/scene/Component.h"
+#include "engine/scene/Routine.h"
 #include "net/Exchange.h"
 #include "net/RequestPool.h"
 
@@ -19,10 +19,34 @@
 class ActionManager : public Component {
 public:
   enum class RequestTypes : int {
-    BaseData, SavePlayer, MainMenu, MainMenu_CardsGet, CardData, FightPvP, FightEnter, FightWait, FightWaitBot,
-    FightWaitJoin, FightWaitBotJoin, FightBossPreview, FightPvP_EnemyMove, FightPvP_MyMove, FightPvP_Leave,
-    FightPvP_Timeout, Exploration, Collection, QuestDaily, QuestDailyFinish, Admin_MaximizeCards, Admin_MinimizeCards,
-    Admin_KillAll, Admin_CardLevelUp, Admin_CardLevelDown, Admin_TimeShuffle, Callback, Other,
+    BaseData,
+    SavePlayer,
+    MainMenu,
+    MainMenu_CardsGet,
+    CardData,
+    FightPvP,
+    FightEnter,
+    FightWait,
+    FightWaitBot,
+    FightWaitJoin,
+    FightWaitBotJoin,
+    FightBossPreview,
+    FightPvP_EnemyMove,
+    FightPvP_MyMove,
+    FightPvP_Leave,
+    FightPvP_Timeout,
+    Exploration,
+    Collection,
+    QuestDaily,
+    QuestDailyFinish,
+    Admin_MaximizeCards,
+    Admin_MinimizeCards,
+    Admin_KillAll,
+    Admin_CardLevelUp,
+    Admin_CardLevelDown,
+    Admin_TimeShuffle,
+    Callback,
+    Other,
   };
 
   struct RequestClass {

@@ -6,8 +6,8 @@
 #include <vector>
 
 #include "base/Json.h"
-#include "engine/Http.h"
-#include "engine/Routine.h"
+#include "engine/scene/Routine.h"
+#include "engine/system/Http.h"
 
 /// What an answer does to the request queue's entry in flight: end the wait for it, so that the next one goes out; take
 /// away the mark by which it is sent again; or both.

@@ -20,8 +20,8 @@ struct NetHooks {
     Hook<void(bool)> blockScreen;       // no touch reaches the game
     Hook<void(bool first)> slowAnswer;  // at every look at a question that takes long; `first` once for each
     Hook<void(float seconds)> slowAnswerCame;
-    Hook<void(bool)> hideLagMark;  // while the dialog says it all
-    Hook<bool()> failingRequests;  // an administrator lets every question fail
+    Hook<void(bool)> hideLagMark;              // while the dialog says it all
+    Hook<bool()> failingRequests;              // an administrator lets every question fail
     Hook<void(double seconds)> answerTimeOut;  // how long the queue waits at present; a test label shows it
   };
 

@@ -1,6 +1,6 @@
 #include "net/ImageStorage.h"
 
-#include "engine/Files.h"
+#include "engine/system/Files.h"
 #include "platform/Device.h"
 #include "text/StringTools.h"
 

@@ -3,8 +3,8 @@
 #include <string>
 #include <unordered_map>
 
-#include "engine/Http.h"
-#include "engine/Picture.h"
+#include "engine/drawing/Picture.h"
+#include "engine/system/Http.h"
 
 /// Pictures from the web: each is fetched once and kept on the device, so that a later start finds it there.
 class ImageStorage {

@@ -4,7 +4,7 @@
 
 #include "data/Conf.h"
 #include "data/Player.h"
-#include "engine/Clock.h"
+#include "engine/scene/Clock.h"
 #include "net/ActionManager.h"
 #include "net/Hooks.h"
 #include "net/NetHelper.h"

@@ -4,7 +4,7 @@
 #include <string>
 
 #include "base/Json.h"
-#include "engine/Http.h"
+#include "engine/system/Http.h"
 
 /// One question on its way to the game server. It adds the session to the address, keeps ordinary questions from
 /// running over each other, repeats a broken transfer at once, gives up in time, and checks the answer. Request

@@ -1,6 +1,6 @@
 #include "net/NetHelper.h"
 
-#include "engine/Http.h"
+#include "engine/system/Http.h"
 
 std::string NetHelper::AddGetParam(const std::string& url, std::string_view name, std::string_view value) {
   std::string result = url;

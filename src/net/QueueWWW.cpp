@@ -2,7 +2,7 @@
 
 #include <utility>
 
-#include "engine/Clock.h"
+#include "engine/scene/Clock.h"
 #include "net/JSONWWW.h"
 
 namespace {

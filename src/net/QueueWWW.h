@@ -5,8 +5,8 @@
 #include <unordered_map>
 
 #include "base/Json.h"
-#include "engine/Http.h"
-#include "engine/Routine.h"
+#include "engine/scene/Routine.h"
+#include "engine/system/Http.h"
 
 /// What a background question brought back.
 struct BackgroundAnswer {

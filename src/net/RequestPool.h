@@ -3,7 +3,7 @@
 #include <typeindex>
 #include <unordered_map>
 
-#include "engine/Object.h"
+#include "engine/scene/Object.h"
 
 /// Keeps one request component of each class, on the object "StateMachine" and for as long as the game runs.
 class RequestPool : public Component {

@@ -11,9 +11,9 @@
 
 #include "base/Random.h"
 #include "data/Conf.h"
-#include "engine/Files.h"
-#include "engine/Routine.h"
-#include "engine/Window.h"
+#include "engine/scene/Routine.h"
+#include "engine/system/Files.h"
+#include "engine/system/Window.h"
 #include "platform/StandIn.h"
 
 namespace {

@@ -1,6 +1,6 @@
 #include "platform/Gallery.h"
 
-#include "engine/Files.h"
+#include "engine/system/Files.h"
 #include "platform/StandIn.h"
 
 void Gallery::Pick(bool several, std::function<void(const Choice&)> done) {

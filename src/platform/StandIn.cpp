@@ -2,9 +2,9 @@
 
 #include <utility>
 
-#include "engine/Console.h"
-#include "engine/Routine.h"
-#include "engine/SettingsStore.h"
+#include "engine/scene/Routine.h"
+#include "engine/system/Console.h"
+#include "engine/system/SettingsStore.h"
 
 namespace {
 

@@ -1,8 +1,8 @@
 #include "platform/wiring.h"
 
 #include "data/Conf.h"
-#include "engine/Clock.h"
-#include "engine/SettingsStore.h"
+#include "engine/scene/Clock.h"
+#include "engine/system/SettingsStore.h"
 #include "platform/Device.h"
 #include "text/TimeTools.h"
 #include "text/VUI_Localization.h"

@@ -3,9 +3,9 @@
 #include <optional>
 #include <string>
 
-#include "engine/Component.h"
-#include "engine/Http.h"
-#include "engine/Routine.h"
+#include "engine/scene/Component.h"
+#include "engine/scene/Routine.h"
+#include "engine/system/Http.h"
 
 /// Changes how a player appears to others: name, face and the back of the cards.
 class ProfileRequest : public Component {

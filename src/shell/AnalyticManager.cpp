@@ -10,12 +10,12 @@ namespace {
 constexpr const char* kBuildings[] = {"ClanMonument", "SpringOfWisdom", "SilverMine", "AncientAltar"};
 
 constexpr const char* kCards[] = {
-    "Spearman", "Mage",     "Rifleman",   "Treant",  "Elf",       "Bear",        "Priest",  "Shaman",     "Witch",
-    "Berserker", "Paladin", "Cleric",     "Banshee", "Warrior",   "Assassin",    "Angel",   "Ghoul",      "Viper",
-    "Titan",    "Harpy",    "Gargoyle",   "Vampire", "Dwarf",     "Wyvern",      "Druid",   "Alchemist",  "Dryad",
-    "Guardian", "Beholder", "Troll",      "Gnoll",   "Warlord",   "Lifestealer", "Avenger", "Phantom",    "Butcher",
-    "Ogre",     "Hunter",   "Warlock",    "Knight",  "Engineer",  "Saint",       "Sniper",  "Executioner",
-    "Barbarian", "Shadow",  "Griffin",    "Phoenix", "Templar",   "Storm"};
+    "Spearman",  "Mage",     "Rifleman", "Treant",  "Elf",      "Bear",        "Priest",  "Shaman",      "Witch",
+    "Berserker", "Paladin",  "Cleric",   "Banshee", "Warrior",  "Assassin",    "Angel",   "Ghoul",       "Viper",
+    "Titan",     "Harpy",    "Gargoyle", "Vampire", "Dwarf",    "Wyvern",      "Druid",   "Alchemist",   "Dryad",
+    "Guardian",  "Beholder", "Troll",    "Gnoll",   "Warlord",  "Lifestealer", "Avenger", "Phantom",     "Butcher",
+    "Ogre",      "Hunter",   "Warlock",  "Knight",  "Engineer", "Saint",       "Sniper",  "Executioner", "Barbarian",
+    "Shadow",    "Griffin",  "Phoenix",  "Templar", "Storm"};
 static_assert(std::size(kCards) == 50);
 
 /// Ids count from 1.

@@ -4,11 +4,11 @@
 #include <charconv>
 
 #include "base/Random.h"
-#include "engine/Clock.h"
-#include "engine/Console.h"
-#include "engine/Layout.h"
-#include "engine/Resources.h"
-#include "engine/SettingsStore.h"
+#include "engine/layout/Layout.h"
+#include "engine/scene/Clock.h"
+#include "engine/system/Console.h"
+#include "engine/system/Resources.h"
+#include "engine/system/SettingsStore.h"
 #include "shell/LoadingProgress.h"
 #include "shell/SaveManager.h"
 
@@ -27,13 +27,13 @@ constexpr std::string_view kDefaultClip = AudioList::BackgroundLoader;
 constexpr float kMaxMusic = 0.8f;
 constexpr float kDipped = 0.25f, kDipSpeed = 2;  // part of the volume, and change a second
 constexpr float kFactorSpeed = 3;
-constexpr float kLoadedPart = 0.9f;              // of the loading bar, when all sounds are there
+constexpr float kLoadedPart = 0.9f;  // of the loading bar, when all sounds are there
 
 constexpr std::string_view kDippingSounds[] = {
-    AudioList::RewardBossLose, AudioList::RewardBossWin,     AudioList::RewardArenaLose,
-    AudioList::RewardArenaWin, AudioList::RewardResources,   AudioList::RewardResourcesPick,
-    AudioList::RewardCardExp,  AudioList::RewardCardLevel,   AudioList::RewardCardNew,
-    AudioList::RewardCardNewReveal, AudioList::RewardDailyTask, AudioList::RewardLevelUp, AudioList::TaskComplete};
+    AudioList::RewardBossLose,  AudioList::RewardBossWin,       AudioList::RewardArenaLose, AudioList::RewardArenaWin,
+    AudioList::RewardResources, AudioList::RewardResourcesPick, AudioList::RewardCardExp,   AudioList::RewardCardLevel,
+    AudioList::RewardCardNew,   AudioList::RewardCardNewReveal, AudioList::RewardDailyTask, AudioList::RewardLevelUp,
+    AudioList::TaskComplete};
 
 Ref<AudioManager> instance;
 bool isLoaded = false;

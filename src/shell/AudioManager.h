@@ -7,10 +7,10 @@
 #include <vector>
 
 #include "base/Hook.h"
-#include "engine/Component.h"
-#include "engine/Fields.h"
-#include "engine/Routine.h"
-#include "engine/Sound.h"
+#include "engine/layout/Fields.h"
+#include "engine/scene/Component.h"
+#include "engine/scene/Routine.h"
+#include "engine/system/Sound.h"
 
 /// The sounds of the game by name.
 struct AudioList {

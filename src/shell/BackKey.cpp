@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "engine/Layout.h"
-#include "engine/Touch.h"
+#include "engine/layout/Layout.h"
+#include "engine/widgets/Touch.h"
 #include "shell/StateMachine.h"
 
 HardButtonsController::Hooks HardButtonsController::hooks;

@@ -3,17 +3,17 @@
 #include <vector>
 
 #include "base/Hook.h"
-#include "engine/Actions.h"
-#include "engine/Controls.h"
+#include "engine/scene/Actions.h"
+#include "engine/widgets/Controls.h"
 
 /// The phone's back key. It does what a tap on the newest visible close button would do; with none on the screen, the
 /// main menu asks whether to leave, and the hubs lead back to it.
 class HardButtonsController : public Component {
 public:
   struct Hooks {
-    Hook<bool()> isBlocked;          // the screen takes no input
+    Hook<bool()> isBlocked;  // the screen takes no input
     Hook<bool()> isTutorialRunning;
-    Hook<bool()> isMainMenuLearnt;   // the main menu's tutorial is complete; unset: it is
+    Hook<bool()> isMainMenuLearnt;  // the main menu's tutorial is complete; unset: it is
     Hook<void()> showExitDialog;
   };
   static Hooks hooks;

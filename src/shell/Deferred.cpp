@@ -1,6 +1,6 @@
 #include "shell/Deferred.h"
 
-#include "engine/Scene.h"
+#include "engine/scene/Scene.h"
 #include "shell/StateMachine.h"
 
 int ExecuteUpdate::Set(Callback callback) {

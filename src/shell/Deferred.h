@@ -4,9 +4,9 @@
 #include <functional>
 #include <vector>
 
-#include "engine/Component.h"
-#include "engine/Object.h"
-#include "engine/Routine.h"
+#include "engine/scene/Component.h"
+#include "engine/scene/Object.h"
+#include "engine/scene/Routine.h"
 
 /// Calls its subscribers every frame, in the order in which they were added.
 class ExecuteUpdate : public Component {

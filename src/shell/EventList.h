@@ -13,7 +13,15 @@ class TutorialBase;
 /// A notice that the phone will show at its time.
 struct NotificationData {
   enum class Code {
-    Tournament, DailyGift, EnergyRestored, LeagueReward, RaidFinished, ChampionshipEnd, Championship, ClanWarEnd, ClanWar,
+    Tournament,
+    DailyGift,
+    EnergyRestored,
+    LeagueReward,
+    RaidFinished,
+    ChampionshipEnd,
+    Championship,
+    ClanWarEnd,
+    ClanWar,
     TimerFinished,
   };
   Code code;

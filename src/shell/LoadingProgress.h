@@ -2,8 +2,8 @@
 
 #include "base/Hook.h"
 
-/// The bar of the login screen, as the loaders below it move it: the real value, and a cap up to which the bar may creep
-/// on its own.
+/// The bar of the login screen, as the loaders below it move it: the real value, and a cap up to which the bar may
+/// creep on its own.
 struct LoadingProgress {
   static inline float progress_value = 0;  // how full it shows
   struct Hooks {

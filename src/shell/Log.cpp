@@ -1,7 +1,7 @@
 #include "shell/Log.h"
 
 #include "data/Conf.h"
-#include "engine/Console.h"
+#include "engine/system/Console.h"
 
 namespace {
 std::vector<std::string> screenLines;

@@ -2,7 +2,7 @@
 
 #include <map>
 
-#include "engine/Widget.h"
+#include "engine/widgets/Widget.h"
 
 namespace {
 

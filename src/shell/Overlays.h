@@ -4,8 +4,8 @@
 #include <stdexcept>
 #include <string>
 
-#include "engine/Object.h"
-#include "engine/Scene.h"
+#include "engine/scene/Object.h"
+#include "engine/scene/Scene.h"
 
 /// What lives over all screens and outlasts them: the common dialog, the hint bubble, offers, the shadow. A feature
 /// announces its own in its `wiring.cpp`; each is built below the UI root when it is first asked for.

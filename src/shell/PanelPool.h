@@ -8,7 +8,7 @@
 #include <vector>
 
 #include "base/Hook.h"
-#include "engine/Object.h"
+#include "engine/scene/Object.h"
 
 /// A component that is a screen of its own, to be found through the panel pool.
 struct UIRootNode {
@@ -18,8 +18,8 @@ struct UIRootNode {
 struct UIPopUpWindow : UIRootNode {};
 
 /// Every panel of the game by the name of its class. A panel is built when it is first asked for; until then only its
-/// place in the order is kept. Shows exactly the panels of a state, hides the others, and leaves alone those it was told
-/// to keep.
+/// place in the order is kept. Shows exactly the panels of a state, hides the others, and leaves alone those it was
+/// told to keep.
 class PanelPool : public Component {
 public:
   struct Hooks {

@@ -2,7 +2,7 @@
 
 #include "base/Format.h"
 #include "data/Player.h"
-#include "engine/SettingsStore.h"
+#include "engine/system/SettingsStore.h"
 
 std::string SaveManager::Keys::AdminModeOnUniqueFlag() { return Format("AdminModeOnUniqueFlag_{0}", Player::id); }
 

@@ -39,32 +39,32 @@ public:
     static constexpr const char* CardsTournamentMod = "cards_tournament_mod";  // 1 = tournament view in the collection
     // Friendly-fight card level restriction switch; 1 by default.
     static constexpr const char* CardLevel10 = "card_level_10";
-    static constexpr const char* SupportOnlineValue = "SupportOnlineValue";  // live support available
+    static constexpr const char* SupportOnlineValue = "SupportOnlineValue";      // live support available
     static constexpr const char* AutoFightMultiplier = "auto_fight_multiplier";  // chosen auto-fight multiplier
-    static constexpr const char* ClanStatisticSort = "clan_statistic_sort";  // 1 = clan statistics sorted by silver
+    static constexpr const char* ClanStatisticSort = "clan_statistic_sort";      // 1 = clan statistics sorted by silver
     // 1 = clan statistics sorted by tasks.
     static constexpr const char* ClanStatisticSortTasks = "clan_statistic_sort_tasks";
     static constexpr const char* CritIconFight = "crit_icon_fight";  // show critical-hit icons in fights
-    static constexpr const char* ArenaEvent = "ArenaEvent";  // ice-arena switch
+    static constexpr const char* ArenaEvent = "ArenaEvent";          // ice-arena switch
     // 1 until the snowflake scroll was shown once; 1 by default.
     static constexpr const char* SnowflakeScroll = "SnowflakeScroll";
     // {0} is a spell: 1 = its scroll may be skipped.
     static constexpr const char* CanSkipSpellScroll = "CanSkipSpellScroll_{0}";
 
     // Of each player: used with the operations below.
-    static constexpr const char* AdminMode = "main_admin_mode";  // 1 = admin mode (test builds)
+    static constexpr const char* AdminMode = "main_admin_mode";      // 1 = admin mode (test builds)
     static constexpr const char* SupportMode = "main_support_mode";  // 1 = support mode (test builds)
     // 1 = store purchases are left unconsumed (test builds).
     static constexpr const char* NotConsumePurchases = "main_admin_notconsumepurchases";
     static constexpr const char* ShowAdvancedShop = "show_advanced_shop";  // 1 = the full shop sections are open
-    static constexpr const char* QuestsTab = "quests_tab";  // last tab of the quests screen
-    static constexpr const char* ClanReqruitTab = "clan_recruit_tab";  // last tab of clan recruiting; 1 by default
+    static constexpr const char* QuestsTab = "quests_tab";                 // last tab of the quests screen
+    static constexpr const char* ClanReqruitTab = "clan_recruit_tab";      // last tab of clan recruiting; 1 by default
     static constexpr const char* ClanStatisticTab = "clan_statistic_tab";  // last tab of clan statistics; 1 by default
     static constexpr const char* ClanStatisticType = "clan_statistic_type";  // last type of clan statistics
-    static constexpr const char* RatingTab = "rating_tab";  // last upper tab of ratings; 1 by default
-    static constexpr const char* RatingHeaderTab = "rating_header_tab";  // last lower tab of ratings
-    static constexpr const char* ShopTab = "shop_tab";  // last shop tab
-    static constexpr const char* InventoryTab = "inventory_tab";  // last inventory tab
+    static constexpr const char* RatingTab = "rating_tab";                   // last upper tab of ratings; 1 by default
+    static constexpr const char* RatingHeaderTab = "rating_header_tab";      // last lower tab of ratings
+    static constexpr const char* ShopTab = "shop_tab";                       // last shop tab
+    static constexpr const char* InventoryTab = "inventory_tab";             // last inventory tab
     // Collection tab used for squad positions 1 and 2; 1 by default.
     static constexpr const char* TabForMeelee = "coll_tab_for_meelee";
     // Collection tab used for squad positions 3 and 4; 2 by default.

@@ -1,6 +1,6 @@
 #include "shell/StateMachine.h"
 
-#include "engine/Scene.h"
+#include "engine/scene/Scene.h"
 #include "shell/EventList.h"
 #include "shell/StateHistory.h"
 

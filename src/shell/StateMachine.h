@@ -1,7 +1,7 @@
 #pragma once
 
 #include "base/Hook.h"
-#include "engine/Component.h"
+#include "engine/scene/Component.h"
 #include "shell/GameState.h"
 #include "shell/PanelPool.h"
 

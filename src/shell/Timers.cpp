@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/Clock.h"
-#include "engine/Object.h"
+#include "engine/scene/Clock.h"
+#include "engine/scene/Object.h"
 #include "shell/BackKey.h"
 #include "shell/EventList.h"
 #include "shell/StateMachine.h"

@@ -6,7 +6,7 @@
 #include "base/Event.h"
 #include "base/Hook.h"
 #include "data/UpgradeTimerData.h"
-#include "engine/Component.h"
+#include "engine/scene/Component.h"
 
 /// Counts seconds down, frame by frame, and tells how many are left.
 class TimerObject : public Component {

@@ -44,9 +44,7 @@ std::string InPattern(float value, std::string_view pattern) {
 }
 
 /// Without zeros at its end: 1.23, 1.2, 2.
-std::string AtMostTwoDecimals(double value) {
-  return fmt::format("{}", std::nearbyint(value * 100) / 100);
-}
+std::string AtMostTwoDecimals(double value) { return fmt::format("{}", std::nearbyint(value * 100) / 100); }
 
 std::string OneDecimalDown(std::int64_t value) {
   return fmt::format("{}", std::floor(static_cast<float>(static_cast<double>(value) / 100)) / 10.0);
@@ -179,9 +177,7 @@ std::string StringTools::SeparateNumeralString(std::int64_t value) {
   return FormatStringTool::ToStringWithSpaces(value);
 }
 
-std::string StringTools::SplitNumeralString(std::int64_t value) {
-  return Grouped(value, "'");
-}
+std::string StringTools::SplitNumeralString(std::int64_t value) { return Grouped(value, "'"); }
 
 std::string StringTools::GetBusterName(int id) {
   constexpr std::array names = {"Обычный", "Необычный", "Редкий", "Эпический", "Легендарный"};

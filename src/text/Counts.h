@@ -25,7 +25,7 @@ std::string GetProperNumeralString_Days(std::int64_t count);
 std::string GetProperNumeralString_Hours(std::int64_t count);
 std::string GetProperNumeralString_HoursLeft(std::int64_t count);  // holds {0} for the number
 std::string GetProperNumeralString_Minutes(std::int64_t count);
-std::string GetProperNumeralString_MinutesLeft(std::int64_t count);  // holds {0} for the number
+std::string GetProperNumeralString_MinutesLeft(std::int64_t count);         // holds {0} for the number
 std::string GetProperNumeralString_MinutesAlternative(std::int64_t count);  // "in a minute": accusative
 std::string GetProperNumeralString_Seconds(std::int64_t count);
 std::string GetProperNumeralString_SecondsAlternative(std::int64_t count);

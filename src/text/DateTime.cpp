@@ -8,17 +8,11 @@ using namespace std::chrono;
 
 constexpr std::int64_t secondsADay = 86400;
 
-std::int64_t DayNumber(std::int64_t seconds) {
-  return floor<days>(std::chrono::seconds(seconds)).count();
-}
+std::int64_t DayNumber(std::int64_t seconds) { return floor<days>(std::chrono::seconds(seconds)).count(); }
 
-year_month_day Calendar(std::int64_t seconds) {
-  return year_month_day(sys_days(days(DayNumber(seconds))));
-}
+year_month_day Calendar(std::int64_t seconds) { return year_month_day(sys_days(days(DayNumber(seconds)))); }
 
-int SecondOfDay(std::int64_t seconds) {
-  return static_cast<int>(seconds - DayNumber(seconds) * secondsADay);
-}
+int SecondOfDay(std::int64_t seconds) { return static_cast<int>(seconds - DayNumber(seconds) * secondsADay); }
 
 }  // namespace
 
@@ -33,8 +27,6 @@ int DateTime::Hour() const { return SecondOfDay(seconds) / 3600; }
 int DateTime::Minute() const { return SecondOfDay(seconds) / 60 % 60; }
 int DateTime::Second() const { return SecondOfDay(seconds) % 60; }
 
-int DateTime::DayOfWeek() const {
-  return static_cast<int>(weekday(sys_days(days(DayNumber(seconds)))).c_encoding());
-}
+int DateTime::DayOfWeek() const { return static_cast<int>(weekday(sys_days(days(DayNumber(seconds)))).c_encoding()); }
 
 DateTime DateTime::Date() const { return DateTime(DayNumber(seconds) * secondsADay); }

@@ -22,9 +22,7 @@ std::string LinkMarkup::Help(std::string_view page, std::string_view title) {
   return Link("info=" + std::string(page), title);
 }
 
-std::string LinkMarkup::Moderators() {
-  return Link("moderators", Loc::Get("Список Модераторов"));
-}
+std::string LinkMarkup::Moderators() { return Link("moderators", Loc::Get("Список Модераторов")); }
 
 std::string LinkMarkup::Forum(std::int64_t id, std::string_view title, bool ofClan) {
   return OfForum("forum", id, title, ofClan);

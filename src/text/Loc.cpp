@@ -1,8 +1,11 @@
 #include "text/Loc.h"
 
 #include <algorithm>
+#include <filesystem>
+#include <fstream>
 #include <map>
 #include <set>
+#include <sstream>
 
 namespace {
 
@@ -57,6 +60,17 @@ void Loc::AddTable(const std::string& language, std::string_view content) {
   if (!current) current = &named;
 }
 
+void Loc::AddTables(const std::string& folder) {
+  for (auto [language, file] : {std::pair("Russian", "ru.txt"), {"English", "en.txt"}}) {
+    std::error_code unreadable;
+    for (const auto& room : std::filesystem::directory_iterator(folder, unreadable)) {
+      std::ostringstream content;
+      content << std::ifstream(room.path() / file).rdbuf();
+      AddTable(language, content.str());
+    }
+  }
+}
+
 bool Loc::SetLanguage(const std::string& language) {
   auto found = tables.find(language);
   if (found == tables.end()) return false;
@@ -86,6 +100,4 @@ std::string Loc::Label(std::string_view key) {
   return text.empty() ? std::string(key) : text;
 }
 
-std::vector<std::string> Loc::Missing() {
-  return {missing.begin(), missing.end()};
-}
+std::vector<std::string> Loc::Missing() { return {missing.begin(), missing.end()}; }

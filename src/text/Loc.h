@@ -5,7 +5,7 @@
 #include <vector>
 
 /// The texts that players read. Each is looked up by its key, the Russian source text, in the table of the current
-/// language; `assets/texts/` holds one table a language.
+/// language; `assets/texts/` holds a table for each room and language.
 namespace Loc {
 
 /// The text in the current language; empty when the table doesn't hold the key.
@@ -17,6 +17,8 @@ std::string Label(std::string_view key);
 
 /// Takes over a table from the content of its file; a second file of the same language adds to the first.
 void AddTable(const std::string& language, std::string_view content);
+/// The "ru.txt" and "en.txt" of every room in this folder.
+void AddTables(const std::string& folder);
 /// Makes a language the current one. Without a table of that name everything stays as it was.
 bool SetLanguage(const std::string& language);
 

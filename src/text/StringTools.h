@@ -30,9 +30,9 @@ struct DescriptionValues {
 std::string PrepareDescriptionString(std::string_view description, const DescriptionValues& values);
 template <class Card>
 std::string PrepareDescriptionString(std::string_view description, const Card& d) {
-  return PrepareDescriptionString(
-      description, DescriptionValues{static_cast<int>(d.castPower), static_cast<int>(d.castSubPower),
-                                     static_cast<int>(d.baseAttack), static_cast<int>(d.baseHealth)});
+  return PrepareDescriptionString(description,
+                                  DescriptionValues{static_cast<int>(d.castPower), static_cast<int>(d.castSubPower),
+                                                    static_cast<int>(d.baseAttack), static_cast<int>(d.baseHealth)});
 }
 
 /// "[br]" becomes a line break.

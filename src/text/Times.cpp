@@ -19,8 +19,11 @@ struct Duration {
   std::int64_t days, hours, minutes, seconds, totalHours;
 
   explicit Duration(std::int64_t value)
-      : days(value / day), hours(value / hour - days * 24), minutes(value / minute - value / hour * 60),
-        seconds(value % minute), totalHours(value / hour) {}
+      : days(value / day),
+        hours(value / hour - days * 24),
+        minutes(value / minute - value / hour * 60),
+        seconds(value % minute),
+        totalHours(value / hour) {}
 };
 
 std::string Days(std::int64_t count) { return std::to_string(count) + Loc::Get("д"); }
@@ -39,13 +42,9 @@ std::string HoursAndMinutes(const Duration& left) {
 /// A count with its full word.
 using Words = std::string (*)(std::int64_t);
 
-std::string Counted(std::int64_t count, Words word) {
-  return std::to_string(count) + " " + word(count);
-}
+std::string Counted(std::int64_t count, Words word) { return std::to_string(count) + " " + word(count); }
 
-std::string NoTimeLeft() {
-  return "0 " + Loc::Get("5 секунд");
-}
+std::string NoTimeLeft() { return "0 " + Loc::Get("5 секунд"); }
 
 std::string HoursThenMinutes(std::int64_t value, Words minutes, Words seconds) {
   if (value < 1) return NoTimeLeft();
@@ -70,20 +69,14 @@ std::string DayAndMonth(DateTime moment) {
   return std::to_string(moment.Day()) + " " + StringTools::MonthShort(moment.Month());
 }
 
-std::string HourAndMinute(DateTime moment) {
-  return fmt::format("{:02}:{:02}", moment.Hour(), moment.Minute());
-}
+std::string HourAndMinute(DateTime moment) { return fmt::format("{:02}:{:02}", moment.Hour(), moment.Minute()); }
 
 /// A moment of the server on the device's clock.
-DateTime OnThisClock(std::int64_t time, std::int64_t current) {
-  return TimeTools::LocalNow() - (current - time);
-}
+DateTime OnThisClock(std::int64_t time, std::int64_t current) { return TimeTools::LocalNow() - (current - time); }
 
 using Week = std::array<const char*, 7>;
 
-std::string DayOf(const Week& week, int day) {
-  return day >= 0 && day < 7 ? Loc::Get(week[day]) : "unknown";
-}
+std::string DayOf(const Week& week, int day) { return day >= 0 && day < 7 ? Loc::Get(week[day]) : "unknown"; }
 
 }  // namespace
 
@@ -178,8 +171,7 @@ std::string StringTools::SecondsToLongCooldownTwoFullWords(std::int64_t value) {
     return left.hours > 0 ? days + " " + hours : days;
   }
   if (left.hours >= 1 && left.minutes <= 0) return hours;
-  std::string minutes =
-      Counted(std::max<std::int64_t>(left.minutes, 1), GetProperNumeralString_MinutesAlternative);
+  std::string minutes = Counted(std::max<std::int64_t>(left.minutes, 1), GetProperNumeralString_MinutesAlternative);
   return left.hours >= 1 ? hours + " " + minutes : minutes;
 }
 
@@ -212,9 +204,7 @@ std::string StringTools::CookDateTimeString(DateTime dt) {
                      dt.Second());
 }
 
-std::string StringTools::TwoCharInt(int val) {
-  return val > 9 ? std::to_string(val) : "0" + std::to_string(val);
-}
+std::string StringTools::TwoCharInt(int val) { return val > 9 ? std::to_string(val) : "0" + std::to_string(val); }
 
 std::string StringTools::MonthShort(int n) {
   constexpr std::array months = {"январь_кратко",   "февраль_кратко", "март_кратко",   "апрель_кратко",
@@ -228,9 +218,7 @@ std::string StringTools::ReturnDate(std::int64_t timestamp, std::int64_t current
   return TwoCharInt(moment.Day()) + " " + MonthShort(moment.Month()) + ", " + HourAndMinute(moment);
 }
 
-std::string StringTools::ReturnDate(std::int64_t timestamp) {
-  return ReturnDate(timestamp, timestamp);
-}
+std::string StringTools::ReturnDate(std::int64_t timestamp) { return ReturnDate(timestamp, timestamp); }
 
 std::string StringTools::GetTimeByTimesatmps(std::int64_t time, std::int64_t current) {
   DateTime moment = OnThisClock(time, current);
@@ -260,8 +248,7 @@ std::string StringTools::GetWeekDaysCaseFrom(int day) {
 }
 
 std::string StringTools::GetWeekDaysCaseTo(int day) {
-  return DayOf({"по воскресенье", "по понедельник", "по вторник", "по среду", "по четверг", "по пятницу",
-                "по субботу"},
+  return DayOf({"по воскресенье", "по понедельник", "по вторник", "по среду", "по четверг", "по пятницу", "по субботу"},
                day);
 }
 

@@ -11,7 +11,10 @@ const VUI_Localization_Element* VUI_Localization::currentLang = nullptr;
 bool VUI_Localization::isAwaked = false;
 
 std::vector<VUI_Localization_Element> VUI_Localization::listLangs = {
-    {.engName = "Russian", .nativeName = "Русский", .serverName = "RU", .langCode = 1,
+    {.engName = "Russian",
+     .nativeName = "Русский",
+     .serverName = "RU",
+     .langCode = 1,
      .listCountries = {"RU", "BY", "KZ", "UA"}},
     {.engName = "English", .nativeName = "English", .serverName = "EN", .langCode = 0, .listCountries = {}},
 };
@@ -61,17 +64,11 @@ const VUI_Localization_Element* VUI_Localization::GetLangByServValue(std::string
   return nullptr;
 }
 
-int VUI_Localization::currentLangCode() {
-  return currentLang ? currentLang->langCode : -1;
-}
+int VUI_Localization::currentLangCode() { return currentLang ? currentLang->langCode : -1; }
 
-std::string VUI_Localization::currentLangNativeName() {
-  return currentLang ? currentLang->nativeName : "";
-}
+std::string VUI_Localization::currentLangNativeName() { return currentLang ? currentLang->nativeName : ""; }
 
-std::string VUI_Localization::currentLangServName() {
-  return currentLang ? currentLang->serverName : "";
-}
+std::string VUI_Localization::currentLangServName() { return currentLang ? currentLang->serverName : ""; }
 
 std::string VUI_Localization::GetCurrentCulture() {
   constexpr std::array cultures = {"en-US", "ru-RU", "de-DE", "fr-FR", "it-IT", "pl-PL",

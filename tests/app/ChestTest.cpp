@@ -3,7 +3,7 @@
 #include "World.h"
 #include "app/wiring.h"
 #include "data/ArtCollection.h"
-#include "engine/Picture.h"
+#include "engine/drawing/Picture.h"
 #include "ui/toolkit/widgets/ChestAnimated.h"
 
 TEST(ChestAnimated, IsPutTogetherFromItsParts) {

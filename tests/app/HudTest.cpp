@@ -14,7 +14,7 @@
 #include "net/Exchange.h"
 #include "shell/EventList.h"
 #include "shell/StateMachine.h"
-#include "ui/toolkit/Bubble.h"
+#include "ui/toolkit/hints/Bubble.h"
 
 using testing::ElementsAre;
 using testing::IsEmpty;
@@ -70,8 +70,9 @@ TEST(Hud, ARewardRunsTheLevelUpFliesTheGoldAndEndsWithTheNewLevel) {
   hud.TellAtOnce(R"("level": 4, "exp": 80, "expNext": 100, "gold": 356)");
   hud.newLevels.clear();
 
-  hud.server.Answer("/api/quest/reward",
-                    R"({"user": {"id": 7, "level": 6, "exp": 30, "expNext": 150, "gold": 606}, "reward": {"gold": 250}})");
+  hud.server.Answer(
+      "/api/quest/reward",
+      R"({"user": {"id": 7, "level": 6, "exp": 30, "expNext": 150, "gold": 606}, "reward": {"gold": 250}})");
   auto& request = hud.root.AddChild("request").Add<RewardRequest>();
   request.Take();
   while (!request.taken) hud.Frames(1);
@@ -197,7 +198,8 @@ TEST(Banner, ShowsNewsOfAQuestAndThenLeavesThePlayerInPeace) {
   Hud hud;
   auto quest = [&](int kind, int count) {
     hud.Tell(Format(R"("level": 3, "taskReward": {"typeId": {0}, "typeTask": 1, "name": "Победите :finish раз",
-                                                  "finish": 1000, "count": {1}, "prevCount": 1})", kind, count));
+                                                  "finish": 1000, "count": {1}, "prevCount": 1})",
+                    kind, count));
   };
   quest(5, 2);
   quest(5, 4);

@@ -10,14 +10,14 @@
 #include "app/startup/SceneLoader.h"
 #include "app/wiring.h"
 #include "base/Format.h"
-#include "engine/Files.h"
+#include "engine/system/Files.h"
 #include "net/Hooks.h"
 #include "shell/AudioManager.h"
 #include "shell/BackKey.h"
 #include "shell/EventList.h"
 #include "shell/StateHistory.h"
 #include "shell/StateMachine.h"
-#include "ui/toolkit/dialogs/BlockScreen.h"
+#include "ui/toolkit/controls/BlockScreen.h"
 
 using testing::ElementsAre;
 
@@ -49,8 +49,8 @@ std::string Join(std::vector<std::string> names) {
 /// What the player sees and hears, on one line.
 std::string Screen() {
   auto header = CommonPanelHeader::Instance();
-  return Format("{0}: header {1} {2}, tab {3}, {4},{5}", NameOf(StateMachine::State()), header->IsBig() ? "big" : "short",
-                header->Depth(), CommonPanelFooter_v05::Instance()->Selected(),
+  return Format("{0}: header {1} {2}, tab {3}, {4},{5}", NameOf(StateMachine::State()),
+                header->IsBig() ? "big" : "short", header->Depth(), CommonPanelFooter_v05::Instance()->Selected(),
                 Ref<AudioManager>(AudioManager::Instance())->MusicName(), Join(StateMachine::PanelPool()->Shown()));
 }
 

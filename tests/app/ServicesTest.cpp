@@ -10,7 +10,7 @@
 #include "base/Format.h"
 #include "data/PanelData.h"
 #include "data/Player.h"
-#include "engine/SettingsStore.h"
+#include "engine/system/SettingsStore.h"
 #include "platform/Notifications.h"
 #include "platform/StandIn.h"
 #include "shell/EventList.h"

@@ -14,14 +14,22 @@ void Pack() {
   static const std::map<std::string, std::string, std::less<>> texts = {
       {"CardArt/00/cfg", "id 0"},
       {"CardArt/07/cfg", "id 31\r\ntop_pos 0 -35.5 0\r\nfulltop_pos 10 20 5 \r\ncube_pos 1 x 2\r\n"},
-      {"art_lists", "small_card_form a b c d\nsaleIcons s0 s1 s2 s3 s4 s5\nclan_member_frames f0 f1 f2 f3\n"
-                    "cardBacksHD back0 back1\nqualityGems q1 q2"}};
-  static const std::set<std::string, std::less<>> pictures = {
-      "CardArt/00/cube",       "CardArt/07/fulltop",      "CardArt/7/skin1",
-      "CardArt/7/skin2",       "CardArt/08/cube",         "CardAvatars/avatar-0",
-      "CardAvatars/avatar-43", "PlayerAvatars/Avatar07",  "CrestAvatars/avatar-0",
-      "ItemArt/Gems/Gem_1_3",  "ItemArt/itemsQualitySquare/items_1", "ItemArt/itemsQualitySquare/items_5",
-      "ChestsArt/SpecialSaleChest/SpecialSaleChest3_1"};
+      {"art_lists",
+       "small_card_form a b c d\nsaleIcons s0 s1 s2 s3 s4 s5\nclan_member_frames f0 f1 f2 f3\n"
+       "cardBacksHD back0 back1\nqualityGems q1 q2"}};
+  static const std::set<std::string, std::less<>> pictures = {"CardArt/00/cube",
+                                                              "CardArt/07/fulltop",
+                                                              "CardArt/7/skin1",
+                                                              "CardArt/7/skin2",
+                                                              "CardArt/08/cube",
+                                                              "CardAvatars/avatar-0",
+                                                              "CardAvatars/avatar-43",
+                                                              "PlayerAvatars/Avatar07",
+                                                              "CrestAvatars/avatar-0",
+                                                              "ItemArt/Gems/Gem_1_3",
+                                                              "ItemArt/itemsQualitySquare/items_1",
+                                                              "ItemArt/itemsQualitySquare/items_5",
+                                                              "ChestsArt/SpecialSaleChest/SpecialSaleChest3_1"};
   Packaged::text = [](std::string_view path) {
     auto found = texts.find(path);
     return found == texts.end() ? std::nullopt : std::optional(found->second);

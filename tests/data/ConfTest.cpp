@@ -30,9 +30,9 @@ TEST(Conf, JudgesTheDeviceByMemoryAndProcessor) {
   struct {
     int memory, frequency;
     bool recommended, enough;
-  } devices[] = {{0, 0, true, true},          {1249, 1, true, false},      {900, 1188999, false, true},
-                 {900, 1189000, true, true},  {900, 0, true, true},        {798, 2000000, false, true},
-                 {649, 978999, false, false}, {649, 979000, false, true},  {648, 2000000, false, false}};
+  } devices[] = {{0, 0, true, true},          {1249, 1, true, false},     {900, 1188999, false, true},
+                 {900, 1189000, true, true},  {900, 0, true, true},       {798, 2000000, false, true},
+                 {649, 978999, false, false}, {649, 979000, false, true}, {648, 2000000, false, false}};
   for (const auto& device : devices) {
     Conf::sources.memoryMegabytes = [&] { return device.memory; };
     Conf::sources.processorKilohertz = [&] { return device.frequency; };
@@ -64,8 +64,7 @@ TEST(Player, GetsModeratorToolsWhileActingAsSomeoneElse) {
   Player::rights = 1;
   EXPECT_FALSE(Player::CheckRights());
   Player::IgnoreTempUserFight = true;
-  Player::SetTempUser(
-      Player::TempPlayer(JSONObject::Parse(R"({"token":"t","user":{"id":3000000000,"name":"Мира"}})")));
+  Player::SetTempUser(Player::TempPlayer(JSONObject::Parse(R"({"token":"t","user":{"id":3000000000,"name":"Мира"}})")));
   EXPECT_TRUE(Player::CheckRights());
   EXPECT_FALSE(Player::IgnoreTempUserFight);
   EXPECT_EQ(Player::TempUser()->id, 3000000000);

@@ -40,9 +40,7 @@ TEST(Gems, GrowUntilMergingHasNoPrice) {
 TEST(Items, AreSortedByStrengthAndPaidWhenTakenApart) {
   ItemData::SetList(JSONArray::Parse(
       R"([{"itemId":1,"coolness":5,"quality":1},{"itemId":2,"coolness":3,"quality":4,"type":2,"kind":1}])"));
-  auto reference = [](int id) {
-    return ItemData::ShortData(JSONObject().Add("itemId", id).Add("count", 6));
-  };
+  auto reference = [](int id) { return ItemData::ShortData(JSONObject().Add("itemId", id).Add("count", 6)); };
   EXPECT_GT(ItemData::SortByCoolness(reference(1), reference(2)), 0);
   EXPECT_GT(ItemData::SortByCoolness(reference(9), reference(2)), 0);
   EXPECT_EQ(ItemData::GetItemData(reference(2))->count, 6);

@@ -1,11 +1,11 @@
-#include "engine/Bundles.h"
+#include "engine/system/Bundles.h"
 
 #include <filesystem>
 
 #include <gmock/gmock.h>
 
-#include "engine/Files.h"
 #include "engine/LocalServer.h"
+#include "engine/system/Files.h"
 
 using namespace std::chrono_literals;
 using testing::ElementsAre;
@@ -46,9 +46,14 @@ TEST(Bundles, AreFetchedOnceForAVersionAndServeTheirAssetsInOrder) {
 TEST(Bundles, KeepNothingThatIsNoWholeBundle) {
   Files::UseScratchFolders();
   std::string whole = Bundle::Pack({{"a", "12345"}, {"b", "678"}});
-  const std::string answers[] = {"", "<html>Log in to this wireless network</html>", whole.substr(0, 30),
-                                 whole.substr(0, whole.size() - 1), whole + "x", "dornvale bundle 1\n-5 a\n\n",
-                                 "dornvale bundle 1\n9999999999999999999999 a\n\n", "dornvale bundle 1\n5\n\n12345"};
+  const std::string answers[] = {"",
+                                 "<html>Log in to this wireless network</html>",
+                                 whole.substr(0, 30),
+                                 whole.substr(0, whole.size() - 1),
+                                 whole + "x",
+                                 "dornvale bundle 1\n-5 a\n\n",
+                                 "dornvale bundle 1\n9999999999999999999999 a\n\n",
+                                 "dornvale bundle 1\n5\n\n12345"};
   LocalServer server;
   server.http.Get(R"(/(\d+))", [&](const httplib::Request& request, httplib::Response& answer) {
     answer.set_content(answers[std::stoul(request.matches[1])], "x/y");

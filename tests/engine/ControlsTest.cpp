@@ -1,11 +1,11 @@
-#include "engine/Controls.h"
+#include "engine/widgets/Controls.h"
 
 #include <gmock/gmock.h>
 
 #include <cmath>
 
 #include "World.h"
-#include "engine/Touch.h"
+#include "engine/widgets/Touch.h"
 
 using testing::ElementsAre;
 

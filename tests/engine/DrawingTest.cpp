@@ -2,12 +2,12 @@
 
 #include <cstdlib>
 
-#include "engine/Canvas.h"
-#include "engine/Label.h"
-#include "engine/Material.h"
-#include "engine/Scene.h"
-#include "engine/Sprite.h"
-#include "engine/Window.h"
+#include "engine/drawing/Canvas.h"
+#include "engine/drawing/Material.h"
+#include "engine/scene/Scene.h"
+#include "engine/system/Window.h"
+#include "engine/widgets/Label.h"
+#include "engine/widgets/Sprite.h"
 
 namespace {
 

@@ -1,4 +1,4 @@
-#include "engine/Http.h"
+#include "engine/system/Http.h"
 
 #include <dlfcn.h>
 #include <netdb.h>
@@ -62,9 +62,9 @@ TEST(Http, SendsSeveralFilesUnderOneName) {
   });
   server.Start();
   std::string bytes("\x89PNG\0\r\n", 7);
-  auto transfer = HttpTransfer::Post(server.Address("/ticket"), {{"files", bytes, "b.png", "image/png"},
-                                                                 {"files", "jpeg", "a\".jpg", "image/jpeg"},
-                                                                 {"msg", "Привет"}});
+  auto transfer = HttpTransfer::Post(
+      server.Address("/ticket"),
+      {{"files", bytes, "b.png", "image/png"}, {"files", "jpeg", "a\".jpg", "image/jpeg"}, {"msg", "Привет"}});
   ASSERT_TRUE(Poll([&] { return transfer.isDone(); }));
   EXPECT_EQ(transfer.error(), "");
   EXPECT_THAT(got, ElementsAre("files|b.png|image/png|" + bytes, "files|a%22.jpg|image/jpeg|jpeg", "msg|||Привет"));
@@ -73,9 +73,8 @@ TEST(Http, SendsSeveralFilesUnderOneName) {
 TEST(Http, SaysWhatWentWrongAndNeverTheAddress) {
   LocalServer server;
   server.http.Get("/busy", [](const httplib::Request&, httplib::Response& answer) { answer.status = 501; });
-  server.http.Get("/files", [](const httplib::Request&, httplib::Response& answer) {
-    answer.set_redirect("file:///etc/passwd");
-  });
+  server.http.Get(
+      "/files", [](const httplib::Request&, httplib::Response& answer) { answer.set_redirect("file:///etc/passwd"); });
   server.http.Get("/huge", [](const httplib::Request&, httplib::Response& answer) {
     answer.set_chunked_content_provider("image/png", [](std::size_t, httplib::DataSink& sink) {
       std::string much(1 << 16, 'x');
@@ -101,14 +100,10 @@ TEST(Http, SaysWhatWentWrongAndNeverTheAddress) {
   struct {
     std::string address, error;
   } cases[] = {
-      {server.Address("/busy?token=secret"), "HTTP 501"},
-      {server.Address("/files?token=secret"), "protocol"},
-      {server.Address("/huge?token=secret"), "too big"},
-      {server.Address("/dropped?token=secret"), ""},
-      {server.Address("/stalled?token=secret"), "Timeout"},
-      {"http://127.0.0.1:1/?token=secret", "connect"},
-      {"file:///etc/passwd?token=secret", "protocol"},
-      {"nonsense token=secret", ""},
+      {server.Address("/busy?token=secret"), "HTTP 501"},   {server.Address("/files?token=secret"), "protocol"},
+      {server.Address("/huge?token=secret"), "too big"},    {server.Address("/dropped?token=secret"), ""},
+      {server.Address("/stalled?token=secret"), "Timeout"}, {"http://127.0.0.1:1/?token=secret", "connect"},
+      {"file:///etc/passwd?token=secret", "protocol"},      {"nonsense token=secret", ""},
   };
   for (const auto& [address, error] : cases) {
     auto transfer = HttpTransfer::Get(address, options);
@@ -130,9 +125,8 @@ TEST(Http, NeverHoldsUpTheGame) {
       return !isLeft && !server.isClosing && sink.write("x", 1);
     });
   });
-  server.http.Get("/quick", [](const httplib::Request&, httplib::Response& answer) {
-    answer.set_content("1", "text/plain");
-  });
+  server.http.Get("/quick",
+                  [](const httplib::Request&, httplib::Response& answer) { answer.set_content("1", "text/plain"); });
   server.Start();
   HttpTransfer quick;
   EXPECT_LT(SecondsFor([&] {

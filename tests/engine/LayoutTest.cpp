@@ -1,12 +1,12 @@
-#include "engine/Layout.h"
+#include "engine/layout/Layout.h"
 
 #include <gmock/gmock.h>
 
 #include "World.h"
-#include "engine/Controls.h"
-#include "engine/Files.h"
-#include "engine/Resources.h"
-#include "engine/Window.h"
+#include "engine/system/Files.h"
+#include "engine/system/Resources.h"
+#include "engine/system/Window.h"
+#include "engine/widgets/Controls.h"
 
 using testing::Contains;
 using testing::ElementsAre;
@@ -54,8 +54,9 @@ struct LayoutTest : testing::Test {
   LayoutTest() {
     Files::UseScratchFolders();
     folder = Files::CacheFolder() + "/assets";
-    Files::Write(folder + "/art/frames/window.svg",
-                 R"(<svg xmlns="http://www.w3.org/2000/svg" width="40" height="30"><rect width="40" height="30"/></svg>)");
+    Files::Write(
+        folder + "/art/frames/window.svg",
+        R"(<svg xmlns="http://www.w3.org/2000/svg" width="40" height="30"><rect width="40" height="30"/></svg>)");
     Files::SetAssetsFolder(folder);
   }
   void Write(const std::string& name, const std::string& text) {
@@ -104,14 +105,15 @@ TEST_F(LayoutTest, NamesFileAndLineOfEachMistakeAndBuildsTheRest) {
 </panel>)");
   Shop& shop = world.Open<Shop>();
   EXPECT_EQ(shop.title->Text(), "Shop");
-  EXPECT_THAT(Layout::Mistakes(),
-              testing::UnorderedElementsAre(
-                  "assets/layouts/Shop.xml:2: art=\"frames/widow\": expected a picture below assets/art, without ending",
-                  "assets/layouts/Shop.xml:3: size=\"200\": expected two numbers, as \"120 -80\"",
-                  "assets/layouts/Shop.xml:3: tap: no class here names a method OnSell in its FIELDS",
-                  "assets/layouts/Shop.xml:5: size=\"20 x\": expected two numbers, as \"120 -80\"",
-                  "assets/layouts/Shop.xml:5: colour: <label> has no such attribute",
-                  "assets/layouts/Shop.xml:6: <lable>: no such element"));
+  EXPECT_THAT(
+      Layout::Mistakes(),
+      testing::UnorderedElementsAre(
+          "assets/layouts/Shop.xml:2: art=\"frames/widow\": expected a picture below assets/art, without ending",
+          "assets/layouts/Shop.xml:3: size=\"200\": expected two numbers, as \"120 -80\"",
+          "assets/layouts/Shop.xml:3: tap: no class here names a method OnSell in its FIELDS",
+          "assets/layouts/Shop.xml:5: size=\"20 x\": expected two numbers, as \"120 -80\"",
+          "assets/layouts/Shop.xml:5: colour: <label> has no such attribute",
+          "assets/layouts/Shop.xml:6: <lable>: no such element"));
   Write("GemShop", "<panel>\n<label>\n</panel>");
   world.Open<GemShop>();
   EXPECT_THAT(Layout::Mistakes(), Contains(testing::StartsWith("assets/layouts/GemShop.xml:3: ")));

@@ -1,9 +1,9 @@
-#include "engine/Scene.h"
+#include "engine/scene/Scene.h"
 
 #include <gmock/gmock.h>
 
-#include "engine/Clock.h"
-#include "engine/Routine.h"
+#include "engine/scene/Clock.h"
+#include "engine/scene/Routine.h"
 
 using testing::ElementsAre;
 

@@ -1,9 +1,9 @@
-#include "engine/Sound.h"
+#include "engine/system/Sound.h"
 
 #include <gmock/gmock.h>
 
-#include "engine/Clock.h"
-#include "engine/Files.h"
+#include "engine/scene/Clock.h"
+#include "engine/system/Files.h"
 
 namespace {
 

@@ -6,10 +6,10 @@
 
 #include <gmock/gmock.h>
 
-#include "engine/Console.h"
-#include "engine/Files.h"
-#include "engine/Resources.h"
-#include "engine/SettingsStore.h"
+#include "engine/system/Console.h"
+#include "engine/system/Files.h"
+#include "engine/system/Resources.h"
+#include "engine/system/SettingsStore.h"
 
 using testing::ElementsAre;
 using testing::HasSubstr;

@@ -1,12 +1,12 @@
-#include "engine/Touch.h"
+#include "engine/widgets/Touch.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest-spi.h>
 
 #include "World.h"
-#include "engine/Controls.h"
-#include "engine/Scroll.h"
-#include "engine/Window.h"
+#include "engine/system/Window.h"
+#include "engine/widgets/Controls.h"
+#include "engine/widgets/Scroll.h"
 
 using testing::Contains;
 using testing::ElementsAre;

@@ -1,4 +1,4 @@
-#include "engine/Tween.h"
+#include "engine/widgets/Tween.h"
 
 #include <gmock/gmock.h>
 

@@ -3,8 +3,8 @@
 #include <gmock/gmock.h>
 
 #include "data/Conf.h"
-#include "engine/Controls.h"
-#include "engine/Fields.h"
+#include "engine/layout/Fields.h"
+#include "engine/widgets/Controls.h"
 #include "net/ActionManager.h"
 #include "practice/Game.h"
 

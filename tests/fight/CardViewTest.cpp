@@ -2,10 +2,10 @@
 
 #include "World.h"
 #include "data/Player.h"
-#include "engine/Layout.h"
-#include "fight/screen/UIFightCard.h"
-#include "fight/screen/UIFightCardsForResurrectPanel.h"
-#include "fight/screen/UIFightSpell.h"
+#include "engine/layout/Layout.h"
+#include "fight/screen/cards/UIFightCard.h"
+#include "fight/screen/cards/UIFightCardsForResurrectPanel.h"
+#include "fight/screen/spells/UIFightSpell.h"
 
 namespace {
 

@@ -2,7 +2,7 @@
 
 #include "World.h"
 #include "fight/animation/AnimationSeries.h"
-#include "fight/screen/UIFightPlayBackControls.h"
+#include "fight/screen/panels/UIFightPlayBackControls.h"
 
 using testing::ElementsAre;
 
@@ -43,8 +43,7 @@ TEST(FightSeries, ShowsOneThingAfterAnotherAndTakesLaterOnesAlong) {
 
 TEST(FightSeries, LeavesOutSkipsAndPauses) {
   Stage stage;
-  stage.series.AddFreeAction(
-      stage.See("left out"), 9, [] { return false; }, nullptr);
+  stage.series.AddFreeAction(stage.See("left out"), 9, [] { return false; }, nullptr);
   stage.series.AddFreeAction(stage.See("scroll"), 3, stage.See("rolled up"));
   stage.series.AddFreeAction(stage.See("spell"), 0.1f);
   stage.series.AddFreeAction(stage.See("end"), 0);

@@ -3,7 +3,7 @@
 #include <random>
 
 #include "ArenaWorld.h"
-#include "fight/screen/CardController.h"
+#include "fight/screen/cards/CardController.h"
 #include "fight/screen/requests/FightPvPRequest.h"
 
 namespace {

@@ -3,8 +3,8 @@
 #include "Phone.h"
 #include "data/PanelData.h"
 #include "data/Player.h"
-#include "engine/SettingsStore.h"
-#include "ui/toolkit/dialogs/BlockScreen.h"
+#include "engine/system/SettingsStore.h"
+#include "ui/toolkit/controls/BlockScreen.h"
 
 using StandIn::Outcome;
 

@@ -4,7 +4,7 @@
 #include "app/wiring.h"
 #include "base/Format.h"
 #include "data/DataPool.h"
-#include "engine/Layout.h"
+#include "engine/layout/Layout.h"
 #include "net/ActionManager.h"
 #include "net/Hooks.h"
 #include "screens/menu/banners/PromoDailyBannerController.h"
@@ -107,8 +107,7 @@ TEST(Banners, SayWhatIsSold) {
       {R"({"typeId": 26, "saleId": 3, "value1": 1})", "InfoLabel", "1 золото", "MainSprite", "PromoArt/Gold/gold_4"},
       {R"({"typeId": 13, "saleId": 2, "cheap": true, "value1": 1000, "value2": 4})", "InfoLabel",
        "4 случайные карты получат по 250 частиц", "MainSprite", "PromoArt/DailyBanner/particle_2"},
-      {R"({"typeId": 13, "value1": 1000, "value2": -1})", "InfoLabel",
-       "4 случайные карты получат по -1000 частиц"},
+      {R"({"typeId": 13, "value1": 1000, "value2": -1})", "InfoLabel", "4 случайные карты получат по -1000 частиц"},
       {R"({"typeId": 22, "value1": 1, "value2": 3})", "InfoLabel", "1 сундук", "MainSprite",
        "PromoArt/Chests/promoChest_2"},
       {R"({"typeId": 21, "value1": 500})", "InfoLabel", "каждый день в течение 5 дней"},

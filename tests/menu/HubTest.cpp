@@ -6,7 +6,7 @@
 #include "app/wiring.h"
 #include "data/PanelData.h"
 #include "data/Player.h"
-#include "engine/Layout.h"
+#include "engine/layout/Layout.h"
 #include "fight/screen/wiring.h"
 #include "net/ActionManager.h"
 #include "net/Hooks.h"
@@ -24,7 +24,7 @@
 #include "shell/BackKey.h"
 #include "shell/StateMachine.h"
 #include "text/TimeTools.h"
-#include "ui/toolkit/Bubble.h"
+#include "ui/toolkit/hints/Bubble.h"
 
 using testing::ElementsAre;
 using testing::IsEmpty;

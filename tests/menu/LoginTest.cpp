@@ -4,7 +4,7 @@
 
 #include "Phone.h"
 #include "data/Player.h"
-#include "engine/SettingsStore.h"
+#include "engine/system/SettingsStore.h"
 #include "screens/menu/login/UILogin.h"
 #include "shell/LoadingProgress.h"
 

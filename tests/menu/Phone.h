@@ -8,7 +8,7 @@
 #include "app/startup/MainScene.h"
 #include "app/startup/SceneLoader.h"
 #include "app/wiring.h"
-#include "engine/Controls.h"
+#include "engine/widgets/Controls.h"
 #include "platform/StandIn.h"
 #include "practice/Game.h"
 #include "practice/Server.h"

@@ -3,8 +3,8 @@
 #include <cmath>
 
 #include "World.h"
-#include "engine/SettingsStore.h"
-#include "engine/Tween.h"
+#include "engine/system/SettingsStore.h"
+#include "engine/widgets/Tween.h"
 #include "platform/Sensors.h"
 #include "ui/toolkit/scenery/SceneryAnimations.h"
 #include "ui/toolkit/scenery/VUI_Paralax.h"

@@ -3,10 +3,10 @@
 #include "Phone.h"
 #include "data/PanelData.h"
 #include "data/Player.h"
-#include "engine/SettingsStore.h"
+#include "engine/system/SettingsStore.h"
 #include "screens/menu/settings/UIMainMenuSettings.h"
 #include "shell/EventList.h"
-#include "ui/toolkit/dialogs/BlockScreen.h"
+#include "ui/toolkit/controls/BlockScreen.h"
 
 namespace {
 
@@ -59,7 +59,13 @@ TEST(Settings, WhatCannotBePaidIsNotAsked) {
   int offers = 0;
   Subscription asked = EventList::NotEnoughGold.Subscribe([&] { ++offers; });
   phone.OpenPlayer();
-  phone.Tap("avatar_btn").Run(2).Tap("avatar11/avatarSprite").Tap("change_avatar/buy").Run(1).Tap("UINeedResources/close").Run(1);
+  phone.Tap("avatar_btn")
+      .Run(2)
+      .Tap("avatar11/avatarSprite")
+      .Tap("change_avatar/buy")
+      .Run(1)
+      .Tap("UINeedResources/close")
+      .Run(1);
   phone.Tap("name_btn").Run(0.5).Tap("change_name/buy").Run(1).Tap("UINeedResources/close").Run(1);
   EXPECT_EQ(offers, 2);
   EXPECT_EQ(phone.Asked("/api/profile/avatar") + phone.Asked("/api/profile/changeName"), 0);

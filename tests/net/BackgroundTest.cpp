@@ -1,7 +1,7 @@
 #include <httplib.h>
 
 #include "NetWorld.h"
-#include "engine/Picture.h"
+#include "engine/drawing/Picture.h"
 #include "net/ImageStorage.h"
 #include "net/JSONWWW.h"
 #include "net/NetHelper.h"

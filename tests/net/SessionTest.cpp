@@ -1,7 +1,7 @@
 #include "NetWorld.h"
 #include "data/CardDataCollection.h"
 #include "data/DataPool.h"
-#include "engine/SettingsStore.h"
+#include "engine/system/SettingsStore.h"
 #include "net/LoginState.h"
 #include "net/session/MainMenuRequest.h"
 #include "net/session/Reports.h"

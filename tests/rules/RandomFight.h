@@ -61,7 +61,8 @@ public:
     const UserPvpCard* card = from == 0 ? side.getSpellCard() : side.getMyCard(from);
     Positions attacks = side.getTargets(from), casts = side.getFriendlyTargets(from);
     bool cast = attacks.empty() || (!casts.empty() && One(2));
-    StatePvpMove move{side.getUserId(), from, cast ? GameManager::MOVE_CAST : GameManager::MOVE_ACTION_ATTACK, {}, 0, 0};
+    StatePvpMove move{
+        side.getUserId(), from, cast ? GameManager::MOVE_CAST : GameManager::MOVE_ACTION_ATTACK, {}, 0, 0};
     Positions& choice = cast ? casts : attacks;
     std::shuffle(choice.begin(), choice.end(), random);
     int count = !card ? 0 : cast ? card->getCastTargetsCount() : card->getTargetsCount();
@@ -76,8 +77,7 @@ public:
     if (side.getResurrectCards() < 1 || (able && !One(4))) return {};
     for (const UserPvpCard* card : side.getMyDeck())
       if (card->isDead()) {
-        UserPvpCard fresh =
-            CardDataCollection::GetCardObject(AnyCard(), 1, side.getUserId(), card->getPosition());
+        UserPvpCard fresh = CardDataCollection::GetCardObject(AnyCard(), 1, side.getUserId(), card->getPosition());
         fresh.setQuality(Pick(0, 2));
         fresh.setShield(One(4));
         return fresh;
@@ -91,11 +91,19 @@ public:
 private:
   static std::string OtherKey(const std::string& key) {
     static const std::vector<std::pair<std::string, std::string>> pairs = {
-        {"me", "target"}, {"userId", "enemyId"}, {"timeOut", "enemyTimeOut"}, {"seed", "enemySeed"},
-        {"mana", "enemyMana"}, {"spellCard", "enemySpellCard"}, {"firstCrit", "enemyFirstCrit"},
-        {"spellFFProbability", "enemySpellFFProbability"}, {"spellsPool", "enemySpellsPool"},
-        {"changeSpellAfterUse", "enemy\u0421hangeSpellAfterUse"}, {"resurrectCards", "enemyResurrectCards"},
-        {"checkRes", "enemyCheckRes"}, {"canMoveAfterRes", "enemyCanMoveAfterRes"},
+        {"me", "target"},
+        {"userId", "enemyId"},
+        {"timeOut", "enemyTimeOut"},
+        {"seed", "enemySeed"},
+        {"mana", "enemyMana"},
+        {"spellCard", "enemySpellCard"},
+        {"firstCrit", "enemyFirstCrit"},
+        {"spellFFProbability", "enemySpellFFProbability"},
+        {"spellsPool", "enemySpellsPool"},
+        {"changeSpellAfterUse", "enemy\u0421hangeSpellAfterUse"},
+        {"resurrectCards", "enemyResurrectCards"},
+        {"checkRes", "enemyCheckRes"},
+        {"canMoveAfterRes", "enemyCanMoveAfterRes"},
         {"hideCardAfterRes", "enemyHideCardAfterRes"}};
     for (const auto& [mine, theirs] : pairs) {
       if (key == mine) return theirs;
@@ -131,7 +139,8 @@ private:
           .Add("castPower", power)
           .Add("castSubPower", pick(0, 150))
           .Add("criticalType", criticals[pick(0, 5)])
-          .Add("stats", JSONArray().Add(JSONObject().Add("attack", attack).Add("power", power).Add("health", pick(3, 15))));
+          .Add("stats",
+               JSONArray().Add(JSONObject().Add("attack", attack).Add("power", power).Add("health", pick(3, 15))));
     };
     for (int i = 0; i < Count; ++i) {
       auto ability = static_cast<Ability>(i / Variants);
@@ -140,7 +149,8 @@ private:
       cards.Add(define(100 + i, ability == Ability::SwitchCards ? Ability::None : ability, false));
     }
     cards.Add(define(GameManager::SKELETON_ID, Ability::None, false).Add("baseRange", 1).Add("attackType", 1));
-    CardDataCollection::Init(JSONObject().Add("cards", cards).Add("cardsSize", cards.Length()).Add("spells", spells), 0);
+    CardDataCollection::Init(JSONObject().Add("cards", cards).Add("cardsSize", cards.Length()).Add("spells", spells),
+                             0);
   }
 
   JSONObject CardRecord(int id, int position) {

@@ -12,7 +12,8 @@ using testing::HasSubstr;
 namespace {
 
 UserPvpCard Fighter(std::string_view ability, int health, int attack, int power = 0) {
-  Card card(12, "", health, attack, 1, 1, 1, "", "", "", 0, false, 1, 2, power, 50, ability, "", 0, 0, 0, 0, 0, 0, 0, "");
+  Card card(12, "", health, attack, 1, 1, 1, "", "", "", 0, false, 1, 2, power, 50, ability, "", 0, 0, 0, 0, 0, 0, 0,
+            "");
   UserPvpCard fighter(card, 1, 10, attack, health, power, 1);
   fighter.setCurrentHealth(health);
   return fighter;
@@ -62,8 +63,9 @@ TEST(Chance, DrawsWhatEveryOtherClientDraws) {
     std::int64_t seed;
     int bound, drawn;
     std::int64_t next;
-  } draws[] = {{12345, 10, 7, 20345}, {20345, 10, 8, 29345}, {12345, 8, 0, 13345}, {12345, 1, 0, 13345},
-               {12345, 1000, 937, 950345}, {0, 10, 0, 1000}, {12345, 0, 0, 12345}, {7, -5, 0, 7}, {-5, 10, 5, 5995}};
+  } draws[] = {{12345, 10, 7, 20345},      {20345, 10, 8, 29345}, {12345, 8, 0, 13345}, {12345, 1, 0, 13345},
+               {12345, 1000, 937, 950345}, {0, 10, 0, 1000},      {12345, 0, 0, 12345}, {7, -5, 0, 7},
+               {-5, 10, 5, 5995}};
   for (const auto& draw : draws) {
     side.setSeed(draw.seed);
     EXPECT_EQ(side.nextRandomInt(draw.bound), draw.drawn) << draw.seed << " " << draw.bound;
@@ -112,7 +114,8 @@ TEST(FightCard, ReadsOnlyWhatItsRecordSays) {
   UserPvpCard card = Fighter("", 10, 2);
   UserPvpCardExtensions::SetCardByJSON(
       card, JSONObject::Parse(R"({"attack":7.9,"health":20,"poison":3,"damage":9,"currentHealth":5,"dead":true,
-                                  "criticalChance":12.5,"targetsCount":0})"), 77);
+                                  "criticalChance":12.5,"targetsCount":0})"),
+      77);
   EXPECT_EQ(card.getAttack(), 7);
   EXPECT_EQ(card.getHealthWithoutDamage(), 20);
   EXPECT_EQ(card.getHealthOri(), 0);
@@ -186,8 +189,7 @@ TEST(Abilities, TellWhatTheyDoInOrder) {
       {"heal", "", 10, Use, "25:2A>2A 25:1A>1A 6:1A>2A=2"},
       {"shield", "", 10, Use, "25:2A>2A 10:1A>2A"},
       {"attackBoost", "", 10, Use, "25:2A>2A 4:1A>2A=2"},
-      {"increaseTeamAttack", "", 10, Use,
-       "25:2A>2A 4:1A>2A=2 25:3A>3A 4:1A>3A=2 25:4A>4A 4:1A>4A=2 2:1A>1A"},
+      {"increaseTeamAttack", "", 10, Use, "25:2A>2A 4:1A>2A=2 25:3A>3A 4:1A>3A=2 25:4A>4A 4:1A>4A=2 2:1A>1A"},
       {"attackBoostAbsorbCard", "", 10, Use, "25:2A>2A 2:1A>2A 4:1A>1A=2 16:1A>1A"},
   };
   for (const auto& now : cases) {
@@ -202,8 +204,7 @@ TEST(Abilities, TellWhatTheyDoInOrder) {
 TEST(Abilities, BringTheDeadBack) {
   Board board({Fighter("respawn", 10, 3), Fighter("resSkeleton", 10, 4)}, {});
   board.my->getMyCard(3)->setDead(true);
-  EXPECT_EQ(board.Move(2, GameManager::MOVE_CAST, {3}),
-            "25:2A>2A 36:3A>3A 16:2A>2A 18:2A>2A 19");
+  EXPECT_EQ(board.Move(2, GameManager::MOVE_CAST, {3}), "25:2A>2A 36:3A>3A 16:2A>2A 18:2A>2A 19");
   const UserPvpCard& skeleton = *board.my->getMyCard(3);
   EXPECT_EQ(skeleton.getCardId(), GameManager::SKELETON_ID);
   EXPECT_EQ(skeleton.getAttack(), 4);
@@ -211,8 +212,7 @@ TEST(Abilities, BringTheDeadBack) {
 
   board.my->getMyCard(4)->setDead(true);
   board.my->changeTurn(true);
-  EXPECT_EQ(board.Move(1, GameManager::MOVE_CAST, {4}),
-            "25:1A>1A 2:1A>1A 16:4A>4A 7:1A>4A=5 18:1A>4A=5 18:1A>1A 19");
+  EXPECT_EQ(board.Move(1, GameManager::MOVE_CAST, {4}), "25:1A>1A 2:1A>1A 16:4A>4A 7:1A>4A=5 18:1A>4A=5 18:1A>1A 19");
   EXPECT_TRUE(board.my->getMyCard(1)->isDead());
 }
 
@@ -235,9 +235,10 @@ TEST(Fight, IsSetUpOnlyWithFullSides) {
 }
 
 TEST(Texts, DescribeSpellsAndCriticals) {
-  Loc::AddTable("ru", "Наносит 0 урона выбранной любой карте = Урон {0}\nСтоимость: 0 маны = Цена {0}\n"
-                      "Неизвестное заклинание\nОтражение\nНаносит 0 урона 1 выбранным вражеским картам = {1} по {0}\n"
-                      "и дополнительно 0 урона случайной вражеской карте = и {0}");
+  Loc::AddTable("ru",
+                "Наносит 0 урона выбранной любой карте = Урон {0}\nСтоимость: 0 маны = Цена {0}\n"
+                "Неизвестное заклинание\nОтражение\nНаносит 0 урона 1 выбранным вражеским картам = {1} по {0}\n"
+                "и дополнительно 0 урона случайной вражеской карте = и {0}");
   UserPvpCard card = Fighter("", 0, 0, 7);
   card.setCardId(1);
   UserPvpSpell spell(card, 3, 1, 0);

@@ -25,8 +25,9 @@ std::string Read(const std::filesystem::path& file) {
 
 std::map<std::string, std::string> Table(const std::string& language, Problems& problems) {
   std::map<std::string, std::string> table;
-  for (auto& [key, text] : Loc::ReadTable(Read("assets/texts/" + language + ".txt")))
-    if (!table.emplace(key, text).second) problems.push_back("twice in " + language + ": " + key);
+  for (const auto& room : std::filesystem::directory_iterator("assets/texts"))
+    for (auto& [key, text] : Loc::ReadTable(Read(room.path() / (language + ".txt"))))
+      if (table.emplace(key, text).first->second != text) problems.push_back("two texts in " + language + ": " + key);
   EXPECT_FALSE(table.empty()) << language;
   return table;
 }

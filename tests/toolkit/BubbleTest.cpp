@@ -1,10 +1,10 @@
-#include "ui/toolkit/Bubble.h"
+#include "ui/toolkit/hints/Bubble.h"
 
 #include <gtest/gtest.h>
 
 #include "World.h"
 #include "shell/Overlays.h"
-#include "ui/toolkit/ShowBubble.h"
+#include "ui/toolkit/hints/ShowBubble.h"
 
 namespace {
 
@@ -25,8 +25,9 @@ TEST(Bubble, StandsBesideItsTargetAndStaysOnTheScreen) {
     Bubble::BubbleDir dir;
     bool isAbove;
   } cases[] = {
-      {-300, 0, Bubble::UpLeft, true},   {300, 0, Bubble::UpRight, true},         {300, 200, Bubble::DownRight, false},
-      {-300, 200, Bubble::DownLeft, false}, {200, 0, Bubble::Up_HorizontalAuto, true}, {-200, 0, Bubble::Down_HorizontalAuto, false},
+      {-300, 0, Bubble::UpLeft, true},           {300, 0, Bubble::UpRight, true},
+      {300, 200, Bubble::DownRight, false},      {-300, 200, Bubble::DownLeft, false},
+      {200, 0, Bubble::Up_HorizontalAuto, true}, {-200, 0, Bubble::Down_HorizontalAuto, false},
   };
   Hint hint;
   for (const auto& one : cases) {

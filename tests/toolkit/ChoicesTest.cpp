@@ -1,10 +1,10 @@
 #include <gmock/gmock.h>
 
 #include "World.h"
+#include "ui/toolkit/controls/TabMenuCommon.h"
+#include "ui/toolkit/controls/TabsController.h"
+#include "ui/toolkit/controls/UIComboBox.h"
 #include "ui/toolkit/dialogs/CustomForm.h"
-#include "ui/toolkit/dialogs/TabMenuCommon.h"
-#include "ui/toolkit/dialogs/TabsController.h"
-#include "ui/toolkit/dialogs/UIComboBox.h"
 #include "ui/toolkit/wiring.h"
 
 using testing::ElementsAre;

@@ -4,11 +4,11 @@
 #include <optional>
 
 #include "World.h"
-#include "engine/Console.h"
-#include "engine/Files.h"
-#include "engine/Label.h"
-#include "engine/Layout.h"
-#include "engine/Resources.h"
+#include "engine/layout/Layout.h"
+#include "engine/system/Console.h"
+#include "engine/system/Files.h"
+#include "engine/system/Resources.h"
+#include "engine/widgets/Label.h"
 #include "ui/toolkit/binding/DataBinding.h"
 
 using testing::ElementsAre;

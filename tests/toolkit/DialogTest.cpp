@@ -3,7 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "World.h"
-#include "engine/Touch.h"
+#include "engine/widgets/Touch.h"
 #include "net/Hooks.h"
 #include "ui/toolkit/wiring.h"
 
@@ -51,7 +51,9 @@ TEST(CommonDialog, ButtonsFitTheirCaptionsAndKeepTheirSides) {
            Case{"both", {.OnOK = nothing, .OnCancel = nothing, .text_ok = "A", .text_cancel = "B"}, true, true, 100},
            Case{"swapped",
                 {.OnOK = nothing, .OnCancel = nothing, .text_ok = "A", .text_cancel = "B", .isReplaceButtons = true},
-                true, true, -100},
+                true,
+                true,
+                -100},
            Case{"no word for cancel", {.OnOK = nothing, .OnCancel = nothing, .text_ok = "A"}, true, false, 0},
            Case{"none", {.text = "A"}, false, false, 0},
        }) {
@@ -83,7 +85,8 @@ TEST(CommonDialog, ATimedMessageGoesByItselfOrAtATouch) {
 TEST(CommonDialog, TheNetworkRoomShowsItsTroublesInIt) {
   Game game;
   int cancelled = 0;
-  NetHooks::windows.showDialog({.text = "Wait", .onCancel = [&] { ++cancelled; }, .waiting = true, .type = "Processing"});
+  NetHooks::windows.showDialog(
+      {.text = "Wait", .onCancel = [&] { ++cancelled; }, .waiting = true, .type = "Processing"});
   EXPECT_EQ(NetHooks::windows.openDialog(), "Processing");
   game.Run(0.3);
   EXPECT_TRUE(game.IsShown("UICommonDialog/waiting_obj"));

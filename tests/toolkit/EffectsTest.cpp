@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "World.h"
-#include "engine/Picture.h"
+#include "engine/drawing/Picture.h"
 #include "ui/toolkit/effects/EchoEffect.h"
 #include "ui/toolkit/effects/LoopAnimation.h"
 #include "ui/toolkit/effects/MaterialTweens.h"

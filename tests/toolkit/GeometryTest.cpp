@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "World.h"
-#include "engine/Window.h"
+#include "engine/system/Window.h"
 #include "platform/Device.h"
 #include "ui/toolkit/layout/AdjustWidgetToKeyboard.h"
 #include "ui/toolkit/layout/FullScreenWidget.h"

@@ -2,11 +2,12 @@
 #include <gtest/gtest.h>
 
 #include "World.h"
-#include "engine/Controls.h"
-#include "engine/Touch.h"
-#include "engine/Window.h"
-#include "ui/toolkit/lists/SmallLayouts.h"
-#include "ui/toolkit/lists/UIButtonAdvanced.h"
+#include "engine/system/Window.h"
+#include "engine/widgets/Controls.h"
+#include "engine/widgets/Touch.h"
+#include "ui/toolkit/controls/UIButtonAdvanced.h"
+#include "ui/toolkit/controls/ZoomScript.h"
+#include "ui/toolkit/layout/Placing.h"
 #include "ui/toolkit/lists/UICarousel.h"
 
 using testing::ElementsAre;

@@ -5,7 +5,7 @@
 #include "data/DataPool.h"
 #include "text/Loc.h"
 #include "text/ParseTools.h"
-#include "ui/toolkit/lists/VandrelToolsGlobal.h"
+#include "ui/toolkit/objects/VandrelToolsGlobal.h"
 
 using namespace VandrelToolsGlobal;
 

@@ -3,13 +3,13 @@
 
 #include "World.h"
 #include "data/GameValues.h"
-#include "engine/Clock.h"
+#include "engine/scene/Clock.h"
 #include "net/ActionManager.h"
 #include "shell/EventList.h"
 #include "text/Counts.h"
-#include "ui/toolkit/lists/Countdowns.h"
-#include "ui/toolkit/lists/UILabelAnimation.h"
-#include "ui/toolkit/lists/UpgradeTimerHelper.h"
+#include "ui/toolkit/labels/UILabelAnimation.h"
+#include "ui/toolkit/timers/Countdowns.h"
+#include "ui/toolkit/timers/UpgradeTimerHelper.h"
 
 using testing::ElementsAre;
 

@@ -1,12 +1,12 @@
 #include <gmock/gmock.h>
 
 #include "World.h"
-#include "engine/Files.h"
-#include "ui/toolkit/layout/GameTools.h"
-#include "ui/toolkit/layout/HideAfter.h"
-#include "ui/toolkit/layout/MaterialsCollection.h"
-#include "ui/toolkit/layout/PriceLabel.h"
-#include "ui/toolkit/layout/Stored.h"
+#include "engine/system/Files.h"
+#include "ui/toolkit/effects/MaterialsCollection.h"
+#include "ui/toolkit/labels/PriceLabel.h"
+#include "ui/toolkit/objects/GameTools.h"
+#include "ui/toolkit/objects/Stored.h"
+#include "ui/toolkit/timers/HideAfter.h"
 
 using testing::ElementsAre;
 

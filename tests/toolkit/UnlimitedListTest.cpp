@@ -2,8 +2,8 @@
 #include <gtest/gtest.h>
 
 #include "World.h"
-#include "engine/Layout.h"
-#include "engine/Touch.h"
+#include "engine/layout/Layout.h"
+#include "engine/widgets/Touch.h"
 #include "ui/toolkit/lists/LongListExhibit.h"
 
 using testing::ElementsAre;

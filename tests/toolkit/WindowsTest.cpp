@@ -1,14 +1,15 @@
 #include <gmock/gmock.h>
 
 #include "World.h"
-#include "engine/Clock.h"
-#include "engine/Picture.h"
-#include "engine/Touch.h"
+#include "engine/drawing/Picture.h"
+#include "engine/scene/Clock.h"
+#include "engine/widgets/Touch.h"
 #include "shell/BackKey.h"
 #include "shell/EventList.h"
 #include "shell/StateMachine.h"
+#include "ui/toolkit/controls/BlockScreen.h"
+#include "ui/toolkit/controls/UIMisclickProtection.h"
 #include "ui/toolkit/dialogs/BackShadow.h"
-#include "ui/toolkit/dialogs/BlockScreen.h"
 #include "ui/toolkit/dialogs/ScreenChanger.h"
 #include "ui/toolkit/dialogs/UICustomPanel.h"
 #include "ui/toolkit/dialogs/UIDIalogYesNo.h"
@@ -16,7 +17,6 @@
 #include "ui/toolkit/dialogs/UIFrame.h"
 #include "ui/toolkit/dialogs/UIInformation.h"
 #include "ui/toolkit/dialogs/UILanguageChange.h"
-#include "ui/toolkit/dialogs/UIMisclickProtection.h"
 #include "ui/toolkit/dialogs/UINetWarning.h"
 #include "ui/toolkit/wiring.h"
 

@@ -4,8 +4,8 @@
 
 #include "World.h"
 #include "data/CardDataCollection.h"
-#include "engine/Controls.h"
-#include "engine/Painter.h"
+#include "engine/drawing/Painter.h"
+#include "engine/widgets/Controls.h"
 #include "net/ActionManager.h"
 #include "platform/Device.h"
 #include "platform/StandIn.h"

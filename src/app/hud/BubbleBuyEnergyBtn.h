@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/Controls.h"
-#include "engine/Fields.h"
-#include "ui/toolkit/Bubble.h"
+#include "engine/layout/Fields.h"
+#include "engine/widgets/Controls.h"
+#include "ui/toolkit/hints/Bubble.h"
 
 /// The button in the hint bubble that refills the player's energy for gold.
 class BubbleBuyEnergyBtn : public Component, public Bubble::Extra {

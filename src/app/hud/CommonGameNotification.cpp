@@ -9,8 +9,8 @@
 #include "data/ArtCollection.h"
 #include "data/LeagueData.h"
 #include "data/Player.h"
-#include "engine/Clock.h"
-#include "engine/Touch.h"
+#include "engine/scene/Clock.h"
+#include "engine/widgets/Touch.h"
 #include "net/ActionManager.h"
 #include "shell/StateMachine.h"
 #include "text/Counts.h"
@@ -98,9 +98,8 @@ void CommonGameNotification::Add(PanelData banner) {
 }
 
 void CommonGameNotification::RemoveNotifFromPool(int type_task, int type_id) {
-  auto found = std::ranges::find_if(notif_list, [&](const PanelData& banner) {
-    return banner.type_task == type_task && banner.type_id == type_id;
-  });
+  auto found = std::ranges::find_if(
+      notif_list, [&](const PanelData& banner) { return banner.type_task == type_task && banner.type_id == type_id; });
   if (found != notif_list.end()) notif_list.erase(found);
 }
 

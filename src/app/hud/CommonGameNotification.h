@@ -4,10 +4,10 @@
 #include <vector>
 
 #include "base/Json.h"
-#include "engine/Controls.h"
-#include "engine/Fields.h"
-#include "engine/Routine.h"
-#include "engine/Tween.h"
+#include "engine/layout/Fields.h"
+#include "engine/scene/Routine.h"
+#include "engine/widgets/Controls.h"
+#include "engine/widgets/Tween.h"
 #include "shell/PanelPool.h"
 
 /// The body of a banner about the championship or the clan war.
@@ -46,13 +46,13 @@ public:
   Ref<Object> complete_container, progress_container;
   Ref<Sprite> quest_icon_container, clan_crest_icon;
   Ref<Widget> scrollWidget, progressBorder;
-  Ref<TweenPosition> tween_pos;                     // in from a side
+  Ref<TweenPosition> tween_pos;                    // in from a side
   Ref<TweenScale> tween_scale, tween_scale_champ;  // each body shrinks away
   Ref<TweenScale> progressScale;
   Ref<CommonGameNotificationScroll> scroll_champ;
   FIELDS(CommonGameNotification, Quest_Name, textClanAdvert, title, progressLabel, finalLabel, complete_container,
-         progress_container, quest_icon_container, clan_crest_icon, scrollWidget, progressBorder, tween_pos, tween_scale,
-         tween_scale_champ, progressScale, scroll_champ)
+         progress_container, quest_icon_container, clan_crest_icon, scrollWidget, progressBorder, tween_pos,
+         tween_scale, tween_scale_champ, progressScale, scroll_champ)
 
   /// Puts a banner in line. News of a quest that waits already only bring its count up to date.
   void Set(const JSONObject& json, Type type = QUEST_PROGRESS);

@@ -3,13 +3,12 @@
 #include "app/hud/Hooks.h"
 #include "app/navigation/StateTable.h"
 #include "shell/EventList.h"
-#include "ui/toolkit/layout/MaterialsCollection.h"
+#include "ui/toolkit/effects/MaterialsCollection.h"
 
 void CommonPanelFooter_BlockView::OnStart() {
   stateChanged = EventList::ChangeState.Subscribe([this](GameState state) { OnStateChanged(state); });
-  stageChanged = EventList::TutorialStageChanged.Subscribe([this](int tutor, int stage) {
-    OnTutorialStageChanged(tutor, stage);
-  });
+  stageChanged =
+      EventList::TutorialStageChanged.Subscribe([this](int tutor, int stage) { OnTutorialStageChanged(tutor, stage); });
   footer = object().Get<CommonPanelFooter_v05>();
   UpdateBlocks();
 }

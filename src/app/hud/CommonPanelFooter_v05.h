@@ -4,12 +4,12 @@
 #include <vector>
 
 #include "base/Event.h"
-#include "engine/Controls.h"
-#include "engine/Fields.h"
-#include "engine/Routine.h"
-#include "engine/Tween.h"
+#include "engine/layout/Fields.h"
+#include "engine/scene/Routine.h"
+#include "engine/widgets/Controls.h"
+#include "engine/widgets/Tween.h"
 #include "shell/PanelPool.h"
-#include "ui/toolkit/CounterController.h"
+#include "ui/toolkit/labels/CounterController.h"
 
 /// The bar of five tabs at the bottom of the hub screens: shop, cards, main menu, inventory, clan.
 class CommonPanelFooter_v05 : public Component, public UIRootNode {
@@ -26,8 +26,8 @@ public:
   Ref<Widget> background_radiance;  // the raised tile behind the selected tab
   Ref<CounterController> cards_counter;
   Ref<Object> clanPlus;
-  FIELDS(CommonPanelFooter_v05, sectors, sectorIcons, sector_titles, pluses, counters, background_radiance, cards_counter,
-         clanPlus, OnShop, OnCollection, OnMainMenu, OnQuests, OnClan)
+  FIELDS(CommonPanelFooter_v05, sectors, sectorIcons, sector_titles, pluses, counters, background_radiance,
+         cards_counter, clanPlus, OnShop, OnCollection, OnMainMenu, OnQuests, OnClan)
   Ref<TweenScale> radiance_tween_scale;
   Ref<TweenPosition> my_tween_pos;  // slides the footer down out of sight
 

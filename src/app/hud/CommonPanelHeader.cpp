@@ -7,14 +7,14 @@
 #include "base/Format.h"
 #include "data/ArtCollection.h"
 #include "data/Player.h"
-#include "engine/Clock.h"
+#include "engine/scene/Clock.h"
 #include "net/ActionManager.h"
 #include "shell/AudioManager.h"
 #include "shell/Deferred.h"
 #include "shell/StateMachine.h"
 #include "text/Loc.h"
 #include "text/StringTools.h"
-#include "ui/toolkit/Bubble.h"
+#include "ui/toolkit/hints/Bubble.h"
 #include "ui/toolkit/layout/ScreenResizer.h"
 #include "ui/toolkit/layout/ScreenTool.h"
 
@@ -42,9 +42,9 @@ void ExplainResource(Ref<IntLabel> label, std::string_view icon, std::string_vie
     for (std::size_t at; (at = text.find(lineBreak)) != std::string::npos;) text.replace(at, lineBreak.size(), " ");
   std::string frame = Format("[img=30]{0}[/img]", icon);
   Bubble::SetWidthBB(480);
-  Bubble::Set(label,
-              Format("[bb][center]{0}{1}{2}{1}{0}\n{3}[/center]", frame, "[img=10]#SPACE#[/img]", Loc::Get(title), text), 5,
-              Bubble::DownLeft, {0, 7});
+  Bubble::Set(
+      label, Format("[bb][center]{0}{1}{2}{1}{0}\n{3}[/center]", frame, "[img=10]#SPACE#[/img]", Loc::Get(title), text),
+      5, Bubble::DownLeft, {0, 7});
 }
 
 }  // namespace
@@ -263,6 +263,4 @@ void CommonPanelHeader::OnClickSilver() {
                   "Добывается на Арене и используется для тренировки карт в Магазине");
 }
 
-void CommonPanelHeader::OnClickKeys() {
-  ExplainResource(headerResources->keysLabel, "#KEYS#", "Ключи", "Ключи_инфо");
-}
+void CommonPanelHeader::OnClickKeys() { ExplainResource(headerResources->keysLabel, "#KEYS#", "Ключи", "Ключи_инфо"); }

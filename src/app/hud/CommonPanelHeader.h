@@ -6,10 +6,10 @@
 #include "base/Event.h"
 #include "base/Json.h"
 #include "data/PanelData.h"
-#include "engine/Controls.h"
-#include "engine/Fields.h"
-#include "engine/Routine.h"
-#include "engine/Tween.h"
+#include "engine/layout/Fields.h"
+#include "engine/scene/Routine.h"
+#include "engine/widgets/Controls.h"
+#include "engine/widgets/Tween.h"
 #include "shell/PanelPool.h"
 
 /// The bar on top of almost every screen: who plays, the level, gold, silver and keys, and a button for the settings or
@@ -32,8 +32,8 @@ public:
   Ref<TweenPosition> my_tween_pos;  // slides the header up out of sight
   FIELDS(CommonPanelHeader, GoldTargetIcon, SilverTargetIcon, ExpTargetIcon, EnergyTargetIcon, KeyTargetIcon,
          GemTargetIcon, big_version, short_version, buff_ico, avatar_sprite, level, level_progress, lvl_prog_txt_tween,
-         lvl_prog_txt_cur, lvl_prog_txt_max, button_back, button_settings, headerResources, OnBack, OnSettings, OnAvatar,
-         OnClickGold, OnClickSilver, OnClickKeys)
+         lvl_prog_txt_cur, lvl_prog_txt_max, button_back, button_settings, headerResources, OnBack, OnSettings,
+         OnAvatar, OnClickGold, OnClickSilver, OnClickKeys)
 
   static Ref<CommonPanelHeader> Instance();
 

@@ -5,11 +5,11 @@
 #include "app/hud/CommonPanelHeader.h"
 #include "app/hud/UIParticles.h"
 #include "data/ArtCollection.h"
-#include "engine/Clock.h"
+#include "engine/scene/Clock.h"
 #include "shell/StateMachine.h"
 #include "text/Counts.h"
-#include "ui/toolkit/IntLabel.h"
-#include "ui/toolkit/layout/GameTools.h"
+#include "ui/toolkit/labels/IntLabel.h"
+#include "ui/toolkit/objects/GameTools.h"
 
 namespace {
 

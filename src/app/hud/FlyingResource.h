@@ -4,12 +4,12 @@
 #include <string>
 #include <vector>
 
-#include "engine/Fields.h"
-#include "engine/Label.h"
-#include "engine/Particles.h"
-#include "engine/Routine.h"
-#include "engine/Sprite.h"
-#include "engine/Tween.h"
+#include "engine/layout/Fields.h"
+#include "engine/scene/Routine.h"
+#include "engine/widgets/Label.h"
+#include "engine/widgets/Particles.h"
+#include "engine/widgets/Sprite.h"
+#include "engine/widgets/Tween.h"
 
 class FlyingResourceContainer;
 

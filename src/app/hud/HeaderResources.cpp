@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "engine/Clock.h"
+#include "engine/scene/Clock.h"
 
 namespace {
 

@@ -1,11 +1,11 @@
 #pragma once
 
 #include "data/PanelData.h"
-#include "engine/Controls.h"
-#include "engine/Fields.h"
-#include "engine/Routine.h"
-#include "engine/Tween.h"
-#include "ui/toolkit/IntLabel.h"
+#include "engine/layout/Fields.h"
+#include "engine/scene/Routine.h"
+#include "engine/widgets/Controls.h"
+#include "engine/widgets/Tween.h"
+#include "ui/toolkit/labels/IntLabel.h"
 
 /// The player's gold, silver and keys in the header. They count up and down to what they should show.
 class HeaderResources : public Component {

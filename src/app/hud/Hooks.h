@@ -6,8 +6,8 @@
 #include "base/Hook.h"
 #include "base/Json.h"
 
-/// What header, footer, banner and the player block ask of the features above them. Each feature fills in its own in its
-/// `wiring.cpp`; an unset one does nothing.
+/// What header, footer, banner and the player block ask of the features above them. Each feature fills in its own in
+/// its `wiring.cpp`; an unset one does nothing.
 struct HudHooks {
   /// The window that celebrates a new level.
   struct NewLevel {
@@ -47,7 +47,7 @@ struct HudHooks {
 
   /// What holds up the banner, and what it shows.
   struct Banner {
-    Hook<bool()> isWindowOpen;   // rating the game, the end of a premium time
+    Hook<bool()> isWindowOpen;    // rating the game, the end of a premium time
     Hook<bool()> areStarsFlying;  // in the arena's lobby
     struct Quest {
       int type_id = 0, goal = 0, used_id = 0, used_id2 = 0;

@@ -4,7 +4,7 @@
 #include "app/hud/Hooks.h"
 #include "data/ArtCollection.h"
 #include "data/Player.h"
-#include "engine/SettingsStore.h"
+#include "engine/system/SettingsStore.h"
 #include "net/Hooks.h"
 #include "shell/AnalyticManager.h"
 #include "shell/SaveManager.h"

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/Fields.h"
-#include "engine/Particles.h"
+#include "engine/layout/Fields.h"
+#include "engine/widgets/Particles.h"
 #include "shell/PanelPool.h"
 
 /// What flies when a resource flies: one kind of particles each, to be copied.
@@ -9,8 +9,7 @@ class UIParticles : public Component, public UIRootNode {
 public:
   Ref<ParticleEffect> Gold, Silver, Keys, Exp, Energy, Pumpkin, Snowflakes, Hearts, Ornaments, Gems, Goblins;
   Ref<ParticleEffect> Trail;  // sparks behind whatever flies
-  FIELDS(UIParticles, Gold, Silver, Keys, Exp, Energy, Pumpkin, Snowflakes, Hearts, Ornaments, Gems, Goblins,
-         Trail)
+  FIELDS(UIParticles, Gold, Silver, Keys, Exp, Energy, Pumpkin, Snowflakes, Hearts, Ornaments, Gems, Goblins, Trail)
 
   /// An effect that looks the same, on an object of its own.
   static ParticleEffect& Copy(const ParticleEffect& effect, Object& parent);

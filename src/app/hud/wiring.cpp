@@ -7,12 +7,12 @@
 #include "app/hud/FlyingResource.h"
 #include "app/hud/UIParticles.h"
 #include "data/Player.h"
-#include "engine/Layout.h"
+#include "engine/layout/Layout.h"
 #include "net/Hooks.h"
 #include "shell/Gallery.h"
 #include "shell/StateMachine.h"
 #include "text/Loc.h"
-#include "ui/toolkit/Bubble.h"
+#include "ui/toolkit/hints/Bubble.h"
 #include "ui/toolkit/popups/Hooks.h"
 
 namespace {
@@ -20,18 +20,24 @@ namespace {
 void AddExhibits() {
   auto hide = [] { Bubble::Close(); };
   Gallery::Add("Hint about gold", [] { PanelOf<CommonPanelHeader>()->OnClickGold(); }, hide);
-  Gallery::Add("Hint with an offer of energy", [] {
-    Bubble::Set(PanelOf<CommonPanelFooter_v05>()->sectors[0], Loc::Get("Не хватает энергии"), 60, Bubble::UpRight);
-    Bubble::WithBuyEnergyBtn();
-  }, hide);
+  Gallery::Add(
+      "Hint with an offer of energy",
+      [] {
+        Bubble::Set(PanelOf<CommonPanelFooter_v05>()->sectors[0], Loc::Get("Не хватает энергии"), 60, Bubble::UpRight);
+        Bubble::WithBuyEnergyBtn();
+      },
+      hide);
 
   auto banner = [](const char* name, const char* news, CommonGameNotification::Type type) {
-    Gallery::Add(name, [=] {
-      auto strip = PanelOf<CommonGameNotification>();
-      strip->notif_list.clear();
-      strip->Set(JSONObject::Parse(news), type);
-      strip->ShowGameNotifications();
-    }, [] { PanelOf<CommonGameNotification>()->Hide(); });
+    Gallery::Add(
+        name,
+        [=] {
+          auto strip = PanelOf<CommonGameNotification>();
+          strip->notif_list.clear();
+          strip->Set(JSONObject::Parse(news), type);
+          strip->ShowGameNotifications();
+        },
+        [] { PanelOf<CommonGameNotification>()->Hide(); });
   };
   banner("Banner of a finished quest",
          R"({"typeId": 1, "typeTask": 1, "name": "Победите на Арене :finish раз", "count": 10, "finish": 10})",
@@ -49,7 +55,8 @@ void WireHud() {
   PanelPool::Announce<CommonGameNotification>();
   PanelPool::Announce<UIParticles>();
   Layout::Register("FlyingResource", [](Object& object) -> Component& { return object.GetOrAdd<FlyingResource>(); });
-  Layout::Register("BubbleBuyEnergyBtn", [](Object& object) -> Component& { return object.GetOrAdd<BubbleBuyEnergyBtn>(); });
+  Layout::Register("BubbleBuyEnergyBtn",
+                   [](Object& object) -> Component& { return object.GetOrAdd<BubbleBuyEnergyBtn>(); });
 
   NetHooks::answers.player = [](const JSONObject& user) {
     if (auto header = PanelOf<CommonPanelHeader>()) header->Set(user);

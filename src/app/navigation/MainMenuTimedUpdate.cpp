@@ -1,6 +1,6 @@
 #include "app/navigation/MainMenuTimedUpdate.h"
 
-#include "engine/Clock.h"
+#include "engine/scene/Clock.h"
 #include "net/ActionManager.h"
 #include "net/session/MainMenuRequest.h"
 #include "shell/StateMachine.h"

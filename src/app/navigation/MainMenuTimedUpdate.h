@@ -1,9 +1,9 @@
 #pragma once
 
-#include "engine/Component.h"
+#include "engine/scene/Component.h"
 
-/// Keeps the main menu, its events and sales fresh: asks for them every minute and whenever the player comes back to the
-/// game, except where an answer would disturb the screen.
+/// Keeps the main menu, its events and sales fresh: asks for them every minute and whenever the player comes back to
+/// the game, except where an answer would disturb the screen.
 class MainMenuTimedUpdate : public Component {
 public:
   void EveryTimeAction();

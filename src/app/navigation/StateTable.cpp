@@ -37,19 +37,19 @@ StateStep FooterTab(int tab) { return {.kind = Kind::FooterTab, .number = tab}; 
 StateStep Music(std::string name) { return {.kind = Kind::Music, .name = std::move(name)}; }
 StateStep LongFormat() { return {.kind = Kind::Format, .number = 1}; }
 StateStep DefaultFormat() { return {.kind = Kind::Format, .number = 0}; }
-StateStep Call(Hook<void()> StateCalls::*call) { return {.kind = Kind::Call, .call = call}; }
+StateStep Call(Hook<void()> StateCalls::* call) { return {.kind = Kind::Call, .call = call}; }
 
-StateStep When(Hook<bool()> StateCalls::*condition, StateStep step) {
+StateStep When(Hook<bool()> StateCalls::* condition, StateStep step) {
   step.condition = condition;
   return step;
 }
-StateStep Unless(Hook<bool()> StateCalls::*condition, StateStep step) {
+StateStep Unless(Hook<bool()> StateCalls::* condition, StateStep step) {
   step.condition = condition;
   step.wanted = false;
   return step;
 }
 /// The change of the screen ends here, with this call.
-StateStep EndWhen(Hook<bool()> StateCalls::*condition, Hook<void()> StateCalls::*call) {
+StateStep EndWhen(Hook<bool()> StateCalls::* condition, Hook<void()> StateCalls::* call) {
   return {.kind = Kind::End, .call = call, .condition = condition};
 }
 

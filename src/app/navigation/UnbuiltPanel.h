@@ -2,10 +2,10 @@
 
 #include <string>
 
-#include "engine/Controls.h"
-#include "engine/Fields.h"
-#include "engine/Label.h"
-#include "engine/Sprite.h"
+#include "engine/layout/Fields.h"
+#include "engine/widgets/Controls.h"
+#include "engine/widgets/Label.h"
+#include "engine/widgets/Sprite.h"
 
 /// Stands in for a screen that isn't built yet: a quiet page with its name that leads back.
 class UnbuiltPanel : public Component {

@@ -5,10 +5,10 @@
 
 #include "app/popups/UINewLevelReward.h"
 #include "base/Json.h"
-#include "engine/Controls.h"
+#include "engine/widgets/Controls.h"
 #include "shell/PanelPool.h"
 #include "ui/toolkit/effects/Motion.h"
-#include "ui/toolkit/layout/GameTools.h"
+#include "ui/toolkit/objects/GameTools.h"
 
 struct LevelUpReward {
   int energy = 0, gold = 0;

@@ -1,6 +1,6 @@
 #include "app/popups/UINewLevelReward.h"
 
-#include "ui/toolkit/layout/GameTools.h"
+#include "ui/toolkit/objects/GameTools.h"
 
 void UINewLevelReward::OnCreated() {
   icon->SetArt(type == "keys" ? "icons/key" : "icons/" + type);

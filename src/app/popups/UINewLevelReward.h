@@ -3,7 +3,7 @@
 #include <string>
 
 #include "app/hud/FlyingResource.h"
-#include "ui/toolkit/IntLabel.h"
+#include "ui/toolkit/labels/IntLabel.h"
 
 /// An amount that was won: it pops up under the picture of its resource, and flies to the header at the end.
 class UINewLevelReward : public Component {

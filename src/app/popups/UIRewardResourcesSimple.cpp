@@ -6,7 +6,7 @@
 #include "app/hud/CommonPanelHeader.h"
 #include "shell/StateHistory.h"
 #include "shell/StateMachine.h"
-#include "ui/toolkit/layout/GameTools.h"
+#include "ui/toolkit/objects/GameTools.h"
 
 void UIRewardResourcesSimple::OnCreated() { backgroundAlpha->from = resContainer->from = 0; }
 

@@ -1,8 +1,8 @@
 #include "app/services/FPS.h"
 
 #include "data/Conf.h"
-#include "engine/Clock.h"
-#include "engine/SettingsStore.h"
+#include "engine/scene/Clock.h"
+#include "engine/system/SettingsStore.h"
 #include "net/Hooks.h"
 #include "shell/SaveManager.h"
 #include "text/Loc.h"

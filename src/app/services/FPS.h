@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/Component.h"
-#include "engine/Routine.h"
+#include "engine/scene/Component.h"
+#include "engine/scene/Routine.h"
 
 /// Measures once on a device how smoothly the game runs, in the first fight or at the first look at the collection, and
 /// then chooses how much the cards move. The fight and the collection say when they begin and end.

@@ -5,7 +5,7 @@
 #include "base/Format.h"
 #include "data/Conf.h"
 #include "data/Player.h"
-#include "engine/Clock.h"
+#include "engine/scene/Clock.h"
 #include "net/ActionManager.h"
 #include "net/session/Reports.h"
 #include "net/session/Session.h"

@@ -4,7 +4,7 @@
 #include <string>
 
 #include "base/Event.h"
-#include "engine/Component.h"
+#include "engine/scene/Component.h"
 #include "shell/AnalyticManager.h"
 
 /// Starts the service that knows where a player came from, and tells the server once what it said.

@@ -1,6 +1,6 @@
 #include "app/services/LifecicleMonitor.h"
 
-#include "engine/Console.h"
+#include "engine/system/Console.h"
 
 namespace {
 Ref<LifecicleMonitor> instance;

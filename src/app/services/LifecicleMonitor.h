@@ -3,7 +3,7 @@
 #include <memory>
 
 #include "base/Hook.h"
-#include "engine/Component.h"
+#include "engine/scene/Component.h"
 
 /// What an Android phone tells the game about its activity.
 struct LifecicleMonitorCallbackProxy {

@@ -1,6 +1,6 @@
 #include "app/services/MenuCountdowns.h"
 
-#include "engine/Clock.h"
+#include "engine/scene/Clock.h"
 #include "text/Times.h"
 
 void MenuCountdowns::Countdown::Frame() {

@@ -3,10 +3,10 @@
 #include <string>
 
 #include "base/Hook.h"
-#include "engine/Component.h"
+#include "engine/scene/Component.h"
 
-/// The countdowns on the buttons of the main menu: to the start of the competitions, and to the end of a raid and of the
-/// towers. The main state sets them.
+/// The countdowns on the buttons of the main menu: to the start of the competitions, and to the end of a raid and of
+/// the towers. The main state sets them.
 class MenuCountdowns : public Component {
 public:
   struct Countdown {

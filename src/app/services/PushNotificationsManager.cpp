@@ -6,8 +6,8 @@
 #include "base/Format.h"
 #include "data/PanelData.h"
 #include "data/Player.h"
-#include "engine/Clock.h"
-#include "engine/SettingsStore.h"
+#include "engine/scene/Clock.h"
+#include "engine/system/SettingsStore.h"
 #include "platform/Notifications.h"
 #include "shell/Log.h"
 #include "shell/SaveManager.h"
@@ -24,8 +24,17 @@ constexpr std::int64_t kTooSoon = 5 * 60;  // the player is still here
 constexpr int kTournamentLevel = 4;
 
 /// The player's switches, as the settings screen numbers them.
-enum Switch { ChampionshipStart, ClanWarStart, TournamentStart, SeasonReward, ChampionshipResults, ClanWarResults,
-              TournamentResults, Gift, Upgrade };
+enum Switch {
+  ChampionshipStart,
+  ClanWarStart,
+  TournamentStart,
+  SeasonReward,
+  ChampionshipResults,
+  ClanWarResults,
+  TournamentResults,
+  Gift,
+  Upgrade
+};
 
 bool IsOn(int number) {
   return SettingsStore::GetInt(std::string(SaveManager::Keys::Notification) + std::to_string(number), 1) == 1;
@@ -38,9 +47,8 @@ DateTime FixTimeToScopes(DateTime time) {
 }
 
 auto TooNear(DateTime time) {
-  return std::ranges::find_if(PushNotificationsManager::saved_data, [time](const auto& other) {
-    return std::abs(other.time - time) < kApart;
-  });
+  return std::ranges::find_if(PushNotificationsManager::saved_data,
+                              [time](const auto& other) { return std::abs(other.time - time) < kApart; });
 }
 
 bool TimeIsFree(DateTime time) { return TooNear(time) == PushNotificationsManager::saved_data.end(); }

@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "base/Hook.h"
-#include "engine/Component.h"
+#include "engine/scene/Component.h"
 #include "shell/EventList.h"
 
 /// What the notices tell of. Moments are Unix seconds of the server; 0 when there is none.

@@ -1,10 +1,10 @@
 #include "app/services/SocialPlatforms.h"
 
 #include "base/Lines.h"
-#include "engine/Clock.h"
-#include "engine/Object.h"
-#include "engine/Resources.h"
-#include "engine/SettingsStore.h"
+#include "engine/scene/Clock.h"
+#include "engine/scene/Object.h"
+#include "engine/system/Resources.h"
+#include "engine/system/SettingsStore.h"
 #include "net/ActionManager.h"
 
 namespace {

@@ -5,8 +5,8 @@
 #include <vector>
 
 #include "base/Hook.h"
-#include "engine/Component.h"
-#include "engine/Routine.h"
+#include "engine/scene/Component.h"
+#include "engine/scene/Routine.h"
 #include "platform/Accounts.h"
 
 /// The phone's game account: signing in, with or without a question to the player, and achievements.

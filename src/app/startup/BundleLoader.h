@@ -6,10 +6,10 @@
 #include <vector>
 
 #include "base/Hook.h"
-#include "engine/Bundles.h"
-#include "engine/Component.h"
-#include "engine/Picture.h"
-#include "engine/Routine.h"
+#include "engine/drawing/Picture.h"
+#include "engine/scene/Component.h"
+#include "engine/scene/Routine.h"
+#include "engine/system/Bundles.h"
 
 /// Fetches pictures that the server has for the screens, a bundle for each scene, beside the running game. They stay on
 /// the device, so that later starts need no line. One that can't be had holds up nothing: it is tried again and again.

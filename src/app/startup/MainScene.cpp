@@ -12,12 +12,12 @@
 #include "data/Conf.h"
 #include "data/Player.h"
 #include "data/wiring.h"
-#include "engine/Clock.h"
-#include "engine/Console.h"
-#include "engine/Scene.h"
-#include "engine/SettingsStore.h"
-#include "engine/Sound.h"
-#include "engine/Widget.h"
+#include "engine/scene/Clock.h"
+#include "engine/scene/Scene.h"
+#include "engine/system/Console.h"
+#include "engine/system/SettingsStore.h"
+#include "engine/system/Sound.h"
+#include "engine/widgets/Widget.h"
 #include "net/ActionManager.h"
 #include "net/Hooks.h"
 #include "net/RequestPool.h"
@@ -97,9 +97,10 @@ void MainScene::InitMainScene() {
     return;
   }
   std::string text;
-  for (const char* line : {"Нам очень жаль, но игра Dornvale не может быть запущена, поскольку ваше устройство не отвечает "
-                           "минимальным системным требованиям.",
-                           "", "Минимальные требования:", "Процессор: от 1.0 GHz", "Память: от 768MB RAM"})
+  for (const char* line :
+       {"Нам очень жаль, но игра Dornvale не может быть запущена, поскольку ваше устройство не отвечает "
+        "минимальным системным требованиям.",
+        "", "Минимальные требования:", "Процессор: от 1.0 GHz", "Память: от 768MB RAM"})
     text += (*line ? Loc::Label(line) : "") + "\n";
   Device::Alert(text, Loc::Label("Выход"), [this] { RequirementsErrorAndroid(); });
   StateMachine::Instance()->StopRoutines();

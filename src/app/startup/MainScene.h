@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "engine/Component.h"
+#include "engine/scene/Component.h"
 
 struct GameOptions {
   std::string server;    // an address that goes before all others

@@ -6,11 +6,11 @@
 #include "app/startup/BundleLoader.h"
 #include "base/Lines.h"
 #include "data/Conf.h"
-#include "engine/Bundles.h"
-#include "engine/Picture.h"
-#include "engine/Resources.h"
-#include "engine/SettingsStore.h"
-#include "engine/Sprite.h"
+#include "engine/drawing/Picture.h"
+#include "engine/system/Bundles.h"
+#include "engine/system/Resources.h"
+#include "engine/system/SettingsStore.h"
+#include "engine/widgets/Sprite.h"
 #include "net/ActionManager.h"
 #include "shell/LoadingProgress.h"
 #include "shell/SaveManager.h"
@@ -23,7 +23,7 @@ constexpr float kBegin = 0.02f, kEnd = 0.8f;  // of the loading bar
 
 /// These hold what others need or are on the screen all the time.
 constexpr const char* kNeverUnloaded[] = {
-    "UILogin",    "UISharedPrefabs", "UIFakeFrame",  "UIReward_v03",      "UITutorial",
+    "UILogin",     "UISharedPrefabs",        "UIFakeFrame",  "UIReward_v03",      "UITutorial",
     "UIParticles", "CommonGameNotification", "UIClanHeader", "CommonPanelHeader", "DailyQuestReward"};
 
 /// A widget of a panel and its picture: art of the game, or "scene/picture" from a bundle.

@@ -3,8 +3,8 @@
 #include <string>
 #include <vector>
 
-#include "engine/Component.h"
-#include "engine/Routine.h"
+#include "engine/scene/Component.h"
+#include "engine/scene/Routine.h"
 
 /// Keeps the large pictures of panels out of memory until a panel needs them, and builds the most used panels while the
 /// login screen is up. `assets/tables/panel_pictures.txt` lists both.

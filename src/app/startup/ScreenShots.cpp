@@ -5,12 +5,12 @@
 #include <thread>
 
 #include "base/Format.h"
-#include "engine/Clock.h"
-#include "engine/Files.h"
-#include "engine/Layout.h"
-#include "engine/Scene.h"
-#include "engine/Tween.h"
-#include "engine/Window.h"
+#include "engine/layout/Layout.h"
+#include "engine/scene/Clock.h"
+#include "engine/scene/Scene.h"
+#include "engine/system/Files.h"
+#include "engine/system/Window.h"
+#include "engine/widgets/Tween.h"
 #include "net/ActionManager.h"
 #include "net/LoginState.h"
 #include "net/QueueWWW.h"
@@ -110,8 +110,8 @@ int ScreenShots::SaveAll(const std::string& folder) {
   auto shoot = [&](std::string name) {
     Window::Draw();
     if (!Window::Save(folder + "/" + name + ".png")) ++failed;
-    page += Format("<figure><a href=\"{0}.png\"><img src=\"{0}.png\"></a><figcaption>{0}</figcaption></figure>\n",
-                   name);
+    page +=
+        Format("<figure><a href=\"{0}.png\"><img src=\"{0}.png\"></a><figcaption>{0}</figcaption></figure>\n", name);
   };
 
   Settle(kLoginTime);

@@ -3,8 +3,8 @@
 #include <string>
 #include <string_view>
 
-#include "engine/Label.h"
-#include "engine/Routine.h"
+#include "engine/scene/Routine.h"
+#include "engine/widgets/Label.h"
 
 /// Words and numbers that spring up over a card, drift and fade.
 class AnimationFloatingText : public Component {

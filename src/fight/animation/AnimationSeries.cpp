@@ -1,9 +1,9 @@
 #include "fight/animation/AnimationSeries.h"
 
-#include "engine/Clock.h"
-#include "engine/Scene.h"
-#include "fight/screen/UIFightCard.h"
-#include "fight/screen/UIFightPlayBackControls.h"
+#include "engine/scene/Clock.h"
+#include "engine/scene/Scene.h"
+#include "fight/screen/cards/UIFightCard.h"
+#include "fight/screen/panels/UIFightPlayBackControls.h"
 
 void AnimationSeries::AddAssendAnimation(UIFightCard& target, float progress, float time) {
   AddFreeAction(

@@ -3,7 +3,7 @@
 #include <deque>
 #include <functional>
 
-#include "engine/Routine.h"
+#include "engine/scene/Routine.h"
 
 class UIFightCard;
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/Clock.h"
+#include "engine/scene/Clock.h"
 #include "fight/animation/Motion.h"
 
 void AnimationText::Pulse(Label& label, Color color, float factor) {

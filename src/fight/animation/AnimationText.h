@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/Label.h"
+#include "engine/widgets/Label.h"
 
 /// Lets a number swell up and glow in a colour when it changes, then lie as before.
 class AnimationText : public Component {

@@ -3,7 +3,7 @@
 #include <cmath>
 #include <numbers>
 
-#include "engine/Particles.h"
+#include "engine/widgets/Particles.h"
 #include "fight/animation/FightSounds.h"
 #include "fight/animation/Motion.h"
 #include "shell/AudioManager.h"

@@ -2,8 +2,8 @@
 
 #include <string_view>
 
-#include "engine/Routine.h"
-#include "engine/Sprite.h"
+#include "engine/scene/Routine.h"
+#include "engine/widgets/Sprite.h"
 
 /// What flies from card to card. One projectile serves all kinds, in the colour of its tag.
 class FightShootingRange : public Component {

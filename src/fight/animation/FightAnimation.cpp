@@ -5,9 +5,9 @@
 #include "data/Player.h"
 #include "fight/animation/FightEntry.h"
 #include "fight/animation/Motion.h"
-#include "fight/screen/CardController.h"
 #include "fight/screen/Hooks.h"
-#include "fight/screen/UIFight.h"
+#include "fight/screen/cards/CardController.h"
+#include "fight/screen/table/UIFight.h"
 #include "shell/StateMachine.h"
 
 AnimationSeries& FightAnimation::Series() {

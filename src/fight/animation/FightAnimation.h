@@ -4,7 +4,7 @@
 
 #include "base/Event.h"
 #include "base/Hook.h"
-#include "engine/Fields.h"
+#include "engine/layout/Fields.h"
 #include "fight/animation/AnimationSeries.h"
 #include "fight/animation/EffectRanges.h"
 #include "fight/engine/FightLog.h"

@@ -4,10 +4,10 @@
 
 #include "data/CardDescription.h"
 #include "data/Player.h"
-#include "engine/SettingsStore.h"
+#include "engine/system/SettingsStore.h"
 #include "fight/animation/FightSounds.h"
 #include "fight/engine/Crit.h"
-#include "fight/screen/SpellIntroduction.h"
+#include "fight/screen/spells/SpellIntroduction.h"
 #include "shell/AudioManager.h"
 #include "shell/SaveManager.h"
 

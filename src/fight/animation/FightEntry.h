@@ -3,7 +3,7 @@
 #include <string>
 
 #include "fight/animation/FightAnimation.h"
-#include "fight/screen/UIFight.h"
+#include "fight/screen/table/UIFight.h"
 
 /// One entry of the rules' log on its way to the screen: who did what to whom, and the steps that show it.
 ///

@@ -6,8 +6,8 @@
 #include <numbers>
 
 #include "base/Color.h"
-#include "engine/Clock.h"
-#include "engine/Routine.h"
+#include "engine/scene/Clock.h"
+#include "engine/scene/Routine.h"
 
 /// How things move on the table. All run over a part of their time, 0 to 1.
 namespace Motion {

@@ -22,7 +22,10 @@ void GameManager::afterKill(FightLog& log, UserPvpCard& killer, UserPvpCard& dea
     for (UserPvpCard* card : side.enemyDeck->Places()) {
       if (card->isDead()) continue;
       attackCard(log, dead, *card,
-                 {.baseHealth = Poisons(), .hardDamageSet = true, .hardDamage = dead.getPower(), .mirrorDamage = true,
+                 {.baseHealth = Poisons(),
+                  .hardDamageSet = true,
+                  .hardDamage = dead.getPower(),
+                  .mirrorDamage = true,
                   .manyTargets = true});
     }
   }

@@ -47,7 +47,9 @@ void GameManager::attackCard(FightLog& log, UserPvpCard& from, UserPvpCard& targ
                  {.baseHealth = hit.baseHealth, .hardDamageSet = true, .hardDamage = back, .mirrorDamage = true});
     } else if (target.Is(Ability::MirrorMelee) && from.getBaseRange() == 1) {
       attackCard(log, target, from,
-                 {.baseHealth = Poisons(), .hardDamageSet = true, .hardDamage = ToInt(target.getAttack()),
+                 {.baseHealth = Poisons(),
+                  .hardDamageSet = true,
+                  .hardDamage = ToInt(target.getAttack()),
                   .mirrorDamage = true});
     }
   }
@@ -98,8 +100,7 @@ void GameManager::Die(FightLog& log, UserPvpCard& from, UserPvpCard& target, con
   afterKill(log, from, target);
 }
 
-void GameManager::Survive(FightLog& log, UserPvpCard& from, UserPvpCard& target, const Hit& hit,
-                          StatusKilled& status) {
+void GameManager::Survive(FightLog& log, UserPvpCard& from, UserPvpCard& target, const Hit& hit, StatusKilled& status) {
   const std::int32_t damage = status.damage;
   target.setCurrentHealth(std::max(0, target.getCurrentHealth() - damage));
 
@@ -126,7 +127,10 @@ void GameManager::Survive(FightLog& log, UserPvpCard& from, UserPvpCard& target,
     }
     if (back >= 1) {
       attackCard(log, target, from,
-                 {.baseHealth = hit.baseHealth, .hardDamageSet = true, .hardDamage = back, .mirrorDamage = true,
+                 {.baseHealth = hit.baseHealth,
+                  .hardDamageSet = true,
+                  .hardDamage = back,
+                  .mirrorDamage = true,
                   .critical = &mirrored});
     }
   }

@@ -11,26 +11,19 @@ void GameManager::AttackWith(std::int32_t from, UserPvpCard& attacker, const Pos
         Note(log, ACTION_SWITCH, first, second, 1);
       }
       return;
-    case Ability::ChangeAttackHealth:
-      return changeAttackHealth(log, targets, false);
-    case Ability::Mana:
-      return BurnMana(attacker, log);
+    case Ability::ChangeAttackHealth: return changeAttackHealth(log, targets, false);
+    case Ability::Mana: return BurnMana(attacker, log);
     case Ability::HealAll:
       for (std::int32_t position : targets) healCard(log, attacker, *getEnemyCard(position), true);
       return;
-    case Ability::RandomAll:
-      return Volley(from, attacker, log);
-    case Ability::Random:
-      return WildVolley(attacker, log);
-    case Ability::Aoe:
-      return AttackEveryone(attacker, log);
+    case Ability::RandomAll: return Volley(from, attacker, log);
+    case Ability::Random: return WildVolley(attacker, log);
+    case Ability::Aoe: return AttackEveryone(attacker, log);
     case Ability::IncreaseTargetsCount:
       if (attacker.getPower() >= 4) return AttackEveryone(attacker, log);
       break;
-    case Ability::AttackCol:
-      return AttackColumns(attacker, targets, log);
-    default:
-      break;
+    case Ability::AttackCol: return AttackColumns(attacker, targets, log);
+    default: break;
   }
   OrdinaryAttack(from, attacker, targets, log);
 }
@@ -50,8 +43,7 @@ void GameManager::OrdinaryAttack(std::int32_t from, UserPvpCard& attacker, const
       if (!card->isDead()) alive.push_back(card->getPosition());
     targets = getRandomTargets(alive, static_cast<std::int32_t>(chosen.size()));
   }
-  const bool poison =
-      attacker.Is(Ability::AttackDamage) || attacker.Is(Ability::AttackDamageAll) || Poisons();
+  const bool poison = attacker.Is(Ability::AttackDamage) || attacker.Is(Ability::AttackDamageAll) || Poisons();
   for (std::int32_t position : targets) {
     UserPvpCard& card = friends ? *getMyCard(position) : *getEnemyCard(position);
     if (!card.isDead()) attackCard(log, attacker, card, {.baseHealth = poison, .manyTargets = targets.size() > 1});

@@ -184,7 +184,7 @@ public:
   FLAG(CanSee, canSee, false)
   FLAG(SelfAttacked, selfAttacked, false)  // its latest hit came from itself
 
-  FLAG(Crit, crit, false)  // everything that the card does in this move is critical
+  FLAG(Crit, crit, false)                           // everything that the card does in this move is critical
   VALUE(double, CriticalChance, criticalChance, 0)  // percent
   VALUE(std::int32_t, CriticalValue, criticalValue, 0)
   VALUE(std::int32_t, CritK, critK, 0)  // how many times sooner criticals come; 0 for none

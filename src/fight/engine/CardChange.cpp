@@ -57,15 +57,10 @@ void GameManager::replaceCard(FightLog& log, UserPvpCard& card, UserPvpCard& oth
       Note(log, ACTION_BUFF_CARD, card, ToInt(attack));
       break;
     }
-    case Ability::DamageFewCards:
-      card.setCountCast(0);
-      break;
+    case Ability::DamageFewCards: card.setCountCast(0); break;
     case Ability::AttackBoostAbsorbCard:
-    case Ability::IncreaseTargetsCount:
-      card.setPower(1);
-      break;
-    default:
-      break;
+    case Ability::IncreaseTargetsCount: card.setPower(1); break;
+    default: break;
   }
   // Some abilities would otherwise already answer the very move that brought them.
   if ((former == Ability::ChangeAfterKill && card.Is(Ability::Templar)) ||

@@ -23,8 +23,7 @@ void UserPvpCardExtensions::SetCardByJSON(UserPvpCard& card, const JSONObject& o
   // The ability that the card has taken over comes first: the numbers below replace what it brings along.
   card.setChangeCardId(o.GetInt("changeCardId"));
   if (card.getChangeCardId() != 0) {
-    card.TakeOver(
-        FightDefinitions::Source().GetCardObject(card.getChangeCardId(), o.GetInt("exp"), o.GetInt("level")));
+    card.TakeOver(FightDefinitions::Source().GetCardObject(card.getChangeCardId(), o.GetInt("exp"), o.GetInt("level")));
   }
   card.setSkinId(o.GetInt("skinId"));
   card.setLevel(o.GetInt("level"));
@@ -57,13 +56,12 @@ void UserPvpCardExtensions::SetCardForMoveDataByJSON(UserPvpCard& card, const JS
   card.setShield(o.GetBoolean("shield"));
 }
 
-void UserPvpCardExtensions::SetResurrectCard(UserPvpSpell& spell, const JSONArray& userPvpCards,
-                                             std::int64_t user_id) {
+void UserPvpCardExtensions::SetResurrectCard(UserPvpSpell& spell, const JSONArray& userPvpCards, std::int64_t user_id) {
   std::vector<UserPvpCard> cards;
   for (const JSONValue& element : userPvpCards) {
     JSONObject record(element);
-    UserPvpCard card = FightDefinitions::Source().GetCardObject(record.GetInt("cardId"), record.GetInt("exp"),
-                                                                record.GetInt("level"));
+    UserPvpCard card =
+        FightDefinitions::Source().GetCardObject(record.GetInt("cardId"), record.GetInt("exp"), record.GetInt("level"));
     SetCardByJSON(card, record, user_id);
     cards.push_back(std::move(card));
   }

@@ -5,20 +5,13 @@
 void GameManager::CastOn(UserPvpCard& caster, const Positions& targets, FightLog& log) {
   switch (caster.ability()) {
     case Ability::Heal:
-    case Ability::HealAll:
-      return HealTargets(caster, targets, log);
-    case Ability::HealAoe:
-      return HealEveryone(caster, targets.size() > 1, log);
-    case Ability::HealMy:
-      return HealByChance(caster, log);
-    case Ability::PoisonChange:
-      return CurePoison(caster, targets, log);
-    case Ability::Shield:
-      return ShieldTargets(caster, targets, log);
-    case Ability::AttackBoost:
-      return BoostAttack(caster, targets, log);
-    case Ability::CriticalBoost:
-      return BoostCriticals(caster, targets, log);
+    case Ability::HealAll: return HealTargets(caster, targets, log);
+    case Ability::HealAoe: return HealEveryone(caster, targets.size() > 1, log);
+    case Ability::HealMy: return HealByChance(caster, log);
+    case Ability::PoisonChange: return CurePoison(caster, targets, log);
+    case Ability::Shield: return ShieldTargets(caster, targets, log);
+    case Ability::AttackBoost: return BoostAttack(caster, targets, log);
+    case Ability::CriticalBoost: return BoostCriticals(caster, targets, log);
     case Ability::SwitchCards:
       if (targets.size() >= 2) {
         UserPvpCard &first = *getMyCard(targets[0]), &second = *getMyCard(targets[1]);
@@ -26,27 +19,17 @@ void GameManager::CastOn(UserPvpCard& caster, const Positions& targets, FightLog
         Note(log, ACTION_SWITCH, first, second, 3);
       }
       return;
-    case Ability::ChangeAttackHealth:
-      return changeAttackHealth(log, targets, true);
-    case Ability::AttackAll:
-      return StrikeOwnCards(caster, targets, log);
+    case Ability::ChangeAttackHealth: return changeAttackHealth(log, targets, true);
+    case Ability::AttackAll: return StrikeOwnCards(caster, targets, log);
 
-    case Ability::IncreaseTeamAttack:
-      return DieForTheTeam(caster, log);
-    case Ability::AttackBoostDead:
-      return DieForHealth(caster, targets, log);
-    case Ability::AttackBoostAbsorbCard:
-      return AbsorbAttack(caster, targets, log);
-    case Ability::KillForDamage:
-      return KillForDamage(caster, targets, log);
-    case Ability::KillForRespawn:
-      return KillForSummon(caster, targets, log);
-    case Ability::Respawn:
-      return DieToRevive(caster, targets, log);
-    case Ability::ResSkeleton:
-      return RaiseSkeletons(caster, targets, log);
-    default:
-      return;
+    case Ability::IncreaseTeamAttack: return DieForTheTeam(caster, log);
+    case Ability::AttackBoostDead: return DieForHealth(caster, targets, log);
+    case Ability::AttackBoostAbsorbCard: return AbsorbAttack(caster, targets, log);
+    case Ability::KillForDamage: return KillForDamage(caster, targets, log);
+    case Ability::KillForRespawn: return KillForSummon(caster, targets, log);
+    case Ability::Respawn: return DieToRevive(caster, targets, log);
+    case Ability::ResSkeleton: return RaiseSkeletons(caster, targets, log);
+    default: return;
   }
 }
 

@@ -68,7 +68,7 @@ std::optional<StatePvpMove> GameManager::getMove() const {
   bool cast = !choice.empty();
   if (!cast) choice = getTargets(from);
   std::int32_t count = cast ? card.getCastTargetsCount() : card.getTargetsCount();
-  StatePvpMove move{card.getUserId(), from, cast ? MOVE_CAST : MOVE_ACTION_ATTACK, {}, gameRound->getRound(),
+  StatePvpMove move{card.getUserId(),         from, cast ? MOVE_CAST : MOVE_ACTION_ATTACK, {}, gameRound->getRound(),
                     gameRound->getCountStep()};
   while (!choice.empty() && static_cast<std::int32_t>(move.targets.size()) < count) {
     std::int32_t position = pick(choice);

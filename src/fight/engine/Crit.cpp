@@ -23,14 +23,42 @@ struct Look {
 };
 
 constexpr Look Looks[] = {
-    {Crit::DAMAGE, "Крит", "нанести дополнительный урон", "Шанс 0 на 1 к текущей атаке",
-     "Даст шанс 0 на 1 к текущей атаке", "TEXT_VALUE_DAMAGE_CRIT", 0, {255, 0, 0, 255}, true},
-    {Crit::RESIST, "Броня", "блокировать часть урона", "Шанс 0 уменьшить входящий урон на 1",
-     "Даст шанс 0 уменьшить урон на 1", "TEXT_VALUE_BLOCK", 1, {0, 85, 255, 255}, false},
-    {Crit::HEAL, "Крит", "на дополнительное лечение", "Шанс 0 на 1 к лечению", "Даст шанс 0 на 1 к лечению",
-     "TEXT_VALUE_HEAL_CRIT", 2, {10, 255, 0, 255}, true},
-    {Crit::MIRROR, "Отражение", "отразить часть урона в противника", "Шанс 0 на отражение 1 урона",
-     "Даст шанс 0 на отражение 1 урона", "TEXT_VALUE_DAMAGE_CRIT", 3, {255, 0, 0, 255}, false},
+    {Crit::DAMAGE,
+     "Крит",
+     "нанести дополнительный урон",
+     "Шанс 0 на 1 к текущей атаке",
+     "Даст шанс 0 на 1 к текущей атаке",
+     "TEXT_VALUE_DAMAGE_CRIT",
+     0,
+     {255, 0, 0, 255},
+     true},
+    {Crit::RESIST,
+     "Броня",
+     "блокировать часть урона",
+     "Шанс 0 уменьшить входящий урон на 1",
+     "Даст шанс 0 уменьшить урон на 1",
+     "TEXT_VALUE_BLOCK",
+     1,
+     {0, 85, 255, 255},
+     false},
+    {Crit::HEAL,
+     "Крит",
+     "на дополнительное лечение",
+     "Шанс 0 на 1 к лечению",
+     "Даст шанс 0 на 1 к лечению",
+     "TEXT_VALUE_HEAL_CRIT",
+     2,
+     {10, 255, 0, 255},
+     true},
+    {Crit::MIRROR,
+     "Отражение",
+     "отразить часть урона в противника",
+     "Шанс 0 на отражение 1 урона",
+     "Даст шанс 0 на отражение 1 урона",
+     "TEXT_VALUE_DAMAGE_CRIT",
+     3,
+     {255, 0, 0, 255},
+     false},
     {Crit::EVASION, "Отражение", "", "", "", "TEXT_VALUE_BLOCK", 0, {0, 85, 255, 255}, false},
 };
 constexpr Look Plain = {"", "", "", "", "", "", 0, {255, 255, 255, 255}, false};
@@ -94,6 +122,4 @@ std::int32_t Crit::GetCritIcon(const Owned& data) {
 
 std::string Crit::GetFloatingTextTag(std::string_view criticalType) { return std::string(LookOf(criticalType).tag); }
 
-std::array<std::uint8_t, 4> Crit::GetCritTextColor(std::string_view criticalType) {
-  return LookOf(criticalType).color;
-}
+std::array<std::uint8_t, 4> Crit::GetCritTextColor(std::string_view criticalType) { return LookOf(criticalType).color; }

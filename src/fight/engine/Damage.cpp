@@ -38,8 +38,7 @@ StatusKilled GameManager::checkKilled(bool apply, UserPvpCard& from, UserPvpCard
     case Ability::PoisonChange:
       if (target.getDamage() != 0) damage *= 2;
       break;
-    default:
-      break;
+    default: break;
   }
 
   GameManager& mine = Side(from);

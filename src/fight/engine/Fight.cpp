@@ -16,21 +16,49 @@ struct SideKeys {
       *spellFromPool;
 };
 
-constexpr SideKeys Own = {"me", "userId", "timeOut", "seed", "mana", "spellCard", "timeToSpell", "firstCrit",
-                          "countMove", "resurrectCards", "canMoveAfterRes", "hideCardAfterRes", "checkRes", "timeMove",
-                          "changeSpellAfterUse", "spellFFProbability", "spellsPool", "spellFromPool"};
-constexpr SideKeys Enemy = {"target", "enemyId", "enemyTimeOut", "enemySeed", "enemyMana", "enemySpellCard",
-                            "enemyTimeToSpell", "enemyFirstCrit", "countEnemyMove", "enemyResurrectCards",
-                            "enemyCanMoveAfterRes", "enemyHideCardAfterRes", "enemyCheckRes", "enemyMove",
+constexpr SideKeys Own = {"me",
+                          "userId",
+                          "timeOut",
+                          "seed",
+                          "mana",
+                          "spellCard",
+                          "timeToSpell",
+                          "firstCrit",
+                          "countMove",
+                          "resurrectCards",
+                          "canMoveAfterRes",
+                          "hideCardAfterRes",
+                          "checkRes",
+                          "timeMove",
+                          "changeSpellAfterUse",
+                          "spellFFProbability",
+                          "spellsPool",
+                          "spellFromPool"};
+constexpr SideKeys Enemy = {"target",
+                            "enemyId",
+                            "enemyTimeOut",
+                            "enemySeed",
+                            "enemyMana",
+                            "enemySpellCard",
+                            "enemyTimeToSpell",
+                            "enemyFirstCrit",
+                            "countEnemyMove",
+                            "enemyResurrectCards",
+                            "enemyCanMoveAfterRes",
+                            "enemyHideCardAfterRes",
+                            "enemyCheckRes",
+                            "enemyMove",
                             "enemy\u0421hangeSpellAfterUse",  // the server writes a Cyrillic letter here
-                            "enemySpellFFProbability", "enemySpellsPool", "enemySpellFromPool"};
+                            "enemySpellFFProbability",
+                            "enemySpellsPool",
+                            "enemySpellFromPool"};
 
 Deck ReadDeck(const std::shared_ptr<CardStore>& store, const JSONObject& pvp, const char* key, std::int64_t userId) {
   Deck deck(store);
   for (const JSONValue& element : pvp.GetArray(key)) {
     JSONObject record(element);
-    UserPvpCard card = FightDefinitions::Source().GetCardObject(record.GetInt("cardId"), record.GetInt("exp"),
-                                                                record.GetInt("level"));
+    UserPvpCard card =
+        FightDefinitions::Source().GetCardObject(record.GetInt("cardId"), record.GetInt("exp"), record.GetInt("level"));
     UserPvpCardExtensions::SetCardByJSON(card, record, userId);
     if (!deck.Add(std::move(card)))
       throw std::invalid_argument(fmt::format("{}: no place {} on the board", key, record.GetInt("position")));
@@ -196,9 +224,7 @@ void Fight::Link() {
   enemy.setEnemyGame(&my);
 }
 
-std::shared_ptr<Fight> Fight::Copy() const {
-  return std::shared_ptr<Fight>(new Fight(*this, myDeck.Store()->Copy()));
-}
+std::shared_ptr<Fight> Fight::Copy() const { return std::shared_ptr<Fight>(new Fight(*this, myDeck.Store()->Copy())); }
 
 Fight::Fight(const Fight& other, const std::shared_ptr<CardStore>& store)
     : myDeck(other.myDeck, store),

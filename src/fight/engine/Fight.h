@@ -21,12 +21,12 @@
 ///   std::optional<FightLog> log = fight->my.move(1, GameManager::MOVE_ACTION_ATTACK, {targets.front()});
 ///   log = fight->enemy.move(3, GameManager::MOVE_CAST, {2});                        // card 3 uses its skill on card 2
 ///
-/// Moves that only the server can grant go to `resurrectCard` and `addMana`. The turn passes by itself (`isMyTurn`); the
-/// fight is over when `round.isFinish()`, and then `isWinner` and `isDraw` tell how. `round.setCurrentTime` keeps the
-/// clock.
+/// Moves that only the server can grant go to `resurrectCard` and `addMana`. The turn passes by itself (`isMyTurn`);
+/// the fight is over when `round.isFinish()`, and then `isWinner` and `isDraw` tell how. `round.setCurrentTime` keeps
+/// the clock.
 ///
-/// Two clients that play the same moves see the same fight to the last number. ToJSON writes down a fight at any moment,
-/// for either player, and FromJSON goes on from there.
+/// Two clients that play the same moves see the same fight to the last number. ToJSON writes down a fight at any
+/// moment, for either player, and FromJSON goes on from there.
 class Fight {
 public:
   /// Throws std::invalid_argument for a description without a card on each position. `localPlayer` is the owner of the

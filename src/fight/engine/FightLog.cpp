@@ -15,9 +15,9 @@ std::string StatePvpMove::ToString() const {
 std::uint32_t Checksum(const FightLog& log, std::uint32_t start) {
   std::uint32_t sum = start;
   for (const StatePvpLog& entry : log)
-    for (std::int64_t value : {std::int64_t{entry.countStep}, std::int64_t{entry.from}, entry.fromUserId,
-                               std::int64_t{entry.act}, std::int64_t{entry.target}, entry.targetUserId,
-                               std::int64_t{entry.count}, std::int64_t{entry.count2}})
+    for (std::int64_t value :
+         {std::int64_t{entry.countStep}, std::int64_t{entry.from}, entry.fromUserId, std::int64_t{entry.act},
+          std::int64_t{entry.target}, entry.targetUserId, std::int64_t{entry.count}, std::int64_t{entry.count2}})
       sum = sum * 31 + static_cast<std::uint32_t>(value);
   return sum;
 }

@@ -35,12 +35,18 @@ struct StatePvpLog {
   StatePvpLog() {}
   StatePvpLog(std::int32_t countStep, std::int32_t from, std::int64_t fromUserId, std::int32_t act, std::int32_t target,
               std::int64_t targetUserId, std::int32_t count, std::int32_t count2 = 0)
-      : countStep(countStep), act(act), from(from), target(target), fromUserId(fromUserId), targetUserId(targetUserId),
-        count(count), count2(count2) {}
+      : countStep(countStep),
+        act(act),
+        from(from),
+        target(target),
+        fromUserId(fromUserId),
+        targetUserId(targetUserId),
+        count(count),
+        count2(count2) {}
 
   std::int32_t countStep = 0;
-  std::int32_t act = 0;           // one of the ACTION_ codes of GameManager
-  std::int32_t from = 0;          // position; 0 for the side or its spell card
+  std::int32_t act = 0;   // one of the ACTION_ codes of GameManager
+  std::int32_t from = 0;  // position; 0 for the side or its spell card
   std::int32_t target = 0;
   std::int64_t fromUserId = 0;
   std::int64_t targetUserId = 0;

@@ -17,10 +17,10 @@
 struct Hit {
   bool baseHealth = false;  // the damage stays as poison
   bool hardDamageSet = false;
-  std::int32_t hardDamage = 0;  // a fixed damage in place of the attacker's attack
-  bool mirrorDamage = false;    // thrown back by the card that was hit first
-  bool manyTargets = false;     // one of several hits of one attack
-  std::int32_t k = 1;           // divides the damage
+  std::int32_t hardDamage = 0;                 // a fixed damage in place of the attacker's attack
+  bool mirrorDamage = false;                   // thrown back by the card that was hit first
+  bool manyTargets = false;                    // one of several hits of one attack
+  std::int32_t k = 1;                          // divides the damage
   const StatePvpCritical* critical = nullptr;  // the outcome that caused this hit
 
   bool IsFixed() const { return hardDamageSet || hardDamage != 0; }
@@ -52,17 +52,19 @@ public:
   static constexpr std::int32_t MOVE_ACTION_ATTACK = 1, MOVE_TIMEOUT = 2, MOVE_CAST = 3, MOVE_RESURRECT = 4,
                                 MOVE_MANA = 5;
 
-  static constexpr std::int32_t
-      ACTION_ATTACK = 1, ACTION_KILL = 2, ACTION_NEW_ROUND = 3, ACTION_BUFF_CARD = 4, ACTION_CARD_TIMEOUT = 5,
-      ACTION_HEAL_CARD = 6, ACTION_RESPAWN_CARD = 7, ACTION_STUN_CARD = 8, ACTION_CHANGE_CARD = 9, ACTION_SHIELD = 10,
-      ACTION_UNSHIELD = 11, ACTION_DEBUFF_CARD = 12, ACTION_SET_MAX_HEALTH = 13, ACTION_RESIST_DAMAGE = 14,
-      ACTION_UP_STATS = 15, ACTION_CHANGE_POWER = 16, ACTION_CAN_MOVE = 17, ACTION_CANT_MOVE = 18,
-      ACTION_CHANGE_TURN = 19, ACTION_RESURRECT = 20, ACTION_POISONED = 21, ACTION_STEAL_ATTACK = 22,
-      ACTION_ADD_MANA = 23, ACTION_MINUS_MANA = 24, ACTION_UNHIDDEN = 25, ACTION_SWITCH_STATS = 26, ACTION_SWITCH = 27,
-      ACTION_BOOST_CRITICAL = 28, ACTION_SPELL_RESURRECT = 29, ACTION_SPELL = 30, ACTION_SPELL_UNHIDDEN = 31,
-      ACTION_ADD_COUNT_TARGET = 32, ACTION_ADD_COUNT_TARGET_RANDOM = 33, ACTION_SPELL_BUFF_MANA = 34,
-      ACTION_SPELL_BUFF_ATTACK = 35, ACTION_RESURRECT_SKELETON = 36, ACTION_CHANGE_SPELL = 37, ACTION_PROTECT = 38,
-      ACTION_ANTIDOTE = 39;
+  static constexpr std::int32_t ACTION_ATTACK = 1, ACTION_KILL = 2, ACTION_NEW_ROUND = 3, ACTION_BUFF_CARD = 4,
+                                ACTION_CARD_TIMEOUT = 5, ACTION_HEAL_CARD = 6, ACTION_RESPAWN_CARD = 7,
+                                ACTION_STUN_CARD = 8, ACTION_CHANGE_CARD = 9, ACTION_SHIELD = 10, ACTION_UNSHIELD = 11,
+                                ACTION_DEBUFF_CARD = 12, ACTION_SET_MAX_HEALTH = 13, ACTION_RESIST_DAMAGE = 14,
+                                ACTION_UP_STATS = 15, ACTION_CHANGE_POWER = 16, ACTION_CAN_MOVE = 17,
+                                ACTION_CANT_MOVE = 18, ACTION_CHANGE_TURN = 19, ACTION_RESURRECT = 20,
+                                ACTION_POISONED = 21, ACTION_STEAL_ATTACK = 22, ACTION_ADD_MANA = 23,
+                                ACTION_MINUS_MANA = 24, ACTION_UNHIDDEN = 25, ACTION_SWITCH_STATS = 26,
+                                ACTION_SWITCH = 27, ACTION_BOOST_CRITICAL = 28, ACTION_SPELL_RESURRECT = 29,
+                                ACTION_SPELL = 30, ACTION_SPELL_UNHIDDEN = 31, ACTION_ADD_COUNT_TARGET = 32,
+                                ACTION_ADD_COUNT_TARGET_RANDOM = 33, ACTION_SPELL_BUFF_MANA = 34,
+                                ACTION_SPELL_BUFF_ATTACK = 35, ACTION_RESURRECT_SKELETON = 36, ACTION_CHANGE_SPELL = 37,
+                                ACTION_PROTECT = 38, ACTION_ANTIDOTE = 39;
 
   static constexpr std::int64_t TIME_TO_MOVE = 45, TIME_TO_MOVE_LESS = 1800;  // seconds, as all of these
   static constexpr std::int32_t TIME_TO_START = 10, TIME_TO_SPELL = 15, TIME_TO_SPELL_CLIENT = 32,

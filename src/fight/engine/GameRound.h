@@ -43,7 +43,7 @@ public:
   FLAG(Finish, finish, false)
   VALUE(std::int64_t, CurrentTime, currentTime, 0)  // milliseconds
   VALUE(std::int64_t, StartTime, startTime, 0)
-  FLAG(WithoutCoolDown, withoutCoolDown, false)  // moves have the long time limit
+  FLAG(WithoutCoolDown, withoutCoolDown, false)     // moves have the long time limit
   VALUE(std::int32_t, FinishRound, finishRound, 7)  // the fight is decided on points when this round begins
 
 private:

@@ -7,9 +7,12 @@ std::optional<StatePvpMove> FirstMove(const GameManager& side) {
     Positions attacks = side.getTargets(from);
     Positions choice = attacks.empty() ? side.getFriendlyTargets(from) : attacks;
     if (choice.empty()) return {};
-    StatePvpMove move{side.getUserId(), from,
-                      attacks.empty() ? GameManager::MOVE_CAST : GameManager::MOVE_ACTION_ATTACK, {},
-                      side.getGameRound()->getRound(), side.getGameRound()->getCountStep()};
+    StatePvpMove move{side.getUserId(),
+                      from,
+                      attacks.empty() ? GameManager::MOVE_CAST : GameManager::MOVE_ACTION_ATTACK,
+                      {},
+                      side.getGameRound()->getRound(),
+                      side.getGameRound()->getCountStep()};
     std::int32_t count = attacks.empty() ? card.getCastTargetsCount() : card.getTargetsCount();
     for (std::int32_t position : choice)
       if (static_cast<std::int32_t>(move.targets.size()) < count) move.targets.push_back(position);
@@ -25,8 +28,12 @@ std::optional<StatePvpMove> FirstMove(const GameManager& side) {
   // A card that came back in front of another takes away its targets: it can only pass.
   for (const UserPvpCard* card : side.getMyDeck().Places())
     if (card->isCanMove())
-      return StatePvpMove{side.getUserId(), card->getPosition(), GameManager::MOVE_ACTION_ATTACK, {},
-                          side.getGameRound()->getRound(), side.getGameRound()->getCountStep()};
+      return StatePvpMove{side.getUserId(),
+                          card->getPosition(),
+                          GameManager::MOVE_ACTION_ATTACK,
+                          {},
+                          side.getGameRound()->getRound(),
+                          side.getGameRound()->getCountStep()};
   return {};
 }
 

@@ -80,8 +80,7 @@ void GameManager::tournamentCardProcessing(UserPvpCard& card, std::int32_t tourn
       card.setAttack(5);
       if (card.Is(Ability::AttackBoostHealth) && card.IsAtFullHealth()) card.incAttack(card.getAttack());
       return;
-    default:
-      return;
+    default: return;
   }
 }
 

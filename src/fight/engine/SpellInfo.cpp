@@ -47,7 +47,8 @@ std::string WithMana(const std::string& text, const UserPvpSpell& spell, bool wi
 std::string SpellInfo::GetSpellDescription(const UserPvpSpell* spell, bool withManaCost) {
   if (spell && spell->getCardId() == Upgradable) return GetUpgradableSpellDescription(*spell, withManaCost);
   if (!spell || !IsDescribed(spell->getCardId())) return Loc::Get(Descriptions[0]);
-  std::string value = spell->getAttack() > 0 ? fmt::format("{}", spell->getAttack()) : std::to_string(spell->getPower());
+  std::string value =
+      spell->getAttack() > 0 ? fmt::format("{}", spell->getAttack()) : std::to_string(spell->getPower());
   if (spell->getCastSubPower() > 0) value += fmt::format("-{}", spell->getCastSubPower());
   return WithMana(Format(Loc::Get(Descriptions[spell->getCardId()]), value), *spell, withManaCost);
 }

@@ -58,16 +58,11 @@ Positions GameManager::getFriendlyTargets(std::int32_t from) const {
       case Ability::Heal:
       case Ability::HealAll:
       case Ability::HealAoe:
-      case Ability::HealMy:
-        return !card.IsAtFullHealth();
-      case Ability::Shield:
-        return !card.isShield();
-      case Ability::ChangeAttackHealth:
-        return !card.Is(Ability::AttackTarget);
-      case Ability::CriticalBoost:
-        return card.getCritK() == 0 && card.getEvolution() != 0;
-      default:
-        return true;
+      case Ability::HealMy: return !card.IsAtFullHealth();
+      case Ability::Shield: return !card.isShield();
+      case Ability::ChangeAttackHealth: return !card.Is(Ability::AttackTarget);
+      case Ability::CriticalBoost: return card.getCritK() == 0 && card.getEvolution() != 0;
+      default: return true;
     }
   };
   for (const UserPvpCard* card : myDeck->Places())

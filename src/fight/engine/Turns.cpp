@@ -32,8 +32,8 @@ std::int64_t GameManager::getTimeToMove(std::int64_t allowance) const {
 }
 
 std::int64_t GameManager::getTimeToSpell() const {
-  return std::max<std::int64_t>(
-      0, gameRound->getStartTime() - gameRound->getCurrentTime() + TIME_TO_SPELL_CLIENT * 1000);
+  return std::max<std::int64_t>(0,
+                                gameRound->getStartTime() - gameRound->getCurrentTime() + TIME_TO_SPELL_CLIENT * 1000);
 }
 
 FightLog GameManager::addMana(std::int32_t mana) {

@@ -3,9 +3,9 @@
 #include <cstdint>
 #include <string>
 
-#include "engine/Component.h"
-#include "engine/Http.h"
-#include "engine/Routine.h"
+#include "engine/scene/Component.h"
+#include "engine/scene/Routine.h"
+#include "engine/system/Http.h"
 
 /// Duels that players offer each other in the chat. `clanId` 0 is the general chat.
 class FriendlyFightRequest : public Component {

@@ -2,8 +2,8 @@
 
 #include <optional>
 
-#include "engine/Component.h"
-#include "engine/Routine.h"
+#include "engine/scene/Component.h"
+#include "engine/scene/Routine.h"
 
 /// Opens the arena: the player's league, the season and its best.
 class FightEnter : public Component {

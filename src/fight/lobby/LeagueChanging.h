@@ -3,11 +3,11 @@
 #include <functional>
 
 #include "data/LeagueData.h"
-#include "engine/Controls.h"
-#include "engine/Fields.h"
-#include "engine/Particles.h"
-#include "engine/Routine.h"
-#include "engine/Tween.h"
+#include "engine/layout/Fields.h"
+#include "engine/scene/Routine.h"
+#include "engine/widgets/Controls.h"
+#include "engine/widgets/Particles.h"
+#include "engine/widgets/Tween.h"
 
 /// The emblem of a league changes: behind a glow the caller puts the new one in its place.
 class LeagueChanging : public Component {

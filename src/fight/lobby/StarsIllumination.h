@@ -1,10 +1,10 @@
 #pragma once
 
-#include "engine/Controls.h"
-#include "engine/Fields.h"
-#include "engine/Particles.h"
-#include "engine/Routine.h"
-#include "engine/Tween.h"
+#include "engine/layout/Fields.h"
+#include "engine/scene/Routine.h"
+#include "engine/widgets/Controls.h"
+#include "engine/widgets/Particles.h"
+#include "engine/widgets/Tween.h"
 
 /// One star of a league: it lights up when it is won and blows away when it is lost.
 class StarsIllumination : public Component {

@@ -6,8 +6,8 @@
 #include "data/ArtCollection.h"
 #include "data/PanelData.h"
 #include "data/Player.h"
-#include "engine/Clock.h"
-#include "engine/SettingsStore.h"
+#include "engine/scene/Clock.h"
+#include "engine/system/SettingsStore.h"
 #include "fight/lobby/Hooks.h"
 #include "fight/screen/requests/FightPvPRequest.h"
 #include "net/ActionManager.h"
@@ -16,7 +16,7 @@
 #include "shell/SaveManager.h"
 #include "shell/StateMachine.h"
 #include "text/Loc.h"
-#include "ui/toolkit/Bubble.h"
+#include "ui/toolkit/hints/Bubble.h"
 
 namespace {
 

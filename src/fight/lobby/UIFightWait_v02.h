@@ -5,11 +5,11 @@
 #include <vector>
 
 #include "data/LeagueData.h"
-#include "engine/Controls.h"
-#include "engine/Fields.h"
-#include "engine/Particles.h"
-#include "engine/Routine.h"
-#include "engine/Tween.h"
+#include "engine/layout/Fields.h"
+#include "engine/scene/Routine.h"
+#include "engine/widgets/Controls.h"
+#include "engine/widgets/Particles.h"
+#include "engine/widgets/Tween.h"
 #include "fight/lobby/LeagueChanging.h"
 #include "fight/lobby/StarsIllumination.h"
 #include "fight/lobby/TournamentRatingPlayer.h"

@@ -8,15 +8,15 @@
 #include <fmt/format.h>
 
 #include "app/startup/ScreenShots.h"
-#include "engine/Clock.h"
-#include "engine/Files.h"
-#include "engine/Image.h"
-#include "engine/Scene.h"
-#include "engine/Touch.h"
-#include "engine/Window.h"
-#include "fight/screen/UIFight.h"
-#include "fight/screen/UISpellSelection.h"
+#include "engine/drawing/Image.h"
+#include "engine/scene/Clock.h"
+#include "engine/scene/Scene.h"
+#include "engine/system/Files.h"
+#include "engine/system/Window.h"
+#include "engine/widgets/Touch.h"
 #include "fight/screen/requests/FightPvPRequest.h"
+#include "fight/screen/spells/UISpellSelection.h"
+#include "fight/screen/table/UIFight.h"
 #include "net/ActionManager.h"
 #include "shell/StateMachine.h"
 

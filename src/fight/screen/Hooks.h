@@ -7,7 +7,7 @@
 #include "base/Hook.h"
 #include "base/Json.h"
 #include "data/DataPool.h"
-#include "fight/screen/FightFacts.h"
+#include "fight/screen/table/FightFacts.h"
 
 /// What a fight asks of the features around it. Each fills in its own in its `wiring.cpp`; an unset one does nothing.
 struct FightHooks {

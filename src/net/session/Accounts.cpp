@@ -4,7 +4,7 @@
 #include "data/Conf.h"
 #include "data/PanelData.h"
 #include "data/Player.h"
-#include "engine/SettingsStore.h"
+#include "engine/system/SettingsStore.h"
 #include "net/ActionManager.h"
 #include "net/Hooks.h"
 #include "net/QueueWWW.h"
@@ -99,8 +99,7 @@ Routine SaveGoogleIdPlayerRequest::Link(std::string url, HttpForm form) {
 
   auto switchOff = [] { NetHooks::accounts.gameServicesOff(); };
   if (answer.GetInt("error") == kNoCharacter)
-    OfferNewGame(
-        GameServices::UserName(), [] { Session::StartNewGame(); }, switchOff);
+    OfferNewGame(GameServices::UserName(), [] { Session::StartNewGame(); }, switchOff);
   else if (answer.ContainsKey("error")) switchOff();
   else NetHooks::accounts.gameServicesLinked(Player::id != idBefore, answer.GetString("token"));
 }

@@ -5,9 +5,9 @@
 #include <string>
 #include <vector>
 
-#include "engine/Component.h"
-#include "engine/Http.h"
-#include "engine/Routine.h"
+#include "engine/scene/Component.h"
+#include "engine/scene/Routine.h"
+#include "engine/system/Http.h"
 
 /// Links the character to an Apple account.
 class SIWARequest : public Component {

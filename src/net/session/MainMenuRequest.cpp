@@ -6,7 +6,7 @@
 #include "data/Conf.h"
 #include "data/PanelData.h"
 #include "data/Player.h"
-#include "engine/SettingsStore.h"
+#include "engine/system/SettingsStore.h"
 #include "fight/engine/GameManager.h"
 #include "net/ActionManager.h"
 #include "net/Hooks.h"

@@ -3,9 +3,9 @@
 #include <optional>
 #include <string>
 
-#include "engine/Component.h"
-#include "engine/Http.h"
-#include "engine/Routine.h"
+#include "engine/scene/Component.h"
+#include "engine/scene/Routine.h"
+#include "engine/system/Http.h"
 #include "net/Exchange.h"
 
 /// Asks for the main state of the game and spreads it over the menu, the timers, the sales and the events. The

@@ -3,8 +3,8 @@
 #include <optional>
 #include <string>
 
-#include "engine/Component.h"
-#include "engine/Routine.h"
+#include "engine/scene/Component.h"
+#include "engine/scene/Routine.h"
 
 /// Fetches a page of help and shows it: as a screen of its own, or in the information pop-up.
 class InformationRequest : public Component {

@@ -5,7 +5,7 @@
 
 #include "data/Conf.h"
 #include "data/Player.h"
-#include "engine/Clock.h"
+#include "engine/scene/Clock.h"
 #include "net/ActionManager.h"
 #include "net/QueueWWW.h"
 #include "shell/Log.h"

@@ -5,10 +5,10 @@
 #include <string>
 
 #include "base/Event.h"
-#include "engine/Component.h"
-#include "engine/Console.h"
-#include "engine/Http.h"
-#include "engine/Routine.h"
+#include "engine/scene/Component.h"
+#include "engine/scene/Routine.h"
+#include "engine/system/Console.h"
+#include "engine/system/Http.h"
 
 /// Sends errors of the running game to its developers. An error that repeats is reported once a minute.
 class ExceptionManager : public Component {

@@ -5,7 +5,7 @@
 
 #include "data/Conf.h"
 #include "data/Player.h"
-#include "engine/SettingsStore.h"
+#include "engine/system/SettingsStore.h"
 #include "net/ActionManager.h"
 #include "net/Hooks.h"
 #include "net/LoginState.h"

@@ -2,8 +2,8 @@
 
 #include <string>
 
-#include "engine/Component.h"
-#include "engine/Routine.h"
+#include "engine/scene/Component.h"
+#include "engine/scene/Routine.h"
 
 /// Loads the game's definitions in the player's language: cards, spells, items, gems, prices, criticals.
 class CardDataRequest : public Component {

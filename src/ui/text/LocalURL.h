@@ -7,7 +7,7 @@
 
 #include "base/Hook.h"
 #include "data/DataPool.h"
-#include "engine/Widget.h"
+#include "engine/widgets/Widget.h"
 #include "ui/text/TextContent.h"
 
 /// What links in messages lead to: "[url=player=17]Bob[/url]" opens Bob's profile. A link that isn't in the table is

@@ -8,7 +8,7 @@
 #include "base/Utf8.h"
 #include "data/ArtCollection.h"
 #include "data/DataPool.h"
-#include "engine/Console.h"
+#include "engine/system/Console.h"
 #include "text/LinkMarkup.h"
 #include "text/ParseTools.h"
 #include "ui/text/LocalURL.h"

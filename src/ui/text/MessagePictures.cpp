@@ -6,8 +6,8 @@
 #include <fmt/format.h>
 
 #include "data/Conf.h"
-#include "engine/Console.h"
-#include "engine/Http.h"
+#include "engine/system/Console.h"
+#include "engine/system/Http.h"
 
 namespace {
 

@@ -4,7 +4,7 @@
 #include <string>
 #include <string_view>
 
-#include "engine/Picture.h"
+#include "engine/drawing/Picture.h"
 
 /// Pictures that players name in their messages. They come from the game's own server and no other; all labels share
 /// them, and only the latest are kept.

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/Fields.h"
-#include "engine/Sprite.h"
+#include "engine/layout/Fields.h"
+#include "engine/widgets/Sprite.h"
 #include "ui/text/VUILabel.h"
 
 /// A message in a chat that holds all that a message can hold, as a phone shows it.

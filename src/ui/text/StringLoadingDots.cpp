@@ -1,8 +1,8 @@
 #include "ui/text/StringLoadingDots.h"
 
-#include "engine/Clock.h"
-#include "engine/Label.h"
-#include "engine/Layout.h"
+#include "engine/layout/Layout.h"
+#include "engine/scene/Clock.h"
+#include "engine/widgets/Label.h"
 
 LAYOUT_COMPONENT(StringLoadingDots)
 

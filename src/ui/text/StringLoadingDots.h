@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "engine/Component.h"
+#include "engine/scene/Component.h"
 
 /// Lets dots come and go behind the text of its label, as long as it is enabled: "Searching..".
 class StringLoadingDots : public Component {

@@ -4,7 +4,7 @@
 #include <cmath>
 #include <tuple>
 
-#include "engine/Painter.h"
+#include "engine/drawing/Painter.h"
 #include "ui/text/MessagePictures.h"
 
 namespace {

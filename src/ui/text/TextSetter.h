@@ -3,8 +3,8 @@
 #include <string>
 #include <vector>
 
-#include "engine/Label.h"
-#include "engine/Picture.h"
+#include "engine/drawing/Picture.h"
+#include "engine/widgets/Label.h"
 #include "ui/text/TextContent.h"
 
 /// Letters of one look, or a picture, where they stand in their line.

@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/Layout.h"
-#include "engine/Painter.h"
+#include "engine/drawing/Painter.h"
+#include "engine/layout/Layout.h"
 #include "ui/text/Markup.h"
 #include "ui/text/MessagePictures.h"
 #include "ui/text/VUILabel_Text.h"

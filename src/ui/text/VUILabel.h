@@ -3,8 +3,8 @@
 #include <string>
 #include <vector>
 
-#include "engine/Fields.h"
-#include "engine/Label.h"
+#include "engine/layout/Fields.h"
+#include "engine/widgets/Label.h"
 #include "ui/text/TextContent.h"
 
 /// Shows a text with markup on the label of its object: colours, lists, smiles, pictures, cards and links

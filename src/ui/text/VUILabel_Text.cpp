@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/Controls.h"
-#include "engine/Painter.h"
+#include "engine/drawing/Painter.h"
+#include "engine/widgets/Controls.h"
 
 namespace {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/Widget.h"
+#include "engine/widgets/Widget.h"
 #include "ui/text/TextSetter.h"
 
 /// One line of a rich text. What can be tapped in it has an object of its own below.

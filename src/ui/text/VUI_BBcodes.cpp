@@ -4,7 +4,7 @@
 #include <charconv>
 
 #include "base/Lines.h"
-#include "engine/Resources.h"
+#include "engine/system/Resources.h"
 #include "text/ParseTools.h"
 
 namespace {

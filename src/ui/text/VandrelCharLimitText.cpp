@@ -2,7 +2,7 @@
 
 #include "base/Format.h"
 #include "base/Utf8.h"
-#include "engine/Layout.h"
+#include "engine/layout/Layout.h"
 #include "text/Counts.h"
 #include "text/Loc.h"
 

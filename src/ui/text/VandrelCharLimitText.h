@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/Controls.h"
-#include "engine/Fields.h"
+#include "engine/layout/Fields.h"
+#include "engine/widgets/Controls.h"
 
 /// On a label: says how many characters an input still takes. The label stands in its input, or gets it from its
 /// screen.

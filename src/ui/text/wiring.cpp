@@ -1,6 +1,6 @@
 #include "ui/text/wiring.h"
 
-#include "engine/Label.h"
+#include "engine/widgets/Label.h"
 #include "text/VUI_Localization.h"
 #include "ui/text/RichTextExhibit.h"
 

@@ -8,9 +8,9 @@
 #include "shell/Timers.h"
 #include "text/Loc.h"
 #include "ui/text/LocalURL.h"
-#include "ui/toolkit/Bubble.h"
+#include "ui/toolkit/controls/BlockScreen.h"
+#include "ui/toolkit/controls/UIMisclickProtection.h"
 #include "ui/toolkit/dialogs/BackShadow.h"
-#include "ui/toolkit/dialogs/BlockScreen.h"
 #include "ui/toolkit/dialogs/CustomForm.h"
 #include "ui/toolkit/dialogs/Exhibits.h"
 #include "ui/toolkit/dialogs/ScreenChanger.h"
@@ -21,17 +21,17 @@
 #include "ui/toolkit/dialogs/UIFrame.h"
 #include "ui/toolkit/dialogs/UIInformation.h"
 #include "ui/toolkit/dialogs/UILanguageChange.h"
-#include "ui/toolkit/dialogs/UIMisclickProtection.h"
 #include "ui/toolkit/dialogs/UINetWarning.h"
+#include "ui/toolkit/hints/Bubble.h"
 #include "ui/toolkit/layout/ScreenResizer.h"
 #include "ui/toolkit/lists/LongListExhibit.h"
-#include "ui/toolkit/lists/UpgradeTimerHelper.h"
 #include "ui/toolkit/popups/Exhibits.h"
 #include "ui/toolkit/popups/UICopySquad.h"
 #include "ui/toolkit/popups/UIDialogLeaveClan.h"
 #include "ui/toolkit/popups/UINeedResources.h"
 #include "ui/toolkit/popups/UIPremiumEnd.h"
 #include "ui/toolkit/popups/UIRateGame.h"
+#include "ui/toolkit/timers/UpgradeTimerHelper.h"
 #include "ui/toolkit/widgets/UISmiles.h"
 
 namespace {
@@ -60,7 +60,8 @@ void WireWindows() {
   windows.slowAnswerCame = UINetWarning::SetPing;
   windows.hideLagMark = UINetWarning::SetShowBlock;
 
-  NetHooks::help.popUp = [](const std::string& caption, const std::string& text, bool isBBCode, const std::string& key) {
+  NetHooks::help.popUp = [](const std::string& caption, const std::string& text, bool isBBCode,
+                            const std::string& key) {
     if (auto information = UIInformation::instance()) information->Set(caption, text, isBBCode, key);
   };
   NetHooks::help.screen = [](const std::string& caption, const std::string& text, const std::string& key) {

@@ -3,7 +3,7 @@
 #include <string>
 
 #include "base/Json.h"
-#include "engine/Http.h"
+#include "engine/system/Http.h"
 
 /// The address of an operation of the present kind of fight: FightAddress("/move").
 std::string FightAddress(const std::string& operation = "", const HttpForm& query = {});

@@ -3,17 +3,17 @@
 #include "data/Conf.h"
 #include "data/Player.h"
 #include "fight/lobby/UIFightWait_v02.h"
-#include "fight/screen/FightEmotions.h"
 #include "fight/screen/Hooks.h"
-#include "fight/screen/UIFight.h"
-#include "fight/screen/UIFightPlayBackControls.h"
+#include "fight/screen/panels/FightEmotions.h"
+#include "fight/screen/panels/UIFightPlayBackControls.h"
 #include "fight/screen/requests/FightAnswer.h"
+#include "fight/screen/table/UIFight.h"
 #include "net/ActionManager.h"
 #include "shell/AnalyticManager.h"
 #include "shell/SaveManager.h"
 #include "shell/StateMachine.h"
 #include "text/Loc.h"
-#include "ui/toolkit/dialogs/BlockScreen.h"
+#include "ui/toolkit/controls/BlockScreen.h"
 
 // The ways in --------------------------------------------------------------------------------------------------------
 

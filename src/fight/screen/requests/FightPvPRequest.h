@@ -4,9 +4,9 @@
 #include <string>
 
 #include "base/Json.h"
-#include "engine/Component.h"
-#include "engine/Routine.h"
-#include "fight/screen/FightFacts.h"
+#include "engine/scene/Component.h"
+#include "engine/scene/Routine.h"
+#include "fight/screen/table/FightFacts.h"
 #include "net/Exchange.h"
 
 /// Every way into a fight: the answer carries the whole of it, and the fight screen opens.

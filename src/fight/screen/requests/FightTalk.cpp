@@ -1,8 +1,8 @@
 #include "fight/screen/requests/FightTalk.h"
 
-#include "fight/screen/FightEmotions.h"
-#include "fight/screen/UIFight.h"
+#include "fight/screen/panels/FightEmotions.h"
 #include "fight/screen/requests/FightAnswer.h"
+#include "fight/screen/table/UIFight.h"
 #include "net/Exchange.h"
 #include "shell/StateMachine.h"
 

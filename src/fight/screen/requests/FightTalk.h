@@ -2,8 +2,8 @@
 
 #include <string>
 
-#include "engine/Component.h"
-#include "engine/Routine.h"
+#include "engine/scene/Component.h"
+#include "engine/scene/Routine.h"
 
 /// Lets the opponent see what the player points at.
 class FightPvPAnimationSend : public Component {

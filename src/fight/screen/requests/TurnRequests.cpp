@@ -3,14 +3,14 @@
 #include "data/Conf.h"
 #include "data/Player.h"
 #include "fight/screen/Hooks.h"
-#include "fight/screen/UIFight.h"
-#include "fight/screen/UIFightCard.h"
+#include "fight/screen/cards/UIFightCard.h"
 #include "fight/screen/requests/FightPvPRequest.h"
+#include "fight/screen/table/UIFight.h"
 #include "net/ActionManager.h"
 #include "net/Hooks.h"
 #include "shell/StateMachine.h"
 #include "text/Loc.h"
-#include "ui/toolkit/Bubble.h"
+#include "ui/toolkit/hints/Bubble.h"
 
 namespace {
 

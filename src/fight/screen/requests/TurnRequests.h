@@ -4,9 +4,9 @@
 #include <optional>
 #include <string>
 
-#include "engine/Component.h"
-#include "engine/Http.h"
-#include "engine/Routine.h"
+#include "engine/scene/Component.h"
+#include "engine/scene/Routine.h"
+#include "engine/system/Http.h"
 #include "fight/screen/requests/FightAnswer.h"
 
 // What a running fight asks of the server. Rounds and steps are those of the own side's rules.

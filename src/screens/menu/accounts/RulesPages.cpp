@@ -1,6 +1,6 @@
 #include "screens/menu/accounts/RulesPages.h"
 
-#include "ui/toolkit/Taps.h"
+#include "ui/toolkit/controls/Taps.h"
 #include "ui/toolkit/dialogs/HelpData.h"
 
 void OpenRules(RulesPage page) {

@@ -3,8 +3,8 @@
 #include <optional>
 #include <string>
 
-#include "engine/Controls.h"
-#include "engine/Fields.h"
+#include "engine/layout/Fields.h"
+#include "engine/widgets/Controls.h"
 #include "ui/text/VUILabel.h"
 
 /// Links the character to a Facebook account and shows to which one. The first link brings gold.

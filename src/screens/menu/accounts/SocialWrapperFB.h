@@ -3,7 +3,7 @@
 #include <functional>
 #include <string>
 
-#include "engine/Component.h"
+#include "engine/scene/Component.h"
 
 /// The game's only door to the social network. It obtains who the player is there and the key that proves it; the
 /// server does the linking. An answer that doesn't come, or says nothing, calls nobody back.

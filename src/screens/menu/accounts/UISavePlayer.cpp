@@ -6,7 +6,7 @@
 #include "data/ArtCollection.h"
 #include "data/PanelData.h"
 #include "data/Player.h"
-#include "engine/SettingsStore.h"
+#include "engine/system/SettingsStore.h"
 #include "net/ActionManager.h"
 #include "net/Hooks.h"
 #include "net/session/Accounts.h"
@@ -19,8 +19,8 @@
 #include "shell/StateHistory.h"
 #include "shell/StateMachine.h"
 #include "text/Loc.h"
-#include "ui/toolkit/Bubble.h"
-#include "ui/toolkit/dialogs/BlockScreen.h"
+#include "ui/toolkit/controls/BlockScreen.h"
+#include "ui/toolkit/hints/Bubble.h"
 
 namespace {
 

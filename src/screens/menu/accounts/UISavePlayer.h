@@ -4,8 +4,8 @@
 #include <string>
 #include <vector>
 
-#include "engine/Controls.h"
-#include "engine/Fields.h"
+#include "engine/layout/Fields.h"
+#include "engine/widgets/Controls.h"
 #include "shell/PanelPool.h"
 
 /// Gives a new player's character a name and a face, so that it is kept, and links it to the phone's game account if

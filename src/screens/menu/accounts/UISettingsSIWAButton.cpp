@@ -1,7 +1,7 @@
 #include "screens/menu/accounts/UISettingsSIWAButton.h"
 
 #include "data/Player.h"
-#include "engine/SettingsStore.h"
+#include "engine/system/SettingsStore.h"
 #include "net/ActionManager.h"
 #include "net/session/Accounts.h"
 #include "text/Loc.h"

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "app/services/SocialPlatforms.h"
-#include "engine/Controls.h"
-#include "engine/Fields.h"
+#include "engine/layout/Fields.h"
+#include "engine/widgets/Controls.h"
 
 /// Links the character to an Apple account.
 class UISettingsSIWAButton : public Component {

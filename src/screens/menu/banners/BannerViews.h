@@ -5,8 +5,8 @@
 #include <vector>
 
 #include "base/Event.h"
-#include "engine/Fields.h"
-#include "engine/Particles.h"
+#include "engine/layout/Fields.h"
+#include "engine/widgets/Particles.h"
 #include "screens/menu/banners/UIBuyButton.h"
 #include "shell/Timers.h"
 #include "ui/text/VUILabel.h"

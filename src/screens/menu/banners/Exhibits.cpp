@@ -56,6 +56,5 @@ void HideAll() {
 
 void AddBannerExhibits() {
   for (const Exhibit& exhibit : kExhibits)
-    Gallery::Add(
-        std::string("Offer: ") + exhibit.name, [&exhibit] { Show(exhibit); }, HideAll);
+    Gallery::Add(std::string("Offer: ") + exhibit.name, [&exhibit] { Show(exhibit); }, HideAll);
 }

@@ -3,7 +3,7 @@
 #include <deque>
 
 #include "data/Sales.h"
-#include "engine/Routine.h"
+#include "engine/scene/Routine.h"
 #include "screens/menu/banners/PreparatorCollection.h"
 #include "shell/Overlays.h"
 

@@ -3,7 +3,7 @@
 #include "base/Format.h"
 #include "net/ActionManager.h"
 #include "text/Loc.h"
-#include "ui/toolkit/layout/MaterialsCollection.h"
+#include "ui/toolkit/effects/MaterialsCollection.h"
 
 StoreCounter StoreCounter::all;
 

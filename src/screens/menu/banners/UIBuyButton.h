@@ -6,8 +6,8 @@
 
 #include "base/Event.h"
 #include "base/Hook.h"
-#include "engine/Controls.h"
-#include "engine/Fields.h"
+#include "engine/layout/Fields.h"
+#include "engine/widgets/Controls.h"
 
 /// What a purchase needs of the phone's store. The shop fills it in.
 struct StoreCounter {

@@ -1,6 +1,6 @@
 #include "screens/menu/hub/Exhibits.h"
 
-#include "engine/Widget.h"
+#include "engine/widgets/Widget.h"
 #include "screens/menu/hub/UIMainMenu.h"
 #include "screens/menu/hub/UIMainMenuClanDonate.h"
 #include "shell/Gallery.h"
@@ -15,8 +15,7 @@ constexpr const char* kClan = R"({"clanId": 5, "clanName": "Wardens of the Vale"
 /// A part of the menu that is hidden most of the time.
 void AddPart(const char* name, std::function<Object&(UIMainMenu&)> part) {
   auto show = [part](bool shown) { part(*PanelOf<UIMainMenu>()).SetActive(shown); };
-  Gallery::Add(
-      name, [show] { show(true); }, [show] { show(false); });
+  Gallery::Add(name, [show] { show(true); }, [show] { show(false); });
 }
 
 /// A page that other screens open.
@@ -38,6 +37,5 @@ void AddMenuExhibits() {
 
   static Ref<Object> shown;
   auto close = [] { shown->Destroy(); };
-  Gallery::Add(
-      "The clan asks for gold", [] { Open<UIMainMenuClanDonate>(shown).Set(true); }, close);
+  Gallery::Add("The clan asks for gold", [] { Open<UIMainMenuClanDonate>(shown).Set(true); }, close);
 }

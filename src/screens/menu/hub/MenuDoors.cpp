@@ -1,7 +1,7 @@
 #include "screens/menu/hub/MenuDoors.h"
 
 #include "text/Loc.h"
-#include "ui/toolkit/Bubble.h"
+#include "ui/toolkit/hints/Bubble.h"
 
 void MenuDoors::Enter(ActionManager::RequestTypes request) {
   if (ActionManager::CanSend(request)) ActionManager::RequestClass_add(request);

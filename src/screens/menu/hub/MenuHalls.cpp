@@ -103,8 +103,8 @@ bool MenuHalls::AreTowersOpen() { return areTowersOpen; }
 const std::optional<SaleOffer>& MenuHalls::Sale() { return sale; }
 
 void MenuHalls::ConnectCountdowns() {
-  auto connect = [](MenuCountdowns::Countdown& countdown, bool (*isOn)(), Ref<Label> UIMainMenu::*label,
-                    Ref<Sprite> UIMainMenu::*back, int height, int tallHeight) {
+  auto connect = [](MenuCountdowns::Countdown& countdown, bool (*isOn)(), Ref<Label> UIMainMenu::* label,
+                    Ref<Sprite> UIMainMenu::* back, int height, int tallHeight) {
     countdown.isOn = isOn;
     countdown.show = [=](const std::string& text) {
       if (UIMainMenu* menu = UIMainMenu::inst.get())

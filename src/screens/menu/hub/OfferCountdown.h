@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <cstdlib>
 
-#include "engine/Clock.h"
+#include "engine/scene/Clock.h"
 
 /// The seconds that an offer still runs. The server tells them with every answer; a little more or less than what is
 /// counted already changes nothing, so that the player sees no jumps.

@@ -7,7 +7,7 @@
 #include "shell/AudioManager.h"
 #include "shell/StateMachine.h"
 #include "text/Loc.h"
-#include "ui/toolkit/Bubble.h"
+#include "ui/toolkit/hints/Bubble.h"
 
 void UICommunicationPanel::OnEnabled() {
   SetNewCommunicationNumber(*labelMailsNew, Player::newMailsCount);

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/Controls.h"
-#include "engine/Fields.h"
+#include "engine/layout/Fields.h"
+#include "engine/widgets/Controls.h"
 #include "shell/PanelPool.h"
 
 /// Chat, forum, mail, news and support, each with the number of what the player hasn't read.

@@ -1,6 +1,6 @@
 #include "screens/menu/hub/UIFollowObjects.h"
 
-#include "engine/Layout.h"
+#include "engine/layout/Layout.h"
 #include "screens/menu/hub/UIMainBackground.h"
 #include "shell/StateMachine.h"
 

@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "engine/Object.h"
+#include "engine/scene/Object.h"
 
 /// Takes other objects along when its own one moves; one of them is the background of the main menu.
 class UIFollowObjects : public Component {

@@ -2,8 +2,8 @@
 
 #include "screens/menu/hub/UIMainMenu.h"
 #include "shell/StateMachine.h"
-#include "ui/toolkit/layout/GameTools.h"
 #include "ui/toolkit/layout/ScreenTool.h"
+#include "ui/toolkit/objects/GameTools.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/Fields.h"
-#include "engine/Tween.h"
+#include "engine/layout/Fields.h"
+#include "engine/widgets/Tween.h"
 #include "shell/PanelPool.h"
 
 /// The castle at night behind the main menu. It can carry the player away toward the adventures.

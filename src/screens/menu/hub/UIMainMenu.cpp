@@ -13,7 +13,7 @@
 #include "shell/SaveManager.h"
 #include "shell/StateMachine.h"
 #include "text/Loc.h"
-#include "ui/toolkit/Bubble.h"
+#include "ui/toolkit/hints/Bubble.h"
 
 namespace {
 

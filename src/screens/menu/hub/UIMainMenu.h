@@ -4,10 +4,10 @@
 #include <string_view>
 
 #include "base/Json.h"
-#include "engine/Controls.h"
-#include "engine/Fields.h"
-#include "engine/Routine.h"
-#include "engine/Tween.h"
+#include "engine/layout/Fields.h"
+#include "engine/scene/Routine.h"
+#include "engine/widgets/Controls.h"
+#include "engine/widgets/Tween.h"
 #include "screens/menu/hub/UIMainMenuClanInvite.h"
 #include "screens/menu/hub/UIMainMenuExitGame.h"
 #include "screens/menu/hub/UIMainMenuRightPanel.h"

@@ -2,8 +2,8 @@
 
 #include <functional>
 
-#include "engine/Controls.h"
-#include "engine/Fields.h"
+#include "engine/layout/Fields.h"
+#include "engine/widgets/Controls.h"
 
 /// A page of the settings: which version this is, who plays, and the rules.
 class UIMainMenuAboutGame : public Component {

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/Controls.h"
-#include "engine/Fields.h"
+#include "engine/layout/Fields.h"
+#include "engine/widgets/Controls.h"
 #include "ui/text/VUILabel.h"
 
 /// The clan screen's request to put gold into the clan's treasury. It comes back until the player has answered it.

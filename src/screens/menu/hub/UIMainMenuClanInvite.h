@@ -1,8 +1,8 @@
 #pragma once
 
 #include "data/ClanUser.h"
-#include "engine/Controls.h"
-#include "engine/Fields.h"
+#include "engine/layout/Fields.h"
+#include "engine/widgets/Controls.h"
 #include "ui/text/VUILabel.h"
 
 /// A clan invites the player: who they are, and what their buildings give. The answer can wait.

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/Fields.h"
+#include "engine/layout/Fields.h"
 #include "shell/BackKey.h"
 
 /// Asks the player whether to leave the game. The back key opens it over the main menu, and closes it too.

@@ -1,6 +1,6 @@
 #include "screens/menu/hub/UIMainMenuRightPanel.h"
 
-#include "engine/Layout.h"
+#include "engine/layout/Layout.h"
 
 LAYOUT_COMPONENT(UIMainMenuRightButtonCustomHeight)
 

@@ -3,8 +3,8 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/Fields.h"
-#include "engine/Object.h"
+#include "engine/layout/Fields.h"
+#include "engine/scene/Object.h"
 
 /// Gives a button of the main menu's right column a height of its own and room above it.
 class UIMainMenuRightButtonCustomHeight : public Component {

@@ -1,6 +1,6 @@
 #include "screens/menu/hub/UIMainMenuSafe.h"
 
-#include "engine/Layout.h"
+#include "engine/layout/Layout.h"
 #include "screens/menu/hub/MenuDoors.h"
 #include "screens/menu/hub/UIMainMenuRightPanel.h"
 #include "shell/AudioManager.h"

@@ -4,8 +4,8 @@
 #include <string>
 
 #include "base/Json.h"
-#include "engine/Controls.h"
-#include "engine/Fields.h"
+#include "engine/layout/Fields.h"
+#include "engine/widgets/Controls.h"
 #include "screens/menu/hub/OfferCountdown.h"
 
 /// The button of the deposit safe: part of what the player wins goes into it, and while the offer runs its content can

@@ -1,7 +1,7 @@
 #include "screens/menu/hub/UIMainMenuSale.h"
 
 #include "data/ArtCollection.h"
-#include "engine/Layout.h"
+#include "engine/layout/Layout.h"
 #include "text/Times.h"
 
 LAYOUT_COMPONENT(UIMainMenuSale)

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/Controls.h"
-#include "engine/Fields.h"
+#include "engine/layout/Fields.h"
+#include "engine/widgets/Controls.h"
 #include "screens/menu/hub/OfferCountdown.h"
 
 /// The offer that the main menu points at: the shop's sale or the starter pack.

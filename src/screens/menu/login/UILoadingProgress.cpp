@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "base/Format.h"
-#include "engine/Clock.h"
+#include "engine/scene/Clock.h"
 #include "screens/menu/login/UILogin.h"
 #include "shell/LoadingProgress.h"
 #include "shell/StateMachine.h"

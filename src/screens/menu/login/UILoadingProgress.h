@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/Controls.h"
-#include "engine/Fields.h"
-#include "engine/Routine.h"
+#include "engine/layout/Fields.h"
+#include "engine/scene/Routine.h"
+#include "engine/widgets/Controls.h"
 
 /// The bar of the login screen. Loaders report how far they are and how far the next step may take it; the bar runs up
 /// to the first and then creeps on toward the second, ever slower, so that it never seems to stand still.

@@ -2,9 +2,9 @@
 
 #include <string>
 
-#include "engine/Controls.h"
-#include "engine/Fields.h"
-#include "engine/Routine.h"
+#include "engine/layout/Fields.h"
+#include "engine/scene/Routine.h"
+#include "engine/widgets/Controls.h"
 #include "screens/menu/login/UILoadingProgress.h"
 #include "screens/menu/login/UILoginBackground.h"
 #include "screens/menu/login/UILoginHelpText.h"

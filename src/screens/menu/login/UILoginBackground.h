@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/Fields.h"
-#include "engine/Label.h"
+#include "engine/layout/Fields.h"
+#include "engine/widgets/Label.h"
 
 /// What lies behind the login screen: the castle at night, the name of the game, and which version it is.
 class UILoginBackground : public Component {

@@ -7,7 +7,7 @@
 #include "base/Format.h"
 #include "base/Random.h"
 #include "data/Player.h"
-#include "engine/Clock.h"
+#include "engine/scene/Clock.h"
 #include "text/Loc.h"
 #include "text/VUI_Localization.h"
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/Fields.h"
-#include "engine/Label.h"
-#include "engine/Tween.h"
+#include "engine/layout/Fields.h"
+#include "engine/widgets/Label.h"
+#include "engine/widgets/Tween.h"
 
 /// The line under the loading bar: a welcome to whoever starts for the first time, then hints in no order, a new one
 /// every twenty seconds or at a tap.

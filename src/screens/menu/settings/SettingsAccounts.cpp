@@ -5,7 +5,7 @@
 #include "data/Conf.h"
 #include "data/PanelData.h"
 #include "data/Player.h"
-#include "engine/SettingsStore.h"
+#include "engine/system/SettingsStore.h"
 #include "net/ActionManager.h"
 #include "net/Hooks.h"
 #include "net/session/Accounts.h"
@@ -18,10 +18,10 @@
 #include "shell/SaveManager.h"
 #include "shell/StateMachine.h"
 #include "text/Loc.h"
-#include "ui/toolkit/Bubble.h"
-#include "ui/toolkit/dialogs/BlockScreen.h"
+#include "ui/toolkit/controls/BlockScreen.h"
 #include "ui/toolkit/dialogs/UICommonDialog.h"
-#include "ui/toolkit/layout/MaterialsCollection.h"
+#include "ui/toolkit/effects/MaterialsCollection.h"
+#include "ui/toolkit/hints/Bubble.h"
 
 namespace {
 

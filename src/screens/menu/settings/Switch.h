@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/SettingsStore.h"
+#include "engine/system/SettingsStore.h"
 
 /// A switch of the player's, kept on this device. Other rooms read and write the same keys.
 struct Switch {

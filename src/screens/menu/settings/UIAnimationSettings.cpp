@@ -5,7 +5,7 @@
 #include "shell/AudioManager.h"
 #include "shell/SaveManager.h"
 #include "text/Loc.h"
-#include "ui/toolkit/Bubble.h"
+#include "ui/toolkit/hints/Bubble.h"
 
 namespace {
 

@@ -2,8 +2,8 @@
 
 #include <vector>
 
-#include "engine/Controls.h"
-#include "engine/Fields.h"
+#include "engine/layout/Fields.h"
+#include "engine/widgets/Controls.h"
 
 /// Where cards may move while they lie still: in the collection, in rewards, in fights. The main switch of the settings
 /// is on exactly while one of these is.

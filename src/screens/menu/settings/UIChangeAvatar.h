@@ -4,13 +4,13 @@
 #include <vector>
 
 #include "base/Json.h"
-#include "engine/Controls.h"
-#include "engine/Fields.h"
-#include "engine/Layout.h"
-#include "engine/Routine.h"
-#include "engine/Scroll.h"
+#include "engine/layout/Fields.h"
+#include "engine/layout/Layout.h"
+#include "engine/scene/Routine.h"
+#include "engine/widgets/Controls.h"
+#include "engine/widgets/Scroll.h"
 #include "screens/menu/settings/SettingsPage.h"
-#include "ui/toolkit/layout/PriceLabel.h"
+#include "ui/toolkit/labels/PriceLabel.h"
 
 /// A face that a player can have, and what it costs.
 struct UserAvatar {

@@ -4,11 +4,11 @@
 #include <vector>
 
 #include "data/RewardCommon.h"
-#include "engine/Controls.h"
-#include "engine/Fields.h"
-#include "engine/Layout.h"
-#include "engine/Routine.h"
-#include "engine/Scroll.h"
+#include "engine/layout/Fields.h"
+#include "engine/layout/Layout.h"
+#include "engine/scene/Routine.h"
+#include "engine/widgets/Controls.h"
+#include "engine/widgets/Scroll.h"
 #include "screens/menu/settings/SettingsPage.h"
 
 /// One of the card backs in the list.

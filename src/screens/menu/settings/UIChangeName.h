@@ -2,8 +2,8 @@
 
 #include <string>
 
-#include "engine/Controls.h"
-#include "engine/Fields.h"
+#include "engine/layout/Fields.h"
+#include "engine/widgets/Controls.h"
 #include "screens/menu/settings/SettingsPage.h"
 
 /// Lets the player take another name. The first time may be free.

@@ -7,7 +7,7 @@
 #include "data/Conf.h"
 #include "data/PanelData.h"
 #include "data/Player.h"
-#include "engine/SettingsStore.h"
+#include "engine/system/SettingsStore.h"
 #include "fight/engine/GameManager.h"
 #include "net/ActionManager.h"
 #include "net/session/Accounts.h"
@@ -20,10 +20,10 @@
 #include "shell/StateMachine.h"
 #include "text/Loc.h"
 #include "text/VUI_Localization.h"
-#include "ui/toolkit/Bubble.h"
-#include "ui/toolkit/Taps.h"
+#include "ui/toolkit/controls/Taps.h"
 #include "ui/toolkit/dialogs/UILanguageChange.h"
-#include "ui/toolkit/layout/MaterialsCollection.h"
+#include "ui/toolkit/effects/MaterialsCollection.h"
+#include "ui/toolkit/hints/Bubble.h"
 
 namespace {
 

@@ -5,8 +5,8 @@
 #include <vector>
 
 #include "base/Hook.h"
-#include "engine/Controls.h"
-#include "engine/Fields.h"
+#include "engine/layout/Fields.h"
+#include "engine/widgets/Controls.h"
 #include "screens/menu/accounts/SocialLoginButton.h"
 #include "screens/menu/accounts/UISettingsSIWAButton.h"
 #include "screens/menu/hub/UIMainMenuAboutGame.h"
@@ -16,7 +16,7 @@
 #include "screens/menu/settings/UIChangeName.h"
 #include "screens/menu/settings/UINotificationSettings.h"
 #include "shell/PanelPool.h"
-#include "ui/toolkit/dialogs/TabMenuCommon.h"
+#include "ui/toolkit/controls/TabMenuCommon.h"
 
 /// The button of the phone's game account.
 class UISettingsSocialButton : public Component {

@@ -2,8 +2,8 @@
 
 #include <vector>
 
-#include "engine/Controls.h"
-#include "engine/Fields.h"
+#include "engine/layout/Fields.h"
+#include "engine/widgets/Controls.h"
 
 /// What the phone may call the player back for, kind by kind. The main switch of the settings is on exactly while one
 /// of these is.

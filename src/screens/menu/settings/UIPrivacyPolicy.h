@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/Fields.h"
-#include "engine/Label.h"
-#include "engine/Tween.h"
+#include "engine/layout/Fields.h"
+#include "engine/widgets/Label.h"
+#include "engine/widgets/Tween.h"
 #include "shell/PanelPool.h"
 
 /// What the player agrees to before the first purchase, with the rules to read.

@@ -70,8 +70,7 @@ void ShowSettings(const std::function<void(UIMainMenuSettings&)>& show) {
 void AddExhibits() {
   using Settings = UIMainMenuSettings;
   auto add = [](const char* name, std::function<void(Settings&)> show) {
-    Gallery::Add(
-        name, [show] { ShowSettings(show); }, [] { StateMachine::SetState(GameState::MainMenu); });
+    Gallery::Add(name, [show] { ShowSettings(show); }, [] { StateMachine::SetState(GameState::MainMenu); });
   };
   add("Settings, player", [](Settings& settings) { settings.ChangeTab(1); });
   add("Settings, animations", [](Settings& settings) { settings.OnAnimationSettings(); });

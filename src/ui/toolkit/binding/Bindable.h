@@ -8,7 +8,7 @@
 
 #include <fmt/format.h>
 
-#include "engine/Fields.h"
+#include "engine/layout/Fields.h"
 
 /// A piece of a screen's data as its layout reads it: a text, a thing with members, or a list. It refers to the data.
 struct BoundValue {

@@ -2,9 +2,9 @@
 
 #include <stdexcept>
 
-#include "engine/Console.h"
-#include "engine/Layout.h"
-#include "engine/LayoutWords.h"
+#include "engine/layout/Layout.h"
+#include "engine/layout/LayoutWords.h"
+#include "engine/system/Console.h"
 #include "ui/toolkit/lists/VerticalLayout.h"
 
 LAYOUT_COMPONENT(DataBindingNode)

@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/Routine.h"
+#include "engine/scene/Routine.h"
 #include "ui/toolkit/binding/Bindable.h"
 
 /// Shows a piece of data: what is below it in the layout says itself what it takes from it.

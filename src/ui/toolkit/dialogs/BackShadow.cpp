@@ -1,9 +1,9 @@
 #include "ui/toolkit/dialogs/BackShadow.h"
 
-#include "engine/Controls.h"
-#include "engine/Tween.h"
+#include "engine/widgets/Controls.h"
+#include "engine/widgets/Tween.h"
 #include "shell/Overlays.h"
-#include "ui/toolkit/layout/GameTools.h"
+#include "ui/toolkit/objects/GameTools.h"
 
 namespace {
 constexpr Color kShade = Color::Hex(0x0c1022, 190);

@@ -2,7 +2,7 @@
 
 #include <functional>
 
-#include "engine/Sprite.h"
+#include "engine/widgets/Sprite.h"
 
 /// The one shadow that darkens what lies behind the window on top.
 class BackShadow : public Component {

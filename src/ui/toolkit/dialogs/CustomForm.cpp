@@ -2,9 +2,9 @@
 
 #include <stdexcept>
 
-#include "engine/Layout.h"
+#include "engine/layout/Layout.h"
 #include "shell/AudioManager.h"
-#include "ui/toolkit/layout/GameTools.h"
+#include "ui/toolkit/objects/GameTools.h"
 
 namespace {
 constexpr int kHead = 80, kFoot = 140, kRowGap = 16;

@@ -28,9 +28,9 @@ void AddMessage(const char* name, std::function<Settings()> settings, bool isWai
 
 std::string LongText() {
   std::string text;
-  for (const char* key : {"Вы действительно хотите остановить просмотр?", "Не удалось показать изображение",
-                          "Идет обслуживание серверов игры. Попробуйте зайти позже",
-                          "Пожалуйста, ожидайте. Идет обработка запроса"})
+  for (const char* key :
+       {"Вы действительно хотите остановить просмотр?", "Не удалось показать изображение",
+        "Идет обслуживание серверов игры. Попробуйте зайти позже", "Пожалуйста, ожидайте. Идет обработка запроса"})
     text += Loc::Label(key) + ". ";
   return text;
 }
@@ -50,9 +50,8 @@ void AddMessages() {
                     .show_close_button = true,
                     .OKButtonGrayscale = true};
   });
-  AddMessage("Dialog that goes by itself", [] {
-    return Settings{.text = Loc::Label("Команда успешно скопирована"), .delayBeforeClose = 100};
-  });
+  AddMessage("Dialog that goes by itself",
+             [] { return Settings{.text = Loc::Label("Команда успешно скопирована"), .delayBeforeClose = 100}; });
   AddMessage(
       "Dialog that waits",
       [] {
@@ -68,7 +67,8 @@ void AddMessages() {
 void AddDialogExhibits() {
   AddMessages();
   Gallery::Add(
-      "Question", [] { UIDIalogYesNo::inst()->Set(Loc::Label("Вы действительно хотите остановить просмотр?"), nullptr); },
+      "Question",
+      [] { UIDIalogYesNo::inst()->Set(Loc::Label("Вы действительно хотите остановить просмотр?"), nullptr); },
       [] { UIDIalogYesNo::inst()->Deactivate(); });
   Gallery::Add(
       "Two things to do",
@@ -78,7 +78,8 @@ void AddDialogExhibits() {
       "One thing to do", [] { UICustomPanel::inst()->Set(Loc::Label("Получить"), Nothing, "", nullptr); },
       [] { UICustomPanel::inst()->Deactivate(); });
   Gallery::Add(
-      "Picture on its way", [] { UIDisplayImage::OpenPreviewAttachment("screen.png"); }, UIDisplayImage::CloseAttachment);
+      "Picture on its way", [] { UIDisplayImage::OpenPreviewAttachment("screen.png"); },
+      UIDisplayImage::CloseAttachment);
   Gallery::Add(
       "Picture that is none", [] { UIDisplayImage::DisplayAttachment("?", "1", "screen.png"); },
       UIDisplayImage::CloseAttachment);
@@ -99,7 +100,8 @@ void AddDialogExhibits() {
       [] {
         auto number = std::make_shared<IntegerInputFieldData>("number");
         number->Label = Loc::Label("Золото");
-        auto choice = std::make_shared<TwoOptionsInputFieldData>("choice", Loc::Label("Получить"), Loc::Label("Закрыть"));
+        auto choice =
+            std::make_shared<TwoOptionsInputFieldData>("choice", Loc::Label("Получить"), Loc::Label("Закрыть"));
         CustomForm::Show(Loc::Label("Золото"), {number, choice}, nullptr);
       },
       [] { CustomForm::Instance().HideDialog(); });

@@ -9,8 +9,8 @@
 ///
 ///     InformationRequest::Send(HelpData::CardsInfo(), HelpData::cardsInfoServer, ...);
 struct HelpData {
-#define HELP_TOPIC(key, topic, Title, term)      \
-  static constexpr const char* key = topic;      \
+#define HELP_TOPIC(key, topic, Title, term) \
+  static constexpr const char* key = topic; \
   static std::string Title() { return Loc::Label(term); }
 
   HELP_TOPIC(cardsInfoServer, "cardsInfo", CardsInfo, "ИНФОРМАЦИЯ_КАРТЫ")
@@ -50,7 +50,8 @@ struct HelpData {
   HELP_TOPIC(RaidInfoServer, "raidInfo", RaidInfo, "ИНФОРМАЦИЯ_НАБЕГ")
   HELP_TOPIC(CardFestInfoServer, "cardFestInfo", CardFestInfo, "ИНФОРМАЦИЯ_ФЕСТИВАЛЬ")
   HELP_TOPIC(IceArenaInfoServer, "iceArenaInfo", IceArenaInfo, "ИНФОРМАЦИЯ_ЛЕДЯНАЯ_АРЕНА")
-  HELP_TOPIC(ValentineIceArenaInfoServer, "valentineIceArenaInfo", ValentineIceArenaInfo, "ИНФОРМАЦИЯ_ЛЕДЯНАЯ_АРЕНА_СЕРДЦЕ_ЗИМЫ")
+  HELP_TOPIC(ValentineIceArenaInfoServer, "valentineIceArenaInfo", ValentineIceArenaInfo,
+             "ИНФОРМАЦИЯ_ЛЕДЯНАЯ_АРЕНА_СЕРДЦЕ_ЗИМЫ")
   HELP_TOPIC(SafeInfoServer, "depositSaleInfo", SafeInfo, "ИНФОРМАЦИЯ_СЕЙФ")
 
 #undef HELP_TOPIC

@@ -6,12 +6,12 @@
 #include "base/Format.h"
 #include "base/Numbers.h"
 #include "text/Loc.h"
-#include "ui/toolkit/Bubble.h"
+#include "ui/toolkit/hints/Bubble.h"
 
 namespace {
 constexpr float kHintSeconds = 3;
 constexpr Color kChosen = Color::Hex(0xe9b44c), kSoft = Color::Hex(0xb9c3ea);
-}
+}  // namespace
 
 void IntegerInputField::Set(const IInputFieldData& data) {
   _data = dynamic_cast<const IntegerInputFieldData&>(data);

@@ -4,8 +4,8 @@
 #include <optional>
 #include <string>
 
-#include "engine/Controls.h"
-#include "engine/Fields.h"
+#include "engine/layout/Fields.h"
+#include "engine/widgets/Controls.h"
 
 /// What was filled in. Reading it as another kind than it is throws.
 class IInputValue {

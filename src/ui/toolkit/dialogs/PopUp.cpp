@@ -1,7 +1,7 @@
 #include "ui/toolkit/dialogs/PopUp.h"
 
 #include "shell/AudioManager.h"
-#include "ui/toolkit/layout/GameTools.h"
+#include "ui/toolkit/objects/GameTools.h"
 
 void PopUp::OnCreated() {
   GameTools::SetObjActive(mainPanel, false);

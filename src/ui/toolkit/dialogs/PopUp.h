@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/Fields.h"
+#include "engine/layout/Fields.h"
 #include "shell/Overlays.h"
 #include "ui/toolkit/dialogs/VandrelShowEffect.h"
 

@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
-#include "engine/Clock.h"
+#include "engine/scene/Clock.h"
 #include "shell/AudioManager.h"
 #include "shell/StateMachine.h"
 #include "ui/toolkit/dialogs/BackShadow.h"
 #include "ui/toolkit/dialogs/UIFrame.h"
-#include "ui/toolkit/layout/GameTools.h"
+#include "ui/toolkit/objects/GameTools.h"
 
 namespace {
 

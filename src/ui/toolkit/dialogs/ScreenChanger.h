@@ -1,8 +1,8 @@
 #pragma once
 
 #include "base/Hook.h"
-#include "engine/Routine.h"
-#include "engine/Tween.h"
+#include "engine/scene/Routine.h"
+#include "engine/widgets/Tween.h"
 #include "shell/Overlays.h"
 
 /// Lets one window go and the next come: the old one shrinks away and the new one grows, or, when both say where their

@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
-#include "engine/Clock.h"
-#include "engine/Touch.h"
+#include "engine/scene/Clock.h"
+#include "engine/widgets/Touch.h"
 #include "shell/AudioManager.h"
 #include "shell/Overlays.h"
 #include "text/Loc.h"
-#include "ui/toolkit/layout/GameTools.h"
-#include "ui/toolkit/layout/MaterialsCollection.h"
+#include "ui/toolkit/effects/MaterialsCollection.h"
+#include "ui/toolkit/objects/GameTools.h"
 
 namespace {
 

@@ -3,8 +3,8 @@
 #include <functional>
 #include <string>
 
-#include "engine/Controls.h"
-#include "engine/Fields.h"
+#include "engine/layout/Fields.h"
+#include "engine/widgets/Controls.h"
 #include "shell/BackKey.h"
 #include "ui/text/VUILabel.h"
 
@@ -23,16 +23,16 @@ public:
 
   struct Settings {
     std::string text = {};
-    Action OnOK = {};               // the button shows when there is something to do
-    Action OnCancel = {};           // also for a tap beside the message
+    Action OnOK = {};      // the button shows when there is something to do
+    Action OnCancel = {};  // also for a tap beside the message
     std::string text_ok = {};
-    std::string text_cancel = {};   // without one there is no such button
-    bool auto_close = false;        // when the time has run out
-    bool use_bbcodes = false;       // the text is a rich one
+    std::string text_cancel = {};  // without one there is no such button
+    bool auto_close = false;       // when the time has run out
+    bool use_bbcodes = false;      // the text is a rich one
     bool show_close_button = false;
     bool isReplaceButtons = false;  // OK to the left
     bool dontCancelOnBackground = false;
-    float delayBeforeClose = 0;     // seconds; a touch closes it sooner
+    float delayBeforeClose = 0;  // seconds; a touch closes it sooner
     bool OKButtonGrayscale = false;
   };
 

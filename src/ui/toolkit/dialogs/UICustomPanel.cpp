@@ -1,7 +1,7 @@
 #include "ui/toolkit/dialogs/UICustomPanel.h"
 
 #include "shell/AudioManager.h"
-#include "ui/toolkit/layout/GameTools.h"
+#include "ui/toolkit/objects/GameTools.h"
 
 namespace {
 constexpr int kWideFrame = 569, kNarrowFrame = 369;

@@ -3,7 +3,7 @@
 #include <functional>
 #include <string>
 
-#include "engine/Controls.h"
+#include "engine/widgets/Controls.h"
 #include "ui/toolkit/dialogs/PopUp.h"
 
 /// One or two things to do with what was tapped: a message in a chat, a letter, a ticket.

@@ -3,7 +3,7 @@
 #include <functional>
 #include <string>
 
-#include "engine/Controls.h"
+#include "engine/widgets/Controls.h"
 #include "ui/toolkit/dialogs/PopUp.h"
 
 /// Asks before something is deleted. After a "yes" it stays open until whoever asked closes it, usually when the server

@@ -1,7 +1,7 @@
 #include "ui/toolkit/dialogs/UIDisplayImage.h"
 
-#include "engine/Picture.h"
-#include "ui/toolkit/layout/GameTools.h"
+#include "engine/drawing/Picture.h"
+#include "ui/toolkit/objects/GameTools.h"
 
 void UIDisplayImage::OpenPreviewAttachment(const std::string& filename) {
   auto window = instance();

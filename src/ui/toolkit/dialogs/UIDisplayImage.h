@@ -4,8 +4,8 @@
 #include <string_view>
 
 #include "base/Hook.h"
-#include "engine/Controls.h"
-#include "engine/Scroll.h"
+#include "engine/widgets/Controls.h"
+#include "engine/widgets/Scroll.h"
 #include "ui/toolkit/dialogs/PopUp.h"
 
 /// The picture that came with a support ticket, in full size. While it is on its way the window waits.

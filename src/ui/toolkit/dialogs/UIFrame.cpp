@@ -1,8 +1,8 @@
 #include "ui/toolkit/dialogs/UIFrame.h"
 
-#include "engine/Layout.h"
+#include "engine/layout/Layout.h"
 #include "shell/StateMachine.h"
-#include "ui/toolkit/layout/GameTools.h"
+#include "ui/toolkit/objects/GameTools.h"
 
 LAYOUT_COMPONENT(UIFrame)
 

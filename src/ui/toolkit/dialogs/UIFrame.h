@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/Fields.h"
-#include "engine/Sprite.h"
-#include "engine/Tween.h"
+#include "engine/layout/Fields.h"
+#include "engine/widgets/Sprite.h"
+#include "engine/widgets/Tween.h"
 #include "shell/PanelPool.h"
 
 /// On a window whose frame can turn into the next window's.

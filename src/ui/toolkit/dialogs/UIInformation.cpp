@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "shell/AudioManager.h"
-#include "ui/toolkit/Taps.h"
-#include "ui/toolkit/layout/GameTools.h"
+#include "ui/toolkit/controls/Taps.h"
+#include "ui/toolkit/objects/GameTools.h"
 
 namespace {
 

@@ -2,10 +2,10 @@
 
 #include <string>
 
-#include "engine/Controls.h"
-#include "engine/Fields.h"
-#include "engine/Scroll.h"
-#include "engine/Tween.h"
+#include "engine/layout/Fields.h"
+#include "engine/widgets/Controls.h"
+#include "engine/widgets/Scroll.h"
+#include "engine/widgets/Tween.h"
 #include "shell/Overlays.h"
 #include "shell/PanelPool.h"
 #include "ui/text/VUILabel.h"

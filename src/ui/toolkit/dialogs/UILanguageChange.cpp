@@ -6,13 +6,13 @@
 #include "shell/StateHistory.h"
 #include "text/StringTools.h"
 #include "text/VUI_Localization.h"
-#include "ui/toolkit/Taps.h"
-#include "ui/toolkit/layout/GameTools.h"
+#include "ui/toolkit/controls/Taps.h"
+#include "ui/toolkit/objects/GameTools.h"
 
 namespace {
 constexpr int kAround = 100;  // of the window, above and below the list
 constexpr std::initializer_list<GameState> kOpeners = {GameState::ClanSettings, GameState::MainMenuSettings};
-}
+}  // namespace
 
 void UILanguageChange::OnEnabled() {
   // A clan may speak any language; the game itself is there in those that have texts.

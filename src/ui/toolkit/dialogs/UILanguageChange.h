@@ -4,9 +4,9 @@
 #include <string>
 #include <vector>
 
-#include "engine/Controls.h"
-#include "engine/Fields.h"
-#include "engine/Scroll.h"
+#include "engine/layout/Fields.h"
+#include "engine/widgets/Controls.h"
+#include "engine/widgets/Scroll.h"
 #include "shell/PanelPool.h"
 
 /// The list of languages: for the game, and for what a clan speaks. Whoever opens it learns what was chosen.

@@ -3,10 +3,10 @@
 #include <numeric>
 
 #include "base/Format.h"
-#include "engine/Clock.h"
+#include "engine/scene/Clock.h"
 #include "shell/Overlays.h"
 #include "text/Loc.h"
-#include "ui/toolkit/layout/GameTools.h"
+#include "ui/toolkit/objects/GameTools.h"
 
 namespace {
 constexpr std::size_t kWarnings = 3;
@@ -46,7 +46,8 @@ void UINetWarning::ShowPing() {
     GameTools::SetObjActive(wait_indicator);
     return;
   }
-  double average = std::accumulate(ping_values.begin(), ping_values.end(), 0.0) / static_cast<double>(ping_values.size());
+  double average =
+      std::accumulate(ping_values.begin(), ping_values.end(), 0.0) / static_cast<double>(ping_values.size());
   ping_values.clear();
   ping_label->SetText(Format(Loc::Label("({0} мс)"), static_cast<int>(average * 1000)));
   GameTools::SetObjActive(wait_indicator, false);

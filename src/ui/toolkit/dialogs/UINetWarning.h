@@ -2,11 +2,11 @@
 
 #include <vector>
 
-#include "engine/Controls.h"
-#include "engine/Fields.h"
+#include "engine/layout/Fields.h"
+#include "engine/widgets/Controls.h"
 
-/// A small mark that says the connection is slow, with the time that the last slow answers took. All its times are those
-/// of the real clock.
+/// A small mark that says the connection is slow, with the time that the last slow answers took. All its times are
+/// those of the real clock.
 class UINetWarning : public Component {
 public:
   static constexpr float show_time = 2;       // seconds that one report keeps the mark

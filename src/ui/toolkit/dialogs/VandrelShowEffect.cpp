@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "engine/Clock.h"
-#include "engine/Layout.h"
+#include "engine/layout/Layout.h"
+#include "engine/scene/Clock.h"
 #include "shell/AudioManager.h"
-#include "ui/toolkit/layout/GameTools.h"
+#include "ui/toolkit/objects/GameTools.h"
 
 LAYOUT_COMPONENT(VandrelShowEffect)
 LAYOUT_COMPONENT(VandrelLoaderSpiner)

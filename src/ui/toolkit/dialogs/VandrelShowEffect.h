@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/Tween.h"
+#include "engine/widgets/Tween.h"
 
 /// Lets its object grow and fade in whenever it is shown, and shrink away again.
 class VandrelShowEffect : public Component {

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "engine/Clock.h"
+#include "engine/scene/Clock.h"
 
 void EchoSprite::OnCreated() {
   currentSprite = object().GetOrAdd<Sprite>();

@@ -2,9 +2,9 @@
 
 #include <deque>
 
-#include "engine/Routine.h"
-#include "engine/Sprite.h"
-#include "engine/Tween.h"
+#include "engine/scene/Routine.h"
+#include "engine/widgets/Sprite.h"
+#include "engine/widgets/Tween.h"
 #include "shell/Deferred.h"
 
 /// A picture that fades where it was left, and goes back to the pool.

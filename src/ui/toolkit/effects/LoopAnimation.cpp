@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/Clock.h"
-#include "engine/Layout.h"
+#include "engine/layout/Layout.h"
+#include "engine/scene/Clock.h"
 
 LAYOUT_COMPONENT(TweenerLoopAnimation)
 LAYOUT_COMPONENT(ParticlesLoopAnimation)

@@ -3,12 +3,12 @@
 #include <string>
 #include <vector>
 
-#include "engine/Fields.h"
-#include "engine/Particles.h"
-#include "engine/Routine.h"
-#include "engine/Sprite.h"
-#include "engine/Tween.h"
-#include "ui/toolkit/layout/GameTools.h"
+#include "engine/layout/Fields.h"
+#include "engine/scene/Routine.h"
+#include "engine/widgets/Particles.h"
+#include "engine/widgets/Sprite.h"
+#include "engine/widgets/Tween.h"
+#include "ui/toolkit/objects/GameTools.h"
 
 /// An effect that goes on while several things happen, one after another, and then winds down.
 class LoopAnimation : public Component {

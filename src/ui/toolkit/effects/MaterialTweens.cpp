@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "engine/Layout.h"
-#include "engine/Sprite.h"
+#include "engine/layout/Layout.h"
+#include "engine/widgets/Sprite.h"
 
 LAYOUT_COMPONENT(TweenEmission)
 LAYOUT_COMPONENT(TweenHighlight)

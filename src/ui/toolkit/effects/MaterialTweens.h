@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/Material.h"
-#include "engine/Object.h"
-#include "engine/Tween.h"
+#include "engine/drawing/Material.h"
+#include "engine/scene/Object.h"
+#include "engine/widgets/Tween.h"
 
 /// Changes how the picture of its object is lit up. The next time that it is drawn shows it.
 class MaterialTween : public Tween {

@@ -4,8 +4,8 @@
 #include <numbers>
 
 #include "base/Random.h"
-#include "engine/Clock.h"
-#include "engine/Layout.h"
+#include "engine/layout/Layout.h"
+#include "engine/scene/Clock.h"
 
 LAYOUT_COMPONENT(RotateObject)
 LAYOUT_COMPONENT(ShakeUI)

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/Fields.h"
-#include "engine/Object.h"
+#include "engine/layout/Fields.h"
+#include "engine/scene/Object.h"
 
 /// Turns its object on and on.
 class RotateObject : public Component {
@@ -15,9 +15,9 @@ public:
 /// Shakes its object about its place for a while.
 class ShakeUI : public Component {
 public:
-  float shakeDuration = 0;    // seconds left
-  float shakeAmount = 1;      // units
-  float decreaseFactor = 1;   // 2: half as long
+  float shakeDuration = 0;   // seconds left
+  float shakeAmount = 1;     // units
+  float decreaseFactor = 1;  // 2: half as long
   FIELDS(ShakeUI, shakeAmount, decreaseFactor)
 
   void SetShake(float duration) { shakeDuration = duration; }

@@ -1,6 +1,6 @@
 #include "ui/toolkit/effects/Splashes.h"
 
-#include "engine/Layout.h"
+#include "engine/layout/Layout.h"
 
 LAYOUT_COMPONENT(TrailFix)
 

@@ -2,12 +2,12 @@
 
 #include <string>
 
-#include "engine/Fields.h"
-#include "engine/Label.h"
-#include "engine/Particles.h"
-#include "engine/Routine.h"
-#include "ui/toolkit/layout/GameTools.h"
-#include "ui/toolkit/lists/Countdowns.h"
+#include "engine/layout/Fields.h"
+#include "engine/scene/Routine.h"
+#include "engine/widgets/Label.h"
+#include "engine/widgets/Particles.h"
+#include "ui/toolkit/objects/GameTools.h"
+#include "ui/toolkit/timers/Countdowns.h"
 
 /// A title over everything after a splendid victory.
 class EpicWinSplash : public Component {

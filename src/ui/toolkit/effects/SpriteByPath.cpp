@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <stdexcept>
 
-#include "engine/Files.h"
+#include "engine/system/Files.h"
 
 PictureRef SpriteByPath::LoadTexture(const std::string& filePath) {
   std::optional<std::string> bytes = Files::Read(filePath);

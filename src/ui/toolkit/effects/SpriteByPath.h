@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "engine/Picture.h"
+#include "engine/drawing/Picture.h"
 
 /// Pictures from files that the player has chosen.
 namespace SpriteByPath {

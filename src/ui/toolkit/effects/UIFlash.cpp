@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "engine/Clock.h"
+#include "engine/scene/Clock.h"
 #include "shell/StateMachine.h"
-#include "ui/toolkit/layout/GameTools.h"
+#include "ui/toolkit/objects/GameTools.h"
 
 void UIFlash::OnCreated() {
   instance = this;

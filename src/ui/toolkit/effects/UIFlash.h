@@ -2,9 +2,9 @@
 
 #include <vector>
 
-#include "engine/Fields.h"
-#include "engine/Routine.h"
-#include "engine/Tween.h"
+#include "engine/layout/Fields.h"
+#include "engine/scene/Routine.h"
+#include "engine/widgets/Tween.h"
 #include "shell/GameState.h"
 
 /// Rushes from the main menu into the gate of the next screen, with a flash that covers the change.

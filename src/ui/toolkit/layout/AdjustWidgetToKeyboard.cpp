@@ -1,7 +1,7 @@
 #include "ui/toolkit/layout/AdjustWidgetToKeyboard.h"
 
-#include "engine/Layout.h"
-#include "engine/Window.h"
+#include "engine/layout/Layout.h"
+#include "engine/system/Window.h"
 #include "platform/Device.h"
 #include "shell/Log.h"
 

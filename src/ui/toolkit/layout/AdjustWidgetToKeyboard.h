@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/Widget.h"
+#include "engine/widgets/Widget.h"
 
 /// Lifts the line that one writes in onto the phone's keyboard and puts it back when the keyboard goes.
 class AdjustWidgetToKeyboard : public Component {

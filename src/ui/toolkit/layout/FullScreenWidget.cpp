@@ -1,6 +1,6 @@
 #include "ui/toolkit/layout/FullScreenWidget.h"
 
-#include "engine/Layout.h"
+#include "engine/layout/Layout.h"
 #include "ui/toolkit/layout/ScreenResizer.h"
 #include "ui/toolkit/layout/ScreenTool.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "base/Event.h"
-#include "engine/Widget.h"
+#include "engine/widgets/Widget.h"
 
 /// Keeps a widget stretched over the part of the screen that no notch covers.
 class FullScreenWidget : public Component {

@@ -1,6 +1,6 @@
 #include "ui/toolkit/layout/ScreenResizer.h"
 
-#include "engine/Window.h"
+#include "engine/system/Window.h"
 #include "platform/Device.h"
 #include "ui/toolkit/layout/ScreenTool.h"
 

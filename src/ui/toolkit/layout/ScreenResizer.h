@@ -1,7 +1,7 @@
 #pragma once
 
 #include "base/Event.h"
-#include "engine/Widget.h"
+#include "engine/widgets/Widget.h"
 #include "shell/Overlays.h"
 
 /// Watches the size of the screen, knows its safe area, and tells everybody who is placed by them when they change.

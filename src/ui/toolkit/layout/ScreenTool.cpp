@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <optional>
 
-#include "engine/Window.h"
+#include "engine/system/Window.h"
 #include "shell/Log.h"
 #include "ui/toolkit/layout/ScreenResizer.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/Widget.h"
+#include "engine/widgets/Widget.h"
 
 /// The shape of the screen in UI units: 640 wide and, as the phone is, 1136 to 1493 high. Screens place what belongs to
 /// the upper and lower edge by it.

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/Label.h"
-#include "engine/Routine.h"
-#include "engine/Sprite.h"
+#include "engine/scene/Routine.h"
+#include "engine/widgets/Label.h"
+#include "engine/widgets/Sprite.h"
 #include "ui/toolkit/lists/VandrelUnlimitedList.h"
 
 /// A message of the exhibit below.

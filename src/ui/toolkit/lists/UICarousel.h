@@ -2,10 +2,10 @@
 
 #include <vector>
 
-#include "engine/Fields.h"
-#include "engine/Label.h"
-#include "engine/Routine.h"
-#include "engine/Scroll.h"
+#include "engine/layout/Fields.h"
+#include "engine/scene/Routine.h"
+#include "engine/widgets/Label.h"
+#include "engine/widgets/Scroll.h"
 
 /// Goes through the sections of a scroll view one by one, with arrows and a counter ("2/5"). It opens on the first.
 class UICarousel : public Component {

@@ -6,9 +6,9 @@
 #include <vector>
 
 #include "base/Event.h"
-#include "engine/Actions.h"
-#include "engine/Layout.h"
-#include "engine/Scroll.h"
+#include "engine/layout/Layout.h"
+#include "engine/scene/Actions.h"
+#include "engine/widgets/Scroll.h"
 #include "ui/toolkit/lists/VandrelUnlimitedListElement.h"
 
 /// A list of any length that the server hands out page by page: chat, forum, mail, ratings. It keeps every element that

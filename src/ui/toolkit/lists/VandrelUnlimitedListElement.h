@@ -3,7 +3,7 @@
 #include <memory>
 
 #include "base/Json.h"
-#include "engine/Widget.h"
+#include "engine/widgets/Widget.h"
 
 /// One element of a `VandrelUnlimitedList` as the server sent it.
 struct UnlimitedListData {

@@ -2,10 +2,10 @@
 #include <cmath>
 #include <ranges>
 
-#include "engine/Clock.h"
-#include "engine/Console.h"
-#include "ui/toolkit/layout/GameTools.h"
+#include "engine/scene/Clock.h"
+#include "engine/system/Console.h"
 #include "ui/toolkit/lists/VandrelUnlimitedList.h"
+#include "ui/toolkit/objects/GameTools.h"
 
 // The rows: those in sight and a little beyond are there, one comes and one goes at each end in a frame.
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/Layout.h"
+#include "engine/layout/Layout.h"
 
 LAYOUT_COMPONENT(VerticalLayoutElement)
 LAYOUT_COMPONENT(VerticalLayout)

@@ -4,9 +4,9 @@
 #include <vector>
 
 #include "base/Event.h"
-#include "engine/Fields.h"
-#include "engine/Widget.h"
-#include "ui/toolkit/lists/ObservableList.h"
+#include "engine/layout/Fields.h"
+#include "engine/widgets/Widget.h"
+#include "ui/toolkit/binding/ObservableList.h"
 
 /// A thing that a `VerticalLayout` stacks. It tells when its size changed or when it comes and goes.
 class VerticalLayoutElement : public Component {

@@ -6,7 +6,7 @@
 #include "shell/AudioManager.h"
 #include "text/Loc.h"
 #include "ui/toolkit/dialogs/UICommonDialog.h"
-#include "ui/toolkit/layout/GameTools.h"
+#include "ui/toolkit/objects/GameTools.h"
 #include "ui/toolkit/popups/Hooks.h"
 
 namespace {

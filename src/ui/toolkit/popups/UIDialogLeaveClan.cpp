@@ -3,7 +3,7 @@
 #include <cmath>
 
 #include "base/Format.h"
-#include "engine/Clock.h"
+#include "engine/scene/Clock.h"
 #include "text/Loc.h"
 #include "ui/toolkit/popups/Hooks.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/Controls.h"
+#include "engine/widgets/Controls.h"
 #include "ui/toolkit/dialogs/PopUp.h"
 
 /// Asks whether to leave the clan. The "yes" waits for some seconds: the higher the clan's level, the longer.

@@ -9,7 +9,7 @@
 #include "shell/BackKey.h"
 #include "shell/StateMachine.h"
 #include "text/Loc.h"
-#include "ui/toolkit/layout/GameTools.h"
+#include "ui/toolkit/objects/GameTools.h"
 #include "ui/toolkit/popups/Hooks.h"
 #include "ui/toolkit/popups/UINeedResources.h"
 

@@ -3,7 +3,7 @@
 #include <optional>
 
 #include "data/PremiumInfo.h"
-#include "engine/Controls.h"
+#include "engine/widgets/Controls.h"
 #include "ui/text/VUILabel.h"
 #include "ui/toolkit/dialogs/PopUp.h"
 

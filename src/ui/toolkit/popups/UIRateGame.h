@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "engine/Controls.h"
+#include "engine/widgets/Controls.h"
 #include "ui/toolkit/dialogs/PopUp.h"
 
 /// Asks the player for one to five stars. Many lead to the store, few to a form for what could be better. It comes up

@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "base/Random.h"
-#include "engine/Clock.h"
-#include "engine/Console.h"
-#include "engine/Layout.h"
-#include "engine/Widget.h"
+#include "engine/layout/Layout.h"
+#include "engine/scene/Clock.h"
+#include "engine/system/Console.h"
+#include "engine/widgets/Widget.h"
 #include "text/VUI_Localization.h"
 
 LAYOUT_COMPONENT(VUI_bird_animation)

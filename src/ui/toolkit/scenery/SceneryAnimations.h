@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/Fields.h"
-#include "engine/Label.h"
-#include "engine/Tween.h"
+#include "engine/layout/Fields.h"
+#include "engine/widgets/Label.h"
+#include "engine/widgets/Tween.h"
 
 /// Now and then a bird crosses the screen, from either side.
 class VUI_bird_animation : public Component {

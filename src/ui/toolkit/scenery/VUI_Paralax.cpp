@@ -3,10 +3,10 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/Clock.h"
-#include "engine/Layout.h"
-#include "engine/SettingsStore.h"
-#include "engine/Widget.h"
+#include "engine/layout/Layout.h"
+#include "engine/scene/Clock.h"
+#include "engine/system/SettingsStore.h"
+#include "engine/widgets/Widget.h"
 #include "platform/Sensors.h"
 
 LAYOUT_COMPONENT(VUI_parallax_object)

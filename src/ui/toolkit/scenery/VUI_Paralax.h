@@ -2,8 +2,8 @@
 
 #include <array>
 
-#include "engine/Fields.h"
-#include "engine/Object.h"
+#include "engine/layout/Fields.h"
+#include "engine/scene/Object.h"
 
 /// Where the player looks from: pictures in layers shift with it, the near ones more. It follows how the phone is
 /// turned; on a phone that lies still it drifts in a slow circle.

@@ -1,8 +1,8 @@
 #include "ui/toolkit/widgets/ChestAnimated.h"
 
 #include "data/ArtCollection.h"
-#include "engine/Layout.h"
-#include "ui/toolkit/layout/GameTools.h"
+#include "engine/layout/Layout.h"
+#include "ui/toolkit/objects/GameTools.h"
 
 LAYOUT_COMPONENT(ChestAnimated)
 

@@ -1,10 +1,10 @@
 #pragma once
 
 #include "data/Chest.h"
-#include "engine/Fields.h"
-#include "engine/Particles.h"
-#include "engine/Sprite.h"
-#include "engine/Tween.h"
+#include "engine/layout/Fields.h"
+#include "engine/widgets/Particles.h"
+#include "engine/widgets/Sprite.h"
+#include "engine/widgets/Tween.h"
 
 /// A chest of parts: it jumps to be noticed, and its lid flies open.
 class ChestAnimated : public Component {

@@ -1,9 +1,9 @@
 #include "ui/toolkit/widgets/CustomSlot.h"
 
 #include "data/ArtCollection.h"
-#include "engine/Layout.h"
+#include "engine/layout/Layout.h"
 #include "text/Loc.h"
-#include "ui/toolkit/layout/GameTools.h"
+#include "ui/toolkit/objects/GameTools.h"
 
 LAYOUT_COMPONENT(CustomSlot)
 

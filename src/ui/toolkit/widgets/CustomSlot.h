@@ -2,8 +2,8 @@
 
 #include <string>
 
-#include "engine/Controls.h"
-#include "engine/Fields.h"
+#include "engine/layout/Fields.h"
+#include "engine/widgets/Controls.h"
 
 /// The tab of a squad: a number, or the icon that the player chose for it.
 class CustomSlot : public Component {

@@ -1,0 +1,3 @@
+#include "cards/collection/wiring.h"
+
+void WireCollection() {}

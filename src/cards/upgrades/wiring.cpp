@@ -1,0 +1,3 @@
+#include "cards/upgrades/wiring.h"
+
+void WireUpgrades() {}

@@ -1,0 +1,3 @@
+#include "clan/wiring.h"
+
+void WireClans() {}

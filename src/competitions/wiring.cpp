@@ -1,0 +1,3 @@
+#include "competitions/wiring.h"
+
+void WireCompetitions() {}

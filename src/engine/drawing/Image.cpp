@@ -1,0 +1,138 @@
+#include "engine/drawing/Image.h"
+
+#include <algorithm>
+#include <cmath>
+#include <unordered_map>
+
+namespace {
+
+constexpr std::size_t kRoom = 48 << 20;  // bytes of images that may stay though nothing shows them
+constexpr int kLongUnseen = 120;         // frames
+
+struct Kept {
+  ImageRef image;
+  int seen = 0;
+};
+
+struct {
+  std::unordered_map<std::string, Kept> images;
+  std::size_t bytes = 0;
+  int frame = 0;
+} store;
+
+std::uint32_t Weakened(const std::uint8_t* rgba) {
+  std::uint32_t a = rgba[3];
+  auto part = [a](std::uint32_t c) { return (c * a + 127) / 255; };
+  return a << 24 | part(rgba[0]) << 16 | part(rgba[1]) << 8 | part(rgba[2]);
+}
+
+/// Which source pixels make one new pixel along a line, and how much each counts.
+struct Weights {
+  std::vector<int> first;
+  std::vector<std::vector<float>> parts;
+
+  Weights(int from, int to) {
+    float step = static_cast<float>(from) / to, reach = std::max(1.0f, step);
+    for (int i = 0; i < to; ++i) {
+      float middle = (i + 0.5f) * step - 0.5f;
+      int begin = std::max(0, static_cast<int>(std::ceil(middle - reach)));
+      int end = std::min(from - 1, static_cast<int>(std::floor(middle + reach)));
+      std::vector<float> line;
+      float sum = 0;
+      for (int s = begin; s <= end; ++s) {
+        line.push_back(std::max(0.0f, 1 - std::abs(s - middle) / reach));
+        sum += line.back();
+      }
+      if (sum <= 0) line = {sum = 1};
+      for (float& part : line) part /= sum;
+      first.push_back(begin);
+      parts.push_back(std::move(line));
+    }
+  }
+};
+
+}  // namespace
+
+int Image::NextNumber() {
+  static int count = 0;
+  return ++count;
+}
+
+void Image::FindOpaque() {
+  isOpaque = std::ranges::all_of(pixels, [](std::uint32_t pixel) { return pixel >> 24 == 255; });
+}
+
+const ImageRef* Images::Find(const std::string& key) {
+  auto place = store.images.find(key);
+  if (place == store.images.end()) return nullptr;
+  place->second.seen = store.frame;
+  return &place->second.image;
+}
+
+const ImageRef& Images::Keep(const std::string& key, ImageRef image) {
+  Kept& kept = store.images[key];
+  if (image) store.bytes += image->Bytes();
+  kept = {std::move(image), store.frame};
+  return kept.image;
+}
+
+void Images::EndFrame() {
+  ++store.frame;
+  if (store.bytes < kRoom || store.frame % 16) return;
+  // Short of room: first what is long unseen, then all that doesn't show now.
+  for (int unseen : {kLongUnseen, 16}) {
+    std::erase_if(store.images, [unseen](const auto& entry) {
+      const Kept& kept = entry.second;
+      if (store.frame - kept.seen <= unseen) return false;
+      if (kept.image) store.bytes -= kept.image->Bytes();
+      return true;
+    });
+    if (store.bytes < kRoom) return;
+  }
+}
+
+void Images::Clear() {
+  store.images.clear();
+  store.bytes = 0;
+}
+
+std::size_t Images::Bytes() { return store.bytes; }
+
+ImageRef Images::Resampled(const Image& image, int width, int height) {
+  auto result = std::make_shared<Image>(width, height);
+  Weights across(image.width, width), down(image.height, height);
+  std::vector<float> narrow(static_cast<std::size_t>(width) * image.height * 4);
+  for (int y = 0; y < image.height; ++y)
+    for (int x = 0; x < width; ++x) {
+      float* sum = &narrow[(static_cast<std::size_t>(y) * width + x) * 4];
+      const std::uint32_t* from = image.Row(y) + across.first[x];
+      for (float part : across.parts[x]) {
+        for (int c = 0; c < 4; ++c) sum[c] += part * (*from >> 8 * c & 255);
+        ++from;
+      }
+    }
+  for (int y = 0; y < height; ++y)
+    for (int x = 0; x < width; ++x) {
+      float sum[4] = {0.5f, 0.5f, 0.5f, 0.5f};
+      int row = down.first[y];
+      for (float part : down.parts[y]) {
+        const float* from = &narrow[(static_cast<std::size_t>(row++) * width + x) * 4];
+        for (int c = 0; c < 4; ++c) sum[c] += part * from[c];
+      }
+      std::uint32_t pixel = 0;
+      for (int c = 0; c < 4; ++c) pixel |= static_cast<std::uint32_t>(std::min(sum[c], 255.0f)) << 8 * c;
+      result->Row(y)[x] = pixel;
+    }
+  result->isOpaque = image.isOpaque;
+  return result;
+}
+
+ImageRef Images::FromRgba(const void* pixels, int width, int height, int pitch) {
+  auto image = std::make_shared<Image>(width, height);
+  for (int y = 0; y < height; ++y) {
+    const auto* from = static_cast<const std::uint8_t*>(pixels) + static_cast<std::ptrdiff_t>(y) * pitch;
+    for (int x = 0; x < width; ++x, from += 4) image->Row(y)[x] = Weakened(from);
+  }
+  image->FindOpaque();
+  return image;
+}

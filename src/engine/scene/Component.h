@@ -1,0 +1,76 @@
+#pragma once
+
+#include <string>
+#include <typeinfo>
+#include <vector>
+
+#include "base/Vector.h"
+#include "engine/scene/Ref.h"
+
+class FieldList;
+class Object;
+struct RoutineState;
+
+/// The name of a class as it stands in the code.
+std::string TypeName(const std::type_info& type);
+
+/// A piece of behaviour on an object. Its life, in order: created (once, when its object first becomes active),
+/// enabled, started (once, before its first frame), a call each frame, disabled, destroyed. Parents come before
+/// children, children in their order. An error in one of these calls ends that call only and goes to the console.
+class Component : public Living {
+public:
+  ~Component() override;
+
+  virtual void OnCreated() {}
+  virtual void OnEnabled() {}
+  virtual void OnStart() {}
+  virtual void OnFrame() {}
+  /// After every component had its frame and the waiting routines went on.
+  virtual void OnLateFrame() {}
+  virtual void OnDisabled() {}
+  virtual void OnDestroyed() {}
+
+  virtual void OnPause(bool paused) {}
+  virtual void OnFocus(bool focused) {}
+
+  /// What a finger does to this component's object (it needs a `Collider`).
+  virtual void OnPress(bool pressed) {}
+  virtual void OnTap() {}
+  virtual void OnDrag(Vec2 moved) {}
+  virtual void OnSelect(bool selected) {}
+
+  Object& object() const { return *owner; }
+
+  /// Switching a component off stops its frames, not its routines nor its object.
+  void SetEnabled(bool enabled);
+  bool IsEnabled() const { return enabled; }
+  /// Switched on, on an object that is active in the scene.
+  bool IsActive() const;
+
+  /// Ends every routine that this component started.
+  void StopRoutines();
+
+  std::string ClassName() const { return TypeName(typeid(*this)); }
+  /// What its class shows to layouts (`FIELDS`); null when it shows nothing.
+  virtual const FieldList* NamedFields() const { return nullptr; }
+
+private:
+  friend class Object;
+  friend class Scene;
+  friend struct RoutineState;
+
+  enum Steps : unsigned char { kStart = 1, kFrame = 2, kLateFrame = 4 };
+
+  void SwitchOn();
+  void SwitchOff();
+
+  Object* owner = nullptr;
+  std::vector<RoutineState*> routines;
+  int frameIndex = -1, lateFrameIndex = -1;  // its places in the scene's lists
+  unsigned char steps = 0;                   // which of these calls its class has
+  bool enabled = true;
+  bool created = false;
+  bool creating = false;  // right now
+  bool started = false;
+  bool on = false;  // between enabled and disabled
+};

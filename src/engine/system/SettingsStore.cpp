@@ -1,0 +1,106 @@
+#include "engine/system/SettingsStore.h"
+
+#include <cstdio>
+#include <map>
+#include <optional>
+
+#include "base/Json.h"
+#include "engine/system/Console.h"
+#include "engine/system/Files.h"
+
+namespace {
+
+struct Settings {
+  std::string path;
+  std::map<std::string, JSONValue, std::less<>> values;
+  bool isChanged = false;
+};
+
+std::string Path() { return Files::DataFolder() + "/settings.json"; }
+
+Settings Load(const std::string& path) {
+  Settings settings{path, {}, false};
+  if (!Files::Exists(path)) return settings;
+  JSONObject object = JSONObject::Parse(Files::Read(path).value_or(""));
+  if (!object) {
+    std::rename(path.c_str(), (path + ".damaged").c_str());
+    Console::Warning(
+        "The settings file can't be read: the game starts with fresh settings, the old file is kept as "
+        "settings.json.damaged");
+  }
+  for (const JSONMember& member : object) settings.values[member.key] = member.value;
+  return settings;
+}
+
+std::optional<Settings>& Loaded() {
+  static std::optional<Settings> settings;
+  return settings;
+}
+
+Settings& Present() {
+  auto& settings = Loaded();
+  if (!settings || settings->path != Path()) settings = Load(Path());
+  return *settings;
+}
+
+const JSONValue* Find(std::string_view key) {
+  auto& values = Present().values;
+  auto found = values.find(key);
+  return found == values.end() ? nullptr : &found->second;
+}
+
+void Set(std::string_view key, JSONValue value) {
+  JSONValue& stored = Present().values[std::string(key)];
+  if (stored == value) return;
+  stored = std::move(value);
+  Present().isChanged = true;
+}
+
+}  // namespace
+
+int SettingsStore::GetInt(std::string_view key, int otherwise) {
+  const JSONValue* value = Find(key);
+  return value && value->IsNumber() ? value->AsInt() : otherwise;
+}
+
+float SettingsStore::GetFloat(std::string_view key, float otherwise) {
+  const JSONValue* value = Find(key);
+  return value && value->IsNumber() ? static_cast<float>(value->AsNumber()) : otherwise;
+}
+
+std::string SettingsStore::GetString(std::string_view key, std::string_view otherwise) {
+  const JSONValue* value = Find(key);
+  return value && value->IsText() ? value->AsString() : std::string(otherwise);
+}
+
+void SettingsStore::SetInt(std::string_view key, int value) { Set(key, value); }
+void SettingsStore::SetFloat(std::string_view key, float value) { Set(key, static_cast<double>(value)); }
+void SettingsStore::SetString(std::string_view key, std::string_view value) { Set(key, value); }
+
+bool SettingsStore::Has(std::string_view key) { return Find(key) != nullptr; }
+
+void SettingsStore::Delete(std::string_view key) {
+  if (!Has(key)) return;
+  Present().values.erase(std::string(key));
+  Present().isChanged = true;
+}
+
+void SettingsStore::DeleteAll() {
+  Present().values.clear();
+  Present().isChanged = true;
+}
+
+bool SettingsStore::Save() {
+  Settings& settings = Present();
+  if (!settings.isChanged) return true;
+  std::string text = "{";
+  for (const auto& [key, value] : settings.values) {
+    if (text.size() > 1) text += ",";
+    text += "\n  " + JSONValue(key).ToString() + ": " + value.ToString();
+  }
+  if (!Files::Write(settings.path, text + "\n}\n")) return false;
+  settings.isChanged = false;
+  return true;
+}
+
+void SettingsStore::Reload() { Loaded().reset(); }

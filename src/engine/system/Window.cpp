@@ -1,0 +1,113 @@
+#include "engine/system/Window.h"
+
+#include <SDL.h>
+
+#include <algorithm>
+#include <memory>
+
+#include "engine/drawing/Canvas.h"
+#include "engine/system/Console.h"
+#include "engine/system/Files.h"
+
+namespace {
+
+constexpr int kTitleBar = 40;  // pixels that the desktop takes of the height
+
+struct {
+  SDL_Window* window = nullptr;
+  std::unique_ptr<Canvas> canvas;
+} screen;
+
+bool HasDisplay() {
+  if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
+  std::string_view driver = SDL_GetCurrentVideoDriver();
+  return driver != "offscreen" && driver != "dummy";
+}
+
+/// Without a size asked for: a phone's shape, as high as the display allows.
+void FitToDisplay(int& width, int& height) {
+  SDL_Rect usable{0, 0, 640, 1136 + kTitleBar};
+  SDL_GetDisplayUsableBounds(0, &usable);
+  if (height <= 0) height = width > 0 ? width * 1136 / 640 : std::clamp(usable.h - kTitleBar, 480, 1136);
+  if (width <= 0) width = height * 640 / 1136;
+}
+
+/// Draws into memory and shows that in the window: for desktops without a graphics card.
+class WindowCanvas : public MemoryCanvas {
+public:
+  void End() override {
+    SDL_Surface* surface = SDL_GetWindowSurface(screen.window);
+    if (!surface) return;
+    const Image& image = *Drawn();
+    SDL_ConvertPixels(std::min(image.width, surface->w), std::min(image.height, surface->h), SDL_PIXELFORMAT_RGB888,
+                      image.pixels.data(), image.width * 4, surface->format->format, surface->pixels, surface->pitch);
+    SDL_UpdateWindowSurface(screen.window);
+  }
+};
+
+void DrawOn(Canvas& canvas) {
+  Vec2 size = Window::PixelSize();
+  DrawScene(canvas, static_cast<int>(size.x), static_cast<int>(size.y));
+}
+
+}  // namespace
+
+bool Window::Open(const Options& options) {
+  Close();
+  int width = options.width, height = options.height;
+  if (options.hidden) {
+    SetPixelSize(width > 0 ? width : 640, height > 0 ? height : 1136);
+    return true;
+  }
+  SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+  SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "0");
+  SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");  // a picture drawn in memory goes to the display as it is
+  if (!HasDisplay()) {
+    Console::Warning(std::string("No display. ") + SDL_GetError());
+    Close();
+    return false;
+  }
+  FitToDisplay(width, height);
+  screen.window = SDL_CreateWindow("Dornvale", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
+                                   SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+  if (!screen.window) {
+    Console::Warning(std::string("No window: ") + SDL_GetError());
+    Close();
+    return false;
+  }
+  SDL_GetWindowSizeInPixels(screen.window, &width, &height);
+  SetPixelSize(width, height);
+  screen.canvas = OpenGpuCanvas(screen.window);
+  if (!screen.canvas) screen.canvas = std::make_unique<WindowCanvas>();
+  return true;
+}
+
+void Window::Close() {
+  screen.canvas.reset();
+  if (screen.window) SDL_DestroyWindow(screen.window);
+  screen.window = nullptr;
+  if (SDL_WasInit(SDL_INIT_VIDEO)) SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+void Window::Draw() {
+  if (screen.window && SDL_GetWindowFlags(screen.window) & SDL_WINDOW_MINIMIZED) return;
+  if (!screen.canvas) screen.canvas = std::make_unique<MemoryCanvas>();
+  DrawOn(*screen.canvas);
+}
+
+bool Window::Save(const std::string& file) {
+  MemoryCanvas canvas;
+  DrawOn(canvas);
+  if (IsSceneBlurred()) DrawOn(canvas);
+  Picture picture;
+  picture.photo = canvas.Drawn();
+  picture.width = picture.photo->width;
+  picture.height = picture.photo->height;
+  std::string png = Pictures::EncodePng(picture);
+  return !png.empty() && Files::Write(file, png);
+}
+
+void Window::Resize(int width, int height) {
+  SetPixelSize(width, height);
+  if (screen.window) SDL_SetWindowSize(screen.window, width, height);
+}

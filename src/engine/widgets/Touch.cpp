@@ -1,0 +1,223 @@
+#include "engine/widgets/Touch.h"
+
+#include <algorithm>
+#include <cmath>
+#include <limits>
+#include <string>
+
+#include "engine/scene/Scene.h"
+#include "engine/system/Window.h"
+#include "engine/widgets/Controls.h"
+#include "engine/widgets/Scroll.h"
+
+namespace {
+
+constexpr float kWheelSpeed = 900;  // units a second that one notch adds
+
+struct Finger {
+  int number = 0;
+  Vec2 start, place;  // pixels
+  Ref<Object> target;
+  Ref<ScrollView> view;
+  bool dragged = false;
+};
+
+struct Report {
+  enum Kind { Down, Move, Up, Wheel, Key, Text } kind;
+  Vec2 pixel;
+  int finger = 0;
+  float steps = 0;
+  std::string text;
+};
+
+struct {
+  std::vector<Report> waiting;
+  std::vector<Finger> fingers;  // those on the screen, in the order in which they came
+  Vec2 place;                   // of the last report, in pixels
+  Ref<Object> lastTouched, selected;
+  bool wentDown = false, wentUp = false, backKey = false, spaceKey = false;
+} touch;
+
+/// Tells every component of an object; one of them may end others.
+template <class... Args>
+void Tell(const Ref<Object>& object, const char* what, void (Component::*hook)(Args...), Args... args) {
+  if (!object) return;
+  for (Ref<Component>& component : object->GetAll<Component>())
+    if (component && component->IsActive()) Guarded(component.get(), what, [&] { ((*component).*hook)(args...); });
+}
+
+/// A way on the screen in the units of the UI.
+Vec2 InUnits(Vec2 pixels) {
+  Vec2 inScene = Window::PixelToScene(pixels) - Window::PixelToScene({});
+  Ref<UIRoot> root = UIRoot::First();
+  return root ? inScene * (root->ActiveHeight() / 2) : inScene;
+}
+
+/// The scroll view that a drag in this direction moves.
+Ref<ScrollView> ViewAround(const Ref<Object>& from, Vec2 way) {
+  for (const Object* object = from.get(); object; object = object->Parent()) {
+    if (Ref<Collider> collider = object->Get<Collider>(); collider && !collider->scrolls) return nullptr;
+    Ref<ScrollView> view = object->Get<ScrollView>();
+    if (view && view->IsActive() && view->horizontal == (std::abs(way.x) > std::abs(way.y))) return view;
+  }
+  return nullptr;
+}
+
+/// Any scroll view around an object that is still gliding stops under the finger.
+bool StopGliding(const Ref<Object>& from) {
+  bool stopped = false;
+  for (const Object* object = from.get(); object; object = object->Parent())
+    if (Ref<ScrollView> view = object->Get<ScrollView>()) stopped |= view->Catch();
+  return stopped;
+}
+
+auto Find(int finger) { return std::ranges::find(touch.fingers, finger, &Finger::number); }
+
+void Lift(int number) {
+  auto found = Find(number);
+  if (found == touch.fingers.end()) return;
+  Finger finger = *found;
+  touch.fingers.erase(found);
+  touch.wentUp = true;
+  Tell(finger.target, "press", &Component::OnPress, false);
+  if (finger.view) finger.view->Release();
+  if (finger.dragged) return;
+  Touch::Select(finger.target);
+  Tell(finger.target, "tap", &Component::OnTap);
+}
+
+void PutDown(const Report& report) {
+  Lift(report.finger);  // its end was never reported
+  touch.wentDown = true;
+  Finger finger{report.finger, report.pixel, report.pixel, Touch::Hit(report.pixel)};
+  finger.dragged = StopGliding(finger.target);
+  touch.lastTouched = finger.target;
+  touch.fingers.push_back(finger);
+  Tell(finger.target, "press", &Component::OnPress, true);
+}
+
+void Move(const Report& report) {
+  auto finger = Find(report.finger);
+  if (finger == touch.fingers.end()) return;
+  Vec2 way = report.pixel - finger->start;
+  float threshold = Touch::dragThreshold * std::max(1.f, Window::PixelSize().y / 568);
+  if (!finger->dragged && std::hypot(way.x, way.y) <= threshold) return;
+  if (!finger->view) finger->view = ViewAround(finger->target, way);
+  finger->dragged = true;
+  Vec2 moved = InUnits(report.pixel - finger->place);
+  finger->place = report.pixel;
+  if (moved == Vec2{}) return;
+  if (finger->view) finger->view->Drag(moved);
+  Tell(Ref(finger->target), "drag", &Component::OnDrag, moved);
+}
+
+/// The text input that the keyboard writes into.
+Ref<TextInput> Written() {
+  return touch.selected && touch.selected->IsActiveInScene() ? touch.selected->Get<TextInput>() : nullptr;
+}
+
+void Press(const std::string& key) {
+  touch.backKey |= key == "back";
+  touch.spaceKey |= key == "space";
+  if (Ref<TextInput> input = Written()) Guarded(input.get(), "key", [&] { input->PressKey(key); });
+}
+
+void Write(const std::string& text) {
+  if (Ref<TextInput> input = Written()) Guarded(input.get(), "text", [&] { input->Type(text); });
+}
+
+/// Looks for the collider under a place that stands highest: by panel, by widget, then by the order of the tree.
+struct Search {
+  Vec2 place;  // in the scene
+  Object* found = nullptr;
+  std::pair<int, int> depth{std::numeric_limits<int>::min(), std::numeric_limits<int>::min()};
+
+  void Look(Object& object, const Transform& parent, int panelDepth, float alpha) {
+    Transform toScene = parent * object.LocalTransform();
+    if (Ref<Panel> panel = object.Get<Panel>(); panel && panel->IsEnabled()) {
+      if (panel->clips && !panel->ClipArea().Contains(toScene.Inverse().Apply(place))) return;
+      panelDepth = panel->depth;
+      alpha *= panel->alpha;
+    }
+    const Widget* widget = object.widget();
+    if (widget) alpha *= widget->alpha;
+    if (alpha < 0.001f) return;  // what can't be seen can't be touched
+    if (Ref<Collider> collider = object.Get<Collider>(); collider && collider->IsEnabled()) {
+      std::pair here{panelDepth, widget ? widget->depth : std::numeric_limits<int>::min()};
+      if (here >= depth && collider->LocalArea().Contains(toScene.Inverse().Apply(place))) {
+        depth = here;
+        found = &object;
+      }
+    }
+    for (const auto& child : object.RawChildren())
+      if (child->IsActive()) Look(*child, toScene, panelDepth, alpha);
+  }
+};
+
+}  // namespace
+
+Ref<Object> Touch::Hit(Vec2 pixel) {
+  Search search{Window::PixelToScene(pixel)};
+  search.Look(Scene::Root(), {}, 0, 1);
+  return search.found;
+}
+
+void Touch::Deliver() {
+  touch.wentDown = touch.wentUp = touch.backKey = touch.spaceKey = false;
+  for (const Report& report : std::exchange(touch.waiting, {})) {
+    if (report.kind <= Report::Up) touch.place = report.pixel;
+    switch (report.kind) {
+      case Report::Down: PutDown(report); break;
+      case Report::Move: Move(report); break;
+      case Report::Up:
+        Move(report);
+        Lift(report.finger);
+        break;
+      case Report::Wheel:
+        for (Ref<Object> under = Hit(touch.place); under; under = under->Parent())
+          if (Ref<ScrollView> view = under->Get<ScrollView>(); view && view->IsActive()) {
+            view->Push(Vec2{1, -1} * (report.steps * kWheelSpeed));
+            break;
+          }
+        break;
+      case Report::Key: Press(report.text); break;
+      case Report::Text: Write(report.text); break;
+    }
+  }
+}
+
+Ref<Object> Touch::LastTouched() { return touch.lastTouched; }
+Ref<Object> Touch::Selected() { return touch.selected; }
+
+void Touch::Select(Ref<Object> object) {
+  if (touch.selected == object) return;
+  // Who loses the attention can already see who gets it.
+  Ref<Object> before = std::exchange(touch.selected, object);
+  Tell(before, "select", &Component::OnSelect, false);
+  if (touch.selected == object) Tell(object, "select", &Component::OnSelect, true);
+}
+
+Vec2 Touch::Place() { return Window::PixelToScene(touch.place); }
+Vec2 Touch::PlaceInPixels() { return touch.place; }
+int Touch::Count() { return static_cast<int>(touch.fingers.size()); }
+
+std::vector<Vec2> Touch::PlacesInPixels() {
+  std::vector<Vec2> places;
+  for (const Finger& finger : touch.fingers) places.push_back(finger.place);
+  return places;
+}
+
+bool Touch::IsHeld() { return !touch.fingers.empty(); }
+bool Touch::WentDown() { return touch.wentDown; }
+bool Touch::WentUp() { return touch.wentUp; }
+bool Touch::BackKey() { return touch.backKey; }
+bool Touch::SpaceKey() { return touch.spaceKey; }
+
+bool Touch::WantsKeyboard() { return static_cast<bool>(Written()); }
+
+void Touch::ReportDown(Vec2 pixel, int finger) { touch.waiting.push_back({Report::Down, pixel, finger}); }
+void Touch::ReportMove(Vec2 pixel, int finger) { touch.waiting.push_back({Report::Move, pixel, finger}); }
+void Touch::ReportUp(Vec2 pixel, int finger) { touch.waiting.push_back({Report::Up, pixel, finger}); }
+void Touch::ReportWheel(float steps) { touch.waiting.push_back({Report::Wheel, {}, 0, steps}); }
+void Touch::ReportKey(std::string_view key) { touch.waiting.push_back({Report::Key, {}, 0, 0, std::string(key)}); }
+void Touch::ReportText(std::string_view text) { touch.waiting.push_back({Report::Text, {}, 0, 0, std::string(text)}); }

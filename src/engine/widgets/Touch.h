@@ -1,0 +1,52 @@
+#pragma once
+
+#include <functional>
+#include <string_view>
+#include <vector>
+
+#include "engine/scene/Object.h"
+
+/// Fingers and keys. A touch is told to the components of the topmost object with a `Collider` under it: pressed, then
+/// tapped when it was lifted in place or dragged when it moved on; all before that frame's first step. On Linux the
+/// mouse is the finger, the wheel scrolls, Escape is the back key.
+namespace Touch {
+
+/// The object touched last, also after the finger left; none when nothing was under it.
+Ref<Object> LastTouched();
+/// The object that has the attention: the last one tapped; a text input keeps the keyboard by it.
+Ref<Object> Selected();
+void Select(Ref<Object> object);
+
+/// In scene units.
+Vec2 Place();
+Vec2 PlaceInPixels();
+int Count();
+std::vector<Vec2> PlacesInPixels();
+
+bool IsHeld();
+bool WentDown();  // in this frame
+bool WentUp();
+bool BackKey();  // in this frame
+bool SpaceKey();
+
+/// Pixels that a finger may move and still tap, on a screen 568 pixels high; it grows with the screen.
+inline float dragThreshold = 6;
+
+/// What the window, or a test, reports; counted in the next frame.
+void ReportDown(Vec2 pixel, int finger = 0);
+void ReportMove(Vec2 pixel, int finger = 0);
+void ReportUp(Vec2 pixel, int finger = 0);
+void ReportWheel(float steps);
+void ReportKey(std::string_view key);  // "back", "space", "backspace", "enter", "left", "right", "delete"
+void ReportText(std::string_view text);
+
+/// Somebody writes: the device shows its keyboard.
+bool WantsKeyboard();
+
+/// The topmost object under a place in pixels.
+Ref<Object> Hit(Vec2 pixel);
+
+/// Tells this frame's touches; called by the scene's frame.
+void Deliver();
+
+}  // namespace Touch

@@ -1,0 +1,3 @@
+#include "events/wiring.h"
+
+void WireEvents() {}

@@ -1,0 +1,3 @@
+#include "fight/lobby/wiring.h"
+
+void WireLobby() {}

@@ -1,0 +1,269 @@
+#include "fight/screen/cards/UIFightCard.h"
+
+#include <algorithm>
+
+#include "data/ArtCollection.h"
+#include "data/CardDataCollection.h"
+#include "data/Player.h"
+#include "fight/screen/Hooks.h"
+#include "fight/screen/table/UIFight.h"
+#include "shell/StateMachine.h"
+
+namespace {
+
+constexpr Color kWhite{}, kGreen{120, 255, 110}, kRed{255, 105, 90};
+constexpr Color kWell = Color::Hex(0x6ccf4a), kHurt = Color::Hex(0xf0a63a), kDying = Color::Hex(0xe8483a);
+constexpr float kArtPart = 0.921875f;  // of the picture's own size
+constexpr int kPhoenix = 48;           // rises by itself, once
+
+/// Frames by a card's quality; golden cards have their own.
+std::string FrameOf(const FightCardData& card) {
+  constexpr const char* kFrames[] = {"cards/frame-common", "cards/frame-uncommon", "cards/frame-rare",
+                                     "cards/frame-epic", "cards/frame-legendary"};
+  if (card.isGold || card.quality < 1) return ArtCollection::GetFightCardBaseForm(card.isGold);
+  return kFrames[std::min(card.quality, 4)];
+}
+
+bool HidesAttack(int id) { return id == UIFightCard::kMirrorPhantom || id == UIFightCard::kReflected; }
+
+}  // namespace
+
+void UIFightCard::OnEnabled() { EndMotions(); }
+
+void UIFightCard::OnChoose() {
+  if (on_select) on_select(*this);
+}
+
+void UIFightCard::Set(std::shared_ptr<FightCardData> data) {
+  card_data = std::move(data);
+  bool isThere = card_data && card_data->id != 0;
+  object().SetActive(isThere);
+  if (!isThere) return;
+
+  FightCardData& card = *card_data;
+  EndMotions();
+  ResetTextAnimations();
+  SetAdvancedVisualization(true);
+  form->SetArt(FrameOf(card));
+  SetHidden(card.is_hidden);
+  SetEnemyHighlighting(false);
+  SetSelected(card.is_selected);
+  SetEnabled(card.is_enabled);
+  SetCanBeTargeted(card.can_be_targeted);
+  SetDead(card.is_dead);
+  SetShield(card.is_shield);
+  SetAttack(card.damage);
+  SetHealth(card.health);
+  SetSkill(card.skill);
+  SetCritK(card.critK);
+  SetGlow(card.glow);
+
+  level_value->SetText(std::to_string(CardDataCollection::CalculateLevel(static_cast<int>(card.exp_))));
+  art_top_sprite->SetArt(ArtCollection::GetTopSprite(card.id, card.skinId));
+  art_top_sprite->MakePixelPerfect();
+  Vec2 size = art_top_sprite->Size() * kArtPart;
+  art_top_sprite->SetSize(static_cast<int>(size.x), static_cast<int>(size.y));
+  art_top_sprite->mirror = card.fliped_art ? Mirror::Horizontal : Mirror::None;
+  // Our pictures fill their frame, so a mirrored one stays in its place.
+  Vec3 place = ArtCollection::GetFullTopPosition(card.id, false);
+  art_top_sprite->object().position = {place.x, place.y};
+  unknown_root->SetArt(ArtCollection::GetCardBack(card.cardBackId));
+
+  quality_sprite->object().SetActive(card.quality > 0);
+  quality_sprite->SetArt(ArtCollection::GetCardQualityGem(card.quality));
+  cardStars->Set(card.evolution);
+  show_bubble->boardPosition = card.place_id % 2 == 0 ? 0 : 2;  // it speaks toward the middle of the table
+  show_bubble->DropSpeachText();
+  SetSkullMark(false);
+
+  cardUniqueElements->ClearAll();
+  blanket_attack->object().SetActive(HidesAttack(card.id));
+  cardUniqueElements->SetElement("alchemy", card.change_card_id);
+}
+
+void UIFightCard::SetDefaultPosition(Vec2 place) { object().position = card_default_pos = place; }
+
+bool UIFightCard::Friendly() const {
+  return FightFacts::BottomPlayerId() == Player::id && card_data && card_data->place_id < 4;
+}
+
+// Face and back ------------------------------------------------------------------------------------------------------
+
+bool UIFightCard::IsFaceShown() const { return Friendly() || !Hidden() || FightFacts::fightView.isPlayback; }
+
+void UIFightCard::ShowFace(bool face) {
+  unknown_root->object().SetActive(!face && !Dead());
+  card_root->object().SetActive(face);
+  bars->SetActive(face && !Dead());
+  unknown_label->SetActive(face && Hidden() && !Dead());
+}
+
+void UIFightCard::UpdateRoot() {
+  if (isDying) return;
+  bool isGone = Dead() && !CanBeTargeted();
+  ShowFace(IsFaceShown() && !isGone);
+  card_root->alpha = Dead() ? 0.5f : 1;
+  unknown_shadow->object().SetActive(!Dead());
+  SetChangable(IsFaceShown() && isGone);
+}
+
+void UIFightCard::SetHidden(bool value) {
+  IFightCard::SetHidden(value);
+  UpdateRoot();
+  ShowGlow();
+}
+
+void UIFightCard::SetDead(bool value) {
+  IFightCard::SetDead(value);
+  if (value) {
+    SetHealth(0);
+    SetShield(false);
+  } else {
+    isDying = false;
+  }
+  UpdateRoot();
+  ShowGlow();
+}
+
+void UIFightCard::SetChangable(bool value) {
+  const FightCardData& card = Shown();
+  bool allowed = value && card.id != 0 && FightFacts::fight_status.isResurectAllowed() && Friendly() &&
+                 FightFacts::fightView.isNormalView();
+  if (allowed)
+    allowed = FightFacts::fight_status.isClanWar() ? FightHooks::clanWar.canSetCard()
+                                                   : FightFacts::panel_data.resurrectCards > 0;
+  if (card.id == kPhoenix || card.change_card_id == kPhoenix) allowed = allowed && card.skill < 1;
+
+  Ref<UIFight> fight = PanelOf<UIFight>();
+  bool isNow = allowed && fight && fight->MyTurn();
+  IFightCard::SetChangable(isNow);
+  changeCardButton->object().SetActive(allowed);
+  changeCardButton->color = isNow ? kWhite : Color{150, 150, 150};
+}
+
+void UIFightCard::SetAlpha(float alpha) { object().GetOrAdd<Panel>().alpha = alpha; }
+
+void UIFightCard::SetAdvancedVisualization(bool value) {
+  statsObject->SetActive(value);
+  level_badge->SetActive(!value);
+}
+
+// Marks --------------------------------------------------------------------------------------------------------------
+
+void UIFightCard::SetSelected(bool value) {
+  IFightCard::SetSelected(value);
+  lifting.Stop();
+  ShowLift(value ? 1 : 0);
+  SetTopMost(value);
+  ShowGlow();
+}
+
+bool UIFightCard::TopMost() const { return object().panel() && object().panel()->depth > normal_depth; }
+
+void UIFightCard::SetTopMost(bool value) {
+  object().GetOrAdd<Panel>().depth = normal_depth + (value ? kLiftedDepth : 0);
+}
+
+void UIFightCard::SetEnabled(bool value) {
+  IFightCard::SetEnabled(value);
+  SetTokenColor(DefaultColor());
+  cardStars->SetCritBoostParticles(Shown().critK > 0, value);
+}
+
+void UIFightCard::SetReady(bool value) { ready_glow->object().SetActive(value && !Dead()); }
+
+void UIFightCard::SetTokenColor(Color color) {
+  for (const Ref<Sprite>& sprite : card_root->object().GetAllBelow<Sprite>()) sprite->color = color;
+  unknown_root->color = color;
+}
+
+void UIFightCard::SetCanBeTargeted(bool value) {
+  IFightCard::SetCanBeTargeted(value);
+  UpdateRoot();
+  ShowGlow();
+}
+
+void UIFightCard::SetSkullMark(bool value) {
+  IFightCard::SetSkullMark(value);
+  skull_mark->SetActive(value);
+}
+
+void UIFightCard::SetGlow(bool value) {
+  IFightCard::SetGlow(value);
+  ShowGlow();
+}
+
+/// In hand golden, chosen as a target red, a possible target with a thin line.
+void UIFightCard::ShowGlow() {
+  glow_green->SetActive(Selected() || (Glow() && Friendly()));
+  glow_red->SetActive(Glow() && !Friendly());
+  glow_target->SetActive(CanBeTargeted() && !Glow());
+  glow_target->widget()->color = Friendly() ? kWell : kDying;
+}
+
+void UIFightCard::SetEnemyHighlighting(bool value) { enemy_highlight->SetActive(value && Friendly()); }
+
+void UIFightCard::SetShield(bool value) {
+  IFightCard::SetShield(value);
+  shield->SetActive(value);
+}
+
+void UIFightCard::CrateCritIcon(int id) {
+  std::string icon = ArtCollection::GetCritIconFight(id);
+  if (!icon.empty()) CritIcon->SetArt(icon);
+}
+
+// Numbers ------------------------------------------------------------------------------------------------------------
+
+void UIFightCard::SetAttack(int value) {
+  IFightCard::SetAttack(std::max(0, value));
+  const FightCardData& card = Shown();
+  damage_value->color = card.damage > card.damage_ori ? kGreen : card.damage < card.damage_ori ? kRed : kWhite;
+  bool isSecret = card.id == kMirrorPhantom;
+  damage_value->SetText(isSecret ? "" : std::to_string(card.damage));
+  if (isSecret) blanket_attack->object().SetActive(true);
+}
+
+void UIFightCard::SetHealthMax(int value) {
+  if (!card_data) return;
+  // Life that a poison has taken away leaves its place on the bar.
+  if (value < card_data->health_max) card_data->poison += card_data->health_max - value;
+  else card_data->health_max = value;
+}
+
+void UIFightCard::SetHealth(int value, int healthMax, int poison) {
+  if (!card_data) return;
+  card_data->poison = poison;
+  card_data->health_max = healthMax;
+  SetHealth(value);
+}
+
+void UIFightCard::SetHealth(int value) {
+  running.Stop();
+  IFightCard::SetHealth(std::max(0, std::min(value, HealthMax())));
+  health_value->SetText(std::to_string(Health()));
+  ShowHealthBar(PartOfHealth(Health()), PartOfHealth(Health() + Shown().poison));
+}
+
+float UIFightCard::PartOfHealth(int value) const {
+  return HealthMax() > 0 ? static_cast<float>(value) / static_cast<float>(HealthMax()) : 0;
+}
+
+void UIFightCard::ShowHealthBar(float health, float healthAndPoison) {
+  healthbar->SetValue(health);
+  poisonbar->SetValue(healthAndPoison);
+  if (Ref<Object> fill = healthbar->object().Find("fill"))
+    fill->widget()->color = health > 0.5f ? kWell : health > 0.25f ? kHurt : kDying;
+  danger->object().SetActive(health <= 0.25f && !Dead());
+}
+
+void UIFightCard::SetSkill(int value) {
+  IFightCard::SetSkill(value);
+  skill_value->SetText(std::to_string(value));
+  skill_sprite->object().SetActive(value >= 1 && !Shown().is_hidePower);
+}
+
+void UIFightCard::SetCritK(int value) {
+  if (card_data) card_data->critK = value;
+  cardStars->SetCritBoostParticles(value > 0, Enabled());
+}

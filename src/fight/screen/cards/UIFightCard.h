@@ -1,0 +1,153 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+
+#include "engine/layout/Fields.h"
+#include "engine/scene/Routine.h"
+#include "engine/widgets/Controls.h"
+#include "engine/widgets/Particles.h"
+#include "fight/screen/cards/IFightCard.h"
+#include "fight/screen/cards/UIFightCardStars.h"
+#include "fight/screen/cards/UIFightCardUniqueElements.h"
+#include "ui/toolkit/hints/ShowBubble.h"
+
+/// One of the eight cards on the table. It shows its record and changes it; the `Animated` changes take their time.
+///
+/// UIFightCard.cpp has what it shows, UIFightCardEffects.cpp how it moves.
+class UIFightCard : public Component, public IFightCard {
+public:
+  static constexpr float CardFallingTime = 0.15f;  // seconds
+  static constexpr Color color_disabled{102, 102, 102};
+  static constexpr int kMirrorPhantom = 35, kReflected = 90;  // nobody sees how hard they will strike
+  static constexpr int kLiftedDepth = 5;
+
+  Ref<Sprite> unknown_shadow, ready_glow;
+  Ref<Object> visual_root;  // shakes, turns over and dodges
+  Ref<Widget> card_root;    // the face
+  Ref<Sprite> form, art_top_sprite, skill_sprite, blanket_attack, quality_sprite, CritIcon, danger;
+  Ref<Label> damage_value, health_value, skill_value, level_value;
+  Ref<Object> level_badge, statsObject;
+  Ref<UIFightCardStars> cardStars;
+  Ref<UIFightCardUniqueElements> cardUniqueElements;
+  Ref<Sprite> unknown_root;   // the back
+  Ref<Object> unknown_label;  // the opponent doesn't know it yet
+  Ref<Object> glow_green, glow_red, glow_target, enemy_highlight, skull_mark, shield;
+  Ref<Sprite> changeCardButton;
+  Ref<Object> bars;
+  Ref<ProgressBar> healthbar, poisonbar;
+  Ref<ParticleEffect> quality_particle, death_particle, death_particle_epic;
+  Ref<Object> panel_floating_text;
+  Ref<ShowBubble> show_bubble;
+  FIELDS(UIFightCard, unknown_shadow, ready_glow, visual_root, card_root, form, art_top_sprite, skill_sprite,
+         blanket_attack, quality_sprite, CritIcon, danger, damage_value, health_value, skill_value, level_value,
+         level_badge, statsObject, cardStars, cardUniqueElements, unknown_root, unknown_label, glow_green, glow_red,
+         glow_target, enemy_highlight, skull_mark, shield, changeCardButton, bars, healthbar, poisonbar,
+         quality_particle, death_particle, death_particle_epic, panel_floating_text, show_bubble, OnChoose)
+
+  int normal_depth = 13;
+  std::function<void(IFightCard&)> on_select;
+  std::shared_ptr<FightCardData> card_data;
+
+  /// Shows a record; one without a card hides the view.
+  void Set(std::shared_ptr<FightCardData> data);
+  void OnChoose();
+  /// The face, the back, or an empty place.
+  void UpdateRoot();
+  /// With all its numbers, or with its level alone.
+  void SetAdvancedVisualization(bool value);
+  /// The player may make it act now.
+  void SetReady(bool value);
+
+  Vec2 DefaultPosition() const { return card_default_pos; }
+  void SetDefaultPosition(Vec2 place);
+  Vec2 startFallPosition;
+
+  FightCardData* Data() const override { return card_data.get(); }
+  bool IsSpell() const override { return false; }
+  bool Friendly() const override;
+  Object& CurrentTransform() const override { return object(); }
+
+  void SetEnabled(bool value) override;
+  void SetHidden(bool value) override;
+  void SetDead(bool value) override;
+  void SetSelected(bool value) override;
+  void SetChangable(bool value) override;
+  void SetCanBeTargeted(bool value) override;
+  void SetSkullMark(bool value) override;
+  void SetGlow(bool value) override;
+  void SetEnemyHighlighting(bool value) override;
+  void SetSpeachText(Behaviour preset, const std::string& customText) override;
+  void SetShield(bool value) override;
+  void SetHealth(int value) override;
+  void SetHealth(int value, int healthMax, int poison);
+  void SetHealthMax(int value) override;
+  void SetAttack(int value) override;
+  void SetSkill(int value) override;
+  void SetCritK(int value);
+  bool TopMost() const override;
+  void SetTopMost(bool value) override;
+  int GetUniqueId() const override { return cardUniqueElements->GetUniqueId(); }
+  void CrateCritIcon(int id);
+  void SetAlpha(float alpha);
+  float Alpha() const { return object().panel()->alpha; }
+  /// Tints all of the card but its bars.
+  void SetTokenColor(Color color);
+  Color DefaultColor() const { return Shown().is_enabled ? Color{} : color_disabled; }
+
+  // Over time ---------------------------------------------------------------------------------------------------------
+
+  /// It falls onto the table face down, and then shows what the player may see.
+  void PrepareCardToFall();
+  void StartFall();
+  void RevealCardAfterFall();
+
+  void SetHiddenAnimated(bool value) override;
+  void SetSelectedAnimated(bool value) override;
+  void SetHealthAnimated(int value) override;
+  void SetAttackAnimated(int value) override;
+  void AntidoteAnimated();
+  void DamageAnimated(int value, const std::string& critAtk, const std::string& critDef) override;
+  void HealAnimated(int value, const std::string& critAtk, const std::string& critDef) override;
+  void SetDeadAnimation(int damage, const std::string& critAtk, const std::string& critDef, bool isEpic,
+                        bool needAnimate) override;
+  void FloatingTextAnimated(int value, std::string valueTag, const std::string& critAtk, const std::string& critDef);
+  void Shock() override;
+  void Evade() override;
+  void AnimateQuality();
+  void AnimateEvolution() { cardStars->PlayStars(); }
+  void ResetTextAnimations();
+  /// Off the table by a part of the full height.
+  void Lift(float progress);
+  /// Leaps at another card and back.
+  void Kick(Vec2 defender);
+
+  void OnEnabled() override;
+  void OnFrame() override;
+
+private:
+  void ShowNumbers();
+  void ShowHealthBar(float health, float healthAndPoison);
+  float PartOfHealth(int value) const;
+  void ShowFace(bool face);
+  void ShowGlow();
+  bool IsFaceShown() const;
+
+  Routine Falling();
+  Routine Lifting(float progress);
+  Routine Kicking(Vec2 defender);
+  Routine Flipping(std::function<void()> half);
+  Routine Flashing(Color color);
+  Routine Dodging();
+  Routine Dying();
+  Routine HealthRunning(int from, int to);
+  void EndMotions();
+  void ShowLift(float height);
+
+  Vec2 card_default_pos;
+  float lift = 0;
+  float shock = 0;       // seconds left
+  bool isDying = false;  // its face still shows
+  Routine lifting, running;
+};

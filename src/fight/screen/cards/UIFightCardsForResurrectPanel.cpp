@@ -1,0 +1,76 @@
+#include "fight/screen/cards/UIFightCardsForResurrectPanel.h"
+
+#include "base/Format.h"
+#include "data/PanelData.h"
+#include "fight/screen/Hooks.h"
+#include "shell/AudioManager.h"
+#include "text/Loc.h"
+#include "ui/toolkit/hints/Bubble.h"
+#include "ui/toolkit/objects/GameTools.h"
+
+namespace {
+
+constexpr float kWayIn = 150;
+constexpr int kHighLeagues = 21;  // they count down from here
+
+GameTools::Tweens TweensOf(Object& side) {
+  return {Ref<Tween>(side.GetOrAdd<TweenPosition>()), Ref<Tween>(side.GetOrAdd<TweenScale>())};
+}
+
+}  // namespace
+
+void UIFightCardsForResurrectPanel::Set(int countMy, int countEnemy) {
+  valueMy = countMy;
+  valueEnemy = countEnemy;
+  valueLabel->SetText(std::to_string(valueMy));
+  valueLabelEnemy->SetText(FightFacts::fight_status.isClanWar() ? "?" : std::to_string(valueEnemy));
+  cardsSpriteEnemy->object().SetActive(!FightFacts::fight_status.isGoblinFight());
+}
+
+void UIFightCardsForResurrectPanel::SetActive(bool state, bool offsetPosition) {
+  object().SetActive(state);
+  cardsSprite->object().SetActive(state);
+  cardsSpriteEnemy->object().SetActive(state);
+  if (!state) return;
+  Place(*my, offsetPosition ? offsetMyPosition : defaultMyPosition);
+  Place(*enemy, offsetPosition ? offsetEnemyPosition : defaultEnemyPosition);
+}
+
+void UIFightCardsForResurrectPanel::Place(Object& side, Vec2 place) {
+  side.position = place;
+  auto& slide = side.GetOrAdd<TweenPosition>();
+  slide.from = place - Vec2{kWayIn, 0};
+  slide.to = place;
+  slide.duration = 0.4f;
+  slide.curve = Curves::Get("fast_to_slow");
+  side.GetOrAdd<TweenScale>().from = {0.3f, 0.3f};
+}
+
+void UIFightCardsForResurrectPanel::SetAnimationState(bool start) {
+  for (Object* side : {my.get(), enemy.get()}) GameTools::SetTweensToNull(start, TweensOf(*side));
+}
+
+void UIFightCardsForResurrectPanel::PlayAnimation() {
+  SetAnimationState(true);
+  for (Object* side : {my.get(), enemy.get()}) GameTools::JustPlayTweenAnimationForward(TweensOf(*side));
+}
+
+void UIFightCardsForResurrectPanel::OnClick() {
+  AudioManager::Play(AudioList::MenuClick);
+  auto explain = [this](const std::string& text) { Bubble::Set(my, text, 3, Bubble::UpRight); };
+  if (!FightFacts::fightView.isNormalView()) return explain(Loc::Get("Количество призывов карт"));
+  bool isClanWar = FightFacts::fight_status.isClanWar();
+  if (valueMy < 1) {
+    bool hadSome =
+        PanelData::current.maxLeague < kHighLeagues || isClanWar || FightFacts::current_enemy_data.is_tournament;
+    return explain(Loc::Get(hadSome ? "Карты доступные для призыва закончились"
+                                    : "Достигните 20й лиги чтобы получить возможность призывать карты в бой"));
+  }
+  if (isClanWar) return FightHooks::clanWar.showGivenCards();
+  explain(Format(Loc::Get("Вы сможете призвать еще 0 карты взамен погибших"), valueMy));
+}
+
+void UIFightCardsForResurrectPanel::OnClickEnemy() {
+  AudioManager::Play(AudioList::MenuClick);
+  Bubble::Set(enemy, Loc::Get("Количество призывов карт"), 3, Bubble::UpRight);
+}

@@ -1,0 +1,102 @@
+#include "fight/screen/panels/UIFightLog.h"
+
+#include "base/Format.h"
+#include "data/ArtCollection.h"
+#include "data/CardDescription.h"
+#include "data/Player.h"
+#include "engine/layout/Layout.h"
+#include "fight/engine/GameManager.h"
+#include "fight/screen/panels/UIFightPlayBackControls.h"
+#include "shell/AudioManager.h"
+#include "shell/StateHistory.h"
+#include "shell/StateMachine.h"
+#include "text/Loc.h"
+
+namespace {
+
+constexpr float kTop = 382;  // where the first line stands
+constexpr Color kOwnSide = Color::Hex(0x5fa8f0), kOtherSide = Color::Hex(0xe0604a);
+
+}  // namespace
+
+// One move -----------------------------------------------------------------------------------------------------------
+
+void UIFightLog_EntrySegment::Set(const FightFacts::MoveData& move, int power) {
+  bool isOwn = move.user_id == Player::id, isSpell = move.spell != 0;
+  bool isCast = move.act == GameManager::MOVE_CAST, isAttack = move.act == GameManager::MOVE_ACTION_ATTACK;
+  from_art->SetArt(isSpell ? ArtCollection::GetSpell(move.spell) : ArtCollection::GetBigSprite(move.from));
+  from_glow->color = isOwn ? kOwnSide : kOtherSide;
+
+  Color targetSide = (isCast && isOwn) || (isAttack && !isOwn) ? kOwnSide : kOtherSide;
+  for (std::size_t i = 0; i < target_art.size(); ++i) {
+    target_root[i]->SetActive(i < move.targets.size());
+    if (i >= move.targets.size()) continue;
+    target_art[i]->SetArt(ArtCollection::GetBigSprite(move.targets[i]));
+    target_glow[i]->color = targetSide;
+  }
+
+  bool isMelee = CardDescription::GetTag(move.from) == "MELEE";
+  action_type->SetArt(isCast || isSpell ? "icons/spell" : isMelee ? "icons/attack-close" : "icons/attack-ranged");
+  action_power->SetText(std::to_string(power));
+}
+
+// All of them --------------------------------------------------------------------------------------------------------
+
+void UIFightLog::AddEntry(const FightFacts::MoveData& move, int power) {
+  if (move.act == GameManager::MOVE_RESURRECT) return;
+  if (move.round > round_last) {
+    if (move.round > 1) AddLine(ItemType::Separator, move.round, "separator");
+    lastRound = AddLine(ItemType::Round, move.round, "round");
+    lastRound->GetBelow<Label>()->SetText(Format(Loc::Get("Раунд N"), move.round));
+    round_last = move.round;
+  }
+  AddLine(ItemType::Entry, power, "entry").GetOrAdd<UIFightLog_EntrySegment>().Set(move, power);
+  list.back().move_data = move;
+  Arrange();
+}
+
+Object& UIFightLog::AddLine(ItemType type, int value, const char* templateName) {
+  Object& line = type == ItemType::Entry
+                     ? Layout::Make<UIFightLog_EntrySegment>(*table_root, "UIFightLog", templateName).object()
+                     : Layout::Make(*table_root, "UIFightLog", templateName);
+  list.push_back({type, {}, value, Ref<Widget>(line.widget())});
+  return line;
+}
+
+/// One below the other, edge to edge.
+void UIFightLog::Arrange() {
+  float y = 0;
+  for (std::size_t i = 0; i < list.size(); ++i) {
+    if (i > 0) y -= static_cast<float>(list[i - 1].widget->Height() + list[i].widget->Height()) / 2;
+    list[i].widget->object().position = {0, y};
+  }
+  empty_text->object().SetActive(list.empty());
+  scroll_view->MarkStale();
+}
+
+void UIFightLog::Clear() {
+  for (const PanelData& line : list)
+    if (line.widget) line.widget->object().Destroy();
+  list.clear();
+  round_last = 0;
+  lastRound = nullptr;
+  Arrange();
+}
+
+void UIFightLog::Show() { StateMachine::SetState(GameState::FightLog); }
+
+void UIFightLog::Close() {
+  if (FightFacts::fightView.isPlayback) UIFightPlayBackControls::GiveBackPause();
+  StateMachine::SetState(StateHistory::GetLastState());
+}
+
+void UIFightLog::OnClose() {
+  AudioManager::Play(AudioList::ActionExit);
+  Close();
+}
+
+/// The latest round stands at the top.
+void UIFightLog::OnEnabled() {
+  Spring::Begin(scroll_view->object(), {0, kTop - (lastRound ? lastRound->position.y : 0)}, 6);
+  if (FightFacts::fightView.isPlayback) UIFightPlayBackControls::SetIsPaused(true);
+}

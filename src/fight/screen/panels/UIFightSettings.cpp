@@ -1,0 +1,179 @@
+#include "fight/screen/panels/UIFightSettings.h"
+
+#include "base/Format.h"
+#include "data/Conf.h"
+#include "data/Player.h"
+#include "engine/system/SettingsStore.h"
+#include "fight/lobby/FightEnter.h"
+#include "fight/screen/Hooks.h"
+#include "fight/screen/requests/TurnRequests.h"
+#include "fight/screen/table/UIFight.h"
+#include "net/ActionManager.h"
+#include "shell/AudioManager.h"
+#include "shell/SaveManager.h"
+#include "shell/StateHistory.h"
+#include "shell/StateMachine.h"
+#include "text/Loc.h"
+#include "ui/toolkit/effects/MaterialsCollection.h"
+#include "ui/toolkit/hints/Bubble.h"
+
+namespace {
+
+constexpr const char* kTokenVisualization = "Fight_TokenVisualization";
+
+bool IsStored(const char* key, bool otherwise) { return SettingsStore::GetInt(key, otherwise) == 1; }
+
+void StoreTokenVisualization(bool on) {
+  AudioManager::Play(AudioList::MenuClick);
+  SettingsStore::SetInt(kTokenVisualization, on);
+  if (Ref<UIFight> fight = PanelOf<UIFight>()) fight->UpdateCardVisualization(on);
+}
+
+template <class Panel>
+void Open() {
+  if (auto pool = StateMachine::PanelPool()) pool->Activate<Panel>();
+}
+
+void BackToTheFight(Component& panel) {
+  panel.object().SetActive(false);
+  StateMachine::SetState(GameState::FightPvP);
+}
+
+void Queue(const char* filter, void (FightPvPRequest_MyTurn::*send)()) {
+  ActionManager::RequestClass_add([send] { (ActionManager::GetRequest<FightPvPRequest_MyTurn>().get()->*send)(); },
+                                  filter);
+}
+
+bool MayGiveUp() { return FightFacts::giveUp_is_available && FightFacts::fightView.isNormalView(); }
+
+}  // namespace
+
+// For players --------------------------------------------------------------------------------------------------------
+
+void UIFightSettings::OnCreated() {
+  auto change = [this](Toggle& toggle, std::function<void(bool)> store) {
+    toggle.onChange.SubscribeForever([this, store](bool on) {
+      if (areShown) store(on);
+    });
+  };
+  change(*music_toggle, AudioManager::BackGroundOnOff);
+  change(*sound_toggle, AudioManager::SoundsOnOff);
+  change(*token_visualization_token, StoreTokenVisualization);
+  change(*icon_crit_toggle, [](bool on) {
+    AudioManager::Play(AudioList::MenuClick);
+    SettingsStore::SetInt(SaveManager::Keys::CritIconFight, on);
+    if (Ref<UIFight> fight = PanelOf<UIFight>()) fight->UpdateCritIcon(on);
+  });
+}
+
+void UIFightSettings::OnEnabled() {
+  if (UIFightSettingsAdmin::ShowAdminSettingsAlways && !Conf::isReleaseVersion()) return OnAdminSettingsOpen();
+  areShown = false;
+  version_label->SetText(Format("V. {0}", Conf::Version()));
+  music_toggle->SetValue(IsStored(SaveManager::Keys::MusicOnOffValue, true));
+  sound_toggle->SetValue(IsStored(SaveManager::Keys::SoundOnOffValue, true));
+  icon_crit_toggle->SetValue(IsStored(SaveManager::Keys::CritIconFight, false));
+  token_visualization_token->SetValue(IsStored(kTokenVisualization, true));
+  areShown = true;
+  DisableLeaveBtn(!MayGiveUp());
+  tempUserLogoutButton->SetActive(Player::TempUser().has_value());
+  admin_button->SetActive(!Conf::isReleaseVersion() && FightHooks::admin.isOn());
+}
+
+void UIFightSettings::DisableLeaveBtn(bool on) {
+  if (on) MaterialsCollection::SetGrayScale({leave_btn_sprite});
+  else MaterialsCollection::ResetMaterial({leave_btn_sprite});
+}
+
+void UIFightSettings::OnLeave() {
+  if (!FightFacts::fightView.isNormalView()) return;
+  if (!FightFacts::giveUp_is_available) return ExplainLeaving();
+  AudioManager::Play(AudioList::MenuClick);
+  OnClose();
+  Queue("GiveUpRequest", &FightPvPRequest_MyTurn::SendGiveUp);
+}
+
+void UIFightSettings::ExplainLeaving() {
+  const FightFacts::FightStatus& fight = FightFacts::fight_status;
+  const char* reason = fight.isChampionship() ? "На Чемпионате сдаваться нельзя"
+                       : fight.isClanWar()    ? "В Битве Кланов сдаваться нельзя"
+                       : FightFacts::panel_data.serverTurn
+                           ? "Сдаваться можно со второго раунда при численном перевесе соперника"
+                           : "Сдаться можно в свой ход";
+  Bubble::Set(leave_btn_sprite, Loc::Get(reason), 5, Bubble::UpLeft);
+}
+
+void UIFightSettings::OnTempUserLogout() {
+  AudioManager::Play(AudioList::MenuClick);
+  if (Player::TempUser()) ActionManager::RequestClass_add([] { FightHooks::admin.leaveOtherPlayer(); }, "TEMP_LOGOUT");
+}
+
+void UIFightSettings::OnAdminSettingsOpen() {
+  if (Conf::isReleaseVersion()) return;
+  OnClose();
+  Open<UIFightSettingsAdmin>();
+}
+
+void UIFightSettings::OnClose() {
+  AudioManager::Play(AudioList::ActionExit);
+  Close();
+}
+
+void UIFightSettings::Close() { BackToTheFight(*this); }
+
+// For those who build the game ---------------------------------------------------------------------------------------
+
+void UIFightSettingsAdmin::OnCreated() {
+  token_visualization_token->onChange.SubscribeForever(StoreTokenVisualization);
+}
+
+void UIFightSettingsAdmin::OnEnabled() {
+  token_visualization_token->SetValue(true, false);
+  version_label->SetText(Format("V. {0}", Conf::Version()));
+  ShowAdminSettingsAlways = true;
+}
+
+void UIFightSettingsAdmin::OnKillAll() {
+  AudioManager::Play(AudioList::MenuClick);
+  OnClose();
+  ActionManager::RequestClass_add(ActionManager::RequestTypes::Admin_KillAll, false);
+}
+
+/// Wins, and is ready for the next fight at once.
+void UIFightSettingsAdmin::OnKillFast() {
+  OnWinFast.Raise();
+  AudioManager::Play(AudioList::MenuClick);
+  OnClose();
+  ActionManager::RequestClass_add(ActionManager::RequestTypes::Admin_KillAll, true);
+
+  GameState back =
+      StateHistory::GetLastState({GameState::Exploration, GameState::FightPvPWait_v02, GameState::FightTournament});
+  StateMachine::SetState(back);
+  if (back == GameState::FightPvPWait_v02)
+    ActionManager::RequestClass_add([] { ActionManager::GetRequest<FightEnter>()->Send(); }, "KillAll_and_to_arena");
+  else if (back == GameState::FightTournament)
+    ActionManager::RequestClass_add([] { FightHooks::requestTournament(); }, "KillAll_and_to_tournament");
+  else if (back == GameState::Exploration)
+    ActionManager::RequestClass_add([] { FightHooks::adventures.open(); }, "KillAll_and_to_exploration");
+  else StateMachine::SetState(GameState::MainMenu);
+  ActionManager::RequestClass_add([] { FightHooks::requestCollection(); }, "COLLECTION_AFTER_FAST_WIN");
+}
+
+void UIFightSettingsAdmin::OnLeave() {
+  AudioManager::Play(AudioList::MenuClick);
+  OnClose();
+  Queue("GiveUpRequestAdmin", &FightPvPRequest_MyTurn::SendGiveUpAdmin);
+}
+
+void UIFightSettingsAdmin::OnNormalSettingsOpen() {
+  ShowAdminSettingsAlways = false;
+  OnClose();
+  Open<UIFightSettings>();
+}
+
+void UIFightSettingsAdmin::OnClose() {
+  AudioManager::Play(AudioList::ActionExit);
+  Close();
+}
+
+void UIFightSettingsAdmin::Close() { BackToTheFight(*this); }

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "base/Event.h"
+#include "engine/layout/Fields.h"
+#include "engine/widgets/Controls.h"
+#include "shell/PanelPool.h"
+
+/// The switches that matter while one fights, and the way out: giving up.
+class UIFightSettings : public Component, public UIRootNode {
+public:
+  Ref<Toggle> music_toggle, sound_toggle, icon_crit_toggle, token_visualization_token;
+  Ref<Label> version_label;
+  Ref<Sprite> leave_btn_sprite;
+  Ref<Object> tempUserLogoutButton, admin_button;
+  FIELDS(UIFightSettings, music_toggle, sound_toggle, icon_crit_toggle, token_visualization_token, version_label,
+         leave_btn_sprite, tempUserLogoutButton, admin_button, OnLeave, OnTempUserLogout, OnAdminSettingsOpen, OnClose)
+
+  void OnLeave();
+  /// The button to give up turns grey.
+  void DisableLeaveBtn(bool on);
+  void OnTempUserLogout();
+  void OnAdminSettingsOpen();
+  void OnClose();
+  void Close();
+  void OnCreated() override;
+  void OnEnabled() override;
+
+private:
+  void ExplainLeaving();
+  bool areShown = false;  // the switches show what is stored; from now on they change it
+};
+
+/// For those who build the game: ends the fight at once. Never on a release server.
+class UIFightSettingsAdmin : public Component, public UIRootNode {
+public:
+  static inline Event<> OnWinFast;
+  static inline bool ShowAdminSettingsAlways = false;
+
+  Ref<Toggle> token_visualization_token;
+  Ref<Label> version_label;
+  Ref<Sprite> leave_btn_sprite;
+  FIELDS(UIFightSettingsAdmin, token_visualization_token, version_label, leave_btn_sprite, OnKillAll, OnKillFast,
+         OnLeave, OnNormalSettingsOpen, OnClose)
+
+  void OnKillAll();
+  void OnKillFast();
+  void OnLeave();
+  void OnNormalSettingsOpen();
+  void OnClose();
+  void Close();
+  void OnCreated() override;
+  void OnEnabled() override;
+};

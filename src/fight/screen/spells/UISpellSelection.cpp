@@ -1,0 +1,88 @@
+#include "fight/screen/spells/UISpellSelection.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "base/Format.h"
+#include "engine/scene/Clock.h"
+#include "fight/screen/table/FightFacts.h"
+#include "text/Loc.h"
+#include "text/Times.h"
+
+void UISpellSelection::Set(Spells list, std::function<void(const UserPvpSpell&)> choose_action,
+                           std::function<void(const Spells&)> timeout_action, std::int64_t timeLeft,
+                           bool newWithTimer) {
+  cardDataList = std::move(list);
+  OnTimeout = std::move(timeout_action);
+  withTimer = newWithTimer;
+  for (std::size_t i = 0; i < cardDataList.size(); ++i) Item(static_cast<int>(i)).Set(cardDataList[i], choose_action);
+  PlaceItems();
+  titleLabelTween->object().position.y = withTimer ? 20 : 0;
+  bottomLabel->SetText(Loc::Get("Заклинание выбирается один раз на весь бой"));
+  timer = static_cast<float>(timeLeft / 1000);
+  timerLabel->object().SetActive(withTimer);
+}
+
+SpellSelection_Item& UISpellSelection::Item(int index) {
+  while (static_cast<int>(cardsList.size()) <= index) {
+    cardsList.push_back(Layout::Make<SpellSelection_Item>(*container, "UISpellSelection", "item"));
+    cardsList.back()->object().SetActive(false);
+  }
+  return *cardsList[index];
+}
+
+void UISpellSelection::PlaceItems() {
+  int count = std::min(static_cast<int>(cardDataList.size()), kMost);
+  if (count == 0) return;
+  float top = 125.f * static_cast<float>(count - 1), y = top;
+  for (int i = 0; i < count; ++i, y -= 250) cardsList[i]->object().position = {0, y};
+  header->position = {0, top + 180};
+  bottomLabel->object().position = {0, y + 250 - 170};
+}
+
+void UISpellSelection::OnEnabled() {
+  for (const Ref<TweenAlpha>& tween : {titleLabelTween, timerTween, bottomLabelTween}) {
+    tween->from = 0;
+    tween->ToStart();
+  }
+  for (const Ref<SpellSelection_Item>& item : cardsList) item->object().SetActive(false);
+  Showing();
+}
+
+Routine UISpellSelection::Showing() {
+  co_await NextFrame{};
+  titleLabelTween->PlayForward();
+  timerTween->PlayForward();
+  co_await Seconds{0.3};
+  for (int i = 0; i < std::min(static_cast<int>(cardDataList.size()), kMost); ++i) {
+    cardsList[i]->PlayShowAnimation();
+    co_await Seconds{0.1};
+  }
+  co_await Seconds{0.2};
+  bottomLabelTween->PlayForward();
+}
+
+void UISpellSelection::OnFrame() {
+  if (!withTimer) return;
+  timer -= static_cast<float>(Clock::Delta());
+  if (timer < 0) {
+    timer = 0;
+    if (OnTimeout && !std::exchange(onTimeoutSended, true)) OnTimeout(cardDataList);
+  }
+  timerLabel->SetText(
+      Format("{0}: {1}", Loc::Get("Осталось"), StringTools::SecondsToCooldown(static_cast<int>(timer))));
+}
+
+void UISpellSelection::PrepareToWaiting(int spellId) {
+  for (std::size_t i = 0; i < std::min(cardsList.size(), cardDataList.size()); ++i) {
+    if (cardDataList[i].getCardId() == spellId) cardsList[i]->SetLoading(true);
+    else cardsList[i]->SetButtonEnable(false);
+  }
+}
+
+/// Nothing is offered any more; the fight asks anew if the server does.
+void UISpellSelection::OnDisabled() {
+  cardDataList.clear();
+  FightFacts::panel_data.spellsToChoose.clear();
+  onTimeoutSended = false;
+}

@@ -1,0 +1,49 @@
+#include "fight/screen/table/AutoFightManager.h"
+
+#include "data/Conf.h"
+#include "engine/scene/Clock.h"
+#include "fight/screen/Hooks.h"
+#include "fight/screen/table/UIFight.h"
+#include "shell/StateMachine.h"
+
+void UIFight_AutoFightButton::SetValue(bool value) {
+  status = value;
+  sprite_on->object().SetActive(value);
+  sprite_off->object().SetActive(!value);
+  label->color = Color::Hex(value ? 0xfff6e0 : 0xb9c3ea);
+  SetParticles(value);
+  if (!value) return;
+  if (Ref<UIFight> fight = PanelOf<UIFight>()) fight->ClearSelectedCards(true);
+}
+
+void UIFight_AutoFightButton::SetParticles(bool isOn) {
+  particlesRotator->SetActive(isOn);
+  if (!isOn) particlesRotator->rotation = {};
+}
+
+void UIFight_AutoFightButton::OnEnabled() {
+  fightEnd = FightFacts::OnEndFight.Subscribe([this] { SetParticles(false); });
+}
+
+void UIFight_AutoFightButton::OnFrame() {
+  if (particlesRotator->IsActive()) particlesRotator->rotation.z -= static_cast<float>(90 * Clock::SmoothDelta());
+}
+
+void AutoFightManager::DoAutoMove(int round, int countStep) {
+  lastRound = round;
+  lastCountStep = countStep;
+}
+
+bool AutoFightManager::IsOffered() {
+  if (!Conf::isReleaseVersion() && FightHooks::admin.isOn()) return true;
+  const auto& kind = FightFacts::fight_status;
+  return FightHooks::adventures.lastBossBeaten() > 0 &&
+         (kind.isTower() || FightFacts::panel_data.isBoss || kind.isNormalPvP() || kind.isGoblinFight());
+}
+
+void AutoFightManager::Reset() {
+  lastRound = lastCountStep = -1;
+  if (!button) return;
+  button->SetValue(false);
+  button->object().SetActive(IsOffered());
+}

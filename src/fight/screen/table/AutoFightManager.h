@@ -1,0 +1,44 @@
+#pragma once
+
+#include "engine/layout/Fields.h"
+#include "engine/widgets/Controls.h"
+
+/// Lets the server make the player's moves.
+class UIFight_AutoFightButton : public Component {
+public:
+  Ref<Sprite> sprite_on, sprite_off;
+  Ref<Label> label;
+  Ref<Object> particlesRotator;
+  FIELDS(UIFight_AutoFightButton, sprite_on, sprite_off, label, particlesRotator, OnToggle)
+
+  bool Value() const { return status; }
+  void SetValue(bool value);
+  void OnToggle() { SetValue(!status); }
+  void SetParticles(bool isOn);
+
+  void OnEnabled() override;
+  void OnDisabled() override { fightEnd.End(); }
+  void OnFrame() override;
+
+private:
+  bool status = false;
+  Subscription fightEnd;
+};
+
+/// Remembers for which step of the fight the server was asked to move: once for each.
+class AutoFightManager {
+public:
+  explicit AutoFightManager(Ref<UIFight_AutoFightButton> button) : button(std::move(button)) {}
+
+  bool IsOn() const { return button && button->Value(); }
+  bool CanAutoMove(int round, int countStep) const { return IsOn() && lastCountStep < countStep; }
+  void DoAutoMove(int round, int countStep);
+  /// A new fight begins; not every kind offers it.
+  void Reset();
+
+private:
+  static bool IsOffered();
+
+  Ref<UIFight_AutoFightButton> button;
+  int lastRound = -1, lastCountStep = -1;
+};

@@ -1,0 +1,81 @@
+#include "base/Random.h"
+#include "data/Player.h"
+#include "fight/screen/Hooks.h"
+#include "fight/screen/requests/TurnRequests.h"
+#include "fight/screen/table/UIFight.h"
+#include "net/ActionManager.h"
+#include "shell/StateMachine.h"
+#include "text/Loc.h"
+
+namespace {
+
+/// What the player reads now would be covered: the server offers again with its next answer.
+bool ReadsAboutCard() {
+  return StateMachine::State() == GameState::CardInfoFromFight || StateMachine::State() == GameState::CardInfo;
+}
+
+}  // namespace
+
+// A card for a fallen one --------------------------------------------------------------------------------------------
+
+void UIFight::ShowResurrectChoice(const std::vector<DataPool::Card>& cards, const JSONObject& pvp) {
+  if (cards.empty()) {
+    if (StateMachine::State() == GameState::CardSelectionInFight) StateMachine::SetState(GameState::FightPvP);
+    return;
+  }
+  Ref<IFightCard> fallen = GetCard(Player::id, cards.front()->position);
+  if (ReadsAboutCard() || !fallen || !fallen->IsChangable() || !FightHooks::choices.cards) return;
+
+  auto choose = [](const DataPool::CardDataShort& card) {
+    ActionManager::RequestClass_add(
+        [id = card.id] {
+          Ref<UIFight> fight = PanelOf<UIFight>();
+          if (!fight) return;
+          if (fight_status.isClanWar()) FightHooks::clanWar.chooseCard(id, fight->Round(), fight->CountStep());
+          else
+            ActionManager::GetRequest<FightPvPRequest_MyTurn>()->SendChooseCard(id, fight->Round(), fight->CountStep());
+        },
+        fight_status.isClanWar() ? "CHOOSE_CARD_REQUEST_CW" : "CHOOSE_CARD_REQUEST");
+    FightHooks::choices.waitForCard(card.id);
+  };
+  SincTime(pvp.GetLong("currentTime"), pvp.GetLong("timeMove"), pvp.GetLong("enemyMove"));
+  FightHooks::choices.cards(cards, choose, Loc::Get("Выберите карту вместо погибшей"), animation_timer->TimeLeftInt());
+  StateMachine::SetState(GameState::CardSelectionInFight);
+}
+
+// A spell for the fight ----------------------------------------------------------------------------------------------
+
+void UIFight::ShowSpellSelector(std::vector<UserPvpSpell> spells) {
+  if (!object().IsActiveInScene()) return;
+  choosingSpell.Stop();
+  choosingSpell = ProcessShowSpellSelector(std::move(spells));
+}
+
+Routine UIFight::ProcessShowSpellSelector(std::vector<UserPvpSpell> spells) {
+  while (waiting_starting) co_await NextFrame();
+  if (spells.empty()) {
+    if (StateMachine::State() == GameState::SpellSelectionInFight) StateMachine::SetState(GameState::FightPvP);
+    co_return;
+  }
+  if (ReadsAboutCard()) co_return;
+  if (!FightHooks::choices.spells) co_return SetRandomSpell(spells);
+
+  auto choose = [](const UserPvpSpell& spell) {
+    ActionManager::RequestClass_add(
+        [id = spell.getCardId()] { ActionManager::GetRequest<FightPvPRequest_MyTurn>()->SendSelectSpell(id); },
+        "SELECT_SPELL");
+    FightHooks::choices.waitForSpell(spell.getCardId());
+  };
+  auto late = [](const std::vector<UserPvpSpell>& offered) {
+    if (Ref<UIFight> fight = PanelOf<UIFight>()) fight->SetRandomSpell(offered);
+  };
+  FightHooks::choices.spells(spells, choose, late, gm_my->getTimeToSpell(), !panel_data.isBoss);
+  StateMachine::SetState(GameState::SpellSelectionInFight);
+}
+
+void UIFight::SetRandomSpell(const std::vector<UserPvpSpell>& spells) {
+  if (spells.empty()) return;
+  int id = spells[Random::Below(static_cast<int>(spells.size()))].getCardId();
+  ActionManager::RequestClass_add([id] { ActionManager::GetRequest<FightPvPRequest_MyTurn>()->SendSelectSpell(id); },
+                                  "SELECT_SPELL_RANDOM");
+}

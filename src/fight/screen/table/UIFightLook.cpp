@@ -1,0 +1,298 @@
+#include <algorithm>
+#include <utility>
+
+#include "base/Format.h"
+#include "data/ArtCollection.h"
+#include "data/CardDataCollection.h"
+#include "data/CardDescription.h"
+#include "engine/drawing/Picture.h"
+#include "fight/animation/Motion.h"
+#include "fight/engine/Crit.h"
+#include "fight/screen/Hooks.h"
+#include "fight/screen/table/UIFight.h"
+#include "net/ActionManager.h"
+#include "shell/AudioManager.h"
+#include "shell/StateMachine.h"
+#include "text/Counts.h"
+#include "text/Loc.h"
+
+// The room -----------------------------------------------------------------------------------------------------------
+
+UIFight::FightBackgrounds UIFight::GetCurrentBackground(const EnemyData* enemy) const {
+  switch (fight_status.fight_type) {
+    case 3: return FightBackgrounds::Championship;
+    case 4: return FightBackgrounds::ClanWar;
+    case 6: return FightBackgrounds::Towers;
+    case 7: return FightBackgrounds::IceArena;
+  }
+  if (!enemy) return FightBackgrounds::Arena;
+  if (enemy->is_tournament) return FightBackgrounds::Tournament;
+  return enemy->is_bot ? FightBackgrounds::Exploration : FightBackgrounds::Arena;
+}
+
+void UIFight::SetBackground(FightBackgrounds back) {
+  using Names = ArtCollection::FightBackgrounds;
+  constexpr const char* kNames[] = {Names::Exploration, Names::Arena,  Names::Tournament, Names::Championship,
+                                    Names::ClanWar,     Names::Towers, Names::IceArena};
+  auto place = static_cast<std::size_t>(back);
+  std::string art = ArtCollection::GetFightBackGround(kNames[place < std::size(kNames) ? place : 0]);
+  if (background->Art() == art) return;
+  background->SetArt(art);
+  Pictures::ReleaseUnused();
+}
+
+void UIFight::InitAsBackground(FightBackgrounds back) {
+  is_preview = true;
+  SetBackground(back);
+  InitCards();
+  SetAllEmpty();
+  SetAllDisabled();
+  fight_animation->Stop();
+  HideHeaderFooter();
+  SetCurrentPlayer();
+  fight_emotions->ClosePanel(true);
+  fight_emotions->talk_btn->SetActive(false);
+  ClearSelectedCards(false);
+  text_center_animator->line->SetActive(false);
+  animation_timer->Show(false);
+  FightHooks::clanWar.showTimer(false);
+  resurrectCardsPanel->SetActive(false, false);
+  SetSpellsStats(false, true);
+  FightHooks::result.hide();
+  fightPlayback->Hide();
+}
+
+/// The players' bars slide in from beyond the screen.
+void UIFight::WithBars(std::function<void(TweenPosition&)> act) {
+  constexpr float kAway = 160;
+  header->from = {0, kAway};
+  footer->from = {0, -kAway};
+  for (const Ref<TweenPosition>& bar : {header, footer}) {
+    bar->duration = 0.35f;
+    bar->curve = Curves::Get("fast_to_slow");
+    act(*bar);
+  }
+}
+
+void UIFight::ShowHideHeaderFooter(bool show) {
+  WithBars([show](TweenPosition& bar) { bar.Restart(show); });
+  if (show) return;
+  fight_emotions->ClosePanel(true);
+  fight_emotions->talk_btn->SetActive(false);
+}
+
+void UIFight::ResetHeaderFooter() { WithBars(&Tween::ToEnd); }
+void UIFight::HideHeaderFooter() { WithBars(&Tween::ToStart); }
+
+// Words --------------------------------------------------------------------------------------------------------------
+
+void UIFight::UpdateCentralText(bool) {
+  auto say = [this](const std::string& text) { text_center_animator->SetPrimaryText(text, true); };
+  if (!selected_card) {
+    if (!waiting_starting) say(Loc::Get("Выберите кем ходить"));
+    return;
+  }
+  if (targeted_cards.empty()) return say(Loc::Get("Выберите цель"));
+  bool helps = targeted_cards.front()->Friendly();
+  const IFightCard& actor = *selected_card;
+  int allowed =
+      static_cast<int>((helps ? actor.GetAllowedFriendlyTargets(*gm_my) : actor.GetAllowedEnemyTargets(*gm_my)).size());
+  int limit = helps ? actor.GetCastTargetsCount(*gm_my) : actor.GetTargetsCount(*gm_my);
+  int left = std::min(allowed, limit) - static_cast<int>(targeted_cards.size());
+  if (left < 1) return;
+  say(Format(
+      StringTools::GetProperNumeralString(left, "Выберите еще 1 цель", "Выберите еще 2 цели", "Выберите еще 5 целей"),
+      left));
+}
+
+void UIFight::UpdateDescriptionText(IFightCard* card) {
+  if (!card || card->Dead() || !card->Data() || !gm_my) {
+    help_text->HideMy();
+    return help_text->HideEnemy();
+  }
+  if (auto* slot = dynamic_cast<UIFightSpell*>(card)) {
+    const GameManager& side = slot->isFriendly ? *gm_my : *gm_enemy;
+    std::string text = SpellInfo::GetSpellDescription(side.getSpellCard(), true);
+    slot->isFriendly ? help_text->ShowMySpell(text, slot->spellData.get())
+                     : help_text->ShowEnemySpell(text, slot->spellData.get());
+    return slot->isFriendly ? help_text->HideEnemy() : help_text->HideMy();
+  }
+  DescribeCard(*card->Data());
+}
+
+void UIFight::DescribeCard(const FightCardData& card) {
+  constexpr int kAlchemist = 26, kNecromancer = 64, kSkeleton = 65;
+  bool isBelow = card.place_id < 4;
+  const UserPvpCard* inRules = isBelow ? gm_my->getMyCard(card.position) : gm_my->getEnemyCard(card.position);
+
+  int shown = card.change_card_id != 0 ? card.change_card_id : card.id;
+  CardData definition =
+      CardDataCollection::GetCard(shown, static_cast<int>(card.exp_), static_cast<int>(card.level), 0, 0);
+  definition.baseAttack = card.damage;
+  if (shown == kNecromancer && inRules) {
+    UserPvpCard raised = GameManager::getTournamentSkeleton(*inRules, current_enemy_data.tournament_type);
+    definition.baseAttack = raised.getAttackOri();
+    definition.baseHealth = raised.getHealthOri();
+  }
+  auto descriptions =
+      CardDescription::GetDescription(definition, card.change_card_id != 0 && card.id == kAlchemist ? kAlchemist : 0);
+
+  DataPool::CardDataShort summary = Summary(card);
+  if (card.id == kSkeleton && inRules) {
+    summary.overrideAttack = inRules->getAttackOri();
+    summary.overrideHealth = inRules->getHealthOri();
+  }
+  isBelow ? help_text->ShowMy(descriptions, summary) : help_text->ShowEnemy(descriptions, summary);
+  isBelow ? help_text->HideEnemy() : help_text->HideMy();
+}
+
+DataPool::CardDataShort UIFight::Summary(const FightCardData& card) {
+  DataPool::CardDataShort summary(card.id, static_cast<int>(card.exp_), static_cast<int>(card.level), card.evolution,
+                                  card.quality, card.isGold);
+  summary.critValue = card.critValue;
+  summary.critChance = card.critChance;
+  summary.critK = card.critK;
+  return summary;
+}
+
+// The cards ----------------------------------------------------------------------------------------------------------
+
+void UIFight::WaitForCards() {
+  waiting_starting = areCardsToFall = true;
+  SetCardsAlpha(0);
+}
+
+void UIFight::OnLateFrame() {
+  if (std::exchange(areCardsToFall, false)) DropCards();
+  FitTable();
+  ShowWhoMayAct();
+}
+
+/// As large as the screen's width and the players' bars allow.
+void UIFight::FitTable() {
+  constexpr float kHalfHeight = 512, kBar = 88, kWidest = 1.1f;
+  Ref<UIRoot> root = UIRoot::First();
+  if (!root) return;
+  float size = std::min(kWidest, (root->ActiveHeight() / 2 - kBar) / kHalfHeight);
+  table_root->scale = {size, size};
+}
+
+/// One after another, from the far side of the table to the near one; then those turn over that the player may see.
+Routine UIFight::DropCards() {
+  co_await Seconds{0.3};
+  for (int view : {6, 7, 4, 5, 2, 3, 0, 1}) {
+    if (!card_objects[view]->object().IsActive()) continue;
+    card_objects[view]->StartFall();
+    co_await Seconds{0.09};
+  }
+  co_await Seconds{0.35};
+  for (const Ref<UIFightCard>& card : card_objects)
+    if (card->object().IsActive()) card->RevealCardAfterFall();
+  co_await Seconds{0.3};
+  waiting_starting = false;
+}
+
+/// Those that the player may move shine.
+void UIFight::ShowWhoMayAct() {
+  bool isMyMove = MyTurn() && TurnWeSeeMy && !selected_card && !waiting_starting && !fight_animation->IsPlaying() &&
+                  fightView.isNormalView() && !IsRoundFinished() && !FightWasFinishedActualy;
+  for (const Ref<UIFightCard>& card : card_objects)
+    if (card && card->object().IsActive()) card->SetReady(isMyMove && card->Friendly() && card->Enabled());
+}
+
+void UIFight::ShowWhatDiffers() {
+  for (int view = 0; view < 8; ++view) {
+    UIFightCard& card = *card_objects[view];
+    const UserPvpCard* rules =
+        view < 4 ? gm_my->getMyCard(card_pos_transition[view]) : gm_my->getEnemyCard(card_pos_transition[view]);
+    if (!rules || !card.card_data) continue;
+    FightCardData now = *card.card_data;
+    now.Set(*rules, view);
+    const FightCardData& seen = *card.card_data;
+    if (seen.id == now.id && seen.position == now.position && seen.damage == now.damage && seen.health == now.health &&
+        seen.is_dead == now.is_dead && seen.is_hidden == now.is_hidden && seen.is_shield == now.is_shield) {
+      if (seen.is_enabled != now.is_enabled) card.SetEnabled(now.is_enabled);
+      continue;
+    }
+    *card.card_data = now;
+    card.Set(card.card_data);
+  }
+}
+
+void UIFight::HideAllCards(bool immediate, float duration) {
+  if (!card_objects[0]) return;
+  RemoveShieldsVisualization();
+  RemoveIdleVisualization();
+  if (immediate) return SetCardsAlpha(0);
+  if (card_objects[0]->Alpha() == 1) FadeCards(duration);
+}
+
+Routine UIFight::FadeCards(float duration) {
+  co_await Motion::Play(duration, [this](float part) {
+    for (const Ref<UIFightCard>& card : card_objects) card->SetAlpha(1 - part);
+  });
+}
+
+void UIFight::SetCardsAlpha(float alpha) {
+  if (!card_objects[0]) return;
+  if (alpha == 0) RemoveShieldsVisualization();
+  for (const Ref<UIFightCard>& card : card_objects) {
+    if (alpha == 0) card->PrepareCardToFall();
+    card->SetAlpha(alpha);
+  }
+}
+
+void UIFight::RemoveShieldsVisualization() {
+  for (const Ref<UIFightCard>& card : card_objects)
+    if (card) card->shield->SetActive(false);
+}
+
+void UIFight::RemoveIdleVisualization() { FightHooks::hideIdleAnimations(); }
+
+void UIFight::UpdateCritIcon(bool active) {
+  for (const Ref<UIFightCard>& card : card_objects) {
+    if (!card || !card->card_data) continue;
+    card->CrateCritIcon(Crit::GetCritIcon(Summary(*card->card_data)));
+    card->CritIcon->object().SetActive(active && !card->CritIcon->Art().empty());
+  }
+}
+
+void UIFight::SetSpellsStats(bool isActive, bool isHidden) {
+  for (const Ref<TweenAlpha>& holder : {spellStatsHolder, enemySpellStatsHolder}) {
+    holder->from = 0;
+    holder->object().SetActive(isActive);
+    isHidden ? holder->ToStart() : holder->ToEnd();
+  }
+}
+
+void UIFight::PlaySpellsStatsHolderAnimation(bool reveal) {
+  spellStatsHolder->Restart(reveal);
+  enemySpellStatsHolder->Restart(reveal);
+}
+
+// Buttons ------------------------------------------------------------------------------------------------------------
+
+void UIFight::OnMainPanel() { ActionManager::RequestClass_add(ActionManager::RequestTypes::MainMenu); }
+
+void UIFight::OnLeave() {
+  AudioManager::Play(AudioList::MenuClick);
+  ActionManager::RequestClass_add(ActionManager::RequestTypes::FightPvP_Leave);
+}
+
+void UIFight::OnSettings() {
+  if (FightWasFinishedActualy) return;
+  AudioManager::Play(AudioList::MenuClick);
+  if (auto pool = StateMachine::PanelPool()) pool->ActivateOnTop("UIFightSettings");
+}
+
+void UIFight::CloseSettings() {
+  for (const char* name : {"UIFightSettings", "UIFightSettingsAdmin"})
+    if (auto pool = StateMachine::PanelPool(); pool && pool->IsBuilt(name))
+      pool->GetByName(name)->object().SetActive(false);
+}
+
+void UIFight::OnFightLog() {
+  if (FightWasFinishedActualy) return;
+  AudioManager::Play(AudioList::MenuClick);
+  if (fight_log) fight_log->Show();
+}

@@ -1,0 +1,307 @@
+#include <algorithm>
+
+#include "data/CardDataCollection.h"
+#include "fight/engine/CardJson.h"
+#include "fight/screen/Hooks.h"
+#include "fight/screen/requests/FightTalk.h"
+#include "fight/screen/requests/TurnRequests.h"
+#include "fight/screen/table/UIFight.h"
+#include "net/ActionManager.h"
+
+namespace {
+
+std::string MoveFilter(int step) { return "DO_MY_MOVE_ON_COUNTSTEP_" + std::to_string(step); }
+
+/// Seen by the attack that it copies, not by its own.
+bool CopiesTargets(int cardId) { return cardId == 24 || cardId == 9; }
+
+}  // namespace
+
+// Choosing -----------------------------------------------------------------------------------------------------------
+
+void UIFight::OnCardSelect(IFightCard& card) {
+  if (fight_status.isClanWar() && panel_data.moveTimeLeftTimer == 0) return FightHooks::clanWar.explainTimer();
+  if (FightWasFinishedActualy || IsRoundFinished()) return;
+  fight_emotions->ClosePanel(false);
+  if (HaveSpellsToChoose()) return;
+
+  if (!fightView.isPlayback && !autofightManager->IsOn()) {
+    if (card.IsChangable() && !fight_animation->IsPlaying()) return ChangeDeadCard(card);
+    if (MyTurn() && !is_preview) return selected_card ? SelectTarget(card) : SelectActor(card);
+    if (!card.Friendly() && card.Hidden()) return;
+  }
+  UpdateDescriptionText(&card);
+}
+
+void UIFight::SelectActor(IFightCard& card) {
+  if (!card.Friendly()) {
+    if (card.Hidden()) return;
+    UpdateDescriptionText(&card);
+    return SendMyAnimateMove(OpponentsCard, card.Position());
+  }
+  if (card.Dead()) return;
+  if (!card.Enabled()) {
+    card.SetSpeachText(SelectedBehaviour::CantMove);
+    return UpdateDescriptionText(&card);
+  }
+  if (fight_animation->IsPlaying()) return;
+
+  selected_card = &card;
+  card.SetSelectedAnimated(true);
+  SendMyAnimateMove(OwnCard, card.Position());
+  UpdateAllowedTargets();
+  UpdateCentralText();
+  SetCurrentPlayer();
+  button_unselect->object().SetActive(true);
+}
+
+void UIFight::SelectTarget(IFightCard& card) {
+  if (!card.CanBeTargeted()) return card.Dead() ? OnBackgroundClick() : Refuse(card);
+
+  auto chosen = std::ranges::find(targeted_cards, &card, [](const Ref<IFightCard>& target) { return target.get(); });
+  bool isTakenBack = chosen != targeted_cards.end();
+  if (isTakenBack) targeted_cards.erase(chosen);
+  else targeted_cards.push_back(&card);
+  card.SetGlow(!isTakenBack);
+  UpdateAllowedTargets();
+  UpdateCentralText();
+  if (isTakenBack) return;
+
+  const IFightCard& actor = *selected_card;
+  bool helps = targeted_cards.front()->Friendly();
+  std::size_t allowed = (helps ? actor.GetAllowedFriendlyTargets(*gm_my) : actor.GetAllowedEnemyTargets(*gm_my)).size();
+  auto needed =
+      static_cast<std::size_t>(std::max(1, helps ? actor.GetCastTargetsCount(*gm_my) : actor.GetTargetsCount(*gm_my)));
+  if (targeted_cards.size() < std::min(needed, allowed)) return;
+  ApplyMove(*selected_card, targeted_cards);
+  ClearSelectedCards(true);
+}
+
+/// The card in hand says why it can't.
+void UIFight::Refuse(const IFightCard& card) {
+  selected_card->SetSpeachText(selected_card == &card ? SelectedBehaviour::CantAttackYourself
+                               : card.Friendly()      ? SelectedBehaviour::CantAttackFriendly
+                                                      : SelectedBehaviour::CantAttack);
+}
+
+void UIFight::UpdateAllowedTargets() {
+  if (!selected_card || !gm_my) return ClearSelectedCards(false);
+  // The first target decides for a side.
+  bool mayAttack = targeted_cards.empty() || !targeted_cards.front()->Friendly();
+  bool mayHelp = targeted_cards.empty() || targeted_cards.front()->Friendly();
+  Positions enemies = selected_card->GetAllowedEnemyTargets(*gm_my);
+  Positions friends = selected_card->GetAllowedFriendlyTargets(*gm_my);
+  Positions killed = selected_card->GetAllowedKilledTargets(*gm_my);
+  for (int position = 1; position <= 4; ++position) {
+    UIFightCard &above = *GetCardObject(position, false), &below = *GetCardObject(position, true);
+    bool isTarget = mayAttack && enemies.Contains(position);
+    above.SetCanBeTargeted(isTarget);
+    above.SetSkullMark(isTarget && !above.Hidden() && killed.Contains(position));
+    below.SetCanBeTargeted(mayHelp && friends.Contains(position));
+  }
+}
+
+void UIFight::OnBackgroundClick() {
+  if (selected_card) {
+    selected_card->SetSelectedAnimated(false);
+    SendMyAnimateMove(Nothing, selected_card->Position());
+    ClearSelectedCards(false);
+  }
+  fight_emotions->ClosePanel(false);
+  help_text->HideEnemy();
+  if (autofightManager && autofightManager->IsOn()) help_text->HideMy();
+  if (FightHooks::result.isShown()) FightHooks::result.skip();
+}
+
+void UIFight::ClearSelectedCards(bool dump_glow) {
+  if (!card_objects[0]) return;
+  if (selected_card) selected_card->SetSelectedAnimated(false);
+  button_unselect->object().SetActive(false);
+  selected_card = nullptr;
+  ClearGlows(dump_glow);
+  targeted_cards.clear();
+  for (const Ref<UIFightCard>& card : card_objects) {
+    card->SetCanBeTargeted(false);
+    card->SetSkullMark(false);
+  }
+  UpdateCentralText();
+  SetCurrentPlayer();
+}
+
+void UIFight::ClearAllSelectedCards() {
+  auto unselect = [](IFightCard& card) {
+    if (card.Selected()) card.SetSelectedAnimated(false);
+  };
+  for (const Ref<UIFightCard>& card : card_objects)
+    if (card) unselect(*card);
+  unselect(*spellBlock);
+  unselect(*enemySpellBlock);
+  enemy_selected_card = nullptr;
+}
+
+void UIFight::ClearGlows(bool dump_glow) {
+  for (const Ref<UIFightCard>& card : card_objects)
+    if (card && card->Glow()) card->SetGlow(false);
+}
+
+void UIFight::ClearEnemyHighlights() {
+  for (const Ref<UIFightCard>& card : card_objects)
+    if (card) card->SetEnemyHighlighting(false);
+  for (const Ref<UIFightSpell>& spell : {spellBlock, enemySpellBlock})
+    if (spell->IsSet()) spell->SetEnemyHighlighting(false);
+}
+
+// Moving -------------------------------------------------------------------------------------------------------------
+
+void UIFight::ApplyMove(IFightCard& actor, const std::vector<Ref<IFightCard>>& targets) {
+  MoveData move;
+  move.user_id = BottomPlayerId();
+  move.from = actor.Position();
+  move.act = !targets.empty() && targets.front()->Friendly() ? GameManager::MOVE_CAST : GameManager::MOVE_ACTION_ATTACK;
+  for (const Ref<IFightCard>& target : targets) move.targets.push_back(target->Position());
+  DoMove(move);
+}
+
+bool UIFight::DoMove(const MoveData& move) {
+  if (!gm_my || IsRoundFinished()) return false;
+  int step = CountStep();
+  FightLog log;
+  if (!PlayMove(move, log)) return false;
+  fight_animation->PlayAnimations(std::move(log));
+
+  JSONArray targets;
+  for (int target : move.targets) targets.Add(target);
+  sentStep = step;
+  ActionManager::RequestClass_add(
+      [move, step, text = targets.ToString()] {
+        ActionManager::GetRequest<FightPvPRequest_MyTurn>()->Send(move.from, move.act, text, step);
+      },
+      MoveFilter(step), true);
+  return true;
+}
+
+bool UIFight::IsMoveOnItsWay() const {
+  if (sentStep < 0) return false;
+  std::string filter = MoveFilter(sentStep);
+  bool isBeingAnswered = ActionManager::RC_current && ActionManager::RC_current->V_callback_filter == filter;
+  return !isBeingAnswered && ActionManager::HasRequest(filter);
+}
+
+bool UIFight::PlayMove(const MoveData& move, FightLog& log) {
+  GameManager& mover = move.user_id == BottomPlayerId() ? *gm_my : *gm_enemy;
+  MoveData shown = CookMoveData(move);
+  shown.round = Round();
+  shown.countMove = CountStep();
+  int value = ValueForLog(move);
+
+  if (move.act == GameManager::MOVE_MANA) {
+    FightLog added = mover.addMana(ReturnManaByMoveData(move));
+    log.insert(log.end(), added.begin(), added.end());
+  } else if (move.act == GameManager::MOVE_RESURRECT) {
+    if (!mover.resurrectCard(ReturnCardByMoveData(move), GameManager::ACTION_RESURRECT, log)) return false;
+  } else if (!mover.move(move.from, move.act, Positions(move.targets), log)) {
+    return false;
+  }
+  if (fight_log) fight_log->AddEntry(shown, value);
+  return true;
+}
+
+int UIFight::ValueForLog(const MoveData& move) const {
+  const UserPvpCard* card = GetCardGM(move.user_id, move.from);
+  bool isCardsMove = move.act != GameManager::MOVE_MANA && move.act != GameManager::MOVE_RESURRECT && move.from != 0;
+  if (!card || !isCardsMove) return 0;
+  return move.act == GameManager::MOVE_ACTION_ATTACK ? ToInt(card->getAttack()) : card->getPower();
+}
+
+UIFight::MoveData UIFight::CookMoveData(const MoveData& move) const {
+  MoveData shown = move;
+  if (move.act == GameManager::MOVE_RESURRECT) return shown;
+  shown.targets.clear();
+  if (move.act == GameManager::MOVE_MANA) return shown;
+
+  bool isOwn = move.user_id == BottomPlayerId();
+  Ref<IFightCard> actor = GetCard(move.user_id, move.from);
+  shown.from = actor ? actor->ID() : 0;
+  shown.spell = actor ? actor->Spell_ID() : 0;
+  Positions targets(move.targets);
+  if (CopiesTargets(shown.from)) targets = (isOwn ? gm_my : gm_enemy)->getTargets(move.from);
+  bool areBelow = isOwn == (move.act == GameManager::MOVE_CAST);
+  for (int position : targets)
+    if (Ref<UIFightCard> card = GetCardObject(position, areBelow)) shown.targets.push_back(card->ID());
+  return shown;
+}
+
+UserPvpCard UIFight::ReturnCardByMoveData(const MoveData& move) {
+  if (move.userPvpCard) return *move.userPvpCard;
+  auto value = [&](std::size_t index) { return index < move.targets.size() ? move.targets[index] : 0; };
+  UserPvpCard card = CardDataCollection::GetCardObject(value(0), value(1), move.user_id, move.from);
+  card.setGold(value(2) != 0);
+  card.setQuality(value(3));
+  card.setEvolution(value(4));
+  card.setCriticalChance(value(5) / 100.0);
+  card.setCriticalValue(value(6));
+  return card;
+}
+
+// Pointing -----------------------------------------------------------------------------------------------------------
+
+void UIFight::SendMyAnimateMove(int action, int position) {
+  ActionManager::RequestClass_add(
+      [action, position] { ActionManager::GetRequest<FightPvPAnimationSend>()->Send(action, position); },
+      "SEND_MY_MOVE_ANIMATED_" + std::to_string(current_count_step));
+}
+
+void UIFight::ShowEnemyAnimateMove(int action, int position) {
+  ClearEnemyHighlights();
+  if (action == Nothing) {
+    if (enemy_selected_card) enemy_selected_card->SetSelectedAnimated(false);
+    return ClearAllSelectedCards();
+  }
+  if (action == OpponentsCard) {
+    if (Ref<IFightCard> card = GetCard(BottomPlayerId(), position)) card->SetEnemyHighlighting(true);
+    return;
+  }
+  Ref<IFightCard> card = gm_enemy ? GetCard(gm_enemy->getUserId(), position) : nullptr;
+  if (action != OwnCard || !card || card == enemy_selected_card) return;
+  if (enemy_selected_card) enemy_selected_card->SetSelectedAnimated(false);
+  enemy_selected_card = card;
+  card->SetSelectedAnimated(true);
+}
+
+// Cards, spells and mana ---------------------------------------------------------------------------------------------
+
+void UIFight::ChangeDeadCard(IFightCard& card) {
+  if (!fight_status.isResurectAllowed()) return;
+  ActionManager::RequestClass_add(
+      [position = card.Position()] {
+        if (fight_status.isClanWar()) FightHooks::clanWar.setDeadCard(position);
+        else ActionManager::GetRequest<FightPvPRequest_Resurect>()->SendSetCard(position);
+      },
+      "SETDEAD_CARD_REQUEST");
+}
+
+void UIFight::SetSpell(const UserPvpSpell& spell, bool isEnemy) {
+  const std::shared_ptr<GameManager>& gm = isEnemy ? gm_enemy : gm_my;
+  if (!gm) return;
+  gm->setSpellCard(spell);
+  UpdateSpellData(gm, isEnemy);
+}
+
+void UIFight::SetMana(int value, bool isEnemy) {
+  const Ref<UIFightSpell>& slot = isEnemy ? enemySpellBlock : spellBlock;
+  if (slot->IsSet()) slot->SetMana(value);
+}
+
+void UIFight::SetResurrectCardForSpell(const JSONObject& spell, const std::shared_ptr<GameManager>& gm) {
+  UserPvpSpell* card = gm ? gm->getSpellCard() : nullptr;
+  if (card && card->getRespawnCard().empty())
+    UserPvpCardExtensions::SetResurrectCard(*card, spell.GetArray("respawnCard"), gm->getUserId());
+}
+
+void UIFight::OnAdminIncMana() {
+  constexpr int kMana = 100;
+  if (!FightHooks::admin.isOn() || !MyTurn() || !gm_my->getSpellCard()) return;
+  gm_my->incMana(kMana);
+  spellBlock->IncMana(kMana);
+  ActionManager::RequestClass_add([] { FightHooks::admin.addMana(kMana); }, "admin_inc_mana");
+}

@@ -1,0 +1,98 @@
+#include <algorithm>
+
+#include "data/Player.h"
+#include "engine/scene/Clock.h"
+#include "fight/lobby/UIFightWait_v02.h"
+#include "fight/screen/Hooks.h"
+#include "fight/screen/requests/FightPvPRequest.h"
+#include "fight/screen/table/UIFight.h"
+#include "net/ActionManager.h"
+#include "shell/AudioManager.h"
+#include "shell/StateMachine.h"
+
+// A fight isn't repaired: it goes on from the whole state that the server tells with every answer.
+
+void UIFight::RestoreFight(std::shared_ptr<Fight> fight, const std::string& reason) {
+  was_paused = false;
+  restored = std::move(fight);
+  bool isRunning = !restoring.IsDone();
+  if (isRunning && restore_timer > 0) ShowRestoredState();  // the player reads why; the latest state counts
+  if (isRunning) return;
+  if (reason.empty() || !object().IsActiveInScene()) return ShowRestoredState();
+  restore_process = true;
+  error_text->SetText(reason);
+  restoring = Restoring();
+}
+
+Routine UIFight::Restoring() {
+  constexpr float kFade = 1, kReading = 5;  // seconds
+  shadow_top->object().SetActive(true);
+  for (float time = 0; time < kFade; time += static_cast<float>(Clock::SmoothDelta())) {
+    shadow_top->alpha = time / kFade;
+    co_await NextFrame();
+  }
+  shadow_top->alpha = 1;
+  ShowRestoredState();
+  error_text->object().SetActive(true);
+  for (restore_timer = kReading; restore_timer > 0; restore_timer -= static_cast<float>(Clock::SmoothDelta()))
+    co_await NextFrame();
+  restore_timer = 0;
+  error_text->object().SetActive(false);
+  for (float time = kFade; time > 0; time -= static_cast<float>(Clock::SmoothDelta())) {
+    shadow_top->alpha = time / kFade;
+    co_await NextFrame();
+  }
+  shadow_top->object().SetActive(false);
+  restore_process = false;
+}
+
+void UIFight::ShowRestoredState() {
+  if (!restored) return;
+  fight_animation->Stop();
+  TakeFight(std::exchange(restored, nullptr));
+  ShowWholeField();
+  current_count_step = -1;
+  sentStep = -1;
+  if (MyTurn()) Fight_animation_OnFinishAnimation();
+}
+
+void UIFight::EndInterruptions() {
+  restoring.Stop();
+  choosingSpell.Stop();
+  restored = nullptr;
+  restore_process = false;
+  waiting_starting = false;
+  restore_timer = 0;
+  shadow_top->object().SetActive(false);
+}
+
+void UIFight::OnPause(bool paused) {
+  if (!paused) was_paused = true;
+}
+
+void UIFight::CheckInFight() {
+  if (!Player::inFight || (Player::TempUser() && Player::IgnoreTempUserFight)) return;
+  constexpr GameState kNear[] = {GameState::FightPvP,
+                                 GameState::CardInfoFromFight,
+                                 GameState::FightLog,
+                                 GameState::FightChampionship,
+                                 GameState::FightClanWar,
+                                 GameState::CardSelectionInFight,
+                                 GameState::ChampionshipEnter,
+                                 GameState::CardSelectionGiveClanWar,
+                                 GameState::ChatClanWar,
+                                 GameState::ClanWarPrepareLog,
+                                 GameState::SpellSelectionInFight};
+  if (std::ranges::find(kNear, StateMachine::State()) != std::end(kNear)) return;
+  if (UIFightWait_v02::fight_enter_process || FightHooks::isEnteringTournamentFight()) return;
+  if (Player::is_clanWar)
+    return ActionManager::RequestClass_add([] { FightHooks::clanWar.requestState(); }, "ClanWar_waiting_withLog");
+  ActionManager::RequestClass_add([] { ActionManager::GetRequest<FightPvPRequest>()->SendPVP(); }, "try_find_pvp");
+}
+
+void UIFight::HardExit() { StateMachine::SetState(GameState::MainMenu); }
+
+void UIFight::OnTempLogout() {
+  AudioManager::Play(AudioList::MenuClick);
+  if (Player::TempUser()) ActionManager::RequestClass_add([] { FightHooks::admin.leaveOtherPlayer(); }, "TEMP_LOGOUT");
+}

@@ -1,0 +1,142 @@
+#include <algorithm>
+
+#include "data/Player.h"
+#include "engine/scene/Clock.h"
+#include "engine/system/SettingsStore.h"
+#include "fight/screen/Hooks.h"
+#include "fight/screen/requests/FightTalk.h"
+#include "fight/screen/requests/TurnRequests.h"
+#include "fight/screen/table/UIFight.h"
+#include "net/ActionManager.h"
+#include "shell/StateMachine.h"
+
+namespace {
+
+constexpr int kHighLeagues = 20;  // they count down: from here on the beginners
+
+/// A question that tells the server where the fight stands at the moment when it goes out.
+template <class Request>
+std::function<void()> Question(void (Request::*send)(int round, int countStep)) {
+  return [send] {
+    Ref<UIFight> fight = PanelOf<UIFight>();
+    if (fight) (ActionManager::GetRequest<Request>().get()->*send)(fight->Round(), fight->CountStep());
+  };
+}
+
+/// By their steps; equal ones stay as they are.
+std::vector<UIFight::MoveData> InOrder(std::vector<UIFight::MoveData> moves) {
+  std::vector<UIFight::MoveData> sorted;
+  for (UIFight::MoveData& move : moves)
+    sorted.insert(std::ranges::upper_bound(sorted, move.countMove, {}, &UIFight::MoveData::countMove), std::move(move));
+  return sorted;
+}
+
+/// The fight is over and its result is on the screen.
+bool IsResultShown() {
+  switch (StateMachine::State()) {
+    case GameState::ChampionshipReward:
+    case GameState::ClanWarReward:
+    case GameState::RewardTemp:
+    case GameState::TowerReward: return true;
+    default: return FightHooks::result.isShown();
+  }
+}
+
+}  // namespace
+
+void UIFight::OnFrame() {
+  if (restore_process || is_preview || waiting_starting || freezeFight || !gm_my || IsResultShown()) return;
+  KeepTime();
+  if (FightWasFinishedActualy) EndWhenPlayedOut();
+  else GoOn();
+}
+
+void UIFight::KeepTime() {
+  animation_timer->UpdateTimer();
+  GameRound& round = *gm_my->getGameRound();
+  round.setCurrentTime(round.getCurrentTime() + animation_timer->OneSecondTimer());
+}
+
+void UIFight::EndWhenPlayedOut() {
+  bool hasPlayed = fight_animation->Count() == 0;
+  if (IsRoundFinished()) {
+    bool reads = StateMachine::State() == GameState::CardInfoFromFight || StateMachine::State() == GameState::FightLog;
+    if (hasPlayed && !reads) FightFinish();
+    return;
+  }
+  if (is_enemy_surrended && hasPlayed) FightFinish();
+  else if (hardTimeOut < 0) HardExit();
+  hardTimeOut -= static_cast<float>(Clock::Delta());
+}
+
+void UIFight::GoOn() {
+  if (fightView.isOnlineView) {
+    AskEveryInterval("ONLINEVIEW_MOVE_MONITOR", [] {
+      Ref<UIFight> fight = PanelOf<UIFight>();
+      ActionManager::GetRequest<FightPvPRequest_EnemyTurn>()->SendFightView(fightView.onlineViewId, fight->Round(),
+                                                                            fight->CountStep());
+    });
+  }
+  if (!fightView.isNormalView()) return;
+
+  bool chooses = HaveSpellsToChoose();
+  if (chooses && StateMachine::State() != GameState::SpellSelectionInFight)
+    ShowSpellSelector(panel_data.spellsToChoose);
+  if (!MyTurn()) {
+    if (!chooses) AskEveryInterval("ENEMY_MOVE_MONITOR", Question(&FightPvPRequest_EnemyTurn::Send));
+    return;
+  }
+
+  if (gm_my->isTimeOut() && !timeout_locked) {
+    StateMachine::SetState(GameState::FightPvP);
+    ActionManager::RequestClass_add(Question(&FightPvPRequest_Timeout::Send), "PVP_TIMEOUT");
+    ClearSelectedCards(false);
+    timeout_locked = true;
+    animation_timer->Boom();
+  }
+  if (autofightManager->CanAutoMove(Round(), CountStep()) && !fight_animation->IsPlaying() && !chooses) {
+    autofightManager->DoAutoMove(Round(), CountStep());
+    ActionManager::RequestClass_add(Question(&FightPvPRequest_Timeout::SendAutoTurn), "PVP_AUTOMOVE");
+  }
+  AskEveryInterval("MY_MOVE_MONITOR", [] { ActionManager::GetRequest<FightPvPRequest_MyTurn>()->SendPVP(); });
+}
+
+void UIFight::AskEveryInterval(const std::string& filter, std::function<void()> question) {
+  turn_update_timer -= static_cast<float>(Clock::Delta());
+  if (turn_update_timer >= 0) return;
+  turn_update_timer += BaseServerUpdateInterval();
+  ActionManager::RequestClass_add(std::move(question), filter);
+}
+
+float UIFight::BaseServerUpdateInterval() const {
+  if (fight_with_bot) return FightHooks::adventures.chapter() == 0 ? 1 : 0.75f;
+  return Player::league.id >= kHighLeagues ? 0.75f : 0.5f;
+}
+
+// Moves that the server tells of -------------------------------------------------------------------------------------
+
+void UIFight::DoEnemyMove(std::vector<MoveData> moves) {
+  if (moves.empty() || !gm_my || moves.front().countMove == current_count_step) return;
+  current_count_step = moves.front().countMove;
+  text_center_animator->your_turn_label_showed = false;
+
+  FightLog log;
+  for (const MoveData& move : InOrder(std::move(moves))) {
+    // Lists may overlap. Every move counts the step on by one, so one that lies behind was played already; a recorded
+    // fight counts from its end.
+    if (!fightView.isPlayback && move.countMove < CountStep()) continue;
+    PlayMove(move, log);
+  }
+  if (!log.empty()) fight_animation->PlayAnimations(std::move(log));
+  CheckTurn();
+}
+
+void UIFight::RestoreMoves(std::vector<MoveData> moves) {
+  for (const MoveData& move : InOrder(std::move(moves)))
+    if (fight_log) fight_log->AddEntry(CookMoveData(move), ValueForLog(move));
+}
+
+void UIFight::Fight_animation_OnFinishAnimation() {
+  if (fight_status.isClanWar())
+    ActionManager::RequestClass_add(Question(&FightPvPAnimationSend::SendFinishAnimation), "FINISH_TURN_ANIMATION");
+}

@@ -1,0 +1,3 @@
+#include "profile/wiring.h"
+
+void WireProfile() {}

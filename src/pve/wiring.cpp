@@ -1,0 +1,3 @@
+#include "pve/wiring.h"
+
+void WireAdventures() {}

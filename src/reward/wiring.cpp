@@ -1,0 +1,3 @@
+#include "reward/wiring.h"
+
+void WireReward() {}

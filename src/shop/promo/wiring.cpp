@@ -1,0 +1,3 @@
+#include "shop/promo/wiring.h"
+
+void WirePromotions() {}

@@ -1,0 +1,3 @@
+#include "shop/wiring.h"
+
+void WireShop() {}

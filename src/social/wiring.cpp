@@ -1,0 +1,3 @@
+#include "social/wiring.h"
+
+void WireSocial() {}

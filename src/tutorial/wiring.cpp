@@ -1,0 +1,3 @@
+#include "tutorial/wiring.h"
+
+void WireTutorials() {}

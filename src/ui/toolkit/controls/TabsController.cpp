@@ -1,0 +1,36 @@
+#include "ui/toolkit/controls/TabsController.h"
+
+#include "engine/layout/Layout.h"
+#include "ui/toolkit/objects/GameTools.h"
+
+LAYOUT_COMPONENT(TabButton)
+LAYOUT_COMPONENT(TabsController)
+
+void TabButton::OnCreated() {
+  _spriteComponent = object().Get<Sprite>();
+  if (_spriteComponent) _defaultSprite = _spriteComponent->Art();
+}
+
+void TabButton::SetButtonSelection(bool select, int buttonIndex) {
+  if (!select)
+    for (const auto& action : OnTabDeselect) action();
+  for (const Ref<Object>& page : EnableOnTabSelect) GameTools::SetObjActive(page, select);
+  if (_spriteComponent && !SelectedButtonSprite.empty())
+    _spriteComponent->SetArt(select ? SelectedButtonSprite : _defaultSprite);
+  GameTools::SetObjActive(SelectedButtonLook, select);
+  GameTools::SetObjActive(DeselectedButtonLook, !select);
+  if (select)
+    for (const auto& action : OnTabSelect) action(buttonIndex);
+}
+
+void TabsController::OnStart() {
+  for (int i = 0; i < static_cast<int>(Tabs.size()); ++i)
+    if (Tabs[i]->SelectTabButton) Tabs[i]->SelectTabButton->onTap.Add([this, i] { SelectTab(i); });
+  SelectTab(StartingTab);
+}
+
+void TabsController::SelectTab(int num) {
+  _selectedTab = num;
+  for (int i = 0; i < static_cast<int>(Tabs.size()); ++i)
+    Tabs[i]->SetButtonSelection(i == SelectedTab(), SelectedTab());
+}

@@ -1,0 +1,43 @@
+#pragma once
+
+#include <functional>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/layout/Fields.h"
+#include "engine/widgets/Controls.h"
+
+/// One tab with its two looks and the page that belongs to it.
+class TabButton : public Component {
+public:
+  Ref<Button> SelectTabButton;
+  std::string SelectedButtonSprite;  // the art of its own picture while it is chosen; may be none
+  Ref<Object> SelectedButtonLook, DeselectedButtonLook;
+  std::vector<Ref<Object>> EnableOnTabSelect;
+  std::vector<std::function<void(int tab)>> OnTabSelect;
+  std::vector<std::function<void()>> OnTabDeselect;
+  FIELDS(TabButton, SelectTabButton, SelectedButtonSprite, SelectedButtonLook, DeselectedButtonLook)
+
+  void SetButtonSelection(bool select, int buttonIndex);
+  void OnCreated() override;
+
+private:
+  Ref<Sprite> _spriteComponent;
+  std::string _defaultSprite;
+};
+
+/// Tabs of which one is chosen, from the start.
+class TabsController : public Component {
+public:
+  std::vector<Ref<TabButton>> Tabs;
+  int StartingTab = 0;
+  FIELDS(TabsController, Tabs, StartingTab)
+
+  void SelectTab(int num);
+  int SelectedTab() const { return _selectedTab.value_or(StartingTab); }
+  void OnStart() override;
+
+private:
+  std::optional<int> _selectedTab;
+};

@@ -1,0 +1,23 @@
+#include "ui/toolkit/controls/Taps.h"
+
+#include "net/ActionManager.h"
+#include "net/session/Pages.h"
+#include "shell/AudioManager.h"
+#include "shell/StateHistory.h"
+#include "shell/StateMachine.h"
+#include "text/Loc.h"
+
+void Taps::Queue(const std::string& filter, std::function<void()> send) {
+  AudioManager::Play(AudioList::MenuClick);
+  ActionManager::RequestClass_add(std::move(send), filter);
+}
+
+void Taps::CloseTo(std::initializer_list<GameState> states) {
+  AudioManager::Play(AudioList::ActionExit);
+  StateMachine::SetState(StateHistory::GetLastState(states));
+}
+
+void Taps::Help(const std::string& filter, const std::string& title, const std::string& key, bool isBBCode) {
+  Queue(filter,
+        [=] { ActionManager::GetRequest<InformationRequest>()->Send(Loc::Label(title), key, isBBCode, false); });
+}

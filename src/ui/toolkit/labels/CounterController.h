@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/layout/Fields.h"
+#include "engine/widgets/Label.h"
+
+/// A round mark with a number in it: red for what is new, green for what can be done.
+class CounterController : public Component {
+public:
+  enum Colors { RED = 0, GREEN = 1 };
+
+  Ref<Object> backgroundRed, backgroundGreen;
+  Ref<Label> value;
+  FIELDS(CounterController, backgroundRed, backgroundGreen, value)
+
+  /// 0 hides it.
+  void SetValue(int number) {
+    object().SetActive(number != 0);
+    value->object().SetActive(true);
+    value->SetText(std::to_string(number));
+    value->object().position.x = number == 1 ? -0.65f : 0;  // a one looks off its middle
+  }
+  void SetColor(Colors color) {
+    backgroundRed->SetActive(color != GREEN);
+    backgroundGreen->SetActive(color == GREEN);
+  }
+  void WithoutValue() {
+    object().SetActive(true);
+    value->object().SetActive(false);
+  }
+};

@@ -1,0 +1,29 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+
+#include "engine/widgets/Label.h"
+#include "engine/widgets/Sprite.h"
+
+/// A number with the picture of what it counts, centred together: "(coin) 1 250". In a layout it is a `<label>`; the
+/// field of this class makes it one.
+class PriceLabel : public Label {
+public:
+  void Set(std::string_view icon, std::int64_t value);
+  void Set(std::string_view icon, std::string_view text);
+  /// "120 / 500": what one has in red while it isn't enough.
+  void SetHaveNeed(std::string_view icon, std::int64_t have, std::int64_t need);
+  /// Without a picture.
+  void SetPlain(std::string_view text) { Set("", text); }
+  static std::string HaveNeed(std::int64_t have, std::int64_t need);
+
+  int iconSize = 36, gap = 8;
+  Sprite* icon() const { return picture.get(); }
+
+private:
+  Ref<Sprite> picture;
+  int room = 0;      // what text and picture share
+  Vec2 rest, shown;  // the place of both, and that of the text beside the picture
+};

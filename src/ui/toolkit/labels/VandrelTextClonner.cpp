@@ -1,0 +1,16 @@
+#include "ui/toolkit/labels/VandrelTextClonner.h"
+
+#include "engine/layout/Layout.h"
+
+LAYOUT_COMPONENT(VandrelTextClonner)
+
+void VandrelTextClonner::OnFrame() {
+  if (!labelParent) return;
+  Label& own = object().GetOrAdd<Label>();
+  own.SetFontSize(labelParent->FontSize());
+  own.SetText(labelParent->Text());
+  own.SetSize(labelParent->Width(), labelParent->Height());
+  own.color = labelParent->color;
+  own.depth = depthController < 0 ? labelParent->depth : depthController;
+  object().position = labelParent->object().position;
+}

@@ -1,0 +1,66 @@
+#include "ui/toolkit/objects/VandrelToolsGlobal.h"
+
+#include <ranges>
+
+#include "base/Format.h"
+#include "base/Utf8.h"
+#include "data/DataPool.h"
+#include "shell/AudioManager.h"
+#include "text/Loc.h"
+
+namespace {
+
+constexpr int kLongestMessage = 1000;  // characters, where an input has no limit of its own
+
+/// Two cards a row.
+std::string SquadTag() {
+  std::string tag = "[br][center]";
+  int count = 0;
+  for (const DataPool::Card& card : DataPool::MyDeck.GetDeck()->cards) {
+    if (count++ == 2) tag += "[br]";
+    tag += Format("[card={0},{1},{2},{3}]", card->id, card->level, card->evolution, card->quality);
+  }
+  return count == 0 ? "" : tag + "[/center]";
+}
+
+}  // namespace
+
+void VandrelToolsGlobal::InputSelectToEnd(TextInput& input) {
+  input.Select(true);
+  input.selectionStart = input.selectionEnd = utf8text::Length(input.Text());
+  if (Ref<Collider> collider = input.object().Get<Collider>()) collider->SetEnabled(true);
+}
+
+std::string VandrelToolsGlobal::AddCardBBCodes(TextInput& input, bool withSound) {
+  if (withSound) AudioManager::Play(AudioList::MenuClick);
+  std::string tag = SquadTag();
+  if (tag.empty()) return "";
+  if (input.Text().find(tag) != std::string::npos) return Loc::Get("Вы уже добавили свою колоду в данное сообщение");
+  int limit = input.limit > 0 ? input.limit : kLongestMessage;
+  int excess = utf8text::Length(tag) + utf8text::Length(input.Text()) - limit;
+  if (excess > 0)
+    return Format("{0}: {1}", Loc::Get("Недостаточно доступных символов требуется сократить текст на"), excess);
+  input.SetText(input.Text() + tag);
+  return "";
+}
+
+std::string VandrelToolsGlobal::GetObjectId(std::string_view name) {
+  if (std::size_t slash = name.rfind('/'); slash != std::string_view::npos && slash > 0) name.remove_prefix(slash + 1);
+  if (std::size_t dot = name.rfind('.'); dot != std::string_view::npos && dot > 0) name = name.substr(0, dot);
+  return std::string(name);
+}
+
+JSONArray VandrelToolsGlobal::RevetJson(const JSONArray& array) {
+  JSONArray reversed;
+  for (const JSONValue& item : std::ranges::subrange(array.begin(), array.end()) | std::views::reverse)
+    reversed.Add(item);
+  return reversed;
+}
+
+std::string VandrelToolsGlobal::SetTime(DateTime time, DateTime now) {
+  std::int64_t seconds = now + 3 * 3600 - time;
+  if (seconds >= 86400) return std::to_string(seconds / 86400) + " дн. назад";
+  if (seconds >= 3600) return std::to_string(seconds / 3600) + " ч. назад";
+  if (seconds >= 60) return std::to_string(seconds / 60) + " мин. назад";
+  return "";
+}

@@ -1,0 +1,57 @@
+#include "ui/toolkit/timers/UpgradeTimerHelper.h"
+
+#include <algorithm>
+
+#include "base/Format.h"
+#include "base/Numbers.h"
+#include "base/Utf8.h"
+#include "data/CardDataCollection.h"
+#include "data/GameValues.h"
+#include "data/Gems.h"
+#include "net/ActionManager.h"
+#include "shell/EventList.h"
+#include "shell/StateHistory.h"
+#include "text/Loc.h"
+
+void UpgradeTimerHelper::Send(const UpgradeTimerData& timerData, bool isComplete, bool isBuy) {
+  if (!isComplete) return ShowActiveTimer();
+  int cardId = timerData.cardId;
+  if (timerData.IsGem()) {
+    ActionManager::RequestClass_add([isBuy] { hooks.finishGemCombine(isBuy); }, "FINISH_TIMER_GEM_COMBINE");
+  } else if (timerData.IsQuality()) {
+    ActionManager::RequestClass_add([=] { hooks.finishQuality(cardId, isBuy); }, "FINISH_TIMER_QUALITY");
+  } else if (timerData.IsEvolution()) {
+    ActionManager::RequestClass_add([=] { hooks.finishEvolution(cardId, isBuy); }, "FINISH_TIMER_EVOLUTION");
+    if (StateHistory::HasState(GameState::ItemsList)) hooks.refreshItems();
+  } else {
+    ActionManager::RequestClass_add([=] { hooks.finishLevelUp(cardId, isBuy); }, "FINISH_TIMER_CARD_LEVEL_UP");
+  }
+  EventList::UpgradeComplete.Raise(timerData);
+}
+
+void UpgradeTimerHelper::ShowActiveTimer() {
+  ActionManager::RequestClass_add([] { hooks.viewTimer(); }, "VIEW_TIMER");
+}
+
+void UpgradeTimerHelper::ShowConsumableSpeedUp() {
+  ActionManager::RequestClass_add([] { hooks.viewSpeedUp(); }, "VIEW_CONSUMABLE_SPEEDUP");
+}
+
+int UpgradeTimerHelper::GetGoldPrice(float secondsLeft) {
+  double hours = secondsLeft / 3600.0;
+  double gold = std::min(hours, 1.0) * GameValues::timerHour1 + std::max(hours - 1, 0.0) * GameValues::timerHourOther;
+  return std::max(1, ToInt(gold));
+}
+
+std::string UpgradeTimerHelper::GetResultNotification(const UpgradeTimerData& timerData) {
+  if (!timerData.IsActive) return "";
+  std::string done = Loc::Get("Улучшение завершено");
+  if (timerData.IsGem()) return Format("{0} - {1}!", Gems::GetGemName(timerData.gemType), utf8text::Lower(done));
+  const char* text = timerData.IsLevelUp()     ? "получен новый уровень!"
+                     : timerData.IsEvolution() ? "эволюция завершена!"
+                     : timerData.IsQuality()   ? "качество улучшено!"
+                                               : nullptr;
+  if (!text) return done;
+  std::string name = CardDataCollection::GetCard({timerData.cardId, 0, 1}).name;
+  return Format("{0} - {1}", name, Loc::Get(text));
+}
