@@ -6,6 +6,7 @@
 #include "app/services/LifecicleMonitor.h"
 #include "app/services/MenuCountdowns.h"
 #include "app/services/PushNotificationsManager.h"
+#include "app/services/Services.h"
 #include "app/services/SocialPlatforms.h"
 #include "app/startup/BundleLoader.h"
 #include "app/startup/SceneLoader.h"
@@ -68,6 +69,7 @@ void MainScene::Build(const GameOptions& options) {
   services.Add<LifecicleMonitor>();
   services.Add<SceneLoader>();
   services.AddChild("UpdateTimer").Add<UpdateTimer>();
+  Services::AddAnnounced(services);
 
   // It enters the login screen, which reaches all of the above; what follows needs to know the servers.
   machine.Add<MainScene>(options);

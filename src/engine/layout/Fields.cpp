@@ -4,12 +4,11 @@
 
 namespace {
 
-template <class List>
-auto FindNamed(const FieldList* fields, List FieldList::* list, const std::string& name)
-    -> decltype(&(fields->*list)[0]) {
-  for (; fields; fields = fields->base)
-    for (const auto& one : fields->*list)
-      if (one.name == name) return &one;
+/// `kind` is the function that a field of the wanted kind has.
+const Field* FindNamed(const FieldList* list, auto Field::* kind, const std::string& name) {
+  for (; list; list = list->base)
+    for (const Field& field : list->fields)
+      if (field.*kind && field.name == name) return &field;
   return nullptr;
 }
 
@@ -27,21 +26,17 @@ bool ReadNumber(const std::string& text, Number& value) {
 
 }  // namespace
 
-const FieldList::Child* FieldList::FindChild(const std::string& name) const {
-  if (const Child* exact = FindNamed(this, &FieldList::children, name)) return exact;
+const Field* FieldList::FindChild(const std::string& name) const {
+  if (const Field* exact = FindNamed(this, &Field::take, name)) return exact;
   // "star3" belongs to the list "star".
   std::string stem = name.substr(0, name.find_last_not_of("0123456789") + 1);
-  const Child* list = stem == name ? nullptr : FindNamed(this, &FieldList::children, stem);
+  const Field* list = stem == name ? nullptr : FindNamed(this, &Field::take, stem);
   return list && list->isList ? list : nullptr;
 }
 
-const FieldList::Handler* FieldList::FindHandler(const std::string& name) const {
-  return FindNamed(this, &FieldList::handlers, name);
-}
+const Field* FieldList::FindHandler(const std::string& name) const { return FindNamed(this, &Field::call, name); }
 
-const FieldList::Value* FieldList::FindValue(const std::string& name) const {
-  return FindNamed(this, &FieldList::values, name);
-}
+const Field* FieldList::FindValue(const std::string& name) const { return FindNamed(this, &Field::set, name); }
 
 bool FieldList::ReadValue(const std::string& text, bool& value) {
   if (text != "true" && text != "false") return false;

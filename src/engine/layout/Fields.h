@@ -1,72 +1,35 @@
 #pragma once
 
-#include <functional>
+#include <span>
 #include <string>
 #include <type_traits>
 #include <vector>
 
 #include "engine/scene/Object.h"
 
-/// What a component shows its layout file: the widgets that it wants to hold, the methods that a tap may call, and
-/// plain values that the layout may set. Filled by `FIELDS`.
+/// One name of a `FIELDS` line: a widget to hold, a method that a tap may call, or a plain value that the layout may
+/// set. Only the function of its kind is there.
+struct Field {
+  const char* name = nullptr;
+  /// Takes the component of the field's class on this object into the field, adding it when it isn't there.
+  void (*take)(Component& owner, Object& found) = nullptr;
+  void (*call)(Component& owner, int number) = nullptr;
+  bool (*set)(Component& owner, const std::string& text) = nullptr;  // false: not a value of this kind
+  bool isList = false;                                               // takes every child called name, name1, name2 ...
+  bool namesFields = false;                                          // the widget's own class has a `FIELDS` line
+};
+
+/// What a component shows its layout file: the table that `FIELDS` makes.
 class FieldList {
 public:
-  struct Child {
-    std::string name;
-    /// Takes the component of the field's class on this object into the field, adding it when it isn't there.
-    std::function<void(Component& owner, Object& found)> take;
-    bool isList = false;  // takes every child called name, name1, name2 ...
-    /// What the field's own class names, when it names something.
-    const FieldList& (*inner)() = nullptr;
-  };
-  struct Handler {
-    std::string name;
-    std::function<void(Component& owner, int number)> call;
-  };
-  struct Value {
-    std::string name;
-    std::function<bool(Component& owner, const std::string& text)> set;  // false: not a value of this kind
-  };
-
-  std::string owner;                // the class, and the layout file, that these fields belong to
-  const FieldList* base = nullptr;  // what the class above names: it is filled too
-  std::vector<Child> children;
-  std::vector<Handler> handlers;
-  std::vector<Value> values;
-
-  template <class C, class W>
-  void Add(const char* name, Ref<W> C::* field) {
-    children.push_back(
-        {name, [field](Component& owner, Object& found) { static_cast<C&>(owner).*field = TakeFrom<W>(found); }, false,
-         InnerOf<W>()});
-  }
-  template <class C, class W>
-  void Add(const char* name, std::vector<Ref<W>> C::* field) {
-    children.push_back(
-        {name,
-         [field](Component& owner, Object& found) { (static_cast<C&>(owner).*field).push_back(TakeFrom<W>(found)); },
-         true, InnerOf<W>()});
-  }
-  template <class C, class Result>
-  void Add(const char* name, Result (C::*method)()) {
-    handlers.push_back({name, [method](Component& owner, int) { (static_cast<C&>(owner).*method)(); }});
-  }
-  template <class C, class Result>
-  void Add(const char* name, Result (C::*method)(int)) {
-    handlers.push_back({name, [method](Component& owner, int number) { (static_cast<C&>(owner).*method)(number); }});
-  }
-  template <class C, class V>
-    requires(std::is_arithmetic_v<V> || std::is_same_v<V, std::string>)
-  void Add(const char* name, V C::* field) {
-    values.push_back({name, [field](Component& owner, const std::string& text) {
-                        return ReadValue(text, static_cast<C&>(owner).*field);
-                      }});
-  }
+  const char* owner;      // the class, and the layout file, that these fields belong to
+  const FieldList* base;  // what the class above names: it is filled too
+  std::span<const Field> fields;
 
   /// Here or in a class above; null without one.
-  const Child* FindChild(const std::string& name) const;
-  const Handler* FindHandler(const std::string& name) const;
-  const Value* FindValue(const std::string& name) const;
+  const Field* FindChild(const std::string& name) const;
+  const Field* FindHandler(const std::string& name) const;
+  const Field* FindValue(const std::string& name) const;
 
   /// The whole text must be a value of the kind.
   static bool ReadValue(const std::string& text, bool& value);
@@ -75,19 +38,51 @@ public:
   static bool ReadValue(const std::string& text, double& value);
   static bool ReadValue(const std::string& text, std::string& value);
 
-private:
-  template <class W>
-  static Ref<W> TakeFrom(Object& found) {
-    if constexpr (std::is_same_v<W, Object>) return Ref<Object>(found);
-    else if constexpr (std::is_abstract_v<W>) return found.Get<W>();
-    else return Ref<W>(found.GetOrAdd<W>());
-  }
-  template <class W>
-  static constexpr auto InnerOf() -> const FieldList& (*)() {
-    if constexpr (requires { W::Fields(); }) return &W::Fields;
-    else return nullptr;
+  // The table's row for each kind of member.
+  template <auto field, class C, class W>
+  static constexpr Field Row(const char* name, Ref<W> C::*) {
+    return {.name = name,
+            .take = [](Component& owner, Object& found) { static_cast<C&>(owner).*field = TakeFrom<W>(found); },
+            .namesFields = requires {W::Fields();
   }
 };
+}
+template <auto field, class C, class W>
+static constexpr Field Row(const char* name, std::vector<Ref<W>> C::*) {
+  return {
+      .name = name,
+      .take = [](Component& owner, Object& found) { (static_cast<C&>(owner).*field).push_back(TakeFrom<W>(found)); },
+      .isList = true,
+      .namesFields = requires {W::Fields();
+}
+}
+;
+}
+template <auto method, class C, class Result>
+static constexpr Field Row(const char* name, Result (C::*)()) {
+  return {.name = name, .call = [](Component& owner, int) { (static_cast<C&>(owner).*method)(); }};
+}
+template <auto method, class C, class Result>
+static constexpr Field Row(const char* name, Result (C::*)(int)) {
+  return {.name = name, .call = [](Component& owner, int number) { (static_cast<C&>(owner).*method)(number); }};
+}
+template <auto field, class C, class V>
+  requires(std::is_arithmetic_v<V> || std::is_same_v<V, std::string>)
+static constexpr Field Row(const char* name, V C::*) {
+  return {.name = name, .set = [](Component& owner, const std::string& text) {
+            return ReadValue(text, static_cast<C&>(owner).*field);
+          }};
+}
+
+private:
+template <class W>
+static Ref<W> TakeFrom(Object& found) {
+  if constexpr (std::is_same_v<W, Object>) return Ref<Object>(found);
+  else if constexpr (std::is_abstract_v<W>) return found.Get<W>();
+  else return Ref<W>(found.GetOrAdd<W>());
+}
+}
+;
 
 /// What the nearest class above `Self` names; null when none does.
 template <class Self>
@@ -102,27 +97,22 @@ const FieldList* FieldsAbove() {
 #define DV_EXPAND3(...) DV_EXPAND2(DV_EXPAND2(DV_EXPAND2(DV_EXPAND2(__VA_ARGS__))))
 #define DV_EXPAND2(...) DV_EXPAND1(DV_EXPAND1(DV_EXPAND1(DV_EXPAND1(__VA_ARGS__))))
 #define DV_EXPAND1(...) __VA_ARGS__
-#define DV_FIELD(Self, name, ...) \
-  list.Add(#name, &Self::name);   \
-  __VA_OPT__(DV_FIELD_NEXT DV_PARENS(Self, __VA_ARGS__))
+#define DV_FIELD(name, ...) \
+  FieldList::Row<&Owner::name>(#name, &Owner::name), __VA_OPT__(DV_FIELD_NEXT DV_PARENS(__VA_ARGS__))
 #define DV_FIELD_NEXT() DV_FIELD
 
 /// One line in a component's class that names its widgets, the methods that taps call and the values that its layout
 /// may set: `FIELDS(UIMainMenuExitGame, question, yes, no, OnExit, OnStay)`. Its layout is the file of the same name.
-#define FIELDS(Self, ...)                                             \
-  static const FieldList& Fields() {                                  \
-    static const FieldList fields = [] {                              \
-      FieldList list;                                                 \
-      list.owner = #Self;                                             \
-      list.base = FieldsAbove<Self>();                                \
-      __VA_OPT__(DV_EXPAND(DV_FIELD(Self, __VA_ARGS__)))              \
-      return list;                                                    \
-    }();                                                              \
-    return fields;                                                    \
-  }                                                                   \
-  const FieldList* NamedFields() const override { return &Fields(); } \
-  template <class Derived>                                            \
-    requires(!std::is_same_v<Derived, Self>)                          \
-  friend const FieldList& FieldsOf(Derived*, Self*) {                 \
-    return Self::Fields();                                            \
+/// Both functions are templates, so that only a file that makes such a component pays for compiling the table.
+#define FIELDS(Self, ...)                                                                     \
+  template <class Owner = Self>                                                               \
+  static const FieldList& Fields() {                                                          \
+    static constexpr Field table[] = {Field{}, __VA_OPT__(DV_EXPAND(DV_FIELD(__VA_ARGS__)))}; \
+    static const FieldList list{#Self, FieldsAbove<Owner>(), {table + 1, std::end(table)}};   \
+    return list;                                                                              \
+  }                                                                                           \
+  template <class Derived>                                                                    \
+    requires(!std::is_same_v<Derived, Self>)                                                  \
+  friend const FieldList& FieldsOf(Derived*, Self*) {                                         \
+    return Self::template Fields<std::conditional_t<true, Self, Derived>>();                  \
   }

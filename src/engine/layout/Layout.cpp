@@ -74,11 +74,11 @@ const Sheet* Open(const std::string& name) {
 }
 
 /// The component at or above an object that has a method of this name to show.
-std::pair<Ref<Component>, const FieldList::Handler*> FindHandler(const Object* from, const std::string& name) {
+std::pair<Ref<Component>, const Field*> FindHandler(const Object* from, const std::string& name) {
   for (; from; from = from->Parent())
     for (Ref<Component>& component : from->GetAll<Component>())
       if (const FieldList* fields = component->NamedFields())
-        if (const FieldList::Handler* handler = fields->FindHandler(name)) return {component, handler};
+        if (const Field* handler = fields->FindHandler(name)) return {component, handler};
   return {nullptr, nullptr};
 }
 
@@ -201,11 +201,11 @@ private:
 
   /// The field of this name: of the class whose element this is in, else of one further out.
   Wish WishFor(const std::string& name, pugi::xml_node element) {
-    const FieldList::Child* field = fields && !name.empty() ? fields->FindChild(name) : nullptr;
+    const Field* field = fields && !name.empty() ? fields->FindChild(name) : nullptr;
     if (!field) return outer ? outer->WishFor(name, element) : Wish();
     if (!taken.insert(field->name).second && !field->isList)
       Report(sheet->Place(element), fmt::format("\"{}\": a second one of this name", name));
-    return {[field, this](Object& object) { field->take(*owner, object); }, field->inner != nullptr};
+    return {[field, this](Object& object) { field->take(*owner, object); }, field->namesFields};
   }
 
   /// `<include layout="Window"/>`: what that file has below its first element.
@@ -262,7 +262,7 @@ private:
   static std::string SetValue(Object& object, const std::string& name, const std::string& text) {
     for (Ref<Component>& component : object.GetAll<Component>())
       if (const FieldList* shown = component->NamedFields())
-        if (const FieldList::Value* value = shown->FindValue(name))
+        if (const Field* value = shown->FindValue(name))
           return value->set(*component, text) ? "" : "another kind of value";
     return "?";
   }
@@ -307,7 +307,7 @@ Ref<Object> FindNearest(Object& top, const std::string& name) {
 }
 
 /// Takes what is there already: rows from a template, objects made by code.
-bool TakePresent(Component& component, const FieldList::Child& field) {
+bool TakePresent(Component& component, const Field& field) {
   bool found = false;
   if (Ref<Object> object = FindNearest(component.object(), field.name)) {
     field.take(component, *object);
@@ -322,7 +322,7 @@ bool TakePresent(Component& component, const FieldList::Child& field) {
 }
 
 /// Something to see and to tap until somebody draws the screen, behind all that has its place.
-void AddPlain(Component& component, const FieldList::Child& field, bool isDrawn) {
+void AddPlain(Component& component, const Field& field, bool isDrawn) {
   int index = static_cast<int>(All().unplaced.size()) % 30;
   Object& object = component.object().AddChild(field.name);
   object.position = {index % 2 ? 160.f : -160.f, 490.f - 70.f * static_cast<float>(index / 2)};
@@ -330,7 +330,7 @@ void AddPlain(Component& component, const FieldList::Child& field, bool isDrawn)
   Widget* widget = object.widget();
   if (!widget) return;
   widget->depth = -100;
-  if (field.inner) return;
+  if (field.namesFields) return;
   widget->SetSize(280, 60);
   if (isDrawn) return;
   if (Ref<Button> button = object.Get<Button>()) {
@@ -357,11 +357,11 @@ void Layout::Fill(Component& component, const FieldList& fields) {
 
   std::set<std::string> done;
   for (const FieldList* list = &fields; list; list = list->base)
-    for (const FieldList::Child& field : list->children) {
+    for (const Field& field : list->fields) {
       auto hasTaken = [&](const Builder& builder) { return builder.HasTaken(field.name); };
-      if (!done.insert(field.name).second || std::ranges::any_of(builders, hasTaken)) continue;
+      if (!field.take || !done.insert(field.name).second || std::ranges::any_of(builders, hasTaken)) continue;
       if (TakePresent(component, field)) continue;
-      All().unplaced.push_back(fields.owner + "/" + field.name);
+      All().unplaced.push_back(fmt::format("{}/{}", fields.owner, field.name));
       if (!field.isList) AddPlain(component, field, sheet != nullptr);
     }
 

@@ -52,7 +52,7 @@ public:
 
   std::string ClassName() const { return TypeName(typeid(*this)); }
   /// What its class shows to layouts (`FIELDS`); null when it shows nothing.
-  virtual const FieldList* NamedFields() const { return nullptr; }
+  const FieldList* NamedFields() const { return namedFields; }
 
 private:
   friend class Object;
@@ -65,6 +65,7 @@ private:
   void SwitchOff();
 
   Object* owner = nullptr;
+  const FieldList* namedFields = nullptr;
   std::vector<RoutineState*> routines;
   int frameIndex = -1, lateFrameIndex = -1;  // its places in the scene's lists
   unsigned char steps = 0;                   // which of these calls its class has

@@ -205,6 +205,7 @@ void Object::Take(std::unique_ptr<Component> component, unsigned char steps) {
 }
 
 void Object::FillFields(Component& component, const FieldList& fields) {
+  component.namedFields = &fields;
   // What the layout brings wakes after the component that it belongs to, as any child does.
   bool wasActive = std::exchange(activeInScene, false);
   Layout::Fill(component, fields);

@@ -39,16 +39,21 @@ private:
   std::vector<std::pair<std::string, std::function<BoundValue(const Self&)>>> members;
 };
 
+#define DV_BINDABLE(Self, name, ...) \
+  list.Add(#name, &Self::name);      \
+  __VA_OPT__(DV_BINDABLE_NEXT DV_PARENS(Self, __VA_ARGS__))
+#define DV_BINDABLE_NEXT() DV_BINDABLE
+
 /// One line in a struct that names what layouts may show of it, fields and simple getters:
 /// `BINDABLE(PromoData, title, price, IsNew)`.
-#define BINDABLE(Self, ...)                              \
-  static const BoundMembers<Self>& Bindables() {         \
-    static const BoundMembers<Self> members = [] {       \
-      BoundMembers<Self> list;                           \
-      __VA_OPT__(DV_EXPAND(DV_FIELD(Self, __VA_ARGS__))) \
-      return list;                                       \
-    }();                                                 \
-    return members;                                      \
+#define BINDABLE(Self, ...)                                 \
+  static const BoundMembers<Self>& Bindables() {            \
+    static const BoundMembers<Self> members = [] {          \
+      BoundMembers<Self> list;                              \
+      __VA_OPT__(DV_EXPAND(DV_BINDABLE(Self, __VA_ARGS__))) \
+      return list;                                          \
+    }();                                                    \
+    return members;                                         \
   }
 
 template <class T>
