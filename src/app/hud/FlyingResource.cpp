@@ -185,6 +185,7 @@ Routine FlyingResourceContainer::Implode(Ref<FlyingResource> resource, int res_c
   Ref<Object> target = resource->target;
   if (with_explosion) co_await resource->Explosion();
   if (!resource || !target || !resource->particleSystem) {
+    if (resource) resource->is_flying = false;
     object().Destroy();
     co_return;
   }
@@ -192,11 +193,11 @@ Routine FlyingResourceContainer::Implode(Ref<FlyingResource> resource, int res_c
   Ref<ParticleEffect> trail = UIParticles::Copy(*PanelOf<UIParticles>()->Trail, object());
   Ref<ParticleEffect> particles = UIParticles::Copy(*resource->particleSystem, object());
   if (resource->_configureParticleSystem) resource->_configureParticleSystem(*particles);
-  particles->Emit(std::min(res_count, kMostParticles));
+  particles->Emit(std::clamp(res_count, 0, kMostParticles));
   for (ParticleEffect::Particle& particle : particles->live) particle.age = particle.life / 10;  // no fading in
   co_await Seconds{kBurstTime};
 
-  Landing landing(resource->target_label);
+  Landing landing(resource ? resource->target_label : nullptr);
   Ref<TweenScale> jump = target ? CopyTarget(*target) : nullptr;
   if (jump) co_await NextFrame();
   int flying = static_cast<int>(particles->live.size()), unfinished = flying;

@@ -7,6 +7,7 @@
 #include "shell/StateHistory.h"
 #include "shell/StateMachine.h"
 #include "ui/toolkit/objects/GameTools.h"
+#include "ui/toolkit/widgets/UISharedPrefabs.h"
 
 void UIRewardResourcesSimple::OnCreated() { backgroundAlpha->from = resContainer->from = 0; }
 
@@ -27,15 +28,15 @@ void UIRewardResourcesSimple::Set(const RewardCommon& reward, std::function<void
   for (const auto& [type, item] : items) item->object().SetActive(false);
 
   activeList.clear();
-  for (auto [type, count] : std::initializer_list<std::pair<const char*, int>>{
-           {"gold", reward.gold}, {"silver", reward.silver}, {"exp", reward.exp}}) {
+  for (auto [prefab, count] : {std::pair{UISharedPrefabs::resGold, reward.gold},
+                               {UISharedPrefabs::resSilver, reward.silver},
+                               {UISharedPrefabs::resExp, reward.exp}}) {
     if (count <= 0) continue;
-    Ref<UINewLevelReward>& item = items[type];
+    Ref<UINewLevelReward>& item = items[std::string(prefab.name)];
     if (!item) {
-      Object& place = resContainer->object().AddInactiveChild(type);
-      place.scale = {kItemScale, kItemScale};
-      item = place.Add<UINewLevelReward>();
-      item->type = type;
+      item = prefab.Make<UINewLevelReward>(resContainer->object());
+      item->object().scale = {kItemScale, kItemScale};
+      item->object().SetActive(false);
     }
     item->Set(count);
     activeList.push_back({item, count});

@@ -4,6 +4,7 @@
 #include <charconv>
 
 #include "base/Lines.h"
+#include "engine/system/Console.h"
 #include "engine/system/Resources.h"
 #include "text/ParseTools.h"
 
@@ -213,3 +214,9 @@ bool VUI_BBcodes::CheckUrl(std::string_view text) { return text.find("[url=") !=
 bool VUI_BBcodes::CheckBBCode(std::string_view txt, bool smiles, bool cards) {
   return (smiles && CheckSmiles(txt)) || (cards && txt.find("[card=") != txt.npos) || CheckUrl(txt);
 }
+
+bool VUI_BBcodes::CheckBulletInText(std::string_view text) {
+  return text.find(bullet) != text.npos || text.find("  •  ") != text.npos;
+}
+
+void VUI_BBcodes::LogError(const std::string& text) { Console::Error("VUI_BBcodes: " + text); }

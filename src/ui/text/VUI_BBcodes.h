@@ -24,6 +24,11 @@ public:
   /// From six hexadecimal digits, or eight with alpha.
   static std::optional<Color> ReadColor(std::string_view digits);
 
+  /// The mark of a list's item as texts write it: each "~" stands for two spaces that hold together.
+  static constexpr std::string_view bullet = "~•~";
+  static bool CheckBulletInText(std::string_view text);
+  static void LogError(const std::string& text);
+
   // Whether a message needs a rich label at all.
   static bool CheckSmiles(std::string_view text);
   static bool CheckUrl(std::string_view text);

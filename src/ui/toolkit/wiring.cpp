@@ -32,6 +32,7 @@
 #include "ui/toolkit/popups/UIPremiumEnd.h"
 #include "ui/toolkit/popups/UIRateGame.h"
 #include "ui/toolkit/timers/UpgradeTimerHelper.h"
+#include "ui/toolkit/widgets/UISharedPrefabs.h"
 #include "ui/toolkit/widgets/UISmiles.h"
 
 namespace {
@@ -95,6 +96,7 @@ void WireToolkit() {
 
   PanelPool::Announce<BlockScreen>();
   PanelPool::Announce<BlockScreenTimed>();
+  PanelPool::Announce<UISharedPrefabs>();
   PanelPool::Announce<UIFakeFrame>();
   PanelPool::Announce<UISceneFrame>();
   PanelPool::Announce<UIInformationState>();

@@ -2,72 +2,115 @@
 
 #include <stdexcept>
 
+#include <fmt/format.h>
+
+#include "base/Lines.h"
 #include "engine/layout/Layout.h"
 #include "engine/layout/LayoutWords.h"
 #include "engine/system/Console.h"
-#include "ui/toolkit/lists/VerticalLayout.h"
+#include "engine/widgets/Sprite.h"
 
-LAYOUT_COMPONENT(DataBindingNode)
+LAYOUT_COMPONENT(DataBindingUpdateTrigger)
 LAYOUT_COMPONENT(DataBinding)
-LAYOUT_COMPONENT(UIList)
+LAYOUT_COMPONENT(DataBindingNode)
+LAYOUT_COMPONENT(MethodBinding)
 
-BoundValue BoundValue::At(std::string_view path) const {
-  if (path.empty()) return *this;
-  if (!member) return {};
-  std::size_t end = std::min(path.find('/'), path.size());
-  return member(path.substr(0, end)).At(path.substr(std::min(end + 1, path.size())));
-}
-
-void DataBindingNode::Show(BoundValue newValue, std::shared_ptr<const void> owner) {
-  value = std::move(newValue);
-  kept = std::move(owner);
-  TriggerUpdate();
-}
-
-void DataBindingNode::TriggerUpdate() {
-  for (Ref<BoundComponent>& bound : object().GetAllBelow<BoundComponent>())
-    if (bound && bound->object().GetAbove<DataBindingNode>() == this) bound->Update(*this);
-}
-
-void BoundComponent::Update(const DataBindingNode& node) {
+void DataBinding::OnEnabled() {
   try {
-    Take(node.Value().At(shows), node);
+    ReadLayout();
   } catch (const std::exception& error) {
-    Console::Error(fmt::format("DATA BINDING ERROR when binding from {}:{} to {}:{} -- {}", node.object().name, shows,
-                               object().name, Target(), error.what()));
+    Report(error);
+  }
+  CheckTriggerModeAndSubscribeToUpdates();
+  SyncValue();
+}
+
+/// On an object that was active while it was built, the attributes come after the enabling.
+void DataBinding::OnStart() {
+  if (!shows.empty() && !Source.MemberPath) OnEnabled();
+}
+
+void DataBinding::OnFrame() {
+  if (UpdateMode == BindingUpdateMode::OnUpdate) SyncValue();
+}
+
+void DataBinding::ReadLayout() {
+  if (shows.empty() || Source.MemberPath) return;
+  if (updates == "frame") UpdateMode = BindingUpdateMode::OnUpdate;
+  else if (updates == "trigger") UpdateMode = BindingUpdateMode::UpdateTrigger;
+  else if (!updates.empty() && updates != "enable") throw std::invalid_argument("updates: frame, enable or trigger");
+  if (as.find('/') != as.npos) Target = InstanceMemberReference::Parse(object(), as);
+  Source = InstanceMemberReference::Parse(object(), shows == "." ? "" : shows);
+}
+
+void DataBinding::CheckTriggerModeAndSubscribeToUpdates() {
+  if (UpdateMode != BindingUpdateMode::UpdateTrigger || _subscribed) return;
+  if (!UpdateTrigger && Source.Source) UpdateTrigger = Source.Source->GetBelow<DataBindingUpdateTrigger>();
+  if (!UpdateTrigger)
+    return Console::Warning(
+        "DataBinding is set to be updated on trigger but no DataBindingUpdateTrigger have been found on target "
+        "object!");
+  triggers = UpdateTrigger->UpdateEvent.Subscribe([this] {
+    if (IsAlive()) SyncValue();
+  });
+  _subscribed = true;
+}
+
+void DataBinding::SyncValue() {
+  if (!Source.IsSet() || (Target.MemberPath && !Target.Source)) return;
+  try {
+    if (Target.MemberPath) Target.SetValue(Source.GetValue());
+    else SetAttribute(Source.GetValue());
+  } catch (const std::exception& error) {
+    Report(error);
   }
 }
 
-void DataBinding::Take(const BoundValue& value, const DataBindingNode&) {
-  std::string text = as == "active" ? Bind(value.HasSomething()).text : value.text;
-  std::string expected = LayoutWords::Set(object(), as, text);
+void DataBinding::SetAttribute(const BoundValue& value) {
+  if (as == "active") return object().SetActive(value.HasSomething());
+  if (Ref<Sprite> sprite = object().Get<Sprite>(); sprite && as == "art") return sprite->SetArt(value.Text());
+  if (!value && as != "text") return;
+  std::string expected = LayoutWords::Set(object(), as, value.Text());
   if (expected == "?") throw std::invalid_argument("there is no such attribute");
-  if (!expected.empty()) throw std::invalid_argument(fmt::format("expected {}, not \"{}\"", expected, text));
+  if (!expected.empty()) throw std::invalid_argument(fmt::format("expected {}, not \"{}\"", expected, value.Text()));
 }
 
-/// Rows are built only while the list is there to be seen.
-void UIList::OnEnabled() {
-  if (Ref<DataBindingNode> node = object().GetAbove<DataBindingNode>(); node && node->Owner()) Update(*node);
+void DataBinding::Report(const std::exception& error) const {
+  auto nameOf = [this](const InstanceMemberReference& end, const std::string& written) {
+    return end.IsSet() ? end.Source->name + ":" + end.MemberPath->ToString() : object().name + ":" + written;
+  };
+  Console::Error(fmt::format("DATA BINDING ERROR when binding from {} to {} -- {}", nameOf(Source, shows),
+                             nameOf(Target, as), error.what()));
 }
 
-void UIList::Take(const BoundValue& value, const DataBindingNode& node) {
-  if (value.text != "" || value.member) throw std::invalid_argument("that is no list");
-  StopRoutines();
-  for (int i = value.count; i < std::ssize(rows); ++i)
-    if (rows[i]) rows[i]->object().SetActive(false);
-  CreateElementViews(value, node.Owner());
+void DataBindingNode::OnEnabled() {
+  if (!data.empty() && !Source.MemberPath) Source = InstanceMemberReference::Parse(*object().Parent(), data);
+  SubscribeOnUpdates();
 }
 
-Routine UIList::CreateElementViews(BoundValue list, std::shared_ptr<const void> owner) {
-  for (int i = 0; i < list.count; ++i) {
-    bool isNew = i >= std::ssize(rows);
-    if (isNew) rows.push_back(Layout::Make<DataBindingNode>(object(), layout, row));
-    rows[i]->object().SetActive(true);
-    rows[i]->Show(list.element(i), owner);
-    if (isNew && BatchInitElementCount > 0 && (i + 1) % BatchInitElementCount == 0) co_await NextFrame();
+const BoundType* DataBindingNode::NodeType() const {
+  if (!dataType.empty()) return BoundTypes::Find(dataType);
+  return SelectedNodeTypeIndex == -1 ? nullptr : GetAvailableTypes().at(SelectedNodeTypeIndex);
+}
+
+std::vector<const BoundType*> DataBindingNode::GetAvailableTypes() {
+  std::vector<const BoundType*> types = BoundTypes::All();
+  std::erase_if(types, [](const BoundType* type) { return !type->isDisplayed; });
+  return types;
+}
+
+void DataBindingNode::SubscribeOnUpdates() {
+  Ref<DataBindingUpdateTrigger> source = Source.Source ? Source.Source->Get<DataBindingUpdateTrigger>() : nullptr;
+  if (!source || &source->object() == &object()) return;
+  relay = source->UpdateEvent.Subscribe([this] { object().GetOrAdd<DataBindingUpdateTrigger>().TriggerUpdate(); });
+}
+
+void MethodBinding::InvokeBoundMethod() {
+  if (Methods.empty()) {
+    std::vector<StaticMethodReference> written;
+    for (std::string_view call : Split(calls, ' '))
+      if (!call.empty()) written.push_back(StaticMethodReference::Parse(object(), call));
+    Methods = std::move(written);
   }
-  if (Ref<VerticalLayout> stack = object().Get<VerticalLayout>()) {
-    stack->InitLayoutFromScene();
-    stack->Align();
-  }
+  for (const StaticMethodReference& method : Methods) method.Invoke();
 }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <stdexcept>
 
 #include "engine/layout/Layout.h"
 
@@ -36,12 +37,24 @@ void VerticalLayout::InitLayoutFromScene() {
 }
 
 void VerticalLayout::InitLayout(std::shared_ptr<Elements> elements) {
+  if (!SizeWidget()) throw std::logic_error("widget component not found.");
+  _savedContainerSize = Horizontal ? container().Width() : container().Height();
+  _wasHorizontal = Horizontal;
   _elements = std::move(elements);
-  listChanges = _elements->OnChanged.Subscribe([this] {
+  listChanges = _elements->OnChanged.Subscribe([this](const ListChange&) {
     Follow();
     AlignElements();
   });
   Follow();
+}
+
+void VerticalLayout::ResetInitialState() {
+  if (!_elements) return;
+  Horizontal ? container().SetWidth(_savedContainerSize) : container().SetHeight(_savedContainerSize);
+  NotifySizeChanged();
+  Horizontal = _wasHorizontal;
+  for (const Entry& entry : entries)
+    if (entry.element) entry.element->object().position = entry.place;
 }
 
 /// Takes in who is new in the list and forgets who left; the others keep what is known of them.

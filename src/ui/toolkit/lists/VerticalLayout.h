@@ -46,6 +46,8 @@ public:
   void InitLayoutFromScene();
   /// Stacks these, and follows the list.
   void InitLayout(std::shared_ptr<Elements> elements);
+  /// Size, direction and places as they were when it took its elements.
+  void ResetInitialState();
   /// The widget that spans them all.
   Widget& container() const { return *SizeWidget(); }
 
@@ -64,4 +66,6 @@ private:
   std::shared_ptr<Elements> _elements;
   Subscription listChanges;
   std::vector<Entry> entries;
+  int _savedContainerSize = 0;
+  bool _wasHorizontal = false;
 };
