@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <numbers>
+#include <optional>
 #include <vector>
 
 #include "engine/drawing/Canvas.h"
@@ -52,7 +53,18 @@ Look LookOf(const Material& material) {
     const auto& [red, green, blue, alpha] = glow->second;  // 0 to 255
     look.red = step(red / 255), look.green = step(green / 255), look.blue = step(blue / 255);
   }
+  if (float heat = material.Number("_heat"); heat > 0)
+    look.red = std::max(look.red, step(heat)), look.green = std::max(look.green, step(heat * 0.35f));
   return look;
+}
+
+/// "_MainTex": the left and lower edge, width and height of the part of a picture that shows, 1 being the whole.
+using SheetPart = std::optional<std::array<float, 4>>;
+
+SheetPart SheetPartOf(const Material& material) {
+  auto found = material.vectors.find("_MainTex");
+  if (found == material.vectors.end() || found->second[2] <= 0 || found->second[3] <= 0) return std::nullopt;
+  return found->second;
 }
 
 ImageRef Coloured(const Image& image, Look look) {
@@ -91,6 +103,7 @@ public:
   Transform toPixels;  // of the widget that is being drawn
   float alpha = 1;
   Look look;
+  SheetPart sheetPart;
 
   explicit ScenePainter(Canvas& canvas) : canvas(canvas) {}
 
@@ -106,6 +119,7 @@ public:
     float scaleX = sharpness.For(std::hypot(toPixels.a, toPixels.b)),
           scaleY = sharpness.For(std::hypot(toPixels.c, toPixels.d));
     int width = PixelCount(area.Width() * scaleX), height = PixelCount(area.Height() * scaleY);
+    if (sheetPart) return DrawSheetPart(*picture, area, width, height, tint);
     ImageRef image = how.border == Sprite::Border{} ? picture->At(width, height)
                                                     : picture->Framed(how.border, scaleX, scaleY, width, height);
     if (!image) return;
@@ -161,6 +175,22 @@ public:
 private:
   static int Whole(float value) { return static_cast<int>(std::lround(std::clamp(value, -1e5f, 1e5f))); }
   static int PixelCount(float size) { return std::clamp(Whole(size), 1, 8192); }
+
+  /// A part that reaches over an edge of the picture goes on at the opposite one.
+  void DrawSheetPart(const Picture& picture, const Area& area, int width, int height, Tint tint) {
+    auto [x, y, partWidth, partHeight] = *sheetPart;
+    ImageRef sheet = picture.At(PixelCount(width / partWidth), PixelCount(height / partHeight));
+    if (!sheet) return;
+    auto wrapped = [](float part, int size) { return Whole((part - std::floor(part)) * size) % size; };
+    int firstLeft = wrapped(x, sheet->width), firstTop = wrapped(1 - y - partHeight, sheet->height);
+    float unitX = area.Width() / width, unitY = area.Height() / height;
+    for (int left : {firstLeft, firstLeft - sheet->width})
+      for (int top : {firstTop, firstTop - sheet->height}) {
+        PixelArea part = PixelArea{left, top, left + width, top + height}.Cut({0, 0, sheet->width, sheet->height});
+        Transform place{unitX, 0, 0, -unitY, area.left - left * unitX, area.top + top * unitY};
+        if (!part.IsEmpty()) Put(sheet, toPixels * place, part, tint);
+      }
+  }
 
   bool IsLevel() const { return toPixels.b == 0 && toPixels.c == 0; }
 
@@ -243,12 +273,15 @@ void DrawWidget(ScenePainter& painter, const Shown& shown) {
   painter.toPixels = shown.toPixels;
   painter.alpha = shown.alpha;
   painter.look = {};
+  painter.sheetPart.reset();
   if (widget.onPrepareMaterial) {
     Material own = widget.material ? *widget.material : Material{};
     widget.onPrepareMaterial(own);
     painter.look = LookOf(own);
+    painter.sheetPart = SheetPartOf(own);
   } else if (widget.material) {
     painter.look = LookOf(*widget.material);
+    painter.sheetPart = SheetPartOf(*widget.material);
   }
   widget.Draw(painter);
 }

@@ -25,6 +25,9 @@ std::map<std::string, Curve, std::less<>>& AllCurves() {
   static std::map<std::string, Curve, std::less<>> curves{
       {"Normal", Curve({{0, 0, 0, 0}, {1, 1, 0, 0}})},
       {"jumping", Curve({{0, 0, 0, 3.2f}, {0.55f, 1.08f, 0, 0}, {1, 1, 0, 0}})},
+      {"tremor", Curve({{0, 0}, {0.2f, 1}, {0.5f, -0.5f}, {0.78f, 0.25f}, {1, 0}})},
+      {"tremor_v02", Curve({{0, 0}, {0.12f, 1}, {0.32f, -0.8f}, {0.52f, 0.6f}, {0.7f, -0.35f}, {0.86f, 0.15f}, {1, 0}})},
+      {"evade", Curve({{0, 0, 0, 6}, {0.3f, 1}, {0.55f, 1}, {1, 0}})},
       {"fast_to_slow", Curve({{0, 0, 0, 2}, {1, 1, 0, 0}})},
   };
   return curves;

@@ -6,6 +6,7 @@
 #include "engine/widgets/Sprite.h"
 
 LAYOUT_COMPONENT(TweenEmission)
+LAYOUT_COMPONENT(TweenHeat)
 LAYOUT_COMPONENT(TweenHighlight)
 
 void MaterialTween::OnCreated() {
@@ -26,3 +27,5 @@ void TweenEmission::OnRenderCallback(Material& material) {
 }
 
 void TweenHighlight::OnRenderCallback(Material& material) { material.numbers["_highlight"] = Value(); }
+
+void TweenHeat::OnRenderCallback(Material& material) { material.numbers["_heat"] = Value(); }

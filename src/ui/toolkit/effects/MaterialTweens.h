@@ -55,3 +55,14 @@ public:
 protected:
   void OnRenderCallback(Material& material) override;
 };
+
+/// How hot it is: from 0, as it is, to 1, glowing orange.
+class TweenHeat : public MaterialTween {
+public:
+  static TweenHeat& Begin(Object& object, float duration, float alpha) {
+    return BeginOn<TweenHeat>(object, duration, alpha);
+  }
+
+protected:
+  void OnRenderCallback(Material& material) override;
+};
