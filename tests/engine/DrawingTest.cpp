@@ -193,3 +193,17 @@ TEST(Window, SaysThatThereIsNoDisplay) {
   EXPECT_TRUE(Window::Open({200, 300, true}));
   EXPECT_EQ(Window::PixelSize(), (Vec2{200, 300}));
 }
+
+TEST_F(DrawingTest, APartOfASheetFillsTheSpriteAndGoesOnAtTheOtherEdge) {
+  Sprite& sprite = root.AddChild("sprite").Add<Sprite>();
+  sprite.SetArt("frames/hint");  // lighter at the top
+  sprite.SetSize(80, 80);
+  Draw();
+  Color upper = At(0, 30), lower = At(0, -10);
+  ASSERT_NE(upper, lower);
+  sprite.material = std::make_shared<Material>();
+  sprite.material->vectors["_MainTex"] = {0.5f, 0.5f, 1, 1};
+  Draw();
+  EXPECT_EQ(At(39, -10), upper);
+  EXPECT_EQ(At(39, 30), lower);
+}

@@ -3,15 +3,15 @@
 #include "World.h"
 #include "engine/layout/Layout.h"
 #include "text/VUI_Localization.h"
-#include "ui/toolkit/effects/once/AnimationBonusXP.h"
 #include "ui/toolkit/effects/ButtonPressEffect.h"
 #include "ui/toolkit/effects/ColorsCollection.h"
+#include "ui/toolkit/effects/UIFrameAnimation.h"
+#include "ui/toolkit/effects/WidgetRenderer.h"
+#include "ui/toolkit/effects/once/AnimationBonusXP.h"
 #include "ui/toolkit/effects/once/FireBall.h"
 #include "ui/toolkit/effects/once/HammerEffect.h"
 #include "ui/toolkit/effects/once/SplashTapeAnimation.h"
-#include "ui/toolkit/effects/UIFrameAnimation.h"
 #include "ui/toolkit/effects/once/UpgradeAnima.h"
-#include "ui/toolkit/effects/WidgetRenderer.h"
 
 TEST(OneShotEffects, LeaveNothingBehind) {
   World world;

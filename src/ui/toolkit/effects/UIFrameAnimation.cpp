@@ -2,9 +2,9 @@
 
 #include <cmath>
 
-#include "engine/scene/Clock.h"
-#include "engine/layout/Layout.h"
 #include "engine/drawing/Material.h"
+#include "engine/layout/Layout.h"
+#include "engine/scene/Clock.h"
 
 LAYOUT_COMPONENT(UIFrameAnimation)
 LAYOUT_COMPONENT(ScrollUVs)

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/widgets/Particles.h"
 #include "engine/scene/Routine.h"
+#include "engine/widgets/Particles.h"
 #include "engine/widgets/Tween.h"
 #include "ui/toolkit/effects/once/IAnimation.h"
 

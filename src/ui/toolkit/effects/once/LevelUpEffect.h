@@ -2,8 +2,8 @@
 
 #include <vector>
 
-#include "engine/widgets/Particles.h"
 #include "engine/scene/Routine.h"
+#include "engine/widgets/Particles.h"
 #include "engine/widgets/Tween.h"
 #include "ui/toolkit/effects/once/IAnimation.h"
 

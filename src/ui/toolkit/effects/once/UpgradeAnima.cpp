@@ -1,7 +1,7 @@
 #include "ui/toolkit/effects/once/UpgradeAnima.h"
 
-#include "engine/scene/Clock.h"
 #include "engine/layout/Layout.h"
+#include "engine/scene/Clock.h"
 #include "ui/toolkit/effects/AnimationCurvesCollection.h"
 #include "ui/toolkit/effects/MaterialTweens.h"
 #include "ui/toolkit/timers/HideAfter.h"
