@@ -118,7 +118,8 @@ public:
     }
     float scaleX = sharpness.For(std::hypot(toPixels.a, toPixels.b)),
           scaleY = sharpness.For(std::hypot(toPixels.c, toPixels.d));
-    int width = PixelCount(area.Width() * scaleX), height = PixelCount(area.Height() * scaleY);
+    Vec2 size = how.imageSize == Vec2{} ? Vec2{area.Width(), area.Height()} : how.imageSize;
+    int width = PixelCount(size.x * scaleX), height = PixelCount(size.y * scaleY);
     if (sheetPart) return DrawSheetPart(*picture, area, width, height, tint);
     ImageRef image = how.border == Sprite::Border{} ? picture->At(width, height)
                                                     : picture->Framed(how.border, scaleX, scaleY, width, height);

@@ -14,6 +14,7 @@ struct PictureLook {
   Sprite::Fill fillFrom = Sprite::Fill::Left;
   float fill = 1;
   float angle = 0;  // degrees, about the area's middle
+  Vec2 imageSize;   // for many of different sizes: one image of this size is stretched, instead of one drawn for each
 };
 
 /// Draws one frame: the scene's widgets, panel by panel, onto the window or into a picture. What a widget draws is in

@@ -122,11 +122,13 @@ std::vector<Setting> SettingsOf(const Sheet& sheet, pugi::xml_node element) {
   };
   add(element);
   if (std::string style = element.attribute("style").value(); !style.empty()) {
-    const Sheet* styles = Open("styles");
+    const Sheet* styles = Open(sheet.Top().attribute("styles").as_string("styles"));
     pugi::xml_node found =
         styles ? styles->Top().find_child_by_attribute("style", "name", style.c_str()) : pugi::xml_node();
     if (found) add(found);
-    else Report(sheet.Place(element), fmt::format("style \"{}\": expected one of assets/layouts/styles.xml", style));
+    else
+      Report(sheet.Place(element),
+             fmt::format("style \"{}\": expected one of {}", style, styles ? styles->file : "a file that is there"));
   }
   std::ranges::sort(settings, {},
                     [](const Setting& setting) { return std::pair(LayoutWords::Turn(setting.name), setting.name); });
@@ -247,7 +249,7 @@ private:
 
   void Apply(Object& object, pugi::xml_node element, const Setting& setting) {
     const auto& [name, value] = setting;
-    if (name == "name" || name == "style") return;
+    if (name == "name" || name == "style" || name == "styles") return;
     if (name == "tap") return AddTap(object, element, value);
     if (name == "add") return AddComponents(object, element, value);
     std::string expected = LayoutWords::Set(object, name, value);
@@ -392,6 +394,14 @@ Object& Layout::Make(Object& parent, std::string_view layout, std::string_view t
   }
   if (element.attribute("active").as_bool(true)) made.SetActive(true);
   return made;
+}
+
+const std::vector<std::string>& Layout::Templates(std::string_view layout) {
+  static std::map<std::string, std::vector<std::string>> known;
+  auto [names, isNew] = known.try_emplace(std::string(layout));
+  if (const Sheet* sheet = isNew ? Open(names->first) : nullptr)
+    for (pugi::xml_node one : sheet->Top().children("template")) names->second.push_back(one.attribute("name").value());
+  return names->second;
 }
 
 const std::vector<std::string>& Layout::Unplaced() { return All().unplaced; }

@@ -25,6 +25,9 @@ T& Make(Object& parent, std::string_view layout, std::string_view templateName) 
   return Make(parent, layout, templateName, add, requires { T::Fields(); }).template GetOrAdd<T>();
 }
 
+/// The names of the templates right below a file's first element.
+const std::vector<std::string>& Templates(std::string_view layout);
+
 /// "UIMainMenu/chat": every field that had to be given a default place so far.
 const std::vector<std::string>& Unplaced();
 /// Every mistake found so far, as reported.

@@ -70,6 +70,12 @@ struct Words<ScrollView::ContentPivot> {
                                                            {"right", ScrollView::ContentPivot::Right}};
 };
 
+template <>
+struct Words<ParticleEffect::Facing> {
+  using enum ParticleEffect::Facing;
+  static constexpr Word<ParticleEffect::Facing> all[] = {{"any", Any}, {"upright", Upright}, {"ahead", Ahead}};
+};
+
 struct Stretch {
   bool width = false, height = false;
 };
@@ -153,6 +159,14 @@ bool Read(Text text, Color& value) {
   return true;
 }
 std::string Expected(const Color*) { return "a colour, as \"#e9b44c\""; }
+
+bool Read(Text text, std::vector<Color>& colors) {
+  std::istringstream parts(text);
+  for (std::string part; parts >> part;)
+    if (!Read(part, colors.emplace_back())) return false;
+  return true;
+}
+std::string Expected(const std::vector<Color>*) { return "colours, as \"#ffe070 #a02020\""; }
 
 bool Read(Text text, Art& value) {
   value.path = text;
@@ -268,6 +282,18 @@ const std::vector<Attribute>& Attributes() {
       For<ParticleEffect, float>("dot", &ParticleEffect::size),
       For<ParticleEffect, float>("seconds", &ParticleEffect::seconds),
       For<ParticleEffect, bool>("loop", &ParticleEffect::loop),
+      For<ParticleEffect, float>("delay", &ParticleEffect::delay),
+      For<ParticleEffect, bool>("prewarm", &ParticleEffect::prewarm),
+      For<ParticleEffect, bool>("playOnEnabled", &ParticleEffect::playOnEnabled),
+      For<ParticleEffect, Vec2>("area", &ParticleEffect::area),
+      For<ParticleEffect, float>("radius", &ParticleEffect::radius),
+      For<ParticleEffect, Vec2>("wind", &ParticleEffect::wind),
+      For<ParticleEffect, float>("drag", &ParticleEffect::drag),
+      For<ParticleEffect, bool>("trails", &ParticleEffect::trails),
+      For<ParticleEffect, float>("lifeMax", &ParticleEffect::lifeMax),
+      For<ParticleEffect, float>("grow", &ParticleEffect::grow),
+      For<ParticleEffect, ParticleEffect::Facing>("facing", &ParticleEffect::facing),
+      For<ParticleEffect, ParticleEffect::Gradient>("colors", &ParticleEffect::colorOverLife),
 
       For<Dock, Edge>("stick", [](Dock& dock, Edge edge) { dock.edge = edge.side; }),
       For<Dock, Stretch>("stretch",
