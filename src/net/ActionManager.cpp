@@ -173,7 +173,7 @@ void ActionManager::ShowBadConnection() {
   is_request_failed = true;
   NetHooks::windows.hideLagMark(true);
   NetHooks::windows.showDialog(
-      {.text = Loc::Label("Соединение с сервером было прервано") + ".\n" + Loc::Label("Переподключение"),
+      {.text = Loc::Get("Соединение с сервером было прервано") + ".\n" + Loc::Get("Переподключение"),
        .staysOnTapBeside = true,
        .waiting = true,
        .type = "BadConnection"});

@@ -68,18 +68,18 @@ void TournamentChanged(const Refusal&) {
 
 void WrongTournamentCards(const Refusal&) {
   NetHooks::refusals.stopTournamentSearch();
-  NetHooks::refusals.tournamentGate(Loc::Label("Участвуют только карты из вкладки Стрелки"));
+  NetHooks::refusals.tournamentGate(Loc::Get("Участвуют только карты из вкладки Стрелки"));
 }
 
 void AllowClanInvite(const Refusal&) { NetHooks::refusals.allowClanInvite(); }
 
-void NoTimer(const Refusal&) { ActionManager::ShowError(Loc::Label("Нет активного таймера")); }
+void NoTimer(const Refusal&) { ActionManager::ShowError(Loc::Get("Нет активного таймера")); }
 
 void StillWorking(const Refusal&) {
   ActionManager::Fail_raw_number = 0;
   ActionManager::is_server_501_processing = true;
   // The notice goes when the repeated question is answered; without a repetition, by itself.
-  NetHooks::windows.showDialog({.text = Loc::Label("Пожалуйста, ожидайте. Идет обработка запроса"),
+  NetHooks::windows.showDialog({.text = Loc::Get("Пожалуйста, ожидайте. Идет обработка запроса"),
                                 .staysOnTapBeside = true,
                                 .waiting = true,
                                 .closesAfter = ActionManager::is_need_resend ? 0.0 : 5.0,
@@ -90,12 +90,12 @@ void Maintenance(const Refusal&) { JSONWWW::ServerServicing(); }
 
 void MaintenanceSoon(const Refusal& refusal) {
   int minutes = refusal.answer.GetInt("timeEnd") / 60 + 1;
-  std::string when = Format(StringTools::GetProperNumeralString(minutes, Loc::Label("чз 1 минуту"),
-                                                                Loc::Label("чз 2 минуты"), Loc::Label("чз 5 минут")),
+  std::string when = Format(StringTools::GetProperNumeralString(minutes, Loc::Get("чз 1 минуту"),
+                                                                Loc::Get("чз 2 минуты"), Loc::Get("чз 5 минут")),
                             minutes);
-  NetHooks::windows.showDialog({.text = Format(Loc::Label("Через 0 начнется обслуживание серверов игры."), when) +
-                                        "\n" + Loc::Label("Начать бой можно будет по окончании обслуживания"),
-                                .ok = Loc::Label("Ок"),
+  NetHooks::windows.showDialog({.text = Format(Loc::Get("Через 0 начнется обслуживание серверов игры."), when) + "\n" +
+                                        Loc::Get("Начать бой можно будет по окончании обслуживания"),
+                                .ok = Loc::Get("Ок"),
                                 .onOk = Dialog::Close,
                                 .closeButton = true});
   StopSearches(refusal);
@@ -103,8 +103,8 @@ void MaintenanceSoon(const Refusal& refusal) {
 
 void UpdateNeeded(const Refusal&) {
   StateMachine::SetState(GameState::Login);
-  NetHooks::windows.showDialog({.text = Loc::Label("У вас устаревшая версия игры. Требуется обновление"),
-                                .ok = Loc::Label("Обновить"),
+  NetHooks::windows.showDialog({.text = Loc::Get("У вас устаревшая версия игры. Требуется обновление"),
+                                .ok = Loc::Get("Обновить"),
                                 .onOk =
                                     [] {
                                       Device::OpenStorePage();
@@ -185,11 +185,11 @@ void TellBan() {
   StateMachine::SetState(GameState::Login);
   double hours = Player::ban.time / 60 / 60;
   std::string rest = hours < kForever
-                         ? Loc::Label("Осталось") + ": " + StringTools::SecondsToLongCooldown(Player::ban.time)
-                         : Loc::Label("Навсегда");
+                         ? Loc::Get("Осталось") + ": " + StringTools::SecondsToLongCooldown(Player::ban.time)
+                         : Loc::Get("Навсегда");
   NetHooks::windows.showDialog(
-      {.text = Format(Loc::Label("Сожалеем, но ваш аккаунт был заблокирован по причине: 0"), Player::ban.reason) +
-               " (" + rest + ")",
+      {.text = Format(Loc::Get("Сожалеем, но ваш аккаунт был заблокирован по причине: 0"), Player::ban.reason) + " (" +
+               rest + ")",
        .staysOnTapBeside = true});
 }
 
@@ -281,8 +281,8 @@ void JSONWWW::ServerServicing() {
   ActionManager::is_request_wait = false;
   StateMachine::SetState(GameState::Login);
   auto again = [] { NetHooks::login.submit(); };
-  NetHooks::windows.showDialog({.text = Loc::Label("Идет обслуживание серверов игры. Попробуйте зайти позже"),
-                                .ok = Loc::Label("Попробовать снова"),
+  NetHooks::windows.showDialog({.text = Loc::Get("Идет обслуживание серверов игры. Попробуйте зайти позже"),
+                                .ok = Loc::Get("Попробовать снова"),
                                 .onOk = again,
                                 .onCancel = again});
   NetHooks::login.reset();

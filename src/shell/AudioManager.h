@@ -130,6 +130,10 @@ private:
   static float soundsVolumeSettings, backgroundVolumeSettings;
 };
 
+/// The sound of a button, and of one that closes something.
+inline void PlayClick() { AudioManager::Play(AudioList::MenuClick); }
+inline void PlayClose() { AudioManager::Play(AudioList::ActionExit); }
+
 /// Plays one sound when its object starts: `<widget add="SoundPlay" clip="SoundBoundles/Bundle/Coin" delay="0.5"/>`.
 class SoundPlay : public Component {
 public:

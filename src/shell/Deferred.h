@@ -57,7 +57,7 @@ public:
   }
   virtual void ReturnToPool(Ref<T> used) {
     if (!used) return;
-    used->object().SetActive(false);
+    used->SetActive(false);
     pooledObjects.push_back(used);
   }
   void CreateObjects(int count) {

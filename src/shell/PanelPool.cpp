@@ -115,12 +115,12 @@ void PanelPool::ActivateOnTop(const std::string& panel) {
 }
 
 void PanelPool::ActivateSingle(std::string_view name) {
-  if (Ref<Component> panel = GetByName(name)) panel->object().SetActive(true);
+  if (Ref<Component> panel = GetByName(name)) panel->SetActive(true);
 }
 
 void PanelPool::DeactivateAll() {
   for (const std::string& name : Shown())
-    if (!IsNotDeactivated(name)) Find(name)->panel->object().SetActive(false);
+    if (!IsNotDeactivated(name)) Find(name)->panel->SetActive(false);
 }
 
 bool PanelPool::IsNotDeactivated(std::string_view panel) { return Holds(not_deactivate, panel); }

@@ -3,6 +3,7 @@
 #include "base/Hook.h"
 #include "engine/scene/Component.h"
 #include "shell/GameState.h"
+#include "shell/Overlays.h"
 #include "shell/PanelPool.h"
 
 /// The one authority on which screen the player sees. It sits on the object "StateMachine", which also carries the
@@ -47,9 +48,31 @@ private:
   Ref<::PanelPool> panel_pool;
 };
 
-/// The panel of a class, or none. `if (auto menu = PanelOf<UIMainMenu>()) menu->Refresh();`
+/// The one screen, window or overlay of a class, built if need be; none when no room announced it.
 template <class T>
 Ref<T> PanelOf() {
   Ref<PanelPool> pool = StateMachine::PanelPool();
-  return pool ? pool->Get<T>() : nullptr;
+  Ref<T> panel = pool ? pool->Get<T>() : nullptr;
+  return panel ? panel : Overlays::Get<T>();
+}
+
+/// The same without building it: none until somebody needed it.
+template <class T>
+Ref<T> BuiltPanelOf() {
+  Ref<PanelPool> pool = StateMachine::PanelPool();
+  Ref<T> panel = pool ? pool->GetBuilt<T>() : nullptr;
+  return panel ? panel : Overlays::GetBuilt<T>();
+}
+
+/// Only while its object is active: `if (auto menu = ShownPanelOf<UIMainMenu>()) menu->Refresh();`
+template <class T>
+Ref<T> ShownPanelOf() {
+  Ref<T> panel = BuiltPanelOf<T>();
+  return panel && panel->object().IsActive() ? panel : nullptr;
+}
+
+/// Shows a panel over what is there, without a change of the state.
+template <class T>
+void ShowPanel() {
+  if (Ref<PanelPool> pool = StateMachine::PanelPool()) pool->Activate<T>();
 }

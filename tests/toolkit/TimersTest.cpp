@@ -7,6 +7,7 @@
 #include "net/ActionManager.h"
 #include "shell/EventList.h"
 #include "text/Counts.h"
+#include "ui/toolkit/labels/CountdownLabel.h"
 #include "ui/toolkit/labels/UILabelAnimation.h"
 #include "ui/toolkit/timers/Countdowns.h"
 #include "ui/toolkit/timers/UpgradeTimerHelper.h"
@@ -109,4 +110,22 @@ TEST(LabelAnimation, ShowsLinesOneAfterAnother) {
   lines.Skip();
   EXPECT_EQ(label.Text(), "C");
   EXPECT_EQ(lines.GetTopValue(), "A");
+}
+
+TEST(CountdownLabel, CountsOnWhileHiddenAndEndsOnce) {
+  World world;
+  auto& label = world.Open<CountdownLabel>();
+  int ends = 0;
+  label.onEnd = [&] { ++ends; };
+  label.Start(62);
+  EXPECT_EQ(label.Text(), "1м 2с");
+  label.SetActive(false);
+  world.Run(3.5);
+  label.SetActive(true);
+  world.Frames(2);
+  EXPECT_EQ(label.Text(), "59с");
+  EXPECT_EQ(ends, 0);
+  world.Run(60);
+  EXPECT_EQ(label.Text(), StringTools::SecondsToCooldownTwoShortWord(0));
+  EXPECT_EQ(ends, 1);
 }

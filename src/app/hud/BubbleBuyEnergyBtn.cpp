@@ -14,7 +14,7 @@ void BubbleBuyEnergyBtn::Set() {
 }
 
 void BubbleBuyEnergyBtn::OnClickBuy() {
-  AudioManager::Play(AudioList::MenuClick);
+  PlayClick();
   Bubble::Close();
   const PanelData& data = PanelData::current;
   if (data.energy == data.energy_max) return;

@@ -119,7 +119,7 @@ void CommonGameNotification::OnCreated() {
 }
 
 void CommonGameNotification::ResetTweens() {
-  tween_pos->object().SetActive(false);  // a wide screen reaches to where it waits
+  tween_pos->SetActive(false);  // a wide screen reaches to where it waits
   tween_pos->ToStart();
   tween_scale->ToStart();
   tween_scale_champ->ToStart();
@@ -143,8 +143,8 @@ void CommonGameNotification::ShowGameNotifications() {
   ResetTweens();
   current = next;
   bool isBattle = current.type == CHAMP || current.type == CLANWAR;
-  tween_scale->object().SetActive(!isBattle);
-  tween_scale_champ->object().SetActive(isBattle);
+  tween_scale->SetActive(!isBattle);
+  tween_scale_champ->SetActive(isBattle);
   ClearBody();
   if (isBattle) {
     scroll_champ->text->SetText(current.advert_text);
@@ -162,10 +162,10 @@ void CommonGameNotification::ShowGameNotifications() {
 }
 
 void CommonGameNotification::ClearBody() {
-  quest_icon_container->object().SetActive(false);
-  clan_crest_icon->object().SetActive(false);
-  Quest_Name->object().SetActive(false);
-  textClanAdvert->object().SetActive(false);
+  quest_icon_container->SetActive(false);
+  clan_crest_icon->SetActive(false);
+  Quest_Name->SetActive(false);
+  textClanAdvert->SetActive(false);
   progress_container->SetActive(false);
   scrollWidget->SetHeight(kBodyHeight);
   MoveLeftEnd(*Quest_Name, -152, 312);
@@ -174,9 +174,9 @@ void CommonGameNotification::ClearBody() {
 
 void CommonGameNotification::ShowAdvert() {
   clan_crest_icon->SetArt(ArtCollection::GetCrestAvatar(Player::clanUser.avatar_id));
-  clan_crest_icon->object().SetActive(true);
-  textClanAdvert->object().SetActive(true);
-  title->object().SetActive(true);
+  clan_crest_icon->SetActive(true);
+  textClanAdvert->SetActive(true);
+  title->SetActive(true);
   complete_container->SetActive(false);
   title->object().position.y = -30;
   title->SetText(Format(Loc::Get("Объявление от 0"), current.advert_username));
@@ -188,7 +188,7 @@ void CommonGameNotification::ShowAdvert() {
 
 void CommonGameNotification::ShowQuest() {
   bool isMission = current.type_task == kMission;
-  Quest_Name->object().SetActive(true);
+  Quest_Name->SetActive(true);
   if (isMission) {
     MoveLeftEnd(*Quest_Name, -242, 402);
     MoveLeftEnd(*title, -242, 402);
@@ -202,11 +202,11 @@ void CommonGameNotification::ShowQuest() {
     std::string icon = HudHooks::banner.questIcon(
         {current.type_id, current.finish, current.used_id, current.used_id2, current.type_task == 1});
     quest_icon_container->SetArt(icon.empty() ? "icons/quest" : icon);
-    quest_icon_container->object().SetActive(true);
+    quest_icon_container->SetActive(true);
   }
 
   bool isFinished = current.IsFinished();
-  title->object().SetActive(isFinished);
+  title->SetActive(isFinished);
   complete_container->SetActive(isFinished);
   Quest_Name->object().position.y = isFinished ? -70 : -56;
   if (!isFinished) return ShowProgress();
@@ -235,7 +235,7 @@ Routine CommonGameNotification::DelayedNotification(float seconds, bool isFinish
     Hide();
     co_return;
   }
-  tween_pos->object().SetActive(true);
+  tween_pos->SetActive(true);
   tween_pos->PlayForward();
   canShow = false;
   timer = kPause;

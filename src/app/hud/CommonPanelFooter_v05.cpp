@@ -35,7 +35,7 @@ void CommonPanelFooter_v05::OnCreated() {
   object().GetOrAdd<Panel>().depth = 15;
   my_tween_pos = object().GetOrAdd<TweenPosition>();
   radiance_tween_scale = background_radiance->object().GetOrAdd<TweenScale>();
-  background_radiance->object().SetActive(false);
+  background_radiance->SetActive(false);
   object().GetOrAdd<CommonPanelFooter_BlockView>();
 }
 
@@ -64,7 +64,7 @@ void CommonPanelFooter_v05::UpdateFooterPosition() {
 // Tabs.
 
 void CommonPanelFooter_v05::OnShop() {
-  AudioManager::Play(AudioList::MenuClick);
+  PlayClick();
   if (HudHooks::tutorial.isShopBlocked())
     return Bubble::Set(*sectors[Shop], Loc::Get("tutorialBlock"), 5, Bubble::UpRight);
   OpenShop();
@@ -76,7 +76,7 @@ void CommonPanelFooter_v05::OpenShop() {
 }
 
 void CommonPanelFooter_v05::OnCollection() {
-  AudioManager::Play(AudioList::MenuClick);
+  PlayClick();
   OpenCollection();
 }
 
@@ -86,7 +86,7 @@ void CommonPanelFooter_v05::OpenCollection() {
 }
 
 void CommonPanelFooter_v05::OnMainMenu() {
-  AudioManager::Play(AudioList::MenuClick);
+  PlayClick();
   if (StateCalls::all.isMainMenuBlocked())
     return Bubble::Set(*sectors[MainMenu], Loc::Get("tutorialBlock"), 5, Bubble::UpRight);
   OpenMainMenu();
@@ -98,7 +98,7 @@ void CommonPanelFooter_v05::OpenMainMenu() {
 }
 
 void CommonPanelFooter_v05::OnQuests() {
-  AudioManager::Play(AudioList::MenuClick);
+  PlayClick();
   OpenQuests();
 }
 
@@ -108,7 +108,7 @@ void CommonPanelFooter_v05::OpenQuests() {
 }
 
 void CommonPanelFooter_v05::OnClan() {
-  AudioManager::Play(AudioList::MenuClick);
+  PlayClick();
   OpenClan();
 }
 

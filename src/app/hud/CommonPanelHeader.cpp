@@ -92,7 +92,7 @@ void CommonPanelHeader::SetUserExpString(int cur, int max) {
 void CommonPanelHeader::SetPremiumIco() {
   int premium = panel_data.premium_id;
   if (premium != 0) buff_ico->SetArt(ArtCollection::GetBuffIco(premium == 1 ? 0 : 1));
-  buff_ico->object().SetActive(premium != 0);
+  buff_ico->SetActive(premium != 0);
 }
 
 void CommonPanelHeader::UpdateResources() {
@@ -226,19 +226,19 @@ void CommonPanelHeader::ResetHeaderPosition() { my_tween_pos->ToStart(); }
 // Taps.
 
 void CommonPanelHeader::SetBackButton(std::function<void()> back) {
-  button_back->object().SetActive(static_cast<bool>(back));
-  button_settings->object().SetActive(!back);
+  button_back->SetActive(static_cast<bool>(back));
+  button_settings->SetActive(!back);
   if (back) OnBackFunc = std::move(back);
 }
 
 void CommonPanelHeader::OnBack() {
-  AudioManager::Play(AudioList::MenuClick);
+  PlayClick();
   if (auto back = OnBackFunc) back();
 }
 
 void CommonPanelHeader::OnSettings() {
   if (StateMachine::State() == GameState::RewardTemp) return;
-  AudioManager::Play(AudioList::MenuClick);
+  PlayClick();
   SetSettings(0.1f);
 }
 
@@ -249,7 +249,7 @@ Routine CommonPanelHeader::SetSettings(float delay) {
 
 void CommonPanelHeader::OnAvatar() {
   if (StateMachine::State() == GameState::RewardTemp) return;
-  AudioManager::Play(AudioList::MenuClick);
+  PlayClick();
   ActionManager::RequestClass_add([] { HudHooks::screens.profile(Player::id); }, "Player_Profile");
 }
 

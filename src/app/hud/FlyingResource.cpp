@@ -100,7 +100,7 @@ Routine FlyingResource::Explosion() {
   if (icon_tween_scale) {
     icon_tween_scale->PlayForward();
     co_await Seconds{icon_tween_scale->duration - 0.05f};
-    if (icon_tween_scale) icon_tween_scale->object().SetActive(false);
+    if (icon_tween_scale) icon_tween_scale->SetActive(false);
   }
   if (firework) firework->Play();
 }

@@ -25,7 +25,7 @@ void UIRewardResourcesSimple::Set(const RewardCommon& reward, std::function<void
   constexpr float kItemScale = 0.3f;
   afterClose = std::move(after_close);
   GameTools::SetTweensToNull(true, {backgroundAlpha, resContainer});
-  for (const auto& [type, item] : items) item->object().SetActive(false);
+  for (const auto& [type, item] : items) item->SetActive(false);
 
   activeList.clear();
   for (auto [prefab, count] : {std::pair{UISharedPrefabs::resGold, reward.gold},
@@ -51,13 +51,13 @@ Routine UIRewardResourcesSimple::ShowProcess() {
   if (auto header = CommonPanelHeader::Instance()) header->ChangeDepth(kHeaderDepth);
   GameTools::JustPlayTweenAnimationForward({backgroundAlpha, resContainer});
   co_await Seconds{0.4};
-  for (const Item& item : activeList) item.view->object().SetActive(true);
+  for (const Item& item : activeList) item.view->SetActive(true);
 }
 
 void UIRewardResourcesSimple::TakeResources() {
   StopRoutines();
   for (const Item& item : activeList) {
-    item.view->object().SetActive(true);
+    item.view->SetActive(true);
     item.view->FlyParticlesToObj(item.count);
   }
   EndProcess();

@@ -21,7 +21,7 @@ void AddNewLevelExhibits() {
           panel->Set(7, 8);
           panel->undertape->SetActive(reward.trainExp > 0);
         },
-        [] { PanelOf<UINewLevel>()->object().SetActive(false); });
+        [] { PanelOf<UINewLevel>()->SetActive(false); });
   };
   add("New level", {.energy = 30, .gold = 25, .trainExp = 140});
   add("New level with gold alone", {.gold = 12500});
@@ -39,8 +39,8 @@ void WireAppPopUps() {
   HudHooks::marks.rateGameFrom = [](int league) { UIRateGame::currentLeagueWhenShow = league; };
   HudHooks::banner.isWindowOpen = [] {
     auto isOpen = [](Ref<PopUp> window) { return window && window->IsOpen(); };
-    return isOpen(Overlays::GetBuilt<UIRateGame>()) || isOpen(Overlays::GetBuilt<UIRateGameReview>()) ||
-           isOpen(Overlays::GetBuilt<UIPremiumEnd>());
+    return isOpen(BuiltPanelOf<UIRateGame>()) || isOpen(BuiltPanelOf<UIRateGameReview>()) ||
+           isOpen(BuiltPanelOf<UIPremiumEnd>());
   };
   AddNewLevelExhibits();
 }

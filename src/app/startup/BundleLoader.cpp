@@ -133,6 +133,6 @@ float BundleLoader::RealProgress() const {
 void BundleLoader::OnFrame() {
   float real = RealProgress();
   if (V_cur_value < real) V_cur_value = std::min(real, V_cur_value + kFastestBar * static_cast<float>(Clock::Delta()));
-  if (is_update_process) show(V_cur_value, Loc::Label("Обновление игры"));
+  if (is_update_process) show(V_cur_value, Loc::Get("Обновление игры"));
   if (V_cur_value >= 1 && IsDone()) SetEnabled(false);
 }

@@ -104,7 +104,7 @@ void MainScene::InitMainScene() {
         "минимальным системным требованиям.",
         "", "Минимальные требования:", "Процессор: от 1.0 GHz", "Память: от 768MB RAM"})
     text += (*line ? Loc::Label(line) : "") + "\n";
-  Device::Alert(text, Loc::Label("Выход"), [this] { RequirementsErrorAndroid(); });
+  Device::Alert(text, Loc::Get("Выход"), [this] { RequirementsErrorAndroid(); });
   StateMachine::Instance()->StopRoutines();
   NetHooks::login.reset();
   StateMachine::PanelPool()->ActivateOnTop("UILogin");

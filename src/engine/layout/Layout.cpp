@@ -9,6 +9,7 @@
 #include <fmt/format.h>
 #include <pugixml.hpp>
 
+#include "engine/layout/LayoutWindow.h"
 #include "engine/layout/LayoutWords.h"
 #include "engine/system/Console.h"
 #include "engine/system/Resources.h"
@@ -44,7 +45,11 @@ struct Sheet {
     auto end = text.begin() + std::clamp<std::ptrdiff_t>(offset, 0, std::ssize(text));
     return fmt::format("{}:{}", file, 1 + std::count(text.begin(), end, '\n'));
   }
-  std::string Place(pugi::xml_node node) const { return Place(node.offset_debug()); }
+  /// What a window was given has the line of its window.
+  std::string Place(pugi::xml_node node) const {
+    while (node.offset_debug() < 0 && node.parent()) node = node.parent();
+    return Place(node.offset_debug());
+  }
 };
 
 /// A layout is known by its name alone, whichever room's folder holds it. Empty when there is none.
@@ -70,6 +75,7 @@ const Sheet* Open(const std::string& name) {
   sheet->text = std::move(*text);
   if (pugi::xml_parse_result read = sheet->document.load_string(sheet->text.c_str()); !read)
     Report(sheet->Place(read.offset), read.description());
+  CompleteWindows(sheet->document);
   return sheets.emplace(name, std::move(sheet)).first->second.get();
 }
 

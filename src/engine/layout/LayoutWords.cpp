@@ -322,6 +322,7 @@ const std::vector<Kind>& Kinds() {
       KindOf<Panel>("panel"),
       KindOf<Widget>("widget"),
       KindOf<Sprite>("sprite"),
+      KindOf<Sprite>("window"),
       KindOf<Label>("label"),
       KindOf<Button>("button"),
       KindOf<Toggle>("toggle"),

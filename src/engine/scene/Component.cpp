@@ -17,6 +17,8 @@ std::string TypeName(const std::type_info& type) {
 
 Component::~Component() { StopRoutines(); }
 
+void Component::SetActive(bool active) { owner->SetActive(active); }
+
 void Component::SetEnabled(bool value) {
   if (enabled == value) return;
   enabled = value;

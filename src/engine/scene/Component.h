@@ -41,6 +41,9 @@ public:
 
   Object& object() const { return *owner; }
 
+  /// Shows or hides its object with all that is on it and below it.
+  void SetActive(bool active);
+
   /// Switching a component off stops its frames, not its routines nor its object.
   void SetEnabled(bool enabled);
   bool IsEnabled() const { return enabled; }

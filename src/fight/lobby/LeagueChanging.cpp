@@ -17,7 +17,7 @@ void LeagueChanging::ResetAll() {
   StopRoutines();
   league_emission->ToStart();
   league_avatar_old_alpha->ToEnd();
-  rating->object().SetActive(false);
+  rating->SetActive(false);
 }
 
 void LeagueChanging::ChangeUp(std::function<void()> change_action) {
@@ -56,7 +56,7 @@ void LeagueChanging::JustShowRating() { ShowRating(std::to_string(Player::league
 
 void LeagueChanging::ShowRating(const std::string& text) {
   rating->SetText(text);
-  rating->object().SetActive(true);
+  rating->SetActive(true);
   rating->object().scale = {0, 0};
   TweenScale::Begin(rating->object(), 0.3f, {1, 1});
 }

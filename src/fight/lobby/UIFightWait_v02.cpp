@@ -41,8 +41,6 @@ Ref<UIFightWait_v02> BuiltLobby() {
   return pool ? pool->GetBuilt<UIFightWait_v02>() : nullptr;
 }
 
-void Click() { AudioManager::Play(AudioList::MenuClick); }
-
 std::string WithStar(const char* term) { return "[bb]" + Format(Loc::Get(term), "[img=30]#STAR#[/img]"); }
 
 }  // namespace
@@ -157,7 +155,7 @@ void UIFightWait_v02::SetToStart() {
   cancel_btn->SetActive(false);
   help_background->SetActive(false);
   label_at_fight->SetActive(true);
-  centralButtonParticles->object().SetActive(true);
+  centralButtonParticles->SetActive(true);
   left_slides->ToStart();
   right_slides->ToStart();
   camera_scale->ToStart();
@@ -218,7 +216,7 @@ void UIFightWait_v02::AskForOpponent() {
 
 void UIFightWait_v02::StopFight() {
   if (!find_process) return;
-  Click();
+  PlayClick();
   StopFightLocal();
   ActionManager::RequestClass_add(ActionManager::RequestTypes::FightPvP_Leave);
 }
@@ -244,7 +242,7 @@ Routine UIFightWait_v02::EnterFight() {
   help_background->SetActive(false);
   locker->SetActive(false);
   vortex_alpha->PlayReverse();
-  centralButtonParticles->object().SetActive(false);
+  centralButtonParticles->SetActive(false);
   AudioManager::Play(AudioList::StartArenaBattle);
   // The table lies behind the gate.
   RaiseTo(kDepthOverTable);
@@ -362,41 +360,41 @@ void UIFightWait_v02::LimitsToHeader() {
 // Buttons ------------------------------------------------------------------------------------------------------------
 
 void UIFightWait_v02::OnRewards() {
-  Click();
+  PlayClick();
   panel_data.seasonRewardMessage.clear();
   rewards_tutorial_bubble->SetActive(false);
   LobbyHooks::calls.openRewards();
 }
 
 void UIFightWait_v02::OnInfo() {
-  Click();
+  PlayClick();
   ActionManager::RequestClass_add(
       [] { ActionManager::GetRequest<InformationRequest>()->Send(Loc::Get("СПРАВКА_АРЕНА"), "pvpInfo", true, false); },
       "information_arena");
 }
 
 void UIFightWait_v02::OnRating() {
-  Click();
+  PlayClick();
   LobbyHooks::calls.openRating();
 }
 
 void UIFightWait_v02::OnTopRating() {
-  Click();
+  PlayClick();
   LobbyHooks::calls.openTopRating(panel_data.rating_list);
 }
 
 void UIFightWait_v02::OnLeague() {
-  Click();
+  PlayClick();
   Bubble::SetWidthBB(480);
   Bubble::Set(leagui_value, WithStar("Ваша текущая лига - подсказка"), 5, Bubble::DownRight);
 }
 
 void UIFightWait_v02::OnLegendLeague() {
-  Click();
+  PlayClick();
   Bubble::Set(legend_rate, Loc::Get("Вы - Легенда! - подсказка"), 5, Bubble::DownRight, {0, 30});
 }
 
 void UIFightWait_v02::OnResourceLimits() {
-  Click();
+  PlayClick();
   Bubble::Set(nullptr, Loc::Get("Золото и серебро которое можно добыть в боях"), 3, Bubble::UpLeft);
 }

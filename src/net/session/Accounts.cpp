@@ -29,10 +29,10 @@ const char* PhoneIdField() { return Device::IsAndroid() ? "googleId" : "appleId"
 
 /// No character belongs to the account: the player may begin a new one.
 void OfferNewGame(const std::string& account, std::function<void()> onOk, std::function<void()> onCancel) {
-  NetHooks::windows.showDialog({.text = Format(Loc::Label("Персонаж, привязанный к аккаунту 0, не найден"), account),
-                                .ok = Loc::Label("Новая игра"),
+  NetHooks::windows.showDialog({.text = Format(Loc::Get("Персонаж, привязанный к аккаунту 0, не найден"), account),
+                                .ok = Loc::Get("Новая игра"),
                                 .onOk = std::move(onOk),
-                                .cancel = Loc::Label("Нет, отмена"),
+                                .cancel = Loc::Get("Нет, отмена"),
                                 .onCancel = std::move(onCancel)});
 }
 
@@ -129,10 +129,10 @@ Routine SocialLoginRequest::Link(HttpForm form) {
   }
   std::string name = user.GetString("name"), level = std::to_string(user.GetInt("level"));
   NetHooks::windows.showDialog(
-      {.text = Format(Loc::Label("Ваш аккаунт 0 уже привязан к персонажу"), "facebook", name, level, name, level),
-       .ok = Loc::Label("Да, загрузить"),
+      {.text = Format(Loc::Get("Ваш аккаунт 0 уже привязан к персонажу"), "facebook", name, level, name, level),
+       .ok = Loc::Get("Да, загрузить"),
        .onOk = [token = answer.json.GetString("token"), user] { LoadOtherCharacter(token, user); },
-       .cancel = Loc::Label("Нет"),
+       .cancel = Loc::Get("Нет"),
        .onCancel = [] { NetHooks::accounts.refreshFacebookButton(); }});
 }
 
@@ -204,14 +204,14 @@ Routine SavePlayerRequest::Save(HttpForm form, RequestSettings settings) {
     if (settings.dontHandleErrors) {
       // The caller shows them.
     } else if (error == 406) {
-      hooks.saveError(Loc::Label("Такое имя уже существует"));
+      hooks.saveError(Loc::Get("Такое имя уже существует"));
       hooks.characterLoaded(false, "");
     } else if (error == 417) {
-      ActionManager::ShowError(Loc::Label("Сохраненных персонажей не найдено"));
+      ActionManager::ShowError(Loc::Get("Сохраненных персонажей не найдено"));
     } else if (error == 423 || error == 451) {
       hooks.wrongName();
     } else {
-      hooks.saveError(Loc::Label("Неправильно введён ник"));
+      hooks.saveError(Loc::Get("Неправильно введён ник"));
     }
   }
   if (settings.responseAction) settings.responseAction(error);

@@ -120,10 +120,10 @@ void MainMenuRequest::TakeOver(const Answer& answer) {
 void MainMenuRequest::CheckEngineVersion() {
   if (gmVersionAlert || StringTools::CompareVersions(GameManager::getVERSION(), GM_ServerVersion) >= 0) return;
   gmVersionAlert = true;
-  NetHooks::windows.showDialog({.text = Loc::Label("Версия движка игры устарела"),
-                                .ok = Loc::Label("Обновить"),
+  NetHooks::windows.showDialog({.text = Loc::Get("Версия движка игры устарела"),
+                                .ok = Loc::Get("Обновить"),
                                 .onOk = [] { Device::OpenStorePage(); },
-                                .cancel = Loc::Label("Закрыть"),
+                                .cancel = Loc::Get("Закрыть"),
                                 .onCancel = Dialog::Close,
                                 .staysOnTapBeside = true});
 }

@@ -27,7 +27,7 @@ Routine InformationRequest::Show(std::string tag, std::optional<std::string> tit
   } else {
     // The server has no such page.
     NetHooks::windows.showDialog(
-        {.text = Loc::Label("invalid_id"), .ok = Loc::Label("Закрыть"), .onOk = Dialog::Close, .closeButton = true});
+        {.text = Loc::Get("invalid_id"), .ok = Loc::Get("Закрыть"), .onOk = Dialog::Close, .closeButton = true});
   }
 }
 

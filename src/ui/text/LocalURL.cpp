@@ -94,13 +94,13 @@ const Entry kLinks[] = {
 
 TextContent::Tap WithClick(std::function<void()> open) {
   return std::make_shared<const std::function<void()>>([open = std::move(open)] {
-    AudioManager::Play(AudioList::MenuClick);
+    PlayClick();
     open();
   });
 }
 
 void Copy(const std::string& markup, Ref<Widget> button, Vec2 offset = {10, -10}) {
-  AudioManager::Play(AudioList::MenuClick);
+  PlayClick();
   Device::SetClipboard(markup);
   calls.copied(std::move(button), offset);
 }

@@ -14,8 +14,8 @@ void OtherCharacter::Offer(const std::string& text, std::function<void()> load, 
   UICommonDialog::ShowDialog({.text = text,
                               .OnOK = std::move(load),
                               .OnCancel = std::move(decline),
-                              .text_ok = Loc::Label("Да, загрузить"),
-                              .text_cancel = Loc::Label("Отмена")});
+                              .text_ok = Loc::Get("Да, загрузить"),
+                              .text_cancel = Loc::Get("Отмена")});
 }
 
 void OtherCharacter::Load(const std::string& token) {
@@ -29,7 +29,7 @@ void OtherCharacter::Load(const std::string& token) {
 }
 
 std::string OtherCharacter::AlreadyBound(const std::string& account, const std::string& name, int level) {
-  return Format(Loc::Label("Ваш аккаунт 0 уже привязан к персонажу"), account, name, level, name, level);
+  return Format(Loc::Get("Ваш аккаунт 0 уже привязан к персонажу"), account, name, level, name, level);
 }
 
 void OtherCharacter::AskMainState() {

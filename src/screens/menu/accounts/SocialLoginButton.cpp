@@ -30,8 +30,8 @@ void SocialLoginButton::Set(std::optional<PanelData> data) {
     SocialWrapperFB::UpdateName([self = Ref(this)](const std::string& name) {
       if (self) self->UpdateTitle(name);
     });
-    reward_text->object().SetActive(false);
-    notAuthorized->object().SetActive(false);
+    reward_text->SetActive(false);
+    notAuthorized->SetActive(false);
     logoutButton->SetActive(true);
     loginButton->SetActive(false);
   } else if (Player::fb_id.empty() && !data) {
@@ -39,7 +39,7 @@ void SocialLoginButton::Set(std::optional<PanelData> data) {
                                     "social_main_request");
   } else if (Player::fb_id.empty()) {
     SetReward(data->reward_gold);
-    notAuthorized->object().SetActive(data->reward_gold == 0);
+    notAuthorized->SetActive(data->reward_gold == 0);
     GoldReward = data->reward_gold;
     logoutButton->SetActive(false);
     loginButton->SetActive(true);
@@ -47,13 +47,13 @@ void SocialLoginButton::Set(std::optional<PanelData> data) {
 }
 
 void SocialLoginButton::SetReward(int gold) {
-  reward_text->object().SetActive(gold >= 1);
-  if (gold >= 1) reward_text->GenerateLabelObjects(Format(Loc::Label("SocialReward"), gold));
+  reward_text->SetActive(gold >= 1);
+  if (gold >= 1) reward_text->GenerateLabelObjects(Format(Loc::Get("SocialReward"), gold));
 }
 
 void SocialLoginButton::UpdateTitle(const std::string& value) {
   bool isShown = IsBound() && !value.empty();
-  nickname->object().SetActive(isShown);
+  nickname->SetActive(isShown);
   if (isShown) nickname->SetText(value);
 }
 

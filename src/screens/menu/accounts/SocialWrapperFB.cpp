@@ -10,7 +10,7 @@ namespace {
 
 void ContinueLogin(const std::function<void(bool)>& callback) {
   if (!Facebook::IsInitialized())
-    return ActionManager::ShowError(Loc::Label("Ошибка инициализации социальной сети Facebook"));
+    return ActionManager::ShowError(Loc::Get("Ошибка инициализации социальной сети Facebook"));
   if (Facebook::IsLoggedIn()) return callback(true);
   Facebook::Login([callback](const Facebook::LoginResult& result) {
     Facebook::ReportEvent("login_fb");
@@ -40,11 +40,11 @@ void SocialWrapperFB::Logout(bool isForced, std::function<void()> callback) {
   fbUserName.clear();
   if (isForced) return LeaveNow(callback);
   if (!Facebook::IsLoggedIn()) return callback();
-  UICommonDialog::ShowDialog({.text = Loc::Label("Выйти из Facebook?"),
+  UICommonDialog::ShowDialog({.text = Loc::Get("Выйти из Facebook?"),
                               .OnOK = [callback] { LeaveNow(callback); },
                               .OnCancel = UICommonDialog::HideDialog,
-                              .text_ok = Loc::Label("Выйти"),
-                              .text_cancel = Loc::Label("Отмена")});
+                              .text_ok = Loc::Get("Выйти"),
+                              .text_cancel = Loc::Get("Отмена")});
 }
 
 void SocialWrapperFB::UpdateName(std::function<void(const std::string&)> callback) {

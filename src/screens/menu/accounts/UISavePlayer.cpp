@@ -38,7 +38,7 @@ void UISavePlayer::OnCreated() {
 
 void UISavePlayer::OnEnabled() {
   SetWaiting(false);
-  error_label->object().SetActive(false);
+  error_label->SetActive(false);
   toggle_radiance->SetActive(false);
   GPG_toggle->SetValue(SocialPlatformsController::IsAuthenticated(), false);
   if (avatars[0] != PanelData::current.avatarId) ChooseAvatars();
@@ -86,8 +86,8 @@ void UISavePlayer::Auth() {
       },
       [this] {
         Log::WriteToScreen("Authentication failed.");
-        std::string text = Loc::Label("Не удалось соединиться с 0") + "[br]" +
-                           Loc::Label("Авторизуйтесь в 0 и попробуйте еще раз, либо отключите данную опцию");
+        std::string text = Loc::Get("Не удалось соединиться с 0") + "[br]" +
+                           Loc::Get("Авторизуйтесь в 0 и попробуйте еще раз, либо отключите данную опцию");
         Bubble::Set(GPG_toggle, Format(text, SocialPlatformsController::Name), 10, Bubble::UpLeft, {0, -10});
         toggle_radiance->SetActive(true);
         SetWaiting(false);
@@ -107,9 +107,9 @@ void UISavePlayer::OnChangeToggle(bool on) {
 
 void UISavePlayer::Succes(const std::string& token) {
   if (StateMachine::State() != GameState::SavePlayer) return;
-  error_label->object().SetActive(false);
+  error_label->SetActive(false);
   if (Player::id == old_id) {
-    ActionManager::ShowError(Loc::Label("Сохранение прошло успешно"));
+    ActionManager::ShowError(Loc::Get("Сохранение прошло успешно"));
     OnClose();
   } else {
     OfferOtherCharacter(token);
@@ -136,11 +136,11 @@ void UISavePlayer::OfferOtherCharacter(const std::string& token) {
 
 void UISavePlayer::ShowErrorLabel(const std::string& text) {
   error_label->SetText(text);
-  error_label->object().SetActive(true);
+  error_label->SetActive(true);
 }
 
 void UISavePlayer::ShowWrongName() {
-  ActionManager::ShowError(Loc::Label("Имя должно содержать символы, цифры и пробелы, длина от 3 до 12 символов"));
+  ActionManager::ShowError(Loc::Get("Имя должно содержать символы, цифры и пробелы, длина от 3 до 12 символов"));
 }
 
 void UISavePlayer::OnClose() {

@@ -41,8 +41,7 @@ void UISettingsSIWAButton::LoginCallback(const AppleSignIn::Result& result) {
                                     "SIGN_IN_WITH_APPLE");
     return;
   }
-  if (!IsSilent(result.error))
-    UICommonDialog::ShowDialog({.text = Loc::Label("siwa_authorisation_error"), .show_close_button = true});
+  if (!IsSilent(result.error)) UICommonDialog::Tell(Loc::Get("siwa_authorisation_error"));
   Player::apple_user_id.clear();
   SIWAController::SetUserID("");
   SettingsStore::Save();

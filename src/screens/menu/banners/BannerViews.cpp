@@ -22,10 +22,10 @@ void PromoDailyBannerBase::Close() {
 }
 
 void PromoDailyBanner_SingleItem::SetToDefault() {
-  SmallSprite->object().SetActive(true);
+  SmallSprite->SetActive(true);
   CountLabel->object().position = {12, 0};
-  InfoLabel->object().SetActive(true);
-  InfoLabelBBCode->object().SetActive(false);
+  InfoLabel->SetActive(true);
+  InfoLabelBBCode->SetActive(false);
   SetBackColor(2);
 }
 
@@ -38,8 +38,8 @@ void PromoDailyBanner_SingleItem::SetBackColor(int id) {
 }
 
 void PromoDailyBanner_3in1::SetToDefault() {
-  ParticlesSprite->object().SetActive(false);
-  CardBackSprite->object().SetActive(false);
+  ParticlesSprite->SetActive(false);
+  CardBackSprite->SetActive(false);
 }
 
 void SpecialPromoBannerCard::Set(int cardId, const std::string& text) {
@@ -48,7 +48,7 @@ void SpecialPromoBannerCard::Set(int cardId, const std::string& text) {
 }
 
 void SpecialPromoBannerCard::SetText(const std::string& text) {
-  label->object().SetActive(!text.empty());
+  label->SetActive(!text.empty());
   label->SetText(text);
 }
 

@@ -10,12 +10,14 @@
 #include "screens/menu/banners/UIBuyButton.h"
 #include "shell/Timers.h"
 #include "ui/text/VUILabel.h"
+#include "ui/toolkit/labels/CountdownLabel.h"
 
 /// What every promotion banner has: the button that buys, the advantage, the time left. Closed, it hides itself.
 class PromoDailyBannerBase : public Component {
 public:
   Ref<UIBuyButton> BuyButton;
-  Ref<Label> ProfitLabel, TimerLabel;
+  Ref<Label> ProfitLabel;
+  Ref<CountdownLabel> TimerLabel;
   Ref<TimerObject> Timer;
   Event<> OnClosed;
   FIELDS(PromoDailyBannerBase, BuyButton, ProfitLabel, TimerLabel, Timer, OnCloseButtonPressed)

@@ -86,8 +86,8 @@ void FillSingleItem(const SingleItem& row, PromoDailyBanner_SingleItem& view, co
   view.SmallSprite->SetArt(ArtCollection::GetResourceIcon(row.icon));
   view.CountLabel->SetText(Grouped(sale.value1));
   if (row.glowsByNumber) view.SetBackColor(number);
-  view.InfoLabel->object().SetActive(!row.isRich);
-  view.InfoLabelBBCode->object().SetActive(row.isRich);
+  view.InfoLabel->SetActive(!row.isRich);
+  view.InfoLabelBBCode->SetActive(row.isRich);
   if (row.isRich) view.InfoLabelBBCode->GenerateLabelObjects(row.info(sale));
   else view.InfoLabel->SetText(row.info(sale));
 }
@@ -104,7 +104,7 @@ void FillGems(PromoDailyBanner_SingleItem& view, const SaleToken& sale) {
 void FillChestPack(PromoDailyBanner_SingleItem& view, const SaleToken& sale) {
   view.SetToDefault();
   view.MainSprite->SetArt(Format("PromoArt/Chests/promoChest_{0}", sale.value2 - 1));
-  view.SmallSprite->object().SetActive(false);
+  view.SmallSprite->SetActive(false);
   view.CountLabel->object().position = {};
   view.CountLabel->SetText(StringTools::GetBusterName(sale.value2));
   std::string one = Trimmed(Format(Loc::Get("какой-то сундук"), ""));
@@ -128,7 +128,7 @@ void FillParticles3in1(PromoDailyBanner_3in1& view, const SaleToken& sale) {
   static const Color kGlows[] = {Color::Hex(0x7fb8ff), Color::Hex(0xd29bff), Color::Hex(0xff6a5a)};  // from 2 on
   int number = PreparatorCollection::CalcSaleId(sale);
   view.SetToDefault();
-  view.ParticlesSprite->object().SetActive(true);
+  view.ParticlesSprite->SetActive(true);
   view.ParticlesSprite->SetArt(Format("PromoArt/DailyBanner/particle_{0}", number));
   view.ParticleGlow->color = number >= 2 && number <= 4 ? kGlows[number - 2] : kGreen;
   view.CentralLabel->SetText(Format(Loc::Get("0 частичек карте на выбор"), Grouped(sale.value3)));
@@ -138,7 +138,7 @@ void FillParticles3in1(PromoDailyBanner_3in1& view, const SaleToken& sale) {
 
 void FillExperience3in1(PromoDailyBanner_3in1& view, const SaleToken& sale) {
   view.SetToDefault();
-  view.CardBackSprite->object().SetActive(true);
+  view.CardBackSprite->SetActive(true);
   view.CentralLabel->SetText(
       Format("{0}\n{1}", Format(Loc::Get("0 опыта"), Grouped(sale.value2)), Loc::Get("карте на выбор")));
   view.HeroismLabel->SetText(DayWords(sale.value1));
@@ -259,9 +259,7 @@ void FillBase(Base& view, const Promo& promo) {
                       });
   view.ShowProfit(sale.profit > 1);
   view.ProfitLabel->SetText(StringTools::InsertNewLineBefore(Format(Loc::Get("X0 выгода"), sale.profit), " "));
-  view.Timer->OnTick = [label = view.TimerLabel](float secondsLeft) {
-    label->SetText(StringTools::SecondsToCooldownTwoShortWord(std::max(0, static_cast<int>(secondsLeft))));
-  };
+  view.Timer->OnTick = [label = view.TimerLabel](float secondsLeft) { label->Show(secondsLeft); };
   view.Timer->Set(static_cast<float>(sale.end), 2);
 }
 

@@ -51,7 +51,7 @@ Routine PromoDailyBannerController::ShowSaleBanners() {
   Ref<UIPromoDailyBanner> panel = PanelOf<UIPromoDailyBanner>();
   if (!panel) co_return;
   PreparatorCollection::Banners banners = panel->Banners();
-  for (const auto& banner : banners) banner->object().SetActive(false);
+  for (const auto& banner : banners) banner->SetActive(false);
 
   std::deque<Promo> promos = Promos();
   for (const Promo& promo : promos)
@@ -60,7 +60,7 @@ Routine PromoDailyBannerController::ShowSaleBanners() {
   for (const Promo& promo : promos) {
     Ref<PromoDailyBannerBase> banner = PreparatorCollection::ApplyPreparator(promo, banners);
     if (!banner) continue;
-    banner->object().SetActive(true);
+    banner->SetActive(true);
     co_await Until([banner] { return !banner || !banner->object().IsActive(); });
   }
 }

@@ -19,7 +19,7 @@ void UIBuyButton::Set(ButtonData buttonData, bool enableGlow, Action customBuyAc
 }
 
 void UIBuyButton::SetProfitTag(float profit) {
-  profitTagSprite->object().SetActive(profit > 1);
+  profitTagSprite->SetActive(profit > 1);
   if (profit <= 1) return;
   float change = 1 / profit - 1;  // in steps of single precision: 1.25 gives -19
   profitTagLabel->SetText(Format("{0}%", static_cast<int>(change * 100)));

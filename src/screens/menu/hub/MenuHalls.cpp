@@ -40,7 +40,7 @@ double SecondsTo(std::int64_t moment) { return static_cast<double>(moment - Time
 void MarkChampionship(UIMainMenu& menu, bool today, bool hasReward) {
   bool isFight = championship.IsAwaited() && championship.phase == 1;
   menu.labelChampionship->object().Parent()->SetActive(isFight || today || hasReward);
-  menu.spriteChampionshipPlus->object().SetActive(isFight || !today);
+  menu.spriteChampionshipPlus->SetActive(isFight || !today);
   if (!isFight && today) menu.labelChampionship->SetText("!");
 }
 

@@ -37,24 +37,24 @@ bool UICommunicationPanel::MayRead() {
 }
 
 void UICommunicationPanel::OnChat() {
-  AudioManager::Play(AudioList::MenuClick);
+  PlayClick();
   if (MayTalk()) MenuDoors::Enter("Player_Chat", MenuDoors::all.chat);
 }
 
 void UICommunicationPanel::OnForum() {
-  AudioManager::Play(AudioList::MenuClick);
+  PlayClick();
   if (!MayTalk()) return;
   MenuQuestions::all.forumReturnsToCommunication(false);
   MenuDoors::Enter("Player_Forum", MenuDoors::all.forum);
 }
 
 void UICommunicationPanel::OnMail() {
-  AudioManager::Play(AudioList::MenuClick);
+  PlayClick();
   if (MayRead()) MenuDoors::Enter("Player_Mail", MenuDoors::all.mail);
 }
 
 void UICommunicationPanel::OnNews() {
-  AudioManager::Play(AudioList::MenuClick);
+  PlayClick();
   if (!MayRead()) return;
   MenuQuestions::all.forumReturnsToCommunication(true);
   if (Player::unreadNews > 1) MenuDoors::Enter("Player_Forum", MenuDoors::all.forumMessages, Player::unreadNews);
@@ -62,7 +62,7 @@ void UICommunicationPanel::OnNews() {
 }
 
 void UICommunicationPanel::OnSupport() {
-  AudioManager::Play(AudioList::MenuClick);
+  PlayClick();
   MenuDoors::Enter("Support_Get", MenuDoors::all.support);
 }
 
@@ -73,6 +73,6 @@ void UICommunicationPanel::OnRestore() {
 }
 
 void UICommunicationPanel::OnClose() {
-  AudioManager::Play(AudioList::ActionExit);
+  PlayClose();
   StateMachine::SetState(GameState::MainMenu);
 }

@@ -47,5 +47,5 @@ void UIMainBackground::AnimateToAdventures() {
 void UIMainBackground::OnFinishAnimation() {
   if (StateMachine::State() == GameState::MainMenu) return;
   object().SetActive(false);
-  if (UIMainMenu::inst) UIMainMenu::inst->object().SetActive(false);
+  if (UIMainMenu::inst) UIMainMenu::inst->SetActive(false);
 }

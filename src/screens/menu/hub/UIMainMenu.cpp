@@ -24,8 +24,6 @@ constexpr int kTournamentLeague = 20;  // or better, which is less
 constexpr int kPresentLevel = 2;
 constexpr double kAfterClick = 0.1;  // seconds, so that the button is seen to move
 
-void Click() { AudioManager::Play(AudioList::MenuClick); }
-
 void Hint(const std::string& text, Bubble::BubbleDir dir, Vec2 offset = {}) {
   Bubble::Set(nullptr, text, 5, dir, offset);
 }
@@ -45,7 +43,7 @@ void UIMainMenu::OnEnabled() {
   inst = this;
   tweenAlpha->ToStart();
   if (auto header = PanelOf<CommonPanelHeader>()) header->SetBackButton(nullptr);
-  exit_game_dialog->object().SetActive(false);
+  exit_game_dialog->SetActive(false);
 }
 
 int UIMainMenu::newsCount() { return Unread(Player::unreadNews, Player::newNewsId); }
@@ -61,11 +59,11 @@ void UIMainMenu::Set() {
 }
 
 void UIMainMenu::CheckClanInvites() {
-  clan_invite->object().SetActive(false);
+  clan_invite->SetActive(false);
   if (player.clan_invite.clan_id == 0) return;
   clan_invite->Set(player.clan_invite);
   const Hook<bool()>& areWelcome = MenuQuestions::all.areClanInvitesWelcome;
-  if (!areWelcome || areWelcome()) clan_invite->object().SetActive(true);
+  if (!areWelcome || areWelcome()) clan_invite->SetActive(true);
   else if (MenuDoors::all.declineClan) clan_invite->OnInviteDecline();
 }
 
@@ -144,30 +142,30 @@ void UIMainMenu::ShowCountdown(Label& label, Sprite& back, const std::string& te
 // The ways to play.
 
 void UIMainMenu::OnFightPvP() {
-  Click();
+  PlayClick();
   MenuDoors::Enter(ActionManager::RequestTypes::FightEnter);
 }
 
 void UIMainMenu::OnFightPvPBot() {
-  Click();
+  PlayClick();
   if (MenuHalls::IsRaidFinished() && MenuDoors::all.raidReward) MenuDoors::all.raidReward();
   else MenuDoors::Enter(ActionManager::RequestTypes::Exploration);
 }
 
 void UIMainMenu::OnTournament() {
-  Click();
+  PlayClick();
   if (player.maxLeague <= kTournamentLeague) return MenuDoors::Enter("TOURNAMENT_REQUEST", MenuDoors::all.tournament);
   Hint(Format(Loc::Get("Для участия в турнире необходимо достичь 0 лиги на арене"), kTournamentLeague), Bubble::UpRight,
        {30, -30});
 }
 
 void UIMainMenu::OnChampionship() {
-  Click();
+  PlayClick();
   MenuDoors::Enter("championship_main", MenuDoors::all.championship);
 }
 
 void UIMainMenu::OnCastle() {
-  Click();
+  PlayClick();
   if (Player::inClan()) MenuDoors::Enter("ClanWar_main", MenuDoors::all.clanWar);
   else Hint(Loc::Get("Чтобы участвовать в Битве Кланов, вы должны находиться в клане"), Bubble::UpLeft, {0, -60});
 }
@@ -182,52 +180,52 @@ void UIMainMenu::OnCardFest() { MenuDoors::Enter("CARDFEST_REQUEST", MenuDoors::
 // The columns.
 
 void UIMainMenu::OnDailyPresent() {
-  Click();
+  PlayClick();
   if (player.level >= kPresentLevel) return MenuDoors::Enter("shop_main", HudHooks::screens.shop);
   Hint(Format(Loc::Get("Требуется 0 уровень игрока. Сражайся в Приключениях, чтобы поднять уровень!"), kPresentLevel),
        Bubble::UpLeft, {0, -60});
 }
 
 void UIMainMenu::OnRating() {
-  Click();
+  PlayClick();
   if (!MenuDoors::all.rating) return MenuDoors::OpensLater();
   MenuDoors::all.rating(SaveManager::GetSaveInt(SaveManager::Keys::RatingTab, 1),
                         SaveManager::GetSaveString(SaveManager::Keys::RatingHeaderTab));
 }
 
 void UIMainMenu::OnSave() {
-  Click();
+  PlayClick();
   SetState(kAfterClick, [] { StateMachine::SetState(GameState::SavePlayer); });
 }
 
 void UIMainMenu::OnCommunication() {
-  Click();
+  PlayClick();
   SetState(kAfterClick, [] { StateMachine::SetState(GameState::CommunicationPanel); });
 }
 
 void UIMainMenu::OnChat() {
-  Click();
+  PlayClick();
   MenuDoors::Enter("Player_Chat", MenuDoors::all.chat);
 }
 
 void UIMainMenu::OnForum() {
-  Click();
+  PlayClick();
   MenuDoors::Enter("Player_Forum", MenuDoors::all.forum);
 }
 
 void UIMainMenu::OnMail() {
-  Click();
+  PlayClick();
   MenuDoors::Enter("Player_Mail", MenuDoors::all.mail);
 }
 
 void UIMainMenu::OnNews() {
-  Click();
+  PlayClick();
   MenuQuestions::all.forumReturnsToCommunication(true);
   OpenForum(Player::unreadNews, kNewsForum);
 }
 
 void UIMainMenu::OnCompetitions() {
-  Click();
+  PlayClick();
   if (!player.player_saved) MenuQuestions::all.forumReturnsToCommunication(true);
   OpenForum(Player::unreadCompetitions, kCompetitionsForum);
 }
@@ -237,15 +235,15 @@ void UIMainMenu::OpenForum(int unread, int forum) {
   else if (unread > 1) MenuDoors::Enter("Player_Forum", MenuDoors::all.forumMessages, unread);
 }
 
-void UIMainMenu::OnSocial() { Click(); }
+void UIMainMenu::OnSocial() { PlayClick(); }
 
 void UIMainMenu::OnQuests() {
-  Click();
+  PlayClick();
   MenuDoors::Enter(ActionManager::RequestTypes::QuestDaily);
 }
 
 void UIMainMenu::OnGold() {
-  Click();
+  PlayClick();
   if (MenuDoors::all.goldShop) MenuDoors::all.goldShop();
   else MenuDoors::OpensLater();
 }
@@ -256,7 +254,7 @@ void UIMainMenu::OnTestPanel() {
 }
 
 void UIMainMenu::OnSale() {
-  Click();
+  PlayClick();
   const auto& sale = MenuHalls::Sale();
   if (!sale || !sale->isStarterPack) return MenuDoors::Enter("shop_main", MenuDoors::all.saleShop);
   if (!MenuDoors::all.starterPack) return MenuDoors::OpensLater();

@@ -12,7 +12,7 @@
 namespace {
 
 void OpenPage(const char* title, const std::string& tag, bool isRich) {
-  AudioManager::Play(AudioList::MenuClick);
+  PlayClick();
   ActionManager::RequestClass_add(
       [=] { ActionManager::GetRequest<InformationRequest>()->Send(Loc::Get(title), tag, isRich, false); },
       "information_" + tag);
@@ -30,13 +30,13 @@ void UIMainMenuAboutGame::OnEnabled() {
 }
 
 void UIMainMenuAboutGame::OnClose() {
-  AudioManager::Play(AudioList::ActionExit);
+  PlayClose();
   if (onClosed) onClosed();
   object().SetActive(false);
 }
 
 void UIMainMenuAboutGame::OnPrivacy() {
-  AudioManager::Play(AudioList::MenuClick);
+  PlayClick();
   Device::OpenAddress(Conf::urlPrivacy);
 }
 

@@ -26,12 +26,12 @@ void UIMainMenuClanDonate::Close() {
 }
 
 void UIMainMenuClanDonate::OnClose() {
-  AudioManager::Play(AudioList::ActionExit);
+  PlayClose();
   Close();
 }
 
 void UIMainMenuClanDonate::OnReject() {
-  AudioManager::Play(AudioList::MenuClick);
+  PlayClick();
   Close();
 }
 

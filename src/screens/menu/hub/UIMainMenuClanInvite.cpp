@@ -55,24 +55,24 @@ void UIMainMenuClanInvite::Set(const ClanUser& invitation) {
 }
 
 void UIMainMenuClanInvite::OnInviteAccept() {
-  AudioManager::Play(AudioList::MenuClick);
+  PlayClick();
   MenuDoors::Enter("INVITE_ACCEPT_REQUEST", MenuDoors::all.acceptClan);
   object().SetActive(false);
 }
 
 void UIMainMenuClanInvite::OnInviteDecline() {
-  AudioManager::Play(AudioList::MenuClick);
+  PlayClick();
   MenuDoors::Enter("INVITE_DECLINE_REQUEST", MenuDoors::all.declineClan);
   object().SetActive(false);
 }
 
 void UIMainMenuClanInvite::OnPeepClan() {
-  AudioManager::Play(AudioList::MenuClick);
+  PlayClick();
   MenuDoors::Enter("PEEP_CLAN", HudHooks::screens.clan, PanelData::current.clan_invite.clan_id);
   object().SetActive(false);
 }
 
 void UIMainMenuClanInvite::OnClose() {
-  AudioManager::Play(AudioList::ActionExit);
+  PlayClose();
   object().SetActive(false);
 }

@@ -37,14 +37,14 @@ UIMainMenuSafe::PanelData::PanelData(const JSONObject& sale)
 void UIMainMenuSafe::Set(const JSONObject& user) {
   auto column = SafeMenuElement->Get<UIMainMenuRightButtonCustomHeight>();
   isPrormoStarted = false;
-  bubble->object().SetActive(false);
+  bubble->SetActive(false);
   column->customTopIndent = 0;
   if (user.ContainsKey("depositSale")) panel_data = PanelData(user.GetObject("depositSale"));
   if (!user.ContainsKey("depositSale") || !panel_data.IsRunning()) return SafeMenuElement->SetActive(false);
 
   isPrormoStarted = true;
   SafeMenuElement->SetActive(true);
-  bubble->object().SetActive(true);
+  bubble->SetActive(true);
   ShowAmount();
   column->customTopIndent = kRoomForBubble;
 
@@ -53,7 +53,7 @@ void UIMainMenuSafe::Set(const JSONObject& user) {
 
 void UIMainMenuSafe::ShowAmount() {
   bool isFull = panel_data.value == panel_data.maximum;
-  gold->object().SetActive(!isFull);
+  gold->SetActive(!isFull);
   textBubble->SetText(isFull ? Loc::Get("safe_is_full") : std::to_string(panel_data.value));
   int icon = isFull ? 0 : gold->Width(), text = textBubble->Width();
   textBubble->object().position = {static_cast<float>(-(text / 2) + icon / 2), 2};
@@ -71,7 +71,7 @@ void UIMainMenuSafe::OnFrame() {
 }
 
 void UIMainMenuSafe::OnSafe() {
-  AudioManager::Play(AudioList::MenuClick);
+  PlayClick();
   if (!MenuDoors::all.safe) return MenuDoors::OpensLater();
   StateMachine::SetState(GameState::Safe);
   MenuDoors::all.safe(panel_data);

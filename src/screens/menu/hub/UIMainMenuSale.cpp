@@ -7,13 +7,13 @@
 LAYOUT_COMPONENT(UIMainMenuSale)
 
 void UIMainMenuSale::Set(const SaleOffer* sale) {
-  sale_btn->object().SetActive(sale != nullptr);
+  sale_btn->SetActive(sale != nullptr);
   if (!sale) return;
   sale_btn->SetArt(ArtCollection::GetSaleIcon(sale->isStarterPack));
   saleLabel->object().position = {0, sale->isStarterPack ? -35.f : -6.6f};
   blink->SetActive(!sale->isStarterPack);
   saleAura->SetActive(sale->isDone);
-  label_sale_timer->object().SetActive(!sale->isDone);
+  label_sale_timer->SetActive(!sale->isDone);
   if (SetSeconds(sale->end)) ShowTime();
 }
 
@@ -23,7 +23,7 @@ void UIMainMenuSale::ShowTime() {
 
 void UIMainMenuSale::OnFrame() {
   if (!CountDown()) return;
-  if (secondsLeft < 1) sale_btn->object().SetActive(false);
+  if (secondsLeft < 1) sale_btn->SetActive(false);
   else ShowTime();
 }
 

@@ -74,6 +74,6 @@ void WireMenu() {
   MenuHalls::ConnectCountdowns();
   AddMenuExhibits();
   HardButtonsController::hooks.showExitDialog = [] {
-    if (auto menu = Menu()) menu->exit_game_dialog->object().SetActive(true);
+    if (auto menu = Menu()) menu->exit_game_dialog->SetActive(true);
   };
 }

@@ -44,10 +44,10 @@ void UILoadingProgress::SetForcedRealValue() {
 }
 
 void UILoadingProgress::Set_fill_sv(float value) {
-  if (value == 0) return progress_bar->object().SetActive(false);
+  if (value == 0) return progress_bar->SetActive(false);
   if (value < V_cur_value) return;
   V_cur_value = LoadingProgress::progress_value = std::min(value, 1.0f);
-  progress_bar->object().SetActive(true);
+  progress_bar->SetActive(true);
   progress_bar->SetValue(V_cur_value);
   progress_label->SetText(Format("{0}%", static_cast<int>(V_cur_value * 100)));
 }

@@ -39,12 +39,12 @@ bool IsWaiting() { return LoginState::action_code == 0; }
 
 void UILogin::OnCreated() {
   version->SetText(Format("v{0}{1}", Conf::Version(), Conf::isReleaseVersion() ? "" : "T"));
-  loading_bar->object().SetActive(false);
+  loading_bar->SetActive(false);
   StateMachine::Instance()->object().GetOrAdd<SocialFBActivityTracker>();  // it stays when this screen goes
 }
 
 void UILogin::OnEnabled() {
-  loading_bar->object().SetActive(false);
+  loading_bar->SetActive(false);
   VUI_Paralax::RoutineIgnoreGyro = true;
 }
 
@@ -57,14 +57,14 @@ void UILogin::Submit() {
   unique_id = Device::UniqueId();
   help_text->Show();
   if (LoginState::loading_in_process) return;
-  loading_bar->object().SetActive(false);
+  loading_bar->SetActive(false);
   StopRoutines();
   Loading();
 }
 
 void UILogin::ResetScreen() {
   StopRoutines();
-  loading_bar->object().SetActive(false);
+  loading_bar->SetActive(false);
   loading_bar->ResetProgress();
   LoginState::action_code = 0;
   LoginState::loading_in_process = false;
@@ -73,7 +73,7 @@ void UILogin::ResetScreen() {
 Routine UILogin::Loading() {
   Log::WriteToScreen("UILogin.Loading");
   LoginState::loading_in_process = true;
-  loading_bar->object().SetActive(true);
+  loading_bar->SetActive(true);
   loading_bar->ProcessLoadIndicator();
 
   co_await LoadGame();
@@ -135,9 +135,9 @@ Task<> UILogin::LogIn() {
 
 void UILogin::OfferSavedCharacter() {
   LoginState::action_code = 0;
-  std::string level = Format(Loc::Label("0 уровень"), PanelData::current.level);
+  std::string level = Format(Loc::Get("0 уровень"), PanelData::current.level);
   UICommonDialog::ShowDialog(
-      {.text = Format(Loc::Label("Найден сохраненный персонаж 0"), Format("{0} ({1})", Player::name(), level)),
+      {.text = Format(Loc::Get("Найден сохраненный персонаж 0"), Format("{0} ({1})", Player::name(), level)),
        .OnOK =
            [] {
              Session::AdoptToken(Player::token);
@@ -150,8 +150,8 @@ void UILogin::OfferSavedCharacter() {
              OnSocialLogOut();
              LoginState::action_code = 2;
            },
-       .text_ok = Loc::Label("Да, загрузить"),
-       .text_cancel = Loc::Label("Нет, новая игра")});
+       .text_ok = Loc::Get("Да, загрузить"),
+       .text_cancel = Loc::Get("Нет, новая игра")});
 }
 
 /// Asks who plays and what awaits them, until the server says so.

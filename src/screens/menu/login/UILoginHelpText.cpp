@@ -37,7 +37,7 @@ int NextHint() {
   return hint;
 }
 
-std::string Welcome() { return Format(Loc::Label("Добро пожаловать в 0"), "Dornvale"); }
+std::string Welcome() { return Format(Loc::Get("Добро пожаловать в 0"), "Dornvale"); }
 
 }  // namespace
 

@@ -46,13 +46,13 @@ void UIMainMenuSettings::ShowAccounts() {
   Set_use_GPG(SocialPlatformsController::IsAuthenticated() && use_GPG());
   ShowGameAccountName();
   socialLoginButton->Set();
-  AppleSignInButton->object().SetActive(HasAppleSignIn());
+  AppleSignInButton->SetActive(HasAppleSignIn());
   accounts->Reposition();
   content_obj->position.y = HasAppleSignIn() ? 453 : 413;
 }
 
 void UIMainMenuSettings::ShowGameAccountName() {
-  GPGLoginButton->nickname->object().SetActive(use_GPG());
+  GPGLoginButton->nickname->SetActive(use_GPG());
   GPGLoginButton->nickname->SetText(GameServices::UserName());
 }
 
@@ -71,7 +71,7 @@ void UIMainMenuSettings::TellFailedSignIn(const std::string& text, float seconds
 
 void UIMainMenuSettings::OnGPGames() {
   Set_use_GPG(!use_GPG());
-  GPGLoginButton->nickname->object().SetActive(false);
+  GPGLoginButton->nickname->SetActive(false);
   if (!use_GPG()) return;
   AuthenticateWaiting(true);
   SocialPlatformsController::Authenticate(
@@ -85,8 +85,7 @@ void UIMainMenuSettings::OnGPGames() {
       },
       [this] {
         TellFailedSignIn(
-            Loc::Label("Не удалось соединиться с 0") + "[br]" + Loc::Label("Авторизуйтесь в 0 и попробуйте еще раз"),
-            10);
+            Loc::Get("Не удалось соединиться с 0") + "[br]" + Loc::Get("Авторизуйтесь в 0 и попробуйте еще раз"), 10);
         Set_use_GPG(false);
       });
 }
@@ -98,7 +97,7 @@ void UIMainMenuSettings::OnAlreadyPlayed() {
     if (timeout) timeout->LoginOK();
   };
   auto failed = [this, stopTimeout] {
-    TellFailedSignIn(Loc::Label("Не удалось соединиться с 0. Авторизуйтесь в 0 и попробуйте еще раз"), 5);
+    TellFailedSignIn(Loc::Get("Не удалось соединиться с 0. Авторизуйтесь в 0 и попробуйте еще раз"), 5);
     stopTimeout();
   };
   if (timeout) timeout->HandleLogin(failed);
@@ -119,11 +118,9 @@ void UIMainMenuSettings::OnAlreadyPlayed() {
 
 void UIMainMenuSettings::LoadPlayerSuccess(bool success, const std::string& new_token) {
   if (!object().IsActiveInScene()) return;
-  if (!success)
-    return UICommonDialog::ShowDialog(
-        {.text = Loc::Label("Сохраненных персонажей не найдено"), .show_close_button = true});
+  if (!success) return UICommonDialog::Tell(Loc::Get("Сохраненных персонажей не найдено"));
   OtherCharacter::Offer(
-      Format(Loc::Label("Ваш аккаунт привязан к персонажу"), kPlatform, Player::name(), PanelData::current.level),
+      Format(Loc::Get("Ваш аккаунт привязан к персонажу"), kPlatform, Player::name(), PanelData::current.level),
       [this, new_token] {
         OtherCharacter::Load(new_token);
         OnClose();

@@ -6,7 +6,7 @@
 Ref<UIMainMenuSettings> SettingsPage::settingsMenu() const { return object().GetAbove<UIMainMenuSettings>(); }
 
 void SettingsPage::OnClose() {
-  AudioManager::Play(AudioList::ActionExit);
+  PlayClose();
   SetWindowActive(false);
 }
 

@@ -51,11 +51,11 @@ void UIAnimationSettings::OnHint(int number) {
   static constexpr const char* kHints[] = {"Выключите анимации карт в колоде", "Выключите анимации карт в наградах",
                                            "Выключите анимации карт в бою"};
   const Ref<Widget> places[] = {hint1, hint2, hint3};
-  AudioManager::Play(AudioList::MenuClick);
+  PlayClick();
   Bubble::Set(places[number - 1], Loc::Label(kHints[number - 1]), 5, Bubble::UpLeft, {0, 10});
 }
 
 void UIAnimationSettings::OnClose() {
-  AudioManager::Play(AudioList::ActionExit);
+  PlayClose();
   object().SetActive(false);
 }

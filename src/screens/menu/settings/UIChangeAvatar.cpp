@@ -25,10 +25,10 @@ void UIAvatar::Set(const UserAvatar& avatar, std::function<void(int)> selectActi
   userAvatar = avatar;
   avatarSprite->SetArt(ArtCollection::GetPlayerAvatar(avatar.id));
   avatarSprite->onTap.Set([id = avatar.id, selectAction] {
-    AudioManager::Play(AudioList::MenuClick);
+    PlayClick();
     selectAction(id);
   });
-  price->object().SetActive(avatar.price != 0);
+  price->SetActive(avatar.price != 0);
   price->Set("icons/gold", avatar.price);
 }
 
@@ -73,9 +73,9 @@ void UIChangeAvatar::SelectAvatar(int id) {
     item.SetBorderColor(isSelected ? borderActiveColor : borderColor);
     if (isSelected) Price = item.Data().price;
   }
-  buttonTextBB->Set("icons/gold", Format(Loc::Label("Сменить за 0"), Price));
-  buttonTextBB->object().SetActive(Price != 0);
-  buttonText->object().SetActive(Price == 0);
+  buttonTextBB->Set("icons/gold", Format(Loc::Get("Сменить за 0"), Price));
+  buttonTextBB->SetActive(Price != 0);
+  buttonText->SetActive(Price == 0);
   buttonContainer->SetActive(Selected != PanelData::current.avatarId);
 }
 

@@ -24,14 +24,14 @@ void UICardBack::Set(const CardBack& cardBack, std::function<void(int)> selectAc
   backSprite->color = cardBack.found ? Color() : Color::Hex(0x6f78a0);
   lock->SetActive(!cardBack.found);
   backSprite->onTap.Set([id = cardBack.backId, selectAction] {
-    AudioManager::Play(AudioList::MenuClick);
+    PlayClick();
     selectAction(id);
   });
 }
 
 void UIChangeCardBack::ShowList(bool shown) {
   wait->SetActive(!shown);
-  cardName->object().SetActive(shown);
+  cardName->SetActive(shown);
   for (const Ref<Object>& part : {radiance, list_title_founded, list_title_notFound}) part->SetActive(shown);
 }
 
@@ -101,7 +101,7 @@ void UIChangeCardBack::SelectCardBack(int id) {
 }
 
 void UIChangeCardBack::OnChange() {
-  AudioManager::Play(AudioList::MenuClick);
+  PlayClick();
   ActionManager::RequestClass_add([id = Selected] { ActionManager::GetRequest<ProfileRequest>()->SendCardBack(id); },
                                   "Change_CardsBack");
   if (auto settings = settingsMenu()) settings->SetCardBack(Selected);

@@ -11,15 +11,15 @@
 #include "ui/toolkit/popups/UINeedResources.h"
 
 void UIChangeName::OnEnabled() {
-  error_label->object().SetActive(false);
+  error_label->SetActive(false);
   inputField->SetText(Player::name_static);
   inputField->Select(true);
   SetButton(Player::canChangeNameFree);
 }
 
 void UIChangeName::SetButton(bool isFree) {
-  freeLabel->object().SetActive(isFree);
-  freeLabel->SetText(utf8text::Upper(Loc::Label("Бесплатно")));
+  freeLabel->SetActive(isFree);
+  freeLabel->SetText(utf8text::Upper(Loc::Get("Бесплатно")));
   priceLabelHolder->SetActive(!isFree);
   priceLabel->SetText(std::to_string(PRICE));
 }
@@ -43,5 +43,5 @@ void UIChangeName::Success() {
 
 void UIChangeName::SetError(const std::string& error) {
   error_label->SetText(error);
-  error_label->object().SetActive(true);
+  error_label->SetActive(true);
 }

@@ -97,7 +97,7 @@ void UIMainMenuSettings::OnCreated() {
   bind(SupportOnlineToggle, [this](bool on) { OnChangeSupportOnline(on); });
   about_game->onClosed = [this] { ShowContent(true); };
   taps.push_back(tabs->SelectEvent.Subscribe([this](int tab) {
-    AudioManager::Play(AudioList::MenuClick);
+    PlayClick();
     ChangeTab(tab);
   }));
 }
@@ -163,34 +163,34 @@ void UIMainMenuSettings::OnChangeSupportOnline(bool on) {
 
 void UIMainMenuSettings::OnAnimationSettings() {
   if (!animation_toggle->Value()) return;
-  AudioManager::Play(AudioList::MenuClick);
-  animation_settings->object().SetActive(true);
+  PlayClick();
+  animation_settings->SetActive(true);
 }
 
 void UIMainMenuSettings::OnNotificationsSettings() {
   if (!notifications_toggle->Value()) return;
-  AudioManager::Play(AudioList::MenuClick);
-  notifications_settings->object().SetActive(true);
+  PlayClick();
+  notifications_settings->SetActive(true);
 }
 
 void UIMainMenuSettings::OnChangeName() {
-  AudioManager::Play(AudioList::MenuClick);
+  PlayClick();
   if (PanelData::current.player_saved) change_name->Open();
   else StateMachine::SetState(GameState::SavePlayer);
 }
 
 void UIMainMenuSettings::OnChangeAvatar() {
-  AudioManager::Play(AudioList::MenuClick);
+  PlayClick();
   change_avatar->Open();
 }
 
 void UIMainMenuSettings::OnChangeCardback() {
-  AudioManager::Play(AudioList::MenuClick);
+  PlayClick();
   change_cardBack->Open();
 }
 
 void UIMainMenuSettings::OnSwitchLang() {
-  AudioManager::Play(AudioList::MenuClick);
+  PlayClick();
   if (auto languages = PanelOf<UILanguageChange>())
     languages->Set(VUI_Localization::currentLangServName(), [](const std::string& chosen) {
       ActionManager::RequestClass_add(
@@ -200,24 +200,24 @@ void UIMainMenuSettings::OnSwitchLang() {
 }
 
 void UIMainMenuSettings::OnHintPerformance() {
-  AudioManager::Play(AudioList::MenuClick);
-  Bubble::Set(performanceInfo, Loc::Label("Попробуйте включить этот режим"), 5, Bubble::UpLeft, {0, -16});
+  PlayClick();
+  Bubble::Set(performanceInfo, Loc::Get("Попробуйте включить этот режим"), 5, Bubble::UpLeft, {0, -16});
 }
 
 void UIMainMenuSettings::OnHintSpellScroll() {
-  AudioManager::Play(AudioList::MenuClick);
-  Bubble::Set(spellScrollInfo, Loc::Label("Выключите, чтобы скрыть описания заклинаний"), 5, Bubble::UpLeft, {0, -16});
+  PlayClick();
+  Bubble::Set(spellScrollInfo, Loc::Get("Выключите, чтобы скрыть описания заклинаний"), 5, Bubble::UpLeft, {0, -16});
 }
 
 void UIMainMenuSettings::OnSupport() {
-  AudioManager::Play(AudioList::MenuClick);
+  PlayClick();
   MenuDoors::Enter("Support_Get", MenuDoors::all.support);
 }
 
 void UIMainMenuSettings::OnAbout() {
-  AudioManager::Play(AudioList::MenuClick);
+  PlayClick();
   ShowContent(false);
-  about_game->object().SetActive(true);
+  about_game->SetActive(true);
 }
 
 void UIMainMenuSettings::OnClose() { Taps::CloseTo(); }

@@ -47,6 +47,6 @@ void UINotificationSettings::SetToggles(bool value) {
 }
 
 void UINotificationSettings::OnClose() {
-  AudioManager::Play(AudioList::ActionExit);
+  PlayClose();
   object().SetActive(false);
 }

@@ -5,7 +5,7 @@
 #include "text/Loc.h"
 
 void UIPrivacyPolicy::Set() {
-  text->SetText(Loc::Label("privacyPolicy_text"));
+  text->SetText(Loc::Get("privacyPolicy_text"));
   frame->SetHeight(text->Height() + 372);
   TweenScale& scale = frame->object().GetOrAdd<TweenScale>();
   scale.from = {0.8f, 0.8f};

@@ -80,8 +80,7 @@ void AddExhibits() {
   add("Settings, about the game", [](Settings& settings) { settings.OnAbout(); });
   add("Settings, name", [](Settings& settings) { settings.change_name->Open(); });
   Gallery::Add(
-      "Privacy policy", [] { StateMachine::PanelPool()->Activate<UIPrivacyPolicy>(); },
-      [] { PanelOf<UIPrivacyPolicy>()->object().SetActive(false); });
+      "Privacy policy", [] { ShowPanel<UIPrivacyPolicy>(); }, [] { PanelOf<UIPrivacyPolicy>()->SetActive(false); });
 }
 
 }  // namespace

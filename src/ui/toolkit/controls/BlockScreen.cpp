@@ -2,7 +2,6 @@
 
 #include "engine/scene/Clock.h"
 #include "engine/widgets/Controls.h"
-#include "shell/Overlays.h"
 #include "shell/StateMachine.h"
 
 namespace {
@@ -43,12 +42,12 @@ Routine BlockScreen::ConditionWaiting(bool state, std::function<bool()> conditio
 }
 
 bool BlockScreenAsking::Is_blocked() {
-  auto blocker = Overlays::GetBuilt<BlockScreenAsking>();
+  auto blocker = BuiltPanelOf<BlockScreenAsking>();
   return blocker && blocker->object().IsActive();
 }
 
 void BlockScreenAsking::SetBlock(bool on) {
-  if (auto blocker = Overlays::Get<BlockScreenAsking>()) blocker->object().SetActive(on);
+  if (auto blocker = PanelOf<BlockScreenAsking>()) blocker->SetActive(on);
 }
 
 void BlockScreenAsking::OnCreated() { CoverScreen(object()); }

@@ -24,5 +24,5 @@ void ViewConsumableButton::Set(bool isActive) {
 
 void HiddenButtonsMark::Show(Object& parent, bool isShown) {
   for (const Ref<HiddenButtonsMark>& mark : GameTools::GetAllComponentsInChilds<HiddenButtonsMark>(parent))
-    mark->object().SetActive(isShown);
+    mark->SetActive(isShown);
 }

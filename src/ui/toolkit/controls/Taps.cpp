@@ -8,12 +8,12 @@
 #include "text/Loc.h"
 
 void Taps::Queue(const std::string& filter, std::function<void()> send) {
-  AudioManager::Play(AudioList::MenuClick);
+  PlayClick();
   ActionManager::RequestClass_add(std::move(send), filter);
 }
 
 void Taps::CloseTo(std::initializer_list<GameState> states) {
-  AudioManager::Play(AudioList::ActionExit);
+  PlayClose();
   StateMachine::SetState(StateHistory::GetLastState(states));
 }
 

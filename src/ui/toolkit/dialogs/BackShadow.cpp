@@ -2,7 +2,7 @@
 
 #include "engine/widgets/Controls.h"
 #include "engine/widgets/Tween.h"
-#include "shell/Overlays.h"
+#include "shell/StateMachine.h"
 #include "ui/toolkit/objects/GameTools.h"
 
 namespace {
@@ -20,11 +20,11 @@ void BackShadow::OnCreated() {
 }
 
 void BackShadow::AdjustToRoot(Ref<Object> screen) {
-  if (!screen || !screen->IsActive() || !Overlays::Get<BackShadow>()) return;
+  if (!screen || !screen->IsActive() || !PanelOf<BackShadow>()) return;
   previous_screen = actual_screen;
   if (Ref<Panel> panel = Panel::Of(*screen)) my_panel->depth = panel->depth - 1;
   if (!shadow->object().IsActive()) {
-    shadow->object().SetActive(true);
+    shadow->SetActive(true);
     shadow->alpha = 0;
     TweenAlpha::Begin(shadow->object(), kFadeSeconds, 1);
   }

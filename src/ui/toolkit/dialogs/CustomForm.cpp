@@ -50,7 +50,7 @@ void CustomForm::Arrange() {
 }
 
 void CustomForm::OnApply() {
-  AudioManager::Play(AudioList::MenuClick);
+  PlayClick();
   for (const auto& row : _currentInputFields)
     if (!row->Validate()) return;
   Values values;
@@ -62,6 +62,6 @@ void CustomForm::OnApply() {
 }
 
 void CustomForm::HideDialog() {
-  AudioManager::Play(AudioList::ActionExit);
+  PlayClose();
   GameTools::SetObjActive(RootObject, false);
 }

@@ -15,7 +15,7 @@ void PopUp::Open() {
 }
 
 void PopUp::OnClose() {
-  AudioManager::Play(AudioList::ActionExit);
+  PlayClose();
   Deactivate();
 }
 

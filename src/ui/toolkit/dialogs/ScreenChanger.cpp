@@ -33,7 +33,7 @@ void ShowWhole(Object& window) {
 }  // namespace
 
 bool ScreenChanger::IsPlaying() {
-  auto changer = Overlays::GetBuilt<ScreenChanger>();
+  auto changer = BuiltPanelOf<ScreenChanger>();
   return changer && changer->is_playing && Clock::Real() <= changer->is_playing_timer;
 }
 
@@ -136,7 +136,7 @@ Routine ScreenChanger::Morph(Ref<Object> last, Ref<Object> next) {
   bool copyGoes = from->showCopyButton && !to->showCopyButton, chatGoes = from->showChatButtons && !to->showChatButtons;
   moving->SetCopyButton(copyGoes || to->showCopyButton, copyGoes);
   moving->SetChatButtons(chatGoes || to->showChatButtons, chatGoes);
-  moving->object().SetActive(true);
+  moving->SetActive(true);
   moving->fader().Restart();
   co_await Seconds{fade};
 
@@ -151,6 +151,6 @@ Routine ScreenChanger::Morph(Ref<Object> last, Ref<Object> next) {
   co_await NextFrame();
   moving->fader().Restart(false);
   co_await Seconds{fade};
-  moving->object().SetActive(false);
+  moving->SetActive(false);
   is_playing = false;
 }

@@ -3,7 +3,7 @@
 #include "base/Hook.h"
 #include "engine/scene/Routine.h"
 #include "engine/widgets/Tween.h"
-#include "shell/Overlays.h"
+#include "shell/StateMachine.h"
 
 /// Lets one window go and the next come: the old one shrinks away and the new one grows, or, when both say where their
 /// frame is, the frame itself moves from the one to the other.
@@ -19,7 +19,7 @@ public:
   float main_speed = 0.2f;  // seconds
   Curve main_curve = Curves::Get("fast_to_slow");
 
-  static Ref<ScreenChanger> Instance() { return Overlays::Get<ScreenChanger>(); }
+  static Ref<ScreenChanger> Instance() { return PanelOf<ScreenChanger>(); }
 
   /// Either may be none. One that is both stays, also when it was on its way out.
   static void ScreenFadeInOut(Ref<Object> last, Ref<Object> next);

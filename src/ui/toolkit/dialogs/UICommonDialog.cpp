@@ -5,7 +5,7 @@
 #include "engine/scene/Clock.h"
 #include "engine/widgets/Touch.h"
 #include "shell/AudioManager.h"
-#include "shell/Overlays.h"
+#include "shell/StateMachine.h"
 #include "text/Loc.h"
 #include "ui/toolkit/effects/MaterialsCollection.h"
 #include "ui/toolkit/objects/GameTools.h"
@@ -37,7 +37,7 @@ void Place(Button& button, float x, int width) {
 
 }  // namespace
 
-Ref<UICommonDialog> UICommonDialog::instance() { return Overlays::Get<UICommonDialog>(); }
+Ref<UICommonDialog> UICommonDialog::instance() { return PanelOf<UICommonDialog>(); }
 
 void UICommonDialog::ShowDialog(Settings settings) {
   if (auto dialog = instance()) dialog->ShowDialogBase(std::move(settings));
@@ -69,20 +69,22 @@ void UICommonDialog::Ask(std::string text, Action OnYes, Action OnNo) {
   ShowDialog({.text = std::move(text),
               .OnOK = std::move(OnYes),
               .OnCancel = std::move(OnNo),
-              .text_ok = Loc::Label("Да"),
-              .text_cancel = Loc::Label("Нет")});
+              .text_ok = Loc::Get("Да"),
+              .text_cancel = Loc::Get("Нет")});
 }
+
+void UICommonDialog::Tell(std::string text) { ShowDialog({.text = std::move(text), .show_close_button = true}); }
 
 void UICommonDialog::Notice(std::string text, float seconds) {
   ShowDialog({.text = std::move(text), .auto_close = true, .delayBeforeClose = seconds});
 }
 
 void UICommonDialog::HideDialog() {
-  if (auto dialog = Overlays::GetBuilt<UICommonDialog>()) dialog->Close();
+  if (auto dialog = BuiltPanelOf<UICommonDialog>()) dialog->Close();
 }
 
 void UICommonDialog::ShowHideWaiting(bool show) {
-  auto dialog = Overlays::GetBuilt<UICommonDialog>();
+  auto dialog = BuiltPanelOf<UICommonDialog>();
   if (!dialog) return;
   GameTools::SetObjActive(dialog->waiting_obj, show);
   if (show) dialog->text->SetText(dialog->text->Text() + "\n");
@@ -174,13 +176,13 @@ void UICommonDialog::Arrange() {
 }
 
 void UICommonDialog::OnOK() {
-  AudioManager::Play(AudioList::MenuClick);
+  PlayClick();
   if (Action action = m_settings.OnOK) action();
   Close();
 }
 
 void UICommonDialog::OnCancel() {
-  AudioManager::Play(AudioList::ActionExit);
+  PlayClose();
   if (Action action = m_settings.OnCancel) action();
   Close();
 }

@@ -52,6 +52,8 @@ public:
                                   bool isReplaceButtons, float delayBeforeClose = 3);
   /// Yes or no; a "no" does nothing more.
   static void Ask(std::string text, Action OnYes, Action OnNo = [] {});
+  /// A text to read and close.
+  static void Tell(std::string text);
   /// Goes by itself.
   static void Notice(std::string text, float seconds = 5);
   static void HideDialog();

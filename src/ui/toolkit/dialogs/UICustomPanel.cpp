@@ -23,7 +23,7 @@ void UICustomPanel::SetButton(Button& button, Label& label, const std::string& t
   label.SetText(text);
   button.object().position = {place, 0};
   button.onTap.Set([this, action = std::move(action)] {
-    AudioManager::Play(AudioList::MenuClick);
+    PlayClick();
     if (action) action();
     Deactivate();
   });

@@ -4,6 +4,7 @@
 #include <string>
 
 #include "engine/widgets/Controls.h"
+#include "shell/StateMachine.h"
 #include "ui/toolkit/dialogs/PopUp.h"
 
 /// One or two things to do with what was tapped: a message in a chat, a letter, a ticket.
@@ -16,7 +17,7 @@ public:
   Ref<Sprite> frame;
   FIELDS(UICustomPanel, buttonGreen, buttonRed, labelGreen, labelRed, frame)
 
-  static Ref<UICustomPanel> inst() { return Overlays::Get<UICustomPanel>(); }
+  static Ref<UICustomPanel> inst() { return PanelOf<UICustomPanel>(); }
 
   /// A button without an action doesn't show; without any, nothing happens.
   void Set(const std::string& greenBtnLabel, Action greenBtnAction, const std::string& redBtnLabel,

@@ -9,11 +9,11 @@ void UIDIalogYesNo::Set(const std::string& text, std::function<void()> act) {
 }
 
 void UIDIalogYesNo::OnYes() {
-  AudioManager::Play(AudioList::MenuClick);
+  PlayClick();
   if (auto action = actionYes) action();
 }
 
 void UIDIalogYesNo::OnNo() {
-  AudioManager::Play(AudioList::MenuClick);
+  PlayClick();
   Deactivate();
 }

@@ -4,6 +4,7 @@
 #include <string>
 
 #include "engine/widgets/Controls.h"
+#include "shell/StateMachine.h"
 #include "ui/toolkit/dialogs/PopUp.h"
 
 /// Asks before something is deleted. After a "yes" it stays open until whoever asked closes it, usually when the server
@@ -13,7 +14,7 @@ public:
   Ref<Label> mainText;
   FIELDS(UIDIalogYesNo, mainText, OnYes, OnNo)
 
-  static Ref<UIDIalogYesNo> inst() { return Overlays::Get<UIDIalogYesNo>(); }
+  static Ref<UIDIalogYesNo> inst() { return PanelOf<UIDIalogYesNo>(); }
 
   void Set(const std::string& text, std::function<void()> act);
   void OnYes();

@@ -1,6 +1,7 @@
 #include "ui/toolkit/dialogs/UIDisplayImage.h"
 
 #include "engine/drawing/Picture.h"
+#include "shell/StateMachine.h"
 #include "ui/toolkit/objects/GameTools.h"
 
 void UIDisplayImage::OpenPreviewAttachment(const std::string& filename) {
@@ -38,7 +39,7 @@ void UIDisplayImage::DisplayAttachment(std::string_view attachmentData, const st
 
 void UIDisplayImage::CloseAttachment() {
   stopDownload();
-  auto window = Overlays::GetBuilt<UIDisplayImage>();
+  auto window = BuiltPanelOf<UIDisplayImage>();
   if (!window) return;
   window->AttachmentDisplaySprite->SetPicture(nullptr);
   GameTools::SetObjActive(window->AttachmentDisplayPanel, false);

@@ -6,6 +6,7 @@
 #include "base/Hook.h"
 #include "engine/widgets/Controls.h"
 #include "engine/widgets/Scroll.h"
+#include "shell/StateMachine.h"
 #include "ui/toolkit/dialogs/PopUp.h"
 
 /// The picture that came with a support ticket, in full size. While it is on its way the window waits.
@@ -21,7 +22,7 @@ public:
   FIELDS(UIDisplayImage, AttachmentDisplayPanel, WaitAnim, AttachmentScrollView, AttachmentDisplaySprite, HeaderLabel,
          ErrorLabel, OnCloseAttachment)
 
-  static Ref<UIDisplayImage> instance() { return Overlays::Get<UIDisplayImage>(); }
+  static Ref<UIDisplayImage> instance() { return PanelOf<UIDisplayImage>(); }
 
   static void OpenPreviewAttachment(const std::string& filename);
   static void DisplayAttachment(std::string_view attachmentData, const std::string& ticketId,

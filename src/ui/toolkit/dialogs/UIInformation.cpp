@@ -51,7 +51,7 @@ void UIInformation::Arrange(int textHeight) {
 }
 
 void UIInformation::OnClose() {
-  AudioManager::Play(AudioList::ActionExit);
+  PlayClose();
   AudioManager::Play(AudioList::WindowOpen);
   GameTools::SetObjActive(scroll, false);
   GameTools::SetObjActive(shadow, false);

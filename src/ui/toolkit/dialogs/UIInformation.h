@@ -6,8 +6,8 @@
 #include "engine/widgets/Controls.h"
 #include "engine/widgets/Scroll.h"
 #include "engine/widgets/Tween.h"
-#include "shell/Overlays.h"
 #include "shell/PanelPool.h"
+#include "shell/StateMachine.h"
 #include "ui/text/VUILabel.h"
 
 /// Keeps a scroll view at its beginning while a new text takes its place there.
@@ -34,7 +34,7 @@ public:
   Ref<TweenScale> scroll_scale;
   FIELDS(UIInformation, scroll, shadow, frame, background, title, text, textBB, scrollView, OnClose)
 
-  static Ref<UIInformation> instance() { return Overlays::Get<UIInformation>(); }
+  static Ref<UIInformation> instance() { return PanelOf<UIInformation>(); }
 
   void Set(const std::string& caption, const std::string& infoText, bool isBBCode, const std::string& tag);
   void OnClose();

@@ -37,7 +37,7 @@ void UILanguageChange::Set(const std::string& lang, std::function<void(const std
 }
 
 void UILanguageChange::Select(int num) {
-  AudioManager::Play(AudioList::MenuClick);
+  PlayClick();
   Mark(num - 1);
   if (auto action = after_action) action(current_language);
 }

@@ -4,7 +4,7 @@
 
 #include "base/Format.h"
 #include "engine/scene/Clock.h"
-#include "shell/Overlays.h"
+#include "shell/StateMachine.h"
 #include "text/Loc.h"
 #include "ui/toolkit/objects/GameTools.h"
 
@@ -16,7 +16,7 @@ constexpr double kGraceSeconds = 2;
 
 void UINetWarning::KeepShown() {
   timer_show_warning = Clock::Real() + show_time;
-  Overlays::Get<UINetWarning>();  // from now on there is one
+  PanelOf<UINetWarning>();  // from now on there is one
 }
 
 void UINetWarning::ShowWarning(bool is_uniq) {
@@ -49,7 +49,7 @@ void UINetWarning::ShowPing() {
   double average =
       std::accumulate(ping_values.begin(), ping_values.end(), 0.0) / static_cast<double>(ping_values.size());
   ping_values.clear();
-  ping_label->SetText(Format(Loc::Label("({0} мс)"), static_cast<int>(average * 1000)));
+  ping_label->SetText(Format(Loc::Get("({0} мс)"), static_cast<int>(average * 1000)));
   GameTools::SetObjActive(wait_indicator, false);
   timer_next_reset = Clock::Real() + show_time;
 }

@@ -44,7 +44,7 @@ void VandrelShowEffect::Show() {
 void VandrelShowEffect::Hide() { GameTools::JustPlayTweenAnimationReverse({scaleTween(), alphaTween()}); }
 
 void VandrelShowEffect::HideWithSound() {
-  AudioManager::Play(AudioList::ActionExit);
+  PlayClose();
   Hide();
 }
 

@@ -87,5 +87,5 @@ void EchoEffect::SpawnEcho() {
   echo->object().rotation = {};
   echo->object().scale = {1, 1};
   echo->object().SetParent(*object().Parent(), true);
-  echo->object().SetActive(true);
+  echo->SetActive(true);
 }

@@ -4,7 +4,7 @@
 
 #include "engine/widgets/Touch.h"
 #include "engine/widgets/Tween.h"
-#include "shell/Overlays.h"
+#include "shell/StateMachine.h"
 #include "text/StringTools.h"
 
 namespace {
@@ -20,21 +20,21 @@ bool IsAbove(Bubble::BubbleDir dir) { return dir == Bubble::UpRight || dir == Bu
 Bubble::Target::Target(std::nullptr_t) : object(Touch::LastTouched()) {}
 
 void Bubble::Set(Target target, const std::string& text, float time, BubbleDir dir, Vec2 offset) {
-  Ref<Bubble> bubble = Overlays::Get<Bubble>();
+  Ref<Bubble> bubble = PanelOf<Bubble>();
   if (bubble) bubble->Show(target, [&](Object&) -> Widget& { return bubble->ShowText(text); }, time, dir, offset);
 }
 
 void Bubble::Set(Target target, const Content& createContent, float time, BubbleDir dir, Vec2 offset) {
-  if (Ref<Bubble> bubble = Overlays::Get<Bubble>()) bubble->Show(target, createContent, time, dir, offset);
+  if (Ref<Bubble> bubble = PanelOf<Bubble>()) bubble->Show(target, createContent, time, dir, offset);
 }
 
 void Bubble::SetWidthBB(int width) {
-  if (Ref<Bubble> bubble = Overlays::Get<Bubble>()) bubble->RichLabel().SetWidth(width);
+  if (Ref<Bubble> bubble = PanelOf<Bubble>()) bubble->RichLabel().SetWidth(width);
 }
 
 void Bubble::WithBuyEnergyBtn() {
   constexpr int kRoom = 84, kWidth = 460;
-  Ref<Bubble> bubble = Overlays::Get<Bubble>();
+  Ref<Bubble> bubble = PanelOf<Bubble>();
   if (!bubble || !isActive) return;
   Sprite& balloon = *bubble->bubble_sprite;
   balloon.SetSize(std::max(balloon.Width(), kWidth), balloon.Height() + kRoom);
@@ -48,7 +48,7 @@ void Bubble::WithBuyEnergyBtn() {
 }
 
 void Bubble::Close() {
-  if (Ref<Bubble> bubble = Overlays::GetBuilt<Bubble>()) bubble->CloseBubble();
+  if (Ref<Bubble> bubble = BuiltPanelOf<Bubble>()) bubble->CloseBubble();
 }
 
 void Bubble::OnCreated() { CloseBubble(); }
@@ -58,8 +58,8 @@ Label& Bubble::RichLabel() { return bubble_text_VUI->object().GetOrAdd<Label>();
 Widget& Bubble::ShowText(std::string text) {
   text = StringTools::ReplaceBR(text);
   bool isRich = text.find("[bb]") != std::string::npos;
-  bubble_text->object().SetActive(!isRich);
-  bubble_text_VUI->object().SetActive(isRich);
+  bubble_text->SetActive(!isRich);
+  bubble_text_VUI->SetActive(isRich);
   if (isRich) {
     for (std::size_t at; (at = text.find("[bb]")) != std::string::npos;) text.erase(at, 4);
     bubble_text_VUI->GenerateLabelObjects(text);
@@ -87,8 +87,8 @@ void Bubble::Show(const Target& newTarget, const Content& createContent, float t
   _showText = currentContent.get() == bubble_text.get() || currentContent.get() == &RichLabel();
   margin = _showText ? kTextMargin : kContentMargin;
   if (!_showText) {
-    bubble_text->object().SetActive(false);
-    bubble_text_VUI->object().SetActive(false);
+    bubble_text->SetActive(false);
+    bubble_text_VUI->SetActive(false);
     currentContent->object().SetParent(balloon, false);
   }
   currentContent->object().position = {0, _showText ? 0.f : 3.f};
@@ -96,7 +96,7 @@ void Bubble::Show(const Target& newTarget, const Content& createContent, float t
 
   Place();
   balloon.SetActive(true);
-  bubble_tail->object().SetActive(true);
+  bubble_tail->SetActive(true);
   object().scale = {0.8f, 0.8f};
   TweenScale::Begin(object(), 0.12f, {1, 1});
   object().panel()->alpha = 0;
@@ -147,8 +147,8 @@ Routine Bubble::CloseAfter(float seconds) {
 void Bubble::CloseBubble() {
   if (currentContent && !_showText) currentContent->object().Destroy();
   currentContent = nullptr;
-  bubble_sprite->object().SetActive(false);
-  bubble_tail->object().SetActive(false);
+  bubble_sprite->SetActive(false);
+  bubble_tail->SetActive(false);
   buy_energy_btn->SetActive(false);
   speach_routine.Stop();
   touched.Stop();

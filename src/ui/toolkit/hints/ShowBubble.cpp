@@ -21,8 +21,8 @@ Routine ShowBubble::HideAfter(float time) {
 }
 
 void ShowBubble::DropSpeachText() {
-  speach_sprite_left->object().SetActive(false);
-  speach_sprite_right->object().SetActive(false);
+  speach_sprite_left->SetActive(false);
+  speach_sprite_right->SetActive(false);
 }
 
 bool ShowBubble::IsSpeachText() const {

@@ -15,7 +15,7 @@ public:
   /// 0 hides it.
   void SetValue(int number) {
     object().SetActive(number != 0);
-    value->object().SetActive(true);
+    value->SetActive(true);
     value->SetText(std::to_string(number));
     value->object().position.x = number == 1 ? -0.65f : 0;  // a one looks off its middle
   }
@@ -25,6 +25,6 @@ public:
   }
   void WithoutValue() {
     object().SetActive(true);
-    value->object().SetActive(false);
+    value->SetActive(false);
   }
 };

@@ -32,7 +32,7 @@ void VandrelToolsGlobal::InputSelectToEnd(TextInput& input) {
 }
 
 std::string VandrelToolsGlobal::AddCardBBCodes(TextInput& input, bool withSound) {
-  if (withSound) AudioManager::Play(AudioList::MenuClick);
+  if (withSound) PlayClick();
   std::string tag = SquadTag();
   if (tag.empty()) return "";
   if (input.Text().find(tag) != std::string::npos) return Loc::Get("Вы уже добавили свою колоду в данное сообщение");

@@ -18,7 +18,7 @@ void ActivateObjects::OnCreated() {
 void HideWhenTweenAlpha::OnCreated() {
   Ref<TweenAlpha> fade = object().GetOrAdd<TweenAlpha>();
   fade->onFinish.Add([fade] {
-    if (fade) fade->object().SetActive(fade->Value() != 0);
+    if (fade) fade->SetActive(fade->Value() != 0);
   });
 }
 

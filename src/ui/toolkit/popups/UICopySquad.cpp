@@ -64,12 +64,12 @@ void UICopySquad::SelectSlot(int id) {
 }
 
 void UICopySquad::OnSlot(int id) {
-  AudioManager::Play(AudioList::MenuClick);
+  PlayClick();
   SelectSlot(id);
 }
 
 void UICopySquad::OnChange() {
-  AudioManager::Play(AudioList::MenuClick);
+  PlayClick();
   SaveDeck(slotId);
   Deactivate();
 }
@@ -85,5 +85,5 @@ void UICopySquad::SaveDeck(int id) {
     DataPool::MyDeck.decks.push_back(Copy(currentDeck));
   }
   PopUpHooks::players.saveSquad(id, SquadBody(currentDeck),
-                                [] { UICommonDialog::Notice(Loc::Label("Команда успешно скопирована")); });
+                                [] { UICommonDialog::Notice(Loc::Get("Команда успешно скопирована")); });
 }

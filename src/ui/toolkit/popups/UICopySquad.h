@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "data/DataPool.h"
+#include "shell/StateMachine.h"
 #include "ui/toolkit/dialogs/PopUp.h"
 #include "ui/toolkit/widgets/CustomSlot.h"
 
@@ -14,7 +15,7 @@ public:
   Ref<Label> squadTitle;
   FIELDS(UICopySquad, activeIcon, slotsHolder, squadSlot, squadTitle, OnSlot, OnChange)
 
-  static Ref<UICopySquad> instance() { return Overlays::Get<UICopySquad>(); }
+  static Ref<UICopySquad> instance() { return PanelOf<UICopySquad>(); }
 
   void Set(const DataPool::MyCardsClass& alienDeck);
   void SelectSlot(int id);

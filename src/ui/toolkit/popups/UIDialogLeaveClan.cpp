@@ -4,12 +4,13 @@
 
 #include "base/Format.h"
 #include "engine/scene/Clock.h"
+#include "shell/StateMachine.h"
 #include "text/Loc.h"
 #include "ui/toolkit/popups/Hooks.h"
 
 void UIDialogLeaveClan::Show() {
   constexpr float kLevelsPerSecond = 2.5f;
-  auto dialog = Overlays::Get<UIDialogLeaveClan>();
+  auto dialog = PanelOf<UIDialogLeaveClan>();
   if (!dialog) return;
   dialog->timer = std::ceil(static_cast<float>(PopUpHooks::clan.level()) / kLevelsPerSecond);
   dialog->btn_yes->SetUsable(false);
@@ -17,12 +18,12 @@ void UIDialogLeaveClan::Show() {
 }
 
 void UIDialogLeaveClan::Hide() {
-  if (auto dialog = Overlays::GetBuilt<UIDialogLeaveClan>()) dialog->Deactivate();
+  if (auto dialog = BuiltPanelOf<UIDialogLeaveClan>()) dialog->Deactivate();
 }
 
 void UIDialogLeaveClan::OnFrame() {
   if (!IsOpen() || btn_yes->IsUsable()) return;
-  std::string yes = Loc::Label("Да");
+  std::string yes = Loc::Get("Да");
   if (timer > 0) yes = Format("{0} ({1})", yes, static_cast<int>(std::ceil(timer)));
   else btn_yes->SetUsable(true);
   btn_yes->SetText(yes);

@@ -34,7 +34,7 @@ std::string Centred(const std::string& text) { return "[center]" + text + "[/cen
 std::string GoldPrice(int price, bool isOneLine = true) {
   return Format(isOneLine ? "[center]{0} [img=30]#GOLD#[/img][img=4]#SPACE#[/img]{1}[/center]"
                           : "[center]{0}[/center][br][center][img=30]#GOLD#[/img][img=4]#SPACE#[/img]{1}[/center]",
-                Loc::Label("Доплатить_"), FormatStringTool::ToStringWithSpaces(price));
+                Loc::Get("Доплатить_"), FormatStringTool::ToStringWithSpaces(price));
 }
 
 bool IsShown(const char* panel) {
@@ -44,9 +44,9 @@ bool IsShown(const char* panel) {
 
 void OpenGoldInShop() {
   UINeedResources::CloseAll();
-  AudioManager::Play(AudioList::ActionExit);
+  PlayClose();
   for (const char* panel : {"UIShopPremiumInfo", "UIShopChestInfo", "UIShopCardInfo"})
-    if (IsShown(panel)) StateMachine::PanelPool()->GetByName(panel)->object().SetActive(false);
+    if (IsShown(panel)) StateMachine::PanelPool()->GetByName(panel)->SetActive(false);
   PopUpHooks::shop.scrollToGold();
 }
 
@@ -85,7 +85,7 @@ std::string GetOrClose(bool canGet) { return Centred(Loc::Label(canGet ? "Пол
 
 std::function<void()> Getting(std::function<void()> action) {
   return [action = std::move(action)] {
-    if (!action) AudioManager::Play(AudioList::MenuClick);
+    if (!action) PlayClick();
     UINeedResources::CloseAll();
     if (action) action();
   };
@@ -96,47 +96,47 @@ std::function<void()> Getting(std::function<void()> action) {
 // What each offer says, and what its button does.
 
 void UINeedResources::INeedGold() {
-  Show({"Не хватает золота", "Пополните запас золота в Магазине", "ResourcesArt/gold"}, Centred(Loc::Label("Купить")),
+  Show({"Не хватает золота", "Пополните запас золота в Магазине", "ResourcesArt/gold"}, Centred(Loc::Get("Купить")),
        OpenGoldInShop);
   EventList::NotEnoughGold.Raise();
 }
 
 void UINeedResources::INeedGoldClan() {
   Show({"В казне не хватает золота", "Пополните казну клана, чтобы продолжить", "ResourcesArt/gold"},
-       Centred(Loc::Label("Пополнить казну")), OpenTreasury);
+       Centred(Loc::Get("Пополнить казну")), OpenTreasury);
 }
 
 void UINeedResources::INeedSilver(int price_gold) {
   bool canPay = price_gold != 0;
   Show({"Не хватает серебра", canPay ? "Остаток можно доплатить золотом" : "Серебро добывается на Арене",
         "ResourcesArt/silver", true},
-       canPay ? GoldPrice(price_gold) : Centred(Loc::Label("Закрыть")),
+       canPay ? GoldPrice(price_gold) : Centred(Loc::Get("Закрыть")),
        [price_gold, buy = OnYes] { PayRest(price_gold, buy); });
 }
 
 void UINeedResources::INeedSilverClan() {
   Show({"В казне не хватает серебра", "Пополните казну клана, чтобы продолжить", "ResourcesArt/silver", true},
-       Centred(Loc::Label("Пополнить казну")), OpenTreasury);
+       Centred(Loc::Get("Пополнить казну")), OpenTreasury);
 }
 
 void UINeedResources::INeedKeys(int priceGold) {
   constexpr int kRoom = 14;
-  bool isOneLine = utf8text::Length(Loc::Label("Доплатить_") + std::to_string(priceGold)) < kRoom;
+  bool isOneLine = utf8text::Length(Loc::Get("Доплатить_") + std::to_string(priceGold)) < kRoom;
   Show({"Не хватает ключей", "Остаток можно доплатить золотом", "ResourcesArt/keys", true, isOneLine ? 58 : 80},
        GoldPrice(priceGold, isOneLine), [priceGold, buy = OnYes] { PayRest(priceGold, buy); });
 }
 
 void UINeedResources::INeedEnergy() {
   const PanelData& player = PanelData::current;
-  std::string price = "[center]{1} [img=24]#ENERGY#[/img][img=4]#SPACE#[/img]{2} " + Loc::Label("за 0") +
+  std::string price = "[center]{1} [img=24]#ENERGY#[/img][img=4]#SPACE#[/img]{2} " + Loc::Get("за 0") +
                       "[img=24]#GOLD#[/img][img=4]#SPACE#[/img]{3}[/center]";
   Show({"Не хватает энергии", "Восстановите силы и возвращайтесь в бой", "icons/energy", true},
-       Format(price, "", Loc::Label("Купить"), player.energy_max, player.energy_price), BuyEnergy);
+       Format(price, "", Loc::Get("Купить"), player.energy_max, player.energy_price), BuyEnergy);
 }
 
 void UINeedResources::INeedEnergyMax() {
   Show({"Мал запас энергии", "На этот бой не хватит и полного запаса. Увеличьте его в Магазине", "icons/energy", true},
-       Centred(Loc::Label("Купить")), OpenShopForEnergy);
+       Centred(Loc::Get("Купить")), OpenShopForEnergy);
 }
 
 void UINeedResources::INeedCardExpirience(std::function<void()> action) {
@@ -162,7 +162,7 @@ void UINeedResources::INeedGems(int gemType, int gemSize, std::function<void()> 
 void UINeedResources::Show(const Offer& offer, const std::string& button, std::function<void()> onAccept) {
   AudioManager::Play(AudioList::LoginError);
   CloseAll();
-  Ref<UINeedResources> window = Overlays::Get<UINeedResources>();
+  Ref<UINeedResources> window = PanelOf<UINeedResources>();
   if (!window) return;
   window->title->SetTerm(offer.title);
   window->text->SetTerm(offer.text);
@@ -185,7 +185,7 @@ void UINeedResources::SetButtonHeight(int height) {
 }
 
 void UINeedResources::CloseAll() {
-  if (auto window = Overlays::GetBuilt<UINeedResources>()) window->Hide();
+  if (auto window = BuiltPanelOf<UINeedResources>()) window->Hide();
 }
 
 void UINeedResources::Hide() {
@@ -196,7 +196,7 @@ void UINeedResources::Hide() {
 }
 
 void UINeedResources::OnClose() {
-  AudioManager::Play(AudioList::ActionExit);
+  PlayClose();
   Hide();
 }
 

@@ -63,6 +63,6 @@ void UIPremiumEnd::OnBuyPremium() {
 }
 
 void UIPremiumEnd::OnClose() {
-  AudioManager::Play(AudioList::MenuClick);
+  PlayClick();
   Take();
 }

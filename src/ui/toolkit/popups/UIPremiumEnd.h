@@ -4,6 +4,7 @@
 
 #include "data/PremiumInfo.h"
 #include "engine/widgets/Controls.h"
+#include "shell/StateMachine.h"
 #include "ui/text/VUILabel.h"
 #include "ui/toolkit/dialogs/PopUp.h"
 
@@ -14,7 +15,7 @@ public:
   Ref<VUILabel> text;
   FIELDS(UIPremiumEnd, obj_heroism, obj_brave, text, OnPremiumInfo, OnBuyPremium)
 
-  static Ref<UIPremiumEnd> instance() { return Overlays::Get<UIPremiumEnd>(); }
+  static Ref<UIPremiumEnd> instance() { return PanelOf<UIPremiumEnd>(); }
 
   /// The premium that the server says has ended; without an offer there is nothing to show.
   static void Set(const JSONObject& premium);

@@ -10,6 +10,7 @@
 #include "platform/Device.h"
 #include "shell/AudioManager.h"
 #include "shell/SaveManager.h"
+#include "shell/StateMachine.h"
 #include "text/Loc.h"
 #include "text/VUI_Localization.h"
 #include "ui/toolkit/popups/Hooks.h"
@@ -37,15 +38,15 @@ void UIRateGame::Set() {
 void UIRateGame::OnRate(int stars) {
   constexpr int kGood = 4;
   Deactivate();
-  if (stars < kGood) return Overlays::Get<UIRateGameReview>()->Set(stars);
-  AudioManager::Play(AudioList::MenuClick);
+  if (stars < kGood) return PanelOf<UIRateGameReview>()->Set(stars);
+  PlayClick();
   SaveValue(kNever);
   Device::OpenStorePage();
 }
 
 void UIRateGame::OnLater() {
   constexpr int kSecond = 16, kThird = 11;
-  AudioManager::Play(AudioList::MenuClick);
+  PlayClick();
   if (currentLeagueWhenShow > kSecond) SaveValue(kSecond);
   else if (currentLeagueWhenShow == kSecond) SaveValue(kThird);
   else if (currentLeagueWhenShow == kThird) SaveValue(kNever);
@@ -53,7 +54,7 @@ void UIRateGame::OnLater() {
 }
 
 void UIRateGame::OnNever() {
-  AudioManager::Play(AudioList::ActionExit);
+  PlayClose();
   SaveValue(kNever);
   Deactivate();
 }
@@ -75,12 +76,12 @@ void UIRateGameReview::OnInputChange() {
 }
 
 void UIRateGameReview::OnSend() {
-  AudioManager::Play(AudioList::MenuClick);
+  PlayClick();
   Send();
 }
 
 void UIRateGameReview::OnClose() {
-  AudioManager::Play(AudioList::ActionExit);
+  PlayClose();
   Send();
 }
 

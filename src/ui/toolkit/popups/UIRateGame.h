@@ -3,6 +3,7 @@
 #include <string>
 
 #include "engine/widgets/Controls.h"
+#include "shell/StateMachine.h"
 #include "ui/toolkit/dialogs/PopUp.h"
 
 /// Asks the player for one to five stars. Many lead to the store, few to a form for what could be better. It comes up
@@ -14,7 +15,7 @@ public:
   static inline int currentLeagueWhenShow = kNever;
   static void SaveValue(int league);
 
-  static Ref<UIRateGame> instance() { return Overlays::Get<UIRateGame>(); }
+  static Ref<UIRateGame> instance() { return PanelOf<UIRateGame>(); }
   /// For players who know the game, and haven't known it for long.
   static void Set();
 

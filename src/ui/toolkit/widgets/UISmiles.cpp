@@ -15,7 +15,7 @@ void UISmiles::OnEmotion(int number) {
 }
 
 void UISmiles::AddSmile(const std::string& smile) {
-  AudioManager::Play(AudioList::MenuClick);
+  PlayClick();
   if (addSmileAction) addSmileAction(smile);
   Deactivate();
 }
