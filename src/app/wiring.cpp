@@ -1,5 +1,6 @@
 #include "app/wiring.h"
 
+#include "app/debug/UITestPanel.h"
 #include "app/hud/wiring.h"
 #include "app/navigation/Panels.h"
 #include "app/navigation/StateScreen.h"
@@ -52,6 +53,7 @@ void WireAssets() {
 
 void WireStates() {
   AnnouncePanels();
+  PanelPool::Announce<UITestPanel>();
 
   StateMachine::hooks.configure = ConfigureScreen;
   StateCalls& calls = StateCalls::all;

@@ -14,7 +14,7 @@ double Value();
 int Below(int count);
 double Between(double from, double to);
 
-/// A new unique id: 36 characters, lower case with hyphens.
+/// A new unique id: 36 characters, lower case with hyphens. It comes from the system's randomness, whatever the seed.
 std::string Guid();
 
 }  // namespace Random

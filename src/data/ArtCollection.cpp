@@ -9,6 +9,7 @@
 
 #include "base/Lines.h"
 #include "base/Numbers.h"
+#include "base/SafeMath.h"
 #include "data/CardDataCollection.h"
 #include "data/ClanUser.h"
 #include "data/LeagueData.h"
@@ -164,7 +165,7 @@ Picture ArtCollection::GetFightCardBaseForm(bool gold) { return At("fight_card_b
 Picture ArtCollection::GetFightCardSkillForm(bool gold) { return At("fight_card_skill_form", gold); }
 Picture ArtCollection::GetAttackTypeIcon(int index) { return index <= 2 ? At("attack_type_icons", index) : ""; }
 Color ArtCollection::GetQualityColor(int quality) { return level_colors[std::clamp(quality, 0, 2)]; }
-Picture ArtCollection::GetCardQualityGem(int quality) { return At("qualityGems", quality - 1); }
+Picture ArtCollection::GetCardQualityGem(int quality) { return At("qualityGems", SafeSub(quality, 1)); }
 
 Picture ArtCollection::GetCardBackHD(int id) {
   Picture back = At("cardBacksHD", id);

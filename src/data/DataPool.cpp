@@ -33,9 +33,10 @@ DataPool::CardDataShort::CardDataShort(const JSONObject& json) {
   canLevel = json.GetBoolean("canLevel");
 }
 
-DataPool::CardDataShort::CardDataShort(const CardDataShort& other) {
-  *this = other;
-  critK = overrideAttack = overrideHealth = 0;
+DataPool::CardDataShort DataPool::CardDataShort::CopyOutsideFight() const {
+  CardDataShort copy = *this;
+  copy.critK = copy.overrideAttack = copy.overrideHealth = 0;
+  return copy;
 }
 
 DataPool::CardDataShort::CardDataShort(int id, int exp, int level, int evolution, int quality, bool is_gold)
@@ -108,7 +109,7 @@ void DataPool::UpdateCardInDecks(int id, const Card& data) {
   for (const Squad& squad : MyDeck.decks)
     for (Card& card : squad->cards) {
       if (!card || card->id != id) continue;
-      auto changed = std::make_shared<CardDataShort>(*data);
+      auto changed = std::make_shared<CardDataShort>(data->CopyOutsideFight());
       changed->position = card->position;
       card = std::move(changed);
     }

@@ -36,13 +36,13 @@ public:
 
     CardDataShort() = default;
     explicit CardDataShort(const JSONObject& json);
-    /// Leaves the values of a fight behind.
-    CardDataShort(const CardDataShort& other);
-    CardDataShort& operator=(const CardDataShort&) = default;
     CardDataShort(int id, int exp, int level, bool is_gold = false) : CardDataShort(id, exp, level, 0, 0, is_gold) {}
     CardDataShort(int id, int exp, int level, int evolution, int quality, bool is_gold);
 
     void Set(int id, int exp, int level, int evolution, int quality, bool is_gold);
+
+    /// A copy without the values that a fight has set.
+    CardDataShort CopyOutsideFight() const;
 
     bool IsLevelMax() const;
     bool IsQualityMax() const;

@@ -188,6 +188,11 @@ void ActionManager::RequestNotFailed() {
   if (NetHooks::windows.openDialog() == "BadConnection") NetHooks::windows.hideDialog();
 }
 
+void ActionManager::RequestFailedYes() {
+  is_request_processing = true;
+  Fail_raw_number = 0;
+}
+
 void ActionManager::ShowError(const std::string& text) {
   NetHooks::windows.showDialog({.text = text, .closesAfter = 5});
 }

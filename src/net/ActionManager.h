@@ -71,6 +71,7 @@ public:
   static void RequestClass_add(std::function<void()> action, std::string filter, bool priority = false);
   static void RequestClass_add(RequestTypes kind);
   static void RequestClass_add(RequestTypes kind, bool flag);
+  static void RequestClass_add(RequestTypes kind, const char*) = delete;  // it would count as the flag
   static void RequestClass_add(RequestTypes kind, Texts texts);
   static void RequestClass_add(RequestTypes kind, std::int32_t number, Texts texts = {});
   static void RClass_add(RequestClass entry);
@@ -89,6 +90,8 @@ public:
   /// A question went unanswered: at three the player is told that the connection is lost.
   static void RequestFailed(int num);
   static void RequestNotFailed();
+  /// The player wants to try again: the queue runs, and failures count from zero.
+  static void RequestFailedYes();
   /// Tells the player that the connection is lost, until the next answer.
   static void ShowBadConnection();
   /// The question of the entry in flight is held up: the wait for its answer begins anew.

@@ -272,7 +272,7 @@ void JSONWWW::TakeEnvelope(const JSONObject& answer) {
   if (answer.ContainsKey("disassembleItemsInfo"))
     CollectionCardsParsingPrices::SetCardsParsingData(answer.GetArray("disassembleItemsInfo"));
 
-  TimeTools::ServerTime = answer.GetLong("time");
+  TimeTools::SetServerTime(answer.GetLong("time"));
   hooks.testMode(answer.GetBoolean("testMode"));
   SettingsStore::SetInt(SaveManager::Keys::SupportOnlineValue, answer.GetBoolean("liveSupport") ? 1 : 0);
 }

@@ -1,19 +1,11 @@
 #include "net/ImageStorage.h"
 
-#include "engine/system/Files.h"
-#include "platform/Device.h"
-#include "text/StringTools.h"
-
-std::string ImageStorage::FileOf(const std::string& url) {
-  return Files::CacheFolder() + "/" + StringTools::CalculateMD5Hash(url) + ".png";
-}
+#include "net/CacheStorage.h"
 
 void ImageStorage::AddTexture(const std::string& url) {
   if (textures.contains(url)) return;
   TextureInfo& info = textures[url];
-  // Only Android gives the game a folder of its own for this.
-  if (Device::IsAndroid() && Files::Exists(FileOf(url)))
-    if (auto bytes = Files::Read(FileOf(url))) info.texture = Pictures::Decode(*bytes);
+  info.texture = CacheStorage::GetTexture(url);
   if (!info.texture) info.downloader = HttpTransfer::Get(url);
   info.isDone = info.texture != nullptr;
 }
@@ -27,7 +19,7 @@ ImageStorage::TextureInfo* ImageStorage::Look(const std::string& url) {
     if (info.downloader.error().empty()) info.texture = Pictures::Decode(info.downloader.text());
     info.downloader.Release();
     // What isn't a picture isn't kept: the next start tries again.
-    if (info.texture && Device::IsAndroid()) Files::Write(FileOf(url), Pictures::EncodePng(*info.texture));
+    if (info.texture) CacheStorage::PutTexture(url, *info.texture);
   }
   return &info;
 }

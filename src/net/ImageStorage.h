@@ -23,7 +23,6 @@ private:
     bool isDone = false;
   };
   static TextureInfo* Look(const std::string& url);
-  static std::string FileOf(const std::string& url);
 
   static inline std::unordered_map<std::string, TextureInfo> textures;
 };

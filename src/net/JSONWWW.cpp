@@ -25,6 +25,7 @@ JSONWWW::JSONWWW(const std::string& url, StartTransfer start, int options)
       id(++made),
       requestNumber(ActionManager::Request_number),
       command_start_current(Clock::Real()) {
+  V_time_last_request = command_start_current;
   if (options & WithUniqueIdSend) {
     if (ActionManager::RC_current)
       currentUrl = NetHelper::AddGetParam(currentUrl, "reqId", ActionManager::RC_current->unique_id);
@@ -50,16 +51,20 @@ void JSONWWW::Dispose() {
 std::string JSONWWW::UrlFinalizer(std::string url) {
   const auto& other = Player::TempUser();
   if (other && !other->token.empty()) {
-    url = NetHelper::AddGetParam(url, "token", other->token);
-    url = NetHelper::AddGetParam(url, "adminToken", Player::token);
+    url = NetHelper::AddGetParam(url, "token", PercentEncode(other->token));
+    url = NetHelper::AddGetParam(url, "adminToken", PercentEncode(Player::token));
   } else if (!Player::token.empty()) {
-    url = NetHelper::AddGetParam(url, "token", Player::token);
+    url = NetHelper::AddGetParam(url, "token", PercentEncode(Player::token));
   }
   url = NetHelper::AddGetParam(url, "v", Conf::BaseVersion());
   return NetHelper::AddGetParam(url, "build", Conf::Build());
 }
 
 bool JSONWWW::IsLineTaken() { return command_current != 0 && Clock::Real() - command_start_time <= kTimeout / 4; }
+
+double JSONWWW::RequestTime() { return command_current != 0 ? Clock::Real() - command_start_time : 0; }
+
+double JSONWWW::TimeFromLastRequest() { return Clock::Real() - V_time_last_request; }
 
 bool JSONWWW::processing() {
   if (!downloader) return false;
@@ -93,6 +98,6 @@ bool JSONWWW::processing() {
     }
   }
   if (!isSuperseded && !isLate) return true;
-  downloader.Release();
+  NetHelper::DisposeInBackground(downloader);
   return false;
 }

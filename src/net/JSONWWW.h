@@ -31,6 +31,10 @@ public:
   static std::string UrlFinalizer(std::string url);
   /// Whether an ordinary question would be refused now, because another one has just gone out.
   static bool IsLineTaken();
+  /// Seconds that the request which holds the line has taken so far; 0 when none does.
+  static double RequestTime();
+  /// Seconds since any request was made.
+  static double TimeFromLastRequest();
   /// The server answered, with an error that ends the matter.
   bool WasRefused() const { return wasRefused; }
 
@@ -58,5 +62,6 @@ private:
   static inline int made = 0;
   static inline int command_current = 0;  // the id of the question that holds the line; 0: none
   static inline double command_start_time = 0;
+  static inline double V_time_last_request = 0;
   static inline int screenBlocks = 0;
 };

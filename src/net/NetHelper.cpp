@@ -12,3 +12,5 @@ std::string NetHelper::With(std::string url, std::initializer_list<Param> params
   for (const Param& param : params) url = AddGetParam(url, param.name, PercentEncode(param.value));
   return url;
 }
+
+void NetHelper::DisposeInBackground(HttpTransfer& transfer) { transfer.Release(); }

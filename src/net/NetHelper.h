@@ -1,11 +1,14 @@
 #pragma once
 
+#include <algorithm>
 #include <concepts>
 #include <initializer_list>
 #include <string>
 #include <string_view>
 
-/// Addresses with parameters.
+class HttpTransfer;
+
+/// Addresses with parameters, and small services for transfers.
 namespace NetHelper {
 
 /// One more parameter, as it stands: for numbers and ids.
@@ -24,5 +27,12 @@ struct Param {
 };
 /// An address with these parameters. Texts that somebody typed are safe here.
 std::string With(std::string url, std::initializer_list<Param> params);
+
+/// For lists of transfers or of pictures on their way.
+bool isAllWWWDone(const auto& list) {
+  return std::ranges::all_of(list, [](const auto& transfer) { return transfer.isDone(); });
+}
+/// Abandons a transfer without waiting for it: the network's own thread ends it.
+void DisposeInBackground(HttpTransfer& transfer);
 
 }  // namespace NetHelper

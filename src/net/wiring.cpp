@@ -1,6 +1,7 @@
 #include "net/wiring.h"
 
 #include "net/ActionManager.h"
+#include "net/GameLoggers.h"
 #include "net/Hooks.h"
 #include "net/session/Accounts.h"
 #include "net/session/MainMenuRequest.h"
@@ -28,6 +29,7 @@ void WireNet() {
   ActionManager::SendsWith(Types::Admin_MinimizeCards,
                            [](const Entry&) { ActionManager::GetRequest<MainMenuRequest>()->SendMinimizeAllCards(); });
 
+  GameLoggerFactory::makeRemote = [] { return std::make_shared<RemoteGameLogger>(); };
   VUI_Localization::calls.reloadCards = [] {
     ActionManager::RequestClass_add([] { ActionManager::GetRequest<CardDataRequest>()->SendForce(); },
                                     "UpdateCardsLocale");

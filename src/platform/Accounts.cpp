@@ -3,6 +3,10 @@
 #include <algorithm>
 
 #include "base/Format.h"
+#include "base/Lines.h"
+#include "base/Numbers.h"
+#include "engine/system/Resources.h"
+#include "platform/Device.h"
 #include "platform/StandIn.h"
 
 // Nobody is signed in on a desktop unless a setting says so: the way into the game then doesn't wait for an account.
@@ -13,15 +17,22 @@ using StandIn::Outcome;
 
 bool isInGameServices = false, isInFacebook = false, isFacebookReady = false;
 
-std::vector<GameServices::Achievement>& Achievements() {
-  static std::vector<GameServices::Achievement> list;
+std::map<std::string, double> percentOf;  // achievement id
+
+/// In place of the store's catalogue.
+std::vector<GameServices::AchievementDescription> Catalogue() {
+  std::vector<GameServices::AchievementDescription> list;
+  std::size_t title = Device::SystemLanguage() == "Russian" ? 2 : 5;
+  for (auto& line : ReadTableLines(Resources::Text("tables/store_achievements").value_or(""), ':'))
+    if (line.size() == 8 && !line[0].starts_with('#'))
+      list.push_back({line[0], line[title], line[title + 1], line[title + 2], ParseInt(line[1]).value_or(0)});
   return list;
 }
 
-GameServices::Achievement& AchievementOf(const std::string& id) {
-  auto found = std::ranges::find(Achievements(), id, &GameServices::Achievement::id);
-  if (found != Achievements().end()) return *found;
-  return Achievements().emplace_back(GameServices::Achievement{.id = id, .title = id, .description = id});
+std::vector<GameServices::Achievement> Achievements() {
+  std::vector<GameServices::Achievement> list;
+  for (const auto& entry : Catalogue()) list.push_back({entry.id, percentOf[entry.id], percentOf[entry.id] >= 100});
+  return list;
 }
 
 }  // namespace
@@ -49,17 +60,24 @@ std::string GameServices::UserName() { return isInGameServices ? "Desktop" : "";
 
 void GameServices::AddSteps(const std::string& achievement, int steps) {
   StandIn::Record("achievement " + achievement + " +" + std::to_string(steps));
-  AchievementOf(achievement);
+  percentOf[achievement] = std::min(percentOf[achievement] + steps, 100.0);  // each has a hundred steps
 }
 
 void GameServices::Unlock(const std::string& achievement) {
   StandIn::Record("achievement " + achievement);
-  AchievementOf(achievement).percent = 100;
+  percentOf[achievement] = 100;
 }
 
 void GameServices::LoadAchievements(std::function<void(const std::vector<Achievement>&)> loaded) {
   StandIn::Answer("game_services", Outcome::Success, [loaded = std::move(loaded)](bool success) {
     loaded(success ? Achievements() : std::vector<Achievement>());
+  });
+}
+
+void GameServices::LoadAchievementDescriptions(std::function<void(const std::vector<AchievementDescription>&)> loaded) {
+  StandIn::Record("achievement descriptions");
+  StandIn::Answer("game_services", Outcome::Success, [loaded = std::move(loaded)](bool success) {
+    loaded(success ? Catalogue() : std::vector<AchievementDescription>());
   });
 }
 

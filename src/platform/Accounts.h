@@ -21,14 +21,23 @@ void SignOut();
 std::string UserId();
 std::string UserName();
 
+/// How far the player is with an achievement.
 struct Achievement {
-  std::string id, title, description;
-  double percent = 0;
+  std::string id;
+  double percentCompleted = 0;
+  bool completed = false;
+};
+/// What the store says about an achievement, in the device's language.
+struct AchievementDescription {
+  std::string id, title, achievedDescription, unachievedDescription;
+  int points = 0;
 };
 /// Progress of an achievement: steps, or all of it at once.
 void AddSteps(const std::string& achievement, int steps);
 void Unlock(const std::string& achievement);
+/// Both give an empty list when the service fails.
 void LoadAchievements(std::function<void(const std::vector<Achievement>&)> loaded);
+void LoadAchievementDescriptions(std::function<void(const std::vector<AchievementDescription>&)> loaded);
 
 }  // namespace GameServices
 

@@ -3,6 +3,7 @@
 #include <unordered_set>
 
 #include "base/Format.h"
+#include "base/SafeMath.h"
 #include "data/DataPool.h"
 
 namespace {
@@ -40,7 +41,7 @@ AnalyticReward::AnalyticReward(const JSONObject& json) {
   rewardCommon = RewardCommon(json);
   for (const JSONValue& value : json.GetArray("dropCards")) {
     DataPool::CardDataShort card{JSONObject(value)};
-    sumCardsExp += card.new_exp;
+    sumCardsExp = SafeAdd(sumCardsExp, card.new_exp);
     if (card.new_card && !card.is_gold) ++newCardsCount;
   }
 }

@@ -245,6 +245,36 @@ struct AnalyticReward {
 
   explicit AnalyticReward(const JSONObject& json);
 };
+using AnalyticRewardRecord = AnalyticReward;
+
+/// The categories in which a report can tell of a player's progress.
+struct Progressions {
+  static constexpr const char* Adventures = "Adventures";
+  static constexpr const char* AdventuresChapter = "AdventuresChapter";
+  static constexpr const char* AdventuresFirstTime = "AdventuresFirstTime";
+  static constexpr const char* Quest = "Quest";
+  static constexpr const char* QuestChapter = "QuestChapter";
+  static constexpr const char* Mission = "Mission";
+  static constexpr const char* Arena = "Arena";
+  static constexpr const char* Tournament = "Tournament";
+  static constexpr const char* Champ = "Champ";
+  static constexpr const char* Clanwar = "Clanwar";
+  static constexpr const char* ClanTask = "ClanTask";
+  static constexpr const char* Shop = "Shop";
+  static constexpr const char* ShopDetail = "ShopDetail";
+  static constexpr const char* Tutorial = "Tutorial";
+  static constexpr const char* Save = "Save";
+  static constexpr const char* RateGame = "RateGame";
+  static constexpr const char* BossFight = "BossFight";
+};
+struct AnalyticProgressions : Progressions {
+  static constexpr const char* LevelupCard = "LevelupCard";
+  static constexpr const char* ChangeCard = "ChangeCard";
+  static constexpr const char* Chest = "Chest";
+  static constexpr const char* Task = "Task";
+  static constexpr const char* ArenaFight = "ArenaFight";
+  static constexpr const char* ArenaLeague = "ArenaLeague";
+};
 
 /// Names under which reports speak of buildings and cards.
 namespace AnalyticTools {

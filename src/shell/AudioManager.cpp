@@ -62,6 +62,11 @@ bool ReadInt(std::string_view text, int& number) {
 Ref<AudioManager> AudioManager::Instance() { return instance; }
 bool AudioManager::IsLoaded() { return isLoaded; }
 
+bool AudioManager::IsNeedLoading(int version) {
+  const char* key = SaveManager::Keys::SoundsBundle;
+  return !SettingsStore::Has(key) || SettingsStore::GetInt(key) != version;
+}
+
 void AudioManager::OnCreated() {
   instance = this;
   sound_background = std::make_unique<SoundSource>();

@@ -82,6 +82,8 @@ public:
   static void SetIsEnabled(bool enabled);
 
   static bool IsLoaded();
+  /// This device has never loaded the sounds of that version.
+  static bool IsNeedLoading(int version);
   static Ref<AudioManager> Instance();
   /// Music for the loading screen, before the list of sounds is read.
   static void InitStartBackGround();

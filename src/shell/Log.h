@@ -3,6 +3,7 @@
 #include <string_view>
 #include <vector>
 
+#include "base/Event.h"
 #include "base/Format.h"
 #include "base/Hook.h"
 
@@ -13,6 +14,11 @@ public:
   /// Whether an administrator plays; only asked in test builds.
   static inline Hook<bool()> adminMode;
 
+  /// The plain channels are silent: only the screen channel writes.
+  static constexpr bool is_write = false;
+  static void Write(const auto&...) {}
+  static void WriteError(const auto&...) {}
+
   static void WriteToScreen(std::string_view text);
   template <class First, class... Rest>
   static void WriteToScreen(std::string_view format, const First& first, const Rest&... rest) {
@@ -22,7 +28,9 @@ public:
   static bool IsWriteToScreen() { return is_write_to_screen; }
   /// Switching it off also clears what is on the screen.
   static void SetWriteToScreen(bool on);
+  /// The newest lines, as many as fit on the screen.
   static const std::vector<std::string>& ScreenLines();
+  static inline Event<> OnScreenLinesChanged;
 
 private:
   static void Put(const std::string& line);

@@ -1,10 +1,16 @@
 #include "shell/SaveManager.h"
 
 #include "base/Format.h"
+#include "data/CollectionView.h"
 #include "data/Player.h"
 #include "engine/system/SettingsStore.h"
 
 std::string SaveManager::Keys::AdminModeOnUniqueFlag() { return Format("AdminModeOnUniqueFlag_{0}", Player::id); }
+
+void SaveManager::BaseInitialization() {
+  CollectionView::CardsDetailedView = SettingsStore::GetInt(Keys::CardsDetailedMod) == 1;
+  CollectionView::TournamentView = SettingsStore::GetInt(Keys::CardsTournamentMod) == 1;
+}
 
 std::string SaveManager::PlayerKey(std::string_view key) { return Format("{0}_{1}", Player::id, key); }
 

@@ -9,7 +9,8 @@ class SaveManager {
 public:
   struct Keys {
     // Of the device: used with the settings store.
-    static constexpr const char* PlayerName = "Player_Name";  // the player's name
+    static constexpr const char* PlayerName = "Player_Name";               // the player's name
+    static constexpr const char* SoundsBundle = "sounds_loaded_version_";  // the version of the sounds last loaded
     // 1 = sign in to Google Play Games at login; 1 by default.
     static constexpr const char* UseGPG = "use_google_play_games";
     // The one-time notice that stars can now be lost has been shown.
@@ -78,7 +79,22 @@ public:
     static constexpr const char* Halloween_Multiplier = "halloween_multiplier";
     /// Per player twice: in the name and in the key, as stored files have it.
     static std::string AdminModeOnUniqueFlag();
+
+    // Reserved: nothing reads or writes these.
+    static constexpr const char* FightFuseTutorialDone = "fuse_tutorial_done";
+    static constexpr const char* HighPerformanceMod = "HighPerformanceMod";
+    static constexpr const char* AnimationAttacks = "AnimationAttacks";
+    static constexpr const char* NotificationsPool = "notifications_pool";
+    static constexpr const char* SettingsTab = "settings_tab";
+    static constexpr const char* NewCardsList = "_new_cards_list";
+    static constexpr const char* TrackInstallExtraDone = "track_install_extra_done";
+    static constexpr const char* ShowOnlyNewCards = "show_only_new_cards";
+    static constexpr const char* Gacha_Multiplier = "gacha_multiplier";
+    static constexpr const char* Autofight = "autofight_state";
   };
+
+  /// At the start: hands the stored choices to those who keep them in memory.
+  static void BaseInitialization();
 
   static std::string PlayerKey(std::string_view key);
   static void SetSaveInt(std::string_view key, int value);

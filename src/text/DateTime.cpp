@@ -1,5 +1,6 @@
 #include "text/DateTime.h"
 
+#include <algorithm>
 #include <chrono>
 
 namespace {
@@ -8,11 +9,19 @@ using namespace std::chrono;
 
 constexpr std::int64_t secondsADay = 86400;
 
-std::int64_t DayNumber(std::int64_t seconds) { return floor<days>(std::chrono::seconds(seconds)).count(); }
+/// A moment beyond the calendar counts as its first or last one.
+std::int64_t InCalendar(std::int64_t seconds) {
+  constexpr std::int64_t kYear1 = -62'135'596'800, kEndOf9999 = 253'402'300'799;
+  return std::clamp(seconds, kYear1, kEndOf9999);
+}
+
+std::int64_t DayNumber(std::int64_t seconds) { return floor<days>(std::chrono::seconds(InCalendar(seconds))).count(); }
 
 year_month_day Calendar(std::int64_t seconds) { return year_month_day(sys_days(days(DayNumber(seconds)))); }
 
-int SecondOfDay(std::int64_t seconds) { return static_cast<int>(seconds - DayNumber(seconds) * secondsADay); }
+int SecondOfDay(std::int64_t seconds) {
+  return static_cast<int>(InCalendar(seconds) - DayNumber(seconds) * secondsADay);
+}
 
 }  // namespace
 

@@ -4,6 +4,8 @@
 #include <cstdint>
 #include <string>
 
+#include "base/SafeMath.h"
+
 /// A date with a time of day, to the second. It knows no time zone: the clock that it was read from gives it meaning.
 struct DateTime {
   std::int64_t seconds = 0;  // since 1970-01-01 00:00:00 of the same clock
@@ -22,8 +24,8 @@ struct DateTime {
   /// Midnight of the same day.
   DateTime Date() const;
 
-  DateTime operator+(std::int64_t later) const { return DateTime(seconds + later); }
-  DateTime operator-(std::int64_t earlier) const { return DateTime(seconds - earlier); }
-  std::int64_t operator-(DateTime other) const { return seconds - other.seconds; }
+  DateTime operator+(std::int64_t later) const { return DateTime(SafeAdd(seconds, later)); }
+  DateTime operator-(std::int64_t earlier) const { return DateTime(SafeSub(seconds, earlier)); }
+  std::int64_t operator-(DateTime other) const { return SafeSub(seconds, other.seconds); }
   auto operator<=>(const DateTime&) const = default;
 };

@@ -1,5 +1,6 @@
 #include "text/TimeTools.h"
 
+#include <algorithm>
 #include <ctime>
 
 std::int64_t TimeTools::ServerTime = 0;
@@ -11,6 +12,11 @@ std::function<DateTime()> TimeTools::LocalNow = [] {
   localtime_r(&now, &local);
   return DateTime(local.tm_year + 1900, local.tm_mon + 1, local.tm_mday, local.tm_hour, local.tm_min, local.tm_sec);
 };
+
+void TimeTools::SetServerTime(std::int64_t timestamp) {
+  constexpr std::int64_t kEndOf9999 = 253'402'300'799;
+  ServerTime = std::clamp<std::int64_t>(timestamp, 0, kEndOf9999);
+}
 
 void TimeTools::Tick(float frameTime) {
   timer -= frameTime;

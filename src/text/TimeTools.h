@@ -10,6 +10,10 @@ class TimeTools {
 public:
   /// Unix seconds; 0 until the first answer.
   static std::int64_t ServerTime;
+  /// Takes the time of an answer. It is kept between the years 1970 and 9999, so that durations can be added to it.
+  static void SetServerTime(std::int64_t timestamp);
+  /// From now to a moment that the server named; negative once it has passed.
+  static std::int64_t SecondsUntil(std::int64_t timestamp) { return SafeSub(timestamp, ServerTime); }
 
   /// Once a frame: the clock goes on by whole seconds, one a frame at most.
   static void Tick(float frameTime);

@@ -1,7 +1,9 @@
 #include <gmock/gmock.h>
 
 #include "World.h"
+#include "app/debug/SceneMonitor.h"
 #include "app/startup/BundleLoader.h"
+#include "app/startup/PrefabRestorator.h"
 #include "app/startup/SceneLoader.h"
 #include "app/wiring.h"
 #include "data/Conf.h"
@@ -32,8 +34,9 @@ std::string BundleOf(const std::string& picture) {
 struct Start : World {
   Start() {
     std::string assets = Files::DataFolder() + "/assets";
-    Files::Write(assets + "/tables/bundles.txt", "0:menu\n0:arena\n999999:giant\n");
+    Files::Write(assets + "/tables/bundles.txt", "0:menu\n1024:arena\n2048:giant\n");
     Files::Write(assets + "/tables/panel_pictures.txt", "Menu:lights:menu/lights\nMenu\n");
+    Files::Write(assets + "/layouts/SceneMonitor.xml", Resources::Text("layouts/app/SceneMonitor").value());
     Files::SetAssetsFolder(assets);
     Resources::Refresh();
     WireApp();
@@ -45,7 +48,7 @@ struct Start : World {
     SceneLoader::InitStatic();
     Run(0.5);
   }
-  BundleLoader& Load() { return root.AddChild("Bundles").Add<BundleLoader>(); }
+  BundleLoader& Load(int megabytes = 1024) { return root.AddChild("Bundles").Add<BundleLoader>(megabytes); }
   int Asked(const std::string& scene) {
     return static_cast<int>(std::ranges::count(server.asked, kFolder + scene + ".bundle"));
   }
@@ -76,11 +79,25 @@ TEST(Bundles, AFirstStartFetchesThemWithAMovingBarAndTheNextOneHasThem) {
   BundleLoader& second = start.Load();
   EXPECT_FALSE(second.IsUpdate());
   start.Run(3);
-  EXPECT_TRUE(second.IsDone());
+  EXPECT_EQ(second.Progress(), 1);
+  EXPECT_EQ(second.Activity(), 0);
   EXPECT_TRUE(start.server.asked.empty());
 }
 
-TEST(Bundles, OneThatFailsHoldsUpNothingAndIsTriedAgain) {
+TEST(Bundles, MemoryDecidesWhichScenesOpen) {
+  Start start;
+  for (const char* scene : {"menu", "arena", "giant"})
+    start.server.Answer(kFolder + scene + ".bundle", BundleOf("art"));
+  for (auto [megabytes, arena, giant] : {std::tuple{800, false, false}, {880, true, false}, {1800, true, true}}) {
+    for (const char* scene : {"Arena", "Giant"}) BundleLoader::UnLoadScene(scene);
+    start.Load(megabytes);
+    start.Run(2);
+    EXPECT_EQ(BundleLoader::PictureOf("arena/art") != nullptr, arena) << megabytes;
+    EXPECT_EQ(BundleLoader::PictureOf("giant/art") != nullptr, giant) << megabytes;
+  }
+}
+
+TEST(Bundles, OneThatFailsIsTriedAgainEverySecond) {
   Start start;
   for (int i = 0; i < 3; ++i) start.server.NextIsLost(kFolder + "menu.bundle");
   start.server.Answer(kFolder + "menu.bundle", BundleOf("lights"));
@@ -90,16 +107,18 @@ TEST(Bundles, OneThatFailsHoldsUpNothingAndIsTriedAgain) {
   Ref<Sprite> lights = PanelOf<Menu>()->lights;
   start.Load();
   start.Run(1);
-  EXPECT_NE(BundleLoader::PictureOf("arena/gate"), nullptr);
+
   EXPECT_EQ(lights->picture(), nullptr);
-  start.Run(12);
+  start.Run(4);
   EXPECT_EQ(start.Asked("menu"), 4);
+  EXPECT_EQ(start.Asked("arena"), 1);
   EXPECT_NE(lights->picture(), nullptr);  // on the screen that the player sees already
 }
 
 TEST(SceneLoader, PicturesLeaveWithTheirPanelOnlyWhenThePlayerSavesMemory) {
   Start start;
-  start.server.Answer(kFolder + "menu.bundle", BundleOf("lights"));
+  for (const char* scene : {"menu", "arena", "giant"})
+    start.server.Answer(kFolder + scene + ".bundle", BundleOf("lights"));
   start.Load();
   start.Run(2);
   PanelPool& panels = *StateMachine::PanelPool();
@@ -107,7 +126,40 @@ TEST(SceneLoader, PicturesLeaveWithTheirPanelOnlyWhenThePlayerSavesMemory) {
     SettingsStore::SetInt(SaveManager::Keys::ResourcesEconomyMod, economy);
     panels.Activate(std::vector<std::string>{"Menu"});
     EXPECT_NE(PanelOf<Menu>()->lights->picture(), nullptr);
-    panels.Activate(std::vector<std::string>{"UIShop_v02"});
+    panels.Activate(std::vector<std::string>{});
     EXPECT_EQ(PanelOf<Menu>()->lights->picture() != nullptr, economy == 1);
   }
+}
+
+TEST(SceneMonitor, ListsALoadedPanelUntilTenSecondsAfterItWasFreed) {
+  Start start;
+  SceneMonitor::Create(start.root);
+  SceneMonitor::instance->object().SetActive(true);
+  SceneLoader::UnLoadScene("Menu");
+  SceneLoader::PreLoad({"Menu"});
+  Object& rows = *SceneMonitor::instance->list_root;
+  start.Run(11);
+  EXPECT_EQ(rows.ChildCount(), 1);
+  SceneLoader::UnLoadScene("Menu");
+  start.Run(9);
+  EXPECT_EQ(rows.ChildCount(), 1);
+  start.Run(2);
+  EXPECT_EQ(rows.ChildCount(), 0);
+}
+
+TEST(PrefabRestorator, FillsOnlyEmptySprites) {
+  World world;
+  PictureRef original = Pictures::Plain(2, 2, Color::Hex(0xff0000)), own = Pictures::Plain(2, 2, Color::Hex(0xff));
+  Object &prefab = world.root.AddChild("prefab"), &clone = world.root.AddChild("clone");
+  for (Object* object : {&prefab, &prefab.AddChild("a"), &prefab.AddChild("b"), &prefab.AddChild("c")})
+    object->Add<Sprite>().SetPicture(original);
+  Sprite &top = clone.Add<Sprite>(), &empty = clone.AddChild("a").Add<Sprite>(),
+         &full = clone.AddChild("b").Add<Sprite>();
+  full.SetPicture(own);
+  PrefabRestorator::RestoreClone(prefab, clone);
+  EXPECT_EQ(empty.picture(), original);
+  EXPECT_EQ(full.picture(), own);
+  EXPECT_EQ(top.picture(), nullptr);
+  PrefabRestorator::RestoreClone2(prefab, clone);
+  EXPECT_EQ(top.picture(), original);
 }

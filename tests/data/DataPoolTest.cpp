@@ -41,6 +41,7 @@ TEST(DataPool, BringsAChangedCardIntoEverySquadThatHoldsIt) {
   DataPool::MyDeck.decks = {squad(1, 1), squad(2, 3)};
   auto changed = Own(5, 8);
   changed->critK = 3;
+  EXPECT_EQ(DataPool::CardDataShort(*changed).critK, 3);  // a plain copy is whole
   DataPool::UpdateCardInDecks(5, changed);
   DataPool::UpdateCardInDecks(5, nullptr);
   for (auto [id, position] : {std::pair{1, 1}, {2, 3}}) {

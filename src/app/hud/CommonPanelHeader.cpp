@@ -5,6 +5,8 @@
 
 #include "app/hud/Hooks.h"
 #include "base/Format.h"
+#include "base/Numbers.h"
+#include "base/SafeMath.h"
 #include "data/ArtCollection.h"
 #include "data/Player.h"
 #include "engine/scene/Clock.h"
@@ -21,11 +23,12 @@
 namespace {
 
 constexpr float kCountTime = 0.5f;
+constexpr int kMostLevelsCounted = 30;    // one a frame at most; the rest is a jump
 constexpr float kShortHeaderShift = -46;  // the resources, without the avatar beside them
 
 Ref<CommonPanelHeader> instance;
 
-int MixWhole(int from, int to, float part) { return static_cast<int>(Mix<float>(from, to, part)); }
+int MixWhole(int from, int to, float part) { return ToInt(Mix<float>(from, to, part)); }
 
 /// How a target answers when something lands on it: it jumps up and comes back.
 void AddJump(Object& target) {
@@ -61,10 +64,6 @@ void CommonPanelHeader::OnCreated() {
   for (const Ref<Object>& target : {GoldTargetIcon, SilverTargetIcon, ExpTargetIcon, EnergyTargetIcon, KeyTargetIcon,
                                     GemTargetIcon, Ref<Object>(avatar_sprite->object())})
     AddJump(*target);
-}
-
-void CommonPanelHeader::OnStart() {
-  base_depth = Depth();
   ChangeHeaderVersion(true);
   resized = ScreenResizer::OnScreenResize.Subscribe(UpdateHeaderPosition);
 }
@@ -81,7 +80,7 @@ void CommonPanelHeader::Set(const PanelData& data) {
 
 void CommonPanelHeader::ShowExp(float exp, int next) {
   level_progress->SetValue(next > 0 ? exp / static_cast<float>(next) : 0);
-  SetUserExpString(static_cast<int>(exp), next);
+  SetUserExpString(ToInt(exp), next);
 }
 
 void CommonPanelHeader::SetUserExpString(int cur, int max) {
@@ -101,7 +100,7 @@ void CommonPanelHeader::UpdateResources() {
   int pendingGold = HudHooks::newLevel.pendingGold();
   HudHooks::newLevel.show(ShownLevel(), panel_data.level);
   Set(panel_data);
-  headerResources->goldLabel->SetValue(panel_data.gold - pendingGold);
+  headerResources->goldLabel->SetValue(SafeSub(panel_data.gold, pendingGold));
 }
 
 int CommonPanelHeader::ShownLevel() const {
@@ -114,13 +113,14 @@ int CommonPanelHeader::ShownLevel() const {
 void CommonPanelHeader::AnimatedGoldUpdate(int early_count, bool add_to_old) {
   if (!instance) return;
   HeaderResources& resources = *instance->headerResources;
-  resources.SetGold((add_to_old ? resources.goldLabel->Value() : panel_data.gold) + early_count, kCountTime);
+  resources.SetGold(SafeAdd(add_to_old ? resources.goldLabel->Value() : panel_data.gold, early_count), kCountTime);
 }
 
 void CommonPanelHeader::AnimatedSilverUpdate(int early_count, bool add_to_old) {
   if (!instance) return;
   HeaderResources& resources = *instance->headerResources;
-  resources.SetSilver((add_to_old ? resources.silverLabel->Value() : panel_data.silver) + early_count, kCountTime);
+  resources.SetSilver(SafeAdd(add_to_old ? resources.silverLabel->Value() : panel_data.silver, early_count),
+                      kCountTime);
 }
 
 void CommonPanelHeader::AnimatedAllUpdate() {
@@ -156,13 +156,13 @@ Routine CommonPanelHeader::ExpUpdateProcess(Component& host, Ref<CommonPanelHead
                                             int new_exp_next) {
   if (new_exp_next == 0) co_return;
   int old_level = header->ShownLevel();
-  int levels = new_level - old_level;
+  int levels = std::min(SafeSub(new_level, old_level), kMostLevelsCounted);
   Growth growth(header->saved_exp, header->saved_exp_next, new_exp, new_exp_next, std::max(levels, 0));
   header->saved_exp = new_exp;
   header->saved_exp_next = new_exp_next;
 
   if (levels >= 0) {
-    header->SetUserExpString(static_cast<int>(growth.from), growth.needs[0]);
+    header->SetUserExpString(ToInt(growth.from), growth.needs[0]);
     if (header->lvl_prog_txt_tween->Factor() == 0) header->lvl_prog_txt_tween->PlayForward();
     int passed = 0;
     for (float timer = kCountTime; timer > 0;) {

@@ -78,7 +78,6 @@ public:
   void ResetHeaderPosition();
 
   void OnCreated() override;
-  void OnStart() override;
   void OnEnabled() override;
 
 private:

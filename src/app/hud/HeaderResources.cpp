@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/SafeMath.h"
 #include "engine/scene/Clock.h"
 
 namespace {
@@ -33,12 +34,12 @@ void HeaderResources::UpdateResourcesSpend(const PanelData& data) {
 }
 
 void HeaderResources::CountTo(Ref<IntLabel> label, int value, float time) {
-  if (value != label->Value()) UpdateLabel(label, value - label->Value(), time);
+  if (value != label->Value()) UpdateLabel(label, SafeSub(value, label->Value()), time);
 }
 
 void HeaderResources::UpdateLabel(Ref<IntLabel> label, int delta, float time) {
   if (object().IsActiveInScene()) UpdateLabelProcess(label, delta, time);
-  else label->SetValue(label->Value() + delta);
+  else label->SetValue(SafeAdd(label->Value(), delta));
 }
 
 Routine HeaderResources::UpdateLabelProcess(Ref<IntLabel> label, int delta, float time) {
@@ -46,7 +47,7 @@ Routine HeaderResources::UpdateLabelProcess(Ref<IntLabel> label, int delta, floa
   for (double elapsed = 0; elapsed < time;) {
     elapsed += Clock::SmoothDelta();
     if (!label) co_return;
-    label->SetValue(MixWhole(start, start + delta, elapsed / time));
+    label->SetValue(MixWhole(start, SafeAdd(start, delta), elapsed / time));
     co_await NextFrame();
   }
 }

@@ -1,11 +1,17 @@
 #include "app/hud/CommonGameNotification.h"
+
+#include <algorithm>
+#include "app/debug/DebugLogIOS.h"
 #include "app/hud/CommonPanelFooter_v05.h"
 #include "app/hud/CommonPanelHeader.h"
 #include "app/hud/Hooks.h"
+#include "base/Format.h"
+#include "base/SafeMath.h"
 #include "data/ArtCollection.h"
 #include "data/Player.h"
 #include "engine/system/SettingsStore.h"
 #include "net/Hooks.h"
+#include "net/ReadPart.h"
 #include "shell/AnalyticManager.h"
 #include "shell/SaveManager.h"
 #include "shell/StateMachine.h"
@@ -72,9 +78,14 @@ constexpr Mark kMarks[] = {
     {"facebookReward", &Player::facebookHighlight},
 };
 
+constexpr int kLargestBadge = 999'999;
+
+int Badge(const JSONObject& highlight, const char* key) { return std::clamp(highlight.GetInt(key), 0, kLargestBadge); }
+
 void ReadIdentity(const JSONObject& user) {
   std::int64_t before = Player::id;
   Player::id = user.GetLong("id");
+  DebugLogIOS::Log(Format("CommonPanelHeader: Player.id update = old = {0}, new = {1}", before, Player::id));
   if (Player::id != before) AnalyticManager::UserIdChanged(Player::id, user.GetInt("level"));
   Player::SetName(user.GetString("name"));
   Player::clanUser = ClanUser(user.GetObject("clanInfo"));
@@ -91,7 +102,8 @@ void ReadIdentity(const JSONObject& user) {
 void ReadNumbers(const JSONObject& user) {
   PanelData& data = PanelData::current;
   int leagueBefore = data.maxLeague;
-  for (const Number& number : kNumbers) data.*number.field = user.GetInt(number.key);
+  for (const Number& number : kNumbers)
+    ReadPart(number.key, [&] { data.*number.field = BoundedAmount(user.GetInt(number.key)); });
   data.isNewMaxLeague = data.maxLeague < leagueBefore;
   data.player_saved = !user.GetBoolean("notSaved");
   data.cheap = user.GetBoolean("cheap");
@@ -132,14 +144,12 @@ void CommonPanelHeader::Set(const JSONObject& user) {
   if (!user.ContainsKey("id")) return;
   int energyBefore = panel_data.energy;
 
-  ReadIdentity(user);
-  ReadNumbers(user);
-  ReadRights(user);
+  for (auto read : {ReadIdentity, ReadNumbers, ReadRights}) ReadPart("user", [&] { read(user); });
   HudHooks::marks.waitsForDuel(panel_data.duelClanId >= 0);
   if (user.ContainsKey("language")) VUI_Localization::AuthSwitching(user.GetString("language"));
   if (panel_data.player_saved && !Player::TempUser())
     SettingsStore::SetString(SaveManager::Keys::PlayerName, Player::name());
-  SetHighlights(user.GetObject("highlight"));
+  ReadPart("highlight", [&] { SetHighlights(user.GetObject("highlight")); });
   if (user.ContainsKey("levelUp"))
     HudHooks::newLevel.setReward(user.GetObject("levelUp"), panel_data.energy_max - energyBefore);
   QueueBanners(user);
@@ -154,19 +164,19 @@ void CommonPanelHeader::Set(const JSONObject& user) {
 
 void CommonPanelHeader::SetHighlights(const JSONObject& highlight) {
   if (!highlight) return;
-  for (const Mark& mark : kMarks) *mark.place = highlight.GetInt(mark.key);
-  Player::unreadClanChat = highlight.GetInt("unreadClanChat") + highlight.GetInt("helpToClan");
+  for (const Mark& mark : kMarks) *mark.place = Badge(highlight, mark.key);
+  Player::unreadClanChat = Badge(highlight, "unreadClanChat") + Badge(highlight, "helpToClan");
   Player::towerReward = highlight.GetBoolean("towerReward");
   Player::clanTask = highlight.GetBoolean("clanTask");
   Player::buyGacha = highlight.GetBoolean("buyGacha");
 
   if (auto footer = PanelOf<CommonPanelFooter_v05>()) {
-    footer->SetHighlights({highlight.GetInt("shop"), 0, 0, 0, Player::unreadClanChat + (Player::towerReward ? 1 : 0)});
-    footer->SetCardCollectionHighlight(highlight.GetInt("newCards"), highlight.GetInt("upgradeCards"));
+    footer->SetHighlights({Badge(highlight, "shop"), 0, 0, 0, Player::unreadClanChat + (Player::towerReward ? 1 : 0)});
+    footer->SetCardCollectionHighlight(Badge(highlight, "newCards"), Badge(highlight, "upgradeCards"));
     footer->SetClanHighlight(highlight.GetBoolean("clan"));
   }
-  HudHooks::marks.leagueReward(highlight.GetInt("leagueReward"));
-  HudHooks::marks.quests(highlight.GetInt("tasks"));
+  HudHooks::marks.leagueReward(Badge(highlight, "leagueReward"));
+  HudHooks::marks.quests(Badge(highlight, "tasks"));
   HudHooks::marks.news();
   HudHooks::marks.clanMenu();
 }

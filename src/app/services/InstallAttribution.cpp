@@ -6,6 +6,7 @@
 #include "data/Conf.h"
 #include "data/Player.h"
 #include "engine/scene/Clock.h"
+#include "engine/system/SettingsStore.h"
 #include "net/ActionManager.h"
 #include "net/session/Reports.h"
 #include "net/session/Session.h"
@@ -27,15 +28,17 @@ std::string Numbered(const char* name, Number number) {
   return Format("{0}_{1}", name, number);
 }
 
-}  // namespace
-
-void AttributionDataManager::Begin() {
+void Begin() {
   Attribution::Start(Conf::LoadAppDataToDictionary()["attribution_key"], Device::ApplicationId(),
                      !Conf::isReleaseVersion());
 }
 
-void AttributionDataManager::Init(const std::string& user_id) {
-  Attribution::SetCustomerId(user_id);
+}  // namespace
+
+void AttributionHelper::SetCUID(const std::string& user_id) { Attribution::SetCustomerId(user_id); }
+
+void AttributionHelper::Init(const std::string& user_id) {
+  SetCUID(user_id);
   Begin();
   Log::WriteToScreen("AttributionId = {0}", Attribution::DeviceId());
 }
@@ -89,6 +92,22 @@ void AttributionEvents::LevelAchieved(int new_level) {
   if (std::ranges::count(kLevelMarks, new_level)) Report(Numbered("af_levelup", new_level), {{"af_level", level}});
 }
 
+void AttributionEvents::CompleteRegestration(const std::string& method) {
+  Report("af_complete_registration", {{"af_registration_method", method}});
+}
+
+void AttributionEvents::TutorialComplete(const std::string& type) {
+  if (!CacheTutorialEvent(type))
+    Report(Numbered("af_tutorial_completion", type), {{"af_success", "true"}, {"af_content_id", type}});
+}
+
+bool AttributionEvents::CacheTutorialEvent(const std::string& type) {
+  std::string key = Format("tutorial_{0}_{1})", Player::id, type);  // the bracket is part of the stored key
+  if (SettingsStore::Has(key)) return true;
+  SettingsStore::SetInt(key, 1);
+  return false;
+}
+
 void AttributionEvents::InitiatedCheckout(const std::string& item_id, float price, const std::string& currency) {
   Report("af_initiated_checkout", {{"af_price", Format("{0}", price)},
                                    {"af_content_id", item_id},
@@ -116,6 +135,6 @@ void AttributionAnalytic::UserIdChanged(std::int64_t user_id, int) {
   if (user_id == currentUserID) return;
   bool wasStarted = currentUserID != 0;
   currentUserID = user_id;
-  if (wasStarted) Attribution::SetCustomerId(std::to_string(user_id));
-  else AttributionDataManager::Init(std::to_string(user_id));
+  if (wasStarted) AttributionHelper::SetCUID(std::to_string(user_id));
+  else AttributionHelper::Init(std::to_string(user_id));
 }

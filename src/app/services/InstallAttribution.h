@@ -7,13 +7,17 @@
 #include "engine/scene/Component.h"
 #include "shell/AnalyticManager.h"
 
+/// Tells the attribution service who plays.
+namespace AttributionHelper {
+/// Starts the service again, with the id of the player.
+void Init(const std::string& user_id);
+void SetCUID(const std::string& user_id);
+}  // namespace AttributionHelper
+
 /// Starts the service that knows where a player came from, and tells the server once what it said.
 class AttributionDataManager : public Component {
 public:
   enum class CallbackStates { NoCallback, DataRecieved, DataError };
-
-  /// With the id of the player, as soon as it is known.
-  static void Init(const std::string& user_id);
 
   void OnCreated() override;
   void OnFrame() override;
@@ -22,7 +26,6 @@ public:
   void SetError(const std::string& error);
 
 private:
-  static void Begin();
   void TellServer();
 
   static constexpr double afCallback_TimeOut = 360;  // seconds to wait for the data
@@ -36,6 +39,11 @@ private:
 class AttributionEvents {
 public:
   static void LevelAchieved(int new_level);
+  static void CompleteRegestration(const std::string& method);
+  /// Once for each player and type on this device.
+  static void TutorialComplete(const std::string& type);
+  /// True when it was reported before; from now on it counts as reported.
+  static bool CacheTutorialEvent(const std::string& type);
   static void InitiatedCheckout(const std::string& item_id, float price, const std::string& currency);
   static void AchievementUnlocked(int chapter);
   static void LeagueAchieved(int new_league, int new_legend_league);

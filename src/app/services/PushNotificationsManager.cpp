@@ -13,6 +13,7 @@
 #include "shell/SaveManager.h"
 #include "text/Loc.h"
 #include "text/TimeTools.h"
+#include "text/Times.h"
 
 namespace {
 
@@ -98,10 +99,15 @@ private:
 
   void Battles(Code code, const std::vector<std::int64_t>& starts, const char* text) {
     for (std::int64_t start : starts) {
+      if (code == Code::ClanWar) Log::WriteToScreen("Setnotif CLANWAR?");
       DateTime time = Local(start) - kBeforeBattle;
       if (FixTimeToScopes(time) != time) continue;
       if (Check5Min(time)) return;
-      if (time >= now) Schedule(code, time, time, Loc::Get(text));
+      if (time < now) continue;
+      if (code == Code::ClanWar)
+        Log::WriteToScreen("Setnotif CLANWAR on time: {0}, interval in min {1}", StringTools::CookDateTimeString(time),
+                           (time - now) / 60.0);
+      Schedule(code, time, time, Loc::Get(text));
     }
   }
 
@@ -128,7 +134,11 @@ private:
 
   void Fitted(Code code, DateTime wanted, const std::string& text) {
     DateTime time = Fit(wanted);
-    if (time >= now && !Check5Min(time)) Schedule(code, time, wanted, text);
+    if (time < now || Check5Min(time)) return;
+    Schedule(code, time, wanted, text);
+    if (code == Code::Tournament)
+      Log::WriteToScreen("PUSH_NOTIFICATION_MANAGER: Notification *Tournament* will alert at {0}",
+                         StringTools::CookDateTimeString(time));
   }
 
   void Schedule(Code code, DateTime time, DateTime wanted, const std::string& text) {

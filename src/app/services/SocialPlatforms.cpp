@@ -1,6 +1,7 @@
 #include "app/services/SocialPlatforms.h"
 
 #include "base/Lines.h"
+#include "data/Conf.h"
 #include "engine/scene/Clock.h"
 #include "engine/scene/Object.h"
 #include "engine/system/Resources.h"
@@ -15,19 +16,36 @@ constexpr const char* kAppleId = "AppleUserId";
 Ref<SocialPlatformsController> instance;
 Ref<GCLoginTimeoutHandler> handler;
 
-/// The store's id of an achievement; empty for one that isn't listed.
-std::string AchievementId(int number) {
-  static const auto ids = ReadTableLines(Resources::Text("tables/achievements").value_or(""), ':');
-  return number >= 1 && number <= static_cast<int>(ids.size()) ? ids[number - 1].back() : "";
-}
+SocialPlatformsController::Descriptions achievementDescriptionsCached;
 
 }  // namespace
+
+const std::vector<std::string>& AchievementList::googleList() {
+  static const std::vector<std::string> ids = [] {
+    std::vector<std::string> list;
+    for (auto& line : ReadTableLines(Resources::Text("tables/achievements").value_or(""), ':'))
+      if (line.size() == 2 && !line[0].starts_with('#')) list.push_back(line[1]);
+    return list;
+  }();
+  return ids;
+}
+
+std::string AchievementList::GetId(int num) {
+  return num >= 1 && num <= static_cast<int>(googleList().size()) ? googleList()[num - 1] : "";
+}
 
 void SocialPlatformsController::OnCreated() { instance = this; }
 
 void SocialPlatformsController::SilentAuthenticate(Action success_action, Action fail_action) {
-  if (instance) instance->Ask(GameServices::SignInSilently, std::move(success_action), std::move(fail_action));
-  else if (fail_action) fail_action();
+  auto ending = [](Action action) {
+    return [action] {
+      if (action) action();
+      isAuthenticateProcess = false;
+    };
+  };
+  isAuthenticateProcess = true;
+  if (instance) instance->Ask(GameServices::SignInSilently, ending(success_action), ending(fail_action));
+  else ending(fail_action)();
 }
 
 void SocialPlatformsController::Authenticate(Action success_action, Action fail_action) {
@@ -44,12 +62,21 @@ Routine SocialPlatformsController::Ask(SignIn signIn, Action success_action, Act
 }
 
 void SocialPlatformsController::UpdateAchievement(int number, int steps) {
-  std::string id = AchievementId(number);
+  std::string id = AchievementList::GetId(number);
   if (steps <= 0 || id.empty()) return;
   if (steps == 1) GameServices::Unlock(id);
   else GameServices::AddSteps(id, steps);
 }
 
+void SocialPlatformsController::LoadAchievementsDescriptions(std::function<void(const Descriptions&)> callback) {
+  if (!achievementDescriptionsCached.empty()) return callback(achievementDescriptionsCached);
+  GameServices::LoadAchievementDescriptions([callback = std::move(callback)](const Descriptions& loaded) {
+    if (achievementDescriptionsCached.empty()) achievementDescriptionsCached = loaded;
+    callback(achievementDescriptionsCached);
+  });
+}
+
+bool SIWAController::Debug() { return Conf::LoadAppDataToDictionary()["siwa_debug"] == "true"; }
 std::string SIWAController::UserID() { return SettingsStore::GetString(kAppleId); }
 void SIWAController::SetUserID(const std::string& id) { SettingsStore::SetString(kAppleId, id); }
 void SIWAController::Login(std::function<void(const AppleSignIn::Result&)> callback) {

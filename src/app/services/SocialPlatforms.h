@@ -31,6 +31,14 @@ public:
     GameServices::LoadAchievements(std::move(callback));
   }
 
+  using Descriptions = std::vector<GameServices::AchievementDescription>;
+  /// The platform is asked until it has given some; from then on the answer comes at once.
+  static void LoadAchievementsDescriptions(std::function<void(const Descriptions&)> callback);
+  /// The game has a screen of its own for achievements, so the platform's is never opened.
+  static void ShowAchievementsUI() {}
+
+  static inline bool isAuthenticateProcess = false;  // a silent sign-in is under way
+
   void OnCreated() override;
   void OnStart() override { silentAuth(); }
 
@@ -39,8 +47,17 @@ private:
   Routine Ask(SignIn signIn, Action success_action, Action fail_action);
 };
 
+/// The store's ids of the achievements.
+namespace AchievementList {
+const std::vector<std::string>& googleList();
+/// Achievements count from 1. Empty for a number that isn't listed.
+std::string GetId(int num);
+}  // namespace AchievementList
+
 /// Sign-in with Apple; the id stays on the device.
 namespace SIWAController {
+/// The setting "siwa_debug": the sign-in writes what it does to a log on the screen.
+bool Debug();
 std::string UserID();
 void SetUserID(const std::string& id);
 void Login(std::function<void(const AppleSignIn::Result&)> callback);

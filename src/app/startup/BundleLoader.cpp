@@ -1,138 +1,277 @@
 #include "app/startup/BundleLoader.h"
 
 #include <algorithm>
+#include <cmath>
 #include <map>
 
 #include "app/startup/SceneLoader.h"
+#include "base/Format.h"
 #include "base/Lines.h"
 #include "base/Numbers.h"
+#include "base/Random.h"
 #include "data/Conf.h"
 #include "engine/scene/Clock.h"
+#include "engine/system/Bundles.h"
+#include "engine/system/Console.h"
 #include "engine/system/Resources.h"
+#include "engine/system/SettingsStore.h"
 #include "net/ActionManager.h"
 #include "platform/Device.h"
 #include "shell/AudioManager.h"
 #include "shell/Log.h"
+#include "shell/SaveManager.h"
 #include "text/Loc.h"
 
 namespace {
 
-constexpr int kAtOnce = 4;
-constexpr double kBetweenLooks = 0.05, kLongestStep = 0.05;
-constexpr double kTryAgain = 1, kLongestTryAgain = 60;
-constexpr float kFastestBar = 1;  // of the whole bar in a second
+constexpr std::size_t kAtOnce = 4;
+constexpr double kBetweenLooks = 0.05, kLongestStep = 0.05, kTryAgain = 1;
+constexpr float kMainScenesOpen = 0.99f;  // of the bar
 
-std::map<std::string, PictureRef, std::less<>> pictures;
+/// The pictures of the open bundles: scene, then picture.
+std::map<std::string, std::map<std::string, PictureRef>> Dict_asssets;
 
 /// A device counts for a little more than it says: part of its memory is set aside.
-int MemoryTier() { return static_cast<int>(Device::MemoryMegabytes() * 1.15); }
+int MemoryTier(int megabytes) {
+  int tier = ToInt(megabytes * 1.15);
+  return !Device::IsAndroid() && tier > 1000 ? 2200 : tier;
+}
+
+std::string Lower(std::string name) {
+  for (char& letter : name)
+    if (letter >= 'A' && letter <= 'Z') letter += 'a' - 'A';
+  return name;
+}
+
+std::string TakeFirst(std::deque<std::string>& scenes) {
+  std::string first = std::move(scenes.front());
+  scenes.pop_front();
+  return first;
+}
+
+/// The nearer the bar is to its cap, the longer it stands.
+float CreepPause(float gap) {
+  return gap <= 0.03f ? 10 : gap <= 0.06f ? 6 : gap <= 0.09f ? 3 : gap <= 0.12f ? 1.5f : 0.75f;
+}
 
 }  // namespace
 
 PictureRef BundleLoader::PictureOf(const std::string& name) {
-  auto found = pictures.find(name);
-  return found == pictures.end() ? nullptr : found->second;
+  std::size_t slash = name.find('/');
+  auto scene = Dict_asssets.find(name.substr(0, slash));
+  if (slash == std::string::npos || scene == Dict_asssets.end()) return nullptr;
+  auto picture = scene->second.find(name.substr(slash + 1));
+  return picture == scene->second.end() ? nullptr : picture->second;
+}
+
+BundleLoader::BundleLoader(int memoryMegabytes) : RAM(MemoryTier(memoryMegabytes)) {}
+
+void BundleLoader::OnCreated() {
+  bundle_version = ActionManager::Instance()->versScenes;
+  ReadTable();
+  V_time_total_start = Clock::Real();
+  total_bundles_num = static_cast<int>(L_main.size());
+  is_update_process = !IsSceneBundlesCached();
+  load_type_string = is_update_process ? "Обновление игры " : "Загрузка игры ";
+  InitialLoad();
+  ShowProgress();
+}
+
+/// A device with room to spare counts the scenes of the next tier among its main ones.
+void BundleLoader::ReadTable() {
+  const std::map<std::string, Scenes*> tiers{
+      {"0", &L_main}, {"512", &L_main_512}, {"1024", &L_main_1024}, {"2048", &L_main_2048p}};
+  for (auto& line : ReadTableLines(Resources::Text("tables/bundles").value_or(""), ':'))
+    if (line.size() == 2 && tiers.contains(line[0])) tiers.at(line[0])->push_back(Lower(line[1]));
+  while (RAM > 512 && !L_main_512.empty()) L_main.push_back(TakeFirst(L_main_512));
+  while (RAM > 1024 && !L_main_1024.empty()) L_main.push_back(TakeFirst(L_main_1024));
+}
+
+BundleLoader::Scenes BundleLoader::AllScenes() const {
+  Scenes all;
+  for (const Scenes* tier : {&L_main, &L_main_512, &L_main_1024, &L_main_2048p})
+    all.insert(all.end(), tier->begin(), tier->end());
+  return all;
 }
 
 std::string BundleLoader::strBundlePath_sv() const {
-  return Conf::server_data + "/assets/Resourses/Android/Scenes/" + std::to_string(version) + "/";
+  return Format("{0}/assets/Resourses/{1}/Scenes/{2}/", Conf::server_data, Device::IsAndroid() ? "Android" : "iOS",
+                bundle_version);
 }
 
-std::string BundleLoader::AddressOf(const Scene& scene) const { return strBundlePath_sv() + scene.name + ".bundle"; }
-
-void BundleLoader::OnCreated() {
-  version = ActionManager::Instance() ? ActionManager::Instance()->versScenes : 0;
-  ReadTable();
-  is_update_process = !IsSceneBundlesCached();
-  Load();
-}
-
-/// "1000:arena": only devices of at least 1000 MB open the scene; the others merely keep it.
-void BundleLoader::ReadTable() {
-  int memory = MemoryTier();
-  for (auto& line : ReadTableLines(Resources::Text("tables/bundles").value_or(""), ':'))
-    if (line.size() == 2 && !line[0].starts_with('#'))
-      scenes.push_back({.name = line[1], .opens = memory >= ParseInt(line[0]).value_or(0)});
-}
+std::string BundleLoader::AddressOf(const std::string& scene) const { return strBundlePath_sv() + scene + ".bundle"; }
 
 bool BundleLoader::IsSceneBundlesCached() const {
-  return std::ranges::all_of(scenes, [this](const Scene& s) { return BundleCache::Has(AddressOf(s), version); });
+  return std::ranges::all_of(
+      AllScenes(), [this](const std::string& scene) { return BundleCache::Has(AddressOf(scene), bundle_version); });
 }
 
-bool BundleLoader::IsDone() const {
-  return std::ranges::all_of(scenes, [](const Scene& scene) { return scene.isOpen; });
-}
-
-Routine BundleLoader::Load() {
+Routine BundleLoader::InitialLoad() {
+  Log::WriteToScreen("Загрузка звуков");
+  int sounds = ActionManager::Instance()->versSoundBundle;
+  V_load_prog_to = AudioManager::IsNeedLoading(sounds) ? 0.25f : 0.05f;
+  SetLoadProgress(V_load_prog_from, V_load_prog_to);
   while (!AudioManager::IsLoaded()) co_await NextFrame();
-  while (!IsDone()) {
-    TakeFetched();
-    StartNext();
-    if (Scene* next = NextToOpen()) {
-      next->isOpen = true;
-      if (next->opens) co_await Open(next->name, next->bundle);
-    } else {
-      co_await RealSeconds{kBetweenLooks};
+  SettingsStore::SetInt(SaveManager::Keys::SoundsBundle, sounds);
+
+  SetLoadProgress(V_load_prog_from, V_load_prog_to);
+  LoadAllBundlesToCache();
+  while (!is_bundles_downloaded) co_await RealSeconds{kBetweenLooks};
+
+  co_await LoadMainScenes();
+  co_await LoadExtraScenes();
+  SetEnabled(false);
+}
+
+Routine BundleLoader::LoadAllBundlesToCache() {
+  struct Download {
+    std::string scene;
+    std::unique_ptr<BundleFetch> fetch;
+  };
+  Scenes waiting = AllScenes();
+  std::vector<Download> running;
+  while (!waiting.empty() || !running.empty()) {
+    auto done = std::ranges::find_if(running, [](Download& download) { return download.fetch->isDone(); });
+    if (done != running.end()) {
+      if (!done->fetch->error().empty()) {
+        Log::WriteToScreen("!!!!!!!!!!!!!!!!!!!!!ERROR!!!!!!!!!!!!!!!!!!! " + done->fetch->address());
+        co_await RealSeconds{kTryAgain};
+        waiting.push_back(done->scene);
+      }
+      running.erase(done);
+      continue;
     }
-  }
-}
-
-void BundleLoader::TakeFetched() {
-  for (Scene& scene : scenes) {
-    if (!scene.fetch || !scene.fetch->isDone()) continue;
-    scene.bundle = scene.fetch->bundle();
-    if (!scene.bundle) {
-      Log::WriteToScreen("{0} did not come: {1}", scene.fetch->address(), scene.fetch->error());
-      scene.tryAt = Clock::Real() + std::min(kLongestTryAgain, kTryAgain * (1 << std::min(scene.failures, 6)));
-      ++scene.failures;
+    if (!waiting.empty() && running.size() < kAtOnce) {
+      std::string scene = TakeFirst(waiting);
+      if (BundleCache::Has(AddressOf(scene), bundle_version)) continue;
+      running.push_back({scene, BundleCache::Fetch(AddressOf(scene), bundle_version)});
     }
-    scene.fetch = nullptr;
+    co_await RealSeconds{kBetweenLooks};
+  }
+  is_bundles_downloaded = true;
+}
+
+Task<> BundleLoader::LoadMainScenes() {
+  Log::WriteToScreen(Format("Загрузка основных экранов -> {0}", V_load_prog_to));
+  float share = (kMainScenesOpen - V_load_prog_to) / static_cast<float>(std::max(total_bundles_num, 1));
+  for (; !L_main.empty(); co_await NextFrame()) {
+    if (!L_loading_scenes.empty()) continue;
+    LoadScene(TakeFirst(L_main));
+    auto remaining = static_cast<float>(L_main.size());
+    SetLoadProgress(kMainScenesOpen - share * (remaining + 1), kMainScenesOpen - share * remaining);
+  }
+  SetLoadProgress(kMainScenesOpen, 1);
+}
+
+Task<> BundleLoader::LoadExtraScenes() {
+  while (true) {
+    while (!L_loading_scenes.empty()) co_await NextFrame();
+    if (!L_main_512.empty()) LoadScene(TakeFirst(L_main_512));
+    else if (!L_main_1024.empty() && RAM >= 1000) LoadScene(TakeFirst(L_main_1024));
+    else if (!L_main_2048p.empty() && RAM >= 2000) LoadScene(TakeFirst(L_main_2048p));
+    else co_return;
   }
 }
 
-void BundleLoader::StartNext() {
-  if (std::ranges::count_if(scenes, [](const Scene& scene) { return scene.fetch != nullptr; }) >= kAtOnce) return;
-  auto next = std::ranges::find_if(scenes, [](const Scene& scene) {
-    return !scene.bundle && !scene.fetch && !scene.isOpen && Clock::Real() >= scene.tryAt;
-  });
-  if (next != scenes.end()) next->fetch = BundleCache::Fetch(AddressOf(*next), version);
+void BundleLoader::LoadScene(std::string Scene_name) {
+  std::string scene = Lower(std::move(Scene_name));
+  if (L_loading_scenes.insert(scene).second) LoadSceneProcess(scene);
 }
 
-/// The first one that is here. It waits for those before it, but for none that has failed.
-BundleLoader::Scene* BundleLoader::NextToOpen() {
-  for (Scene& scene : scenes) {
-    if (scene.isOpen) continue;
-    if (scene.bundle) return &scene;
-    if (scene.failures == 0) return nullptr;
-  }
-  return nullptr;
+void BundleLoader::UnLoadScene(std::string Scene_name) { Dict_asssets.erase(Lower(std::move(Scene_name))); }
+
+/// A scene that fails counts as done, so that it holds up no other.
+Routine BundleLoader::LoadSceneProcess(std::string scene) {
+  if (!Dict_asssets.contains(scene)) co_await Open(scene);
+  if (++bundles_num <= total_bundles_num)
+    SetLoadProgress(std::lerp(0.9f, kMainScenesOpen, static_cast<float>(bundles_num) / total_bundles_num), 1);
+  L_loading_scenes.erase(scene);
 }
 
 /// Pictures are read a few at a time, so that the game goes on smoothly.
-Task<> BundleLoader::Open(std::string name, std::shared_ptr<Bundle> bundle) {
+Task<> BundleLoader::Open(std::string scene) {
+  std::unique_ptr<BundleFetch> fetch = BundleCache::Fetch(AddressOf(scene), bundle_version);
+  while (!fetch->isDone()) co_await RealSeconds{kBetweenLooks};
+  std::shared_ptr<Bundle> bundle = fetch->bundle();
+  if (!bundle) co_return Console::Error("WWW download had an error:" + fetch->address() + "   ERROR:" + fetch->error());
+
+  std::map<std::string, PictureRef> pictures;
   double began = Clock::Real();
   for (const std::string& asset : bundle->Names()) {
     if (Clock::Real() - began > kLongestStep) {
       co_await NextFrame();
       began = Clock::Real();
     }
-    std::string picture = asset.substr(0, asset.rfind('.'));
-    if (auto bytes = bundle->Load(asset)) pictures[name + "/" + picture] = Pictures::Decode(*bytes);
+    if (auto bytes = bundle->Load(asset)) pictures[asset.substr(0, asset.rfind('.'))] = Pictures::Decode(*bytes);
   }
-  SceneLoader::TakeFromBundle(name);
+  Dict_asssets[scene] = std::move(pictures);
+  SceneLoader::TakeFromBundle(scene);
 }
 
-float BundleLoader::RealProgress() const {
-  if (scenes.empty()) return 1;
-  float sum = 0;
-  for (const Scene& scene : scenes)
-    sum += scene.isOpen || scene.bundle ? 1 : scene.fetch ? static_cast<float>(scene.fetch->progress()) : 0;
-  return sum / static_cast<float>(scenes.size());
+// The bar.
+
+void BundleLoader::SetLoadProgress(float real, float cap) {
+  V_load_prog_from = cap;
+  indicator_real = real;
+  indicator_cap = std::max(real, cap);
+  indicator_last_update = 0;
+  holywood_cap_changed = true;
 }
 
-void BundleLoader::OnFrame() {
-  float real = RealProgress();
-  if (V_cur_value < real) V_cur_value = std::min(real, V_cur_value + kFastestBar * static_cast<float>(Clock::Delta()));
-  if (is_update_process) show(V_cur_value, Loc::Get("Обновление игры"));
-  if (V_cur_value >= 1 && IsDone()) SetEnabled(false);
+Routine BundleLoader::ShowProgress() {
+  while (V_cur_value < 1) {
+    co_await NextFrame();
+    auto delta = static_cast<float>(Clock::Delta());
+    StepProgress(delta);
+    if (!is_update_process) continue;
+    StepActivity(delta);
+    show(V_cur_value, Loc::Get("Обновление игры"));
+  }
+  while (bundles_num < total_bundles_num) co_await RealSeconds{0.25};
+  Log::WriteToScreen(Format("Инициируем начало игры. Время: {0}", Clock::Real() - V_time_total_start));
+}
+
+void BundleLoader::StepProgress(float delta) {
+  constexpr float kStep = 0.01f;
+  indicator_last_update -= delta;
+  if (indicator_last_update > 0) return;
+  if (V_cur_value < indicator_real) {
+    V_cur_value = std::min({indicator_real, V_cur_value + kStep, 1.f});
+    indicator_last_update = V_cur_value < indicator_real ? 0.01f : indicator_last_update + 0.25f;
+  } else if (V_cur_value < indicator_cap) {
+    V_cur_value = std::min({indicator_cap, V_cur_value + kStep, 1.f});
+    indicator_last_update += CreepPause(indicator_cap - V_cur_value);
+  } else {
+    indicator_last_update += 1;
+  }
+}
+
+void BundleLoader::StepActivity(float delta) {
+  holywood_last_update -= delta;
+  if (V_cur_value >= 1) {
+    V_cur_value_sub = 1;
+    return;
+  }
+  if (!holywood_cap_changed && holywood_last_update > 0) return;
+  holywood_last_update += holywood_speed;
+  if (V_cur_value_sub < 1) {
+    V_cur_value_sub = std::min(V_cur_value_sub + 0.03f, 1.f);
+    return;
+  }
+  V_cur_value_sub = 0;
+  holywood_cap_changed = false;
+  holywood_speed = holywood_last_update = static_cast<float>(Random::Between(0.5, 1));
+}
+
+const std::string& BundleLoader::get_progress_string(float progress) {
+  constexpr double kLongestStage = 10;
+  double now = Clock::Real();
+  if (time_last_ps_change < 0) time_last_ps_change = now;
+  int count = static_cast<int>(strUpdateProcess.size());
+  int stage = std::max(progress_string_cur_int, ToInt(count * progress));
+  if (stage == progress_string_cur_int && now - time_last_ps_change > kLongestStage) ++stage;
+  stage = std::min(stage, count - 1);
+  if (stage != progress_string_cur_int) time_last_ps_change = now;
+  progress_string_cur_int = stage;
+  return strUpdateProcess.at(stage);
 }

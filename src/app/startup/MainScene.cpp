@@ -1,5 +1,8 @@
 #include "app/startup/MainScene.h"
 
+#include "app/debug/DebugLogIOS.h"
+#include "app/debug/SceneMonitor.h"
+#include "app/debug/ScreenLog.h"
 #include "app/navigation/MainMenuTimedUpdate.h"
 #include "app/services/FPS.h"
 #include "app/services/InstallAttribution.h"
@@ -10,6 +13,7 @@
 #include "app/services/SocialPlatforms.h"
 #include "app/startup/BundleLoader.h"
 #include "app/startup/SceneLoader.h"
+#include "app/startup/UISceneLoading.h"
 #include "data/Conf.h"
 #include "data/Player.h"
 #include "data/wiring.h"
@@ -28,6 +32,7 @@
 #include "shell/AudioManager.h"
 #include "shell/BackKey.h"
 #include "shell/Log.h"
+#include "shell/SaveManager.h"
 #include "shell/StateMachine.h"
 #include "shell/Timers.h"
 #include "text/Loc.h"
@@ -50,6 +55,7 @@ void MainScene::Build(const GameOptions& options) {
   root.Add<UIRoot>();
   ScreenTool::Recalculate(false);
   Object& panels = root.AddChild("Panels");
+  root.AddChild("UISceneLoading").Add<UISceneLoading>();
   Scene::Root().AddChild("Audio").Add<AudioManager>();
 
   Object& machine = StateMachine::Create(panels).object();
@@ -73,12 +79,17 @@ void MainScene::Build(const GameOptions& options) {
 
   // It enters the login screen, which reaches all of the above; what follows needs to know the servers.
   machine.Add<MainScene>(options);
-  services.Add<BundleLoader>();
+  services.Add<BundleLoader>(Device::MemoryMegabytes());
   services.Add<AttributionDataManager>();
+
+  SceneMonitor::Create(root);
+  if (!Conf::isReleaseVersion()) root.AddChild("ScreenLog").Add<ScreenLog>();
+  if (SIWAController::Debug()) root.AddChild("DebugLogIOS").Add<DebugLogIOS>();
 }
 
 void MainScene::OnCreated() {
   LoadPackagedData();
+  SaveManager::BaseInitialization();
   SocialPlatformsController::Init();
   if (!Conf::isReleaseVersion() && SettingsStore::Has("server_host"))
     Conf::server_api = SettingsStore::GetString("server_host");

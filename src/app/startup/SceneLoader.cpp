@@ -3,7 +3,10 @@
 #include <algorithm>
 #include <set>
 
+#include "app/debug/SceneMonitor.h"
 #include "app/startup/BundleLoader.h"
+#include "app/startup/SceneLoaderConf.h"
+#include "app/startup/UISceneLoading.h"
 #include "base/Lines.h"
 #include "data/Conf.h"
 #include "engine/drawing/Picture.h"
@@ -21,18 +24,13 @@ namespace {
 constexpr const char* kVersion = "VersionLoaded";
 constexpr float kBegin = 0.02f, kEnd = 0.8f;  // of the loading bar
 
-/// These hold what others need or are on the screen all the time.
-constexpr const char* kNeverUnloaded[] = {
-    "UILogin",     "UISharedPrefabs",        "UIFakeFrame",  "UIReward_v03",      "UITutorial",
-    "UIParticles", "CommonGameNotification", "UIClanHeader", "CommonPanelHeader", "DailyQuestReward"};
-
 /// A widget of a panel and its picture: art of the game, or "scene/picture" from a bundle.
 struct Slot {
   std::string panel, widget, picture;
 };
 
 std::vector<Slot> slots;
-std::vector<std::string> panelsAtStart;
+std::vector<std::string> panelsAtStart, panelsNotAtStart;
 std::set<std::string> loaded;
 SceneLoader::Panels lastRequest, singleRequests;  // to be shown once their pictures are there
 Ref<SceneLoader> instance;
@@ -59,10 +57,10 @@ void Fill(const Slot& slot) {
 
 void ReadTable() {
   slots.clear();
-  panelsAtStart.clear();
+
   for (auto& line : ReadTableLines(Resources::Text("tables/panel_pictures").value_or(""), ':')) {
     if (line[0].starts_with('#')) continue;
-    if (line.size() == 1) panelsAtStart.push_back(line[0]);
+    if (line.size() == 1) SceneLoader::AddSceneLoadStart(line[0], true);
     if (line.size() == 3) slots.push_back({line[0], line[1], line[2]});
   }
 }
@@ -145,11 +143,16 @@ void SceneLoader::LoadSingle(const std::string& panel) {
 
 void SceneLoader::LoadScene(const std::string& panel) {
   if (!NeedsLoading(panel)) return;
+  if (SceneLoaderConf::SceneNeedLoadingLock(panel) && StateMachine::State() != GameState::Login) UISceneLoading::Show();
+  SceneMonitor::SceneStartLoad(panel);
   for (const Slot& slot : std::vector(slots))
     if (slot.panel == panel) Fill(slot);
   loaded.insert(panel);
+  SceneMonitor::SceneFinishLoading(panel);
+  UISceneLoading::Hide();
+
   Ref<Component> screen = StateMachine::PanelPool()->GetByName(panel);
-  if (!screen || !CanBeUnloaded(panel)) return;
+  if (!screen || !SceneLoaderConf::CanBeUnloaded(panel)) return;
   Ref<UnloadOnDeactivation> unload = screen->object().Get<UnloadOnDeactivation>();
   if (!unload) unload = screen->object().Add<UnloadOnDeactivation>(panel);
   unload->Delete_on_disable = ResourcesEconomy() != 1;
@@ -169,14 +172,18 @@ void SceneLoader::UnLoadScene(const std::string& panel) {
     if (slot.panel == panel)
       if (Ref<Sprite> widget = WidgetOf(slot)) widget->SetPicture(nullptr);
   Pictures::ReleaseUnused();
+  SceneMonitor::SceneUnload(panel);
+}
+
+void SceneLoader::AddSceneLoadStart(const std::string& panel, bool isLoad) {
+  std::vector<std::string>& list = isLoad ? panelsAtStart : panelsNotAtStart;
+  if (std::ranges::count(list, panel) == 0) list.push_back(panel);
 }
 
 void SceneLoader::TakeFromBundle(const std::string& scene) {
   for (const Slot& slot : std::vector(slots))
     if (slot.picture.starts_with(scene + "/") && loaded.contains(slot.panel)) Fill(slot);
 }
-
-bool SceneLoader::CanBeUnloaded(const std::string& panel) { return std::ranges::count(kNeverUnloaded, panel) == 0; }
 
 int SceneLoader::ResourcesEconomy() {
   return Conf::CheckSystemRequirements() ? SettingsStore::GetInt(SaveManager::Keys::ResourcesEconomyMod, 1) : 0;

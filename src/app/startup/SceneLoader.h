@@ -26,6 +26,8 @@ public:
   /// Loads and then shows this panel on top.
   static void LoadSingle(const std::string& panel);
   static void UnLoadScene(const std::string& panel);
+  /// Has a panel built while the login screen is up, or notes that it isn't wanted then.
+  static void AddSceneLoadStart(const std::string& panel, bool isLoad);
 
   /// Pictures of this bundle have arrived: panels that show without them take them now.
   static void TakeFromBundle(const std::string& scene);
@@ -39,6 +41,4 @@ private:
   Routine PreloadAtStart();
   static void LoadScene(const std::string& panel);
   static void ShowWaiting();
-  static bool CanBeUnloaded(const std::string& panel);
-  friend class UnloadOnDeactivation;
 };

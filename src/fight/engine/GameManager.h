@@ -10,6 +10,7 @@
 #include "fight/engine/Accessors.h"
 #include "fight/engine/Deck.h"
 #include "fight/engine/FightLog.h"
+#include "fight/engine/GameLogger.h"
 #include "fight/engine/GameRound.h"
 #include "fight/engine/Hooks.h"
 
@@ -180,6 +181,8 @@ public:
 
   /// The whole state as text, for the server's fight error reports.
   std::string ToString() const;
+  void setLogger(std::shared_ptr<GameLogger> value) { logger = std::move(value); }
+  GameLogger& getLogger() const { return *logger; }
 
   // Mana, counters and switches ---------------------------------------------------------------------------------------
 
@@ -357,4 +360,5 @@ private:
   QuestCheck* questCheck = nullptr;
   TaskCheck* taskMirrorCheck = nullptr;
   GameManagerEventPublisher* publisher = nullptr;
+  std::shared_ptr<GameLogger> logger = GameLoggerFactory::getInstance();
 };

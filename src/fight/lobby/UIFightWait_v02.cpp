@@ -296,6 +296,7 @@ Routine UIFightWait_v02::ShowStars(bool victory, LeagueData::League before, Leag
 /// Walks over all stars that the player holds, through the next league if it comes to that, and lights the new one.
 Task<> UIFightWait_v02::StarsAfterVictory(LeagueData::League before, LeagueData::League now) {
   bool rises = before.id > now.id;
+  for (int* stars : {&before.stars_max, &now.stars}) *stars = std::clamp<int>(*stars, 0, stars_illum.size());
   int count = rises ? before.stars_max + now.stars : now.stars;
   for (int i = 0; i < count; ++i) {
     bool isInNewLeague = rises && i >= before.stars_max;

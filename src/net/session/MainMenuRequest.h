@@ -36,6 +36,7 @@ public:
   void SendGetSilver(int amount);
   void SendGetKeys(int amount);
   void SendSetLeague(bool up);
+  void SendSetLeague(const char*) = delete;  // it would count as "up"
   void SendSetLeague(const std::string& value);
   void SendChangeLeague(int value);
   void SendLevelUp(bool up);

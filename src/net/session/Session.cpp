@@ -11,6 +11,7 @@
 #include "net/LoginState.h"
 #include "net/NetHelper.h"
 #include "net/QueueWWW.h"
+#include "net/session/AdTrackersManager.h"
 #include "platform/Attribution.h"
 #include "platform/Device.h"
 #include "shell/Log.h"
@@ -90,7 +91,8 @@ void Session::StartNewGame() {
 }
 
 std::string Session::ReferrerText() {
-  std::string text = "?google_id=&ref=" + Attribution::InstallReferrer();
+  AdTrackersManager::UpdateGoogleId();
+  std::string text = AdTrackersManager::GetRefferalString();
   std::ranges::replace(text, ' ', '_');
   return text;
 }

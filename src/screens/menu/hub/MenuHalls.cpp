@@ -34,7 +34,7 @@ struct Raid {
 bool areTowersOpen = false;
 std::optional<SaleOffer> sale;
 
-double SecondsTo(std::int64_t moment) { return static_cast<double>(moment - TimeTools::ServerTime); }
+double SecondsTo(std::int64_t moment) { return static_cast<double>(TimeTools::SecondsUntil(moment)); }
 
 /// A fight that waits for the player counts more than one that is to come today, and that more than a reward.
 void MarkChampionship(UIMainMenu& menu, bool today, bool hasReward) {

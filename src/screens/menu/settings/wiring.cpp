@@ -28,7 +28,10 @@ void WireAccounts() {
   };
   accounts.refreshLanguageButtons = To(&UIMainMenuSettings::ShowLanguage);
   accounts.refreshAppleButton = [] {
-    if (auto settings = UIMainMenuSettings::inst()) settings->AppleSignInButton->Set();
+    auto settings = UIMainMenuSettings::inst();
+    if (!settings) return;
+    settings->AppleSignInButton->Set();
+    settings->Set_use_GPG(settings->use_GPG());
   };
   accounts.refreshFacebookButton = [] {
     if (auto settings = UIMainMenuSettings::inst()) settings->socialLoginButton->Set();

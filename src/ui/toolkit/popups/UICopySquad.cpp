@@ -21,7 +21,7 @@ DataPool::Squad FindSquad(int id) {
 /// With cards of its own, so that later changes of one squad leave the other alone.
 DataPool::Squad Copy(const DataPool::MyCardsClass& squad) {
   auto copy = std::make_shared<DataPool::MyCardsClass>(squad);
-  for (DataPool::Card& card : copy->cards) card = std::make_shared<DataPool::CardDataShort>(*card);
+  for (DataPool::Card& card : copy->cards) card = std::make_shared<DataPool::CardDataShort>(card->CopyOutsideFight());
   return copy;
 }
 

@@ -1,0 +1,15 @@
+#include "app/debug/ScreenLog.h"
+
+#include "shell/Log.h"
+
+void ScreenLog::OnCreated() {
+  changed = Log::OnScreenLinesChanged.Subscribe([this] { Redraw(); });
+  Redraw();
+}
+
+void ScreenLog::Redraw() {
+  std::string text;
+  for (const std::string& line : Log::ScreenLines()) text += line + "\n";
+  lines->SetText(text);
+  lines->object().SetActive(!text.empty());
+}
