@@ -49,17 +49,18 @@ bool StepUntil(Condition condition, int frames = 6000) {
   return true;
 }
 
-HttpStandIn::Reply Ask(PracticeServer& server, const HttpStandIn::Question& sent) {
+HttpStandIn::Reply Ask(practice::Server& server, const HttpStandIn::Question& sent) {
   std::string_view address = sent.address;
   address.remove_prefix(std::min(address.find('/', address.find("//") + 2), address.size()));
   std::size_t mark = std::min(address.find('?'), address.size());
-  Reply reply = server.Ask({std::string(address.substr(0, mark)),
-                            ReadFields(address.substr(std::min(mark + 1, address.size()))), sent.form.Fields()});
+  practice::Reply reply =
+      server.Ask({std::string(address.substr(0, mark)),
+                  practice::ReadFields(address.substr(std::min(mark + 1, address.size()))), sent.form.Fields()});
   return {reply.text, ""};
 }
 
 /// A player with a fight against the computer.
-UIFight& BeginFight(PracticeServer& server) {
+UIFight& BeginFight(practice::Server& server) {
   Files::UseScratchFolders();
   Clock::SetManual();
   Window::Open({640, 1136, true});
@@ -70,10 +71,9 @@ UIFight& BeginFight(PracticeServer& server) {
   Object& root = Scene::Root().AddChild("UI Root").Add<UIRoot>().object();
   StateMachine::Create(root).object().GetOrAdd<ActionManager>();
 
-  server.Game().now = [] { return 1'700'000'000 + Clock::Real(); };
   Conf::server_api = "http://game";
   HttpStandIn::answer = [&server](const HttpStandIn::Question& question) { return Ask(server, question); };
-  Player::token = server.Game().NewPlayer().token;
+  Player::token = server.World().NewPlayer().token;
   ActionManager::RequestClass_add([] { ActionManager::GetRequest<CardDataRequest>()->Send(); }, "cards");
   StepUntil([] { return CardDataCollection::IsLoaded(); });
   BaseDataRequest::dataLoaded = true;
@@ -99,7 +99,7 @@ void Move(UIFight& table) {
 std::vector<double> times;  // milliseconds
 
 void PlayFight(benchmark::State& state) {
-  static PracticeServer server;
+  static practice::Server server({.seed = 1, .clock = [] { return 1'700'000'000 + Clock::Real(); }});
   static UIFight& table = BeginFight(server);
   for (auto _ : state) {
     state.PauseTiming();

@@ -1,197 +1,235 @@
 #include "practice/Game.h"
 
-#include <algorithm>
-#include <chrono>
-#include <fstream>
-#include <sstream>
-#include <stdexcept>
-
 #include <fmt/format.h>
 
-#include "base/Utf8.h"
-#include "practice/Fight.h"
-#include "practice/Operations.h"
+#include <algorithm>
+#include <chrono>
+#include <climits>
+#include <cstdio>
 
+#include "practice/Area.h"
+#include "practice/Calendar.h"
+#include "practice/Catalog.h"
+#include "practice/DataFiles.h"
+#include "practice/Store.h"
+
+namespace practice {
 namespace {
 
-constexpr std::size_t kRememberedAnswers = 200;
-constexpr std::int64_t kFirstPlayerId = 3'000'001;
+constexpr Id kFirstPlayerId = 3'000'001;
 
-enum Refused { UnknownToken = 400, NameTaken = 406, NoSuchOperation = 407, NameNotAllowed = 423 };
+struct TimeShift {
+  std::int64_t seconds = 0;
+  KEPT(seconds)
+};
 
-JSONValue ReadFile(const std::string& path) {
-  std::ifstream file(path);
-  std::stringstream text;
-  text << file.rdbuf();
-  JSONValue value = JSONValue::Parse(text.str());
-  if (value.IsNull()) throw std::runtime_error(path + " is missing or is no JSON");
-  return value;
+struct LastIds {
+  std::map<std::string, Id> byType;
+  KEPT(byType)
+};
+
+/// The players that the situation names.
+struct Cast {
+  std::map<std::string, Id> roles;
+  std::vector<Id> unplayed;  // by any client so far
+  KEPT(roles, unplayed)
+};
+
+std::string NewToken() {
+  std::random_device random;
+  return fmt::format("{:08x}{:08x}{:08x}{:08x}", random(), random(), random(), random());
 }
 
-JSONValue InLanguage(const JSONValue& value, const std::string& language) {
-  if (value.IsList()) {
-    JSONArray list;
-    for (const JSONValue& element : *std::get<std::shared_ptr<JSONList>>(value.data))
-      list.Add(InLanguage(element, language));
-    return list;
-  }
-  if (!value.IsObject()) return value;
-  JSONObject object(value);
-  if (object.Length() == 2 && object.ContainsKey("ru") && object.ContainsKey("en")) return object.Get(language);
-  JSONObject result;
-  for (const JSONMember& member : object) result.Add(member.key, InLanguage(member.value, language));
-  return result;
+std::vector<std::string> IndexKeys(const Player& player) {
+  std::vector<std::string> keys{"token " + player.token};
+  if (player.saved) keys.push_back("name " + player.name);
+  for (const auto& [kind, account] : player.accounts) keys.push_back(kind + " " + account);
+  return keys;
 }
 
 }  // namespace
 
-void PracticePlayer::Give(std::string_view key, int amount) { Set(key, std::max(0, Number(key) + amount)); }
-
-bool PracticePlayer::Pay(std::string_view key, int amount) {
-  if (amount < 0 || Number(key) < amount) return false;
-  Give(key, -amount);
-  return true;
+Game::Game(Options given)
+    : options(std::move(given)),
+      chance(options.seed ? options.seed : std::random_device()()),
+      catalog(std::make_unique<Catalog>(*this)) {
+  Catalog::InFights cards(*catalog);
+  Clear();
+  if (options.store.empty() || !Load()) SetUp();
 }
 
-PracticeCard* PracticePlayer::Card(int cardId) {
-  auto found = std::ranges::find(cards, cardId, &PracticeCard::cardId);
-  return found == cards.end() ? nullptr : &*found;
+Game::~Game() = default;
+
+void Game::Clear() {
+  tables.clear();
+  for (const TableKind& kind : TableKind::All()) tables.push_back(kind.make(*this));
 }
 
-PracticeSquad& PracticePlayer::Squad(int id) {
-  auto found = std::ranges::find(squads, id, &PracticeSquad::id);
-  return found == squads.end() ? squads.emplace_back(PracticeSquad{id, "", {}}) : *found;
-}
-
-PracticeGame::PracticeGame(const std::string& dataFolder) : dataFolder(dataFolder) {
-  now = [] { return std::chrono::duration<double>(std::chrono::system_clock::now().time_since_epoch()).count(); };
-}
-
-std::string PracticeGame::Answer(const Question& question) {
-  std::string reqId = question.Text("reqId");
-  if (!reqId.empty()) {
-    reqId += question.path;
-    auto before = std::ranges::find(given, reqId, &std::pair<std::string, std::string>::first);
-    if (before != given.end()) return before->second;
+/// False when the store holds no world.
+bool Game::Load() {
+  bool hasRows = false;
+  try {
+    store = std::make_unique<Store>(options.store);
+    store->ForEachRow([&](std::string_view name, Id id, std::string_view text) {
+      hasRows = true;
+      auto kind = std::ranges::find(TableKind::All(), name, &TableKind::name);
+      if (kind == TableKind::All().end()) return;  // another version's; it stays in the file
+      try {
+        tables[kind - TableKind::All().begin()]->Load(id, JSONValue::Parse(text));
+      } catch (const std::exception& error) {
+        throw Store::Damaged(fmt::format("{} {}: {}", name, id, error.what()));
+      }
+    });
+  } catch (const Store::Damaged& damage) {
+    store = nullptr;
+    fmt::print(stderr, "The kept world can't be read ({}). It is now {}, and a new one begins.\n", damage.what(),
+               Store::SetAside(options.store));
+    store = std::make_unique<Store>(options.store);
+    Clear();
+    return false;
   }
-
-  const Operation* operation = FindOperation(question.path);
-  if (!operation) return Refusal(question, NoSuchOperation);
-  PracticePlayer* player = PlayerByToken(question.Text("token"));
-  if (!player && operation->whom == Operation::For::Players) return Refusal(question, UnknownToken);
-
-  PracticeCards::InFights ownCards(cards);
-  PracticePlayer nobody;
-  Call call{*this, question, player ? *player : nobody, {}};
-  operation->answer(call);
-  JSONObject answer = Envelope(player);
-  for (const JSONMember& member : call.answer) answer.Add(member);
-  std::string text = answer.ToString();
-
-  if (!reqId.empty()) given.emplace_back(std::move(reqId), text);
-  if (given.size() > kRememberedAnswers) given.pop_front();
-  return text;
+  for (const auto& [id, player] : Players()) Index(player);
+  return hasRows;
 }
 
-std::string PracticeGame::Refusal(const Question& question, int error, int timeEnd) {
-  JSONObject answer = Envelope(PlayerByToken(question.Text("token")));
-  answer.Add("error", error);
-  if (timeEnd) answer.Add("timeEnd", timeEnd);
-  return answer.ToString();
+void Game::SetUp() {
+  JSONObject situation = ReadSituation(options.data, options.situation, Time());
+  JSONObject world = situation.GetObject("world");
+  BeginCalendar(*this, world.GetObject("calendar"));
+  auto cast = [&](const std::string& role, const JSONObject& keys) {
+    Id id = AddPlayer(keys).id;
+    State<Cast>().roles[role] = id;
+    State<Cast>().unplayed.push_back(id);
+  };
+  if (situation.GetBoolean("hasPlayed")) cast("hero", situation.GetObject("player"));
+  for (const JSONMember& other : situation.GetObject("others")) cast(other.key, JSONObject(other.value));
+  Area::Each(&Hooks::setUpWorld, *this, world);
+  KeepChanges();
 }
 
-JSONObject PracticeGame::Envelope(PracticePlayer* player) {
-  JSONObject answer;
-  answer.Add("time", Time()).Add("testMode", false).Add("liveSupport", false);
-  if (JSONObject(Data("arena")).GetInt("resurrections") > 0) answer.Add("crazyArena", true);
-  if (!player) return answer;
-  JSONObject user = player->user;
-  user.Add("inFight", player->fight && !player->fight->IsOver()).Add("inQueue", player->ForgotSearch(now()) ? 1 : 0);
-  for (const JSONMember& member : player->news) user.Add(member);
-  player->news = JSONObject();
-  return answer.Add("user", user);
-}
-
-PracticePlayer& PracticeGame::NewPlayer() {
-  JSONObject start(Data(newPlayers));
-  PracticePlayer& player = players.emplace_back();
-  player.id = kFirstPlayerId + static_cast<std::int64_t>(players.size()) - 1;
-  player.user = start.GetObject("user");
-  player.Set("id", player.id).Set("name", fmt::format("Hero {}", players.size()));
-  for (const JSONValue& card : start.GetArray("cards")) player.cards.push_back(PracticeCard::Read(JSONObject(card)));
-  for (const JSONValue& value : start.GetArray("squads")) {
-    JSONObject squad(value);
-    PracticeSquad& own = player.squads.emplace_back(PracticeSquad{squad.GetInt("id"), squad.GetString("name"), {}});
-    for (const JSONValue& card : squad.GetArray("cards")) own.cards.push_back(card.AsInt());
+void Game::KeepChanges() {
+  try {
+    if (store) {
+      store->Transaction([&] {
+        for (std::size_t i = 0; i < tables.size(); ++i) {
+          tables[i]->ForEachTouched([&, &name = TableKind::All()[i].name](Id id, const JSONValue& row) {
+            if (row.IsNull()) store->Erase(name, id);
+            else store->Put(name, id, row.ToString());
+          });
+        }
+      });
+    }
+  } catch (...) {
+    UndoChanges();
+    throw;
   }
-  for (const JSONValue& spell : start.GetArray("spells")) player.spells.push_back(spell.AsInt());
-  NewToken(player);
+  IndexTouchedPlayers();
+  for (auto& table : tables) table->KeepChanges();
+}
+
+void Game::UndoChanges() {
+  for (const auto& [id, before] : TableOf<Player>().Touched())
+    if (before) Index(*before);
+  for (auto& table : tables) table->UndoChanges();
+}
+
+JSONObject Game::Dump() {
+  JSONObject all;
+  for (std::size_t i = 0; i < tables.size(); ++i) {
+    JSONObject rows;
+    tables[i]->ForEachRow([&](Id id, const JSONValue& row) { rows.Add(std::to_string(id), row); });
+    all.Add(TableKind::All()[i].name, rows);
+  }
+  return all;
+}
+
+Id Game::NextId(std::size_t table) { return ++State<LastIds>().byType[TableKind::All()[table].name]; }
+
+Player& Game::AddPlayer(const JSONObject& keys) {
+  Id number = NextId(kTableOf<Player>);
+  Player& player = TableOf<Player>().FindOrAdd(kFirstPlayerId + number - 1);
+  player.name = fmt::format("Hero {}", number);
+  FromJson(keys, player);
+  player.id = kFirstPlayerId + number - 1;
+  player.token = NewToken();
+  Area::Each(&Hooks::setUpPlayer, player, keys);
   return player;
 }
 
-const std::string& PracticeGame::NewToken(PracticePlayer& player) {
-  return player.token = fmt::format("{:016x}{:016x}", chance(), chance());
+Player& Game::NewPlayer(const std::string& situation) {
+  Player& player = AddPlayer(ReadSituation(options.data, situation, Time()).GetObject("player"));
+  State<Cast>().roles.try_emplace("hero", player.id);
+  return player;
 }
 
-void PracticeGame::GiveExperience(PracticePlayer& player, int amount) {
-  JSONArray needs = JSONObject(Data("levels")).GetArray("playerExperience");
-  int level = player.Number("level");
-  int exp = player.Number("exp") + amount;
-  int reached = level;
-  auto need = [&](int of) { return needs.begin()[std::clamp(of, 1, needs.Length()) - 1].AsInt(); };
-  while (exp >= need(reached)) exp -= need(reached++);
-  player.Set("exp", exp);
-  player.Set("expNext", need(reached));
-  if (reached == level) return;
-  int gold = 5 * (reached - level);
-  player.Set("level", reached);
-  player.Give("gold", gold);
-  player.Set("energy", std::max(player.Number("energy"), player.Number("energyMax")));
-  player.news.Add("levelUp", JSONObject().Add("gold", gold).Add("energy", player.Number("energyMax")));
+Player& Game::Newcomer() {
+  std::vector<Id>& unplayed = State<Cast>().unplayed;
+  if (!options.handsOutPlayers || unplayed.empty()) return NewPlayer();
+  Id id = unplayed.front();
+  unplayed.erase(unplayed.begin());
+  return *PlayerById(id);
 }
 
-PracticePlayer* PracticeGame::PlayerByToken(std::string_view token) {
-  if (token.empty()) return nullptr;
-  auto found = std::ranges::find(players, token, &PracticePlayer::token);
-  return found == players.end() ? nullptr : &*found;
+Player* Game::FindNamed(const std::string& role) {
+  const auto& roles = State<Cast>().roles;
+  return roles.contains(role) ? PlayerById(roles.at(role)) : nullptr;
 }
 
-PracticePlayer* PracticeGame::PlayerById(std::int64_t id) {
-  auto found = std::ranges::find(players, id, &PracticePlayer::id);
-  return found == players.end() ? nullptr : &*found;
+Player& Game::Named(const std::string& role) {
+  if (Player* player = FindNamed(role)) return *player;
+  throw std::out_of_range("the situation " + options.situation + " has no " + role);
 }
 
-PracticePlayer* PracticeGame::PlayerByAccount(const std::string& kind, const std::string& account) {
-  auto found = std::ranges::find_if(players, [&](const PracticePlayer& player) {
-    auto own = player.accounts.find(kind);
-    return own != player.accounts.end() && own->second == account;
-  });
-  return found == players.end() ? nullptr : &*found;
+void Game::Index(const Player& player) {
+  for (std::string& key : IndexKeys(player)) playerIndex[std::move(key)] = player.id;
 }
 
-int PracticeGame::CheckName(const std::string& name, const PracticePlayer& player) {
-  std::u32string letters = utf8text::ToCodePoints(name);
-  bool allowed = letters.size() >= 3 && letters.size() <= 12 && letters.front() != U' ' && letters.back() != U' ';
-  for (char32_t c : letters) {
-    bool sign = c == U' ' || (c >= U'0' && c <= U'9') || (c >= U'A' && c <= U'Z') || (c >= U'a' && c <= U'z');
-    allowed &= sign || c >= U'\u00C0';
-  }
-  if (!allowed) return NameNotAllowed;
-  bool taken = std::ranges::any_of(players, [&](const PracticePlayer& other) {
-    return &other != &player && !other.user.GetBoolean("notSaved") && other.user.GetString("name") == name;
-  });
-  return taken ? NameTaken : 0;
+void Game::IndexTouchedPlayers() {
+  for (const auto& [id, before] : TableOf<Player>().Touched())
+    if (Players().contains(id)) Index(Players().at(id));
 }
 
-const JSONValue& PracticeGame::Data(const std::string& name) {
-  JSONValue& value = data[name];
-  if (value.IsNull()) value = ReadFile(dataFolder + "/" + name + ".json");
-  return value;
+Player* Game::LookUp(const std::string& key) {
+  IndexTouchedPlayers();
+  auto found = playerIndex.find(key);
+  Player* player = found == playerIndex.end() ? nullptr : PlayerById(found->second);
+  return player && std::ranges::count(IndexKeys(*player), key) ? player : nullptr;
 }
 
-const JSONValue& PracticeGame::Data(const std::string& name, std::string_view language) {
+Player* Game::PlayerByToken(const std::string& token) { return token.empty() ? nullptr : LookUp("token " + token); }
+
+Player* Game::PlayerByName(const std::string& name) { return LookUp("name " + name); }
+
+Player* Game::PlayerByAccount(const std::string& kind, const std::string& account) {
+  return account.empty() ? nullptr : LookUp(kind + " " + account);
+}
+
+double Game::RealTime() const {
+  if (options.clock) return options.clock();
+  return std::chrono::duration<double>(std::chrono::system_clock::now().time_since_epoch()).count();
+}
+
+std::int64_t Game::Time() {
+  const auto& shift = All<TimeShift>();
+  return static_cast<std::int64_t>(RealTime()) + (shift.empty() ? 0 : shift.begin()->second.seconds);
+}
+
+int Game::SecondsUntil(std::int64_t moment) {
+  return static_cast<int>(std::clamp<std::int64_t>(moment - Time(), 0, INT_MAX));
+}
+
+void Game::Shift(std::int64_t seconds) { State<TimeShift>().seconds += seconds; }
+
+JSONObject Game::Data(const std::string& name) {
+  if (!data.contains(name)) data[name] = ReadDataFile(options.data + "/" + name + ".json");
+  return data[name];
+}
+
+JSONObject Game::Data(const std::string& name, std::string_view language) {
   std::string code = language == "RU" ? "ru" : "en";
-  JSONValue& value = data[name + "." + code];
-  if (value.IsNull()) value = InLanguage(Data(name), code);
-  return value;
+  std::string key = name + "." + code;
+  if (!data.contains(key)) data.emplace(key, InLanguage(Data(name), code));
+  return data[key];
 }
+
+}  // namespace practice

@@ -1,9 +1,5 @@
 #pragma once
 
-#include <cstdint>
-#include <deque>
-#include <functional>
-#include <map>
 #include <memory>
 #include <random>
 #include <string>
@@ -11,135 +7,127 @@
 #include <unordered_map>
 #include <vector>
 
-#include "base/Json.h"
-#include "practice/Cards.h"
-#include "practice/Question.h"
+#include "practice/Options.h"
+#include "practice/Player.h"
+#include "practice/Table.h"
 
-struct PracticeCard {
-  int cardId = 0;
-  int exp = 0;
-  int level = 1;
-  int evolution = 0;
-  int quality = 0;
-  int particles = 0;
-  bool isNew = false;
+namespace practice {
 
-  /// As the files of players write it.
-  static PracticeCard Read(const JSONObject& card) {
-    return {.cardId = card.GetInt("cardId"),
-            .exp = card.GetInt("exp"),
-            .level = card.GetInt("level"),
-            .evolution = card.GetInt("evolution"),
-            .quality = card.GetInt("quality"),
-            .particles = card.GetInt("particles"),
-            .isNew = card.GetBoolean("isNew")};
-  }
-};
+class Catalog;
+class Store;
 
-struct PracticeSquad {
-  int id = 0;
-  std::string name;
-  std::vector<int> cards;  // card ids, the first stands on position 1
-};
-
-/// Leagues count down: 25 is where everyone starts, 0 is the legend, which has a rating instead of stars.
-struct PracticeLeague {
-  int id = 25;
-  int stars = 0;
-  int rating = 0;
-};
-
-class PracticeFight;
-
-/// One player as the server keeps them.
-struct PracticePlayer {
-  std::int64_t id = 0;
-  std::string token;
-  JSONObject user;  // the player block, as every answer carries it
-  JSONObject news;  // goes out with the next player block, once: "levelUp", "taskReward"
-  std::vector<PracticeCard> cards;
-  std::vector<PracticeSquad> squads;
-  int squad = 1;
-  std::vector<int> spells;
-  PracticeLeague league;
-  std::shared_ptr<PracticeFight> fight;         // until the player leaves it
-  double searchingSince = 0;                    // 0: not searching
-  double searchingSeen = 0;                     // when the client last asked for an opponent
-  int searchingFor = 0;                         // kind of fight
-  std::map<int, int> stars;                     // boss id → stars won
-  std::map<std::string, std::string> accounts;  // "googleId", "appleId", "facebookId" ... → id of that account
-  bool socialRewardTaken = false;
-  int menuVisits = 0;
-
-  int Number(std::string_view key) const { return user.GetInt(key); }
-  PracticePlayer& Set(std::string_view key, JSONValue value) {
-    user.Add(key, std::move(value));
-    return *this;
-  }
-  /// Adds to gold, silver, keys ...; never below 0.
-  void Give(std::string_view key, int amount);
-  /// False, and nothing changes, when the player has less.
-  bool Pay(std::string_view key, int amount);
-
-  /// A client that searches asks again every few seconds; one that is gone doesn't.
-  bool IsSearching(double now) const { return searchingSince > 0 && now - searchingSeen < 12; }
-  /// A client that was closed while it searched is told to go on; one that is searching must not be told.
-  bool ForgotSearch(double now) const {
-    return searchingSince > 0 && now - searchingSeen > 5 && now - searchingSeen < 120;
-  }
-
-  PracticeCard* Card(int cardId);
-  /// The squad of that number; an empty one is made when there is none.
-  PracticeSquad& Squad(int id);
-};
-
-/// The state of the game behind the answers. One question at a time.
-class PracticeGame {
+/// The world behind the answers: all that is kept, the time, the dice and the data files.
+///
+/// What it hands out without `const` counts as touched: it is stored when the operation ends, or put back when that is
+/// refused. So keep ids, not pointers, and go through many rows by `All` and `Players`, which touch nothing.
+class Game {
 public:
-  explicit PracticeGame(const std::string& dataFolder);
+  /// Goes on with the world in the store, or sets up the situation. A store that can't be read is set aside.
+  explicit Game(Options options);
+  ~Game();
 
-  std::string Answer(const Question& question);
-  /// An answer that only carries an error code, and what every answer carries.
-  std::string Refusal(const Question& question, int error, int timeEnd = 0);
+  const Options options;
 
-  PracticePlayer& NewPlayer();
-  /// The file of the data folder that new players begin with: "player", or "veteran" for one who has seen much.
-  std::string newPlayers = "player";
-  PracticePlayer* PlayerByToken(std::string_view token);
-  PracticePlayer* PlayerById(std::int64_t id);
-  PracticePlayer* PlayerByAccount(const std::string& kind, const std::string& account);
-  /// The error code of a name that the player may not take; 0 when it is free and allowed.
-  int CheckName(const std::string& name, const PracticePlayer& player);
-  /// The player gets a new token; the old one is unknown from then on.
-  const std::string& NewToken(PracticePlayer& player);
-  std::deque<PracticePlayer>& Players() { return players; }
+  /// What an area keeps once for the whole world; it begins as `T{}`. For what grows with the world, use rows.
+  template <class T>
+  T& State() {
+    return TableOf<T>().FindOrAdd(0);
+  }
 
-  /// From now on the players outlast this server: those in the file are back, and `Keep` writes them there.
-  void KeepPlayersIn(const std::string& file);
-  void Keep();
+  /// Rows: clans, letters, fights. `T` has a field `Id id`, which `Add` counts from 1 and never gives twice.
+  template <class T>
+  T& Add(T row) {
+    Id id = row.id = NextId(kTableOf<T>);
+    return TableOf<T>().Put(id, std::move(row));
+  }
+  template <class T>
+  T* Find(Id id) {
+    return TableOf<T>().Find(id);
+  }
+  template <class T>
+  void Remove(Id id) {
+    TableOf<T>().Remove(id);
+  }
+  template <class T>
+  const std::map<Id, T>& All() {
+    return TableOf<T>().Rows();
+  }
 
-  /// Raises the level when the experience suffices; the next answer tells of it.
-  void GiveExperience(PracticePlayer& player, int amount);
+  /// A player like the hero of that situation.
+  Player& NewPlayer(const std::string& situation = "new");
+  /// A player with these keys, as a situation would write them.
+  Player& AddPlayer(const JSONObject& keys);
+  const std::map<Id, Player>& Players() { return All<Player>(); }
+  Player* PlayerById(Id id) { return Find<Player>(id); }
+  Player* PlayerByToken(const std::string& token);
+  /// Among those who have chosen a name.
+  Player* PlayerByName(const std::string& name);
+  Player* PlayerByAccount(const std::string& kind, const std::string& account);
+  /// A player by the situation's name for them. `Named` throws when there is none.
+  Player* FindNamed(const std::string& role);
+  Player& Named(const std::string& role);
+  /// The situation's own player; where it has none, the first `NewPlayer`.
+  Player& Hero() { return Named("hero"); }
+  /// Who a client without a token becomes.
+  Player& Newcomer();
+
+  /// The world's Unix time in seconds. Keep moments of it, never seconds left.
+  std::int64_t Time();
+  /// Until a moment; 0 when it is past.
+  int SecondsUntil(std::int64_t moment);
+  /// Moves the world's time for good.
+  void Shift(std::int64_t seconds);
+  /// Seconds that no shift moves, for fights and searches, where somebody is waiting.
+  double RealTime() const;
 
   /// A file of the data folder without its ending: Data("cards").
-  const JSONValue& Data(const std::string& name);
+  JSONObject Data(const std::string& name);
   /// The same in one language: every {"ru": ..., "en": ...} becomes the text of that language.
-  const JSONValue& Data(const std::string& name, std::string_view language);
+  JSONObject Data(const std::string& name, std::string_view language);
+  Catalog& Cards() { return *catalog; }
 
-  PracticeCards cards{*this};
+  std::mt19937_64 chance;
+  /// From 0 to `below` - 1.
+  int Roll(int below) { return static_cast<int>(chance() % below); }
 
-  /// What the server draws: tokens, opponents, seeds. A test may seed it.
-  std::mt19937_64 chance{std::random_device{}()};
-  /// Unix time in seconds. A test may set its own.
-  std::function<double()> now;
-  std::int64_t Time() const { return static_cast<std::int64_t>(now()); }
+  /// The end of an operation. When the store can't be written, all is undone and `Store::Failed` is thrown.
+  void KeepChanges();
+  void UndoChanges();
+  /// All that is kept, by type and id: for a look at it, and for tests.
+  JSONObject Dump();
 
 private:
-  JSONObject Envelope(PracticePlayer* player);
+  friend struct Player;
 
-  std::string dataFolder;
-  std::string keptIn, kept;  // the file for the players, and what is in it
-  std::unordered_map<std::string, JSONValue> data;
-  std::deque<PracticePlayer> players;                     // stay where they are: fights point to them
-  std::deque<std::pair<std::string, std::string>> given;  // "reqId" → its answer, the oldest first
+  template <class T>
+  Table<T>& TableOf() {
+    return static_cast<Table<T>&>(*tables[kTableOf<T>]);
+  }
+  Id NextId(std::size_t table);
+  void Clear();
+  bool Load();
+  void SetUp();
+  void Index(const Player& player);
+  void IndexTouchedPlayers();
+  Player* LookUp(const std::string& key);
+
+  std::vector<std::unique_ptr<AnyTable>> tables;
+  std::unordered_map<std::string, Id> playerIndex;  // by token, name and account; an entry may be out of date
+  std::unordered_map<std::string, JSONObject> data;
+  std::unique_ptr<Catalog> catalog;
+  std::unique_ptr<Store> store;
 };
+
+template <class T>
+T& Player::State() {
+  return game->TableOf<T>().FindOrAdd(id);
+}
+
+template <class T>
+const T& Player::State() const {
+  static const T untouched{};
+  auto found = game->All<T>().find(id);
+  return found == game->All<T>().end() ? untouched : found->second;
+}
+
+}  // namespace practice

@@ -1,17 +1,20 @@
 #pragma once
 
-#include <condition_variable>
 #include <cstdint>
 #include <memory>
 #include <mutex>
 #include <string>
 #include <string_view>
-#include <thread>
 #include <vector>
 
+#include "practice/Options.h"
 #include "practice/Question.h"
 
-class PracticeGame;
+namespace practice {
+
+class Answering;
+class Game;
+class Http;
 
 /// Something that goes wrong on the way to the server or back, so that it can be tried.
 struct Fault {
@@ -32,14 +35,16 @@ struct Reply {
   int status = 200;
   bool dropped = false;
   double delay = 0;
+  bool unknownPath = false;  // no area has this operation
+  std::string failure;       // what went wrong in the server itself
 };
 
-/// A small game server for one machine: the game can be started, played and tested anywhere. It keeps all players in
-/// memory. Tests and benchmarks start one in their own process, or ask it without a socket.
-class PracticeServer {
+/// A small game server for one machine: the game can be started, played and tested anywhere. Tests and benchmarks
+/// start one in their own process, or ask it without a socket. practice/README.md tells how it is built.
+class Server {
 public:
-  explicit PracticeServer(const std::string& dataFolder = "practice/data");
-  ~PracticeServer();
+  explicit Server(Options options = {});
+  ~Server();
 
   /// Answers over HTTP on this machine only; port 0 takes a free one. Gives the address.
   const std::string& Start(int port = 0);
@@ -47,9 +52,16 @@ public:
   /// "http://127.0.0.1:40123"; empty while it doesn't answer over HTTP.
   const std::string& Address() const { return address; }
 
-  /// The way without a socket: the text of the answer at once, whatever delay a fault asks for.
-  std::string Answer(std::string_view path, Fields query = {}, Fields form = {});
+  /// The way without a socket: the answer at once, whatever delay a fault asks for.
   Reply Ask(const Question& question);
+  std::string Answer(std::string_view path, Fields query = {}, Fields form = {});
+
+  /// The token of a player that the situation names; empty when there is none.
+  std::string Token(const std::string& role = "hero");
+  /// Lets so much of the world's time pass. Running fights don't notice.
+  void Shift(std::int64_t seconds);
+  /// The state behind the answers. Not while a client is asking.
+  Game& World() { return *game; }
 
   /// The fault befalls the next questions that fit; several wait in a row. While the server runs by itself, it takes
   /// them at "/practice/next?path=/api/main&drop=after", and forgets them at "/practice/none".
@@ -62,17 +74,12 @@ public:
   std::vector<std::string> AskedPaths() const;
   void ForgetAsked();
 
-  /// The state of the game behind the answers: players, their cards, fights. Not while a client is asking.
-  PracticeGame& Game() { return *game; }
-
 private:
-  struct Http;
+  Reply AskAboutFaults(const Question& question);
+  Fault TakeFault(const Question& question);
 
-  bool IsAboutFaults(const Question& question);
-  bool TakeFault(const Question& question, Fault& fault);
-
-  std::unique_ptr<PracticeGame> game;
-  std::string files;  // the folder of what is only handed out: bundles of pictures
+  std::unique_ptr<Game> game;
+  std::unique_ptr<Answering> answering;
   std::unique_ptr<Http> http;
   std::string address;
 
@@ -80,3 +87,5 @@ private:
   std::vector<Fault> faults;
   std::vector<Question> asked;
 };
+
+}  // namespace practice

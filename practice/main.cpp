@@ -1,45 +1,28 @@
 #include <csignal>
 #include <cstdlib>
-#include <cstring>
 #include <iostream>
-#include <thread>
+#include <string_view>
 
-#include "practice/Game.h"
+#include "practice/DataFiles.h"
 #include "practice/Server.h"
 
 namespace {
 
 constexpr const char* kUsage =
-    "dornvale-practice [--port N] [--data FOLDER] [--player FILE] [--keep FILE] [--delay SECONDS] [--error CODE]\n"
-    "                  [--maintenance]\n"
+    "dornvale-practice [--port N] [--data FOLDER] [--as SITUATION] [--keep FILE] [--test-server]\n"
+    "                  [--delay SECONDS] [--error CODE] [--maintenance] [--situations]\n"
     "A small game server for this machine. It prints its address and runs until it is interrupted. With --keep the\n"
-    "players are still there when it starts again.\n"
+    "world is still there when it starts again. --situations lists what --as takes.\n"
     "While it runs, ADDRESS/practice/next?path=/api/main&delay=5 makes the next answer go wrong; it takes path,\n"
     "times (-1: all), delay, drop (before or after the effect), error, timeEnd and status.\n"
     "ADDRESS/practice/none makes all well again.\n";
 
-}  // namespace
+void ListSituations(const std::string& data) {
+  for (const std::string& name : practice::SituationNames(data))
+    std::cout << name << ": " << practice::ReadSituation(data, name, 0).GetString("about") << '\n';
+}
 
-int main(int count, char** words) {
-  int port = 0;
-  std::string data = "practice/data", player = "player", keep;
-  Fault always{.times = -1};
-  for (int i = 1; i < count; ++i) {
-    auto is = [&](const char* word) { return !std::strcmp(words[i], word); };
-    auto next = [&] { return i + 1 < count ? words[++i] : ""; };
-    if (is("--port")) port = std::atoi(next());
-    else if (is("--data")) data = next();
-    else if (is("--player")) player = next();
-    else if (is("--keep")) keep = next();
-    else if (is("--delay")) always.delay = std::atof(next());
-    else if (is("--error")) always.error = std::atoi(next());
-    else if (is("--maintenance")) always.error = 600;
-    else {
-      std::cout << kUsage;
-      return is("--help") ? 0 : 2;
-    }
-  }
-
+void Serve(const practice::Options& options, int port, const practice::Fault& always) {
   // Taken by sigwait below, in whichever thread they arrive.
   sigset_t ends;
   sigemptyset(&ends);
@@ -47,12 +30,40 @@ int main(int count, char** words) {
   sigaddset(&ends, SIGTERM);
   pthread_sigmask(SIG_BLOCK, &ends, nullptr);
 
-  PracticeServer server(data);
-  server.Game().newPlayers = player;
-  if (!keep.empty()) server.Game().KeepPlayersIn(keep);
+  practice::Server server(options);
   if (always.delay > 0 || always.error) server.Next(always);
   std::cout << server.Start(port) << std::endl;
   int signal = 0;
   sigwait(&ends, &signal);
-  server.Stop();
+}
+
+}  // namespace
+
+int main(int count, char** words) try {
+  practice::Options options{.handsOutPlayers = true, .remembersQuestions = false};
+  practice::Fault always{.times = -1};
+  int port = 0;
+  bool listsSituations = false;
+  for (int i = 1; i < count; ++i) {
+    std::string_view word = words[i];
+    auto next = [&] { return i + 1 < count ? words[++i] : ""; };
+    if (word == "--port") port = std::atoi(next());
+    else if (word == "--data") options.data = next();
+    else if (word == "--as") options.situation = next();
+    else if (word == "--keep") options.store = next();
+    else if (word == "--test-server") options.testServer = true;
+    else if (word == "--delay") always.delay = std::atof(next());
+    else if (word == "--error") always.error = std::atoi(next());
+    else if (word == "--maintenance") always.error = 600;
+    else if (word == "--situations") listsSituations = true;
+    else {
+      std::cout << kUsage;
+      return word == "--help" ? 0 : 2;
+    }
+  }
+  if (listsSituations) ListSituations(options.data);
+  else Serve(options, port, always);
+} catch (const std::exception& error) {
+  std::cerr << "The practice server can't start: " << error.what() << '\n';
+  return 1;
 }

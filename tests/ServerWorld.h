@@ -24,7 +24,7 @@
 /// clock runs a few times faster than a real one, so that answers find their time.
 class ServerWorld : public World {
 public:
-  PracticeServer server;
+  practice::Server server;
 
   ServerWorld() {
     Files::UseScratchFolders();
@@ -39,8 +39,8 @@ public:
   ~ServerWorld() { Scene::Reset(); }
 
   /// A new player, whose session this game has.
-  PracticePlayer& LogIn() {
-    PracticePlayer& player = server.Game().NewPlayer();
+  practice::Player& LogIn() {
+    practice::Player& player = server.World().NewPlayer();
     Player::token = player.token;
     Player::id = player.id;
     return player;

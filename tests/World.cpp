@@ -59,8 +59,9 @@ TestServer::TestServer() {
     std::string_view address = sent.address;
     address.remove_prefix(std::min(address.find('/', address.find("//") + 2), address.size()));
     std::size_t mark = std::min(address.find('?'), address.size());
-    Question question{std::string(address.substr(0, mark)),
-                      ReadFields(address.substr(std::min(mark + 1, address.size()))), sent.form.Fields()};
+    practice::Question question{std::string(address.substr(0, mark)),
+                                practice::ReadFields(address.substr(std::min(mark + 1, address.size()))),
+                                sent.form.Fields()};
     for (const HttpPart& part : sent.parts) question.form.emplace_back(part.name, part.data);
     asked.push_back(question.path);
     questions.push_back(question);
@@ -73,7 +74,7 @@ TestServer::TestServer() {
     }
     if (auto found = standing.find(question.path); found != standing.end()) return {found->second, "", delay};
     if (!practice) return {"{}", "", delay};
-    Reply reply = practice->Ask(question);
+    practice::Reply reply = practice->Ask(question);
     std::string error = reply.dropped         ? "the line broke"
                         : reply.status >= 400 ? "HTTP " + std::to_string(reply.status)
                                               : "";
@@ -83,8 +84,8 @@ TestServer::TestServer() {
 
 TestServer::~TestServer() { HttpStandIn::answer = nullptr; }
 
-PracticeServer& TestServer::Practice() {
-  if (!practice) practice = std::make_unique<PracticeServer>();
+practice::Server& TestServer::Practice(practice::Options options) {
+  if (!practice) practice = std::make_unique<practice::Server>(std::move(options));
   return *practice;
 }
 
@@ -103,7 +104,7 @@ World::World() : root((Clock::SetManual(), RootOfUI())) {
 
 World::~World() { Scene::Reset(); }
 
-void World::LogIn() { Player::token = server.Practice().Game().NewPlayer().token; }
+void World::LogIn() { Player::token = server.Practice().World().NewPlayer().token; }
 
 World& World::Run(std::chrono::duration<double> time) {
   return Frames(static_cast<int>(time.count() / kFrame + 0.999));

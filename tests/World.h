@@ -10,16 +10,19 @@
 
 #include "engine/scene/Scene.h"
 #include "engine/widgets/Widget.h"
+#include "practice/Options.h"
 #include "practice/Question.h"
 
-class PracticeServer;
+namespace practice {
+class Server;
+}
 
 /// What the game asks its server, and what it is told. Nothing goes over a network.
 class TestServer {
 public:
-  std::vector<std::string> asked;   // "/api/chat", the oldest first
-  std::vector<Question> questions;  // the same with all that was sent
-  double delay = 0;                 // seconds that each answer takes
+  std::vector<std::string> asked;             // "/api/chat", the oldest first
+  std::vector<practice::Question> questions;  // the same with all that was sent
+  double delay = 0;                           // seconds that each answer takes
 
   /// Says this to every question to a path from now on; `Next` only to the next one, and several wait in a row.
   /// What no test has an answer for gets "{}" or, once a player is logged in, the practice server's answer.
@@ -29,7 +32,7 @@ public:
   void NextIsLost(const std::string& path) { Next(path, ""); }
 
   /// A whole game behind the answers: its players may be changed.
-  PracticeServer& Practice();
+  practice::Server& Practice(practice::Options options = {});
 
   TestServer();
   ~TestServer();
@@ -37,7 +40,7 @@ public:
 private:
   std::map<std::string, std::string> standing;
   std::map<std::string, std::deque<std::string>> waiting;
-  std::unique_ptr<PracticeServer> practice;
+  std::unique_ptr<practice::Server> practice;
 };
 
 /// The game as a test plays it: frames with a set clock, touches that take the same road as a finger's, texts in

@@ -13,9 +13,9 @@
 #include "net/ActionManager.h"
 #include "net/session/MainMenuRequest.h"
 #include "net/session/StartUp.h"
-#include "practice/Fight.h"
 #include "practice/Game.h"
 #include "practice/Server.h"
+#include "practice/fight/Fights.h"
 #include "shell/StateMachine.h"
 #include "ui/toolkit/dialogs/UICommonDialog.h"
 #include "ui/toolkit/layout/ScreenTool.h"
@@ -24,8 +24,7 @@
 class ArenaWorld : public World {
 public:
   ArenaWorld() {
-    server.Practice().Game().now = [] { return 1'700'000'000 + Clock::Real(); };
-    server.Practice().Game().chance.seed(1);
+    server.Practice({.seed = 1, .clock = [] { return 1'700'000'000 + Clock::Real(); }});
     LogIn();
     Start();
     GoToArena();
@@ -61,9 +60,9 @@ public:
     Run(3);
   }
 
-  PracticePlayer& Me() { return *server.Practice().Game().PlayerByToken(Player::token); }
-  PracticeFight& ServersFight() { return *Me().fight; }
-  PracticeFighter& Side() { return ServersFight().Side(Me()); }
+  practice::Player& Me() { return *server.Practice().World().PlayerByToken(Player::token); }
+  practice::Referee& ServersFight() { return *practice::FightOf(Me()); }
+  practice::Fighter& Side() { return ServersFight().Side(Me()); }
   const GameManager& ServersSide() { return ServersFight().Engine(Side()); }
   int Step() { return ServersSide().getGameRound()->getCountStep(); }
   /// The whole fight with all its moves, as the server tells it.

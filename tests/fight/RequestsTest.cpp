@@ -7,9 +7,9 @@
 
 namespace {
 
-std::string Asked(const Question& question) {
+std::string Asked(const practice::Question& question) {
   std::string text = question.path;
-  for (const Fields* fields : {&question.query, &question.form})
+  for (const practice::Fields* fields : {&question.query, &question.form})
     for (const auto& [name, value] : *fields)
       if (name != "token" && name != "v" && name != "build") text += " " + name + "=" + value;
   return text;

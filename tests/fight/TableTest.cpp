@@ -30,15 +30,15 @@ TEST(FightTable, ShowsWhatTheRulesSayAfterEveryMove) {
   constexpr int kFights = 6, kCards = 93;
   ArenaWorld world;
   std::mt19937 chance(7);
-  PracticePlayer& me = world.Me();
+  practice::Player& me = world.Me();
   for (int id = 1; id <= kCards; ++id)
-    if (!me.Card(id)) me.cards.push_back({.cardId = id, .level = 8, .evolution = id % 11, .quality = id % 5});
+    if (!me.FindCard(id)) me.cards.push_back({.cardId = id, .level = 8, .evolution = id % 11, .quality = id % 5});
   me.spells = {3};
 
   int moves = 0;
   for (int fight = 0; fight < kFights; ++fight) {
     std::string squad;
-    std::vector<int>& cards = me.Squad(me.squad).cards;
+    std::vector<int>& cards = me.SquadById(me.squad).cards;
     cards.assign(4, 0);
     for (int& card : cards) squad += std::to_string(card = 1 + static_cast<int>(chance() % kCards)) + " ";
     ActionManager::RequestClass_add([] { ActionManager::GetRequest<FightPvPRequest>()->SendPVPWithBot(); }, "fight");

@@ -16,8 +16,8 @@ constexpr double kSlice = 0.1;  // seconds that a player's time runs ahead of th
 /// One of the two players, in a process that can be closed and started again.
 class Phone {
 public:
-  Phone(PracticeServer& server, unsigned seed, double faults)
-      : server(server), token(server.Game().NewPlayer().token), chance(seed), faults(faults) {}
+  Phone(practice::Server& server, unsigned seed, double faults)
+      : server(server), token(server.World().NewPlayer().token), chance(seed), faults(faults) {}
   ~Phone() { Close(); }
 
   /// A slice of time; what the player reports at its beginning. An opponent is sought only when told so.
@@ -46,8 +46,9 @@ public:
 
   /// The end that the server saw.
   JSONObject ServersReport() {
-    PracticePlayer& player = *server.Game().PlayerByToken(token);
-    const GameManager& side = player.fight->Engine(player.fight->Side(player));
+    practice::Player& player = *server.World().PlayerByToken(token);
+    practice::Referee& fight = *practice::FightOf(player);
+    const GameManager& side = fight.Engine(fight.Side(player));
     return ReportEnd(side);
   }
 
@@ -94,9 +95,9 @@ private:
   void Answer(const JSONObject& message) {
     std::string address = message.GetString("address");
     std::size_t path = address.find('/', address.find("//") + 2), query = std::min(address.find('?'), address.size());
-    Question question{address.substr(path, query - path),
-                      ReadFields(address.substr(std::min(query + 1, address.size()))),
-                      ReadFields(message.GetString("form"))};
+    practice::Question question{address.substr(path, query - path),
+                                practice::ReadFields(address.substr(std::min(query + 1, address.size()))),
+                                practice::ReadFields(message.GetString("form"))};
     bool isLost = Happens(50), isLostBefore = isLost && Happens(2);
     std::string text = isLostBefore ? "" : server.Ask(question).text;
     lost += isLost;
@@ -105,7 +106,7 @@ private:
         JSONObject().Add("text", isLost ? "" : text).Add("error", isLost ? "the line broke" : "").Add("after", after));
   }
 
-  PracticeServer& server;
+  practice::Server& server;
   std::string token;
   std::minstd_rand chance;
   double faults;  // 0: all goes well
@@ -133,10 +134,8 @@ std::string Mirrored(const JSONObject& end) {
 /// Two games play each other until so many fights are over. Both must see the end that the server saw.
 Outcome PlayFights(int count, unsigned seed, double faults) {
   constexpr double kStuck = 1500;  // seconds
-  PracticeServer server;
   double now = 1'700'000'000, lastEnd = 0;
-  server.Game().now = [&] { return now; };
-  server.Game().chance.seed(seed);
+  practice::Server server({.seed = seed, .clock = [&] { return now; }});
   std::array<Phone, 2> phones{Phone(server, seed * 2 + 1, faults), Phone(server, seed * 2 + 2, faults)};
   std::map<std::string, JSONObject> ends;
   Outcome outcome;

@@ -16,8 +16,8 @@ struct NewPlayer : Phone {
 
   NewPlayer() {
     StandIn::SetOutcome("game_services", Outcome::Failure);
-    PracticePlayer& player = game.NewPlayer();
-    player.Set("language", "RU");
+    practice::Player& player = game.NewPlayer();
+    player.language = "RU";
     token = player.token;
     SettingsStore::SetString("token", token);
     OpenSettings();
@@ -29,9 +29,11 @@ struct NewPlayer : Phone {
 
   /// Another character that belongs to an outside account.
   std::string CharacterOf(const std::string& kind, const std::string& account) {
-    PracticePlayer& other = game.NewPlayer();
-    other.Set("name", "Старик").Set("level", 9).Set("language", "RU");
-    other.user.Remove("notSaved");
+    practice::Player& other = game.NewPlayer();
+    other.name = "Старик";
+    other.level = 9;
+    other.language = "RU";
+    other.saved = true;
     other.accounts[kind] = account;
     return other.token;
   }
@@ -45,7 +47,7 @@ TEST(Registration, GivesTheCharacterANameAndAFace) {
   phone.Tap("UISavePlayer/save").Run(1);
   EXPECT_THAT(phone.Message(), testing::HasSubstr("от 3 до 12 символов"));
   phone.Run(6);
-  phone.game.NewPlayer().Set("name", "Занято").user.Remove("notSaved");
+  phone.game.NewPlayer("beginner").name = "Занято";
   phone.Type("input_name", "Занято").Tap("UISavePlayer/save").Run(2);
   EXPECT_EQ(phone.Text("UISavePlayer/error_label"), "Такое имя уже существует");
 
@@ -114,7 +116,7 @@ TEST(Accounts, FacebookIsLinkedForItsRewardAndLeftAgain) {
   EXPECT_EQ(phone.Text("socialLoginButton/reward_text"), "Награда: 50");
   phone.Tap("socialLoginButton/loginButton").Run(4);
   EXPECT_EQ(Player::fb_id, "desktop-facebook");
-  EXPECT_EQ(phone.player().Number("gold"), 150);
+  EXPECT_EQ(phone.player().gold, 150);
   EXPECT_EQ(phone.Text("socialLoginButton/nickname"), "Desktop");
 
   phone.Tap("socialLoginButton/logoutButton").Run(1);

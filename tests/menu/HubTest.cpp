@@ -42,8 +42,10 @@ struct Hub : World {
     root.AddChild("countdowns").Add<MenuCountdowns>();
     StateMachine::Instance()->object().Add<HardButtonsController>();
     if (!who.empty()) {
-      server.Practice().Game().newPlayers = who;
-      LogIn();
+      practice::Player& hero =
+          server.Practice({.situation = who, .clock = [] { return 1'700'000'000.0; }}).World().Hero();
+      hero.language = "RU";
+      Player::token = hero.token;
     }
     player.level = 17;
     player.player_saved = true;
@@ -71,9 +73,9 @@ struct Hub : World {
 
 TEST(MainMenu, ShowsAllThatTheMainStateTells) {
   Hub hub("veteran");
-  EXPECT_EQ(hub.Text("labelChampionshipTimer"), "2ч 44м");
+  EXPECT_TRUE(hub.Text("labelChampionshipTimer").starts_with("19м"));
   EXPECT_EQ(hub.Text("labelExplorationTimer"), "1ч 23м");
-  EXPECT_EQ(hub.Text("labelTowersTimer"), "2д 3ч");
+  EXPECT_EQ(hub.Text("labelTowersTimer"), "2ч 29м");
   EXPECT_EQ(hub.Text("labelClanWarTimer"), "") << "for members of a clan only";
   EXPECT_EQ(hub.Text("labelChampionship"), "!");
   EXPECT_EQ(hub.Text("tournamentLivesValue"), "3");

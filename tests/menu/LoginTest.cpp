@@ -45,7 +45,7 @@ TEST(Login, ALostSessionBeginsAnewOnce) {
   ASSERT_TRUE(phone.IsInTheGameWithin(60));
   EXPECT_EQ(phone.Asked("/api/auth/trackInstall"), 1);
   EXPECT_EQ(phone.game.Players().size(), 1u);
-  EXPECT_EQ(SettingsStore::GetString("token"), phone.game.Players().front().token);
+  EXPECT_EQ(SettingsStore::GetString("token"), phone.game.Hero().token);
 }
 
 TEST(Login, ASavedCharacterIsOfferedAndLoaded) {

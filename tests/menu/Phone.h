@@ -21,7 +21,7 @@
 
 /// A device on which the game is started, with a server that knows nobody yet.
 struct Phone : World {
-  PracticeGame& game = server.Practice().Game();
+  practice::Game& game = server.Practice().World();
 
   Phone() {
     WireApp();
@@ -51,7 +51,7 @@ struct Phone : World {
     Type(path, text);
     return *this;
   }
-  PracticePlayer& player() { return game.Players().front(); }
+  practice::Player& player() { return game.Hero(); }
   long Asked(const std::string& path) { return std::ranges::count(server.asked, path); }
   std::string Hint() { return Text("help_text/label"); }
   bool IsDialogOpen() { return IsShown("UICommonDialog/panel_root"); }
@@ -61,12 +61,13 @@ struct Phone : World {
   }
 
   /// A character that was saved with the phone's game account on another device.
-  PracticePlayer& SavedCharacter() {
+  practice::Player& SavedCharacter() {
     StandIn::SetOutcome("game_services", StandIn::Outcome::Success);
-    PracticePlayer& saved = game.NewPlayer();
-    saved.Set("name", "Кирион");
-    saved.Set("level", 7).Set("language", "RU");
-    saved.user.Remove("notSaved");
+    practice::Player& saved = game.NewPlayer();
+    saved.name = "Кирион";
+    saved.level = 7;
+    saved.language = "RU";
+    saved.saved = true;
     saved.accounts["googleId"] = "desktop-player";
     return saved;
   }

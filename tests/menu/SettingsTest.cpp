@@ -15,10 +15,13 @@ using Settings = UIMainMenuSettings;
 /// A registered player with the settings on the screen.
 struct SettingsScreen : Phone {
   SettingsScreen() {
-    PracticePlayer& player = game.NewPlayer();
-    player.Set("name", "Кирион").Set("language", "RU").Set("gold", 40).Set("avatarId", 0);
-    player.user.Remove("notSaved");
-    player.user.Remove("canChangeNameFree");
+    practice::Player& player = game.NewPlayer();
+    player.name = "Кирион";
+    player.language = "RU";
+    player.gold = 40;
+    player.avatarId = 0;
+    player.saved = true;
+    player.canChangeNameFree = false;
     SettingsStore::SetString("token", player.token);
     OpenSettings();
   }
@@ -30,7 +33,7 @@ struct SettingsScreen : Phone {
 
 TEST(Settings, NameFaceCardBackAndLanguageAreKeptByTheServer) {
   SettingsScreen phone;
-  phone.player().Set("canChangeNameFree", true);
+  phone.player().canChangeNameFree = true;
   phone.OpenPlayer();
   EXPECT_EQ(phone.Text("userName"), "Кирион");
 
@@ -48,7 +51,7 @@ TEST(Settings, NameFaceCardBackAndLanguageAreKeptByTheServer) {
   EXPECT_EQ(PanelData::current.gold, 40);
 
   phone.Tap("buttons1").Run(0.5).Tap("language_btn").Run(1).Tap("UILanguageChange/languages1").Run(2);
-  EXPECT_EQ(phone.player().user.GetString("language"), "EN");
+  EXPECT_EQ(phone.player().language, "EN");
   EXPECT_EQ(VUI_Localization::currentLangNativeName(), "English");
   phone.Back().Run(1);
   EXPECT_EQ(phone.Text("UIMainMenuSettings/language"), "English");
@@ -80,8 +83,8 @@ TEST(Settings, ARefusedChoiceIsTakenBack) {
   phone.Tap("avatar_btn").Run(2).Tap("avatar4/avatarSprite").Tap("change_avatar/buy").Run(3);
   EXPECT_EQ(phone.Find("userAvatar")->Get<Sprite>()->Art(), face);
 
-  phone.player().Set("gold", 500);
-  phone.game.NewPlayer().Set("name", "Ворон").user.Remove("notSaved");
+  phone.player().gold = 500;
+  phone.game.NewPlayer("beginner").name = "Ворон";
   phone.Tap("UICommonDialog/button_close").Run(6);
   PanelData::current.gold = 500;
   for (auto [name, error] : {std::pair{"Ворон", "Такое имя уже существует"}, {"Я", "Неправильно введено имя"}}) {
@@ -90,7 +93,7 @@ TEST(Settings, ARefusedChoiceIsTakenBack) {
     EXPECT_EQ(phone.Error(), error);
     phone.Tap("change_name/close").Run(0.5);
   }
-  EXPECT_EQ(phone.player().Number("gold"), 500);
+  EXPECT_EQ(phone.player().gold, 500);
 }
 
 TEST(Settings, TheMainSwitchFollowsItsParts) {

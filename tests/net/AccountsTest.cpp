@@ -14,7 +14,7 @@ struct AccountsTest : testing::Test {
 
   AccountsTest() {
     world.LogIn();
-    Player::id = world.server.Game().Players().front().id;
+    Player::id = world.server.World().Hero().id;
     NetHooks::accounts.gameServicesLinked = [this](bool other, const std::string& token) {
       told.push_back(std::string(other ? "other" : "linked") + (token.empty() ? " without token" : ""));
     };
@@ -24,7 +24,7 @@ struct AccountsTest : testing::Test {
     NetHooks::accounts.saved = [this](const std::string&) { told.push_back("saved"); };
   }
 
-  void Link(Fault fault = {}) {
+  void Link(practice::Fault fault = {}) {
     if (fault.error) world.server.Next(fault);
     ActionManager::RequestClass_add([] { ActionManager::GetRequest<SaveGoogleIdPlayerRequest>()->Send("account"); },
                                     "link");
@@ -53,8 +53,8 @@ TEST_F(AccountsTest, LinksAnAccountOrFindsItsOwner) {
   Link();
   EXPECT_THAT(told, ElementsAre("linked"));
   world.LogIn();  // another character on the same phone
-  Player::token = world.server.Game().Players().back().token;
-  Player::id = world.server.Game().Players().back().id;
+  Player::token = world.server.World().Players().rbegin()->second.token;
+  Player::id = world.server.World().Players().rbegin()->second.id;
   told.clear();
   Link();
   EXPECT_THAT(told, ElementsAre("other"));
@@ -71,8 +71,8 @@ TEST_F(AccountsTest, TakesNoRefusalForALink) {
 TEST_F(AccountsTest, SavesThePlayerUnderAFreeName) {
   world.server.Next({.error = 501});  // the server is still at it: that's no refusal
   EXPECT_EQ(Save("Anna"), 0);
-  EXPECT_EQ(world.server.Game().Players().front().Number("avatarId"), 2);
-  Player::token = world.server.Game().NewPlayer().token;
+  EXPECT_EQ(world.server.World().Hero().avatarId, 2);
+  Player::token = world.server.World().NewPlayer().token;
   EXPECT_EQ(Save("Anna"), 406);
   EXPECT_EQ(Save("!"), 423);
   EXPECT_THAT(told, ElementsAre("saved", "Такое имя уже существует", "wrong name"));

@@ -45,7 +45,7 @@ TEST_F(BackgroundTest, GoesOneAfterTheOther) {
 }
 
 TEST_F(BackgroundTest, TriesElevenTimesWithGrowingPauses) {
-  world.server.Next({.times = -1, .drop = Fault::Drop::AfterEffect});
+  world.server.Next({.times = -1, .drop = practice::Fault::Drop::AfterEffect});
   auto question = Ask("squad");
   double start = Clock::Real();
   ASSERT_TRUE(Finish(question, 60));

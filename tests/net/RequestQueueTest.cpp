@@ -49,11 +49,11 @@ TEST_F(RequestQueueTest, AsksOneAfterTheOtherAndIgnoresASecondTap) {
 
 TEST_F(RequestQueueTest, BuysOnceWhateverTheLineDoes) {
   world.LogIn();
-  PracticePlayer& player = world.server.Game().Players().front();
-  player.Set("gold", 100'000);
-  player.user.Remove("canChangeNameFree");
+  practice::Player& player = world.server.World().Hero();
+  player.gold = 100'000;
+  player.canChangeNameFree = false;
   // The answer is lost five times, then slow, then the server is still at it.
-  world.server.Next({.path = "/api/profile/changeName", .times = 5, .drop = Fault::Drop::AfterEffect});
+  world.server.Next({.path = "/api/profile/changeName", .times = 5, .drop = practice::Fault::Drop::AfterEffect});
   world.server.Next({.path = "/api/profile/changeName", .delay = 1});
   world.server.Next({.path = "/api/profile/changeName", .times = 2, .error = 501});
 
@@ -66,11 +66,11 @@ TEST_F(RequestQueueTest, BuysOnceWhateverTheLineDoes) {
   EXPECT_FALSE(world.isDialogOpen);
   EXPECT_EQ(world.blocked, 0);
   EXPECT_EQ(shop->answers, 1);
-  EXPECT_EQ(player.user.GetString("name"), "Anna");
-  EXPECT_EQ(player.Number("gold"), 100'000 - kNamePrice);
+  EXPECT_EQ(player.name, "Anna");
+  EXPECT_EQ(player.gold, 100'000 - kNamePrice);
   EXPECT_EQ(shop->gold, 100'000 - kNamePrice);
   std::set<std::string> ids;
-  for (const Question& question : world.server.Asked()) ids.insert(question.Text("reqId"));
+  for (const practice::Question& question : world.server.Asked()) ids.insert(question.Text("reqId"));
   EXPECT_EQ(ids.size(), 1u);
   EXPECT_EQ(ids.begin()->size(), 36u);
 }

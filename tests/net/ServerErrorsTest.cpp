@@ -31,7 +31,7 @@ struct ServerErrorsTest : testing::Test {
   }
 
   /// As if the queue had sent this question and were to repeat it.
-  void Ask(Fault fault, const std::string& path = "/api/main/avatars", ExchangeOptions options = {}) {
+  void Ask(practice::Fault fault, const std::string& path = "/api/main/avatars", ExchangeOptions options = {}) {
     world.server.Next(std::move(fault));
     ActionManager::is_request_wait = ActionManager::is_need_resend = true;
     options.answered = Frees::Nothing;

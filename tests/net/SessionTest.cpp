@@ -74,7 +74,7 @@ TEST_F(SessionTest, WaitsForTheNetworkAtTheFirstStart) {
   EXPECT_EQ(SettingsStore::GetString("token"), Player::token);
   EXPECT_TRUE(CardDataCollection::IsLoaded());
   EXPECT_FALSE(DataPool::MyCards.cards.empty());
-  EXPECT_EQ(world.server.Game().Players().size(), 1u);
+  EXPECT_EQ(world.server.World().Players().size(), 1u);
 }
 
 TEST_F(SessionTest, BeginsAnewWhenTheServerForgotTheSession) {
@@ -82,7 +82,7 @@ TEST_F(SessionTest, BeginsAnewWhenTheServerForgotTheSession) {
   login->Submit();
   ASSERT_TRUE(world.RunUntil([&] { return IsInTheGame(); }, 60));
   EXPECT_NE(Player::token, "forgotten");
-  EXPECT_EQ(world.server.Game().Players().size(), 1u);
+  EXPECT_EQ(world.server.World().Players().size(), 1u);
 }
 
 TEST_F(SessionTest, TriesAgainInPeaceWhileDefinitionsCannotBeHad) {
@@ -96,7 +96,7 @@ TEST_F(SessionTest, TriesAgainInPeaceWhileDefinitionsCannotBeHad) {
 
 TEST_F(SessionTest, DoesNotBeginWithoutTheCards) {
   world.LogIn();
-  world.server.Next({.path = "/api/main/user_cards", .times = 4, .drop = Fault::Drop::BeforeEffect});
+  world.server.Next({.path = "/api/main/user_cards", .times = 4, .drop = practice::Fault::Drop::BeforeEffect});
   ActionManager::RequestClass_add(Types::BaseData);
   ASSERT_TRUE(world.RunUntil([&] { return IsInTheGame(); }, 60));
   EXPECT_FALSE(DataPool::MyCards.cards.empty());
@@ -130,7 +130,7 @@ TEST_F(SessionTest, ReportsAnErrorOnceAMinute) {
 
 TEST_F(SessionTest, NeverTellsTheTokenToTheLog) {
   login->Submit();
-  world.server.Next({.path = "/api/main", .times = 5, .drop = Fault::Drop::BeforeEffect});
+  world.server.Next({.path = "/api/main", .times = 5, .drop = practice::Fault::Drop::BeforeEffect});
   ActionManager::GetRequest<TrackInstallRequest>()->Send();
   ASSERT_TRUE(world.RunUntil([&] { return IsInTheGame(); }, 60));
   for (const Console::Line& line : Console::LastLines())

@@ -5,16 +5,18 @@
 #include "base/Json.h"
 #include "practice/Server.h"
 
+using namespace practice;
+
 namespace {
 
-JSONObject Definitions(PracticeServer& server, const std::string& language) {
+JSONObject Definitions(Server& server, const std::string& language) {
   return JSONObject::Parse(server.Answer("/api/main/cards", {{"language", language}}));
 }
 
 }  // namespace
 
 TEST(PracticeDefinitions, AreCompleteAndHoldWhatTheRulesNeed) {
-  PracticeServer server;
+  Server server;
   JSONObject answer = Definitions(server, "EN");
   std::set<int> ids;
   for (const JSONValue& value : answer.GetArray("cards")) {
@@ -38,7 +40,7 @@ TEST(PracticeDefinitions, AreCompleteAndHoldWhatTheRulesNeed) {
 }
 
 TEST(PracticeDefinitions, SpeakTheLanguageAskedFor) {
-  PracticeServer server;
+  Server server;
   auto guard = [&](const char* language) {
     for (const JSONValue& value : Definitions(server, language).GetArray("cards"))
       if (JSONObject card(value); card.GetInt("cardId") == 28) return card.GetString("name");
@@ -49,7 +51,7 @@ TEST(PracticeDefinitions, SpeakTheLanguageAskedFor) {
 }
 
 TEST(PracticeDefinitions, EveryPlayerCardAndBossSquadExists) {
-  PracticeServer server;
+  Server server;
   std::set<int> ids;
   for (const JSONValue& value : Definitions(server, "EN").GetArray("cards"))
     ids.insert(JSONObject(value).GetInt("cardId"));

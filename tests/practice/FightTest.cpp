@@ -7,21 +7,22 @@
 #include "data/CardDataCollection.h"
 #include "fight/engine/CardJson.h"
 #include "fight/engine/Fight.h"
-#include "practice/Fight.h"
+#include "practice/Catalog.h"
 #include "practice/Game.h"
-#include "practice/Opponent.h"
 #include "practice/Server.h"
+#include "practice/fight/Fights.h"
+#include "practice/fight/Opponent.h"
+
+using namespace practice;
 
 namespace {
 
 /// Time stands still until a test moves it.
 struct World {
-  PracticeServer server;
   double now = 1'700'000'000;
+  Server server;
 
-  explicit World(int seed = 1) {
-    server.Game().now = [this] { return now; };
-    server.Game().chance.seed(seed);
+  explicit World(unsigned seed = 1) : server({.seed = seed, .clock = [this] { return now; }}) {
     CardDataCollection::Init(JSONObject::Parse(server.Answer("/api/main/cards", {{"language", "EN"}})), 0);
   }
 };
@@ -247,7 +248,7 @@ TEST(PracticeFight, TheServerMovesForOneWhoseTimeIsUp) {
 TEST(PracticeFight, AChosenSpellIsCastOnBothSides) {
   World world(4);
   Client client(world);
-  world.server.Game().PlayerById(client.id)->spells = {1, 3, 6};
+  world.server.World().PlayerById(client.id)->spells = {1, 3, 6};
   ASSERT_TRUE(client.Join({{"bot", "1"}}));
   EXPECT_EQ(client.Ask("/api/pvp").GetArray("spells").Length(), 3);
   JSONObject pvp = client.Ask("/api/pvp/setSpell", {{"spellId", "3"}});
@@ -262,19 +263,16 @@ TEST(PracticeFight, AChosenSpellIsCastOnBothSides) {
 
 TEST(PracticeFight, AFallenCardIsReplacedWhereThatIsAllowed) {
   World world;
-  PracticeGame& game = world.server.Game();
+  Game& game = world.server.World();
   Client client(world);
-  PracticePlayer& player = *game.PlayerById(client.id);
+  practice::Player& player = *game.PlayerById(client.id);
   player.cards.push_back({.cardId = 28, .level = 2});
-  PracticeFighter side{.player = &player, .userId = player.id}, computer{.userId = 5};
+  Fighter side{.isPlayer = true, .userId = player.id}, computer{.userId = 5};
   for (int position = 1; position <= 4; ++position) {
-    side.cards.Add(game.cards.Record(player.cards[position - 1], position));
-    computer.cards.Add(game.cards.Record({.cardId = 80 + position, .level = 9}, position));
+    side.cards.Add(game.Cards().Record(player.cards[position - 1], position));
+    computer.cards.Add(game.Cards().Record({.cardId = 80 + position, .level = 9}, position));
   }
-  {
-    PracticeCards::InFights cards(game.cards);
-    player.fight = std::make_shared<PracticeFight>(game, side, computer, PracticeFight::Terms{.resurrections = 3});
-  }
+  BeginFight(game, side, computer, {.resurrections = 3});
   ASSERT_TRUE(client.Join());
   auto fallen = [&] {
     for (int position = 1; position <= 4; ++position)

@@ -7,9 +7,11 @@
 #include "base/Json.h"
 #include "practice/Game.h"
 
+using namespace practice;
+
 namespace {
 
-std::string NewToken(PracticeServer& server) {
+std::string NewToken(Server& server) {
   return JSONObject::Parse(server.Answer("/api/auth/trackInstall")).GetString("token");
 }
 
@@ -18,7 +20,7 @@ int ErrorOf(const std::string& answer) { return JSONObject::Parse(answer).GetInt
 }  // namespace
 
 TEST(PracticeServer, AnswersOverHttpWhatItAnswersInProcess) {
-  PracticeServer server;
+  Server server;
   httplib::Client client(server.Start());
   std::string token = NewToken(server);
   auto answer = client.Post("/api/profile/changeLanguage?token=" + token, httplib::Params{{"language", "RU"}});
@@ -28,30 +30,30 @@ TEST(PracticeServer, AnswersOverHttpWhatItAnswersInProcess) {
 }
 
 TEST(PracticeServer, RefusesAnUnknownTokenAndAnUnknownAddress) {
-  PracticeServer server;
+  Server server;
   EXPECT_EQ(ErrorOf(server.Answer("/api/main", {{"token", "stranger"}})), 400);
   EXPECT_EQ(ErrorOf(server.Answer("/api/nowhere", {{"token", NewToken(server)}})), 407);
 }
 
 TEST(PracticeServer, TheSameRequestTakesEffectOnceThoughItsAnswerWasLost) {
-  PracticeServer server;
+  Server server;
   httplib::Client client(server.Start());
-  PracticePlayer& player = server.Game().NewPlayer();
-  player.Set("gold", 250);
-  player.user.Remove("canChangeNameFree");
+  Player& player = server.World().NewPlayer();
+  player.gold = 250;
+  player.canChangeNameFree = false;
   server.Next({.drop = Fault::Drop::AfterEffect});
 
   std::string address = "/api/profile/changeName?reqId=tap-1&token=" + player.token;
   EXPECT_FALSE(client.Post(address, httplib::Params{{"name", "Ольха"}}));
-  EXPECT_EQ(player.Number("gold"), 150);
+  EXPECT_EQ(player.gold, 150);
   auto again = client.Post(address, httplib::Params{{"name", "Ольха"}});
   ASSERT_TRUE(again);
   EXPECT_EQ(JSONObject::Parse(again->body).GetObject("user").GetString("name"), "Ольха");
-  EXPECT_EQ(player.Number("gold"), 150);
+  EXPECT_EQ(player.gold, 150);
 }
 
 TEST(PracticeServer, FaultsBefallWhatTheyAreMeantFor) {
-  PracticeServer server;
+  Server server;
   httplib::Client client(server.Start());
   std::string token = NewToken(server);
   std::string main = "/api/main?token=" + token;

@@ -1,18 +1,18 @@
 #include <gtest/gtest.h>
 
-#include <cstdio>
-
 #include "base/Json.h"
 #include "practice/Game.h"
 #include "practice/Server.h"
 
+using namespace practice;
+
 namespace {
 
 struct Phone {
-  PracticeServer& server;
+  Server& server;
   std::string token;
 
-  explicit Phone(PracticeServer& server) : server(server) {
+  explicit Phone(Server& server) : server(server) {
     token = JSONObject::Parse(server.Answer("/api/auth/trackInstall")).GetString("token");
   }
   JSONObject Post(const char* path, Fields form) {
@@ -23,7 +23,7 @@ struct Phone {
 }  // namespace
 
 TEST(PracticeSession, ANameIsSavedOnceAndOnlyIfItIsOne) {
-  PracticeServer server;
+  Server server;
   Phone first(server), second(server);
   JSONObject saved = first.Post("/api/auth/save", {{"name", "Кирион"}, {"avatarId", "2"}});
   EXPECT_FALSE(saved.GetObject("user").ContainsKey("notSaved"));
@@ -34,7 +34,7 @@ TEST(PracticeSession, ANameIsSavedOnceAndOnlyIfItIsOne) {
 }
 
 TEST(PracticeSession, AnAccountLeadsBackToItsPlayerFromAnotherPhone) {
-  PracticeServer server;
+  Server server;
   Phone old(server), fresh(server);
   EXPECT_EQ(fresh.Post("/api/auth/save", {{"googleId", "g-1"}}).GetInt("error"), 417);
   old.Post("/api/auth/save", {{"name", "Морвен"}, {"googleId", "g-1"}});
@@ -43,28 +43,4 @@ TEST(PracticeSession, AnAccountLeadsBackToItsPlayerFromAnotherPhone) {
     EXPECT_EQ(found.GetString("token"), old.token) << path;
     EXPECT_EQ(found.GetObject("user").GetString("name"), "Морвен") << path;
   }
-}
-
-TEST(PracticeSession, PlayersOutlastAServerThatKeepsThem) {
-  std::string file = testing::TempDir() + "kept-players.json";
-  std::remove(file.c_str());
-  std::string token, before;
-  {
-    PracticeServer server;
-    server.Game().KeepPlayersIn(file);
-    Phone phone(server);
-    phone.Post("/api/auth/save", {{"name", "Кирион"}, {"googleId", "g-1"}});
-    token = phone.token;
-    before = server.Answer("/api/main/user_cards", {{"token", token}});
-  }
-  PracticeServer server;
-  server.Game().now = [] { return 0.0; };
-  server.Game().KeepPlayersIn(file);
-  PracticePlayer* player = server.Game().PlayerByToken(token);
-  ASSERT_NE(player, nullptr);
-  EXPECT_EQ(player->user.GetString("name"), "Кирион");
-  EXPECT_EQ(server.Game().PlayerByAccount("googleId", "g-1"), player);
-  EXPECT_EQ(JSONObject::Parse(server.Answer("/api/main/user_cards", {{"token", token}})).Get("userCards"),
-            JSONObject::Parse(before).Get("userCards"));
-  EXPECT_NE(server.Game().NewPlayer().id, player->id);
 }

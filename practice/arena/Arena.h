@@ -1,0 +1,26 @@
+#pragma once
+
+#include "practice/Player.h"
+
+namespace practice {
+
+class Referee;
+struct Fighter;
+
+/// A player's place in the arena. Leagues count down: 25 is where everyone starts, 0 is the legend, which has a rating
+/// instead of stars. In a situation: "arena".
+struct Standing {
+  static constexpr int kLegend = 0, kLowestLeague = 25;
+
+  int league = kLowestLeague, stars = 0, rating = 0;
+  int maxLeague = kLowestLeague;
+  int goldLimit = 0, silverLimit = 0;  // what fights can still bring
+  KEPT(league, stars, rating, maxLeague, goldLimit, silverLimit)
+};
+
+/// The "league" of an answer.
+JSONObject LeagueAnswer(const Player& player);
+/// Pays out what a fight has brought to one side, and tells it as a reward.
+JSONObject GiveReward(Player& player, Referee& fight, Fighter& side);
+
+}  // namespace practice

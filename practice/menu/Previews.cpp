@@ -1,0 +1,69 @@
+// What the main menu shows of the parts of the game that have no area yet: their times from the calendar, and fixed
+// values from the situation's "previews". A key that an area writes goes before these, and should then be deleted here.
+
+#include "practice/Area.h"
+#include "practice/Calendar.h"
+
+namespace practice {
+namespace {
+
+constexpr int kFirstLevelOfHalls = 5;
+constexpr int kVisitBeforeSales = 4;  // the offers come once, when the player is at home in the game
+
+struct Previews {
+  JSONObject user, badges, mainState;
+  int menuVisits = 0;
+  KEPT(user, badges, mainState, menuVisits)
+};
+
+void AddMissing(JSONObject& to, const JSONObject& keys) {
+  for (const JSONMember& member : keys)
+    if (!to.ContainsKey(member.key)) to.Add(member);
+}
+
+JSONObject Tournament(Game& game) {
+  Occasion occasion = OccasionOf(game, "tournament");
+  JSONObject tournament;
+  tournament.Add("started", occasion.isOn).Add("startToday", occasion.start).Add("endToday", occasion.end);
+  tournament.Add("live", 3).Add("level", 10).Add("evolution", 2).Add("quality", 3).Add("tournamentType", 1);
+  return tournament.Add("reward", JSONObject().Add("honor", 40).Add("honorChest", 100).Add("reward", false));
+}
+
+/// Always the next one: nobody can take part yet.
+JSONObject Competition(Game& game, const std::string& name) {
+  int next = OccasionOf(game, name).isOn ? 1 : 0;
+  JSONArray times;
+  for (int type : {1, 2})
+    times.Add(JSONObject().Add("type", type).Add("start", OccasionOf(game, name, next + type - 1).start));
+  JSONObject competition;
+  competition.Add("cantRequest", 0).Add("phase", 0).Add("type", 1).Add("status", 0);
+  return competition.Add("start", OccasionOf(game, name, next).start).Add("timeTables", times);
+}
+
+void TellHalls(Call& call) {
+  if (call.player.level < kFirstLevelOfHalls) return;
+  Previews& previews = call.player.State<Previews>();
+  Occasion towers = OccasionOf(call.game, "towers");
+  JSONObject halls = previews.mainState;
+  halls.Add("tournament", Tournament(call.game)).Add("clanWar", Competition(call.game, "clanWar"));
+  halls.Add("champToday", true).Add("champ", Competition(call.game, "championship"));
+  halls.Add("tower", JSONObject().Add("available", towers.isOn).Add("endDate", towers.end).Add("towers", JSONArray()));
+  halls.Add("showSales", ++previews.menuVisits == kVisitBeforeSales);
+  AddMissing(call.answer, halls);
+}
+
+void SetUp(Player& player, const JSONObject& keys) {
+  if (keys.ContainsKey("previews")) FromJson(keys.Get("previews"), player.State<Previews>());
+}
+
+void TellUser(Player& player, JSONObject& user) { AddMissing(user, std::as_const(player).State<Previews>().user); }
+
+void TellBadges(Player& player, JSONObject& badges) {
+  AddMissing(badges, std::as_const(player).State<Previews>().badges);
+}
+
+const Area previews{
+    {}, {.setUpPlayer = SetUp, .toPlayerBlock = TellUser, .toBadges = TellBadges, .toMainState = TellHalls}};
+
+}  // namespace
+}  // namespace practice

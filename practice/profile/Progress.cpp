@@ -1,0 +1,95 @@
+// Level, energy and premium, and what every answer says of the player.
+
+#include "practice/profile/Progress.h"
+
+#include <algorithm>
+
+#include "practice/reward/Grant.h"
+
+namespace practice {
+namespace {
+
+struct TutorialStage {
+  int step = 0, substep = 0;
+  KEPT(step, substep)
+};
+
+int ExperienceForNext(const Player& player) {
+  JSONArray needs = player.game->Data("levels").GetArray("playerExperience");
+  return needs.begin()[std::clamp(player.level, 1, needs.Length()) - 1].AsInt();
+}
+
+int SecondsForEnergy(const Player& player) { return player.game->Data("levels").GetInt("secondsForEnergy"); }
+
+void SetUp(Player& player, const JSONObject& keys) {
+  player.State<TutorialStage>() = Read<TutorialStage>(keys.Get("tutorial"));
+  GrowEnergy(player);
+}
+
+void Age(Player& player) {
+  GrowEnergy(player);
+  if (player.premiumUntil <= player.game->Time()) player.premiumId = 0;
+}
+
+void TellWho(const Player& player, JSONObject& user) {
+  user.Add("id", player.id).Add("name", player.name).Add("language", player.language);
+  user.Add("avatarId", player.avatarId).Add("activeCardsBack", player.cardsBack);
+  user.Add("canChangeNameFree", player.canChangeNameFree);
+  if (!player.saved) user.Add("notSaved", true);
+  for (const char* kind : {"facebookId", "signInWithAppleId"})
+    if (player.accounts.contains(kind)) user.Add(kind, player.accounts.at(kind));
+
+  user.Add("rights", static_cast<int>(player.rank));
+  if (player.rank == Rank::Player) return;
+  JSONObject rights;
+  for (int right = static_cast<int>(Right::Ban); right <= static_cast<int>(Right::SetModerator); ++right)
+    rights.Add(NameOf(Right{right}), player.Has(Right{right}));
+  user.Add("acl", rights).Add("playerRatingLocale", player.language);
+}
+
+void TellPlayer(Player& player, JSONObject& user) {
+  Game& game = *player.game;
+  TellWho(player, user);
+  user.Add("level", player.level).Add("exp", player.exp).Add("expNext", ExperienceForNext(player));
+  user.Add("gold", player.gold).Add("silver", player.silver).Add("keys", player.keys);
+  user.Add("premiumId", player.premiumId).Add("premiumEnd", game.SecondsUntil(player.premiumUntil));
+
+  int next = game.SecondsUntil(player.energyGrowsAt), missing = player.energyMax - player.energy;
+  user.Add("energy", player.energy).Add("energyMax", player.energyMax);
+  user.Add("energyTime", missing > 0 ? next : 0);
+  user.Add("energyTimeFull", missing > 0 ? next + (missing - 1) * SecondsForEnergy(player) : 0);
+  user.Add("energyPrice", game.Data("levels").Get("energyPrice"));
+
+  const TutorialStage& tutorial = std::as_const(player).State<TutorialStage>();
+  user.Add("tutorialStep", tutorial.step).Add("tutorialSubstep", tutorial.substep);
+}
+
+const Area progress{{}, {.setUpPlayer = SetUp, .asTimePassesFor = Age, .toPlayerBlock = TellPlayer}};
+
+}  // namespace
+
+void RaiseLevel(Player& player) {
+  int before = player.level;
+  for (int need; player.exp >= (need = ExperienceForNext(player)); ++player.level) player.exp -= need;
+  int reached = player.level;
+  if (reached == before) return;
+
+  int gold = player.game->Data("levels").GetInt("goldForALevel") * (reached - before);
+  Grant(player, {.gold = gold, .energy = std::max(0, player.energyMax - player.energy)});
+  int untold = player.news.GetObject("levelUp").GetInt("gold");
+  player.news.Add("levelUp", JSONObject().Add("gold", untold + gold).Add("energy", player.energyMax));
+  Announce(player, {Deed::ReachedLevel, reached, reached - before});
+}
+
+void GrowEnergy(Player& player) {
+  std::int64_t now = player.game->Time(), each = SecondsForEnergy(player);
+  if (player.energy < player.energyMax && player.energyGrowsAt == 0) player.energyGrowsAt = now + each;
+  if (player.energy < player.energyMax && player.energyGrowsAt <= now) {
+    std::int64_t grown = (now - player.energyGrowsAt) / each + 1;
+    player.energy = static_cast<int>(std::min<std::int64_t>(player.energyMax, player.energy + grown));
+    player.energyGrowsAt += grown * each;
+  }
+  if (player.energy >= player.energyMax) player.energyGrowsAt = 0;
+}
+
+}  // namespace practice

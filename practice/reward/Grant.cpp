@@ -1,0 +1,224 @@
+#include "practice/reward/Grant.h"
+
+#include <algorithm>
+#include <climits>
+
+#include "practice/Catalog.h"
+#include "practice/profile/Progress.h"
+
+namespace practice {
+namespace {
+
+constexpr std::int64_t kHour = 3600;
+
+struct Choices {
+  std::vector<Choice> open;
+  KEPT(open)
+};
+
+void Raise(int& stock, int amount) { stock = std::clamp<std::int64_t>(std::int64_t{stock} + amount, 0, INT_MAX); }
+
+int& StockOf(Player& player, const GemStack& gems) {
+  for (GemStack& stack : player.gems)
+    if (stack.type == gems.type && stack.size == gems.size) return stack.count;
+  return player.gems.emplace_back(GemStack{gems.type, gems.size}).count;
+}
+
+JSONObject FindIn(const JSONArray& list, std::string_view key, int id) {
+  for (const JSONValue& value : list)
+    if (JSONObject(value).GetInt(key) == id) return JSONObject(value);
+  throw std::invalid_argument("a reward names the unknown " + std::string(key) + " " + std::to_string(id));
+}
+
+void AddIfAny(JSONObject& told, std::string_view key, const JSONArray& list) {
+  if (list.Length() > 0) told.Add(key, list);
+}
+
+JSONObject Describe(const Card& card) {
+  return JSONObject()
+      .Add("cardId", card.cardId)
+      .Add("level", card.level)
+      .Add("exp", card.exp)
+      .Add("evolution", card.evolution)
+      .Add("quality", card.quality);
+}
+
+JSONArray Describe(const std::map<int, int>& counts, std::string_view idKey) {
+  JSONArray list;
+  for (auto [id, count] : counts) list.Add(JSONObject().Add(idKey, id).Add("count", count));
+  return list;
+}
+
+/// The client shows every set of cards, but only one of shards and one of gems: the oldest.
+void Offer(const Player& player, const std::vector<Choice>& choices, JSONObject& told) {
+  JSONArray sets;
+  for (const Choice& choice : choices) {
+    JSONArray cards;
+    for (int cardId : choice.cards) {
+      const Card* own = player.FindCard(cardId);
+      int experience = player.game->Data("levels").GetInt("experienceOfADuplicate");
+      cards.Add(own ? Describe(*own).Add("newExp", experience) : Describe(Card{cardId}).Add("newCard", true));
+    }
+    if (cards.Length() > 0) sets.Add(cards);
+    if (!told.ContainsKey("dropParticles")) AddIfAny(told, "dropParticles", Describe(choice.shards, "cardId"));
+    if (!told.ContainsKey("chooseGems") && !choice.gems.empty()) told.Add("chooseGems", ToJson(choice.gems));
+  }
+  AddIfAny(told, "chooseDropCards", sets);
+}
+
+JSONObject Teach(Card& card, int experience) {
+  JSONObject told = Describe(card).Add("newExp", experience);
+  Raise(card.exp, experience);
+  return told;
+}
+
+JSONObject GiveCard(Player& player, int cardId) {
+  if (Card* own = player.FindCard(cardId))
+    return Teach(*own, player.game->Data("levels").GetInt("experienceOfADuplicate"));
+  FindIn(player.game->Data("cards").GetArray("cards"), "id", cardId);
+  JSONObject told = Describe(player.cards.emplace_back(Card{.cardId = cardId, .isNew = true})).Add("newCard", true);
+  Announce(player, {Deed::GotCard, cardId});
+  return told;
+}
+
+void GiveCardsAndShards(Player& player, const Reward& reward, JSONObject& told) {
+  JSONArray cards;
+  for (auto [cardId, experience] : reward.cardExperience)
+    if (Card* card = player.FindCard(cardId)) cards.Add(Teach(*card, experience));
+  for (int cardId : reward.cards) cards.Add(GiveCard(player, cardId));
+  for (auto [cardId, count] : reward.shards) {
+    int before = player.ShardsOf(cardId);
+    Raise(player.shards[cardId], count);
+    if (player.FindCard(cardId) || player.ShardsOf(cardId) < Catalog::kShardsOfACard) continue;
+    player.shards[cardId] -= Catalog::kShardsOfACard;
+    cards.Add(GiveCard(player, cardId).Add("particlesDrop", true).Add("currParticles", before));
+  }
+  AddIfAny(told, "dropCards", cards);
+  AddIfAny(told, "particles", Describe(reward.shards, "cardId"));
+}
+
+void GiveSpells(Player& player, const std::vector<int>& spells, JSONObject& told) {
+  JSONArray learnt;
+  for (int id : spells) {
+    JSONObject spell = FindIn(player.game->Data("spells", player.language).GetArray("spells"), "id", id);
+    if (!std::ranges::count(player.spells, id)) player.spells.push_back(id);
+    learnt.Add(JSONObject().Add("cardId", id).Add("name", spell.Get("name")).Add("description", spell.Get("text")));
+  }
+  AddIfAny(told, "spell", learnt);
+}
+
+void GiveCardsBack(Player& player, int id, JSONObject& told) {
+  JSONObject back = FindIn(player.game->Data("looks", player.language).GetArray("cardsBacks"), "backId", id);
+  player.cardsBacks.insert(id);
+  told.Add("cardsBack", back.Add("found", true));
+}
+
+/// The hours add up, and the better kind holds for all of them.
+void GivePremium(Player& player, int id, int hours, JSONObject& told) {
+  std::int64_t now = player.game->Time();
+  player.premiumId = player.premiumUntil > now ? std::max(player.premiumId, id) : id;
+  player.premiumUntil = std::max(player.premiumUntil, now) + hours * kHour;
+  told.Add("premium", JSONObject().Add("id", id).Add("hours", hours));
+}
+
+std::optional<Reward> Picked(const Choice& choice, int pick) {
+  if (std::ranges::count(choice.cards, pick)) return Reward{.cards = {pick}};
+  if (choice.shards.contains(pick)) return Reward{.shards = {{pick, choice.shards.at(pick)}}};
+  auto gems = std::ranges::find(choice.gems, pick, &GemStack::type);
+  return gems == choice.gems.end() ? std::nullopt : std::optional(Reward{.gems = {*gems}});
+}
+
+}  // namespace
+
+JSONObject Grant(Player& player, const Reward& reward) {
+  JSONObject told;
+  auto give = [&](std::string_view key, int& stock, int amount) {
+    Raise(stock, amount);
+    if (amount != 0) told.Add(key, amount);
+  };
+  give("gold", player.gold, reward.gold);
+  give("silver", player.silver, reward.silver);
+  give("keys", player.keys, reward.keys);
+  give("energy", player.energy, reward.energy);
+  give("userExp", player.exp, reward.experience);
+  for (const auto& [kind, count] : reward.tokens) give(kind, player.tokens[kind], count);
+  if (reward.premiumHours > 0) GivePremium(player, reward.premiumId, reward.premiumHours, told);
+
+  GiveCardsAndShards(player, reward, told);
+  for (auto [itemId, count] : reward.items) Raise(player.items[itemId], count);
+  AddIfAny(told, "items", Describe(reward.items, "itemId"));
+  for (const GemStack& gems : reward.gems) Raise(StockOf(player, gems), gems.count);
+  if (!reward.gems.empty()) told.Add("gems", ToJson(reward.gems));
+  GiveSpells(player, reward.spells, told);
+  if (reward.cardsBack) GiveCardsBack(player, *reward.cardsBack, told);
+
+  for (const Choice& choice : reward.choices) player.State<Choices>().open.push_back(choice);
+  Offer(player, reward.choices, told);
+  RaiseLevel(player);
+  return told;
+}
+
+std::optional<Error> Lacks(const Player& player, const Price& price) {
+  auto isShort = [](int held, int asked) {
+    if (asked < 0) throw BadRequest("a price below nothing");
+    return held < asked;
+  };
+  if (isShort(player.gold, price.gold)) return Error::NotEnoughGold;
+  if (isShort(player.silver, price.silver)) return Error::NotEnoughSilver;
+  if (isShort(player.energy, price.energy)) return Error::NotEnoughEnergy;
+  if (isShort(player.keys, price.keys)) return Error::NotEnoughTokens;
+  for (const auto& [kind, count] : price.tokens)
+    if (isShort(player.TokensOf(kind), count)) return Error::NotEnoughTokens;
+  for (auto [cardId, count] : price.shards)
+    if (isShort(player.ShardsOf(cardId), count)) return Error::NotEnoughMaterials;
+  for (auto [itemId, count] : price.items)
+    if (isShort(player.ItemsOf(itemId), count)) return Error::NotEnoughMaterials;
+  std::map<std::pair<int, int>, int> asked;  // one kind may be named twice
+  for (const GemStack& gems : price.gems) {
+    int& earlier = asked[{gems.type, gems.size}];
+    if (isShort(player.GemsOf(gems.type, gems.size) - earlier, gems.count)) return Error::NotEnoughMaterials;
+    earlier += gems.count;
+  }
+  return std::nullopt;
+}
+
+bool Charge(Call& call, const Price& price) {
+  Player& player = call.player;
+  if (auto error = Lacks(player, price)) return call.Refuse(*error), false;
+  player.gold -= price.gold;
+  player.silver -= price.silver;
+  player.energy -= price.energy;
+  player.keys -= price.keys;
+  for (const auto& [kind, count] : price.tokens) player.tokens[kind] -= count;
+  for (auto [cardId, count] : price.shards) player.shards[cardId] -= count;
+  for (auto [itemId, count] : price.items) player.items[itemId] -= count;
+  for (const GemStack& gems : price.gems) StockOf(player, gems) -= gems.count;
+  GrowEnergy(player);
+
+  if (price.gold > 0) Announce(player, {.kind = Deed::SpentGold, .count = price.gold});
+  if (price.silver > 0) Announce(player, {.kind = Deed::SpentSilver, .count = price.silver});
+  if (price.energy > 0) Announce(player, {.kind = Deed::SpentEnergy, .count = price.energy});
+  return true;
+}
+
+JSONObject OpenChoices(const Player& player, const std::string& source) {
+  std::vector<Choice> choices = player.State<Choices>().open;
+  std::erase_if(choices, [&](const Choice& choice) { return choice.source != source; });
+  if (choices.empty()) return JSONObject::None();
+  JSONObject told;
+  Offer(player, choices, told);
+  return told;
+}
+
+JSONObject Choose(Player& player, const std::string& source, int pick) {
+  std::vector<Choice>& open = player.State<Choices>().open;
+  for (auto choice = open.begin(); choice != open.end(); ++choice) {
+    std::optional<Reward> reward = choice->source == source ? Picked(*choice, pick) : std::nullopt;
+    if (!reward) continue;
+    open.erase(choice);
+    return Grant(player, *reward);
+  }
+  return JSONObject::None();
+}
+
+}  // namespace practice

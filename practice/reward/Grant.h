@@ -1,0 +1,62 @@
+#pragma once
+
+#include <map>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "practice/Area.h"
+
+namespace practice {
+
+/// One of several things, which the player has still to pick. It holds cards, or shards, or gems.
+struct Choice {
+  std::string source;  // which operation takes the pick: "league", "tournament" ...
+  std::vector<int> cards;
+  std::map<int, int> shards;  // card id → count
+  std::vector<GemStack> gems;
+  KEPT(source, cards, shards, gems)
+};
+
+/// All that can be given. Data files write it by the same names: `Read<Reward>(chest.Get("reward"))`.
+struct Reward {
+  int gold = 0, silver = 0, keys = 0, energy = 0, experience = 0;
+  std::map<std::string, int> tokens;  // "snowflake", "hearts", "pumpkin", "toys", "diamond", "goblinTokens"
+  int premiumId = 0, premiumHours = 0;
+  std::vector<int> cards;             // one that is owned already gains experience
+  std::map<int, int> cardExperience;  // card id → experience
+  std::map<int, int> shards;          // card id → count; enough of them make the card
+  std::map<int, int> items;           // item id → count
+  std::vector<GemStack> gems;
+  std::vector<int> spells;
+  std::optional<int> cardsBack;
+  std::vector<Choice> choices;
+  KEPT(gold, silver, keys, energy, experience, tokens, premiumId, premiumHours, cards, cardExperience, shards, items,
+       gems, spells, cardsBack, choices)
+};
+
+/// All that can be asked for.
+struct Price {
+  int gold = 0, silver = 0, keys = 0, energy = 0;
+  std::map<std::string, int> tokens;
+  std::map<int, int> shards, items;
+  std::vector<GemStack> gems;
+  KEPT(gold, silver, keys, energy, tokens, shards, items, gems)
+};
+
+/// The one way by which a player gains something. Gives the reward as the client's reward screen reads it.
+JSONObject Grant(Player& player, const Reward& reward);
+
+/// The one way by which a player pays: `if (!Charge(call, {.gold = 100})) return;`. When they are short of anything,
+/// nothing is taken and the call is refused.
+[[nodiscard]] bool Charge(Call& call, const Price& price);
+/// What the player is short of; none when they can pay.
+std::optional<Error> Lacks(const Player& player, const Price& price);
+
+/// The choices of that source that are still open, as a reward that offers them again; none when there are none.
+JSONObject OpenChoices(const Player& player, const std::string& source);
+/// Closes the oldest choice of that source that offers `pick`, a card id or a gem type, and grants that. None when no
+/// choice offers it.
+JSONObject Choose(Player& player, const std::string& source, int pick);
+
+}  // namespace practice

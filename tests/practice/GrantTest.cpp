@@ -1,0 +1,88 @@
+#include "practice/reward/Grant.h"
+
+#include <gmock/gmock.h>
+
+#include "Visitor.h"
+
+using namespace practice;
+
+namespace {
+
+std::vector<std::pair<Deed::Kind, int>> deeds;
+void NoteDeed(Player&, const Deed& deed) { deeds.emplace_back(deed.kind, deed.count); }
+
+struct PracticeGrant : testing::Test {
+  Area listener{{}, {.onDeed = NoteDeed}};
+  Server server{{.situation = "beginner", .clock = StandingClock}};
+  Player& player = server.World().Hero();
+
+  PracticeGrant() { deeds.clear(); }
+};
+
+}  // namespace
+
+TEST_F(PracticeGrant, CreditsWhatItTells) {
+  JSONObject told = Grant(player, Read<Reward>(JSONValue::Parse(R"({
+    "gold": 5, "silver": 7, "tokens": {"snowflake": 2}, "premiumId": 1, "premiumHours": 2, "cards": [9, 1],
+    "items": {"3": 4}, "gems": [{"type": 2, "size": 1, "count": 3}]})")));
+  EXPECT_EQ(told.ToString(), JSONObject::Parse(R"({
+    "gold": 5, "silver": 7, "snowflake": 2, "premium": {"id": 1, "hours": 2},
+    "dropCards": [{"cardId": 9, "level": 1, "exp": 0, "evolution": 0, "quality": 0, "newCard": true},
+                  {"cardId": 1, "level": 1, "exp": 0, "evolution": 0, "quality": 0, "newExp": 10}],
+    "items": [{"itemId": 3, "count": 4}], "gems": [{"type": 2, "size": 1, "count": 3}]})")
+                                 .ToString());
+  JSONObject user = Visitor(server).User();
+  EXPECT_EQ(std::tuple(user.GetInt("gold"), user.GetInt("silver"), user.GetInt("premiumEnd")),
+            std::tuple(105, 507, 7200));
+  EXPECT_EQ(std::tuple(player.TokensOf("snowflake"), player.ItemsOf(3), player.GemsOf(2, 1)), std::tuple(2, 4, 3));
+  EXPECT_TRUE(player.FindCard(9));
+  EXPECT_EQ(player.FindCard(1)->exp, 10);
+}
+
+TEST_F(PracticeGrant, EnoughShardsMakeTheCard) {
+  EXPECT_FALSE(Grant(player, {.shards = {{9, 7}}}).ContainsKey("dropCards"));
+  JSONObject card(Grant(player, {.shards = {{9, 5}}}).GetArray("dropCards").First());
+  EXPECT_TRUE(card.GetBoolean("particlesDrop"));
+  EXPECT_EQ(card.GetInt("currParticles"), 7);
+  EXPECT_TRUE(player.FindCard(9));
+  EXPECT_EQ(player.ShardsOf(9), 2);
+}
+
+TEST_F(PracticeGrant, NewLevelsAreToldOnce) {
+  Grant(player, {.experience = 65});
+  Visitor visitor(server);
+  JSONObject user = visitor.User();
+  EXPECT_EQ(std::pair(user.GetInt("level"), user.GetInt("exp")), std::pair(3, 5));
+  EXPECT_EQ(user.GetObject("levelUp").GetInt("gold"), user.GetInt("gold") - 100);
+  EXPECT_FALSE(visitor.User().ContainsKey("levelUp"));
+  EXPECT_THAT(deeds, testing::ElementsAre(std::pair(Deed::ReachedLevel, 2)));
+}
+
+TEST_F(PracticeGrant, AChoiceStaysOpenUntilOneOfItsThingsIsPicked) {
+  JSONObject told = Grant(player, {.choices = {{.source = "league", .cards = {9, 10}}}});
+  EXPECT_FALSE(Choose(player, "league", 11));
+  EXPECT_FALSE(Choose(player, "tournament", 9));
+  EXPECT_EQ(OpenChoices(player, "league").ToString(), told.ToString());
+  EXPECT_TRUE(Choose(player, "league", 10));
+  EXPECT_FALSE(Choose(player, "league", 9));
+  EXPECT_FALSE(OpenChoices(player, "league"));
+  EXPECT_TRUE(player.FindCard(10) && !player.FindCard(9));
+}
+
+TEST_F(PracticeGrant, AChargeTakesAllOrNothing) {
+  Grant(player, {.items = {{3, 1}}, .gems = {{2, 1, 3}}});
+  Question question;
+  const std::pair<Price, Error> tooMuch[] = {{{.gold = 101, .silver = 1}, Error::NotEnoughGold},
+                                             {{.gold = 1, .silver = 501}, Error::NotEnoughSilver},
+                                             {{.gold = 1, .items = {{3, 2}}}, Error::NotEnoughMaterials},
+                                             {{.gems = {{2, 1, 2}, {2, 1, 2}}}, Error::NotEnoughMaterials}};
+  Call call{server.World(), question, player, player};
+  for (const auto& [price, error] : tooMuch) {
+    EXPECT_FALSE(Charge(call, price));
+    EXPECT_EQ(call.refusal, error);
+  }
+  EXPECT_THROW((void)Charge(call, {.gold = -5}), BadRequest);
+  EXPECT_TRUE(Charge(call, {.gold = 100, .items = {{3, 1}}, .gems = {{2, 1, 3}}}));
+  EXPECT_EQ(std::tuple(player.gold, player.silver, player.ItemsOf(3), player.GemsOf(2, 1)), std::tuple(0, 500, 0, 0));
+  EXPECT_THAT(deeds, testing::ElementsAre(std::pair(Deed::SpentGold, 100)));
+}

@@ -1,0 +1,58 @@
+#include "Visitor.h"
+#include "practice/Calendar.h"
+
+using namespace practice;
+
+namespace {
+
+constexpr int kMinute = 60, kHour = 60 * kMinute, kDay = 24 * kHour;
+
+}  // namespace
+
+TEST(PracticeTime, AfterTwoDaysEnergyIsBackPremiumHasEndedAndTheCalendarHasMoved) {
+  Server server({.situation = "veteran", .clock = StandingClock, .testServer = true});
+  Visitor player(server);
+  JSONObject before = player.User();
+  Occasion war = OccasionOf(server.World(), "clanWar");
+  ASSERT_EQ(before.GetInt("premiumId"), 1);
+
+  server.Shift(before.GetInt("energyTimeFull") - 1);
+  EXPECT_EQ(player.User().GetInt("energy"), before.GetInt("energyMax") - 1);
+
+  JSONObject after = player.Ask("/api/admin/timer", {{"time", std::to_string(2 * kDay)}}).GetObject("user");
+  EXPECT_EQ(after.GetInt("energy"), after.GetInt("energyMax"));
+  EXPECT_EQ(std::pair(after.GetInt("premiumId"), after.GetInt("premiumEnd")), std::pair(0, 0));
+  EXPECT_EQ(OccasionOf(server.World(), "clanWar").number, war.number + 24);
+}
+
+TEST(PracticeTime, AShiftLeavesARunningFightAlone) {
+  Server server({.situation = "veteran", .seed = 1, .clock = StandingClock});
+  Visitor player(server);
+  player.Ask("/api/pvp/join", {{"bot", "1"}});
+  std::string before = player.Ask("/api/pvp").Get("pvp").ToString();
+  server.Shift(kDay);
+  EXPECT_EQ(player.Ask("/api/pvp").Get("pvp").ToString(), before);
+}
+
+TEST(PracticeCalendar, AnEveningMeetsEverything) {
+  Server server({.clock = StandingClock});
+  std::set<std::string> missed = {"tournament", "championship", "clanWar", "festival", "towers", "event"};
+  for (int time = 0; time < 2 * kHour; time += 10 * kMinute, server.Shift(10 * kMinute))
+    std::erase_if(missed, [&](const std::string& name) { return OccasionOf(server.World(), name).isOn; });
+  EXPECT_EQ(missed, std::set<std::string>{});
+}
+
+TEST(PracticeCalendar, BeginsWhereASituationSaysAndGoesOnToTheNextOccasion) {
+  Server server({.clock = StandingClock});
+  Game& game = server.World();
+  BeginCalendar(game, JSONObject::Parse(R"({"at": "championship", "phase": "final", "minutes": 2})"));
+  Occasion running = OccasionOf(game, "championship");
+  EXPECT_EQ(running.phase, "final");
+  EXPECT_EQ(running.phaseStart, game.Time() - 2 * kMinute);
+
+  server.Shift(game.SecondsUntil(running.end));
+  Occasion next = OccasionOf(game, "championship");
+  EXPECT_FALSE(next.isOn);
+  EXPECT_EQ(next.number, running.number + 1);
+  EXPECT_EQ(OccasionOf(game, "championship", -1).start, running.start);
+}
