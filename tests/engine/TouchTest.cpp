@@ -13,16 +13,16 @@ using testing::ElementsAre;
 
 namespace {
 
-std::vector<std::string> told;
+std::vector<std::string> touches;
 
-struct Witness : Component {
-  void OnPress(bool pressed) override { told.push_back(object().name + (pressed ? " down" : " up")); }
-  void OnTap() override { told.push_back(object().name + " tap"); }
-  void OnDrag(Vec2) override { told.push_back(object().name + " drag"); }
+struct TouchWitness : Component {
+  void OnPress(bool pressed) override { touches.push_back(object().name + (pressed ? " down" : " up")); }
+  void OnTap() override { touches.push_back(object().name + " tap"); }
+  void OnDrag(Vec2) override { touches.push_back(object().name + " drag"); }
   void OnSelect(bool selected) override {
-    told.push_back(object().name + (selected ? " selected" : " left for " + Touch::Selected()->name));
+    touches.push_back(object().name + (selected ? " selected" : " left for " + Touch::Selected()->name));
   }
-  void OnFrame() override { told.push_back("frame"); }
+  void OnFrame() override { touches.push_back("frame"); }
 };
 
 struct TouchTest : testing::Test {
@@ -42,28 +42,28 @@ struct TouchTest : testing::Test {
 }  // namespace
 
 TEST_F(TouchTest, TellsPressReleaseAndTapBeforeTheFrame) {
-  Area("here", {}, 100, 0).object().Add<Witness>();
+  Area("here", {}, 100, 0).object().Add<TouchWitness>();
   world.Frames(1);
-  told.clear();
+  touches.clear();
   Vec2 middle = Window::SceneToPixel({});
   Touch::ReportDown(middle);
   Touch::ReportUp(middle);
   world.Frames(1);
-  EXPECT_THAT(told, ElementsAre("here down", "here up", "here selected", "here tap", "frame"));
+  EXPECT_THAT(touches, ElementsAre("here down", "here up", "here selected", "here tap", "frame"));
 }
 
 TEST_F(TouchTest, TakesAFingerThatMovedSevenOf568PixelsForADrag) {
   Window::Resize(320, 568);
-  Area("here", {}, 200, 0).object().Add<Witness>();
+  Area("here", {}, 200, 0).object().Add<TouchWitness>();
   Vec2 middle = Window::SceneToPixel({});
   for (float way : {5.f, 7.f}) {
     world.Frames(1);
-    told.clear();
+    touches.clear();
     Touch::ReportDown(middle);
     Touch::ReportUp(middle + Vec2{way, 0});
     world.Frames(1);
-    EXPECT_EQ(std::ranges::count(told, "here tap"), way < 6);
-    EXPECT_EQ(std::ranges::count(told, "here drag"), way > 6);
+    EXPECT_EQ(std::ranges::count(touches, "here tap"), way < 6);
+    EXPECT_EQ(std::ranges::count(touches, "here drag"), way > 6);
   }
 }
 
@@ -87,12 +87,12 @@ TEST_F(TouchTest, ReachesOnlyTheTopmost) {
 }
 
 TEST_F(TouchTest, ShowsTheNewSelectionToTheOneThatLosesIt) {
-  Area("one", {-100, 0}, 100, 0).object().Add<Witness>();
+  Area("one", {-100, 0}, 100, 0).object().Add<TouchWitness>();
   Area("other", {100, 0}, 100, 0);
   world.Tap("one");
-  told.clear();
+  touches.clear();
   world.Tap("other");
-  EXPECT_THAT(told, Contains("one left for other"));
+  EXPECT_THAT(touches, Contains("one left for other"));
 }
 
 TEST_F(TouchTest, SaysWhyAPlayerCouldNotTap) {

@@ -9,7 +9,7 @@ using namespace practice;
 
 namespace {
 
-JSONObject Definitions(Server& server, const std::string& language) {
+JSONObject AskDefinitions(Server& server, const std::string& language) {
   return JSONObject::Parse(server.Answer("/api/main/cards", {{"language", language}}));
 }
 
@@ -17,7 +17,7 @@ JSONObject Definitions(Server& server, const std::string& language) {
 
 TEST(PracticeDefinitions, AreCompleteAndHoldWhatTheRulesNeed) {
   Server server;
-  JSONObject answer = Definitions(server, "EN");
+  JSONObject answer = AskDefinitions(server, "EN");
   std::set<int> ids;
   for (const JSONValue& value : answer.GetArray("cards")) {
     JSONObject card(value);
@@ -42,7 +42,7 @@ TEST(PracticeDefinitions, AreCompleteAndHoldWhatTheRulesNeed) {
 TEST(PracticeDefinitions, SpeakTheLanguageAskedFor) {
   Server server;
   auto guard = [&](const char* language) {
-    for (const JSONValue& value : Definitions(server, language).GetArray("cards"))
+    for (const JSONValue& value : AskDefinitions(server, language).GetArray("cards"))
       if (JSONObject card(value); card.GetInt("cardId") == 28) return card.GetString("name");
     return std::string();
   };
@@ -53,7 +53,7 @@ TEST(PracticeDefinitions, SpeakTheLanguageAskedFor) {
 TEST(PracticeDefinitions, EveryPlayerCardAndBossSquadExists) {
   Server server;
   std::set<int> ids;
-  for (const JSONValue& value : Definitions(server, "EN").GetArray("cards"))
+  for (const JSONValue& value : AskDefinitions(server, "EN").GetArray("cards"))
     ids.insert(JSONObject(value).GetInt("cardId"));
   std::string token = JSONObject::Parse(server.Answer("/api/auth/trackInstall")).GetString("token");
   JSONObject own = JSONObject::Parse(server.Answer("/api/main/user_cards", {{"token", token}}));

@@ -14,11 +14,11 @@ using testing::ElementsAre;
 
 namespace {
 
-struct Game : World {
+struct OfferGame : World {
   std::vector<std::string> done;
   Subscription offers = EventList::NotEnoughGold.Subscribe([this] { done.push_back("offered gold"); });
 
-  Game() {
+  OfferGame() {
     WireToolkit();
     StateMachine::Create(root.AddChild("Panels"));
     PopUpHooks::header.changeDepth = [this](int depth) { done.push_back("header at " + std::to_string(depth)); };
@@ -34,7 +34,7 @@ struct Game : World {
 }  // namespace
 
 TEST(CostCheck, BuysOrOffersWhatIsMissing) {
-  Game game;
+  OfferGame game;
   struct Case {
     int gold, silver, goldPrice, silverPrice, rate;
     const char *title, *button;  // none: bought at once
@@ -63,7 +63,7 @@ TEST(CostCheck, BuysOrOffersWhatIsMissing) {
 }
 
 TEST(Offers, MissingSilverIsPaidInGoldIfThereIsEnough) {
-  Game game;
+  OfferGame game;
   CardDataCollection::change_silver_rate = 10;
   PanelData::current = {.gold = 1, .silver = 0};
   std::vector<bool> bought;
@@ -82,7 +82,7 @@ TEST(Offers, MissingSilverIsPaidInGoldIfThereIsEnough) {
 }
 
 TEST(Offers, LeadToTheShopTheTreasuryOrTheCallersWay) {
-  Game game;
+  OfferGame game;
   UINeedResources::INeedItems([&] { game.done.push_back("items"); });
   EXPECT_EQ(game.Frames(1).Text("UINeedResources/acceptText"), "Получить");
   game.Accept();
@@ -99,7 +99,7 @@ TEST(Offers, LeadToTheShopTheTreasuryOrTheCallersWay) {
 }
 
 TEST(Offers, LongPricesOfKeysTakeTwoLines) {
-  Game game;
+  OfferGame game;
   auto height = [&](int price) {
     UINeedResources::INeedKeys(price);
     return Overlays::Get<UINeedResources>()->accept->Height();
@@ -109,7 +109,7 @@ TEST(Offers, LongPricesOfKeysTakeTwoLines) {
 }
 
 TEST(Offers, EnergyIsBoughtBeforeAFightWithABoss) {
-  Game game;
+  OfferGame game;
   std::vector<int> sources;
   PopUpHooks::shop.buyEnergy = [&](int source) { sources.push_back(source); };
   game.root.AddChild("Queue").Add<ActionManager>();

@@ -24,14 +24,14 @@ constexpr float kMoveTime = 0.3f;
 constexpr int kClanLevel = 4;
 constexpr Color kQuiet = Color::Hex(0xbccbff), kSelected = Color::Hex(0xfff6e0);
 
-Ref<CommonPanelFooter_v05> instance;
+Ref<CommonPanelFooter_v05> theFooter;
 
 }  // namespace
 
-Ref<CommonPanelFooter_v05> CommonPanelFooter_v05::Instance() { return instance; }
+Ref<CommonPanelFooter_v05> CommonPanelFooter_v05::Instance() { return theFooter; }
 
 void CommonPanelFooter_v05::OnCreated() {
-  instance = this;
+  theFooter = this;
   object().GetOrAdd<Panel>().depth = 15;
   my_tween_pos = object().GetOrAdd<TweenPosition>();
   radiance_tween_scale = background_radiance->object().GetOrAdd<TweenScale>();
@@ -54,11 +54,11 @@ float CommonPanelFooter_v05::TabPlace(int tab) const { return static_cast<float>
 
 void CommonPanelFooter_v05::UpdateFooterPosition() {
   constexpr float kAboveEdge = 55, kWayOut = 152;
-  if (!instance) return;
+  if (!theFooter) return;
   Vec2 place{0, ScreenTool::ScreenSafeAreaBottomPosition() + kAboveEdge};
-  instance->object().position = place;
-  instance->my_tween_pos->from = place;
-  instance->my_tween_pos->to = place - Vec2{0, kWayOut};
+  theFooter->object().position = place;
+  theFooter->my_tween_pos->from = place;
+  theFooter->my_tween_pos->to = place - Vec2{0, kWayOut};
 }
 
 // Tabs.
@@ -122,7 +122,7 @@ void CommonPanelFooter_v05::OpenClan() {
 // The selected one stands out: a golden tile grows behind it, and its icon rises.
 
 void CommonPanelFooter_v05::SelectMenuItem(int tab) {
-  if (instance) instance->Select(tab);
+  if (theFooter) theFooter->Select(tab);
 }
 
 void CommonPanelFooter_v05::Select(int tab) {

@@ -12,7 +12,7 @@ using Keys = SaveManager::Keys;
 namespace {
 constexpr double kLongest = 60;  // seconds of measuring
 constexpr int kSmoothFight = 24, kFairFight = 21, kSmoothCollection = 18;
-Ref<FPS> instance;
+Ref<FPS> theProbe;
 }  // namespace
 
 bool FPS::Detected() { return SettingsStore::GetInt(Keys::detected_FPS) == 1; }
@@ -25,7 +25,7 @@ void FPS::SetDetected(bool value) {
 void FPS::SetMainAnimation(bool on) { SettingsStore::SetInt(Keys::AnimationPerformance, on ? 1 : 0); }
 
 void FPS::OnCreated() {
-  instance = this;
+  theProbe = this;
   if (Detected()) return;
   bool isStrong = Conf::CheckSystemRequirements();
   SetMainAnimation(isStrong);
@@ -33,10 +33,10 @@ void FPS::OnCreated() {
 }
 
 void FPS::StartFPS() {
-  if (!instance || Detected()) return;
-  instance->StopRoutines();
-  instance->totalFPS = instance->frames = instance->avgFPS = 0;
-  instance->Sample();
+  if (!theProbe || Detected()) return;
+  theProbe->StopRoutines();
+  theProbe->totalFPS = theProbe->frames = theProbe->avgFPS = 0;
+  theProbe->Sample();
 }
 
 Routine FPS::Sample() {
@@ -51,9 +51,9 @@ Routine FPS::Sample() {
 }
 
 void FPS::SetAnimationSettingsInBattle() {
-  if (!instance || Detected()) return;
-  instance->StopRoutines();
-  int rate = instance->avgFPS;
+  if (!theProbe || Detected()) return;
+  theProbe->StopRoutines();
+  int rate = theProbe->avgFPS;
   if (rate >= kSmoothFight || rate < kFairFight) {
     SetMainAnimation(rate >= kSmoothFight);
   } else {
@@ -65,9 +65,9 @@ void FPS::SetAnimationSettingsInBattle() {
 }
 
 void FPS::SetAnimationSettingsInCollection() {
-  if (!instance || Detected()) return;
-  instance->StopRoutines();
-  SetMainAnimation(instance->avgFPS >= kSmoothCollection);
+  if (!theProbe || Detected()) return;
+  theProbe->StopRoutines();
+  SetMainAnimation(theProbe->avgFPS >= kSmoothCollection);
   SetDetected(true);
   NetHooks::windows.showDialog(
       {.text = Loc::Get("Настройки производительности были изменены на рекомендуемые"), .closesAfter = 5});

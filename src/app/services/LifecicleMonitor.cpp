@@ -3,7 +3,7 @@
 #include "engine/system/Console.h"
 
 namespace {
-Ref<LifecicleMonitor> instance;
+Ref<LifecicleMonitor> theMonitor;
 }
 
 void LifecicleMonitorCallbackProxy::onPause() {
@@ -17,12 +17,12 @@ void LifecicleMonitorCallbackProxy::onResume() {
 }
 
 void LifecicleMonitor::OnStart() {
-  instance = this;
+  theMonitor = this;
   fragment = attach();
   if (fragment) fragment->RegisterPluginCallbacks(proxy);
   else Console::Log("currentActivity is null");
 }
 
 void LifecicleMonitor::UnmuteGlobalSound() {
-  if (instance && instance->fragment) instance->fragment->UnmuteSoundTimed();
+  if (theMonitor && theMonitor->fragment) theMonitor->fragment->UnmuteSoundTimed();
 }

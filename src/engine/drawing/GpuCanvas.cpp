@@ -8,7 +8,7 @@
 namespace {
 
 /// Images come with their colours weakened by alpha already.
-SDL_BlendMode Over() {
+SDL_BlendMode PremultipliedBlend() {
   return SDL_ComposeCustomBlendMode(SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD,
                                     SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD);
 }
@@ -33,7 +33,7 @@ public:
     SDL_RenderSetClipRect(renderer.get(), nullptr);
     SDL_SetRenderDrawColor(renderer.get(), 0, 0, 0, 255);
     SDL_RenderClear(renderer.get());
-    SDL_SetRenderDrawBlendMode(renderer.get(), Over());
+    SDL_SetRenderDrawBlendMode(renderer.get(), PremultipliedBlend());
   }
   void End() override { SDL_RenderPresent(renderer.get()); }
 
@@ -81,7 +81,7 @@ private:
     SDL_Texture* pixels = SDL_CreateTexture(renderer.get(), SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STATIC,
                                             image.width, image.height);
     SDL_UpdateTexture(pixels, nullptr, image.pixels.data(), image.width * 4);
-    SDL_SetTextureBlendMode(pixels, Over());
+    SDL_SetTextureBlendMode(pixels, PremultipliedBlend());
     SDL_SetTextureScaleMode(pixels, SDL_ScaleModeLinear);
     image.texture = std::make_shared<Texture>(renderer, pixels);
     return pixels;
@@ -100,6 +100,6 @@ std::unique_ptr<Canvas> OpenGpuCanvas(SDL_Window* window) {
   Renderer renderer(SDL_CreateRenderer(window, -1, SDL_RENDERER_ACCELERATED), [](SDL_Renderer* held) {
     if (held) SDL_DestroyRenderer(held);
   });
-  if (!renderer || SDL_SetRenderDrawBlendMode(renderer.get(), Over()) != 0) return nullptr;
+  if (!renderer || SDL_SetRenderDrawBlendMode(renderer.get(), PremultipliedBlend()) != 0) return nullptr;
   return std::make_unique<GpuCanvas>(std::move(renderer));
 }

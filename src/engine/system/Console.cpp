@@ -20,7 +20,7 @@ struct State {
 };
 
 /// Never destroyed: whatever ends last may still have something to say.
-State& Shared() {
+State& SharedConsole() {
   static State& state = *new State;
   return state;
 }
@@ -33,7 +33,7 @@ void Print(const Console::Line& line) {
 }
 
 void Keep(const Console::Line& line) {
-  State& state = Shared();
+  State& state = SharedConsole();
   std::lock_guard lock(state.mutex);
   Print(line);
   state.last.push_back(line);
@@ -41,7 +41,7 @@ void Keep(const Console::Line& line) {
 }
 
 void Raise(const Console::Line& line) {
-  State& state = Shared();
+  State& state = SharedConsole();
   if (state.isRaising) return;
   state.isRaising = true;
   try {
@@ -60,28 +60,28 @@ void Console::Write(Kind kind, std::string text, std::string stack) {
   if (std::this_thread::get_id() == kMainThread) {
     Raise(line);
   } else {
-    std::lock_guard lock(Shared().mutex);
-    Shared().fromOtherThreads.push_back(std::move(line));
+    std::lock_guard lock(SharedConsole().mutex);
+    SharedConsole().fromOtherThreads.push_back(std::move(line));
   }
 }
 
-Event<const Console::Line&>& Console::Written() { return Shared().written; }
+Event<const Console::Line&>& Console::Written() { return SharedConsole().written; }
 
 void Console::Deliver() {
   std::vector<Line> lines;
   {
-    std::lock_guard lock(Shared().mutex);
-    lines.swap(Shared().fromOtherThreads);
+    std::lock_guard lock(SharedConsole().mutex);
+    lines.swap(SharedConsole().fromOtherThreads);
   }
   for (const Line& line : lines) Raise(line);
 }
 
 std::deque<Console::Line> Console::LastLines() {
-  std::lock_guard lock(Shared().mutex);
-  return Shared().last;
+  std::lock_guard lock(SharedConsole().mutex);
+  return SharedConsole().last;
 }
 
 void Console::Clear() {
-  std::lock_guard lock(Shared().mutex);
-  Shared().last.clear();
+  std::lock_guard lock(SharedConsole().mutex);
+  SharedConsole().last.clear();
 }

@@ -11,7 +11,7 @@
 
 namespace {
 
-constexpr Color kWhite{}, kGreen{120, 255, 110}, kRed{255, 105, 90};
+constexpr Color kWhite{}, kRaisedInk{120, 255, 110}, kLoweredInk{255, 105, 90};
 constexpr Color kWell = Color::Hex(0x6ccf4a), kHurt = Color::Hex(0xf0a63a), kDying = Color::Hex(0xe8483a);
 constexpr float kArtPart = 0.921875f;  // of the picture's own size
 constexpr int kPhoenix = 48;           // rises by itself, once
@@ -218,7 +218,9 @@ void UIFightCard::CrateCritIcon(int id) {
 void UIFightCard::SetAttack(int value) {
   IFightCard::SetAttack(std::max(0, value));
   const FightCardData& card = Shown();
-  damage_value->color = card.damage > card.damage_ori ? kGreen : card.damage < card.damage_ori ? kRed : kWhite;
+  damage_value->color = card.damage > card.damage_ori   ? kRaisedInk
+                        : card.damage < card.damage_ori ? kLoweredInk
+                                                        : kWhite;
   bool isSecret = card.id == kMirrorPhantom;
   damage_value->SetText(isSecret ? "" : std::to_string(card.damage));
   if (isSecret) blanket_attack->object().SetActive(true);

@@ -14,7 +14,7 @@
 namespace {
 
 constexpr float kColumns[] = {-160, 0, 160};
-constexpr float kRowHeight = 210, kBelowTitle = 150;
+constexpr float kBacksRowHeight = 210, kBelowTitle = 150;
 
 }  // namespace
 
@@ -72,7 +72,7 @@ float UIChangeCardBack::PlaceInRows(bool found, float top) {
   for (int i = 0; i < cardBackObjects.Count(); ++i) {
     UICardBack& item = cardBackObjects.At(i);
     if (item.Data().found != found) continue;
-    row = top - kRowHeight * static_cast<float>(placed / 3);
+    row = top - kBacksRowHeight * static_cast<float>(placed / 3);
     item.object().position = {kColumns[placed++ % 3], row};
   }
   return row;

@@ -5,7 +5,7 @@
 
 namespace {
 constexpr int kWideFrame = 569, kNarrowFrame = 369;
-constexpr float kButtonPlace = 132;
+constexpr float kPanelButtonPlace = 132;
 }  // namespace
 
 void UICustomPanel::Set(const std::string& greenBtnLabel, Action greenBtnAction, const std::string& redBtnLabel,
@@ -13,8 +13,8 @@ void UICustomPanel::Set(const std::string& greenBtnLabel, Action greenBtnAction,
   if (!greenBtnAction && !redBtnAction) return;
   bool both = greenBtnAction && redBtnAction;
   frame->SetWidth(both ? kWideFrame : kNarrowFrame);
-  SetButton(*buttonGreen, *labelGreen, greenBtnLabel, std::move(greenBtnAction), both ? -kButtonPlace : 0);
-  SetButton(*buttonRed, *labelRed, redBtnLabel, std::move(redBtnAction), both ? kButtonPlace : 0);
+  SetButton(*buttonGreen, *labelGreen, greenBtnLabel, std::move(greenBtnAction), both ? -kPanelButtonPlace : 0);
+  SetButton(*buttonRed, *labelRed, redBtnLabel, std::move(redBtnAction), both ? kPanelButtonPlace : 0);
   Open();
 }
 

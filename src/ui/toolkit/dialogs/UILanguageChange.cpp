@@ -10,7 +10,7 @@
 #include "ui/toolkit/objects/GameTools.h"
 
 namespace {
-constexpr int kAround = 100;  // of the window, above and below the list
+constexpr int kAroundLanguages = 100;  // of the window, above and below the list
 constexpr std::initializer_list<GameState> kOpeners = {GameState::ClanSettings, GameState::MainMenuSettings};
 }  // namespace
 
@@ -27,7 +27,7 @@ void UILanguageChange::OnEnabled() {
   }
   list->Reposition();
   float height = list->cellHeight * static_cast<float>((count + 1) / 2);
-  window->SetHeight(static_cast<int>(height) + kAround);
+  window->SetHeight(static_cast<int>(height) + kAroundLanguages);
   list->object().position.y = (height - list->cellHeight) / 2;
 }
 
