@@ -2,13 +2,14 @@
 
 #include "engine/scene/Clock.h"
 #include "engine/scene/Scene.h"
+#include "fight/animation/card/CardMotions.h"
 #include "fight/screen/cards/UIFightCard.h"
 #include "fight/screen/panels/UIFightPlayBackControls.h"
 
 void AnimationSeries::AddAssendAnimation(UIFightCard& target, float progress, float time) {
   AddFreeAction(
       [card = Ref(target), progress] {
-        if (card) card->Lift(progress);
+        if (card) card->object().GetOrAdd<AnimationObjectAssend>().Play(*card, progress);
       },
       time);
 }
@@ -16,7 +17,7 @@ void AnimationSeries::AddAssendAnimation(UIFightCard& target, float progress, fl
 void AnimationSeries::AddKickAnimation(UIFightCard& attacker, UIFightCard& defender, float time) {
   AddFreeAction(
       [from = Ref(attacker), to = Ref(defender)] {
-        if (from && to) from->Kick(to->object().position);
+        if (from) from->object().GetOrAdd<AnimationObjectKick>().Play(from, to);
       },
       time);
 }
@@ -26,7 +27,7 @@ void AnimationSeries::InsertWait(int index, float time) {
 }
 
 Routine AnimationSeries::Start() {
-  while (AnimationInProcess) co_await NextFrame{};
+  while (AnimationInProcess || isRunning) co_await NextFrame{};
   StopRoutines();  // this one too, but it still gets to the next line
   Run();
 }

@@ -1,74 +1,132 @@
 #include "fight/animation/FightAnimation.h"
 
-#include <cmath>
+#include <algorithm>
 
 #include "data/Player.h"
+#include "engine/layout/Layout.h"
+#include "fight/animation/FightAnimationGrave.h"
 #include "fight/animation/FightEntry.h"
-#include "fight/animation/Motion.h"
+#include "fight/animation/effects/FightEffect.h"
+#include "fight/animation/unique/FightAnimationsUniqueList.h"
 #include "fight/screen/Hooks.h"
-#include "fight/screen/cards/CardController.h"
 #include "fight/screen/table/UIFight.h"
-#include "shell/StateMachine.h"
+#include "ui/toolkit/effects/EchoEffect.h"
+#include "ui/toolkit/effects/LoopAnimation.h"
 
-AnimationSeries& FightAnimation::Series() {
-  if (!series) series = object().GetOrAdd<AnimationSeries>();
-  return *series;
+namespace {
+
+/// Weather that draws up and clears.
+class FadingLoopAnimation : public LoopAnimation {
+  void Play() override {
+    object().widget()->alpha = 0;
+    TweenAlpha::Begin(object(), 0.5f, 1);
+  }
+  void Stop() override { TweenAlpha::Begin(object(), stopDelay / 2, 0).delay = stopDelay / 2; }
+};
+
+}  // namespace
+
+void FightAnimation::Set(UIFight& screen) {
+  fight_panel = screen;
+  if (unique_anims) return;
+  unique_anims = object().Add<FightAnimationsUniqueList>(*this);
+  if (!EchoPool::Instance()) object().AddChild("echoes").Add<EchoPool>();
+  grave = object().Add<FightAnimationGrave>();
+  loopAnimations = object().AddChild("loopAnimations").Add<FightLoopAnimationController>();
+  for (const std::string& tag : Layout::Templates(FightEffect::kLoops))
+    Layout::Make<FadingLoopAnimation>(loopAnimations->object(), FightEffect::kLoops, tag);
 }
 
-void FightAnimation::PlayAnimations(FightLog log) {
-  Ref<UIFight> fight = PanelOf<UIFight>();
-  if (!fight) return;
-  BeginRun(*fight, log);
-  bool hasRevealed = false;  // the next blow waits until the player has seen whom it comes from
-  for (const StatePvpLog& entry : log) {
-    FightEntry shown(*this, Series(), *fight, entry, log);
-    if (entry.act != GameManager::ACTION_UNHIDDEN && std::exchange(hasRevealed, false)) Series().AddWait(0.3f);
-    if (entry.act == GameManager::ACTION_UNHIDDEN) hasRevealed |= shown.IsSecret();
-    shown.Queue();
-  }
-  if (!fight->IsRoundFinished()) Series().AddWait(DelayAfterAnimations());
+void FightAnimation::OnEnabled() {
+  if (std::exchange(animation_in_play, false)) CatchUp();
+}
+
+void FightAnimation::OnDisabled() { ClearTable(); }
+
+/// A run was cut off by another screen: the table shows at once where it would have ended.
+Routine FightAnimation::CatchUp() {
+  co_await NextFrame{};
+  for (const Ref<UIFightCard>& card : fight_panel->card_objects) card->Set(card->card_data);
   Series().AddFreeAction([this] { EndRun(); }, 0);
   Series().Play();
 }
 
-void FightAnimation::BeginRun(UIFight& fight, const FightLog& log) {
+AnimationSeries& FightAnimation::Series() {
+  if (!anim_series) anim_series = object().GetOrAdd<AnimationSeries>();
+  return *anim_series;
+}
+
+UIFight& FightAnimation::Screen() const { return *fight_panel; }
+
+void FightAnimation::PlayAnimations(FightLog entries) {
+  if (!fight_panel) return;
+  if (Count() == 0) swapped.clear();
+  auto log = std::make_shared<const FightLog>(AOEDieAlchimistLogChange(std::move(entries)));
+  BeginRun(*log);
+  bool hasRevealed = false;  // the next blow waits until the player has seen whom it comes from
+  for (const StatePvpLog& entry : *log) {
+    FightEntry shown(*this, entry, log);
+    if (entry.act == GameManager::ACTION_UNHIDDEN) hasRevealed |= shown.IsSecret();
+    else if (std::exchange(hasRevealed, false)) Series().AddWait(0.3f);
+    unique_anims->SetDeadState(entry);
+    unique_anims->SetOtherBehaviour(entry);
+    shown.Queue();
+  }
+  if (!fight_panel->IsRoundFinished()) Series().AddWait(DelayAfterAnimations());
+  Series().AddFreeAction([this] { EndRun(); }, 0);
+  Series().Play();
+}
+
+void FightAnimation::BeginRun(const FightLog& log) {
   animation_in_play = true;
   Series().AddFreeAction([this] { animation_in_play = true; }, 0);
-  if (FightFacts::fightView.isPlayback) Series().AddWait(1);
+  unique_anims->ClearUniqueAnimations();
+  protectLogs.clear();
+  bool isPlayback = FightFacts::fightView.isPlayback;
+  if (isPlayback) Series().AddWait(1);
   if (std::exchange(delay_after_enemy_looking, false)) Series().AddWait(0.3f);
 
-  bool comesFromHidden = std::ranges::any_of(log, [&](const StatePvpLog& entry) {
-    Ref<IFightCard> card = entry.from != 0 ? fight.GetCard(entry.fromUserId, entry.from) : nullptr;
-    return card && card->Hidden() && !card->Friendly() && entry.act != GameManager::ACTION_CAN_MOVE &&
-           entry.act != GameManager::ACTION_CANT_MOVE;
-  });
-  Series().AddFreeAction([screen = Ref(fight)] { screen->ClearAllSelectedCards(); },
-                         comesFromHidden && !FightFacts::fightView.isPlayback ? 0.3f : 0);
-  fight.ClearEnemyHighlights();
+  auto isSecret = [](const Ref<IFightCard>& card) { return card->Hidden() && !card->Friendly(); };
+  bool usesSecret = !isPlayback && std::ranges::any_of(FindUsedCards(log), isSecret);
+  Series().AddFreeAction([this] { fight_panel->ClearAllSelectedCards(); }, usesSecret ? 0.3f : 0);
+  fight_panel->ClearEnemyHighlights();
 }
 
 void FightAnimation::EndRun() {
-  animation_in_play = false;
   OnFinishAnimation.Raise();
-  Ref<UIFight> fight = PanelOf<UIFight>();
-  if (!fight || !fight->gm_my) return;
+  animation_in_play = false;
+  UIFight& fight = *fight_panel;
+  if (!fight.gm_my) return;
   // With nothing more to play the table and the rules must agree.
   if (Count() == 1) {
-    FightFacts::TurnWeSeeMy = fight->MyTurn();
-    fight->ShowWhatDiffers();
+    FightFacts::TurnWeSeeMy = fight.MyTurn();
+    fight.ShowWhatDiffers();
   }
-  fight->UpdateField();
-  fight->animation_timer->is_show = true;
-  fight->animation_timer->UpdateTimer();
+  fight.UpdateField();
+  fight.animation_timer->is_show = true;
+  fight.animation_timer->UpdateTimer();
 }
 
 void FightAnimation::Stop() {
-  if (!series) return;
+  if (!anim_series) return;
   animation_in_play = false;
-  series->Stop();
+  anim_series->Stop();
+  ClearTable();
+}
+
+void FightAnimation::ClearTable() {
+  if (!fight_panel) return;
   StopRoutines();
-  shooting_range->Clear();
-  enchant_range->Clear();
+  unique_anims->StopRoutines();
+  AnimationCollectorClear();
+  loopAnimations->Hide();
+  if (auto echoes = EchoPool::Instance())
+    for (const Ref<EchoSprite>& echo : fight_panel->table_root->GetAllBelow<EchoSprite>(false))
+      echoes->ReturnToPool(echo);
+  fight_panel->spellIntro->SetVisible(false);
+  fight_panel->table_root->position = {};
+  for (const Ref<UIFightCard>& card : fight_panel->card_objects)
+    if (card) card->EndMotions();
 }
 
 float FightAnimation::DelayAfterAnimations() const {
@@ -79,9 +137,8 @@ float FightAnimation::DelayAfterAnimations() const {
 }
 
 void FightAnimation::SetEnemySurrenderAnimation() {
-  Ref<UIFight> fight = PanelOf<UIFight>();
-  for (int position = 1; fight && position <= 4; ++position) {
-    Ref<UIFightCard> card = fight->GetCardObject(position, false);
+  for (int position = 1; fight_panel && position <= 4; ++position) {
+    Ref<UIFightCard> card = fight_panel->GetCardObject(position, false);
     if (!card || !card->Data() || card->Dead()) continue;
     Series().AddFreeAction(
         [card] {
@@ -93,31 +150,12 @@ void FightAnimation::SetEnemySurrenderAnimation() {
   Series().Play();
 }
 
-Routine FightAnimation::SwapCardMoveProcess(Ref<UIFightCard> card1, Ref<UIFightCard> card2, float full_time) {
-  Ref<UIFight> fight = PanelOf<UIFight>();
-  if (!card1 || !card2 || !fight) co_return;
-  Vec2 place1 = card1->object().position, place2 = card2->object().position;
-  std::swap(fight->card_objects[card1->card_data->place_id], fight->card_objects[card2->card_data->place_id]);
-  std::swap(card1->card_data->place_id, card2->card_data->place_id);
-  std::swap(card1->card_data->position, card2->card_data->position);
-  std::swap(card1->startFallPosition, card2->startFallPosition);
-  card1->SetTopMost(true);
-  co_await Motion::Play(full_time, [=](float part) {
-    float eased = part * part * (3 - 2 * part);
-    card1->object().position = Mix(place1, place2, eased);
-    card2->object().position = Mix(place2, place1, eased);
-  });
-  card1->SetDefaultPosition(place2);
-  card2->SetDefaultPosition(place1);
-  card1->SetTopMost(false);
+void FightAnimation::Collect(Object& effect) {
+  std::erase(animations_collector, nullptr);
+  animations_collector.emplace_back(effect);
 }
 
-Routine FightAnimation::ShakeTable(float strength) {
-  Ref<UIFight> fight = PanelOf<UIFight>();
-  if (!fight) co_return;
-  co_await Motion::Play(0.3f, [=](float part) {
-    float left = strength * (1 - part);
-    fight->table_root->position = {left * std::sin(part * 34), left * std::cos(part * 27)};
-  });
-  fight->table_root->position = {};
+void FightAnimation::AnimationCollectorClear() {
+  for (const Ref<Object>& effect : std::exchange(animations_collector, {}))
+    if (effect) effect->Destroy();
 }

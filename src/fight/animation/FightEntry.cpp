@@ -3,407 +3,483 @@
 #include <algorithm>
 
 #include "data/CardDescription.h"
-#include "data/Player.h"
 #include "engine/system/SettingsStore.h"
-#include "fight/animation/FightSounds.h"
-#include "fight/engine/Crit.h"
-#include "fight/screen/spells/SpellIntroduction.h"
-#include "shell/AudioManager.h"
+#include "fight/animation/CardIds.h"
+#include "fight/animation/DeathAnimation.h"
+#include "fight/animation/FightAnimationGrave.h"
+#include "fight/animation/card/CardMotions.h"
+#include "fight/animation/unique/FightAnimationsUniqueList.h"
+#include "fight/screen/table/UIFight.h"
 #include "shell/SaveManager.h"
 
 namespace {
 
-constexpr float kBlow = 0.3f;  // seconds until an attacker that leaps has reached its target
-constexpr float kShot = 0.5f;  // ... or a projectile
-constexpr float kStarsShine = 0.5f;
-constexpr float kLastBlow = 1.2f;       // one looks at it before the result comes
-constexpr Vec2 kAtTheAttack{-46, -64};  // the place of the number on a card
+using Rules = GameManager;
+using namespace CardIds;
+
+constexpr float kKick = AnimationObjectKick::kUntilHit;
+constexpr Vec2 kAtTheAttack{-53, -43};  // the place of that number on a card
 
 template <class T>
 Ref<T> As(const Ref<IFightCard>& card) {
   return Ref<T>(dynamic_cast<T*>(card.get()));
 }
 
-const StatePvpCritical* CriticalOf(const StatePvpLog& entry, std::int64_t owner, int position) {
+}  // namespace
+
+FightEntry::FightEntry(FightAnimation& animation, const StatePvpLog& entry, std::shared_ptr<const FightLog> log)
+    : entry(entry),
+      log(std::move(log)),
+      ac(animation.GetCard(entry.fromUserId, entry.from)),
+      tc(animation.GetCard(entry.targetUserId, entry.target)),
+      source(As<UIFightCard>(ac)),
+      target(As<UIFightCard>(tc)),
+      animation(animation) {
+  const StatePvpCritical *own = GetCrit(true), *other = GetCrit(false);
+  if (own && !IsMirrored()) critA = own->getType();
+  if (other && other != own) critT = other->getType();
+  attackTag = IsMirrored() ? "EVIL_RANGE" : ac ? CardDescription::GetTag(ac->ID()) : "";
+}
+
+const StatePvpCritical* FightEntry::GetCrit(bool isAttacker) const {
   auto found = std::ranges::find_if(entry.critical, [&](const StatePvpCritical& critical) {
-    return critical.from == position && critical.fromUserId == owner;
+    return isAttacker ? critical.from == entry.from && critical.fromUserId == entry.fromUserId
+                      : critical.from == entry.target && critical.fromUserId == entry.targetUserId;
   });
   return found == entry.critical.end() ? nullptr : &*found;
 }
 
-}  // namespace
-
-FightEntry::FightEntry(FightAnimation& animation, AnimationSeries& series, UIFight& fight, const StatePvpLog& entry,
-                       const FightLog& log)
-    : animation(animation),
-      series(series),
-      fight(fight),
-      entry(entry),
-      log(log),
-      from(fight.GetCard(entry.fromUserId, entry.from)),
-      to(fight.GetCard(entry.targetUserId, entry.target)),
-      source(As<UIFightCard>(from)),
-      target(As<UIFightCard>(to)),
-      spell(As<UIFightSpell>(to)) {
-  const StatePvpCritical* own = CriticalOf(entry, entry.fromUserId, entry.from);
-  const StatePvpCritical* other = CriticalOf(entry, entry.targetUserId, entry.target);
-  isMirrored = own && own->getType() == Crit::MIRROR;
-  isResisted = other && other->getType() == Crit::RESIST;
-  isEvaded = other && other->getType() == Crit::EVASION;
-  if (own && !isMirrored) critA = own->getType();
-  if (other && other != own) critT = other->getType();
-  attackTag = isMirrored ? "EVIL_RANGE" : from ? CardDescription::GetTag(from->ID()) : "";
-  if (own) FightAnimation::OnCrit.Raise(true, source);
-  if (other) FightAnimation::OnCrit.Raise(false, target);
+bool FightEntry::Has(bool isAttacker, std::string_view critical) const {
+  const StatePvpCritical* found = GetCrit(isAttacker);
+  return found && found->getType() == critical;
 }
 
-void FightEntry::Queue() {
-  using Rules = GameManager;
-  int count = entry.count, count2 = entry.count2;
+bool FightEntry::IsProtected() const {
+  if (entry.act != Rules::ACTION_ATTACK && entry.act != Rules::ACTION_SET_MAX_HEALTH) return false;
+  return std::any_of(log->data(), &entry, [&](const StatePvpLog& earlier) {
+    return earlier.act == Rules::ACTION_PROTECT && earlier.targetUserId == entry.targetUserId &&
+           earlier.target == entry.target && earlier.countStep == entry.countStep;
+  });
+}
+
+bool FightEntry::IsOffered() const {
+  switch (entry.act) {
+    case Rules::ACTION_SPELL: return true;
+    case Rules::ACTION_HEAL_CARD: return entry.from == 0;
+    case Rules::ACTION_ATTACK: return !IsMirrored() && !(ac && ac->Spell_ID() == SpellIds::Stupor);
+    case Rules::ACTION_KILL: return !IsMirrored();
+    case Rules::ACTION_UNSHIELD: return !IsMirrored() && !IsOnItself();
+    case Rules::ACTION_SET_MAX_HEALTH: return !IsMirrored() && entry.count < 1;
+    default: return false;
+  }
+}
+
+// Whichever view stands there now: a swap may be queued before this entry.
+Vec2 FightEntry::TargetPlace() const {
+  Ref<IFightCard> present = animation.Screen().GetCard(entry.targetUserId, entry.target);
+  if (Ref<UIFightCard> card = As<UIFightCard>(present)) return card->DefaultPosition();
+  return present ? animation.shooting_range->PlaceOf(present->CurrentTransform()) : Vec2{};
+}
+
+bool FightEntry::ActsAs(const IFightCard& card, std::initializer_list<int> ids) {
+  return std::ranges::any_of(ids,
+                             [&](int id) { return card.ID() == id || FightAnimation::IsCopiedBehaviour(card, id); });
+}
+
+bool FightEntry::IsVenomTournament() { return FightFacts::current_enemy_data.tournament_type == 4; }
+
+bool FightEntry::IsSacrifice() const { return IsOnItself() && ActsAs(*tc, {Angel, Saint, Stargazer}); }
+
+// Which steps an action takes ----------------------------------------------------------------------------------------
+
+void FightEntry::Do(AnimationSeries::Action action, float wait) const {
+  animation.Series().AddFreeAction(std::move(action), wait);
+}
+
+bool FightEntry::Offer() const { return IsOffered() && animation.unique_anims->AddUniqueAnimationForCard(*this); }
+
+void FightEntry::Queue() const {
+  if (GetCrit(true)) FightAnimation::OnCrit.Raise(true, source);
+  if (GetCrit(false)) FightAnimation::OnCrit.Raise(false, target);
+  if (FightFacts::fightView.isPlayback) ShowForPlayback();
+
+  UIFight& fight = animation.Screen();
+  switch (entry.act) {
+    case Rules::ACTION_NEW_ROUND: return NewRound();
+    case Rules::ACTION_CARD_TIMEOUT:
+      if (!fight.MyTurn()) return;
+      fight.animation_timer->Boom();
+      AnimationFightTimer::is_boom_animation = false;
+      return;
+    case Rules::ACTION_CHANGE_TURN:
+      return Do([*this] { FightFacts::TurnWeSeeMy = entry.fromUserId != FightFacts::BottomPlayerId(); });
+    case Rules::ACTION_SPELL: Offer(); return;
+    case Rules::ACTION_SPELL_UNHIDDEN: return RevealSpell();
+    case Rules::ACTION_CHANGE_SPELL:
+      return Do([&fight] {
+        if (const UserPvpSpell* spell = fight.gm_my->getEnemySpellCard()) fight.SetSpell(*spell, true);
+      });
+    case Rules::ACTION_UNHIDDEN:
+      if (ac) Do([card = ac] { card->SetHiddenAnimated(false); });
+      return;
+    case Rules::ACTION_ADD_MANA: animation.SetCardQualityAnimation(source); break;
+  }
+  if (tc) QueueOnAnyTarget();
+  if (target && target->Data()) QueueOnCard();
+  if (Ref<UIFightSpell> spell = As<UIFightSpell>(tc)) QueueOnSpell(spell);
+}
+
+void FightEntry::ShowForPlayback() const {
+  if ((source && source->Hidden()) || (target && target->Hidden()))
+    Do([*this] {
+      for (const Ref<UIFightCard>& card : {source, target})
+        if (card) card->SetHidden(false);
+    });
+  Do([step = entry.countStep] { FightEmotionsPlayback::Notify(step); });
+}
+
+void FightEntry::QueueOnAnyTarget() const {
   switch (entry.act) {
     case Rules::ACTION_ATTACK: return Attack();
     case Rules::ACTION_KILL: return Kill();
-    case Rules::ACTION_NEW_ROUND: return NewRound();
-    case Rules::ACTION_CARD_TIMEOUT:
-      if (fight.MyTurn()) {
-        fight.animation_timer->Boom();
-        AnimationFightTimer::is_boom_animation = false;
-      }
-      return;
-    case Rules::ACTION_CHANGE_TURN: {
-      bool isMine = entry.fromUserId != FightFacts::BottomPlayerId();
-      return Do([isMine] { FightFacts::TurnWeSeeMy = isMine; });
-    }
-    case Rules::ACTION_SPELL: IsPlayedElsewhere(); return;
-    case Rules::ACTION_SPELL_UNHIDDEN: return RevealSpell();
-    case Rules::ACTION_CHANGE_SPELL: return ChangeSpell();
-    case Rules::ACTION_UNHIDDEN:
-      if (from) Do([card = from] { card->SetHiddenAnimated(false); });
-      return;
-  }
-  if (!to) return;
-
-  switch (entry.act) {
     case Rules::ACTION_HEAL_CARD: return Heal();
-    case Rules::ACTION_RESPAWN_CARD: return Revive();
     case Rules::ACTION_STUN_CARD: return Stun();
-    case Rules::ACTION_SHIELD: return Do([card = to] { card->SetShield(true); }, 1);
+    case Rules::ACTION_SHIELD: return Do([*this] { tc->SetShield(true); }, 1);
     case Rules::ACTION_UNSHIELD: return Unshield();
     case Rules::ACTION_SET_MAX_HEALTH: return SetMaxHealth();
-    case Rules::ACTION_CHANGE_POWER: return Do([card = to, count] { card->SetSkill(count); }, 1);
-    case Rules::ACTION_CAN_MOVE: return Do([card = to] { card->SetEnabled(true); });
-    case Rules::ACTION_CANT_MOVE: return Do([card = to] { card->SetEnabled(false); });
+    case Rules::ACTION_CHANGE_POWER: return Do([*this] { tc->SetSkill(entry.count); }, 1);
+    case Rules::ACTION_CAN_MOVE: return Do([*this] { tc->SetEnabled(true); });
+    case Rules::ACTION_CANT_MOVE: return Do([*this] { tc->SetEnabled(false); });
+    case Rules::ACTION_PROTECT: return animation.AddProtectAnimation(*this);
     case Rules::ACTION_BUFF_CARD:
-      Enchant("ENCHANT_FIRE", to, 0, kAtTheAttack);
-      return Do([card = to, count] { card->SetAttackAnimated(card->Attack() + count); });
+      return Do([*this] {
+        if (!tc->Dead()) animation.enchant_range->Play("ENCHANT_FIRE", tc->CurrentTransform(), kAtTheAttack);
+        tc->SetAttackAnimated(tc->Attack() + entry.count);
+      });
     case Rules::ACTION_DEBUFF_CARD:
-      Enchant("ENCHANT_SHADOW", to, 0, kAtTheAttack);
-      return Do([card = to, count] { card->SetAttackAnimated(card->Attack() - count); });
+      return Do([*this] {
+        animation.enchant_range->Play("ENCHANT_SHADOW", tc->CurrentTransform(), kAtTheAttack);
+        tc->SetAttackAnimated(tc->Attack() - entry.count);
+      });
     case Rules::ACTION_UP_STATS:
-      return Do([card = to, count] {
-        card->SetAttackAnimated(card->Attack() + count);
-        card->SetHealthMax(card->HealthMax() + count);
-        card->SetHealthAnimated(card->Health() + count);
+      return Do([*this] {
+        tc->SetAttackAnimated(tc->Attack() + entry.count);
+        tc->SetHealthMax(tc->HealthMax() + entry.count);
+        tc->SetHealthAnimated(tc->Health() + entry.count);
       });
     case Rules::ACTION_STEAL_ATTACK:
-      return Do([thief = from, card = to, count, count2] {
-        if (thief) thief->SetAttackAnimated(count);
-        card->SetAttackAnimated(count2);
+      return Do([*this] {
+        if (ac) ac->SetAttackAnimated(entry.count);
+        tc->SetAttackAnimated(entry.count2);
       });
-    case Rules::ACTION_ADD_MANA:
-      if (source && source->Data() && source->Data()->quality > 0) Do([card = source] { card->AnimateQuality(); });
-      break;
-    default: break;
   }
+}
 
-  if (spell) {
-    auto improve = [&](auto value, auto animated) {
-      Do([slot = spell] { slot->PlayUpgradeParticles(); }, 0.5f);
-      Do([slot = spell, value, animated] { value(*slot), ((*slot).*animated)(true); });
-    };
-    switch (entry.act) {
-      case Rules::ACTION_ADD_MANA: return Do([slot = spell, count] { slot->IncMana(count); });
-      case Rules::ACTION_MINUS_MANA: return Do([slot = spell, count] { slot->DecMana(count); });
-      case Rules::ACTION_ADD_COUNT_TARGET:
-        return improve([count](UIFightSpell& slot) { slot.SetTargetsCount(slot.TargetsCount() + count); },
-                       &UIFightSpell::TargetsCountTextAnimated);
-      case Rules::ACTION_ADD_COUNT_TARGET_RANDOM:
-        return improve([count](UIFightSpell& slot) { slot.SetRandomTargetsCount(slot.RandomTargetsCount() + count); },
-                       &UIFightSpell::TargetsCountTextAnimated);
-      case Rules::ACTION_SPELL_BUFF_MANA:
-        return improve([count](UIFightSpell& slot) { slot.SetManaCost(slot.ManaCost() - count); },
-                       &UIFightSpell::ManaCostTextAnimated);
-      case Rules::ACTION_SPELL_BUFF_ATTACK:
-        return improve([count](UIFightSpell& slot) { slot.SetAttack(slot.Attack() + count); },
-                       &UIFightSpell::PowerTextAnimated);
-      default: return;
-    }
-  }
-
+void FightEntry::QueueOnCard() const {
   switch (entry.act) {
-    case Rules::ACTION_CHANGE_CARD:
-      if (source)
-        Do(
-            [card = source, count, count2] {
-              card->cardUniqueElements->SetElement("alchemy", count2);
-              card->SetSkill(count);
-              card->card_data->change_card_id = count2;
-            },
-            1);
-      return;
+    case Rules::ACTION_RESPAWN_CARD: return Respawn();
     case Rules::ACTION_RESURRECT: return Resurrect();
-    case Rules::ACTION_SPELL_RESURRECT: return ShowNewCard(target);
-    case Rules::ACTION_RESURRECT_SKELETON:
-      Enchant("ENCHANT_SUMMON_SKELETON", to);
-      ShowNewCard(target);
-      return series.AddWait(1.5f);
-    case Rules::ACTION_POISONED:
-      return Do([card = target] { card->SetHealthMax(card->Health() + card->card_data->poison); });
+    case Rules::ACTION_SPELL_RESURRECT: return Do([*this] { ShowNewCard(); });
     case Rules::ACTION_SWITCH_STATS: return SwitchStats();
     case Rules::ACTION_SWITCH: return Switch();
+    case Rules::ACTION_ANTIDOTE: return Do([*this] { target->AntidoteAnimated(); });
+    case Rules::ACTION_POISONED:
+      return Do([*this] { target->SetHealthMax(target->Health() + target->card_data->poison); });
+    case Rules::ACTION_RESURRECT_SKELETON:
+      Do([*this] { Enchant("ENCHANT_SUMMON_SKELETON"); });
+      return Do([*this] { ShowNewCard(); }, 1.5f);
     case Rules::ACTION_BOOST_CRITICAL:
-      Do([card = target] { card->AnimateEvolution(); });
-      Enchant("ENCHANT_SPELL_FIST", to, 0.7f);
-      return Do([card = target, count] { card->SetCritK(count); });
-    case Rules::ACTION_PROTECT:
-      if (from)
-        Do([range = animation.shooting_range, from = from, to = to] {
-          range->Play("SHIELD_PROTECTION", from->CurrentTransform(), to->CurrentTransform());
-        });
-      return;
-    case Rules::ACTION_ANTIDOTE: return Do([card = target] { card->AntidoteAnimated(); });
-    default: return;
+      animation.SetCardEvolutionAnimation(target);
+      Do([*this] { Enchant("ENCHANT_SPELL_FIST"); }, 0.7f);
+      return Do([*this] { target->SetCritK(entry.count); });
+    case Rules::ACTION_CHANGE_CARD:
+      if (!source) return;
+      return Do(
+          [*this] {
+            source->cardUniqueElements->SetElement("alchemy", entry.count2);
+            source->SetSkill(entry.count);
+            source->card_data->change_card_id = entry.count2;
+          },
+          1);
   }
 }
 
-// Blows
-// ----------------------------------------------------------------------------------------------------------------
-
-bool FightEntry::IsPlayedElsewhere() { return !isMirrored && FightAnimation::uniqueAnimation(series, entry, log); }
-
-void FightEntry::Enchant(const char* tag, const Ref<IFightCard>& at, float wait, Vec2 offset) {
-  Do(
-      [range = animation.enchant_range, tag, at, offset] {
-        if (!at->Dead()) range->Play(tag, at->CurrentTransform(), offset);
-      },
-      wait);
-}
-
-/// Criticals announce themselves by the stars of the cards.
-void FightEntry::Stars() {
-  bool targetShines = !critT.empty() && critT != Crit::MIRROR;
-  if ((!critA.empty() || isMirrored) && source) Do([card = source] { card->AnimateEvolution(); });
-  if (targetShines && target) Do([card = target] { card->AnimateEvolution(); });
-  if (!critA.empty() || isMirrored || targetShines) series.AddWait(kStarsShine);
-}
-
-/// Another card stood up for the target.
-bool FightEntry::IsProtected() const {
-  return std::ranges::any_of(log, [&](const StatePvpLog& other) {
-    return &other < &entry && other.act == GameManager::ACTION_PROTECT && other.targetUserId == entry.targetUserId &&
-           other.target == entry.target && other.countStep == entry.countStep;
-  });
-}
-
-void FightEntry::Strike() {
-  if (IsMelee() && source && target) {
-    series.AddKickAnimation(*source, *target, kBlow);
-    Enchant("ENCHANT_SLASH_WEAPON", to);
-  } else if (from) {
-    Do([range = animation.shooting_range, tag = attackTag, from = from,
-        to = to] { range->Play(tag, from->CurrentTransform(), to->CurrentTransform()); },
-       kShot);
-  }
-}
-
-void FightEntry::Attack() {
-  constexpr int kStunningSpell = 10;
-  if (!to || (from && from->Spell_ID() == kStunningSpell) || IsPlayedElsewhere()) return;
-  Stars();
-  Strike();
-  if (isResisted || IsProtected()) Enchant("ENCHANT_BLOCK", to);
-  Do([card = to, isEvaded = isEvaded] { isEvaded ? card->Evade() : card->Shock(); });
-  Do(
-      [card = to, count = entry.count, critA = critA, critT = critT] {
-        card->DamageAnimated(count, critA, critT);
-        card->SetHealthAnimated(card->Health() - count);
-      },
-      0.3f);
-}
-
-void FightEntry::Kill() {
-  if (!to || IsPlayedElsewhere()) return;
-  Stars();
-  if (from == to) Enchant("ENCHANT_SACRIFICE", to, 0.1f);
-  else Strike();
-  // A blow far above what was needed, or one that grew in the fight, breaks a card to pieces.
-  bool isEpic = source && source->Data()->damage > source->Data()->damage_ori;
-  Do(
-      [card = to, count = entry.count, critA = critA, critT = critT, isEpic, stage = Ref(animation)] {
-        card->SetDeadAnimation(count, critA, critT, isEpic, true);
-        stage->ShakeTable(isEpic ? 9 : 5);
-      },
-      fight.IsRoundFinished() ? kLastBlow : 0.5f);
-}
-
-void FightEntry::Unshield() {
-  if (from == to) return Do([card = to] { card->SetShield(false); });
-  if (IsPlayedElsewhere()) return;
-  Stars();
-  Strike();
-  Do(
-      [card = to] {
-        card->SetShield(false);
-        card->Shock();
-        AudioManager::Play(FightSounds::Shield);
-      },
-      0.7f);
-}
-
-void FightEntry::SetMaxHealth() {
+void FightEntry::QueueOnSpell(const Ref<UIFightSpell>& spell) const {
   int count = entry.count;
-  if (count >= 1) {
-    Enchant("ENCHANT_LIGHT", to);
-    return Do([card = to, count] {
-      card->SetHealthMax(card->HealthMax() + count);
-      card->SetHealthAnimated(card->Health() + count);
-    });
+  auto improve = [&](AnimationSeries::Action change, void (UIFightSpell::*pulse)(bool)) {
+    Do([spell] { spell->PlayUpgradeParticles(); }, 0.5f);
+    Do(std::move(change));
+    Do([spell, pulse] { ((*spell).*pulse)(true); });
+  };
+  switch (entry.act) {
+    case Rules::ACTION_ADD_MANA: return Do([=] { spell->IncMana(count); });
+    case Rules::ACTION_MINUS_MANA: return Do([=] { spell->DecMana(count); });
+    case Rules::ACTION_ADD_COUNT_TARGET:
+      return improve([=] { spell->SetTargetsCount(spell->TargetsCount() + count); },
+                     &UIFightSpell::TargetsCountTextAnimated);
+    case Rules::ACTION_ADD_COUNT_TARGET_RANDOM:
+      return improve([=] { spell->SetRandomTargetsCount(spell->RandomTargetsCount() + count); },
+                     &UIFightSpell::TargetsCountTextAnimated);
+    case Rules::ACTION_SPELL_BUFF_MANA:
+      return improve([=] { spell->SetManaCost(spell->ManaCost() - count); }, &UIFightSpell::ManaCostTextAnimated);
+    case Rules::ACTION_SPELL_BUFF_ATTACK:
+      return improve([=] { spell->SetAttack(spell->Attack() + count); }, &UIFightSpell::PowerTextAnimated);
   }
-  if (IsPlayedElsewhere()) return;
-  Stars();
-  Strike();
-  if (isResisted || IsProtected()) Enchant("ENCHANT_BLOCK", to);
-  Do(
-      [card = to, count, critA = critA, critT = critT, isEvaded = isEvaded] {
-        isEvaded ? card->Evade() : card->Shock();
-        card->SetHealthMax(card->HealthMax() + count);
-        card->DamageAnimated(-count, critA, critT);
-        card->SetHealthAnimated(card->Health() + count);
-      },
-      0.3f);
 }
 
-// Help
-// -----------------------------------------------------------------------------------------------------------------
+// Blows --------------------------------------------------------------------------------------------------------------
 
-void FightEntry::Heal() {
-  if (FightAnimation::uniqueAnimation(series, entry, log)) return;
-  Stars();
-  if (from == to) Enchant("ENCHANT_HEAL", to, 0.3f);
-  else if (from)
-    Do([range = animation.shooting_range, from = from,
-        to = to] { range->Play("HEAL", from->CurrentTransform(), to->CurrentTransform()); },
-       0.5f);
-  Do(
-      [card = to, count = entry.count, critA = critA, critT = critT] {
-        card->SetHealthAnimated(card->Health() + count);
-        card->HealAnimated(count, critA, critT);
-      },
-      0.5f);
+void FightEntry::Kick() const {
+  if (source && target) animation.Series().AddKickAnimation(*source, *target, kKick);
 }
 
-void FightEntry::Revive() {
-  const UserPvpCard* card = fight.GetCardGM(entry.targetUserId, entry.target);
-  if (!target || !card) return;
-  Do(
-      [range = animation.enchant_range, view = target, count = entry.count, health = card->getHealthOri(),
-       attack = card->getAttackOri()] {
-        range->Play("ENCHANT_LIGHT", view->CurrentTransform());
-        view->SetDead(false);
-        view->SetHealth(count, health, 0);
-        view->SetAttack(attack);
-      },
-      0.5f);
+void FightEntry::TakeHit() const {
+  Do([*this] { ShowBlock(); });
+  if (IsEvaded()) tc->Evade();  // it begins to dodge before the shot is seen
+  Do([*this] { tc->Shock(); });
 }
 
-void FightEntry::Stun() {
-  Do([card = to] { card->SetEnabled(false); });
-  Enchant("ENCHANT_DISTORTION", to, from && from->IsSpell() ? 0.6f : 0);
+bool FightEntry::BeginCopyMarker() const {
+  auto copies = [this](int id) { return FightAnimation::IsCopiedBehaviour(*source, id); };
+  if (!source || !(copies(Phantom) || copies(Reflected))) return false;
+  source->damage_value->SetText(std::to_string(tc->Attack()));
+  Do([*this] { source->blanket_attack->object().SetActive(false); });
+  return true;
 }
 
-// Cards that come and change
-// -------------------------------------------------------------------------------------------
+void FightEntry::EndCopyMarker() const {
+  Do([*this] { source->blanket_attack->object().SetActive(true); });
+  Do([*this] { source->damage_value->SetText(""); });
+}
 
-void FightEntry::ShowNewCard(const Card& card) {
-  if (!card || !entry.userPvpCard) return;
-  Do([card, fresh = entry.userPvpCard] {
-    card->card_data->Set(*fresh, card->card_data->place_id);
-    card->card_data->is_dead = false;
-    card->Set(card->card_data);
+void FightEntry::Attack() const {
+  if ((ac && ac->Spell_ID() == SpellIds::Stupor) || Offer()) return;
+  animation.SetStarsEffect(*this);
+  if (IsMelee()) {
+    Kick();
+    Do([*this] { tc->Shock(); });
+    Do([*this] { Enchant("ENCHANT_SLASH_WEAPON"); });
+    return Do([*this] { ShowDamage(); }, kKick);
+  }
+  bool isMarked = BeginCopyMarker();
+  Do([*this] { Shoot(attackTag); }, 0.5f);
+  TakeHit();
+  Do([*this] { ShowDamage(); }, 0.3f);
+  if (isMarked) EndCopyMarker();
+}
+
+void FightEntry::Kill() const {
+  if (Offer()) return;
+  animation.SetStarsEffect(*this);
+  if (IsMelee()) {
+    Kick();
+    Do([*this] { Enchant("ENCHANT_SLASH_WEAPON"); });
+    Do([*this] { ShowDeath(true); }, kKick);
+  } else {
+    KillFromAfar();
+  }
+  Do([*this] { DropCopy(); });
+  Do([*this] { animation.grave->Create(target); });
+  Do([*this] { animation.StormDeathAnim(target, entry.fromUserId, 1); });
+}
+
+void FightEntry::KillFromAfar() const {
+  bool isMarked = BeginCopyMarker();
+  if (!IsOnItself() || !FightAnimation::IsCopiedBehaviour(*tc, Saint))
+    Do(
+        [*this] {
+          auto copies = [this](int id) { return ac && FightAnimation::IsCopiedBehaviour(*ac, id); };
+          if ((copies(Executioner) && ac->Attack() < tc->Health()) || copies(Butcher) || copies(Ghoul))
+            Enchant("ENCHANT_SKULL");
+          Shoot(attackTag);
+        },
+        0.8f);
+  bool isSacrifice = IsSacrifice();
+  if (isSacrifice) Do([*this] { Enchant("ENCHANT_SACRIFICE", ActsAs(*tc, {Saint}) ? 0 : -1); }, 0.1f);
+  Do([*this, isSacrifice] { ShowDeath(!isSacrifice); }, 0.3f);
+  if (isMarked) EndCopyMarker();
+}
+
+void FightEntry::Unshield() const {
+  auto takeOff = [*this] { tc->SetShield(false); };
+  if (IsOnItself()) return Do(takeOff);
+  if (Offer()) return;
+  animation.SetStarsEffect(*this);
+  if (IsMelee()) {
+    Kick();
+    Do([*this] { Enchant("ENCHANT_SLASH_WEAPON"); });
+    Do(takeOff, 1);
+  } else {
+    Do([*this] { Shoot(attackTag); }, 0.5f);
+  }
+  Do(takeOff, 1);
+}
+
+void FightEntry::SetMaxHealth() const {
+  if (entry.count >= 1)
+    return Do([*this] {
+      Enchant("ENCHANT_LIGHT");
+      tc->SetHealthMax(tc->HealthMax() + entry.count);
+      tc->SetHealthAnimated(tc->Health() + entry.count);
+    });
+  if (Offer()) return;
+  animation.SetStarsEffect(*this);
+  Do([*this] { Shoot(attackTag); }, 0.5f);
+  if (IsVenomTournament()) Do([*this] { animation.AddAditionContrReaction(*tc); });
+  TakeHit();
+  Do([*this] { ShowMaxHealthLost(); }, 0.3f);
+}
+
+void FightEntry::Stun() const {
+  Do([*this] { tc->SetEnabled(false); });
+  if (IsOnItself()) Do([*this] { Enchant("ENCHANT_DISTORTION"); });
+  else if (ac && ActsAs(*ac, {Smith})) Do([*this] { Enchant("ENCHANT_TORNADO"); });
+  else if (ac && ac->Spell_ID() == SpellIds::Stupor) Do([*this] { Enchant("ENCHANT_TORNADO"); }, 1);
+}
+
+// Help, and cards that come and change -------------------------------------------------------------------------------
+
+void FightEntry::Heal() const {
+  if (Offer()) return;
+  animation.SetStarsEffect(*this);
+  bool drinks = ac && (ac->ID() == Count || ac->ID() == Lightdrinker);
+  Do([*this, drinks] { Shoot("HEAL", drinks ? 1 : 0); }, 0.8f);
+  Do([*this] { ShowHealing(); }, 0.5f);
+}
+
+void FightEntry::Respawn() const {
+  const UserPvpCard* card = animation.Screen().GetCardGM(entry.targetUserId, entry.target);
+  if (!card) return;
+  Do([*this] { animation.grave->Destroy(target); });
+  if (tc->ID() == Phoenix && IsOnItself()) Do([*this] { Enchant("ENCHANT_DRAGON"); }, 2);
+  Do([*this, health = card->getHealthOri(), attack = card->getAttackOri()] {
+    Enchant("ENCHANT_LIGHT");
+    target->SetDead(false);
+    target->SetHealth(entry.count, health, 0);
+    target->SetAttack(attack);
   });
 }
 
-void FightEntry::Resurrect() {
-  ShowNewCard(target);
-  if (!target) return;
-  bool isOwn = entry.targetUserId == FightFacts::BottomPlayerId();
+void FightEntry::ShowNewCard() const {
+  if (!entry.userPvpCard) return;
+  animation.grave->Destroy(target);
+  target->card_data->Set(*entry.userPvpCard, target->card_data->place_id);
+  target->card_data->is_dead = false;
+  target->Set(target->card_data);
+}
+
+void FightEntry::Resurrect() const {
   Do(
-      [card = target, screen = Ref(fight), isOwn] {
-        card->PrepareCardToFall();
-        card->StartFall();
+      [*this] {
+        ShowNewCard();
+        target->PrepareCardToFall();
+        target->StartFall();
         const FightFacts::PanelData& left = FightFacts::panel_data;
-        screen->SetResurrectCards(left.resurrectCards - isOwn, left.enemyResurrectCards - !isOwn);
+        bool isOwn = IsOnBottomSide();
+        animation.Screen().SetResurrectCards(left.resurrectCards - isOwn, left.enemyResurrectCards - !isOwn);
       },
       UIFightCard::CardFallingTime);
-  Do([card = target] { card->RevealCardAfterFall(); });
+  Do([*this] { target->RevealCardAfterFall(); });
 }
 
-void FightEntry::SwitchStats() {
-  constexpr int kPsycho = 16, kMadness = 18;
-  int cast = from ? from->Spell_ID() : 0;
-  if (cast == kPsycho) Enchant("ENCHANT_SPELL_PSYCHO", to, 0.6f);
-  if (cast == kMadness) Enchant("ENCHANT_SPELL_MADNESS", to, 0.6f);
-  Enchant("ENCHANT_SWAP", to, 0.2f);
+void FightEntry::SwitchStats() const {
+  int cast = ac ? ac->Spell_ID() : 0;
+  if (cast == SpellIds::InsideOut) Do([*this] { Enchant("ENCHANT_SPELL_PSYCHO"); }, 1);
+  if (cast == SpellIds::Desperation) Do([*this] { Enchant("ENCHANT_SPELL_MADNESS"); }, 1);
+  Do([*this] { Enchant("ENCHANT_SWAP"); }, 0.2f);
   Do(
-      [card = target, health = entry.count, attack = entry.count2] {
-        card->SetAttackAnimated(attack);
-        card->card_data->health_max = health;
-        card->SetHealthAnimated(health);
+      [*this] {
+        target->SetAttackAnimated(entry.count2);
+        target->card_data->health_max = entry.count;
+        target->SetHealthAnimated(entry.count);
       },
       0.8f);
 }
 
-void FightEntry::Switch() {
-  if (!source || !target) return;
-  if (entry.count == 1) {
-    Enchant("ENCHANT_SPELL_TELEKINESIS", from);
-    Enchant("ENCHANT_SPELL_TELEKINESIS", to);
+void FightEntry::Switch() const {
+  if (!source) return;
+  bool isForced = entry.count == 1;  // by the other side
+  if (isForced) {
+    Do([*this] { animation.enchant_range->Play("ENCHANT_SPELL_TELEKINESIS", source->object()); });
+    Do([*this] { Enchant("ENCHANT_SPELL_TELEKINESIS"); });
   }
-  series.AddWait(0.5f);
-  Do([stage = Ref(animation), one = source, other = target] { stage->SwapCardMoveProcess(one, other, 0.8f); }, 1);
+  animation.Series().AddWait(0.5f);
+  animation.AddSwap(*this, !isForced);
 }
 
-// Rounds and spells
-// ----------------------------------------------------------------------------------------------------
+// Rounds and spells --------------------------------------------------------------------------------------------------
 
-void FightEntry::NewRound() {
-  Do([screen = Ref(fight)] { screen->SetAllDisabled(); }, 0.5f);
+void FightEntry::NewRound() const {
+  UIFight& fight = animation.Screen();
+  Do([&fight] { fight.SetAllDisabled(); }, 0.5f);
   Do(
-      [screen = Ref(fight), round = entry.count] {
-        screen->text_center_animator->SetRoundText(round, screen->MyTurnFirst());
-        screen->animation_timer->is_show = false;
-        screen->animation_timer->UpdateTimer();
-        screen->SetRoundLabel(round);
+      [&fight, round = entry.count] {
+        fight.text_center_animator->SetRoundText(round, fight.MyTurnFirst());
+        fight.animation_timer->is_show = false;
+        fight.animation_timer->UpdateTimer();
+        fight.SetRoundLabel(round);
       },
       1);
 }
 
-void FightEntry::RevealSpell() {
-  Ref<UIFightSpell> slot = As<UIFightSpell>(from);
+void FightEntry::RevealSpell() const {
+  Ref<UIFightSpell> slot = As<UIFightSpell>(ac);
   if (!slot || !slot->IsSet()) return;
-  constexpr int kSnowball = 24;  // everybody has it: its scroll comes once
-  if (slot->Spell_ID() == kSnowball && SettingsStore::GetInt(SaveManager::Keys::SnowflakeScroll, 1) != 1) return;
-  if (slot->Spell_ID() == kSnowball) SettingsStore::SetInt(SaveManager::Keys::SnowflakeScroll, 0);
+  if (slot->Spell_ID() == SpellIds::Snowball) {  // everybody has it: its scroll comes once
+    if (SettingsStore::GetInt(SaveManager::Keys::SnowflakeScroll, 1) != 1) return;
+    SettingsStore::SetInt(SaveManager::Keys::SnowflakeScroll, 0);
+  }
   if (!SpellIntroduction::IsWanted()) return;
-  series.AddFreeAction(
-      [scroll = fight.spellIntro, slot, line = Ref(series)] {
-        scroll->Show(slot->spellData->UserPvpSpellData, 3, [line] { line->Skip(); });
-      },
-      3, [scroll = fight.spellIntro] { scroll->SetVisible(false); });
+  Ref<SpellIntroduction> scroll = animation.Screen().spellIntro;
+  Ref<AnimationSeries> series = animation.Series();
+  series->AddFreeAction([=] { scroll->Show(slot->spellData->UserPvpSpellData, 3, [series] { series->Skip(); }); }, 3,
+                        [scroll] { scroll->SetVisible(false); });
 }
 
-void FightEntry::ChangeSpell() {
-  Do([screen = Ref(fight)] {
-    if (const UserPvpSpell* spell = screen->gm_my->getEnemySpellCard()) screen->SetSpell(*spell, true);
-  });
+// What steps do ------------------------------------------------------------------------------------------------------
+
+void FightEntry::Shoot(std::string_view tag, int sound) const {
+  if (ac) animation.shooting_range->Play(tag, ac->CurrentTransform(), tc->CurrentTransform(), sound, sound);
+}
+
+void FightEntry::Enchant(std::string_view tag, int soundHit, bool reparent) const {
+  animation.enchant_range->Play(tag, tc->CurrentTransform(), soundHit, reparent);
+}
+
+void FightEntry::ShowBlock() const {
+  if (IsProtected() || Has(false, Crit::RESIST) || ActsAs(*tc, {BlueKnight, Captain})) Enchant("ENCHANT_BLOCK");
+}
+
+void FightEntry::ShowDamage() const {
+  tc->DamageAnimated(entry.count, critA, critT);
+  tc->SetHealthAnimated(tc->Health() - entry.count);
+}
+
+void FightEntry::ShowHealing() const {
+  tc->SetHealthAnimated(tc->Health() + entry.count);
+  tc->HealAnimated(entry.count, critA, critT);
+}
+
+void FightEntry::ShowMaxHealthLost() const {
+  tc->SetHealthMax(tc->HealthMax() + entry.count);
+  tc->DamageAnimated(-entry.count, critA, critT);
+  tc->SetHealthAnimated(tc->Health() + entry.count);
+}
+
+void FightEntry::ShowDeath(bool needAnimate) const {
+  bool isEpic = DeathAnimation{source, target}.IsEpicAnimation();
+  tc->SetDeadAnimation(entry.count, critA, critT, isEpic, needAnimate);
+  if (needAnimate && isEpic) animation.ShakeTable(9);
+}
+
+void FightEntry::DropCopy() const {
+  if (!target || !Copies(target->ID())) return;
+  FightCardData& card = *target->card_data;
+  if (card.change_card_id == 0 || (card.change_card_id == Phoenix && card.skill >= 1)) return;
+  card.change_card_id = 0;
+  target->SetSkill(0);
+  // Only this part is drawn anew: the rest of the card is just fading.
+  target->cardUniqueElements->SetElement("alchemy", 0);
+  target->blanket_attack->object().SetActive(false);
+  target->SetAttack(card.damage);
 }

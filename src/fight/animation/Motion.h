@@ -22,9 +22,13 @@ inline float Overshoot(float t) { return 1 + 2.7f * std::pow(t - 1, 3.f) + 1.7f 
 inline float ThereAndBack(float t) { return t < 0.2f ? t / 0.2f : 1 - Settle((t - 0.2f) / 0.8f); }
 
 inline Color Between(Color from, Color to, float part) {
+  part = std::clamp(part, 0.f, 1.f);
   auto mix = [part](int a, int b) { return static_cast<std::uint8_t>(a + std::lround((b - a) * part)); };
   return {mix(from.r, to.r), mix(from.g, to.g), mix(from.b, to.b), mix(from.a, to.a)};
 }
+
+/// Degrees from the right, against the clock.
+inline float AngleOf(Vec2 way) { return std::atan2(way.y, way.x) * 180 / std::numbers::pi_v<float>; }
 
 /// Shows every frame of a movement as a step of a routine; the last one is exactly 1.
 inline Task<> Play(float seconds, std::function<void(float part)> show) {

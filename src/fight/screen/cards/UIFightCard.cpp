@@ -51,6 +51,7 @@ void UIFightCard::Set(std::shared_ptr<FightCardData> data) {
   SetEnabled(card.is_enabled);
   SetCanBeTargeted(card.can_be_targeted);
   SetDead(card.is_dead);
+  RemoveShieldVisualization();
   SetShield(card.is_shield);
   SetAttack(card.damage);
   SetHealth(card.health);
@@ -152,9 +153,7 @@ void UIFightCard::SetAdvancedVisualization(bool value) {
 
 void UIFightCard::SetSelected(bool value) {
   IFightCard::SetSelected(value);
-  lifting.Stop();
-  ShowLift(value ? 1 : 0);
-  SetTopMost(value);
+  ShowLift(value);
   ShowGlow();
 }
 
@@ -178,6 +177,7 @@ void UIFightCard::SetTokenColor(Color color) {
 }
 
 void UIFightCard::SetCanBeTargeted(bool value) {
+  if (value || CanBeTargeted()) Tremble(value);
   IFightCard::SetCanBeTargeted(value);
   UpdateRoot();
   ShowGlow();
@@ -190,14 +190,15 @@ void UIFightCard::SetSkullMark(bool value) {
 
 void UIFightCard::SetGlow(bool value) {
   IFightCard::SetGlow(value);
+  showsGlow = value;
   ShowGlow();
 }
 
 /// In hand golden, chosen as a target red, a possible target with a thin line.
 void UIFightCard::ShowGlow() {
-  glow_green->SetActive(Selected() || (Glow() && Friendly()));
-  glow_red->SetActive(Glow() && !Friendly());
-  glow_target->SetActive(CanBeTargeted() && !Glow());
+  glow_green->SetActive(Selected() || (showsGlow && Friendly()));
+  glow_red->SetActive(showsGlow && !Friendly() && !Dead());
+  glow_target->SetActive(CanBeTargeted() && !showsGlow);
   glow_target->widget()->color = Friendly() ? kWell : kDying;
 }
 
@@ -205,7 +206,7 @@ void UIFightCard::SetEnemyHighlighting(bool value) { enemy_highlight->SetActive(
 
 void UIFightCard::SetShield(bool value) {
   IFightCard::SetShield(value);
-  shield->SetActive(value);
+  ShowShield(value);
 }
 
 void UIFightCard::CrateCritIcon(int id) {
@@ -241,7 +242,7 @@ void UIFightCard::SetHealth(int value, int healthMax, int poison) {
 }
 
 void UIFightCard::SetHealth(int value) {
-  running.Stop();
+  StopHealth();
   IFightCard::SetHealth(std::max(0, std::min(value, HealthMax())));
   health_value->SetText(std::to_string(Health()));
   ShowHealthBar(PartOfHealth(Health()), PartOfHealth(Health() + Shown().poison));

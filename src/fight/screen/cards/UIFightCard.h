@@ -13,6 +13,8 @@
 #include "fight/screen/cards/UIFightCardUniqueElements.h"
 #include "ui/toolkit/hints/ShowBubble.h"
 
+class AnimationShield;
+
 /// One of the eight cards on the table. It shows its record and changes it; the `Animated` changes take their time.
 ///
 /// UIFightCard.cpp has what it shows, UIFightCardEffects.cpp how it moves.
@@ -24,7 +26,7 @@ public:
   static constexpr int kLiftedDepth = 5;
 
   Ref<Sprite> unknown_shadow, ready_glow;
-  Ref<Object> visual_root;  // shakes, turns over and dodges
+  Ref<Object> visual_root;  // shakes
   Ref<Widget> card_root;    // the face
   Ref<Sprite> form, art_top_sprite, skill_sprite, blanket_attack, quality_sprite, CritIcon, danger;
   Ref<Label> damage_value, health_value, skill_value, level_value;
@@ -33,7 +35,7 @@ public:
   Ref<UIFightCardUniqueElements> cardUniqueElements;
   Ref<Sprite> unknown_root;   // the back
   Ref<Object> unknown_label;  // the opponent doesn't know it yet
-  Ref<Object> glow_green, glow_red, glow_target, enemy_highlight, skull_mark, shield;
+  Ref<Object> glow_green, glow_red, glow_target, enemy_highlight, skull_mark;
   Ref<Sprite> changeCardButton;
   Ref<Object> bars;
   Ref<ProgressBar> healthbar, poisonbar;
@@ -43,8 +45,8 @@ public:
   FIELDS(UIFightCard, unknown_shadow, ready_glow, visual_root, card_root, form, art_top_sprite, skill_sprite,
          blanket_attack, quality_sprite, CritIcon, danger, damage_value, health_value, skill_value, level_value,
          level_badge, statsObject, cardStars, cardUniqueElements, unknown_root, unknown_label, glow_green, glow_red,
-         glow_target, enemy_highlight, skull_mark, shield, changeCardButton, bars, healthbar, poisonbar,
-         quality_particle, death_particle, death_particle_epic, panel_floating_text, show_bubble, OnChoose)
+         glow_target, enemy_highlight, skull_mark, changeCardButton, bars, healthbar, poisonbar, quality_particle,
+         death_particle, death_particle_epic, panel_floating_text, show_bubble, OnChoose)
 
   int normal_depth = 13;
   std::function<void(IFightCard&)> on_select;
@@ -118,36 +120,42 @@ public:
   void AnimateQuality();
   void AnimateEvolution() { cardStars->PlayStars(); }
   void ResetTextAnimations();
-  /// Off the table by a part of the full height.
-  void Lift(float progress);
-  /// Leaps at another card and back.
-  void Kick(Vec2 defender);
+  /// Changes at once; the eye sees it half a second after the move that plays.
+  void SetGlowAnimated(bool value);
+  /// Leaves a trail of its picture for so many seconds.
+  void Echo(float timer);
+  /// Draws the eye to a number.
+  void AttackParticles(bool isVisible);
+  void HealthParticles(bool isVisible);
+  /// Its shield is no longer seen, until the card is bound again.
+  void RemoveShieldVisualization();
+  /// It lies still on its place at once.
+  void EndMotions();
 
-  void OnEnabled() override;
-  void OnFrame() override;
-
-private:
-  void ShowNumbers();
+  // For the components in fight/animation/card.
+  void MoveShadow(Vec2 offset) { unknown_shadow->object().position = offset; }
   void ShowHealthBar(float health, float healthAndPoison);
   float PartOfHealth(int value) const;
+
+  void OnEnabled() override;
+
+private:
   void ShowFace(bool face);
   void ShowGlow();
   bool IsFaceShown() const;
 
+  void ShowLift(bool isLifted);
+  void ShowShield(bool isOn);
+  void Tremble(bool isOn);
+  void SlideHealth(int from);
+  void StopHealth();
   Routine Falling();
-  Routine Lifting(float progress);
-  Routine Kicking(Vec2 defender);
-  Routine Flipping(std::function<void()> half);
-  Routine Flashing(Color color);
-  Routine Dodging();
   Routine Dying();
-  Routine HealthRunning(int from, int to);
-  void EndMotions();
-  void ShowLift(float height);
+  Routine CountingHealth(int from, int to);
 
   Vec2 card_default_pos;
-  float lift = 0;
-  float shock = 0;       // seconds left
-  bool isDying = false;  // its face still shows
-  Routine lifting, running;
+  Ref<AnimationShield> shield_anim;
+  bool isDying = false;    // its face still shows
+  bool showsGlow = false;  // may lag behind the record
+  Routine counting;
 };

@@ -4,45 +4,58 @@
 #include "base/Utf8.h"
 #include "data/CardDataCollection.h"
 #include "data/CardDescription.h"
+#include "engine/layout/Layout.h"
 #include "engine/widgets/Tween.h"
-#include "fight/animation/AnimationFloatingText.h"
-#include "fight/animation/AnimationText.h"
+#include "fight/animation/AnimationSeries.h"
 #include "fight/animation/FightSounds.h"
 #include "fight/animation/Motion.h"
+#include "fight/animation/card/AnimationObjectTremor.h"
+#include "fight/animation/card/AnimationText.h"
+#include "fight/animation/card/CardEffects.h"
+#include "fight/animation/card/CardMotions.h"
+#include "fight/animation/effects/AnimationFloatingText.h"
+#include "fight/animation/effects/AnimationShield.h"
+#include "fight/animation/effects/EffectRanges.h"
+#include "fight/animation/effects/FightEffect.h"
 #include "fight/engine/Crit.h"
 #include "fight/screen/cards/UIFightCard.h"
 #include "shell/AudioManager.h"
 #include "text/Loc.h"
+#include "ui/toolkit/effects/AnimationCurvesCollection.h"
+#include "ui/toolkit/effects/EchoEffect.h"
 
 namespace {
 
 constexpr Color kRed = Color::Hex(0xff3c32), kGreen = Color::Hex(0x6cff5a);
-constexpr Vec2 kShadowPlace{0, -7}, kLiftedShadow{-24, -13};
-constexpr float kShockTime = 0.5f;  // seconds
-constexpr float kReach = 150;       // a blow stops this far from the other card's middle
+
+void PointAt(Label& number, bool isVisible) {
+  Ref<Object> pointer = number.object().Find("pointer");
+  if (isVisible && !pointer) Layout::Make(number.object(), FightEffect::kMarks, "pointer");
+  if (!isVisible && pointer) pointer->Destroy();
+}
 
 }  // namespace
 
 void UIFightCard::EndMotions() {
-  StopRoutines();
-  isDying = false;
-  shock = 0;
+  for (const Ref<Component>& motion : object().GetAll<Component>())
+    if (!dynamic_cast<AnimationSeries*>(motion.get())) motion->StopRoutines();  // other series wait for that one's end
+  Tremble(CanBeTargeted());
+  ShowLift(Selected());
   object().position = card_default_pos;
-  visual_root->position = {};
-  visual_root->rotation = {};
+  object().rotation = {};
   visual_root->scale = {1, 1};
+  card_root->object().position = {};
+  card_root->alpha = Dead() ? 0.5f : 1;
+  unknown_shadow->alpha = 1;
+  SetTokenColor(DefaultColor());
+  if (std::exchange(isDying, false)) UpdateRoot();
 }
 
-/// What may be aimed at trembles a little, what was hit shakes.
-void UIFightCard::OnFrame() {
-  if (shock <= 0 && !CanBeTargeted()) return;
-  shock -= static_cast<float>(Clock::SmoothDelta());
-  auto time = static_cast<float>(Clock::Now());
-  float strength = shock > 0 ? 7 * shock / kShockTime : CanBeTargeted() ? 1 : 0;
-  float way = static_cast<float>(Shown().place_id);  // each at its own beat
-  visual_root->position = {strength * std::sin(time * 47 + way) * (shock > 0 ? 1 : 0),
-                           strength * std::sin(time * 31 + way)};
-  visual_root->rotation.z = strength * 0.9f * std::sin(time * 23 + way);
+void UIFightCard::Tremble(bool isOn) {
+  auto& tremor = visual_root->GetOrAdd<AnimationObjectTremor_v02>();
+  tremor.StopRoutines();
+  if (isOn) tremor.Play();
+  else tremor.Stop();
 }
 
 // Onto the table -----------------------------------------------------------------------------------------------------
@@ -69,58 +82,56 @@ Routine UIFightCard::Falling() {
   });
   SetTopMost(false);
   AudioManager::Play(FightSounds::CardDrop);
-  co_await Motion::Play(0.2f, [this](float part) {
-    float squash = 0.06f * Motion::ThereAndBack(part);
-    object().scale = {1 + squash, 1 - squash};
-  });
 }
 
 void UIFightCard::RevealCardAfterFall() {
-  if (!Dead() && IsFaceShown()) Flipping([this] { UpdateRoot(); });
-}
-
-/// Turns over; at the half something else is on it.
-Routine UIFightCard::Flipping(std::function<void()> half) {
-  auto turn = [this](float width) { visual_root->scale = {width, 1 + 0.08f * (1 - width)}; };
-  co_await Motion::Play(0.12f, [turn](float part) { turn(1 - part); });
-  half();
-  AudioManager::Play(FightSounds::CardFlip);
-  co_await Motion::Play(0.16f, [turn](float part) { turn(Motion::Settle(part)); });
+  if (!Dead() && IsFaceShown()) object().GetOrAdd<AnimationObjectFlip>().Play(this, [this] { UpdateRoot(); });
 }
 
 void UIFightCard::SetHiddenAnimated(bool value) {
   if (Hidden() == value) return;
   if (Friendly() || !Hidden()) return SetHidden(value);
-  Flipping([this, value] { SetHidden(value); });
+  object().GetOrAdd<AnimationObjectFlip>().Play(this, [this, value] { SetHidden(value); });
 }
+
+// Marks --------------------------------------------------------------------------------------------------------------
 
 void UIFightCard::SetSelectedAnimated(bool value) {
   if (Selected() == value) return;
   IFightCard::SetSelected(value);
   ShowGlow();
-  Lift(value ? 1 : 0);
+  object().GetOrAdd<AnimationObjectAssend>().Play(*this, value ? 1 : 0);
   if (value) AudioManager::Play(FightSounds::CardLift);
 }
 
-void UIFightCard::Lift(float progress) {
-  lifting.Stop();
-  lifting = Lifting(progress);
+void UIFightCard::ShowLift(bool isLifted) { object().GetOrAdd<AnimationObjectAssend>().Set(*this, isLifted ? 1 : 0); }
+
+void UIFightCard::SetGlowAnimated(bool value) {
+  if (Glow() == value) return;
+  IFightCard::SetGlow(value);
+  auto& series = object().GetOrAdd<AnimationSeries>();
+  series.AddWait(0.5f);
+  series.AddFreeAction([this] { SetGlow(Glow()); }, 0);  // it may have been chosen again meanwhile
+  series.Play();
 }
 
-Routine UIFightCard::Lifting(float progress) {
-  if (progress > 0) SetTopMost(true);
-  float from = lift;
-  co_await Motion::Play(0.15f * std::abs(progress - from),
-                        [this, from, progress](float part) { ShowLift(Mix(from, progress, Motion::Settle(part))); });
-  ShowLift(progress);
-  if (progress <= 0) SetTopMost(false);
+void UIFightCard::ShowShield(bool isOn) {
+  if (isOn && !shield_anim) {
+    shield_anim = FightShieldRange::GetAnimation(*visual_root, "SHIELD_FROST");
+    if (shield_anim) shield_anim->ActivateShield();
+  } else if (!isOn && shield_anim) {
+    std::exchange(shield_anim, nullptr)->DisableShield();
+  }
 }
 
-void UIFightCard::ShowLift(float height) {
-  lift = height;
-  object().scale = {1 + 0.15f * height, 1 + 0.15f * height};
-  unknown_shadow->object().position = kShadowPlace + kLiftedShadow * height;
+void UIFightCard::RemoveShieldVisualization() {
+  if (shield_anim) shield_anim->DestroyShield();
 }
+
+void UIFightCard::Echo(float timer) { object().GetOrAdd<EchoEffect>().StartEcho(art_top_sprite, timer); }
+
+void UIFightCard::AttackParticles(bool isVisible) { PointAt(*damage_value, isVisible); }
+void UIFightCard::HealthParticles(bool isVisible) { PointAt(*health_value, isVisible); }
 
 // Numbers ------------------------------------------------------------------------------------------------------------
 
@@ -128,18 +139,25 @@ void UIFightCard::SetHealthAnimated(int value) {
   int before = Health();
   value = std::max(0, std::min(value, HealthMax()));
   IFightCard::SetHealth(value);
-  AnimationText::Pulse(*health_value, value > before ? kGreen : kRed, 1.5f);
-  running.Stop();
-  running = HealthRunning(before, value);
+  AnimationText::Pulse(*health_value, value > before ? kGreen : kRed, 1.5f, true);
+  SlideHealth(before);
 }
 
-Routine UIFightCard::HealthRunning(int from, int to) {
-  float barFrom = healthbar->Value(), poisonFrom = poisonbar->Value();
-  float barTo = PartOfHealth(to), poisonTo = PartOfHealth(to + Shown().poison);
-  co_await Motion::Play(0.5f, [=, this](float part) {
-    float eased = Motion::Settle(part);
-    health_value->SetText(std::to_string(std::lround(Mix<float>(from, to, eased))));
-    ShowHealthBar(Mix(barFrom, barTo, eased), Mix(poisonFrom, poisonTo, Motion::Settle(part * part)));
+void UIFightCard::SlideHealth(int from) {
+  if (!card_data) return;
+  StopHealth();
+  object().GetOrAdd<AnimationHealthbar>().Play(this, Health());
+  counting = CountingHealth(from, Health());
+}
+
+void UIFightCard::StopHealth() {
+  counting.Stop();
+  if (Ref<AnimationHealthbar> bar = object().Get<AnimationHealthbar>()) bar->StopRoutines();
+}
+
+Routine UIFightCard::CountingHealth(int from, int to) {
+  co_await Motion::Play(AnimationHealthbar::time, [=, this](float part) {
+    health_value->SetText(std::to_string(std::lround(Mix<float>(from, to, Motion::Settle(part)))));
   });
 }
 
@@ -151,8 +169,7 @@ void UIFightCard::SetAttackAnimated(int value) {
 
 void UIFightCard::AntidoteAnimated() {
   if (card_data) card_data->poison = 0;
-  running.Stop();
-  running = HealthRunning(Health(), Health());
+  SlideHealth(Health());
 }
 
 void UIFightCard::ResetTextAnimations() {
@@ -163,35 +180,29 @@ void UIFightCard::ResetTextAnimations() {
 // Hits, help and death -----------------------------------------------------------------------------------------------
 
 void UIFightCard::DamageAnimated(int value, const std::string& critAtk, const std::string& critDef) {
-  Flashing(kRed);
+  object().GetOrAdd<AnimationCardColor>().Play(kRed, AnimationCurvesCollection::Tremor(), 0.3f);
   FloatingTextAnimated(value, "TEXT_VALUE_DAMAGE", critAtk, critDef);
 }
 
 void UIFightCard::HealAnimated(int value, const std::string& critAtk, const std::string& critDef) {
-  Flashing(kGreen);
+  object().GetOrAdd<AnimationCardColor>().Play(kGreen, AnimationCurvesCollection::Tremor(), 0.3f);
   FloatingTextAnimated(value, "TEXT_VALUE_HEAL", critAtk, critDef);
-}
-
-Routine UIFightCard::Flashing(Color color) {
-  co_await Motion::Play(0.3f, [this, color](float part) {
-    SetTokenColor(Motion::Between(DefaultColor(), color, Motion::ThereAndBack(part)));
-  });
-  SetTokenColor(DefaultColor());
 }
 
 void UIFightCard::FloatingTextAnimated(int value, std::string valueTag, const std::string& critAtk,
                                        const std::string& critDef) {
   bool attacks = !critAtk.empty(), defends = !critDef.empty();
   if (attacks && !valueTag.empty()) valueTag += "_CRIT";
-  bool isHeal = valueTag.starts_with("TEXT_VALUE_HEAL");
-  AnimationFloatingText::Look look{.scale = attacks ? 1.3f : 1, .to = {0, 50}, .time = attacks || defends ? 2.f : 1.f};
-  std::string number = std::to_string(value);
-  AnimationFloatingText::Play(*panel_floating_text, valueTag, (isHeal ? "+" : value > 0 ? "−" : "") + number, look);
+  float time = attacks || defends ? 2 : 1;
+  AnimationFloatingText::Play(*panel_floating_text, valueTag, std::to_string(value),
+                              {.fontSize = 60, .endScale = attacks ? 1.3f : 1, .time = time});
 
   auto name = [&](const std::string& kind, float y, float delay) {
-    AnimationFloatingText::Play(
-        *panel_floating_text, Crit::GetFloatingTextTag(kind), Crit::GetCritName(kind),
-        {.fontSize = 30, .scale = 1.3f, .from = {0, y}, .to = {0, y + 50}, .time = 2, .delay = delay});
+    AnimationFloatingText::Look look{
+        .fontSize = 30, .withShadow = false, .endScale = 1.3f, .time = time, .delay = delay};
+    look.startPos = {0, y};
+    look.endPos = {0, y + 50};
+    AnimationFloatingText::Play(*panel_floating_text, Crit::GetFloatingTextTag(kind), Crit::GetCritName(kind), look);
   };
   if (attacks) name(critAtk, -58.5f, 0);
   if (defends) name(critDef, attacks ? -87.5f : -49.5f, attacks ? 0.4f : 0);
@@ -213,6 +224,7 @@ Routine UIFightCard::Dying() {
   danger->object().SetActive(false);
   unknown_label->SetActive(false);
   co_await Motion::Play(0.7f, [this](float part) {
+    if (!isDying) return;  // it has risen again
     SetTokenColor(Motion::Between(Color::Hex(0xff8a70), Color::Hex(0x30262a), std::min(1.f, part * 2.5f)));
     card_root->alpha = 1 - part * part;
     float size = 1 - 0.14f * part * part;
@@ -226,42 +238,14 @@ Routine UIFightCard::Dying() {
   UpdateRoot();
 }
 
-void UIFightCard::Shock() { shock = kShockTime; }
+void UIFightCard::Shock() { visual_root->GetOrAdd<AnimationObjectTremor_v02>().PlayTimeDelta(0.5f); }
 
-void UIFightCard::Evade() { Dodging(); }
-
-Routine UIFightCard::Dodging() {
-  co_await Motion::Play(0.6f, [this](float part) {
-    float away = std::sin(part * std::numbers::pi_v<float>);
-    visual_root->position.x = 34 * away;
-    card_root->alpha = 1 - 0.5f * away;
-  });
-}
+void UIFightCard::Evade() { object().GetOrAdd<AnimationEvade>().Play(); }
 
 void UIFightCard::AnimateQuality() {
   quality_particle->Play();
   quality_sprite->object().scale = {1.8f, 1.8f};
   TweenScale::Begin(quality_sprite->object(), 0.4f, {1, 1});
-}
-
-void UIFightCard::Kick(Vec2 defender) { Kicking(defender); }
-
-Routine UIFightCard::Kicking(Vec2 defender) {
-  Vec2 start = object().position, way = start - defender;
-  float distance = std::hypot(way.x, way.y);
-  Vec2 hit = distance > 0 ? defender + way * (std::min(kReach, distance) / distance) : start;
-  float lean = start.x < defender.x ? -5.f : 5.f;
-  SetTopMost(true);
-  AudioManager::Play(FightSounds::Swing);
-  co_await Motion::Play(0.25f, [=, this](float part) {
-    object().position = Mix(start, hit, Motion::Leap(part));
-    visual_root->rotation.z = lean * part;
-  });
-  co_await Motion::Play(0.25f, [=, this](float part) {
-    object().position = Mix(hit, start, Motion::Settle(part));
-    visual_root->rotation.z = lean * (1 - part);
-  });
-  SetTopMost(false);
 }
 
 // Words --------------------------------------------------------------------------------------------------------------

@@ -124,6 +124,7 @@ void UIFight::BeginEntrance() {
 // The table ----------------------------------------------------------------------------------------------------------
 
 void UIFight::InitCards() {
+  fight_animation->Set(*this);
   auto select = [this](IFightCard& card) { OnCardSelect(card); };
   spellBlock->on_select = enemySpellBlock->on_select = select;
   for (std::size_t i = 0; i < card_objects.size(); ++i) {

@@ -244,7 +244,7 @@ void UIFight::SetCardsAlpha(float alpha) {
 
 void UIFight::RemoveShieldsVisualization() {
   for (const Ref<UIFightCard>& card : card_objects)
-    if (card) card->shield->SetActive(false);
+    if (card) card->RemoveShieldVisualization();
 }
 
 void UIFight::RemoveIdleVisualization() { FightHooks::hideIdleAnimations(); }

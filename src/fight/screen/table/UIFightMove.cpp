@@ -141,7 +141,7 @@ void UIFight::ClearAllSelectedCards() {
 
 void UIFight::ClearGlows(bool dump_glow) {
   for (const Ref<UIFightCard>& card : card_objects)
-    if (card && card->Glow()) card->SetGlow(false);
+    if (card) dump_glow ? card->SetGlowAnimated(false) : card->SetGlow(false);
 }
 
 void UIFight::ClearEnemyHighlights() {
