@@ -101,7 +101,7 @@ TEST_F(TouchTest, SaysWhyAPlayerCouldNotTap) {
   EXPECT_NONFATAL_FAILURE(world.Tap("covered"), "covered can't be touched: it lies under UI Root/above");
   EXPECT_NONFATAL_FAILURE(world.Tap("nowhere"), "nowhere is not there");
   world.Find("above")->SetActive(false);
-  EXPECT_NONFATAL_FAILURE(world.Tap("above"), "above is hidden: UI Root/above is not active");
+  EXPECT_NONFATAL_FAILURE(world.Tap("above"), "it is hidden, UI Root/above is not active");
 }
 
 TEST_F(TouchTest, ScrollsAListThatIsDraggedByItsButtonsAndTapsNone) {

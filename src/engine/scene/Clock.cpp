@@ -5,6 +5,7 @@
 
 namespace {
 
+constexpr long long kManualDate = 1'749'556'800;  // a Tuesday in June, at noon
 constexpr double kLongestFrame = 1.0 / 3;  // after a pause the game goes on, it does not catch up
 
 /// Seconds that run on while the phone sleeps, which the standard library's steady clock leaves out.
@@ -45,6 +46,7 @@ double Clock::Real() {
 }
 
 long long Clock::LocalDateTime() {
+  if (clock_.manual) return kManualDate + static_cast<long long>(clock_.manualReal);
   std::time_t utc = std::time(nullptr);
   std::tm local{};
   localtime_r(&utc, &local);
@@ -61,7 +63,7 @@ void Clock::Tick() {
 }
 
 void Clock::SetManual() {
-  clock_.manualReal = clock_.lastReal = Real();
+  if (!clock_.manual) clock_.manualReal = clock_.lastReal = 0;
   clock_.manual = true;
 }
 

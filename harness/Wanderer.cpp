@@ -1,0 +1,267 @@
+#include "harness/Wanderer.h"
+
+#include <algorithm>
+#include <cmath>
+#include <iostream>
+#include <typeinfo>
+
+#include <fmt/format.h>
+#include <fmt/ranges.h>
+
+#include "engine/scene/Clock.h"
+#include "engine/system/Window.h"
+#include "engine/widgets/Controls.h"
+#include "engine/widgets/Touch.h"
+#include "net/ActionManager.h"
+#include "platform/StandIn.h"
+#include "shell/StateMachine.h"
+
+namespace {
+
+constexpr double kSlowFrame = 1.0 / 15;  // a weak phone's, and four times the way for the same work
+constexpr int kStepsHome = 250;
+constexpr double kMenuRefresh = 70;  // seconds after which the main menu has asked the server again
+constexpr std::size_t kToldSteps = 25;
+
+const char* const kWords[] = {"Ворон",
+                              "Raven 7",
+                              "",
+                              "Я",
+                              "  ",
+                              "0",
+                              "-1",
+                              "99999999999",
+                              "{0} %s [b][url=x]&<\"\\",
+                              "Длинное предужасно длинное имя, которое никуда не помещается, сколько его ни сокращай"};
+
+void AddLooks(const Object& object, std::string& looks) {
+  if (const Widget* widget = object.widget()) {
+    looks += object.name;
+    if (auto* label = dynamic_cast<const Label*>(widget)) looks += label->Text();
+    if (auto* sprite = dynamic_cast<const Sprite*>(widget)) looks += sprite->Art();
+  }
+  for (const auto& child : object.RawChildren())
+    if (child->IsActive()) AddLooks(*child, looks);
+}
+
+/// All that a tap can change for a player: what shows, and what server and phone were asked.
+std::string Looks(const TestServer& server) {
+  std::string looks = fmt::format("{} {} {} {}", NameOf(StateMachine::State()), server.asked.size(),
+                                  ActionManager::RequestsInList(), StandIn::Asked().size());
+  AddLooks(Scene::Root(), looks);
+  return looks;
+}
+
+/// From its panel down.
+std::string PathOf(const Object& object) {
+  std::string name = object.Path();
+  if (auto panels = name.find("Panels/"); panels != std::string::npos) name.erase(0, panels + 7);
+  return name;
+}
+
+bool IsMeantToBeTapped(const Object& object) {
+  Ref<Button> button = object.Get<Button>();
+  return button ? button->IsUsable() : static_cast<bool>(object.Get<Toggle>());
+}
+
+}  // namespace
+
+std::vector<std::string> UnboundButtons() {
+  std::vector<std::string> paths;
+  for (const Ref<Button>& found : Scene::Root().GetAllBelow<Button>(false)) {
+    const Button& button = *found;
+    Ref<Collider> collider = button.object().Get<Collider>();
+    bool takesTaps = button.IsUsable() && collider && collider->IsEnabled() && button.FinalAlpha() > 0.001f;
+    if (takesTaps && typeid(button) == typeid(Button) && button.onTap.IsEmpty())
+      paths.push_back(PathOf(button.object()));
+  }
+  return paths;
+}
+
+void Wanderer::Walk(int runs, int steps) {
+  for (int run = 0; run < runs && !Problems::Any(); ++run)
+    game.PlayAndKill([&] { PlayRun(run, steps, run == runs - 1); }, false);
+}
+
+void Wanderer::PlayRun(int run, int steps, bool endsAtRest) {
+  std::seed_seq seeds{seed, static_cast<unsigned>(run)};
+  chance.seed(seeds);
+  game.server.trouble = [this](const practice::Question&) { return DrawTrouble(); };
+  isLineBad = Below(3) == 0;
+
+  int restsAt = endsAtRest ? steps - 1 : Below(steps);
+  for (int step = 0; step < steps && !Problems::Any(); ++step) {
+    Step();
+    if (step == restsAt && !Problems::Any()) ComeToRest();
+  }
+  if (!Problems::Any()) return;
+  trail.erase(trail.begin(), trail.end() - static_cast<long>(std::min(trail.size(), kToldSteps)));
+  Problems::Report(fmt::format("that was with seed {} in run {}, after:\n{}", seed, run + 1, fmt::join(trail, "\n")));
+}
+
+void Wanderer::Step() {
+  Count("screens", std::string(NameOf(StateMachine::State())));
+  for (const std::string& button : UnboundButtons()) Problems::Report("the button " + button + " is bound to nothing");
+
+  int die = Below(100);
+  if (die < 5 || (game.server.isLineCut && die < 30)) {
+    ChangeLine();
+  } else if (die < 13) {
+    Tell("back");
+    game.Back();
+  } else if (die < 15) {
+    double seconds = std::pow(10, Between(0, 5));
+    Tell(fmt::format("the phone sleeps for {:.0f} s", seconds));
+    game.Sleep(seconds);
+  } else if (Control control = ChooseControl(); control.object) {
+    Use(control);
+  } else {
+    Wait(1);
+  }
+  // Mostly it looks at what happened; sometimes it is hasty, or lingers.
+  int patience = Below(10);
+  Wait(patience < 2 ? 0 : patience < 9 ? Between(0.2, 1) : Between(1, 5));
+}
+
+void Wanderer::Use(const Control& control) {
+  if (Below(10) == 0) {
+    Vec2 size = Window::PixelSize();
+    Tell("drag " + PathOf(*control.object));
+    Vec2 goal{size.x * static_cast<float>(Between(0, 1)), size.y * static_cast<float>(Between(0, 1))};
+    game.PressAt(control.place).MoveTo(goal, Between(0.03, 0.2)).Release();
+    return;
+  }
+  Tap(control);
+  if (!Touch::WantsKeyboard()) return;
+  const char* word = kWords[Below(std::size(kWords))];
+  Tell(fmt::format("type \"{}\"", word));
+  for (int letters = Below(3) * 10; letters > 0; --letters) Touch::ReportKey("backspace");
+  Touch::ReportText(word);
+  if (Below(3) == 0) Touch::ReportKey("enter");
+  game.Frames(1);
+}
+
+void Wanderer::Tap(const Control& control) {
+  std::string name = PathOf(*control.object);
+  Tell("tap " + name);
+  Count("used", name);
+  // While a request waits, a tap that asks the same is rightly ignored.
+  bool isJudged = IsMeantToBeTapped(*control.object) && ActionManager::RequestsInList() == 0;
+  std::string before = isJudged ? Looks(game.server) : "";
+  game.PressAt(control.place).Release();
+  if (!isJudged) return;
+  for (int glance = 0; glance < 3 && Looks(game.server) == before; ++glance) Wait(0.3);
+  Count(Looks(game.server) == before ? "dead" : "alive", name);
+}
+
+void Wanderer::ChangeLine() {
+  int die = Below(10);
+  game.server.isLineCut = die == 0;
+  isLineBad = die < 5;
+  Tell(game.server.isLineCut ? "the line is cut" : isLineBad ? "the line is bad" : "the line is good");
+}
+
+TestServer::Trouble Wanderer::DrawTrouble() {
+  constexpr int kServerFailed = 500, kStillWorking = 501;
+  if (!isLineBad) return {};
+  switch (Below(12)) {
+    case 0: return {.isRequestLost = true};
+    case 1:
+    case 2: return {.isAnswerLost = true, .delay = Between(0, 2)};
+    case 3: return {.refusal = Below(2) ? kServerFailed : kStillWorking};
+    case 4: return {.delay = Between(2, 25)};
+    case 5:
+    case 6: return {.delay = Between(0.2, 2)};
+    default: return {};
+  }
+}
+
+/// By the back key where that helps, else by whatever can be tapped.
+void Wanderer::ComeToRest() {
+  Tell("the line is good: home");
+  game.server.isLineCut = isLineBad = false;
+  for (int step = 0; !IsAtHome(); ++step) {
+    if (Problems::Any()) return;
+    Control control = ChooseControl();
+    if (step == kStepsHome)
+      return Problems::Report(fmt::format("there is no way from {} to the main menu; on top lies {}",
+                                          NameOf(StateMachine::State()),
+                                          control.object ? PathOf(*control.object) : "nothing"));
+    if (step % 4 == 0) {
+      Tell("back");
+      game.Back();
+    } else if (control.object && step > 12) {
+      Tap(control);
+    }
+    Wait(1);
+  }
+  game.CheckHeader(kMenuRefresh);
+}
+
+/// In the main menu, with nothing asked and nothing over it.
+bool Wanderer::IsAtHome() {
+  Ref<Object> menu = game.Find("UIMainMenu");
+  if (StateMachine::State() != GameState::MainMenu || !menu || ActionManager::RequestsInList() > 0) return false;
+  return std::ranges::any_of(menu->GetAllBelow<Button>(false), [this](const Ref<Button>& button) {
+    Control control{button->object()};
+    return FindPlace(control);
+  });
+}
+
+Wanderer::Control Wanderer::ChooseControl() {
+  std::vector<std::pair<double, Control>> ranked;
+  for (const Ref<Collider>& collider : Scene::Root().GetAllBelow<Collider>(false)) {
+    double rank = Between(0.01, 1) * (1 + CountOf("used", PathOf(collider->object())));
+    ranked.push_back({rank, {collider->object()}});
+  }
+  std::ranges::sort(ranked, {}, [](const auto& entry) { return entry.first; });
+  for (auto& [rank, control] : ranked)
+    if (FindPlace(control)) return control;
+  return {};
+}
+
+/// A place at which a finger reaches the control: its middle, or else near a corner.
+bool Wanderer::FindPlace(Control& control) {
+  Ref<Collider> collider = control.object->Get<Collider>();
+  if (!collider || !collider->IsEnabled()) return false;
+  Area area = collider->LocalArea();
+  Vec2 screen = Window::PixelSize(),
+       corner{area.Width() * (Below(2) ? 0.4f : -0.4f), area.Height() * (Below(2) ? 0.4f : -0.4f)};
+  for (Vec2 local : {area.Middle(), area.Middle() + corner}) {
+    Vec2 place = Window::SceneToPixel(control.object->ToWorld(local));
+    control.place = {std::clamp(place.x, 1.f, screen.x - 1), std::clamp(place.y, 1.f, screen.y - 1)};
+    if (Touch::Hit(control.place) == control.object) return true;
+  }
+  return false;
+}
+
+void Wanderer::Wait(double seconds) { game.Frames(static_cast<int>(std::ceil(seconds / kSlowFrame)), kSlowFrame); }
+
+void Wanderer::Tell(const std::string& step) {
+  trail.push_back(fmt::format("  {:.1f} s, {}: {}", Clock::Real(), NameOf(StateMachine::State()), step));
+  if (isTalkative) std::cout << trail.back() << std::endl;
+}
+
+// What it has learnt outlasts a killed run in the game's notes.
+
+void Wanderer::Count(const char* what, const std::string& name) {
+  game.notes.Add(fmt::format("{} {}", what, name), CountOf(what, name) + 1);
+}
+
+int Wanderer::CountOf(const char* what, const std::string& name) const {
+  return game.notes.GetInt(fmt::format("{} {}", what, name));
+}
+
+std::vector<std::string> Wanderer::Counted(const std::string& what) const {
+  std::vector<std::string> names;
+  for (const JSONMember& note : game.notes)
+    if (note.key.starts_with(what + " ")) names.push_back(note.key.substr(what.size() + 1));
+  std::ranges::sort(names);
+  return names;
+}
+
+std::vector<std::string> Wanderer::DeadControls() const {
+  std::vector<std::string> names = Counted("dead");
+  std::erase_if(names, [this](const std::string& name) { return CountOf("alive", name) >= CountOf("dead", name); });
+  return names;
+}

@@ -1,0 +1,63 @@
+#pragma once
+
+#include <random>
+#include <string>
+#include <vector>
+
+#include "harness/HeadlessGame.h"
+
+/// A player without a plan: taps, drags, types and presses back among the controls that are showing, preferring those
+/// it knows least, while answers are late, lost or refused and the game is paused and killed. Now and then the line is
+/// good again: then the game must take touches, lead back to the main menu and show the server's money. It knows no
+/// screen by name but the main menu, and reports to `Problems`. The same seed walks the same way.
+class Wanderer {
+public:
+  /// The game has not been started.
+  Wanderer(HeadlessGame& game, unsigned seed) : game(game), seed(seed) {}
+
+  /// So many runs of the game with so many steps each; it ends at the first problem.
+  void Walk(int runs, int steps);
+
+  /// Buttons and switches whose taps mostly changed nothing at all.
+  std::vector<std::string> DeadControls() const;
+  /// The screens that it came to.
+  std::vector<std::string> Screens() const { return Counted("screens"); }
+
+  /// Every step is told on the standard output; otherwise only the last ones before a problem.
+  bool isTalkative = false;
+
+private:
+  struct Control {
+    Ref<Object> object;
+    Vec2 place;  // pixels
+  };
+
+  void PlayRun(int run, int steps, bool endsAtRest);
+  void Step();
+  void Use(const Control& control);
+  void Tap(const Control& control);
+  void ChangeLine();
+  TestServer::Trouble DrawTrouble();
+  void ComeToRest();
+  bool IsAtHome();
+
+  Control ChooseControl();
+  bool FindPlace(Control& control);
+  void Wait(double seconds);
+  void Tell(const std::string& step);
+  void Count(const char* what, const std::string& name);
+  int CountOf(const char* what, const std::string& name) const;
+  std::vector<std::string> Counted(const std::string& what) const;
+
+  int Below(int count) { return static_cast<int>(chance() % count); }
+  double Between(double from, double to) { return from + (to - from) * Below(1000) / 1000; }
+
+  HeadlessGame& game;
+  unsigned seed;
+  std::mt19937 chance;
+  bool isLineBad = false;
+  std::vector<std::string> trail;
+};
+
+/// The paths of buttons that show and can be used, but are bound to nothing.
+std::vector<std::string> UnboundButtons();

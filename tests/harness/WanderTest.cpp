@@ -1,0 +1,43 @@
+#include <gmock/gmock.h>
+
+#include <cstdlib>
+#include <iostream>
+
+#include "GameWorld.h"
+#include "harness/Wanderer.h"
+
+namespace {
+
+struct Walk {
+  const char* situation;
+  const char* language;
+  unsigned seed;
+};
+void PrintTo(const Walk& walk, std::ostream* out) { *out << walk.situation; }
+
+int Setting(const char* name, int otherwise) {
+  const char* value = std::getenv(name);
+  return value ? std::atoi(value) : otherwise;
+}
+
+struct Wandering : testing::TestWithParam<Walk> {};
+
+}  // namespace
+
+/// By hand: SEED=7 walks another way, RUNS=10 and STEPS=500 a longer one, TELL=1 tells every step.
+TEST_P(Wandering, MeetsNoProblemAndFindsHome) {
+  unsigned seed = Setting("SEED", GetParam().seed);
+  GameWorld world(GetParam().situation, {.language = GetParam().language, .seed = seed, .start = false});
+  Wanderer wanderer(world, seed);
+  wanderer.isTalkative = Setting("TELL", 0);
+  wanderer.Walk(Setting("RUNS", 2), Setting("STEPS", 80));
+
+  std::cout << "Screens:";
+  for (const std::string& screen : wanderer.Screens()) std::cout << ' ' << screen;
+  std::cout << '\n';
+  for (const std::string& control : wanderer.DeadControls()) std::cout << "A tap changed nothing: " << control << '\n';
+}
+
+INSTANTIATE_TEST_SUITE_P(, Wandering,
+                         testing::Values(Walk{"new", "ru", 1}, Walk{"beginner", "en", 2}, Walk{"veteran", "ru", 3}),
+                         [](const auto& walk) { return std::string(walk.param.situation); });

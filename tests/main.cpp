@@ -1,0 +1,20 @@
+#include <gmock/gmock.h>
+
+#include "harness/Problems.h"
+
+namespace {
+
+/// Every problem fails the test in which it happens.
+class ProblemWatcher : public testing::EmptyTestEventListener {
+  void OnTestStart(const testing::TestInfo&) override {
+    Problems::SendTo([](const std::string& problem) { ADD_FAILURE() << problem; });
+  }
+};
+
+}  // namespace
+
+int main(int count, char** words) {
+  testing::InitGoogleMock(&count, words);
+  testing::UnitTest::GetInstance()->listeners().Append(new ProblemWatcher);
+  return RUN_ALL_TESTS();
+}
