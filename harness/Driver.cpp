@@ -37,9 +37,7 @@ Ref<Object> Nearest(Object& top, std::string_view name) {
 
 }  // namespace
 
-Driver::Driver() {
-  Files::UseScratchFolders();
-}
+Driver::Driver() { Files::UseScratchFolders(); }
 
 Driver::~Driver() { Scene::Reset(); }
 

@@ -11,7 +11,7 @@
 namespace practice {
 class Game;
 struct Player;
-}
+}  // namespace practice
 
 /// Somebody else in the same world, who talks to the server without a screen.
 struct OtherPlayer {
@@ -31,7 +31,7 @@ public:
     std::string language = "ru";
     unsigned seed = 1;
     bool testServer = false;  // the server has its testers' operations
-    bool start = true;  // false: device and server can be arranged before `Start`
+    bool start = true;        // false: device and server can be arranged before `Start`
   };
 
   /// A situation of the practice server: "new", "beginner", "veteran" ...

@@ -38,12 +38,14 @@ std::int64_t Milliseconds() { return std::llround(Clock::Real() * 1000); }
 
 JSONObject Entry(const Question& question) {
   Fields files;  // two fields a file
-  for (const Question::File& file : question.files) files.insert(files.end(), {{file.field, file.name}, {"content", file.content}});
+  for (const Question::File& file : question.files)
+    files.insert(files.end(), {{file.field, file.name}, {"content", file.content}});
   return JSONObject()
       .Add("at", Milliseconds())
       .Add("path", question.path)
       .Add("query", Encoded(question.query))
-      .Add("form", Encoded(question.form)).Add("files", Encoded(files));
+      .Add("form", Encoded(question.form))
+      .Add("files", Encoded(files));
 }
 
 Question QuestionOf(const JSONObject& entry) {
@@ -80,9 +82,10 @@ void TestServer::Befall(const std::string& path, const Trouble& what, int times)
 practice::Server& TestServer::Practice(practice::Options options) {
   if (behind) return *behind;
   if (!options.seed) options.seed = 1;
-  if (!options.clock) options.clock = [start = Clock::LocalDateTime() - static_cast<long long>(Clock::Real())] {
-    return static_cast<double>(start * 1000 + Milliseconds()) / 1000;
-  };
+  if (!options.clock)
+    options.clock = [start = Clock::LocalDateTime() - static_cast<long long>(Clock::Real())] {
+      return static_cast<double>(start * 1000 + Milliseconds()) / 1000;
+    };
   behind = std::make_unique<practice::Server>(std::move(options));
   return *behind;
 }

@@ -15,7 +15,7 @@
 namespace practice {
 class Server;
 struct Reply;
-}
+}  // namespace practice
 
 /// The game's line to its server, without a network: it notes what is asked, answers from a test's script or else from
 /// a practice server on the game's clock, and goes wrong on demand. A request that neither knows is a problem.

@@ -35,7 +35,9 @@ struct Cast {
   KEPT(roles, unplayed)
 };
 
-std::string NewToken() {
+/// Nobody can guess it, unless the world is seeded to be repeated.
+std::string NewToken(std::uint64_t seed, Id player) {
+  if (seed) return fmt::format("{:016x}{:016x}", seed, player);
   std::random_device random;
   return fmt::format("{:08x}{:08x}{:08x}{:08x}", random(), random(), random(), random());
 }
@@ -151,7 +153,7 @@ Player& Game::AddPlayer(const JSONObject& keys) {
   player.name = fmt::format("Hero {}", number);
   FromJson(keys, player);
   player.id = kFirstPlayerId + number - 1;
-  player.token = NewToken();
+  player.token = NewToken(options.seed, player.id);
   Area::Each(&Hooks::setUpPlayer, player, keys);
   return player;
 }

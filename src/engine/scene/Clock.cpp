@@ -6,7 +6,7 @@
 namespace {
 
 constexpr long long kManualDate = 1'749'556'800;  // a Tuesday in June, at noon
-constexpr double kLongestFrame = 1.0 / 3;  // after a pause the game goes on, it does not catch up
+constexpr double kLongestFrame = 1.0 / 3;         // after a pause the game goes on, it does not catch up
 
 /// Seconds that run on while the phone sleeps, which the standard library's steady clock leaves out.
 double Uptime() {
