@@ -64,19 +64,23 @@ Reply Answering::Answer(const Question& question) {
   }
   if (!question.IsWellFormed()) return Refusal(question, Error::BadRequest);
 
-  std::string failure;
+  // No client reads the "reason"; it is for whoever looks at the answer.
+  auto undoAndRefuse = [&](Error error, const std::exception& reason) {
+    game.UndoChanges();
+    return Refusal(question, error, JSONObject().Add("reason", reason.what()));
+  };
   try {
     game.KeepChanges();  // those that were made between requests
     return Run(operation->second, question);
-  } catch (const BadRequest&) {
-  } catch (const JSONTypeError&) {
-  } catch (const std::exception& error) {
-    failure = question.path + ": " + error.what();
+  } catch (const BadRequest& reason) {
+    return undoAndRefuse(Error::BadRequest, reason);
+  } catch (const JSONTypeError& reason) {
+    return undoAndRefuse(Error::BadRequest, reason);
+  } catch (const std::exception& reason) {
+    Reply reply = undoAndRefuse(Error::ServerFailed, reason);
+    reply.failure = question.path + ": " + reason.what();
+    return reply;
   }
-  game.UndoChanges();
-  Reply reply = Refusal(question, failure.empty() ? Error::BadRequest : Error::ServerFailed);
-  if (!failure.empty()) reply.failure = failure;
-  return reply;
 }
 
 Reply Answering::Run(const Operation& operation, const Question& question) {

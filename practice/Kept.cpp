@@ -2,6 +2,8 @@
 
 #include <charconv>
 
+#include "base/Utf8.h"
+
 namespace practice::kept {
 
 std::vector<std::string> SplitNames(std::string_view list) {
@@ -14,7 +16,8 @@ std::vector<std::string> SplitNames(std::string_view list) {
 }
 
 void Expect(bool isRight, const char* what, const JSONValue& json) {
-  if (!isRight) throw JSONTypeError(std::string("expected ") + what + ", found " + json.ToString().substr(0, 80));
+  if (!isRight)
+    throw JSONTypeError(std::string("expected ") + what + ", found " + utf8text::Sub(json.ToString(), 0, 80));
 }
 
 std::int64_t WholeNumber(const JSONValue& json) {

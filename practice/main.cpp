@@ -1,4 +1,5 @@
 #include <csignal>
+#include <cstdio>
 #include <cstdlib>
 #include <iostream>
 #include <string_view>
@@ -9,7 +10,7 @@
 namespace {
 
 constexpr const char* kUsage =
-    "dornvale-practice [--port N] [--data FOLDER] [--as SITUATION] [--keep FILE] [--test-server]\n"
+    "dornvale-practice [--port N|N-M] [--data FOLDER] [--as SITUATION] [--keep FILE] [--test-server]\n"
     "                  [--delay SECONDS] [--error CODE] [--maintenance] [--situations]\n"
     "A small game server for this machine. It prints its address and runs until it is interrupted. With --keep the\n"
     "world is still there when it starts again. --situations lists what --as takes.\n"
@@ -22,7 +23,21 @@ void ListSituations(const std::string& data) {
     std::cout << name << ": " << practice::ReadSituation(data, name, 0).GetString("about") << '\n';
 }
 
-void Serve(const practice::Options& options, int port, const practice::Fault& always) {
+struct Ports {
+  int first = 0, last = 0;
+};
+
+std::string StartOnAFreePort(practice::Server& server, Ports ports) {
+  for (int port = ports.first;; ++port) {
+    try {
+      return server.Start(port);
+    } catch (const std::runtime_error&) {
+      if (port >= ports.last) throw;
+    }
+  }
+}
+
+void Serve(const practice::Options& options, Ports ports, const practice::Fault& always) {
   // Taken by sigwait below, in whichever thread they arrive.
   sigset_t ends;
   sigemptyset(&ends);
@@ -32,7 +47,7 @@ void Serve(const practice::Options& options, int port, const practice::Fault& al
 
   practice::Server server(options);
   if (always.delay > 0 || always.error) server.Next(always);
-  std::cout << server.Start(port) << std::endl;
+  std::cout << StartOnAFreePort(server, ports) << std::endl;
   int signal = 0;
   sigwait(&ends, &signal);
 }
@@ -42,12 +57,12 @@ void Serve(const practice::Options& options, int port, const practice::Fault& al
 int main(int count, char** words) try {
   practice::Options options{.handsOutPlayers = true, .remembersQuestions = false};
   practice::Fault always{.times = -1};
-  int port = 0;
+  Ports ports;
   bool listsSituations = false;
   for (int i = 1; i < count; ++i) {
     std::string_view word = words[i];
     auto next = [&] { return i + 1 < count ? words[++i] : ""; };
-    if (word == "--port") port = std::atoi(next());
+    if (word == "--port") std::sscanf(next(), "%d-%d", &ports.first, &ports.last);
     else if (word == "--data") options.data = next();
     else if (word == "--as") options.situation = next();
     else if (word == "--keep") options.store = next();
@@ -62,7 +77,7 @@ int main(int count, char** words) try {
     }
   }
   if (listsSituations) ListSituations(options.data);
-  else Serve(options, port, always);
+  else Serve(options, ports, always);
 } catch (const std::exception& error) {
   std::cerr << "The practice server can't start: " << error.what() << '\n';
   return 1;

@@ -16,6 +16,11 @@ constexpr std::array kReleaseServers = {
     "https://play2.dornvale.example",
     "https://play3.dornvale.example",
     "https://play4.dornvale.example",
+    // Where ./play starts its practice server, so that it is an ordinary player's game.
+    "http://127.0.0.1:27311",
+    "http://127.0.0.1:27312",
+    "http://127.0.0.1:27313",
+    "http://127.0.0.1:27314",
 };
 
 }  // namespace

@@ -74,3 +74,20 @@ TEST(PracticeServer, FaultsBefallWhatTheyAreMeantFor) {
   server.NoFaults();
   EXPECT_EQ(ErrorOf(client.Get(main)->body), 0);
 }
+
+TEST(PracticeServer, TakesFilesButNoBodyBeyondItsLimits) {
+  Server server;
+  httplib::Client client(server.Start());
+  httplib::MultipartFormDataItems parts = {{"msg", "Look"}, {"files", "\x89one", "a.png"}, {"files", "two", "b.png"}};
+  ASSERT_EQ(ErrorOf(client.Post("/api/log/client", parts)->body), 0);
+  Question sent = server.Asked().back();
+  EXPECT_EQ(sent.form, (Fields{{"msg", "Look"}}));
+  ASSERT_EQ(sent.files.size(), 2u);
+  EXPECT_EQ(sent.files[0].name + sent.files[0].content, "a.png\x89one");
+
+  for (auto [megabytes, type] : {std::pair(9, "text/plain"), {102, "multipart/form-data; boundary=x"}}) {
+    auto answer = client.Post("/api/log/client", std::string(megabytes << 20, 'x'), type);
+    if (answer) EXPECT_EQ(answer->status, 413);  // else the line was closed while it still sent
+  }
+  EXPECT_EQ(server.Asked().size(), 1u);
+}
