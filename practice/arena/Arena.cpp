@@ -5,7 +5,7 @@
 #include <algorithm>
 
 #include "practice/fight/Fights.h"
-#include "practice/pve/Bosses.h"
+#include "practice/fight/Search.h"
 #include "practice/reward/Grant.h"
 
 namespace practice {
@@ -39,27 +39,30 @@ void MoveStars(Player& player, bool won) {
   }
 }
 
-JSONObject RewardBossFight(Player& player, Reward reward, const JSONObject& boss, int stars) {
-  int bossId = boss.GetInt("bossId"), cardId = boss.GetInt("cardId");
-  int& best = player.State<BossProgress>().stars[bossId];
-  // Who is beaten for the first time joins the player.
-  if (stars > 0 && best == 0 && !player.FindCard(cardId)) reward.cards = {cardId};
-  best = std::max(best, stars);
-  reward.gold = 0;
-  reward.silver += 10 * boss.GetInt("level");
-  Announce(player, {Deed::FoughtBoss, bossId});
-  if (stars > 0) Announce(player, {Deed::BeatBoss, bossId});
-  return Grant(player, reward).Add("stars", best);
+bool MeansArena(const Question& question) {
+  int type = question.Number("type");
+  return !question.Has("bossId") && (type == Terms::Arena || type == Terms::IceArena);
 }
 
-JSONObject RewardArenaFight(Player& player, Reward reward, int type, bool won) {
+Fighter ArenaFighter(const Player& player) {
+  Fighter fighter = AsFighter(player);
+  fighter.resurrections = player.game->Data("arena").GetInt("resurrections");
+  return fighter;
+}
+
+void JoinArena(Call& call) {
+  LookForOpponent(call, {.mode = "arena", .type = static_cast<Terms::Type>(call.question.Number("type"))},
+                  ArenaFighter);
+}
+
+JSONObject RewardArenaFight(Player& player, const Result& result) {
+  Reward reward = UsualReward(*player.game, result);
   Standing& standing = player.State<Standing>();
   standing.goldLimit -= reward.gold = std::min(reward.gold, standing.goldLimit);
   standing.silverLimit -= reward.silver = std::min(reward.silver, standing.silverLimit);
   int rating = standing.rating;
-  MoveStars(player, won);
-  Announce(player, {Deed::Fought, type});
-  if (won) Announce(player, {Deed::WonFight, type});
+  if (!result.isDraw) MoveStars(player, result.won);
+  AnnounceFight(player, result);
   return Grant(player, reward)
       .Add("limitGold", standing.goldLimit == 0)
       .Add("limit", standing.silverLimit == 0)
@@ -118,6 +121,7 @@ void TellRules(Player& player, JSONObject& envelope) {
   if (player.game->Data("arena").GetInt("resurrections") > 0) envelope.Add("crazyArena", true);
 }
 
+const Mode arenaFights{"arena", {.isAskedFor = MeansArena, .join = JoinArena, .reward = RewardArenaFight}};
 const Area arena{{{"/api/pvp/enter", Enter}},
                  {.setUpPlayer = SetUp, .toEnvelope = TellRules, .toPlayerBlock = TellLimits}};
 
@@ -136,17 +140,18 @@ JSONObject LeagueAnswer(const Player& player) {
       .Add("maxSeasonRating", standing.rating);
 }
 
-JSONObject GiveReward(Player& player, Referee& fight, Fighter& side) {
-  const GameManager& engine = fight.Engine(side);
-  bool won = engine.isWinner() && !engine.isDraw();
-  JSONObject terms = player.game->Data("arena").GetObject(won ? "win" : "loss");
+Reward UsualReward(Game& game, const Result& result) {
+  JSONObject usual = game.Data("arena").GetObject(result.won ? "win" : "loss");
   Reward reward{
-      .gold = terms.GetInt("gold"), .silver = terms.GetInt("silver"), .experience = terms.GetInt("experience")};
-  for (const JSONValue& card : side.cards)
-    reward.cardExperience[JSONObject(card).GetInt("cardId")] = terms.GetInt("cardExperience");
-  if (!fight.What().boss) return RewardArenaFight(player, reward, fight.What().type, won);
-  int stars = won ? std::clamp(GameRound::getAlive(engine.getMyDeck()), 1, 3) : 0;
-  return RewardBossFight(player, reward, fight.What().boss, stars);
+      .gold = usual.GetInt("gold"), .silver = usual.GetInt("silver"), .experience = usual.GetInt("experience")};
+  for (const JSONValue& card : result.own.cards)
+    reward.cardExperience[JSONObject(card).GetInt("cardId")] = usual.GetInt("cardExperience");
+  return reward;
+}
+
+void AnnounceFight(Player& player, const Result& result) {
+  Announce(player, {Deed::Fought, result.terms.type});
+  if (result.won) Announce(player, {Deed::WonFight, result.terms.type});
 }
 
 }  // namespace practice

@@ -4,8 +4,8 @@
 
 namespace practice {
 
-class Referee;
-struct Fighter;
+struct Result;
+struct Reward;
 
 /// A player's place in the arena. Leagues count down: 25 is where everyone starts, 0 is the legend, which has a rating
 /// instead of stars. In a situation: "arena".
@@ -20,7 +20,9 @@ struct Standing {
 
 /// The "league" of an answer.
 JSONObject LeagueAnswer(const Player& player);
-/// Pays out what a fight has brought to one side, and tells it as a reward.
-JSONObject GiveReward(Player& player, Referee& fight, Fighter& side);
+/// What a win or a loss usually brings: some money, and experience for the player and the squad.
+Reward UsualReward(Game& game, const Result& result);
+/// Tells those who count fights and victories.
+void AnnounceFight(Player& player, const Result& result);
 
 }  // namespace practice

@@ -1,19 +1,19 @@
-// Fights: how they are found, and everything that a client asks while it fights.
+// Everything that a client asks while it fights, whatever the mode.
 
 #include "practice/fight/Fights.h"
 
 #include <algorithm>
+#include <set>
 
-#include "practice/Area.h"
 #include "practice/Catalog.h"
 #include "practice/arena/Arena.h"
-#include "practice/pve/Bosses.h"
+#include "practice/company/Company.h"
+#include "practice/fight/Search.h"
 
 namespace practice {
 namespace {
 
-constexpr std::int64_t kFirstComputerId = 1'000'000;
-constexpr int kEmotionsInAFight = 8;
+constexpr Id kFirstComputerId = 1'000'000;
 constexpr int kLastStep = 1'000'000;
 constexpr int kPlaces = 4;
 
@@ -22,238 +22,135 @@ struct InFight {
   KEPT(fight)
 };
 
-struct Search {
-  int type = 0;  // of the fight
-  double since = 0;
-  double seen = 0;  // when the client last asked for an opponent
-  KEPT(type, since, seen)
-
-  /// A client that searches asks again every few seconds; one that is gone doesn't.
-  bool IsAlive(double now) const { return now - seen < 12; }
-  /// A client that was closed while it searched is told to go on; one that is searching must not be told.
-  bool IsForgotten(double now) const { return now - seen > 5 && !IsGivenUp(now); }
-  bool IsGivenUp(double now) const { return now - seen >= 120; }
-};
-
-struct Searches {
-  std::map<Id, Search> byPlayer;
-  KEPT(byPlayer)
-};
-
-Fighter BossAsFighter(Game& game, const JSONObject& boss) {
-  Fighter fighter{.userId = kFirstComputerId + boss.GetInt("bossId"),
-                  .name = boss.GetString("name"),
-                  .level = boss.GetInt("level")};
-  int position = 0;
-  for (const JSONValue& cardId : boss.GetArray("squad")) {
-    JSONObject card = game.Cards().Record({.cardId = cardId.AsInt(), .level = boss.GetInt("level")}, ++position);
-    int health = card.GetInt("health") * boss.GetInt("health") / 100;  // the first ones are easy
-    card.Add("health", health).Add("healthOri", health).Add("currentHealth", health);
-    fighter.cards.Add(card.Add("hidden", false));  // the map shows who waits there
-  }
-  return fighter;
-}
-
-/// Somebody to fight when nobody else searches: about as strong as the player.
-Fighter Stranger(Call& call, const Fighter& player) {
-  Game& game = call.game;
-  JSONArray names = call.Data("arena").GetArray("opponents");
-  Fighter stranger{.userId = kFirstComputerId + 1000 + game.Roll(1000),
-                   .name = names.begin()[game.Roll(names.Length())].AsString(),
-                   .avatarId = game.Roll(4),
-                   .level = player.level,
-                   .league = player.league};
-  std::vector<int> fighters, others;
-  for (int id : game.Cards().Collectible())
-    (game.Cards().Find(id).GetString("kind") == "melee" ? fighters : others).push_back(id);
-  for (int position = 1; position <= kPlaces; ++position) {
-    std::vector<int>& from = position <= 2 ? fighters : others;
-    std::swap(from[game.Roll(static_cast<int>(from.size()))], from.back());
-    int level = JSONObject(player.cards.begin()[position - 1]).GetInt("level");
-    stranger.cards.Add(game.Cards().Record({.cardId = from.back(), .level = level}, position));
-    from.pop_back();
-  }
-  return stranger;
-}
-
 int Step(const Call& call) { return call.question.Number("countStep", 0, kLastStep); }
 
-/// The fight as the asking player sees it; no "pvp" without one.
-void TellFight(Call& call) {
-  Referee* fight = FightOf(call.player);
-  if (!fight) return;
-  Fighter& side = fight->Side(call.player);
-  side.lastSeen = call.game.RealTime();
-  fight->GoOn();
-  if (call.question.Has("countStep") && !call.question.Has("from")) side.told = Step(call);
-  call.answer.Add("pvp", fight->Answer(side));
-}
-
-void LookForOpponent(Call& call, const Fighter& fighter, const Referee::Terms& terms) {
-  double now = call.game.RealTime();
-  std::map<Id, Search>& searches = call.game.State<Searches>().byPlayer;
-  std::erase_if(searches, [&](const auto& entry) { return entry.second.IsGivenUp(now); });
-  for (const auto& [id, search] : searches) {
-    if (id == call.player.id || !search.IsAlive(now) || search.type != terms.type) continue;
-    Fighter other = AsFighter(*call.game.PlayerById(id));
-    if (other.cards.Length() < kPlaces) continue;
-    BeginFight(call.game, other, fighter, terms);
-    return;
-  }
-  Search& own = searches[call.player.id];
-  if (!own.IsAlive(now) || own.type != terms.type) own = {terms.type, now};
-  own.seen = now;
-  if (now - own.since >= call.game.Data("arena").GetNumber("searchSeconds"))
-    BeginFight(call.game, fighter, Stranger(call, fighter), terms);
-}
-
-void FightBoss(Call& call, Fighter fighter, int bossId) {
-  for (const JSONValue& value : call.Data("bosses").GetArray("bosses")) {
-    JSONObject boss(value);
-    if (boss.GetInt("bossId") != bossId) continue;
-    boss.Add("stars", call.player.State<BossProgress>().StarsOf(bossId));
-    fighter.spells.clear();
-    BeginFight(call.game, fighter, BossAsFighter(call.game, boss), {.boss = boss});
-    return;
-  }
-  call.Refuse(Error::BadRequest);
+void Tell(Call& call, Referee& fight, const JSONObject& pvp) {
+  call.answer.Add("pvp", pvp);
+  if (auto toAnswer = Mode::Named(fight.What().mode).toAnswer) toAnswer(call, fight);
 }
 
 void Join(Call& call) {
   if (Referee* fight = FightOf(call.player); fight && !fight->IsOver()) {
-    fight->Side(call.player).told = 0;  // a client that starts anew wants to know it all
+    fight->SideOf(call.player).told = 0;  // a client that starts anew wants to know it all
     return TellFight(call);
   }
   LeaveFight(call.player);
-  Fighter fighter = AsFighter(call.player);
-  if (fighter.cards.Length() < kPlaces) return call.Refuse(Error::SquadIncomplete);
+  const Mode::Calls* mode = Mode::AskedFor(call.question);
+  if (!mode) return call.Refuse(Error::BadRequest);
+  if (AsFighter(call.player).cards.Length() < kPlaces) return call.Refuse(Error::SquadIncomplete);
+  mode->join(call);
+  if (!call.refusal) TellFight(call);
+}
 
-  Referee::Terms terms{.type = call.question.Number("type"),
-                       .resurrections = call.game.Data("arena").GetInt("resurrections")};
-  if (call.question.Has("bossId")) FightBoss(call, fighter, call.question.Number("bossId"));
-  else if (call.question.Has("bot")) BeginFight(call.game, fighter, Stranger(call, fighter), terms);
-  else LookForOpponent(call, fighter, terms);
+/// Does something in the asking player's fight, if there is one, and tells how it stands then.
+template <void (*act)(Call&, Referee&, Referee::Side&)>
+void InOwnFight(Call& call) {
+  if (Referee* fight = FightOf(call.player)) act(call, *fight, fight->SideOf(call.player));
   TellFight(call);
 }
 
-void Move(Call& call) {
-  Referee* fight = FightOf(call.player);
-  if (!fight) return;
+void Move(Call& call, Referee& fight, Referee::Side& side) {
   const Question& question = call.question;
-  fight->GoOn();
-  bool made = fight->Move(fight->Side(call.player), question.Number("from"), question.Number("action"),
-                          question.Numbers("targets"), Step(call));
-  if (!made) call.Warn(Error::MoveTooLate);
-  TellFight(call);
+  fight.GoOn();
+  if (!fight.Move(side, question.Number("from"), question.Number("action"), question.Numbers("targets"), Step(call)))
+    call.Warn(Error::MoveTooLate);
 }
 
-void LetServerMove(Call& call, bool well) {
-  Referee* fight = FightOf(call.player);
-  if (!fight) return;
-  fight->GoOn();
-  fight->MoveFor(fight->Side(call.player), Step(call), well);
-  TellFight(call);
+template <bool well>
+void LetServerMove(Call& call, Referee& fight, Referee::Side& side) {
+  fight.GoOn();
+  fight.MoveFor(side, Step(call), well);
 }
 
-void TimeOut(Call& call) { LetServerMove(call, false); }
-void AutoMove(Call& call) { LetServerMove(call, true); }
-
-void GiveUp(Call& call) {
-  if (Referee* fight = FightOf(call.player)) fight->GiveUp(fight->Side(call.player));
-  TellFight(call);
+void GiveUp(Call&, Referee& fight, Referee::Side& side) { fight.GiveUp(side); }
+void WinAtOnce(Call&, Referee& fight, Referee::Side& side) { fight.Win(side); }
+void SetSpell(Call& call, Referee& fight, Referee::Side& side) {
+  fight.ChooseSpell(side, call.question.Number("spellId"));
+}
+void SetCard(Call& call, Referee& fight, Referee::Side& side) {
+  fight.OfferCards(side, call.question.Number("position"));
+}
+void ChooseCard(Call& call, Referee& fight, Referee::Side& side) {
+  fight.Resurrect(side, call.question.Number("cardId"));
 }
 
 /// Leaves the search, a fight that is over, or one that is thereby lost.
 void Close(Call& call) {
-  call.game.State<Searches>().byPlayer.erase(call.player.id);
-  GiveUp(call);
+  EndSearch(call.player);
+  InOwnFight<GiveUp>(call);
   LeaveFight(call.player);
-}
-
-void WinAtOnce(Call& call) {
-  if (Referee* fight = FightOf(call.player)) fight->Win(fight->Side(call.player));
-  TellFight(call);
-}
-
-void SetSpell(Call& call) {
-  if (Referee* fight = FightOf(call.player))
-    fight->ChooseSpell(fight->Side(call.player), call.question.Number("spellId"));
-  TellFight(call);
-}
-
-void SetCard(Call& call) {
-  if (Referee* fight = FightOf(call.player))
-    fight->OfferCards(fight->Side(call.player), call.question.Number("position"));
-  TellFight(call);
-}
-
-void ChooseCard(Call& call) {
-  if (Referee* fight = FightOf(call.player)) fight->Resurrect(fight->Side(call.player), call.question.Number("cardId"));
-  TellFight(call);
 }
 
 void SendEmotion(Call& call) {
   Referee* fight = FightOf(call.player);
-  if (!fight) return;
-  Fighter& side = fight->Side(call.player);
-  if (++side.emotions > kEmotionsInAFight) return call.Refuse(Error::TooManyEmotes);
-  side.emotion = call.question.Number("emoteId");
+  if (fight && !fight->Say(fight->SideOf(call.player), call.question.Number("emoteId")))
+    call.Refuse(Error::TooManyEmotes);
 }
 
 void SendAnimation(Call& call) {
   Referee* fight = FightOf(call.player);
   if (!fight) return;
-  fight->Side(call.player).pointing =
+  fight->SideOf(call.player).pointing =
       JSONObject().Add("action", call.question.Number("action")).Add("cardId", call.question.Number("cardId"));
 }
 
 void TellWhereabouts(Player& player, JSONObject& user) {
-  Game& game = *player.game;
-  auto fight = game.All<Referee>().find(std::as_const(player).State<InFight>().fight);
-  const std::map<Id, Search>& searches = game.State<Searches>().byPlayer;
-  bool forgotSearch = searches.contains(player.id) && searches.at(player.id).IsForgotten(game.RealTime());
-  user.Add("inFight", fight != game.All<Referee>().end() && !fight->second.IsOver());
-  user.Add("inQueue", forgotSearch ? 1 : 0);
+  const std::map<Id, Referee>& all = player.game->All<Referee>();
+  auto fight = all.find(std::as_const(player).State<InFight>().fight);
+  user.Add("inFight", fight != all.end() && !fight->second.IsOver());
 }
 
-const Area fights{{
-                      {"/api/pvp/join", Join},
-                      {"/api/pvp", TellFight},
-                      {"/api/pvp/last", TellFight},
-                      {"/api/pvp/move", Move},
-                      {"/api/pvp/timeout", TimeOut},
-                      {"/api/pvp/autoMove", AutoMove},
-                      {"/api/pvp/setSpell", SetSpell},
-                      {"/api/pvp/setCard", SetCard},
-                      {"/api/pvp/chooseCard", ChooseCard},
-                      {"/api/pvp/giveUp", GiveUp},
-                      {"/api/pvp/close", Close},
-                      {"/api/pvp/sendEmotion", SendEmotion},
-                      {"/api/pvp/sendAnimation", SendAnimation},
-                      {"/api/pvp/saveError", Accept},
-                      {"/api/admin/pvpWin", WinAtOnce, Who::Tester},
-                      {"/api/admin/giveUp", GiveUp, Who::Tester},
-                  },
+const Area fights{FightOperations("/api/pvp",
+                                  {
+                                      {"/api/pvp/join", Join},
+                                      {"/api/admin/pvpWin", InOwnFight<WinAtOnce>, Who::Tester},
+                                      {"/api/admin/giveUp", InOwnFight<GiveUp>, Who::Tester},
+                                  }),
                   {.toPlayerBlock = TellWhereabouts}};
 
 }  // namespace
 
-Referee* FightOf(Player& player) { return player.game->Find<Referee>(player.State<InFight>().fight); }
+std::vector<Operation> FightOperations(std::string_view base, std::vector<Operation> own) {
+  const Operation common[] = {
+      {"", TellFight},
+      {"/last", TellFight},
+      {"/move", InOwnFight<Move>},
+      {"/timeout", InOwnFight<LetServerMove<false>>},
+      {"/autoMove", InOwnFight<LetServerMove<true>>},
+      {"/setSpell", InOwnFight<SetSpell>},
+      {"/setCard", InOwnFight<SetCard>},
+      {"/chooseCard", InOwnFight<ChooseCard>},
+      {"/giveUp", InOwnFight<GiveUp>},
+      {"/close", Close},
+      {"/sendEmotion", SendEmotion},
+      {"/sendAnimation", SendAnimation},
+      {"/saveError", Accept},
+  };
+  static std::set<std::string> paths;  // operations only point to theirs
+  for (const Operation& operation : common) {
+    std::string_view path = *paths.insert(std::string(base).append(operation.path)).first;
+    if (std::ranges::count(own, path, &Operation::path) == 0) own.push_back({path, operation.answer});
+  }
+  return own;
+}
 
-Fighter AsFighter(Player& player) {
+Fighter AsFighter(const Player& player) {
   Catalog& catalog = player.game->Cards();
-  Fighter fighter{.isPlayer = true,
+  Fighter fighter{.isPlayer = !IsInCompany(player),
                   .userId = player.id,
                   .name = player.name,
                   .avatarId = player.avatarId,
                   .cardsBack = player.cardsBack,
                   .level = player.level,
                   .league = LeagueAnswer(player),
-                  .spells = player.spells};
+                  .spells = player.spells,
+                  .skill = SkillIn(player.State<Standing>().league)};
   // A kept player may own what the data files no longer have.
   std::erase_if(fighter.spells, [&](int id) { return !catalog.FindSpell(id); });
+  auto squad = std::ranges::find(player.squads, player.squad, &Squad::id);
+  if (squad == player.squads.end()) return fighter;
   int position = 0;
-  for (int cardId : player.SquadById(player.squad).cards) {
+  for (int cardId : squad->cards) {
     ++position;
     const Card* card = player.FindCard(cardId);
     if (card && catalog.Find(cardId)) fighter.cards.Add(catalog.Record(*card, position));
@@ -261,26 +158,52 @@ Fighter AsFighter(Player& player) {
   return fighter;
 }
 
-Referee& BeginFight(Game& game, Fighter first, Fighter second, Referee::Terms terms) {
+Fighter AsFighter(Game& game, int number, std::string name, const std::vector<Card>& squad) {
+  Fighter fighter{.userId = kFirstComputerId + number, .name = std::move(name), .level = squad.at(0).level};
+  for (const Card& card : squad) fighter.cards.Add(game.Cards().Record(card, fighter.cards.Length() + 1));
+  return fighter;
+}
+
+Referee& BeginFight(Game& game, Fighter first, Fighter second, Terms terms) {
   Catalog::InFights cards(game.Cards());
   Referee& fight = game.Add(Referee(game, first, second, std::move(terms)));
   for (const Fighter* side : {&first, &second}) {
     if (!side->isPlayer) continue;
     Player& player = *game.PlayerById(side->userId);
+    if (Referee* earlier = FightOf(player)) earlier->GiveUp(earlier->SideOf(player));
     LeaveFight(player);
+    EndSearch(player);
     player.State<InFight>().fight = fight.id;
-    game.State<Searches>().byPlayer.erase(player.id);
   }
   return fight;
 }
+
+Referee* FightOf(Player& player) { return player.game->Find<Referee>(player.State<InFight>().fight); }
 
 void LeaveFight(Player& player) {
   Referee* fight = FightOf(player);
   if (!fight) return;
   player.State<InFight>().fight = 0;
-  const Fighter& other = fight->Other(fight->Side(player));
-  if (!other.isPlayer || FightOf(*player.game->PlayerById(other.userId)) != fight)
-    player.game->Remove<Referee>(fight->id);
+  const Fighter& other = fight->Other(fight->SideOf(player)).fighter;
+  bool isOtherThere = other.isPlayer && FightOf(*player.game->PlayerById(other.userId)) == fight;
+  if (!isOtherThere && !fight->What().isRecorded) player.game->Remove<Referee>(fight->id);
 }
+
+void TellFight(Call& call) {
+  Referee* fight = FightOf(call.player);
+  if (!fight) return;
+  Referee::Side& side = fight->SideOf(call.player);
+  side.lastSeen = call.game.RealTime();
+  fight->GoOn();
+  if (call.question.Has("countStep") && !call.question.Has("from")) side.told = Step(call);
+  Tell(call, *fight, fight->Answer(side));
+}
+
+void TellWatcher(Call& call, Referee& fight) {
+  fight.GoOn();
+  Tell(call, fight, fight.AnswerWatcher(call.player.id, Step(call)));
+}
+
+void TellRecording(Call& call, Referee& fight) { Tell(call, fight, fight.Recording()); }
 
 }  // namespace practice

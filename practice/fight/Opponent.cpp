@@ -1,5 +1,6 @@
 #include "practice/fight/Opponent.h"
 
+#include <algorithm>
 #include <bit>
 
 namespace practice {
@@ -24,19 +25,31 @@ double Outlook(const GameManager& side) {
 }
 
 /// Tries one move on a copy, with other luck than the fight will have.
-double Try(const Fight& fight, const StatePvpMove& move) {
+std::optional<double> Try(const Fight& fight, const StatePvpMove& move) {
   auto copy = fight.Copy();
   for (GameManager* side : {&copy->my, &copy->enemy}) side->setSeed(side->getSeed() / 2 + 1);
   GameManager& side = *copy->SideOf(move.userId);
-  return side.move(move.from, move.act, move.targets) ? Outlook(side) : -10'000;
+  return side.move(move.from, move.act, move.targets) ? std::optional(Outlook(side)) : std::nullopt;
+}
+
+struct Option {
+  StatePvpMove move;
+  double outlook;
+};
+
+Option Pick(std::vector<Option> options, int skill, std::uint64_t luck) {
+  std::ranges::sort(options, std::greater(), &Option::outlook);
+  // From skill 100 to 50 the choice widens to all moves; from there to 0 it narrows to the worst quarter.
+  int last = static_cast<int>(options.size()) - 1;
+  int from = last * std::clamp(50 - skill, 0, 50) * 3 / 200, to = last * std::clamp(100 - skill, 0, 50) / 50;
+  return options[from + luck % (to - from + 1)];
 }
 
 }  // namespace
 
-std::optional<StatePvpMove> ChooseMove(const Fight& fight) {
+std::optional<StatePvpMove> ChooseMove(const Fight& fight, int skill, std::uint64_t luck) {
   const GameManager& side = fight.my.isMyTurn() ? fight.my : fight.enemy;
-  std::optional<StatePvpMove> best;
-  double bestOutlook = 0;
+  std::vector<Option> options;
   auto consider = [&](std::int32_t from, std::int32_t act, const Positions& targets, std::int32_t count) {
     unsigned most = std::min<unsigned>(std::max(count, 0), targets.size());
     for (unsigned chosen = 0; chosen < 1u << targets.size(); ++chosen) {
@@ -48,10 +61,7 @@ std::optional<StatePvpMove> ChooseMove(const Fight& fight) {
                         .countStep = fight.round.getCountStep()};
       for (unsigned i = 0; i < targets.size(); ++i)
         if (chosen & 1u << i) move.targets.push_back(targets[i]);
-      double outlook = Try(fight, move);
-      if (best && outlook <= bestOutlook) continue;
-      best = move;
-      bestOutlook = outlook;
+      if (auto outlook = Try(fight, move)) options.push_back({move, *outlook});
     }
   };
 
@@ -62,15 +72,19 @@ std::optional<StatePvpMove> ChooseMove(const Fight& fight) {
     if (Positions friends = side.getFriendlyTargets(from); !friends.empty())
       consider(from, GameManager::MOVE_CAST, friends, card.getCastTargetsCount());
   }
+  if (options.empty()) return std::nullopt;
+  StatePvpMove byCard = Pick(std::exchange(options, {}), skill, luck).move;
+
   // The spell doesn't use up the turn: it is cast when it leaves the side better off than it stands now.
   const UserPvpSpell* spell = side.getSpellCard();
-  if (!best || !spell || !spell->isCanMove() || spell->getMana() > side.getMana()) return best;
-  std::optional<StatePvpMove> byCard = std::exchange(best, std::nullopt);
+  if (!spell || !spell->isCanMove() || spell->getMana() > side.getMana()) return byCard;
   if (Positions targets = side.getTargets(0); !targets.empty())
     consider(0, GameManager::MOVE_ACTION_ATTACK, targets, spell->getTargetsCount());
   if (Positions friends = side.getFriendlyTargets(0); !friends.empty())
     consider(0, GameManager::MOVE_CAST, friends, spell->getCastTargetsCount());
-  return best && bestOutlook > Outlook(side) ? best : byCard;
+  if (options.empty()) return byCard;
+  Option bySpell = Pick(std::move(options), skill, luck);
+  return bySpell.outlook > Outlook(side) ? bySpell.move : byCard;
 }
 
 }  // namespace practice

@@ -6,7 +6,8 @@
 
 namespace practice {
 
-/// The best move for the side that is on turn, as far as one move ahead shows. None when no card can move.
-std::optional<StatePvpMove> ChooseMove(const Fight& fight);
+/// A move for the side that is on turn, judged by what it does at once. At `skill` 100 it is the best one; the lower
+/// that is, the more of the worse ones `luck`, any number, picks from. None when no card can move.
+std::optional<StatePvpMove> ChooseMove(const Fight& fight, int skill = 100, std::uint64_t luck = 0);
 
 }  // namespace practice

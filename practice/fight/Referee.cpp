@@ -1,108 +1,149 @@
 #include "practice/fight/Referee.h"
 
 #include <algorithm>
+#include <cctype>
 
-#include "fight/engine/CardJson.h"
+#include "fight/engine/Fight.h"
 #include "fight/engine/FightDefinitions.h"
 #include "practice/Catalog.h"
-#include "practice/Game.h"
-#include "practice/arena/Arena.h"
 #include "practice/fight/Opponent.h"
 
 namespace practice {
-
 namespace {
 
-constexpr std::int64_t kGrace = 3000;   // milliseconds that a late move may still be on its way
-constexpr std::int64_t kSplash = 7000;  // the two names before a fight between players
-constexpr double kAwayAfter = 12;       // seconds without a question
-constexpr int kAwayMoveSeconds = 10;    // nobody waits long for a player who is away
+constexpr std::int64_t kGrace = 3000;  // milliseconds that a late move may still be on its way
+constexpr double kAwayAfter = 12;      // seconds without a request
+constexpr int kAwayMoveSeconds = 10;   // nobody waits long for a player who is away
 constexpr int kSpellSeconds = 15;
+constexpr int kEndlessMoveSeconds = 1'000'000;  // clients need a number
+constexpr int kEmotionsInAFight = 8;
+constexpr int kBestSkill = 100;
+
+struct Keys {
+  const char *cards, *id, *timeOut, *seed, *mana, *timeToSpell, *resurrectCards, *checkRes, *hideCardAfterRes, *spell;
+};
+constexpr Keys kKeys[] = {{"me", "userId", "timeOut", "seed", "mana", "timeToSpell", "resurrectCards", "checkRes",
+                           "hideCardAfterRes", "spellCard"},
+                          {"target", "enemyId", "enemyTimeOut", "enemySeed", "enemyMana", "enemyTimeToSpell",
+                           "enemyResurrectCards", "enemyCheckRes", "enemyHideCardAfterRes", "enemySpellCard"}};
+
+/// The opening of a fight as the second side sees it.
+JSONObject Turned(const JSONObject& opening) {
+  constexpr std::pair<const char*, const char*> kPairs[] = {
+      {"me", "target"},
+      {"userId", "enemyId"},
+      {"changeSpellAfterUse", "enemy\u0421hangeSpellAfterUse"}};  // with a Cyrillic letter
+  auto counterpart = [&](std::string key) -> std::string {
+    for (auto [own, other] : kPairs)
+      if (key == own || key == other) return key == own ? other : own;
+    for (std::string own : {"timeOut", "seed", "mana", "timeToSpell", "resurrectCards", "checkRes", "hideCardAfterRes",
+                            "canMoveAfterRes", "spellCard", "firstCrit", "spellsPool", "spellFFProbability"}) {
+      std::string other = "enemy" + std::string(1, static_cast<char>(std::toupper(own[0]))) + own.substr(1);
+      if (key == own || key == other) return key == own ? other : own;
+    }
+    return key;
+  };
+  JSONObject turned;
+  for (const JSONMember& member : opening) turned.Add(counterpart(member.key), member.value);
+  return turned.Add("starter", !opening.GetBoolean("starter")).Add("myTurn", !opening.GetBoolean("myTurn"));
+}
 
 }  // namespace
 
-Referee::Referee(Game& game, Fighter first, Fighter second, Terms terms)
-    : game(&game), sides{std::move(first), std::move(second)}, terms(std::move(terms)) {
-  uniqueId = std::to_string(game.chance() % 1'000'000'000'000);
-  JSONObject rules(game.Data("arena"));
-  bool starts = game.chance() % 2;
-  JSONObject pvp;
-  pvp.Add("starter", starts).Add("myTurn", starts);
-  pvp.Add("currentTime", Milliseconds()).Add("startTime", Milliseconds());
-  struct Keys {
-    const char *cards, *id, *timeOut, *seed, *mana, *timeToSpell, *resurrectCards, *checkRes, *hideCardAfterRes;
-  };
-  constexpr Keys kKeys[] = {
-      {"me", "userId", "timeOut", "seed", "mana", "timeToSpell", "resurrectCards", "checkRes", "hideCardAfterRes"},
-      {"target", "enemyId", "enemyTimeOut", "enemySeed", "enemyMana", "enemyTimeToSpell", "enemyResurrectCards",
-       "enemyCheckRes", "enemyHideCardAfterRes"}};
-  for (int i = 0; i < 2; ++i) {
-    Fighter& side = sides[i];
-    const Keys& key = kKeys[i];
-    side.lastSeen = game.RealTime();
-    int resurrections = side.isPlayer ? this->terms.resurrections : 0;
-    pvp.Add(key.cards, side.cards)
-        .Add(key.id, side.userId)
-        .Add(key.timeOut, rules.GetInt("moveSeconds"))
-        .Add(key.seed, static_cast<std::int64_t>(game.chance() % 1'000'000'000))
-        .Add(key.mana, rules.GetInt("startMana"))
-        .Add(key.timeToSpell, side.spells.size() > 1 ? kSpellSeconds * 1000 : 0)
-        .Add(key.resurrectCards, resurrections)
-        .Add(key.checkRes, resurrections > 0)
-        .Add(key.hideCardAfterRes, true);
-  }
-  fight.rules = Fight::FromJSON(pvp, sides[0].userId);
-  for (Fighter& side : sides)
-    if (side.spells.size() == 1 || (!side.isPlayer && !side.spells.empty()))
-      ChooseSpell(side, side.spells[game.chance() % side.spells.size()]);
-  thinksUntil = Milliseconds() + (this->terms.boss ? 2000 : kSplash);
-}
+KeptFight::KeptFight(const KeptFight& other) : rules(other.rules ? other.rules->Copy() : nullptr) {}
 
-JSONValue KeptFight::ToJson() const { return rules->ToJSON(rules->my).Add("userId", rules->my.getUserId()); }
+JSONValue KeptFight::ToJson() const { return rules->ToJSON(rules->my); }
 
 void KeptFight::FromJson(const JSONValue& json) {
   JSONObject pvp(json);
   rules = Fight::FromJSON(pvp, pvp.GetLong("userId"));
+  // The rules restart the clock of a side whose opponent has no move left.
+  rules->my.setTimeMove(pvp.GetLong("timeMove"));
+  rules->enemy.setTimeMove(pvp.GetLong("enemyMove"));
+}
+
+Referee::Referee(Game& game, Fighter first, Fighter second, Terms given)
+    : game(&game), sides{{{std::move(first)}, {std::move(second)}}}, terms(std::move(given)) {
+  uniqueId = std::to_string(game.chance() % 1'000'000'000'000);
+  bool starts = terms.firstStarts.value_or(game.Roll(2));
+  opening.Add("starter", starts).Add("myTurn", starts);
+  opening.Add("currentTime", Milliseconds()).Add("startTime", Milliseconds());
+  for (int i = 0; i < 2; ++i) {
+    const Fighter& fighter = sides[i].fighter;
+    const Keys& key = kKeys[i];
+    sides[i].lastSeen = game.RealTime();
+    int resurrections = fighter.isPlayer ? fighter.resurrections : 0;
+    opening.Add(key.cards, fighter.cards)
+        .Add(key.id, fighter.userId)
+        .Add(key.timeOut, MoveSeconds())
+        .Add(key.seed, fighter.seed.value_or(game.Roll(1'000'000'000)))
+        .Add(key.mana, fighter.mana.value_or(game.Data("arena").GetInt("startMana")))
+        .Add(key.timeToSpell, fighter.isPlayer && fighter.spells.size() > 1 ? kSpellSeconds * 1000 : 0)
+        .Add(key.resurrectCards, resurrections)
+        .Add(key.checkRes, resurrections > 0)
+        .Add(key.hideCardAfterRes, true);
+  }
+  for (const JSONMember& rule : terms.rules) opening.Add(rule);
+  fight.rules = Fight::FromJSON(opening, sides[0].fighter.userId);
+  for (Side& side : sides) {
+    const std::vector<int>& spells = side.fighter.spells;
+    if (spells.size() == 1 || (!side.fighter.isPlayer && !spells.empty()))
+      ChooseSpell(side, spells[game.chance() % spells.size()]);
+  }
+  thinksUntil = Milliseconds() + terms.splashSeconds * 1000;
 }
 
 std::int64_t Referee::Milliseconds() const { return static_cast<std::int64_t>(game->RealTime() * 1000); }
 
-Fighter& Referee::Side(const Player& player) { return sides[0].userId == player.id ? sides[0] : sides[1]; }
-
-void Referee::Note(const Fighter& side, int from, int act, const Positions& targets, int round, int step,
-                   bool byServer) {
-  JSONArray positions;
-  for (std::int32_t target : targets) positions.Add(target);
-  JSONObject record;
-  record.Add("userId", side.userId).Add("from", from).Add("act", act).Add("targets", positions);
-  record.Add("round", round).Add("countStep", step);
-  moves.push_back({side.userId, step, byServer, record});
+int Referee::MoveSeconds() const {
+  if (terms.moveSeconds == Terms::kNoTimeLimit) return kEndlessMoveSeconds;
+  return terms.moveSeconds.value_or(game->Data("arena").GetInt("moveSeconds"));
 }
 
-bool Referee::Play(Fighter& side, int from, int act, const Positions& targets, bool byServer) {
+GameManager& Referee::Engine(const Side& side) { return &side == &sides[0] ? fight->my : fight->enemy; }
+
+Referee::Side& Referee::OnTurn() { return sides[fight->my.isMyTurn() ? 0 : 1]; }
+
+bool Referee::IsOver() const { return fight->round.isFinish(); }
+
+// Moves.
+
+Referee::Done Referee::Next(const Side& side) const {
+  return {.userId = side.fighter.userId, .round = fight->round.getRound(), .countStep = fight->round.getCountStep()};
+}
+
+bool Referee::Play(Side& side, const ScriptedMove& move, bool byServer) {
   if (IsOver()) return false;  // the rules would go on
-  GameManager& engine = Engine(side);
-  int round = fight->round.getRound();
-  int step = fight->round.getCountStep();
-  if (!engine.move(from, act, targets)) return false;
-  Note(side, from, act, targets, round, step, byServer);
-  LetThink(!engine.isMyTurn());
+  Done done = Next(side);
+  if (!Engine(side).move(move.from, move.act, Positions(move.targets))) return false;
+  std::tie(done.from, done.act, done.targets, done.byServer) = std::tie(move.from, move.act, move.targets, byServer);
+  moves.push_back(std::move(done));
+  LetThink(!Engine(side).isMyTurn());
   End();
   return true;
 }
 
 /// The computer looks at what has just happened before it moves.
 void Referee::LetThink(bool turnPassed) {
-  const GameManager& onTurn = fight->my.isMyTurn() ? fight->my : fight->enemy;
-  std::int64_t from = turnPassed ? std::max(onTurn.getTimeMove(), Milliseconds()) : Milliseconds() + 1000;
-  double thinking = game->Data("arena").GetNumber("thinkingSeconds");
-  thinksUntil = from + static_cast<std::int64_t>(thinking * 1000);
+  std::int64_t from = turnPassed ? std::max(Engine(OnTurn()).getTimeMove(), Milliseconds()) : Milliseconds() + 1000;
+  thinksUntil = from + static_cast<std::int64_t>(game->Data("arena").GetNumber("thinkingSeconds") * 1000);
 }
 
-void Referee::Pass(Fighter& side) {
-  GameManager& engine = Engine(side);
+void Referee::PlayComputer(Side& side, int skill) {
+  std::vector<ScriptedMove>& script = side.fighter.script;
+  if (!script.empty()) {
+    ScriptedMove scripted = std::move(script.front());
+    script.erase(script.begin());
+    if (Play(side, scripted, true)) return;
+  }
+  std::mt19937_64 luck(Engine(side).getSeed() + fight->round.getCountStep());  // so fixed seeds fix the whole fight
+  auto move = ChooseMove(*fight.rules, skill, luck());
+  if (!move || !Play(side, {move->from, move->act, {move->targets.begin(), move->targets.end()}}, true)) Pass(side);
+}
+
+void Referee::Pass(Side& side) {
   for (int from = 1; from <= 4; ++from)
-    if (engine.getMyCard(from)->isCanMove() && Play(side, from, GameManager::MOVE_ACTION_ATTACK, {}, true)) return;
+    if (Engine(side).getMyCard(from)->isCanMove() && Play(side, {.from = from}, true)) return;
   // Nobody stands any more: a card comes back, or the fight is lost.
   OfferCards(side, 1);
   if (side.offered.empty()) GiveUp(side);
@@ -112,82 +153,93 @@ void Referee::Pass(Fighter& side) {
 void Referee::GoOn() {
   fight->round.setCurrentTime(Milliseconds());
   while (!IsOver()) {
-    Fighter& side = fight->my.isMyTurn() ? sides[0] : sides[1];
-    GameManager& engine = Engine(side);
-    if (side.isPlayer) {
-      bool away = game->RealTime() - side.lastSeen > kAwayAfter;
-      engine.setTimeOut(away ? kAwayMoveSeconds : game->Data("arena").GetInt("moveSeconds"));
-      if (!engine.isTimeOut(engine.getTimeToMove() + kGrace)) return;
-      Pass(side);
-    } else {
+    Side& side = OnTurn();
+    if (!side.fighter.isPlayer) {
       if (Milliseconds() < thinksUntil) return;
-      auto move = ChooseMove(*fight.rules);
-      if (!move || !Play(side, move->from, move->act, move->targets, true)) Pass(side);
+      PlayComputer(side, side.fighter.skill);
+      continue;
     }
+    if (terms.moveSeconds == Terms::kNoTimeLimit) return;
+    GameManager& engine = Engine(side);
+    bool isAway = game->RealTime() - side.lastSeen > kAwayAfter;
+    engine.setTimeOut(isAway ? std::min(kAwayMoveSeconds, MoveSeconds()) : MoveSeconds());
+    if (!engine.isTimeOut(engine.getTimeToMove() + kGrace)) return;
+    Pass(side);
   }
 }
 
-bool Referee::Move(Fighter& side, int from, int act, const std::vector<int>& targets, int countStep) {
-  Positions positions(targets);
-  JSONArray chosen;
-  for (int target : targets) chosen.Add(target);
+void Referee::PlayOut() {
+  Catalog::InFights cards(game->Cards());
+  while (!IsOver()) PlayComputer(OnTurn(), OnTurn().fighter.skill);
+}
+
+bool Referee::Move(Side& side, int from, int act, const std::vector<int>& targets, int countStep) {
   auto same = [&](const Done& move) {
-    return move.userId == side.userId && move.countStep == countStep && !move.byServer &&
-           move.record.GetInt("from") == from && move.record.GetInt("act") == act &&
-           move.record.GetArray("targets").ToString() == chosen.ToString();
+    return move.userId == side.fighter.userId && move.countStep == countStep && !move.byServer && move.from == from &&
+           move.act == act && move.targets == targets;
   };
   side.told = countStep + 1;
   if (std::ranges::any_of(moves, same)) return true;
-  return countStep == fight->round.getCountStep() && Play(side, from, act, positions, false);
+  return countStep == fight->round.getCountStep() && Play(side, {from, act, targets}, false);
 }
 
-void Referee::MoveFor(Fighter& side, int countStep, bool well) {
+void Referee::MoveFor(Side& side, int countStep, bool well) {
   if (IsOver() || countStep != fight->round.getCountStep() || !Engine(side).isMyTurn()) return;
-  auto move = well ? ChooseMove(*fight.rules) : std::nullopt;
-  if (!move || !Play(side, move->from, move->act, move->targets, true)) Pass(side);
+  if (well) PlayComputer(side, kBestSkill);
+  else Pass(side);
 }
 
-void Referee::ChooseSpell(Fighter& side, int spellId) {
+void Referee::ChooseSpell(Side& side, int spellId) {
   GameManager& engine = Engine(side);
-  if (engine.getSpellCard() || std::ranges::find(side.spells, spellId) == side.spells.end()) return;
+  if (engine.getSpellCard() || std::ranges::count(side.fighter.spells, spellId) == 0) return;
   JSONObject record = game->Cards().SpellRecord(spellId).Add("canMove", engine.isMyTurn());
-  engine.setSpellCard(std::move(*FightDefinitions::Source().GetSpellCardObject(record, side.userId)));
+  engine.setSpellCard(std::move(*FightDefinitions::Source().GetSpellCardObject(record, side.fighter.userId)));
+  opening.Add(kKeys[&side - sides.data()].spell, record.Add("canMove", engine.isStarter()));
 }
 
-void Referee::OfferCards(Fighter& side, int position) {
+void Referee::OfferCards(Side& side, int position) {
   side.offered.clear();
   const GameManager& engine = Engine(side);
   const UserPvpCard* dead = engine.getMyCard(position);
-  if (!side.isPlayer || !dead || !dead->isDead() || engine.getResurrectCards() < 1) return;
+  if (!side.fighter.isPlayer || !dead || !dead->isDead() || engine.getResurrectCards() < 1) return;
   side.placeOfDead = position;
   auto fights = [&](int cardId) {
     return std::ranges::any_of(engine.getMyDeck(), [&](auto* card) { return card->getCardId() == cardId; });
   };
-  for (const Card& card : game->PlayerById(side.userId)->cards)
-    if (!fights(card.cardId)) side.offered.push_back(card.cardId);
+  for (const Card& card : game->Players().at(side.fighter.userId).cards)
+    if (!fights(card.cardId) && game->Cards().Find(card.cardId)) side.offered.push_back(card.cardId);
 }
 
-void Referee::Resurrect(Fighter& side, int cardId) {
-  if (std::ranges::find(side.offered, cardId) == side.offered.end()) return;
+void Referee::Resurrect(Side& side, int cardId) {
+  if (IsOver() || std::ranges::count(side.offered, cardId) == 0) return;
   side.offered.clear();
-  JSONObject record = game->Cards().Record(*game->PlayerById(side.userId)->FindCard(cardId), side.placeOfDead);
-  UserPvpCard card = game->Cards().Newcomer(record, side.userId);
-  int round = fight->round.getRound();
-  int step = fight->round.getCountStep();
-  if (!Engine(side).resurrectCard(card)) return;
-  Note(side, side.placeOfDead, GameManager::MOVE_RESURRECT, {}, round, step, true);
-  moves.back().record.Add("card", record);
+  Done done = Next(side);
+  done.card = game->Cards().Record(*game->Players().at(done.userId).FindCard(cardId), side.placeOfDead);
+  if (!Engine(side).resurrectCard(game->Cards().Newcomer(done.card, done.userId))) return;
+  done.from = side.placeOfDead;
+  done.act = GameManager::MOVE_RESURRECT;
+  done.byServer = true;
+  moves.push_back(std::move(done));
   LetThink(!Engine(side).isMyTurn());
   End();
 }
 
-void Referee::GiveUp(Fighter& side) {
+bool Referee::Say(Side& side, int emotion) {
+  if (std::ranges::count(said, side.fighter.userId, &Said::userId) >= kEmotionsInAFight) return false;
+  said.push_back({side.fighter.userId, emotion, fight->round.getCountStep()});
+  side.emotion = emotion;
+  return true;
+}
+
+// The end.
+
+void Referee::GiveUp(Side& side) {
   if (IsOver()) return;
   side.gaveUp = true;
   Win(Other(side));
 }
 
-void Referee::Win(Fighter& side) {
+void Referee::Win(Side& side) {
   if (IsOver()) return;
   Engine(side).setWinner(true);
   Engine(Other(side)).setWinner(false);
@@ -195,54 +247,105 @@ void Referee::Win(Fighter& side) {
   End();
 }
 
-void Referee::End() {
-  if (!IsOver() || ended) return;
-  ended = true;
-  for (Fighter& side : sides)
-    if (side.isPlayer) side.reward = GiveReward(*game->PlayerById(side.userId), *this, side);
+Result Referee::ResultOf(const Side& side) {
+  const GameManager& engine = Engine(side);
+  return {.terms = terms,
+          .own = side.fighter,
+          .other = Other(side).fighter,
+          .won = engine.isWinner() && !engine.isDraw(),
+          .isDraw = engine.isDraw(),
+          .gaveUp = side.gaveUp,
+          .standing = GameRound::getAlive(engine.getMyDeck())};
 }
 
-JSONObject Referee::Answer(Fighter& side) {
-  Fighter& other = Other(side);
+void Referee::End() {
+  if (!IsOver() || std::exchange(ended, true)) return;
+  const Mode::Calls& mode = Mode::Named(terms.mode);
+  for (Side& side : sides)
+    if (side.fighter.isPlayer && mode.reward)
+      side.reward = mode.reward(*game->PlayerById(side.fighter.userId), ResultOf(side));
+  if (mode.onEnd) mode.onEnd(*this);
+}
+
+// What clients are told.
+
+JSONObject Referee::Done::Told() const {
+  JSONObject move(ToJson(*this));
+  move.Remove("byServer");
+  if (!card) move.Remove("card");
+  return move;
+}
+
+/// Adds who fights, and on what terms.
+JSONObject Referee::Described(JSONObject pvp, const Side& below, bool toOutsider) {
+  const Fighter &own = below.fighter, &other = Other(below).fighter;
+  pvp.Add("uniqueId", uniqueId).Add("type", static_cast<int>(terms.type)).Add("boss", false).Add("timer", false);
+  pvp.Add("enemyName", other.name).Add("enemyAvatarId", other.avatarId).Add("enemyLevel", other.level);
+  pvp.Add("enemyActiveCardsBack", other.cardsBack).Add("enemyFestTitle", other.title).Add("festTitle", own.title);
+  if (other.league) pvp.Add("enemyLeague", other.league);
+  if (other.clanInfo) pvp.Add("targetClanInfo", other.clanInfo);
+  if (toOutsider) {
+    pvp.Add("userName", own.name).Add("userAvatarId", own.avatarId).Add("userActiveCardsBack", own.cardsBack);
+    if (own.clanInfo) pvp.Add("userClanInfo", own.clanInfo);
+  } else {
+    pvp.Remove("userId");  // by which a client knows that the fight is somebody else's
+    if (own.league) pvp.Add("league", own.league);
+  }
+  std::erase_if(watchers, [&](const auto& entry) { return game->RealTime() - entry.second.lastSeen > kAwayAfter; });
+  pvp.Add("giveUp", Other(below).gaveUp).Add("observers", watchers.size());
+  for (const JSONMember& key : terms.told) pvp.Add(key);
+  return pvp;
+}
+
+JSONObject Referee::Answer(Side& side) {
+  Side& other = Other(side);
   const GameManager& engine = Engine(side);
-  JSONObject pvp = fight->ToJSON(engine);
-  pvp.Remove("userId");  // a player's own fight
+  JSONObject pvp = Described(fight->ToJSON(engine), side, false);
 
   JSONArray news;
   for (const Done& move : moves)
-    if (move.countStep >= side.told && (side.told == 0 || move.byServer || move.userId != side.userId))
-      news.Add(move.record);
+    if (move.countStep >= side.told && (side.told == 0 || move.byServer || move.userId != side.fighter.userId))
+      news.Add(move.Told());
   side.told = fight->round.getCountStep();
   pvp.Add("lastMove", news);
 
-  pvp.Add("uniqueId", uniqueId).Add("type", terms.type).Add("boss", static_cast<bool>(terms.boss));
-  pvp.Add("enemyName", other.name).Add("enemyAvatarId", other.avatarId).Add("enemyLevel", other.level);
-  if (side.league) pvp.Add("league", side.league);
-  if (other.league) pvp.Add("enemyLeague", other.league);
-  if (other.isPlayer) pvp.Add("enemyActiveCardsBack", other.cardsBack);
-  if (terms.boss) {
-    pvp.Add("bossInfo", JSONObject()
-                            .Add("bossId", terms.boss.Get("bossId"))
-                            .Add("cardId", terms.boss.Get("cardId"))
-                            .Add("chapter", terms.boss.Get("chapter"))
-                            .Add("minion", terms.boss.Get("minion"))
-                            .Add("stars", terms.boss.Get("stars")));
-  }
-
   int alive = GameRound::getAlive(engine.getMyDeck()), against = GameRound::getAlive(engine.getEnemyDeck());
-  pvp.Add("giveUp", other.gaveUp).Add("canGiveUp", fight->round.getRound() >= 2 && alive < against);
-  pvp.Add("timer", false).Add("observers", 0);
+  pvp.Add("canGiveUp", fight->round.getRound() >= 2 && alive < against);
   if (other.emotion) pvp.Add("emotion", std::exchange(other.emotion, 0));
   if (other.pointing) pvp.Add("animateMove", std::exchange(other.pointing, JSONObject::None()));
 
   JSONArray spells, appeal;
   if (!engine.getSpellCard())
-    for (int spell : side.spells) spells.Add(game->Cards().SpellRecord(spell));
+    for (int spell : side.fighter.spells) spells.Add(game->Cards().SpellRecord(spell));
   for (int cardId : side.offered)
-    appeal.Add(game->Cards().Record(*game->PlayerById(side.userId)->FindCard(cardId), side.placeOfDead));
+    appeal.Add(game->Cards().Record(*game->Players().at(side.fighter.userId).FindCard(cardId), side.placeOfDead));
   pvp.Add("spells", spells).Add("appealCards", appeal);
   if (side.reward) pvp.Add("reward", side.reward);
   return pvp;
+}
+
+JSONObject Referee::AnswerWatcher(Id id, int countStep) {
+  Watcher& watcher = watchers.try_emplace(id, Watcher{.heard = static_cast<int>(said.size())}).first->second;
+  watcher.lastSeen = game->RealTime();
+  JSONObject pvp = Described(fight->ToJSON(fight->my), sides[0], true);
+  for (; std::cmp_less(watcher.heard, said.size()); ++watcher.heard) {
+    const Said& word = said[watcher.heard];
+    pvp.Add(word.userId == sides[0].fighter.userId ? "enemyEmotion" : "emotion", word.id);
+  }
+  JSONArray news;
+  for (const Done& move : moves)
+    if (move.countStep >= countStep) news.Add(move.Told());
+  if (IsOver()) pvp.Add("reward", JSONObject());  // empty, but it brings up the result
+  return pvp.Add("lastMove", news);
+}
+
+JSONObject Referee::Recording() {
+  JSONArray all;
+  for (const Done& move : moves) all.Add(move.Told());
+  // A replay ends with the victory of the side below.
+  bool isTurned = IsOver() && ResultOf(sides[1]).won;
+  JSONObject pvp = Described(isTurned ? Turned(opening) : opening, sides[isTurned], true);
+  return pvp.Add("lastMove", all).Add("emotionsLog", ToJson(said));
 }
 
 }  // namespace practice

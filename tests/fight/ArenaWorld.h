@@ -62,7 +62,7 @@ public:
 
   practice::Player& Me() { return *server.Practice().World().PlayerByToken(Player::token); }
   practice::Referee& ServersFight() { return *practice::FightOf(Me()); }
-  practice::Fighter& Side() { return ServersFight().Side(Me()); }
+  practice::Referee::Side& Side() { return ServersFight().SideOf(Me()); }
   const GameManager& ServersSide() { return ServersFight().Engine(Side()); }
   int Step() { return ServersSide().getGameRound()->getCountStep(); }
   /// The whole fight with all its moves, as the server tells it.

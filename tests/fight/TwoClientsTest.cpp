@@ -48,7 +48,7 @@ public:
   JSONObject ServersReport() {
     practice::Player& player = *server.World().PlayerByToken(token);
     practice::Referee& fight = *practice::FightOf(player);
-    const GameManager& side = fight.Engine(fight.Side(player));
+    const GameManager& side = fight.Engine(fight.SideOf(player));
     return ReportEnd(side);
   }
 

@@ -5,6 +5,7 @@
 #include "Phone.h"
 #include "data/Player.h"
 #include "engine/system/SettingsStore.h"
+#include "practice/company/Company.h"
 #include "screens/menu/login/UILogin.h"
 #include "shell/LoadingProgress.h"
 
@@ -19,7 +20,7 @@ TEST(Login, ANewPlayerWaitsForTheNetworkAndIsThenInTheGameWithoutAQuestion) {
 
   ASSERT_TRUE(phone.IsInTheGameWithin(120));
   EXPECT_EQ(phone.Asked("/api/auth/login"), 0);
-  EXPECT_EQ(phone.game.Players().size(), 1u);
+  EXPECT_EQ(phone.game.Players().size(), CompanyOf(phone.game).size() + 1);
   EXPECT_EQ(SettingsStore::GetString("token"), Player::token);
   EXPECT_FALSE(phone.IsDialogOpen());
 }
@@ -44,7 +45,7 @@ TEST(Login, ALostSessionBeginsAnewOnce) {
   phone.StartGame();
   ASSERT_TRUE(phone.IsInTheGameWithin(60));
   EXPECT_EQ(phone.Asked("/api/auth/trackInstall"), 1);
-  EXPECT_EQ(phone.game.Players().size(), 1u);
+  EXPECT_EQ(phone.game.Players().size(), CompanyOf(phone.game).size() + 1);
   EXPECT_EQ(SettingsStore::GetString("token"), phone.game.Hero().token);
 }
 

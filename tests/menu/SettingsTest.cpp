@@ -34,6 +34,7 @@ struct SettingsScreen : Phone {
 TEST(Settings, NameFaceCardBackAndLanguageAreKeptByTheServer) {
   SettingsScreen phone;
   phone.player().canChangeNameFree = true;
+  phone.player().cardsBacks.insert(2);
   phone.OpenPlayer();
   EXPECT_EQ(phone.Text("userName"), "Кирион");
 

@@ -7,6 +7,7 @@
 #include "net/session/Reports.h"
 #include "net/session/Session.h"
 #include "net/session/StartUp.h"
+#include "practice/company/Company.h"
 
 using testing::Contains;
 using testing::ElementsAre;
@@ -74,7 +75,7 @@ TEST_F(SessionTest, WaitsForTheNetworkAtTheFirstStart) {
   EXPECT_EQ(SettingsStore::GetString("token"), Player::token);
   EXPECT_TRUE(CardDataCollection::IsLoaded());
   EXPECT_FALSE(DataPool::MyCards.cards.empty());
-  EXPECT_EQ(world.server.World().Players().size(), 1u);
+  EXPECT_EQ(world.server.World().Players().size(), CompanyOf(world.server.World()).size() + 1);
 }
 
 TEST_F(SessionTest, BeginsAnewWhenTheServerForgotTheSession) {
@@ -82,7 +83,7 @@ TEST_F(SessionTest, BeginsAnewWhenTheServerForgotTheSession) {
   login->Submit();
   ASSERT_TRUE(world.RunUntil([&] { return IsInTheGame(); }, 60));
   EXPECT_NE(Player::token, "forgotten");
-  EXPECT_EQ(world.server.World().Players().size(), 1u);
+  EXPECT_EQ(world.server.World().Players().size(), CompanyOf(world.server.World()).size() + 1);
 }
 
 TEST_F(SessionTest, TriesAgainInPeaceWhileDefinitionsCannotBeHad) {

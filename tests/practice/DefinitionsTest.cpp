@@ -5,7 +5,7 @@
 #include "base/Json.h"
 #include "practice/Server.h"
 
-using namespace practice;
+namespace practice {
 
 namespace {
 
@@ -68,3 +68,5 @@ TEST(PracticeDefinitions, EveryPlayerCardAndBossSquadExists) {
       EXPECT_TRUE(ids.contains(JSONObject(card).GetInt("cardId"))) << boss.GetInt("bossId");
   }
 }
+
+}  // namespace practice

@@ -10,6 +10,8 @@
 #include "practice/Catalog.h"
 #include "practice/Game.h"
 #include "practice/Server.h"
+#include "practice/arena/Arena.h"
+#include "practice/company/Company.h"
 #include "practice/fight/Fights.h"
 #include "practice/fight/Opponent.h"
 
@@ -272,7 +274,8 @@ TEST(PracticeFight, AFallenCardIsReplacedWhereThatIsAllowed) {
     side.cards.Add(game.Cards().Record(player.cards[position - 1], position));
     computer.cards.Add(game.Cards().Record({.cardId = 80 + position, .level = 9}, position));
   }
-  BeginFight(game, side, computer, {.resurrections = 3});
+  side.resurrections = 3;
+  BeginFight(game, side, computer, {});
   ASSERT_TRUE(client.Join());
   auto fallen = [&] {
     for (int position = 1; position <= 4; ++position)
@@ -290,4 +293,134 @@ TEST(PracticeFight, AFallenCardIsReplacedWhereThatIsAllowed) {
   ASSERT_EQ(pvp.GetArray("appealCards").Length(), 1);
   client.Repeat(client.Ask("/api/pvp/chooseCard", {}, {{"cardId", "28"}}));
   EXPECT_EQ(client.fight->my.getMyCard(position)->getCardId(), 28);
+}
+
+namespace {
+
+std::vector<std::string> endings;
+
+/// A mode as a feature would write one.
+const Mode sparring{
+    "sparring",
+    {.reward = [](Player&, const Result& result) { return JSONObject().Add("gold", result.won ? 7 : 1); },
+     .onEnd = [](Referee& fight) { endings.push_back(fight.ResultOf(fight.First()).won ? "won" : "lost"); }}};
+
+template <void (*tell)(Call&, Referee&)>
+void Show(Call& call) {
+  if (Referee* fight = call.game.Find<Referee>(call.question.Long("id"))) tell(call, *fight);
+}
+const Area sparringHall{FightOperations(
+    "/api/sparring", {{"/api/sparring/watch", Show<TellWatcher>}, {"/api/sparring/replay", Show<TellRecording>}})};
+
+Fighter Dummies(Game& game) { return AsFighter(game, 1, "Dummies", {{14}, {1}, {5}, {2}}); }
+
+}  // namespace
+
+TEST(PracticeFight, IsHeldOnTheTermsOfItsMode) {
+  World world;
+  Client client(world);
+  Game& game = world.server.World();
+  Fighter player = AsFighter(*game.PlayerById(client.id)), dummies = Dummies(game);
+  player.seed = 77;
+  dummies.script = {{.from = 2, .targets = {2}}, {.from = 1, .targets = {1}}};
+  BeginFight(game, player, dummies,
+             {.mode = "sparring",
+              .firstStarts = false,
+              .moveSeconds = Terms::kNoTimeLimit,
+              .rules = JSONObject().Add("finishRound", 3)});
+
+  JSONObject start = client.Ask("/api/sparring");
+  EXPECT_FALSE(start.GetBoolean("myTurn"));
+  EXPECT_EQ(start.GetLong("seed"), 77);
+  EXPECT_EQ(start.GetInt("finishRound"), 3);
+  world.now += 30 * 24 * 3600;
+  JSONArray moves = client.Ask("/api/sparring").GetArray("lastMove");
+  world.now += 30 * 24 * 3600;
+  EXPECT_EQ(client.Ask("/api/sparring").GetArray("lastMove").Length(), 0);  // the player has all the time
+  ASSERT_EQ(moves.Length(), 1);
+  EXPECT_EQ(JSONObject(moves.First()).GetInt("from"), 2);
+  EXPECT_EQ(JSONObject(moves.First()).GetArray("targets").ToString(), "[2]");
+
+  EXPECT_EQ(client.Ask("/api/sparring/giveUp").GetObject("reward").GetInt("gold"), 1);
+  client.Ask("/api/sparring/close");
+  EXPECT_THAT(endings, testing::ElementsAre("lost"));
+  EXPECT_TRUE(game.All<Referee>().empty());
+}
+
+TEST(PracticeFight, AWatcherFollowsItAndItsRecordingEndsTheSameWay) {
+  for (unsigned seed = 1; seed <= 6; ++seed) {
+    World world(seed);
+    Client watcher(world);
+    Game& game = world.server.World();
+    const std::vector<Id>& company = CompanyOf(game);
+    Referee& fight = BeginFight(game, AsFighter(game.Players().at(company[seed])),
+                                AsFighter(game.Players().at(company[seed + 5])), {.isRecorded = true});
+    std::string id = std::to_string(fight.id);
+    JSONObject pvp = watcher.Ask("/api/sparring/watch", {{"id", id}});
+    EXPECT_EQ(pvp.GetInt("observers"), 1);
+    watcher.fight = Fight::FromJSON(pvp, 0);
+    watcher.id = pvp.GetLong("userId");
+    for (int polls = 0; polls < 400 && !watcher.fight->round.isFinish() && !HasFatalFailure(); ++polls) {
+      world.now += 5;
+      std::string step = std::to_string(watcher.fight->round.getCountStep());
+      watcher.Repeat(watcher.Ask("/api/sparring/watch", {{"id", id}, {"countStep", step}}));
+    }
+    ASSERT_TRUE(fight.IsOver());
+
+    JSONObject recording = watcher.Ask("/api/sparring/replay", {{"id", id}});
+    std::shared_ptr<Fight> replay = Fight::FromJSON(recording, 0, true);
+    for (const JSONValue& value : recording.GetArray("lastMove")) {
+      ScriptedMove move = Read<ScriptedMove>(value);
+      GameManager& side = *replay->SideOf(JSONObject(value).GetLong("userId"));
+      ASSERT_TRUE(side.move(move.from, move.act, Positions(move.targets))) << value.ToString();
+    }
+    EXPECT_TRUE(replay->round.isFinish());
+    EXPECT_TRUE(replay->my.isWinner() || replay->my.isDraw());
+    JSONObject seen = watcher.fight->ToJSON(*watcher.fight->SideOf(replay->my.getUserId()));
+    for (const char* key : {"me", "target"})
+      EXPECT_EQ(replay->ToJSON(replay->my).Get(key).ToString(), seen.Get(key).ToString());
+  }
+}
+
+TEST(PracticeFight, OnlyTheArenaMovesStars) {
+  for (auto [type, stars] : {std::pair{"0", 1}, {"1", 0}}) {
+    World world;
+    Client client(world);
+    ASSERT_TRUE(client.Join({{"bot", "1"}, {"type", type}}));
+    Player& player = *world.server.World().PlayerById(client.id);
+    FightOf(player)->Win(FightOf(player)->SideOf(player));
+    EXPECT_EQ(player.State<Standing>().stars, stars) << type;
+  }
+}
+
+/// Plain play: the first card that can move strikes the first that it reaches.
+TEST(PracticeFight, PlainPlayMostlyWinsInTheLowestLeagueButNotAgainstTheBest) {
+  World world;
+  Game& game = world.server.World();
+  Player& player = game.NewPlayer("beginner");
+  Catalog::InFights cards(game.Cards());
+  auto winsOfForty = [&](std::optional<int> skill) {
+    int wins = 0;
+    for (int i = 0; i < 40; ++i) {
+      Fighter opponent = AsFighter(MatchFor(player));
+      opponent.skill = skill.value_or(opponent.skill);
+      Referee& fight = BeginFight(game, AsFighter(player), opponent, {.moveSeconds = Terms::kNoTimeLimit});
+      GameManager& own = fight.Engine(fight.First());
+      for (; !fight.IsOver(); world.now += 30, fight.GoOn()) {
+        if (!own.isMyTurn()) continue;
+        int from = 1;
+        while (!own.getMyCard(from)->isCanMove()) ++from;
+        Positions reached = own.getTargets(from);
+        std::vector<int> targets(reached.begin(), reached.end());
+        targets.resize(std::min<std::size_t>(targets.size(), own.getMyCard(from)->getTargetsCount()));
+        if (!fight.Move(fight.First(), from, GameManager::MOVE_ACTION_ATTACK, targets,
+                        own.getGameRound()->getCountStep()))
+          return -1;
+      }
+      wins += fight.ResultOf(fight.First()).won;
+    }
+    return wins;
+  };
+  EXPECT_GE(winsOfForty(std::nullopt), 24);
+  EXPECT_LT(winsOfForty(100), 20);
 }
