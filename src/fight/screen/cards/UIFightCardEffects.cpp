@@ -128,7 +128,12 @@ void UIFightCard::RemoveShieldVisualization() {
   if (shield_anim) shield_anim->DestroyShield();
 }
 
-void UIFightCard::Echo(float timer) { object().GetOrAdd<EchoEffect>().StartEcho(art_top_sprite, timer); }
+void UIFightCard::Echo(float timer) {
+  auto& trail = object().GetOrAdd<EchoEffect>();
+  trail.timeBtwSpawns = 0.06f;
+  trail.spriteColor = Color::Hex(0xbfe0ff);
+  trail.StartEcho(art_top_sprite, timer);
+}
 
 void UIFightCard::AttackParticles(bool isVisible) { PointAt(*damage_value, isVisible); }
 void UIFightCard::HealthParticles(bool isVisible) { PointAt(*health_value, isVisible); }
