@@ -12,14 +12,15 @@
 #include "app/startup/SceneLoader.h"
 #include "data/ArtCollection.h"
 #include "data/CardDescription.h"
+#include "data/Lessons.h"
 #include "data/Packaged.h"
 #include "data/Player.h"
 #include "engine/layout/Layout.h"
 #include "engine/system/Console.h"
 #include "engine/system/Files.h"
 #include "engine/system/Resources.h"
-#include "net/ActionManager.h"
 #include "net/Hooks.h"
+#include "net/Queue.h"
 #include "net/session/MainMenuRequest.h"
 #include "platform/Attribution.h"
 #include "shell/AnalyticManager.h"
@@ -57,12 +58,9 @@ void WireStates() {
 
   StateMachine::hooks.configure = ConfigureScreen;
   StateCalls& calls = StateCalls::all;
-  calls.requestMainState = [] {
-    ActionManager::RequestClass_add([] { ActionManager::GetRequest<MainMenuRequest>()->Send(); }, "MAIN_MENU_REQUEST");
-  };
-  calls.requestExploration = [] {
-    ActionManager::RequestClass_add([] { NetHooks::start.openExploration(); }, "TO_EXPLORATION");
-  };
+  calls.requestMainState = [] { Queue("MAIN_MENU_REQUEST", &MainMenuRequest::Send); };
+  calls.requestExploration = [] { Queue("TO_EXPLORATION", [] { NetHooks::start.openExploration(); }); };
+  calls.isMainMenuBlocked = [] { return TutorialMenuBlocker::IsBlocked(TutorialMenuBlocker::MainMenu); };
   calls.hideBackShadow = BackShadow::Hide;
   CardDescription::isFightShown = [] { return StateMachine::State() == GameState::FightPvP; };
   calls.logAttributionId = [] { Log::WriteToScreen("AttributionId = {0}", Attribution::DeviceId()); };

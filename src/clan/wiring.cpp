@@ -1,3 +1,5 @@
 #include "clan/wiring.h"
 
-void WireClans() {}
+#include "clan/UIDialogLeaveClan.h"
+
+void WireClans() { Overlays::Announce<UIDialogLeaveClan>(); }

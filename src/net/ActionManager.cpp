@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 #include <map>
+#include <utility>
 
 #include "base/Format.h"
 #include "base/Random.h"
@@ -145,6 +146,10 @@ void ActionManager::UnActualizeRequests() {
 
 std::string ActionManager::GetLastRequestUniqueID() { return RC_current ? RC_current->unique_id : lastRequestUniqueID; }
 
+std::string ActionManager::TakeRequestId() {
+  return RC_current && !std::exchange(isIdTaken, true) ? RC_current->unique_id : Random::Guid();
+}
+
 void ActionManager::Free(Frees what) {
   if (what == Frees::Wait || what == Frees::Both) is_request_wait = false;
   if (what == Frees::Resend || what == Frees::Both) is_need_resend = false;
@@ -256,6 +261,7 @@ Routine ActionManager::ProcessRequest() {
 
 void ActionManager::SendRequest(RequestClass& entry) {
   entry.Req_number = ++Request_number;
+  isIdTaken = isAnswerAwaited = false;
   const Kind& kind = kKinds[static_cast<std::size_t>(entry.RType)];
   auto fits = [](int needed, std::size_t given) { return needed < 0 || static_cast<std::size_t>(needed) == given; };
 
@@ -269,7 +275,7 @@ void ActionManager::SendRequest(RequestClass& entry) {
   } else {
     try {
       sender->second(entry);
-      return;
+      if (entry.RType != RequestTypes::Callback || isAnswerAwaited) return;
     } catch (...) {
       ReportError(std::string("the request ") + kind.name + " " + entry.V_callback_filter);
     }

@@ -67,7 +67,7 @@ public:
   static void SendsWith(RequestTypes kind, std::function<void(const RequestClass&)> send);
   static bool CanSend(RequestTypes kind);
 
-  // Adding work.
+  // Adding work; screens say `Queue(...)`, from "net/Queue.h".
   static void RequestClass_add(std::function<void()> action, std::string filter, bool priority = false);
   static void RequestClass_add(RequestTypes kind);
   static void RequestClass_add(RequestTypes kind, bool flag);
@@ -85,6 +85,10 @@ public:
   // For the requests themselves.
   /// The id of the entry in flight, else of the last one.
   static std::string GetLastRequestUniqueID();
+  /// The "reqId" of a write. The first one of each sending gets the entry's id, any other one a new id.
+  static std::string TakeRequestId();
+  /// The work that is being sent has asked the server. Work that doesn't say so frees the queue at once.
+  static void AwaitAnswer() { isAnswerAwaited = true; }
   /// Ends the wait for the entry in flight, its repetition, or both.
   static void Free(Frees what);
   /// A question went unanswered: at three the player is told that the connection is lost.
@@ -135,7 +139,8 @@ private:
 
   static inline Ref<ActionManager> manager;
   static inline std::string lastRequestUniqueID;
-  static inline double V_last_request_time = 0;  // when the line was last looked at
+  static inline bool isIdTaken = false, isAnswerAwaited = false;  // in this sending
+  static inline double V_last_request_time = 0;                   // when the line was last looked at
   static inline double sent_time = 0;
   static inline std::vector<double> _lastRequestsTimes;
 };

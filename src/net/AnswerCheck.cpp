@@ -13,6 +13,7 @@
 #include "net/Hooks.h"
 #include "net/JSONWWW.h"
 #include "net/LoginState.h"
+#include "net/Queue.h"
 #include "net/session/Session.h"
 #include "net/session/StartUp.h"
 #include "platform/Device.h"
@@ -63,7 +64,7 @@ void EmoteLimit(const Refusal&) { NetHooks::refusals.emoteLimit(); }
 
 void TournamentChanged(const Refusal&) {
   NetHooks::refusals.stopTournamentSearch();
-  ActionManager::RequestClass_add([] { NetHooks::answers.joinTournamentQueue(); }, "update_tournament");
+  Queue("update_tournament", [] { NetHooks::answers.joinTournamentQueue(); });
 }
 
 void WrongTournamentCards(const Refusal&) {
@@ -258,10 +259,8 @@ void JSONWWW::TakeEnvelope(const JSONObject& answer) {
       if (!answer.ContainsKey("pvp")) hooks.returnToFight();
       if (!Player::inFight && Player::is_championship) hooks.returnToChampionship();
       if (!Player::inFight && Player::is_clanWar) hooks.returnToClanWar();
-      if (Player::InQueue == 1)
-        ActionManager::RequestClass_add([] { NetHooks::answers.joinArenaQueue(); }, "InQueueArena");
-      if (Player::InQueue == 2)
-        ActionManager::RequestClass_add([] { NetHooks::answers.joinTournamentQueue(); }, "InQueueTournament");
+      if (Player::InQueue == 1) Queue("InQueueArena", [] { NetHooks::answers.joinArenaQueue(); });
+      if (Player::InQueue == 2) Queue("InQueueTournament", [] { NetHooks::answers.joinTournamentQueue(); });
     }
     Player::SetUpgradeTimer(UpgradeTimerData(user.GetObject("timer")));
   }

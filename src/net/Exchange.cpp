@@ -2,33 +2,49 @@
 
 #include <utility>
 
+#include "data/Conf.h"
 #include "net/ActionManager.h"
 #include "net/JSONWWW.h"
 
 namespace {
 
-JSONWWW::StartTransfer StartOf(const ExchangeOptions& options) {
-  if (!options.parts.empty())
-    return [parts = options.parts](const std::string& address) { return HttpTransfer::Post(address, parts); };
-  if (options.form)
-    return [form = *options.form](const std::string& address) { return HttpTransfer::Post(address, form); };
+JSONWWW::StartTransfer StartOf(const ApiCall& call) {
+  if (!call.parts.empty())
+    return [parts = call.parts](const std::string& address) { return HttpTransfer::Post(address, parts); };
+  if (call.form) return [form = *call.form](const std::string& address) { return HttpTransfer::Post(address, form); };
   return [](const std::string& address) { return HttpTransfer::Get(address); };
 }
 
-int FlagsOf(const ExchangeOptions& options) {
-  return (options.beside ? JSONWWW::SkipCollisionCheck : 0) | (options.once ? JSONWWW::WithUniqueIdSend : 0) |
+int FlagsOf(ExchangeKind kind, const ExchangeOptions& options) {
+  int id = kind == kPaid ? JSONWWW::WithUniqueIdSend : kind == kWrite || kind == kWriteResend ? JSONWWW::WithIdOnly : 0;
+  return id | (options.beside ? JSONWWW::SkipCollisionCheck : 0) |
          (options.refusalsToo ? JSONWWW::ErrorNotReturnNull : 0);
 }
 
 }  // namespace
 
-Task<Answer> Exchange(std::string address, ExchangeOptions options) {
+ApiCall Get(std::string_view path, const HttpForm& query) {
+  std::string address = Conf::Address(path);
+  return {query.Fields().empty() ? address : address + "?" + query.Encoded()};
+}
+
+ApiCall Post(std::string_view path, HttpForm form, const HttpForm& query) {
+  return {.address = Get(path, query).address, .form = std::move(form)};
+}
+
+ApiCall Upload(std::string_view path, std::vector<HttpPart> parts) {
+  return {.address = Conf::Address(path), .parts = std::move(parts)};
+}
+
+Task<Answer> Exchange(ApiCall call, ExchangeKind kind, ExchangeOptions options) {
   using Late = ExchangeOptions::Late;
   int number = ActionManager::Request_number;
   auto isStale = [&] {
     return options.late != Late::Welcome && ActionManager::Request_number - number > options.lateBy;
   };
-  if (options.once || options.repeat) ActionManager::is_need_resend = true;
+  bool resends = kind != kRead && kind != kWrite;
+  if (resends) ActionManager::is_need_resend = true;
+  ActionManager::AwaitAnswer();
 
   // A question right after another one would be refused, and the tap behind it lost: it waits its moment.
   while (!options.beside && JSONWWW::IsLineTaken()) {
@@ -37,7 +53,7 @@ Task<Answer> Exchange(std::string address, ExchangeOptions options) {
     if (isStale()) co_return Answer(JSONObject::None(), true);
   }
 
-  JSONWWW question(address, StartOf(options), FlagsOf(options));
+  JSONWWW question(call.address, StartOf(call), FlagsOf(kind, options));
   while (question.processing()) co_await NextFrame();
 
   if (options.late == Late::Unread && isStale()) co_return Answer(JSONObject::None(), true);
@@ -55,7 +71,7 @@ Task<Answer> Exchange(std::string address, ExchangeOptions options) {
   if (json) {
     ActionManager::Free(options.answered);
   } else if (!question.WasRefused()) {
-    ActionManager::Free(options.unanswered);
+    ActionManager::Free(options.unanswered.value_or(resends ? Frees::Nothing : Frees::Wait));
     if (options.repeatUnanswered) ActionManager::is_need_resend = true;
   }
   if (json && options.until && !options.until()) co_await Until(options.until);

@@ -3,18 +3,38 @@
 #include <functional>
 #include <optional>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "base/Json.h"
 #include "engine/scene/Routine.h"
 #include "engine/system/Http.h"
 
-/// What an answer does to the request queue's entry in flight: end the wait for it, so that the next one goes out; take
-/// away the mark by which it is sent again; or both.
-enum class Frees : unsigned char { Nothing, Wait, Resend, Both };
+/// An operation of the game server with what is sent to it; made by `Get`, `Post` or `Upload`.
+struct ApiCall {
+  std::string address;                // with its query
+  std::optional<HttpForm> form = {};  // a POST, also when it is empty
+  std::vector<HttpPart> parts = {};   // a multipart POST
+};
 
-/// What came back. It reads as none when there was no answer, when the server refused, and when it came too late to
-/// matter: `if (!answer) co_return;`
+/// `Get("/api/profile/avatar", {{"avatarId", id}})`. Values are encoded: what a player typed is safe here.
+ApiCall Get(std::string_view path, const HttpForm& query = {});
+ApiCall Post(std::string_view path, HttpForm form = {}, const HttpForm& query = {});
+/// A multipart form, which can carry files.
+ApiCall Upload(std::string_view path, std::vector<HttpPart> parts);
+
+/// What an operation is to the player. A broken transfer is always repeated, so whatever costs, gives or posts
+/// something is a write: it carries a "reqId", by which the server does it only once.
+enum ExchangeKind : unsigned char {
+  kRead,         // may safely happen twice; if its answer is lost, the queue goes on
+  kReadResend,   // ... the queue sends it again until it is answered
+  kWrite,        // carries the id; if its answer is lost, the queue goes on
+  kWriteResend,  // ... the queue sends it again, with the same id, until it is answered
+  kPaid,         // the same, and the screen takes no touch while it is on its way
+};
+
+/// What came back. It reads as none when there was no answer, when the server's error ends the matter, and when it came
+/// too late: `if (!answer) co_return;`. Errors that are the request's own business come as answers with an "error".
 class Answer : public JSONObject {
 public:
   Answer() : JSONObject(JSONObject::None()) {}
@@ -24,27 +44,21 @@ public:
   bool isStale = false;
 };
 
-/// How a question differs from the usual one.
-struct ExchangeOptions {
-  /// Its fields; the question is then a POST, also with an empty form.
-  std::optional<HttpForm> form = {};
-  /// The same as a multipart form, which can carry files.
-  std::vector<HttpPart> parts = {};
+/// What is done to the request queue's entry in flight: end the wait for it, so that the next one goes out; take away
+/// the mark by which it is sent again; or both.
+enum class Frees : unsigned char { Nothing, Wait, Resend, Both };
 
-  /// Takes effect exactly once, whatever the line does: it carries the id of the queue's entry, the screen takes no
-  /// touch while it is on its way, and the queue sends it again until it is answered. For what costs or gives
-  /// something.
-  bool once = false;
-  /// The queue sends it again until it is answered; without an id, for what may safely happen twice.
-  bool repeat = false;
-  /// Runs beside the question that is on its way, neither stopping it nor being stopped by it.
+/// For the rare operation that differs from its kind.
+struct ExchangeOptions {
+  /// Runs beside the request that is on its way, neither stopping it nor being stopped by it.
   bool beside = false;
-  /// Refusals come back as answers with their "error" too.
+  /// All refusals come back as answers with their "error".
   bool refusalsToo = false;
 
   Frees answered = Frees::Both;
-  Frees unanswered = Frees::Nothing;
-  /// Without an answer the queue sends its entry again.
+  /// Otherwise the wait, unless the kind resends: then the queue's time-out counts the failure.
+  std::optional<Frees> unanswered = {};
+  /// The queue sends the entry again when the transfer ended without an answer, but not while it is merely slow.
   bool repeatUnanswered = false;
 
   /// When an answer is dropped because the queue moved on. `Unread`: its player block and errors don't count either.
@@ -56,8 +70,8 @@ struct ExchangeOptions {
   std::function<bool()> until = {};
 };
 
-/// One question to the game server, with the session's token, and its checked answer. What a server's error means is
-/// decided and shown here, once for all; the caller reads its own keys.
+/// One request to the game server, with the session's token, and its checked answer. It frees the queue, and what a
+/// server's error means is decided and shown here, once for all; the caller only reads its own keys.
 ///
-///     Answer answer = co_await Exchange(Conf::Address("/api/tower"));
-Task<Answer> Exchange(std::string address, ExchangeOptions options = {});
+///     Answer answer = co_await Exchange(Post("/api/profile/changeName", {{"name", name}}), kWrite);
+Task<Answer> Exchange(ApiCall call, ExchangeKind kind, ExchangeOptions options = {});

@@ -26,9 +26,9 @@ JSONWWW::JSONWWW(const std::string& url, StartTransfer start, int options)
       requestNumber(ActionManager::Request_number),
       command_start_current(Clock::Real()) {
   V_time_last_request = command_start_current;
+  if (options & (WithUniqueIdSend | WithIdOnly))
+    currentUrl = NetHelper::AddGetParam(currentUrl, "reqId", ActionManager::TakeRequestId());
   if (options & WithUniqueIdSend) {
-    if (ActionManager::RC_current)
-      currentUrl = NetHelper::AddGetParam(currentUrl, "reqId", ActionManager::RC_current->unique_id);
     blocksScreen = true;
     if (++screenBlocks == 1) NetHooks::windows.blockScreen(true);
     ActionManager::is_need_resend = true;

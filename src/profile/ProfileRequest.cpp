@@ -1,9 +1,7 @@
 #include "profile/ProfileRequest.h"
 
-#include "data/Conf.h"
 #include "data/PanelData.h"
 #include "net/ActionManager.h"
-#include "net/NetHelper.h"
 #include "screens/menu/settings/UIMainMenuSettings.h"
 #include "shell/AnalyticManager.h"
 #include "shell/StateMachine.h"
@@ -12,10 +10,6 @@
 namespace {
 
 constexpr int kNameTaken = 406;
-
-ExchangeOptions Asking(std::optional<HttpForm> form = {}) {
-  return {.form = std::move(form), .answered = Frees::Wait, .unanswered = Frees::Wait};
-}
 
 void ReportSpent(const char* what, int gold) {
   AnalyticManager::ResourceSink(ItemType::User, what, Currency::gold, gold, 1,
@@ -29,10 +23,8 @@ void ShowWhatCounts() {
 
 }  // namespace
 
-void ProfileRequest::SendName(const std::string& name) { ChangeName(name); }
-
-Routine ProfileRequest::ChangeName(std::string name) {
-  Answer answer = co_await Exchange(Conf::Address("/api/profile/changeName"), Asking(HttpForm{{"name", name}}));
+Routine ProfileRequest::SendName(std::string name) {
+  Answer answer = co_await Exchange(Post("/api/profile/changeName", {{"name", name}}), kWrite);
   auto settings = PanelOf<UIMainMenuSettings>();
   if (!answer || !settings) co_return;
   if (answer.ContainsKey("error")) {
@@ -45,19 +37,13 @@ Routine ProfileRequest::ChangeName(std::string name) {
   ReportSpent("Name", UIChangeName::PRICE);
 }
 
-void ProfileRequest::SendAvatar(int avatarId) {
-  ChangeAvatar(NetHelper::With(Conf::Address("/api/profile/avatar"), {{"avatarId", avatarId}}));
-}
-
-Routine ProfileRequest::ChangeAvatar(std::string url) {
-  Answer answer = co_await Exchange(url, Asking());
+Routine ProfileRequest::SendAvatar(int avatarId) {
+  Answer answer = co_await Exchange(Get("/api/profile/avatar", {{"avatarId", avatarId}}), kWrite);
   if (answer) ReportSpent("Avatar", UIChangeAvatar::Price);
   ShowWhatCounts();
 }
 
-void ProfileRequest::SendCardBack(int backId) { ChangeCardBack({{"backId", backId}}); }
-
-Routine ProfileRequest::ChangeCardBack(HttpForm form) {
-  co_await Exchange(Conf::Address("/api/profile/changeActiveCardsBack"), Asking(form));
+Routine ProfileRequest::SendCardBack(int backId) {
+  co_await Exchange(Post("/api/profile/changeActiveCardsBack", {{"backId", backId}}), kWrite);
   ShowWhatCounts();
 }

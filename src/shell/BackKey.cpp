@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "data/Lessons.h"
 #include "engine/layout/Layout.h"
 #include "engine/widgets/Touch.h"
 #include "shell/StateMachine.h"
@@ -29,8 +30,7 @@ void HardButtonsController::OnFrame() {
 }
 
 void HardButtonsController::BackButtonEvent() {
-  bool isLearnt = !hooks.isMainMenuLearnt || hooks.isMainMenuLearnt();
-  if (hooks.isBlocked() || hooks.isTutorialRunning() || !isLearnt) return;
+  if (hooks.isBlocked() || Lessons::IsRunning() || !Lessons::IsComplete(Lesson::MainMenu)) return;
   if (BackActionsPool.empty()) return BackWithoutCloseButton();
   const Actions* newest = BackActionsPool.back()->ToDo();
   if (newest->IsEmpty()) BackActionsPool.pop_back();

@@ -12,8 +12,6 @@ class HardButtonsController : public Component {
 public:
   struct Hooks {
     Hook<bool()> isBlocked;  // the screen takes no input
-    Hook<bool()> isTutorialRunning;
-    Hook<bool()> isMainMenuLearnt;  // the main menu's tutorial is complete; unset: it is
     Hook<void()> showExitDialog;
   };
   static Hooks hooks;

@@ -1,7 +1,7 @@
 #include "shell/Log.h"
 
-#include "data/Conf.h"
 #include "engine/system/Console.h"
+#include "shell/AdminMode.h"
 
 namespace {
 constexpr std::size_t kMostScreenLines = 30;
@@ -21,7 +21,7 @@ const std::vector<std::string>& Log::ScreenLines() { return screenLines; }
 
 void Log::Put(const std::string& line) {
   Console::Log(line);
-  if (!is_write_to_screen || Conf::isReleaseVersion() || !adminMode()) return;
+  if (!is_write_to_screen || !IsAdminMode()) return;
   if (screenLines.size() == kMostScreenLines) screenLines.erase(screenLines.begin());
   screenLines.push_back(line);
   OnScreenLinesChanged.Raise();

@@ -5,15 +5,11 @@
 
 #include "base/Event.h"
 #include "base/Format.h"
-#include "base/Hook.h"
 
 /// The game's log: lines on the engine's console and, for administrators in test builds, on the screen. Session and
 /// sign-in tokens are never passed to it.
 class Log {
 public:
-  /// Whether an administrator plays; only asked in test builds.
-  static inline Hook<bool()> adminMode;
-
   /// The plain channels are silent: only the screen channel writes.
   static constexpr bool is_write = false;
   static void Write(const auto&...) {}

@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <cmath>
 
+#include "data/Lessons.h"
 #include "engine/scene/Clock.h"
 #include "engine/scene/Object.h"
-#include "shell/BackKey.h"
 #include "shell/EventList.h"
 #include "shell/StateMachine.h"
 
@@ -79,7 +79,7 @@ void TimerWatcher::OnStateChanged() {
 }
 
 bool TimerWatcher::IsScreenFree() const {
-  if (HardButtonsController::hooks.isTutorialRunning()) return false;
+  if (Lessons::IsRunning()) return false;
   Ref<PanelPool> panels = StateMachine::PanelPool();
   if (!panels || panels->IsShown("UIMainMenuSettings") || panels->IsShown("UIMainMenuSettingsAdmin")) return false;
   GameState state = StateMachine::State();

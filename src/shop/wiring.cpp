@@ -1,3 +1,19 @@
 #include "shop/wiring.h"
 
-void WireShop() {}
+#include "app/hud/Hooks.h"
+#include "shell/StateMachine.h"
+#include "shop/Exhibits.h"
+#include "shop/UINeedResources.h"
+#include "shop/UIPremiumEnd.h"
+
+void WireShop() {
+  Overlays::Announce<UINeedResources>();
+  Overlays::Announce<UIPremiumEnd>();
+  StateMachine::hooks.showLastPremium = UIPremiumEnd::ShowLastPremium;
+  HudHooks::screens.offerGold = UINeedResources::INeedGold;
+  HudHooks::banner.isPremiumEndOpen = [] {
+    auto window = BuiltPanelOf<UIPremiumEnd>();
+    return window && window->IsOpen();
+  };
+  AddPopUpExhibits();
+}

@@ -9,11 +9,13 @@
 #include "app/wiring.h"
 #include "base/Format.h"
 #include "data/Conf.h"
+#include "data/Lessons.h"
 #include "data/Player.h"
 #include "net/ActionManager.h"
 #include "net/Exchange.h"
 #include "shell/EventList.h"
 #include "shell/StateMachine.h"
+#include "shop/wiring.h"
 #include "ui/toolkit/hints/Bubble.h"
 
 using testing::ElementsAre;
@@ -24,7 +26,7 @@ namespace {
 struct RewardRequest : Component {
   bool taken = false;
   Routine Take() {
-    Answer answer = co_await Exchange(Conf::Address("/api/quest/reward"));
+    Answer answer = co_await Exchange(Get("/api/quest/reward"), kWrite);
     taken = static_cast<bool>(answer);
   }
 };
@@ -38,9 +40,9 @@ struct Hud : World {
   Hud() {
     Player::id = 7;
     WireApp();
-    HudHooks::newLevel.show = [this](int from, int to) {
+    HudHooks::newLevel.show.Replace([this](int from, int to) {
       if (from != to) newLevels.push_back(Format("{0} to {1}", from, to));
-    };
+    });
     StateMachine::SetState(GameState::MainMenu);
     Run(1);
     header = PanelOf<CommonPanelHeader>();
@@ -98,7 +100,7 @@ TEST(Hud, ARewardRunsTheLevelUpFliesTheGoldAndEndsWithTheNewLevel) {
 
 TEST(Hud, GoldOfANewLevelIsHeldBackOnTheLabelAlone) {
   Hud hud;
-  HudHooks::newLevel.pendingGold = [] { return 50; };
+  HudHooks::newLevel.pendingGold.Replace([] { return 50; });
   hud.TellAtOnce(R"("level": 5, "gold": 400)");
   hud.header->UpdateResources();
   EXPECT_EQ(hud.Text("goldLabel"), "350");
@@ -129,7 +131,7 @@ TEST(Hud, AnotherAccountWithALowerLevelShowsAsItIs) {
 TEST(PlayerBlock, KeepsAndForgetsWhatAnAnswerLeavesOut) {
   Hud hud;
   std::vector<int> energy;
-  HudHooks::newLevel.setReward = [&](const JSONObject&, int more) { energy.push_back(more); };
+  HudHooks::newLevel.setReward.Replace([&](const JSONObject&, int more) { energy.push_back(more); });
   hud.Tell(R"("energy": 12, "energyMax": 20, "maxLeague": 25, "notSaved": true, "name": "Кирион", "fightClanId": 3,
               "acl": {"canBan": true}, "ban": {"silence": true}, "highlight": {"unreadClanChat": 2, "helpToClan": 1,
               "towerReward": true, "unreadPost": 5})");
@@ -172,16 +174,16 @@ TEST(Flight, EndsWhenItIsResetOrCutShort) {
 TEST(Footer, OpensTheTabThatIsTappedUnlessItIsLocked) {
   Hud hud;
   std::vector<std::string> opened;
-  HudHooks::screens.collection = [&] { opened.push_back("cards"); };
-  HudHooks::screens.clan = [&](int) { opened.push_back("clan"); };
-  HudHooks::screens.shop = [&] { opened.push_back("shop"); };
+  HudHooks::screens.collection.Replace([&] { opened.push_back("cards"); });
+  HudHooks::screens.clan.Replace([&](int) { opened.push_back("clan"); });
+  HudHooks::screens.shop.Replace([&] { opened.push_back("shop"); });
 
   hud.Tell(R"("level": 3)");
   hud.Tap("sectors4").Run(0.5);
   EXPECT_EQ(hud.Text("bubble_text"), "Кланы доступны с 4 уровня");
   EXPECT_EQ(hud.footer->Selected(), CommonPanelFooter_v05::MainMenu);
 
-  HudHooks::tutorial.isShopBlocked = [] { return true; };
+  Lessons::stages[Lesson::Shop] = 0;
   EventList::TutorialStageChanged.Raise(0, 1);
   EXPECT_TRUE(hud.footer->sectorIcons[0]->material) << "grey while a tutorial keeps it";
   hud.Tap("sectors0").Run(0.5);
@@ -192,6 +194,15 @@ TEST(Footer, OpensTheTabThatIsTappedUnlessItIsLocked) {
   EXPECT_THAT(opened, ElementsAre("clan", "cards"));
   EXPECT_EQ(hud.footer->Selected(), CommonPanelFooter_v05::Collection);
   EXPECT_FLOAT_EQ(hud.footer->background_radiance->object().position.x, -128);
+}
+
+TEST(Footer, ATabWithoutARoomSaysSo) {
+  Hud hud;
+  HudHooks::screens.inventory.Replace(nullptr);
+  hud.Tap("sectors3");
+  EXPECT_EQ(ActionManager::RequestsInList(), 0);
+  EXPECT_EQ(hud.Run(0.5).Text("bubble_text"), "Откроется позже");
+  EXPECT_EQ(hud.footer->Selected(), CommonPanelFooter_v05::MainMenu);
 }
 
 TEST(Banner, ShowsNewsOfAQuestAndThenLeavesThePlayerInPeace) {
@@ -240,8 +251,9 @@ TEST(Banner, LosesNoneWhenTheLineChangesWhileOneComesIn) {
 
 TEST(EnergyButton, RefillsForGoldOrOffersGold) {
   Hud hud;
+  WireShop();
   std::vector<std::string> done;
-  HudHooks::screens.buyEnergy = [&] { done.push_back("bought"); };
+  HudHooks::screens.buyEnergy.Replace([&] { done.push_back("bought"); });
   Subscription offers = EventList::NotEnoughGold.Subscribe([&] { done.push_back("offered gold"); });
   auto tap = [&] {
     Bubble::Set(hud.footer->sectors[2], "Энергия", 5, Bubble::UpRight);

@@ -91,9 +91,9 @@ TEST(Navigation, ABlockedMainMenuLeadsToTheExpeditionAndNothingElseChanges) {
   Shell shell;
   shell.Enter(GameState::Clan);
   std::string before = Screen();
-  StateCalls::all.isMainMenuBlocked = [] { return true; };
+  StateCalls::all.isMainMenuBlocked.Replace([] { return true; });
   int asked = 0, events = 0;
-  StateCalls::all.requestExploration = [&] { ++asked; };
+  StateCalls::all.requestExploration.Replace([&] { ++asked; });
   Subscription changes = EventList::ChangeState.Subscribe([&](GameState) { ++events; });
   shell.Enter(GameState::MainMenu);
   EXPECT_EQ(Screen(), before);
@@ -121,7 +121,7 @@ TEST(Navigation, TheLobbyOfTheFightStaysBehindIt) {
   Shell shell;
   PanelPool& panels = *StateMachine::PanelPool();
   for (bool isTournament : {false, true}) {
-    StateCalls::all.isTournamentFight = [isTournament] { return isTournament; };
+    StateCalls::all.isTournamentFight.Replace([isTournament] { return isTournament; });
     shell.Enter(isTournament ? GameState::FightTournament : GameState::FightPvPWait_v02);
     shell.Enter(GameState::FightPvP);
     EXPECT_EQ(panels.IsShown("UIFightTournament"), isTournament);

@@ -5,6 +5,7 @@
 #include "app/popups/UINewLevel.h"
 #include "app/popups/UIRewardResourcesSimple.h"
 #include "app/wiring.h"
+#include "data/Lessons.h"
 #include "shell/BackKey.h"
 #include "shell/StateMachine.h"
 
@@ -57,21 +58,20 @@ TEST(NewLevel, CountsUpThenHandsOverWhatWasWon) {
 
 TEST(NewLevel, WaitsForTheTutorialAndForTheRewardThatIsOpen) {
   Game game;
-  bool isTutorial = true, isRewardOpen = true;
+  bool isRewardOpen = true;
   std::function<void()> rewardCloses;
   std::vector<int> shown;
-  HardButtonsController::hooks.isTutorialRunning = [&] { return isTutorial; };
-  UINewLevel::hooks.isRewardOpen = [&] { return isRewardOpen; };
-  UINewLevel::hooks.whenRewardCloses = [&](std::function<void()> then) { rewardCloses = std::move(then); };
-  UINewLevel::hooks.openReward = [&](const JSONObject& reward, int from, int to) {
-    shown = {reward.GetInt("gold"), from, to};
-  };
+  Lessons::running = Lesson::Shop;
+  UINewLevel::hooks.isRewardOpen.Replace([&] { return isRewardOpen; });
+  UINewLevel::hooks.whenRewardCloses.Replace([&](std::function<void()> then) { rewardCloses = std::move(then); });
+  UINewLevel::hooks.openReward.Replace(
+      [&](const JSONObject& reward, int from, int to) { shown = {reward.GetInt("gold"), from, to}; });
 
   game.LevelUp(R"({"gold": 25})");
   EXPECT_TRUE(UINewLevel::was_set);
   EXPECT_FALSE(rewardCloses);
 
-  isTutorial = false;
+  Lessons::running = {};
   UINewLevel::Show(5, 7);
   ASSERT_TRUE(rewardCloses);
   EXPECT_TRUE(shown.empty());

@@ -68,11 +68,11 @@ TEST(Notices, ComeByDayAndThreeHoursApart) {
 
 TEST(Notices, SkipWhatThePlayerSeesAnywayAndWhatIsOver) {
   Day day(12);
-  NoticeSources::all.raidEnd = [&] { return day.At(10, 12, 4); };
-  NoticeSources::all.championshipLastBattle = [&] { return day.At(10, 9); };
+  NoticeSources::all.raidEnd.Replace([&] { return day.At(10, 12, 4); });
+  NoticeSources::all.championshipLastBattle.Replace([&] { return day.At(10, 9); });
   SettingsStore::SetInt("notification_7", 0);
   EXPECT_THAT(day.Plan(), IsEmpty());
-  NoticeSources::all.raidEnd = [&] { return day.At(10, 14, 3); };
+  NoticeSources::all.raidEnd.Replace([&] { return day.At(10, 14, 3); });
   EXPECT_THAT(day.Plan(), ElementsAre("4: 10. 14:3"));
 }
 
@@ -154,7 +154,7 @@ TEST(Upgrade, ThatEndsInAFightIsShownInTheMainMenu) {
   WireApp();
   world.root.AddChild("Timer").Add<TimerWatcher>();
   int shown = 0;
-  TimerWatcher::showActiveTimer = [&] { ++shown; };
+  TimerWatcher::showActiveTimer.Replace([&] { ++shown; });
   StateMachine::SetState(GameState::FightPvP);
   UpgradeTimerData upgrade;
   upgrade.IsActive = true;

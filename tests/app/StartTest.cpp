@@ -78,8 +78,8 @@ TEST(Start, KeepsTheSessionOfTheLastTime) {
 TEST(Start, TellsAPlayerWhoseDeviceIsTooWeak) {
   Game game;
   int entered = 0;
-  NetHooks::login.submit = [&] { ++entered; };
-  Conf::sources.memoryMegabytes = [] { return 500; };
+  NetHooks::login.submit.Replace([&] { ++entered; });
+  Conf::sources.memoryMegabytes.Replace([] { return 500; });
   MainScene::Build({.server = "https://play1.dornvale.example"});
   game.Run(1);
   EXPECT_EQ(entered, 0);

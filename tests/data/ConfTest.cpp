@@ -20,7 +20,7 @@ TEST(Conf, TakesTheServersFromThePackage) {
 
 TEST(Conf, ReadsVersionAndBuildFromOneText) {
   for (auto [version, base, build] : {std::tuple{"2.9.1512", "2.9", 1512}, {"2.9.beta", "2.9", 0}, {"7", "7", 7}}) {
-    Conf::sources.version = [version = version] { return std::string(version); };
+    Conf::sources.version.Replace([version = version] { return std::string(version); });
     EXPECT_EQ(Conf::BaseVersion(), base);
     EXPECT_EQ(Conf::Build(), build);
   }
@@ -34,8 +34,8 @@ TEST(Conf, JudgesTheDeviceByMemoryAndProcessor) {
                  {900, 1189000, true, true},  {900, 0, true, true},       {798, 2000000, false, true},
                  {649, 978999, false, false}, {649, 979000, false, true}, {648, 2000000, false, false}};
   for (const auto& device : devices) {
-    Conf::sources.memoryMegabytes = [&] { return device.memory; };
-    Conf::sources.processorKilohertz = [&] { return device.frequency; };
+    Conf::sources.memoryMegabytes.Replace([&] { return device.memory; });
+    Conf::sources.processorKilohertz.Replace([&] { return device.frequency; });
     SCOPED_TRACE(device.memory);
     Conf::server_api = "http://127.0.0.1:8080";
     EXPECT_EQ(Conf::CheckSystemRequirements(), device.recommended);
@@ -47,7 +47,7 @@ TEST(Conf, JudgesTheDeviceByMemoryAndProcessor) {
 
 TEST(Conf, LeadsEveryKindOfFightToItsOwnPath) {
   EXPECT_EQ(Conf::FightURIBase(), "/api/pvp");
-  Conf::sources.fightIsClanWar = [] { return true; };
+  Conf::sources.fightIsClanWar.Replace([] { return true; });
   EXPECT_EQ(Conf::FightURIBase(), "/api/clanWar");
   Player::is_championship = true;
   EXPECT_EQ(Conf::FightURIBase(), "/api/champ");
@@ -56,7 +56,7 @@ TEST(Conf, LeadsEveryKindOfFightToItsOwnPath) {
 TEST(Player, IsYouUntilTheAccountIsSaved) {
   Player::SetName("Кирион");
   EXPECT_NE(Player::name(), "Кирион");
-  Player::hooks.accountSaved = [] { return true; };
+  Player::hooks.accountSaved.Replace([] { return true; });
   EXPECT_EQ(Player::name(), "Кирион");
 }
 
@@ -72,7 +72,7 @@ TEST(Player, GetsModeratorToolsWhileActingAsSomeoneElse) {
 
 TEST(Player, TellsTheWatcherOfEveryTimer) {
   int told = 0;
-  Player::hooks.timerChanged = [&](const UpgradeTimerData& timer) { told += timer.IsActive ? 10 : 1; };
+  Player::hooks.timerChanged.Replace([&](const UpgradeTimerData& timer) { told += timer.IsActive ? 10 : 1; });
   Player::SetUpgradeTimer(UpgradeTimerData(JSONObject::Parse(R"({"upgradeType":4,"timeToComplete":90})")));
   EXPECT_TRUE(Player::HaveTimer() && Player::UpgradeTimer().IsGem());
   Player::SetUpgradeTimer(UpgradeTimerData(JSONObject::None()));

@@ -5,7 +5,7 @@
 #include "data/Conf.h"
 #include "engine/layout/Fields.h"
 #include "engine/widgets/Controls.h"
-#include "net/ActionManager.h"
+#include "net/Queue.h"
 #include "practice/Game.h"
 
 using testing::ElementsAre;
@@ -19,10 +19,10 @@ struct News : Component {
   FIELDS(News, load, text)
 
   void OnCreated() override {
-    load->onTap.Add([this] { ActionManager::RequestClass_add([this] { Load(); }, "news"); });
+    load->onTap.Add([this] { Queue("news", [this] { Load(); }); });
   }
   Routine Load() {
-    Answer answer = co_await Exchange(Conf::Address("/api/news?page=2"), {.form = HttpForm{{"name", "Ёж & сын"}}});
+    Answer answer = co_await Exchange(Post("/api/news", {{"name", "Ёж & сын"}}, {{"page", 2}}), kRead);
     if (answer) text->SetText(answer.GetString("text"));
   }
 };

@@ -11,6 +11,7 @@
 #include "fight/screen/table/UIFight.h"
 #include "fight/screen/wiring.h"
 #include "net/ActionManager.h"
+#include "net/Queue.h"
 #include "net/session/MainMenuRequest.h"
 #include "net/session/StartUp.h"
 #include "practice/Game.h"
@@ -39,7 +40,7 @@ public:
   }
 
   void GoToArena() {
-    ActionManager::RequestClass_add(ActionManager::RequestTypes::FightEnter);
+    Queue(RequestTypes::FightEnter);
     RunUntil([] { return StateMachine::State() == GameState::FightPvPWait_v02; });
     Run(0.5);
   }
@@ -77,10 +78,10 @@ private:
     ScreenTool::Recalculate(false);
     WireApp();
     WireFight();
-    ActionManager::RequestClass_add([] { ActionManager::GetRequest<CardDataRequest>()->Send(); }, "cards");
+    Queue("cards", &CardDataRequest::Send);
     RunUntil([] { return CardDataCollection::IsLoaded(); });
     BaseDataRequest::dataLoaded = true;
-    ActionManager::RequestClass_add([] { ActionManager::GetRequest<MainMenuRequest>()->Send(); }, "main");
+    Queue("main", &MainMenuRequest::Send);
     RunUntil([] { return ActionManager::RequestsInList() == 0; });
   }
 };

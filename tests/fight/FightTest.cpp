@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "ArenaWorld.h"
+#include "net/Queue.h"
 #include "text/Loc.h"
 
 namespace {
@@ -99,7 +100,7 @@ TEST(Fight, IsEnteredAgainFromAnyScreen) {
   world.FindOpponent();
   StateMachine::SetState(GameState::Rating);
   EXPECT_EQ(FightFacts::fight_status.fight_type, -1);
-  ActionManager::RequestClass_add(ActionManager::RequestTypes::MainMenu);
+  Queue(RequestTypes::MainMenu);
   EXPECT_TRUE(world.RunUntil([] { return StateMachine::State() == GameState::FightPvP; }, 10));
   EXPECT_EQ(FightFacts::fight_status.fight_type, 0);
   EXPECT_TRUE(world.RunUntil([&] { return IsFree(world.Table()); }));
@@ -151,12 +152,8 @@ TEST(Fight, ARecordedOnePlaysToTheSameEnd) {
   record.Add("lastMove", world.ServersAnswer().Get("lastMove")).Add("userId", Player::id);
   world.server.Answer("/api/fight/getDuelView", JSONObject().Add("pvp", record).ToString());
 
-  ActionManager::RequestClass_add(
-      [] {
-        ActionManager::GetRequest<FightPvPRequest>()->SendFightView("/api/fight/getDuelView", 7,
-                                                                    FightPvPRequest::DUEL_LOG);
-      },
-      "replay");
+  Queue("replay",
+        [] { RequestOf<FightPvPRequest>()->SendFightView("/api/fight/getDuelView", 7, FightPvPRequest::DUEL_LOG); });
   ASSERT_TRUE(world.RunUntil([] { return FightFacts::fightView.isPlayback; }, 10));
   ASSERT_TRUE(world.RunUntil([] { return FightFacts::FightWasFinishedActualy; }, 600));
   EXPECT_EQ(Health(*table.gm_my), end);

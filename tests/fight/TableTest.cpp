@@ -5,6 +5,7 @@
 #include "ArenaWorld.h"
 #include "fight/screen/cards/CardController.h"
 #include "fight/screen/requests/FightPvPRequest.h"
+#include "net/Queue.h"
 
 namespace {
 
@@ -41,7 +42,7 @@ TEST(FightTable, ShowsWhatTheRulesSayAfterEveryMove) {
     std::vector<int>& cards = me.SquadById(me.squad).cards;
     cards.assign(4, 0);
     for (int& card : cards) squad += std::to_string(card = 1 + static_cast<int>(chance() % kCards)) + " ";
-    ActionManager::RequestClass_add([] { ActionManager::GetRequest<FightPvPRequest>()->SendPVPWithBot(); }, "fight");
+    Queue("fight", &FightPvPRequest::SendPVPWithBot);
     ASSERT_TRUE(world.RunUntil([] { return StateMachine::State() == GameState::FightPvP; }));
     UIFight& table = world.Table();
     Subscription ends = table.fight_animation->OnFinishAnimation.Subscribe([&] {

@@ -32,7 +32,7 @@ struct BrokenScreen : Component {
 };
 
 struct Typo : Component {
-  Routine Send() { co_await Exchange(Conf::Address("/api/mian")); }
+  Routine Send() { co_await Exchange(Get("/api/mian"), kRead); }
 };
 
 }  // namespace

@@ -4,6 +4,9 @@
 #include "data/PanelData.h"
 #include "data/Player.h"
 #include "engine/system/SettingsStore.h"
+#include "net/Queue.h"
+#include "screens/menu/accounts/AccountRequests.h"
+#include "screens/menu/settings/UIMainMenuSettings.h"
 #include "ui/toolkit/controls/BlockScreen.h"
 
 using StandIn::Outcome;
@@ -109,6 +112,42 @@ TEST(Accounts, TheGameAccountIsLinkedOrSaysWhyNot) {
   EXPECT_EQ(phone.Text("GPGLoginButton/nickname"), "Desktop");
   phone.Tap("buttonLogout/button").Run(1);
   EXPECT_TRUE(phone.IsShown("buttonLogin"));
+}
+
+TEST(Accounts, AGameAccountOfAnotherCharacterOffersThatOne) {
+  NewPlayer phone;
+  phone.CharacterOf("googleId", "desktop-player");
+  StandIn::SetOutcome("game_services", Outcome::Success);
+  phone.Tap("game_platform_btn_sprite").Run(3);
+  EXPECT_THAT(phone.Message(), testing::HasSubstr("Старик (9 уровень)"));
+}
+
+TEST(Accounts, ARefusalIsNoLink) {
+  NewPlayer phone;
+  StandIn::SetOutcome("game_services", Outcome::Success);
+  phone.server.Next("/api/auth/saveGoogleId", R"({"error": 462})");
+  phone.Tap("game_platform_btn_sprite").Run(3);
+  EXPECT_FALSE(UIMainMenuSettings::use_GPG());
+  EXPECT_EQ(phone.Message(), "");
+  phone.server.Next("/api/auth/saveGoogleId", R"({"error": 408})");
+  phone.Tap("game_platform_btn_sprite").Run(3);
+  EXPECT_EQ(phone.Text("UICommonDialog/button_1"), "Новая игра");
+}
+
+TEST(Accounts, SavingTellsItsCallerHowItEnded) {
+  NewPlayer phone;
+  auto save = [&](const std::string& name) {
+    int code = -1;
+    Queue("save",
+          [&] { RequestOf<SavePlayerRequest>()->Send({.name = name, .responseAction = [&](int c) { code = c; }}); });
+    phone.Run(5);
+    return code;
+  };
+  phone.CharacterOf("googleId", "somebody");
+  EXPECT_EQ(save("Старик"), 406);
+  EXPECT_EQ(save("!"), 423);
+  phone.server.Next("/api/auth/save", R"({"error": 501})");  // the server is still at it: that's no refusal
+  EXPECT_EQ(save("Anna"), 0);
 }
 
 TEST(Accounts, FacebookIsLinkedForItsRewardAndLeftAgain) {

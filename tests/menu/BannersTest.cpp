@@ -7,6 +7,7 @@
 #include "engine/layout/Layout.h"
 #include "net/ActionManager.h"
 #include "net/Hooks.h"
+#include "net/session/MainStateEvents.h"
 #include "screens/menu/banners/PromoDailyBannerController.h"
 #include "screens/menu/banners/UIPromoDailyBanner.h"
 #include "screens/menu/banners/wiring.h"
@@ -41,8 +42,8 @@ struct Offers : World {
 
   void Offer(const char* sales, const char* special = nullptr) {
     Sales::sale_special.reset();
-    if (special) NetHooks::mainState.specialSale(JSONObject::Parse(special));
-    NetHooks::mainState.salesList(JSONObject::Parse(std::string("{\"list\": ") + sales + "}").GetArray("list"));
+    if (special) MainStateEvents::specialSale.Raise(JSONObject::Parse(special));
+    MainStateEvents::salesList.Raise(JSONObject::Parse(std::string("{\"list\": ") + sales + "}").GetArray("list"));
     PromoDailyBannerController::Instance().Show();
     Frames(2);
   }

@@ -4,6 +4,7 @@
 #include "app/hud/Hooks.h"
 #include "app/services/MenuCountdowns.h"
 #include "app/wiring.h"
+#include "data/Bosses.h"
 #include "data/PanelData.h"
 #include "data/Player.h"
 #include "engine/layout/Layout.h"
@@ -21,6 +22,7 @@
 #include "screens/menu/hub/UIMainMenu.h"
 #include "screens/menu/hub/UIMainMenuClanDonate.h"
 #include "screens/menu/hub/wiring.h"
+#include "screens/menu/settings/UIMainMenuSettings.h"
 #include "shell/BackKey.h"
 #include "shell/StateMachine.h"
 #include "text/TimeTools.h"
@@ -55,7 +57,7 @@ struct Hub : World {
   }
 
   /// A request that is answered at once.
-  Hook<void()> Enters(const char* what) {
+  std::function<void()> Enters(const char* what) {
     return [this, what] {
       entered.push_back(what);
       ActionManager::Free(Frees::Both);
@@ -92,8 +94,8 @@ TEST(MainMenu, ShowsAllThatTheMainStateTells) {
 
 TEST(MainMenu, TwoTapsSendOneRequestAndARoomThatIsNotBuiltSaysSo) {
   Hub hub;
-  MenuDoors::all.championship = hub.Enters("championship");
-  MenuDoors::all.tournament = nullptr;
+  MenuDoors::all.championship.Replace(hub.Enters("championship"));
+  MenuDoors::all.tournament.Replace(nullptr);
   ActionManager::is_request_processing = false;
   hub.Tap("championship").Tap("championship");
   ActionManager::is_request_processing = true;
@@ -111,8 +113,9 @@ TEST(MainMenu, TheArenaIsOneTapAway) {
 
 TEST(MainMenu, AGateThatIsClosedExplainsItself) {
   Hub hub;
-  MenuDoors& doors = MenuDoors::all;
-  doors.tournament = doors.clanWar = doors.towers = HudHooks::screens.shop = hub.Enters("in");
+  for (auto* door :
+       {&MenuDoors::all.tournament, &MenuDoors::all.clanWar, &MenuDoors::all.towers, &HudHooks::screens.shop})
+    door->Replace(hub.Enters("in"));
   struct Gate {
     const char* button;
     std::function<void(bool open)> set;
@@ -171,15 +174,14 @@ TEST(MainMenu, NewsAndContestsNeverStandTogether) {
 
 TEST(MainMenu, NothingDistractsAPlayerWhoHasJustBeatenTheFirstBoss) {
   Hub hub;
-  int bosses = 1;
-  MenuQuestions::all.completedBosses = [&] { return bosses; };
+  Bosses::beaten = 1;
   auto marks = [&] {
     hub.menu->SetPrizesCount(2);
     hub.menu->SetNewCommunicationNumber(*hub.menu->labelCommunicationsNew, 5);
     return std::pair(hub.IsShown("prize_count_label"), hub.IsShown("labelCommunicationsNew"));
   };
   EXPECT_EQ(marks(), std::pair(false, false));
-  bosses = 2;
+  Bosses::beaten = 2;
   EXPECT_EQ(marks(), std::pair(true, true));
   hub.menu->SetPrizesCount(0);
   EXPECT_FALSE(hub.IsShown("prize_count_label"));
@@ -250,10 +252,8 @@ TEST(MainMenu, TheOfferOnSaleIsTheStarterPackThenWhatIsNotBoughtYet) {
 
 TEST(MainMenu, AClanInvitationShowsWhatTheClanGivesOrIsDeclinedForThePlayer) {
   Hub hub;
-  bool areWelcome = true;
-  MenuQuestions::all.areClanInvitesWelcome = [&] { return areWelcome; };
-  MenuDoors::all.acceptClan = hub.Enters("accepted");
-  MenuDoors::all.declineClan = hub.Enters("declined");
+  MenuDoors::all.acceptClan.Replace(hub.Enters("accepted"));
+  MenuDoors::all.declineClan.Replace(hub.Enters("declined"));
   hub.player.clan_invite = ClanUser(JSONObject::Parse(
       R"({"clanId": 5, "clanName": "Vale", "clanBuilds": [{"id": 4, "bonus": 12, "bonusTower": 300}, {"id": 5, "bonus": 1}]})"));
   hub.menu->Set();
@@ -264,7 +264,7 @@ TEST(MainMenu, AClanInvitationShowsWhatTheClanGivesOrIsDeclinedForThePlayer) {
   hub.Tap("clan_invite/accept").Run(0.5);
   EXPECT_FALSE(hub.IsShown("clan_invite"));
 
-  areWelcome = false;
+  UIMainMenuSettings::SetNotifications(false);  // the master switch alone
   hub.menu->Set();
   hub.Run(0.5);
   EXPECT_FALSE(hub.IsShown("clan_invite"));
@@ -290,9 +290,9 @@ TEST(MainMenu, TheCastleMovesAlongWithTheMenu) {
 TEST(CommunicationPanel, TellsWhatIsUnreadAndWhoMayTalk) {
   Hub hub;
   MenuDoors& doors = MenuDoors::all;
-  doors.chat = hub.Enters("chat");
-  doors.mail = hub.Enters("mail");
-  doors.support = hub.Enters("support");
+  doors.chat.Replace(hub.Enters("chat"));
+  doors.mail.Replace(hub.Enters("mail"));
+  doors.support.Replace(hub.Enters("support"));
   Player::newMailsCount = 3;
   Player::newChatCount = 0;
   hub.Tap("communication").Run(1);
@@ -321,7 +321,7 @@ TEST(CommunicationPanel, TellsWhatIsUnreadAndWhoMayTalk) {
 TEST(ClanDonation, AsksAgainUntilThePlayerHasAnswered) {
   Hub hub;
   std::vector<int> given;
-  MenuDoors::all.donateToClan = [&](int gold) { given.push_back(gold); };
+  MenuDoors::all.donateToClan.Replace([&](int gold) { given.push_back(gold); });
   auto& prompt = hub.Open<UIMainMenuClanDonate>();
   hub.player.gold = 9;
   prompt.Set(true);

@@ -17,6 +17,7 @@
 #include "screens/menu/settings/wiring.h"
 #include "shell/AudioManager.h"
 #include "shell/StateMachine.h"
+#include "shop/wiring.h"
 #include "text/VUI_Localization.h"
 
 /// A device on which the game is started, with a server that knows nobody yet.
@@ -28,6 +29,7 @@ struct Phone : World {
     WireLogin();
     WireSettings();
     WireMenu();
+    WireShop();
     VUI_Localization::calls.storedLanguage = [] { return 1; };  // Russian
     root.AddChild("Audio").Add<AudioManager>();
     root.AddChild("Scenes").Add<SceneLoader>();

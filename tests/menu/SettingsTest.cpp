@@ -22,6 +22,7 @@ struct SettingsScreen : Phone {
     player.avatarId = 0;
     player.saved = true;
     player.canChangeNameFree = false;
+    player.cardsBacks.insert(2);
     SettingsStore::SetString("token", player.token);
     OpenSettings();
   }

@@ -59,7 +59,7 @@ TEST_F(BackgroundTest, TriesElevenTimesWithGrowingPauses) {
 }
 
 TEST_F(BackgroundTest, PutsTheSessionBehindTheAddress) {
-  Conf::sources.version = [] { return std::string("3.4.512"); };
+  Conf::sources.version.Replace([] { return std::string("3.4.512"); });
   EXPECT_EQ(JSONWWW::UrlFinalizer("/api"), "/api?v=3.4&build=512");
   Player::token = "own";
   EXPECT_EQ(JSONWWW::UrlFinalizer("/api?a=1"), "/api?a=1&token=own&v=3.4&build=512");

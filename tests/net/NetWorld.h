@@ -16,20 +16,20 @@ struct NetWorld : ServerWorld {
   int blocked = 0;
 
   NetWorld() {
-    NetHooks::windows.showDialog = [this](const Dialog& next) {
+    NetHooks::windows.showDialog.Replace([this](const Dialog& next) {
       dialog = next;
       isDialogOpen = true;
       told.push_back(next.text);
-    };
-    NetHooks::windows.hideDialog = [this] {
+    });
+    NetHooks::windows.hideDialog.Replace([this] {
       if (isDialogOpen) told.push_back("-");
       isDialogOpen = false;
-    };
-    NetHooks::windows.openDialog = [this] { return isDialogOpen ? dialog.type : ""; };
-    NetHooks::windows.blockScreen = [this](bool on) { blocked += on ? 1 : -1; };
-    NetHooks::answers.player = [](const JSONObject& user) {
+    });
+    NetHooks::windows.openDialog.Replace([this] { return isDialogOpen ? dialog.type : ""; });
+    NetHooks::windows.blockScreen.Replace([this](bool on) { blocked += on ? 1 : -1; });
+    NetHooks::answers.player.Replace([](const JSONObject& user) {
       if (user.ContainsKey("id")) Player::id = user.GetLong("id");
-    };
+    });
   }
   ~NetWorld() { Scene::Reset(); }
 };

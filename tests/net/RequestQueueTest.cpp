@@ -1,9 +1,9 @@
 #include <set>
 
 #include "NetWorld.h"
+#include "net/Queue.h"
 
 using testing::ElementsAre;
-using Types = ActionManager::RequestTypes;
 
 namespace {
 
@@ -12,15 +12,14 @@ struct Shop : Component {
   int gold = -1;
   int answers = 0;
 
-  Routine BuyName(std::string name) {
-    Answer answer =
-        co_await Exchange(Conf::Address("/api/profile/changeName"), {.form = HttpForm{{"name", name}}, .once = true});
+  Routine BuyName(std::string name, ExchangeKind kind) {
+    Answer answer = co_await Exchange(Post("/api/profile/changeName", {{"name", name}}), kind);
     if (!answer) co_return;
     gold = answer.GetObject("user").GetInt("gold");
     ++answers;
   }
   Routine Look(std::string path) {
-    Answer answer = co_await Exchange(Conf::Address(path));
+    Answer answer = co_await Exchange(Get(path), kRead);
     if (answer) ++answers;
   }
 };
@@ -29,11 +28,9 @@ constexpr int kNamePrice = 100;
 
 struct RequestQueueTest : testing::Test {
   NetWorld world;
-  Ref<Shop> shop = ActionManager::GetRequest<Shop>();
+  Ref<Shop> shop = RequestOf<Shop>();
 
-  void Tap(const std::string& path) {
-    ActionManager::RequestClass_add([this, path] { shop->Look(path); }, path);
-  }
+  void Tap(const std::string& path) { Queue(path, &Shop::Look, path); }
 };
 
 }  // namespace
@@ -57,7 +54,7 @@ TEST_F(RequestQueueTest, BuysOnceWhateverTheLineDoes) {
   world.server.Next({.path = "/api/profile/changeName", .delay = 1});
   world.server.Next({.path = "/api/profile/changeName", .times = 2, .error = 501});
 
-  ActionManager::RequestClass_add([this] { shop->BuyName("Anna"); }, "buy");
+  Queue("buy", &Shop::BuyName, "Anna", kPaid);
   ASSERT_TRUE(world.RunUntil([&] { return world.blocked == 1; }));
   ASSERT_TRUE(world.RunUntil([&] { return world.isDialogOpen; }));
   EXPECT_EQ(world.dialog.type, "BadConnection");
@@ -75,13 +72,40 @@ TEST_F(RequestQueueTest, BuysOnceWhateverTheLineDoes) {
   EXPECT_EQ(ids.begin()->size(), 36u);
 }
 
+TEST_F(RequestQueueTest, GivesEachWriteAnIdThatItKeepsWhenTheTransferBreaks) {
+  std::vector<std::string> addresses;
+  HttpStandIn::answer = [&](const auto& question) {
+    addresses.push_back(question.address);
+    return addresses.size() == 1 ? HttpStandIn::Reply{.error = "the line broke", .after = 0.2}
+                                 : HttpStandIn::Reply{.text = "{}"};
+  };
+  Queue("buy", &Shop::BuyName, "Anna", kWrite);
+  ASSERT_TRUE(world.RunUntil([&] { return !addresses.empty(); }));
+  EXPECT_EQ(world.blocked, 0);
+  ASSERT_TRUE(world.RunUntil([&] { return shop->answers == 1; }));
+  shop->BuyName("Anna", kWrite);  // past the queue, whose entry is still at its head
+  ASSERT_TRUE(world.RunUntilIdle());
+
+  ASSERT_EQ(addresses.size(), 3u);
+  EXPECT_EQ(addresses[0], addresses[1]);
+  EXPECT_NE(addresses[1], addresses[2]);
+  EXPECT_THAT(addresses, testing::Each(testing::HasSubstr("reqId=")));
+}
+
+TEST_F(RequestQueueTest, DoesNotWaitForWorkThatAsksNothing) {
+  int done = 0;
+  for (const char* filter : {"a", "b", "c"}) Queue(filter, [&] { ++done; });
+  world.Run(0.9);  // less than one time-out
+  EXPECT_EQ(done, 3);
+}
+
 TEST_F(RequestQueueTest, DoesNotAskAgainForWhatCameLate) {
   int asked = 0;
   HttpStandIn::answer = [&](const auto&) {
     ++asked;
     return HttpStandIn::Reply{.text = R"({"user":{"gold":5}})", .after = 2};  // the queue waits one second
   };
-  ActionManager::RequestClass_add([this] { shop->BuyName("Anna"); }, "buy");
+  Queue("buy", &Shop::BuyName, "Anna", kPaid);
   ASSERT_TRUE(world.RunUntilIdle());
   EXPECT_EQ(asked, 1);
   EXPECT_EQ(shop->answers, 1);
@@ -107,7 +131,12 @@ TEST_F(RequestQueueTest, KeepsATapThatComesWhileAnotherQuestionIsOut) {
 TEST_F(RequestQueueTest, LetsAMoveOvertakeWhatWaits) {
   std::vector<std::string> sent;
   auto add = [&](const std::string& filter, bool priority = false) {
-    ActionManager::RequestClass_add([&sent, filter] { sent.push_back(filter); }, filter, priority);
+    auto send = [&sent, filter] {
+      sent.push_back(filter);
+      ActionManager::AwaitAnswer();
+    };
+    if (priority) QueueFirst(filter, send);
+    else Queue(filter, send);
   };
   add("chat");
   world.Run(0.5);  // in flight, never answered
@@ -124,10 +153,14 @@ TEST_F(RequestQueueTest, LetsAMoveOvertakeWhatWaits) {
 
 TEST_F(RequestQueueTest, ForgetsWhatPilesUpButNotWhatIsOut) {
   int sent = 0;
-  for (int i = 0; i < 6; ++i) ActionManager::RequestClass_add([&] { ++sent; }, std::to_string(i));
+  auto ask = [&] {
+    ++sent;
+    ActionManager::AwaitAnswer();
+  };
+  for (int i = 0; i < 6; ++i) Queue(std::to_string(i), ask);
   world.Run(0.3);
   ASSERT_EQ(sent, 1);
-  ActionManager::RequestClass_add([&] { ++sent; }, "last");
+  Queue("last", [&] { ++sent; });
   EXPECT_EQ(ActionManager::RequestsInList(), 2);
   EXPECT_TRUE(ActionManager::HasRequest("0"));
 }
@@ -159,9 +192,9 @@ TEST_F(RequestQueueTest, WaitsAsLongAsRecentAnswersTook) {
 
 TEST_F(RequestQueueTest, GoesOnAfterARequestThatFails) {
   int sent = 0;
-  ActionManager::RequestClass_add([] { throw std::runtime_error("a screen is missing"); }, "broken");
-  ActionManager::RequestClass_add(Types::FightPvP_MyMove, 1, {"1"});  // needs three numbers
-  ActionManager::RequestClass_add([&] { ++sent; }, "sound");
+  Queue("broken", [] { throw std::runtime_error("a screen is missing"); });
+  Queue(RequestTypes::FightPvP_MyMove, 1, ActionManager::Texts{"1"});  // needs three numbers
+  Queue("sound", [&] { ++sent; });
   world.Run(2);
   EXPECT_EQ(sent, 1);
 }

@@ -1,4 +1,5 @@
 #include "NetWorld.h"
+#include "net/Queue.h"
 #include "shell/EventList.h"
 
 namespace {
@@ -6,27 +7,27 @@ namespace {
 struct Caller : Component {
   int answers = 0, ends = 0;
   Routine Ask(std::string path, ExchangeOptions options = {}) {
-    Answer answer = co_await Exchange(Conf::Address(path), std::move(options));
+    Answer answer = co_await Exchange(Get(path), kRead, std::move(options));
     ++(answer ? answers : ends);
   }
 };
 
 struct ServerErrorsTest : testing::Test {
   NetWorld world;
-  Ref<Caller> caller = ActionManager::GetRequest<Caller>();
+  Ref<Caller> caller = RequestOf<Caller>();
   std::vector<std::string> done;  // what the rooms above were asked for
 
   ServerErrorsTest() {
     world.LogIn();
     auto note = [this](const char* what) { return [this, what] { done.push_back(what); }; };
-    NetHooks::refusals.stopArenaSearch = note("arena");
-    NetHooks::refusals.stopTournamentSearch = note("tournament");
-    NetHooks::refusals.refreshCollection = note("cards");
-    NetHooks::refusals.emoteLimit = note("emotes");
-    NetHooks::refusals.allowClanInvite = note("invite");
-    NetHooks::refusals.tournamentGate = [this](const std::string& text) { done.push_back(text); };
-    NetHooks::login.submit = note("login");
-    NetHooks::login.reset = note("reset");
+    NetHooks::refusals.stopArenaSearch.Replace(note("arena"));
+    NetHooks::refusals.stopTournamentSearch.Replace(note("tournament"));
+    NetHooks::refusals.refreshCollection.Replace(note("cards"));
+    NetHooks::refusals.emoteLimit.Replace(note("emotes"));
+    NetHooks::refusals.allowClanInvite.Replace(note("invite"));
+    NetHooks::refusals.tournamentGate.Replace([this](const std::string& text) { done.push_back(text); });
+    NetHooks::login.submit.Replace(note("login"));
+    NetHooks::login.reset.Replace(note("reset"));
     StateMachine::SetState(GameState::MainMenu);
   }
 
@@ -34,7 +35,7 @@ struct ServerErrorsTest : testing::Test {
   void Ask(practice::Fault fault, const std::string& path = "/api/main/avatars", ExchangeOptions options = {}) {
     world.server.Next(std::move(fault));
     ActionManager::is_request_wait = ActionManager::is_need_resend = true;
-    options.answered = Frees::Nothing;
+    options.unanswered = options.answered = Frees::Nothing;
     caller->Ask(path, std::move(options));
     ASSERT_TRUE(world.RunUntil([&] { return caller->answers + caller->ends > 0; }));
   }

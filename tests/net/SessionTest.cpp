@@ -3,6 +3,7 @@
 #include "data/DataPool.h"
 #include "engine/system/SettingsStore.h"
 #include "net/LoginState.h"
+#include "net/Queue.h"
 #include "net/session/MainMenuRequest.h"
 #include "net/session/Reports.h"
 #include "net/session/Session.h"
@@ -11,7 +12,6 @@
 
 using testing::Contains;
 using testing::ElementsAre;
-using Types = ActionManager::RequestTypes;
 
 namespace {
 
@@ -20,7 +20,8 @@ struct CollectionStandIn : Component {
   bool isLoading = false;
   Routine Load() {
     isLoading = true;
-    Answer answer = co_await Exchange(Conf::Address("/api/main/user_cards"), {.answered = Frees::Nothing});
+    Answer answer = co_await Exchange(Get("/api/main/user_cards"), kRead,
+                                      {.answered = Frees::Nothing, .unanswered = Frees::Nothing});
     if (answer) DataPool::UpdateCollection(answer.GetArray("userCards"));
     isLoading = false;
   }
@@ -33,24 +34,24 @@ struct LoginScreen : Component {
     while (SettingsStore::GetString("token").empty()) co_await NextFrame();
     LoginState::action_code = 0;
     while (LoginState::action_code != 1) {
-      ActionManager::RequestClass_add(Types::MainMenu);
+      Queue(RequestTypes::MainMenu);
       co_await RealSeconds{2};
     }
-    ActionManager::RequestClass_add(Types::BaseData);
+    Queue(RequestTypes::BaseData);
     LoginState::loading_in_process = false;
   }
 };
 
 struct SessionTest : testing::Test {
   NetWorld world;
-  Ref<LoginScreen> login = ActionManager::GetRequest<LoginScreen>();
+  Ref<LoginScreen> login = RequestOf<LoginScreen>();
 
   SessionTest() {
     NetHooks::login.submit = [this] {
       if (!LoginState::loading_in_process) login->Submit();
     };
-    NetHooks::start.loadCollection = [] { ActionManager::GetRequest<CollectionStandIn>()->Load(); };
-    NetHooks::start.isCollectionLoading = [] { return ActionManager::GetRequest<CollectionStandIn>()->isLoading; };
+    NetHooks::start.loadCollection = [] { RequestOf<CollectionStandIn>()->Load(); };
+    NetHooks::start.isCollectionLoading = [] { return RequestOf<CollectionStandIn>()->isLoading; };
     StateMachine::SetState(GameState::Login);
   }
   bool IsInTheGame() const { return StateMachine::State() == GameState::MainMenu; }
@@ -61,7 +62,7 @@ struct SessionTest : testing::Test {
 TEST_F(SessionTest, WaitsForTheNetworkAtTheFirstStart) {
   int port = std::stoi(world.server.Address().substr(world.server.Address().rfind(':') + 1));
   world.server.Stop();
-  ActionManager::GetRequest<TrackInstallRequest>()->Send();
+  RequestOf<TrackInstallRequest>()->Send();
   login->Submit();
   ASSERT_TRUE(world.RunUntil([&] { return world.isDialogOpen; }, 5));
   EXPECT_EQ(world.dialog.type, "BadConnection");
@@ -90,7 +91,7 @@ TEST_F(SessionTest, TriesAgainInPeaceWhileDefinitionsCannotBeHad) {
   world.LogIn();
   world.server.Next({.path = "/api/main/cards", .times = 2, .error = 500});
   world.Run(30);  // long after the last ordinary question
-  ActionManager::RequestClass_add(Types::BaseData);
+  Queue(RequestTypes::BaseData);
   ASSERT_TRUE(world.RunUntil([&] { return IsInTheGame(); }, 20));
   EXPECT_EQ(world.TimesAsked("/api/main/cards"), 3);
 }
@@ -98,7 +99,7 @@ TEST_F(SessionTest, TriesAgainInPeaceWhileDefinitionsCannotBeHad) {
 TEST_F(SessionTest, DoesNotBeginWithoutTheCards) {
   world.LogIn();
   world.server.Next({.path = "/api/main/user_cards", .times = 4, .drop = practice::Fault::Drop::BeforeEffect});
-  ActionManager::RequestClass_add(Types::BaseData);
+  Queue(RequestTypes::BaseData);
   ASSERT_TRUE(world.RunUntil([&] { return IsInTheGame(); }, 60));
   EXPECT_FALSE(DataPool::MyCards.cards.empty());
 }
@@ -108,7 +109,7 @@ TEST_F(SessionTest, KeepsAGoodListOfCardsWhenTheServerGetsANewOne) {
   JSONObject answer = JSONObject().Add("cards", JSONArray().Add(card)).Add("cardsSize", 1);
   CardDataCollection::Init(answer, 0);
   world.LogIn();
-  ActionManager::GetRequest<CardDataRequest>()->Send();
+  RequestOf<CardDataRequest>()->Send();
   ASSERT_TRUE(world.RunUntil([&] { return !CardDataRequest::is_loading; }));
   EXPECT_TRUE(CardDataCollection::IsLoaded());
   EXPECT_GT(CardDataCollection::CardList->Count(), 1);
@@ -132,7 +133,7 @@ TEST_F(SessionTest, ReportsAnErrorOnceAMinute) {
 TEST_F(SessionTest, NeverTellsTheTokenToTheLog) {
   login->Submit();
   world.server.Next({.path = "/api/main", .times = 5, .drop = practice::Fault::Drop::BeforeEffect});
-  ActionManager::GetRequest<TrackInstallRequest>()->Send();
+  RequestOf<TrackInstallRequest>()->Send();
   ASSERT_TRUE(world.RunUntil([&] { return IsInTheGame(); }, 60));
   for (const Console::Line& line : Console::LastLines())
     EXPECT_EQ((line.text + line.stack).find(Player::token), std::string::npos) << line.text;

@@ -24,11 +24,11 @@ TEST(UpgradeTimer, CostsByTheHour) {
 TEST(UpgradeTimer, IsFinishedOnceOrShown) {
   World world;
   std::vector<std::string> done;
-  UpgradeTimerHelper::hooks.viewTimer = [&] { done.push_back("view"); };
-  UpgradeTimerHelper::hooks.finishQuality = [&](int cardId, bool isBuy) {
+  UpgradeTimerHelper::hooks.viewTimer.Replace([&] { done.push_back("view"); });
+  UpgradeTimerHelper::hooks.finishQuality.Replace([&](int cardId, bool isBuy) {
     done.push_back("quality of " + std::to_string(cardId) + (isBuy ? " for gold" : ""));
     ActionManager::Free(Frees::Both);
-  };
+  });
   Subscription told = EventList::UpgradeComplete.Subscribe([&](UpgradeTimerData) { done.push_back("told"); });
 
   UpgradeTimerData timer(JSONObject().Add("upgradeType", 3).Add("cardId", 7));

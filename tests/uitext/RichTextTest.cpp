@@ -169,13 +169,12 @@ TEST(RichText, WhateverPlayersSendStaysFast) {
 TEST(RichText, ATapOpensWhatALinkNames) {
   Message message;
   std::vector<std::string> opened;
-  LocalURL::calls.player = [&](std::int64_t id) { opened.push_back(fmt::format("player {}", id)); };
-  LocalURL::calls.forum = [&](std::int64_t id, bool ofClan) {
-    opened.push_back(fmt::format("forum {} {}", id, ofClan));
-  };
-  LocalURL::calls.card = [&](const DataPool::CardDataShort& card) {
+  LocalURL::calls.player.Replace([&](std::int64_t id) { opened.push_back(fmt::format("player {}", id)); });
+  LocalURL::calls.forum.Replace(
+      [&](std::int64_t id, bool ofClan) { opened.push_back(fmt::format("forum {} {}", id, ofClan)); });
+  LocalURL::calls.card.Replace([&](const DataPool::CardDataShort& card) {
     opened.push_back(fmt::format("card {} {} {} {}", card.id, card.level, card.evolution, card.quality));
-  };
+  });
   auto tap = [&](const std::string& text, const char* what) {
     opened.clear();
     ActionManager::UnActualizeRequests();

@@ -3,10 +3,9 @@
 #include "app/hud/Hooks.h"
 #include "base/Format.h"
 #include "data/PanelData.h"
-#include "net/ActionManager.h"
 #include "shell/AudioManager.h"
 #include "text/Loc.h"
-#include "ui/toolkit/popups/UINeedResources.h"
+#include "ui/toolkit/hints/OpensLater.h"
 
 void BubbleBuyEnergyBtn::Set() {
   buy_energy_btn_lot->SetText(Format("{0} {1}", Loc::Get("Купить"), PanelData::current.energy_max));
@@ -18,6 +17,6 @@ void BubbleBuyEnergyBtn::OnClickBuy() {
   Bubble::Close();
   const PanelData& data = PanelData::current;
   if (data.energy == data.energy_max) return;
-  if (data.gold < data.energy_price) return UINeedResources::INeedGold();
-  ActionManager::RequestClass_add([] { HudHooks::screens.buyEnergy(); }, "energy_from_bubble");
+  if (data.gold < data.energy_price) return HudHooks::screens.offerGold();
+  QueueIfOpen("energy_from_bubble", HudHooks::screens.buyEnergy);
 }

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/hud/Hooks.h"
+#include "app/popups/UIRateGame.h"
 #include "base/Format.h"
 #include "base/Random.h"
 #include "base/Utf8.h"
@@ -11,10 +12,10 @@
 #include "data/Player.h"
 #include "engine/scene/Clock.h"
 #include "engine/widgets/Touch.h"
-#include "net/ActionManager.h"
 #include "shell/StateMachine.h"
 #include "text/Counts.h"
 #include "text/Loc.h"
+#include "ui/toolkit/hints/OpensLater.h"
 
 namespace {
 
@@ -128,7 +129,7 @@ void CommonGameNotification::ResetTweens() {
 
 bool CommonGameNotification::MayShow() const {
   return !notif_list.empty() && IsHub(StateMachine::State()) && !HudHooks::newLevel.isShown() &&
-         !HudHooks::banner.isWindowOpen();
+         !UIRateGame::IsAsking() && !HudHooks::banner.isPremiumEndOpen();
 }
 
 void CommonGameNotification::ShowGameNotifications() {
@@ -284,7 +285,7 @@ void CommonGameNotification::OnClick() {
   }
   int tab = current.type_task == 1 ? 1 : current.type_task == 2 ? 0 : current.type_task == kMission ? 2 : -1;
   HudHooks::screens.questsTab(tab);
-  ActionManager::RequestClass_add(ActionManager::RequestTypes::QuestDaily);
+  QueueIfOpen(RequestTypes::QuestDaily);
 }
 
 void CommonGameNotification::OnFrame() {

@@ -2,6 +2,7 @@
 
 #include "app/hud/Hooks.h"
 #include "app/navigation/StateTable.h"
+#include "data/Lessons.h"
 #include "shell/EventList.h"
 #include "ui/toolkit/effects/MaterialsCollection.h"
 
@@ -20,8 +21,9 @@ void CommonPanelFooter_BlockView::OnTutorialStageChanged(int, int stage) {
 void CommonPanelFooter_BlockView::UpdateBlocks() {
   if (!footer) return;
   using Footer = CommonPanelFooter_v05;
-  UpdateBlock(StateCalls::all.isMainMenuBlocked(), MainMenu, footer->sectorIcons[Footer::MainMenu], {});
-  UpdateBlock(HudHooks::tutorial.isShopBlocked(), Shop, footer->sectorIcons[Footer::Shop],
+  UpdateBlock(TutorialMenuBlocker::IsBlocked(TutorialMenuBlocker::MainMenu), MainMenu,
+              footer->sectorIcons[Footer::MainMenu], {});
+  UpdateBlock(TutorialMenuBlocker::IsBlocked(TutorialMenuBlocker::ShopMain), Shop, footer->sectorIcons[Footer::Shop],
               {footer->pluses[Footer::Shop]->Get<Widget>(), footer->counters[Footer::Shop]});
 }
 

@@ -6,13 +6,14 @@
 #include "app/hud/Hooks.h"
 #include "app/navigation/StateTable.h"
 #include "base/Format.h"
+#include "data/Lessons.h"
 #include "data/PanelData.h"
 #include "data/Player.h"
-#include "net/ActionManager.h"
 #include "shell/AudioManager.h"
 #include "shell/StateMachine.h"
 #include "text/Loc.h"
 #include "ui/toolkit/hints/Bubble.h"
+#include "ui/toolkit/hints/OpensLater.h"
 #include "ui/toolkit/layout/ScreenResizer.h"
 #include "ui/toolkit/layout/ScreenTool.h"
 
@@ -65,14 +66,14 @@ void CommonPanelFooter_v05::UpdateFooterPosition() {
 
 void CommonPanelFooter_v05::OnShop() {
   PlayClick();
-  if (HudHooks::tutorial.isShopBlocked())
+  if (TutorialMenuBlocker::IsBlocked(TutorialMenuBlocker::ShopMain))
     return Bubble::Set(*sectors[Shop], Loc::Get("tutorialBlock"), 5, Bubble::UpRight);
   OpenShop();
 }
 
 void CommonPanelFooter_v05::OpenShop() {
-  ActionManager::RequestClass_add([] { HudHooks::screens.shop(); }, "shop_main");
-  Select(Shop);
+  QueueIfOpen("shop_main", HudHooks::screens.shop);
+  if (HudHooks::screens.shop) Select(Shop);
 }
 
 void CommonPanelFooter_v05::OnCollection() {
@@ -81,13 +82,13 @@ void CommonPanelFooter_v05::OnCollection() {
 }
 
 void CommonPanelFooter_v05::OpenCollection() {
-  ActionManager::RequestClass_add([] { HudHooks::screens.collection(); }, "COLLECTION_REQUEST_AND_OPEN");
-  Select(Collection);
+  QueueIfOpen("COLLECTION_REQUEST_AND_OPEN", HudHooks::screens.collection);
+  if (HudHooks::screens.collection) Select(Collection);
 }
 
 void CommonPanelFooter_v05::OnMainMenu() {
   PlayClick();
-  if (StateCalls::all.isMainMenuBlocked())
+  if (TutorialMenuBlocker::IsBlocked(TutorialMenuBlocker::MainMenu))
     return Bubble::Set(*sectors[MainMenu], Loc::Get("tutorialBlock"), 5, Bubble::UpRight);
   OpenMainMenu();
 }
@@ -103,8 +104,8 @@ void CommonPanelFooter_v05::OnQuests() {
 }
 
 void CommonPanelFooter_v05::OpenQuests() {
-  Select(Inventory);
-  ActionManager::RequestClass_add([] { HudHooks::screens.inventory(); }, "INVENTORY_REQUEST");
+  QueueIfOpen("INVENTORY_REQUEST", HudHooks::screens.inventory);
+  if (HudHooks::screens.inventory) Select(Inventory);
 }
 
 void CommonPanelFooter_v05::OnClan() {
@@ -115,8 +116,8 @@ void CommonPanelFooter_v05::OnClan() {
 void CommonPanelFooter_v05::OpenClan() {
   if (PanelData::current.level < kClanLevel)
     return Bubble::Set(*sectors[Clan], Format(Loc::Get("Кланы доступны 0"), kClanLevel), 5, Bubble::UpLeft);
-  Select(Clan);
-  ActionManager::RequestClass_add([] { HudHooks::screens.clan(Player::clanUser.id); }, "OPEN_CLAN_REQUEST");
+  QueueIfOpen("OPEN_CLAN_REQUEST", HudHooks::screens.clan, Player::clanUser.id);
+  if (HudHooks::screens.clan) Select(Clan);
 }
 
 // The selected one stands out: a golden tile grows behind it, and its icon rises.
@@ -170,7 +171,7 @@ Routine CommonPanelFooter_v05::ProcessRadianceMove(int tab) {
 void CommonPanelFooter_v05::SetHighlights(const std::vector<int>& state) {
   for (Ref<Object>& plus : pluses) plus->SetActive(false);
   for (std::size_t tab = 0; tab < std::min(pluses.size(), state.size()); ++tab) {
-    pluses[tab]->SetActive(state[tab] > 0 && (tab != Shop || HudHooks::tutorial.isPremiumLearnt()));
+    pluses[tab]->SetActive(state[tab] > 0 && (tab != Shop || Lessons::IsComplete(Lesson::BuyPremium)));
     if (tab >= counters.size()) continue;
     counters[tab]->object().position.x = state[tab] == 1 ? -0.65f : 0.57f;
     counters[tab]->SetText(std::to_string(state[tab]));

@@ -17,21 +17,22 @@ struct HudHooks {
     Hook<bool()> isShown;
   };
 
-  /// What a tutorial keeps locked, and what it has taught.
+  /// What the server knows of the tutorials.
   struct Tutorial {
-    Hook<bool()> isShopBlocked, areBannersBlocked;  // the main menu's lock is one of the `StateCalls`
-    Hook<bool()> isPremiumLearnt;
-    Hook<void(int step, int substep)> setProgress;
+    Hook<void(int step, int substep)> setProgress = FILLED_BY("tutorial");
   };
 
   /// Requests that open the screen when they are answered.
   struct Screens {
-    Hook<void()> shop, collection, inventory;
-    Hook<void(int clanId)> clan;
-    Hook<void(std::int64_t playerId)> profile;
-    Hook<bool()> adminSettings;  // true: opened in place of the settings
-    Hook<void()> buyEnergy;
-    Hook<void(int tab)> questsTab;  // the one that opens next: 0 story, 1 daily, 2 missions
+    Hook<void()> shop = FILLED_BY("shop");
+    Hook<void()> collection = FILLED_BY("cards/collection");
+    Hook<void()> inventory = FILLED_BY("cards/upgrades");
+    Hook<void(int clanId)> clan = FILLED_BY("clan");
+    Hook<void(std::int64_t playerId)> profile = FILLED_BY("profile");
+    Hook<bool()> adminSettings = FILLED_BY("profile");  // true: opened in place of the settings
+    Hook<void()> offerGold;                             // there is too little of it
+    Hook<void()> buyEnergy = FILLED_BY("shop");
+    Hook<void(int tab)> questsTab = FILLED_BY("pve");  // the one that opens next: 0 story, 1 daily, 2 missions
     Hook<void()> championship, castle;
   };
 
@@ -39,26 +40,33 @@ struct HudHooks {
   struct Marks {
     Hook<void(int)> leagueReward;
     Hook<void(int)> quests;
-    Hook<void()> news, clanMenu;
-    Hook<void(bool)> waitsForDuel;
-    Hook<void(const JSONObject& user)> newYear;
-    Hook<void(int league)> rateGameFrom;  // said once
+    Hook<void()> news;
+    Hook<void()> clanMenu = FILLED_BY("clan");
+    Hook<void(bool)> waitsForDuel = FILLED_BY("social");
+    Hook<void(const JSONObject& user)> newYear = FILLED_BY("events");
+    Hook<void()> linkedAccounts;  // on the settings screen
   };
 
   /// What holds up the banner, and what it shows.
   struct Banner {
-    Hook<bool()> isWindowOpen;    // rating the game, the end of a premium time
+    Hook<bool()> isPremiumEndOpen;
     Hook<bool()> areStarsFlying;  // in the arena's lobby
     struct Quest {
       int type_id = 0, goal = 0, used_id = 0, used_id2 = 0;
       bool isDaily = false;
     };
-    Hook<std::string(const Quest&)> questIcon;  // the path of its picture
+    Hook<std::string(const Quest&)> questIcon = FILLED_BY("pve");  // the path of its picture
   };
 
-  static inline NewLevel newLevel;
-  static inline Tutorial tutorial;
-  static inline Screens screens;
-  static inline Marks marks;
-  static inline Banner banner;
+  static NewLevel newLevel;
+  static Tutorial tutorial;
+  static Screens screens;
+  static Marks marks;
+  static Banner banner;
 };
+
+inline HudHooks::NewLevel HudHooks::newLevel;
+inline HudHooks::Tutorial HudHooks::tutorial;
+inline HudHooks::Screens HudHooks::screens;
+inline HudHooks::Marks HudHooks::marks;
+inline HudHooks::Banner HudHooks::banner;

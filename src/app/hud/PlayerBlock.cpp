@@ -5,12 +5,13 @@
 #include "app/hud/CommonPanelFooter_v05.h"
 #include "app/hud/CommonPanelHeader.h"
 #include "app/hud/Hooks.h"
+#include "app/popups/UIRateGame.h"
 #include "base/Format.h"
 #include "base/SafeMath.h"
 #include "data/ArtCollection.h"
+#include "data/Lessons.h"
 #include "data/Player.h"
 #include "engine/system/SettingsStore.h"
-#include "net/Hooks.h"
 #include "net/ReadPart.h"
 #include "shell/AnalyticManager.h"
 #include "shell/SaveManager.h"
@@ -92,7 +93,7 @@ void ReadIdentity(const JSONObject& user) {
   PanelData::current.clan_invite = ClanUser(user.GetObject("inviteClanInfo"));
   Player::fb_id = user.GetString("facebookId");
   Player::apple_user_id = user.GetString("signInWithAppleId");
-  if (StateMachine::State() == GameState::MainMenuSettings) NetHooks::accounts.refreshAppleButton();
+  if (StateMachine::State() == GameState::MainMenuSettings) HudHooks::marks.linkedAccounts();
   Player::currency = user.GetString("currency");
   Player::is_championship = user.GetBoolean("inChamp");
   Player::is_clanWar = user.GetBoolean("inClanWar");
@@ -122,7 +123,7 @@ void ReadRights(const JSONObject& user) {
 void QueueBanners(const JSONObject& user) {
   auto banner = PanelOf<CommonGameNotification>();
   if (!banner) return;
-  if (PanelData::current.level >= 3 && !HudHooks::tutorial.areBannersBlocked())
+  if (PanelData::current.level >= 3 && !TutorialMenuBlocker::IsBlocked(TutorialMenuBlocker::Notifications))
     for (const char* key : {"taskReward", "taskRewardProgress"})
       if (user.ContainsKey(key)) {
         banner->Set(user.GetObject(key));
@@ -135,7 +136,7 @@ void QueueBanners(const JSONObject& user) {
 void PrepareRateGame() {
   static bool isSet = false;
   if (std::exchange(isSet, true)) return;
-  HudHooks::marks.rateGameFrom(SaveManager::GetSaveInt(SaveManager::Keys::ShowRateGame, 20));
+  UIRateGame::currentLeagueWhenShow = SaveManager::GetSaveInt(SaveManager::Keys::ShowRateGame, 20);
 }
 
 }  // namespace

@@ -13,7 +13,6 @@
 #include "shell/StateMachine.h"
 #include "text/Loc.h"
 #include "ui/toolkit/hints/Bubble.h"
-#include "ui/toolkit/popups/Hooks.h"
 
 namespace {
 
@@ -61,14 +60,8 @@ void WireHud() {
   NetHooks::answers.player = [](const JSONObject& user) {
     if (auto header = PanelOf<CommonPanelHeader>()) header->Set(user);
   };
-  NetHooks::start.updateHeader = NetHooks::mainState.updateHeader = [] {
+  NetHooks::start.updateHeader = [] {
     if (auto header = PanelOf<CommonPanelHeader>()) header->UpdateResources();
-  };
-  PopUpHooks::header.changeDepth = [](int depth) {
-    if (auto header = PanelOf<CommonPanelHeader>()) header->ChangeDepth(depth);
-  };
-  PopUpHooks::header.backToBaseDepth = [] {
-    if (auto header = PanelOf<CommonPanelHeader>()) header->BackToBaseDepth();
   };
   Player::hooks.accountSaved = [] { return PanelData::current.player_saved; };
   StateMachine::hooks.showGameNotifications = [] {

@@ -1,7 +1,7 @@
 #include "app/navigation/MainMenuTimedUpdate.h"
 
 #include "engine/scene/Clock.h"
-#include "net/ActionManager.h"
+#include "net/Queue.h"
 #include "net/session/MainMenuRequest.h"
 #include "shell/StateMachine.h"
 
@@ -19,10 +19,7 @@ bool IsQuiet(GameState state) {
          state == GameState::ChampionshipMainReward || state == GameState::Halloween;
 }
 
-void Ask() {
-  ActionManager::RequestClass_add([] { ActionManager::GetRequest<MainMenuRequest>()->Send(); },
-                                  "EVERYTIME_MAIN_REQUEST");
-}
+void Ask() { Queue("EVERYTIME_MAIN_REQUEST", &MainMenuRequest::Send); }
 
 }  // namespace
 

@@ -3,9 +3,10 @@
 #include "app/hud/CommonPanelHeader.h"
 #include "app/startup/SceneLoader.h"
 #include "base/Format.h"
+#include "data/Bosses.h"
+#include "data/Lessons.h"
 #include "shell/AnalyticManager.h"
 #include "shell/AudioManager.h"
-#include "shell/BackKey.h"
 #include "shell/SaveManager.h"
 #include "shell/StateMachine.h"
 #include "text/Loc.h"
@@ -69,7 +70,7 @@ bool UINewLevel::IsShown() {
 }
 
 void UINewLevel::Show(int old_level, int new_level) {
-  if (!was_set || HardButtonsController::hooks.isTutorialRunning()) return;
+  if (!was_set || Lessons::IsRunning()) return;
   if (hooks.isRewardOpen()) hooks.whenRewardCloses([=] { ShowReward(old_level, new_level); });
   else ShowReward(old_level, new_level);
 }
@@ -129,7 +130,7 @@ void UINewLevel::Set(int old_level, int new_level) {
   energy_reward->Set(rewards.energy);
   gold_reward->Set(rewards.gold);
 
-  GameTools::SetObjActive(undertape, hooks.bossesBeaten() > kBossesUntilTraining ||
+  GameTools::SetObjActive(undertape, Bosses::beaten > kBossesUntilTraining ||
                                          SaveManager::GetSaveInt(SaveManager::Keys::ShowAdvancedShop, 0) == 1);
   undertape_text->SetText(Format(Loc::Get("В Тренировке карт в Магазине стало больше опыта"), rewards.trainExp));
   GameTools::JustPlayTweenAnimationForward(opening);

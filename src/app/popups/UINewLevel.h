@@ -20,12 +20,11 @@ struct LevelUpReward {
 class UINewLevel : public Component, public UIRootNode {
 public:
   struct Hooks {
-    Hook<bool()> isRewardOpen;
-    Hook<void(std::function<void()> then)> whenRewardCloses;
-    Hook<void(const JSONObject& reward, int old_level, int new_level)> openReward;
-    Hook<int()> bossesBeaten;
+    Hook<bool()> isRewardOpen = FILLED_BY("reward");
+    Hook<void(std::function<void()> then)> whenRewardCloses = FILLED_BY("reward");
+    Hook<void(const JSONObject& reward, int old_level, int new_level)> openReward = FILLED_BY("reward");
   };
-  static inline Hooks hooks;
+  static Hooks hooks;
 
   static inline bool was_set = false;  // a reward waits
   static inline LevelUpReward rewards;
@@ -70,3 +69,5 @@ private:
   int level_old = 0, level_new = 0;
   bool buttons_block = true;
 };
+
+inline UINewLevel::Hooks UINewLevel::hooks;

@@ -2,12 +2,11 @@
 
 #include "app/hud/Hooks.h"
 #include "app/popups/UINewLevel.h"
+#include "app/popups/UIRateGame.h"
 #include "app/popups/UIRewardResourcesSimple.h"
 #include "net/Hooks.h"
 #include "shell/Gallery.h"
 #include "shell/StateMachine.h"
-#include "ui/toolkit/popups/UIPremiumEnd.h"
-#include "ui/toolkit/popups/UIRateGame.h"
 
 namespace {
 
@@ -30,17 +29,14 @@ void AddNewLevelExhibits() {
 }  // namespace
 
 void WireAppPopUps() {
+  Overlays::Announce<UIRateGame>();
+  Overlays::Announce<UIRateGameReview>();
   PanelPool::Announce<UINewLevel>();
   PanelPool::Announce<UIRewardResourcesSimple>();
   HudHooks::newLevel.setReward = [](const JSONObject& reward, int) { UINewLevel::SetReward(reward); };
   HudHooks::newLevel.pendingGold = UINewLevel::PendingGold;
   HudHooks::newLevel.show = UINewLevel::Show;
-  HudHooks::newLevel.isShown = NetHooks::mainState.isNewLevelShown = UINewLevel::IsShown;
-  HudHooks::marks.rateGameFrom = [](int league) { UIRateGame::currentLeagueWhenShow = league; };
-  HudHooks::banner.isWindowOpen = [] {
-    auto isOpen = [](Ref<PopUp> window) { return window && window->IsOpen(); };
-    return isOpen(BuiltPanelOf<UIRateGame>()) || isOpen(BuiltPanelOf<UIRateGameReview>()) ||
-           isOpen(BuiltPanelOf<UIPremiumEnd>());
-  };
+  HudHooks::newLevel.isShown = UINewLevel::IsShown;
+  NetHooks::mainState.isNewLevelShown = UINewLevel::IsShown;
   AddNewLevelExhibits();
 }

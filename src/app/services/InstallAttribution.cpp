@@ -7,7 +7,7 @@
 #include "data/Player.h"
 #include "engine/scene/Clock.h"
 #include "engine/system/SettingsStore.h"
-#include "net/ActionManager.h"
+#include "net/Queue.h"
 #include "net/session/Reports.h"
 #include "net/session/Session.h"
 #include "platform/Attribution.h"
@@ -80,7 +80,7 @@ void AttributionDataManager::TellServer() {
   auto state = static_cast<SavePartnerRequest::Callback>(currentCallbackState);
   std::string referrer = Session::ReferrerText();
   Log::WriteToScreen("*** SAVEPARTNER trying to send request");
-  ActionManager::GetRequest<SavePartnerRequest>()->Send(recieved_data, referrer, state);
+  RequestOf<SavePartnerRequest>()->Send(recieved_data, referrer, state);
   if (currentCallbackState == CallbackStates::DataError)
     ExceptionManager::SendExeptionRequest("Attribution Callback Error: " + error_text, "",
                                           SavePartnerRequest::CookFormData(recieved_data, referrer, state));

@@ -18,7 +18,7 @@ void LifecicleMonitorCallbackProxy::onResume() {
 
 void LifecicleMonitor::OnStart() {
   theMonitor = this;
-  fragment = attach();
+  if (attach) fragment = attach();
   if (fragment) fragment->RegisterPluginCallbacks(proxy);
   else Console::Log("currentActivity is null");
 }

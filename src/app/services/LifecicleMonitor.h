@@ -1,8 +1,8 @@
 #pragma once
 
+#include <functional>
 #include <memory>
 
-#include "base/Hook.h"
 #include "engine/scene/Component.h"
 
 /// What an Android phone tells the game about its activity.
@@ -22,7 +22,7 @@ struct LifecicleMonitorFragment {
 /// Hangs that piece on the phone's activity; it brings back a sound that the phone left muted. A desktop has none.
 class LifecicleMonitor : public Component {
 public:
-  static inline Hook<std::unique_ptr<LifecicleMonitorFragment>()> attach;
+  static inline std::function<std::unique_ptr<LifecicleMonitorFragment>()> attach;
   static void UnmuteGlobalSound();
 
   void OnStart() override;

@@ -25,6 +25,7 @@
 #include "engine/widgets/Widget.h"
 #include "net/ActionManager.h"
 #include "net/Hooks.h"
+#include "net/Queue.h"
 #include "net/RequestPool.h"
 #include "net/session/Reports.h"
 #include "net/session/Session.h"
@@ -124,7 +125,7 @@ void MainScene::InitMainScene() {
 void MainScene::RequirementsErrorAndroid() { Device::Quit(); }
 
 void MainScene::OnStart() {
-  if (SettingsStore::GetString("token").empty()) ActionManager::GetRequest<TrackInstallRequest>()->Send();
+  if (SettingsStore::GetString("token").empty()) RequestOf<TrackInstallRequest>()->Send();
 }
 
 /// A phone may end the game while it is away.

@@ -1,3 +1,5 @@
 #include "cards/collection/wiring.h"
 
-void WireCollection() {}
+#include "cards/collection/UICopySquad.h"
+
+void WireCollection() { Overlays::Announce<UICopySquad>(); }

@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
+#include "data/Bosses.h"
 #include "data/Player.h"
 #include "engine/layout/Layout.h"
 #include "fight/animation/FightAnimationGrave.h"
 #include "fight/animation/FightEntry.h"
 #include "fight/animation/effects/FightEffect.h"
 #include "fight/animation/unique/FightAnimationsUniqueList.h"
-#include "fight/screen/Hooks.h"
 #include "fight/screen/table/UIFight.h"
 #include "ui/toolkit/effects/EchoEffect.h"
 #include "ui/toolkit/effects/LoopAnimation.h"
@@ -132,7 +132,7 @@ void FightAnimation::ClearTable() {
 float FightAnimation::DelayAfterAnimations() const {
   const FightFacts::EnemyData& enemy = FightFacts::current_enemy_data;
   if (!enemy.Exists() && !enemy.is_bot) return 0;
-  if (enemy.is_bot) return FightHooks::adventures.chapter() == 0 ? 1 : 0.2f;
+  if (enemy.is_bot) return Bosses::chapter == 0 ? 1 : 0.2f;
   return Player::league.id < 20 ? 0.2f : 0.5f;
 }
 

@@ -1,6 +1,5 @@
 #include "fight/lobby/ChatDuels.h"
 
-#include "data/Conf.h"
 #include "fight/screen/Hooks.h"
 #include "net/Exchange.h"
 #include "shell/StateMachine.h"
@@ -22,7 +21,7 @@ void FriendlyFightRequest::DeleteMessage(std::int64_t id) { FightHooks::duels.de
 
 Routine FriendlyFightRequest::ProcessRequest(std::string path, HttpForm form, RequestType type, std::int64_t msgId) {
   constexpr int kDeleted = 456, kHasBegun = 458;
-  Answer answer = co_await Exchange(Conf::Address(path), {.form = std::move(form), .unanswered = Frees::Both});
+  Answer answer = co_await Exchange(Post(path, std::move(form)), kWrite, {.unanswered = Frees::Both});
   if (!answer) co_return;
   if (type == ADD) co_return FightHooks::duels.loadChat();
   FightHooks::duels.answered();
@@ -30,11 +29,9 @@ Routine FriendlyFightRequest::ProcessRequest(std::string path, HttpForm form, Re
   if (type == DELETE || error == kDeleted || error == kHasBegun) DeleteMessage(msgId);
 }
 
-void DuelInfoRequest::Send(int id) { ProcessRequest(id); }
-
-Routine DuelInfoRequest::ProcessRequest(int id) {
-  Answer answer = co_await Exchange(Conf::Address("/api/fight/getDuelInfo?fightId=" + std::to_string(id)),
-                                    {.unanswered = Frees::Both});
+Routine DuelInfoRequest::Send(int id) {
+  Answer answer =
+      co_await Exchange(Get("/api/fight/getDuelInfo", {{"fightId", id}}), kRead, {.unanswered = Frees::Both});
   if (!answer || !answer.ContainsKey("fight")) co_return;
   FightHooks::duels.showInfo(answer.GetObject("fight"));
   StateMachine::SetState(GameState::DuelInfo);

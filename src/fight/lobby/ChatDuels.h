@@ -25,8 +25,5 @@ private:
 /// How a duel ended, and who fought in it.
 class DuelInfoRequest : public Component {
 public:
-  void Send(int id);
-
-private:
-  Routine ProcessRequest(int id);
+  Routine Send(int id);
 };

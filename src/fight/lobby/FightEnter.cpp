@@ -11,7 +11,7 @@ void FightEnter::Send() { ProcessRequest({}); }
 void FightEnter::SendAfterFight(bool victory) { ProcessRequest(victory); }
 
 Routine FightEnter::ProcessRequest(std::optional<bool> victory) {
-  Answer answer = co_await Exchange(FightAddress("/enter", {{"type", "0"}}), {.repeat = true});
+  Answer answer = co_await Exchange(Get(FightPath("/enter"), {{"type", "0"}}), kReadResend);
   if (!answer) co_return;
   LeagueData::League before = Player::league;
   if (answer.ContainsKey("league")) LeagueData::SetPlayerLeagueFromJSON(answer.GetObject("league"));

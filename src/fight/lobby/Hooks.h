@@ -16,7 +16,6 @@ struct LobbyHooks {
 
   Hook<void()> openRewards, openRating;
   Hook<void(const std::vector<TournamentRatingPlayer>&)> openTopRating;
-  Hook<void(int league)> offerToRate;  // the game, at the league of the player's choice
   /// Won resources fly from the lobby's counters into the header.
   Hook<void(int gold, int silver)> flyRewards;
 

@@ -2,6 +2,7 @@
 
 #include "app/hud/CommonPanelFooter_v05.h"
 #include "app/hud/CommonPanelHeader.h"
+#include "app/popups/UIRateGame.h"
 #include "base/Format.h"
 #include "data/ArtCollection.h"
 #include "data/PanelData.h"
@@ -10,7 +11,7 @@
 #include "engine/system/SettingsStore.h"
 #include "fight/lobby/Hooks.h"
 #include "fight/screen/requests/FightPvPRequest.h"
-#include "net/ActionManager.h"
+#include "net/Queue.h"
 #include "net/session/Pages.h"
 #include "shell/AudioManager.h"
 #include "shell/SaveManager.h"
@@ -119,7 +120,7 @@ void UIFightWait_v02::OnEnabled() {
   if (!isFilled) {
     SetStars(Player::league);
     ShowLimits(0, 0);
-    ActionManager::RequestClass_add(ActionManager::RequestTypes::FightEnter);
+    Queue(RequestTypes::FightEnter);
   }
   rewards_tutorial_bubble->SetActive(!panel_data.seasonRewardMessage.empty());
   rewards_bubble_text->SetText(panel_data.seasonRewardMessage);
@@ -206,7 +207,7 @@ void UIFightWait_v02::OnFrame() {
 
 void UIFightWait_v02::AskForOpponent() {
   auto ask = [](const char* filter, void (FightPvPRequest::*join)()) {
-    ActionManager::RequestClass_add([join] { (ActionManager::GetRequest<FightPvPRequest>().get()->*join)(); }, filter);
+    Queue(filter, [join] { (RequestOf<FightPvPRequest>().get()->*join)(); });
   };
   if (LobbyHooks::calls.isBotTutorial()) ask("TUTORIAL_FIGHT_With_BOT", &FightPvPRequest::SendPVPWithBot);
   else if (panel_data.iceArena && LobbyHooks::calls.isIceArenaOn())
@@ -218,7 +219,7 @@ void UIFightWait_v02::StopFight() {
   if (!find_process) return;
   PlayClick();
   StopFightLocal();
-  ActionManager::RequestClass_add(ActionManager::RequestTypes::FightPvP_Leave);
+  Queue(RequestTypes::FightPvP_Leave);
 }
 
 void UIFightWait_v02::StopFightLocal() {
@@ -278,8 +279,7 @@ void UIFightWait_v02::SetStars(const LeagueData::League& league) {
     star.SetStarState(static_cast<int>(i) < league.stars);
     star.ResetAll();
   }
-  if (league.id == SaveManager::GetSaveInt(SaveManager::Keys::ShowRateGame, 20))
-    LobbyHooks::calls.offerToRate(league.id);
+  if (league.id == SaveManager::GetSaveInt(SaveManager::Keys::ShowRateGame, 20)) UIRateGame::Set();
 }
 
 Routine UIFightWait_v02::ShowStars(bool victory, LeagueData::League before, LeagueData::League now) {
@@ -369,9 +369,8 @@ void UIFightWait_v02::OnRewards() {
 
 void UIFightWait_v02::OnInfo() {
   PlayClick();
-  ActionManager::RequestClass_add(
-      [] { ActionManager::GetRequest<InformationRequest>()->Send(Loc::Get("СПРАВКА_АРЕНА"), "pvpInfo", true, false); },
-      "information_arena");
+  Queue("information_arena",
+        [] { RequestOf<InformationRequest>()->Send(Loc::Get("СПРАВКА_АРЕНА"), "pvpInfo", true, false); });
 }
 
 void UIFightWait_v02::OnRating() {

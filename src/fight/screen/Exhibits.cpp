@@ -10,7 +10,7 @@
 #include "fight/screen/requests/FightPvPRequest.h"
 #include "fight/screen/spells/UISpellSelection.h"
 #include "fight/screen/table/UIFight.h"
-#include "net/ActionManager.h"
+#include "net/Queue.h"
 #include "shell/Gallery.h"
 #include "shell/StateMachine.h"
 #include "text/Loc.h"
@@ -23,7 +23,7 @@ void BeginFight() {
   // The picture is taken when nothing moves any more, and cards take a while to fall.
   Object& clock = Scene::Root().AddChild("clock");
   TweenPosition::Begin(clock, 5, {1, 0}).onFinish.Add([&clock] { clock.Destroy(); });
-  ActionManager::RequestClass_add([] { ActionManager::GetRequest<FightPvPRequest>()->SendBotJoin(kBoss); }, "EXHIBIT");
+  Queue("EXHIBIT", [] { RequestOf<FightPvPRequest>()->SendBotJoin(kBoss); });
 }
 
 template <class Panel>

@@ -17,7 +17,7 @@
 #include "fight/screen/requests/FightPvPRequest.h"
 #include "fight/screen/spells/UISpellSelection.h"
 #include "fight/screen/table/UIFight.h"
-#include "net/ActionManager.h"
+#include "net/Queue.h"
 #include "shell/StateMachine.h"
 
 namespace {
@@ -130,7 +130,7 @@ bool FightFilm::Shoot(const std::string& folder) {
   double end = Clock::Real() + 40;
   ScreenShots::Settle();
   while (StateMachine::State() == GameState::Login && Clock::Real() < end) ScreenShots::Settle(1);
-  ActionManager::RequestClass_add([] { ActionManager::GetRequest<FightPvPRequest>()->SendPVPWithBot(); }, "FILM");
+  Queue("FILM", &FightPvPRequest::SendPVPWithBot);
   while (StateMachine::State() != GameState::FightPvP && Clock::Real() < end) ScreenShots::Settle(0.02);
   Ref<UIFight> fight = PanelOf<UIFight>();
   if (!fight || !fight->gm_my) return false;

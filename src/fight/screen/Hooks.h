@@ -50,7 +50,6 @@ struct FightHooks {
   };
 
   struct Adventures {
-    Hook<int()> lastBossBeaten, chapter, chapterCount;
     Hook<int(int bossId)> bossStars;
     Hook<void()> open;  // asks for the map and shows it
     Hook<void()> requestFirstQuests;
@@ -62,7 +61,6 @@ struct FightHooks {
   };
 
   struct Admin {
-    Hook<bool()> isOn;
     Hook<void()> leaveOtherPlayer;
     Hook<void(int mana)> addMana;
   };

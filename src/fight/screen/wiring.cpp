@@ -17,6 +17,7 @@
 #include "fight/screen/table/UIFight.h"
 #include "net/ActionManager.h"
 #include "net/Hooks.h"
+#include "net/Queue.h"
 #include "shell/StateMachine.h"
 
 namespace {
@@ -26,7 +27,7 @@ using Entry = ActionManager::RequestClass;
 
 template <class Request>
 void Sends(Types kind, void (Request::*send)()) {
-  ActionManager::SendsWith(kind, [send](const Entry&) { (ActionManager::GetRequest<Request>().get()->*send)(); });
+  ActionManager::SendsWith(kind, [send](const Entry&) { (RequestOf<Request>().get()->*send)(); });
 }
 
 void WireQueue() {
@@ -35,22 +36,20 @@ void WireQueue() {
   Sends(Types::FightWaitJoin, &FightPvPRequest::SendPVPJoin);
   Sends(Types::FightPvP_Leave, &FightPvPRequest_Leave::Send);
   for (Types kind : {Types::FightWaitBot, Types::FightWaitBotJoin})
-    ActionManager::SendsWith(kind, [](const Entry& entry) {
-      ActionManager::GetRequest<FightPvPRequest>()->SendBotJoin(entry.V_int_params[0]);
-    });
+    ActionManager::SendsWith(
+        kind, [](const Entry& entry) { RequestOf<FightPvPRequest>()->SendBotJoin(entry.V_int_params[0]); });
   ActionManager::SendsWith(Types::FightPvP_EnemyMove, [](const Entry& entry) {
-    ActionManager::GetRequest<FightPvPRequest_EnemyTurn>()->Send(entry.V_int_params[0], entry.V_int_params[1]);
+    RequestOf<FightPvPRequest_EnemyTurn>()->Send(entry.V_int_params[0], entry.V_int_params[1]);
   });
   ActionManager::SendsWith(Types::FightPvP_MyMove, [](const Entry& entry) {
     const auto& numbers = entry.V_int_params;
-    ActionManager::GetRequest<FightPvPRequest_MyTurn>()->Send(numbers[0], numbers[1], entry.V_str_params[0],
-                                                              numbers[2]);
+    RequestOf<FightPvPRequest_MyTurn>()->Send(numbers[0], numbers[1], entry.V_str_params[0], numbers[2]);
   });
   ActionManager::SendsWith(Types::FightPvP_Timeout, [](const Entry& entry) {
-    ActionManager::GetRequest<FightPvPRequest_Timeout>()->Send(entry.V_int_params[0], entry.V_int_params[1]);
+    RequestOf<FightPvPRequest_Timeout>()->Send(entry.V_int_params[0], entry.V_int_params[1]);
   });
   ActionManager::SendsWith(Types::Admin_KillAll, [](const Entry& entry) {
-    ActionManager::GetRequest<FightPvPRequest_MyTurn>()->SendKillAll(entry.V_bool_param_1);
+    RequestOf<FightPvPRequest_MyTurn>()->SendKillAll(entry.V_bool_param_1);
   });
 }
 
@@ -94,7 +93,7 @@ void WireFight() {
   Conf::sources.fightIsChampionship = [] { return FightFacts::fight_status.isChampionship(); };
   Conf::sources.fightIsClanWar = [] { return FightFacts::fight_status.isClanWar(); };
   NetHooks::answers.returnToFight = UIFight::CheckInFight;
-  NetHooks::answers.joinArenaQueue = [] { ActionManager::GetRequest<FightEnter>()->Send(); };
+  NetHooks::answers.joinArenaQueue = [] { RequestOf<FightEnter>()->Send(); };
   NetHooks::refusals.stopArenaSearch = [] {
     if (auto lobby = PanelOf<UIFightWait_v02>()) lobby->StopFightLocal();
   };

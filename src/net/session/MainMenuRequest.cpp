@@ -3,16 +3,16 @@
 #include <utility>
 
 #include "base/Numbers.h"
-#include "data/Conf.h"
+#include "data/Lessons.h"
 #include "data/PanelData.h"
 #include "data/Player.h"
 #include "engine/system/SettingsStore.h"
 #include "fight/engine/GameManager.h"
-#include "net/ActionManager.h"
 #include "net/Hooks.h"
 #include "net/LoginState.h"
-#include "net/NetHelper.h"
+#include "net/Queue.h"
 #include "net/Raised.h"
+#include "net/session/MainStateEvents.h"
 #include "net/session/Session.h"
 #include "platform/Attribution.h"
 #include "platform/Device.h"
@@ -24,24 +24,22 @@
 
 namespace {
 
-using Types = ActionManager::RequestTypes;
-
 constexpr int kLowestLeague = 25;
 
 }  // namespace
 
 void MainMenuRequest::Send() {
-  std::string url = Conf::Address("/api/main");
+  HttpForm query;
   if (LoginRequest::app_start == 1) {
     NetHooks::mainState.adminModeOnce();
-    url = NetHelper::With(url, {{"start", "1"}, {"language", VUI_Localization::currentLangServName()}});
+    query = {{"start", "1"}, {"language", VUI_Localization::currentLangServName()}};
   }
-  ProcessRequest(url);
+  ProcessRequest(Get("/api/main", query), kRead);
 }
 
 void MainMenuRequest::SendGetCards() {
   getcard = true;
-  ProcessRequest(Conf::Address("/api/main/get_cards"));
+  ProcessRequest(Get("/api/main/get_cards"));
 }
 
 void MainMenuRequest::SendSearchClan() {
@@ -49,47 +47,45 @@ void MainMenuRequest::SendSearchClan() {
   Send();
 }
 
-void MainMenuRequest::ProcessRequest(std::string url, std::optional<HttpForm> form) {
-  Answered(std::move(url), std::move(form));
-}
-
-Routine MainMenuRequest::Answered(std::string url, std::optional<HttpForm> form) {
+Routine MainMenuRequest::ProcessRequest(ApiCall call, ExchangeKind kind) {
   Raised processing{in_process};
-  Answer answer = co_await Exchange(url, {.form = form, .answered = Frees::Wait, .unanswered = Frees::Wait});
+  Answer answer = co_await Exchange(call, kind);
   if (!answer) co_return;
 
   const NetHooks::MainState& hooks = NetHooks::mainState;
-  auto ifPresent = [&](const char* key, const Hook<void(const JSONObject&)>& hook) {
-    if (answer.ContainsKey(key)) hook(answer.GetObject(key));
+  auto raiseIfPresent = [&](const char* key, Event<const JSONObject&>& event) {
+    if (answer.ContainsKey(key)) event.Raise(answer.GetObject(key));
   };
 
   hooks.newYear(answer.GetObject("newYear"));
   hooks.refreshMenu();
   if (answer.ContainsKey("gmVersion")) GM_ServerVersion = answer.GetString("gmVersion");
-  if (std::exchange(getcard, false)) ActionManager::RequestClass_add(Types::Collection);
+  if (std::exchange(getcard, false)) Queue(RequestTypes::Collection);
   LoginRequest::app_start = 0;
   if (std::exchange(sendLogin, false)) TakeOver(answer);
   if (std::exchange(searchClan, false) && StateMachine::State() == GameState::ClanYouAreNotIn)
     hooks.clanSearched(Player::inClan());
 
-  if (answer.ContainsKey("tournament")) hooks.tournament(answer.GetObject("tournament"), answer.GetInt("time"));
-  if (answer.ContainsKey("champ")) hooks.championship(answer.GetObject("champ"), answer.GetBoolean("champToday"));
-  ifPresent("clanWar", hooks.clanWar);
-  ifPresent("arenaRewardNotify", hooks.leagueReward);
-  ifPresent("raid", hooks.raid);
-  hooks.sales(answer);
+  if (answer.ContainsKey("tournament"))
+    MainStateEvents::tournament.Raise(answer.GetObject("tournament"), answer.GetInt("time"));
+  if (answer.ContainsKey("champ"))
+    MainStateEvents::championship.Raise(answer.GetObject("champ"), answer.GetBoolean("champToday"));
+  raiseIfPresent("clanWar", MainStateEvents::clanWar);
+  if (answer.ContainsKey("arenaRewardNotify")) hooks.leagueReward(answer.GetObject("arenaRewardNotify"));
+  raiseIfPresent("raid", MainStateEvents::raid);
+  MainStateEvents::sales.Raise(answer);
 
   while (hooks.isNewLevelShown()) co_await NextFrame();
-  hooks.updateHeader();
+  NetHooks::start.updateHeader();
   if (LoginState::loading_in_process) LoginState::action_code = 1;
   if (answer.ContainsKey("returnDay")) {
     std::string day = std::to_string(answer.GetInt("returnDay"));
     Attribution::ReportEvent("af_retention_D" + day, {{"day", day}});
   }
-  ifPresent("tower", hooks.towers);
-  if (answer.GetBoolean("showSales") && !hooks.areDailySalesBlocked()) {
-    ifPresent("specialSale", hooks.specialSale);
-    if (answer.ContainsKey("salesList")) hooks.salesList(answer.GetArray("salesList"));
+  raiseIfPresent("tower", MainStateEvents::towers);
+  if (answer.GetBoolean("showSales") && !TutorialMenuBlocker::IsBlocked(TutorialMenuBlocker::ShopDailyPromo)) {
+    raiseIfPresent("specialSale", MainStateEvents::specialSale);
+    if (answer.ContainsKey("salesList")) MainStateEvents::salesList.Raise(answer.GetArray("salesList"));
     hooks.offerSafe();
   }
   hooks.safe(answer.GetObject("user"));
@@ -97,7 +93,7 @@ Routine MainMenuRequest::Answered(std::string url, std::optional<HttpForm> form)
   hooks.halloween(answer.GetObject("halloween"));
   hooks.valentine(answer.GetObject("valentine"));
   hooks.goblins(answer.GetObject("goblinInvasion"));
-  hooks.cardFestival(answer.GetObject("fest"));
+  MainStateEvents::cardFestival.Raise(answer.GetObject("fest"));
   hooks.layOutMenu();
   hooks.scheduleNotices();
   if (!LoginState::loading_in_process) hooks.openPendingDuel();
@@ -109,9 +105,9 @@ void MainMenuRequest::TakeOver(const Answer& answer) {
   if (!token.empty()) {
     SettingsStore::SetString(SaveManager::Keys::PlayerName, answer.GetObject("user").GetString("name"));
     Session::AdoptToken(token);
-    ActionManager::RequestClass_add(Types::MainMenu);
-    ActionManager::RequestClass_add([] { NetHooks::start.loadExploration(); }, "exploration_bosses");
-    ActionManager::RequestClass_add([] { NetHooks::start.loadCollection(); }, "Collection_request");
+    Queue(RequestTypes::MainMenu);
+    Queue("exploration_bosses", [] { NetHooks::start.loadExploration(); });
+    Queue("Collection_request", [] { NetHooks::start.loadCollection(); });
   }
   NetHooks::mainState.adminModeOnce();
   NetHooks::mainState.refreshAdminPanel();
@@ -132,8 +128,8 @@ void MainMenuRequest::CheckEngineVersion() {
 
 namespace {
 
-std::string Admin(const char* path, std::initializer_list<NetHelper::Param> params = {}) {
-  return NetHelper::With(Conf::Address(std::string("/api/admin/") + path), params);
+ApiCall Admin(const std::string& operation, const HttpForm& query = {}) {
+  return Get("/api/admin/" + operation, query);
 }
 
 }  // namespace
@@ -145,10 +141,10 @@ void MainMenuRequest::SendGetRandomCards(int count, int level, int evolution, in
 }
 
 void MainMenuRequest::SendGetRandomCards(const std::string& count, const std::string& level) {
-  std::string url = Admin("get_cards");
-  if (!level.empty()) url = NetHelper::With(url, {{"level", level}});
-  if (!count.empty()) url = NetHelper::With(url, {{"count", count}});
-  ProcessRequest(url);
+  HttpForm query;
+  if (!level.empty()) query.AddField("level", level);
+  if (!count.empty()) query.AddField("count", count);
+  ProcessRequest(Admin("get_cards", query));
 }
 
 void MainMenuRequest::SendResetCards() {
@@ -173,7 +169,7 @@ void MainMenuRequest::SendGetSpell(int spellID) {
   ProcessRequest(Admin("getSpell", {{"spellId", spellID}}));
 }
 
-void MainMenuRequest::SendTestingMode() { ProcessRequest(Admin("toggleTestMode"), HttpForm()); }
+void MainMenuRequest::SendTestingMode() { ProcessRequest(Post("/api/admin/toggleTestMode")); }
 void MainMenuRequest::SendGetAllItems() { ProcessRequest(Admin("getItems")); }
 void MainMenuRequest::SendGetAllGems() { ProcessRequest(Admin("getGems")); }
 void MainMenuRequest::SendGetAllCardsParticles() { ProcessRequest(Admin("getAllParticles")); }
@@ -231,5 +227,5 @@ void MainMenuRequest::SendSupportRights() { ProcessRequest(Admin("toggleSupportR
 
 void MainMenuRequest::SendLogin(const std::string& login) {
   sendLogin = true;
-  ProcessRequest(Admin("login?"), HttpForm{{"name", login}});
+  ProcessRequest(Post("/api/admin/login", {{"name", login}}));
 }

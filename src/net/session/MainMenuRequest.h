@@ -1,11 +1,9 @@
 #pragma once
 
-#include <optional>
 #include <string>
 
 #include "engine/scene/Component.h"
 #include "engine/scene/Routine.h"
-#include "engine/system/Http.h"
 #include "net/Exchange.h"
 
 /// Asks for the main state of the game and spreads it over the menu, the timers, the sales and the events. The
@@ -15,7 +13,8 @@ public:
   void Send();
   void SendGetCards();
   void SendSearchClan();
-  void ProcessRequest(std::string url, std::optional<HttpForm> form = {});
+  /// Any operation that answers with a main state.
+  Routine ProcessRequest(ApiCall call, ExchangeKind kind = kWrite);
 
   // For administrators; the server decides who is one.
   void SendGetRandomCards(int count, int level, int evolution, int quality);
@@ -54,7 +53,6 @@ public:
   static inline std::string GM_ServerVersion;
 
 private:
-  Routine Answered(std::string url, std::optional<HttpForm> form);
   void TakeOver(const Answer& answer);
   void CheckEngineVersion();
 

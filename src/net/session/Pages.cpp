@@ -1,9 +1,7 @@
 #include "net/session/Pages.h"
 
-#include "data/Conf.h"
 #include "net/Exchange.h"
 #include "net/Hooks.h"
-#include "net/NetHelper.h"
 #include "shell/StateMachine.h"
 #include "text/Loc.h"
 
@@ -14,7 +12,7 @@ void InformationRequest::Send(const std::string& title, const std::string& tag, 
 void InformationRequest::Send(const std::string& tag, bool isBBCode, bool asState) { Show(tag, {}, isBBCode, asState); }
 
 Routine InformationRequest::Show(std::string tag, std::optional<std::string> title, bool isBBCode, bool asState) {
-  Answer answer = co_await Exchange(NetHelper::With(Conf::Address("/api/help"), {{"infoKey", tag}}));
+  Answer answer = co_await Exchange(Get("/api/help", {{"infoKey", tag}}), kRead);
   if (!answer || !answer.ContainsKey("helpMessage")) co_return;
 
   std::string text = answer.GetString("helpMessage");
@@ -31,24 +29,4 @@ Routine InformationRequest::Show(std::string tag, std::optional<std::string> tit
   }
 }
 
-void TimerRequest::Send() { Ask(); }
-
-Routine TimerRequest::Ask() {
-  co_await Exchange(Conf::Address("/api/main"), {.answered = Frees::Wait, .unanswered = Frees::Wait});
-}
-
-void CardBacksRequest::Send() { Load(); }
-
-Routine CardBacksRequest::Load() {
-  Answer answer =
-      co_await Exchange(Conf::Address("/api/main/cardsBacks"), {.answered = Frees::Wait, .unanswered = Frees::Wait});
-  if (answer) NetHooks::looks.cardBacks(answer.GetObject("userCardsBack").GetArray("cardsBacks"));
-}
-
-void AvatarsRequest::Send() { Load(); }
-
-Routine AvatarsRequest::Load() {
-  Answer answer =
-      co_await Exchange(Conf::Address("/api/main/avatars"), {.answered = Frees::Wait, .unanswered = Frees::Wait});
-  if (answer) NetHooks::looks.avatars(answer.GetArray("avatars"));
-}
+Routine TimerRequest::Send() { co_await Exchange(Get("/api/main"), kRead); }

@@ -20,25 +20,5 @@ private:
 /// Asks only for what every answer carries: the player's resources and timers.
 class TimerRequest : public Component {
 public:
-  void Send();
-
-private:
-  Routine Ask();
-};
-
-/// The card backs that the player may choose from.
-class CardBacksRequest : public Component {
-public:
-  void Send();
-
-private:
-  Routine Load();
-};
-
-class AvatarsRequest : public Component {
-public:
-  void Send();
-
-private:
-  Routine Load();
+  Routine Send();
 };

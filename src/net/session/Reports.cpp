@@ -7,6 +7,7 @@
 #include "data/Player.h"
 #include "engine/scene/Clock.h"
 #include "net/ActionManager.h"
+#include "net/Queue.h"
 #include "net/QueueWWW.h"
 #include "shell/Log.h"
 
@@ -29,8 +30,7 @@ void ExceptionManager::SendExeptionRequest(const std::string& condition, const s
   if (!ActionManager::request_pool_static) return;
   std::string stack = stackTrace;
   std::ranges::replace(stack, '\n', ' ');
-  ActionManager::GetRequest<ExceptionCatchRequest>()->Send(Player::id, Conf::Build(), condition, stack,
-                                                           std::move(form));
+  RequestOf<ExceptionCatchRequest>()->Send(Player::id, Conf::Build(), condition, stack, std::move(form));
 }
 
 void ExceptionCatchRequest::Send(std::int64_t player_id, int build, const std::string& message,
@@ -48,12 +48,9 @@ Routine ExceptionCatchRequest::Report(HttpForm form) {
   if (!answer.error.empty()) Log::WriteToScreen("Request Error {0}", answer.error);
 }
 
-void ErrorInfoRequest::SendFightError(const std::string& fightId, const std::string& state) {
-  Report({{"fightId", fightId.empty() ? "empty" : fightId}, {"status", state}});
-}
-
-Routine ErrorInfoRequest::Report(HttpForm form) {
-  co_await Exchange(Conf::Address(Conf::FightURIBase() + "/saveError"), {.form = form, .unanswered = Frees::Both});
+Routine ErrorInfoRequest::SendFightError(std::string fightId, std::string state) {
+  HttpForm form{{"fightId", fightId.empty() ? "empty" : fightId}, {"status", state}};
+  co_await Exchange(Post(Conf::FightURIBase() + "/saveError", form), kWrite, {.unanswered = Frees::Both});
 }
 
 void LogRequest::Send(std::int64_t player_id, int build, const std::string& message) {

@@ -36,10 +36,7 @@ private:
 /// The state of a fight in which the server refused a move.
 class ErrorInfoRequest : public Component {
 public:
-  void SendFightError(const std::string& fightId, const std::string& state);
-
-private:
-  Routine Report(HttpForm form);
+  Routine SendFightError(std::string fightId, std::string state);
 };
 
 /// Free log text: purchases, fights.

@@ -9,7 +9,7 @@
 #include "net/ActionManager.h"
 #include "net/Hooks.h"
 #include "net/LoginState.h"
-#include "net/NetHelper.h"
+#include "net/Queue.h"
 #include "net/QueueWWW.h"
 #include "net/session/AdTrackersManager.h"
 #include "platform/Attribution.h"
@@ -64,9 +64,7 @@ HttpForm InstallForm() {
   return form;
 }
 
-std::string WithStart(std::string url) {
-  return LoginRequest::app_start == 1 ? NetHelper::AddGetParam(url, "start", "1") : url;
-}
+HttpForm StartQuery() { return LoginRequest::app_start == 1 ? HttpForm{{"start", "1"}} : HttpForm(); }
 
 }  // namespace
 
@@ -86,7 +84,7 @@ void Session::StartNewGame() {
   SettingsStore::Delete("token");
   SettingsStore::Save();
   Player::token.clear();
-  ActionManager::GetRequest<TrackInstallRequest>()->Send();
+  RequestOf<TrackInstallRequest>()->Send();
   NetHooks::login.submit();
 }
 
@@ -170,18 +168,18 @@ Routine SavePartnerRequest::TryRequests(HttpForm form) {
 void LoginRequest::Send(const std::string& name, const std::string& device_id, const std::string& google_id) {
   HttpForm form{{"name", name}, {"deviceId", device_id}};
   if (!google_id.empty()) form.AddField(Device::IsAndroid() ? "googleId" : "appleId", google_id);
-  ProcessRequest(WithStart(Conf::Address("/api/auth/login")), form);
+  ProcessRequest(Post("/api/auth/login", form, StartQuery()));
 }
 
 void LoginRequest::SendStart() {
-  ProcessRequest(
-      NetHelper::With(WithStart(Conf::Address("/api/auth/start")),
-                      {{"deviceId", Device::UniqueId()}, {"language", VUI_Localization::currentLangServName()}}),
-      {});
+  HttpForm query = StartQuery();
+  query.AddField("deviceId", Device::UniqueId());
+  query.AddField("language", VUI_Localization::currentLangServName());
+  ProcessRequest(Get("/api/auth/start", query));
 }
 
-Routine LoginRequest::ProcessRequest(std::string url, std::optional<HttpForm> form) {
-  Answer answer = co_await Exchange(url, {.form = form, .repeatUnanswered = true});
+Routine LoginRequest::ProcessRequest(ApiCall call) {
+  Answer answer = co_await Exchange(call, kRead, {.unanswered = Frees::Nothing, .repeatUnanswered = true});
   if (!answer) co_return;
   // For now only: the login screen asks the player before it is kept.
   if (std::string token = answer.GetString("token"); !token.empty()) Player::token = token;

@@ -1,11 +1,11 @@
 #pragma once
 
-#include <optional>
 #include <string>
 
 #include "engine/scene/Component.h"
 #include "engine/scene/Routine.h"
 #include "engine/system/Http.h"
+#include "net/Exchange.h"
 
 /// The player's session on this device.
 namespace Session {
@@ -52,5 +52,5 @@ public:
   static inline int app_start = 1;
 
 private:
-  Routine ProcessRequest(std::string url, std::optional<HttpForm> form);
+  Routine ProcessRequest(ApiCall call);
 };

@@ -1,16 +1,18 @@
 #include "net/session/StartUp.h"
 
+#include "data/Bosses.h"
 #include "data/CardDataCollection.h"
 #include "data/CardParticleData.h"
-#include "data/Conf.h"
 #include "data/DataPool.h"
 #include "data/GameValues.h"
 #include "data/Gems.h"
 #include "data/ItemData.h"
+#include "data/Lessons.h"
 #include "data/Player.h"
 #include "fight/engine/Crit.h"
 #include "net/ActionManager.h"
 #include "net/Hooks.h"
+#include "net/Queue.h"
 #include "net/Raised.h"
 #include "net/session/Reports.h"
 #include "shell/StateMachine.h"
@@ -49,15 +51,17 @@ Task<> LoadOwn(const Hook<void()>& load, const Hook<bool()>& isLoading) {
 
 void CardDataRequest::SendForce() {
   int code = VUI_Localization::currentLangCode();
-  std::string url = Conf::Address("/api/main/cards");
-  if (code < 0) Load(url, 0);
-  else Load(url + "?language=" + VUI_Localization::currentLangServName(), code);
+  if (code < 0) Load({}, 0);
+  else Load({{"language", VUI_Localization::currentLangServName()}}, code);
 }
 
-Routine CardDataRequest::Load(std::string url, int langCode) {
+Routine CardDataRequest::Load(HttpForm query, int langCode) {
   Raised loading{is_loading};
-  Answer answer =
-      co_await Exchange(url, {.beside = true, .answered = Frees::Nothing, .late = ExchangeOptions::Late::Welcome});
+  Answer answer = co_await Exchange(Get("/api/main/cards", query), kRead,
+                                    {.beside = true,
+                                     .answered = Frees::Nothing,
+                                     .unanswered = Frees::Nothing,
+                                     .late = ExchangeOptions::Late::Welcome});
   if (!answer) co_return;
 
   bool isWhole = TakeCards(answer, langCode);
@@ -81,7 +85,7 @@ void BaseDataRequest::Send() {
 Routine BaseDataRequest::Load() {
   const NetHooks::Start& hooks = NetHooks::start;
   while (!CardDataCollection::IsLoaded()) {
-    ActionManager::GetRequest<CardDataRequest>()->Send();
+    RequestOf<CardDataRequest>()->Send();
     while (CardDataRequest::is_loading) co_await NextFrame();
     if (!CardDataCollection::IsLoaded()) co_await RealSeconds{1};
   }
@@ -95,12 +99,12 @@ Routine BaseDataRequest::Load() {
   while (hooks.isDeveloperPanelShown()) co_await NextFrame();
   hooks.updateHeader();
 
-  if (hooks.isFirstBossBeaten && !hooks.isFirstBossBeaten()) {
-    ActionManager::RequestClass_add(ActionManager::RequestTypes::FightWaitBotJoin, 3);
+  if (Bosses::areKnown && Bosses::beaten == 0) {
+    Queue(RequestTypes::FightWaitBotJoin, 3);
   } else if (Player::inFight) {
     NetHooks::answers.returnToFight();
-  } else if (hooks.isMainMenuLearnt && !hooks.isMainMenuLearnt()) {
-    ActionManager::RequestClass_add([] { NetHooks::start.openExploration(); }, "exploration");
+  } else if (!Lessons::IsComplete(Lesson::MainMenu)) {
+    Queue("exploration", [] { NetHooks::start.openExploration(); });
   } else if (!hooks.offerStarterPack()) {
     StateMachine::SetState(GameState::MainMenu);
   }

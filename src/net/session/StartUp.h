@@ -1,9 +1,8 @@
 #pragma once
 
-#include <string>
-
 #include "engine/scene/Component.h"
 #include "engine/scene/Routine.h"
+#include "engine/system/Http.h"
 
 /// Loads the game's definitions in the player's language: cards, spells, items, gems, prices, criticals.
 class CardDataRequest : public Component {
@@ -14,7 +13,7 @@ public:
   static inline bool is_loading = false;
 
 private:
-  Routine Load(std::string url, int langCode);
+  Routine Load(HttpForm query, int langCode);
 };
 
 /// From the login to the first screen: definitions, collection, exploration, and then where the player belongs.

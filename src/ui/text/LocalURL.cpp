@@ -7,7 +7,7 @@
 
 #include "base/Lines.h"
 #include "data/Conf.h"
-#include "net/ActionManager.h"
+#include "net/Queue.h"
 #include "net/session/Pages.h"
 #include "platform/Device.h"
 #include "shell/AudioManager.h"
@@ -20,8 +20,6 @@ LocalURL::Calls LocalURL::calls;
 namespace {
 
 LocalURL::Calls& calls = LocalURL::calls;
-
-void Queue(const char* filter, std::function<void()> open) { ActionManager::RequestClass_add(std::move(open), filter); }
 
 // What opens for a number.
 
@@ -45,7 +43,7 @@ void TagClan(std::int64_t id) {
 }
 
 void TagHelpInfo(const std::string& tag) {
-  Queue("information", [tag] { ActionManager::GetRequest<InformationRequest>()->Send(tag, true, false); });
+  Queue("information", [tag] { RequestOf<InformationRequest>()->Send(tag, true, false); });
 }
 
 void TagModerators() {

@@ -25,12 +25,6 @@
 #include "ui/toolkit/hints/Bubble.h"
 #include "ui/toolkit/layout/ScreenResizer.h"
 #include "ui/toolkit/lists/LongListExhibit.h"
-#include "ui/toolkit/popups/Exhibits.h"
-#include "ui/toolkit/popups/UICopySquad.h"
-#include "ui/toolkit/popups/UIDialogLeaveClan.h"
-#include "ui/toolkit/popups/UINeedResources.h"
-#include "ui/toolkit/popups/UIPremiumEnd.h"
-#include "ui/toolkit/popups/UIRateGame.h"
 #include "ui/toolkit/timers/UpgradeTimerHelper.h"
 #include "ui/toolkit/widgets/UISharedPrefabs.h"
 #include "ui/toolkit/widgets/UISmiles.h"
@@ -85,12 +79,6 @@ void WireToolkit() {
   Overlays::Announce<UICustomPanel>();
   Overlays::Announce<UIDisplayImage>();
   Overlays::Announce<UINetWarning>();
-  Overlays::Announce<UINeedResources>();
-  Overlays::Announce<UIPremiumEnd>();
-  Overlays::Announce<UIRateGame>();
-  Overlays::Announce<UIRateGameReview>();
-  Overlays::Announce<UICopySquad>();
-  Overlays::Announce<UIDialogLeaveClan>();
   Overlays::Announce<UISmiles>();
   Overlays::Announce<BlockScreenAsking>();
 
@@ -102,7 +90,6 @@ void WireToolkit() {
   PanelPool::Announce<UIInformationState>();
   PanelPool::Announce<UILanguageChange>();
 
-  StateMachine::hooks.showLastPremium = UIPremiumEnd::ShowLastPremium;
   PanelPool::hooks.fadeInOut = ScreenChanger::ScreenFadeInOut;
   HardButtonsController::hooks.isBlocked = [] { return BlockScreen::Is_blocked() || BlockScreenAsking::Is_blocked(); };
   WireWindows();
@@ -112,5 +99,4 @@ void WireToolkit() {
   TimerWatcher::showActiveTimer = UpgradeTimerHelper::ShowActiveTimer;
   AddListExhibits();
   AddDialogExhibits();
-  AddPopUpExhibits();
 }

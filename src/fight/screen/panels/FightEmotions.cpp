@@ -7,7 +7,7 @@
 #include "fight/screen/table/FightFacts.h"
 #include "fight/screen/table/UIFight.h"
 #include "fight/screen/table/UIFightFooter.h"
-#include "net/ActionManager.h"
+#include "net/Queue.h"
 #include "shell/StateMachine.h"
 #include "text/Loc.h"
 #include "ui/toolkit/hints/Bubble.h"
@@ -72,8 +72,7 @@ void FightEmotions::OnBlockEnemy() {
 void FightEmotions::SetMyBubble(int id) {
   ClosePanel(true);
   if (FightFacts::fightView.isOnlineView) return ShowMyBubble(id);
-  ActionManager::RequestClass_add([id] { ActionManager::GetRequest<FightPVPEmotionSend>()->Send(id); },
-                                  "send_emotion_request");
+  Queue("send_emotion_request", &FightPVPEmotionSend::Send, id);
 }
 
 void FightEmotions::SetEnemyBubble(int id) {

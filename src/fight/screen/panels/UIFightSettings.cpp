@@ -8,7 +8,8 @@
 #include "fight/screen/Hooks.h"
 #include "fight/screen/requests/TurnRequests.h"
 #include "fight/screen/table/UIFight.h"
-#include "net/ActionManager.h"
+#include "net/Queue.h"
+#include "shell/AdminMode.h"
 #include "shell/AudioManager.h"
 #include "shell/SaveManager.h"
 #include "shell/StateHistory.h"
@@ -37,11 +38,6 @@ void Open() {
 void BackToTheFight(Component& panel) {
   panel.object().SetActive(false);
   StateMachine::SetState(GameState::FightPvP);
-}
-
-void Queue(const char* filter, void (FightPvPRequest_MyTurn::*send)()) {
-  ActionManager::RequestClass_add([send] { (ActionManager::GetRequest<FightPvPRequest_MyTurn>().get()->*send)(); },
-                                  filter);
 }
 
 bool MayGiveUp() { return FightFacts::giveUp_is_available && FightFacts::fightView.isNormalView(); }
@@ -77,7 +73,7 @@ void UIFightSettings::OnEnabled() {
   areShown = true;
   DisableLeaveBtn(!MayGiveUp());
   tempUserLogoutButton->SetActive(Player::TempUser().has_value());
-  admin_button->SetActive(!Conf::isReleaseVersion() && FightHooks::admin.isOn());
+  admin_button->SetActive(IsAdminMode());
 }
 
 void UIFightSettings::DisableLeaveBtn(bool on) {
@@ -105,7 +101,7 @@ void UIFightSettings::ExplainLeaving() {
 
 void UIFightSettings::OnTempUserLogout() {
   AudioManager::Play(AudioList::MenuClick);
-  if (Player::TempUser()) ActionManager::RequestClass_add([] { FightHooks::admin.leaveOtherPlayer(); }, "TEMP_LOGOUT");
+  if (Player::TempUser()) Queue("TEMP_LOGOUT", [] { FightHooks::admin.leaveOtherPlayer(); });
 }
 
 void UIFightSettings::OnAdminSettingsOpen() {
@@ -136,7 +132,7 @@ void UIFightSettingsAdmin::OnEnabled() {
 void UIFightSettingsAdmin::OnKillAll() {
   AudioManager::Play(AudioList::MenuClick);
   OnClose();
-  ActionManager::RequestClass_add(ActionManager::RequestTypes::Admin_KillAll, false);
+  Queue(RequestTypes::Admin_KillAll, false);
 }
 
 /// Wins, and is ready for the next fight at once.
@@ -144,19 +140,17 @@ void UIFightSettingsAdmin::OnKillFast() {
   OnWinFast.Raise();
   AudioManager::Play(AudioList::MenuClick);
   OnClose();
-  ActionManager::RequestClass_add(ActionManager::RequestTypes::Admin_KillAll, true);
+  Queue(RequestTypes::Admin_KillAll, true);
 
   GameState back =
       StateHistory::GetLastState({GameState::Exploration, GameState::FightPvPWait_v02, GameState::FightTournament});
   StateMachine::SetState(back);
-  if (back == GameState::FightPvPWait_v02)
-    ActionManager::RequestClass_add([] { ActionManager::GetRequest<FightEnter>()->Send(); }, "KillAll_and_to_arena");
+  if (back == GameState::FightPvPWait_v02) Queue("KillAll_and_to_arena", &FightEnter::Send);
   else if (back == GameState::FightTournament)
-    ActionManager::RequestClass_add([] { FightHooks::requestTournament(); }, "KillAll_and_to_tournament");
-  else if (back == GameState::Exploration)
-    ActionManager::RequestClass_add([] { FightHooks::adventures.open(); }, "KillAll_and_to_exploration");
+    Queue("KillAll_and_to_tournament", [] { FightHooks::requestTournament(); });
+  else if (back == GameState::Exploration) Queue("KillAll_and_to_exploration", [] { FightHooks::adventures.open(); });
   else StateMachine::SetState(GameState::MainMenu);
-  ActionManager::RequestClass_add([] { FightHooks::requestCollection(); }, "COLLECTION_AFTER_FAST_WIN");
+  Queue("COLLECTION_AFTER_FAST_WIN", [] { FightHooks::requestCollection(); });
 }
 
 void UIFightSettingsAdmin::OnLeave() {

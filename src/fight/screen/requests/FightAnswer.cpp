@@ -13,7 +13,7 @@
 #include "fight/screen/spells/UIFightSpell.h"
 #include "fight/screen/table/AnimationFightTimer.h"
 #include "fight/screen/table/UIFight.h"
-#include "net/ActionManager.h"
+#include "net/Queue.h"
 #include "net/session/Reports.h"
 #include "shell/Log.h"
 #include "shell/StateHistory.h"
@@ -97,18 +97,12 @@ void TakeMoves(UIFight& fight, const JSONObject& answer, const JSONObject& pvp, 
 
 }  // namespace
 
-std::string FightAddress(const std::string& operation, const HttpForm& query) {
-  std::string address = Conf::Address(Conf::FightURIBase() + operation);
-  return query.Fields().empty() ? address : address + "?" + query.Encoded();
-}
+std::string FightPath(const std::string& operation) { return Conf::FightURIBase() + operation; }
 
 void LeaveLostFight() {
   switch (StateHistory::GetLastState({GameState::Exploration, GameState::FightPvPWait_v02})) {
-    case GameState::FightPvPWait_v02:
-      return ActionManager::RequestClass_add([] { ActionManager::GetRequest<FightEnter>()->Send(); },
-                                             "back_toFightWait");
-    case GameState::Exploration:
-      return ActionManager::RequestClass_add([] { FightHooks::adventures.open(); }, "back_toExploration");
+    case GameState::FightPvPWait_v02: return Queue("back_toFightWait", &FightEnter::Send);
+    case GameState::Exploration: return Queue("back_toExploration", [] { FightHooks::adventures.open(); });
     default: StateMachine::SetState(GameState::MainMenu);
   }
 }
@@ -116,11 +110,7 @@ void LeaveLostFight() {
 void AskForLastResult() {
   Ref<UIFight> fight = PanelOf<UIFight>();
   if (!fight) return;
-  ActionManager::RequestClass_add(
-      [round = fight->Round(), step = fight->CountStep()] {
-        ActionManager::GetRequest<FightPvPRequest_MyTurn>()->SendLastFightResult(round, step);
-      },
-      "check_last_fight");
+  Queue("check_last_fight", &FightPvPRequest_MyTurn::SendLastFightResult, fight->Round(), fight->CountStep());
 }
 
 void TakeFightAnswer(const JSONObject& answer, FightQuestion question) {
@@ -133,12 +123,9 @@ void TakeFightAnswer(const JSONObject& answer, FightQuestion question) {
   if (question != FightQuestion::TimeUp) CloseDialog(question);
 
   if (question == FightQuestion::OwnMove && answer.GetInt("error") == kTooLate) {
-    ActionManager::RequestClass_add(
-        [id = FightFacts::panel_data.uniqueId, state = fight->gm_my ? fight->gm_my->ToString() : ""] {
-          ActionManager::GetRequest<ErrorInfoRequest>()->SendFightError(id, state);
-        },
-        "Fight_error_request_before");
-    Log::WriteToScreen("Error 410 initiated by {0}", FightAddress("/move"));
+    Queue("Fight_error_request_before", &ErrorInfoRequest::SendFightError, FightFacts::panel_data.uniqueId,
+          fight->gm_my ? fight->gm_my->ToString() : "");
+    Log::WriteToScreen("Error 410 initiated by {0}", Conf::Address(FightPath("/move")));
     return FightPvPRequest::RestoreFight(answer, LateReason());
   }
 

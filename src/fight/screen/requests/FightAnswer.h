@@ -5,8 +5,8 @@
 #include "base/Json.h"
 #include "engine/system/Http.h"
 
-/// The address of an operation of the present kind of fight: FightAddress("/move").
-std::string FightAddress(const std::string& operation = "", const HttpForm& query = {});
+/// The path of an operation of the present kind of fight: `Get(FightPath("/join"))`.
+std::string FightPath(const std::string& operation = "");
 
 /// Why the server was asked. All answers about a running fight say the same things; what they are good for differs.
 enum class FightQuestion {

@@ -1,6 +1,5 @@
 #include "fight/screen/requests/FightPvPRequest.h"
 
-#include "data/Conf.h"
 #include "data/Player.h"
 #include "fight/lobby/UIFightWait_v02.h"
 #include "fight/screen/Hooks.h"
@@ -9,6 +8,7 @@
 #include "fight/screen/requests/FightAnswer.h"
 #include "fight/screen/table/UIFight.h"
 #include "net/ActionManager.h"
+#include "net/Queue.h"
 #include "shell/AnalyticManager.h"
 #include "shell/SaveManager.h"
 #include "shell/StateMachine.h"
@@ -17,52 +17,51 @@
 
 // The ways in --------------------------------------------------------------------------------------------------------
 
-void FightPvPRequest::SendPVP() { ProcessRequest(FightAddress("", {{"round", "1"}, {"countStep", "0"}}), BASE); }
+void FightPvPRequest::SendPVP() { ProcessRequest(Get(FightPath(), {{"round", "1"}, {"countStep", "0"}}), kRead); }
 
 void FightPvPRequest::SendBot(int id) {
-  ProcessRequest(FightAddress("", {{"round", "1"}, {"countStep", "0"}, {"bossId", id}}), BASE);
+  ProcessRequest(Get(FightPath(), {{"round", "1"}, {"countStep", "0"}, {"bossId", id}}), kRead);
 }
 
-void FightPvPRequest::SendPVPJoin() { ProcessRequest(FightAddress("/join"), BASE); }
+void FightPvPRequest::SendPVPJoin() { ProcessRequest(Get(FightPath("/join")), kWrite); }
 
-void FightPvPRequest::SendPVPIceArenaJoin() { ProcessRequest(FightAddress("/join", {{"type", "7"}}), BASE); }
+void FightPvPRequest::SendPVPIceArenaJoin() { ProcessRequest(Get(FightPath("/join"), {{"type", "7"}}), kWrite); }
 
 void FightPvPRequest::SendTournamentJoin(bool training) {
   HttpForm query{{"type", "1"}};
   if (training) query.AddField("train", "1");
-  ProcessRequest(FightAddress("/join", query), BASE);
+  ProcessRequest(Get(FightPath("/join"), query), kWrite);
 }
 
 void FightPvPRequest::SendBotJoin(int id, std::function<void()> action) {
   sendAction = std::move(action);
-  ProcessRequest(FightAddress("/join", {{"bossId", id}}), BASE);
+  ProcessRequest(Get(FightPath("/join"), {{"bossId", id}}), kWrite);
 }
 
 void FightPvPRequest::SendOpenTowerStage(int towerId, int stage) {
-  HttpForm query{{"stage", stage}, {"towerId", towerId}};
-  ProcessRequest(Conf::Address("/api/tower/openStage") + "?" + query.Encoded(), BASE);
+  ProcessRequest(Get("/api/tower/openStage", {{"stage", stage}, {"towerId", towerId}}), kWrite);
 }
 
-void FightPvPRequest::SendPVPWithBot() { ProcessRequest(FightAddress("/join", {{"bot", "1"}}), BASE); }
+void FightPvPRequest::SendPVPWithBot() { ProcessRequest(Get(FightPath("/join"), {{"bot", "1"}}), kWrite); }
 
 void FightPvPRequest::SendAdminTournament() {
-  ProcessRequest(FightAddress("/join", {{"type", "1"}, {"bot", "1"}}), BASE);
+  ProcessRequest(Get(FightPath("/join"), {{"type", "1"}, {"bot", "1"}}), kWrite);
 }
 
 void FightPvPRequest::SendFightView(const std::string& action, int fight_id, RequestType req_type) {
   fightId = fight_id;
-  ProcessRequest(Conf::Address(action) + "?fightId=" + std::to_string(fight_id), req_type);
+  ProcessRequest(Get(action, {{"fightId", fight_id}}), kRead, req_type);
 }
 
 void FightPvPRequest::SendGoblinsFight(int multiply, bool payWithGold) {
   HttpForm query{{"multiply", multiply}, {"addition", payWithGold ? "True" : "False"}};
-  ProcessRequest(Conf::Address("/api/goblins/join") + "?" + query.Encoded(), BASE);
+  ProcessRequest(Get("/api/goblins/join", query), kWrite);
 }
 
 // The fight begins ---------------------------------------------------------------------------------------------------
 
-Routine FightPvPRequest::ProcessRequest(std::string url, RequestType req_type) {
-  Answer answer = co_await Exchange(url, {.answered = Frees::Wait, .unanswered = Frees::Wait});
+Routine FightPvPRequest::ProcessRequest(ApiCall call, ExchangeKind kind, RequestType req_type) {
+  Answer answer = co_await Exchange(call, kind);
   BlockScreen::SetBlock(false);
   if (!answer) co_return;
   if (answer.ContainsKey("pvp")) co_return Begin(answer, req_type);
@@ -190,8 +189,7 @@ void FightPvPRequest::RestoreFight(const JSONObject& answer, const std::string& 
   if (pvp.GetArray("me").Length() == 0 || pvp.GetArray("target").Length() == 0) {
     // Not the whole fight: it is asked for, and the one on the screen stays until then.
     FightFacts::was_paused = false;
-    return ActionManager::RequestClass_add([] { ActionManager::GetRequest<FightPvPRequest>()->SendPVP(); },
-                                           "try_find_pvp");
+    return Queue("try_find_pvp", &FightPvPRequest::SendPVP);
   }
   std::shared_ptr<Fight> fight = Fight::FromJSON(pvp, Player::id);
   FightFacts::panel_data.resurrectCards = pvp.GetInt("resurrectCards");

@@ -34,7 +34,7 @@ public:
   static void CheckRewardScreen(const JSONObject& answer, const JSONObject& pvp);
 
 private:
-  Routine ProcessRequest(std::string url, RequestType req_type);
+  Routine ProcessRequest(ApiCall call, ExchangeKind kind, RequestType req_type = BASE);
   void Begin(const JSONObject& answer, RequestType req_type);
   FightFacts::EnemyData ReadEnemy(const JSONObject& pvp, RequestType req_type);
   void ReportBossFight(const JSONObject& pvp, const FightFacts::EnemyData& enemy);

@@ -1,9 +1,8 @@
 #pragma once
 
-#include <string>
-
 #include "engine/scene/Component.h"
 #include "engine/scene/Routine.h"
+#include "net/Exchange.h"
 
 /// Lets the opponent see what the player points at.
 class FightPvPAnimationSend : public Component {
@@ -13,14 +12,11 @@ public:
   void SendFinishAnimation(int round, int count_move);
 
 private:
-  Routine ProcessRequest(std::string url, bool isSetResponse);
+  Routine ProcessRequest(ApiCall call, bool isSetResponse);
 };
 
 /// Says one of the phrases or faces to the opponent.
 class FightPVPEmotionSend : public Component {
 public:
-  void Send(int id);
-
-private:
-  Routine ProcessRequest(int emo_id);
+  Routine Send(int emo_id);
 };

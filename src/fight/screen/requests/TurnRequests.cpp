@@ -1,6 +1,5 @@
 #include "fight/screen/requests/TurnRequests.h"
 
-#include "data/Conf.h"
 #include "data/Player.h"
 #include "fight/screen/Hooks.h"
 #include "fight/screen/cards/UIFightCard.h"
@@ -21,57 +20,56 @@ HttpForm Moment(int round, int countStep) { return {{"round", round}, {"countSte
 // The other side's turn ----------------------------------------------------------------------------------------------
 
 void FightPvPRequest_EnemyTurn::Send(int round, int count_move) {
-  ProcessRequest(FightAddress("", Moment(round, count_move)));
+  ProcessRequest(Get(FightPath(), Moment(round, count_move)));
 }
 
 void FightPvPRequest_EnemyTurn::SendFightView(int fightId, int round, int count_step) {
   HttpForm query = Moment(round, count_step);
   query.AddField("fightId", fightId);
   bool isClanWar = FightFacts::fight_status.isClanWar();
-  ProcessRequest(Conf::Address(isClanWar ? "/api/clanWar/fightView" : "/api/fight/getDuelView") + "?" +
-                 query.Encoded());
+  ProcessRequest(Get(isClanWar ? "/api/clanWar/fightView" : "/api/fight/getDuelView", query));
 }
 
-Routine FightPvPRequest_EnemyTurn::ProcessRequest(std::string url) {
-  if (Answer answer = co_await Exchange(url, {.answered = Frees::Wait}))
+Routine FightPvPRequest_EnemyTurn::ProcessRequest(ApiCall call) {
+  if (Answer answer = co_await Exchange(call, kRead, {.unanswered = Frees::Nothing}))
     TakeFightAnswer(answer, FightQuestion::OpponentsTurn);
 }
 
 // The own turn -------------------------------------------------------------------------------------------------------
 
 void FightPvPRequest_MyTurn::Send(int from, int action, const std::string& targets, int count_step) {
-  ProcessRequest(FightAddress("/move"),
-                 HttpForm{{"from", from}, {"action", action}, {"targets", targets}, {"countStep", count_step}},
-                 {.question = FightQuestion::OwnMove, .repeat = true});
+  ProcessRequest(
+      Post(FightPath("/move"), {{"from", from}, {"action", action}, {"targets", targets}, {"countStep", count_step}}),
+      kWriteResend, {.question = FightQuestion::OwnMove});
 }
 
-void FightPvPRequest_MyTurn::SendPVP() { ProcessRequest(FightAddress(), {}, {}); }
+void FightPvPRequest_MyTurn::SendPVP() { ProcessRequest(Get(FightPath()), kRead, {}); }
 
 void FightPvPRequest_MyTurn::SendLastFightResult(int round, int count_step) {
   FightFacts::FightWasFinishedActualy = true;
-  ProcessRequest(FightAddress("/last", Moment(round, count_step)), {},
-                 {.question = FightQuestion::LastResult, .repeat = true});
+  ProcessRequest(Get(FightPath("/last"), Moment(round, count_step)), kReadResend,
+                 {.question = FightQuestion::LastResult});
 }
 
-void FightPvPRequest_MyTurn::SendGiveUp() { ProcessRequest(FightAddress("/giveUp"), {}, {}); }
+void FightPvPRequest_MyTurn::SendGiveUp() { ProcessRequest(Get(FightPath("/giveUp")), kWrite, {}); }
 
-void FightPvPRequest_MyTurn::SendGiveUpAdmin() { ProcessRequest(Conf::Address("/api/admin/giveUp"), {}, {}); }
+void FightPvPRequest_MyTurn::SendGiveUpAdmin() { ProcessRequest(Get("/api/admin/giveUp"), kWrite, {}); }
 
 void FightPvPRequest_MyTurn::SendKillAll(bool fast) {
-  ProcessRequest(Conf::Address("/api/admin/pvpWin"), {}, {.update_resources_after = fast});
+  ProcessRequest(Get("/api/admin/pvpWin"), kWrite, {.update_resources_after = fast});
 }
 
 void FightPvPRequest_MyTurn::SendChooseCard(int cardId, int round, int count_step) {
   HttpForm form{{"cardId", cardId}, {"round", round}, {"countStep", count_step}};
-  ProcessRequest(FightAddress("/chooseCard"), form, {.repeat = true});
+  ProcessRequest(Post(FightPath("/chooseCard"), form), kWriteResend, {});
 }
 
 void FightPvPRequest_MyTurn::SendSelectSpell(int spellId) {
-  ProcessRequest(FightAddress("/setSpell", {{"spellId", spellId}}), {}, {.repeat = true});
+  ProcessRequest(Get(FightPath("/setSpell"), {{"spellId", spellId}}), kWriteResend, {});
 }
 
-Routine FightPvPRequest_MyTurn::ProcessRequest(std::string url, std::optional<HttpForm> form, RequestParams params) {
-  Answer answer = co_await Exchange(url, {.form = std::move(form), .repeat = params.repeat, .unanswered = Frees::Wait});
+Routine FightPvPRequest_MyTurn::ProcessRequest(ApiCall call, ExchangeKind kind, RequestParams params) {
+  Answer answer = co_await Exchange(call, kind, {.unanswered = Frees::Wait});
   if (!answer) co_return;
   TakeFightAnswer(answer, params.question);
   if (params.update_resources_after) NetHooks::start.updateHeader();
@@ -80,24 +78,21 @@ Routine FightPvPRequest_MyTurn::ProcessRequest(std::string url, std::optional<Ht
 // Time is up ---------------------------------------------------------------------------------------------------------
 
 void FightPvPRequest_Timeout::Send(int round, int countStep) {
-  ProcessRequest(FightAddress("/timeout", Moment(round, countStep)));
+  ProcessRequest(Get(FightPath("/timeout"), Moment(round, countStep)));
 }
 
 void FightPvPRequest_Timeout::SendAutoTurn(int round, int countStep) {
-  ProcessRequest(FightAddress("/autoMove", Moment(round, countStep)));
+  ProcessRequest(Get(FightPath("/autoMove"), Moment(round, countStep)));
 }
 
-Routine FightPvPRequest_Timeout::ProcessRequest(std::string url) {
-  if (Answer answer = co_await Exchange(url, {.repeat = true})) TakeFightAnswer(answer, FightQuestion::TimeUp);
+Routine FightPvPRequest_Timeout::ProcessRequest(ApiCall call) {
+  if (Answer answer = co_await Exchange(call, kWriteResend)) TakeFightAnswer(answer, FightQuestion::TimeUp);
 }
 
 // Fallen cards -------------------------------------------------------------------------------------------------------
 
-void FightPvPRequest_Resurect::SendSetCard(int position) { ProcessSetCard(position); }
-
-Routine FightPvPRequest_Resurect::ProcessSetCard(int position) {
-  Answer answer =
-      co_await Exchange(FightAddress("/setCard"), {.form = HttpForm{{"position", position}}, .repeat = true});
+Routine FightPvPRequest_Resurect::SendSetCard(int position) {
+  Answer answer = co_await Exchange(Post(FightPath("/setCard"), {{"position", position}}), kWriteResend);
   Ref<UIFight> fight = PanelOf<UIFight>();
   if (!answer || !answer.ContainsKey("pvp") || !fight) co_return;
   JSONObject pvp = answer.GetObject("pvp");
@@ -112,12 +107,11 @@ Routine FightPvPRequest_Resurect::ProcessSetCard(int position) {
 
 void FightPvPRequest_RestoreReward::SendLastFightResult(int round, int count_step, ReqType type) {
   FightFacts::FightWasFinishedActualy = true;
-  ProcessRequest(FightAddress("/last", Moment(round, count_step)), type);
+  ProcessRequest(Get(FightPath("/last"), Moment(round, count_step)), type);
 }
 
-Routine FightPvPRequest_RestoreReward::ProcessRequest(std::string url, ReqType type) {
-  Answer answer =
-      co_await Exchange(url, {.answered = Frees::Wait, .unanswered = Frees::Wait, .repeatUnanswered = true});
+Routine FightPvPRequest_RestoreReward::ProcessRequest(ApiCall call, ReqType type) {
+  Answer answer = co_await Exchange(call, kRead, {.repeatUnanswered = true});
   if (!answer) co_return;
   if (!answer.ContainsKey("pvp")) {
     StateMachine::SetState(GameState::MainMenu);
@@ -133,7 +127,7 @@ Routine FightPvPRequest_RestoreReward::ProcessRequest(std::string url, ReqType t
 void FightPvPRequest_Leave::Send() { ProcessRequest(); }
 
 Routine FightPvPRequest_Leave::ProcessRequest() {
-  Answer answer = co_await Exchange(FightAddress("/close"), {.answered = Frees::Wait, .unanswered = Frees::Wait});
+  Answer answer = co_await Exchange(Get(FightPath("/close")), kWrite);
   if (answer.isStale) co_return;
   if (!answer) co_return StateMachine::SetState(GameState::MainMenu);
   Ref<UIFight> fight = PanelOf<UIFight>();

@@ -1,13 +1,12 @@
 #pragma once
 
 #include <cstdint>
-#include <optional>
 #include <string>
 
 #include "engine/scene/Component.h"
 #include "engine/scene/Routine.h"
-#include "engine/system/Http.h"
 #include "fight/screen/requests/FightAnswer.h"
+#include "net/Exchange.h"
 
 // What a running fight asks of the server. Rounds and steps are those of the own side's rules.
 
@@ -19,7 +18,7 @@ public:
   void SendFightView(int fightId, int round, int count_step);
 
 private:
-  Routine ProcessRequest(std::string url);
+  Routine ProcessRequest(ApiCall call);
 };
 
 /// Everything that the player does.
@@ -40,9 +39,8 @@ private:
   struct RequestParams {
     FightQuestion question = FightQuestion::OwnTurn;
     bool update_resources_after = false;
-    bool repeat = false;  // until it is answered
   };
-  Routine ProcessRequest(std::string url, std::optional<HttpForm> form, RequestParams params);
+  Routine ProcessRequest(ApiCall call, ExchangeKind kind, RequestParams params);
 };
 
 /// Lets the server move for a player who didn't, or doesn't want to.
@@ -52,16 +50,13 @@ public:
   void SendAutoTurn(int round, int countStep);
 
 private:
-  Routine ProcessRequest(std::string url);
+  Routine ProcessRequest(ApiCall call);
 };
 
 /// Wants another card in the place of a fallen one.
 class FightPvPRequest_Resurect : public Component {
 public:
-  void SendSetCard(int position);
-
-private:
-  Routine ProcessSetCard(int position);
+  Routine SendSetCard(int position);
 };
 
 /// Fetches the result of a championship's or clan war's fight that the player hasn't seen.
@@ -71,7 +66,7 @@ public:
   void SendLastFightResult(int round, int count_step, ReqType type);
 
 private:
-  Routine ProcessRequest(std::string url, ReqType type);
+  Routine ProcessRequest(ApiCall call, ReqType type);
 };
 
 /// Leaves the fight, or the search for one.

@@ -1,9 +1,10 @@
 #include "fight/screen/table/AutoFightManager.h"
 
+#include "data/Bosses.h"
 #include "data/Conf.h"
 #include "engine/scene/Clock.h"
-#include "fight/screen/Hooks.h"
 #include "fight/screen/table/UIFight.h"
+#include "shell/AdminMode.h"
 #include "shell/StateMachine.h"
 
 void UIFight_AutoFightButton::SetValue(bool value) {
@@ -35,9 +36,9 @@ void AutoFightManager::DoAutoMove(int round, int countStep) {
 }
 
 bool AutoFightManager::IsOffered() {
-  if (!Conf::isReleaseVersion() && FightHooks::admin.isOn()) return true;
+  if (IsAdminMode()) return true;
   const auto& kind = FightFacts::fight_status;
-  return FightHooks::adventures.lastBossBeaten() > 0 &&
+  return Bosses::lastBeatenId > 0 &&
          (kind.isTower() || FightFacts::panel_data.isBoss || kind.isNormalPvP() || kind.isGoblinFight());
 }
 

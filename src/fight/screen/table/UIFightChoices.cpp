@@ -3,7 +3,7 @@
 #include "fight/screen/Hooks.h"
 #include "fight/screen/requests/TurnRequests.h"
 #include "fight/screen/table/UIFight.h"
-#include "net/ActionManager.h"
+#include "net/Queue.h"
 #include "shell/StateMachine.h"
 #include "text/Loc.h"
 
@@ -27,15 +27,12 @@ void UIFight::ShowResurrectChoice(const std::vector<DataPool::Card>& cards, cons
   if (ReadsAboutCard() || !fallen || !fallen->IsChangable() || !FightHooks::choices.cards) return;
 
   auto choose = [](const DataPool::CardDataShort& card) {
-    ActionManager::RequestClass_add(
-        [id = card.id] {
-          Ref<UIFight> fight = PanelOf<UIFight>();
-          if (!fight) return;
-          if (fight_status.isClanWar()) FightHooks::clanWar.chooseCard(id, fight->Round(), fight->CountStep());
-          else
-            ActionManager::GetRequest<FightPvPRequest_MyTurn>()->SendChooseCard(id, fight->Round(), fight->CountStep());
-        },
-        fight_status.isClanWar() ? "CHOOSE_CARD_REQUEST_CW" : "CHOOSE_CARD_REQUEST");
+    Queue(fight_status.isClanWar() ? "CHOOSE_CARD_REQUEST_CW" : "CHOOSE_CARD_REQUEST", [id = card.id] {
+      Ref<UIFight> fight = PanelOf<UIFight>();
+      if (!fight) return;
+      if (fight_status.isClanWar()) FightHooks::clanWar.chooseCard(id, fight->Round(), fight->CountStep());
+      else RequestOf<FightPvPRequest_MyTurn>()->SendChooseCard(id, fight->Round(), fight->CountStep());
+    });
     FightHooks::choices.waitForCard(card.id);
   };
   SincTime(pvp.GetLong("currentTime"), pvp.GetLong("timeMove"), pvp.GetLong("enemyMove"));
@@ -61,9 +58,7 @@ Routine UIFight::ProcessShowSpellSelector(std::vector<UserPvpSpell> spells) {
   if (!FightHooks::choices.spells) co_return SetRandomSpell(spells);
 
   auto choose = [](const UserPvpSpell& spell) {
-    ActionManager::RequestClass_add(
-        [id = spell.getCardId()] { ActionManager::GetRequest<FightPvPRequest_MyTurn>()->SendSelectSpell(id); },
-        "SELECT_SPELL");
+    Queue("SELECT_SPELL", &FightPvPRequest_MyTurn::SendSelectSpell, spell.getCardId());
     FightHooks::choices.waitForSpell(spell.getCardId());
   };
   auto late = [](const std::vector<UserPvpSpell>& offered) {
@@ -76,6 +71,5 @@ Routine UIFight::ProcessShowSpellSelector(std::vector<UserPvpSpell> spells) {
 void UIFight::SetRandomSpell(const std::vector<UserPvpSpell>& spells) {
   if (spells.empty()) return;
   int id = spells[Random::Below(static_cast<int>(spells.size()))].getCardId();
-  ActionManager::RequestClass_add([id] { ActionManager::GetRequest<FightPvPRequest_MyTurn>()->SendSelectSpell(id); },
-                                  "SELECT_SPELL_RANDOM");
+  Queue("SELECT_SPELL_RANDOM", &FightPvPRequest_MyTurn::SendSelectSpell, id);
 }

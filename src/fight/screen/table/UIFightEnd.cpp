@@ -1,10 +1,11 @@
 #include "base/Format.h"
+#include "data/Bosses.h"
 #include "data/Player.h"
 #include "fight/lobby/FightEnter.h"
 #include "fight/screen/Hooks.h"
 #include "fight/screen/requests/TurnRequests.h"
 #include "fight/screen/table/UIFight.h"
-#include "net/ActionManager.h"
+#include "net/Queue.h"
 #include "shell/AnalyticManager.h"
 #include "shell/AudioManager.h"
 #include "shell/StateMachine.h"
@@ -44,11 +45,7 @@ void UIFight::FightFinish() {
 
 void UIFight::ShowResult(bool victory, bool isFirstTime) {
   auto askAgain = [this](FightPvPRequest_RestoreReward::ReqType type, const char* filter) {
-    ActionManager::RequestClass_add(
-        [type, round = Round(), step = CountStep()] {
-          ActionManager::GetRequest<FightPvPRequest_RestoreReward>()->SendLastFightResult(round, step, type);
-        },
-        filter);
+    Queue(filter, &FightPvPRequest_RestoreReward::SendLastFightResult, Round(), CountStep(), type);
   };
   JSONObject clanWar = panel_data.finishResponse.GetObject("clanWar");
   if (fight_status.isChampionship()) {
@@ -81,8 +78,7 @@ void UIFight::TellResult(bool victory) {
   auto leave = [this, victory] {
     isLeaving = true;
     if (fight_with_bot && FightHooks::adventures.open) return FightHooks::adventures.open();
-    ActionManager::RequestClass_add([victory] { ActionManager::GetRequest<FightEnter>()->SendAfterFight(victory); },
-                                    "back_toFightWait");
+    Queue("back_toFightWait", &FightEnter::SendAfterFight, victory);
   };
   UICommonDialog::OpenType("FightResult");
   UICommonDialog::ShowDialog({.text = Loc::Get(isDraw    ? "Ничья! Силы оказались равны."
@@ -102,8 +98,7 @@ void UIFight::ReportLeague() {
 
 void UIFight::ReportBossReward(bool victory) {
   constexpr int kFirstRealBoss = 3;
-  const auto& adventures = FightHooks::adventures;
-  if (victory && current_enemy_data.boss_id > adventures.lastBossBeaten())
+  if (victory && current_enemy_data.boss_id > Bosses::lastBeatenId)
     FightHooks::reportBossBeaten(current_enemy_data.boss_id);
   JSONObject pvp = panel_data.finishResponse.GetObject("pvp");
   if (!pvp || !AnalyticManager::ValidateId("BossFightComplete" + panel_data.uniqueId)) return;
@@ -111,7 +106,7 @@ void UIFight::ReportBossReward(bool victory) {
   JSONObject reward = pvp.GetObject("reward");
   int cardExperience = 0;
   for (const JSONValue& card : reward.GetArray("cards")) cardExperience += JSONObject(card).GetInt("exp");
-  std::string item = Format("Boss Chapter {0}", adventures.chapter());
+  std::string item = Format("Boss Chapter {0}", Bosses::chapter);
   auto received = [&](Currency currency, int amount) {
     AnalyticManager::ResourceGet(ItemType::Boss, item, currency, amount, 1);
   };
@@ -131,10 +126,10 @@ void UIFight::ReportBossReward(bool victory) {
     AnalyticManager::AdventureChapterStart(1);
     AnalyticManager::QuestChapterStart(1);
     AnalyticManager::ArenaProgressStart(Player::league.id);
-    ActionManager::RequestClass_add([] { FightHooks::adventures.requestFirstQuests(); }, "FIRST_QUEST_REQUEST");
+    Queue("FIRST_QUEST_REQUEST", [] { FightHooks::adventures.requestFirstQuests(); });
   }
   AnalyticManager::AdventureGrindFinish(chapter, boss, stars, victory);
   if (!reward.ContainsKey("boosterExp")) return;
   AnalyticManager::AdventuresChapterFinish(chapter);
-  if (chapter + 1 <= adventures.chapterCount()) AnalyticManager::AdventureChapterStart(chapter + 1);
+  if (chapter + 1 <= Bosses::chapterCount) AnalyticManager::AdventureChapterStart(chapter + 1);
 }

@@ -10,7 +10,7 @@
 #include "fight/engine/Crit.h"
 #include "fight/screen/Hooks.h"
 #include "fight/screen/table/UIFight.h"
-#include "net/ActionManager.h"
+#include "net/Queue.h"
 #include "shell/AudioManager.h"
 #include "shell/StateMachine.h"
 #include "text/Counts.h"
@@ -272,11 +272,11 @@ void UIFight::PlaySpellsStatsHolderAnimation(bool reveal) {
 
 // Buttons ------------------------------------------------------------------------------------------------------------
 
-void UIFight::OnMainPanel() { ActionManager::RequestClass_add(ActionManager::RequestTypes::MainMenu); }
+void UIFight::OnMainPanel() { Queue(RequestTypes::MainMenu); }
 
 void UIFight::OnLeave() {
   AudioManager::Play(AudioList::MenuClick);
-  ActionManager::RequestClass_add(ActionManager::RequestTypes::FightPvP_Leave);
+  Queue(RequestTypes::FightPvP_Leave);
 }
 
 void UIFight::OnSettings() {

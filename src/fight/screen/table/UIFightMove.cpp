@@ -7,6 +7,8 @@
 #include "fight/screen/requests/TurnRequests.h"
 #include "fight/screen/table/UIFight.h"
 #include "net/ActionManager.h"
+#include "net/Queue.h"
+#include "shell/AdminMode.h"
 
 namespace {
 
@@ -172,11 +174,9 @@ bool UIFight::DoMove(const MoveData& move) {
   JSONArray targets;
   for (int target : move.targets) targets.Add(target);
   sentStep = step;
-  ActionManager::RequestClass_add(
-      [move, step, text = targets.ToString()] {
-        ActionManager::GetRequest<FightPvPRequest_MyTurn>()->Send(move.from, move.act, text, step);
-      },
-      MoveFilter(step), true);
+  QueueFirst(MoveFilter(step), [move, step, text = targets.ToString()] {
+    RequestOf<FightPvPRequest_MyTurn>()->Send(move.from, move.act, text, step);
+  });
   return true;
 }
 
@@ -246,9 +246,7 @@ UserPvpCard UIFight::ReturnCardByMoveData(const MoveData& move) {
 // Pointing -----------------------------------------------------------------------------------------------------------
 
 void UIFight::SendMyAnimateMove(int action, int position) {
-  ActionManager::RequestClass_add(
-      [action, position] { ActionManager::GetRequest<FightPvPAnimationSend>()->Send(action, position); },
-      "SEND_MY_MOVE_ANIMATED_" + std::to_string(current_count_step));
+  Queue("SEND_MY_MOVE_ANIMATED_" + std::to_string(current_count_step), &FightPvPAnimationSend::Send, action, position);
 }
 
 void UIFight::ShowEnemyAnimateMove(int action, int position) {
@@ -272,12 +270,10 @@ void UIFight::ShowEnemyAnimateMove(int action, int position) {
 
 void UIFight::ChangeDeadCard(IFightCard& card) {
   if (!fight_status.isResurectAllowed()) return;
-  ActionManager::RequestClass_add(
-      [position = card.Position()] {
-        if (fight_status.isClanWar()) FightHooks::clanWar.setDeadCard(position);
-        else ActionManager::GetRequest<FightPvPRequest_Resurect>()->SendSetCard(position);
-      },
-      "SETDEAD_CARD_REQUEST");
+  Queue("SETDEAD_CARD_REQUEST", [position = card.Position()] {
+    if (fight_status.isClanWar()) FightHooks::clanWar.setDeadCard(position);
+    else RequestOf<FightPvPRequest_Resurect>()->SendSetCard(position);
+  });
 }
 
 void UIFight::SetSpell(const UserPvpSpell& spell, bool isEnemy) {
@@ -300,8 +296,8 @@ void UIFight::SetResurrectCardForSpell(const JSONObject& spell, const std::share
 
 void UIFight::OnAdminIncMana() {
   constexpr int kMana = 100;
-  if (!FightHooks::admin.isOn() || !MyTurn() || !gm_my->getSpellCard()) return;
+  if (!IsAdminMode() || !MyTurn() || !gm_my->getSpellCard()) return;
   gm_my->incMana(kMana);
   spellBlock->IncMana(kMana);
-  ActionManager::RequestClass_add([] { FightHooks::admin.addMana(kMana); }, "admin_inc_mana");
+  Queue("admin_inc_mana", [] { FightHooks::admin.addMana(kMana); });
 }

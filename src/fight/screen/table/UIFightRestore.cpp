@@ -6,7 +6,7 @@
 #include "fight/screen/Hooks.h"
 #include "fight/screen/requests/FightPvPRequest.h"
 #include "fight/screen/table/UIFight.h"
-#include "net/ActionManager.h"
+#include "net/Queue.h"
 #include "shell/AudioManager.h"
 #include "shell/StateMachine.h"
 
@@ -85,14 +85,13 @@ void UIFight::CheckInFight() {
                                  GameState::SpellSelectionInFight};
   if (std::ranges::find(kNear, StateMachine::State()) != std::end(kNear)) return;
   if (UIFightWait_v02::fight_enter_process || FightHooks::isEnteringTournamentFight()) return;
-  if (Player::is_clanWar)
-    return ActionManager::RequestClass_add([] { FightHooks::clanWar.requestState(); }, "ClanWar_waiting_withLog");
-  ActionManager::RequestClass_add([] { ActionManager::GetRequest<FightPvPRequest>()->SendPVP(); }, "try_find_pvp");
+  if (Player::is_clanWar) return Queue("ClanWar_waiting_withLog", [] { FightHooks::clanWar.requestState(); });
+  Queue("try_find_pvp", &FightPvPRequest::SendPVP);
 }
 
 void UIFight::HardExit() { StateMachine::SetState(GameState::MainMenu); }
 
 void UIFight::OnTempLogout() {
   AudioManager::Play(AudioList::MenuClick);
-  if (Player::TempUser()) ActionManager::RequestClass_add([] { FightHooks::admin.leaveOtherPlayer(); }, "TEMP_LOGOUT");
+  if (Player::TempUser()) Queue("TEMP_LOGOUT", [] { FightHooks::admin.leaveOtherPlayer(); });
 }

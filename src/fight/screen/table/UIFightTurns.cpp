@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "data/Bosses.h"
 #include "data/Player.h"
 #include "engine/scene/Clock.h"
 #include "engine/system/SettingsStore.h"
@@ -7,7 +8,7 @@
 #include "fight/screen/requests/FightTalk.h"
 #include "fight/screen/requests/TurnRequests.h"
 #include "fight/screen/table/UIFight.h"
-#include "net/ActionManager.h"
+#include "net/Queue.h"
 #include "shell/StateMachine.h"
 
 namespace {
@@ -19,7 +20,7 @@ template <class Request>
 std::function<void()> Question(void (Request::*send)(int round, int countStep)) {
   return [send] {
     Ref<UIFight> fight = PanelOf<UIFight>();
-    if (fight) (ActionManager::GetRequest<Request>().get()->*send)(fight->Round(), fight->CountStep());
+    if (fight) (RequestOf<Request>().get()->*send)(fight->Round(), fight->CountStep());
   };
 }
 
@@ -73,8 +74,7 @@ void UIFight::GoOn() {
   if (fightView.isOnlineView) {
     AskEveryInterval("ONLINEVIEW_MOVE_MONITOR", [] {
       Ref<UIFight> fight = PanelOf<UIFight>();
-      ActionManager::GetRequest<FightPvPRequest_EnemyTurn>()->SendFightView(fightView.onlineViewId, fight->Round(),
-                                                                            fight->CountStep());
+      RequestOf<FightPvPRequest_EnemyTurn>()->SendFightView(fightView.onlineViewId, fight->Round(), fight->CountStep());
     });
   }
   if (!fightView.isNormalView()) return;
@@ -89,27 +89,27 @@ void UIFight::GoOn() {
 
   if (gm_my->isTimeOut() && !timeout_locked) {
     StateMachine::SetState(GameState::FightPvP);
-    ActionManager::RequestClass_add(Question(&FightPvPRequest_Timeout::Send), "PVP_TIMEOUT");
+    Queue("PVP_TIMEOUT", Question(&FightPvPRequest_Timeout::Send));
     ClearSelectedCards(false);
     timeout_locked = true;
     animation_timer->Boom();
   }
   if (autofightManager->CanAutoMove(Round(), CountStep()) && !fight_animation->IsPlaying() && !chooses) {
     autofightManager->DoAutoMove(Round(), CountStep());
-    ActionManager::RequestClass_add(Question(&FightPvPRequest_Timeout::SendAutoTurn), "PVP_AUTOMOVE");
+    Queue("PVP_AUTOMOVE", Question(&FightPvPRequest_Timeout::SendAutoTurn));
   }
-  AskEveryInterval("MY_MOVE_MONITOR", [] { ActionManager::GetRequest<FightPvPRequest_MyTurn>()->SendPVP(); });
+  AskEveryInterval("MY_MOVE_MONITOR", [] { RequestOf<FightPvPRequest_MyTurn>()->SendPVP(); });
 }
 
 void UIFight::AskEveryInterval(const std::string& filter, std::function<void()> question) {
   turn_update_timer -= static_cast<float>(Clock::Delta());
   if (turn_update_timer >= 0) return;
   turn_update_timer += BaseServerUpdateInterval();
-  ActionManager::RequestClass_add(std::move(question), filter);
+  Queue(filter, std::move(question));
 }
 
 float UIFight::BaseServerUpdateInterval() const {
-  if (fight_with_bot) return FightHooks::adventures.chapter() == 0 ? 1 : 0.75f;
+  if (fight_with_bot) return Bosses::chapter == 0 ? 1 : 0.75f;
   return Player::league.id >= kHighLeagues ? 0.75f : 0.5f;
 }
 
@@ -137,6 +137,5 @@ void UIFight::RestoreMoves(std::vector<MoveData> moves) {
 }
 
 void UIFight::Fight_animation_OnFinishAnimation() {
-  if (fight_status.isClanWar())
-    ActionManager::RequestClass_add(Question(&FightPvPAnimationSend::SendFinishAnimation), "FINISH_TURN_ANIMATION");
+  if (fight_status.isClanWar()) Queue("FINISH_TURN_ANIMATION", Question(&FightPvPAnimationSend::SendFinishAnimation));
 }

@@ -2,11 +2,12 @@
 
 #include "app/hud/CommonPanelHeader.h"
 #include "base/Format.h"
-#include "net/ActionManager.h"
 #include "net/Hooks.h"
+#include "net/Queue.h"
 #include "net/session/MainMenuRequest.h"
 #include "net/session/Session.h"
 #include "shell/StateMachine.h"
+#include "shop/Hooks.h"
 #include "text/Loc.h"
 #include "ui/toolkit/dialogs/UICommonDialog.h"
 
@@ -20,9 +21,8 @@ void OtherCharacter::Offer(const std::string& text, std::function<void()> load, 
 
 void OtherCharacter::Load(const std::string& token) {
   if (Session::AdoptToken(token)) {
-    NetHooks::accounts.forgetPrices();
-    if (NetHooks::start.loadCollection)
-      ActionManager::RequestClass_add([] { NetHooks::start.loadCollection(); }, "COLLECTON_REQUEST_AFTER_SAVE");
+    ShopHooks::forgetPrices();
+    if (NetHooks::start.loadCollection) Queue("COLLECTON_REQUEST_AFTER_SAVE", [] { NetHooks::start.loadCollection(); });
   }
   AskMainState();
   if (auto header = PanelOf<CommonPanelHeader>()) header->UpdateResources();
@@ -32,7 +32,4 @@ std::string OtherCharacter::AlreadyBound(const std::string& account, const std::
   return Format(Loc::Get("Ваш аккаунт 0 уже привязан к персонажу"), account, name, level, name, level);
 }
 
-void OtherCharacter::AskMainState() {
-  ActionManager::RequestClass_add([] { ActionManager::GetRequest<MainMenuRequest>()->Send(); },
-                                  "MAIN_REQUEST_AFTER_SAVE");
-}
+void OtherCharacter::AskMainState() { Queue("MAIN_REQUEST_AFTER_SAVE", &MainMenuRequest::Send); }

@@ -2,8 +2,8 @@
 
 #include "base/Format.h"
 #include "data/Player.h"
-#include "net/ActionManager.h"
-#include "net/session/Accounts.h"
+#include "net/Queue.h"
+#include "screens/menu/accounts/AccountRequests.h"
 #include "screens/menu/accounts/SocialWrapperFB.h"
 #include "screens/menu/hub/UIMainMenu.h"
 #include "shell/StateMachine.h"
@@ -35,8 +35,7 @@ void SocialLoginButton::Set(std::optional<PanelData> data) {
     logoutButton->SetActive(true);
     loginButton->SetActive(false);
   } else if (Player::fb_id.empty() && !data) {
-    ActionManager::RequestClass_add([] { ActionManager::GetRequest<SocialMainRequest>()->Send(); },
-                                    "social_main_request");
+    Queue("social_main_request", &SocialMainRequest::Send);
   } else if (Player::fb_id.empty()) {
     SetReward(data->reward_gold);
     notAuthorized->SetActive(data->reward_gold == 0);
@@ -68,13 +67,8 @@ void SocialLoginButton::OnLoginComplete(bool success) {
     }
     return;
   }
-  ActionManager::RequestClass_add(
-      [] {
-        ActionManager::GetRequest<SocialLoginRequest>()->Send(SocialWrapperFB::token(), SocialWrapperFB::user_id());
-      },
-      "social_login");
+  Queue("social_login",
+        [] { RequestOf<SocialLoginRequest>()->Send(SocialWrapperFB::token(), SocialWrapperFB::user_id()); });
 }
 
-void SocialLoginButton::OnLogoutComplete() {
-  ActionManager::RequestClass_add([] { ActionManager::GetRequest<SocialLogoutRequest>()->Send(); }, "social_login");
-}
+void SocialLoginButton::OnLogoutComplete() { Queue("social_login", &SocialLogoutRequest::Send); }

@@ -9,10 +9,12 @@
 #include "engine/system/SettingsStore.h"
 #include "net/ActionManager.h"
 #include "net/Hooks.h"
-#include "net/session/Accounts.h"
+#include "net/Queue.h"
 #include "platform/Device.h"
+#include "screens/menu/accounts/AccountRequests.h"
 #include "screens/menu/accounts/OtherCharacter.h"
 #include "screens/menu/accounts/RulesPages.h"
+#include "screens/menu/settings/UIMainMenuSettings.h"
 #include "shell/AnalyticManager.h"
 #include "shell/Log.h"
 #include "shell/SaveManager.h"
@@ -66,11 +68,9 @@ void UISavePlayer::OnSave() {
   old_name = Player::name_static;
   old_id = Player::id;
   if (GPG_toggle->Value()) return Auth();
-  ActionManager::RequestClass_add(
-      [name = input_name->Text()] {
-        ActionManager::GetRequest<SavePlayerRequest>()->Send(name, Device::UniqueId(), "", selectedAvatarId);
-      },
-      "SAVE_PLAYER_REQUEST");
+  Queue("SAVE_PLAYER_REQUEST", [name = input_name->Text()] {
+    RequestOf<SavePlayerRequest>()->Send(name, Device::UniqueId(), "", selectedAvatarId);
+  });
 }
 
 /// The phone's game account first, then the character with it.
@@ -79,9 +79,8 @@ void UISavePlayer::Auth() {
   SocialPlatformsController::Authenticate(
       [this] {
         Log::WriteToScreen("Welcome {0}", GameServices::UserName());
-        ActionManager::RequestClass_add(
-            ActionManager::RequestTypes::SavePlayer,
-            ActionManager::Texts{input_name->Text(), Device::UniqueId(), GameServices::UserId()});
+        Queue(RequestTypes::SavePlayer,
+              ActionManager::Texts{input_name->Text(), Device::UniqueId(), GameServices::UserId()});
         SetWaiting(false);
       },
       [this] {
@@ -127,7 +126,7 @@ void UISavePlayer::OfferOtherCharacter(const std::string& token) {
     Player::SetName(old_name);
     GPG_toggle->SetValue(false);
     OtherCharacter::AskMainState();
-    NetHooks::accounts.gameServicesOff();
+    if (auto settings = UIMainMenuSettings::inst()) settings->Set_use_GPG(false);
   };
   OtherCharacter::Offer(
       OtherCharacter::AlreadyBound(SocialPlatformsController::Name, Player::name(), PanelData::current.level), load,

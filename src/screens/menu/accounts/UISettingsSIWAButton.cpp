@@ -2,8 +2,8 @@
 
 #include "data/Player.h"
 #include "engine/system/SettingsStore.h"
-#include "net/ActionManager.h"
-#include "net/session/Accounts.h"
+#include "net/Queue.h"
+#include "screens/menu/accounts/AccountRequests.h"
 #include "text/Loc.h"
 #include "ui/toolkit/dialogs/UICommonDialog.h"
 
@@ -37,8 +37,7 @@ void UISettingsSIWAButton::OnLogin() {
 void UISettingsSIWAButton::LoginCallback(const AppleSignIn::Result& result) {
   processing = false;
   if (result.error.empty()) {
-    ActionManager::RequestClass_add([id = result.userId] { ActionManager::GetRequest<SIWARequest>()->Send(id); },
-                                    "SIGN_IN_WITH_APPLE");
+    Queue("SIGN_IN_WITH_APPLE", &SIWARequest::Send, result.userId);
     return;
   }
   if (!IsSilent(result.error)) UICommonDialog::Tell(Loc::Get("siwa_authorisation_error"));

@@ -4,8 +4,8 @@
 #include <vector>
 
 #include "data/DataPool.h"
-#include "net/ActionManager.h"
 #include "net/Hooks.h"
+#include "net/Queue.h"
 #include "screens/menu/banners/UIPromoDailyBanner.h"
 #include "shell/StateMachine.h"
 
@@ -67,5 +67,5 @@ Routine PromoDailyBannerController::ShowSaleBanners() {
 
 void PromoDailyBannerController::UpdateCardCollectionForChooseCards() {
   if (!DataPool::MyCards.cards.empty()) return;
-  ActionManager::RequestClass_add([] { NetHooks::start.loadCollection(); }, "COLLECTION_UPDATE");
+  Queue("COLLECTION_UPDATE", [] { NetHooks::start.loadCollection(); });
 }

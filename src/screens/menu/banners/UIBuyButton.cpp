@@ -1,7 +1,8 @@
 #include "screens/menu/banners/UIBuyButton.h"
 
 #include "base/Format.h"
-#include "net/ActionManager.h"
+#include "net/Queue.h"
+#include "shell/AdminMode.h"
 #include "text/Loc.h"
 #include "ui/toolkit/effects/MaterialsCollection.h"
 
@@ -35,12 +36,10 @@ void UIBuyButton::OnPressed() {
 void UIBuyButton::PurchaseItem() {
   const StoreCounter& store = StoreCounter::all;
   std::string payload = "{\"type\":" + std::to_string(_buttonData.PurchaseType) + "}";
-  if (!store.isTestMode()) return store.purchase(_buttonData.PurchaseId, payload, _afterBuyAction);
-  ActionManager::RequestClass_add(
-      [data = _buttonData, payload, bought = _afterBuyAction] {
-        StoreCounter::all.testPurchase(data.PurchaseId, payload, data.IsSpecial, bought);
-      },
-      "shop_admin");
+  if (!IsAdminMode()) return store.purchase(_buttonData.PurchaseId, payload, _afterBuyAction);
+  Queue("shop_admin", [data = _buttonData, payload, bought = _afterBuyAction] {
+    StoreCounter::all.testPurchase(data.PurchaseId, payload, data.IsSpecial, bought);
+  });
 }
 
 void UIBuyButton::ShowReady() {

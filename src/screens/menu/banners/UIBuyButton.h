@@ -16,15 +16,15 @@ struct StoreCounter {
     float price = 0;
   };
   /// None while the store hasn't told its prices.
-  Hook<std::optional<Product>(const std::string& tag)> productOf;
-  Hook<std::string()> currency;
-  Hook<void(const std::string& productId, const std::string& payload, std::function<void()> bought)> purchase;
+  Hook<std::optional<Product>(const std::string& tag)> productOf = FILLED_BY("shop");
+  Hook<std::string()> currency = FILLED_BY("shop");
+  Hook<void(const std::string& productId, const std::string& payload, std::function<void()> bought)> purchase =
+      FILLED_BY("shop");
   Event<> purchaseCancelled;  // or failed
 
   /// Test builds: buys without the store.
-  Hook<bool()> isTestMode;
   Hook<void(const std::string& productId, const std::string& payload, bool isSpecial, std::function<void()> bought)>
-      testPurchase;
+      testPurchase = FILLED_BY("profile");
 
   static StoreCounter all;
 };

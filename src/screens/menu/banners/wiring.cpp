@@ -1,6 +1,7 @@
 #include "screens/menu/banners/wiring.h"
 
 #include "net/Hooks.h"
+#include "net/session/MainStateEvents.h"
 #include "screens/menu/banners/Exhibits.h"
 #include "screens/menu/banners/PromoDailyBannerController.h"
 #include "screens/menu/banners/UIPromoDailyBanner.h"
@@ -24,15 +25,15 @@ void WireBanners() {
   PanelPool::Announce<UIPromoDailyBanner>();
   Overlays::Announce<PromoDailyBannerController>();
   NetHooks::MainState& state = NetHooks::mainState;
-  state.specialSale = [](const JSONObject& sale) {
+  MainStateEvents::specialSale.SubscribeForever([](const JSONObject& sale) {
     Sales::sale_special = SaleSpecialInfo(sale);
     PromoDailyBannerController::Instance().Set();
-  };
-  state.salesList = [](const JSONArray& list) {
+  });
+  MainStateEvents::salesList.SubscribeForever([](const JSONArray& list) {
     Sales::sales.clear();
     for (const JSONValue& sale : list) Sales::sales.emplace_back(JSONObject(sale));
     PromoDailyBannerController::Instance().Set();
-  };
+  });
   state.showBanners = ShowBanners;
   AddBannerExhibits();
 }

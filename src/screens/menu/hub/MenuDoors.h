@@ -9,42 +9,40 @@
 /// The ways out of the main menu. Each feature opens its own in its `wiring.cpp`, with the request whose answer shows
 /// the screen:
 ///
-///     MenuDoors::all.championship = [] { ActionManager::GetRequest<ChampionshipRequest>()->Send(); };
+///     MenuDoors::all.championship = [] { RequestOf<ChampionshipRequest>()->Send(); };
 ///
 /// Behind a closed one nothing is built yet: its button says "opens later". Shop and clan are among the `HudHooks`.
 struct MenuDoors {
-  Hook<void()> raidReward;  // of the raid that has ended
-  Hook<void()> tournament, championship, clanWar, towers, cardFestival;
-  Hook<void()> saleShop, goldShop, starterPack;  // the shop at its first tab, and at its gold
-  Hook<void(const UIMainMenuSafe::PanelData&)> safe;
-  Hook<void(int tab, const std::string& headerTab)> rating;
-  Hook<void(int clanId)> clanChat;
-  Hook<void()> acceptClan, declineClan;
-  Hook<void(int gold)> donateToClan;
-  Hook<void()> chat, forum, mail, support;
-  Hook<void(int forum)> forumTopics;
-  Hook<void(int thread)> forumMessages;
-  Hook<void()> restoreMessages;  // for moderators
+  Hook<void()> raidReward = FILLED_BY("pve");  // of the raid that has ended
+  Hook<void()> tournament = FILLED_BY("fight/lobby");
+  Hook<void()> championship = FILLED_BY("competitions");
+  Hook<void()> clanWar = FILLED_BY("competitions");
+  Hook<void()> towers = FILLED_BY("events");
+  Hook<void()> cardFestival = FILLED_BY("competitions");
+  Hook<void()> saleShop = FILLED_BY("shop");  // the shop at its first tab, and at its gold
+  Hook<void()> goldShop = FILLED_BY("shop");
+  Hook<void()> starterPack = FILLED_BY("shop/promo");
+  Hook<void(const UIMainMenuSafe::PanelData&)> safe = FILLED_BY("shop");
+  Hook<void(int tab, const std::string& headerTab)> rating = FILLED_BY("profile");
+  Hook<void(int clanId)> clanChat = FILLED_BY("social");
+  Hook<void()> acceptClan = FILLED_BY("clan");
+  Hook<void()> declineClan = FILLED_BY("clan");
+  Hook<void(int gold)> donateToClan = FILLED_BY("clan");
+  Hook<void()> chat = FILLED_BY("social");
+  Hook<void()> forum = FILLED_BY("social");
+  Hook<void()> mail = FILLED_BY("social");
+  Hook<void()> support = FILLED_BY("social");
+  Hook<void(int forum)> forumTopics = FILLED_BY("social");
+  Hook<void(int thread)> forumMessages = FILLED_BY("social");
+  Hook<void()> restoreMessages = FILLED_BY("social");  // for moderators
 
   static MenuDoors all;
-
-  /// Sends the request of a door, once however often the button is tapped.
-  template <class... Args, class... Given>
-  static void Enter(const char* filter, const Hook<void(Args...)>& door, Given... given) {
-    if (!door) return OpensLater();
-    ActionManager::RequestClass_add([door, given...] { door(given...); }, filter);
-  }
-  static void Enter(ActionManager::RequestTypes request);
-  /// A hint at the button that was tapped.
-  static void OpensLater();
 };
 
 /// What the menu has to know of the features to choose a way, and what it tells them.
 struct MenuQuestions {
-  Hook<int()> completedBosses;
-  Hook<void(bool)> forumReturnsToCommunication;  // when it is closed
-  Hook<void()> refreshNewYear;
-  Hook<bool()> areClanInvitesWelcome;  // the player's settings; unset: they are
+  Hook<void(bool)> forumReturnsToCommunication = FILLED_BY("social");  // when it is closed
+  Hook<void()> refreshNewYear = FILLED_BY("events");
 
   static MenuQuestions all;
 };

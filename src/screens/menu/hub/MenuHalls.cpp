@@ -1,6 +1,7 @@
 #include "screens/menu/hub/MenuHalls.h"
 
 #include "app/services/MenuCountdowns.h"
+#include "data/Bosses.h"
 #include "data/Player.h"
 #include "screens/menu/hub/MenuDoors.h"
 #include "screens/menu/hub/UIMainBackground.h"
@@ -46,7 +47,7 @@ void MarkChampionship(UIMainMenu& menu, bool today, bool hasReward) {
 
 /// Raids have their place on the map from the seventh boss on.
 void MarkRaid(UIMainMenu& menu) {
-  menu.explorationPlus->SetActive(MenuQuestions::all.completedBosses() >= 7 && (raid.isFinished || !raid.isRunning));
+  menu.explorationPlus->SetActive(Bosses::beaten >= 7 && (raid.isFinished || !raid.isRunning));
 }
 
 }  // namespace

@@ -8,6 +8,7 @@
 #include "shell/StateMachine.h"
 #include "text/Loc.h"
 #include "ui/toolkit/hints/Bubble.h"
+#include "ui/toolkit/hints/OpensLater.h"
 
 void UICommunicationPanel::OnEnabled() {
   SetNewCommunicationNumber(*labelMailsNew, Player::newMailsCount);
@@ -38,36 +39,36 @@ bool UICommunicationPanel::MayRead() {
 
 void UICommunicationPanel::OnChat() {
   PlayClick();
-  if (MayTalk()) MenuDoors::Enter("Player_Chat", MenuDoors::all.chat);
+  if (MayTalk()) QueueIfOpen("Player_Chat", MenuDoors::all.chat);
 }
 
 void UICommunicationPanel::OnForum() {
   PlayClick();
   if (!MayTalk()) return;
   MenuQuestions::all.forumReturnsToCommunication(false);
-  MenuDoors::Enter("Player_Forum", MenuDoors::all.forum);
+  QueueIfOpen("Player_Forum", MenuDoors::all.forum);
 }
 
 void UICommunicationPanel::OnMail() {
   PlayClick();
-  if (MayRead()) MenuDoors::Enter("Player_Mail", MenuDoors::all.mail);
+  if (MayRead()) QueueIfOpen("Player_Mail", MenuDoors::all.mail);
 }
 
 void UICommunicationPanel::OnNews() {
   PlayClick();
   if (!MayRead()) return;
   MenuQuestions::all.forumReturnsToCommunication(true);
-  if (Player::unreadNews > 1) MenuDoors::Enter("Player_Forum", MenuDoors::all.forumMessages, Player::unreadNews);
-  else MenuDoors::Enter("Player_Forum", MenuDoors::all.forumTopics, UIMainMenu::kNewsForum);
+  if (Player::unreadNews > 1) QueueIfOpen("Player_Forum", MenuDoors::all.forumMessages, Player::unreadNews);
+  else QueueIfOpen("Player_Forum", MenuDoors::all.forumTopics, UIMainMenu::kNewsForum);
 }
 
 void UICommunicationPanel::OnSupport() {
   PlayClick();
-  MenuDoors::Enter("Support_Get", MenuDoors::all.support);
+  QueueIfOpen("Support_Get", MenuDoors::all.support);
 }
 
 void UICommunicationPanel::OnRestore() {
-  if (!MenuDoors::all.restoreMessages) return MenuDoors::OpensLater();
+  if (!MenuDoors::all.restoreMessages) return OpensLater();
   MenuDoors::all.restoreMessages();
   StateMachine::SetState(GameState::RestoreSocial);
 }

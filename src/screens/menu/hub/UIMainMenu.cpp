@@ -3,17 +3,20 @@
 #include "app/hud/CommonPanelHeader.h"
 #include "app/hud/Hooks.h"
 #include "base/Format.h"
+#include "data/Bosses.h"
 #include "data/Conf.h"
 #include "data/LeagueData.h"
 #include "data/PanelData.h"
 #include "data/Player.h"
 #include "screens/menu/hub/MenuDoors.h"
 #include "screens/menu/hub/MenuHalls.h"
+#include "screens/menu/settings/UIMainMenuSettings.h"
 #include "shell/AudioManager.h"
 #include "shell/SaveManager.h"
 #include "shell/StateMachine.h"
 #include "text/Loc.h"
 #include "ui/toolkit/hints/Bubble.h"
+#include "ui/toolkit/hints/OpensLater.h"
 
 namespace {
 
@@ -62,8 +65,8 @@ void UIMainMenu::CheckClanInvites() {
   clan_invite->SetActive(false);
   if (player.clan_invite.clan_id == 0) return;
   clan_invite->Set(player.clan_invite);
-  const Hook<bool()>& areWelcome = MenuQuestions::all.areClanInvitesWelcome;
-  if (!areWelcome || areWelcome()) clan_invite->SetActive(true);
+  if (UIMainMenuSettings::Notifications() && UINotificationSettings::IsOn(UINotificationSettings::ClanInvitations))
+    clan_invite->SetActive(true);
   else if (MenuDoors::all.declineClan) clan_invite->OnInviteDecline();
 }
 
@@ -80,7 +83,7 @@ void UIMainMenu::SetNewsIco() {
 }
 
 /// Nothing distracts a player who has just beaten the first boss.
-bool UIMainMenu::HidesBadges() { return MenuQuestions::all.completedBosses() == 1; }
+bool UIMainMenu::HidesBadges() { return Bosses::beaten == 1; }
 
 void UIMainMenu::SetNewCommunicationNumber(Label& label, int n) {
   label.object().Parent()->SetActive(n >= 1 && !HidesBadges());
@@ -143,52 +146,52 @@ void UIMainMenu::ShowCountdown(Label& label, Sprite& back, const std::string& te
 
 void UIMainMenu::OnFightPvP() {
   PlayClick();
-  MenuDoors::Enter(ActionManager::RequestTypes::FightEnter);
+  QueueIfOpen(RequestTypes::FightEnter);
 }
 
 void UIMainMenu::OnFightPvPBot() {
   PlayClick();
   if (MenuHalls::IsRaidFinished() && MenuDoors::all.raidReward) MenuDoors::all.raidReward();
-  else MenuDoors::Enter(ActionManager::RequestTypes::Exploration);
+  else QueueIfOpen(RequestTypes::Exploration);
 }
 
 void UIMainMenu::OnTournament() {
   PlayClick();
-  if (player.maxLeague <= kTournamentLeague) return MenuDoors::Enter("TOURNAMENT_REQUEST", MenuDoors::all.tournament);
+  if (player.maxLeague <= kTournamentLeague) return QueueIfOpen("TOURNAMENT_REQUEST", MenuDoors::all.tournament);
   Hint(Format(Loc::Get("Для участия в турнире необходимо достичь 0 лиги на арене"), kTournamentLeague), Bubble::UpRight,
        {30, -30});
 }
 
 void UIMainMenu::OnChampionship() {
   PlayClick();
-  MenuDoors::Enter("championship_main", MenuDoors::all.championship);
+  QueueIfOpen("championship_main", MenuDoors::all.championship);
 }
 
 void UIMainMenu::OnCastle() {
   PlayClick();
-  if (Player::inClan()) MenuDoors::Enter("ClanWar_main", MenuDoors::all.clanWar);
+  if (Player::inClan()) QueueIfOpen("ClanWar_main", MenuDoors::all.clanWar);
   else Hint(Loc::Get("Чтобы участвовать в Битве Кланов, вы должны находиться в клане"), Bubble::UpLeft, {0, -60});
 }
 
 void UIMainMenu::OnTowers() {
-  if (MenuHalls::AreTowersOpen()) MenuDoors::Enter("TOWERS_REQUEST", MenuDoors::all.towers);
+  if (MenuHalls::AreTowersOpen()) QueueIfOpen("TOWERS_REQUEST", MenuDoors::all.towers);
   else Hint(Loc::Get("Башни недоступны"), Bubble::UpLeft);
 }
 
-void UIMainMenu::OnCardFest() { MenuDoors::Enter("CARDFEST_REQUEST", MenuDoors::all.cardFestival); }
+void UIMainMenu::OnCardFest() { QueueIfOpen("CARDFEST_REQUEST", MenuDoors::all.cardFestival); }
 
 // The columns.
 
 void UIMainMenu::OnDailyPresent() {
   PlayClick();
-  if (player.level >= kPresentLevel) return MenuDoors::Enter("shop_main", HudHooks::screens.shop);
+  if (player.level >= kPresentLevel) return QueueIfOpen("shop_main", HudHooks::screens.shop);
   Hint(Format(Loc::Get("Требуется 0 уровень игрока. Сражайся в Приключениях, чтобы поднять уровень!"), kPresentLevel),
        Bubble::UpLeft, {0, -60});
 }
 
 void UIMainMenu::OnRating() {
   PlayClick();
-  if (!MenuDoors::all.rating) return MenuDoors::OpensLater();
+  if (!MenuDoors::all.rating) return OpensLater();
   MenuDoors::all.rating(SaveManager::GetSaveInt(SaveManager::Keys::RatingTab, 1),
                         SaveManager::GetSaveString(SaveManager::Keys::RatingHeaderTab));
 }
@@ -205,17 +208,17 @@ void UIMainMenu::OnCommunication() {
 
 void UIMainMenu::OnChat() {
   PlayClick();
-  MenuDoors::Enter("Player_Chat", MenuDoors::all.chat);
+  QueueIfOpen("Player_Chat", MenuDoors::all.chat);
 }
 
 void UIMainMenu::OnForum() {
   PlayClick();
-  MenuDoors::Enter("Player_Forum", MenuDoors::all.forum);
+  QueueIfOpen("Player_Forum", MenuDoors::all.forum);
 }
 
 void UIMainMenu::OnMail() {
   PlayClick();
-  MenuDoors::Enter("Player_Mail", MenuDoors::all.mail);
+  QueueIfOpen("Player_Mail", MenuDoors::all.mail);
 }
 
 void UIMainMenu::OnNews() {
@@ -231,21 +234,21 @@ void UIMainMenu::OnCompetitions() {
 }
 
 void UIMainMenu::OpenForum(int unread, int forum) {
-  if (unread == 1) MenuDoors::Enter("Player_Forum", MenuDoors::all.forumTopics, forum);
-  else if (unread > 1) MenuDoors::Enter("Player_Forum", MenuDoors::all.forumMessages, unread);
+  if (unread == 1) QueueIfOpen("Player_Forum", MenuDoors::all.forumTopics, forum);
+  else if (unread > 1) QueueIfOpen("Player_Forum", MenuDoors::all.forumMessages, unread);
 }
 
 void UIMainMenu::OnSocial() { PlayClick(); }
 
 void UIMainMenu::OnQuests() {
   PlayClick();
-  MenuDoors::Enter(ActionManager::RequestTypes::QuestDaily);
+  QueueIfOpen(RequestTypes::QuestDaily);
 }
 
 void UIMainMenu::OnGold() {
   PlayClick();
   if (MenuDoors::all.goldShop) MenuDoors::all.goldShop();
-  else MenuDoors::OpensLater();
+  else OpensLater();
 }
 
 /// For builds in the making only.
@@ -256,8 +259,8 @@ void UIMainMenu::OnTestPanel() {
 void UIMainMenu::OnSale() {
   PlayClick();
   const auto& sale = MenuHalls::Sale();
-  if (!sale || !sale->isStarterPack) return MenuDoors::Enter("shop_main", MenuDoors::all.saleShop);
-  if (!MenuDoors::all.starterPack) return MenuDoors::OpensLater();
+  if (!sale || !sale->isStarterPack) return QueueIfOpen("shop_main", MenuDoors::all.saleShop);
+  if (!MenuDoors::all.starterPack) return OpensLater();
   MenuDoors::all.starterPack();
   StateMachine::SetState(GameState::StarterPack);
 }

@@ -3,7 +3,7 @@
 #include "base/Format.h"
 #include "data/Conf.h"
 #include "data/Player.h"
-#include "net/ActionManager.h"
+#include "net/Queue.h"
 #include "net/session/Pages.h"
 #include "platform/Device.h"
 #include "shell/AudioManager.h"
@@ -13,9 +13,7 @@ namespace {
 
 void OpenPage(const char* title, const std::string& tag, bool isRich) {
   PlayClick();
-  ActionManager::RequestClass_add(
-      [=] { ActionManager::GetRequest<InformationRequest>()->Send(Loc::Get(title), tag, isRich, false); },
-      "information_" + tag);
+  Queue("information_" + tag, [=] { RequestOf<InformationRequest>()->Send(Loc::Get(title), tag, isRich, false); });
 }
 
 }  // namespace

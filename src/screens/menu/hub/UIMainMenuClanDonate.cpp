@@ -6,8 +6,9 @@
 #include "data/Player.h"
 #include "screens/menu/hub/MenuDoors.h"
 #include "shell/AudioManager.h"
+#include "shop/UINeedResources.h"
 #include "text/Loc.h"
-#include "ui/toolkit/popups/UINeedResources.h"
+#include "ui/toolkit/hints/OpensLater.h"
 
 void UIMainMenuClanDonate::Set(bool isShow) {
   needToShow = needToShow || isShow;
@@ -40,9 +41,9 @@ void UIMainMenuClanDonate::OnDonate() {
     object().SetActive(false);  // it asks again with the next look at the clan
     return UINeedResources::INeedGold();
   }
-  if (!MenuDoors::all.donateToClan) return MenuDoors::OpensLater();
+  if (!MenuDoors::all.donateToClan) return OpensLater();
   AudioManager::Play(AudioList::ShopBuy);
   CommonPanelHeader::AnimatedGoldUpdate(-gold, false);
-  MenuDoors::Enter("DONATE_CLAN_GOLD", MenuDoors::all.donateToClan, gold);
+  QueueIfOpen("DONATE_CLAN_GOLD", MenuDoors::all.donateToClan, gold);
   Close();
 }

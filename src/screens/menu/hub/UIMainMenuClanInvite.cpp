@@ -10,6 +10,7 @@
 #include "screens/menu/hub/MenuDoors.h"
 #include "shell/AudioManager.h"
 #include "text/Loc.h"
+#include "ui/toolkit/hints/OpensLater.h"
 
 namespace {
 
@@ -56,19 +57,19 @@ void UIMainMenuClanInvite::Set(const ClanUser& invitation) {
 
 void UIMainMenuClanInvite::OnInviteAccept() {
   PlayClick();
-  MenuDoors::Enter("INVITE_ACCEPT_REQUEST", MenuDoors::all.acceptClan);
+  QueueIfOpen("INVITE_ACCEPT_REQUEST", MenuDoors::all.acceptClan);
   object().SetActive(false);
 }
 
 void UIMainMenuClanInvite::OnInviteDecline() {
   PlayClick();
-  MenuDoors::Enter("INVITE_DECLINE_REQUEST", MenuDoors::all.declineClan);
+  QueueIfOpen("INVITE_DECLINE_REQUEST", MenuDoors::all.declineClan);
   object().SetActive(false);
 }
 
 void UIMainMenuClanInvite::OnPeepClan() {
   PlayClick();
-  MenuDoors::Enter("PEEP_CLAN", HudHooks::screens.clan, PanelData::current.clan_invite.clan_id);
+  QueueIfOpen("PEEP_CLAN", HudHooks::screens.clan, PanelData::current.clan_invite.clan_id);
   object().SetActive(false);
 }
 

@@ -7,6 +7,7 @@
 #include "shell/StateMachine.h"
 #include "text/Loc.h"
 #include "text/Times.h"
+#include "ui/toolkit/hints/OpensLater.h"
 
 LAYOUT_COMPONENT(UIMainMenuSafe)
 
@@ -72,7 +73,7 @@ void UIMainMenuSafe::OnFrame() {
 
 void UIMainMenuSafe::OnSafe() {
   PlayClick();
-  if (!MenuDoors::all.safe) return MenuDoors::OpensLater();
+  if (!MenuDoors::all.safe) return OpensLater();
   StateMachine::SetState(GameState::Safe);
   MenuDoors::all.safe(panel_data);
 }

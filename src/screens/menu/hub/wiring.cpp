@@ -4,6 +4,7 @@
 #include "data/PanelData.h"
 #include "net/Hooks.h"
 #include "net/LoginState.h"
+#include "net/session/MainStateEvents.h"
 #include "screens/menu/hub/Exhibits.h"
 #include "screens/menu/hub/MenuDoors.h"
 #include "screens/menu/hub/MenuHalls.h"
@@ -12,6 +13,7 @@
 #include "screens/menu/hub/UIMainMenu.h"
 #include "shell/BackKey.h"
 #include "shell/StateMachine.h"
+#include "ui/toolkit/hints/OpensLater.h"
 
 namespace {
 
@@ -21,7 +23,7 @@ Ref<UIMainMenu> Menu() { return PanelOf<UIMainMenu>(); }
 void OpenPendingDuel() {
   int clan = PanelData::current.duelClanId;
   if (clan == 0 && Menu()) Menu()->OnChat();
-  if (clan > 0) MenuDoors::Enter("OPEN_CLAN_CHAT", MenuDoors::all.clanChat, clan);
+  if (clan > 0) QueueIfOpen("OPEN_CLAN_CHAT", MenuDoors::all.clanChat, clan);
 }
 
 void WireMainState() {
@@ -29,21 +31,22 @@ void WireMainState() {
   state.refreshMenu = [] {
     if (auto menu = Menu()) menu->Set();
   };
-  state.tournament = [](const JSONObject& tournament, int) { MenuHalls::SetTournament(tournament); };
-  state.championship = MenuHalls::SetChampionship;
-  state.clanWar = MenuHalls::SetClanWar;
-  state.raid = MenuHalls::SetRaid;
-  state.sales = MenuHalls::SetSales;
-  state.towers = MenuHalls::SetTowers;
+  MainStateEvents::tournament.SubscribeForever(
+      [](const JSONObject& tournament, int) { MenuHalls::SetTournament(tournament); });
+  MainStateEvents::championship.SubscribeForever(MenuHalls::SetChampionship);
+  MainStateEvents::clanWar.SubscribeForever(MenuHalls::SetClanWar);
+  MainStateEvents::raid.SubscribeForever(MenuHalls::SetRaid);
+  MainStateEvents::sales.SubscribeForever(MenuHalls::SetSales);
+  MainStateEvents::towers.SubscribeForever(MenuHalls::SetTowers);
   state.offerSafe = [] {
     if (auto menu = Menu()) menu->safe()->needShowSafeAction = true;
   };
   state.safe = [](const JSONObject& user) {
     if (auto menu = Menu()) menu->SetSafe(user);
   };
-  state.cardFestival = [](const JSONObject& festival) {
+  MainStateEvents::cardFestival.SubscribeForever([](const JSONObject& festival) {
     if (StateMachine::State() == GameState::MainMenu) Menu()->cardFest->SetActive(static_cast<bool>(festival));
-  };
+  });
   state.layOutMenu = [] {
     if (auto menu = Menu()) menu->rightPanel->ResetPositions();
   };

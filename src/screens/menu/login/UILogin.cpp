@@ -13,12 +13,13 @@
 #include "engine/system/SettingsStore.h"
 #include "engine/widgets/Scroll.h"
 #include "net/ActionManager.h"
-#include "net/Hooks.h"
 #include "net/LoginState.h"
+#include "net/Queue.h"
 #include "net/session/Session.h"
 #include "platform/Accounts.h"
 #include "platform/Device.h"
 #include "screens/menu/accounts/SocialWrapperFB.h"
+#include "screens/menu/settings/UIMainMenuSettings.h"
 #include "shell/AudioManager.h"
 #include "shell/LoadingProgress.h"
 #include "shell/Log.h"
@@ -86,7 +87,7 @@ Routine UILogin::Loading() {
 
   auth_in_progress = false;
   co_await AskMainState();
-  ActionManager::RequestClass_add(ActionManager::RequestTypes::BaseData);
+  Queue(RequestTypes::BaseData);
   LoginState::loading_in_process = false;
 }
 
@@ -122,9 +123,9 @@ Task<> UILogin::LogIn() {
   LoginState::action_code = 0;
   while (IsWaiting()) {
     auto send = [name = SettingsStore::GetString(SaveManager::Keys::PlayerName), device = unique_id] {
-      ActionManager::GetRequest<LoginRequest>()->Send(name, device, GameServices::UserId());
+      RequestOf<LoginRequest>()->Send(name, device, GameServices::UserId());
     };
-    ActionManager::RequestClass_add(send, kLogin);
+    Queue(kLogin, send);
     double again = Clock::Real() + kLogInAgain;
     while (IsWaiting() && Clock::Real() < again) {
       if (ActionManager::HasRequest(kLogin)) again = Clock::Real() + kLogInAgain;
@@ -158,7 +159,7 @@ void UILogin::OfferSavedCharacter() {
 Task<> UILogin::AskMainState() {
   LoginState::action_code = 0;
   while (LoginState::action_code != 1) {
-    ActionManager::RequestClass_add(ActionManager::RequestTypes::MainMenu);
+    Queue(RequestTypes::MainMenu);
     double again = Clock::Real() + kAskAgain;
     while (LoginState::action_code != 1 && Clock::Real() < again) co_await NextFrame();
   }
@@ -181,7 +182,9 @@ void UILogin::SilentAuth() {
   });
 }
 
-void UILogin::OnSocialLogOut() { NetHooks::accounts.gameServicesOff(); }
+void UILogin::OnSocialLogOut() {
+  if (auto settings = UIMainMenuSettings::inst()) settings->Set_use_GPG(false);
+}
 
 void UILogin::ShowAdminBtns() {
   if (!admin_btns->IsActive() && Conf::isReleaseVersion()) return;
@@ -208,7 +211,7 @@ void UILogin::SwitchServer(const std::string& address) {
 }
 
 void UILogin::OnTrackInstall() {
-  if (!Conf::isReleaseVersion()) ActionManager::GetRequest<TrackInstallRequest>()->Send();
+  if (!Conf::isReleaseVersion()) RequestOf<TrackInstallRequest>()->Send();
 }
 
 void UILogin::OnLogOut() {

@@ -6,10 +6,9 @@
 #include "data/PanelData.h"
 #include "data/Player.h"
 #include "engine/system/SettingsStore.h"
-#include "net/ActionManager.h"
-#include "net/Hooks.h"
-#include "net/session/Accounts.h"
+#include "net/Queue.h"
 #include "platform/Device.h"
+#include "screens/menu/accounts/AccountRequests.h"
 #include "screens/menu/accounts/OtherCharacter.h"
 #include "screens/menu/accounts/UISavePlayer.h"
 #include "screens/menu/login/UILogin.h"
@@ -77,9 +76,7 @@ void UIMainMenuSettings::OnGPGames() {
   SocialPlatformsController::Authenticate(
       [this] {
         Log::WriteToScreen("Welcome {0}", GameServices::UserName());
-        ActionManager::RequestClass_add(
-            [id = GameServices::UserId()] { ActionManager::GetRequest<SaveGoogleIdPlayerRequest>()->Send(id); },
-            "SAVE_PLAYER_REQUEST");
+        Queue("SAVE_PLAYER_REQUEST", &SaveGoogleIdPlayerRequest::Send, GameServices::UserId());
         AuthenticateWaiting(false);
         ShowGameAccountName();
       },
@@ -104,12 +101,9 @@ void UIMainMenuSettings::OnAlreadyPlayed() {
   SocialPlatformsController::Authenticate(
       [this, stopTimeout] {
         Log::WriteToScreen("Welcome {0}", GameServices::UserName());
-        ActionManager::RequestClass_add(
-            [id = GameServices::UserId()] {
-              ActionManager::GetRequest<SavePlayerRequest>()->Send("", Device::UniqueId(), id,
-                                                                   UISavePlayer::selectedAvatarId);
-            },
-            "SAVE_PLAYER_REQUEST");
+        Queue("SAVE_PLAYER_REQUEST", [id = GameServices::UserId()] {
+          RequestOf<SavePlayerRequest>()->Send("", Device::UniqueId(), id, UISavePlayer::selectedAvatarId);
+        });
         AuthenticateWaiting(false);
         stopTimeout();
       },
@@ -137,14 +131,14 @@ void UIMainMenuSettings::Succes(bool old_person, const std::string& new_token) {
       OtherCharacter::AlreadyBound(kPlatform, Player::name(), PanelData::current.level),
       [this, new_token] {
         OtherCharacter::Load(new_token);
-        NetHooks::accounts.closeSaveDialog();
+        if (auto dialog = PanelOf<UISavePlayer>()) dialog->OnClose();
         UILogin::SocialAuthenticationProcess = false;
         socialLoginButton->Set();
         AppleSignInButton->Set();
       },
       [this] {
         Set_use_GPG(false);
-        ActionManager::RequestClass_add(ActionManager::RequestTypes::MainMenu);
+        Queue(RequestTypes::MainMenu);
         UILogin::SocialAuthenticationProcess = false;
       });
 }
@@ -163,9 +157,9 @@ void UIMainMenuSettings::SuccesApple(bool old_person, const std::string& new_tok
       [this, new_token, bind] {
         OtherCharacter::Load(new_token);
         bind();
-        NetHooks::accounts.closeSaveDialog();
+        if (auto dialog = PanelOf<UISavePlayer>()) dialog->OnClose();
         socialLoginButton->Set();
         Set_use_GPG(false);
       },
-      [] { ActionManager::RequestClass_add(ActionManager::RequestTypes::MainMenu); });
+      [] { Queue(RequestTypes::MainMenu); });
 }

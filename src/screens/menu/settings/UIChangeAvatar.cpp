@@ -6,13 +6,13 @@
 #include "app/hud/CommonPanelHeader.h"
 #include "base/Format.h"
 #include "data/ArtCollection.h"
-#include "net/ActionManager.h"
-#include "net/session/Pages.h"
+#include "net/Queue.h"
 #include "profile/ProfileRequest.h"
+#include "screens/menu/settings/SettingsRequests.h"
 #include "screens/menu/settings/UIMainMenuSettings.h"
 #include "shell/AudioManager.h"
+#include "shop/UINeedResources.h"
 #include "text/Loc.h"
-#include "ui/toolkit/popups/UINeedResources.h"
 
 namespace {
 
@@ -39,7 +39,7 @@ void UIChangeAvatar::Open() {
   wait->SetActive(true);
   buttonContainer->SetActive(false);
   avatarsList.Show(std::vector<UserAvatar>(), [](UIAvatar&, const UserAvatar&) {});
-  ActionManager::RequestClass_add([] { ActionManager::GetRequest<AvatarsRequest>()->Send(); }, "Avatars");
+  Queue("Avatars", &AvatarsRequest::Send);
 }
 
 void UIChangeAvatar::Set() {
@@ -87,8 +87,7 @@ void UIChangeAvatar::OnBuy() {
   }
   AudioManager::Play(Price < 1 ? AudioList::ActionClick : AudioList::ShopBuy);
   if (Price > 0) CommonPanelHeader::AnimatedGoldUpdate(-Price, false);
-  ActionManager::RequestClass_add([id = Selected] { ActionManager::GetRequest<ProfileRequest>()->SendAvatar(id); },
-                                  "Profile_Change_Avatar");
+  Queue("Profile_Change_Avatar", &ProfileRequest::SendAvatar, Selected);
   if (auto settings = settingsMenu()) settings->SetAvatar(Selected);
   SetWindowActive(false);
 }

@@ -4,9 +4,9 @@
 
 #include "data/ArtCollection.h"
 #include "data/Player.h"
-#include "net/ActionManager.h"
-#include "net/session/Pages.h"
+#include "net/Queue.h"
 #include "profile/ProfileRequest.h"
+#include "screens/menu/settings/SettingsRequests.h"
 #include "screens/menu/settings/UIMainMenuSettings.h"
 #include "shell/AudioManager.h"
 #include "ui/toolkit/hints/Bubble.h"
@@ -44,7 +44,7 @@ void UIChangeCardBack::Open() {
   ShowList(false);
   buttonChange->SetActive(false);
   cardBackObjects.Show(std::vector<CardBack>(), [](UICardBack&, const CardBack&) {});
-  ActionManager::RequestClass_add([] { ActionManager::GetRequest<CardBacksRequest>()->Send(); }, "Card_Backs");
+  Queue("Card_Backs", &CardBacksRequest::Send);
 }
 
 void UIChangeCardBack::Set() {
@@ -102,8 +102,7 @@ void UIChangeCardBack::SelectCardBack(int id) {
 
 void UIChangeCardBack::OnChange() {
   PlayClick();
-  ActionManager::RequestClass_add([id = Selected] { ActionManager::GetRequest<ProfileRequest>()->SendCardBack(id); },
-                                  "Change_CardsBack");
+  Queue("Change_CardsBack", &ProfileRequest::SendCardBack, Selected);
   if (auto settings = settingsMenu()) settings->SetCardBack(Selected);
   SetWindowActive(false);
 }

@@ -3,12 +3,12 @@
 #include "base/Utf8.h"
 #include "data/PanelData.h"
 #include "data/Player.h"
-#include "net/ActionManager.h"
+#include "net/Queue.h"
 #include "profile/ProfileRequest.h"
 #include "screens/menu/settings/UIMainMenuSettings.h"
 #include "shell/AudioManager.h"
+#include "shop/UINeedResources.h"
 #include "text/Loc.h"
-#include "ui/toolkit/popups/UINeedResources.h"
 
 void UIChangeName::OnEnabled() {
   error_label->SetActive(false);
@@ -30,9 +30,7 @@ void UIChangeName::OnBuy() {
     UINeedResources::INeedGold();
     return;
   }
-  ActionManager::RequestClass_add(
-      [name = inputField->Text()] { ActionManager::GetRequest<ProfileRequest>()->SendName(name); },
-      "Profile_Change_Name");
+  Queue("Profile_Change_Name", &ProfileRequest::SendName, inputField->Text());
 }
 
 void UIChangeName::Success() {

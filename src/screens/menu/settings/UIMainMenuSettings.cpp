@@ -9,10 +9,10 @@
 #include "data/Player.h"
 #include "engine/system/SettingsStore.h"
 #include "fight/engine/GameManager.h"
-#include "net/ActionManager.h"
-#include "net/session/Accounts.h"
+#include "net/Queue.h"
 #include "net/session/MainMenuRequest.h"
 #include "screens/menu/hub/MenuDoors.h"
+#include "screens/menu/settings/SettingsRequests.h"
 #include "screens/menu/settings/Switch.h"
 #include "shell/AudioManager.h"
 #include "shell/SaveManager.h"
@@ -24,6 +24,7 @@
 #include "ui/toolkit/dialogs/UILanguageChange.h"
 #include "ui/toolkit/effects/MaterialsCollection.h"
 #include "ui/toolkit/hints/Bubble.h"
+#include "ui/toolkit/hints/OpensLater.h"
 
 namespace {
 
@@ -158,7 +159,7 @@ void UIMainMenuSettings::ShowSwitches() {
 void UIMainMenuSettings::OnChangeSupportOnline(bool on) {
   if (on == (SettingsStore::GetInt(Keys::SupportOnlineValue) == 1)) return;
   // The next answer says whether it is so now.
-  ActionManager::RequestClass_add([on] { hooks.sendSupportOnline(on); }, "SendSupportOnlineToggle");
+  Queue("SendSupportOnlineToggle", [on] { hooks.sendSupportOnline(on); });
 }
 
 void UIMainMenuSettings::OnAnimationSettings() {
@@ -193,8 +194,7 @@ void UIMainMenuSettings::OnSwitchLang() {
   PlayClick();
   if (auto languages = PanelOf<UILanguageChange>())
     languages->Set(VUI_Localization::currentLangServName(), [](const std::string& chosen) {
-      ActionManager::RequestClass_add(
-          [chosen] { ActionManager::GetRequest<SettingsRequest>()->SendSwitchLang(chosen); }, "Switch_Language");
+      Queue("Switch_Language", &SettingsRequest::SendSwitchLang, chosen);
     });
   StateMachine::SetState(GameState::LanguageChange);
 }
@@ -211,7 +211,7 @@ void UIMainMenuSettings::OnHintSpellScroll() {
 
 void UIMainMenuSettings::OnSupport() {
   PlayClick();
-  MenuDoors::Enter("Support_Get", MenuDoors::all.support);
+  QueueIfOpen("Support_Get", MenuDoors::all.support);
 }
 
 void UIMainMenuSettings::OnAbout() {

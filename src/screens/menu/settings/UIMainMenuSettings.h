@@ -31,10 +31,10 @@ class UIMainMenuSettings : public Component, public UIPopUpWindow {
 public:
   /// What only other rooms can open.
   struct Hooks {
-    Hook<void(bool on)> sendSupportOnline;
-    Hook<bool()> staysInAdminPanel;
+    Hook<void(bool on)> sendSupportOnline = FILLED_BY("social");
+    Hook<bool()> staysInAdminPanel = FILLED_BY("profile");
   };
-  static inline Hooks hooks;
+  static Hooks hooks;
 
   // The switches, as everybody reads them.
   /// 1 normal, 2 the player wants to save memory, 0 the device has too little of it.
@@ -128,3 +128,5 @@ private:
 
   std::vector<Subscription> taps;
 };
+
+inline UIMainMenuSettings::Hooks UIMainMenuSettings::hooks;

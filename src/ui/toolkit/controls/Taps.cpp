@@ -1,6 +1,6 @@
 #include "ui/toolkit/controls/Taps.h"
 
-#include "net/ActionManager.h"
+#include "net/Queue.h"
 #include "net/session/Pages.h"
 #include "shell/AudioManager.h"
 #include "shell/StateHistory.h"
@@ -9,7 +9,7 @@
 
 void Taps::Queue(const std::string& filter, std::function<void()> send) {
   PlayClick();
-  ActionManager::RequestClass_add(std::move(send), filter);
+  ::Queue(filter, std::move(send));
 }
 
 void Taps::CloseTo(std::initializer_list<GameState> states) {
@@ -18,6 +18,5 @@ void Taps::CloseTo(std::initializer_list<GameState> states) {
 }
 
 void Taps::Help(const std::string& filter, const std::string& title, const std::string& key, bool isBBCode) {
-  Queue(filter,
-        [=] { ActionManager::GetRequest<InformationRequest>()->Send(Loc::Label(title), key, isBBCode, false); });
+  Queue(filter, [=] { RequestOf<InformationRequest>()->Send(Loc::Label(title), key, isBBCode, false); });
 }

@@ -11,10 +11,10 @@ class ScreenChanger : public Component {
 public:
   /// A window's pictures; unset, they are there.
   struct Hooks {
-    Hook<void(Object& window)> preLoad;
-    Hook<bool(Object& window)> isReady;
+    Hook<void(Object& window)> preLoad = FILLED_BY("app");
+    Hook<bool(Object& window)> isReady = FILLED_BY("app");
   };
-  static inline Hooks hooks;
+  static Hooks hooks;
 
   float main_speed = 0.2f;  // seconds
   Curve main_curve = Curves::Get("fast_to_slow");
@@ -39,3 +39,5 @@ private:
   bool is_playing = false;
   double is_playing_timer = 0;  // of the real clock
 };
+
+inline ScreenChanger::Hooks ScreenChanger::hooks;

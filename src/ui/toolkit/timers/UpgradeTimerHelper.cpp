@@ -8,7 +8,7 @@
 #include "data/CardDataCollection.h"
 #include "data/GameValues.h"
 #include "data/Gems.h"
-#include "net/ActionManager.h"
+#include "net/Queue.h"
 #include "shell/EventList.h"
 #include "shell/StateHistory.h"
 #include "text/Loc.h"
@@ -17,24 +17,24 @@ void UpgradeTimerHelper::Send(const UpgradeTimerData& timerData, bool isComplete
   if (!isComplete) return ShowActiveTimer();
   int cardId = timerData.cardId;
   if (timerData.IsGem()) {
-    ActionManager::RequestClass_add([isBuy] { hooks.finishGemCombine(isBuy); }, "FINISH_TIMER_GEM_COMBINE");
+    Queue("FINISH_TIMER_GEM_COMBINE", [isBuy] { hooks.finishGemCombine(isBuy); });
   } else if (timerData.IsQuality()) {
-    ActionManager::RequestClass_add([=] { hooks.finishQuality(cardId, isBuy); }, "FINISH_TIMER_QUALITY");
+    Queue("FINISH_TIMER_QUALITY", [=] { hooks.finishQuality(cardId, isBuy); });
   } else if (timerData.IsEvolution()) {
-    ActionManager::RequestClass_add([=] { hooks.finishEvolution(cardId, isBuy); }, "FINISH_TIMER_EVOLUTION");
+    Queue("FINISH_TIMER_EVOLUTION", [=] { hooks.finishEvolution(cardId, isBuy); });
     if (StateHistory::HasState(GameState::ItemsList)) hooks.refreshItems();
   } else {
-    ActionManager::RequestClass_add([=] { hooks.finishLevelUp(cardId, isBuy); }, "FINISH_TIMER_CARD_LEVEL_UP");
+    Queue("FINISH_TIMER_CARD_LEVEL_UP", [=] { hooks.finishLevelUp(cardId, isBuy); });
   }
   EventList::UpgradeComplete.Raise(timerData);
 }
 
 void UpgradeTimerHelper::ShowActiveTimer() {
-  ActionManager::RequestClass_add([] { hooks.viewTimer(); }, "VIEW_TIMER");
+  Queue("VIEW_TIMER", [] { hooks.viewTimer(); });
 }
 
 void UpgradeTimerHelper::ShowConsumableSpeedUp() {
-  ActionManager::RequestClass_add([] { hooks.viewSpeedUp(); }, "VIEW_CONSUMABLE_SPEEDUP");
+  Queue("VIEW_CONSUMABLE_SPEEDUP", [] { hooks.viewSpeedUp(); });
 }
 
 int UpgradeTimerHelper::GetGoldPrice(float secondsLeft) {

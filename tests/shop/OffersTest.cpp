@@ -1,14 +1,15 @@
 #include <gmock/gmock.h>
 
 #include "World.h"
+#include "app/hud/CommonPanelHeader.h"
+#include "app/hud/wiring.h"
 #include "data/CardDataCollection.h"
 #include "data/PanelData.h"
-#include "net/ActionManager.h"
 #include "shell/EventList.h"
 #include "shell/StateMachine.h"
-#include "ui/toolkit/popups/Hooks.h"
-#include "ui/toolkit/popups/UINeedResources.h"
-#include "ui/toolkit/wiring.h"
+#include "shop/Hooks.h"
+#include "shop/UINeedResources.h"
+#include "shop/wiring.h"
 
 using testing::ElementsAre;
 
@@ -19,15 +20,13 @@ struct OfferGame : World {
   Subscription offers = EventList::NotEnoughGold.Subscribe([this] { done.push_back("offered gold"); });
 
   OfferGame() {
-    WireToolkit();
-    StateMachine::Create(root.AddChild("Panels"));
-    PopUpHooks::header.changeDepth = [this](int depth) { done.push_back("header at " + std::to_string(depth)); };
-    PopUpHooks::header.backToBaseDepth = [this] { done.push_back("header back"); };
-    PopUpHooks::shop.scrollToGold = [this] { done.push_back("gold in the shop"); };
-    PopUpHooks::clan.openTreasury = [this] { done.push_back("treasury"); };
+    WireHud();
+    WireShop();
+    ShopHooks::scrollToGold.Replace([this] { done.push_back("gold in the shop"); });
+    ShopHooks::openTreasury.Replace([this] { done.push_back("treasury"); });
   }
   std::string Button() { return Text("UINeedResources/acceptText"); }
-  bool IsOpen() { return Overlays::Get<UINeedResources>()->IsOpen(); }
+  bool IsOpen() { return PanelOf<UINeedResources>()->IsOpen(); }
   void Accept() { Run(0.5).Tap("UINeedResources/accept").Run(0.5); }
 };
 
@@ -71,9 +70,16 @@ TEST(Offers, MissingSilverIsPaidInGoldIfThereIsEnough) {
     ResourceCostCheck::Perform([&](bool isPaidInGold) { bought.push_back(isPaidInGold); }, 0, 20);
     game.Accept();
   };
+  auto header = PanelOf<CommonPanelHeader>();
+  header->SetActive(true);
+  game.Frames(1);
+  int depth = header->Depth();
+  UINeedResources::INeedSilver(2);
+  EXPECT_EQ(header->Depth(), 201);
   buy();
   EXPECT_EQ(game.Text("UINeedResources/title"), "Не хватает золота");
-  EXPECT_THAT(game.done, ElementsAre("header at 201", "header back", "offered gold"));
+  EXPECT_THAT(game.done, ElementsAre("offered gold"));
+  EXPECT_EQ(header->Depth(), depth);
 
   PanelData::current.gold = 2;
   buy();
@@ -102,7 +108,7 @@ TEST(Offers, LongPricesOfKeysTakeTwoLines) {
   OfferGame game;
   auto height = [&](int price) {
     UINeedResources::INeedKeys(price);
-    return Overlays::Get<UINeedResources>()->accept->Height();
+    return PanelOf<UINeedResources>()->accept->Height();
   };
   EXPECT_EQ(height(1234), 58);  // 13 characters with the word before it
   EXPECT_EQ(height(12345), 80);
@@ -111,8 +117,7 @@ TEST(Offers, LongPricesOfKeysTakeTwoLines) {
 TEST(Offers, EnergyIsBoughtBeforeAFightWithABoss) {
   OfferGame game;
   std::vector<int> sources;
-  PopUpHooks::shop.buyEnergy = [&](int source) { sources.push_back(source); };
-  game.root.AddChild("Queue").Add<ActionManager>();
+  ShopHooks::buyEnergy.Replace([&](int source) { sources.push_back(source); });
   PanelData::current.energy_max = 40;
   PanelData::current.energy_price = 25;
   PanelData::current.gold = 25;

@@ -1,5 +1,6 @@
-#include "net/session/Accounts.h"
+#include "screens/menu/accounts/AccountRequests.h"
 
+#include "app/services/InstallAttribution.h"
 #include "base/Format.h"
 #include "data/Conf.h"
 #include "data/PanelData.h"
@@ -10,15 +11,19 @@
 #include "net/QueueWWW.h"
 #include "net/session/Session.h"
 #include "platform/Accounts.h"
-#include "platform/Attribution.h"
 #include "platform/Device.h"
+#include "screens/menu/accounts/UISavePlayer.h"
+#include "screens/menu/settings/UIMainMenuSettings.h"
 #include "shell/AnalyticManager.h"
 #include "shell/Log.h"
+#include "shell/StateMachine.h"
+#include "shop/Hooks.h"
 #include "text/Loc.h"
 
 namespace {
 
 constexpr int kNoCharacter = 408;
+constexpr auto kUnread = ExchangeOptions::Late::Unread;
 constexpr const char* kAppleUserId = "AppleUserId";
 
 SocialNetworkTypes PhoneNetwork() {
@@ -26,6 +31,22 @@ SocialNetworkTypes PhoneNetwork() {
 }
 
 const char* PhoneIdField() { return Device::IsAndroid() ? "googleId" : "appleId"; }
+
+void SwitchGameServicesOff() {
+  if (auto settings = UIMainMenuSettings::inst()) settings->Set_use_GPG(false);
+}
+
+void RefreshFacebookButton() {
+  if (auto settings = UIMainMenuSettings::inst()) settings->socialLoginButton->Set();
+}
+
+void ShowFacebookReward(int gold) {
+  if (auto settings = UIMainMenuSettings::inst()) settings->socialLoginButton->Set(SocialLoginButton::PanelData{gold});
+}
+
+void ShowSaveError(const std::string& text) {
+  if (auto dialog = PanelOf<UISavePlayer>()) dialog->ShowErrorLabel(text);
+}
 
 /// No character belongs to the account: the player may begin a new one.
 void OfferNewGame(const std::string& account, std::function<void()> onOk, std::function<void()> onCancel) {
@@ -39,34 +60,32 @@ void OfferNewGame(const std::string& account, std::function<void()> onOk, std::f
 /// The character that a Facebook account belongs to takes the place of the present one.
 void LoadOtherCharacter(const std::string& token, const JSONObject& user) {
   if (!Session::AdoptToken(token)) return;
-  NetHooks::accounts.forgetPrices();
+  ShopHooks::forgetPrices();
   NetHooks::answers.player(user);
-  NetHooks::accounts.closeSaveDialog();
-  NetHooks::accounts.refreshFacebookButton();
-  NetHooks::accounts.refreshAppleButton();
-  NetHooks::accounts.gameServicesOff();
+  if (auto dialog = PanelOf<UISavePlayer>()) dialog->OnClose();
+  RefreshFacebookButton();
+  if (auto settings = UIMainMenuSettings::inst()) settings->AppleSignInButton->Set();
+  SwitchGameServicesOff();
 }
 
 }  // namespace
 
 void SIWARequest::Send(const std::string& userId) {
-  Link(Conf::Address("/api/auth/saveSignInWithAppleId"), {{"signInWithAppleId", userId}}, userId);
+  Link(Post("/api/auth/saveSignInWithAppleId", {{"signInWithAppleId", userId}}), userId);
 }
 
 void SIWARequest::SendSaveCharacter(const std::string& userId) {
-  Link(Conf::Address("/api/auth/save"),
-       {{"signInWithAppleId", userId},
-        {"deviceId", Device::UniqueId()},
-        {"name", Player::name()},
-        {"avatarId", NetHooks::accounts.chosenAvatar()}},
+  Link(Post("/api/auth/save", {{"signInWithAppleId", userId},
+                               {"deviceId", Device::UniqueId()},
+                               {"name", Player::name()},
+                               {"avatarId", UISavePlayer::selectedAvatarId}}),
        userId);
 }
 
-Routine SIWARequest::Link(std::string url, HttpForm form, std::string userId) {
+Routine SIWARequest::Link(ApiCall call, std::string userId) {
   std::int64_t idBefore = Player::id;
   // The sign-in takes the player out of the game for a while: one or two later entries of the queue don't matter.
-  Answer answer =
-      co_await Exchange(url, {.form = form, .answered = Frees::Wait, .unanswered = Frees::Wait, .lateBy = 2});
+  Answer answer = co_await Exchange(call, kWrite, {.lateBy = 2});
   if (!answer) co_return;
 
   if (answer.GetInt("error") == kNoCharacter) {
@@ -81,27 +100,24 @@ Routine SIWARequest::Link(std::string url, HttpForm form, std::string userId) {
         Dialog::Close);
   } else if (!answer.ContainsKey("error")) {
     JSONObject user = answer.GetObject("user");
-    NetHooks::accounts.appleLinked(Player::id != idBefore, answer.GetString("token"), userId, user.GetString("name"),
-                                   user.GetInt("level"));
+    if (auto settings = UIMainMenuSettings::inst())
+      settings->SuccesApple(Player::id != idBefore, answer.GetString("token"), userId, user.GetString("name"),
+                            user.GetInt("level"));
   }
 }
 
-void SaveGoogleIdPlayerRequest::Send(const std::string& google_id) {
+Routine SaveGoogleIdPlayerRequest::Send(std::string google_id) {
   AnalyticManager::SocialNetworkConnect(PhoneNetwork());
-  Link(Conf::Address(Device::IsAndroid() ? "/api/auth/saveGoogleId" : "/api/auth/saveAppleId"),
-       {{PhoneIdField(), google_id}});
-}
-
-Routine SaveGoogleIdPlayerRequest::Link(std::string url, HttpForm form) {
   std::int64_t idBefore = Player::id;
-  Answer answer = co_await Exchange(url, {.form = form, .answered = Frees::Wait, .unanswered = Frees::Wait});
+  const char* path = Device::IsAndroid() ? "/api/auth/saveGoogleId" : "/api/auth/saveAppleId";
+  Answer answer = co_await Exchange(Post(path, {{PhoneIdField(), google_id}}), kWrite);
   if (!answer) co_return;
 
-  auto switchOff = [] { NetHooks::accounts.gameServicesOff(); };
   if (answer.GetInt("error") == kNoCharacter)
-    OfferNewGame(GameServices::UserName(), [] { Session::StartNewGame(); }, switchOff);
-  else if (answer.ContainsKey("error")) switchOff();
-  else NetHooks::accounts.gameServicesLinked(Player::id != idBefore, answer.GetString("token"));
+    OfferNewGame(GameServices::UserName(), [] { Session::StartNewGame(); }, SwitchGameServicesOff);
+  else if (answer.ContainsKey("error")) SwitchGameServicesOff();
+  else if (auto settings = UIMainMenuSettings::inst())
+    settings->Succes(Player::id != idBefore, answer.GetString("token"));
 }
 
 void SocialLoginRequest::Send(const std::string& access_token, const std::string& user_id) {
@@ -111,6 +127,7 @@ void SocialLoginRequest::Send(const std::string& access_token, const std::string
 
 Routine SocialLoginRequest::Link(HttpForm form) {
   int number = ActionManager::Request_number;
+  ActionManager::AwaitAnswer();
   BackgroundAnswer answer = co_await AskInBackground("facebook_attach", Conf::Address("/api/auth/attachFB"), form);
   if (!answer.error.empty()) Log::WriteToScreen("SocialLoginRequest Error {0}", answer.error);
   if (!answer.wasSent || !answer.error.empty() || number != ActionManager::Request_number) co_return;
@@ -121,10 +138,11 @@ Routine SocialLoginRequest::Link(HttpForm form) {
   if (user.GetLong("id") == Player::id) {
     if (user.ContainsKey("facebookId")) {
       Player::fb_id = user.GetString("facebookId");
+      auto settings = UIMainMenuSettings::inst();
       AnalyticManager::ResourceGet(ItemType::Player, "Facebook", Currency::gold,
-                                   NetHooks::accounts.promisedFacebookReward(), 1, "facebook_connect");
+                                   settings ? settings->socialLoginButton->GoldReward : 0, 1, "facebook_connect");
     }
-    NetHooks::accounts.refreshFacebookButton();
+    RefreshFacebookButton();
     co_return;
   }
   std::string name = user.GetString("name"), level = std::to_string(user.GetInt("level"));
@@ -133,40 +151,26 @@ Routine SocialLoginRequest::Link(HttpForm form) {
        .ok = Loc::Get("Да, загрузить"),
        .onOk = [token = answer.json.GetString("token"), user] { LoadOtherCharacter(token, user); },
        .cancel = Loc::Get("Нет"),
-       .onCancel = [] { NetHooks::accounts.refreshFacebookButton(); }});
+       .onCancel = RefreshFacebookButton});
 }
 
-void SocialLogoutRequest::Send() { Detach(); }
-
-Routine SocialLogoutRequest::Detach() {
-  Answer answer = co_await Exchange(Conf::Address("/api/auth/detachFB"), {.answered = Frees::Wait,
-                                                                          .unanswered = Frees::Wait,
-                                                                          .repeatUnanswered = true,
-                                                                          .late = ExchangeOptions::Late::Unread});
-  if (answer) NetHooks::accounts.facebookReward(0);
+Routine SocialLogoutRequest::Send() {
+  Answer answer = co_await Exchange(Get("/api/auth/detachFB"), kWrite, {.repeatUnanswered = true, .late = kUnread});
+  if (answer) ShowFacebookReward(0);
 }
 
-void SocialMainRequest::Send() { Ask(); }
-
-Routine SocialMainRequest::Ask() {
-  Answer answer =
-      co_await Exchange(Conf::Address("/api/auth/social"),
-                        {.answered = Frees::Wait, .unanswered = Frees::Wait, .late = ExchangeOptions::Late::Unread});
-  if (answer) NetHooks::accounts.facebookReward(answer.GetObject("facebookReward").GetInt("gold"));
+Routine SocialMainRequest::Send() {
+  Answer answer = co_await Exchange(Get("/api/auth/social"), kRead, {.late = kUnread});
+  if (answer) ShowFacebookReward(answer.GetObject("facebookReward").GetInt("gold"));
 }
 
-void SocialFriendListRequest::Send(const Friends& list) {
+Routine SocialFriendListRequest::Send(Friends list) {
   JSONArray ids;
   for (const auto& person : list)
     if (person.contains("id") && person.contains("name")) ids.Add(person.at("id"));
-  Tell({{"friendsIds", ids.ToString()}});
-}
-
-Routine SocialFriendListRequest::Tell(HttpForm form) {
-  Answer answer = co_await Exchange(
-      Conf::Address("/api/auth/facebookFriends"),
-      {.form = form, .answered = Frees::Wait, .unanswered = Frees::Wait, .late = ExchangeOptions::Late::Unread});
-  if (answer) NetHooks::accounts.facebookReward(0);
+  Answer answer =
+      co_await Exchange(Post("/api/auth/facebookFriends", {{"friendsIds", ids.ToString()}}), kWrite, {.late = kUnread});
+  if (answer) ShowFacebookReward(0);
 }
 
 void SavePlayerRequest::Send(const std::string& name, const std::string& device_id, const std::string& google_id,
@@ -184,43 +188,36 @@ void SavePlayerRequest::Send(const RequestSettings& settings) {
   form.AddField("avatarId", settings.avatarId);
   Save(std::move(form), settings);
   const char* method = Device::IsAndroid() ? "save_google" : "save_apple";
-  Attribution::ReportEvent("af_complete_registration", {{"af_registration_method", hasAccount ? method : "save"}});
+  AttributionEvents::CompleteRegestration(hasAccount ? method : "save");
 }
 
 Routine SavePlayerRequest::Save(HttpForm form, RequestSettings settings) {
-  const NetHooks::Accounts& hooks = NetHooks::accounts;
-  Answer answer = co_await Exchange(Conf::Address("/api/auth/save"),
-                                    {.form = form, .repeat = true, .refusalsToo = true, .unanswered = Frees::Wait});
+  Answer answer =
+      co_await Exchange(Post("/api/auth/save", form), kWriteResend, {.refusalsToo = true, .unanswered = Frees::Wait});
   if (!answer) co_return;
 
   std::string token = answer.GetString("token");
   int error = answer.GetInt("error");
+  auto dialog = PanelOf<UISavePlayer>();
+  auto screen = UIMainMenuSettings::inst();
   if (!answer.ContainsKey("error")) {
-    hooks.saved(token);
-    hooks.characterLoaded(true, token);
+    if (dialog) dialog->Succes(token);
+    if (screen) screen->LoadPlayerSuccess(true, token);
     AnalyticManager::SavePlayer(settings.name, settings.avatarId, true);
   } else {
-    if (PanelData::current.player_saved) hooks.saved(token);
+    if (PanelData::current.player_saved && dialog) dialog->Succes(token);
     if (settings.dontHandleErrors) {
       // The caller shows them.
     } else if (error == 406) {
-      hooks.saveError(Loc::Get("Такое имя уже существует"));
-      hooks.characterLoaded(false, "");
+      ShowSaveError(Loc::Get("Такое имя уже существует"));
+      if (screen) screen->LoadPlayerSuccess(false, "");
     } else if (error == 417) {
       ActionManager::ShowError(Loc::Get("Сохраненных персонажей не найдено"));
     } else if (error == 423 || error == 451) {
-      hooks.wrongName();
+      UISavePlayer::ShowWrongName();
     } else {
-      hooks.saveError(Loc::Get("Неправильно введён ник"));
+      ShowSaveError(Loc::Get("Неправильно введён ник"));
     }
   }
   if (settings.responseAction) settings.responseAction(error);
-}
-
-void SettingsRequest::SendSwitchLang(const std::string& langName) { Tell({{"language", langName}}); }
-
-Routine SettingsRequest::Tell(HttpForm form) {
-  Answer answer = co_await Exchange(Conf::Address("/api/profile/changeLanguage"),
-                                    {.form = form, .answered = Frees::Wait, .unanswered = Frees::Wait});
-  if (answer) NetHooks::accounts.refreshLanguageButtons();
 }

@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "base/Hook.h"
 #include "engine/widgets/Controls.h"
 #include "shell/StateMachine.h"
 #include "ui/toolkit/dialogs/PopUp.h"
@@ -18,6 +19,8 @@ public:
   static Ref<UIRateGame> instance() { return PanelOf<UIRateGame>(); }
   /// For players who know the game, and haven't known it for long.
   static void Set();
+  /// The question or the review is on the screen.
+  static bool IsAsking();
 
   FIELDS(UIRateGame, OnRate, OnLater, OnNever)
   void OnRate(int stars);
@@ -29,6 +32,8 @@ public:
 /// What a player with few stars to give has to say; it goes to the game's makers by mail.
 class UIRateGameReview : public PopUp {
 public:
+  static inline Hook<void(int playerId, const std::string& text)> sendByMail = FILLED_BY("social");
+
   Ref<TextInput> inputField;
   Ref<Label> symbolsLabel;
   FIELDS(UIRateGameReview, inputField, symbolsLabel, OnSend)

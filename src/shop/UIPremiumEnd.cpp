@@ -1,17 +1,17 @@
-#include "ui/toolkit/popups/UIPremiumEnd.h"
+#include "shop/UIPremiumEnd.h"
 
 #include <utility>
 
 #include "base/Format.h"
+#include "data/Lessons.h"
 #include "data/PanelData.h"
-#include "net/ActionManager.h"
+#include "net/Queue.h"
 #include "shell/AudioManager.h"
-#include "shell/BackKey.h"
 #include "shell/StateMachine.h"
+#include "shop/Hooks.h"
+#include "shop/UINeedResources.h"
 #include "text/Loc.h"
 #include "ui/toolkit/objects/GameTools.h"
-#include "ui/toolkit/popups/Hooks.h"
-#include "ui/toolkit/popups/UINeedResources.h"
 
 void UIPremiumEnd::Set(const JSONObject& premium) {
   PremiumInfo ended(premium);
@@ -21,8 +21,7 @@ void UIPremiumEnd::Set(const JSONObject& premium) {
 
 void UIPremiumEnd::ShowLastPremium() {
   GameState state = StateMachine::State();
-  if (!lastPremium || HardButtonsController::hooks.isTutorialRunning() ||
-      (state != GameState::Exploration && state != GameState::RaidSquad) ||
+  if (!lastPremium || Lessons::IsRunning() || (state != GameState::Exploration && state != GameState::RaidSquad) ||
       StateMachine::PanelPool()->IsShown("UINewLevel"))
     return;
   if (auto window = instance()) window->Show();
@@ -50,16 +49,14 @@ PremiumInfo UIPremiumEnd::Take() {
 
 void UIPremiumEnd::OnPremiumInfo() {
   bool isHeroism = Take().IsHeroism();
-  ActionManager::RequestClass_add(
-      [isHeroism] { PopUpHooks::shop.load([isHeroism] { PopUpHooks::shop.showPremium(isHeroism); }); },
-      "premium_info_from_end");
+  Queue("premium_info_from_end", [isHeroism] { ShopHooks::load([isHeroism] { ShopHooks::showPremium(isHeroism); }); });
 }
 
 void UIPremiumEnd::OnBuyPremium() {
   PremiumInfo premium = Take();
   if (premium.price_list.empty()) return;  // a second tap
   if (PanelData::current.gold < premium.price_list.front().price) UINeedResources::INeedGold();
-  else PopUpHooks::shop.buyPremium(premium.IsHeroism());
+  else ShopHooks::buyPremium(premium.IsHeroism());
 }
 
 void UIPremiumEnd::OnClose() {

@@ -1,11 +1,11 @@
-#include "ui/toolkit/popups/Exhibits.h"
+#include "shop/Exhibits.h"
 
+#include "app/popups/UIRateGame.h"
+#include "cards/collection/UICopySquad.h"
+#include "clan/UIDialogLeaveClan.h"
 #include "shell/Gallery.h"
-#include "ui/toolkit/popups/UICopySquad.h"
-#include "ui/toolkit/popups/UIDialogLeaveClan.h"
-#include "ui/toolkit/popups/UINeedResources.h"
-#include "ui/toolkit/popups/UIPremiumEnd.h"
-#include "ui/toolkit/popups/UIRateGame.h"
+#include "shop/UINeedResources.h"
+#include "shop/UIPremiumEnd.h"
 #include "ui/toolkit/widgets/UISmiles.h"
 
 namespace {

@@ -1,4 +1,4 @@
-#include "ui/toolkit/popups/UIRateGame.h"
+#include "app/popups/UIRateGame.h"
 
 #include <utility>
 
@@ -6,6 +6,7 @@
 #include "base/Numbers.h"
 #include "base/Utf8.h"
 #include "data/Conf.h"
+#include "data/Lessons.h"
 #include "data/Player.h"
 #include "platform/Device.h"
 #include "shell/AudioManager.h"
@@ -13,7 +14,6 @@
 #include "shell/StateMachine.h"
 #include "text/Loc.h"
 #include "text/VUI_Localization.h"
-#include "ui/toolkit/popups/Hooks.h"
 
 namespace {
 
@@ -31,8 +31,13 @@ void UIRateGame::SaveValue(int league) {
 }
 
 void UIRateGame::Set() {
-  if (!Player::ShowRateGame() || !PopUpHooks::players.areCritsLearnt()) return;
+  if (!Player::ShowRateGame() || !Lessons::IsComplete(Lesson::EvolutionAndCrit)) return;
   if (auto window = instance()) window->Open();
+}
+
+bool UIRateGame::IsAsking() {
+  auto isOpen = [](Ref<PopUp> window) { return window && window->IsOpen(); };
+  return isOpen(BuiltPanelOf<UIRateGame>()) || isOpen(BuiltPanelOf<UIRateGameReview>());
 }
 
 void UIRateGame::OnRate(int stars) {
@@ -90,7 +95,7 @@ void UIRateGameReview::Send() {
   UIRateGame::SaveValue(UIRateGame::kNever);
   std::string text = Format("{0} {1} - {2}", std::exchange(assessment, ""), VUI_Localization::currentLangServName(),
                             inputField->Text());
-  PopUpHooks::players.sendReview(ReviewerId(), text);
+  sendByMail(ReviewerId(), text);
   inputField->SetText("");
   Deactivate();
 }

@@ -1,4 +1,4 @@
-#include "ui/toolkit/popups/UICopySquad.h"
+#include "cards/collection/UICopySquad.h"
 
 #include <algorithm>
 
@@ -7,7 +7,6 @@
 #include "text/Loc.h"
 #include "ui/toolkit/dialogs/UICommonDialog.h"
 #include "ui/toolkit/objects/GameTools.h"
-#include "ui/toolkit/popups/Hooks.h"
 
 namespace {
 
@@ -84,6 +83,5 @@ void UICopySquad::SaveDeck(int id) {
     currentDeck.iconId = id;
     DataPool::MyDeck.decks.push_back(Copy(currentDeck));
   }
-  PopUpHooks::players.saveSquad(id, SquadBody(currentDeck),
-                                [] { UICommonDialog::Notice(Loc::Get("Команда успешно скопирована")); });
+  saveSquad(id, SquadBody(currentDeck), [] { UICommonDialog::Notice(Loc::Get("Команда успешно скопирована")); });
 }

@@ -1,21 +1,22 @@
-#include "ui/toolkit/popups/UINeedResources.h"
+#include "shop/UINeedResources.h"
 
 #include <algorithm>
 #include <cmath>
 #include <utility>
 
+#include "app/hud/CommonPanelHeader.h"
 #include "base/Format.h"
 #include "base/Utf8.h"
 #include "data/ArtCollection.h"
 #include "data/CardDataCollection.h"
 #include "data/PanelData.h"
-#include "net/ActionManager.h"
+#include "net/Queue.h"
 #include "shell/AudioManager.h"
 #include "shell/EventList.h"
 #include "shell/StateMachine.h"
+#include "shop/Hooks.h"
 #include "text/Counts.h"
 #include "text/Loc.h"
-#include "ui/toolkit/popups/Hooks.h"
 
 struct UINeedResources::Offer {
   const char *title, *text;  // terms
@@ -47,12 +48,12 @@ void OpenGoldInShop() {
   PlayClose();
   for (const char* panel : {"UIShopPremiumInfo", "UIShopChestInfo", "UIShopCardInfo"})
     if (IsShown(panel)) StateMachine::PanelPool()->GetByName(panel)->SetActive(false);
-  PopUpHooks::shop.scrollToGold();
+  ShopHooks::scrollToGold();
 }
 
 void OpenTreasury() {
   UINeedResources::CloseAll();
-  PopUpHooks::clan.openTreasury();
+  ShopHooks::openTreasury();
 }
 
 void PayRest(int price, const std::function<void()>& buy) {
@@ -65,20 +66,18 @@ void PayRest(int price, const std::function<void()>& buy) {
 void BuyEnergy() {
   constexpr int kBeforeBoss = 2;
   if (PanelData::current.gold < PanelData::current.energy_price) return UINeedResources::INeedGold();
-  ActionManager::RequestClass_add([] { PopUpHooks::shop.buyEnergy(kBeforeBoss); }, "energy_from_boss");
+  Queue("energy_from_boss", [] { ShopHooks::buyEnergy(kBeforeBoss); });
 }
 
 void OpenShopForEnergy() {
   AudioManager::Play(AudioList::ActionClick);
-  ActionManager::RequestClass_add(
-      [] {
-        PopUpHooks::shop.load([] {
-          StateMachine::SetState(GameState::Shop);
-          PopUpHooks::shop.scrollToGold();
-          UINeedResources::CloseAll();
-        });
-      },
-      "shop_main");
+  Queue("shop_main", [] {
+    ShopHooks::load([] {
+      StateMachine::SetState(GameState::Shop);
+      ShopHooks::scrollToGold();
+      UINeedResources::CloseAll();
+    });
+  });
 }
 
 std::string GetOrClose(bool canGet) { return Centred(Loc::Label(canGet ? "Получить" : "Закрыть")); }
@@ -170,7 +169,7 @@ void UINeedResources::Show(const Offer& offer, const std::string& button, std::f
   window->SetButtonHeight(offer.buttonHeight);
   window->onAccept = std::move(onAccept);
   window->isHeaderRaised = offer.showsHeader;
-  if (offer.showsHeader) PopUpHooks::header.changeDepth(kHeaderDepth);
+  if (auto header = PanelOf<CommonPanelHeader>(); header && offer.showsHeader) header->ChangeDepth(kHeaderDepth);
   window->Open();
   window->acceptText->GenerateLabelObjects(button);
 }
@@ -191,8 +190,10 @@ void UINeedResources::CloseAll() {
 void UINeedResources::Hide() {
   Deactivate();
   if (!std::exchange(isHeaderRaised, false)) return;
-  if (IsShown("UIShop_v02")) PopUpHooks::header.changeDepth(kHeaderDepthInShop);
-  else PopUpHooks::header.backToBaseDepth();
+  auto header = PanelOf<CommonPanelHeader>();
+  if (!header) return;
+  if (IsShown("UIShop_v02")) header->ChangeDepth(kHeaderDepthInShop);
+  else header->BackToBaseDepth();
 }
 
 void UINeedResources::OnClose() {

@@ -1,4 +1,4 @@
-#include "ui/toolkit/popups/UIDialogLeaveClan.h"
+#include "clan/UIDialogLeaveClan.h"
 
 #include <cmath>
 
@@ -6,13 +6,12 @@
 #include "engine/scene/Clock.h"
 #include "shell/StateMachine.h"
 #include "text/Loc.h"
-#include "ui/toolkit/popups/Hooks.h"
 
 void UIDialogLeaveClan::Show() {
   constexpr float kLevelsPerSecond = 2.5f;
   auto dialog = PanelOf<UIDialogLeaveClan>();
   if (!dialog) return;
-  dialog->timer = std::ceil(static_cast<float>(PopUpHooks::clan.level()) / kLevelsPerSecond);
+  dialog->timer = std::ceil(static_cast<float>(clanLevel()) / kLevelsPerSecond);
   dialog->btn_yes->SetUsable(false);
   dialog->Open();
 }
@@ -31,6 +30,6 @@ void UIDialogLeaveClan::OnFrame() {
 }
 
 void UIDialogLeaveClan::OnYes() {
-  PopUpHooks::clan.leave();
+  leave();
   Hide();
 }

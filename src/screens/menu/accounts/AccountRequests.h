@@ -7,7 +7,7 @@
 
 #include "engine/scene/Component.h"
 #include "engine/scene/Routine.h"
-#include "engine/system/Http.h"
+#include "net/Exchange.h"
 
 /// Links the character to an Apple account.
 class SIWARequest : public Component {
@@ -16,16 +16,13 @@ public:
   void SendSaveCharacter(const std::string& userId);
 
 private:
-  Routine Link(std::string url, HttpForm form, std::string userId);
+  Routine Link(ApiCall call, std::string userId);
 };
 
 /// Links the character to the phone's game account.
 class SaveGoogleIdPlayerRequest : public Component {
 public:
-  void Send(const std::string& google_id);
-
-private:
-  Routine Link(std::string url, HttpForm form);
+  Routine Send(std::string google_id);
 };
 
 /// Links the character to a Facebook account.
@@ -39,29 +36,20 @@ private:
 
 class SocialLogoutRequest : public Component {
 public:
-  void Send();
-
-private:
-  Routine Detach();
+  Routine Send();
 };
 
 /// Asks what linking a Facebook account would bring.
 class SocialMainRequest : public Component {
 public:
-  void Send();
-
-private:
-  Routine Ask();
+  Routine Send();
 };
 
 /// Tells the server which friends the player has on Facebook.
 class SocialFriendListRequest : public Component {
 public:
   using Friends = std::vector<std::map<std::string, std::string>>;  // each with "id" and "name"
-  void Send(const Friends& list);
-
-private:
-  Routine Tell(HttpForm form);
+  Routine Send(Friends list);
 };
 
 /// Gives the character a name and a face, with which it is saved.
@@ -80,13 +68,4 @@ public:
 
 private:
   Routine Save(HttpForm form, RequestSettings settings);
-};
-
-/// Tells the server which language the player chose.
-class SettingsRequest : public Component {
-public:
-  void SendSwitchLang(const std::string& langName);
-
-private:
-  Routine Tell(HttpForm form);
 };

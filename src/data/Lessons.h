@@ -1,0 +1,54 @@
+#pragma once
+
+#include <map>
+
+/// The tutorials, by the index under which their progress is kept.
+enum class Lesson {
+  FirstFight = 1,
+  UpgradeCard,
+  UpgradeCard2,
+  ChangeCard,
+  Shop,
+  BuyGold,
+  BuyPremium,
+  CardExpBuy,
+  BuyDaily,
+  Raid,
+  MainMenu,
+  SecondSquad,
+  Arena,
+  Quest,
+  QualityAndSpells,
+  EvolutionAndCrit,
+};
+
+/// What the player has been taught. The tutorials write it; everybody reads it.
+struct Lessons {
+  static constexpr int kComplete = 99;
+
+  /// Also true while a moderator acts as another player.
+  static bool IsComplete(Lesson lesson, int stage = kComplete);
+  static bool IsRunning() { return running != Lesson{}; }
+
+  /// 0: not begun. A lesson without an entry isn't taught, and locks nothing.
+  static inline std::map<Lesson, int> stages;
+  static inline Lesson running{};
+};
+
+/// The parts of the interface that stay locked until a tutorial has introduced them.
+struct TutorialMenuBlocker {
+  enum BlockType {
+    MainMenu,
+    ShopMain,
+    ShopGold,
+    ShopExperience,
+    ShopResources,
+    ShopSectionSilver,
+    ShopSectionKeys,
+    ShopDailyPromo,
+    Raid,
+    SpellBook,
+    Notifications,
+  };
+  static bool IsBlocked(BlockType type);
+};

@@ -1,0 +1,27 @@
+#include "screens/menu/settings/SettingsRequests.h"
+
+#include "net/Exchange.h"
+#include "screens/menu/settings/UIMainMenuSettings.h"
+
+Routine CardBacksRequest::Send() {
+  Answer answer = co_await Exchange(Get("/api/main/cardsBacks"), kRead);
+  if (!answer) co_return;
+  UIChangeCardBack::cardBacks.clear();
+  JSONArray cardBacks = answer.GetObject("userCardsBack").GetArray("cardsBacks");
+  for (const JSONValue& cardBack : cardBacks) UIChangeCardBack::cardBacks.emplace_back(JSONObject(cardBack));
+  if (auto settings = UIMainMenuSettings::inst()) settings->change_cardBack->Set();
+}
+
+Routine AvatarsRequest::Send() {
+  Answer answer = co_await Exchange(Get("/api/main/avatars"), kRead);
+  if (!answer) co_return;
+  UIChangeAvatar::avatars.clear();
+  for (const JSONValue& avatar : answer.GetArray("avatars")) UIChangeAvatar::avatars.emplace_back(JSONObject(avatar));
+  if (auto settings = UIMainMenuSettings::inst()) settings->change_avatar->Set();
+}
+
+Routine SettingsRequest::SendSwitchLang(std::string langName) {
+  Answer answer = co_await Exchange(Post("/api/profile/changeLanguage", {{"language", langName}}), kWrite);
+  if (!answer) co_return;
+  if (auto settings = UIMainMenuSettings::inst()) settings->ShowLanguage();
+}

@@ -1,0 +1,43 @@
+#include <gmock/gmock.h>
+
+#include "World.h"
+#include "data/PanelData.h"
+#include "shell/EventList.h"
+#include "shell/StateMachine.h"
+#include "shop/Hooks.h"
+#include "shop/UIPremiumEnd.h"
+#include "shop/wiring.h"
+
+using testing::ElementsAre;
+
+constexpr const char* kHeroism = R"({"id": 2, "exp": 100, "prices": [{"price": 75, "priceDiscount": 150}]})";
+
+TEST(PremiumEnd, WaitsForTheMapAndIsOfferedOnce) {
+  World game;
+  WireShop();
+  std::vector<std::string> done;
+  Subscription offers = EventList::NotEnoughGold.Subscribe([&] { done.push_back("offered gold"); });
+  ShopHooks::buyPremium.Replace([&](bool isHeroism) { done.push_back(isHeroism ? "heroism" : "bravery"); });
+  auto arrive = [&](const char* premium) {
+    UIPremiumEnd::Set(JSONObject::Parse(premium));
+    StateMachine::SetState(GameState::MainMenu);
+    EXPECT_FALSE(PanelOf<UIPremiumEnd>()->IsOpen());
+    StateMachine::SetState(GameState::Exploration);
+    game.Run(0.5);
+  };
+
+  PanelData::current.gold = 80;
+  arrive(kHeroism);
+  ASSERT_TRUE(PanelOf<UIPremiumEnd>()->IsOpen());
+  PanelOf<UIPremiumEnd>()->OnBuyPremium();
+  StateMachine::SetState(GameState::RaidSquad);
+  EXPECT_FALSE(PanelOf<UIPremiumEnd>()->IsOpen());
+
+  PanelData::current.gold = 74;
+  arrive(kHeroism);
+  PanelOf<UIPremiumEnd>()->OnBuyPremium();
+  EXPECT_THAT(done, ElementsAre("heroism", "offered gold"));
+
+  arrive(R"({"id": 1, "exp": 100})");  // nothing to buy
+  EXPECT_FALSE(PanelOf<UIPremiumEnd>()->IsOpen());
+}
