@@ -19,8 +19,8 @@
 namespace {
 
 constexpr double kSlowFrame = 1.0 / 15;  // a weak phone's, and four times the way for the same work
-constexpr int kStepsHome = 250;
-constexpr double kMenuRefresh = 70;  // seconds after which the main menu has asked the server again
+constexpr int kStepsHome = 1000;         // leaving a fight takes three lucky taps in a row, or its end
+constexpr double kMenuRefresh = 70;      // seconds after which the main menu has asked the server again
 constexpr std::size_t kToldSteps = 25;
 
 const char* const kWords[] = {"Ворон",
