@@ -1,5 +1,6 @@
 #include "screens/menu/accounts/AccountRequests.h"
 
+#include "app/hud/CommonPanelHeader.h"
 #include "app/services/InstallAttribution.h"
 #include "base/Format.h"
 #include "data/Conf.h"
@@ -7,7 +8,6 @@
 #include "data/Player.h"
 #include "engine/system/SettingsStore.h"
 #include "net/ActionManager.h"
-#include "net/Hooks.h"
 #include "net/QueueWWW.h"
 #include "net/session/Session.h"
 #include "platform/Accounts.h"
@@ -19,6 +19,7 @@
 #include "shell/StateMachine.h"
 #include "shop/Hooks.h"
 #include "text/Loc.h"
+#include "ui/toolkit/dialogs/UICommonDialog.h"
 
 namespace {
 
@@ -50,18 +51,18 @@ void ShowSaveError(const std::string& text) {
 
 /// No character belongs to the account: the player may begin a new one.
 void OfferNewGame(const std::string& account, std::function<void()> onOk, std::function<void()> onCancel) {
-  NetHooks::windows.showDialog({.text = Format(Loc::Get("Персонаж, привязанный к аккаунту 0, не найден"), account),
-                                .ok = Loc::Get("Новая игра"),
-                                .onOk = std::move(onOk),
-                                .cancel = Loc::Get("Нет, отмена"),
-                                .onCancel = std::move(onCancel)});
+  UICommonDialog::ShowDialog({.text = Format(Loc::Get("Персонаж, привязанный к аккаунту 0, не найден"), account),
+                              .OnOK = std::move(onOk),
+                              .OnCancel = std::move(onCancel),
+                              .text_ok = Loc::Get("Новая игра"),
+                              .text_cancel = Loc::Get("Нет, отмена")});
 }
 
 /// The character that a Facebook account belongs to takes the place of the present one.
 void LoadOtherCharacter(const std::string& token, const JSONObject& user) {
   if (!Session::AdoptToken(token)) return;
   ShopHooks::forgetPrices();
-  NetHooks::answers.player(user);
+  if (auto header = PanelOf<CommonPanelHeader>()) header->Set(user);
   if (auto dialog = PanelOf<UISavePlayer>()) dialog->OnClose();
   RefreshFacebookButton();
   if (auto settings = UIMainMenuSettings::inst()) settings->AppleSignInButton->Set();
@@ -97,7 +98,7 @@ Routine SIWARequest::Link(ApiCall call, std::string userId) {
           SettingsStore::SetString(kAppleUserId, "");
           SettingsStore::Save();
         },
-        Dialog::Close);
+        [] {});
   } else if (!answer.ContainsKey("error")) {
     JSONObject user = answer.GetObject("user");
     if (auto settings = UIMainMenuSettings::inst())
@@ -146,12 +147,12 @@ Routine SocialLoginRequest::Link(HttpForm form) {
     co_return;
   }
   std::string name = user.GetString("name"), level = std::to_string(user.GetInt("level"));
-  NetHooks::windows.showDialog(
+  UICommonDialog::ShowDialog(
       {.text = Format(Loc::Get("Ваш аккаунт 0 уже привязан к персонажу"), "facebook", name, level, name, level),
-       .ok = Loc::Get("Да, загрузить"),
-       .onOk = [token = answer.json.GetString("token"), user] { LoadOtherCharacter(token, user); },
-       .cancel = Loc::Get("Нет"),
-       .onCancel = RefreshFacebookButton});
+       .OnOK = [token = answer.json.GetString("token"), user] { LoadOtherCharacter(token, user); },
+       .OnCancel = RefreshFacebookButton,
+       .text_ok = Loc::Get("Да, загрузить"),
+       .text_cancel = Loc::Get("Нет")});
 }
 
 Routine SocialLogoutRequest::Send() {

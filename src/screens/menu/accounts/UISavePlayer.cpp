@@ -8,12 +8,12 @@
 #include "data/Player.h"
 #include "engine/system/SettingsStore.h"
 #include "net/ActionManager.h"
-#include "net/Hooks.h"
 #include "net/Queue.h"
 #include "platform/Device.h"
 #include "screens/menu/accounts/AccountRequests.h"
 #include "screens/menu/accounts/OtherCharacter.h"
 #include "screens/menu/accounts/RulesPages.h"
+#include "screens/menu/hub/UIMainMenu.h"
 #include "screens/menu/settings/UIMainMenuSettings.h"
 #include "shell/AnalyticManager.h"
 #include "shell/Log.h"
@@ -113,7 +113,7 @@ void UISavePlayer::Succes(const std::string& token) {
   } else {
     OfferOtherCharacter(token);
   }
-  NetHooks::mainState.refreshMenu();
+  if (auto menu = PanelOf<UIMainMenu>()) menu->Set();
 }
 
 void UISavePlayer::OfferOtherCharacter(const std::string& token) {

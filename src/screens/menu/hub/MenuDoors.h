@@ -3,15 +3,10 @@
 #include <string>
 
 #include "base/Hook.h"
-#include "net/ActionManager.h"
 #include "screens/menu/hub/UIMainMenuSafe.h"
 
-/// The ways out of the main menu. Each feature opens its own in its `wiring.cpp`, with the request whose answer shows
-/// the screen:
-///
-///     MenuDoors::all.championship = [] { RequestOf<ChampionshipRequest>()->Send(); };
-///
-/// Behind a closed one nothing is built yet: its button says "opens later". Shop and clan are among the `HudHooks`.
+/// The ways out of the main menu to rooms that aren't built yet; their buttons say "opens later". A room that comes
+/// turns its `QueueIfOpen` into a plain `Queue` of its request, and deletes the hook.
 struct MenuDoors {
   Hook<void()> raidReward = FILLED_BY("pve");  // of the raid that has ended
   Hook<void()> tournament = FILLED_BY("fight/lobby");
