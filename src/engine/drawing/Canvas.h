@@ -14,6 +14,9 @@ struct PixelArea {
   PixelArea Cut(const PixelArea& other) const;
 };
 
+/// The pixels that a part of an image may touch when it is turned or stretched.
+PixelArea StretchedOver(const Transform& place, const PixelArea& part);
+
 /// What colours and fades an image as it is drawn: each channel times this one, of 255. Already weakened by alpha.
 using Tint = Color;
 

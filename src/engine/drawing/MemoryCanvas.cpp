@@ -97,6 +97,19 @@ PixelArea PixelArea::Cut(const PixelArea& o) const {
   return {std::max(left, o.left), std::max(top, o.top), std::min(right, o.right), std::min(bottom, o.bottom)};
 }
 
+PixelArea StretchedOver(const Transform& place, const PixelArea& part) {
+  float left = 1e9f, top = 1e9f, right = -1e9f, bottom = -1e9f;
+  for (int corner = 0; corner < 4; ++corner) {
+    Vec2 at = place.Apply({static_cast<float>(corner & 1 ? part.right : part.left),
+                           static_cast<float>(corner & 2 ? part.bottom : part.top)});
+    left = std::min(left, at.x), right = std::max(right, at.x);
+    top = std::min(top, at.y), bottom = std::max(bottom, at.y);
+  }
+  // A little wider, for the smooth edge.
+  auto whole = [](float value) { return static_cast<int>(std::clamp(value, -30000.0f, 30000.0f)); };
+  return {whole(left) - 1, whole(top) - 1, whole(right) + 2, whole(bottom) + 2};
+}
+
 void MemoryCanvas::Begin(int width, int height) {
   if (!pixels || pixels->width != width || pixels->height != height) pixels = std::make_shared<Image>(width, height);
   clip = {0, 0, width, height};
@@ -122,16 +135,7 @@ void MemoryCanvas::Put(const Image& image, int x, int y, const PixelArea& part, 
 void MemoryCanvas::PutStretched(const Image& image, const Transform& place, const PixelArea& part, Tint tint) {
   Transform back = place.Inverse();
   if (tint.a == 0 || (back.a == 0 && back.c == 0)) return;
-  float left = 1e9f, top = 1e9f, right = -1e9f, bottom = -1e9f;
-  for (int corner = 0; corner < 4; ++corner) {
-    Vec2 at = place.Apply({static_cast<float>(corner & 1 ? part.right : part.left),
-                           static_cast<float>(corner & 2 ? part.bottom : part.top)});
-    left = std::min(left, at.x), right = std::max(right, at.x);
-    top = std::min(top, at.y), bottom = std::max(bottom, at.y);
-  }
-  // A little wider, for the smooth edge.
-  auto whole = [](float value) { return static_cast<int>(std::clamp(value, -30000.0f, 30000.0f)); };
-  PixelArea seen = PixelArea{whole(left) - 1, whole(top) - 1, whole(right) + 2, whole(bottom) + 2}.Cut(clip);
+  PixelArea seen = StretchedOver(place, part).Cut(clip);
   if (seen.IsEmpty()) return;
 
   Sampler sampler{image, part};

@@ -16,6 +16,7 @@ struct State {
   std::deque<Console::Line> last;
   std::vector<Console::Line> fromOtherThreads;
   Event<const Console::Line&> written;
+  std::optional<Console::Kind> mildestPrinted = Console::Kind::Log;
   bool isRaising = false;
 };
 
@@ -35,7 +36,7 @@ void Print(const Console::Line& line) {
 void Keep(const Console::Line& line) {
   State& state = SharedConsole();
   std::lock_guard lock(state.mutex);
-  Print(line);
+  if (state.mildestPrinted && line.kind >= *state.mildestPrinted) Print(line);
   state.last.push_back(line);
   if (state.last.size() > kKeptLines) state.last.pop_front();
 }
@@ -63,6 +64,11 @@ void Console::Write(Kind kind, std::string text, std::string stack) {
     std::lock_guard lock(SharedConsole().mutex);
     SharedConsole().fromOtherThreads.push_back(std::move(line));
   }
+}
+
+void Console::PrintFrom(std::optional<Kind> mildest) {
+  std::lock_guard lock(SharedConsole().mutex);
+  SharedConsole().mildestPrinted = mildest;
 }
 
 Event<const Console::Line&>& Console::Written() { return SharedConsole().written; }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <deque>
+#include <optional>
 #include <string>
 
 #include "base/Event.h"
@@ -24,6 +25,9 @@ inline void Error(std::string text) { Write(Kind::Error, std::move(text)); }
 inline void Exception(std::string text, std::string stack = "") {
   Write(Kind::Exception, std::move(text), std::move(stack));
 }
+
+/// Which lines go to the standard error output: this kind and worse ones, or none. At first all do.
+void PrintFrom(std::optional<Kind> mildest);
 
 /// Raised for every line, in order. What a subscriber itself writes is shown and kept, but not raised again: a failing
 /// report can't report itself without end.

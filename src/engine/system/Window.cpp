@@ -4,8 +4,10 @@
 
 #include <algorithm>
 #include <memory>
+#include <utility>
+#include <vector>
 
-#include "engine/drawing/Canvas.h"
+#include "engine/drawing/PatchCanvas.h"
 #include "engine/system/Console.h"
 #include "engine/system/Files.h"
 
@@ -16,6 +18,7 @@ constexpr int kTitleBar = 40;  // pixels that the desktop takes of the height
 struct {
   SDL_Window* window = nullptr;
   std::unique_ptr<Canvas> canvas;
+  bool isDamaged = true;
 } screen;
 
 bool HasDisplay() {
@@ -33,15 +36,25 @@ void FitToDisplay(int& width, int& height) {
 }
 
 /// Draws into memory and shows that in the window: for desktops without a graphics card.
-class WindowCanvas : public MemoryCanvas {
+class WindowCanvas : public PatchCanvas {
 public:
   void End() override {
+    PatchCanvas::End();
     SDL_Surface* surface = SDL_GetWindowSurface(screen.window);
     if (!surface) return;
     const Image& image = *Drawn();
-    SDL_ConvertPixels(std::min(image.width, surface->w), std::min(image.height, surface->h), SDL_PIXELFORMAT_RGB888,
-                      image.pixels.data(), image.width * 4, surface->format->format, surface->pixels, surface->pitch);
-    SDL_UpdateWindowSurface(screen.window);
+    PixelArea whole{0, 0, std::min(image.width, surface->w), std::min(image.height, surface->h)};
+    std::vector<SDL_Rect> changed;
+    for (const PixelArea& patch : std::exchange(screen.isDamaged, false) ? std::vector{whole} : Patches()) {
+      PixelArea area = patch.Cut(whole);
+      if (area.IsEmpty()) continue;
+      auto* row = static_cast<char*>(surface->pixels) + static_cast<std::ptrdiff_t>(area.top) * surface->pitch;
+      SDL_ConvertPixels(area.Width(), area.Height(), SDL_PIXELFORMAT_RGB888, image.Row(area.top) + area.left,
+                        image.width * 4, surface->format->format, row + area.left * surface->format->BytesPerPixel,
+                        surface->pitch);
+      changed.push_back({area.left, area.top, area.Width(), area.Height()});
+    }
+    if (!changed.empty()) SDL_UpdateWindowSurfaceRects(screen.window, changed.data(), static_cast<int>(changed.size()));
   }
 };
 
@@ -95,12 +108,18 @@ void Window::Draw() {
   DrawOn(*screen.canvas);
 }
 
-bool Window::Save(const std::string& file) {
+void Window::ReportDamage() { screen.isDamaged = true; }
+
+ImageRef Window::Snapshot() {
   MemoryCanvas canvas;
   DrawOn(canvas);
   if (IsSceneBlurred()) DrawOn(canvas);
+  return canvas.Drawn();
+}
+
+bool Window::Save(const std::string& file) {
   Picture picture;
-  picture.photo = canvas.Drawn();
+  picture.photo = Snapshot();
   picture.width = picture.photo->width;
   picture.height = picture.photo->height;
   std::string png = Pictures::EncodePng(picture);

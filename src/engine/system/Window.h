@@ -1,10 +1,13 @@
 #pragma once
 
+#include <memory>
 #include <string>
 #include <string_view>
 
 #include "base/Vector.h"
 #include "engine/widgets/Widget.h"
+
+struct Image;
 
 /// The window, or the picture in its place when there is no display. Places in pixels count from below left.
 namespace Window {
@@ -23,7 +26,10 @@ void Quit();
 
 /// Draws the scene as it is now.
 void Draw();
-/// The scene as it is now, as a PNG file.
+/// The desktop lost what the window showed: the next frame hands over all of it, not only what has changed.
+void ReportDamage();
+/// The scene as it is now, in memory or as a PNG file.
+std::shared_ptr<const Image> Snapshot();
 bool Save(const std::string& file);
 
 Vec2 PixelSize();

@@ -72,7 +72,9 @@ void TellWindow(const SDL_WindowEvent& event) {
   switch (event.event) {
     case SDL_WINDOWEVENT_FOCUS_GAINED: return Scene::ReportFocus(true);
     case SDL_WINDOWEVENT_FOCUS_LOST: return Scene::ReportFocus(false);
+    case SDL_WINDOWEVENT_EXPOSED: return Window::ReportDamage();
     case SDL_WINDOWEVENT_SIZE_CHANGED: {
+      Window::ReportDamage();
       int width = event.data1, height = event.data2;
       if (SDL_Window* window = SDL_GetWindowFromID(event.windowID)) SDL_GetWindowSizeInPixels(window, &width, &height);
       return Window::SetPixelSize(width, height);
