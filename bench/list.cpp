@@ -3,13 +3,13 @@
 #include "engine/scene/Clock.h"
 #include "engine/scene/Scene.h"
 #include "engine/system/Window.h"
-#include "ui/toolkit/lists/LongListExhibit.h"
+#include "harness/LongChat.h"
 
 // A frame of a chat of 50,000 messages while it is read: the whole frame, drawn. 16.6 ms are 60 frames a second.
 
 namespace {
 
-LongListExhibit* chat = nullptr;
+LongChat* chat = nullptr;
 
 void Frame() {
   Clock::Advance(1.0 / 60);
@@ -24,9 +24,9 @@ void Open() {
   Clock::SetManual();
   Object& root = Scene::Root().AddChild("UI Root");
   root.Add<UIRoot>();
-  chat = &root.AddChild("chat").Add<LongListExhibit>();
+  chat = &root.AddChild("chat").Add<LongChat>();
   chat->Open();
-  for (const auto& message : chat->Page(1, LongListExhibit::kMessages)) chat->list->AddElement(message);
+  for (const auto& message : chat->Page(1, LongChat::kMessages)) chat->list->AddElement(message);
   for (int i = 0; i < 60; ++i) Frame();
 }
 
@@ -45,13 +45,13 @@ void Read(benchmark::State& state) {
 void Jump(benchmark::State& state) {
   int place = 1;
   for (auto _ : state) {
-    chat->GoTo(place = (place + 17'321) % LongListExhibit::kMessages + 1);
+    chat->GoTo(place = (place + 17'321) % LongChat::kMessages + 1);
     Frame();
   }
 }
 
 void AddFiftyThousand(benchmark::State& state) {
-  auto all = chat->Page(1, LongListExhibit::kMessages);
+  auto all = chat->Page(1, LongChat::kMessages);
   for (auto _ : state) {
     chat->list->SetNull();
     for (const auto& message : all) chat->list->AddElement(message);

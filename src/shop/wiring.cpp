@@ -2,7 +2,6 @@
 
 #include "app/hud/Hooks.h"
 #include "shell/StateMachine.h"
-#include "shop/Exhibits.h"
 #include "shop/UINeedResources.h"
 #include "shop/UIPremiumEnd.h"
 
@@ -15,5 +14,4 @@ void WireShop() {
     auto window = BuiltPanelOf<UIPremiumEnd>();
     return window && window->IsOpen();
   };
-  AddPopUpExhibits();
 }

@@ -6,7 +6,6 @@
 #include "engine/scene/Clock.h"
 #include "engine/system/Files.h"
 #include "game/wiring.h"
-#include "shell/Gallery.h"
 #include "shell/StateMachine.h"
 #include "text/Loc.h"
 
@@ -43,12 +42,6 @@ TEST(Screens, AllHaveTheirLayoutsPicturesAndTexts) {
   }
   StateMachine::SetState(GameState::MainMenu);
   Frames(30);
-  for (const Gallery::Exhibit& exhibit : Gallery::All()) {
-    exhibit.show();
-    Frames(10);
-    if (exhibit.hide) exhibit.hide();
-    Frames(10);
-  }
   EXPECT_THAT(Layout::Mistakes(), IsEmpty());
   EXPECT_THAT(Layout::Unplaced(), IsEmpty());
   EXPECT_THAT(Loc::Missing(), IsEmpty());

@@ -4,7 +4,7 @@
 #include "World.h"
 #include "engine/layout/Layout.h"
 #include "engine/widgets/Touch.h"
-#include "ui/toolkit/lists/LongListExhibit.h"
+#include "harness/LongChat.h"
 
 using testing::ElementsAre;
 using List = VandrelUnlimitedList;
@@ -142,11 +142,11 @@ TEST(UnlimitedList, FillsTheWindowAndThenGrowsARowAtATime) {
 TEST(UnlimitedList, IsFilledBeforeItsScreenFirstShows) {
   World world;
   Object& screen = world.root.AddInactiveChild("screen");
-  LongListExhibit& chat = screen.Add<LongListExhibit>();
+  LongChat& chat = screen.Add<LongChat>();
   chat.Open();
   screen.SetActive(true);
   world.Run(1);
-  EXPECT_EQ(chat.list->listOfObjects.back()->GetElement()->id, LongListExhibit::kMessages);
+  EXPECT_EQ(chat.list->listOfObjects.back()->GetElement()->id, LongChat::kMessages);
 }
 
 TEST(UnlimitedList, AnEndAsksSoonThenNowAndThen) {
@@ -253,12 +253,12 @@ TEST(UnlimitedList, IsFoundAgainAtTheSamePlace) {
 
 TEST(UnlimitedList, AChatOf50000MessagesIsReadBothWays) {
   World world;
-  LongListExhibit& chat = world.Open<LongListExhibit>();
+  LongChat& chat = world.Open<LongChat>();
   List& list = *chat.list;
   ScrollView& scroll = *list.object().Get<ScrollView>();
   chat.Open();
   world.Run(1);
-  ASSERT_EQ(list.listOfObjects.back()->GetElement()->id, LongListExhibit::kMessages);
+  ASSERT_EQ(list.listOfObjects.back()->GetElement()->id, LongChat::kMessages);
   EXPECT_TRUE(Layout::Mistakes().empty()) << Layout::Mistakes().front();
 
   std::size_t most = 0;
@@ -272,7 +272,7 @@ TEST(UnlimitedList, AChatOf50000MessagesIsReadBothWays) {
     ExpectWhole(list);
   };
   read(-40, 1500);
-  EXPECT_LT(list.GetIdOfElement(true), LongListExhibit::kMessages - 400);
+  EXPECT_LT(list.GetIdOfElement(true), LongChat::kMessages - 400);
   EXPECT_TRUE(list.isScrollNotInEnd());
   chat.GoTo(1);
   world.Run(3);

@@ -6,7 +6,6 @@
 #include "data/Conf.h"
 #include "fight/lobby/FightEnter.h"
 #include "fight/lobby/UIFightWait_v02.h"
-#include "fight/screen/Exhibits.h"
 #include "fight/screen/Hooks.h"
 #include "fight/screen/cards/UICardSelectionCommon.h"
 #include "fight/screen/panels/FightEmotions.h"
@@ -88,7 +87,6 @@ void WireFight() {
   PanelPool::Announce<UIFightWait_v02>();
   WireQueue();
   WireChoices();
-  ExhibitFight();
 
   Conf::sources.fightIsChampionship = [] { return FightFacts::fight_status.isChampionship(); };
   Conf::sources.fightIsClanWar = [] { return FightFacts::fight_status.isClanWar(); };

@@ -2,9 +2,5 @@
 
 #include "engine/widgets/Label.h"
 #include "text/VUI_Localization.h"
-#include "ui/text/RichTextExhibit.h"
 
-void WireRichText() {
-  VUI_Localization::calls.relabel = Label::LanguageChanged;
-  AddTextExhibits();
-}
+void WireRichText() { VUI_Localization::calls.relabel = Label::LanguageChanged; }

@@ -12,7 +12,6 @@
 #include "ui/toolkit/controls/UIMisclickProtection.h"
 #include "ui/toolkit/dialogs/BackShadow.h"
 #include "ui/toolkit/dialogs/CustomForm.h"
-#include "ui/toolkit/dialogs/Exhibits.h"
 #include "ui/toolkit/dialogs/ScreenChanger.h"
 #include "ui/toolkit/dialogs/UICommonDialog.h"
 #include "ui/toolkit/dialogs/UICustomPanel.h"
@@ -24,7 +23,6 @@
 #include "ui/toolkit/dialogs/UINetWarning.h"
 #include "ui/toolkit/hints/Bubble.h"
 #include "ui/toolkit/layout/ScreenResizer.h"
-#include "ui/toolkit/lists/LongListExhibit.h"
 #include "ui/toolkit/timers/UpgradeTimerHelper.h"
 #include "ui/toolkit/widgets/UISharedPrefabs.h"
 #include "ui/toolkit/widgets/UISmiles.h"
@@ -97,6 +95,4 @@ void WireToolkit() {
     Bubble::Set(button, Loc::Get("copy_link_complit"), 5, Bubble::Up_HorizontalAuto, offset);
   };
   TimerWatcher::showActiveTimer = UpgradeTimerHelper::ShowActiveTimer;
-  AddListExhibits();
-  AddDialogExhibits();
 }

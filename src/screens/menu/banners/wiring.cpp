@@ -2,7 +2,6 @@
 
 #include "net/Hooks.h"
 #include "net/session/MainStateEvents.h"
-#include "screens/menu/banners/Exhibits.h"
 #include "screens/menu/banners/PromoDailyBannerController.h"
 #include "screens/menu/banners/UIPromoDailyBanner.h"
 #include "shell/StateMachine.h"
@@ -35,5 +34,4 @@ void WireBanners() {
     PromoDailyBannerController::Instance().Set();
   });
   state.showBanners = ShowBanners;
-  AddBannerExhibits();
 }

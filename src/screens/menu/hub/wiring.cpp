@@ -5,7 +5,6 @@
 #include "net/Hooks.h"
 #include "net/LoginState.h"
 #include "net/session/MainStateEvents.h"
-#include "screens/menu/hub/Exhibits.h"
 #include "screens/menu/hub/MenuDoors.h"
 #include "screens/menu/hub/MenuHalls.h"
 #include "screens/menu/hub/UICommunicationPanel.h"
@@ -75,7 +74,6 @@ void WireMenu() {
   WireMainState();
   WireMarks();
   MenuHalls::ConnectCountdowns();
-  AddMenuExhibits();
   HardButtonsController::hooks.showExitDialog = [] {
     if (auto menu = Menu()) menu->exit_game_dialog->SetActive(true);
   };

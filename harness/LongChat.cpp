@@ -1,11 +1,9 @@
-#include "ui/toolkit/lists/LongListExhibit.h"
+#include "harness/LongChat.h"
 
 #include <algorithm>
 #include <iterator>
 
 #include <fmt/format.h>
-
-#include "shell/Gallery.h"
 
 namespace {
 
@@ -36,13 +34,13 @@ void LongListMessage::Fill() {
   GetMainWidget().SetHeight(height + 12);
 }
 
-void LongListExhibit::OnCreated() {
-  list->SetTemplate<LongListMessage>("LongListExhibit", "message");
+void LongChat::OnCreated() {
+  list->SetTemplate<LongListMessage>("LongChat", "message");
   list->onLoadUp.Add([this] { Answer(false); });
   list->onLoadDown.Add([this] { Answer(true); });
 }
 
-VandrelUnlimitedList::Elements LongListExhibit::Page(int first, int last) {
+VandrelUnlimitedList::Elements LongChat::Page(int first, int last) {
   VandrelUnlimitedList::Elements page;
   for (int id = std::max(first, 1); id <= std::min(last, kMessages); ++id) {
     std::size_t author = static_cast<std::size_t>(id) * 7 / 3 % std::size(kAuthors);
@@ -56,18 +54,18 @@ VandrelUnlimitedList::Elements LongListExhibit::Page(int first, int last) {
   return page;
 }
 
-void LongListExhibit::Open() {
+void LongChat::Open() {
   list->SetNull();
   for (auto& message : Page(kMessages - kPage + 1, kMessages)) list->AddElement(message);
 }
 
-void LongListExhibit::GoTo(int id) {
+void LongChat::GoTo(int id) {
   bool isDown = id > list->GetMaxElementId();
   for (auto& message : isDown ? Page(id - kPage, id) : Page(id, id + kPage)) list->AddElementJump(message);
   list->Jump(isDown ? VandrelUnlimitedList::ToBottom : VandrelUnlimitedList::ToTop, true);
 }
 
-Routine LongListExhibit::Answer(bool isDown) {
+Routine LongChat::Answer(bool isDown) {
   co_await Seconds(delay);
   if (list->listOfElements.empty()) co_return;
   int first = list->listOfElements.front()->id, last = list->GetMaxElementId();
@@ -76,15 +74,4 @@ Routine LongListExhibit::Answer(bool isDown) {
   if (std::ssize(page) == kPage) co_return;
   if (isDown) list->bootomCloseStatus = VandrelUnlimitedList::Waiting;
   else list->topCloseStatus = VandrelUnlimitedList::Closed;
-}
-
-void AddListExhibits() {
-  static Ref<Object> shown;
-  Gallery::Add(
-      "Chat of 50,000 messages",
-      [] {
-        shown = UIRoot::First()->object().AddChild("chat");
-        shown->Add<LongListExhibit>().Open();
-      },
-      [] { shown->Destroy(); });
 }

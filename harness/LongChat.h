@@ -5,7 +5,7 @@
 #include "engine/widgets/Sprite.h"
 #include "ui/toolkit/lists/VandrelUnlimitedList.h"
 
-/// A message of the exhibit below.
+/// A message of the chat below.
 class LongListMessage : public VandrelUnlimitedListElement {
 public:
   Ref<Sprite> bubble;
@@ -17,12 +17,12 @@ protected:
 };
 
 /// Shows what a long list can do: a chat of 50,000 messages that comes in pages, from a server that takes its time.
-class LongListExhibit : public Component {
+class LongChat : public Component {
 public:
   static constexpr int kMessages = 50'000, kPage = 40;
 
   Ref<VandrelUnlimitedList> list;
-  FIELDS(LongListExhibit, list)
+  FIELDS(LongChat, list)
 
   double delay = 0.2;  // seconds that an answer takes
 
@@ -37,6 +37,3 @@ public:
 private:
   Routine Answer(bool isDown);
 };
-
-/// For the picture gallery.
-void AddListExhibits();

@@ -1,0 +1,12 @@
+#include "clan/UIDialogLeaveClan.h"
+#include "gallery/Exhibit.h"
+
+namespace gallery {
+namespace {
+
+const Room room{
+    Exhibit("leave-clan", "veteran", {UIDialogLeaveClan::Show}),
+};
+
+}  // namespace
+}  // namespace gallery

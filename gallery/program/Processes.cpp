@@ -1,0 +1,66 @@
+#include "gallery/program/Processes.h"
+
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <cstdio>
+#include <cstdlib>
+#include <cstring>
+#include <map>
+#include <system_error>
+
+#include <fmt/format.h>
+
+namespace gallery {
+namespace {
+
+constexpr unsigned kLongest = 300;  // seconds
+
+struct Running {
+  int job;
+  std::FILE* said;
+};
+
+Lines ReadAndClose(std::FILE* file) {
+  std::rewind(file);
+  Lines lines(1);
+  for (int c; (c = std::fgetc(file)) != EOF;)
+    if (c) lines.back() += static_cast<char>(c);
+    else lines.emplace_back();
+  lines.pop_back();
+  std::fclose(file);
+  return lines;
+}
+
+}  // namespace
+
+std::vector<Lines> InProcesses(int jobs, int atOnce, const std::function<Lines(int job)>& work) {
+  std::vector<Lines> results(jobs);
+  std::map<pid_t, Running> running;
+  auto waitForOne = [&] {
+    int status = 0;
+    auto ended = running.extract(wait(&status));
+    if (!ended) return;
+    Lines& lines = results[ended.mapped().job] = ReadAndClose(ended.mapped().said);
+    if (WIFSIGNALED(status)) lines.push_back(fmt::format("the game was ended: {}", strsignal(WTERMSIG(status))));
+    else if (status != 0) lines.push_back(fmt::format("the game ended with status {}", WEXITSTATUS(status)));
+  };
+
+  for (int job = 0; job < jobs; ++job) {
+    while (std::ssize(running) >= atOnce) waitForOne();
+    std::fflush(nullptr);
+    std::FILE* said = std::tmpfile();
+    pid_t child = said ? fork() : -1;
+    if (child < 0) throw std::system_error(errno, std::generic_category(), "no further process");
+    if (child == 0) {
+      alarm(kLongest);
+      for (const std::string& line : work(job)) std::fwrite(line.c_str(), 1, line.size() + 1, said);
+      std::exit(0);
+    }
+    running[child] = {job, said};
+  }
+  while (!running.empty()) waitForOne();
+  return results;
+}
+
+}  // namespace gallery

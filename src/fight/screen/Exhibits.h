@@ -1,4 +1,0 @@
-#pragma once
-
-/// The fight's windows, for the picture gallery.
-void ExhibitFight();
