@@ -292,3 +292,38 @@ TEST_F(FightEffects, ThoseThatNoMovePlaysEndWhereTheyShould) {
   Own(3).SetDefaultPosition(home);
   EXPECT_EQ(stage.Leftovers(), "");
 }
+
+TEST_F(FightEffects, AnAlchemistWhoDiesWithHisModelChangesFirst) {
+  stage.Deal({.other = {26, 45, 3, 43}});
+  StatePvpLog change = Entry(Rules::ACTION_CHANGE_CARD, 1, 2, 1);
+  change.fromUserId = change.targetUserId;
+  StatePvpLog alchemistDies = Entry(Rules::ACTION_KILL, 1, 1, 14), modelDies = Entry(Rules::ACTION_KILL, 1, 2, 14);
+  EXPECT_EQ(Animation().AOEDieAlchimistLogChange({modelDies, change, alchemistDies}).front().act, change.act);
+  EXPECT_EQ(Animation().AOEDieAlchimistLogChange({modelDies, change}).front().act, modelDies.act);
+}
+
+TEST_F(FightEffects, AReplayShowsTheEmotesOfEachStep) {
+  stage.Deal({.isHidden = true});
+  FightFacts::fightView.isPlayback = true;
+  FightEmotionsPlayback::Add(1, 7, true);
+  auto widgetsShown = [&] { return stage.Table().fight_emotions->object().GetAllBelow<Widget>(false).size(); };
+  std::size_t before = widgetsShown();
+  Animation().PlayAnimations({Entry(Rules::ACTION_ATTACK, 1, 1, 1)});
+  EXPECT_NEAR(TimeUntil([&] { return widgetsShown() > before; }), 1, 0.1);
+  EXPECT_FALSE(Other(1).Hidden());
+}
+
+TEST(FightTournament, ChangesCardsByItsKind) {
+  const struct {
+    int type, range, health, attack;
+  } cases[] = {{3, 1, 7, 5}, {2, 1, 10, 8}, {1, 1, 10, 5}, {1, 2, 10, 8}, {4, 2, 10, 5}};
+  for (auto [type, range, health, attack] : cases) {
+    UserPvpCard card;
+    card.setBaseRange(range);
+    card.setCurrentHealth(10);
+    card.setAttack(5);
+    FightAnimation::TournamentCardFix(card, type);
+    EXPECT_EQ(card.getCurrentHealth(), health) << type;
+    EXPECT_EQ(card.getAttack(), attack) << type;
+  }
+}

@@ -101,6 +101,8 @@ void FightAnimation::EndRun() {
   if (Count() == 1) {
     FightFacts::TurnWeSeeMy = fight.MyTurn();
     fight.ShowWhatDiffers();
+    for (const Ref<UIFightCard>& card : fight.card_objects)
+      if (!card->Dead()) grave->Destroy(card);  // the last move doesn't tell who rises after it
   }
   fight.UpdateField();
   fight.animation_timer->is_show = true;
