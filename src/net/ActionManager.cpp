@@ -13,6 +13,7 @@
 #include "engine/system/Console.h"
 #include "net/Hooks.h"
 #include "net/session/Pages.h"
+#include "net/session/StartUp.h"
 #include "shell/AudioManager.h"
 #include "text/Loc.h"
 
@@ -226,7 +227,7 @@ Routine ActionManager::ProcessRequest() {
     V_last_request_time = Clock::Real();
     if (List_requests.empty()) {
       // The player is told that the connection is lost: somebody has to notice when it's back.
-      if (is_request_failed && !Player::token.empty())
+      if (is_request_failed && !Player::token.empty() && !BaseDataRequest::isRunning)
         RequestClass_add([] { GetRequest<TimerRequest>()->Send(); }, "reconnect");
       co_await NextFrame();
       continue;

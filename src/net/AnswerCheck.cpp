@@ -14,6 +14,7 @@
 #include "net/JSONWWW.h"
 #include "net/LoginState.h"
 #include "net/Queue.h"
+#include "net/ReadPart.h"
 #include "net/session/Session.h"
 #include "net/session/StartUp.h"
 #include "platform/Device.h"
@@ -250,9 +251,9 @@ void JSONWWW::TakeEnvelope(const JSONObject& answer) {
   const NetHooks::Answers& hooks = NetHooks::answers;
   if (answer.ContainsKey("user")) {
     JSONObject user = answer.GetObject("user");
-    hooks.player(user);
-    Player::InQueue = user.GetInt("inQueue");
-    Player::inFight = user.GetBoolean("inFight");
+    ReadPart("user", [&] { hooks.player(user); });
+    ReadPart("inQueue", [&] { Player::InQueue = user.GetInt("inQueue"); });
+    ReadPart("inFight", [&] { Player::inFight = user.GetBoolean("inFight"); });
 
     bool hasLeftFight = Player::TempUser() && Player::IgnoreTempUserFight;
     if (BaseDataRequest::dataLoaded && !hasLeftFight) {
@@ -262,21 +263,25 @@ void JSONWWW::TakeEnvelope(const JSONObject& answer) {
       if (Player::InQueue == 1) Queue("InQueueArena", [] { NetHooks::answers.joinArenaQueue(); });
       if (Player::InQueue == 2) Queue("InQueueTournament", [] { NetHooks::answers.joinTournamentQueue(); });
     }
-    Player::SetUpgradeTimer(UpgradeTimerData(user.GetObject("timer")));
+    ReadPart("timer", [&] { Player::SetUpgradeTimer(UpgradeTimerData(user.GetObject("timer"))); });
   }
   Player::IsCrazyArena = answer.ContainsKey("crazyArena");
-  if (answer.ContainsKey("clan")) hooks.clan(answer.GetObject("clan"));
-  hooks.chapters(answer.GetArray("chapters"));
-  if (answer.ContainsKey("trophies")) hooks.trophies(answer.GetArray("trophies"));
+  if (answer.ContainsKey("clan")) ReadPart("clan", [&] { hooks.clan(answer.GetObject("clan")); });
+  ReadPart("chapters", [&] { hooks.chapters(answer.GetArray("chapters")); });
+  if (answer.ContainsKey("trophies")) ReadPart("trophies", [&] { hooks.trophies(answer.GetArray("trophies")); });
   if (answer.ContainsKey("disassembleItemsInfo"))
-    CollectionCardsParsingPrices::SetCardsParsingData(answer.GetArray("disassembleItemsInfo"));
+    ReadPart("disassembleItemsInfo",
+             [&] { CollectionCardsParsingPrices::SetCardsParsingData(answer.GetArray("disassembleItemsInfo")); });
 
-  TimeTools::SetServerTime(answer.GetLong("time"));
-  hooks.testMode(answer.GetBoolean("testMode"));
-  SettingsStore::SetInt(SaveManager::Keys::SupportOnlineValue, answer.GetBoolean("liveSupport") ? 1 : 0);
+  ReadPart("time", [&] { TimeTools::SetServerTime(answer.GetLong("time")); });
+  ReadPart("testMode", [&] { hooks.testMode(answer.GetBoolean("testMode")); });
+  ReadPart("liveSupport", [&] {
+    SettingsStore::SetInt(SaveManager::Keys::SupportOnlineValue, answer.GetBoolean("liveSupport") ? 1 : 0);
+  });
 }
 
 void JSONWWW::ServerServicing() {
+  RequestOf<BaseDataRequest>()->Cancel();
   ActionManager::is_request_wait = false;
   StateMachine::SetState(GameState::Login);
   auto again = [] { NetHooks::login.submit(); };

@@ -13,10 +13,10 @@ using testing::ElementsAre;
 
 namespace {
 
-struct Game : World {
+struct LevelWorld : World {
   Ref<CommonPanelHeader> header;
 
-  Game() {
+  LevelWorld() {
     WireApp();
     StateMachine::SetState(GameState::MainMenu);
     Run(1);
@@ -35,7 +35,7 @@ struct Game : World {
 }  // namespace
 
 TEST(NewLevel, CountsUpThenHandsOverWhatWasWon) {
-  Game game;
+  LevelWorld game;
   game.LevelUp(R"({"energy": 20, "gold": 25, "trainExp": 140})");
   ASSERT_TRUE(UINewLevel::IsShown());
   EXPECT_EQ(game.header->headerResources->goldLabel->Value(), 100);
@@ -57,7 +57,7 @@ TEST(NewLevel, CountsUpThenHandsOverWhatWasWon) {
 }
 
 TEST(NewLevel, WaitsForTheTutorialAndForTheRewardThatIsOpen) {
-  Game game;
+  LevelWorld game;
   bool isRewardOpen = true;
   std::function<void()> rewardCloses;
   std::vector<int> shown;
@@ -82,7 +82,7 @@ TEST(NewLevel, WaitsForTheTutorialAndForTheRewardThatIsOpen) {
 }
 
 TEST(NewLevel, ShowsOnlyWhatIsWonAndIgnoresHastyTaps) {
-  Game game;
+  LevelWorld game;
   game.LevelUp(R"({"energy": 20})");
   UINewLevel& panel = *PanelOf<UINewLevel>();
   EXPECT_FALSE(panel.gold_reward->object().IsActive());
@@ -97,7 +97,7 @@ TEST(NewLevel, ShowsOnlyWhatIsWonAndIgnoresHastyTaps) {
 }
 
 TEST(SimpleReward, FliesToTheHeaderAtATapAndGoesBack) {
-  Game game;
+  LevelWorld game;
   StateMachine::SetState(GameState::RewardResourcesSimple);
   game.Run(1);
   auto& screen = *PanelOf<UIRewardResourcesSimple>();

@@ -104,6 +104,14 @@ TEST_F(SessionTest, DoesNotBeginWithoutTheCards) {
   EXPECT_FALSE(DataPool::MyCards.cards.empty());
 }
 
+TEST_F(SessionTest, AsksForTheCollectionUntilItHasCome) {
+  world.LogIn();
+  world.server.Next({.path = "/api/main/user_cards", .times = 2, .error = 500});
+  Queue(RequestTypes::BaseData);
+  ASSERT_TRUE(world.RunUntil([&] { return IsInTheGame(); }, 60));
+  EXPECT_FALSE(DataPool::MyCards.cards.empty());
+}
+
 TEST_F(SessionTest, KeepsAGoodListOfCardsWhenTheServerGetsANewOne) {
   JSONObject card = JSONObject().Add("id", 1).Add("name", "one");
   JSONObject answer = JSONObject().Add("cards", JSONArray().Add(card)).Add("cardsSize", 1);

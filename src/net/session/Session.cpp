@@ -12,6 +12,7 @@
 #include "net/Queue.h"
 #include "net/QueueWWW.h"
 #include "net/session/AdTrackersManager.h"
+#include "net/session/StartUp.h"
 #include "platform/Attribution.h"
 #include "platform/Device.h"
 #include "shell/Log.h"
@@ -79,6 +80,7 @@ bool Session::AdoptToken(const std::string& token) {
 void Session::StartNewGame() {
   // What still waits would be refused like the rest, and take the new session with it.
   ActionManager::UnActualizeRequests();
+  RequestOf<BaseDataRequest>()->Cancel();
   NetHooks::login.reset();
   StateMachine::SetState(GameState::Login);
   SettingsStore::Delete("token");

@@ -14,37 +14,57 @@
 #include "net/Hooks.h"
 #include "net/Queue.h"
 #include "net/Raised.h"
+#include "net/Retry.h"
 #include "net/session/Reports.h"
 #include "shell/StateMachine.h"
 #include "text/VUI_Localization.h"
 
 namespace {
 
-bool AreAllCardsThere(const JSONObject& answer) {
-  int count = answer.GetInt("cardsSize");
+constexpr double kAskAgain = 1, kEnterAgain = 3;  // seconds
+
+bool AreAllCardsThere(int count) {
   return CardDataCollection::IsLoaded() && count != 0 && count == CardDataCollection::CardList->Count();
 }
 
 /// Takes the cards over and looks whether all are there. The list may stem from an older answer in the same language:
 /// before it is given up, this answer has its own try.
 bool TakeCards(const JSONObject& answer, int langCode) {
+  int count = answer.GetInt("cardsSize");
   CardDataCollection::Init(answer, langCode);
-  if (AreAllCardsThere(answer)) return true;
+  if (AreAllCardsThere(count)) return true;
   CardDataCollection::CardList.reset();
   CardDataCollection::Init(answer, langCode);
-  if (AreAllCardsThere(answer)) return true;
+  if (AreAllCardsThere(count)) return true;
   CardDataCollection::CardList.reset();
   return false;
 }
 
-/// Loads something of the player's, again while the line is broken: without cards and map the game would take anybody
-/// for a beginner.
-Task<> LoadOwn(const Hook<void()>& load, const Hook<bool()>& isLoading) {
-  do {
+/// Loads something until it is there: without cards and map the game would take anybody for a beginner.
+Task<> LoadUntil(std::function<void()> load, std::function<bool()> isLoading, bool (*isThere)()) {
+  for (Retry retry(kAskAgain); !isThere();) {
     load();
     do co_await NextFrame();
     while (isLoading());
-  } while (ActionManager::is_request_failed);
+    co_await retry.Pause(isThere);
+  }
+}
+
+bool HasLeftLogin() { return StateMachine::State() != GameState::Login; }
+
+/// False when the server has yet to answer for it.
+bool OpenFirstScreen() {
+  if (Bosses::areKnown && Bosses::beaten == 0) {
+    Queue(RequestTypes::FightWaitBotJoin, 3);
+  } else if (Player::inFight) {
+    NetHooks::answers.returnToFight();
+  } else if (!Lessons::IsComplete(Lesson::MainMenu)) {
+    Queue("exploration", [] { NetHooks::start.openExploration(); });
+  } else {
+    if (!NetHooks::start.offerStarterPack()) StateMachine::SetState(GameState::MainMenu);
+    return true;
+  }
+  return false;
 }
 
 }  // namespace
@@ -64,12 +84,13 @@ Routine CardDataRequest::Load(HttpForm query, int langCode) {
                                      .late = ExchangeOptions::Late::Welcome});
   if (!answer) co_return;
 
-  bool isWhole = TakeCards(answer, langCode);
+  // The cards come last: once they are there the definitions count as loaded, so no table may fail after them.
   ItemData::SetList(answer.GetArray("items"));
   Gems::SetGemStages(answer.GetArray("gemsInfo"));
   CardParticleData::SetPrices(answer.GetArray("evolutionsStages"));
   Crit::SetCritInfo(answer.GetObject("criticalValues"));
   GameValues::Set(answer.GetObject("prices"));
+  bool isWhole = TakeCards(answer, langCode);
 
   static bool wasReported = false;
   if (isWhole || wasReported) co_return;
@@ -84,28 +105,27 @@ void BaseDataRequest::Send() {
 
 Routine BaseDataRequest::Load() {
   const NetHooks::Start& hooks = NetHooks::start;
-  while (!CardDataCollection::IsLoaded()) {
-    RequestOf<CardDataRequest>()->Send();
-    while (CardDataRequest::is_loading) co_await NextFrame();
-    if (!CardDataCollection::IsLoaded()) co_await RealSeconds{1};
-  }
-
+  Raised running{isRunning};
+  co_await LoadUntil([] { RequestOf<CardDataRequest>()->Send(); }, [] { return CardDataRequest::is_loading; },
+                     CardDataCollection::IsLoaded);
   DataPool::MyCards.cards.clear();
-  co_await LoadOwn(hooks.loadCollection, hooks.isCollectionLoading);
-  co_await LoadOwn(hooks.loadExploration, hooks.isExplorationLoading);
+  if (hooks.loadCollection)
+    co_await LoadUntil([&] { hooks.loadCollection(); }, [&] { return hooks.isCollectionLoading(); },
+                       [] { return !DataPool::MyCards.cards.empty(); });
+  if (hooks.loadExploration) {
+    Bosses::areKnown = false;
+    co_await LoadUntil([&] { hooks.loadExploration(); }, [&] { return hooks.isExplorationLoading(); },
+                       [] { return Bosses::areKnown; });
+  }
 
   ActionManager::is_request_wait = false;
   dataLoaded = true;
   while (hooks.isDeveloperPanelShown()) co_await NextFrame();
   hooks.updateHeader();
 
-  if (Bosses::areKnown && Bosses::beaten == 0) {
-    Queue(RequestTypes::FightWaitBotJoin, 3);
-  } else if (Player::inFight) {
-    NetHooks::answers.returnToFight();
-  } else if (!Lessons::IsComplete(Lesson::MainMenu)) {
-    Queue("exploration", [] { NetHooks::start.openExploration(); });
-  } else if (!hooks.offerStarterPack()) {
-    StateMachine::SetState(GameState::MainMenu);
+  for (Retry retry(kEnterAgain); !OpenFirstScreen();) {
+    co_await retry.Pause(HasLeftLogin);
+    while (ActionManager::RequestsInList() > 0 && !HasLeftLogin()) co_await NextFrame();
+    if (HasLeftLogin()) break;
   }
 }

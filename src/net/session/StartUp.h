@@ -21,6 +21,11 @@ class BaseDataRequest : public Component {
 public:
   void Send();
 
+  /// Ends a start that is under way; the login screen begins the next one.
+  void Cancel() { StopRoutines(); }
+
+  /// The start-up asks the server by itself until it has what it needs.
+  static inline bool isRunning = false;
   /// From now on answers may lead the player back into a running fight.
   static inline bool dataLoaded = false;
 

@@ -15,6 +15,7 @@
 #include "net/ActionManager.h"
 #include "net/LoginState.h"
 #include "net/Queue.h"
+#include "net/Retry.h"
 #include "net/session/Session.h"
 #include "platform/Accounts.h"
 #include "platform/Device.h"
@@ -158,10 +159,10 @@ void UILogin::OfferSavedCharacter() {
 /// Asks who plays and what awaits them, until the server says so.
 Task<> UILogin::AskMainState() {
   LoginState::action_code = 0;
-  while (LoginState::action_code != 1) {
+  auto hasAnswered = [] { return LoginState::action_code == 1; };
+  for (Retry retry(kAskAgain); !hasAnswered();) {
     Queue(RequestTypes::MainMenu);
-    double again = Clock::Real() + kAskAgain;
-    while (LoginState::action_code != 1 && Clock::Real() < again) co_await NextFrame();
+    co_await retry.Pause(hasAnswered);
   }
 }
 
