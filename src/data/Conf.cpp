@@ -67,9 +67,9 @@ int Conf::Build() {
 }
 
 std::string Conf::FightURIBase() {
-  if (Player::is_championship || sources.fightIsChampionship()) return "/api/champ";
-  if (Player::is_clanWar || sources.fightIsClanWar()) return "/api/clanWar";
-  return "/api/pvp";
+  if (Player::is_championship) return "/api/champ";
+  if (std::string base = sources.fightBase(); !base.empty()) return base;
+  return Player::is_clanWar ? "/api/clanWar" : "/api/pvp";
 }
 
 bool Conf::CheckSystemRequirements() {

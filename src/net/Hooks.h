@@ -20,9 +20,9 @@ struct NetHooks {
     Hook<void(bool)> blockScreen;       // no touch reaches the game
     Hook<void(bool first)> slowAnswer;  // at every look at a question that takes long; `first` once for each
     Hook<void(float seconds)> slowAnswerCame;
-    Hook<void(bool)> hideLagMark;                                          // while the dialog says it all
-    Hook<bool()> failingRequests = FILLED_BY("profile");                   // an administrator lets every question fail
-    Hook<void(double seconds)> answerTimeOut = FILLED_BY("fight/screen");  // for a test label
+    Hook<void(bool)> hideLagMark;                         // while the dialog says it all
+    Hook<bool()> failingRequests = FILLED_BY("profile");  // an administrator lets every question fail
+    Hook<void(double seconds)> answerTimeOut;             // for a test label
   };
 
   /// The login screen, which owns the way into the game.

@@ -47,7 +47,7 @@ TEST(Conf, JudgesTheDeviceByMemoryAndProcessor) {
 
 TEST(Conf, LeadsEveryKindOfFightToItsOwnPath) {
   EXPECT_EQ(Conf::FightURIBase(), "/api/pvp");
-  Conf::sources.fightIsClanWar.Replace([] { return true; });
+  Conf::sources.fightBase.Replace([] { return "/api/clanWar"; });
   EXPECT_EQ(Conf::FightURIBase(), "/api/clanWar");
   Player::is_championship = true;
   EXPECT_EQ(Conf::FightURIBase(), "/api/champ");

@@ -63,25 +63,6 @@ TEST(FightTable, ShowsWhatTheRulesSayAfterEveryMove) {
   EXPECT_GT(moves, 5 * kFights);
 }
 
-TEST(FightTable, ACardCanBeDraggedOntoItsTarget) {
-  ArenaWorld world;
-  world.Tap("UIFightWait_v02/locker");
-  UIFight& table = world.Table();
-  ASSERT_TRUE(world.RunUntil([&] {
-    return StateMachine::State() == GameState::FightPvP && table.MyTurn() && !table.waiting_starting &&
-           !table.fight_animation->IsPlaying();
-  }));
-  int actor = 0, target = 4;
-  while (table.card_objects[actor]->GetAllowedEnemyTargets(*table.gm_my).empty()) ++actor;
-  while (
-      !table.card_objects[actor]->GetAllowedEnemyTargets(*table.gm_my).Contains(table.card_objects[target]->Position()))
-    ++target;
-  int step = table.CountStep();
-  Vec2 way = (UIFight::card_positions[target] - UIFight::card_positions[actor]) * table.table_root->scale;
-  world.Drag("UIFight/card" + std::to_string(actor), way);
-  EXPECT_TRUE(table.CountStep() == step + 1 || table.targeted_cards.size() == 1);
-}
-
 TEST(FightTable, ASpellIsChosenOnceAndCast) {
   ArenaWorld world;
   world.Me().spells = {1, 3};

@@ -27,6 +27,7 @@ Deck::Deck(const Deck& other, std::shared_ptr<CardStore> copied) : Deck(std::mov
 bool Deck::Add(UserPvpCard card) {
   std::int32_t position = card.getPosition();
   if (position < 1 || position > 4) return false;
+  if ((*this)[position]) return true;  // the first card for a place keeps it
   Put(position, &store->Keep(std::move(card)));
   return true;
 }

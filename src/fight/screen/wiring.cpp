@@ -3,12 +3,14 @@
 #include "app/hud/Hooks.h"
 #include "app/navigation/StateTable.h"
 #include "app/services/FPS.h"
+#include "base/Format.h"
 #include "data/Conf.h"
 #include "fight/lobby/FightEnter.h"
 #include "fight/lobby/UIFightWait_v02.h"
 #include "fight/screen/Hooks.h"
 #include "fight/screen/cards/UICardSelectionCommon.h"
 #include "fight/screen/panels/FightEmotions.h"
+#include "fight/screen/panels/UIFightResurrectCards.h"
 #include "fight/screen/panels/UIFightSettings.h"
 #include "fight/screen/requests/FightPvPRequest.h"
 #include "fight/screen/requests/TurnRequests.h"
@@ -52,44 +54,25 @@ void WireQueue() {
   });
 }
 
-/// Cards and spells are offered in dialogs over the table.
-void WireChoices() {
-  FightHooks::Choices& choices = FightHooks::choices;
-  choices.cards = [](const std::vector<DataPool::Card>& cards, UICardSelectionCommon::Choice choose,
-                     const std::string& text, int millisecondsLeft) {
-    Ref<UICardSelectionCommon> dialog = PanelOf<UICardSelectionCommon>();
-    std::vector<DataPool::CardDataShort> offered;
-    for (const DataPool::Card& card : cards) offered.push_back(*card);
-    dialog->Set(std::move(offered), std::move(choose));
-    dialog->SetLabel(text);
-    dialog->SetBottomLabelAsTimer(millisecondsLeft);
-  };
-  choices.waitForCard = [](int cardId) { PanelOf<UICardSelectionCommon>()->PrepareToWaiting(cardId); };
-  choices.spells = [](const UISpellSelection::Spells& spells, std::function<void(const UserPvpSpell&)> choose,
-                      std::function<void(const UISpellSelection::Spells&)> late, std::int64_t millisecondsLeft,
-                      bool withTimer) {
-    PanelOf<UISpellSelection>()->Set(spells, std::move(choose), std::move(late), millisecondsLeft, withTimer);
-  };
-  choices.waitForSpell = [](int spellId) { PanelOf<UISpellSelection>()->PrepareToWaiting(spellId); };
-  StateCalls::all.areCardsToSelect = [] { return PanelOf<UICardSelectionCommon>()->IsSet(); };
-  StateCalls::all.areSpellsToSelect = [] { return PanelOf<UISpellSelection>()->IsSet(); };
-}
-
 }  // namespace
 
 void WireFight() {
   PanelPool::Announce<UIFight>();
   PanelPool::Announce<UIFightLog>();
+  PanelPool::Announce<UIFightResurrectCards>();
   PanelPool::Announce<UIFightSettings>();
   PanelPool::Announce<UIFightSettingsAdmin>();
   PanelPool::Announce<UISpellSelection>();
   PanelPool::Announce<UICardSelectionCommon>();
   PanelPool::Announce<UIFightWait_v02>();
   WireQueue();
-  WireChoices();
+  StateCalls::all.areCardsToSelect = [] { return PanelOf<UICardSelectionCommon>()->IsSet(); };
+  StateCalls::all.areSpellsToSelect = [] { return PanelOf<UISpellSelection>()->IsSet(); };
 
-  Conf::sources.fightIsChampionship = [] { return FightFacts::fight_status.isChampionship(); };
-  Conf::sources.fightIsClanWar = [] { return FightFacts::fight_status.isClanWar(); };
+  Conf::sources.fightBase = [] { return FightKind::Current().traits.addressBase; };
+  NetHooks::windows.answerTimeOut = [](double seconds) {
+    if (auto table = BuiltPanelOf<UIFight>()) table->test_interval_label->SetText(Format("{0:0.##}", seconds));
+  };
   NetHooks::answers.returnToFight = UIFight::CheckInFight;
   NetHooks::answers.joinArenaQueue = [] { RequestOf<FightEnter>()->Send(); };
   NetHooks::refusals.stopArenaSearch = [] {
@@ -105,4 +88,5 @@ void WireFight() {
   // The first fight shows how much this device can move.
   FightFacts::OnStartFight.SubscribeForever([](const FightFacts::EnemyData&) { FPS::StartFPS(); });
   FightFacts::OnEndFight.SubscribeForever(FPS::SetAnimationSettingsInBattle);
+  UIFightSettingsAdmin::OnWinFast.SubscribeForever(FPS::SetAnimationSettingsInBattle);
 }

@@ -1,7 +1,6 @@
 #include "fight/screen/cards/CardSelectionCommon_Item.h"
 
 #include "data/ArtCollection.h"
-#include "data/CardDataCollection.h"
 #include "data/Player.h"
 #include "engine/scene/Clock.h"
 #include "engine/widgets/Tween.h"
@@ -20,12 +19,7 @@ constexpr float kTurn = 0.14f;  // seconds for half a turn
 
 void CardSelectionCommon_Item::Set(const DataPool::CardDataShort& data, bool isSeen) {
   card = data;
-  CardData definition = CardDataCollection::GetCard(card);
-  form->SetArt(ArtCollection::GetBaseCardForm(card.is_gold));
-  art->SetArt(ArtCollection::GetBigSprite(card.id));
-  card_name->SetText(definition.name);
-  damage_value->SetText(std::to_string(definition.baseAttack));
-  health_value->SetText(std::to_string(definition.baseHealth));
+  m_Card->Set(card);
   m_cardBack->SetArt(ArtCollection::GetCardBack(Player::activeCardBackId));
   SetButtonEnable(true);
   SetLoading(false);
@@ -80,5 +74,8 @@ void CardSelectionCommon_Item::OnButtonClick() {
 
 void CardSelectionCommon_Item::OnCardClick() {
   AudioManager::Play(AudioList::MenuClick);
-  FightHooks::showCardInfo(card);
+  auto choose = [item = Ref<CardSelectionCommon_Item>(this)] {
+    if (item) item->OnBigCardClick();
+  };
+  FightHooks::showCardInfo({.card = card, .onChoose = choose});
 }

@@ -4,17 +4,18 @@
 #include "engine/layout/Fields.h"
 #include "engine/scene/Routine.h"
 #include "engine/widgets/Controls.h"
+#include "fight/screen/cards/CardFace.h"
 
 /// One card to choose from. It lies face down, turns over when the dialog opens, and flies away when it is taken.
 class CardSelectionCommon_Item : public Component {
 public:
   Ref<Widget> m_cardContainer;
-  Ref<Sprite> form, art, m_cardBack;
-  Ref<Label> card_name, damage_value, health_value;
+  Ref<CardFace> m_Card;
+  Ref<Sprite> m_cardBack;
   Ref<Button> m_Button;
   Ref<Object> m_LoadingIcon;
-  FIELDS(CardSelectionCommon_Item, m_cardContainer, form, art, m_cardBack, card_name, damage_value, health_value,
-         m_Button, m_LoadingIcon, OnButtonClick, OnCardClick)
+  FIELDS(CardSelectionCommon_Item, m_cardContainer, m_Card, m_cardBack, m_Button, m_LoadingIcon, OnButtonClick,
+         OnCardClick)
 
   DataPool::CardDataShort card;
 
@@ -25,6 +26,8 @@ public:
   void PlayShowAnimation() { PlayShow_Process(); }
   Routine PlayChoose_Process(Vec2 world_target);
   void OnButtonClick();
+  void OnBigCardClick() { OnButtonClick(); }
+  /// Shows the card in full, where it can be chosen too.
   void OnCardClick();
   void OnFrame() override;
 

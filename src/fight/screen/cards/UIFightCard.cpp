@@ -2,12 +2,15 @@
 
 #include <algorithm>
 
+#include "base/SafeMath.h"
 #include "data/ArtCollection.h"
 #include "data/CardDataCollection.h"
+#include "data/Gems.h"
 #include "data/Player.h"
-#include "fight/screen/Hooks.h"
+#include "fight/screen/FightKind.h"
 #include "fight/screen/table/UIFight.h"
 #include "shell/StateMachine.h"
+#include "ui/toolkit/effects/idle/AnimationIdleController.h"
 
 namespace {
 
@@ -15,6 +18,7 @@ constexpr Color kWhite{}, kRaisedInk{120, 255, 110}, kLoweredInk{255, 105, 90};
 constexpr Color kWell = Color::Hex(0x6ccf4a), kHurt = Color::Hex(0xf0a63a), kDying = Color::Hex(0xe8483a);
 constexpr float kArtPart = 0.921875f;  // of the picture's own size
 constexpr int kPhoenix = 48;           // rises by itself, once
+constexpr int kAlchemist = 26, kTwoFaced = 58;
 
 /// Frames by a card's quality; golden cards have their own.
 std::string FrameOf(const FightCardData& card) {
@@ -36,6 +40,7 @@ void UIFightCard::OnChoose() {
 
 void UIFightCard::Set(std::shared_ptr<FightCardData> data) {
   card_data = std::move(data);
+  AdmCritInfo->Set(*this);
   bool isThere = card_data && card_data->id != 0;
   object().SetActive(isThere);
   if (!isThere) return;
@@ -72,10 +77,16 @@ void UIFightCard::Set(std::shared_ptr<FightCardData> data) {
 
   quality_sprite->object().SetActive(card.quality > 0);
   quality_sprite->SetArt(ArtCollection::GetCardQualityGem(card.quality));
+  quality_particle->color = Gems::GetGemColor(card.quality);
   cardStars->Set(card.evolution);
-  show_bubble->boardPosition = card.place_id % 2 == 0 ? 0 : 2;  // it speaks toward the middle of the table
+  show_bubble->boardPosition = card.place_id % 2 == 0 ? 0 : 2;  // it leans toward the middle of the table
   show_bubble->DropSpeachText();
   SetSkullMark(false);
+
+  if (animIdle) animIdle->object().Destroy();
+  if (card.isGold)
+    animIdle =
+        AnimationIdleController::SetIdleAnimation(art_top_sprite->object(), card.id, card.fliped_art, card.is_enabled);
 
   cardUniqueElements->ClearAll();
   blanket_attack->object().SetActive(HidesAttack(card.id));
@@ -130,10 +141,9 @@ void UIFightCard::SetChangable(bool value) {
   const FightCardData& card = Shown();
   bool allowed = value && card.id != 0 && FightFacts::fight_status.isResurectAllowed() && Friendly() &&
                  FightFacts::fightView.isNormalView();
-  if (allowed)
-    allowed = FightFacts::fight_status.isClanWar() ? FightHooks::clanWar.canSetCard()
-                                                   : FightFacts::panel_data.resurrectCards > 0;
-  if (card.id == kPhoenix || card.change_card_id == kPhoenix) allowed = allowed && card.skill < 1;
+  allowed = allowed && FightKind::Current().HasCardToSummon();
+  bool isCopy = card.change_card_id == kPhoenix && (card.id == kAlchemist || card.id == kTwoFaced);
+  if (card.id == kPhoenix || isCopy) allowed = allowed && card.skill < 1;
 
   Ref<UIFight> fight = PanelOf<UIFight>();
   bool isNow = allowed && fight && fight->MyTurn();
@@ -157,23 +167,23 @@ void UIFightCard::SetSelected(bool value) {
   ShowGlow();
 }
 
-bool UIFightCard::TopMost() const { return object().panel() && object().panel()->depth > normal_depth; }
+bool UIFightCard::TopMost() const { return Depth() > 0; }
 
-void UIFightCard::SetTopMost(bool value) {
-  object().GetOrAdd<Panel>().depth = normal_depth + (value ? kLiftedDepth : 0);
-}
+void UIFightCard::SetTopMost(bool value) { SetDepth(value ? kLiftedDepth : 0); }
 
 void UIFightCard::SetEnabled(bool value) {
   IFightCard::SetEnabled(value);
   SetTokenColor(DefaultColor());
+  resting->SetActive(!value);
+  if (animIdle) animIdle->Enable(value);
   cardStars->SetCritBoostParticles(Shown().critK > 0, value);
 }
 
 void UIFightCard::SetReady(bool value) { ready_glow->object().SetActive(value && !Dead()); }
 
 void UIFightCard::SetTokenColor(Color color) {
-  for (const Ref<Sprite>& sprite : card_root->object().GetAllBelow<Sprite>()) sprite->color = color;
-  unknown_root->color = color;
+  for (const Ref<Sprite>& sprite : {form, art_top_sprite, unknown_root, quality_sprite}) sprite->color = color;
+  cardStars->SetColor(color);
 }
 
 void UIFightCard::SetCanBeTargeted(bool value) {
@@ -230,7 +240,8 @@ void UIFightCard::SetAttack(int value) {
 void UIFightCard::SetHealthMax(int value) {
   if (!card_data) return;
   // Life that a poison has taken away leaves its place on the bar.
-  if (value < card_data->health_max) card_data->poison += card_data->health_max - value;
+  if (value < card_data->health_max)
+    card_data->poison = SafeAdd(card_data->poison, SafeSub(card_data->health_max, value));
   else card_data->health_max = value;
 }
 
@@ -245,7 +256,7 @@ void UIFightCard::SetHealth(int value) {
   StopHealth();
   IFightCard::SetHealth(std::max(0, std::min(value, HealthMax())));
   health_value->SetText(std::to_string(Health()));
-  ShowHealthBar(PartOfHealth(Health()), PartOfHealth(Health() + Shown().poison));
+  ShowHealthBar(PartOfHealth(Health()), PartOfHealth(SafeAdd(Health(), Shown().poison)));
 }
 
 float UIFightCard::PartOfHealth(int value) const {

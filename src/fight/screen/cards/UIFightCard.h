@@ -8,9 +8,11 @@
 #include "engine/scene/Routine.h"
 #include "engine/widgets/Controls.h"
 #include "engine/widgets/Particles.h"
+#include "fight/screen/cards/AdminFightCritInfo.h"
 #include "fight/screen/cards/IFightCard.h"
 #include "fight/screen/cards/UIFightCardStars.h"
 #include "fight/screen/cards/UIFightCardUniqueElements.h"
+#include "ui/toolkit/effects/idle/AnimationIdle.h"
 #include "ui/toolkit/hints/ShowBubble.h"
 
 class AnimationShield;
@@ -29,6 +31,7 @@ public:
   Ref<Object> visual_root;  // shakes
   Ref<Widget> card_root;    // the face
   Ref<Sprite> form, art_top_sprite, skill_sprite, blanket_attack, quality_sprite, CritIcon, danger;
+  Ref<Object> resting;  // a pale veil: the card has moved, but can still be read
   Ref<Label> damage_value, health_value, skill_value, level_value;
   Ref<Object> level_badge, statsObject;
   Ref<UIFightCardStars> cardStars;
@@ -42,15 +45,17 @@ public:
   Ref<ParticleEffect> quality_particle, death_particle, death_particle_epic;
   Ref<Object> panel_floating_text;
   Ref<ShowBubble> show_bubble;
+  Ref<AdminFightCritInfo> AdmCritInfo;
   FIELDS(UIFightCard, unknown_shadow, ready_glow, visual_root, card_root, form, art_top_sprite, skill_sprite,
-         blanket_attack, quality_sprite, CritIcon, danger, damage_value, health_value, skill_value, level_value,
-         level_badge, statsObject, cardStars, cardUniqueElements, unknown_root, unknown_label, glow_green, glow_red,
-         glow_target, enemy_highlight, skull_mark, changeCardButton, bars, healthbar, poisonbar, quality_particle,
-         death_particle, death_particle_epic, panel_floating_text, show_bubble, OnChoose)
+         blanket_attack, quality_sprite, CritIcon, danger, resting, damage_value, health_value, skill_value,
+         level_value, level_badge, statsObject, cardStars, cardUniqueElements, unknown_root, unknown_label, glow_green,
+         glow_red, glow_target, enemy_highlight, skull_mark, changeCardButton, bars, healthbar, poisonbar,
+         quality_particle, death_particle, death_particle_epic, panel_floating_text, show_bubble, AdmCritInfo, OnChoose)
 
   int normal_depth = 13;
   std::function<void(IFightCard&)> on_select;
   std::shared_ptr<FightCardData> card_data;
+  Ref<AnimationIdle> animIdle;  // of a gold card
 
   /// Shows a record; one without a card hides the view.
   void Set(std::shared_ptr<FightCardData> data);
@@ -91,10 +96,13 @@ public:
   bool TopMost() const override;
   void SetTopMost(bool value) override;
   int GetUniqueId() const override { return cardUniqueElements->GetUniqueId(); }
+  /// How far above its usual sheet it lies.
+  int Depth() const { return object().panel() ? object().panel()->depth - normal_depth : 0; }
+  void SetDepth(int value) { object().GetOrAdd<Panel>().depth = normal_depth + value; }
   void CrateCritIcon(int id);
   void SetAlpha(float alpha);
   float Alpha() const { return object().panel()->alpha; }
-  /// Tints all of the card but its bars.
+  /// Tints all of the card but its numbers and bars.
   void SetTokenColor(Color color);
   Color DefaultColor() const { return Shown().is_enabled ? Color{} : color_disabled; }
 

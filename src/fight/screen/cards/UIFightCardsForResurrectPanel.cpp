@@ -2,7 +2,7 @@
 
 #include "base/Format.h"
 #include "data/PanelData.h"
-#include "fight/screen/Hooks.h"
+#include "fight/screen/FightKind.h"
 #include "shell/AudioManager.h"
 #include "text/Loc.h"
 #include "ui/toolkit/hints/Bubble.h"
@@ -23,8 +23,10 @@ void UIFightCardsForResurrectPanel::Set(int countMy, int countEnemy) {
   valueMy = countMy;
   valueEnemy = countEnemy;
   valueLabel->SetText(std::to_string(valueMy));
-  valueLabelEnemy->SetText(FightFacts::fight_status.isClanWar() ? "?" : std::to_string(valueEnemy));
-  cardsSpriteEnemy->object().SetActive(!FightFacts::fight_status.isGoblinFight());
+  using enum FightKind::Traits::EnemySummons;
+  auto shown = FightKind::Current().traits.enemySummons;
+  valueLabelEnemy->SetText(shown == Secret ? "?" : std::to_string(valueEnemy));
+  cardsSpriteEnemy->object().SetActive(shown != NoStack);
 }
 
 void UIFightCardsForResurrectPanel::SetActive(bool state, bool offsetPosition) {
@@ -59,14 +61,13 @@ void UIFightCardsForResurrectPanel::OnClick() {
   AudioManager::Play(AudioList::MenuClick);
   auto explain = [this](const std::string& text) { Bubble::Set(my, text, 3, Bubble::UpRight); };
   if (!FightFacts::fightView.isNormalView()) return explain(Loc::Get("Количество призывов карт"));
-  bool isClanWar = FightFacts::fight_status.isClanWar();
+  FightKind& kind = FightKind::Current();
   if (valueMy < 1) {
-    bool hadSome =
-        PanelData::current.maxLeague < kHighLeagues || isClanWar || FightFacts::current_enemy_data.is_tournament;
+    bool hadSome = PanelData::current.maxLeague < kHighLeagues || !kind.traits.summonsNeedLeague;
     return explain(Loc::Get(hadSome ? "Карты доступные для призыва закончились"
                                     : "Достигните 20й лиги чтобы получить возможность призывать карты в бой"));
   }
-  if (isClanWar) return FightHooks::clanWar.showGivenCards();
+  if (kind.ShowCardsToSummon()) return;
   explain(Format(Loc::Get("Вы сможете призвать еще 0 карты взамен погибших"), valueMy));
 }
 

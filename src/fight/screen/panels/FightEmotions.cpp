@@ -1,8 +1,11 @@
 #include "fight/screen/panels/FightEmotions.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "data/CardDataCollection.h"
+#include "engine/scene/Clock.h"
+#include "engine/widgets/Touch.h"
 #include "fight/screen/requests/FightTalk.h"
 #include "fight/screen/table/FightFacts.h"
 #include "fight/screen/table/UIFight.h"
@@ -12,11 +15,15 @@
 #include "text/Loc.h"
 #include "ui/toolkit/hints/Bubble.h"
 
-void FightEmotions::OnCreated() {
-  PrepareSlide();
-  for (int side : {0, 1}) Hush(side, true);
-  block_btn->SetActive(false);
-  info_label->alpha = 0;
+void FightEmotions::OnCreated() { PrepareSlide(); }
+
+void FightEmotions::OnFrame() {
+  for (int side : {0, 1}) {
+    if (secondsLeft[side] <= 0) continue;
+    secondsLeft[side] -= static_cast<float>(Clock::Delta());
+    if (secondsLeft[side] <= 0) Hush(side, false);
+  }
+  if (Touch::IsHeld() || Touch::WentDown()) HushWhatIsTouched();
 }
 
 /// A fight may begin before the panel was ever seen.
@@ -36,7 +43,7 @@ void FightEmotions::Reset() {
   panel_is_shown = false;
   my_tween_pos->ToStart();
   for (int side : {0, 1}) Hush(side, true);
-  info_label->alpha = 0;
+  TweenAlpha::Begin(info_label->object(), 0, 0);
 }
 
 void FightEmotions::OnOpenEmotionsPanel() {
@@ -53,7 +60,7 @@ void FightEmotions::ClosePanel(bool fast) {
   else my_tween_pos->PlayReverse();
   panel_is_shown = false;
   block_btn->SetActive(false);
-  info_label->alpha = 0;
+  TweenAlpha::Begin(info_label->object(), 0, 0);
 }
 
 void FightEmotions::ChangeEnemyButton() {
@@ -66,7 +73,7 @@ void FightEmotions::OnBlockEnemy() {
   ChangeEnemyButton();
   info_label->SetText(Loc::Get(isEnemyEmotionsBlocked ? "Эмоции отключены" : "Эмоции включены"));
   info_label->alpha = 1;
-  TweenAlpha::Begin(info_label->object(), 2, 0);
+  TweenAlpha::Begin(info_label->object(), 0.5f, 0).delay = 1.5f;
 }
 
 void FightEmotions::SetMyBubble(int id) {
@@ -92,23 +99,26 @@ void FightEmotions::Say(int side, int id) {
   said->object().SetActive(true);
   said->object().scale = {0, 0};
   TweenScale::Begin(said->object(), 0.2f, {1, 1});
-  hushing[side] = HushLater(side);
+  secondsLeft[side] = bubble_timer;
 }
 
 void FightEmotions::Hush(int side, bool atOnce) {
-  hushing[side].Stop();
+  secondsLeft[side] = 0;
   for (Ref<Object> said : {Ref<Object>(BubbleOf(side)->object()), Ref<Object>(SmileOf(side)->object())}) {
     if (atOnce) said->SetActive(false);
     else if (said->IsActive()) TweenScale::Begin(*said, 0.2f, {0, 0});
   }
 }
 
-Routine FightEmotions::HushLater(int side) {
-  co_await Seconds{bubble_timer};
-  Hush(side, false);
+void FightEmotions::HushWhatIsTouched() {
+  constexpr Vec2 kMargin{30, 20};
+  Vec2 finger = object().ToLocal(Touch::Place());
+  for (const Ref<Widget>& said : std::initializer_list<Ref<Widget>>{my_bubble, enemy_bubble, my_smile, enemy_smile}) {
+    Vec2 away = finger - said->object().position, reach = said->Size() * 0.5f + kMargin;
+    if (said->object().IsActive() && std::abs(away.x) < reach.x && std::abs(away.y) < reach.y)
+      return said->object().SetActive(false);
+  }
 }
-
-void FightEmotions::OnCloseSaid(int side) { Hush(side, true); }
 
 void FightEmotions::SpeachLimit() {
   ClosePanel(true);

@@ -4,7 +4,6 @@
 
 #include "base/Json.h"
 #include "engine/layout/Fields.h"
-#include "engine/scene/Routine.h"
 #include "engine/widgets/Controls.h"
 #include "engine/widgets/Tween.h"
 
@@ -22,7 +21,7 @@ public:
   Ref<Label> info_label;
   FIELDS(FightEmotions, bubble_timer, my_bubble, enemy_bubble, my_smile, enemy_smile, prase_labels, my_tween_pos,
          block_btn, talk_btn, block_btn_block_sprite, block_btn_talk_sprite, info_label, OnOpenEmotionsPanel,
-         OnClosePanel, OnBlockEnemy, OnBubble, OnEmotion, OnCloseSaid)
+         OnClosePanel, OnBlockEnemy, OnBubble, OnEmotion)
 
   static inline bool isEnemyEmotionsBlocked = false;
 
@@ -34,7 +33,6 @@ public:
   void OnBlockEnemy();
   void OnBubble(int number) { SetMyBubble(number + 1); }                 // 0 to 5
   void OnEmotion(int number) { SetMyBubble(number + kFirstSmile - 1); }  // 1 to 5
-  void OnCloseSaid(int side);                                            // 0 the player's, 1 the opponent's
 
   /// Says it to the opponent; it shows once the server has taken it.
   void SetMyBubble(int id);
@@ -44,18 +42,19 @@ public:
   void SpeachLimit();
 
   void OnCreated() override;
+  void OnFrame() override;
 
 private:
   void PrepareSlide();
   void ChangeEnemyButton();
   void Say(int side, int id);
   void Hush(int side, bool atOnce);
-  Routine HushLater(int side);
+  void HushWhatIsTouched();
   Ref<Label> BubbleOf(int side) const { return side == 0 ? my_bubble : enemy_bubble; }
   Ref<Sprite> SmileOf(int side) const { return side == 0 ? my_smile : enemy_smile; }
 
   bool panel_is_shown = false;
-  Routine hushing[2];
+  float secondsLeft[2] = {};  // of what each side is saying; 0 is the lower one
 };
 
 /// What was said in a recorded fight, at its step.

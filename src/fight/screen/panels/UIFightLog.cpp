@@ -36,7 +36,9 @@ void UIFightLog_EntrySegment::Set(const FightFacts::MoveData& move, int power) {
   }
 
   bool isMelee = CardDescription::GetTag(move.from) == "MELEE";
-  action_type->SetArt(isCast || isSpell ? "icons/spell" : isMelee ? "icons/attack-close" : "icons/attack-ranged");
+  const char* attack = isSpell ? "icons/spell" : isMelee ? "icons/attack-close" : "icons/attack-ranged";
+  action_type->SetArt(isCast ? "fight/aid" : attack);
+  action_power->object().SetActive(power != 0);
   action_power->SetText(std::to_string(power));
 }
 

@@ -4,7 +4,6 @@
 #include "data/Conf.h"
 #include "data/Player.h"
 #include "engine/system/SettingsStore.h"
-#include "fight/lobby/FightEnter.h"
 #include "fight/screen/Hooks.h"
 #include "fight/screen/requests/TurnRequests.h"
 #include "fight/screen/table/UIFight.h"
@@ -90,12 +89,10 @@ void UIFightSettings::OnLeave() {
 }
 
 void UIFightSettings::ExplainLeaving() {
-  const FightFacts::FightStatus& fight = FightFacts::fight_status;
-  const char* reason = fight.isChampionship() ? "На Чемпионате сдаваться нельзя"
-                       : fight.isClanWar()    ? "В Битве Кланов сдаваться нельзя"
-                       : FightFacts::panel_data.serverTurn
-                           ? "Сдаваться можно со второго раунда при численном перевесе соперника"
-                           : "Сдаться можно в свой ход";
+  std::string reason = FightKind::Current().traits.whyNoGivingUp;
+  if (reason.empty())
+    reason = FightFacts::panel_data.serverTurn ? "Сдаваться можно со второго раунда при численном перевесе соперника"
+                                               : "Сдаться можно в свой ход";
   Bubble::Set(leave_btn_sprite, Loc::Get(reason), 5, Bubble::UpLeft);
 }
 
@@ -145,10 +142,10 @@ void UIFightSettingsAdmin::OnKillFast() {
   GameState back =
       StateHistory::GetLastState({GameState::Exploration, GameState::FightPvPWait_v02, GameState::FightTournament});
   StateMachine::SetState(back);
-  if (back == GameState::FightPvPWait_v02) Queue("KillAll_and_to_arena", &FightEnter::Send);
-  else if (back == GameState::FightTournament)
-    Queue("KillAll_and_to_tournament", [] { FightHooks::requestTournament(); });
-  else if (back == GameState::Exploration) Queue("KillAll_and_to_exploration", [] { FightHooks::adventures.open(); });
+  auto open = [](const char* filter, FightKind& kind) { Queue(filter, [&kind] { kind.OpenPlace(); }); };
+  if (back == GameState::FightPvPWait_v02) open("KillAll_and_to_arena", FightKinds::Arena());
+  else if (back == GameState::FightTournament) open("KillAll_and_to_tournament", FightKinds::Tournament());
+  else if (back == GameState::Exploration) open("KillAll_and_to_exploration", FightKinds::Boss());
   else StateMachine::SetState(GameState::MainMenu);
   Queue("COLLECTION_AFTER_FAST_WIN", [] { FightHooks::requestCollection(); });
 }

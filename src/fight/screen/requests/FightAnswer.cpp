@@ -4,8 +4,7 @@
 #include "data/Conf.h"
 #include "data/Player.h"
 #include "fight/animation/FightAnimation.h"
-#include "fight/lobby/FightEnter.h"
-#include "fight/screen/Hooks.h"
+#include "fight/screen/FightKind.h"
 #include "fight/screen/panels/FightEmotions.h"
 #include "fight/screen/panels/UIFightPlayBackControls.h"
 #include "fight/screen/requests/FightPvPRequest.h"
@@ -80,19 +79,57 @@ bool IsOutdated(const UIFight& fight, const JSONObject& pvp) {
   return fight.IsMoveOnItsWay() && pvp.GetInt("countStep") < fight.CountStep();
 }
 
-void TakeMoves(UIFight& fight, const JSONObject& answer, const JSONObject& pvp, FightQuestion question) {
+/// False when its moves can't be played.
+bool TakeMoves(UIFight& fight, const JSONObject& answer, const JSONObject& pvp, FightQuestion question) {
   JSONArray moves = pvp.GetArray("lastMove");
-  bool finish = pvp.GetBoolean("finish");
-  std::int64_t now = pvp.GetLong("currentTime"), own = pvp.GetLong("timeMove"), enemy = pvp.GetLong("enemyMove");
-
-  if (moves.Length() > 0) fight.DoEnemyMove(FightFacts::MoveData::ReadList(moves));
-  else if (question == FightQuestion::TimeUp) return FightPvPRequest::RestoreFight(answer, LateReason());
-  else if (fight.IsOutOfStep(pvp)) return FightPvPRequest::RestoreFight(answer, "");
+  bool hasMoves = moves.Length() > 0;
+  bool isPlayed = !hasMoves || fight.DoEnemyMove(FightFacts::MoveData::ReadList(moves));
+  bool isLate = !hasMoves && question == FightQuestion::TimeUp;
+  if (!isPlayed || isLate || (!hasMoves && fight.IsOutOfStep(pvp))) {
+    FightPvPRequest::RestoreFight(answer, isLate ? LateReason() : "");
+    return isPlayed;
+  }
   // Not every end comes from the rules: somebody may have given up.
-  if (finish && (moves.Length() == 0 || !fight.IsRoundFinished())) fight.SetFinish(pvp.GetBoolean("winner"));
+  if (pvp.GetBoolean("finish") && (!hasMoves || !fight.IsRoundFinished())) {
+    fight.SetFinish(pvp.GetBoolean("winner"));
+    if (fight.gm_my) fight.gm_my->setDraw(pvp.GetBoolean("draw"));
+  }
 
-  if (moves.Length() > 0 || question != FightQuestion::OpponentsTurn) fight.SincTime(now, own, enemy);
+  std::int64_t now = pvp.GetLong("currentTime"), own = pvp.GetLong("timeMove"), enemy = pvp.GetLong("enemyMove");
+  if (hasMoves || question != FightQuestion::OpponentsTurn) fight.SincTime(now, own, enemy);
   else fight.SincTimeSoft(now, own, enemy, 3000);
+  return true;
+}
+
+/// False when the answer was of no use.
+bool TakeState(UIFight& fight, const JSONObject& answer, FightQuestion question) {
+  JSONObject pvp = answer.GetObject("pvp");
+  if (IsOfOtherFight(pvp)) {
+    // One such answer is only late. When they keep coming, that is the player's fight now.
+    if (fight.AreAnswersBad() && FightFacts::fightView.isNormalView()) FightKind::Current().Rejoin();
+    return false;
+  }
+  if (IsOutdated(fight, pvp)) return true;
+
+  if (question != FightQuestion::TimeUp) TakeSpells(fight, pvp);
+  fight.SetJSON(pvp, answer);
+  fight.SetSurrenderData(pvp.GetBoolean("giveUp"), pvp.GetBoolean("canGiveUp"));
+  FightFacts::FightWasFinishedActualy = pvp.GetBoolean("finish");
+  FightFacts::ClanWarTimerIsActive = pvp.GetBoolean("timer");
+  if (FightFacts::was_paused) {
+    FightPvPRequest::RestoreFight(answer, "");
+    return true;
+  }
+
+  bool isOwn = question != FightQuestion::OpponentsTurn && question != FightQuestion::TimeUp;
+  if (!isOwn && fight.gm_my) fight.gm_my->setDraw(pvp.GetBoolean("draw"));
+  FightKind::Current().TakeAnswer(answer);
+  if (!isOwn) FightPvPRequest::CheckRewardScreen(answer, pvp);
+  TakeTimeOuts(fight, pvp);
+  TakeGestures(fight, pvp, question);
+  bool isPlayed = TakeMoves(fight, answer, pvp, question);
+  if (isOwn && isPlayed) FightPvPRequest::CheckRewardScreen(answer, pvp);
+  return isPlayed;
 }
 
 }  // namespace
@@ -101,8 +138,8 @@ std::string FightPath(const std::string& operation) { return Conf::FightURIBase(
 
 void LeaveLostFight() {
   switch (StateHistory::GetLastState({GameState::Exploration, GameState::FightPvPWait_v02})) {
-    case GameState::FightPvPWait_v02: return Queue("back_toFightWait", &FightEnter::Send);
-    case GameState::Exploration: return Queue("back_toExploration", [] { FightHooks::adventures.open(); });
+    case GameState::FightPvPWait_v02: return Queue("back_toFightWait", [] { FightKinds::Arena().OpenPlace(); });
+    case GameState::Exploration: return Queue("back_toExploration", [] { FightKinds::Boss().OpenPlace(); });
     default: StateMachine::SetState(GameState::MainMenu);
   }
 }
@@ -130,20 +167,10 @@ void TakeFightAnswer(const JSONObject& answer, FightQuestion question) {
   }
 
   if (!answer.ContainsKey("pvp")) return question == FightQuestion::LastResult ? LeaveLostFight() : AskForLastResult();
-  JSONObject pvp = answer.GetObject("pvp");
-  if (IsOfOtherFight(pvp) || IsOutdated(*fight, pvp)) return;
-
-  if (question != FightQuestion::TimeUp) TakeSpells(*fight, pvp);
-  fight->SetJSON(pvp, answer);
-  fight->SetSurrenderData(pvp.GetBoolean("giveUp"), pvp.GetBoolean("canGiveUp"));
-  FightFacts::FightWasFinishedActualy = pvp.GetBoolean("finish");
-  FightFacts::ClanWarTimerIsActive = pvp.GetBoolean("timer");
-  if (FightFacts::was_paused) return FightPvPRequest::RestoreFight(answer, "");
-
-  if (fight->gm_my) fight->gm_my->setDraw(pvp.GetBoolean("draw"));
-  if (answer.ContainsKey("clanWar")) FightHooks::clanWar.setState(answer.GetObject("clanWar"));
-  FightPvPRequest::CheckRewardScreen(answer, pvp);
-  TakeTimeOuts(*fight, pvp);
-  TakeGestures(*fight, pvp, question);
-  TakeMoves(*fight, answer, pvp, question);
+  try {
+    fight->NoteAnswer(TakeState(*fight, answer, question));
+  } catch (...) {
+    fight->NoteAnswer(false);
+    throw;
+  }
 }

@@ -1,7 +1,6 @@
 #include "fight/screen/requests/FightPvPRequest.h"
 
 #include "data/Player.h"
-#include "fight/lobby/UIFightWait_v02.h"
 #include "fight/screen/Hooks.h"
 #include "fight/screen/panels/FightEmotions.h"
 #include "fight/screen/panels/UIFightPlayBackControls.h"
@@ -9,8 +8,7 @@
 #include "fight/screen/table/UIFight.h"
 #include "net/ActionManager.h"
 #include "net/Queue.h"
-#include "shell/AnalyticManager.h"
-#include "shell/SaveManager.h"
+#include "pve/BossFight.h"
 #include "shell/StateMachine.h"
 #include "text/Loc.h"
 #include "ui/toolkit/controls/BlockScreen.h"
@@ -77,7 +75,9 @@ void FightPvPRequest::Begin(const JSONObject& answer, RequestType req_type) {
   JSONObject pvp = answer.GetObject("pvp");
   std::shared_ptr<Fight> fight = Fight::FromJSON(pvp, Player::id, req_type == DUEL_LOG);
 
-  if (answer.ContainsKey("clanWar")) FightHooks::clanWar.setState(answer.GetObject("clanWar"));
+  FightFacts::fight_status.fight_type = pvp.GetInt("type");
+  FightFacts::fight_with_bot = pvp.GetBoolean("boss");
+  FightKind::Current().TakeAnswer(answer);
   FightFacts::FightWasFinishedActualy = pvp.GetBoolean("finish");
   FightFacts::ClanWarTimerIsActive = pvp.GetBoolean("timer");
 
@@ -104,13 +104,11 @@ void FightPvPRequest::Begin(const JSONObject& answer, RequestType req_type) {
   data.isBoss = pvp.GetBoolean("boss");
   data.uniqueId = pvp.GetString("uniqueId");
   data.moveTimeLeftTimer = static_cast<float>(pvp.GetInt("moveTimeLeftTimer")) / 1000;
-  FightFacts::fight_status.fight_type = pvp.GetInt("type");
 
   screen->InitFight(fight, enemy, pvp.GetBoolean("preview"), view, data);
   CheckRewardScreen(answer, pvp);
   if (pvp.ContainsKey("emotion")) screen->fight_emotions->SetEnemyBubble(pvp.GetInt("emotion"));
-  if (enemy.is_tournament && FightHooks::enterTournamentFight) FightHooks::enterTournamentFight();
-  else UIFightWait_v02::FightEnter();
+  FightKind::Current().Enter();
   screen->fightPlayback->SetObservers(pvp.GetInt("observers"));
   screen->SetJSON(pvp, answer);
 
@@ -135,7 +133,7 @@ FightFacts::EnemyData FightPvPRequest::ReadEnemy(const JSONObject& pvp, RequestT
       enemy.name = Loc::Get("Вражеский отряд");
       enemy.card_id = 0;
     }
-    ReportBossFight(pvp, enemy);
+    BossReports::Start(pvp, sendAction);
   }
   if (JSONObject league = pvp.GetObject("enemyLeague")) {
     enemy.league_id = league.GetInt("leagueId");
@@ -147,20 +145,6 @@ FightFacts::EnemyData FightPvPRequest::ReadEnemy(const JSONObject& pvp, RequestT
   enemy.cardBackId = pvp.GetInt("enemyActiveCardsBack");
   enemy.title = pvp.GetString("enemyFestTitle");
   return enemy;
-}
-
-void FightPvPRequest::ReportBossFight(const JSONObject& pvp, const FightFacts::EnemyData& enemy) {
-  constexpr int kFirstRealBoss = 3;
-  if (!AnalyticManager::ValidateId("BossFightStart" + pvp.GetString("uniqueId"))) return;
-  if (sendAction) sendAction();
-  JSONObject boss = pvp.GetObject("bossInfo");
-  int chapter = boss.GetInt("chapter");
-  int stars = boss.GetBoolean("minion") ? -1 : FightHooks::adventures.bossStars(enemy.boss_id);
-  if (enemy.boss_id == kFirstRealBoss && !SaveManager::GetSaveBool(SaveManager::Keys::Analytic_PlayerStart, false)) {
-    SaveManager::SetSaveBool(SaveManager::Keys::Analytic_PlayerStart, true);
-    AnalyticManager::AdventuresProgress(chapter, enemy.boss_id, stars);
-  }
-  AnalyticManager::AdventureGrindStart(chapter, enemy.boss_id, stars);
 }
 
 Routine FightPvPRequest::Replay(JSONObject pvp) {
@@ -175,8 +159,10 @@ Routine FightPvPRequest::Replay(JSONObject pvp) {
   FightEmotionsPlayback::ClearPlayback();
   FightEmotionsPlayback::LoadFromJSON(pvp.GetArray("emotionsLog"), screen->gm_my->getUserId());
 
-  while (screen && screen->waiting_starting) co_await NextFrame();
-  if (screen) screen->object().GetOrAdd<ReplayFight>().StartReplay(*screen, std::move(moves));
+  // A lobby's gate may still be opening, and nothing plays on a hidden screen.
+  auto isStillThisFight = [screen, side = screen->gm_my] { return screen && screen->gm_my == side; };
+  while (isStillThisFight() && (screen->waiting_starting || !screen->IsActive())) co_await NextFrame();
+  if (isStillThisFight()) screen->object().GetOrAdd<ReplayFight>().StartReplay(*screen, std::move(moves));
 }
 
 // A fight goes on ----------------------------------------------------------------------------------------------------
@@ -200,15 +186,7 @@ void FightPvPRequest::RestoreFight(const JSONObject& answer, const std::string& 
 
 void FightPvPRequest::CheckRewardScreen(const JSONObject& answer, const JSONObject& pvp) {
   if (!pvp.ContainsKey("reward")) return;
-  const auto& enemy = FightFacts::current_enemy_data;
-  const auto& view = FightFacts::fightView;
-  using enum FightHooks::Result::Source;
-  auto source = enemy.is_duel && view.isNormalView()                 ? Duel
-                : enemy.is_duel && view.isOnlineView                 ? DuelReplay
-                : FightFacts::fight_with_bot || !view.isNormalView() ? Exploration
-                : enemy.is_tournament                                ? Tournament
-                : FightFacts::fight_status.isGoblinFight()           ? GoblinsFight
-                                                                     : Arena;
-  FightHooks::result.prepareReward(answer, pvp, source);
-  if (answer.ContainsKey("champ")) FightHooks::championship.setReward(answer);
+  FightKind& kind = FightKind::Current();
+  FightHooks::result.prepareReward(answer, pvp, kind.SourceOfReward());
+  kind.TakeReward(answer);
 }

@@ -37,7 +37,6 @@ private:
   Routine ProcessRequest(ApiCall call, ExchangeKind kind, RequestType req_type = BASE);
   void Begin(const JSONObject& answer, RequestType req_type);
   FightFacts::EnemyData ReadEnemy(const JSONObject& pvp, RequestType req_type);
-  void ReportBossFight(const JSONObject& pvp, const FightFacts::EnemyData& enemy);
   Routine Replay(JSONObject pvp);
 
   std::function<void()> sendAction;

@@ -1,7 +1,7 @@
 #include "fight/screen/requests/TurnRequests.h"
 
 #include "data/Player.h"
-#include "fight/screen/Hooks.h"
+#include "fight/screen/FightKind.h"
 #include "fight/screen/cards/UIFightCard.h"
 #include "fight/screen/requests/FightPvPRequest.h"
 #include "fight/screen/table/UIFight.h"
@@ -26,8 +26,7 @@ void FightPvPRequest_EnemyTurn::Send(int round, int count_move) {
 void FightPvPRequest_EnemyTurn::SendFightView(int fightId, int round, int count_step) {
   HttpForm query = Moment(round, count_step);
   query.AddField("fightId", fightId);
-  bool isClanWar = FightFacts::fight_status.isClanWar();
-  ProcessRequest(Get(isClanWar ? "/api/clanWar/fightView" : "/api/fight/getDuelView", query));
+  ProcessRequest(Get(FightKind::Current().traits.viewAddress, query));
 }
 
 Routine FightPvPRequest_EnemyTurn::ProcessRequest(ApiCall call) {
@@ -103,25 +102,20 @@ Routine FightPvPRequest_Resurect::SendSetCard(int position) {
                 Bubble::Up_HorizontalAuto);
 }
 
-// Results ------------------------------------------------------------------------------------------------------------
-
-void FightPvPRequest_RestoreReward::SendLastFightResult(int round, int count_step, ReqType type) {
-  FightFacts::FightWasFinishedActualy = true;
-  ProcessRequest(Get(FightPath("/last"), Moment(round, count_step)), type);
+Routine FightPvPRequest_Resurect::SendChooseCard(int cardId, int round, int count_step) {
+  HttpForm form{{"cardId", cardId}, {"round", round}, {"countStep", count_step}};
+  co_await Exchange(Post(FightPath("/chooseCard"), form), kWriteResend);
 }
 
-Routine FightPvPRequest_RestoreReward::ProcessRequest(ApiCall call, ReqType type) {
-  Answer answer = co_await Exchange(call, kRead, {.repeatUnanswered = true});
+// Results ------------------------------------------------------------------------------------------------------------
+
+Routine FightPvPRequest_RestoreReward::SendLastFightResult(int round, int count_step, FightKind* kind) {
+  FightFacts::FightWasFinishedActualy = true;
+  Answer answer =
+      co_await Exchange(Get(FightPath("/last"), Moment(round, count_step)), kRead, {.repeatUnanswered = true});
   if (!answer) co_return;
-  if (!answer.ContainsKey("pvp")) {
-    StateMachine::SetState(GameState::MainMenu);
-  } else if (type == CLANWAR) {
-    FightHooks::clanWar.showReward(answer.GetObject("clanWar"));
-    StateMachine::SetState(GameState::RewardTemp);
-  } else {
-    FightHooks::championship.setReward(answer);
-    StateMachine::SetState(GameState::ChampionshipReward);
-  }
+  if (answer.ContainsKey("pvp")) kind->TakeResult(answer);
+  else StateMachine::SetState(GameState::MainMenu);
 }
 
 void FightPvPRequest_Leave::Send() { ProcessRequest(); }

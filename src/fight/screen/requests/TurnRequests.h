@@ -8,6 +8,8 @@
 #include "fight/screen/requests/FightAnswer.h"
 #include "net/Exchange.h"
 
+class FightKind;
+
 // What a running fight asks of the server. Rounds and steps are those of the own side's rules.
 
 /// Asks what the other side has done, again and again; a lost answer is followed by the next.
@@ -57,16 +59,15 @@ private:
 class FightPvPRequest_Resurect : public Component {
 public:
   Routine SendSetCard(int position);
+  /// Its answer isn't read: the next poll tells of the new card.
+  Routine SendChooseCard(int cardId, int round, int count_step);
 };
 
 /// Fetches the result of a championship's or clan war's fight that the player hasn't seen.
 class FightPvPRequest_RestoreReward : public Component {
 public:
-  enum ReqType { CHAMP, CLANWAR };
-  void SendLastFightResult(int round, int count_step, ReqType type);
-
-private:
-  Routine ProcessRequest(ApiCall call, ReqType type);
+  /// The kind takes the answer, also when the table is gone by then.
+  Routine SendLastFightResult(int round, int count_step, FightKind* kind);
 };
 
 /// Leaves the fight, or the search for one.

@@ -17,6 +17,7 @@ void UIFightSpell::Set(std::shared_ptr<FightSpellData> data, int newMana) {
   bool isThere = data != nullptr;
   for (const Ref<Object>& part : {manaHolder, textHolder, artHolder}) part->SetActive(isThere);
   artLock->SetActive(!isThere);
+  FocusManaParticles(false);
   if (!isThere) return canCastGlow->SetActive(false);
 
   spellData = std::move(data);
@@ -123,6 +124,12 @@ void UIFightSpell::SetRandomTargetsCount(int value) {
 void UIFightSpell::SetMana(int value) {
   mana = std::max(0, value);
   if (IsSet()) ShowMana();
+}
+
+void UIFightSpell::FocusManaParticles(bool isVisible) {
+  manaFocusParticles->object().SetActive(isVisible);
+  if (isVisible) manaFocusParticles->Play();
+  else manaFocusParticles->Clear();
 }
 
 void UIFightSpell::SetManaCost(int value) {

@@ -20,11 +20,12 @@ public:
   Ref<Sprite> spellArt, spellArtUnknown;
   Ref<Label> manaLabel, power_value, targets_value;
   Ref<Object> canCastGlow, selectGlow, enemy_highlight;
+  Ref<ParticleEffect> manaFocusParticles;
   Ref<ParticleEffect> addMana_particle, minusMana_particle, upgradeParticles;
   Ref<ShowBubble> show_bubble;
   FIELDS(UIFightSpell, isFriendly, artHolder, artLock, manaHolder, textHolder, hiddenText, spellArt, spellArtUnknown,
          manaLabel, power_value, targets_value, canCastGlow, selectGlow, enemy_highlight, addMana_particle,
-         minusMana_particle, upgradeParticles, show_bubble, OnChoose, OnStats)
+         minusMana_particle, upgradeParticles, manaFocusParticles, show_bubble, OnChoose, OnStats)
 
   std::function<void(IFightCard&)> on_select;
   std::shared_ptr<FightSpellData> spellData;
@@ -41,6 +42,8 @@ public:
   /// The new value counts at once and is seen a moment later.
   void IncMana(int value);
   void DecMana(int value);
+  /// Sparks that draw the eye to the mana.
+  void FocusManaParticles(bool isVisible);
   int ManaCost() const { return IsSet() ? spellData->manaCost : 0; }
   void SetManaCost(int value);
   int TargetsCount() const { return IsSet() ? spellData->targetsCount : 0; }

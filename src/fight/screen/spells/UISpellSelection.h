@@ -27,6 +27,10 @@ public:
   /// That one waits for the server, the others can't be chosen any more.
   void PrepareToWaiting(int spellId);
 
+  /// What is offered, and the items that show it, in the same order.
+  const Spells& Offered() const { return cardDataList; }
+  const std::vector<Ref<SpellSelection_Item>>& Items() const { return cardsList; }
+
   void OnEnabled() override;
   void OnDisabled() override;
   void OnFrame() override;

@@ -7,6 +7,7 @@
 #include "engine/widgets/Particles.h"
 #include "fight/animation/FightSounds.h"
 #include "fight/animation/Motion.h"
+#include "fight/screen/FightKind.h"
 #include "fight/screen/table/FightCentralText_v3.h"
 #include "fight/screen/table/UIFight.h"
 #include "shell/AudioManager.h"
@@ -56,6 +57,11 @@ void AnimationFightTimer::SetTimeLeft(float time, float max_time) {
 
 float AnimationFightTimer::TimeLeft() const { return static_cast<float>(time_left - (Now() - time_last_update)); }
 
+int AnimationFightTimer::TimeLeftInt() const {
+  constexpr float kFarthest = 1e9f;  // the server's clocks can be any numbers
+  return static_cast<int>(std::clamp(TimeLeft(), -kFarthest, kFarthest));
+}
+
 int AnimationFightTimer::OneSecondTimer() {
   int passed = static_cast<int>(Now() - timer_one_msecond);
   if (passed < 1) return 0;
@@ -70,6 +76,7 @@ void AnimationFightTimer::UpdateTimer() {
   } else {
     object().position = fuse_positions[fight->WeSeeMyTurn() ? 0 : 1];
     if (fight->WeSeeMyTurn() != fight->MyTurn()) return EnableFuse(false);  // the last move still plays
+    if (time_out_max > 5000 && fight->text_center_animator->IsRoundPlateUp()) return EnableFuse(false);
     float left = TimeLeft();
     bool burns = left <= TimerStartDelay && left >= -3000;
     EnableFuse(burns);
@@ -107,9 +114,7 @@ void AnimationFightTimer::Boom() {
 }
 
 bool AnimationFightTimer::IsTimeForEnterScreen() const {
-  bool isShortTournament =
-      FightFacts::fight_status.isTournament() && FightFacts::current_enemy_data.tournament_type == 8;
-  return TimeLeft() > (isShortTournament ? 20000 : 25000);
+  return TimeLeftInt() > FightKind::Current().MillisecondsForEntrance();
 }
 
 void AnimationFightTimer::SetComeOutBubble(bool state) {

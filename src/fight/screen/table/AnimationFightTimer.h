@@ -30,7 +30,7 @@ public:
   void UpdateTimer();
   void Show(bool value);
   float TimeLeft() const;
-  int TimeLeftInt() const { return static_cast<int>(TimeLeft()); }
+  int TimeLeftInt() const;
   /// Whole milliseconds of real time since the last call.
   int OneSecondTimer();
   /// The time is up.

@@ -3,6 +3,7 @@
 #include "data/Bosses.h"
 #include "data/Conf.h"
 #include "engine/scene/Clock.h"
+#include "fight/screen/FightKind.h"
 #include "fight/screen/table/UIFight.h"
 #include "shell/AdminMode.h"
 #include "shell/StateMachine.h"
@@ -37,9 +38,7 @@ void AutoFightManager::DoAutoMove(int round, int countStep) {
 
 bool AutoFightManager::IsOffered() {
   if (IsAdminMode()) return true;
-  const auto& kind = FightFacts::fight_status;
-  return Bosses::lastBeatenId > 0 &&
-         (kind.isTower() || FightFacts::panel_data.isBoss || kind.isNormalPvP() || kind.isGoblinFight());
+  return Bosses::lastBeatenId > 0 && (FightKind::Current().traits.offersAutoFight || FightFacts::panel_data.isBoss);
 }
 
 void AutoFightManager::Reset() {

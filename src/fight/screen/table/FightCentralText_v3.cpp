@@ -49,8 +49,7 @@ void FightCentralText_v3::SetRoundText(int round, bool my_turn) {
   bool isLast = fight && fight->gm_my && round >= fight->gm_my->getGameRound()->getFinishRound() - 1;
   round_text->SetText(isLast ? Loc::Get("Последний раунд") : Format(Loc::Get("Раунд N"), round));
   std::string below = Loc::Get(my_turn ? "Ваш ход" : "Ход соперника");
-  if (isLast)
-    below = Loc::Get(FightFacts::fight_status.isGoblinFight() ? "goblins_kill_more" : "Добейся численного перевеса");
+  if (isLast) below = Loc::Get(FightKind::Current().traits.lastRoundGoal);
   if (!FightFacts::fightView.isNormalView()) below = Moves(my_turn);
   turn_under_round_text->SetText(below);
   turn_under_round_text->color = !isLast && !my_turn ? Color::Hex(0xffd3b0) : kOwn;

@@ -20,12 +20,11 @@ public:
   FIELDS(FightCentralText_v3, show_round_time, show_my_turn_time, big_round_obj, line, round_text,
          turn_under_round_text, usual_text, turnPlaybackLabel)
 
-  bool your_turn_label_showed = false;
-
   /// A round begins; `my_turn` says whether the lower side does.
   void SetRoundText(int round, bool my_turn);
   /// A forced line stands at once and until the turn passes.
   void SetPrimaryText(const std::string& text, bool force);
+  bool IsRoundPlateUp() const { return actual_string == StringType::Round && show_round_timer > 0; }
   void ChangeDepth(int depth);
   void ResetDepth() { ChangeDepth(11); }
 

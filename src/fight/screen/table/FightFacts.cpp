@@ -3,6 +3,7 @@
 #include "data/CardDataCollection.h"
 #include "data/Player.h"
 #include "fight/engine/CardJson.h"
+#include "fight/screen/FightKind.h"
 
 FightFacts::PanelData FightFacts::panel_data;
 FightFacts::EnemyData FightFacts::current_enemy_data;
@@ -20,23 +21,12 @@ std::int32_t FightFacts::current_count_step = -1;
 
 Event<> FightFacts::OnTutorialFightStart;
 Event<const FightFacts::EnemyData&> FightFacts::OnStartFight;
+Event<int, int> FightFacts::OnResurrectCards;
 Event<> FightFacts::OnEndFight;
 Event<bool> FightFacts::OnEndFightViaParams;
 Event<bool, int> FightFacts::OnEndBotFight;
 
-bool FightFacts::FightStatus::isResurectAllowed() const {
-  switch (fight_type) {
-    case 0:
-    case 1:
-    case 2: return !panel_data.isBoss && Player::IsCrazyArena;
-    case 3: return Player::IsCrazyArena;
-    case 4:
-    case 6:
-    case 7:
-    case 8: return true;
-    default: return false;
-  }
-}
+bool FightFacts::FightStatus::isResurectAllowed() const { return FightKind::Current().AllowsSummons(); }
 
 FightFacts::MoveData::MoveData(const JSONObject& json)
     : user_id(json.GetLong("userId")),

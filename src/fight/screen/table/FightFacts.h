@@ -26,7 +26,7 @@ public:
     bool isTower() const { return fight_type == 6; }
     bool isIceArena() const { return fight_type == 7; }
     bool isGoblinFight() const { return fight_type == 8; }
-    /// Whether fallen cards may be replaced.
+    /// Whether fallen cards may be replaced in the present fight.
     bool isResurectAllowed() const;
   };
 
@@ -112,6 +112,7 @@ public:
 
   static Event<> OnTutorialFightStart;
   static Event<const EnemyData&> OnStartFight;
+  static Event<int, int> OnResurrectCards;  // summons left below and above
   static Event<> OnEndFight;
   static Event<bool> OnEndFightViaParams;  // victory
   static Event<bool, int> OnEndBotFight;   // victory, own cards left alive

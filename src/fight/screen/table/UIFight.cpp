@@ -1,9 +1,9 @@
 #include "fight/screen/table/UIFight.h"
 
 #include <algorithm>
-#include <cstdlib>
+#include <cmath>
 
-#include "base/Format.h"
+#include "app/hud/CommonPanelHeader.h"
 #include "data/CardDataCollection.h"
 #include "data/Player.h"
 #include "engine/layout/Layout.h"
@@ -11,6 +11,7 @@
 #include "fight/screen/Hooks.h"
 #include "fight/screen/cards/CardController.h"
 #include "fight/screen/requests/FightPvPRequest.h"
+#include "shell/AdminMode.h"
 #include "shell/SaveManager.h"
 #include "shell/StateMachine.h"
 
@@ -22,14 +23,13 @@ const std::array<Vec2, 8> UIFight::fall_card_positions{
 UIFight::UIFight() = default;
 UIFight::~UIFight() = default;
 
-void UIFight::OnStart() { fight_log = PanelOf<UIFightLog>(); }
-
 void UIFight::OnEnabled() {
   tempLogoutButton->SetActive(Player::TempUser().has_value());
   animationEnd = fight_animation->OnFinishAnimation.Subscribe([this] { Fight_animation_OnFinishAnimation(); });
 }
 
 void UIFight::OnDisabled() {
+  if (auto header = CommonPanelHeader::Instance()) header->BackToBaseDepth();
   fight_status.fight_type = -1;
   animationEnd.End();
   EndInterruptions();
@@ -44,11 +44,16 @@ void UIFight::InitFight(std::shared_ptr<Fight> fight, const EnemyData& enemy, bo
   current_enemy_data = enemy;
   fightView = view;
   fight_with_bot = enemy.is_bot;
-  isEndTold = isLeaving = false;
+  isEndTold = false;
   sentStep = -1;
   is_preview = preview;
   current_count_step = -1;
   ResetHardTimeOut();
+  NoteAnswer(true);
+  AnimationFightTimer::is_boom_animation = false;
+  fight_log = PanelOf<UIFightLog>();
+  previewButtons->SetActive(preview);
+  adminTools->SetActive(IsAdminMode());
 
   if (!autofightManager) autofightManager = std::make_unique<AutoFightManager>(autofightButton);
   autofightManager->Reset();
@@ -56,16 +61,18 @@ void UIFight::InitFight(std::shared_ptr<Fight> fight, const EnemyData& enemy, bo
   fight_emotions->Reset();
   FightHooks::result.hide();
   ResetHeaderFooter();
-  FightHooks::clanWar.showTimer(fight_status.isClanWar());
+  for (FightKind* kind : FightKind::All()) kind->ClearTable(*this);
+  FightKind::Current().PrepareTable(*this);
   fightPlayback->Set();
   SetBackground(GetCurrentBackground(&current_enemy_data));
   InitCards();
 
   TakeFight(fight);
   ShowWholeField();
+  SetRoundLabel(Round());
   BeginEntrance();
 
-  text_center_animator->SetRoundText(1, MyTurnFirst());
+  text_center_animator->SetRoundText(Round(), CountStep() == 0 || fightView.isPlayback ? MyTurnFirst() : MyTurn());
   fight_header->Set(current_enemy_data);
   fight_footer->Set();
   fight_header->turn1_icon->SetActive(gm_enemy->isStarter());
@@ -88,12 +95,12 @@ void UIFight::ShowWholeField() {
   timeout_locked = false;
   SetCardsAlpha(1);
 
-  resurrectCardsPanel->SetActive(fight_status.isResurectAllowed(), fight_status.isIceArena());
+  bool showsSpellStats = FightKind::Current().traits.showsSpellStats;
+  resurrectCardsPanel->SetActive(fight_status.isResurectAllowed(), showsSpellStats);
   SetResurrectCards(gm_my->getResurrectCards(), gm_enemy->getResurrectCards());
-  SetSpellsStats(fight_status.isIceArena(), false);
+  SetSpellsStats(showsSpellStats, false);
   UpdateField();
   if (fight_log) fight_log->Clear();
-  error_text->object().SetActive(false);
 
   animation_timer->enemyCameOut = false;
   if (is_preview) animation_timer->SetTimeLeft(99999, 99999);
@@ -102,23 +109,14 @@ void UIFight::ShowWholeField() {
 }
 
 void UIFight::BeginEntrance() {
-  bool isShort = fight_with_bot || fight_status.isGoblinFight();
-  if (isShort && !is_preview) fight_emotions->talk_btn->SetActive(false);
+  bool hasEntrance = !fight_with_bot && FightKind::Current().traits.hasEntrance;
+  if (!hasEntrance && !is_preview) fight_emotions->talk_btn->SetActive(false);
   bool hasTime = animation_timer->IsTimeForEnterScreen() && !IsRoundFinished();
-  bool isFresh = CountStep() == 0 && !is_preview;
-  if (isShort || !hasTime || !FightHooks::entrance.play) {
-    if (isFresh) WaitForCards();
-    return FightHooks::entrance.hide();
-  }
+  if (!hasEntrance || !hasTime || !FightHooks::entrance.play) return FightHooks::entrance.hide();
 
   waiting_starting = true;
   fight_emotions->talk_btn->SetActive(false);
-  FightHooks::entrance.play(MyTurn(), [screen = Ref<UIFight>(this), isFresh] {
-    if (!screen) return;
-    screen->waiting_starting = false;
-    if (isFresh) screen->WaitForCards();
-    screen->fight_emotions->talk_btn->SetActive(fightView.isNormalView());
-  });
+  FightHooks::entrance.play(MyTurn());
 }
 
 // The table ----------------------------------------------------------------------------------------------------------
@@ -175,7 +173,9 @@ void UIFight::UpdateField() {
 }
 
 void UIFight::SetRoundLabel(int round) {
-  round_label->SetText(Format("{0}/{1}", round, gm_my ? gm_my->getGameRound()->getFinishRound() - 1 : round));
+  // The rules count on to a round that is never played.
+  if (gm_my && round >= gm_my->getGameRound()->getFinishRound()) round = std::max(round, 2) - 1;
+  round_label->SetText(std::to_string(round));
 }
 
 void UIFight::SetCurrentPlayer() {
@@ -186,6 +186,7 @@ void UIFight::SetResurrectCards(int my, int enemy) {
   panel_data.resurrectCards = my;
   panel_data.enemyResurrectCards = enemy;
   resurrectCardsPanel->Set(my, enemy);
+  OnResurrectCards.Raise(my, enemy);
   for (const Ref<UIFightCard>& card : card_objects)
     if (card && !card->Hidden()) card->UpdateRoot();
 }
@@ -267,7 +268,7 @@ void UIFight::TakeSpellsToChoose(const JSONObject& pvp) {
 
 void UIFight::TakeCardsToChoose(const JSONObject& pvp) {
   std::vector<DataPool::Card> cards = DataPool::ReadCards(pvp.GetArray("appealCards"));
-  if (cards.empty() && fight_status.isClanWar()) cards = FightHooks::clanWar.cardsToSet();
+  if (cards.empty()) cards = FightKind::Current().OwnCardsToSummon();
   ShowResurrectChoice(cards, pvp);
 }
 
@@ -287,7 +288,9 @@ void UIFight::SincTime(std::int64_t currentTime, std::int64_t timeMove, std::int
 
 void UIFight::SincTimeSoft(std::int64_t currentTime, std::int64_t timeMove, std::int64_t enemyMove,
                            std::int64_t tolerance) {
-  if (gm_enemy && std::abs(gm_enemy->getTimeMove() - enemyMove) > tolerance) SincTime(currentTime, timeMove, enemyMove);
+  if (!gm_enemy) return;
+  double apart = std::abs(static_cast<double>(gm_enemy->getTimeMove()) - static_cast<double>(enemyMove));
+  if (apart > static_cast<double>(tolerance)) SincTime(currentTime, timeMove, enemyMove);
 }
 
 void UIFight::CheckTurn() {

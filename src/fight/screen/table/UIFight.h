@@ -14,7 +14,6 @@
 #include "engine/widgets/Tween.h"
 #include "fight/animation/FightAnimation.h"
 #include "fight/engine/Fight.h"
-#include "fight/screen/cards/CardDrag.h"
 #include "fight/screen/cards/UIFightCard.h"
 #include "fight/screen/cards/UIFightCardsForResurrectPanel.h"
 #include "fight/screen/panels/FightEmotions.h"
@@ -51,7 +50,6 @@ public:
   Ref<UIFightFooter> fight_footer;
   Ref<Sprite> background;
   Ref<Object> table_root;
-  Ref<AimLine> aim;
   Ref<FightCentralText_v3> text_center_animator;
   Ref<AnimationFightTimer> animation_timer;
   Ref<FightEmotions> fight_emotions;
@@ -72,11 +70,14 @@ public:
   Ref<UIFightTutorials> fightTutorials;
   Ref<SpellIntroduction> spellIntro;
   Ref<Object> tempLogoutButton;
-  FIELDS(UIFight, header, footer, fight_header, fight_footer, background, table_root, aim, text_center_animator,
+  Ref<Object> previewButtons;  // the ways out of a fight that is only shown
+  Ref<Object> troubleSign, adminTools;
+  FIELDS(UIFight, header, footer, fight_header, fight_footer, background, table_root, text_center_animator,
          animation_timer, fight_emotions, test_interval_label, fight_animation, round_label, button_settings, help_text,
          autofightButton, fightPlayback, resurrectCardsPanel, spellBlock, enemySpellBlock, spellStatsHolder,
          enemySpellStatsHolder, button_unselect, shadow_top, error_text, fightTutorials, spellIntro, tempLogoutButton,
-         OnMainPanel, OnLeave, OnSettings, OnFightLog, OnBackgroundClick, OnTempLogout, HideRestoreDialog)
+         previewButtons, troubleSign, adminTools, OnAdminIncMana, OnMainPanel, OnLeave, OnSettings, OnFightLog,
+         OnBackgroundClick, OnTempLogout, HideRestoreDialog)
 
   /// Views 0 to 3 lie below, 4 to 7 above; 2, 3 and 4, 5 are the rows at the middle.
   std::array<Ref<UIFightCard>, 8> card_objects;
@@ -170,10 +171,14 @@ public:
   /// Seconds between two questions to the server.
   float BaseServerUpdateInterval() const;
   /// Plays a list of moves that the server told of: the opponent's, and own ones that it made for the player.
-  void DoEnemyMove(std::vector<MoveData> moves);
+  /// False when the rules refuse one; those behind it aren't played.
+  bool DoEnemyMove(std::vector<MoveData> moves);
   /// Only writes the moves of a fight that was entered again into its log.
   void RestoreMoves(std::vector<MoveData> moves);
   void Fight_animation_OnFinishAnimation();
+  /// Counts answers in a row that were of no use. After some the player is told, and the server is asked less often.
+  void NoteAnswer(bool isOfUse);
+  bool AreAnswersBad() const { return badAnswers >= 3; }
 
   // Interruptions -----------------------------------------------------------------------------------------------------
 
@@ -212,12 +217,13 @@ public:
   void ShowHideHeaderFooter(bool show);
   void ResetHeaderFooter();
   void HideHeaderFooter();
-  /// The table stays empty until the screen is seen; then the cards fall, and the fight begins.
-  void WaitForCards();
   /// Whatever the table still shows otherwise than the rules.
   void ShowWhatDiffers();
   void HideAllCards(bool immediate, float duration);
   void SetCardsAlpha(float alpha);
+  using CardViews = std::array<Ref<UIFightCard>, 8>;
+  static void ShowCards(const CardViews& cards);
+  static void HideCards(const CardViews& cards);
   void RemoveShieldsVisualization();
   void RemoveIdleVisualization();
   void SetSpellsStats(bool isActive, bool isHidden);
@@ -231,7 +237,6 @@ public:
 
   UIFight();
   ~UIFight() override;
-  void OnStart() override;
   void OnEnabled() override;
   void OnDisabled() override;
   void OnFrame() override;
@@ -252,7 +257,6 @@ private:
   void ShowWhoMayAct();
   void FitTable();
   void WithBars(std::function<void(TweenPosition&)> act);
-  Routine DropCards();
   Routine FadeCards(float duration);
 
   void SelectActor(IFightCard& card);
@@ -274,19 +278,13 @@ private:
   void EndInterruptions();
   Routine ProcessShowSpellSelector(std::vector<UserPvpSpell> spells);
 
-  void ShowResult(bool victory, bool isFirstTime);
-  void TellResult(bool victory);
-  void ReportBossReward(bool victory);
-  void ReportLeague();
-
   std::shared_ptr<Fight> restored;  // waits to be shown
   Routine restoring, choosingSpell;
+  int badAnswers = 0;
   Subscription animationEnd;
   float turn_update_timer = 0;
   float hardTimeOut = m_hardTimeOut;
   float restore_timer = 0;
-  bool areCardsToFall = false;
   int sentStep = -1;       // of the latest own move
   bool isEndTold = false;  // events and reports come once a fight
-  bool isLeaving = false;  // the player has read how it ended
 };

@@ -1,7 +1,9 @@
 #include "base/Random.h"
 #include "data/Player.h"
-#include "fight/screen/Hooks.h"
+#include "fight/screen/FightKind.h"
+#include "fight/screen/cards/UICardSelectionCommon.h"
 #include "fight/screen/requests/TurnRequests.h"
+#include "fight/screen/spells/UISpellSelection.h"
 #include "fight/screen/table/UIFight.h"
 #include "net/Queue.h"
 #include "shell/StateMachine.h"
@@ -24,19 +26,18 @@ void UIFight::ShowResurrectChoice(const std::vector<DataPool::Card>& cards, cons
     return;
   }
   Ref<IFightCard> fallen = GetCard(Player::id, cards.front()->position);
-  if (ReadsAboutCard() || !fallen || !fallen->IsChangable() || !FightHooks::choices.cards) return;
+  if (ReadsAboutCard() || !fallen || !fallen->IsChangable()) return;
 
-  auto choose = [](const DataPool::CardDataShort& card) {
-    Queue(fight_status.isClanWar() ? "CHOOSE_CARD_REQUEST_CW" : "CHOOSE_CARD_REQUEST", [id = card.id] {
-      Ref<UIFight> fight = PanelOf<UIFight>();
-      if (!fight) return;
-      if (fight_status.isClanWar()) FightHooks::clanWar.chooseCard(id, fight->Round(), fight->CountStep());
-      else RequestOf<FightPvPRequest_MyTurn>()->SendChooseCard(id, fight->Round(), fight->CountStep());
-    });
-    FightHooks::choices.waitForCard(card.id);
-  };
+  Ref<UICardSelectionCommon> dialog = PanelOf<UICardSelectionCommon>();
+  std::vector<DataPool::CardDataShort> offered;
+  for (const DataPool::Card& card : cards) offered.push_back(*card);
+  dialog->Set(std::move(offered), [dialog](const DataPool::CardDataShort& card) {
+    FightKind::Current().Summon(card.id);
+    dialog->PrepareToWaiting(card.id);
+  });
+  dialog->SetLabel(Loc::Get("Выберите карту вместо погибшей"));
   SincTime(pvp.GetLong("currentTime"), pvp.GetLong("timeMove"), pvp.GetLong("enemyMove"));
-  FightHooks::choices.cards(cards, choose, Loc::Get("Выберите карту вместо погибшей"), animation_timer->TimeLeftInt());
+  dialog->SetBottomLabelAsTimer(animation_timer->TimeLeftInt());
   StateMachine::SetState(GameState::CardSelectionInFight);
 }
 
@@ -55,16 +56,15 @@ Routine UIFight::ProcessShowSpellSelector(std::vector<UserPvpSpell> spells) {
     co_return;
   }
   if (ReadsAboutCard()) co_return;
-  if (!FightHooks::choices.spells) co_return SetRandomSpell(spells);
 
   auto choose = [](const UserPvpSpell& spell) {
     Queue("SELECT_SPELL", &FightPvPRequest_MyTurn::SendSelectSpell, spell.getCardId());
-    FightHooks::choices.waitForSpell(spell.getCardId());
+    PanelOf<UISpellSelection>()->PrepareToWaiting(spell.getCardId());
   };
   auto late = [](const std::vector<UserPvpSpell>& offered) {
     if (Ref<UIFight> fight = PanelOf<UIFight>()) fight->SetRandomSpell(offered);
   };
-  FightHooks::choices.spells(spells, choose, late, gm_my->getTimeToSpell(), !panel_data.isBoss);
+  PanelOf<UISpellSelection>()->Set(spells, choose, late, gm_my->getTimeToSpell(), !panel_data.isBoss);
   StateMachine::SetState(GameState::SpellSelectionInFight);
 }
 

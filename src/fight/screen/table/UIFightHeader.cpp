@@ -1,14 +1,15 @@
 #include "fight/screen/table/UIFightHeader.h"
 
 #include "data/ArtCollection.h"
+#include "fight/screen/FightKind.h"
 #include "fight/screen/table/UIFightFooter.h"
 #include "shell/AudioManager.h"
 #include "text/Loc.h"
 #include "ui/toolkit/hints/Bubble.h"
 
 void UIFightHeader::Set(const FightFacts::EnemyData& enemy) {
-  const FightFacts::FightStatus& fight = FightFacts::fight_status;
-  bool isMonster = enemy.is_bot || fight.isGoblinFight() || fight.isTower();
+  const FightKind::Traits& kind = FightKind::Current().traits;
+  bool isMonster = enemy.is_bot || kind.isAgainstMonsters;
   if (isMonster) {
     avatar->SetArt(enemy.card_id != 0 ? ArtCollection::GetCardAvatar(enemy.card_id)
                                       : ArtCollection::GetMinionAvatar(1));
@@ -18,7 +19,7 @@ void UIFightHeader::Set(const FightFacts::EnemyData& enemy) {
     avatar->SetArt(ArtCollection::GetPlayerAvatar(enemy.enemyAvatarId));
   }
   enemy_name->SetText(enemy.name);
-  bool hasLeague = !isMonster && !FightFacts::current_enemy_data.is_tournament;
+  bool hasLeague = !isMonster && kind.showsEnemyLeague;
   league_obj->SetActive(hasLeague && enemy.league_id != 0);
   leagueLegend_obj->SetActive(hasLeague && enemy.league_id == 0);
 

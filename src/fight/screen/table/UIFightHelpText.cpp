@@ -56,7 +56,7 @@ void FightHelpPanel::ShowCard(const Descriptions& descriptions, const DataPool::
   attack_range->object().SetActive(!isMelee);
 
   Show(text_crit, shown.evolution < 1 ? "" : Crit::GetCritDescription(shown, false), place);
-  if (shown.evolution >= 1) {
+  if (!text_crit->Text().empty()) {
     text_crit->object().position = next();
     int icon = Crit::GetCritIcon(shown);
     if (std::string art = ArtCollection::GetCritIcon(icon); !art.empty()) sprite_crit->SetArt(art);
@@ -91,7 +91,7 @@ void UIFightHelpText::ShowMy(const FightHelpPanel::Descriptions& descriptions, c
 
 void UIFightHelpText::ShowEnemy(const FightHelpPanel::Descriptions& descriptions, const DataPool::CardDataShort& card) {
   help_enemy->ShowCard(descriptions, card);
-  help_enemy->infoSprite->object().SetActive(!FightFacts::fight_status.isGoblinFight());
+  help_enemy->infoSprite->object().SetActive(FightKind::Current().traits.showsEnemyCardInfo);
 }
 
 void UIFightHelpText::ShowMySpell(const std::string& description, const FightSpellData* data) {
@@ -103,11 +103,11 @@ void UIFightHelpText::ShowEnemySpell(const std::string& description, const Fight
 }
 
 void UIFightHelpText::ShowInfoEnemy() {
-  if (!FightFacts::fight_status.isGoblinFight()) ShowInfo(*help_enemy);
+  if (FightKind::Current().traits.showsEnemyCardInfo) ShowInfo(*help_enemy);
 }
 
 void UIFightHelpText::ShowInfo(const FightHelpPanel& panel) {
   if (!panel.card) return;
   AudioManager::Play(AudioList::MenuClick);
-  FightHooks::showCardInfo(*panel.card);
+  FightHooks::showCardInfo({.card = *panel.card});
 }

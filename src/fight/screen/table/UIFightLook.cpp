@@ -19,15 +19,9 @@
 // The room -----------------------------------------------------------------------------------------------------------
 
 UIFight::FightBackgrounds UIFight::GetCurrentBackground(const EnemyData* enemy) const {
-  switch (fight_status.fight_type) {
-    case 3: return FightBackgrounds::Championship;
-    case 4: return FightBackgrounds::ClanWar;
-    case 6: return FightBackgrounds::Towers;
-    case 7: return FightBackgrounds::IceArena;
-  }
-  if (!enemy) return FightBackgrounds::Arena;
-  if (enemy->is_tournament) return FightBackgrounds::Tournament;
-  return enemy->is_bot ? FightBackgrounds::Exploration : FightBackgrounds::Arena;
+  bool isComputer = enemy && enemy->is_bot;
+  return FightKind::Current().traits.background.value_or(isComputer ? FightBackgrounds::Exploration
+                                                                    : FightBackgrounds::Arena);
 }
 
 void UIFight::SetBackground(FightBackgrounds back) {
@@ -43,6 +37,8 @@ void UIFight::SetBackground(FightBackgrounds back) {
 
 void UIFight::InitAsBackground(FightBackgrounds back) {
   is_preview = true;
+  previewButtons->SetActive(false);
+  NoteAnswer(true);
   SetBackground(back);
   InitCards();
   SetAllEmpty();
@@ -55,7 +51,8 @@ void UIFight::InitAsBackground(FightBackgrounds back) {
   ClearSelectedCards(false);
   text_center_animator->line->SetActive(false);
   animation_timer->Show(false);
-  FightHooks::clanWar.showTimer(false);
+  for (FightKind* kind : FightKind::All()) kind->ClearTable(*this);
+  adminTools->SetActive(false);
   resurrectCardsPanel->SetActive(false, false);
   SetSpellsStats(false, true);
   FightHooks::result.hide();
@@ -157,13 +154,7 @@ DataPool::CardDataShort UIFight::Summary(const FightCardData& card) {
 
 // The cards ----------------------------------------------------------------------------------------------------------
 
-void UIFight::WaitForCards() {
-  waiting_starting = areCardsToFall = true;
-  SetCardsAlpha(0);
-}
-
 void UIFight::OnLateFrame() {
-  if (std::exchange(areCardsToFall, false)) DropCards();
   FitTable();
   ShowWhoMayAct();
 }
@@ -175,21 +166,6 @@ void UIFight::FitTable() {
   if (!root) return;
   float size = std::min(kWidest, (root->ActiveHeight() / 2 - kBar) / kHalfHeight);
   table_root->scale = {size, size};
-}
-
-/// One after another, from the far side of the table to the near one; then those turn over that the player may see.
-Routine UIFight::DropCards() {
-  co_await Seconds{0.3};
-  for (int view : {6, 7, 4, 5, 2, 3, 0, 1}) {
-    if (!card_objects[view]->object().IsActive()) continue;
-    card_objects[view]->StartFall();
-    co_await Seconds{0.09};
-  }
-  co_await Seconds{0.35};
-  for (const Ref<UIFightCard>& card : card_objects)
-    if (card->object().IsActive()) card->RevealCardAfterFall();
-  co_await Seconds{0.3};
-  waiting_starting = false;
 }
 
 /// Those that the player may move shine.
@@ -247,12 +223,23 @@ void UIFight::RemoveShieldsVisualization() {
     if (card) card->RemoveShieldVisualization();
 }
 
-void UIFight::RemoveIdleVisualization() { FightHooks::hideIdleAnimations(); }
+void UIFight::RemoveIdleVisualization() {
+  for (const Ref<UIFightCard>& card : card_objects)
+    if (card && card->animIdle) card->animIdle->Hidden(true);
+}
+
+void UIFight::ShowCards(const CardViews& cards) {
+  for (const Ref<UIFightCard>& card : cards) card->object().SetActive(true);
+}
+
+void UIFight::HideCards(const CardViews& cards) {
+  for (const Ref<UIFightCard>& card : cards) card->object().SetActive(false);
+}
 
 void UIFight::UpdateCritIcon(bool active) {
   for (const Ref<UIFightCard>& card : card_objects) {
     if (!card || !card->card_data) continue;
-    card->CrateCritIcon(Crit::GetCritIcon(Summary(*card->card_data)));
+    if (active) card->CrateCritIcon(Crit::GetCritIcon(Summary(*card->card_data)));
     card->CritIcon->object().SetActive(active && !card->CritIcon->Art().empty());
   }
 }

@@ -22,7 +22,7 @@ bool CopiesTargets(int cardId) { return cardId == 24 || cardId == 9; }
 // Choosing -----------------------------------------------------------------------------------------------------------
 
 void UIFight::OnCardSelect(IFightCard& card) {
-  if (fight_status.isClanWar() && panel_data.moveTimeLeftTimer == 0) return FightHooks::clanWar.explainTimer();
+  if (!FightKind::Current().AllowsTap(*this)) return;
   if (FightWasFinishedActualy || IsRoundFinished()) return;
   fight_emotions->ClosePanel(false);
   if (HaveSpellsToChoose()) return;
@@ -269,11 +269,7 @@ void UIFight::ShowEnemyAnimateMove(int action, int position) {
 // Cards, spells and mana ---------------------------------------------------------------------------------------------
 
 void UIFight::ChangeDeadCard(IFightCard& card) {
-  if (!fight_status.isResurectAllowed()) return;
-  Queue("SETDEAD_CARD_REQUEST", [position = card.Position()] {
-    if (fight_status.isClanWar()) FightHooks::clanWar.setDeadCard(position);
-    else RequestOf<FightPvPRequest_Resurect>()->SendSetCard(position);
-  });
+  if (fight_status.isResurectAllowed()) FightKind::Current().AskForSummons(card.Position());
 }
 
 void UIFight::SetSpell(const UserPvpSpell& spell, bool isEnemy) {

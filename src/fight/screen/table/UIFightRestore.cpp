@@ -2,9 +2,7 @@
 
 #include "data/Player.h"
 #include "engine/scene/Clock.h"
-#include "fight/lobby/UIFightWait_v02.h"
 #include "fight/screen/Hooks.h"
-#include "fight/screen/requests/FightPvPRequest.h"
 #include "fight/screen/table/UIFight.h"
 #include "net/Queue.h"
 #include "shell/AudioManager.h"
@@ -42,6 +40,7 @@ Routine UIFight::Restoring() {
     shadow_top->alpha = time / kFade;
     co_await NextFrame();
   }
+  ShowRestoredState();  // one that came meanwhile
   shadow_top->object().SetActive(false);
   restore_process = false;
 }
@@ -64,6 +63,7 @@ void UIFight::EndInterruptions() {
   waiting_starting = false;
   restore_timer = 0;
   shadow_top->object().SetActive(false);
+  error_text->object().SetActive(false);
 }
 
 void UIFight::OnPause(bool paused) {
@@ -84,9 +84,8 @@ void UIFight::CheckInFight() {
                                  GameState::ClanWarPrepareLog,
                                  GameState::SpellSelectionInFight};
   if (std::ranges::find(kNear, StateMachine::State()) != std::end(kNear)) return;
-  if (UIFightWait_v02::fight_enter_process || FightHooks::isEnteringTournamentFight()) return;
-  if (Player::is_clanWar) return Queue("ClanWar_waiting_withLog", [] { FightHooks::clanWar.requestState(); });
-  Queue("try_find_pvp", &FightPvPRequest::SendPVP);
+  if (std::ranges::any_of(FightKind::All(), &FightKind::IsEntering)) return;
+  (Player::is_clanWar ? FightKinds::ClanWar() : FightKinds::Arena()).Rejoin();
 }
 
 void UIFight::HardExit() { StateMachine::SetState(GameState::MainMenu); }

@@ -1,14 +1,15 @@
 #include <algorithm>
 
+#include "base/SafeMath.h"
 #include "data/Bosses.h"
 #include "data/Player.h"
 #include "engine/scene/Clock.h"
 #include "engine/system/SettingsStore.h"
 #include "fight/screen/Hooks.h"
-#include "fight/screen/requests/FightTalk.h"
 #include "fight/screen/requests/TurnRequests.h"
 #include "fight/screen/table/UIFight.h"
 #include "net/Queue.h"
+#include "shell/SaveManager.h"
 #include "shell/StateMachine.h"
 
 namespace {
@@ -47,6 +48,7 @@ bool IsResultShown() {
 
 void UIFight::OnFrame() {
   if (restore_process || is_preview || waiting_starting || freezeFight || !gm_my || IsResultShown()) return;
+  UpdateCritIcon(SettingsStore::GetInt(SaveManager::Keys::CritIconFight, 0) == 1);
   KeepTime();
   if (FightWasFinishedActualy) EndWhenPlayedOut();
   else GoOn();
@@ -55,7 +57,7 @@ void UIFight::OnFrame() {
 void UIFight::KeepTime() {
   animation_timer->UpdateTimer();
   GameRound& round = *gm_my->getGameRound();
-  round.setCurrentTime(round.getCurrentTime() + animation_timer->OneSecondTimer());
+  round.setCurrentTime(SafeAdd(round.getCurrentTime(), animation_timer->OneSecondTimer()));
 }
 
 void UIFight::EndWhenPlayedOut() {
@@ -104,8 +106,15 @@ void UIFight::GoOn() {
 void UIFight::AskEveryInterval(const std::string& filter, std::function<void()> question) {
   turn_update_timer -= static_cast<float>(Clock::Delta());
   if (turn_update_timer >= 0) return;
-  turn_update_timer += BaseServerUpdateInterval();
+  constexpr float kWhileAnswersAreBad = 3;  // seconds
+  turn_update_timer += AreAnswersBad() ? kWhileAnswersAreBad : BaseServerUpdateInterval();
   Queue(filter, std::move(question));
+}
+
+void UIFight::NoteAnswer(bool isOfUse) {
+  if (isOfUse) badAnswers = 0;
+  else if (!AreAnswersBad()) ++badAnswers;
+  troubleSign->SetActive(AreAnswersBad());
 }
 
 float UIFight::BaseServerUpdateInterval() const {
@@ -115,20 +124,24 @@ float UIFight::BaseServerUpdateInterval() const {
 
 // Moves that the server tells of -------------------------------------------------------------------------------------
 
-void UIFight::DoEnemyMove(std::vector<MoveData> moves) {
-  if (moves.empty() || !gm_my || moves.front().countMove == current_count_step) return;
-  current_count_step = moves.front().countMove;
-  text_center_animator->your_turn_label_showed = false;
+bool UIFight::DoEnemyMove(std::vector<MoveData> moves) {
+  if (moves.empty() || !gm_my || moves.front().countMove == current_count_step) return true;
+  int firstStep = moves.front().countMove;
 
   FightLog log;
+  bool areAllPlayed = true;
   for (const MoveData& move : InOrder(std::move(moves))) {
     // Lists may overlap. Every move counts the step on by one, so one that lies behind was played already; a recorded
     // fight counts from its end.
     if (!fightView.isPlayback && move.countMove < CountStep()) continue;
-    PlayMove(move, log);
+    areAllPlayed = PlayMove(move, log);
+    if (!areAllPlayed) break;
   }
+  // A list that was refused may come again in a better state.
+  if (areAllPlayed) current_count_step = firstStep;
   if (!log.empty()) fight_animation->PlayAnimations(std::move(log));
-  CheckTurn();
+  if (areAllPlayed) CheckTurn();
+  return areAllPlayed;
 }
 
 void UIFight::RestoreMoves(std::vector<MoveData> moves) {
@@ -136,6 +149,4 @@ void UIFight::RestoreMoves(std::vector<MoveData> moves) {
     if (fight_log) fight_log->AddEntry(CookMoveData(move), ValueForLog(move));
 }
 
-void UIFight::Fight_animation_OnFinishAnimation() {
-  if (fight_status.isClanWar()) Queue("FINISH_TURN_ANIMATION", Question(&FightPvPAnimationSend::SendFinishAnimation));
-}
+void UIFight::Fight_animation_OnFinishAnimation() { FightKind::Current().OnMovesShown(*this); }

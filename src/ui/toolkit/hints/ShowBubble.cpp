@@ -2,7 +2,9 @@
 
 void ShowBubble::SetSpeachText(const std::string& text, float time) {
   if (text.empty()) return;
-  DropSpeachText();
+  static Ref<ShowBubble> speaker;  // one at a time
+  if (speaker) speaker->DropSpeachText();
+  speaker = this;
   bool isLeft = boardPosition == 2;
   Label& label = isLeft ? *speach_text_left : *speach_text_right;
   Sprite& balloon = isLeft ? *speach_sprite_left : *speach_sprite_right;

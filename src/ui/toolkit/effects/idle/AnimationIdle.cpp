@@ -62,14 +62,18 @@ void IdleParticle::OnCreated() {
 void IdleParticle::Flip(bool isFlip) {
   if (notShowThisAnimation || !isFlip) return;
   object().position.x *= -1;
-  if (flipVelocityOverLifetime) Particles().angle = 180 - Particles().angle;
+  if (flipVelocityOverLifetime) Particles().wind = Particles().wind * -1.f;
   if (flipParticleObject) object().scale.x *= -1;
   if (flipParticleObjectRotation) object().rotation.z *= -1;
 }
 
 void IdleParticle::Enable(bool isEnable) {
   if (notShowThisAnimation || !deactivateColorOverLifetime) return;
-  if (!defaultStartColor) defaultStartColor = Particles().color;
+  if (!defaultStartColor) {
+    defaultStartColor = Particles().color;
+    defaultGradientOverLifetime = Particles().colorOverLife;
+  }
+  Particles().colorOverLife = isEnable ? defaultGradientOverLifetime : ParticleEffect::Gradient();
   Particles().color = isEnable ? *defaultStartColor : kDeactivated;
 }
 
@@ -86,12 +90,12 @@ void IdleTween::Prepare() {
   sprite = object().Get<Sprite>();
   defaultColor = sprite->color;
   if (driftX != 0 || driftY != 0)
-    ToAndFro(TweenPosition::Begin(object(), seconds, object().position + Vec2{driftX, driftY}));
+    ToAndFro(TweenPosition::Begin(object(), period, object().position + Vec2{driftX, driftY}));
   if (swing != 0) {
     object().rotation.z = -swing;
-    ToAndFro(TweenRotation::Begin(object(), seconds, {0, 0, swing}));
+    ToAndFro(TweenRotation::Begin(object(), period, {0, 0, swing}));
   }
-  if (faintest != 1) ToAndFro(TweenAlpha::Begin(object(), seconds, faintest));
+  if (faintest != 1) ToAndFro(TweenAlpha::Begin(object(), period, faintest));
 }
 
 void IdleTween::Flip(bool isFlip) {

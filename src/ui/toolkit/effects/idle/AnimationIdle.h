@@ -59,6 +59,7 @@ private:
   ParticleEffect& Particles() const { return *object().Get<ParticleEffect>(); }
   bool notShowThisAnimation = false;
   std::optional<Color> defaultStartColor;
+  ParticleEffect::Gradient defaultGradientOverLifetime;
 };
 
 /// A picture that drifts, swings and shimmers to and fro.
@@ -67,8 +68,8 @@ public:
   float driftX = 0, driftY = 0;
   float swing = 0;  // degrees to either side
   float faintest = 1;
-  float seconds = 2;  // one way
-  FIELDS(IdleTween, driftX, driftY, swing, faintest, seconds)
+  float period = 2;  // seconds, one way
+  FIELDS(IdleTween, driftX, driftY, swing, faintest, period)
 
   void OnStart() override { Prepare(); }
 

@@ -15,7 +15,7 @@ void ShieldExplosionEffect::OnCreated() {
 }
 
 void ShieldExplosionEffect::OnFrame() {
-  if (!particleSystem->IsPlaying() && particleSystem->live.empty()) particlesPanel->SetActive(false);
+  if (!particleSystem->HasLife()) particlesPanel->SetActive(false);
 }
 
 void ShieldExplosionEffect::Play() {
