@@ -4,6 +4,7 @@
 #include "engine/system/Window.h"
 #include "fight/engine/GameManager.h"
 #include "fight/screen/cards/UICardSelectionCommon.h"
+#include "fight/screen/panels/UIFightResurrectCards.h"
 #include "fight/screen/panels/UIFightSettings.h"
 #include "fight/screen/requests/FightPvPRequest.h"
 #include "fight/screen/spells/UISpellSelection.h"
@@ -26,6 +27,43 @@ bool IsMyMove() {
 void SitAtTheTable(HeadlessGame& game) {
   Queue("EXHIBIT", [] { RequestOf<FightPvPRequest>()->SendBotJoin(kBoss); });
   game.RunUntil(IsMyMove);
+}
+
+/// Gold, stars, gems, wounds and a shield, cards that have moved, and one in hand that speaks.
+void ShowAllMarks(HeadlessGame& game) {
+  UIFight& table = *PanelOf<UIFight>();
+  table.freezeFight = true;
+  for (int view = 0; view < 8; ++view) {
+    UIFightCard& card = *table.card_objects[view];
+    FightCardData& data = *card.card_data;
+    bool isWorn = view % 4 == 1;
+    data.isGold = view % 3 != 1;
+    data.evolution = view + 2;
+    data.quality = view % 5;
+    data.skill = 2 * view;
+    data.health_max = 28;
+    data.health = isWorn ? 4 : 28 - view;
+    data.is_enabled = !isWorn;
+    data.is_hidden = view == 0 || view == 7;
+    data.is_shield = view == 4;
+    card.Set(card.card_data);
+  }
+  game.Tap("UIFight/card2").Run(0.5).Tap("UIFight/card2");
+  table.animation_timer->SetTimeLeft(5000, 40);
+}
+
+void WatchARecording() {
+  UIFight& table = *PanelOf<UIFight>();
+  FightFacts::fightView.isPlayback = true;
+  table.autofightButton->SetActive(false);
+  table.fightPlayback->Set();
+  table.fightPlayback->SetObservers(3);
+  table.fight_emotions->SetEnemyBubble(2);
+}
+
+void ShowGivenCards() {
+  UIFightResurrectCards::Show(
+      {{{14, 0, 3}, "Idony"}, {{48, 0, 4}, "Rowan"}, {{22, 0, 2, true}, "Ragnara"}, {{5, 0, 6}, "Idony"}});
 }
 
 void OfferSpells() {
@@ -109,6 +147,9 @@ void PlayAWholeFight(HeadlessGame& game) {
 
 const Room room{
     Exhibit("fight", "veteran", {SitAtTheTable}),
+    Exhibit("fight-marks", "veteran", {SitAtTheTable, Wait(3), Hurried(ShowAllMarks), Hurried(Wait(0.3))}),
+    Exhibit("fight-watched", "veteran", {SitAtTheTable, Wait(3), WatchARecording}),
+    Exhibit("fight-given-cards", "veteran", {SitAtTheTable, ShowGivenCards}),
     Exhibit("fight-rules", "veteran", {SitAtTheTable, [] { PanelOf<UIFight>()->fightTutorials->OpenRules(); }}),
     Exhibit("fight-settings", "veteran", {SitAtTheTable, "UIFight/button_settings"}),
     Exhibit("fight-log", "veteran", {SitAtTheTable, ShowLog}),
