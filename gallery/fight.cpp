@@ -147,7 +147,9 @@ void PlayAWholeFight(HeadlessGame& game) {
 
 const Room room{
     Exhibit("fight", "veteran", {SitAtTheTable}),
-    Exhibit("fight-marks", "veteran", {SitAtTheTable, Wait(3), Hurried(ShowAllMarks), Hurried(Wait(0.3))}),
+    // While a card is in hand, what it can do lies over the player's bar.
+    Exhibit("fight-marks", "veteran", {SitAtTheTable, Wait(3), Hurried(ShowAllMarks), Wait(0.3)})
+        .Allowing("by Panels/UIFight/help_text"),
     Exhibit("fight-watched", "veteran", {SitAtTheTable, Wait(3), WatchARecording}),
     Exhibit("fight-given-cards", "veteran", {SitAtTheTable, ShowGivenCards}),
     Exhibit("fight-rules", "veteran", {SitAtTheTable, [] { PanelOf<UIFight>()->fightTutorials->OpenRules(); }}),
