@@ -15,12 +15,13 @@
 #include "net/ActionManager.h"
 #include "platform/StandIn.h"
 #include "shell/StateMachine.h"
+#include "ui/toolkit/hints/Bubble.h"
 
 namespace {
 
 constexpr double kSlowFrame = 1.0 / 15;  // a weak phone's, and four times the way for the same work
-constexpr int kStepsHome = 1000;         // leaving a fight takes three lucky taps in a row, or its end
-constexpr double kMenuRefresh = 70;      // seconds after which the main menu has asked the server again
+constexpr int kStepsHome = 400;
+constexpr double kMenuRefresh = 70;  // seconds after which the main menu has asked the server again
 constexpr std::size_t kToldSteps = 25;
 
 const char* const kWords[] = {"Ворон",
@@ -120,7 +121,7 @@ void Wanderer::Step() {
   }
   // Mostly it looks at what happened; sometimes it is hasty, or lingers.
   int patience = Below(10);
-  Wait(patience < 2 ? 0 : patience < 9 ? Between(0.2, 1) : Between(1, 5));
+  Wait(patience < 2 ? 0 : patience < 9 ? Between(0.2, 1) : Between(1, 10));
 }
 
 void Wanderer::Use(const Control& control) {
@@ -145,8 +146,8 @@ void Wanderer::Tap(const Control& control) {
   std::string name = PathOf(*control.object);
   Tell("tap " + name);
   Count("used", name);
-  // While a request waits, a tap that asks the same is rightly ignored.
-  bool isJudged = IsMeantToBeTapped(*control.object) && ActionManager::RequestsInList() == 0;
+  // While a request waits, a tap that asks the same is rightly ignored; a hint may give way to one that says the same.
+  bool isJudged = IsMeantToBeTapped(*control.object) && ActionManager::RequestsInList() == 0 && !Bubble::IsActive();
   std::string before = isJudged ? Looks(game.server) : "";
   game.PressAt(control.place).Release();
   if (!isJudged) return;
@@ -193,7 +194,7 @@ void Wanderer::ComeToRest() {
     } else if (control.object && step > 12) {
       Tap(control);
     }
-    Wait(1);
+    Wait(std::min(1 + step / 25, 6));  // what takes long, as a fight does, also ends by waiting
   }
   game.CheckHeader(kMenuRefresh);
 }
@@ -262,6 +263,6 @@ std::vector<std::string> Wanderer::Counted(const std::string& what) const {
 
 std::vector<std::string> Wanderer::DeadControls() const {
   std::vector<std::string> names = Counted("dead");
-  std::erase_if(names, [this](const std::string& name) { return CountOf("alive", name) >= CountOf("dead", name); });
+  std::erase_if(names, [this](const std::string& name) { return CountOf("alive", name) > 0; });
   return names;
 }

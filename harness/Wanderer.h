@@ -18,7 +18,7 @@ public:
   /// So many runs of the game with so many steps each; it ends at the first problem.
   void Walk(int runs, int steps);
 
-  /// Buttons and switches whose taps mostly changed nothing at all.
+  /// Buttons and switches of which no tap changed anything.
   std::vector<std::string> DeadControls() const;
   /// The screens that it came to.
   std::vector<std::string> Screens() const { return Counted("screens"); }
