@@ -3,9 +3,12 @@
 #include "app/hud/Hooks.h"
 #include "base/Format.h"
 #include "data/PanelData.h"
+#include "engine/layout/Layout.h"
 #include "shell/AudioManager.h"
 #include "text/Loc.h"
 #include "ui/toolkit/hints/OpensLater.h"
+
+LAYOUT_COMPONENT(BubbleBuyEnergyBtn)
 
 void BubbleBuyEnergyBtn::Set() {
   buy_energy_btn_lot->SetText(Format("{0} {1}", Loc::Get("Купить"), PanelData::current.energy_max));

@@ -1,6 +1,5 @@
 #include "app/hud/wiring.h"
 
-#include "app/hud/BubbleBuyEnergyBtn.h"
 #include "app/hud/CommonGameNotification.h"
 #include "app/hud/CommonPanelFooter_v05.h"
 #include "app/hud/CommonPanelHeader.h"
@@ -19,8 +18,6 @@ void WireHud() {
   PanelPool::Announce<CommonGameNotification>();
   PanelPool::Announce<UIParticles>();
   Layout::Register("FlyingResource", [](Object& object) -> Component& { return object.GetOrAdd<FlyingResource>(); });
-  Layout::Register("BubbleBuyEnergyBtn",
-                   [](Object& object) -> Component& { return object.GetOrAdd<BubbleBuyEnergyBtn>(); });
 
   NetHooks::answers.player = [](const JSONObject& user) {
     if (auto header = PanelOf<CommonPanelHeader>()) header->Set(user);

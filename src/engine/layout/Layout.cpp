@@ -183,6 +183,8 @@ public:
     if (wish.take) Take(wish, object, element);
     if (object.widget() && !isPanel) object.widget()->depth = depth;
     SetDefaults(object, settings);
+    // What shows nothing only hands its depth down.
+    if (!object.widget() && !isPanel && own != settings.end()) settings.erase(own);
     for (const Setting& setting : settings) Apply(object, element, setting);
   }
 
