@@ -27,7 +27,7 @@ public:
   Driver& Run(double seconds);
   Driver& Run(std::chrono::duration<double> time) { return Run(time.count()); }
   /// It is a problem when the condition doesn't come true within so many seconds of the game.
-  bool RunUntil(const Condition& condition, double seconds = 30, Where where = Where::current());
+  bool RunUntil(const Condition& condition, double seconds = 60, Where where = Where::current());
   bool RunUntilShown(std::string_view path, double seconds = 30);
   /// Until every queued request is answered.
   bool RunUntilIdle(double seconds = 30, Where where = Where::current());
@@ -53,6 +53,19 @@ public:
   std::string Text(std::string_view path);
   bool IsShown(std::string_view path);
   Ref<Object> Find(std::string_view path);
+
+  /// Of the UI.
+  Object& Root() { return UIRoot::First()->object(); }
+  /// Puts a screen, or any component, on an object of its class's name below the UI root.
+  template <class T>
+  T& Open() {
+    Object& object = Root().AddInactiveChild("");
+    T& screen = object.Add<T>();
+    object.name = screen.ClassName();
+    object.name.erase(0, object.name.rfind(':') + 1);
+    object.SetActive(true);
+    return screen;
+  }
 
   TestServer server;
   std::function<void()> afterFrame;

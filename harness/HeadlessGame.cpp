@@ -85,7 +85,6 @@ HeadlessGame& HeadlessGame::UseDeviceOf(const std::string& token) {
 
 HeadlessGame& HeadlessGame::Launch() {
   if (std::exchange(isLaunched, true)) throw std::logic_error("the game is running already; see PlayAndKill");
-  // Each run draws its own request ids.
   Random::Seed(std::uint64_t{options.seed} << 32 | runs);
   MainScene::Build({.server = TestServer::kAddress, .language = options.language});
   return *this;

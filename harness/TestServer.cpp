@@ -110,6 +110,7 @@ HttpStandIn::Reply TestServer::Transfer(const HttpStandIn::Question& sent) {
   } else if (auto found = standing.find(question.path); found != standing.end()) {
     text = found->second;
   } else if (!behind) {
+    Problems::Report("no script answers " + question.path);
     text = "{}";
   } else if (question.path.starts_with(kFiles)) {
     auto file = Files::Read("practice/data/files/" + question.path.substr(kFiles.size()));

@@ -52,7 +52,6 @@ public:
   void LoseNextAnswer(const std::string& path, int times = 1) { Befall(path, {.isAnswerLost = true}, times); }
   void RefuseNext(const std::string& path, int error, int times = 1) { Befall(path, {.refusal = error}, times); }
   void DelayNext(const std::string& path, double seconds) { Befall(path, {.delay = seconds}, 1); }
-  void NextIsLost(const std::string& path) { LoseNextRequest(path); }
   bool isLineCut = false;
   double delay = 0;  // seconds that every answer takes
   /// Decides about every request for which nothing else waits.

@@ -18,5 +18,4 @@ public:
       if (testing::Test::HasFailure()) Problems::Report("an expectation failed in the killed run, see above");
     };
   }
-  ~GameWorld() { Problems::Finish(); }
 };

@@ -7,8 +7,10 @@ namespace {
 /// Every problem fails the test in which it happens.
 class ProblemWatcher : public testing::EmptyTestEventListener {
   void OnTestStart(const testing::TestInfo&) override {
+    Problems::Watch();
     Problems::SendTo([](const std::string& problem) { ADD_FAILURE() << problem; });
   }
+  void OnTestEnd(const testing::TestInfo&) override { Problems::Finish(); }
 };
 
 }  // namespace

@@ -1,15 +1,13 @@
 #include <gtest/gtest.h>
 
-#include "World.h"
-#include "app/wiring.h"
+#include "GameWorld.h"
 #include "data/ArtCollection.h"
 #include "engine/drawing/Picture.h"
 #include "ui/toolkit/widgets/ChestAnimated.h"
 
 TEST(ChestAnimated, IsPutTogetherFromItsParts) {
-  World world;
-  WireApp();
-  auto& chest = world.root.AddChild("chest").Add<ChestAnimated>();
+  GameWorld world("beginner");
+  auto& chest = world.Root().AddChild("chest").Add<ChestAnimated>();
   chest.Set();
   for (const Ref<Sprite>& part : {chest.baseSprite, chest.rootBackSprite, chest.lidSprite, chest.rootSprite})
     EXPECT_TRUE(part->picture()) << part->Art();
@@ -20,8 +18,7 @@ TEST(ChestAnimated, IsPutTogetherFromItsParts) {
 }
 
 TEST(Avatars, AllHaveAPicture) {
-  World world;
-  WireApp();
+  GameWorld world("beginner");
   EXPECT_FALSE(ArtCollection::GetAllPlayerAvatars().empty());
   for (const std::string& avatar : ArtCollection::GetAllPlayerAvatars()) EXPECT_TRUE(Pictures::Has(avatar)) << avatar;
 }

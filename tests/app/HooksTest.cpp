@@ -3,9 +3,8 @@
 #include <filesystem>
 #include <set>
 
+#include "GameWorld.h"
 #include "UnsetHooks.h"
-#include "World.h"
-#include "game/wiring.h"
 
 using testing::Contains;
 using testing::HasSubstr;
@@ -22,8 +21,7 @@ TEST(Hooks, HaveOneOwnerAndAreNamedUntilItComes) {
 }
 
 TEST(Hooks, AreSetOrSayWhichRoomWillSetThem) {
-  World world;
-  WireGame();
+  GameWorld world;
   // The fight's own, which each room replaces by plain calls, carry no mark.
   std::vector<std::string> unmarked = UnsetHooks("");
   std::erase_if(unmarked, [](const std::string& hook) { return hook.find("src/fight/") != std::string::npos; });

@@ -1,12 +1,11 @@
 #include <gmock/gmock.h>
 
-#include "World.h"
+#include "GameWorld.h"
 #include "app/hud/CommonGameNotification.h"
 #include "app/hud/CommonPanelFooter_v05.h"
 #include "app/hud/CommonPanelHeader.h"
 #include "app/hud/FlyingResource.h"
 #include "app/hud/Hooks.h"
-#include "app/wiring.h"
 #include "base/Format.h"
 #include "data/Conf.h"
 #include "data/Lessons.h"
@@ -15,7 +14,6 @@
 #include "net/Exchange.h"
 #include "shell/EventList.h"
 #include "shell/StateMachine.h"
-#include "shop/wiring.h"
 #include "ui/toolkit/hints/Bubble.h"
 
 using testing::ElementsAre;
@@ -31,20 +29,17 @@ struct RewardRequest : Component {
   }
 };
 
-struct Hud : World {
+struct Hud : GameWorld {
   Ref<CommonPanelHeader> header;
   Ref<CommonPanelFooter_v05> footer;
   Ref<CommonGameNotification> banner;
   std::vector<std::string> newLevels;
 
-  Hud() {
+  Hud() : GameWorld("beginner") {
     Player::id = 7;
-    WireApp();
     HudHooks::newLevel.show.Replace([this](int from, int to) {
       if (from != to) newLevels.push_back(Format("{0} to {1}", from, to));
     });
-    StateMachine::SetState(GameState::MainMenu);
-    Run(1);
     header = PanelOf<CommonPanelHeader>();
     footer = PanelOf<CommonPanelFooter_v05>();
     banner = PanelOf<CommonGameNotification>();
@@ -57,7 +52,7 @@ struct Hud : World {
     header->UpdateResources();
   }
   FlyingResource& Reward(const char* type) {
-    Object& reward = root.AddChild("reward");
+    Object& reward = Root().AddChild("reward");
     reward.AddChild("icon_tween_scale").Add<Sprite>();
     auto& flight = reward.Add<FlyingResource>();
     flight.type = type;
@@ -75,7 +70,7 @@ TEST(Hud, ARewardRunsTheLevelUpFliesTheGoldAndEndsWithTheNewLevel) {
   hud.server.Answer(
       "/api/quest/reward",
       R"({"user": {"id": 7, "level": 6, "exp": 30, "expNext": 150, "gold": 606}, "reward": {"gold": 250}})");
-  auto& request = hud.root.AddChild("request").Add<RewardRequest>();
+  auto& request = hud.Root().AddChild("request").Add<RewardRequest>();
   request.Take();
   while (!request.taken) hud.Frames(1);
   EXPECT_EQ(hud.Text("goldLabel"), "356") << "what was won waits for its reward to be shown";
@@ -251,7 +246,6 @@ TEST(Banner, LosesNoneWhenTheLineChangesWhileOneComesIn) {
 
 TEST(EnergyButton, RefillsForGoldOrOffersGold) {
   Hud hud;
-  WireShop();
   std::vector<std::string> done;
   HudHooks::screens.buyEnergy.Replace([&] { done.push_back("bought"); });
   Subscription offers = EventList::NotEnoughGold.Subscribe([&] { done.push_back("offered gold"); });

@@ -37,6 +37,7 @@ struct Start : World {
     Files::Write(assets + "/tables/bundles.txt", "0:menu\n1024:arena\n2048:giant\n");
     Files::Write(assets + "/tables/panel_pictures.txt", "Menu:lights:menu/lights\nMenu\n");
     Files::Write(assets + "/layouts/SceneMonitor.xml", Resources::Text("layouts/app/SceneMonitor").value());
+    Files::Write(assets + "/art/frames/plain.png", Pictures::EncodePng(*Pictures::Plain(4, 4, {})));
     Files::SetAssetsFolder(assets);
     Resources::Refresh();
     WireApp();
@@ -99,7 +100,7 @@ TEST(Bundles, MemoryDecidesWhichScenesOpen) {
 
 TEST(Bundles, OneThatFailsIsTriedAgainEverySecond) {
   Start start;
-  for (int i = 0; i < 3; ++i) start.server.NextIsLost(kFolder + "menu.bundle");
+  start.server.LoseNextRequest(kFolder + "menu.bundle", 3);
   start.server.Answer(kFolder + "menu.bundle", BundleOf("lights"));
   start.server.Answer(kFolder + "arena.bundle", BundleOf("gate"));
   start.server.Answer(kFolder + "giant.bundle", BundleOf("tower"));

@@ -3,17 +3,14 @@
 #include <algorithm>
 #include <sstream>
 
-#include "World.h"
+#include "GameWorld.h"
 #include "app/hud/CommonPanelFooter_v05.h"
 #include "app/hud/CommonPanelHeader.h"
 #include "app/navigation/StateTable.h"
-#include "app/startup/SceneLoader.h"
-#include "app/wiring.h"
 #include "base/Format.h"
 #include "engine/system/Files.h"
 #include "net/Hooks.h"
 #include "shell/AudioManager.h"
-#include "shell/BackKey.h"
 #include "shell/EventList.h"
 #include "shell/StateHistory.h"
 #include "shell/StateMachine.h"
@@ -23,16 +20,7 @@ using testing::ElementsAre;
 
 namespace {
 
-/// The shell with a stand-in for every screen.
-struct Shell : World {
-  Shell() {
-    WireApp();
-    root.AddChild("Audio").Add<AudioManager>();
-    root.AddChild("Keys").Add<HardButtonsController>();
-    AudioManager::InitStatic();
-    while (!AudioManager::IsLoaded()) Frames(1);
-    Enter(GameState::MainMenu);
-  }
+struct Shell : GameWorld {
   void Enter(GameState state) {
     StateMachine::SetState(state);
     Run(1);
@@ -60,13 +48,23 @@ std::string Screen() {
 TEST(Navigation, EveryStateShowsItsScreenAndTheBackKeyLeadsHome) {
   Shell shell;
   std::string screens;
+  std::vector<std::string_view> withoutWayBack;
   for (int number = 0; number < kGameStateCount; ++number) {
     shell.Enter(static_cast<GameState>(number));
     ASSERT_EQ(StateMachine::State(), static_cast<GameState>(number));
     screens += Screen() + "\n";
     for (int presses = 0; StateMachine::State() != GameState::MainMenu && presses < 3; ++presses) shell.Back().Run(1);
-    ASSERT_EQ(StateMachine::State(), GameState::MainMenu) << "from " << NameOf(static_cast<GameState>(number));
+    if (StateMachine::State() == GameState::MainMenu) continue;
+    withoutWayBack.push_back(NameOf(static_cast<GameState>(number)));
+    shell.Enter(GameState::MainMenu);
   }
+  const std::string_view allowed[] = {
+      // These end by what happens on them.
+      "Login", "FightPvP", "RewardResourcesSimple", "CardSelectionInFight", "SpellSelectionInFight", "PromoDailyBanner",
+      // These have no screen for players.
+      "FightPvPWait", "RewardFight", "RewardQuest", "Error", "CardSelectionGiveClanWar", "ClanHeader",
+      "ValentineRating", "TestGachaReward", "TestListPanel"};
+  EXPECT_THAT(withoutWayBack, testing::IsSubsetOf(allowed));
   if (std::getenv("DORNVALE_WRITE_GOLDEN")) Files::Write("tests/app/screens.txt", screens);
   std::istringstream seen(screens), wanted(Files::Read("tests/app/screens.txt").value_or(""));
   for (std::string want, line; std::getline(wanted, want);) {

@@ -1,10 +1,9 @@
 #include <gmock/gmock.h>
 
-#include "World.h"
+#include "GameWorld.h"
 #include "app/hud/CommonPanelHeader.h"
 #include "app/popups/UINewLevel.h"
 #include "app/popups/UIRewardResourcesSimple.h"
-#include "app/wiring.h"
 #include "data/Lessons.h"
 #include "shell/BackKey.h"
 #include "shell/StateMachine.h"
@@ -13,13 +12,10 @@ using testing::ElementsAre;
 
 namespace {
 
-struct LevelWorld : World {
+struct LevelWorld : GameWorld {
   Ref<CommonPanelHeader> header;
 
-  LevelWorld() {
-    WireApp();
-    StateMachine::SetState(GameState::MainMenu);
-    Run(1);
+  LevelWorld() : GameWorld("beginner") {
     header = PanelOf<CommonPanelHeader>();
     Answer(R"({"id": 7, "level": 5, "exp": 1, "expNext": 9, "gold": 100})");
   }

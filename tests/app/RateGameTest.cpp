@@ -1,8 +1,7 @@
 #include <gmock/gmock.h>
 
-#include "World.h"
+#include "GameWorld.h"
 #include "app/popups/UIRateGame.h"
-#include "app/popups/wiring.h"
 #include "data/Player.h"
 #include "shell/SaveManager.h"
 #include "shell/StateMachine.h"
@@ -11,8 +10,7 @@ using testing::ElementsAre;
 using testing::HasSubstr;
 
 TEST(RateGame, ComesBackAtBetterLeaguesUntilItIsAnswered) {
-  World game;
-  WireAppPopUps();
+  GameWorld game("beginner");
   Player::id = 2620302;
   UIRateGame::Set();
   EXPECT_FALSE(PanelOf<UIRateGame>()->IsOpen());  // a player of old
@@ -28,8 +26,7 @@ TEST(RateGame, ComesBackAtBetterLeaguesUntilItIsAnswered) {
 }
 
 TEST(RateGame, FewStarsAskForAReview) {
-  World game;
-  WireAppPopUps();
+  GameWorld game("beginner");
   std::vector<std::string> sent;
   UIRateGameReview::sendByMail.Replace([&](int, const std::string& text) { sent.push_back(text); });
   UIRateGame::instance()->Open();

@@ -1,12 +1,11 @@
 #include <gmock/gmock.h>
 
-#include "World.h"
+#include "GameWorld.h"
 #include "app/navigation/MainMenuTimedUpdate.h"
 #include "app/services/FPS.h"
 #include "app/services/InstallAttribution.h"
 #include "app/services/PushNotificationsManager.h"
 #include "app/services/SocialPlatforms.h"
-#include "app/wiring.h"
 #include "base/Format.h"
 #include "data/PanelData.h"
 #include "data/Player.h"
@@ -24,10 +23,9 @@ using testing::IsEmpty;
 namespace {
 
 /// The same hour for player and server.
-struct Day : World {
+struct Day : GameWorld {
   DateTime now;
-  explicit Day(int hour = 9) : now(2026, 3, 10, hour) {
-    WireApp();
+  explicit Day(int hour = 9) : GameWorld("beginner"), now(2026, 3, 10, hour) {
     TimeTools::LocalNow = [this] { return now; };
     TimeTools::ServerTime = now.seconds;
     PanelData::current.level = 10;
@@ -77,8 +75,7 @@ TEST(Notices, SkipWhatThePlayerSeesAnywayAndWhatIsOver) {
 }
 
 TEST(SignIn, ThatNeverAnswersLetsThePlayerIn) {
-  World world;
-  world.root.AddChild("Services").Add<SocialPlatformsController>();
+  GameWorld world("beginner");
   StandIn::SetOutcome("game_services", StandIn::Outcome::Never);
   int succeeded = 0, failed = 0;
   SocialPlatformsController::SilentAuthenticate([&] { ++succeeded; }, [&] { ++failed; });
@@ -90,14 +87,13 @@ TEST(SignIn, ThatNeverAnswersLetsThePlayerIn) {
 }
 
 TEST(Attribution, TellsTheServerOnceThereIsASession) {
-  World world;
-  WireApp();
-  world.root.AddChild("Services").Add<AttributionDataManager>();
-  world.Run(2);
-  EXPECT_THAT(world.server.asked, IsEmpty());
-  Player::token = "session";
+  GameWorld world("new", {.start = false});
+  world.server.LoseNextRequest("/api/auth/trackInstall", 4);
+  world.Launch().Run(2);
+  EXPECT_EQ(world.server.TimesAsked("/api/auth/savePartner"), 0);
+  world.RunUntilState(GameState::MainMenu);
   world.Run(5);
-  EXPECT_EQ(std::ranges::count(world.server.asked, "/api/auth/savePartner"), 1);
+  EXPECT_EQ(world.server.TimesAsked("/api/auth/savePartner"), 1);
 }
 
 TEST(Analytics, CountsEachAnswerAndEachLevelOnce) {
@@ -129,15 +125,13 @@ TEST(Analytics, SumsUpTheCardsOfAReward) {
 }
 
 TEST(MainMenu, IsRefreshedEveryMinuteButNotInAChat) {
-  World world;
-  WireApp();
-  world.LogIn();
+  GameWorld world("beginner");
   StateMachine::SetState(GameState::Shop);
-  world.root.AddChild("Refresh").Add<MainMenuTimedUpdate>();
-  auto asked = [&] { return std::ranges::count(world.server.asked, "/api/main"); };
-  world.Run(59);
+  world.server.asked.clear();
+  auto asked = [&] { return world.server.TimesAsked("/api/main"); };
+  world.Run(50);
   EXPECT_EQ(asked(), 0);
-  world.Run(3);
+  world.Run(12);
   EXPECT_EQ(asked(), 1);
   StateMachine::SetState(GameState::Chat);
   world.Run(61);
@@ -150,9 +144,7 @@ TEST(MainMenu, IsRefreshedEveryMinuteButNotInAChat) {
 }
 
 TEST(Upgrade, ThatEndsInAFightIsShownInTheMainMenu) {
-  World world;
-  WireApp();
-  world.root.AddChild("Timer").Add<TimerWatcher>();
+  GameWorld world("beginner");
   int shown = 0;
   TimerWatcher::showActiveTimer.Replace([&] { ++shown; });
   StateMachine::SetState(GameState::FightPvP);

@@ -1,13 +1,11 @@
 #include <gmock/gmock.h>
 
-#include "World.h"
+#include "GameWorld.h"
 #include "clan/UIDialogLeaveClan.h"
-#include "clan/wiring.h"
 #include "shell/StateMachine.h"
 
 TEST(LeaveClan, TheYesWaitsLongerInHighClans) {
-  World game;
-  WireClans();
+  GameWorld game("beginner");
   int left = 0;
   UIDialogLeaveClan::clanLevel.Replace([] { return 5; });
   UIDialogLeaveClan::leave.Replace([&] { ++left; });

@@ -1,16 +1,14 @@
 #include <gmock/gmock.h>
 
-#include "World.h"
+#include "GameWorld.h"
 #include "cards/collection/UICopySquad.h"
-#include "cards/collection/wiring.h"
 #include "data/DataPool.h"
 #include "data/PanelData.h"
 
 using testing::ElementsAre;
 
 TEST(CopySquad, GoesIntoTheChosenOneAndToTheServer) {
-  World game;
-  WireCollection();
+  GameWorld game("beginner");
   std::vector<std::string> saved;
   UICopySquad::saveSquad.Replace([&](int squad, const std::string& cards, std::function<void()>) {
     saved.push_back(std::to_string(squad) + " " + cards);

@@ -96,6 +96,7 @@ TEST_F(LayoutTest, FillsFieldsOfAClassAndOfTheOneAboveIt) {
 }
 
 TEST_F(LayoutTest, NamesFileAndLineOfEachMistakeAndBuildsTheRest) {
+  Problems::Expect("Shop.xml");
   Write("Shop", R"(<panel>
   <sprite art="frames/widow"/>
   <button name="buy" size="200"

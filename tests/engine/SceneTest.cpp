@@ -1,4 +1,5 @@
 #include "engine/scene/Scene.h"
+#include "harness/Problems.h"
 
 #include <gmock/gmock.h>
 
@@ -137,6 +138,7 @@ TEST_F(SceneTest, EndsRoutinesWithTheirObjectForGood) {
 }
 
 TEST_F(SceneTest, PassesResultsAndErrorsOfTasksOn) {
+  Problems::Expect("less than nothing");
   Worker& worker = place.Add<Worker>();
   worker.AskTwice(5);
   Frames(3);

@@ -10,6 +10,7 @@
 #include "engine/system/Files.h"
 #include "engine/system/Resources.h"
 #include "engine/system/SettingsStore.h"
+#include "harness/Problems.h"
 
 using testing::ElementsAre;
 using testing::HasSubstr;
@@ -73,6 +74,7 @@ TEST(Settings, SetADamagedFileAsideAndSaySo) {
 }
 
 TEST(Files, KeepTheOldOnesWhenWritingFails) {
+  Problems::Expect("can't write");
   Files::UseScratchFolders();
   std::string folder = Files::DataFolder();
   ASSERT_TRUE(Files::Write(folder + "/inner/a", "1"));
@@ -103,6 +105,7 @@ TEST(Resources, FindByShortPathAndNeverOutsideTheAssets) {
 }
 
 TEST(Console, RaisesLinesOfEveryThreadOnTheMainOneAndNeverLoops) {
+  Problems::Expect("exception: first");
   Console::Clear();
   std::vector<std::string> reported;
   Subscription subscription = Console::Written().Subscribe([&](const Console::Line& line) {

@@ -1,7 +1,6 @@
 #pragma once
 
-#include "World.h"
-#include "app/wiring.h"
+#include "GameWorld.h"
 #include "data/CardDataCollection.h"
 #include "data/Player.h"
 #include "engine/scene/Clock.h"
@@ -9,59 +8,38 @@
 #include "fight/lobby/UIFightWait_v02.h"
 #include "fight/screen/requests/FightPvPRequest.h"
 #include "fight/screen/table/UIFight.h"
-#include "fight/screen/wiring.h"
 #include "net/ActionManager.h"
 #include "net/Queue.h"
-#include "net/session/MainMenuRequest.h"
-#include "net/session/StartUp.h"
 #include "practice/Game.h"
 #include "practice/Server.h"
 #include "practice/fight/Fights.h"
 #include "shell/StateMachine.h"
 #include "ui/toolkit/dialogs/UICommonDialog.h"
-#include "ui/toolkit/layout/ScreenTool.h"
 
-/// A player in the arena of a practice server whose clock is the game's.
-class ArenaWorld : public World {
+/// A beginner in the arena, and the server's side of their fight.
+class ArenaWorld : public GameWorld {
 public:
-  ArenaWorld() {
-    server.Practice({.seed = 1, .clock = [] { return 1'700'000'000 + Clock::Real(); }});
-    LogIn();
-    Start();
-    GoToArena();
-  }
+  ArenaWorld() : GameWorld("beginner") { GoToArena(); }
   /// With another server. A player who was in a fight finds it again.
-  ArenaWorld(decltype(HttpStandIn::answer) answer, const std::string& token) {
+  ArenaWorld(decltype(HttpStandIn::answer) answer, const std::string& token) : GameWorld("new", {.start = false}) {
     HttpStandIn::answer = std::move(answer);
-    Player::token = token;
-    Start();
-    RunUntil([] { return StateMachine::State() == GameState::FightPvP; }, 10);
-    if (StateMachine::State() != GameState::FightPvP) GoToArena();
+    UseDeviceOf(token).Start();
+    if (!HappensWithin(10, [] { return StateMachine::State() == GameState::FightPvP; })) GoToArena();
   }
 
   void GoToArena() {
     Queue(RequestTypes::FightEnter);
-    RunUntil([] { return StateMachine::State() == GameState::FightPvPWait_v02; });
+    RunUntilState(GameState::FightPvPWait_v02);
     Run(0.5);
-  }
-
-  template <class Condition>
-  bool RunUntil(Condition condition, double seconds = 60) {
-    for (double end = Clock::Real() + seconds; !condition();) {
-      if (Clock::Real() >= end) return false;
-      Frames(1);
-    }
-    return true;
   }
 
   /// Through the gate and onto the table.
   void FindOpponent() {
     Tap("UIFightWait_v02/locker");
-    RunUntil([] { return StateMachine::State() == GameState::FightPvP; });
+    RunUntilState(GameState::FightPvP);
     Run(3);
   }
 
-  practice::Player& Me() { return *server.Practice().World().PlayerByToken(Player::token); }
   practice::Referee& ServersFight() { return *practice::FightOf(Me()); }
   practice::Referee::Side& Side() { return ServersFight().SideOf(Me()); }
   const GameManager& ServersSide() { return ServersFight().Engine(Side()); }
@@ -72,16 +50,4 @@ public:
     return ServersFight().Answer(Side());
   }
   UIFight& Table() { return *PanelOf<UIFight>(); }
-
-private:
-  void Start() {
-    ScreenTool::Recalculate(false);
-    WireApp();
-    WireFight();
-    Queue("cards", &CardDataRequest::Send);
-    RunUntil([] { return CardDataCollection::IsLoaded(); });
-    BaseDataRequest::dataLoaded = true;
-    Queue("main", &MainMenuRequest::Send);
-    RunUntil([] { return ActionManager::RequestsInList() == 0; });
-  }
 };

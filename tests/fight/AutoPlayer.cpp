@@ -35,6 +35,7 @@ HttpStandIn::Reply AutoPlayer::Ask(const HttpStandIn::Question& question) {
 
 void AutoPlayer::Play() {
   while (true) {
+    if (Problems::Any()) _exit(1);
     test.Send(Report());
     JSONObject order = test.Receive();
     if (!order) _exit(0);

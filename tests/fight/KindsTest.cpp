@@ -13,6 +13,7 @@ namespace {
 void Enter(ArenaWorld& world, JSONObject pvp) {
   pvp.Add("uniqueId", "another " + FightFacts::panel_data.uniqueId);
   world.server.Next("/fight", JSONObject().Add("pvp", pvp).ToString());
+  world.RunUntil([] { return !ActionManager::HasRequest("enter"); });
   QueueFirst("enter", [] { RequestOf<FightPvPRequest>()->SendFightView("/fight", 0, FightPvPRequest::BASE); });
   ASSERT_TRUE(world.RunUntil([&] { return FightFacts::panel_data.uniqueId == pvp.GetString("uniqueId"); }, 10));
 }

@@ -63,6 +63,7 @@ TEST(FightSeries, LeavesOutSkipsAndPauses) {
 
 /// Else no later move would ever be seen, and the fight would never end.
 TEST(FightSeries, LetsOthersGoOnWhateverBecomesOfOne) {
+  Problems::Expect("a card is gone");
   Stage stage;
   auto& broken = stage.world.root.AddChild("broken").Add<AnimationSeries>();
   broken.AddFreeAction([] { throw std::runtime_error("a card is gone"); }, 0);

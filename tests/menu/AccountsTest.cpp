@@ -19,7 +19,7 @@ struct NewPlayer : Phone {
 
   NewPlayer() {
     StandIn::SetOutcome("game_services", Outcome::Failure);
-    practice::Player& player = game.NewPlayer();
+    practice::Player& player = Practice().NewPlayer();
     player.language = "RU";
     token = player.token;
     SettingsStore::SetString("token", token);
@@ -32,7 +32,7 @@ struct NewPlayer : Phone {
 
   /// Another character that belongs to an outside account.
   std::string CharacterOf(const std::string& kind, const std::string& account) {
-    practice::Player& other = game.NewPlayer();
+    practice::Player& other = Practice().NewPlayer();
     other.name = "Старик";
     other.level = 9;
     other.language = "RU";
@@ -50,7 +50,7 @@ TEST(Registration, GivesTheCharacterANameAndAFace) {
   phone.Tap("UISavePlayer/save").Run(1);
   EXPECT_THAT(phone.Message(), testing::HasSubstr("от 3 до 12 символов"));
   phone.Run(6);
-  phone.game.NewPlayer("beginner").name = "Занято";
+  phone.Practice().NewPlayer("beginner").name = "Занято";
   phone.Type("input_name", "Занято").Tap("UISavePlayer/save").Run(2);
   EXPECT_EQ(phone.Text("UISavePlayer/error_label"), "Такое имя уже существует");
 
@@ -69,7 +69,7 @@ TEST(Registration, ABoundAccountLeadsToItsCharacterOnlyWhenThePlayerAgrees) {
   phone.Type("input_name", "Ворон").Tap("GPG_toggle").Tap("UISavePlayer/save").Run(3);
   EXPECT_TRUE(phone.IsShown("toggle_radiance"));  // the phone's account could not be had
   EXPECT_FALSE(BlockScreen::Is_blocked());
-  EXPECT_EQ(phone.Asked("/api/auth/save"), 0);
+  EXPECT_EQ(phone.server.TimesAsked("/api/auth/save"), 0);
 
   StandIn::SetOutcome("game_services", Outcome::Success);
   phone.Tap("UISavePlayer/save").Run(3);

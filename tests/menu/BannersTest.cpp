@@ -1,7 +1,6 @@
 #include <gmock/gmock.h>
 
-#include "World.h"
-#include "app/wiring.h"
+#include "GameWorld.h"
 #include "base/Format.h"
 #include "data/DataPool.h"
 #include "engine/layout/Layout.h"
@@ -10,7 +9,6 @@
 #include "net/session/MainStateEvents.h"
 #include "screens/menu/banners/PromoDailyBannerController.h"
 #include "screens/menu/banners/UIPromoDailyBanner.h"
-#include "screens/menu/banners/wiring.h"
 #include "shell/StateMachine.h"
 
 using testing::ElementsAre;
@@ -18,24 +16,22 @@ using testing::IsEmpty;
 
 namespace {
 
-struct Offers : World {
+struct Offers : GameWorld {
   std::vector<std::string> bought;  // product, then payload
   std::function<void()> complete;
   Ref<UIPromoDailyBanner> panel;
 
-  Offers() {
-    WireApp();
-    WireBanners();
+  Offers() : GameWorld("beginner") {
     StoreCounter& store = StoreCounter::all;
-    store.currency = [] { return "USD"; };
-    store.productOf = [](const std::string& tag) -> std::optional<StoreCounter::Product> {
+    store.currency.Replace([] { return "USD"; });
+    store.productOf.Replace([](const std::string& tag) -> std::optional<StoreCounter::Product> {
       if (tag == "unknown") return {};
       return StoreCounter::Product{"id." + tag, tag == "free" ? 0 : 4.99f};
-    };
-    store.purchase = [this](const std::string& product, const std::string& payload, std::function<void()> done) {
+    });
+    store.purchase.Replace([this](const std::string& product, const std::string& payload, std::function<void()> done) {
       bought = {product, payload};
       complete = std::move(done);
-    };
+    });
     StateMachine::SetState(GameState::PromoDailyBanner);
     panel = PanelOf<UIPromoDailyBanner>();
   }

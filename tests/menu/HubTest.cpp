@@ -1,29 +1,23 @@
 #include <gmock/gmock.h>
 
-#include "World.h"
+#include "GameWorld.h"
 #include "app/hud/Hooks.h"
-#include "app/services/MenuCountdowns.h"
-#include "app/wiring.h"
 #include "data/Bosses.h"
 #include "data/PanelData.h"
 #include "data/Player.h"
 #include "engine/layout/Layout.h"
-#include "fight/screen/wiring.h"
 #include "net/ActionManager.h"
 #include "net/Hooks.h"
 #include "net/session/MainMenuRequest.h"
 #include "platform/StandIn.h"
 #include "practice/Game.h"
-#include "practice/Server.h"
 #include "screens/menu/hub/MenuDoors.h"
 #include "screens/menu/hub/MenuHalls.h"
 #include "screens/menu/hub/UICommunicationPanel.h"
 #include "screens/menu/hub/UIMainBackground.h"
 #include "screens/menu/hub/UIMainMenu.h"
 #include "screens/menu/hub/UIMainMenuClanDonate.h"
-#include "screens/menu/hub/wiring.h"
 #include "screens/menu/settings/UIMainMenuSettings.h"
-#include "shell/BackKey.h"
 #include "shell/StateMachine.h"
 #include "text/TimeTools.h"
 #include "ui/toolkit/hints/Bubble.h"
@@ -33,26 +27,14 @@ using testing::IsEmpty;
 
 namespace {
 
-struct Hub : World {
+struct Hub : GameWorld {
   Ref<UIMainMenu> menu;
   std::vector<std::string> entered;
   PanelData& player = PanelData::current;
 
-  explicit Hub(const std::string& who = "") {
-    WireApp();
-    WireMenu();
-    root.AddChild("countdowns").Add<MenuCountdowns>();
-    StateMachine::Instance()->object().Add<HardButtonsController>();
-    if (!who.empty()) {
-      practice::Player& hero =
-          server.Practice({.situation = who, .clock = [] { return 1'700'000'000.0; }}).World().Hero();
-      hero.language = "RU";
-      Player::token = hero.token;
-    }
-    player.level = 17;
-    player.player_saved = true;
-    StateMachine::SetState(GameState::MainMenu);
-    Run(1);
+  explicit Hub(const std::string& situation = "beginner") : GameWorld(situation, {.start = false}) {
+    Me().level = 17;
+    Start();
     menu = PanelOf<UIMainMenu>();
   }
 
@@ -96,6 +78,7 @@ TEST(MainMenu, TwoTapsSendOneRequestAndARoomThatIsNotBuiltSaysSo) {
   Hub hub;
   MenuDoors::all.championship.Replace(hub.Enters("championship"));
   MenuDoors::all.tournament.Replace(nullptr);
+  hub.player.maxLeague = 20;
   ActionManager::is_request_processing = false;
   hub.Tap("championship").Tap("championship");
   ActionManager::is_request_processing = true;
@@ -106,7 +89,6 @@ TEST(MainMenu, TwoTapsSendOneRequestAndARoomThatIsNotBuiltSaysSo) {
 
 TEST(MainMenu, TheArenaIsOneTapAway) {
   Hub hub("veteran");
-  WireFight();
   hub.Tap("arena_btn").Run(2);
   EXPECT_EQ(StateMachine::State(), GameState::FightPvPWait_v02);
 }
@@ -142,6 +124,7 @@ TEST(MainMenu, AGateThatIsClosedExplainsItself) {
 
 TEST(MainMenu, TheOthersTakeTheRoomOfClosedTowers) {
   Hub hub;
+  MenuHalls::SetTowers(JSONObject::Parse(R"({"available": false})"));
   EXPECT_FALSE(hub.IsShown("towerObject"));
   int width = hub.Find("clanWar")->widget()->Width();
   MenuHalls::SetTowers(JSONObject::Parse(R"({"available": true, "endDate": 0})"));
@@ -189,8 +172,8 @@ TEST(MainMenu, NothingDistractsAPlayerWhoHasJustBeatenTheFirstBoss) {
 }
 
 TEST(MainMenu, TheRightColumnLeavesNoGaps) {
-  World world;
-  Object& column = world.root.AddChild("column");
+  GameWorld world("beginner");
+  Object& column = world.Root().AddChild("column");
   auto& panel = column.Add<UIMainMenuRightPanel>();
   for (const char* name : {"a", "b", "c"}) column.AddChild(name);
   auto places = [&] {

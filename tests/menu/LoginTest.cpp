@@ -11,59 +11,59 @@
 
 TEST(Login, ANewPlayerWaitsForTheNetworkAndIsThenInTheGameWithoutAQuestion) {
   Phone phone;
-  for (int i = 0; i < 12; ++i) phone.server.NextIsLost("/api/auth/trackInstall");
-  phone.StartGame();
+  phone.server.LoseNextRequest("/api/auth/trackInstall", 12);
+  phone.Launch();
   phone.Run(5);
   EXPECT_EQ(phone.Hint(), "Добро пожаловать в Dornvale");
   EXPECT_TRUE(phone.IsShown("UILogin/progress_bar"));
-  EXPECT_EQ(phone.Asked("/api/main"), 0);
+  EXPECT_EQ(phone.server.TimesAsked("/api/main"), 0);
 
-  ASSERT_TRUE(phone.IsInTheGameWithin(120));
-  EXPECT_EQ(phone.Asked("/api/auth/login"), 0);
-  EXPECT_EQ(phone.game.Players().size(), CompanyOf(phone.game).size() + 1);
+  ASSERT_TRUE(phone.RunUntilState(GameState::MainMenu, 120));
+  EXPECT_EQ(phone.server.TimesAsked("/api/auth/login"), 0);
+  EXPECT_EQ(phone.Practice().Players().size(), CompanyOf(phone.Practice()).size() + 1);
   EXPECT_EQ(SettingsStore::GetString("token"), Player::token);
   EXPECT_FALSE(phone.IsDialogOpen());
 }
 
 TEST(Login, AKnownPlayerIsAskedNothingAndKeepsTheSession) {
   Phone phone;
-  std::string token = phone.game.NewPlayer().token;
+  std::string token = phone.Practice().NewPlayer().token;
   SettingsStore::SetString("token", token);
-  for (int i = 0; i < 3; ++i) phone.server.NextIsLost("/api/main");
-  phone.StartGame();
+  phone.server.LoseNextRequest("/api/main", 3);
+  phone.Launch();
   phone.Run(0.2);
   EXPECT_THAT(phone.Hint(), testing::Not(testing::AnyOf("", "Добро пожаловать в Dornvale")));
-  ASSERT_TRUE(phone.IsInTheGameWithin(60));
+  ASSERT_TRUE(phone.RunUntilState(GameState::MainMenu, 60));
   EXPECT_EQ(Player::token, token);
-  EXPECT_EQ(phone.Asked("/api/auth/login") + phone.Asked("/api/auth/trackInstall"), 0);
+  EXPECT_EQ(phone.server.TimesAsked("/api/auth/login") + phone.server.TimesAsked("/api/auth/trackInstall"), 0);
 }
 
 TEST(Login, ALostSessionBeginsAnewOnce) {
   Phone phone;
   SettingsStore::SetString("token", "forgotten");
   phone.server.delay = 0.3;  // several questions are on their way when the first one is refused
-  phone.StartGame();
-  ASSERT_TRUE(phone.IsInTheGameWithin(60));
-  EXPECT_EQ(phone.Asked("/api/auth/trackInstall"), 1);
-  EXPECT_EQ(phone.game.Players().size(), CompanyOf(phone.game).size() + 1);
-  EXPECT_EQ(SettingsStore::GetString("token"), phone.game.Hero().token);
+  phone.Launch();
+  ASSERT_TRUE(phone.RunUntilState(GameState::MainMenu, 60));
+  EXPECT_EQ(phone.server.TimesAsked("/api/auth/trackInstall"), 1);
+  EXPECT_EQ(phone.Practice().Players().size(), CompanyOf(phone.Practice()).size() + 1);
+  EXPECT_EQ(SettingsStore::GetString("token"), phone.Practice().Hero().token);
 }
 
 TEST(Login, ASavedCharacterIsOfferedAndLoaded) {
   Phone phone;
   std::string saved = phone.SavedCharacter().token;
-  phone.server.NextIsLost("/api/auth/login");
+  phone.server.LoseNextRequest("/api/auth/login");
   phone.server.Next("/api/auth/login", R"({"error": 500})");
-  phone.StartGame();
+  phone.Launch();
   phone.WaitForQuestion();
   EXPECT_EQ(phone.Text("UICommonDialog/text"), "Найден сохраненный персонаж Кирион (7 уровень)");
-  long logins = phone.Asked("/api/auth/login");
+  int logins = phone.server.TimesAsked("/api/auth/login");
   phone.Run(15);
-  EXPECT_EQ(phone.Asked("/api/auth/login"), logins);  // the player has all the time
+  EXPECT_EQ(phone.server.TimesAsked("/api/auth/login"), logins);  // the player has all the time
 
   EXPECT_NE(SettingsStore::GetString("token"), saved);
   phone.Tap("UICommonDialog/button_1");
-  ASSERT_TRUE(phone.IsInTheGameWithin(20));
+  ASSERT_TRUE(phone.RunUntilState(GameState::MainMenu, 20));
   EXPECT_EQ(SettingsStore::GetString("token"), saved);
   EXPECT_EQ(Player::token, saved);
 }
@@ -71,11 +71,11 @@ TEST(Login, ASavedCharacterIsOfferedAndLoaded) {
 TEST(Login, ASavedCharacterCanBeDeclined) {
   Phone phone;
   std::string saved = phone.SavedCharacter().token;
-  phone.StartGame();
+  phone.Launch();
   phone.WaitForQuestion();
   std::string own = SettingsStore::GetString("token");
   phone.Tap("UICommonDialog/button_2");
-  ASSERT_TRUE(phone.IsInTheGameWithin(20));
+  ASSERT_TRUE(phone.RunUntilState(GameState::MainMenu, 20));
   EXPECT_TRUE(UILogin::deniedOldCharacter);
   EXPECT_EQ(SettingsStore::GetInt("use_google_play_games", 1), 0);
   EXPECT_EQ(Player::token, own);
@@ -85,7 +85,9 @@ TEST(Login, ASavedCharacterCanBeDeclined) {
 
 TEST(Login, TheBarCreepsOnAndNeverGoesBack) {
   Phone phone;
+  phone.Start();
   StateMachine::SetState(GameState::Login);
+  PanelOf<UILogin>()->ResetScreen();
   UILogin& login = *PanelOf<UILogin>();
   login.loading_bar->object().SetActive(true);
   login.loading_bar->ProcessLoadIndicator();
@@ -108,8 +110,11 @@ TEST(Login, TheBarCreepsOnAndNeverGoesBack) {
 
 TEST(Login, EveryHintComesOnceBeforeAnyComesAgain) {
   Phone phone;
-  Player::token = "known";
-  StateMachine::SetState(GameState::Login);
+  Player::token = phone.Practice().NewPlayer().token;
+  SettingsStore::SetString("token", Player::token);
+  phone.Launch();
+  PanelOf<UILogin>()->ResetScreen();  // the steps of the login bring hints of their own
+  for (int shown = 2; shown <= UILoginHelpText::kHints; ++shown) phone.Tap("help_text");  // the rest of the first round
   std::set<std::string> seen;
   for (int i = 0; i < UILoginHelpText::kHints; ++i) {
     seen.insert(phone.Hint());

@@ -15,7 +15,7 @@ using Settings = UIMainMenuSettings;
 /// A registered player with the settings on the screen.
 struct SettingsScreen : Phone {
   SettingsScreen() {
-    practice::Player& player = game.NewPlayer();
+    practice::Player& player = Practice().NewPlayer();
     player.name = "Кирион";
     player.language = "RU";
     player.gold = 40;
@@ -73,7 +73,7 @@ TEST(Settings, WhatCannotBePaidIsNotAsked) {
       .Run(1);
   phone.Tap("name_btn").Run(0.5).Tap("change_name/buy").Run(1).Tap("UINeedResources/close").Run(1);
   EXPECT_EQ(offers, 2);
-  EXPECT_EQ(phone.Asked("/api/profile/avatar") + phone.Asked("/api/profile/changeName"), 0);
+  EXPECT_EQ(phone.server.TimesAsked("/api/profile/avatar") + phone.server.TimesAsked("/api/profile/changeName"), 0);
   EXPECT_TRUE(phone.IsShown("UIMainMenuSettings/userName"));
 }
 
@@ -86,7 +86,7 @@ TEST(Settings, ARefusedChoiceIsTakenBack) {
   EXPECT_EQ(phone.Find("userAvatar")->Get<Sprite>()->Art(), face);
 
   phone.player().gold = 500;
-  phone.game.NewPlayer("beginner").name = "Ворон";
+  phone.Practice().NewPlayer("beginner").name = "Ворон";
   phone.Tap("UICommonDialog/button_close").Run(6);
   PanelData::current.gold = 500;
   for (auto [name, error] : {std::pair{"Ворон", "Такое имя уже существует"}, {"Я", "Неправильно введено имя"}}) {

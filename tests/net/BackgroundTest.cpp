@@ -1,5 +1,3 @@
-#include <httplib.h>
-
 #include "NetWorld.h"
 #include "engine/drawing/Picture.h"
 #include "net/ImageStorage.h"
@@ -37,25 +35,25 @@ TEST_F(BackgroundTest, GoesOneAfterTheOther) {
     second->processing();
     world.Frames(1);
   }
-  EXPECT_EQ(world.server.Asked().size(), 0u);
+  EXPECT_EQ(world.server.questions.size(), 0u);
   ASSERT_TRUE(Finish(first));
   ASSERT_TRUE(Finish(second));
-  EXPECT_EQ(world.server.Asked().at(0).Text("data"), "squad");
-  EXPECT_EQ(world.server.Asked().at(1).Text("data"), "tutorial");
+  EXPECT_EQ(world.server.questions.at(0).Text("data"), "squad");
+  EXPECT_EQ(world.server.questions.at(1).Text("data"), "tutorial");
 }
 
 TEST_F(BackgroundTest, TriesElevenTimesWithGrowingPauses) {
-  world.server.Next({.times = -1, .drop = practice::Fault::Drop::AfterEffect});
+  world.server.Practice().Next({.times = -1, .drop = practice::Fault::Drop::AfterEffect});
   auto question = Ask("squad");
   double start = Clock::Real();
   ASSERT_TRUE(Finish(question, 60));
   EXPECT_GE(Clock::Real() - start, 22.5);
-  EXPECT_EQ(world.server.Asked().size(), 11u);
+  EXPECT_EQ(world.server.questions.size(), 11u);
   EXPECT_FALSE(question->error().empty());
 
   auto single = Ask("");
   ASSERT_TRUE(Finish(single));
-  EXPECT_EQ(world.server.Asked().size(), 12u);
+  EXPECT_EQ(world.server.questions.size(), 12u);
 }
 
 TEST_F(BackgroundTest, PutsTheSessionBehindTheAddress) {
@@ -71,27 +69,18 @@ TEST_F(BackgroundTest, PutsTheSessionBehindTheAddress) {
 }
 
 TEST_F(BackgroundTest, KeepsPicturesButNotWhatIsNone) {
-  httplib::Server web;
-  int asked = 0;
-  std::string picture = Pictures::EncodePng(*Pictures::Plain(8, 4, Color::Hex(0xFF0000)));
-  web.Get("/(.*)", [&](const httplib::Request& request, httplib::Response& response) {
-    ++asked;
-    response.set_content(request.path == "/good" ? picture : "sorry", "image/png");
-  });
-  int port = web.bind_to_any_port("127.0.0.1");
-  std::thread listener([&] { web.listen_after_bind(); });
-  std::string address = "http://127.0.0.1:" + std::to_string(port);
+  world.server.Answer("/good", Pictures::EncodePng(*Pictures::Plain(8, 4, Color::Hex(0xFF0000))));
+  world.server.Answer("/bad", "sorry");
+  std::string address = "http://pictures.test";
 
   WWWWrapped good(address + "/good"), same(address + "/good"), bad(address + "/bad");
   EXPECT_TRUE(world.RunUntil([&] { return good.isDone() && bad.isDone(); }));
-  EXPECT_EQ(asked, 2);
+  EXPECT_EQ(world.server.asked.size(), 2u);
   ASSERT_TRUE(same.texture());
   EXPECT_EQ(Pictures::Width(*same.texture()), 8);
   EXPECT_FALSE(bad.texture());
 
   ImageStorage::RemoveTexture(address + "/good");  // as at the next start
   EXPECT_TRUE(WWWWrapped(address + "/good").isDone());
-  EXPECT_EQ(asked, 2);
-  web.stop();
-  listener.join();
+  EXPECT_EQ(world.server.asked.size(), 2u);
 }

@@ -40,19 +40,20 @@ TEST_F(RequestQueueTest, AsksOneAfterTheOtherAndIgnoresASecondTap) {
   for (const char* path : {"/api/main/avatars", "/api/main/avatars", "/api/main/cardsBacks", "/api/main/avatars"})
     Tap(path);
   ASSERT_TRUE(world.RunUntilIdle());
-  EXPECT_THAT(world.server.AskedPaths(), ElementsAre("/api/main/avatars", "/api/main/cardsBacks"));
+  EXPECT_THAT(world.server.asked, ElementsAre("/api/main/avatars", "/api/main/cardsBacks"));
   EXPECT_EQ(shop->answers, 2);
 }
 
 TEST_F(RequestQueueTest, BuysOnceWhateverTheLineDoes) {
   world.LogIn();
-  practice::Player& player = world.server.World().Hero();
+  practice::Player& player = world.server.Practice().World().Hero();
   player.gold = 100'000;
   player.canChangeNameFree = false;
   // The answer is lost five times, then slow, then the server is still at it.
-  world.server.Next({.path = "/api/profile/changeName", .times = 5, .drop = practice::Fault::Drop::AfterEffect});
-  world.server.Next({.path = "/api/profile/changeName", .delay = 1});
-  world.server.Next({.path = "/api/profile/changeName", .times = 2, .error = 501});
+  world.server.Practice().Next(
+      {.path = "/api/profile/changeName", .times = 5, .drop = practice::Fault::Drop::AfterEffect});
+  world.server.Practice().Next({.path = "/api/profile/changeName", .delay = 1});
+  world.server.Practice().Next({.path = "/api/profile/changeName", .times = 2, .error = 501});
 
   Queue("buy", &Shop::BuyName, "Anna", kPaid);
   ASSERT_TRUE(world.RunUntil([&] { return world.blocked == 1; }));
@@ -67,7 +68,7 @@ TEST_F(RequestQueueTest, BuysOnceWhateverTheLineDoes) {
   EXPECT_EQ(player.gold, 100'000 - kNamePrice);
   EXPECT_EQ(shop->gold, 100'000 - kNamePrice);
   std::set<std::string> ids;
-  for (const practice::Question& question : world.server.Asked()) ids.insert(question.Text("reqId"));
+  for (const practice::Question& question : world.server.questions) ids.insert(question.Text("reqId"));
   EXPECT_EQ(ids.size(), 1u);
   EXPECT_EQ(ids.begin()->size(), 36u);
 }
@@ -120,11 +121,11 @@ TEST_F(RequestQueueTest, FindsOutThatTheLineIsBackWhenNobodyAsks) {
 
 TEST_F(RequestQueueTest, KeepsATapThatComesWhileAnotherQuestionIsOut) {
   world.LogIn();
-  world.server.Next({.path = "/api/main/avatars", .delay = 0.5});
+  world.server.Practice().Next({.path = "/api/main/avatars", .delay = 0.5});
   Tap("/api/main/avatars");
   Tap("/api/main/cardsBacks");
   ASSERT_TRUE(world.RunUntilIdle());
-  ASSERT_TRUE(world.RunUntil([&] { return world.TimesAsked("/api/main/cardsBacks") == 1; }));
+  ASSERT_TRUE(world.RunUntil([&] { return world.server.TimesAsked("/api/main/cardsBacks") == 1; }));
   ASSERT_TRUE(world.RunUntil([&] { return shop->answers >= 1; }));
 }
 
@@ -167,15 +168,15 @@ TEST_F(RequestQueueTest, ForgetsWhatPilesUpButNotWhatIsOut) {
 
 TEST_F(RequestQueueTest, DropsTheAnswerOfWorkThatIsNoLongerWanted) {
   world.LogIn();
-  world.server.Next({.path = "/api/main/avatars", .delay = 0.1});
+  world.server.Practice().Next({.path = "/api/main/avatars", .delay = 0.1});
   Tap("/api/main/avatars");
-  ASSERT_TRUE(world.RunUntil([&] { return world.TimesAsked("/api/main/avatars") == 1; }));
+  ASSERT_TRUE(world.RunUntil([&] { return world.server.TimesAsked("/api/main/avatars") == 1; }));
   ActionManager::is_need_resend = true;  // it was to be sent until it is answered
   ActionManager::UnActualizeRequest({"/api/main/avatars"});
   ASSERT_TRUE(world.RunUntilIdle());
   world.Run(3);
   EXPECT_EQ(shop->answers, 0);
-  EXPECT_EQ(world.TimesAsked("/api/main/avatars"), 1);
+  EXPECT_EQ(world.server.TimesAsked("/api/main/avatars"), 1);
 }
 
 TEST_F(RequestQueueTest, WaitsAsLongAsRecentAnswersTook) {
@@ -191,6 +192,7 @@ TEST_F(RequestQueueTest, WaitsAsLongAsRecentAnswersTook) {
 }
 
 TEST_F(RequestQueueTest, GoesOnAfterARequestThatFails) {
+  Problems::Expect("a screen is missing");
   int sent = 0;
   Queue("broken", [] { throw std::runtime_error("a screen is missing"); });
   Queue(RequestTypes::FightPvP_MyMove, 1, ActionManager::Texts{"1"});  // needs three numbers
@@ -201,10 +203,9 @@ TEST_F(RequestQueueTest, GoesOnAfterARequestThatFails) {
 
 TEST_F(RequestQueueTest, TakesAnAnswerThatCameWhileThePhoneSlept) {
   world.LogIn();
-  world.server.Next({.path = "/api/main/avatars", .delay = 0.05});
+  world.server.Practice().Next({.path = "/api/main/avatars", .delay = 0.05});
   Tap("/api/main/avatars");
-  ASSERT_TRUE(world.RunUntil([&] { return world.TimesAsked("/api/main/avatars") == 1; }));
-  std::this_thread::sleep_for(std::chrono::milliseconds(200));
+  ASSERT_TRUE(world.RunUntil([&] { return world.server.TimesAsked("/api/main/avatars") == 1; }));
   Clock::Advance(3600);
   ASSERT_TRUE(world.RunUntilIdle());
   EXPECT_EQ(shop->answers, 1);

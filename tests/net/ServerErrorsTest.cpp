@@ -33,7 +33,7 @@ struct ServerErrorsTest : testing::Test {
 
   /// As if the queue had sent this question and were to repeat it.
   void Ask(practice::Fault fault, const std::string& path = "/api/main/avatars", ExchangeOptions options = {}) {
-    world.server.Next(std::move(fault));
+    world.server.Practice().Next(std::move(fault));
     ActionManager::is_request_wait = ActionManager::is_need_resend = true;
     options.unanswered = options.answered = Frees::Nothing;
     caller->Ask(path, std::move(options));
@@ -72,7 +72,9 @@ TEST_P(EveryServerError, DoesWhatItsRowSays) {
   EXPECT_EQ(caller->answers == 1, row.isAnswered);
   EXPECT_EQ(ActionManager::is_request_wait, (row.marks & Waits) != 0);
   EXPECT_EQ(ActionManager::is_need_resend, (row.marks & Repeats) != 0);
-  EXPECT_EQ(world.isDialogOpen ? world.dialog.text : "", Loc::Label(row.text));
+  // A row holds the whole text or its key.
+  if (std::string told = world.isDialogOpen ? world.dialog.text : ""; told != row.text)
+    EXPECT_EQ(told, Loc::Label(row.text));
   EXPECT_EQ(world.isDialogOpen ? world.dialog.ok : "", row.button);
   EXPECT_EQ(world.isDialogOpen && world.dialog.closeButton, row.closeButton);
   EXPECT_EQ(StateMachine::State(), row.state);
@@ -165,20 +167,20 @@ TEST_F(ServerErrorsTest, TellsHowLongABanLasts) {
 }
 
 TEST_F(ServerErrorsTest, IgnoresTheRefusalOfAnOldSession) {
-  world.server.Next({.delay = 0.1, .error = 400});
+  world.server.Practice().Next({.delay = 0.1, .error = 400});
   caller->Ask("/api/main/avatars");
   Player::token = "a new one";
   ASSERT_TRUE(world.RunUntil([&] { return caller->ends == 1; }));
   EXPECT_EQ(Player::token, "a new one");
   Player::token.clear();  // the next one is on its way
-  world.server.Next({.error = 400});
+  world.server.Practice().Next({.error = 400});
   caller->Ask("/api/main/avatars");
   ASSERT_TRUE(world.RunUntil([&] { return caller->ends == 2; }));
   EXPECT_TRUE(done.empty());
 }
 
 TEST_F(ServerErrorsTest, LeavesNoNoticeBehindWhenNobodyAsksAgain) {
-  world.server.Next({.error = 501});
+  world.server.Practice().Next({.error = 501});
   caller->Ask("/api/main/avatars");
   ASSERT_TRUE(world.RunUntil([&] { return world.isDialogOpen; }));
   EXPECT_EQ(world.dialog.closesAfter, 5);

@@ -1,3 +1,5 @@
+#include <thread>
+
 #include "NetWorld.h"
 #include "data/CardDataCollection.h"
 #include "data/DataPool.h"
@@ -59,9 +61,14 @@ struct SessionTest : testing::Test {
 
 }  // namespace
 
+/// Over real sockets; the set clock runs a few times faster than a real one, so that answers find their time.
 TEST_F(SessionTest, WaitsForTheNetworkAtTheFirstStart) {
-  int port = std::stoi(world.server.Address().substr(world.server.Address().rfind(':') + 1));
-  world.server.Stop();
+  practice::Server& server = world.server.Practice();
+  HttpStandIn::answer = nullptr;
+  Conf::server_api = server.Start();
+  int port = std::stoi(server.Address().substr(server.Address().rfind(':') + 1));
+  server.Stop();
+  world.afterFrame = [] { std::this_thread::sleep_for(std::chrono::milliseconds(2)); };
   RequestOf<TrackInstallRequest>()->Send();
   login->Submit();
   ASSERT_TRUE(world.RunUntil([&] { return world.isDialogOpen; }, 5));
@@ -69,14 +76,14 @@ TEST_F(SessionTest, WaitsForTheNetworkAtTheFirstStart) {
   world.Run(60);  // longer than any series of tries
   EXPECT_TRUE(Player::token.empty());
 
-  world.server.Start(port);
+  server.Start(port);
   ASSERT_TRUE(world.RunUntil([&] { return IsInTheGame(); }, 60));
   EXPECT_FALSE(world.isDialogOpen);
   EXPECT_FALSE(Player::token.empty());
   EXPECT_EQ(SettingsStore::GetString("token"), Player::token);
   EXPECT_TRUE(CardDataCollection::IsLoaded());
   EXPECT_FALSE(DataPool::MyCards.cards.empty());
-  EXPECT_EQ(world.server.World().Players().size(), CompanyOf(world.server.World()).size() + 1);
+  EXPECT_EQ(world.server.Practice().World().Players().size(), CompanyOf(world.server.Practice().World()).size() + 1);
 }
 
 TEST_F(SessionTest, BeginsAnewWhenTheServerForgotTheSession) {
@@ -84,21 +91,22 @@ TEST_F(SessionTest, BeginsAnewWhenTheServerForgotTheSession) {
   login->Submit();
   ASSERT_TRUE(world.RunUntil([&] { return IsInTheGame(); }, 60));
   EXPECT_NE(Player::token, "forgotten");
-  EXPECT_EQ(world.server.World().Players().size(), CompanyOf(world.server.World()).size() + 1);
+  EXPECT_EQ(world.server.Practice().World().Players().size(), CompanyOf(world.server.Practice().World()).size() + 1);
 }
 
 TEST_F(SessionTest, TriesAgainInPeaceWhileDefinitionsCannotBeHad) {
   world.LogIn();
-  world.server.Next({.path = "/api/main/cards", .times = 2, .error = 500});
+  world.server.Practice().Next({.path = "/api/main/cards", .times = 2, .error = 500});
   world.Run(30);  // long after the last ordinary question
   Queue(RequestTypes::BaseData);
   ASSERT_TRUE(world.RunUntil([&] { return IsInTheGame(); }, 20));
-  EXPECT_EQ(world.TimesAsked("/api/main/cards"), 3);
+  EXPECT_EQ(world.server.TimesAsked("/api/main/cards"), 3);
 }
 
 TEST_F(SessionTest, DoesNotBeginWithoutTheCards) {
   world.LogIn();
-  world.server.Next({.path = "/api/main/user_cards", .times = 4, .drop = practice::Fault::Drop::BeforeEffect});
+  world.server.Practice().Next(
+      {.path = "/api/main/user_cards", .times = 4, .drop = practice::Fault::Drop::BeforeEffect});
   Queue(RequestTypes::BaseData);
   ASSERT_TRUE(world.RunUntil([&] { return IsInTheGame(); }, 60));
   EXPECT_FALSE(DataPool::MyCards.cards.empty());
@@ -106,7 +114,7 @@ TEST_F(SessionTest, DoesNotBeginWithoutTheCards) {
 
 TEST_F(SessionTest, AsksForTheCollectionUntilItHasCome) {
   world.LogIn();
-  world.server.Next({.path = "/api/main/user_cards", .times = 2, .error = 500});
+  world.server.RefuseNext("/api/main/user_cards", 500, 2);
   Queue(RequestTypes::BaseData);
   ASSERT_TRUE(world.RunUntil([&] { return IsInTheGame(); }, 60));
   EXPECT_FALSE(DataPool::MyCards.cards.empty());
@@ -121,26 +129,27 @@ TEST_F(SessionTest, KeepsAGoodListOfCardsWhenTheServerGetsANewOne) {
   ASSERT_TRUE(world.RunUntil([&] { return !CardDataRequest::is_loading; }));
   EXPECT_TRUE(CardDataCollection::IsLoaded());
   EXPECT_GT(CardDataCollection::CardList->Count(), 1);
-  EXPECT_EQ(world.TimesAsked("/api/log/error"), 0);
+  EXPECT_EQ(world.server.TimesAsked("/api/log/error"), 0);
 }
 
 TEST_F(SessionTest, ReportsAnErrorOnceAMinute) {
+  Problems::Expect("exception: broken");
   world.LogIn();
   Scene::Root().AddChild("reports").Add<ExceptionManager>();
   for (int i = 0; i < 20; ++i) {
     Console::Exception("broken", "here\nand there");
     world.Frames(1);
   }
-  ASSERT_TRUE(world.RunUntil([&] { return world.TimesAsked("/api/log/error") > 0; }));
+  ASSERT_TRUE(world.RunUntil([&] { return world.server.TimesAsked("/api/log/error") > 0; }));
   world.Run(5);
-  ASSERT_EQ(world.TimesAsked("/api/log/error"), 1);
-  EXPECT_EQ(world.server.Asked().back().Text("stackTrace"), "here and there");
-  EXPECT_EQ(world.server.Asked().back().Text("userId"), std::to_string(Player::id));
+  ASSERT_EQ(world.server.TimesAsked("/api/log/error"), 1);
+  EXPECT_EQ(world.server.questions.back().Text("stackTrace"), "here and there");
+  EXPECT_EQ(world.server.questions.back().Text("userId"), std::to_string(Player::id));
 }
 
 TEST_F(SessionTest, NeverTellsTheTokenToTheLog) {
   login->Submit();
-  world.server.Next({.path = "/api/main", .times = 5, .drop = practice::Fault::Drop::BeforeEffect});
+  world.server.Practice().Next({.path = "/api/main", .times = 5, .drop = practice::Fault::Drop::BeforeEffect});
   RequestOf<TrackInstallRequest>()->Send();
   ASSERT_TRUE(world.RunUntil([&] { return IsInTheGame(); }, 60));
   for (const Console::Line& line : Console::LastLines())

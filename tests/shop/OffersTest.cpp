@@ -1,27 +1,23 @@
 #include <gmock/gmock.h>
 
-#include "World.h"
+#include "GameWorld.h"
 #include "app/hud/CommonPanelHeader.h"
-#include "app/hud/wiring.h"
 #include "data/CardDataCollection.h"
 #include "data/PanelData.h"
 #include "shell/EventList.h"
 #include "shell/StateMachine.h"
 #include "shop/Hooks.h"
 #include "shop/UINeedResources.h"
-#include "shop/wiring.h"
 
 using testing::ElementsAre;
 
 namespace {
 
-struct OfferGame : World {
+struct OfferGame : GameWorld {
   std::vector<std::string> done;
   Subscription offers = EventList::NotEnoughGold.Subscribe([this] { done.push_back("offered gold"); });
 
-  OfferGame() {
-    WireHud();
-    WireShop();
+  OfferGame() : GameWorld("beginner") {
     ShopHooks::scrollToGold.Replace([this] { done.push_back("gold in the shop"); });
     ShopHooks::openTreasury.Replace([this] { done.push_back("treasury"); });
   }

@@ -1,20 +1,19 @@
 #include <gmock/gmock.h>
 
-#include "World.h"
+#include "GameWorld.h"
 #include "data/PanelData.h"
+#include "practice/Game.h"
 #include "shell/EventList.h"
 #include "shell/StateMachine.h"
 #include "shop/Hooks.h"
 #include "shop/UIPremiumEnd.h"
-#include "shop/wiring.h"
 
 using testing::ElementsAre;
 
 constexpr const char* kHeroism = R"({"id": 2, "exp": 100, "prices": [{"price": 75, "priceDiscount": 150}]})";
 
 TEST(PremiumEnd, WaitsForTheMapAndIsOfferedOnce) {
-  World game;
-  WireShop();
+  GameWorld game("beginner");
   std::vector<std::string> done;
   Subscription offers = EventList::NotEnoughGold.Subscribe([&] { done.push_back("offered gold"); });
   ShopHooks::buyPremium.Replace([&](bool isHeroism) { done.push_back(isHeroism ? "heroism" : "bravery"); });
@@ -26,14 +25,14 @@ TEST(PremiumEnd, WaitsForTheMapAndIsOfferedOnce) {
     game.Run(0.5);
   };
 
-  PanelData::current.gold = 80;
+  PanelData::current.gold = game.Me().gold = 80;
   arrive(kHeroism);
   ASSERT_TRUE(PanelOf<UIPremiumEnd>()->IsOpen());
   PanelOf<UIPremiumEnd>()->OnBuyPremium();
   StateMachine::SetState(GameState::RaidSquad);
   EXPECT_FALSE(PanelOf<UIPremiumEnd>()->IsOpen());
 
-  PanelData::current.gold = 74;
+  PanelData::current.gold = game.Me().gold = 74;
   arrive(kHeroism);
   PanelOf<UIPremiumEnd>()->OnBuyPremium();
   EXPECT_THAT(done, ElementsAre("heroism", "offered gold"));

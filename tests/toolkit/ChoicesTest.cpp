@@ -5,7 +5,6 @@
 #include "ui/toolkit/controls/TabsController.h"
 #include "ui/toolkit/controls/UIComboBox.h"
 #include "ui/toolkit/dialogs/CustomForm.h"
-#include "ui/toolkit/wiring.h"
 
 using testing::ElementsAre;
 
@@ -111,7 +110,6 @@ TEST(ComboBox, OpensItsListAndTakesWhatIsPressed) {
 
 TEST(Form, HandsOverItsValuesOnceAllAreRight) {
   World world;
-  WireToolkit();
   auto stars = std::make_shared<IntegerInputFieldData>("stars");
   stars->MinValue = 0;
   stars->MaxValue = 2000;

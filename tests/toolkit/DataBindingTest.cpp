@@ -115,6 +115,7 @@ TEST_F(DataBindingTest, ANodeRelaysTheTriggerWhileItIsShown) {
 }
 
 TEST_F(DataBindingTest, ABrokenPathIsALineInTheConsole) {
+  Problems::Expect("DATA BINDING ERROR");
   DataBinding& binding = *world.Find("told")->Get<DataBinding>();
   binding.Source = InstanceMemberReference::Parse(screen.object(), "BoundScreen/colour");
   screen.prize = BoundPrize{5};

@@ -5,21 +5,11 @@
 #include "World.h"
 #include "engine/widgets/Touch.h"
 #include "net/Hooks.h"
-#include "ui/toolkit/wiring.h"
 
 using testing::ElementsAre;
 
-namespace {
-
-/// A game in which the toolkit is there.
-struct Game : World {
-  Game() { WireToolkit(); }
-};
-
-}  // namespace
-
 TEST(CommonDialog, ANewMessageTakesThePlaceOfTheOldOne) {
-  Game game;
+  World game;
   std::vector<std::string> done;
   UICommonDialog::OpenType("BadConnection");
   UICommonDialog::ShowDialog({.text = "first", .OnOK = [&] { done.push_back("first"); }, .text_ok = "Ok"});
@@ -38,7 +28,7 @@ TEST(CommonDialog, ANewMessageTakesThePlaceOfTheOldOne) {
 }
 
 TEST(CommonDialog, ButtonsFitTheirCaptionsAndKeepTheirSides) {
-  Game game;
+  World game;
   auto nothing = [] {};
   UICommonDialog& dialog = *UICommonDialog::instance();
   struct Case {
@@ -69,7 +59,7 @@ TEST(CommonDialog, ButtonsFitTheirCaptionsAndKeepTheirSides) {
 }
 
 TEST(CommonDialog, ATimedMessageGoesByItselfOrAtATouch) {
-  Game game;
+  World game;
   auto show = [] { UICommonDialog::ShowDialogAutoClose("Saved", {}, {}, "", "", true, false, false, false); };
   show();
   game.Run(2.8);
@@ -83,7 +73,7 @@ TEST(CommonDialog, ATimedMessageGoesByItselfOrAtATouch) {
 }
 
 TEST(CommonDialog, TheNetworkRoomShowsItsTroublesInIt) {
-  Game game;
+  World game;
   int cancelled = 0;
   NetHooks::windows.showDialog(
       {.text = "Wait", .onCancel = [&] { ++cancelled; }, .waiting = true, .type = "Processing"});

@@ -7,13 +7,11 @@
 #include "ui/toolkit/layout/FullScreenWidget.h"
 #include "ui/toolkit/layout/ScreenResizer.h"
 #include "ui/toolkit/layout/ScreenTool.h"
-#include "ui/toolkit/wiring.h"
 
 using Length = ScreenTool::ScreenLength;
 
 TEST(ScreenTool, ADesignIsAsHighAsThePhoneIsLong) {
   World world;
-  WireToolkit();
   struct Case {
     int width, height;
     Length length;
@@ -34,7 +32,6 @@ TEST(ScreenTool, ADesignIsAsHighAsThePhoneIsLong) {
 
 TEST(ScreenResizer, KeepsScreensOffTheNotchInTheLongFormatAlone) {
   World world;
-  WireToolkit();
   Window::SetPixelSize(1080, 2340);
   Window::SetSafeArea({0, 102, 1080, 2238});
   Widget& whole = world.root.AddChild("whole").Add<Widget>();

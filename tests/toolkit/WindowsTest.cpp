@@ -18,17 +18,13 @@
 #include "ui/toolkit/dialogs/UIInformation.h"
 #include "ui/toolkit/dialogs/UILanguageChange.h"
 #include "ui/toolkit/dialogs/UINetWarning.h"
-#include "ui/toolkit/wiring.h"
 
 using testing::ElementsAre;
 
 namespace {
 
 struct Game : World {
-  Game() {
-    WireToolkit();
-    StateMachine::Create(root.AddChild("Panels")).object().Add<HardButtonsController>();
-  }
+  Game() { StateMachine::Create(root.AddChild("Panels")).object().Add<HardButtonsController>(); }
   Object& Window(const char* name, int depth) {
     Object& window = root.AddInactiveChild(name);
     window.Add<Panel>().depth = depth;

@@ -216,6 +216,7 @@ TEST(RichText, PicturesComeFromTheGameServerAlone) {
   EXPECT_TRUE(line->pieces[0].picture);
   EXPECT_THAT(message.server.asked, ElementsAre("/map.png"));
 
+  Problems::Expect("no script answers");
   message.rich.GenerateLabelObjects(
       "[img=1]@evil.test/a[/img][img=1].evil.test/b[/img][img=1]//evil.test/c[/img][img=1]\\evil d[/img]");
   message.Run(1);
