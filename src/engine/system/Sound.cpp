@@ -2,6 +2,8 @@
 
 #include <SDL.h>
 #include <SDL_mixer.h>
+#include <fcntl.h>
+#include <unistd.h>
 
 #include <algorithm>
 #include <cmath>
@@ -119,9 +121,20 @@ struct SoundDevice {
     }
   }
 
+  /// Where there is no sound card, the system's sound library writes many lines of its own to the error output.
+  static bool OpenDeviceQuietly() {
+    int errors = dup(STDERR_FILENO), nowhere = open("/dev/null", O_WRONLY);
+    if (errors >= 0) dup2(nowhere, STDERR_FILENO);
+    bool hasOpened = SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 && Mix_OpenAudio(44100, AUDIO_S16SYS, 2, 1024) == 0;
+    dup2(errors, STDERR_FILENO);
+    close(errors);
+    close(nowhere);
+    return hasOpened;
+  }
+
   bool Open() {
     if (isOpen) return true;
-    isOpen = SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 && Mix_OpenAudio(44100, AUDIO_S16SYS, 2, 1024) == 0;
+    isOpen = OpenDeviceQuietly();
     if (!isOpen) Console::Warning(std::string("The game is silent: ") + SDL_GetError());
     for (SoundSource* source : sources) source->isHeard = false;
     return isOpen;
