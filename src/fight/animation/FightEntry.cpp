@@ -243,12 +243,12 @@ bool FightEntry::BeginCopyMarker() const {
   auto copies = [this](int id) { return FightAnimation::IsCopiedBehaviour(*source, id); };
   if (!source || !(copies(Phantom) || copies(Reflected))) return false;
   source->damage_value->SetText(std::to_string(tc->Attack()));
-  Do([*this] { source->blanket_attack->object().SetActive(false); });
+  Do([*this] { source->blanket_attack->SetActive(false); });
   return true;
 }
 
 void FightEntry::EndCopyMarker() const {
-  Do([*this] { source->blanket_attack->object().SetActive(true); });
+  Do([*this] { source->blanket_attack->SetActive(true); });
   Do([*this] { source->damage_value->SetText(""); });
 }
 
@@ -480,6 +480,6 @@ void FightEntry::DropCopy() const {
   target->SetSkill(0);
   // Only this part is drawn anew: the rest of the card is just fading.
   target->cardUniqueElements->SetElement("alchemy", 0);
-  target->blanket_attack->object().SetActive(false);
+  target->blanket_attack->SetActive(false);
   target->SetAttack(card.damage);
 }

@@ -39,7 +39,7 @@ void AnimationDeath::Stop() {
 }
 
 void AnimationDeath::ShowShards(bool show) {
-  for (const Ref<Sprite>& shard : shards) shard->object().SetActive(show);
+  for (const Ref<Sprite>& shard : shards) shard->SetActive(show);
 }
 
 Routine AnimationDeath::Shattering() {

@@ -38,7 +38,7 @@ Routine AnimationProjectile::Play(FightShootingRange::Settings settings) {
   if (Ref<Object> flying = projectile_template) {
     Show(*flying, origin, need_rotation ? backward : 0);
     co_await Motion::Play(time, [=](float part) { flying->position = Mix(origin, finish, part); });
-    if (auto core = flying->GetBelow<AnimationRemovableCore>()) core->object().SetActive(false);
+    if (auto core = flying->GetBelow<AnimationRemovableCore>()) core->SetActive(false);
     for (const Ref<ParticleEffect>& trail : flying->GetAllBelow<ParticleEffect>()) trail->Stop();
     FightEffect::DestroyAfter(*flying, kTrailLife);
   }

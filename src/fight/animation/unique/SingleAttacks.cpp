@@ -105,11 +105,11 @@ void FightAnimationsUniqueList::MirrorStrike(const FightEntry& l) {
   mirror->damage_value->SetText(std::to_string(l.tc->Attack()));
   fight_animation.SetStarsEffect(l);
   Do([=, this] { Swing(l, "HARD_SHADOW_KNIFE", -1); }, 0.4f);
-  Do([=] { mirror->blanket_attack->object().SetActive(false); });
+  Do([=] { mirror->blanket_attack->SetActive(false); });
   Do([=] { l.Enchant("ENCHANT_SLASH_REVERSE"); });
   React(l, AnimationObjectKick::kUntilHit);
   Do([=] { mirror->damage_value->SetText(""); });
-  Do([=] { mirror->blanket_attack->object().SetActive(true); });
+  Do([=] { mirror->blanket_attack->SetActive(true); });
 }
 
 // Motions ------------------------------------------------------------------------------------------------------------

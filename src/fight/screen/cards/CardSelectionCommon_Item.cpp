@@ -24,14 +24,14 @@ void CardSelectionCommon_Item::Set(const DataPool::CardDataShort& data, bool isS
   SetButtonEnable(true);
   SetLoading(false);
   if (isSeen) return;
-  m_cardBack->object().SetActive(true);
+  m_cardBack->SetActive(true);
   m_cardContainer->alpha = 0;
   m_cardContainer->object().scale = object().scale = {1, 1};
 }
 
 void CardSelectionCommon_Item::SetButtonEnable(bool value) {
   m_IsButtonEnable = value;
-  m_Button->object().SetActive(value);
+  m_Button->SetActive(value);
 }
 
 void CardSelectionCommon_Item::SetLoading(bool state) {
@@ -52,13 +52,13 @@ Routine CardSelectionCommon_Item::PlayShow_Process() {
   Ref<Object> shown = m_cardContainer->object();
   co_await Motion::Play(kTurn, [this](float part) { m_cardContainer->alpha = part; });
   co_await Motion::Play(kTurn, [shown](float part) { shown->scale.x = 1 - part; });
-  m_cardBack->object().SetActive(false);
+  m_cardBack->SetActive(false);
   AudioManager::Play(FightSounds::CardFlip);
   co_await Motion::Play(kTurn, [shown](float part) { shown->scale.x = Motion::Settle(part); });
 }
 
 Routine CardSelectionCommon_Item::PlayChoose_Process(Vec2 world_target) {
-  m_Button->object().SetActive(false);
+  m_Button->SetActive(false);
   Vec2 from = object().position, to = object().Parent()->ToLocal(world_target);
   co_await Motion::Play(0.4f, [=, this](float part) {
     object().position = Mix(from, to, Motion::Leap(part));
@@ -73,7 +73,7 @@ void CardSelectionCommon_Item::OnButtonClick() {
 }
 
 void CardSelectionCommon_Item::OnCardClick() {
-  AudioManager::Play(AudioList::MenuClick);
+  PlayClick();
   auto choose = [item = Ref<CardSelectionCommon_Item>(this)] {
     if (item) item->OnBigCardClick();
   };

@@ -68,7 +68,7 @@ void UICardSelectionCommon::OnEnabled() {
   topLabelTween->from = 0;
   topLabelTween->ToStart();
   if (std::exchange(isTopLabelSet, false)) topLabelTween->Restart();
-  bottomLabel->object().SetActive(std::exchange(isBottomLabelSet, false));
+  bottomLabel->SetActive(std::exchange(isBottomLabelSet, false));
   Showing();
 }
 
@@ -93,15 +93,15 @@ void UICardSelectionCommon::Choose(const DataPool::CardDataShort& data) {
 Routine UICardSelectionCommon::Choosing(DataPool::CardDataShort data) {
   shadowTweenAlpha->Restart();
   topLabelTween->ToStart();
-  bottomLabel->object().SetActive(false);
+  bottomLabel->SetActive(false);
   Ref<CardSelectionCommon_Item> chosen;
   for (const Ref<CardSelectionCommon_Item>& item : cardsList) {
     if (item->card.id == data.id) chosen = item;
-    else item->object().SetActive(false);
+    else item->SetActive(false);
   }
   if (chosen) {
     co_await chosen->PlayChoose_Process(*target);
-    chosen->object().SetActive(false);
+    chosen->SetActive(false);
   }
   target.reset();
   if (chooseActionAfterAnimation) chooseActionAfterAnimation(data);

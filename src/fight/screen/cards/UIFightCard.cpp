@@ -75,7 +75,7 @@ void UIFightCard::Set(std::shared_ptr<FightCardData> data) {
   art_top_sprite->object().position = {place.x, place.y};
   unknown_root->SetArt(ArtCollection::GetCardBack(card.cardBackId));
 
-  quality_sprite->object().SetActive(card.quality > 0);
+  quality_sprite->SetActive(card.quality > 0);
   quality_sprite->SetArt(ArtCollection::GetCardQualityGem(card.quality));
   quality_particle->color = Gems::GetGemColor(card.quality);
   cardStars->Set(card.evolution);
@@ -89,7 +89,7 @@ void UIFightCard::Set(std::shared_ptr<FightCardData> data) {
         AnimationIdleController::SetIdleAnimation(art_top_sprite->object(), card.id, card.fliped_art, card.is_enabled);
 
   cardUniqueElements->ClearAll();
-  blanket_attack->object().SetActive(HidesAttack(card.id));
+  blanket_attack->SetActive(HidesAttack(card.id));
   cardUniqueElements->SetElement("alchemy", card.change_card_id);
 }
 
@@ -104,8 +104,8 @@ bool UIFightCard::Friendly() const {
 bool UIFightCard::IsFaceShown() const { return Friendly() || !Hidden() || FightFacts::fightView.isPlayback; }
 
 void UIFightCard::ShowFace(bool face) {
-  unknown_root->object().SetActive(!face && !Dead());
-  card_root->object().SetActive(face);
+  unknown_root->SetActive(!face && !Dead());
+  card_root->SetActive(face);
   bars->SetActive(face && !Dead());
   unknown_label->SetActive(face && Hidden() && !Dead());
 }
@@ -115,7 +115,7 @@ void UIFightCard::UpdateRoot() {
   bool isGone = Dead() && !CanBeTargeted();
   ShowFace(IsFaceShown() && !isGone);
   card_root->alpha = Dead() ? 0.5f : 1;
-  unknown_shadow->object().SetActive(!Dead());
+  unknown_shadow->SetActive(!Dead());
   SetChangable(IsFaceShown() && isGone);
 }
 
@@ -148,7 +148,7 @@ void UIFightCard::SetChangable(bool value) {
   Ref<UIFight> fight = PanelOf<UIFight>();
   bool isNow = allowed && fight && fight->MyTurn();
   IFightCard::SetChangable(isNow);
-  changeCardButton->object().SetActive(allowed);
+  changeCardButton->SetActive(allowed);
   changeCardButton->color = isNow ? kWhite : Color{150, 150, 150};
 }
 
@@ -179,7 +179,7 @@ void UIFightCard::SetEnabled(bool value) {
   cardStars->SetCritBoostParticles(Shown().critK > 0, value);
 }
 
-void UIFightCard::SetReady(bool value) { ready_glow->object().SetActive(value && !Dead()); }
+void UIFightCard::SetReady(bool value) { ready_glow->SetActive(value && !Dead()); }
 
 void UIFightCard::SetTokenColor(Color color) {
   for (const Ref<Sprite>& sprite : {form, art_top_sprite, unknown_root, quality_sprite}) sprite->color = color;
@@ -234,7 +234,7 @@ void UIFightCard::SetAttack(int value) {
                                                         : kWhite;
   bool isSecret = card.id == kMirrorPhantom;
   damage_value->SetText(isSecret ? "" : std::to_string(card.damage));
-  if (isSecret) blanket_attack->object().SetActive(true);
+  if (isSecret) blanket_attack->SetActive(true);
 }
 
 void UIFightCard::SetHealthMax(int value) {
@@ -268,13 +268,13 @@ void UIFightCard::ShowHealthBar(float health, float healthAndPoison) {
   poisonbar->SetValue(healthAndPoison);
   if (Ref<Object> fill = healthbar->object().Find("fill"))
     fill->widget()->color = health > 0.5f ? kWell : health > 0.25f ? kHurt : kDying;
-  danger->object().SetActive(health <= 0.25f && !Dead());
+  danger->SetActive(health <= 0.25f && !Dead());
 }
 
 void UIFightCard::SetSkill(int value) {
   IFightCard::SetSkill(value);
   skill_value->SetText(std::to_string(value));
-  skill_sprite->object().SetActive(value >= 1 && !Shown().is_hidePower);
+  skill_sprite->SetActive(value >= 1 && !Shown().is_hidePower);
 }
 
 void UIFightCard::SetCritK(int value) {

@@ -226,7 +226,7 @@ void UIFightCard::SetDeadAnimation(int damage, const std::string& critAtk, const
 /// Its life has run out: the card darkens, sinks and is gone.
 Routine UIFightCard::Dying() {
   bars->SetActive(false);
-  danger->object().SetActive(false);
+  danger->SetActive(false);
   unknown_label->SetActive(false);
   co_await Motion::Play(0.7f, [this](float part) {
     if (!isDying) return;  // it has risen again

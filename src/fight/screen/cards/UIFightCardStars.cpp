@@ -38,6 +38,6 @@ void UIFightCardStars::SetColor(Color color) {
 }
 
 void UIFightCardStars::SetCritBoostParticles(bool hasCritBoost, bool cardIsEnable) {
-  boost->object().SetActive(hasCritBoost);
+  boost->SetActive(hasCritBoost);
   boost->alpha = cardIsEnable ? 1 : 0.4f;
 }

@@ -26,13 +26,13 @@ void UIFightCardsForResurrectPanel::Set(int countMy, int countEnemy) {
   using enum FightKind::Traits::EnemySummons;
   auto shown = FightKind::Current().traits.enemySummons;
   valueLabelEnemy->SetText(shown == Secret ? "?" : std::to_string(valueEnemy));
-  cardsSpriteEnemy->object().SetActive(shown != NoStack);
+  cardsSpriteEnemy->SetActive(shown != NoStack);
 }
 
 void UIFightCardsForResurrectPanel::SetActive(bool state, bool offsetPosition) {
   object().SetActive(state);
-  cardsSprite->object().SetActive(state);
-  cardsSpriteEnemy->object().SetActive(state);
+  cardsSprite->SetActive(state);
+  cardsSpriteEnemy->SetActive(state);
   if (!state) return;
   Place(*my, offsetPosition ? offsetMyPosition : defaultMyPosition);
   Place(*enemy, offsetPosition ? offsetEnemyPosition : defaultEnemyPosition);
@@ -58,7 +58,7 @@ void UIFightCardsForResurrectPanel::PlayAnimation() {
 }
 
 void UIFightCardsForResurrectPanel::OnClick() {
-  AudioManager::Play(AudioList::MenuClick);
+  PlayClick();
   auto explain = [this](const std::string& text) { Bubble::Set(my, text, 3, Bubble::UpRight); };
   if (!FightFacts::fightView.isNormalView()) return explain(Loc::Get("Количество призывов карт"));
   FightKind& kind = FightKind::Current();
@@ -72,6 +72,6 @@ void UIFightCardsForResurrectPanel::OnClick() {
 }
 
 void UIFightCardsForResurrectPanel::OnClickEnemy() {
-  AudioManager::Play(AudioList::MenuClick);
+  PlayClick();
   Bubble::Set(enemy, Loc::Get("Количество призывов карт"), 3, Bubble::UpRight);
 }

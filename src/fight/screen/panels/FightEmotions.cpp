@@ -96,7 +96,7 @@ void FightEmotions::Say(int side, int id) {
     SmileOf(side)->SetArt("smiles/" + std::to_string(id));
     said = SmileOf(side);
   }
-  said->object().SetActive(true);
+  said->SetActive(true);
   said->object().scale = {0, 0};
   TweenScale::Begin(said->object(), 0.2f, {1, 1});
   secondsLeft[side] = bubble_timer;
@@ -116,7 +116,7 @@ void FightEmotions::HushWhatIsTouched() {
   for (const Ref<Widget>& said : std::initializer_list<Ref<Widget>>{my_bubble, enemy_bubble, my_smile, enemy_smile}) {
     Vec2 away = finger - said->object().position, reach = said->Size() * 0.5f + kMargin;
     if (said->object().IsActive() && std::abs(away.x) < reach.x && std::abs(away.y) < reach.y)
-      return said->object().SetActive(false);
+      return said->SetActive(false);
   }
 }
 

@@ -38,7 +38,7 @@ void UIFightLog_EntrySegment::Set(const FightFacts::MoveData& move, int power) {
   bool isMelee = CardDescription::GetTag(move.from) == "MELEE";
   const char* attack = isSpell ? "icons/spell" : isMelee ? "icons/attack-close" : "icons/attack-ranged";
   action_type->SetArt(isCast ? "fight/aid" : attack);
-  action_power->object().SetActive(power != 0);
+  action_power->SetActive(power != 0);
   action_power->SetText(std::to_string(power));
 }
 
@@ -72,7 +72,7 @@ void UIFightLog::Arrange() {
     if (i > 0) y -= static_cast<float>(list[i - 1].widget->Height() + list[i].widget->Height()) / 2;
     list[i].widget->object().position = {0, y};
   }
-  empty_text->object().SetActive(list.empty());
+  empty_text->SetActive(list.empty());
   scroll_view->MarkStale();
 }
 
@@ -93,7 +93,7 @@ void UIFightLog::Close() {
 }
 
 void UIFightLog::OnClose() {
-  AudioManager::Play(AudioList::ActionExit);
+  PlayClose();
   Close();
 }
 

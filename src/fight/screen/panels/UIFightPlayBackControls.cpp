@@ -14,7 +14,7 @@ void UIFightPlayBackControls::Set() {
   if (!instance) instance = this;
   const auto& view = FightFacts::fightView;
   object().SetActive(!view.isNormalView());
-  viewCountLabel->object().SetActive(!view.isNormalView());
+  viewCountLabel->SetActive(!view.isNormalView());
   PlayPauseContainer->SetActive(view.isPlayback);
   buttonShuffle->SetActive(view.isPlayback);
   buttonClose->position = {0, view.isPlayback ? -104.f : 0.f};

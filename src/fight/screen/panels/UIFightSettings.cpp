@@ -24,14 +24,14 @@ constexpr const char* kTokenVisualization = "Fight_TokenVisualization";
 bool IsStored(const char* key, bool otherwise) { return SettingsStore::GetInt(key, otherwise) == 1; }
 
 void StoreTokenVisualization(bool on) {
-  AudioManager::Play(AudioList::MenuClick);
+  PlayClick();
   SettingsStore::SetInt(kTokenVisualization, on);
   if (Ref<UIFight> fight = PanelOf<UIFight>()) fight->UpdateCardVisualization(on);
 }
 
 template <class Panel>
 void Open() {
-  if (auto pool = StateMachine::PanelPool()) pool->Activate<Panel>();
+  ShowPanel<Panel>();
 }
 
 void BackToTheFight(Component& panel) {
@@ -55,7 +55,7 @@ void UIFightSettings::OnCreated() {
   change(*sound_toggle, AudioManager::SoundsOnOff);
   change(*token_visualization_token, StoreTokenVisualization);
   change(*icon_crit_toggle, [](bool on) {
-    AudioManager::Play(AudioList::MenuClick);
+    PlayClick();
     SettingsStore::SetInt(SaveManager::Keys::CritIconFight, on);
     if (Ref<UIFight> fight = PanelOf<UIFight>()) fight->UpdateCritIcon(on);
   });
@@ -83,7 +83,7 @@ void UIFightSettings::DisableLeaveBtn(bool on) {
 void UIFightSettings::OnLeave() {
   if (!FightFacts::fightView.isNormalView()) return;
   if (!FightFacts::giveUp_is_available) return ExplainLeaving();
-  AudioManager::Play(AudioList::MenuClick);
+  PlayClick();
   OnClose();
   Queue("GiveUpRequest", &FightPvPRequest_MyTurn::SendGiveUp);
 }
@@ -97,7 +97,7 @@ void UIFightSettings::ExplainLeaving() {
 }
 
 void UIFightSettings::OnTempUserLogout() {
-  AudioManager::Play(AudioList::MenuClick);
+  PlayClick();
   if (Player::TempUser()) Queue("TEMP_LOGOUT", [] { FightHooks::admin.leaveOtherPlayer(); });
 }
 
@@ -108,7 +108,7 @@ void UIFightSettings::OnAdminSettingsOpen() {
 }
 
 void UIFightSettings::OnClose() {
-  AudioManager::Play(AudioList::ActionExit);
+  PlayClose();
   Close();
 }
 
@@ -127,7 +127,7 @@ void UIFightSettingsAdmin::OnEnabled() {
 }
 
 void UIFightSettingsAdmin::OnKillAll() {
-  AudioManager::Play(AudioList::MenuClick);
+  PlayClick();
   OnClose();
   Queue(RequestTypes::Admin_KillAll, false);
 }
@@ -135,7 +135,7 @@ void UIFightSettingsAdmin::OnKillAll() {
 /// Wins, and is ready for the next fight at once.
 void UIFightSettingsAdmin::OnKillFast() {
   OnWinFast.Raise();
-  AudioManager::Play(AudioList::MenuClick);
+  PlayClick();
   OnClose();
   Queue(RequestTypes::Admin_KillAll, true);
 
@@ -151,7 +151,7 @@ void UIFightSettingsAdmin::OnKillFast() {
 }
 
 void UIFightSettingsAdmin::OnLeave() {
-  AudioManager::Play(AudioList::MenuClick);
+  PlayClick();
   OnClose();
   Queue("GiveUpRequestAdmin", &FightPvPRequest_MyTurn::SendGiveUpAdmin);
 }
@@ -163,7 +163,7 @@ void UIFightSettingsAdmin::OnNormalSettingsOpen() {
 }
 
 void UIFightSettingsAdmin::OnClose() {
-  AudioManager::Play(AudioList::ActionExit);
+  PlayClose();
   Close();
 }
 

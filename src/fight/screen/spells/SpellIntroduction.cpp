@@ -41,7 +41,7 @@ void SpellIntroduction::SetOwner(const UserPvpSpell& spell) {
                                                                           : FightFacts::bottom_enemy_data)
                .name;
   owner->SetText(Format(Loc::Get("0 применяет заклинание"), name));
-  owner->object().SetActive(isOthersFight || spell.getUserId() != Player::id);
+  owner->SetActive(isOthersFight || spell.getUserId() != Player::id);
 }
 
 Routine SpellIntroduction::Revealing(float duration) {

@@ -60,7 +60,7 @@ void UIFightSpell::ShowPower() {
   int value = spell.skill > 0 ? spell.skill : spell.damage;
   if (value > 0) power_value->SetText(std::to_string(value));
   bool isSecret = Hidden() && !Friendly() && !FightFacts::fightView.isPlayback;
-  power_value->object().SetActive(value > 0 && !isSecret);
+  power_value->SetActive(value > 0 && !isSecret);
 }
 
 void UIFightSpell::ShowTargets() { targets_value->SetText(std::to_string(TargetsCount() + RandomTargetsCount())); }
@@ -71,8 +71,8 @@ void UIFightSpell::SetHidden(bool value) {
   if (!IsSet()) return;
   IFightCard::SetHidden(value);
   bool isKnown = !value || Friendly() || FightFacts::fightView.isPlayback;
-  spellArt->object().SetActive(isKnown);
-  spellArtUnknown->object().SetActive(!isKnown);
+  spellArt->SetActive(isKnown);
+  spellArtUnknown->SetActive(!isKnown);
   hiddenText->SetActive(value && isKnown);
   ShowPower();
 }
@@ -127,7 +127,7 @@ void UIFightSpell::SetMana(int value) {
 }
 
 void UIFightSpell::FocusManaParticles(bool isVisible) {
-  manaFocusParticles->object().SetActive(isVisible);
+  manaFocusParticles->SetActive(isVisible);
   if (isVisible) manaFocusParticles->Play();
   else manaFocusParticles->Clear();
 }

@@ -20,13 +20,13 @@ void UISpellSelection::Set(Spells list, std::function<void(const UserPvpSpell&)>
   titleLabelTween->object().position.y = withTimer ? 20 : 0;
   bottomLabel->SetText(Loc::Get("Заклинание выбирается один раз на весь бой"));
   timer = static_cast<float>(timeLeft / 1000);
-  timerLabel->object().SetActive(withTimer);
+  timerLabel->SetActive(withTimer);
 }
 
 SpellSelection_Item& UISpellSelection::Item(int index) {
   while (static_cast<int>(cardsList.size()) <= index) {
     cardsList.push_back(Layout::Make<SpellSelection_Item>(*container, "UISpellSelection", "item"));
-    cardsList.back()->object().SetActive(false);
+    cardsList.back()->SetActive(false);
   }
   return *cardsList[index];
 }
@@ -45,7 +45,7 @@ void UISpellSelection::OnEnabled() {
     tween->from = 0;
     tween->ToStart();
   }
-  for (const Ref<SpellSelection_Item>& item : cardsList) item->object().SetActive(false);
+  for (const Ref<SpellSelection_Item>& item : cardsList) item->SetActive(false);
   Showing();
 }
 

@@ -95,7 +95,7 @@ void AnimationFightTimer::EnableFuse(bool value) {
   if (value && !fuse_was_enabled) time_out_max = std::min(time_out_max, TimeLeft());
   if (value == fuse_was_enabled) return;
   fuse_was_enabled = value;
-  fuse->object().SetActive(value);
+  fuse->SetActive(value);
   fire->SetActive(value);
   if (value) fire->GetBelow<ParticleEffect>()->Play();
 }

@@ -10,8 +10,8 @@
 
 void UIFight_AutoFightButton::SetValue(bool value) {
   status = value;
-  sprite_on->object().SetActive(value);
-  sprite_off->object().SetActive(!value);
+  sprite_on->SetActive(value);
+  sprite_off->SetActive(!value);
   label->color = Color::Hex(value ? 0xfff6e0 : 0xb9c3ea);
   SetParticles(value);
   if (!value) return;
@@ -45,5 +45,5 @@ void AutoFightManager::Reset() {
   lastRound = lastCountStep = -1;
   if (!button) return;
   button->SetValue(false);
-  button->object().SetActive(IsOffered());
+  button->SetActive(IsOffered());
 }

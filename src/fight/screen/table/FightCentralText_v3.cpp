@@ -41,7 +41,7 @@ TweenScale& FightCentralText_v3::AttentionTween() {
 
 void FightCentralText_v3::OnEnabled() {
   Show(false, false);
-  turnPlaybackLabel->object().SetActive(false);
+  turnPlaybackLabel->SetActive(false);
 }
 
 void FightCentralText_v3::SetRoundText(int round, bool my_turn) {
@@ -92,7 +92,7 @@ void FightCentralText_v3::OnFrame() {
 void FightCentralText_v3::ShowPlaybackTurn(const UIFight& fight) {
   bool isShown = !FightFacts::fightView.isNormalView() && actual_string != StringType::Round &&
                  !fight.waiting_starting && !fight.is_preview && !FightFacts::FightWasFinishedActualy;
-  turnPlaybackLabel->object().SetActive(isShown);
+  turnPlaybackLabel->SetActive(isShown);
   if (isShown) turnPlaybackLabel->SetText(Moves(is_my_turn));
 }
 

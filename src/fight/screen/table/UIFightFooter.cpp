@@ -23,14 +23,14 @@ void UIFightFooter::Set() {
   leagueLegend_obj->SetActive(isOthersFight && my_league == 0);
 
   bool inClan = isWatched && watched.clan_user.inClan();
-  clan_player->object().SetActive(inClan);
+  clan_player->SetActive(inClan);
   clan_player->SetText(watched.clan_user.clan_name);
   player_name->object().position.y = inClan ? 10.8f : 2;
 }
 
 void UIFightFooter::OnClickCoin() {
   if (FightFacts::FightWasFinishedActualy || !FightFacts::fightView.isNormalView()) return;
-  AudioManager::Play(AudioList::MenuClick);
+  PlayClick();
   Bubble::Set(player_name, Loc::Get("Вы ходите первым в каждом раунде"), 5, Bubble::Up_HorizontalAuto);
 }
 

@@ -24,14 +24,14 @@ void UIFightHeader::Set(const FightFacts::EnemyData& enemy) {
   leagueLegend_obj->SetActive(hasLeague && enemy.league_id == 0);
 
   bool inClan = enemy.clan_user.inClan();
-  clan_enemy->object().SetActive(inClan);
+  clan_enemy->SetActive(inClan);
   clan_enemy->SetText(enemy.clan_user.clan_name);
   enemy_name->object().position.y = inClan ? 32.5f : 24;
 }
 
 void UIFightHeader::OnClickCoin() {
   if (FightFacts::FightWasFinishedActualy) return;
-  AudioManager::Play(AudioList::MenuClick);
+  PlayClick();
   Bubble::Set(avatar, Loc::Get("Враг ходит первым в каждом раунде"), 5, Bubble::DownRight);
 }
 

@@ -15,7 +15,7 @@ constexpr int kMirrorIcon = 3;
 constexpr int kLine = 36;  // units high
 
 void Show(const Ref<Label>& line, const std::string& text, Vec2 place, int height = kLine) {
-  line->object().SetActive(!text.empty());
+  line->SetActive(!text.empty());
   line->object().position = place;
   line->SetHeight(height);
   line->SetText(text);
@@ -52,8 +52,8 @@ void FightHelpPanel::ShowCard(const Descriptions& descriptions, const DataPool::
   if (skill) ++lines;
   Show(text_attack, attack ? attack->description : "", next());
   bool isMelee = attack && attack->icon_index == CardDescription::CloseAttack;
-  attack_melee->object().SetActive(isMelee);
-  attack_range->object().SetActive(!isMelee);
+  attack_melee->SetActive(isMelee);
+  attack_range->SetActive(!isMelee);
 
   Show(text_crit, shown.evolution < 1 ? "" : Crit::GetCritDescription(shown, false), place);
   if (!text_crit->Text().empty()) {
@@ -63,10 +63,10 @@ void FightHelpPanel::ShowCard(const Descriptions& descriptions, const DataPool::
     sprite_crit->object().position.x = icon == kMirrorIcon ? -25 : -23;
   }
   text_mana->SetText(Format("+{0}", shown.quality));
-  sprite_mana->object().SetActive(shown.quality != 0);
-  text_mana->object().SetActive(shown.quality != 0);
+  sprite_mana->SetActive(shown.quality != 0);
+  text_mana->SetActive(shown.quality != 0);
   stringsAligner->position = {0, -step / 2 * static_cast<float>(lines - 1)};
-  infoSprite->object().SetActive(true);
+  infoSprite->SetActive(true);
   card = shown;
 }
 
@@ -74,12 +74,12 @@ void FightHelpPanel::ShowSpell(const std::string& description, int manaCost) {
   Slide(true);
   Show(text, description, {kLeft, 0}, 2 * kLine);
   stringsAligner->position = {};
-  text_attack->object().SetActive(false);
-  text_crit->object().SetActive(false);
-  text_mana->object().SetActive(true);
+  text_attack->SetActive(false);
+  text_crit->SetActive(false);
+  text_mana->SetActive(true);
   text_mana->SetText(std::to_string(manaCost));
-  sprite_mana->object().SetActive(true);
-  infoSprite->object().SetActive(false);
+  sprite_mana->SetActive(true);
+  infoSprite->SetActive(false);
   card.reset();
 }
 
@@ -91,7 +91,7 @@ void UIFightHelpText::ShowMy(const FightHelpPanel::Descriptions& descriptions, c
 
 void UIFightHelpText::ShowEnemy(const FightHelpPanel::Descriptions& descriptions, const DataPool::CardDataShort& card) {
   help_enemy->ShowCard(descriptions, card);
-  help_enemy->infoSprite->object().SetActive(FightKind::Current().traits.showsEnemyCardInfo);
+  help_enemy->infoSprite->SetActive(FightKind::Current().traits.showsEnemyCardInfo);
 }
 
 void UIFightHelpText::ShowMySpell(const std::string& description, const FightSpellData* data) {
@@ -108,6 +108,6 @@ void UIFightHelpText::ShowInfoEnemy() {
 
 void UIFightHelpText::ShowInfo(const FightHelpPanel& panel) {
   if (!panel.card) return;
-  AudioManager::Play(AudioList::MenuClick);
+  PlayClick();
   FightHooks::showCardInfo({.card = *panel.card});
 }

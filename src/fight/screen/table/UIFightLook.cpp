@@ -229,25 +229,25 @@ void UIFight::RemoveIdleVisualization() {
 }
 
 void UIFight::ShowCards(const CardViews& cards) {
-  for (const Ref<UIFightCard>& card : cards) card->object().SetActive(true);
+  for (const Ref<UIFightCard>& card : cards) card->SetActive(true);
 }
 
 void UIFight::HideCards(const CardViews& cards) {
-  for (const Ref<UIFightCard>& card : cards) card->object().SetActive(false);
+  for (const Ref<UIFightCard>& card : cards) card->SetActive(false);
 }
 
 void UIFight::UpdateCritIcon(bool active) {
   for (const Ref<UIFightCard>& card : card_objects) {
     if (!card || !card->card_data) continue;
     if (active) card->CrateCritIcon(Crit::GetCritIcon(Summary(*card->card_data)));
-    card->CritIcon->object().SetActive(active && !card->CritIcon->Art().empty());
+    card->CritIcon->SetActive(active && !card->CritIcon->Art().empty());
   }
 }
 
 void UIFight::SetSpellsStats(bool isActive, bool isHidden) {
   for (const Ref<TweenAlpha>& holder : {spellStatsHolder, enemySpellStatsHolder}) {
     holder->from = 0;
-    holder->object().SetActive(isActive);
+    holder->SetActive(isActive);
     isHidden ? holder->ToStart() : holder->ToEnd();
   }
 }
@@ -262,24 +262,24 @@ void UIFight::PlaySpellsStatsHolderAnimation(bool reveal) {
 void UIFight::OnMainPanel() { Queue(RequestTypes::MainMenu); }
 
 void UIFight::OnLeave() {
-  AudioManager::Play(AudioList::MenuClick);
+  PlayClick();
   Queue(RequestTypes::FightPvP_Leave);
 }
 
 void UIFight::OnSettings() {
   if (FightWasFinishedActualy) return;
-  AudioManager::Play(AudioList::MenuClick);
+  PlayClick();
   if (auto pool = StateMachine::PanelPool()) pool->ActivateOnTop("UIFightSettings");
 }
 
 void UIFight::CloseSettings() {
   for (const char* name : {"UIFightSettings", "UIFightSettingsAdmin"})
     if (auto pool = StateMachine::PanelPool(); pool && pool->IsBuilt(name))
-      pool->GetByName(name)->object().SetActive(false);
+      pool->GetByName(name)->SetActive(false);
 }
 
 void UIFight::OnFightLog() {
   if (FightWasFinishedActualy) return;
-  AudioManager::Play(AudioList::MenuClick);
+  PlayClick();
   if (fight_log) fight_log->Show();
 }

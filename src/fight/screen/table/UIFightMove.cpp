@@ -54,7 +54,7 @@ void UIFight::SelectActor(IFightCard& card) {
   UpdateAllowedTargets();
   UpdateCentralText();
   SetCurrentPlayer();
-  button_unselect->object().SetActive(true);
+  button_unselect->SetActive(true);
 }
 
 void UIFight::SelectTarget(IFightCard& card) {
@@ -118,7 +118,7 @@ void UIFight::OnBackgroundClick() {
 void UIFight::ClearSelectedCards(bool dump_glow) {
   if (!card_objects[0]) return;
   if (selected_card) selected_card->SetSelectedAnimated(false);
-  button_unselect->object().SetActive(false);
+  button_unselect->SetActive(false);
   selected_card = nullptr;
   ClearGlows(dump_glow);
   targeted_cards.clear();

@@ -24,24 +24,24 @@ void UIFight::RestoreFight(std::shared_ptr<Fight> fight, const std::string& reas
 
 Routine UIFight::Restoring() {
   constexpr float kFade = 1, kReading = 5;  // seconds
-  shadow_top->object().SetActive(true);
+  shadow_top->SetActive(true);
   for (float time = 0; time < kFade; time += static_cast<float>(Clock::SmoothDelta())) {
     shadow_top->alpha = time / kFade;
     co_await NextFrame();
   }
   shadow_top->alpha = 1;
   ShowRestoredState();
-  error_text->object().SetActive(true);
+  error_text->SetActive(true);
   for (restore_timer = kReading; restore_timer > 0; restore_timer -= static_cast<float>(Clock::SmoothDelta()))
     co_await NextFrame();
   restore_timer = 0;
-  error_text->object().SetActive(false);
+  error_text->SetActive(false);
   for (float time = kFade; time > 0; time -= static_cast<float>(Clock::SmoothDelta())) {
     shadow_top->alpha = time / kFade;
     co_await NextFrame();
   }
   ShowRestoredState();  // one that came meanwhile
-  shadow_top->object().SetActive(false);
+  shadow_top->SetActive(false);
   restore_process = false;
 }
 
@@ -62,8 +62,8 @@ void UIFight::EndInterruptions() {
   restore_process = false;
   waiting_starting = false;
   restore_timer = 0;
-  shadow_top->object().SetActive(false);
-  error_text->object().SetActive(false);
+  shadow_top->SetActive(false);
+  error_text->SetActive(false);
 }
 
 void UIFight::OnPause(bool paused) {
@@ -91,6 +91,6 @@ void UIFight::CheckInFight() {
 void UIFight::HardExit() { StateMachine::SetState(GameState::MainMenu); }
 
 void UIFight::OnTempLogout() {
-  AudioManager::Play(AudioList::MenuClick);
+  PlayClick();
   if (Player::TempUser()) Queue("TEMP_LOGOUT", [] { FightHooks::admin.leaveOtherPlayer(); });
 }

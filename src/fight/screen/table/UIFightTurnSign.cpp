@@ -12,6 +12,6 @@ void UIFightTurnSign::ShowSign(bool is_my_turn, int round) {
   const Ref<Sprite>& shown =
       isNewRound ? (is_my_turn ? round_sign_my : round_sign_enemy) : (is_my_turn ? turn_sign_my : turn_sign_enemy);
   for (const Ref<Sprite>& sign : {turn_sign_my, turn_sign_enemy, round_sign_my, round_sign_enemy})
-    sign->object().SetActive(sign == shown);
+    sign->SetActive(sign == shown);
   HideAfter(shown->object(), 2, HideClock::Real);
 }
