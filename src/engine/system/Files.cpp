@@ -37,7 +37,8 @@ std::string FindAssets() {
   char* base = SDL_GetBasePath();
   fs::path beside = base ? base : "";
   SDL_free(base);
-  for (const fs::path& place : {beside / "assets", beside / "../assets", beside / "../../assets", beside / "../share/dornvale"})
+  for (const fs::path& place :
+       {beside / "assets", beside / "../assets", beside / "../../assets", beside / "../share/dornvale"})
     if (fs::is_directory(place, ignored)) return place.lexically_normal().string();
   return "assets";
 }

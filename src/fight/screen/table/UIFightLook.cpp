@@ -274,8 +274,7 @@ void UIFight::OnSettings() {
 
 void UIFight::CloseSettings() {
   for (const char* name : {"UIFightSettings", "UIFightSettingsAdmin"})
-    if (auto pool = StateMachine::PanelPool(); pool && pool->IsBuilt(name))
-      pool->GetByName(name)->SetActive(false);
+    if (auto pool = StateMachine::PanelPool(); pool && pool->IsBuilt(name)) pool->GetByName(name)->SetActive(false);
 }
 
 void UIFight::OnFightLog() {
