@@ -30,7 +30,7 @@ JSONArray FightStage::Squad(const std::array<int, 4>& ids, const Setup& setup) c
     JSONObject card = game.Practice().Cards().Record({.cardId = id}, ++position);
     int full = std::max(card.GetInt("health"), setup.health + 4);
     card.Add("health", full).Add("healthOri", full).Add("currentHealth", setup.health);
-    card.Add("hidden", setup.isHidden).Add("isGold", setup.isGold);
+    card.Add("hidden", setup.isHidden).Add("isGold", setup.isGold).Add("evolution", 2);
     cards.Add(card.Add("criticalDamage", 2).Add("criticalChance", setup.criticalChance));
   }
   return cards;
