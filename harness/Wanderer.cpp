@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <iostream>
+#include <map>
 #include <typeinfo>
 
 #include <fmt/format.h>
@@ -35,22 +36,37 @@ const char* const kWords[] = {"Ворон",
                               "{0} %s [b][url=x]&<\"\\",
                               "Длинное предужасно длинное имя, которое никуда не помещается, сколько его ни сокращай"};
 
-void AddLooks(const Object& object, std::string& looks) {
+/// All that a tap can change for a player: each object that shows, and under null what server and phone were asked.
+using Looks = std::map<const Object*, std::string>;
+
+void AddLooks(const Object& object, Looks& looks) {
+  std::string& look = looks[&object] = fmt::format("{} {}", object.position.x, object.position.y);
   if (const Widget* widget = object.widget()) {
-    looks += object.name;
-    if (auto* label = dynamic_cast<const Label*>(widget)) looks += label->Text();
-    if (auto* sprite = dynamic_cast<const Sprite*>(widget)) looks += sprite->Art();
+    look += fmt::format(" {} {} {}", widget->color.r, widget->color.g, widget->color.b);
+    if (auto* label = dynamic_cast<const Label*>(widget)) look += label->Text();
+    if (auto* sprite = dynamic_cast<const Sprite*>(widget)) look += sprite->Art();
   }
   for (const auto& child : object.RawChildren())
     if (child->IsActive()) AddLooks(*child, looks);
 }
 
-/// All that a tap can change for a player: what shows, and what server and phone were asked.
-std::string Looks(const TestServer& server) {
-  std::string looks = fmt::format("{} {} {} {}", NameOf(StateMachine::State()), server.asked.size(),
-                                  ActionManager::RequestsInList(), StandIn::Asked().size());
+Looks LookAround(const TestServer& server) {
+  Looks looks{{nullptr, fmt::format("{} {} {} {}", NameOf(StateMachine::State()), server.asked.size(),
+                                    ActionManager::RequestsInList(), StandIn::Asked().size())}};
   AddLooks(Scene::Root(), looks);
   return looks;
+}
+
+/// What was moving between `earlier` and `before` moves by itself.
+bool HasChanged(const Looks& earlier, const Looks& before, const Looks& now) {
+  return std::ranges::any_of(now,
+                             [&](const auto& look) {
+                               auto was = before.find(look.first), wasEarlier = earlier.find(look.first);
+                               if (was == before.end()) return true;
+                               return was->second != look.second && wasEarlier != earlier.end() &&
+                                      wasEarlier->second == was->second;
+                             }) ||
+         now.size() != before.size();
 }
 
 /// From its panel down.
@@ -148,11 +164,18 @@ void Wanderer::Tap(const Control& control) {
   Count("used", name);
   // While a request waits, a tap that asks the same is rightly ignored; a hint may give way to one that says the same.
   bool isJudged = IsMeantToBeTapped(*control.object) && ActionManager::RequestsInList() == 0 && !Bubble::IsActive();
-  std::string before = isJudged ? Looks(game.server) : "";
-  game.PressAt(control.place).Release();
-  if (!isJudged) return;
-  for (int glance = 0; glance < 3 && Looks(game.server) == before; ++glance) Wait(0.3);
-  Count(Looks(game.server) == before ? "dead" : "alive", name);
+  if (!isJudged) {
+    game.PressAt(control.place).Release();
+    return;
+  }
+
+  Looks earlier = LookAround(game.server);
+  game.PressAt(control.place);
+  Looks before = LookAround(game.server);
+  game.Release();
+  auto hasChanged = [&] { return HasChanged(earlier, before, LookAround(game.server)); };
+  for (int glance = 0; glance < 3 && !hasChanged(); ++glance) Wait(0.3);
+  Count(hasChanged() ? "alive" : "dead", name);
 }
 
 void Wanderer::ChangeLine() {
