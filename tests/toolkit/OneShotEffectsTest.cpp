@@ -5,6 +5,7 @@
 #include "text/VUI_Localization.h"
 #include "ui/toolkit/effects/ButtonPressEffect.h"
 #include "ui/toolkit/effects/ColorsCollection.h"
+#include "ui/toolkit/effects/MaterialTweens.h"
 #include "ui/toolkit/effects/UIFrameAnimation.h"
 #include "ui/toolkit/effects/WidgetRenderer.h"
 #include "ui/toolkit/effects/once/AnimationBonusXP.h"
@@ -104,6 +105,20 @@ TEST(UIFrameAnimation, RestsOnTheLastFrameAndGoesOnWithTheSecond) {
   for (int frame = 0; frame < 48; ++frame)
     if (world.Frames(1); film.Offset() != seen.back()) seen.push_back(film.Offset());
   EXPECT_EQ(seen, (std::vector<Vec2>{{0, 0.5f}, {0.5f, 0.5f}, {0, 0}, {0.5f, 0}, {0.5f, 0.5f}, {0, 0}, {0.5f, 0}}));
+}
+
+TEST(MaterialEffects, HeatAndScrollingReachWhatIsDrawn) {
+  World world;
+  auto& sprite = world.Open<Sprite>();
+  sprite.object().Add<ScrollUVs>();
+  EXPECT_FALSE(TweenHeat::Begin(sprite.object(), 0, 0.3f).IsPlaying());
+  world.Frames(2);
+  float before = sprite.material->vectors["_MainTex"][0];
+  world.Run(0.5);
+  Material drawn = *sprite.material;
+  sprite.onPrepareMaterial(drawn);
+  EXPECT_FLOAT_EQ(drawn.Number("_heat"), 0.3f);
+  EXPECT_NEAR(std::fmod(drawn.vectors["_MainTex"][0] - before + 1, 1), 0.25, 0.01);
 }
 
 TEST(ColorsCollection, AModeratorOfOneLanguageStandsOutOnlyThere) {

@@ -161,7 +161,7 @@ void UIFight::OnLateFrame() {
 
 /// As large as the screen's width and the players' bars allow.
 void UIFight::FitTable() {
-  constexpr float kHalfHeight = 512, kBar = 88, kWidest = 1.1f;
+  constexpr float kHalfHeight = 512, kBar = 88, kWidest = 1;
   Ref<UIRoot> root = UIRoot::First();
   if (!root) return;
   float size = std::min(kWidest, (root->ActiveHeight() / 2 - kBar) / kHalfHeight);

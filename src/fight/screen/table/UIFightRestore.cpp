@@ -52,6 +52,7 @@ void UIFight::ShowRestoredState() {
   ShowWholeField();
   current_count_step = -1;
   sentStep = -1;
+  isEndTold = false;
   if (MyTurn()) Fight_animation_OnFinishAnimation();
 }
 
