@@ -9,6 +9,7 @@
 #include <fmt/format.h>
 #include <pugixml.hpp>
 
+#include "engine/layout/LayoutTweens.h"
 #include "engine/layout/LayoutWindow.h"
 #include "engine/layout/LayoutWords.h"
 #include "engine/system/Console.h"
@@ -261,6 +262,7 @@ private:
     if (name == "tap") return AddTap(object, element, value);
     if (name == "add") return AddComponents(object, element, value);
     std::string expected = LayoutWords::Set(object, name, value);
+    if (expected == "?") expected = SetTweenAttribute(object, name, value);
     if (expected == "?") expected = SetValue(object, name, value);
     if (expected == "?")
       Report(sheet->Place(element), fmt::format("{}: <{}> has no such attribute", name, element.name()));

@@ -10,6 +10,7 @@
 #include "engine/scene/Clock.h"
 #include "engine/system/SettingsStore.h"
 #include "fight/lobby/Hooks.h"
+#include "fight/lobby/StarWalk.h"
 #include "fight/screen/requests/FightPvPRequest.h"
 #include "net/Queue.h"
 #include "net/session/Pages.h"
@@ -287,62 +288,11 @@ Routine UIFightWait_v02::ShowStars(bool victory, LeagueData::League before, Leag
   leagueStep.reset();
   AudioManager::DumpOnlyEffects(0.2);
   co_await NextFrame();  // until the stars are on the screen too
-  if (victory) co_await StarsAfterVictory(before, now);
-  else co_await StarsAfterDefeat(before, now);
+  StarWalk walk{stars_illum, league_changing, league_avatar, [this](const auto& league) { SetStars(league); }};
+  if (victory) co_await walk.AfterVictory(before, now);
+  else co_await walk.AfterDefeat(before, now);
   LimitsToHeader();
   isStarProcess = false;
-}
-
-/// Walks over all stars that the player holds, through the next league if it comes to that, and lights the new one.
-Task<> UIFightWait_v02::StarsAfterVictory(LeagueData::League before, LeagueData::League now) {
-  bool rises = before.id > now.id;
-  for (int* stars : {&before.stars_max, &now.stars}) *stars = std::clamp<int>(*stars, 0, stars_illum.size());
-  int count = rises ? before.stars_max + now.stars : now.stars;
-  for (int i = 0; i < count; ++i) {
-    bool isInNewLeague = rises && i >= before.stars_max;
-    if (rises && i == before.stars_max) {
-      league_changing->ChangeUp([this, now, isNewLegend = now.id == 0] {
-        LeagueData::League empty = now;
-        empty.stars = 0;
-        if (isNewLegend) league_changing->JustShowRating();
-        SetStars(empty);
-      });
-      co_await Seconds{0.6};
-    }
-    std::size_t star = isInNewLeague ? i - before.stars_max : i;
-    if (now.id == 0 && isInNewLeague) co_return;
-    if (star >= stars_illum.size()) continue;
-    bool isHeld = stars_illum[star]->star_gold->IsActive();
-    if (isHeld) stars_illum[star]->PlayHalfEmission();
-    else stars_illum[star]->PlayNewStar();
-    co_await Seconds{isHeld ? 0.3 : 0.4};
-  }
-}
-
-Task<> UIFightWait_v02::StarsAfterDefeat(LeagueData::League before, LeagueData::League now) {
-  if (before.id == now.id && before.stars == now.stars) co_return;
-  if (!SaveManager::IsTutorialDone(SaveManager::Keys::NowYouLoseYourStarsDone)) {
-    Bubble::SetWidthBB(480);
-    Bubble::Set(league_avatar, WithStar("Теперь при проигрыше вы теряете 1 звезду"), 5, Bubble::DownRight, {0, 50});
-    SaveManager::SetTutorialDone(SaveManager::Keys::NowYouLoseYourStarsDone);
-  }
-  auto remove = [this](int star) {
-    if (star >= 0 && star < static_cast<int>(stars_illum.size())) stars_illum[star]->PlayRemoveStar();
-  };
-  if (before.stars > 0) {
-    remove(before.stars - 1);
-    co_await Seconds{0.5};
-    co_return;
-  }
-  co_await Seconds{0.5};
-  league_changing->ChangeDown([this, now] {
-    LeagueData::League full = now;
-    full.stars = now.stars_max;
-    SetStars(full);
-  });
-  co_await Seconds{1};
-  remove(now.stars_max - 1);
-  co_await Seconds{1};
 }
 
 void UIFightWait_v02::ShowLimits(int goldMore, int silverMore) {

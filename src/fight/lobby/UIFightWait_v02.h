@@ -103,8 +103,6 @@ private:
   void ShowLimits(int goldMore, int silverMore);
   void LimitsToHeader();
   Routine ShowStars(bool victory, LeagueData::League before, LeagueData::League now);
-  Task<> StarsAfterVictory(LeagueData::League before, LeagueData::League now);
-  Task<> StarsAfterDefeat(LeagueData::League before, LeagueData::League now);
 
   struct LeagueStep {
     bool victory;
