@@ -201,6 +201,8 @@ std::string HeadlessGame::HeaderDifference() {
 
 void HeadlessGame::CheckHeader(double seconds, Where where) {
   Settle();
-  if (!HappensWithin(seconds, [this] { return HeaderDifference().empty(); }))
+  // A counter may pass the right number on its way.
+  auto isRight = [this] { return HeaderDifference().empty(); };
+  if (!HappensWithin(seconds, [&] { return isRight() && (Run(1), isRight()); }))
     Problems::Report(fmt::format("{}:{}: {}", where.file_name(), where.line(), HeaderDifference()));
 }

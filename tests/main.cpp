@@ -1,5 +1,8 @@
 #include <gmock/gmock.h>
 
+#include <cstdlib>
+
+#include "engine/system/Console.h"
 #include "harness/Problems.h"
 
 namespace {
@@ -17,6 +20,7 @@ class ProblemWatcher : public testing::EmptyTestEventListener {
 
 int main(int count, char** words) {
   testing::InitGoogleMock(&count, words);
+  if (!std::getenv("VERBOSE")) Console::PrintFrom(Console::Kind::Warning);
   testing::UnitTest::GetInstance()->listeners().Append(new ProblemWatcher);
   return RUN_ALL_TESTS();
 }
