@@ -26,6 +26,8 @@ public:
   void OnPremiumInfo();
   void OnBuyPremium();
   void OnClose() override;
+  /// Without a sound.
+  void Close() { Take(); }
 
 private:
   /// Every way out ends the offer.

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
+#include <cstdio>
 
 #include "base/Format.h"
 #include "base/Numbers.h"
@@ -236,6 +237,14 @@ std::string StringTools::GetTimeByTimesatmpsFormat(DateTime DT) {
 
 std::string StringTools::GetTimeByTimesatmpsFormat(std::int64_t time, std::int64_t current) {
   return GetTimeByTimesatmpsFormat(OnThisClock(time, current));
+}
+
+std::string StringTools::GetTimeByTimesatmpsFormat(const std::string& time, std::int64_t current) {
+  constexpr int kServerAhead = 3 * 3600;
+  int year = 0, month = 0, day = 0, hour = 0, minute = 0, second = 0;
+  if (std::sscanf(time.c_str(), "%4d-%2d-%2d%*1[ T]%2d:%2d:%2d", &year, &month, &day, &hour, &minute, &second) < 3)
+    return "";
+  return GetTimeByTimesatmpsFormat(DateTime(year, month, day, hour, minute, second).seconds - kServerAhead, current);
 }
 
 std::string StringTools::GetWeekDays(int day) {

@@ -62,6 +62,8 @@ std::string GetTimeByTimesatmps(std::int64_t time, std::int64_t current);
 /// "5 мин назад"; from two weeks on 5 янв.
 std::string GetTimeByTimesatmpsFormat(DateTime DT);
 std::string GetTimeByTimesatmpsFormat(std::int64_t time, std::int64_t current);
+/// `time` as the server writes it, "2024-01-05 09:07:03", three hours ahead; empty for anything else.
+std::string GetTimeByTimesatmpsFormat(const std::string& time, std::int64_t current);
 
 // Days of the week, Sunday 0 to Saturday 6.
 

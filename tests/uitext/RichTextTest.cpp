@@ -18,6 +18,11 @@
 #include "ui/text/VUILabel_Text.h"
 #include "ui/text/VUI_BBcodes.h"
 #include "ui/text/VandrelCharLimitText.h"
+#include "engine/system/Console.h"
+#include "ui/text/ImageLoader.h"
+#include "ui/text/MessagePictures.h"
+#include "ui/text/VUI_Localize.h"
+#include "ui/text/CutStringForLabel.h"
 
 using testing::ElementsAre;
 using testing::IsEmpty;
@@ -34,6 +39,7 @@ struct Message : World {
     host.object().position = {-250, 300};
     host.SetFontSize(20);
     host.SetSize(500, 40);
+    rich.V_spacing = 5;
     CardDataCollection::CardList.emplace();
     CardData card;
     card.id = 12;
@@ -99,6 +105,9 @@ TEST(RichText, TagsSayHowATextLooks) {
       {"[url=player=5]Bob the [b]Great[/b][/url] wins", "<457DFF u>Bob the Great_wins"},
       {"[url=nowhere=5]Bob[/url] [url=https://a.b]x[/url]", "[url=nowhere=5]Bob[/url] [url=https://a.b]x[/url]"},
       {"[url=player=5]no end", "[url=player=5]no end"},
+      {"a[url=player=5]Bob[[/url]b", "ab"},
+      {"one two[hr]x", "one two / (500x20) / x"},
+      {"cat_tail T_t", "cat_tail_(48x48)"},
       {"~a[space]b[/s][unknown]", "  a b[unknown]"},
   };
   Message message;
@@ -142,10 +151,11 @@ TEST(RichText, FillsLinesAndMeasuresItself) {
   EXPECT_NEAR(lines[1]->indent, Fonts::Width("  •  ", "bold", 20), 0.01);
   EXPECT_EQ(lines[2]->top - lines[1]->top, 25 + 12);
 
-  // Lines keep apart as those of a plain text.
-  message.host.SetLineSpacing(4);
-  message.rich.GenerateLabelObjects("a\nb");
-  EXPECT_EQ(message.host.Height(), 2 * 29);
+  message.rich.V_spacing = 0;
+  message.rich.GenerateLabelObjects("a\nb :)");
+  message.host.SetHeight(1);
+  message.rich.SetHeight();
+  EXPECT_EQ(message.host.Height(), 20 + 48 + 5);
 
   message.rich.Is_need_width = true;
   message.rich.GenerateLabelObjects("abc");
@@ -222,6 +232,71 @@ TEST(RichText, PicturesComeFromTheGameServerAlone) {
   message.Run(1);
   EXPECT_THAT(message.server.asked,
               ElementsAre("/map.png", "/@evil.test/a", "/.evil.test/b", "/evil.test/c", "/%5Cevil%20d"));
+}
+
+TEST(RichText, ShowsMorePicturesThanAreKept) {
+  Message message;
+  message.server.delay = 0.5;
+  std::string text;
+  for (int i = 0; i < 60; ++i) {
+    message.server.Answer(fmt::format("/{}.png", i), Pictures::EncodePng(*Pictures::Plain(8, 8, {})));
+    text += fmt::format("[img=8]{}.png[/img]", i);
+  }
+  message.rich.GenerateLabelObjects(text);
+  message.Run(1);
+  EXPECT_TRUE(message.Lines()[0]->pieces[0].picture);
+}
+
+TEST(RichText, AVeryLongTextIsLaidOutOnceForEachWidth) {
+  Message message;
+  std::string text = ":) :) :) :) :) :) " + std::string(VUILabel::charsNeedToSave, ' ') + "end";
+  auto wasReused = [&] {
+    Console::Log("next");
+    message.rich.GenerateLabelObjects(text);
+    EXPECT_THAT(message.rich.PlainText(), testing::EndsWith("end"));
+    return Console::LastLines().back().text == "GenerateLabelObjects: loaded saved objects";
+  };
+  EXPECT_FALSE(wasReused());
+  EXPECT_TRUE(wasReused());
+  message.host.SetWidth(200);
+  EXPECT_FALSE(wasReused());
+}
+
+TEST(ImageLoader, SharesAPictureAndFreesItAfterItsLastSprite) {
+  World world;
+  const std::string address = MessagePictures::Address("map.png");
+  world.server.Answer("/map.png", Pictures::EncodePng(*Pictures::Plain(60, 30, {})));
+  ImageLoader& loader = ImageLoader::inst();
+  Sprite& sprite = world.root.AddChild("map").Add<Sprite>();
+  loader.LoadImageToSprite(sprite, address);
+  world.Run(100);
+  EXPECT_TRUE(sprite.picture());
+  EXPECT_TRUE(loader.CheckSpriteLoaded(address));
+  sprite.object().Destroy();
+  world.Run(100);
+  EXPECT_FALSE(loader.CheckSpriteLoaded(address));
+
+  const std::string broken = MessagePictures::Address("none.png");
+  loader.LoadImage(broken);
+  world.Run(1);
+  EXPECT_FALSE(loader.CheckSpriteLoaded(broken));
+}
+
+TEST(Labels, ATermWithValuesAndACutText) {
+  World world;
+  Loc::AddTable("Russian", "проба = Раз {0}\\nдва {1} {2}");
+  Object& object = world.root.AddInactiveChild("label");
+  Label& label = object.Add<Label>();
+  auto& localize = object.Add<VUI_Localize>();
+  localize.key = "проба\r";
+  localize.params = "{1}|б\\nв";
+  localize.postString = "!";
+  localize.isToUppercase = localize.isRemoveNewLinetag = true;
+  object.SetActive(true);
+  EXPECT_EQ(label.Text(), "РАЗ {1}ДВА БВ {2}!");
+
+  label.SetSize(130, 30);
+  EXPECT_EQ(StringTools::CutStringForLabel(label, "one two three four"), "one two...");
 }
 
 TEST(RichText, ALabelShowsPlainTextsAgain) {

@@ -27,13 +27,14 @@ public:
 
   std::vector<TextContent> Read() {
     while (at < text.size()) {
-      if (text[at] == '[' && ReadTag()) continue;
-      if (!rules.onlyCards && ReadSmile()) continue;
-      ReadLetter(text[at++]);
+      if ((text[at] == '[' && ReadTag()) || (!rules.onlyCards && ReadSmile())) ++tags;
+      else ReadLetter(text[at++]);
     }
     EndWord();
     return std::move(parts);
   }
+
+  int tags = 0;  // and smiles
 
 private:
   /// Style and alignment of what comes next.
@@ -97,6 +98,7 @@ private:
     const VUI_BBcodes::Picture* smile = VUI_BBcodes::FindSmile(text, at);
     if (!smile) return false;
     AddPicture(smile->art, rules.smileHeight);
+    parts.back().animation = smile->animation;
     at += smile->name.size();
     return true;
   }
@@ -130,8 +132,8 @@ private:
       BreakLine();
       at += 4;
     } else if (is("[hr]") || is("[Hr]")) {
-      TextContent::Align outer = std::exchange(now.align, TextContent::Center);
       EndWord();
+      TextContent::Align outer = std::exchange(now.align, TextContent::Center);
       if (const VUI_BBcodes::Picture* line = VUI_BBcodes::FindIcon("hr")) AddPicture(line->art, 20);
       now.align = outer == TextContent::List ? outer : TextContent::Left;
       at += 4;
@@ -333,7 +335,7 @@ private:
     std::string shown = LinkMarkup::ClearTextBBcode(text.substr(from, end - from));
     TextContent::Tap tap = LocalURL::CheckURLTag(*target);
     if (!tap && rules.webLinks) tap = LocalURL::WebPage(*target);
-    if (!tap || shown.find_first_not_of(" \t\r\n") == shown.npos) return false;
+    if (!tap) return false;
 
     EndWord();
     TextContent::Style outer = std::exchange(now.style, {.color = kLinkColor, .underline = true});
@@ -361,6 +363,9 @@ private:
 
 }  // namespace
 
-std::vector<TextContent> ReadMarkup(std::string_view text, const MarkupRules& rules) {
-  return Reader(text, rules).Read();
+std::vector<TextContent> ReadMarkup(std::string_view text, const MarkupRules& rules, int* tags) {
+  Reader reader(text, rules);
+  std::vector<TextContent> parts = reader.Read();
+  if (tags) *tags = reader.tags;
+  return parts;
 }

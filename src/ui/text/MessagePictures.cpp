@@ -8,13 +8,20 @@
 #include "data/Conf.h"
 #include "engine/system/Console.h"
 #include "engine/system/Http.h"
+#include "engine/scene/Clock.h"
 
 namespace {
+
+constexpr double kLongestWait = 60;  // seconds
 
 struct Kept {
   std::string address;
   HttpTransfer transfer;
   std::optional<PictureRef> picture;
+  double since = Clock::Real();
+
+  /// Not before the text that asked for it could take it.
+  bool MayGo() const { return picture || (transfer.isDone() && Clock::Real() - since > kLongestWait); }
 };
 std::deque<Kept> pictures;  // the oldest first
 
@@ -37,7 +44,8 @@ std::string MessagePictures::Address(std::string_view name) {
 
 void MessagePictures::Load(const std::string& address) {
   if (FindKept(address) != pictures.end()) return;
-  if (pictures.size() >= kKept) pictures.pop_front();
+  for (auto old = pictures.begin(); old != pictures.end() && pictures.size() >= kKept;)
+    old = old->MayGo() ? pictures.erase(old) : std::next(old);
   HttpOptions options{.largestBody = 8 << 20, .followsRedirects = false};
   pictures.push_back({address, HttpTransfer::Get(address, options)});
 }

@@ -10,17 +10,25 @@ void StringLoadingDots::OnFrame() {
   Ref<Label> label = object().Get<Label>();
   if (!label) return;
   // The dots begin anew behind a new text.
-  if (!is_playing || label->Text() != shown) {
-    base_string = shown = label->Text();
-    timer = interval;
-    cur_dots = 1;
-    is_playing = true;
-    return;
-  }
+  if (!is_playing || label->Text() != shown) return Play();
   timer -= static_cast<float>(Clock::Delta());
-  if (timer >= 0) return;
-  SetDots(cur_dots + 1);
+  life_time -= static_cast<float>(Clock::Delta());
+  if (timer < 0) {
+    SetDots(cur_dots + 1);
+    timer = interval;
+  }
+  if (life_time < 0) Stop();
+}
+
+void StringLoadingDots::Play(float time) {
+  Stop();
+  Ref<Label> label = object().Get<Label>();
+  if (!label) return;
+  base_string = shown = label->Text();
+  life_time = time;
   timer = interval;
+  cur_dots = 1;
+  is_playing = true;
 }
 
 void StringLoadingDots::SetDots(int count) {

@@ -13,12 +13,16 @@ public:
   void OnFrame() override;
   void OnDisabled() override { Stop(); }
 
+  /// After that time the dots begin anew.
+  void Play(float time = 99999);
+  /// Puts the label's own text back.
+  void Stop();
+
 private:
   void SetDots(int count);
-  void Stop();
 
   std::string base_string, shown;  // the label's own text, and with dots
   int cur_dots = 1;
-  float timer = 0;
+  float timer = 0, life_time = 0;
   bool is_playing = false;
 };

@@ -8,6 +8,9 @@
 
 #include "base/Color.h"
 
+/// How a smile moves.
+enum class SmileAnimation : unsigned char { None, Bounce, Beat, Shake };
+
 /// One part of a rich text, a word or a picture, with all that its tags said about it.
 struct TextContent {
   enum class Kind : unsigned char {
@@ -36,4 +39,5 @@ struct TextContent {
   int height = 0;               // of a picture; -1 is its own
   int box = 0;                  // width and height of a framed picture; 0 is its own size
   std::string_view frame = {};  // around a card
+  SmileAnimation animation = SmileAnimation::None;
 };

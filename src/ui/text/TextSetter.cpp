@@ -11,13 +11,8 @@ namespace {
 
 constexpr float kListGap = 12;    // above an item, and below a list
 constexpr float kPictureGap = 5;  // above a picture
-constexpr float kSmallPicture = 64;
+constexpr float kBaseLine = 0.22f;  // above the lower edge of a text, as a part of its size
 constexpr std::size_t kShort = 64;  // bytes of a word that is measured as a whole
-
-/// Above the lower edge of a text.
-float BaseLine(float size) { return Fonts::LineHeight("", size) - Fonts::Ascent("", size); }
-
-bool IsSmall(const TextPiece& piece) { return piece.IsPicture() && piece.height <= kSmallPicture; }
 
 std::size_t LengthOfLetter(std::string_view text, std::size_t at) {
   std::size_t end = at + 1;
@@ -80,7 +75,8 @@ TextPiece TextSetter::PictureOf(const TextContent& part) const {
   TextPiece piece{.picture = part.kind == TextContent::Kind::Image ? MessagePictures::Find(part.word).value_or(nullptr)
                                                                    : Pictures::Get(part.word),
                   .frame = part.frame.empty() ? nullptr : Pictures::Get(part.frame),
-                  .tap = part.tap};
+                  .tap = part.tap,
+ .animation = part.animation};
   std::tie(piece.width, piece.height) = SizeOf(piece, part);
   return piece;
 }
@@ -200,7 +196,7 @@ void TextSetter::AddPicture(const TextContent& part, bool fits) {
 }
 
 float TextSetter::HeightOfText(float size) const {
-  return Fonts::LineHeight(look.font, size) + static_cast<float>(look.spacing);
+  return size + static_cast<float>(look.spacing);
 }
 
 /// Places the lines one below another, and from left to right as they are aligned.
@@ -209,15 +205,12 @@ void TextSetter::PlaceLines() {
   if (look.fitsText) room = std::ranges::max(lines, {}, &TextLine::Right).Right();
   for (std::size_t i = 0; i < lines.size(); ++i) {
     TextLine& line = lines[i];
-    // Letters, smiles and icons stand at one height; large pictures stand on the line.
-    float size = static_cast<float>(look.fontSize), middle = Fonts::LineHeight(look.font, size) / 2;
+    float size = 0;  // of its largest letters
     for (const TextPiece& piece : line.pieces) {
       line.height = std::max(line.height, piece.IsPicture() ? piece.height + kPictureGap : HeightOfText(piece.height));
-      if (IsSmall(piece)) middle = std::max(middle, piece.height / 2);
+      if (!piece.IsPicture()) size = std::max(size, piece.height);
     }
-    line.baseLine = middle - Fonts::LineHeight(look.font, size) / 2 + BaseLine(size);
-    for (TextPiece& piece : line.pieces)
-      if (IsSmall(piece)) piece.y = middle - piece.height / 2;
+    line.baseLine = std::round(size * kBaseLine);
     if (i > 0) {
       bool isBelowList =
           line.align != TextContent::List && lines[i - 1].align == TextContent::List && !line.pieces.empty();

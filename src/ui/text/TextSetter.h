@@ -16,6 +16,7 @@ struct TextPiece {
   float width = 0;
   float height = 0;  // of the picture or the font
   TextContent::Tap tap;
+  SmileAnimation animation = SmileAnimation::None;
   bool IsPicture() const { return text.empty(); }
 };
 
@@ -41,6 +42,7 @@ public:
     int spacing = 0;  // more height for every line of text
     float room = 0;
     bool fitsText = false;  // lines are aligned to each other, not in the room
+    bool operator==(const Look&) const = default;
   };
   explicit TextSetter(Look look) : look(std::move(look)) {}
 

@@ -2,25 +2,32 @@
 
 #include <algorithm>
 #include <cmath>
+#include <deque>
 
 #include "engine/drawing/Painter.h"
 #include "engine/layout/Layout.h"
 #include "ui/text/Markup.h"
 #include "ui/text/MessagePictures.h"
 #include "ui/text/VUILabel_Text.h"
+#include "base/Utf8.h"
+#include "engine/system/Console.h"
 
 LAYOUT_COMPONENT(VUILabel)
 
 namespace {
 constexpr int kWidest = 2000;  // a text that needs not wrap
+constexpr std::size_t kMostSaved = 21;
+constexpr int kFewestTagsToSave = 6;
 
-/// What a label leaves between its lines; a rich text does the same.
-int SpacingOf(Label& label) {
-  label.SetFit(Label::Fit::Height);
-  label.SetText("x");
-  return label.Height() -
-         static_cast<int>(std::ceil(Fonts::LineHeight(label.Font(), static_cast<float>(label.FontSize()))));
-}
+/// A very long text as it was laid out.
+struct Saved {
+  std::string text;
+  MarkupRules rules;
+  TextSetter::Look look;
+  std::vector<TextLine> lines;
+};
+std::deque<Saved> saved;  // the oldest first
+
 }  // namespace
 
 void VUILabel::GenerateLabelObjects(const std::string& Text) {
@@ -31,16 +38,14 @@ void VUILabel::GenerateLabelObjects(const std::string& Text) {
   // A label that took the width of its last text has room for more.
   if (fit == Label::Fit::Free) room = kWidest;
   else if (!Is_need_width || host.Width() != textWidth) room = std::max(host.Width(), 2 * host.FontSize());
-  spacing = V_spacing + SpacingOf(host);
   host.SetText("");
   host.SetFit(Label::Fit::Shrink);
 
-  parts = ReadMarkup(Text, {.images = right == ImgLoad,
-                            .webLinks = Allow_urls,
-                            .onlySmiles = Is_only_smiles,
-                            .onlyCards = Is_only_cards,
-                            .smileHeight = isResizeSmilesToText ? host.FontSize() : 48,
-                            .imageScale = V_img_scale});
+  bool isLong = Text.size() >= charsNeedToSave && utf8text::Length(Text) >= charsNeedToSave;
+  if (isLong && ShowSaved(Text)) return;
+  int tags = 0;
+  parts = ReadMarkup(Text, Rules(), &tags);
+  if (isLong && tags >= kFewestTagsToSave) Text_to_save = Text;
   for (const TextContent& part : parts)
     if (part.kind == TextContent::Kind::Image) MessagePictures::Load(part.word);
   Show();
@@ -48,29 +53,59 @@ void VUILabel::GenerateLabelObjects(const std::string& Text) {
 
 void VUILabel::GenerateLabelObjectsFromText() { GenerateLabelObjects(std::string(label().Text())); }
 
-void VUILabel::Show() {
-  if (lines) lines->Destroy();
-  picturesShown = PicturesCame();
-  Label& host = label();
-  bool takesWidth = Is_need_width || fit == Label::Fit::Free;
-  std::vector<TextLine> set =
-      TextSetter({host.Font(), host.FontSize(), spacing, static_cast<float>(room), takesWidth}).Set(parts);
+MarkupRules VUILabel::Rules() {
+  return {.images = right == ImgLoad,
+          .webLinks = Allow_urls,
+          .onlySmiles = Is_only_smiles,
+          .onlyCards = Is_only_cards,
+          .smileHeight = isResizeSmilesToText ? label().FontSize() : 48,
+          .imageScale = V_img_scale};
+}
 
+TextSetter::Look VUILabel::Look() {
+  return {label().Font(), label().FontSize(), V_spacing, static_cast<float>(room), TakesWidth()};
+}
+
+bool VUILabel::ShowSaved(const std::string& text) {
+  auto found = std::ranges::find_if(
+      saved, [&](const Saved& one) { return one.text == text && one.rules == Rules() && one.look == Look(); });
+  if (found == saved.end()) return false;
+  ShowLines(found->lines);
+  Console::Log("GenerateLabelObjects: loaded saved objects");
+  return true;
+}
+
+void VUILabel::Show() {
+  picturesShown = PicturesCame();
+  std::vector<TextLine> set = TextSetter(Look()).Set(parts);
+  if (parts.empty()) set.back().height = static_cast<float>(label().FontSize() - 6 - V_spacing);
+  if (picturesShown == std::ranges::count(parts, TextContent::Kind::Image, &TextContent::kind)) {
+    parts.clear();
+    if (!Text_to_save.empty()) saved.push_back({std::exchange(Text_to_save, ""), Rules(), Look(), set});
+    if (saved.size() > kMostSaved) saved.pop_front();
+  }
+  ShowLines(std::move(set));
+}
+
+void VUILabel::ShowLines(std::vector<TextLine> set) {
+  if (lines) lines->Destroy();
   lineCount = static_cast<int>(set.size());
   textWidth = static_cast<int>(std::ceil(std::ranges::max(set, {}, &TextLine::Right).Right()));
-  float height = set.back().top + set.back().height;
-  if (parts.empty()) height = static_cast<float>(host.FontSize() - 6 - V_spacing);
-  host.SetSize(takesWidth ? textWidth : room, static_cast<int>(std::ceil(height)));
-
-  lines = host.object().AddChild("lines");
-  Place();
+  textHeight = static_cast<int>(std::ceil(set.back().top + set.back().height));
+  lines = object().AddChild("lines");
+  SetHeight();
   for (TextLine& line : set) {
     if (line.pieces.empty()) continue;
     Object& object = lines->AddChild("line");
     object.position = {line.indent, -line.top - line.height};
-    object.Add<VUILabel_Text>(std::move(line), host);
+    object.Add<VUILabel_Text>(std::move(line), label());
   }
-  if (picturesShown == std::ranges::count(parts, TextContent::Kind::Image, &TextContent::kind)) parts.clear();
+}
+
+void VUILabel::SetHeight() {
+  if (!lines) return;
+  label().SetSize(TakesWidth() ? textWidth : room, textHeight);
+  Place();
 }
 
 void VUILabel::Place() {
@@ -82,6 +117,7 @@ void VUILabel::SetNull() {
   if (!lines) return;
   lines->Destroy();
   parts.clear();
+  Text_to_save.clear();
   label().SetFit(fit);
   lineCount = 0;
 }

@@ -5,7 +5,8 @@
 
 #include "engine/layout/Fields.h"
 #include "engine/widgets/Label.h"
-#include "ui/text/TextContent.h"
+#include "ui/text/Markup.h"
+#include "ui/text/TextSetter.h"
 
 /// Shows a text with markup on the label of its object: colours, lists, smiles, pictures, cards and links
 /// (`ui/text/Markup.h` has the tags). The label's width is the room for the text; its height, and where asked for its
@@ -13,13 +14,15 @@
 class VUILabel : public Component {
 public:
   enum BBCodeRights { None, ImgLoad };
+  /// A text this long is laid out once and kept.
+  static constexpr int charsNeedToSave = 100000;
 
   int right = ImgLoad;          // whether it may load pictures from the server
   bool Is_only_smiles = false;  // no tags
   bool Is_only_cards = false;   // and lists; no other tags, no smiles
   bool Allow_urls = false;      // links to the web
   bool Is_need_width = false;   // the label becomes as wide as the text
-  int V_spacing = 0;            // more height for every line of text
+  int V_spacing = 0;            // a line is as high as the font's size and this; a third of the size reads well
   float V_img_scale = 1;
   bool isResizeSmilesToText = false;
   FIELDS(VUILabel, right, Is_only_smiles, Is_only_cards, Allow_urls, Is_need_width, V_spacing, V_img_scale,
@@ -30,6 +33,8 @@ public:
   void GenerateLabelObjectsFromText();
   /// Takes the rich text away; the label can show a plain one again.
   void SetNull();
+  /// Gives the label the size of the text again.
+  void SetHeight();
 
   /// What a player reads.
   std::string PlainText() const;
@@ -41,7 +46,12 @@ public:
 
 private:
   Label& label() { return object().GetOrAdd<Label>(); }
+  bool TakesWidth() const { return Is_need_width || fit == Label::Fit::Free; }
+  MarkupRules Rules();
+  TextSetter::Look Look();
+  bool ShowSaved(const std::string& text);
   void Show();
+  void ShowLines(std::vector<TextLine> set);
   /// The text hangs on the label's upper left corner.
   void Place();
   /// How many of the text's own pictures are there, or will never be.
@@ -52,6 +62,6 @@ private:
   int picturesShown = 0;
   Label::Fit fit = Label::Fit::Shrink;  // of the label, for plain texts
   int room = 0;                         // for the text
-  int spacing = 0;                      // between its lines
-  int lineCount = 0, textWidth = 0;
+  int lineCount = 0, textWidth = 0, textHeight = 0;
+  std::string Text_to_save;  // as soon as its pictures are there
 };

@@ -2,9 +2,11 @@
 
 #include <algorithm>
 #include <cmath>
+#include <numbers>
 
 #include "engine/drawing/Painter.h"
 #include "engine/widgets/Controls.h"
+#include "engine/scene/Clock.h"
 
 namespace {
 
@@ -20,6 +22,17 @@ public:
 private:
   TextContent::Tap tap;
 };
+
+/// Where a smile is now. It moves for a second and rests for one.
+Area Moved(const Area& area, SmileAnimation animation) {
+  auto time = static_cast<float>(std::fmod(Clock::Now(), 2));
+  if (animation == SmileAnimation::None || time > 1) return area;
+  float swing = std::sin(time * 2 * std::numbers::pi_v<float>), size = area.Height();
+  float up = animation == SmileAnimation::Bounce ? std::abs(swing) * size / 10 : 0;
+  float grown = animation == SmileAnimation::Beat ? std::abs(swing) * size / 14 : 0;
+  float aside = animation == SmileAnimation::Shake ? std::sin(time * 8 * std::numbers::pi_v<float>) * size / 20 : 0;
+  return {area.left + aside - grown, area.bottom + up - grown, area.right + aside + grown, area.top + up + grown};
+}
 
 }  // namespace
 
@@ -54,7 +67,7 @@ void VUILabel_Text::Draw(Painter& painter) {
 void VUILabel_Text::DrawPicture(Painter& painter, const TextPiece& piece) const {
   Area area{piece.x, piece.y, piece.x + piece.width, piece.y + piece.height};
   if (!piece.frame) {
-    if (piece.picture) painter.DrawPicture(piece.picture, area);
+    if (piece.picture) painter.DrawPicture(piece.picture, Moved(area, piece.animation));
     return;
   }
   // The frame keeps its proportions, and the art lies a little inside.

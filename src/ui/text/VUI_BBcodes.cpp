@@ -158,7 +158,11 @@ constexpr NamedColor kColors[] = {
     {"yellowgreen", 0x9acd32},
 };
 
-unsigned char LowerByte(char c) { return static_cast<unsigned char>(c >= 'A' && c <= 'Z' ? c | 32 : c); }
+SmileAnimation AnimationNamed(std::string_view name) {
+  if (name == "bounce") return SmileAnimation::Bounce;
+  if (name == "beat") return SmileAnimation::Beat;
+  return name == "shake" ? SmileAnimation::Shake : SmileAnimation::None;
+}
 
 }  // namespace
 
@@ -169,8 +173,8 @@ const VUI_BBcodes::Pictures& VUI_BBcodes::All() {
       const std::string& name = words[0];
       if (name == "#") continue;
       bool isIcon = name.starts_with('#') || name == "hr";
-      (isIcon ? read.icons : read.smiles).push_back({name, words.size() > 1 ? words[1] : ""});
-      if (!isIcon) read.startsSmile[LowerByte(name[0])] = true;
+      (isIcon ? read.icons : read.smiles).push_back({name, words.size() > 1 ? words[1] : "", AnimationNamed(words.back())});
+      if (!isIcon) read.startsSmile[static_cast<unsigned char>(name[0])] = true;
     }
     return read;
   }();
@@ -183,7 +187,7 @@ const VUI_BBcodes::Picture* VUI_BBcodes::FindIcon(std::string_view name) {
 }
 
 const VUI_BBcodes::Picture* VUI_BBcodes::FindSmile(std::string_view text, std::size_t at) {
-  if (!All().startsSmile[LowerByte(text[at])]) return nullptr;
+  if (!All().startsSmile[static_cast<unsigned char>(text[at])]) return nullptr;
   const Picture* last = nullptr;
   for (const Picture& smile : All().smiles)
     if (ParseTools::IsTag(text, at, smile.name)) last = &smile;

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "base/Color.h"
+#include "ui/text/TextContent.h"
 
 /// What the markup of texts knows by name: smiles, icons and colours.
 class VUI_BBcodes {
@@ -13,10 +14,11 @@ public:
   struct Picture {
     std::string name;  // "#GOLD#", ":)"
     std::string art;   // below the art folder; empty is a space of the picture's size
+    SmileAnimation animation = SmileAnimation::None;
   };
 
   static const Picture* FindIcon(std::string_view name);
-  /// The smile that a text goes on with at a place, in capitals or not; null when there is none.
+  /// The smile that a text goes on with at a place, but for its first character in capitals or not; null when there is none.
   static const Picture* FindSmile(std::string_view text, std::size_t at);
 
   /// A colour by its name on the web, whatever its letter case.

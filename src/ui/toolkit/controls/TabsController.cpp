@@ -2,6 +2,7 @@
 
 #include "engine/layout/Layout.h"
 #include "ui/toolkit/objects/GameTools.h"
+#include "ui/toolkit/objects/Neighbours.h"
 
 LAYOUT_COMPONENT(TabButton)
 LAYOUT_COMPONENT(TabsController)
@@ -14,6 +15,7 @@ void TabButton::OnCreated() {
 void TabButton::SetButtonSelection(bool select, int buttonIndex) {
   if (!select)
     for (const auto& action : OnTabDeselect) action();
+  if (EnableOnTabSelect.empty()) Neighbours::AddAll(object(), pages, EnableOnTabSelect);
   for (const Ref<Object>& page : EnableOnTabSelect) GameTools::SetObjActive(page, select);
   if (_spriteComponent && !SelectedButtonSprite.empty())
     _spriteComponent->SetArt(select ? SelectedButtonSprite : _defaultSprite);

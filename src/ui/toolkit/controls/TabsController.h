@@ -15,9 +15,10 @@ public:
   std::string SelectedButtonSprite;  // the art of its own picture while it is chosen; may be none
   Ref<Object> SelectedButtonLook, DeselectedButtonLook;
   std::vector<Ref<Object>> EnableOnTabSelect;
+  std::string pages;  // their names, as a layout says them
   std::vector<std::function<void(int tab)>> OnTabSelect;
   std::vector<std::function<void()>> OnTabDeselect;
-  FIELDS(TabButton, SelectTabButton, SelectedButtonSprite, SelectedButtonLook, DeselectedButtonLook)
+  FIELDS(TabButton, SelectTabButton, SelectedButtonSprite, SelectedButtonLook, DeselectedButtonLook, pages)
 
   void SetButtonSelection(bool select, int buttonIndex);
   void OnCreated() override;

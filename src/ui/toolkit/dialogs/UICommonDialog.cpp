@@ -106,7 +106,6 @@ void UICommonDialog::ShowDialogBase(Settings settings) {
   GameTools::SetObjActive(button_close, m_settings.show_close_button);
   Arrange();
 
-  if (!IsShown()) AudioManager::Play(AudioList::WindowOpen);
   GameTools::SetObjActive(panel_root);
   GameTools::SetObjActive(back_shadow, m_settings.delayBeforeClose == 0);
 
@@ -176,13 +175,11 @@ void UICommonDialog::Arrange() {
 }
 
 void UICommonDialog::OnOK() {
-  PlayClick();
   if (Action action = m_settings.OnOK) action();
   Close();
 }
 
 void UICommonDialog::OnCancel() {
-  PlayClose();
   if (Action action = m_settings.OnCancel) action();
   Close();
 }

@@ -11,7 +11,11 @@ namespace {
 constexpr int kHighestText = 700, kMargins = 60;
 constexpr int kAround = 96;  // of the window, above and below the text's ground
 
-void ShowRich(Label& label, const std::string& text) { label.object().GetOrAdd<VUILabel>().GenerateLabelObjects(text); }
+void ShowRich(Label& label, const std::string& text) {
+  VUILabel& rich = label.object().GetOrAdd<VUILabel>();
+  rich.V_spacing = label.FontSize() / 3;
+  rich.GenerateLabelObjects(text);
+}
 
 }  // namespace
 

@@ -20,7 +20,7 @@ public:
     FIELDS(LanguageItem, inner_label, outer_label, frame, radiance, language)
   };
 
-  static constexpr Color bright = Color::Hex(0xffffff), dark = Color::Hex(0x1f2a52), shadowed = Color::Hex(0xd0d0d0);
+  static constexpr Color bright = Color::Hex(0xffffff), dark = Color::Hex(0x3c4672), shadowed = Color::Hex(0xb6b6b6);
 
   std::vector<Ref<LanguageItem>> languages;
   Ref<Grid> list;

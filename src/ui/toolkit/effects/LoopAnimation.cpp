@@ -5,6 +5,8 @@
 
 #include "engine/layout/Layout.h"
 #include "engine/scene/Clock.h"
+#include "base/Lines.h"
+#include "shell/AudioManager.h"
 
 LAYOUT_COMPONENT(TweenerLoopAnimation)
 LAYOUT_COMPONENT(ParticlesLoopAnimation)
@@ -21,6 +23,7 @@ void LoopAnimation::StartPlaying(Vec2 position) {
   object().SetActive(false);  // so that all below begins anew
   object().SetActive(true);
   ending.Stop();
+  sound.SetVolume(AudioManager::SoundsVolume());
   Play();
 }
 
@@ -65,6 +68,8 @@ void FightLoopAnimationController::Hide() {
 
 void PortalAnimation::OnStart() {
   uiSprFirst = object().Get<Sprite>();
+  for (std::string_view art : Split(frames, ' '))
+    if (!art.empty()) sprFrames.emplace_back(art);
   if (sprFrames.size() < 2 || !uiSprFirst) return object().Destroy();
   ShowFrames();
 }

@@ -9,6 +9,7 @@
 #include "engine/widgets/Sprite.h"
 #include "engine/widgets/Tween.h"
 #include "ui/toolkit/objects/GameTools.h"
+#include "engine/system/Sound.h"
 
 /// An effect that goes on while several things happen, one after another, and then winds down.
 class LoopAnimation : public Component {
@@ -21,6 +22,9 @@ public:
   /// How many things are still to come; with the last one it winds down.
   int Counter() const { return counter; }
   void SetCounter(int left);
+
+  /// For a sound that goes with the effect; as loud as the game's effects were when it began.
+  SoundSource sound;
 
   void StartPlaying(Vec2 position);
   void StopPlaying();
@@ -69,9 +73,10 @@ private:
 class PortalAnimation : public Component {
 public:
   std::vector<std::string> sprFrames;  // art
+  std::string frames;  // the same as a layout says them, with spaces between
   Ref<Sprite> uiSprSecond;
   float speedOfAnimation = 1;  // seconds for each
-  FIELDS(PortalAnimation, uiSprSecond, speedOfAnimation)
+  FIELDS(PortalAnimation, frames, uiSprSecond, speedOfAnimation)
 
   void OnStart() override;
   void OnFrame() override;

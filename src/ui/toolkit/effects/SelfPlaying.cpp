@@ -6,9 +6,11 @@
 #include "engine/widgets/Particles.h"
 #include "engine/widgets/Tween.h"
 #include "ui/toolkit/objects/GameTools.h"
+#include "ui/toolkit/effects/LevelProgresShine.h"
 
 LAYOUT_COMPONENT(StartTween)
 LAYOUT_COMPONENT(MaterialPulse)
+LAYOUT_COMPONENT(LevelProgresShine)
 
 void StartTween::OnEnabled() {
   GameTools::Tweens tweens = object().GetAll<Tween>();

@@ -10,7 +10,9 @@ void EpicWinSplash::Show(const std::string& text) {
 }
 
 void Championship_Anim3CardsShow::Play() {
-  GameTools::PlayTweenAnimationForward(duration, {tweens_alpha, tweens_scale});
+  GameTools::Tweens tweens{tweens_alpha, tweens_scale};
+  for (const Ref<Tween>& tween : tweens) tween->duration = duration;
+  GameTools::JustPlayTweenAnimationForward(tweens);
 }
 void Championship_Anim3CardsShow::Skip() { GameTools::SetTweensToNull(false, {tweens_alpha, tweens_scale}); }
 

@@ -1,8 +1,15 @@
 #include "ui/toolkit/effects/VandrelColorMixer.h"
 
 #include "engine/layout/Layout.h"
+#include "ui/toolkit/objects/Neighbours.h"
 
 LAYOUT_COMPONENT(VandrelColorMixer)
+
+void VandrelColorMixer::OnStart() {
+  if (follows.empty() || !object().widget()) return;
+  target = Neighbours::Find(object(), follows).widget();
+  defaultColor = object().widget()->color;
+}
 
 void VandrelColorMixer::OnFrame() {
   if (!target || !object().widget()) return;

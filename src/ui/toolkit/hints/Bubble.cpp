@@ -6,6 +6,10 @@
 #include "engine/widgets/Tween.h"
 #include "shell/StateMachine.h"
 #include "text/StringTools.h"
+#include "ui/toolkit/hints/BubblePhrases.h"
+#include "engine/layout/Layout.h"
+
+LAYOUT_COMPONENT(BubblePhrases)
 
 namespace {
 

@@ -2,11 +2,13 @@
 
 #include <algorithm>
 #include <limits>
+#include <sstream>
 
 #include "engine/layout/Layout.h"
 #include "engine/widgets/Particles.h"
 #include "ui/toolkit/layout/ScreenResizer.h"
 #include "ui/toolkit/layout/ScreenTool.h"
+#include "ui/toolkit/objects/Neighbours.h"
 
 LAYOUT_COMPONENT(PositionToggle)
 LAYOUT_COMPONENT(ChangeScale)
@@ -14,13 +16,20 @@ LAYOUT_COMPONENT(AlignInnerWidgets)
 LAYOUT_COMPONENT(ParticleSystemScale)
 LAYOUT_COMPONENT(UITopBottomBlackLines)
 
-void PositionToggle::SetOption(int num) {
-  if (num >= 0 && num < static_cast<int>(options.size())) object().position = options[num];
+int PositionToggle::Count() {
+  std::istringstream numbers(std::exchange(places, ""));
+  for (Vec2 place; numbers >> place.x >> place.y;) options.push_back(place);
+  return static_cast<int>(options.size());
 }
 
-void PositionToggle::SetOptionBetweenTwo(bool state) { SetOption(state && options.size() > 1 ? 1 : 0); }
+void PositionToggle::SetOption(int num) {
+  if (num >= 0 && num < Count()) object().position = options[num];
+}
+
+void PositionToggle::SetOptionBetweenTwo(bool state) { SetOption(state && Count() > 1 ? 1 : 0); }
 
 void ChangeScale::SetScale(Vec2 scale) {
+  if (childrens.empty()) Neighbours::AddAll(object(), objects, childrens);
   for (const Ref<Object>& one : childrens)
     if (one) one->scale = scale;
 }

@@ -11,15 +11,22 @@
 class PositionToggle : public Component {
 public:
   std::vector<Vec2> options;
+  std::string places;  // the same as a layout says them: "0 40 0 -40"
+  FIELDS(PositionToggle, places)
   void SetOption(int num);
   /// The second place, or the first one.
   void SetOptionBetweenTwo(bool state);
+
+private:
+  int Count();
 };
 
 /// Makes several things larger or smaller together.
 class ChangeScale : public Component {
 public:
   std::vector<Ref<Object>> childrens;
+  std::string objects;  // their names, as a layout says them
+  FIELDS(ChangeScale, objects)
   void SetScale(Vec2 scale);
 };
 

@@ -53,7 +53,7 @@ void ScreenResizer::UseFormat(bool wide) {
   ResizeScreen();
 }
 
-void ScreenResizer::UseLongScreenFormat() { Instance().UseFormat(IsUnsupportedAPI()); }
+void ScreenResizer::UseLongScreenFormat() { Instance().UseFormat(_devOverrideRatio || IsUnsupportedAPI()); }
 void ScreenResizer::UseDefaultScreenFormat() { Instance().UseFormat(true); }
 
 bool ScreenResizer::IsUnsupportedAPI() {

@@ -12,6 +12,7 @@ public:
   enum class SimDevice { None, iPhoneX, iPhoneXsMax, Pixel3XL_LSL, Pixel3XL_LSR };
 
   static inline Event<> OnScreenResize;
+  static inline bool _devOverrideRatio = false;  // for developers: always the wide format
   SimDevice Sim = SimDevice::None;
 
   /// In pixels from below left.

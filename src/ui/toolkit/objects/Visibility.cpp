@@ -3,6 +3,12 @@
 #include "engine/layout/Layout.h"
 #include "engine/widgets/Tween.h"
 #include "ui/toolkit/objects/GameTools.h"
+#include "ui/toolkit/objects/Neighbours.h"
+#include "data/Conf.h"
+#include "engine/system/SettingsStore.h"
+#include "engine/system/Console.h"
+#include "shell/Log.h"
+#include "shell/SaveManager.h"
 
 LAYOUT_COMPONENT(ActivateObjects)
 LAYOUT_COMPONENT(DisableObject)
@@ -10,8 +16,11 @@ LAYOUT_COMPONENT(DestroyObject)
 LAYOUT_COMPONENT(HideWhenTweenAlpha)
 LAYOUT_COMPONENT(MaskObject)
 LAYOUT_COMPONENT(PlatformElement)
+LAYOUT_COMPONENT(DistortionControl)
+LAYOUT_COMPONENT(VandrelFindTextures)
 
 void ActivateObjects::OnCreated() {
+  Neighbours::AddAll(object(), objects, game_objects);
   for (const Ref<Object>& one : game_objects) GameTools::SetObjActive(one, !deactivate);
 }
 
@@ -22,8 +31,23 @@ void HideWhenTweenAlpha::OnCreated() {
   });
 }
 
+void MaskObject::OnStart() { Neighbours::AddAll(object(), objects, gos); }
+
 void MaskObject::OnFrame() {
   float height = object().WorldPosition().y;
   bool isVisible = height <= upLimit && height >= downLimit;
   for (const Ref<Object>& one : gos) GameTools::SetObjActive(one, isVisible);
+}
+
+void DistortionControl::OnCreated() {
+  bool hasEnough = Conf::CheckSystemRequirements() && SettingsStore::GetInt(SaveManager::Keys::ResourcesEconomyMod, 1) == 1;
+  if (!hasEnough) object().SetActive(false);
+}
+
+void VandrelFindTextures::OnCreated() {
+  constexpr const char* kWarning = "Delete this component from scene!";
+  for (int i = 0; i < 10; ++i) {
+    Console::Error(kWarning);
+    Log::WriteToScreen(kWarning);
+  }
 }

@@ -9,8 +9,9 @@
 class ActivateObjects : public Component {
 public:
   std::vector<Ref<Object>> game_objects;
+  std::string objects;  // their names, as a layout says them
   bool deactivate = false;
-  FIELDS(ActivateObjects, deactivate)
+  FIELDS(ActivateObjects, objects, deactivate)
   void OnCreated() override;
 };
 
@@ -22,7 +23,7 @@ public:
   void OnEnabled() override { HideAfter(object(), time); }
 };
 
-/// Ends with its time.
+/// Destroys its object some time after it was first shown, even if it is hidden meanwhile.
 class DestroyObject : public Component {
 public:
   float time = 1;
@@ -40,8 +41,10 @@ public:
 class MaskObject : public Component {
 public:
   std::vector<Ref<Object>> gos;
+  std::string objects;  // their names, as a layout says them
   float upLimit = 0.74f, downLimit = -0.74f;
-  FIELDS(MaskObject, upLimit, downLimit)
+  FIELDS(MaskObject, objects, upLimit, downLimit)
+  void OnStart() override;
   void OnFrame() override;
 };
 
@@ -51,4 +54,16 @@ public:
   bool on_ios = false, on_android = false;
   FIELDS(PlatformElement, on_ios, on_android)
   void OnStart() override { object().SetActive(on_android); }
+};
+
+/// Something that bends the picture behind it: hidden where the game saves memory.
+class DistortionControl : public Component {
+public:
+  void OnCreated() override;
+};
+
+/// A mark for looking through a scene while it is being made; it must not stay there.
+class VandrelFindTextures : public Component {
+public:
+  void OnCreated() override;
 };

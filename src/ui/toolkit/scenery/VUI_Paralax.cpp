@@ -95,7 +95,7 @@ bool VUI_Paralax::ReadTilt(float y) {
 }
 
 void VUI_parallax_object::OnStart() {
-  Start_pos = object().position;
+  Start_pos = FixStartPos == Vec2{1, 1} ? object().position : FixStartPos;
   if (SetDepthAuto && object().widget()) object().widget()->depth = static_cast<int>(ParallaxDepth());
 }
 

@@ -47,6 +47,7 @@ public:
   bool SetDepthAuto = false;  // the widget lies as deep as it moves
   bool OnlyHorizontalMove = false;
   bool isInverted = false;
+  Vec2 FixStartPos{1, 1};  // where it rests; (1, 1): where it stands at its start
   FIELDS(VUI_parallax_object, parallax_depth, SetDepthAuto, OnlyHorizontalMove, isInverted)
 
   float ParallaxDepth() const { return isInverted ? -parallax_depth : parallax_depth; }

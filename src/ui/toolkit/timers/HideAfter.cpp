@@ -1,38 +1,41 @@
 #include "ui/toolkit/timers/HideAfter.h"
 
 #include "engine/scene/Clock.h"
+#include "engine/scene/Routine.h"
 
 namespace {
 
 /// Counts on its object, so that it ends with it.
 class Farewell : public Component {
 public:
-  void Begin(double seconds, HideClock newClock, bool destroys) {
+  void Begin(double seconds, HideClock newClock) {
     clock = newClock;
-    isLast = destroys;
     end = Now() + seconds;
     SetEnabled(true);
   }
   void OnFrame() override {
-    if (Now() < end) return;
-    SetEnabled(false);
-    if (isLast) object().Destroy();
-    else object().SetActive(false);
+    if (Now() >= end) object().SetActive(false);
   }
-  void OnDisabled() override { SetEnabled(false); }  // hidden by somebody else
+  void OnDisabled() override { SetEnabled(false); }  // by itself or by somebody else
 
 private:
   double Now() const { return clock == HideClock::Real ? Clock::Real() : Clock::Now(); }
   HideClock clock = HideClock::Game;
   double end = 0;
-  bool isLast = false;
 };
+
+/// Belongs to the game as a whole, so that hiding the object doesn't save it.
+Routine DestroyLater(Ref<Object> object, double seconds, HideClock clock) {
+  if (clock == HideClock::Real) co_await RealSeconds{seconds};
+  else co_await Seconds{seconds};
+  if (object) object->Destroy();
+}
 
 }  // namespace
 
 void HideAfter(Object& object, double seconds, HideClock clock) {
-  object.GetOrAdd<Farewell>().Begin(seconds, clock, false);
+  object.GetOrAdd<Farewell>().Begin(seconds, clock);
 }
 void DestroyAfter(Object& object, double seconds, HideClock clock) {
-  object.GetOrAdd<Farewell>().Begin(seconds, clock, true);
+  DestroyLater(object, seconds, clock);
 }
