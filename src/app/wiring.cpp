@@ -32,6 +32,7 @@
 #include "text/Loc.h"
 #include "ui/toolkit/dialogs/BackShadow.h"
 #include "ui/toolkit/timers/UpgradeTimerHelper.h"
+#include "ui/toolkit/dialogs/ScreenChanger.h"
 
 namespace {
 
@@ -76,6 +77,8 @@ void WireServices() {
   PanelPool::hooks.isLoaded = SceneLoader::IsLoaded;
   PanelPool::hooks.load = SceneLoader::Load;
   PanelPool::hooks.loadSingle = SceneLoader::LoadSingle;
+  ScreenChanger::hooks.preLoad = [](Object& window) { SceneLoader::PreLoad({window.name}); };
+  ScreenChanger::hooks.isReady = [](Object& window) { return SceneLoader::IsReady({window.name}); };
 }
 
 }  // namespace

@@ -166,6 +166,21 @@ TEST(Flight, EndsWhenItIsResetOrCutShort) {
   EXPECT_EQ(hud.Text("silverLabel"), "10");
 }
 
+TEST(Hud, AFlightEndsAlsoWithoutItsTargetOrItsSource) {
+  Hud hud;
+  FlyingResource& lost = hud.Reward("gold");
+  lost.another_target = hud.root.AddChild("target");
+  lost.PlayWithExplosion(5, false);
+  lost.another_target->Destroy();
+  hud.Run(3);
+  EXPECT_FALSE(lost.is_flying);
+
+  lost.Play(5, nullptr, hud.root.AddChild("target"));
+  lost.object().Destroy();
+  hud.Run(3);
+  EXPECT_FALSE(hud.Find("ResourcePanel_TEMP"));
+}
+
 TEST(Footer, OpensTheTabThatIsTappedUnlessItIsLocked) {
   Hud hud;
   std::vector<std::string> opened;

@@ -8,6 +8,8 @@
 #include "screens/menu/accounts/AccountRequests.h"
 #include "screens/menu/settings/UIMainMenuSettings.h"
 #include "ui/toolkit/controls/BlockScreen.h"
+#include "screens/menu/accounts/UISocialPlatform.h"
+#include "screens/menu/settings/UISwitchLang.h"
 
 using StandIn::Outcome;
 
@@ -164,6 +166,49 @@ TEST(Accounts, FacebookIsLinkedForItsRewardAndLeftAgain) {
   EXPECT_EQ(Player::fb_id, "");
   EXPECT_TRUE(phone.IsShown("socialLoginButton/loginButton"));
   EXPECT_EQ(phone.Text("socialLoginButton/notAuthorized"), "Не привязан");  // the reward comes once
+}
+
+TEST(Accounts, TheFriendsScreenLinksFacebookAndThenListsWhoPlays) {
+  NewPlayer phone;
+  StateMachine::SetState(GameState::CommunicationPanel);
+  phone.Run(2).Tap("UICommunicationPanel/friends").Run(3);
+  EXPECT_EQ(phone.Text("UISocialPlatform/reward_text"), "Награда: 50");
+  phone.Tap("UISocialPlatform/loginButton/button").Run(5);
+  EXPECT_EQ(phone.Text("UISocialPlatform/title"), "Desktop");
+  EXPECT_TRUE(phone.IsShown("UISocialPlatform/nobody"));
+  EXPECT_EQ(phone.Asked("/api/auth/facebookFriends"), 1);
+
+  const std::vector<SocialFriendData> friends{{"1", 9000000000, "Ворон", "Anna", 2}, {"2", 8, "Лис", "Boris", 3}};
+  PanelOf<UISocialPlatform>()->Set(UISocialPlatform::PanelData{.friends = friends});
+  EXPECT_EQ(phone.Text("friend2/level"), "Игрок: Лис");
+  EXPECT_EQ(phone.Find("friend2")->position.y, -88);
+  EXPECT_EQ(SocialFriendCache::GetData(), friends);
+  ++Player::id;
+  EXPECT_THAT(SocialFriendCache::GetData(), testing::IsEmpty()) << "another character on this device";
+  --Player::id;
+
+  phone.Tap("UISocialPlatform/logout").Run(1);
+  phone.Answer("button_1");
+  EXPECT_TRUE(phone.IsShown("UISocialPlatform/loginButton"));
+}
+
+TEST(Accounts, ALinkThatThisDeviceIsNotLoggedInToOffersTheLogin) {
+  NewPlayer phone;
+  Player::fb_id = "desktop-facebook";
+  PanelOf<UIMainMenuSettings>()->socialLoginButton->Set();
+  EXPECT_EQ(phone.Text("socialLoginButton/linked"), "Привязан");
+  EXPECT_FALSE(phone.IsShown("socialLoginButton/notAuthorized"));
+  EXPECT_FALSE(phone.IsShown("socialLoginButton/logoutButton"));
+}
+
+TEST(Language, TheQuickChooserMarksWhatTheServerConfirmed) {
+  NewPlayer phone;
+  std::string line;
+  Subscription updates = UISwitchLang::Updated.Subscribe([&](const std::string& text) { line = text; });
+  UISwitchLang::inst()->Show();
+  phone.Run(1).Tap("UISwitchLang/EN").Run(3);
+  EXPECT_EQ(line, "Language: English");
+  EXPECT_EQ(phone.Find("UISwitchLang/EN")->Parent()->Get<Sprite>()->Art(), "frames/button-green");
 }
 
 TEST(Accounts, AppleLinksTheCharacterOrLoadsTheOneThatItKnows) {

@@ -10,6 +10,7 @@
 #include "screens/menu/banners/PromoDailyBannerController.h"
 #include "screens/menu/banners/UIPromoDailyBanner.h"
 #include "shell/StateMachine.h"
+#include "ui/text/LocalURL.h"
 
 using testing::ElementsAre;
 using testing::IsEmpty;
@@ -141,6 +142,16 @@ TEST(Banners, FourOfManyNewCardsShow) {
   };
   EXPECT_EQ(shown("0, 12, 15"), std::pair(2, -100.f));
   EXPECT_EQ(shown("1, 2, 3, 4, 5, 6"), std::pair(4, -80.f));
+}
+
+TEST(Banners, ANewCardShowsAndOpensAsItIsSold) {
+  Offers offers;
+  DataPool::CardDataShort opened;
+  LocalURL::calls.card.Replace([&](const DataPool::CardDataShort& card) { opened = card; });
+  offers.Offer("[]", R"({"typeId": 6, "cardsIds": [12], "value": 6, "value2": 2, "value3": 1})");
+  offers.Run(1).Tap("specialCards/cards0");
+  EXPECT_EQ(offers.Find("specialCards/cards0")->Get<Sprite>()->Art(), "cards/frame-rare");
+  EXPECT_EQ(std::tuple(opened.id, opened.level, opened.quality, opened.evolution), std::tuple(12, 6, 2, 1));
 }
 
 TEST(BuyButton, BuysOnceWaitsAndIsReadyAgainWhenThePlayerChangesHisMind) {

@@ -83,6 +83,7 @@ bool Window::Open(const Options& options) {
   FitToDisplay(width, height);
   screen.window = SDL_CreateWindow("Dornvale", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
                                    SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+  if (screen.window) SDL_SetWindowMinimumSize(screen.window, std::min(width, 240), std::min(height, 360));
   if (!screen.window) {
     Console::Warning(std::string("No window: ") + SDL_GetError());
     Close();

@@ -9,16 +9,11 @@
 #include "shell/StateMachine.h"
 #include "text/Loc.h"
 
-namespace {
-
-/// This device is logged in to the account that the server knows.
-bool IsBound() {
+bool SocialLoginButton::IsBound() {
   return SocialWrapperFB::isLoggedIn() && !Player::fb_id.empty() && Player::fb_id == SocialWrapperFB::user_id();
 }
-/// Logged in to an account that the server doesn't know, or to another one.
-bool IsStray() { return SocialWrapperFB::isLoggedIn() && !IsBound(); }
 
-}  // namespace
+bool SocialLoginButton::IsStray() { return SocialWrapperFB::isLoggedIn() && !IsBound(); }
 
 void SocialLoginButton::Set(std::optional<PanelData> data) {
   if (IsStray())
@@ -37,12 +32,21 @@ void SocialLoginButton::Set(std::optional<PanelData> data) {
   } else if (Player::fb_id.empty() && !data) {
     Queue("social_main_request", &SocialMainRequest::Send);
   } else if (Player::fb_id.empty()) {
-    SetReward(data->reward_gold);
-    notAuthorized->SetActive(data->reward_gold == 0);
-    GoldReward = data->reward_gold;
-    logoutButton->SetActive(false);
-    loginButton->SetActive(true);
+    Offer(data->reward_gold);
+  } else {
+    reward_text->SetActive(false);
+    notAuthorized->SetActive(false);
   }
+  linked->SetActive(!IsBound() && !Player::fb_id.empty());
+  WasSet.Raise(data);
+}
+
+void SocialLoginButton::Offer(int gold) {
+  SetReward(gold);
+  notAuthorized->SetActive(gold == 0);
+  GoldReward = gold;
+  if (logoutButton) logoutButton->SetActive(false);
+  loginButton->SetActive(true);
 }
 
 void SocialLoginButton::SetReward(int gold) {

@@ -5,6 +5,7 @@
 #include "platform/Accounts.h"
 #include "text/Loc.h"
 #include "ui/toolkit/dialogs/UICommonDialog.h"
+#include "data/Conf.h"
 
 namespace {
 
@@ -54,6 +55,38 @@ void SocialWrapperFB::UpdateName(std::function<void(const std::string&)> callbac
     fbUserName = me.GetString("name");
     callback(fbUserName);
   });
+}
+
+void SocialWrapperFB::GetFriendlist(std::function<void(const Friends&)> callback) {
+  if (!Facebook::IsLoggedIn()) return;
+  Facebook::Query("/" + user_id() + "/friends", [callback](const JSONObject& answer) {
+    if (!answer.ContainsKey("data")) return;
+    Friends friends;
+    for (const JSONValue& value : answer.GetArray("data"))
+      if (JSONObject one(value); one.ContainsKey("id") && one.ContainsKey("name"))
+        friends.push_back({{"id", one.GetString("id")}, {"name", one.GetString("name")}});
+    callback(friends);
+  });
+}
+
+void SocialWrapperFB::InviteFriendsDialog(std::function<void()> callback) {
+  auto config = Conf::LoadAppDataToDictionary();
+  Facebook::InviteFriends(config["invite_link"], config["invite_picture"], [callback](bool success) {
+    if (success) callback();
+  });
+}
+
+void SocialWrapperFB::TrackNewLevel(int level) {
+  if (Facebook::IsInitialized()) Facebook::ReportEvent("fb_mobile_level_achieved", {{"LEVEL", std::to_string(level)}});
+}
+
+void SocialWrapperFB::TrackPlayerSave(const std::string& name, std::int64_t userId) {
+  if (!Facebook::IsInitialized()) return;
+  Facebook::ReportEvent("fb_mobile_complete_registration", {{"REGISTRATION_METHOD", name + "_" + std::to_string(userId)}});
+}
+
+void SocialWrapperFB::TrackSuccessPurchase(float count, const std::string& currency) {
+  if (Facebook::IsInitialized()) Facebook::ReportPurchase(count, currency);
 }
 
 void SocialFBActivityTracker::OnCreated() {

@@ -6,6 +6,7 @@
 #include "screens/menu/accounts/AccountRequests.h"
 #include "text/Loc.h"
 #include "ui/toolkit/dialogs/UICommonDialog.h"
+#include "data/Conf.h"
 
 namespace {
 
@@ -32,6 +33,11 @@ void UISettingsSIWAButton::OnLogin() {
   SIWAController::Login([self = Ref(this)](const AppleSignIn::Result& result) {
     if (self) self->LoginCallback(result);
   });
+}
+
+void UISettingsSIWAButton::OnLoginFAKE() {
+  std::string id = Conf::LoadAppDataToDictionary()["apple_test_id"];
+  if (!Conf::isReleaseVersion() && !id.empty()) LoginCallback({.userId = id});
 }
 
 void UISettingsSIWAButton::LoginCallback(const AppleSignIn::Result& result) {

@@ -8,12 +8,14 @@
 class UISettingsSIWAButton : public Component {
 public:
   Ref<Object> NonAuthLabel, AuthLabel, loginButton;
-  FIELDS(UISettingsSIWAButton, NonAuthLabel, AuthLabel, loginButton, OnLogin)
+  FIELDS(UISettingsSIWAButton, NonAuthLabel, AuthLabel, loginButton, OnLogin, OnLoginFAKE)
 
   static bool isAuthorized();
   /// Shows how it stands.
   void Set();
   void OnLogin();
+  /// For test builds: as if the phone had named the account "apple_test_id" of the configuration.
+  void OnLoginFAKE();
 
   void OnEnabled() override { Set(); }
 

@@ -11,6 +11,7 @@
 #include "shell/Timers.h"
 #include "ui/text/VUILabel.h"
 #include "ui/toolkit/labels/CountdownLabel.h"
+#include "data/DataPool.h"
 
 /// What every promotion banner has: the button that buys, the advantage, the time left. Closed, it hides itself.
 class PromoDailyBannerBase : public Component {
@@ -109,6 +110,8 @@ public:
   FIELDS(SpecialPromoBannerCard, art, label, OnCardClick)
 
   void Set(int cardId, const std::string& text);
+  /// In the frame of its quality, with its level; a tap opens it.
+  void Set(const DataPool::CardDataShort& card);
   void SetText(const std::string& text);
   void OnCardClick();
 };

@@ -189,6 +189,8 @@ void FillNewCards(SpecialPromoDailyBanner_Cards& view, const SaleSpecialInfo& sa
   std::vector<int> ids = sale.cardIds;
   std::erase_if(ids, [](int id) { return id <= 0; });
   ShowCards(view, ids);
+  for (std::size_t i = 0; i < std::min(ids.size(), view.cards.size()); ++i)
+    view.cards[i]->Set({ids[i], 0, sale.value, sale.value3, sale.value2, false});
   view.DescriptionLabel->SetText(Loc::Get(ids.size() > 1 ? "Новые карты!" : "Новая карта!"));
   view.ShowProfit(false);
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <cstdint>
 
 #include "base/Hook.h"
 #include "screens/menu/hub/UIMainMenuSafe.h"
@@ -18,6 +19,7 @@ struct MenuDoors {
   Hook<void()> goldShop = FILLED_BY("shop");
   Hook<void()> starterPack = FILLED_BY("shop/promo");
   Hook<void(const UIMainMenuSafe::PanelData&)> safe = FILLED_BY("shop");
+  Hook<void(int safeValue)> safeReward = FILLED_BY("reward");  // gives the reward screen a safe that fills to this
   Hook<void(int tab, const std::string& headerTab)> rating = FILLED_BY("profile");
   Hook<void(int clanId)> clanChat = FILLED_BY("social");
   Hook<void()> acceptClan = FILLED_BY("clan");
@@ -26,6 +28,7 @@ struct MenuDoors {
   Hook<void()> chat = FILLED_BY("social");
   Hook<void()> forum = FILLED_BY("social");
   Hook<void()> mail = FILLED_BY("social");
+  Hook<void(std::int64_t playerId)> mailTo = FILLED_BY("social");  // forgets where the mail was, opens that talk
   Hook<void()> support = FILLED_BY("social");
   Hook<void(int forum)> forumTopics = FILLED_BY("social");
   Hook<void(int thread)> forumMessages = FILLED_BY("social");

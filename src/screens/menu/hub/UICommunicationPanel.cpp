@@ -15,6 +15,7 @@ void UICommunicationPanel::OnEnabled() {
   SetNewCommunicationNumber(*labelChatNew, Player::newChatCount);
   SetNewCommunicationNumber(*labelForumNew, Player::newForumCount + Player::unreadCompetitionsCount);
   SetNewCommunicationNumber(*labelNewsNew, UIMainMenu::newsCount());
+  SetNewCommunicationNumber(*labelFacebookNew, Player::facebookHighlight);
   SetNewCommunicationNumber(*labelSupportNew, Player::unreadTickets);
   RestoreButton->SetActive(Player::CheckRights());
 }
@@ -65,6 +66,11 @@ void UICommunicationPanel::OnNews() {
 void UICommunicationPanel::OnSupport() {
   PlayClick();
   QueueIfOpen("Support_Get", MenuDoors::all.support);
+}
+
+void UICommunicationPanel::OnFriends() {
+  PlayClick();
+  StateMachine::SetState(GameState::SocialMenu);
 }
 
 void UICommunicationPanel::OnRestore() {

@@ -7,10 +7,10 @@
 /// Chat, forum, mail, news and support, each with the number of what the player hasn't read.
 class UICommunicationPanel : public Component, public UIPopUpWindow {
 public:
-  Ref<Label> labelMailsNew, labelChatNew, labelForumNew, labelNewsNew, labelSupportNew;
+  Ref<Label> labelMailsNew, labelChatNew, labelForumNew, labelNewsNew, labelSupportNew, labelFacebookNew;
   Ref<Object> RestoreButton;  // for moderators
-  FIELDS(UICommunicationPanel, labelMailsNew, labelChatNew, labelForumNew, labelNewsNew, labelSupportNew, RestoreButton,
-         OnChat, OnForum, OnMail, OnNews, OnSupport, OnRestore, OnClose)
+  FIELDS(UICommunicationPanel, labelMailsNew, labelChatNew, labelForumNew, labelNewsNew, labelSupportNew, labelFacebookNew, RestoreButton,
+         OnChat, OnForum, OnMail, OnNews, OnSupport, OnFriends, OnRestore, OnClose)
 
   void OnEnabled() override;
   void SetNewCommunicationNumber(Label& label, int n);
@@ -20,6 +20,7 @@ public:
   void OnMail();
   void OnNews();
   void OnSupport();
+  void OnFriends();
   void OnRestore();
   void OnClose();
 

@@ -11,7 +11,7 @@ public:
   Ref<Object> land;                 // grows with tall screens
   Ref<Object> animations;           // birds, and stars that twinkle
   Ref<Object> tournament_radiance;  // while the player can fight in a tournament
-  FIELDS(UIMainBackground, visualRoot, land, animations, tournament_radiance, OnFinishAnimation)
+  FIELDS(UIMainBackground, visualRoot, land, animations, tournament_radiance, AnimateToAdventures, OnFinishAnimation)
   Ref<TweenPosition> tweenPos;
   Ref<TweenScale> tweenScale;
   Ref<TweenAlpha> tweenAlpha;

@@ -5,7 +5,6 @@
 #include "base/Format.h"
 #include "data/Bosses.h"
 #include "data/Conf.h"
-#include "data/LeagueData.h"
 #include "data/PanelData.h"
 #include "data/Player.h"
 #include "screens/menu/hub/MenuDoors.h"
@@ -45,6 +44,7 @@ void UIMainMenu::OnCreated() {
 void UIMainMenu::OnEnabled() {
   inst = this;
   tweenAlpha->ToStart();
+  testPanel->SetActive(!Conf::isReleaseVersion());
   if (auto header = PanelOf<CommonPanelHeader>()) header->SetBackButton(nullptr);
   exit_game_dialog->SetActive(false);
 }
@@ -56,7 +56,6 @@ void UIMainMenu::Set() {
   rightPanel->SetButtonActive("SaveButton", !player.player_saved);
   CheckClanInvites();
   arenaPlus->SetActive(player.percent_pvp_limit >= 1 && player.level >= kFirstLevelOfMarks);
-  ShowCountdown(*labelArenaLeague, *spriteArenaBack, LeagueData::GetName(player.maxLeague));
   MenuQuestions::all.refreshNewYear();
   rightPanel->ResetPositions();
 }

@@ -28,12 +28,11 @@ public:
   // The columns at the sides.
   Ref<UIMainMenuRightPanel> rightPanel;
   Ref<Object> btnNews, btnCompetitions, quest_btn;
+  Ref<Object> testPanel;  // in test builds
   Ref<Label> labelMainNewsNew, labelMainCompetitionsNew, labelCommunicationsNew, questsValue, prize_count_label;
 
   // The ways to play.
   Ref<Object> arena_btn, arenaPlus;
-  Ref<Label> labelArenaLeague;  // the best that the player has reached
-  Ref<Sprite> spriteArenaBack;
   Ref<Object> tournamentLives, tournamentPlus;
   Ref<Label> tournamentLivesValue, labelTournamentTimer;
   Ref<Sprite> spriteTournamentBack;
@@ -48,13 +47,12 @@ public:
   Ref<UIMainMenuClanInvite> clan_invite;
   Ref<TweenAlpha> tweenAlpha;
   FIELDS(UIMainMenu, rightPanel, btnNews, btnCompetitions, quest_btn, labelMainNewsNew, labelMainCompetitionsNew,
-         labelCommunicationsNew, questsValue, prize_count_label, arena_btn, arenaPlus, labelArenaLeague,
-         spriteArenaBack, tournamentLives, tournamentPlus, tournamentLivesValue, labelTournamentTimer,
+         labelCommunicationsNew, questsValue, prize_count_label, arena_btn, arenaPlus, testPanel, tournamentLives, tournamentPlus, tournamentLivesValue, labelTournamentTimer,
          spriteTournamentBack, labelChampionship, labelChampionshipTimer, spriteChampionshipPlus,
          spriteChampionshipBack, labelClanWarTimer, labelExplorationTimer, labelTowersTimer, spriteClanWarBack,
          spriteExplorationBack, spriteTowersBack, explorationPlus, towerObject, towerTitle, cardFest, exit_game_dialog,
          clan_invite, OnFightPvP, OnFightPvPBot, OnTournament, OnChampionship, OnCastle, OnTowers, OnCardFest,
-         OnDailyPresent, OnRating, OnSave, OnCommunication, OnNews, OnCompetitions, OnQuests, OnSale)
+         OnDailyPresent, OnRating, OnSave, OnCommunication, OnNews, OnCompetitions, OnQuests, OnSale, OnGold, OnTestPanel, OnChat, OnForum, OnMail, OnSocial)
 
   /// Its offers sit on the same object.
   Ref<UIMainMenuSale> sale_controller() const { return object().Get<UIMainMenuSale>(); }

@@ -8,6 +8,7 @@
 #include "text/Loc.h"
 #include "text/Times.h"
 #include "ui/toolkit/hints/OpensLater.h"
+#include "base/Numbers.h"
 
 LAYOUT_COMPONENT(UIMainMenuSafe)
 
@@ -76,6 +77,11 @@ void UIMainMenuSafe::OnSafe() {
   if (!MenuDoors::all.safe) return OpensLater();
   StateMachine::SetState(GameState::Safe);
   MenuDoors::all.safe(panel_data);
+}
+
+void UIMainMenuSafe::SafeAction(int valueReward) {
+  MenuDoors::all.safeReward(ToInt(panel_data.value + static_cast<double>(valueReward) * panel_data.multiplier));
+  StateMachine::SetState(GameState::RewardTemp);
 }
 
 bool UIMainMenuSafe::CheckSafeReward() const {

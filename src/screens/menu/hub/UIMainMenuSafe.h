@@ -36,7 +36,7 @@ public:
   Ref<Label> timeout_winter;
   Ref<Sprite> bubble, gold;
   Ref<Label> textBubble;
-  FIELDS(UIMainMenuSafe, SafeMenuElement, timeout_winter, bubble, gold, textBubble, OnSafe)
+  FIELDS(UIMainMenuSafe, SafeMenuElement, timeout_winter, bubble, gold, textBubble, OnSafe, SafeAction)
 
   bool needShowSafeAction = false;  // opens the safe as soon as the menu shows
   bool isPrormoStarted = false;     // the offer runs
@@ -44,6 +44,8 @@ public:
 
   void Set(const JSONObject& user);
   void OnSafe();
+  /// Shows on the reward screen how a reward fills the safe.
+  void SafeAction(int valueReward);
   /// Whether something that is won now still finds room in it.
   bool CheckSafeReward() const;
 

@@ -2,7 +2,6 @@
 
 #include "app/services/SocialPlatforms.h"
 #include "app/startup/BundleLoader.h"
-#include "base/Format.h"
 #include "net/Hooks.h"
 #include "screens/menu/login/UILogin.h"
 #include "shell/LoadingProgress.h"
@@ -14,7 +13,7 @@ void WireLogin() {
   LoadingProgress::hooks.jump = UILoadingProgress::SetForcedRealValue;
   BundleLoader::show = [](float progress, const std::string& text) {
     if (auto login = PanelOf<UILogin>())
-      login->loading_text->SetText(progress < 1 ? Format("{0}: {1}%", text, static_cast<int>(progress * 100)) : "");
+      login->loading_text->SetText(progress < 1 ? text : "");
   };
   SocialPlatformsController::silentAuth = UILogin::SilentAuth;
 

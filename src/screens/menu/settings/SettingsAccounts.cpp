@@ -21,6 +21,7 @@
 #include "ui/toolkit/dialogs/UICommonDialog.h"
 #include "ui/toolkit/effects/MaterialsCollection.h"
 #include "ui/toolkit/hints/Bubble.h"
+#include "net/session/MainMenuRequest.h"
 
 namespace {
 
@@ -59,12 +60,13 @@ void UIMainMenuSettings::ShowGameAccountName() {
 void UIMainMenuSettings::AuthenticateWaiting(bool state) {
   BlockScreen::SetBlock(state);
   waiting_circle->SetActive(state);
+  GP_GC_labels->SetActive(!state);
   if (state) MaterialsCollection::SetGrayScale({already_played_btn_sprite, game_platform_btn_sprite});
   else MaterialsCollection::ResetMaterial({already_played_btn_sprite, game_platform_btn_sprite});
 }
 
-void UIMainMenuSettings::TellFailedSignIn(const std::string& text, float seconds) {
-  Bubble::Set(toggle_container, Format(text, kPlatform), seconds, Bubble::UpLeft, {0, -40});
+void UIMainMenuSettings::TellFailedSignIn(Ref<Widget> at, const std::string& text, float seconds) {
+  Bubble::Set(at, Format(text, kPlatform), seconds, Bubble::UpLeft, {0, -40});
   AuthenticateWaiting(false);
 }
 
@@ -81,20 +83,20 @@ void UIMainMenuSettings::OnGPGames() {
         ShowGameAccountName();
       },
       [this] {
-        TellFailedSignIn(
-            Loc::Get("Не удалось соединиться с 0") + "[br]" + Loc::Get("Авторизуйтесь в 0 и попробуйте еще раз"), 10);
+        TellFailedSignIn(toggle_container, Loc::Get("Не удалось соединиться с 0") + "[br]" + Loc::Get("Авторизуйтесь в 0 и попробуйте еще раз"), 10);
         Set_use_GPG(false);
       });
 }
 
 void UIMainMenuSettings::OnAlreadyPlayed() {
+  Log::WriteToScreen("CHECK OLD USER!!!!!!");
   AuthenticateWaiting(true);
   auto timeout = GCLoginTimeoutHandler::Instance();
   auto stopTimeout = [timeout] {
     if (timeout) timeout->LoginOK();
   };
   auto failed = [this, stopTimeout] {
-    TellFailedSignIn(Loc::Get("Не удалось соединиться с 0. Авторизуйтесь в 0 и попробуйте еще раз"), 5);
+    TellFailedSignIn(already_played_btn_sprite, Loc::Get("Не удалось соединиться с 0. Авторизуйтесь в 0 и попробуйте еще раз"), 5);
     stopTimeout();
   };
   if (timeout) timeout->HandleLogin(failed);
@@ -112,7 +114,7 @@ void UIMainMenuSettings::OnAlreadyPlayed() {
 
 void UIMainMenuSettings::LoadPlayerSuccess(bool success, const std::string& new_token) {
   if (!object().IsActiveInScene()) return;
-  if (!success) return UICommonDialog::Tell(Loc::Get("Сохраненных персонажей не найдено"));
+  if (!success) return UICommonDialog::ShowDialog({.text = Loc::Get("Сохраненных персонажей не найдено")});
   OtherCharacter::Offer(
       Format(Loc::Get("Ваш аккаунт привязан к персонажу"), kPlatform, Player::name(), PanelData::current.level),
       [this, new_token] {
@@ -120,7 +122,7 @@ void UIMainMenuSettings::LoadPlayerSuccess(bool success, const std::string& new_
         OnClose();
       },
       [this] {
-        OtherCharacter::AskMainState();
+        Queue("UPDATE_MAIN_DATA", [] { RequestOf<MainMenuRequest>()->Send(); });
         Set_use_GPG(false);
       });
 }

@@ -2,6 +2,8 @@
 
 #include "net/Exchange.h"
 #include "screens/menu/settings/UIMainMenuSettings.h"
+#include "screens/menu/settings/UISwitchLang.h"
+#include "shell/StateMachine.h"
 
 Routine CardBacksRequest::Send() {
   Answer answer = co_await Exchange(Get("/api/main/cardsBacks"), kRead);
@@ -24,4 +26,5 @@ Routine SettingsRequest::SendSwitchLang(std::string langName) {
   Answer answer = co_await Exchange(Post("/api/profile/changeLanguage", {{"language", langName}}), kWrite);
   if (!answer) co_return;
   if (auto settings = UIMainMenuSettings::inst()) settings->ShowLanguage();
+  if (auto chooser = BuiltPanelOf<UISwitchLang>()) chooser->UpdateState();
 }

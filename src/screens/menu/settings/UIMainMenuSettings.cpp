@@ -111,6 +111,7 @@ void UIMainMenuSettings::OnEnabled() {
   AuthenticateWaiting(false);
   if (hooks.staysInAdminPanel()) return OnAdminSettingsOpen();
 
+  admin_btn->SetActive(!Conf::isReleaseVersion());
   ShowLooks();
   ShowLanguage();
   ChangeTab(0);
@@ -132,7 +133,7 @@ void UIMainMenuSettings::ChangeTab(int tabId) {
 }
 
 void UIMainMenuSettings::ShowLooks() {
-  SetName(Player::name());
+  SetName(Player::name_static);
   SetAvatar(PanelData::current.avatarId);
   SetCardBack(Player::activeCardBackId);
 }

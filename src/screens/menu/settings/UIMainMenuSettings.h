@@ -51,7 +51,7 @@ public:
   static void SetNotificationsToggle(bool value);
 
   Ref<Object> content_obj, frame_obj, gameSettingsPanel, userSettingsPanel, performance_block, support_block,
-      waiting_circle;
+      waiting_circle, GP_GC_labels, admin_btn;
   Ref<Grid> switches, accounts;  // hidden rows leave no gap
   Ref<TabMenuCommon> tabs;
   Ref<Toggle> music_toggle, sound_toggle, performance_toggle, animation_toggle, notifications_toggle,
@@ -70,14 +70,14 @@ public:
   Ref<UIChangeName> change_name;
   Ref<UIMainMenuAboutGame> about_game;
   FIELDS(UIMainMenuSettings, content_obj, frame_obj, gameSettingsPanel, userSettingsPanel, performance_block,
-         support_block, waiting_circle, switches, accounts, tabs, music_toggle, sound_toggle, performance_toggle,
+         support_block, waiting_circle, GP_GC_labels, admin_btn, switches, accounts, tabs, music_toggle, sound_toggle, performance_toggle,
          animation_toggle, notifications_toggle, spellScroll_toggle, SupportOnlineToggle, advanced_animations_btn,
          advanced_notifications_btn, already_played_btn_sprite, game_platform_btn_sprite, performanceInfo,
          spellScrollInfo, toggle_container, version_label, gm_version_label, userName, language, userAvatar,
          activeCardBack, GPGLoginButton, socialLoginButton, AppleSignInButton, animation_settings,
          notifications_settings, change_avatar, change_cardBack, change_name, about_game, OnAbout, OnClose,
          OnAnimationSettings, OnNotificationsSettings, OnChangeName, OnChangeAvatar, OnChangeCardback, OnSwitchLang,
-         OnHintPerformance, OnHintSpellScroll, OnSupport, OnGPGames, OnAlreadyPlayed)
+         OnHintPerformance, OnHintSpellScroll, OnSupport, OnGPGames, OnAlreadyPlayed, OnAdminSettingsOpen)
 
   static Ref<UIMainMenuSettings> inst();
 
@@ -124,7 +124,7 @@ private:
   void OnChangeSupportOnline(bool on);
   void AuthenticateWaiting(bool state);
   void ShowGameAccountName();
-  void TellFailedSignIn(const std::string& text, float seconds);
+  void TellFailedSignIn(Ref<Widget> at, const std::string& text, float seconds);
 
   std::vector<Subscription> taps;
 };

@@ -7,6 +7,8 @@
 #include "screens/menu/settings/UIMainMenuSettings.h"
 #include "screens/menu/settings/UIPrivacyPolicy.h"
 #include "shell/StateMachine.h"
+#include "screens/menu/accounts/UISocialPlatform.h"
+#include "screens/menu/settings/UISwitchLang.h"
 
 namespace {
 
@@ -28,6 +30,8 @@ void WireAccounts() {
 void WireSettings() {
   PanelPool::Announce<UIMainMenuSettings>();
   PanelPool::Announce<UISavePlayer>();
+  PanelPool::Announce<UISocialPlatform>();
+  PanelPool::Announce<UISwitchLang>();
   PanelPool::Announce<UIPrivacyPolicy>();
   WireAccounts();
 }

@@ -44,17 +44,17 @@ void UIFakeFrame::Fade(Object& button, bool state, bool out, float delay) {
 }
 
 void UIFakeFrame::StandAs(const UIFrame& window) {
-  frame->SetSize(window.frame->Width(), window.frame->Height());
+  frame->SetSize(window.Frame().Width(), window.Frame().Height());
   frame->object().position = window.Place();
 }
 
 void UIFakeFrame::MoveTo(const UIFrame& last, const UIFrame& next) {
   frameTP().from = last.Place();
   frameTP().to = next.Place();
-  frameTH().from = last.frame->Height();
-  frameTH().to = next.frame->Height();
-  frameTW().from = last.frame->Width();
-  frameTW().to = next.frame->Width();
+  frameTH().from = last.Frame().Height();
+  frameTH().to = next.Frame().Height();
+  frameTW().from = last.Frame().Width();
+  frameTW().to = next.Frame().Width();
   GameTools::JustPlayTweenAnimationForward({frameTP(), frameTH(), frameTW()});
 }
 

@@ -8,14 +8,15 @@
 /// On a window whose frame can turn into the next window's.
 class UIFrame : public Component {
 public:
-  Ref<Widget> frame;
+  Ref<Widget> frame;  // none: the widget of its own object
   float offsetX = 0, offsetY = 0;  // from the frame's own place to where the moving one is to stand
   bool withHeader = false;
   bool showButtons = true;  // to close and to return
   bool showCopyButton = false, showChatButtons = false;
-  FIELDS(UIFrame, frame, offsetX, offsetY, withHeader, showButtons, showCopyButton, showChatButtons)
+  FIELDS(UIFrame, offsetX, offsetY, withHeader, showButtons, showCopyButton, showChatButtons)
 
-  Vec2 Place() const { return frame->object().position + Vec2{offsetX, offsetY}; }
+  Widget& Frame() const { return frame ? *frame : *object().Get<Widget>(); }
+  Vec2 Place() const { return Frame().object().position + Vec2{offsetX, offsetY}; }
 };
 
 /// The frame that moves from one window to the next, with the buttons that frames have.

@@ -1,0 +1,80 @@
+#include "screens/menu/accounts/SocialFriends.h"
+
+#include "base/Format.h"
+#include "base/Json.h"
+#include "data/ArtCollection.h"
+#include "data/Player.h"
+#include "engine/system/SettingsStore.h"
+#include "net/Queue.h"
+#include "screens/menu/hub/MenuDoors.h"
+#include "text/Loc.h"
+#include "ui/text/LocalURL.h"
+#include "ui/toolkit/hints/OpensLater.h"
+
+namespace {
+
+constexpr float kRowHeight = 88, kHelpBelowInvite = 74;
+
+std::string CacheKey() { return Format("friend_cache_{0}", Player::id); }
+
+}  // namespace
+
+void SocialFriendCache::UpdateCache(const std::vector<SocialFriendData>& friends) {
+  if (friends.empty()) return;
+  JSONArray list;
+  for (const SocialFriendData& one : friends)
+    list.Add(JSONObject()
+                 .Add("i", one.icon_id)
+                 .Add("n", one.name)
+                 .Add("p", one.player_id)
+                 .Add("s", one.social_id)
+                 .Add("m", one.social_name));
+  SettingsStore::SetString(CacheKey(), list.ToString());
+}
+
+std::vector<SocialFriendData> SocialFriendCache::GetData() {
+  std::vector<SocialFriendData> friends;
+  for (const JSONValue& value : JSONArray::Parse(SettingsStore::GetString(CacheKey()))) {
+    JSONObject one(value);
+    friends.push_back({one.GetString("s"), one.GetLong("p"), one.GetString("n"), one.GetString("m"), one.GetInt("i")});
+  }
+  return friends;
+}
+
+void UISocialFriend::Set(const SocialFriendData& data) {
+  panel_data = data;
+  player_name->SetText(data.social_name);
+  level->SetText(Format(Loc::Get("Игрок") + ": {0}", data.name));
+  icon->SetArt(ArtCollection::GetPlayerAvatar(data.icon_id));
+}
+
+void UISocialFriend::OnSendMail() {
+  if (MenuDoors::all.mailTo) MenuDoors::all.mailTo(panel_data.player_id);
+  else OpensLater();
+}
+
+void UISocialFriend::OnProfile() {
+  if (!LocalURL::calls.player) return OpensLater();
+  Queue("social_profile", [id = panel_data.player_id] { LocalURL::calls.player(id); });
+}
+
+void SocialFriendsList::Set(const std::vector<SocialFriendData>& friends) {
+  if (!friends_list) {
+    friends_list.emplace(list_root->object(), "UISocialPlatform", "friend");
+    help_button_bottom_pos = help_button->position;
+  }
+  float y = 0;
+  friends_list->Show(friends, [&](UISocialFriend& row, const SocialFriendData& data) {
+    row.Set(data);
+    row.object().position.y = std::exchange(y, y - kRowHeight);
+  });
+  list_root->MarkStale();
+  list_root->Reset();
+  nobody->SetActive(friends.empty());
+  invite_friend->SetActive(false);
+}
+
+void SocialFriendsList::OnFrame() {
+  Vec2 below = invite_friend->position - Vec2{0, kHelpBelowInvite};
+  if (friends_list && below.y < help_button_bottom_pos.y) help_button->position = below;
+}
