@@ -22,6 +22,7 @@
 #include "ui/toolkit/effects/MaterialsCollection.h"
 #include "ui/toolkit/hints/Bubble.h"
 #include "net/session/MainMenuRequest.h"
+#include "app/debug/DebugLogIOS.h"
 
 namespace {
 
@@ -147,6 +148,8 @@ void UIMainMenuSettings::Succes(bool old_person, const std::string& new_token) {
 
 void UIMainMenuSettings::SuccesApple(bool old_person, const std::string& new_token, const std::string& userId,
                                      const std::string& name, int level) {
+  if (SIWAController::Debug())
+    DebugLogIOS::Log(Format("SuccesApple: old_person = {0}, token differs = {1}", old_person, new_token != Player::token));
   auto bind = [this, userId] {
     Player::apple_user_id = userId;
     SIWAController::SetUserID(userId);
