@@ -1,9 +1,11 @@
 #include "gallery/Exhibit.h"
+#include "screens/menu/accounts/UISocialPlatform.h"
 #include "screens/menu/banners/PreparatorCollection.h"
 #include "screens/menu/banners/UIPromoDailyBanner.h"
 #include "screens/menu/hub/UIMainMenu.h"
 #include "screens/menu/hub/UIMainMenuClanDonate.h"
 #include "screens/menu/settings/UIPrivacyPolicy.h"
+#include "screens/menu/settings/UISwitchLang.h"
 #include "shell/StateMachine.h"
 
 namespace gallery {
@@ -19,11 +21,20 @@ void InviteToClan() {
 
 void AskForClanGold() { UIRoot::First()->object().AddChild("donate").Add<UIMainMenuClanDonate>().Set(true); }
 
+void ShowFriends() {
+  std::vector<SocialFriendData> friends{{"1", 7, "Raven", "Anna Berg", 2}, {"2", 8, "Old Fox", "Boris Lund", 5}};
+  PanelOf<UISocialPlatform>()->Set(UISocialPlatform::PanelData{.friends = friends});
+}
+
 const Room hub{
     Exhibit("login", "new", {Wait(0.3)}).FromLaunch(),
     Exhibit("menu", "veteran"),
     Exhibit("menu-beginner", "beginner"),
     Exhibit("menu-communication", "veteran", {"UIMainMenu/communication"}),
+    Exhibit("menu-friends-offer", "veteran", {"UIMainMenu/communication", "UICommunicationPanel/friends"}),
+    Exhibit("menu-friends", "veteran",
+            {"UIMainMenu/communication", "UICommunicationPanel/friends", "UISocialPlatform/loginButton/button", Wait(3),
+             ShowFriends}),
     Exhibit("menu-exit", "veteran", {Back()}),
     Exhibit("menu-clan-invitation", "veteran", {InviteToClan}),
     Exhibit("menu-clan-donation", "veteran", {AskForClanGold}),
@@ -42,6 +53,7 @@ const Room settings{
     Exhibit("settings-about", "veteran", {kSettings, "about_btn"}),
     // Each language has its own name.
     Exhibit("settings-language", "veteran", {kSettings, "language_btn"}).Allowing("Russian"),
+    Exhibit("settings-language-quick", "veteran", {[] { UISwitchLang::inst()->Show(); }}).Allowing("Russian"),
     Exhibit("settings-player", "veteran", {kSettings, kPlayerTab}),
     Exhibit("settings-avatar", "veteran", {kSettings, kPlayerTab, "avatar_btn"}),
     Exhibit("settings-card-back", "veteran", {kSettings, kPlayerTab, "cardBack_btn"}),

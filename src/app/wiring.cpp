@@ -31,8 +31,8 @@
 #include "shell/Timers.h"
 #include "text/Loc.h"
 #include "ui/toolkit/dialogs/BackShadow.h"
-#include "ui/toolkit/timers/UpgradeTimerHelper.h"
 #include "ui/toolkit/dialogs/ScreenChanger.h"
+#include "ui/toolkit/timers/UpgradeTimerHelper.h"
 
 namespace {
 

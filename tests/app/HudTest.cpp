@@ -169,13 +169,13 @@ TEST(Flight, EndsWhenItIsResetOrCutShort) {
 TEST(Hud, AFlightEndsAlsoWithoutItsTargetOrItsSource) {
   Hud hud;
   FlyingResource& lost = hud.Reward("gold");
-  lost.another_target = hud.root.AddChild("target");
+  lost.another_target = hud.Root().AddChild("target");
   lost.PlayWithExplosion(5, false);
   lost.another_target->Destroy();
   hud.Run(3);
   EXPECT_FALSE(lost.is_flying);
 
-  lost.Play(5, nullptr, hud.root.AddChild("target"));
+  lost.Play(5, nullptr, hud.Root().AddChild("target"));
   lost.object().Destroy();
   hud.Run(3);
   EXPECT_FALSE(hud.Find("ResourcePanel_TEMP"));

@@ -6,10 +6,10 @@
 #include "engine/system/SettingsStore.h"
 #include "net/Queue.h"
 #include "screens/menu/accounts/AccountRequests.h"
-#include "screens/menu/settings/UIMainMenuSettings.h"
-#include "ui/toolkit/controls/BlockScreen.h"
 #include "screens/menu/accounts/UISocialPlatform.h"
+#include "screens/menu/settings/UIMainMenuSettings.h"
 #include "screens/menu/settings/UISwitchLang.h"
+#include "ui/toolkit/controls/BlockScreen.h"
 
 using StandIn::Outcome;
 
@@ -176,7 +176,7 @@ TEST(Accounts, TheFriendsScreenLinksFacebookAndThenListsWhoPlays) {
   phone.Tap("UISocialPlatform/loginButton/button").Run(5);
   EXPECT_EQ(phone.Text("UISocialPlatform/title"), "Desktop");
   EXPECT_TRUE(phone.IsShown("UISocialPlatform/nobody"));
-  EXPECT_EQ(phone.Asked("/api/auth/facebookFriends"), 1);
+  EXPECT_EQ(phone.server.TimesAsked("/api/auth/facebookFriends"), 1);
 
   const std::vector<SocialFriendData> friends{{"1", 9000000000, "Ворон", "Anna", 2}, {"2", 8, "Лис", "Boris", 3}};
   PanelOf<UISocialPlatform>()->Set(UISocialPlatform::PanelData{.friends = friends});
@@ -206,7 +206,7 @@ TEST(Language, TheQuickChooserMarksWhatTheServerConfirmed) {
   std::string line;
   Subscription updates = UISwitchLang::Updated.Subscribe([&](const std::string& text) { line = text; });
   UISwitchLang::inst()->Show();
-  phone.Run(1).Tap("UISwitchLang/EN").Run(3);
+  phone.Run(1).Tap("UISwitchLang/english").Run(3);
   EXPECT_EQ(line, "Language: English");
   EXPECT_EQ(phone.Find("UISwitchLang/EN")->Parent()->Get<Sprite>()->Art(), "frames/button-green");
 }

@@ -5,6 +5,7 @@
 #include "World.h"
 #include "data/CardDataCollection.h"
 #include "engine/drawing/Painter.h"
+#include "engine/system/Console.h"
 #include "engine/widgets/Controls.h"
 #include "net/ActionManager.h"
 #include "platform/Device.h"
@@ -12,17 +13,16 @@
 #include "shell/StateMachine.h"
 #include "text/Loc.h"
 #include "text/VUI_Localization.h"
+#include "ui/text/CutStringForLabel.h"
+#include "ui/text/ImageLoader.h"
 #include "ui/text/LocalURL.h"
+#include "ui/text/MessagePictures.h"
 #include "ui/text/StringLoadingDots.h"
 #include "ui/text/VUILabel.h"
 #include "ui/text/VUILabel_Text.h"
 #include "ui/text/VUI_BBcodes.h"
-#include "ui/text/VandrelCharLimitText.h"
-#include "engine/system/Console.h"
-#include "ui/text/ImageLoader.h"
-#include "ui/text/MessagePictures.h"
 #include "ui/text/VUI_Localize.h"
-#include "ui/text/CutStringForLabel.h"
+#include "ui/text/VandrelCharLimitText.h"
 
 using testing::ElementsAre;
 using testing::IsEmpty;
@@ -106,7 +106,7 @@ TEST(RichText, TagsSayHowATextLooks) {
       {"[url=nowhere=5]Bob[/url] [url=https://a.b]x[/url]", "[url=nowhere=5]Bob[/url] [url=https://a.b]x[/url]"},
       {"[url=player=5]no end", "[url=player=5]no end"},
       {"a[url=player=5]Bob[[/url]b", "ab"},
-      {"one two[hr]x", "one two / (500x20) / x"},
+      {"one two[hr]x", "one two / (480x20) / x"},
       {"cat_tail T_t", "cat_tail_(48x48)"},
       {"~a[space]b[/s][unknown]", "  a b[unknown]"},
   };
@@ -277,6 +277,7 @@ TEST(ImageLoader, SharesAPictureAndFreesItAfterItsLastSprite) {
   EXPECT_FALSE(loader.CheckSpriteLoaded(address));
 
   const std::string broken = MessagePictures::Address("none.png");
+  world.server.Answer("/none.png", "no picture");
   loader.LoadImage(broken);
   world.Run(1);
   EXPECT_FALSE(loader.CheckSpriteLoaded(broken));

@@ -6,9 +6,9 @@
 #include <fmt/format.h>
 
 #include "data/Conf.h"
+#include "engine/scene/Clock.h"
 #include "engine/system/Console.h"
 #include "engine/system/Http.h"
-#include "engine/scene/Clock.h"
 
 namespace {
 

@@ -9,8 +9,8 @@
 
 namespace {
 
-constexpr float kListGap = 12;    // above an item, and below a list
-constexpr float kPictureGap = 5;  // above a picture
+constexpr float kListGap = 12;      // above an item, and below a list
+constexpr float kPictureGap = 5;    // above a picture
 constexpr float kBaseLine = 0.22f;  // above the lower edge of a text, as a part of its size
 constexpr std::size_t kShort = 64;  // bytes of a word that is measured as a whole
 
@@ -76,7 +76,7 @@ TextPiece TextSetter::PictureOf(const TextContent& part) const {
                                                                    : Pictures::Get(part.word),
                   .frame = part.frame.empty() ? nullptr : Pictures::Get(part.frame),
                   .tap = part.tap,
- .animation = part.animation};
+                  .animation = part.animation};
   std::tie(piece.width, piece.height) = SizeOf(piece, part);
   return piece;
 }
@@ -195,9 +195,7 @@ void TextSetter::AddPicture(const TextContent& part, bool fits) {
   line.pieces.push_back(std::move(piece));
 }
 
-float TextSetter::HeightOfText(float size) const {
-  return size + static_cast<float>(look.spacing);
-}
+float TextSetter::HeightOfText(float size) const { return size + static_cast<float>(look.spacing); }
 
 /// Places the lines one below another, and from left to right as they are aligned.
 void TextSetter::PlaceLines() {

@@ -4,13 +4,13 @@
 #include <cmath>
 #include <deque>
 
+#include "base/Utf8.h"
 #include "engine/drawing/Painter.h"
 #include "engine/layout/Layout.h"
+#include "engine/system/Console.h"
 #include "ui/text/Markup.h"
 #include "ui/text/MessagePictures.h"
 #include "ui/text/VUILabel_Text.h"
-#include "base/Utf8.h"
-#include "engine/system/Console.h"
 
 LAYOUT_COMPONENT(VUILabel)
 

@@ -5,8 +5,8 @@
 #include <numbers>
 
 #include "engine/drawing/Painter.h"
-#include "engine/widgets/Controls.h"
 #include "engine/scene/Clock.h"
+#include "engine/widgets/Controls.h"
 
 namespace {
 

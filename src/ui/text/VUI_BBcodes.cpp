@@ -173,7 +173,8 @@ const VUI_BBcodes::Pictures& VUI_BBcodes::All() {
       const std::string& name = words[0];
       if (name == "#") continue;
       bool isIcon = name.starts_with('#') || name == "hr";
-      (isIcon ? read.icons : read.smiles).push_back({name, words.size() > 1 ? words[1] : "", AnimationNamed(words.back())});
+      (isIcon ? read.icons : read.smiles)
+          .push_back({name, words.size() > 1 ? words[1] : "", AnimationNamed(words.back())});
       if (!isIcon) read.startsSmile[static_cast<unsigned char>(name[0])] = true;
     }
     return read;

@@ -18,7 +18,8 @@ public:
   };
 
   static const Picture* FindIcon(std::string_view name);
-  /// The smile that a text goes on with at a place, but for its first character in capitals or not; null when there is none.
+  /// The smile that a text goes on with at a place, but for its first character in capitals or not; null when there is
+  /// none.
   static const Picture* FindSmile(std::string_view text, std::size_t at);
 
   /// A colour by its name on the web, whatever its letter case.

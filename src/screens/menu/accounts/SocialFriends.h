@@ -5,8 +5,8 @@
 #include <string>
 #include <vector>
 
-#include "engine/widgets/Controls.h"
 #include "engine/layout/Layout.h"
+#include "engine/widgets/Controls.h"
 #include "engine/widgets/Scroll.h"
 
 /// A friend from the social network who plays too.

@@ -3,10 +3,10 @@
 #include <optional>
 #include <string>
 
+#include "base/Event.h"
 #include "engine/layout/Fields.h"
 #include "engine/widgets/Controls.h"
 #include "ui/text/VUILabel.h"
-#include "base/Event.h"
 
 /// Links the character to a Facebook account and shows to which one. The first link brings gold.
 class SocialLoginButton : public Component {

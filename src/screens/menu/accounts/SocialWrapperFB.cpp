@@ -1,11 +1,11 @@
 #include "screens/menu/accounts/SocialWrapperFB.h"
 
 #include "app/services/SocialPlatforms.h"
+#include "data/Conf.h"
 #include "net/ActionManager.h"
 #include "platform/Accounts.h"
 #include "text/Loc.h"
 #include "ui/toolkit/dialogs/UICommonDialog.h"
-#include "data/Conf.h"
 
 namespace {
 
@@ -82,7 +82,8 @@ void SocialWrapperFB::TrackNewLevel(int level) {
 
 void SocialWrapperFB::TrackPlayerSave(const std::string& name, std::int64_t userId) {
   if (!Facebook::IsInitialized()) return;
-  Facebook::ReportEvent("fb_mobile_complete_registration", {{"REGISTRATION_METHOD", name + "_" + std::to_string(userId)}});
+  Facebook::ReportEvent("fb_mobile_complete_registration",
+                        {{"REGISTRATION_METHOD", name + "_" + std::to_string(userId)}});
 }
 
 void SocialWrapperFB::TrackSuccessPurchase(float count, const std::string& currency) {

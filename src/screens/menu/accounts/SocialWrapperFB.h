@@ -1,10 +1,10 @@
 #pragma once
 
-#include <functional>
-#include <string>
-#include <map>
-#include <vector>
 #include <cstdint>
+#include <functional>
+#include <map>
+#include <string>
+#include <vector>
 
 #include "engine/scene/Component.h"
 

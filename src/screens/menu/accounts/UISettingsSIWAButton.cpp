@@ -1,12 +1,12 @@
 #include "screens/menu/accounts/UISettingsSIWAButton.h"
 
+#include "data/Conf.h"
 #include "data/Player.h"
 #include "engine/system/SettingsStore.h"
 #include "net/Queue.h"
 #include "screens/menu/accounts/AccountRequests.h"
 #include "text/Loc.h"
 #include "ui/toolkit/dialogs/UICommonDialog.h"
-#include "data/Conf.h"
 
 namespace {
 

@@ -1,11 +1,11 @@
 #include "screens/menu/banners/BannerViews.h"
 
+#include <algorithm>
+#include "base/Format.h"
 #include "data/ArtCollection.h"
 #include "text/Counts.h"
-#include "base/Format.h"
 #include "text/Loc.h"
 #include "ui/text/LocalURL.h"
-#include <algorithm>
 
 namespace {
 

@@ -5,13 +5,13 @@
 #include <vector>
 
 #include "base/Event.h"
+#include "data/DataPool.h"
 #include "engine/layout/Fields.h"
 #include "engine/widgets/Particles.h"
 #include "screens/menu/banners/UIBuyButton.h"
 #include "shell/Timers.h"
 #include "ui/text/VUILabel.h"
 #include "ui/toolkit/labels/CountdownLabel.h"
-#include "data/DataPool.h"
 
 /// What every promotion banner has: the button that buys, the advantage, the time left. Closed, it hides itself.
 class PromoDailyBannerBase : public Component {

@@ -1,7 +1,7 @@
 #pragma once
 
-#include <string>
 #include <cstdint>
+#include <string>
 
 #include "base/Hook.h"
 #include "screens/menu/hub/UIMainMenuSafe.h"

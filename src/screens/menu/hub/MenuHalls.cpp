@@ -95,7 +95,8 @@ void MenuHalls::SetSales(const JSONObject& answer) {
     if (!sale && !offer.GetBoolean("complete")) sale = {.end = offer.GetInt("end")};
   }
   JSONObject special = answer.GetObject("specialSale");
-  if (!sale && special && !special.GetBoolean("complete") && !special.GetBoolean("isComplete")) sale = {.end = special.GetInt("end")};
+  if (!sale && special && !special.GetBoolean("complete") && !special.GetBoolean("isComplete"))
+    sale = {.end = special.GetInt("end")};
   if (auto menu = PanelOf<UIMainMenu>()) menu->SetSale(sale ? &*sale : nullptr);
 }
 

@@ -9,8 +9,8 @@ class UICommunicationPanel : public Component, public UIPopUpWindow {
 public:
   Ref<Label> labelMailsNew, labelChatNew, labelForumNew, labelNewsNew, labelSupportNew, labelFacebookNew;
   Ref<Object> RestoreButton;  // for moderators
-  FIELDS(UICommunicationPanel, labelMailsNew, labelChatNew, labelForumNew, labelNewsNew, labelSupportNew, labelFacebookNew, RestoreButton,
-         OnChat, OnForum, OnMail, OnNews, OnSupport, OnFriends, OnRestore, OnClose)
+  FIELDS(UICommunicationPanel, labelMailsNew, labelChatNew, labelForumNew, labelNewsNew, labelSupportNew,
+         labelFacebookNew, RestoreButton, OnChat, OnForum, OnMail, OnNews, OnSupport, OnFriends, OnRestore, OnClose)
 
   void OnEnabled() override;
   void SetNewCommunicationNumber(Label& label, int n);

@@ -47,12 +47,14 @@ public:
   Ref<UIMainMenuClanInvite> clan_invite;
   Ref<TweenAlpha> tweenAlpha;
   FIELDS(UIMainMenu, rightPanel, btnNews, btnCompetitions, quest_btn, labelMainNewsNew, labelMainCompetitionsNew,
-         labelCommunicationsNew, questsValue, prize_count_label, arena_btn, arenaPlus, testPanel, tournamentLives, tournamentPlus, tournamentLivesValue, labelTournamentTimer,
-         spriteTournamentBack, labelChampionship, labelChampionshipTimer, spriteChampionshipPlus,
-         spriteChampionshipBack, labelClanWarTimer, labelExplorationTimer, labelTowersTimer, spriteClanWarBack,
-         spriteExplorationBack, spriteTowersBack, explorationPlus, towerObject, towerTitle, cardFest, exit_game_dialog,
-         clan_invite, OnFightPvP, OnFightPvPBot, OnTournament, OnChampionship, OnCastle, OnTowers, OnCardFest,
-         OnDailyPresent, OnRating, OnSave, OnCommunication, OnNews, OnCompetitions, OnQuests, OnSale, OnGold, OnTestPanel, OnChat, OnForum, OnMail, OnSocial)
+         labelCommunicationsNew, questsValue, prize_count_label, arena_btn, arenaPlus, testPanel, tournamentLives,
+         tournamentPlus, tournamentLivesValue, labelTournamentTimer, spriteTournamentBack, labelChampionship,
+         labelChampionshipTimer, spriteChampionshipPlus, spriteChampionshipBack, labelClanWarTimer,
+         labelExplorationTimer, labelTowersTimer, spriteClanWarBack, spriteExplorationBack, spriteTowersBack,
+         explorationPlus, towerObject, towerTitle, cardFest, exit_game_dialog, clan_invite, OnFightPvP, OnFightPvPBot,
+         OnTournament, OnChampionship, OnCastle, OnTowers, OnCardFest, OnDailyPresent, OnRating, OnSave,
+         OnCommunication, OnNews, OnCompetitions, OnQuests, OnSale, OnGold, OnTestPanel, OnChat, OnForum, OnMail,
+         OnSocial)
 
   /// Its offers sit on the same object.
   Ref<UIMainMenuSale> sale_controller() const { return object().Get<UIMainMenuSale>(); }

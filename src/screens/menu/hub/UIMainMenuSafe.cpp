@@ -1,5 +1,6 @@
 #include "screens/menu/hub/UIMainMenuSafe.h"
 
+#include "base/Numbers.h"
 #include "engine/layout/Layout.h"
 #include "screens/menu/hub/MenuDoors.h"
 #include "screens/menu/hub/UIMainMenuRightPanel.h"
@@ -8,7 +9,6 @@
 #include "text/Loc.h"
 #include "text/Times.h"
 #include "ui/toolkit/hints/OpensLater.h"
-#include "base/Numbers.h"
 
 LAYOUT_COMPONENT(UIMainMenuSafe)
 

@@ -1,5 +1,6 @@
 #include "screens/menu/login/UILoginBackground.h"
 
+#include <algorithm>
 #include "base/Format.h"
 #include "data/Conf.h"
 #include "engine/scene/Clock.h"
@@ -7,7 +8,6 @@
 #include "screens/menu/login/UILogin.h"
 #include "shell/StateMachine.h"
 #include "text/Loc.h"
-#include <algorithm>
 
 void UILoginBackground::OnCreated() {
   version->SetText(Format("V. {0} {1}", Conf::Version(), Conf::isReleaseVersion() ? "" : "TEST"));

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "engine/layout/Fields.h"
-#include "engine/widgets/Label.h"
 #include "engine/scene/Routine.h"
 #include "engine/widgets/Controls.h"
+#include "engine/widgets/Label.h"
 
 /// What lies behind the login screen: the castle at night, the name of the game, and which version it is.
 class UILoginBackground : public Component {

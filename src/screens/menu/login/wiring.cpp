@@ -12,8 +12,7 @@ void WireLogin() {
   LoadingProgress::hooks.show = UILoadingProgress::SetLoadProgress;
   LoadingProgress::hooks.jump = UILoadingProgress::SetForcedRealValue;
   BundleLoader::show = [](float progress, const std::string& text) {
-    if (auto login = PanelOf<UILogin>())
-      login->loading_text->SetText(progress < 1 ? text : "");
+    if (auto login = PanelOf<UILogin>()) login->loading_text->SetText(progress < 1 ? text : "");
   };
   SocialPlatformsController::silentAuth = UILogin::SilentAuth;
 

@@ -1,5 +1,6 @@
 // The settings' part with the outside accounts, by which a player finds the character again on another device.
 
+#include "app/debug/DebugLogIOS.h"
 #include "app/services/SocialPlatforms.h"
 #include "base/Format.h"
 #include "data/Conf.h"
@@ -7,6 +8,7 @@
 #include "data/Player.h"
 #include "engine/system/SettingsStore.h"
 #include "net/Queue.h"
+#include "net/session/MainMenuRequest.h"
 #include "platform/Device.h"
 #include "screens/menu/accounts/AccountRequests.h"
 #include "screens/menu/accounts/OtherCharacter.h"
@@ -21,8 +23,6 @@
 #include "ui/toolkit/dialogs/UICommonDialog.h"
 #include "ui/toolkit/effects/MaterialsCollection.h"
 #include "ui/toolkit/hints/Bubble.h"
-#include "net/session/MainMenuRequest.h"
-#include "app/debug/DebugLogIOS.h"
 
 namespace {
 
@@ -84,7 +84,9 @@ void UIMainMenuSettings::OnGPGames() {
         ShowGameAccountName();
       },
       [this] {
-        TellFailedSignIn(toggle_container, Loc::Get("Не удалось соединиться с 0") + "[br]" + Loc::Get("Авторизуйтесь в 0 и попробуйте еще раз"), 10);
+        TellFailedSignIn(
+            toggle_container,
+            Loc::Get("Не удалось соединиться с 0") + "[br]" + Loc::Get("Авторизуйтесь в 0 и попробуйте еще раз"), 10);
         Set_use_GPG(false);
       });
 }
@@ -97,7 +99,8 @@ void UIMainMenuSettings::OnAlreadyPlayed() {
     if (timeout) timeout->LoginOK();
   };
   auto failed = [this, stopTimeout] {
-    TellFailedSignIn(already_played_btn_sprite, Loc::Get("Не удалось соединиться с 0. Авторизуйтесь в 0 и попробуйте еще раз"), 5);
+    TellFailedSignIn(already_played_btn_sprite,
+                     Loc::Get("Не удалось соединиться с 0. Авторизуйтесь в 0 и попробуйте еще раз"), 5);
     stopTimeout();
   };
   if (timeout) timeout->HandleLogin(failed);
@@ -149,7 +152,8 @@ void UIMainMenuSettings::Succes(bool old_person, const std::string& new_token) {
 void UIMainMenuSettings::SuccesApple(bool old_person, const std::string& new_token, const std::string& userId,
                                      const std::string& name, int level) {
   if (SIWAController::Debug())
-    DebugLogIOS::Log(Format("SuccesApple: old_person = {0}, token differs = {1}", old_person, new_token != Player::token));
+    DebugLogIOS::Log(
+        Format("SuccesApple: old_person = {0}, token differs = {1}", old_person, new_token != Player::token));
   auto bind = [this, userId] {
     Player::apple_user_id = userId;
     SIWAController::SetUserID(userId);

@@ -70,11 +70,11 @@ public:
   Ref<UIChangeName> change_name;
   Ref<UIMainMenuAboutGame> about_game;
   FIELDS(UIMainMenuSettings, content_obj, frame_obj, gameSettingsPanel, userSettingsPanel, performance_block,
-         support_block, waiting_circle, GP_GC_labels, admin_btn, switches, accounts, tabs, music_toggle, sound_toggle, performance_toggle,
-         animation_toggle, notifications_toggle, spellScroll_toggle, SupportOnlineToggle, advanced_animations_btn,
-         advanced_notifications_btn, already_played_btn_sprite, game_platform_btn_sprite, performanceInfo,
-         spellScrollInfo, toggle_container, version_label, gm_version_label, userName, language, userAvatar,
-         activeCardBack, GPGLoginButton, socialLoginButton, AppleSignInButton, animation_settings,
+         support_block, waiting_circle, GP_GC_labels, admin_btn, switches, accounts, tabs, music_toggle, sound_toggle,
+         performance_toggle, animation_toggle, notifications_toggle, spellScroll_toggle, SupportOnlineToggle,
+         advanced_animations_btn, advanced_notifications_btn, already_played_btn_sprite, game_platform_btn_sprite,
+         performanceInfo, spellScrollInfo, toggle_container, version_label, gm_version_label, userName, language,
+         userAvatar, activeCardBack, GPGLoginButton, socialLoginButton, AppleSignInButton, animation_settings,
          notifications_settings, change_avatar, change_cardBack, change_name, about_game, OnAbout, OnClose,
          OnAnimationSettings, OnNotificationsSettings, OnChangeName, OnChangeAvatar, OnChangeCardback, OnSwitchLang,
          OnHintPerformance, OnHintSpellScroll, OnSupport, OnGPGames, OnAlreadyPlayed, OnAdminSettingsOpen)

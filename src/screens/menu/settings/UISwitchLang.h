@@ -3,8 +3,8 @@
 #include <vector>
 
 #include "base/Event.h"
-#include "engine/widgets/Controls.h"
 #include "engine/layout/Fields.h"
+#include "engine/widgets/Controls.h"
 #include "shell/PanelPool.h"
 #include "text/VUI_Localization.h"
 

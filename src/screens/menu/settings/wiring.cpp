@@ -4,11 +4,11 @@
 #include "net/Queue.h"
 #include "screens/menu/accounts/AccountRequests.h"
 #include "screens/menu/accounts/UISavePlayer.h"
+#include "screens/menu/accounts/UISocialPlatform.h"
 #include "screens/menu/settings/UIMainMenuSettings.h"
 #include "screens/menu/settings/UIPrivacyPolicy.h"
-#include "shell/StateMachine.h"
-#include "screens/menu/accounts/UISocialPlatform.h"
 #include "screens/menu/settings/UISwitchLang.h"
+#include "shell/StateMachine.h"
 
 namespace {
 

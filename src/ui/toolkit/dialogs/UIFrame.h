@@ -8,7 +8,7 @@
 /// On a window whose frame can turn into the next window's.
 class UIFrame : public Component {
 public:
-  Ref<Widget> frame;  // none: the widget of its own object
+  Ref<Widget> frame;               // none: the widget of its own object
   float offsetX = 0, offsetY = 0;  // from the frame's own place to where the moving one is to stand
   bool withHeader = false;
   bool showButtons = true;  // to close and to return

@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <cmath>
 
+#include "base/Lines.h"
 #include "engine/layout/Layout.h"
 #include "engine/scene/Clock.h"
-#include "base/Lines.h"
 #include "shell/AudioManager.h"
 
 LAYOUT_COMPONENT(TweenerLoopAnimation)

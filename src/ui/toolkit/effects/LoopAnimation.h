@@ -5,11 +5,11 @@
 
 #include "engine/layout/Fields.h"
 #include "engine/scene/Routine.h"
+#include "engine/system/Sound.h"
 #include "engine/widgets/Particles.h"
 #include "engine/widgets/Sprite.h"
 #include "engine/widgets/Tween.h"
 #include "ui/toolkit/objects/GameTools.h"
-#include "engine/system/Sound.h"
 
 /// An effect that goes on while several things happen, one after another, and then winds down.
 class LoopAnimation : public Component {
@@ -73,7 +73,7 @@ private:
 class PortalAnimation : public Component {
 public:
   std::vector<std::string> sprFrames;  // art
-  std::string frames;  // the same as a layout says them, with spaces between
+  std::string frames;                  // the same as a layout says them, with spaces between
   Ref<Sprite> uiSprSecond;
   float speedOfAnimation = 1;  // seconds for each
   FIELDS(PortalAnimation, frames, uiSprSecond, speedOfAnimation)

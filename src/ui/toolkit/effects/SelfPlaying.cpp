@@ -5,8 +5,8 @@
 #include "engine/scene/Clock.h"
 #include "engine/widgets/Particles.h"
 #include "engine/widgets/Tween.h"
-#include "ui/toolkit/objects/GameTools.h"
 #include "ui/toolkit/effects/LevelProgresShine.h"
+#include "ui/toolkit/objects/GameTools.h"
 
 LAYOUT_COMPONENT(StartTween)
 LAYOUT_COMPONENT(MaterialPulse)

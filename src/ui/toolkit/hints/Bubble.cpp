@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
+#include "engine/layout/Layout.h"
 #include "engine/widgets/Touch.h"
 #include "engine/widgets/Tween.h"
 #include "shell/StateMachine.h"
 #include "text/StringTools.h"
 #include "ui/toolkit/hints/BubblePhrases.h"
-#include "engine/layout/Layout.h"
 
 LAYOUT_COMPONENT(BubblePhrases)
 

@@ -7,7 +7,7 @@
 class VandrelTextClonner : public Component {
 public:
   Ref<Label> labelParent;
-  std::string follows;  // its name, as a layout says it
+  std::string follows;       // its name, as a layout says it
   int depthController = -1;  // below 0: that of the other label
   FIELDS(VandrelTextClonner, follows, depthController)
   void OnStart() override;

@@ -1,14 +1,14 @@
 #include "ui/toolkit/objects/Visibility.h"
 
-#include "engine/layout/Layout.h"
-#include "engine/widgets/Tween.h"
-#include "ui/toolkit/objects/GameTools.h"
-#include "ui/toolkit/objects/Neighbours.h"
 #include "data/Conf.h"
-#include "engine/system/SettingsStore.h"
+#include "engine/layout/Layout.h"
 #include "engine/system/Console.h"
+#include "engine/system/SettingsStore.h"
+#include "engine/widgets/Tween.h"
 #include "shell/Log.h"
 #include "shell/SaveManager.h"
+#include "ui/toolkit/objects/GameTools.h"
+#include "ui/toolkit/objects/Neighbours.h"
 
 LAYOUT_COMPONENT(ActivateObjects)
 LAYOUT_COMPONENT(DisableObject)
@@ -40,7 +40,8 @@ void MaskObject::OnFrame() {
 }
 
 void DistortionControl::OnCreated() {
-  bool hasEnough = Conf::CheckSystemRequirements() && SettingsStore::GetInt(SaveManager::Keys::ResourcesEconomyMod, 1) == 1;
+  bool hasEnough =
+      Conf::CheckSystemRequirements() && SettingsStore::GetInt(SaveManager::Keys::ResourcesEconomyMod, 1) == 1;
   if (!hasEnough) object().SetActive(false);
 }
 

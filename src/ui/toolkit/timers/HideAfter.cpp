@@ -33,9 +33,5 @@ Routine DestroyLater(Ref<Object> object, double seconds, HideClock clock) {
 
 }  // namespace
 
-void HideAfter(Object& object, double seconds, HideClock clock) {
-  object.GetOrAdd<Farewell>().Begin(seconds, clock);
-}
-void DestroyAfter(Object& object, double seconds, HideClock clock) {
-  DestroyLater(object, seconds, clock);
-}
+void HideAfter(Object& object, double seconds, HideClock clock) { object.GetOrAdd<Farewell>().Begin(seconds, clock); }
+void DestroyAfter(Object& object, double seconds, HideClock clock) { DestroyLater(object, seconds, clock); }
