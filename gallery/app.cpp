@@ -6,6 +6,10 @@
 #include "shell/StateMachine.h"
 #include "text/Loc.h"
 #include "ui/toolkit/hints/Bubble.h"
+#include "app/debug/DebugLogIOS.h"
+#include "app/debug/SceneMonitor.h"
+#include "shell/Log.h"
+#include "shell/SaveManager.h"
 
 namespace gallery {
 namespace {
@@ -32,6 +36,16 @@ Step NewLevel(LevelUpReward reward) {
   };
 }
 
+void ShowDebugOverlays() {
+  SaveManager::SetSaveBool(SaveManager::Keys::AdminMode, true);
+  Log::SetWriteToScreen(true);
+  for (const char* line : {"UILogin.Loading", "Error: 407", "Setnotif CLANWAR?"}) Log::WriteToScreen(line);
+  SceneMonitor::instance->SetActive(true);
+  SceneMonitor::SceneUnload("UIShop_v02");
+  SceneMonitor::instance->object().Parent()->AddChild("DebugLogIOS").Add<DebugLogIOS>();
+  DebugLogIOS::Log("CommonPanelHeader: Player.id update = old = 0, new = 7");
+}
+
 const Room room{
     Exhibit("hint-gold", "veteran", {"CommonPanelHeader/gold"}),
     // These lie over the menu for a few seconds.
@@ -47,6 +61,8 @@ const Room room{
     Shown("new-level-gold-alone", NewLevel({.gold = 12500})),
     Shown("rate-game", [] { PanelOf<UIRateGame>()->Open(); }),
     Shown("rate-game-review", [] { PanelOf<UIRateGameReview>()->Set(2); }),
+    Exhibit("test-panel", "veteran", {[] { StateMachine::SetState(GameState::TestListPanel); }, "UITestPanel/next", Wait(0.4)}),
+    Shown("debug-overlays", ShowDebugOverlays),
 };
 
 }  // namespace
