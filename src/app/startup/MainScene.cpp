@@ -83,7 +83,6 @@ void MainScene::Build(const GameOptions& options) {
   services.Add<BundleLoader>(Device::MemoryMegabytes());
   services.Add<AttributionDataManager>();
 
-  SceneMonitor::Create(root);
   if (!Conf::isReleaseVersion()) root.AddChild("ScreenLog").Add<ScreenLog>();
   if (SIWAController::Debug()) root.AddChild("DebugLogIOS").Add<DebugLogIOS>();
 }
@@ -99,6 +98,7 @@ void MainScene::OnCreated() {
     Conf::server_data = options.server + "/data";
   }
   Log::SetWriteToScreen(false);
+  SceneMonitor::Create(*Scene::Find("UI Root"));  // before the login screen loads the first panels
   InitMainScene();
 }
 
