@@ -1,15 +1,15 @@
+#include "app/debug/DebugLogIOS.h"
+#include "app/debug/SceneMonitor.h"
 #include "app/hud/CommonGameNotification.h"
 #include "app/hud/CommonPanelFooter_v05.h"
 #include "app/popups/UINewLevel.h"
 #include "app/popups/UIRateGame.h"
 #include "gallery/Exhibit.h"
+#include "shell/Log.h"
+#include "shell/SaveManager.h"
 #include "shell/StateMachine.h"
 #include "text/Loc.h"
 #include "ui/toolkit/hints/Bubble.h"
-#include "app/debug/DebugLogIOS.h"
-#include "app/debug/SceneMonitor.h"
-#include "shell/Log.h"
-#include "shell/SaveManager.h"
 
 namespace gallery {
 namespace {
@@ -61,7 +61,8 @@ const Room room{
     Shown("new-level-gold-alone", NewLevel({.gold = 12500})),
     Shown("rate-game", [] { PanelOf<UIRateGame>()->Open(); }),
     Shown("rate-game-review", [] { PanelOf<UIRateGameReview>()->Set(2); }),
-    Exhibit("test-panel", "veteran", {[] { StateMachine::SetState(GameState::TestListPanel); }, "UITestPanel/next", Wait(0.4)}),
+    Exhibit("test-panel", "veteran",
+            {[] { StateMachine::SetState(GameState::TestListPanel); }, "UITestPanel/next", Wait(0.4)}),
     Shown("debug-overlays", ShowDebugOverlays),
 };
 
