@@ -1,0 +1,111 @@
+#include "cards/collection/CollectionRequest.h"
+
+#include <algorithm>
+
+#include "cards/collection/SquadRequests.h"
+#include "cards/collection/info/UIBigCardInfo.h"
+#include "cards/collection/info/UICardInfoDetailed.h"
+#include "cards/collection/screen/UICardColl.h"
+#include "net/Raised.h"
+#include "shell/StateMachine.h"
+
+namespace {
+
+constexpr int kUpgradeDiscountSale = 28;
+
+std::vector<DataPool::SpellDataShort> ReadSpells(const JSONObject& answer) {
+  std::vector<DataPool::SpellDataShort> spells;
+  for (const JSONValue& spell : answer.GetArray("userSpells")) spells.emplace_back(JSONObject(spell));
+  return spells;
+}
+
+void TakeOwned(const JSONObject& answer) {
+  DataPool::MyDeckClass squads{.deck_current = answer.GetInt("deckId")};
+  for (const JSONValue& squad : answer.GetArray("userDecks"))
+    squads.decks.push_back(std::make_shared<DataPool::MyCardsClass>(ReadSquad(JSONObject(squad))));
+  if (!squads.decks.empty()) DataPool::MyDeck = std::move(squads);
+  DataPool::UpdateCollection(answer.GetArray("userCards"));
+  DataPool::mySpells = ReadSpells(answer);
+}
+
+void OpenCollection(const JSONObject& answer) {
+  std::vector<NotFoundCard> missing;
+  for (const JSONValue& value : answer.GetArray("haveNotCards")) {
+    JSONObject card(value);
+    missing.push_back({.data = std::make_shared<DataPool::CardDataShort>(card.GetInt("cardId"), 0, 1),
+                       .currParticles = card.GetInt("currParticles"),
+                       .particles = card.GetInt("particles")});
+  }
+  Ref<UICardColl> screen = UICardColl::inst();
+  screen->not_found_collection->SetHaveNotList(std::move(missing));
+  screen->isDiscount = false;
+  for (const JSONValue& sale : answer.GetArray("salesList"))
+    if (JSONObject(sale).GetInt("typeId") == kUpgradeDiscountSale) screen->isDiscount = true;
+  screen->Set();
+  StateMachine::SetState(GameState::Collection);
+}
+
+}  // namespace
+
+void CollectionRequest::Send(bool data_update, std::function<void()> responseAction) {
+  biginfo_update = data_update;
+  Load(Get("/api/main/user_cards"), kRead, ReqType::NONE, std::move(responseAction));
+}
+
+void CollectionRequest::SendAndOpen(std::function<void()> responseAction) {
+  Load(Get("/api/main/user_cards"), kRead, ReqType::OPEN, std::move(responseAction));
+}
+
+void CollectionRequest::SendLookAtNewCard(int id) {
+  Load(Get("/api/main/setNotNew", {{"cardId", id}}), kRead, ReqType::NONE, nullptr);
+}
+
+void CollectionRequest::SendCardLevelUp(int id, int type) { Boost({{"cardId", id}, {"type", type}}); }
+
+void CollectionRequest::SendCardLevelDown(int id, int type) {
+  Boost({{"cardId", id}, {"minus", "true"}, {"type", type}});
+}
+
+void CollectionRequest::Boost(HttpForm query) {
+  biginfo_update = actualizing_card_info = true;
+  Load(Get("/api/admin/cardBoost", query), kWrite, ReqType::NONE, nullptr);
+}
+
+Routine CollectionRequest::Load(ApiCall call, ExchangeKind kind, ReqType type, std::function<void()> responseAction) {
+  Raised loading{in_process};
+  Answer answer = co_await Exchange(std::move(call), kind, {.answered = Frees::Wait, .unanswered = Frees::Nothing});
+  if (!answer) co_return;
+  TakeOwned(answer);
+  RefreshViews();
+  if (type == ReqType::OPEN) OpenCollection(answer);
+  if (responseAction) responseAction();
+}
+
+void CollectionRequest::RefreshViews() {
+  if (std::exchange(biginfo_update, false))
+    if (auto collection = BuiltPanelOf<UICardColl>()) collection->ScreenUpdate();
+  if (!std::exchange(actualizing_card_info, false)) return;
+  if (auto info = BuiltPanelOf<UIBigCardInfo>()) info->ActualizeCard();
+}
+
+Routine SpellsRequest::Send(std::int64_t id, std::function<void()> callback) {
+  Raised loading{in_process};
+  Answer answer = co_await Exchange(Get("/api/profile/spells", {{"id", id}}), kRead);
+  if (!answer) co_return;
+  StateMachine::SetState(GameState::SpellBook);
+  if (callback) callback();
+}
+
+Routine CardInfoDetailedRequest::Send(int id) {
+  Answer answer = co_await Exchange(Get("/api/main/card_stats", {{"cardId", id}}), kRead);
+  if (!answer || !answer.ContainsKey("cardStats")) co_return;
+  UICardInfoDetailed::PanelData table{id, answer.GetInt("currentCardLevel"), answer.GetInt("tournamentLevel")};
+  for (const JSONValue& value : answer.GetArray("cardStats")) {
+    JSONObject row(value);
+    int level = row.GetInt("cardLevel");
+    table.card_level_data.push_back(
+        {level, row.GetInt("attack"), row.GetInt("health"), row.GetInt("power"), level == table.level_tournament});
+  }
+  PanelOf<UICardInfoDetailed>()->Set(std::move(table));
+  StateMachine::SetState(GameState::CardInfoDetailed);
+}

@@ -1,0 +1,80 @@
+#include "cards/collection/SquadRequests.h"
+
+#include <algorithm>
+
+#include "data/CardDataCollection.h"
+#include "data/Conf.h"
+#include "net/Exchange.h"
+#include "net/QueueWWW.h"
+#include "text/Loc.h"
+#include "ui/toolkit/dialogs/UICommonDialog.h"
+
+DataPool::MyCardsClass ReadSquad(const JSONObject& json) {
+  int id = json.GetInt("deckId");
+  return {id, json.ContainsKey("iconId") ? json.GetInt("iconId") : id, json.GetString("name"),
+          DataPool::ReadCards(json.GetArray("cards"))};
+}
+
+std::string SquadJson(const DataPool::MyCardsClass& squad) {
+  JSONArray cards;
+  for (const DataPool::Card& card : squad.cards)
+    if (card->id != 0) cards.Add(JSONObject().Add("position", card->position).Add("cardId", card->id));
+  return cards.ToString();
+}
+
+void PutIntoSquad(DataPool::MyCardsClass& squad, DataPool::CardDataShort card, int position) {
+  for (const DataPool::Card& entry : squad.cards)
+    if (entry->id == card.id) entry->Set(0, 0, 1, 0, 0, false);
+  // The server may leave empty positions out.
+  auto entry = std::ranges::find_if(squad.cards, [&](const auto& one) { return one->position == position; });
+  if (entry == squad.cards.end()) {
+    auto next = std::ranges::find_if(squad.cards, [&](const auto& one) { return one->position > position; });
+    entry = squad.cards.insert(next, std::make_shared<DataPool::CardDataShort>());
+    (*entry)->position = position;
+  }
+  (*entry)->Set(card.id, card.exp, card.level, card.evolution, card.quality, card.is_gold);
+}
+
+Routine SquadSaveRequest::Send(int deckId, std::string deck_json, Settings settings) {
+  HttpForm form{{"deckId", deckId},
+                {"cards", deck_json},
+                {"changeDeck", settings.changeDeck ? "1" : "0"},
+                {"raidDeck", settings.raidSquad ? "1" : "0"}};
+  BackgroundAnswer answer = co_await AskInBackground("", Conf::server_api + "/api/main/set_deck", std::move(form));
+  if (!answer.json || answer.json.ContainsKey("error")) UICommonDialog::Tell(Loc::Get("Не удалось сохранить колоду"));
+  else if (settings.action) settings.action();
+}
+
+Routine CustomizationSquadSlotRequest::Send(int slotId, int iconId, std::string slotName) {
+  HttpForm form{{"deckId", slotId}, {"name", slotName}, {"iconId", iconId}};
+  co_await AskInBackground("", Conf::server_api + "/api/main/update_deck", std::move(form));
+}
+
+Routine AutoTeamRequest::Send(int deckId, std::function<void()> callBack, int excludeId) {
+  HttpForm query{{"deckId", deckId}};
+  if (excludeId >= 0) query.push_back({"excludeId", excludeId});
+  Answer answer = co_await Exchange(Get("/api/main/autoTeam", query), kRead, {.unanswered = Frees::Nothing});
+  if (!answer || !answer.GetObject("userDeck")) co_return;
+  DataPool::MyCardsClass filled = ReadSquad(answer.GetObject("userDeck"));
+  DataPool::Squad squad = DataPool::MyDeck.GetDeck(filled.id);
+  *squad = std::move(filled);
+  if (!std::ranges::count(DataPool::MyDeck.decks, squad)) DataPool::MyDeck.decks.push_back(squad);
+  if (callBack) callBack();
+}
+
+Routine SquadRequest::Send() {
+  Answer answer = co_await Exchange(Get("/api/main/user_decks"), kRead, {.unanswered = Frees::Nothing});
+  if (!answer) co_return;
+  DataPool::MyDeckClass squads{.deck_current = answer.GetInt("deckId")};
+  for (const JSONValue& value : answer.GetArray("userDecks")) {
+    DataPool::MyCardsClass read = ReadSquad(JSONObject(value));
+    for (const DataPool::Card& card : read.cards) {
+      int position = card->position;
+      *card = DataPool::CardDataShort(card->id, card->exp, 1);
+      card->position = position;
+    }
+    squads.decks.push_back(std::make_shared<DataPool::MyCardsClass>(DataPool::MyCardsClass{read.id, 0, "", read.cards}));
+  }
+  while (!CardDataCollection::IsLoaded()) co_await NextFrame();
+  DataPool::MyDeck = std::move(squads);
+}

@@ -1,0 +1,43 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "data/DataPool.h"
+#include "engine/scene/Component.h"
+#include "engine/scene/Routine.h"
+
+/// A squad as the server writes it, and as it wants it.
+DataPool::MyCardsClass ReadSquad(const JSONObject& json);
+std::string SquadJson(const DataPool::MyCardsClass& squad);
+/// Puts a card on a position from 1 to 4, and takes it from any other; id 0 empties the position.
+void PutIntoSquad(DataPool::MyCardsClass& squad, DataPool::CardDataShort card, int position);
+
+/// Stores the cards of a squad: at once and only once, beside the queue. A failure is told.
+class SquadSaveRequest : public Component {
+public:
+  struct Settings {
+    bool changeDeck = true;        // it becomes the squad that fights
+    std::function<void()> action;  // when it is stored
+    bool raidSquad = false;
+  };
+  Routine Send(int deckId, std::string deck_json, Settings settings);
+};
+
+/// Stores the name and the icon of a squad in the same way.
+class CustomizationSquadSlotRequest : public Component {
+public:
+  Routine Send(int slotId, int iconId, std::string slotName);
+};
+
+/// Lets the server fill a squad. `excludeId` is -1 when nothing is to be left out.
+class AutoTeamRequest : public Component {
+public:
+  Routine Send(int deckId, std::function<void()> callBack, int excludeId);
+};
+
+/// Loads which cards stand in the squads, and nothing else.
+class SquadRequest : public Component {
+public:
+  Routine Send();
+};

@@ -1,0 +1,77 @@
+#include "cards/collection/screen/CollectionControls.h"
+
+#include "cards/collection/SquadRequests.h"
+#include "data/PanelData.h"
+#include "engine/layout/Layout.h"
+#include "net/Queue.h"
+#include "shell/AudioManager.h"
+
+bool CollectionSquadTitle::IsExtended() { return PanelData::current.level > 9; }
+
+void CollectionSquadTitle::Set() {
+  bool hasFourth = PanelData::current.level >= 5, isExtended = IsExtended();
+  squadButton4->SetActive(hasFourth);
+  customizationButton->SetActive(isExtended);
+  moreButtons->SetActive(isExtended);
+  buttonsObject->position = isExtended ? Vec2{-239, 228} : Vec2{hasFourth ? 0.f : 62.f, 300.9f};
+  squadPart->position.y = isExtended ? 251 : 181;
+  contentHolder->position.y = isExtended ? -EXTENDED_DELTA : 0;
+  woodBackground->SetHeight(Height());
+  label->pivot = isExtended ? Pivot::Center : Pivot::Left;
+  label->SetAlign(isExtended ? Label::Align::Center : Label::Align::Left);
+  label->SetWidth(isExtended ? 360 : 193);
+  label->object().position.x = isExtended ? 0 : -236;
+}
+
+void CheckBoxController::SetCheckBoxesIsActive(bool isOpen) {
+  checkBoxesHolder->SetActive(isOpen);
+  counterHolder->SetActive(!isOpen);
+}
+
+void CheckBoxController::Activate(bool isLit) {
+  isOn->SetActive(isLit);
+  isOff->SetActive(!isLit);
+}
+
+void UICollectionCustomization::Set(int squad, int slotIconId, const std::string& collectionName, Change change) {
+  if (icons.empty()) MakeIcons();
+  SelectIcon(slotIconId >= 0 && slotIconId < std::ssize(icons) ? slotIconId : 0);
+  inputField->SetText(collectionName);
+  slotId = squad;
+  changeSlotAction = std::move(change);
+  SetActive(true);
+}
+
+void UICollectionCustomization::MakeIcons() {
+  constexpr int kChoices = 16, kInRow = 8;
+  for (int id = 0; id < kChoices; ++id) {
+    CustomSlot& icon = Layout::Make<CustomSlot>(*iconsHolder, "UICollectionCustomization", "icon");
+    icon.object().name += std::to_string(id);
+    icon.object().position = {68.f * static_cast<float>(id % kInRow), -72.f * static_cast<float>(id / kInRow)};
+    icon.Set(id, "");
+    icon.object().Get<Button>()->onTap.Add([this, id] {
+      PlayClick();
+      SelectIcon(id);
+    });
+    icons.emplace_back(icon);
+  }
+}
+
+void UICollectionCustomization::SelectIcon(int id) {
+  selectedIconId = id;
+  activeIcon->position = icons[id]->object().position;
+  for (const Ref<CustomSlot>& icon : icons) icon->Deselect();
+  icons[id]->Select();
+}
+
+void UICollectionCustomization::OnChange() {
+  PlayClick();
+  RequestOf<CustomizationSquadSlotRequest>()->Send(slotId, selectedIconId, inputField->Text());
+  if (changeSlotAction) changeSlotAction(slotId, selectedIconId, inputField->Text());
+  SetActive(false);
+}
+
+void UICollectionCustomization::OnClose() {
+  PlayClose();
+  SetActive(false);
+}
