@@ -2,7 +2,9 @@
 
 #include <algorithm>
 
+#include "cards/collection/SquadRequests.h"
 #include "data/PanelData.h"
+#include "net/Queue.h"
 #include "shell/AudioManager.h"
 #include "text/Loc.h"
 #include "ui/toolkit/dialogs/UICommonDialog.h"
@@ -22,13 +24,6 @@ DataPool::Squad Copy(const DataPool::MyCardsClass& squad) {
   auto copy = std::make_shared<DataPool::MyCardsClass>(squad);
   for (DataPool::Card& card : copy->cards) card = std::make_shared<DataPool::CardDataShort>(card->CopyOutsideFight());
   return copy;
-}
-
-std::string SquadBody(const DataPool::MyCardsClass& squad) {
-  JSONArray cards;
-  for (const DataPool::Card& card : squad.cards)
-    if (card->id != 0) cards.Add(JSONObject().Add("position", card->position).Add("cardId", card->id));
-  return cards.ToString();
 }
 
 }  // namespace
@@ -77,11 +72,10 @@ void UICopySquad::SaveDeck(int id) {
   currentDeck.id = id;
   if (DataPool::Squad own = FindSquad(id)) {
     for (const DataPool::Card& card : currentDeck.cards)
-      if (int place = card->position - 1; place >= 0 && place < static_cast<int>(own->cards.size()))
-        own->cards[place]->Set(card->id, card->exp, card->level, card->evolution, card->quality, card->is_gold);
+      if (card->position >= 1 && card->position <= 4) PutIntoSquad(*own, *card, card->position);
   } else {
     currentDeck.iconId = id;
     DataPool::MyDeck.decks.push_back(Copy(currentDeck));
   }
-  saveSquad(id, SquadBody(currentDeck), [] { UICommonDialog::Notice(Loc::Get("Команда успешно скопирована")); });
+  RequestOf<SquadSaveRequest>()->Send(id, SquadJson(currentDeck), {.action = [] { UICommonDialog::Notice(Loc::Get("Команда успешно скопирована")); }});
 }
