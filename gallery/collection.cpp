@@ -1,12 +1,67 @@
-#include "cards/collection/UICopySquad.h"
+#include "cards/collection/info/UIBigCardInfo.h"
+#include "cards/collection/screen/UICardColl.h"
+#include "cards/collection/views/PlainCards.h"
 #include "gallery/Exhibit.h"
 #include "shell/StateMachine.h"
 
 namespace gallery {
 namespace {
 
-const Room room{
-    Exhibit("copy-squad", "veteran", {[] { PanelOf<UICopySquad>()->Set({}); }}),
+constexpr const char* kCards = "CommonPanelFooter_v05/sectors1";
+constexpr const char* kGridCard = "UICardColl/cell6/my_button";
+
+void ScrollToGrid() { UICardColl::inst()->MoveScrollView(UICardColl::inst()->HeaderDockPosition->position.y); }
+
+void ScrollToMissingCards() {
+  Ref<UICardColl> screen = UICardColl::inst();
+  screen->MoveScrollView(300 - screen->not_found_collection->object().position.y);
+}
+
+void AnnounceDiscount() {
+  UICardColl::inst()->isDiscount = true;
+  UICardColl::inst()->Set();
+}
+
+void ShowPlainCards(HeadlessGame& game) {
+  Object& sheet = game.Root().AddChild("plain");
+  sheet.Add<Panel>().depth = 50;
+  DataPool::Card card = DataPool::MyCards.GetCard(1);
+  sheet.AddChild("small").Add<UISmallCard>().Set(card);
+  for (auto [x, shown] : {std::pair(-200.f, card), {200.f, SquadCard::EmptyEntry(1)}}) {
+    UITokenCard& token = sheet.AddChild("token").Add<UITokenCard>();
+    token.object().position.x = x;
+    token.Set(shown);
+  }
+}
+
+void RaiseSquad() {
+  auto raised = std::make_shared<DataPool::CardDataShort>(*DataPool::MyCards.GetCard(40));
+  ++raised->quality;
+  ++raised->evolution;
+  UICardColl::inst()->QualityUp({raised});
+  UICardColl::inst()->EvolutionUp({raised});
+}
+
+const Room collection{
+    Exhibit("collection", "veteran", {kCards}),
+    Exhibit("collection-beginner", "beginner", {kCards}),
+    Exhibit("collection-discount", "veteran", {kCards, AnnounceDiscount}),
+    Exhibit("collection-grid", "veteran", {kCards, ScrollToGrid}),
+    Exhibit("collection-detailed", "veteran", {kCards, ScrollToGrid, "viewModes", "advanced_mode_btn"}),
+    Exhibit("collection-not-found", "veteran", {kCards, ScrollToMissingCards}),
+    Exhibit("collection-choosing", "veteran", {kCards, "slot1/my_button", "UIBigCardInfo/card/button"}),
+    Exhibit("collection-placing", "veteran", {kCards, ScrollToGrid, kGridCard, "UIBigCardInfo/card/button"}),
+    Exhibit("collection-squad-name", "veteran", {kCards, "customizationButton", "icon10"}),
+    Exhibit("collection-squad-rises", "veteran", {kCards, Hurried(RaiseSquad), Wait(0.95)}),
+    Exhibit("collection-plain-cards", "veteran", {ShowPlainCards}).Allowing("something else"),
+    Exhibit("card", "veteran", {kCards, "slot1/my_button"}),
+    Exhibit("card-of-the-grid", "veteran", {kCards, ScrollToGrid, kGridCard, "UIBigCardInfo/card/level_frame"}),
+    Exhibit("card-not-found", "veteran", {kCards, ScrollToMissingCards, "missing1/my_button"}),
+    Exhibit("card-levels", "veteran", {kCards, "slot1/my_button", "UIBigCardInfo/card/details_button"}),
+    Exhibit("card-level-flash", "veteran",
+            {kCards, "slot1/my_button",
+             Hurried([] { BigCardLevelProgressor::Of(PanelOf<UIBigCardInfo>()->GetCurrentCard()).ProgressTo(13); }),
+             Wait(0.9)}),
 };
 
 }  // namespace

@@ -16,14 +16,16 @@ struct Card {
   int evolution = 0;
   int quality = 0;
   bool isNew = false;
-  KEPT(cardId, exp, level, evolution, quality, isNew)
+  bool isGold = false;
+  KEPT(cardId, exp, level, evolution, quality, isNew, isGold)
 };
 
 struct Squad {
   int id = 0;
   std::string name;
   std::vector<int> cards;  // card ids, the first stands on position 1; 0 is an empty place
-  KEPT(id, name, cards)
+  int iconId = -1;  // below 0: the squad's number
+  KEPT(id, name, cards, iconId)
 };
 
 /// So many gems of one kind.

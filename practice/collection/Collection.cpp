@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/Utf8.h"
 #include "practice/Area.h"
 #include "practice/Catalog.h"
 
@@ -10,6 +11,7 @@ namespace {
 
 constexpr int kLastSquad = 15;
 constexpr int kPlaces = 4;
+constexpr int kLastIcon = 15, kLongestSquadName = 20;
 
 JSONObject CardAnswer(const Player& player, const Card& card, int position = 0) {
   return JSONObject()
@@ -18,6 +20,7 @@ JSONObject CardAnswer(const Player& player, const Card& card, int position = 0) 
       .Add("level", card.level)
       .Add("position", position)
       .Add("isNew", card.isNew)
+      .Add("isGold", card.isGold)
       .Add("evolution", card.evolution)
       .Add("quality", card.quality)
       .Add("particlesCount", player.ShardsOf(card.cardId));
@@ -30,7 +33,7 @@ JSONObject SquadAnswer(const Player& player, const Squad& squad) {
     ++position;
     if (const Card* card = player.FindCard(id)) cards.Add(CardAnswer(player, *card, position));
   }
-  return JSONObject().Add("deckId", squad.id).Add("name", squad.name).Add("cards", cards);
+  return JSONObject().Add("deckId", squad.id).Add("iconId", squad.iconId < 0 ? squad.id : squad.iconId).Add("name", squad.name).Add("cards", cards);
 }
 
 Squad& SquadAskedFor(Call& call) { return call.player.SquadById(call.question.Number("deckId", 0, kLastSquad)); }
@@ -39,6 +42,14 @@ void Squads(Call& call) {
   JSONArray squads;
   for (const Squad& squad : call.player.squads) squads.Add(SquadAnswer(call.player, squad));
   call.answer.Add("userDecks", squads).Add("deckId", call.player.squad);
+}
+
+JSONArray CardsNotFound(Call& call) {
+  JSONArray cards;
+  for (int id : call.game.Cards().Collectible())
+    if (!call.player.FindCard(id))
+      cards.Add(JSONObject().Add("cardId", id).Add("currParticles", call.player.ShardsOf(id)).Add("particles", Catalog::kShardsOfACard));
+  return cards;
 }
 
 void Cards(Call& call) {
@@ -54,7 +65,7 @@ void Cards(Call& call) {
                    .Add("description", spell.Get("text"))
                    .Add("gacha", false));
   }
-  call.answer.Add("userCards", cards).Add("userSpells", spells);
+  call.answer.Add("userCards", cards).Add("userSpells", spells).Add("haveNotCards", CardsNotFound(call));
 }
 
 struct Placed {
@@ -94,13 +105,58 @@ void SeenCard(Call& call) {
   Cards(call);
 }
 
+void NameSquad(Call& call) {
+  std::string name = call.question.Text("name");
+  if (utf8text::Length(name) > kLongestSquadName) return call.Refuse(Error::BadRequest);
+  Squad& squad = SquadAskedFor(call);
+  squad.name = name;
+  squad.iconId = call.question.Number("iconId", 0, kLastIcon);
+}
+
+int LastLevel(Call& call) { return call.Data("tables").GetArray("expCards").Length(); }
+
+void CardStats(Call& call) {
+  Catalog& catalog = call.game.Cards();
+  int id = call.question.Number("cardId");
+  JSONObject card = catalog.Find(id);
+  if (!card) return call.Refuse(Error::BadRequest);
+  JSONArray levels;
+  for (int level = 1; level <= LastLevel(call); ++level) {
+    JSONObject row = JSONObject().Add("cardLevel", level);
+    for (const char* value : {"attack", "health", "power"}) row.Add(value, catalog.AtLevel(card, value, level));
+    levels.Add(row);
+  }
+  const Card* own = call.player.FindCard(id);
+  call.answer.Add("cardStats", levels).Add("currentCardLevel", own ? own->level : 0).Add("tournamentLevel", 10);
+}
+
+/// One step up or down in level, evolution or quality.
+void BoostCard(Call& call) {
+  Card* card = call.player.FindCard(call.question.Number("cardId"));
+  if (!card) return call.Refuse(Error::BadRequest);
+  int step = call.question.Flag("minus") ? -1 : 1;
+  switch (call.question.Number("type", 1, 3)) {
+    case 1: card->level = std::clamp(card->level + step, 1, LastLevel(call)); break;
+    case 2: card->evolution = std::clamp(card->evolution + step, 0, 10); break;
+    default: card->quality = std::clamp(card->quality + step, 0, 6);
+  }
+  Cards(call);
+}
+
+void CountNewCards(Player& player, JSONObject& badges) {
+  badges.Add("newCards", std::ranges::count(player.cards, true, &Card::isNew));
+}
+
 const Area collection{{
     {"/api/main/user_cards", Cards},
     {"/api/main/user_decks", Squads},
     {"/api/main/set_deck", SaveSquad},
     {"/api/main/autoTeam", FillSquad},
     {"/api/main/setNotNew", SeenCard},
-}};
+    {"/api/main/update_deck", NameSquad},
+    {"/api/main/card_stats", CardStats},
+    {"/api/admin/cardBoost", BoostCard, Who::Support},
+}, {.toBadges = CountNewCards}};
 
 }  // namespace
 }  // namespace practice

@@ -9,10 +9,7 @@ using testing::ElementsAre;
 
 TEST(CopySquad, GoesIntoTheChosenOneAndToTheServer) {
   GameWorld game("beginner");
-  std::vector<std::string> saved;
-  UICopySquad::saveSquad.Replace([&](int squad, const std::string& cards, std::function<void()>) {
-    saved.push_back(std::to_string(squad) + " " + cards);
-  });
+  game.server.Answer("/api/main/set_deck", "{}");
   auto squad = [](int id, std::vector<int> cards) {
     auto result = std::make_shared<DataPool::MyCardsClass>();
     result->id = id;
@@ -38,11 +35,15 @@ TEST(CopySquad, GoesIntoTheChosenOneAndToTheServer) {
   game.Run(0.5);
   dialog.OnChange();
   EXPECT_THAT(cardsOf(0), ElementsAre(5, 6, 0, 8));
+  game.Run(0.5);
+  EXPECT_EQ(game.server.LastAsked("/api/main/set_deck").Text("cards"),
+            R"([{"position":1,"cardId":5},{"position":2,"cardId":6},{"position":4,"cardId":8}])");
 
   dialog.Set(*squad(9, {5, 6, 7, 8}));
   dialog.OnSlot(2);
   dialog.OnChange();
   EXPECT_THAT(cardsOf(2), ElementsAre(5, 6, 7, 8));  // a squad of its own
-  EXPECT_THAT(saved, ElementsAre(R"(0 [{"position":1,"cardId":5},{"position":2,"cardId":6},{"position":4,"cardId":8}])",
-                                 testing::StartsWith("2 ")));
+  game.Run(0.5);
+  EXPECT_EQ(game.server.LastAsked("/api/main/set_deck").Text("deckId"), "2");
+  EXPECT_FALSE(game.server.LastAsked("/api/main/set_deck").Flag("changeDeck"));
 }

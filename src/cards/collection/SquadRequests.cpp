@@ -52,7 +52,7 @@ Routine CustomizationSquadSlotRequest::Send(int slotId, int iconId, std::string 
 
 Routine AutoTeamRequest::Send(int deckId, std::function<void()> callBack, int excludeId) {
   HttpForm query{{"deckId", deckId}};
-  if (excludeId >= 0) query.push_back({"excludeId", excludeId});
+  if (excludeId >= 0) query.AddField("excludeId", excludeId);
   Answer answer = co_await Exchange(Get("/api/main/autoTeam", query), kRead, {.unanswered = Frees::Nothing});
   if (!answer || !answer.GetObject("userDeck")) co_return;
   DataPool::MyCardsClass filled = ReadSquad(answer.GetObject("userDeck"));

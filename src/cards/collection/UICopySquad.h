@@ -11,11 +11,6 @@
 /// Takes a squad that somebody showed in a message into one of the player's own.
 class UICopySquad : public PopUp {
 public:
-  /// A plain call once the squads' request is there. `cards` is a list of positions and card ids; `saved` is for an
-  /// answer without an error.
-  static inline Hook<void(int squad, const std::string& cards, std::function<void()> saved)> saveSquad =
-      FILLED_BY("cards/collection");
-
   Ref<Object> activeIcon, slotsHolder;
   std::vector<Ref<CustomSlot>> squadSlot;
   Ref<Label> squadTitle;

@@ -34,6 +34,6 @@ void WireCollection() {
   HudHooks::screens.collection = [] { RequestOf<CollectionRequest>()->SendAndOpen(); };
   LocalURL::calls.card = UIBigCardInfo::Show;
 
-  static Subscription begun = UICardColl::OnStartFirstLookAtCollection.Subscribe(FPS::StartFPS);
-  static Subscription ended = UICardColl::OnEndFirstLookAtCollection.Subscribe(FPS::SetAnimationSettingsInCollection);
+  UICardColl::OnStartFirstLookAtCollection.SubscribeForever(FPS::StartFPS);
+  UICardColl::OnEndFirstLookAtCollection.SubscribeForever(FPS::SetAnimationSettingsInCollection);
 }

@@ -40,16 +40,6 @@ struct FightHooks {
     Hook<void(const JSONObject& fight)> showInfo;
   };
 
-  /// The big view of a card.
-  struct CardInfo {
-    DataPool::CardDataShort card;
-    std::string note;                // a line about where it comes from
-    std::function<void()> onChoose;  // with it: a button that chooses and closes the view, and the move's timer
-  };
-
-  static inline Hook<void(const CardInfo&)> showCardInfo;
-  static inline Hook<void()> requestCollection;  // and shows what is answered
-
   static inline Result result;
   static inline Entrance entrance;
   static inline Admin admin;

@@ -44,7 +44,7 @@ void UIBigCardInfo::OnEnabled() {
     CommonPanelHeader::ChangeHeaderVersion(false);
     CommonPanelHeader::Instance()->ChangeDepth(kHeaderAboveCard);
   }
-  hasPausedReplay = FightFacts::viewSettings.isPlayback;
+  hasPausedReplay = FightFacts::fightView.isPlayback;
   if (hasPausedReplay) UIFightPlayBackControls::SetIsPaused(true);
   moveTimer = AnimationFightTimer::OnTick.Subscribe([this](int milliseconds) { UpdateTimer(milliseconds); });
 }
@@ -74,7 +74,7 @@ void UIBigCardInfo::Set(Settings settings) {
   button_action = currentSettings.action;
   form_with_exp = currentSettings.showedExp;
   ResetObjects();
-  OnCardSet.Invoke();
+  OnCardSet.Raise();
   current_cards_list = currentSettings.collectionAround;
   have_other_cards = current_cards_list.size() > 1;
   BigCard& card = GetCurrentCard();

@@ -13,7 +13,7 @@ void NotFoundCollection::Set(float& bottom_point) {
   std::vector<DataPool::Card> not_available_cards = PrepareNotFoundCardList();
   SetActive(!not_found_cards.empty());
   if (not_found_cards.empty()) return;
-  std::ranges::stable_sort(not_found_cards, {}, &NotFoundCard::order);
+  std::ranges::sort(not_found_cards, {}, [](const NotFoundCard& one) { return std::pair(one.order, one.data->id); });
 
   shown = 0;
   Laid chapters = ShowChapters();

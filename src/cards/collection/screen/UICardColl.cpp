@@ -304,7 +304,7 @@ Routine UICardColl::FirstLookingAtCollectionProcess() {
   constexpr float kFastest = 1600, kSlowest = 20, kBrakingWay = 200;
   {
     Raised looking{first_looking_in_process};
-    OnStartFirstLookAtCollection.Invoke();
+    OnStartFirstLookAtCollection.Raise();
     SettingsStore::SetInt(SaveManager::Keys::FirstLookingAtCollection, 1);
     SettingsStore::Save();
     scroll_view->MoveBy({0, -450 - list_foot_widget->object().position.y - ScrollHeight()});
@@ -320,7 +320,7 @@ Routine UICardColl::FirstLookingAtCollectionProcess() {
     }
     BlockScreen::SetBlock(false);
   }
-  OnEndFirstLookAtCollection.Invoke();
+  OnEndFirstLookAtCollection.Raise();
 }
 
 void UICardColl::OnSpellBook() {

@@ -6,7 +6,8 @@
 #include "engine/widgets/Tween.h"
 #include "fight/animation/FightSounds.h"
 #include "fight/animation/Motion.h"
-#include "fight/screen/Hooks.h"
+#include "cards/collection/info/UIBigCardInfo.h"
+#include "text/Loc.h"
 #include "fight/screen/cards/UICardSelectionCommon.h"
 #include "shell/AudioManager.h"
 #include "shell/StateMachine.h"
@@ -19,7 +20,9 @@ constexpr float kTurn = 0.14f;  // seconds for half a turn
 
 void CardSelectionCommon_Item::Set(const DataPool::CardDataShort& data, bool isSeen) {
   card = data;
-  m_Card->Set(card);
+  m_Card->Set(std::make_shared<DataPool::CardDataShort>(card), true, false);
+  m_Card->on_click = SmallCard::OnClickActions::custom;
+  m_Card->customAction = [this] { OnCardClick(); };
   m_cardBack->SetArt(ArtCollection::GetCardBack(Player::activeCardBackId));
   SetButtonEnable(true);
   SetLoading(false);
@@ -74,8 +77,11 @@ void CardSelectionCommon_Item::OnButtonClick() {
 
 void CardSelectionCommon_Item::OnCardClick() {
   PlayClick();
-  auto choose = [item = Ref<CardSelectionCommon_Item>(this)] {
+  Ref<UIBigCardInfo> info = PanelOf<UIBigCardInfo>();
+  info->Set(m_Card->card_data, SmallCard::OnClickActions::none);
+  info->SetCustomButton(Loc::Get("Выбрать"), [info, item = Ref<CardSelectionCommon_Item>(this)] {
     if (item) item->OnBigCardClick();
-  };
-  FightHooks::showCardInfo({.card = card, .onChoose = choose});
+    info->OnClose();
+  });
+  info->SetWithTimer(true);
 }

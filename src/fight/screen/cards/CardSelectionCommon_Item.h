@@ -4,13 +4,13 @@
 #include "engine/layout/Fields.h"
 #include "engine/scene/Routine.h"
 #include "engine/widgets/Controls.h"
-#include "fight/screen/cards/CardFace.h"
+#include "cards/collection/views/SmallCard.h"
 
 /// One card to choose from. It lies face down, turns over when the dialog opens, and flies away when it is taken.
 class CardSelectionCommon_Item : public Component {
 public:
   Ref<Widget> m_cardContainer;
-  Ref<CardFace> m_Card;
+  Ref<SmallCard> m_Card;
   Ref<Sprite> m_cardBack;
   Ref<Button> m_Button;
   Ref<Object> m_LoadingIcon;

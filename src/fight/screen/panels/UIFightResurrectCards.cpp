@@ -1,7 +1,7 @@
 #include "fight/screen/panels/UIFightResurrectCards.h"
 
 #include "base/Format.h"
-#include "fight/screen/Hooks.h"
+#include "cards/collection/info/UIBigCardInfo.h"
 #include "shell/StateMachine.h"
 #include "text/Loc.h"
 
@@ -19,7 +19,9 @@ void UIFightResurrectCards::Set(const std::vector<GiftCard>& gifts) {
     int row = index / kColumns, column = index++ % kColumns;
     item.object().position = kFirst + kStep * Vec2{static_cast<float>(column), static_cast<float>(row)};
     item.gift = gift;
-    item.face->Set(gift.data);
+    item.face->Set(std::make_shared<DataPool::CardDataShort>(gift.data), true, false);
+    item.face->on_click = SmallCard::OnClickActions::custom;
+    item.face->customAction = [&item] { item.OnCard(); };
     item.giver->SetText(gift.giverName);
   });
   emptyText->SetActive(gifts.empty());
@@ -27,5 +29,8 @@ void UIFightResurrectCards::Set(const std::vector<GiftCard>& gifts) {
 }
 
 void UIFightResurrectCards::Item::OnCard() {
-  FightHooks::showCardInfo({.card = gift.data, .note = Format(Loc::Get("Карта получена от игрока 0"), gift.giverName)});
+  UIBigCardInfo::Show(gift.data);
+  Ref<Label> note = PanelOf<UIBigCardInfo>()->otherGiverName;
+  note->SetText(Format(Loc::Get("Карта получена от игрока 0"), gift.giverName));
+  note->SetActive(true);
 }

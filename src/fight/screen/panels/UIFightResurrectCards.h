@@ -5,7 +5,7 @@
 
 #include "engine/layout/Layout.h"
 #include "engine/widgets/Scroll.h"
-#include "fight/screen/cards/CardFace.h"
+#include "cards/collection/views/SmallCard.h"
 #include "shell/PanelPool.h"
 
 /// The cards that clan mates have given the player to summon in a clan war.
@@ -17,7 +17,7 @@ public:
   };
   class Item : public Component {
   public:
-    Ref<CardFace> face;
+    Ref<SmallCard> face;
     Ref<Label> giver;
     FIELDS(Item, face, giver, OnCard)
     GiftCard gift;

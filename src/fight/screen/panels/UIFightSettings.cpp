@@ -7,6 +7,7 @@
 #include "fight/screen/Hooks.h"
 #include "fight/screen/requests/TurnRequests.h"
 #include "fight/screen/table/UIFight.h"
+#include "cards/collection/CollectionRequest.h"
 #include "net/Queue.h"
 #include "shell/AdminMode.h"
 #include "shell/AudioManager.h"
@@ -147,7 +148,7 @@ void UIFightSettingsAdmin::OnKillFast() {
   else if (back == GameState::FightTournament) open("KillAll_and_to_tournament", FightKinds::Tournament());
   else if (back == GameState::Exploration) open("KillAll_and_to_exploration", FightKinds::Boss());
   else StateMachine::SetState(GameState::MainMenu);
-  Queue("COLLECTION_AFTER_FAST_WIN", [] { FightHooks::requestCollection(); });
+  Queue("COLLECTION_AFTER_FAST_WIN", [] { RequestOf<CollectionRequest>()->Send(); });
 }
 
 void UIFightSettingsAdmin::OnLeave() {

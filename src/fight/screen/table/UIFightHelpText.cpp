@@ -1,6 +1,7 @@
 #include "fight/screen/table/UIFightHelpText.h"
 
 #include "base/Format.h"
+#include "cards/collection/info/UIBigCardInfo.h"
 #include "data/ArtCollection.h"
 #include "fight/engine/Crit.h"
 #include "fight/screen/Hooks.h"
@@ -109,5 +110,5 @@ void UIFightHelpText::ShowInfoEnemy() {
 void UIFightHelpText::ShowInfo(const FightHelpPanel& panel) {
   if (!panel.card) return;
   PlayClick();
-  FightHooks::showCardInfo({.card = *panel.card});
+  UIBigCardInfo::Show(*panel.card);
 }

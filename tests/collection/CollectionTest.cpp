@@ -1,0 +1,222 @@
+#include <gmock/gmock.h>
+
+#include "GameWorld.h"
+#include "UnsetHooks.h"
+#include "cards/collection/CollectionRequest.h"
+#include "cards/collection/SquadRequests.h"
+#include "cards/collection/info/UIBigCardInfo.h"
+#include "cards/collection/screen/UICardColl.h"
+#include "data/TournamentCaps.h"
+#include "net/Queue.h"
+#include "practice/Game.h"
+#include "shell/StateMachine.h"
+#include "text/Loc.h"
+#include "ui/text/LocalURL.h"
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+constexpr const char* kSave = "/api/main/set_deck";
+using Ids = std::vector<int>;
+
+/// A veteran, in the collection.
+struct Collector : GameWorld {
+  explicit Collector(bool start = true) : GameWorld("veteran", {.start = start}) {
+    if (start) OpenCards();
+  }
+  void OpenCards() {
+    Tap("CommonPanelFooter_v05/sectors1");
+    RunUntilState(GameState::Collection);
+    Settle();
+  }
+  UICardColl& screen() { return *UICardColl::inst(); }
+  Ids Shown() {
+    Ids ids;
+    for (const Ref<SquadCard>& slot : screen().squad_card_objects) ids.push_back(slot->CardId());
+    return ids;
+  }
+  Ids Stored() { return Me().SquadById(Me().squad).cards; }
+  int CardInCell(int number) { return screen().deckList[number - 1]->my_card->card_data->id; }
+  void ScrollToGrid() {
+    screen().MoveScrollView(screen().HeaderDockPosition->position.y);
+    Run(1);
+  }
+  /// Holds a card until it lifts, and drops it on a slot.
+  void Carry(const std::string& card, int slot) {
+    Press(card + "/my_button").Run(1);
+    Vec2 place = screen().squadCardsHolder->ToWorld(UICardColl::PlaceOf(slot));
+    MoveTo({320 + place.x * 568, 568 - place.y * 568}, 0.3).Release().Run(1.5);
+  }
+  void Use(const std::string& card) {
+    Tap(card + "/my_button").Run(1).Tap("UIBigCardInfo/card/button").Run(1);
+  }
+};
+
+}  // namespace
+
+TEST(Collection, LeavesNoHookUnset) {
+  GameWorld game;
+  EXPECT_THAT(UnsetHooks("cards/collection"), IsEmpty());
+}
+
+TEST(Collection, ADraggedCardIsSavedOnceAndOutlastsARestart) {
+  Collector game(false);
+  game.PlayAndKill([&] {
+    game.OpenCards();
+    EXPECT_THAT(game.Shown(), ElementsAre(40, 1, 3, 7));
+    game.Carry("slot1", 4);
+    EXPECT_EQ(game.server.TimesAsked(kSave), 1);
+  });
+  game.Start();
+  game.OpenCards();
+  EXPECT_THAT(game.Shown(), ElementsAre(7, 1, 3, 40));
+  EXPECT_EQ(game.Stored(), game.Shown());
+}
+
+TEST(Collection, EveryWayIntoTheSquadEndsWithScreenAndServerAlike) {
+  Collector game;
+  auto expect = [&](const char* way, const Ids& squad, int saves) {
+    game.Run(1.5);
+    EXPECT_EQ(game.Shown(), squad) << way;
+    EXPECT_EQ(game.Stored(), squad) << way;
+    EXPECT_EQ(game.server.TimesAsked(kSave), saves) << way;
+  };
+
+  game.Carry("slot2", 2);
+  expect("dropped where it was", {40, 1, 3, 7}, 0);
+  game.Drag("slot3/my_button", {120, 0});
+  expect("a swiped row", {40, 1, 7, 3}, 1);
+
+  game.ScrollToGrid();
+  int fifth = game.CardInCell(5);
+  game.Use("UICardColl/cell5");
+  game.Tap("slot2/my_button");
+  expect("the card first, then its slot", {40, fifth, 7, 3}, 2);
+
+  game.Use("slot1");
+  EXPECT_EQ(UICardColl::current_coll_tab, 1);
+  game.Tap("collection_tabs0").Run(1);
+  int cell = game.CardInCell(1) == 7 ? 1 : game.CardInCell(2) == 7 ? 2 : 3;
+  game.Tap(fmt::format("UICardColl/cell{}/button_pick", cell));
+  expect("the slot first, then a card of another slot", {7, fifth, 0, 3}, 3);
+
+  game.Carry("slot4", 3);
+  expect("dropped on an empty slot", {7, fifth, 3, 0}, 4);
+
+  game.ScrollToGrid();
+  int first = game.CardInCell(1);
+  game.Carry("UICardColl/cell1", 4);
+  expect("dragged up from the grid", {7, fifth, 3, first}, 5);
+}
+
+TEST(Collection, ACardThatWaitsIsNeverLost) {
+  Collector game;
+  auto takeOut = [&] {
+    game.screen().OnCardPickChoice(DataPool::MyCards.GetCard(1));
+    game.Run(1);
+    EXPECT_THAT(game.Shown(), ElementsAre(40, 0, 3, 7));
+  };
+  takeOut();
+  game.server.Answer("/api/log/error", "{}");
+  game.Carry("slot1", UICardColl::kFifthSlot);
+  game.screen().CancelAction();
+  game.Run(1);
+  EXPECT_THAT(game.Shown(), ElementsAre(40, 1, 3, 7));
+
+  takeOut();
+  game.Back();
+  game.RunUntilState(GameState::MainMenu);
+  EXPECT_EQ(DataPool::MyDeck.GetDeck()->GetCard(1)->position, 2);
+  EXPECT_EQ(game.server.TimesAsked(kSave), 0);
+}
+
+TEST(Collection, AFailedSaveIsToldAndTheScreenGoesOn) {
+  Collector game;
+  game.server.LoseNextAnswer(kSave);
+  game.Carry("slot1", 2);
+  EXPECT_TRUE(game.IsShown("UICommonDialog"));
+  game.Back().Run(1);
+  game.server.RefuseNext(kSave, 409);
+  game.Carry("slot3", 4);
+  EXPECT_TRUE(game.IsShown("UICommonDialog"));
+  game.Back().Run(1).Drag("slot1/my_button", {120, 0}).Run(1.5);
+  EXPECT_THAT(game.Stored(), ElementsAre(40, 1, 7, 3));
+}
+
+TEST(Collection, NameIconAndAutoTeamOutlastARestart) {
+  Collector game(false);
+  game.PlayAndKill([&] {
+    game.OpenCards();
+    game.Tap("squad_tabs5").Run(1).Tap("randomSquadButton").Run(1).Tap("customizationButton").Run(1);
+    game.Write("inputField", "Волки").Tap("icon15").Tap("confirm").Run(1);
+  });
+  game.Start();
+  game.OpenCards();
+  EXPECT_EQ(game.Text("collectionSquadTitle/label"), "Волки");
+  EXPECT_EQ(game.screen().squad_tabs[5]->iconId, 15);
+  EXPECT_THAT(game.Shown(), testing::Each(testing::Ne(0)));
+
+  DataPool::MyDeck = {};
+  RequestOf<SquadRequest>()->Send();
+  game.Run(1);
+  EXPECT_EQ(DataPool::MyDeck.deck_current, 5);
+  EXPECT_EQ(DataPool::MyDeck.GetDeck()->cards.size(), 4u);
+}
+
+TEST(Collection, LookingAtACardClearsItsMarkAndKeepsTheGrid) {
+  Collector game;
+  game.ScrollToGrid();
+  int cell = 1;
+  while (!game.screen().deckList[cell]->my_card->card_data->is_new) ++cell;
+  int fresh = game.CardInCell(cell + 1);
+  float height = game.screen().scroll_view->object().position.y;
+
+  game.Tap(fmt::format("UICardColl/cell{}/my_button", cell)).Run(1).Drag("UIBigCardInfo/swipe", {-120, 10}).Run(1);
+  EXPECT_EQ(PanelOf<UIBigCardInfo>()->GetCardID(), fresh);
+  game.Tap("UIBigCardInfo/card/details_button");
+  game.RunUntilState(GameState::CardInfoDetailed);
+  game.Back();
+  game.RunUntilState(GameState::CardInfo);
+  game.Back();
+  game.RunUntilState(GameState::Collection);
+  game.Settle();
+  EXPECT_EQ(game.screen().scroll_view->object().position.y, height);
+  EXPECT_FALSE(game.screen().GetCollectionCard(fresh)->new_card_mark->IsActive());
+  EXPECT_FALSE(game.Me().FindCard(fresh)->isNew);
+}
+
+TEST(Collection, TheTournamentViewCapsWhatIsShownAndNotTheCard) {
+  Collector game;
+  TournamentCaps::level = 5;
+  game.screen().ChangeTournamentMode();
+  EXPECT_EQ(game.Text("slot1/level"), "5");
+  EXPECT_FALSE(game.IsShown("slot1/quality_nest"));
+  game.Tap("slot1/my_button").Run(1);
+  EXPECT_EQ(game.Text("UIBigCardInfo/card/level"), "5");
+  EXPECT_EQ(DataPool::MyCards.GetCard(40)->level, 12);
+}
+
+TEST(Collection, TheFirstLookScrollsUpToTheSquadAndLetsGo) {
+  Collector game;
+  game.screen().FirstLookingAtCollectionProcess();
+  game.Run(0.5);
+  EXPECT_TRUE(UICardColl::first_looking_in_process);
+  game.RunUntil([] { return !UICardColl::first_looking_in_process; });
+  game.Tap("slot1/my_button");
+  game.RunUntilState(GameState::CardInfo);
+}
+
+TEST(BigCard, ShowsTheNumbersThatItsOpenerKnows) {
+  GameWorld game;
+  DataPool::CardDataShort card(1, 0, 7);
+  card.overrideAttack = 250;
+  LocalURL::calls.card(card);
+  game.Run(1);
+  EXPECT_EQ(game.Text("UIBigCardInfo/card/level"), "7");
+  EXPECT_EQ(game.Text("UIBigCardInfo/card/stat_damage"), "250");
+  EXPECT_FALSE(game.IsShown("UIBigCardInfo/card/button"));
+  game.Tap("UIBigCardInfo/card/close");
+  game.RunUntilState(GameState::MainMenu);
+}
