@@ -7,6 +7,7 @@
 #include "cards/collection/info/UIBigCardInfo.h"
 #include "cards/collection/screen/UICardColl.h"
 #include "data/TournamentCaps.h"
+#include "engine/system/Window.h"
 #include "net/Queue.h"
 #include "practice/Game.h"
 #include "shell/StateMachine.h"
@@ -47,7 +48,7 @@ struct Collector : GameWorld {
   void Carry(const std::string& card, int slot) {
     Press(card + "/my_button").Run(1);
     Vec2 place = screen().squadCardsHolder->ToWorld(UICardColl::PlaceOf(slot));
-    MoveTo({320 + place.x * 568, 568 - place.y * 568}, 0.3).Release().Run(1.5);
+    MoveTo(Window::SceneToPixel(place), 0.3).Release().Run(1.5);
   }
   void Use(const std::string& card) {
     Tap(card + "/my_button").Run(1).Tap("UIBigCardInfo/card/button").Run(1);

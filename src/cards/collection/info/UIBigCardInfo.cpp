@@ -39,6 +39,7 @@ void ExplainStat(const Ref<Label>& stat, const char* name, const std::string& me
 }  // namespace
 
 void UIBigCardInfo::OnEnabled() {
+  if (side_cards.empty()) MakeCards();
   AudioManager::Play(AudioList::WindowOpen);
   if (StateMachine::State() == GameState::Collection) {
     CommonPanelHeader::ChangeHeaderVersion(false);
