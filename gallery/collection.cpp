@@ -50,7 +50,8 @@ const Room collection{
     Exhibit("collection-detailed", "veteran", {kCards, ScrollToGrid, "viewModes", "advanced_mode_btn"}),
     Exhibit("collection-not-found", "veteran", {kCards, ScrollToMissingCards}),
     Exhibit("collection-choosing", "veteran", {kCards, "slot1/my_button", "UIBigCardInfo/card/button"}),
-    Exhibit("collection-placing", "veteran", {kCards, ScrollToGrid, kGridCard, "UIBigCardInfo/card/button"}).Allowing("collider_for_cancel"),  // a tap beside the slots cancels
+    Exhibit("collection-placing", "veteran", {kCards, ScrollToGrid, kGridCard, "UIBigCardInfo/card/button"})
+        .Allowing("collider_for_cancel"),  // a tap beside the slots cancels
     Exhibit("collection-squad-name", "veteran", {kCards, "customizationButton", "icon10"}),
     Exhibit("collection-squad-rises", "veteran", {kCards, Hurried(RaiseSquad), Wait(0.95)}),
     Exhibit("collection-plain-cards", "veteran", {ShowPlainCards}).Allowing("by plain/"),  // they lie on the menu

@@ -24,7 +24,7 @@ struct Squad {
   int id = 0;
   std::string name;
   std::vector<int> cards;  // card ids, the first stands on position 1; 0 is an empty place
-  int iconId = -1;  // below 0: the squad's number
+  int iconId = -1;         // below 0: the squad's number
   KEPT(id, name, cards, iconId)
 };
 

@@ -33,7 +33,11 @@ JSONObject SquadAnswer(const Player& player, const Squad& squad) {
     ++position;
     if (const Card* card = player.FindCard(id)) cards.Add(CardAnswer(player, *card, position));
   }
-  return JSONObject().Add("deckId", squad.id).Add("iconId", squad.iconId < 0 ? squad.id : squad.iconId).Add("name", squad.name).Add("cards", cards);
+  return JSONObject()
+      .Add("deckId", squad.id)
+      .Add("iconId", squad.iconId < 0 ? squad.id : squad.iconId)
+      .Add("name", squad.name)
+      .Add("cards", cards);
 }
 
 Squad& SquadAskedFor(Call& call) { return call.player.SquadById(call.question.Number("deckId", 0, kLastSquad)); }
@@ -48,24 +52,47 @@ JSONArray CardsNotFound(Call& call) {
   JSONArray cards;
   for (int id : call.game.Cards().Collectible())
     if (!call.player.FindCard(id))
-      cards.Add(JSONObject().Add("cardId", id).Add("currParticles", call.player.ShardsOf(id)).Add("particles", Catalog::kShardsOfACard));
+      cards.Add(JSONObject()
+                    .Add("cardId", id)
+                    .Add("currParticles", call.player.ShardsOf(id))
+                    .Add("particles", Catalog::kShardsOfACard));
   return cards;
 }
 
-void Cards(Call& call) {
-  Squads(call);
-  JSONArray cards, spells;
-  for (const Card& card : call.player.cards) cards.Add(CardAnswer(call.player, card));
+JSONArray SpellsOf(Call& call, const Player& owner) {
+  JSONArray spells;
   for (const JSONValue& value : call.Data("spells").GetArray("spells")) {
     JSONObject spell(value);
-    if (!std::ranges::count(call.player.spells, spell.GetInt("id"))) continue;
+    if (!std::ranges::count(owner.spells, spell.GetInt("id"))) continue;
     spells.Add(JSONObject()
                    .Add("cardId", spell.Get("id"))
                    .Add("name", spell.Get("name"))
                    .Add("description", spell.Get("text"))
                    .Add("gacha", false));
   }
-  call.answer.Add("userCards", cards).Add("userSpells", spells).Add("haveNotCards", CardsNotFound(call));
+  return spells;
+}
+
+void Cards(Call& call) {
+  Squads(call);
+  JSONArray cards;
+  for (const Card& card : call.player.cards) cards.Add(CardAnswer(call.player, card));
+  call.answer.Add("userCards", cards)
+      .Add("userSpells", SpellsOf(call, call.player))
+      .Add("haveNotCards", CardsNotFound(call));
+}
+
+/// Anybody's spell book. Its level is the sum of the qualities in their squad.
+void SpellBook(Call& call) {
+  const Player* owner = call.game.Find<Player>(call.question.Long("id"));
+  if (!owner) return call.Refuse(Error::BadRequest);
+  int level = 0;
+  for (const Squad& squad : owner->squads)
+    for (int id : squad.cards)
+      if (const Card* card = owner->FindCard(id); card && squad.id == owner->squad) level += card->quality;
+  call.answer.Add("userSpells", SpellsOf(call, *owner))
+      .Add("profile", JSONObject().Add("id", owner->id).Add("name", owner->name))
+      .Add("spellLevel", level);
 }
 
 struct Placed {
@@ -148,15 +175,17 @@ void CountNewCards(Player& player, JSONObject& badges) {
 }
 
 const Area collection{{
-    {"/api/main/user_cards", Cards},
-    {"/api/main/user_decks", Squads},
-    {"/api/main/set_deck", SaveSquad},
-    {"/api/main/autoTeam", FillSquad},
-    {"/api/main/setNotNew", SeenCard},
-    {"/api/main/update_deck", NameSquad},
-    {"/api/main/card_stats", CardStats},
-    {"/api/admin/cardBoost", BoostCard, Who::Support},
-}, {.toBadges = CountNewCards}};
+                          {"/api/main/user_cards", Cards},
+                          {"/api/main/user_decks", Squads},
+                          {"/api/main/set_deck", SaveSquad},
+                          {"/api/main/autoTeam", FillSquad},
+                          {"/api/main/setNotNew", SeenCard},
+                          {"/api/main/update_deck", NameSquad},
+                          {"/api/profile/spells", SpellBook},
+                          {"/api/main/card_stats", CardStats},
+                          {"/api/admin/cardBoost", BoostCard, Who::Support},
+                      },
+                      {.toBadges = CountNewCards}};
 
 }  // namespace
 }  // namespace practice

@@ -50,9 +50,7 @@ struct Collector : GameWorld {
     Vec2 place = screen().squadCardsHolder->ToWorld(UICardColl::PlaceOf(slot));
     MoveTo(Window::SceneToPixel(place), 0.3).Release().Run(1.5);
   }
-  void Use(const std::string& card) {
-    Tap(card + "/my_button").Run(1).Tap("UIBigCardInfo/card/button").Run(1);
-  }
+  void Use(const std::string& card) { Tap(card + "/my_button").Run(1).Tap("UIBigCardInfo/card/button").Run(1); }
 };
 
 }  // namespace

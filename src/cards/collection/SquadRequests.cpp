@@ -73,7 +73,8 @@ Routine SquadRequest::Send() {
       *card = DataPool::CardDataShort(card->id, card->exp, 1);
       card->position = position;
     }
-    squads.decks.push_back(std::make_shared<DataPool::MyCardsClass>(DataPool::MyCardsClass{read.id, 0, "", read.cards}));
+    squads.decks.push_back(
+        std::make_shared<DataPool::MyCardsClass>(DataPool::MyCardsClass{read.id, 0, "", read.cards}));
   }
   while (!CardDataCollection::IsLoaded()) co_await NextFrame();
   DataPool::MyDeck = std::move(squads);

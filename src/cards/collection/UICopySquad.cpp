@@ -77,5 +77,7 @@ void UICopySquad::SaveDeck(int id) {
     currentDeck.iconId = id;
     DataPool::MyDeck.decks.push_back(Copy(currentDeck));
   }
-  RequestOf<SquadSaveRequest>()->Send(id, SquadJson(currentDeck), {.changeDeck = false, .action = [] { UICommonDialog::Notice(Loc::Get("Команда успешно скопирована")); }});
+  RequestOf<SquadSaveRequest>()->Send(
+      id, SquadJson(currentDeck),
+      {.changeDeck = false, .action = [] { UICommonDialog::Notice(Loc::Get("Команда успешно скопирована")); }});
 }

@@ -76,7 +76,8 @@ void BigCard::Set(const BigCardSettings& settings) {
   level_frame->SetArt(ArtCollection::GetBaseCardLevelFrame(card.is_gold));
   level_progress_cap->SetActive(!showed_exp_bar);
   exp_text->SetActive(showed_exp_bar);
-  shine_animation->SetActive(showed_exp_bar && card.canLevel && (!settings.freeUpgrade || level_progress->Value() >= 1));
+  shine_animation->SetActive(showed_exp_bar && card.canLevel &&
+                             (!settings.freeUpgrade || level_progress->Value() >= 1));
   details_button->SetActive(!settings.unassembledCard && (settings.freeUpgrade || IsOverCardScreen()));
   SetBtnText();
 

@@ -31,7 +31,8 @@ void UIBigCardDescription::Set(const CardData& data, const DataPool::CardDataSho
 
   // From the lowest line up.
   if (shortData.quality >= 1)
-    AddLine(Quality, Format(Loc::Get("+0 к мане за ход"), Format("{0}{1}[FFFFFF]", qualityColor, shortData.quality)), "");
+    AddLine(Quality, Format(Loc::Get("+0 к мане за ход"), Format("{0}{1}[FFFFFF]", qualityColor, shortData.quality)),
+            "");
   if (shortData.evolution >= 1) {
     int icon = Crit::GetCritIcon(shortData);
     AddLine(Evolution, Crit::GetCritDescription(shortData, false, evolutionParams), ArtCollection::GetCritIcon(icon));

@@ -32,7 +32,8 @@ namespace {
 constexpr std::array<Vec2, 3> kCardPlaces{{{-490, 90}, {0, 90}, {490, 90}}};
 constexpr int kHeaderAboveCard = 68;
 
-void ExplainStat(const Ref<Label>& stat, const char* name, const std::string& meaning, Bubble::BubbleDir side, float x) {
+void ExplainStat(const Ref<Label>& stat, const char* name, const std::string& meaning, Bubble::BubbleDir side,
+                 float x) {
   Bubble::Set(stat, Loc::Get(name) + "\n" + meaning, 5, side, {x, 10});
 }
 
@@ -225,7 +226,8 @@ void UIBigCardInfo::ClickOnDamage() {
 }
 
 void UIBigCardInfo::ClickOnSkill() {
-  ExplainStat(GetCurrentCard().stat_skill, "Умение", Loc::Get("Сила уникальной способности карты"), Bubble::UpRight, 18);
+  ExplainStat(GetCurrentCard().stat_skill, "Умение", Loc::Get("Сила уникальной способности карты"), Bubble::UpRight,
+              18);
 }
 
 void UIBigCardInfo::ClickOnLevel() {

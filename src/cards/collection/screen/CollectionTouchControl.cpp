@@ -131,7 +131,9 @@ Routine CollectionTouchControl::ApplyMoving(int from, int to) {
     Vec2 goal = UICardColl::PlaceOf(position == from ? to : position == to ? from : position);
     UICardColl::MoveCard(*card, card->position, isFifth && position == to ? UICardColl::kOutOfSight : goal);
   }
-  auto isFlying = [](const Ref<Object>& card) { return card && card->IsActive() && card->Get<TweenPosition>()->IsPlaying(); };
+  auto isFlying = [](const Ref<Object>& card) {
+    return card && card->IsActive() && card->Get<TweenPosition>()->IsPlaying();
+  };
   while (std::ranges::any_of(moving_transforms, isFlying)) co_await NextFrame();
 
   for (const Ref<SquadCard>& slot : card_coll->squad_card_objects) {

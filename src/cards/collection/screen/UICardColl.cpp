@@ -145,7 +145,8 @@ void UICardColl::SelectCollectionTab(int index, bool immediately) {
   for (int i = 0; i < std::ssize(collection_tabs); ++i)
     collection_tabs[i]->object().Find("dark_icon")->SetActive(i == index);
   if (card_switch_pos > 0)
-    SaveManager::SetSaveInt(card_switch_pos < 3 ? SaveManager::Keys::TabForMeelee : SaveManager::Keys::TabForRange, index);
+    SaveManager::SetSaveInt(card_switch_pos < 3 ? SaveManager::Keys::TabForMeelee : SaveManager::Keys::TabForRange,
+                            index);
   collection_tab_name->SetTerm(kGridTabs[index].name);
   UpdateCardList();
 }
@@ -173,7 +174,8 @@ void UICardColl::UpdateCardList() {
     cell.SetActive(i < std::ssize(cards));
     if (i >= std::ssize(cards)) continue;
     FillCell(cell, cards[i]);
-    cell.object().position = kGridOrigin + Vec2{201.f * static_cast<float>(i % 3), -rowHeight * static_cast<float>(i / 3)};
+    cell.object().position =
+        kGridOrigin + Vec2{201.f * static_cast<float>(i % 3), -rowHeight * static_cast<float>(i / 3)};
     bottom_point = cell.object().position.y - rowHeight / 2 - (show_choose_buttons ? 25.f : 0.f);
   }
 

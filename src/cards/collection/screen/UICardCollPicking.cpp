@@ -106,7 +106,8 @@ void UICardColl::CancelAction() {
 void UICardColl::SetFifthCard(const DataPool::Card& data) {
   temp_card->ResetDepth();
   temp_card->ChangeDepthUp(10);
-  temp_card->Set({.data = data, .show_details = CardsDetailedView, .show_exp = true, .tournamentLimit = TournamentView});
+  temp_card->Set(
+      {.data = data, .show_details = CardsDetailedView, .show_exp = true, .tournamentLimit = TournamentView});
   auto waiting = std::make_shared<DataPool::CardDataShort>(data->CopyOutsideFight());
   waiting->position = kFifthSlot;
   temp_card->SetMoveAgent(false, true, waiting);

@@ -53,7 +53,10 @@ public:
   Ref<Object> new_card_mark, choosed_card_mark, in_raid_mark;
   Ref<UICardStarsSmall> evolutionStars;
   Ref<IdleContainer> idle;
-  FIELDS(SmallCard, my_panel, art_panel, art, card_form, card_form_skill, quality_diamond, quality_nest, level_progress_border, stat_damage, stat_health, stat_skill, level, level_progress, stats, level_progress_cap, shine_animation, card_shadow, blanket_attack, my_button, new_card_mark, choosed_card_mark, in_raid_mark, evolutionStars, idle, OnCardClick)
+  FIELDS(SmallCard, my_panel, art_panel, art, card_form, card_form_skill, quality_diamond, quality_nest,
+         level_progress_border, stat_damage, stat_health, stat_skill, level, level_progress, stats, level_progress_cap,
+         shine_animation, card_shadow, blanket_attack, my_button, new_card_mark, choosed_card_mark, in_raid_mark,
+         evolutionStars, idle, OnCardClick)
 
   // A host that offers the card for a choice may hand these over.
   Ref<Button> button_pick;

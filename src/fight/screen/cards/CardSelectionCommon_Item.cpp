@@ -1,16 +1,16 @@
 #include "fight/screen/cards/CardSelectionCommon_Item.h"
 
+#include "cards/collection/info/UIBigCardInfo.h"
 #include "data/ArtCollection.h"
 #include "data/Player.h"
 #include "engine/scene/Clock.h"
 #include "engine/widgets/Tween.h"
 #include "fight/animation/FightSounds.h"
 #include "fight/animation/Motion.h"
-#include "cards/collection/info/UIBigCardInfo.h"
-#include "text/Loc.h"
 #include "fight/screen/cards/UICardSelectionCommon.h"
 #include "shell/AudioManager.h"
 #include "shell/StateMachine.h"
+#include "text/Loc.h"
 
 namespace {
 

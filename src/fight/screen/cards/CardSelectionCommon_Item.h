@@ -1,10 +1,10 @@
 #pragma once
 
+#include "cards/collection/views/SmallCard.h"
 #include "data/DataPool.h"
 #include "engine/layout/Fields.h"
 #include "engine/scene/Routine.h"
 #include "engine/widgets/Controls.h"
-#include "cards/collection/views/SmallCard.h"
 
 /// One card to choose from. It lies face down, turns over when the dialog opens, and flies away when it is taken.
 class CardSelectionCommon_Item : public Component {

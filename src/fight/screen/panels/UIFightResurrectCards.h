@@ -3,9 +3,9 @@
 #include <string>
 #include <vector>
 
+#include "cards/collection/views/SmallCard.h"
 #include "engine/layout/Layout.h"
 #include "engine/widgets/Scroll.h"
-#include "cards/collection/views/SmallCard.h"
 #include "shell/PanelPool.h"
 
 /// The cards that clan mates have given the player to summon in a clan war.
