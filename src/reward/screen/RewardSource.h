@@ -1,0 +1,71 @@
+#pragma once
+
+/// Where a reward comes from. It decides how the reward is read, how it is shown, and where the player goes afterwards.
+enum class RewardSource {
+  None,
+  Shop,
+  Present,
+  Exploration,
+  Raid,
+  Arena,
+  Tournament,
+  Sale,
+  AutoFight,
+  ClanTower,
+  StarterPack,
+  Halloween,
+  NewLevel,
+  QuestDaily,
+  QuestChapter,
+  QuestMission,
+  QuestClan,
+  QuestChest,
+  TournamentChest,
+  ClanWarFight,
+  ClanWarResult,
+  ChampionshipMain,
+  ChampionshipFight,
+  ShopResources,
+  Gacha,
+  LeagueRewards,
+  ClanChest,
+  Duel,
+  DuelReplay,
+  FreeChest,
+  Towers,
+  NewYearTree,
+  NewYear,
+  BigBundle,
+  Valentine,
+  GoblinsShop,
+  GoblinsFight,
+  Safe,
+  SafeBuy,
+};
+
+class JSONObject;
+class UIReward_v03;
+struct RewardData;
+
+/// Fills a fresh record from the server's reward.
+using IRewardParser = void (*)(UIReward_v03& screen, RewardData& data, const JSONObject& json);
+/// Turns the record into steps on the screen's queue.
+using IRewardPreparator = void (*)(UIReward_v03& screen, RewardData& data);
+
+/// A row of the table of sources.
+struct RewardSourceRules {
+  enum Trait {
+    kRepeatable = 1,    // the same reward may come twice in a row
+    kOwnSafe = 2,       // no visit to the safe follows it
+    kNotForSafe = 4,    // bought, so that nothing of it goes into the safe
+    kToTournament = 8,  // leads back to the tournament
+  };
+
+  RewardSource source;
+  IRewardPreparator prepare;
+  IRewardParser parse;
+  int traits = 0;
+
+  bool Has(Trait trait) const { return traits & trait; }
+  static const RewardSourceRules& Of(RewardSource source);
+};

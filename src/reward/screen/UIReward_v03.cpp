@@ -1,0 +1,98 @@
+#include "reward/screen/UIReward_v03.h"
+
+#include <utility>
+
+#include "data/Bosses.h"
+#include "shell/StateMachine.h"
+
+void UIReward_v03::OnEnabled() {
+  if (!StateMachine::Instance()) return;
+  isClosing = false;
+  if (reward_was_set) return Clear();
+  SetActive(false);
+  OnCloseReward();
+}
+
+void UIReward_v03::OnFrame() { animationQueue->Update(); }
+
+void UIReward_v03::Show(const JSONObject& reward, Initiator initiator, std::optional<Chest> chest_type) {
+  if (!reward) return;
+  Ref<UIReward_v03> screen = PanelOf<UIReward_v03>();
+  screen->Set(reward, initiator);
+  StateMachine::SetState(GameState::RewardTemp);
+  screen->StartReward(0, chest_type);
+}
+
+void UIReward_v03::AddCustomSet(std::function<void(RewardData&)> function) {
+  custom_set_functions.push_back(std::move(function));
+}
+
+void UIReward_v03::Set(const JSONObject& reward, Initiator initiator) {
+  if (!reward) return;
+  auto adjustments = std::exchange(custom_set_functions, {});
+  initiator_type = initiator;
+  choosen_card_data.reset();
+  auto data = std::make_shared<RewardData>();
+  RewardSourceRules::Of(initiator).parse(*this, *data, reward);
+  isSpecialSale = false;
+  for (const auto& adjust : adjustments) adjust(*data);
+  if (rewardHash.Check(*data, initiator)) Set(data);
+}
+
+void UIReward_v03::Set(std::shared_ptr<RewardData> data) {
+  panel_data = data;
+  picks = 0;
+  isClosing = false;
+  animationQueue->Clear();
+  SafeRequest();
+  RewardSourceRules::Of(initiator_type).prepare(*this, *data);
+  reward_was_set = true;
+}
+
+void UIReward_v03::StartReward(float, std::optional<Chest> chest_type) {
+  SafeRequest();
+  if (!reward_was_set && StateMachine::State() != GameState::RewardTemp)
+    return StateMachine::SetState(GameState::MainMenu);
+  reward_was_set = false;
+  animationQueue->Update();
+}
+
+void UIReward_v03::SetTrophyData(RewardData& data, std::optional<TrophyData> trophy_data) {
+  data.trophy_data = std::move(trophy_data);
+}
+
+void UIReward_v03::SetSpellData(RewardData& data, RewardSpells spells) { data.spells = std::move(spells); }
+
+void UIReward_v03::SetStars(RewardData& data, const JSONObject& boss_info) {
+  if (!boss_info) return;
+  data.pve_chapter = boss_info.GetInt("chapter");
+  data.pve_is_minion = boss_info.GetBoolean("minion");
+  if (data.pve_is_minion) return;
+  auto stars = Bosses::stars.find(boss_info.GetInt("bossId"));
+  data.pve_stars_old = stars == Bosses::stars.end() ? 0 : stars->second;
+}
+
+void UIReward_v03::SetFightStatus(RewardData& data, bool is_win, bool is_draw) {
+  data.is_win = is_win;
+  data.is_draw = is_draw;
+}
+
+void UIReward_v03::SetNewLevel(RewardData& data, int level_old, int level_new) {
+  data.player_level_old = level_old;
+  data.player_level_new = level_new;
+}
+
+void UIReward_v03::ResetResources() {
+  if (panel_data) panel_data->gold = panel_data->silver = panel_data->userExp = 0;
+}
+
+bool UIReward_v03::RunCloseAction() {
+  Action* chosen = newLevelAction ? &newLevelAction : &closeAction;
+  if (!*chosen) {
+    if (!safeAction || RewardSourceRules::Of(initiator_type).Has(RewardSourceRules::kOwnSafe)) return false;
+    lastSafeInitiatorType = initiator_type;
+    chosen = &safeAction;
+  }
+  std::exchange(*chosen, {})();
+  return true;
+}

@@ -1,0 +1,110 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <optional>
+#include <vector>
+
+#include "reward/screen/RewardAnimationQueue.h"
+#include "reward/screen/RewardData.h"
+#include "reward/screen/RewardHash.h"
+#include "reward/screen/RewardSource.h"
+#include "reward/steps/RewardStage.h"
+#include "shell/PanelPool.h"
+
+/// The one screen that shows whatever the player gains. It reads the server's reward, lines up steps for it, plays them
+/// on its stage, and then leads back to where the player came from.
+///
+///     UIReward_v03::Show(answer.GetObject("reward"), RewardSource::Shop, Chest(Chest::SHOP, 2));
+///
+/// Who has more to say takes the steps one by one: `AddCustomSet`, `Set`, the state `RewardTemp`, `StartReward`,
+/// `SetCloseAction`.
+class UIReward_v03 : public RewardStage, public UIRootNode {
+public:
+  using Initiator = RewardSource;
+  using PanelData = RewardData;
+  using RewardBooster = ::RewardBooster;
+  using RewardCard = ::RewardCard;
+  using RewardChoose = ::RewardChoose;
+  using CardsUpChoose = ::CardsUpChoose;
+  using AggregateCard = ::AggregateCard;
+  using ChoosenCardData = ::ChoosenCardData;
+  using RewardPremium = ::RewardPremium;
+  using Action = std::function<void()>;
+
+  FIELDS(UIReward_v03, OnChest, OnSkipButton, OnSkipGacha)
+
+  /// Sets the reward, opens the screen and starts. Nothing for no reward.
+  static void Show(const JSONObject& reward, Initiator initiator, std::optional<Chest> chest_type = {});
+
+  /// Changes the record that the next `Set` reads from a server's reward, once.
+  void AddCustomSet(std::function<void(RewardData&)> function);
+  /// Reads and prepares a reward. The same one within ten seconds is dropped; one that can't be read throws.
+  void Set(const JSONObject& reward, Initiator initiator = Initiator::None);
+  /// Prepares a finished record for the source in `initiator_type`.
+  void Set(std::shared_ptr<RewardData> data);
+  /// Without a prepared reward it leads to the main menu. The delay is not used.
+  void StartReward(float delay = 0, std::optional<Chest> chest_type = {});
+
+  /// Each runs once, in place of the way back: first the new level's, at a later close the next.
+  void SetNewLevelAction(Action action) { newLevelAction = std::move(action); }
+  void SetCloseAction(Action action) { closeAction = std::move(action); }
+  void SetSafeAction(Action action) { safeAction = std::move(action); }
+
+  // For `AddCustomSet`.
+  static void SetTrophyData(RewardData& data, std::optional<TrophyData> trophy_data);
+  static void SetSpellData(RewardData& data, RewardSpells spells);
+  static void SetStars(RewardData& data, const JSONObject& boss_info);
+  static void SetFightStatus(RewardData& data, bool is_win, bool is_draw);
+  static void SetNewLevel(RewardData& data, int level_old, int level_new);
+
+  /// So that the record can be shown again without its currencies.
+  static void ResetResources();
+  /// Asks the server what the safe holds.
+  static void SafeRequest();
+
+  void OnChest() { animationQueue->Skip(); }
+  /// The rest of the chests as one list.
+  void OnSkipButton();
+  void OnSkipGacha();
+  /// The player picked this card of a sale.
+  void OnCardClicked(int id);
+  void OnCloseReward();
+
+  /// Lines up a step, which gets this screen as its first argument if it takes one.
+  template <class Step, class... Args>
+  Step& Add(Args&&... args) {
+    if constexpr (std::is_constructible_v<Step, UIReward_v03&, Args...>)
+      return animationQueue->Add<Step>(*this, std::forward<Args>(args)...);
+    else return animationQueue->Add<Step>(std::forward<Args>(args)...);
+  }
+  void AddChooseCards(bool isSaleReward, int type, const std::vector<RewardChoose>& list);
+  void AddChooseCards_1fromN(const std::vector<RewardChoose>& list);
+  void AddChooseCards_Replacement(const std::vector<RewardChoose>& list);
+
+  void OnEnabled() override;
+  void OnFrame() override;
+
+  /// The reward that is prepared or shown, or was shown last.
+  static inline std::shared_ptr<RewardData> panel_data;
+  static inline bool isSpecialSale = false;  // its splash says so
+  static inline bool fromNewbie = false, canSkip = false;
+
+  Initiator initiator_type = Initiator::None;
+  Initiator lastSafeInitiatorType = Initiator::None;  // what the visit to the safe follows
+  bool reward_was_set = false;                        // prepared, and not yet started
+  bool splash_is_shown = false;                       // while steps are lined up: a splash waits to be hidden
+  RewardCards allCardsInAnimations;
+  std::optional<ChoosenCardData> choosen_card_data;
+  RewardHash rewardHash;
+  const std::unique_ptr<RewardAnimationQueue> animationQueue =
+      std::make_unique<RewardAnimationQueue>([this] { OnCloseReward(); });
+
+private:
+  bool RunCloseAction();
+
+  std::vector<std::function<void(RewardData&)>> custom_set_functions;
+  Action closeAction, newLevelAction, safeAction;
+  int picks = 0;           // sent for this reward
+  bool isClosing = false;  // the way back has been taken, and its screen is awaited
+};
