@@ -1,3 +1,5 @@
 #include "reward/wiring.h"
 
-void WireReward() {}
+#include "reward/screen/UIReward_v03.h"
+
+void WireReward() { PanelPool::Announce<UIReward_v03>(); }

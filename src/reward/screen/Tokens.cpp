@@ -26,15 +26,15 @@ constexpr TokenLook kTokenLooks[] = {
 
 std::string ITokens::Name() const { return kTokenLooks[kind].name; }
 std::string ITokens::LabelCode() const { return kTokenLooks[kind].labelCode; }
-Picture ITokens::Sprite() const { return ArtCollection::GetResourceArt(Name()); }
+std::string ITokens::Sprite() const { return ArtCollection::GetResourceArt(Name()); }
 Vec2 ITokens::SpriteSize() const { return {kTokenLooks[kind].size, kTokenLooks[kind].size}; }
 Vec2 ITokens::SpriteOffset() const { return {kTokenLooks[kind].shift, 0}; }
 
 Ref<Object> ITokens::ResourceFlyTarget() const {
   auto header = CommonPanelHeader::Instance();
   if (!header) return nullptr;
-  if (kind == kGold) return header->GoldTargetIcon->object();
-  if (kind == kSilver) return header->SilverTargetIcon->object();
+  if (kind == kGold) return header->GoldTargetIcon;
+  if (kind == kSilver) return header->SilverTargetIcon;
   return header->avatar_sprite->object();
 }
 

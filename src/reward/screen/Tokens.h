@@ -3,7 +3,6 @@
 #include <string>
 
 #include "base/Vector.h"
-#include "engine/drawing/Picture.h"
 #include "engine/scene/Ref.h"
 
 class Object;
@@ -20,7 +19,8 @@ public:
   std::string Name() const;
   /// Its picture in a rich text.
   std::string LabelCode() const;
-  Picture Sprite() const;
+  /// The path of its picture.
+  std::string Sprite() const;
   Vec2 SpriteSize() const;
   Vec2 SpriteOffset() const;
   /// Where in the header it flies to, and as what.

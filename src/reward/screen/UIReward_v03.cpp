@@ -45,7 +45,7 @@ void UIReward_v03::Set(std::shared_ptr<RewardData> data) {
   isClosing = false;
   animationQueue->Clear();
   SafeRequest();
-  RewardSourceRules::Of(initiator_type).prepare(*this, *data);
+  if (auto prepare = RewardSourceRules::Of(initiator_type).prepare) prepare(*this, *data);
   reward_was_set = true;
 }
 
@@ -95,4 +95,17 @@ bool UIReward_v03::RunCloseAction() {
   }
   std::exchange(*chosen, {})();
   return true;
+}
+
+void UIReward_v03::Clear() {
+  ClearWidgets([this] { OnChest(); });
+}
+
+void UIReward_v03::OnSkipButton() {}
+void UIReward_v03::OnSkipGacha() {}
+void UIReward_v03::OnCardClicked(int) {}
+void UIReward_v03::SafeRequest() {}
+
+void UIReward_v03::OnCloseReward() {
+  if (!RunCloseAction()) StateMachine::SetState(GameState::MainMenu);
 }

@@ -9,7 +9,7 @@
 #include "reward/screen/RewardData.h"
 #include "reward/screen/RewardHash.h"
 #include "reward/screen/RewardSource.h"
-#include "reward/steps/RewardStage.h"
+#include "reward/widgets/RewardStage.h"
 #include "shell/PanelPool.h"
 
 /// The one screen that shows whatever the player gains. It reads the server's reward, lines up steps for it, plays them
@@ -31,8 +31,6 @@ public:
   using ChoosenCardData = ::ChoosenCardData;
   using RewardPremium = ::RewardPremium;
   using Action = std::function<void()>;
-
-  FIELDS(UIReward_v03, OnChest, OnSkipButton, OnSkipGacha)
 
   /// Sets the reward, opens the screen and starts. Nothing for no reward.
   static void Show(const JSONObject& reward, Initiator initiator, std::optional<Chest> chest_type = {});
@@ -63,13 +61,15 @@ public:
   /// Asks the server what the safe holds.
   static void SafeRequest();
 
-  void OnChest() { animationQueue->Skip(); }
+  void OnChest() override { animationQueue->Skip(); }
   /// The rest of the chests as one list.
-  void OnSkipButton();
-  void OnSkipGacha();
+  void OnSkipButton() override;
+  void OnSkipGacha() override;
   /// The player picked this card of a sale.
   void OnCardClicked(int id);
   void OnCloseReward();
+  /// Every widget as it is before a reward.
+  void Clear();
 
   /// Lines up a step, which gets this screen as its first argument if it takes one.
   template <class Step, class... Args>
