@@ -65,7 +65,8 @@ void ParserTool::ParseChooseCards(RewardData& data, const JSONObject& json) {
   data.choose_type = json.GetInt("saleType");
   data.choose_cards.clear();
   for (const JSONValue& set : json.GetArray("chooseDropCards"))
-    if (set.IsList()) data.choose_cards.push_back({ReadCards(JSONArray(std::get<std::shared_ptr<JSONList>>(set.data)))});
+    if (set.IsList())
+      data.choose_cards.push_back({ReadCards(JSONArray(std::get<std::shared_ptr<JSONList>>(set.data)))});
 }
 
 void ParserTool::ParseSpells(RewardData& data, const JSONObject& json) {

@@ -12,10 +12,7 @@ void RewardAnimationQueue::Clear() {
   animation_current = nullptr;
 }
 
-bool RewardAnimationQueue::IsBusy() const {
-  Step step = animation_current;
-  return step && !step->IsComplete();
-}
+bool RewardAnimationQueue::IsBusy() const { return animation_current && !animation_current->IsComplete(); }
 
 void RewardAnimationQueue::Update() { Next(); }
 

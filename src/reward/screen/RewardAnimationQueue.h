@@ -17,15 +17,9 @@ public:
   /// The player tapped; also after the step is complete, until the next one starts.
   virtual void Skip() {}
   /// Asked right after `Play`, then every frame.
-  virtual bool IsComplete() = 0;
+  virtual bool IsComplete() const = 0;
 
   std::string Tag;  // to find it by
-};
-
-/// A step that takes no time.
-class InstantStep : public RewardAnimationState {
-public:
-  bool IsComplete() final { return true; }
 };
 
 /// Plays steps one after another. Its owner calls `Update` every frame and passes taps on to `Skip`. A step may clear

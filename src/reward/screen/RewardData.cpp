@@ -8,7 +8,9 @@ namespace {
 
 const char* TrueOrFalse(bool value) { return value ? "True" : "False"; }
 
-std::string AmountText(std::string_view name, int amount) { return amount > 0 ? Format("[{0}={1}]", name, amount) : ""; }
+std::string AmountText(std::string_view name, int amount) {
+  return amount > 0 ? Format("[{0}={1}]", name, amount) : "";
+}
 std::string FlagText(std::string_view name, bool isSet) { return isSet ? Format("[{0}=True]", name) : ""; }
 
 std::string EntryText(const auto& entry) { return entry.ToString(); }
@@ -158,7 +160,8 @@ std::string RewardData::ToString() const {
   if (pve_stars > 0)
     text += Format("[pve_stars={0}, pve_stars_old={1}, pve_chapter={2}, pve_is_minion={3}]", pve_stars, pve_stars_old,
                    pve_chapter, TrueOrFalse(pve_is_minion));
-  if (pvp_stars > 0 || pvp_stars_max > 0) text += Format("[pvp_stars={0}, pvp_stars_max={1}]", pvp_stars, pvp_stars_max);
+  if (pvp_stars > 0 || pvp_stars_max > 0)
+    text += Format("[pvp_stars={0}, pvp_stars_max={1}]", pvp_stars, pvp_stars_max);
   text += AmountText("tourn_honor", tourn_honor);
   if (was_winstreak || winstreak_honor > 0)
     text += Format("[winstreak={0}, winstreak_honor={1}]", TrueOrFalse(was_winstreak), winstreak_honor);
