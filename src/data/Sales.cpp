@@ -25,8 +25,7 @@ SaleToken::SaleToken(const JSONObject& json)
       value4(json.GetInt("value4")),
       value5(json.GetInt("value5")),
       value6(json.GetInt("value6")),
-      multiply(json.GetInt("multiply")),
-      redLabel(json.GetBoolean("redLabel")) {
+      multiply(json.GetFloat("multiply")) {
   if (cheap) ++saleId;
 }
 

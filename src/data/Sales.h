@@ -23,8 +23,8 @@ struct Sale {
 struct SaleToken : Sale {
   int iconId = 0;
   int value1 = 0, value2 = 0, value3 = 0, value4 = 0, value5 = 0, value6 = 0;
-  int multiply = 0;
-  bool redLabel = false;
+  float multiply = 0;
+  std::string redLabel;  // the ribbon of its card, which the detailed card repeats; never from the server
 
   SaleToken() = default;
   explicit SaleToken(const JSONObject& json);
@@ -41,7 +41,7 @@ struct SaleSpecialInfo : Sale {
   explicit SaleSpecialInfo(const JSONObject& json);
 };
 
-/// What the server offers at present.
+/// What the server offers at present. The main state and the shop's answers both write it.
 struct Sales {
   static inline std::vector<SaleToken> sales;
   static inline std::optional<SaleSpecialInfo> sale_special;
