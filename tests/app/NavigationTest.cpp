@@ -51,6 +51,11 @@ TEST(Navigation, EveryStateShowsItsScreenAndTheBackKeyLeadsHome) {
   std::vector<std::string_view> withoutWayBack;
   for (int number = 0; number < kGameStateCount; ++number) {
     shell.Enter(static_cast<GameState>(number));
+    if (number == static_cast<int>(GameState::RewardTemp) ||
+        number == static_cast<int>(GameState::ChampionshipReward)) {
+      ASSERT_EQ(StateMachine::State(), GameState::MainMenu) << "the reward screen stays without a reward";
+      continue;
+    }
     ASSERT_EQ(StateMachine::State(), static_cast<GameState>(number));
     screens += Screen() + "\n";
     for (int presses = 0; StateMachine::State() != GameState::MainMenu && presses < 3; ++presses) shell.Back().Run(1);

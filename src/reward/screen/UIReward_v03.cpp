@@ -3,14 +3,18 @@
 #include <utility>
 
 #include "data/Bosses.h"
+#include "shell/Deferred.h"
 #include "shell/StateMachine.h"
 
 void UIReward_v03::OnEnabled() {
   if (!StateMachine::Instance()) return;
-  isClosing = false;
+  isClosing = hasLeft = false;
   if (reward_was_set) return Clear();
   SetActive(false);
-  OnCloseReward();
+  // The state that opens this screen is still being entered, and would overwrite the one that the way back sets.
+  StateMachine::Instance()->object().GetOrAdd<WaitAndExecute>().Set(0, [screen = Ref<UIReward_v03>(this)] {
+    if (screen && !screen->isClosing && !screen->IsActive()) screen->OnCloseReward();
+  });
 }
 
 void UIReward_v03::OnFrame() { animationQueue->Update(); }
@@ -42,7 +46,7 @@ void UIReward_v03::Set(const JSONObject& reward, Initiator initiator) {
 void UIReward_v03::Set(std::shared_ptr<RewardData> data) {
   panel_data = data;
   picks = 0;
-  isClosing = false;
+  isClosing = hasLeft = false;
   animationQueue->Clear();
   SafeRequest();
   if (auto prepare = RewardSourceRules::Of(initiator_type).prepare) prepare(*this, *data);
@@ -86,17 +90,6 @@ void UIReward_v03::ResetResources() {
   if (panel_data) panel_data->gold = panel_data->silver = panel_data->userExp = 0;
 }
 
-bool UIReward_v03::RunCloseAction() {
-  Action* chosen = newLevelAction ? &newLevelAction : &closeAction;
-  if (!*chosen) {
-    if (!safeAction || RewardSourceRules::Of(initiator_type).Has(RewardSourceRules::kOwnSafe)) return false;
-    lastSafeInitiatorType = initiator_type;
-    chosen = &safeAction;
-  }
-  std::exchange(*chosen, {})();
-  return true;
-}
-
 void UIReward_v03::Clear() {
   ClearWidgets([this] { OnChest(); });
 }
@@ -105,7 +98,3 @@ void UIReward_v03::OnSkipButton() {}
 void UIReward_v03::OnSkipGacha() {}
 void UIReward_v03::OnCardClicked(int) {}
 void UIReward_v03::SafeRequest() {}
-
-void UIReward_v03::OnCloseReward() {
-  if (!RunCloseAction()) StateMachine::SetState(GameState::MainMenu);
-}

@@ -102,9 +102,11 @@ public:
 
 private:
   bool RunCloseAction();
+  void GoBack();
 
   std::vector<std::function<void(RewardData&)>> custom_set_functions;
   Action closeAction, newLevelAction, safeAction;
   int picks = 0;           // sent for this reward
-  bool isClosing = false;  // the way back has been taken, and its screen is awaited
+  bool isClosing = false;  // the close has run once; it repeats until another screen comes
+  bool hasLeft = false;    // ... and has taken the way back
 };

@@ -19,7 +19,6 @@ struct MenuDoors {
   Hook<void()> goldShop = FILLED_BY("shop");
   Hook<void()> starterPack = FILLED_BY("shop/promo");
   Hook<void(const UIMainMenuSafe::PanelData&)> safe = FILLED_BY("shop");
-  Hook<void(int safeValue)> safeReward = FILLED_BY("reward");  // gives the reward screen a safe that fills to this
   Hook<void(int tab, const std::string& headerTab)> rating = FILLED_BY("profile");
   Hook<void(int clanId)> clanChat = FILLED_BY("social");
   Hook<void()> acceptClan = FILLED_BY("clan");

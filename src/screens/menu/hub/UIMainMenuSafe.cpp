@@ -2,6 +2,7 @@
 
 #include "base/Numbers.h"
 #include "engine/layout/Layout.h"
+#include "reward/screen/UIReward_v03.h"
 #include "screens/menu/hub/MenuDoors.h"
 #include "screens/menu/hub/UIMainMenuRightPanel.h"
 #include "shell/AudioManager.h"
@@ -80,7 +81,11 @@ void UIMainMenuSafe::OnSafe() {
 }
 
 void UIMainMenuSafe::SafeAction(int valueReward) {
-  MenuDoors::all.safeReward(ToInt(panel_data.value + static_cast<double>(valueReward) * panel_data.multiplier));
+  auto data = std::make_shared<RewardData>();
+  data->safeValue = ToInt(panel_data.value + static_cast<double>(valueReward) * panel_data.multiplier);
+  auto screen = PanelOf<UIReward_v03>();
+  screen->initiator_type = RewardSource::Safe;
+  screen->Set(data);
   StateMachine::SetState(GameState::RewardTemp);
 }
 

@@ -1,0 +1,109 @@
+// Where the player goes when a reward has been shown.
+
+#include <algorithm>
+#include <utility>
+
+#include "app/hud/CommonPanelFooter_v05.h"
+#include "app/hud/CommonPanelHeader.h"
+#include "app/hud/Hooks.h"
+#include "app/popups/UINewLevel.h"
+#include "cards/collection/CollectionRequest.h"
+#include "data/Bosses.h"
+#include "data/Lessons.h"
+#include "data/Player.h"
+#include "fight/lobby/FightEnter.h"
+#include "net/Hooks.h"
+#include "net/Queue.h"
+#include "reward/screen/UIReward_v03.h"
+#include "screens/menu/hub/MenuDoors.h"
+#include "shell/AudioManager.h"
+#include "shell/StateHistory.h"
+#include "shell/StateMachine.h"
+#include "ui/toolkit/controls/BlockScreen.h"
+
+namespace {
+
+GameState LastGiver() {
+  using enum GameState;
+  return StateHistory::GetLastState({Exploration, FightPvPWait_v02, Shop, ClanCitadel, QuestDaily, ClanTasks, Halloween,
+                                     LeagueReward, ShopGachaChest, ShopGachaChestInfo, ShopChestDetailed,
+                                     ShopGemsDetailed, Chat, Valentine, Collection, PromoDailyBanner, RaidSquad});
+}
+
+GameState LastHub() {
+  using enum GameState;
+  return StateHistory::GetLastState({Exploration, FightPvPWait_v02, MainMenu, Clan});
+}
+
+/// Behind the shop and the quests, which are windows.
+void ShowHub(GameState hub, bool mayBeMenu) {
+  Ref<PanelPool> panels = StateMachine::PanelPool();
+  if (hub == GameState::FightPvPWait_v02) return panels->ActivateOnTop("UIFightWait_v02");
+  if (hub == GameState::Exploration) return panels->ActivateOnTop("UIExploration");
+  if (!mayBeMenu) return;
+  panels->ActivateOnTop("UIMainMenu");
+  panels->ActivateOnTop("UIMainBackground");
+}
+
+/// To the menu while that room isn't built.
+template <class... Args>
+void ReturnBy(const char* filter, const Hook<void(Args...)>& request, Args... args) {
+  if (!request) return StateMachine::SetState(GameState::MainMenu);
+  Queue(filter, [&request, args...] { request(args...); });
+}
+
+}  // namespace
+
+void UIReward_v03::OnCloseReward() {
+  allCardsInAnimations.clear();
+  Bosses::beaten = std::max(Bosses::beaten, 1);
+  auto header = CommonPanelHeader::Instance();
+  if (!std::exchange(isClosing, true) && header && !UINewLevel::IsShown() && header->my_tween_pos->Factor() != 0)
+    GameTools::JustPlayTweenAnimationReverse({header->my_tween_pos});
+  if (RunCloseAction()) return;
+
+  bool isToCollection = LastGiver() == GameState::Collection;
+  GoBack();
+  Queue("COLLECTION_AFTER_REWARD", &CollectionRequest::Send, isToCollection, nullptr);
+  bool isThere = StateMachine::State() == GameState::Halloween || StateMachine::State() == GameState::LeagueReward;
+  BlockScreenTimed::SetBlock(true, isThere ? 0.2f : 1.5f);
+}
+
+bool UIReward_v03::RunCloseAction() {
+  Action* chosen = newLevelAction ? &newLevelAction : &closeAction;
+  if (!*chosen) {
+    if (!safeAction || RewardSourceRules::Of(initiator_type).Has(RewardSourceRules::kOwnSafe)) return false;
+    lastSafeInitiatorType = initiator_type;
+    chosen = &safeAction;
+  }
+  std::exchange(*chosen, {})();
+  return true;
+}
+
+/// Runs every frame until the next screen comes: the queue drops a request that it holds, and a lost one goes again.
+void UIReward_v03::GoBack() {
+  const GameState last = LastGiver(), hub = LastHub();
+  const bool isFirstRun = !std::exchange(hasLeft, true);
+
+  if (last == GameState::Exploration) return ReturnBy("FROM_REWARD_TO_EXPLORATION", NetHooks::start.openExploration);
+  if (RewardSourceRules::Of(initiator_type).Has(RewardSourceRules::kToTournament))
+    return ReturnBy("BACK_TO_TOURNAMENT", MenuDoors::all.tournament);
+  if (last == GameState::FightPvPWait_v02) return Queue("BACK_TO_FIGHTWAIT", &FightEnter::Send);
+  if (last == GameState::Shop) {
+    CommonPanelFooter_v05::Instance()->OpenShop();
+    if (isFirstRun) AudioManager::PlayBackground(AudioList::BackgroundMain);
+    return ShowHub(hub, initiator_type != Initiator::Gacha && initiator_type != Initiator::Safe);
+  }
+  if (last == GameState::QuestDaily) {
+    StateMachine::SetState(last);
+    AudioManager::PlayBackground(AudioList::BackgroundMain);
+    return ShowHub(hub, true);
+  }
+  if (last == GameState::ClanCitadel || last == GameState::ClanTasks) return StateMachine::SetState(last);
+  if (hub == GameState::Clan) return ReturnBy("BACK_TO_CLAN_REQUEST", HudHooks::screens.clan, Player::clanUser.id);
+  if (last != GameState::MainMenu) return StateMachine::SetState(last);
+  if (initiator_type == Initiator::ClanWarFight) return ReturnBy("clanwar_main", MenuDoors::all.clanWar);
+  if (initiator_type == Initiator::ChampionshipFight) return ReturnBy("championship_main", MenuDoors::all.championship);
+  if (Lessons::IsComplete(Lesson::MainMenu)) return StateMachine::SetState(GameState::MainMenu);
+  ReturnBy("exploration", NetHooks::start.openExploration);
+}
