@@ -26,6 +26,11 @@ void Attribution::ReportEvent(const std::string& name, const std::map<std::strin
   StandIn::Record(line);
 }
 
+void Attribution::ValidateReceipt(const std::string&, const std::string&, const std::string&, const std::string& price,
+                                  const std::string& currency, const std::map<std::string, std::string>&) {
+  StandIn::Record("attribution receipt " + price + " " + currency);
+}
+
 std::string Attribution::DeviceId() { return Device::UniqueId(); }
 
 void Attribution::AskAdvertisingId(std::function<void(const std::string&, const std::string&)> answer) {

@@ -19,6 +19,10 @@ void Start(const std::string& key, const std::string& applicationId, bool debug)
 void SetCustomerId(const std::string& id);
 void ReportLaunch();
 void ReportEvent(const std::string& name, const std::map<std::string, std::string>& values);
+/// Has a purchase checked and counted.
+void ValidateReceipt(const std::string& publicKey, const std::string& receipt, const std::string& signature,
+                     const std::string& price, const std::string& currency,
+                     const std::map<std::string, std::string>& values);
 std::string DeviceId();
 
 /// Empty for a player who doesn't want to be followed; `error` only when the device had one.

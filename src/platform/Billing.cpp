@@ -1,27 +1,75 @@
 #include "platform/Billing.h"
 
 #include <algorithm>
+#include <array>
+#include <optional>
 
+#include "base/Format.h"
+#include "base/Hash.h"
 #include "base/Json.h"
+#include "base/Lines.h"
 #include "base/Random.h"
+#include "data/Packaged.h"
+#include "engine/system/Files.h"
+#include "engine/system/SettingsStore.h"
 #include "platform/StandIn.h"
 
 namespace {
 
 constexpr const char* kService = "billing";
-constexpr std::int64_t kMicros = 1'000'000;
+constexpr const char* kPurchaseSetting = "desktop_purchase";
+constexpr std::array<std::string_view, 5> kPurchaseOutcomes = {"paid", "cancelled", "failed", "silent", "owned"};
 
-std::vector<StorePurchase> owned;
+std::string PurchasesFile() { return Files::DataFolder() + "/desktop-store.json"; }
 
-/// Prices follow the order in which the game asks: 0.99, 1.99 ...
-StoreProduct ProductOf(const std::string& id, std::size_t place) {
-  StoreProduct product{.id = id, .title = id, .description = id, .currency = "USD"};
-  product.price = "$" + std::to_string(place) + ".99";
-  product.micros = static_cast<std::int64_t>(place) * kMicros + 990'000;
-  return product;
+void KeepPurchases(const std::vector<StorePurchase>& purchases) {
+  JSONArray receipts;
+  for (const StorePurchase& purchase : purchases) receipts.Add(purchase.receipt);
+  Files::Write(PurchasesFile(), receipts.ToString());
 }
 
-auto Find(const std::string& productId) { return std::ranges::find(owned, productId, &StorePurchase::productId); }
+/// In place of the store's signature stands a checksum, which the practice server knows.
+StorePurchase PurchaseOf(const std::string& receipt) {
+  JSONObject bill = JSONObject::Parse(receipt);
+  return {receipt, "desktop-" + std::to_string(StableHash(receipt)), bill.GetString("productId"),
+          bill.GetString("orderId"), bill.GetString("developerPayload")};
+}
+
+/// A line of the table is "id currency cents".
+std::optional<StoreProduct> ProductOf(const std::string& id) {
+  for (const auto& line : ReadTableLines(Packaged::text("desktop_store").value_or(""), ' ')) {
+    if (line.size() < 3 || line[0] != id) continue;
+    std::int64_t cents = std::stoll(line[2]);
+    return StoreProduct{id, id, id, Format("{0} {1}", line[1], cents / 100.0), line[1], cents * 10'000};
+  }
+  return std::nullopt;
+}
+
+DesktopStore::Outcome PurchaseOutcome() {
+  auto found = std::ranges::find(kPurchaseOutcomes, SettingsStore::GetString(kPurchaseSetting));
+  return DesktopStore::Outcome(found == kPurchaseOutcomes.end() ? 0 : found - kPurchaseOutcomes.begin());
+}
+
+void Sell(const std::string& productId, const std::string& payload) {
+  using enum DesktopStore::Outcome;
+  auto& failed = Billing::events.purchaseFailed;
+  std::vector<StorePurchase> owned = DesktopStore::Unconsumed();
+  DesktopStore::Outcome outcome = PurchaseOutcome();
+  if (outcome == Silent) return;
+  if (outcome == Cancelled) return failed.Raise("the player cancelled", Billing::kCancelled);
+  if (outcome == Failed) return failed.Raise("the payment failed", Billing::kStoreFailed);
+  if (!ProductOf(productId)) return failed.Raise("no such product", Billing::kUnknownProduct);
+  if (outcome == Owned || std::ranges::count(owned, productId, &StorePurchase::productId))
+    return failed.Raise("already owned", Billing::kAlreadyOwned);
+
+  JSONObject bill;
+  bill.Add("orderId", "ORDER-" + Random::Guid()).Add("productId", productId).Add("developerPayload", payload);
+  owned.push_back(PurchaseOf(bill.ToString()));
+  KeepPurchases(owned);
+  // The money is gone a moment before the game hears of it.
+  StandIn::Answer(kService, StandIn::Outcome::Success,
+                  [purchase = owned.back()](bool) { Billing::events.bought.Raise(purchase); });
+}
 
 }  // namespace
 
@@ -40,35 +88,41 @@ void Billing::QueryInventory(const std::vector<std::string>& productIds) {
   StandIn::Answer(kService, StandIn::Outcome::Success, [productIds](bool success) {
     if (!success) return events.inventoryFailed.Raise("the store doesn't answer");
     std::vector<StoreProduct> products;
-    for (const std::string& id : productIds) products.push_back(ProductOf(id, products.size()));
-    events.inventory.Raise(std::vector(owned), products);
+    for (const std::string& id : productIds)
+      if (auto product = ProductOf(id)) products.push_back(*product);
+    events.inventory.Raise(DesktopStore::Unconsumed(), products);
   });
 }
 
 void Billing::Purchase(const std::string& productId, const std::string& payload) {
   StandIn::Record("billing purchase " + productId);
   StandIn::Answer(kService, StandIn::Outcome::Success, [productId, payload](bool success) {
-    if (!success) return events.purchaseFailed.Raise("the player cancelled", kCancelled);
-    if (Find(productId) != owned.end()) return events.purchaseFailed.Raise("already owned", kAlreadyOwned);
-    StorePurchase purchase{.productId = productId, .orderId = "ORDER-" + Random::Guid(), .payload = payload};
-    purchase.receipt = JSONObject()
-                           .Add("orderId", purchase.orderId)
-                           .Add("productId", productId)
-                           .Add("developerPayload", payload)
-                           .ToString();
-    purchase.signature = "desktop";
-    owned.push_back(purchase);
-    events.bought.Raise(purchase);
+    if (success) Sell(productId, payload);
+    else events.purchaseFailed.Raise("the store doesn't answer", kStoreFailed);
   });
 }
 
 void Billing::Consume(const std::string& productId) {
   StandIn::Record("billing consume " + productId);
   StandIn::Answer(kService, StandIn::Outcome::Success, [productId](bool success) {
-    auto found = Find(productId);
+    std::vector<StorePurchase> owned = DesktopStore::Unconsumed();
+    auto found = std::ranges::find(owned, productId, &StorePurchase::productId);
     if (!success || found == owned.end()) return events.consumeFailed.Raise("not owned: " + productId);
     StorePurchase purchase = *found;
     owned.erase(found);
+    KeepPurchases(owned);
     events.consumed.Raise(purchase);
   });
+}
+
+void DesktopStore::SetOutcome(Outcome outcome) {
+  SettingsStore::SetString(kPurchaseSetting, kPurchaseOutcomes[static_cast<int>(outcome)]);
+}
+
+std::vector<StorePurchase> DesktopStore::Unconsumed() {
+  std::vector<StorePurchase> purchases;
+  if (!Files::Exists(PurchasesFile())) return purchases;
+  for (const JSONValue& receipt : JSONArray::Parse(Files::Read(PurchasesFile()).value_or("")))
+    purchases.push_back(PurchaseOf(receipt.AsString()));
+  return purchases;
 }

@@ -36,7 +36,7 @@ struct Events {
 };
 extern Events events;
 
-inline constexpr int kCancelled = 1, kAlreadyOwned = 7;
+inline constexpr int kCancelled = 1, kUnknownProduct = 4, kStoreFailed = 6, kAlreadyOwned = 7;
 
 void Init(const std::string& publicKey);
 void QueryInventory(const std::vector<std::string>& productIds);
@@ -44,3 +44,15 @@ void Purchase(const std::string& productId, const std::string& payload);
 void Consume(const std::string& productId);
 
 }  // namespace Billing
+
+/// What stands in for the store on a desktop. It sells the products of the table "desktop_store" for nothing, and keeps
+/// what is paid and not yet consumed in a file, as a store keeps it on its own servers.
+namespace DesktopStore {
+
+/// How a purchase ends: the setting "desktop_purchase", by these names in lower case.
+enum class Outcome { Paid, Cancelled, Failed, Silent, Owned };
+void SetOutcome(Outcome outcome);
+
+std::vector<StorePurchase> Unconsumed();
+
+}  // namespace DesktopStore

@@ -10,13 +10,9 @@ struct ShopHooks {
   static inline Hook<void()> scrollToGold = FILLED_BY("shop");
   /// Asks the server for the shop's content.
   static inline Hook<void(std::function<void()> then)> load = FILLED_BY("shop");
-  /// 1: from the main menu, 2: before a fight with a boss.
-  static inline Hook<void(int source)> buyEnergy = FILLED_BY("shop");
   /// Of a loaded shop: what that premium gives.
   static inline Hook<void(bool isHeroism)> showPremium = FILLED_BY("shop");
   /// Opens the shop and buys it.
   static inline Hook<void(bool isHeroism)> buyPremium = FILLED_BY("shop");
-  /// The store's, for another player.
-  static inline Hook<void()> forgetPrices = FILLED_BY("shop");
   static inline Hook<void()> openTreasury = FILLED_BY("clan");
 };

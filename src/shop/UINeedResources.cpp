@@ -15,6 +15,7 @@
 #include "shell/EventList.h"
 #include "shell/StateMachine.h"
 #include "shop/Hooks.h"
+#include "shop/store/BuyEnergyRequest.h"
 #include "text/Counts.h"
 #include "text/Loc.h"
 
@@ -64,9 +65,8 @@ void PayRest(int price, const std::function<void()>& buy) {
 }
 
 void BuyEnergy() {
-  constexpr int kBeforeBoss = 2;
   if (PanelData::current.gold < PanelData::current.energy_price) return UINeedResources::INeedGold();
-  Queue("energy_from_boss", [] { ShopHooks::buyEnergy(kBeforeBoss); });
+  Queue("energy_from_boss", &BuyEnergyRequest::Send, BuyEnergyRequest::kBeforeBoss);
 }
 
 void OpenShopForEnergy() {

@@ -4,8 +4,10 @@
 #include "shell/StateMachine.h"
 #include "shop/UINeedResources.h"
 #include "shop/UIPremiumEnd.h"
+#include "shop/store/wiring.h"
 
 void WireShop() {
+  WireStore();
   Overlays::Announce<UINeedResources>();
   Overlays::Announce<UIPremiumEnd>();
   StateMachine::hooks.showLastPremium = UIPremiumEnd::ShowLastPremium;

@@ -7,6 +7,7 @@
 #include "net/ActionManager.h"
 #include "net/Hooks.h"
 #include "net/session/MainStateEvents.h"
+#include "platform/Billing.h"
 #include "screens/menu/banners/PromoDailyBannerController.h"
 #include "screens/menu/banners/UIPromoDailyBanner.h"
 #include "shell/StateMachine.h"
@@ -18,21 +19,10 @@ using testing::IsEmpty;
 namespace {
 
 struct Offers : GameWorld {
-  std::vector<std::string> bought;  // product, then payload
-  std::function<void()> complete;
   Ref<UIPromoDailyBanner> panel;
 
   Offers() : GameWorld("beginner") {
-    StoreCounter& store = StoreCounter::all;
-    store.currency.Replace([] { return "USD"; });
-    store.productOf.Replace([](const std::string& tag) -> std::optional<StoreCounter::Product> {
-      if (tag == "unknown") return {};
-      return StoreCounter::Product{"id." + tag, tag == "free" ? 0 : 4.99f};
-    });
-    store.purchase.Replace([this](const std::string& product, const std::string& payload, std::function<void()> done) {
-      bought = {product, payload};
-      complete = std::move(done);
-    });
+    RunUntil([] { return PurchaseDataCollector::GetData("gold_1") != nullptr; });
     StateMachine::SetState(GameState::PromoDailyBanner);
     panel = PanelOf<UIPromoDailyBanner>();
   }
@@ -41,8 +31,13 @@ struct Offers : GameWorld {
     Sales::sale_special.reset();
     if (special) MainStateEvents::specialSale.Raise(JSONObject::Parse(special));
     MainStateEvents::salesList.Raise(JSONObject::Parse(std::string("{\"list\": ") + sales + "}").GetArray("list"));
+    for (Sale& sale : Sales::sales) SellInStore(sale);
+    if (Sales::sale_special) SellInStore(*Sales::sale_special);
     PromoDailyBannerController::Instance().Show();
     Frames(2);
+  }
+  static void SellInStore(Sale& sale) {
+    if (sale.productId.empty()) sale.productId = "dailySale3";
   }
   /// The one banner that shows now; none: all have been seen.
   Ref<PromoDailyBannerBase> Shown() {
@@ -156,27 +151,26 @@ TEST(Banners, ANewCardShowsAndOpensAsItIsSold) {
 
 TEST(BuyButton, BuysOnceWaitsAndIsReadyAgainWhenThePlayerChangesHisMind) {
   Offers offers;
-  offers.Offer(R"([{"typeId": 19, "value1": 30, "profit": 2, "tag": "keys"}])");
+  offers.Offer(R"([{"typeId": 19, "value1": 30, "profit": 2}])");
   UIBuyButton& button = *offers.Shown()->BuyButton;
   EXPECT_EQ(button.Label->PlainText(), "USD 4.99");
+  DesktopStore::SetOutcome(DesktopStore::Outcome::Cancelled);
   offers.Tap("BuyButton/Button");
-  EXPECT_THAT(offers.bought, ElementsAre("id.keys", R"({"type":19})"));
-  offers.bought.clear();
-  offers.Tap("BuyButton/Button");
-  EXPECT_THAT(offers.bought, IsEmpty());
+  EXPECT_TRUE(button.WaitAnimation->IsActive());
+  EXPECT_FALSE(offers.Run(1).IsShown("BuyButton/WaitAnimation"));
 
-  StoreCounter::all.purchaseCancelled.Raise();
-  EXPECT_FALSE(button.WaitAnimation->IsActive());
-  offers.Tap("BuyButton/Button");
-  offers.complete();
-  offers.Frames(2);
+  DesktopStore::SetOutcome(DesktopStore::Outcome::Paid);
+  offers.Tap("BuyButton/Button").Run(2);
+  EXPECT_EQ(offers.server.LastAsked("/api/pay/google").Text("productId"), "daily_sale_3");
+  EXPECT_EQ(offers.server.LastAsked("/api/pay/google").Text("payload"), R"({"type":19})");
   EXPECT_FALSE(offers.Shown()) << "what is bought makes room for the next offer";
 }
 
 TEST(BuyButton, ShowsTheAdvantageInPerCent) {
   Offers offers;
-  offers.Offer(R"([{"typeId": 3, "value1": 1, "tag": "free"}])");
+  offers.Offer(R"([{"typeId": 3, "value1": 1}])");
   UIBuyButton& button = *offers.Shown()->BuyButton;
+  button.Set({.Price = 0}, false, {}, {});
   EXPECT_EQ(button.Label->PlainText(), "Бесплатно");
   for (auto [profit, tag] : {std::pair(2.f, "-50%"), {1.5f, "-33%"}, {1.25f, "-19%"}, {1.f, ""}, {0.5f, ""}}) {
     button.SetProfitTag(profit);

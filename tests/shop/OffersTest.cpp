@@ -112,14 +112,13 @@ TEST(Offers, LongPricesOfKeysTakeTwoLines) {
 
 TEST(Offers, EnergyIsBoughtBeforeAFightWithABoss) {
   OfferGame game;
-  std::vector<int> sources;
-  ShopHooks::buyEnergy.Replace([&](int source) { sources.push_back(source); });
+  game.server.Answer("/api/shop/buy_energy", "{}");
   PanelData::current.energy_max = 40;
   PanelData::current.energy_price = 25;
   PanelData::current.gold = 25;
   UINeedResources::INeedEnergy();
   EXPECT_EQ(game.Frames(1).Text("UINeedResources/acceptText"), "Купить 40 за 25");
   game.Accept();
-  EXPECT_THAT(sources, ElementsAre(2));
+  EXPECT_EQ(game.server.TimesAsked("/api/shop/buy_energy"), 1);
   EXPECT_TRUE(game.IsOpen());
 }

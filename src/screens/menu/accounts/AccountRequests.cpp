@@ -17,7 +17,7 @@
 #include "shell/AnalyticManager.h"
 #include "shell/Log.h"
 #include "shell/StateMachine.h"
-#include "shop/Hooks.h"
+#include "shop/store/PurchaseDataCollector.h"
 #include "text/Loc.h"
 #include "ui/toolkit/dialogs/UICommonDialog.h"
 
@@ -61,7 +61,7 @@ void OfferNewGame(const std::string& account, std::function<void()> onOk, std::f
 /// The character that a Facebook account belongs to takes the place of the present one.
 void LoadOtherCharacter(const std::string& token, const JSONObject& user) {
   if (!Session::AdoptToken(token)) return;
-  ShopHooks::forgetPrices();
+  PurchaseDataCollector::ResetCollector();
   if (auto header = PanelOf<CommonPanelHeader>()) header->Set(user);
   if (auto dialog = PanelOf<UISavePlayer>()) dialog->OnClose();
   RefreshFacebookButton();

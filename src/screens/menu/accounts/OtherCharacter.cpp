@@ -7,7 +7,7 @@
 #include "net/session/MainMenuRequest.h"
 #include "net/session/Session.h"
 #include "shell/StateMachine.h"
-#include "shop/Hooks.h"
+#include "shop/store/PurchaseDataCollector.h"
 #include "text/Loc.h"
 #include "ui/toolkit/dialogs/UICommonDialog.h"
 
@@ -21,7 +21,7 @@ void OtherCharacter::Offer(const std::string& text, std::function<void()> load, 
 
 void OtherCharacter::Load(const std::string& token) {
   if (Session::AdoptToken(token)) {
-    ShopHooks::forgetPrices();
+    PurchaseDataCollector::ResetCollector();
     if (NetHooks::start.loadCollection) Queue("COLLECTON_REQUEST_AFTER_SAVE", [] { NetHooks::start.loadCollection(); });
   }
   AskMainState();

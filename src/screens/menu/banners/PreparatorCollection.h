@@ -5,12 +5,13 @@
 
 #include "data/Sales.h"
 #include "screens/menu/banners/BannerViews.h"
+#include "shop/store/PurchaseDataCollector.h"
 
 /// An offer with what the store says about it.
 struct Promo {
   std::shared_ptr<const Sale> sale;
   bool isSpecial = false;
-  StoreCounter::Product product;
+  PurchaseDataCollector::ProductData product;
 };
 
 /// Fills the banner of an offer: what is sold decides which one it is and what it says.

@@ -32,7 +32,7 @@ std::deque<Promo> PromoDailyBannerController::Promos() {
   auto add = [&]<class Kind>(const Kind& sale) {
     constexpr bool isSpecial = std::is_same_v<Kind, SaleSpecialInfo>;
     if (sale.is_complete || !PreparatorCollection::HasBanner(sale, isSpecial)) return;
-    if (auto product = StoreCounter::all.productOf(sale.productId))
+    if (auto product = PurchaseDataCollector::GetDataViaTag(sale.productId))
       promos.push_back({std::make_shared<Kind>(sale), isSpecial, *product});
   };
   if (Sales::sale_special) add(*Sales::sale_special);

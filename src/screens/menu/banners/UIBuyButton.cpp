@@ -3,17 +3,16 @@
 #include "base/Format.h"
 #include "net/Queue.h"
 #include "shell/AdminMode.h"
-#include "text/Loc.h"
+#include "shop/admin/ShopAdminRequest.h"
+#include "shop/store/IAPModule_v02.h"
+#include "shop/store/PurchaseDataCollector.h"
 #include "ui/toolkit/effects/MaterialsCollection.h"
-
-StoreCounter StoreCounter::all;
 
 void UIBuyButton::Set(ButtonData buttonData, bool enableGlow, Action customBuyAction, Action afterBuyAction) {
   _buttonData = std::move(buttonData);
   _customBuyAction = std::move(customBuyAction);
   _afterBuyAction = std::move(afterBuyAction);
-  Label->SetText(_buttonData.Price == 0 ? Loc::Get("Бесплатно")
-                                        : Format("{0} {1}", StoreCounter::all.currency(), _buttonData.Price));
+  Label->SetText(PurchaseDataCollector::ProductData{.price = _buttonData.Price}.price_string());
   ShowReady();
   Glow->SetActive(enableGlow);
   SetProfitTag(0);
@@ -34,12 +33,10 @@ void UIBuyButton::OnPressed() {
 }
 
 void UIBuyButton::PurchaseItem() {
-  const StoreCounter& store = StoreCounter::all;
-  std::string payload = "{\"type\":" + std::to_string(_buttonData.PurchaseType) + "}";
-  if (!IsAdminMode()) return store.purchase(_buttonData.PurchaseId, payload, _afterBuyAction);
-  Queue("shop_admin", [data = _buttonData, payload, bought = _afterBuyAction] {
-    StoreCounter::all.testPurchase(data.PurchaseId, payload, data.IsSpecial, bought);
-  });
+  std::string payload = IAPModule_v02::PayloadOf(_buttonData.PurchaseType);
+  if (!IsAdminMode()) return IAPModule_v02::PurchaseProduct(_buttonData.PurchaseId, payload, _afterBuyAction);
+  Queue("shop_admin", _buttonData.IsSpecial ? &ShopAdminRequest::SendBuySpecialSale : &ShopAdminRequest::SendBuySale,
+        _buttonData.PurchaseId, payload, _afterBuyAction);
 }
 
 void UIBuyButton::ShowReady() {
@@ -51,5 +48,5 @@ void UIBuyButton::ShowReady() {
 void UIBuyButton::ShowWaitAnimation() {
   MaterialsCollection::SetGrayScale(Button);
   WaitAnimation->SetActive(true);
-  cancelled = StoreCounter::all.purchaseCancelled.Subscribe([this] { ShowReady(); });
+  cancelled = IAPModule_v02::OnPurchaseCanceled.Subscribe([this] { ShowReady(); });
 }

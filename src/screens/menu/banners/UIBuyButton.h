@@ -1,33 +1,11 @@
 #pragma once
 
 #include <functional>
-#include <optional>
 #include <string>
 
 #include "base/Event.h"
-#include "base/Hook.h"
 #include "engine/layout/Fields.h"
 #include "engine/widgets/Controls.h"
-
-/// What a purchase needs of the phone's store. The shop fills it in.
-struct StoreCounter {
-  struct Product {
-    std::string id;
-    float price = 0;
-  };
-  /// None while the store hasn't told its prices.
-  Hook<std::optional<Product>(const std::string& tag)> productOf = FILLED_BY("shop");
-  Hook<std::string()> currency = FILLED_BY("shop");
-  Hook<void(const std::string& productId, const std::string& payload, std::function<void()> bought)> purchase =
-      FILLED_BY("shop");
-  Event<> purchaseCancelled;  // or failed
-
-  /// Test builds: buys without the store.
-  Hook<void(const std::string& productId, const std::string& payload, bool isSpecial, std::function<void()> bought)>
-      testPurchase = FILLED_BY("profile");
-
-  static StoreCounter all;
-};
 
 /// Buys an offer for real money. From the press to the end of the purchase it is grey and waits.
 class UIBuyButton : public Component {

@@ -1,0 +1,86 @@
+#include "shop/admin/ShopAdminRequest.h"
+
+#include "app/hud/CommonPanelHeader.h"
+#include "net/Queue.h"
+#include "reward/screen/UIReward_v03.h"
+#include "shell/EventList.h"
+
+namespace {
+
+HttpForm Repeated(const char* name, const std::vector<int>& values, HttpForm form = {}) {
+  for (int value : values) form.AddField(name, value);
+  return form;
+}
+
+}  // namespace
+
+void ShopAdminRequest::SendBuyGold(std::string product_id) {
+  ProcessRequest(Get("/api/admin/shopGold", {{"productId", product_id}}));
+  EventList::PurchaseComplete.Raise(product_id);
+}
+
+void ShopAdminRequest::SendBuySale(std::string product_id, std::string payload, Action onComplete) {
+  SendBuy(product_id, payload, Bought::Sale, std::move(onComplete));
+}
+
+void ShopAdminRequest::SendBuySpecialSale(std::string product_id, std::string payload, Action onComplete) {
+  SendBuy(product_id, payload, Bought::SpecialSale, std::move(onComplete));
+}
+
+void ShopAdminRequest::SendBuySafe(std::string product_id, std::string payload, Action onComplete) {
+  SendBuy(product_id, payload, Bought::Safe, std::move(onComplete));
+}
+
+void ShopAdminRequest::SendJackpot(std::string type, Action afterAction) {
+  ProcessRequest(Get("/api/admin/buyGacha", {{"type", type}}), std::move(afterAction));
+}
+
+void ShopAdminRequest::SendChangeSale(std::vector<int> typeIds) {
+  ProcessRequest(Post("/api/admin/changeSale", Repeated("typeId", typeIds)));
+}
+
+void ShopAdminRequest::SendChangeSaleId(std::vector<int> saleIds, Action afterAction) {
+  ProcessRequest(Get("/api/admin/changeSaleNominal", Repeated("nominal", saleIds)), std::move(afterAction));
+}
+
+void ShopAdminRequest::SendChangeSpecialSale(int typeId, std::vector<int> data) {
+  ProcessRequest(Post("/api/admin/changeSpecialSale", Repeated("data", data, {{"typeId", typeId}})));
+}
+
+void ShopAdminRequest::SendChangeSpecialSaleId(int saleId) {
+  ProcessRequest(Get("/api/admin/changeSpecialSaleNominal", {{"nominal", saleId}}));
+}
+
+void ShopAdminRequest::SendChangeSmallBundle(int typeId) {
+  ProcessRequest(Post("/api/admin/changeBundle", {{"typeId", typeId}}));
+}
+
+void ShopAdminRequest::SendChangeBigBundle(int typeId) {
+  ProcessRequest(Post("/api/admin/changeBigBundle", {{"typeId", typeId}}));
+}
+
+void ShopAdminRequest::SendResetNewbieSale() { ProcessRequest(Get("/api/admin/resetNewbieSale")); }
+
+void ShopAdminRequest::SendNewMultiply(int multiply, Action afterAction) {
+  ProcessRequest(Get("/api/admin/setNewSalesMultiply", {{"multiply", multiply}}), std::move(afterAction));
+}
+
+void ShopAdminRequest::SendUpdateNominal() { ProcessRequest(Get("/api/admin/updateNominal")); }
+
+void ShopAdminRequest::SendBuy(const std::string& product_id, const std::string& payload, Bought bought,
+                               Action onComplete) {
+  ProcessRequest(Post("/api/admin/buySale", {{"payload", payload}}, {{"productId", product_id}}), std::move(onComplete),
+                 bought);
+}
+
+Routine ShopAdminRequest::ProcessRequest(ApiCall call, Action afterAction, Bought bought) {
+  Answer answer = co_await Exchange(std::move(call), kWrite);
+  if (answer.ContainsKey("reward")) {
+    UIReward_v03::Show(answer.GetObject("reward"), bought == Bought::Safe ? RewardSource::SafeBuy : RewardSource::Shop);
+  } else if (answer.ContainsKey("gachaRewards")) {
+    UIReward_v03::Show(answer, RewardSource::Gacha, Chest(Chest::GACHA, 1));
+  } else if (answer) {
+    if (auto header = CommonPanelHeader::Instance()) header->UpdateResources();
+  }
+  if (afterAction) afterAction();
+}

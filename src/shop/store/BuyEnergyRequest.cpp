@@ -1,0 +1,17 @@
+#include "shop/store/BuyEnergyRequest.h"
+
+#include "app/hud/CommonPanelHeader.h"
+#include "net/ActionManager.h"
+#include "shell/AnalyticManager.h"
+
+Routine BuyEnergyRequest::Send(int source) {
+  std::string entry = ActionManager::GetLastRequestUniqueID();
+  Answer answer = co_await Exchange(Get("/api/shop/buy_energy"), kPaid);
+  if (!answer || answer.ContainsKey("error")) co_return;
+  if (auto header = CommonPanelHeader::Instance()) header->UpdateResources();
+  if (!AnalyticManager::ValidateId("BuyEnergy" + entry)) co_return;
+  const PanelData& player = PanelData::current;
+  AnalyticManager::ResourceGet(ItemType::Energy, "Energy Bought", Currency::energy, player.energy_max, 1);
+  AnalyticManager::ResourceSink(ItemType::Energy, source == kFromHeader ? "Energy Main" : "Energy Boss", Currency::gold,
+                                player.energy_price, 1);
+}

@@ -1,0 +1,71 @@
+#include "shop/store/GoldBuyRequest.h"
+
+#include "app/hud/CommonPanelHeader.h"
+#include "base/Format.h"
+#include "data/Conf.h"
+#include "data/Player.h"
+#include "net/ActionManager.h"
+#include "net/Hooks.h"
+#include "net/QueueWWW.h"
+#include "net/ReadPart.h"
+#include "net/session/Reports.h"
+#include "shell/SaveManager.h"
+#include "shell/StateMachine.h"
+#include "shop/store/IAPModule_v02.h"
+#include "shop/store/PurchaseDataCollector.h"
+#include "shop/store/PurchaseMonitor.h"
+#include "text/Loc.h"
+
+namespace {
+
+constexpr int kNeverCredited = 400;
+
+/// An administrator's switch, for trying out how purchases are restored.
+bool KeepsPurchases() {
+  return !Conf::isReleaseVersion() && SaveManager::GetSaveInt(SaveManager::Keys::NotConsumePurchases, 0) == 1;
+}
+
+void RewardShow(const JSONObject& answer) {
+  if (auto header = CommonPanelHeader::Instance()) header->UpdateResources();
+}
+
+}  // namespace
+
+Routine GoldBuyRequest::SendBuy(std::string json, std::string signature, std::string product_id,
+                                std::string transaction_id, std::optional<std::string> payload, bool restore) {
+  HttpForm form{{"bill", json}, {"sig", signature}, {"productId", product_id}};
+  if (payload) form.AddField("payload", *payload);
+  if (const auto* product = PurchaseDataCollector::GetData(product_id);
+      product && product->price > 0 && !product->currency_code.empty()) {
+    form.AddField("currency", product->currency_code);
+    form.AddField("price", Format("{0}", product->price));
+  }
+  auto fail = [&](const std::string& reason, bool isCritical, const std::string& dialog, const std::string& report) {
+    PurchaseMonitor::PurchaseSendError(product_id, reason, isCritical);
+    if (!restore) ActionManager::ShowError(dialog);
+    ExceptionManager::SendExeptionRequest(report, "", form);
+  };
+
+  std::string token = Player::token;
+  BackgroundAnswer answer = co_await AskInBackground("purchase_" + product_id, Conf::Address("/api/pay/google"), form);
+  JSONObject verdict = answer.json.GetObject("payResult"), error = verdict.GetObject("error");
+  if (!answer.error.empty()) {
+    fail(answer.error, false, Loc::Get("goldbuy_error_connection"),
+         "GoldBuyRequest(Google) error: не удалось отправить данные о платеже на сервер");
+  } else if (error.GetInt("code") == kNeverCredited) {
+    fail("Ошибка 400", true, Loc::Get("goldbuy_error_critical"), "GoldBuyRequest(Google): сервер вернул код 400");
+    Billing::Consume(product_id);
+  } else if (error.ContainsKey("message")) {
+    std::string message = error.GetString("message");
+    fail(message, false, message, "GoldBuyRequest(Google): сервер вернул ошибку - " + message);
+  } else if (!error && verdict.GetBoolean("success")) {
+    if (!KeepsPurchases()) Billing::Consume(product_id);
+    IAPModule_v02::CountPending(-1);
+    PurchaseDataCollector::TrackData(product_id, transaction_id, json, signature, verdict.GetBoolean("isFirstBuy"));
+    PurchaseMonitor::PurchaseFinish(product_id);
+    if (token != Player::token) co_return;
+    // This answer passes no central check, which would take the player's new gold from it.
+    if (JSONObject user = answer.json.GetObject("user")) ReadPart("user", [&] { NetHooks::answers.player(user); });
+    RewardShow(answer.json);
+  }
+}

@@ -1,0 +1,17 @@
+#include "shop/store/wiring.h"
+
+#include "app/hud/Hooks.h"
+#include "app/services/Services.h"
+#include "net/Queue.h"
+#include "shell/StateMachine.h"
+#include "shop/store/BuyEnergyRequest.h"
+#include "shop/store/PurchaseDataCollector.h"
+#include "shop/store/PurchaseMonitor.h"
+#include "shop/store/UIStoreConnecting.h"
+
+void WireStore() {
+  Services::Announce<PurchaseMonitor>();
+  Services::Announce<PurchaseDataCollector>();
+  Overlays::Announce<UIStoreConnecting>();
+  HudHooks::screens.buyEnergy = [] { RequestOf<BuyEnergyRequest>()->Send(BuyEnergyRequest::kFromHeader); };
+}
