@@ -1,9 +1,118 @@
+// The shop's answer, and the goods that have a fixed price: silver, keys, gems and the big bundles.
+
+#include "practice/shop/Shop.h"
+
+#include <algorithm>
+
+#include "practice/Calendar.h"
 #include "practice/shop/Orders.h"
 
 namespace practice {
 namespace {
 
-const Area shop{{{"/api/shop", TellPrices}}};
+constexpr int kGoldForAKey = 4;
+
+std::vector<void (*)(Call&)>& Shelves() {
+  static std::vector<void (*)(Call&)> shelves;
+  return shelves;
+}
+
+JSONObject WareAsked(Call& call, const char* list, const char* field) {
+  for (const JSONObject& ware : ReadList<JSONObject>(call.Data("shop").GetArray(list)))
+    if (ware.GetInt("id") == call.question.Number(field)) return ware;
+  throw BadRequest("the shop has no such ware");
+}
+
+void Sell(Call& call, const Price& price, const Reward& goods) {
+  if (!ChargeOrTopUp(call, price)) return;
+  call.answer.Add("reward", Grant(call.player, goods));
+  TellShop(call);
+}
+
+void BuySilver(Call& call) {
+  JSONObject pack = WareAsked(call, "silverPacks", "packId");
+  Sell(call, {.gold = pack.GetInt("gold")}, {.silver = pack.GetInt("silver") + pack.GetInt("bonus")});
+}
+
+void BuyKeys(Call& call) {
+  JSONObject pack = WareAsked(call, "keysPacks", "packId");
+  Sell(call, {.gold = pack.GetInt("gold")}, {.keys = pack.GetInt("keys") + pack.GetInt("bonus")});
+}
+
+void BuyGems(Call& call) {
+  JSONObject bundle = WareAsked(call, "gemBundles", "bundleId");
+  GemStack gems{.count = bundle.GetInt("count")};
+  int roll = call.game.Roll(100);
+  for (const JSONObject& kind : ReadList<JSONObject>(bundle.GetArray("values"))) {
+    gems.type = kind.GetInt("typeId");
+    if ((roll -= kind.GetInt("chance")) < 0) break;
+  }
+  Sell(call, {.gold = bundle.GetInt("gold"), .silver = bundle.GetInt("silver")}, {.gems = {gems}});
+}
+
+struct BigBundlesBought {
+  std::int64_t day = 0;
+  int count = 0;
+  KEPT(day, count)
+};
+
+/// The bundles take turns day by day. None for a player who has no use for items yet, or has had all of today's.
+JSONObject TodaysBundle(Call& call) {
+  JSONArray bundles = call.Data("shop").GetArray("bigBundles");
+  JSONObject bundle(bundles.begin()[Today(call.game) % bundles.Length()]);
+  const auto& bought = std::as_const(call.player).State<BigBundlesBought>();
+  int count = bought.day == Today(call.game) ? bought.count : 0;
+  if (call.player.level < bundle.GetInt("level") || count >= bundle.GetInt("maxPurchaseCount"))
+    return JSONObject::None();
+  return bundle.Add("purchaseCount", count).Add("start", call.game.Time()).Add("end", Tomorrow(call.game));
+}
+
+void BuyBigBundle(Call& call) {
+  constexpr int kItemTrader = 2;
+  JSONObject bundle = TodaysBundle(call);
+  if (!bundle) return call.Refuse(Error::BadRequest);
+  call.player.State<BigBundlesBought>() = {Today(call.game), bundle.GetInt("purchaseCount") + 1};
+  auto items = Read<std::map<int, int>>(bundle.Get("items"));
+  if (bundle.GetInt("typeId") == kItemTrader) Sell(call, {.items = items}, {.gold = bundle.GetInt("gold")});
+  else Sell(call, {.gold = bundle.GetInt("gold")}, {.items = items});
+}
+
+void TellWares(Call& call) {
+  for (const char* list : {"silverPacks", "keysPacks", "gemBundles"}) call.answer.Add(list, call.Data("shop").Get(list));
+  if (JSONObject bundle = TodaysBundle(call)) call.answer.Add("bigBundle", bundle);
+}
+
+const ShopShelf wareShelf{TellWares};
+
+const Area shop{{{"/api/shop", TellShop},
+                 {"/api/shop/exchangeGoldToSilver", BuySilver},
+                 {"/api/shop/buyKeys", BuyKeys},
+                 {"/api/shop/buyGemBundle", BuyGems},
+                 {"/api/shop/buyBigBundle", BuyBigBundle}}};
 
 }  // namespace
+
+ShopShelf::ShopShelf(void (*tell)(Call&)) { Shelves().push_back(tell); }
+
+void TellShop(Call& call) {
+  call.answer.Add("timeEnd", Tomorrow(call.game));
+  TellPrices(call);
+  for (auto tell : Shelves()) tell(call);
+}
+
+int GoldForMissingSilver(const Player& player, int silver) {
+  int rate = player.game->Data("tables").GetInt("changeSilver");
+  return (std::max(0, silver - player.silver) + rate - 1) / rate;
+}
+
+bool ChargeOrTopUp(Call& call, Price price) {
+  const Player& player = call.player;
+  if (call.question.Flag("addition")) {
+    price.gold += GoldForMissingSilver(player, price.silver) + std::max(0, price.keys - player.keys) * kGoldForAKey;
+    price.silver = std::min(price.silver, player.silver);
+    price.keys = std::min(price.keys, player.keys);
+  }
+  return Charge(call, price);
+}
+
 }  // namespace practice

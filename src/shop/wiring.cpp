@@ -1,13 +1,18 @@
 #include "shop/wiring.h"
 
 #include "app/hud/Hooks.h"
+#include "net/Queue.h"
 #include "shell/StateMachine.h"
+#include "shop/ShopMainRequest.h"
 #include "shop/UINeedResources.h"
 #include "shop/UIPremiumEnd.h"
+#include "shop/screen/UIShop_v02.h"
 #include "shop/store/wiring.h"
 
 void WireShop() {
   WireStore();
+  PanelPool::Announce<UIShop_v02>();
+  HudHooks::screens.shop = [] { RequestOf<ShopMainRequest>()->Send(); };
   Overlays::Announce<UINeedResources>();
   Overlays::Announce<UIPremiumEnd>();
   StateMachine::hooks.showLastPremium = UIPremiumEnd::ShowLastPremium;

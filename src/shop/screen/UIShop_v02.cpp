@@ -1,0 +1,258 @@
+#include "shop/screen/UIShop_v02.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "app/hud/CommonPanelHeader.h"
+#include "data/Bosses.h"
+#include "data/Lessons.h"
+#include "data/Player.h"
+#include "net/Queue.h"
+#include "net/session/StartUp.h"
+#include "shell/AudioManager.h"
+#include "shell/Deferred.h"
+#include "shell/EventList.h"
+#include "shell/SaveManager.h"
+#include "shell/StateHistory.h"
+#include "shell/StateMachine.h"
+#include "shop/ShopMainRequest.h"
+#include "shop/screen/ShopSection.h"
+#include "shop/store/UIStoreConnecting.h"
+#include "text/Loc.h"
+#include "ui/toolkit/controls/Taps.h"
+#include "ui/toolkit/dialogs/BackShadow.h"
+#include "ui/toolkit/dialogs/HelpData.h"
+#include "ui/toolkit/effects/MaterialsCollection.h"
+#include "ui/toolkit/hints/Bubble.h"
+
+namespace {
+
+bool IsPremiumOnSale() {
+  constexpr int kBossesBeforePremium = 5;
+  return Bosses::beaten >= kBossesBeforePremium || SaveManager::GetSaveInt(SaveManager::Keys::ShowAdvancedShop, 0) == 1;
+}
+
+bool IsShopTabLocked(int tab) {
+  using Locks = TutorialMenuBlocker;
+  return (tab == UIShop_v02::GoldTab && Locks::IsBlocked(Locks::ShopGold)) ||
+         (tab == UIShop_v02::TrainingTab && Locks::IsBlocked(Locks::ShopExperience)) ||
+         (tab == UIShop_v02::ResourcesTab && Locks::IsBlocked(Locks::ShopResources));
+}
+
+int StoredShopTab() { return SaveManager::GetSaveInt(SaveManager::Keys::ShopTab, UIShop_v02::MainTab); }
+
+ShopData& LoadedShop() {
+  if (!UIShop_v02::panel_data) UIShop_v02::panel_data = std::make_shared<ShopData>();
+  return *UIShop_v02::panel_data;
+}
+
+}  // namespace
+
+Ref<UIShop_v02> UIShop_v02::inst() { return PanelOf<UIShop_v02>(); }
+
+void UIShop_v02::OnCreated() {
+  selection = menu->SelectEvent.Subscribe([this](int index) { OnSelectMenu(index); });
+  menu->SelectCondition = [this](int id) { return TutorialBlockCondition(id); };
+  for (const Ref<Button>& tab : menu->buttons) tab->onTap.Add(PlayClick);
+}
+
+void UIShop_v02::OnEnabled() {
+  constexpr int kHeaderOverShop = 43;
+  if (int tab = StoredShopTab(); IsShopTabLocked(tab)) menu->Select(MainTab);
+  else menu->Select(tab);
+  if (auto header = PanelOf<CommonPanelHeader>()) header->ChangeDepth(kHeaderOverShop);
+  CommonPanelHeader::ChangeHeaderVersion(false);
+}
+
+void UIShop_v02::OnDisabled() {
+  closeTutorial->SetActive(false);
+  auto header = BuiltPanelOf<CommonPanelHeader>();
+  if (!header) return;
+  header->BackToBaseDepth();
+  CommonPanelHeader::ChangeHeaderVersion(true);
+}
+
+// What it sells.
+
+void UIShop_v02::Set(std::shared_ptr<ShopData> data) {
+  if (panel_data) {
+    data->KeepMissing(*panel_data);
+    Queue("shop_card_data", &CardDataRequest::SendForce);  // a sale may have changed what upgrades cost
+  }
+  panel_data = data;
+  Sales::sales = data->sales;
+  Sales::sale_special = data->sale_special;
+  ScreenFromOptionsValue = ScreenFromOptions::None;
+  FillSections(*data);
+  if (IsActive()) ViewShopSection(menu->Selected());  // sections may have come, gone or grown
+
+  bool isGiftReady = data->daily && data->daily->HasGift() && data->daily->remainingTimeGift < 1;
+  for (const Ref<Widget>& mark : highlights) mark->SetActive(false);
+  highlights[MainTab]->SetActive(isGiftReady || Player::buyGacha);
+  highlights[GoldTab]->SetActive(data->daily && data->daily->gold > 0);
+  shopTimers->Set(*this, *data);
+  close_button_panel->SetActive(true);
+  tabBlock.UpdateBlocks(*this);
+  if (data->moderReward) Queue("shop_moderReward", &ShopMainRequest::SendGetModerReward);
+}
+
+void UIShop_v02::FillSections(const ShopData& data) {
+}
+
+void UIShop_v02::Set(std::vector<SaleToken> sales) { Sales::sales = LoadedShop().sales = std::move(sales); }
+
+void UIShop_v02::Set(SaleSpecialInfo specials) { Sales::sale_special = LoadedShop().sale_special = specials; }
+
+/// Several countdowns end with the day; the answer that is on its way serves them all.
+void UIShop_v02::ForcedUpdateScene() {
+  if (!ShopMainRequest::in_process) RequestOf<ShopMainRequest>()->Send();
+}
+
+
+// The tabs.
+
+bool UIShop_v02::TutorialBlockCondition(int id) {
+  if (!IsShopTabLocked(id)) return true;
+  Bubble::Set(*menu->buttons[id], Loc::Get("tutorialBlock"), 5, Bubble::UpRight);
+  return false;
+}
+
+void UIShop_v02::OnSelectMenu(int index) {
+  SaveManager::SetSaveInt(SaveManager::Keys::ShopTab, index);
+  menu->SelectVisual(index, false);
+  ViewShopSection(index);
+  if (!std::exchange(dontResetPosition, false)) content_scroll_view->Reset();
+  EventList::ShopTabChange.Raise(index);
+}
+
+void UIShop_v02::ViewShopSection(int tabIndex) {
+  int tab = tabIndex >= GoldTab && tabIndex <= ResourcesTab ? tabIndex : MainTab;
+  const ShopData none;
+  [[maybe_unused]] const ShopData& data = panel_data ? *panel_data : none;
+  [[maybe_unused]] auto hasAny = [](const auto& list) { return list && !list->empty(); };
+  float y = 0;
+  [[maybe_unused]] auto stack = [&](ShopSection& section, Tab home, bool isShown = true) {
+    section.SetActive(tab == home && isShown);
+    if (!section.object().IsActive()) return;
+    section.object().position = {0, y};
+    y -= section.sizeWidget->Height();
+  };
+
+  InfoContainer->SetActive(tab == MainTab);
+  InfoContainer->position = {0, y};
+  content_scroll_view->MarkStale();
+}
+
+void UIShop_TabBlock::UpdateBlocks(UIShop_v02& shop) {
+  const auto& tabs = shop.menu->buttons;
+  UpdateBlock(IsShopTabLocked(shop.GoldTab), Gold, tabs[shop.GoldTab], {shop.highlights[shop.GoldTab]});
+  UpdateBlock(IsShopTabLocked(shop.TrainingTab), Chests, tabs[shop.TrainingTab]);
+  UpdateBlock(IsShopTabLocked(shop.ResourcesTab), Resources, tabs[shop.ResourcesTab]);
+}
+
+void UIShop_TabBlock::UpdateBlock(bool state, StateFlags blockType, Ref<Widget> icon,
+                                  const std::vector<Ref<Widget>>& other_icons) {
+  if (CheckBlock(blockType) == state) return;
+  SetFlag(blockType, state);
+  if (state) MaterialsCollection::SetGrayScale(icon->object().GetAllBelow<Widget>());
+  else MaterialsCollection::ResetMaterial(icon->object().GetAllBelow<Widget>());
+  for (const Ref<Widget>& other : other_icons) other->alpha = state ? 0 : 1;
+}
+
+// The ways in.
+
+void UIShop_v02::InitForSpecialCases(std::function<void()> action_after_request) {
+  inst()->dontResetPosition = true;
+  Queue("shop_main", &ShopMainRequest::Send, std::move(action_after_request));
+}
+
+void UIShop_v02::OpenTab(int tab) {
+  StateMachine::SetState(GameState::Shop);
+  menu->Select(tab);
+  OnSelectMenu(tab);  // also a locked one
+}
+
+void UIShop_v02::SpringTo(const Component& section, float below) {
+  constexpr float kStrength = 10;
+  Object& page = content_scroll_view->object();
+  Area window = page.panel()->ClipArea(), content = content_scroll_view->Bounds();
+  float toStart = window.top - content.top, toEnd = std::max(toStart, window.bottom - content.bottom);
+  float way = std::clamp(window.top - below - section.object().position.y, toStart, toEnd);
+  Spring::Begin(page, page.position + Vec2{0, way}, kStrength);
+}
+
+void UIShop_v02::ScrollToGold() {
+  InitForSpecialCases([] {
+    inst()->OpenTab(GoldTab);
+  });
+}
+
+void UIShop_v02::ScrollToGacha() {
+  InitForSpecialCases([] {
+    inst()->OpenTab(MainTab);
+  });
+}
+
+void UIShop_v02::ScrollToKeys() {
+  InitForSpecialCases([] {
+    inst()->OpenTab(ResourcesTab);
+  });
+}
+
+void UIShop_v02::ScrollToBusters() {
+  InitForSpecialCases([] {
+    inst()->OpenTab(TrainingTab);
+  });
+}
+
+void UIShop_v02::ScrollToGems(const GemData& gemData) {
+  inst()->OpenTab(ResourcesTab);
+}
+
+void UIShop_v02::ScrollToPremium() {
+  InitForSpecialCases([from = ScreenFromOptionsValue] {
+    ScreenFromOptionsValue = from;  // the answer has reset it
+    GoToPremiumSection();
+  });
+}
+
+void UIShop_v02::GoToPremiumSection() {
+  inst()->OpenTab(IsPremiumOnSale() ? ResourcesTab : StoredShopTab());
+}
+
+void UIShop_v02::ShowShopAndPremiumInfo() {
+  InitForSpecialCases([] {
+    GoToPremiumSection();
+  });
+}
+
+/// The second counts from the answer, so that a slow line neither loses the purchase nor buys at an old price.
+void UIShop_v02::BuyLastExpiredPremium(bool isExtended) {
+  inst()->isExtendedPremium = isExtended;
+  InitForSpecialCases([] {
+    GoToPremiumSection();
+    inst()->object().GetOrAdd<WaitAndExecute>().Set(1, [] { inst()->AutoBuy(); });
+  });
+}
+
+void UIShop_v02::AutoBuy() {
+  if (StateMachine::State() != GameState::Shop) return;
+}
+
+// Its own buttons.
+
+void UIShop_v02::ConnectingToGP(bool on) { UIStoreConnecting::Show(on); }
+
+void UIShop_v02::OnInfo() { Taps::Help("information_shop", "СПРАВКА_МАГАЗИН_ОБЩЕЕ", HelpData::shopInfoServer); }
+
+void UIShop_v02::OnClose() {
+  using enum GameState;
+  PlayClose();
+  GameState back = StateHistory::GetLastState({Exploration, ClanWar, FightPvPWait_v02, FightTournament, Clan,
+                                               ChampionshipEnter, CardInfo, Goblins, RaidSquad, RaidFight});
+  StateMachine::SetState(back);
+}
+
+void UIShop_v02::OnBackShadowClose() {
+  BackShadow::OnCustomScreensBackShadow([this] { OnClose(); });
+}

@@ -1,0 +1,117 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+
+#include "engine/layout/Fields.h"
+#include "engine/widgets/Scroll.h"
+#include "shell/PanelPool.h"
+#include "shop/data/ShopData.h"
+#include "shop/screen/ShopTimers.h"
+#include "ui/toolkit/controls/TabMenuCommon.h"
+
+class UIShop_v02;
+struct GemData;
+
+/// Greys the shop's tabs that a tutorial keeps locked.
+class UIShop_TabBlock {
+public:
+  enum StateFlags { None = 0, Promo = 1, Gold = 2, Chests = 4, Resources = 8 };
+
+  void UpdateBlocks(UIShop_v02& shop);
+  void UpdateBlock(bool state, StateFlags blockType, Ref<Widget> icon, const std::vector<Ref<Widget>>& other_icons = {});
+  bool CheckBlock(int flags) const { return stateFlags & flags; }
+  void SetFlag(int flags, bool state) { stateFlags = state ? stateFlags | flags : stateFlags & ~flags; }
+
+private:
+  int stateFlags = None;
+};
+
+/// The shop: four tabs, each a page of sections. `ShopMainRequest` fills and opens it; the `ScrollTo...` operations
+/// load it and open it at one section.
+class UIShop_v02 : public Component, public UIRootNode {
+public:
+  using PanelData = ShopData;
+  using AbilityInfo = ::AbilityInfo;
+  using BigBundleInfo = ::BigBundleInfo;
+  using BoosterEventInfo = ::BoosterEventInfo;
+  using BusterInfo = ::BusterInfo;
+  using CardInfo = TrainingInfo;
+  using DailyInfo = ::DailyInfo;
+  using GachaInfo = ::GachaInfo;
+  using GoldInfo = ::GoldInfo;
+  using KeysInfo = ::KeysInfo;
+  using PremiumInfo = ::PremiumInfo;
+  using Sale = ::Sale;
+  using SalesInfo = ::SalesInfo;
+  using SaleSpecialInfo = ::SaleSpecialInfo;
+  using SaleToken = ::SaleToken;
+  using SilverInfo = ::SilverInfo;
+
+  enum Tab { MainTab, GoldTab, TrainingTab, ResourcesTab };
+  enum class ScreenFromOptions { None, Tournament };
+
+  static inline std::shared_ptr<ShopData> panel_data;  // none before the first answer
+  static inline SalesInfo salesInfo;
+  /// From the tournament, the premiums speak of its lives.
+  static inline ScreenFromOptions ScreenFromOptionsValue = ScreenFromOptions::None;
+
+  Ref<Object> InfoContainer, close_button_panel, closeTutorial;
+  Ref<ScrollView> content_scroll_view;
+  Ref<TabMenuCommon> menu;
+  Ref<ShopTimers> shopTimers;
+  std::vector<Ref<Widget>> highlights;  // a mark on each tab
+  FIELDS(UIShop_v02, InfoContainer, close_button_panel, closeTutorial, content_scroll_view,
+         menu, shopTimers, highlights, OnClose, OnBackShadowClose,
+         OnInfo)
+
+  UIShop_TabBlock tabBlock;
+  bool dontResetPosition = false;  // the next choice of a tab leaves the page where it is
+
+  static Ref<UIShop_v02> inst();
+  static bool IsDoubleGold() { return panel_data && panel_data->tutorialDoubleGoldTime > 0; }
+
+  void Set(std::shared_ptr<ShopData> data);
+  /// What the main state says of the sales.
+  static void Set(std::vector<SaleToken> sales);
+  static void Set(SaleSpecialInfo specials);
+  /// Reloads the shop at once, beside the queue.
+  static void ForcedUpdateScene();
+
+  /// Loads the shop, and runs the action in place of opening it.
+  static void InitForSpecialCases(std::function<void()> action_after_request);
+  static void ScrollToGold();
+  static void ScrollToGacha();
+  static void ScrollToKeys();
+  static void ScrollToBusters();
+  static void ScrollToPremium();
+  static void ShowShopAndPremiumInfo();
+  static void BuyLastExpiredPremium(bool isExtended);
+  // These two need a loaded shop.
+  static void ScrollToGems(const GemData& gemData);
+  static void GoToPremiumSection();
+
+  void OnSelectMenu(int index);
+  void ViewShopSection(int tabIndex);
+  bool TutorialBlockCondition(int id);
+  /// Plays a training.
+  /// While the store is being asked, nothing else can be touched.
+  static void ConnectingToGP(bool on);
+  void OnInfo();
+  void OnClose();
+  void OnBackShadowClose();
+
+  void OnCreated() override;
+  void OnEnabled() override;
+  void OnDisabled() override;
+
+private:
+  void FillSections(const ShopData& data);
+  void OpenTab(int tab);
+  /// Brings a section's top to so far below the top of the page's window.
+  void SpringTo(const Component& section, float below);
+  void AutoBuy();
+
+  bool isExtendedPremium = false;  // which one `AutoBuy` takes
+  Subscription selection;
+};
