@@ -78,7 +78,8 @@ void BuyBigBundle(Call& call) {
 }
 
 void TellWares(Call& call) {
-  for (const char* list : {"silverPacks", "keysPacks", "gemBundles"}) call.answer.Add(list, call.Data("shop").Get(list));
+  for (const char* list : {"silverPacks", "keysPacks", "gemBundles"})
+    call.answer.Add(list, call.Data("shop").Get(list));
   if (JSONObject bundle = TodaysBundle(call)) call.answer.Add("bigBundle", bundle);
 }
 

@@ -19,8 +19,6 @@ void ShopTimers::OnEnabled() {
 
 void ShopTimers::Set(UIShop_v02& shop, const ShopData& data) {
   Start(promoTimer, data.cards_update_timer, [](int seconds) { ShopUpdateTimer.Raise(seconds); });
-
-
 }
 
 void ShopTimers::Start(Ref<TimerObject>& timer, float seconds, std::function<void(int)> onTick) {

@@ -96,8 +96,7 @@ void UIShop_v02::Set(std::shared_ptr<ShopData> data) {
   if (data->moderReward) Queue("shop_moderReward", &ShopMainRequest::SendGetModerReward);
 }
 
-void UIShop_v02::FillSections(const ShopData& data) {
-}
+void UIShop_v02::FillSections(const ShopData& data) {}
 
 void UIShop_v02::Set(std::vector<SaleToken> sales) { Sales::sales = LoadedShop().sales = std::move(sales); }
 
@@ -107,7 +106,6 @@ void UIShop_v02::Set(SaleSpecialInfo specials) { Sales::sale_special = LoadedSho
 void UIShop_v02::ForcedUpdateScene() {
   if (!ShopMainRequest::in_process) RequestOf<ShopMainRequest>()->Send();
 }
-
 
 // The tabs.
 
@@ -182,32 +180,22 @@ void UIShop_v02::SpringTo(const Component& section, float below) {
 }
 
 void UIShop_v02::ScrollToGold() {
-  InitForSpecialCases([] {
-    inst()->OpenTab(GoldTab);
-  });
+  InitForSpecialCases([] { inst()->OpenTab(GoldTab); });
 }
 
 void UIShop_v02::ScrollToGacha() {
-  InitForSpecialCases([] {
-    inst()->OpenTab(MainTab);
-  });
+  InitForSpecialCases([] { inst()->OpenTab(MainTab); });
 }
 
 void UIShop_v02::ScrollToKeys() {
-  InitForSpecialCases([] {
-    inst()->OpenTab(ResourcesTab);
-  });
+  InitForSpecialCases([] { inst()->OpenTab(ResourcesTab); });
 }
 
 void UIShop_v02::ScrollToBusters() {
-  InitForSpecialCases([] {
-    inst()->OpenTab(TrainingTab);
-  });
+  InitForSpecialCases([] { inst()->OpenTab(TrainingTab); });
 }
 
-void UIShop_v02::ScrollToGems(const GemData& gemData) {
-  inst()->OpenTab(ResourcesTab);
-}
+void UIShop_v02::ScrollToGems(const GemData& gemData) { inst()->OpenTab(ResourcesTab); }
 
 void UIShop_v02::ScrollToPremium() {
   InitForSpecialCases([from = ScreenFromOptionsValue] {
@@ -216,14 +204,10 @@ void UIShop_v02::ScrollToPremium() {
   });
 }
 
-void UIShop_v02::GoToPremiumSection() {
-  inst()->OpenTab(IsPremiumOnSale() ? ResourcesTab : StoredShopTab());
-}
+void UIShop_v02::GoToPremiumSection() { inst()->OpenTab(IsPremiumOnSale() ? ResourcesTab : StoredShopTab()); }
 
 void UIShop_v02::ShowShopAndPremiumInfo() {
-  InitForSpecialCases([] {
-    GoToPremiumSection();
-  });
+  InitForSpecialCases([] { GoToPremiumSection(); });
 }
 
 /// The second counts from the answer, so that a slow line neither loses the purchase nor buys at an old price.
