@@ -5,6 +5,7 @@
 
 #include "practice/Catalog.h"
 #include "practice/profile/Progress.h"
+#include "practice/shop/Safe.h"
 
 namespace practice {
 namespace {
@@ -137,6 +138,7 @@ JSONObject Grant(Player& player, const Reward& reward) {
     if (amount != 0) told.Add(key, amount);
   };
   give("gold", player.gold, reward.gold);
+  if (!reward.isBought) Deposit(player, reward.gold);
   give("silver", player.silver, reward.silver);
   give("keys", player.keys, reward.keys);
   give("energy", player.energy, reward.energy);

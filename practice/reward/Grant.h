@@ -31,6 +31,7 @@ struct Reward {
   std::vector<int> spells;
   std::optional<int> cardsBack;
   std::vector<Choice> choices;
+  bool isBought = false;  // its gold was not won, and doesn't feed the safe
   KEPT(gold, silver, keys, energy, experience, tokens, premiumId, premiumHours, cards, cardExperience, shards, items,
        gems, spells, cardsBack, choices)
 };

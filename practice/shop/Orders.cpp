@@ -50,7 +50,7 @@ void HandOut(Call& call, const Product& product, const std::string& payload) {
   auto own = Deliverers().find(product.kind);
   if (own != Deliverers().end() && own->second(call, product, JSONObject::Parse(payload))) return;
   int gold = product.gold > 0 ? product.gold + product.bonus : product.cents * kGoldForACent;
-  call.answer.Add("reward", Grant(call.player, {.gold = gold}));
+  call.answer.Add("reward", Grant(call.player, {.gold = gold, .isBought = true}));
 }
 
 bool IsInLedger(Game& game, const std::string& orderId) {

@@ -5,6 +5,8 @@
 #include "data/Bosses.h"
 #include "shell/Deferred.h"
 #include "shell/StateMachine.h"
+#include "shop/safe/SafeRequest.h"
+#include "net/Queue.h"
 
 void UIReward_v03::OnEnabled() {
   if (!StateMachine::Instance()) return;
@@ -97,4 +99,4 @@ void UIReward_v03::Clear() {
 void UIReward_v03::OnSkipButton() {}
 void UIReward_v03::OnSkipGacha() {}
 void UIReward_v03::OnCardClicked(int) {}
-void UIReward_v03::SafeRequest() {}
+void UIReward_v03::SafeRequest() { Queue("UPDATE_SAFE", &::SafeRequest::SendSafeRequest); }

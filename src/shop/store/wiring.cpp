@@ -8,10 +8,21 @@
 #include "shop/store/PurchaseDataCollector.h"
 #include "shop/store/PurchaseMonitor.h"
 #include "shop/store/UIStoreConnecting.h"
+#include "net/Hooks.h"
+#include "net/session/MainStateEvents.h"
+#include "shop/safe/UISafe.h"
+#include "shop/starter/UIStarterPack.h"
 
 void WireStore() {
   Services::Announce<PurchaseMonitor>();
   Services::Announce<PurchaseDataCollector>();
   Overlays::Announce<UIStoreConnecting>();
   HudHooks::screens.buyEnergy = [] { RequestOf<BuyEnergyRequest>()->Send(BuyEnergyRequest::kFromHeader); };
+
+  PanelPool::Announce<UISafe>();
+  PanelPool::Announce<UIStarterPack>();
+  UIStarterPack::Init();
+  MainStateEvents::sales.SubscribeForever(
+      [](const JSONObject& answer) { UIStarterPack::SetPanelData(answer.GetObject("sale")); });
+  NetHooks::start.offerStarterPack = [] { return UIStarterPack::TryToShowScreen(true); };
 }

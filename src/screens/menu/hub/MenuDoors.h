@@ -4,7 +4,6 @@
 #include <string>
 
 #include "base/Hook.h"
-#include "screens/menu/hub/UIMainMenuSafe.h"
 
 /// The ways out of the main menu to rooms that aren't built yet; their buttons say "opens later". A room that comes
 /// turns its `QueueIfOpen` into a plain `Queue` of its request, and deletes the hook.
@@ -17,8 +16,6 @@ struct MenuDoors {
   Hook<void()> cardFestival = FILLED_BY("competitions");
   Hook<void()> saleShop = FILLED_BY("shop");  // the shop at its first tab, and at its gold
   Hook<void()> goldShop = FILLED_BY("shop");
-  Hook<void()> starterPack = FILLED_BY("shop/promo");
-  Hook<void(const UIMainMenuSafe::PanelData&)> safe = FILLED_BY("shop");
   Hook<void(int tab, const std::string& headerTab)> rating = FILLED_BY("profile");
   Hook<void(int clanId)> clanChat = FILLED_BY("social");
   Hook<void()> acceptClan = FILLED_BY("clan");

@@ -16,6 +16,7 @@
 #include "text/Loc.h"
 #include "ui/toolkit/hints/Bubble.h"
 #include "ui/toolkit/hints/OpensLater.h"
+#include "shop/starter/UIStarterPack.h"
 
 namespace {
 
@@ -119,7 +120,7 @@ void UIMainMenu::SetSafe(const JSONObject& user) {
   safe()->Set(user);
   if (!safe()->needShowSafeAction || !safe()->isPrormoStarted) return;
   safe()->needShowSafeAction = false;
-  if (MenuDoors::all.safe) safe()->OnSafe();
+  safe()->OnSafe();
 }
 
 void UIMainMenu::ShowTowers(bool available) {
@@ -259,8 +260,7 @@ void UIMainMenu::OnSale() {
   PlayClick();
   const auto& sale = MenuHalls::Sale();
   if (!sale || !sale->isStarterPack) return QueueIfOpen("shop_main", MenuDoors::all.saleShop);
-  if (!MenuDoors::all.starterPack) return OpensLater();
-  MenuDoors::all.starterPack();
+  PanelOf<UIStarterPack>()->Set();
   StateMachine::SetState(GameState::StarterPack);
 }
 

@@ -9,7 +9,7 @@
 #include "shell/StateMachine.h"
 #include "text/Loc.h"
 #include "text/Times.h"
-#include "ui/toolkit/hints/OpensLater.h"
+#include "shop/safe/UISafe.h"
 
 LAYOUT_COMPONENT(UIMainMenuSafe)
 
@@ -75,9 +75,8 @@ void UIMainMenuSafe::OnFrame() {
 
 void UIMainMenuSafe::OnSafe() {
   PlayClick();
-  if (!MenuDoors::all.safe) return OpensLater();
   StateMachine::SetState(GameState::Safe);
-  MenuDoors::all.safe(panel_data);
+  PanelOf<UISafe>()->Set(panel_data);
 }
 
 void UIMainMenuSafe::SafeAction(int valueReward) {

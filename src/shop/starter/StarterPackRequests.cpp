@@ -1,0 +1,29 @@
+#include "shop/starter/StarterPackRequests.h"
+
+#include "net/Queue.h"
+#include "net/Raised.h"
+#include "reward/screen/UIReward_v03.h"
+#include "shop/starter/UIStarterPack.h"
+
+Routine StarterPackRequest::Send() {
+  Raised busy{in_process};
+  Answer answer = co_await Exchange(Get("/api/main"), kRead);
+  if (JSONObject sale = answer.GetObject("sale")) UIStarterPack::SetPanelDataSaleTutorial(sale);
+}
+
+Routine NewbieRequest::Send() {
+  SetReward(co_await Exchange(Get("/api/main/action_reward", {{"tag", "newbie"}}), kPaid));
+}
+
+void NewbieRequest::SetReward(const JSONObject& response) {
+  UIReward_v03::Show(response.GetObject("reward"), RewardSource::StarterPack);
+}
+
+Routine StarterPackAdminRequest::SendBuy(std::string product_id) {
+  constexpr double kLikeTheStore = 2;
+  ActionManager::AwaitAnswer();
+  co_await Seconds(kLikeTheStore);
+  Answer answer = co_await Exchange(Post("/api/admin/buySale", {{"payload", ""}}, {{"productId", product_id}}), kWrite);
+  if (answer.ContainsKey("reward")) NewbieRequest::SetReward(answer);
+  else if (answer) Queue(RequestTypes::MainMenu);
+}

@@ -1,0 +1,28 @@
+#pragma once
+
+#include <string>
+
+#include "base/Json.h"
+#include "engine/scene/Component.h"
+#include "engine/scene/Routine.h"
+
+/// Asks whether the starter pack is on offer now, and shows it if so.
+class StarterPackRequest : public Component {
+public:
+  Routine Send();
+  static inline bool in_process = false;
+};
+
+/// Fetches the starter pack that has been paid for.
+class NewbieRequest : public Component {
+public:
+  Routine Send();
+  /// Plays the answer's "reward" as the starter pack.
+  static void SetReward(const JSONObject& response);
+};
+
+/// For testers: buys it without the store.
+class StarterPackAdminRequest : public Component {
+public:
+  Routine SendBuy(std::string product_id);
+};

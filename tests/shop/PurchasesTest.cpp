@@ -1,0 +1,182 @@
+#include <gmock/gmock.h>
+
+#include "GameWorld.h"
+#include "data/Player.h"
+#include "engine/system/SettingsStore.h"
+#include "platform/StandIn.h"
+#include "practice/Game.h"
+#include "shop/store/IAPModule_v02.h"
+#include "shop/store/PurchaseDataCollector.h"
+#include "shop/store/PurchaseMonitor.h"
+#include "net/Queue.h"
+#include "data/PanelData.h"
+#include "shop/store/BuyEnergyRequest.h"
+
+using testing::HasSubstr;
+using testing::IsEmpty;
+using testing::Not;
+using testing::SizeIs;
+
+namespace {
+
+constexpr const char* kPay = "/api/pay/google";
+constexpr const char* kPack = "gold_2";
+constexpr int kGoldOfPack = 525;
+
+struct Buyer : GameWorld {
+  int goldBefore = Me().gold;
+
+  explicit Buyer(bool start = true) : GameWorld("veteran", {.start = start}) {}
+  void AwaitPrices() {
+    RunUntil([] { return PurchaseDataCollector::GetData(kPack) != nullptr; });
+    Run(0.5);
+  }
+  void Buy() {
+    AwaitPrices();
+    IAPModule_v02::PurchaseProduct(kPack, "");
+  }
+  void ExpectPacks(int count) {
+    EXPECT_EQ(Me().gold, goldBefore + count * kGoldOfPack);
+    EXPECT_THAT(DesktopStore::Unconsumed(), IsEmpty());
+    CheckHeader();
+  }
+};
+
+int TimesConsumed() { return static_cast<int>(std::ranges::count(StandIn::Asked(), "billing consume gold_2")); }
+
+enum class Moment { BeforePaying, Paid, ReceiptSent, Credited, BeforeConsuming };
+struct KilledWhileBuying : testing::TestWithParam<Moment> {};
+
+}  // namespace
+
+TEST_P(KilledWhileBuying, ThePackIsCreditedOnceAndConsumedOnce) {
+  Buyer world(false);
+  Moment moment = GetParam();
+  world.PlayAndKill([&] {
+    if (moment == Moment::ReceiptSent) world.server.LoseNextRequest(kPay);
+    if (moment == Moment::Credited) world.server.LoseNextAnswer(kPay);
+    world.Buy();
+    if (moment == Moment::BeforePaying) return;
+    world.RunUntil([&] {
+      if (moment == Moment::Paid) return !DesktopStore::Unconsumed().empty();
+      return moment == Moment::BeforeConsuming ? TimesConsumed() > 0 : world.server.TimesAsked(kPay) > 0;
+    });
+  });
+  int packs = moment == Moment::BeforePaying ? 0 : 1;
+  EXPECT_THAT(DesktopStore::Unconsumed(), SizeIs(packs));
+  EXPECT_EQ(world.Me().gold > world.goldBefore, moment >= Moment::Credited);
+
+  world.Start().Run(2);
+  world.ExpectPacks(packs);
+  EXPECT_EQ(TimesConsumed(), packs);
+}
+INSTANTIATE_TEST_SUITE_P(Purchases, KilledWhileBuying,
+                         testing::Values(Moment::BeforePaying, Moment::Paid, Moment::ReceiptSent, Moment::Credited,
+                                         Moment::BeforeConsuming));
+
+TEST(Purchases, AfterACutLineTheMonitorHandsTheReceiptInAgain) {
+  Buyer world;
+  for (bool isAnswerLost : {false, true}) {
+    world.goldBefore = world.Me().gold;
+    world.GoTo(GameState::Collection);
+    world.server.trouble = [=](const TestServer::Question& question) {
+      bool isCut = question.path == kPay;
+      return TestServer::Trouble{.isRequestLost = isCut && !isAnswerLost, .isAnswerLost = isCut && isAnswerLost};
+    };
+    world.Buy();
+    world.RunUntilShown("UICommonDialog/text", 60);
+    EXPECT_THAT(world.Text("UICommonDialog/text"), HasSubstr("Покупка сохранена"));
+    EXPECT_THAT(DesktopStore::Unconsumed(), SizeIs(1));
+
+    world.server.trouble = nullptr;
+    world.Sleep(121).Run(6);
+    world.ExpectPacks(1);
+  }
+}
+
+TEST(Purchases, WhateverTheStoreSaysTheScreenComesBack) {
+  using enum DesktopStore::Outcome;
+  Buyer world;
+  int cancels = 0;
+  Subscription heard = IAPModule_v02::OnPurchaseCanceled.Subscribe([&] { ++cancels; });
+  for (DesktopStore::Outcome outcome : {Cancelled, Failed, Owned, Silent}) {
+    DesktopStore::SetOutcome(outcome);
+    world.Buy();
+    EXPECT_TRUE(world.Frames(1).IsShown("UIStoreConnecting/text"));
+    if (outcome == Silent) world.Sleep(301);
+    EXPECT_FALSE(world.Run(1).IsShown("UIStoreConnecting/text"));
+  }
+  EXPECT_EQ(cancels, 4);
+  EXPECT_EQ(world.server.TimesAsked(kPay), 0);
+  world.ExpectPacks(0);
+}
+
+TEST(Purchases, AStuckPackComesBackByAlreadyOwnedAndByTheRestoreRequest) {
+  Buyer world;
+  world.GoTo(GameState::Collection);
+  auto getStuck = [&] {
+    world.server.Next(kPay, "{}");
+    world.Buy();
+    world.Run(2);
+    EXPECT_THAT(DesktopStore::Unconsumed(), SizeIs(1));
+  };
+  getStuck();
+  world.Buy();
+  world.Run(2);
+  world.ExpectPacks(1);
+
+  getStuck();
+  RequestOf<RestorePaymentRequest>()->RestorePayments();
+  world.Run(2);
+  world.ExpectPacks(2);
+}
+
+TEST(Purchases, OnlyAReceiptThatCanNeverCountIsGivenUp) {
+  Buyer world;
+  world.server.Next(kPay, R"({"payResult": {"error": {"code": 404, "message": "Later"}}})");
+  world.Buy();
+  EXPECT_EQ(world.Run(1).Text("UICommonDialog/text"), "Later");
+  ASSERT_THAT(DesktopStore::Unconsumed(), SizeIs(1));
+  EXPECT_EQ(world.server.LastAsked(kPay).Text("price"), "4.99");
+
+  StorePurchase forged = DesktopStore::Unconsumed().front();
+  for (const TestServer::Question& question : world.server.questions)
+    EXPECT_THAT(question.Text("data"), Not(HasSubstr(forged.signature)));
+  forged.receipt.replace(forged.receipt.find(kPack), 6, "gold_6");
+  IAPModule_v02::ProcessGooglePurchase(forged, false);
+  EXPECT_THAT(world.Run(1).Text("UICommonDialog/text"), HasSubstr("не принял"));
+  world.ExpectPacks(0);
+}
+
+TEST(Prices, APlayerWithoutACurrencyGetsOneAndTheNextRunKnowsThePricesAtOnce) {
+  GameWorld world("veteran", {.start = false});
+  world.UseDeviceOf(world.NewPlayer("new").token);
+  world.PlayAndKill([&] {
+    world.RunUntil([] { return PurchaseDataCollector::GetData(kPack) != nullptr; });
+    EXPECT_EQ(Player::currency, "USD");
+  });
+  StandIn::SetOutcome("billing", StandIn::Outcome::Never);
+  world.Start();
+  ASSERT_TRUE(PurchaseDataCollector::GetData(kPack));
+  EXPECT_EQ(PurchaseDataCollector::GetData(kPack)->price_string(), "USD 4.99");
+  Player::currency = "EUR";
+  EXPECT_FALSE(PurchaseDataCollector::GetData(kPack));
+  Player::currency = "USD";
+  EXPECT_EQ(PurchaseDataCollector::GetDataViaTag("gold", -3)->id, "gold_1");
+  EXPECT_EQ(PurchaseDataCollector::GetDataViaTag("gold", 99)->id, "gold_6");
+
+  SettingsStore::SetString("PRICE_DATA", R"({"a": {"p": 1, "g": 1, "b": 0, "s": 1}, "c": "EUR"})");
+  EXPECT_FALSE(PurchaseDataCache::Get());
+}
+
+TEST(Energy, IsChargedOnceWhenItsAnswerIsLost) {
+  Buyer world;
+  world.server.LoseNextAnswer("/api/shop/buy_energy", 4);
+  Queue("energy_from_boss", &BuyEnergyRequest::Send, BuyEnergyRequest::kBeforeBoss);
+  world.RunUntil([&] { return world.server.TimesAsked("/api/shop/buy_energy") == 1; });
+  world.Me().energy -= 5;
+  world.Run(30);
+  EXPECT_EQ(world.server.TimesAsked("/api/shop/buy_energy"), 5);
+  EXPECT_EQ(world.Me().gold, world.goldBefore - PanelData::current.energy_price);
+  world.CheckHeader();
+}
