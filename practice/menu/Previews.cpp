@@ -8,12 +8,10 @@ namespace practice {
 namespace {
 
 constexpr int kFirstLevelOfHalls = 5;
-constexpr int kVisitBeforeSales = 4;  // the offers come once, when the player is at home in the game
 
 struct Previews {
   JSONObject user, badges, mainState;
-  int menuVisits = 0;
-  KEPT(user, badges, mainState, menuVisits)
+  KEPT(user, badges, mainState)
 };
 
 void AddMissing(JSONObject& to, const JSONObject& keys) {
@@ -48,7 +46,6 @@ void TellHalls(Call& call) {
   halls.Add("tournament", Tournament(call.game)).Add("clanWar", Competition(call.game, "clanWar"));
   halls.Add("champToday", true).Add("champ", Competition(call.game, "championship"));
   halls.Add("tower", JSONObject().Add("available", towers.isOn).Add("endDate", towers.end).Add("towers", JSONArray()));
-  halls.Add("showSales", ++previews.menuVisits == kVisitBeforeSales);
   AddMissing(call.answer, halls);
 }
 

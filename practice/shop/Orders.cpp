@@ -30,7 +30,8 @@ struct Customer {
   std::string currency;
   int purchases = 0;
   bool cheap = false;  // is offered the smallest gold pack too
-  KEPT(currency, purchases, cheap)
+  std::int64_t doubleGoldUntil = 0;
+  KEPT(currency, purchases, cheap, doubleGoldUntil)
 };
 
 std::map<std::string_view, Merchandise::Deliver>& Deliverers() {
@@ -49,7 +50,8 @@ std::optional<Product> FindProduct(Game& game, const std::string& id) {
 void HandOut(Call& call, const Product& product, const std::string& payload) {
   auto own = Deliverers().find(product.kind);
   if (own != Deliverers().end() && own->second(call, product, JSONObject::Parse(payload))) return;
-  int gold = product.gold > 0 ? product.gold + product.bonus : product.cents * kGoldForACent;
+  int times = std::as_const(call.player).State<Customer>().doubleGoldUntil > call.game.Time() ? 2 : 1;
+  int gold = product.gold > 0 ? product.gold * times + product.bonus : product.cents * kGoldForACent;
   call.answer.Add("reward", Grant(call.player, {.gold = gold, .isBought = true}));
 }
 
@@ -130,7 +132,12 @@ void TellPrices(Call& call) {
     told.Add("bonus", product.bonus).Add("bonusGold", product.bonus);
     prices.Add(told.Add("price", product.cents / 100.0).Add("currency", "USD"));
   }
-  call.answer.Add("goldPrices", prices);
+  int doubleGold = call.game.SecondsUntil(std::as_const(call.player).State<Customer>().doubleGoldUntil);
+  call.answer.Add("goldPrices", prices).Add("tutorialDoubleGoldTime", doubleGold);
+}
+
+void OfferDoubleGold(Player& player, int seconds) {
+  player.State<Customer>().doubleGoldUntil = player.game->Time() + seconds;
 }
 
 }  // namespace practice

@@ -33,5 +33,7 @@ public:
 
 /// For the shop's answer: takes note of the question's "currency", and adds "goldPrices", the list of all products.
 void TellPrices(Call& call);
+/// For so long the gold packs give twice their gold.
+void OfferDoubleGold(Player& player, int seconds);
 
 }  // namespace practice

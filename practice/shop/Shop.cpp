@@ -73,7 +73,8 @@ void BuyBigBundle(Call& call) {
   if (!bundle) return call.Refuse(Error::BadRequest);
   call.player.State<BigBundlesBought>() = {Today(call.game), bundle.GetInt("purchaseCount") + 1};
   auto items = Read<std::map<int, int>>(bundle.Get("items"));
-  if (bundle.GetInt("typeId") == kItemTrader) Sell(call, {.items = items}, {.gold = bundle.GetInt("gold")});
+  if (bundle.GetInt("typeId") == kItemTrader)
+    Sell(call, {.items = items}, {.gold = bundle.GetInt("gold"), .isBought = true});
   else Sell(call, {.gold = bundle.GetInt("gold")}, {.items = items});
 }
 

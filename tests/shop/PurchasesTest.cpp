@@ -1,16 +1,16 @@
 #include <gmock/gmock.h>
 
 #include "GameWorld.h"
+#include "data/PanelData.h"
 #include "data/Player.h"
 #include "engine/system/SettingsStore.h"
+#include "net/Queue.h"
 #include "platform/StandIn.h"
 #include "practice/Game.h"
+#include "shop/store/BuyEnergyRequest.h"
 #include "shop/store/IAPModule_v02.h"
 #include "shop/store/PurchaseDataCollector.h"
 #include "shop/store/PurchaseMonitor.h"
-#include "net/Queue.h"
-#include "data/PanelData.h"
-#include "shop/store/BuyEnergyRequest.h"
 
 using testing::HasSubstr;
 using testing::IsEmpty;

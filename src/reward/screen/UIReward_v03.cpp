@@ -3,10 +3,10 @@
 #include <utility>
 
 #include "data/Bosses.h"
+#include "net/Queue.h"
 #include "shell/Deferred.h"
 #include "shell/StateMachine.h"
 #include "shop/safe/SafeRequest.h"
-#include "net/Queue.h"
 
 void UIReward_v03::OnEnabled() {
   if (!StateMachine::Instance()) return;

@@ -20,15 +20,15 @@ void ShopAdminRequest::SendBuyGold(std::string product_id) {
 }
 
 void ShopAdminRequest::SendBuySale(std::string product_id, std::string payload, Action onComplete) {
-  SendBuy(product_id, payload, Bought::Sale, std::move(onComplete));
+  SendBuy(product_id, payload, Shown::IsSaleReward, std::move(onComplete));
 }
 
 void ShopAdminRequest::SendBuySpecialSale(std::string product_id, std::string payload, Action onComplete) {
-  SendBuy(product_id, payload, Bought::SpecialSale, std::move(onComplete));
+  SendBuy(product_id, payload, Shown::IsSpecialSaleReward, std::move(onComplete));
 }
 
 void ShopAdminRequest::SendBuySafe(std::string product_id, std::string payload, Action onComplete) {
-  SendBuy(product_id, payload, Bought::Safe, std::move(onComplete));
+  SendBuy(product_id, payload, Shown::SafeBuy, std::move(onComplete));
 }
 
 void ShopAdminRequest::SendJackpot(std::string type, Action afterAction) {
@@ -67,19 +67,20 @@ void ShopAdminRequest::SendNewMultiply(int multiply, Action afterAction) {
 
 void ShopAdminRequest::SendUpdateNominal() { ProcessRequest(Get("/api/admin/updateNominal")); }
 
-void ShopAdminRequest::SendBuy(const std::string& product_id, const std::string& payload, Bought bought,
+void ShopAdminRequest::SendBuy(const std::string& product_id, const std::string& payload, Shown shown,
                                Action onComplete) {
   ProcessRequest(Post("/api/admin/buySale", {{"payload", payload}}, {{"productId", product_id}}), std::move(onComplete),
-                 bought);
+                 shown);
 }
 
-Routine ShopAdminRequest::ProcessRequest(ApiCall call, Action afterAction, Bought bought) {
+Routine ShopAdminRequest::ProcessRequest(ApiCall call, Action afterAction, Shown shown) {
   Answer answer = co_await Exchange(std::move(call), kWrite);
   if (answer.ContainsKey("reward")) {
-    UIReward_v03::Show(answer.GetObject("reward"), bought == Bought::Safe ? RewardSource::SafeBuy : RewardSource::Shop);
+    ShopMainRequest::SetReward(answer, shown);
   } else if (answer.ContainsKey("gachaRewards")) {
     UIReward_v03::Show(answer, RewardSource::Gacha, Chest(Chest::GACHA, 1));
   } else if (answer) {
+    Queue("test_sale_change", [] { RequestOf<ShopMainRequest>()->Send(); });
     if (auto header = CommonPanelHeader::Instance()) header->UpdateResources();
   }
   if (afterAction) afterAction();

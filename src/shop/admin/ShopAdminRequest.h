@@ -4,9 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/scene/Component.h"
-#include "engine/scene/Routine.h"
-#include "net/Exchange.h"
+#include "shop/ShopMainRequest.h"
 
 /// What testers do to the shop on a test server: buying without the store, and choosing what is on offer. An answer
 /// with a reward is played; after any other the shop is loaded again.
@@ -32,7 +30,7 @@ public:
   void SendUpdateNominal();
 
 private:
-  enum class Bought { Plain, Sale, SpecialSale, Safe };
-  void SendBuy(const std::string& product_id, const std::string& payload, Bought bought, Action onComplete);
-  Routine ProcessRequest(ApiCall call, Action afterAction = {}, Bought bought = Bought::Plain);
+  using Shown = ShopMainRequest::RequestOptions;
+  void SendBuy(const std::string& product_id, const std::string& payload, Shown shown, Action onComplete);
+  Routine ProcessRequest(ApiCall call, Action afterAction = {}, Shown shown = Shown::None);
 };

@@ -11,6 +11,8 @@
 #include "net/session/Reports.h"
 #include "shell/SaveManager.h"
 #include "shell/StateMachine.h"
+#include "shop/ShopMainRequest.h"
+#include "shop/starter/StarterPackRequests.h"
 #include "shop/store/IAPModule_v02.h"
 #include "shop/store/PurchaseDataCollector.h"
 #include "shop/store/PurchaseMonitor.h"
@@ -26,7 +28,18 @@ bool KeepsPurchases() {
 }
 
 void RewardShow(const JSONObject& answer) {
-  if (auto header = CommonPanelHeader::Instance()) header->UpdateResources();
+  using enum ShopMainRequest::RequestOptions;
+  GameState state = StateMachine::State();
+  bool isShopping = state == GameState::Shop || state == GameState::MainMenu || state == GameState::PromoDailyBanner;
+  if (!answer.ContainsKey("reward") || (!isShopping && state != GameState::StarterPack)) {
+    if (auto header = CommonPanelHeader::Instance()) header->UpdateResources();
+  } else if (state == GameState::StarterPack) {
+    NewbieRequest::SetReward(answer);
+  } else if (answer.GetBoolean("saleReward")) {
+    ShopMainRequest::SetReward(answer, IsSaleReward);
+  } else {
+    ShopMainRequest::SetReward(answer, answer.GetBoolean("specialSaleReward") ? IsSpecialSaleReward : None);
+  }
 }
 
 }  // namespace

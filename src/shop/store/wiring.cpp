@@ -2,16 +2,16 @@
 
 #include "app/hud/Hooks.h"
 #include "app/services/Services.h"
+#include "net/Hooks.h"
 #include "net/Queue.h"
+#include "net/session/MainStateEvents.h"
 #include "shell/StateMachine.h"
+#include "shop/safe/UISafe.h"
+#include "shop/starter/UIStarterPack.h"
 #include "shop/store/BuyEnergyRequest.h"
 #include "shop/store/PurchaseDataCollector.h"
 #include "shop/store/PurchaseMonitor.h"
 #include "shop/store/UIStoreConnecting.h"
-#include "net/Hooks.h"
-#include "net/session/MainStateEvents.h"
-#include "shop/safe/UISafe.h"
-#include "shop/starter/UIStarterPack.h"
 
 void WireStore() {
   Services::Announce<PurchaseMonitor>();

@@ -13,10 +13,10 @@
 #include "shell/AudioManager.h"
 #include "shell/SaveManager.h"
 #include "shell/StateMachine.h"
+#include "shop/starter/UIStarterPack.h"
 #include "text/Loc.h"
 #include "ui/toolkit/hints/Bubble.h"
 #include "ui/toolkit/hints/OpensLater.h"
-#include "shop/starter/UIStarterPack.h"
 
 namespace {
 

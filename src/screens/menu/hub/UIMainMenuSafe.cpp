@@ -7,9 +7,9 @@
 #include "screens/menu/hub/UIMainMenuRightPanel.h"
 #include "shell/AudioManager.h"
 #include "shell/StateMachine.h"
+#include "shop/safe/UISafe.h"
 #include "text/Loc.h"
 #include "text/Times.h"
-#include "shop/safe/UISafe.h"
 
 LAYOUT_COMPONENT(UIMainMenuSafe)
 
