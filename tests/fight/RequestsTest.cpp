@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "ArenaWorld.h"
-#include "fight/lobby/ChatDuels.h"
+#include "fight/lobby/duel/ChatDuels.h"
 #include "fight/screen/requests/FightTalk.h"
 #include "fight/screen/requests/TurnRequests.h"
 #include "net/Queue.h"

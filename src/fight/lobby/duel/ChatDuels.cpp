@@ -1,4 +1,4 @@
-#include "fight/lobby/ChatDuels.h"
+#include "fight/lobby/duel/ChatDuels.h"
 
 #include "fight/screen/Hooks.h"
 #include "net/Exchange.h"
