@@ -134,6 +134,7 @@ struct Search {
 
   void Look(Object& object, const Transform& parent, int panelDepth, float alpha) {
     Transform toScene = parent * object.LocalTransform();
+    if (toScene.a * toScene.d == toScene.b * toScene.c) return;  // squeezed flat: it has no room for a finger
     if (Ref<Panel> panel = object.Get<Panel>(); panel && panel->IsEnabled()) {
       if (panel->clips && !panel->ClipArea().Contains(toScene.Inverse().Apply(place))) return;
       panelDepth = panel->depth;
