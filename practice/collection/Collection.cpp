@@ -5,6 +5,7 @@
 #include "base/Utf8.h"
 #include "practice/Area.h"
 #include "practice/Catalog.h"
+#include "practice/pve/Raid.h"
 
 namespace practice {
 namespace {
@@ -21,6 +22,7 @@ JSONObject CardAnswer(const Player& player, const Card& card, int position = 0) 
       .Add("position", position)
       .Add("isNew", card.isNew)
       .Add("isGold", card.isGold)
+      .Add("isCantSetDeck", IsOnRaid(player, card.cardId))
       .Add("evolution", card.evolution)
       .Add("quality", card.quality)
       .Add("particlesCount", player.ShardsOf(card.cardId));
@@ -102,20 +104,27 @@ struct Placed {
 
 void SaveSquad(Call& call) {
   Squad& squad = SquadAskedFor(call);
-  squad.cards.assign(kPlaces, 0);
+  std::vector<int> before = std::exchange(squad.cards, std::vector<int>(kPlaces));
   for (auto [position, cardId] : Read<std::vector<Placed>>(call.question.List("cards"))) {
     if (cardId == 0) continue;
     bool isFree = position >= 1 && position <= kPlaces && squad.cards[position - 1] == 0;
     if (!isFree || !call.player.FindCard(cardId) || std::ranges::count(squad.cards, cardId))
       return call.Refuse(Error::SquadNotSaved);
+    if (IsOnRaid(call.player, cardId) && !std::ranges::count(before, cardId)) return call.Refuse(Error::CardsOnRaid);
     squad.cards[position - 1] = cardId;
   }
   if (call.question.Flag("changeDeck")) call.player.squad = squad.id;
+  if (call.question.Flag("raidDeck")) call.player.State<Raid>().squad = squad.id;
 }
 
 /// The strongest cards: fighters in front, the others behind them.
 void FillSquad(Call& call) {
+  int spared = call.question.Has("excludeId") ? call.question.Number("excludeId", -1, kLastSquad) : -1;
+  std::vector<int> leftOut = spared < 0 ? std::vector<int>() : call.player.SquadById(spared).cards;
   std::vector<Card> cards = call.player.cards;
+  std::erase_if(cards, [&](const Card& card) {
+    return IsOnRaid(call.player, card.cardId) || std::ranges::count(leftOut, card.cardId);
+  });
   std::ranges::sort(cards, {}, [](const Card& card) { return std::pair(-card.level, card.cardId); });
   if (cards.size() > kPlaces) cards.resize(kPlaces);
   Squad& squad = SquadAskedFor(call);

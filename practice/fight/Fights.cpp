@@ -9,6 +9,7 @@
 #include "practice/arena/Arena.h"
 #include "practice/company/Company.h"
 #include "practice/fight/Search.h"
+#include "practice/pve/Raid.h"
 
 namespace practice {
 namespace {
@@ -38,6 +39,7 @@ void Join(Call& call) {
   const Mode::Calls* mode = Mode::AskedFor(call.question);
   if (!mode) return call.Refuse(Error::BadRequest);
   if (AsFighter(call.player).cards.Length() < kPlaces) return call.Refuse(Error::SquadIncomplete);
+  if (IsOnRaid(call.player, call.player.SquadById(call.player.squad))) return call.Refuse(Error::CardsOnRaid);
   mode->join(call);
   if (!call.refusal) TellFight(call);
 }

@@ -1,29 +1,24 @@
-// Fights against the bosses of the map.
+// Fights against the bosses of the map: in their order, and for energy.
 
 #include <algorithm>
 
 #include "practice/arena/Arena.h"
 #include "practice/fight/Fights.h"
+#include "practice/fight/Mode.h"
 #include "practice/pve/Bosses.h"
 #include "practice/reward/Grant.h"
 
 namespace practice {
 namespace {
 
-JSONObject FindBoss(const JSONObject& map, Id bossId) {
-  for (const JSONValue& boss : map.GetArray("bosses"))
-    if (JSONObject(boss).GetInt("bossId") == bossId) return JSONObject(boss);
-  return JSONObject::None();
-}
-
-Fighter BossAsFighter(Game& game, const JSONObject& boss) {
+Fighter BossAsFighter(Game& game, const Boss& boss) {
   std::vector<Card> squad;
-  for (const JSONValue& id : boss.GetArray("squad"))
-    squad.push_back({.cardId = id.AsInt(), .level = boss.GetInt("level")});
-  Fighter fighter = AsFighter(game, boss.GetInt("bossId"), boss.GetString("name"), squad);
+  for (int id : boss.squad) squad.push_back({.cardId = id, .level = boss.level});
+  Fighter fighter = AsFighter(game, boss.bossId, boss.name, squad);
+  fighter.skill = boss.skill;
   for (const JSONValue& value : std::exchange(fighter.cards, {})) {
     JSONObject card(value);
-    int health = card.GetInt("health") * boss.GetInt("health") / 100;  // the first ones are easy
+    int health = card.GetInt("health") * boss.health / 100;
     card.Add("health", health).Add("healthOri", health).Add("currentHealth", health);
     fighter.cards.Add(card.Add("hidden", false));  // the map shows who waits there
   }
@@ -33,34 +28,53 @@ Fighter BossAsFighter(Game& game, const JSONObject& boss) {
 bool MeansBoss(const Question& question) { return question.Has("bossId"); }
 
 void JoinBoss(Call& call) {
-  int bossId = call.question.Number("bossId");
-  JSONObject boss = FindBoss(call.Data("bosses"), bossId);
-  if (!boss) return call.Refuse(Error::BadRequest);
-  JSONObject info = JSONObject().Add("stars", call.player.State<BossProgress>().StarsOf(bossId));
-  for (const char* key : {"bossId", "cardId", "chapter", "minion"}) info.Add(key, boss.Get(key));
-  Fighter player = AsFighter(call.player);
-  player.spells.clear();
-  BeginFight(call.game, player, BossAsFighter(call.game, boss),
+  JSONObject rules = call.Data("bosses");
+  Boss boss = BossById(call.game, call.question.Number("bossId"), call.Language());
+  if (!HasReached(call.player, boss)) return call.Refuse(Error::BadRequest);
+  if (!Charge(call, {.energy = boss.isFree ? 0 : rules.GetInt("energy")})) return;
+
+  Boss::FirstFight first = StarsOn(call.player, boss.bossId) == 0 ? boss.firstFight : Boss::FirstFight();
+  Fighter player = AsFighter(call.player), enemy = BossAsFighter(call.game, boss);
+  if (boss.bossId < rules.GetInt("firstWithSpells")) player.spells.clear();
+  if (!first.spells.empty()) player.spells = first.spells;
+  player.mana = first.mana;
+  player.seed = enemy.seed = first.seed;
+  enemy.script = first.script;
+  BeginFight(call.game, player, enemy,
              {.mode = "boss",
-              .subject = bossId,
+              .subject = boss.bossId,
+              .firstStarts = first.playerStarts,
               .moveSeconds = Terms::kNoTimeLimit,
               .splashSeconds = 2,
-              .told = JSONObject().Add("boss", true).Add("bossInfo", info)});
+              .told = JSONObject().Add("boss", true).Add("bossInfo", BossAnswer(call.player, boss))});
+}
+
+/// The further up the road, the more it pays; a first victory most of all.
+Reward Spoils(Game& game, const Boss& boss, const Result& result, bool isFirstWin) {
+  Reward reward = UsualReward(game, result);
+  reward.gold = isFirstWin ? 5 * boss.chapter : 0;
+  if (!result.won) return reward;
+  reward.silver += 20 * (boss.order - 1);
+  reward.experience += 2 * (boss.order - 1);
+  for (auto& [card, experience] : reward.cardExperience) experience = (isFirstWin ? 10 : 4) * boss.chapter;
+  for (int item : boss.items)
+    if (isFirstWin || game.Roll(100) < game.Data("bosses").GetInt("dropChance")) ++reward.items[item];
+  return reward;
 }
 
 JSONObject RewardBossFight(Player& player, const Result& result) {
-  JSONObject boss = FindBoss(player.game->Data("bosses"), result.terms.subject);
-  int bossId = boss.GetInt("bossId"), cardId = boss.GetInt("cardId");
-  Reward reward = UsualReward(*player.game, result);
-  reward.gold = 0;
-  reward.silver += 10 * boss.GetInt("level");
-  int& best = player.State<BossProgress>().stars[bossId];
-  // Who is beaten for the first time joins the player.
-  if (result.won && best == 0 && !player.FindCard(cardId)) reward.cards = {cardId};
+  Boss boss = BossById(*player.game, static_cast<int>(result.terms.subject));
+  int& best = player.State<BossProgress>().stars[boss.bossId];
+  bool isFirstWin = result.won && best == 0, joins = isFirstWin && !player.FindCard(boss.cardId);
   if (result.won) best = std::max(best, std::clamp(result.standing, 1, 3));
-  Announce(player, {Deed::FoughtBoss, bossId});
-  if (result.won) Announce(player, {Deed::BeatBoss, bossId});
-  return Grant(player, reward).Add("stars", best);
+  Announce(player, {Deed::FoughtBoss, boss.bossId});
+  if (result.won) Announce(player, {Deed::BeatBoss, boss.bossId});
+
+  Reward reward = Spoils(*player.game, boss, result, isFirstWin);
+  if (joins) reward.cards = {boss.cardId};
+  JSONObject told = Grant(player, reward).Add("stars", best);
+  if (joins) player.FindCard(boss.cardId)->exp = boss.joinsWithExperience;
+  return told;
 }
 
 const Mode bossFights{"boss", {.isAskedFor = MeansBoss, .join = JoinBoss, .reward = RewardBossFight}};

@@ -2,31 +2,90 @@
 
 #include "practice/pve/Bosses.h"
 
+#include <algorithm>
+
 #include "practice/Area.h"
+#include "practice/pve/Raid.h"
 
 namespace practice {
 namespace {
 
-void Bosses(Call& call) {
-  JSONObject map = call.Data("bosses");
+void TellMap(Call& call) {
   JSONArray bosses;
-  for (const JSONValue& value : map.GetArray("bosses")) {
-    JSONObject boss(value);
-    JSONArray cards;
-    int position = 0;
-    for (const JSONValue& card : boss.GetArray("squad"))
-      cards.Add(JSONObject().Add("cardId", card).Add("level", boss.Get("level")).Add("position", ++position));
-    int stars = call.player.State<BossProgress>().StarsOf(boss.GetInt("bossId"));
-    bosses.Add(boss.Add("cards", cards).Add("stars", stars).Add("finish", stars >= 3));
-  }
-  call.answer.Add("bosses", bosses).Add("chapters", map.Get("chapters"));
+  for (const Boss& boss : AllBosses(call.game, call.Language())) bosses.Add(BossAnswer(call.player, boss));
+  call.answer.Add("bosses", bosses).Add("chapters", call.Data("bosses").Get("chapters"));
+  call.answer.Add("raid", RaidAnswer(call.player));
 }
 
-void SetUp(Player& player, const JSONObject& keys) {
+void TellBoss(Call& call) {
+  Boss boss = BossById(call.game, call.question.Number("bossId"), call.Language());
+  if (!HasReached(call.player, boss)) return call.Refuse(Error::BadRequest);
+  call.answer.Add("pvp", JSONObject().Add("bossInfo", BossAnswer(call.player, boss)));
+}
+
+/// The first boss that drops an item, and the last: the further up the road, the better a raid pays.
+void TellSourcesOfItem(Call& call) {
+  std::vector<Boss> sources = AllBosses(call.game, call.Language());
+  std::erase_if(sources, [item = call.question.Number("itemId")](const Boss& boss) {
+    return boss.minion || !std::ranges::count(boss.items, item);
+  });
+  if (sources.empty()) return;
+  call.answer.Add("pvp", JSONObject()
+                             .Add("bossInfo", BossAnswer(call.player, sources.front()))
+                             .Add("bossInfo2", BossAnswer(call.player, sources.back())));
+}
+
+void CloseChapter(Call& call) {
+  int chapter = 0;
+  for (const Boss& boss : AllBosses(call.game)) {
+    if (StarsOn(call.player, boss.bossId) > 0 || (chapter != 0 && boss.chapter != chapter)) continue;
+    chapter = boss.chapter;
+    call.player.State<BossProgress>().stars[boss.bossId] = 3;
+  }
+  TellMap(call);
+}
+
+void SetUpBosses(Player& player, const JSONObject& keys) {
   if (keys.ContainsKey("bosses")) FromJson(keys.Get("bosses"), player.State<BossProgress>());
 }
 
-const Area bosses{{{"/api/pvp/bosses", Bosses}}, {.setUpPlayer = SetUp}};
+const Area bosses{{{"/api/pvp/bosses", TellMap},
+                   {"/api/pvp/boss", TellBoss},
+                   {"/api/pvp/bossItemMax", TellSourcesOfItem},
+                   {"/api/admin/closeChapter", CloseChapter, Who::Support}},
+                  {.setUpPlayer = SetUpBosses}};
 
 }  // namespace
+
+std::vector<Boss> AllBosses(Game& game, const std::string& language) {
+  return Read<std::vector<Boss>>(game.Data("bosses", language).Get("bosses"));
+}
+
+Boss BossById(Game& game, int bossId, const std::string& language) {
+  for (const Boss& boss : AllBosses(game, language))
+    if (boss.bossId == bossId) return boss;
+  throw BadRequest("no such boss");
+}
+
+int StarsOn(const Player& player, int bossId) { return player.State<BossProgress>().StarsOf(bossId); }
+
+bool HasReached(const Player& player, const Boss& boss) {
+  return std::ranges::all_of(AllBosses(*player.game), [&](const Boss& other) {
+    return other.order >= boss.order || StarsOn(player, other.bossId) > 0;
+  });
+}
+
+JSONObject BossAnswer(const Player& player, const Boss& boss) {
+  JSONArray cards;
+  for (int id : boss.squad)
+    cards.Add(JSONObject().Add("cardId", id).Add("level", boss.level).Add("position", cards.Length() + 1));
+  int stars = StarsOn(player, boss.bossId);
+  JSONObject told;
+  told.Add("bossId", boss.bossId).Add("name", boss.name).Add("minion", boss.minion).Add("cardId", boss.cardId);
+  told.Add("chapter", boss.chapter).Add("order", boss.order).Add("cards", cards).Add("items", ToJson(boss.items));
+  told.Add("stars", stars).Add("finish", boss.endsWithThreeStars && stars == 3);
+  told.Add("raidCardId", boss.raidCardId).Add("raidBonus", player.game->Data("raids").Get("bonusOfTheCard"));
+  return told.Add("raidBonusAll", RaidBonusOf(*player.game, boss)).Add("itemsDropBonus", ItemsDropBonus(player));
+}
+
 }  // namespace practice

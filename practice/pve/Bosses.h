@@ -1,10 +1,39 @@
 #pragma once
 
 #include <map>
+#include <vector>
 
 #include "practice/Kept.h"
+#include "practice/fight/Terms.h"
 
 namespace practice {
+
+class Game;
+struct Player;
+
+/// An entry of data/bosses.json.
+struct Boss {
+  /// How the fight goes until the boss is first beaten, for the lessons that play in it.
+  struct FirstFight {
+    std::optional<bool> playerStarts;
+    std::optional<std::int64_t> seed;
+    std::vector<ScriptedMove> script;
+    std::vector<int> spells;  // lent to the player
+    std::optional<int> mana;
+    KEPT(playerStarts, seed, script, spells, mana)
+  };
+
+  int bossId = 0, order = 0, chapter = 0, cardId = 0, raidCardId = 0;
+  std::string name;
+  bool minion = false;
+  int level = 1, health = 100, skill = 100;  // health in percent: the first ones are easy
+  std::vector<int> squad, items;
+  bool isFree = false, endsWithThreeStars = false;
+  int joinsWithExperience = 0;
+  FirstFight firstFight;
+  KEPT(bossId, order, chapter, cardId, raidCardId, name, minion, level, health, skill, squad, items, isFree,
+       endsWithThreeStars, joinsWithExperience, firstFight)
+};
 
 /// How far a player has come on the map. In a situation: "bosses": {"stars": {"3": 2}}.
 struct BossProgress {
@@ -13,5 +42,14 @@ struct BossProgress {
 
   int StarsOf(int bossId) const { return stars.contains(bossId) ? stars.at(bossId) : 0; }
 };
+
+/// In their order along the road.
+std::vector<Boss> AllBosses(Game& game, const std::string& language = "EN");
+/// Throws `BadRequest` for an unknown one.
+Boss BossById(Game& game, int bossId, const std::string& language = "EN");
+int StarsOn(const Player& player, int bossId);
+/// All before it are beaten.
+bool HasReached(const Player& player, const Boss& boss);
+JSONObject BossAnswer(const Player& player, const Boss& boss);
 
 }  // namespace practice

@@ -6,6 +6,9 @@
 #include "data/Bosses.h"
 #include "data/PanelData.h"
 #include "fight/screen/FightKind.h"
+#include "net/Queue.h"
+#include "pve/exploration/BossRequests.h"
+#include "pve/quests/QuestRequest.h"
 #include "shell/AnalyticManager.h"
 #include "shell/SaveManager.h"
 
@@ -18,6 +21,8 @@ constexpr int kMinionStars = -1;
 class BossFight : public FightKind {
 public:
   BossFight() { traits.offersAutoFight = true; }
+
+  void OpenPlace() override { RequestOf<ExplorationRequest>()->Send(false); }
 };
 
 void ReportResources(const JSONObject& reward) {
@@ -47,6 +52,7 @@ void ReportProgress(const JSONObject& info, const JSONObject& reward, bool victo
     AnalyticManager::AdventureChapterStart(1);
     AnalyticManager::QuestChapterStart(1);
     AnalyticManager::ArenaProgressStart(PanelData::current.maxLeague);
+    Queue("FIRST_QUEST_REQUEST", &QuestRequest::Send, true);
   }
   AnalyticManager::AdventureGrindFinish(chapter, boss, stars, victory);
   if (!reward.ContainsKey("boosterExp")) return;

@@ -53,7 +53,7 @@ TEST(Notices, ComeByDayAndThreeHoursApart) {
   upgrade.IsActive = true;
   upgrade.timeToComplete = 14.5 * 3600;  // half past eleven at night
   Player::SetUpgradeTimer(upgrade);
-  sources.raidEnd = [&] { return day.At(11, 10, 30); };
+  sources.raidEnd.Replace([&] { return day.At(11, 10, 30); });
   EXPECT_THAT(day.Plan(), ElementsAre("8: 10. 11:56", "9: 11. 10:0", "4: 11. 13:0"));
 
   // The player wants no word of upgrades, so the raid's comes at its time; the gift of that day would be too near.
@@ -91,7 +91,7 @@ TEST(Attribution, TellsTheServerOnceThereIsASession) {
   world.server.LoseNextRequest("/api/auth/trackInstall", 4);
   world.Launch().Run(2);
   EXPECT_EQ(world.server.TimesAsked("/api/auth/savePartner"), 0);
-  world.RunUntilState(GameState::MainMenu);
+  world.RunUntilState(GameState::FightPvP);
   world.Run(5);
   EXPECT_EQ(world.server.TimesAsked("/api/auth/savePartner"), 1);
 }

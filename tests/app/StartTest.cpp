@@ -11,13 +11,13 @@
 using testing::Contains;
 using testing::HasSubstr;
 
-TEST(Start, LeadsANewPlayerFromTheFirstFrameToTheMainMenu) {
+TEST(Start, LeadsANewPlayerFromTheFirstFrameToTheFirstFight) {
   GameWorld game("new", {.start = false});
   game.Launch();
   EXPECT_EQ(StateMachine::State(), GameState::Login);
   EXPECT_EQ(Conf::server_api, "http://game.test");
   game.Run(10);
-  EXPECT_EQ(StateMachine::State(), GameState::MainMenu);
+  EXPECT_EQ(StateMachine::State(), GameState::FightPvP);
   EXPECT_EQ(game.server.TimesAsked("/api/auth/trackInstall"), 1);
   EXPECT_FALSE(SettingsStore::GetString("token").empty());
 

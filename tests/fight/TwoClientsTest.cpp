@@ -17,7 +17,7 @@ constexpr double kSlice = 0.1;  // seconds that a player's time runs ahead of th
 class Phone {
 public:
   Phone(practice::Server& server, unsigned seed, double faults)
-      : server(server), token(server.World().NewPlayer().token), chance(seed), faults(faults) {}
+      : server(server), token(server.World().NewPlayer("beginner").token), chance(seed), faults(faults) {}
   ~Phone() { Close(); }
 
   /// A slice of time; what the player reports at its beginning. An opponent is sought only when told so.

@@ -56,7 +56,7 @@ struct Hub : GameWorld {
 }  // namespace
 
 TEST(MainMenu, ShowsAllThatTheMainStateTells) {
-  Hub hub("veteran");
+  Hub hub("raider");
   EXPECT_TRUE(hub.Text("labelChampionshipTimer").starts_with("19м"));
   EXPECT_EQ(hub.Text("labelExplorationTimer"), "1ч 23м");
   EXPECT_EQ(hub.Text("labelTowersTimer"), "2ч 29м");

@@ -11,7 +11,10 @@
 
 /// A game that has not been started, with a server that knows nobody yet.
 struct Phone : GameWorld {
-  Phone() : GameWorld("new", {.start = false}) {}
+  Phone() : GameWorld("new", {.start = false}) {
+    // Whoever plays here has won the first fight, and so begins in the menu.
+    server.Answer("/api/pvp/bosses", R"({"bosses": [{"bossId": 3, "stars": 3, "chapter": 1}]})");
+  }
 
   /// In the game, at the settings.
   void OpenSettings() {

@@ -285,7 +285,7 @@ void CommonGameNotification::OnClick() {
   }
   int tab = current.type_task == 1 ? 1 : current.type_task == 2 ? 0 : current.type_task == kMission ? 2 : -1;
   HudHooks::screens.questsTab(tab);
-  QueueIfOpen(RequestTypes::QuestDaily);
+  Queue(RequestTypes::QuestDaily);
 }
 
 void CommonGameNotification::OnFrame() {

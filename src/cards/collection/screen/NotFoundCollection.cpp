@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "data/Bosses.h"
+#include "pve/exploration/UIExploration.h"
 
 namespace {
 constexpr float kMissingRowHeight = 252, kUnderHeading = 150;
@@ -32,7 +32,14 @@ std::vector<DataPool::Card> NotFoundCollection::PrepareNotFoundCardList() {
   return withoutBoss;
 }
 
-bool NotFoundCollection::CookNotFoundCard(NotFoundCard& nfc) { return nfc.chapter != 0; }
+bool NotFoundCollection::CookNotFoundCard(NotFoundCard& nfc) {
+  BossPtr boss = UIExploration::GetBossDataByCardId(nfc.data->id);
+  if (!boss) return false;
+  nfc.chapter = boss->chapter;
+  nfc.order = boss->order;
+  nfc.unknown = UIExploration::IsUnknownBoss(boss->boss_id);
+  return true;
+}
 
 NotFoundCollection::Laid NotFoundCollection::ShowChapters() {
   Laid laid;
@@ -41,12 +48,13 @@ NotFoundCollection::Laid NotFoundCollection::ShowChapters() {
     if (entry.chapter == 0) continue;
     if (std::exchange(chapter, entry.chapter) != entry.chapter && laid.headings < std::ssize(chapters_titles)) {
       Label& title = *chapters_titles[laid.headings];
+      title.SetText(UIExploration::GetChapterName(chapter));
       title.SetActive(true);
       if (laid.headings++ > 0) title.object().position = {0, laid.lastCardY - kUnderHeading};
       underHeading = 0;
     }
     ShowEntry(entry, chapters_titles[laid.headings - 1]->object().position.y, underHeading++,
-              entry.unknown || entry.chapter - 1 > Bosses::chapter);
+              entry.unknown || entry.chapter - 1 > UIExploration::GetActualChapter());
     laid.lastCardY = not_found_cards_objects[shown - 1]->object().position.y;
   }
   return laid;

@@ -15,6 +15,7 @@
 #include "engine/system/SettingsStore.h"
 #include "net/Queue.h"
 #include "net/Raised.h"
+#include "pve/raids/UIRaidSquad.h"
 #include "shell/AudioManager.h"
 #include "shell/SaveManager.h"
 #include "shell/StateMachine.h"
@@ -335,7 +336,8 @@ void UICardColl::OnSpellBook() {
 void UICardColl::OnInfo() { Taps::Help("information_cards", "СПРАВКА_КАРТЫ", HelpData::cardsInfoServer); }
 
 void UICardColl::OnClose() {
-  IsChangingForRaid = false;
+  if (std::exchange(IsChangingForRaid, false))
+    UIRaidSquad::squadNumber = std::exchange(DataPool::MyDeck.deck_current, UIRaidSquad::playerSquadNumber);
   Taps::CloseTo({GameState::Exploration, GameState::FightPvPWait_v02, GameState::FightTournament, GameState::Clan,
                  GameState::ChampionshipEnter, GameState::ClanWar, GameState::RaidSquad, GameState::Goblins});
 }

@@ -1,8 +1,8 @@
 #include "screens/menu/hub/MenuHalls.h"
 
 #include "app/services/MenuCountdowns.h"
-#include "data/Bosses.h"
 #include "data/Player.h"
+#include "pve/raids/UIRaid.h"
 #include "screens/menu/hub/MenuDoors.h"
 #include "screens/menu/hub/UIMainBackground.h"
 #include "screens/menu/hub/UIMainMenu.h"
@@ -28,10 +28,6 @@ struct Competition {
 };
 Competition championship, clanWar;
 
-struct Raid {
-  bool isRunning = false, isFinished = false;
-} raid;
-
 bool areTowersOpen = false;
 std::optional<SaleOffer> sale;
 
@@ -43,11 +39,6 @@ void MarkChampionship(UIMainMenu& menu, bool today, bool hasReward) {
   menu.labelChampionship->object().Parent()->SetActive(isFight || today || hasReward);
   menu.spriteChampionshipPlus->SetActive(isFight || !today);
   if (!isFight && today) menu.labelChampionship->SetText("!");
-}
-
-/// Raids have their place on the map from the seventh boss on.
-void MarkRaid(UIMainMenu& menu) {
-  menu.explorationPlus->SetActive(Bosses::beaten >= 7 && (raid.isFinished || !raid.isRunning));
 }
 
 }  // namespace
@@ -73,12 +64,6 @@ void MenuHalls::SetClanWar(const JSONObject& json) {
   MenuCountdowns::ClanWar().UpdateTimeData(SecondsTo(json.GetLong("start")));
 }
 
-void MenuHalls::SetRaid(const JSONObject& json) {
-  raid = {.isRunning = json.GetInt("bossId") != 0, .isFinished = json.GetBoolean("finish")};
-  MenuCountdowns::Raid().UpdateTimeData(SecondsTo(json.GetLong("time")));
-  if (auto menu = PanelOf<UIMainMenu>()) MarkRaid(*menu);
-}
-
 void MenuHalls::SetTowers(const JSONObject& json) {
   areTowersOpen = json.GetBoolean("available");
   MenuCountdowns::Towers().UpdateTimeData(SecondsTo(json.GetLong("endDate")));
@@ -100,7 +85,6 @@ void MenuHalls::SetSales(const JSONObject& answer) {
   if (auto menu = PanelOf<UIMainMenu>()) menu->SetSale(sale ? &*sale : nullptr);
 }
 
-bool MenuHalls::IsRaidFinished() { return raid.isRunning && raid.isFinished; }
 bool MenuHalls::AreTowersOpen() { return areTowersOpen; }
 const std::optional<SaleOffer>& MenuHalls::Sale() { return sale; }
 
@@ -125,8 +109,8 @@ void MenuHalls::ConnectCountdowns() {
       MenuCountdowns::ClanWar(), [] { return Player::inClan() && clanWar.IsAwaited(); }, &Menu::labelClanWarTimer,
       &Menu::spriteClanWarBack, low, tall);
   connect(
-      MenuCountdowns::Raid(), [] { return raid.isRunning && !raid.isFinished; }, &Menu::labelExplorationTimer,
-      &Menu::spriteExplorationBack, low, tall);
+      MenuCountdowns::Raid(), [] { return UIRaid::raidData.IsRun() && !UIRaid::raidData.finish; },
+      &Menu::labelExplorationTimer, &Menu::spriteExplorationBack, low, tall);
   connect(
       MenuCountdowns::Towers(), [] { return areTowersOpen; }, &Menu::labelTowersTimer, &Menu::spriteTowersBack, 56, 84);
 }

@@ -12,11 +12,9 @@ namespace MenuHalls {
 void SetTournament(const JSONObject& tournament);
 void SetChampionship(const JSONObject& championship, bool today);
 void SetClanWar(const JSONObject& clanWar);
-void SetRaid(const JSONObject& raid);
 void SetTowers(const JSONObject& tower);
 void SetSales(const JSONObject& answer);
 
-bool IsRaidFinished();
 bool AreTowersOpen();
 const std::optional<SaleOffer>& Sale();
 

@@ -1,4 +1,5 @@
 #include "screens/menu/hub/UIMainMenu.h"
+#include "pve/raids/UIRaid.h"
 
 #include "app/hud/CommonPanelHeader.h"
 #include "app/hud/Hooks.h"
@@ -151,8 +152,8 @@ void UIMainMenu::OnFightPvP() {
 
 void UIMainMenu::OnFightPvPBot() {
   PlayClick();
-  if (MenuHalls::IsRaidFinished() && MenuDoors::all.raidReward) MenuDoors::all.raidReward();
-  else QueueIfOpen(RequestTypes::Exploration);
+  if (UIRaid::raidData.IsRun() && UIRaid::raidData.finish) UIRaid::OpenOverMap();
+  else Queue(RequestTypes::Exploration);
 }
 
 void UIMainMenu::OnTournament() {
@@ -242,7 +243,7 @@ void UIMainMenu::OnSocial() { PlayClick(); }
 
 void UIMainMenu::OnQuests() {
   PlayClick();
-  QueueIfOpen(RequestTypes::QuestDaily);
+  Queue(RequestTypes::QuestDaily);
 }
 
 void UIMainMenu::OnGold() {

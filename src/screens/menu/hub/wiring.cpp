@@ -34,7 +34,6 @@ void WireMainState() {
       [](const JSONObject& tournament, int) { MenuHalls::SetTournament(tournament); });
   MainStateEvents::championship.SubscribeForever(MenuHalls::SetChampionship);
   MainStateEvents::clanWar.SubscribeForever(MenuHalls::SetClanWar);
-  MainStateEvents::raid.SubscribeForever(MenuHalls::SetRaid);
   MainStateEvents::sales.SubscribeForever(MenuHalls::SetSales);
   MainStateEvents::towers.SubscribeForever(MenuHalls::SetTowers);
   state.offerSafe = [] {

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "app/hud/CommonPanelHeader.h"
+
+/// Slides the header in over a window, so that a reward can fly to it; it goes back when this ends.
+class HeaderAbove {
+public:
+  explicit HeaderAbove(const Panel& window) : header(CommonPanelHeader::Instance()) {
+    header->my_tween_pos->ToEnd();
+    header->ChangeDepth(window.depth + 1);
+    header->SetActive(true);
+    header->my_tween_pos->PlayReverse();
+  }
+  ~HeaderAbove() {
+    if (header) header->BackToBaseDepth();
+  }
+  HeaderAbove(const HeaderAbove&) = delete;
+
+private:
+  Ref<CommonPanelHeader> header;
+};

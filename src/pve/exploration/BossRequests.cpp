@@ -1,0 +1,83 @@
+#include "pve/exploration/BossRequests.h"
+
+#include "data/Lessons.h"
+#include "net/Queue.h"
+#include "net/Raised.h"
+#include "pve/PanelLoading.h"
+#include "pve/exploration/UIBossPreview.h"
+#include "pve/exploration/UIExploration.h"
+#include "pve/raids/UIRaid.h"
+#include "shell/StateMachine.h"
+#include "shop/UIPremiumEnd.h"
+#include "ui/toolkit/controls/BlockScreen.h"
+
+namespace {
+
+/// Writes how far the player has come. An empty map leaves them in their chapter.
+void NoteProgress(const std::vector<BossPtr>& bosses) {
+  Bosses::beaten = Bosses::lastBeatenId = 0;
+  Bosses::stars.clear();
+  BossPtr next;
+  for (const BossPtr& boss : bosses) {
+    Bosses::stars[boss->boss_id] = boss->stars;
+    if (boss->stars == 0 && !next) next = boss;
+    if (boss->stars < 1) continue;
+    Bosses::lastBeatenId = boss->boss_id;
+    ++Bosses::beaten;
+  }
+  if (!bosses.empty()) Bosses::chapter = (next ? next : bosses.back())->chapter;
+  Bosses::areKnown = true;
+}
+
+BossPtr ReadBoss(const JSONObject& json) { return std::make_shared<BossData>(json); }
+
+}  // namespace
+
+void ExplorationRequest::Send(bool data_only) {
+  Load(Get("/api/pvp/bosses", {{"dataOnly", data_only ? "1" : "0"}}), data_only ? kRead : kReadResend, data_only);
+}
+
+void ExplorationRequest::SendLastPremiumUpdateRequest() {
+  Load(Get("/api/pvp/bosses", {{"dataOnly", "0"}}), kRead, true);
+}
+
+void ExplorationRequest::SendCloseChapter() { Load(Get("/api/admin/closeChapter"), kWrite, false); }
+
+Routine ExplorationRequest::Load(ApiCall call, ExchangeKind kind, bool data_only) {
+  Raised busy{in_process};
+  Answer answer =
+      co_await Exchange(call, kind, WithPanels({"UIExploration", "CommonPanelHeader", "CommonPanelFooter_v05"}));
+  // A refusal has no map, and must not be read as an empty one.
+  if (!answer || (answer.ContainsKey("error") && !answer.ContainsKey("bosses"))) co_return;
+
+  UIExploration::PanelData data;
+  for (const JSONValue& boss : answer.GetArray("bosses")) data.boss_data.push_back(ReadBoss(JSONObject(boss)));
+  NoteProgress(data.boss_data);
+  if (answer.ContainsKey("lastPremium") && Lessons::IsComplete(Lesson::MainMenu))
+    UIPremiumEnd::Set(answer.GetObject("lastPremium"));
+  UIRaid::SetData(RaidData(answer.GetObject("raid")));
+  RaidTimeManager::Set();
+  UIExploration::Instance()->Set(std::move(data), data_only);
+  if (!data_only) StateMachine::SetState(GameState::Exploration);
+}
+
+Routine BossPreviewRequest::SendBossView(int id) {
+  Raised busy{in_process};
+  Answer answer = co_await Exchange(Get("/api/pvp/boss", {{"bossId", id}}), kRead);
+  if (!answer) co_return;
+  JSONObject pvp = answer.GetObject("pvp");
+  if (!pvp) co_return Queue(RequestTypes::Exploration);
+  if (!pvp.ContainsKey("bossInfo")) co_return Queue(RequestTypes::FightEnter);
+  PanelOf<UIBossPreview>()->Set(ReadBoss(pvp.GetObject("bossInfo")));
+  StateMachine::SetState(GameState::BossPreview);
+}
+
+Routine BossWithItemRequest::Send(int itemId, Completion onComplete) {
+  // It doesn't come from the queue, so it must not free or stop what does.
+  ExchangeOptions options{.beside = true, .answered = Frees::Nothing, .unanswered = Frees::Nothing};
+  Answer answer = co_await Exchange(Get("/api/pvp/bossItemMax", {{"itemId", itemId}}), kRead, options);
+  if (!answer) co_return BlockScreen::SetBlock(false);
+  JSONObject pvp = answer.GetObject("pvp");
+  if (pvp.ContainsKey("bossInfo") && onComplete)
+    onComplete(ReadBoss(pvp.GetObject("bossInfo")), ReadBoss(pvp.GetObject("bossInfo2")));
+}

@@ -1,0 +1,61 @@
+#include "pve/raids/RaidRequest.h"
+
+#include "net/Queue.h"
+#include "pve/PanelLoading.h"
+#include "pve/exploration/BossRequests.h"
+#include "pve/exploration/UIExploration.h"
+#include "pve/raids/UIRaid.h"
+#include "pve/raids/UIRaidSquad.h"
+#include "reward/screen/UIReward_v03.h"
+#include "shell/StateMachine.h"
+#include "shop/UINeedResources.h"
+#include "text/Loc.h"
+#include "ui/toolkit/controls/BlockScreen.h"
+#include "ui/toolkit/dialogs/UICommonDialog.h"
+
+namespace {
+
+constexpr int kNotEnoughGold = 413, kRaidRunsAlready = 485, kSquadIncomplete = 486;
+
+void ShowLoot(const JSONObject& reward, int bossId) {
+  if (auto screen = BuiltPanelOf<UIRaid>()) screen->simulation->Stop();
+  Ref<UIReward_v03> screen = PanelOf<UIReward_v03>();
+  screen->Set(reward, UIReward_v03::Initiator::Raid);
+  Queue("LastPremiumUpdate", &ExplorationRequest::SendLastPremiumUpdateRequest);
+  screen->SetCloseAction([bossId] {
+    UIExploration::Instance()->Set();
+    UIRaidSquad::Open(UIExploration::GetBossDataByBossId(bossId));
+  });
+  StateMachine::SetState(GameState::RewardTemp);
+  screen->StartReward();
+}
+
+}  // namespace
+
+void RaidRequest::Send(int boss_id, int hours, int boost, std::string deck_json) {
+  HttpForm form{{"bossId", boss_id}, {"hours", hours}, {"cards", deck_json}};
+  if (boost != 0) form.AddField("boost", boost);
+  Process(Post("/api/pvp/raid", form), RequestType::NONE);
+}
+
+Routine RaidRequest::Process(ApiCall call, RequestType type) {
+  Answer answer = co_await Exchange(call, kPaid, WithPanels({"UIReward_v03", "CommonPanelHeader"}));
+  BlockScreen::SetBlock(false);
+  if (!answer) co_return;
+  int error = answer.GetInt("error");
+  if (error == kNotEnoughGold) co_return UINeedResources::INeedGold();
+  if (error == kSquadIncomplete) UICommonDialog::Tell(Loc::Get("Для набега требуется 4 карты"));
+  if (error == kRaidRunsAlready) UICommonDialog::Tell(Loc::Get("Набег уже запущен"));
+
+  int oldBossId = UIRaid::raidData.bossId;
+  UIRaid::SetData(RaidData(answer.GetObject("raid")));
+  RaidTimeManager::Set();
+  if (type == RequestType::CANCEL) {
+    UIExploration::Instance()->Set();
+    StateMachine::SetState(GameState::Exploration);
+  } else if (type == RequestType::NONE && UIRaid::raidData.IsRun()) {
+    UIRaid::OpenOverMap();
+  } else if (type != RequestType::NONE && answer.ContainsKey("reward") && oldBossId > 0) {
+    ShowLoot(answer.GetObject("reward"), oldBossId);
+  }
+}

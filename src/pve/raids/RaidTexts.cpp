@@ -1,0 +1,29 @@
+#include "pve/raids/RaidTexts.h"
+
+#include <algorithm>
+
+#include "base/Format.h"
+#include "text/Loc.h"
+#include "text/StringTools.h"
+
+std::string RaidTexts::WithPrice(std::string text, int gold, int oldGold, bool isDiscount, int hours) {
+  std::string price = std::to_string(gold);
+  if (isDiscount) {
+    text = StringTools::InsertNewLineBefore(text, "[");
+    price = Format("[s]{0}[/s][img=4]#SPACE#[/img]{1}", oldGold, gold);
+  }
+  return Format("[center]" + text + "[/center]", price, hours);
+}
+
+bool RaidTexts::HasRaidCard(const std::vector<DataPool::Card>& squad, const BossData& boss) {
+  return std::ranges::any_of(squad, [&](const DataPool::Card& card) { return card->id == boss.raidCardId; });
+}
+
+std::string RaidTexts::Bonus(float itemsDropBonus, int raidBonusAll, const std::vector<DataPool::Card>& squad,
+                             const BossData& boss) {
+  double bonus = itemsDropBonus * 100.0 + raidBonusAll + (HasRaidCard(squad, boss) ? boss.raidBonus : 0);
+  for (const DataPool::Card& card : squad) bonus += card->level;
+  std::string number = fmt::format("{:.1f}", bonus);
+  if (number.ends_with(".0")) number.resize(number.size() - 2);
+  return Format(Loc::Get("0 к награде за уровни карт участвующих в Набеге"), number);
+}

@@ -1,0 +1,121 @@
+#include "pve/raids/UIRaid.h"
+
+#include "app/services/MenuCountdowns.h"
+#include "data/CardDataCollection.h"
+#include "data/Player.h"
+#include "net/Queue.h"
+#include "pve/exploration/UIExploration.h"
+#include "pve/raids/RaidRequest.h"
+#include "pve/raids/RaidTexts.h"
+#include "screens/menu/hub/UIMainMenu.h"
+#include "shell/AudioManager.h"
+#include "shell/StateMachine.h"
+#include "text/Loc.h"
+#include "text/TimeTools.h"
+#include "text/Times.h"
+#include "ui/toolkit/controls/Taps.h"
+#include "ui/toolkit/dialogs/HelpData.h"
+#include "ui/toolkit/dialogs/UICommonDialog.h"
+#include "ui/toolkit/effects/ColorsCollection.h"
+#include "ui/toolkit/effects/MaterialsCollection.h"
+#include "ui/toolkit/hints/Bubble.h"
+
+void UIRaid::OpenOverMap() {
+  // A finished raid shows nothing until its reward comes, so the map must not lie over the present screen.
+  Ref<UIExploration> map = UIExploration::Instance();
+  bool wasShown = map->object().IsActive();
+  map->Set();
+  map->SetActive(wasShown);
+  PanelOf<UIRaid>()->Set();
+}
+
+void UIRaid::Set() {
+  if (!raidData.IsRun()) return;
+  bool isOver = raidData.finish;
+  if (isOver && !Player::TempUser()) return OnReward();
+  BossPtr boss = UIExploration::GetBossDataByBossId(raidData.bossId);
+  if (!boss) return StateMachine::SetState(GameState::Exploration);
+
+  rewardButton->SetActive(isOver);
+  boostButton->SetActive(!isOver);
+  escapeButton->SetActive(!isOver);
+  timeLabel->SetActive(!isOver);
+  title->SetText(isOver ? Loc::Get("Набег завершен") : Loc::Get("Идет Набег"));
+  timerPanel->position = {0, isOver ? -70.f : -28.f};
+  if (isOver) {
+    simulation->Stop();
+  } else {
+    ShowTimeLeft(StringTools::SecondsToCooldown(std::max<std::int64_t>(0, TimeTools::SecondsUntil(raidData.time))));
+    ShowBoost();
+  }
+  title2->SetText(
+      Format("{0}: {1}", Loc::Get("Босс"), CardDataCollection::GetCard(boss->boss_card_id, 0, 1, 0, 0).name));
+  simulation->Set(boss->cards, raidData.cards);
+  footerInfo->SetText(RaidTexts::Bonus(raidData.itemsDropBonus, raidData.raidBonusAll, raidData.cards, *boss));
+  StateMachine::SetState(GameState::RaidFight);
+}
+
+void UIRaid::ShowTimeLeft(const std::string& time) {
+  timeLabel->SetText("[61656E]" + Loc::Get("Осталось времени:") + " [80848D]" + time);
+}
+
+void UIRaid::ShowBoost() {
+  bool hasBoosts = raidData.boostCount > 0, isDiscount = hasBoosts && raidData.isDiscount();
+  boostCountLabel->SetText(Format("{0} {1}", Loc::Get("Сегодня ускорений:"), raidData.boostCount));
+  discountLabel->SetActive(isDiscount);
+  boostButtonLabel->object().widget()->color =
+      hasBoosts ? ColorsCollection::ColorBtnGreen : ColorsCollection::ColorBtnGray;
+  if (!hasBoosts) {
+    MaterialsCollection::SetGrayScale({boostButton});
+    return boostButtonLabel->GenerateLabelObjects("[center]" + Loc::Get("Ускорить") + "[/center]");
+  }
+  MaterialsCollection::ResetMaterial({boostButton});
+  // The discount may be one on the multipliers alone: then there is no old price to strike out.
+  boostButtonLabel->GenerateLabelObjects(RaidTexts::WithPrice(Loc::Get("Ускорить за 0"), raidData.boostPrice,
+                                                              raidData.oldBoostPrice, raidData.oldBoostPrice != 0));
+}
+
+void UIRaid::OnBoost() {
+  if (raidData.boostCount == 0)
+    return Bubble::Set(boostButton, Loc::Get("Ускорения на сегодня закончились. Приходите завтра"), 3, Bubble::UpLeft);
+  PlayClick();
+  Queue("RAID_REQUEST_BOOST", &RaidRequest::SendRaidBoost);
+}
+
+void UIRaid::OnReward() {
+  PlayClick();
+  Queue("RAID_REQUEST_REWARD", &RaidRequest::SendReward);
+}
+
+void UIRaid::OnEscape() {
+  PlayClick();
+  UICommonDialog::Ask(Loc::Get("Вы уверены, что хотите завершить Набег?"), [] {
+    PlayClose();
+    Queue("RAID_REQUEST_CANCEL", &RaidRequest::SendCancel);
+  });
+}
+
+void UIRaid::OnClose() {
+  PlayClose();
+  StateMachine::SetState(GameState::Exploration);
+}
+
+void UIRaid::OnInfo() { Taps::Help("information_raid", "СПРАВКА_НАБЕГ", HelpData::RaidInfoServer); }
+
+// The main menu counts the seconds down and shows them on its tile.
+
+void RaidTimeManager::Set() {
+  MenuCountdowns::Raid().UpdateTimeData(static_cast<double>(TimeTools::SecondsUntil(UIRaid::raidData.time)));
+}
+
+double RaidTimeManager::endTime() { return MenuCountdowns::Raid().time_to_start; }
+
+void RaidTimeManager::OnFrame() {
+  const RaidData& raid = UIRaid::raidData;
+  if (UIMainMenu::inst)
+    UIMainMenu::inst->explorationPlus->SetActive(!raid.IsEarlyToShow() && (raid.finish || raid.IsAvailable()));
+  if (!raid.IsRun() || raid.finish || endTime() <= 0) return;
+  std::string text = StringTools::SecondsToCooldownTwoShortWord(static_cast<std::int64_t>(endTime()));
+  if (auto screen = ShownPanelOf<UIRaid>()) screen->ShowTimeLeft(text);
+  if (auto map = ShownPanelOf<UIExploration>()) map->raidTimerLabel->SetText(text);
+}

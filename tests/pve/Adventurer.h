@@ -1,0 +1,42 @@
+#pragma once
+
+#include "GameWorld.h"
+#include "practice/Game.h"
+#include "reward/screen/UIReward_v03.h"
+#include "shell/StateMachine.h"
+#include "ui/toolkit/controls/BlockScreen.h"
+
+/// A game with the ways that the tests of adventures keep going.
+struct Adventurer : GameWorld {
+  using GameWorld::GameWorld;
+
+  Adventurer& Tap(std::string_view path) {
+    GameWorld::Tap(path);
+    return *this;
+  }
+  Adventurer& Settle(double longest = 10) {
+    GameWorld::Settle(longest);
+    return *this;
+  }
+  /// Taps, and waits for the screen that this leads to.
+  Adventurer& Go(std::string_view path, GameState state) {
+    Tap(path);
+    RunUntilState(state);
+    Settle(2);
+    return *this;
+  }
+  Adventurer& OpenMap() { return Go("UIMainMenu/exploration", GameState::Exploration); }
+  Adventurer& OpenQuests() { return Go("UIMainMenu/quest_btn", GameState::QuestDaily); }
+
+  /// Waits for a reward, and taps through it to the screen behind it.
+  RewardData WatchReward(GameState next) {
+    RunUntil([] { return UIReward_v03::panel_data && !UIReward_v03::panel_data->ToString().empty(); });
+    RewardData shown = UIReward_v03::panel_data ? *UIReward_v03::panel_data : RewardData();
+    for (int taps = 0; taps < 200 && !HappensWithin(0.4, [next] { return StateMachine::State() == next; }); ++taps)
+      if (auto screen = ShownPanelOf<UIReward_v03>()) screen->OnChest();
+    EXPECT_EQ(StateMachine::State(), next);
+    Settle(3).RunUntil([] { return !BlockScreenTimed::Is_blocked(); });
+    UIReward_v03::panel_data = nullptr;
+    return shown;
+  }
+};

@@ -1,0 +1,50 @@
+#include <gtest/gtest.h>
+
+#include "practice/Game.h"
+#include "practice/Visitor.h"
+#include "practice/fight/Fights.h"
+#include "practice/fight/Referee.h"
+#include "practice/pve/Bosses.h"
+
+namespace {
+
+/// Buys every level of the squad that experience and silver allow.
+void LevelUpTheSquad(practice::Player& player) {
+  JSONObject tables = player.game->Data("tables");
+  JSONArray experience = tables.GetArray("expCards"), prices = tables.GetArray("priceUpgradeCards");
+  for (int id : player.SquadById(0).cards)
+    for (practice::Card& card = *player.FindCard(id); card.level < experience.Length(); ++card.level) {
+      JSONObject price(prices.begin()[card.level]);
+      if (card.exp < experience.begin()[card.level].AsInt() || player.silver < price.GetInt("silver")) break;
+      player.silver -= price.GetInt("silver");
+    }
+}
+
+}  // namespace
+
+TEST(Climb, GoesInOrderAndForEnergy) {
+  practice::Server server({.situation = "beginner", .clock = StandingClock});
+  Visitor hero(server);
+  EXPECT_EQ(hero.ErrorOf("/api/pvp/join", {{"bossId", "6"}}), 407);
+  EXPECT_EQ(hero.ErrorOf("/api/pvp/join", {{"bossId", "5"}}), 0);
+  EXPECT_EQ(hero.Self().energy, 27);
+}
+
+TEST(Climb, ANewPlayerCanMakeItWithWhatTheBossesGive) {
+  practice::Server server({.situation = "new", .seed = 1, .clock = StandingClock});
+  practice::Game& game = server.World();
+  Visitor hero(server);
+  hero.token = game.NewPlayer().token;
+  game.KeepChanges();
+  for (const practice::Boss& boss : AllBosses(game)) {
+    int tries = 0;
+    while (StarsOn(hero.Self(), boss.bossId) == 0) {
+      ASSERT_LE(++tries, boss.chapter == 1 ? 1 : 5) << boss.name;
+      server.Shift(3600);
+      ASSERT_EQ(hero.ErrorOf("/api/pvp/join", {{"bossId", std::to_string(boss.bossId)}}), 0);
+      FightOf(hero.Self())->PlayOut();
+      LevelUpTheSquad(hero.Self());
+      game.KeepChanges();
+    }
+  }
+}

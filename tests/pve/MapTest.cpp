@@ -1,0 +1,98 @@
+#include <gmock/gmock.h>
+
+#include "UnsetHooks.h"
+#include "cards/collection/screen/UICardColl.h"
+#include "pve/Adventurer.h"
+#include "pve/exploration/AutoFightController.h"
+#include "pve/exploration/UIBossPreview.h"
+#include "pve/exploration/UIExploration.h"
+#include "shell/SaveManager.h"
+#include "text/Loc.h"
+#include "ui/toolkit/controls/BlockScreen.h"
+#include "ui/toolkit/hints/Bubble.h"
+
+TEST(Map, ShowsWhoIsBeatenNextLockedAndUnknown) {
+  Adventurer world("veteran");
+  EXPECT_THAT(UnsetHooks("pve"), testing::IsEmpty());
+  EXPECT_EQ(std::tuple(Bosses::beaten, Bosses::lastBeatenId, Bosses::chapter), std::tuple(10, 12, 3));
+  world.OpenMap();
+  EXPECT_TRUE(world.IsShown("bosses_roots11/next_boss_circle"));
+  EXPECT_TRUE(world.IsShown("boss11/stars2"));
+  EXPECT_FALSE(world.IsShown("boss11/stars3"));
+  EXPECT_TRUE(UIExploration::IsUnknownBoss(18));
+  EXPECT_FALSE(UIExploration::IsUnknownBoss(14));
+
+  world.Tap("UIExploration/boss14").Run(1);
+  EXPECT_EQ(world.Text("bubble_text"), "Кровавый жрец");
+  UIExploration::Instance()->GetBossToken(3)->OnFight();  // it has given up for good
+  world.Run(1);
+  EXPECT_EQ(world.server.TimesAsked("/api/pvp/boss"), 0);
+}
+
+TEST(Map, LetsThePlayerLookTwoChaptersAheadAndKeepsOnlyNearPictures) {
+  Adventurer world("beginner");
+  world.OpenMap();
+  Ref<UIExploration> map = UIExploration::Instance();
+  float home = map->ViewY();
+  for (int i = 0; i < 8; ++i) world.Drag("UIExploration/scroll_view", {0, -500}).Run(0.3);
+  world.Run(3);
+  EXPECT_NEAR(map->ViewY(), UIExploration::GetChapterScrollPosition(3) - 260, 1);
+  EXPECT_TRUE(map->chapters[2]->isLoaded);
+  EXPECT_FALSE(map->chapters[0]->isLoaded);
+  world.Tap("scroll_down_sprite").Run(1);
+  EXPECT_NEAR(map->ViewY(), home, 1);
+}
+
+TEST(Map, ListsMissingCardsUnderTheChapterOfTheirBoss) {
+  Adventurer world("beginner");
+  world.Tap("CommonPanelFooter_v05/sectors1").Settle();
+  EXPECT_EQ(UICardColl::inst()->not_found_collection->chapters_titles[1]->Text(), "Туманный лес");
+}
+
+TEST(BossPreview, PutsTheBossFirstAndAllHiddenCardsIntoOnePlace) {
+  BossData boss(JSONObject::Parse(R"({"cardId": 7, "items": [1, "x", 2, 3, 4, 5],
+      "cards": [{"cardId": -1}, {"cardId": 2}, {"cardId": 0}, {"cardId": 7}, {"cardId": -2}]})"));
+  EXPECT_THAT(boss.items, testing::ElementsAre(1, 2, 3, 4));
+  UIBossPreview::Deck deck = UIBossPreview::SetDeck(boss);
+  ASSERT_EQ(deck.size(), 3u);
+  EXPECT_EQ(deck[0]->id, 7);
+  EXPECT_EQ(deck[2], nullptr);
+}
+
+TEST(BossPreview, WithoutEnergyThereIsNoFightAndTheScreenStaysFree) {
+  Adventurer world("veteran");
+  world.OpenMap().Go("UIExploration/boss12", GameState::BossPreview);
+  world.Me().energy = 0;
+  world.Tap("buttonFight").Run(2);
+  EXPECT_EQ(StateMachine::State(), GameState::BossPreview);
+  EXPECT_FALSE(BlockScreen::Is_blocked());
+}
+
+TEST(BossPreview, AnItemLeadsToItsBossAndTheBackButtonToTheOneBefore) {
+  Adventurer world("veteran");
+  world.OpenMap().Go("UIExploration/boss12", GameState::BossPreview);
+  UIExploration::ShowBossForRaidForItems(UIExploration::GetBossDataByBossId(7));
+  world.Run(3);
+  EXPECT_EQ(world.Text("boss_name"), "Древний дуб");
+  EXPECT_TRUE(Bubble::IsActive());
+  Bubble::Close();
+  world.Go("UIBossPreview/raidButton", GameState::RaidSquad).Go("UIRaidSquad/close", GameState::BossPreview);
+  world.Tap("UIBossPreview/backButton").Run(3);
+  EXPECT_EQ(world.Text("boss_name"), "Палач заставы");
+
+  UIExploration::ShowBossForRaidForItems(UIExploration::GetBossDataByBossId(16));
+  world.Run(2);
+  EXPECT_EQ(world.Text("bubble_text"), Loc::Get("Сначала победи всех предыдущих боссов"));
+  EXPECT_FALSE(BlockScreen::Is_blocked());
+}
+
+TEST(AutoFightOffer, CyclesThroughItsRowsAndForgetsOneThatIsGone) {
+  Adventurer world("veteran");
+  SaveManager::SetSaveInt(SaveManager::Keys::AutoFightMultiplier, 9);
+  auto& offer = world.Open<AutoFightController>();
+  offer.Set(12, JSONArray::Parse(R"([{"price": 1}, {"price": 55, "countRefresh": 5}])"), 3);
+  for (int price : {1, 55, 1}) {
+    EXPECT_EQ(offer.current_price.price, price);
+    offer.OnChangeMultiplier();
+  }
+}

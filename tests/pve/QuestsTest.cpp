@@ -1,0 +1,134 @@
+#include <gmock/gmock.h>
+
+#include "app/services/SocialPlatforms.h"
+#include "net/Queue.h"
+#include "practice/Deed.h"
+#include "practice/arena/Arena.h"
+#include "practice/fight/Fights.h"
+#include "practice/fight/Referee.h"
+#include "practice/pve/Quests.h"
+#include "pve/Adventurer.h"
+#include "pve/presents/UIAchievements.h"
+#include "pve/presents/UIPresent.h"
+#include "pve/quests/DailyQuestReward.h"
+#include "pve/quests/UIQuests.h"
+
+using practice::Deed;
+
+namespace {
+
+/// Against four new cards, on the server alone.
+void WinInTheArena(Adventurer& world) {
+  practice::Player& me = world.Me();
+  auto novice = AsFighter(world.Practice(), 1, "Novice", {{.cardId = 1}, {.cardId = 14}, {.cardId = 2}, {.cardId = 5}});
+  practice::Fighter own = AsFighter(me);
+  own.spells.clear();
+  BeginFight(world.Practice(), own, novice, {.mode = "arena"}).PlayOut();
+  LeaveFight(me);
+}
+
+}  // namespace
+
+TEST(Quests, ArenaWinsFinishATaskAndTheNextDayHasNewOnes) {
+  Adventurer world("veteran");
+  world.OpenQuests().Tap("UIQuests/daily");
+  int goal = UIQuests::GetQuestDataWithId(1)->progress_goal, gold = UIQuests::GetQuestDataWithId(1)->reward_gold;
+  world.Tap("UIQuests/story");
+  for (int win = 1; win < goal; ++win) WinInTheArena(world);
+  world.Other("hero").Ask("/api/task");  // takes the news so far
+  WinInTheArena(world);
+  Queue(RequestTypes::QuestDaily);
+  world.Settle().Tap("UIQuests/close");
+  world.RunUntilShown("CommonGameNotification/Quest_Name");
+  EXPECT_THAT(world.Text("Quest_Name"), testing::HasSubstr("побед на Арене"));
+
+  world.Run(1).Tap("CommonGameNotification/scrollWidget");
+  world.RunUntilState(GameState::QuestDaily);
+  EXPECT_EQ(UIQuests::CurrentTab, UIQuests::DailyTab);
+  world.Settle().Tap("task1/button");
+  EXPECT_EQ(world.WatchReward(GameState::QuestDaily).gold, 2 * gold);
+  EXPECT_TRUE(world.IsShown("task1/quest_on_cooldown"));
+
+  world.Go("UIQuests/close", GameState::MainMenu).PassDays(1).Settle();
+  world.OpenQuests();
+  EXPECT_EQ(UIQuests::panel_data->task_factor, 1);
+  EXPECT_EQ(UIQuests::panel_data->progress_current, 0);
+  EXPECT_NE(UIQuests::GetQuestDataWithId(1)->progress_goal, goal);
+}
+
+TEST(Missions, AreChosenReplacedOnceAndPaidOnceThoughTheAnswerIsLost) {
+  Adventurer world("veteran");
+  world.OpenQuests().Tap("missionButton").Go("UIQuests/items2", GameState::QuestMissionChoose);
+  world.Go("UIQuestMissionsChooseScreen/items1", GameState::QuestDaily);
+  world.Go("UIQuests/items2/canChangeCross", GameState::QuestMissionChoose);
+  EXPECT_FALSE(world.IsShown("UIQuestMissionsChooseScreen/items3"));
+  world.Go("UIQuestMissionsChooseScreen/items1", GameState::QuestDaily);
+  EXPECT_EQ(world.Text("UIQuests/items2/missionProgress"), "0/2");
+  EXPECT_FALSE(world.IsShown("UIQuests/items2/canChangeCross"));
+
+  Announce(world.Me(), {Deed::FinishedRaid, 0, 2});
+  Queue(RequestTypes::QuestDaily);
+  int silver = world.Me().silver;
+  world.server.LoseNextAnswer("/api/task/getMissionReward", 4);
+  world.Settle().Tap("UIQuests/items2");
+  EXPECT_EQ(world.WatchReward(GameState::QuestDaily).silver, 450);  // 50 of them for the first trophy
+  EXPECT_EQ(world.Me().silver, silver + 450);
+  EXPECT_TRUE(world.IsShown("UIQuests/items2/completeAndTaked"));
+  EXPECT_TRUE(world.IsShown("cooldownBlock"));
+}
+
+TEST(Missions, FifteenOpenTheChest) {
+  Adventurer world("admin");
+  world.OpenQuests().Tap("missionButton").Tap("UIQuests/chest").Settle();
+  world.Tap("chestDetailedView/close");
+  PanelOf<UIQuests>()->missions->OnADMIN15Missions();
+  world.Settle().Tap("UIQuests/chest");
+  EXPECT_FALSE(world.WatchReward(GameState::QuestDaily).boosters.empty());
+  EXPECT_EQ(UIQuests::panel_data->progress_current, 11);
+}
+
+TEST(Missions, StayClosedBelowLevelFour) {
+  Adventurer world("beginner");
+  world.OpenQuests().Tap("missionButton").Run(0.5);
+  EXPECT_EQ(UIQuests::CurrentTab, UIQuests::StoryTab);
+  EXPECT_EQ(world.Text("bubble_text"), "Миссии доступны с 4 уровня");
+}
+
+TEST(QuestRewardWindow, GoesOnFromTheResourcesToTheTrophyAndCloses) {
+  Adventurer world("veteran");
+  world.OpenQuests();
+  Ref<DailyQuestReward> window = PanelOf<DailyQuestReward>();
+  window->SetTrophy(UIQuests::panel_data->trophy);
+  window->Show(RewardCommon(JSONObject::Parse(R"({"gold": 5})")));
+  world.Run(1).Tap("DailyQuestReward/take");
+  world.RunUntilShown("trophy_scroll");
+  world.Run(1.5).Tap("DailyQuestReward/take");
+  EXPECT_FALSE(window->IsActive());
+}
+
+TEST(Presents, GoldIsGivenOnceADay) {
+  Adventurer world("veteran");
+  world.GoTo(GameState::Present);
+  for (int take = 0; take < 2; ++take) {
+    PanelOf<UIPresent>()->Set(JSONObject::Parse(R"({"gold": 50, "countBoosterFrom": 7, "countBoosterTo": 7})"));
+    EXPECT_EQ(UIPresent::GetPrizesCount(), 2);
+    world.Settle().Tap("TakeGoldButton").Run(1.5);
+    EXPECT_EQ(world.IsShown("gold_reward_screen"), take == 0);
+    if (take == 0) world.Tap("gold_reward_screen/background_alpha").Run(5);
+  }
+  EXPECT_EQ(world.Me().gold, 12460);
+  world.CheckHeader();
+}
+
+TEST(Achievements, ShowTheKnownOnesInTheGamesOrderWithoutGaps) {
+  Adventurer world("veteran");
+  std::string second = AchievementList::GetId(2), third = AchievementList::GetId(3);
+  auto all = UIAchievements::CookAchievementsData({{third, 100, true}, {second, 99.9, false}},
+                                                  {{third, "C"}, {"strange", "X"}, {second, "B", "", "", 20}});
+  EXPECT_EQ(all[second].progress, 99);
+  PanelOf<UIAchievements>()->Set(all);
+  world.GoTo(GameState::Achievements).Settle();
+  EXPECT_EQ(world.Text("item1/progressLabel"), "20xp");
+  EXPECT_TRUE(world.IsShown("item2/completeMark"));
+  EXPECT_FALSE(world.Find("UIAchievements/item3"));
+}

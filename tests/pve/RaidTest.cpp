@@ -1,0 +1,119 @@
+#include <gmock/gmock.h>
+
+#include "net/Queue.h"
+#include "practice/pve/Raid.h"
+#include "pve/Adventurer.h"
+#include "pve/raids/RaidTexts.h"
+#include "pve/raids/UIRaid.h"
+#include "pve/raids/UIRaidSquad.h"
+#include "text/Loc.h"
+#include "ui/toolkit/dialogs/UICommonDialog.h"
+
+using testing::HasSubstr;
+
+namespace {
+
+constexpr const char* kRaidButton = "UIExploration/raidButton";
+
+int ErrorOfFightingWithRaiders(Adventurer& world) {
+  world.Me().squad = 1;
+  int error = world.Other("hero").Ask("/api/pvp/join", {{"bossId", "12"}}).GetInt("error");
+  world.Me().squad = 0;
+  return error;
+}
+
+}  // namespace
+
+TEST(Raid, RunsThroughARestartAndBringsItsLootOnce) {
+  Adventurer world("veteran", {.start = false});
+  world.PlayAndKill([&] {
+    world.OpenMap().Go(kRaidButton, GameState::RaidSquad).Tap("UIRaidSquad/multiplyButton");
+    world.Go("UIRaidSquad/button4h", GameState::RaidFight).Run(20);
+    EXPECT_THAT(world.Text("UIRaid/timeLabel"), HasSubstr("2ч 59м"));
+    world.Go("UIRaid/close", GameState::Exploration);
+    EXPECT_EQ(world.Text("raidTimerLabel"), "2ч 59м");
+  });
+  world.Start().Run(1);
+  EXPECT_EQ(world.Me().gold, 12450 - 40);
+  EXPECT_EQ(world.Text("labelExplorationTimer"), "2ч 59м");
+  EXPECT_TRUE(DataPool::MyCards.GetCard(10)->isCantSetDeck);
+  EXPECT_EQ(ErrorOfFightingWithRaiders(world), 483);
+
+  world.OpenMap().Sleep(3 * 3600);
+  world.Settle();
+  Queue(RequestTypes::Exploration);
+  world.Settle();
+  int silver = world.Me().silver, items = world.Me().ItemsOf(6);
+  world.server.LoseNextAnswer("/api/pvp/raidReward");
+  world.Tap(kRaidButton);
+  RewardData loot = world.WatchReward(GameState::RaidSquad);
+  EXPECT_EQ(loot.custom_int_1, 5);
+  EXPECT_EQ(world.Me().silver, silver + 15 * 3 * 60);
+  EXPECT_GT(world.Me().ItemsOf(6), items + 7);
+  EXPECT_FALSE(UIRaid::raidData.IsRun());
+}
+
+TEST(Raid, AFinishedOneIsPaidStraightFromTheMenu) {
+  Adventurer world("raider", {.start = false});
+  world.Practice().Shift(6000);
+  world.Start().Settle();
+  EXPECT_TRUE(world.IsShown("explorationPlus"));
+  world.Tap("UIMainMenu/exploration");
+  world.WatchReward(GameState::RaidSquad);
+  EXPECT_EQ(world.Me().State<practice::Raid>().finished, 5);
+}
+
+TEST(Raid, ABoostWithALostAnswerIsPaidOnceAndShown) {
+  Adventurer world("raider");
+  world.OpenMap().Go(kRaidButton, GameState::RaidFight);
+  world.server.LoseNextAnswer("/api/pvp/raidBoost", 4);
+  world.Tap("UIRaid/boostButton");
+  EXPECT_FALSE(world.WatchReward(GameState::RaidSquad).boosters.empty());
+  EXPECT_EQ(world.Me().gold, 12450 - 10);
+  EXPECT_EQ(UIRaid::raidData.boostCount, 2);
+}
+
+TEST(Raid, CallingItOffFreesItsCards) {
+  Adventurer world("raider");
+  world.OpenMap().Go(kRaidButton, GameState::RaidFight).Tap("UIRaid/escapeButton").Settle(1);
+  world.Go("UICommonDialog/button_1", GameState::Exploration);
+  EXPECT_FALSE(world.IsShown("raidTimerLabel"));
+  EXPECT_EQ(ErrorOfFightingWithRaiders(world), 0);
+}
+
+TEST(RaidSquad, IsRefusedWhenIncompleteAndFilledWithoutTheFighters) {
+  Adventurer world("veteran");
+  UIRaidSquad::squadNumber = 2;
+  world.OpenMap().Go(kRaidButton, GameState::RaidSquad).Tap("button1h").Settle();
+  EXPECT_EQ(UICommonDialog::instance()->Request().text, Loc::Get("Для набега требуется 4 карты"));
+  UICommonDialog::HideDialog();
+  PanelOf<UIRaidSquad>()->GenerateAutoTeam(2, 0, nullptr);
+  world.Settle();
+  EXPECT_THAT(world.Me().SquadById(2).cards, testing::UnorderedElementsAre(2, 4, 5, 6));
+
+  for (int multiplier : {5, 25, 1}) {  // a hundredfold comes with a later boss
+    world.Tap("multiplyButton");
+    EXPECT_EQ(PanelOf<UIRaidSquad>()->Multiply(), multiplier);
+  }
+  world.Go("button1h", GameState::RaidFight);
+  EXPECT_FALSE(world.server.LastAsked("/api/pvp/raid").Has("boost"));
+}
+
+TEST(RaidSquad, IsChosenInTheCollectionWithoutChangingTheOneThatFights) {
+  Adventurer world("veteran");
+  world.OpenMap().Go(kRaidButton, GameState::RaidSquad).Tap("changeSquad").Settle();
+  world.Tap("UICardColl/squad_tabs3").Settle().Back();
+  world.RunUntilState(GameState::RaidSquad);
+  EXPECT_NE(UIRaidSquad::squadNumber, 1);
+  EXPECT_EQ(UIRaidSquad::squadNumber, world.Me().State<practice::Raid>().squad);
+  EXPECT_EQ(DataPool::MyDeck.deck_current, 0);
+  EXPECT_EQ(world.Me().squad, 0);
+}
+
+TEST(RaidSquad, BonusAddsPremiumBossLevelsAndTheRaidCard) {
+  Adventurer world("veteran");
+  BossData boss(JSONObject::Parse(R"({"raidCardId": 7, "raidBonus": 20})"));
+  std::vector<DataPool::Card> squad;
+  for (int level : {5, 7, 9, 11}) squad.push_back(std::make_shared<DataPool::CardDataShort>(level, 0, level));
+  EXPECT_THAT(RaidTexts::Bonus(0.15f, 10, squad, boss), HasSubstr("+77%"));
+}
