@@ -1,24 +1,8 @@
-#include <algorithm>
-#include <cstdio>
-#include <ctime>
-#include <vector>
-
-#include "engine/system/Window.h"
 #include "fight/screen/table/UIFight.h"
 #include "harness/FightStage.h"
+#include "harness/FrameTimes.h"
 
-// The fight screen at 640 by 1136 without a graphics card: eight gold cards idle while an area effect plays. Times are
-// those of the processor, so that a busy machine doesn't count.
-
-namespace {
-
-double Milliseconds() {
-  timespec now{};
-  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
-  return static_cast<double>(now.tv_sec) * 1e3 + static_cast<double>(now.tv_nsec) / 1e6;
-}
-
-}  // namespace
+// The fight screen at 640 by 1136 without a graphics card: eight gold cards idle while an area effect plays.
 
 int main() {
   Window::Open({640, 1136, true});
@@ -33,24 +17,14 @@ int main() {
                {"a hurricane", FightStage::WithSpell(13)},   {"a sacrifice", FightStage::WithSpell(19)}};
   for (auto [name, setup] : moves) {
     setup.isGold = true;
-    std::vector<double> times;
+    FrameTimes times(game);
     for (int run = 0; run < 5; ++run) {
       stage.Deal(setup);
       game.Run(3);  // the banner of the round is gone
       Window::Draw();
       if (!stage.Use(setup.spell ? 0 : 1)) return 1;
-      while (stage.Table().fight_animation->IsPlaying()) {
-        double begin = Milliseconds();
-        game.Frames(1);
-        Window::Draw();
-        times.push_back(Milliseconds() - begin);
-      }
+      while (stage.Table().fight_animation->IsPlaying()) times.Play();
     }
-    std::ranges::sort(times);
-    auto at = [&](double part) {
-      return times[static_cast<std::size_t>(part * static_cast<double>(times.size() - 1))];
-    };
-    std::printf("%-16s half of the frames in %.1f ms, 99 of 100 in %.1f ms, the slowest %.1f ms\n", name, at(0.5),
-                at(0.99), at(1));
+    times.Print(name);
   }
 }
