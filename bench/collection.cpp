@@ -1,6 +1,7 @@
 #include "cards/collection/screen/UICardColl.h"
 #include "harness/FrameTimes.h"
 #include "harness/HeadlessGame.h"
+#include "practice/Catalog.h"
 #include "practice/Game.h"
 #include "shell/StateMachine.h"
 
@@ -10,7 +11,7 @@ int main() {
   Window::Open({640, 1136, true});
   HeadlessGame game("veteran", {.start = false});
   practice::Player& me = game.Me();
-  for (int id : game.Practice().catalog.Collectible())
+  for (int id : game.Practice().Cards().Collectible())
     if (std::ranges::count(me.cards, id, &practice::Card::cardId) == 0)
       me.cards.push_back({.cardId = id, .level = 1 + id % 12, .evolution = id % 4, .quality = id % 5});
   game.Start().Settle();
