@@ -24,10 +24,12 @@ int main() {
     double total = 0;
     while (!ShownPanelOf<UICardColl>()) total += frames.Play();
     std::printf("%zu cards open in %.0f ms the %s time\n", game.Me().cards.size(), total + frames.Play(), time);
-    game.Settle().Back().Settle();
+    game.Settle().Back();
+    game.Settle();
   }
 
-  game.Tap("CommonPanelFooter_v05/sectors1").Settle();
+  game.Tap("CommonPanelFooter_v05/sectors1");
+  game.Settle();
   Ref<UICardColl> screen = UICardColl::inst();
   float top = screen->HeaderDockPosition->position.y;
   for (const char* name : {"first scroll", "second scroll"}) {

@@ -56,7 +56,9 @@ const Room collection{
     Exhibit("collection-squad-rises", "veteran", {kCards, Hurried(RaiseSquad), Wait(0.95)}),
     Exhibit("collection-plain-cards", "veteran", {ShowPlainCards}).Allowing("by plain/"),  // they lie on the menu
     Exhibit("card", "veteran", {kCards, "slot1/my_button"}),
-    Exhibit("card-of-the-grid", "veteran", {kCards, ScrollToGrid, kGridCard, "UIBigCardInfo/card/level_frame"}),
+    Exhibit("card-of-the-grid", "veteran", {kCards, ScrollToGrid, kGridCard, "UIBigCardInfo/card/level_frame"})
+        .Allowing("cards_root_tween/next/")  // the neighbours wait beyond the edges
+        .Allowing("cards_root_tween/previous/"),
     Exhibit("card-not-found", "veteran", {kCards, ScrollToMissingCards, "missing1/my_button"}),
     Exhibit("card-levels", "veteran", {kCards, "slot1/my_button", "UIBigCardInfo/card/details_button"}),
     Exhibit("card-level-flash", "veteran",

@@ -8,7 +8,8 @@
 #include "engine/system/Window.h"
 #include "harness/Driver.h"
 
-/// For benchmarks: plays and draws frames, and keeps what each cost the processor, so that a busy machine doesn't count.
+/// For benchmarks: plays and draws frames, and keeps what each cost the processor, so that a busy machine doesn't
+/// count.
 class FrameTimes {
 public:
   explicit FrameTimes(Driver& game) : game(game) {}
