@@ -1,0 +1,276 @@
+#include "reward/steps/ChoiceSteps.h"
+
+#include "cards/collection/CollectionRequest.h"
+#include "cards/collection/info/UIBigCardInfo.h"
+#include "cards/upgrades/CardUpRequest.h"  //Lupgrades
+#include "engine/scene/Clock.h"
+#include "net/Queue.h"
+#include "reward/prepare/PreparatorTool.h"
+#include "reward/screen/UIReward_v03.h"
+#include "reward/steps/StageWidgets.h"
+#include "reward/steps/Steps.h"
+#include "shell/AudioManager.h"
+#include "shell/Log.h"
+#include "shell/StateMachine.h"
+#include "shop/ShopMainRequest.h"  //Lshop
+#include "text/Loc.h"
+
+namespace {
+
+/// A pick that has had no answer for so long no longer holds the player.
+bool IsAnswerOverdue(double askedAt) { return Clock::Real() - askedAt > 10; }
+
+void MakeRoomForChoice(RewardStage& stage) {
+  stage.HeaderAway();
+  stage.card_floating->StartState();
+}
+
+void OfferCards(RewardStage& stage, const RewardCards& cards, const OnCardPicked& onPick) {
+  stage.choose_card_controller->Set(cards, onPick);
+  stage.choose_card_controller->Show();
+}
+
+void CloseChoice(RewardStage& stage) {
+  stage.choose_card_controller->Hide();
+  stage.top_tape->Reset();
+}
+
+void FlyFromItsCell(RewardStage& stage, const CardPtr& card) {
+  Ref<Object> cell = stage.choose_card_controller->GetCardObject(card);
+  stage.card_floating->pos1 = (cell ? cell->position : Vec2()) + Vec2{0, 166};
+  stage.card_floating->scale1 = {0.6f, 0.6f};
+  stage.card_floating->ShowNext(card);
+}
+
+void ShowPickedCard(RewardStage& stage, const CardPtr& card) {
+  if (card->is_new || card->level >= card->newLevel) FlyFromItsCell(stage, card);
+  else stage.levelup_helper->LevelUp(card);
+  if (card->is_new) stage.card_floating->ExpAnimation(0);  // it was picked by its face
+  CloseChoice(stage);
+}
+
+}  // namespace
+
+// One of a set --------------------------------------------------------------------------------------------------------
+
+void RA_ChooseCard::Begin() {
+  is_complete = cards_to_choose.empty();
+  if (is_complete) return;
+  MakeRoomForChoice(screen);
+  OfferCards(screen, cards_to_choose, Kept([this](CardPtr card) { OnCardChoosen(card); }));
+  screen.OpenChest();
+}
+
+void RA_ChooseCard::OnCardChoosen(CardPtr card) {
+  if (std::exchange(isPicked, true)) return;
+  if (card->silver > 0) screen.HeaderBack();
+  if (card->newLevel != 0) {
+    is_fast_exp = true;
+    CardUpHelper::ShowUpgrade(CardsUpChoose::kLevel, *card, Kept([this] { Skip(); }));
+  } else {
+    FlyFromItsCell(screen, card);
+    if (card->is_new) screen.card_floating->ExpAnimation(0);  // it was picked by its face
+  }
+  CloseChoice(screen);
+  screen.OnCardClicked(card->id);
+}
+
+void RA_ChooseCard::Skip() {
+  if (!isPicked) return;
+  if (!screen.card_floating->in_process || std::exchange(is_fast_exp, true)) {
+    is_complete = true;
+    return;
+  }
+  AudioManager::DumpOnlyEffects(0.3);
+  screen.card_floating->ExpAnimation(0.1f);
+  SkipAfter(0.2f);
+}
+
+// Sets that the server hands out --------------------------------------------------------------------------------------
+
+void RA_ChooseCardsFromRequest::Begin() {
+  MakeRoomForChoice(screen);
+  update = screen.executeUpdate->Set(Kept([this] { Update(); }));
+  state = State::WaitNextSet;
+  askedAt = Clock::Real();
+}
+
+void RA_ChooseCardsFromRequest::Update() {
+  if (screen.animationQueue->Current() != this) return Finish();
+  if (state != State::WaitNextSet) return;
+  if (std::optional<RewardCards> set = GetCardSet(currentIndex)) set->empty() ? Finish() : OnNewCardSet(*set);
+}
+
+void RA_ChooseCardsFromRequest::OnNewCardSet(const RewardCards& list) {
+  OfferCards(screen, list, Kept([this](CardPtr card) { OnCardSelected(card); }));
+  screen.OpenChest();
+  state = State::WaitForChoose;
+  ++currentIndex;
+}
+
+void RA_ChooseCardsFromRequest::OnCardSelected(CardPtr card) {
+  if (state != State::WaitForChoose) return;
+  state = State::WaitReward;
+  askedAt = Clock::Real();
+  ShowPickedCard(screen, card);
+  if (OnChooseCard) OnChooseCard(card);
+}
+
+void RA_ChooseCardsFromRequest::Skip() {
+  if (state == State::WaitNextSet && IsAnswerOverdue(askedAt)) return Finish();
+  if (state != State::WaitReward) return;
+  screen.card_floating->StartState();
+  if (currentIndex < GetRewardCount()) state = State::WaitNextSet;
+  else Finish();
+}
+
+void RA_ChooseCardsFromRequest::Finish() {
+  state = State::None;
+  is_complete = true;
+  screen.executeUpdate->Remove(update);
+}
+
+void RA_ChooseCardFromSelector::Begin() {
+  is_complete = waitsNoMore = card_set.empty();
+  if (!is_complete) OfferCards(screen, card_set, Kept([this](CardPtr card) { OnCard(card); }));
+}
+
+void RA_ChooseCardFromSelector::OnCard(CardPtr card) {
+  if (std::exchange(canSkip, true)) return;
+  askedAt = Clock::Real();
+  ShowPickedCard(screen, card);
+  if (OnChooseCard) OnChooseCard(card);
+}
+
+void RA_ChooseCardFromSelector::Skip() {
+  if (!canSkip) return;
+  is_complete = true;
+  waitsNoMore = IsAnswerOverdue(askedAt);
+}
+
+// A free upgrade ------------------------------------------------------------------------------------------------------
+
+void RA_CardFreeUp::Begin() {
+  MakeRoomForChoice(screen);
+  screen.jackpot_splash->Hide();
+  screen.footer_controller->Hide();
+  is_complete = !cardsUpChoose.HaveCards();
+  if (is_complete) return;
+  screen.choose_card_controller->Set(cardsUpChoose.cardsUp, Kept([this](CardPtr card) { OnSelectCard(card); }));
+  screen.choose_card_controller->Show(cardsUpChoose.GetTitle(), Loc::Get("Выберите карту для улучшения"));
+  screen.OpenChest();
+}
+
+void RA_CardFreeUp::OnSelectCard(CardPtr card) {
+  UIBigCardInfo::Settings settings;
+  settings.data = card->GetCardDataShort();
+  settings.data->canLevel = card->canLevel;
+  settings.data->canQuality = card->canQuality;
+  settings.data->canEvolution = card->canEvolution;
+  settings.action = SmallCard::OnClickActions::null_action;
+  settings.showedExp = true;
+  settings.freeUpgrade = Kept([this](int cardId, int upgradeType) { OnSelectUpgrade(cardId, upgradeType); });
+  PanelOf<UIBigCardInfo>()->Set(std::move(settings));
+}
+
+void RA_CardFreeUp::OnSelectUpgrade(int cardId, int upgradeType) {
+  auto show = Kept([this](int type, CardPtr card, const std::optional<CardsUpChoose>& next) {  //Lupgrades
+    ShowCardUpgrade(type, card, next);  //Lupgrades
+  });  //Lupgrades
+  Queue("SELECT_CARD_UP_FREE_UPGRADE", &CardUpRequest::Send, cardId, cardsUpChoose.upId, upgradeType, show);  //Lupgrades
+}
+
+void RA_CardFreeUp::ShowCardUpgrade(int upgradeType, CardPtr upgradedCard, const std::optional<CardsUpChoose>& next) {
+  canSkip = true;
+  CloseChoice(screen);
+  if (!upgradedCard) return Log::WriteError("RewardCard is null");
+  switch (upgradeType) {
+    case CardsUpChoose::kLevel: screen.levelup_helper->LevelUp(upgradedCard); break;
+    case CardsUpChoose::kEvolution: screen.evolutionup_helper->EvolutionUp(upgradedCard); break;
+    case CardsUpChoose::kQuality: screen.qualityup_helper->QualityUp(upgradedCard); break;
+    default: Log::WriteError("неизвестный тип улучшения");
+  }
+  if (!next || !next->HaveCards()) return;
+  if (screen.initiator_type == RewardSource::Gacha) {
+    screen.Add<RA_SetAudioClip>(AudioList::RewardTrophy);
+    screen.Add<RA_JackpotSplash>(true);
+  }
+  PreparatorTool::AddChooseCardChooseUpgrade(screen, *next);
+}
+
+// Cards to swap -------------------------------------------------------------------------------------------------------
+
+RA_Replacements::RA_Replacements(UIReward_v03& screen, std::vector<RewardChoose> sets)
+    : StageStep(screen), cards(std::move(sets)) {
+  std::erase_if(cards, [](const RewardChoose& set) { return set.cards.empty(); });
+}
+
+void RA_Replacements::Begin() {
+  is_complete = cards.empty();
+  screen.replacement_card_controller->Set(cards, nullptr);
+  screen.replacement_card_controller->Show();
+  screen.card_floating->StartState();
+}
+
+void RA_Replacements::Skip() {
+  if (std::exchange(is_complete, true)) return;
+  screen.replacement_card_controller->Hide();
+  std::vector<int> ids;
+  for (int i = 0; i < std::ssize(cards); ++i) ids.push_back(screen.replacement_card_controller->GetCardData(i)->id);
+  Queue("", [ids] { RequestOf<ShopMainRequest>()->SendGetSpecialSaleReward_ChooseCard(ids); });  //Lshop
+  Queue("COLLECTION_AFTER_CHOOSE_CARD", [] { RequestOf<CollectionRequest>()->Send(); });
+}
+
+// Shards and gems -----------------------------------------------------------------------------------------------------
+
+void RA_ChooseParticle::Begin() {
+  is_complete = list.empty();
+  if (is_complete) return;
+  MakeRoomForChoice(screen);
+  screen.particle_selector->Set(list, Kept([this](const CardParticleData& data) { OnParticleChoose(data); }));
+  screen.particle_selector->Show();
+}
+
+void RA_ChooseParticle::OnParticleChoose(const CardParticleData& data) {
+  if (std::exchange(is_complete, true)) return;
+  screen.particle_selector->Hide();
+  screen.Add<RA_ResourceFromChest>(RewardResources{.particles = {data}});
+  screen.Add<RA_Wait>(3.f, true);
+  screen.OnCardClicked(data.cardId);
+}
+
+void RA_ChooseGem::Begin() {
+  is_complete = list.empty();
+  if (is_complete) return;
+  MakeRoomForChoice(screen);
+  screen.choose_gem_controller->Set(list, Kept([this](int slotId) { OnChooseGem(slotId); }));
+  screen.choose_gem_controller->Show();
+  screen.OpenChest();
+  screen.radiance_big_pos->PlayForward();
+  screen.top_tape->Show_ChooseGem();
+}
+
+void RA_ChooseGem::OnChooseGem(int slotId) {
+  UIChooseGem& panel = *screen.choose_gem_controller;
+  Ref<UIGemForChoose> cell = panel.GetGemForChoose(slotId);
+  if (!cell || std::exchange(isSelected, true)) return;
+  if (OnChooseAction) OnChooseAction(slotId + 1);
+  screen.top_tape->HideAlpha();
+  const GemData& gem = list[slotId];
+  if (gem.stock <= 0) {
+    panel.Choose(slotId);
+    return SkipAfter(1);
+  }
+  assembly = std::make_shared<RA_GemFromShards>(screen, gem);
+  screen.assemble_gem_particle->ShowInstant(GemData(gem.type, 0, gem.count, false),
+                                            cell->object().position + panel.object().position, {1, 1});
+  panel.Hide();
+  Skip();
+}
+
+void RA_ChooseGem::Skip() {
+  if (!isSelected) return;
+  if (assembly) return assembly->Skip();
+  screen.choose_gem_controller->Hide();
+  is_complete = true;
+}
