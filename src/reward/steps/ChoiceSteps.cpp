@@ -2,7 +2,7 @@
 
 #include "cards/collection/CollectionRequest.h"
 #include "cards/collection/info/UIBigCardInfo.h"
-#include "cards/upgrades/CardUpRequest.h"  //Lupgrades
+// @upgrades: #include "cards/upgrades/CardUpRequest.h"
 #include "engine/scene/Clock.h"
 #include "net/Queue.h"
 #include "reward/prepare/PreparatorTool.h"
@@ -12,7 +12,7 @@
 #include "shell/AudioManager.h"
 #include "shell/Log.h"
 #include "shell/StateMachine.h"
-#include "shop/ShopMainRequest.h"  //Lshop
+#include "shop/ShopMainRequest.h"
 #include "text/Loc.h"
 
 namespace {
@@ -174,10 +174,10 @@ void RA_CardFreeUp::OnSelectCard(CardPtr card) {
 }
 
 void RA_CardFreeUp::OnSelectUpgrade(int cardId, int upgradeType) {
-  auto show = Kept([this](int type, CardPtr card, const std::optional<CardsUpChoose>& next) {  //Lupgrades
-    ShowCardUpgrade(type, card, next);  //Lupgrades
-  });  //Lupgrades
-  Queue("SELECT_CARD_UP_FREE_UPGRADE", &CardUpRequest::Send, cardId, cardsUpChoose.upId, upgradeType, show);  //Lupgrades
+  // @upgrades: auto show = Kept([this](int type, CardPtr card, const std::optional<CardsUpChoose>& next) {
+    // @upgrades: ShowCardUpgrade(type, card, next);
+  // @upgrades: });
+  // @upgrades: Queue("SELECT_CARD_UP_FREE_UPGRADE", &CardUpRequest::Send, cardId, cardsUpChoose.upId, upgradeType, show);
 }
 
 void RA_CardFreeUp::ShowCardUpgrade(int upgradeType, CardPtr upgradedCard, const std::optional<CardsUpChoose>& next) {
@@ -217,7 +217,7 @@ void RA_Replacements::Skip() {
   screen.replacement_card_controller->Hide();
   std::vector<int> ids;
   for (int i = 0; i < std::ssize(cards); ++i) ids.push_back(screen.replacement_card_controller->GetCardData(i)->id);
-  Queue("", [ids] { RequestOf<ShopMainRequest>()->SendGetSpecialSaleReward_ChooseCard(ids); });  //Lshop
+  Queue("", [ids] { RequestOf<ShopMainRequest>()->SendGetSpecialSaleReward_ChooseCard(ids); });
   Queue("COLLECTION_AFTER_CHOOSE_CARD", [] { RequestOf<CollectionRequest>()->Send(); });
 }
 

@@ -114,7 +114,7 @@ public:
          quest_trophy, quest_multi, spell_splash, spell_info, pvp_splash, pve_win_splash, pve_defeat_splash,
          pvp_limit_footer, epicwin_splash, undertape, ClanWarFight_splashList, ClanWarFight_Prestige,
          ClanWarFight_Undertape, ClanWarFight_PrestigeLabel, chest, rewards_controller, card_floating, gem_floating,
-         assemble_card_particle, assemble_gem_particle, particle_shooter, top_tape, Safe, choose_card_controller,
+         assemble_card_particle, assemble_gem_particle, particle_shooter, top_tape, choose_card_controller,
          replacement_card_controller, particle_selector, choose_gem_controller, scrollableResourceList, cards_list,
          footer_controller, levelup_helper, qualityup_helper, evolutionup_helper, waitAndExecute, executeUpdate,
          OnListOK)

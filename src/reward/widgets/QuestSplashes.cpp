@@ -6,13 +6,13 @@
 #include "data/CardDataCollection.h"
 #include "data/PanelData.h"
 #include "net/Queue.h"
-#include "pve/quests/UIQuests.h"  //Lpve
+// @pve: #include "pve/quests/UIQuests.h"
 #include "reward/screen/TrophyData.h"
 #include "reward/widgets/RewardSplashes.h"
 #include "shell/AudioManager.h"
 #include "shell/StateMachine.h"
-#include "shop/ShopMainRequest.h"  //Lshop
-#include "shop/screen/UIShop_v02.h"  //Lshop
+#include "shop/ShopMainRequest.h"
+#include "shop/screen/UIShop_v02.h"
 #include "text/Counts.h"
 #include "text/Loc.h"
 
@@ -26,7 +26,7 @@ void LoadShopForPremium(std::function<void()> then) {
     AudioManager::PlayBackground(AudioList::BackgroundMain);
     then();
   };
-  Queue("premium_info_from_tasks", &ShopMainRequest::Send, loaded);  //Lshop
+  Queue("premium_info_from_tasks", &ShopMainRequest::Send, loaded);
 }
 
 }  // namespace
@@ -36,7 +36,7 @@ void QuestSplash::Show(RewardSource initiator) {
   bool withHint = true;
   if (initiator == RewardSource::QuestDaily) {
     int left = kDailyTasks;
-    if (UIQuests::panel_data) left = SafeSub(left, UIQuests::panel_data->progress_current);  //Lpve
+    // @pve: if (UIQuests::panel_data) left = SafeSub(left, UIQuests::panel_data->progress_current);
     tape_label->SetText(Loc::Get("Ежедневное задание завершено"));
     withHint = left > 0;
     if (withHint) multiply_undertape_info->SetText(GetCorrectUndertapeString(left));
@@ -100,13 +100,13 @@ void UIQuestMulti::Show() {
 
 void UIQuestMulti::OnPremiumInfo0() {
   LoadShopForPremium([] {
-    UIShop_v02::ShowShopAndPremiumInfo();  //Lshop
+    UIShop_v02::ShowShopAndPremiumInfo();
   });
 }
 
 void UIQuestMulti::OnPremiumInfo1() {
   LoadShopForPremium([] {
-    PanelOf<UIShop_v02>()->premium_section->extended_premium->OnInfo();  //Lpremium
+    // @premium: PanelOf<UIShop_v02>()->premium_section->extended_premium->OnInfo();
   });
 }
 
