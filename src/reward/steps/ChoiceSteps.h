@@ -62,7 +62,7 @@ public:
         card_set(std::move(card_set)),
         isRequestComplete(std::move(isRequestComplete)) {}
   void Skip() override;
-  bool IsComplete() override { return is_complete && (waitsNoMore || isRequestComplete(0)); }
+  bool IsComplete() const override { return is_complete && (waitsNoMore || isRequestComplete(0)); }
   void OnCard(CardPtr card);
 
 private:
@@ -119,7 +119,7 @@ public:
   RA_ChooseGem(UIReward_v03& screen, std::vector<GemData> list, std::function<void(int)> OnChooseAction)
       : StageStep(screen), list(std::move(list)), OnChooseAction(std::move(OnChooseAction)) {}
   void Skip() override;
-  bool IsComplete() override { return assembly ? assembly->IsComplete() : is_complete; }
+  bool IsComplete() const override { return assembly ? assembly->IsComplete() : is_complete; }
   void OnChooseGem(int slotId);
 
 private:

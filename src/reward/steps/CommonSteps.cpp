@@ -38,7 +38,7 @@ void RA_Wait::Skip() {
   if (allow_skip) timer = 0;
 }
 
-bool RA_Wait::IsComplete() { return Clock::Real() >= timer; }
+bool RA_Wait::IsComplete() const { return Clock::Real() >= timer; }
 
 RA_SetAudioBackground::RA_SetAudioBackground(std::string clip_name)
     : CueStep([clip_name] { AudioManager::PlayBackground(clip_name); }) {}
@@ -133,7 +133,7 @@ void RA_JumpingChest::Begin() {
 }
 
 void RA_JumpingChest::Skip() { chest->SpeedUpAnimations(); }
-bool RA_JumpingChest::IsComplete() { return !chest->PlayingNow; }
+bool RA_JumpingChest::IsComplete() const { return !chest->PlayingNow; }
 
 RA_ShowChest::RA_ShowChest(UIReward_v03& screen) : CueStep([&screen] { screen.chest->SetActive(true); }) {}
 RA_HideChest::RA_HideChest(UIReward_v03& screen) : CueStep([&screen] { screen.chest->Hide(); }) {}

@@ -17,7 +17,7 @@ public:
   explicit RA_Wait(float time, bool allow_skip = true) : delta(time), allow_skip(allow_skip) {}
   void Play() override;
   void Skip() override;
-  bool IsComplete() override;
+  bool IsComplete() const override;
 
 private:
   double delta, timer = 0;
@@ -123,7 +123,7 @@ public:
   RA_JumpingChest(UIReward_v03& screen, Ref<UIRewardChest> chest, float delay, bool useGlow = true)
       : StageStep(screen), chest(std::move(chest)), delay(delay), useGlow(useGlow) {}
   void Skip() override;
-  bool IsComplete() override;
+  bool IsComplete() const override;
 
 private:
   void Begin() override;

@@ -9,11 +9,12 @@
 class UIReward_v03;
 
 /// A step that does one thing, once, and lets the queue go on in the same frame.
-class CueStep : public InstantStep {
+class CueStep : public RewardAnimationState {
 public:
   void Play() override {
     if (auto once = std::exchange(act, nullptr)) once();
   }
+  bool IsComplete() const override { return true; }
 
 protected:
   explicit CueStep(std::function<void()> act) : act(std::move(act)) {}
@@ -28,7 +29,7 @@ public:
   void Play() final {
     if (!std::exchange(is_playing, true)) Begin();
   }
-  bool IsComplete() override { return is_complete; }
+  bool IsComplete() const override { return is_complete; }
 
 protected:
   explicit StageStep(UIReward_v03& screen) : screen(screen) {}

@@ -19,6 +19,6 @@
 #include "reward/widgets/UIRewardTopTape.h"
 #include "reward/widgets/UIRewardsController.h"
 #include "shell/Deferred.h"
-// @safe: #include "shop/safe/UISafeReward.h"
+#include "shop/safe/UISafeReward.h"
 #include "ui/toolkit/effects/Splashes.h"
 #include "ui/toolkit/labels/UILabelAnimation.h"

@@ -3,7 +3,7 @@
 #include "base/SafeMath.h"
 #include "data/ArtCollection.h"
 #include "data/Player.h"
-#include "reward/steps/RewardStage.h"
+#include "reward/widgets/RewardStage.h"
 #include "reward/widgets/RewardSplashes.h"
 #include "reward/widgets/TokenPool.h"
 #include "reward/widgets/UICardBase.h"

@@ -6,7 +6,7 @@
 #include "data/CardDataCollection.h"
 #include "data/PanelData.h"
 #include "net/Queue.h"
-// @pve: #include "pve/quests/UIQuests.h"
+#include "pve/quests/UIQuests.h"
 #include "reward/screen/TrophyData.h"
 #include "reward/widgets/RewardSplashes.h"
 #include "shell/AudioManager.h"
@@ -36,7 +36,7 @@ void QuestSplash::Show(RewardSource initiator) {
   bool withHint = true;
   if (initiator == RewardSource::QuestDaily) {
     int left = kDailyTasks;
-    // @pve: if (UIQuests::panel_data) left = SafeSub(left, UIQuests::panel_data->progress_current);
+    if (UIQuests::panel_data) left = SafeSub(left, UIQuests::panel_data->progress_current);
     tape_label->SetText(Loc::Get("Ежедневное задание завершено"));
     withHint = left > 0;
     if (withHint) multiply_undertape_info->SetText(GetCorrectUndertapeString(left));

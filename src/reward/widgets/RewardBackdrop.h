@@ -24,13 +24,10 @@ public:
   void Show(bool value, bool animate);
 };
 
-enum class RewardFooterType { Normal, BoostersSkip, GachaSkip, GachaOK, Gacha, Bag, Safe };
-
 /// The bar at the bottom of the reward screen: it holds one of several sets of buttons, and slides in and out.
 class RewardFooterController : public Component {
 public:
-  using FooterType = RewardFooterType;
-  using enum RewardFooterType;
+  enum FooterType { Normal, BoostersSkip, GachaSkip, GachaOK, Gacha, Bag, Safe };
 
   Ref<Object> footer_normal, footer_bag, footer_gacha, footer_skip_btn, footer_skip_gacha, footer_gacha_ok;
   Ref<TweenPosition> footer_tween;  // from hidden to shown

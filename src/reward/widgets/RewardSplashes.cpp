@@ -68,7 +68,7 @@ void HeraldicSplash::Play(const std::string& title, const std::string& subTitle)
 
 void SplashJackpot::Show(const std::string& title, const std::string& subTitle) {
   SetActive(true);
-  Play(title.empty() ? Utf8::Upper(Loc::Get("Джекпот")) : title,
+  Play(title.empty() ? utf8text::Upper(Loc::Get("Джекпот")) : title,
        subTitle.empty() ? Loc::Get("Поздравляем!") + "\n" + Loc::Get("Вы получили редчайшую награду!") : subTitle);
 }
 

@@ -1,16 +1,13 @@
-#include "reward/steps/RewardStage.h"
+#include "reward/widgets/RewardStage.h"
 
 #include "app/hud/CommonPanelHeader.h"
 #include "fight/screen/table/UIFight.h"
-#include "reward/screen/UIReward_v03.h"
 #include "reward/steps/StageWidgets.h"
 #include "shell/AudioManager.h"
 #include "shell/StateMachine.h"
 #include "ui/toolkit/objects/GameTools.h"
 
 namespace {
-
-void TapRewardScreen() { PanelOf<UIReward_v03>()->OnChest(); }
 
 void HideOverlays(RewardStage& stage) {
   const Several<Component> widgets{
@@ -23,7 +20,7 @@ void HideOverlays(RewardStage& stage) {
   const Several<Object> objects{stage.background_black, stage.safe_splash, stage.ClanWarFight_splashList,
                                 stage.ClanWarFight_Prestige, stage.ClanWarFight_Undertape};
   for (const Ref<Object>& object : objects) object->SetActive(false);
-  // @safe: stage.Safe->SetActive(false);
+  stage.Safe->SetActive(false);
   stage.undertape->Clear();
   stage.choose_gem_controller->Hide();
   stage.assemble_card_particle->Hide();
@@ -62,16 +59,16 @@ void PutSplashesBack(RewardStage& stage) {
 
 }  // namespace
 
-void RewardStage::Clear() {
+void RewardStage::ClearWidgets(const std::function<void()>& onSkip) {
   isOverFight = static_cast<bool>(ShownPanelOf<UIFight>());
   HideOverlays(*this);
   ResetLights(*this);
   PutSplashesBack(*this);
   if (auto header = CommonPanelHeader::Instance()) header->my_tween_pos->ToEnd();
 
-  levelup_helper->Init(TapRewardScreen);
-  qualityup_helper->Init(TapRewardScreen);
-  evolutionup_helper->Init(TapRewardScreen);
+  levelup_helper->Init(onSkip);
+  qualityup_helper->Init(onSkip);
+  evolutionup_helper->Init(onSkip);
   footer_controller->Set(RewardFooterController::Normal);
   footer_controller->Reset();
   rewards_controller->object().position = {};
@@ -113,5 +110,5 @@ void RewardStage::HeaderBack(bool fromItsEnd) {
 void RewardStage::OnListOK() {
   PlayClick();
   if (scrollableResourceList->IsActive()) scrollableResourceList->Close();
-  else TapRewardScreen();
+  else OnChest();
 }
