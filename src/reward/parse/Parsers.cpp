@@ -1,13 +1,14 @@
-#include "reward/parse/Parsers.h"
+// How the reward of each source is read.
 
 #include "app/services/InstallAttribution.h"
 #include "data/PanelData.h"
 #include "fight/screen/table/FightFacts.h"
 #include "reward/parse/ParserTool.h"
 #include "reward/prepare/PreparatorTool.h"
+#include "reward/prepare/Preparator_Safe.h"
+#include "reward/prepare/Preparators.h"
 #include "reward/screen/UIReward_v03.h"
 
-namespace RewardParsers {
 namespace {
 
 using Tool = ParserTool;
@@ -58,7 +59,7 @@ void ParseFightFigures(RewardData& data, const JSONObject& json) {
 
 }  // namespace
 
-void Common(UIReward_v03& screen, RewardData& data, const JSONObject& json) {
+void Preparator_Common::ParseJSON(UIReward_v03& screen, RewardData& data, const JSONObject& json) {
   Tool::ParseGoods(data, json);
   data.booster_exp = Tool::ReadNumbers(json.GetArray("boosterExp"));
 
@@ -82,24 +83,28 @@ void Common(UIReward_v03& screen, RewardData& data, const JSONObject& json) {
   data.isSaleReward = json.GetBoolean("isSaleReward");
 }
 
-void OneChest(UIReward_v03&, RewardData& data, const JSONObject& json) {
+void Preparator_Raid::ParseJSON(UIReward_v03&, RewardData& data, const JSONObject& json) {
   Tool::ParseGoods(data, json);
   Tool::MoveRewardToBooster(data, data.boosters.emplace_back());
   data.custom_int_1 = json.GetInt("boost");
 }
 
-void CardsAndResources(UIReward_v03&, RewardData& data, const JSONObject& json) {
+void Preparator_BigBundle::ParseJSON(UIReward_v03& screen, RewardData& data, const JSONObject& json) {
+  Preparator_Raid::ParseJSON(screen, data, json);
+}
+
+void Preparator_CardsAndResources::ParseJSON(UIReward_v03&, RewardData& data, const JSONObject& json) {
   Tool::ApplyParsers(data, json, {Tool::ParseGoods, Tool::ParseCards});
 }
 
-void StarterPack(UIReward_v03&, RewardData& data, const JSONObject& json) {
+void Preparator_StarterPack::ParseJSON(UIReward_v03&, RewardData& data, const JSONObject& json) {
   Tool::ParseBoosters(data, json);
   for (RewardBooster& booster : data.boosters) booster.CurrentChest = Chest(Chest::SHOP, 1);
   data.boosters.insert(data.boosters.begin(), {.cards = Tool::ReadCards(json.GetArray("dropCards"))});
-  Tool::ApplyParsers(data, json, {ParseGachaReward, Tool::ParseGoods});
+  Tool::ApplyParsers(data, json, {Preparator_ChestPack::ParseGachaReward, Tool::ParseGoods});
 }
 
-void ParseGachaReward(RewardData& data, const JSONObject& json) {
+void Preparator_ChestPack::ParseGachaReward(RewardData& data, const JSONObject& json) {
   for (const JSONValue& element : json.GetArray("gachaRewards")) {
     JSONObject draw(element);
     RewardBooster& booster = data.boosters.emplace_back(RewardBooster{.CurrentChest = Chest(Chest::GACHA, 1)});
@@ -109,17 +114,17 @@ void ParseGachaReward(RewardData& data, const JSONObject& json) {
   }
 }
 
-void ChestPack(UIReward_v03&, RewardData& data, const JSONObject& json) { ParseGachaReward(data, json); }
+void Preparator_ChestPack::ParseJSON(UIReward_v03&, RewardData& data, const JSONObject& json) { ParseGachaReward(data, json); }
 
-void Safe(UIReward_v03&, RewardData& data, const JSONObject& json) { data.safeValue = json.GetInt("value"); }
+void Preparator_Safe::ParseJSON(UIReward_v03&, RewardData& data, const JSONObject& json) { data.safeValue = json.GetInt("value"); }
 
-void TournamentChest(UIReward_v03&, RewardData& data, const JSONObject& json) {
+void Preparator_TournamentChest::ParseJSON(UIReward_v03&, RewardData& data, const JSONObject& json) {
   Tool::ParseCardBack(data, json);
   data.choose_cards = {RewardChoose{Tool::ReadCards(json.GetArray("dropCards"))}};
   data.choose_count = json.GetInt("countRewards");
 }
 
-void LeagueRewards(UIReward_v03& screen, RewardData& data, const JSONObject& json) {
+void Preparator_LeagueRewards::ParseJSON(UIReward_v03& screen, RewardData& data, const JSONObject& json) {
   Tool::ApplyParsers(data, json,
                      {Tool::ParseCommonResources, Tool::ParseItems, Tool::ParseParticles, Tool::ParseChooseCards});
   screen.choosen_card_data.emplace();
@@ -130,20 +135,20 @@ void LeagueRewards(UIReward_v03& screen, RewardData& data, const JSONObject& jso
   Tool::MoveRewardToBooster(data, booster);
 }
 
-void ClanWarFight(UIReward_v03&, RewardData& data, const JSONObject& json) {
+void Preparator_ClanWarFight::ParseJSON(UIReward_v03&, RewardData& data, const JSONObject& json) {
   Tool::ApplyParsers(data, json, {Tool::ParseCommonResources, Tool::ParseGems, Tool::ParseChooseGems});
   data.prestige = json.GetInt("prestige");
 }
 
-void ClanWarResult(UIReward_v03&, RewardData& data, const JSONObject& json) { Tool::ParseCardBack(data, json); }
+void Preparator_ClanWarResult::ParseJSON(UIReward_v03&, RewardData& data, const JSONObject& json) { Tool::ParseCardBack(data, json); }
 
-void ChampionshipMain(UIReward_v03&, RewardData& data, const JSONObject& json) {
+void Preparator_ChampionshipMain::ParseJSON(UIReward_v03&, RewardData& data, const JSONObject& json) {
   Tool::ApplyParsers(data, json,
                      {Tool::ParseCommonResources, Tool::ParsePremium, Tool::ParseGems, Tool::ParseChooseGems,
                       Tool::ParseCards, Tool::ParseCardBack, Tool::ParseCardsUp});
 }
 
-void ChampionshipFight(UIReward_v03&, RewardData& data, const JSONObject& json) {
+void Preparator_ChampionshipFight::ParseJSON(UIReward_v03&, RewardData& data, const JSONObject& json) {
   data.pve_is_minion = true;  // its shield has no stars
   data.gold = json.GetInt("gold");
   data.silver = json.GetInt("silver");
@@ -154,7 +159,7 @@ void ChampionshipFight(UIReward_v03&, RewardData& data, const JSONObject& json) 
   data.ornament = json.GetInt("ornament");
 }
 
-void Event(UIReward_v03&, RewardData& data, const JSONObject& json) {
+void Preparator_Event::ParseJSON(UIReward_v03&, RewardData& data, const JSONObject& json) {
   Tool::ApplyParsers(data, json,
                      {Tool::ParseCommonResources, Tool::ParseParticles, Tool::ParseItems, Tool::ParseBoosters,
                       Tool::ParseCardsUp, Tool::ParseChooseCards});
@@ -163,14 +168,12 @@ void Event(UIReward_v03&, RewardData& data, const JSONObject& json) {
   if (JSONObject back = json.GetObject("cardsBack")) data.cardBacks.emplace(data.cardBacks.begin(), back);
 }
 
-void NewYearTree(UIReward_v03&, RewardData& data, const JSONObject& json) {
+void Preparator_NewYearTree::ParseJSON(UIReward_v03&, RewardData& data, const JSONObject& json) {
   Tool::ApplyParsers(data, json,
                      {Tool::ParseCommonResources, Tool::ParseParticles, Tool::ParseChooseCards, Tool::ParseCards});
 }
 
-void GoblinsFight(UIReward_v03& screen, RewardData& data, const JSONObject& json) {
-  Common(screen, data, json);
-  ParseGachaReward(data, json);
+void Preparator_GoblinsFight::ParseJSON(UIReward_v03& screen, RewardData& data, const JSONObject& json) {
+  Preparator_Common::ParseJSON(screen, data, json);
+  Preparator_ChestPack::ParseGachaReward(data, json);
 }
-
-}  // namespace RewardParsers

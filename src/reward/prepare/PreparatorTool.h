@@ -5,13 +5,15 @@
 #include <vector>
 
 #include "reward/screen/RewardData.h"
+#include "reward/widgets/RewardBackdrop.h"
 
 class UIReward_v03;
-enum class RewardFooterType;
 
 /// The recipes from which all rewards are lined up, so that a chest opens in the same way everywhere. They only add
 /// steps to the screen's queue; nothing plays while they run.
 struct PreparatorTool {
+  using FooterType = RewardFooterController::FooterType;
+
   // The shards that complete a card are shown with that card, and not among the resources.
   static void SplitCardList(const RewardCards& list, RewardCards& exp_list, RewardCards& new_list);
   static void TransferParticles(std::vector<CardParticleData>& particlesList, RewardCard& card);
@@ -35,6 +37,12 @@ struct PreparatorTool {
   static std::vector<RewardResources> SplitResources(RewardResources resources);
 
   static void AddTapWait(UIReward_v03& screen);
+  /// The music of rewards, and the splash of this one's source.
+  static void AddMusicAndSplash(UIReward_v03& screen);
+  /// The skip button for several chests, else the plain footer.
+  static void OfferSkip(UIReward_v03& screen, bool maySkip);
+  /// A plain chest with this number jumps in under the source's splash, which goes at the tap.
+  static void AddChestUnderSplash(UIReward_v03& screen, int counter);
   /// A glowing chest jumps in with this number and waits for a tap; a splash that is still up goes then.
   static void AddChestOpening(UIReward_v03& screen, int counter);
   /// A chest with all that it holds. False, and no chest, when it holds nothing.
@@ -59,7 +67,7 @@ struct PreparatorTool {
   static void ShowTrophy(UIReward_v03& screen, const RewardData& data);
   static void ShowSpell(UIReward_v03& screen, const RewardSpells& spells);
   static void ShowSpellFromChest(UIReward_v03& screen, const RewardSpells& spells, Chest chest,
-                                 RewardFooterType footer);
+                                 FooterType footer);
 
   static void AddChooseParticle(UIReward_v03& screen, const std::vector<CardParticleData>& data);
   static void AddChooseGem(UIReward_v03& screen, const std::vector<GemData>& gemsData,

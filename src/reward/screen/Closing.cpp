@@ -15,6 +15,7 @@
 #include "net/Hooks.h"
 #include "net/Queue.h"
 #include "reward/screen/UIReward_v03.h"
+#include "reward/widgets/UIRewardChest.h"
 #include "screens/menu/hub/MenuDoors.h"
 #include "shell/AudioManager.h"
 #include "shell/StateHistory.h"
@@ -56,6 +57,7 @@ void ReturnBy(const char* filter, const Hook<void(Args...)>& request, Args... ar
 
 void UIReward_v03::OnCloseReward() {
   allCardsInAnimations.clear();
+  chest->chestArtWasSet = false;
   Bosses::beaten = std::max(Bosses::beaten, 1);
   auto header = CommonPanelHeader::Instance();
   if (!std::exchange(isClosing, true) && header && !UINewLevel::IsShown() && header->my_tween_pos->Factor() != 0)

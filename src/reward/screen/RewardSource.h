@@ -48,9 +48,9 @@ class UIReward_v03;
 struct RewardData;
 
 /// Fills a fresh record from the server's reward.
-using IRewardParser = void (*)(UIReward_v03& screen, RewardData& data, const JSONObject& json);
+using IRewardParser = void(UIReward_v03& screen, RewardData& data, const JSONObject& json);
 /// Turns the record into steps on the screen's queue.
-using IRewardPreparator = void (*)(UIReward_v03& screen, RewardData& data);
+using IRewardPreparator = void(UIReward_v03& screen, RewardData& data);
 
 /// A row of the table of sources.
 struct RewardSourceRules {
@@ -62,8 +62,8 @@ struct RewardSourceRules {
   };
 
   RewardSource source;
-  IRewardPreparator prepare;
-  IRewardParser parse;
+  IRewardPreparator* prepare;
+  IRewardParser* parse;
   int traits = 0;
 
   bool Has(Trait trait) const { return traits & trait; }

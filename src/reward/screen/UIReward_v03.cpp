@@ -4,6 +4,7 @@
 
 #include "data/Bosses.h"
 #include "net/Queue.h"
+#include "reward/widgets/UIRewardChest.h"
 #include "shell/Deferred.h"
 #include "shell/StateMachine.h"
 #include "shop/safe/SafeRequest.h"
@@ -51,7 +52,7 @@ void UIReward_v03::Set(std::shared_ptr<RewardData> data) {
   isClosing = hasLeft = false;
   animationQueue->Clear();
   SafeRequest();
-  if (auto prepare = RewardSourceRules::Of(initiator_type).prepare) prepare(*this, *data);
+  RewardSourceRules::Of(initiator_type).prepare(*this, *data);
   reward_was_set = true;
 }
 
@@ -59,6 +60,7 @@ void UIReward_v03::StartReward(float, std::optional<Chest> chest_type) {
   SafeRequest();
   if (!reward_was_set && StateMachine::State() != GameState::RewardTemp)
     return StateMachine::SetState(GameState::MainMenu);
+  if (chest_type) chest->SetChest(*chest_type);
   reward_was_set = false;
   animationQueue->Update();
 }
@@ -92,11 +94,5 @@ void UIReward_v03::ResetResources() {
   if (panel_data) panel_data->gold = panel_data->silver = panel_data->userExp = 0;
 }
 
-void UIReward_v03::Clear() {
-  ClearWidgets([this] { OnChest(); });
-}
-
-void UIReward_v03::OnSkipButton() {}
-void UIReward_v03::OnSkipGacha() {}
+void UIReward_v03::SafeRequest() {}
 void UIReward_v03::OnCardClicked(int) {}
-void UIReward_v03::SafeRequest() { Queue("UPDATE_SAFE", &::SafeRequest::SendSafeRequest); }

@@ -1,0 +1,82 @@
+#include "reward/parse/CardRequestHandlers.h"
+
+#include "net/Queue.h"
+#include "reward/screen/UIReward_v03.h"
+
+namespace {
+
+void QueuePick(const char* filter, ApiCall call, RewardPicks::OnComplete onComplete = nullptr) {
+  Queue(filter, &RewardPickRequest::Send, std::move(call), std::move(onComplete));
+}
+
+HttpForm CardIfAny(int cardId) { return cardId > 0 ? HttpForm{{"cardId", cardId}} : HttpForm{}; }
+
+}  // namespace
+
+void CommonCardRequestHandler::OnCardSelect(const CardPtr& card) {
+  chooseRequest(card->id, [self = shared_from_this()](bool) { self->request_sent = true; });
+}
+
+TournamentCardRequestHandler::TournamentCardRequestHandler(std::optional<RewardCards> card_set_first, int reward_count)
+    : maxIndex(reward_count) {
+  OnCardsFromRequest(std::move(card_set_first));
+}
+
+void TournamentCardRequestHandler::OnCardSelect(const CardPtr& card) {
+  TOURNAMENT_PICK
+}
+
+void TournamentCardRequestHandler::OnCardsFromRequest(std::optional<RewardCards> cards) {
+  if (cards) reward_lists.push_back(std::move(*cards));
+}
+
+std::optional<RewardCards> TournamentCardRequestHandler::GetCardSet(int index) const {
+  if (index < 0 || index >= std::ssize(reward_lists)) return std::nullopt;
+  return reward_lists[index];
+}
+
+void RewardPicks::Halloween(int cardId, OnComplete onComplete) {
+  QueuePick("SELECT_CARD_IN_HALLOWEENREWARD", Get("/api/main/halloween", CardIfAny(cardId)), onComplete);
+}
+
+void RewardPicks::NewYear(int cardId, OnComplete onComplete) {
+  QueuePick("SELECT_CARD_IN_NEWYEARREWARD", Get("/api/main/newYear", CardIfAny(cardId)), onComplete);
+}
+
+void RewardPicks::NewYearTree(int cardId, OnComplete onComplete) {
+  QueuePick("SELECT_CARD_IN_NEWYEARTREE", Get("/api/main/getNewYearReward", {{"cardId", cardId}}), onComplete);
+}
+
+void RewardPicks::Valentine(int cardId, OnComplete onComplete) {
+  constexpr int kChoiceOfCards = 30;
+  QueuePick("SELECT_CARD_IN_VALENTINEREWARD",
+            Post("/api/main/valentine/reward", {{"rewardId", kChoiceOfCards}, {"cardId", cardId}}), onComplete);
+}
+
+void RewardPicks::Championship(int cardId, OnComplete onComplete) {
+  QueuePick("championship_choose", Get("/api/champ/reward", CardIfAny(cardId)), onComplete);
+}
+
+void RewardPicks::ClanChest(int cardId, OnComplete onComplete) {
+  QueuePick("CLAN_CHEST_CHOOSE_CARD_REQUEST", Get("/api/clan/getChestReward", {{"cardId", cardId}}), onComplete);
+}
+
+void RewardPicks::League(int cardId, OnComplete) { LEAGUE_PICK }
+
+void RewardPicks::ChampionshipGem(int slotId) {
+  QueuePick("championship_gem", Get("/api/champ/reward", {{"gemId", slotId}}));
+}
+
+void RewardPicks::ClanWarGem(int slotId) {
+  QueuePick("clanwar_gem", Get("/api/clanWar/rewardFight", {{"gemId", slotId}}));
+}
+
+Routine RewardPickRequest::Send(ApiCall call, RewardPicks::OnComplete onComplete) {
+  Answer answer = co_await Exchange(std::move(call), kWriteResend);
+  if (onComplete) onComplete(answer && !answer.ContainsKey("error"));
+}
+
+Routine RewardPickRequest::SendNextOfClanChest() {
+  Answer answer = co_await Exchange(Get("/api/clan/getChestReward", {{"cardId", 0}}), kWriteResend);
+  UIReward_v03::Show(answer.GetObject("reward"), RewardSource::ClanChest);
+}

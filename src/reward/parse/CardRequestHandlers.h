@@ -1,0 +1,76 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/scene/Component.h"
+#include "net/Exchange.h"
+#include "reward/screen/RewardData.h"
+
+// The steps that offer cards know nothing of the server: a handler gives them the sets, and sends each pick to the
+// operation of its source.
+
+/// One set, one pick.
+class CommonCardRequestHandler : public std::enable_shared_from_this<CommonCardRequestHandler> {
+public:
+  using OnComplete = std::function<void(bool)>;
+  using ChooseRequest = std::function<void(int cardId, OnComplete)>;
+
+  CommonCardRequestHandler(RewardCards card_set, ChooseRequest chooseRequest)
+      : card_set(std::move(card_set)), chooseRequest(std::move(chooseRequest)) {}
+
+  void OnCardSelect(const CardPtr& card);
+  std::optional<RewardCards> GetCardSet(int) const { return card_set; }
+  int GetRewardCount() const { return 1; }
+  /// Also after a failure.
+  bool IsRequestComplete(int) const { return request_sent; }
+
+private:
+  RewardCards card_set;
+  ChooseRequest chooseRequest;
+  bool request_sent = false;
+};
+
+/// The answer to each pick brings the next set.
+class TournamentCardRequestHandler : public std::enable_shared_from_this<TournamentCardRequestHandler> {
+public:
+  TournamentCardRequestHandler(std::optional<RewardCards> card_set_first, int reward_count);
+
+  void OnCardSelect(const CardPtr& card);
+  void OnCardsFromRequest(std::optional<RewardCards> cards);
+  /// None until it has come.
+  std::optional<RewardCards> GetCardSet(int index) const;
+  int GetRewardCount() const { return maxIndex; }
+
+private:
+  std::vector<RewardCards> reward_lists;
+  int maxIndex;
+};
+
+/// Where each source takes its pick: a `ChooseRequest` for cards, a slot from 1 for gems.
+struct RewardPicks {
+  using OnComplete = CommonCardRequestHandler::OnComplete;
+
+  static void Halloween(int cardId, OnComplete onComplete);
+  static void NewYear(int cardId, OnComplete onComplete);
+  static void NewYearTree(int cardId, OnComplete onComplete);
+  static void Valentine(int cardId, OnComplete onComplete);
+  static void Championship(int cardId, OnComplete onComplete);
+  static void ClanChest(int cardId, OnComplete onComplete);
+  /// Never completes: its answer starts the next reward.
+  static void League(int cardId, OnComplete onComplete);
+
+  static void ChampionshipGem(int slotId);
+  static void ClanWarGem(int slotId);
+};
+
+/// Sends a pick whose answer says nothing more than the player block does.
+class RewardPickRequest : public Component {
+public:
+  Routine Send(ApiCall call, RewardPicks::OnComplete onComplete);
+  /// The clan's chest has one more reward: it is shown in the chest that is on the screen.
+  Routine SendNextOfClanChest();
+};

@@ -1,0 +1,76 @@
+// What the seasonal events and the goblins give.
+
+#include <algorithm>
+#include <utility>
+
+#include "reward/prepare/CardChoices.h"
+
+namespace {
+
+CommonCardRequestHandler::ChooseRequest PickOfEvent(RewardSource source) {
+  if (source == RewardSource::Halloween) return RewardPicks::Halloween;
+  return source == RewardSource::NewYear ? RewardPicks::NewYear : RewardPicks::Valentine;
+}
+
+}  // namespace
+
+void Preparator_Event::Set(UIReward_v03& screen, RewardData& data) {
+  const RewardSource source = screen.initiator_type;
+  const RewardCards choice = FirstChoice(data);
+  const int count = std::max<int>(1, data.particles.size() + !choice.empty() + data.cardBacks.size());
+  bool isChestDisplayed = false;
+  auto displayChestIfNotShown = [&] {
+    if (!std::exchange(isChestDisplayed, true)) Recipe::AddChestUnderSplash(screen, count);
+  };
+
+  Recipe::AddMusicAndSplash(screen);
+  Recipe::GetNewCards(data, true);
+  if (data.GetResources().HasResources()) {
+    screen.Add<RA_BlueGlow>();
+    screen.Add<RA_SetAudioClip>(AudioList::RewardResources);
+    Recipe::AddResourceReward_UnderSplash(screen, data.GetResources());
+  }
+  if (!choice.empty()) {
+    displayChestIfNotShown();
+    if (source == RewardSource::Valentine || source == RewardSource::GoblinsShop) screen.Add<RA_HideChest>();
+    AddCardChoice<CommonCardRequestHandler>(screen, choice, PickOfEvent(source));
+  }
+  for (RewardBooster& booster : data.boosters) Recipe::AddBooster_ResourceAfterCards(screen, booster);
+  for (const CardBack& back : data.cardBacks) {
+    displayChestIfNotShown();
+    screen.Add<RA_CardBack>(back.backId);
+  }
+  if (data.cardsUpChoose) Recipe::AddChooseCardChooseUpgrade(screen, *data.cardsUpChoose);
+}
+
+void Preparator_NewYearTree::Set(UIReward_v03& screen, RewardData& data) {
+  const RewardCards choice = FirstChoice(data);
+  Recipe::AddMusicAndSplash(screen);
+  Recipe::AddChestUnderSplash(screen, choice.empty() ? 1 : 2);
+  if (!choice.empty()) {
+    screen.Add<RA_ShowHideFooter>(false, true);
+    AddCardChoice<CommonCardRequestHandler>(screen, choice, RewardPicks::NewYearTree);
+  }
+  if (!data.GetResources().HasResources()) return;
+  screen.Add<RA_ShowHideFooter>(true, false);
+  screen.Add<RA_ResourceFromChest>(data.GetResources());
+}
+
+void Preparator_GoblinsFight::Set(UIReward_v03& screen, RewardData& data) {
+  const bool givesAnything = Recipe::CountRewards(data, true) > 0;
+  screen.footer_controller->Set(Footer::Normal);
+  screen.Add<RA_FightShadow>(data.is_win);
+  screen.Add<RA_SplashExplore>(true, data.is_win ? Loc::Get("ПОБЕДА") : Loc::Get("Бой окончен"));
+  if (givesAnything) screen.Add<RA_SplashExploreHide>(true, 0.5f);
+  if (!data.boosters.empty()) {
+    Recipe::AddBooster(screen, data.boosters.front());
+    data.boosters.erase(data.boosters.begin());
+  }
+  if (!data.boosters.empty()) {
+    screen.Add<RA_Splash>(false);
+    screen.Add<RA_Delegate>([&screen] { screen.chest->SetChest(Chest(Chest::GACHA, 1)); });
+    Preparator_ChestPack::Set(screen, data);
+  }
+  if (!givesAnything) screen.Add<RA_Wait>(kLongLook);
+  Recipe::AddCardBack(screen, data);
+}
