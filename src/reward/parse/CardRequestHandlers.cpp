@@ -23,7 +23,7 @@ TournamentCardRequestHandler::TournamentCardRequestHandler(std::optional<RewardC
 }
 
 void TournamentCardRequestHandler::OnCardSelect(const CardPtr& card) {
-  TOURNAMENT_PICK
+  // TOURNAMENT_PICK
 }
 
 void TournamentCardRequestHandler::OnCardsFromRequest(std::optional<RewardCards> cards) {
@@ -61,7 +61,7 @@ void RewardPicks::ClanChest(int cardId, OnComplete onComplete) {
   QueuePick("CLAN_CHEST_CHOOSE_CARD_REQUEST", Get("/api/clan/getChestReward", {{"cardId", cardId}}), onComplete);
 }
 
-void RewardPicks::League(int cardId, OnComplete) { LEAGUE_PICK }
+void RewardPicks::League(int cardId, OnComplete) { /* LEAGUE_PICK */ }
 
 void RewardPicks::ChampionshipGem(int slotId) {
   QueuePick("championship_gem", Get("/api/champ/reward", {{"gemId", slotId}}));

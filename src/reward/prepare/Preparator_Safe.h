@@ -10,7 +10,7 @@ struct Preparator_Safe {
   /// As a reward of its own, up to the value that the server reports.
   static IRewardPreparator Set;
   /// In the middle of another reward, for a token of its row. The current step is dropped, the waiting ones follow.
-  static void SetAddAnimationProcess(UIReward_v03& reward, UIResourcesReward& rewardSafe);
+  static void SetAddAnimationProcess(UIReward_v03& screen, UIResourcesReward& rewardSafe);
   /// Whether this reward feeds the safe at all.
   static bool InitiatorCheck(const UIReward_v03& reward);
 };
