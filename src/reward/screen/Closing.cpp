@@ -20,6 +20,7 @@
 #include "shell/AudioManager.h"
 #include "shell/StateHistory.h"
 #include "shell/StateMachine.h"
+#include "shop/ShopMainRequest.h"
 #include "ui/toolkit/controls/BlockScreen.h"
 
 namespace {
@@ -87,6 +88,8 @@ void UIReward_v03::GoBack() {
   const GameState last = LastGiver(), hub = LastHub();
   const bool isFirstRun = !std::exchange(hasLeft, true);
 
+  if (choosen_card_data && !choosen_card_data->card_ids.empty())
+    return Queue("", [ids = choosen_card_data->card_ids] { RequestOf<ShopMainRequest>()->SendGetSpecialSaleReward(ids); });
   if (last == GameState::Exploration) return ReturnBy("FROM_REWARD_TO_EXPLORATION", NetHooks::start.openExploration);
   if (RewardSourceRules::Of(initiator_type).Has(RewardSourceRules::kToTournament))
     return ReturnBy("BACK_TO_TOURNAMENT", MenuDoors::all.tournament);

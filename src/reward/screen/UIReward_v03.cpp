@@ -8,6 +8,7 @@
 #include "shell/Deferred.h"
 #include "shell/StateMachine.h"
 #include "shop/safe/SafeRequest.h"
+#include "shop/ShopMainRequest.h"
 
 void UIReward_v03::OnEnabled() {
   if (!StateMachine::Instance()) return;
@@ -94,5 +95,14 @@ void UIReward_v03::ResetResources() {
   if (panel_data) panel_data->gold = panel_data->silver = panel_data->userExp = 0;
 }
 
-void UIReward_v03::SafeRequest() {}
-void UIReward_v03::OnCardClicked(int) {}
+void UIReward_v03::SafeRequest() { Queue("UPDATE_SAFE", &::SafeRequest::SendSafeRequest); }
+
+void UIReward_v03::OnCardClicked(int id) {
+  const bool isSale = panel_data && panel_data->isSaleReward;
+  std::string filter = isSale ? "CHOOSE_REWARD_CARD_SALE" : "CHOOSE_REWARD_CARD_SPESIAL_SALE";
+  if (++picks > 1) filter += std::to_string(picks);  // the last pick may still be on its way
+  Queue(filter, [isSale, id] {
+    if (isSale) RequestOf<ShopMainRequest>()->SendGetSaleReward_ChooseCard(id);
+    else RequestOf<ShopMainRequest>()->SendGetSpecialSaleReward_ChooseCard(id);
+  });
+}
