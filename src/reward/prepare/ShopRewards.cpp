@@ -3,11 +3,11 @@
 #include <algorithm>
 
 #include "reward/prepare/Recipe.h"
-#include "shell/StateMachine.h"
+#include "shop/starter/UIStarterPack.h"
 
 namespace {
 
-Chest StarterPackChest() { return Chest(Chest::SHOP, 3); }
+Chest StarterPackChest() { return Chest(Chest::SHOP, UIStarterPack::panelData ? UIStarterPack::panelData->chestId : 3); }
 
 /// The rarest things of a lottery come out of a chest of their own.
 void AddJackpots(UIReward_v03& screen, const RewardData& data) {

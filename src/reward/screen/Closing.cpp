@@ -79,6 +79,7 @@ bool UIReward_v03::RunCloseAction() {
     lastSafeInitiatorType = initiator_type;
     chosen = &safeAction;
   }
+  if (chosen != &closeAction && !followedUp) followedUp = initiator_type;
   std::exchange(*chosen, {})();
   return true;
 }
@@ -86,12 +87,13 @@ bool UIReward_v03::RunCloseAction() {
 /// Runs every frame until the next screen comes: the queue drops a request that it holds, and a lost one goes again.
 void UIReward_v03::GoBack() {
   const GameState last = LastGiver(), hub = LastHub();
+  const Initiator source = followedUp.value_or(initiator_type);
   const bool isFirstRun = !std::exchange(hasLeft, true);
 
   if (choosen_card_data && !choosen_card_data->card_ids.empty())
     return Queue("", [ids = choosen_card_data->card_ids] { RequestOf<ShopMainRequest>()->SendGetSpecialSaleReward(ids); });
   if (last == GameState::Exploration) return ReturnBy("FROM_REWARD_TO_EXPLORATION", NetHooks::start.openExploration);
-  if (RewardSourceRules::Of(initiator_type).Has(RewardSourceRules::kToTournament))
+  if (RewardSourceRules::Of(source).Has(RewardSourceRules::kToTournament))
     return ReturnBy("BACK_TO_TOURNAMENT", MenuDoors::all.tournament);
   if (last == GameState::FightPvPWait_v02) return Queue("BACK_TO_FIGHTWAIT", &FightEnter::Send);
   if (last == GameState::Shop) {
@@ -107,8 +109,8 @@ void UIReward_v03::GoBack() {
   if (last == GameState::ClanCitadel || last == GameState::ClanTasks) return StateMachine::SetState(last);
   if (hub == GameState::Clan) return ReturnBy("BACK_TO_CLAN_REQUEST", HudHooks::screens.clan, Player::clanUser.id);
   if (last != GameState::MainMenu) return StateMachine::SetState(last);
-  if (initiator_type == Initiator::ClanWarFight) return ReturnBy("clanwar_main", MenuDoors::all.clanWar);
-  if (initiator_type == Initiator::ChampionshipFight) return ReturnBy("championship_main", MenuDoors::all.championship);
+  if (source == Initiator::ClanWarFight) return ReturnBy("clanwar_main", MenuDoors::all.clanWar);
+  if (source == Initiator::ChampionshipFight) return ReturnBy("championship_main", MenuDoors::all.championship);
   if (Lessons::IsComplete(Lesson::MainMenu)) return StateMachine::SetState(GameState::MainMenu);
   ReturnBy("exploration", NetHooks::start.openExploration);
 }

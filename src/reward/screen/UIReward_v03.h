@@ -84,6 +84,7 @@ public:
 
   void OnEnabled() override;
   void OnFrame() override;
+  void OnDisabled() override { followedUp.reset(); }
 
   /// The reward that is prepared or shown, or was shown last.
   static inline std::shared_ptr<RewardData> panel_data;
@@ -106,6 +107,7 @@ private:
 
   std::vector<std::function<void(RewardData&)>> custom_set_functions;
   Action closeAction, newLevelAction, safeAction;
+  std::optional<Initiator> followedUp;  // by a new level or the safe; the way back is still this one's
   int picks = 0;           // sent for this reward
   bool isClosing = false;  // the close has run once; it repeats until another screen comes
   bool hasLeft = false;    // ... and has taken the way back
