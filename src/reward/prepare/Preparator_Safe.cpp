@@ -2,6 +2,7 @@
 
 #include "base/SafeMath.h"
 #include "reward/prepare/Recipe.h"
+#include "reward/widgets/UIRewardSplashPvP.h"
 #include "screens/menu/hub/UIMainMenuSafe.h"
 #include "shop/safe/UISafeReward.h"
 #include "text/Counts.h"
