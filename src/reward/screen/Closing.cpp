@@ -7,6 +7,7 @@
 #include "app/hud/CommonPanelHeader.h"
 #include "app/hud/Hooks.h"
 #include "app/popups/UINewLevel.h"
+#include "base/SafeMath.h"
 #include "cards/collection/CollectionRequest.h"
 #include "data/Bosses.h"
 #include "data/Lessons.h"
@@ -18,6 +19,7 @@
 #include "reward/widgets/UIRewardChest.h"
 #include "screens/menu/hub/MenuDoors.h"
 #include "shell/AudioManager.h"
+#include "shell/Deferred.h"
 #include "shell/StateHistory.h"
 #include "shell/StateMachine.h"
 #include "shop/ShopMainRequest.h"
@@ -54,7 +56,26 @@ void ReturnBy(const char* filter, const Hook<void(Args...)>& request, Args... ar
   Queue(filter, [&request, args...] { request(args...); });
 }
 
+/// What was skipped, or tapped away in mid-flight, has not reached the header by itself.
+void CatchUpHeader() {
+  constexpr float kCounting = 0.3f;
+  auto header = CommonPanelHeader::Instance();
+  if (!header || ShownPanelOf<UIReward_v03>()) return;
+  const PanelData& player = PanelData::current;
+  header->headerResources->SetGold(SafeSub(player.gold, UINewLevel::PendingGold()), kCounting);
+  header->headerResources->SetSilver(player.silver, kCounting);
+  header->headerResources->SetKeys(player.keys, kCounting);
+  CommonPanelHeader::AnimatedExpUpdate();
+}
+
 }  // namespace
+
+void UIReward_v03::OnDisabled() {
+  constexpr float kLastCountEnded = 0.6f;
+  bool fliesInTheLobby = std::exchange(followedUp, {}).value_or(initiator_type) == Initiator::Arena;
+  if (auto states = StateMachine::Instance(); states && !fliesInTheLobby)
+    states->object().GetOrAdd<WaitAndExecute>().Set(kLastCountEnded, CatchUpHeader);
+}
 
 void UIReward_v03::OnCloseReward() {
   allCardsInAnimations.clear();

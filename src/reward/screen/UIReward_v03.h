@@ -84,7 +84,7 @@ public:
 
   void OnEnabled() override;
   void OnFrame() override;
-  void OnDisabled() override { followedUp.reset(); }
+  void OnDisabled() override;
 
   /// The reward that is prepared or shown, or was shown last.
   static inline std::shared_ptr<RewardData> panel_data;
