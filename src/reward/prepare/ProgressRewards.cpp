@@ -1,11 +1,12 @@
 // What bosses, raids, quests and new levels give.
 
 #include "data/Bosses.h"
+#include "pve/quests/UIQuests.h"
 #include "reward/prepare/Recipe.h"
 
 namespace {
 
-int DailyTasksDone() { return 0; }
+int DailyTasksDone() { return UIQuests::panel_data ? UIQuests::panel_data->progress_current : 0; }
 
 }  // namespace
 

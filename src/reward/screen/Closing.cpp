@@ -13,8 +13,8 @@
 #include "data/Lessons.h"
 #include "data/Player.h"
 #include "fight/lobby/FightEnter.h"
-#include "net/Hooks.h"
 #include "net/Queue.h"
+#include "pve/exploration/BossRequests.h"
 #include "reward/screen/UIReward_v03.h"
 #include "reward/widgets/UIRewardChest.h"
 #include "screens/menu/hub/MenuDoors.h"
@@ -113,7 +113,7 @@ void UIReward_v03::GoBack() {
 
   if (choosen_card_data && !choosen_card_data->card_ids.empty())
     return Queue("", [ids = choosen_card_data->card_ids] { RequestOf<ShopMainRequest>()->SendGetSpecialSaleReward(ids); });
-  if (last == GameState::Exploration) return ReturnBy("FROM_REWARD_TO_EXPLORATION", NetHooks::start.openExploration);
+  if (last == GameState::Exploration) return Queue("FROM_REWARD_TO_EXPLORATION", &ExplorationRequest::Send, false);
   if (RewardSourceRules::Of(source).Has(RewardSourceRules::kToTournament))
     return ReturnBy("BACK_TO_TOURNAMENT", MenuDoors::all.tournament);
   if (last == GameState::FightPvPWait_v02) return Queue("BACK_TO_FIGHTWAIT", &FightEnter::Send);
@@ -133,5 +133,5 @@ void UIReward_v03::GoBack() {
   if (source == Initiator::ClanWarFight) return ReturnBy("clanwar_main", MenuDoors::all.clanWar);
   if (source == Initiator::ChampionshipFight) return ReturnBy("championship_main", MenuDoors::all.championship);
   if (Lessons::IsComplete(Lesson::MainMenu)) return StateMachine::SetState(GameState::MainMenu);
-  ReturnBy("exploration", NetHooks::start.openExploration);
+  Queue("exploration", &ExplorationRequest::Send, false);
 }
