@@ -23,6 +23,10 @@ void UIReward_v03::OnEnabled() {
 
 void UIReward_v03::OnFrame() { animationQueue->Update(); }
 
+void UIReward_v03::Clear() {
+  ClearWidgets([this] { OnChest(); });
+}
+
 void UIReward_v03::Show(const JSONObject& reward, Initiator initiator, std::optional<Chest> chest_type) {
   if (!reward) return;
   Ref<UIReward_v03> screen = PanelOf<UIReward_v03>();
