@@ -7,6 +7,8 @@
 #include "shell/StateMachine.h"
 #include "ui/toolkit/objects/GameTools.h"
 
+LAYOUT_COMPONENT(UIFightClanWarSplashDefeat)
+
 namespace {
 
 void HideOverlays(RewardStage& stage) {
