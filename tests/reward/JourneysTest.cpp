@@ -88,13 +88,16 @@ TEST_P(EverySource, EndsWhereItBeganWithWhatTheServerHas) {
 
   RewardWorld world("veteran");
   if (pick != picks.end()) world.server.Answer(pick->second.first, "{}");
-  world.GoTo(GameState::Collection);
+  GameState before = GameState::Collection;
+  if (sample.source == RewardSource::Arena) before = GameState::FightPvPWait_v02;
+  if (RewardSourceRules::Of(sample.source).Has(RewardSourceRules::kToTournament)) before = GameState::MainMenu;
+  world.GoTo(before);
   sample.Give(world);
   ASSERT_TRUE(world.IsOpen());
   world.PlayThrough(pause);
   world.Settle();
 
-  EXPECT_EQ(StateMachine::State(), GameState::Collection);
+  EXPECT_EQ(StateMachine::State(), before);
   world.CheckAgainstTheServer();
   if (pick == picks.end()) return;
   ASSERT_EQ(world.server.TimesAsked(pick->second.first), 1);

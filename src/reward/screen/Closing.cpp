@@ -56,6 +56,14 @@ void ReturnBy(const char* filter, const Hook<void(Args...)>& request, Args... ar
   Queue(filter, [&request, args...] { request(args...); });
 }
 
+/// Also when the last step has only just sent it away.
+void BringHeaderBack() {
+  auto header = CommonPanelHeader::Instance();
+  if (!header || UINewLevel::IsShown()) return;
+  TweenPosition& slide = *header->my_tween_pos;
+  if (slide.IsPlaying() ? slide.IsForward() : slide.Factor() != 0) slide.PlayReverse();
+}
+
 /// What was skipped, or tapped away in mid-flight, has not reached the header by itself.
 void CatchUpHeader() {
   constexpr float kCounting = 0.3f;
@@ -81,9 +89,8 @@ void UIReward_v03::OnCloseReward() {
   allCardsInAnimations.clear();
   chest->chestArtWasSet = false;
   Bosses::beaten = std::max(Bosses::beaten, 1);
-  auto header = CommonPanelHeader::Instance();
-  if (!std::exchange(isClosing, true) && header && !UINewLevel::IsShown() && header->my_tween_pos->Factor() != 0)
-    GameTools::JustPlayTweenAnimationReverse({header->my_tween_pos});
+  isClosing = true;
+  BringHeaderBack();
   if (RunCloseAction()) return;
 
   bool isToCollection = LastGiver() == GameState::Collection;
