@@ -88,7 +88,8 @@ void RewardSample::Give(HeadlessGame& game, bool isWin) const {
   for (const JSONMember& word : JSONObject::Parse(words)) reward.Add(word);
   if (chestsKey) {
     JSONArray chests;
-    for (const char* content : {R"({"silver": 750, "cards": [20]})", R"({"silver": 320, "cardExperience": {"9": 40}})"}) {
+    for (const char* content :
+         {R"({"silver": 750, "cards": [20]})", R"({"silver": 320, "cardExperience": {"9": 40}})"}) {
       JSONObject one = GrantGoods(game, content);
       chests.Add(one.Add("cards", one.GetArray("dropCards")));
     }

@@ -13,8 +13,8 @@ class HeadlessGame;
 struct RewardSample {
   const char* name;
   RewardSource source;
-  const char* goods;         // what the practice server grants: a `practice::Reward`
-  const char* words = "{}";  // the further keys of that source's answer
+  const char* goods;                // what the practice server grants: a `practice::Reward`
+  const char* words = "{}";         // the further keys of that source's answer
   const char* chestsKey = nullptr;  // lists two more chests, which are granted too
   std::optional<Chest> chest = {};
 

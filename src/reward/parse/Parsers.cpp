@@ -114,9 +114,13 @@ void Preparator_ChestPack::ParseGachaReward(RewardData& data, const JSONObject& 
   }
 }
 
-void Preparator_ChestPack::ParseJSON(UIReward_v03&, RewardData& data, const JSONObject& json) { ParseGachaReward(data, json); }
+void Preparator_ChestPack::ParseJSON(UIReward_v03&, RewardData& data, const JSONObject& json) {
+  ParseGachaReward(data, json);
+}
 
-void Preparator_Safe::ParseJSON(UIReward_v03&, RewardData& data, const JSONObject& json) { data.safeValue = json.GetInt("value"); }
+void Preparator_Safe::ParseJSON(UIReward_v03&, RewardData& data, const JSONObject& json) {
+  data.safeValue = json.GetInt("value");
+}
 
 void Preparator_TournamentChest::ParseJSON(UIReward_v03&, RewardData& data, const JSONObject& json) {
   Tool::ParseCardBack(data, json);
@@ -140,7 +144,9 @@ void Preparator_ClanWarFight::ParseJSON(UIReward_v03&, RewardData& data, const J
   data.prestige = json.GetInt("prestige");
 }
 
-void Preparator_ClanWarResult::ParseJSON(UIReward_v03&, RewardData& data, const JSONObject& json) { Tool::ParseCardBack(data, json); }
+void Preparator_ClanWarResult::ParseJSON(UIReward_v03&, RewardData& data, const JSONObject& json) {
+  Tool::ParseCardBack(data, json);
+}
 
 void Preparator_ChampionshipMain::ParseJSON(UIReward_v03&, RewardData& data, const JSONObject& json) {
   Tool::ApplyParsers(data, json,

@@ -33,8 +33,9 @@ void Preparator_ChampionshipMain::Set(UIReward_v03& screen, RewardData& data) {
   const RewardCards newCards = Recipe::GetNewCards(data, true);
   const RewardResources resources = data.GetResources();
   Recipe::AddMusicAndSplash(screen);
-  Recipe::AddChestUnderSplash(screen, CountChestsAndUpgrade(data) + resources.HasResources() + !data.choose_gems.empty() +
-                                          data.cardBack.has_value() + data.gems_combined.size());
+  Recipe::AddChestUnderSplash(screen, CountChestsAndUpgrade(data) + resources.HasResources() +
+                                          !data.choose_gems.empty() + data.cardBack.has_value() +
+                                          data.gems_combined.size());
   Recipe::AddBoostersAnimations(screen, data);
   if (data.HasFreeUpgrade()) {
     screen.Add<RA_CardFreeUp>(*data.cardsUpChoose);

@@ -147,7 +147,8 @@ void PreparatorTool::AddResourcesAfterSplash(UIReward_v03& screen, const RewardR
   AddResourceReward_UnderSplash(screen, resources);
 }
 
-void PreparatorTool::AddResourcesReward(UIReward_v03& screen, const RewardResources& resources, const std::string& tag) {
+void PreparatorTool::AddResourcesReward(UIReward_v03& screen, const RewardResources& resources,
+                                        const std::string& tag) {
   for (const RewardResources& row : SplitResources(resources)) screen.Add<RA_ResourceFromChest>(row).Tag = tag;
 }
 
@@ -170,7 +171,8 @@ void PreparatorTool::ShowSpell(UIReward_v03& screen, const RewardSpells& spells)
   for (const auto& spell : spells) AddSpellInfo(screen, spell);
 }
 
-void PreparatorTool::ShowSpellFromChest(UIReward_v03& screen, const RewardSpells& spells, Chest chest, FooterType footer) {
+void PreparatorTool::ShowSpellFromChest(UIReward_v03& screen, const RewardSpells& spells, Chest chest,
+                                        FooterType footer) {
   if (spells.empty()) return;
   screen.Add<RA_SetChestType>(chest);
   screen.Add<RA_ChangeFooter>(footer);

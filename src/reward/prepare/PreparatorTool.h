@@ -66,8 +66,7 @@ struct PreparatorTool {
 
   static void ShowTrophy(UIReward_v03& screen, const RewardData& data);
   static void ShowSpell(UIReward_v03& screen, const RewardSpells& spells);
-  static void ShowSpellFromChest(UIReward_v03& screen, const RewardSpells& spells, Chest chest,
-                                 FooterType footer);
+  static void ShowSpellFromChest(UIReward_v03& screen, const RewardSpells& spells, Chest chest, FooterType footer);
 
   static void AddChooseParticle(UIReward_v03& screen, const std::vector<CardParticleData>& data);
   static void AddChooseGem(UIReward_v03& screen, const std::vector<GemData>& gemsData,

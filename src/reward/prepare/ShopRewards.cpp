@@ -7,7 +7,9 @@
 
 namespace {
 
-Chest StarterPackChest() { return Chest(Chest::SHOP, UIStarterPack::panelData ? UIStarterPack::panelData->chestId : 3); }
+Chest StarterPackChest() {
+  return Chest(Chest::SHOP, UIStarterPack::panelData ? UIStarterPack::panelData->chestId : 3);
+}
 
 /// The rarest things of a lottery come out of a chest of their own.
 void AddJackpots(UIReward_v03& screen, const RewardData& data) {

@@ -119,7 +119,8 @@ void UIReward_v03::GoBack() {
   const bool isFirstRun = !std::exchange(hasLeft, true);
 
   if (choosen_card_data && !choosen_card_data->card_ids.empty())
-    return Queue("", [ids = choosen_card_data->card_ids] { RequestOf<ShopMainRequest>()->SendGetSpecialSaleReward(ids); });
+    return Queue("",
+                 [ids = choosen_card_data->card_ids] { RequestOf<ShopMainRequest>()->SendGetSpecialSaleReward(ids); });
   if (last == GameState::Exploration) return Queue("FROM_REWARD_TO_EXPLORATION", &ExplorationRequest::Send, false);
   if (RewardSourceRules::Of(source).Has(RewardSourceRules::kToTournament))
     return ReturnBy("BACK_TO_TOURNAMENT", MenuDoors::all.tournament);

@@ -7,8 +7,8 @@
 #include "reward/widgets/UIRewardChest.h"
 #include "shell/Deferred.h"
 #include "shell/StateMachine.h"
-#include "shop/safe/SafeRequest.h"
 #include "shop/ShopMainRequest.h"
+#include "shop/safe/SafeRequest.h"
 
 void UIReward_v03::OnEnabled() {
   if (!StateMachine::Instance()) return;

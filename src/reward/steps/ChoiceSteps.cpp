@@ -175,9 +175,10 @@ void RA_CardFreeUp::OnSelectCard(CardPtr card) {
 
 void RA_CardFreeUp::OnSelectUpgrade(int cardId, int upgradeType) {
   // @upgrades: auto show = Kept([this](int type, CardPtr card, const std::optional<CardsUpChoose>& next) {
-    // @upgrades: ShowCardUpgrade(type, card, next);
+  // @upgrades: ShowCardUpgrade(type, card, next);
   // @upgrades: });
-  // @upgrades: Queue("SELECT_CARD_UP_FREE_UPGRADE", &CardUpRequest::Send, cardId, cardsUpChoose.upId, upgradeType, show);
+  // @upgrades: Queue("SELECT_CARD_UP_FREE_UPGRADE", &CardUpRequest::Send, cardId, cardsUpChoose.upId, upgradeType,
+  // show);
 }
 
 void RA_CardFreeUp::ShowCardUpgrade(int upgradeType, CardPtr upgradedCard, const std::optional<CardsUpChoose>& next) {

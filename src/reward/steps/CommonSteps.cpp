@@ -58,7 +58,8 @@ RA_PrepareToShow::RA_PrepareToShow(UIReward_v03& screen)
         screen.assemble_gem_particle->Hide();
         screen.jackpot_splash->Hide();
         screen.back_glow->ToStart();
-        if (screen.footer_controller->CurrentType() == RewardFooterController::Normal) screen.footer_controller->Reset();
+        if (screen.footer_controller->CurrentType() == RewardFooterController::Normal)
+          screen.footer_controller->Reset();
       }) {}
 
 RA_SetBackgroundGradient::RA_SetBackgroundGradient(UIReward_v03& screen, bool show, bool animate)
@@ -94,7 +95,8 @@ RA_BottomShadow::RA_BottomShadow(UIReward_v03& screen, float y_pos, int height)
       }) {}
 
 RA_FightShadow::RA_FightShadow(UIReward_v03& screen, bool is_victory)
-    : CueStep([&screen, is_victory] { (is_victory ? screen.fight_shadow_ta : screen.fight_shadow_top_ta)->Restart(); }) {}
+    : CueStep(
+          [&screen, is_victory] { (is_victory ? screen.fight_shadow_ta : screen.fight_shadow_top_ta)->Restart(); }) {}
 
 // The footer ----------------------------------------------------------------------------------------------------------
 

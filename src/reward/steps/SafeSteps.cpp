@@ -24,10 +24,7 @@ RA_Safe::RA_Safe(UIReward_v03& screen, int data, int idAnim, Ref<UIResourcesRewa
         }
       }) {}
 
-RA_Safe_Hide::RA_Safe_Hide(UIReward_v03& screen)
-    : CueStep([&screen] {
-        screen.Safe->Hide();
-      }) {}
+RA_Safe_Hide::RA_Safe_Hide(UIReward_v03& screen) : CueStep([&screen] { screen.Safe->Hide(); }) {}
 
 RA_SefeBackground::RA_SefeBackground(UIReward_v03& screen, Ref<UIResourcesReward> uiReward, Ref<Object> background)
     : CueStep([=, &screen] {
@@ -37,6 +34,4 @@ RA_SefeBackground::RA_SefeBackground(UIReward_v03& screen, Ref<UIResourcesReward
       }) {}
 
 RA_SefeBackground_Hide::RA_SefeBackground_Hide(UIReward_v03& screen)
-    : CueStep([&screen] {
-        screen.Safe->BackgroundDeactivation();
-      }) {}
+    : CueStep([&screen] { screen.Safe->BackgroundDeactivation(); }) {}

@@ -20,9 +20,17 @@ struct ResourceLook {
   Vec2 offset;
 };
 constexpr ResourceLook kResourceLooks[] = {
-    {"gold", 256, {5, 14}}, {"silver", 256, {1, 0}},   {"exp", 256, {0, -17}}, {"diamond", 180, {0, -5}},
-    {"pumpkin", 180, {0, -5}}, {"snowflake", 240},     {"heart", 165},         {"ornament", 186},
-    {"brave", 300},         {"heroism", 280, {0, -5}}, {"keys", 165, {10, -7}},
+    {"gold", 256, {5, 14}},
+    {"silver", 256, {1, 0}},
+    {"exp", 256, {0, -17}},
+    {"diamond", 180, {0, -5}},
+    {"pumpkin", 180, {0, -5}},
+    {"snowflake", 240},
+    {"heart", 165},
+    {"ornament", 186},
+    {"brave", 300},
+    {"heroism", 280, {0, -5}},
+    {"keys", 165, {10, -7}},
 };
 
 }  // namespace

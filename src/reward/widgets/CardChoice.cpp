@@ -3,8 +3,8 @@
 #include "base/SafeMath.h"
 #include "data/ArtCollection.h"
 #include "data/Player.h"
-#include "reward/widgets/RewardStage.h"
 #include "reward/widgets/RewardSplashes.h"
+#include "reward/widgets/RewardStage.h"
 #include "reward/widgets/TokenPool.h"
 #include "reward/widgets/UICardBase.h"
 #include "reward/widgets/UIRewardChest.h"
@@ -249,7 +249,8 @@ Routine UIRewardReplacements_Card::ReplaceProcess() {
   exp_label_scale->object().position = isSilver && !CanReplace() ? button_replace->position : Vec2{0, -60};
   exp_label_scale->Restart();
   button_replace->SetActive(CanReplace());
-  // @progressor: object().GetOrAdd<CardLevelProgressor>().Play(my_card, card->exp_before, SafeAdd(card->exp_before, card->new_exp), nullptr, false);
+  // @progressor: object().GetOrAdd<CardLevelProgressor>().Play(my_card, card->exp_before, SafeAdd(card->exp_before,
+  // card->new_exp), nullptr, false);
 }
 
 void UIRewardReplacements_Card::OnCard() {

@@ -61,8 +61,10 @@ void UIPVPRewardsController::ShowResources(int gold, int silver, int exp, int pu
   }
   if (gold < 0 && silver < 0) return ShowEmptyBags();
 
-  std::vector<std::pair<Ref<PVPVictoryResource>, int>> shown{
-      {exp_reward, std::max(exp, 0)}, {silver_reward, silver}, {gold_reward, gold}, {pumpkin_reward, std::max(pumpkin, 0)}};
+  std::vector<std::pair<Ref<PVPVictoryResource>, int>> shown{{exp_reward, std::max(exp, 0)},
+                                                             {silver_reward, silver},
+                                                             {gold_reward, gold},
+                                                             {pumpkin_reward, std::max(pumpkin, 0)}};
   std::erase_if(shown, [](const auto& counter) { return counter.second == 0; });
   const int count = static_cast<int>(shown.size()), step = count == 2 ? 260 : count == 3 ? 210 : 150;
   for (int i = 0; i < count; ++i) shown[i].first->Show(shown[i].second, step * (2 * i - count + 1) / 2, source);

@@ -44,7 +44,8 @@ void QuestSplash::Show(RewardSource initiator) {
     tape_label->SetText(Loc::Get("Задание завершено"));
     multiply_undertape_info->SetText(Loc::Get("Выполнив все задания главы, получишь особый Трофей"));
   } else if (initiator == RewardSource::QuestMission || initiator == RewardSource::QuestClan) {
-    tape_label->SetText(initiator == RewardSource::QuestClan ? Loc::Get("Задание завершено") : Loc::Get("Миссия завершена"));
+    tape_label->SetText(initiator == RewardSource::QuestClan ? Loc::Get("Задание завершено")
+                                                             : Loc::Get("Миссия завершена"));
     withHint = false;
   }
   Play(scroll, withHint);
@@ -99,9 +100,7 @@ void UIQuestMulti::Show() {
 }
 
 void UIQuestMulti::OnPremiumInfo0() {
-  LoadShopForPremium([] {
-    UIShop_v02::ShowShopAndPremiumInfo();
-  });
+  LoadShopForPremium([] { UIShop_v02::ShowShopAndPremiumInfo(); });
 }
 
 void UIQuestMulti::OnPremiumInfo1() {

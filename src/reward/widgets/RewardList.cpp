@@ -115,9 +115,14 @@ void ScrollableResourceList::Set(const RewardResources& resources, const std::ve
 }
 
 void ScrollableResourceList::AddGoods(const RewardResources& resources) {
-  const std::pair<std::string_view, int> plain[] = {
-      {"exp", resources.exp},   {"gold", resources.gold},       {"silver", resources.silver},       {"diamond", resources.diamond},
-      {"keys", resources.keys}, {"pumpkin", resources.pumpkin}, {"snowflake", resources.snowflake}, {"heart", resources.hearts}};
+  const std::pair<std::string_view, int> plain[] = {{"exp", resources.exp},
+                                                    {"gold", resources.gold},
+                                                    {"silver", resources.silver},
+                                                    {"diamond", resources.diamond},
+                                                    {"keys", resources.keys},
+                                                    {"pumpkin", resources.pumpkin},
+                                                    {"snowflake", resources.snowflake},
+                                                    {"heart", resources.hearts}};
   for (const auto& [tag, amount] : plain)
     if (amount > 0) CreateToken().SetResource(tag, amount);
   if (resources.eventTokens && resources.eventTokens->Amount > 0) CreateToken().SetResource(*resources.eventTokens);
@@ -159,10 +164,10 @@ bool UIRewardCardsList::SetCardsIntoContainer() {
     const DataPool::CardDataShort& before = *won.cardData;
     SmallCardExpirience& view = Pooled(cards_list, i, cardsContainer->object(), "card");
     view.Set(won);
-    view.card->Set(std::make_shared<DataPool::CardDataShort>(before.id, SafeAdd(before.exp, won.totalExp),
-                                                             won.newLevel > 0 ? won.newLevel : before.level,
-                                                             before.is_gold),
-                   false);
+    view.card->Set(
+        std::make_shared<DataPool::CardDataShort>(before.id, SafeAdd(before.exp, won.totalExp),
+                                                  won.newLevel > 0 ? won.newLevel : before.level, before.is_gold),
+        false);
     view.card->SetIsNew(won.isNew);
     view.object().position = ThreeColumnPlace(i, 180, 230) - Vec2{180, 0};
     view.SetActive(true);

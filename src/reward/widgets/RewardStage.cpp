@@ -12,12 +12,25 @@ LAYOUT_COMPONENT(UIFightClanWarSplashDefeat)
 namespace {
 
 void HideOverlays(RewardStage& stage) {
-  const Several<Component> widgets{
-      stage.choose_card_controller, stage.replacement_card_controller, stage.particle_selector, stage.prize_splash,
-      stage.chests_unlock_splash,   stage.new_chest_splash,            stage.new_level_splash,  stage.quest_splash,
-      stage.quest_trophy,           stage.quest_multi,                 stage.selectCard_splash, stage.jackpot_splash,
-      stage.spell_splash,           stage.spell_info,                  stage.undertape,         stage.pvp_limit_footer,
-      stage.epicwin_splash,         stage.scrollableResourceList,      stage.cards_list};
+  const Several<Component> widgets{stage.choose_card_controller,
+                                   stage.replacement_card_controller,
+                                   stage.particle_selector,
+                                   stage.prize_splash,
+                                   stage.chests_unlock_splash,
+                                   stage.new_chest_splash,
+                                   stage.new_level_splash,
+                                   stage.quest_splash,
+                                   stage.quest_trophy,
+                                   stage.quest_multi,
+                                   stage.selectCard_splash,
+                                   stage.jackpot_splash,
+                                   stage.spell_splash,
+                                   stage.spell_info,
+                                   stage.undertape,
+                                   stage.pvp_limit_footer,
+                                   stage.epicwin_splash,
+                                   stage.scrollableResourceList,
+                                   stage.cards_list};
   for (const Ref<Component>& widget : widgets) widget->SetActive(false);
   const Several<Object> objects{stage.background_black, stage.safe_splash, stage.ClanWarFight_splashList,
                                 stage.ClanWarFight_Prestige, stage.ClanWarFight_Undertape};

@@ -171,9 +171,8 @@ void UIParticleReward::Show(const CardParticleData& particle, Vec2 pos, Vec2 sca
   value->SetActive(!isSilver);
   if (!isSilver) return UIGoldReward::Show(particle.count, pos, "particle", scale, custom_pos);
   UIGoldReward::Show(particle.silverBonus, pos, "silver", scale, custom_pos);
-  silverCompensationLabel->GenerateLabelObjects(
-      Format("[center][img=50]#SILVER#[/img][img=4]#SPACE#[/img]{0}[/center]",
-             FormatStringTool::ToStringWithSpaces(particle.silverBonus)));
+  silverCompensationLabel->GenerateLabelObjects(Format("[center][img=50]#SILVER#[/img][img=4]#SPACE#[/img]{0}[/center]",
+                                                       FormatStringTool::ToStringWithSpaces(particle.silverBonus)));
 }
 
 void UIResource::Set(std::string_view type) {

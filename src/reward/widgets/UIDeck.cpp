@@ -17,7 +17,8 @@ void UIDeck::CardFromDeck::ShowFace(bool isFaceUp) {
 }
 
 void UIDeck::CreateDeck(const RewardCards& data) {
-  while (card_objects.size() < data.size()) card_objects.push_back(Layout::Make<CardFromDeck>(object(), "UIDeck", "card"));
+  while (card_objects.size() < data.size())
+    card_objects.push_back(Layout::Make<CardFromDeck>(object(), "UIDeck", "card"));
   for (int i = 0; i < std::ssize(card_objects); ++i) {
     CardFromDeck& card = *card_objects[i];
     card.SetActive(i < std::ssize(data));
