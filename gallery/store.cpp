@@ -23,7 +23,7 @@ const Room room{
     Exhibit("safe", "veteran", {"SafeMenuElement"}),
     Exhibit("safe-locked", "veteran", {SafeWith(120), "UISafe/buy"}),
     Exhibit("safe-full", "veteran", {SafeWith(900)}),
-    Exhibit("starter-pack", "starter-pack", {"sale_btn"}),
+    Exhibit("starter-pack", "starter-pack", {}),
 };
 
 }  // namespace

@@ -1,7 +1,6 @@
 #include <gmock/gmock.h>
 
 #include "GameWorld.h"
-#include "data/Bosses.h"
 #include "data/Conf.h"
 #include "fight/screen/table/FightFacts.h"
 #include "net/Queue.h"
@@ -54,7 +53,6 @@ TEST(Safe, FillsWithWhatIsWonIsBoughtOnceAndComesAgainEmpty) {
 TEST(StarterPack, CanBeBoughtAfterACancelAndIsThenGone) {
   Customer world("starter-pack");
   int gold = world.Me().gold;
-  if (StateMachine::State() != GameState::StarterPack) world.Tap("sale_btn").Run(1);
   EXPECT_EQ(world.Run(1).Text("UIStarterPack/oldPrice"), "USD 11.96");
   DesktopStore::SetOutcome(DesktopStore::Outcome::Cancelled);
   world.Tap("UIStarterPack/buy").Run(1);
@@ -70,8 +68,6 @@ TEST(StarterPack, CanBeBoughtAfterACancelAndIsThenGone) {
 
 TEST(StarterPack, OpensByItselfAfterALostFightButNotWithinFourHoursOfItsFirstShow) {
   Customer world("starter-pack");
-  Bosses::beaten = 5;
-  UIStarterPack::TryToShowScreen(true);
   ASSERT_EQ(StateMachine::State(), GameState::StarterPack);
   auto opensAfterFight = [&](double hours, bool isVictory) {
     world.GoTo(GameState::MainMenu).Sleep(hours * 3600).Settle();
