@@ -1,5 +1,6 @@
 // Four cards go to a beaten boss for some hours, and come back with its items.
 
+#include "practice/promo/Offers.h"
 #include "practice/pve/Raid.h"
 
 #include <algorithm>
@@ -26,7 +27,11 @@ struct RaidOffer {
 };
 
 std::vector<RaidOffer> RaidOffersFor(const Player& player) {
-  return Read<std::vector<RaidOffer>>(player.game->Data("raids").Get("prices"));
+  auto offers = Read<std::vector<RaidOffer>>(player.game->Data("raids").Get("prices"));
+  for (RaidOffer& offer : offers)
+    for (auto& price : offer.boosters)
+      if (int today = RaidPrice(player, price.gold); today < price.gold) price.oldGold = std::exchange(price.gold, today);
+  return offers;
 }
 
 int BoostsToday(const Player& player) {

@@ -57,7 +57,8 @@ void Offer(const Player& player, const std::vector<Choice>& choices, JSONObject&
     JSONArray cards;
     for (int cardId : choice.cards) {
       const Card* own = player.FindCard(cardId);
-      int experience = player.game->Data("levels").GetInt("experienceOfADuplicate");
+      int experience =
+          choice.experience ? choice.experience : player.game->Data("levels").GetInt("experienceOfADuplicate");
       cards.Add(own ? Describe(*own).Add("newExp", experience) : Describe(Card{cardId}).Add("newCard", true));
     }
     if (cards.Length() > 0) sets.Add(cards);
@@ -122,8 +123,10 @@ void GivePremium(Player& player, int id, int hours, JSONObject& told) {
   told.Add("premium", JSONObject().Add("id", id).Add("hours", hours));
 }
 
-std::optional<Reward> Picked(const Choice& choice, int pick) {
-  if (std::ranges::count(choice.cards, pick)) return Reward{.cards = {pick}};
+std::optional<Reward> Picked(const Player& player, const Choice& choice, int pick) {
+  if (std::ranges::count(choice.cards, pick))
+    return choice.experience && player.FindCard(pick) ? Reward{.cardExperience = {{pick, choice.experience}}}
+                                                      : Reward{.cards = {pick}};
   if (choice.shards.contains(pick)) return Reward{.shards = {{pick, choice.shards.at(pick)}}};
   auto gems = std::ranges::find(choice.gems, pick, &GemStack::type);
   return gems == choice.gems.end() ? std::nullopt : std::optional(Reward{.gems = {*gems}});
@@ -215,7 +218,7 @@ JSONObject OpenChoices(const Player& player, const std::string& source) {
 JSONObject Choose(Player& player, const std::string& source, int pick) {
   std::vector<Choice>& open = player.State<Choices>().open;
   for (auto choice = open.begin(); choice != open.end(); ++choice) {
-    std::optional<Reward> reward = choice->source == source ? Picked(*choice, pick) : std::nullopt;
+    std::optional<Reward> reward = choice->source == source ? Picked(player, *choice, pick) : std::nullopt;
     if (!reward) continue;
     open.erase(choice);
     return Grant(player, *reward);

@@ -15,7 +15,8 @@ struct Choice {
   std::vector<int> cards;
   std::map<int, int> shards;  // card id → count
   std::vector<GemStack> gems;
-  KEPT(source, cards, shards, gems)
+  int experience = 0;  // what a picked card gains when it is owned; 0: that of a duplicate
+  KEPT(source, cards, shards, gems, experience)
 };
 
 /// All that can be given. Data files write it by the same names: `Read<Reward>(chest.Get("reward"))`.

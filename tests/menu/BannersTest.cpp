@@ -2,7 +2,7 @@
 
 #include "GameWorld.h"
 #include "base/Format.h"
-#include "data/DataPool.h"
+#include "cards/collection/info/UIBigCardInfo.h"
 #include "engine/layout/Layout.h"
 #include "net/ActionManager.h"
 #include "net/Hooks.h"
@@ -11,7 +11,6 @@
 #include "screens/menu/banners/PromoDailyBannerController.h"
 #include "screens/menu/banners/UIPromoDailyBanner.h"
 #include "shell/StateMachine.h"
-#include "ui/text/LocalURL.h"
 
 using testing::ElementsAre;
 using testing::IsEmpty;
@@ -141,12 +140,12 @@ TEST(Banners, FourOfManyNewCardsShow) {
 
 TEST(Banners, ANewCardShowsAndOpensAsItIsSold) {
   Offers offers;
-  DataPool::CardDataShort opened;
-  LocalURL::calls.card.Replace([&](const DataPool::CardDataShort& card) { opened = card; });
   offers.Offer("[]", R"({"typeId": 6, "cardsIds": [12], "value": 6, "value2": 2, "value3": 1})");
-  offers.Run(1).Tap("specialCards/cards0");
-  EXPECT_EQ(offers.Find("specialCards/cards0")->Get<Sprite>()->Art(), "cards/frame-rare");
-  EXPECT_EQ(std::tuple(opened.id, opened.level, opened.quality, opened.evolution), std::tuple(12, 6, 2, 1));
+  offers.Run(1).Tap("specialCards/cards0/my_button").RunUntilShown("UIBigCardInfo");
+  for (const auto& card : {offers.panel->specialCards->cards[0]->card_data, PanelOf<UIBigCardInfo>()->card_data_short})
+    EXPECT_EQ(std::tuple(card->id, card->level, card->quality, card->evolution), std::tuple(12, 6, 2, 1));
+  offers.Run(1).Back().Run(1);
+  EXPECT_TRUE(offers.IsShown("specialCards/BuyButton")) << "the offer is still there";
 }
 
 TEST(BuyButton, BuysOnceWaitsAndIsReadyAgainWhenThePlayerChangesHisMind) {

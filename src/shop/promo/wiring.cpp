@@ -1,3 +1,9 @@
 #include "shop/promo/wiring.h"
 
-void WirePromotions() {}
+#include "shop/promo/UIShopPromoInfo.h"
+#include "shop/promo/UIShopSpecialPromo.h"
+
+void WirePromotions() {
+  PanelPool::Announce<UIShopPromoInfo>();
+  PanelPool::Announce<UIShopSpecialPromoInfo>();
+}

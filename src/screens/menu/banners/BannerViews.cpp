@@ -1,11 +1,7 @@
 #include "screens/menu/banners/BannerViews.h"
 
-#include <algorithm>
-#include "base/Format.h"
 #include "data/ArtCollection.h"
 #include "text/Counts.h"
-#include "text/Loc.h"
-#include "ui/text/LocalURL.h"
 
 namespace {
 
@@ -49,13 +45,6 @@ void PromoDailyBanner_3in1::SetToDefault() {
 void SpecialPromoBannerCard::Set(int cardId, const std::string& text) {
   art->SetArt(ArtCollection::GetBigSprite(cardId));
   SetText(text);
-}
-
-void SpecialPromoBannerCard::Set(const DataPool::CardDataShort& card) {
-  constexpr const char* kFrames[] = {"common", "uncommon", "rare", "epic", "legendary"};
-  Set(card.id, Format(Loc::Get("0 уровень"), card.level));
-  object().Get<Sprite>()->SetArt(std::string("cards/frame-") + kFrames[std::clamp(card.quality, 0, 4)]);
-  OnClick = [card] { LocalURL::calls.card(card); };
 }
 
 void SpecialPromoBannerCard::SetText(const std::string& text) {

@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "base/Event.h"
-#include "data/DataPool.h"
+#include "cards/collection/views/SmallCard.h"
 #include "engine/layout/Fields.h"
 #include "engine/widgets/Particles.h"
 #include "screens/menu/banners/UIBuyButton.h"
@@ -110,8 +110,6 @@ public:
   FIELDS(SpecialPromoBannerCard, art, label, OnCardClick)
 
   void Set(int cardId, const std::string& text);
-  /// In the frame of its quality, with its level; a tap opens it.
-  void Set(const DataPool::CardDataShort& card);
   void SetText(const std::string& text);
   void OnCardClick();
 };
@@ -127,7 +125,7 @@ class SpecialPromoDailyBanner_Cards : public SpecialPromoDailyBanner {
 public:
   static const std::array<CardPlaces, 4> layouts;
   Ref<Label> DescriptionLabel;
-  std::vector<Ref<SpecialPromoBannerCard>> cards;
+  std::vector<Ref<SmallCard>> cards;
   FIELDS(SpecialPromoDailyBanner_Cards, DescriptionLabel, cards)
 };
 

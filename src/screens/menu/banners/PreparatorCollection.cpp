@@ -4,126 +4,121 @@
 #include <functional>
 #include <map>
 #include <stdexcept>
+#include <typeindex>
 
 #include "base/Format.h"
 #include "base/Utf8.h"
 #include "data/ArtCollection.h"
 #include "data/Gems.h"
+#include "shop/promo/PromoSpecialSettings.h"
+#include "shop/promo/PromoWords.h"
 #include "text/Loc.h"
 #include "text/StringTools.h"
 
 namespace {
 
-using FormatStringTool::ToStringWithSpaces;
+using PromoWords::Grouped;
+using PromoWords::WithCount;
 using Base = PromoDailyBannerBase;
+using SingleItem = PromoDailyBanner_SingleItem;
 
-constexpr int kDays = 5;  // of what comes every day
 enum Icon { Silver, Gold, Particles, Keys };
-
-std::string Grouped(int count) { return ToStringWithSpaces(count); }
-std::string Counted(int count, const std::string& word) { return Format("{0} {1}", Grouped(count), word); }
-std::string GoldWords(int count) { return Counted(count, StringTools::GetProperNumeralString_Gold(count)); }
-std::string DayWords(int count) { return Counted(count, StringTools::GetProperNumeralString_Days(count)); }
-
-std::string Trimmed(std::string text) {
-  text.erase(0, text.find_first_not_of(' '));
-  return text;
-}
 
 // Offers of one resource: they differ in picture, number and text.
 
-struct SingleItem {
-  int typeId;
-  const char* picture;
-  int (*number)(const SaleToken&);  // of the picture
-  int icon;
-  std::string (*info)(const SaleToken&);
-  bool isRich = false;  // the info has pictures in it
-  bool glowsByNumber = false;
-};
-
-int SaleId(const SaleToken& sale) { return sale.saleId; }
-int ParticlePicture(const SaleToken& sale) { return PreparatorCollection::CalcSaleId(sale); }
-
-std::string ToEachCard(const SaleToken& sale) {
-  int each = sale.value2 == 0 ? 0 : sale.value2 == -1 ? -sale.value1 : sale.value1 / sale.value2;
-  return Format(Loc::Get("4 случайные карты получат по 0 частиц"), Grouped(each));
-}
-
-std::string ToTreasury(const SaleToken& sale) {
-  std::string treasury = Loc::GetWithoutN("В казну клана");
-  return Format("[center]+[img=32]#GOLD#[/img][img=4]#SPACE#[/img]{0} {1}[/center]", Grouped(sale.value2),
-                utf8text::Lower(treasury));
-}
-
-std::string ToMembers(const SaleToken& sale) {
-  return Format("[center]+[img=32]#GOLD#[/img][img=4]#SPACE#[/img]{0}[br]{1}[/center]", Grouped(sale.value2),
-                Format(Loc::Get("0 участникам клана"), Grouped(sale.value3)));
-}
-
-const SingleItem kSingleItems[] = {
-    {3, "PromoArt/Silver/silver_{0}", [](const SaleToken& sale) { return std::clamp(sale.saleId, 1, 4); }, Silver,
-     [](const SaleToken& sale) {
-       return Counted(sale.value1, StringTools::GetProperNumeralString_Silver(sale.value1));
-     }},
-    {26, "PromoArt/Gold/gold_{0}", [](const SaleToken& sale) { return sale.saleId + 1; }, Gold,
-     [](const SaleToken& sale) { return GoldWords(sale.value1); }},
-    {10, "PromoArt/Gold/gold_{0}", SaleId, Gold, ToTreasury, true},
-    {11, "PromoArt/Gold/gold_{0}", SaleId, Gold, ToMembers, true},
-    {21, "PromoArt/Gold5Days/daysGold_{0}", [](const SaleToken& sale) { return std::clamp(sale.saleId, 1, 2); }, Gold,
-     [](const SaleToken&) { return Format(Loc::Get("каждый день в течении 0 дней"), kDays); }},
-    {19, "PromoArt/Keys/keys_{0}", SaleId, Keys,
-     [](const SaleToken& sale) { return Counted(sale.value1, StringTools::GetProperNumeralString_Keys(sale.value1)); }},
-    {13, "PromoArt/DailyBanner/particle_{0}", ParticlePicture, Particles, ToEachCard, false, true},
-    {23, "PromoArt/DailyBanner/particle_{0}", ParticlePicture, Particles,
-     [](const SaleToken&) { return Loc::Get("Карте на выбор"); }, false, true},
-};
-
-void FillSingleItem(const SingleItem& row, PromoDailyBanner_SingleItem& view, const SaleToken& sale) {
+void ShowResource(SingleItem& view, const std::string& picture, Icon icon, int count, const std::string& info) {
   view.SetToDefault();
-  int number = row.number(sale);
-  view.MainSprite->SetArt(Format(row.picture, number));
-  view.SmallSprite->SetArt(ArtCollection::GetResourceIcon(row.icon));
-  view.CountLabel->SetText(Grouped(sale.value1));
-  if (row.glowsByNumber) view.SetBackColor(number);
-  view.InfoLabel->SetActive(!row.isRich);
-  view.InfoLabelBBCode->SetActive(row.isRich);
-  if (row.isRich) view.InfoLabelBBCode->GenerateLabelObjects(row.info(sale));
-  else view.InfoLabel->SetText(row.info(sale));
+  view.MainSprite->SetArt("PromoArt/" + picture);
+  view.SmallSprite->SetArt(ArtCollection::GetResourceIcon(icon));
+  view.CountLabel->SetText(Grouped(count));
+  view.InfoLabel->SetText(info);
 }
 
-void FillGems(PromoDailyBanner_SingleItem& view, const SaleToken& sale) {
-  static constexpr const char* kKinds[] = {"AC", "AD", "AE", "AF", "AJ"};  // from type 14 on
-  view.SetToDefault();
-  view.MainSprite->SetArt(Format("PromoArt/Gems/gems_{0}{1}", kKinds[sale.typeId - 14], std::clamp(sale.saleId, 1, 4)));
-  view.SmallSprite->SetArt(ArtCollection::GetGemArt(sale.value2, 1));
-  view.CountLabel->SetText(Grouped(sale.value1));
-  view.InfoLabel->SetText(Gems::GetGemNameWithCount(sale.value2, sale.value1));
+void ShowClanGold(SingleItem& view, int saleId, int gold, int shared, const std::string& withWhom) {
+  ShowResource(view, Format("Gold/gold_{0}", saleId), Gold, gold, "");
+  view.InfoLabel->SetActive(false);
+  view.InfoLabelBBCode->SetActive(true);
+  view.InfoLabelBBCode->GenerateLabelObjects(
+      Format("[center]+[img=32]#GOLD#[/img][img=4]#SPACE#[/img]{0}{1}[/center]", Grouped(shared), withWhom));
 }
 
-void FillChestPack(PromoDailyBanner_SingleItem& view, const SaleToken& sale) {
+void ShowParticles(SingleItem& view, const Promo_Base& sale, int count, const std::string& info) {
+  int number = PreparatorCollection::CalcSaleId(sale);
+  ShowResource(view, Format("DailyBanner/particle_{0}", number), Particles, count, info);
+  view.SetBackColor(number);
+}
+
+void FillSilver(SingleItem& view, const Promo_Silver& sale) {
+  ShowResource(view, Format("Silver/silver_{0}", std::clamp(sale.SaleId(), 1, 4)), Silver, sale.Silver(),
+               PromoWords::Silver(sale.Silver()));
+}
+
+void FillGold(SingleItem& view, const Promo_Gold& sale) {
+  ShowResource(view, Format("Gold/gold_{0}", sale.SaleId() + 1LL), Gold, sale.Gold(), PromoWords::Gold(sale.Gold()));
+}
+
+void FillClanTreasure(SingleItem& view, const Promo_GoldClanTreasure& sale) {
+  ShowClanGold(view, sale.SaleId(), sale.Gold(), sale.GoldToClanTreasure(),
+               " " + utf8text::Lower(Loc::GetWithoutN("В казну клана")));
+}
+
+void FillClanMember(SingleItem& view, const Promo_GoldClanMember& sale) {
+  ShowClanGold(view, sale.SaleId(), sale.Gold(), sale.GoldToMembers(),
+               "[br]" + WithCount("0 участникам клана", sale.MembersCount()));
+}
+
+void FillGoldDaily(SingleItem& view, const Promo_GoldDaily& sale) {
+  ShowResource(view, Format("Gold5Days/daysGold_{0}", std::clamp(sale.SaleId(), 1, 2)), Gold, sale.Gold(),
+               WithCount("каждый день в течении 0 дней", sale.DaysCount()));
+}
+
+void FillKeys(SingleItem& view, const Promo_Keys& sale) {
+  ShowResource(view, Format("Keys/keys_{0}", sale.SaleId()), Keys, sale.Keys(), PromoWords::Keys(sale.Keys()));
+}
+
+void FillParticles(SingleItem& view, const Promo_Particles& sale) {
+  ShowParticles(view, sale, sale.ParticlesTotal(),
+                WithCount("4 случайные карты получат по 0 частиц", sale.ParticlesToEachCard()));
+}
+
+void FillParticleChoose(SingleItem& view, const Promo_ParticleChoose& sale) {
+  ShowParticles(view, sale, sale.Particles(), Loc::Get("Карте на выбор"));
+}
+
+void FillGems(SingleItem& view, const Promo_Gems& sale) {
   view.SetToDefault();
-  view.MainSprite->SetArt(Format("PromoArt/Chests/promoChest_{0}", sale.value2 - 1));
+  view.MainSprite->SetArt(
+      Format("PromoArt/Gems/gems_{0}{1}", sale.GetPromoGemsPrefix(sale.TypeId()), std::clamp(sale.SaleId(), 1, 4)));
+  view.SmallSprite->SetArt(ArtCollection::GetGemArt(sale.GemsType(), 1));
+  view.CountLabel->SetText(Grouped(sale.GemsCount()));
+  view.InfoLabel->SetText(Gems::GetGemNameWithCount(sale.GemsType(), sale.GemsCount()));
+}
+
+void FillChestPack(SingleItem& view, const Promo_ChestPack& sale) {
+  view.SetToDefault();
+  view.MainSprite->SetArt(Format("PromoArt/Chests/promoChest_{0}", sale.ChestId() - 1LL));
   view.SmallSprite->SetActive(false);
   view.CountLabel->object().position = {};
-  view.CountLabel->SetText(StringTools::GetBusterName(sale.value2));
-  std::string one = Trimmed(Format(Loc::Get("какой-то сундук"), ""));
-  view.InfoLabel->SetText(Counted(
-      sale.value1, StringTools::GetNumericSentense(sale.value1, one, Loc::Get("сундука"), Loc::Get("сундуков"))));
+  view.CountLabel->SetText(StringTools::GetBusterName(sale.ChestId()));
+  view.InfoLabel->SetText(PromoWords::Chests(sale.ChestCount()));
 }
 
 // Offers of several things.
 
-void FillItems(PromoDailyBanner_Items& view, const SaleToken& sale) {
+void FillItems(PromoDailyBanner_Items& view, const Promo_Items& sale) {
   auto fill = [](Sprite& picture, Label& label, int count, int quality) {
     picture.SetArt(Format("PromoArt/DailyBanner/promo_AI{0}", quality));
-    label.SetText(Format(Loc::Get("0 предметов главы 1 и 2"), Grouped(count), 2 * quality - 1, 2 * quality));
+    label.SetText(PromoWords::ItemsOfChapters(Loc::Get("0 предметов главы 1 и 2"), count, quality));
   };
-  fill(*view.Item1Sprite, *view.Item1Label, sale.value1, sale.value2);
-  fill(*view.Item2Sprite, *view.Item2Label, sale.value3, sale.value4);
+  fill(*view.Item1Sprite, *view.Item1Label, sale.ItemsCount1(), sale.ItemsQuality1());
+  fill(*view.Item2Sprite, *view.Item2Label, sale.ItemsCount2(), sale.ItemsQuality2());
+  view.Item2Sprite->SetActive(sale.HasSecondBatch());
+  view.Item2Label->SetActive(sale.HasSecondBatch());
+  float x = sale.HasSecondBatch() ? -view.Item2Sprite->object().position.x : 0;
+  view.Item1Sprite->object().position.x = view.Item1Label->object().position.x = x;
 }
 
-void FillParticles3in1(PromoDailyBanner_3in1& view, const SaleToken& sale) {
+void FillParticles3in1(PromoDailyBanner_3in1& view, const Promo_Particles3in1& sale) {
   static const Color kGreen = Color::Hex(0x86e07a);
   static const Color kGlows[] = {Color::Hex(0x7fb8ff), Color::Hex(0xd29bff), Color::Hex(0xff6a5a)};  // from 2 on
   int number = PreparatorCollection::CalcSaleId(sale);
@@ -131,38 +126,41 @@ void FillParticles3in1(PromoDailyBanner_3in1& view, const SaleToken& sale) {
   view.ParticlesSprite->SetActive(true);
   view.ParticlesSprite->SetArt(Format("PromoArt/DailyBanner/particle_{0}", number));
   view.ParticleGlow->color = number >= 2 && number <= 4 ? kGlows[number - 2] : kGreen;
-  view.CentralLabel->SetText(Format(Loc::Get("0 частичек карте на выбор"), Grouped(sale.value3)));
-  view.HeroismLabel->SetText(DayWords(sale.value1));
-  view.GoldLabel->SetText(GoldWords(sale.value2));
+  view.CentralLabel->SetText(WithCount("0 частичек карте на выбор", sale.ParticlesForChooseCard()));
+  view.HeroismLabel->SetText(PromoWords::Days(sale.HeroismDays()));
+  view.GoldLabel->SetText(PromoWords::Gold(sale.GoldCount()));
 }
 
-void FillExperience3in1(PromoDailyBanner_3in1& view, const SaleToken& sale) {
+void FillExperience3in1(PromoDailyBanner_3in1& view, const Promo_ExpForChosenCard3in1& sale) {
   view.SetToDefault();
   view.CardBackSprite->SetActive(true);
-  view.CentralLabel->SetText(
-      Format("{0}\n{1}", Format(Loc::Get("0 опыта"), Grouped(sale.value2)), Loc::Get("карте на выбор")));
-  view.HeroismLabel->SetText(DayWords(sale.value1));
-  view.GoldLabel->SetText(GoldWords(sale.value3));
+  view.CentralLabel->SetText(WithCount("0 опыта", sale.ExpForCard()) + "\n" + Loc::Get("карте на выбор"));
+  view.HeroismLabel->SetText(PromoWords::Days(sale.HeroismDays()));
+  view.GoldLabel->SetText(PromoWords::Gold(sale.GoldCount()));
 }
 
 // Special offers.
 
-std::string ExperienceForCards(const SaleSpecialInfo& sale) {
-  return Format(Loc::Get("По 0 опыта 1 картам"), Grouped(sale.exp), sale.cardIds.size());
-}
-
-template <int chest>
-void FillChest(SpecialPromoDailyBanner_SingleItem& view, const SaleSpecialInfo& sale) {
-  view.MainSprite->SetArt(Format("PromoArt/Icons/chest_{0}_{1}", chest, sale.saleId));
-  view.InfoLabel->SetText(Loc::Get(chest == 4 ? "Сундук с парными картами" : "Сундук с заменами"));
-  view.DescriptionLabel->SetText(ExperienceForCards(sale));
+void ShowChest(SpecialPromoDailyBanner_SingleItem& view, const SpecialPromo_CardChest& sale, int kind,
+               const char* name) {
+  view.MainSprite->SetArt(Format("PromoArt/Icons/chest_{0}_{1}", kind, sale.SaleId()));
+  view.InfoLabel->SetText(Loc::Get(name));
+  view.DescriptionLabel->SetText(PromoWords::ExperienceForCards(sale));
   view.ShowProfit(false);
 }
 
-/// Places as many cards as there are, up to four, and hides the rest.
+void FillPairChest(SpecialPromoDailyBanner_SingleItem& view, const SpecialPromo_Chest2Choose& sale) {
+  ShowChest(view, sale, 4, "Сундук с парными картами");
+}
+
+void FillReplacementChest(SpecialPromoDailyBanner_SingleItem& view, const SpecialPromo_ChestReplacement& sale) {
+  ShowChest(view, sale, 2, "Сундук с заменами");
+}
+
+/// Places as many cards as there are, up to four, and hides the rest. Gives how many show.
 template <class View>
-void ShowCards(View& view, const std::vector<int>& ids) {
-  std::size_t count = std::min(ids.size(), view.layouts.size());
+std::size_t PlaceCards(View& view, std::size_t offered) {
+  std::size_t count = std::min(offered, view.layouts.size());
   for (std::size_t i = 0; i < view.cards.size(); ++i) {
     Object& card = view.cards[i]->object();
     card.SetActive(i < count);
@@ -170,69 +168,74 @@ void ShowCards(View& view, const std::vector<int>& ids) {
     const CardPlaces& layout = view.layouts[count - 1];
     card.position = layout.places[i];
     card.scale = {layout.size, layout.size};
-    view.cards[i]->Set(ids[i], "");
+  }
+  return count;
+}
+
+void FillLuckChest(SpecialPromoDailyBanner_LuckChest& view, const SpecialPromo_Chest2From4& sale) {
+  view.SubTitle->SetText(Loc::Get("Сундук Удачи"));
+  std::string chest = Format("PromoArt/Icons/chest_3_{0}", sale.SaleId());
+  view.chestSprite->SetArt(chest);
+  view.chestShadowSprite->SetArt(chest);
+  view.infoLabelTop->SetText(PromoWords::ExperienceForCards(sale));
+  view.infoLabelBottom->SetText(Loc::Get("Содержит 2 из этих карт"));
+  std::size_t count = PlaceCards(view, sale.CardsIds().size());
+  for (std::size_t i = 0; i < count; ++i) view.cards[i]->Set(sale.CardsIds()[i], "");
+  view.ShowProfit(false);
+}
+
+void FillNewCards(SpecialPromoDailyBanner_Cards& view, const SpecialPromo_NewCards& sale) {
+  std::vector<DataPool::Card> cards = sale.Cards();
+  std::size_t count = PlaceCards(view, cards.size());
+  for (std::size_t i = 0; i < count; ++i) ShowOfferedCard(*view.cards[i], cards[i]);
+  view.DescriptionLabel->SetText(Loc::Get(cards.size() > 1 ? "Новые карты!" : "Новая карта!"));
+  view.ShowProfit(false);
+}
+
+void FillGoldSilverChest(SpecialPromoDailyBanner_3in1& view, const SpecialPromo_GoldSilverChest& sale) {
+  view.MainSprite->SetArt(Format("PromoArt/Icons/chest_1_{0}", sale.SaleId()));
+  view.DescriptionLabel->SetText(Format(Loc::Get("какой-то сундук"), PromoWords::ChestName(sale.SaleId())));
+  view.SilverLabel->SetText(Grouped(sale.Silver()));
+  view.GoldLabel->SetText(Grouped(sale.Gold()));
+  view.ShowProfit(false);
+  view.BuyButton->SetProfitTag(sale.Profit());
+}
+
+void FillGoldEveryDay(SpecialPromoDailyBanner_Dragon& view, const SpecialPromo_GoldEveryDay& sale) {
+  std::string everyDay = Format(Loc::Get("SpecialPromo_SSG1_Subheader"), "", sale.Days());
+  view.GoldLabel->SetText(Grouped(sale.Gold()));
+  view.DescriptionLabel->SetText(everyDay.erase(0, everyDay.find_first_not_of(' ')));
+  view.BuyButton->SetProfitTag(sale.Profit());
+}
+
+void FillItemsPile(SpecialPromoDailyBanner_Items& view, const SpecialPromo_ItemsPile& sale) {
+  auto batch = sale.ItemsPerChapter().begin();
+  for (const auto& tile : view.items) {
+    tile->SetActive(batch != sale.ItemsPerChapter().end());
+    if (batch == sale.ItemsPerChapter().end()) continue;
+    tile->Set(Format("ItemArt/itemsQualitySquare/items_{0}", batch->first), batch->second);
+    ++batch;
   }
 }
 
-void FillLuckChest(SpecialPromoDailyBanner_LuckChest& view, const SaleSpecialInfo& sale) {
-  view.SubTitle->SetText(Loc::Get("Сундук Удачи"));
-  std::string chest = Format("PromoArt/Icons/chest_3_{0}", sale.saleId);
-  view.chestSprite->SetArt(chest);
-  view.chestShadowSprite->SetArt(chest);
-  view.infoLabelTop->SetText(ExperienceForCards(sale));
-  view.infoLabelBottom->SetText(Loc::Get("Содержит 2 из этих карт"));
-  ShowCards(view, sale.cardIds);
-  view.ShowProfit(false);
-}
-
-void FillNewCards(SpecialPromoDailyBanner_Cards& view, const SaleSpecialInfo& sale) {
-  std::vector<int> ids = sale.cardIds;
-  std::erase_if(ids, [](int id) { return id <= 0; });
-  ShowCards(view, ids);
-  for (std::size_t i = 0; i < std::min(ids.size(), view.cards.size()); ++i)
-    view.cards[i]->Set({ids[i], 0, sale.value, sale.value3, sale.value2, false});
-  view.DescriptionLabel->SetText(Loc::Get(ids.size() > 1 ? "Новые карты!" : "Новая карта!"));
-  view.ShowProfit(false);
-}
-
-void FillGoldSilverChest(SpecialPromoDailyBanner_3in1& view, const SaleSpecialInfo& sale) {
-  view.MainSprite->SetArt(Format("PromoArt/Icons/chest_1_{0}", sale.saleId));
-  view.DescriptionLabel->SetText(
-      Format(Loc::Get("какой-то сундук"), Loc::Get("promo_chest_name_" + std::to_string(sale.saleId))));
-  view.SilverLabel->SetText(Grouped(sale.silver));
-  view.GoldLabel->SetText(Grouped(sale.gold));
-  view.ShowProfit(false);
-  view.BuyButton->SetProfitTag(sale.profit);
-}
-
-void FillGoldEveryDay(SpecialPromoDailyBanner_Dragon& view, const SaleSpecialInfo& sale) {
-  view.GoldLabel->SetText(Grouped(sale.gold));
-  view.DescriptionLabel->SetText(Trimmed(Format(Loc::Get("SpecialPromo_SSG1_Subheader"), "", Grouped(kDays))));
-  view.BuyButton->SetProfitTag(sale.profit);
-}
-
-void FillItemsPile(SpecialPromoDailyBanner_Items& view, const SaleSpecialInfo& sale) {
-  auto tile = view.items.begin();
-  for (auto [chapter, count] : sale.itemsPerChapter)
-    if (tile != view.items.end()) (*tile++)->Set(Format("ItemArt/itemsQualitySquare/items_{0}", chapter), count);
-}
-
-void FillTwoResources(SpecialPromoDailyBanner_2in1& view, const SaleSpecialInfo& sale, const char* rightPicture,
-                      int rightIcon, int rightCount) {
+void ShowSilverAnd(SpecialPromoDailyBanner_2in1& view, int silver, const char* picture, Icon icon, int count) {
   view.resourceSpriteLeft->SetArt("PromoArt/Silver/silver_2");
   view.resourceIcoSpriteLeft->SetArt(ArtCollection::GetResourceIcon(Silver));
-  view.resourceLabelLeft->SetText(Grouped(sale.silver));
-  view.resourceSpriteRight->SetArt(rightPicture);
-  view.resourceIcoSpriteRight->SetArt(ArtCollection::GetResourceIcon(rightIcon));
-  view.resourceLabelRight->SetText(Grouped(rightCount));
+  view.resourceLabelLeft->SetText(Grouped(silver));
+  view.resourceSpriteRight->SetArt(picture);
+  view.resourceIcoSpriteRight->SetArt(ArtCollection::GetResourceIcon(icon));
+  view.resourceLabelRight->SetText(Grouped(count));
   view.ShowProfit(false);
-  view.BuyButton->SetProfitTag(sale.profit);
 }
-void FillSilverGold(SpecialPromoDailyBanner_2in1& view, const SaleSpecialInfo& sale) {
-  FillTwoResources(view, sale, "PromoArt/Gold/gold_4", Gold, sale.gold);
+
+void FillSilverGold(SpecialPromoDailyBanner_2in1& view, const SpecialPromo_SilverGold& sale) {
+  ShowSilverAnd(view, sale.Silver(), "PromoArt/Gold/gold_4", Gold, sale.Gold());
+  view.BuyButton->SetProfitTag(sale.Profit());
 }
-void FillSilverKeys(SpecialPromoDailyBanner_2in1& view, const SaleSpecialInfo& sale) {
-  FillTwoResources(view, sale, "PromoArt/Keys/keys_1", Keys, sale.value);
+
+void FillSilverKeys(SpecialPromoDailyBanner_2in1& view, const SpecialPromo_SilverKeys& sale) {
+  ShowSilverAnd(view, sale.Silver(), "PromoArt/Keys/keys_1", Keys, sale.Keys());
+  view.BuyButton->SetProfitTag(sale.Profit());
 }
 
 // Which offer gets which banner.
@@ -249,79 +252,58 @@ Ref<View> FindView(const PreparatorCollection::Banners& banners) {
 }
 
 /// What all banners share: price, advantage and the time left.
-void FillBase(Base& view, const Promo& promo) {
-  const Sale& sale = *promo.sale;
-  view.BuyButton->Set({.PurchaseId = promo.product.id,
-                       .PurchaseType = sale.typeId,
-                       .Price = promo.product.price,
-                       .Profit = sale.profit,
-                       .IsSpecial = promo.isSpecial},
+void FillBase(Base& view, const Promo_Base& sale) {
+  view.BuyButton->Set({.PurchaseId = sale.ProductId(),
+                       .PurchaseType = sale.TypeId(),
+                       .Price = sale.Price(),
+                       .Profit = sale.Profit(),
+                       .IsSpecial = sale.IsSpecial()},
                       true, nullptr, [banner = Ref<Base>(&view)] {
                         if (banner) banner->Close();
                       });
-  view.ShowProfit(sale.profit > 1);
-  view.ProfitLabel->SetText(StringTools::InsertNewLineBefore(Format(Loc::Get("X0 выгода"), sale.profit), " "));
+  view.ShowProfit(sale.Profit() > 1);
+  view.ProfitLabel->SetText(StringTools::InsertNewLineBefore(Format(Loc::Get("X0 выгода"), sale.Profit()), " "));
   view.Timer->OnTick = [label = view.TimerLabel](float secondsLeft) { label->Show(secondsLeft); };
-  view.Timer->Set(static_cast<float>(sale.end), 2);
+  view.Timer->Set(static_cast<float>(sale.End()), 2);
 }
 
-using Preparator = std::function<Ref<Base>(const Promo&, const PreparatorCollection::Banners&)>;
+using Preparator = std::function<Ref<Base>(const Promo_Base&, const PreparatorCollection::Banners&)>;
 
-template <class View, class Kind, class Fill>
-Preparator Prepare(Fill fill) {
-  return [fill](const Promo& promo, const PreparatorCollection::Banners& banners) -> Ref<Base> {
-    Ref<View> view = FindView<View>(banners);
-    FillBase(*view, promo);
-    if constexpr (std::is_base_of_v<SpecialPromoDailyBanner, View>) {
-      view->Title->SetText(utf8text::Upper(Loc::Get("Специальное предложение")));
-      view->SubTitle->SetText(Loc::Get("Не упусти свой шанс!"));
-    }
-    fill(*view, static_cast<const Kind&>(*promo.sale));
-    return view;
-  };
-}
-template <class View>
-Preparator Regular(void (*fill)(View&, const SaleToken&)) {
-  return Prepare<View, SaleToken>(fill);
-}
-template <class View>
-Preparator Special(void (*fill)(View&, const SaleSpecialInfo&)) {
-  return Prepare<View, SaleSpecialInfo>(fill);
+/// A function's arguments say which banner it fills for which model.
+template <class View, class Model>
+std::pair<const std::type_index, Preparator> Prepare(void (*fill)(View&, const Model&)) {
+  return {typeid(Model), [fill](const Promo_Base& promo, const PreparatorCollection::Banners& banners) -> Ref<Base> {
+            Ref<View> view = FindView<View>(banners);
+            FillBase(*view, promo);
+            if constexpr (std::is_base_of_v<SpecialPromoDailyBanner, View>) {
+              view->Title->SetText(utf8text::Upper(Loc::Get("Специальное предложение")));
+              view->SubTitle->SetText(Loc::Get("Не упусти свой шанс!"));
+            }
+            fill(*view, static_cast<const Model&>(promo));
+            return view;
+          }};
 }
 
-std::map<int, Preparator> RegularPreparators() {
-  std::map<int, Preparator> all{{12, Regular(FillExperience3in1)},
-                                {20, Regular(FillItems)},
-                                {22, Regular(FillChestPack)},
-                                {24, Regular(FillParticles3in1)}};
-  for (int gems = 14; gems <= 18; ++gems) all[gems] = Regular(FillGems);
-  for (const SingleItem& row : kSingleItems)
-    all[row.typeId] = Prepare<PromoDailyBanner_SingleItem, SaleToken>(
-        [&row](PromoDailyBanner_SingleItem& view, const SaleToken& sale) { FillSingleItem(row, view, sale); });
+const std::map<std::type_index, Preparator>& Preparators() {
+  static const std::map<std::type_index, Preparator> all{
+      Prepare(FillSilver), Prepare(FillGold), Prepare(FillClanTreasure), Prepare(FillClanMember), Prepare(FillGoldDaily),
+      Prepare(FillKeys), Prepare(FillParticles), Prepare(FillParticleChoose), Prepare(FillGems), Prepare(FillChestPack),
+      Prepare(FillItems), Prepare(FillParticles3in1), Prepare(FillExperience3in1), Prepare(FillPairChest),
+      Prepare(FillReplacementChest), Prepare(FillLuckChest), Prepare(FillNewCards), Prepare(FillGoldSilverChest),
+      Prepare(FillGoldEveryDay), Prepare(FillItemsPile), Prepare(FillSilverGold), Prepare(FillSilverKeys)};
   return all;
-}
-
-const Preparator* Find(const Sale& sale, bool isSpecial) {
-  static const std::map<int, Preparator> regular = RegularPreparators();
-  static const std::map<int, Preparator> special{
-      {1, Special(FillGoldSilverChest)}, {2, Special(FillSilverGold)}, {3, Special(FillChest<4>)},
-      {4, Special(FillLuckChest)},       {5, Special(FillChest<2>)},   {6, Special(FillNewCards)},
-      {7, Special(FillGoldEveryDay)},    {8, Special(FillItemsPile)},  {9, Special(FillSilverKeys)}};
-  const auto& all = isSpecial ? special : regular;
-  auto found = all.find(sale.typeId);
-  return found == all.end() ? nullptr : &found->second;
 }
 
 }  // namespace
 
-bool PreparatorCollection::HasBanner(const Sale& sale, bool isSpecial) { return Find(sale, isSpecial) != nullptr; }
+bool PreparatorCollection::HasBanner(const Promo_Base& promo) { return Preparators().contains(typeid(promo)); }
 
-Ref<PromoDailyBannerBase> PreparatorCollection::ApplyPreparator(const Promo& promo, const Banners& availableBanners) {
-  const Preparator* prepare = promo.sale ? Find(*promo.sale, promo.isSpecial) : nullptr;
-  return prepare ? (*prepare)(promo, availableBanners) : nullptr;
+Ref<PromoDailyBannerBase> PreparatorCollection::ApplyPreparator(const Promo_Base& promo,
+                                                                const Banners& availableBanners) {
+  return HasBanner(promo) ? Preparators().at(typeid(promo))(promo, availableBanners) : nullptr;
 }
 
-int PreparatorCollection::CalcSaleId(const Sale& sale) {
-  int cheap = sale.cheap ? 1 : 0;
-  return sale.saleId == cheap ? 1 : sale.saleId - cheap;
+int PreparatorCollection::CalcSaleId(const Promo_Base& sale) {
+  int cheap = sale.Cheap() ? 1 : 0;
+  return sale.SaleId() == cheap ? 1 : sale.SaleId() - cheap;
 }

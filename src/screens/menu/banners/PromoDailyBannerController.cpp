@@ -11,8 +11,6 @@
 
 namespace {
 
-constexpr int kParticlesForChosenCard = 24;
-
 /// Of each kind the one with the greatest number; the kinds in the order of the list.
 std::vector<const SaleToken*> NewestOfEachKind(const std::vector<SaleToken>& sales) {
   std::vector<const SaleToken*> newest;
@@ -27,16 +25,12 @@ std::vector<const SaleToken*> NewestOfEachKind(const std::vector<SaleToken>& sal
 
 }  // namespace
 
-std::deque<Promo> PromoDailyBannerController::Promos() {
-  std::deque<Promo> promos;
-  auto add = [&]<class Kind>(const Kind& sale) {
-    constexpr bool isSpecial = std::is_same_v<Kind, SaleSpecialInfo>;
-    if (sale.is_complete || !PreparatorCollection::HasBanner(sale, isSpecial)) return;
-    if (auto product = PurchaseDataCollector::GetDataViaTag(sale.productId))
-      promos.push_back({std::make_shared<Kind>(sale), isSpecial, *product});
-  };
-  if (Sales::sale_special) add(*Sales::sale_special);
-  for (const SaleToken* sale : NewestOfEachKind(Sales::sales)) add(*sale);
+std::vector<PromoPtr> PromoDailyBannerController::Promos() {
+  std::vector<PromoPtr> promos{SpecialPromoTypes::ParsePromo(Sales::sale_special, true)};
+  for (const SaleToken* sale : NewestOfEachKind(Sales::sales)) promos.push_back(PromoTypes::ParsePromo(*sale, true));
+  std::erase_if(promos, [](const PromoPtr& promo) {
+    return !promo || promo->IsComplete() || !promo->ProductData || !PreparatorCollection::HasBanner(*promo);
+  });
   return promos;
 }
 
@@ -53,12 +47,12 @@ Routine PromoDailyBannerController::ShowSaleBanners() {
   PreparatorCollection::Banners banners = panel->Banners();
   for (const auto& banner : banners) banner->SetActive(false);
 
-  std::deque<Promo> promos = Promos();
-  for (const Promo& promo : promos)
-    if (!promo.isSpecial && promo.sale->typeId == kParticlesForChosenCard) UpdateCardCollectionForChooseCards();
+  std::vector<PromoPtr> promos = Promos();
+  for (const PromoPtr& promo : promos)
+    if (dynamic_cast<const Promo_Particles3in1*>(promo.get())) UpdateCardCollectionForChooseCards();
 
-  for (const Promo& promo : promos) {
-    Ref<PromoDailyBannerBase> banner = PreparatorCollection::ApplyPreparator(promo, banners);
+  for (const PromoPtr& promo : promos) {
+    Ref<PromoDailyBannerBase> banner = PreparatorCollection::ApplyPreparator(*promo, banners);
     if (!banner) continue;
     banner->SetActive(true);
     co_await Until([banner] { return !banner || !banner->object().IsActive(); });

@@ -1,6 +1,6 @@
 #pragma once
 
-#include <deque>
+#include <vector>
 
 #include "data/Sales.h"
 #include "engine/scene/Routine.h"
@@ -17,7 +17,7 @@ public:
   void Show();
 
   /// What would be shown now, in order. Without a price an offer can't be sold and is left out.
-  static std::deque<Promo> Promos();
+  static std::vector<PromoPtr> Promos();
 
 private:
   Routine ShowSaleBanners();

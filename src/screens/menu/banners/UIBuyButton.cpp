@@ -1,9 +1,8 @@
 #include "screens/menu/banners/UIBuyButton.h"
 
 #include "base/Format.h"
-#include "net/Queue.h"
-#include "shell/AdminMode.h"
-#include "shop/admin/ShopAdminRequest.h"
+#include "shop/promo/PromoPurchase.h"
+#include "shop/promo/PromoWords.h"
 #include "shop/store/IAPModule_v02.h"
 #include "shop/store/PurchaseDataCollector.h"
 #include "ui/toolkit/effects/MaterialsCollection.h"
@@ -20,23 +19,14 @@ void UIBuyButton::Set(ButtonData buttonData, bool enableGlow, Action customBuyAc
 
 void UIBuyButton::SetProfitTag(float profit) {
   profitTagSprite->SetActive(profit > 1);
-  if (profit <= 1) return;
-  float change = 1 / profit - 1;  // in steps of single precision: 1.25 gives -19
-  profitTagLabel->SetText(Format("{0}%", static_cast<int>(change * 100)));
+  if (profit > 1) profitTagLabel->SetText(PromoWords::Discount(profit));
 }
 
 void UIBuyButton::OnPressed() {
   if (WaitAnimation->IsActive()) return;
   ShowWaitAnimation();
   if (_customBuyAction) _customBuyAction();
-  else PurchaseItem();
-}
-
-void UIBuyButton::PurchaseItem() {
-  std::string payload = IAPModule_v02::PayloadOf(_buttonData.PurchaseType);
-  if (!IsAdminMode()) return IAPModule_v02::PurchaseProduct(_buttonData.PurchaseId, payload, _afterBuyAction);
-  Queue("shop_admin", _buttonData.IsSpecial ? &ShopAdminRequest::SendBuySpecialSale : &ShopAdminRequest::SendBuySale,
-        _buttonData.PurchaseId, payload, _afterBuyAction);
+  else PurchaseItem(_buttonData.PurchaseId, _buttonData.PurchaseType, _buttonData.IsSpecial, _afterBuyAction);
 }
 
 void UIBuyButton::ShowReady() {

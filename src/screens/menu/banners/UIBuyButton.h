@@ -32,7 +32,6 @@ public:
   void OnPressed();
 
 private:
-  void PurchaseItem();
   void ShowReady();
   void ShowWaitAnimation();
 

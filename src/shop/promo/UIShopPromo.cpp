@@ -1,0 +1,72 @@
+#include "shop/promo/UIShopPromo.h"
+
+#include <algorithm>
+
+#include "base/Format.h"
+#include "data/Lessons.h"
+#include "shell/AdminMode.h"
+#include "text/Loc.h"
+#include "text/Times.h"
+#include "ui/toolkit/widgets/UISharedPrefabs.h"
+
+void UIShopPromo_ListElement::Set(const SaleToken& saleToken, const Prefabs& prefabs) {
+  PromoPtr promo = PromoTypes::ParsePromo(saleToken, true);
+  auto prefab = std::ranges::find_if(prefabs, [&](const auto& card) { return promo && card->IsPromoSupported(*promo); });
+  if (prefab != prefabs.end()) {
+    if (!ownCard || !ownCard->IsPromoSupported(*promo)) {
+      DestroyCard();
+      ownCard = (*prefab)->CopyTo(object());
+    }
+    return ownCard->Set(*promo);
+  }
+  if (!ShopPromoCard) {
+    DestroyCard();
+    ShopPromoCard = UISharedPrefabs::promo_card_prefab.Make<UIShopPromo_Card>(object());
+  }
+  ShopPromoCard->Set(saleToken, UIShopPromo::GetPromoCardSetting(saleToken), false);
+}
+
+void UIShopPromo_ListElement::DestroyCard() {
+  if (ShopPromoCard) ShopPromoCard->object().Destroy();
+  if (ownCard) ownCard->object().Destroy();
+}
+
+void UIShopPromo::OnEnabled() {
+  ticks = ShopTimers::ShopUpdateTimer.Subscribe([this](int seconds) { UpdateTimer(seconds); });
+}
+
+void UIShopPromo::Set(const std::optional<BigBundleInfo>& bigBundleInfo, const std::vector<SaleToken>& data) {
+  constexpr int kColumns = 3;
+  int count = TutorialMenuBlocker::IsBlocked(TutorialMenuBlocker::ShopDailyPromo) ? 0 : static_cast<int>(data.size());
+  list_root->SetActive(count > 0);
+  for (const auto& element : _promo_list) element->SetActive(false);
+
+  promoTitleIndex = 0;
+  for (int i = 0; i < count; ++i) {
+    UIShopPromo_ListElement& element = ElementAt(i);
+    element.object().position = {198.f * (i % kColumns - 1), -230 - 317.f * (i / kColumns)};
+    element.SetActive(true);
+    element.Set(data[i], {discountPrefab});
+  }
+  int rows = (count + kColumns - 1) / kColumns;
+  sizeWidget->SetHeight((rows == 0 ? 60 : 70 + 330 * rows));
+}
+
+UIShopPromo_ListElement& UIShopPromo::ElementAt(int index) {
+  if (index < std::ssize(_promo_list)) return *_promo_list[index];
+  Object& place = list_root->AddChild(Format("offer{0}", index + 1));
+  return *_promo_list.emplace_back(place.Add<UIShopPromo_ListElement>());
+}
+
+void UIShopPromo::UpdateTimer(int time) {
+  label_cards_top->SetText(renewal.Watch(time > 0) ? Format(Loc::Get("Новые карты через 0"),
+                                                            StringTools::SecondsToCooldownTwoFullWord2(time))
+                                                   : "");
+}
+
+std::vector<Ref<UIShopPromo_Card>> UIShopPromo::promo_list() const {
+  std::vector<Ref<UIShopPromo_Card>> cards;
+  for (const auto& element : _promo_list)
+    if (element->ShopPromoCard) cards.push_back(element->ShopPromoCard);
+  return cards;
+}

@@ -1,0 +1,142 @@
+#include <gmock/gmock.h>
+
+#include "base/Format.h"
+#include "practice/Visitor.h"
+#include "practice/promo/Offers.h"
+
+namespace {
+
+constexpr int kDay = 24 * 3600;
+
+struct OfferCustomer {
+  practice::Server server{{.data = "practice/data", .situation = "veteran", .clock = StandingClock, .testServer = true}};
+  Visitor me{server};
+
+  JSONObject Shop() { return me.Ask("/api/shop"); }
+  JSONObject Offered(int type) {
+    for (const JSONValue& offer : Shop().GetArray("salesList"))
+      if (JSONObject(offer).GetInt("typeId") == type) return JSONObject(offer);
+    return JSONObject::None();
+  }
+  JSONObject Pay(const std::string& product, int type) {
+    return me.Ask("/api/admin/buySale", {{"productId", product}, {"payload", Format(R"({"type":{0}})", type)}})
+        .GetObject("reward");
+  }
+  /// All that offers sell, as plain sums.
+  std::map<std::string, int> Wealth() {
+    practice::Player& self = me.Self();
+    std::map<std::string, int> all{{"gold", self.gold}, {"silver", self.silver}, {"keys", self.keys}};
+    all["days"] = static_cast<int>(self.premiumUntil / kDay);
+    for (const practice::Card& card : self.cards) all["exp"] += card.exp;
+    for (auto [id, count] : self.shards) all["particles"] += count;
+    for (auto [id, count] : self.items) all["items"] += count;
+    for (const practice::GemStack& gems : self.gems) all["gems"] += gems.count;
+    return all;
+  }
+  std::map<std::string, int> GainSince(const std::map<std::string, int>& before) {
+    std::map<std::string, int> gain;
+    for (auto [kind, count] : Wealth())
+      if (count != before.at(kind)) gain[kind] = count - before.at(kind);
+    return gain;
+  }
+  /// The first of every set that a reward offers.
+  void Pick(const JSONObject& reward, const char* path) {
+    JSONArray picks;
+    for (const JSONValue& set : reward.GetArray("chooseDropCards"))
+      picks.Add(JSONObject(practice::kept::Elements(set)[0]).Get("cardId"));
+    if (reward.ContainsKey("dropParticles")) picks.Add(JSONObject(*reward.GetArray("dropParticles").begin()).Get("cardId"));
+    if (picks.Length() > 0) me.Ask(path, {{"cardsIds", picks.ToString()}});
+  }
+};
+
+using Gain = std::map<std::string, int>;
+
+}  // namespace
+
+TEST(OffersOnTheServer, EachRegularOneGivesWhatItsNumbersSayAndIsTaken) {
+  OfferCustomer world;
+  for (int type : {3, 6, 12, 13, 16, 19, 20, 21, 22, 23, 24, 26, 31}) {
+    world.me.Ask("/api/admin/changeSale", {{"typeId", std::to_string(type)}});
+    world.me.Ask("/api/admin/changeSaleNominal", {{"nominal", "2"}});
+    auto o = practice::Read<practice::RegularOffer>(world.Offered(type));
+    std::map<int, Gain> promised{{3, {{"silver", o.value1}}},
+                                 {6, {{"days", o.value1}}},
+                                 {12, {{"days", o.value1}, {"exp", o.value2}, {"gold", o.value3}}},
+                                 {13, {{"particles", o.value1}}},
+                                 {16, {{"gems", o.value1}}},
+                                 {19, {{"keys", o.value1}}},
+                                 {20, {{"items", o.value1 + o.value3}}},
+                                 {21, {{"gold", o.value1}}},
+                                 {22, {{"exp", o.value1 * o.value3}, {"particles", o.value1 * o.value4}}},
+                                 {23, {{"particles", o.value1}}},
+                                 {24, {{"days", o.value1}, {"gold", o.value2}, {"particles", o.value3}}},
+                                 {26, {{"gold", o.value1}}},
+                                 {31, {{"items", o.value1}}}};
+    Gain before = world.Wealth();
+    JSONObject reward = world.Pay("daily_sale_2", type);
+    world.Pick(reward, "/api/shop/action_reward");
+    world.Pick(reward, "/api/shop/action_reward");  // as after a lost answer
+    EXPECT_EQ(world.GainSince(before), promised[type]) << type;
+    EXPECT_TRUE(world.Offered(type).GetBoolean("complete")) << type;
+    EXPECT_FALSE(world.Shop().GetBoolean("saleReward")) << type;
+  }
+}
+
+TEST(OffersOnTheServer, EachSpecialOneGivesWhatItsNumbersSay) {
+  OfferCustomer world;
+  for (int type : {1, 2, 3, 4, 5, 7, 8, 9}) {
+    world.me.Ask("/api/admin/changeSpecialSale", {{"typeId", std::to_string(type)}});
+    auto o = practice::Read<practice::SpecialOffer>(world.Shop().Get("specialSale"));
+    int items = 0;
+    for (auto [quality, count] : o.itemsPerChapter) items += count;
+    Gain promised{{"gold", o.gold}, {"silver", o.silver}, {"keys", type == 9 ? o.value : 0}, {"items", items},
+                  {"exp", o.exp * (type == 1 ? o.value : static_cast<int>(o.cardsIds.size()))}};
+    std::erase_if(promised, [](const auto& kind) { return kind.second == 0; });
+    Gain before = world.Wealth();
+    world.Pick(world.Pay("special_sale_1", type), "/api/shop/special_sale_reward");
+    EXPECT_EQ(world.GainSince(before), promised) << type;
+    EXPECT_TRUE(world.Shop().GetObject("specialSale").GetBoolean("isComplete")) << type;
+    EXPECT_FALSE(world.Shop().GetBoolean("specialSaleReward")) << type;
+  }
+}
+
+TEST(OffersOnTheServer, AReceiptAfterTheEndGivesTheCardsThatWereShown) {
+  OfferCustomer world;
+  auto shown = practice::Read<practice::SpecialOffer>(world.Shop().Get("specialSale"));
+  ASSERT_EQ(shown.cardsIds.size(), 3u);
+  for (int id : shown.cardsIds) EXPECT_FALSE(world.me.Self().FindCard(id));
+  world.server.Shift(kDay);
+  world.Pay("special_sale_1", practice::kNewCards);
+  for (int id : shown.cardsIds) {
+    const practice::Card* card = world.me.Self().FindCard(id);
+    ASSERT_TRUE(card);
+    EXPECT_EQ(std::tuple(card->level, card->quality, card->evolution), std::tuple(shown.value, shown.value2, shown.value3));
+  }
+  EXPECT_FALSE(world.Shop().GetObject("specialSale").GetBoolean("isComplete")) << "today's is still to be had";
+}
+
+TEST(OffersOnTheServer, DailyGoldComesFiveTimesAlsoAfterAnAbsence) {
+  OfferCustomer world;
+  int aDay = world.Pay("daily_sale_1", practice::kDailyGoldOffer).GetInt("gold");
+  ASSERT_GT(aDay, 0);
+  for (auto [daysAway, due] : {std::pair(0, 0), {1, 1}, {0, 0}, {9, 3}, {1, 0}}) {
+    world.server.Shift(daysAway * kDay);
+    EXPECT_EQ(world.Shop().GetBoolean("saleReward"), due > 0);
+    EXPECT_EQ(world.me.Ask("/api/shop/action_reward").GetObject("reward").GetInt("gold"), due * aDay);
+  }
+}
+
+TEST(OffersOnTheServer, GiftsAndStockRunOutAndComeBack) {
+  OfferCustomer world;
+  auto timesGiven = [&](const char* path, practice::Fields fields = {}) {
+    int times = 0;
+    while (times < 9 && world.me.ErrorOf(path, fields) == 0) ++times;
+    return times;
+  };
+  for (auto [daysAway, chests] : {std::pair(0, 1), {6, 0}, {1, 1}}) {
+    world.server.Shift(daysAway * kDay);
+    EXPECT_EQ(timesGiven("/api/shop/get_prize"), 1);
+    EXPECT_EQ(timesGiven("/api/shop/get_prize", {{"booster_id", "2"}}), chests);
+    EXPECT_THAT(timesGiven("/api/shop/buyBundle"), testing::AnyOf(2, 3));
+  }
+}
