@@ -31,7 +31,8 @@ const std::vector<Sample> kRegular{
     {"particles", R"({"typeId": 13, "saleId": 3, "value1": 1000, "value2": 4, "profit": 3})"},
     {"particles-for-a-card", R"({"typeId": 23, "saleId": 1, "value1": 400, "profit": 2})"},
     {"items", R"({"typeId": 20, "value1": 40, "value2": 1, "value3": 20, "value4": 3, "profit": 2})"},
-    {"particles-in-a-bundle", R"({"typeId": 24, "saleId": 2, "value1": 7, "value2": 1000, "value3": 300, "profit": 3})"},
+    {"particles-in-a-bundle",
+     R"({"typeId": 24, "saleId": 2, "value1": 7, "value2": 1000, "value3": 300, "profit": 3})"},
     {"experience-in-a-bundle", R"({"typeId": 12, "saleId": 1, "value1": 7, "value2": 5000, "value3": 1000})"},
     {"single-items", R"({"typeId": 31, "value1": 25, "value2": 2})"},
     {"heroism", R"({"typeId": 6, "value1": 7, "value2": 1, "profit": 2})"},
@@ -61,7 +62,8 @@ const std::vector<Sample> kSpecial{
     {"replacement-chest", R"({"typeId": 5, "saleId": 1, "exp": 2000, "cardsIds": [1, 2, 3]})"},
     {"new-cards", R"({"typeId": 6, "cardsIds": [12, 15, 27, 17], "value": 6, "value2": 2, "value3": 1})", false},
     {"gold-every-day", R"({"typeId": 7, "saleId": 1, "gold": 800, "profit": 3})"},
-    {"items", R"({"typeId": 8, "profit": 2, "additionalInfo": {"itemsPerChapter": {"1": 20, "2": 15, "3": 10, "4": 5}}})"},
+    {"items",
+     R"({"typeId": 8, "profit": 2, "additionalInfo": {"itemsPerChapter": {"1": 20, "2": 15, "3": 10, "4": 5}}})"},
     {"silver-and-keys", R"({"typeId": 9, "silver": 90000, "value": 25, "profit": 2})"},
 };
 

@@ -56,7 +56,9 @@ void ChangeSilverOffer(Call& call) {
   offers.forSilver = type >= kKeysForSilver ? DealOffer(call.player, type, offers.multiply) : std::nullopt;
 }
 
-void ChangeMultiplier(Call& call) { call.player.State<PlayerOffers>().multiply = call.question.Number("multiply", 1, 2); }
+void ChangeMultiplier(Call& call) {
+  call.player.State<PlayerOffers>().multiply = call.question.Number("multiply", 1, 2);
+}
 
 Player& Recipient(Call& call) {
   Player* player = call.game.PlayerById(call.question.Long("userId"));

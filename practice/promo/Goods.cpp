@@ -155,8 +155,8 @@ Reward GoodsOf(Player& player, const RegularOffer& offer) {
     case kParticlesBundle:
       return WithHeroism(offer.value1, {.gold = offer.value2, .choices = {ParticlesForAnyCard(player, offer.value3)}});
     case kExperienceBundle:
-      return WithHeroism(offer.value1,
-                         {.gold = offer.value3, .choices = {{.cards = OwnCardIds(player), .experience = offer.value2}}});
+      return WithHeroism(
+          offer.value1, {.gold = offer.value3, .choices = {{.cards = OwnCardIds(player), .experience = offer.value2}}});
     case kKeysForSilver: return {.keys = offer.value2};
     case kGoldForSilver: return {.gold = offer.value2};
     case kItemsForSilver: AddRandomItems(*player.game, items, offer.value2, offer.value6); return items;
@@ -278,8 +278,9 @@ void TakeFreeOffer(Call& call) {
   std::int64_t& nextDay = isChest ? offers.nextChestDay : offers.nextGiftDay;
   if (nextDay > Today(call.game)) return call.Refuse(Error::BadRequest);
   nextDay = Today(call.game) + (isChest ? 7 : 1);
-  call.answer.Add("reward", Grant(call.player, isChest ? ChestOf(call.player, chest.GetInt("exp"), chest.GetInt("particles"))
-                                                       : Reward{.gold = data.GetInt("dailyGift")}));
+  call.answer.Add("reward",
+                  Grant(call.player, isChest ? ChestOf(call.player, chest.GetInt("exp"), chest.GetInt("particles"))
+                                             : Reward{.gold = data.GetInt("dailyGift")}));
   TellShop(call);
 }
 

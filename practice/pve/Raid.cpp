@@ -1,7 +1,7 @@
 // Four cards go to a beaten boss for some hours, and come back with its items.
 
-#include "practice/promo/Offers.h"
 #include "practice/pve/Raid.h"
+#include "practice/promo/Offers.h"
 
 #include <algorithm>
 
@@ -30,7 +30,8 @@ std::vector<RaidOffer> RaidOffersFor(const Player& player) {
   auto offers = Read<std::vector<RaidOffer>>(player.game->Data("raids").Get("prices"));
   for (RaidOffer& offer : offers)
     for (auto& price : offer.boosters)
-      if (int today = RaidPrice(player, price.gold); today < price.gold) price.oldGold = std::exchange(price.gold, today);
+      if (int today = RaidPrice(player, price.gold); today < price.gold)
+        price.oldGold = std::exchange(price.gold, today);
   return offers;
 }
 

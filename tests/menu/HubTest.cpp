@@ -63,7 +63,7 @@ TEST(MainMenu, ShowsAllThatTheMainStateTells) {
   EXPECT_EQ(hub.Text("labelClanWarTimer"), "") << "for members of a clan only";
   EXPECT_EQ(hub.Text("labelChampionship"), "!");
   EXPECT_EQ(hub.Text("tournamentLivesValue"), "3");
-  EXPECT_EQ(hub.Text("label_sale_timer"), "4ч");
+  EXPECT_EQ(hub.Text("label_sale_timer"), "11ч 59м");
   EXPECT_EQ(hub.Text("textBubble"), "340");
   EXPECT_EQ(hub.Text("questsValue"), "2");
   EXPECT_EQ(hub.Text("labelCommunicationsNew"), "5");

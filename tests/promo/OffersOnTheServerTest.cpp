@@ -9,7 +9,8 @@ namespace {
 constexpr int kDay = 24 * 3600;
 
 struct OfferCustomer {
-  practice::Server server{{.data = "practice/data", .situation = "veteran", .clock = StandingClock, .testServer = true}};
+  practice::Server server{
+      {.data = "practice/data", .situation = "veteran", .clock = StandingClock, .testServer = true}};
   Visitor me{server};
 
   JSONObject Shop() { return me.Ask("/api/shop"); }
@@ -44,7 +45,8 @@ struct OfferCustomer {
     JSONArray picks;
     for (const JSONValue& set : reward.GetArray("chooseDropCards"))
       picks.Add(JSONObject(practice::kept::Elements(set)[0]).Get("cardId"));
-    if (reward.ContainsKey("dropParticles")) picks.Add(JSONObject(*reward.GetArray("dropParticles").begin()).Get("cardId"));
+    if (reward.ContainsKey("dropParticles"))
+      picks.Add(JSONObject(*reward.GetArray("dropParticles").begin()).Get("cardId"));
     if (picks.Length() > 0) me.Ask(path, {{"cardsIds", picks.ToString()}});
   }
 };
@@ -89,7 +91,10 @@ TEST(OffersOnTheServer, EachSpecialOneGivesWhatItsNumbersSay) {
     auto o = practice::Read<practice::SpecialOffer>(world.Shop().Get("specialSale"));
     int items = 0;
     for (auto [quality, count] : o.itemsPerChapter) items += count;
-    Gain promised{{"gold", o.gold}, {"silver", o.silver}, {"keys", type == 9 ? o.value : 0}, {"items", items},
+    Gain promised{{"gold", o.gold},
+                  {"silver", o.silver},
+                  {"keys", type == 9 ? o.value : 0},
+                  {"items", items},
                   {"exp", o.exp * (type == 1 ? o.value : static_cast<int>(o.cardsIds.size()))}};
     std::erase_if(promised, [](const auto& kind) { return kind.second == 0; });
     Gain before = world.Wealth();
@@ -110,7 +115,8 @@ TEST(OffersOnTheServer, AReceiptAfterTheEndGivesTheCardsThatWereShown) {
   for (int id : shown.cardsIds) {
     const practice::Card* card = world.me.Self().FindCard(id);
     ASSERT_TRUE(card);
-    EXPECT_EQ(std::tuple(card->level, card->quality, card->evolution), std::tuple(shown.value, shown.value2, shown.value3));
+    EXPECT_EQ(std::tuple(card->level, card->quality, card->evolution),
+              std::tuple(shown.value, shown.value2, shown.value3));
   }
   EXPECT_FALSE(world.Shop().GetObject("specialSale").GetBoolean("isComplete")) << "today's is still to be had";
 }

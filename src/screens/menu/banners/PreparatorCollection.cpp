@@ -286,11 +286,14 @@ std::pair<const std::type_index, Preparator> Prepare(void (*fill)(View&, const M
 
 const std::map<std::type_index, Preparator>& Preparators() {
   static const std::map<std::type_index, Preparator> all{
-      Prepare(FillSilver), Prepare(FillGold), Prepare(FillClanTreasure), Prepare(FillClanMember), Prepare(FillGoldDaily),
-      Prepare(FillKeys), Prepare(FillParticles), Prepare(FillParticleChoose), Prepare(FillGems), Prepare(FillChestPack),
-      Prepare(FillItems), Prepare(FillParticles3in1), Prepare(FillExperience3in1), Prepare(FillPairChest),
-      Prepare(FillReplacementChest), Prepare(FillLuckChest), Prepare(FillNewCards), Prepare(FillGoldSilverChest),
-      Prepare(FillGoldEveryDay), Prepare(FillItemsPile), Prepare(FillSilverGold), Prepare(FillSilverKeys)};
+      Prepare(FillSilver),         Prepare(FillGold),           Prepare(FillClanTreasure),
+      Prepare(FillClanMember),     Prepare(FillGoldDaily),      Prepare(FillKeys),
+      Prepare(FillParticles),      Prepare(FillParticleChoose), Prepare(FillGems),
+      Prepare(FillChestPack),      Prepare(FillItems),          Prepare(FillParticles3in1),
+      Prepare(FillExperience3in1), Prepare(FillPairChest),      Prepare(FillReplacementChest),
+      Prepare(FillLuckChest),      Prepare(FillNewCards),       Prepare(FillGoldSilverChest),
+      Prepare(FillGoldEveryDay),   Prepare(FillItemsPile),      Prepare(FillSilverGold),
+      Prepare(FillSilverKeys)};
   return all;
 }
 
