@@ -132,15 +132,19 @@ const Definitions<SpellData>& Catalog::SpellList() {
   return *spellList;
 }
 
+JSONObject Catalog::CriticalOf(const Card& card) {
+  JSONObject criticals = game.Data("tables").GetObject("criticalValues");
+  for (const JSONValue& value : criticals.GetArray(Find(card.cardId).GetString("critical")))
+    if (JSONObject entry(value); entry.GetInt("level") == card.evolution) return entry;
+  return {};
+}
+
 JSONObject Catalog::Record(const Card& card, int position) {
   JSONObject definition = Find(card.cardId);
   int attack = AtLevel(definition, "attack", card.level);
   int health = AtLevel(definition, "health", card.level);
   int power = AtLevel(definition, "power", card.level);
-  JSONObject critical;
-  JSONObject criticals = game.Data("tables").GetObject("criticalValues");
-  for (const JSONValue& value : criticals.GetArray(definition.GetString("critical")))
-    if (JSONObject entry(value); entry.GetInt("level") == card.evolution) critical = entry;
+  JSONObject critical = CriticalOf(card);
   return JSONObject()
       .Add("cardId", card.cardId)
       .Add("exp", card.exp)

@@ -36,6 +36,8 @@ public:
   /// A card as it enters a fight, and a spell.
   JSONObject Record(const Card& card, int position);
   JSONObject SpellRecord(int spellId);
+  /// "bonus" and "chance" at the card's evolution.
+  JSONObject CriticalOf(const Card& card);
   /// A card that comes into a running fight, made from its record as clients make it.
   UserPvpCard Newcomer(const JSONObject& record, std::int64_t userId);
 

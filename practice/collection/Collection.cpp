@@ -6,6 +6,7 @@
 #include "practice/Area.h"
 #include "practice/Catalog.h"
 #include "practice/pve/Raid.h"
+#include "practice/upgrades/Upgrades.h"
 
 namespace practice {
 namespace {
@@ -15,17 +16,18 @@ constexpr int kPlaces = 4;
 constexpr int kLastIcon = 15, kLongestSquadName = 20;
 
 JSONObject CardAnswer(const Player& player, const Card& card, int position = 0) {
-  return JSONObject()
-      .Add("cardId", card.cardId)
-      .Add("exp", card.exp)
-      .Add("level", card.level)
-      .Add("position", position)
-      .Add("isNew", card.isNew)
-      .Add("isGold", card.isGold)
-      .Add("isCantSetDeck", IsOnRaid(player, card.cardId))
-      .Add("evolution", card.evolution)
-      .Add("quality", card.quality)
-      .Add("particlesCount", player.ShardsOf(card.cardId));
+  JSONObject told = JSONObject()
+                        .Add("cardId", card.cardId)
+                        .Add("exp", card.exp)
+                        .Add("level", card.level)
+                        .Add("position", position)
+                        .Add("isNew", card.isNew)
+                        .Add("isGold", card.isGold)
+                        .Add("isCantSetDeck", IsOnRaid(player, card.cardId))
+                        .Add("evolution", card.evolution)
+                        .Add("quality", card.quality)
+                        .Add("particlesCount", player.ShardsOf(card.cardId));
+  return WithUpgrades(told, player, card);
 }
 
 JSONObject SquadAnswer(const Player& player, const Squad& squad) {

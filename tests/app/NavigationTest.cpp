@@ -66,6 +66,8 @@ TEST(Navigation, EveryStateShowsItsScreenAndTheBackKeyLeadsHome) {
   const std::string_view allowed[] = {
       // These end by what happens on them.
       "Login", "FightPvP", "RewardResourcesSimple", "CardSelectionInFight", "SpellSelectionInFight", "PromoDailyBanner",
+      // These lead to the big card, which leads back to them when it was not open before.
+      "CardInfoLevelUp", "CardEvolution", "CardQuality",
       // These have no screen for players.
       "FightPvPWait", "RewardFight", "RewardQuest", "Error", "CardSelectionGiveClanWar", "ClanHeader",
       "ValentineRating", "TestGachaReward", "TestListPanel"};

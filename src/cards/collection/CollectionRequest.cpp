@@ -6,6 +6,7 @@
 #include "cards/collection/info/UIBigCardInfo.h"
 #include "cards/collection/info/UICardInfoDetailed.h"
 #include "cards/collection/screen/UICardColl.h"
+#include "cards/upgrades/frames/UpgradeFrames.h"
 #include "net/Raised.h"
 #include "shell/StateMachine.h"
 
@@ -86,6 +87,8 @@ void CollectionRequest::RefreshViews() {
     if (auto collection = BuiltPanelOf<UICardColl>()) collection->ScreenUpdate();
   if (!std::exchange(actualizing_card_info, false)) return;
   if (auto info = BuiltPanelOf<UIBigCardInfo>()) info->ActualizeCard();
+  if (StateMachine::State() == GameState::CardEvolution) PanelOf<UICardEvolution>()->ActualizeCard();
+  if (StateMachine::State() == GameState::CardQuality) PanelOf<UICardQualityUpFrame>()->ActualizeCard();
 }
 
 Routine SpellsRequest::Send(std::int64_t id, std::function<void()> callback) {

@@ -2,7 +2,7 @@
 
 #include "cards/collection/CollectionRequest.h"
 #include "cards/collection/info/UIBigCardInfo.h"
-// @upgrades: #include "cards/upgrades/CardUpRequest.h"
+#include "cards/upgrades/CardUpRequest.h"
 #include "engine/scene/Clock.h"
 #include "net/Queue.h"
 #include "reward/prepare/PreparatorTool.h"
@@ -174,11 +174,9 @@ void RA_CardFreeUp::OnSelectCard(CardPtr card) {
 }
 
 void RA_CardFreeUp::OnSelectUpgrade(int cardId, int upgradeType) {
-  // @upgrades: auto show = Kept([this](int type, CardPtr card, const std::optional<CardsUpChoose>& next) {
-  // @upgrades: ShowCardUpgrade(type, card, next);
-  // @upgrades: });
-  // @upgrades: Queue("SELECT_CARD_UP_FREE_UPGRADE", &CardUpRequest::Send, cardId, cardsUpChoose.upId, upgradeType,
-  // show);
+  auto show = Kept(
+      [this](int type, CardPtr card, const std::optional<CardsUpChoose>& next) { ShowCardUpgrade(type, card, next); });
+  Queue("SELECT_CARD_UP_FREE_UPGRADE", &CardUpRequest::Send, cardId, cardsUpChoose.upId, upgradeType, show);
 }
 
 void RA_CardFreeUp::ShowCardUpgrade(int upgradeType, CardPtr upgradedCard, const std::optional<CardsUpChoose>& next) {

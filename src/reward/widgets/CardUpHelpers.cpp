@@ -45,7 +45,7 @@ void CardUpHelper::ShowUpgrade(CardsUpChoose::Upgrade kind, RewardCard& card, st
   info->Set(old, SmallCard::OnClickActions::none, false);
   info->OnActionButtonClick = std::move(onClose);
   info->AutoCloseAfterLevelUp = true;
-  // @upgrades: if (kind == CardsUpChoose::kLevel) info->GetCurrentCard().LevelUpAnimation(card.newLevel);
-  // @upgrades: else if (kind == CardsUpChoose::kQuality) info->GetCurrentCard().QualityUpAnimation(updated);
-  // @upgrades: else info->GetCurrentCard().EvolutionUpAnimation(updated);
+  if (kind == CardsUpChoose::kLevel) info->GetCurrentCard().LevelUpAnimation(card.newLevel);
+  else if (kind == CardsUpChoose::kQuality) info->GetCurrentCard().QualityUpAnimation(updated);
+  else info->GetCurrentCard().EvolutionUpAnimation(updated);
 }

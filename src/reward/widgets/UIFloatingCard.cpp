@@ -144,7 +144,7 @@ Routine UIFloatingCard::FadeIn(float seconds, float delay) {
 }
 
 Vec2 UIFloatingCard::GetCardParticlesPosition() const {
-  return object().ToLocal(card_big->unassembledBlock->cardParticle->WorldPosition());
+  return object().ToLocal(card_big->unassembledBlock->cardParticle->object().WorldPosition());
 }
 
 void UIFloatingCard::RevealNewCard() {

@@ -7,6 +7,7 @@
 #include "cards/collection/info/UIBigCardInfo.h"
 #include "cards/collection/views/ShownCard.h"
 #include "cards/collection/views/SmallCardEffects.h"
+#include "cards/upgrades/results/UpgradeResults.h"
 #include "data/ArtCollection.h"
 #include "data/CardDataCollection.h"
 #include "data/CollectionView.h"
@@ -139,6 +140,16 @@ void BigCard::ChangeQualityGem(int quality) {
   quality_nest->SetActive(quality > 0);
   quality_sprite->SetArt(ArtCollection::GetCardQualityGem(quality));
   PopGem(*quality_sprite, true);
+}
+
+void BigCard::LevelUpAnimation(int new_level) { PanelOf<UIBigCardInfo>()->ui_card_level_up->Show(card_data_short); }
+
+void BigCard::QualityUpAnimation(const DataPool::Card& updatedCardData) {
+  PanelOf<UIBigCardInfo>()->ui_card_quality_up->Show(card_data_short, updatedCardData);
+}
+
+void BigCard::EvolutionUpAnimation(const DataPool::Card& updatedCardData) {
+  PanelOf<UIBigCardInfo>()->ui_card_evolution_up->Show(card_data_short, updatedCardData);
 }
 
 BigCardLevelProgressor& BigCardLevelProgressor::Of(BigCard& card) {

@@ -63,6 +63,10 @@ public:
   void HealthAnimated(int value);
   void SkillAnimated(int value);
   void ChangeQualityGem(int quality);
+  /// The big card's screen plays the upgrade, from the record that this card shows.
+  void LevelUpAnimation(int new_level);
+  void QualityUpAnimation(const DataPool::Card& updatedCardData);
+  void EvolutionUpAnimation(const DataPool::Card& updatedCardData);
   Ref<AnimationIdle> AnimIdle() const { return animIdle; }
 
 private:

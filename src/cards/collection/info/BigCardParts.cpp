@@ -96,6 +96,7 @@ void UIBigCardUnassembled::Set(const std::optional<NotFoundCard>& data) {
   if (!data) return;
   currentParticles = data->currParticles;
   requiredParticles = data->particles;
+  if (data->data) cardParticle->SetCard(data->data->id);
   SetCountLabel(currentParticles, requiredParticles);
   TweenScale::Begin(countLabel->object(), 0, {1, 1});
 }
@@ -111,7 +112,7 @@ void UIBigCardUnassembled::IncrementCounter(bool withAnimation) {
   SetCountLabel(currentParticles, requiredParticles);
 }
 
-Vec2 UIBigCardUnassembled::GetParticlePosition() const { return cardParticle->position; }
+Vec2 UIBigCardUnassembled::GetParticlePosition() const { return cardParticle->object().position; }
 
 void CardInfoFooterDescription::SetDescription(const CardData& card_data) {
   if (card_data.id == 0) return;

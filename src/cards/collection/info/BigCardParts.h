@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "cards/collection/views/NotFoundCard.h"
+#include "cards/upgrades/views/InventoryViews.h"
 #include "data/CardData.h"
 #include "engine/layout/Fields.h"
 #include "engine/widgets/Label.h"
@@ -49,7 +50,7 @@ private:
 /// How many shards a card that isn't assembled yet has, and needs.
 class UIBigCardUnassembled : public Component {
 public:
-  Ref<Object> cardParticle;
+  Ref<UICardParticle> cardParticle;
   Ref<Label> countLabel;
   FIELDS(UIBigCardUnassembled, cardParticle, countLabel)
 

@@ -7,6 +7,10 @@
 #include "base/Format.h"
 #include "cards/collection/CollectionRequest.h"
 #include "cards/collection/screen/UICardColl.h"
+#include "cards/upgrades/UpgradeRequests.h"
+#include "cards/upgrades/panel/UICardInfoUpgradeBase.h"
+#include "cards/upgrades/panel/UICardInfoUpgradeButtons.h"
+#include "cards/upgrades/results/UpgradeResults.h"
 #include "data/CardDataCollection.h"
 #include "data/Player.h"
 #include "engine/layout/Layout.h"
@@ -48,6 +52,12 @@ void UIBigCardInfo::OnEnabled() {
   }
   hasPausedReplay = FightFacts::fightView.isPlayback;
   if (hasPausedReplay) UIFightPlayBackControls::SetIsPaused(true);
+  upgradePanel->Clear(true);
+  upgradeStats->Hide();
+  // A result that was cut off with the screen doesn't go on.
+  ui_card_level_up->SetActive(false);
+  ui_card_quality_up->SetActive(false);
+  ui_card_evolution_up->SetActive(false);
   moveTimer = AnimationFightTimer::OnTick.Subscribe([this](int milliseconds) { UpdateTimer(milliseconds); });
 }
 
@@ -95,6 +105,9 @@ void UIBigCardInfo::Set(Settings settings) {
   }
   card.controls_tween->Restart(false);
 
+  bool canUpgrade = button_action != Action::none && button_action != Action::custom;
+  upgradeButtons->SetActive(canUpgrade);
+  if (canUpgrade) upgradeButtons->Set(card_data_short, &currentSettings);
   unassembledCardInfo->SetActive(currentSettings.unassembledCard.has_value());
   SendLookAtNewCard(card_data_short);
   SetWithTimer(false);
@@ -148,14 +161,36 @@ void UIBigCardInfo::ChangeCard(int direction) {
   slide.object().position.x += kCardPlaces[direction + 1].x;
   TweenPosition::Begin(slide.object(), 0.5f, {}).curve = AnimationCurvesCollection::FastToSlow();
   side_cards[1 - direction]->descriptionScroll->Play(false, true);
+  upgradeStats->Hide();
+  if (upgradePanel->OpenedType != UpgradeKind::NONE) upgradePanel->Hide();
   Bubble::Close();
+}
+
+void UIBigCardInfo::OpenUpgradePanel(UpgradeKind type) {
+  if (type == UpgradeKind::NONE) return;
+  const char* filter = TraitsOf(type).offerFilter;
+  if (type == UpgradeKind::LEVELUP)
+    return Queue(filter, &LevelUpRequest::SendGetCardUpgradeItems, GetCardID(), currentSettings);
+  // Right after an upgrade the screen still holds the record from before it.
+  DataPool::Card owned = DataPool::MyCards.GetCard(GetCardID());
+  DataPool::Card card = owned ? owned : card_data_short;
+  if (type == UpgradeKind::EVOLUTION) Queue(filter, &EvolutionUpRequest::Send, card, currentSettings);
+  else Queue(filter, &QualityUpRequest::SendGetCardUpgradeGems, card, currentSettings);
+}
+
+void UIBigCardInfo::OnlyLevelUp(const DataPool::Card& data) {
+  ClearScreen();
+  StateMachine::SetState(GameState::CardInfo);
+  ui_card_level_up->Show(data);
+  AutoCloseAfterLevelUp = true;
 }
 
 void UIBigCardInfo::ActualizeCard() {
   DataPool::Card owned = DataPool::MyCards.GetCard(GetCardID());
   if (side_cards.empty() || !owned) return;
-  card_data_short = owned;
+  card_data_short = currentSettings.data = owned;
   GetCurrentCard().Set(owned, button_action, form_with_exp);
+  if (upgradeButtons->object().IsActive()) upgradeButtons->Set(owned, nullptr);
   auto listed = std::ranges::find_if(current_cards_list, [&](const auto& card) { return card->id == owned->id; });
   if (listed != current_cards_list.end()) *listed = owned;
 }
@@ -186,13 +221,15 @@ void UIBigCardInfo::OnBtnAction() {
     case Action::choose: UICardColl::inst()->OnCardPickChoice(card_data_short); return OnClose();
     case Action::change: UICardColl::inst()->SquadCard_Add(card_data_short->position); return OnClose();
     case Action::reward: return OnClose();
-    case Action::reward_level: AutoCloseAfterLevelUp = true; return;
+    case Action::reward_level:
+      AutoCloseAfterLevelUp = true;
+      return GetCurrentCard().LevelUpAnimation(card_data_short->level);
     default: return;
   }
 }
 
 void UIBigCardInfo::OnClose() {
-  if (is_moving_cards) return;
+  if (is_moving_cards || ui_card_level_up->IsActive()) return;
   AutoCloseAfterLevelUp = false;
   PlayClose();
   if (auto action = OnActionButtonClick) action();

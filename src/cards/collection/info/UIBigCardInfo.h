@@ -6,8 +6,16 @@
 
 #include "base/Event.h"
 #include "cards/collection/info/BigCard.h"
+#include "cards/upgrades/UpgradeKind.h"
 #include "shell/PanelPool.h"
 #include "ui/toolkit/effects/once/SplashTapeAnimation.h"
+
+class UICardEvolutionUp;
+class UICardInfoUpgradeBase;
+class UICardInfoUpgradeButtons;
+class UICardInfoUpgradeStats;
+class UICardLevelUp;
+class UICardQualityUp;
 
 /// One card at full size over whatever screen opened it, at depths 60 to 67: to read, to improve, or to do with it what
 /// the opener offers. `PanelOf<UIBigCardInfo>()->Set(card, action)` opens it.
@@ -21,7 +29,14 @@ public:
   Ref<Label> customButtonLabel, unassembledCardInfo, otherGiverName, chooseTimerLabel;
   Ref<Object> side_scroll_buttons, ModerButton;
   Ref<SplashTapeAnimation> underTape;
-  FIELDS(UIBigCardInfo, cards_root_tween, customButton, customButtonLabel, unassembledCardInfo, otherGiverName,
+  Ref<UICardInfoUpgradeButtons> upgradeButtons;
+  Ref<UICardInfoUpgradeStats> upgradeStats;
+  Ref<UICardInfoUpgradeBase> upgradePanel;
+  Ref<UICardLevelUp> ui_card_level_up;
+  Ref<UICardQualityUp> ui_card_quality_up;
+  Ref<UICardEvolutionUp> ui_card_evolution_up;
+  FIELDS(UIBigCardInfo, upgradeButtons, upgradeStats, upgradePanel, ui_card_level_up, ui_card_quality_up,
+         ui_card_evolution_up, cards_root_tween, customButton, customButtonLabel, unassembledCardInfo, otherGiverName,
          chooseTimerLabel, side_scroll_buttons, ModerButton, underTape, ChangeCard, OnBtnAction, OnClose, OnDetails,
          OnInfo, ClickOnHealth, ClickOnDamage, ClickOnSkill, ClickOnLevel, Admin_OnLevelUp, Admin_OnLevelDown)
 
@@ -58,6 +73,11 @@ public:
   void UpdateDescriptionScroll(bool visible);
   /// -1 is the one before, 1 the next.
   void ChangeCard(int direction);
+
+  /// Asks for the offer, whose answer opens the panel.
+  void OpenUpgradePanel(UpgradeKind type);
+  /// Nothing but the card's rise from this record to the next level; then the screen closes.
+  void OnlyLevelUp(const DataPool::Card& data);
 
   void OnBtnAction();
   void OnClose();

@@ -55,13 +55,14 @@ void CollectionCard::Set(const DataPool::Card& data, bool show_btn, bool used, b
 void CollectionCard::SetUnassembledCard(const std::optional<NotFoundCard>& data) {
   if (!my_card) return;
   unknownQuestion->SetActive(data && data->unknown);
-  cardParticle->SetActive(data && !data->unknown);
+  shards->SetActive(data && !data->unknown);
   if (!data) return;
   my_card->evolutionStars->SetActive(false);
   my_card->level_progress->SetActive(false);
   my_card->art->object().position = {};
   my_card->SetArtSize(200);
   if (data->unknown) return;
+  cardParticle->SetCard(data->data->id);
   cardParticlesCount->SetText(Format(Loc::Get("0 из 1"), FormatStringTool::ToStringWithSpaces(data->currParticles),
                                      FormatStringTool::ToStringWithSpaces(data->particles)));
 }

@@ -4,14 +4,16 @@
 #include <optional>
 
 #include "cards/collection/views/SmallCard.h"
+#include "cards/upgrades/views/InventoryViews.h"
 
 /// A cell of the collection's grid: a small card, what can be done with it, or the shards of one not found yet.
 class CollectionCard : public Component {
 public:
-  Ref<Object> marks, unknownQuestion, highlight, clock, cardParticle;
+  Ref<Object> marks, unknownQuestion, highlight, clock, shards;
+  Ref<UICardParticle> cardParticle;
   Ref<Button> button_pick;
   Ref<Label> used_mark, cardParticlesCount;
-  FIELDS(CollectionCard, marks, unknownQuestion, highlight, clock, cardParticle, button_pick, used_mark,
+  FIELDS(CollectionCard, marks, unknownQuestion, highlight, clock, shards, cardParticle, button_pick, used_mark,
          cardParticlesCount, ChooseCard)
 
   Ref<SmallCard> my_card;

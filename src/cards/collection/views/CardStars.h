@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "engine/layout/Fields.h"
+#include "engine/scene/Routine.h"
 #include "engine/widgets/Particles.h"
 #include "engine/widgets/Sprite.h"
 
@@ -32,15 +33,32 @@ public:
   void AnimateStar();
 };
 
+/// A star of a big card, which can be seen being won. Its host's layout gives it `starArt`.
+class UICardInfoStars_AnimationItem : public UICardStars_Item {
+public:
+  Ref<Sprite> starBrightArt;
+  std::vector<Ref<ParticleEffect>> star_particles;
+  FIELDS(UICardInfoStars_AnimationItem, starBrightArt, star_particles)
+
+  void Set(int value) override;
+  void SetStar(int value);
+  void SetBrightStar(int value);
+  void AnimateStarExplosion(float duration);
+  void AnimateStarShine(float duration, float strength);
+  void AnimateStarParticles();
+};
+
 /// The five stars of a big card.
 class UICardStarsBig : public Component {
 public:
-  std::vector<Ref<UICardStars_Item>> goldStars;
+  std::vector<Ref<UICardInfoStars_AnimationItem>> goldStars;
   Ref<Object> lineEmission;  // glows where a half star ends
   FIELDS(UICardStarsBig, goldStars, lineEmission)
 
   int evolution = 0;
   void Set(int value);
+  /// The stars from the evolution last set up to the new one light up, one after the other.
+  Task<> ShineStarsAnimation(int newEvolution, bool blinkOldStars);
 };
 
 /// The stars of a small card: as many as it has, at least an empty one, in the middle.

@@ -1,0 +1,112 @@
+#include "cards/collection/info/UIBigCardInfo.h"
+#include "cards/upgrades/NextStep.h"
+#include "cards/upgrades/frames/UpgradeFrames.h"
+#include "cards/upgrades/timers/TimerScreens.h"
+#include "cards/upgrades/views/UICardWithButton.h"
+#include "data/Player.h"
+#include "gallery/Exhibit.h"
+#include "shell/StateMachine.h"
+
+namespace gallery {
+namespace {
+
+constexpr const char *kLevel = "buttonLevelUp", *kEvolution = "buttonEvolution", *kQuality = "buttonQuality";
+constexpr const char *kBuy = "upgradePanel/buttonSprite", *kFinish = "goldCostTimer/buttonSprite";
+constexpr const char* kBag = "CommonPanelFooter_v05/sectors3";
+
+Step OpenCard(int id, bool isFree = false) {
+  return [=](HeadlessGame& game) {
+    game.Tap("CommonPanelFooter_v05/sectors1");
+    game.Settle();
+    BigCardSettings settings{DataPool::MyCards.GetCard(id), SmallCard::OnClickActions::null_action, true};
+    if (isFree) settings.freeUpgrade = [](int, int) {};
+    PanelOf<UIBigCardInfo>()->Set(settings);
+  };
+}
+
+const Room panel{
+    Exhibit("upgrade-buttons", "smith", {OpenCard(1)}),
+    Exhibit("upgrade-at-maximum", "smith", {OpenCard(40), kQuality}),
+    Exhibit("upgrade-level", "smith", {OpenCard(2), kLevel}),
+    Exhibit("upgrade-item-tip", "smith", {OpenCard(2), kLevel, "levelUpObject/token1/rootBack"}),
+    Exhibit("upgrade-needs-quality", "smith", {OpenCard(7), kLevel, kBuy}),
+    Exhibit("upgrade-evolution", "smith", {OpenCard(1), kEvolution}),
+    Exhibit("upgrade-quality", "smith", {OpenCard(1), kQuality}),
+    Exhibit("upgrade-free", "smith", {OpenCard(1, true), kEvolution}),
+    Exhibit("upgrade-running", "smith", {OpenCard(1), kLevel, kBuy}),
+    Exhibit("upgrade-speed-up", "smith", {OpenCard(1), kLevel, kBuy, "sprite_consumable_button"}),
+    Exhibit("upgrade-result-level", "smith", {OpenCard(3), kLevel, kBuy, Wait(7)}),
+    Exhibit("upgrade-result-evolution", "smith", {OpenCard(1), kEvolution, kBuy, kFinish, Wait(6)}),
+    Exhibit("upgrade-result-quality", "smith", {OpenCard(7), kQuality, kBuy, kFinish, Wait(5)}),
+    Exhibit("upgrade-film-evolution", "smith", {OpenCard(1), kEvolution, kBuy, Film(0.25), Hurried(kFinish), Wait(5.5)})
+        .OnlyByName(),
+};
+
+const Room bag{
+    Exhibit("items", "smith", {kBag}),
+    Exhibit("items-empty", "beginner", {kBag}),
+    Exhibit("items-detail", "smith", {kBag, "containers0/tile3"}),
+    Exhibit("items-scrap", "smith", {kBag, "containers0/tile4", "buttonItemScrap"}),
+    Exhibit("items-scrap-many", "smith", {kBag, "_item_open_parseMenu", "grade5", "containers0/tile1"}),
+    Exhibit("items-shards", "smith", {kBag, "UIItems/buttons2"}),
+    Exhibit("items-shard", "smith", {kBag, "UIItems/buttons2", "containers1/tile1"}),
+    Exhibit("items-gems", "gem-cutter", {kBag, "UIItems/buttons3"}),
+    Exhibit("items-gem", "smith", {kBag, "UIItems/buttons3", "containers2/tile1"}),
+    Exhibit("items-gem-timer", "gem-cutter", {kBag, "UIItems/buttons3", "containers2/tile1"}),
+    Exhibit("items-gem-combined", "gem-cutter",
+            {kBag, "UIItems/buttons3", "containers2/tile1", Hurried("goldCost/buttonSprite"), Wait(1.6)}),
+    Exhibit("items-accelerator", "smith", {kBag, "UIItems/buttons4", "containers3/tile1"}),
+};
+
+// No button leads to the windows below.
+
+Step Enter(GameState state, std::function<void()> fill) {
+  return [=] {
+    fill();
+    StateMachine::SetState(state);
+  };
+}
+
+template <class Screen>
+Exhibit TimerOf(std::string name, int cardId, const char* kind, GameState state) {
+  return Exhibit(
+      name, "smith",
+      {OpenCard(cardId), kind, kBuy, Enter(state, [] { PanelOf<Screen>()->Set(Player::UpgradeTimer(), false); })});
+}
+
+void FillLevelFrame() {
+  auto items = ReadList<ItemData::ShortData>(JSONArray::Parse(R"([{"itemId": 1, "count": 3, "cardItemsCount": 2},
+      {"itemId": 2, "count": 1, "cardItemsCount": 2}, {"itemId": 5, "count": 4, "cardItemsCount": 4},
+      {"itemId": 6, "count": 0, "cardItemsCount": 1}, {"itemId": 8, "count": 2, "cardItemsCount": 1}])"));
+  PanelOf<UICardLevelupFrame>()->Set({1, 10, items}, {});
+}
+
+void FillQualityFrame() {
+  auto gems = ReadList<GemData>(
+      JSONArray::Parse(R"([{"type": 2, "count": 9, "need": 8}, {"type": 3, "count": 4, "need": 8}])"));
+  PanelOf<UICardQualityUpFrame>()->Set({OwnedCard(1), gems}, {});
+}
+
+const Room windows{
+    Exhibit(
+        "upgrade-timer", "smith",
+        {OpenCard(1), kLevel, kBuy, Enter(GameState::CardUpgradeTimer, [] { PanelOf<UICardUpgradeTimer>()->Set(); })}),
+    TimerOf<UICardLevelUpTimer>("upgrade-timer-level", 1, kLevel, GameState::CardInfoLevelUpTimer),
+    TimerOf<UICardQualityUpTimer>("upgrade-timer-quality", 7, kQuality, GameState::CardQualityTimer),
+    TimerOf<UICardEvolutionTimer>("upgrade-timer-evolution", 1, kEvolution, GameState::CardEvolutionTimer),
+    Exhibit("upgrade-frame-level", "smith", {Enter(GameState::CardInfoLevelUp, FillLevelFrame)}),
+    Exhibit("upgrade-frame-quality", "smith", {Enter(GameState::CardQuality, FillQualityFrame)}),
+    Exhibit("upgrade-frame-evolution", "smith",
+            {Enter(GameState::CardEvolution, [] { PanelOf<UICardEvolution>()->Set(OwnedCard(1), {}); })}),
+    Exhibit("upgrade-card-with-button", "beginner",
+            {kBag,
+             [](HeadlessGame& game) {
+               Object& holder = game.Find("UIItems/emptyLabel")->Parent()->AddChild("choice");
+               holder.Add<Panel>().depth = 14;
+               holder.position.y = 80;
+               holder.Add<UICardWithButton>().Set(std::make_shared<DataPool::CardDataShort>(3, 0, 1), [](int) {});
+             }}),
+};
+
+}  // namespace
+}  // namespace gallery

@@ -1,0 +1,90 @@
+#include "cards/upgrades/panel/RequiredResources.h"
+
+#include "cards/upgrades/WaysToGet.h"
+#include "cards/upgrades/views/ItemInfoBubble.h"
+#include "data/ArtCollection.h"
+#include "data/PanelData.h"
+#include "text/Counts.h"
+#include "ui/toolkit/controls/BlockScreen.h"
+#include "ui/toolkit/hints/Bubble.h"
+
+namespace {
+
+std::string ShortPrice(int price) { return StringTools::CookNumStringShort(price, "", 100000); }
+
+void ShowItemTip(Ref<Object> token, ItemData::Item item, BossPtr first, BossPtr best) {
+  BlockScreen::SetBlock(false);
+  auto content = [=](Object& holder) -> Widget& { return ItemInfoBubble::Make(holder, item, first, best, true); };
+  Bubble::Set(token, content, Bubble::UntilBackKey, Bubble::Up_HorizontalAuto, {0, 50});
+}
+
+}  // namespace
+
+void RequiredResourceToken::SetResource(std::string_view type, int count, int oldPrice, bool isFree) {
+  const PanelData& purse = PanelData::current;
+  bool isShort = (type == "gold" && purse.gold < count) || (type == "silver" && purse.silver < count);
+  Show(ArtCollection::GetResourceArt(type), (isShort ? "[ff0000]" : "") + ShortPrice(count), nullptr, isFree);
+  oldValue->SetText(ShortPrice(oldPrice));
+  oldValue->SetActive(!isFree && oldPrice > 0);
+}
+
+void RequiredResourceToken::SetParticle(const CardParticleData& data, Action action, bool isFree) {
+  particleArt->Set(data);
+  Show("", HaveAndNeed(data.count, data.required), std::move(action), isFree);
+}
+
+void RequiredResourceToken::SetItem(const ItemData::ShortData& data, Action action, bool isFree) {
+  Show(ArtCollection::GetItemArt(data.id), HaveAndNeed(data.count, data.require), std::move(action), isFree);
+}
+
+void RequiredResourceToken::SetGem(const GemData& data, Action action, bool isFree) {
+  Show(ArtCollection::GetGemArt(data.type, data.size), HaveAndNeed(data.count, data.need), std::move(action), isFree);
+}
+
+void RequiredResourceToken::Show(const std::string& picture, const std::string& amount, Action action, bool isFree) {
+  art->SetActive(!picture.empty());
+  art->SetArt(picture);
+  particleArt->SetActive(picture.empty());
+  value->SetText(amount);
+  value->SetActive(!isFree);
+  oldValue->SetActive(false);
+  onClick = isFree ? nullptr : std::move(action);
+  rootBack->SetHeight(isFree ? 120 : 150);
+  artRoot->position.y = isFree ? 0 : 18;
+}
+
+void RequiredResourceToken::OnClick() {
+  if (auto action = onClick) action();
+}
+
+void CardInfoRequiredResources::Set(const PanelData& data) {
+  currentIndex = 0;
+  for (const ItemData::ShortData& item : data.requiredItems)
+    if (item.Data() && item.Data()->type != 2) AddItem(item, data.isFree);
+  for (const GemData& gem : data.requiredGems) CreateToken().SetGem(gem, [gem] { WaysToGet::Gems(gem); }, data.isFree);
+  if (const auto& shards = data.requiredCardParticle)
+    CreateToken().SetParticle(*shards, data.onParticleClickAction, data.isFree);
+  if (data.gold_cost > 0) CreateToken().SetResource("gold", data.gold_cost, data.old_gold_cost, data.isFree);
+  if (data.silver_cost > 0) CreateToken().SetResource("silver", data.silver_cost, data.old_silver_cost, data.isFree);
+
+  float spacing = currentIndex < 5 ? 130 : 120;
+  for (int i = 0; i < std::ssize(list); ++i) {
+    list[i]->SetActive(i < currentIndex);
+    list[i]->object().position.x = spacing * static_cast<float>(2 * i - currentIndex + 1) / 2;
+  }
+}
+
+RequiredResourceToken& CardInfoRequiredResources::CreateToken() {
+  if (currentIndex == std::ssize(list))
+    list.emplace_back(object().AddChild("token" + std::to_string(currentIndex + 1)).Add<RequiredResourceToken>());
+  return *list[currentIndex++];
+}
+
+void CardInfoRequiredResources::AddItem(const ItemData::ShortData& item, bool isFree) {
+  RequiredResourceToken& token = CreateToken();
+  auto showBosses = [at = Ref<Object>(token.object()), item] {
+    PlayClick();
+    WaysToGet::AskForBosses(item.id, [=](BossPtr first, BossPtr best) { ShowItemTip(at, item.Data(), first, best); });
+  };
+  token.SetItem(item, showBosses, isFree);
+}

@@ -1,0 +1,60 @@
+#pragma once
+
+#include <functional>
+#include <optional>
+#include <string_view>
+#include <vector>
+
+#include "cards/upgrades/views/InventoryViews.h"
+
+/// A tile for one thing that an upgrade needs, in red while the player has too little. A free upgrade shows only the
+/// picture.
+class RequiredResourceToken : public Component {
+public:
+  using Action = std::function<void()>;
+
+  Ref<Sprite> rootBack, art;
+  Ref<Object> artRoot;
+  Ref<UICardParticle> particleArt;
+  Ref<Label> value, oldValue;
+  FIELDS(RequiredResourceToken, rootBack, art, artRoot, particleArt, value, oldValue, OnClick)
+
+  /// "gold" or "silver".
+  void SetResource(std::string_view type, int count, int oldPrice, bool isFree);
+  void SetParticle(const CardParticleData& data, Action action, bool isFree);
+  void SetItem(const ItemData::ShortData& data, Action action, bool isFree);
+  void SetGem(const GemData& data, Action action, bool isFree);
+  void OnClick();
+
+private:
+  /// Without a picture it is about shards.
+  void Show(const std::string& picture, const std::string& amount, Action action, bool isFree);
+
+  Action onClick;
+};
+
+/// All that an upgrade needs, in one centred row. A tap on a tile leads to where that thing is found.
+class CardInfoRequiredResources : public Component {
+public:
+  struct PanelData {
+    std::vector<ItemData::ShortData> requiredItems;
+    std::vector<GemData> requiredGems;
+    std::optional<CardParticleData> requiredCardParticle;
+    std::function<void()> onParticleClickAction;
+    int silver_cost = 0, old_silver_cost = 0;
+    int gold_cost = 0, old_gold_cost = 0;
+    bool isFree = false;
+
+    bool isDiscount() const { return old_gold_cost > 0 || old_silver_cost > 0; }
+  };
+
+  void Set(const PanelData& data);
+  int ResourcesCount() const { return currentIndex; }
+
+private:
+  RequiredResourceToken& CreateToken();
+  void AddItem(const ItemData::ShortData& item, bool isFree);
+
+  std::vector<Ref<RequiredResourceToken>> list;
+  int currentIndex = 0;
+};

@@ -1,0 +1,121 @@
+#pragma once
+
+#include <vector>
+
+#include "cards/collection/views/SmallCard.h"
+#include "cards/upgrades/timers/TimerGoldCost.h"
+#include "shell/PanelPool.h"
+#include "shell/Timers.h"
+#include "ui/toolkit/controls/ButtonLooks.h"
+
+// Windows for the running upgrade of a card. The game shows it in the big card's panel; whoever enters the state of one
+// of these calls its `Set` first.
+
+/// For any kind of upgrade; when the time is up, a button takes the result.
+class UICardUpgradeTimer : public Component, public UIRootNode {
+public:
+  Ref<Sprite> cardArt;
+  Ref<Label> cardName, title, timer;
+  Ref<TimerGoldCost> buttonGoldCost;
+  Ref<ViewConsumableButton> viewConsumableButton;
+  Ref<Object> buttonOK, buttonClose;
+  FIELDS(UICardUpgradeTimer, cardArt, cardName, title, timer, buttonGoldCost, viewConsumableButton, buttonOK,
+         buttonClose, OnOK, OnBackCollider, OnCompleteByGold, OnUseConsumable, OnClose)
+
+  void OnEnabled() override;
+  void OnDisabled() override;
+
+  void Set();
+  static std::string GetUpgradeName(int upgradeType);
+  /// After a finish: this window and the big card's panel go.
+  static void Close();
+
+  void OnOK();
+  void OnBackCollider();
+  void OnCompleteByGold();
+  void OnUseConsumable();
+  void OnClose();
+
+private:
+  void SetTitle(bool isComplete);
+  void SetButtons(bool isComplete);
+  void OnTimerUpdate(float time);
+
+  UpgradeTimerData timerData;
+  Subscription ticks;
+};
+
+/// For one kind, with a countdown of its own that finishes the upgrade.
+class CardTimerScreen : public Component, public UIRootNode {
+public:
+  Ref<Sprite> frame;
+  Ref<Object> cardContainer;
+  Ref<Label> cardTitle, label_timer;
+  Ref<TimerGoldCost> goldCost;
+  Ref<ViewConsumableButton> viewConsumableButton;
+  std::vector<Ref<ParticleEffect>> timerParticles;
+  FIELDS(CardTimerScreen, frame, cardContainer, cardTitle, label_timer, goldCost, viewConsumableButton, timerParticles,
+         OnCompleteByGold, OnViewConsumables, OnClose)
+
+  void OnEnabled() override;
+
+  /// With `timerAnimation`, sparks show that time was just taken off.
+  void Set(const UpgradeTimerData& data, bool timerAnimation);
+  void DecreaseTimerAnimation();
+
+  void OnCompleteByGold();
+  void OnViewConsumables();
+  void OnClose();
+
+protected:
+  /// The small card, and what the upgrade will give it.
+  virtual void ShowCard(const DataPool::Card& owned) = 0;
+  virtual int PriceToPay() const { return goldCost->GetValue(); }
+
+  Ref<SmallCard> card;
+  UpgradeTimerData timerData;
+
+private:
+  void OnTimerUpdate(float time);
+
+  Ref<TimerObject> timer;
+  bool withTimerAnimation = false;
+};
+
+class UICardLevelUpTimer : public CardTimerScreen {
+public:
+  std::vector<Ref<Label>> stat_diff_labels;
+  FIELDS(UICardLevelUpTimer, stat_diff_labels)
+
+private:
+  void ShowCard(const DataPool::Card& owned) override;
+};
+
+class UICardQualityUpTimer : public CardTimerScreen {
+public:
+  Ref<Sprite> qualityGem;
+  FIELDS(UICardQualityUpTimer, qualityGem)
+
+private:
+  void ShowCard(const DataPool::Card& owned) override;
+};
+
+class UICardEvolutionTimer : public CardTimerScreen {
+public:
+  Ref<UICardStarsBig> stars;
+  FIELDS(UICardEvolutionTimer, stars)
+
+private:
+  void ShowCard(const DataPool::Card& owned) override;
+  int PriceToPay() const override { return timerData.goldPrice; }
+};
+
+/// A button for the main menu that shows the running upgrade, or finishes it once its mark says that it is ready.
+class UIMainMenu_LevelupIndicator : public Component {
+public:
+  Ref<Object> animation_ready;
+
+  static bool CheckStates();
+  void OnTimerInfo();
+  void OnTap() override { OnTimerInfo(); }
+};
