@@ -23,6 +23,8 @@ bool IsAnswerOverdue(double askedAt) { return Clock::Real() - askedAt > 10; }
 void MakeRoomForChoice(RewardStage& stage) {
   stage.HeaderAway();
   stage.card_floating->StartState();
+  // It would ask for a tap, which does nothing now.
+  if (stage.footer_controller->CurrentType() == RewardFooterController::Normal) stage.footer_controller->Hide();
 }
 
 void OfferCards(RewardStage& stage, const RewardCards& cards, const OnCardPicked& onPick) {

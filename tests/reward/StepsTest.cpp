@@ -1,0 +1,171 @@
+#include <gmock/gmock.h>
+
+#include "app/hud/CommonPanelHeader.h"
+#include "app/hud/HeaderResources.h"
+#include "data/Player.h"
+#include "reward/screen/UIReward_v03.h"
+#include "reward/steps/StageWidgets.h"
+#include "reward/steps/Steps.h"
+#include "shell/StateMachine.h"
+#include "tests/GameWorld.h"
+#include "text/Loc.h"
+#include "ui/toolkit/labels/IntLabel.h"
+
+namespace {
+
+/// Plays single steps on the reward screen, which stays open after them.
+struct StageWorld : GameWorld {
+  UIReward_v03& screen = *PanelOf<UIReward_v03>();
+  bool isThrough = false;
+
+  StageWorld() : GameWorld("veteran") { screen.Set(std::make_shared<RewardData>()); }
+
+  template <class Step, class... Args>
+  void Play(Args... args) {
+    screen.Add<Step>(args...);
+    screen.Add<RA_Delegate>([this] { isThrough = true; });
+    screen.Add<RA_Wait>(999999.f, false);
+    StateMachine::SetState(GameState::RewardTemp);
+    screen.StartReward();
+  }
+  void TapStage() { Tap("UIReward_v03/tap"); }
+  UICardBase& Face() { return *screen.card_floating->card_big; }
+
+  /// The veteran has the cards 1 to 12.
+  static CardPtr Card(int id) {
+    auto card = std::make_shared<RewardCard>();
+    card->id = id;
+    card->level = 1;
+    card->is_new = id > 12;
+    return card;
+  }
+};
+
+}  // namespace
+
+TEST(RewardSteps, ANewCardWaitsOnItsBackAndIsLookedAtForTwoSeconds) {
+  StageWorld world;
+  world.Play<RA_CardExp>(world.Card(13));
+  world.Run(3);
+  EXPECT_TRUE(DataPool::MyCards.GetCard(13));
+  EXPECT_FALSE(world.Face().IsActive());
+
+  world.TapStage();
+  world.Run(1.5);
+  EXPECT_TRUE(world.Face().IsActive());
+  world.TapStage();
+  world.Run(1);
+  EXPECT_FALSE(world.isThrough);
+  world.TapStage();
+  world.Frames(2);
+  EXPECT_TRUE(world.isThrough);
+}
+
+struct CardOfShards : testing::TestWithParam<int> {};
+
+TEST_P(CardOfShards, EndsWholeHoweverItIsHurried) {
+  StageWorld world;
+  CardPtr card = world.Card(17);
+  card->currentParticles = 4;
+  world.Play<RA_CardFromParticles>(card);
+  for (int tap = 0; tap < GetParam(); ++tap) world.TapStage();
+  world.Run(7);
+
+  EXPECT_FALSE(world.isThrough) << "a timer that a tap has replaced went off";
+  EXPECT_FALSE(world.Face().IsUnassembled());
+  EXPECT_FALSE(world.screen.assemble_card_particle->particle->IsActive());
+  EXPECT_EQ(world.screen.top_tape->my_text->Text(), Loc::Get("Новая карта!"));
+  world.TapStage();
+  world.Frames(2);
+  EXPECT_TRUE(world.isThrough);
+}
+
+INSTANTIATE_TEST_SUITE_P(Taps, CardOfShards, testing::Values(1, 2, 3, 6));
+
+TEST(RewardSteps, AGemWithMoreShardsThanItNeedsIsChosenAndPutTogether) {
+  StageWorld world;
+  std::vector<GemData> gems{{1, 0, 3, false}, {2, 0, 3, false}};
+  gems[1].stock = 25;
+  std::vector<int> slots;
+  world.Play<RA_ChooseGem>(gems, std::function<void(int)>([&](int slot) { slots.push_back(slot); }));
+  world.TapStage();
+  world.Run(1);
+  world.Tap("gemChoice2/button");
+  world.Run(6);
+  EXPECT_THAT(slots, testing::ElementsAre(2));
+  EXPECT_TRUE(world.screen.gem_floating->art->IsActive());
+  world.TapStage();
+  world.Frames(2);
+  EXPECT_TRUE(world.isThrough);
+}
+
+TEST(RewardSteps, TheHeaderCountsATappedThroughRowOnce) {
+  StageWorld world;
+  IntLabel& silver = *CommonPanelHeader::Instance()->headerResources->silverLabel;
+  const int before = silver.Value();
+  RewardResources won{.silver = 100, .particles = {CardParticleData()}};
+  won.particles[0].cardId = 5;
+  won.particles[0].silverBonus = 30;
+  world.Me().silver += 130;
+  world.Play<RA_ResourceFromChest>(won);
+  world.TapStage();
+  world.TapStage();
+  world.Run(0.7);
+  EXPECT_TRUE(world.isThrough);
+  EXPECT_EQ(silver.Value(), before + 130);
+  world.Run(3);
+  EXPECT_EQ(silver.Value(), before + 130);
+}
+
+TEST(RewardSteps, TokensOfARowOfAnyLengthStayOnTheScreenAndApart) {
+  for (int count = 1; count <= 14; ++count) {
+    const float width = 192 * UIRewardsController::SlotScale(count);
+    for (int i = 0; i < count; ++i) {
+      Vec2 place = UIRewardsController::SlotPlace(i, count), next = UIRewardsController::SlotPlace(i + 1, count);
+      EXPECT_LE(std::abs(place.x) + width / 2, 320) << i << " of " << count;
+      if (i + 1 < count && next.y == place.y) EXPECT_GE(next.x - place.x, width) << i << " of " << count;
+    }
+  }
+}
+
+TEST(RewardSteps, ALeaguePickThatDoesNotRiseKeepsItsLevelAndOutwaitsALostAnswer) {
+  StageWorld world;
+  const int level = DataPool::MyCards.GetCard(3)->level;
+  world.Play<RA_ChooseCardFromSelector>(OnCardPicked(), RewardCards{world.Card(2), world.Card(3)},
+                                        std::function<bool(int)>([](int) { return false; }));
+  world.Run(1.5);
+  world.Tap("choice2/btn_choose");
+  world.Run(2);
+  world.TapStage();
+  world.Run(9);
+  EXPECT_EQ(DataPool::MyCards.GetCard(3)->level, level);
+  EXPECT_FALSE(world.isThrough);
+  world.TapStage();
+  world.Frames(2);
+  EXPECT_TRUE(world.isThrough);
+}
+
+TEST(RewardSteps, TheCardsThatShowAfterSwappingAreSent) {
+  StageWorld world;
+  world.server.Answer("/api/shop/special_sale_reward", "{}");
+  world.Play<RA_Replacements>(
+      std::vector<RewardChoose>{{{world.Card(1), world.Card(2)}}, {}, {{world.Card(4), world.Card(5)}}});
+  world.Run(1.5);
+  world.Tap("swap1/button_replace");
+  world.Run(1.5);
+  EXPECT_FALSE(world.IsShown("swap1/button_replace"));
+  world.screen.OnChest();
+  world.RunUntilIdle();
+  EXPECT_THAT(world.server.LastAsked("/api/shop/special_sale_reward").form,
+              testing::Contains(testing::Pair("cardsIds", "[2,4]")));
+}
+
+TEST(RewardSteps, AResultWithoutALeagueLeavesThePlayersLeagueAlone) {
+  StageWorld world;
+  Player::league = {.id = 12, .stars = 3, .stars_max = 4};
+  world.Play<RA_SplashPvP>(true);
+  world.Run(3);
+  EXPECT_EQ(Player::league.id, 12);
+  EXPECT_EQ(Player::league.stars, 3);
+  EXPECT_TRUE(world.isThrough);
+}
