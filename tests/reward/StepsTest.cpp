@@ -3,6 +3,7 @@
 #include "app/hud/CommonPanelHeader.h"
 #include "app/hud/HeaderResources.h"
 #include "data/Player.h"
+#include "practice/Player.h"
 #include "reward/screen/UIReward_v03.h"
 #include "reward/steps/StageWidgets.h"
 #include "reward/steps/Steps.h"
