@@ -100,8 +100,12 @@ void Trophy(UIReward_v03& screen) {
 void Summary(UIReward_v03& screen) {
   RewardResources goods = Plenty();
   RewardData& data = *UIReward_v03::panel_data;
-  data.boosters = {{.cards = Offered({2, 13, 2}), .silver = 900, .gold = 20, .items = goods.items,
-                    .particles = goods.particles, .gems = goods.gems}};
+  data.boosters = {{.cards = Offered({2, 13, 2}),
+                    .silver = 900,
+                    .gold = 20,
+                    .items = goods.items,
+                    .particles = goods.particles,
+                    .gems = goods.gems}};
   data.boosters[0].spells.emplace_back(CardDataCollection::GetSpellCard(1));
   screen.Add<RA_BackGlow>();
   screen.Add<RA_ScrollableResourceList>(data, 0, screen.new_chest_splash, "", true);
@@ -130,7 +134,8 @@ const Room room{
     Exhibit("reward-film-chest", "veteran",
             {Film(0.3), FromChest(ChestWithThreeThings, 3), Wait(1.9), kTap, Wait(3.4), kTap, Wait(0.8), kTap, Wait(1)})
         .OnlyByName(),
-    Exhibit("reward-film-shards", "veteran", {FromChest(CardOfShards), Wait(1.8), Film(0.45), kTap, Wait(5)}).OnlyByName(),
+    Exhibit("reward-film-shards", "veteran", {FromChest(CardOfShards), Wait(1.8), Film(0.45), kTap, Wait(5)})
+        .OnlyByName(),
     Exhibit("reward-film-gem", "veteran",
             {FromChest([](UIReward_v03& screen) { screen.Add<RA_GemFromShards>(GemData(3, 0, 10, false)); }), Wait(1.8),
              Film(0.4), kTap, Wait(4.5)})
@@ -154,20 +159,22 @@ const Room room{
              Wait(3), "swap1/button_replace", Wait(2)}),
     Still("choose-shards", FromChest([](UIReward_v03& screen) {
             std::vector<CardParticleData> shards(5);
-            for (int id = 0; CardParticleData& offer : shards) offer.cardId = id += 4;
+            for (int id = 0; CardParticleData & offer : shards) offer.cardId = id += 4;
             screen.Add<RA_ChooseParticle>(shards);
           })),
     Still("choose-gem", FromChest([](UIReward_v03& screen) {
-            screen.Add<RA_ChooseGem>(std::vector<GemData>{{1, 1, 3, false}, {2, 1, 2, false}, {3, 2, 1, false}}, nullptr);
+            screen.Add<RA_ChooseGem>(std::vector<GemData>{{1, 1, 3, false}, {2, 1, 2, false}, {3, 2, 1, false}},
+                                     nullptr);
           })),
     Still("summary", Staged(Summary)),
-    Exhibit("reward-cards-list", "veteran", {Staged([](UIReward_v03& screen) {
-                                               UIReward_v03::panel_data->boosters = {{Offered({2, 13, 4, 5})}};
-                                               screen.Add<RA_Delegate>([list = screen.cards_list] {
-                                                 if (list->SetCardsIntoContainer()) list->Show();
-                                               });
-                                             }),
-                                             Wait(1)}),
+    Exhibit("reward-cards-list", "veteran",
+            {Staged([](UIReward_v03& screen) {
+               UIReward_v03::panel_data->boosters = {{Offered({2, 13, 4, 5})}};
+               screen.Add<RA_Delegate>([list = screen.cards_list] {
+                 if (list->SetCardsIntoContainer()) list->Show();
+               });
+             }),
+             Wait(1)}),
     Still("jackpot", FromChest([](UIReward_v03& screen) { screen.Add<RA_JackpotSplash>(true); })),
     Still("promotion", Staged([](UIReward_v03& screen) { ArenaResult(screen, true); })),
     Still("lost-star", Staged([](UIReward_v03& screen) { ArenaResult(screen, false); })),

@@ -13,6 +13,7 @@
 #include "reward/widgets/RewardSplashes.h"
 #include "reward/widgets/ShardAssembly.h"
 #include "reward/widgets/ShardChoice.h"
+#include "reward/widgets/SplashController.h"
 #include "reward/widgets/UIFloatingCard.h"
 #include "reward/widgets/UIRewardChest.h"
 #include "reward/widgets/UIRewardSplashPvP.h"
