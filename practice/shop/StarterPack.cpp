@@ -25,11 +25,23 @@ int GiveAtLevel(Player& player, int cardId, int level) {
   return card.level;
 }
 
+/// Experience and shards for some of the player's cards.
+JSONObject OpenPackChest(Player& player, const JSONObject& chest) {
+  auto anyCard = [&] { return player.cards[player.game->Roll(static_cast<int>(player.cards.size()))].cardId; };
+  Reward goods{.shards = {{anyCard(), chest.GetInt("shards")}}};
+  for (int i = 0; i < chest.GetInt("cards"); ++i) goods.cardExperience[anyCard()] += chest.GetInt("experience");
+  return Grant(player, goods);
+}
+
+JSONObject OpenPackCasket(Player& player, const JSONArray& prizes) {
+  return Grant(player, Read<Reward>(prizes.begin()[player.game->Roll(prizes.Length())]));
+}
+
 void TakePack(Call& call) {
   Player& player = call.player;
   StarterOffer& offer = player.State<StarterOffer>();
   if (!offer.isPaid || std::exchange(offer.isTaken, true)) return;
-  JSONObject pack = call.game.Data("starter-pack").GetObject("sale");
+  JSONObject rules = call.game.Data("starter-pack"), pack = rules.GetObject("sale");
   JSONObject reward = Grant(player, {.gold = pack.GetInt("gold"),
                                      .silver = pack.GetInt("silver"),
                                      .premiumId = kHeroismOfPack,
@@ -38,7 +50,11 @@ void TakePack(Call& call) {
                                      .isBought = true});
   JSONObject card(reward.GetArray("dropCards").First());
   card.Add("level", GiveAtLevel(player, pack.GetInt("cardId"), pack.GetInt("cardLevel")));
-  call.answer.Add("reward", reward.Add("dropCards", JSONArray().Add(card)));
+  JSONArray chests, caskets;
+  for (int i = 0; i < pack.GetInt("chestCount"); ++i) chests.Add(OpenPackChest(player, rules.GetObject("chest")));
+  for (int i = 0; i < pack.GetInt("gachaCount"); ++i) caskets.Add(OpenPackCasket(player, rules.GetArray("caskets")));
+  reward.Add("dropCards", JSONArray().Add(card)).Add("boosters", chests).Add("gachaRewards", caskets);
+  call.answer.Add("reward", reward);
 }
 
 /// Also after its end, for a receipt that comes late.
