@@ -46,8 +46,7 @@ void TakePack(Call& call) {
                                      .silver = pack.GetInt("silver"),
                                      .premiumId = kHeroismOfPack,
                                      .premiumHours = pack.GetInt("premiumHours"),
-                                     .cards = {pack.GetInt("cardId")},
-                                     .isBought = true});
+                                     .cards = {pack.GetInt("cardId")}});
   JSONObject card(reward.GetArray("dropCards").First());
   card.Add("level", GiveAtLevel(player, pack.GetInt("cardId"), pack.GetInt("cardLevel")));
   JSONArray chests, caskets;

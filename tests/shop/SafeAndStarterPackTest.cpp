@@ -6,6 +6,7 @@
 #include "net/Queue.h"
 #include "platform/Billing.h"
 #include "practice/reward/Grant.h"
+#include "reward/screen/UIReward_v03.h"
 #include "shell/StateMachine.h"
 #include "shop/starter/UIStarterPack.h"
 #include "shop/store/PurchaseDataCollector.h"
@@ -61,7 +62,8 @@ TEST(StarterPack, CanBeBoughtAfterACancelAndIsThenGone) {
   EXPECT_GE(world.Me().gold, gold + 300);
   EXPECT_EQ(world.Me().FindCard(24)->level, 5);
   EXPECT_EQ(world.Me().premiumId, 2);
-  world.Run(1).RunUntilIdle();
+  world.RunUntilState(GameState::RewardTemp);
+  EXPECT_EQ(UIReward_v03::panel_data->boosters.size(), 1u + 2 + 3) << "the card, the chests and the caskets";
   world.RefreshMenu();
   EXPECT_FALSE(UIStarterPack::panelData);
 }

@@ -16,6 +16,7 @@
 #include "shell/StateHistory.h"
 #include "shell/StateMachine.h"
 #include "shop/ShopMainRequest.h"
+#include "shop/admin/ShopAdminController.h"
 #include "shop/screen/ShopSection.h"
 #include "shop/store/UIStoreConnecting.h"
 #include "text/Loc.h"
@@ -93,6 +94,7 @@ void UIShop_v02::Set(std::shared_ptr<ShopData> data) {
   shopTimers->Set(*this, *data);
   close_button_panel->SetActive(true);
   tabBlock.UpdateBlocks(*this);
+  ShopAdminController::Attach(object());
   if (data->moderReward) Queue("shop_moderReward", &ShopMainRequest::SendGetModerReward);
 }
 

@@ -6,6 +6,7 @@
 #include "net/Queue.h"
 #include "net/session/MainStateEvents.h"
 #include "shell/StateMachine.h"
+#include "shop/admin/ModerSpecialContainer.h"
 #include "shop/safe/UISafe.h"
 #include "shop/starter/UIStarterPack.h"
 #include "shop/store/BuyEnergyRequest.h"
@@ -19,6 +20,7 @@ void WireStore() {
   Overlays::Announce<UIStoreConnecting>();
   HudHooks::screens.buyEnergy = [] { RequestOf<BuyEnergyRequest>()->Send(BuyEnergyRequest::kFromHeader); };
 
+  PanelPool::Announce<ModerSpecialContainer>();
   PanelPool::Announce<UISafe>();
   PanelPool::Announce<UIStarterPack>();
   UIStarterPack::Init();

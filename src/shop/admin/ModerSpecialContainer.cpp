@@ -1,0 +1,121 @@
+#include "shop/admin/ModerSpecialContainer.h"
+
+#include "base/Format.h"
+#include "net/Queue.h"
+#include "shell/StateHistory.h"
+#include "shell/StateMachine.h"
+#include "shop/promo/UIShopPromo.h"
+#include "shop/promo/UIShopPromo_Card.h"
+#include "shop/promo/UIShopSpecialPromo.h"
+#include "text/Loc.h"
+#include "ui/toolkit/dialogs/UICommonDialog.h"
+
+namespace {
+
+constexpr const char* kGrantFilter = "MODER_GET_SPECIAL";
+constexpr int kColumnWidth = 220, kRowHeight = 330;
+
+/// Shows so many views, making those that are missing, and hides the rest.
+template <class View>
+void ShowViews(std::vector<Ref<View>>& views, std::size_t count, Object& holder, const std::string& name) {
+  while (views.size() < count)
+    views.push_back(holder.AddChild(name + std::to_string(views.size() + 1)).template Add<View>());
+  for (std::size_t i = 0; i < views.size(); ++i) views[i]->SetActive(i < count);
+}
+
+}  // namespace
+
+void ModerSpecialContainer::Set(const std::vector<SaleToken>& data, const Grant& grant) {
+  cardsShown = static_cast<int>(data.size());
+  ShowViews(_card_instans, data.size(), scrollView->object(), "card");
+  for (int i = 0; i < cardsShown; ++i) {
+    UIShopPromo_Card& card = *_card_instans[i];
+    const SaleToken& sale = data[i];
+    card.Set(sale, UIShopPromo::GetPromoCardSetting(sale), false);
+    card.object().position = {static_cast<float>(i % 2 * kColumnWidth - kColumnWidth / 2),
+                              static_cast<float>(i / 2 * -kRowHeight)};
+    card.label_button_line_down->object().position = {};
+    card.label_button_line_down->SetText(Loc::Get("Выдать акцию"));
+    card.info_button->onTap.Clear();
+    card.info_mark->SetActive(false);
+    card.button->onTap.Clear();
+    card.button->onTap.Add([grant, sale] {
+      Queue(kGrantFilter, &ModerGetSpecialRequst::SendGiveSale, grant.userId, sale.typeId, sale.saleId, sale.profit,
+            grant.reason);
+    });
+  }
+  PlaceSpecialPromos();
+}
+
+void ModerSpecialContainer::Set(const std::vector<SaleSpecialInfo>& data, const Grant& grant) {
+  ShowViews(_specialPromoInstances, data.size(), scrollView->object(), "special");
+  for (std::size_t i = 0; i < data.size(); ++i) {
+    UIShopSpecialPromo& block = *_specialPromoInstances[i];
+    auto give = [grant, sale = data[i]] {
+      Queue(kGrantFilter, &ModerGetSpecialRequst::SendGiveSpecialSale, grant.userId, sale.typeId, sale.saleId,
+            grant.reason);
+    };
+    block.Set(data[i]);
+    block.button_buy->onTap.Clear();
+    block.button_buy->onTap.Add([give] {
+      UICommonDialog::ShowDialog(
+          Loc::Get("Добавить игроку специальное предложение?"), give, [] {}, Loc::Get("Подтвердить"),
+          Loc::Get("Отменить"), true, false, true, false);
+    });
+  }
+  PlaceSpecialPromos();
+}
+
+void ModerSpecialContainer::PlaceSpecialPromos() {
+  auto top = static_cast<float>(kRowHeight / 2 - kRowHeight * ((cardsShown + 1) / 2));
+  for (const Ref<UIShopSpecialPromo>& block : _specialPromoInstances) {
+    block->object().position = {0, top};
+    top -= static_cast<float>(block->sizeWidget->Height()) * block->object().scale.y;
+  }
+}
+
+void ModerSpecialContainer::OnClose() {
+  StateHistory::RemoveState(GameState::ModerGetSales);
+  StateMachine::SetState(GameState::BanUser);
+}
+
+void ModerSpecialRequest::SendGetSales(std::int64_t id, std::string reason) {
+  ProcessRequest("/api/moder/getSales", {id, std::move(reason)});
+}
+
+void ModerSpecialRequest::SendGetSpecialPromo(std::int64_t id, std::string reason) {
+  ProcessRequest("/api/moder/getSpecialSales", {id, std::move(reason)});
+}
+
+Routine ModerSpecialRequest::ProcessRequest(std::string path, ModerSpecialContainer::Grant grant) {
+  Answer answer = co_await Exchange(Get(path, {{"userId", grant.userId}}), kRead);
+  if (!answer || answer.ContainsKey("error")) co_return;
+  JSONObject profile = answer.GetObject("profile");
+  Ref<ModerSpecialContainer> screen = PanelOf<ModerSpecialContainer>();
+  StateMachine::SetState(GameState::ModerGetSales);
+  if (profile.ContainsKey("sales")) screen->Set(ReadList<SaleToken>(profile.GetArray("sales")), grant);
+  if (profile.ContainsKey("specialSales"))
+    screen->Set(ReadList<SaleSpecialInfo>(profile.GetArray("specialSales")), grant);
+  screen->scrollView->Reset();
+}
+
+void ModerGetSpecialRequst::SendGiveSale(std::int64_t userId, int typeId, int saleId, float profit,
+                                         std::string reason) {
+  ProcessRequest(Post("/api/moder/setSale", {{"userId", userId},
+                                             {"typeId", typeId},
+                                             {"saleId", saleId},
+                                             {"profit", Format("{0}", profit)},
+                                             {"reason", reason}}));
+}
+
+void ModerGetSpecialRequst::SendGiveSpecialSale(std::int64_t userId, int typeId, int saleId, std::string reason) {
+  ProcessRequest(Post("/api/moder/setSpecialSales",
+                      {{"userId", userId}, {"typeId", typeId}, {"saleId", saleId}, {"reason", reason}}));
+}
+
+Routine ModerGetSpecialRequst::ProcessRequest(ApiCall call) {
+  Answer answer = co_await Exchange(std::move(call), kWrite);
+  if (!answer) co_return;
+  PanelOf<ModerSpecialContainer>()->OnClose();
+  UICommonDialog::Notice(Loc::Get(answer.ContainsKey("error") ? "moder_sale_refused" : "moder_sale_granted"));
+}

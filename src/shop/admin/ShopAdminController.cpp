@@ -1,0 +1,155 @@
+#include "shop/admin/ShopAdminController.h"
+
+#include <algorithm>
+
+#include "base/Random.h"
+#include "net/Queue.h"
+#include "net/Raised.h"
+#include "shell/AdminMode.h"
+#include "shop/admin/PromoData.h"
+#include "shop/admin/ShopAdminRequest.h"
+#include "shop/safe/SafeRequest.h"
+#include "shop/screen/UIShop_v02.h"
+
+namespace {
+
+using namespace UIComboBoxExtensions;
+
+constexpr const char* kAdminFilter = "ShopAdminRequest";
+constexpr int kSaleSlots = 3, kSpecialNominalBox = 3;
+constexpr int kGoldForDays = 21, kHighestTierOfGoldForDays = 2;  // and only in the first slot
+constexpr int kNewCardsSale = 6;
+
+bool IsBundle(const Sale& sale) { return sale.productId == "bundle"; }
+
+std::optional<int> ChosenIn(const UIComboBox& box) {
+  return box.SelectedItem() ? std::optional(box.SelectedItem()->SortId()) : std::nullopt;
+}
+
+}  // namespace
+
+void ShopAdminController::OnCreated() {
+  const PromoData& all = PromoData::Current();
+  ComboBoxView& view = ComboBoxView::Shared();
+  auto fillPromos = [&](UIComboBox& box, const PromoData::Items& items, SortBy sort, int slot = 0) {
+    SetDataByView(box, items, view, sort);
+    box.OnChange.SubscribeForever([this, slot](UIComboBox&, const ComboBoxItem& item) {
+      if (!panelUpdated) ComboBoxPromo_OnChange(slot, static_cast<const ComboBoxPromoData&>(*item));
+    });
+  };
+  for (int slot = 0; slot < kSaleSlots; ++slot) {
+    PromoData::Items sales = all.SaleData;
+    if (slot > 0) std::erase_if(sales, [](const ComboBoxItem& sale) { return sale->SortId() == kGoldForDays; });
+    fillPromos(*ComboBoxSales[slot], sales, SortBy::Name, slot);
+  }
+  fillPromos(*ComboBoxSpecialSale, all.SpecialSaleData, SortBy::Name);
+  fillPromos(*ComboBoxBandle, all.BandleData, SortBy::None);
+
+  for (int index = 0; index <= kSpecialNominalBox; ++index) {
+    SetDataByView(*ComboBoxNominals[index], all.NominalData, view);
+    ComboBoxNominals[index]->OnChange.SubscribeForever([this, index](UIComboBox&, const ComboBoxItem& item) {
+      if (!panelUpdated) ComboBoxNominal_OnChange(index, item->SortId());
+    });
+  }
+  ComboBoxSpecialSale->OnChange.SubscribeForever([this](UIComboBox&, const ComboBoxItem& item) {
+    SetDataByView(*ComboBoxNominals[kSpecialNominalBox], PromoData::GetNominalSSDataById(item->SortId()),
+                  ComboBoxView::Shared());
+  });
+}
+
+void ShopAdminController::Attach(Object& shop) {
+  if (!Instance && IsAdminMode()) Instance = shop.AddChild("admin").Add<ShopAdminController>();
+  if (!Instance) return;
+  Instance->SetActive(IsAdminMode());
+  Instance->PanelUpdate();
+}
+
+void ShopAdminController::PanelUpdate() {
+  if (!SaleTableRoot->IsActive() || !UIShop_v02::panel_data) return;
+  Raised following{panelUpdated};
+  const std::vector<SaleToken>& sales = Sales::sales;
+  for (int slot = 0; slot < std::min<int>(kSaleSlots, std::ssize(sales)); ++slot) {
+    UpdateCBByTypeId(*ComboBoxSales[slot], IsBundle(sales[slot]) ? 0 : sales[slot].typeId);
+    UpdateCBBySaleId(*ComboBoxNominals[slot], sales[slot].saleId, sales[slot].cheap);
+  }
+  if (const auto& special = Sales::sale_special) {
+    UpdateCBByTypeId(*ComboBoxSpecialSale, special->typeId);
+    UpdateCBBySaleId(*ComboBoxNominals[kSpecialNominalBox], special->saleId);
+  }
+  const auto& bigBundle = UIShop_v02::panel_data->bigBundle;
+  bool hasSmallBundle = !sales.empty() && IsBundle(sales.front());
+  if (bigBundle && !hasSmallBundle) UpdateCBByTypeId(*ComboBoxBandle, bigBundle->typeId);
+  if (!bigBundle && hasSmallBundle) UpdateCBByTypeId(*ComboBoxBandle, sales.front().typeId);
+}
+
+void ShopAdminController::SetUpJackpotBox(UIComboBox& box) {
+  const PromoData::Items& all = PromoData::Current().JackpotData;
+  SetDataByView(box, all, ComboBoxView::Shared());
+  box.OnChange.SubscribeForever([&all](UIComboBox& sender, const ComboBoxItem& item) {
+    // The last entry stands for any of the others.
+    const ComboBoxItem& chosen = item == all.back() ? all[Random::Below(static_cast<int>(all.size()) - 1)] : item;
+    Queue(kAdminFilter, &ShopAdminRequest::SendJackpot, static_cast<const ComboBoxJackpotData&>(*chosen).Type,
+          [box = Ref<UIComboBox>(sender)] {
+            if (box) box->SelectItem(nullptr);
+          });
+  });
+}
+
+void ShopAdminController::SaleTableToggle() {
+  SaleTableRoot->SetActive(!SaleTableRoot->IsActive());
+  PanelUpdate();
+}
+
+void ShopAdminController::NewbiePromoClick() { Queue(kAdminFilter, &ShopAdminRequest::SendResetNewbieSale); }
+void ShopAdminController::AdminResetSafe() { Queue(kAdminFilter, &SafeRequest::SendResetSafe); }
+void ShopAdminController::AdminUpdateNominal() { Queue(kAdminFilter, &ShopAdminRequest::SendUpdateNominal); }
+
+void ShopAdminController::ComboBoxPromo_OnChange(int slot, const ComboBoxPromoData& promo) {
+  int typeId = promo.TypeId;
+  switch (promo.Kind) {
+    case PromoType::Sale: return ChangeSale(slot, typeId);
+    case PromoType::SpecialSale:
+      return Queue(kAdminFilter, &ShopAdminRequest::SendChangeSpecialSale, typeId,
+                   typeId == kNewCardsSale ? std::vector{58, 59, 60, 61} : std::vector<int>());
+    case PromoType::SmallBundle: return Queue(kAdminFilter, &ShopAdminRequest::SendChangeSmallBundle, typeId);
+    case PromoType::BigBundle: return Queue(kAdminFilter, &ShopAdminRequest::SendChangeBigBundle, typeId);
+  }
+}
+
+void ShopAdminController::ComboBoxNominal_OnChange(int index, int saleId) {
+  if (index == kSpecialNominalBox) return Queue(kAdminFilter, &ShopAdminRequest::SendChangeSpecialSaleId, saleId);
+  if (index == 0 && ChosenIn(*ComboBoxSales[0]) == kGoldForDays) saleId = std::min(saleId, kHighestTierOfGoldForDays);
+  Queue(kAdminFilter, &ShopAdminRequest::SendChangeSaleId, Nominals({index, saleId}), {});
+}
+
+void ShopAdminController::ChangeSale(int slot, int typeId) {
+  std::vector<int> types = SaleTypes({slot, typeId});
+  int tier = std::max(ChosenIn(*ComboBoxNominals[0]).value_or(0), Sales::sales.empty() ? 0 : Sales::sales[0].saleId);
+  if (typeId != kGoldForDays || tier <= kHighestTierOfGoldForDays)
+    return Queue(kAdminFilter, &ShopAdminRequest::SendChangeSale, types);
+  Queue(kAdminFilter, &ShopAdminRequest::SendChangeSaleId, Nominals({0, kHighestTierOfGoldForDays}),
+        [types] { Queue("ShopAdminSale", &ShopAdminRequest::SendChangeSale, types); });
+}
+
+void ShopAdminController::ChangeMultiply(int multiply) {
+  Queue(kAdminFilter, &ShopAdminRequest::SendNewMultiply, multiply,
+        [types = SaleTypes({})] { Queue("ShopAdminSale", &ShopAdminRequest::SendChangeSale, types); });
+}
+
+std::vector<int> ShopAdminController::SaleTypes(Change change) const {
+  std::vector<int> types;
+  for (int slot = 0; slot < kSaleSlots; ++slot) {
+    std::optional<int> chosen = ChosenIn(*ComboBoxSales[slot]);
+    if (slot == change.slot) types.push_back(change.value);
+    else if (chosen) types.push_back(slot < std::ssize(Sales::sales) ? Sales::sales[slot].typeId : *chosen);
+  }
+  return types;
+}
+
+std::vector<int> ShopAdminController::Nominals(Change change) const {
+  std::vector<int> nominals;
+  for (int slot = 0; slot < kSaleSlots; ++slot)
+    if (auto chosen = slot == change.slot ? change.value : ChosenIn(*ComboBoxNominals[slot]))
+      nominals.push_back(*chosen);
+  return nominals;
+}

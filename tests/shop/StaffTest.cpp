@@ -1,0 +1,47 @@
+#include <gmock/gmock.h>
+
+#include "GameWorld.h"
+#include "data/Sales.h"
+#include "net/Queue.h"
+#include "practice/Game.h"
+#include "shell/SaveManager.h"
+#include "shop/ShopMainRequest.h"
+#include "shop/admin/ModerSpecialContainer.h"
+#include "shop/admin/ShopAdminController.h"
+
+using testing::ElementsAre;
+
+TEST(ShopAdmin, TheTableFollowsTheShopAndAChoiceChangesIt) {
+  GameWorld world("admin", {.testServer = true});
+  SaveManager::SetSaveInt(SaveManager::Keys::AdminMode, 1);
+  Queue("shop_main", [] { RequestOf<ShopMainRequest>()->Send(); });
+  world.Settle().Tap("admin/toggle").Run(1);
+  EXPECT_EQ(world.server.TimesAsked("/api/admin/changeSale"), 0);
+
+  ShopAdminController& table = *ShopAdminController::Instance;
+  auto choose = [&](UIComboBox& box, int id) {
+    UIComboBoxExtensions::UpdateCBByTypeId(box, id);
+    world.Settle();
+  };
+  choose(*table.ComboBoxSales[0], 19);
+  choose(*table.ComboBoxNominals[0], 3);
+  choose(*table.ComboBoxSales[0], 21);
+  EXPECT_EQ(std::pair(Sales::sales[0].typeId, Sales::sales[0].saleId), std::pair(21, 2)) << "it has two tiers only";
+  EXPECT_EQ(table.ComboBoxNominals[0]->SelectedItem()->SortId(), 2);
+
+  choose(*table.ComboBoxSpecialSale, 7);
+  EXPECT_EQ(Sales::sale_special->typeId, 7);
+  EXPECT_EQ(table.ComboBoxNominals[3]->Items().size(), 1u);
+}
+
+TEST(ModeratorGrants, AnOfferGoesToThePlayerWithItsReason) {
+  GameWorld world("admin");
+  std::int64_t id = world.NewPlayer().id;
+  Queue("GET_SPECIALOFEER_MESSAGES", &ModerSpecialRequest::SendGetSales, id, "sorry");
+  world.Settle().Tap("ModerSpecialContainer/card1/button");
+  world.RunUntilState(GameState::BanUser);
+  TestServer::Question sent = world.server.LastAsked("/api/moder/setSale");
+  EXPECT_EQ(sent.Long("userId"), id);
+  EXPECT_EQ(sent.Text("reason"), "sorry");
+  EXPECT_EQ(world.Run(1).Text("UICommonDialog/text"), "Акция выдана");
+}
