@@ -148,6 +148,11 @@ const Room room{
             screen.Add<RA_ResourceFromChest>(more);
           })),
     Still("card", FromChest([](UIReward_v03& screen) { screen.Add<RA_CardExp>(Won(2, 30)); }, 2)),
+    Still("card-level", FromChest([](UIReward_v03& screen) {
+            CardPtr card = Won(2, 200);
+            card->newLevel = card->level + 1;
+            screen.Add<RA_CardLevelUp>(card);
+          })),
     Still("card-back", FromChest([](UIReward_v03& screen) { screen.Add<RA_CardBack>(2); })),
     Still("choose-card", FromChest([](UIReward_v03& screen) { screen.Add<RA_ChooseCard>(Offered({3, 13, 8})); })),
     Still("choose-of-many",

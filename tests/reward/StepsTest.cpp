@@ -2,7 +2,9 @@
 
 #include "app/hud/CommonPanelHeader.h"
 #include "app/hud/HeaderResources.h"
+#include "cards/collection/info/UIBigCardInfo.h"
 #include "data/Player.h"
+#include "engine/widgets/Touch.h"
 #include "practice/Player.h"
 #include "reward/screen/UIReward_v03.h"
 #include "reward/steps/StageWidgets.h"
@@ -169,4 +171,24 @@ TEST(RewardSteps, AResultWithoutALeagueLeavesThePlayersLeagueAlone) {
   EXPECT_EQ(Player::league.id, 12);
   EXPECT_EQ(Player::league.stars, 3);
   EXPECT_TRUE(world.isThrough);
+}
+
+TEST(RewardSteps, ALevelUpPlaysOnTheBigCardAndHandsBackToTheReward) {
+  StageWorld world;
+  const DataPool::CardDataShort before = *DataPool::MyCards.GetCard(2);
+  auto card = std::make_shared<RewardCard>(before, true, before.level + 1);
+  world.Play<RA_CardLevelUp>(card);
+  world.Run(1);
+  EXPECT_TRUE(ShownPanelOf<UIBigCardInfo>());
+  EXPECT_EQ(DataPool::MyCards.GetCard(2)->level, before.level + 1);
+  for (int tap = 0; tap < 10 && !world.isThrough; ++tap) {
+    world.Run(2);
+    Touch::ReportDown({320, 1000});
+    world.Frames(1);
+    Touch::ReportUp({320, 1000});
+    world.Run(1);
+  }
+  EXPECT_TRUE(world.isThrough);
+  EXPECT_FALSE(ShownPanelOf<UIBigCardInfo>());
+  EXPECT_TRUE(ShownPanelOf<UIReward_v03>());
 }
