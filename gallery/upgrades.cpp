@@ -32,6 +32,7 @@ const Room panel{
     Exhibit("upgrade-needs-quality", "smith", {OpenCard(7), kLevel, kBuy}),
     Exhibit("upgrade-evolution", "smith", {OpenCard(1), kEvolution}),
     Exhibit("upgrade-quality", "smith", {OpenCard(1), kQuality}),
+    Exhibit("upgrade-discount", "smith-on-sale", {OpenCard(1), kLevel}),
     Exhibit("upgrade-free", "smith", {OpenCard(1, true), kEvolution}),
     Exhibit("upgrade-running", "smith", {OpenCard(1), kLevel, kBuy}),
     Exhibit("upgrade-speed-up", "smith", {OpenCard(1), kLevel, kBuy, "sprite_consumable_button"}),

@@ -6,6 +6,7 @@
 
 #include "practice/Catalog.h"
 #include "practice/Deed.h"
+#include "practice/promo/Offers.h"
 #include "practice/reward/Grant.h"
 #include "practice/shop/Shop.h"
 #include "practice/upgrades/Inventory.h"
@@ -85,7 +86,8 @@ void Offer(Call& call) {
     items.Add(JSONObject().Add("itemId", id).Add("count", player.ItemsOf(id)).Add("cardItemsCount", count));
   for (const GemStack& need : step.price.gems)
     gems.Add(TellGems(call.game, {need.type, need.size, player.GemsOf(need.type, need.size)}).Add("need", need.count));
-  prices.Add(JSONObject().Add("silver", step.price.silver).Add("oldSilver", 0));
+  int silver = UpgradePrice(player, step.price.silver);
+  prices.Add(JSONObject().Add("silver", silver).Add("oldSilver", silver < step.price.silver ? step.price.silver : 0));
 
   call.answer.Add("cardInfo", WithUpgrades(TellCard(player, card), player, card)).Add("time", step.seconds);
   if (kind == Upgrade::Level) call.answer.Add("cardUpgradeItems", items).Add("priceUpgradeCards", prices);
@@ -111,6 +113,7 @@ void Buy(Call& call) {
   auto kind = static_cast<Upgrade>(call.question.Number("type", 1, 3));
   if (IsTimerTaken(call.player) || !CanUpgrade(call.player, card, kind)) return call.Refuse(Error::NotEnoughMaterials);
   Step step = *NextStep(call.game, card, kind);
+  step.price.silver = UpgradePrice(call.player, step.price.silver);
   call.player.State<UpgradeTimer>() = {.kind = kind, .cardId = card.cardId, .endsAt = call.game.Time() + step.seconds};
   if (!ChargeOrTopUp(call, step.price)) return;
   if (step.seconds == 0 && call.question.Flag("rewardAfterBuy")) Deliver(call);

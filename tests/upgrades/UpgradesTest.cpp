@@ -137,6 +137,16 @@ TEST(Upgrades, SilverThatRunsShortAfterTheTapIsNotPaidInGold) {
   EXPECT_EQ(world.Me().gold, gold);
 }
 
+TEST(Upgrades, ASaleChargesThePriceThatItShows) {
+  Smithy world("smith-on-sale");
+  int silver = world.Me().silver;
+  world.OpenCard(3).Do({"buttonEvolution"});
+  EXPECT_EQ(world.Text("evolutionObject/token2/oldValue"), "200");
+  EXPECT_EQ(world.Text("evolutionObject/token2/value"), "100");
+  world.Do({kBuy});
+  EXPECT_EQ(world.Me().silver, silver - 100);
+}
+
 TEST(Upgrades, ATimerOutlastsARestartAndIsFinishedOnceFromTheMenu) {
   Smithy world("smith", {.start = false});
   world.PlayAndKill([&] {
