@@ -1,11 +1,168 @@
+#include "cards/collection/CollectionRequest.h"
+#include "data/Player.h"
+#include "engine/system/Window.h"
+#include "fight/lobby/duel/ChatDuels.h"
+#include "fight/lobby/duel/UIFriendlyFight.h"
+#include "fight/lobby/result/UIFightFinishCommon.h"
+#include "fight/lobby/result/UIFightVictory.h"
+#include "fight/lobby/result/UIFightVictoryPVP.h"
+#include "fight/lobby/splash/SimpleEntrances.h"
+#include "fight/lobby/tournament/UIFightTournament.h"
+#include "fight/lobby/tournament/UIFightTournamentChestReward.h"
+#include "fight/screen/table/UIFight.h"
 #include "gallery/Exhibit.h"
+#include "net/Queue.h"
+#include "practice/Game.h"
+#include "practice/arena/Arena.h"
+#include "practice/fight/Fights.h"
+#include "reward/screen/UIReward_v03.h"
+#include "shell/StateMachine.h"
+#include "text/Loc.h"
 
 namespace gallery {
 namespace {
 
+constexpr const char *kArena = "UIMainMenu/arena_btn", *kTournament = "UIMainMenu/tournament";
+
+UIFight& Table() { return *PanelOf<UIFight>(); }
+
+void FullStars(HeadlessGame& game) { game.Me().State<practice::Standing>().stars = 4; }
+
+void PassTheGate(HeadlessGame& game) {
+  game.Me().spells.clear();  // so that no choice covers the table
+  bool isArena = StateMachine::State() == GameState::FightPvPWait_v02;
+  game.Tap(isArena ? "UIFightWait_v02/locker" : "UIFightTournament/locker_btn_sprite");
+  game.RunUntilState(GameState::FightPvP);
+}
+
+void WaitForTheCards(HeadlessGame& game) {
+  game.RunUntil([] { return !Table().waiting_starting; });
+}
+
+void EndTheFight(HeadlessGame& game, bool wins) {
+  practice::Referee& fight = *practice::FightOf(game.Me());
+  fight.GiveUp(wins ? fight.Other(fight.SideOf(game.Me())) : fight.SideOf(game.Me()));
+  game.RunUntilState(GameState::RewardTemp, 90);
+}
+
+void Win(HeadlessGame& game) { EndTheFight(game, true); }
+void Draw(HeadlessGame& game) {
+  practice::Referee& fight = *practice::FightOf(game.Me());
+  for (auto* side : {&fight.First(), &fight.Other(fight.First())}) fight.Engine(*side).setDraw(true);
+  EndTheFight(game, false);
+}
+void Lose(HeadlessGame& game) { EndTheFight(game, false); }
+
+void TakeTheResult(HeadlessGame& game) {
+  auto isBack = [] { return StateMachine::State() != GameState::RewardTemp; };
+  for (int taps = 0; taps < 20 && !game.HappensWithin(3, isBack); ++taps)
+    game.PressAt(Window::PixelSize() * 0.5f).Release();
+  game.Run(4);
+}
+
+void UntilMinute(HeadlessGame& game, int minute) { game.Sleep(60 * minute); }
+void AfterTheTournament(HeadlessGame& game) { UntilMinute(game, 50); }
+
+void OpenSpellBook() {
+  Queue("EXHIBIT", [] { RequestOf<SpellsRequest>()->Send(Player::id, nullptr); });
+}
+
+void OpenOwnSpell(HeadlessGame& game) {
+  game.Tap("UISpellBook/spell" + std::to_string(game.Me().spells.front()) + "/spellBorder");
+}
+
+void ShowADuel(HeadlessGame& game) {
+  auto host = game.NewPlayer(), guest = game.NewPlayer();
+  host.Ask("/api/fight/addChatFight");
+  guest.Ask("/api/fight/joinChatFight", {{"msgId", "1"}});
+  game.Practice().Find<practice::Referee>(game.Practice().All<practice::Referee>().rbegin()->first)->PlayOut();
+  Queue("EXHIBIT", &DuelInfoRequest::Send, 1);
+}
+
+/// The result on the table itself, for a reward like this.
+void ShowOnTheTable(const char* reward, RewardSource source) {
+  Table().freezeFight = true;
+  Table().victory_screen->PrepareReward(JSONObject().Add("winner", true).Add("reward", JSONObject::Parse(reward)),
+                                        source);
+}
+
+template <class View>
+View& PutOnTheTable() {
+  return Table().object().AddInactiveChild("view").Add<View>();
+}
+
+void OpenChestInTheLobby(HeadlessGame& game) {
+  UIFightTournamentChestReward& chest = PanelOf<UIFightTournament>()->ChestReward();
+  chest.Set();
+  chest.Show();
+  game.Run(3).PressAt(Window::PixelSize() * 0.5f).Run(0.1).Release().Run(3);
+}
+
 const Room room{
-    Exhibit("arena", "veteran", {"UIMainMenu/arena_btn"}),
-    Exhibit("arena-searching", "veteran", {"UIMainMenu/arena_btn", Hurried("UIFightWait_v02/locker"), Wait(1)}),
+    Exhibit("arena-lobby", "veteran", {kArena}),
+    Exhibit("arena-ice", "ice-arena", {kArena, "UIFightWait_v02/mode_toggle"}),
+    Exhibit("arena-splash", "veteran", {kArena, Hurried([](HeadlessGame& game) { PassTheGate(game), game.Run(4.5); })}),
+    Exhibit("arena-win-film", "veteran",
+            {FullStars, kArena, Film(1), PassTheGate, WaitForTheCards, Win, TakeTheResult}),
+    Exhibit("arena-loss-film", "veteran", {kArena, PassTheGate, WaitForTheCards, Film(1), Lose, TakeTheResult}),
+    Exhibit("arena-draw-film", "veteran", {kArena, PassTheGate, WaitForTheCards, Film(1), Draw, TakeTheResult}),
+    Exhibit(
+        "arena-result-on-table", "veteran",
+        {kArena, PassTheGate, WaitForTheCards,
+         [] {
+           ShowOnTheTable(
+               R"({"gold": 3, "silver": 120, "userExp": 10, "league": {"leagueId": 12, "stars": 4, "currentStars": 3}})",
+               RewardSource::Arena);
+           Table().victory_screen->ShowInternal();
+         },
+         Wait(7)}),
+    Exhibit("entrance-doors", "veteran", {kArena, PassTheGate, WaitForTheCards, Hurried([](HeadlessGame& game) {
+                                            PutOnTheTable<UIFightEnter>().PlayPvPAnimation(true), game.Run(1);
+                                          })}),
+    Exhibit("entrance-boss", "veteran",
+            {kArena, PassTheGate, WaitForTheCards, [] { PutOnTheTable<FightPvEEnter>().Set(1); }}),
+    Exhibit("finish-common", "veteran",
+            {kArena, PassTheGate, WaitForTheCards,
+             [] {
+               auto& finish = PutOnTheTable<UIFightFinishCommon>();
+               finish.SetActive(true);
+               finish.Reset();
+               finish.ShowRadiance(0);
+               finish.ShowSplash(0);
+               finish.GetTape(0)->label->SetTerm("ПОБЕДА");
+               finish.GetTape(0)->Play();
+               finish.SetText(Loc::Get("Соперник сдался!"));
+               finish.ShowText();
+             }}),
+
+    Exhibit("leagues", "veteran", {kArena, "UIFightWait_v02/rewards_btn"}),
+    Exhibit("leagues-season-over", "veteran",
+            {[](HeadlessGame& game) { game.PassDays(7); }, kArena, "UIFightWait_v02/rewards_btn"}),
+
+    Exhibit("tournament", "tournament", {kTournament}),
+    Exhibit("tournament-night", "tournament", {[](HeadlessGame& game) { UntilMinute(game, 21); }, kTournament}),
+    Exhibit("tournament-over", "tournament", {AfterTheTournament, kTournament}),
+    Exhibit("tournament-chest-info", "tournament", {kTournament, "UIFightTournament/chest_icon"}),
+    Exhibit("tournament-cards", "tournament",
+            {AfterTheTournament, kTournament, [] { PanelOf<UIFightTournament>()->cards_select->SetAndOpen(); }}),
+    Exhibit("tournament-chest", "tournament", {AfterTheTournament, kTournament, OpenChestInTheLobby}),
+    Exhibit("tournament-chest-picked", "tournament",
+            {AfterTheTournament, kTournament, OpenChestInTheLobby, "UIFightTournament/cards_holder/card2"}),
+    Exhibit("tournament-result-on-table", "tournament",
+            {kTournament, PassTheGate, WaitForTheCards,
+             [] {
+               ShowOnTheTable(R"({"honor": 20})", RewardSource::Tournament);
+               Table().victory_screen->SetActive(true);
+               Table().victory_screen->shadow_tween_alpha->ToEnd();
+               Table().victory_screen->shields->AddInactiveChild("view").Add<UIFightVictoryTournament>().Show(true);
+             },
+             Wait(2)}),
+
+    Exhibit("duel-challenge", "veteran",
+            {[] { PanelOf<UIFriendlyFight>()->Set(), StateMachine::SetState(GameState::FriendlyFight); }}),
+    Exhibit("duel-info", "veteran", {ShowADuel}),
+    Exhibit("spell-book", "veteran", {OpenSpellBook}),
+    Exhibit("spell-detail", "veteran", {OpenSpellBook, OpenOwnSpell}),
 };
 
 }  // namespace

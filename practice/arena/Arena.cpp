@@ -4,15 +4,16 @@
 
 #include <algorithm>
 
+#include "practice/Calendar.h"
 #include "practice/fight/Fights.h"
 #include "practice/fight/Search.h"
+#include "practice/pve/Quests.h"
 #include "practice/reward/Grant.h"
 
 namespace practice {
 namespace {
 
-constexpr int kRatingStep = 25;
-constexpr std::size_t kPlacesShown = 100;
+constexpr int kRatingStep = 25, kFirstRating = 500;
 
 int StarsOf(Game& game, int league) {
   for (const JSONValue& value : game.Data("arena").GetArray("leagues"))
@@ -24,12 +25,15 @@ int StarsOf(Game& game, int league) {
 void MoveStars(Player& player, bool won) {
   Standing& standing = player.State<Standing>();
   if (standing.league == Standing::kLegend) {
-    standing.rating = std::max(0, standing.rating + (won ? kRatingStep : -kRatingStep));
+    standing.rating = std::max(kFirstRating, standing.rating + (won ? kRatingStep : -kRatingStep));
+    standing.seasonRating = std::max(standing.seasonRating, standing.rating);
   } else if (won && standing.stars < StarsOf(*player.game, standing.league)) {
     ++standing.stars;
   } else if (won) {
     --standing.league;
-    standing.stars = standing.league == Standing::kLegend ? 0 : 1;
+    standing.stars = 1;
+    if (standing.league == Standing::kLegend) standing.seasonRating = standing.rating = kFirstRating;
+    standing.seasonLeague = std::min(standing.seasonLeague, standing.league);
     standing.maxLeague = std::min(standing.maxLeague, standing.league);
     Announce(player, {Deed::ReachedLeague, standing.league});
   } else if (standing.stars > 0) {
@@ -38,6 +42,75 @@ void MoveStars(Player& player, bool won) {
     standing.stars = StarsOf(*player.game, ++standing.league) - 1;
   }
 }
+
+/// What fights can bring before they have to wait for more.
+struct Limits {
+  int gold = 0, silver = 0, tokens = 0;
+  KEPT(gold, silver, tokens)
+};
+
+Limits LimitsOf(const Player& player, const char* key) {
+  auto limits = Read<Limits>(player.game->Data("arena").Get(key));
+  limits.silver += TrophyBonusesOf(player).limitSilver;
+  return limits;
+}
+
+Limits MostOf(const Player& player) { return LimitsOf(player, "limits"); }
+Limits RefillOf(const Player& player) { return LimitsOf(player, "refill"); }
+
+void Refill(Player& player) {
+  Limits most = MostOf(player), refill = RefillOf(player);
+  auto isFull = [&](const Standing& left) {
+    return left.goldLimit >= most.gold && left.silverLimit >= most.silver && left.tokenLimit >= most.tokens;
+  };
+  std::int64_t now = player.game->Time();
+  if (const Standing& seen = std::as_const(player).State<Standing>();
+      seen.refillAt == 0 ? isFull(seen) : seen.refillAt > now)
+    return;
+  Standing& standing = player.State<Standing>();
+  int period = player.game->Data("arena").GetInt("refillSeconds");
+  if (standing.refillAt == 0) standing.refillAt = now + period;
+  for (; standing.refillAt <= now && !isFull(standing); standing.refillAt += period) {
+    standing.goldLimit = std::min(most.gold, standing.goldLimit + refill.gold);
+    standing.silverLimit = std::min(most.silver, standing.silverLimit + refill.silver);
+    standing.tokenLimit = std::min(most.tokens, standing.tokenLimit + refill.tokens);
+  }
+  if (isFull(standing)) standing.refillAt = 0;
+}
+
+// The ice arena ------------------------------------------------------------------------------------------------------
+
+/// It gives snowflakes (1) and hearts (2) in turn.
+int IceRewardType(Game& game) { return OccasionOf(game, "iceArena").number % 2 == 0 ? 1 : 2; }
+
+Fighter IceFighter(const Player& player) {
+  JSONObject ice = player.game->Data("arena").GetObject("ice");
+  Player equal = player;
+  for (Card& card : equal.cards) {
+    card.level = ice.GetInt("level");
+    card.evolution = ice.GetInt("evolution");
+    card.quality = ice.GetInt("quality");
+  }
+  equal.spells = {ice.GetInt("spell")};
+  Fighter fighter = AsFighter(equal);
+  fighter.resurrections = ice.GetInt("resurrections");
+  return fighter;
+}
+
+/// Tokens in place of money, and no stars.
+JSONObject RewardIceFight(Player& player, const Result& result) {
+  Standing& standing = player.State<Standing>();
+  int tokens = player.game->Data("arena").GetObject("ice").GetInt(result.won ? "tokensOfAWin" : "tokensOfALoss");
+  standing.tokenLimit -= tokens = std::min(tokens, standing.tokenLimit);
+  Reward reward = UsualReward(*player.game, result);
+  reward.gold = reward.silver = 0;
+  reward.tokens[IceRewardType(*player.game) == 1 ? "snowflake" : "hearts"] = tokens;
+  Refill(player);
+  AnnounceFight(player, result);
+  return Grant(player, reward).Add("league", LeagueAnswer(player));
+}
+
+// The arena ----------------------------------------------------------------------------------------------------------
 
 bool MeansArena(const Question& question) {
   int type = question.Number("type");
@@ -50,70 +123,87 @@ Fighter ArenaFighter(const Player& player) {
   return fighter;
 }
 
+/// Who still searches on the ice when it has melted gets a usual fight.
 void JoinArena(Call& call) {
-  LookForOpponent(call, {.mode = "arena", .type = static_cast<Terms::Type>(call.question.Number("type"))},
-                  ArenaFighter);
+  if (call.question.Number("type") == Terms::IceArena && OccasionOf(call.game, "iceArena").isOn)
+    return LookForOpponent(call, {.mode = "iceArena", .type = Terms::IceArena}, IceFighter);
+  LookForOpponent(call, {.mode = "arena"}, ArenaFighter);
 }
 
 JSONObject RewardArenaFight(Player& player, const Result& result) {
   Reward reward = UsualReward(*player.game, result);
   Standing& standing = player.State<Standing>();
+  if (!result.won) reward.gold = reward.silver = 0;
   standing.goldLimit -= reward.gold = std::min(reward.gold, standing.goldLimit);
   standing.silverLimit -= reward.silver = std::min(reward.silver, standing.silverLimit);
   int rating = standing.rating;
+  JSONObject rules = player.game->Data("arena");
+  standing.streak = result.won ? standing.streak + 1 : 0;
+  bool isStreak = standing.streak >= rules.GetInt("streak") && standing.league >= rules.GetInt("lastLeagueWithStreaks");
   if (!result.isDraw) MoveStars(player, result.won);
+  if (isStreak) MoveStars(player, true);
+  Refill(player);
   AnnounceFight(player, result);
   return Grant(player, reward)
-      .Add("limitGold", standing.goldLimit == 0)
-      .Add("limit", standing.silverLimit == 0)
+      .Add("limitGold", result.won && reward.gold == 0)
+      .Add("limit", result.won && reward.silver == 0)
+      .Add("winStreak", isStreak)
       .Add("league", LeagueAnswer(player))
       .Add("legendRating", standing.rating - rating);
 }
 
-JSONArray Rating(Game& game) {
-  std::vector<std::tuple<int, int, int, Id>> best;
+std::vector<Id> Best(Game& game) {
+  std::vector<std::tuple<int, int, int, Id>> all;
   for (const auto& [id, standing] : game.All<Standing>())
-    best.emplace_back(standing.league, -standing.rating, -standing.stars, id);
-  std::ranges::sort(best);
-  best.resize(std::min(best.size(), kPlacesShown));
-  JSONArray rating;
-  for (auto [league, negativeRating, negativeStars, id] : best) {
-    const Player& player = game.Players().at(id);
-    rating.Add(JSONObject()
-                   .Add("place", rating.Length() + 1)
-                   .Add("userId", id)
-                   .Add("name", player.name)
-                   .Add("rating", -negativeRating)
-                   .Add("league", league)
-                   .Add("avatarId", player.avatarId)
-                   .Add("gold", 0)
-                   .Add("silver", 0));
-  }
-  return rating;
+    all.emplace_back(standing.league, -standing.rating, -standing.stars, id);
+  std::ranges::sort(all);
+  std::vector<Id> best;
+  for (std::size_t place = 0; place < std::min(all.size(), kPlacesShown); ++place)
+    best.push_back(std::get<3>(all[place]));
+  return best;
 }
 
 void Enter(Call& call) {
   if (Referee* fight = FightOf(call.player); fight && fight->IsOver()) LeaveFight(call.player);
-  JSONArray rating = Rating(call.game);
-  call.answer.Add("league", LeagueAnswer(call.player)).Add("date", "").Add("pvpRating", rating);
-  call.answer.Add("bestsCount", rating.Length()).Add("iceArena", false).Add("iceArenaRewardType", 1);
+  if (call.question.Number("type") == Terms::Tournament) return EnterTournament(call);
+  JSONArray rating;
+  for (Id id : Best(call.game)) {
+    const Player& player = call.game.Players().at(id);
+    JSONObject line = RatingLine(player, rating.Length() + 1, call.game.Data("season"));
+    rating.Add(line.Add("rating", player.State<Standing>().rating).Add("league", player.State<Standing>().league));
+  }
+  call.answer.Add("league", LeagueAnswer(call.player)).Add("date", SeasonName(call.game));
+  call.answer.Add("pvpRating", rating).Add("bestsCount", rating.Length());
+  call.answer.Add("iceArena", OccasionOf(call.game, "iceArena").isOn)
+      .Add("iceArenaRewardType", IceRewardType(call.game));
+  if (IsSeasonRewardWaiting(call.player))
+    call.answer.Add("seasonRewardMessage", call.Data("season").GetString("rewardWaits"));
 }
 
 void SetUp(Player& player, const JSONObject& keys) {
   JSONObject rules = player.game->Data("arena");
   Standing& standing = player.State<Standing>();
-  standing.goldLimit = rules.GetInt("goldLimit");
-  standing.silverLimit = rules.GetInt("silverLimit");
+  auto most = Read<Limits>(rules.Get("limits"));
+  standing.goldLimit = most.gold;
+  standing.silverLimit = most.silver;
+  standing.tokenLimit = most.tokens;
   if (keys.ContainsKey("arena")) FromJson(keys.Get("arena"), standing);
   standing.maxLeague = std::min(standing.maxLeague, standing.league);
+  standing.seasonLeague = std::min(standing.seasonLeague, standing.league);
+  standing.seasonRating = std::max(standing.seasonRating, standing.rating);
 }
 
 void TellLimits(Player& player, JSONObject& user) {
-  JSONObject rules = player.game->Data("arena");
   const Standing& standing = std::as_const(player).State<Standing>();
-  user.Add("goldLimit", standing.goldLimit).Add("goldLimitMax", rules.Get("goldLimit"));
-  user.Add("silverLimit", standing.silverLimit).Add("silverLimitMax", rules.Get("silverLimit"));
-  user.Add("percentPvpLimit", 100 * standing.silverLimit / rules.GetInt("silverLimit")).Add("pvpLimitTime", 0);
+  Limits most = MostOf(player);
+  int seconds = player.game->SecondsUntil(standing.refillAt);
+  bool lacksMoney = standing.goldLimit < most.gold || standing.silverLimit < most.silver;
+  user.Add("goldLimit", standing.goldLimit).Add("goldLimitMax", most.gold);
+  user.Add("silverLimit", standing.silverLimit).Add("silverLimitMax", most.silver);
+  user.Add("percentPvpLimit", 100 * standing.silverLimit / most.silver).Add("pvpLimitTime", lacksMoney ? seconds : 0);
+  user.Add("iceArenaLimit", standing.tokenLimit).Add("iceArenaLimitMax", most.tokens);
+  user.Add("regenIceArena", RefillOf(player).tokens)
+      .Add("iceArenaLimitTime", standing.tokenLimit < most.tokens ? seconds : 0);
   user.Add("maxLeague", standing.maxLeague).Add("maxLegendLeague", 0);
 }
 
@@ -122,8 +212,10 @@ void TellRules(Player& player, JSONObject& envelope) {
 }
 
 const Mode arenaFights{"arena", {.isAskedFor = MeansArena, .join = JoinArena, .reward = RewardArenaFight}};
-const Area arena{{{"/api/pvp/enter", Enter}},
-                 {.setUpPlayer = SetUp, .toEnvelope = TellRules, .toPlayerBlock = TellLimits}};
+const Mode iceFights{"iceArena", {.reward = RewardIceFight}};
+const Area arena{
+    {{"/api/pvp/enter", Enter}},
+    {.setUpPlayer = SetUp, .asTimePassesFor = Refill, .toEnvelope = TellRules, .toPlayerBlock = TellLimits}};
 
 }  // namespace
 
@@ -134,10 +226,10 @@ JSONObject LeagueAnswer(const Player& player) {
       .Add("currentStars", standing.stars)
       .Add("stars", StarsOf(*player.game, standing.league))
       .Add("legendRating", standing.rating)
-      .Add("regenGold", 20)
-      .Add("regenSilver", 1000)
-      .Add("maxSeasonLeague", standing.maxLeague)
-      .Add("maxSeasonRating", standing.rating);
+      .Add("regenGold", RefillOf(player).gold)
+      .Add("regenSilver", RefillOf(player).silver)
+      .Add("maxSeasonLeague", standing.seasonLeague)
+      .Add("maxSeasonRating", standing.seasonRating);
 }
 
 Reward UsualReward(Game& game, const Result& result) {
@@ -147,6 +239,34 @@ Reward UsualReward(Game& game, const Result& result) {
   for (const JSONValue& card : result.own.cards)
     reward.cardExperience[JSONObject(card).GetInt("cardId")] = usual.GetInt("cardExperience");
   return reward;
+}
+
+Reward PrizeOf(const JSONObject& rules, int place) {
+  for (const JSONValue& value : rules.GetArray("prizes"))
+    if (JSONObject prize(value); place <= prize.GetInt("upTo"))
+      return {.gold = prize.GetInt("gold"), .silver = prize.GetInt("silver")};
+  return {};
+}
+
+JSONObject RatingLine(const Player& player, int place, const JSONObject& rules) {
+  Reward prize = PrizeOf(rules, place);
+  JSONObject line;
+  line.Add("place", place).Add("userId", player.id).Add("name", player.name).Add("avatarId", player.avatarId);
+  return line.Add("gold", prize.gold).Add("silver", prize.silver);
+}
+
+Reward ArenaPrizeOf(const Player& player) {
+  std::vector<Id> best = Best(*player.game);
+  auto own = std::ranges::find(best, player.id);
+  return own == best.end() ? Reward{} : PrizeOf(player.game->Data("season"), static_cast<int>(own - best.begin()) + 1);
+}
+
+std::vector<int> SomeOwnCards(const Player& player, std::size_t count) {
+  std::vector<int> ids;
+  for (const Card& card : player.cards) ids.push_back(card.cardId);
+  std::ranges::shuffle(ids, player.game->chance);
+  ids.resize(std::min(ids.size(), count));
+  return ids;
 }
 
 void AnnounceFight(Player& player, const Result& result) {

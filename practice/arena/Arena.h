@@ -4,6 +4,7 @@
 
 namespace practice {
 
+struct Call;
 struct Result;
 struct Reward;
 
@@ -14,8 +15,12 @@ struct Standing {
 
   int league = kLowestLeague, stars = 0, rating = 0;
   int maxLeague = kLowestLeague;
-  int goldLimit = 0, silverLimit = 0;  // what fights can still bring
-  KEPT(league, stars, rating, maxLeague, goldLimit, silverLimit)
+  int seasonLeague = kLowestLeague, seasonRating = 0;  // the best of this season
+  int streak = 0;                                      // wins in a row
+  int goldLimit = 0, silverLimit = 0, tokenLimit = 0;  // what fights can still bring
+  std::int64_t refillAt = 0;                           // 0 while all three are full
+  KEPT(league, stars, rating, maxLeague, seasonLeague, seasonRating, streak, goldLimit, silverLimit, tokenLimit,
+       refillAt)
 };
 
 /// The "league" of an answer.
@@ -24,5 +29,23 @@ JSONObject LeagueAnswer(const Player& player);
 Reward UsualReward(Game& game, const Result& result);
 /// Tells those who count fights and victories.
 void AnnounceFight(Player& player, const Result& result);
+
+constexpr std::size_t kPlacesShown = 100;
+/// What a place brings by the "prizes" of these rules, and the line of a rating that tells it.
+Reward PrizeOf(const JSONObject& rules, int place);
+JSONObject RatingLine(const Player& player, int place, const JSONObject& rules);
+/// For the player's present place in the arena.
+Reward ArenaPrizeOf(const Player& player);
+/// The ids of so many of the player's cards, by chance.
+std::vector<int> SomeOwnCards(const Player& player, std::size_t count);
+
+// Season.cpp
+std::string SeasonName(Game& game);
+bool IsSeasonRewardWaiting(const Player& player);
+
+// Tournament.cpp
+void EnterTournament(Call& call);
+/// What cards are lowered to in the tournament that is on, or comes next.
+int TournamentLevel(Game& game);
 
 }  // namespace practice

@@ -1,6 +1,11 @@
-// Fights of the tournament. They move no stars of the league.
+// The tournament: some days of fights with lowered cards and few lives. Honour fills a chest, which opens at the end.
 
+#include <algorithm>
+
+#include "practice/Calendar.h"
+#include "practice/Catalog.h"
 #include "practice/arena/Arena.h"
+#include "practice/company/Company.h"
 #include "practice/fight/Fights.h"
 #include "practice/fight/Search.h"
 #include "practice/reward/Grant.h"
@@ -8,19 +13,257 @@
 namespace practice {
 namespace {
 
+/// A player's part in one tournament. In a situation: "tournament".
+struct Entry {
+  std::int64_t number = 0;  // of the occasion
+  int honor = 0, streak = 0;
+  std::int64_t day = 0;  // the beginning of the one in which the lives were lost
+  int livesLost = 0;
+  KEPT(number, honor, streak, day, livesLost)
+};
+
+/// What finished tournaments have left to be picked, apart from the chest that is being filled.
+struct ReadyChest {
+  int factor = 0, picks = 0;
+  std::vector<int> offered;
+  KEPT(factor, picks, offered)
+};
+
+struct Staff {
+  int rulesChanged = 0;
+  KEPT(rulesChanged)
+};
+
+struct Day {
+  std::int64_t start = 0, end = 0;
+};
+
+JSONObject Rules(Game& game) { return game.Data("tournament"); }
+
+/// The one that runs, else the next.
+Day DayOf(Game& game, const Occasion& occasion) {
+  int days = Rules(game).GetInt("days"), night = Rules(game).GetInt("nightSeconds");
+  std::int64_t step = (occasion.end - occasion.start + night) / days;
+  std::int64_t index = std::clamp<std::int64_t>((game.Time() - occasion.start + night) / step, 0, days - 1);
+  std::int64_t start = occasion.start + index * step;
+  return {start, index == days - 1 ? occasion.end : start + step - night};
+}
+
+Day ThisDay(Game& game) { return DayOf(game, OccasionOf(game, "tournament")); }
+bool IsOpen(Game& game) { return game.Time() >= ThisDay(game).start; }
+
+int KindIndex(Game& game) {
+  int count = Rules(game).GetArray("kinds").Length();
+  std::int64_t turn = OccasionOf(game, "tournament").number + game.State<Staff>().rulesChanged;
+  return static_cast<int>((turn % count + count) % count);
+}
+
+JSONObject KindOf(Game& game, std::string_view language = "EN") {
+  return JSONObject(*(game.Data("tournament", language).GetArray("kinds").begin() + KindIndex(game)));
+}
+
+int MostLives(const Player& player) {
+  return Rules(*player.game).GetInt(player.premiumId > 0 ? "premiumLives" : "lives");
+}
+
+int LivesOf(const Player& player) {
+  const Entry& entry = player.State<Entry>();
+  return std::max(0, MostLives(player) - (entry.day == ThisDay(*player.game).start ? entry.livesLost : 0));
+}
+
+struct Filling {
+  int factor = 0, honor = 0, goal = 0;  // the last two of the step that is being filled
+};
+
+Filling FillingOf(Game& game, int honor) {
+  Filling filling{.honor = honor};
+  for (int step : Read<std::vector<int>>(Rules(game).Get("honorSteps"))) {
+    filling.goal = step;
+    if (filling.honor < step) return filling;
+    filling.honor -= step;
+    ++filling.factor;
+  }
+  filling.honor = filling.goal;
+  return filling;
+}
+
+/// The best first. The company's honour grows with the tournament's time.
+std::vector<std::pair<int, Id>> Ranking(Game& game, std::int64_t number) {
+  Occasion occasion = OccasionOf(game, "tournament");
+  double passed = occasion.number != number
+                      ? 1
+                      : std::max<double>(0, game.Time() - occasion.start) / (occasion.end - occasion.start);
+  std::vector<std::pair<int, Id>> ranking;
+  int best = Rules(game).GetInt("bestOfCompany"), place = 0;
+  for (Id id : CompanyOf(game))
+    if (int honor = static_cast<int>(passed * best * 8 / (8 + place++)); honor > 0) ranking.emplace_back(honor, id);
+  for (const auto& [id, entry] : game.All<Entry>())
+    if (entry.number == number && entry.honor > 0) ranking.emplace_back(entry.honor, id);
+  std::ranges::sort(ranking, std::greater{});
+  ranking.resize(std::min(ranking.size(), kPlacesShown));
+  return ranking;
+}
+
+void Deal(Player& player) {
+  constexpr std::size_t kOffered = 3;
+  ReadyChest& chest = player.State<ReadyChest>();
+  chest.offered = chest.picks > 0 ? SomeOwnCards(player, kOffered) : std::vector<int>();
+}
+
+/// A tournament that is over pays its places and hands out its chest. A fight that began in it still counts.
+void Settle(Player& player) {
+  Game& game = *player.game;
+  std::int64_t now = OccasionOf(game, "tournament").number;
+  Entry entry = std::as_const(player).State<Entry>();
+  if (entry.number == now) return;
+  if (Referee* fight = FightOf(player); fight && !fight->IsOver() && fight->What().type == Terms::Tournament) return;
+  if (entry.honor > 0) {
+    auto ranking = Ranking(game, entry.number);
+    auto own = std::ranges::find(ranking, player.id, &std::pair<int, Id>::second);
+    if (own != ranking.end()) Grant(player, PrizeOf(Rules(game), static_cast<int>(own - ranking.begin()) + 1));
+  }
+  if (int factor = FillingOf(game, entry.honor).factor; factor > 0) {
+    ReadyChest& chest = player.State<ReadyChest>();
+    chest.factor = std::max(chest.factor, factor);
+    chest.picks += factor * Rules(game).GetInt("cardsOfAFactor");
+    Deal(player);
+  }
+  player.State<Entry>() = {.number = now};
+}
+
+JSONObject ChestAnswer(const Player& player) {
+  Game& game = *player.game;
+  const ReadyChest& ready = player.State<ReadyChest>();
+  Filling filling = FillingOf(game, player.State<Entry>().honor);
+  int factor = ready.picks > 0 ? ready.factor : filling.factor, experience = Rules(game).GetInt("cardExperience");
+  JSONArray offered;
+  for (int cardId : ready.offered)
+    if (const Card* card = player.FindCard(cardId)) offered.Add(JSONObject(ToJson(*card)).Add("newExp", experience));
+  JSONObject chest;
+  chest.Add("honor", filling.honor).Add("honorChest", filling.goal).Add("factor", factor).Add("exp", experience);
+  chest.Add("count", std::max(factor, 1) * Rules(game).GetInt("cardsOfAFactor"));
+  return chest.Add("reward", ready.picks > 0).Add("countRewards", ready.picks).Add("dropCards", offered);
+}
+
+JSONObject TournamentAnswer(Call& call) {
+  Game& game = call.game;
+  const Player& player = call.player;
+  Occasion occasion = OccasionOf(game, "tournament"), last = OccasionOf(game, "tournament", -1);
+  JSONObject told;
+  for (const JSONMember& member : KindOf(game, call.Language())) told.Add(member);
+  told.Add("honor", player.State<Entry>().honor).Add("winStreak", player.State<Entry>().streak);
+  told.Add("live", LivesOf(player)).Add("liveMax", MostLives(player)).Add("started", IsOpen(game));
+  told.Add("start", occasion.start).Add("end", occasion.end).Add("startPrev", last.start).Add("endPrev", last.end);
+  return told.Add("startToday", ThisDay(game).start)
+      .Add("endToday", ThisDay(game).end)
+      .Add("reward", ChestAnswer(player));
+}
+
+void TakeCard(Call& call) {
+  ReadyChest& chest = call.player.State<ReadyChest>();
+  int cardId = call.question.Number("cardId");
+  if (std::ranges::count(chest.offered, cardId) == 0) return call.Refuse(Error::BadRequest);
+  Grant(call.player, {.cardExperience = {{cardId, Rules(call.game).GetInt("cardExperience")}}});
+  if (--chest.picks == 0) chest.factor = 0;
+  Deal(call.player);
+  EnterTournament(call);
+}
+
+void TellMenu(Call& call) {
+  constexpr int kFirstLevel = 5;
+  if (call.player.level >= kFirstLevel) call.answer.Add("tournament", TournamentAnswer(call));
+}
+
+// Fights -------------------------------------------------------------------------------------------------------------
+
 bool MeansTournament(const Question& question) { return question.Number("type") == Terms::Tournament; }
 
-void JoinTournament(Call& call) { LookForOpponent(call, {.mode = "tournament", .type = Terms::Tournament}, AsFighter); }
+Fighter TournamentFighter(const Player& player) {
+  JSONObject kind = KindOf(*player.game);
+  Player lowered = player;
+  for (Card& card : lowered.cards) {
+    card.level = std::min(card.level, kind.GetInt("level"));
+    card.evolution = std::min(card.evolution, kind.GetInt("evolution"));
+    card.quality = std::min(card.quality, kind.GetInt("quality"));
+  }
+  return AsFighter(lowered);
+}
 
-JSONObject RewardTournamentFight(Player& player, const Result& result) {
-  AnnounceFight(player, result);
+void JoinTournament(Call& call) {
+  bool isTraining = call.question.Flag("train");
+  bool isAllowed =
+      isTraining ? OccasionOf(call.game, "tournament").isOn : IsOpen(call.game) && LivesOf(call.player) > 0;
+  if (!isAllowed) return call.Refuse(Error::TournamentClosed);
+  Terms terms{.mode = isTraining ? "training" : "tournament", .type = Terms::Tournament};
+  terms.rules.Add("tournamentType", KindOf(call.game).GetInt("type"));
+  LookForOpponent(call, terms, TournamentFighter);
+}
+
+JSONObject GrantExperience(Player& player, const Result& result) {
   Reward reward = UsualReward(*player.game, result);
   reward.gold = reward.silver = 0;
   return Grant(player, reward);
 }
 
-const Mode tournament{"tournament",
-                      {.isAskedFor = MeansTournament, .join = JoinTournament, .reward = RewardTournamentFight}};
+JSONObject RewardTournamentFight(Player& player, const Result& result) {
+  JSONObject rules = Rules(*player.game);
+  Entry& entry = player.State<Entry>();
+  entry.streak = result.won ? entry.streak + 1 : 0;
+  int forStreak = entry.streak >= rules.GetInt("streak") ? rules.GetInt("honorOfAStreak") : 0;
+  int honor = rules.GetInt(result.won ? "honorOfAWin" : "honorOfALoss") + forStreak;
+  entry.honor += honor;
+  if (std::int64_t day = ThisDay(*player.game).start; !result.won && !result.isDraw && IsOpen(*player.game))
+    entry.livesLost = std::exchange(entry.day, day) == day ? entry.livesLost + 1 : 1;
+  AnnounceFight(player, result);
+  return GrantExperience(player, result)
+      .Add("honor", honor)
+      .Add("winStreak", forStreak > 0)
+      .Add("winStreakHonor", forStreak);
+}
+
+// For the staff: there is one calendar, so the world's time moves on to the tournament's start or end. ----------------
+
+void ShiftTo(Call& call, std::int64_t moment) {
+  call.game.Shift(call.game.SecondsUntil(moment));
+  Settle(call.player);
+  EnterTournament(call);
+}
+
+void Start(Call& call) { ShiftTo(call, ThisDay(call.game).start); }
+void Finish(Call& call) { ShiftTo(call, OccasionOf(call.game, "tournament").end); }
+
+void ChangeRules(Call& call) {
+  ++call.game.State<Staff>().rulesChanged;
+  EnterTournament(call);
+}
+
+void SetUpEntry(Player& player, const JSONObject& keys) {
+  if (!keys.ContainsKey("tournament")) return;
+  Entry& entry = player.State<Entry>();
+  FromJson(keys.Get("tournament"), entry);
+  entry.number = OccasionOf(*player.game, "tournament").number;
+  entry.day = ThisDay(*player.game).start;
+}
+
+const Mode tournamentFights{"tournament",
+                            {.isAskedFor = MeansTournament, .join = JoinTournament, .reward = RewardTournamentFight}};
+const Mode trainingFights{"training", {.reward = GrantExperience}};
+const Area tournament{{{"/api/pvp/rewardTournament", TakeCard},
+                       {"/api/admin/startTournament", Start, Who::Tester},
+                       {"/api/admin/finishTournament", Finish, Who::Tester},
+                       {"/api/admin/changeTournament", ChangeRules, Who::Tester}},
+                      {.setUpPlayer = SetUpEntry, .asTimePassesFor = Settle, .toMainState = TellMenu}};
 
 }  // namespace
+
+int TournamentLevel(Game& game) { return KindOf(game).GetInt("level"); }
+
+void EnterTournament(Call& call) {
+  Occasion occasion = OccasionOf(call.game, "tournament");
+  JSONArray rating;
+  for (auto [honor, id] : Ranking(call.game, occasion.number))
+    rating.Add(RatingLine(call.game.Players().at(id), rating.Length() + 1, Rules(call.game)).Add("honor", honor));
+  call.answer.Add("tournament", TournamentAnswer(call).Add("rating", rating).Add("bestsCount", rating.Length()));
+}
+
 }  // namespace practice

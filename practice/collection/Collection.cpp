@@ -5,6 +5,7 @@
 #include "base/Utf8.h"
 #include "practice/Area.h"
 #include "practice/Catalog.h"
+#include "practice/arena/Arena.h"
 #include "practice/pve/Raid.h"
 #include "practice/upgrades/Upgrades.h"
 
@@ -165,7 +166,9 @@ void CardStats(Call& call) {
     levels.Add(row);
   }
   const Card* own = call.player.FindCard(id);
-  call.answer.Add("cardStats", levels).Add("currentCardLevel", own ? own->level : 0).Add("tournamentLevel", 10);
+  call.answer.Add("cardStats", levels)
+      .Add("currentCardLevel", own ? own->level : 0)
+      .Add("tournamentLevel", TournamentLevel(call.game));
 }
 
 /// One step up or down in level, evolution or quality.

@@ -19,14 +19,6 @@ void AddMissing(JSONObject& to, const JSONObject& keys) {
     if (!to.ContainsKey(member.key)) to.Add(member);
 }
 
-JSONObject Tournament(Game& game) {
-  Occasion occasion = OccasionOf(game, "tournament");
-  JSONObject tournament;
-  tournament.Add("started", occasion.isOn).Add("startToday", occasion.start).Add("endToday", occasion.end);
-  tournament.Add("live", 3).Add("level", 10).Add("evolution", 2).Add("quality", 3).Add("tournamentType", 1);
-  return tournament.Add("reward", JSONObject().Add("honor", 40).Add("honorChest", 100).Add("reward", false));
-}
-
 /// Always the next one: nobody can take part yet.
 JSONObject Competition(Game& game, const std::string& name) {
   int next = OccasionOf(game, name).isOn ? 1 : 0;
@@ -43,7 +35,7 @@ void TellHalls(Call& call) {
   Previews& previews = call.player.State<Previews>();
   Occasion towers = OccasionOf(call.game, "towers");
   JSONObject halls = previews.mainState;
-  halls.Add("tournament", Tournament(call.game)).Add("clanWar", Competition(call.game, "clanWar"));
+  halls.Add("clanWar", Competition(call.game, "clanWar"));
   halls.Add("champToday", true).Add("champ", Competition(call.game, "championship"));
   halls.Add("tower", JSONObject().Add("available", towers.isOn).Add("endDate", towers.end).Add("towers", JSONArray()));
   AddMissing(call.answer, halls);

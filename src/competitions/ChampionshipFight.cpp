@@ -1,6 +1,6 @@
 #include "data/Player.h"
+#include "fight/lobby/result/UIFightVictory.h"
 #include "fight/screen/FightKind.h"
-#include "fight/screen/Hooks.h"
 #include "fight/screen/table/UIFight.h"
 #include "shell/StateMachine.h"
 
@@ -21,7 +21,7 @@ public:
     if (answer.ContainsKey("champ")) HoldResult(answer);
   }
   void ShowResult(UIFight& table, bool, bool) override {
-    FightHooks::result.hide();
+    table.victory_screen->Hide();
     table.fightPlayback->Hide();
     if (heldFight == FightFacts::panel_data.uniqueId) StateMachine::SetState(GameState::ChampionshipReward);
     else AskForResult(table, "champ_reward_restore");

@@ -68,6 +68,8 @@ TEST(Navigation, EveryStateShowsItsScreenAndTheBackKeyLeadsHome) {
       "Login", "FightPvP", "RewardResourcesSimple", "CardSelectionInFight", "SpellSelectionInFight", "PromoDailyBanner",
       // These lead to the big card, which leads back to them when it was not open before.
       "CardInfoLevelUp", "CardEvolution", "CardQuality",
+      // The same with the chat.
+      "DuelInfo",
       // These have no screen for players.
       "FightPvPWait", "RewardFight", "RewardQuest", "Error", "CardSelectionGiveClanWar", "ClanHeader",
       "ValentineRating", "TestGachaReward", "TestListPanel"};

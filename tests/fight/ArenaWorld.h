@@ -5,6 +5,7 @@
 #include "data/Player.h"
 #include "engine/scene/Clock.h"
 #include "engine/system/Http.h"
+#include "engine/system/Window.h"
 #include "fight/lobby/UIFightWait_v02.h"
 #include "fight/screen/requests/FightPvPRequest.h"
 #include "fight/screen/table/UIFight.h"
@@ -19,7 +20,7 @@
 /// A beginner in the arena, and the server's side of their fight.
 class ArenaWorld : public GameWorld {
 public:
-  ArenaWorld() : GameWorld("beginner") { GoToArena(); }
+  explicit ArenaWorld(const std::string& situation = "beginner") : GameWorld(situation) { GoToArena(); }
   /// With another server. A player who was in a fight finds it again.
   ArenaWorld(decltype(HttpStandIn::answer) answer, const std::string& token) : GameWorld("new", {.start = false}) {
     HttpStandIn::answer = std::move(answer);
@@ -37,7 +38,16 @@ public:
   void FindOpponent() {
     Tap("UIFightWait_v02/locker");
     RunUntilState(GameState::FightPvP);
-    Run(3);
+    Run(1.5);
+    RunUntil([this] { return !Table().waiting_starting; });
+  }
+
+  static bool IsResultShown() { return StateMachine::State() == GameState::RewardTemp; }
+  /// Taps until the reward screen has led back.
+  void TakeResult() {
+    for (int taps = 0; taps < 100 && !HappensWithin(0.7, [] { return !IsResultShown(); }); ++taps)
+      PressAt(Window::PixelSize() * 0.5f).Release();
+    EXPECT_FALSE(IsResultShown());
   }
 
   practice::Referee& ServersFight() { return *practice::FightOf(Me()); }

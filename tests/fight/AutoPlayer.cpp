@@ -55,7 +55,8 @@ void AutoPlayer::Play() {
 void AutoPlayer::Act(bool mayFight) {
   if (Clock::Real() < actsAt) return;
   actsAt = Clock::Real() + std::uniform_real_distribution(0.1, 2.0)(chance);
-  if (UICommonDialog::OpenType() == "FightResult") return UICommonDialog::instance()->OnOK();
+  if (ArenaWorld::IsResultShown()) return void(world.PressAt(Window::PixelSize() * 0.5f).Release());
+  if (StateMachine::State() == GameState::MainMenu) return Queue(RequestTypes::FightEnter);
   if (mayFight && StateMachine::State() == GameState::FightPvPWait_v02 && !UIFightWait_v02::find_process &&
       !UIFightWait_v02::fight_enter_process)
     return PanelOf<UIFightWait_v02>()->OnCenter();
@@ -85,7 +86,7 @@ JSONObject AutoPlayer::Report() {
   if (!table || !table->gm_my) return report;
   const std::string& id = FightFacts::panel_data.uniqueId;
   report.Add("fight", id).Add("step", table->CountStep()).Add("myTurn", table->MyTurn());
-  if (UICommonDialog::OpenType() != "FightResult" || reported == id) return report;
+  if (!ArenaWorld::IsResultShown() || reported == id) return report;
   reported = id;
   return report.Add("end", ReportEnd(*table->gm_my));
 }

@@ -32,7 +32,7 @@ void MoveByTaps(ArenaWorld& world) {
   EXPECT_EQ(table.CountStep(), step + 1);
 }
 
-bool IsOver() { return UICommonDialog::OpenType() == "FightResult"; }
+bool IsOver() { return ArenaWorld::IsResultShown(); }
 /// The player can move.
 bool IsFree(UIFight& table) {
   return table.MyTurn() && !table.IsRoundFinished() && !table.fight_animation->IsPlaying();
@@ -59,10 +59,9 @@ TEST(Fight, IsFoundInTheArenaPlayedByTapsAndLeadsBack) {
   EXPECT_TRUE(world.ServersFight().IsOver());
   EXPECT_EQ(world.ServersSide().isWinner(), table.gm_my->isWinner());
 
-  LeagueData::League before = Player::league;
-  world.Tap("UICommonDialog/button_1");
+  world.TakeResult();
   EXPECT_TRUE(world.RunUntil([] { return StateMachine::State() == GameState::FightPvPWait_v02; }));
-  EXPECT_EQ(Player::league.stars - before.stars, table.gm_my->isWinner() ? 1 : 0);  // a beginner has none to lose
+  EXPECT_EQ(Player::league.stars, table.gm_my->isWinner() ? 1 : 0);  // a beginner has none to lose
 }
 
 TEST(Fight, GoesOnWhenThePlayerForgetsTheTime) {
@@ -112,11 +111,8 @@ TEST(Fight, IsWonWhenTheOpponentGivesUp) {
   ASSERT_TRUE(world.RunUntil([&] { return IsFree(world.Table()); }));
   world.ServersFight().GiveUp(world.ServersFight().Other(world.Side()));
   ASSERT_TRUE(world.RunUntil(IsOver, 10));
-  EXPECT_EQ(world.Text("UICommonDialog/text"), Loc::Get("Победа! Соперник повержен."));
-  // Another message takes its place; the player still learns the result and gets out.
-  UICommonDialog::ShowDialog({.text = "...", .OnOK = [] {}, .text_ok = "OK"});
-  world.Run(1).Tap("UICommonDialog/button_1").Run(1);
-  EXPECT_TRUE(IsOver());
+  world.RunUntilShown("UIReward_v03/undertape");
+  EXPECT_EQ(world.Text("UIReward_v03/undertape"), Loc::Get("Соперник сдался!"));
 }
 
 /// Two answers may tell of the same move, alone or among others.

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "ArenaWorld.h"
+#include "World.h"
 #include "data/Conf.h"
 #include "fight/screen/FightKind.h"
 #include "fight/screen/panels/UIFightResurrectCards.h"
@@ -43,6 +44,7 @@ TEST(FightKinds, EachHasItsOwnTableAddressAndReward) {
   for (const Case& one : cases) {
     SCOPED_TRACE(one.type);
     Enter(world, world.ServersAnswer().Add("type", one.type).Add("boss", one.isBoss));
+    world.RunUntil([&] { return !world.Table().waiting_starting; });
     EXPECT_THAT(world.Table().background->Art(), testing::EndsWith(one.background));
     EXPECT_EQ(Conf::FightURIBase(), one.address);
     EXPECT_EQ(world.IsShown("UIFight/resurrectCardsPanel"), one.summons);

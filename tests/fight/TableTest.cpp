@@ -55,9 +55,9 @@ TEST(FightTable, ShowsWhatTheRulesSayAfterEveryMove) {
     while (!isOver) {
       if (table.MyTurn() && !table.waiting_starting && !table.fight_animation->IsPlaying()) Move(table);
       world.Run(0.3);
-      isOver = UICommonDialog::OpenType() == "FightResult";
+      isOver = ArenaWorld::IsResultShown();
     }
-    UICommonDialog::instance()->OnOK();
+    world.TakeResult();
     ASSERT_TRUE(world.RunUntil([] { return StateMachine::State() != GameState::FightPvP; }));
   }
   EXPECT_GT(moves, 5 * kFights);

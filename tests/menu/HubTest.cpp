@@ -62,7 +62,7 @@ TEST(MainMenu, ShowsAllThatTheMainStateTells) {
   EXPECT_EQ(hub.Text("labelTowersTimer"), "2ч 29м");
   EXPECT_EQ(hub.Text("labelClanWarTimer"), "") << "for members of a clan only";
   EXPECT_EQ(hub.Text("labelChampionship"), "!");
-  EXPECT_EQ(hub.Text("tournamentLivesValue"), "3");
+  EXPECT_EQ(hub.Text("tournamentLivesValue"), "4");
   EXPECT_EQ(hub.Text("label_sale_timer"), "11ч 59м");
   EXPECT_EQ(hub.Text("textBubble"), "340");
   EXPECT_EQ(hub.Text("questsValue"), "2");
@@ -77,14 +77,14 @@ TEST(MainMenu, ShowsAllThatTheMainStateTells) {
 TEST(MainMenu, TwoTapsSendOneRequestAndARoomThatIsNotBuiltSaysSo) {
   Hub hub;
   MenuDoors::all.championship.Replace(hub.Enters("championship"));
-  MenuDoors::all.tournament.Replace(nullptr);
-  hub.player.maxLeague = 20;
+  MenuDoors::all.clanWar.Replace(nullptr);
+  Player::clanUser.clan_id = 1;
   ActionManager::is_request_processing = false;
   hub.Tap("championship").Tap("championship");
   ActionManager::is_request_processing = true;
   hub.Run(1);
   EXPECT_THAT(hub.entered, ElementsAre("championship"));
-  EXPECT_EQ(hub.HintAt("tournament"), "Откроется позже");
+  EXPECT_EQ(hub.HintAt("clanWar"), "Откроется позже");
 }
 
 TEST(MainMenu, TheArenaIsOneTapAway) {
@@ -95,8 +95,7 @@ TEST(MainMenu, TheArenaIsOneTapAway) {
 
 TEST(MainMenu, AGateThatIsClosedExplainsItself) {
   Hub hub;
-  for (auto* door :
-       {&MenuDoors::all.tournament, &MenuDoors::all.clanWar, &MenuDoors::all.towers, &HudHooks::screens.shop})
+  for (auto* door : {&MenuDoors::all.clanWar, &MenuDoors::all.towers, &HudHooks::screens.shop})
     door->Replace(hub.Enters("in"));
   struct Gate {
     const char* button;
@@ -104,8 +103,6 @@ TEST(MainMenu, AGateThatIsClosedExplainsItself) {
     const char* hint;
   };
   const Gate gates[] = {
-      {"tournament", [&](bool open) { hub.player.maxLeague = open ? 20 : 21; },
-       "Для участия в Турнире необходимо достичь 20 лиги на Арене"},
       {"clanWar", [](bool open) { Player::clanUser.clan_id = open; },
        "Чтобы участвовать в Битве Кланов, вступите в клан"},
       {"PresentButton", [&](bool open) { hub.player.level = open ? 2 : 1; },

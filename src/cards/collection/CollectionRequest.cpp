@@ -7,6 +7,7 @@
 #include "cards/collection/info/UICardInfoDetailed.h"
 #include "cards/collection/screen/UICardColl.h"
 #include "cards/upgrades/frames/UpgradeFrames.h"
+#include "fight/lobby/spellbook/UISpellBook.h"
 #include "net/Raised.h"
 #include "shell/StateMachine.h"
 
@@ -95,6 +96,10 @@ Routine SpellsRequest::Send(std::int64_t id, std::function<void()> callback) {
   Raised loading{in_process};
   Answer answer = co_await Exchange(Get("/api/profile/spells", {{"id", id}}), kRead);
   if (!answer) co_return;
+  JSONObject owner = answer.GetObject("profile");
+  PanelOf<UISpellBook>()->Set({owner.GetLong("id"), owner.GetString("name"),
+                               ReadList<DataPool::SpellDataShort>(answer.GetArray("userSpells")),
+                               answer.GetInt("spellLevel")});
   StateMachine::SetState(GameState::SpellBook);
   if (callback) callback();
 }

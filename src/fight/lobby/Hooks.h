@@ -1,23 +1,16 @@
 #pragma once
 
-#include <functional>
-#include <string>
+#include <cstdint>
 #include <vector>
 
 #include "base/Hook.h"
 #include "fight/lobby/TournamentRatingPlayer.h"
 
-/// What the arena's lobby asks of the features around it.
+/// The ways from the lobbies to rooms that aren't built yet. A room that comes turns its hook into a plain call.
 struct LobbyHooks {
-  Hook<bool()> isBotTutorial;  // the player learns: the opponent is the computer, and the search can't be left
-  Hook<bool()> isIceArenaOn;   // open, and chosen by the player
-  Hook<void(bool open, int rewardType)> setIceArena;
-  Hook<void(bool shown)> showIceArena;
-
-  Hook<void()> openRewards, openRating;
-  Hook<void(const std::vector<TournamentRatingPlayer>&)> openTopRating;
-  /// Won resources fly from the lobby's counters into the header.
-  Hook<void(int gold, int silver)> flyRewards;
+  /// Fills the list of the hundred best, whose state is set already.
+  Hook<void(bool isArena, const std::vector<TournamentRatingPlayer>&)> fillTopRating = FILLED_BY("profile");
+  Hook<void(std::int64_t playerId)> openProfile = FILLED_BY("profile");
 
   static LobbyHooks calls;
 };

@@ -69,3 +69,13 @@ Routine StarsIllumination::RemoveStar() {
   particle_wind->Play();
   in_process = false;
 }
+
+void StarsIllumination::Place(const std::vector<Ref<StarsIllumination>>& stars, const std::vector<Vec2>& places,
+                              int held) {
+  for (std::size_t i = 0; i < stars.size(); ++i) {
+    stars[i]->SetActive(i < places.size());
+    if (i < places.size()) stars[i]->object().position = places[i];
+    stars[i]->SetStarState(static_cast<int>(i) < held);
+    stars[i]->ResetAll();
+  }
+}

@@ -27,6 +27,8 @@ public:
   void ResetEmergence() { star_object_scale->ToStart(); }
   void SetStarState(bool show) { star_gold->SetActive(show); }
   void ResetAll();
+  /// Shows as many of these as there are places, the first `held` of them golden.
+  static void Place(const std::vector<Ref<StarsIllumination>>& stars, const std::vector<Vec2>& places, int held);
 
   void OnCreated() override;
 

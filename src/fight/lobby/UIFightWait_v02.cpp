@@ -1,28 +1,27 @@
 #include "fight/lobby/UIFightWait_v02.h"
 
-#include "app/hud/CommonPanelFooter_v05.h"
-#include "app/hud/CommonPanelHeader.h"
 #include "app/popups/UIRateGame.h"
 #include "base/Format.h"
+#include "base/SafeMath.h"
 #include "data/ArtCollection.h"
+#include "data/Lessons.h"
 #include "data/PanelData.h"
 #include "data/Player.h"
-#include "engine/scene/Clock.h"
-#include "engine/system/SettingsStore.h"
 #include "fight/lobby/Hooks.h"
 #include "fight/lobby/StarWalk.h"
+#include "fight/lobby/league/LeagueRewardRequest.h"
 #include "fight/screen/requests/FightPvPRequest.h"
 #include "net/Queue.h"
-#include "net/session/Pages.h"
+#include "screens/menu/hub/MenuDoors.h"
 #include "shell/AudioManager.h"
 #include "shell/SaveManager.h"
 #include "shell/StateMachine.h"
 #include "text/Loc.h"
+#include "ui/toolkit/controls/Taps.h"
 #include "ui/toolkit/hints/Bubble.h"
+#include "ui/toolkit/hints/OpensLater.h"
 
 namespace {
-
-constexpr int kDepth = 10, kDepthOverTable = 48;
 
 /// How a league's stars stand over its emblem, by their number.
 const std::vector<Vec2>& StarPlaces(int stars) {
@@ -37,13 +36,8 @@ const std::vector<Vec2>& StarPlaces(int stars) {
   }
 }
 
-/// None until the player has been in the arena.
-Ref<UIFightWait_v02> BuiltLobby() {
-  Ref<PanelPool> pool = StateMachine::PanelPool();
-  return pool ? pool->GetBuilt<UIFightWait_v02>() : nullptr;
-}
-
-std::string WithStar(const char* term) { return "[bb]" + Format(Loc::Get(term), "[img=30]#STAR#[/img]"); }
+/// The player learns: the opponent is the computer, and the search can't be left.
+bool IsBotLesson() { return Lessons::running == Lesson::SecondSquad || Lessons::running == Lesson::EvolutionAndCrit; }
 
 }  // namespace
 
@@ -60,8 +54,9 @@ void UIFightWait_v02::Set(PanelData data) {
   isFilled = true;
   league_changing->ResetAll();
   SetStars(leagueStep ? leagueStep->before : Player::league);
+  rating_pedestal->Set(panel_data.rating_list);
   ShowLimits(0, 0);
-  LobbyHooks::calls.setIceArena(panel_data.iceArena, panel_data.iceArenaRewardType);
+  iceArena->Set(panel_data.iceArena);
 }
 
 void UIFightWait_v02::SetLeagueChanging(bool was_v, const LeagueData::League& old_l, const LeagueData::League& new_l) {
@@ -71,195 +66,57 @@ void UIFightWait_v02::SetLeagueChanging(bool was_v, const LeagueData::League& ol
 
 void UIFightWait_v02::SetHighlights(int rewards) {
   rewardsWaiting = rewards;
-  if (auto lobby = BuiltLobby()) lobby->ShowHighlights();
+  if (auto lobby = BuiltPanelOf<UIFightWait_v02>()) lobby->ShowHighlights();
 }
 
 void UIFightWait_v02::ShowHighlights() {
   rewards_badge->SetActive(rewardsWaiting > 0);
   rewards_btn_highlight->SetText(std::to_string(rewardsWaiting));
-}
-
-// The arena opens ----------------------------------------------------------------------------------------------------
-
-void UIFightWait_v02::OnCreated() {
-  constexpr float kDoorWidth = 172;
-  auto slide = [](Object& gate, float way) {
-    auto& tween = gate.GetOrAdd<TweenPosition>();
-    tween.from = gate.position;
-    tween.to = {gate.position.x + way, gate.position.y};
-    tween.duration = 0.5f;
-    return Ref<TweenPosition>(tween);
-  };
-  left_slides = slide(*gate_left, -kDoorWidth);
-  right_slides = slide(*gate_right, kDoorWidth);
-  auto fade = [](Object& object, float from, float to, float seconds) {
-    auto& tween = object.GetOrAdd<TweenAlpha>();
-    tween.from = from;
-    tween.to = to;
-    tween.duration = seconds;
-    return Ref<TweenAlpha>(tween);
-  };
-  vortex_alpha = fade(*vortex, 0, 1, 0.5f);
-  side_alpha = fade(*side_group, 1, 0, 0.3f);
-  camera_alpha = fade(*camera, 1, 0, 0.3f);
-  vortex_scale = vortex->GetOrAdd<TweenScale>();
-  vortex_scale->from = {0.4f, 0.4f};
-  vortex_scale->duration = 0.5f;
-  camera_scale = camera->GetOrAdd<TweenScale>();
-  camera_scale->to = {2.2f, 2.2f};
-  camera_scale->duration = 0.5f;
-  rewards_btn->SetActive(static_cast<bool>(LobbyHooks::calls.openRewards));
-  rating_btn->SetActive(static_cast<bool>(LobbyHooks::calls.openRating));
-  top_btn->SetActive(static_cast<bool>(LobbyHooks::calls.openTopRating));
-  ShowHighlights();
-  SetToStart();
+  rewards_btn_highlight->object().position.x = rewardsWaiting == 1 ? -0.65f : 0.57f;
 }
 
 void UIFightWait_v02::OnEnabled() {
+  halloweenReward->Reset();
   SetToStart();
-  camera_alpha->ToStart();
+  ShowHighlights();
   if (!isFilled) {
     SetStars(Player::league);
     ShowLimits(0, 0);
     Queue(RequestTypes::FightEnter);
   }
+  iceArena->Set(panel_data.iceArena);
   rewards_tutorial_bubble->SetActive(!panel_data.seasonRewardMessage.empty());
   rewards_bubble_text->SetText(panel_data.seasonRewardMessage);
   if (rewardLimits) ShowLimits(rewardLimits->gold, rewardLimits->silver);
-  if (leagueStep) ShowStars(leagueStep->victory, leagueStep->before, leagueStep->now);
-  else if (rewardLimits) LimitsToHeader();
-
-  bool isOtherPlayersBusiness = Player::TempUser() && Player::IgnoreTempUserFight;
-  if (Player::InQueue == 1 && !isOtherPlayersBusiness) FindFight();  // the server still searches
+  if (leagueStep || rewardLimits) ShowLastFight();
+  if (Player::InQueue == 1 && !IsOtherPlayersBusiness()) FindFight();  // the server still searches
 }
 
 void UIFightWait_v02::OnDisabled() {
-  if (auto header = CommonPanelHeader::Instance()) header->my_tween_pos->ToStart();
-  if (auto footer = CommonPanelFooter_v05::Instance()) footer->my_tween_pos->ToStart();
-  find_process = fight_enter_process = isStarProcess = false;
-}
-
-void UIFightWait_v02::RaiseTo(int depth) {
-  int way = depth - object().panel()->depth;
-  for (const Ref<Panel>& panel : object().GetAllBelow<Panel>()) panel->depth += way;
-}
-
-void UIFightWait_v02::SetToStart() {
-  if (!find_process) {
-    vortex_alpha->ToStart();
-    vortex_scale->ToStart();
-    side_alpha->ToStart();
-    if (auto header = CommonPanelHeader::Instance()) header->my_tween_pos->ToStart();
-    if (auto footer = CommonPanelFooter_v05::Instance()) footer->my_tween_pos->ToStart();
-  }
-  find_process = fight_enter_process = false;
-  locker->SetActive(true);
-  cancel_btn->SetActive(false);
-  help_background->SetActive(false);
-  label_at_fight->SetActive(true);
-  centralButtonParticles->SetActive(true);
-  left_slides->ToStart();
-  right_slides->ToStart();
-  camera_scale->ToStart();
-  beyond->SetActive(true);
-  RaiseTo(kDepth);
-  LobbyHooks::calls.showIceArena(true);
+  GateLobby::OnDisabled();
+  isStarProcess = false;
 }
 
 // The search ---------------------------------------------------------------------------------------------------------
 
 void UIFightWait_v02::OnCenter() {
   AudioManager::Play(AudioList::ActionClick);
-  if (!find_process && !fight_enter_process) FindFight();
-}
-
-void UIFightWait_v02::FindFight() {
-  AudioManager::PlayBackground(AudioList::BackgroundBattle);
-  find_process = true;
-  help_background->SetActive(true);
-  label_at_fight->SetActive(false);
-  SetCancelButton(true);
-  SlideBars(true);
-  timer_update = 0;
-  LobbyHooks::calls.showIceArena(false);
-}
-
-void UIFightWait_v02::SlideBars(bool away) {
-  auto play = [away](Tween& tween) { away ? tween.PlayForward() : tween.PlayReverse(); };
-  if (auto header = CommonPanelHeader::Instance()) play(*header->my_tween_pos);
-  if (auto footer = CommonPanelFooter_v05::Instance()) play(*footer->my_tween_pos);
-  play(*side_alpha);
-  play(*vortex_alpha);
-  play(*vortex_scale);
-}
-
-void UIFightWait_v02::SetCancelButton(bool state) {
-  cancel_btn->SetActive(state && !LobbyHooks::calls.isBotTutorial());
-}
-
-void UIFightWait_v02::OnFrame() {
-  vortex->rotation.z -= static_cast<float>(60 * Clock::Delta());
-  if (!find_process) return;
-  timer_update -= static_cast<float>(Clock::Delta());
-  if (timer_update > 0) return;
-  timer_update += UpdateDelta;
-  AskForOpponent();
+  FindFight();
 }
 
 void UIFightWait_v02::AskForOpponent() {
-  auto ask = [](const char* filter, void (FightPvPRequest::*join)()) {
-    Queue(filter, [join] { (RequestOf<FightPvPRequest>().get()->*join)(); });
-  };
-  if (LobbyHooks::calls.isBotTutorial()) ask("TUTORIAL_FIGHT_With_BOT", &FightPvPRequest::SendPVPWithBot);
-  else if (panel_data.iceArena && LobbyHooks::calls.isIceArenaOn())
-    ask("SEARCH_PVP_ICE_ARENA", &FightPvPRequest::SendPVPIceArenaJoin);
-  else ask("SEARCH_PVP_BATTLE", &FightPvPRequest::SendPVPJoin);
+  if (IsBotLesson()) Queue("TUTORIAL_FIGHT_With_BOT", &FightPvPRequest::SendPVPWithBot);
+  else if (iceArena->IsActiveAndSwitchOn()) Queue("SEARCH_PVP_ICE_ARENA", &FightPvPRequest::SendPVPIceArenaJoin);
+  else Queue("SEARCH_PVP_BATTLE", &FightPvPRequest::SendPVPJoin);
 }
 
-void UIFightWait_v02::StopFight() {
-  if (!find_process) return;
-  PlayClick();
-  StopFightLocal();
-  Queue(RequestTypes::FightPvP_Leave);
+void UIFightWait_v02::ShowStage(Stage stage) {
+  if (IsBotLesson()) cancel_btn->SetActive(false);
+  iceArena->ShowHideObjectsWhenSearchingFight(stage == Stage::Idle);
+  if (stage == Stage::Opening) iceArena->ThawGate();
 }
 
-void UIFightWait_v02::StopFightLocal() {
-  if (!find_process || !object().IsActiveInScene()) return;
-  AudioManager::PlayBackground(AudioList::BackgroundMain);
-  SlideBars(false);
-  SetToStart();
-}
-
-void UIFightWait_v02::FightEnter() {
-  find_process = false;
-  Ref<UIFightWait_v02> lobby = BuiltLobby();
-  if (lobby && lobby->object().IsActiveInScene()) lobby->EnterFight();
-  else StateMachine::SetState(GameState::FightPvP);
-}
-
-Routine UIFightWait_v02::EnterFight() {
-  fight_enter_process = true;
-  cancel_btn->SetActive(false);
-  co_await Seconds{1};
-  help_background->SetActive(false);
-  locker->SetActive(false);
-  vortex_alpha->PlayReverse();
-  centralButtonParticles->SetActive(false);
-  AudioManager::Play(AudioList::StartArenaBattle);
-  // The table lies behind the gate.
-  RaiseTo(kDepthOverTable);
-  StateMachine::SetState(GameState::FightPvP);
-  beyond->SetActive(false);
-  left_slides->PlayForward();
-  right_slides->PlayForward();
-  co_await Seconds{0.4};
-  camera_scale->PlayForward();
-  co_await Seconds{0.2};
-  camera_alpha->PlayForward();
-  co_await Seconds{camera_alpha->duration};
-  fight_enter_process = false;
-  object().SetActive(false);
-}
+void UIFightWait_v02::FightEnter() { EnterThrough(BuiltPanelOf<UIFightWait_v02>().get()); }
 
 // League and stars ---------------------------------------------------------------------------------------------------
 
@@ -272,71 +129,71 @@ void UIFightWait_v02::SetStars(const LeagueData::League& league) {
   leagui_value->SetText(std::to_string(league.id));
   league_avatar_old->SetArt(league_avatar->Art());
   league_avatar->SetArt(ArtCollection::GetLeagueAvatar(league.id));
-  const std::vector<Vec2>& places = StarPlaces(league.stars_max);
-  for (std::size_t i = 0; i < stars_illum.size(); ++i) {
-    StarsIllumination& star = *stars_illum[i];
-    star.object().SetActive(i < places.size());
-    if (i < places.size()) star.object().position = places[i];
-    star.SetStarState(static_cast<int>(i) < league.stars);
-    star.ResetAll();
-  }
+  StarsIllumination::Place(stars_illum, StarPlaces(league.stars_max), league.stars);
   if (league.id == SaveManager::GetSaveInt(SaveManager::Keys::ShowRateGame, 20)) UIRateGame::Set();
 }
 
-Routine UIFightWait_v02::ShowStars(bool victory, LeagueData::League before, LeagueData::League now) {
-  isStarProcess = true;
-  leagueStep.reset();
-  AudioManager::DumpOnlyEffects(0.2);
-  co_await NextFrame();  // until the stars are on the screen too
+Routine UIFightWait_v02::ShowLastFight() {
+  std::optional<LeagueStep> step = std::exchange(leagueStep, std::nullopt);
+  isStarProcess = step.has_value();
+  if (step) AudioManager::DumpOnlyEffects(0.2);
+  co_await NextFrame();  // until the stars and counters are on the screen too
   StarWalk walk{stars_illum, league_changing, league_avatar, [this](const auto& league) { SetStars(league); }};
-  if (victory) co_await walk.AfterVictory(before, now);
-  else co_await walk.AfterDefeat(before, now);
+  if (step && step->victory) co_await walk.AfterVictory(step->before, step->now);
+  else if (step) co_await walk.AfterDefeat(step->before, step->now);
   LimitsToHeader();
   isStarProcess = false;
 }
 
 void UIFightWait_v02::ShowLimits(int goldMore, int silverMore) {
   const ::PanelData& player = ::PanelData::current;
-  gold_limit->SetText(std::to_string(player.gold_limit + goldMore));
-  silver_limit->SetText(std::to_string(player.silver_limit + silverMore));
+  limits->Set(SafeAdd(player.gold_limit, goldMore), SafeAdd(player.silver_limit, silverMore));
 }
 
 void UIFightWait_v02::LimitsToHeader() {
   if (!rewardLimits) return;
-  ShowLimits(0, 0);
-  LobbyHooks::calls.flyRewards(rewardLimits->gold, rewardLimits->silver);
-  rewardLimits.reset();
+  RewardResources won = *std::exchange(rewardLimits, std::nullopt);
+  const ::PanelData& player = ::PanelData::current;
+  limits->AnimateReward(player.gold_limit, won.gold, player.silver_limit, won.silver);
+  if (won.pumpkin > 0) halloweenReward->Show(won.pumpkin, "pumpkin");
+  if (iceArena->IsActiveAndSwitchOn()) {
+    iceArena->resourcesLimits->AnimateReward(player.iceArena_limit, won.snowflake);
+    iceArena->resourcesLimits->AnimateReward(player.iceArena_limit, won.hearts);
+    return;
+  }
+  if (won.snowflake > 0) halloweenReward->Show(won.snowflake, "snowflake");
+  if (won.hearts > 0) halloweenReward->Show(won.hearts, "heart");
 }
 
 // Buttons ------------------------------------------------------------------------------------------------------------
 
 void UIFightWait_v02::OnRewards() {
+  if (LeagueRewardRequest::in_process) return;
   PlayClick();
   panel_data.seasonRewardMessage.clear();
-  rewards_tutorial_bubble->SetActive(false);
-  LobbyHooks::calls.openRewards();
+  Queue("league_reward_request", &LeagueRewardRequest::Send);
 }
 
-void UIFightWait_v02::OnInfo() {
-  PlayClick();
-  Queue("information_arena",
-        [] { RequestOf<InformationRequest>()->Send(Loc::Get("СПРАВКА_АРЕНА"), "pvpInfo", true, false); });
-}
+void UIFightWait_v02::OnInfo() { Taps::Help("information_arena", "СПРАВКА_АРЕНА", "pvpInfo"); }
 
 void UIFightWait_v02::OnRating() {
   PlayClick();
-  LobbyHooks::calls.openRating();
+  QueueIfOpen("RATING_REQUEST", MenuDoors::all.rating, 0,
+              SaveManager::GetSaveString(SaveManager::Keys::RatingHeaderTab));
 }
 
-void UIFightWait_v02::OnTopRating() {
+Routine UIFightWait_v02::OnTopRating() {
   PlayClick();
-  LobbyHooks::calls.openTopRating(panel_data.rating_list);
+  co_await Seconds{0.1};
+  StateMachine::SetState(GameState::RatingTournament);
+  LobbyHooks::calls.fillTopRating(true, panel_data.rating_list);
 }
 
 void UIFightWait_v02::OnLeague() {
   PlayClick();
   Bubble::SetWidthBB(480);
-  Bubble::Set(leagui_value, WithStar("Ваша текущая лига - подсказка"), 5, Bubble::DownRight);
+  Bubble::Set(leagui_value, "[bb]" + Format(Loc::Get("Ваша текущая лига - подсказка"), "[img=30]#STAR#[/img]"), 5,
+              Bubble::DownRight);
 }
 
 void UIFightWait_v02::OnLegendLeague() {

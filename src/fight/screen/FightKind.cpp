@@ -52,7 +52,7 @@ FightKind::RewardSource FightKind::SourceOfReward() const {
 }
 
 void FightKind::ShowResult(UIFight& table, bool victory, bool isFirstTime) {
-  FightResult::Show(victory, table.gm_my->isDraw(), isFirstTime);
+  if (isFirstTime) FightResult::Show(table, victory);
 }
 
 void FightKind::OpenPlace() { StateMachine::SetState(GameState::MainMenu); }

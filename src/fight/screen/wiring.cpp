@@ -1,12 +1,12 @@
 #include "fight/screen/wiring.h"
 
-#include "app/hud/Hooks.h"
 #include "app/navigation/StateTable.h"
 #include "app/services/FPS.h"
 #include "base/Format.h"
 #include "data/Conf.h"
 #include "fight/lobby/FightEnter.h"
-#include "fight/lobby/UIFightWait_v02.h"
+#include "fight/lobby/result/UIFightVictory.h"
+#include "fight/lobby/splash/FightPvPEnter_v02.h"
 #include "fight/screen/Hooks.h"
 #include "fight/screen/cards/UICardSelectionCommon.h"
 #include "fight/screen/panels/FightEmotions.h"
@@ -64,7 +64,6 @@ void WireFight() {
   PanelPool::Announce<UIFightSettingsAdmin>();
   PanelPool::Announce<UISpellSelection>();
   PanelPool::Announce<UICardSelectionCommon>();
-  PanelPool::Announce<UIFightWait_v02>();
   WireQueue();
   StateCalls::all.areCardsToSelect = [] { return PanelOf<UICardSelectionCommon>()->IsSet(); };
   StateCalls::all.areSpellsToSelect = [] { return PanelOf<UISpellSelection>()->IsSet(); };
@@ -74,16 +73,10 @@ void WireFight() {
     if (auto table = BuiltPanelOf<UIFight>()) table->test_interval_label->SetText(Format("{0:0.##}", seconds));
   };
   NetHooks::answers.returnToFight = UIFight::CheckInFight;
-  NetHooks::answers.joinArenaQueue = [] { RequestOf<FightEnter>()->Send(); };
-  NetHooks::refusals.stopArenaSearch = [] {
-    if (auto lobby = PanelOf<UIFightWait_v02>()) lobby->StopFightLocal();
-  };
   NetHooks::refusals.emoteLimit = [] {
     if (auto fight = PanelOf<UIFight>()) fight->fight_emotions->SpeachLimit();
   };
   StateCalls::all.isTournamentFight = [] { return FightFacts::current_enemy_data.is_tournament; };
-  HudHooks::banner.areStarsFlying = [] { return UIFightWait_v02::isStarProcess; };
-  HudHooks::marks.leagueReward = UIFightWait_v02::SetHighlights;
 
   // The first fight shows how much this device can move.
   FightFacts::OnStartFight.SubscribeForever([](const FightFacts::EnemyData&) { FPS::StartFPS(); });

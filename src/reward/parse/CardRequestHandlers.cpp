@@ -1,5 +1,7 @@
 #include "reward/parse/CardRequestHandlers.h"
 
+#include "fight/lobby/league/LeagueRewardRequest.h"
+#include "fight/lobby/tournament/TournamentRequests.h"
 #include "net/Queue.h"
 #include "reward/screen/UIReward_v03.h"
 
@@ -23,7 +25,8 @@ TournamentCardRequestHandler::TournamentCardRequestHandler(std::optional<RewardC
 }
 
 void TournamentCardRequestHandler::OnCardSelect(const CardPtr& card) {
-  // TOURNAMENT_PICK
+  RequestOf<TournamentCardRequest>()->RequestCards(
+      card->id, [self = shared_from_this()](auto cards) { self->OnCardsFromRequest(std::move(cards)); });
 }
 
 void TournamentCardRequestHandler::OnCardsFromRequest(std::optional<RewardCards> cards) {
@@ -61,7 +64,7 @@ void RewardPicks::ClanChest(int cardId, OnComplete onComplete) {
   QueuePick("CLAN_CHEST_CHOOSE_CARD_REQUEST", Get("/api/clan/getChestReward", {{"cardId", cardId}}), onComplete);
 }
 
-void RewardPicks::League(int cardId, OnComplete) { /* LEAGUE_PICK */ }
+void RewardPicks::League(int cardId, OnComplete) { RequestOf<LeagueRewardRequest>()->SendChooseCard(cardId); }
 
 void RewardPicks::ChampionshipGem(int slotId) {
   QueuePick("championship_gem", Get("/api/champ/reward", {{"gemId", slotId}}));

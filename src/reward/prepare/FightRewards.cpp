@@ -47,7 +47,7 @@ void Preparator_Arena::Set(UIReward_v03& screen, RewardData& data) {
   if (isOnIce) screen.Add<RA_SplashExplore>(data.is_win);
   else screen.Add<RA_SplashPvP>(data.is_win);
   screen.Add<RA_Wait>(3.f);
-  if (data.is_win || isOnIce) PanelOf<UIFightWait_v02>()->SetReward({.gold = data.gold, .silver = data.silver});
+  if (data.is_win || isOnIce) PanelOf<UIFightWait_v02>()->SetReward(data.GetResources());
   if (data.is_win) AddRowForTheSafe(screen, data);
 
   if (!data.cardBack) return;

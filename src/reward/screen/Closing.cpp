@@ -13,6 +13,7 @@
 #include "data/Lessons.h"
 #include "data/Player.h"
 #include "fight/lobby/FightEnter.h"
+#include "fight/lobby/tournament/TournamentRequests.h"
 #include "net/Queue.h"
 #include "pve/exploration/BossRequests.h"
 #include "reward/screen/UIReward_v03.h"
@@ -123,7 +124,7 @@ void UIReward_v03::GoBack() {
                  [ids = choosen_card_data->card_ids] { RequestOf<ShopMainRequest>()->SendGetSpecialSaleReward(ids); });
   if (last == GameState::Exploration) return Queue("FROM_REWARD_TO_EXPLORATION", &ExplorationRequest::Send, false);
   if (RewardSourceRules::Of(source).Has(RewardSourceRules::kToTournament))
-    return ReturnBy("BACK_TO_TOURNAMENT", MenuDoors::all.tournament);
+    return Queue("BACK_TO_TOURNAMENT", &FightTournamentRequest::Send);
   if (last == GameState::FightPvPWait_v02) return Queue("BACK_TO_FIGHTWAIT", &FightEnter::Send);
   if (last == GameState::Shop) {
     CommonPanelFooter_v05::Instance()->OpenShop();

@@ -1,6 +1,6 @@
 #include "reward/steps/SplashSteps.h"
 
-// @victory: #include "fight/lobby/result/UIFightVictory.h"
+#include "fight/lobby/result/UIFightVictory.h"
 #include "fight/screen/table/UIFight.h"
 #include "reward/screen/UIReward_v03.h"
 #include "reward/steps/StageWidgets.h"
@@ -101,7 +101,7 @@ RA_Undertape::RA_Undertape(UIReward_v03& screen, std::vector<std::string> additi
     : CueStep([=, &screen] {
         UILabelChangeSheduler& lines = *screen.undertape;
         for (const std::string& text : additional) lines.Add(text, 3);
-        // @victory: PanelOf<UIFight>()->victory_screen->SetUndertapeLabel(lines);
+        PanelOf<UIFight>()->victory_screen->SetUndertapeLabel(lines);
         lines.object().position = {0, UIFight::current_enemy_data.is_tournament ? 50.f : -14.f};
         lines.SetActive(lines.HasText());
       }) {}

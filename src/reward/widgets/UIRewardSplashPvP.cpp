@@ -7,8 +7,8 @@
 #include "fight/lobby/StarWalk.h"
 #include "fight/lobby/UIFightWait_v02.h"
 #include "fight/lobby/result/FightOutcome.h"
-// @victory: #include "fight/lobby/result/UIFightVictory.h"
-// @tournament: #include "fight/lobby/tournament/TournamentRequests.h"
+#include "fight/lobby/result/UIFightVictory.h"
+#include "fight/lobby/tournament/TournamentRequests.h"
 #include "fight/screen/table/UIFight.h"
 #include "net/Queue.h"
 #include "reward/screen/UIReward_v03.h"
@@ -144,7 +144,7 @@ Routine UIRewardSplashPvP::StarsProcess() {
 
   StarWalk walk{stars_illum, league_changing, league_avatar,
                 [this](const LeagueData::League& league) { SetStars(league.stars, league.stars_max, league.id); }};
-  // @victory: walk.onNewLegend = [] { PanelOf<UIFight>()->victory_screen->SetYouAreLegendLabel(); };
+  walk.onNewLegend = [] { PanelOf<UIFight>()->victory_screen->SetYouAreLegendLabel(); };
   if (it_was_victory) co_await walk.AfterVictory(league_data_old, league_data_new);
   else co_await walk.AfterDefeat(league_data_old, league_data_new);
   if (it_was_victory && Player::league.id == kFirstLeagueWithoutStreaks && league_data_old.id == Player::league.id + 1)
@@ -179,9 +179,9 @@ void UIRewardSplashPvP::CloseScreen() {
     screen->Set(UIReward_v03::panel_data);
     StateMachine::SetState(GameState::RewardTemp);
     screen->StartReward();
-    // @victory: PanelOf<UIFight>()->victory_screen->Hide();
+    PanelOf<UIFight>()->victory_screen->Hide();
   } else if (IsTournamentFight()) {
-    // @tournament: Queue("BACK_TO_TOURNAMENT", &FightTournamentRequest::Send);
+    Queue("BACK_TO_TOURNAMENT", &FightTournamentRequest::Send);
   } else {
     Queue("BACK_TO_FIGHTWAIT", [] { RequestOf<FightEnter>()->Send(); });
   }

@@ -1,5 +1,6 @@
 #include "fight/lobby/duel/ChatDuels.h"
 
+#include "fight/lobby/duel/UIDuelInfo.h"
 #include "fight/screen/Hooks.h"
 #include "net/Exchange.h"
 #include "shell/StateMachine.h"
@@ -24,7 +25,7 @@ Routine FriendlyFightRequest::ProcessRequest(std::string path, HttpForm form, Re
   Answer answer = co_await Exchange(Post(path, std::move(form)), kWrite, {.unanswered = Frees::Both});
   if (!answer) co_return;
   if (type == ADD) co_return FightHooks::duels.loadChat();
-  FightHooks::duels.answered();
+  UIFriendlyFight::SetWaitingProcess(false);
   int error = answer.GetInt("error");
   if (type == DELETE || error == kDeleted || error == kHasBegun) DeleteMessage(msgId);
 }
@@ -33,6 +34,6 @@ Routine DuelInfoRequest::Send(int id) {
   Answer answer =
       co_await Exchange(Get("/api/fight/getDuelInfo", {{"fightId", id}}), kRead, {.unanswered = Frees::Both});
   if (!answer || !answer.ContainsKey("fight")) co_return;
-  FightHooks::duels.showInfo(answer.GetObject("fight"));
+  PanelOf<UIDuelInfo>()->Set(UIDuelInfo::PanelData(answer.GetObject("fight")));
   StateMachine::SetState(GameState::DuelInfo);
 }

@@ -1,4 +1,7 @@
+#include "fight/lobby/tournament/TournamentRequests.h"
+#include "fight/lobby/tournament/UIFightTournament.h"
 #include "fight/screen/FightKind.h"
+#include "net/Queue.h"
 
 namespace {
 
@@ -16,6 +19,10 @@ public:
     constexpr int kShortMoves = 8;
     return FightFacts::current_enemy_data.tournament_type == kShortMoves ? 20000 : FightKind::MillisecondsForEntrance();
   }
+  void Enter() override { UIFightTournament::FightEnter(); }
+  bool IsEntering() const override { return UIFightTournament::fight_enter_process; }
+  void OpenPlace() override { RequestOf<FightTournamentRequest>()->Send(); }
+  void PrepareTable(UIFight&) override { FightFacts::current_enemy_data.is_training = UIFightTournament::training; }
   bool AllowsSummons() const override { return IsCrazyArenaAgainstPlayer(); }
 };
 

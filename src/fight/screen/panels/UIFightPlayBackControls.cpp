@@ -3,7 +3,7 @@
 #include "base/Format.h"
 #include "engine/scene/Clock.h"
 #include "fight/animation/FightAnimation.h"
-#include "fight/screen/Hooks.h"
+#include "fight/lobby/result/UIFightVictory.h"
 #include "fight/screen/table/UIFight.h"
 #include "shell/StateHistory.h"
 #include "shell/StateMachine.h"
@@ -67,6 +67,6 @@ Routine ReplayFight::PlaySeparatedMoves(Ref<UIFight> fight, std::vector<FightFac
       waited += static_cast<float>(Clock::Delta());
     }
   }
-  FightHooks::result.showReplayEnd(fight->gm_my && fight->gm_my->isDraw());
+  UIFightVictory::PrepareReplayEnd(fight->gm_my && fight->gm_my->isDraw());
   FightFacts::FightWasFinishedActualy = true;
 }

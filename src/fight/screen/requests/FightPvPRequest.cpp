@@ -1,7 +1,7 @@
 #include "fight/screen/requests/FightPvPRequest.h"
 
 #include "data/Player.h"
-#include "fight/screen/Hooks.h"
+#include "fight/lobby/result/UIFightVictory.h"
 #include "fight/screen/panels/FightEmotions.h"
 #include "fight/screen/panels/UIFightPlayBackControls.h"
 #include "fight/screen/requests/FightAnswer.h"
@@ -187,6 +187,6 @@ void FightPvPRequest::RestoreFight(const JSONObject& answer, const std::string& 
 void FightPvPRequest::CheckRewardScreen(const JSONObject& answer, const JSONObject& pvp) {
   if (!pvp.ContainsKey("reward")) return;
   FightKind& kind = FightKind::Current();
-  FightHooks::result.prepareReward(answer, pvp, kind.SourceOfReward());
+  PanelOf<UIFight>()->victory_screen->PrepareReward(pvp, static_cast<RewardSource>(kind.SourceOfReward()));
   kind.TakeReward(answer);
 }

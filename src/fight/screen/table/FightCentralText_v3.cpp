@@ -3,7 +3,7 @@
 #include "base/Format.h"
 #include "data/Player.h"
 #include "engine/scene/Clock.h"
-#include "fight/screen/Hooks.h"
+#include "fight/lobby/result/UIFightVictory.h"
 #include "fight/screen/table/UIFight.h"
 #include "shell/StateMachine.h"
 #include "text/Loc.h"
@@ -100,7 +100,8 @@ bool FightCentralText_v3::MustHide(const UIFight& fight) {
   if (fight.fightTutorials->IsShown() || fight.waiting_starting || fight.is_preview) return true;
   if (is_my_turn && fight.fight_animation->Count() >= 1 && actual_string != StringType::Round) return true;
   GameState state = StateMachine::State();
-  if (FightHooks::result.isShown() || state == GameState::ChampionshipReward || state == GameState::TowerReward)
+  if (fight.victory_screen->IsShown() || state == GameState::RewardTemp || state == GameState::ChampionshipReward ||
+      state == GameState::TowerReward)
     return true;
   bool isReplay = FightFacts::fightView.isPlayback;
   if (fight.IsRoundFinished() && !isReplay && (is_my_turn || !fight.fight_animation->IsPlaying())) return true;

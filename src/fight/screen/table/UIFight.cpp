@@ -8,6 +8,8 @@
 #include "data/Player.h"
 #include "engine/layout/Layout.h"
 #include "engine/system/SettingsStore.h"
+#include "fight/lobby/result/UIFightVictory.h"
+#include "fight/lobby/splash/FightPvPEnter_v02.h"
 #include "fight/screen/Hooks.h"
 #include "fight/screen/cards/CardController.h"
 #include "fight/screen/requests/FightPvPRequest.h"
@@ -59,7 +61,7 @@ void UIFight::InitFight(std::shared_ptr<Fight> fight, const EnemyData& enemy, bo
   autofightManager->Reset();
   fight_animation->Stop();
   fight_emotions->Reset();
-  FightHooks::result.hide();
+  victory_screen->Hide();
   ResetHeaderFooter();
   for (FightKind* kind : FightKind::All()) kind->ClearTable(*this);
   FightKind::Current().PrepareTable(*this);
@@ -112,11 +114,11 @@ void UIFight::BeginEntrance() {
   bool hasEntrance = !fight_with_bot && FightKind::Current().traits.hasEntrance;
   if (!hasEntrance && !is_preview) fight_emotions->talk_btn->SetActive(false);
   bool hasTime = animation_timer->IsTimeForEnterScreen() && !IsRoundFinished();
-  if (!hasEntrance || !hasTime || !FightHooks::entrance.play) return FightHooks::entrance.hide();
+  if (!hasEntrance || !hasTime) return enter_screen->Hide();
 
   waiting_starting = true;
   fight_emotions->talk_btn->SetActive(false);
-  FightHooks::entrance.play(MyTurn());
+  enter_screen->PlayPvPAnimation();
 }
 
 // The table ----------------------------------------------------------------------------------------------------------

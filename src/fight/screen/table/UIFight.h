@@ -31,6 +31,9 @@
 #include "fight/screen/table/UIFightTutorials.h"
 #include "shell/PanelPool.h"
 
+class FightPvPEnter_v02;
+class UIFightVictory;
+
 /// The table: eight cards, two spells, and the turns of a card fight against a player, the computer or in replay.
 ///
 /// The rules of both sides run here (`gm_my` below, `gm_enemy` above). An own move is played at once and then sent; the
@@ -72,12 +75,14 @@ public:
   Ref<Object> tempLogoutButton;
   Ref<Object> previewButtons;  // the ways out of a fight that is only shown
   Ref<Object> troubleSign, adminTools;
+  Ref<FightPvPEnter_v02> enter_screen;
+  Ref<UIFightVictory> victory_screen;
   FIELDS(UIFight, header, footer, fight_header, fight_footer, background, table_root, text_center_animator,
          animation_timer, fight_emotions, test_interval_label, fight_animation, round_label, button_settings, help_text,
          autofightButton, fightPlayback, resurrectCardsPanel, spellBlock, enemySpellBlock, spellStatsHolder,
          enemySpellStatsHolder, button_unselect, shadow_top, error_text, fightTutorials, spellIntro, tempLogoutButton,
-         previewButtons, troubleSign, adminTools, OnAdminIncMana, OnMainPanel, OnLeave, OnSettings, OnFightLog,
-         OnBackgroundClick, OnTempLogout, HideRestoreDialog)
+         previewButtons, troubleSign, adminTools, enter_screen, victory_screen, OnAdminIncMana, OnMainPanel, OnLeave,
+         OnSettings, OnFightLog, OnBackgroundClick, OnTempLogout, HideRestoreDialog)
 
   /// Views 0 to 3 lie below, 4 to 7 above; 2, 3 and 4, 5 are the rows at the middle.
   std::array<Ref<UIFightCard>, 8> card_objects;

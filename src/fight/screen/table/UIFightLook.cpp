@@ -8,7 +8,7 @@
 #include "engine/drawing/Picture.h"
 #include "fight/animation/Motion.h"
 #include "fight/engine/Crit.h"
-#include "fight/screen/Hooks.h"
+#include "fight/lobby/result/UIFightVictory.h"
 #include "fight/screen/table/UIFight.h"
 #include "net/Queue.h"
 #include "shell/AudioManager.h"
@@ -55,7 +55,7 @@ void UIFight::InitAsBackground(FightBackgrounds back) {
   adminTools->SetActive(false);
   resurrectCardsPanel->SetActive(false, false);
   SetSpellsStats(false, true);
-  FightHooks::result.hide();
+  victory_screen->Hide();
   fightPlayback->Hide();
 }
 

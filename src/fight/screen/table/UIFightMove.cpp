@@ -2,6 +2,7 @@
 
 #include "data/CardDataCollection.h"
 #include "fight/engine/CardJson.h"
+#include "fight/lobby/result/UIFightVictory.h"
 #include "fight/screen/Hooks.h"
 #include "fight/screen/requests/FightTalk.h"
 #include "fight/screen/requests/TurnRequests.h"
@@ -112,7 +113,7 @@ void UIFight::OnBackgroundClick() {
   fight_emotions->ClosePanel(false);
   help_text->HideEnemy();
   if (autofightManager && autofightManager->IsOn()) help_text->HideMy();
-  if (FightHooks::result.isShown()) FightHooks::result.skip();
+  if (victory_screen->IsShown()) victory_screen->OnSkip();
 }
 
 void UIFight::ClearSelectedCards(bool dump_glow) {

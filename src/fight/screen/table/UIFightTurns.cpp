@@ -5,7 +5,7 @@
 #include "data/Player.h"
 #include "engine/scene/Clock.h"
 #include "engine/system/SettingsStore.h"
-#include "fight/screen/Hooks.h"
+#include "fight/lobby/result/UIFightVictory.h"
 #include "fight/screen/requests/TurnRequests.h"
 #include "fight/screen/table/UIFight.h"
 #include "net/Queue.h"
@@ -40,7 +40,7 @@ bool IsResultShown() {
     case GameState::ClanWarReward:
     case GameState::RewardTemp:
     case GameState::TowerReward: return true;
-    default: return FightHooks::result.isShown();
+    default: return PanelOf<UIFight>()->victory_screen->IsShown();
   }
 }
 

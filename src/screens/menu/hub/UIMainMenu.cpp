@@ -8,6 +8,7 @@
 #include "data/Conf.h"
 #include "data/PanelData.h"
 #include "data/Player.h"
+#include "fight/lobby/tournament/TournamentRequests.h"
 #include "screens/menu/hub/MenuDoors.h"
 #include "screens/menu/hub/MenuHalls.h"
 #include "screens/menu/settings/UIMainMenuSettings.h"
@@ -158,7 +159,7 @@ void UIMainMenu::OnFightPvPBot() {
 
 void UIMainMenu::OnTournament() {
   PlayClick();
-  if (player.maxLeague <= kTournamentLeague) return QueueIfOpen("TOURNAMENT_REQUEST", MenuDoors::all.tournament);
+  if (player.maxLeague <= kTournamentLeague) return Queue("TOURNAMENT_REQUEST", &FightTournamentRequest::Send);
   Hint(Format(Loc::Get("Для участия в турнире необходимо достичь 0 лиги на арене"), kTournamentLeague), Bubble::UpRight,
        {30, -30});
 }

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "practice/Player.h"
+
+namespace practice {
+
+/// A challenge in a chat, and the fight that came of it. Clients name it by its id, as "msgId" and as "fightId".
+struct Duel {
+  enum Status { Waiting, Running, Over };
+  enum Start { ByChance, ActorFirst, ActorSecond };
+
+  Id id = 0;
+  Id clanId = 0;               // 0: the general chat
+  Id actorId = 0, userId = 0;  // who challenged, and who accepted
+  int startType = ByChance;
+  bool levelRestriction = false;
+  int status = Waiting;
+  std::int64_t createdAt = 0;
+  Id fightId = 0;  // its `Referee`, which keeps the moves
+  Id starterId = 0, winner = 0;
+  KEPT(id, clanId, actorId, userId, startType, levelRestriction, status, createdAt, fightId, starterId, winner)
+};
+
+/// As a chat's message and the duel's details tell it.
+JSONObject DuelAnswer(Game& game, const Duel& duel);
+
+}  // namespace practice

@@ -1,0 +1,167 @@
+// The arena's season: each league that is reached gives a reward once, and adds keys to what the season's end brings.
+
+#include <algorithm>
+#include <set>
+
+#include "base/Format.h"
+#include "practice/Calendar.h"
+#include "practice/Catalog.h"
+#include "practice/arena/Arena.h"
+#include "practice/reward/Grant.h"
+
+namespace practice {
+namespace {
+
+constexpr const char* kLeagueChoice = "league";
+
+/// In a situation, "takenLeagueRewards" says how many rows are taken.
+struct SeasonRewards {
+  std::optional<std::int64_t> season;
+  std::set<int> taken;  // rows of the table
+  int keysWaiting = 0;  // of seasons that are over
+  Reward prizeWaiting;  // for the places in their ratings
+  KEPT(season, taken, keysWaiting, prizeWaiting)
+};
+
+JSONArray Rows(Game& game) { return game.Data("season").GetArray("leagueRewards"); }
+JSONObject RowAt(Game& game, int row) { return JSONObject(*(Rows(game).begin() + row)); }
+
+bool IsReached(const Player& player, const JSONObject& row) {
+  const Standing& standing = player.State<Standing>();
+  int league = row.GetInt("leagueId");
+  return league < Standing::kLowestLeague && standing.seasonLeague <= league &&
+         standing.seasonRating >= row.GetInt("legendRating");
+}
+
+bool CanTake(const Player& player, int row) {
+  return IsReached(player, RowAt(*player.game, row)) && !player.State<SeasonRewards>().taken.contains(row);
+}
+
+int KeysSoFar(const Player& player) {
+  JSONArray rows = Rows(*player.game);
+  int keys = 0;
+  for (int row : player.State<SeasonRewards>().taken)
+    if (row < rows.Length()) keys += RowAt(*player.game, row).GetInt("seasonRewardKeys");
+  return keys;
+}
+
+int AnyCard(Game& game, const std::vector<int>& cards) { return cards[game.Roll(static_cast<int>(cards.size()))]; }
+
+Reward RewardOf(const Player& player, const JSONObject& row) {
+  Game& game = *player.game;
+  std::string type = row.GetString("rewardType");
+  int value = row.GetInt("rewardValue"), second = row.GetInt("rewardValue2");
+  if (type == "gold") return {.gold = value};
+  if (type == "silver") return {.silver = value};
+  if (type == "keys") return {.keys = value};
+  if (type == "gems") return {.gems = {{second, row.GetInt("rewardValue3"), value}}};
+  if (type == "items") return {.items = {{second, value}}};
+  if (type == "expCard") return {.choices = {{.source = kLeagueChoice, .cards = SomeOwnCards(player, 3)}}};
+  std::vector<int> cards = game.Cards().Collectible();
+  if (type == "particles") {
+    std::vector<int> missing = cards;
+    std::erase_if(missing, [&](int id) { return player.FindCard(id); });
+    return {.shards = {{second != 0 ? second : AnyCard(game, missing.empty() ? cards : missing), value}}};
+  }
+  Reward chest;
+  std::ranges::sample(cards, std::back_inserter(chest.cards), (value + 1) * second, game.chance);
+  return chest;
+}
+
+void TellLeagues(Call& call) {
+  const Player& player = call.player;
+  const SeasonRewards& own = player.State<SeasonRewards>();
+  JSONArray rows;
+  for (const JSONValue& row : Rows(call.game)) {
+    JSONObject told;
+    for (const JSONMember& member : JSONObject(row)) told.Add(member);
+    rows.Add(told.Add("reward", CanTake(player, rows.Length())).Add("rewarded", own.taken.contains(rows.Length())));
+  }
+  Occasion season = OccasionOf(call.game, "season");
+  int seconds = call.game.SecondsUntil(season.end), days = seconds / 86400;
+  std::string daysWord = call.Data("season").GetString(days < 5 ? "fewDays" : "manyDays");
+  JSONObject reward;
+  reward.Add("keys", own.keysWaiting > 0 ? own.keysWaiting : KeysSoFar(player)).Add("reward", own.keysWaiting > 0);
+  reward.Add("leagueRewardDate", days >= 2 ? Format("{0}[br]{1}", days, daysWord) : "")
+      .Add("leagueRewardTime", seconds);
+  reward.Add("leagueRewardDateSeason", SeasonName(call.game));
+  call.answer.Add("league", LeagueAnswer(player)).Add("leagueRewards", rows).Add("seasonReward", reward);
+}
+
+void TakeLeagueReward(Call& call) {
+  if (int cardId = call.question.Number("cardId")) {
+    if (!Choose(call.player, kLeagueChoice, cardId)) return call.Refuse(Error::BadRequest);
+    return TellLeagues(call);
+  }
+  int league = call.question.Number("leagueId"), rating = call.question.Number("rating");
+  JSONArray rows = Rows(call.game);
+  for (int index = 0; index < rows.Length(); ++index) {
+    JSONObject row = RowAt(call.game, index);
+    if (row.GetInt("leagueId") != league || row.GetInt("legendRating") != rating || !IsReached(call.player, row))
+      continue;
+    // Asked again for what is taken, it only says so.
+    if (call.player.State<SeasonRewards>().taken.insert(index).second)
+      call.answer.Add("reward", Grant(call.player, RewardOf(call.player, row)));
+    return TellLeagues(call);
+  }
+  call.Refuse(Error::BadRequest);
+}
+
+void TakeSeasonReward(Call& call) {
+  SeasonRewards& own = call.player.State<SeasonRewards>();
+  if (own.keysWaiting > 0) {
+    Reward reward = std::exchange(own.prizeWaiting, {});
+    reward.keys = std::exchange(own.keysWaiting, 0);
+    call.answer.Add("reward", Grant(call.player, reward));
+  }
+  TellLeagues(call);
+}
+
+/// Its keys and the prize for the place wait to be taken, and the player begins some leagues lower.
+void EndSeason(Player& player) {
+  Game& game = *player.game;
+  std::int64_t now = OccasionOf(game, "season").number;
+  if (std::as_const(player).State<SeasonRewards>().season == now) return;
+  SeasonRewards& own = player.State<SeasonRewards>();
+  if (!std::exchange(own.season, now)) return;
+  Standing& standing = player.State<Standing>();
+  if (standing.seasonLeague == Standing::kLowestLeague) return;
+  Reward prize = ArenaPrizeOf(player);
+  own.prizeWaiting.gold += prize.gold;
+  own.prizeWaiting.silver += prize.silver;
+  own.keysWaiting += std::max(1, KeysSoFar(player));
+  own.taken.clear();
+  standing.seasonLeague = standing.league =
+      std::min(Standing::kLowestLeague, standing.league + game.Data("season").GetInt("leaguesLost"));
+  standing.stars = standing.rating = standing.seasonRating = 0;
+}
+
+void TellWaiting(Player& player, JSONObject& badges) {
+  int waiting = IsSeasonRewardWaiting(player) ? 1 : 0;
+  for (int row = 0; row < Rows(*player.game).Length(); ++row) waiting += CanTake(player, row);
+  badges.Add("leagueReward", waiting);
+}
+
+void TellNotice(Call& call) {
+  Reward prize = ArenaPrizeOf(call.player);
+  JSONObject notice = JSONObject().Add("timeEnd", OccasionOf(call.game, "season").end);
+  call.answer.Add("arenaRewardNotify", notice.Add("gold", prize.gold).Add("silver", prize.silver));
+}
+
+void SetUpRewards(Player& player, const JSONObject& keys) {
+  for (int row = 1; row <= keys.GetInt("takenLeagueRewards"); ++row) player.State<SeasonRewards>().taken.insert(row);
+}
+
+const Area season{
+    {{"/api/pvp/leagues", TellLeagues},
+     {"/api/pvp/rewardLeague", TakeLeagueReward},
+     {"/api/pvp/rewardSeason", TakeSeasonReward}},
+    {.setUpPlayer = SetUpRewards, .asTimePassesFor = EndSeason, .toBadges = TellWaiting, .toMainState = TellNotice}};
+
+}  // namespace
+
+bool IsSeasonRewardWaiting(const Player& player) { return player.State<SeasonRewards>().keysWaiting > 0; }
+
+std::string SeasonName(Game& game) { return std::to_string(OccasionOf(game, "season").number + 1); }
+
+}  // namespace practice

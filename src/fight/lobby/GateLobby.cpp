@@ -1,0 +1,127 @@
+#include "fight/lobby/GateLobby.h"
+
+#include "app/hud/CommonPanelFooter_v05.h"
+#include "app/hud/CommonPanelHeader.h"
+#include "data/Player.h"
+#include "engine/scene/Clock.h"
+#include "net/Queue.h"
+#include "shell/AudioManager.h"
+#include "shell/StateMachine.h"
+
+namespace {
+
+constexpr int kDepth = 10, kDepthOverTable = 48;
+
+void ForBars(const std::function<void(Tween&)>& act) {
+  if (auto header = CommonPanelHeader::Instance()) act(*header->my_tween_pos);
+  if (auto footer = CommonPanelFooter_v05::Instance()) act(*footer->my_tween_pos);
+}
+
+void ForTweens(std::initializer_list<Ref<Object>> objects, const std::function<void(Tween&)>& act) {
+  for (const Ref<Object>& object : objects)
+    for (const Ref<Tween>& tween : object->GetAll<Tween>()) act(*tween);
+}
+
+}  // namespace
+
+void GateLobby::OnCreated() { SetToStart(); }
+
+void GateLobby::OnDisabled() {
+  ForBars(&Tween::ToStart);
+  isSearching = isEntering = false;
+}
+
+bool GateLobby::IsOtherPlayersBusiness() { return Player::TempUser() && Player::IgnoreTempUserFight; }
+
+void GateLobby::RaiseTo(int depth) {
+  int way = depth - object().panel()->depth;
+  for (const Ref<Panel>& panel : object().GetAllBelow<Panel>()) panel->depth += way;
+}
+
+void GateLobby::SetToStart() {
+  if (!isSearching) {
+    ForTweens({vortex, side_group}, &Tween::ToStart);
+    ForBars(&Tween::ToStart);
+    rating_pedestal->SetParticlesActive(true);
+  }
+  isSearching = isEntering = false;
+  for (const auto& shown : {locker, label_at_fight, centralButtonParticles, beyond}) shown->SetActive(true);
+  cancel_btn->SetActive(false);
+  help_background->SetActive(false);
+  ForTweens({gate_left, gate_right, camera}, &Tween::ToStart);
+  RaiseTo(kDepth);
+  ShowStage(Stage::Idle);
+}
+
+void GateLobby::FindFight() {
+  if (isSearching || isEntering) return;
+  AudioManager::PlayBackground(AudioList::BackgroundBattle);
+  isSearching = true;
+  help_background->SetActive(true);
+  label_at_fight->SetActive(false);
+  cancel_btn->SetActive(true);
+  SlideBars(true);
+  timer_update = 0;
+  ShowStage(Stage::Searching);
+}
+
+void GateLobby::SlideBars(bool away) {
+  auto play = away ? &Tween::PlayForward : &Tween::PlayReverse;
+  ForBars(play);
+  ForTweens({side_group, vortex}, play);
+  rating_pedestal->SetParticlesActive(!away);
+}
+
+void GateLobby::OnFrame() {
+  vortex->rotation.z -= static_cast<float>(60 * Clock::Delta());
+  if (!isSearching) return;
+  timer_update -= static_cast<float>(Clock::Delta());
+  if (timer_update > 0) return;
+  timer_update += UpdateDelta;
+  AskForOpponent();
+}
+
+void GateLobby::StopFight() {
+  if (!isSearching) return;
+  PlayClick();
+  StopFightLocal();
+  Queue(RequestTypes::FightPvP_Leave);
+}
+
+void GateLobby::StopFightLocal() {
+  if (!isSearching || !object().IsActiveInScene()) return;
+  AudioManager::PlayBackground(AudioList::BackgroundMain);
+  SlideBars(false);
+  SetToStart();
+}
+
+void GateLobby::EnterThrough(GateLobby* lobby) {
+  if (lobby) lobby->isSearching = false;
+  if (lobby && lobby->object().IsActiveInScene()) lobby->EnterFight();
+  else StateMachine::SetState(GameState::FightPvP);
+}
+
+Routine GateLobby::EnterFight() {
+  isEntering = true;
+  cancel_btn->SetActive(false);
+  ShowStage(Stage::Found);
+  co_await Seconds{1};
+
+  for (const auto& hidden : {help_background, locker, centralButtonParticles, beyond}) hidden->SetActive(false);
+  vortex->Get<TweenAlpha>()->PlayReverse();
+  ShowStage(Stage::Opening);
+  AudioManager::Play(AudioList::StartArenaBattle);
+  RaiseTo(kDepthOverTable);  // the table lies behind the gate
+  StateMachine::SetState(GameState::FightPvP);
+  ForTweens({gate_left, gate_right}, &Tween::PlayForward);
+  co_await Seconds{0.4};
+
+  camera->Get<TweenScale>()->PlayForward();
+  co_await Seconds{0.2};
+
+  Ref<TweenAlpha> fade = camera->Get<TweenAlpha>();
+  fade->PlayForward();
+  co_await Seconds{fade->duration};
+  isEntering = false;
+  SetActive(false);
+}

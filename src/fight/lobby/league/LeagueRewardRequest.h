@@ -1,0 +1,42 @@
+#pragma once
+
+#include <cstdint>
+#include <optional>
+
+#include "engine/scene/Component.h"
+#include "net/Exchange.h"
+
+/// The list of the leagues with their rewards, and the taking of one of them or of the season's.
+class LeagueRewardRequest : public Component {
+public:
+  static inline bool in_process = false;
+
+  void Send();
+  /// The list once more, beside the queue.
+  void SendAtOnce();
+  void SendSeasonReward();
+  /// `rating` tells the legend's tiers apart, whose id is 0.
+  void SendLeagueReward(int id, int rating, bool withRewardScreen, int cardId);
+  /// The pick from the cards of the last league reward. It queues itself.
+  void SendChooseCard(int cardId);
+
+private:
+  enum Kind { List, Season, League };
+  Routine ProcessRequest(ApiCall call, Kind kind, bool withRewardScreen, ExchangeOptions options = {});
+
+  int league_id = 0, legend_rating = 0;
+};
+
+/// What the season's end will bring, for the phone's notice.
+struct LeagueRewardNotification {
+  struct Data {
+    std::int64_t timeEnd = 0;
+    int gold = 0, silver = 0;
+  };
+
+  static void UpdateNotificationData(const JSONObject& jsonData);
+  static const std::optional<Data>& GetNotificationData() { return data; }
+
+private:
+  static std::optional<Data> data;
+};

@@ -1,0 +1,208 @@
+#include "fight/lobby/tournament/UIFightTournamentChestReward.h"
+
+#include "app/hud/CommonPanelHeader.h"
+#include "base/Format.h"
+#include "base/SafeMath.h"
+#include "cards/collection/views/SmallCard.h"
+#include "data/ArtCollection.h"
+#include "data/Player.h"
+#include "engine/widgets/Touch.h"
+#include "fight/lobby/tournament/TournamentRequests.h"
+#include "net/Queue.h"
+#include "net/Raised.h"
+#include "shell/AnalyticManager.h"
+#include "text/Loc.h"
+
+// One card -----------------------------------------------------------------------------------------------------------
+
+UIFightTournamentChestReward& UITournamentChestReward_Card::Chest() const {
+  return *object().GetAbove<UIFightTournamentChestReward>();
+}
+
+void UITournamentChestReward_Card::Set(CardPtr data) {
+  my_data = std::move(data);
+  target_position = object().position;
+  exp_label->SetText(Format(Loc::Get("0 опыта"), Format("+{0}", my_data->exp_after)));
+  if (!my_card) my_card = SmallCard::Make(card_scale_tween->object());
+  my_card->Set(
+      std::make_shared<DataPool::CardDataShort>(my_data->id, my_data->exp_before, my_data->level, my_data->isGold),
+      false);
+  my_card->on_pick = [this](int) { OnCard(); };
+  card_back->SetArt(ArtCollection::GetCardBackHD(Player::activeCardBackId));
+  SetStartState();
+}
+
+void UITournamentChestReward_Card::SetStartState() {
+  my_card->SetActive(false);
+  card_back->SetActive(true);
+  SetActive(false);
+  Chest().card_is_selected = false;
+  object().position = Chest().cards_from_transform->position;
+  card_scale_tween->duration = show_duration / 2;
+  card_scale_tween->ToStart();
+  exp_label_alpha->ToStart();
+  card_alpha_tween->ToStart();
+}
+
+void UITournamentChestReward_Card::ShowCard() {
+  SetActive(true);
+  FlyIn();
+}
+
+Routine UITournamentChestReward_Card::FlyIn() {
+  Raised flying{Chest().animation_in_process};
+  TweenPosition::Begin(object(), show_duration, target_position);
+  card_scale_tween->Restart();
+  while (card_scale_tween->IsPlaying()) co_await NextFrame();
+  my_card->SetActive(true);
+  card_back->SetActive(false);
+  card_scale_tween->Restart(false);
+  co_await Seconds{card_scale_tween->duration};
+  exp_label_alpha->Restart();
+}
+
+void UITournamentChestReward_Card::HideCard(bool fast) {
+  fast ? card_alpha_tween->ToEnd() : card_alpha_tween->Restart();
+  my_card->HideIdleAnimation();
+}
+
+void UITournamentChestReward_Card::OnCard() {
+  if (std::exchange(Chest().card_is_selected, true)) return Chest().OnClick();
+  Queue("TOURNAMENT_TAKE_REWARD", &FightTournamentRequest::SendTakeReward, my_data->id);
+  Chest().ShowDetailedCard(object().position, my_data);
+}
+
+// The chest ----------------------------------------------------------------------------------------------------------
+
+void UIFightTournamentChestReward::Set() {
+  SetData();
+  chest->SetChest(1);
+  chest->Close();
+  chest->SetCounter(current_data.count_reward);
+  chest->SetActive(false);
+  title_tween_alpha->ToStart();
+  card_floating->StartState();
+  top_tape->Reset();
+  SetCards(current_data.drop_cards);
+
+  if (!AnalyticManager::ValidateId(Format("TournamentReward{0}", current_data.start))) return;
+  AnalyticManager::ResourceGet(ItemType::Tournament, Format("Tournament Chest {0}", current_data.factor),
+                               Currency::expcard, SafeMul(current_data.card_count, current_data.card_exp), 1);
+  TournamentRatingPlayer::ReportOwnPrize(current_data.rating_list, ItemType::Tournament, "Tournament Top 100");
+}
+
+void UIFightTournamentChestReward::SetCards(const RewardCards& list) {
+  constexpr float kStep = 205;
+  current_data.drop_cards = list;
+  detailed_card_container->SetActive(false);
+  while (cards_list.size() < list.size())
+    cards_list.emplace_back(
+        cards_holder->AddInactiveChild(Format("card{0}", cards_list.size() + 1)).Add<UITournamentChestReward_Card>());
+  for (std::size_t i = 0; i < cards_list.size(); ++i) {
+    cards_list[i]->SetActive(false);
+    cards_list[i]->object().position = {kStep * static_cast<float>(i) - kStep, 0};
+    if (i < list.size()) cards_list[i]->Set(list[i]);
+  }
+}
+
+void UIFightTournamentChestReward::Show() {
+  SetActive(true);
+  Opening();
+}
+
+Routine UIFightTournamentChestReward::Opening() {
+  {
+    Raised opening{animation_in_process};
+    splash->Show();
+    co_await Seconds{1};
+    chest->SetChest(::Chest(::Chest::TOURNAMENT, 1));
+    chest->ChestJumping(*this, 0);
+    co_await Seconds{1};
+    while (!Touch::IsHeld()) co_await NextFrame();
+    splash->Hide();
+    co_await Seconds{0.5};
+  }
+  OpenChest();
+}
+
+void UIFightTournamentChestReward::OpenChest() {
+  CommonPanelHeader::Instance()->my_tween_pos->PlayForward();
+  if (current_data.drop_cards.empty()) {
+    if (current_data.rewardCardBack) NewCardBackShow();
+    else Close();
+    return;
+  }
+  SetCards(current_data.drop_cards);
+  chest->Open();
+  chest->SpendOneItem();
+  title_tween_alpha->Restart();
+  for (std::size_t i = 0; i < current_data.drop_cards.size(); ++i) cards_list[i]->ShowCard();
+}
+
+void UIFightTournamentChestReward::BringHeaderBack() {
+  CommonPanelHeader::Instance()->ChangeDepth(object().panel()->depth + 3);
+  CommonPanelHeader::Instance()->my_tween_pos->PlayReverse();
+}
+
+Routine UIFightTournamentChestReward::ShowDetailedCard(Vec2 from, CardPtr data) {
+  if (data->silver > 0) BringHeaderBack();
+  Raised growing{animation_in_process};
+  detailed_card_container->Get<TweenPosition>()->from = from;
+  detailed_card_container->SetActive(true);
+  detailed_card->Set(*data, std::nullopt);
+  title_tween_alpha->Restart(false);
+  for (const Ref<Tween>& tween : detailed_card_container->GetAll<Tween>()) tween->Restart();
+  co_await NextFrame();
+  HideAnotherCards(data->id);
+  co_await Seconds{0.4};
+  detailed_card->object().GetOrAdd<SmallCardLevelProgressor>().ProgressTo(SafeAdd(data->exp_before, data->exp_after), 1,
+                                                                          false, data->exp_after);
+  co_await Seconds{1};
+}
+
+void UIFightTournamentChestReward::HideAnotherCards(int not_hide_id) {
+  for (const auto& card : cards_list) card->HideCard(card->my_data->id == not_hide_id);
+}
+
+void UIFightTournamentChestReward::OnClick() {
+  if (!card_is_selected && !new_cardBack_showning) return;
+  if (animation_in_process || card_floating->in_process || blockScreen) return;
+  if (!current_data.drop_cards.empty()) OpenChest();
+  else if (current_data.rewardCardBack) NewCardBackShow();
+  else if (new_cardBack_showning) NewCardBackClick();
+  else Close();
+}
+
+Routine UIFightTournamentChestReward::NewCardBackShow() {
+  CommonPanelHeader::Instance()->my_tween_pos->PlayForward();
+  chest->Open();
+  chest->SpendOneItem();
+  card_floating->fire_flies->rate = 100;
+  card_floating->fire_flies->Clear();
+  card_floating->fire_flies->Play();
+  newCardBackId = std::exchange(current_data.rewardCardBack, std::nullopt)->backId;
+  card_floating->ShowCardBack(newCardBackId);
+  top_tape->Show_NewCard(false, true);
+  detailed_card_container->SetActive(false);
+  new_cardBack_showning = true;
+  Raised blocked{blockScreen};
+  co_await Seconds{1};
+}
+
+Routine UIFightTournamentChestReward::NewCardBackClick() {
+  new_cardBack_showning = false;
+  BringHeaderBack();
+  top_tape->HideReverse();
+  card_floating->StartState();
+  FloatingCardBack::FlowCardBack(newCardBackId);
+  co_await Seconds{1};
+  Close();
+}
+
+void UIFightTournamentChestReward::OnDisabled() {
+  new_cardBack_showning = false;
+  Ref<CommonPanelHeader> header = CommonPanelHeader::Instance();
+  if (!header) return;
+  header->BackToBaseDepth();
+  header->my_tween_pos->PlayReverse();
+}
