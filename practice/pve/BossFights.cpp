@@ -62,6 +62,21 @@ Reward Spoils(Game& game, const Boss& boss, const Result& result, bool isFirstWi
   return reward;
 }
 
+bool OpensChapter(Game& game, const Boss& boss) {
+  return std::ranges::any_of(AllBosses(game), [&](const Boss& next) {
+    return next.order == boss.order + 1 && next.chapter != boss.chapter;
+  });
+}
+
+/// What the shop's three best chests bring in that chapter, each to its three cards together.
+JSONArray ExperienceOfChests(Game& game, int chapter) {
+  std::vector<int> experience;
+  for (const JSONValue& value : game.Data("shop").GetArray("chests"))
+    if (JSONObject chest(value); chest.GetInt("chapter") <= chapter) experience.push_back(3 * chest.GetInt("exp"));
+  if (experience.size() > 3) experience.erase(experience.begin(), experience.end() - 3);
+  return Read<JSONArray>(ToJson(experience));
+}
+
 JSONObject RewardBossFight(Player& player, const Result& result) {
   Boss boss = BossById(*player.game, static_cast<int>(result.terms.subject));
   int& best = player.State<BossProgress>().stars[boss.bossId];
@@ -74,6 +89,8 @@ JSONObject RewardBossFight(Player& player, const Result& result) {
   if (joins) reward.cards = {boss.cardId};
   JSONObject told = Grant(player, reward).Add("stars", best);
   if (joins) player.FindCard(boss.cardId)->exp = boss.joinsWithExperience;
+  if (isFirstWin && OpensChapter(*player.game, boss))
+    told.Add("boosterExp", ExperienceOfChests(*player.game, boss.chapter + 1));
   return told;
 }
 

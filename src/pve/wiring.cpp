@@ -17,6 +17,7 @@
 #include "pve/quests/UIQuests.h"
 #include "pve/raids/UIRaid.h"
 #include "pve/raids/UIRaidSquad.h"
+#include "reward/widgets/RewardSplashes.h"
 #include "shell/StateMachine.h"
 
 namespace {

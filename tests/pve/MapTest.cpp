@@ -29,6 +29,21 @@ TEST(Map, ShowsWhoIsBeatenNextLockedAndUnknown) {
   EXPECT_EQ(world.server.TimesAsked("/api/pvp/boss"), 0);
 }
 
+TEST(Map, LeadsThroughFightsAndStarsIntoTheNextChapter) {
+  Adventurer world("veteran");
+  world.OpenMap();
+  for (int boss : {13, 14}) {
+    world.Go("UIExploration/boss" + std::to_string(boss), GameState::BossPreview).Tap("buttonFight");
+    world.WinByAutoFight();
+    EXPECT_EQ(Bosses::lastBeatenId, boss);
+  }
+  EXPECT_EQ(UIExploration::GetBossStars(14), 3);
+  EXPECT_EQ(UIExploration::chapter_index_current, 4);
+  EXPECT_TRUE(world.IsShown("bosses_roots13/next_boss_circle"));
+  EXPECT_FALSE(UIExploration::IsUnknownBoss(18));
+  world.CheckHeader();
+}
+
 TEST(Map, LetsThePlayerLookTwoChaptersAheadAndKeepsOnlyNearPictures) {
   Adventurer world("beginner");
   world.OpenMap();

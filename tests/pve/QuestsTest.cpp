@@ -1,7 +1,5 @@
 #include <gmock/gmock.h>
 
-#include "app/services/SocialPlatforms.h"
-#include "net/Queue.h"
 #include "practice/Deed.h"
 #include "practice/arena/Arena.h"
 #include "practice/fight/Fights.h"
@@ -12,6 +10,8 @@
 #include "pve/presents/UIPresent.h"
 #include "pve/quests/DailyQuestReward.h"
 #include "pve/quests/UIQuests.h"
+#include "app/services/SocialPlatforms.h"
+#include "net/Queue.h"
 
 using practice::Deed;
 
@@ -48,12 +48,28 @@ TEST(Quests, ArenaWinsFinishATaskAndTheNextDayHasNewOnes) {
   world.Settle().Tap("task1/button");
   EXPECT_EQ(world.WatchReward(GameState::QuestDaily).gold, 2 * gold);
   EXPECT_TRUE(world.IsShown("task1/quest_on_cooldown"));
+  world.CheckHeader();
 
   world.Go("UIQuests/close", GameState::MainMenu).PassDays(1).Settle();
   world.OpenQuests();
   EXPECT_EQ(UIQuests::panel_data->task_factor, 1);
   EXPECT_EQ(UIQuests::panel_data->progress_current, 0);
   EXPECT_NE(UIQuests::GetQuestDataWithId(1)->progress_goal, goal);
+}
+
+TEST(Quests, TheLastOfAChapterGivesItsTrophy) {
+  Adventurer world("veteran");
+  Announce(world.Me(), {Deed::WonFight, 0, 2});
+  world.Me().news = {};
+  world.OpenQuests();
+  for (int id : {72, 70}) {
+    PanelOf<UIQuests>()->GetQuestObject(id)->OnTake();
+    RewardData reward = world.WatchReward(GameState::QuestDaily);
+    EXPECT_EQ(reward.trophy_data.has_value(), id == 70);
+    EXPECT_EQ(reward.spells.size(), id == 70);
+  }
+  EXPECT_EQ(UIQuests::panel_data->trophy->chapter, 3);
+  EXPECT_EQ(TrophyBonusesOf(world.Me()).missionSilver, 150);
 }
 
 TEST(Missions, AreChosenReplacedOnceAndPaidOnceThoughTheAnswerIsLost) {

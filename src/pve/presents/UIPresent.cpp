@@ -6,6 +6,7 @@
 #include "pve/HeaderAbove.h"
 #include "pve/PanelLoading.h"
 #include "reward/screen/UIReward_v03.h"
+#include "reward/widgets/RewardSplashes.h"
 #include "screens/menu/hub/UIMainMenu.h"
 #include "shell/AnalyticManager.h"
 #include "shell/AudioManager.h"
@@ -138,6 +139,8 @@ void UIPresentGoldReward::Show(int gold) {
   SetActive(true);
   gold_reward->SetActive(true);
   gold_reward->Set(gold);
+  prize_splash->SetActive(true);
+  prize_splash->Show("", "");
   background_alpha->Restart();
 }
 

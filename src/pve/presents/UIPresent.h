@@ -9,12 +9,15 @@
 #include "net/Exchange.h"
 #include "shell/PanelPool.h"
 
+class UIRewardSplashNewPrize;
+
 /// Covers the presents with the gold that was taken; a tap sends it to the header.
 class UIPresentGoldReward : public Component {
 public:
   Ref<TweenAlpha> background_alpha;
   Ref<UINewLevelReward> gold_reward;
-  FIELDS(UIPresentGoldReward, background_alpha, gold_reward, OnClose)
+  Ref<UIRewardSplashNewPrize> prize_splash;
+  FIELDS(UIPresentGoldReward, background_alpha, gold_reward, prize_splash, OnClose)
 
   void Show(int gold);
   void OnClose();

@@ -7,6 +7,7 @@
 #include "net/Queue.h"
 #include "pve/HeaderAbove.h"
 #include "pve/quests/UIQuests.h"
+#include "reward/widgets/UIRewardsController.h"
 #include "shell/AudioManager.h"
 #include "shell/StateHistory.h"
 #include "shell/StateMachine.h"
@@ -93,13 +94,11 @@ Routine DailyQuestReward::Present(Tween& scroll, std::string title, std::string 
 }
 
 void DailyQuestReward::ShowResources() {
-  constexpr float kPitch = 140;
-  float x =
-      -kPitch / 2 * static_cast<float>(std::ranges::count_if(amounts, [](int amount) { return amount >= 1; }) - 1);
+  int shown = 0, count = static_cast<int>(std::ranges::count_if(amounts, [](int amount) { return amount >= 1; }));
   for (std::size_t i = 0; i < amounts.size(); ++i) {
     if (amounts[i] < 1) continue;
     UINewLevelReward& resource = *Resources()[i];
-    resource.object().position.x = std::exchange(x, x + kPitch);
+    resource.object().position.x = UIRewardsController::SlotPlace(shown++, count).x;
     resource.SetActive(true);
     resource.Set(amounts[i]);
   }
