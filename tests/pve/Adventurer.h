@@ -1,6 +1,8 @@
 #pragma once
 
 #include "GameWorld.h"
+#include "app/popups/UINewLevel.h"
+#include "fight/screen/table/UIFight.h"
 #include "practice/Game.h"
 #include "reward/screen/UIReward_v03.h"
 #include "shell/StateMachine.h"
@@ -27,6 +29,21 @@ struct Adventurer : GameWorld {
   }
   Adventurer& OpenMap() { return Go("UIMainMenu/exploration", GameState::Exploration); }
   Adventurer& OpenQuests() { return Go("UIMainMenu/quest_btn", GameState::QuestDaily); }
+
+  /// From the beginning of a boss fight back to the map, tapping on whatever waits for the player.
+  void WinByAutoFight() {
+    RunUntilState(GameState::FightPvP);
+    for (int turn = 0; turn < 400 && StateMachine::State() != GameState::Exploration; ++turn) {
+      Run(1);
+      if (IsShown("UISpellSelection/choose")) Tap("UISpellSelection/choose");
+      else if (UINewLevel::IsShown()) Back();
+      else if (IsShown("chests_unlock_splash/take")) Run(1).Tap("chests_unlock_splash/take");
+      else if (auto reward = ShownPanelOf<UIReward_v03>()) reward->OnChest();
+      else if (IsShown("autofightButton/sprite_off") && !PanelOf<UIFight>()->waiting_starting) Tap("autofightButton/sprite_off");
+    }
+    EXPECT_EQ(StateMachine::State(), GameState::Exploration);
+    Settle(3).Run(1);
+  }
 
   /// Waits for a reward, and taps through it to the screen behind it.
   RewardData WatchReward(GameState next) {

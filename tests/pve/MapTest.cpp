@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "UnsetHooks.h"
+#include "cards/collection/info/UIBigCardInfo.h"
 #include "cards/collection/screen/UICardColl.h"
 #include "pve/Adventurer.h"
 #include "pve/exploration/AutoFightController.h"
@@ -99,6 +100,20 @@ TEST(BossPreview, AnItemLeadsToItsBossAndTheBackButtonToTheOneBefore) {
   world.Run(2);
   EXPECT_EQ(world.Text("bubble_text"), Loc::Get("Сначала победи всех предыдущих боссов"));
   EXPECT_FALSE(BlockScreen::Is_blocked());
+}
+
+TEST(BossPreview, LeadsBackToTheCardThatWantedTheItem) {
+  Adventurer world("veteran");
+  world.Tap("CommonPanelFooter_v05/sectors1").Settle();
+  Ref<UIBigCardInfo> info = PanelOf<UIBigCardInfo>();
+  info->Set(DataPool::MyCards.GetCard(40), SmallCard::OnClickActions::change);
+  world.Settle();
+  UIExploration::ShowBossForRaidForItems(UIExploration::GetBossDataByBossId(7));
+  world.Run(3);
+  Bubble::Close();
+  world.Go("UIBossPreview/backButton", GameState::CardInfo);
+  EXPECT_EQ(info->GetCardID(), 40);
+  EXPECT_TRUE(world.IsShown("UIBigCardInfo/levelUpObject"));
 }
 
 TEST(AutoFightOffer, CyclesThroughItsRowsAndForgetsOneThatIsGone) {

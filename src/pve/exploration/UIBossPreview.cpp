@@ -2,6 +2,7 @@
 
 #include "cards/collection/info/UIBigCardInfo.h"
 #include "cards/upgrades/views/InventoryViews.h"
+#include "cards/upgrades/views/ItemInfoBubble.h"
 #include "data/ArtCollection.h"
 #include "data/Lessons.h"
 #include "fight/screen/requests/FightPvPRequest.h"
@@ -33,8 +34,10 @@ ItemData::ShortData ItemOf(int id) {
 void ShowItemTip(Ref<UIItem> view, int itemId) {
   RequestOf<BossWithItemRequest>()->Send(itemId, [view, itemId](BossPtr first, BossPtr best) {
     if (!view || !view->IsActive() || !ItemData::GetItemData(itemId)) return;
-    Bubble::Set(view->object(), ItemData::GetItemData(itemId)->name + "\n" + first->name, 5, Bubble::Up_HorizontalAuto,
-                {0, 87});
+    auto tip = [=](Object& holder) -> Widget& {
+      return ItemInfoBubble::Make(holder, ItemData::GetItemData(itemId), first, best, false);
+    };
+    Bubble::Set(view->object(), tip, Bubble::UntilBackKey, Bubble::Up_HorizontalAuto, {0, 87});
   });
 }
 
@@ -42,9 +45,11 @@ void ShowItemTip(Ref<UIItem> view, int itemId) {
 std::function<void()> WayBack(GameState from, BossPtr earlierBoss) {
   if (from == GameState::BossPreview) return [earlierBoss] { UIExploration::ShowBossForRaidForItems(earlierBoss); };
   if (from != GameState::CardInfo) return nullptr;
-  return [] {
+  Ref<UIBigCardInfo> info = PanelOf<UIBigCardInfo>();
+  return [info, card = info->currentSettings] {
     StateMachine::SetState(GameState::Exploration);
-    StateMachine::SetState(GameState::CardInfo);
+    info->Set(card);
+    info->OpenUpgradePanel(UpgradeKind::LEVELUP);
   };
 }
 
@@ -58,6 +63,7 @@ void UIExploration::ShowBossForRaidForItems(BossPtr boss) {
     UIBossPreview::ShowBubbleAboutRaid();
     return;
   }
+  std::function<void()> back = WayBack(from, earlier);
   Ref<UIExploration> map = Instance();
   map->Set();
   StateMachine::SetState(GameState::Exploration);
@@ -72,7 +78,7 @@ void UIExploration::ShowBossForRaidForItems(BossPtr boss) {
   map->MoveToBoss(boss, [=] {
     token->OnFight();
     UIBossPreview::ShowBubbleAboutRaid();
-    if (auto back = WayBack(from, earlier)) preview->SetFromItemState(back);
+    if (back) preview->SetFromItemState(back);
     else StateMachine::SetState(from);
     BlockScreen::SetBlockWhenCondition(false, [] { return !ActionManager::HasRequest("EXPLORATION_BOSS_IN"); });
   });

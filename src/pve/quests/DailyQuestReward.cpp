@@ -98,7 +98,7 @@ void DailyQuestReward::ShowResources() {
   for (std::size_t i = 0; i < amounts.size(); ++i) {
     if (amounts[i] < 1) continue;
     UINewLevelReward& resource = *Resources()[i];
-    resource.object().position.x = UIRewardsController::SlotPlace(shown++, count).x;
+    resource.object().position = UIRewardsController::SlotPlace(shown++, count) * Vec2{0.9f, 0.65f};
     resource.SetActive(true);
     resource.Set(amounts[i]);
   }
