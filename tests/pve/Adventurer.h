@@ -39,7 +39,7 @@ struct Adventurer : GameWorld {
       else if (UINewLevel::IsShown()) Back();
       else if (IsShown("chests_unlock_splash/take")) Run(1).Tap("chests_unlock_splash/take");
       else if (auto reward = ShownPanelOf<UIReward_v03>()) reward->OnChest();
-      else if (IsShown("autofightButton/sprite_off") && !PanelOf<UIFight>()->waiting_starting) Tap("autofightButton/sprite_off");
+      else if (IsShown("autofightButton/sprite_off") && !PanelOf<UIFight>()->waiting_starting) Tap("autofightButton/button");
     }
     EXPECT_EQ(StateMachine::State(), GameState::Exploration);
     Settle(3).Run(1);
@@ -50,7 +50,8 @@ struct Adventurer : GameWorld {
     RunUntil([] { return UIReward_v03::panel_data && !UIReward_v03::panel_data->ToString().empty(); });
     RewardData shown = UIReward_v03::panel_data ? *UIReward_v03::panel_data : RewardData();
     for (int taps = 0; taps < 200 && !HappensWithin(0.4, [next] { return StateMachine::State() == next; }); ++taps)
-      if (auto screen = ShownPanelOf<UIReward_v03>()) screen->OnChest();
+      if (IsShown("footer_gacha_ok")) Run(1).Tap("footer_gacha_ok");
+      else if (auto screen = ShownPanelOf<UIReward_v03>()) screen->OnChest();
     EXPECT_EQ(StateMachine::State(), next);
     Settle(3).RunUntil([] { return !BlockScreenTimed::Is_blocked(); });
     UIReward_v03::panel_data = nullptr;
