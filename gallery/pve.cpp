@@ -1,5 +1,6 @@
 #include "app/services/SocialPlatforms.h"
 #include "gallery/Exhibit.h"
+#include "platform/StandIn.h"
 #include "practice/Game.h"
 #include "practice/pve/Bosses.h"
 #include "pve/exploration/AutoFightController.h"
@@ -39,6 +40,7 @@ void OpenPresents() {
 }
 
 void OpenAchievements() {
+  StandIn::SetOutcome("game_services", StandIn::Outcome::Success);
   SocialPlatformsController::Authenticate(
       [] {
         SocialPlatformsController::UpdateAchievement(2, 1);
@@ -60,11 +62,14 @@ const Room room{
     Exhibit("map-pass", "veteran", {BeatenUpTo(21), kMap}),
     Exhibit("boss-preview", "veteran", {kMap, "UIExploration/boss12"}),
     Exhibit("boss-minions", "beginner", {kMap, "UIExploration/boss5"}),
-    Exhibit("boss-item", "veteran", {kMap, "UIExploration/boss12", "UIBossPreview/item1"}),
+    Exhibit("boss-item", "veteran", {kMap, "UIExploration/boss12", "UIBossPreview/item1"})
+        .Allowing("by Bubble"),  // the tip lies over the squad until it is closed
+    Exhibit("boss-first-fight", "new", {Wait(6)}),
     Exhibit("boss-auto-fight", "veteran", {OfferAutoFight, "AutoFightController/multiplier"}),
     Exhibit("raid-squad", "veteran", {kMap, kRaid, "UIRaidSquad/multiplyButton"}),
     Exhibit("raid-squad-empty", "beginner", {BeatenUpTo(10), kMap, kRaid}),
     Exhibit("raid-running", "raider", {kMap, Hurried(kRaid), Wait(0.7)}),
+    Exhibit("raid-film", "raider", {kMap, Hurried(kRaid), Film(0.25), Wait(5.9)}).OnlyByName(),
     Exhibit("quests-story", "veteran", {kQuests}),
     Exhibit("quests-trophy", "veteran", {kQuests, "UIQuests/header_type_story"}),
     Exhibit("quests-daily", "veteran", {kQuests, "UIQuests/daily"}),
