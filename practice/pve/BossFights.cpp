@@ -63,9 +63,8 @@ Reward Spoils(Game& game, const Boss& boss, const Result& result, bool isFirstWi
 }
 
 bool OpensChapter(Game& game, const Boss& boss) {
-  return std::ranges::any_of(AllBosses(game), [&](const Boss& next) {
-    return next.order == boss.order + 1 && next.chapter != boss.chapter;
-  });
+  return std::ranges::any_of(
+      AllBosses(game), [&](const Boss& next) { return next.order == boss.order + 1 && next.chapter != boss.chapter; });
 }
 
 /// What the shop's three best chests bring in that chapter, each to its three cards together.

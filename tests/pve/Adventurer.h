@@ -39,7 +39,8 @@ struct Adventurer : GameWorld {
       else if (UINewLevel::IsShown()) Back();
       else if (IsShown("chests_unlock_splash/take")) Run(1).Tap("chests_unlock_splash/take");
       else if (auto reward = ShownPanelOf<UIReward_v03>()) reward->OnChest();
-      else if (IsShown("autofightButton/sprite_off") && !PanelOf<UIFight>()->waiting_starting) Tap("autofightButton/button");
+      else if (IsShown("autofightButton/sprite_off") && !PanelOf<UIFight>()->waiting_starting)
+        Tap("autofightButton/button");
     }
     EXPECT_EQ(StateMachine::State(), GameState::Exploration);
     Settle(3).Run(1);

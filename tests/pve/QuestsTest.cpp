@@ -1,5 +1,7 @@
 #include <gmock/gmock.h>
 
+#include "app/services/SocialPlatforms.h"
+#include "net/Queue.h"
 #include "practice/Deed.h"
 #include "practice/arena/Arena.h"
 #include "practice/fight/Fights.h"
@@ -10,8 +12,6 @@
 #include "pve/presents/UIPresent.h"
 #include "pve/quests/DailyQuestReward.h"
 #include "pve/quests/UIQuests.h"
-#include "app/services/SocialPlatforms.h"
-#include "net/Queue.h"
 
 using practice::Deed;
 
