@@ -5,7 +5,8 @@ PremiumInfo::Prices::Prices(const JSONObject& json)
       price(json.GetInt("price")),
       hide(json.GetBoolean("hide")),
       price_discount(json.GetInt("priceDiscount")),
-      premium_discount(json.GetBoolean("premiumDiscount")) {}
+      premium_discount(json.GetBoolean("premiumDiscount")),
+      bonusHours(json.GetInt("bonusHours")) {}
 
 PremiumInfo::PremiumInfo(const JSONObject& json)
     : premiumId(json.GetInt("id")),

@@ -12,6 +12,7 @@ struct PremiumInfo {
     bool hide = false;       // not for sale in the shop
     int price_discount = 0;  // the other price that its texts name
     bool premium_discount = false;
+    int bonusHours = 0;  // on top, as a gift
 
     Prices() = default;
     explicit Prices(const JSONObject& json);

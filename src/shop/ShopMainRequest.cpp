@@ -13,6 +13,9 @@
 #include "shell/Log.h"
 #include "shell/StateMachine.h"
 #include "shop/screen/UIShop_v02.h"
+#include "shop/sections/Chests.h"
+#include "shop/sections/Gacha.h"
+#include "shop/sections/Premium.h"
 #include "text/Loc.h"
 
 namespace {
@@ -83,7 +86,9 @@ void ShowTraining(const JSONObject& answer, const Spent& args) {
   JSONArray cards = answer.GetArray("dropCards");
   if (cards.Length() == 0) return;
   JSONObject card(cards.First());
-  int id = card.GetInt("cardId"), gained = card.GetInt("newExp");
+  int id = card.GetInt("cardId"), before = card.GetInt("exp"), gained = card.GetInt("newExp");
+  UIShop_v02::inst()->UpgradeCard(id, before, SafeAdd(before, gained), card.GetInt("level"),
+                                  answer.GetBoolean("isTripleExp"));
   ReportTraining(id, gained, args);
 }
 
@@ -236,9 +241,7 @@ void ShopMainRequest::SendGetWeeklyChest(std::string BoosterID) {
   ProcessRequest(Get("/api/shop/get_prize", {{"booster_id", BoosterID}}), kWrite, Shown::IsDailyReward);
 }
 
-void ShopMainRequest::SendGetSaleReward() {
-  ProcessRequest(Get("/api/shop/action_reward"), kPaid, Shown::IsSaleReward);
-}
+void ShopMainRequest::SendGetSaleReward() { ProcessRequest(Get("/api/shop/action_reward"), kPaid, Shown::IsSaleReward); }
 
 void ShopMainRequest::SendGetSpecialSaleReward() {
   ProcessRequest(Post("/api/shop/special_sale_reward", {{"cardsIds", ""}}), kPaid, Shown::IsSpecialSaleReward);
@@ -249,9 +252,7 @@ void ShopMainRequest::SendGetSpecialSaleReward(const std::vector<int>& cards) {
                  Shown::IsSpecialSaleReward);
 }
 
-void ShopMainRequest::SendGetModerReward() {
-  ProcessRequest(Post("/api/shop/moderReward"), kWrite, Shown::ModerReward);
-}
+void ShopMainRequest::SendGetModerReward() { ProcessRequest(Post("/api/shop/moderReward"), kWrite, Shown::ModerReward); }
 
 void ShopMainRequest::SendGetSaleReward_ChooseCard(const std::vector<int>& card_ids) {
   if (!card_ids.empty()) ProcessRequest_Notify(Get("/api/shop/action_reward", {{"cardsIds", AsJsonList(card_ids)}}));
@@ -269,6 +270,9 @@ Routine ShopMainRequest::ProcessRequest(ApiCall call, ExchangeKind kind, Request
   NameMarket(call);
   auto asked = [&](const char* operation) { return call.address.find(operation) != std::string::npos; };
   Answer answer = co_await Exchange(call, kind);
+  bool isSentAgain = !answer && !answer.isStale && ActionManager::is_need_resend;
+  if (auto info = BuiltPanelOf<UIShopChestInfo>(); info && asked("buy_booster") && !isSentAgain)
+    info->block_buttons = false;
   bool isBareRefusal = answer.ContainsKey("error") && !answer.ContainsKey("timeEnd");
   if (!answer || isBareRefusal) co_return;
 
@@ -278,8 +282,10 @@ Routine ShopMainRequest::ProcessRequest(ApiCall call, ExchangeKind kind, Request
   ShowResult(answer, shop_options, args, end_action);
 
   if (asked("buy_premium")) {
+    if (auto info = ShownPanelOf<UIShopPremiumInfo>()) info->ResetScreen(*data);
     if (!answer.ContainsKey("error")) ReportPremium(args);
   }
+  if (asked("gacha")) PanelOf<UIShopGachaChest>()->UpdateScreenData();
   if (asked("gacha") || asked("buyBundle") || asked("buy_booster")) UIShop_v02::inst()->dontResetPosition = true;
   Queue(RequestTypes::Collection);
 }

@@ -5,6 +5,8 @@
 
 #include "shell/StateMachine.h"
 #include "shop/screen/UIShop_v02.h"
+#include "shop/sections/Daily.h"
+#include "shop/sections/Gacha.h"
 
 namespace {
 
@@ -19,6 +21,21 @@ void ShopTimers::OnEnabled() {
 
 void ShopTimers::Set(UIShop_v02& shop, const ShopData& data) {
   Start(promoTimer, data.cards_update_timer, [](int seconds) { ShopUpdateTimer.Raise(seconds); });
+
+  auto tickCaskets = [section = shop.gacha_section](float left) {
+    int seconds = WholeShopSeconds(left);
+    if (section) section->UpdateTimer(seconds);
+    if (auto screen = BuiltPanelOf<UIShopGachaChest>()) screen->UpdateTimer(seconds);
+    if (auto info = BuiltPanelOf<UIShopGachaChestInfo>()) info->UpdateTimer(seconds);
+  };
+  if (auto dayTimer = UpdateTimer::Instance()) dayTimer->Set(data.cards_update_timer, {tickCaskets});
+
+  if (!data.daily) return;
+  constexpr float kSurelyReady = 2;  // seconds after its time, the server has the gift
+  Start(dailyGoldTimer, data.daily->remainingTimeGold,
+        [section = shop.daily_gold_section](int seconds) { section->UpdateTimer(seconds); });
+  Start(dailyGiftsTimer, data.daily->remainingTimeGift + kSurelyReady,
+        [section = shop.daily_gifts_section](int seconds) { section->UpdateTimer(seconds); });
 }
 
 void ShopTimers::Start(Ref<TimerObject>& timer, float seconds, std::function<void(int)> onTick) {

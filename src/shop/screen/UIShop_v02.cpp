@@ -18,6 +18,7 @@
 #include "shop/ShopMainRequest.h"
 #include "shop/admin/ShopAdminController.h"
 #include "shop/screen/ShopSection.h"
+#include "shop/sections/UIShopCardInfo.h"
 #include "shop/store/UIStoreConnecting.h"
 #include "text/Loc.h"
 #include "ui/toolkit/controls/Taps.h"
@@ -98,7 +99,20 @@ void UIShop_v02::Set(std::shared_ptr<ShopData> data) {
   if (data->moderReward) Queue("shop_moderReward", &ShopMainRequest::SendGetModerReward);
 }
 
-void UIShop_v02::FillSections(const ShopData& data) {}
+void UIShop_v02::FillSections(const ShopData& data) {
+  training_section->Set(panel_data->cards);
+  if (data.busters) busters_section->Set(*data.busters, data.nextAvailableBooster, data.boosterEvent);
+  if (data.golds) gold_section->Set(*data.golds);
+  gold_bonus_section->Set(data);
+  if (data.silvers) silver_section->Set(*data.silvers);
+  if (data.keys) keys_section->Set(*data.keys);
+  sale_section->Set();
+  if (data.daily) daily_gifts_section->Set(*data.daily);
+  if (data.daily) daily_gold_section->Set(*data.daily);
+  if (data.gacha) gacha_section->Set(*data.gacha);
+  if (data.gems) gems_section->Set(*data.gems);
+  if (data.premiums) premium_section->Set(*data.premiums);
+}
 
 void UIShop_v02::Set(std::vector<SaleToken> sales) { Sales::sales = LoadedShop().sales = std::move(sales); }
 
@@ -107,6 +121,14 @@ void UIShop_v02::Set(SaleSpecialInfo specials) { Sales::sale_special = LoadedSho
 /// Several countdowns end with the day; the answer that is on its way serves them all.
 void UIShop_v02::ForcedUpdateScene() {
   if (!ShopMainRequest::in_process) RequestOf<ShopMainRequest>()->Send();
+}
+
+void UIShop_v02::UpgradeCard(int id, int oldExp, int newExp, int level, bool isBonusXP) {
+  training_section->Upgrade(id, oldExp, newExp, isBonusXP);
+  auto info = ShownPanelOf<UIShopCardInfo>();
+  if (!info) return;
+  info->Upgrade(oldExp, newExp, isBonusXP);
+  info->UpdateFooter(id, newExp, level);
 }
 
 // The tabs.
@@ -128,16 +150,27 @@ void UIShop_v02::OnSelectMenu(int index) {
 void UIShop_v02::ViewShopSection(int tabIndex) {
   int tab = tabIndex >= GoldTab && tabIndex <= ResourcesTab ? tabIndex : MainTab;
   const ShopData none;
-  [[maybe_unused]] const ShopData& data = panel_data ? *panel_data : none;
-  [[maybe_unused]] auto hasAny = [](const auto& list) { return list && !list->empty(); };
+  const ShopData& data = panel_data ? *panel_data : none;
+  auto hasAny = [](const auto& list) { return list && !list->empty(); };
   float y = 0;
-  [[maybe_unused]] auto stack = [&](ShopSection& section, Tab home, bool isShown = true) {
+  auto stack = [&](ShopSection& section, Tab home, bool isShown = true) {
     section.SetActive(tab == home && isShown);
     if (!section.object().IsActive()) return;
     section.object().position = {0, y};
     y -= section.sizeWidget->Height();
   };
 
+  stack(*gacha_section, MainTab, Lessons::IsComplete(Lesson::Shop, 1));
+  stack(*daily_gifts_section, MainTab);
+  stack(*gold_section, GoldTab);
+  stack(*daily_gold_section, GoldTab);
+  stack(*busters_section, TrainingTab);
+  stack(*training_section, TrainingTab);
+  stack(*premium_section, ResourcesTab, IsPremiumOnSale());
+  stack(*gems_section, ResourcesTab, hasAny(data.gems));
+  stack(*keys_section, ResourcesTab, hasAny(data.keys));
+  stack(*silver_section, ResourcesTab, hasAny(data.silvers));
+  gold_bonus_section->SetActive(tab == GoldTab && IsDoubleGold());  // lies over the title of the gold
   InfoContainer->SetActive(tab == MainTab);
   InfoContainer->position = {0, y};
   content_scroll_view->MarkStale();
@@ -182,22 +215,38 @@ void UIShop_v02::SpringTo(const Component& section, float below) {
 }
 
 void UIShop_v02::ScrollToGold() {
-  InitForSpecialCases([] { inst()->OpenTab(GoldTab); });
+  InitForSpecialCases([] {
+    inst()->OpenTab(GoldTab);
+    inst()->SpringTo(*inst()->gold_section, 27);
+  });
 }
 
 void UIShop_v02::ScrollToGacha() {
-  InitForSpecialCases([] { inst()->OpenTab(MainTab); });
+  InitForSpecialCases([] {
+    inst()->OpenTab(MainTab);
+    inst()->SpringTo(*inst()->gacha_section, 360);
+  });
 }
 
 void UIShop_v02::ScrollToKeys() {
-  InitForSpecialCases([] { inst()->OpenTab(ResourcesTab); });
+  InitForSpecialCases([] {
+    inst()->OpenTab(ResourcesTab);
+    inst()->SpringTo(*inst()->keys_section, 27);
+  });
 }
 
 void UIShop_v02::ScrollToBusters() {
-  InitForSpecialCases([] { inst()->OpenTab(TrainingTab); });
+  InitForSpecialCases([] {
+    inst()->OpenTab(TrainingTab);
+    inst()->SpringTo(*inst()->busters_section, 36);
+  });
 }
 
-void UIShop_v02::ScrollToGems(const GemData& gemData) { inst()->OpenTab(ResourcesTab); }
+void UIShop_v02::ScrollToGems(const GemData& gemData) {
+  inst()->OpenTab(ResourcesTab);
+  inst()->SpringTo(*inst()->gems_section, 36);
+  inst()->gems_section->Suggest(gemData);
+}
 
 void UIShop_v02::ScrollToPremium() {
   InitForSpecialCases([from = ScreenFromOptionsValue] {
@@ -206,10 +255,16 @@ void UIShop_v02::ScrollToPremium() {
   });
 }
 
-void UIShop_v02::GoToPremiumSection() { inst()->OpenTab(IsPremiumOnSale() ? ResourcesTab : StoredShopTab()); }
+void UIShop_v02::GoToPremiumSection() {
+  inst()->OpenTab(IsPremiumOnSale() ? ResourcesTab : StoredShopTab());
+  if (IsPremiumOnSale()) inst()->SpringTo(*inst()->premium_section, 27);
+}
 
 void UIShop_v02::ShowShopAndPremiumInfo() {
-  InitForSpecialCases([] { GoToPremiumSection(); });
+  InitForSpecialCases([] {
+    GoToPremiumSection();
+    inst()->premium_section->normal_premium->OnInfo();
+  });
 }
 
 /// The second counts from the answer, so that a slow line neither loses the purchase nor buys at an old price.
@@ -223,6 +278,7 @@ void UIShop_v02::BuyLastExpiredPremium(bool isExtended) {
 
 void UIShop_v02::AutoBuy() {
   if (StateMachine::State() != GameState::Shop) return;
+  (isExtendedPremium ? premium_section->extended_premium : premium_section->normal_premium)->OnBuy();
 }
 
 // Its own buttons.

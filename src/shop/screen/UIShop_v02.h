@@ -8,6 +8,15 @@
 #include "shell/PanelPool.h"
 #include "shop/data/ShopData.h"
 #include "shop/screen/ShopTimers.h"
+#include "shop/sections/Chests.h"
+#include "shop/sections/Daily.h"
+#include "shop/sections/Gacha.h"
+#include "shop/sections/Gems.h"
+#include "shop/sections/Gold.h"
+#include "shop/sections/Packs.h"
+#include "shop/sections/Premium.h"
+#include "shop/sections/Training.h"
+#include "shop/sections/UISale.h"
 #include "ui/toolkit/controls/TabMenuCommon.h"
 
 class UIShop_v02;
@@ -19,8 +28,7 @@ public:
   enum StateFlags { None = 0, Promo = 1, Gold = 2, Chests = 4, Resources = 8 };
 
   void UpdateBlocks(UIShop_v02& shop);
-  void UpdateBlock(bool state, StateFlags blockType, Ref<Widget> icon,
-                   const std::vector<Ref<Widget>>& other_icons = {});
+  void UpdateBlock(bool state, StateFlags blockType, Ref<Widget> icon, const std::vector<Ref<Widget>>& other_icons = {});
   bool CheckBlock(int flags) const { return stateFlags & flags; }
   void SetFlag(int flags, bool state) { stateFlags = state ? stateFlags | flags : stateFlags & ~flags; }
 
@@ -57,13 +65,28 @@ public:
   /// From the tournament, the premiums speak of its lives.
   static inline ScreenFromOptions ScreenFromOptionsValue = ScreenFromOptions::None;
 
+  Ref<UIShopSales> sale_section;
+  Ref<UIShopGacha> gacha_section;
+  Ref<UIShopDailyGifts> daily_gifts_section;
+  Ref<UIShopGold> gold_section;
+  Ref<UIShopGold_Bonus> gold_bonus_section;
+  Ref<UIShopDaily> daily_gold_section;
+  Ref<UIShopBusters> busters_section;
+  Ref<UIShopTrainingSection> training_section;
+  Ref<UIShopPremium> premium_section;
+  Ref<UIShopGems> gems_section;
+  Ref<UIShopKeys> keys_section;
+  Ref<UIShopSilver> silver_section;
   Ref<Object> InfoContainer, close_button_panel, closeTutorial;
   Ref<ScrollView> content_scroll_view;
   Ref<TabMenuCommon> menu;
   Ref<ShopTimers> shopTimers;
   std::vector<Ref<Widget>> highlights;  // a mark on each tab
-  FIELDS(UIShop_v02, InfoContainer, close_button_panel, closeTutorial, content_scroll_view, menu, shopTimers,
-         highlights, OnClose, OnBackShadowClose, OnInfo)
+  FIELDS(UIShop_v02, InfoContainer, close_button_panel, closeTutorial, content_scroll_view,
+         menu, shopTimers, highlights, OnClose, OnBackShadowClose,
+         sale_section, gacha_section, daily_gifts_section, gold_section, gold_bonus_section, daily_gold_section,
+         busters_section, training_section, premium_section, gems_section, keys_section, silver_section,
+         OnInfo)
 
   UIShop_TabBlock tabBlock;
   bool dontResetPosition = false;  // the next choice of a tab leaves the page where it is
@@ -95,6 +118,7 @@ public:
   void ViewShopSection(int tabIndex);
   bool TutorialBlockCondition(int id);
   /// Plays a training.
+  void UpgradeCard(int id, int oldExp, int newExp, int level, bool isBonusXP);
   /// While the store is being asked, nothing else can be touched.
   static void ConnectingToGP(bool on);
   void OnInfo();
