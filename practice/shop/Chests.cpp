@@ -1,0 +1,130 @@
+// Experience for cards: chests for gold, and the day's trainings for silver.
+
+#include <algorithm>
+
+#include "practice/Calendar.h"
+#include "practice/Catalog.h"
+#include "practice/shop/Shop.h"
+
+namespace practice {
+namespace {
+
+JSONObject WithAvailability(const Player& player, JSONObject chest) {
+  bool isOpen = std::ranges::any_of(player.cards, [&](const Card& card) { return card.level >= chest.GetInt("minCardLevel"); });
+  return chest.Add("available", isOpen).Add("expWithoutBonus", chest.GetInt("exp"));
+}
+
+/// So many different ones of the player's cards.
+std::vector<int> SomeCards(const Player& player, std::size_t count) {
+  std::vector<int> ids;
+  for (const Card& card : player.cards) ids.push_back(card.cardId);
+  std::ranges::shuffle(ids, player.game->chance);
+  ids.resize(std::min(count, ids.size()));
+  return ids;
+}
+
+JSONObject OpenShopChest(Player& player, const JSONObject& chest) {
+  Reward reward{.shards = {{AnyCardForShards(player), chest.GetInt("particlesCount")}}};
+  for (int id : SomeCards(player, 3)) reward.cardExperience[id] = chest.GetInt("exp");
+  JSONObject told = Grant(player, reward);
+  told.Add("cards", told.GetArray("dropCards")).Remove("dropCards");
+  Announce(player, {Deed::OpenedChest});
+  return told;
+}
+
+void SellChests(Call& call, int count) {
+  JSONObject chest = WithAvailability(call.player, WareAsked(call, "chests", "booster_id"));
+  if (!chest.GetBoolean("available")) return call.Refuse(Error::BadRequest);
+  if (!Charge(call, {.gold = chest.GetInt("gold") * count})) return;
+  JSONArray opened;
+  for (int i = 0; i < count; ++i) opened.Add(OpenShopChest(call.player, chest));
+  call.answer.Add("buyBoosters", opened);
+  TellShop(call);
+}
+
+void TellChests(Call& call) {
+  JSONArray chests;
+  for (const JSONValue& value : call.Data("shop").GetArray("chests")) {
+    JSONObject chest = WithAvailability(call.player, JSONObject(value));
+    if (!chest.GetBoolean("available") && !call.answer.ContainsKey("nextAvailableBooster"))
+      call.answer.Add("nextAvailableBooster", chest);
+    chests.Add(chest);
+  }
+  call.answer.Add("boosters", chests);
+}
+
+struct Trainings {
+  std::int64_t day = -1;
+  std::vector<int> cards;
+  std::map<int, int> done;  // card id → today's trainings
+  KEPT(day, cards, done)
+};
+
+int TrainingRule(const Player& player, const char* key) {
+  return player.game->Data("shop").GetObject("training").GetInt(key);
+}
+
+/// A new deal leaves today's counts as they are.
+Trainings& TodaysTrainings(Player& player, bool dealsAnew = false) {
+  Trainings& trainings = player.State<Trainings>();
+  if (trainings.day != Today(*player.game)) trainings = {.day = Today(*player.game)};
+  std::size_t offers = std::min<std::size_t>(TrainingRule(player, "offers"), player.cards.size());
+  std::erase_if(trainings.cards, [&](int id) { return !player.FindCard(id); });
+  if (dealsAnew || trainings.cards.size() < offers) trainings.cards = SomeCards(player, offers);
+  return trainings;
+}
+
+int TrainingGain(const Player& player) { return player.level * TrainingRule(player, "expForALevel"); }
+
+/// Each costs more than the one before; 0 after the last of the day.
+int TrainingPrice(const Player& player, const Trainings& trainings, int cardId) {
+  int done = trainings.done.contains(cardId) ? trainings.done.at(cardId) : 0;
+  if (done >= TrainingRule(player, "timesADay")) return 0;
+  return TrainingGain(player) * TrainingRule(player, "silverForExp") * (done + 1);
+}
+
+void TrainCard(Call& call) {
+  Player& player = call.player;
+  Trainings& trainings = TodaysTrainings(player);
+  int cardId = trainings.cards[call.question.Number("card_id", 0, static_cast<int>(trainings.cards.size()) - 1)];
+  int price = TrainingPrice(player, trainings, cardId);
+  if (price == 0) return call.Refuse(Error::BadRequest);
+  if (!ChargeOrTopUp(call, {.silver = price})) return;
+  ++trainings.done[cardId];
+  bool isTriple = call.game.Roll(100) < TrainingRule(player, "triplePercent");
+  JSONObject told = Grant(player, {.cardExperience = {{cardId, TrainingGain(player) * (isTriple ? 3 : 1)}}});
+  call.answer.Add("dropCards", told.Get("dropCards")).Add("isTripleExp", isTriple);
+  TellShop(call);
+}
+
+void TellTrainings(Call& call) {
+  const Trainings& trainings = TodaysTrainings(call.player, call.question.Flag("shuffleCards"));
+  JSONArray offers;
+  for (int cardId : trainings.cards) {
+    int price = TrainingPrice(call.player, trainings, cardId);
+    JSONObject offer;
+    offer.Add("cardId", cardId).Add("exp", TrainingGain(call.player)).Add("tutorTrain", offers.Length() == 0);
+    offers.Add(offer.Add("silver", price).Add("gold", GoldForMissingSilver(call.player, price)));
+  }
+  call.answer.Add("buyCards", offers);
+}
+
+const ShopShelf chestShelf{TellChests}, trainingShelf{TellTrainings};
+
+const Area cardExperience{{{"/api/shop/buy_booster", [](Call& call) { SellChests(call, 1); }},
+                           {"/api/shop/buy_boosters", [](Call& call) { SellChests(call, 10); }},
+                           {"/api/shop/buy_card", TrainCard}}};
+
+}  // namespace
+
+int AnyOwnCard(const Player& player) {
+  if (player.cards.empty()) throw BadRequest("a player without cards");
+  return player.cards[player.game->Roll(static_cast<int>(player.cards.size()))].cardId;
+}
+
+int AnyCardForShards(const Player& player) {
+  std::vector<int> all = player.game->Cards().Collectible();
+  return player.game->Roll(5) == 0 ? all[player.game->Roll(static_cast<int>(all.size()))] : AnyOwnCard(player);
+}
+
+}  // namespace practice

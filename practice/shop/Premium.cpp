@@ -1,0 +1,95 @@
+// Bravery and Heroism: their prices, what they add while they last, and the offer when they are over.
+
+#include "practice/shop/Premium.h"
+
+#include <utility>
+
+#include "practice/profile/Progress.h"
+#include "practice/shop/Shop.h"
+
+namespace practice {
+namespace {
+
+struct PremiumHeld {
+  int id = 0;      // as it was last seen
+  int energy = 0;  // the part of the player's most energy that comes from it
+  int ended = 0;   // the kind that has run out and is still to be offered again
+  KEPT(id, energy, ended)
+};
+
+int RunningPremium(const Player& player) { return player.premiumUntil > player.game->Time() ? player.premiumId : 0; }
+
+JSONObject PremiumKind(Game& game, int id) {
+  for (const JSONValue& kind : game.Data("shop").GetArray("premiums"))
+    if (JSONObject(kind).GetInt("id") == id) return JSONObject(kind);
+  return JSONObject::None();
+}
+
+/// Not for sale while a better kind runs, nor beyond its longest time.
+JSONObject PremiumOffer(const Player& player, JSONObject kind) {
+  int running = RunningPremium(player), id = kind.GetInt("id");
+  int held = running == id ? player.game->SecondsUntil(player.premiumUntil) : 0;
+  JSONArray prices;
+  for (JSONObject price : ReadList<JSONObject>(kind.GetArray("prices")))
+    prices.Add(price.Add("hide", running > id || held > (kind.GetInt("mostHours") - price.GetInt("hours")) * 3600));
+  return kind.Add("prices", prices);
+}
+
+void FollowPremium(Player& player) {
+  int running = RunningPremium(player);
+  if (running == std::as_const(player).State<PremiumHeld>().id) return;
+  PremiumHeld& held = player.State<PremiumHeld>();
+  int energy = PremiumBonus(player, "energy");
+  player.energyMax += energy - held.energy;
+  held = {.id = running, .energy = energy, .ended = running == 0 ? held.id : 0};
+  GrowEnergy(player);
+}
+
+/// A situation's most energy counts its premium in.
+void SetUpPremium(Player& player, const JSONObject&) {
+  if (int running = RunningPremium(player)) player.State<PremiumHeld>() = {running, PremiumBonus(player, "energy")};
+}
+
+void BuyPremium(Call& call) {
+  JSONObject offer = PremiumOffer(call.player, WareAsked(call, "premiums", "premiumId"));
+  int hours = call.question.Number("hours");
+  for (const JSONObject& price : ReadList<JSONObject>(offer.GetArray("prices"))) {
+    if (price.GetInt("hours") != hours || price.GetBoolean("hide")) continue;
+    if (!Charge(call, {.gold = price.GetInt("price")})) return;
+    Grant(call.player, {.premiumId = offer.GetInt("id"), .premiumHours = hours});
+    FollowPremium(call.player);
+    return TellShop(call);
+  }
+  call.Refuse(Error::BadRequest);
+}
+
+void TellPremiums(Call& call) {
+  JSONArray offers;
+  for (const JSONValue& kind : call.game.Data("shop").GetArray("premiums"))
+    offers.Add(PremiumOffer(call.player, JSONObject(kind)));
+  call.answer.Add("premiums", offers);
+}
+
+const ShopShelf premiumShelf{TellPremiums};
+
+const Area premium{{{"/api/shop/buy_premium", BuyPremium}},
+                   {.setUpPlayer = SetUpPremium, .asTimePassesFor = FollowPremium}};
+
+}  // namespace
+
+int PremiumBonus(const Player& player, const char* key) {
+  int running = RunningPremium(player);
+  return running == 0 ? 0 : PremiumKind(*player.game, running).GetInt(key);
+}
+
+int WithPremium(const Player& player, const char* key, int amount) {
+  return amount + static_cast<int>(std::int64_t{amount} * PremiumBonus(player, key) / 100);
+}
+
+void TellEndedPremium(Call& call) {
+  if (std::as_const(call.player).State<PremiumHeld>().ended == 0) return;
+  int ended = std::exchange(call.player.State<PremiumHeld>().ended, 0);
+  call.answer.Add("lastPremium", PremiumOffer(call.player, PremiumKind(call.game, ended)));
+}
+
+}  // namespace practice
