@@ -2,6 +2,9 @@
 #include "shell/StateMachine.h"
 #include "shop/UINeedResources.h"
 #include "shop/UIPremiumEnd.h"
+#include "shop/screen/UIShop_v02.h"
+#include "shop/sections/Abilities.h"
+#include "shop/sections/BigBundles.h"
 
 namespace gallery {
 namespace {
@@ -15,7 +18,72 @@ Step PremiumEnded(const char* premium) {
   };
 }
 
+const char* const kShop = "CommonPanelFooter_v05/sectors0";
+const char* const kGoldTab = "UIShop_v02/buttons2";
+const char* const kCardsTab = "UIShop_v02/buttons3";
+const char* const kResourcesTab = "UIShop_v02/buttons4";
+
+/// The page moves on to a section.
+template <class Section>
+Step At(Ref<Section> UIShop_v02::* section) {
+  return [=] {
+    UIShop_v02& shop = *UIShop_v02::inst();
+    shop.content_scroll_view->CentreOn(*(shop.*section)->sizeWidget);
+  };
+}
+
+/// What no tab leads to, alone on the page.
+template <class Section>
+Step Alone(std::function<void(Section&)> fill) {
+  return [=] {
+    ScrollView& page = *UIShop_v02::inst()->content_scroll_view;
+    for (const Ref<Object>& section : page.object().Children()) section->SetActive(false);
+    fill(page.object().AddChild("alone").Add<Section>());
+    page.MarkStale();
+    page.Reset();
+  };
+}
+
+void FillTalents(UIShopAbilities& section) {
+  std::vector<AbilityInfo> talents;
+  for (int id = 1; id <= 4; ++id)
+    talents.push_back({.typeId = id, .currentLvl = id, .value1 = 10, .nextValue1 = 15, .silver = 900, .levelMax = 4});
+  section.Set(talents);
+}
+
+void FillSixCards(UIShopCards& section) { section.Set(*UIShop_v02::panel_data->cards, 5000, ""); }
+
+void FillTrader(UIShopItemTrader& trader) {
+  trader.Set(BigBundleInfo(JSONObject::Parse(R"({"gold": 40, "maxPurchaseCount": 5, "items": {"1": 5, "2": 3}})")));
+}
+
+void ShowSale() {
+  UISale::SetSaleExist(JSONObject::Parse(R"({"sale": {"name": "x2", "about": "[img=30]#GOLD#[/img] x2", "end": 90000}})"));
+  ShopTools::OpenSale();
+}
+
 const Room room{
+    Exhibit("shop", "veteran", {kShop}),
+    Exhibit("shop-gifts", "veteran", {kShop, At(&UIShop_v02::daily_gifts_section)}),
+    Exhibit("shop-gold", "veteran", {kShop, kGoldTab}),
+    Exhibit("shop-daily-gold", "veteran", {kShop, kGoldTab, At(&UIShop_v02::daily_gold_section)}),
+    Exhibit("shop-chests", "veteran", {kShop, kCardsTab}),
+    Exhibit("shop-chest", "veteran", {kShop, kCardsTab, "UIShop_v02/chest5/info"}),
+    Exhibit("shop-chest-table", "veteran", {kShop, kCardsTab, "UIShop_v02/chest2/info", "UIShopChestInfo/footerInfoButton"}),
+    Exhibit("shop-training", "veteran", {kShop, kCardsTab, At(&UIShop_v02::training_section)}),
+    Exhibit("shop-training-card", "veteran", {kShop, kCardsTab, At(&UIShop_v02::training_section), "UIShop_v02/card2/info"}),
+    Exhibit("shop-resources", "veteran", {kShop, kResourcesTab}),
+    Exhibit("shop-packs", "veteran", {kShop, kResourcesTab, At(&UIShop_v02::silver_section)}),
+    Exhibit("shop-bravery", "veteran", {kShop, kResourcesTab, "UIShop_v02/normal_premium/info"}),
+    Exhibit("shop-heroism", "veteran", {kShop, kResourcesTab, "UIShop_v02/extended_premium/info"}),
+    Exhibit("shop-gems", "veteran", {kShop, kResourcesTab, At(&UIShop_v02::gems_section), "gems_section/items4/details"}),
+    Exhibit("shop-casket", "veteran", {kShop, At(&UIShop_v02::gacha_section), "gacha_section/info"}),
+    Exhibit("shop-casket-contents", "veteran", {kShop, At(&UIShop_v02::gacha_section), "gacha_section/info", "UIShopGachaChest/contents"}),
+    Exhibit("shop-trader", "veteran", {kShop, Alone<UIShopItemTrader>(FillTrader)}),
+    Exhibit("shop-six-cards", "veteran", {kShop, Alone<UIShopCards>(FillSixCards)}),
+    Exhibit("shop-talents", "veteran", {kShop, Alone<UIShopAbilities>(FillTalents)}).Allowing("Russian"),
+    Exhibit("shop-talent", "veteran", {kShop, Alone<UIShopAbilities>(FillTalents), "abilities1/info"}).Allowing("Russian"),
+    Exhibit("shop-sale", "veteran", {ShowSale}),
     Exhibit("bravery-ended", "veteran",
             {PremiumEnded(R"({"id": 1, "exp": 50, "prices": [{"price": 100, "priceDiscount": 100}]})")}),
     Exhibit("heroism-ended", "veteran",

@@ -5,6 +5,7 @@
 #include <algorithm>
 
 #include "practice/reward/Grant.h"
+#include "practice/shop/Premium.h"
 
 namespace practice {
 namespace {
@@ -19,7 +20,9 @@ int ExperienceForNext(const Player& player) {
   return needs.begin()[std::clamp(player.level, 1, needs.Length()) - 1].AsInt();
 }
 
-int SecondsForEnergy(const Player& player) { return player.game->Data("levels").GetInt("secondsForEnergy"); }
+int SecondsForEnergy(const Player& player) {
+  return player.game->Data("levels").GetInt("secondsForEnergy") * 100 / (100 + PremiumBonus(player, "energySpeed"));
+}
 
 void SetUp(Player& player, const JSONObject& keys) {
   player.State<TutorialStage>() = Read<TutorialStage>(keys.Get("tutorial"));

@@ -7,6 +7,7 @@
 #include "practice/fight/Mode.h"
 #include "practice/pve/Bosses.h"
 #include "practice/reward/Grant.h"
+#include "practice/shop/Premium.h"
 
 namespace practice {
 namespace {
@@ -85,6 +86,7 @@ JSONObject RewardBossFight(Player& player, const Result& result) {
   if (result.won) Announce(player, {Deed::BeatBoss, boss.bossId});
 
   Reward reward = Spoils(*player.game, boss, result, isFirstWin);
+  reward.experience = WithPremium(player, "exp", reward.experience);
   if (joins) reward.cards = {boss.cardId};
   JSONObject told = Grant(player, reward).Add("stars", best);
   if (joins) player.FindCard(boss.cardId)->exp = boss.joinsWithExperience;

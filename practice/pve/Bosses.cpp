@@ -6,6 +6,7 @@
 
 #include "practice/Area.h"
 #include "practice/pve/Raid.h"
+#include "practice/shop/Premium.h"
 
 namespace practice {
 namespace {
@@ -15,6 +16,7 @@ void TellMap(Call& call) {
   for (const Boss& boss : AllBosses(call.game, call.Language())) bosses.Add(BossAnswer(call.player, boss));
   call.answer.Add("bosses", bosses).Add("chapters", call.Data("bosses").Get("chapters"));
   call.answer.Add("raid", RaidAnswer(call.player));
+  TellEndedPremium(call);
 }
 
 void TellBoss(Call& call) {

@@ -403,4 +403,9 @@ JSONObject OpenPlainChest(Player& player, const JSONObject& chest) {
   return Grant(player, reward);
 }
 
+int TasksDoneToday(const Player& player) {
+  const QuestBook& book = player.State<QuestBook>();
+  return book.day == Today(*player.game) ? static_cast<int>(book.daily.taken.size()) : 0;
+}
+
 }  // namespace practice

@@ -10,6 +10,7 @@
 #include "practice/pve/Bosses.h"
 #include "practice/pve/Quests.h"
 #include "practice/reward/Grant.h"
+#include "practice/shop/Premium.h"
 
 namespace practice {
 namespace {
@@ -154,7 +155,7 @@ bool IsOnRaid(const Player& player, const Squad& squad) {
 int RaidBonusOf(Game& game, const Boss& boss) { return boss.chapter * game.Data("raids").GetInt("bonusOfAChapter"); }
 
 double ItemsDropBonus(const Player& player) {
-  return player.premiumUntil > player.game->Time() ? 0.25 * player.premiumId : 0;
+  return PremiumBonus(player, "items") / 100.0;
 }
 
 JSONObject RaidAnswer(const Player& player) {

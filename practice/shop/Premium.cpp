@@ -5,10 +5,13 @@
 #include <utility>
 
 #include "practice/profile/Progress.h"
+#include "practice/pve/Quests.h"
 #include "practice/shop/Shop.h"
 
 namespace practice {
 namespace {
+
+constexpr int kTasksForDiscount = 6;
 
 struct PremiumHeld {
   int id = 0;      // as it was last seen
@@ -30,8 +33,11 @@ JSONObject PremiumOffer(const Player& player, JSONObject kind) {
   int running = RunningPremium(player), id = kind.GetInt("id");
   int held = running == id ? player.game->SecondsUntil(player.premiumUntil) : 0;
   JSONArray prices;
-  for (JSONObject price : ReadList<JSONObject>(kind.GetArray("prices")))
+  for (JSONObject price : ReadList<JSONObject>(kind.GetArray("prices"))) {
+    if (int lower = price.GetInt("priceDiscount"); lower > 0 && TasksDoneToday(player) >= kTasksForDiscount)
+      price.Add("price", lower).Add("priceDiscount", 0).Add("premiumDiscount", true);
     prices.Add(price.Add("hide", running > id || held > (kind.GetInt("mostHours") - price.GetInt("hours")) * 3600));
+  }
   return kind.Add("prices", prices);
 }
 

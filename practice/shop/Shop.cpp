@@ -17,12 +17,6 @@ std::vector<void (*)(Call&)>& Shelves() {
   return shelves;
 }
 
-JSONObject WareAsked(Call& call, const char* list, const char* field) {
-  for (const JSONObject& ware : ReadList<JSONObject>(call.Data("shop").GetArray(list)))
-    if (ware.GetInt("id") == call.question.Number(field)) return ware;
-  throw BadRequest("the shop has no such ware");
-}
-
 void Sell(Call& call, const Price& price, const Reward& goods) {
   if (!ChargeOrTopUp(call, price)) return;
   call.answer.Add("reward", Grant(call.player, goods));
@@ -53,7 +47,8 @@ void BuyGems(Call& call) {
 struct BigBundlesBought {
   std::int64_t day = 0;
   int count = 0;
-  KEPT(day, count)
+  int typeId = 0;  // a tester's choice for that day
+  KEPT(day, count, typeId)
 };
 
 /// The bundles take turns day by day. None for a player who has no use for items yet, or has had all of today's.
@@ -61,6 +56,8 @@ JSONObject TodaysBundle(Call& call) {
   JSONArray bundles = call.Data("shop").GetArray("bigBundles");
   JSONObject bundle(bundles.begin()[Today(call.game) % bundles.Length()]);
   const auto& bought = std::as_const(call.player).State<BigBundlesBought>();
+  for (const JSONValue& other : bundles)
+    if (bought.day == Today(call.game) && JSONObject(other).GetInt("typeId") == bought.typeId) bundle = JSONObject(other);
   int count = bought.day == Today(call.game) ? bought.count : 0;
   if (call.player.level < bundle.GetInt("level") || count >= bundle.GetInt("maxPurchaseCount"))
     return JSONObject::None();
@@ -71,11 +68,17 @@ void BuyBigBundle(Call& call) {
   constexpr int kItemTrader = 2;
   JSONObject bundle = TodaysBundle(call);
   if (!bundle) return call.Refuse(Error::BadRequest);
-  call.player.State<BigBundlesBought>() = {Today(call.game), bundle.GetInt("purchaseCount") + 1};
+  BigBundlesBought& bought = call.player.State<BigBundlesBought>();
+  if (bought.day != Today(call.game)) bought = {.day = Today(call.game)};
+  ++bought.count;
   auto items = Read<std::map<int, int>>(bundle.Get("items"));
   if (bundle.GetInt("typeId") == kItemTrader)
     Sell(call, {.items = items}, {.gold = bundle.GetInt("gold"), .isBought = true});
   else Sell(call, {.gold = bundle.GetInt("gold")}, {.items = items});
+}
+
+void ChangeBigBundle(Call& call) {
+  call.player.State<BigBundlesBought>() = {.day = Today(call.game), .typeId = call.question.Number("typeId")};
 }
 
 void TellWares(Call& call) {
@@ -90,7 +93,8 @@ const Area shop{{{"/api/shop", TellShop},
                  {"/api/shop/exchangeGoldToSilver", BuySilver},
                  {"/api/shop/buyKeys", BuyKeys},
                  {"/api/shop/buyGemBundle", BuyGems},
-                 {"/api/shop/buyBigBundle", BuyBigBundle}}};
+                 {"/api/shop/buyBigBundle", BuyBigBundle},
+{"/api/admin/changeBigBundle", ChangeBigBundle, Who::Tester}}};
 
 }  // namespace
 
@@ -100,6 +104,12 @@ void TellShop(Call& call) {
   call.answer.Add("timeEnd", Tomorrow(call.game));
   TellPrices(call);
   for (auto tell : Shelves()) tell(call);
+}
+
+JSONObject WareAsked(Call& call, const char* list, const char* field) {
+  for (const JSONObject& ware : ReadList<JSONObject>(call.Data("shop").GetArray(list)))
+    if (ware.GetInt("id") == call.question.Number(field)) return ware;
+  throw BadRequest("the shop has no such ware");
 }
 
 int GoldForMissingSilver(const Player& player, int silver) {

@@ -13,6 +13,12 @@ struct ShopShelf {
 /// Adds the whole shop to the answer. The last thing that an operation of the shop does.
 void TellShop(Call& call);
 
+/// The entry of a list in data/shop.json whose id the request names in a field. Refuses any other.
+JSONObject WareAsked(Call& call, const char* list, const char* field);
+/// Cards by chance: one that the player owns; mostly such a one, sometimes any.
+int AnyOwnCard(const Player& player);
+int AnyCardForShards(const Player& player);
+
 /// `Charge`; with the field "addition", missing silver and keys are paid in gold.
 [[nodiscard]] bool ChargeOrTopUp(Call& call, Price price);
 /// The gold that stands in for what the player lacks of so much silver.

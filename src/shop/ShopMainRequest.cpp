@@ -113,7 +113,7 @@ void ShowResult(const JSONObject& answer, Shown options, const Spent& args, cons
   if (answer.ContainsKey("reward")) return ShopMainRequest::SetReward(answer, options);
   if (FetchWaitingReward(answer)) return;
   if (then) then();
-  else StateMachine::SetState(GameState::Shop);
+  else if (StateMachine::State() != GameState::Shop) StateMachine::SetState(GameState::Shop);  // else its windows stay
 }
 
 RewardSource SourceOfShopReward(Shown options) {

@@ -15,6 +15,8 @@
 #include "shell/EventList.h"
 #include "shell/StateMachine.h"
 #include "shop/Hooks.h"
+#include "shop/ShopMainRequest.h"
+#include "shop/screen/UIShop_v02.h"
 #include "shop/store/BuyEnergyRequest.h"
 #include "text/Counts.h"
 #include "text/Loc.h"
@@ -49,7 +51,7 @@ void OpenGoldInShop() {
   PlayClose();
   for (const char* panel : {"UIShopPremiumInfo", "UIShopChestInfo", "UIShopCardInfo"})
     if (IsShown(panel)) StateMachine::PanelPool()->GetByName(panel)->SetActive(false);
-  ShopHooks::scrollToGold();
+  UIShop_v02::ScrollToGold();
 }
 
 void OpenTreasury() {
@@ -72,9 +74,9 @@ void BuyEnergy() {
 void OpenShopForEnergy() {
   AudioManager::Play(AudioList::ActionClick);
   Queue("shop_main", [] {
-    ShopHooks::load([] {
+    RequestOf<ShopMainRequest>()->Send([] {
       StateMachine::SetState(GameState::Shop);
-      ShopHooks::scrollToGold();
+      UIShop_v02::ScrollToGold();
       UINeedResources::CloseAll();
     });
   });

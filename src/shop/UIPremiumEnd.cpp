@@ -8,7 +8,8 @@
 #include "net/Queue.h"
 #include "shell/AudioManager.h"
 #include "shell/StateMachine.h"
-#include "shop/Hooks.h"
+#include "shop/ShopMainRequest.h"
+#include "shop/screen/UIShop_v02.h"
 #include "shop/UINeedResources.h"
 #include "text/Loc.h"
 #include "ui/toolkit/objects/GameTools.h"
@@ -49,14 +50,16 @@ PremiumInfo UIPremiumEnd::Take() {
 
 void UIPremiumEnd::OnPremiumInfo() {
   bool isHeroism = Take().IsHeroism();
-  Queue("premium_info_from_end", [isHeroism] { ShopHooks::load([isHeroism] { ShopHooks::showPremium(isHeroism); }); });
+  Queue("premium_info_from_end", &ShopMainRequest::Send, [isHeroism] {
+UIShop_v02::inst()->premium_section->Offer(isHeroism).OnInfo();
+  });
 }
 
 void UIPremiumEnd::OnBuyPremium() {
   PremiumInfo premium = Take();
   if (premium.price_list.empty()) return;  // a second tap
   if (PanelData::current.gold < premium.price_list.front().price) UINeedResources::INeedGold();
-  else ShopHooks::buyPremium(premium.IsHeroism());
+  else UIShop_v02::BuyLastExpiredPremium(premium.IsHeroism());
 }
 
 void UIPremiumEnd::OnClose() {

@@ -17,8 +17,11 @@ struct OfferGame : GameWorld {
   std::vector<std::string> done;
   Subscription offers = EventList::NotEnoughGold.Subscribe([this] { done.push_back("offered gold"); });
 
+  Subscription tabs = EventList::ShopTabChange.Subscribe([this](int tab) {
+    if (tab == 1 && (done.empty() || done.back() != "gold in the shop")) done.push_back("gold in the shop");
+  });
+
   OfferGame() : GameWorld("beginner") {
-    ShopHooks::scrollToGold.Replace([this] { done.push_back("gold in the shop"); });
     ShopHooks::openTreasury.Replace([this] { done.push_back("treasury"); });
   }
   std::string Button() { return Text("UINeedResources/acceptText"); }

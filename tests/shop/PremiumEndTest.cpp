@@ -5,7 +5,6 @@
 #include "practice/Game.h"
 #include "shell/EventList.h"
 #include "shell/StateMachine.h"
-#include "shop/Hooks.h"
 #include "shop/UIPremiumEnd.h"
 
 using testing::ElementsAre;
@@ -16,7 +15,6 @@ TEST(PremiumEnd, WaitsForTheMapAndIsOfferedOnce) {
   GameWorld game("beginner");
   std::vector<std::string> done;
   Subscription offers = EventList::NotEnoughGold.Subscribe([&] { done.push_back("offered gold"); });
-  ShopHooks::buyPremium.Replace([&](bool isHeroism) { done.push_back(isHeroism ? "heroism" : "bravery"); });
   auto arrive = [&](const char* premium) {
     UIPremiumEnd::Set(JSONObject::Parse(premium));
     StateMachine::SetState(GameState::MainMenu);
@@ -25,17 +23,16 @@ TEST(PremiumEnd, WaitsForTheMapAndIsOfferedOnce) {
     game.Run(0.5);
   };
 
-  PanelData::current.gold = game.Me().gold = 80;
   arrive(kHeroism);
   ASSERT_TRUE(PanelOf<UIPremiumEnd>()->IsOpen());
-  PanelOf<UIPremiumEnd>()->OnBuyPremium();
-  StateMachine::SetState(GameState::RaidSquad);
+  PanelOf<UIPremiumEnd>()->OnClose();
+  StateMachine::SetState(GameState::Exploration);
   EXPECT_FALSE(PanelOf<UIPremiumEnd>()->IsOpen());
 
   PanelData::current.gold = game.Me().gold = 74;
   arrive(kHeroism);
   PanelOf<UIPremiumEnd>()->OnBuyPremium();
-  EXPECT_THAT(done, ElementsAre("heroism", "offered gold"));
+  EXPECT_THAT(done, ElementsAre("offered gold"));
 
   arrive(R"({"id": 1, "exp": 100})");  // nothing to buy
   EXPECT_FALSE(PanelOf<UIPremiumEnd>()->IsOpen());

@@ -11,7 +11,8 @@
 #include "shell/AudioManager.h"
 #include "shell/StateHistory.h"
 #include "shell/StateMachine.h"
-#include "shop/Hooks.h"
+#include "shop/ShopMainRequest.h"
+#include "shop/screen/UIShop_v02.h"
 #include "text/Counts.h"
 #include "text/Loc.h"
 #include "ui/toolkit/objects/GameTools.h"
@@ -142,9 +143,9 @@ void DailyQuestReward::Close() {
 
 void DailyQuestReward::OpenPremium(bool isExtended) {
   Queue("premium_info_from_tasks", [window = Ref(this), isExtended] {
-    ShopHooks::load([window, isExtended] {
+    RequestOf<ShopMainRequest>()->Send([window, isExtended] {
       window->Close();
-      ShopHooks::showPremium(isExtended);
+      UIShop_v02::inst()->premium_section->Offer(isExtended).OnInfo();
     });
   });
 }

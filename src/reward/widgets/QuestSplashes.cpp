@@ -105,7 +105,7 @@ void UIQuestMulti::OnPremiumInfo0() {
 
 void UIQuestMulti::OnPremiumInfo1() {
   LoadShopForPremium([] {
-    // @premium: PanelOf<UIShop_v02>()->premium_section->extended_premium->OnInfo();
+    PanelOf<UIShop_v02>()->premium_section->extended_premium->OnInfo();
   });
 }
 

@@ -29,6 +29,8 @@
 
 namespace {
 
+constexpr int kHeaderOverShop = 43;
+
 bool IsPremiumOnSale() {
   constexpr int kBossesBeforePremium = 5;
   return Bosses::beaten >= kBossesBeforePremium || SaveManager::GetSaveInt(SaveManager::Keys::ShowAdvancedShop, 0) == 1;
@@ -59,7 +61,6 @@ void UIShop_v02::OnCreated() {
 }
 
 void UIShop_v02::OnEnabled() {
-  constexpr int kHeaderOverShop = 43;
   if (int tab = StoredShopTab(); IsShopTabLocked(tab)) menu->Select(MainTab);
   else menu->Select(tab);
   if (auto header = PanelOf<CommonPanelHeader>()) header->ChangeDepth(kHeaderOverShop);
@@ -69,7 +70,8 @@ void UIShop_v02::OnEnabled() {
 void UIShop_v02::OnDisabled() {
   closeTutorial->SetActive(false);
   auto header = BuiltPanelOf<CommonPanelHeader>();
-  if (!header) return;
+  bool isTakenOver = ShownPanelOf<UIShopGachaChest>() || (header && header->Depth() != kHeaderOverShop);
+  if (!header || isTakenOver) return;  // the next screen may have opened first
   header->BackToBaseDepth();
   CommonPanelHeader::ChangeHeaderVersion(true);
 }
@@ -278,7 +280,7 @@ void UIShop_v02::BuyLastExpiredPremium(bool isExtended) {
 
 void UIShop_v02::AutoBuy() {
   if (StateMachine::State() != GameState::Shop) return;
-  (isExtendedPremium ? premium_section->extended_premium : premium_section->normal_premium)->OnBuy();
+  premium_section->Offer(isExtendedPremium).OnBuy();
 }
 
 // Its own buttons.

@@ -46,6 +46,7 @@ public:
   FIELDS(UIShopPremium, normal_premium, extended_premium)
 
   void Set(const std::vector<PremiumInfo>& data_list);
+  UIShopPremium_Item& Offer(bool isExtended) { return isExtended ? *extended_premium : *normal_premium; }
 };
 
 /// What a premium gives, with a button for each time that it is sold for.

@@ -12,8 +12,6 @@ struct MenuDoors {
   Hook<void()> clanWar = FILLED_BY("competitions");
   Hook<void()> towers = FILLED_BY("events");
   Hook<void()> cardFestival = FILLED_BY("competitions");
-  Hook<void()> saleShop = FILLED_BY("shop");  // the shop at its first tab, and at its gold
-  Hook<void()> goldShop = FILLED_BY("shop");
   Hook<void(int tab, const std::string& headerTab)> rating = FILLED_BY("profile");
   Hook<void(int clanId)> clanChat = FILLED_BY("social");
   Hook<void()> acceptClan = FILLED_BY("clan");

@@ -15,6 +15,8 @@
 #include "shell/AudioManager.h"
 #include "shell/SaveManager.h"
 #include "shell/StateMachine.h"
+#include "shop/ShopMainRequest.h"
+#include "shop/screen/UIShop_v02.h"
 #include "shop/starter/UIStarterPack.h"
 #include "text/Loc.h"
 #include "ui/toolkit/hints/Bubble.h"
@@ -186,7 +188,7 @@ void UIMainMenu::OnCardFest() { QueueIfOpen("CARDFEST_REQUEST", MenuDoors::all.c
 
 void UIMainMenu::OnDailyPresent() {
   PlayClick();
-  if (player.level >= kPresentLevel) return QueueIfOpen("shop_main", HudHooks::screens.shop);
+  if (player.level >= kPresentLevel) return Queue("shop_main", &ShopMainRequest::Send, nullptr);
   Hint(Format(Loc::Get("Требуется 0 уровень игрока. Сражайся в Приключениях, чтобы поднять уровень!"), kPresentLevel),
        Bubble::UpLeft, {0, -60});
 }
@@ -249,8 +251,7 @@ void UIMainMenu::OnQuests() {
 
 void UIMainMenu::OnGold() {
   PlayClick();
-  if (MenuDoors::all.goldShop) MenuDoors::all.goldShop();
-  else OpensLater();
+  UIShop_v02::ScrollToGold();
 }
 
 /// For builds in the making only.
@@ -261,7 +262,10 @@ void UIMainMenu::OnTestPanel() {
 void UIMainMenu::OnSale() {
   PlayClick();
   const auto& sale = MenuHalls::Sale();
-  if (!sale || !sale->isStarterPack) return QueueIfOpen("shop_main", MenuDoors::all.saleShop);
+  if (!sale || !sale->isStarterPack) return Queue("shop_main", &ShopMainRequest::Send, [] {
+StateMachine::SetState(GameState::Shop);
+UIShop_v02::inst()->menu->Select(UIShop_v02::MainTab);
+});
   PanelOf<UIStarterPack>()->Set();
   StateMachine::SetState(GameState::StarterPack);
 }
