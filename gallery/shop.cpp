@@ -58,7 +58,8 @@ void FillTrader(UIShopItemTrader& trader) {
 }
 
 void ShowSale() {
-  UISale::SetSaleExist(JSONObject::Parse(R"({"sale": {"name": "x2", "about": "[img=30]#GOLD#[/img] x2", "end": 90000}})"));
+  UISale::SetSaleExist(
+      JSONObject::Parse(R"({"sale": {"name": "x2", "about": "[img=30]#GOLD#[/img] x2", "end": 90000}})"));
   ShopTools::OpenSale();
 }
 
@@ -69,20 +70,25 @@ const Room room{
     Exhibit("shop-daily-gold", "veteran", {kShop, kGoldTab, At(&UIShop_v02::daily_gold_section)}),
     Exhibit("shop-chests", "veteran", {kShop, kCardsTab}),
     Exhibit("shop-chest", "veteran", {kShop, kCardsTab, "UIShop_v02/chest5/info"}),
-    Exhibit("shop-chest-table", "veteran", {kShop, kCardsTab, "UIShop_v02/chest2/info", "UIShopChestInfo/footerInfoButton"}),
+    Exhibit("shop-chest-table", "veteran",
+            {kShop, kCardsTab, "UIShop_v02/chest2/info", "UIShopChestInfo/footerInfoButton"}),
     Exhibit("shop-training", "veteran", {kShop, kCardsTab, At(&UIShop_v02::training_section)}),
-    Exhibit("shop-training-card", "veteran", {kShop, kCardsTab, At(&UIShop_v02::training_section), "UIShop_v02/card2/info"}),
+    Exhibit("shop-training-card", "veteran",
+            {kShop, kCardsTab, At(&UIShop_v02::training_section), "UIShop_v02/card2/info"}),
     Exhibit("shop-resources", "veteran", {kShop, kResourcesTab}),
     Exhibit("shop-packs", "veteran", {kShop, kResourcesTab, At(&UIShop_v02::silver_section)}),
     Exhibit("shop-bravery", "veteran", {kShop, kResourcesTab, "UIShop_v02/normal_premium/info"}),
     Exhibit("shop-heroism", "veteran", {kShop, kResourcesTab, "UIShop_v02/extended_premium/info"}),
-    Exhibit("shop-gems", "veteran", {kShop, kResourcesTab, At(&UIShop_v02::gems_section), "gems_section/items4/details"}),
+    Exhibit("shop-gems", "veteran",
+            {kShop, kResourcesTab, At(&UIShop_v02::gems_section), "gems_section/items4/details"}),
     Exhibit("shop-casket", "veteran", {kShop, At(&UIShop_v02::gacha_section), "gacha_section/info"}),
-    Exhibit("shop-casket-contents", "veteran", {kShop, At(&UIShop_v02::gacha_section), "gacha_section/info", "UIShopGachaChest/contents"}),
+    Exhibit("shop-casket-contents", "veteran",
+            {kShop, At(&UIShop_v02::gacha_section), "gacha_section/info", "UIShopGachaChest/contents"}),
     Exhibit("shop-trader", "veteran", {kShop, Alone<UIShopItemTrader>(FillTrader)}),
     Exhibit("shop-six-cards", "veteran", {kShop, Alone<UIShopCards>(FillSixCards)}),
     Exhibit("shop-talents", "veteran", {kShop, Alone<UIShopAbilities>(FillTalents)}).Allowing("Russian"),
-    Exhibit("shop-talent", "veteran", {kShop, Alone<UIShopAbilities>(FillTalents), "abilities1/info"}).Allowing("Russian"),
+    Exhibit("shop-talent", "veteran", {kShop, Alone<UIShopAbilities>(FillTalents), "abilities1/info"})
+        .Allowing("Russian"),
     Exhibit("shop-sale", "veteran", {ShowSale}),
     Exhibit("bravery-ended", "veteran",
             {PremiumEnded(R"({"id": 1, "exp": 50, "prices": [{"price": 100, "priceDiscount": 100}]})")}),

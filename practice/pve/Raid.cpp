@@ -154,9 +154,7 @@ bool IsOnRaid(const Player& player, const Squad& squad) {
 
 int RaidBonusOf(Game& game, const Boss& boss) { return boss.chapter * game.Data("raids").GetInt("bonusOfAChapter"); }
 
-double ItemsDropBonus(const Player& player) {
-  return PremiumBonus(player, "items") / 100.0;
-}
+double ItemsDropBonus(const Player& player) { return PremiumBonus(player, "items") / 100.0; }
 
 JSONObject RaidAnswer(const Player& player) {
   const Raid& raid = player.State<Raid>();

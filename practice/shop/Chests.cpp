@@ -10,7 +10,8 @@ namespace practice {
 namespace {
 
 JSONObject WithAvailability(const Player& player, JSONObject chest) {
-  bool isOpen = std::ranges::any_of(player.cards, [&](const Card& card) { return card.level >= chest.GetInt("minCardLevel"); });
+  bool isOpen =
+      std::ranges::any_of(player.cards, [&](const Card& card) { return card.level >= chest.GetInt("minCardLevel"); });
   return chest.Add("available", isOpen).Add("expWithoutBonus", chest.GetInt("exp"));
 }
 

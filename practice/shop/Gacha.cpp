@@ -63,8 +63,7 @@ Reward CasketPrize(Player& player, const std::string& kind) {
   if (kind == "card") return {.cards = {anyOf(game.Cards().Collectible())}};
   if (kind == "spell") {
     for (const JSONObject& spell : ReadList<JSONObject>(game.Data("spells").GetArray("spells")))
-      if (!std::ranges::count(player.spells, spell.GetInt("id")))
-        return {.spells = {spell.GetInt("id")}};
+      if (!std::ranges::count(player.spells, spell.GetInt("id"))) return {.spells = {spell.GetInt("id")}};
     return CasketPrize(player, "gold");
   }
   int amount = RollAmount(game, kind);

@@ -24,7 +24,9 @@ DailyGifts TodaysGifts(const Player& player) {
   return gifts.day == Today(*player.game) ? gifts : DailyGifts{.day = Today(*player.game)};
 }
 
-bool IsGiftReady(Game& game, const DailyGifts& gifts) { return gifts.taken < kGiftsADay && gifts.nextAt <= game.Time(); }
+bool IsGiftReady(Game& game, const DailyGifts& gifts) {
+  return gifts.taken < kGiftsADay && gifts.nextAt <= game.Time();
+}
 
 Reward GiftOfChain(const Player& player, int place, int amount) {
   switch (place) {

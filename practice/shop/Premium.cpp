@@ -2,6 +2,7 @@
 
 #include "practice/shop/Premium.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "practice/profile/Progress.h"
@@ -47,6 +48,8 @@ void FollowPremium(Player& player) {
   PremiumHeld& held = player.State<PremiumHeld>();
   int energy = PremiumBonus(player, "energy");
   player.energyMax += energy - held.energy;
+  if (energy < held.energy && player.energy <= player.energyMax + held.energy - energy)  // not what was won on top
+    player.energy = std::min(player.energy, player.energyMax);
   held = {.id = running, .energy = energy, .ended = running == 0 ? held.id : 0};
   GrowEnergy(player);
 }

@@ -57,7 +57,8 @@ JSONObject TodaysBundle(Call& call) {
   JSONObject bundle(bundles.begin()[Today(call.game) % bundles.Length()]);
   const auto& bought = std::as_const(call.player).State<BigBundlesBought>();
   for (const JSONValue& other : bundles)
-    if (bought.day == Today(call.game) && JSONObject(other).GetInt("typeId") == bought.typeId) bundle = JSONObject(other);
+    if (bought.day == Today(call.game) && JSONObject(other).GetInt("typeId") == bought.typeId)
+      bundle = JSONObject(other);
   int count = bought.day == Today(call.game) ? bought.count : 0;
   if (call.player.level < bundle.GetInt("level") || count >= bundle.GetInt("maxPurchaseCount"))
     return JSONObject::None();
@@ -94,14 +95,15 @@ const Area shop{{{"/api/shop", TellShop},
                  {"/api/shop/buyKeys", BuyKeys},
                  {"/api/shop/buyGemBundle", BuyGems},
                  {"/api/shop/buyBigBundle", BuyBigBundle},
-{"/api/admin/changeBigBundle", ChangeBigBundle, Who::Tester}}};
+                 {"/api/admin/changeBigBundle", ChangeBigBundle, Who::Tester}}};
 
 }  // namespace
 
 ShopShelf::ShopShelf(void (*tell)(Call&)) { Shelves().push_back(tell); }
 
 void TellShop(Call& call) {
-  call.answer.Add("timeEnd", Tomorrow(call.game));
+  constexpr int kSurelyOver = 2;  // clients count whole seconds, and ask again as soon as they read 0
+  call.answer.Add("timeEnd", Tomorrow(call.game) + kSurelyOver);
   TellPrices(call);
   for (auto tell : Shelves()) tell(call);
 }

@@ -241,7 +241,9 @@ void ShopMainRequest::SendGetWeeklyChest(std::string BoosterID) {
   ProcessRequest(Get("/api/shop/get_prize", {{"booster_id", BoosterID}}), kWrite, Shown::IsDailyReward);
 }
 
-void ShopMainRequest::SendGetSaleReward() { ProcessRequest(Get("/api/shop/action_reward"), kPaid, Shown::IsSaleReward); }
+void ShopMainRequest::SendGetSaleReward() {
+  ProcessRequest(Get("/api/shop/action_reward"), kPaid, Shown::IsSaleReward);
+}
 
 void ShopMainRequest::SendGetSpecialSaleReward() {
   ProcessRequest(Post("/api/shop/special_sale_reward", {{"cardsIds", ""}}), kPaid, Shown::IsSpecialSaleReward);
@@ -252,7 +254,9 @@ void ShopMainRequest::SendGetSpecialSaleReward(const std::vector<int>& cards) {
                  Shown::IsSpecialSaleReward);
 }
 
-void ShopMainRequest::SendGetModerReward() { ProcessRequest(Post("/api/shop/moderReward"), kWrite, Shown::ModerReward); }
+void ShopMainRequest::SendGetModerReward() {
+  ProcessRequest(Post("/api/shop/moderReward"), kWrite, Shown::ModerReward);
+}
 
 void ShopMainRequest::SendGetSaleReward_ChooseCard(const std::vector<int>& card_ids) {
   if (!card_ids.empty()) ProcessRequest_Notify(Get("/api/shop/action_reward", {{"cardsIds", AsJsonList(card_ids)}}));

@@ -9,8 +9,8 @@
 #include "shell/AudioManager.h"
 #include "shell/StateMachine.h"
 #include "shop/ShopMainRequest.h"
-#include "shop/screen/UIShop_v02.h"
 #include "shop/UINeedResources.h"
+#include "shop/screen/UIShop_v02.h"
 #include "text/Loc.h"
 #include "ui/toolkit/objects/GameTools.h"
 
@@ -50,9 +50,8 @@ PremiumInfo UIPremiumEnd::Take() {
 
 void UIPremiumEnd::OnPremiumInfo() {
   bool isHeroism = Take().IsHeroism();
-  Queue("premium_info_from_end", &ShopMainRequest::Send, [isHeroism] {
-UIShop_v02::inst()->premium_section->Offer(isHeroism).OnInfo();
-  });
+  Queue("premium_info_from_end", &ShopMainRequest::Send,
+        [isHeroism] { UIShop_v02::inst()->premium_section->Offer(isHeroism).OnInfo(); });
 }
 
 void UIPremiumEnd::OnBuyPremium() {

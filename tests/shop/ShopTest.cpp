@@ -34,7 +34,8 @@ struct Shopper : GameWorld {
   /// Taps through a reward until the shop is back.
   void WatchReward() {
     RunUntilState(GameState::RewardTemp);
-    for (int i = 0; i < 100 && StateMachine::State() == GameState::RewardTemp; ++i) PressAt({320, 600}).Release().Run(0.5);
+    for (int i = 0; i < 100 && StateMachine::State() == GameState::RewardTemp; ++i)
+      PressAt({320, 600}).Release().Run(0.5);
     RunUntilState(GameState::Shop);
     Settle();
   }
@@ -99,7 +100,8 @@ TEST(Shop, CasketsAndGiftsAreFreshTheNextDayAfterOneReload) {
   Shopper game;
   game.Me().keys = 30'000;
   OtherPlayer self{game.server, game.Me().id, game.Me().token};
-  for (int left = 4999; left > 0; left -= 500) self.Ask("/api/shop/gacha", {{"count", std::to_string(std::min(left, 500))}});
+  for (int left = 4999; left > 0; left -= 500)
+    self.Ask("/api/shop/gacha", {{"count", std::to_string(std::min(left, 500))}});
   self.Ask("/api/shop/getDailyPrize", {{"type", "1"}});
 
   game.Enter(UIShop_v02::MainTab).At(*game.Shop().gacha_section).Tap("gacha_section/buttonSprite_X1");

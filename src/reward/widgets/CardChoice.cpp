@@ -249,8 +249,8 @@ Routine UIRewardReplacements_Card::ReplaceProcess() {
   exp_label_scale->object().position = isSilver && !CanReplace() ? button_replace->position : Vec2{0, -60};
   exp_label_scale->Restart();
   button_replace->SetActive(CanReplace());
-  object().GetOrAdd<CardLevelProgressor>().Play(my_card, card->exp_before, SafeAdd(card->exp_before,
-card->new_exp), nullptr, false);
+  object().GetOrAdd<CardLevelProgressor>().Play(my_card, card->exp_before, SafeAdd(card->exp_before, card->new_exp),
+                                                nullptr, false);
 }
 
 void UIRewardReplacements_Card::OnCard() {

@@ -104,9 +104,7 @@ void UIQuestMulti::OnPremiumInfo0() {
 }
 
 void UIQuestMulti::OnPremiumInfo1() {
-  LoadShopForPremium([] {
-    PanelOf<UIShop_v02>()->premium_section->extended_premium->OnInfo();
-  });
+  LoadShopForPremium([] { PanelOf<UIShop_v02>()->premium_section->extended_premium->OnInfo(); });
 }
 
 void SpellSplash::Show() {

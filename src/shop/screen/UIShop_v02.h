@@ -28,7 +28,8 @@ public:
   enum StateFlags { None = 0, Promo = 1, Gold = 2, Chests = 4, Resources = 8 };
 
   void UpdateBlocks(UIShop_v02& shop);
-  void UpdateBlock(bool state, StateFlags blockType, Ref<Widget> icon, const std::vector<Ref<Widget>>& other_icons = {});
+  void UpdateBlock(bool state, StateFlags blockType, Ref<Widget> icon,
+                   const std::vector<Ref<Widget>>& other_icons = {});
   bool CheckBlock(int flags) const { return stateFlags & flags; }
   void SetFlag(int flags, bool state) { stateFlags = state ? stateFlags | flags : stateFlags & ~flags; }
 
@@ -82,11 +83,10 @@ public:
   Ref<TabMenuCommon> menu;
   Ref<ShopTimers> shopTimers;
   std::vector<Ref<Widget>> highlights;  // a mark on each tab
-  FIELDS(UIShop_v02, InfoContainer, close_button_panel, closeTutorial, content_scroll_view,
-         menu, shopTimers, highlights, OnClose, OnBackShadowClose,
-         sale_section, gacha_section, daily_gifts_section, gold_section, gold_bonus_section, daily_gold_section,
-         busters_section, training_section, premium_section, gems_section, keys_section, silver_section,
-         OnInfo)
+  FIELDS(UIShop_v02, InfoContainer, close_button_panel, closeTutorial, content_scroll_view, menu, shopTimers,
+         highlights, OnClose, OnBackShadowClose, sale_section, gacha_section, daily_gifts_section, gold_section,
+         gold_bonus_section, daily_gold_section, busters_section, training_section, premium_section, gems_section,
+         keys_section, silver_section, OnInfo)
 
   UIShop_TabBlock tabBlock;
   bool dontResetPosition = false;  // the next choice of a tab leaves the page where it is

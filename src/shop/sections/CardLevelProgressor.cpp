@@ -8,7 +8,6 @@
 #include "data/CardDataCollection.h"
 #include "engine/layout/Layout.h"
 #include "engine/scene/Clock.h"
-#include "reward/widgets/CardGlow.h"
 #include "text/Loc.h"
 #include "ui/toolkit/effects/once/AnimationBonusXP.h"
 
@@ -49,7 +48,9 @@ void CardLevelProgressor::Play(Ref<SmallCard> card, int oldExp, int newExp, Part
 
 Routine CardLevelProgressor::Process(Ref<SmallCard> card, int oldExp, int newExp, Particles particles, bool isBonusXP) {
   constexpr float kSeconds = 0.35f;
-  auto at = [&](int exp) { return CardDataCollection::GetCard(card->card_data->id, exp, card->card_data->level, 0, 0); };
+  auto at = [&](int exp) {
+    return CardDataCollection::GetCard(card->card_data->id, exp, card->card_data->level, 0, 0);
+  };
   CardData start = at(oldExp), finish = at(newExp);
   bool keepsLevel = start.level == finish.level;
   if (keepsLevel && isBonusXP) co_await BonusXP(SafeSub(newExp, oldExp), card, particles, 0.4f);

@@ -4,8 +4,8 @@
 #include "engine/scene/Routine.h"
 #include "engine/widgets/Particles.h"
 #include "engine/widgets/Tween.h"
+#include "reward/widgets/CardGlow.h"
 
-class LevelUpParticle;
 class SmallCard;
 
 /// The sparks over a small card that gains experience or a level.

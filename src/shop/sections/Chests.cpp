@@ -57,7 +57,8 @@ void UIShopBusters::Set(const std::vector<BusterInfo>& data, const std::optional
   constexpr int kTitle = 80, kBanner = 64, kRow = 290, kColumn = 195;
   sale->SetActive(boosterEvent.has_value());
   if (boosterEvent) {
-    auto time = StringTools::SecondsToLongCooldownTwo(static_cast<int>(SafeSub(boosterEvent->end, boosterEvent->start)));
+    auto time =
+        StringTools::SecondsToLongCooldownTwo(static_cast<int>(SafeSub(boosterEvent->end, boosterEvent->start)));
     saleLabel->SetText(Format(Loc::Get("х0 выгода на сундуки: осталось 1"), boosterEvent->profit, time));
   }
   BestAvailableChestId = 0;

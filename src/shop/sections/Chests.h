@@ -79,8 +79,8 @@ class UIShopChestInfo : public ShopWindow {
 public:
   Ref<Sprite> chest_icon, frame_widget, headerSprite;
   Ref<VUILabel> price, button_first_label, button_second_label;
-  Ref<Label> price_promo, bonus_description0, bonus_description1, promo_description, labelParticlesForRandomCard,
-      title, chapterText, footerText;
+  Ref<Label> price_promo, bonus_description0, bonus_description1, promo_description, labelParticlesForRandomCard, title,
+      chapterText, footerText;
   Ref<Object> promo_budge, particlesLine, button_type_1, button_type_2, button_promo, footer, footerInfoButton;
   Ref<UIChestsInfo> chestsInfo;
   FIELDS(UIShopChestInfo, chest_icon, frame_widget, headerSprite, price, button_first_label, button_second_label,

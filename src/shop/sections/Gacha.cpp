@@ -26,7 +26,9 @@ namespace {
 std::string CasketsLeft(const std::string& count) { return Format("{0}: {1}", Loc::Get("Осталось"), count); }
 
 void TellKeysAreLocked() {
-  auto explain = [] { Bubble::Set(UICommonDialog::instance()->button_1, Loc::Get("tutorialBlock"), 3, Bubble::UpRight); };
+  auto explain = [] {
+    Bubble::Set(UICommonDialog::instance()->button_1, Loc::Get("tutorialBlock"), 3, Bubble::UpRight);
+  };
   UICommonDialog::ShowDialog({.text = Loc::Get("Вам не хватает ключей"),
                               .OnOK = explain,
                               .text_ok = Loc::Get("Купить"),

@@ -97,5 +97,6 @@ void UIGachaLuckers::OnFrame() {
 
 Routine GachaLuckersRequest::Send(bool isUpdateRequest) {
   Answer answer = co_await Exchange(Get("/api/shop/gachaLogs"), kRead);
-  if (answer) PanelOf<UIShopGachaChest>()->luckers->Set(ReadList<Lucker>(answer.GetArray("gachaLogs")), isUpdateRequest);
+  if (answer)
+    PanelOf<UIShopGachaChest>()->luckers->Set(ReadList<Lucker>(answer.GetArray("gachaLogs")), isUpdateRequest);
 }

@@ -79,7 +79,8 @@ void UIShopPremium_Item::OnBuy() {
   if (my_data.price_list.empty()) return;
   if (is_disabled) {
     bool isOwn = my_data.premiumId == PanelData::current.premium_id;
-    return Bubble::Set(*button_sprite, WhyNoMorePremium(isOwn), 5, Bubble::Up_HorizontalAuto, {0, isOwn ? 10.f : -10.f});
+    return Bubble::Set(*button_sprite, WhyNoMorePremium(isOwn), 5, Bubble::Up_HorizontalAuto,
+                       {0, isOwn ? 10.f : -10.f});
   }
   int gold = my_data.price_list.front().price;
   if (PanelData::current.gold < gold) return UINeedResources::INeedGold();

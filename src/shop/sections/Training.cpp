@@ -8,7 +8,6 @@
 #include "data/PanelData.h"
 #include "engine/scene/Clock.h"
 #include "net/Queue.h"
-#include "reward/widgets/CardGlow.h"
 #include "shell/AudioManager.h"
 #include "shell/StateMachine.h"
 #include "shop/ShopMainRequest.h"

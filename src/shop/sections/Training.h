@@ -9,7 +9,8 @@
 #include "ui/text/VUILabel.h"
 
 /// Buys a training, or says at the button why there is none.
-void BuyTraining(const TrainingInfo& offer, bool isLevelMax, const std::string& filter, Widget& button, Vec2 hintOffset);
+void BuyTraining(const TrainingInfo& offer, bool isLevelMax, const std::string& filter, Widget& button,
+                 Vec2 hintOffset);
 
 /// One of the player's cards with the price of its training. When there is none today, the time until tomorrow.
 class ShopCard : public Component {
@@ -19,8 +20,8 @@ public:
   Ref<Label> timer_label;
   Ref<Sprite> buy_button, buy_button_sale;
   Ref<UIShopSmallCardsParticles> my_particles;
-  FIELDS(ShopCard, my_card, price_label, price_label_sale, price_label_2_sale, timer_label, buy_button,
-         buy_button_sale, my_particles, OnBuy, OnInfo)
+  FIELDS(ShopCard, my_card, price_label, price_label_sale, price_label_2_sale, timer_label, buy_button, buy_button_sale,
+         my_particles, OnBuy, OnInfo)
 
   TrainingInfo panel_data;
 

@@ -188,7 +188,7 @@ void UIMainMenu::OnCardFest() { QueueIfOpen("CARDFEST_REQUEST", MenuDoors::all.c
 
 void UIMainMenu::OnDailyPresent() {
   PlayClick();
-  if (player.level >= kPresentLevel) return Queue("shop_main", &ShopMainRequest::Send, nullptr);
+  if (player.level >= kPresentLevel) return QueueIfOpen("shop_main", HudHooks::screens.shop);
   Hint(Format(Loc::Get("Требуется 0 уровень игрока. Сражайся в Приключениях, чтобы поднять уровень!"), kPresentLevel),
        Bubble::UpLeft, {0, -60});
 }
@@ -262,10 +262,11 @@ void UIMainMenu::OnTestPanel() {
 void UIMainMenu::OnSale() {
   PlayClick();
   const auto& sale = MenuHalls::Sale();
-  if (!sale || !sale->isStarterPack) return Queue("shop_main", &ShopMainRequest::Send, [] {
-StateMachine::SetState(GameState::Shop);
-UIShop_v02::inst()->menu->Select(UIShop_v02::MainTab);
-});
+  if (!sale || !sale->isStarterPack)
+    return Queue("shop_main", &ShopMainRequest::Send, [] {
+      StateMachine::SetState(GameState::Shop);
+      UIShop_v02::inst()->menu->Select(UIShop_v02::MainTab);
+    });
   PanelOf<UIStarterPack>()->Set();
   StateMachine::SetState(GameState::StarterPack);
 }
