@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <stdexcept>
 
+#include "fight/screen/table/FightFacts.h"
 #include "harness/HeadlessGame.h"
 #include "net/Hooks.h"
 #include "practice/reward/Grant.h"
@@ -97,6 +98,7 @@ void RewardSample::Give(HeadlessGame& game, bool isWin) const {
   }
   NetHooks::answers.player(practice::PlayerBlock(game.Me()));
 
+  FightFacts::fight_with_bot = source == Exploration;
   PanelOf<UIReward_v03>()->AddCustomSet([isWin, source = source](RewardData& data) {
     UIReward_v03::SetFightStatus(data, isWin, false);
     if (source == NewLevel) UIReward_v03::SetNewLevel(data, 16, 17);

@@ -8,6 +8,7 @@
 #include "base/SafeMath.h"
 #include "engine/layout/Layout.h"
 #include "engine/scene/Clock.h"
+#include "reward/screen/UIReward_v03.h"
 #include "reward/widgets/RewardTokens.h"
 #include "reward/widgets/UIRewardsController.h"
 #include "screens/menu/hub/UIMainMenuSafe.h"
@@ -38,10 +39,10 @@ void Fly(Object& text, Vec2 from, Vec2 to) {
   tween.Restart();
 }
 
-/// On the state machine, since the reward screen may close first.
+/// On the state machine, since the reward screen may close first; the header then catches up by itself.
 Routine UpdateHeaderAfterFlight(Component&, ResourceUpdateTransaction transaction) {
   co_await Seconds(kFlightSeconds);
-  transaction.ExecuteTransaction();
+  if (ShownPanelOf<UIReward_v03>()) transaction.ExecuteTransaction();
   CommonPanelHeader::AnimatedExpUpdate();
 }
 

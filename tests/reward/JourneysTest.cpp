@@ -1,0 +1,201 @@
+// Rewards as a player goes through them, against the practice server.
+
+#include <gmock/gmock.h>
+
+#include "GameWorld.h"
+#include "UnsetHooks.h"
+#include "app/hud/CommonPanelHeader.h"
+#include "engine/system/Window.h"
+#include "engine/widgets/Touch.h"
+#include "fight/screen/table/FightFacts.h"
+#include "harness/RewardSamples.h"
+#include "net/Hooks.h"
+#include "practice/reward/Grant.h"
+#include "reward/screen/UIReward_v03.h"
+#include "reward/widgets/UIRewardChest.h"
+#include "screens/menu/hub/UIMainMenuSafe.h"
+#include "shell/StateMachine.h"
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+struct RewardWorld : GameWorld {
+  using GameWorld::GameWorld;
+
+  static UIReward_v03& Screen() { return *PanelOf<UIReward_v03>(); }
+  static bool IsOpen() { return Screen().IsActive(); }
+  static std::string CurrentStep() {
+    const RewardAnimationState* step = Screen().animationQueue->Current();
+    return step ? TypeName(typeid(*step)) : "";
+  }
+
+  /// The server grants it, and the player block of its answer arrives.
+  JSONObject Granted(std::string_view goods) {
+    JSONObject reward = practice::Grant(Me(), practice::Read<practice::Reward>(JSONValue::Parse(goods)));
+    NetHooks::answers.player(practice::PlayerBlock(Me()));
+    return reward;
+  }
+
+  /// On the first thing that is offered, else anywhere.
+  void TapOn() {
+    Vec2 place = Window::PixelSize() * 0.5f;
+    for (const char* offer : {"choose_card_controller", "choose_gem_controller", "particle_selector", "footer_gacha_ok"}) {
+      Ref<Object> panel = Screen().object().FindBelow(offer);
+      Ref<Button> button = panel && panel->IsActiveInScene() ? panel->GetBelow<Button>(false) : nullptr;
+      if (button) place = Window::SceneToPixel(button->object().WorldPosition());
+    }
+    PressAt(place).Release();
+  }
+
+  /// Taps with this pause until `done`, by default until the screen has gone.
+  void PlayThrough(double pause, Condition done = [] { return !IsOpen(); }) {
+    for (double spent = 0; !HappensWithin(pause, done); spent += pause + 2 * kFrame) {
+      ASSERT_LT(spent, 180) << "stuck in " << CurrentStep();
+      TapOn();
+    }
+  }
+
+  void CheckAgainstTheServer() {
+    RunUntilIdle();
+    CheckHeader();
+    EXPECT_EQ(CommonPanelHeader::Instance()->my_tween_pos->Factor(), 0) << "the header is out of sight";
+    EXPECT_EQ(DataPool::MyCards.cards.size(), Me().cards.size());
+    for (const practice::Card& card : Me().cards) {
+      DataPool::Card own = DataPool::MyCards.GetCard(card.cardId);
+      EXPECT_TRUE(own && own->exp == card.exp && own->level == card.level) << "card " << card.cardId;
+    }
+  }
+};
+
+constexpr double kWatching = 4, kHasty = 0.05;
+
+struct EverySource : testing::TestWithParam<std::tuple<size_t, double>> {};
+
+}  // namespace
+
+TEST_P(EverySource, EndsWhereItBeganWithWhatTheServerHas) {
+  const auto [index, pause] = GetParam();
+  const RewardSample& sample = RewardSample::All()[index];
+  ASSERT_EQ(sample.source, static_cast<RewardSource>(index));
+  const std::map<RewardSource, std::pair<const char*, const char*>> picks = {
+      {RewardSource::Halloween, {"/api/main/halloween", "cardId"}},
+      {RewardSource::NewYear, {"/api/main/newYear", "cardId"}},
+      {RewardSource::NewYearTree, {"/api/main/getNewYearReward", "cardId"}},
+      {RewardSource::Valentine, {"/api/main/valentine/reward", "cardId"}},
+      {RewardSource::ClanWarFight, {"/api/clanWar/rewardFight", "gemId"}}};
+  auto pick = picks.find(sample.source);
+
+  RewardWorld world("veteran");
+  if (pick != picks.end()) world.server.Answer(pick->second.first, "{}");
+  GameState before = GameState::Collection;
+  if (sample.source == RewardSource::Arena) before = GameState::FightPvPWait_v02;
+  if (RewardSourceRules::Of(sample.source).Has(RewardSourceRules::kToTournament)) before = GameState::MainMenu;
+  world.GoTo(before);
+  sample.Give(world);
+  ASSERT_TRUE(world.IsOpen());
+  world.PlayThrough(pause);
+  world.Settle();
+
+  EXPECT_EQ(StateMachine::State(), before);
+  world.CheckAgainstTheServer();
+  if (pick == picks.end()) return;
+  ASSERT_EQ(world.server.TimesAsked(pick->second.first), 1);
+  EXPECT_GT(world.server.LastAsked(pick->second.first).Number(pick->second.second), 0);
+}
+
+INSTANTIATE_TEST_SUITE_P(Reward, EverySource,
+                         testing::Combine(testing::Range<size_t>(0, static_cast<size_t>(RewardSource::SafeBuy) + 1),
+                                          testing::Values(kWatching, kHasty)),
+                         [](const auto& info) {
+                           std::string name = RewardSample::All()[std::get<0>(info.param)].name;
+                           std::ranges::replace(name, '-', '_');
+                           return name + (std::get<1>(info.param) == kHasty ? "_hasty" : "_watched");
+                         });
+
+TEST(Reward, AChestCountsDownWhileTheHeaderCountsUpAndItsCardJoinsTheCollection) {
+  RewardWorld world("veteran");
+  IntLabel& silver = *CommonPanelHeader::Instance()->headerResources->silverLabel;
+  const int before = silver.Value();
+  std::vector<int> counters;
+  std::set<int> amounts;
+  world.afterFrame = [&] {
+    int counter = world.Screen().chest->Counter();
+    if (counters.empty() ? counter > 0 : counter != counters.back()) counters.push_back(counter);
+    amounts.insert(silver.Value());
+  };
+  UIReward_v03::Show(world.Granted(R"({"silver": 900, "cards": [13]})"), RewardSource::AutoFight);
+  world.Run(3);
+  EXPECT_EQ(silver.Value(), before);
+  EXPECT_FALSE(DataPool::MyCards.GetCard(13));
+
+  world.PlayThrough(kWatching, [] { return bool(DataPool::MyCards.GetCard(13)); });
+  EXPECT_TRUE(world.IsOpen());
+  world.PlayThrough(kWatching);
+  EXPECT_THAT(counters, ElementsAre(2, 1, 0));
+  EXPECT_GT(amounts.size(), 3u);
+  EXPECT_EQ(*amounts.rbegin(), before + 900);
+  EXPECT_EQ(StateMachine::State(), GameState::MainMenu);
+  world.afterFrame = nullptr;
+  EXPECT_THAT(UnsetHooks("reward"), IsEmpty());
+}
+
+TEST(Reward, AWinWithARunningSafeAndANewLevelShowsOneAfterTheOther) {
+  RewardWorld world("veteran");
+  const int inTheSafe = UIMainMenuSafe::inst->panel_data.value;
+  std::vector<std::string> seen;
+  world.afterFrame = [&] {
+    for (const char* sight : {"Safe", "new_level_splash"})
+      if (world.Screen().object().FindBelow(sight)->IsActiveInScene() && (seen.empty() || seen.back() != sight))
+        seen.push_back(sight);
+  };
+  FightFacts::fight_with_bot = true;
+  world.Screen().AddCustomSet([](RewardData& data) { data.is_win = true; });
+  UIReward_v03::Show(world.Granted(R"({"gold": 20, "experience": 2000})"), RewardSource::Exploration);
+  world.PlayThrough(1, [&] { return !world.IsOpen() && seen.size() > 1; });
+  world.afterFrame = nullptr;
+
+  ASSERT_GE(seen.size(), 2u);
+  EXPECT_THAT(std::vector(seen.begin(), seen.begin() + 2), ElementsAre("Safe", "new_level_splash"));
+  EXPECT_GT(UIMainMenuSafe::inst->panel_data.value, inTheSafe + 20);
+  EXPECT_EQ(world.Text("CommonPanelHeader/level"), std::to_string(world.Me().level));
+  world.Settle();
+  world.CheckAgainstTheServer();
+}
+
+TEST(Reward, SkippedChestsAreListedAndStillCountInTheHeader) {
+  RewardWorld world("veteran");
+  for (auto [name, button] : {std::pair{"shop", "footer_skip_btn"}, std::pair{"gacha", "footer_skip_gacha"}}) {
+    RewardSample::Named(name).Give(world);
+    world.Run(4).Tap(std::string("UIReward_v03/") + button).Run(2);
+    EXPECT_EQ(world.CurrentStep(), "RA_ScrollableResourceList");
+    world.PlayThrough(1);
+    world.Settle().Run(2);
+    world.CheckAgainstTheServer();
+  }
+}
+
+TEST(Reward, TheSameRewardTwiceIsShownOnceAndTheScreenDoesNotStayEmpty) {
+  RewardWorld world("veteran");
+  JSONObject reward = world.Granted(R"({"silver": 5})");
+  UIReward_v03::Show(reward, RewardSource::QuestClan);
+  world.PlayThrough(kHasty);
+  UIReward_v03::Show(reward, RewardSource::QuestClan);
+  world.Frames(2);
+  EXPECT_FALSE(world.IsOpen());
+  EXPECT_EQ(StateMachine::State(), GameState::MainMenu);
+}
+
+TEST(Reward, ACloseActionRunsOnceAndMaySetTheNext) {
+  RewardWorld world("veteran");
+  std::string order;
+  RewardSample::Named("duel").Give(world);
+  world.Screen().SetCloseAction([&] {
+    order += "close ";
+    world.Screen().SetCloseAction([&] { order += "again"; });
+  });
+  world.Screen().SetNewLevelAction([&] { order += "level "; });
+  world.PlayThrough(1);
+  EXPECT_EQ(order, "level close again");
+}
