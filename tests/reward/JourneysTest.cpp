@@ -4,6 +4,7 @@
 
 #include "GameWorld.h"
 #include "UnsetHooks.h"
+#include "app/hud/CommonPanelFooter_v05.h"
 #include "app/hud/CommonPanelHeader.h"
 #include "engine/system/Window.h"
 #include "engine/widgets/Touch.h"
@@ -198,4 +199,46 @@ TEST(Reward, ACloseActionRunsOnceAndMaySetTheNext) {
   world.Screen().SetNewLevelAction([&] { order += "level "; });
   world.PlayThrough(1);
   EXPECT_EQ(order, "level close again");
+}
+
+TEST(RewardChoice, OutlastsASkipAndBothPicksReachASlowServer) {
+  RewardWorld world("veteran");
+  const char* path = "/api/shop/special_sale_reward";
+  JSONObject reward = world.Granted(R"({"choices": [{"cards": [3, 4]}, {"cards": [5, 6]}]})");
+  reward.Add("boosters", JSONArray().Add(world.Granted(R"({"cards": [1]})")).Add(world.Granted(R"({"cards": [2]})")));
+  UIReward_v03::Show(reward, RewardSource::Sale);
+  world.Run(4).Tap("UIReward_v03/footer_skip_btn").Run(1);
+  world.PlayThrough(1, [&] { return world.CurrentStep() == "RA_ChooseCard"; });
+  world.Screen().OnSkipButton();
+  EXPECT_EQ(world.CurrentStep(), "RA_ChooseCard");
+
+  world.server.DelayNext(path, 4);
+  world.PlayThrough(kHasty);
+  world.RunUntilIdle();
+  EXPECT_EQ(world.server.TimesAsked(path), 2);
+  EXPECT_THAT(world.server.LastAsked(path).Numbers("cardsIds"), ElementsAre(5));
+}
+
+TEST(RewardChoice, IsOfferedAgainAfterTheGameWasKilledAndGrantedOnceWhenItsAnswerIsLost) {
+  RewardWorld world("veteran", {.testServer = true, .start = false});
+  OtherPlayer me = world.Other("hero");
+  me.Ask("/api/admin/changeSale", {{"typeId", "12"}});
+  JSONObject bought = me.Ask("/api/admin/buySale", {{"productId", "daily_sale_2"}, {"payload", R"({"type":12})"}});
+  ASSERT_EQ(bought.GetObject("reward").GetArray("chooseDropCards").Length(), 1);
+  auto goToTheChoice = [&] {
+    CommonPanelFooter_v05::Instance()->OpenShop();
+    world.RunUntil(world.IsOpen);
+    world.PlayThrough(1, [&] { return world.CurrentStep() == "RA_ChooseCard"; });
+  };
+  world.PlayAndKill(goToTheChoice).Start();
+  goToTheChoice();
+
+  const RewardCard offered = *UIReward_v03::panel_data->choose_cards[0].cards[0];
+  ASSERT_GT(offered.new_exp, 0);
+  world.server.LoseNextAnswer("/api/shop/action_reward");
+  world.PlayThrough(kWatching);
+  world.Settle();
+  EXPECT_EQ(world.Me().FindCard(offered.id)->exp, offered.exp_after);
+  EXPECT_EQ(StateMachine::State(), GameState::MainMenu);  // the shop has not opened yet
+  world.CheckAgainstTheServer();
 }
