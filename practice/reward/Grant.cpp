@@ -6,6 +6,7 @@
 #include "practice/Catalog.h"
 #include "practice/profile/Progress.h"
 #include "practice/shop/Safe.h"
+#include "practice/upgrades/Upgrades.h"
 
 namespace practice {
 namespace {
@@ -14,7 +15,8 @@ constexpr std::int64_t kHour = 3600;
 
 struct Choices {
   std::vector<Choice> open;
-  KEPT(open)
+  int offered = 0;
+  KEPT(open, offered)
 };
 
 void Raise(int& stock, int amount) { stock = std::clamp<std::int64_t>(std::int64_t{stock} + amount, 0, INT_MAX); }
@@ -50,7 +52,26 @@ JSONArray Describe(const std::map<int, int>& counts, std::string_view idKey) {
   return list;
 }
 
-/// The client shows every set of cards, but only one of shards and one of gems: the oldest.
+bool Allows(const Player& player, const Choice& choice, const Card& card, int upgrade) {
+  return std::ranges::count(choice.upgrades, upgrade) && CanUpgrade(player, card, static_cast<Upgrade>(upgrade), true);
+}
+
+void OfferUpgrade(const Player& player, const Choice& choice, JSONObject& told) {
+  JSONArray cards;
+  for (const Card& card : player.cards) {
+    auto can = [&](int upgrade) { return Allows(player, choice, card, upgrade); };
+    if (!std::ranges::any_of(choice.upgrades, can)) continue;
+    cards.Add(WithUpgrades(Describe(card), player, card, true)
+                  .Add("isGold", card.isGold)
+                  .Add("canLevel", can(static_cast<int>(Upgrade::Level)))
+                  .Add("canEvolution", can(static_cast<int>(Upgrade::Evolution)))
+                  .Add("canQuality", can(static_cast<int>(Upgrade::Quality))));
+  }
+  if (cards.Length() == 0) return;
+  told.Add("cardsUp", JSONObject().Add("id", choice.id).Add("cards", cards).Add("availableUpgrades", ToJson(choice.upgrades)));
+}
+
+/// The client shows every set of cards, but only one of shards, one of gems and one upgrade: the oldest.
 void Offer(const Player& player, const std::vector<Choice>& choices, JSONObject& told) {
   JSONArray sets;
   for (const Choice& choice : choices) {
@@ -64,6 +85,7 @@ void Offer(const Player& player, const std::vector<Choice>& choices, JSONObject&
     if (cards.Length() > 0) sets.Add(cards);
     if (!told.ContainsKey("dropParticles")) AddIfAny(told, "dropParticles", Describe(choice.shards, "cardId"));
     if (!told.ContainsKey("chooseGems") && !choice.gems.empty()) told.Add("chooseGems", ToJson(choice.gems));
+    if (!told.ContainsKey("cardsUp")) OfferUpgrade(player, choice, told);
   }
   AddIfAny(told, "chooseDropCards", sets);
 }
@@ -132,6 +154,24 @@ std::optional<Reward> Picked(const Player& player, const Choice& choice, int pic
   return gems == choice.gems.end() ? std::nullopt : std::optional(Reward{.gems = {*gems}});
 }
 
+/// Answers with the card as it has risen, and with the next upgrade that the same source still owes.
+void TakeFreeUpgrade(Call& call) {
+  std::vector<Choice>& open = call.player.State<Choices>().open;
+  auto choice = std::ranges::find(open, call.question.Number("upId"), &Choice::id);
+  Card* card = call.player.FindCard(call.question.Number("cardId"));
+  int upgrade = call.question.Number("upgradeType");
+  if (choice == open.end() || !card || !Allows(call.player, *choice, *card, upgrade))
+    return call.Refuse(Error::BadRequest);
+  const std::string source = choice->source;
+  open.erase(choice);
+
+  JSONObject told = JSONObject().Add("dropCards", JSONArray().Add(RaiseCard(call.player, *card, static_cast<Upgrade>(upgrade))));
+  if (JSONObject next = OpenChoices(call.player, source).GetObject("cardsUp")) told.Add("cardsUp", next);
+  call.answer.Add("reward", told);
+}
+
+const Area rewardChoices{{{"/api/main/rewardCardUp", TakeFreeUpgrade}}};
+
 }  // namespace
 
 JSONObject Grant(Player& player, const Reward& reward) {
@@ -157,8 +197,12 @@ JSONObject Grant(Player& player, const Reward& reward) {
   GiveSpells(player, reward.spells, told);
   if (reward.cardsBack) GiveCardsBack(player, *reward.cardsBack, told);
 
-  for (const Choice& choice : reward.choices) player.State<Choices>().open.push_back(choice);
-  Offer(player, reward.choices, told);
+  std::vector<Choice> choices = reward.choices;
+  for (Choice& choice : choices) {
+    choice.id = ++player.State<Choices>().offered;
+    player.State<Choices>().open.push_back(choice);
+  }
+  Offer(player, choices, told);
   RaiseLevel(player);
   return told;
 }
@@ -224,6 +268,15 @@ JSONObject Choose(Player& player, const std::string& source, int pick) {
     return Grant(player, *reward);
   }
   return JSONObject::None();
+}
+
+JSONObject ChooseGemAt(Player& player, const std::string& source, int slot) {
+  std::vector<Choice>& open = player.State<Choices>().open;
+  auto choice = std::ranges::find_if(open, [&](const Choice& one) { return one.source == source && !one.gems.empty(); });
+  if (choice == open.end() || slot < 1 || slot > std::ssize(choice->gems)) return JSONObject::None();
+  const Reward picked{.gems = {choice->gems[slot - 1]}};
+  open.erase(choice);
+  return Grant(player, picked);
 }
 
 }  // namespace practice

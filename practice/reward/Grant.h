@@ -9,14 +9,16 @@
 
 namespace practice {
 
-/// One of several things, which the player has still to pick. It holds cards, or shards, or gems.
+/// One of several things, which the player has still to pick. It holds cards, or shards, or gems, or upgrades.
 struct Choice {
   std::string source;  // which operation takes the pick: "league", "tournament" ...
   std::vector<int> cards;
   std::map<int, int> shards;  // card id → count
   std::vector<GemStack> gems;
   int experience = 0;  // what a picked card gains when it is owned; 0: that of a duplicate
-  KEPT(source, cards, shards, gems, experience)
+  std::vector<int> upgrades;  // one of them for any own card, free: 1 level, 2 evolution, 3 quality
+  int id = 0;  // given when it is offered
+  KEPT(source, cards, shards, gems, experience, upgrades, id)
 };
 
 /// All that can be given. Data files write it by the same names: `Read<Reward>(chest.Get("reward"))`.
@@ -60,5 +62,7 @@ JSONObject OpenChoices(const Player& player, const std::string& source);
 /// Closes the oldest choice of that source that offers `pick`, a card id or a gem type, and grants that. None when no
 /// choice offers it.
 JSONObject Choose(Player& player, const std::string& source, int pick);
+/// The same for the oldest choice of gems, by the place of the pick in it, from 1: that is what the client sends.
+JSONObject ChooseGemAt(Player& player, const std::string& source, int slot);
 
 }  // namespace practice

@@ -242,3 +242,36 @@ TEST(RewardChoice, IsOfferedAgainAfterTheGameWasKilledAndGrantedOnceWhenItsAnswe
   EXPECT_EQ(StateMachine::State(), GameState::MainMenu);  // the shop has not opened yet
   world.CheckAgainstTheServer();
 }
+
+TEST(RewardChoice, TwoFreeUpgradesFollowEachOtherAndNoOtherIsGiven) {
+  RewardWorld world("veteran");
+  JSONObject reward = world.Granted(R"({"choices": [{"upgrades": [2]}, {"upgrades": [2]}]})");
+  const JSONObject offer = reward.GetObject("cardsUp");
+  const std::string id = std::to_string(offer.GetInt("id"));
+  auto isRefused = [&](const std::string& upId, const char* kind) {
+    practice::Fields fields{{"cardId", "40"}, {"upId", upId}, {"upgradeType", kind}};
+    return world.Other("hero").Ask("/api/main/rewardCardUp", fields).ContainsKey("error");
+  };
+  EXPECT_TRUE(isRefused(id, "1"));
+  EXPECT_TRUE(isRefused("77", "2"));
+  auto evolutions = [&] {
+    int sum = 0;
+    for (const practice::Card& card : world.Me().cards) sum += card.evolution;
+    return sum;
+  };
+  const int before = evolutions(), silver = world.Me().silver;
+
+  UIReward_v03::Show(reward, RewardSource::Towers);
+  for (int upgrade = 1; upgrade <= 2; ++upgrade) {
+    world.PlayThrough(1, [&] { return world.IsShown("UIBigCardInfo"); });
+    world.Run(1).Tap("buttonEvolution").Run(1).Tap("upgradePanel/buttonSprite").Run(1);
+    EXPECT_EQ(evolutions(), before + upgrade);
+    world.PlayThrough(1, [&] { return !world.IsShown("UIBigCardInfo"); });
+  }
+  world.PlayThrough(1);
+  world.Settle();
+  EXPECT_EQ(StateMachine::State(), GameState::MainMenu);
+  EXPECT_EQ(world.Me().silver, silver);
+  EXPECT_TRUE(isRefused(id, "2"));
+  world.CheckAgainstTheServer();
+}
