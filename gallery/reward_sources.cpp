@@ -22,8 +22,7 @@ Step Taps(int count, double pause) {
 
 std::vector<Exhibit> Exhibits() {
   std::vector<Exhibit> all = {
-      Exhibit("source-film-chest", "veteran", {Film(0.4), Given("auto-fight"), Wait(2), Taps(3, 2.4)}).OnlyByName(),
-      Exhibit("source-film-new-card", "veteran", {Film(0.5), Given("clan-tower"), Wait(2), Taps(6, 2.2)}).OnlyByName(),
+      Exhibit("source-film-new-card", "veteran", {Film(0.5), Given("clan-tower"), Wait(2), Taps(4, 2.4)}).OnlyByName(),
       Exhibit("source-film-safe", "veteran", {Given("quest-mission"), Wait(2), Film(0.7), Taps(1, 8)}).OnlyByName(),
       Exhibit("source-skipped", "veteran", {Given("shop"), Wait(4), "UIReward_v03/footer_skip_btn"}),
   };

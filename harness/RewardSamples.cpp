@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <stdexcept>
 
+#include "data/ResourceTags.h"
 #include "fight/screen/table/FightFacts.h"
 #include "harness/HeadlessGame.h"
 #include "net/Hooks.h"
@@ -102,6 +103,7 @@ void RewardSample::Give(HeadlessGame& game, bool isWin) const {
   PanelOf<UIReward_v03>()->AddCustomSet([isWin, source = source](RewardData& data) {
     UIReward_v03::SetFightStatus(data, isWin, false);
     if (source == NewLevel) UIReward_v03::SetNewLevel(data, 16, 17);
+    if (source == ShopResources) data.customTitle = ResourceTags::GetNameOfResource(ResourceTags::Silver);
     if (source != QuestChapter) return;
     data.trophy_data = TrophyData(JSONObject::Parse(R"({"chapter": 2, "cardId": 7, "limitSilver": 200})"));
     data.spells = ReadList<DataPool::SpellDataShort>(JSONArray::Parse(R"([{"cardId": 1}])"));

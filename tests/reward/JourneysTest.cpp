@@ -92,7 +92,7 @@ TEST_P(EverySource, EndsWhereItBeganWithWhatTheServerHas) {
   if (pick != picks.end()) world.server.Answer(pick->second.first, "{}");
   GameState before = GameState::Collection;
   if (sample.source == RewardSource::Arena) before = GameState::FightPvPWait_v02;
-  if (RewardSourceRules::Of(sample.source).Has(RewardSourceRules::kToTournament)) before = GameState::MainMenu;
+  if (RewardSourceRules::Of(sample.source).Has(RewardSourceRules::kToTournament)) before = GameState::FightTournament;
   world.GoTo(before);
   sample.Give(world);
   ASSERT_TRUE(world.IsOpen());
@@ -186,6 +186,27 @@ TEST(Reward, TheSameRewardTwiceIsShownOnceAndTheScreenDoesNotStayEmpty) {
   world.Frames(2);
   EXPECT_FALSE(world.IsOpen());
   EXPECT_EQ(StateMachine::State(), GameState::MainMenu);
+}
+
+TEST(Reward, LeadsBackToTheScreenThatGaveItWithItsHubBehind) {
+  RewardWorld world("veteran");
+  using enum GameState;
+  const struct {
+    std::vector<GameState> way;
+    const char* behind;
+  } cases[] = {{{Exploration}, "UIExploration"},
+               {{Shop}, "UIMainBackground"},
+               {{FightPvPWait_v02, Shop}, "UIFightWait_v02"},
+               {{QuestDaily}, "UIMainMenu"}};
+  for (const auto& one : cases) {
+    world.GoTo(MainMenu);
+    for (GameState state : one.way) world.GoTo(state);
+    RewardSample::Named("shop-resources").Give(world);
+    world.PlayThrough(1);
+    world.Settle().Run(2);
+    EXPECT_EQ(StateMachine::State(), one.way.back());
+    EXPECT_TRUE(world.IsShown(one.behind)) << NameOf(one.way.back());
+  }
 }
 
 TEST(Reward, ACloseActionRunsOnceAndMaySetTheNext) {
