@@ -68,7 +68,8 @@ void OfferUpgrade(const Player& player, const Choice& choice, JSONObject& told) 
                   .Add("canQuality", can(static_cast<int>(Upgrade::Quality))));
   }
   if (cards.Length() == 0) return;
-  told.Add("cardsUp", JSONObject().Add("id", choice.id).Add("cards", cards).Add("availableUpgrades", ToJson(choice.upgrades)));
+  told.Add("cardsUp",
+           JSONObject().Add("id", choice.id).Add("cards", cards).Add("availableUpgrades", ToJson(choice.upgrades)));
 }
 
 /// The client shows every set of cards, but only one of shards, one of gems and one upgrade: the oldest.
@@ -165,7 +166,8 @@ void TakeFreeUpgrade(Call& call) {
   const std::string source = choice->source;
   open.erase(choice);
 
-  JSONObject told = JSONObject().Add("dropCards", JSONArray().Add(RaiseCard(call.player, *card, static_cast<Upgrade>(upgrade))));
+  JSONObject told =
+      JSONObject().Add("dropCards", JSONArray().Add(RaiseCard(call.player, *card, static_cast<Upgrade>(upgrade))));
   if (JSONObject next = OpenChoices(call.player, source).GetObject("cardsUp")) told.Add("cardsUp", next);
   call.answer.Add("reward", told);
 }
@@ -272,7 +274,8 @@ JSONObject Choose(Player& player, const std::string& source, int pick) {
 
 JSONObject ChooseGemAt(Player& player, const std::string& source, int slot) {
   std::vector<Choice>& open = player.State<Choices>().open;
-  auto choice = std::ranges::find_if(open, [&](const Choice& one) { return one.source == source && !one.gems.empty(); });
+  auto choice =
+      std::ranges::find_if(open, [&](const Choice& one) { return one.source == source && !one.gems.empty(); });
   if (choice == open.end() || slot < 1 || slot > std::ssize(choice->gems)) return JSONObject::None();
   const Reward picked{.gems = {choice->gems[slot - 1]}};
   open.erase(choice);

@@ -15,9 +15,9 @@ struct Choice {
   std::vector<int> cards;
   std::map<int, int> shards;  // card id → count
   std::vector<GemStack> gems;
-  int experience = 0;  // what a picked card gains when it is owned; 0: that of a duplicate
+  int experience = 0;         // what a picked card gains when it is owned; 0: that of a duplicate
   std::vector<int> upgrades;  // one of them for any own card, free: 1 level, 2 evolution, 3 quality
-  int id = 0;  // given when it is offered
+  int id = 0;                 // given when it is offered
   KEPT(source, cards, shards, gems, experience, upgrades, id)
 };
 

@@ -42,7 +42,8 @@ struct RewardWorld : GameWorld {
   /// On the first thing that is offered, else anywhere.
   void TapOn() {
     Vec2 place = Window::PixelSize() * 0.5f;
-    for (const char* offer : {"choose_card_controller", "choose_gem_controller", "particle_selector", "footer_gacha_ok"}) {
+    for (const char* offer :
+         {"choose_card_controller", "choose_gem_controller", "particle_selector", "footer_gacha_ok"}) {
       Ref<Object> panel = Screen().object().FindBelow(offer);
       Ref<Button> button = panel && panel->IsActiveInScene() ? panel->GetBelow<Button>(false) : nullptr;
       if (button) place = Window::SceneToPixel(button->object().WorldPosition());
