@@ -14,6 +14,7 @@
 #include "shop/UINeedResources.h"
 #include "tests/GameWorld.h"
 #include "tests/UnsetHooks.h"
+#include "ui/toolkit/controls/BlockScreen.h"
 #include "ui/toolkit/hints/Bubble.h"
 
 namespace {
@@ -208,6 +209,14 @@ TEST(Upgrades, AMissingItemLeadsToItsBoss) {
   world.OpenCard(2).Do({"buttonLevelUp", "levelUpObject/token1/rootBack", "ItemInfoBubble/firstRow"});
   EXPECT_FALSE(world.IsShown("upgradePanel/buttonSprite"));
   EXPECT_TRUE(world.IsShown("UIExploration"));
+}
+
+TEST(Upgrades, MissingExperienceLeadsToTheChestsAndFreesTheScreen) {
+  Smithy world;
+  world.OpenCard(5).Do({"buttonLevelUp", kBuy, "UINeedResources/accept"}).Run(1);
+  EXPECT_TRUE(world.IsShown("UIShop_v02"));
+  EXPECT_EQ(world.Text("Bubble/bubble_text"), "Опыт картам можно получить в сундуках");
+  EXPECT_FALSE(BlockScreen::Is_blocked());
 }
 
 TEST(Upgrades, AFrameBuysAndThenAttendsToTheTimer) {

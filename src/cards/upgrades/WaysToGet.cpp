@@ -8,12 +8,18 @@
 #include "shell/StateMachine.h"
 #include "shop/ShopMainRequest.h"
 #include "shop/screen/UIShop_v02.h"
+#include "shop/sections/Chests.h"
 #include "ui/toolkit/controls/BlockScreen.h"
 #include "ui/toolkit/hints/Bubble.h"
 
 namespace {
 
-Ref<Object> BestChestOnSale() { return nullptr; }
+Ref<Sprite> BestChestOnSale() {
+  Rows<UIShopBuster_Item>& chests = PanelOf<UIShop_v02>()->busters_section->buster_objects;
+  for (int i = chests.Count() - 1; i >= 0; --i)
+    if (chests.At(i).panel_data.available) return chests.At(i).icon;
+  return nullptr;
+}
 
 /// It belongs to no screen, so it outlives the panel that began it.
 Routine WalkToChests(std::string hint) {
