@@ -20,7 +20,8 @@ struct SeasonRewards {
   std::set<int> taken;  // rows of the table
   int keysWaiting = 0;  // of seasons that are over
   Reward prizeWaiting;  // for the places in their ratings
-  KEPT(season, taken, keysWaiting, prizeWaiting)
+  int choosingRow = 0;  // taken, but its card is still to be picked
+  KEPT(season, choosingRow, taken, keysWaiting, prizeWaiting)
 };
 
 JSONArray Rows(Game& game) { return game.Data("season").GetArray("leagueRewards"); }
@@ -34,6 +35,7 @@ bool IsReached(const Player& player, const JSONObject& row) {
 }
 
 bool CanTake(const Player& player, int row) {
+  if (row != 0 && player.State<SeasonRewards>().choosingRow == row) return true;
   return IsReached(player, RowAt(*player.game, row)) && !player.State<SeasonRewards>().taken.contains(row);
 }
 
@@ -75,7 +77,8 @@ void TellLeagues(Call& call) {
   for (const JSONValue& row : Rows(call.game)) {
     JSONObject told;
     for (const JSONMember& member : JSONObject(row)) told.Add(member);
-    rows.Add(told.Add("reward", CanTake(player, rows.Length())).Add("rewarded", own.taken.contains(rows.Length())));
+    rows.Add(told.Add("reward", CanTake(player, rows.Length()))
+                 .Add("rewarded", own.taken.contains(rows.Length()) && own.choosingRow != rows.Length()));
   }
   Occasion season = OccasionOf(call.game, "season");
   int seconds = call.game.SecondsUntil(season.end), days = seconds / 86400;
@@ -91,6 +94,7 @@ void TellLeagues(Call& call) {
 void TakeLeagueReward(Call& call) {
   if (int cardId = call.question.Number("cardId")) {
     if (!Choose(call.player, kLeagueChoice, cardId)) return call.Refuse(Error::BadRequest);
+    call.player.State<SeasonRewards>().choosingRow = 0;
     return TellLeagues(call);
   }
   int league = call.question.Number("leagueId"), rating = call.question.Number("rating");
@@ -99,9 +103,14 @@ void TakeLeagueReward(Call& call) {
     JSONObject row = RowAt(call.game, index);
     if (row.GetInt("leagueId") != league || row.GetInt("legendRating") != rating || !IsReached(call.player, row))
       continue;
-    // Asked again for what is taken, it only says so.
-    if (call.player.State<SeasonRewards>().taken.insert(index).second)
+    // Asked again for what is taken, it only says so, or offers the cards that nobody has picked from.
+    SeasonRewards& own = call.player.State<SeasonRewards>();
+    if (own.taken.insert(index).second) {
+      if (row.GetString("rewardType") == "expCard") own.choosingRow = index;
       call.answer.Add("reward", Grant(call.player, RewardOf(call.player, row)));
+    } else if (own.choosingRow == index) {
+      call.answer.Add("reward", OpenChoices(call.player, kLeagueChoice));
+    }
     return TellLeagues(call);
   }
   call.Refuse(Error::BadRequest);
@@ -131,6 +140,7 @@ void EndSeason(Player& player) {
   own.prizeWaiting.silver += prize.silver;
   own.keysWaiting += std::max(1, KeysSoFar(player));
   own.taken.clear();
+  own.choosingRow = 0;
   standing.seasonLeague = standing.league =
       std::min(Standing::kLowestLeague, standing.league + game.Data("season").GetInt("leaguesLost"));
   standing.stars = standing.rating = standing.seasonRating = 0;

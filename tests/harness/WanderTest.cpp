@@ -39,5 +39,6 @@ TEST_P(Wandering, MeetsNoProblemAndFindsHome) {
 }
 
 INSTANTIATE_TEST_SUITE_P(, Wandering,
-                         testing::Values(Walk{"new", "ru", 1}, Walk{"beginner", "en", 2}, Walk{"veteran", "ru", 3}),
+                         testing::Values(Walk{"new", "ru", 1}, Walk{"beginner", "en", 2}, Walk{"veteran", "ru", 3},
+                                         Walk{"tournament", "en", 19}),
                          [](const auto& walk) { return std::string(walk.param.situation); });

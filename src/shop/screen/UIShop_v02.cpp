@@ -7,6 +7,7 @@
 #include "data/Bosses.h"
 #include "data/Lessons.h"
 #include "data/Player.h"
+#include "fight/lobby/tournament/TournamentRequests.h"
 #include "net/Queue.h"
 #include "net/session/StartUp.h"
 #include "shell/AudioManager.h"
@@ -294,6 +295,7 @@ void UIShop_v02::OnClose() {
   PlayClose();
   GameState back = StateHistory::GetLastState({Exploration, ClanWar, FightPvPWait_v02, FightTournament, Clan,
                                                ChampionshipEnter, CardInfo, Goblins, RaidSquad, RaidFight});
+  if (back == FightTournament) return Queue("FROM_SHOP_TO_TOURNAMENT", &FightTournamentRequest::Send);
   StateMachine::SetState(back);
 }
 
