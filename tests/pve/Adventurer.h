@@ -30,9 +30,8 @@ struct Adventurer : GameWorld {
   Adventurer& OpenMap() { return Go("UIMainMenu/exploration", GameState::Exploration); }
   Adventurer& OpenQuests() { return Go("UIMainMenu/quest_btn", GameState::QuestDaily); }
 
-  /// From the beginning of a boss fight back to the map, tapping on whatever waits for the player.
-  void WinByAutoFight() {
-    RunUntilState(GameState::FightPvP);
+  /// Plays the rest of a boss fight on auto, and taps whatever waits for the player on the way back.
+  void FightOnToTheMap() {
     for (int turn = 0; turn < 400 && StateMachine::State() != GameState::Exploration; ++turn) {
       Run(1);
       if (IsShown("UISpellSelection/choose")) Tap("UISpellSelection/choose");
