@@ -16,6 +16,7 @@ struct LevelWorld : GameWorld {
   Ref<CommonPanelHeader> header;
 
   LevelWorld() : GameWorld("beginner") {
+    UINewLevel::hooks.openReward.Replace(nullptr);  // the panel shows only where the reward screen does not
     header = PanelOf<CommonPanelHeader>();
     Answer(R"({"id": 7, "level": 5, "exp": 1, "expNext": 9, "gold": 100})");
   }
