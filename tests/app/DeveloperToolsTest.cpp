@@ -3,7 +3,6 @@
 #include "GameWorld.h"
 #include "app/debug/DebugLogIOS.h"
 #include "app/debug/Probes.h"
-#include "app/debug/TestController.h"
 #include "app/hud/CommonPanelHeader.h"
 #include "app/services/SocialPlatforms.h"
 #include "engine/scene/Scene.h"
@@ -13,6 +12,7 @@
 #include "shell/Log.h"
 #include "shell/SaveManager.h"
 #include "shell/StateMachine.h"
+#include "shop/admin/TestController.h"
 
 using testing::HasSubstr;
 
@@ -54,24 +54,15 @@ TEST(DeveloperTools, TheSignInLogDropsRepeatsAndItsOldestLines) {
 }
 
 TEST(DeveloperTools, ProbesReportToTheConsole) {
-  struct Sale : ComboBoxDataBase {
-    std::string SortName() const override { return "Gold"; }
-    int SortId() const override { return 4; }
-  };
-  struct View : IComboBoxView {
-    ComboBoxElementBase& GetView(const ComboBoxItem&, Object& parent) override {
-      return parent.AddChild("sale").Add<Label>().object().Add<ComboBoxElementBase>();
-    }
-  } view;
   GameWorld world;
   Object& place = Scene::Find("UI Root")->AddChild("sales");
   place.Add<Sprite>();
   auto& box = place.Add<UIComboBox>();
-  place.Add<TestController>(box).SetComboBox({std::make_shared<Sale>()}, view);
+  place.Add<TestController>(box).SetComboBox();
   place.Add<TestClickedColliderFinder>();
   world.Run(1.5);
   box.OnChange.Raise(box, box.Items().at(0));
-  EXPECT_THAT(Console::LastLines().back().text, HasSubstr("Name = Gold, SaleId: 4"));
+  EXPECT_THAT(Console::LastLines().back().text, HasSubstr("Name = 3 в 1, SaleId: 12"));
   Problems::Expect("!!!!!!");
   place.Add<TestOnEnable>();
 }

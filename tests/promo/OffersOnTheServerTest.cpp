@@ -146,3 +146,22 @@ TEST(OffersOnTheServer, GiftsAndStockRunOutAndComeBack) {
     EXPECT_THAT(timesGiven("/api/shop/buyBundle"), testing::AnyOf(2, 3));
   }
 }
+
+TEST(OffersOnTheServer, DiscountsHalveWhatRaidsAndUpgradesCost) {
+  OfferCustomer world;
+  auto raidPrice = [&] {
+    JSONObject threeHours(world.me.Ask("/api/pvp/bosses").GetObject("raid").GetArray("prices").begin()[2]);
+    return JSONObject(threeHours.GetArray("boosters").begin()[1]).GetInt("gold");
+  };
+  auto levelPrice = [&] {
+    JSONObject offer = world.me.Ask("/api/inventory/getCardUpgradeItems", {{"cardId", "50"}, {"type", "1"}});
+    int price = JSONObject(*offer.GetArray("priceUpgradeCards").begin()).GetInt("silver");
+    JSONObject listed(world.me.Ask("/api/main/cards").GetArray("priceUpgradeCards").begin()[4]);
+    EXPECT_EQ(listed.GetInt("silver"), price);
+    return price;
+  };
+  for (auto [type, raid, level] : {std::tuple("27", 20, 350), {"28", 40, 175}, {"3", 40, 350}}) {
+    world.me.Ask("/api/admin/changeSale", {{"typeId", type}});
+    EXPECT_EQ(std::pair(raidPrice(), levelPrice()), std::pair(raid, level)) << type;
+  }
+}

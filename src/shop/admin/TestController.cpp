@@ -1,7 +1,8 @@
-#include "app/debug/TestController.h"
+#include "shop/admin/TestController.h"
 
 #include "base/Format.h"
 #include "engine/system/Console.h"
+#include "shop/admin/PromoData.h"
 
 void TestController::OnStart() {
   changed = ComboBoxSale1->OnChange.Subscribe([](UIComboBox& box, const ComboBoxItem& sale) {
@@ -11,6 +12,6 @@ void TestController::OnStart() {
   });
 }
 
-void TestController::SetComboBox(const std::vector<ComboBoxItem>& sales, IComboBoxView& comboBoxView) {
-  UIComboBoxExtensions::SetDataByView(*ComboBoxSale1, sales, comboBoxView, SortBy::Name);
+void TestController::SetComboBox() {
+  UIComboBoxExtensions::SetDataByView(*ComboBoxSale1, PromoData::Current().SaleData, ComboBoxView::Shared(), SortBy::Name);
 }
