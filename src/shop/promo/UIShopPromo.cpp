@@ -11,8 +11,7 @@
 
 void UIShopPromo_ListElement::Set(const SaleToken& saleToken, const Prefabs& prefabs) {
   PromoPtr promo = PromoTypes::ParsePromo(saleToken, true);
-  auto prefab =
-      std::ranges::find_if(prefabs, [&](const auto& card) { return promo && card->IsPromoSupported(*promo); });
+  auto prefab = std::ranges::find_if(prefabs, [&](const auto& card) { return promo && card->IsPromoSupported(*promo); });
   if (prefab != prefabs.end()) {
     if (!ownCard || !ownCard->IsPromoSupported(*promo)) {
       DestroyCard();
@@ -38,7 +37,9 @@ void UIShopPromo::OnEnabled() {
 
 void UIShopPromo::Set(const std::optional<BigBundleInfo>& bigBundleInfo, const std::vector<SaleToken>& data) {
   constexpr int kColumns = 3;
+  int bundleHeight = ShowBundle(bigBundleInfo);
   int count = TutorialMenuBlocker::IsBlocked(TutorialMenuBlocker::ShopDailyPromo) ? 0 : static_cast<int>(data.size());
+  list_root->position.y = -bundleHeight;
   list_root->SetActive(count > 0);
   for (const auto& element : _promo_list) element->SetActive(false);
 
@@ -50,12 +51,27 @@ void UIShopPromo::Set(const std::optional<BigBundleInfo>& bigBundleInfo, const s
     element.Set(data[i], {discountPrefab});
   }
   int rows = (count + kColumns - 1) / kColumns;
-  sizeWidget->SetHeight((rows == 0 ? 60 : 70 + 330 * rows));
+  sizeWidget->SetHeight((rows == 0 ? 60 : 70 + 330 * rows) + bundleHeight);
+}
+
+int UIShopPromo::ShowBundle(const std::optional<BigBundleInfo>& bundle) {
+  constexpr int kPile = 1, kTrader = 2;
+  int type = bundle ? bundle->typeId : 0;
+  pileOfItems->SetActive(type == kPile);
+  itemTrader->SetActive(type == kTrader);
+  if (type == kPile) pileOfItems->Set(*bundle);
+  if (type == kTrader) itemTrader->Set(*bundle);
+  return type == kPile ? pileOfItems->SizeWidget->Height() : type == kTrader ? itemTrader->SizeWidget->Height() : 0;
 }
 
 UIShopPromo_ListElement& UIShopPromo::ElementAt(int index) {
   if (index < std::ssize(_promo_list)) return *_promo_list[index];
   Object& place = list_root->AddChild(Format("offer{0}", index + 1));
+  if (IsAdminMode()) {
+    auto& tools = place.AddChild("customize").Add<UIShopAdminPanel>();
+    tools.object().position = {-38, -80};
+    tools.Set(index + 1);
+  }
   return *_promo_list.emplace_back(place.Add<UIShopPromo_ListElement>());
 }
 

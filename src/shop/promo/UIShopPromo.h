@@ -9,6 +9,7 @@
 #include "shop/promo/UIShopPromo_Card.h"
 #include "shop/screen/ShopSection.h"
 #include "shop/screen/ShopTimers.h"
+#include "shop/sections/BigBundles.h"
 
 /// One place among the offers. It holds a card made for its kind of offer where there is one, else the common card.
 class UIShopPromo_ListElement : public Component {
@@ -30,8 +31,10 @@ class UIShopPromo : public ShopSection {
 public:
   Ref<Object> list_root;
   Ref<Label> label_cards_top;
+  Ref<UIShopPileOfItems> pileOfItems;
+  Ref<UIShopItemTrader> itemTrader;
   Ref<PromoCard_Discount> discountPrefab;
-  FIELDS(UIShopPromo, list_root, label_cards_top, discountPrefab)
+  FIELDS(UIShopPromo, list_root, label_cards_top, pileOfItems, itemTrader, discountPrefab)
 
   /// How many ribbons were written since the offers were laid out.
   static inline int promoTitleIndex = 0;
@@ -48,6 +51,8 @@ public:
   std::vector<Ref<UIShopPromo_Card>> promo_list() const;
 
 private:
+  /// Gives the height that it takes.
+  int ShowBundle(const std::optional<BigBundleInfo>& bundle);
   UIShopPromo_ListElement& ElementAt(int index);
 
   std::vector<Ref<UIShopPromo_ListElement>> _promo_list;

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/layout/Layout.h"
-#include "shell/PanelPool.h"
 #include "shop/promo/UIShopPromo_Card.h"
+#include "shop/sections/ShopTools.h"
 
 /// One line of an offer's window: a picture and what the buyer gets.
 class PromoBonusLine : public Component {
@@ -20,7 +20,7 @@ public:
 };
 
 /// The window that explains one regular offer: its card, and a line for each thing in it.
-class UIShopPromoInfo : public Component, public UIRootNode {
+class UIShopPromoInfo : public ShopWindow {
 public:
   Ref<Sprite> widget_frame;
   Ref<Label> label_title, label_footer;

@@ -6,6 +6,7 @@
 #include "data/Sales.h"
 #include "engine/layout/Fields.h"
 #include "engine/widgets/Controls.h"
+#include "shop/sections/Training.h"
 #include "ui/text/VUILabel.h"
 #include "ui/toolkit/labels/CountdownLabel.h"
 
@@ -30,7 +31,7 @@ public:
   Ref<Sprite> sprite_button_line_down;
   Ref<VUILabel> vuilabel_button_price;
   Ref<Object> anim_price_wait;
-  Ref<Widget> button_glow;
+  Ref<UIBorderAndSparksGlow> button_glow;
   FIELDS(UIShopPromo_Card, frame, sprite_art, sprite_art_icon, sprite_bottom_shadow, sprite_bonus, sprite_bonus_40,
          label_bonus, label_small_1, label_small_2, label_small_3, bblabel, bblabel_small, sprite_red_title,
          sprite_multi_budge, sprite_card_frame, premiumIcon, goldPotIcon, label_red_title, label_multi_budge,

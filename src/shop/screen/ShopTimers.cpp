@@ -30,6 +30,10 @@ void ShopTimers::Set(UIShop_v02& shop, const ShopData& data) {
   };
   if (auto dayTimer = UpdateTimer::Instance()) dayTimer->Set(data.cards_update_timer, {tickCaskets});
 
+  if (data.sale_special)
+    Start(specPromoTimer, data.sale_special->end,
+          [section = shop.promo_spec_section](int seconds) { section->UpdateTimer(seconds); });
+
   if (!data.daily) return;
   constexpr float kSurelyReady = 2;  // seconds after its time, the server has the gift
   Start(dailyGoldTimer, data.daily->remainingTimeGold,

@@ -103,7 +103,9 @@ void UIShop_v02::Set(std::shared_ptr<ShopData> data) {
 }
 
 void UIShop_v02::FillSections(const ShopData& data) {
+  promo_section->Set(data.bigBundle, data.sales);
   training_section->Set(panel_data->cards);
+  promo_spec_section->Set(data.sale_special);
   if (data.busters) busters_section->Set(*data.busters, data.nextAvailableBooster, data.boosterEvent);
   if (data.golds) gold_section->Set(*data.golds);
   gold_bonus_section->Set(data);
@@ -156,13 +158,16 @@ void UIShop_v02::ViewShopSection(int tabIndex) {
   const ShopData& data = panel_data ? *panel_data : none;
   auto hasAny = [](const auto& list) { return list && !list->empty(); };
   float y = 0;
-  auto stack = [&](ShopSection& section, Tab home, bool isShown = true) {
+  auto stack = [&](auto& section, Tab home, bool isShown = true) {
     section.SetActive(tab == home && isShown);
     if (!section.object().IsActive()) return;
     section.object().position = {0, y};
     y -= section.sizeWidget->Height();
   };
 
+  bool hasSpecial = data.sale_special && data.sale_special->typeId != 0 && !data.sale_special->is_complete;
+  stack(*promo_spec_section, MainTab, hasSpecial && Lessons::IsComplete(Lesson::Quest));
+  stack(*promo_section, MainTab, Lessons::IsComplete(Lesson::CardExpBuy, 1));
   stack(*gacha_section, MainTab, Lessons::IsComplete(Lesson::Shop, 1));
   stack(*daily_gifts_section, MainTab);
   stack(*gold_section, GoldTab);

@@ -7,6 +7,8 @@
 #include "engine/widgets/Scroll.h"
 #include "shell/PanelPool.h"
 #include "shop/data/ShopData.h"
+#include "shop/promo/UIShopPromo.h"
+#include "shop/promo/UIShopSpecialPromo.h"
 #include "shop/screen/ShopTimers.h"
 #include "shop/sections/Chests.h"
 #include "shop/sections/Daily.h"
@@ -67,6 +69,8 @@ public:
   static inline ScreenFromOptions ScreenFromOptionsValue = ScreenFromOptions::None;
 
   Ref<UIShopSales> sale_section;
+  Ref<UIShopSpecialPromo> promo_spec_section;
+  Ref<UIShopPromo> promo_section;
   Ref<UIShopGacha> gacha_section;
   Ref<UIShopDailyGifts> daily_gifts_section;
   Ref<UIShopGold> gold_section;
@@ -84,7 +88,7 @@ public:
   Ref<ShopTimers> shopTimers;
   std::vector<Ref<Widget>> highlights;  // a mark on each tab
   FIELDS(UIShop_v02, InfoContainer, close_button_panel, closeTutorial, content_scroll_view, menu, shopTimers,
-         highlights, OnClose, OnBackShadowClose, sale_section, gacha_section, daily_gifts_section, gold_section,
+         highlights, OnClose, OnBackShadowClose, sale_section, promo_spec_section, promo_section, gacha_section, daily_gifts_section, gold_section,
          gold_bonus_section, daily_gold_section, busters_section, training_section, premium_section, gems_section,
          keys_section, silver_section, OnInfo)
 

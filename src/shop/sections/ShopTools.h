@@ -44,7 +44,5 @@ class ShopWindow : public Component, public UIRootNode {
 public:
   void OnEnabled() override { ShowShopsClose(false); }
   void OnDisabled() override { ShowShopsClose(true); }
-
-protected:
   static void ShowShopsClose(bool isShown);
 };

@@ -1,0 +1,172 @@
+#include <gmock/gmock.h>
+
+#include "GameWorld.h"
+#include "base/Format.h"
+#include "data/PanelData.h"
+#include "net/Queue.h"
+#include "platform/Billing.h"
+#include "practice/promo/Offers.h"
+#include "reward/screen/UIReward_v03.h"
+#include "shell/StateMachine.h"
+#include "shop/screen/UIShop_v02.h"
+
+namespace {
+
+constexpr const char* kKeysOffer = "offer1/promoCard";
+constexpr const char* kSilverOffer = "offer4/promoCard";
+
+struct OfferShopper : GameWorld {
+  using GameWorld::GameWorld;
+
+  void OpenShop() {
+    RunUntil([] { return PurchaseDataCollector::GetData("gold_1") != nullptr; });
+    Tap("CommonPanelFooter_v05/sectors0");
+    RunUntilState(GameState::Shop);
+    Settle();
+  }
+  /// Scrolls it into the window first.
+  void TapInShop(const std::string& path) {
+    Object& page = UIShop_v02::inst()->content_scroll_view->object();
+    float y = page.ToLocal(Find(path)->WorldPosition()).y;
+    float way = page.panel()->clipOffset.y - y;
+    page.position.y += way;
+    page.panel()->clipOffset.y -= way;
+    Frames(1);
+    Tap(path);
+  }
+  UIShopPromo_Card& Card(const char* path) { return *Find(path)->Get<UIShopPromo_Card>(); }
+  void TapThroughReward(const std::function<bool()>& until) {
+    RunUntilState(GameState::RewardTemp);
+    for (int taps = 0; taps < 60 && !until(); ++taps) {
+      PanelOf<UIReward_v03>()->OnChest();
+      Run(0.5);
+    }
+    EXPECT_TRUE(until());
+    Settle();
+  }
+  void SeeReward() {
+    TapThroughReward([] { return StateMachine::State() != GameState::RewardTemp; });
+  }
+};
+
+}  // namespace
+
+TEST(Offers, BoughtFromABannerItsRewardPlaysAndItIsTakenInTheShop) {
+  OfferShopper world("offers");
+  int keys = world.Me().keys;
+  world.RunUntilShown("UISafe");  // it comes before the banners
+  world.Settle().Back();
+  world.RunUntilShown("specialCards");
+  world.Settle().Back().RunUntilShown("singleItem");
+  EXPECT_EQ(world.Text("singleItem/CountLabel"), "150");
+  world.Run(1).Tap("singleItem/BuyButton/Button");
+  world.SeeReward();
+  EXPECT_EQ(world.Me().keys, keys + 150);
+  world.CheckHeader();
+
+  world.RunUntilShown("threeInOne");
+  world.Settle().Back().Run(1);
+  world.OpenShop();
+  EXPECT_TRUE(world.Card(kKeysOffer).label_expired_timer->IsActive());
+  EXPECT_TRUE(world.Card(kKeysOffer).button->onTap.IsEmpty());
+}
+
+TEST(Offers, AChoiceThatWasPaidForComesAgainAfterAKillAndIsGrantedOnce) {
+  OfferShopper world("offers", {.start = false});
+  auto experience = [&] {
+    int sum = 0;
+    for (const practice::Card& card : world.Me().cards) sum += card.exp;
+    return sum;
+  };
+  int before = experience(), gold = world.Me().gold;
+  world.Other("hero").Ask("/api/main", {{"start", "1"}});  // the day's banners were seen
+  auto isChoosing = [&] { return world.IsShown("card_selector"); };
+  world.PlayAndKill([&] {
+    world.OpenShop();
+    world.TapInShop("offer2/promoCard/button");
+    world.TapThroughReward(isChoosing);
+  });
+  EXPECT_EQ(experience(), before);
+
+  world.Start().Tap("CommonPanelFooter_v05/sectors0");
+  world.TapThroughReward(isChoosing);
+  world.server.LoseNextAnswer("/api/shop/action_reward");
+  world.Run(1).Tap("card_selector/list_root/choice1/btn_choose");
+  world.SeeReward();
+  world.OpenShop();
+  EXPECT_EQ(std::pair(experience(), world.Me().gold), std::pair(before + 180, gold + 300));
+  EXPECT_TRUE(world.Card("offer2/promoCard").panel_data.is_complete);
+}
+
+TEST(Offers, ACardWaitsForTheStoreAndIsReadyAgainAfterACancel) {
+  OfferShopper world("veteran");
+  world.OpenShop();
+  DesktopStore::SetOutcome(DesktopStore::Outcome::Cancelled);
+  auto isWaiting = [&] { return world.Card(kKeysOffer).anim_price_wait->IsActive(); };
+  world.TapInShop("offer1/promoCard/button");
+  EXPECT_TRUE(isWaiting());
+  world.RunUntil([&] { return !isWaiting(); });
+
+  world.Settle();
+  world.TapInShop("promo_spec_section/button_buy");
+  world.RunUntil([&] { return !world.IsShown("promo_spec_section/object_price_wait"); });
+  EXPECT_EQ(world.server.TimesAsked("/api/pay/google"), 0);
+}
+
+TEST(Offers, ASilverOfferTakesGoldOnlyWithConsent) {
+  OfferShopper world("veteran", {.start = false});
+  world.Me().silver = 300;  // of 1500
+  int gold = world.Me().gold, keys = world.Me().keys;
+  world.Start();
+  world.OpenShop();
+  world.TapInShop("offer4/promoCard/button");
+  world.Settle().Back().Run(1);
+  EXPECT_EQ(world.server.TimesAsked("/api/shop/buyBundle"), 0);
+
+  world.TapInShop("offer4/promoCard/button");
+  world.Settle().Tap("UINeedResources/accept");
+  world.SeeReward();
+  EXPECT_EQ(std::tuple(world.Me().gold, world.Me().silver, world.Me().keys), std::tuple(gold - 12, 0, keys + 5));
+  EXPECT_EQ(world.Card(kSilverOffer).label_small_2->PlainText(), "Осталось: 2");
+}
+
+TEST(Offers, SilverThatVanishesAfterTheTapIsNotMadeUpInGold) {
+  OfferShopper world("veteran");
+  world.OpenShop();
+  int gold = world.Me().gold;
+  Queue("elsewhere", [&] { PanelData::current.silver = world.Me().silver = 0; });
+  world.Card(kSilverOffer).button->onTap.Run();
+  world.RunUntil([&] { return world.server.TimesAsked("/api/shop/buyBundle") > 0; });
+  EXPECT_FALSE(world.server.LastAsked("/api/shop/buyBundle").Has("addition"));
+  EXPECT_EQ(world.Me().gold, gold);
+}
+
+TEST(Offers, TheEndOfTheCountdownReloadsOnceAndBringsNewOnes) {
+  OfferShopper world("veteran");
+  world.OpenShop();
+  world.Sleep(Sales::sales[0].end - 20).Tap("UIShop_v02/close_button");
+  world.Settle();
+  world.OpenShop();
+  int asked = world.server.TimesAsked("/api/shop");
+  EXPECT_EQ(world.Card(kKeysOffer).panel_data.typeId, practice::kKeysOffer);
+  world.Run(40);
+  EXPECT_EQ(world.server.TimesAsked("/api/shop"), asked + 1);
+  EXPECT_EQ(world.Card(kKeysOffer).panel_data.typeId, practice::kGoldOffer);
+  EXPECT_TRUE(world.IsShown("offer3/discountCard"));
+  EXPECT_FALSE(world.IsShown("offer3/promoCard"));
+}
+
+TEST(Offers, CardsShowThePictureOfTheirTier) {
+  GameWorld world("veteran");
+  auto& card = Scene::Find("UI Root")->AddChild("card").Add<UIShopPromo_Card>();
+  const std::tuple<int, int, const char*> cases[] = {
+      {17, 6, "Gems/promo_AF4"}, {14, 0, "Gems/promo_AC1"},      {26, 3, "promo_gold_4"},  {10, 3, "promo_gold_3"},
+      {201, 6, "promo_gold_4"},  {201, 0, "promo_gold_5"},       {3, 9, "promo_silver_4"}, {200, 6, "Keys/promo_AK4"},
+      {20, 1, "Items/promo_AI0"}, {21, 5, "Gold5Days/promo_AB2"}};
+  for (auto [type, tier, art] : cases) {
+    SaleToken sale(JSONObject().Add("typeId", type).Add("saleId", tier).Add("value2", type == 20 ? 0 : 1));
+    card.Set(sale, UIShopPromo::GetPromoCardSetting(sale), false);
+    EXPECT_EQ(card.sprite_art->Art(), std::string("PromoArt/") + art);
+    EXPECT_TRUE(card.sprite_art->picture()) << art;
+  }
+}
