@@ -2,6 +2,7 @@
 #include "gallery/Exhibit.h"
 #include "screens/menu/banners/PreparatorCollection.h"
 #include "screens/menu/banners/UIPromoDailyBanner.h"
+#include "shell/SaveManager.h"
 #include "shell/StateMachine.h"
 #include "shop/screen/UIShop_v02.h"
 
@@ -117,7 +118,9 @@ std::vector<Exhibit> SpecialOffers() {
 }
 
 const Room regularOffers{RegularOffers()}, specialOffers{SpecialOffers()};
-const Room today{Exhibit("offers-today", "veteran", {kOpenShop})};
+const Room today{Exhibit("offers-today", "veteran", {kOpenShop}),
+ Exhibit("offers-for-admins", "admin", {[] { SaveManager::SetSaveInt(SaveManager::Keys::AdminMode, 1); }, kOpenShop, Stock({kRegular[0].As<SaleToken>()}, kSpecial[1].As<SaleSpecialInfo>()), "offer1/customize/toggle"}),
+ Exhibit("special-tier-form", "admin", {[] { SaveManager::SetSaveInt(SaveManager::Keys::AdminMode, 1); }, kOpenShop, "promo_spec_section/admin/button"})};
 
 }  // namespace
 }  // namespace gallery

@@ -20,7 +20,7 @@ struct OfferShopper : GameWorld {
 
   void OpenShop() {
     RunUntil([] { return PurchaseDataCollector::GetData("gold_1") != nullptr; });
-    Tap("CommonPanelFooter_v05/sectors0");
+    Run(1).Tap("CommonPanelFooter_v05/sectors0");
     RunUntilState(GameState::Shop);
     Settle();
   }

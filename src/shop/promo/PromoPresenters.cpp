@@ -302,6 +302,7 @@ void ShowNotice(Card& card, const char* headline, const char* line, const char* 
   Show(card.label_bonus, Loc::Get(headline), {0, 94});
   Show(card.label_small_1, Golden(Loc::Get(line)), {0, 80});
   card.label_small_1->SetFontSize(19);
+  card.info_mark->position.y = 8;
   card.label_multi_budge->SetText(badge);
   card.sprite_multi_budge->object().position = badgePlace;
 }

@@ -5,6 +5,7 @@
 #include "base/Format.h"
 #include "data/Lessons.h"
 #include "shell/AdminMode.h"
+#include "shop/admin/ShopAdminController.h"
 #include "text/Loc.h"
 #include "text/Times.h"
 #include "ui/toolkit/widgets/UISharedPrefabs.h"
@@ -71,6 +72,9 @@ UIShopPromo_ListElement& UIShopPromo::ElementAt(int index) {
     auto& tools = place.AddChild("customize").Add<UIShopAdminPanel>();
     tools.object().position = {-38, -80};
     tools.Set(index + 1);
+    tools.sale_table_root->Get<Button>()->onTap.Set([] {
+      if (ShopAdminController::Instance) ShopAdminController::Instance->SaleTableToggle();
+    });
   }
   return *_promo_list.emplace_back(place.Add<UIShopPromo_ListElement>());
 }

@@ -95,12 +95,17 @@ void UIShopPromo_Card::ClearButtons() {
   button->onTap.Clear();
   info_button->onTap.Clear();
   info_mark->SetActive(false);
+  info_mark->position = {74, 44};
   label_button_line_down->SetActive(false);
   label_button_line_up->SetActive(false);
   sprite_button_line_down->SetActive(false);
   vuilabel_button_price->SetActive(false);
   anim_price_wait->SetActive(false);
   button_glow->SetActive(false);
+  for (const auto& sparks : {button_glow->BorderAnimation, button_glow->SparksAnimation}) {
+    sparks->color = Color::Hex(0xffe39a, 120);
+    sparks->playOnEnabled = true;
+  }
 }
 
 /// The icon stands right before the amount, however long that is.
