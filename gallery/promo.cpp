@@ -32,7 +32,8 @@ const std::vector<Sample> kRegular{
     {"particles", R"({"typeId": 13, "saleId": 3, "value1": 1000, "value2": 4, "profit": 3})"},
     {"particles-for-a-card", R"({"typeId": 23, "saleId": 1, "value1": 400, "profit": 2})"},
     {"items", R"({"typeId": 20, "value1": 40, "value2": 1, "value3": 20, "value4": 3, "profit": 2})"},
-    {"particles-in-a-bundle", R"({"typeId": 24, "saleId": 2, "value1": 7, "value2": 1000, "value3": 300, "profit": 3})"},
+    {"particles-in-a-bundle",
+     R"({"typeId": 24, "saleId": 2, "value1": 7, "value2": 1000, "value3": 300, "profit": 3})"},
     {"experience-in-a-bundle", R"({"typeId": 12, "saleId": 1, "value1": 7, "value2": 5000, "value3": 1000})"},
     {"single-items", R"({"typeId": 31, "value1": 25, "value2": 2})"},
     {"heroism", R"({"typeId": 6, "value1": 7, "value2": 1, "profit": 2})"},
@@ -62,7 +63,8 @@ const std::vector<Sample> kSpecial{
     {"replacement-chest", R"({"typeId": 5, "saleId": 1, "exp": 2000, "cardsIds": [1, 2, 3]})"},
     {"new-cards", R"({"typeId": 6, "cardsIds": [12, 15, 27, 17], "value": 6, "value2": 2, "value3": 1})", false},
     {"gold-every-day", R"({"typeId": 7, "saleId": 1, "gold": 800, "profit": 3})"},
-    {"items", R"({"typeId": 8, "profit": 2, "additionalInfo": {"itemsPerChapter": {"1": 20, "2": 15, "3": 10, "4": 5}}})"},
+    {"items",
+     R"({"typeId": 8, "profit": 2, "additionalInfo": {"itemsPerChapter": {"1": 20, "2": 15, "3": 10, "4": 5}}})"},
     {"silver-and-keys", R"({"typeId": 9, "silver": 90000, "value": 25, "profit": 2})"},
 };
 
@@ -96,7 +98,8 @@ std::vector<Exhibit> RegularOffers() {
     SaleToken sale = page.emplace_back(kRegular[i].As<SaleToken>());
     std::string name = kRegular[i].name;
     if (page.size() == kOnAPage)
-      all.push_back(Exhibit(Format("offers-{0}", i / kOnAPage + 1), "veteran", {kOpenShop, Stock(std::exchange(page, {}))}));
+      all.push_back(
+          Exhibit(Format("offers-{0}", i / kOnAPage + 1), "veteran", {kOpenShop, Stock(std::exchange(page, {}))}));
     if (kRegular[i].hasWindow)
       all.push_back(Exhibit("offer-" + name, "veteran", {kOpenShop, Stock({sale}), "offer1/promoCard/info_button"}));
     if (i < kWithBanners) all.push_back(Banner(name, [sale] { return PromoTypes::ParsePromo(sale, false); }));
@@ -111,16 +114,23 @@ std::vector<Exhibit> SpecialOffers() {
     std::string name = std::string("special-") + sample.name;
     all.push_back(Exhibit(name, "veteran", {kOpenShop, Stock({}, sale)}));
     if (sample.hasWindow)
-      all.push_back(Exhibit(name + "-window", "veteran", {kOpenShop, Stock({}, sale), "promo_spec_section/infoButton"}));
+      all.push_back(
+          Exhibit(name + "-window", "veteran", {kOpenShop, Stock({}, sale), "promo_spec_section/infoButton"}));
     all.push_back(Banner(name, [sale] { return SpecialPromoTypes::ParsePromo(sale, false); }));
   }
   return all;
 }
 
 const Room regularOffers{RegularOffers()}, specialOffers{SpecialOffers()};
-const Room today{Exhibit("offers-today", "veteran", {kOpenShop}),
- Exhibit("offers-for-admins", "admin", {[] { SaveManager::SetSaveInt(SaveManager::Keys::AdminMode, 1); }, kOpenShop, Stock({kRegular[0].As<SaleToken>()}, kSpecial[1].As<SaleSpecialInfo>()), "offer1/customize/toggle"}),
- Exhibit("special-tier-form", "admin", {[] { SaveManager::SetSaveInt(SaveManager::Keys::AdminMode, 1); }, kOpenShop, "promo_spec_section/admin/button"})};
+const Room today{
+    Exhibit("offers-today", "veteran", {kOpenShop}),
+    Exhibit("offers-for-admins", "admin",
+            {[] { SaveManager::SetSaveInt(SaveManager::Keys::AdminMode, 1); }, kOpenShop,
+             Stock({kRegular[0].As<SaleToken>()}, kSpecial[1].As<SaleSpecialInfo>()), "offer1/customize/toggle"})
+        .Allowing("sale_table_root") /* it opens over the card */,
+    Exhibit("special-tier-form", "admin",
+            {[] { SaveManager::SetSaveInt(SaveManager::Keys::AdminMode, 1); }, kOpenShop,
+             "promo_spec_section/admin/button"})};
 
 }  // namespace
 }  // namespace gallery

@@ -160,8 +160,8 @@ TEST(Offers, CardsShowThePictureOfTheirTier) {
   GameWorld world("veteran");
   auto& card = Scene::Find("UI Root")->AddChild("card").Add<UIShopPromo_Card>();
   const std::tuple<int, int, const char*> cases[] = {
-      {17, 6, "Gems/promo_AF4"}, {14, 0, "Gems/promo_AC1"},      {26, 3, "promo_gold_4"},  {10, 3, "promo_gold_3"},
-      {201, 6, "promo_gold_4"},  {201, 0, "promo_gold_5"},       {3, 9, "promo_silver_4"}, {200, 6, "Keys/promo_AK4"},
+      {17, 6, "Gems/promo_AF4"},  {14, 0, "Gems/promo_AC1"},     {26, 3, "promo_gold_4"},  {10, 3, "promo_gold_3"},
+      {201, 6, "promo_gold_4"},   {201, 0, "promo_gold_5"},      {3, 9, "promo_silver_4"}, {200, 6, "Keys/promo_AK4"},
       {20, 1, "Items/promo_AI0"}, {21, 5, "Gold5Days/promo_AB2"}};
   for (auto [type, tier, art] : cases) {
     SaleToken sale(JSONObject().Add("typeId", type).Add("saleId", tier).Add("value2", type == 20 ? 0 : 1));

@@ -13,5 +13,6 @@ void TestController::OnStart() {
 }
 
 void TestController::SetComboBox() {
-  UIComboBoxExtensions::SetDataByView(*ComboBoxSale1, PromoData::Current().SaleData, ComboBoxView::Shared(), SortBy::Name);
+  UIComboBoxExtensions::SetDataByView(*ComboBoxSale1, PromoData::Current().SaleData, ComboBoxView::Shared(),
+                                      SortBy::Name);
 }

@@ -2,23 +2,23 @@
 
 #include <algorithm>
 
-#include "data/PanelData.h"
 #include "base/Format.h"
 #include "base/Utf8.h"
 #include "cards/collection/info/UIBigCardInfo.h"
 #include "data/ArtCollection.h"
 #include "data/CardDataCollection.h"
+#include "data/PanelData.h"
 #include "net/Queue.h"
 #include "screens/menu/hub/UIMainMenu.h"
 #include "shell/AudioManager.h"
 #include "shell/StateMachine.h"
+#include "shop/ShopMainRequest.h"
 #include "shop/UINeedResources.h"
-#include "shop/sections/Chests.h"
 #include "shop/promo/PromoCardSettings.h"
 #include "shop/promo/PromoPurchase.h"
 #include "shop/promo/PromoWords.h"
 #include "shop/promo/UIShopPromo_Card.h"
-#include "shop/ShopMainRequest.h"
+#include "shop/sections/Chests.h"
 #include "text/Loc.h"
 #include "text/StringTools.h"
 #include "ui/toolkit/dialogs/UICommonDialog.h"
@@ -203,7 +203,8 @@ void GoldClanTreasure(Card& card, const Promo_GoldClanTreasure& promo) {
 }
 
 void GoldClanMember(Card& card, const Promo_GoldClanMember& promo) {
-  ShowClanGold(card, promo.Gold(), promo.GoldToMembers(), Golden(WithCount("0 участникам клана", promo.MembersCount())));
+  ShowClanGold(card, promo.Gold(), promo.GoldToMembers(),
+               Golden(WithCount("0 участникам клана", promo.MembersCount())));
 }
 
 void ChestPack(Card& card, const Promo_ChestPack& promo) {
@@ -211,7 +212,8 @@ void ChestPack(Card& card, const Promo_ChestPack& promo) {
   int id = promo.ChestId();
   Show(card.label_bonus, Tinted(id >= 3 && id <= 6 ? kHeaderColors[id - 3] : "ffffff", StringTools::GetBusterName(id)),
        {0, 94});
-  Show(card.label_small_1, Tinted(id == 6 ? "C1643C" : ChestColor(id), PromoWords::Chests(promo.ChestCount())), {0, 80});
+  Show(card.label_small_1, Tinted(id == 6 ? "C1643C" : ChestColor(id), PromoWords::Chests(promo.ChestCount())),
+       {0, 80});
 }
 
 void Premium(Card& card, const SaleToken& sale) {

@@ -7,4 +7,6 @@
 
 /// Buys an offer through the store; in admin mode from the test server, without paying.
 void PurchaseItem(const std::string& productId, int type, bool isSpecial, std::function<void()> afterBuy = {});
-inline void PurchaseItem(const Promo_Base& promo) { PurchaseItem(promo.ProductId(), promo.TypeId(), promo.IsSpecial()); }
+inline void PurchaseItem(const Promo_Base& promo) {
+  PurchaseItem(promo.ProductId(), promo.TypeId(), promo.IsSpecial());
+}

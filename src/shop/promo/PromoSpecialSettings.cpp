@@ -53,7 +53,9 @@ void GoldSilverChestLines(Window& window, const SpecialPromo_GoldSilverChest& pr
   window.AddSilverBonus(promo.Silver());
 }
 
-void GoldSilver(View& view, const SpecialPromo_SilverGold& promo) { ShowPurses(view, promo.Gold(), promo.Silver(), 90); }
+void GoldSilver(View& view, const SpecialPromo_SilverGold& promo) {
+  ShowPurses(view, promo.Gold(), promo.Silver(), 90);
+}
 
 void GoldSilverLines(Window& window, const SpecialPromo_SilverGold& promo) {
   window.AddGoldBonus(promo.Gold());

@@ -12,7 +12,8 @@
 
 void UIShopPromo_ListElement::Set(const SaleToken& saleToken, const Prefabs& prefabs) {
   PromoPtr promo = PromoTypes::ParsePromo(saleToken, true);
-  auto prefab = std::ranges::find_if(prefabs, [&](const auto& card) { return promo && card->IsPromoSupported(*promo); });
+  auto prefab =
+      std::ranges::find_if(prefabs, [&](const auto& card) { return promo && card->IsPromoSupported(*promo); });
   if (prefab != prefabs.end()) {
     if (!ownCard || !ownCard->IsPromoSupported(*promo)) {
       DestroyCard();

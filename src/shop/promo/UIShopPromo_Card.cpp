@@ -1,7 +1,7 @@
 #include "shop/promo/UIShopPromo_Card.h"
 
-#include "shop/screen/ShopTimers.h"
 #include "shop/promo/PromoCardSettings.h"
+#include "shop/screen/ShopTimers.h"
 #include "shop/store/IAPModule_v02.h"
 #include "ui/toolkit/effects/MaterialsCollection.h"
 #include "ui/toolkit/objects/GameTools.h"

@@ -34,7 +34,8 @@ void SpecialPromoView::OnPurchaseCanceled() {
 
 void SpecialPromoView::ClearGoods() {
   background->SetArt("PromoArt/Backgrounds/big_gold_pile");
-  for (const auto& sprite : {sprite_gold, sprite_silver, sprite_keys, sprite_chest, sprite_profit_tag}) sprite->SetActive(false);
+  for (const auto& sprite : {sprite_gold, sprite_silver, sprite_keys, sprite_chest, sprite_profit_tag})
+    sprite->SetActive(false);
   label_chest->object().position = {0, 100};
   label_chest_desc->SetActive(false);
   label_cards->SetText("");

@@ -21,9 +21,9 @@ public:
   Ref<Button> button_buy;
   Ref<Label> label_price, label_price_old, label_profit_tag;
   Ref<Object> object_price_wait;
-  FIELDS(SpecialPromoView, background, sprite_gold, sprite_silver, sprite_keys, sprite_chest, sprite_profit_tag, label_gold,
-         label_silver, label_keys, label_chest, label_chest_desc, label_cards, object_card_frame, sprite_card_frame, items,
-         button_buy, label_price, label_price_old, label_profit_tag, object_price_wait)
+  FIELDS(SpecialPromoView, background, sprite_gold, sprite_silver, sprite_keys, sprite_chest, sprite_profit_tag,
+         label_gold, label_silver, label_keys, label_chest, label_chest_desc, label_cards, object_card_frame,
+         sprite_card_frame, items, button_buy, label_price, label_price_old, label_profit_tag, object_price_wait)
 
   std::optional<SaleSpecialInfo> panel_data;
 

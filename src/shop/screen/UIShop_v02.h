@@ -88,9 +88,9 @@ public:
   Ref<ShopTimers> shopTimers;
   std::vector<Ref<Widget>> highlights;  // a mark on each tab
   FIELDS(UIShop_v02, InfoContainer, close_button_panel, closeTutorial, content_scroll_view, menu, shopTimers,
-         highlights, OnClose, OnBackShadowClose, sale_section, promo_spec_section, promo_section, gacha_section, daily_gifts_section, gold_section,
-         gold_bonus_section, daily_gold_section, busters_section, training_section, premium_section, gems_section,
-         keys_section, silver_section, OnInfo)
+         highlights, OnClose, OnBackShadowClose, sale_section, promo_spec_section, promo_section, gacha_section,
+         daily_gifts_section, gold_section, gold_bonus_section, daily_gold_section, busters_section, training_section,
+         premium_section, gems_section, keys_section, silver_section, OnInfo)
 
   UIShop_TabBlock tabBlock;
   bool dontResetPosition = false;  // the next choice of a tab leaves the page where it is
