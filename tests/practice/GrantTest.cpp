@@ -86,3 +86,11 @@ TEST_F(PracticeGrant, AChargeTakesAllOrNothing) {
   EXPECT_EQ(std::tuple(player.gold, player.silver, player.ItemsOf(3), player.GemsOf(2, 1)), std::tuple(0, 500, 0, 0));
   EXPECT_THAT(deeds, testing::ElementsAre(std::pair(Deed::SpentGold, 100)));
 }
+
+TEST_F(PracticeGrant, AGemIsPickedByItsPlaceAndOnlyOnce) {
+  Grant(player, {.choices = {{.source = "war", .gems = {{4, 0, 3}, {4, 1, 2}}}}});
+  EXPECT_FALSE(ChooseGemAt(player, "war", 0) || ChooseGemAt(player, "war", 3) || ChooseGemAt(player, "league", 1));
+  EXPECT_TRUE(ChooseGemAt(player, "war", 2));
+  EXPECT_FALSE(ChooseGemAt(player, "war", 1));
+  EXPECT_EQ(std::pair(player.GemsOf(4, 0), player.GemsOf(4, 1)), std::pair(0, 2));
+}
