@@ -75,6 +75,7 @@ const Room room{
     Exhibit("shop-training", "veteran", {kShop, kCardsTab, At(&UIShop_v02::training_section)}),
     Exhibit("shop-training-card", "veteran",
             {kShop, kCardsTab, At(&UIShop_v02::training_section), "UIShop_v02/card2/info"}),
+    Exhibit("shop-trained", "veteran", {kShop, kCardsTab, At(&UIShop_v02::training_section), [](HeadlessGame& game) { game.Tap("UIShop_v02/card2/buy_button"); }, Film(0.25)}),
     Exhibit("shop-resources", "veteran", {kShop, kResourcesTab}),
     Exhibit("shop-packs", "veteran", {kShop, kResourcesTab, At(&UIShop_v02::silver_section)}),
     Exhibit("shop-bravery", "veteran", {kShop, kResourcesTab, "UIShop_v02/normal_premium/info"}),

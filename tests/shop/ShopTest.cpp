@@ -15,7 +15,7 @@
 namespace {
 
 struct Shopper : GameWorld {
-  Shopper() : GameWorld("veteran") {}
+  explicit Shopper(const char* situation = "veteran") : GameWorld(situation) {}
 
   static UIShop_v02& Shop() { return *UIShop_v02::inst(); }
   static float Scrolled() { return Shop().content_scroll_view->object().position.y; }
@@ -31,12 +31,12 @@ struct Shopper : GameWorld {
     Run(1.5);
     return *this;
   }
-  /// Taps through a reward until the shop is back.
-  void WatchReward() {
+  /// Taps through a reward until the screen behind it is back.
+  void WatchReward(GameState back = GameState::Shop) {
     RunUntilState(GameState::RewardTemp);
     for (int i = 0; i < 100 && StateMachine::State() == GameState::RewardTemp; ++i)
       PressAt({320, 600}).Release().Run(0.5);
-    RunUntilState(GameState::Shop);
+    RunUntilState(back);
     Settle();
   }
 };
@@ -161,6 +161,28 @@ TEST(Shop, PremiumRaisesRewardsEndsAndIsBoughtAgainFromItsOffer) {
   PanelOf<UIPremiumEnd>()->OnBuyPremium();
   game.RunUntil([&] { return game.Me().premiumId == 2; });
   EXPECT_EQ(game.Me().gold, gold - 150);
+}
+
+TEST(Shop, TheCasketsScreenComesBackAfterItsRewardAndLeadsToTheShop) {
+  Shopper game;
+  game.Enter(UIShop_v02::MainTab).At(*game.Shop().gacha_section).Tap("gacha_section/info");
+  game.Settle().Tap("UIShopGachaChest/button_sprite");
+  game.WatchReward(GameState::ShopGachaChest);
+  EXPECT_THAT(game.Text("UIShopGachaChest/label_boxLeft"), testing::EndsWith("999"));
+  game.Tap("CommonPanelHeader/gold").Run(6);  // the header is still on top
+  game.Tap("UIShopGachaChest/close");
+  game.RunUntilState(GameState::Shop);
+}
+
+TEST(Shop, FromTheTournamentPremiumSpeaksOfLivesAndTheWayLeadsBack) {
+  Shopper game("tournament");
+  game.Settle().Tap("UIMainMenu/tournament");
+  game.RunUntilState(GameState::FightTournament);
+  UIShop_v02::ScreenFromOptionsValue = UIShop_v02::ScreenFromOptions::Tournament;
+  UIShop_v02::ScrollToPremium();
+  game.RunUntilShown("UIShop_v02/extended_premium/health_label");
+  game.Settle().Back();
+  game.RunUntilState(GameState::FightTournament);
 }
 
 TEST(Shop, PacksAndGemsArriveAsTheyAreShown) {
