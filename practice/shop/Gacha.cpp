@@ -61,6 +61,8 @@ Reward CasketPrize(Player& player, const std::string& kind) {
   Game& game = *player.game;
   auto anyOf = [&](const std::vector<int>& ids) { return ids[game.Roll(static_cast<int>(ids.size()))]; };
   if (kind == "card") return {.cards = {anyOf(game.Cards().Collectible())}};
+  const std::map<std::string, int> upgrades{{"level", 1}, {"evolution", 2}, {"quality", 3}};
+  if (upgrades.contains(kind)) return {.choices = {{.source = "gacha", .upgrades = {upgrades.at(kind)}}}};
   if (kind == "spell") {
     for (const JSONObject& spell : ReadList<JSONObject>(game.Data("spells").GetArray("spells")))
       if (!std::ranges::count(player.spells, spell.GetInt("id"))) return {.spells = {spell.GetInt("id")}};

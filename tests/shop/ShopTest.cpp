@@ -169,7 +169,7 @@ TEST(Shop, TheCasketsScreenComesBackAfterItsRewardAndLeadsToTheShop) {
   game.Settle().Tap("UIShopGachaChest/button_sprite");
   game.WatchReward(GameState::ShopGachaChest);
   EXPECT_THAT(game.Text("UIShopGachaChest/label_boxLeft"), testing::EndsWith("999"));
-  game.Tap("CommonPanelHeader/gold").Run(6);  // the header is still on top
+  game.Run(2).Tap("CommonPanelHeader/gold").Run(6);  // the header is still on top
   game.Tap("UIShopGachaChest/close");
   game.RunUntilState(GameState::Shop);
 }

@@ -7,6 +7,7 @@
 #include "data/Bosses.h"
 #include "data/Lessons.h"
 #include "data/Player.h"
+#include "engine/widgets/Dock.h"
 #include "fight/lobby/tournament/TournamentRequests.h"
 #include "net/Queue.h"
 #include "net/session/StartUp.h"
@@ -62,6 +63,7 @@ void UIShop_v02::OnCreated() {
 }
 
 void UIShop_v02::OnEnabled() {
+  content_scroll_view->object().Get<Dock>()->Place();  // the page needs its height before it finds its top
   if (int tab = StoredShopTab(); IsShopTabLocked(tab)) menu->Select(MainTab);
   else menu->Select(tab);
   if (auto header = PanelOf<CommonPanelHeader>()) header->ChangeDepth(kHeaderOverShop);

@@ -6,6 +6,7 @@
 #include "data/Lessons.h"
 #include "data/PanelData.h"
 #include "data/Player.h"
+#include "engine/widgets/Dock.h"
 #include "net/Queue.h"
 #include "shell/AudioManager.h"
 #include "shell/StateHistory.h"
@@ -165,6 +166,7 @@ void UIShopGachaChestInfo::OnClose() {
 
 void UIShopGachaChestInfo::OnEnabled() {
   Enter(53);
+  description_scroll->object().Get<Dock>()->Place();
   description_scroll->Reset();
 }
 
