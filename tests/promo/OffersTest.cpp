@@ -170,3 +170,26 @@ TEST(Offers, CardsShowThePictureOfTheirTier) {
     EXPECT_TRUE(card.sprite_art->picture()) << art;
   }
 }
+
+TEST(Offers, EverySpecialOnesRewardPlaysToItsEndAndLeavesNothingOwed) {
+  OfferShopper world("veteran");
+  for (int type = practice::kRichChest; type <= practice::kSilverAndKeys; ++type) {
+    world.Me().State<practice::PlayerOffers>().special = practice::DealSpecialOffer(world.Me(), type, 1);
+    world.Practice().KeepChanges();
+    world.OpenShop();
+    world.TapInShop("promo_spec_section/button_buy");
+    world.TapThroughReward([&] {
+      if (auto screen = ShownPanelOf<UIReward_v03>())
+        for (const auto& button : screen->object().GetAllBelow<Button>(false))
+          if (button->object().name == "btn_choose") {
+            button->onTap.Run();
+            break;
+          }
+      return StateMachine::State() == GameState::Shop;
+    });
+    EXPECT_FALSE(world.IsShown("promo_spec_section")) << type;
+    EXPECT_FALSE(world.Other("hero").Ask("/api/shop").GetBoolean("specialSaleReward")) << type;
+    world.CheckHeader();
+    world.Run(1).Tap("UIShop_v02/close_button").Run(6);  // the store takes no second receipt within five seconds
+  }
+}
