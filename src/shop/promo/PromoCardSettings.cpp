@@ -9,7 +9,6 @@
 #include "shop/promo/UIShopPromoInfo.h"
 #include "shop/promo/UIShopPromo_Card.h"
 #include "text/Loc.h"
-#include "ui/toolkit/effects/MaterialsCollection.h"
 #include "ui/toolkit/hints/Bubble.h"
 
 void PromoCardSettings::Set(Card& screen, const SaleToken& token) const {
@@ -66,7 +65,7 @@ void PromoCardSettings::SetPriceButton(Card& screen, const SaleToken& token) {
 }
 
 void PromoCardSettings::ShowWaitAnimation(Card& screen) {
-  MaterialsCollection::SetGrayScale(screen.button);
+  screen.button->SetUsable(false);
   screen.anim_price_wait->SetActive(true);
 }
 

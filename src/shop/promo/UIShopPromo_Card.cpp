@@ -3,8 +3,6 @@
 #include "shop/promo/PromoCardSettings.h"
 #include "shop/screen/ShopTimers.h"
 #include "shop/store/IAPModule_v02.h"
-#include "ui/toolkit/effects/MaterialsCollection.h"
-#include "ui/toolkit/objects/GameTools.h"
 
 namespace {
 
@@ -42,12 +40,13 @@ void UIShopPromo_Card::Set(SaleToken data, const PromoCardSettings* settings, bo
   settings_data = settings;
   is_detailed = is_detailed_view;
   Clear();
-  if (!settings) return;
+  if (!settings) return button->SetUsable(false);
   if (is_detailed) settings->SetAsInfo(*this, panel_data);
   else settings->Set(*this, panel_data);
   FitAmount();
   FitCaption();
-  info_mark->SetActive(!is_detailed && !info_button->onTap.IsEmpty());
+  info_button->SetActive(!info_button->onTap.IsEmpty());
+  info_mark->SetActive(!info_button->onTap.IsEmpty());
 }
 
 void UIShopPromo_Card::Clear() {
@@ -91,9 +90,10 @@ void UIShopPromo_Card::ClearTexts() {
 }
 
 void UIShopPromo_Card::ClearButtons() {
-  MaterialsCollection::ResetMaterial(button);
+  button->SetUsable(true);
   button->onTap.Clear();
   info_button->onTap.Clear();
+  info_button->SetActive(false);
   info_mark->SetActive(false);
   info_mark->position = {74, 44};
   label_button_line_down->SetActive(false);
@@ -125,7 +125,7 @@ void UIShopPromo_Card::FitCaption() {
 void UIShopPromo_Card::SetExpired(std::int64_t timer) {
   for (const Ref<Object>& block : expired_blocks) block->SetActive(true);
   label_expired_timer->Show(static_cast<double>(timer));
-  MaterialsCollection::SetGrayScale(button);
+  button->SetUsable(false);
 }
 
 void UIShopPromo_Card::UpdateTimer(std::int64_t timer) {

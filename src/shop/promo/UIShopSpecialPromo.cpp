@@ -12,7 +12,6 @@
 #include "shop/store/IAPModule_v02.h"
 #include "text/Counts.h"
 #include "text/Loc.h"
-#include "ui/toolkit/effects/MaterialsCollection.h"
 
 namespace {
 
@@ -61,7 +60,7 @@ void SpecialPromoView::SetPriceButton(const SaleSpecialInfo& data, bool showOldP
   label_price->object().position = {hasOldPrice ? 60.f : 0, 0};
   label_price->SetWidth(hasOldPrice ? 140 : 260);
   label_price->SetText(promo.ProductData->price_string());
-  MaterialsCollection::ResetMaterial(button_buy);
+  button_buy->SetUsable(true);
   button_buy->onTap.Add([this, promo] {
     if (object_price_wait->IsActive()) return;
     ShowWaitAnimation();
@@ -70,7 +69,7 @@ void SpecialPromoView::SetPriceButton(const SaleSpecialInfo& data, bool showOldP
 }
 
 void SpecialPromoView::ShowWaitAnimation() {
-  MaterialsCollection::SetGrayScale(button_buy);
+  button_buy->SetUsable(false);
   object_price_wait->SetActive(true);
 }
 
