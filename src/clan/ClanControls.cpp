@@ -1,0 +1,85 @@
+#include "clan/ClanControls.h"
+
+#include <algorithm>
+
+#include "app/hud/Hooks.h"
+#include "base/Utf8.h"
+#include "data/Player.h"
+#include "shell/AudioManager.h"
+#include "shell/StateMachine.h"
+#include "text/Counts.h"
+#include "text/Loc.h"
+#include "text/TimeTools.h"
+#include "ui/toolkit/dialogs/UICommonDialog.h"
+#include "ui/toolkit/effects/ColorsCollection.h"
+#include "ui/toolkit/effects/MaterialsCollection.h"
+#include "ui/toolkit/hints/OpensLater.h"
+
+void ClanControls::Explain(const char* term, Bubble::BubbleDir dir) { Bubble::Set(nullptr, Loc::Get(term), 3, dir); }
+
+std::string ClanControls::Amount(std::int64_t value) { return StringTools::CookNumStringShort(value, "", 10'000); }
+
+std::string ClanControls::PriceCaption(const char* term, const char* coin, int price) {
+  return Format("[center]{0} [img=24]{1}[/img][img=4]#SPACE#[/img]{2}[/center]", Loc::Get(term), coin, Amount(price));
+}
+
+std::string ClanControls::CharactersLeft(const TextInput& input) {
+  return Format(Loc::Get("Осталось символов 0"), input.limit - utf8text::Length(input.Text()));
+}
+
+void ClanControls::ExplainNameError(int error) {
+  constexpr int kTaken = 406, kNotAllowed = 423;
+  if (error == kTaken) UICommonDialog::Tell(Loc::Get("Клан с таким названием уже есть"));
+  if (error == kNotAllowed)
+    UICommonDialog::Tell(Loc::Get("Название клана должно состоять из букв. Длина от 4 до 20 символов."));
+}
+
+void ClanControls::ShowAsUsable(Sprite& button, Widget& caption, bool isUsable) {
+  if (isUsable) MaterialsCollection::ResetMaterial({Ref<Widget>(button)});
+  else MaterialsCollection::SetGrayScale({Ref<Widget>(button)});
+  caption.color = isUsable ? ColorsCollection::ColorBtnGreen : ColorsCollection::ColorBtnGray;
+}
+
+void ClanControls::ShowPresence(Toggle& mark, bool online, int lastGet) {
+  constexpr std::int64_t kLongAway = 3 * 24 * 3600;
+  mark.SetValue(online, false);
+  mark.SetActive(online || TimeTools::ServerTime - lastGet > kLongAway);
+}
+
+void ClanControls::ShowLeague(Label& number, Object& legend, int league) {
+  number.SetText(FormatStringTool::ToStringWithSpaces(league));
+  number.object().Parent()->SetActive(league > 0);
+  legend.SetActive(league == 0);
+}
+
+void ClanControls::MoveLight(TweenPosition& light, const Widget& caption) {
+  TweenPosition::Begin(light.object(), light.duration, caption.object().Parent()->position);
+}
+
+Color ClanControls::RowColor(std::int64_t playerId) { return Color::Hex(playerId == Player::id ? 0x9dffb0 : 0xffffff); }
+
+void ClanControls::OpenProfile(std::int64_t playerId) {
+  QueueIfOpen("OPEN_PROFILE_REQUEST", HudHooks::screens.profile, playerId);
+}
+
+void ClanControls::CloseToClan() {
+  PlayClose();
+  StateMachine::SetState(GameState::Clan);
+}
+
+int ClanControls::Stack(const Tagged& buttons, float step, const std::function<bool(const std::string&)>& allows) {
+  int count = 0;
+  for (const Ref<TagContainer>& button : buttons) {
+    bool isShown = std::ranges::all_of(button->tags, allows);
+    button->SetActive(isShown);
+    if (isShown) button->object().position.y = -step * static_cast<float>(count++);
+  }
+  return count;
+}
+
+void ClanTabs::ShowTab(int num) {
+  for (int tab = 1; const Ref<Label>& label : labels) {
+    label->color = tab == num ? btn_label_col_1 : btn_label_col_0;
+    if (tab++ == num) ClanControls::MoveLight(*light_tween, *label);
+  }
+}

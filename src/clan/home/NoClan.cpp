@@ -1,0 +1,136 @@
+#include "clan/home/NoClan.h"
+
+#include "app/hud/CommonPanelHeader.h"
+#include "clan/home/UIClan.h"
+#include "clan/requests/ClanRequest.h"
+#include "clan/requests/ManagementRequests.h"
+#include "clan/requests/MembershipRequests.h"
+#include "data/ArtCollection.h"
+#include "data/Player.h"
+#include "engine/scene/Clock.h"
+#include "net/Queue.h"
+#include "screens/menu/hub/MenuDoors.h"
+#include "shell/AudioManager.h"
+#include "shell/SaveManager.h"
+#include "shell/StateHistory.h"
+#include "shell/StateMachine.h"
+#include "shop/UINeedResources.h"
+#include "text/Counts.h"
+#include "text/Loc.h"
+#include "ui/toolkit/controls/Taps.h"
+#include "ui/toolkit/dialogs/UICommonDialog.h"
+#include "ui/toolkit/hints/OpensLater.h"
+
+namespace {
+
+void TellOfSearch(const char* term) {
+  UICommonDialog::ShowDialog(
+      {.text = Loc::Get(term), .auto_close = true, .show_close_button = true, .delayBeforeClose = 3});
+}
+
+}  // namespace
+
+void UIClanYouAreNotIn::Set(bool isSearching) {
+  if (isSearchingClan && !isSearching) ClanWasFound(Player::inClan());
+  IsSearchingClan(isSearching);
+}
+
+void UIClanYouAreNotIn::IsSearchingClan(bool value) {
+  want_btn->SetArt(ArtCollection::GetButton(value ? 2 : 0));
+  ShowCaption(value);
+  isSearchingClan = value;
+}
+
+void UIClanYouAreNotIn::SetDisableWantBtn(bool state) {
+  want_btn_disabled = state;
+  ShowCaption(state);
+}
+
+void UIClanYouAreNotIn::ShowCaption(bool isSearching) {
+  want_lbl->color = isSearching ? want_lbl_c_0 : want_lbl_c_1;
+  want_lbl->SetTerm(isSearching ? "Идет поиск клана" : "Хочу в клан");
+  want_loading->SetActive(isSearching);
+}
+
+void UIClanYouAreNotIn::ClanWasFound(bool found) {
+  if (found) ClanRequest::Open("CLAN_REQUEST", 0);
+  else TellOfSearch("Клан не найден, попробуйте позже");
+}
+
+void UIClanYouAreNotIn::OnFrame() {
+  if (!isSearchingClan) return;
+  if (Player::inClan()) {
+    ClanWasFound(true);
+    return IsSearchingClan(false);
+  }
+  checkEndSearchingInterval -= static_cast<float>(Clock::Delta());
+  if (checkEndSearchingInterval > 0) return;
+  checkEndSearchingInterval = kCheckEvery;
+  Queue("CLAN_REQUEST_SEARCHING_UPDATE", &ClanRequest::Send, 0, true);
+}
+
+void UIClanYouAreNotIn::OnClanWant() {
+  IsSearchingClan(!isSearchingClan);
+  Taps::Queue("CLAN_WANT_REQUEST",
+              [] { RequestOf<ClanWantRequest>()->Send(PanelOf<UIClanYouAreNotIn>()->isSearchingClan ? 0 : 1); });
+  if (!isSearchingClan) TellOfSearch("Поиск остановлен");
+}
+
+void UIClanYouAreNotIn::OnClanRaiting() {
+  constexpr int kClans = 2;
+  PlayClick();
+  if (!MenuDoors::all.rating) return OpensLater();
+  MenuDoors::all.rating(kClans, SaveManager::GetSaveString("rating_header_tab"));
+}
+
+void UIClanYouAreNotIn::OnClanCreate() {
+  PlayClick();
+  StateMachine::SetState(GameState::ClanCreate);
+}
+
+void UIClanYouAreNotIn::OnClose() {
+  using enum GameState;
+  Taps::CloseTo({MainMenu, Exploration, FightPvPWait_v02, FightTournament, Clan, ChampionshipEnter});
+}
+
+void UIClanCreate::OnEnabled() {
+  constexpr int kHeaderDepth = 43;
+  CommonPanelHeader::ChangeHeaderVersion(false);
+  type_toggle->SetValue(true, false);
+  if (auto header = BuiltPanelOf<CommonPanelHeader>()) header->ChangeDepth(kHeaderDepth);
+}
+
+void UIClanCreate::OnDisabled() {
+  auto header = BuiltPanelOf<CommonPanelHeader>();
+  if (!header) return;
+  header->BackToBaseDepth();
+  CommonPanelHeader::ChangeHeaderVersion(true);
+}
+
+void UIClanCreate::Set(int price) {
+  clan_price = price;
+  name_input->SetText("");
+  name_input->SetHint(Loc::Get("Введите название") + "...");
+  price_label->GenerateLabelObjects(Format(Loc::Get("Создать клан за 0"), FormatStringTool::ToStringWithSpaces(price)));
+}
+
+void UIClanCreate::OnBuy() {
+  if (PanelData::current.gold < clan_price) return UINeedResources::INeedGold();
+  Queue("CLAN_CREATE_REQUEST", &ClanCreateRequest::Send, name_input->Text(),
+        type_toggle->Value() ? ClanData::kOpenForAll : ClanData::kByApplication);
+}
+
+void UIClanCreate::CreateSuccess(ClanData clan) {
+  PanelOf<UIClan>()->Set(std::move(clan));
+  StateMachine::SetState(GameState::Clan);
+}
+
+void UIClanCreate::CreateError(int error) { ClanControls::ExplainNameError(error); }
+void UIClanCreate::OnTypeToggle() { PlayClick(); }
+
+void UIClanCreate::OnInfo() {
+  PlayClick();
+  ClanControls::Explain("Подсказка_вступление_в_клан", Bubble::UpLeft);
+}
+
+void UIClanCreate::OnClose() { StateMachine::SetState(StateHistory::GetLastState({GameState::ClanYouAreNotIn})); }

@@ -1,0 +1,194 @@
+#include "clan/home/UIClan.h"
+
+#include "app/hud/CommonPanelHeader.h"
+#include "clan/economy/UIClanBank.h"
+#include "clan/home/UIClanAbout.h"
+#include "clan/home/UIClanSettings.h"
+#include "clan/people/UIClanRecruit.h"
+#include "clan/requests/ClanRequest.h"
+#include "clan/requests/ManagementRequests.h"
+#include "clan/requests/MembershipRequests.h"
+#include "data/ArtCollection.h"
+#include "data/PanelData.h"
+#include "data/Player.h"
+#include "net/Queue.h"
+#include "screens/menu/hub/MenuDoors.h"
+#include "shell/AdminMode.h"
+#include "shell/AudioManager.h"
+#include "shell/StateHistory.h"
+#include "shell/StateMachine.h"
+#include "ui/toolkit/controls/Taps.h"
+#include "ui/toolkit/dialogs/HelpData.h"
+#include "ui/toolkit/hints/OpensLater.h"
+#include "ui/toolkit/layout/ScreenResizer.h"
+#include "ui/toolkit/layout/ScreenTool.h"
+#include "ui/toolkit/objects/GameTools.h"
+
+namespace {
+
+constexpr const char* kMembersOnly = "Доступно участникам клана";
+
+void ShowCount(Label& counter, int count) {
+  counter.SetText(std::to_string(count));
+  counter.SetActive(count > 0);
+}
+
+}  // namespace
+
+void UIClan::Set(Data clan_data) {
+  panel_data = std::move(clan_data);
+  right_menu->RebuildButtons();
+  PanelOf<UIClanHeader>()->Set(panel_data);
+  SetAbout(panel_data.about);
+  SetNotMyStyle();
+  buildings->Set(panel_data);
+  apply_btn->Set();
+  towerRewardCounter->SetActive(Player::towerReward && IsMyClan());
+  signOfPower->Set(panel_data);
+  mainMenu->citadelX3->SetText(Format("x{0}", panel_data.towerBonus));
+  mainMenu->citadelX3->SetActive(panel_data.clanReward.Exists && panel_data.towerBonus != 0);
+  clanChest->Set();
+}
+
+void UIClan::SetAbout(const std::string& text) {
+  clan_about->SetText(text);
+  clan_about->SetActive(!text.empty());
+}
+
+void UIClan::SetNotMyStyle() {
+  apply_btn->SetActive(!IsMyClan() && !Player::inClan() && PanelData::current.level >= minLevel);
+}
+
+bool UIClan::IsMyClan() { return panel_data.id == Player::clanUser.clan_id; }
+
+void UIClan::ResendClanData() {
+  Queue("CLAN_REQUEST", [] { RequestOf<ClanRequest>()->Send(panel_data.id); });
+}
+
+// The header.
+
+void UIClanHeader::OnCreated() {
+  resized = ScreenResizer::OnScreenResize.Subscribe([this] { UpdateHeaderPosition(); });
+  UpdateHeaderPosition();
+}
+
+void UIClanHeader::Set(const ClanData& data) {
+  crest->SetArt(ArtCollection::GetCrestAvatar(data.avatar_id));
+  name->SetText(data.name);
+  level->SetText(std::to_string(data.level));
+  exp_bar->SetValue(GameTools::GetValueBetween(static_cast<float>(data.exp), 0, static_cast<float>(data.exp_next)));
+  loc->SetText(data.clanRatingLocale);
+  loc->object().Parent()->SetActive(!UIClan::IsMyClan());
+}
+
+void UIClanHeader::UpdateHeaderPosition() { object().position = {0, ScreenTool::ScreenSafeAreaTopPosition() - 65}; }
+
+void UIClanHeader::OnBack() {
+  using enum GameState;
+  PlayClick();
+  GameState hub = StateHistory::GetLastState({MainMenu, Exploration, FightPvPWait_v02, FightTournament, Rating,
+                                              ChampionshipRating, ClanWarRating, ClanWar, Goblins, GoblinsRating, Mail,
+                                              Chat});
+  bool isFromProfile = StateHistory::GetLastState({Profile}) == Profile;
+  StateMachine::SetState(hub);
+  if (isFromProfile) StateMachine::SetState(Profile);
+}
+
+void UIClanHeader::OnSettings() {
+  PlayClick();
+  CommonPanelHeader::Instance()->OnSettings();
+}
+
+// The buildings.
+
+void UIClanMainMenu::OnEnabled() { admin_btn->SetActive(IsAdminMode()); }
+
+void UIClanMainMenu::OnCitadel() {
+  PlayClick();
+  if (!UIClan::IsMyClan()) return ClanControls::Explain(kMembersOnly);
+  Queue("CLAN_CITADEL_REQUEST", &ClanTowerRequest::Send);
+}
+
+void UIClanMainMenu::OnTreasury() {
+  PlayClick();
+  if (!UIClan::IsMyClan()) return ClanControls::Explain(kMembersOnly);
+  UIClanBank::Open();
+}
+
+void UIClanMainMenu::OpenBuilding(int id) {
+  PlayClick();
+  const ClanBuilding& building = *PanelOf<UIClan>()->buildings->OfKind(id)->data;
+  if (!UIClan::IsMyClan() && building.level < 1) return ClanControls::Explain("Постройка отсутствует");
+  PanelOf<UIClanCommonBuildings>()->Set(building);
+  StateMachine::SetState(GameState::ClanCommonBuilding);
+}
+
+void UIClanMainMenu::OnAdminBtn() { admin_panel->SetActive(!admin_panel->IsActive()); }
+
+// The column of buttons.
+
+void UIClanRightMenu::RebuildButtons() {
+  ClanControls::Stack(buttons, btn_interval, [](const std::string& tag) {
+    return tag == "general" ? Player::isCanClanInvite() : UIClan::IsMyClan();
+  });
+}
+
+void UIClanRightMenu::SetHighlights() {
+  ShowCount(*chat_counter, Player::unreadClanChat);
+  ShowCount(*recruit_counter, Player::clanWantCount);
+  clanTaskHighLight->SetActive(Player::clanTask);
+}
+
+void UIClanRightMenu::OnRightMembers() {
+  Taps::Queue("CLAN_MEMBERS_REQUEST", [] { RequestOf<ClanMembersRequest>()->Send(UIClan::panel_data.id); });
+}
+
+void UIClanRightMenu::OnRightRecruit() {
+  PlayClick();
+  PanelOf<UIClanRecruit>()->SendActualRequest(SaveManager::GetSaveInt(SaveManager::Keys::ClanReqruitTab, 1));
+}
+
+void UIClanRightMenu::OnRightForum() {
+  PlayClick();
+  OpensLater();
+}
+
+void UIClanRightMenu::OnRightAd() {
+  PlayClick();
+  StateMachine::SetState(GameState::ClanAdvert);
+}
+
+void UIClanRightMenu::OnRightInfo() {
+  PlayClick();
+  PanelOf<UIClanAbout>()->Set();
+  StateMachine::SetState(GameState::ClanAbout);
+}
+
+void UIClanRightMenu::OnRightChat() {
+  PlayClick();
+  QueueIfOpen("CLAN_Player_Chat", MenuDoors::all.clanChat, Player::clanUser.clan_id);
+}
+
+void UIClanRightMenu::OnRightSettings() {
+  PlayClick();
+  PanelOf<UIClanSettings>()->Set();
+  StateMachine::SetState(GameState::ClanSettings);
+}
+
+void UIClanRightMenu::OnInfo() { Taps::Help("information_clan", "Кланы", HelpData::clanInfoServer); }
+
+void UIClanRightMenu::OnClanTasks() {
+  PlayClick();
+  StateMachine::SetState(GameState::ClanTasks);
+}
+
+// For testers.
+
+void UIClanADMINbtns::OnClanLevelUp() { Queue("ADMIN_CLAN_LEVELUP", &ClanRequest::ADMINSendClanLevelUp); }
+void UIClanADMINbtns::OnClanTowerRes() { Queue("ADMIN_CLAN_TOWER_RES", &ClanRequest::ADMINSendTowerResources); }
+void UIClanADMINbtns::OnAddDiamonds() { Queue("ADMIN_CLAN_ADD_DIAMONDS", &ClanRequest::ADMINSendAddDiamonds); }
+
+void UIClanADMINbtns::RankTo(int rank) {
+  Player::clanUser.rank = rank;
+  PanelOf<UIClan>()->right_menu->RebuildButtons();
+}

@@ -1,0 +1,86 @@
+#include "clan/people/UIClanMembers.h"
+
+#include "clan/home/UIClan.h"
+#include "clan/requests/MembershipRequests.h"
+#include "data/ArtCollection.h"
+#include "data/Player.h"
+#include "net/Queue.h"
+#include "shell/AudioManager.h"
+#include "shell/StateMachine.h"
+#include "text/Counts.h"
+#include "text/Loc.h"
+#include "ui/toolkit/controls/Taps.h"
+
+void UIClanMembers::Set(const std::vector<ClanUser>& members) {
+  constexpr int kPlacesAtLevel0 = 10;
+  member_menu->SetActive(false);
+  if (items_root->Children().empty()) items = {*items_root, "UIClanMembers", "member"};
+  float y = 0;
+  items.Show(members, [&](UIClanMembers_Item& row, const ClanUser& member) {
+    row.object().position.y = y;
+    row.Set(member);
+    y -= 80;
+  });
+  my_scroll_view->MarkStale();
+  std::string count = Format(Loc::Get("0 из 1"), members.size(), UIClan::panel_data.level + kPlacesAtLevel0);
+  title->SetText(Format("{0} ({1})", Loc::Get("Состав клана"), count));
+}
+
+void UIClanMembers::OnClose() { Taps::CloseTo({GameState::Clan, GameState::ClanAbout}); }
+
+void UIClanMembers_Item::Set(const ClanUser& member) {
+  my_data = member;
+  name_label->SetText(member.name);
+  rank_label->SetText(member.rank_name());
+  exp_label->SetText(FormatStringTool::ToStringWithSpaces(member.exp));
+  avatar->SetArt(ArtCollection::GetPlayerAvatar(member.avatar_id));
+  avatar_frame->SetArt(ArtCollection::GetClanMemberFrame(member.rank));
+  ClanControls::ShowPresence(*onlineToggle, member.online, member.lastGet);
+  ClanControls::ShowLeague(*league, *legend, member.league);
+  premium->SetArt(ArtCollection::GetBuffIco(member.premium_id == 1 ? 2 : 3));
+  premium->SetActive(member.premium_id != 0);
+  background->color = ClanControls::RowColor(member.user_id);
+}
+
+void UIClanMembers_Item::OnItem() {
+  UIClanMemberMenu& menu = *PanelOf<UIClanMembers>()->member_menu;
+  menu.Set(my_data);
+  menu.OnProfile();
+}
+
+void UIClanMemberMenu::BuildButtonList() {
+  title->SetText(user_data.name);
+  int count = ClanControls::Stack(buttons, Ypos_delta, [this](const std::string& tag) { return Allows(tag); });
+  frame->SetHeight(count * Ypos_delta + 180);
+}
+
+bool UIClanMemberMenu::Allows(const std::string& tag) const {
+  if (tag == "sLeader") return Player::isClanLeader();
+  if (tag == "sGeneral") return Player::isClanLeader() || Player::isClanGeneral();
+  if (tag == "tGeneral") return user_data.isGeneral();
+  if (tag == "tVeteran") return user_data.isVeteran();
+  if (tag == "tRecruit") return user_data.isRecruit();
+  if (tag == "kick" && Player::isClanGeneral()) return user_data.isVeteran() || user_data.isRecruit();
+  if (tag == "kick" && Player::isClanLeader()) return !user_data.isLeader();
+  return true;
+}
+
+void UIClanMemberMenu::OnProfile() {
+  PlayClick();
+  ClanControls::OpenProfile(user_data.user_id);
+}
+
+void UIClanMemberMenu::ChangeRank(int rank) {
+  PlayClick();
+  Queue("Change_RANK_REQUEST", &ClanChangeRankRequest::Send, user_data.user_id, rank);
+}
+
+void UIClanMemberMenu::OnKick() {
+  PlayClick();
+  Queue("KICK_MEMBER_REQUEST", &ClanLeaveRequest::SendKick, user_data.user_id);
+}
+
+void UIClanMemberMenu::OnClose() {
+  PlayClose();
+  SetActive(false);
+}

@@ -1,0 +1,84 @@
+#include "clan/requests/MembershipRequests.h"
+
+#include "base/Raised.h"
+#include "clan/home/UIClan.h"
+#include "clan/people/UIClanMembers.h"
+#include "clan/people/UIClanRecruit.h"
+#include "net/Queue.h"
+#include "shell/StateMachine.h"
+
+namespace {
+
+std::vector<ClanUser> MembersOf(const JSONObject& answer, const char* key) {
+  std::vector<ClanUser> members;
+  for (const JSONValue& member : answer.GetArray(key)) members.emplace_back(JSONObject(member));
+  return members;
+}
+
+void RefreshMembers(const char* filter) {
+  Queue(filter, [] { RequestOf<ClanMembersRequest>()->Send(UIClan::panel_data.id); });
+}
+
+}  // namespace
+
+Routine ClanJoinRequest::Send(int id) {
+  if (Answer answer = co_await Exchange(Post("/api/clan/joinToClan", {{"id", id}}), kWrite))
+    PanelOf<UIClan>()->apply_btn->RequestAccess(answer.GetInt("error"));
+}
+
+Routine ClanLeaveRequest::Send() {
+  Answer answer = co_await Exchange(Get("/api/clan/leaveClan"), kWriteResend);
+  if (answer && !answer.ContainsKey("error")) StateMachine::SetState(GameState::MainMenu);
+}
+
+Routine ClanLeaveRequest::SendKick(std::int64_t id) {
+  if (co_await Exchange(Post("/api/clan/kickUser", {{"userId", id}}), kWriteResend))
+    RefreshMembers("UPDATE_MEMBERS_AFTER_KICK");
+}
+
+Routine ClanInviteRequest::Send(std::int64_t id) {
+  co_await Exchange(Post("/api/clan/inviteUser", {{"userId", id}}), kWrite);
+}
+
+Routine ClanAcceptDeclineInviteRequest::Process(ApiCall call) {
+  Answer answer = co_await Exchange(std::move(call), kWrite);
+  if (answer.ContainsKey("clan")) StateMachine::SetState(GameState::Clan);
+}
+
+Routine ClanWantListRequest::Send(bool data_only) {
+  Answer answer = co_await Exchange(Get("/api/clan/wantList"), kRead);
+  if (!answer) co_return;
+  std::vector<ClanUser> wants = MembersOf(answer, "clanWants");
+  for (ClanUser& user : wants) user.want_to_clan = true;
+  PanelOf<UIClanRecruit>()->SetFreeUsers(std::move(wants), MembersOf(answer, "online"));
+  if (!data_only) StateMachine::SetState(GameState::ClanRecruit);
+}
+
+Routine ClanWantRequest::Send(int wantId) {
+  co_await Exchange(Get("/api/clan/wantListAdd", {{"want", wantId}}), kWriteResend);
+}
+
+Routine ClanReceptionRequest::Send(bool data_only) {
+  Answer answer = co_await Exchange(Get("/api/clan/reception"), kRead);
+  if (!answer) co_return;
+  PanelOf<UIClanRecruit>()->SetRequests(MembersOf(answer, "clanRequests"));
+  if (!data_only) StateMachine::SetState(GameState::ClanRecruit);
+}
+
+Routine ClanRecruitAcceptRequest::Process(const char* path, std::int64_t id) {
+  Answer answer = co_await Exchange(Post(path, {{"userId", id}}), kWrite);
+  if (answer && !answer.ContainsKey("error")) PanelOf<UIClanRecruit>()->RemoveAndUpdate(id);
+}
+
+Routine ClanChangeRankRequest::Send(std::int64_t id, int rank_id) {
+  Raised busy{in_process};
+  if (co_await Exchange(Post("/api/clan/changeRank", {{"userId", id}, {"rankId", rank_id}}), kWriteResend))
+    RefreshMembers("UPDATE_MEMBERS_AFTER_RANK");
+}
+
+Routine ClanMembersRequest::Send(int id) {
+  Answer answer = co_await Exchange(Get("/api/clan/members", {{"clanId", id}}), kReadResend);
+  if (!answer) co_return;
+  PanelOf<UIClanMembers>()->Set(MembersOf(answer, "clanMembers"));
+  if (StateMachine::State() != GameState::Profile) StateMachine::SetState(GameState::ClanMembers);
+}
