@@ -1,7 +1,6 @@
 #pragma once
 
 #include <cstdint>
-#include <functional>
 #include <string>
 #include <vector>
 
@@ -38,8 +37,12 @@ void OpenProfile(std::int64_t playerId);
 void CloseToClan();
 
 using Tagged = std::vector<Ref<TagContainer>>;
+struct TagRule {
+  const char* tag;
+  bool allows;
+};
 /// Shows the buttons whose tags are all allowed, one below the other, and says how many they are.
-int Stack(const Tagged& buttons, float step, const std::function<bool(const std::string& tag)>& allows);
+int Stack(const Tagged& buttons, float step, std::initializer_list<TagRule> rules);
 
 }  // namespace ClanControls
 

@@ -3,6 +3,8 @@
 #include <cmath>
 
 #include "base/Format.h"
+#include "clan/home/UIClan.h"
+#include "clan/home/UIClanSettings.h"
 #include "engine/scene/Clock.h"
 #include "shell/StateMachine.h"
 #include "text/Loc.h"
@@ -11,7 +13,7 @@ void UIDialogLeaveClan::Show() {
   constexpr float kLevelsPerSecond = 2.5f;
   auto dialog = PanelOf<UIDialogLeaveClan>();
   if (!dialog) return;
-  dialog->timer = std::ceil(static_cast<float>(clanLevel()) / kLevelsPerSecond);
+  dialog->timer = std::ceil(static_cast<float>(UIClan::panel_data.level) / kLevelsPerSecond);
   dialog->btn_yes->SetUsable(false);
   dialog->Open();
 }
@@ -30,6 +32,6 @@ void UIDialogLeaveClan::OnFrame() {
 }
 
 void UIDialogLeaveClan::OnYes() {
-  leave();
+  UIClanSettings::LeaveClan();
   Hide();
 }

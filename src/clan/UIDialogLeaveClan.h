@@ -1,16 +1,11 @@
 #pragma once
 
-#include "base/Hook.h"
 #include "engine/widgets/Controls.h"
 #include "ui/toolkit/dialogs/PopUp.h"
 
 /// Asks whether to leave the clan. The "yes" waits for some seconds: the higher the clan's level, the longer.
 class UIDialogLeaveClan : public PopUp {
 public:
-  // Plain calls once the clan's data and requests are there.
-  static inline Hook<int()> clanLevel = FILLED_BY("clan");
-  static inline Hook<void()> leave = FILLED_BY("clan");
-
   Ref<Button> btn_yes;
   FIELDS(UIDialogLeaveClan, btn_yes, OnYes, OnNo)
 

@@ -52,7 +52,7 @@ struct NetHooks {
     Hook<void()> refreshCollection = FILLED_BY("cards/collection");
     Hook<void()> emoteLimit;
     Hook<void(const std::string& text)> tournamentGate = FILLED_BY("fight/lobby");  // a bubble at the gate
-    Hook<void()> allowClanInvite = FILLED_BY("clan");  // the button that was pressed works again
+    Hook<void()> allowClanInvite = FILLED_BY("profile");  // the button that was pressed works again
   };
 
   /// From the login to the first screen.

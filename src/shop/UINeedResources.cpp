@@ -7,6 +7,7 @@
 #include "app/hud/CommonPanelHeader.h"
 #include "base/Format.h"
 #include "base/Utf8.h"
+#include "clan/economy/UIClanBank.h"
 #include "data/ArtCollection.h"
 #include "data/CardDataCollection.h"
 #include "data/PanelData.h"
@@ -14,7 +15,6 @@
 #include "shell/AudioManager.h"
 #include "shell/EventList.h"
 #include "shell/StateMachine.h"
-#include "shop/Hooks.h"
 #include "shop/ShopMainRequest.h"
 #include "shop/screen/UIShop_v02.h"
 #include "shop/store/BuyEnergyRequest.h"
@@ -56,7 +56,7 @@ void OpenGoldInShop() {
 
 void OpenTreasury() {
   UINeedResources::CloseAll();
-  ShopHooks::openTreasury();
+  UIClanBank::Open();
 }
 
 void PayRest(int price, const std::function<void()>& buy) {

@@ -232,8 +232,8 @@ TEST(MainMenu, TheOfferOnSaleIsTheStarterPackThenWhatIsNotBoughtYet) {
 
 TEST(MainMenu, AClanInvitationShowsWhatTheClanGivesOrIsDeclinedForThePlayer) {
   Hub hub;
-  MenuDoors::all.acceptClan.Replace(hub.Enters("accepted"));
-  MenuDoors::all.declineClan.Replace(hub.Enters("declined"));
+  hub.server.Answer("/api/clan/acceptInvite", "{}");
+  hub.server.Answer("/api/clan/declineInvite", "{}");
   hub.player.clan_invite = ClanUser(JSONObject::Parse(
       R"({"clanId": 5, "clanName": "Vale", "clanBuilds": [{"id": 4, "bonus": 12, "bonusTower": 300}, {"id": 5, "bonus": 1}]})"));
   hub.menu->Set();
@@ -248,7 +248,8 @@ TEST(MainMenu, AClanInvitationShowsWhatTheClanGivesOrIsDeclinedForThePlayer) {
   hub.menu->Set();
   hub.Run(0.5);
   EXPECT_FALSE(hub.IsShown("clan_invite"));
-  EXPECT_THAT(hub.entered, ElementsAre("accepted", "declined"));
+  EXPECT_EQ(hub.server.TimesAsked("/api/clan/acceptInvite"), 1);
+  EXPECT_EQ(hub.server.TimesAsked("/api/clan/declineInvite"), 1);
 }
 
 TEST(MainMenu, TheBackKeyAsksWhetherToLeaveAndTakesTheQuestionBack) {
@@ -300,8 +301,7 @@ TEST(CommunicationPanel, TellsWhatIsUnreadAndWhoMayTalk) {
 
 TEST(ClanDonation, AsksAgainUntilThePlayerHasAnswered) {
   Hub hub;
-  std::vector<int> given;
-  MenuDoors::all.donateToClan.Replace([&](int gold) { given.push_back(gold); });
+  hub.server.Answer("/api/clan/addGold", "{}");
   auto& prompt = hub.Open<UIMainMenuClanDonate>();
   hub.player.gold = 9;
   prompt.Set(true);
@@ -314,5 +314,6 @@ TEST(ClanDonation, AsksAgainUntilThePlayerHasAnswered) {
   hub.Run(0.5);
   prompt.Set(false);
   EXPECT_FALSE(prompt.object().IsActive());
-  EXPECT_THAT(given, ElementsAre(10));
+  EXPECT_EQ(hub.server.TimesAsked("/api/clan/addGold"), 1);
+  EXPECT_EQ(hub.server.LastAsked("/api/clan/addGold").Text("gold"), "10");
 }

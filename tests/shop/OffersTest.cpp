@@ -6,7 +6,6 @@
 #include "data/PanelData.h"
 #include "shell/EventList.h"
 #include "shell/StateMachine.h"
-#include "shop/Hooks.h"
 #include "shop/UINeedResources.h"
 
 using testing::ElementsAre;

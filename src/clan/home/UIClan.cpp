@@ -123,14 +123,12 @@ void UIClanMainMenu::OpenBuilding(int id) {
   StateMachine::SetState(GameState::ClanCommonBuilding);
 }
 
-void UIClanMainMenu::OnAdminBtn() { admin_panel->SetActive(!admin_panel->IsActive()); }
+void UIClanMainMenu::OnAdminBtn() { admin_panel->SetActive(!admin_panel->object().IsActive()); }
 
 // The column of buttons.
 
 void UIClanRightMenu::RebuildButtons() {
-  ClanControls::Stack(buttons, btn_interval, [](const std::string& tag) {
-    return tag == "general" ? Player::isCanClanInvite() : UIClan::IsMyClan();
-  });
+  ClanControls::Stack(buttons, btn_interval, {{"general", Player::isCanClanInvite()}, {"my_clan", UIClan::IsMyClan()}});
 }
 
 void UIClanRightMenu::SetHighlights() {

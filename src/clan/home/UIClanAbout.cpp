@@ -31,9 +31,7 @@ void UIClanAbout::Set() {
 }
 
 void UIClanAbout::BuildButtonList() {
-  int count = ClanControls::Stack(buttons, Ypos_delta, [](const std::string& tag) {
-    return tag == "generals" ? Player::isCanClanInvite() : UIClan::IsMyClan();
-  });
+  int count = ClanControls::Stack(buttons, Ypos_delta, {{"generals", Player::isCanClanInvite()}, {"my_clan", UIClan::IsMyClan()}});
   frame->SetHeight(count * Ypos_delta + 340);
 }
 

@@ -50,19 +50,10 @@ void UIClanMembers_Item::OnItem() {
 
 void UIClanMemberMenu::BuildButtonList() {
   title->SetText(user_data.name);
-  int count = ClanControls::Stack(buttons, Ypos_delta, [this](const std::string& tag) { return Allows(tag); });
+  bool isLeader = Player::isClanLeader(), isGeneral = Player::isClanGeneral();
+  bool mayKick = isGeneral ? user_data.isVeteran() || user_data.isRecruit() : !(isLeader && user_data.isLeader());
+  int count = ClanControls::Stack(buttons, Ypos_delta, {{"sLeader", isLeader}, {"sGeneral", isLeader || isGeneral}, {"tGeneral", user_data.isGeneral()}, {"tVeteran", user_data.isVeteran()}, {"tRecruit", user_data.isRecruit()}, {"kick", mayKick}});
   frame->SetHeight(count * Ypos_delta + 180);
-}
-
-bool UIClanMemberMenu::Allows(const std::string& tag) const {
-  if (tag == "sLeader") return Player::isClanLeader();
-  if (tag == "sGeneral") return Player::isClanLeader() || Player::isClanGeneral();
-  if (tag == "tGeneral") return user_data.isGeneral();
-  if (tag == "tVeteran") return user_data.isVeteran();
-  if (tag == "tRecruit") return user_data.isRecruit();
-  if (tag == "kick" && Player::isClanGeneral()) return user_data.isVeteran() || user_data.isRecruit();
-  if (tag == "kick" && Player::isClanLeader()) return !user_data.isLeader();
-  return true;
 }
 
 void UIClanMemberMenu::OnProfile() {

@@ -46,7 +46,6 @@ public:
   void OnEnabled() override { BuildButtonList(); }
 
 private:
-  bool Allows(const std::string& tag) const;
   void ChangeRank(int rank);
 };
 

@@ -70,7 +70,7 @@ void UIClanRecruit::SetList(std::vector<ClanUser> full_list, bool req) {
   };
   if (items_root->Children().empty()) items = {*items_root, "UIClanRecruit", "player"};
   items.Show(full_list_copy, [&](UIClanRecruit_Item& row, const ClanUser& user) {
-    if (Object& heading = user.want_to_clan ? *list_title_1 : *list_title_2; !req && !heading.IsActiveSelf()) {
+    if (Object& heading = user.want_to_clan ? *list_title_1 : *list_title_2; !req && !heading.IsActive()) {
       heading.SetActive(true);
       addLine(heading);
     }

@@ -1,6 +1,6 @@
 #include "clan/requests/MembershipRequests.h"
 
-#include "base/Raised.h"
+#include "net/Raised.h"
 #include "clan/home/UIClan.h"
 #include "clan/people/UIClanMembers.h"
 #include "clan/people/UIClanRecruit.h"

@@ -101,7 +101,7 @@ std::string UIClanTasks::GetIconByTask(const TaskData& data) {
 Ref<Sprite> UIClanTasks::AddIconToContainer(Object& container, const TaskData& data) {
   std::string icon = GetIconByTask(data);
   if (Ref<Object> shown = container.Find(icon)) return shown->Get<Sprite>();
-  container.DestroyChildren();
+  for (const Ref<Object>& old : container.Children()) old->Destroy();
   Object& made = Layout::Make(container, "UIClanTasks", icon);
   made.name = icon;
   return made.Get<Sprite>();

@@ -14,9 +14,6 @@ struct MenuDoors {
   Hook<void()> cardFestival = FILLED_BY("competitions");
   Hook<void(int tab, const std::string& headerTab)> rating = FILLED_BY("profile");
   Hook<void(int clanId)> clanChat = FILLED_BY("social");
-  Hook<void()> acceptClan = FILLED_BY("clan");
-  Hook<void()> declineClan = FILLED_BY("clan");
-  Hook<void(int gold)> donateToClan = FILLED_BY("clan");
   Hook<void()> chat = FILLED_BY("social");
   Hook<void()> forum = FILLED_BY("social");
   Hook<void()> mail = FILLED_BY("social");

@@ -71,7 +71,7 @@ void UIMainMenu::CheckClanInvites() {
   clan_invite->Set(player.clan_invite);
   if (UIMainMenuSettings::Notifications() && UINotificationSettings::IsOn(UINotificationSettings::ClanInvitations))
     clan_invite->SetActive(true);
-  else if (MenuDoors::all.declineClan) clan_invite->OnInviteDecline();
+  else clan_invite->OnInviteDecline();
 }
 
 void UIMainMenu::SetNewsIco() {

@@ -4,11 +4,11 @@
 #include "base/Format.h"
 #include "data/ArtCollection.h"
 #include "data/Player.h"
-#include "screens/menu/hub/MenuDoors.h"
+#include "clan/requests/ManagementRequests.h"
 #include "shell/AudioManager.h"
 #include "shop/UINeedResources.h"
 #include "text/Loc.h"
-#include "ui/toolkit/hints/OpensLater.h"
+#include "net/Queue.h"
 
 void UIMainMenuClanDonate::Set(bool isShow) {
   needToShow = needToShow || isShow;
@@ -41,9 +41,8 @@ void UIMainMenuClanDonate::OnDonate() {
     object().SetActive(false);  // it asks again with the next look at the clan
     return UINeedResources::INeedGold();
   }
-  if (!MenuDoors::all.donateToClan) return OpensLater();
   AudioManager::Play(AudioList::ShopBuy);
   CommonPanelHeader::AnimatedGoldUpdate(-gold, false);
-  QueueIfOpen("DONATE_CLAN_GOLD", MenuDoors::all.donateToClan, gold);
+  Queue("DONATE_CLAN_GOLD", &ClanBankRequest::SendGold, gold);
   Close();
 }

@@ -3,14 +3,14 @@
 #include <algorithm>
 #include <map>
 
-#include "app/hud/Hooks.h"
+#include "clan/requests/ClanRequest.h"
 #include "base/Format.h"
 #include "data/ArtCollection.h"
 #include "data/PanelData.h"
-#include "screens/menu/hub/MenuDoors.h"
+#include "clan/requests/MembershipRequests.h"
 #include "shell/AudioManager.h"
 #include "text/Loc.h"
-#include "ui/toolkit/hints/OpensLater.h"
+#include "net/Queue.h"
 
 namespace {
 
@@ -57,19 +57,19 @@ void UIMainMenuClanInvite::Set(const ClanUser& invitation) {
 
 void UIMainMenuClanInvite::OnInviteAccept() {
   PlayClick();
-  QueueIfOpen("INVITE_ACCEPT_REQUEST", MenuDoors::all.acceptClan);
+  Queue("INVITE_ACCEPT_REQUEST", &ClanAcceptDeclineInviteRequest::SendAccept);
   object().SetActive(false);
 }
 
 void UIMainMenuClanInvite::OnInviteDecline() {
   PlayClick();
-  QueueIfOpen("INVITE_DECLINE_REQUEST", MenuDoors::all.declineClan);
+  Queue("INVITE_DECLINE_REQUEST", &ClanAcceptDeclineInviteRequest::SendDecline);
   object().SetActive(false);
 }
 
 void UIMainMenuClanInvite::OnPeepClan() {
   PlayClick();
-  QueueIfOpen("PEEP_CLAN", HudHooks::screens.clan, PanelData::current.clan_invite.clan_id);
+  ClanRequest::Open("PEEP_CLAN", PanelData::current.clan_invite.clan_id);
   object().SetActive(false);
 }
 

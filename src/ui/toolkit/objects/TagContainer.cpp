@@ -2,7 +2,10 @@
 
 #include <algorithm>
 
-bool TagContainer::ContainTag(std::string_view tag) const { return std::ranges::find(tags, tag) != tags.end(); }
+bool TagContainer::ContainTag(std::string_view tag) const {
+  return std::ranges::find(tags, tag) != tags.end() ||
+         (!tag.empty() && (" " + tagged + " ").find(" " + std::string(tag) + " ") != std::string::npos);
+}
 
 std::string TagContainer::GetTagWithType(std::string_view type, std::string otherwise) const {
   auto found = std::ranges::find_if(tags, [&](const std::string& tag) { return tag.find(type) != std::string::npos; });

@@ -9,6 +9,8 @@
 class TagContainer : public Component {
 public:
   std::vector<std::string> tags;
+  std::string tagged;  // more of them, as a layout says them: "general my_clan"
+  FIELDS(TagContainer, tagged)
   bool ContainTag(std::string_view tag) const;
   /// The first tag with this text in it.
   std::string GetTagWithType(std::string_view type, std::string otherwise) const;
