@@ -44,7 +44,7 @@ bool CanReward(const Player& player, const ClanTask& task) {
   return task.isDone && hand && !hand->isPaid;
 }
 
-JSONObject ChestOfLevel(Game& game, int level) { return JSONObject(game.Data("clans").GetArray("chests")[level - 1]); }
+JSONObject ChestOfLevel(Game& game, int level) { return JSONObject(*std::next(game.Data("clans").GetArray("chests").begin(), level - 1)); }
 
 /// As far as the clan's own level lets it rise.
 int TopChestLevel(Game& game, const Clan& clan) {
@@ -241,7 +241,7 @@ void RenewTasks(Game& game, Clan& clan) {
     clan.season = season;
     clan.diamonds = 0;
   }
-  for (int count = game.Data("clans").GetObject("tasks").Count(); std::ssize(clan.tasks) < count;)
+  for (int count = game.Data("clans").GetObject("tasks").Length(); std::ssize(clan.tasks) < count;)
     clan.tasks.push_back({.taskId = static_cast<int>(clan.tasks.size()) + 1});
   for (ClanTask& task : clan.tasks) {
     bool isOver = task.isDone ? task.user.isPaid && task.helper.isPaid : task.user.player != 0 && task.endsAt <= game.Time();

@@ -7,6 +7,7 @@
 
 #include "practice/Catalog.h"
 #include "practice/arena/Arena.h"
+#include "practice/clan/Clan.h"
 #include "practice/company/Company.h"
 #include "practice/fight/Search.h"
 #include "practice/pve/Raid.h"
@@ -145,6 +146,7 @@ Fighter AsFighter(const Player& player) {
                   .cardsBack = player.cardsBack,
                   .level = player.level,
                   .league = LeagueAnswer(player),
+                  .clanInfo = ClanInfoOf(player),
                   .spells = player.spells,
                   .skill = SkillIn(player.State<Standing>().league)};
   // A kept player may own what the data files no longer have.

@@ -4,6 +4,7 @@
 
 #include "practice/arena/Arena.h"
 #include "practice/fight/Fights.h"
+#include "practice/clan/Clan.h"
 #include "practice/fight/Mode.h"
 #include "practice/pve/Bosses.h"
 #include "practice/reward/Grant.h"
@@ -51,15 +52,17 @@ void JoinBoss(Call& call) {
 }
 
 /// The further up the road, the more it pays; a first victory most of all.
-Reward Spoils(Game& game, const Boss& boss, const Result& result, bool isFirstWin) {
+Reward Spoils(const Player& player, const Boss& boss, const Result& result, bool isFirstWin) {
+  Game& game = *player.game;
   Reward reward = UsualReward(game, result);
   reward.gold = isFirstWin ? 5 * boss.chapter : 0;
   if (!result.won) return reward;
   reward.silver += 20 * (boss.order - 1);
-  reward.experience += 2 * (boss.order - 1);
+  reward.experience = WithClanBonus(player, Building::Unity, reward.experience + 2 * (boss.order - 1));
   for (auto& [card, experience] : reward.cardExperience) experience = (isFirstWin ? 10 : 4) * boss.chapter;
+  int dropChance = WithClanBonus(player, Building::Altar, game.Data("bosses").GetInt("dropChance"));
   for (int item : boss.items)
-    if (isFirstWin || game.Roll(100) < game.Data("bosses").GetInt("dropChance")) ++reward.items[item];
+    if (isFirstWin || game.Roll(100) < dropChance) ++reward.items[item];
   return reward;
 }
 
@@ -85,7 +88,7 @@ JSONObject RewardBossFight(Player& player, const Result& result) {
   Announce(player, {Deed::FoughtBoss, boss.bossId});
   if (result.won) Announce(player, {Deed::BeatBoss, boss.bossId});
 
-  Reward reward = Spoils(*player.game, boss, result, isFirstWin);
+  Reward reward = Spoils(player, boss, result, isFirstWin);
   reward.experience = WithPremium(player, "exp", reward.experience);
   if (joins) reward.cards = {boss.cardId};
   JSONObject told = Grant(player, reward).Add("stars", best);

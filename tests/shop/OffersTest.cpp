@@ -21,7 +21,6 @@ struct OfferGame : GameWorld {
   });
 
   OfferGame() : GameWorld("beginner") {
-    ShopHooks::openTreasury.Replace([this] { done.push_back("treasury"); });
   }
   std::string Button() { return Text("UINeedResources/acceptText"); }
   bool IsOpen() { return PanelOf<UINeedResources>()->IsOpen(); }
@@ -92,9 +91,10 @@ TEST(Offers, LeadToTheShopTheTreasuryOrTheCallersWay) {
   game.Accept();
   UINeedResources::INeedGoldClan();  // without the event
   game.Accept();
+  EXPECT_TRUE(game.IsShown("UIClanBank"));
   UINeedResources::INeedGold();
   game.Accept();
-  EXPECT_THAT(game.done, ElementsAre("items", "treasury", "offered gold", "gold in the shop"));
+  EXPECT_THAT(game.done, ElementsAre("items", "offered gold", "gold in the shop"));
 
   UINeedResources::INeedGems(1, 1, nullptr);
   EXPECT_EQ(game.Frames(1).Text("UINeedResources/acceptText"), "Закрыть");

@@ -118,7 +118,7 @@ void UIClanCommonBuildings::Set(ClanBuilding d) {
 }
 
 void UIClanCommonBuildings::ShowPrice() {
-  ClanControls::ShowAsUsable(*button_sprite, btn_label->label(), Player::isCanClanInvite());
+  ClanControls::ShowAsUsable(*button_sprite, *btn_label->object().Get<Label>(), Player::isCanClanInvite());
   bool isGold = data.level == 0 || data.price.gold != 0;
   btn_label->GenerateLabelObjects(ClanControls::PriceCaption(data.level == 0 ? "Построить за" : "Улучшить за",
                                                              isGold ? "#GOLD#" : "#SILVER#",

@@ -39,11 +39,10 @@ public:
   Ref<VUILabel> buttonLabel;
   Ref<Label> goldLabel;
   int Selected = 0;
-  FIELDS(UIClanCrestChange, crestButtons, radiance, button, buttonLabel, goldLabel, OnSelect, OnSubmit, OnClose)
+  FIELDS(UIClanCrestChange, crestButtons, radiance, button, buttonLabel, goldLabel, Select, OnSubmit, OnClose)
 
   void Set(int id);
   void Select(int num);
-  void OnSelect(int id) { Select(id); }
   void OnSubmit();
   void OnClose();
 };

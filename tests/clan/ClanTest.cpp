@@ -1,0 +1,220 @@
+#include <gmock/gmock.h>
+
+#include "GameWorld.h"
+#include "UnsetHooks.h"
+#include "clan/home/UIClan.h"
+#include "clan/people/UIClanHistory.h"
+#include "clan/people/UIClanMembers.h"
+#include "clan/people/UIClanRecruit.h"
+#include "clan/people/UIClanStatistic.h"
+#include "clan/tasks/UIClanTasks.h"
+#include "data/Player.h"
+#include "practice/clan/Clan.h"
+#include "shell/StateMachine.h"
+#include "text/Loc.h"
+#include "text/TimeTools.h"
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+namespace {
+
+struct Clansman : GameWorld {
+  using GameWorld::GameWorld;
+  Clansman& Go(const char* path) {
+    Tap(path);
+    Settle();
+    return *this;
+  }
+  Clansman& OpenClan() { return Go("CommonPanelFooter_v05/sectors4"); }
+  Clansman& Return() {
+    Back();
+    Settle();
+    return *this;
+  }
+  practice::Clan& Clan() { return *practice::ClanOf(Me()); }
+};
+
+constexpr const char *kTasks = "right_menu/buttons1", *kRecruiting = "right_menu/buttons4",
+                     *kAbout = "right_menu/buttons7", *kSettings = "right_menu/buttons8";
+
+}  // namespace
+
+TEST(Clan, OneFoundsItAnotherAppliesAndBothSeeTwoMembers) {
+  Clansman game("rivals");
+  EXPECT_THAT(UnsetHooks("clan"), testing::IsEmpty());
+  int gold = game.Me().gold;
+  game.OpenClan().Go("UIClanYouAreNotIn/create").Go("type_toggle").Write("name_input", "ember watch");
+  EXPECT_EQ(game.Go("UIClanCreate/buy").Text("UICommonDialog/text"), Loc::Get("Клан с таким названием уже есть"));
+  game.Return().Write("name_input", "Dawn Guard");
+  game.server.LoseNextAnswer("/api/clan/create");
+  game.Tap("UIClanCreate/buy");
+  game.RunUntilState(GameState::Clan);
+  EXPECT_EQ(game.Me().gold, gold - 500);
+
+  OtherPlayer rival = game.Other("rival");
+  std::string id = std::to_string(game.Clan().id);
+  EXPECT_FALSE(rival.Ask("/api/clan/joinToClan", {{"id", id}}).GetObject("user").ContainsKey("clanInfo"));
+  game.Settle();
+  game.Go(kRecruiting).Go("player1/plus");
+  EXPECT_FALSE(game.IsShown("player1"));
+  game.Return().Go(kAbout).Go("UIClanAbout/buttons1");
+  EXPECT_EQ(game.Text("UIClanMembers/title"), "Состав клана (2 из 11)");
+  EXPECT_EQ(rival.Ask("/api/clan/members", {{"clanId", id}}).GetArray("clanMembers").Length(), 2);
+  game.Return().Go("UIClanAbout/buttons5");
+  auto& line = static_cast<UIClanHistory_Item&>(*PanelOf<UIClanHistory>()->VUL->listOfObjects.back());
+  EXPECT_THAT(line.label->PlainText(), HasSubstr("Aldric принял Isolde в клан"));
+}
+
+TEST(Clan, APlayerWhoSeeksOneIsTakenInAndLedThere) {
+  Clansman game("veteran");
+  game.OpenClan().Go("want_btn");
+  EXPECT_EQ(game.server.LastAsked("/api/clan/wantListAdd").Text("want"), "0");
+  game.RunUntilState(GameState::Clan, 40);
+  EXPECT_TRUE(UIClan::IsMyClan());
+
+  // The search is over: without a clan again, the tab leads to the first screen.
+  practice::Dismiss(game.Me());
+  game.Settle();
+  game.Go("CommonPanelFooter_v05/sectors2").OpenClan();
+  EXPECT_EQ(StateMachine::State(), GameState::ClanYouAreNotIn);
+}
+
+TEST(Clan, AnInvitationIsAcceptedOnAVisit) {
+  Clansman game("clan-invited");
+  game.Settle();
+  game.Go("clan_invite/peep").Go("buildings/bank");
+  EXPECT_EQ(StateMachine::State(), GameState::Clan) << "a visitor doesn't get into the treasury";
+  EXPECT_FALSE(game.IsShown(kTasks));
+  game.Go("apply_btn");
+  EXPECT_EQ(game.server.TimesAsked("/api/clan/acceptInvite"), 1);
+  EXPECT_TRUE(game.IsShown(kTasks));
+  EXPECT_FALSE(game.IsShown("apply_btn"));
+}
+
+TEST(Clan, ADepositWaitsForTheProbationAndCountsOnce) {
+  Clansman game("clan-recruit");
+  int gold = game.Me().gold, treasury = game.Clan().gold;
+  game.OpenClan().Go("buildings/bank").Go("btn_gold_sprs2").Go("sum_input/submit");
+  EXPECT_EQ(game.server.TimesAsked("/api/clan/addGold"), 0);
+  EXPECT_EQ(game.Other("hero").Ask("/api/clan/addGold", {{"gold", "100"}}).GetInt("error"), 435);
+
+  game.Go("sum_input/close").Go("UIClanBank/close").Sleep(11 * 60).Settle();
+  game.OpenClan().Go("buildings/bank").Go("btn_gold_sprs2");
+  for (const char* nonsense : {"0", "-5", "1e3"}) game.Write("count_label", nonsense).Tap("sum_input/submit");
+  game.Write("count_label", "250");
+  game.server.LoseNextAnswer("/api/clan/addGold");
+  game.Go("sum_input/submit");
+  EXPECT_EQ(game.server.TimesAsked("/api/clan/addGold"), 2);
+  EXPECT_EQ(game.Me().gold, gold - 250);
+  EXPECT_EQ(game.Clan().gold, treasury + 250);
+  EXPECT_EQ(game.Text("gold_lbl"), ClanControls::Amount(treasury + 250));
+  game.CheckHeader();
+
+  game.Go("UIClanBank/statistics");
+  EXPECT_EQ(PanelOf<UIClanStatistic>()->items.Count(), 10);
+  EXPECT_EQ(game.Go("earlier").Text("UIClanStatistic/member1/name_label"), "Aldric") << "this week's most generous";
+}
+
+TEST(Clan, TheLeaderBuildsFromTheTreasuryAndTheValleyShowsIt) {
+  Clansman game("clan-leader");
+  int treasury = game.Clan().gold;
+  game.OpenClan();
+  EXPECT_FALSE(game.IsShown("altar/sprites1"));
+  game.Go("buildings/altar").Go("btn_block");
+  EXPECT_EQ(game.Text("UIClanCommonBuildings/title"), "Древний алтарь (1 ур)");
+  EXPECT_EQ(game.Clan().gold, treasury - 200);
+  EXPECT_TRUE(game.Return().IsShown("altar/sprites1"));
+
+  // A clan from beyond the pictures, and without some buildings, keeps nothing of the one before.
+  PanelOf<UIClan>()->Set(ClanData(JSONObject::Parse(R"({"id": 9, "clanBuilds": [{"id": 1, "level": 45}]})")));
+  EXPECT_TRUE(game.IsShown("clan_unity/sprites3"));
+  EXPECT_FALSE(game.IsShown("altar/sprites1"));
+}
+
+TEST(Clan, ARefusedSettingIsPutBack) {
+  Clansman game("clan-leader");
+  game.OpenClan().Go(kSettings);
+  game.server.RefuseNext("/api/clan/changeEntryType", 435);
+  game.Go("clan_type_toggle").Return();
+  EXPECT_FALSE(game.IsShown("clan_type_toggle/mark"));
+  EXPECT_EQ(game.Go("clan_type_toggle").Text("clan_type"), "Открыт для всех");
+
+  game.Go("clan_name_btn").Write("name_change/input", "x");
+  EXPECT_TRUE(game.Go("name_change/change").Return().IsShown("name_change"));
+  game.Write("name_change/input", "Ash Watch");
+  EXPECT_EQ(game.Go("name_change/change").Text("UIClanHeader/name"), "Ash Watch");
+  EXPECT_EQ(game.Clan().gold, 1400);
+}
+
+TEST(Clan, TheApplicantWhoWasTappedIsDeclinedThoughTheListChanges) {
+  Clansman game("clan-leader");
+  std::vector<practice::Id> applicants = game.Clan().applicants;
+  game.OpenClan().Go(kRecruiting);
+  game.server.DelayNext("/api/clan/acceptInReception", 2);
+  game.Tap("player1/plus").Tap("player2/minus");  // the first answer moves every row up
+  game.Settle();
+  EXPECT_THAT(game.Clan().applicants, ElementsAre(applicants[2]));
+  EXPECT_THAT(game.Clan().members, testing::Contains(applicants[0]));
+  EXPECT_EQ(PanelOf<UIClanRecruit>()->items.Count(), 1);
+}
+
+TEST(Clan, TheCitadelFillsAndPaysOnceADay) {
+  Clansman game("clan-leader");
+  game.OpenClan();
+  for (bool isFirst : {true, false}) {
+    int silver = game.Me().silver;
+    game.Go("buildings/citadel").Go("users3/plus_green_obj");
+    EXPECT_EQ(game.Text("users3/name"), "Вы");
+    game.Return().Sleep(45).Settle();
+    game.Go("buildings/citadel").Tap(isFirst ? "take_btn" : "help_block/ok");
+    game.RunUntilIdle();
+    EXPECT_EQ(game.Me().silver > silver, isFirst);
+    game.GoTo(GameState::Clan).Settle();
+  }
+}
+
+TEST(Clan, ATaskIsHelpedWithFinishedAndPaidByShares) {
+  Clansman game("clan-leader");
+  game.OpenClan().Go(kTasks).Go("task1/takeButton");
+  EXPECT_FALSE(game.IsShown("task2/takeButton")) << "one at a time";
+  EXPECT_THAT(game.Text("task1/timerGold"), HasSubstr("05:59:5"));
+  game.Sleep(600).Run(6);
+  EXPECT_EQ(game.Text("task1/taskCounter"), "2/4") << "a clanmate does half of it";
+
+  int gold = game.Me().gold, diamonds = game.Clan().diamonds;
+  for (int fight = 0; fight < 2; ++fight) practice::Announce(game.Me(), {practice::Deed::WonFight});
+  game.RunUntilShown("task1/markDone");
+  EXPECT_EQ(game.Clan().diamonds, diamonds + 60);
+  game.server.LoseNextAnswer("/api/clan/getTaskReward");
+  game.Tap("task1/frame");
+  game.RunUntilState(GameState::RewardTemp);
+  EXPECT_EQ(game.Me().gold, gold + 10) << "half of the double reward";
+}
+
+TEST(ClanTasks, TimersCountInRealSecondsAndRowsFitWhatTheyShow) {
+  Clansman game("clan-leader");
+  game.OpenClan().Go(kTasks);
+  game.server.Answer("/api/clan", R"({"error": 453, "clan": {"id": 1}})");
+  UIClanTasks_TaskItem& row = PanelOf<UIClanTasks>()->tasksBlock->taskList.At(0);
+  const struct {
+    const char* task;
+    int hours, height;
+    const char* timer;
+  } cases[] = {
+      {R"({"finish": 8, "coolDown": true})", 2, 130, "До старта: 01:59:57"},
+      {R"({"finish": 8, "coolDown": true})", 73, 130, "До старта: 3 дня"},
+      {R"({"finish": 8, "user": {"userId": 5}})", 31, 206, "Двойная награда: 00:59:57"},
+      {R"({"finish": 8, "user": {"userId": 5}})", 29, 206, "Осталось: 1 день"},
+      {R"({"finish": 8})", 29, 100, ""},
+      {R"({"finish": 8, "count": 8, "canReward": true, "user": {"userId": 5}})", 29, 178, ""},
+  };
+  for (const auto& now : cases) {
+    row.Set(ClanTaskData(JSONObject::Parse(now.task).Add("time", TimeTools::ServerTime + now.hours * 3600)));
+    TimeTools::ServerTime += 3;
+    row.SetCooldown(3);
+    EXPECT_EQ(row.Height(), now.height) << now.task;
+    EXPECT_EQ(row.timerGold->IsActive() ? row.timerGold->Text() : row.timerGray->IsActive() ? row.timerGray->Text() : "",
+              now.timer);
+  }
+}

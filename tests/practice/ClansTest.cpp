@@ -1,0 +1,116 @@
+#include "practice/clan/Clan.h"
+
+#include <gmock/gmock.h>
+
+#include "practice/company/Company.h"
+#include "tests/practice/Visitor.h"
+
+namespace practice {
+namespace {
+
+using enum ClanRank;
+
+/// The rivals in a clan of level 5 whose leader is the computer's, unless one of them is.
+struct TwoMembers {
+  Server server{{.situation = "rivals", .clock = StandingClock}};
+  Visitor hero{server}, rival{server, "rival"};
+
+  TwoMembers(ClanRank own, ClanRank other) {
+    Admit(clan(), hero.Self(), own);
+    Admit(clan(), rival.Self(), other);
+    server.World().Shift(3600);
+    server.World().KeepChanges();
+  }
+  Clan& clan() { return *server.World().Find<Clan>(1); }
+  std::string RivalId() { return std::to_string(rival.Self().id); }
+};
+
+TEST(PracticeClans, EachRankMayDoWhatIsItsOwnAndNothingElse) {
+  const struct {
+    const char* path;
+    Fields fields;
+    ClanRank least;
+  } rights[] = {
+      {"addSilver", {{"silver", "10"}}, Recruit},
+      {"requestTower", {{"position", "4"}}, Recruit},
+      {"takeTask", {{"taskId", "1"}}, Recruit},
+      {"reception", {}, General},
+      {"wantList", {}, General},
+      {"clearReception", {}, General},
+      {"build", {{"buildId", "3"}}, General},
+      {"notify", {{"notify", "Hello"}}, General},
+      {"changeAbout", {{"about", "Hello"}}, General},
+      {"changeRank", {{"rankId", "3"}}, General},
+      {"kickUser", {}, General},
+      {"changeName", {{"name", "Ash Watch"}}, Marshal},
+      {"changeAvatar", {{"avatarId", "7"}}, Marshal},
+      {"changeLang", {{"language", "DE"}}, Marshal},
+      {"changeEntryType", {{"entryType", "1"}}, Marshal},
+  };
+  for (ClanRank rank : {Recruit, Veteran, General, Marshal, Leader}) {
+    TwoMembers two(rank, Recruit);
+    for (auto [path, fields, least] : rights) {
+      fields.push_back({"userId", two.RivalId()});
+      EXPECT_EQ(two.hero.ErrorOf(std::string("/api/clan/") + path, fields), SeniorityOf(rank) >= SeniorityOf(least) ? 0 : 435)
+          << path << " by rank " << static_cast<int>(rank);
+    }
+  }
+}
+
+TEST(PracticeClans, NobodyRaisesOrRemovesTheirEqual) {
+  const struct {
+    ClanRank own, other;
+    const char *path, *rankId;
+    int error;
+  } cases[] = {
+      {General, General, "kickUser", "", 437},     {General, Veteran, "changeRank", "2", 435},
+      {Marshal, Leader, "changeRank", "4", 435},   {Leader, General, "changeRank", "5", 450},
+      {Leader, General, "changeRank", "1", 435},   {Leader, Marshal, "changeRank", "1", 0},
+  };
+  for (const auto& now : cases) {
+    TwoMembers two(now.own, now.other);
+    EXPECT_EQ(two.hero.ErrorOf(std::string("/api/clan/") + now.path, {{"userId", two.RivalId()}, {"rankId", now.rankId}}),
+              now.error);
+    EXPECT_EQ(two.hero.Self().State<Membership>().rank, now.error ? now.own : Marshal);
+  }
+}
+
+TEST(PracticeClans, WhoIsRemovedLosesTreasurySeatAndTask) {
+  TwoMembers two(Leader, Veteran);
+  two.rival.Ask("/api/clan/takeTask", {{"taskId", "1"}});
+  two.hero.Ask("/api/clan/takeTask", {{"taskId", "1"}});
+  two.rival.Ask("/api/clan/requestTower", {{"position", "5"}});
+  two.hero.Ask("/api/clan/kickUser", {{"userId", two.RivalId()}});
+  EXPECT_EQ(two.rival.ErrorOf("/api/clan/treasury"), 435);
+  EXPECT_FALSE(two.rival.Ask("/api/clan", {{"clanId", "1"}}).GetObject("clan").ContainsKey("gold"));
+  EXPECT_EQ(two.clan().seats[4], 0);
+  EXPECT_EQ(two.clan().tasks[0].user.player, two.hero.Self().id) << "the helper takes it over";
+}
+
+TEST(PracticeClans, ALeaderWhoLeavesIsFollowedAndTheLastOneEndsIt) {
+  Server server{{.situation = "rivals", .clock = StandingClock}};
+  Visitor hero{server}, rival{server, "rival"};
+  std::string id = std::to_string(
+      hero.Ask("/api/clan/create", {{"name", "Dawn Guard"}, {"entryType", "1"}}).GetObject("clan").GetInt("id"));
+  EXPECT_EQ(rival.ErrorOf("/api/clan/joinToClan", {{"id", "4"}}), 430);
+  rival.Ask("/api/clan/joinToClan", {{"id", id}});
+  hero.Ask("/api/clan/leaveClan");
+  EXPECT_EQ(rival.User().GetObject("clanInfo").GetInt("clanRank"), 1);
+  rival.Ask("/api/clan/leaveClan");
+  EXPECT_FALSE(hero.Ask("/api/clan", {{"clanId", id}}).ContainsKey("clan"));
+}
+
+TEST(PracticeClans, TheSeasonsChestIsOpenedOnce) {
+  TwoMembers two(Veteran, Veteran);
+  EXPECT_EQ(two.hero.ErrorOf("/api/clan/getChestReward"), 407);
+  two.server.World().Shift(3 * 3600);
+  EXPECT_EQ(two.hero.Ask("/api/clan").GetObject("clan").GetObject("chestReward").GetInt("chestLevel"), 2);
+  int exp = two.hero.Self().FindCard(22)->exp;
+  EXPECT_EQ(two.hero.ErrorOf("/api/clan/getChestReward", {{"cardId", "22"}}), 0);
+  EXPECT_EQ(two.hero.Self().FindCard(22)->exp, exp + 60);
+  EXPECT_EQ(two.hero.ErrorOf("/api/clan/getChestReward"), 407);
+  EXPECT_EQ(two.rival.ErrorOf("/api/clan/getChestReward"), 0);
+}
+
+}  // namespace
+}  // namespace practice
