@@ -130,8 +130,11 @@ std::vector<Setting> SettingsOf(const Sheet& sheet, pugi::xml_node element) {
   add(element);
   if (std::string style = element.attribute("style").value(); !style.empty()) {
     const Sheet* styles = Open(sheet.Top().attribute("styles").as_string("styles"));
-    pugi::xml_node found =
-        styles ? styles->Top().find_child_by_attribute("style", "name", style.c_str()) : pugi::xml_node();
+    auto lookIn = [&](const Sheet* file) {
+      return file ? file->Top().find_child_by_attribute("style", "name", style.c_str()) : pugi::xml_node();
+    };
+    pugi::xml_node found = lookIn(styles);
+    if (!found) found = lookIn(Open("styles"));
     if (found) add(found);
     else
       Report(sheet.Place(element),
