@@ -133,7 +133,7 @@ void JoinArena(Call& call) {
 
 JSONObject RewardArenaFight(Player& player, const Result& result) {
   Reward reward = UsualReward(*player.game, result);
-  reward.silver = WithPremium(player, "silver", reward.silver);
+  reward.silver = WithClanBonus(player, Building::Mine, WithPremium(player, "silver", reward.silver));
   Standing& standing = player.State<Standing>();
   if (!result.won) reward.gold = reward.silver = 0;
   standing.goldLimit -= reward.gold = std::min(reward.gold, standing.goldLimit);

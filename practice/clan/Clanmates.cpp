@@ -12,6 +12,7 @@ namespace {
 // Seconds that they take for it.
 constexpr int kToTakeIn = 15, kToApply = 60, kToSit = 10, kToJoinTask = 30, kToWork = 120;
 constexpr int kMostApplicants = 3;
+constexpr int kLeftFree = 40;  // the weakest are in no clan
 
 /// The first of the clan's computer players for whom that holds.
 Player* Mate(Game& game, const Clan& clan, auto suits) {
@@ -157,7 +158,8 @@ void Place(Player& player, const JSONObject& keys) {
 }
 
 void SetUpClans(Game& game, const JSONObject& world) {
-  std::vector<Id> free(CompanyOf(game).rbegin(), CompanyOf(game).rend());
+  std::vector<Id> free(CompanyOf(game).rbegin() + kLeftFree, CompanyOf(game).rend());
+  std::ranges::sort(free, {}, [](Id id) { return std::pair(id % 5, id); });  // strong and weak together
   for (const JSONValue& plan : game.Data("clans").GetArray("clans")) FoundOwnClan(game, JSONObject(plan), free);
   for (int i = 0; i < ClanRule(game, "seekers"); ++i) Stranger(game)->State<ClanLife>().seeksSince = game.Time();
   for (const JSONMember& role : world.GetObject("clans")) Place(game.Named(role.key), JSONObject(role.value));

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "practice/Calendar.h"
+#include "practice/clan/Clan.h"
 #include "practice/Catalog.h"
 #include "practice/shop/Shop.h"
 
@@ -75,13 +76,14 @@ Trainings& TodaysTrainings(Player& player, bool dealsAnew = false) {
   return trainings;
 }
 
-int TrainingGain(const Player& player) { return player.level * TrainingRule(player, "expForALevel"); }
+int PlainGain(const Player& player) { return player.level * TrainingRule(player, "expForALevel"); }
+int TrainingGain(const Player& player) { return WithClanBonus(player, Building::Wisdom, PlainGain(player)); }
 
 /// Each costs more than the one before; 0 after the last of the day.
 int TrainingPrice(const Player& player, const Trainings& trainings, int cardId) {
   int done = trainings.done.contains(cardId) ? trainings.done.at(cardId) : 0;
   if (done >= TrainingRule(player, "timesADay")) return 0;
-  return TrainingGain(player) * TrainingRule(player, "silverForExp") * (done + 1);
+  return PlainGain(player) * TrainingRule(player, "silverForExp") * (done + 1);
 }
 
 void TrainCard(Call& call) {

@@ -155,14 +155,14 @@ std::string StringTools::GetNumericVerb(std::int64_t value, std::span<const std:
 std::string StringTools::CookNumStringShort(std::int64_t value, std::string_view format, std::int64_t minValue) {
   if (value < minValue || minValue < 1000) return FormatStringTool::ToStringWithSpaces(value);
   std::int64_t thousands = value / 1000;
-  if (value >= 1'000'000) return AtMostTwoDecimals(static_cast<double>(thousands) / 1000) + "М";
-  if (format.empty()) return std::to_string(thousands) + "К";
-  return InPattern(static_cast<float>(value) / 1000, format) + "К";
+  if (value >= 1'000'000) return AtMostTwoDecimals(static_cast<double>(thousands) / 1000) + Loc::Get("М");
+  if (format.empty()) return std::to_string(thousands) + Loc::Get("К");
+  return InPattern(static_cast<float>(value) / 1000, format) + Loc::Get("К");
 }
 
 std::string StringTools::CookNumStringShort2(std::int64_t value) {
   if (value < 1000) return std::to_string(value);
-  return value < 1'000'000 ? OneDecimalDown(value) + "К" : OneDecimalDown(value / 1000) + "М";
+  return value < 1'000'000 ? OneDecimalDown(value) + Loc::Get("К") : OneDecimalDown(value / 1000) + Loc::Get("М");
 }
 
 std::string StringTools::CookNumString(std::int64_t value) {

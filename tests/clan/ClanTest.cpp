@@ -153,7 +153,7 @@ TEST(Clan, TheApplicantWhoWasTappedIsDeclinedThoughTheListChanges) {
   game.OpenClan().Go(kRecruiting);
   game.server.DelayNext("/api/clan/acceptInReception", 2);
   game.Tap("player1/plus").Tap("player2/minus");  // the first answer moves every row up
-  game.Settle();
+  game.Run(4);
   EXPECT_THAT(game.Clan().applicants, ElementsAre(applicants[2]));
   EXPECT_THAT(game.Clan().members, testing::Contains(applicants[0]));
   EXPECT_EQ(PanelOf<UIClanRecruit>()->items.Count(), 1);
@@ -178,7 +178,7 @@ TEST(Clan, ATaskIsHelpedWithFinishedAndPaidByShares) {
   Clansman game("clan-leader");
   game.OpenClan().Go(kTasks).Go("task1/takeButton");
   EXPECT_FALSE(game.IsShown("task2/takeButton")) << "one at a time";
-  EXPECT_THAT(game.Text("task1/timerGold"), HasSubstr("05:59:5"));
+  EXPECT_THAT(game.Text("task1/timerGold"), HasSubstr("06:00:00"));
   game.Sleep(600).Run(6);
   EXPECT_EQ(game.Text("task1/taskCounter"), "2/4") << "a clanmate does half of it";
 

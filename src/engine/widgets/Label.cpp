@@ -35,13 +35,14 @@ std::optional<Code> CodeAt(std::string_view text, std::size_t at) {
   for (std::string_view plain : {"[b]", "[/b]"})
     if (text.substr(at).starts_with(plain)) return Code{plain.size()};
   if (text.substr(at).starts_with("[-]")) return Code{3, true};
-  if (at + 8 > text.size() || text[at + 7] != ']') return std::nullopt;
-  std::uint32_t rgb = 0;
-  for (char c : text.substr(at + 1, 6)) {
+  std::size_t digits = text.substr(at + 1, 9).find(']');
+  if (digits != 6 && digits != 8) return std::nullopt;
+  std::uint32_t rgba = 0;
+  for (char c : text.substr(at + 1, digits)) {
     if (!std::isxdigit(static_cast<unsigned char>(c))) return std::nullopt;
-    rgb = rgb << 4 | static_cast<std::uint32_t>(c <= '9' ? c - '0' : (c | 32) - 'a' + 10);
+    rgba = rgba << 4 | static_cast<std::uint32_t>(c <= '9' ? c - '0' : (c | 32) - 'a' + 10);
   }
-  return Code{8, false, Color::Hex(rgb)};
+  return Code{digits + 2, false, digits == 6 ? Color::Hex(rgba) : Color::Hex(rgba >> 8, rgba & 0xff)};
 }
 
 std::vector<Piece> Take(std::string_view text, std::string_view font) {
