@@ -5,7 +5,7 @@
 #include <algorithm>
 
 #include "practice/Calendar.h"
-#include "practice/clan/Clan.h"
+#include "practice/clan/Benefits.h"
 #include "practice/fight/Fights.h"
 #include "practice/fight/Search.h"
 #include "practice/pve/Quests.h"

@@ -205,6 +205,12 @@ bool GiveClanGold(Player& player, int gold) {
   return true;
 }
 
+std::vector<Id> ClanmatesOf(const Player& player) {
+  std::vector<Id> mates = ClanOf(player) ? ClanOf(player)->members : std::vector<Id>();
+  std::erase(mates, player.id);
+  return mates;
+}
+
 JSONObject MemberAnswer(const Player& player) {
   std::int64_t now = player.game->Time(), exp = 0;
   JSONObject member;

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "practice/Area.h"
+#include "practice/clan/Benefits.h"
 
 namespace practice {
 
@@ -13,8 +14,6 @@ namespace practice {
 enum class ClanRank { Leader = 1, General, Veteran, Recruit, Marshal };
 /// 0 for a recruit, 4 for the leader.
 int SeniorityOf(ClanRank rank);
-
-enum class Building { Unity = 1, Wisdom, Altar, Mine };
 
 struct ClanTask {
   /// The one who took it, or the helper.
@@ -132,15 +131,8 @@ void Record(const Clan& clan, ClanEvent::Code code, const Player& actor, const P
 Share& ShareOf(Player& member);
 void AddExperience(Game& game, Clan& clan, int exp);
 
-/// An amount with what that building of the player's clan adds to it.
-int WithClanBonus(const Player& player, Building building, int amount);
-/// Gold from an offer. False, and nothing happens, when the player has no clan.
-bool GiveClanGold(Player& player, int gold);
-
 /// A row of a list of players.
 JSONObject MemberAnswer(const Player& player);
-/// The "clanInfo" of a player's block, profile or fighter; none without a clan.
-JSONObject ClanInfoOf(const Player& player);
 /// Adds "clan" to the answer: the client then shows that clan.
 void TellClan(Call& call, const Clan& clan);
 

@@ -7,7 +7,7 @@
 
 #include "practice/Catalog.h"
 #include "practice/arena/Arena.h"
-#include "practice/clan/Clan.h"
+#include "practice/clan/Benefits.h"
 #include "practice/company/Company.h"
 #include "practice/fight/Search.h"
 #include "practice/pve/Raid.h"

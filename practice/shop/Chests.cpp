@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "practice/Calendar.h"
-#include "practice/clan/Clan.h"
+#include "practice/clan/Benefits.h"
 #include "practice/Catalog.h"
 #include "practice/shop/Shop.h"
 
