@@ -6,6 +6,7 @@
 #include "practice/clan/Clan.h"
 #include "practice/company/Company.h"
 #include "practice/reward/Grant.h"
+#include "practice/upgrades/Upgrades.h"
 
 namespace practice {
 namespace {
@@ -156,6 +157,12 @@ void OpenClanChest(Call& call) {
   Reward reward;
   for (int i = 0; i < chest.GetInt("countCards") && i < std::ssize(cards); ++i)
     reward.cardExperience[cards[i]] = chest.GetInt("exp");
+  if (chest.ContainsKey("countLevelUp")) {
+    std::erase_if(cards, [&](int id) { return !CanUpgrade(call.player, *call.player.FindCard(id), Upgrade::Level, true); });
+    if (int offered = chest.GetInt("countLevelUp"); offered > 0 && offered < std::ssize(cards)) cards.resize(offered);
+    if (!cards.empty())
+      reward.choices = {{.source = "clanChest", .upgrades = {static_cast<int>(Upgrade::Level)}, .among = cards}};
+  }
   call.answer.Add("reward", Grant(call.player, reward));
   TellClan(call, *clan);
 }

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "practice/Calendar.h"
+#include "practice/clan/Benefits.h"
 #include "practice/Catalog.h"
 #include "practice/promo/Offers.h"
 #include "practice/shop/Orders.h"
@@ -136,15 +137,22 @@ Reward WithHeroism(int days, Reward reward) {
   return reward;
 }
 
+void GiveToClanmates(Player& player, int gold, int most) {
+  for (Id mate : ClanmatesOf(player))
+    if (most-- > 0) Grant(*player.game->PlayerById(mate), {.gold = gold, .isBought = true});
+}
+
 Reward GoodsOf(Player& player, const RegularOffer& offer) {
   if (offer.typeId >= kFirstGemOffer && offer.typeId <= kLastGemOffer)
     return {.gems = {{.type = offer.value2, .size = 1, .count = offer.value1}}};
   Reward items;
   switch (offer.typeId) {
     case kSilverOffer: return {.silver = offer.value1};
-    case kGoldOffer:
-    case kTreasuryOffer:
-    case kMembersOffer: return {.gold = offer.value1};
+    case kGoldOffer: return {.gold = offer.value1};
+    case kTreasuryOffer: return {.gold = offer.value1 + (GiveClanGold(player, offer.value2) ? 0 : offer.value2)};
+    case kMembersOffer:
+      GiveToClanmates(player, offer.value2, offer.value3);
+      return {.gold = offer.value1};
     case kDailyGoldOffer: return {.gold = BeginGoldPlan(player, offer.value1)};
     case kKeysOffer: return {.keys = offer.value1};
     case kHeroismOffer: return WithHeroism(offer.value1, {});

@@ -53,6 +53,7 @@ JSONArray Describe(const std::map<int, int>& counts, std::string_view idKey) {
 }
 
 bool Allows(const Player& player, const Choice& choice, const Card& card, int upgrade) {
+  if (!choice.among.empty() && std::ranges::count(choice.among, card.cardId) == 0) return false;
   return std::ranges::count(choice.upgrades, upgrade) && CanUpgrade(player, card, static_cast<Upgrade>(upgrade), true);
 }
 

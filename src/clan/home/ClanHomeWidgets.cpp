@@ -56,6 +56,8 @@ std::string UIClanChest::ArtOf(int chestLevel) {
   return ArtCollection::GetChestArt(Chest(Chest::CLAN, ClanData::GetChestArtId(chestLevel))).baseSprite;
 }
 
+int UIClanChest::WaitingArtId() { return ClanData::GetChestArtId(UIClan::panel_data.chestReward.chestLevel); }
+
 void UIClanChest::Set() {
   const ClanData& clan = UIClan::panel_data;
   bool isWaiting = clan.chestReward.Exists;
@@ -69,8 +71,8 @@ void UIClanChest::Set() {
 
 void UIClanChest::OnClick() {
   if (!UIClan::IsMyClan()) return;
-  if (const ClanChestReward& waiting = UIClan::panel_data.chestReward; waiting.Exists)
-    return Queue("CLAN_CHEST_REQUEST", &ClanRequest::SendTakeChestReward, 0, ClanData::GetChestArtId(waiting.chestLevel));
+  if (UIClan::panel_data.chestReward.Exists)
+    return Queue("CLAN_CHEST_REQUEST", &ClanRequest::SendTakeChestReward, 0, WaitingArtId());
   PlayClick();
   PanelOf<UIClanTasks>()->tabForOpen = UIClanTasks::kChestTab;
   StateMachine::SetState(GameState::ClanTasks);

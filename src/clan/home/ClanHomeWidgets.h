@@ -41,6 +41,8 @@ public:
   FIELDS(UIClanChest, level, art, rays, particles, OnClick)
 
   static std::string ArtOf(int chestLevel);
+  /// The number of the picture of the chest that waits to be opened.
+  static int WaitingArtId();
 
   void Set();
   void OnClick();

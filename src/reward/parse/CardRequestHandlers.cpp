@@ -2,6 +2,8 @@
 
 #include "fight/lobby/league/LeagueRewardRequest.h"
 #include "fight/lobby/tournament/TournamentRequests.h"
+#include "clan/home/ClanHomeWidgets.h"
+#include "clan/requests/ClanRequest.h"
 #include "net/Queue.h"
 #include "reward/screen/UIReward_v03.h"
 
@@ -61,7 +63,9 @@ void RewardPicks::Championship(int cardId, OnComplete onComplete) {
 }
 
 void RewardPicks::ClanChest(int cardId, OnComplete onComplete) {
-  QueuePick("CLAN_CHEST_CHOOSE_CARD_REQUEST", Get("/api/clan/getChestReward", {{"cardId", cardId}}), onComplete);
+  Queue("CLAN_CHEST_CHOOSE_CARD_REQUEST", [cardId, onComplete] {
+    RequestOf<ClanRequest>()->SendChooseCard(cardId, UIClanChest::WaitingArtId(), onComplete);
+  });
 }
 
 void RewardPicks::League(int cardId, OnComplete) { RequestOf<LeagueRewardRequest>()->SendChooseCard(cardId); }
@@ -77,9 +81,4 @@ void RewardPicks::ClanWarGem(int slotId) {
 Routine RewardPickRequest::Send(ApiCall call, RewardPicks::OnComplete onComplete) {
   Answer answer = co_await Exchange(std::move(call), kWriteResend);
   if (onComplete) onComplete(answer && !answer.ContainsKey("error"));
-}
-
-Routine RewardPickRequest::SendNextOfClanChest() {
-  Answer answer = co_await Exchange(Get("/api/clan/getChestReward", {{"cardId", 0}}), kWriteResend);
-  UIReward_v03::Show(answer.GetObject("reward"), RewardSource::ClanChest);
 }

@@ -71,6 +71,4 @@ struct RewardPicks {
 class RewardPickRequest : public Component {
 public:
   Routine Send(ApiCall call, RewardPicks::OnComplete onComplete);
-  /// The clan's chest has one more reward: it is shown in the chest that is on the screen.
-  Routine SendNextOfClanChest();
 };

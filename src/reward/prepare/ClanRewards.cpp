@@ -1,5 +1,7 @@
 // What championships, clan wars and the clan's chest give.
 
+#include "clan/home/ClanHomeWidgets.h"
+#include "clan/requests/ClanRequest.h"
 #include "net/Queue.h"
 #include "reward/parse/CardRequestHandlers.h"
 #include "reward/prepare/Recipe.h"
@@ -85,5 +87,5 @@ void Preparator_ClanChest::Set(UIReward_v03& screen, RewardData& data) {
 }
 
 void Preparator_ClanChest::SendNextReward() {
-  Queue("CLAN_CHEST_NEXT_REWARD_REQUEST", &RewardPickRequest::SendNextOfClanChest);
+  Queue("CLAN_CHEST_NEXT_REWARD_REQUEST", [] { RequestOf<ClanRequest>()->SendTakeChestReward(0, UIClanChest::WaitingArtId()); });
 }
