@@ -47,6 +47,7 @@ std::string Screen() {
 /// `screens.txt` holds one line a state, entered from the main menu.
 TEST(Navigation, EveryStateShowsItsScreenAndTheBackKeyLeadsHome) {
   Shell shell;
+  shell.server.Answer("/api/clan", R"({"clan": {}})");  // the tasks would send one without a clan away
   std::string screens;
   std::vector<std::string_view> withoutWayBack;
   for (int number = 0; number < kGameStateCount; ++number) {

@@ -151,7 +151,7 @@ TEST(Clan, TheApplicantWhoWasTappedIsDeclinedThoughTheListChanges) {
   Clansman game("clan-leader");
   std::vector<practice::Id> applicants = game.Clan().applicants;
   game.OpenClan().Go(kRecruiting);
-  game.server.DelayNext("/api/clan/acceptInReception", 2);
+  game.server.DelayNext("/api/clan/acceptInReception", 1);
   game.Tap("player1/plus").Tap("player2/minus");  // the first answer moves every row up
   game.Run(4);
   EXPECT_THAT(game.Clan().applicants, ElementsAre(applicants[2]));
