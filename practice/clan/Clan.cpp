@@ -186,7 +186,8 @@ Share& ShareOf(Player& member) { return member.State<Membership>().shares[WeekOf
 
 void AddExperience(Game& game, Clan& clan, int exp) {
   std::int64_t sum = std::max<std::int64_t>(0, std::int64_t{clan.exp} + exp);
-  for (; sum >= NextExp(game, clan) && clan.level < ClanRule(game, "topLevel"); ++clan.level) sum -= NextExp(game, clan);
+  for (; sum >= NextExp(game, clan) && clan.level < ClanRule(game, "topLevel"); ++clan.level)
+    sum -= NextExp(game, clan);
   clan.exp = static_cast<int>(std::min<std::int64_t>(sum, NextExp(game, clan)));
 }
 
@@ -222,8 +223,13 @@ JSONObject MemberAnswer(const Player& player) {
   const Membership& own = player.State<Membership>();
   for (const auto& [week, share] : own.shares) exp += share.exp;
   std::int64_t days = (now - own.joinedAt) / kSecondsADay;
-  member.Add("exp", exp).Add("clanId", clan->id).Add("clanName", clan->name).Add("clanRank", static_cast<int>(own.rank));
-  return member.Add("daysInClan", days).Add("constancy", std::min<std::int64_t>(days, 100)).Add("probation", IsOnProbation(player));
+  member.Add("exp", exp)
+      .Add("clanId", clan->id)
+      .Add("clanName", clan->name)
+      .Add("clanRank", static_cast<int>(own.rank));
+  return member.Add("daysInClan", days)
+      .Add("constancy", std::min<std::int64_t>(days, 100))
+      .Add("probation", IsOnProbation(player));
 }
 
 JSONObject ClanInfoOf(const Player& player) {

@@ -41,7 +41,8 @@ void Apply(Game& game, Clan& clan) {
 }
 
 bool TakeInByMate(Game& game, Clan& clan, Player& player) {
-  Player* officer = Mate(game, clan, [](const Player& mate) { return mate.State<Membership>().rank == ClanRank::Leader; });
+  Player* officer =
+      Mate(game, clan, [](const Player& mate) { return mate.State<Membership>().rank == ClanRank::Leader; });
   if (!officer || clan.IsFull()) return false;
   Admit(clan, player);
   Record(clan, ClanEvent::TookIn, *officer, &player);
@@ -89,7 +90,8 @@ void HelpWith(Game& game, Clan& clan, ClanTask& task) {
     });
     if (mate) task.helper = {.player = mate->id};
   }
-  int goal = GoalOf(game, task), turns = static_cast<int>(std::min<std::int64_t>((game.Time() - task.workedAt) / kToWork, 10));
+  int goal = GoalOf(game, task),
+      turns = static_cast<int>(std::min<std::int64_t>((game.Time() - task.workedAt) / kToWork, 10));
   if (turns <= 0) return;
   task.workedAt = game.Time();
   for (ClanTask::Hand* hand : {&task.user, &task.helper})
@@ -132,7 +134,8 @@ void FoundOwnClan(Game& game, const JSONObject& plan, std::vector<Id>& free) {
     own.joinedAt = clan.createdAt;
     std::int64_t zeal = 1 + id * 7 % 11;
     for (int back = 0; back < 3; ++back)
-      own.shares[WeekOf(game.Time()) - back] = {20 * zeal, 3500 * (12 - zeal), 40 * zeal + 10 * back, 9 * zeal, zeal / 3};
+      own.shares[WeekOf(game.Time()) - back] = {20 * zeal, 3500 * (12 - zeal), 40 * zeal + 10 * back, 9 * zeal,
+                                                zeal / 3};
   }
   clan.seats[0] = clan.members[1];
   clan.seats[1] = clan.members[2];

@@ -116,8 +116,8 @@ void ChangeRank(Call& call) {
       }))
     return call.Refuse(Error::OnlyOneMarshal);
 
-  Record(*clan, SeniorityOf(rank) > SeniorityOf(theirs) ? ClanEvent::Promoted : ClanEvent::Demoted, call.player, &member,
-         std::to_string(static_cast<int>(rank)));
+  Record(*clan, SeniorityOf(rank) > SeniorityOf(theirs) ? ClanEvent::Promoted : ClanEvent::Demoted, call.player,
+         &member, std::to_string(static_cast<int>(rank)));
   theirs = rank;
   if (handsOver) own = ClanRank::Marshal;
 }
@@ -176,7 +176,8 @@ JSONArray Listed(Game& game, const std::vector<Id>& players) {
 }
 
 void Applications(Call& call) {
-  if (Clan* clan = OwnClan(call, ClanRank::General)) call.answer.Add("clanRequests", Listed(call.game, clan->applicants));
+  if (Clan* clan = OwnClan(call, ClanRank::General))
+    call.answer.Add("clanRequests", Listed(call.game, clan->applicants));
 }
 
 void AcceptApplicant(Call& call) {

@@ -45,7 +45,9 @@ bool CanReward(const Player& player, const ClanTask& task) {
   return task.isDone && hand && !hand->isPaid;
 }
 
-JSONObject ChestOfLevel(Game& game, int level) { return JSONObject(*std::next(game.Data("clans").GetArray("chests").begin(), level - 1)); }
+JSONObject ChestOfLevel(Game& game, int level) {
+  return JSONObject(*std::next(game.Data("clans").GetArray("chests").begin(), level - 1));
+}
 
 /// As far as the clan's own level lets it rise.
 int TopChestLevel(Game& game, const Clan& clan) {
@@ -74,10 +76,13 @@ JSONObject TaskAnswer(const Call& call, const Clan& clan, const ClanTask& task) 
   told.Add("canReward", CanReward(viewer, task));
   for (auto [key, hand] : {std::pair<std::string, ClanTask::Hand>("user", task.user), {"helper", task.helper}})
     if (hand.player != 0)
-      told.Add(key, MemberAnswer(call.game.Players().at(hand.player))).Add(key + "Contribution", 100 * hand.count / goal);
+      told.Add(key, MemberAnswer(call.game.Players().at(hand.player)))
+          .Add(key + "Contribution", 100 * hand.count / goal);
   for (int times : {1, 2}) {
-    JSONObject reward = JSONObject().Add("gold", times * rule.GetInt("gold")).Add("silver", times * rule.GetInt("silver"));
-    told.Add("reward" + std::to_string(times), reward.Add("diamondReward", std::to_string(times * rule.GetInt("diamonds"))));
+    JSONObject reward =
+        JSONObject().Add("gold", times * rule.GetInt("gold")).Add("silver", times * rule.GetInt("silver"));
+    told.Add("reward" + std::to_string(times),
+             reward.Add("diamondReward", std::to_string(times * rule.GetInt("diamonds"))));
   }
   return told;
 }
@@ -158,7 +163,8 @@ void OpenClanChest(Call& call) {
   for (int i = 0; i < chest.GetInt("countCards") && i < std::ssize(cards); ++i)
     reward.cardExperience[cards[i]] = chest.GetInt("exp");
   if (chest.ContainsKey("countLevelUp")) {
-    std::erase_if(cards, [&](int id) { return !CanUpgrade(call.player, *call.player.FindCard(id), Upgrade::Level, true); });
+    std::erase_if(cards,
+                  [&](int id) { return !CanUpgrade(call.player, *call.player.FindCard(id), Upgrade::Level, true); });
     if (int offered = chest.GetInt("countLevelUp"); offered > 0 && offered < std::ssize(cards)) cards.resize(offered);
     if (!cards.empty())
       reward.choices = {{.source = "clanChest", .upgrades = {static_cast<int>(Upgrade::Level)}, .among = cards}};
@@ -251,7 +257,8 @@ void RenewTasks(Game& game, Clan& clan) {
   for (int count = game.Data("clans").GetObject("tasks").Length(); std::ssize(clan.tasks) < count;)
     clan.tasks.push_back({.taskId = static_cast<int>(clan.tasks.size()) + 1});
   for (ClanTask& task : clan.tasks) {
-    bool isOver = task.isDone ? task.user.isPaid && task.helper.isPaid : task.user.player != 0 && task.endsAt <= game.Time();
+    bool isOver =
+        task.isDone ? task.user.isPaid && task.helper.isPaid : task.user.player != 0 && task.endsAt <= game.Time();
     if (isOver) task = {.taskId = task.taskId, .startsAt = game.Time() + 60 * ClanRule(game, "taskRestMinutes")};
   }
 }

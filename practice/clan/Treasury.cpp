@@ -62,7 +62,8 @@ void Statistics(Call& call) {
     row.Add("rank", row.GetInt("clanRank"));
   }
   std::string sort = call.question.Text("sort");
-  std::ranges::sort(rows, {}, [&](const JSONObject& row) { return std::pair(-row.GetLong(sort), row.GetLong("userId")); });
+  std::ranges::sort(rows, {},
+                    [&](const JSONObject& row) { return std::pair(-row.GetLong(sort), row.GetLong("userId")); });
   JSONArray treasury;
   for (const JSONObject& row : rows) treasury.Add(row);
   TellClan(call, *clan);
@@ -171,7 +172,8 @@ void RaiseClan(Call& call) {
 void Correct(Call& call) {
   Clan* clan = call.game.Find<Clan>(call.question.Long("clanId"));
   if (!clan) return call.Refuse(Error::BadRequest);
-  clan->gold = static_cast<int>(std::clamp<std::int64_t>(std::int64_t{clan->gold} + call.question.Number("gold"), 0, kMost));
+  clan->gold =
+      static_cast<int>(std::clamp<std::int64_t>(std::int64_t{clan->gold} + call.question.Number("gold"), 0, kMost));
   clan->silver = std::max<std::int64_t>(clan->silver + call.question.Number("silver"), 0);
   AddExperience(call.game, *clan, call.question.Number("exp"));
   TellClan(call, *clan);
@@ -226,7 +228,8 @@ JSONObject CitadelAnswer(const Player& viewer, const Clan& clan) {
   const Membership& own = viewer.State<Membership>();
   if (own.clanId != clan.id) return tower;
   for (int seat = 0; seat < Clan::kSeats; ++seat)
-    if (clan.seats[seat] != 0) users.Add(std::to_string(seat + 1), MemberAnswer(viewer.game->Players().at(clan.seats[seat])));
+    if (clan.seats[seat] != 0)
+      users.Add(std::to_string(seat + 1), MemberAnswer(viewer.game->Players().at(clan.seats[seat])));
   tower.Add("users", users).Add("canRequest", MaySit(viewer, clan));
   if (own.hasCollected || (IsSeated(viewer, clan) && !HasHadTodays(viewer))) {
     JSONObject reward(ToJson(YieldFor(viewer, clan)));

@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "practice/Calendar.h"
-#include "practice/clan/Benefits.h"
 #include "practice/Catalog.h"
+#include "practice/clan/Benefits.h"
 #include "practice/promo/Offers.h"
 #include "practice/shop/Orders.h"
 #include "practice/shop/Shop.h"
@@ -150,9 +150,7 @@ Reward GoodsOf(Player& player, const RegularOffer& offer) {
     case kSilverOffer: return {.silver = offer.value1};
     case kGoldOffer: return {.gold = offer.value1};
     case kTreasuryOffer: return {.gold = offer.value1 + (GiveClanGold(player, offer.value2) ? 0 : offer.value2)};
-    case kMembersOffer:
-      GiveToClanmates(player, offer.value2, offer.value3);
-      return {.gold = offer.value1};
+    case kMembersOffer: GiveToClanmates(player, offer.value2, offer.value3); return {.gold = offer.value1};
     case kDailyGoldOffer: return {.gold = BeginGoldPlan(player, offer.value1)};
     case kKeysOffer: return {.keys = offer.value1};
     case kHeroismOffer: return WithHeroism(offer.value1, {});

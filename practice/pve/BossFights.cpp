@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "practice/arena/Arena.h"
-#include "practice/fight/Fights.h"
 #include "practice/clan/Benefits.h"
+#include "practice/fight/Fights.h"
 #include "practice/fight/Mode.h"
 #include "practice/pve/Bosses.h"
 #include "practice/reward/Grant.h"

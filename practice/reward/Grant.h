@@ -17,7 +17,7 @@ struct Choice {
   std::vector<GemStack> gems;
   int experience = 0;         // what a picked card gains when it is owned; 0: that of a duplicate
   std::vector<int> upgrades;  // one of them for any own card, free: 1 level, 2 evolution, 3 quality
-  std::vector<int> among;  // ... or only for one of these
+  std::vector<int> among;     // ... or only for one of these
   int id = 0;                 // given when it is offered
   KEPT(source, cards, shards, gems, experience, upgrades, among, id)
 };

@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "practice/Calendar.h"
-#include "practice/clan/Benefits.h"
 #include "practice/Catalog.h"
+#include "practice/clan/Benefits.h"
 #include "practice/shop/Shop.h"
 
 namespace practice {

@@ -70,7 +70,8 @@ void ClanControls::CloseToClan() {
 int ClanControls::Stack(const Tagged& buttons, float step, std::initializer_list<TagRule> rules) {
   int count = 0;
   for (const Ref<TagContainer>& button : buttons) {
-    bool isShown = std::ranges::all_of(rules, [&](TagRule rule) { return rule.allows || !button->ContainTag(rule.tag); });
+    bool isShown =
+        std::ranges::all_of(rules, [&](TagRule rule) { return rule.allows || !button->ContainTag(rule.tag); });
     button->SetActive(isShown);
     if (isShown) button->object().position.y = -step * static_cast<float>(count++);
   }

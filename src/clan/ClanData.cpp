@@ -45,7 +45,9 @@ const ClanBuilding* ClanData::GetBuildById(int buildingId) const {
   return found == buildings.end() ? nullptr : &*found;
 }
 
-int ClanData::GetChestArtId(int chestLevel) { return chestLevel < 4 ? 1 : chestLevel < 7 ? 2 : chestLevel < 10 ? 3 : 4; }
+int ClanData::GetChestArtId(int chestLevel) {
+  return chestLevel < 4 ? 1 : chestLevel < 7 ? 2 : chestLevel < 10 ? 3 : 4;
+}
 
 ClanTaskData::TaskReward::TaskReward(const JSONObject& json)
     : RewardCommon(json), diamondReward(json.GetString("diamondReward")) {}

@@ -214,7 +214,9 @@ TEST(ClanTasks, TimersCountInRealSecondsAndRowsFitWhatTheyShow) {
     TimeTools::ServerTime += 3;
     row.SetCooldown(3);
     EXPECT_EQ(row.Height(), now.height) << now.task;
-    EXPECT_EQ(row.timerGold->IsActive() ? row.timerGold->Text() : row.timerGray->IsActive() ? row.timerGray->Text() : "",
+    EXPECT_EQ(row.timerGold->IsActive()   ? row.timerGold->Text()
+              : row.timerGray->IsActive() ? row.timerGray->Text()
+                                          : "",
               now.timer);
   }
 }

@@ -51,7 +51,8 @@ TEST(PracticeClans, EachRankMayDoWhatIsItsOwnAndNothingElse) {
     TwoMembers two(rank, Recruit);
     for (auto [path, fields, least] : rights) {
       fields.push_back({"userId", two.RivalId()});
-      EXPECT_EQ(two.hero.ErrorOf(std::string("/api/clan/") + path, fields), SeniorityOf(rank) >= SeniorityOf(least) ? 0 : 435)
+      EXPECT_EQ(two.hero.ErrorOf(std::string("/api/clan/") + path, fields),
+                SeniorityOf(rank) >= SeniorityOf(least) ? 0 : 435)
           << path << " by rank " << static_cast<int>(rank);
     }
   }
@@ -63,14 +64,15 @@ TEST(PracticeClans, NobodyRaisesOrRemovesTheirEqual) {
     const char *path, *rankId;
     int error;
   } cases[] = {
-      {General, General, "kickUser", "", 437},     {General, Veteran, "changeRank", "2", 435},
-      {Marshal, Leader, "changeRank", "4", 435},   {Leader, General, "changeRank", "5", 450},
-      {Leader, General, "changeRank", "1", 435},   {Leader, Marshal, "changeRank", "1", 0},
+      {General, General, "kickUser", "", 437},   {General, Veteran, "changeRank", "2", 435},
+      {Marshal, Leader, "changeRank", "4", 435}, {Leader, General, "changeRank", "5", 450},
+      {Leader, General, "changeRank", "1", 435}, {Leader, Marshal, "changeRank", "1", 0},
   };
   for (const auto& now : cases) {
     TwoMembers two(now.own, now.other);
-    EXPECT_EQ(two.hero.ErrorOf(std::string("/api/clan/") + now.path, {{"userId", two.RivalId()}, {"rankId", now.rankId}}),
-              now.error);
+    EXPECT_EQ(
+        two.hero.ErrorOf(std::string("/api/clan/") + now.path, {{"userId", two.RivalId()}, {"rankId", now.rankId}}),
+        now.error);
     EXPECT_EQ(two.hero.Self().State<Membership>().rank, now.error ? now.own : Marshal);
   }
 }

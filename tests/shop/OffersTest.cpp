@@ -20,8 +20,7 @@ struct OfferGame : GameWorld {
     if (tab == 1 && (done.empty() || done.back() != "gold in the shop")) done.push_back("gold in the shop");
   });
 
-  OfferGame() : GameWorld("beginner") {
-  }
+  OfferGame() : GameWorld("beginner") {}
   std::string Button() { return Text("UINeedResources/acceptText"); }
   bool IsOpen() { return PanelOf<UINeedResources>()->IsOpen(); }
   void Accept() { Run(0.5).Tap("UINeedResources/accept").Run(0.5); }

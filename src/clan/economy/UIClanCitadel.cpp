@@ -52,7 +52,10 @@ void UIClanCitadel::SetResources(const std::optional<TowerReward>& reward) {
 void UIClanCitadel::SetRewardTitle() {
   const ClanData& clan = UIClan::panel_data;
   int times = clan.clanReward.Exists && !clan.userIsSlacker ? panel_data.bonus : 0;
-  const char* term = times == 0 ? "Награда" : times == 2 ? "Двойная награда" : times == 3 ? "Тройная награда" : "Награда х0";
+  const char* term = times == 0   ? "Награда"
+                     : times == 2 ? "Двойная награда"
+                     : times == 3 ? "Тройная награда"
+                                  : "Награда х0";
   rewardTitle->SetText(Format(Loc::Get(term), times));
   rewardTitle->color = times != 0 ? tripleRewardTitleColor : normalRewardTitleColor;
 }

@@ -86,9 +86,9 @@ void UIClanHeader::UpdateHeaderPosition() { object().position = {0, ScreenTool::
 void UIClanHeader::OnBack() {
   using enum GameState;
   PlayClick();
-  GameState hub = StateHistory::GetLastState({MainMenu, Exploration, FightPvPWait_v02, FightTournament, Rating,
-                                              ChampionshipRating, ClanWarRating, ClanWar, Goblins, GoblinsRating, Mail,
-                                              Chat});
+  GameState hub =
+      StateHistory::GetLastState({MainMenu, Exploration, FightPvPWait_v02, FightTournament, Rating, ChampionshipRating,
+                                  ClanWarRating, ClanWar, Goblins, GoblinsRating, Mail, Chat});
   bool isFromProfile = StateHistory::GetLastState({Profile}) == Profile;
   StateMachine::SetState(hub);
   if (isFromProfile) StateMachine::SetState(Profile);

@@ -31,7 +31,8 @@ void UIClanAbout::Set() {
 }
 
 void UIClanAbout::BuildButtonList() {
-  int count = ClanControls::Stack(buttons, Ypos_delta, {{"generals", Player::isCanClanInvite()}, {"my_clan", UIClan::IsMyClan()}});
+  int count = ClanControls::Stack(buttons, Ypos_delta,
+                                  {{"generals", Player::isCanClanInvite()}, {"my_clan", UIClan::IsMyClan()}});
   frame->SetHeight(count * Ypos_delta + 340);
 }
 

@@ -90,9 +90,8 @@ void UIClanSettings::OnChangeLanguage() {
 
 void UIClanSettings::OnChangeRequestType() {
   if (!TapAsHead()) return ShowEntryType();
-  Queue("CLAN_ChangeType_REQUEST", [] {
-    RequestOf<ClanSettingsRequest>()->SendChangeType(PanelOf<UIClanSettings>()->clan_type_toggle->Value());
-  });
+  Queue("CLAN_ChangeType_REQUEST",
+        [] { RequestOf<ClanSettingsRequest>()->SendChangeType(PanelOf<UIClanSettings>()->clan_type_toggle->Value()); });
 }
 
 void UIClanSettings::OnChangeCrest() {

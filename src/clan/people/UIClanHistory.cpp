@@ -69,7 +69,8 @@ void UIClanHistory::LoadChatAdditional(bool isDown) {
   Queue("CLAN_HISTORY_UPDATE", [isDown] {
     const auto& known = PanelOf<UIClanHistory>()->VUL->listOfElements;
     if (known.empty()) return;
-    RequestOf<ClanHistoryRequest>()->Send(UIClan::panel_data.id, (isDown ? known.back() : known.front())->id, isDown, true);
+    RequestOf<ClanHistoryRequest>()->Send(UIClan::panel_data.id, (isDown ? known.back() : known.front())->id, isDown,
+                                          true);
   });
 }
 

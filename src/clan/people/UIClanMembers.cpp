@@ -52,7 +52,13 @@ void UIClanMemberMenu::BuildButtonList() {
   title->SetText(user_data.name);
   bool isLeader = Player::isClanLeader(), isGeneral = Player::isClanGeneral();
   bool mayKick = isGeneral ? user_data.isVeteran() || user_data.isRecruit() : !(isLeader && user_data.isLeader());
-  int count = ClanControls::Stack(buttons, Ypos_delta, {{"sLeader", isLeader}, {"sGeneral", isLeader || isGeneral}, {"tGeneral", user_data.isGeneral()}, {"tVeteran", user_data.isVeteran()}, {"tRecruit", user_data.isRecruit()}, {"kick", mayKick}});
+  int count = ClanControls::Stack(buttons, Ypos_delta,
+                                  {{"sLeader", isLeader},
+                                   {"sGeneral", isLeader || isGeneral},
+                                   {"tGeneral", user_data.isGeneral()},
+                                   {"tVeteran", user_data.isVeteran()},
+                                   {"tRecruit", user_data.isRecruit()},
+                                   {"kick", mayKick}});
   frame->SetHeight(count * Ypos_delta + 180);
 }
 

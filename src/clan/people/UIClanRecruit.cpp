@@ -124,7 +124,8 @@ void UIClanRecruit_Item::BuildButtons(const ClanUser& member) {
 void UIClanRecruit_Item::OnTake() {
   using Request = ClanRecruitAcceptRequest;
   PlayClick();
-  Queue("RECRUIT_ACCEPT_REQUEST", ShowsApplications() ? &Request::SendReception : &Request::SendInWant, my_data.user_id);
+  Queue("RECRUIT_ACCEPT_REQUEST", ShowsApplications() ? &Request::SendReception : &Request::SendInWant,
+        my_data.user_id);
 }
 
 void UIClanRecruit_Item::OnDecline() {

@@ -128,7 +128,8 @@ void UIClanStatistic_Item::Set(const ClanStat& user, int tab, int sortType) {
   ClanControls::ShowPresence(*onlineToggle, user.online, user.lastGet);
   bool isGoldFirst = sortType == 1;
   ShowColumn(*goldCount_lbl, tab == kMoney, Amount(user.gold)).position.x = isGoldFirst ? kFirstColumn : kSecondColumn;
-  ShowColumn(*silverCount_lbl, tab == kMoney, Amount(user.silver)).position.x = isGoldFirst ? kSecondColumn : kFirstColumn;
+  ShowColumn(*silverCount_lbl, tab == kMoney, Amount(user.silver)).position.x =
+      isGoldFirst ? kSecondColumn : kFirstColumn;
   ShowColumn(*expCount_lbl, tab == kExperience, Amount(user.exp));
   ShowColumn(*diamondCount_lbl, tab == kTasks, Amount(user.diamond));
   ShowColumn(*tasksCount_lbl, tab == kTasks, FormatStringTool::ToStringWithSpaces(user.clanTasks));

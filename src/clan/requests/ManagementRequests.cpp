@@ -60,7 +60,9 @@ void ClanSettingsRequest::SendChangeType(bool isOpenForAll) {
   Process(Post("/api/clan/changeEntryType", {{"entryType", type}}));
 }
 
-void ClanSettingsRequest::SendChangeAbout(std::string text) { Process(Post("/api/clan/changeAbout", {{"about", text}})); }
+void ClanSettingsRequest::SendChangeAbout(std::string text) {
+  Process(Post("/api/clan/changeAbout", {{"about", text}}));
+}
 
 Routine ClanSettingsRequest::Process(ApiCall call, Purchase purchase) {
   std::string reportId = purchase.id ? ReportId(purchase.id) : "";
@@ -71,7 +73,8 @@ Routine ClanSettingsRequest::Process(ApiCall call, Purchase purchase) {
     co_return ClanControls::ExplainNameError(answer.GetInt("error"));
   }
   settings->Set();
-  if (purchase.id) AnalyticManager::ResourceSink(ItemType::Clan, purchase.item, Currency::goldclan, kPrice, 1, reportId);
+  if (purchase.id)
+    AnalyticManager::ResourceSink(ItemType::Clan, purchase.item, Currency::goldclan, kPrice, 1, reportId);
 }
 
 Routine ClanAdvertRequest::Send(std::string text) {
@@ -80,7 +83,8 @@ Routine ClanAdvertRequest::Send(std::string text) {
 
 Routine ClanBankRequest::Process(bool isGold, int count) {
   std::string reportId = ReportId(isGold ? "DepositForClanG" : "DepositForClanS");
-  ApiCall call = isGold ? Post("/api/clan/addGold", {{"gold", count}}) : Post("/api/clan/addSilver", {{"silver", count}});
+  ApiCall call =
+      isGold ? Post("/api/clan/addGold", {{"gold", count}}) : Post("/api/clan/addSilver", {{"silver", count}});
   Answer answer = co_await Exchange(std::move(call), kWrite);
   if (!answer) co_return;
   Ref<UIClanBank> bank = PanelOf<UIClanBank>();
@@ -90,7 +94,8 @@ Routine ClanBankRequest::Process(bool isGold, int count) {
   if (isGold) bank->AnimateGold();
   else bank->AnimateSilver();
   if (!AnalyticManager::ValidateId(reportId)) co_return;
-  AnalyticManager::ResourceGet(ItemType::Clan, "Clan Deposit", isGold ? Currency::goldclan : Currency::silverclan, count, 1);
+  AnalyticManager::ResourceGet(ItemType::Clan, "Clan Deposit", isGold ? Currency::goldclan : Currency::silverclan,
+                               count, 1);
   AnalyticManager::ResourceSink(ItemType::Clan, "Clan Deposit", isGold ? Currency::gold : Currency::silver, count, 1);
 }
 

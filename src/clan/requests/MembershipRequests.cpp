@@ -1,10 +1,10 @@
 #include "clan/requests/MembershipRequests.h"
 
-#include "net/Raised.h"
 #include "clan/home/UIClan.h"
 #include "clan/people/UIClanMembers.h"
 #include "clan/people/UIClanRecruit.h"
 #include "net/Queue.h"
+#include "net/Raised.h"
 #include "shell/StateMachine.h"
 
 namespace {

@@ -59,14 +59,16 @@ void UIClanTasks_UsersBlock::Set(const ClanTaskData& data, Style style) {
   auto share = [&](int perCent) { return (style == Usual ? Loc::Get("Вклад") + ": " : "") + Format("{0}%", perCent); };
   doingTitle->SetTerm(data.IsDone() ? "Выполнил" : "Выполняет");
   ShowParticipant(data.user, share(data.userContribution), *doingName, *doingAvatar, *doingDeposit, *doingOnline);
-  ShowParticipant(data.helper, share(data.helperContribution), *helperName, *helperAvatar, *helperDeposit, *helperOnline);
+  ShowParticipant(data.helper, share(data.helperContribution), *helperName, *helperAvatar, *helperDeposit,
+                  *helperOnline);
 }
 
 // The list.
 
 void UIClanTasks_TasksBlock::Set(const std::vector<ClanTaskData>& tasks) {
   if (object().Children().empty()) taskList = {object(), "UIClanTasks", "task"};
-  iDoSomething = std::ranges::any_of(tasks, [](const ClanTaskData& task) { return task.isMyTask() || task.isMyHelp(); });
+  iDoSomething =
+      std::ranges::any_of(tasks, [](const ClanTaskData& task) { return task.isMyTask() || task.isMyHelp(); });
   float y = 0;
   taskList.Show(tasks, [&](UIClanTasks_TaskItem& row, const ClanTaskData& task) {
     row.object().position.y = y;
@@ -88,7 +90,9 @@ void UIClanTasks_TaskItem::Set(const ClanTaskData& data) {
   bool isWaiting = data.coolDown && !data.canReward;
   usersBlock->Set(data, UIClanTasks_UsersBlock::Short);
   usersBlock->SetActive(!data.isNoUser() && !isWaiting);
-  taskName->color = data.canReward ? Block::DoneNameColor : isWaiting ? Block::cooldownNameColor : Block::normalNameColor;
+  taskName->color = data.canReward ? Block::DoneNameColor
+                    : isWaiting    ? Block::cooldownNameColor
+                                   : Block::normalNameColor;
   taskName->SetText(data.name);
   taskCounter->SetText(Progress(data));
   taskCounter->SetActive(!data.coolDown);
@@ -108,7 +112,8 @@ void UIClanTasks_TaskItem::Set(const ClanTaskData& data) {
 }
 
 void UIClanTasks_TaskItem::SetCooldown(float time_offset) {
-  std::int64_t remaining = m_data.time - serverTimeAtSet - ToInt(time_offset), doubleLeft = remaining - kSingleRewardTime;
+  std::int64_t remaining = m_data.time - serverTimeAtSet - ToInt(time_offset),
+               doubleLeft = remaining - kSingleRewardTime;
   bool isWaiting = m_data.coolDown && !m_data.canReward;
   bool isRunning = !isWaiting && !m_data.IsDone() && !m_data.isUserFree();
   bool isDouble = isRunning && doubleLeft > 0;

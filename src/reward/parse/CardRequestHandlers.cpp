@@ -1,9 +1,9 @@
 #include "reward/parse/CardRequestHandlers.h"
 
-#include "fight/lobby/league/LeagueRewardRequest.h"
-#include "fight/lobby/tournament/TournamentRequests.h"
 #include "clan/home/ClanHomeWidgets.h"
 #include "clan/requests/ClanRequest.h"
+#include "fight/lobby/league/LeagueRewardRequest.h"
+#include "fight/lobby/tournament/TournamentRequests.h"
 #include "net/Queue.h"
 #include "reward/screen/UIReward_v03.h"
 

@@ -87,5 +87,6 @@ void Preparator_ClanChest::Set(UIReward_v03& screen, RewardData& data) {
 }
 
 void Preparator_ClanChest::SendNextReward() {
-  Queue("CLAN_CHEST_NEXT_REWARD_REQUEST", [] { RequestOf<ClanRequest>()->SendTakeChestReward(0, UIClanChest::WaitingArtId()); });
+  Queue("CLAN_CHEST_NEXT_REWARD_REQUEST",
+        [] { RequestOf<ClanRequest>()->SendTakeChestReward(0, UIClanChest::WaitingArtId()); });
 }

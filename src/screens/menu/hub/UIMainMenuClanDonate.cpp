@@ -2,13 +2,13 @@
 
 #include "app/hud/CommonPanelHeader.h"
 #include "base/Format.h"
+#include "clan/requests/ManagementRequests.h"
 #include "data/ArtCollection.h"
 #include "data/Player.h"
-#include "clan/requests/ManagementRequests.h"
+#include "net/Queue.h"
 #include "shell/AudioManager.h"
 #include "shop/UINeedResources.h"
 #include "text/Loc.h"
-#include "net/Queue.h"
 
 void UIMainMenuClanDonate::Set(bool isShow) {
   needToShow = needToShow || isShow;

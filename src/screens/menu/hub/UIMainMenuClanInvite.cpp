@@ -3,14 +3,14 @@
 #include <algorithm>
 #include <map>
 
-#include "clan/requests/ClanRequest.h"
 #include "base/Format.h"
+#include "clan/requests/ClanRequest.h"
+#include "clan/requests/MembershipRequests.h"
 #include "data/ArtCollection.h"
 #include "data/PanelData.h"
-#include "clan/requests/MembershipRequests.h"
+#include "net/Queue.h"
 #include "shell/AudioManager.h"
 #include "text/Loc.h"
-#include "net/Queue.h"
 
 namespace {
 
