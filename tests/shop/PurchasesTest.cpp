@@ -11,6 +11,9 @@
 #include "shop/store/IAPModule_v02.h"
 #include "shop/store/PurchaseDataCollector.h"
 #include "shop/store/PurchaseMonitor.h"
+#include "reward/screen/UIReward_v03.h"
+#include "shell/StateMachine.h"
+#include "shop/ShopMainRequest.h"
 
 using testing::HasSubstr;
 using testing::IsEmpty;
@@ -73,6 +76,21 @@ TEST_P(KilledWhileBuying, ThePackIsCreditedOnceAndConsumedOnce) {
 INSTANTIATE_TEST_SUITE_P(Purchases, KilledWhileBuying,
                          testing::Values(Moment::BeforePaying, Moment::Paid, Moment::ReceiptSent, Moment::Credited,
                                          Moment::BeforeConsuming));
+
+TEST(Purchases, APackBoughtInTheShopIsShownAndLeadsBackThere) {
+  Buyer world;
+  Queue("shop_main", [] { RequestOf<ShopMainRequest>()->Send(); });
+  world.Settle();
+  world.Buy();
+  world.RunUntilState(GameState::RewardTemp);
+  for (int taps = 0; taps < 10 && StateMachine::State() != GameState::Shop; ++taps) {
+    PanelOf<UIReward_v03>()->OnChest();
+    world.Run(2);
+  }
+  EXPECT_EQ(StateMachine::State(), GameState::Shop);
+  world.ExpectPacks(1);
+  EXPECT_THAT(StandIn::Asked(), testing::Contains("attribution event af_payment_middle item_id=gold_2"));
+}
 
 TEST(Purchases, AfterACutLineTheMonitorHandsTheReceiptInAgain) {
   Buyer world;
