@@ -7,13 +7,13 @@
 #include "net/Queue.h"
 #include "platform/StandIn.h"
 #include "practice/Game.h"
+#include "reward/screen/UIReward_v03.h"
+#include "shell/StateMachine.h"
+#include "shop/ShopMainRequest.h"
 #include "shop/store/BuyEnergyRequest.h"
 #include "shop/store/IAPModule_v02.h"
 #include "shop/store/PurchaseDataCollector.h"
 #include "shop/store/PurchaseMonitor.h"
-#include "reward/screen/UIReward_v03.h"
-#include "shell/StateMachine.h"
-#include "shop/ShopMainRequest.h"
 
 using testing::HasSubstr;
 using testing::IsEmpty;

@@ -5,11 +5,11 @@
 #include "net/Queue.h"
 #include "practice/Game.h"
 #include "shell/SaveManager.h"
+#include "shell/StateMachine.h"
 #include "shop/ShopMainRequest.h"
 #include "shop/admin/ModerSpecialContainer.h"
 #include "shop/admin/ShopAdminController.h"
-
-using testing::ElementsAre;
+#include "shop/sections/Gacha.h"
 
 TEST(ShopAdmin, TheTableFollowsTheShopAndAChoiceChangesIt) {
   GameWorld world("admin", {.testServer = true});
@@ -32,6 +32,12 @@ TEST(ShopAdmin, TheTableFollowsTheShopAndAChoiceChangesIt) {
   choose(*table.ComboBoxSpecialSale, 7);
   EXPECT_EQ(Sales::sale_special->typeId, 7);
   EXPECT_EQ(table.ComboBoxNominals[3]->Items().size(), 1u);
+
+  Ref<UIShopGachaChest> caskets = PanelOf<UIShopGachaChest>();
+  caskets->Set(false);
+  caskets->JackpotAdminCB->SelectItem(caskets->JackpotAdminCB->Items().back());
+  world.RunUntilState(GameState::RewardTemp);
+  EXPECT_NE(world.server.LastAsked("/api/admin/buyGacha").Text("type"), "random");
 }
 
 TEST(ModeratorGrants, AnOfferGoesToThePlayerWithItsReason) {

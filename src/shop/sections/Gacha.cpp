@@ -8,11 +8,13 @@
 #include "data/Player.h"
 #include "engine/widgets/Dock.h"
 #include "net/Queue.h"
+#include "shell/AdminMode.h"
 #include "shell/AudioManager.h"
 #include "shell/StateHistory.h"
 #include "shell/StateMachine.h"
 #include "shop/ShopMainRequest.h"
 #include "shop/UINeedResources.h"
+#include "shop/admin/ShopAdminController.h"
 #include "text/Loc.h"
 #include "text/Times.h"
 #include "ui/toolkit/controls/Taps.h"
@@ -133,6 +135,8 @@ void IMultiplierButtonScreen::OnMultX() {
 }
 
 void UIShopGachaChest::Set(bool luckersInit) {
+  JackpotAdminCB->SetActive(IsAdminMode());
+  if (IsAdminMode() && JackpotAdminCB->Items().empty()) ShopAdminController::SetUpJackpotBox(*JackpotAdminCB);
   if (!UIShopGacha::current_data) return;
   timer_object->SetActive(UIShopGacha::IsComplete());
   label_boxLeft->SetActive(!UIShopGacha::IsComplete());

@@ -7,6 +7,7 @@
 #include "shop/screen/ShopSection.h"
 #include "shop/sections/GachaLuckers.h"
 #include "shop/sections/ShopTools.h"
+#include "ui/toolkit/controls/UIComboBox.h"
 
 /// The caskets that keys open, so many a day: one, or fifty at once.
 class UIShopGacha : public ShopSection {
@@ -65,7 +66,8 @@ protected:
 class UIShopGachaChest : public IMultiplierButtonScreen {
 public:
   Ref<UIGachaLuckers> luckers;
-  FIELDS(UIShopGachaChest, luckers, OnChestInfo, OnClose)
+  Ref<UIComboBox> JackpotAdminCB;
+  FIELDS(UIShopGachaChest, luckers, JackpotAdminCB, OnChestInfo, OnClose)
 
   void Set(bool luckersInit);
   /// Both screens, after a purchase.
