@@ -13,10 +13,12 @@ inline std::vector<std::string> UnsetHooks(std::string_view room) {
   std::vector<std::string> unset;
   for (const HookOrigin& hook : HookBase::Unset()) {
     if (hook.room != room) continue;
-    std::ifstream source(hook.file);
+    std::string file = hook.file;  // of whichever work tree filled the compiler's cache
+    file.erase(0, file.rfind("/src/") + 1);
+    std::ifstream source(file);
     std::string code;
     for (unsigned line = 0; line < hook.line; ++line) std::getline(source, code);
-    unset.push_back(std::string(hook.file) + ":" + std::to_string(hook.line) + ": " + code);
+    unset.push_back(file + ":" + std::to_string(hook.line) + ": " + code);
   }
   return unset;
 }
