@@ -17,11 +17,6 @@ void ScrollToMissingCards() {
   screen->MoveScrollView(300 - screen->not_found_collection->object().position.y);
 }
 
-void AnnounceDiscount() {
-  UICardColl::inst()->isDiscount = true;
-  UICardColl::inst()->Set();
-}
-
 void ShowPlainCards(HeadlessGame& game) {
   Object& sheet = game.Root().AddChild("plain");
   sheet.Add<Panel>().depth = 50;
@@ -45,7 +40,7 @@ void RaiseSquad() {
 const Room collection{
     Exhibit("collection", "veteran", {kCards}),
     Exhibit("collection-beginner", "beginner", {kCards}),
-    Exhibit("collection-discount", "veteran", {kCards, AnnounceDiscount}),
+    Exhibit("collection-discount", "smith-on-sale", {kCards}),
     Exhibit("collection-grid", "veteran", {kCards, ScrollToGrid}),
     Exhibit("collection-detailed", "veteran", {kCards, ScrollToGrid, "viewModes", "advanced_mode_btn"}),
     Exhibit("collection-not-found", "veteran", {kCards, ScrollToMissingCards}),
@@ -59,6 +54,7 @@ const Room collection{
     Exhibit("card-of-the-grid", "veteran", {kCards, ScrollToGrid, kGridCard, "UIBigCardInfo/card/level_frame"})
         .Allowing("cards_root_tween/next/")  // the neighbours wait beyond the edges
         .Allowing("cards_root_tween/previous/"),
+    Exhibit("card-help", "veteran", {kCards, "slot1/my_button", "UIBigCardInfo/card/help"}),
     Exhibit("card-not-found", "veteran", {kCards, ScrollToMissingCards, "missing1/my_button"}),
     Exhibit("card-levels", "veteran", {kCards, "slot1/my_button", "UIBigCardInfo/card/details_button"}),
     Exhibit("card-level-flash", "veteran",

@@ -6,6 +6,7 @@
 #include "practice/Area.h"
 #include "practice/Catalog.h"
 #include "practice/arena/Arena.h"
+#include "practice/promo/Offers.h"
 #include "practice/pve/Raid.h"
 #include "practice/upgrades/Upgrades.h"
 
@@ -78,13 +79,21 @@ JSONArray SpellsOf(Call& call, const Player& owner) {
   return spells;
 }
 
+/// The collection announces cheap upgrades while their offer runs.
+JSONArray RunningOffers(Game& game, const Player& player) {
+  JSONArray offers;
+  for (const RegularOffer& offer : player.State<PlayerOffers>().regular) offers.Add(DescribeOffer(game, offer));
+  return offers;
+}
+
 void Cards(Call& call) {
   Squads(call);
   JSONArray cards;
   for (const Card& card : call.player.cards) cards.Add(CardAnswer(call.player, card));
   call.answer.Add("userCards", cards)
       .Add("userSpells", SpellsOf(call, call.player))
-      .Add("haveNotCards", CardsNotFound(call));
+      .Add("haveNotCards", CardsNotFound(call))
+      .Add("salesList", RunningOffers(call.game, call.player));
 }
 
 /// Anybody's spell book. Its level is the sum of the qualities in their squad.
@@ -120,7 +129,7 @@ void SaveSquad(Call& call) {
   if (call.question.Flag("raidDeck")) call.player.State<Raid>().squad = squad.id;
 }
 
-/// The strongest cards: fighters in front, the others behind them.
+/// The two strongest fighters in front, the two strongest others behind them; where a kind runs out, any card.
 void FillSquad(Call& call) {
   int spared = call.question.Has("excludeId") ? call.question.Number("excludeId", -1, kLastSquad) : -1;
   std::vector<int> leftOut = spared < 0 ? std::vector<int>() : call.player.SquadById(spared).cards;
@@ -129,13 +138,18 @@ void FillSquad(Call& call) {
     return IsOnRaid(call.player, card.cardId) || std::ranges::count(leftOut, card.cardId);
   });
   std::ranges::sort(cards, {}, [](const Card& card) { return std::pair(-card.level, card.cardId); });
-  if (cards.size() > kPlaces) cards.resize(kPlaces);
   Squad& squad = SquadAskedFor(call);
-  squad.cards.clear();
-  for (bool melee : {true, false})
-    for (const Card& card : cards)
-      if (melee == (call.game.Cards().Find(card.cardId).GetString("kind") == "melee"))
-        squad.cards.push_back(card.cardId);
+  squad.cards.assign(kPlaces, 0);
+  for (bool mustSuitRow : {true, false})
+    for (int place = 0; place < kPlaces; ++place) {
+      auto best = std::ranges::find_if(cards, [&](const Card& card) {
+        bool isFighter = call.game.Cards().Find(card.cardId).GetString("kind") == "melee";
+        return !mustSuitRow || isFighter == (place < kPlaces / 2);
+      });
+      if (squad.cards[place] != 0 || best == cards.end()) continue;
+      squad.cards[place] = best->cardId;
+      cards.erase(best);
+    }
   call.answer.Add("userDeck", SquadAnswer(call.player, squad));
 }
 
