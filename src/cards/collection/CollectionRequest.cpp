@@ -15,19 +15,15 @@ namespace {
 
 constexpr int kUpgradeDiscountSale = 28;
 
-std::vector<DataPool::SpellDataShort> ReadSpells(const JSONObject& answer) {
-  std::vector<DataPool::SpellDataShort> spells;
-  for (const JSONValue& spell : answer.GetArray("userSpells")) spells.emplace_back(JSONObject(spell));
-  return spells;
-}
-
 void TakeOwned(const JSONObject& answer) {
-  DataPool::MyDeckClass squads{.deck_current = answer.GetInt("deckId")};
+  // The server names the squad that fights. While the raid's is being changed, the next card must not go into that one.
+  int current = UICardColl::IsChangingForRaid ? DataPool::MyDeck.deck_current : answer.GetInt("deckId");
+  DataPool::MyDeckClass squads{.deck_current = current};
   for (const JSONValue& squad : answer.GetArray("userDecks"))
     squads.decks.push_back(std::make_shared<DataPool::MyCardsClass>(ReadSquad(JSONObject(squad))));
   if (!squads.decks.empty()) DataPool::MyDeck = std::move(squads);
   DataPool::UpdateCollection(answer.GetArray("userCards"));
-  DataPool::mySpells = ReadSpells(answer);
+  DataPool::mySpells = ReadList<DataPool::SpellDataShort>(answer.GetArray("userSpells"));
 }
 
 void OpenCollection(const JSONObject& answer) {
@@ -77,6 +73,8 @@ Routine CollectionRequest::Load(ApiCall call, ExchangeKind kind, ReqType type, s
   Raised loading{in_process};
   Answer answer = co_await Exchange(std::move(call), kind, {.answered = Frees::Wait, .unanswered = Frees::Nothing});
   if (!answer) co_return;
+  // The last visit may have been a raid's, and have ended by another way than the close button.
+  if (type == ReqType::OPEN) UICardColl::IsChangingForRaid = false;
   TakeOwned(answer);
   RefreshViews();
   if (type == ReqType::OPEN) OpenCollection(answer);
