@@ -8,8 +8,10 @@
 #include "cards/collection/screen/UICardColl.h"
 #include "data/TournamentCaps.h"
 #include "engine/system/Window.h"
+#include "fight/screen/table/UIFight.h"
 #include "net/Queue.h"
 #include "practice/Game.h"
+#include "pve/raids/UIRaidSquad.h"
 #include "shell/StateMachine.h"
 #include "text/Loc.h"
 #include "ui/text/LocalURL.h"
@@ -74,6 +76,31 @@ TEST(Collection, ADraggedCardIsSavedOnceAndOutlastsARestart) {
   EXPECT_EQ(game.Stored(), game.Shown());
 }
 
+TEST(Collection, TheNewOrderFightsAndACardOpensInTheFight) {
+  Collector game;
+  game.Me().spells = {1};  // nothing to choose before the fight
+  game.Carry("slot1", 4);
+  game.Back().Run(1).Tap("UIMainMenu/arena_btn");
+  game.RunUntilState(GameState::FightPvPWait_v02);
+  game.Run(1).Tap("UIFightWait_v02/locker");
+  game.RunUntilState(GameState::FightPvP);
+  UIFight& table = *PanelOf<UIFight>();
+  game.Run(1.5).RunUntil(
+      [&] { return !table.waiting_starting && table.MyTurn() && !table.fight_animation->IsPlaying(); });
+  const UserPvpCard& fighter = *table.gm_my->getMyDeck().Places()[table.card_objects[0]->Position() - 1];
+  Ids fighting;
+  for (const UserPvpCard* card : table.gm_my->getMyDeck().Places()) fighting.push_back(card->getCardId());
+  EXPECT_THAT(fighting, ElementsAre(7, 1, 3, 40));
+
+  game.Run(1).Tap("UIFight/card0").Run(1).Tap("help_my/infoSprite").Run(1);
+  EXPECT_EQ(StateMachine::State(), GameState::CardInfoFromFight);
+  EXPECT_EQ(PanelOf<UIBigCardInfo>()->GetCardID(), fighter.getCardId());
+  EXPECT_EQ(game.Text("UIBigCardInfo/card/level"), "12");
+  EXPECT_EQ(game.Text("UIBigCardInfo/card/stat_health"), std::to_string(fighter.getHealth()));
+  game.Back();
+  game.RunUntilState(GameState::FightPvP);
+}
+
 TEST(Collection, EveryWayIntoTheSquadEndsWithScreenAndServerAlike) {
   Collector game;
   auto expect = [&](const char* way, const Ids& squad, int saves) {
@@ -85,6 +112,8 @@ TEST(Collection, EveryWayIntoTheSquadEndsWithScreenAndServerAlike) {
 
   game.Carry("slot2", 2);
   expect("dropped where it was", {40, 1, 3, 7}, 0);
+  game.Press("slot2/my_button").Run(1).MoveTo(Window::SceneToPixel({0.55f, 0.98f}), 0.3).Release();
+  expect("dropped outside, above its own corner", {40, 1, 3, 7}, 0);
   game.Drag("slot3/my_button", {120, 0});
   expect("a swiped row", {40, 1, 7, 3}, 1);
 
@@ -131,6 +160,30 @@ TEST(Collection, ACardThatWaitsIsNeverLost) {
   EXPECT_EQ(game.server.TimesAsked(kSave), 0);
 }
 
+TEST(Collection, TheRaidsSquadIsNeverMistakenForTheOneThatFights) {
+  Collector game(false);
+  game.Start();
+  UIRaidSquad::squadNumber = 1;
+  PanelOf<UIRaidSquad>()->OnChangeSquad();
+  game.RunUntilState(GameState::Collection);
+  game.Settle();
+  Queue(RequestTypes::Collection);  // as when a new card is looked at
+  game.Settle().Drag("slot1/my_button", {120, 0}).Run(1.5);
+  EXPECT_EQ(game.Me().SquadById(1).cards, game.Shown());
+  EXPECT_THAT(game.Stored(), ElementsAre(40, 1, 3, 7));
+
+  game.GoTo(GameState::MainMenu).Settle();
+  game.OpenCards();
+  game.Tap("squad_tabs2").Run(1);
+  EXPECT_EQ(game.Me().squad, 2);
+}
+
+TEST(Collection, AnnouncesCheapUpgradesWhileTheirOfferRuns) {
+  GameWorld game("smith-on-sale");
+  game.Tap("CommonPanelFooter_v05/sectors1").Run(2);
+  EXPECT_TRUE(game.IsShown("UICardColl/discount"));
+}
+
 TEST(Collection, AFailedSaveIsToldAndTheScreenGoesOn) {
   Collector game;
   game.server.LoseNextAnswer(kSave);
@@ -155,7 +208,7 @@ TEST(Collection, NameIconAndAutoTeamOutlastARestart) {
   game.OpenCards();
   EXPECT_EQ(game.Text("collectionSquadTitle/label"), "Волки");
   EXPECT_EQ(game.screen().squad_tabs[5]->iconId, 15);
-  EXPECT_THAT(game.Shown(), testing::Each(testing::Ne(0)));
+  EXPECT_THAT(game.Shown(), ElementsAre(1, 40, 3, 7)) << "the best fighters in front, the best others behind";
 
   DataPool::MyDeck = {};
   RequestOf<SquadRequest>()->Send();
@@ -216,6 +269,8 @@ TEST(BigCard, ShowsTheNumbersThatItsOpenerKnows) {
   EXPECT_EQ(game.Text("UIBigCardInfo/card/level"), "7");
   EXPECT_EQ(game.Text("UIBigCardInfo/card/stat_damage"), "250");
   EXPECT_FALSE(game.IsShown("UIBigCardInfo/card/button"));
-  game.Tap("UIBigCardInfo/card/close");
+  game.Tap("UIBigCardInfo/card/help").Run(1);
+  EXPECT_FALSE(game.IsShown("UICommonDialog")) << "the server has the page";
+  game.Back().Run(1).Tap("UIBigCardInfo/card/close");
   game.RunUntilState(GameState::MainMenu);
 }
