@@ -92,7 +92,9 @@ TEST(Collection, TheNewOrderFightsAndACardOpensInTheFight) {
   for (const UserPvpCard* card : table.gm_my->getMyDeck().Places()) fighting.push_back(card->getCardId());
   EXPECT_THAT(fighting, ElementsAre(7, 1, 3, 40));
 
-  game.Run(1).Tap("UIFight/card0").Run(1).Tap("help_my/infoSprite").Run(1);
+  game.Run(1).Tap("UIFight/card0").Run(1);
+  EXPECT_TRUE(game.IsShown("UIFight/usual_text")) << "the table asks for a target";
+  game.Tap("help_my/infoSprite").Run(1);
   EXPECT_EQ(StateMachine::State(), GameState::CardInfoFromFight);
   EXPECT_EQ(PanelOf<UIBigCardInfo>()->GetCardID(), fighter.getCardId());
   EXPECT_EQ(game.Text("UIBigCardInfo/card/level"), "12");

@@ -73,7 +73,7 @@ void FightPvPEnter_v02::Hide() {
 void FightPvPEnter_v02::SetData() {
   const FightFacts::EnemyData &upper = FightFacts::current_enemy_data, &lower = FightFacts::bottom_enemy_data;
   bool isMyTurn = Table().MyTurn(), isTower = FightFacts::fight_status.isTower();
-  Table().text_center_animator->usual_text->SetActive(false);
+  Table().text_center_animator->line->SetActive(false);
   std::string lowerName = lower.Exists() ? lower.name : Player::name();
   my->SetName(lowerName, lower.title);
   enemy->SetName(upper.name, upper.title);
