@@ -7,13 +7,14 @@
 #include "cards/upgrades/panel/UICardInfoUpgradeBase.h"
 #include "cards/upgrades/results/UpgradeResults.h"
 #include "data/Player.h"
+#include "fight/screen/cards/UIFightCard.h"
+#include "fight/screen/table/UIFight.h"
 #include "net/Queue.h"
-#include "practice/Catalog.h"
 #include "practice/Game.h"
 #include "shell/StateMachine.h"
 #include "shop/UINeedResources.h"
-#include "tests/GameWorld.h"
 #include "tests/UnsetHooks.h"
+#include "tests/upgrades/Smithy.h"
 #include "ui/toolkit/controls/BlockScreen.h"
 #include "ui/toolkit/hints/Bubble.h"
 
@@ -23,32 +24,6 @@ using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::IsEmpty;
 using Action = SmallCard::OnClickActions;
-
-constexpr const char *kBuyPath = "/api/shop/buy_upgrade_card", *kFinishPath = "/api/shop/getUpgradeCard";
-constexpr const char *kBuy = "upgradePanel/buttonSprite", *kFinishForGold = "goldCostTimer/buttonSprite";
-constexpr const char* kBag = "CommonPanelFooter_v05/sectors3";
-constexpr int kAccelerator = 11;
-
-struct Smithy : GameWorld {
-  using GameWorld::GameWorld;
-  Smithy() : GameWorld("smith") {}
-
-  Smithy& Do(std::initializer_list<const char*> taps) {
-    for (const char* path : taps) Tap(path), Settle();
-    return *this;
-  }
-  Smithy& OpenCard(int id) {
-    Do({"CommonPanelFooter_v05/sectors1"});
-    PanelOf<UIBigCardInfo>()->Set(DataPool::MyCards.GetCard(id), Action::null_action);
-    Settle();
-    return *this;
-  }
-  void CloseResult() {
-    while (IsShown("anywhere")) Tap("anywhere").Frames(2);
-    Settle();
-  }
-  practice::Card& Card(int id) { return *Me().FindCard(id); }
-};
 
 TEST(Upgrades, FillAllTheirHooks) {
   Smithy world;
@@ -69,14 +44,23 @@ TEST(Upgrades, ALevelIsPaidOnceAndShowsEverywhere) {
   world.Do({kFinishForGold});
   EXPECT_EQ(world.Me().gold, gold - 17);
   world.RunUntil([] { return PanelOf<UIBigCardInfo>()->ui_card_level_up->IsFinishState(); });
+  EXPECT_THAT(PanelOf<UIBigCardInfo>()->ui_card_level_up->big_card->descriptionScroll->labels[0]->Text(), HasSubstr("9"));
   world.CloseResult();
   EXPECT_EQ(world.Text("UIBigCardInfo/card/level"), "11");
   EXPECT_EQ(PanelOf<UIBigCardInfo>()->upgradePanel->OpenedType, UpgradeKind::LEVELUP);
   EXPECT_EQ(PanelOf<UICardColl>()->GetCollectionCard(1)->level->Text(), "11");
   EXPECT_EQ(DataPool::MyDeck.GetDeck()->GetCard(1)->level, 11);
   EXPECT_EQ(DataPool::MyDeck.GetDeck()->GetCard(1)->position, 2);
-  EXPECT_EQ(world.Practice().Cards().Record(world.Card(1), 1).GetInt("level"), 11);
   world.CheckHeader();
+
+  world.GoTo(GameState::MainMenu).Settle();
+  world.Do({"UIMainMenu/arena_btn"}).Tap("UIFightWait_v02/locker");
+  world.RunUntilState(GameState::FightPvP);
+  world.Run(1.5).RunUntil([] { return !PanelOf<UIFight>()->waiting_starting; });
+  std::vector<std::string> onTheTable;
+  for (const Ref<UIFightCard>& card : PanelOf<UIFight>()->object().GetAllBelow<UIFightCard>(false))
+    onTheTable.push_back(card->level_value->Text() + " " + card->damage_value->Text() + " " + card->health_value->Text());
+  EXPECT_THAT(onTheTable, testing::Contains("11 9 24"));  // it was 10, 8 and 23
 }
 
 TEST(Upgrades, ThreeTouchesSkipAndCloseAResult) {
@@ -168,6 +152,28 @@ TEST(Upgrades, ATimerOutlastsARestartAndIsFinishedOnceFromTheMenu) {
   EXPECT_EQ(world.server.TimesAsked(kFinishPath), 1);
 }
 
+TEST(Upgrades, AHurriedEvolutionThatEndedWhileTheGameWasOffComesOnce) {
+  Smithy world("smith", {.start = false});
+  world.Card(1).evolution = 8;
+  world.Me().shards[1] = 200;
+  world.PlayAndKill([&] {
+    world.OpenCard(1).Do({"buttonEvolution", kBuy, "sprite_consumable_button"});
+    world.Drag("UIItemConsumableSpeedUp/slider", {-220, 0});
+    world.Do({"speedUp"});
+  });
+  world.Practice().Shift(1800);
+  world.server.LoseNextAnswer(kFinishPath);
+  world.Start().RunUntilShown("ui_card_evolution_up/anywhere", 90);
+  world.CloseResult();
+  EXPECT_EQ(world.Card(1).evolution, 9);
+  EXPECT_EQ(DataPool::MyCards.GetCard(1)->evolution, 9);
+  EXPECT_EQ(world.Me().ShardsOf(1), 20);
+  EXPECT_EQ(world.Me().ItemsOf(kAccelerator), 1);
+  world.GoBack().GoBack();
+  EXPECT_EQ(StateMachine::State(), GameState::MainMenu);
+  EXPECT_FALSE(Player::HaveTimer());
+}
+
 TEST(Upgrades, AnAcceleratorThatEndsTheTimerBringsTheResult) {
   Smithy world;
   world.OpenCard(1).Do({"buttonEvolution", kBuy, "sprite_consumable_button", "speedUp"});
@@ -219,6 +225,46 @@ TEST(Upgrades, MissingExperienceLeadsToTheChestsAndFreesTheScreen) {
   EXPECT_FALSE(BlockScreen::Is_blocked());
 }
 
+TEST(Upgrades, MissingGemsLeadToTheShopAndBackToTheCard) {
+  Smithy world;
+  world.OpenCard(1).Do({"buttonQuality", kBuy, "UINeedResources/accept"}).Run(1);
+  EXPECT_EQ(StateMachine::State(), GameState::Shop);
+  Bubble::Close();
+  world.GoBack();
+  world.Do({"buttonQuality", "upgradePanel/close"}).GoBack();
+  EXPECT_EQ(StateMachine::State(), GameState::Collection);
+  EXPECT_FALSE(world.IsShown("UIShop_v02"));
+}
+
+TEST(Upgrades, AnotherCardsTimerShowsNoGainsOnThisCard) {
+  Smithy world;
+  world.OpenCard(7).Do({"buttonQuality", kBuy, "upgradePanel/close"});
+  PanelOf<UIBigCardInfo>()->Set(DataPool::MyCards.GetCard(1), Action::null_action);
+  world.Do({"buttonLevelUp", kBuy});
+  EXPECT_TRUE(world.IsShown("upgradeInProgress"));
+  EXPECT_FALSE(world.IsShown("upgradeStats/attackLabel"));
+  world.Do({kFinishForGold}).CloseResult();
+  EXPECT_EQ(PanelOf<UIBigCardInfo>()->GetCardID(), 7);
+  EXPECT_EQ(world.Card(7).quality, 2);
+}
+
+TEST(Upgrades, ALevelShownAloneLeadsBackToTheScreenBefore) {
+  Smithy world;
+  PanelOf<UIBigCardInfo>()->OnlyLevelUp(DataPool::MyCards.GetCard(3));
+  world.RunUntil([] { return PanelOf<UIBigCardInfo>()->ui_card_level_up->IsFinishState(); });
+  EXPECT_EQ(world.Text("ui_card_level_up/level"), "3");
+  world.CloseResult();
+  EXPECT_EQ(StateMachine::State(), GameState::MainMenu);
+  EXPECT_FALSE(world.IsShown("UIBigCardInfo"));
+}
+
+TEST(Upgrades, TheMenusIndicatorOpensTheRunningTimer) {
+  Smithy world("gem-cutter");
+  world.Find("levelupIndicator/visual_root")->SetActive(true);
+  world.Do({"levelupIndicator/visual_root"});
+  EXPECT_EQ(StateMachine::State(), GameState::ItemGemTimer);
+}
+
 TEST(Upgrades, AFrameBuysAndThenAttendsToTheTimer) {
   Smithy world;
   Ref<UICardEvolution> frame = PanelOf<UICardEvolution>();
@@ -229,51 +275,6 @@ TEST(Upgrades, AFrameBuysAndThenAttendsToTheTimer) {
   world.Do({"UICardEvolution/sprite_button"});
   EXPECT_EQ(Player::UpgradeTimer().cardId, 1);
   EXPECT_EQ(world.server.TimesAsked(kBuyPath), 1);
-}
-
-TEST(Inventory, ScrapsPartOfAStackOnce) {
-  Smithy world;
-  int silver = world.Me().silver;
-  world.Do({kBag, "containers0/tile5", "buttonItemScrap"}).Drag("slider_count", {0, 1});
-  EXPECT_EQ(world.Text("label_scrap_count"), "3");
-  world.server.LoseNextAnswer("/api/inventory/disassemble");
-  world.Do({"UIItemScrap/scrap"}).RunUntilState(GameState::ItemsList);
-  EXPECT_EQ(world.Text("containers0/tile5/count"), "2");
-  EXPECT_EQ(world.Me().silver, silver + 3 * 25);
-  world.CheckHeader();
-}
-
-TEST(Inventory, ScrapsExactlyTheChosenStacksThoughTheTilesAreRefilled) {
-  Smithy world;
-  world.Do({kBag, "_item_open_parseMenu", "grade5", "containers0/tile1", "containers0/tile2"});
-  EXPECT_EQ(PanelOf<UIItems>()->_parseMenu->CalculateSilverSum(), 250 + 2 * 60);
-  std::map<int, int> kept = world.Me().items;
-  kept[10] = world.Me().items[10] = 1;  // it will take the first tile
-  kept[9] = kept[5] = 0;
-  world.server.DelayNext("/api/inventory", 0.5);
-  UIItems::Actualize();
-  world.Do({"item_parse_btn"});
-  EXPECT_EQ(world.Me().items, kept);
-}
-
-TEST(Inventory, LeavesOutAnItemThatItDoesNotKnow) {
-  Smithy world;
-  world.server.Next("/api/inventory", R"({"userItems": [{"itemId": 999, "count": 1}, {"itemId": 2, "count": 7}]})");
-  world.Do({kBag});
-  EXPECT_EQ(world.Text("containers0/tile1/count"), "7");
-  EXPECT_FALSE(world.IsShown("containers0/tile2"));
-}
-
-TEST(Inventory, AGemWhoseTimeRunsOutOnItsScreenIsTakenByATouch) {
-  Smithy world("gem-cutter");
-  world.Practice().Shift(1190);
-  world.Do({kBag, "UIItems/buttons3", "containers2/tile1"});
-  EXPECT_FALSE(world.IsShown("finishTap"));
-  world.RunUntilShown("finishTap");
-  world.Tap("finishTap");
-  world.RunUntilState(GameState::ItemsList);
-  EXPECT_EQ(world.Me().GemsOf(4, 2), 1);
-  EXPECT_FALSE(Player::HaveTimer());
 }
 
 }  // namespace
