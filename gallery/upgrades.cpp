@@ -1,6 +1,9 @@
 #include "cards/collection/info/UIBigCardInfo.h"
 #include "cards/upgrades/NextStep.h"
 #include "cards/upgrades/frames/UpgradeFrames.h"
+#include "cards/upgrades/items/GemScreens.h"
+#include "cards/upgrades/items/ItemDetails.h"
+#include "cards/upgrades/results/UpgradeResults.h"
 #include "cards/upgrades/timers/TimerScreens.h"
 #include "cards/upgrades/views/UICardWithButton.h"
 #include "data/Player.h"
@@ -59,6 +62,9 @@ const Room bag{
     Exhibit("items-gem-timer", "gem-cutter", {kBag, "UIItems/buttons3", "containers2/tile1"}),
     Exhibit("items-gem-combined", "gem-cutter",
             {kBag, "UIItems/buttons3", "containers2/tile1", Hurried("goldCost/buttonSprite"), Wait(1.6)}),
+    Exhibit("items-gem-scrap", "smith", {kBag, "UIItems/buttons3", "containers2/tile4", "buttons_holder"}),
+    Exhibit("items-gem-speed-up", "gem-cutter",
+            {kBag, "UIItems/buttons3", "containers2/tile1", "sprite_consumable_button"}),
     Exhibit("items-accelerator", "smith", {kBag, "UIItems/buttons4", "containers3/tile1"}),
 };
 
@@ -90,6 +96,46 @@ void FillQualityFrame() {
       JSONArray::Parse(R"([{"type": 2, "count": 9, "need": 8}, {"type": 3, "count": 4, "need": 8}])"));
   PanelOf<UICardQualityUpFrame>()->Set({OwnedCard(1), gems}, {});
 }
+
+/// Shows what a screen has but keeps hidden.
+Step Uncover(std::vector<std::string> paths) {
+  return [=](HeadlessGame& game) {
+    for (const std::string& path : paths) game.Find(path)->SetActive(true);
+  };
+}
+
+Step OpenAccelerators(UIItemDetailed::State state) {
+  return Enter(GameState::ItemDetailed, [state] {
+    PanelOf<UIItemDetailed>()->Set(ItemData::ShortData(JSONObject::Parse(R"({"itemId": 11, "count": 2})")), state);
+  });
+}
+
+void TellTimeLeft(HeadlessGame& game) {
+  game.Find("levelupIndicator")->Get<UIMainMenu_LevelupIndicator>()->label_timer->SetText("19:52");
+}
+
+void OfferGemByButton() {
+  Ref<UIItemGemCombineTimer> screen = PanelOf<UIItemGemCombineTimer>();
+  screen->goldCost->SetActive(false);
+  screen->viewConsumableButton->SetActive(false);
+  screen->buttonOK->SetActive(true);
+}
+
+const Room hidden{
+    Exhibit("upgrade-menu-indicator", "gem-cutter",
+            {Uncover({"levelupIndicator/visual_root", "levelupIndicator/animation_ready"}), TellTimeLeft}),
+    Exhibit("upgrade-clocks", "smith", {OpenCard(1), Uncover({"levelUpClock", "evolutionClock", "qualityClock"})}),
+    Exhibit("upgrade-side-buttons", "smith",
+            {OpenCard(1), kLevel, Uncover({"buttonFinishSprite", "buttonUseConsumables"})}),
+    Exhibit("upgrade-result-tape", "smith",
+            {OpenCard(3), kLevel, kBuy, [] { PanelOf<UIBigCardInfo>()->ui_card_level_up->tape->Show_NewLevel(); },
+             Wait(7)}),
+    Exhibit("items-gem-button", "gem-cutter", {kBag, "UIItems/buttons3", "containers2/tile1", OfferGemByButton}),
+    Exhibit("items-gem-note", "smith",
+            {kBag, "UIItems/buttons3", "containers2/tile1", Uncover({"UIItemGemDetailed/label_activeTimer"})}),
+    Exhibit("items-detail-usable", "smith", {kBag, OpenAccelerators(UIItemDetailed::State::BASE)}),
+    Exhibit("items-detail-only-info", "smith", {kBag, OpenAccelerators(UIItemDetailed::State::PURE_INFO)}),
+};
 
 const Room windows{
     Exhibit(

@@ -44,7 +44,8 @@ TEST(Upgrades, ALevelIsPaidOnceAndShowsEverywhere) {
   world.Do({kFinishForGold});
   EXPECT_EQ(world.Me().gold, gold - 17);
   world.RunUntil([] { return PanelOf<UIBigCardInfo>()->ui_card_level_up->IsFinishState(); });
-  EXPECT_THAT(PanelOf<UIBigCardInfo>()->ui_card_level_up->big_card->descriptionScroll->labels[0]->Text(), HasSubstr("9"));
+  EXPECT_THAT(PanelOf<UIBigCardInfo>()->ui_card_level_up->big_card->descriptionScroll->labels[0]->Text(),
+              HasSubstr("9"));
   world.CloseResult();
   EXPECT_EQ(world.Text("UIBigCardInfo/card/level"), "11");
   EXPECT_EQ(PanelOf<UIBigCardInfo>()->upgradePanel->OpenedType, UpgradeKind::LEVELUP);
@@ -59,7 +60,8 @@ TEST(Upgrades, ALevelIsPaidOnceAndShowsEverywhere) {
   world.Run(1.5).RunUntil([] { return !PanelOf<UIFight>()->waiting_starting; });
   std::vector<std::string> onTheTable;
   for (const Ref<UIFightCard>& card : PanelOf<UIFight>()->object().GetAllBelow<UIFightCard>(false))
-    onTheTable.push_back(card->level_value->Text() + " " + card->damage_value->Text() + " " + card->health_value->Text());
+    onTheTable.push_back(card->level_value->Text() + " " + card->damage_value->Text() + " " +
+                         card->health_value->Text());
   EXPECT_THAT(onTheTable, testing::Contains("11 9 24"));  // it was 10, 8 and 23
 }
 

@@ -37,6 +37,9 @@ public:
   static bool IsSameCardOnBackground();
 };
 
+/// It has no operation: the timer of a level is `UpgradeTimerRequest`'s, like every other.
+class LevelUpTimerRequest : public Component {};
+
 // These finish a timer; with `is_buy` its remaining time is paid in gold.
 
 class LevelUpCardRequest : public Component {

@@ -5,9 +5,11 @@
 #include "base/Format.h"
 #include "base/SafeMath.h"
 #include "cards/collection/CollectionRequest.h"
+#include "cards/collection/info/UIBigCardInfo.h"
 #include "cards/upgrades/NextStep.h"
 #include "cards/upgrades/UpgradeRequests.h"
 #include "cards/upgrades/WaysToGet.h"
+#include "cards/upgrades/panel/UICardInfoUpgradeBase.h"
 #include "data/ArtCollection.h"
 #include "data/CardDataCollection.h"
 #include "data/PanelData.h"
@@ -45,11 +47,11 @@ void UpgradeFrame::OnClose() {
   StateMachine::SetState(GameState::CardInfo);
 }
 
-void UpgradeFrame::SetTimer(const UpgradeTimerData& timer) {
+void UpgradeFrame::SetTimer(const UpgradeTimerData& timer, Object& host) {
   timerData = timer;
   label_activeTimer->SetText(timer.IsActive ? Loc::Get("активное улучшение") : "");
   if (!timer.IsActive) return;
-  object_timer = object().GetOrAdd<TimerObject>();
+  object_timer = host.GetOrAdd<TimerObject>();
   object_timer->OnTick = [this](float time) { isActiveTimerComplete = time == 0; };
   object_timer->Set(timer.timeToComplete, 2);
 }
@@ -106,7 +108,8 @@ bool UpgradeFrame::AttendToTimer() {
 // Level.
 
 void UICardLevelupFrame::Set(const PanelData& data, const UpgradeTimerData& upgradeTimerData) {
-  SetNew(data, upgradeTimerData);
+  SetTimer(upgradeTimerData, object());
+  ShowStep(data);
   DataPool::CardDataShort owned = OwnedCard(data.cardId);
   int lines = NextLevel(owned).ShowLines(stat_diff_labels);
   back_top->SetHeight(lines == 0 || IsMaxLevel() ? 50 : 40 * lines + 40);
@@ -114,8 +117,12 @@ void UICardLevelupFrame::Set(const PanelData& data, const UpgradeTimerData& upgr
 }
 
 void UICardLevelupFrame::SetNew(const PanelData& data, const UpgradeTimerData& upgradeTimerData) {
+  SetTimer(upgradeTimerData, PanelOf<UIBigCardInfo>()->upgradePanel->object());
+  ShowStep(data);
+}
+
+void UICardLevelupFrame::ShowStep(const PanelData& data) {
   panel_data = data;
-  SetTimer(upgradeTimerData);
   LevelUpPrice price = PriceAfterLevel(data.level);
   silver_cost = price.silver;
   gold_cost = price.gold;
@@ -159,7 +166,7 @@ void UICardLevelupFrame::OnLevelUpCheck(bool with_check) {
 
 void UICardQualityUpFrame::Set(const PanelData& data, const UpgradeTimerData& upgradeTimerData) {
   panel_data = data;
-  SetTimer(upgradeTimerData);
+  SetTimer(upgradeTimerData, object());
   int next = SafeAdd(data.cardData.quality, 1);
   Gems::GemStage stage = Gems::GetStage(next).value_or(Gems::GemStage());
   silver_cost = stage.silver;
@@ -200,7 +207,7 @@ void UICardQualityUpFrame::Admin_OnQualityDown() {
 // Evolution.
 
 void UICardEvolution::Set(const DataPool::CardDataShort& data, const UpgradeTimerData& upgradeTimerData) {
-  SetTimer(upgradeTimerData);
+  SetTimer(upgradeTimerData, object());
   m_cardDataShort = data;
   m_price = CardParticleData::GetPrice(SafeAdd(data.evolution, 1));
   ShowCard(data, true, static_cast<float>(m_price.time));

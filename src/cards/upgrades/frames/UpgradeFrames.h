@@ -26,7 +26,8 @@ public:
   void OnClose();
 
 protected:
-  void SetTimer(const UpgradeTimerData& timer);
+  /// The countdown runs on `host`, and so only while that is shown.
+  void SetTimer(const UpgradeTimerData& timer, Object& host);
   void ShowCard(const DataPool::CardDataShort& data, bool withoutStars, float seconds);
   void ShowPrice(const std::string& icon, int price, bool isUsable, bool isAtMaximum);
   /// Up to six, in one or two rows.
@@ -57,7 +58,7 @@ public:
   FIELDS(UICardLevelupFrame, stat_diff_labels, requiredQuality, qualityGem)
 
   void Set(const PanelData& data, const UpgradeTimerData& upgradeTimerData);
-  /// Only the costs and the button.
+  /// Only the costs and the button, with the countdown on the big card's panel.
   void SetNew(const PanelData& data, const UpgradeTimerData& upgradeTimerData);
   Ref<UIItem> GetResourceItem(int id) const;
 
@@ -73,6 +74,8 @@ public:
   void OnLevelUpCheck(bool with_check);
 
 private:
+  void ShowStep(const PanelData& data);
+
   PanelData panel_data;
   int silver_cost = 0, gold_cost = 0, required_quality = 0;
   std::vector<Ref<UIItem>> resource_items;

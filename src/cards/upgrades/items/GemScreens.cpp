@@ -47,6 +47,7 @@ void UIItemGemCombineTimer::SetTitle(bool isComplete, bool isStartUpgrade) {
 }
 
 void UIItemGemCombineTimer::SetButtons(bool isComplete) {
+  buttonOK->SetActive(false);
   goldCost->SetActive(!isComplete);
   viewConsumableButton->SetActive(!isComplete);
   buttonClose->SetActive(!isComplete);
@@ -115,6 +116,8 @@ void UIItemGemDetailed::Set(const GemData& data, bool playCombineAnimation) {
   label_title->SetText(Gems::GetGemFullName(data.type, data.size, false));
   label_counter->SetText(Format("{0}: {1}", Loc::Get("Количество"), FormatStringTool::ToStringWithSpaces(data.count)));
   buttons_holder->SetActive(UIItemScrap::IsUnlocked());
+  label_help->SetText("");
+  label_activeTimer->SetActive(false);
 }
 
 void UIItemGemDetailed::OnScrap() {

@@ -12,13 +12,14 @@ class UIItemGemCombineTimer : public Component, public UIRootNode {
 public:
   Ref<Label> title, label_timer;
   Ref<Sprite> sprite_icon_from, sprite_icon_to;
-  Ref<Object> combineStatic, buttonClose, finishTap;
+  Ref<Object> combineStatic, buttonClose;
+  Ref<Object> buttonOK, finishTap;  // the button stays hidden: a touch anywhere takes the gem
   Ref<GemCombineAnimation> combineAnimation;
   Ref<TimerGoldCost> goldCost;
   Ref<ViewConsumableButton> viewConsumableButton;
   std::vector<Ref<ParticleEffect>> timerParticles;
   FIELDS(UIItemGemCombineTimer, title, label_timer, sprite_icon_from, sprite_icon_to, combineStatic, buttonClose,
-         finishTap, combineAnimation, goldCost, viewConsumableButton, timerParticles, OnOK, OnCompleteByGold,
+         buttonOK, finishTap, combineAnimation, goldCost, viewConsumableButton, timerParticles, OnOK, OnCompleteByGold,
          OnViewConsumables, OnClose)
 
   void OnEnabled() override;
@@ -49,12 +50,13 @@ private:
 class UIItemGemDetailed : public Component, public UIRootNode {
 public:
   Ref<Label> label_title, label_counter;
+  Ref<Label> label_help, label_activeTimer;  // `Set` leaves both without words
   Ref<Sprite> sprite_icon;
   Ref<Object> buttons_holder;
   Ref<GemCombineAnimation> gemAnimation;
   Ref<GemAuraAnimation> gemAuraAnimation;
-  FIELDS(UIItemGemDetailed, label_title, label_counter, sprite_icon, buttons_holder, gemAnimation, gemAuraAnimation,
-         OnScrap, OnClose)
+  FIELDS(UIItemGemDetailed, label_title, label_counter, label_help, label_activeTimer, sprite_icon, buttons_holder,
+         gemAnimation, gemAuraAnimation, OnScrap, OnClose)
 
   /// A gem that has just been made is shown being combined.
   void Set(const GemData& data, bool playCombineAnimation);

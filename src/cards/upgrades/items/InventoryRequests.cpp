@@ -7,6 +7,7 @@
 #include "cards/upgrades/items/UIItemConsumableSpeedUp.h"
 #include "cards/upgrades/items/UIItemScrap.h"
 #include "cards/upgrades/items/UIItems.h"
+#include "engine/system/Console.h"
 #include "shell/StateMachine.h"
 
 namespace {
@@ -47,13 +48,16 @@ void ItemInventoryRequest::SendConsumableSpeedUp(int minutes) {
 }
 
 void ItemInventoryRequest::SendDisasemble(int type, int itemId, int count) {
-  Load(Get("/api/inventory/disassemble", {{"itemId", itemId}, {"type", type}, {"count", count}}), kPaid,
-       UIItems::kStoredTab, false);
+  Scrap(Get("/api/inventory/disassemble", {{"itemId", itemId}, {"type", type}, {"count", count}}));
 }
 
 void ItemInventoryRequest::SendDisasembleGem(int type, int size, int count) {
-  Load(Get("/api/inventory/disassembleGem", {{"size", size}, {"type", type}, {"count", count}}), kPaid,
-       UIItems::kStoredTab, false);
+  Scrap(Get("/api/inventory/disassembleGem", {{"size", size}, {"type", type}, {"count", count}}));
+}
+
+void ItemInventoryRequest::Scrap(const ApiCall& call) {
+  Console::Log(call.address);
+  Load(call, kPaid, UIItems::kStoredTab, false);
 }
 
 Routine ItemInventoryRequest::Load(ApiCall call, ExchangeKind kind, int tabId, bool showSpeedUpScreen) {

@@ -18,6 +18,7 @@ public:
   void SendDisasembleGem(int type, int size, int count);
 
 private:
+  void Scrap(const ApiCall& call);
   Routine Load(ApiCall call, ExchangeKind kind, int tabId, bool showSpeedUpScreen);
 };
 
@@ -39,3 +40,6 @@ class ItemsParseRequest : public Component {
 public:
   Routine SendDisasembleAll(std::vector<ItemData::ShortData> items);
 };
+
+/// It has no operation: one stack is scrapped by `ItemInventoryRequest`, several by `ItemsParseRequest`.
+class ItemsScrapRequest : public Component {};

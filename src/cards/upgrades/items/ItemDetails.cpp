@@ -23,6 +23,7 @@ void UIItemDetailed::Set(const ItemData::ShortData& data, State state) {
   ItemData::Item item = data.Data();
   if (!item) return;
   m_data = data;
+  headerSprite->SetHeight(88);
   art->SetArt(ArtCollection::GetItemArt(data.id));
   title->SetText(item->name);
   countTitle->SetText(FormatStringTool::ToStringWithSpaces(data.count));

@@ -11,10 +11,10 @@ public:
   enum class State { BASE, PURE_INFO };
 
   Ref<Label> title, countTitle, itemType;
-  Ref<Sprite> art;
+  Ref<Sprite> headerSprite, art;
   Ref<Object> itemBlock, consumableBlock, buttonItemScrap, buttonItemClose;
-  FIELDS(UIItemDetailed, title, countTitle, itemType, art, itemBlock, consumableBlock, buttonItemScrap, buttonItemClose,
-         OnScrap, OnRemove, OnUseConsumable, OnClose)
+  FIELDS(UIItemDetailed, title, countTitle, itemType, headerSprite, art, itemBlock, consumableBlock, buttonItemScrap,
+         buttonItemClose, OnScrap, OnRemove, OnUseConsumable, OnClose)
 
   void Set(const ItemData::ShortData& data, State state);
   void OnScrap();

@@ -6,7 +6,6 @@
 #include "cards/upgrades/NextStep.h"
 #include "cards/upgrades/UpgradeRequests.h"
 #include "cards/upgrades/items/InventoryRequests.h"
-#include "data/ArtCollection.h"
 #include "data/Player.h"
 #include "engine/scene/Clock.h"
 #include "net/Queue.h"
@@ -62,7 +61,7 @@ void UIItemConsumableSpeedUp::ShowSubject() {
   GameTools::SetObjActive(cardArt, owned != nullptr);
   if (owned) cardArt->Set({.data = owned});
   gemArt->SetActive(timerData.IsGem());
-  if (timerData.IsGem()) gemArt->SetArt(ArtCollection::GetGemArt(timerData.gemType, timerData.gemSize));
+  if (timerData.IsGem()) gemArt->Set(GemData(timerData.gemType, timerData.gemSize, 1, false));
 
   UpgradeKind kind = UpgradeKindOf(timerData.upgradeType);
   if (kind == UpgradeKind::NONE && !timerData.IsGem()) return label_upgradeType->SetText("");

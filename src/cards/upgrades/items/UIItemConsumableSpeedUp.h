@@ -6,6 +6,7 @@
 #include "cards/upgrades/items/PiecesSlider.h"
 #include "data/ItemData.h"
 #include "data/UpgradeTimerData.h"
+#include "reward/widgets/ArtHolders.h"
 #include "shell/PanelPool.h"
 #include "ui/text/VUILabel.h"
 #include "ui/toolkit/effects/Splashes.h"
@@ -16,7 +17,7 @@ public:
   Ref<Label> label_upgradeType, label_time_left, label_time_slider;
   Ref<VUILabel> bbLabel_time_speedup;
   Ref<Object> artRoot;
-  Ref<Sprite> gemArt;
+  Ref<GemArt> gemArt;
   Ref<PiecesSlider> slider;
   Ref<ClockAnimation> clockSpeedUpAnimation;
   FIELDS(UIItemConsumableSpeedUp, label_upgradeType, label_time_left, label_time_slider, bbLabel_time_speedup, artRoot,

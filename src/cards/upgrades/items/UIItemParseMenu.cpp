@@ -24,7 +24,11 @@ void ScanUrls::Add(const Ref<UIItem>& item) {
 }
 
 void ScanUrls::Remove(const Ref<UIItem>& item) {
-  std::erase_if(items, [&](const Ref<UIItem>& one) { return one.get() == item.get(); });
+  RemoveAll([&](const Ref<UIItem>& one) { return one.get() == item.get(); });
+}
+
+void ScanUrls::RemoveAll(const std::function<bool(const Ref<UIItem>&)>& match) {
+  std::erase_if(items, match);
   RemoveEvent.Raise();
 }
 
@@ -102,12 +106,16 @@ void UIItemParseMenu::OnItemChangeState(const Ref<UIItem>& item) {
 }
 
 void UIItemParseMenu::OnItemsMenuChangeState(int coolness, ToggleState state) {
-  for (const Ref<UIItem>& slot : _slots) {
+  auto isInGroup = [coolness](const Ref<UIItem>& slot) {
     int own = CoolnessOf(*slot->Current_data);
-    if (!slot->IsActive() || (own != coolness && own != coolness + 1)) continue;
+    return slot->IsActive() && (own == coolness || own == coolness + 1);
+  };
+  for (const Ref<UIItem>& slot : _slots) {
+    if (!isInGroup(slot)) continue;
     slot->SetState(state);
-    OnItemChangeState(slot);
+    if (state == ToggleState::Selected) _selectedItemList.Add(slot);
   }
+  if (state == ToggleState::NotSelected) _selectedItemList.RemoveAll(isInGroup);
 }
 
 std::vector<ItemData::ShortData> UIItemParseMenu::Chosen() const {

@@ -15,6 +15,7 @@ public:
   /// Nothing happens to one that is in it already.
   void Add(const Ref<UIItem>& item);
   void Remove(const Ref<UIItem>& item);
+  void RemoveAll(const std::function<bool(const Ref<UIItem>&)>& match);
   void Cleare();
   const std::vector<Ref<UIItem>>& Items() const { return items; }
 

@@ -4,7 +4,6 @@
 #include "app/hud/UIParticles.h"
 #include "base/SafeMath.h"
 #include "cards/upgrades/items/InventoryRequests.h"
-#include "data/ArtCollection.h"
 #include "net/Queue.h"
 #include "shell/AudioManager.h"
 #include "shell/StateHistory.h"
@@ -39,8 +38,10 @@ void UIItemScrap::Set(const PanelData& data) {
   ItemData::Item item = data.item ? data.item->Data() : nullptr;
   title->SetText(data.gem ? Loc::Get("Разбор камней") : Loc::Get("Разбор предметов"));
   subTitle->SetText(item ? item->name : "");
-  if (data.gem) art->SetArt(ArtCollection::GetGemArt(data.gem->type, data.gem->size));
-  else if (item) art->SetArt(item->type == 2 ? ArtCollection::GetConsumable(1) : ArtCollection::GetItemArt(item->id));
+  gem_art->SetActive(data.gem.has_value());
+  item_art->SetActive(item != nullptr);
+  if (data.gem) gem_art->Set(*data.gem);
+  if (item) item_art->Set(*data.item);
   slider_count->SetActive(Count() > 1);
   slider_count->most = Count();
 }

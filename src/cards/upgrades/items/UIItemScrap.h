@@ -7,6 +7,7 @@
 #include "data/Gems.h"
 #include "data/ItemData.h"
 #include "engine/layout/Fields.h"
+#include "reward/widgets/ArtHolders.h"
 #include "shell/PanelPool.h"
 
 /// Turns some or all of one stack of items or gems into silver.
@@ -19,11 +20,13 @@ public:
   };
 
   Ref<Label> title, subTitle, label_item_count, label_silver_count, label_scrap_count;
-  Ref<Sprite> art, silver_art;
+  Ref<ItemArt> item_art;
+  Ref<GemArt> gem_art;
+  Ref<Sprite> silver_art;
   Ref<FlyingResource> flying_silver;
   Ref<PiecesSlider> slider_count;
-  FIELDS(UIItemScrap, title, subTitle, label_item_count, label_silver_count, label_scrap_count, art, silver_art,
-         flying_silver, slider_count, OnDisasemble, OnClose)
+  FIELDS(UIItemScrap, title, subTitle, label_item_count, label_silver_count, label_scrap_count, item_art, gem_art,
+         silver_art, flying_silver, slider_count, OnDisasemble, OnClose)
 
   /// Beginners can't scrap what they will need.
   static bool IsUnlocked();

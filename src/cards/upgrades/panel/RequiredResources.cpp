@@ -2,7 +2,6 @@
 
 #include "cards/upgrades/WaysToGet.h"
 #include "cards/upgrades/views/ItemInfoBubble.h"
-#include "data/ArtCollection.h"
 #include "data/PanelData.h"
 #include "text/Counts.h"
 #include "ui/toolkit/controls/BlockScreen.h"
@@ -23,31 +22,40 @@ void ShowItemTip(Ref<Object> token, ItemData::Item item, BossPtr first, BossPtr 
 void RequiredResourceToken::SetResource(std::string_view type, int count, int oldPrice, bool isFree) {
   const PanelData& purse = PanelData::current;
   bool isShort = (type == "gold" && purse.gold < count) || (type == "silver" && purse.silver < count);
-  Show(ArtCollection::GetResourceArt(type), (isShort ? "[ff0000]" : "") + ShortPrice(count), nullptr, isFree);
+  resourceArt->Set(type);
+  Show(*resourceArt, (isShort ? "[ff0000]" : "") + ShortPrice(count), nullptr, isFree);
   oldValue->SetText(ShortPrice(oldPrice));
   oldValue->SetActive(!isFree && oldPrice > 0);
 }
 
 void RequiredResourceToken::SetParticle(const CardParticleData& data, Action action, bool isFree) {
   particleArt->Set(data);
-  Show("", HaveAndNeed(data.count, data.required), std::move(action), isFree);
+  Show(*particleArt, HaveAndNeed(data.count, data.required), std::move(action), isFree);
 }
 
 void RequiredResourceToken::SetItem(const ItemData::ShortData& data, Action action, bool isFree) {
-  Show(ArtCollection::GetItemArt(data.id), HaveAndNeed(data.count, data.require), std::move(action), isFree);
+  itemArt->Set(data);
+  Show(*itemArt, HaveAndNeed(data.count, data.require), std::move(action), isFree);
 }
 
 void RequiredResourceToken::SetGem(const GemData& data, Action action, bool isFree) {
-  Show(ArtCollection::GetGemArt(data.type, data.size), HaveAndNeed(data.count, data.need), std::move(action), isFree);
+  gemArt->Set(data);
+  Show(*gemArt, HaveAndNeed(data.count, data.need), std::move(action), isFree);
 }
 
-void RequiredResourceToken::Show(const std::string& picture, const std::string& amount, Action action, bool isFree) {
-  art->SetActive(!picture.empty());
-  art->SetArt(picture);
-  particleArt->SetActive(picture.empty());
+void RequiredResourceToken::Reset() {
+  resourceArt->SetActive(false);
+  particleArt->SetActive(false);
+  itemArt->SetActive(false);
+  gemArt->SetActive(false);
+  oldValue->SetActive(false);
+}
+
+void RequiredResourceToken::Show(ArtHolder& picture, const std::string& amount, Action action, bool isFree) {
+  Reset();
+  picture.SetActive(true);
   value->SetText(amount);
   value->SetActive(!isFree);
-  oldValue->SetActive(false);
   onClick = isFree ? nullptr : std::move(action);
   rootBack->SetHeight(isFree ? 120 : 150);
   artRoot->position.y = isFree ? 0 : 18;

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "cards/upgrades/views/InventoryViews.h"
+#include "reward/widgets/ArtHolders.h"
 
 /// A tile for one thing that an upgrade needs, in red while the player has too little. A free upgrade shows only the
 /// picture.
@@ -13,11 +14,14 @@ class RequiredResourceToken : public Component {
 public:
   using Action = std::function<void()>;
 
-  Ref<Sprite> rootBack, art;
+  Ref<Sprite> rootBack;
   Ref<Object> artRoot;
-  Ref<UICardParticle> particleArt;
+  Ref<ResourceArt> resourceArt;
+  Ref<ParticleArt> particleArt;
+  Ref<ItemArt> itemArt;
+  Ref<GemArt> gemArt;
   Ref<Label> value, oldValue;
-  FIELDS(RequiredResourceToken, rootBack, art, artRoot, particleArt, value, oldValue, OnClick)
+  FIELDS(RequiredResourceToken, rootBack, artRoot, resourceArt, particleArt, itemArt, gemArt, value, oldValue, OnClick)
 
   /// "gold" or "silver".
   void SetResource(std::string_view type, int count, int oldPrice, bool isFree);
@@ -27,8 +31,8 @@ public:
   void OnClick();
 
 private:
-  /// Without a picture it is about shards.
-  void Show(const std::string& picture, const std::string& amount, Action action, bool isFree);
+  void Reset();
+  void Show(ArtHolder& picture, const std::string& amount, Action action, bool isFree);
 
   Action onClick;
 };

@@ -71,8 +71,10 @@ void UICardInfoUpgradeBase::ShowEvolutionActive(const std::optional<UICardInfoUp
 void UICardInfoUpgradeBase::OpenRunning(Type kind, bool show_anim) {
   timerData = Player::UpgradeTimer();
   // The gain that the panel names may be that of an offer which has to wait for this timer.
-  if (OpenedType != kind || OpenedCardId != timerData.cardId)
+  if (OpenedType != kind || OpenedCardId != timerData.cardId) {
     title2->SetText(CardDataCollection::GetCard(OwnedCard(timerData.cardId)).name);
+    object().GetAbove<UIBigCardInfo>()->upgradeStats->Hide();
+  }
   Clear(show_anim);
   OpenedType = kind;
   title->SetTerm(TraitsOf(kind).runningTitle);
@@ -115,6 +117,8 @@ void UICardInfoUpgradeBase::ShowSheet(bool isShown) {
 
 void UICardInfoUpgradeBase::SetButtons(bool upgrade_active) {
   buttonSprite->SetActive(!upgrade_active);
+  buttonFinishSprite->SetActive(false);
+  buttonUseConsumables->SetActive(false);
   upgradeInProgress->SetActive(upgrade_active);
 }
 

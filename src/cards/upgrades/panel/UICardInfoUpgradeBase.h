@@ -19,15 +19,16 @@ public:
   Ref<Object> sheet;  // all that is seen; it carries the tweens
   Ref<Label> title, title2, timeLeft;
   Ref<Button> buttonSprite;
+  Ref<Button> buttonFinishSprite, buttonUseConsumables;  // kept hidden: `upgradeInProgress` has its own
   Ref<UICardInfoUpgradeLevelUp> levelUpObject;
   Ref<UICardInfoUpgradeQuality> qualityObject;
   Ref<UICardInfoUpgradeEvolution> evolutionObject;
   Ref<Object> upgradeInProgress;
   Ref<TimerGoldCost> goldCostTimer;
   Ref<ViewConsumableButton> viewConsumableButton;
-  FIELDS(UICardInfoUpgradeBase, sheet, title, title2, timeLeft, buttonSprite, levelUpObject, qualityObject,
-         evolutionObject, upgradeInProgress, goldCostTimer, viewConsumableButton, OnBuy, OnCompleteByGold,
-         OnUseConsumable, OnInfo, OnClose)
+  FIELDS(UICardInfoUpgradeBase, sheet, title, title2, timeLeft, buttonSprite, buttonFinishSprite, buttonUseConsumables,
+         levelUpObject, qualityObject, evolutionObject, upgradeInProgress, goldCostTimer, viewConsumableButton, OnBuy,
+         OnCompleteByGold, OnUseConsumable, OnInfo, OnClose)
 
   Type OpenedType = NONE;
   int OpenedCardId = 0;

@@ -15,6 +15,7 @@ void UICardInfoUpgradeButtons::Set(const DataPool::Card& card, const BigCardSett
   Draw(UpgradeKind::LEVELUP, *buttonLevelUp, *labelLevelUp, *levelUpHighlight);
   Draw(UpgradeKind::EVOLUTION, *buttonEvolution, *labelEvolution, *evolutionHighlight);
   Draw(UpgradeKind::QUALITY, *buttonQuality, *labelQuality, *qualityHighlight);
+  for (const Ref<Object>& clock : {levelUpClock, evolutionClock, qualityClock}) clock->SetActive(false);
 }
 
 void UICardInfoUpgradeButtons::Draw(UpgradeKind kind, Button& face, Label& caption, Object& highlight) {

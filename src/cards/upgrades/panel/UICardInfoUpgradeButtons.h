@@ -9,10 +9,11 @@ public:
   Ref<Button> buttonLevelUp, buttonEvolution, buttonQuality;
   Ref<Label> labelLevelUp, labelEvolution, labelQuality;
   Ref<Object> levelUpHighlight, evolutionHighlight, qualityHighlight;  // it can be had now
+  Ref<Object> levelUpClock, evolutionClock, qualityClock;              // kept hidden: the panel tells what is running
   Ref<Object> row;                                                     // hidden while the panel lies over it
   FIELDS(UICardInfoUpgradeButtons, row, buttonLevelUp, buttonEvolution, buttonQuality, labelLevelUp, labelEvolution,
-         labelQuality, levelUpHighlight, evolutionHighlight, qualityHighlight, OnLevelUpInfo, OnEvolveInfo,
-         OnQualityInfo)
+         labelQuality, levelUpHighlight, evolutionHighlight, qualityHighlight, levelUpClock, evolutionClock,
+         qualityClock, OnLevelUpInfo, OnEvolveInfo, OnQualityInfo)
 
   /// `settings` may be null.
   void Set(const DataPool::Card& card, const BigCardSettings* settings);

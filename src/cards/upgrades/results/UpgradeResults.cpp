@@ -34,6 +34,8 @@ bool UpgradeResult::Open(const DataPool::Card& before, const DataPool::Card& aft
   old_data = before;
   new_data = after;
   SetActive(true);
+  tape->Reset();
+  tapToGoOn->SetActive(false);
   if (!big_card) {
     big_card = BigCard::Make(card_container->object());
     big_card->object().scale = {0.8f, 0.8f};
@@ -72,7 +74,19 @@ Routine UpgradeResult::Flip() {
 Routine UpgradeResult::Gain() {
   current_animation_state = AnimationState::ShowGain;
   co_await PlayGain();
+  Finish();
+}
+
+void UpgradeResult::StartGain() {
+  playing.Stop();
+  ShowFace(true);
+  card_container->ToStart();
+  playing = Gain();
+}
+
+void UpgradeResult::Finish() {
   current_animation_state = AnimationState::Finish;
+  tapToGoOn->SetActive(true);
 }
 
 void UpgradeResult::PlaceGain(float gap) {
@@ -83,16 +97,11 @@ void UpgradeResult::NextAction() {
   playing.Stop();
   switch (current_animation_state) {
     case AnimationState::Start: return;
-    case AnimationState::ShowCard:
-      ShowFace(true);
-      card_container->ToStart();
-      playing = Gain();
-      return;
+    case AnimationState::ShowCard: return StartGain();
     case AnimationState::ShowGain:
       info().ActualizeCard();
       SkipGain();
-      current_animation_state = AnimationState::Finish;
-      return;
+      return Finish();
     case AnimationState::Finish: return CloseScreen();
   }
 }
@@ -145,7 +154,12 @@ Task<> UICardLevelUp::PlayGain() {
     if (!HasGrown(row)) continue;
     co_await Seconds{0.5};
     AudioManager::Play(AudioList::CardStatUp);
-    if (row == kAttackRow) big_card->DamageAnimated(levels.new_state.baseAttack);
+    if (row == kAttackRow) {
+      big_card->DamageAnimated(levels.new_state.baseAttack);
+      CardData told = levels.old_state;  // the skill's line changes in its own turn
+      told.baseAttack = levels.new_state.baseAttack;
+      description().Set(told, *old_data);
+    }
     if (row == kHealthRow) big_card->HealthAnimated(levels.new_state.baseHealth);
     if (row != kSkillRow) continue;
     big_card->SkillAnimated(levels.new_state.castPower);

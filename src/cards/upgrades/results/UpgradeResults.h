@@ -5,6 +5,7 @@
 #include "cards/collection/info/BigCard.h"
 #include "cards/upgrades/NextStep.h"
 #include "reward/widgets/CardGlow.h"
+#include "reward/widgets/UIRewardTopTape.h"
 
 /// The moment of an upgrade, over the big card's screen: the card turns over and back, then it shows what it gained. A
 /// touch skips what is playing; one at the end closes it.
@@ -16,7 +17,9 @@ public:
   Ref<Sprite> card_back;
   Ref<NewCardGlowAnimation> card_glow;
   Ref<Object> statsLabelObject;  // the gain in words, under the description
-  FIELDS(UpgradeResult, card_container, card_back, card_glow, statsLabelObject)
+  Ref<UIRewardTopTape> tape;
+  Ref<Object> tapToGoOn;
+  FIELDS(UpgradeResult, card_container, card_back, card_glow, statsLabelObject, tape, tapToGoOn)
 
   Ref<BigCard> big_card;
 
@@ -30,6 +33,8 @@ public:
 protected:
   /// Shows the card as it was and begins to turn it; false, and nothing, while a result is showing already.
   bool Open(const DataPool::Card& before, const DataPool::Card& after);
+  /// Cuts the turning short.
+  void StartGain();
   virtual Task<> PlayGain() = 0;
   virtual void SkipGain() = 0;
   /// So far below the last line of the description.
@@ -42,6 +47,7 @@ protected:
 private:
   Routine Flip();
   Routine Gain();
+  void Finish();
   void ShowFace(bool isFace);
 
   AnimationState current_animation_state = AnimationState::Start;
@@ -55,6 +61,7 @@ public:
 
   /// The record is that from before the level rose.
   void Show(const DataPool::Card& before);
+  void StartProgressBarProcess() { StartGain(); }
 
 private:
   void SetStatLabels();
@@ -73,6 +80,7 @@ public:
   FIELDS(UICardQualityUp, stat_labels, particle_bright, particle_explosions)
 
   void Show(const DataPool::Card& before, const DataPool::Card& after);
+  void StartQualityProcess() { StartGain(); }
 
 private:
   Task<> PlayGain() override;
@@ -86,6 +94,7 @@ public:
   FIELDS(UICardEvolutionUp, evolutionStats, evolutionStats_label)
 
   void Show(const DataPool::Card& before, const DataPool::Card& after);
+  void StartEvolutionProcess() { StartGain(); }
 
 private:
   /// Green for the numbers of the critical that have grown.

@@ -11,12 +11,15 @@
 #include "data/ArtCollection.h"
 #include "data/CardDataCollection.h"
 #include "data/Player.h"
+#include "engine/layout/Layout.h"
 #include "net/Queue.h"
 #include "shell/StateMachine.h"
 #include "text/Loc.h"
 #include "ui/toolkit/controls/Taps.h"
 #include "ui/toolkit/objects/GameTools.h"
 #include "ui/toolkit/timers/UpgradeTimerHelper.h"
+
+LAYOUT_COMPONENT(UIMainMenu_LevelupIndicator)
 
 void UICardUpgradeTimer::OnEnabled() {
   ticks = TimerWatcher::Tick.Subscribe([this](float time) { OnTimerUpdate(time); });
@@ -165,5 +168,5 @@ bool UIMainMenu_LevelupIndicator::CheckStates() {
 }
 
 void UIMainMenu_LevelupIndicator::OnTimerInfo() {
-  UpgradeTimerHelper::Send(Player::UpgradeTimer(), animation_ready && animation_ready->IsActive(), false);
+  UpgradeTimerHelper::Send(Player::UpgradeTimer(), animation_ready->IsActive(), false);
 }

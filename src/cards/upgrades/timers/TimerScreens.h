@@ -110,12 +110,15 @@ private:
   int PriceToPay() const override { return timerData.goldPrice; }
 };
 
-/// A button for the main menu that shows the running upgrade, or finishes it once its mark says that it is ready.
+/// A button of the main menu that shows the running upgrade, or finishes it once its mark says that it is ready. The
+/// menu keeps it hidden: it takes a finished upgrade by itself.
 class UIMainMenu_LevelupIndicator : public Component {
 public:
-  Ref<Object> animation_ready;
+  Ref<Object> visual_root, animation_ready;
+  Ref<Label> label_timer;
+  FIELDS(UIMainMenu_LevelupIndicator, visual_root, animation_ready, label_timer, OnTimerInfo)
 
+  /// Whether the present screen is one that it belongs on.
   static bool CheckStates();
   void OnTimerInfo();
-  void OnTap() override { OnTimerInfo(); }
 };

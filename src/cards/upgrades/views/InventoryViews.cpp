@@ -23,6 +23,7 @@ void UIItem::Set(const ItemData::ShortData& data) {
   SetState(ToggleState::NotSelected);
   Current_data = data;
   if (frame) frame->SetActive(false);
+  time_consumable->SetActive(false);
   if (ItemData::Item item = data.Data(); item && item->type == 2) {
     art->SetArt(ArtCollection::GetConsumable(1));
     count->SetText(StringTools::SecondsToCooldownTwoShortWord2(std::int64_t{data.count} * item->value, 10));
@@ -66,7 +67,10 @@ void UIGem::Set(const GemData& data) {
 
 void UIInventoryItem::Set(const ItemData::ShortData& data) {
   UIItem::Set(data);
-  title->SetText(data.Data() ? data.Data()->name : "");
+  ItemData::Item item = data.Data();
+  title->SetText(item ? item->name : "");
+  coolness->SetActive(item && item->type == 1);
+  if (item) coolness->SetArt(ArtCollection::GetItemCoolnessIcon(item->coolness));
 }
 
 void UIInventoryCardParticle::Set(const CardParticleData& data) {

@@ -56,8 +56,9 @@ inline ToggleState Toggled(ToggleState state) {
 /// A stack of items, 128 by 128. Accelerators show their time in place of their number.
 class UIItem : public UIInventoryBaseItem<ItemData::ShortData> {
 public:
-  Ref<Sprite> sprite;  // the mark of a selected one
-  FIELDS(UIItem, sprite)
+  Ref<Sprite> sprite;          // the mark of a selected one
+  Ref<Label> time_consumable;  // kept hidden: `count` tells the time
+  FIELDS(UIItem, sprite, time_consumable)
 
   void Set(const ItemData::ShortData& data) override;
   ToggleState State() const { return _state; }
@@ -93,7 +94,8 @@ public:
 class UIInventoryItem : public UIItem {
 public:
   Ref<Label> title;
-  FIELDS(UIInventoryItem, title)
+  Ref<Sprite> coolness;  // the colour by which the bar for scrapping chooses it
+  FIELDS(UIInventoryItem, title, coolness)
   void Set(const ItemData::ShortData& data) override;
 };
 
