@@ -1,12 +1,12 @@
 // Four cards go to a beaten boss for some hours, and come back with its items.
 
 #include "practice/pve/Raid.h"
-#include "practice/promo/Offers.h"
 
 #include <algorithm>
 
 #include "practice/Area.h"
 #include "practice/Calendar.h"
+#include "practice/promo/Offers.h"
 #include "practice/pve/Bosses.h"
 #include "practice/pve/Quests.h"
 #include "practice/reward/Grant.h"
@@ -44,9 +44,11 @@ int BoostsToday(const Player& player) {
 int BoostsLeft(const Player& player) { return player.game->Data("raids").GetInt("boostsADay") - BoostsToday(player); }
 
 /// Each one of a day costs more.
-int BoostPrice(const Player& player) {
+int UsualBoostPrice(const Player& player) {
   return player.game->Data("raids").GetInt("boostPrice") * (BoostsToday(player) + 1);
 }
+
+int BoostPrice(const Player& player) { return RaidPrice(player, UsualBoostPrice(player)); }
 
 /// None when that isn't on offer, or not yet for this player.
 std::optional<int> PriceOfRaid(const Player& player, int hours, int boost) {
@@ -163,6 +165,7 @@ JSONObject RaidAnswer(const Player& player) {
   told.Add("prices", ToJson(RaidOffersFor(player)))
       .Add("boostCount", BoostsLeft(player))
       .Add("boostPrice", BoostPrice(player));
+  if (int usual = UsualBoostPrice(player); usual != BoostPrice(player)) told.Add("oldBoostPrice", usual);
   if (!raid.bossId) return told;
   told.Add("time", raid.endsAt).Add("finish", raid.endsAt <= player.game->Time()).Add("cards", ToJson(raid.cards));
   told.Add("raidBonusAll", RaidBonusOf(*player.game, BossById(*player.game, raid.bossId)));
