@@ -196,11 +196,11 @@ void TableShadow::OnLateFrame() {
 
 // Trophy and chest.
 
-void PrizeDetailedView::Show(const std::string& name, const std::string& art, const std::vector<Entry>& details) {
+void PrizeDetailedView::Show(const std::string& name, const std::string& art, const std::vector<DetailEntry>& details) {
   title->SetText(name);
   picture->SetArt(art);
   if (rows.Count() == 0) rows = {*lines, "PrizeDetailedView", "line"};
-  rows.Show(details, [](Line& line, const Entry& entry) {
+  rows.Show(details, [](Line& line, const DetailEntry& entry) {
     line.icon->SetArt(entry.Icon);
     line.text->SetText(entry.DetailText);
   });
@@ -211,7 +211,7 @@ void PrizeDetailedView::OnClose() {
   SetActive(false);
 }
 
-std::vector<PrizeDetailedView::Entry> TrophyDetailedView::GetDetailEntries(const TrophyData& data) {
+std::vector<DetailEntry> TrophyDetailEntry::GetDetailEntries(const TrophyData& data) {
   using enum ArtCollection::PromoBonusIconType;
   auto plus = [](int number) { return Format("+{0}", number); };
   std::string spells = StringTools::GetProperNumeralString(
@@ -226,10 +226,10 @@ std::vector<PrizeDetailedView::Entry> TrophyDetailedView::GetDetailEntries(const
 }
 
 void TrophyDetailedView::Set(const TrophyData& trophy) {
-  Show(trophy.name, ArtCollection::GetCardAvatar(trophy.card_id), GetDetailEntries(trophy));
+  Show(trophy.name, ArtCollection::GetCardAvatar(trophy.card_id), TrophyDetailEntry::GetDetailEntries(trophy));
 }
 
-std::vector<PrizeDetailedView::Entry> ChestDetailedView::GetDetailEntries(const BusterInfo& data) {
+std::vector<DetailEntry> ChestDetailEntry::GetDetailEntries(const BusterInfo& data) {
   using enum ArtCollection::PromoBonusIconType;
   return {
       {BonusIcon(Cards), Format(Loc::Get("Три случайные карты получат по опыта"), data.exp)},
@@ -247,5 +247,5 @@ std::string ChestDetailedView::GetChestArt(int boosterId) {
 }
 
 void ChestDetailedView::Set(const BusterInfo& chestInfo) {
-  Show(GetChestName(chestInfo.id), GetChestArt(chestInfo.id), GetDetailEntries(chestInfo));
+  Show(GetChestName(chestInfo.id), GetChestArt(chestInfo.id), ChestDetailEntry::GetDetailEntries(chestInfo));
 }

@@ -82,12 +82,20 @@ public:
   void OnLateFrame() override;
 };
 
+/// One thing that a prize brings.
+struct DetailEntry {
+  std::string Icon, DetailText;
+};
+struct TrophyDetailEntry : DetailEntry {
+  static std::vector<DetailEntry> GetDetailEntries(const TrophyData& data);
+};
+struct ChestDetailEntry : DetailEntry {
+  static std::vector<DetailEntry> GetDetailEntries(const BusterInfo& data);
+};
+
 /// A window with a prize's picture and name, and a line for each thing that it brings.
 class PrizeDetailedView : public Component {
 public:
-  struct Entry {
-    std::string Icon, DetailText;
-  };
   struct Line : Component {
     Ref<Sprite> icon;
     Ref<Label> text;
@@ -102,7 +110,7 @@ public:
   void OnClose();
 
 protected:
-  void Show(const std::string& name, const std::string& art, const std::vector<Entry>& details);
+  void Show(const std::string& name, const std::string& art, const std::vector<DetailEntry>& details);
 
 private:
   Rows<Line> rows;
@@ -111,14 +119,12 @@ private:
 /// The lasting bonuses of a chapter's trophy.
 class TrophyDetailedView : public PrizeDetailedView {
 public:
-  static std::vector<Entry> GetDetailEntries(const TrophyData& data);
   void Set(const TrophyData& trophy);
 };
 
 /// What the missions' chest holds.
 class ChestDetailedView : public PrizeDetailedView {
 public:
-  static std::vector<Entry> GetDetailEntries(const BusterInfo& data);
   static std::string GetChestName(int boosterId);
   static std::string GetChestArt(int boosterId);
   void Set(const BusterInfo& chestInfo);

@@ -123,6 +123,7 @@ void UIQuestMissionsChooseScreen::Set(const MissionData& item_data, const std::s
     offer.Set(item_data.chooseList[i], item_data.slotId, isChanged ? std::optional(item_data) : std::nullopt);
     offer.SetState(UIQuestMissions_Item::States::NORMAL);
     offer.missionProgress->SetActive(false);
+    offer.missionText->object().position.y = 0;
   }
 }
 

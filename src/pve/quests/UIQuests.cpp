@@ -129,6 +129,8 @@ Routine UIQuests::ScrollToTop() {
   Object& list = my_scroll_view->object();
   Area window = list.panel()->ClipArea();
   float top = window.top + list.position.y - table_root->position.y - table_quest_offset / 2;
+  // Where the top lies depends on the screen's height, so the layout can't put the list there.
+  if (!std::exchange(isListPlaced, true)) my_scroll_view->MoveBy({0, std::trunc(top) - list.position.y});
   Spring::Begin(list, {list.position.x, std::trunc(top)}, 10);
   float rows = table_quest_offset * static_cast<float>(quest_scrolls.Count());
   info->position = {0, -std::max(rows, window.Height() - table_quest_offset)};

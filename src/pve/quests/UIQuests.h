@@ -71,4 +71,5 @@ private:
 
   Rows<DailyQuestScroll> quest_scrolls;
   Routine scrolling;
+  bool isListPlaced = false;
 };
