@@ -25,13 +25,14 @@ void TellBoss(Call& call) {
   call.answer.Add("pvp", JSONObject().Add("bossInfo", BossAnswer(call.player, boss)));
 }
 
-/// The first boss that drops an item, and the last: the further up the road, the better a raid pays.
+/// The first boss that drops an item, and the last one within reach: the further up the road, the better a raid pays.
 void TellSourcesOfItem(Call& call) {
   std::vector<Boss> sources = AllBosses(call.game, call.Language());
   std::erase_if(sources, [item = call.question.Number("itemId")](const Boss& boss) {
     return boss.minion || !std::ranges::count(boss.items, item);
   });
   if (sources.empty()) return;
+  while (sources.size() > 1 && !HasReached(call.player, sources.back())) sources.pop_back();
   call.answer.Add("pvp", JSONObject()
                              .Add("bossInfo", BossAnswer(call.player, sources.front()))
                              .Add("bossInfo2", BossAnswer(call.player, sources.back())));

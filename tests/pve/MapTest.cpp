@@ -3,6 +3,7 @@
 #include "UnsetHooks.h"
 #include "cards/collection/info/UIBigCardInfo.h"
 #include "cards/collection/screen/UICardColl.h"
+#include "cards/upgrades/WaysToGet.h"
 #include "data/Lessons.h"
 #include "fight/animation/FightAnimation.h"
 #include "pve/Adventurer.h"
@@ -143,6 +144,15 @@ TEST(BossPreview, LeadsBackToTheCardThatWantedTheItem) {
   world.Go("UIBossPreview/backButton", GameState::CardInfo);
   EXPECT_EQ(info->GetCardID(), 40);
   EXPECT_TRUE(world.IsShown("UIBigCardInfo/levelUpObject"));
+}
+
+TEST(BossPreview, AMissingItemLeadsFromAnyScreenToABossWithinReach) {
+  Adventurer world("beginner");
+  WaysToGet::Item(1);
+  world.RunUntilState(GameState::BossPreview);
+  world.Run(1);
+  EXPECT_EQ(PanelOf<UIBossPreview>()->m_data->boss_id, 4);
+  EXPECT_FALSE(BlockScreen::Is_blocked());
 }
 
 TEST(AutoFightOffer, CyclesThroughItsRowsAndForgetsOneThatIsGone) {

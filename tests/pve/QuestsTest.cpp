@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "app/services/SocialPlatforms.h"
+#include "fight/ArenaWorld.h"
 #include "net/Queue.h"
 #include "practice/Deed.h"
 #include "practice/arena/Arena.h"
@@ -55,6 +56,18 @@ TEST(Quests, ArenaWinsFinishATaskAndTheNextDayHasNewOnes) {
   EXPECT_EQ(UIQuests::panel_data->task_factor, 1);
   EXPECT_EQ(UIQuests::panel_data->progress_current, 0);
   EXPECT_NE(UIQuests::GetQuestDataWithId(1)->progress_goal, goal);
+}
+
+TEST(Quests, TheBannerTellsOfAWinOnTheWayBackFromTheTable) {
+  ArenaWorld world("veteran");
+  world.Me().spells.clear();
+  world.FindOpponent();
+  practice::Referee& fight = world.ServersFight();
+  fight.GiveUp(fight.Other(world.Side()));
+  world.RunUntil(ArenaWorld::IsResultShown, 30);
+  world.TakeResult();
+  world.RunUntilShown("CommonGameNotification/Quest_Name");
+  EXPECT_THAT(world.Text("Quest_Name"), testing::HasSubstr("побед на Арене"));
 }
 
 TEST(Quests, TheLastOfAChapterGivesItsTrophy) {
@@ -134,6 +147,22 @@ TEST(Presents, GoldIsGivenOnceADay) {
   }
   EXPECT_EQ(world.Me().gold, 12460);
   world.CheckHeader();
+}
+
+TEST(Presents, ChestAndCardComeAfterEnoughDays) {
+  Adventurer world("veteran");
+  for (int day = 1; day < 14; ++day) {
+    world.Practice().Shift(24 * 3600);
+    world.Other("hero").Ask("/api/main");
+  }
+  world.GoTo(GameState::Present);
+  PanelOf<UIPresent>()->Set(JSONObject::Parse(R"({"boosterId": 2, "card": true})"));
+  std::string before = ToJson(world.Me().cards).ToString();
+  world.Settle().Tap("TakeCardsButton").Settle();
+  EXPECT_NE(ToJson(world.Me().cards).ToString(), before);
+  EXPECT_FALSE(world.IsShown("TakeCardsButton"));
+  world.Tap("TakeChestButton");
+  EXPECT_FALSE(world.WatchReward(GameState::MainMenu).boosters.empty());
 }
 
 TEST(Achievements, ShowTheKnownOnesInTheGamesOrderWithoutGaps) {

@@ -3,6 +3,7 @@
 #include "net/Queue.h"
 #include "practice/pve/Raid.h"
 #include "pve/Adventurer.h"
+#include "pve/exploration/UIBossPreview.h"
 #include "pve/raids/RaidTexts.h"
 #include "pve/raids/UIRaid.h"
 #include "pve/raids/UIRaidSquad.h"
@@ -71,6 +72,33 @@ TEST(Raid, ABoostWithALostAnswerIsPaidOnceAndShown) {
   EXPECT_FALSE(world.WatchReward(GameState::RaidSquad).boosters.empty());
   EXPECT_EQ(world.Me().gold, 12450 - 10);
   EXPECT_EQ(UIRaid::raidData.boostCount, 2);
+}
+
+TEST(Raid, OneThatEndsOnItsScreenIsPaidWithoutABoost) {
+  Adventurer world("raider");
+  world.Me().State<practice::Raid>().endsAt = world.Practice().Time() + 12;
+  world.OpenMap().Go(kRaidButton, GameState::RaidFight);
+  world.WatchReward(GameState::RaidSquad);
+  EXPECT_EQ(world.server.TimesAsked("/api/pvp/raidReward"), 1);
+}
+
+TEST(Raid, OneThatEndsOnTheMapGetsItsBadge) {
+  Adventurer world("raider");
+  world.Me().State<practice::Raid>().endsAt = world.Practice().Time() + 12;
+  EXPECT_FALSE(world.OpenMap().IsShown("raidButtonPlus"));
+  world.RunUntilShown("raidButtonPlus");
+  EXPECT_EQ(world.Text("raidTimerLabel"), "");
+}
+
+TEST(Raid, TheWayBackFromItsLootFightsTheBossThatIsShown) {
+  Adventurer world("raider-on-sale");
+  world.OpenMap().Go("UIExploration/boss12", GameState::BossPreview);
+  world.Go("UIBossPreview/raidButton", GameState::RaidFight).Tap("UIRaid/boostButton");
+  world.WatchReward(GameState::RaidSquad);
+  EXPECT_EQ(world.Me().gold, 12450 - 5);
+  world.Go("UIRaidSquad/close", GameState::BossPreview).Tap("buttonFight").Run(1);
+  EXPECT_EQ(PanelOf<UIBossPreview>()->m_data->boss_id, 10);
+  EXPECT_EQ(world.server.LastAsked("/api/pvp/join").Number("bossId"), 10);
 }
 
 TEST(Raid, CallingItOffFreesItsCards) {

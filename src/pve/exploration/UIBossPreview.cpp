@@ -109,6 +109,7 @@ UIBossPreview::Deck UIBossPreview::SetDeck(const BossData& data) {
 
 void UIBossPreview::Set(Deck enemyDeck, BossPtr data) {
   m_data = std::move(data);
+  UIExploration::boss_current = m_data->boss_id;  // the way back from a raid may show another one than was tapped
   enemy_cards = std::move(enemyDeck);
   SetStars(m_data->stars);
   stars_object->SetActive(!m_data->minion);
@@ -133,6 +134,7 @@ void UIBossPreview::ShowRaidButton() {
   bool isRunning = UIRaid::raidData.IsRun();
   raidButton->SetActive(!m_data->minion && m_data->stars >= 1 &&
                         !TutorialMenuBlocker::IsBlocked(TutorialMenuBlocker::Raid));
+  buttonFight->object().position.y = raidButton->object().IsActive() ? -290 : -334;
   raidButton->color = kRaidButtonColors[isRunning];
   raidButtonLabel->SetText(isRunning ? Loc::Get("Идет Набег") : Loc::Get("В Набег"));
   raidButtonClock->SetActive(isRunning);
@@ -156,6 +158,7 @@ void UIBossPreview::SetItemList(const std::vector<int>& list) {
     UIItem& view = UISharedPrefabs::ItemPrefab.Make<UIItem>(*itemsContainer);
     view.object().position = {110 * static_cast<float>(itemList.size()), 0};
     view.object().scale = {0.65f, 0.65f};
+    view.art->object().position = {};  // no number stands below it
     view.SetOnClickAction([view = Ref(view)](const ItemData::ShortData& item) { ShowItemTip(view, item.id); });
     itemList.emplace_back(view);
     view.object().name = "item" + std::to_string(itemList.size());

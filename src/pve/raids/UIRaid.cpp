@@ -4,6 +4,7 @@
 #include "data/CardDataCollection.h"
 #include "data/Player.h"
 #include "net/Queue.h"
+#include "pve/exploration/BossRequests.h"
 #include "pve/exploration/UIExploration.h"
 #include "pve/raids/RaidRequest.h"
 #include "pve/raids/RaidTexts.h"
@@ -114,8 +115,24 @@ void RaidTimeManager::OnFrame() {
   const RaidData& raid = UIRaid::raidData;
   if (UIMainMenu::inst)
     UIMainMenu::inst->explorationPlus->SetActive(!raid.IsEarlyToShow() && (raid.finish || raid.IsAvailable()));
+  if (raid.IsRun()) NoticeTheEnd();
   if (!raid.IsRun() || raid.finish || endTime() <= 0) return;
   std::string text = StringTools::SecondsToCooldownTwoShortWord(static_cast<std::int64_t>(endTime()));
   if (auto screen = ShownPanelOf<UIRaid>()) screen->ShowTimeLeft(text);
   if (auto map = ShownPanelOf<UIExploration>()) map->raidTimerLabel->SetText(text);
+}
+
+/// Only the server ends a raid. Who watches its last second would be offered a boost for ever, so it is asked, once.
+void RaidTimeManager::NoticeTheEnd() {
+  constexpr int kClockSlack = 2;  // seconds
+  const RaidData& raid = UIRaid::raidData;
+  GameState state = StateMachine::State();
+  if (state != GameState::RaidFight && state != GameState::Exploration) return;
+  if (!raid.finish && raid.time != askedAboutEnd && TimeTools::SecondsUntil(raid.time) <= -kClockSlack) {
+    askedAboutEnd = raid.time;
+    Queue("RAID_TIME_OVER", &ExplorationRequest::Send, true);
+  } else if (raid.finish && std::exchange(askedAboutEnd, 0) == raid.time) {
+    if (state == GameState::RaidFight) PanelOf<UIRaid>()->Set();
+    else UIExploration::Instance()->UpdateRaidData();
+  }
 }

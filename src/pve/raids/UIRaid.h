@@ -46,4 +46,9 @@ public:
   static double endTime();
 
   void OnFrame() override;
+
+private:
+  void NoticeTheEnd();
+
+  std::int64_t askedAboutEnd = 0;  // the end of the raid for which that was done
 };
