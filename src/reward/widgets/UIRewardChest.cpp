@@ -27,6 +27,8 @@ void UIRewardChest::SetChest(const Chest& chest_type) {
     chestAnimator->UnloadSprites();
     chestAnimator->object().Destroy();
   }
+  for (const auto& still : {chest_lid_closed_spr, chest_lid_opened_spr, chest_root_spr, chest_root_top_spr})
+    if (still) still->SetArt("");  // it would lie over the one that opens
   currentChestType = chest_type;
   chestAnimator = UISharedPrefabs::GetChestPrefab(chest_type).Make<ChestAnimated>(*art_holder);
   chestAnimator->Set(chest_type);
