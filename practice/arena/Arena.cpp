@@ -132,6 +132,15 @@ void JoinArena(Call& call) {
   LookForOpponent(call, {.mode = "arena"}, ArenaFighter);
 }
 
+/// The first that the player's league has earned and the player lacks.
+std::optional<int> EarnedCardsBack(const Player& player) {
+  for (const JSONValue& value : player.game->Data("arena").GetArray("cardsBacks"))
+    if (JSONObject back(value);
+        player.State<Standing>().league <= back.GetInt("league") && !player.cardsBacks.contains(back.GetInt("backId")))
+      return back.GetInt("backId");
+  return std::nullopt;
+}
+
 JSONObject RewardArenaFight(Player& player, const Result& result) {
   Reward reward = UsualReward(*player.game, result);
   reward.silver = WithClanBonus(player, Building::Mine, WithPremium(player, "silver", reward.silver));
@@ -145,6 +154,7 @@ JSONObject RewardArenaFight(Player& player, const Result& result) {
   bool isStreak = standing.streak >= rules.GetInt("streak") && standing.league >= rules.GetInt("lastLeagueWithStreaks");
   if (!result.isDraw) MoveStars(player, result.won);
   if (isStreak) MoveStars(player, true);
+  if (result.won) reward.cardsBack = EarnedCardsBack(player);
   Refill(player);
   AnnounceFight(player, result);
   return Grant(player, reward)

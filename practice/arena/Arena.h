@@ -40,7 +40,8 @@ Reward ArenaPrizeOf(const Player& player);
 std::vector<int> SomeOwnCards(const Player& player, std::size_t count);
 
 // Season.cpp
-std::string SeasonName(Game& game);
+/// Of the season that runs, or of one so many `later`.
+std::string SeasonName(Game& game, int later = 0);
 bool IsSeasonRewardWaiting(const Player& player);
 
 // Tournament.cpp

@@ -87,7 +87,7 @@ void TellLeagues(Call& call) {
   reward.Add("keys", own.keysWaiting > 0 ? own.keysWaiting : KeysSoFar(player)).Add("reward", own.keysWaiting > 0);
   reward.Add("leagueRewardDate", days >= 2 ? Format("{0}[br]{1}", days, daysWord) : "")
       .Add("leagueRewardTime", seconds);
-  reward.Add("leagueRewardDateSeason", SeasonName(call.game));
+  reward.Add("leagueRewardDateSeason", SeasonName(call.game, own.keysWaiting > 0 ? -1 : 0));
   call.answer.Add("league", LeagueAnswer(player)).Add("leagueRewards", rows).Add("seasonReward", reward);
 }
 
@@ -172,6 +172,6 @@ const Area season{
 
 bool IsSeasonRewardWaiting(const Player& player) { return player.State<SeasonRewards>().keysWaiting > 0; }
 
-std::string SeasonName(Game& game) { return std::to_string(OccasionOf(game, "season").number + 1); }
+std::string SeasonName(Game& game, int later) { return std::to_string(OccasionOf(game, "season").number + 1 + later); }
 
 }  // namespace practice

@@ -26,7 +26,8 @@ struct Entry {
 struct ReadyChest {
   int factor = 0, picks = 0;
   std::vector<int> offered;
-  KEPT(factor, picks, offered)
+  std::optional<int> cardsBack;  // comes with the last pick
+  KEPT(factor, picks, offered, cardsBack)
 };
 
 struct Staff {
@@ -117,15 +118,19 @@ void Settle(Player& player) {
   Entry entry = std::as_const(player).State<Entry>();
   if (entry.number == now) return;
   if (Referee* fight = FightOf(player); fight && !fight->IsOver() && fight->What().type == Terms::Tournament) return;
+  bool hasWon = false;
   if (entry.honor > 0) {
     auto ranking = Ranking(game, entry.number);
     auto own = std::ranges::find(ranking, player.id, &std::pair<int, Id>::second);
     if (own != ranking.end()) Grant(player, PrizeOf(Rules(game), static_cast<int>(own - ranking.begin()) + 1));
+    hasWon = own == ranking.begin();
   }
   if (int factor = FillingOf(game, entry.honor).factor; factor > 0) {
     ReadyChest& chest = player.State<ReadyChest>();
     chest.factor = std::max(chest.factor, factor);
     chest.picks += factor * Rules(game).GetInt("cardsOfAFactor");
+    if (int back = Rules(game).GetInt("winnersCardsBack"); hasWon && !player.cardsBacks.contains(back))
+      chest.cardsBack = back;
     Deal(player);
   }
   player.State<Entry>() = {.number = now};
@@ -142,6 +147,8 @@ JSONObject ChestAnswer(const Player& player) {
   JSONObject chest;
   chest.Add("honor", filling.honor).Add("honorChest", filling.goal).Add("factor", factor).Add("exp", experience);
   chest.Add("count", std::max(factor, 1) * Rules(game).GetInt("cardsOfAFactor"));
+  for (const JSONValue& back : game.Data("looks", player.language).GetArray("cardsBacks"))
+    if (JSONObject(back).GetInt("backId") == ready.cardsBack) chest.Add("cardsBack", JSONObject(back));
   return chest.Add("reward", ready.picks > 0).Add("countRewards", ready.picks).Add("dropCards", offered);
 }
 
@@ -164,7 +171,10 @@ void TakeCard(Call& call) {
   int cardId = call.question.Number("cardId");
   if (std::ranges::count(chest.offered, cardId) == 0) return call.Refuse(Error::BadRequest);
   Grant(call.player, {.cardExperience = {{cardId, Rules(call.game).GetInt("cardExperience")}}});
-  if (--chest.picks == 0) chest.factor = 0;
+  if (--chest.picks == 0) {
+    if (chest.cardsBack) call.answer.Add("reward", Grant(call.player, {.cardsBack = chest.cardsBack}));
+    chest = {};
+  }
   Deal(call.player);
   EnterTournament(call);
 }
