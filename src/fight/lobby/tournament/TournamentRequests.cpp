@@ -106,6 +106,14 @@ Routine TournamentCardRequest::RequestCards(int id, OnComplete onComplete) {
   ProcessResponce(answer.json, onComplete);
 }
 
+void TournamentCardRequest::ProcessRequestTest(const OnComplete& onComplete) {
+  constexpr const char* kSample = R"({"tournament": {"reward": {"dropCards": [
+      {"cardId": 1, "level": 9, "exp": 201, "newExp": 100},
+      {"cardId": 2, "level": 5, "exp": 40, "newExp": 100},
+      {"cardId": 3, "level": 1, "exp": 0, "newExp": 100}]}}})";
+  ProcessResponce(JSONObject::Parse(kSample), onComplete);
+}
+
 void TournamentCardRequest::ProcessResponce(const JSONObject& answer, const OnComplete& onComplete) {
   JSONObject chest = answer.GetObject("tournament").GetObject("reward");
   onComplete(chest ? std::optional(ReadPicks(chest, true)) : std::nullopt);

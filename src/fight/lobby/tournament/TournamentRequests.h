@@ -34,5 +34,7 @@ public:
   using OnComplete = std::function<void(std::optional<Cards>)>;
 
   Routine RequestCards(int id, OnComplete onComplete);
+  /// For trying the choice without a server: answers with three sample cards.
+  static void ProcessRequestTest(const OnComplete& onComplete);
   static void ProcessResponce(const JSONObject& answer, const OnComplete& onComplete);
 };

@@ -11,6 +11,7 @@
 #include "net/Queue.h"
 #include "reward/screen/RewardData.h"
 #include "shell/AudioManager.h"
+#include "shell/Log.h"
 #include "shop/screen/UIShop_v02.h"
 #include "text/Counts.h"
 #include "text/Loc.h"
@@ -114,7 +115,10 @@ std::string UIFightTournamentDateText::Schedule() {
     if (IsToday(data.start)) return AtTimeOf("Турнир начнется сегодня в 0", data.start);
     return Format(Loc::Get("Турнир начнется 0"), StringTools::GetWeekDaysCaseWhen(Local(data.start).DayOfWeek()));
   }
-  if (TimeTools::SecondsUntil(data.start_today) > 0)
+  std::int64_t untilOpen = TimeTools::SecondsUntil(data.start_today);
+  Log::Write("От текущего времени до старта турнира {0}", untilOpen);
+  Log::Write("Начало турнира {0}", data.start_today);
+  if (untilOpen > 0)
     return AtTimeOf(IsToday(data.start_today) ? "Продолжение сегодня в 0" : "Продолжение завтра в 0", data.start_today);
 
   // An answer opens the lobby, so none is asked for on the way into a fight.

@@ -23,6 +23,8 @@ bool UIFightTournament::IsTournamentStarted() { return TimeTools::ServerTime >= 
 bool UIFightTournament::IsLasDay() { return TimeTools::SecondsUntil(panel_data.end) < 24 * 3600; }
 
 void UIFightTournament::TakeMainState(const JSONObject& tournament) {
+  // An open lobby counts down to its own end and then asks: with the next tournament's day it would never get there.
+  if (dataIsSet && ShownPanelOf<UIFightTournament>()) return;
   TournamentData told = FightTournamentRequest::CookTournamentData(tournament);
   panel_data.end_today = told.end_today;
   panel_data.level = told.level;
