@@ -31,7 +31,7 @@ UILeagueReward::PanelData::PanelData(const JSONObject& answer)
 
 void UILeagueReward::Set(PanelData data) {
   panel_data = std::move(data);
-  main_title->SetText(Loc::Get("Награда за сезон") + " " + panel_data.league_reward_date_season);
+  main_title->SetText(Format(Loc::Get("Награда за сезон"), panel_data.league_reward_date_season));
   keysCount->SetText(FormatStringTool::ToStringWithSpaces(panel_data.keys));
   timerCooldown.SetCooldown(panel_data.reward_time);
   isWaitTimer = false;
