@@ -1,8 +1,10 @@
 #include "cards/collection/CollectionRequest.h"
 #include "data/Player.h"
 #include "engine/system/Window.h"
+#include "fight/lobby/UIFightWait_v02.h"
 #include "fight/lobby/duel/ChatDuels.h"
 #include "fight/lobby/duel/UIFriendlyFight.h"
+#include "fight/lobby/league/UILeagueReward.h"
 #include "fight/lobby/result/UIFightFinishCommon.h"
 #include "fight/lobby/result/UIFightVictory.h"
 #include "fight/lobby/result/UIFightVictoryPVP.h"
@@ -27,6 +29,20 @@ constexpr const char *kArena = "UIMainMenu/arena_btn", *kTournament = "UIMainMen
 UIFight& Table() { return *PanelOf<UIFight>(); }
 
 void FullStars(HeadlessGame& game) { game.Me().State<practice::Standing>().stars = 4; }
+
+void OnTheEveOfLegend(HeadlessGame& game) {
+  auto& standing = game.Me().State<practice::Standing>();
+  standing.league = standing.maxLeague = standing.seasonLeague = 1;
+  standing.stars = 5;
+}
+
+void AsALegend(HeadlessGame& game) {
+  auto& standing = game.Me().State<practice::Standing>();
+  standing.league = standing.maxLeague = standing.seasonLeague = practice::Standing::kLegend;
+  standing.rating = standing.seasonRating = 1600;
+}
+
+void AfterTwoWins(HeadlessGame& game) { game.Me().State<practice::Standing>().streak = 2; }
 
 void PassTheGate(HeadlessGame& game) {
   game.Me().spells.clear();  // so that no choice covers the table
@@ -86,6 +102,16 @@ void ShowOnTheTable(const char* reward, RewardSource source) {
                                         source);
 }
 
+/// The same for the first boss, who had given no star yet.
+void BossResultOnTheTable(bool wins) {
+  UIFightVictory& result = *Table().victory_screen;
+  ShowOnTheTable(R"({"silver": 50})", RewardSource::Arena);
+  UIReward_v03::panel_data->pve_stars = 2;
+  result.SetStars(JSONObject::Parse(R"({"bossId": 3, "chapter": 1})"));
+  result.it_was_victory = wins;
+  result.ShowInternal();
+}
+
 template <class View>
 View& PutOnTheTable() {
   return Table().object().AddInactiveChild("view").Add<View>();
@@ -106,6 +132,14 @@ const Room room{
             {FullStars, kArena, Film(1), PassTheGate, WaitForTheCards, Win, TakeTheResult}),
     Exhibit("arena-loss-film", "veteran", {kArena, PassTheGate, WaitForTheCards, Film(1), Lose, TakeTheResult}),
     Exhibit("arena-draw-film", "veteran", {kArena, PassTheGate, WaitForTheCards, Film(1), Draw, TakeTheResult}),
+    Exhibit("arena-streak", "veteran", {AfterTwoWins, kArena, PassTheGate, WaitForTheCards, Hurried(Win), Wait(2.9)}),
+    Exhibit("arena-legend-film", "veteran",
+            {OnTheEveOfLegend, kArena, PassTheGate, WaitForTheCards, Film(1), Win, TakeTheResult}),
+    Exhibit("arena-legend-win", "veteran", {AsALegend, kArena, PassTheGate, WaitForTheCards, Hurried(Win), Wait(2.5)}),
+    Exhibit("arena-pumpkins", "veteran",
+            {[] { PanelOf<UIFightWait_v02>()->SetReward(RewardResources{.pumpkin = 7}); }, Hurried(kArena), Wait(1.2)}),
+    Exhibit("boss-won-on-table", "new", {Wait(6), Hurried([] { BossResultOnTheTable(true); }), Wait(3.3)}),
+    Exhibit("boss-lost-on-table", "new", {Wait(6), Hurried([] { BossResultOnTheTable(false); }), Wait(0.9)}),
     Exhibit(
         "arena-result-on-table", "veteran",
         {kArena, PassTheGate, WaitForTheCards,
@@ -136,6 +170,9 @@ const Room room{
              }}),
 
     Exhibit("leagues", "veteran", {kArena, "UIFightWait_v02/rewards_btn"}),
+    Exhibit("leagues-legend", "veteran",
+            {AsALegend, kArena, "UIFightWait_v02/rewards_btn", Wait(3),
+             [] { PanelOf<UILeagueReward>()->my_scroll_view->MoveBy({0, 14 * 235}); }}),
     Exhibit("leagues-season-over", "veteran",
             {[](HeadlessGame& game) { game.PassDays(7); }, kArena, "UIFightWait_v02/rewards_btn"}),
 
@@ -148,6 +185,14 @@ const Room room{
     Exhibit("tournament-chest", "tournament", {AfterTheTournament, kTournament, OpenChestInTheLobby}),
     Exhibit("tournament-chest-picked", "tournament",
             {AfterTheTournament, kTournament, OpenChestInTheLobby, "UIFightTournament/cards_holder/card2"}),
+    Exhibit("tournament-card-back", "tournament-won",
+            {[](HeadlessGame& game) { UntilMinute(game, 2); }, kTournament,
+             [] {
+               TournamentData::current.drop_cards.clear();
+               TournamentData::current.rewardCardBack.emplace(
+                   TournamentData::current.reward_json.GetObject("cardsBack"));
+             },
+             OpenChestInTheLobby}),
     Exhibit("tournament-result-on-table", "tournament",
             {kTournament, PassTheGate, WaitForTheCards,
              [] {

@@ -4,18 +4,31 @@
 
 #include "ArenaWorld.h"
 #include "UnsetHooks.h"
+#include "app/services/SocialPlatforms.h"
 #include "cards/collection/CollectionRequest.h"
 #include "data/TournamentCaps.h"
 #include "fight/lobby/duel/ChatDuels.h"
 #include "fight/lobby/duel/UIDuelInfo.h"
 #include "fight/lobby/league/UILeagueReward.h"
+#include "fight/lobby/result/UIFightWinShield.h"
 #include "fight/lobby/spellbook/UISpellBook.h"
 #include "fight/lobby/tournament/TournamentRequests.h"
 #include "fight/lobby/tournament/UIFightTournament.h"
+#include "platform/StandIn.h"
 #include "practice/arena/Arena.h"
-#include "reward/screen/RewardData.h"
+#include "reward/screen/UIReward_v03.h"
+#include "reward/widgets/UIRewardChest.h"
+#include "text/Loc.h"
 
 namespace {
+
+std::vector<int> GrantedAchievements() {
+  std::vector<int> numbers;
+  for (int number = 1; number <= 16; ++number)
+    if (std::ranges::count(StandIn::Asked(), "achievement " + AchievementList::GetId(number)) > 0)
+      numbers.push_back(number);
+  return numbers;
+}
 
 struct LobbyWorld : ArenaWorld {
   explicit LobbyWorld(const std::string& situation = "veteran") : ArenaWorld(situation) {}
@@ -30,14 +43,18 @@ struct LobbyWorld : ArenaWorld {
   /// From the tap on a gate to the way back.
   void Fight(const std::string& gate, bool wins) {
     GameState lobby = StateMachine::State();
+    FightToTheResult(gate, wins);
+    TakeResult();
+    RunUntilState(lobby);
+    Run(2);
+  }
+
+  void FightToTheResult(const std::string& gate, bool wins) {
     Tap(gate);
     RunUntilState(GameState::FightPvP);
     RunUntil([this] { return !Table().waiting_starting; });
     ServersFight().GiveUp(wins ? ServersFight().Other(Side()) : Side());
     RunUntil(IsResultShown, 90);
-    TakeResult();
-    RunUntilState(lobby);
-    Run(2);
   }
 
   /// Through a reward, taking the first card of each choice.
@@ -84,6 +101,7 @@ TEST(Splash, HoldsTheFightUntilTheCardsLieOpen) {
   EXPECT_FALSE(world.Table().waiting_starting);
   for (const auto& card : world.Table().card_objects) EXPECT_TRUE(card->Alpha() == 1 && card->Depth() == 0);
   EXPECT_TRUE(world.IsShown("UIFight/talk_btn"));
+  world.RunUntilShown("UIFight/usual_text");  // the banner speaks again
 }
 
 TEST(ArenaResult, AWinOnFullStarsRaisesTheLeagueALossLowersItAndTheCoinsArrive) {
@@ -118,6 +136,89 @@ TEST(ArenaResult, ADrawSaysSoAndMovesNoStar) {
   world.TakeResult();
   world.RunUntilState(GameState::FightPvPWait_v02);
   EXPECT_EQ(Player::league.stars, 2);
+}
+
+TEST(ArenaResult, TheThirdWinInARowBringsAnExtraStarAndSaysSo) {
+  LobbyWorld world;
+  world.Standing().streak = 2;
+  world.FightToTheResult("UIFightWait_v02/locker", true);
+  EXPECT_EQ(world.Run(1).Text("UIReward_v03/undertape"),
+            "Соперник сдался!\n" + Loc::Get("Серия побед - дополнительная звезда!"));
+  world.TakeResult();
+  world.Run(4);
+  for (const char* star : {"3", "4"})
+    EXPECT_TRUE(world.IsShown(std::string("UIFightWait_v02/stars_illum") + star + "/star_gold"));
+  EXPECT_THAT(GrantedAchievements(), testing::IsEmpty());
+}
+
+TEST(ArenaResult, ANewLeagueGrantsTheAchievementsOnTheWayAndTheLegendItsCardBack) {
+  LobbyWorld world;
+  world.Standing().league = 11;
+  world.Standing().stars = 4;
+  world.GoToArena();
+  world.Fight("UIFightWait_v02/locker", true);
+  EXPECT_THAT(GrantedAchievements(), testing::ElementsAre(10, 11, 12));
+
+  world.Standing().league = 1;
+  world.Standing().stars = 5;
+  world.Run(8);
+  world.GoToArena();
+  world.FightToTheResult("UIFightWait_v02/locker", true);
+  world.RunUntilShown("UIReward_v03/legendary_league_new_obj");
+  world.TakeResult();
+  world.RunUntilShown("UIFightWait_v02/legend_league_obj");
+  EXPECT_TRUE(world.IsShown("UIFightWait_v02/league_firework"));
+  EXPECT_EQ(world.Text("UIFightWait_v02/legend_rate"), "500");
+  EXPECT_THAT(GrantedAchievements(), testing::ElementsAre(10, 11, 12, 13, 14, 16));
+  EXPECT_TRUE(world.Me().cardsBacks.contains(5));
+  world.CheckHeader(9);
+}
+
+TEST(BossShield, LightsNewStarsInTurnAndTakesNoneAway) {
+  GameWorld world;
+  FightFacts::fight_with_bot = true;
+  auto& shield = world.Open<UIFightWinShield>();
+  auto lit = [&] {
+    return std::ranges::count_if(shield.stars_illum, [](auto star) { return star->star_gold->IsActive(); });
+  };
+  auto show = [&](int before, int now, bool isMinion = false) {
+    RewardData reward;
+    reward.pve_chapter = 1, reward.pve_stars_old = before, reward.pve_stars = now, reward.pve_is_minion = isMinion;
+    shield.SetStars(reward);
+    shield.Show();
+    shield.ShowStarsProcess();
+  };
+  show(1, 3);
+  for (int stars : {1, 2, 3}) {
+    world.Run(0.42);
+    EXPECT_EQ(lit(), stars);
+  }
+  show(3, 2);
+  world.Run(2);
+  EXPECT_EQ(lit(), 3);
+  show(0, 1, true);
+  EXPECT_FALSE(shield.stars_object->IsActive());
+}
+
+TEST(LeagueRewards, TheLegendsTiersAreToldApartByRating) {
+  LobbyWorld world;
+  world.Standing().league = world.Standing().seasonLeague = 0;
+  world.Standing().rating = world.Standing().seasonRating = 1600;
+  UILeagueReward& screen = world.OpenLeagues();
+  auto tier = [&](int rating) {
+    return screen.object().FindBelow(Format("row{0}", 25 + rating / 500))->Get<LeagueRewardItem>();
+  };
+  for (int rating : {1000, 1500, 2000}) {
+    EXPECT_EQ(tier(rating)->myLeagueFrame->IsActive(), rating == 1500) << rating;
+    EXPECT_EQ(tier(rating)->green_btn->object().IsActive(), rating <= 1500) << rating;
+  }
+  tier(1500)->OnTakeReward();
+  world.RunUntil(ArenaWorld::IsResultShown);
+  Ref<UIRewardChest> chest = PanelOf<UIReward_v03>()->chest;
+  world.RunUntil([&] { return chest->chestArtWasSet; });
+  EXPECT_EQ(chest->currentChestType->index, 5);  // not that of the first tier
+  EXPECT_FALSE(tier(1500)->my_data.available);
+  EXPECT_TRUE(tier(500)->my_data.available);
 }
 
 TEST(LeagueRewards, ACardIsPickedAndGains) {
@@ -228,6 +329,43 @@ TEST(Tournament, APickWhoseAnswerIsLostCountsOnceAndLeavesTheNextChestAlone) {
   EXPECT_EQ(data.chest_honor_cur, 20);
 }
 
+TEST(Tournament, TheWinnersChestEndsWithACardBack) {
+  LobbyWorld world("tournament-won");
+  world.GoToTournament();
+  world.RunUntil([] { return UIFightTournament::panel_data.has_reward; }, 90);
+  world.Run(1).Tap("UIFightTournament/chest_icon").RunUntil(ArenaWorld::IsResultShown);
+  EXPECT_TRUE(UIReward_v03::panel_data->cardBack);
+  world.PickCards();
+  world.RunUntilState(GameState::FightTournament);
+  EXPECT_TRUE(world.Me().cardsBacks.contains(4));
+  EXPECT_FALSE(UIFightTournament::panel_data.has_reward);
+}
+
+TEST(Tournament, TheStaffChangesEndsAndStartsIt) {
+  GameWorld world("admin", {.testServer = true});
+  const TournamentData& data = UIFightTournament::panel_data;
+  auto send = [&](void (FightTournamentRequest::*operation)()) {
+    Queue("staff", operation);
+    world.RunUntilIdle();
+  };
+  send(&FightTournamentRequest::Send);
+  int rules = data.tournamentType;
+  send(&FightTournamentRequest::SendChangeTournament);
+  EXPECT_NE(data.tournamentType, rules);
+  send(&FightTournamentRequest::SendFinishTournir);
+  EXPECT_FALSE(data.started);
+  send(&FightTournamentRequest::SendStartTournir);
+  EXPECT_TRUE(data.started);
+}
+
+TEST(Tournament, TheNextPicksAddTheirGainToTheirExperience) {
+  GameWorld world;
+  std::optional<TournamentCardRequest::Cards> picks;
+  TournamentCardRequest::ProcessRequestTest([&](auto cards) { picks = cards; });
+  ASSERT_TRUE(picks && picks->size() == 3);
+  EXPECT_EQ(picks->front()->exp_after, 301);
+}
+
 TEST(Duel, IsPostedFoughtAndKept) {
   LobbyWorld world;
   auto rival = world.NewPlayer();
@@ -265,4 +403,18 @@ TEST(SpellBook, ShowsWhatIsOwnedAndOpensOnlyThat) {
   other.playerId += 1;
   book.Set(other);
   EXPECT_FALSE(book.section_2->object().IsActive() || book.section_3->object().IsActive());
+}
+
+TEST(SpellBook, LeafsFromItsEndToItsBeginningOnceWhenAsked) {
+  GameWorld world;
+  UISpellBook& book = *PanelOf<UISpellBook>();
+  book.IsScroll = true;
+  Queue("book", [] { RequestOf<SpellsRequest>()->Send(Player::id, nullptr); });
+  world.RunUntilState(GameState::SpellBook);
+  auto place = [&] { return book.scrollView->object().position.y; };
+  float end = (world.Run(0.3), place());
+  float top = (world.Run(UISpellBook::ScrollTime), place());
+  EXPECT_GT(end, top + 500);
+  world.GoTo(GameState::MainMenu).GoTo(GameState::SpellBook).Run(0.3);
+  EXPECT_NEAR(place(), top, 1);
 }
