@@ -11,6 +11,8 @@
 namespace practice {
 namespace {
 
+constexpr int kHourglass = 11;  // the item that hurries an upgrade
+
 struct CasketsOpened {
   std::int64_t day = 0;
   int count = 0;
@@ -73,6 +75,7 @@ Reward CasketPrize(Player& player, const std::string& kind) {
   if (kind == "expCard") return {.cardExperience = {{AnyOwnCard(player), amount}}};
   if (kind == "particles") return {.shards = {{AnyCardForShards(player), amount}}};
   if (kind == "gems") return {.gems = {{.type = 1 + std::min(game.Roll(5), game.Roll(5)), .count = amount}}};
+  if (kind == "item" && game.Roll(4) == 0) return {.items = {{kHourglass, amount}}};
   if (kind == "item") return {.items = {{1 + std::min(game.Roll(10), game.Roll(10)), amount}}};
   return {.silver = amount};
 }
