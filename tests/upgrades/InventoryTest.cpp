@@ -28,7 +28,7 @@ TEST(Inventory, ScrapsPartOfAStackOnce) {
 
 TEST(Inventory, ScrapsExactlyTheChosenStacksThoughTheTilesAreRefilled) {
   Smithy world;
-  world.Do({kBag, "_item_open_parseMenu", "grade5", "containers0/tile1", "containers0/tile2"});
+  world.Do({kBag, "_item_open_parseMenu", "grade1", "grade5", "grade1", "containers0/tile1", "containers0/tile2"});
   EXPECT_EQ(PanelOf<UIItems>()->_parseMenu->CalculateSilverSum(), 250 + 2 * 60);
   int silver = world.Me().silver;
   std::map<int, int> kept = world.Me().items;

@@ -6,6 +6,7 @@
 #include "cards/upgrades/items/UIItems.h"
 #include "cards/upgrades/panel/UICardInfoUpgradeBase.h"
 #include "cards/upgrades/results/UpgradeResults.h"
+#include "cards/upgrades/timers/TimerScreens.h"
 #include "data/Player.h"
 #include "fight/screen/cards/UIFightCard.h"
 #include "fight/screen/table/UIFight.h"
@@ -214,7 +215,10 @@ TEST(Upgrades, AFreeUpgradeOnlyReportsTheChoice) {
 
 TEST(Upgrades, AMissingItemLeadsToItsBoss) {
   Smithy world;
-  world.OpenCard(2).Do({"buttonLevelUp", "levelUpObject/token1/rootBack", "ItemInfoBubble/firstRow"});
+  world.OpenCard(2).Do({"buttonLevelUp"}).Tap("levelUpObject/token1/rootBack").RunUntilShown("ItemInfoBubble");
+  EXPECT_TRUE(world.HappensWithin(0.4, [] { return !ActionManager::HasRequest("OPEN_BOSS_WITH_ITEM"); }));
+  world.Settle();
+  world.Do({"ItemInfoBubble/firstRow"});
   EXPECT_FALSE(world.IsShown("upgradePanel/buttonSprite"));
   EXPECT_TRUE(world.IsShown("UIExploration"));
 }
@@ -265,6 +269,20 @@ TEST(Upgrades, TheMenusIndicatorOpensTheRunningTimer) {
   world.Find("levelupIndicator/visual_root")->SetActive(true);
   world.Do({"levelupIndicator/visual_root"});
   EXPECT_EQ(StateMachine::State(), GameState::ItemGemTimer);
+}
+
+TEST(Upgrades, ATimersOwnWindowFinishesOnceWhenItRunsOut) {
+  Smithy world;
+  world.OpenCard(7).Do({"buttonQuality", kBuy, "upgradePanel/close"});
+  world.Practice().Shift(1790);
+  UpgradeTimerData timer = Player::UpgradeTimer();
+  timer.timeToComplete = 10;
+  PanelOf<UICardQualityUpTimer>()->Set(timer, true);
+  world.GoTo(GameState::CardQualityTimer).RunUntilShown("anywhere");
+  EXPECT_FALSE(world.IsShown("UICardQualityUpTimer"));
+  world.CloseResult();
+  EXPECT_EQ(world.Card(7).quality, 2);
+  EXPECT_EQ(world.server.TimesAsked(kFinishPath), 1);
 }
 
 TEST(Upgrades, AFrameBuysAndThenAttendsToTheTimer) {

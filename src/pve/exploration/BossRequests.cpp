@@ -72,9 +72,13 @@ Routine BossPreviewRequest::SendBossView(int id) {
   StateMachine::SetState(GameState::BossPreview);
 }
 
-Routine BossWithItemRequest::Send(int itemId, Completion onComplete) {
-  // It doesn't come from the queue, so it must not free or stop what does.
-  ExchangeOptions options{.beside = true, .answered = Frees::Nothing, .unanswered = Frees::Nothing};
+Routine BossWithItemRequest::Send(int itemId, Completion onComplete) { return Ask(itemId, std::move(onComplete), {}); }
+
+Routine BossWithItemRequest::SendBeside(int itemId, Completion onComplete) {
+  return Ask(itemId, std::move(onComplete), {.beside = true, .answered = Frees::Nothing, .unanswered = Frees::Nothing});
+}
+
+Routine BossWithItemRequest::Ask(int itemId, Completion onComplete, ExchangeOptions options) {
   Answer answer = co_await Exchange(Get("/api/pvp/bossItemMax", {{"itemId", itemId}}), kRead, options);
   if (!answer) co_return BlockScreen::SetBlock(false);
   JSONObject pvp = answer.GetObject("pvp");

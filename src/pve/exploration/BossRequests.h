@@ -37,4 +37,9 @@ public:
   using Completion = std::function<void(BossPtr startDropBoss, BossPtr maxChanceBoss)>;
 
   Routine Send(int itemId, Completion onComplete);
+  /// Without the queue, whose own request it neither frees nor stops.
+  Routine SendBeside(int itemId, Completion onComplete);
+
+private:
+  Routine Ask(int itemId, Completion onComplete, ExchangeOptions options);
 };

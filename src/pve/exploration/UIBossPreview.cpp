@@ -32,7 +32,7 @@ ItemData::ShortData ItemOf(int id) {
 }
 
 void ShowItemTip(Ref<UIItem> view, int itemId) {
-  RequestOf<BossWithItemRequest>()->Send(itemId, [view, itemId](BossPtr first, BossPtr best) {
+  RequestOf<BossWithItemRequest>()->SendBeside(itemId, [view, itemId](BossPtr first, BossPtr best) {
     if (!view || !view->IsActive() || !ItemData::GetItemData(itemId)) return;
     auto tip = [=](Object& holder) -> Widget& {
       return ItemInfoBubble::Make(holder, ItemData::GetItemData(itemId), first, best, false);

@@ -37,6 +37,11 @@ void ScanUrls::Cleare() {
   RemoveEvent.Raise();
 }
 
+void ScanUrls::Convert(const std::vector<Ref<UIItem>>& others) {
+  items.clear();
+  for (const Ref<UIItem>& item : others) Add(item);
+}
+
 void UIParseMenuItem::Init(int coolness) {
   Coolness = coolness;
   _icon->SetArt(ArtCollection::GetItemCoolnessIcon(coolness));
@@ -50,7 +55,7 @@ void UIParseMenuItem::SetState(ToggleState state) {
 
 void UIParseMenuItem::OnClick() {
   SetState(Toggled(State()));
-  object().GetAbove<UIItemParseMenu>()->OnItemsMenuChangeState(Coolness, State());
+  object().GetAbove<UIItemParseMenu>()->UpdateActiveIcon(Coolness, State());
 }
 
 void UIItemParseMenu::OnCreated() {
@@ -110,12 +115,14 @@ void UIItemParseMenu::OnItemsMenuChangeState(int coolness, ToggleState state) {
     int own = CoolnessOf(*slot->Current_data);
     return slot->IsActive() && (own == coolness || own == coolness + 1);
   };
+  std::vector<Ref<UIItem>> chosen = _selectedItemList.Items();
   for (const Ref<UIItem>& slot : _slots) {
     if (!isInGroup(slot)) continue;
     slot->SetState(state);
-    if (state == ToggleState::Selected) _selectedItemList.Add(slot);
+    chosen.push_back(slot);
   }
-  if (state == ToggleState::NotSelected) _selectedItemList.RemoveAll(isInGroup);
+  if (state == ToggleState::Selected) _selectedItemList.Convert(chosen);
+  else _selectedItemList.RemoveAll(isInGroup);
 }
 
 std::vector<ItemData::ShortData> UIItemParseMenu::Chosen() const {

@@ -17,6 +17,8 @@ public:
   void Remove(const Ref<UIItem>& item);
   void RemoveAll(const std::function<bool(const Ref<UIItem>&)>& match);
   void Cleare();
+  /// These in place of its own, each once.
+  void Convert(const std::vector<Ref<UIItem>>& others);
   const std::vector<Ref<UIItem>>& Items() const { return items; }
 
 private:
@@ -65,6 +67,7 @@ public:
 
   /// After a tile was switched.
   void OnItemChangeState(const Ref<UIItem>& item);
+  void UpdateActiveIcon(int coolness, ToggleState state) { OnItemsMenuChangeState(coolness, state); }
   void OnItemsMenuChangeState(int coolness, ToggleState state);
   void UpdateActiveButton(bool isItemSelected) { item_parse_btn->SetActive(isItemSelected); }
   int CalculateSilverSum() const;
