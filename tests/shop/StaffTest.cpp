@@ -2,6 +2,7 @@
 
 #include "GameWorld.h"
 #include "data/Sales.h"
+#include "harness/Wanderer.h"
 #include "net/Queue.h"
 #include "practice/Game.h"
 #include "shell/SaveManager.h"
@@ -44,7 +45,9 @@ TEST(ModeratorGrants, AnOfferGoesToThePlayerWithItsReason) {
   GameWorld world("admin");
   std::int64_t id = world.NewPlayer().id;
   Queue("GET_SPECIALOFEER_MESSAGES", &ModerSpecialRequest::SendGetSales, id, "sorry");
-  world.Settle().Tap("ModerSpecialContainer/card1/button");
+  world.Settle();
+  EXPECT_THAT(UnboundButtons(), testing::IsEmpty());
+  world.Tap("ModerSpecialContainer/card1/button");
   world.RunUntilState(GameState::BanUser);
   TestServer::Question sent = world.server.LastAsked("/api/moder/setSale");
   EXPECT_EQ(sent.Long("userId"), id);

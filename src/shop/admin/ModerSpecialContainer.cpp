@@ -36,7 +36,7 @@ void ModerSpecialContainer::Set(const std::vector<SaleToken>& data, const Grant&
                               static_cast<float>(i / 2 * -kRowHeight)};
     card.label_button_line_down->object().position = {};
     card.label_button_line_down->SetText(Loc::Get("Выдать акцию"));
-    card.info_button->onTap.Clear();
+    card.info_button->SetActive(false);
     card.info_mark->SetActive(false);
     card.button->onTap.Clear();
     card.button->onTap.Add([grant, sale] {
