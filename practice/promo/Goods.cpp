@@ -38,7 +38,8 @@ struct OwedByOffers {
 
 // Chance.
 
-std::vector<int> Shuffled(Game& game, std::vector<int> ids, std::size_t most) {
+template <class T>
+std::vector<T> Shuffled(Game& game, std::vector<T> ids, std::size_t most) {
   std::ranges::shuffle(ids, game.chance);
   ids.resize(std::min(most, ids.size()));
   return ids;
@@ -109,8 +110,8 @@ int GoldDue(const OwedByOffers& owed, std::int64_t today) {
 JSONObject GrantRaisedCards(Player& player, const std::vector<int>& ids, int level, int quality, int evolution) {
   JSONObject told = Grant(player, {.cards = ids});
   int experience = player.game->Data("tables").GetArray("expCards").begin()[level - 1].AsInt();
-  for (const JSONValue& value : told.GetArray("dropCards")) {
-    JSONObject dropped(value);
+  JSONArray raised;
+  for (JSONObject dropped : ReadList<JSONObject>(told.GetArray("dropCards"))) {
     Card& card = *player.FindCard(dropped.GetInt("cardId"));
     card.level = std::max(card.level, level);
     card.exp = std::max(card.exp, experience);
@@ -118,8 +119,9 @@ JSONObject GrantRaisedCards(Player& player, const std::vector<int>& ids, int lev
     card.evolution = std::max(card.evolution, evolution);
     dropped.Add("level", card.level).Add("quality", card.quality).Add("evolution", card.evolution);
     if (dropped.GetBoolean("newCard")) dropped.Add("exp", card.exp);
+    raised.Add(dropped);
   }
-  return told;
+  return told.Add("dropCards", raised);
 }
 
 JSONObject GrantChests(Player& player, const RegularOffer& offer) {
@@ -137,9 +139,21 @@ Reward WithHeroism(int days, Reward reward) {
   return reward;
 }
 
-void GiveToClanmates(Player& player, int gold, int most) {
-  for (Id mate : ClanmatesOf(player))
-    if (most-- > 0) Grant(*player.game->PlayerById(mate), {.gold = gold, .isBought = true});
+// The clan's share. Gold that finds nobody, because the buyer or others have left since, stays with the buyer.
+
+Reward ShareWithTreasury(Player& player, const RegularOffer& offer) {
+  return {.gold = offer.value1 + (GiveClanGold(player, offer.value2) ? 0 : offer.value2)};
+}
+
+Reward ShareWithMembers(Player& player, const RegularOffer& offer) {
+  std::vector<Id> mates = Shuffled(*player.game, ClanmatesOf(player), offer.value3);
+  for (Id mate : mates) Grant(*player.game->PlayerById(mate), {.gold = offer.value2, .isBought = true});
+  return {.gold = offer.value1 + offer.value2 * (offer.value3 - static_cast<int>(mates.size()))};
+}
+
+Reward ShareHeroism(Player& player, const RegularOffer& offer) {
+  for (Id mate : ClanmatesOf(player)) Grant(*player.game->PlayerById(mate), WithHeroism(offer.value2, {}));
+  return WithHeroism(offer.value1, {});
 }
 
 Reward GoodsOf(Player& player, const RegularOffer& offer) {
@@ -149,11 +163,11 @@ Reward GoodsOf(Player& player, const RegularOffer& offer) {
   switch (offer.typeId) {
     case kSilverOffer: return {.silver = offer.value1};
     case kGoldOffer: return {.gold = offer.value1};
-    case kTreasuryOffer: return {.gold = offer.value1 + (GiveClanGold(player, offer.value2) ? 0 : offer.value2)};
-    case kMembersOffer: GiveToClanmates(player, offer.value2, offer.value3); return {.gold = offer.value1};
+    case kTreasuryOffer: return ShareWithTreasury(player, offer);
+    case kMembersOffer: return ShareWithMembers(player, offer);
     case kDailyGoldOffer: return {.gold = BeginGoldPlan(player, offer.value1)};
     case kKeysOffer: return {.keys = offer.value1};
-    case kHeroismOffer: return WithHeroism(offer.value1, {});
+    case kHeroismOffer: return ShareHeroism(player, offer);
     case kChestOffer:
       return {.cards = MaybeANewCard(player), .cardExperience = ToRandomCards(player, kCardsOfAChest, offer.value1)};
     case kParticlesOffer: return {.shards = ToRandomCards(player, offer.value2, offer.value1 / offer.value2)};

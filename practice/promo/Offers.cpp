@@ -6,6 +6,7 @@
 
 #include "practice/Calendar.h"
 #include "practice/Catalog.h"
+#include "practice/clan/Benefits.h"
 #include "practice/shop/Shop.h"
 
 namespace practice {
@@ -58,8 +59,9 @@ void DealForToday(Player& player) {
     return turns.begin()[offers.round % turns.Length()];
   };
   int tier = offers.round;
-  for (int type : Read<std::vector<int>>(inTurn("regular")))
-    offers.regular.push_back(DealOffer(player, type, ++tier % 3 + offers.multiply).value());
+  auto types = Read<std::vector<int>>(inTurn("regular"));
+  if (ClanInfoOf(player)) types.push_back(ClanmatesOf(player).empty() ? kTreasuryOffer : inTurn("forClans").AsInt());
+  for (int type : types) offers.regular.push_back(DealOffer(player, type, ++tier % 3 + offers.multiply).value());
   offers.forSilver = DealOffer(player, inTurn("forSilver").AsInt(), offers.multiply);
   offers.special = DealSpecialOffer(player, inTurn("special").AsInt(), offers.round % 2 + offers.multiply);
 }
@@ -142,6 +144,8 @@ std::optional<RegularOffer> DealOffer(const Player& player, int typeId, int tier
   auto offer = Read<RegularOffer>(entry);
   if (!entry.GetBoolean("notInStore")) offer.tag = "dailySale" + std::to_string(tier);
   if (typeId == kCardOffer) offer.value2 = CardsOnOffer(player, 1, false).front();
+  if (int mates = ClanmatesOf(player).size(); typeId == kMembersOffer && mates > 0)
+    offer.value3 = std::min(offer.value3, mates);
   return offer;
 }
 

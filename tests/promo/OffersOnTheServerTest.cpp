@@ -2,6 +2,8 @@
 
 #include "base/Format.h"
 #include "practice/Visitor.h"
+#include "practice/clan/Benefits.h"
+#include "practice/clan/Clan.h"
 #include "practice/promo/Offers.h"
 
 namespace {
@@ -9,8 +11,9 @@ namespace {
 constexpr int kDay = 24 * 3600;
 
 struct OfferCustomer {
+  const char* situation = "veteran";
   practice::Server server{
-      {.data = "practice/data", .situation = "veteran", .clock = StandingClock, .testServer = true}};
+      {.data = "practice/data", .situation = situation, .clock = StandingClock, .testServer = true}};
   Visitor me{server};
 
   JSONObject Shop() { return me.Ask("/api/shop"); }
@@ -111,7 +114,11 @@ TEST(OffersOnTheServer, AReceiptAfterTheEndGivesTheCardsThatWereShown) {
   ASSERT_EQ(shown.cardsIds.size(), 3u);
   for (int id : shown.cardsIds) EXPECT_FALSE(world.me.Self().FindCard(id));
   world.server.Shift(kDay);
-  world.Pay("special_sale_1", practice::kNewCards);
+  JSONArray told = world.Pay("special_sale_1", practice::kNewCards).GetArray("dropCards");
+  ASSERT_EQ(told.Length(), 3);
+  for (const JSONObject& card : ReadList<JSONObject>(told))
+    EXPECT_EQ(std::tuple(card.GetInt("level"), card.GetInt("quality"), card.GetInt("evolution")),
+              std::tuple(shown.value, shown.value2, shown.value3));
   for (int id : shown.cardsIds) {
     const practice::Card* card = world.me.Self().FindCard(id);
     ASSERT_TRUE(card);
@@ -119,6 +126,44 @@ TEST(OffersOnTheServer, AReceiptAfterTheEndGivesTheCardsThatWereShown) {
               std::tuple(shown.value, shown.value2, shown.value3));
   }
   EXPECT_FALSE(world.Shop().GetObject("specialSale").GetBoolean("isComplete")) << "today's is still to be had";
+}
+
+TEST(OffersOnTheServer, AClansMemberIsOfferedItsThreeInTurnAndTheClanGetsItsShare) {
+  OfferCustomer world{"clan-leader"}, loner;
+  practice::Game& game = world.server.World();
+  const std::vector<practice::Id> mates = ClanmatesOf(world.me.Self());
+  ASSERT_EQ(mates.size(), 9u) << "fewer than the catalogue's ten, who could not all be served";
+  auto wealth = [&] {
+    Gain all = world.Wealth();
+    all["treasury"] = ClanOf(world.me.Self())->gold;
+    for (practice::Id id : mates) {
+      const practice::Player& mate = *game.PlayerById(id);
+      all["mates' gold"] += mate.gold;
+      all["mates' days"] += mate.premiumId == 2 ? std::max(0, game.SecondsUntil(mate.premiumUntil)) / kDay : 0;
+    }
+    return all;
+  };
+  for (int type : {10, 11, 6}) {
+    EXPECT_FALSE(loner.Offered(type)) << type;
+    ASSERT_TRUE(world.Offered(type)) << type;
+    auto o = practice::Read<practice::RegularOffer>(world.Offered(type));
+    std::map<int, Gain> promised{{10, {{"gold", o.value1}, {"treasury", o.value2}}},
+                                 {11, {{"gold", o.value1}, {"mates' gold", o.value2 * o.value3}}},
+                                 {6, {{"days", o.value1}, {"mates' days", o.value2 * std::ssize(mates)}}}};
+    Gain expected = wealth();
+    for (auto [kind, count] : promised[type]) expected[kind] += count;
+    world.Pay(Format("daily_sale_{0}", o.saleId), type);
+    EXPECT_EQ(wealth(), expected) << type;
+    EXPECT_TRUE(world.Offered(type).GetBoolean("complete")) << type;
+    world.server.Shift(kDay);
+    loner.server.Shift(kDay);
+  }
+}
+
+TEST(OffersOnTheServer, TheClansGoldStaysWithABuyerWhoHasNoClanAnyMore) {
+  OfferCustomer world;
+  EXPECT_EQ(world.Pay("daily_sale_1", practice::kTreasuryOffer).GetInt("gold"), 100 + 100);
+  EXPECT_EQ(world.Pay("daily_sale_1", practice::kMembersOffer).GetInt("gold"), 100 + 10 * 10);
 }
 
 TEST(OffersOnTheServer, DailyGoldComesFiveTimesAlsoAfterAnAbsence) {

@@ -3,6 +3,7 @@
 #include "GameWorld.h"
 #include "base/Format.h"
 #include "data/PanelData.h"
+#include "harness/Wanderer.h"
 #include "net/Queue.h"
 #include "platform/Billing.h"
 #include "practice/promo/Offers.h"
@@ -46,6 +47,18 @@ struct OfferShopper : GameWorld {
   }
   void SeeReward() {
     TapThroughReward([] { return StateMachine::State() != GameState::RewardTemp; });
+  }
+  /// Takes the first card wherever there is a choice.
+  void SeeRewardBackToTheShop() {
+    TapThroughReward([&] {
+      if (auto screen = ShownPanelOf<UIReward_v03>())
+        for (const auto& button : screen->object().GetAllBelow<Button>(false))
+          if (button->object().name == "btn_choose" || button->object().name == "choose") {
+            button->onTap.Run();
+            break;
+          }
+      return StateMachine::State() == GameState::Shop;
+    });
   }
 };
 
@@ -178,18 +191,35 @@ TEST(Offers, EverySpecialOnesRewardPlaysToItsEndAndLeavesNothingOwed) {
     world.Practice().KeepChanges();
     world.OpenShop();
     world.TapInShop("promo_spec_section/button_buy");
-    world.TapThroughReward([&] {
-      if (auto screen = ShownPanelOf<UIReward_v03>())
-        for (const auto& button : screen->object().GetAllBelow<Button>(false))
-          if (button->object().name == "btn_choose") {
-            button->onTap.Run();
-            break;
-          }
-      return StateMachine::State() == GameState::Shop;
-    });
+    world.SeeRewardBackToTheShop();
     EXPECT_FALSE(world.IsShown("promo_spec_section")) << type;
     EXPECT_FALSE(world.Other("hero").Ask("/api/shop").GetBoolean("specialSaleReward")) << type;
     world.CheckHeader();
     world.Run(1).Tap("UIShop_v02/close_button").Run(6);  // the store takes no second receipt within five seconds
+  }
+}
+
+TEST(Offers, EveryRegularOneIsBoughtInItsWindowAndLeavesNothingOwed) {
+  OfferShopper world("clan-leader");
+  for (int type : {3, 5, 6, 9, 10, 11, 12, 13, 14, 19, 20, 21, 22, 23, 24, 26}) {
+    SCOPED_TRACE(type);
+    world.Me().State<practice::PlayerOffers>().regular = {*practice::DealOffer(world.Me(), type, 1)};
+    world.Practice().KeepChanges();
+    world.OpenShop();
+    if (type == practice::kCardOffer || type == practice::kChestOffer) {  // these open other rooms' windows
+      world.TapInShop("offer1/promoCard/button");
+    } else {
+      world.TapInShop("offer1/promoCard/info_button");
+      world.Settle();
+      EXPECT_THAT(UnboundButtons(), testing::IsEmpty());
+      world.Tap("UIShopPromoInfo/promo_card/button");
+    }
+    world.SeeRewardBackToTheShop();
+    EXPECT_FALSE(world.IsShown("UIShopPromoInfo"));
+    EXPECT_TRUE(world.Card("offer1/promoCard").panel_data.is_complete);
+    EXPECT_THAT(UnboundButtons(), testing::IsEmpty());
+    EXPECT_FALSE(world.Other("hero").Ask("/api/shop").GetBoolean("saleReward"));
+    world.CheckHeader();
+    world.Run(1).Tap("UIShop_v02/close_button").Run(6);
   }
 }
