@@ -7,7 +7,7 @@
 namespace {
 
 constexpr Vec2 vector_bottom_shadow{0, -30};
-constexpr int kCardHeight = 312, kDetailedExtra = 26;
+constexpr int kCardHeight = 312, kDetailedExtra = 32;
 constexpr float kButtonY = -134;
 
 void Reset(Component& widget, Vec2 place) {
