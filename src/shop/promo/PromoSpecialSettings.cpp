@@ -189,6 +189,7 @@ void ItemsPileBlock(Block& block, const SaleSpecialInfo& sale) {
 
 void ItemsPileLines(Window& window, const SpecialPromo_ItemsPile& promo) {
   LowerButton(window);
+  for (const auto& count : window.items) count->object().Parent()->position.y = -120;  // below the pile
   window.AddItemsBonus(promo.ItemsPerChapter());
 }
 
