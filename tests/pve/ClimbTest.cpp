@@ -30,6 +30,21 @@ TEST(Climb, GoesInOrderAndForEnergy) {
   EXPECT_EQ(hero.Self().energy, 27);
 }
 
+TEST(Climb, ABeatenBossDropsItsItemNowAndThen) {
+  practice::Server server({.situation = "veteran", .seed = 1, .clock = StandingClock});
+  Visitor hero(server);
+  constexpr int kFights = 12, kItem = 3;
+  int before = hero.Self().ItemsOf(kItem);
+  for (int fight = 0; fight < kFights; ++fight) {
+    server.Shift(3600);
+    ASSERT_EQ(hero.ErrorOf("/api/pvp/join", {{"bossId", "7"}}), 0);
+    FightOf(hero.Self())->PlayOut();
+    server.World().KeepChanges();
+  }
+  EXPECT_GT(hero.Self().ItemsOf(kItem), before);
+  EXPECT_LT(hero.Self().ItemsOf(kItem), before + kFights);
+}
+
 TEST(Climb, ANewPlayerCanMakeItWithWhatTheBossesGive) {
   practice::Server server({.situation = "new", .seed = 1, .clock = StandingClock});
   practice::Game& game = server.World();

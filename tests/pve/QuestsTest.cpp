@@ -85,6 +85,17 @@ TEST(Quests, TheLastOfAChapterGivesItsTrophy) {
   EXPECT_EQ(TrophyBonusesOf(world.Me()).missionSilver, 150);
 }
 
+TEST(Quests, SevenTasksFinishedByTheStaffTripleTomorrowsRewards) {
+  Adventurer world("admin");
+  world.OpenQuests().Tap("UIQuests/daily");
+  PanelOf<UIQuests>()->OnADMINCompleteAll();
+  world.Settle();
+  for (const QuestData& task : std::vector(UIQuests::panel_data->quests))
+    if (!task.received) world.Other("hero").Ask("/api/task/getReward", {{"typeId", std::to_string(task.type_id)}});
+  world.Practice().Shift(24 * 3600);
+  EXPECT_EQ(world.Other("hero").Ask("/api/task").GetInt("taskFactor"), 3);
+}
+
 TEST(Missions, AreChosenReplacedOnceAndPaidOnceThoughTheAnswerIsLost) {
   Adventurer world("veteran");
   world.OpenQuests().Tap("missionButton").Go("UIQuests/items2", GameState::QuestMissionChoose);
@@ -133,6 +144,15 @@ TEST(QuestRewardWindow, GoesOnFromTheResourcesToTheTrophyAndCloses) {
   world.RunUntilShown("trophy_scroll");
   world.Run(1.5).Tap("DailyQuestReward/take");
   EXPECT_FALSE(window->IsActive());
+}
+
+TEST(QuestRewardWindow, ItsPremiumOfferLeadsIntoTheShop) {
+  Adventurer world("veteran");
+  world.OpenQuests();
+  PanelOf<DailyQuestReward>()->ShowWithMultiply(2);
+  world.Run(2).Tap("DailyQuestReward/premiums2").Run(2);
+  EXPECT_FALSE(ShownPanelOf<DailyQuestReward>());
+  EXPECT_TRUE(world.IsShown("UIShopPremiumInfo"));
 }
 
 TEST(Presents, GoldIsGivenOnceADay) {

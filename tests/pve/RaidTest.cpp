@@ -8,6 +8,7 @@
 #include "pve/raids/UIRaid.h"
 #include "pve/raids/UIRaidSquad.h"
 #include "text/Loc.h"
+#include "ui/toolkit/controls/BlockScreen.h"
 #include "ui/toolkit/dialogs/UICommonDialog.h"
 
 using testing::HasSubstr;
@@ -99,6 +100,17 @@ TEST(Raid, TheWayBackFromItsLootFightsTheBossThatIsShown) {
   world.Go("UIRaidSquad/close", GameState::BossPreview).Tap("buttonFight").Run(1);
   EXPECT_EQ(PanelOf<UIBossPreview>()->m_data->boss_id, 10);
   EXPECT_EQ(world.server.LastAsked("/api/pvp/join").Number("bossId"), 10);
+}
+
+TEST(Raid, WhoSendsTheFightingSquadIsToldWhyThereIsNoFight) {
+  Adventurer world("veteran");
+  UIRaidSquad::squadNumber = 0;
+  world.OpenMap().Go(kRaidButton, GameState::RaidSquad).Go("button1h", GameState::RaidFight);
+  world.Go("UIRaid/close", GameState::Exploration).Go("UIExploration/boss12", GameState::BossPreview);
+  world.Tap("buttonFight").Run(2);
+  ASSERT_TRUE(world.IsShown("UICommonDialog"));
+  EXPECT_THAT(UICommonDialog::instance()->Request().text, HasSubstr("абег"));
+  EXPECT_FALSE(BlockScreen::Is_blocked());
 }
 
 TEST(Raid, CallingItOffFreesItsCards) {
