@@ -1,11 +1,15 @@
 #include "profile/ProfileRequest.h"
 
-#include "data/PanelData.h"
-#include "net/ActionManager.h"
+#include "app/hud/CommonPanelHeader.h"
+#include "net/Queue.h"
+#include "net/Raised.h"
+#include "profile/screen/ProfileLists.h"
+#include "profile/screen/UIProfile.h"
 #include "screens/menu/settings/UIMainMenuSettings.h"
 #include "shell/AnalyticManager.h"
 #include "shell/StateMachine.h"
 #include "text/Loc.h"
+#include "ui/toolkit/dialogs/UICommonDialog.h"
 
 namespace {
 
@@ -21,10 +25,37 @@ void ShowWhatCounts() {
   if (auto settings = PanelOf<UIMainMenuSettings>()) settings->ShowLooks();
 }
 
+void ShowProfileOf(const Answer& answer) {
+  JSONObject profile = answer.GetObject("profile");
+  if (!profile) return;
+  PanelOf<UIProfile>()->Set(ProfileData(profile));
+  CommonPanelHeader::Instance()->SetPremiumIco();
+  StateMachine::SetState(GameState::Profile);
+}
+
 }  // namespace
 
+Task<Answer> ProfileRequest::Ask(ApiCall call, ExchangeKind kind) {
+  Raised busy{in_process};
+  Answer answer = co_await Exchange(std::move(call), kind);
+  // On the login screen a dialog of its own says how to go on.
+  if (!answer && !answer.isStale && StateMachine::State() != GameState::Login)
+    UICommonDialog::Tell(Loc::Get("invalid_id"));
+  co_return answer;
+}
+
+void ProfileRequest::Open(std::int64_t id, std::string filter) {
+  if (id != 0) Queue(std::move(filter), &ProfileRequest::Send, id);
+}
+
+Routine ProfileRequest::Send(std::int64_t id) { ShowProfileOf(co_await Ask(Get("/api/profile/view", {{"id", id}}), kRead)); }
+
+Routine ProfileRequest::SendStatus(std::string status) {
+  ShowProfileOf(co_await Ask(Post("/api/profile/status", {{"status", status}}), kWrite));
+}
+
 Routine ProfileRequest::SendName(std::string name) {
-  Answer answer = co_await Exchange(Post("/api/profile/changeName", {{"name", name}}), kWrite);
+  Answer answer = co_await Ask(Post("/api/profile/changeName", {{"name", name}}), kWrite);
   auto settings = PanelOf<UIMainMenuSettings>();
   if (!answer || !settings) co_return;
   if (answer.ContainsKey("error")) {
@@ -35,15 +66,29 @@ Routine ProfileRequest::SendName(std::string name) {
   settings->change_name->Success();
   AnalyticManager::SavePlayer(name, PanelData::current.avatarId, false);
   ReportSpent("Name", UIChangeName::PRICE);
+  ShowProfileOf(answer);
 }
 
 Routine ProfileRequest::SendAvatar(int avatarId) {
-  Answer answer = co_await Exchange(Get("/api/profile/avatar", {{"avatarId", avatarId}}), kWrite);
-  if (answer) ReportSpent("Avatar", UIChangeAvatar::Price);
+  Answer answer = co_await Ask(Get("/api/profile/avatar", {{"avatarId", avatarId}}), kWrite);
+  if (answer && !answer.ContainsKey("error")) ReportSpent("Avatar", UIChangeAvatar::Price);
   ShowWhatCounts();
+  ShowProfileOf(answer);
 }
 
 Routine ProfileRequest::SendCardBack(int backId) {
-  co_await Exchange(Post("/api/profile/changeActiveCardsBack", {{"backId", backId}}), kWrite);
+  Answer answer = co_await Ask(Post("/api/profile/changeActiveCardsBack", {{"backId", backId}}), kWrite);
   ShowWhatCounts();
+  ShowProfileOf(answer);
+}
+
+Routine ProfileCollectionRequest::Send(std::int64_t id) {
+  Raised busy{in_process};
+  Answer answer = co_await Exchange(Get("/api/profile/cards", {{"id", id}}), kRead);
+  if (!answer) co_return;
+  std::vector<DataPool::Card> cards;
+  for (const JSONValue& card : answer.GetArray("userCards"))
+    cards.push_back(std::make_shared<DataPool::CardDataShort>(JSONObject(card)));
+  PanelOf<UIProfileCardColl>()->Set(cards, id);
+  StateMachine::SetState(GameState::ProfileCollection);
 }

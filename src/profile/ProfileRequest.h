@@ -1,14 +1,37 @@
 #pragma once
 
+#include <cstdint>
 #include <string>
 
 #include "engine/scene/Component.h"
 #include "engine/scene/Routine.h"
+#include "net/Exchange.h"
+#include "profile/ProfileData.h"
 
-/// Changes how a player appears to others: name, face and the back of the cards.
+/// Asks for a player's profile, and changes how the player appears to others. An answer with a profile opens it.
 class ProfileRequest : public Component {
 public:
+  static inline bool in_process = false;
+
+  static ProfileData CookProfileData(const JSONObject& profile) { return ProfileData(profile); }
+  /// Queues `Send(id)`; nothing for 0.
+  static void Open(std::int64_t id, std::string filter = "Player_Profile");
+
+  Routine Send(std::int64_t id);
   Routine SendName(std::string name);
   Routine SendAvatar(int avatarId);
   Routine SendCardBack(int backId);
+  Routine SendStatus(std::string status);
+
+private:
+  /// Tells the player when nothing came.
+  Task<Answer> Ask(ApiCall call, ExchangeKind kind);
+};
+
+/// Asks for all of a player's cards, and shows them.
+class ProfileCollectionRequest : public Component {
+public:
+  static inline bool in_process = false;
+
+  Routine Send(std::int64_t id);
 };

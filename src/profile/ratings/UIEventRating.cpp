@@ -1,0 +1,108 @@
+#include "profile/ratings/UIEventRating.h"
+
+#include "engine/layout/Layout.h"
+#include "engine/scene/Clock.h"
+#include "net/Raised.h"
+#include "profile/ProfileRequest.h"
+#include "profile/ratings/RankingRow.h"
+#include "shell/StateMachine.h"
+#include "text/Counts.h"
+#include "ui/toolkit/controls/Taps.h"
+
+namespace {
+
+std::string EventPlace(int place) { return place > 1000 ? "1000+" : FormatStringTool::ToStringWithSpaces(place); }
+
+}  // namespace
+
+void EventRatingUser::Read(const JSONObject& json, const char* valueKey) {
+  if (!json) return;
+  id = json.GetInt("id");
+  userId = json.GetLong("userId");
+  userName = json.GetString("name");
+  avatarId = json.GetInt("avatarId");
+  value = json.GetInt(valueKey);
+}
+
+const char* UIEventRating::ValueIcon() {
+  if (requestsAddres == "valentineRating") return heartIcon;
+  if (requestsAddres == "newYearRating") return ornamentIcon;
+  if (requestsAddres == "halloweenRating") return pumpkinIcon;
+  return requestsAddres == "goblinRating" ? goblinIcon : festIcon;
+}
+
+void UIEventRating::Reset() {
+  WindowedRanking::Reset();
+  resetTime = Clock::Real();
+  lockedUntil = 0;
+  from = 0;
+}
+
+void UIEventRating::Set(const PanelData& data) {
+  tempRatingList = data.ratingList;
+  std::vector<Entry> page;
+  for (const auto& rating : data.ratingList)
+    page.push_back({rating->id, rating->userId == Player::id,
+                    [rating](Object& row) { row.Get<RatingHalloweenContainer>()->SetRating(*rating); }});
+  TakePage(std::move(page), data.from);
+}
+
+Object& UIEventRating::MakeRow(Object& holder) {
+  return Layout::Make<RatingHalloweenContainer>(holder, "UIEventRating", "row").object();
+}
+
+void UIEventRating::AskForPage(int place, int way, Reason reason) {
+  from = place;
+  if (!requestAction) return;
+  requestAction(from, way, limit, true,
+                Format("RatingHalloween_{0}_{1}_From:{2}", way == 0 ? "Up" : "Down",
+                       reason == Reason::Jump ? "ByMoveTo" : "ByScroll", from));
+}
+
+void UIEventRating::OnFirstPage(int ownIndex) {
+  btnBig->SetActive(ownIndex >= 0);
+  ResizePanel(listArea->Height() - (ownIndex >= 0 ? btnBig->Height() + 2 : 0));
+  if (ownIndex < 0) return;
+  playerName->SetText(Player::name_static);
+  playerPosition->SetText(EventPlace(tempRatingList[ownIndex]->id));
+  pumpkinLabel->SetText(FormatStringTool::ToStringWithSpaces(tempRatingList[ownIndex]->value));
+}
+
+void UIEventRating::OnMoveTo() {
+  constexpr double kLock = 2;
+  if (Clock::Now() >= lockedUntil && !Jump()) lockedUntil = Clock::Now() + kLock;
+}
+
+void UIEventRating::OnClose() {
+  Reset();
+  Taps::CloseTo();
+}
+
+void RatingHalloweenContainer::SetRating(const EventRatingUser& rating) {
+  userId = rating.userId;
+  uiAvatar->SetArt(RankingRow::AvatarOf(userId, rating.avatarId));
+  uiNickname->SetText(RankingRow::NameOf(userId, rating.userName));
+  bool hasTitle = !rating.festTitle.empty();
+  uiFestTitle->SetText(rating.festTitle);
+  uiFestTitle->SetActive(hasTitle);
+  uiNickname->object().position.y = hasTitle ? 14 : 0;
+  uiFestTitle->object().position.y = hasTitle ? -16 : 0;
+  RankingRow::ShowPlace(rating.id, EventPlace(rating.id), *uiPlace, *uiPlace123);
+  uiPumpkin->SetText(FormatStringTool::ToStringWithSpaces(rating.value));
+  valueIcon->SetArt(UIEventRating::ValueIcon());
+  RankingRow::Highlight(object(), userId == Player::id);
+}
+
+void RatingHalloweenContainer::OnProfile() { ProfileRequest::Open(userId); }
+
+Routine EventRatingRequest::Process(int from, int way, int limit, bool isUpdate,
+                                    std::shared_ptr<EventRatingUser> (*makeRow)()) {
+  Raised busy{in_process};
+  std::string ranking = UIEventRating::requestsAddres;
+  Answer answer = co_await Exchange(Get("/api/main/" + ranking, {{"from", from}, {"way", way}, {"limit", limit}}), kReadResend);
+  if (!answer || ranking != UIEventRating::requestsAddres) co_return;
+  UIEventRating::PanelData page{.from = from};
+  for (const JSONValue& row : answer.GetArray("rating")) page.ratingList.emplace_back(makeRow())->SetJson(JSONObject(row));
+  PanelOf<UIEventRating>()->Set(page);
+  if (!isUpdate) StateMachine::SetState(GameState::RatingHalloween);
+}

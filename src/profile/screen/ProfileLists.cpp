@@ -1,0 +1,87 @@
+#include "profile/screen/ProfileLists.h"
+
+#include <algorithm>
+
+#include "data/ArtCollection.h"
+#include "profile/screen/UIProfile.h"
+#include "shell/AudioManager.h"
+#include "shell/StateMachine.h"
+#include "text/Counts.h"
+#include "text/Loc.h"
+
+namespace {
+
+void BackToProfile() {
+  PlayClose();
+  StateMachine::SetState(GameState::Profile);
+}
+
+}  // namespace
+
+void UIProfileCardColl::Set(const std::vector<DataPool::Card>& cards, std::int64_t user_id) {
+  constexpr std::size_t kInARow = std::size(RowCardPosiotions);
+  title->SetText(user_id == Player::id ? Loc::Get("Моя колода")
+                                       : Loc::Get("Колода") + " " + PanelOf<UIProfile>()->panel_data.name);
+  std::size_t shown = 0;
+  float lowest = bottom_widget_min_y_pos;
+  for (const DataPool::Card& data : cards) {
+    if (data->id == 0) continue;
+    if (shown == cards_list.size()) {
+      cards_list.push_back(SmallCard::Make(*CardsContainer));
+      cards_list.back()->object().name = Format("card{0}", shown + 1);
+    }
+    SmallCard& card = *cards_list[shown];
+    card.on_click = SmallCard::OnClickActions::none;
+    card.base_info_level_showing = false;
+    card.Set(data, false, false);
+    card.SetAroundColletion(cards);
+    card.HideMarks();
+    card.object().position = {RowCardPosiotions[shown % kInARow], -YOffsetCard * static_cast<float>(shown / kInARow)};
+    card.SetActive(true);
+    lowest = std::min(lowest, card.object().position.y - YOffsetCard / 2);
+    ++shown;
+  }
+  for (; shown < cards_list.size(); ++shown) cards_list[shown]->SetActive(false);
+  bottom_widget->position = {0, lowest};
+  my_scroll_view->MarkStale();
+}
+
+void UIProfileCardColl::OnBack() { BackToProfile(); }
+
+void UIProfileTrophyColl::SetTrophiesData(const JSONArray& array) {
+  trophies.clear();
+  for (const JSONValue& trophy : array) trophies.emplace_back(JSONObject(trophy));
+}
+
+const TrophyData* UIProfileTrophyColl::GetTrophy(int chapter) {
+  auto found = std::ranges::find(trophies, chapter, &TrophyData::chapter);
+  return found == trophies.end() ? nullptr : &*found;
+}
+
+void UIProfileTrophyColl::Set(const ProfileData& data) {
+  title->SetText(data.IsOwn() ? Loc::Get("Ваши трофеи") : Loc::Get("Трофеи") + " " + data.name);
+  if (table_root->Children().empty()) trophy_items = {*table_root, "UIProfileTrophyColl", "trophy"};
+  float y = 0;
+  trophy_items.Show(std::vector(data.trophies.rbegin(), data.trophies.rend()),
+                    [&](UIProfileTrophyItem& row, const TrophyData& trophy) {
+                      row.object().position.y = y;
+                      row.Set(trophy);
+                      y -= static_cast<float>(row.object().widget()->Height() + 10);
+                    });
+  my_scroll_view->MarkStale();
+}
+
+void UIProfileTrophyColl::OnBack() { BackToProfile(); }
+
+void UIProfileTrophyItem::Set(const TrophyData& data) {
+  auto plus = [](int amount) { return "+" + FormatStringTool::ToStringWithSpaces(amount); };
+  avatar->SetArt(ArtCollection::GetCardAvatar(data.card_id));
+  trophyName->SetText(data.name);
+  limitSilver->SetText(Format(Loc::Get("0 к лимиту серебра на Арене"), plus(data.limitSilver)));
+  keysChance->SetText(Format(Loc::Get("0 шанс найти ключ за каждый час набега"), plus(data.keysChance) + "%"));
+  missionBonus->SetText(
+      Format(Loc::Get("0 золота и 0 серебра к награде за миссии"), plus(data.missionGold), plus(data.missionSilver)));
+  spell->SetText(plus(data.countSpells) + " " +
+                 StringTools::GetProperNumeralString(data.countSpells, Loc::Get("новое заклинание"),
+                                                     Loc::Get("2 новых заклинания"), Loc::Get("5 новых заклинаний")));
+}
