@@ -159,11 +159,17 @@ void Dismiss(Player& player) {
     for (Id applicant : std::vector(clan.applicants)) Withdraw(*game.PlayerById(applicant));
     game.Remove<Clan>(clan.id);
   } else if (wasLeader) {
-    Id heir = *std::ranges::max_element(
-        clan.members, {}, [&](Id id) { return SeniorityOf(game.Players().at(id).State<Membership>().rank); });
-    game.PlayerById(heir)->State<Membership>().rank = ClanRank::Leader;
-    Record(clan, ClanEvent::Promoted, player, game.PlayerById(heir), "1");
+    NameHeir(clan, player);
   }
+}
+
+void NameHeir(const Clan& clan, const Player& leader) {
+  Game& game = *leader.game;
+  Id heir = *std::ranges::max_element(clan.members, {}, [&](Id id) {
+    return id == leader.id ? -1 : SeniorityOf(game.Players().at(id).State<Membership>().rank);
+  });
+  game.PlayerById(heir)->State<Membership>().rank = ClanRank::Leader;
+  Record(clan, ClanEvent::Promoted, leader, game.PlayerById(heir), "1");
 }
 
 void Withdraw(Player& player) {

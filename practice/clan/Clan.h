@@ -123,6 +123,8 @@ Clan& Found(Player& founder, Clan clan);
 void Admit(Clan& clan, Player& player, ClanRank rank = ClanRank::Recruit);
 /// A leader is followed by the most senior member; the last one takes the clan with them.
 void Dismiss(Player& player);
+/// The most senior of the others becomes the leader.
+void NameHeir(const Clan& clan, const Player& leader);
 /// Takes back the player's application, if there is one.
 void Withdraw(Player& player);
 void Record(const Clan& clan, ClanEvent::Code code, const Player& actor, const Player* other = nullptr,

@@ -101,12 +101,23 @@ void KickByStaff(Call& call) {
   Dismiss(member);
 }
 
+void StepDown(Call& call, Clan& clan, ClanRank rank) {
+  ClanRank& own = call.player.State<Membership>().rank;
+  if (own == ClanRank::Leader) {
+    if (clan.members.size() == 1 || rank == ClanRank::Marshal) return call.Refuse(Error::ClanRankTooLow);
+    NameHeir(clan, call.player);
+  }
+  own = rank;
+  Record(clan, ClanEvent::Demoted, call.player, &call.player, std::to_string(static_cast<int>(rank)));
+}
+
 void ChangeRank(Call& call) {
   Clan* clan = OwnClan(call, ClanRank::General);
   if (!clan) return;
   Player& member = Addressee(call);
   auto rank = static_cast<ClanRank>(call.question.Number("rankId", 1, 5));
   ClanRank &own = call.player.State<Membership>().rank, &theirs = member.State<Membership>().rank;
+  if (&member == &call.player && SeniorityOf(rank) < SeniorityOf(own)) return StepDown(call, *clan, rank);
   bool handsOver = rank == ClanRank::Leader && own == ClanRank::Leader && theirs == ClanRank::Marshal;
   if (!StandsAbove(call.player, member) || (SeniorityOf(rank) >= SeniorityOf(own) && !handsOver))
     return call.Refuse(Error::ClanRankTooLow);

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "app/hud/Hooks.h"
+#include "profile/ProfileRequest.h"
 #include "base/Utf8.h"
 #include "data/Player.h"
 #include "shell/AudioManager.h"
@@ -13,7 +13,6 @@
 #include "ui/toolkit/dialogs/UICommonDialog.h"
 #include "ui/toolkit/effects/ColorsCollection.h"
 #include "ui/toolkit/effects/MaterialsCollection.h"
-#include "ui/toolkit/hints/OpensLater.h"
 
 void ClanControls::Explain(const char* term, Bubble::BubbleDir dir) { Bubble::Set(nullptr, Loc::Get(term), 3, dir); }
 
@@ -59,7 +58,7 @@ void ClanControls::MoveLight(TweenPosition& light, const Widget& caption) {
 Color ClanControls::RowColor(std::int64_t playerId) { return Color::Hex(playerId == Player::id ? 0x9dffb0 : 0xffffff); }
 
 void ClanControls::OpenProfile(std::int64_t playerId) {
-  QueueIfOpen("OPEN_PROFILE_REQUEST", HudHooks::screens.profile, playerId);
+  ProfileRequest::Open(playerId, "OPEN_PROFILE_REQUEST");
 }
 
 void ClanControls::CloseToClan() {

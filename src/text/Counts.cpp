@@ -155,14 +155,14 @@ std::string StringTools::GetNumericVerb(std::int64_t value, std::span<const std:
 std::string StringTools::CookNumStringShort(std::int64_t value, std::string_view format, std::int64_t minValue) {
   if (value < minValue || minValue < 1000) return FormatStringTool::ToStringWithSpaces(value);
   std::int64_t thousands = value / 1000;
-  if (value >= 1'000'000) return AtMostTwoDecimals(static_cast<double>(thousands) / 1000) + Loc::Get("М");
-  if (format.empty()) return std::to_string(thousands) + Loc::Get("К");
-  return InPattern(static_cast<float>(value) / 1000, format) + Loc::Get("К");
+  if (value >= 1'000'000) return AtMostTwoDecimals(static_cast<double>(thousands) / 1000) + Loc::Label("М");
+  if (format.empty()) return std::to_string(thousands) + Loc::Label("К");
+  return InPattern(static_cast<float>(value) / 1000, format) + Loc::Label("К");
 }
 
 std::string StringTools::CookNumStringShort2(std::int64_t value) {
   if (value < 1000) return std::to_string(value);
-  return value < 1'000'000 ? OneDecimalDown(value) + Loc::Get("К") : OneDecimalDown(value / 1000) + Loc::Get("М");
+  return value < 1'000'000 ? OneDecimalDown(value) + Loc::Label("К") : OneDecimalDown(value / 1000) + Loc::Label("М");
 }
 
 std::string StringTools::CookNumString(std::int64_t value) {

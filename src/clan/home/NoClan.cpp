@@ -9,9 +9,8 @@
 #include "data/Player.h"
 #include "engine/scene/Clock.h"
 #include "net/Queue.h"
-#include "screens/menu/hub/MenuDoors.h"
+#include "profile/ratings/UIRating.h"
 #include "shell/AudioManager.h"
-#include "shell/SaveManager.h"
 #include "shell/StateHistory.h"
 #include "shell/StateMachine.h"
 #include "shop/UINeedResources.h"
@@ -19,7 +18,6 @@
 #include "text/Loc.h"
 #include "ui/toolkit/controls/Taps.h"
 #include "ui/toolkit/dialogs/UICommonDialog.h"
-#include "ui/toolkit/hints/OpensLater.h"
 
 namespace {
 
@@ -77,10 +75,8 @@ void UIClanYouAreNotIn::OnClanWant() {
 }
 
 void UIClanYouAreNotIn::OnClanRaiting() {
-  constexpr int kClans = 2;
   PlayClick();
-  if (!MenuDoors::all.rating) return OpensLater();
-  MenuDoors::all.rating(kClans, SaveManager::GetSaveString("rating_header_tab"));
+  UIRating::Open(UIRating::kClans);
 }
 
 void UIClanYouAreNotIn::OnClanCreate() {

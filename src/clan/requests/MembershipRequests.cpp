@@ -1,5 +1,6 @@
 #include "clan/requests/MembershipRequests.h"
 
+#include "profile/screen/UIProfileClanTools.h"
 #include "clan/home/UIClan.h"
 #include "clan/people/UIClanMembers.h"
 #include "clan/people/UIClanRecruit.h"
@@ -32,8 +33,10 @@ Routine ClanLeaveRequest::Send() {
 }
 
 Routine ClanLeaveRequest::SendKick(std::int64_t id) {
-  if (co_await Exchange(Post("/api/clan/kickUser", {{"userId", id}}), kWriteResend))
-    RefreshMembers("UPDATE_MEMBERS_AFTER_KICK");
+  Answer answer = co_await Exchange(Post("/api/clan/kickUser", {{"userId", id}}), kWriteResend);
+  if (!answer) co_return;
+  if (!answer.ContainsKey("error")) UIProfileClanTools::ApplyKickPlayer(id);
+  RefreshMembers("UPDATE_MEMBERS_AFTER_KICK");
 }
 
 Routine ClanInviteRequest::Send(std::int64_t id) {
@@ -72,8 +75,10 @@ Routine ClanRecruitAcceptRequest::Process(const char* path, std::int64_t id) {
 
 Routine ClanChangeRankRequest::Send(std::int64_t id, int rank_id) {
   Raised busy{in_process};
-  if (co_await Exchange(Post("/api/clan/changeRank", {{"userId", id}, {"rankId", rank_id}}), kWriteResend))
-    RefreshMembers("UPDATE_MEMBERS_AFTER_RANK");
+  Answer answer = co_await Exchange(Post("/api/clan/changeRank", {{"userId", id}, {"rankId", rank_id}}), kWriteResend);
+  if (!answer) co_return;
+  if (!answer.ContainsKey("error")) UIProfileClanTools::ApplyChangeRank(id, rank_id);
+  RefreshMembers("UPDATE_MEMBERS_AFTER_RANK");
 }
 
 Routine ClanMembersRequest::Send(int id) {

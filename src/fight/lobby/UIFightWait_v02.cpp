@@ -1,5 +1,7 @@
 #include "fight/lobby/UIFightWait_v02.h"
 
+#include "profile/ratings/TopLists.h"
+#include "profile/ratings/UIRating.h"
 #include "app/popups/UIRateGame.h"
 #include "base/Format.h"
 #include "base/SafeMath.h"
@@ -7,7 +9,6 @@
 #include "data/Lessons.h"
 #include "data/PanelData.h"
 #include "data/Player.h"
-#include "fight/lobby/Hooks.h"
 #include "fight/lobby/StarWalk.h"
 #include "fight/lobby/league/LeagueRewardRequest.h"
 #include "fight/screen/requests/FightPvPRequest.h"
@@ -178,15 +179,14 @@ void UIFightWait_v02::OnInfo() { Taps::Help("information_arena", "СПРАВКА
 
 void UIFightWait_v02::OnRating() {
   PlayClick();
-  QueueIfOpen("RATING_REQUEST", MenuDoors::all.rating, 0,
-              SaveManager::GetSaveString(SaveManager::Keys::RatingHeaderTab));
+  UIRating::Open(UIRating::kArena);
 }
 
 Routine UIFightWait_v02::OnTopRating() {
   PlayClick();
   co_await Seconds{0.1};
   StateMachine::SetState(GameState::RatingTournament);
-  LobbyHooks::calls.fillTopRating(true, panel_data.rating_list);
+  PanelOf<UIRatingTournament>()->Set(true, panel_data.rating_list);
 }
 
 void UIFightWait_v02::OnLeague() {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "profile/ProfileRequest.h"
 #include "app/hud/Hooks.h"
 #include "data/ArtCollection.h"
 #include "engine/scene/Clock.h"
@@ -36,7 +37,7 @@ void UILucker::Reset() {
 
 void UILucker::OnProfile() {
   PlayClick();
-  if (lucker) QueueIfOpen("Profile", HudHooks::screens.profile, lucker->luckerId);
+  if (lucker) ProfileRequest::Open(lucker->luckerId, "Profile");
 }
 
 void UIGachaLuckers::Init() {

@@ -1,9 +1,9 @@
 #include "fight/lobby/tournament/UIFightTournament.h"
 
+#include "profile/ratings/TopLists.h"
 #include "base/Format.h"
 #include "data/Player.h"
 #include "data/TournamentCaps.h"
-#include "fight/lobby/Hooks.h"
 #include "fight/lobby/tournament/TournamentRequests.h"
 #include "fight/lobby/tournament/UIFightTournamentChestReward.h"
 #include "fight/screen/requests/FightPvPRequest.h"
@@ -155,7 +155,7 @@ Routine UIFightTournament::OnRating() {
   PlayClick();
   co_await Seconds{0.1};
   StateMachine::SetState(GameState::RatingTournament);
-  LobbyHooks::calls.fillTopRating(false, panel_data.rating_list);
+  PanelOf<UIRatingTournament>()->Set(false, panel_data.rating_list);
 }
 
 void UIFightTournament::OnHonor() {

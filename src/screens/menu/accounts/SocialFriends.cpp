@@ -1,5 +1,6 @@
 #include "screens/menu/accounts/SocialFriends.h"
 
+#include "profile/ProfileRequest.h"
 #include "base/Format.h"
 #include "base/Json.h"
 #include "data/ArtCollection.h"
@@ -54,8 +55,7 @@ void UISocialFriend::OnSendMail() {
 }
 
 void UISocialFriend::OnProfile() {
-  if (!LocalURL::calls.player) return OpensLater();
-  Queue("social_profile", [id = panel_data.player_id] { LocalURL::calls.player(id); });
+  ProfileRequest::Open(panel_data.player_id, "social_profile");
 }
 
 void SocialFriendsList::Set(const std::vector<SocialFriendData>& friends) {

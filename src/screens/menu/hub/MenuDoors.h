@@ -12,7 +12,6 @@ struct MenuDoors {
   Hook<void()> clanWar = FILLED_BY("competitions");
   Hook<void()> towers = FILLED_BY("events");
   Hook<void()> cardFestival = FILLED_BY("competitions");
-  Hook<void(int tab, const std::string& headerTab)> rating = FILLED_BY("profile");
   Hook<void(int clanId)> clanChat = FILLED_BY("social");
   Hook<void()> chat = FILLED_BY("social");
   Hook<void()> forum = FILLED_BY("social");

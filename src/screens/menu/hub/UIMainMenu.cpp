@@ -1,4 +1,5 @@
 #include "screens/menu/hub/UIMainMenu.h"
+#include "profile/ratings/UIRating.h"
 #include "pve/raids/UIRaid.h"
 
 #include "app/hud/CommonPanelHeader.h"
@@ -195,9 +196,7 @@ void UIMainMenu::OnDailyPresent() {
 
 void UIMainMenu::OnRating() {
   PlayClick();
-  if (!MenuDoors::all.rating) return OpensLater();
-  MenuDoors::all.rating(SaveManager::GetSaveInt(SaveManager::Keys::RatingTab, 1),
-                        SaveManager::GetSaveString(SaveManager::Keys::RatingHeaderTab));
+  UIRating::Open(SaveManager::GetSaveInt(SaveManager::Keys::RatingTab, UIRating::kCards));
 }
 
 void UIMainMenu::OnSave() {

@@ -1,0 +1,115 @@
+#include <gmock/gmock.h>
+
+#include "GameWorld.h"
+#include "practice/arena/Arena.h"
+#include "practice/clan/Clan.h"
+#include "profile/ratings/UIRating.h"
+#include "profile/screen/UIProfile.h"
+#include "shell/StateMachine.h"
+
+using testing::HasSubstr;
+
+namespace {
+
+struct Looker : GameWorld {
+  using GameWorld::GameWorld;
+  Looker& Go(const char* path) {
+    Tap(path);
+    Settle();
+    return *this;
+  }
+  Looker& Confirm() { return Go("UICommonDialog/button_1"); }
+
+  /// The places whose rows are there, which have to follow each other without a gap.
+  std::pair<int, int> Places() {
+    std::vector<int> places;
+    for (const Ref<Object>& row : PanelOf<UIRating>()->ShownRows()) places.push_back(std::stoi(row->name.substr(5)));
+    EXPECT_LE(places.size(), 30u);
+    EXPECT_EQ(places.back() - places.front() + 1, std::ssize(places));
+    return {places.front(), places.back()};
+  }
+  void Scroll(float way, int times) {
+    for (int i = 0; i < times; ++i) {
+      Drag("UIRating/listArea", {0, way}, 0.3);
+      Settle();
+    }
+  }
+};
+
+}  // namespace
+
+TEST(Profile, AStatusIsKeptAndCannotColourItself) {
+  Looker game("rivals");
+  game.Go("CommonPanelHeader/avatar_sprite").Go("statusLine").Write("statusInput", "[ff0000]Hello");
+  EXPECT_EQ(game.Go("statusMenu/change").Text("UIProfile/status"), "Статус: \"(ff0000)Hello\"");
+  JSONObject seen = game.Other("rival").Ask("/api/profile/view", {{"id", std::to_string(game.Me().id)}});
+  EXPECT_EQ(seen.GetObject("profile").GetString("status"), "[ff0000]Hello");
+  EXPECT_EQ(seen.GetObject("profile").GetArray("userCards").Length(), 4);
+}
+
+TEST(Profile, ShowsABanInPlaceOfTheStatus) {
+  Looker game("veteran");
+  const std::pair<const char*, const char*> cases[] = {
+      {R"({"ban": true, "reason": "x", "time": 3600000000})", "забанен по причине: x (Навсегда)"},
+      {R"({"ban": true, "block": true, "reason": "x", "time": 3599996400})", "заблокирован по причине: x (Осталось"},
+      {R"({"silence": true, "time": 60})", "Статус: \"calm\""},
+  };
+  Ref<UIProfile> screen = PanelOf<UIProfile>();
+  for (auto [ban, line] : cases) {
+    screen->Set(ProfileData(JSONObject().Add("status", "calm").Add("ban", JSONObject::Parse(ban))));
+    EXPECT_THAT(screen->status->Text(), HasSubstr(line));
+  }
+}
+
+TEST(Profile, ALeaderPromotesDemotesRemovesAndInvitesAgain) {
+  Looker game("clan-leader");
+  game.Go("CommonPanelFooter_v05/sectors4").Go("right_menu/buttons3").Go("member7");
+  practice::Id id = PanelOf<UIProfile>()->panel_data.id;
+  auto membership = [&] { return game.Practice().PlayerById(id)->State<practice::Membership>(); };
+  EXPECT_EQ(game.Go("btn_rank_up").Confirm().Text("YourRate"), "Ветеран");
+  EXPECT_EQ(membership().rank, practice::ClanRank::Veteran);
+  EXPECT_FALSE(game.IsShown("btn_kick"));
+  EXPECT_EQ(game.Go("btn_rank_down").Confirm().Go("btn_kick").Confirm().Text("UIProfile/ClanName"), "Не в клане");
+  EXPECT_EQ(membership().clanId, 0);
+
+  game.server.RefuseNext("/api/clan/inviteUser", 430);
+  game.Go("btn_invite").Back().Run(1);
+  EXPECT_EQ(game.Go("btn_invite").Text("btn_invite_lbl"), "Приглашение отправлено");
+  EXPECT_EQ(game.server.TimesAsked("/api/clan/inviteUser"), 2);
+}
+
+TEST(Profile, ALeaderWhoStepsDownIsFollowedByTheMarshal) {
+  Looker game("clan-leader");
+  game.Go("CommonPanelFooter_v05/sectors4").Go("right_menu/buttons3").Go("member1").Go("btn_rank_down").Confirm();
+  EXPECT_TRUE(Player::isClanVeteran());
+  EXPECT_EQ(game.Go("UIProfile/return").Text("member1/rank_label"), "Лидер");
+}
+
+TEST(Rating, LeadsToBothEndsAndBackToTheOwnRow) {
+  Looker game("veteran");
+  game.Go("UIMainMenu/rating").Go("topTabs/tabs0").Go("bottomTabs/tabs0").Run(2);
+  int all = static_cast<int>(game.Practice().Players().size()), own = std::stoi(game.Text("playerPosition"));
+  game.Scroll(380, 20);
+  EXPECT_EQ(game.Places().second, all);
+  game.Scroll(-380, 7);
+  game.Scroll(380, 10);
+  EXPECT_EQ(game.Places().second, all) << "an end that was dropped is loaded again";
+
+  game.Go("moveButton").Run(3);
+  EXPECT_EQ(game.Text("place" + std::to_string(own) + "/PlayerName"), "Aldric");
+  game.Go("moveButton").Run(3);
+  EXPECT_EQ(game.Places().first, 1);
+  game.Go("place2");
+  EXPECT_EQ(game.Text("UIProfile/Name"), game.Text("place2/PlayerName"));
+}
+
+TEST(Rating, ShowsOnlyTheTabThatWasChosenLastAndFollowsTheStanding) {
+  Looker game("clan-leader");
+  game.Go("UIMainMenu/rating").Go("topTabs/tabs0");
+  int before = std::stoi(game.Text("playerPosition"));
+  game.Me().State<practice::Standing>().league -= 3;
+  game.server.DelayNext("/api/clan/rating", 1);
+  game.Tap("topTabs/tabs2").Tap("topTabs/tabs0").Run(3);
+  EXPECT_EQ(game.Text("moveButton/playerName"), "Aldric");
+  EXPECT_LT(std::stoi(game.Text("playerPosition")), before);
+}
