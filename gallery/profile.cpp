@@ -29,18 +29,22 @@ void ShowEventRating() {
 void ShowPromisedRewards(HeadlessGame& game) {
   Object& sheet = game.Root().AddChild("promised");
   sheet.Add<Panel>().depth = 50;
-  sheet.Add<UIPromisedRatingRewards>().Set("#", "+", {{"icons/place-1", "1", "icons/gold", "500"}, {"", "4 - 10", "icons/gold", "50"}});
+  auto& table = sheet.Add<UIPromisedRatingRewards>();
+  table.Set("#", "+", {{"icons/place-1", "1", "icons/gold", "500"}, {"", "4 - 10", "icons/gold", "50"}});
+  table.ScrollToTop();
 }
 
+// Some of the players and clans in these pictures have Russian names.
 const Room room{
     Exhibit("profile", "veteran", {kOwn}),
     Exhibit("profile-status", "veteran", {kOwn, "statusLine"}),
     Exhibit("profile-deck", "veteran", {kOwn, "innerMenu/deck"}),
     Exhibit("profile-trophies", "veteran", {kOwn, "UIProfile/trophies"}),
-    Exhibit("profile-clanmate", "clan-leader", {"CommonPanelFooter_v05/sectors4", "right_menu/buttons3", "member7"}).Allowing("Russian"),  // names
+    Exhibit("profile-clanmate", "clan-leader", {"CommonPanelFooter_v05/sectors4", "right_menu/buttons3", "member7"}).Allowing("Russian"),
     Exhibit("rating-cards", "veteran", {kRating}).Allowing("Russian"),
-    Exhibit("rating-arena", "veteran", {kRating, "topTabs/tabs0", "moveButton"}).Allowing("Russian"),
+    Exhibit("rating-arena", "veteran", {kRating, "topTabs/tabs0"}).Allowing("Russian"),
     Exhibit("rating-clans", "clan-leader", {kRating, "topTabs/tabs2", "bottomTabs/tabs0"}).Allowing("Russian"),
+    Exhibit("rating-season", "veteran", {"UIMainMenu/arena_btn", "top_btn", Wait(1)}).Allowing("Russian"),
     Exhibit("rating-event", "veteran", {ShowEventRating}),
     Exhibit("rating-promised", "veteran", {ShowPromisedRewards}).Allowing("by promised/"),  // it lies on the menu
 };

@@ -30,7 +30,7 @@ struct Looker : GameWorld {
   }
   void Scroll(float way, int times) {
     for (int i = 0; i < times; ++i) {
-      Drag("UIRating/listArea", {0, way}, 0.3);
+      PressAt({320, 500}).MoveTo({320, 500 + way}, 0.3).Release();
       Settle();
     }
   }
