@@ -40,7 +40,8 @@ const Room room{
     Exhibit("profile-status", "veteran", {kOwn, "statusLine"}),
     Exhibit("profile-deck", "veteran", {kOwn, "innerMenu/deck"}),
     Exhibit("profile-trophies", "veteran", {kOwn, "UIProfile/trophies"}),
-    Exhibit("profile-clanmate", "clan-leader", {"CommonPanelFooter_v05/sectors4", "right_menu/buttons3", "member7"}).Allowing("Russian"),
+    Exhibit("profile-clanmate", "clan-leader", {"CommonPanelFooter_v05/sectors4", "right_menu/buttons3", "member7"})
+        .Allowing("Russian"),
     Exhibit("rating-cards", "veteran", {kRating}).Allowing("Russian"),
     Exhibit("rating-arena", "veteran", {kRating, "topTabs/tabs0"}).Allowing("Russian"),
     Exhibit("rating-clans", "clan-leader", {kRating, "topTabs/tabs2", "bottomTabs/tabs0"}).Allowing("Russian"),

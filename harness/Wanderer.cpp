@@ -13,7 +13,8 @@
 #include "engine/system/Window.h"
 #include "engine/widgets/Controls.h"
 #include "engine/widgets/Touch.h"
-#include "net/ActionManager.h"
+#include "fight/screen/requests/TurnRequests.h"
+#include "net/Queue.h"
 #include "platform/StandIn.h"
 #include "shell/StateMachine.h"
 #include "ui/toolkit/hints/Bubble.h"
@@ -22,6 +23,7 @@ namespace {
 
 constexpr double kSlowFrame = 1.0 / 15;  // a weak phone's, and four times the way for the same work
 constexpr int kStepsHome = 400;
+constexpr int kStepsOfAFight = 50;   // taps at random may never end one that has no clock
 constexpr double kMenuRefresh = 70;  // seconds after which the main menu has asked the server again
 constexpr std::size_t kToldSteps = 25;
 
@@ -211,7 +213,10 @@ void Wanderer::ComeToRest() {
       return Problems::Report(fmt::format("there is no way from {} to the main menu; on top lies {}",
                                           NameOf(StateMachine::State()),
                                           control.object ? PathOf(*control.object) : "nothing"));
-    if (step % 4 == 0) {
+    if (StateMachine::State() == GameState::FightPvP && step % kStepsOfAFight == kStepsOfAFight - 1) {
+      Tell("gives up");
+      Queue("GiveUpRequest", &FightPvPRequest_MyTurn::SendGiveUp);
+    } else if (step % 4 == 0) {
       Tell("back");
       game.Back();
     } else if (control.object && step > 12) {

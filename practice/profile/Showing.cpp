@@ -42,7 +42,8 @@ void TellProfile(Call& call, const Player& player) {
   profile.Add("avatarId", player.avatarId).Add("premiumId", player.premiumId).Add("league", LeagueAnswer(player));
   profile.Add("status", life.status).Add("regTime", life.beganAt).Add("profileWin", life.wins);
   profile.Add("lastGet", MemberAnswer(player).Get("lastGet")).Add("userCards", squad);
-  profile.Add("trophies", TrophiesOf(player)).Add("countChapter", call.game.Data("bosses").GetArray("chapters").Length());
+  profile.Add("trophies", TrophiesOf(player))
+      .Add("countChapter", call.game.Data("bosses").GetArray("chapters").Length());
   profile.Add("inviteClanId", plans.invitedBy).Add("isInvited", plans.invitedBy != 0);
   const Clan* own = ClanOf(std::as_const(call.player));
   profile.Add("sendReqMyClan", own && plans.appliedTo == own->id).Add("rights", static_cast<int>(player.rank));
@@ -68,7 +69,8 @@ void ChangeStatus(Call& call) {
 /// Who begins above the first level has a past.
 void BeginBiography(Player& player, const JSONObject&) {
   std::int64_t risen = player.level - 1;
-  player.State<Biography>() = {.beganAt = player.game->Time() - risen * 3 * 24 * 3600, .wins = static_cast<int>(risen * risen)};
+  player.State<Biography>() = {.beganAt = player.game->Time() - risen * 3 * 24 * 3600,
+                               .wins = static_cast<int>(risen * risen)};
 }
 
 void CountWin(Player& player, const Deed& deed) {
@@ -120,7 +122,9 @@ void PlayerRating(Call& call) {
   }
   call.answer.Add("rating", PageOf(call.question, std::move(all), call.player.id, [&](Id id) {
                     const Player& player = call.game.Players().at(id);
-                    return MemberAnswer(player).Add("rating", CardLevelsOf(player)).Add("legendRating", player.State<Standing>().rating);
+                    return MemberAnswer(player)
+                        .Add("rating", CardLevelsOf(player))
+                        .Add("legendRating", player.State<Standing>().rating);
                   }));
 }
 
@@ -128,11 +132,16 @@ void ClanRating(Call& call) {
   Id own = std::as_const(call.player).State<Membership>().clanId;
   std::vector<Ranked> all;
   for (const auto& [id, clan] : call.game.All<Clan>())
-    if (call.question.Text("tag") == "GLO" || id == own || clan.language == call.player.language || clan.language == "EN")
+    if (call.question.Text("tag") == "GLO" || id == own || clan.language == call.player.language ||
+        clan.language == "EN")
       all.push_back({{clan.level, clan.exp}, id});
   call.answer.Add("ratingClans", PageOf(call.question, std::move(all), own, [&](Id id) {
                     const Clan& clan = call.game.All<Clan>().at(id);
-                    return JSONObject().Add("clanId", id).Add("name", clan.name).Add("level", clan.level).Add("avatarId", clan.avatarId);
+                    return JSONObject()
+                        .Add("clanId", id)
+                        .Add("name", clan.name)
+                        .Add("level", clan.level)
+                        .Add("avatarId", clan.avatarId);
                   }));
 }
 

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "profile/ProfileRequest.h"
 #include "base/Utf8.h"
 #include "data/Player.h"
+#include "profile/ProfileRequest.h"
 #include "shell/AudioManager.h"
 #include "shell/StateMachine.h"
 #include "text/Counts.h"
@@ -57,9 +57,7 @@ void ClanControls::MoveLight(TweenPosition& light, const Widget& caption) {
 
 Color ClanControls::RowColor(std::int64_t playerId) { return Color::Hex(playerId == Player::id ? 0x9dffb0 : 0xffffff); }
 
-void ClanControls::OpenProfile(std::int64_t playerId) {
-  ProfileRequest::Open(playerId, "OPEN_PROFILE_REQUEST");
-}
+void ClanControls::OpenProfile(std::int64_t playerId) { ProfileRequest::Open(playerId, "OPEN_PROFILE_REQUEST"); }
 
 void ClanControls::CloseToClan() {
   PlayClose();

@@ -48,7 +48,9 @@ void ProfileRequest::Open(std::int64_t id, std::string filter) {
   if (id != 0) Queue(std::move(filter), &ProfileRequest::Send, id);
 }
 
-Routine ProfileRequest::Send(std::int64_t id) { ShowProfileOf(co_await Ask(Get("/api/profile/view", {{"id", id}}), kRead)); }
+Routine ProfileRequest::Send(std::int64_t id) {
+  ShowProfileOf(co_await Ask(Get("/api/profile/view", {{"id", id}}), kRead));
+}
 
 Routine ProfileRequest::SendStatus(std::string status) {
   ShowProfileOf(co_await Ask(Post("/api/profile/status", {{"status", status}}), kWrite));

@@ -69,8 +69,8 @@ TEST(Navigation, EveryStateShowsItsScreenAndTheBackKeyLeadsHome) {
       "Login", "FightPvP", "RewardResourcesSimple", "CardSelectionInFight", "SpellSelectionInFight", "PromoDailyBanner",
       // These lead to the big card, which leads back to them when it was not open before.
       "CardInfoLevelUp", "CardEvolution", "CardQuality",
-      // The same with the chat.
-      "DuelInfo",
+      // The same with the chat and the profile.
+      "DuelInfo", "ProfileCollection", "ProfileTrophies",
       // These have no screen for players.
       "FightPvPWait", "RewardFight", "RewardQuest", "Error", "CardSelectionGiveClanWar", "ClanHeader",
       "ValentineRating", "TestGachaReward", "TestListPanel"};
@@ -86,13 +86,13 @@ TEST(Navigation, EveryStateShowsItsScreenAndTheBackKeyLeadsHome) {
 TEST(Navigation, TheBackKeyRetracesALongWayAndClosesTheNewestFirst) {
   Shell shell;
   using enum GameState;
-  for (GameState state : {Clan, ClanMembers, Chat, Profile, ProfileTrophies}) shell.Enter(state);
+  for (GameState state : {Clan, ClanAbout, ClanMembers, Profile, ProfileTrophies}) shell.Enter(state);
   std::vector<GameState> way;
   while (StateMachine::State() != MainMenu && way.size() < 10) {
     shell.Back().Run(1);
     way.push_back(StateMachine::State());
   }
-  EXPECT_THAT(way, ElementsAre(Profile, Chat, ClanMembers, Clan, MainMenu));
+  EXPECT_THAT(way, ElementsAre(Profile, ClanMembers, ClanAbout, Clan, MainMenu));
 }
 
 TEST(Navigation, ABlockedMainMenuLeadsToTheExpeditionAndNothingElseChanges) {

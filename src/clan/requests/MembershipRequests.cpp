@@ -1,11 +1,11 @@
 #include "clan/requests/MembershipRequests.h"
 
-#include "profile/screen/UIProfileClanTools.h"
 #include "clan/home/UIClan.h"
 #include "clan/people/UIClanMembers.h"
 #include "clan/people/UIClanRecruit.h"
 #include "net/Queue.h"
 #include "net/Raised.h"
+#include "profile/screen/UIProfileClanTools.h"
 #include "shell/StateMachine.h"
 
 namespace {

@@ -1,7 +1,7 @@
 #include "fight/lobby/UIFightTournamentRatingPedestal.h"
 
-#include "shell/AudioManager.h"
 #include "profile/ProfileRequest.h"
+#include "shell/AudioManager.h"
 
 void UIFightTournamentRatingPedestal::OpenProfile(std::int64_t id) {
   if (id == 0) return;

@@ -4,8 +4,8 @@
 #include <cstdint>
 #include <vector>
 
-#include "fight/lobby/TournamentRatingPlayer.h"
 #include "engine/layout/Fields.h"
+#include "fight/lobby/TournamentRatingPlayer.h"
 
 /// The three best of a rating; a tap on one opens that player's profile. The lobbies keep it hidden.
 class UIFightTournamentRatingPedestal : public Component {

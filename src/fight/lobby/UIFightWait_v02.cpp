@@ -1,7 +1,5 @@
 #include "fight/lobby/UIFightWait_v02.h"
 
-#include "profile/ratings/TopLists.h"
-#include "profile/ratings/UIRating.h"
 #include "app/popups/UIRateGame.h"
 #include "base/Format.h"
 #include "base/SafeMath.h"
@@ -13,6 +11,8 @@
 #include "fight/lobby/league/LeagueRewardRequest.h"
 #include "fight/screen/requests/FightPvPRequest.h"
 #include "net/Queue.h"
+#include "profile/ratings/TopLists.h"
+#include "profile/ratings/UIRating.h"
 #include "screens/menu/hub/MenuDoors.h"
 #include "shell/AudioManager.h"
 #include "shell/SaveManager.h"

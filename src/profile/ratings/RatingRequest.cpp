@@ -34,7 +34,8 @@ void RatingRequest::Send(int from, int way, int sort, int limit, std::string tag
 }
 
 void RatingRequest::SendClanRating(int from, int way, int sort, int limit, std::string tag, bool isUpdate) {
-  Process(Get("/api/clan/rating", {{"from", from}, {"way", way}, {"limit", limit}, {"tag", tag}}), from, sort, tag, isUpdate);
+  Process(Get("/api/clan/rating", {{"from", from}, {"way", way}, {"limit", limit}, {"tag", tag}}), from, sort, tag,
+          isUpdate);
 }
 
 Routine RatingRequest::Process(ApiCall call, int from, int sort, std::string tag, bool isUpdate) {

@@ -35,7 +35,9 @@ void ShowRows(Rows<Row>& rows, ScrollView& view, const char* layout, const auto&
 
 }  // namespace
 
-void UIRatingTournament::OnEnabled() { ratingMiddleLineTitle->SetText(Loc::Get("Игрок") + " / " + Loc::Get("Награда")); }
+void UIRatingTournament::OnEnabled() {
+  ratingMiddleLineTitle->SetText(Loc::Get("Игрок") + " / " + Loc::Get("Награда"));
+}
 
 void UIRatingTournament::Set(bool arena, const std::vector<TournamentRatingPlayer>& rating) {
   const TournamentData& tournament = TournamentData::current;
@@ -45,11 +47,13 @@ void UIRatingTournament::Set(bool arena, const std::vector<TournamentRatingPlaye
                                       DayAndMonth(tournament.endPrev)));
   ratingSubTitle->SetTerm(arena ? "Топ 100 сильнейших легенд" : "Топ 100 сильнейших");
   int count = arena ? PanelOf<UIFightWait_v02>()->panel_data.bestsCount : tournament.bestsCount;
-  const char* counted = arena ? "За звание Легенды на Арене сражалось игроков: 0" : "В Турнире поучаствовало игроков: 0";
+  const char* counted =
+      arena ? "За звание Легенды на Арене сражалось игроков: 0" : "В Турнире поучаствовало игроков: 0";
   playersCounter->SetText(Format(Loc::Get(counted), FormatStringTool::ToStringWithSpaces(count)));
   playersCounter->SetActive(count > 0);
 
-  ShowRows(ratingContainers, *scrollView, "UIRatingTournament", std::span(rating).first(std::min<std::size_t>(rating.size(), max)),
+  ShowRows(ratingContainers, *scrollView, "UIRatingTournament",
+           std::span(rating).first(std::min<std::size_t>(rating.size(), max)),
            [](RatingTournamentContainer& row, const TournamentRatingPlayer& player) { row.Set(player); });
   scrollView->Reset();
 }
@@ -82,12 +86,13 @@ void UIPromisedRatingRewards::Set(const std::string& ratingText, const std::stri
                                   const std::vector<PromisedRatingReward>& ratingRewards) {
   RatingText->SetText(ratingText);
   RewardText->SetText(rewardText);
-  ShowRows(RatingRewards, *_scrollView, "UIPromisedRatingRewards", ratingRewards, [](Row& row, const PromisedRatingReward& reward) {
-    row.medal->SetArt(reward.RatingSprite);
-    row.medal->SetActive(reward.ShowRatingSprite());
-    row.place->SetText(reward.RatingText);
-    row.place->SetActive(reward.ShowRatingText());
-    row.icon->SetArt(reward.RewardSprite);
-    row.amount->SetText(reward.RewardText);
-  });
+  ShowRows(RatingRewards, *_scrollView, "UIPromisedRatingRewards", ratingRewards,
+           [](Row& row, const PromisedRatingReward& reward) {
+             row.medal->SetArt(reward.RatingSprite);
+             row.medal->SetActive(reward.ShowRatingSprite());
+             row.place->SetText(reward.RatingText);
+             row.place->SetActive(reward.ShowRatingText());
+             row.icon->SetArt(reward.RewardSprite);
+             row.amount->SetText(reward.RewardText);
+           });
 }

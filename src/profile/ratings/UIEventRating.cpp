@@ -99,10 +99,12 @@ Routine EventRatingRequest::Process(int from, int way, int limit, bool isUpdate,
                                     std::shared_ptr<EventRatingUser> (*makeRow)()) {
   Raised busy{in_process};
   std::string ranking = UIEventRating::requestsAddres;
-  Answer answer = co_await Exchange(Get("/api/main/" + ranking, {{"from", from}, {"way", way}, {"limit", limit}}), kReadResend);
+  Answer answer =
+      co_await Exchange(Get("/api/main/" + ranking, {{"from", from}, {"way", way}, {"limit", limit}}), kReadResend);
   if (!answer || ranking != UIEventRating::requestsAddres) co_return;
   UIEventRating::PanelData page{.from = from};
-  for (const JSONValue& row : answer.GetArray("rating")) page.ratingList.emplace_back(makeRow())->SetJson(JSONObject(row));
+  for (const JSONValue& row : answer.GetArray("rating"))
+    page.ratingList.emplace_back(makeRow())->SetJson(JSONObject(row));
   PanelOf<UIEventRating>()->Set(page);
   if (!isUpdate) StateMachine::SetState(GameState::RatingHalloween);
 }

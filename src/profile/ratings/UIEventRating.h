@@ -37,7 +37,8 @@ class RatingHalloweenContainer : public Component {
 public:
   Ref<Label> uiNickname, uiFestTitle, uiPlace, uiPumpkin;
   Ref<Sprite> uiPlace123, uiAvatar, valueIcon;
-  FIELDS(RatingHalloweenContainer, uiNickname, uiFestTitle, uiPlace, uiPumpkin, uiPlace123, uiAvatar, valueIcon, OnProfile)
+  FIELDS(RatingHalloweenContainer, uiNickname, uiFestTitle, uiPlace, uiPumpkin, uiPlace123, uiAvatar, valueIcon,
+         OnProfile)
 
   void SetRating(const EventRatingUser& rating);
   void OnProfile();

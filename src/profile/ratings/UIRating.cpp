@@ -20,7 +20,8 @@ namespace {
 using FormatStringTool::ToStringWithSpaces;
 
 bool IsOwnRow(const RatingData& row, int sort) {
-  return sort == UIRating::kClans ? Player::inClan() && row.clanId == Player::clanUser.clan_id : row.userId == Player::id;
+  return sort == UIRating::kClans ? Player::inClan() && row.clanId == Player::clanUser.clan_id
+                                  : row.userId == Player::id;
 }
 
 }  // namespace
@@ -32,7 +33,9 @@ std::string UIRating::GetColumn3Text(int index) {
 }
 
 std::string UIRating::GetSubTitleText(int index) {
-  return Loc::Get(index == kClans ? "Лучшие Кланы" : index == kCards ? "Самые прокачанные карты" : "Лучшие игроки Арены");
+  return Loc::Get(index == kClans   ? "Лучшие Кланы"
+                  : index == kCards ? "Самые прокачанные карты"
+                                    : "Лучшие игроки Арены");
 }
 
 void UIRating::Open(int sort) {
@@ -47,10 +50,14 @@ void UIRating::Show(int _sort, std::string _tagRating) {
 }
 
 void UIRating::Send(int _from, int _way, const std::string& _additional, bool _isUpdate) {
-  std::string filter = Format("Rating_{0}_{1}_From:{2}_Dir:{3}{4}", sort == kClans ? "CLAN" : sort == kArena ? "ARENA" : "CARDS",
-                              GetBottomTabString(), _from, _way != 0 ? "DOWN" : "UP", _additional.empty() ? "" : "_" + _additional);
-  Queue(filter, sort == kClans ? &RatingRequest::SendClanRating : &RatingRequest::Send, _from, _way, sort, limit, tagRating,
-        _isUpdate);
+  std::string filter =
+      Format("Rating_{0}_{1}_From:{2}_Dir:{3}{4}",
+             sort == kClans   ? "CLAN"
+             : sort == kArena ? "ARENA"
+                              : "CARDS",
+             GetBottomTabString(), _from, _way != 0 ? "DOWN" : "UP", _additional.empty() ? "" : "_" + _additional);
+  Queue(filter, sort == kClans ? &RatingRequest::SendClanRating : &RatingRequest::Send, _from, _way, sort, limit,
+        tagRating, _isUpdate);
 }
 
 void UIRating::AskForPage(int from, int way, Reason reason) {
@@ -62,8 +69,9 @@ void UIRating::Set(const PanelData& data, int answer_sort, const std::string& an
   tempRatingList = data.ratingList;
   std::vector<Entry> page;
   for (const RatingData& rating : data.ratingList)
-    page.push_back({rating.id, IsOwnRow(rating, sort),
-                    [rating, answer_sort](Object& row) { row.Get<RatingContainer>()->SetRating(rating, answer_sort); }});
+    page.push_back({rating.id, IsOwnRow(rating, sort), [rating, answer_sort](Object& row) {
+                      row.Get<RatingContainer>()->SetRating(rating, answer_sort);
+                    }});
   TakePage(std::move(page), data.from);
 }
 

@@ -54,7 +54,8 @@ std::string BanLine(const Player::Ban& ban) {
   std::string lasts = ban.time >= kForEver ? Loc::Get("Навсегда")
                                            : Loc::Get("Осталось") + ": " + StringTools::SecondsToLongCooldown(ban.time);
   return Format("[FF0000FF]{0}: {1} ({2})",
-                Loc::Get(ban.block ? "Игрок заблокирован по причине" : "Игрок забанен по причине"), AsTyped(ban.reason), lasts);
+                Loc::Get(ban.block ? "Игрок заблокирован по причине" : "Игрок забанен по причине"), AsTyped(ban.reason),
+                lasts);
 }
 
 double DaysSince(double moment) { return (static_cast<double>(TimeTools::ServerTime) - moment) / kSecondsOfADay; }
@@ -141,8 +142,9 @@ void UIProfile::ShowFigures() {
   int days = ToInt(DaysSince(panel_data.regTime));
   Wins->SetText(Format("{0}:\n{1}", Loc::Get("Побед"), panel_data.wins));
   was_in_game->SetText(Format("{0}:\n{1}", Loc::Get("Был в игре"), LastVisit(DaysSince(panel_data.lastGet))));
-  plays->SetText(Format("{0}:\n{1} {2}", Loc::Get("Играет"), ToStringWithSpaces(days),
-                        StringTools::GetProperNumeralString(days, Loc::Get("1 день"), Loc::Get("2 дня"), Loc::Get("5 дней"))));
+  plays->SetText(
+      Format("{0}:\n{1} {2}", Loc::Get("Играет"), ToStringWithSpaces(days),
+             StringTools::GetProperNumeralString(days, Loc::Get("1 день"), Loc::Get("2 дня"), Loc::Get("5 дней"))));
 }
 
 void UIProfile::SetStatus(const std::string& newStatus) { status->SetText(StatusLine(newStatus)); }
@@ -211,7 +213,8 @@ void UIProfileInnerMenu::Set(const ProfileData& data) {
 void UIProfileInnerMenu::OnClickMessage() {
   PlayClick();
   if (!PanelData::current.player_saved)
-    return Bubble::Set(nullptr, Loc::Get("Чтобы общаться и читать новости нужно сохранить аккаунт."), 3, Bubble::UpLeft);
+    return Bubble::Set(nullptr, Loc::Get("Чтобы общаться и читать новости нужно сохранить аккаунт."), 3,
+                       Bubble::UpLeft);
   const ProfileData& shown = PanelOf<UIProfile>()->panel_data;
   if (shown.IsOwn()) QueueIfOpen("Player_Mail", MenuDoors::all.mail);
   else QueueIfOpen("Player_Mail", MenuDoors::all.mailTo, shown.id);

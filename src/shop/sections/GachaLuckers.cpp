@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
-#include "profile/ProfileRequest.h"
 #include "app/hud/Hooks.h"
 #include "data/ArtCollection.h"
 #include "engine/scene/Clock.h"
 #include "net/Exchange.h"
 #include "net/Queue.h"
+#include "profile/ProfileRequest.h"
 #include "shell/AudioManager.h"
 #include "shell/StateMachine.h"
 #include "shop/sections/Gacha.h"

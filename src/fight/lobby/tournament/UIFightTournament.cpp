@@ -1,6 +1,5 @@
 #include "fight/lobby/tournament/UIFightTournament.h"
 
-#include "profile/ratings/TopLists.h"
 #include "base/Format.h"
 #include "data/Player.h"
 #include "data/TournamentCaps.h"
@@ -8,6 +7,7 @@
 #include "fight/lobby/tournament/UIFightTournamentChestReward.h"
 #include "fight/screen/requests/FightPvPRequest.h"
 #include "net/Queue.h"
+#include "profile/ratings/TopLists.h"
 #include "shell/AudioManager.h"
 #include "shell/StateMachine.h"
 #include "text/Loc.h"

@@ -1,12 +1,12 @@
 #include "screens/menu/accounts/SocialFriends.h"
 
-#include "profile/ProfileRequest.h"
 #include "base/Format.h"
 #include "base/Json.h"
 #include "data/ArtCollection.h"
 #include "data/Player.h"
 #include "engine/system/SettingsStore.h"
 #include "net/Queue.h"
+#include "profile/ProfileRequest.h"
 #include "screens/menu/hub/MenuDoors.h"
 #include "text/Loc.h"
 #include "ui/text/LocalURL.h"
@@ -54,9 +54,7 @@ void UISocialFriend::OnSendMail() {
   else OpensLater();
 }
 
-void UISocialFriend::OnProfile() {
-  ProfileRequest::Open(panel_data.player_id, "social_profile");
-}
+void UISocialFriend::OnProfile() { ProfileRequest::Open(panel_data.player_id, "social_profile"); }
 
 void SocialFriendsList::Set(const std::vector<SocialFriendData>& friends) {
   if (!friends_list) {
