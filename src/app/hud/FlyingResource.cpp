@@ -203,6 +203,7 @@ Routine FlyingResourceContainer::Implode(Ref<FlyingResource> resource, int res_c
   int flying = static_cast<int>(particles->live.size()), unfinished = flying;
   for (float elapsed = 0; unfinished > 0 && target;) {
     elapsed += static_cast<float>(Clock::Delta());
+    if (jump) jump->SetActive(target->IsActiveInScene());  // the next screen's header may be without it
     Vec2 place = particles->object().ToLocal(target->WorldPosition());
     int before = std::exchange(unfinished, 0);
     for (std::size_t i = 0; i < particles->live.size(); ++i) {
