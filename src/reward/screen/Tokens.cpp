@@ -3,7 +3,9 @@
 #include "app/hud/CommonPanelHeader.h"
 #include "app/hud/UIParticles.h"
 #include "data/ArtCollection.h"
+#include "data/ResourceTags.h"
 #include "shell/StateMachine.h"
+#include "text/Loc.h"
 
 namespace {
 
@@ -25,6 +27,9 @@ constexpr TokenLook kTokenLooks[] = {
 }  // namespace
 
 std::string ITokens::Name() const { return kTokenLooks[kind].name; }
+std::string ITokens::Title() const {
+  return kind == kGoblin ? Loc::Get("Гоблины") : ResourceTags::GetNameOfResource(Name());
+}
 std::string ITokens::LabelCode() const { return kTokenLooks[kind].labelCode; }
 std::string ITokens::Sprite() const { return ArtCollection::GetResourceArt(Name()); }
 Vec2 ITokens::SpriteSize() const { return {kTokenLooks[kind].size, kTokenLooks[kind].size}; }

@@ -17,6 +17,8 @@ public:
   ITokens(Kind kind, int amount) : kind(kind), Amount(amount) {}
 
   std::string Name() const;
+  /// What the player calls it.
+  std::string Title() const;
   /// Its picture in a rich text.
   std::string LabelCode() const;
   /// The path of its picture.

@@ -71,7 +71,7 @@ void ResourceToken::SetResource(std::string_view type, int count) {
 }
 
 void ResourceToken::SetResource(const ITokens& token) {
-  Show<ResourceArt>(kListArtScale, token.Name(), "+" + std::to_string(token.Amount)).Set(token);
+  Show<ResourceArt>(kListArtScale, token.Title(), "+" + std::to_string(token.Amount)).Set(token);
 }
 
 void ResourceToken::SetParticle(const CardParticleData& data) {

@@ -137,7 +137,7 @@ void UIResourcesReward::Show(int count, Vec2 pos, std::string_view type, Vec2 sc
 
 void UIResourcesReward::Show(const ITokens& token, Vec2 pos, Vec2 scale, bool custom_pos) {
   art->Set(token);
-  title->SetText(token.Name());
+  title->SetText(token.Title());
   UIGoldReward::Show(pos, token, scale, custom_pos);
 }
 
