@@ -5,7 +5,6 @@
 
 #include "base/Random.h"
 #include "engine/scene/Clock.h"
-#include "reward/widgets/TokenPool.h"
 #include "reward/widgets/UIFloatingCard.h"
 #include "shell/AudioManager.h"
 
@@ -191,18 +190,6 @@ Task<> UIParticle::FlyLeg(Leg leg) {
     object().scale = Vec2{1, 1} * Mix(leg.scaleFrom, leg.scaleTo, t);
     co_await NextFrame();
   }
-}
-
-UIParticle& IParticleCollection::GetIdleParticle() {
-  auto idle = std::ranges::find_if(list, [](const Ref<UIParticle>& shard) { return !shard->isFlying(); });
-  UIParticle& shard = Pooled(list, idle - list.begin(), object(), "shard");
-  Dress(shard.artRoot->object()).SetDepth(particleDepth += 2);
-  return shard;
-}
-
-void IParticleCollection::Reset() {
-  particleDepth = 50;
-  for (const Ref<UIParticle>& shard : list) shard->Reset();
 }
 
 void CardParticleShooter::SetParticleType(const CardParticleData& data) {

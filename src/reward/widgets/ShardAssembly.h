@@ -1,8 +1,10 @@
 #pragma once
 
+#include <algorithm>
 #include <functional>
 
 #include "reward/widgets/RewardTokens.h"
+#include "reward/widgets/TokenPool.h"
 
 class UIFloatingCard;
 
@@ -95,36 +97,49 @@ private:
   Task<> FlyLeg(Leg leg);
 };
 
+struct Particle_CardParticle : UIParticle {
+  FIELDS(Particle_CardParticle)
+  ParticleArt& art() const { return artRoot->object().GetOrAdd<ParticleArt>(); }
+};
+
+struct Particle_GemParticle : UIParticle {
+  FIELDS(Particle_GemParticle)
+  GemArt& art() const { return artRoot->object().GetOrAdd<GemArt>(); }
+};
+
 /// Shards in the air that are used again when they have landed.
 class IParticleCollection : public Component {
 public:
   /// Still hidden, and above those taken before it.
-  UIParticle& GetIdleParticle();
-  void Reset();
-
-protected:
-  virtual ArtHolder& Dress(Object& artRoot) = 0;
-
-private:
-  std::vector<Ref<UIParticle>> list;
-  int particleDepth = 50;
+  virtual UIParticle& GetIdleParticle() = 0;
+  virtual void Reset() = 0;
 };
 
-template <class Art, class Data>
+template <class Shard, class Data>
 class ParticleCollection : public IParticleCollection {
 public:
   void Set(const Data& shown) { data = shown; }
 
-private:
-  ArtHolder& Dress(Object& artRoot) override {
-    Art& art = artRoot.GetOrAdd<Art>();
-    art.Set(data);
-    return art;
+  UIParticle& GetIdleParticle() override {
+    auto idle = std::ranges::find_if(list, [](const Ref<Shard>& shard) { return !shard->isFlying(); });
+    Shard& shard = Pooled(list, idle - list.begin(), object(), "shard");
+    shard.art().Set(data);
+    shard.art().SetDepth(particleDepth += 2);
+    return shard;
   }
+  void Reset() override {
+    particleDepth = kLowestDepth;
+    for (const Ref<Shard>& shard : list) shard->Reset();
+  }
+
+private:
+  static constexpr int kLowestDepth = 50;
+  std::vector<Ref<Shard>> list;
+  int particleDepth = kLowestDepth;
   Data data;
 };
-using ParticleCollection_Particle = ParticleCollection<ParticleArt, CardParticleData>;
-using ParticleCollection_Gem = ParticleCollection<GemArt, GemData>;
+using ParticleCollection_Particle = ParticleCollection<Particle_CardParticle, CardParticleData>;
+using ParticleCollection_Gem = ParticleCollection<Particle_GemParticle, GemData>;
 
 /// Sends a steady stream of shards from one place to another.
 class CardParticleShooter : public Component {
