@@ -94,6 +94,7 @@ void UIReward_v03::OnSkipButton() {
   animationQueue->Next();
 
   chest->Hide();
+  top_tape->Reset();
   card_floating->StartState();
   assemble_card_particle->Hide();
   assemble_gem_particle->Hide();

@@ -56,6 +56,7 @@ void UIRewardChest::SpendOneItem() { SetCounter(SafeSub(counter, 1)); }
 Routine UIRewardChest::Jump(Component&, UIRewardChest& chest, float delay) {
   chest.Crouch();
   co_await Seconds{delay};
+  if (!chest.PlayingNow) co_return;  // it was sent away while it waited
   chest.Rise();
   while (chest.chest_jump_anim_timer->Wait(static_cast<float>(Clock::SmoothDelta()))) co_await NextFrame();
   chest.Land();
@@ -134,6 +135,7 @@ void UIRewardChest::Close() {
 
 void UIRewardChest::Hide() {
   UseGlow = true;
+  PlayingNow = false;
   Close();
   SetActive(false);
 }
