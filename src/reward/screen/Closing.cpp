@@ -5,10 +5,10 @@
 
 #include "app/hud/CommonPanelFooter_v05.h"
 #include "app/hud/CommonPanelHeader.h"
-#include "app/hud/Hooks.h"
 #include "app/popups/UINewLevel.h"
 #include "base/SafeMath.h"
 #include "cards/collection/CollectionRequest.h"
+#include "clan/requests/ClanRequest.h"
 #include "data/Bosses.h"
 #include "data/Lessons.h"
 #include "data/Player.h"
@@ -51,10 +51,9 @@ void ShowHub(GameState hub, bool mayBeMenu) {
 }
 
 /// To the menu while that room isn't built.
-template <class... Args>
-void ReturnBy(const char* filter, const Hook<void(Args...)>& request, Args... args) {
+void ReturnBy(const char* filter, const Hook<void()>& request) {
   if (!request) return StateMachine::SetState(GameState::MainMenu);
-  Queue(filter, [&request, args...] { request(args...); });
+  Queue(filter, [&request] { request(); });
 }
 
 /// Also when the last step has only just sent it away.
@@ -82,8 +81,10 @@ void CatchUpHeader() {
 void UIReward_v03::OnDisabled() {
   constexpr float kLastCountEnded = 0.6f;
   bool fliesInTheLobby = std::exchange(followedUp, {}).value_or(initiator_type) == Initiator::Arena;
-  if (auto states = StateMachine::Instance(); states && !fliesInTheLobby)
-    states->object().GetOrAdd<WaitAndExecute>().Set(kLastCountEnded, CatchUpHeader);
+  auto states = StateMachine::Instance();
+  if (!states || fliesInTheLobby) return;
+  if (!isClosing) BringHeaderBack();  // a button of a splash has led away
+  states->object().GetOrAdd<WaitAndExecute>().Set(kLastCountEnded, CatchUpHeader);
 }
 
 void UIReward_v03::OnCloseReward() {
@@ -137,7 +138,7 @@ void UIReward_v03::GoBack() {
     return ShowHub(hub, true);
   }
   if (last == GameState::ClanCitadel || last == GameState::ClanTasks) return StateMachine::SetState(last);
-  if (hub == GameState::Clan) return ReturnBy("BACK_TO_CLAN_REQUEST", HudHooks::screens.clan, Player::clanUser.id);
+  if (hub == GameState::Clan) return ClanRequest::Open("BACK_TO_CLAN_REQUEST", Player::clanUser.id);
   if (last != GameState::MainMenu) return StateMachine::SetState(last);
   if (source == Initiator::ClanWarFight) return ReturnBy("clanwar_main", MenuDoors::all.clanWar);
   if (source == Initiator::ChampionshipFight) return ReturnBy("championship_main", MenuDoors::all.championship);
