@@ -18,6 +18,8 @@ public:
   virtual void Skip() {}
   /// Asked right after `Play`, then every frame.
   virtual bool IsComplete() const = 0;
+  /// Nothing more will happen until the player taps; the reward screen tells him so.
+  virtual bool WaitsForATap() const { return false; }
 
   std::string Tag;  // to find it by
 };

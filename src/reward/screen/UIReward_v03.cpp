@@ -21,7 +21,11 @@ void UIReward_v03::OnEnabled() {
   });
 }
 
-void UIReward_v03::OnFrame() { animationQueue->Update(); }
+void UIReward_v03::OnFrame() {
+  animationQueue->Update();
+  const RewardAnimationState* step = animationQueue->Current();
+  ShowHints(step && !step->IsComplete() && step->WaitsForATap());
+}
 
 void UIReward_v03::Clear() {
   ClearWidgets([this] { OnChest(); });

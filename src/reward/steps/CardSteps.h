@@ -54,6 +54,7 @@ private:
 class AssemblyStep : public StageStep {
 public:
   void Skip() override;
+  bool WaitsForATap() const override { return phase == Phase::Revealed && !is_block; }
 
 protected:
   using StageStep::StageStep;

@@ -13,6 +13,7 @@ public:
   RA_ChooseCard(UIReward_v03& screen, RewardCards cards_to_choose)
       : StageStep(screen), cards_to_choose(std::move(cards_to_choose)) {}
   void Skip() override;
+  bool WaitsForATap() const override { return isPicked; }
   void OnCardChoosen(CardPtr card);
 
 private:
@@ -35,6 +36,7 @@ public:
         GetRewardCount(std::move(GetRewardCount)),
         GetCardSet(std::move(GetCardSet)) {}
   void Skip() override;
+  bool WaitsForATap() const override { return state == State::WaitReward; }
   void OnCardSelected(CardPtr card);
 
 private:

@@ -18,6 +18,7 @@ public:
   void Play() override;
   void Skip() override;
   bool IsComplete() const override;
+  bool WaitsForATap() const override { return allow_skip && delta > 60; }
 
 private:
   double delta, timer = 0;

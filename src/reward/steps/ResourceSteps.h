@@ -10,6 +10,9 @@ class UIRewardControllerToken;
 
 /// A row of resources: the first tap sends them to the header, the second or their landing ends the step.
 class ResourceRowStep : public StageStep {
+public:
+  bool WaitsForATap() const override { return !resources_flying; }
+
 protected:
   ResourceRowStep(UIReward_v03& screen, const RewardResources& resources);
   /// What the safe takes stays behind for it.
@@ -51,6 +54,7 @@ class RA_ResourcePrestige : public StageStep {
 public:
   RA_ResourcePrestige(UIReward_v03& screen, int value) : StageStep(screen), value(value) {}
   void Skip() override;
+  bool WaitsForATap() const override { return true; }
 
 private:
   void Begin() override;

@@ -92,7 +92,7 @@ void UIChooseCard_Card::ShowCard() {
 Routine UIChooseCard_Card::ShowProcess() {
   object().Get<TweenPosition>()->Restart();
   co_await Turn([this] { ShowFace(true); });
-  if (my_data->exp_after > 0) exp_label_alpha->Restart();
+  if (my_data->new_exp > 0) exp_label_alpha->Restart();  // a free upgrade brings none
   btn_choose->SetActive(true);
 }
 

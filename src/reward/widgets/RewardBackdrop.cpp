@@ -25,12 +25,16 @@ void UIRewardBackgroundGradient::Show(bool value, bool animate) {
 
 void RewardFooterController::Set(FooterType type) {
   currentType = type;
-  footer_normal->SetActive(type == Normal);
+  footer_normal->SetActive(type == Normal || (!isChestClosed && (type == Bag || type == Gacha)));
   footer_skip_btn->SetActive(type == BoostersSkip);
   footer_skip_gacha->SetActive(type == GachaSkip);
   footer_gacha_ok->SetActive(type == GachaOK);
-  footer_bag->SetActive(type == Bag);
-  footer_gacha->SetActive(type == Gacha);
+  footer_bag->SetActive(type == Bag && isChestClosed);
+  footer_gacha->SetActive(type == Gacha && isChestClosed);
+}
+
+void RewardFooterController::SetChestClosed(bool isClosed) {
+  if (std::exchange(isChestClosed, isClosed) != isClosed) Set(currentType);
 }
 
 void RewardFooterController::Show() {

@@ -36,7 +36,11 @@ public:
 
   /// Whether it shows stays as it is.
   void Set(FooterType type);
+  /// A bag or a casket asks to be opened only while it is closed.
+  void SetChestClosed(bool isClosed);
   FooterType CurrentType() const { return currentType; }
+  /// No words and no button of it can be seen.
+  bool IsBlank() const { return !isShow || currentType == Safe; }
   void Show();
   void ShowNow();
   void Hide();
@@ -46,6 +50,6 @@ public:
   void Load() { Set(savedType); }
 
 private:
-  bool isShow = false;
+  bool isShow = false, isChestClosed = true;
   FooterType savedType = Normal, currentType = Normal;
 };

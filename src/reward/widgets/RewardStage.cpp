@@ -105,6 +105,11 @@ void RewardStage::OnLateFrame() {
   night->SetActive(!isOverFight && !isCovered);
 }
 
+void RewardStage::ShowHints(bool waitsForATap) {
+  tap_hint->SetActive(waitsForATap && footer_controller->IsBlank());
+  footer_controller->SetChestClosed(chest->PlayingNow || (chest->IsActive() && !chest->IsOpened()));
+}
+
 void RewardStage::OpenChest(bool isNew) {
   chest->Open();
   chest->PlayFireWork(isNew);

@@ -101,6 +101,7 @@ public:
   Ref<ScrollableResourceList> scrollableResourceList;
   Ref<UIRewardCardsList> cards_list;
   Ref<RewardFooterController> footer_controller;
+  Ref<Object> tap_hint;  // where the footer says nothing
 
   Ref<CardLevelUpHelper> levelup_helper;
   Ref<CardQualityUpHelper> qualityup_helper;
@@ -117,8 +118,8 @@ public:
          ClanWarFight_Undertape, ClanWarFight_PrestigeLabel, chest, rewards_controller, card_floating, gem_floating,
          assemble_card_particle, assemble_gem_particle, particle_shooter, top_tape, Safe, choose_card_controller,
          replacement_card_controller, particle_selector, choose_gem_controller, scrollableResourceList, cards_list,
-         footer_controller, levelup_helper, qualityup_helper, evolutionup_helper, waitAndExecute, executeUpdate,
-         OnChest, OnSkipButton, OnSkipGacha, OnListOK)
+         footer_controller, tap_hint, levelup_helper, qualityup_helper, evolutionup_helper, waitAndExecute,
+         executeUpdate, OnChest, OnSkipButton, OnSkipGacha, OnListOK)
 
   virtual void OnChest() = 0;
   virtual void OnSkipButton() = 0;
@@ -136,6 +137,8 @@ public:
 
   /// The footer's "OK".
   void OnListOK();
+  /// The line at the bottom says what a tap would do now.
+  void ShowHints(bool waitsForATap);
 
   void OnLateFrame() override;
 
