@@ -86,6 +86,12 @@ void ArenaResult(UIReward_v03& screen, bool isWin) {
   screen.Add<RA_ResourcesUnderSplash>(data.GetResources());
 }
 
+void NewLegend(UIReward_v03& screen) {
+  Player::league = {.id = 1, .stars = 5, .stars_max = 5};
+  *UIReward_v03::panel_data = {.league_id = 0, .pvp_rating = 500, .pvp_stars = 1};
+  screen.Add<RA_SplashPvP>(true);
+}
+
 void Trophy(UIReward_v03& screen) {
   TrophyData trophy;
   trophy.name = CardDataCollection::GetCard(7, 0, 1, 0, 0).name;
@@ -171,6 +177,17 @@ const Room room{
             screen.Add<RA_ChooseGem>(std::vector<GemData>{{1, 1, 3, false}, {2, 1, 2, false}, {3, 2, 1, false}},
                                      nullptr);
           })),
+    Exhibit("reward-free-upgrade", "clan-leader",
+            {"CommonPanelFooter_v05/sectors4", "clanChest", Wait(2), Hurried([](HeadlessGame& game) {
+               while (!PanelOf<UIReward_v03>()->choose_card_controller->IsActive()) {
+                 PanelOf<UIReward_v03>()->OnChest();
+                 game.Run(1);
+               }
+             }),
+             Wait(2)}),
+    Still("goblins", FromChest([](UIReward_v03& screen) {
+            screen.Add<RA_ResourceFromChest>(RewardResources{.eventTokens = GoblinTokens(8)});
+          })),
     Still("summary", Staged(Summary)),
     Exhibit("reward-cards-list", "veteran",
             {Staged([](UIReward_v03& screen) {
@@ -182,6 +199,7 @@ const Room room{
              Wait(1)}),
     Still("jackpot", FromChest([](UIReward_v03& screen) { screen.Add<RA_JackpotSplash>(true); })),
     Still("promotion", Staged([](UIReward_v03& screen) { ArenaResult(screen, true); })),
+    Exhibit("reward-new-legend", "veteran", {Staged(NewLegend), Wait(7)}),
     Still("lost-star", Staged([](UIReward_v03& screen) { ArenaResult(screen, false); })),
     Still("honor", Staged([](UIReward_v03& screen) {
             FightFacts::current_enemy_data.is_tournament = true;

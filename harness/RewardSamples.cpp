@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <stdexcept>
 
+#include "data/Player.h"
 #include "data/ResourceTags.h"
 #include "fight/screen/table/FightFacts.h"
 #include "harness/HeadlessGame.h"
@@ -50,7 +51,8 @@ const RewardSample kRewardSamples[] = {
      Chest(Chest::TOURNAMENT, 1)},
     {"clan-war-fight", ClanWarFight, kGemPick, R"({"prestige": 12})"},
     {"clan-war-result", ClanWarResult, R"({"cardsBack": 2})"},
-    {"championship-main", ChampionshipMain, kWithBack,
+    {"championship-main", ChampionshipMain,
+     R"({"gold": 15, "cardsBack": 2, "choices": [{"gems": [{"type": 1, "count": 3}, {"type": 2, "count": 2}]}]})",
      R"({"gems": [{"type": 3, "size": 1, "count": 1, "haveCount": 7}]})"},
     {"championship-fight", ChampionshipFight, kCoins},
     {"shop-resources", ShopResources, R"({"silver": 25000})"},
@@ -100,6 +102,8 @@ void RewardSample::Give(HeadlessGame& game, bool isWin) const {
   NetHooks::answers.player(practice::PlayerBlock(game.Me()));
 
   FightFacts::fight_with_bot = source == Exploration;
+  FightFacts::current_enemy_data.is_tournament = source == Tournament;
+  if (source == Arena) Player::league = {.id = 12, .stars = 2, .stars_max = 5};
   PanelOf<UIReward_v03>()->AddCustomSet([isWin, source = source](RewardData& data) {
     UIReward_v03::SetFightStatus(data, isWin, false);
     if (source == NewLevel) UIReward_v03::SetNewLevel(data, 16, 17);

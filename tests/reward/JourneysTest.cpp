@@ -12,8 +12,11 @@
 #include "harness/RewardSamples.h"
 #include "net/Hooks.h"
 #include "practice/reward/Grant.h"
+#include "pve/quests/UIQuests.h"
+#include "reward/prepare/Preparators.h"
 #include "reward/screen/UIReward_v03.h"
 #include "reward/widgets/UIRewardChest.h"
+#include "reward/widgets/UIRewardTopTape.h"
 #include "screens/menu/hub/UIMainMenuSafe.h"
 #include "shell/StateMachine.h"
 
@@ -86,6 +89,7 @@ TEST_P(EverySource, EndsWhereItBeganWithWhatTheServerHas) {
       {RewardSource::NewYear, {"/api/main/newYear", "cardId"}},
       {RewardSource::NewYearTree, {"/api/main/getNewYearReward", "cardId"}},
       {RewardSource::Valentine, {"/api/main/valentine/reward", "cardId"}},
+      {RewardSource::ChampionshipMain, {"/api/champ/reward", "gemId"}},
       {RewardSource::ClanWarFight, {"/api/clanWar/rewardFight", "gemId"}}};
   auto pick = picks.find(sample.source);
 
@@ -174,6 +178,58 @@ TEST(Reward, SkippedChestsAreListedAndStillCountInTheHeader) {
     EXPECT_EQ(world.CurrentStep(), "RA_ScrollableResourceList");
     world.PlayThrough(1);
     world.Settle().Run(2);
+    world.CheckAgainstTheServer();
+  }
+}
+
+TEST(Reward, NothingOfTheChestsStaysBehindTheListWheneverTheyAreSkipped) {
+  RewardWorld world("veteran");
+  for (const char* moment : {"RA_CardExp", "RA_JumpingChest"}) {
+    RewardSample::Named("shop").Give(world);
+    world.PlayThrough(0.5, [&] { return world.CurrentStep() == "RA_CardExp"; });
+    world.PlayThrough(0.5, [&] { return world.CurrentStep() == moment; });
+    world.Screen().OnSkipButton();
+    world.Run(2);
+    EXPECT_FALSE(world.IsShown("UIReward_v03/chest")) << moment;
+    EXPECT_EQ(world.Screen().top_tape->alpha_tween->Factor(), 1) << moment;
+    world.PlayThrough(1);
+    world.Settle().Run(10);
+  }
+}
+
+TEST(Reward, SaysWhatATapWouldDo) {
+  RewardWorld world("veteran");
+  RewardSample::Named("shop-resources").Give(world);
+  EXPECT_TRUE(world.Run(3).IsShown("tap_hint"));
+  world.TapOn();
+  EXPECT_FALSE(world.Frames(2).IsShown("tap_hint"));
+  world.Settle().Run(4);
+
+  JSONArray draws = JSONArray().Add(world.Granted(R"({"silver": 5})"));
+  UIReward_v03::Show(JSONObject().Add("gachaRewards", draws), RewardSource::Gacha);
+  EXPECT_TRUE(world.Run(3).IsShown("footer_gacha"));
+  EXPECT_FALSE(world.IsShown("tap_hint"));
+  world.TapOn();
+  EXPECT_FALSE(world.Run(1).IsShown("footer_gacha"));
+  EXPECT_TRUE(world.IsShown("footer_normal"));
+}
+
+TEST(Reward, TheSixthDailyTaskTellsOfBothPremiumsAndLeavesTheGameWhole) {
+  RewardWorld world("veteran");
+  for (auto [button, after] : {std::pair{"details1", GameState::QuestDaily}, std::pair{"details0", GameState::Shop}}) {
+    SCOPED_TRACE(button);
+    world.GoTo(GameState::QuestDaily);
+    UIQuests::panel_data = std::make_shared<UIQuests::PanelData>();
+    UIQuests::panel_data->progress_current = 6;
+    UIReward_v03::Show(world.Granted(R"({"silver": 5})"), RewardSource::QuestDaily);
+    world.PlayThrough(3, [&] { return world.IsShown("quest_multi"); });
+    world.Run(1).Tap(button).Run(3);
+    ASSERT_TRUE(world.IsShown("UIShopPremiumInfo"));
+    world.Tap("UIShopPremiumInfo/close").Run(1);
+    EXPECT_FALSE(world.IsShown("UIShopPremiumInfo"));
+    world.PlayThrough(1);
+    world.Settle().Run(2);
+    EXPECT_EQ(StateMachine::State(), after);
     world.CheckAgainstTheServer();
   }
 }
@@ -295,5 +351,27 @@ TEST(RewardChoice, TwoFreeUpgradesFollowEachOtherAndNoOtherIsGiven) {
   EXPECT_EQ(StateMachine::State(), GameState::MainMenu);
   EXPECT_EQ(world.Me().silver, silver);
   EXPECT_TRUE(isRefused(id, "2"));
+  world.CheckAgainstTheServer();
+}
+
+TEST(RewardChoice, TheClansChestRaisesACardAndLeadsBackToTheClan) {
+  RewardWorld world("clan-leader");
+  auto levels = [&] {
+    int sum = 0;
+    for (const practice::Card& card : world.Me().cards) sum += card.level;
+    return sum;
+  };
+  const int before = levels();
+  world.Tap("CommonPanelFooter_v05/sectors4").Run(2);
+  Preparator_ClanChest::SendNextReward();
+  world.RunUntil(world.IsOpen);
+  EXPECT_EQ(world.Screen().chest->currentChestType->type, Chest::CLAN);
+  world.PlayThrough(1, [&] { return world.IsShown("UIBigCardInfo"); });
+  world.Run(1).Tap("buttonLevelUp").Run(1).Tap("upgradePanel/buttonSprite").Run(1);
+  world.PlayThrough(1);
+  world.Settle().Run(2);
+  EXPECT_EQ(levels(), before + 1);
+  EXPECT_EQ(StateMachine::State(), GameState::Clan);
+  world.GoTo(GameState::MainMenu).Run(1);
   world.CheckAgainstTheServer();
 }

@@ -9,6 +9,7 @@
 #include "reward/screen/UIReward_v03.h"
 #include "reward/steps/StageWidgets.h"
 #include "reward/steps/Steps.h"
+#include "reward/widgets/UIDeck.h"
 #include "shell/StateMachine.h"
 #include "tests/GameWorld.h"
 #include "text/Loc.h"
@@ -191,4 +192,34 @@ TEST(RewardSteps, ALevelUpPlaysOnTheBigCardAndHandsBackToTheReward) {
   EXPECT_TRUE(world.isThrough);
   EXPECT_FALSE(ShownPanelOf<UIBigCardInfo>());
   EXPECT_TRUE(ShownPanelOf<UIReward_v03>());
+}
+
+TEST(RewardWidgets, AMovementWithTwoCurvesFollowsEachAndNeedsBoth) {
+  StageWorld world;
+  auto& way = UIRoot::First()->object().AddChild("thrown").Add<TweenXY>();
+  way.SetEnabled(false);
+  way.To = {100, 100};
+  way.MoveX = Curve({{0, 0, 1, 1}, {1, 1, 1, 1}});
+  way.PlayFromStart();
+  EXPECT_FALSE(way.IsPlaying());
+
+  way.MoveY = Curve({{0, 0, 0, 0}, {1, 1, 2, 0}});
+  way.PlayFromStart();
+  world.Run(0.5);
+  EXPECT_NEAR(way.object().position.x, 50, 3);
+  EXPECT_NEAR(way.object().position.y, 25, 3);
+  world.Run(1);
+  EXPECT_EQ(way.object().position, way.To);
+}
+
+TEST(RewardWidgets, AResourceWithoutATokenFliesAndLands) {
+  StageWorld world;
+  auto& loose = UIRoot::First()->object().AddChild("loose").Add<UIResource>();
+  for (const char* type : {"silver", "anything else"}) {
+    loose.FlyParticlesToObj(30, type);
+    world.Run(0.5);
+    EXPECT_TRUE(loose.flying_resource->is_flying) << type;
+    world.Run(3);
+    EXPECT_FALSE(loose.flying_resource->is_flying) << type;
+  }
 }
