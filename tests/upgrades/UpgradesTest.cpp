@@ -218,7 +218,8 @@ TEST(Upgrades, AMissingItemLeadsToItsBoss) {
   world.OpenCard(2).Do({"buttonLevelUp"}).Tap("levelUpObject/token1/rootBack").RunUntilShown("ItemInfoBubble");
   EXPECT_TRUE(world.HappensWithin(0.4, [] { return !ActionManager::HasRequest("OPEN_BOSS_WITH_ITEM"); }));
   world.Settle();
-  world.Do({"ItemInfoBubble/firstRow"});
+  world.Press("ItemInfoBubble/firstRow").Run(0.3).Release();  // a slow finger must not just close the bubble
+  world.Settle();
   EXPECT_FALSE(world.IsShown("upgradePanel/buttonSprite"));
   EXPECT_TRUE(world.IsShown("UIExploration"));
 }
