@@ -106,24 +106,6 @@ int GoldDue(const OwedByOffers& owed, std::int64_t today) {
   return gold;
 }
 
-/// Grants the cards with these ranks. One that the player has found meanwhile keeps those in which it is better.
-JSONObject GrantRaisedCards(Player& player, const std::vector<int>& ids, int level, int quality, int evolution) {
-  JSONObject told = Grant(player, {.cards = ids});
-  int experience = player.game->Data("tables").GetArray("expCards").begin()[level - 1].AsInt();
-  JSONArray raised;
-  for (JSONObject dropped : ReadList<JSONObject>(told.GetArray("dropCards"))) {
-    Card& card = *player.FindCard(dropped.GetInt("cardId"));
-    card.level = std::max(card.level, level);
-    card.exp = std::max(card.exp, experience);
-    card.quality = std::max(card.quality, quality);
-    card.evolution = std::max(card.evolution, evolution);
-    dropped.Add("level", card.level).Add("quality", card.quality).Add("evolution", card.evolution);
-    if (dropped.GetBoolean("newCard")) dropped.Add("exp", card.exp);
-    raised.Add(dropped);
-  }
-  return told.Add("dropCards", raised);
-}
-
 JSONObject GrantChests(Player& player, const RegularOffer& offer) {
   JSONArray chests;
   for (int i = 0; i < offer.value1; ++i) {

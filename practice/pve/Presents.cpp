@@ -38,7 +38,7 @@ void TakePresent(Call& call) {
     call.answer.Add("dailyPrize",
                     Grant(call.player, {.cards = {cards[call.game.Roll(static_cast<int>(cards.size()))]}}));
   } else if (std::exchange(visits.goldDay, Today(call.game)) != Today(call.game)) {
-    call.answer.Add("dailyPrize", Grant(call.player, {.gold = rules.GetInt("gold")}));
+    call.answer.Add("dailyPrize", Grant(call.player, {.gold = rules.GetInt("gold"), .isPresent = true}));
   }
 }
 

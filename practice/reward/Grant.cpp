@@ -184,7 +184,7 @@ JSONObject Grant(Player& player, const Reward& reward) {
     if (amount != 0) told.Add(key, amount);
   };
   give("gold", player.gold, reward.gold);
-  if (!reward.isBought) Deposit(player, reward.gold);
+  Deposit(player, reward);
   give("silver", player.silver, reward.silver);
   give("keys", player.keys, reward.keys);
   give("energy", player.energy, reward.energy);
@@ -208,6 +208,23 @@ JSONObject Grant(Player& player, const Reward& reward) {
   Offer(player, choices, told);
   RaiseLevel(player);
   return told;
+}
+
+JSONObject GrantRaisedCards(Player& player, const std::vector<int>& ids, int level, int quality, int evolution) {
+  JSONObject told = Grant(player, {.cards = ids});
+  int experience = player.game->Data("tables").GetArray("expCards").begin()[level - 1].AsInt();
+  JSONArray raised;
+  for (JSONObject dropped : ReadList<JSONObject>(told.GetArray("dropCards"))) {
+    Card& card = *player.FindCard(dropped.GetInt("cardId"));
+    card.level = std::max(card.level, level);
+    card.exp = std::max(card.exp, experience);
+    card.quality = std::max(card.quality, quality);
+    card.evolution = std::max(card.evolution, evolution);
+    dropped.Add("level", card.level).Add("quality", card.quality).Add("evolution", card.evolution);
+    if (dropped.GetBoolean("newCard")) dropped.Add("exp", card.exp);
+    raised.Add(dropped);
+  }
+  return told.Add("dropCards", raised);
 }
 
 std::optional<Error> Lacks(const Player& player, const Price& price) {

@@ -35,7 +35,8 @@ struct Reward {
   std::vector<int> spells;
   std::optional<int> cardsBack;
   std::vector<Choice> choices;
-  bool isBought = false;  // its gold was not won, and doesn't feed the safe
+  bool isBought = false;   // its gold was not won, and doesn't feed the safe
+  bool isPresent = false;  // the client shows it as one, and puts a fixed sum into the safe
   KEPT(gold, silver, keys, energy, experience, tokens, premiumId, premiumHours, cards, cardExperience, shards, items,
        gems, spells, cardsBack, choices)
 };
@@ -51,6 +52,8 @@ struct Price {
 
 /// The one way by which a player gains something. Gives the reward as the client's reward screen reads it.
 JSONObject Grant(Player& player, const Reward& reward);
+/// Grants the cards with these ranks. One that the player has already keeps those in which it is better.
+JSONObject GrantRaisedCards(Player& player, const std::vector<int>& ids, int level, int quality, int evolution);
 
 /// The one way by which a player pays: `if (!Charge(call, {.gold = 100})) return;`. When they are short of anything,
 /// nothing is taken and the call is refused.

@@ -156,4 +156,7 @@ const Area caskets{{{"/api/shop/gacha", BuyCaskets},
                    {.setUpPlayer = SetUpCaskets, .toBadges = MarkCaskets}};
 
 }  // namespace
+
+JSONObject OpenAnyCasket(Player& player) { return OpenCasket(player, RollCasketKind(*player.game)); }
+
 }  // namespace practice

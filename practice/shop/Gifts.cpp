@@ -44,7 +44,7 @@ void TakeDailyPrize(Call& call) {
   int type = call.question.Number("type");
   if (type == kDailyGoldType && !gifts.isGoldTaken) {
     gifts.isGoldTaken = true;
-    call.answer.Add("reward", Grant(call.player, {.gold = rules.GetInt("gold")}));
+    call.answer.Add("reward", Grant(call.player, {.gold = rules.GetInt("gold"), .isPresent = true}));
   } else if (type == kFirstGiftType + gifts.taken && IsGiftReady(game, gifts)) {
     int place = gifts.taken++;
     call.answer.Add("reward", Grant(call.player, GiftOfChain(call.player, place, rules.GetInt(kGiftChain[place]))));

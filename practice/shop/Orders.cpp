@@ -52,7 +52,7 @@ void HandOut(Call& call, const Product& product, const std::string& payload) {
   if (own != Deliverers().end() && own->second(call, product, JSONObject::Parse(payload))) return;
   int times = std::as_const(call.player).State<Customer>().doubleGoldUntil > call.game.Time() ? 2 : 1;
   int gold = product.gold > 0 ? product.gold * times + product.bonus : product.cents * kGoldForACent;
-  call.answer.Add("reward", Grant(call.player, {.gold = gold, .isBought = true}));
+  call.answer.Add("reward", Grant(call.player, {.gold = gold, .isPresent = true}));
 }
 
 bool IsInLedger(Game& game, const std::string& orderId) {

@@ -11,6 +11,7 @@ namespace practice {
 namespace {
 
 constexpr int kGoldSafe = 1;
+constexpr int kGoldOfAPresent = 5;
 
 /// In a situation: "safe": {"value": 340, "endsAt": {"in": 3600}}.
 struct DepositSafe {
@@ -81,8 +82,9 @@ const Area safes{{{"/api/admin/resetDepositSale", ResetSafe, Who::Tester},
 
 }  // namespace
 
-void Deposit(Player& player, int gold) {
-  if (gold <= 0 || !IsSafeOffered(player)) return;
+void Deposit(Player& player, const Reward& reward) {
+  if (reward.gold <= 0 || reward.isBought || !IsSafeOffered(player)) return;
+  int gold = reward.isPresent ? kGoldOfAPresent : reward.gold;
   int& value = player.State<DepositSafe>().value;
   std::int64_t added = std::int64_t{gold} * SafeRules(player).GetInt("multiplier");
   value = static_cast<int>(std::min<std::int64_t>(value + added, SizeOfSafe(player).GetInt("maximum")));

@@ -18,6 +18,8 @@ JSONObject WareAsked(Call& call, const char* list, const char* field);
 /// Cards by chance: one that the player owns; mostly such a one, sometimes any.
 int AnyOwnCard(const Player& player);
 int AnyCardForShards(const Player& player);
+/// One casket, unpaid and outside the day's limit. Gives an entry of "gachaRewards".
+JSONObject OpenAnyCasket(Player& player);
 
 /// `Charge`; with the field "addition", missing silver and keys are paid in gold.
 [[nodiscard]] bool ChargeOrTopUp(Call& call, Price price);

@@ -3,8 +3,9 @@
 #include <algorithm>
 
 #include "practice/pve/Bosses.h"
-#include "practice/reward/Grant.h"
+#include "practice/pve/Quests.h"
 #include "practice/shop/Orders.h"
+#include "practice/shop/Shop.h"
 
 namespace practice {
 namespace {
@@ -18,41 +19,26 @@ struct StarterOffer {
   KEPT(endsAt, isPaid, isTaken)
 };
 
-/// A card of that level; one that the player has already is raised to it.
-int GiveAtLevel(Player& player, int cardId, int level) {
-  Card& card = *player.FindCard(cardId);
-  card.level = std::max(card.level, level);
-  return card.level;
-}
-
-/// Experience and shards for some of the player's cards.
-JSONObject OpenPackChest(Player& player, const JSONObject& chest) {
-  auto anyCard = [&] { return player.cards[player.game->Roll(static_cast<int>(player.cards.size()))].cardId; };
-  Reward goods{.shards = {{anyCard(), chest.GetInt("shards")}}};
-  for (int i = 0; i < chest.GetInt("cards"); ++i) goods.cardExperience[anyCard()] += chest.GetInt("experience");
-  return Grant(player, goods);
-}
-
-JSONObject OpenPackCasket(Player& player, const JSONArray& prizes) {
-  return Grant(player, Read<Reward>(prizes.begin()[player.game->Roll(prizes.Length())]));
+JSONObject OpenPackChest(Player& player, int chestId) {
+  for (const JSONObject& chest : ReadList<JSONObject>(player.game->Data("shop").GetArray("chests")))
+    if (chest.GetInt("id") == chestId) return OpenPlainChest(player, chest);
+  throw std::invalid_argument("the starter pack names an unknown chest");
 }
 
 void TakePack(Call& call) {
   Player& player = call.player;
   StarterOffer& offer = player.State<StarterOffer>();
   if (!offer.isPaid || std::exchange(offer.isTaken, true)) return;
-  JSONObject rules = call.game.Data("starter-pack"), pack = rules.GetObject("sale");
+  JSONObject pack = call.game.Data("starter-pack").GetObject("sale");
   JSONObject reward = Grant(player, {.gold = pack.GetInt("gold"),
                                      .silver = pack.GetInt("silver"),
                                      .premiumId = kHeroismOfPack,
-                                     .premiumHours = pack.GetInt("premiumHours"),
-                                     .cards = {pack.GetInt("cardId")}});
-  JSONObject card(reward.GetArray("dropCards").First());
-  card.Add("level", GiveAtLevel(player, pack.GetInt("cardId"), pack.GetInt("cardLevel")));
+                                     .premiumHours = pack.GetInt("premiumHours")});
+  JSONObject card = GrantRaisedCards(player, {pack.GetInt("cardId")}, pack.GetInt("cardLevel"), 0, 0);
   JSONArray chests, caskets;
-  for (int i = 0; i < pack.GetInt("chestCount"); ++i) chests.Add(OpenPackChest(player, rules.GetObject("chest")));
-  for (int i = 0; i < pack.GetInt("gachaCount"); ++i) caskets.Add(OpenPackCasket(player, rules.GetArray("caskets")));
-  reward.Add("dropCards", JSONArray().Add(card)).Add("boosters", chests).Add("gachaRewards", caskets);
+  for (int i = 0; i < pack.GetInt("chestCount"); ++i) chests.Add(OpenPackChest(player, pack.GetInt("chestId")));
+  for (int i = 0; i < pack.GetInt("gachaCount"); ++i) caskets.Add(OpenAnyCasket(player));
+  reward.Add("dropCards", card.Get("dropCards")).Add("boosters", chests).Add("gachaRewards", caskets);
   call.answer.Add("reward", reward);
 }
 
@@ -78,7 +64,8 @@ void TellPack(Call& call) {
   const Player& player = call.player;
   JSONObject rules = call.game.Data("starter-pack");
   auto beaten = std::ranges::count_if(player.State<BossProgress>().stars, [](auto boss) { return boss.second > 0; });
-  if (player.State<StarterOffer>().endsAt == 0 && beaten >= rules.GetInt("bosses")) OfferPack(call.player);
+  bool isToCome = player.State<StarterOffer>().endsAt == 0 && !player.State<StarterOffer>().isPaid;
+  if (isToCome && beaten >= rules.GetInt("bosses")) OfferPack(call.player);
 
   const StarterOffer& offer = player.State<StarterOffer>();
   int seconds = call.game.SecondsUntil(offer.endsAt);

@@ -7,6 +7,7 @@
 #include "net/Queue.h"
 #include "platform/StandIn.h"
 #include "practice/Game.h"
+#include "practice/shop/Orders.h"
 #include "reward/screen/UIReward_v03.h"
 #include "shell/StateMachine.h"
 #include "shop/ShopMainRequest.h"
@@ -90,6 +91,22 @@ TEST(Purchases, APackBoughtInTheShopIsShownAndLeadsBackThere) {
   EXPECT_EQ(StateMachine::State(), GameState::Shop);
   world.ExpectPacks(1);
   EXPECT_THAT(StandIn::Asked(), testing::Contains("attribution event af_payment_middle item_id=gold_2"));
+}
+
+TEST(Purchases, DoubleGoldIsPaidAsItIsShownUntilItsTimeIsUp) {
+  Buyer world;
+  practice::OfferDoubleGold(world.Me(), 600);
+  for (int gold : {1000, 500}) {
+    Queue("shop_main", [] { RequestOf<ShopMainRequest>()->Send(); });
+    world.Settle().Tap("UIShop_v02/menu/buttons2").Run(1);
+    EXPECT_EQ(world.IsShown("gold_bonus_section/label"), gold == 1000);
+    int before = world.Me().gold;
+    world.GoTo(GameState::Collection);
+    world.Buy();
+    world.Run(2);
+    EXPECT_EQ(world.Me().gold, before + gold + 25);
+    world.Sleep(600).Settle();
+  }
 }
 
 TEST(Purchases, AfterACutLineTheMonitorHandsTheReceiptInAgain) {

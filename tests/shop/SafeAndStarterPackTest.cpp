@@ -5,17 +5,27 @@
 #include "fight/screen/table/FightFacts.h"
 #include "net/Queue.h"
 #include "platform/Billing.h"
+#include "practice/DataFiles.h"
 #include "practice/reward/Grant.h"
+#include "practice/shop/Premium.h"
+#include "pve/Adventurer.h"
 #include "reward/screen/UIReward_v03.h"
+#include "screens/menu/hub/UIMainMenuSafe.h"
+#include "shell/SaveManager.h"
 #include "shell/StateMachine.h"
+#include "shop/ShopMainRequest.h"
+#include "shop/admin/ShopAdminController.h"
 #include "shop/starter/UIStarterPack.h"
+#include "shop/store/IAPModule_v02.h"
 #include "shop/store/PurchaseDataCollector.h"
 
 namespace {
 
 /// A player of the released game, whose purchases go through the store.
 struct Customer : GameWorld {
-  explicit Customer(const char* situation) : GameWorld(situation) {
+  std::string testAddress = Conf::server_api;
+
+  explicit Customer(const char* situation, Options options = {}) : GameWorld(situation, options) {
     Conf::server_api = "https://play1.dornvale.example";
     RunUntil([] { return PurchaseDataCollector::GetData("gold_1") != nullptr; });
   }
@@ -23,7 +33,29 @@ struct Customer : GameWorld {
     Queue(RequestTypes::MainMenu);
     Settle();
   }
+  /// Taps through a reward and what follows it, and gives the safe's amount as the player saw it last.
+  std::string WatchReward() {
+    RunUntilState(GameState::RewardTemp);
+    std::string inTheSafe;
+    for (int i = 0; i < 200 && StateMachine::State() == GameState::RewardTemp; ++i) {
+      if (Run(1.5).IsShown("UIReward_v03/Safe/bubble/text")) inTheSafe = Text("UIReward_v03/Safe/bubble/text");
+      if (auto screen = ShownPanelOf<UIReward_v03>()) screen->OnChest();
+    }
+    EXPECT_NE(StateMachine::State(), GameState::RewardTemp);
+    Settle().Run(2);
+    return inTheSafe;
+  }
 };
+
+/// An administrator of a test server, who buys without the store.
+struct Tester : Customer {
+  Tester() : Customer("admin", {.testServer = true}) {
+    Conf::server_api = testAddress;
+    SaveManager::SetSaveInt(SaveManager::Keys::AdminMode, 1);
+  }
+};
+
+int InTheSafe() { return UIMainMenuSafe::inst->panel_data.value; }
 
 }  // namespace
 
@@ -51,6 +83,52 @@ TEST(Safe, FillsWithWhatIsWonIsBoughtOnceAndComesAgainEmpty) {
   EXPECT_EQ(world.server.TimesAsked("/api/pay/google"), 1);
 }
 
+TEST(Safe, AWonFightFillsIt) {
+  Adventurer world("veteran");
+  int gold = world.Me().gold, held = InTheSafe();
+  world.OpenMap().Go("UIExploration/boss13", GameState::BossPreview).Tap("buttonFight");
+  world.RunUntilState(GameState::FightPvP);
+  world.FightOnToTheMap();
+  ASSERT_GT(world.Me().gold, gold);
+  int expected = held + 3 * (world.Me().gold - gold);
+  EXPECT_EQ(InTheSafe(), expected);
+  world.GoTo(GameState::MainMenu);
+  Queue(RequestTypes::MainMenu);
+  world.Settle().Tap("SafeMenuElement").Run(1);
+  EXPECT_EQ(world.Text("UISafe/bubble/text"), std::to_string(expected));
+}
+
+TEST(Safe, KeepsWhatAGoldPackAndTheDailyGoldWereSeenToPutIn) {
+  Customer world("veteran");
+  auto expectHeld = [&](int amount) {
+    EXPECT_EQ(world.WatchReward(), std::to_string(amount));
+    world.RefreshMenu();
+    EXPECT_EQ(InTheSafe(), amount);
+    world.CheckHeader();
+  };
+  IAPModule_v02::PurchaseProduct("gold_2", "");
+  expectHeld(355);
+  world.Tap("CommonPanelFooter_v05/sectors0");
+  world.Settle();
+  Queue("daily", [] { RequestOf<ShopMainRequest>()->SendGetDailyGold(); });
+  expectHeld(370);
+}
+
+TEST(Safe, ATesterBuysItAndChoosesItsSize) {
+  Tester world;
+  world.Tap("SafeMenuElement").Run(1).Tap("UISafe/nominal2");
+  world.RunUntilState(GameState::MainMenu);
+  practice::Grant(world.Settle().Me(), {.gold = 5000});
+  world.RefreshMenu();
+  int gold = world.Me().gold;
+  world.Tap("SafeMenuElement").Run(1).Tap("UISafe/buy");
+  world.WatchReward();
+  EXPECT_EQ(world.Me().gold, gold + 1800);
+  EXPECT_EQ(StateMachine::State(), GameState::MainMenu);
+  EXPECT_FALSE(world.IsShown("SafeMenuElement"));
+  world.CheckHeader();
+}
+
 TEST(StarterPack, CanBeBoughtAfterACancelAndIsThenGone) {
   Customer world("starter-pack");
   int gold = world.Me().gold;
@@ -61,11 +139,52 @@ TEST(StarterPack, CanBeBoughtAfterACancelAndIsThenGone) {
   world.Tap("UIStarterPack/buy").RunUntil([&] { return world.Me().gold != gold; });
   EXPECT_GE(world.Me().gold, gold + 300);
   EXPECT_EQ(world.Me().FindCard(24)->level, 5);
-  EXPECT_EQ(world.Me().premiumId, 2);
+  EXPECT_GE(world.Me().FindCard(24)->exp, 100) << "what its level takes";
+  EXPECT_EQ(practice::PremiumBonus(world.Me(), "exp"), 150) << "as its screen promises";
   world.RunUntilState(GameState::RewardTemp);
   EXPECT_EQ(UIReward_v03::panel_data->boosters.size(), 1u + 2 + 3) << "the card, the chests and the caskets";
-  world.RefreshMenu();
+  EXPECT_EQ(UIReward_v03::panel_data->boosters[0].cards.at(0)->exp, 100);
+  world.WatchReward();
   EXPECT_FALSE(UIStarterPack::panelData);
+  world.CheckHeader();
+}
+
+TEST(StarterPack, PaidBeforeTheGameWasKilledItComesAndIsNotSoldAgain) {
+  GameWorld world("starter-pack", {.start = false});
+  world.PlayAndKill([&] {
+    world.RunUntil([] { return PurchaseDataCollector::GetData("starter_pack") != nullptr; });
+    world.Run(1.5).Tap("UIStarterPack/buy").RunUntil([] { return !DesktopStore::Unconsumed().empty(); });
+  });
+  ASSERT_FALSE(world.Me().FindCard(24));
+  world.Start().Run(3);
+  EXPECT_TRUE(world.Me().FindCard(24));
+  EXPECT_THAT(DesktopStore::Unconsumed(), testing::IsEmpty());
+  EXPECT_NE(StateMachine::State(), GameState::StarterPack);
+}
+
+TEST(StarterPack, OneThatIsPaidForAndNotTakenIsFetchedAtTheStart) {
+  Adventurer world("veteran", {.start = false});
+  JSONObject keys = practice::ReadSituation("practice/data", "veteran", world.Practice().Time()).GetObject("player");
+  keys.Add("starterPack", JSONObject().Add("isPaid", true));
+  world.UseDeviceOf(world.Practice().AddPlayer(keys).token).Start();
+  EXPECT_EQ(world.WatchReward(GameState::MainMenu).silver, 20000);
+  EXPECT_TRUE(world.Me().FindCard(24));
+  EXPECT_EQ(world.server.TimesAsked("/api/main/action_reward"), 1);
+  world.CheckHeader();
+}
+
+TEST(StarterPack, ATesterResetsAndBuysIt) {
+  Tester world;
+  Queue("shop_main", [] { RequestOf<ShopMainRequest>()->Send(); });
+  world.Settle().Tap("admin/toggle").Run(1);
+  ShopAdminController::Instance->NewbiePromoClick();
+  world.Settle();
+  UIStarterPack::UpdateSale();
+  world.RunUntilState(GameState::StarterPack);
+  world.Run(1).Tap("UIStarterPack/testBuy");
+  world.WatchReward();
+  EXPECT_TRUE(world.Me().FindCard(24));
+  world.CheckHeader();
 }
 
 TEST(StarterPack, OpensByItselfAfterALostFightButNotWithinFourHoursOfItsFirstShow) {

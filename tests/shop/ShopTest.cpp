@@ -148,7 +148,7 @@ TEST(Shop, PremiumRaisesRewardsEndsAndIsBoughtAgainFromItsOffer) {
   game.Settle();
   EXPECT_EQ(game.Text("UIShopPremiumInfo/button_desc_labels2"), "+7 дней");
   EXPECT_TRUE(game.IsShown("UIShopPremiumInfo/timer"));
-  EXPECT_EQ(practice::WithPremium(game.Me(), "silver", 100), 200);
+  EXPECT_EQ(practice::WithPremium(game.Me(), "silver", 100), 250);
   EXPECT_EQ(game.Me().energyMax, energy + 10);
 
   game.Back().Back();

@@ -5,6 +5,8 @@
 #include "harness/Wanderer.h"
 #include "net/Queue.h"
 #include "practice/Game.h"
+#include "practice/shop/StaffGifts.h"
+#include "pve/Adventurer.h"
 #include "shell/SaveManager.h"
 #include "shell/StateMachine.h"
 #include "shop/ShopMainRequest.h"
@@ -53,4 +55,26 @@ TEST(ModeratorGrants, AnOfferGoesToThePlayerWithItsReason) {
   EXPECT_EQ(sent.Long("userId"), id);
   EXPECT_EQ(sent.Text("reason"), "sorry");
   EXPECT_EQ(world.Run(1).Text("UICommonDialog/text"), "Акция выдана");
+}
+
+TEST(ModeratorGrants, ASpecialOfferGoesOnlyAfterAQuestion) {
+  GameWorld world("admin");
+  OtherPlayer other = world.NewPlayer();
+  Queue("GET_SPECIALPROMO_MESSAGES", &ModerSpecialRequest::SendGetSpecialPromo, other.id, "sorry");
+  world.Settle().Tap("ModerSpecialContainer/special1/button_buy").Run(1);
+  EXPECT_EQ(world.server.TimesAsked("/api/moder/setSpecialSales"), 0);
+  world.Tap("UICommonDialog/button_1");
+  world.RunUntilState(GameState::BanUser);
+  EXPECT_EQ(other.Ask("/api/shop").GetObject("specialSale").GetInt("typeId"), 1);
+}
+
+TEST(StaffGifts, WaitForTheNextVisitToTheShopAndComeOnce) {
+  Adventurer world("veteran");
+  int silver = world.Me().silver;
+  practice::LeaveStaffGift(world.Me(), {.silver = 700});
+  world.Tap("CommonPanelFooter_v05/sectors0").RunUntilState(GameState::RewardTemp);
+  EXPECT_EQ(world.WatchReward(GameState::Shop).silver, 700);
+  EXPECT_EQ(world.Me().silver, silver + 700);
+  EXPECT_EQ(world.server.TimesAsked("/api/shop/moderReward"), 1);
+  world.CheckHeader();
 }
