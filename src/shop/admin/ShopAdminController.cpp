@@ -2,7 +2,9 @@
 
 #include <algorithm>
 
+#include "base/Format.h"
 #include "base/Random.h"
+#include "engine/system/Console.h"
 #include "net/Queue.h"
 #include "net/Raised.h"
 #include "shell/AdminMode.h"
@@ -26,15 +28,27 @@ std::optional<int> ChosenIn(const UIComboBox& box) {
   return box.SelectedItem() ? std::optional(box.SelectedItem()->SortId()) : std::nullopt;
 }
 
+void LogChoice(const UIComboBox& box, const std::string& name, const std::string& more = "") {
+  Console::Log(Format("CB {0} notify: selected item {1}; Data: Name = {1}{2}", box.object().name, name, more));
+}
+
 }  // namespace
+
+void NominalSSController::Follow(UIComboBox& cbSpecialSale) {
+  changed = cbSpecialSale.OnChange.Subscribe([this](UIComboBox&, const ComboBoxItem& sale) {
+    SetDataByView(*object().Get<UIComboBox>(), PromoData::GetNominalSSDataById(sale->SortId()), ComboBoxView::Shared());
+  });
+}
 
 void ShopAdminController::OnCreated() {
   const PromoData& all = PromoData::Current();
   ComboBoxView& view = ComboBoxView::Shared();
   auto fillPromos = [&](UIComboBox& box, const PromoData::Items& items, SortBy sort, int slot = 0) {
     SetDataByView(box, items, view, sort);
-    box.OnChange.SubscribeForever([this, slot](UIComboBox&, const ComboBoxItem& item) {
-      if (!panelUpdated) ComboBoxPromo_OnChange(slot, static_cast<const ComboBoxPromoData&>(*item));
+    box.OnChange.SubscribeForever([this, slot](UIComboBox& sender, const ComboBoxItem& item) {
+      if (panelUpdated) return;
+      LogChoice(sender, item->SortName(), Format(", SaleId: {0}", item->SortId()));
+      ComboBoxPromo_OnChange(slot, static_cast<const ComboBoxPromoData&>(*item));
     });
   };
   for (int slot = 0; slot < kSaleSlots; ++slot) {
@@ -47,14 +61,13 @@ void ShopAdminController::OnCreated() {
 
   for (int index = 0; index <= kSpecialNominalBox; ++index) {
     SetDataByView(*ComboBoxNominals[index], all.NominalData, view);
-    ComboBoxNominals[index]->OnChange.SubscribeForever([this, index](UIComboBox&, const ComboBoxItem& item) {
-      if (!panelUpdated) ComboBoxNominal_OnChange(index, item->SortId());
+    ComboBoxNominals[index]->OnChange.SubscribeForever([this, index](UIComboBox& sender, const ComboBoxItem& item) {
+      if (panelUpdated) return;
+      LogChoice(sender, std::to_string(item->SortId()));
+      ComboBoxNominal_OnChange(index, item->SortId());
     });
   }
-  ComboBoxSpecialSale->OnChange.SubscribeForever([this](UIComboBox&, const ComboBoxItem& item) {
-    SetDataByView(*ComboBoxNominals[kSpecialNominalBox], PromoData::GetNominalSSDataById(item->SortId()),
-                  ComboBoxView::Shared());
-  });
+  ComboBoxNominals[kSpecialNominalBox]->object().Add<NominalSSController>().Follow(*ComboBoxSpecialSale);
 }
 
 void ShopAdminController::Attach(Object& shop) {
@@ -86,6 +99,8 @@ void ShopAdminController::SetUpJackpotBox(UIComboBox& box) {
   const PromoData::Items& all = PromoData::Current().JackpotData;
   SetDataByView(box, all, ComboBoxView::Shared());
   box.OnChange.SubscribeForever([&all](UIComboBox& sender, const ComboBoxItem& item) {
+    const auto& named = static_cast<const ComboBoxJackpotData&>(*item);
+    LogChoice(sender, named.Name, ", Type = " + named.Type);
     // The last entry stands for any of the others.
     const ComboBoxItem& chosen = item == all.back() ? all[Random::Below(static_cast<int>(all.size()) - 1)] : item;
     Queue(kAdminFilter, &ShopAdminRequest::SendJackpot, static_cast<const ComboBoxJackpotData&>(*chosen).Type,

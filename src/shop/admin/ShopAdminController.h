@@ -9,6 +9,15 @@
 
 struct ComboBoxPromoData;
 
+/// On the box of the special offer's price tiers: keeps it to those that the chosen kind has.
+class NominalSSController : public Component {
+public:
+  void Follow(UIComboBox& cbSpecialSale);
+
+private:
+  Subscription changed;
+};
+
 /// The testers' table on the shop: it shows what the server offers this player, and a choice in a box changes that.
 class ShopAdminController : public Component {
 public:
