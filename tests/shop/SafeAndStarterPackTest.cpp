@@ -143,7 +143,7 @@ TEST(StarterPack, CanBeBoughtAfterACancelAndIsThenGone) {
   EXPECT_EQ(practice::PremiumBonus(world.Me(), "exp"), 150) << "as its screen promises";
   world.RunUntilState(GameState::RewardTemp);
   EXPECT_EQ(UIReward_v03::panel_data->boosters.size(), 1u + 2 + 3) << "the card, the chests and the caskets";
-  EXPECT_EQ(UIReward_v03::panel_data->boosters[0].cards.at(0)->exp, 100);
+  EXPECT_EQ(UIReward_v03::panel_data->boosters[0].cards.at(0)->exp_before, 100);
   world.WatchReward();
   EXPECT_FALSE(UIStarterPack::panelData);
   world.CheckHeader();
