@@ -51,6 +51,14 @@ void CommonPanelFooter_v05::OnStart() {
   if (StateMachine::State() == GameState::MainMenu) Select(MainMenu);
 }
 
+/// The shop hides the footer while its tile is still on the way.
+void CommonPanelFooter_v05::OnDisabled() {
+  if (selected_el < 0 || selected_el >= kTabs) return;
+  radiance_tween_scale->from = radiance_tween_scale->to = {1, 1};
+  radiance_tween_scale->ToStart();
+  background_radiance->object().position = {TabPlace(selected_el), kTileHeight};
+}
+
 float CommonPanelFooter_v05::TabPlace(int tab) const { return static_cast<float>(kTabWidth * (tab - kTabs / 2)); }
 
 void CommonPanelFooter_v05::UpdateFooterPosition() {
