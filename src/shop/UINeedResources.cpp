@@ -30,7 +30,7 @@ struct UINeedResources::Offer {
 
 namespace {
 
-constexpr int kHeaderDepth = 201, kHeaderDepthInShop = 43;
+constexpr int kHeaderDepth = 201, kHeaderDepthInShop = 43, kHeaderDepthOverCasketContents = 53;
 
 std::string Centred(const std::string& text) { return "[center]" + text + "[/center]"; }
 
@@ -194,7 +194,8 @@ void UINeedResources::Hide() {
   if (!std::exchange(isHeaderRaised, false)) return;
   auto header = PanelOf<CommonPanelHeader>();
   if (!header) return;
-  if (IsShown("UIShop_v02")) header->ChangeDepth(kHeaderDepthInShop);
+  if (IsShown("UIShopGachaChestInfo")) header->ChangeDepth(kHeaderDepthOverCasketContents);
+  else if (IsShown("UIShop_v02") || IsShown("UIShopGachaChest")) header->ChangeDepth(kHeaderDepthInShop);
   else header->BackToBaseDepth();
 }
 
