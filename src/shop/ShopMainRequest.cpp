@@ -34,7 +34,11 @@ void NameMarket(ApiCall& call) {
   call.address += (call.address.find('?') == std::string::npos ? "?market=" : "&market=") + Conf::GetMarket();
 }
 
-std::string AsJsonList(const std::vector<int>& ids) { return fmt::format("[{}]", fmt::join(ids, ",")); }
+HttpForm PickedCards(const std::vector<int>& ids) {
+  std::string list = fmt::format("[{}]", fmt::join(ids, ","));
+  Log::Write(Format("cardsIds = {0}", list));
+  return {{"cardsIds", list}};
+}
 
 // Reports. An entry of the queue that is sent again counts once.
 
@@ -232,6 +236,7 @@ void ShopMainRequest::SendBuySaleForResources(bool pay_in_gold, int, int) {
 }
 
 void ShopMainRequest::SendGetDaily(int type) {
+  Log::Write(Format("SendGetDaily type={0}", type));
   ProcessRequest(Get("/api/shop/getDailyPrize", {{"type", type}}), kPaid, Shown::IsDailyReward);
 }
 
@@ -259,12 +264,12 @@ void ShopMainRequest::SendGetModerReward() {
 }
 
 void ShopMainRequest::SendGetSaleReward_ChooseCard(const std::vector<int>& card_ids) {
-  if (!card_ids.empty()) ProcessRequest_Notify(Get("/api/shop/action_reward", {{"cardsIds", AsJsonList(card_ids)}}));
+  if (!card_ids.empty()) ProcessRequest_Notify(Get("/api/shop/action_reward", PickedCards(card_ids)));
 }
 
 void ShopMainRequest::SendGetSpecialSaleReward_ChooseCard(const std::vector<int>& card_ids) {
   if (card_ids.empty()) return;
-  ProcessRequest_Notify(Post("/api/shop/special_sale_reward", {{"cardsIds", AsJsonList(card_ids)}}));
+  ProcessRequest_Notify(Post("/api/shop/special_sale_reward", PickedCards(card_ids)));
 }
 
 Routine ShopMainRequest::ProcessRequest(ApiCall call, ExchangeKind kind, RequestOptions shop_options, RequestArgs args,
@@ -281,6 +286,7 @@ Routine ShopMainRequest::ProcessRequest(ApiCall call, ExchangeKind kind, Request
   if (!answer || isBareRefusal) co_return;
 
   auto data = std::make_shared<ShopData>(answer);
+  if (data->busters) Log::Write("contain boosters");
   UIShop_v02::salesInfo = SalesInfo(answer.GetObject("sales"));
   UIShop_v02::inst()->Set(data);
   ShowResult(answer, shop_options, args, end_action);

@@ -12,8 +12,8 @@
 #include "net/Queue.h"
 #include "net/session/StartUp.h"
 #include "shell/AudioManager.h"
-#include "shell/Deferred.h"
 #include "shell/EventList.h"
+#include "shell/Log.h"
 #include "shell/SaveManager.h"
 #include "shell/StateHistory.h"
 #include "shell/StateMachine.h"
@@ -282,8 +282,15 @@ void UIShop_v02::BuyLastExpiredPremium(bool isExtended) {
   inst()->isExtendedPremium = isExtended;
   InitForSpecialCases([] {
     GoToPremiumSection();
-    inst()->object().GetOrAdd<WaitAndExecute>().Set(1, [] { inst()->AutoBuy(); });
+    inst()->StartAfterSeconds(1, [] { inst()->AutoBuy(); });
   });
+}
+
+Routine UIShop_v02::StartAfterSeconds(float time, std::function<void()> action) {
+  Log::Write("StartWait");
+  co_await Seconds(time);
+  Log::Write("EndWait");
+  if (action) action();
 }
 
 void UIShop_v02::AutoBuy() {

@@ -138,6 +138,7 @@ private:
   void OpenTab(int tab);
   /// Brings a section's top to so far below the top of the page's window.
   void SpringTo(const Component& section, float below);
+  Routine StartAfterSeconds(float time, std::function<void()> action);
   void AutoBuy();
 
   bool isExtendedPremium = false;  // which one `AutoBuy` takes

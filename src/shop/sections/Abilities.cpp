@@ -109,19 +109,29 @@ void UIShopAbilityInfo::OnEnabled() {
 
 void UIShopAbilityInfo::Set(const AbilityInfo& data) {
   panel_data = data;
-  Talent talent = TalentOf(data.typeId);
   bool isAtMost = data.currentLvl == data.levelMax;
-  name->SetText(talent.name);
-  description->SetText(talent.description);
-  icon_tween_scale->object().Get<Sprite>()->SetArt(talent.art);
-  bonus_current->SetText(Format(talent.now, data.value1));
-  bonus_next->SetText(isAtMost ? "[8C8AD7]Талант\nуже повышен\nдо максимума[-]"
-                               : Format(talent.next, SafeSub(data.nextValue1, data.value1)) + "[-]");
+  name->SetText(GetName());
+  description->SetText(GenDescription());
+  icon_tween_scale->object().Get<Sprite>()->SetArt(TalentOf(data.typeId).art);
+  bonus_current->SetText(GenBonusCurrent());
+  bonus_next->SetText(isAtMost ? "[8C8AD7]Талант\nуже повышен\nдо максимума[-]" : GenBonusNext() + "[-]");
   button->SetActive(!isAtMost);
   if (data.silver < 1 && data.gold < 1) return;
   price->GenerateLabelObjects(Format("[center]Тренировать за {0}{1}[/center]",
                                      Coin(data.silver > 0 ? "SILVER" : "GOLD", 27),
                                      data.silver > 0 ? data.silver : data.gold));
+}
+
+std::string UIShopAbilityInfo::GetName() const { return TalentOf(panel_data.typeId).name; }
+
+std::string UIShopAbilityInfo::GenDescription() const { return TalentOf(panel_data.typeId).description; }
+
+std::string UIShopAbilityInfo::GenBonusCurrent() const {
+  return Format(TalentOf(panel_data.typeId).now, panel_data.value1);
+}
+
+std::string UIShopAbilityInfo::GenBonusNext() const {
+  return Format(TalentOf(panel_data.typeId).next, SafeSub(panel_data.nextValue1, panel_data.value1));
 }
 
 void UIShopAbilityInfo::OnBuy() {

@@ -63,6 +63,10 @@ public:
   void Set(const AbilityInfo& data);
   void OnBuy();
   void OnClose();
+  std::string GetName() const;
+  std::string GenDescription() const;
+  std::string GenBonusCurrent() const;
+  std::string GenBonusNext() const;
   void OnEnabled() override;
 
 private:

@@ -106,8 +106,9 @@ void UIShopBuster_Item::DisableLot(bool on) {
   radiance->alpha = on ? 0.7f : 1;
 }
 
+/// Measured from the top of the chest, so that the hint points at the lock below it.
 void UIShopBuster_Item::TellLock(const char* term, float below) {
-  Bubble::Set(*locker, Format(Loc::Get(term), panel_data.min_card_level), 5, Bubble::Up_HorizontalAuto, {0, -below});
+  Bubble::Set(*icon, Format(Loc::Get(term), panel_data.min_card_level), 5, Bubble::Up_HorizontalAuto, {0, -below});
 }
 
 void UIShopBuster_Item::OnBuy() {

@@ -129,6 +129,10 @@ void IMultiplierButtonScreen::OnBuy() {
 
 void IMultiplierButtonScreen::OnMultX() {
   PlayClick();
+  SetMultX();
+}
+
+void IMultiplierButtonScreen::SetMultX() {
   int& index = UIShopGacha::current_multiplier_index;
   index = (index + 1) % static_cast<int>(UIShopGacha::multipliers.size());
   SetButtons();

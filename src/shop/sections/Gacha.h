@@ -54,6 +54,8 @@ public:
          OnBuy, OnMultX)
 
   void SetButtons();
+  /// On to the next multiplier, which both screens share.
+  void SetMultX();
   void UpdateTimer(int time);
   void OnBuy();
   void OnMultX();

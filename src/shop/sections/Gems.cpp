@@ -57,7 +57,7 @@ void UIShopGems::Suggest(const GemData& data) {
     auto best = std::ranges::find(items, bundle, [](const auto& item) { return item->panel_data.id; });
     if (best == items.end()) return;
     std::string text = Format(Loc::Get("Оптимальный способ получить 0"), Gems::GetGemName(type));
-    Bubble::Set((*best)->art->object(), text, 6, Bubble::UpLeft, {0, 105});
+    Bubble::Set((*best)->object(), text, 6, Bubble::UpLeft, {0, 105});
   });
 }
 

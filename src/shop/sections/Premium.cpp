@@ -103,7 +103,7 @@ void UIShopPremiumInfo::Set(const PremiumInfo& data) {
   benefit->SetActive(false);
   freeBuyButtonGlow->SetActive(false);
   ShowTimer(data.premiumId == PanelData::current.premium_id);
-  SetGrey(*discount_button, true);
+  DisableBtn(-1, true);
   ResetTweenAnimations();
 
   auto describe = [](Label& label, const char* term, int percent) {
@@ -117,7 +117,7 @@ void UIShopPremiumInfo::Set(const PremiumInfo& data) {
   for (std::size_t i = 0; i < buttons.size(); ++i) {
     buttons[i]->SetActive(i < my_data.price_list.size());
     button_bonus_labels[i]->SetActive(false);
-    if (i < my_data.price_list.size()) SetGrey(*buttons[i], my_data.price_list[i].hide);
+    if (i < my_data.price_list.size()) DisableBtn(static_cast<int>(i), my_data.price_list[i].hide);
   }
   if (my_data.price_list.empty()) return;
   if (data.premiumId == kBravery) ShowBravery();
@@ -178,6 +178,10 @@ void UIShopPremiumInfo::DrawPriceWithBonus() {
     button_bonus_labels[i]->SetActive(true);
   }
   promo_info_label->SetText("[00FF00FF]" + Loc::Get("tutorial_promo_bonus_info") + "[-]");
+}
+
+void UIShopPremiumInfo::DisableBtn(int btn_num, bool on) {
+  SetGrey(btn_num < 0 ? *discount_button : *buttons.at(btn_num), on);
 }
 
 void UIShopPremiumInfo::ShowTimer(bool on) {

@@ -84,6 +84,8 @@ private:
   void ShowHeroism();
   void ShowFirstPrice(const std::string& paidText, int width, float x);
   void ShowTimer(bool on);
+  /// A negative number is the discount button.
+  void DisableBtn(int btn_num, bool on);
   void DrawPricesNormal();
   void DrawPriceWithBonus();
   void ResetTweenAnimations();

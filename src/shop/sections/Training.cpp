@@ -17,6 +17,7 @@
 #include "text/Loc.h"
 #include "text/Times.h"
 #include "ui/toolkit/hints/Bubble.h"
+#include "ui/toolkit/widgets/UISharedPrefabs.h"
 
 using namespace ShopTools;
 
@@ -193,6 +194,10 @@ void UIShopCards::Upgrade(int id, int oldExp, int newExp, bool isBonusXP) {
 }
 
 void UIShopCards::OnSale() { OpenSale(); }
+
+SmallShopCard& SmallShopCard::Make(Object& parent) {
+  return UISharedPrefabs::small_card_prefab.Make<SmallShopCard>(parent);
+}
 
 void SmallShopCard::UpdateArtPosition(bool det) {
   level_progress->object().position.y = det ? -10.5f : -62.9f;

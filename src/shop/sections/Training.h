@@ -98,6 +98,7 @@ private:
 /// A small card with larger art.
 class SmallShopCard : public SmallCard {
 public:
+  static SmallShopCard& Make(Object& parent);
   void UpdateArtPosition(bool det) override;
 };
 
