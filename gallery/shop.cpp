@@ -1,4 +1,6 @@
+#include "data/Gems.h"
 #include "gallery/Exhibit.h"
+#include "practice/shop/Orders.h"
 #include "shell/StateMachine.h"
 #include "shop/UINeedResources.h"
 #include "shop/UIPremiumEnd.h"
@@ -53,8 +55,35 @@ void FillTalents(UIShopAbilities& section) {
 
 void FillSixCards(UIShopCards& section) { section.Set(*UIShop_v02::panel_data->cards, 5000, ""); }
 
+void FillDearCards(UIShopTrainingSection& section) {
+  auto offers = UIShop_v02::panel_data->cards;
+  offers->resize(3);
+  (*offers)[0].price_old = 99'999, (*offers)[0].price = 80'000;
+  (*offers)[1].price_old = 150'000, (*offers)[1].price = 120'000;
+  (*offers)[2].price = 0;
+  section.Set(offers);
+}
+
+void FillGlowingCards(UIShopSales& section) {
+  section.Set();
+  for (bool isDetailed : {false, true}) {
+    Object& place = section.object().AddChild("place");
+    place.position = {isDetailed ? 130.f : -130.f, -270};
+    auto& glow = place.AddChild("glow").Add<UIBorderAndSparksGlow>();
+    glow.BorderAnimation->Play();
+    glow.SparksAnimation->Play();
+    SmallShopCard::Make(place).Set(DataPool::MyCards.GetCard(UIShop_v02::panel_data->cards->front().id), isDetailed);
+  }
+}
+
 void FillTrader(UIShopItemTrader& trader) {
   trader.Set(BigBundleInfo(JSONObject::Parse(R"({"gold": 40, "maxPurchaseCount": 5, "items": {"1": 5, "2": 3}})")));
+}
+
+void AskForAmethyst() {
+  GemData gem;
+  gem.type = 4;
+  UIShop_v02::ScrollToGems(gem);
 }
 
 void ShowSale() {
@@ -69,6 +98,7 @@ const Room room{
     Exhibit("shop-gold", "veteran", {kShop, kGoldTab}),
     Exhibit("shop-daily-gold", "veteran", {kShop, kGoldTab, At(&UIShop_v02::daily_gold_section)}),
     Exhibit("shop-chests", "veteran", {kShop, kCardsTab}),
+    Exhibit("shop-chest-locked", "veteran", {kShop, kCardsTab, Hurried("UIShop_v02/chest6/locker"), Wait(1)}),
     Exhibit("shop-chest", "veteran", {kShop, kCardsTab, "UIShop_v02/chest5/info"}),
     Exhibit("shop-chest-table", "veteran",
             {kShop, kCardsTab, "UIShop_v02/chest2/info", "UIShopChestInfo/footerInfoButton"})
@@ -87,11 +117,29 @@ const Room room{
     Exhibit("shop-casket", "veteran", {kShop, At(&UIShop_v02::gacha_section), "gacha_section/info"}),
     Exhibit("shop-casket-contents", "veteran",
             {kShop, At(&UIShop_v02::gacha_section), "gacha_section/info", "UIShopGachaChest/contents"}),
+    Exhibit("shop-casket-last", "last-casket", {kShop, At(&UIShop_v02::gacha_section)}),
+    Exhibit("shop-casket-none", "last-casket",
+            {[](HeadlessGame& game) { game.Other("hero").Ask("/api/shop/gacha", {{"count", "1"}}); }, kShop,
+             At(&UIShop_v02::gacha_section), "gacha_section/info"}),
     Exhibit("shop-trader", "veteran", {kShop, Alone<UIShopItemTrader>(FillTrader)}),
     Exhibit("shop-six-cards", "veteran", {kShop, Alone<UIShopCards>(FillSixCards)}),
     Exhibit("shop-talents", "veteran", {kShop, Alone<UIShopAbilities>(FillTalents)}).Allowing("Russian"),
     Exhibit("shop-talent", "veteran", {kShop, Alone<UIShopAbilities>(FillTalents), "abilities1/info"})
         .Allowing("Russian"),
+    Exhibit("shop-market-gold", "market-day", {kShop, kGoldTab}),
+    Exhibit("shop-market-sale", "market-day", {kShop, kGoldTab, "gold_section/saleButton"}),
+    Exhibit("shop-market-chests", "market-day", {kShop, kCardsTab}),
+    Exhibit("shop-market-chest", "market-day", {kShop, kCardsTab, "UIShop_v02/chest5/info"}),
+    Exhibit("shop-market-training", "market-day", {kShop, kCardsTab, At(&UIShop_v02::training_section)}),
+    Exhibit("shop-market-training-card", "market-day",
+            {kShop, kCardsTab, At(&UIShop_v02::training_section), "UIShop_v02/card2/info"}),
+    Exhibit("shop-market-heroism", "market-day", {kShop, kResourcesTab, "UIShop_v02/extended_premium/info"}),
+    Exhibit("shop-market-six-cards", "market-day", {kShop, Alone<UIShopCards>(FillSixCards)}),
+    Exhibit("shop-market-button", "market-day", {kShop, Alone<UIShopSales>(FillGlowingCards), Wait(1)}),
+    Exhibit("shop-dear-cards", "veteran", {kShop, Alone<UIShopTrainingSection>(FillDearCards)}),
+    Exhibit("shop-double-gold", "veteran",
+            {[](HeadlessGame& game) { practice::OfferDoubleGold(game.Me(), 7200); }, kShop, kGoldTab}),
+    Exhibit("shop-gem-hint", "veteran", {kShop, Hurried(AskForAmethyst), Wait(1.5)}),
     Exhibit("shop-sale", "veteran", {ShowSale}),
     Exhibit("bravery-ended", "veteran",
             {PremiumEnded(R"({"id": 1, "exp": 50, "prices": [{"price": 100, "priceDiscount": 100}]})")}),

@@ -11,6 +11,7 @@
 #include "practice/pve/Quests.h"
 #include "practice/reward/Grant.h"
 #include "practice/shop/Premium.h"
+#include "practice/shop/Talents.h"
 
 namespace practice {
 namespace {
@@ -143,6 +144,7 @@ std::optional<int> EarnedCardsBack(const Player& player) {
 
 JSONObject RewardArenaFight(Player& player, const Result& result) {
   Reward reward = UsualReward(*player.game, result);
+  reward.silver += TalentBonus(player, Talent::Luck);
   reward.silver = WithClanBonus(player, Building::Mine, WithPremium(player, "silver", reward.silver));
   Standing& standing = player.State<Standing>();
   if (!result.won) reward.gold = reward.silver = 0;

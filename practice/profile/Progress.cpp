@@ -6,6 +6,7 @@
 
 #include "practice/reward/Grant.h"
 #include "practice/shop/Premium.h"
+#include "practice/shop/Talents.h"
 
 namespace practice {
 namespace {
@@ -21,7 +22,8 @@ int ExperienceForNext(const Player& player) {
 }
 
 int SecondsForEnergy(const Player& player) {
-  return player.game->Data("levels").GetInt("secondsForEnergy") * 100 / (100 + PremiumBonus(player, "energySpeed"));
+  int faster = PremiumBonus(player, "energySpeed") + TalentBonus(player, Talent::Speed);
+  return player.game->Data("levels").GetInt("secondsForEnergy") * 100 / (100 + faster);
 }
 
 void SetUp(Player& player, const JSONObject& keys) {

@@ -9,6 +9,7 @@
 #include "practice/pve/Bosses.h"
 #include "practice/reward/Grant.h"
 #include "practice/shop/Premium.h"
+#include "practice/shop/Talents.h"
 
 namespace practice {
 namespace {
@@ -89,6 +90,7 @@ JSONObject RewardBossFight(Player& player, const Result& result) {
   if (result.won) Announce(player, {Deed::BeatBoss, boss.bossId});
 
   Reward reward = Spoils(player, boss, result, isFirstWin);
+  if (result.won) reward.experience += TalentBonus(player, Talent::Wisdom);
   reward.experience = WithPremium(player, "exp", reward.experience);
   if (joins) reward.cards = {boss.cardId};
   JSONObject told = Grant(player, reward).Add("stars", best);

@@ -5,14 +5,17 @@
 #include "practice/Calendar.h"
 #include "practice/Catalog.h"
 #include "practice/clan/Benefits.h"
+#include "practice/shop/MarketDay.h"
 #include "practice/shop/Shop.h"
 
 namespace practice {
 namespace {
 
-JSONObject WithAvailability(const Player& player, JSONObject chest) {
+JSONObject ChestOffer(const Player& player, JSONObject chest) {
   bool isOpen =
       std::ranges::any_of(player.cards, [&](const Card& card) { return card.level >= chest.GetInt("minCardLevel"); });
+  int gold = chest.GetInt("gold");
+  if (int today = MarketPrice(*player.game, gold); today != gold) chest.Add("gold", today).Add("goldOld", gold);
   return chest.Add("available", isOpen).Add("expWithoutBonus", chest.GetInt("exp"));
 }
 
@@ -26,8 +29,9 @@ std::vector<int> SomeCards(const Player& player, std::size_t count) {
 }
 
 JSONObject OpenShopChest(Player& player, const JSONObject& chest) {
-  Reward reward{.shards = {{AnyCardForShards(player), chest.GetInt("particlesCount")}}};
-  for (int id : SomeCards(player, 3)) reward.cardExperience[id] = chest.GetInt("exp");
+  int profit = std::max(1, MarketTerms(*player.game).GetInt("chestProfit"));
+  Reward reward{.shards = {{AnyCardForShards(player), chest.GetInt("particlesCount") * profit}}};
+  for (int id : SomeCards(player, 3)) reward.cardExperience[id] = chest.GetInt("exp") * profit;
   JSONObject told = Grant(player, reward);
   told.Add("cards", told.GetArray("dropCards")).Remove("dropCards");
   Announce(player, {Deed::OpenedChest});
@@ -35,7 +39,7 @@ JSONObject OpenShopChest(Player& player, const JSONObject& chest) {
 }
 
 void SellChests(Call& call, int count) {
-  JSONObject chest = WithAvailability(call.player, WareAsked(call, "chests", "booster_id"));
+  JSONObject chest = ChestOffer(call.player, WareAsked(call, "chests", "booster_id"));
   if (!chest.GetBoolean("available")) return call.Refuse(Error::BadRequest);
   if (!Charge(call, {.gold = chest.GetInt("gold") * count})) return;
   JSONArray opened;
@@ -47,7 +51,7 @@ void SellChests(Call& call, int count) {
 void TellChests(Call& call) {
   JSONArray chests;
   for (const JSONValue& value : call.Data("shop").GetArray("chests")) {
-    JSONObject chest = WithAvailability(call.player, JSONObject(value));
+    JSONObject chest = ChestOffer(call.player, JSONObject(value));
     if (!chest.GetBoolean("available") && !call.answer.ContainsKey("nextAvailableBooster"))
       call.answer.Add("nextAvailableBooster", chest);
     chests.Add(chest);
@@ -90,8 +94,9 @@ void TrainCard(Call& call) {
   Player& player = call.player;
   Trainings& trainings = TodaysTrainings(player);
   int cardId = trainings.cards[call.question.Number("card_id", 0, static_cast<int>(trainings.cards.size()) - 1)];
-  int price = TrainingPrice(player, trainings, cardId);
-  if (price == 0) return call.Refuse(Error::BadRequest);
+  int price = MarketPrice(call.game, TrainingPrice(player, trainings, cardId));
+  bool isNeverOffered = call.question.Flag("x100");
+  if (price == 0 || isNeverOffered) return call.Refuse(Error::BadRequest);
   if (!ChargeOrTopUp(call, {.silver = price})) return;
   ++trainings.done[cardId];
   bool isTriple = call.game.Roll(100) < TrainingRule(player, "triplePercent");
@@ -104,8 +109,9 @@ void TellTrainings(Call& call) {
   const Trainings& trainings = TodaysTrainings(call.player, call.question.Flag("shuffleCards"));
   JSONArray offers;
   for (int cardId : trainings.cards) {
-    int price = TrainingPrice(call.player, trainings, cardId);
+    int usual = TrainingPrice(call.player, trainings, cardId), price = MarketPrice(call.game, usual);
     JSONObject offer;
+    if (price != usual) offer.Add("oldSilver", usual);
     offer.Add("cardId", cardId).Add("exp", TrainingGain(call.player)).Add("tutorTrain", offers.Length() == 0);
     offers.Add(offer.Add("silver", price).Add("gold", GoldForMissingSilver(call.player, price)));
   }

@@ -87,7 +87,13 @@ JSONObject OpenCasket(Player& player, const std::string& kind) {
   return Grant(player, prize);
 }
 
-/// A count of 0 asks for what was drawn earlier; here nothing ever waits.
+/// A free upgrade that was drawn and never picked, while a card can take it.
+JSONObject WaitingPrize(const Player& player) {
+  JSONObject prize = OpenChoices(player, "gacha");
+  return prize.ContainsKey("cardsUp") ? prize : JSONObject::None();
+}
+
+/// A count of 0 asks for the prize that waits.
 void BuyCaskets(Call& call) {
   JSONObject rules = CasketRules(call.game);
   int count = call.question.Number("count", 0, rules.GetInt("mostAtOnce")), opened = OpenedToday(call.player) + count;
@@ -96,7 +102,8 @@ void BuyCaskets(Call& call) {
   call.player.State<CasketsOpened>() = {Today(call.game), opened};
   JSONArray prizes;
   for (int i = 0; i < count; ++i) prizes.Add(OpenCasket(call.player, RollCasketKind(call.game)));
-  if (count > 0) call.answer.Add("gachaRewards", prizes);
+  if (JSONObject waiting = WaitingPrize(call.player); waiting && count == 0) prizes.Add(waiting);
+  if (prizes.Length() > 0) call.answer.Add("gachaRewards", prizes);
   TellShop(call);
 }
 
@@ -138,6 +145,7 @@ void TellCaskets(Call& call) {
   JSONObject rules = CasketRules(call.game), gacha;
   gacha.Add("keys", rules.Get("keys")).Add("dayLimit", rules.Get("dayLimit")).Add("count", OpenedToday(call.player));
   call.answer.Add("gacha", gacha.Add("gachaValues", rules.Get("ranges")));
+  if (WaitingPrize(call.player)) call.answer.Add("hasGachaReward", true);
 }
 
 void SetUpCaskets(Player& player, const JSONObject& keys) {

@@ -7,6 +7,7 @@
 
 #include "practice/profile/Progress.h"
 #include "practice/pve/Quests.h"
+#include "practice/shop/MarketDay.h"
 #include "practice/shop/Shop.h"
 
 namespace practice {
@@ -37,7 +38,10 @@ JSONObject PremiumOffer(const Player& player, JSONObject kind) {
   for (JSONObject price : ReadList<JSONObject>(kind.GetArray("prices"))) {
     if (int lower = price.GetInt("priceDiscount"); lower > 0 && TasksDoneToday(player) >= kTasksForDiscount)
       price.Add("price", lower).Add("priceDiscount", 0).Add("premiumDiscount", true);
-    prices.Add(price.Add("hide", running > id || held > (kind.GetInt("mostHours") - price.GetInt("hours")) * 3600));
+    int hours = price.GetInt("hours");
+    int bonus = MarketTerms(*player.game).GetObject("bonusHours").GetInt(std::to_string(hours));
+    price.Add("bonusHours", bonus);
+    prices.Add(price.Add("hide", running > id || held > (kind.GetInt("mostHours") - hours - bonus) * 3600));
   }
   return kind.Add("prices", prices);
 }
@@ -65,7 +69,7 @@ void BuyPremium(Call& call) {
   for (const JSONObject& price : ReadList<JSONObject>(offer.GetArray("prices"))) {
     if (price.GetInt("hours") != hours || price.GetBoolean("hide")) continue;
     if (!Charge(call, {.gold = price.GetInt("price")})) return;
-    Grant(call.player, {.premiumId = offer.GetInt("id"), .premiumHours = hours});
+    Grant(call.player, {.premiumId = offer.GetInt("id"), .premiumHours = hours + price.GetInt("bonusHours")});
     FollowPremium(call.player);
     return TellShop(call);
   }

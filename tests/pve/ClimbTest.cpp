@@ -45,6 +45,23 @@ TEST(Climb, ABeatenBossDropsItsItemNowAndThen) {
   EXPECT_LT(hero.Self().ItemsOf(kItem), before + kFights);
 }
 
+TEST(Climb, BoughtHeroismDoublesABossesExperienceUntilItEnds) {
+  practice::Server server({.situation = "veteran", .seed = 1, .clock = StandingClock});
+  Visitor hero(server);
+  auto experienceOfAWin = [&] {
+    int before = hero.Self().exp;
+    EXPECT_EQ(hero.ErrorOf("/api/pvp/join", {{"bossId", "5"}}), 0);
+    FightOf(hero.Self())->PlayOut();
+    server.World().KeepChanges();
+    return hero.Self().exp - before;
+  };
+  ASSERT_EQ(hero.ErrorOf("/api/shop/buy_premium", {{"premiumId", "2"}, {"hours", "24"}}), 0);
+  int raised = experienceOfAWin();
+  server.Shift(3 * 24 * 3600);
+  EXPECT_GT(raised, 0);
+  EXPECT_EQ(raised, 2 * experienceOfAWin());
+}
+
 TEST(Climb, ANewPlayerCanMakeItWithWhatTheBossesGive) {
   practice::Server server({.situation = "new", .seed = 1, .clock = StandingClock});
   practice::Game& game = server.World();

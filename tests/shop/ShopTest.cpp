@@ -1,15 +1,21 @@
 #include <gmock/gmock.h>
 
 #include "GameWorld.h"
+#include "app/hud/CommonPanelHeader.h"
+#include "engine/system/Window.h"
 #include "net/Queue.h"
 #include "practice/Calendar.h"
 #include "practice/Game.h"
+#include "practice/reward/Grant.h"
 #include "practice/shop/Premium.h"
+#include "practice/shop/Talents.h"
+#include "reward/screen/UIReward_v03.h"
 #include "shell/StateMachine.h"
 #include "shop/ShopMainRequest.h"
 #include "shop/UINeedResources.h"
 #include "shop/UIPremiumEnd.h"
 #include "shop/screen/UIShop_v02.h"
+#include "shop/sections/Abilities.h"
 #include "shop/sections/UIShopCardInfo.h"
 
 namespace {
@@ -97,11 +103,8 @@ TEST(Shop, GoldStandsInForSilverOnlyWhenThePlayerAgrees) {
 }
 
 TEST(Shop, CasketsAndGiftsAreFreshTheNextDayAfterOneReload) {
-  Shopper game;
-  game.Me().keys = 30'000;
+  Shopper game("last-casket");
   OtherPlayer self{game.server, game.Me().id, game.Me().token};
-  for (int left = 4999; left > 0; left -= 500)
-    self.Ask("/api/shop/gacha", {{"count", std::to_string(std::min(left, 500))}});
   self.Ask("/api/shop/getDailyPrize", {{"type", "1"}});
 
   game.Enter(UIShop_v02::MainTab).At(*game.Shop().gacha_section).Tap("gacha_section/buttonSprite_X1");
@@ -138,6 +141,138 @@ TEST(Shop, MissingKeysCostFourGoldEach) {
   game.RunUntilState(GameState::RewardTemp);
   EXPECT_EQ(game.Me().keys, 0);
   EXPECT_EQ(game.server.LastAsked("/api/shop/gacha").Text("count"), "10");
+}
+
+TEST(Shop, TheHeaderStaysOverTheCasketScreensWhenKeysAreDeclined) {
+  Shopper game;
+  game.Me().keys = 0;
+  game.Enter(UIShop_v02::MainTab).At(*game.Shop().gacha_section).Tap("gacha_section/info");
+  for (std::string screen : {"UIShopGachaChest", "UIShopGachaChestInfo"}) {
+    int depth = (game.Settle(), PanelOf<CommonPanelHeader>()->Depth());
+    game.Tap(screen + "/button_sprite").Run(1).Back().Run(1);
+    EXPECT_EQ(PanelOf<CommonPanelHeader>()->Depth(), depth) << screen;
+    if (screen == "UIShopGachaChest") game.Tap("UIShopGachaChest/contents");
+  }
+}
+
+TEST(Shop, MissingGoldLeadsFromEveryWindowToTheGoldPacks) {
+  Shopper game;
+  game.Me().gold = game.Me().silver = game.Me().keys = 0;
+  auto followOffers = [&](int count) {
+    for (int i = 0; i < count; ++i) game.Run(1).Tap("UINeedResources/accept");
+    game.Settle().Run(1);
+    EXPECT_EQ(StateMachine::State(), GameState::Shop);
+    EXPECT_TRUE(game.IsShown("UIShop_v02/gold_section"));
+    EXPECT_TRUE(game.IsShown("UIShop_v02/close_button"));
+    EXPECT_EQ(PanelOf<CommonPanelHeader>()->Depth(), 43);
+  };
+  game.Enter(UIShop_v02::TrainingTab).Tap("UIShop_v02/chest1/info").Run(1).Tap("UIShopChestInfo/button_type_1");
+  followOffers(1);
+  game.Tap("UIShop_v02/menu/buttons3");
+  game.At(*game.Shop().training_section).Tap("UIShop_v02/card1/info").Run(1).Tap("UIShopCardInfo/buy_btn");
+  followOffers(2);
+  game.Tap("UIShop_v02/menu/buttons4").Tap("extended_premium/info").Run(1).Tap("UIShopPremiumInfo/buttons1");
+  followOffers(1);
+  game.Tap("UIShop_v02/menu/buttons4");
+  game.At(*game.Shop().gems_section).Tap("gems_section/items1/details").Run(1).Tap("UIShopGemsInfo/buy");
+  followOffers(2);
+  game.Tap("UIShop_v02/menu/buttons1");
+  game.At(*game.Shop().gacha_section).Tap("gacha_section/info").Run(1).Tap("UIShopGachaChest/button_sprite");
+  followOffers(2);
+  game.Back().Run(1);
+  EXPECT_EQ(StateMachine::State(), GameState::MainMenu);
+}
+
+TEST(Shop, AFreeLevelThatWasNeverPickedIsOfferedAgainOnce) {
+  Shopper game;
+  auto levels = [&] {
+    int sum = 0;
+    for (const auto& card : game.Me().cards) sum += card.level;
+    return sum;
+  };
+  int before = levels(), keys = game.Me().keys;
+  practice::Grant(game.Me(), {.choices = {{.source = "gacha", .upgrades = {1}}}});
+  game.Tap("CommonPanelFooter_v05/sectors0");
+  game.RunUntilState(GameState::RewardTemp);
+  for (int i = 0; i < 30 && !game.IsShown("UIBigCardInfo"); ++i) {
+    Ref<Object> choice = PanelOf<UIReward_v03>()->object().FindBelow("choose_card_controller");
+    Ref<Button> card = choice->IsActiveInScene() ? choice->GetBelow<Button>(false) : nullptr;
+    game.PressAt(card ? Window::SceneToPixel(card->object().WorldPosition()) : Vec2{320, 600}).Release().Run(1);
+  }
+  game.Run(1).Tap("buttonLevelUp").Run(1).Tap("upgradePanel/buttonSprite").Run(1);
+  for (int i = 0; i < 30 && StateMachine::State() != GameState::MainMenu; ++i)
+    game.PressAt(Window::PixelSize() * 0.5f).Release().Run(1);
+  game.Settle().Run(3);
+  EXPECT_EQ(levels(), before + 1);
+  EXPECT_EQ(game.Me().keys, keys);
+  game.Enter(UIShop_v02::MainTab);
+  EXPECT_EQ(game.server.TimesAsked("/api/shop/gacha"), 1);
+}
+
+TEST(Shop, AMarketDayGivesWhatItShowsAndEndsWithTheDay) {
+  Shopper game("market-day");
+  auto experience = [&] {
+    int sum = 0;
+    for (const auto& card : game.Me().cards) sum += card.exp;
+    return sum;
+  };
+  int gold = game.Me().gold, silver = game.Me().silver, before = experience();
+  game.Enter(UIShop_v02::TrainingTab).Tap("UIShop_v02/chest1/button");
+  game.WatchReward();
+  EXPECT_EQ(game.Me().gold, gold - 16);
+  EXPECT_EQ(experience(), before + 3 * 5 * 2);
+
+  game.At(*game.Shop().training_section).Tap("UIShop_v02/card1/buy_button");
+  game.Settle();
+  EXPECT_EQ(game.Me().silver, silver - 544);
+
+  std::int64_t until = game.Me().premiumUntil;
+  game.Tap("UIShop_v02/menu/buttons4").Tap("UIShop_v02/extended_premium/info");
+  game.Settle().Tap("UIShopPremiumInfo/buttons2");
+  game.Settle().Back().Tap("UIShop_v02/menu/buttons2");
+  EXPECT_EQ(game.Me().premiumUntil, until + (7 + 2) * 24 * 3600);
+  EXPECT_TRUE(game.IsShown("gold_section/saleButton"));
+
+  game.PassDays(1);
+  UIShop_v02::ForcedUpdateScene();
+  game.Settle();
+  EXPECT_FALSE(game.IsShown("gold_section/saleButton"));
+  EXPECT_FALSE(UIShop_v02::panel_data->boosterEvent);
+}
+
+TEST(Shop, BigBundlesTradeItemsForGoldBothWays) {
+  Shopper game;
+  game.Enter(UIShop_v02::MainTab);
+  for (int day = 0; day < 3; ++day) {  // they take turns
+    game.PassDays(1);
+    UIShop_v02::ForcedUpdateScene();
+    game.Settle();
+    BigBundleInfo bundle = UIShop_v02::panel_data->bigBundle.value();
+    int toPlayer = bundle.typeId == BigBundleInfo::kPileOfItems ? 1 : -1, gold = game.Me().gold;
+    auto items = game.Me().items;
+    for (auto [id, count] : bundle.items) items[id] += toPlayer * count;
+
+    game.Tap(toPlayer > 0 ? "pileOfItems/buy" : "itemTrader/trade");
+    game.WatchReward();
+    EXPECT_EQ(game.Me().gold, gold - toPlayer * bundle.gold);
+    EXPECT_EQ(game.Me().items, items);
+    EXPECT_EQ(UIShop_v02::panel_data->bigBundle->purchaseCount, 1);
+    game.CheckHeader();
+  }
+}
+
+TEST(Shop, ATalentIsPaidWithGoldForMissingSilverAndWorks) {
+  Shopper game;
+  game.Me().silver = 1000;
+  int gold = game.Me().gold;
+  game.Enter(UIShop_v02::MainTab);
+  PanelOf<UIShopAbilityInfo>()->Set({.typeId = 4, .gold_addition = 10, .silver = 2000, .levelMax = 10});
+  ShowPanel<UIShopAbilityInfo>();
+  game.Settle().Tap("UIShopAbilityInfo/button").Run(1).Tap("UINeedResources/accept");
+  game.Settle().CheckHeader();
+  EXPECT_EQ(game.Me().silver, 0);
+  EXPECT_EQ(game.Me().gold, gold - 10);
+  EXPECT_EQ(practice::TalentBonus(game.Me(), practice::Talent::Luck), 5);
 }
 
 TEST(Shop, PremiumRaisesRewardsEndsAndIsBoughtAgainFromItsOffer) {
