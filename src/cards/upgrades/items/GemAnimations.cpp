@@ -41,7 +41,9 @@ Routine GemCombineAnimation::Play() {
   constexpr float kWhirlSeconds = 1.1f, kRadius = 110, kTurn = 2 * std::numbers::pi_v<float>;
   gem->SetActive(false);
   vacuum_sparks->Play();
+  PlayVacuumSound();
   bright->Play();
+  PlayBrightSound();
   for (float done = 0; done < 1; done += static_cast<float>(Clock::Delta()) / kWhirlSeconds) {
     float radius = kRadius * (1 - done * done), angle = kTurn * (0.25f + done * done);
     for (const Ref<Sprite>& one : source) {
@@ -54,9 +56,14 @@ Routine GemCombineAnimation::Play() {
   for (const Ref<Sprite>& one : source) one->SetActive(false);
   blow_sparks->Play();
   flare->Play();
+  PlayBlowSound();
   gem->SetActive(true);
   gem->object().Get<TweenScale>()->Restart();
   co_await Seconds{0.6};
+  PlayShineSound();
+}
+
+void GemCombineAnimation::PlayShineSound() {
   if (endAnimation) endAnimation();
 }
 

@@ -22,6 +22,11 @@ public:
 
 private:
   Routine Play();
+  // The moments of the animation. It is silent, and the last one ends it.
+  void PlayVacuumSound() {}
+  void PlayBrightSound() {}
+  void PlayBlowSound() {}
+  void PlayShineSound();
 
   std::function<void()> endAnimation;
 };

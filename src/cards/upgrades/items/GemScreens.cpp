@@ -102,6 +102,10 @@ void UIItemGemCombineTimer::OnClose() {
   Taps::CloseTo({GameState::CardInfo, GameState::ItemsList});
 }
 
+void UIItemGemDetailed::OnEnabled() {
+  ticks = TimerWatcher::Tick.Subscribe([this](float time) { isActiveTimerComplete = time == 0; });
+}
+
 void UIItemGemDetailed::Set(const GemData& data, bool playCombineAnimation) {
   panel_data = data;
   gemAuraAnimation->SetActive(false);
@@ -116,7 +120,7 @@ void UIItemGemDetailed::Set(const GemData& data, bool playCombineAnimation) {
   label_title->SetText(Gems::GetGemFullName(data.type, data.size, false));
   label_counter->SetText(Format("{0}: {1}", Loc::Get("Количество"), FormatStringTool::ToStringWithSpaces(data.count)));
   buttons_holder->SetActive(UIItemScrap::IsUnlocked());
-  label_help->SetText("");
+  SetHelpText();
   label_activeTimer->SetActive(false);
 }
 

@@ -58,11 +58,20 @@ public:
   FIELDS(UIItemGemDetailed, label_title, label_counter, label_help, label_activeTimer, sprite_icon, buttons_holder,
          gemAnimation, gemAuraAnimation, OnScrap, OnClose)
 
+  bool isActiveTimerComplete = false;
+
+  void OnEnabled() override;
+  void OnDisabled() override { ticks = {}; }
+
   /// A gem that has just been made is shown being combined.
   void Set(const GemData& data, bool playCombineAnimation);
+  void SetHelpText() { label_help->SetText(""); }
+  /// A running upgrade has a window of its own.
+  void SetTimerText() {}
   void OnScrap();
   void OnClose();
 
 private:
   GemData panel_data;
+  Subscription ticks;
 };

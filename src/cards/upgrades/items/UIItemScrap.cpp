@@ -2,6 +2,7 @@
 
 #include "app/hud/CommonPanelHeader.h"
 #include "app/hud/UIParticles.h"
+#include "base/Random.h"
 #include "base/SafeMath.h"
 #include "cards/upgrades/items/InventoryRequests.h"
 #include "net/Queue.h"
@@ -34,6 +35,7 @@ void UIItemScrap::OnEnabled() {
 
 void UIItemScrap::Set(const PanelData& data) {
   panel_data = data;
+  unique_id = Random::Guid();
   silver_art->SetActive(true);
   ItemData::Item item = data.item ? data.item->Data() : nullptr;
   title->SetText(data.gem ? Loc::Get("Разбор камней") : Loc::Get("Разбор предметов"));

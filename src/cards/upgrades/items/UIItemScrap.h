@@ -28,6 +28,8 @@ public:
   FIELDS(UIItemScrap, title, subTitle, label_item_count, label_silver_count, label_scrap_count, item_art, gem_art,
          silver_art, flying_silver, slider_count, OnDisasemble, OnClose)
 
+  std::string unique_id;  // new at each `Set`; it isn't sent, since the queue gives the request its own
+
   /// Beginners can't scrap what they will need.
   static bool IsUnlocked();
   static void Open(const PanelData& data);

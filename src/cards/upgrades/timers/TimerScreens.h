@@ -26,6 +26,8 @@ public:
   void OnDisabled() override;
 
   void Set();
+  /// It shows the player's own timer, whatever it is given.
+  void SetTimer(const UpgradeTimerData&) {}
   static std::string GetUpgradeName(int upgradeType);
   /// After a finish: this window and the big card's panel go.
   static void Close();
@@ -117,6 +119,10 @@ public:
   Ref<Object> visual_root, animation_ready;
   Ref<Label> label_timer;
   FIELDS(UIMainMenu_LevelupIndicator, visual_root, animation_ready, label_timer, OnTimerInfo)
+
+  // It follows no timer: a tap acts on the player's own.
+  void Set(const UpgradeTimerData&) {}
+  void OnTimerUpdate(float) {}
 
   /// Whether the present screen is one that it belongs on.
   static bool CheckStates();
