@@ -142,6 +142,8 @@ void FlyingResourceContainer::StartProcess(int res_count, bool with_explosion) {
 Ref<TweenScale> FlyingResourceContainer::CopyTarget(Object& target) {
   Ref<TweenScale> jump = target.Get<TweenScale>();
   if (!jump) return nullptr;
+  Ref<CommonPanelHeader> header = CommonPanelHeader::Instance();
+  if (header && &target == &header->avatar_sprite->object()) return jump;  // a copy would cover its frame and level
   Object& copy = object().AddChild(target.name);
   copy.SetWorldPosition(target.WorldPosition());
   if (Ref<Sprite> picture = target.Get<Sprite>()) {
@@ -203,7 +205,8 @@ Routine FlyingResourceContainer::Implode(Ref<FlyingResource> resource, int res_c
   int flying = static_cast<int>(particles->live.size()), unfinished = flying;
   for (float elapsed = 0; unfinished > 0 && target;) {
     elapsed += static_cast<float>(Clock::Delta());
-    if (jump) jump->SetActive(target->IsActiveInScene());  // the next screen's header may be without it
+    // The next screen's header may be without the target.
+    if (jump && &jump->object() != target.get()) jump->SetActive(target->IsActiveInScene());
     Vec2 place = particles->object().ToLocal(target->WorldPosition());
     int before = std::exchange(unfinished, 0);
     for (std::size_t i = 0; i < particles->live.size(); ++i) {
