@@ -4,6 +4,7 @@
 #include "app/hud/CommonPanelFooter_v05.h"
 #include "app/popups/UINewLevel.h"
 #include "app/popups/UIRateGame.h"
+#include "app/popups/UIRewardResourcesSimple.h"
 #include "gallery/Exhibit.h"
 #include "shell/Log.h"
 #include "shell/SaveManager.h"
@@ -36,6 +37,15 @@ Step NewLevel(LevelUpReward reward) {
   };
 }
 
+void ShowThreeAmounts() {
+  RewardCommon reward;
+  reward.gold = 25;
+  reward.silver = 12500;
+  reward.exp = 140;
+  PanelOf<UIRewardResourcesSimple>()->Set(reward, nullptr);
+  PanelOf<UIRewardResourcesSimple>()->Show();
+}
+
 void ShowDebugOverlays() {
   SaveManager::SetSaveBool(SaveManager::Keys::AdminMode, true);
   Log::SetWriteToScreen(true);
@@ -59,6 +69,8 @@ const Room room{
         .Allowing("by Panels/CommonGameNotification"),
     Shown("new-level", NewLevel({.energy = 30, .gold = 25, .trainExp = 140})),
     Shown("new-level-gold-alone", NewLevel({.gold = 12500})),
+    Exhibit("simple-reward", "veteran",
+            {[] { StateMachine::SetState(GameState::RewardResourcesSimple); }, ShowThreeAmounts, Wait(1)}),
     Shown("rate-game", [] { PanelOf<UIRateGame>()->Open(); }),
     Shown("rate-game-review", [] { PanelOf<UIRateGameReview>()->Set(2); }),
     Exhibit("test-panel", "veteran",

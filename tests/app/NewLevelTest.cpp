@@ -103,7 +103,12 @@ TEST(SimpleReward, FliesToTheHeaderAtATapAndGoesBack) {
   reward.exp = 3;
   screen.Set(reward, nullptr);
   screen.Show();
-  game.Run(1);
+  game.Run(0.55);
+  auto gold = game.Find("resContainer/gold")->Get<UIRewardItemCommon>();
+  EXPECT_GT(gold->baseAlpha->Value(), 0);
+  EXPECT_EQ(gold->textAlpha->Value(), 0) << "the number follows its picture";
+  game.Run(0.5);
+  EXPECT_EQ(gold->textAlpha->Value(), 1);
   EXPECT_EQ(game.Find("resContainer/gold")->position.x, -49);
   EXPECT_EQ(game.Find("resContainer/exp")->position.x, 1);
   game.Tap("UIRewardResourcesSimple/backgroundAlpha").Run(0.5);

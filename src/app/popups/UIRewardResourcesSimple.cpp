@@ -25,25 +25,25 @@ void UIRewardResourcesSimple::Set(const RewardCommon& reward, std::function<void
   constexpr float kItemScale = 0.3f;
   afterClose = std::move(after_close);
   GameTools::SetTweensToNull(true, {backgroundAlpha, resContainer});
-  for (const auto& [type, item] : items) item->SetActive(false);
+  for (const auto& [type, item] : itemsDict) item->SetActive(false);
 
   activeList.clear();
   for (auto [prefab, count] : {std::pair{UISharedPrefabs::resGold, reward.gold},
                                {UISharedPrefabs::resSilver, reward.silver},
                                {UISharedPrefabs::resExp, reward.exp}}) {
     if (count <= 0) continue;
-    Ref<UINewLevelReward>& item = items[std::string(prefab.name)];
+    Ref<UIRewardItemCommon>& item = itemsDict[std::string(prefab.name)];
     if (!item) {
-      item = prefab.Make<UINewLevelReward>(resContainer->object());
+      item = prefab.Make<UIRewardItemCommon>(resContainer->object());
       item->object().scale = {kItemScale, kItemScale};
-      item->object().SetActive(false);
     }
     item->Set(count);
-    activeList.push_back({item, count});
+    item->SetActive(true);
+    activeList.push_back(item);
   }
   int left = -(kStep * static_cast<int>(activeList.size()) - 1) / 2;
   for (std::size_t i = 0; i < activeList.size(); ++i)
-    activeList[i].view->object().position = {static_cast<float>(left + kStep * static_cast<int>(i)), 0};
+    activeList[i]->object().position = {static_cast<float>(left + kStep * static_cast<int>(i)), 0};
 }
 
 Routine UIRewardResourcesSimple::ShowProcess() {
@@ -51,20 +51,18 @@ Routine UIRewardResourcesSimple::ShowProcess() {
   if (auto header = CommonPanelHeader::Instance()) header->ChangeDepth(kHeaderDepth);
   GameTools::JustPlayTweenAnimationForward({backgroundAlpha, resContainer});
   co_await Seconds{0.4};
-  for (const Item& item : activeList) item.view->SetActive(true);
+  for (const auto& item : activeList) item->Show();
 }
 
 void UIRewardResourcesSimple::TakeResources() {
   StopRoutines();
-  for (const Item& item : activeList) {
-    item.view->SetActive(true);
-    item.view->FlyParticlesToObj(item.count);
-  }
+  for (const auto& item : activeList) item->Fly();
   EndProcess();
 }
 
 Routine UIRewardResourcesSimple::EndProcess() {
-  while (std::ranges::any_of(activeList, [](const Item& item) { return item.view->IsFlying(); })) co_await NextFrame();
+  while (std::ranges::any_of(activeList, [](const auto& item) { return item->flyRes->is_flying; }))
+    co_await NextFrame();
   Close();
 }
 

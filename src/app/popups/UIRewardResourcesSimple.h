@@ -4,7 +4,7 @@
 #include <map>
 #include <string>
 
-#include "app/popups/UINewLevelReward.h"
+#include "app/popups/UIRewardItemCommon.h"
 #include "data/RewardCommon.h"
 #include "shell/PanelPool.h"
 
@@ -27,11 +27,7 @@ private:
   Routine EndProcess();
   void Close();
 
-  struct Item {
-    Ref<UINewLevelReward> view;
-    int count = 0;
-  };
-  std::vector<Item> activeList;
-  std::map<std::string, Ref<UINewLevelReward>> items;
+  std::vector<Ref<UIRewardItemCommon>> activeList;
+  std::map<std::string, Ref<UIRewardItemCommon>> itemsDict;
   std::function<void()> afterClose;
 };

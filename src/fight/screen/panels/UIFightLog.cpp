@@ -14,12 +14,13 @@
 
 namespace {
 
+constexpr const char* kLayout = "UIFightLog";
 constexpr float kTop = 382;  // where the first line stands
 constexpr Color kOwnSide = Color::Hex(0x5fa8f0), kOtherSide = Color::Hex(0xe0604a);
 
 }  // namespace
 
-// One move -----------------------------------------------------------------------------------------------------------
+// One line -----------------------------------------------------------------------------------------------------------
 
 void UIFightLog_EntrySegment::Set(const FightFacts::MoveData& move, int power) {
   bool isOwn = move.user_id == Player::id, isSpell = move.spell != 0;
@@ -42,27 +43,29 @@ void UIFightLog_EntrySegment::Set(const FightFacts::MoveData& move, int power) {
   action_power->SetText(std::to_string(power));
 }
 
+void UIFightLog_RoundSegment::Set(int round) { text->SetText(Format(Loc::Get("Раунд N"), round)); }
+
 // All of them --------------------------------------------------------------------------------------------------------
 
 void UIFightLog::AddEntry(const FightFacts::MoveData& move, int power) {
   if (move.act == GameManager::MOVE_RESURRECT) return;
   if (move.round > round_last) {
-    if (move.round > 1) AddLine(ItemType::Separator, move.round, "separator");
-    lastRound = AddLine(ItemType::Round, move.round, "round");
-    lastRound->GetBelow<Label>()->SetText(Format(Loc::Get("Раунд N"), move.round));
+    if (move.round > 1) AddLine(ItemType::Separator, move.round, Layout::Make(*table_root, kLayout, "separator"));
+    auto& heading = Layout::Make<UIFightLog_RoundSegment>(*table_root, kLayout, "round");
+    heading.Set(move.round);
+    AddLine(ItemType::Round, move.round, heading.object());
+    lastRound = heading.object();
     round_last = move.round;
   }
-  AddLine(ItemType::Entry, power, "entry").GetOrAdd<UIFightLog_EntrySegment>().Set(move, power);
+  auto& entry = Layout::Make<UIFightLog_EntrySegment>(*table_root, kLayout, "entry");
+  entry.Set(move, power);
+  AddLine(ItemType::Entry, power, entry.object());
   list.back().move_data = move;
   Arrange();
 }
 
-Object& UIFightLog::AddLine(ItemType type, int value, const char* templateName) {
-  Object& line = type == ItemType::Entry
-                     ? Layout::Make<UIFightLog_EntrySegment>(*table_root, "UIFightLog", templateName).object()
-                     : Layout::Make(*table_root, "UIFightLog", templateName);
+void UIFightLog::AddLine(ItemType type, int value, Object& line) {
   list.push_back({type, {}, value, Ref<Widget>(line.widget())});
-  return line;
 }
 
 /// One below the other, edge to edge.

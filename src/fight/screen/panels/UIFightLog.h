@@ -21,6 +21,15 @@ public:
   void Set(const FightFacts::MoveData& move, int power);
 };
 
+/// The heading of a round.
+class UIFightLog_RoundSegment : public Component {
+public:
+  Ref<Label> text;
+  FIELDS(UIFightLog_RoundSegment, text)
+
+  void Set(int round);
+};
+
 /// The moves of the fight so far, for reading, round by round.
 class UIFightLog : public Component, public UIRootNode {
 public:
@@ -48,7 +57,7 @@ public:
   void OnEnabled() override;
 
 private:
-  Object& AddLine(ItemType type, int value, const char* templateName);
+  void AddLine(ItemType type, int value, Object& line);
   void Arrange();
   int round_last = 0;
   Ref<Object> lastRound;

@@ -31,7 +31,7 @@ public:
       InventoryItemPrefab{"inventoryItem"}, InventoryCardParticlePrefab{"inventoryCardParticle"},
       InventoryGemPrefab{"inventoryGem"};
 
-  // A `UINewLevelReward`.
+  // A `UIRewardItemCommon`.
   static constexpr Prefab resGold{"gold", "resGold"}, resSilver{"silver", "resSilver"}, resExp{"exp", "resExp"},
       resDiamond{"gems", "resDiamond"};
 
