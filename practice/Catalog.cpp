@@ -145,9 +145,14 @@ JSONObject Catalog::Record(const Card& card, int position) {
   int health = AtLevel(definition, "health", card.level);
   int power = AtLevel(definition, "power", card.level);
   JSONObject critical = CriticalOf(card);
+  // The table reads a card's level from its experience, and a level may be given, or lent for one fight.
+  JSONArray steps = game.Data("tables").GetArray("expCards");
+  int step = std::clamp(card.level, 1, static_cast<int>(steps.Length()));
+  int exp = std::max(card.exp, steps.begin()[step - 1].AsInt());
+  if (step < static_cast<int>(steps.Length())) exp = std::min(exp, steps.begin()[step].AsInt() - 1);
   return JSONObject()
       .Add("cardId", card.cardId)
-      .Add("exp", card.exp)
+      .Add("exp", exp)
       .Add("level", card.level)
       .Add("attack", attack)
       .Add("attackOri", attack)

@@ -97,6 +97,7 @@ Fighter IceFighter(const Player& player) {
   equal.spells = {ice.GetInt("spell")};
   Fighter fighter = AsFighter(equal);
   fighter.resurrections = ice.GetInt("resurrections");
+  if (!equal.cards.empty()) fighter.summonsLike = equal.cards.front();
   return fighter;
 }
 

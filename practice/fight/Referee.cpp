@@ -18,6 +18,7 @@ constexpr int kSpellSeconds = 15;
 constexpr int kEndlessMoveSeconds = 1'000'000;  // clients need a number
 constexpr int kEmotionsInAFight = 8;
 constexpr int kBestSkill = 100;
+constexpr std::size_t kCardsToChooseFrom = 3;  // for a summon; a client shows four at most
 
 struct Keys {
   const char *cards, *id, *timeOut, *seed, *mana, *timeToSpell, *resurrectCards, *checkRes, *hideCardAfterRes, *spell;
@@ -46,6 +47,14 @@ JSONObject Turned(const JSONObject& opening) {
   JSONObject turned;
   for (const JSONMember& member : opening) turned.Add(counterpart(member.key), member.value);
   return turned.Add("starter", !opening.GetBoolean("starter")).Add("myTurn", !opening.GetBoolean("myTurn"));
+}
+
+/// A card of the collection as it would take the dead one's place.
+JSONObject Summoned(Game& game, const Referee::Side& side, int cardId) {
+  Card card = *game.Players().at(side.fighter.userId).FindCard(cardId);
+  if (const std::optional<Card>& model = side.fighter.summonsLike)
+    std::tie(card.level, card.evolution, card.quality) = std::tie(model->level, model->evolution, model->quality);
+  return game.Cards().Record(card, side.placeOfDead);
 }
 
 }  // namespace
@@ -118,6 +127,7 @@ bool Referee::Play(Side& side, const ScriptedMove& move, bool byServer) {
   if (!Engine(side).move(move.from, move.act, Positions(move.targets))) return false;
   std::tie(done.from, done.act, done.targets, done.byServer) = std::tie(move.from, move.act, move.targets, byServer);
   moves.push_back(std::move(done));
+  side.offered.clear();  // or the choice would open again by itself
   LetThink(!Engine(side).isMyTurn());
   End();
   return true;
@@ -208,13 +218,16 @@ void Referee::OfferCards(Side& side, int position) {
   };
   for (const Card& card : game->Players().at(side.fighter.userId).cards)
     if (!fights(card.cardId) && game->Cards().Find(card.cardId)) side.offered.push_back(card.cardId);
+  std::mt19937_64 luck(std::stoull(uniqueId) + engine.getResurrectCards());  // asking again draws no other cards
+  std::ranges::shuffle(side.offered, luck);
+  side.offered.resize(std::min(side.offered.size(), kCardsToChooseFrom));
 }
 
 void Referee::Resurrect(Side& side, int cardId) {
   if (IsOver() || std::ranges::count(side.offered, cardId) == 0) return;
   side.offered.clear();
   Done done = Next(side);
-  done.card = game->Cards().Record(*game->Players().at(done.userId).FindCard(cardId), side.placeOfDead);
+  done.card = Summoned(*game, side, cardId);
   if (!Engine(side).resurrectCard(game->Cards().Newcomer(done.card, done.userId))) return;
   done.from = side.placeOfDead;
   done.act = GameManager::MOVE_RESURRECT;
@@ -317,8 +330,7 @@ JSONObject Referee::Answer(Side& side) {
   JSONArray spells, appeal;
   if (!engine.getSpellCard())
     for (int spell : side.fighter.spells) spells.Add(game->Cards().SpellRecord(spell));
-  for (int cardId : side.offered)
-    appeal.Add(game->Cards().Record(*game->Players().at(side.fighter.userId).FindCard(cardId), side.placeOfDead));
+  for (int cardId : side.offered) appeal.Add(Summoned(*game, side, cardId));
   pvp.Add("spells", spells).Add("appealCards", appeal);
   if (side.reward) pvp.Add("reward", side.reward);
   return pvp;

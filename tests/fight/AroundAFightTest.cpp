@@ -257,6 +257,26 @@ TEST(IceArena, PaysTokensAndLeavesTheStars) {
   EXPECT_EQ(world.Standing().stars, stars);
 }
 
+TEST(IceArena, ShowsAllCardsAtItsLevelAndOffersAFewSuchToSummon) {
+  LobbyWorld world("ice-arena");
+  world.Tap("UIFightWait_v02/mode_toggle").Run(1.5);
+  world.FindOpponent();
+  for (const Ref<UIFightCard>& card : world.Table().card_objects) EXPECT_EQ(card->level_value->Text(), "10");
+
+  practice::Referee& fight = world.ServersFight();
+  fight.Engine(world.Side()).getMyCard(1)->setDead(true);
+  auto offer = [&] {
+    fight.OfferCards(world.Side(), 1);
+    return world.ServersAnswer().GetArray("appealCards");
+  };
+  JSONArray cards = offer();
+  EXPECT_EQ(cards.Length(), 3);
+  EXPECT_EQ(offer().ToString(), cards.ToString());
+  for (const JSONValue& card : cards)
+    for (const char* key : {"level", "evolution", "quality"})
+      EXPECT_EQ(JSONObject(card).GetInt(key), JSONObject(world.Side().fighter.cards.First()).GetInt(key)) << key;
+}
+
 TEST(LeagueRewards, OneWhoseAnswerIsLostIsGrantedOnceAndShownAsTaken) {
   LobbyWorld world;
   UILeagueReward& screen = world.OpenLeagues();
@@ -386,6 +406,36 @@ TEST(Duel, IsPostedFoughtAndKept) {
   world.RunUntilState(GameState::DuelInfo);
   EXPECT_EQ(world.IsShown("UIDuelInfo/winnerLine/coin"), !hasWon);
   EXPECT_GT(rival.Ask("/api/fight/getDuelView", {{"fightId", "1"}}).GetObject("pvp").GetArray("lastMove").Length(), 4);
+}
+
+TEST(Duel, IsWatchedToItsEndAndReplayedBehindTheArenasGate) {
+  LobbyWorld world;
+  auto first = world.NewPlayer(), second = world.NewPlayer();
+  first.Ask("/api/fight/addChatFight", {{"startType", "1"}});
+  second.Ask("/api/fight/joinChatFight", {{"msgId", "1"}});
+  auto view = [&](FightPvPRequest::RequestType type) {
+    Queue("view", [type] { RequestOf<FightPvPRequest>()->SendFightView("/api/fight/getDuelView", 1, type); });
+    world.RunUntilState(GameState::FightPvP);
+  };
+  auto standing = [&] {
+    return GameRound::getAlive(world.Table().gm_my->getMyDeck()) +
+           GameRound::getAlive(world.Table().gm_my->getEnemyDeck());
+  };
+
+  view(FightPvPRequest::DUEL_VIEW_ONLINE);
+  practice::Game& game = *world.Me().game;
+  game.Find<practice::Referee>(game.All<practice::Referee>().begin()->first)->PlayOut();
+  ASSERT_TRUE(world.RunUntil(ArenaWorld::IsResultShown, 400));
+  int survivors = standing();
+  EXPECT_LT(survivors, 8);
+  world.TakeResult();
+
+  world.GoToArena();
+  view(FightPvPRequest::DUEL_LOG);
+  EXPECT_EQ(world.Table().round_label->Text(), "1");
+  ASSERT_TRUE(world.RunUntil(ArenaWorld::IsResultShown, 600));
+  EXPECT_EQ(standing(), survivors);
+  world.TakeResult();
 }
 
 TEST(SpellBook, ShowsWhatIsOwnedAndOpensOnlyThat) {
