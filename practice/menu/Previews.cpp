@@ -10,8 +10,8 @@ namespace {
 constexpr int kFirstLevelOfHalls = 5;
 
 struct Previews {
-  JSONObject user, badges, mainState;
-  KEPT(user, badges, mainState)
+  JSONObject badges;
+  KEPT(badges)
 };
 
 void AddMissing(JSONObject& to, const JSONObject& keys) {
@@ -32,9 +32,8 @@ JSONObject Competition(Game& game, const std::string& name) {
 
 void TellHalls(Call& call) {
   if (call.player.level < kFirstLevelOfHalls) return;
-  Previews& previews = call.player.State<Previews>();
   Occasion towers = OccasionOf(call.game, "towers");
-  JSONObject halls = previews.mainState;
+  JSONObject halls;
   halls.Add("clanWar", Competition(call.game, "clanWar"));
   halls.Add("champToday", true).Add("champ", Competition(call.game, "championship"));
   halls.Add("tower", JSONObject().Add("available", towers.isOn).Add("endDate", towers.end).Add("towers", JSONArray()));
@@ -45,14 +44,11 @@ void SetUp(Player& player, const JSONObject& keys) {
   if (keys.ContainsKey("previews")) FromJson(keys.Get("previews"), player.State<Previews>());
 }
 
-void TellUser(Player& player, JSONObject& user) { AddMissing(user, std::as_const(player).State<Previews>().user); }
-
 void TellBadges(Player& player, JSONObject& badges) {
   AddMissing(badges, std::as_const(player).State<Previews>().badges);
 }
 
-const Area previews{
-    {}, {.setUpPlayer = SetUp, .toPlayerBlock = TellUser, .toBadges = TellBadges, .toMainState = TellHalls}};
+const Area previews{{}, {.setUpPlayer = SetUp, .toBadges = TellBadges, .toMainState = TellHalls}};
 
 }  // namespace
 }  // namespace practice
