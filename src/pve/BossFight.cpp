@@ -2,7 +2,6 @@
 
 #include "app/services/InstallAttribution.h"
 #include "base/Format.h"
-#include "base/SafeMath.h"
 #include "data/Bosses.h"
 #include "data/PanelData.h"
 #include "fight/screen/FightKind.h"
@@ -25,23 +24,17 @@ public:
   void OpenPlace() override { RequestOf<ExplorationRequest>()->Send(false); }
 };
 
-void ReportResources(const JSONObject& reward) {
-  int cardExperience = 0, newCards = 0;
-  for (const JSONValue& element : reward.GetArray("dropCards")) {
-    JSONObject card(element);
-    cardExperience = SafeAdd(cardExperience, card.GetInt("newExp"));
-    newCards += card.GetBoolean("newCard");
-  }
+void ReportResources(const AnalyticReward& reward) {
   std::string item = Format("Boss Chapter {0}", Bosses::chapter);
   auto received = [&](Currency currency, int amount) {
     AnalyticManager::ResourceGet(ItemType::Boss, item, currency, amount, 1);
   };
-  received(Currency::gold, reward.GetInt("gold"));
-  received(Currency::silver, reward.GetInt("silver"));
-  received(Currency::expcard, cardExperience);
-  received(Currency::exphero, reward.GetInt("userExp"));
-  received(Currency::expclan, 0);  // rewards carry none
-  received(Currency::card, newCards);
+  received(Currency::gold, reward.rewardCommon.gold);
+  received(Currency::silver, reward.rewardCommon.silver);
+  received(Currency::expcard, reward.sumCardsExp);
+  received(Currency::exphero, reward.rewardCommon.userExp);
+  received(Currency::expclan, reward.rewardCommon.clanExp);
+  received(Currency::card, reward.newCardsCount);
 }
 
 void ReportProgress(const JSONObject& info, const JSONObject& reward, bool victory) {
@@ -85,6 +78,6 @@ void BossReports::End(bool victory) {
   if (victory && boss > Bosses::lastBeatenId) AttributionEvents::BossComplete(boss);
   JSONObject pvp = FightFacts::panel_data.finishResponse.GetObject("pvp");
   if (!pvp || !AnalyticManager::ValidateId("BossFightComplete" + FightFacts::panel_data.uniqueId)) return;
-  ReportResources(pvp.GetObject("reward"));
+  ReportResources(AnalyticReward(pvp.GetObject("reward")));
   if (JSONObject info = pvp.GetObject("bossInfo")) ReportProgress(info, pvp.GetObject("reward"), victory);
 }

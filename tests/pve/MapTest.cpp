@@ -10,6 +10,7 @@
 #include "pve/exploration/AutoFightController.h"
 #include "pve/exploration/UIBossPreview.h"
 #include "pve/exploration/UIExploration.h"
+#include "shell/AnalyticManager.h"
 #include "shell/SaveManager.h"
 #include "text/Loc.h"
 #include "ui/toolkit/controls/BlockScreen.h"
@@ -73,6 +74,24 @@ TEST(Map, LeadsThroughFightsAndStarsIntoTheNextChapter) {
   EXPECT_TRUE(world.IsShown("bosses_roots13/next_boss_circle"));
   EXPECT_FALSE(UIExploration::IsUnknownBoss(18));
   world.CheckHeader();
+}
+
+TEST(Map, AVictoryIsReportedOnceWithWhatItPaid) {
+  static std::map<Currency, int> reported;
+  struct Listener : IAnalytic {
+    void ResourceGet(ItemType type, Text, Currency currency, int amount, int) override {
+      if (type == ItemType::Boss) reported[currency] += amount;
+    }
+  };
+  Adventurer world("veteran");
+  AnalyticManager::AddProvider(std::make_unique<Listener>());
+  std::int64_t silver = world.Me().silver;
+  world.OpenMap().Go("UIExploration/boss13", GameState::BossPreview).Tap("buttonFight");
+  world.RunUntilState(GameState::FightPvP);
+  world.FightOnToTheMap();
+  EXPECT_EQ(reported[Currency::silver], world.Me().silver - silver);
+  for (Currency paid : {Currency::gold, Currency::silver, Currency::expcard, Currency::exphero})
+    EXPECT_GT(reported[paid], 0) << static_cast<int>(paid);
 }
 
 TEST(Map, LetsThePlayerLookTwoChaptersAheadAndKeepsOnlyNearPictures) {
