@@ -22,10 +22,8 @@ TEST(Hooks, HaveOneOwnerAndAreNamedUntilItComes) {
 
 TEST(Hooks, AreSetOrSayWhichRoomWillSetThem) {
   GameWorld world;
-  // The fight's own, which each room replaces by plain calls, carry no mark.
-  std::vector<std::string> unmarked = UnsetHooks("");
-  std::erase_if(unmarked, [](const std::string& hook) { return hook.find("src/fight/") != std::string::npos; });
-  EXPECT_THAT(unmarked, IsEmpty()) << "Set it in a wiring.cpp, or mark it FILLED_BY(room). The place is its struct's.";
+  EXPECT_THAT(UnsetHooks(""), IsEmpty())
+      << "Set it in a wiring.cpp, or mark it FILLED_BY(room). The place is its struct's.";
 
   std::set<std::string> rooms;
   for (const HookOrigin& hook : HookBase::Unset()) rooms.insert(hook.room);

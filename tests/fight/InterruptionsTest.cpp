@@ -41,6 +41,17 @@ TEST_F(FightInterruptions, AnImpossibleMoveDoesNotKeepTheRealOneOut) {
   EXPECT_GT(table.CountStep(), step);
 }
 
+TEST_F(FightInterruptions, TheFuseWaitsForTheRoundPlateUnlessTheMoveIsShort) {
+  world.RunUntil([&] { return !table.text_center_animator->IsRoundPlateUp(); });
+  table.animation_timer->SetTimeLeft(4000, 30);
+  EXPECT_TRUE(table.animation_timer->IsFuseShown());
+  table.text_center_animator->SetRoundText(2, true);
+  table.animation_timer->SetTimeLeft(4000, 30);
+  EXPECT_FALSE(table.animation_timer->IsFuseShown());
+  table.animation_timer->SetTimeLeft(4000, 5);
+  EXPECT_TRUE(table.animation_timer->IsFuseShown());
+}
+
 TEST_F(FightInterruptions, AnswersOfAnotherFightAreToldOfAndThenFollowed) {
   std::string id = std::exchange(FightFacts::panel_data.uniqueId, "an earlier one");
   ASSERT_TRUE(world.RunUntil([&] { return table.troubleSign->IsActive(); }, 10));

@@ -15,7 +15,6 @@
 #include "profile/ratings/UIRating.h"
 #include "screens/menu/hub/MenuDoors.h"
 #include "shell/AudioManager.h"
-#include "shell/SaveManager.h"
 #include "shell/StateMachine.h"
 #include "text/Loc.h"
 #include "ui/toolkit/controls/Taps.h"
@@ -131,7 +130,7 @@ void UIFightWait_v02::SetStars(const LeagueData::League& league) {
   league_avatar_old->SetArt(league_avatar->Art());
   league_avatar->SetArt(ArtCollection::GetLeagueAvatar(league.id));
   StarsIllumination::Place(stars_illum, StarPlaces(league.stars_max), league.stars);
-  if (league.id == SaveManager::GetSaveInt(SaveManager::Keys::ShowRateGame, 20)) UIRateGame::Set();
+  if (league.id == UIRateGame::currentLeagueWhenShow) UIRateGame::Set();
 }
 
 Routine UIFightWait_v02::ShowLastFight() {

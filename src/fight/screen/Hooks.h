@@ -11,8 +11,8 @@
 /// What a fight asks of the features around it. Each fills in its own in its `wiring.cpp`; an unset one does nothing.
 struct FightHooks {
   struct Admin {
-    Hook<void()> leaveOtherPlayer;
-    Hook<void(int mana)> addMana;
+    Hook<void()> leaveOtherPlayer = FILLED_BY("profile");
+    Hook<void(int mana)> addMana = FILLED_BY("profile");
   };
 
   /// Duels that are arranged in a chat.
@@ -21,8 +21,9 @@ struct FightHooks {
     Hook<void(std::int64_t messageId)> deleteMessage = FILLED_BY("social");
   };
 
-  static inline Admin admin;
+  static Admin admin;
   static Duels duels;
 };
 
+inline FightHooks::Admin FightHooks::admin;
 inline FightHooks::Duels FightHooks::duels;
