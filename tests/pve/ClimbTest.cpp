@@ -45,7 +45,7 @@ TEST(Climb, ABeatenBossDropsItsItemNowAndThen) {
   EXPECT_LT(hero.Self().ItemsOf(kItem), before + kFights);
 }
 
-TEST(Climb, BoughtHeroismDoublesABossesExperienceUntilItEnds) {
+TEST(Climb, BoughtHeroismRaisesABossesExperienceUntilItEnds) {
   practice::Server server({.situation = "veteran", .seed = 1, .clock = StandingClock});
   Visitor hero(server);
   auto experienceOfAWin = [&] {
@@ -59,7 +59,7 @@ TEST(Climb, BoughtHeroismDoublesABossesExperienceUntilItEnds) {
   int raised = experienceOfAWin();
   server.Shift(3 * 24 * 3600);
   EXPECT_GT(raised, 0);
-  EXPECT_EQ(raised, 2 * experienceOfAWin());
+  EXPECT_EQ(raised, experienceOfAWin() * 250 / 100);
 }
 
 TEST(Climb, ANewPlayerCanMakeItWithWhatTheBossesGive) {
