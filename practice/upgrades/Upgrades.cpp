@@ -201,7 +201,7 @@ JSONObject RaiseCard(Player& player, Card& card, Upgrade kind) {
     ++(kind == Upgrade::Level ? card.level : kind == Upgrade::Evolution ? card.evolution : card.quality);
     card.exp = std::max(card.exp, step->experience);
   }
-  told = WithUpgrades(told, player, card);
+  told = WithUpgrades(told.Add("exp", card.exp), player, card);
   JSONObject critical = player.game->Cards().CriticalOf(card);
   if (kind == Upgrade::Level) told.Add("newLevel", card.level);
   else if (kind == Upgrade::Quality) told.Add("newQuality", card.quality);
