@@ -88,7 +88,9 @@ struct ClanLife {
   std::int64_t appliedAt = 0, seeksSince = 0, seenAt = 0;
   std::int64_t depositDay = 0, askedDay = 0, citadelDay = 0;
   int goldDeposited = 0;  // on that day
-  KEPT(appliedTo, invitedBy, appliedAt, seeksSince, seenAt, depositDay, askedDay, citadelDay, goldDeposited)
+  int openedChest = 0;    // the level of the last one
+  KEPT(appliedTo, invitedBy, appliedAt, seeksSince, seenAt, depositDay, askedDay, citadelDay, goldDeposited,
+       openedChest)
 };
 
 /// A line of a clan's history.

@@ -12,6 +12,7 @@ namespace practice {
 namespace {
 
 constexpr int kDiamondsPerLevel = 100;
+constexpr const char* kChestChoice = "clanChest";
 constexpr std::int64_t kTaskTime = 36 * 3600;
 constexpr std::int64_t kSingleRewardTime = 30 * 3600;  // the last of those hours; the client counts on it
 
@@ -146,12 +147,28 @@ void GiveDiamonds(Call& call) {
   TellClan(call, *clan);
 }
 
+/// The choice of a chest that is open already; the game may have ended before the pick.
+JSONObject UntakenUpgrade(const Player& player) {
+  JSONObject offer = OpenChoices(player, kChestChoice);
+  return offer.ContainsKey("cardsUp") ? offer : JSONObject::None();
+}
+
+/// 0 when none waits for the player.
+int WaitingChest(const Player& player) {
+  return UntakenUpgrade(player) ? player.State<ClanLife>().openedChest : player.State<Membership>().chestLevel;
+}
+
 /// Experience for some cards, the chosen one among them; the higher chests also upgrade one.
 void OpenClanChest(Call& call) {
   Clan* clan = OwnClan(call);
   if (!clan) return;
+  if (JSONObject upgrade = UntakenUpgrade(call.player)) {
+    call.answer.Add("reward", upgrade);
+    return TellClan(call, *clan);
+  }
   int level = std::exchange(call.player.State<Membership>().chestLevel, 0);
   if (level == 0) return call.Refuse(Error::BadRequest);
+  call.player.State<ClanLife>().openedChest = level;
   JSONObject chest = ChestOfLevel(call.game, level);
   std::vector<int> cards;
   for (const Card& card : call.player.cards) cards.push_back(card.cardId);
@@ -167,7 +184,7 @@ void OpenClanChest(Call& call) {
                   [&](int id) { return !CanUpgrade(call.player, *call.player.FindCard(id), Upgrade::Level, true); });
     if (int offered = chest.GetInt("countLevelUp"); offered > 0 && offered < std::ssize(cards)) cards.resize(offered);
     if (!cards.empty())
-      reward.choices = {{.source = "clanChest", .upgrades = {static_cast<int>(Upgrade::Level)}, .among = cards}};
+      reward.choices = {{.source = kChestChoice, .upgrades = {static_cast<int>(Upgrade::Level)}, .among = cards}};
   }
   call.answer.Add("reward", Grant(call.player, reward));
   TellClan(call, *clan);
@@ -191,7 +208,7 @@ void TellTasks(Player& player, JSONObject& badges) {
   const Clan* clan = ClanOf(std::as_const(player));
   if (!clan) return;
   bool isOwed = std::ranges::any_of(clan->tasks, [&](const ClanTask& task) { return CanReward(player, task); });
-  badges.Add("clanTask", isOwed).Add("clan", isOwed || std::as_const(player).State<Membership>().chestLevel > 0);
+  badges.Add("clanTask", isOwed).Add("clan", isOwed || WaitingChest(player) > 0);
 }
 
 const Area tasks{{
@@ -274,7 +291,7 @@ void AddTasksAndChest(const Call& call, const Clan& clan, JSONObject& answer) {
     chests.Add(chest.Add("level", chests.Length() + 1).Add("countCards", std::to_string(chest.GetInt("countCards"))));
   }
   answer.Add("tasks", told).Add("chestRewards", chests).Add("finishTaskSeason", OccasionOf(call.game, "clanTasks").end);
-  if (own.chestLevel > 0) answer.Add("chestReward", JSONObject().Add("chestLevel", own.chestLevel));
+  if (int level = WaitingChest(call.player)) answer.Add("chestReward", JSONObject().Add("chestLevel", level));
 }
 
 }  // namespace practice

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "GameWorld.h"
+#include "Outplay.h"
 #include "UnsetHooks.h"
 #include "clan/home/UIClan.h"
 #include "clan/people/UIClanHistory.h"
@@ -9,6 +10,7 @@
 #include "clan/people/UIClanStatistic.h"
 #include "clan/tasks/UIClanTasks.h"
 #include "data/Player.h"
+#include "engine/system/Window.h"
 #include "practice/clan/Clan.h"
 #include "shell/StateMachine.h"
 #include "text/Loc.h"
@@ -31,6 +33,13 @@ struct Clansman : GameWorld {
     Back();
     Settle();
     return *this;
+  }
+  /// Taps the middle of a reward until that holds.
+  void TapUntil(Condition done) {
+    for (int taps = 0; !HappensWithin(1, done); ++taps) {
+      ASSERT_LT(taps, 30);
+      PressAt(Window::PixelSize() * 0.5f).Release();
+    }
   }
   practice::Clan& Clan() { return *practice::ClanOf(Me()); }
 };
@@ -174,7 +183,7 @@ TEST(Clan, TheCitadelFillsAndPaysOnceADay) {
   }
 }
 
-TEST(Clan, ATaskIsHelpedWithFinishedAndPaidByShares) {
+TEST(Clan, ATaskIsHelpedWithFinishedByFightsAndPaidByShares) {
   Clansman game("clan-leader");
   game.OpenClan().Go(kTasks).Go("task1/takeButton");
   EXPECT_FALSE(game.IsShown("task2/takeButton")) << "one at a time";
@@ -182,14 +191,49 @@ TEST(Clan, ATaskIsHelpedWithFinishedAndPaidByShares) {
   game.Sleep(600).Run(6);
   EXPECT_EQ(game.Text("task1/taskCounter"), "2/4") << "a clanmate does half of it";
 
-  int gold = game.Me().gold, diamonds = game.Clan().diamonds;
-  for (int fight = 0; fight < 2; ++fight) practice::Announce(game.Me(), {practice::Deed::WonFight});
+  int diamonds = game.Clan().diamonds;
+  for (int fights = 0; !game.Clan().tasks[0].isDone; ++fights) {
+    ASSERT_LT(fights, 20);
+    game.Other("hero").Ask("/api/pvp/join", {{"bot", "1"}});
+    Outplay(game.Me());
+  }
   game.RunUntilShown("task1/markDone");
   EXPECT_EQ(game.Clan().diamonds, diamonds + 60);
+  int gold = game.Me().gold;
   game.server.LoseNextAnswer("/api/clan/getTaskReward");
   game.Tap("task1/frame");
   game.RunUntilState(GameState::RewardTemp);
   EXPECT_EQ(game.Me().gold, gold + 10) << "half of the double reward";
+}
+
+TEST(Clan, TheChestIsOpenedOnceAndItsUpgradeOutlastsARestart) {
+  Clansman game("clan-leader", {.start = false});
+  auto sum = [&](int practice::Card::* field) {
+    int all = 0;
+    for (const practice::Card& card : game.Me().cards) all += card.*field;
+    return all;
+  };
+  auto openChest = [&] {
+    game.OpenClan().Tap("clanChest");
+    game.TapUntil([&] { return game.IsShown("btn_choose"); });
+  };
+  const int levels = sum(&practice::Card::level), experience = sum(&practice::Card::exp);
+  game.server.LoseNextAnswer("/api/clan/getChestReward");
+  game.PlayAndKill(openChest).Start();
+  openChest();
+  EXPECT_EQ(sum(&practice::Card::exp), experience + 3 * 130);
+
+  game.Run(1).Tap("btn_choose").Run(1).Tap("buttonLevelUp").Run(1).Tap("upgradePanel/buttonSprite").Run(1);
+  EXPECT_EQ(sum(&practice::Card::level), levels + 1);
+  game.TapUntil([] { return StateMachine::State() == GameState::Clan; });
+  game.Run(2);
+  for (const practice::Card& card : game.Me().cards) {
+    DataPool::Card own = DataPool::MyCards.GetCard(card.cardId);
+    EXPECT_EQ(std::pair(own->level, own->exp), std::pair(card.level, card.exp)) << card.cardId;
+  }
+  game.Go("clanChest");
+  EXPECT_EQ(StateMachine::State(), GameState::ClanTasks);
+  EXPECT_TRUE(game.Other("hero").Ask("/api/clan/getChestReward", {{"cardId", "0"}}).ContainsKey("error"));
 }
 
 TEST(ClanTasks, TimersCountInRealSecondsAndRowsFitWhatTheyShow) {
