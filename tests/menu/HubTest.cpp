@@ -11,6 +11,7 @@
 #include "net/session/MainMenuRequest.h"
 #include "platform/StandIn.h"
 #include "practice/Game.h"
+#include "reward/screen/UIReward_v03.h"
 #include "screens/menu/hub/MenuDoors.h"
 #include "screens/menu/hub/MenuHalls.h"
 #include "screens/menu/hub/UICommunicationPanel.h"
@@ -214,6 +215,20 @@ TEST(MainMenu, TheSafeCountsDownWithoutJumpsAndGoesWithItsOffer) {
   EXPECT_FALSE(safe.isPrormoStarted);
 }
 
+TEST(MainMenu, TheSafeShowsHowARewardFillsIt) {
+  Hub hub("veteran");
+  UIMainMenuSafe& safe = *hub.menu->safe();
+  int filled = safe.panel_data.value + 7 * safe.panel_data.multiplier;
+  ASSERT_GT(filled, safe.panel_data.value);
+  safe.SafeAction(7);
+  hub.Run(12);
+  EXPECT_EQ(StateMachine::State(), GameState::RewardTemp);
+  std::vector<std::string> shown;
+  for (const Ref<Label>& label : PanelOf<UIReward_v03>()->object().GetAllBelow<Label>(false))
+    shown.push_back(label->PlainText());
+  EXPECT_THAT(shown, testing::Contains(testing::HasSubstr(std::to_string(filled))));
+}
+
 TEST(MainMenu, TheOfferOnSaleIsTheStarterPackThenWhatIsNotBoughtYet) {
   Hub hub;
   struct Case {
@@ -223,7 +238,8 @@ TEST(MainMenu, TheOfferOnSaleIsTheStarterPackThenWhatIsNotBoughtYet) {
   for (const Case& now :
        {Case{R"({"sale": {"end": 90}, "salesList": [{"end": 50}]})", 90},
         Case{R"({"salesList": [{"end": 50, "complete": true}, {"end": 70}], "specialSale": {"end": 20}})", 70},
-        Case{R"({"salesList": [{"end": 50, "complete": true}], "specialSale": {"end": 20}})", 20}, Case{"{}", {}}}) {
+        Case{R"({"salesList": [{"end": 50, "complete": true}], "specialSale": {"end": 20}})", 20},
+        Case{R"({"specialSale": {"end": 20, "isComplete": true}})", {}}, Case{"{}", {}}}) {
     MenuHalls::SetSales(JSONObject::Parse(now.answer));
     EXPECT_EQ(hub.IsShown("sale_btn"), now.end.has_value()) << now.answer;
     if (now.end) EXPECT_EQ(hub.menu->sale_controller()->secondsLeft, *now.end) << now.answer;
