@@ -38,6 +38,7 @@ const Room room{
     Exhibit("clan-members", kLeader, {kClan, kMembers}),
     Exhibit("clan-member-menu", kLeader, {kClan, kMembers, OpenMemberMenu}),
     Exhibit("clan-applicants", kLeader, {kClan, kRecruiting}),
+    Exhibit("clan-no-applicants", kLeader, {kClan, kRecruiting, "decline_btn"}),
     Exhibit("clan-free-players", kLeader, {kClan, kRecruiting, "UIClanRecruit/tab2"}),
     Exhibit("clan-history", kLeader, {kClan, kAbout, "UIClanAbout/buttons5"}),
     Exhibit("clan-statistics", kLeader, {kClan, kAbout, "UIClanAbout/buttons2", "earlier"}),

@@ -128,7 +128,9 @@ void FoundOwnClan(Game& game, const JSONObject& plan, std::vector<Id>& free) {
     Admit(clan, member, i < std::ssize(kOfficers) ? kOfficers[i] : Recruit);
     Record(clan, ClanEvent::TookIn, leader, &member);
   }
-  clan.createdAt -= 200 * 24 * 3600;
+  clan.createdAt -= 30 * 24 * 3600;
+  for (const auto& [id, event] : game.All<ClanEvent>())
+    if (event.clanId == clan.id) game.Find<ClanEvent>(id)->createdAt = clan.createdAt;
   for (Id id : clan.members) {
     Membership& own = game.PlayerById(id)->State<Membership>();
     own.joinedAt = clan.createdAt;

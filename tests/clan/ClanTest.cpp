@@ -8,6 +8,7 @@
 #include "clan/people/UIClanMembers.h"
 #include "clan/people/UIClanRecruit.h"
 #include "clan/people/UIClanStatistic.h"
+#include "clan/requests/ClanRequest.h"
 #include "clan/tasks/UIClanTasks.h"
 #include "data/Player.h"
 #include "engine/system/Window.h"
@@ -67,6 +68,7 @@ TEST(Clan, OneFoundsItAnotherAppliesAndBothSeeTwoMembers) {
   game.Settle();
   game.Go(kRecruiting).Go("player1/plus");
   EXPECT_FALSE(game.IsShown("player1"));
+  EXPECT_TRUE(game.IsShown("UIClanRecruit/nobody"));
   game.Return().Go(kAbout).Go("UIClanAbout/buttons1");
   EXPECT_EQ(game.Text("UIClanMembers/title"), "Состав клана (2 из 11)");
   EXPECT_EQ(rival.Ask("/api/clan/members", {{"clanId", id}}).GetArray("clanMembers").Length(), 2);
@@ -99,6 +101,22 @@ TEST(Clan, AnInvitationIsAcceptedOnAVisit) {
   EXPECT_EQ(game.server.TimesAsked("/api/clan/acceptInvite"), 1);
   EXPECT_TRUE(game.IsShown(kTasks));
   EXPECT_FALSE(game.IsShown("apply_btn"));
+}
+
+TEST(Clan, AnOpenOneIsJoinedAtOnceAndAClosedOneAppliedTo) {
+  Clansman game("veteran");
+  ClanRequest::Open("CLAN_REQUEST", 1);
+  game.Settle();
+  EXPECT_EQ(game.Go("apply_btn").Text("apply_btn/btn_label"), "Заявка отправлена");
+  EXPECT_FALSE(Player::inClan());
+
+  game.Run(6);
+  ClanRequest::Open("CLAN_REQUEST", 3);
+  game.Settle();
+  EXPECT_THAT(game.Go("apply_btn").Text("UICommonDialog/text"), HasSubstr("Mossy Stones"));
+  EXPECT_TRUE(game.IsShown(kTasks));
+  game.Sleep(60).Settle();
+  EXPECT_EQ(game.Clan().id, 3) << "the application is withdrawn";
 }
 
 TEST(Clan, ADepositWaitsForTheProbationAndCountsOnce) {

@@ -32,6 +32,7 @@ void UIClanRecruit::OnFrame() {
 void UIClanRecruit::SendActualRequest(int tab, bool data_only) {
   RemoveAll();
   loading->SetActive(true);
+  nobody->SetActive(false);
   menu->SelectTab(tab);
   if (ShowsFreePlayers()) Queue("OPEN_CLAN_WANTSLIST", &ClanWantListRequest::Send, data_only);
   if (ShowsApplications()) Queue("OPEN_CLAN_REQUESTSLIST", &ClanReceptionRequest::Send, data_only);
@@ -59,6 +60,7 @@ void UIClanRecruit::RemoveAll() { SetList({}, ShowsApplications()); }
 void UIClanRecruit::SetList(std::vector<ClanUser> full_list, bool req) {
   full_list_copy = std::move(full_list);
   for (Object* hidden : {list_title_1.get(), list_title_2.get(), loading.get()}) hidden->SetActive(false);
+  nobody->SetActive(full_list_copy.empty());
   decline_btn->SetActive(req);
   decline_btn_widget->SetActive(req);
   for (ClanUser& user : full_list_copy) user.want_to_clan |= req;

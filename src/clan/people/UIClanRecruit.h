@@ -45,11 +45,11 @@ class UIClanRecruit : public Component, public UIPopUpWindow {
 public:
   static constexpr float start_PosY = 255, Y_delta = 80, update_interval = 60;
 
-  Ref<Object> items_root, decline_btn_widget, decline_btn, loading, list_title_1, list_title_2;
+  Ref<Object> items_root, decline_btn_widget, decline_btn, loading, nobody, list_title_1, list_title_2;
   Ref<ScrollView> my_scroll_view;
   Ref<UIClanRecruitMenu> menu;
   Rows<UIClanRecruit_Item> items;
-  FIELDS(UIClanRecruit, items_root, decline_btn_widget, decline_btn, loading, list_title_1, list_title_2,
+  FIELDS(UIClanRecruit, items_root, decline_btn_widget, decline_btn, loading, nobody, list_title_1, list_title_2,
          my_scroll_view, menu, OnDeclineAll, OnClose)
 
   /// Shows a tab and asks for its list. `data_only`: the answer doesn't open this screen.
