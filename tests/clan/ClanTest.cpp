@@ -235,11 +235,13 @@ TEST(Clan, TheChestIsOpenedOnceAndItsUpgradeOutlastsARestart) {
     game.OpenClan().Tap("clanChest");
     game.TapUntil([&] { return game.IsShown("btn_choose"); });
   };
-  const int levels = sum(&practice::Card::level), experience = sum(&practice::Card::exp);
+  for (practice::Card& card : game.Me().cards) card.exp = 0;  // so the free level brings its own
+  game.Practice().KeepChanges();
+  const int levels = sum(&practice::Card::level);
   game.server.LoseNextAnswer("/api/clan/getChestReward");
   game.PlayAndKill(openChest).Start();
   openChest();
-  EXPECT_EQ(sum(&practice::Card::exp), experience + 3 * 130);
+  EXPECT_EQ(sum(&practice::Card::exp), 3 * 130);
 
   game.Run(1).Tap("btn_choose").Run(1).Tap("buttonLevelUp").Run(1).Tap("upgradePanel/buttonSprite").Run(1);
   EXPECT_EQ(sum(&practice::Card::level), levels + 1);
