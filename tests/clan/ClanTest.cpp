@@ -245,12 +245,13 @@ TEST(Clan, TheChestIsOpenedOnceAndItsUpgradeOutlastsARestart) {
 
   game.Run(1).Tap("btn_choose").Run(1).Tap("buttonLevelUp").Run(1).Tap("upgradePanel/buttonSprite").Run(1);
   EXPECT_EQ(sum(&practice::Card::level), levels + 1);
-  game.TapUntil([] { return StateMachine::State() == GameState::Clan; });
-  game.Run(2);
+  EXPECT_GT(sum(&practice::Card::exp), 3 * 130);
   for (const practice::Card& card : game.Me().cards) {
     DataPool::Card own = DataPool::MyCards.GetCard(card.cardId);
     EXPECT_EQ(std::pair(own->level, own->exp), std::pair(card.level, card.exp)) << card.cardId;
   }
+  game.TapUntil([] { return StateMachine::State() == GameState::Clan; });
+  game.Run(2);
   game.Go("clanChest");
   EXPECT_EQ(StateMachine::State(), GameState::ClanTasks);
   EXPECT_TRUE(game.Other("hero").Ask("/api/clan/getChestReward", {{"cardId", "0"}}).ContainsKey("error"));
