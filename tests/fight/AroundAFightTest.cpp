@@ -349,12 +349,24 @@ TEST(Tournament, APickWhoseAnswerIsLostCountsOnceAndLeavesTheNextChestAlone) {
   EXPECT_EQ(data.chest_honor_cur, 20);
 }
 
+TEST(Tournament, TheThirdWinInARowBringsMoreHonourAndSaysSo) {
+  LobbyWorld world("tournament");
+  world.GoToTournament();
+  for (int wins = 0; wins < 2; ++wins) world.Fight("UIFightTournament/locker_btn_sprite", true);
+  world.FightToTheResult("UIFightTournament/locker_btn_sprite", true);
+  EXPECT_THAT(world.Run(1).Text("UIReward_v03/undertape"), testing::HasSubstr("+10"));
+  EXPECT_THAT(GrantedAchievements(), testing::ElementsAre(15));
+}
+
 TEST(Tournament, TheWinnersChestEndsWithACardBack) {
   LobbyWorld world("tournament-won");
   world.GoToTournament();
   world.RunUntil([] { return UIFightTournament::panel_data.has_reward; }, 90);
   world.Run(1).Tap("UIFightTournament/chest_icon").RunUntil(ArenaWorld::IsResultShown);
   EXPECT_TRUE(UIReward_v03::panel_data->cardBack);
+  const char* gain = "UIReward_v03/choose_card_controller/exp_label";
+  for (int taps = 0; taps < 20 && !world.Run(1).IsShown(gain); ++taps) PanelOf<UIReward_v03>()->OnChest();
+  EXPECT_EQ(world.Text(gain), "+50 опыта");  // not all that the card will have
   world.PickCards();
   world.RunUntilState(GameState::FightTournament);
   EXPECT_TRUE(world.Me().cardsBacks.contains(4));
