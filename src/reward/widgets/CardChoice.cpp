@@ -66,7 +66,7 @@ void UIChooseCard_Card::Set(CardPtr data, OnCardPicked onChoose, float scale) {
   my_data = std::move(data);
   OnCardChoose = std::move(onChoose);
   target_position = object().position;
-  exp_label->SetText(GainInWords("0 опыта", my_data->exp_after));
+  exp_label->SetText(GainInWords("0 опыта", my_data->new_exp));
   body->scale = {scale, scale};
   Fill(my_data->GetCardDataShort());
   SetStartState();
