@@ -127,6 +127,7 @@ void OpenChestInTheLobby(HeadlessGame& game) {
 const Room room{
     Exhibit("arena-lobby", "veteran", {kArena}),
     Exhibit("arena-ice", "ice-arena", {kArena, "UIFightWait_v02/mode_toggle"}),
+    Exhibit("arena-ice-table", "ice-arena", {kArena, "UIFightWait_v02/mode_toggle", PassTheGate, WaitForTheCards}),
     Exhibit("arena-splash", "veteran", {kArena, Hurried([](HeadlessGame& game) { PassTheGate(game), game.Run(4.5); })}),
     Exhibit("arena-win-film", "veteran",
             {FullStars, kArena, Film(1), PassTheGate, WaitForTheCards, Win, TakeTheResult}),
@@ -172,7 +173,7 @@ const Room room{
     Exhibit("leagues", "veteran", {kArena, "UIFightWait_v02/rewards_btn"}),
     Exhibit("leagues-legend", "veteran",
             {AsALegend, kArena, "UIFightWait_v02/rewards_btn", Wait(3),
-             [] { PanelOf<UILeagueReward>()->my_scroll_view->MoveBy({0, 14 * 235}); }}),
+             [] { PanelOf<UILeagueReward>()->my_scroll_view->MoveBy({0, 15 * 235}); }}),
     Exhibit("leagues-season-over", "veteran",
             {[](HeadlessGame& game) { game.PassDays(7); }, kArena, "UIFightWait_v02/rewards_btn"}),
 

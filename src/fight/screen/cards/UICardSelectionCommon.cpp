@@ -10,7 +10,10 @@
 #include "text/Times.h"
 
 void UICardSelectionCommon::Set(std::vector<DataPool::CardDataShort> list, Choice choose, Choice afterAnimation) {
+  constexpr int kMostPlaces = 4;
   cardDataList = std::move(list);
+  if (std::ssize(cardDataList) > kMostPlaces)
+    cardDataList.erase(cardDataList.begin() + kMostPlaces, cardDataList.end());
   chooseAction = std::move(choose);
   chooseActionAfterAnimation = std::move(afterAnimation);
   shadowTweenAlpha->from = 0;
