@@ -14,7 +14,7 @@ inline std::vector<std::string> UnsetHooks(std::string_view room) {
   for (const HookOrigin& hook : HookBase::Unset()) {
     if (hook.room != room) continue;
     std::string file = hook.file;  // of whichever work tree filled the compiler's cache
-    file.erase(0, file.rfind("/src/") + 1);
+    for (const char* folder : {"/src/", "/tests/"}) file.erase(0, file.rfind(folder) + 1);
     std::ifstream source(file);
     std::string code;
     for (unsigned line = 0; line < hook.line; ++line) std::getline(source, code);
