@@ -1,6 +1,7 @@
 #include "engine/drawing/Painter.h"
 
 #include <algorithm>
+#include <chrono>
 #include <cmath>
 #include <numbers>
 #include <optional>
@@ -284,7 +285,33 @@ void DrawWidget(ScenePainter& painter, const Shown& shown) {
     painter.look = LookOf(*widget.material);
     painter.sheetPart = SheetPartOf(*widget.material);
   }
-  widget.Draw(painter);
+  try {
+    widget.Draw(painter);
+  } catch (...) {
+    ReportError(widget.ClassName() + "'s picture on " + widget.object().Path());
+  }
+}
+
+class NoCanvas : public Canvas {
+public:
+  void Begin(int, int) override {}
+  void SetClip(const PixelArea&) override {}
+  void Put(const Image&, int, int, const PixelArea&, Tint) override {}
+  void PutStretched(const Image&, const Transform&, const PixelArea&, Tint) override {}
+  void Fill(const PixelArea&, Tint) override {}
+};
+
+/// Makes the images of what may scroll into sight, a few in each frame, so that a new row doesn't cost one frame dear.
+void DrawAhead(std::vector<std::pair<int, Shown>>& byDistance) {
+  using std::chrono::steady_clock;
+  const auto end = steady_clock::now() + std::chrono::microseconds(1000);
+  std::ranges::sort(byDistance, {}, [](const auto& near) { return near.first; });
+  NoCanvas nowhere;
+  ScenePainter painter(nowhere);
+  bool wasBlurred = sharpness.isBlurred;
+  for (auto near = byDistance.begin(); near != byDistance.end() && steady_clock::now() < end; ++near)
+    DrawWidget(painter, near->second);
+  sharpness.isBlurred = wasBlurred;
 }
 
 }  // namespace
@@ -301,22 +328,21 @@ void DrawScene(Canvas& canvas, int width, int height) {
   collector.Walk(Scene::Root(), screen, 1, 0);
   Sort(collector.sheets, [](const Sheet& sheet) { return sheet.depth; });
   ScenePainter painter(canvas);
+  std::vector<std::pair<int, Shown>> ahead;
   for (Sheet& sheet : collector.sheets) {
-    if (sheet.widgets.empty() || sheet.clip.IsEmpty()) continue;
-    canvas.SetClip(sheet.clip);
+    if (sheet.widgets.empty()) continue;
+    if (!sheet.clip.IsEmpty()) canvas.SetClip(sheet.clip);
     Sort(sheet.widgets, [](const Shown& shown) { return shown.widget->depth; });
     for (const Shown& shown : sheet.widgets) {
       PixelArea place = Collector::Outside(shown.toPixels, shown.widget->DrawnArea());
-      if (place.Cut(sheet.clip).IsEmpty()) continue;
-      try {
-        DrawWidget(painter, shown);
-      } catch (...) {
-        ReportError(shown.widget->ClassName() + "'s picture on " + shown.widget->object().Path());
-      }
+      int beyond = std::max(place.top - sheet.clip.bottom, sheet.clip.top - place.bottom);
+      if (!place.Cut(sheet.clip).IsEmpty()) DrawWidget(painter, shown);
+      else if (beyond >= 0 && beyond < height / 2) ahead.emplace_back(beyond, shown);
     }
   }
   canvas.SetClip({0, 0, width, height});
   canvas.End();
+  DrawAhead(ahead);
   Images::EndFrame();
 }
 
