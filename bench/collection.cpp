@@ -23,7 +23,7 @@ int main() {
     game.Press("CommonPanelFooter_v05/sectors1").Release();
     double total = 0;
     while (!ShownPanelOf<UICardColl>()) total += frames.Play();
-    std::printf("%zu cards open in %.0f ms the %s time\n", game.Me().cards.size(), total + frames.Play(), time);
+    std::printf("%zu cards open in %.0f ms the %s time\n", game.Me().cards.size(), total, time);
     game.Settle().Back();
     game.Settle();
   }

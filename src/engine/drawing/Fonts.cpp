@@ -28,6 +28,14 @@ std::string FontFile(std::string_view font) {
   return "";
 }
 
+/// Read once: from a file, every size would seek each of its letters anew.
+const std::string& FontBytes(std::string_view font) {
+  static auto& files = *new std::unordered_map<std::string, std::string>;  // outlives the fonts that read it
+  auto [place, isNew] = files.try_emplace(FontFile(font));
+  if (isNew) place->second = Files::Read(place->first).value_or("");
+  return place->second;
+}
+
 /// A font in one size and outline; null when it isn't there. Sizes go in steps of a quarter pixel.
 TTF_Font* Open(std::string_view font, float size, int outline) {
   struct Close {
@@ -39,8 +47,9 @@ TTF_Font* Open(std::string_view font, float size, int outline) {
   auto [place, isNew] = fonts.try_emplace(ImageKey('o') << quarters << outline << font);
   if (!isNew || !isReady) return place->second.get();
   // One point at 72 dots an inch is one pixel: finer sizes than whole points go by the dots.
-  std::string file = FontFile(font);
-  place->second.reset(TTF_OpenFontDPI(file.c_str(), 1, quarters * 18, quarters * 18));
+  const std::string& bytes = FontBytes(font);
+  place->second.reset(TTF_OpenFontDPIRW(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), 1, 1,
+                                        quarters * 18, quarters * 18));
   if (!place->second) {
     Console::Error("No font " + std::string(font) + ": " + TTF_GetError());
     return nullptr;
