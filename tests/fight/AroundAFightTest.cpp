@@ -125,6 +125,19 @@ TEST(ArenaResult, AWinOnFullStarsRaisesTheLeagueALossLowersItAndTheCoinsArrive) 
   EXPECT_EQ(Player::league.stars, 3);
 }
 
+TEST(ArenaResult, GivingUpInTheSettingsCostsAStar) {
+  LobbyWorld world;
+  world.Me().spells.clear();  // so that no choice covers the table
+  world.FindOpponent();
+  world.ServersFight().Engine(world.Side()).getMyCard(1)->setDead(true);
+  world.ServersSide().getGameRound()->setRound(2);
+  FightFacts::giveUp_is_available = true;
+  world.Tap("UIFight/button_settings").Run(0.4).Tap("UIFightSettings/leave_btn_sprite");
+  world.RunUntil(ArenaWorld::IsResultShown, 10);
+  EXPECT_EQ(world.Run(1).Text("UIReward_v03/defeat_tape_label"), "ПОРАЖЕНИЕ");
+  EXPECT_EQ(world.Standing().stars, 1);
+}
+
 TEST(ArenaResult, ADrawSaysSoAndMovesNoStar) {
   LobbyWorld world;
   world.FindOpponent();
