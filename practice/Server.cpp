@@ -25,7 +25,8 @@ void Server::Stop() {
 }
 
 Reply Server::Ask(const Question& question) {
-  if (question.path == "/practice/next" || question.path == "/practice/none") return AskAboutFaults(question);
+  bool isAboutFaults = question.path == "/practice/next" || question.path == "/practice/none";
+  if (isAboutFaults && game->options.testServer) return AskAboutFaults(question);
   std::lock_guard lock(mutex);
   if (game->options.remembersQuestions) asked.push_back(question);
 

@@ -14,7 +14,7 @@ constexpr const char* kUsage =
     "                  [--delay SECONDS] [--error CODE] [--maintenance] [--situations]\n"
     "A small game server for this machine. It prints its address and runs until it is interrupted. With --keep the\n"
     "world is still there when it starts again. --situations lists what --as takes.\n"
-    "While it runs, ADDRESS/practice/next?path=/api/main&delay=5 makes the next answer go wrong; it takes path,\n"
+    "On a test server, ADDRESS/practice/next?path=/api/main&delay=5 makes the next answer go wrong; it takes path,\n"
     "times (-1: all), delay, drop (before or after the effect), error, timeEnd and status.\n"
     "ADDRESS/practice/none makes all well again.\n";
 

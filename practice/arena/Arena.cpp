@@ -168,10 +168,14 @@ JSONObject RewardArenaFight(Player& player, const Result& result) {
       .Add("legendRating", standing.rating - rating);
 }
 
+/// The lower, the better.
+std::tuple<int, int, int, Id> OrderOf(Id id, const Standing& standing) {
+  return {standing.league, -standing.rating, -standing.stars, id};
+}
+
 std::vector<Id> Best(Game& game) {
   std::vector<std::tuple<int, int, int, Id>> all;
-  for (const auto& [id, standing] : game.All<Standing>())
-    all.emplace_back(standing.league, -standing.rating, -standing.stars, id);
+  for (const auto& [id, standing] : game.All<Standing>()) all.push_back(OrderOf(id, standing));
   std::ranges::sort(all);
   std::vector<Id> best;
   for (std::size_t place = 0; place < std::min(all.size(), kPlacesShown); ++place)
@@ -272,9 +276,11 @@ JSONObject RatingLine(const Player& player, int place, const JSONObject& rules) 
 }
 
 Reward ArenaPrizeOf(const Player& player) {
-  std::vector<Id> best = Best(*player.game);
-  auto own = std::ranges::find(best, player.id);
-  return own == best.end() ? Reward{} : PrizeOf(player.game->Data("season"), static_cast<int>(own - best.begin()) + 1);
+  const auto own = OrderOf(player.id, player.State<Standing>());
+  std::size_t place = 1;
+  for (const auto& [id, standing] : player.game->All<Standing>())
+    if (OrderOf(id, standing) < own && ++place > kPlacesShown) return {};
+  return PrizeOf(player.game->Data("season"), static_cast<int>(place));
 }
 
 std::vector<int> SomeOwnCards(const Player& player, std::size_t count) {

@@ -57,6 +57,11 @@ JSONObject Summoned(Game& game, const Referee::Side& side, int cardId) {
   return game.Cards().Record(card, side.placeOfDead);
 }
 
+/// The staff may take a card away while it is on offer.
+void DropLostOffers(Game& game, Referee::Side& side) {
+  std::erase_if(side.offered, [&](int cardId) { return !game.Players().at(side.fighter.userId).FindCard(cardId); });
+}
+
 }  // namespace
 
 KeptFight::KeptFight(const KeptFight& other) : rules(other.rules ? other.rules->Copy() : nullptr) {}
@@ -224,6 +229,7 @@ void Referee::OfferCards(Side& side, int position) {
 }
 
 void Referee::Resurrect(Side& side, int cardId) {
+  DropLostOffers(*game, side);
   if (IsOver() || std::ranges::count(side.offered, cardId) == 0) return;
   side.offered.clear();
   Done done = Next(side);
@@ -330,6 +336,7 @@ JSONObject Referee::Answer(Side& side) {
   JSONArray spells, appeal;
   if (!engine.getSpellCard())
     for (int spell : side.fighter.spells) spells.Add(game->Cards().SpellRecord(spell));
+  DropLostOffers(*game, side);
   for (int cardId : side.offered) appeal.Add(Summoned(*game, side, cardId));
   pvp.Add("spells", spells).Add("appealCards", appeal);
   if (side.reward) pvp.Add("reward", side.reward);

@@ -21,9 +21,17 @@ int ExperienceForNext(const Player& player) {
   return needs.begin()[std::clamp(player.level, 1, needs.Length()) - 1].AsInt();
 }
 
-int SecondsForEnergy(const Player& player) {
-  int faster = PremiumBonus(player, "energySpeed") + TalentBonus(player, Talent::Speed);
+int SecondsForEnergy(const Player& player, std::int64_t moment) {
+  int faster = PremiumBonusAt(player, "energySpeed", moment) + TalentBonus(player, Talent::Speed);
   return player.game->Data("levels").GetInt("secondsForEnergy") * 100 / (100 + faster);
+}
+
+/// At the pace that holds at that moment.
+void GrowEnergyUntil(Player& player, std::int64_t moment) {
+  if (player.energy >= player.energyMax || player.energyGrowsAt > moment) return;
+  std::int64_t each = SecondsForEnergy(player, moment), grown = (moment - player.energyGrowsAt) / each + 1;
+  player.energy = static_cast<int>(std::min<std::int64_t>(player.energyMax, player.energy + grown));
+  player.energyGrowsAt += grown * each;
 }
 
 void SetUp(Player& player, const JSONObject& keys) {
@@ -62,7 +70,7 @@ void TellPlayer(Player& player, JSONObject& user) {
   int next = game.SecondsUntil(player.energyGrowsAt), missing = player.energyMax - player.energy;
   user.Add("energy", player.energy).Add("energyMax", player.energyMax);
   user.Add("energyTime", missing > 0 ? next : 0);
-  user.Add("energyTimeFull", missing > 0 ? next + (missing - 1) * SecondsForEnergy(player) : 0);
+  user.Add("energyTimeFull", missing > 0 ? next + (missing - 1) * SecondsForEnergy(player, game.Time()) : 0);
   user.Add("energyPrice", game.Data("levels").Get("energyPrice"));
 
   const TutorialStage& tutorial = std::as_const(player).State<TutorialStage>();
@@ -87,13 +95,11 @@ void RaiseLevel(Player& player) {
 }
 
 void GrowEnergy(Player& player) {
-  std::int64_t now = player.game->Time(), each = SecondsForEnergy(player);
-  if (player.energy < player.energyMax && player.energyGrowsAt == 0) player.energyGrowsAt = now + each;
-  if (player.energy < player.energyMax && player.energyGrowsAt <= now) {
-    std::int64_t grown = (now - player.energyGrowsAt) / each + 1;
-    player.energy = static_cast<int>(std::min<std::int64_t>(player.energyMax, player.energy + grown));
-    player.energyGrowsAt += grown * each;
-  }
+  std::int64_t now = player.game->Time();
+  if (player.energy < player.energyMax && player.energyGrowsAt == 0)
+    player.energyGrowsAt = now + SecondsForEnergy(player, now);
+  GrowEnergyUntil(player, std::min(now, player.premiumUntil - 1));  // faster while the premium lasted
+  GrowEnergyUntil(player, now);
   if (player.energy >= player.energyMax) player.energyGrowsAt = 0;
 }
 

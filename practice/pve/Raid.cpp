@@ -92,7 +92,8 @@ Reward LootOf(Player& player, const Raid& raid) {
   int bonus = static_cast<int>(100 * ItemsDropBonus(player)) + RaidBonusOf(game, boss);
   Reward loot{.silver = hours * boss.chapter * rules.GetInt("silverAnHour")};
   for (int id : raid.cards)
-    bonus += player.FindCard(id)->level + (id == boss.raidCardId ? rules.GetInt("bonusOfTheCard") : 0);
+    if (const Card* card = player.FindCard(id))  // the staff may have taken it away meanwhile
+      bonus += card->level + (id == boss.raidCardId ? rules.GetInt("bonusOfTheCard") : 0);
   // Hundredths of an item: what is short of a whole one is left to chance.
   int share = hours * rules.GetInt("itemChance") * (100 + bonus) / 100;
   for (int item : boss.items)

@@ -90,9 +90,10 @@ const Area premium{{{"/api/shop/buy_premium", BuyPremium}},
 
 }  // namespace
 
-int PremiumBonus(const Player& player, const char* key) {
-  int running = RunningPremium(player);
-  return running == 0 ? 0 : PremiumKind(*player.game, running).GetInt(key);
+int PremiumBonus(const Player& player, const char* key) { return PremiumBonusAt(player, key, player.game->Time()); }
+
+int PremiumBonusAt(const Player& player, const char* key, std::int64_t moment) {
+  return player.premiumUntil > moment ? PremiumKind(*player.game, player.premiumId).GetInt(key) : 0;
 }
 
 int WithPremium(const Player& player, const char* key, int amount) {

@@ -12,10 +12,7 @@ namespace {
 
 /// A client that talks to one of these is a release: no developer tools, and the device checks count.
 constexpr std::array kReleaseServers = {
-    "https://play1.dornvale.example",
-    "https://play2.dornvale.example",
-    "https://play3.dornvale.example",
-    "https://play4.dornvale.example",
+    RELEASE_SERVERS,  // a setting of the build
     // Where ./play starts its practice server, so that it is an ordinary player's game.
     "http://127.0.0.1:27311",
     "http://127.0.0.1:27312",

@@ -65,4 +65,12 @@ TEST(OwnAccount, OnlyAnAdministratorLogsInAsSomebodyElse) {
   EXPECT_EQ(answer.GetObject("user").GetString("name"), "Gwen");
 }
 
+TEST(OwnAccount, ARaidEndsThoughItsCardsWereTakenAway) {
+  Server server({.situation = "raider", .testServer = true});
+  Visitor tester(server);
+  tester.Ask("/api/admin/refreshCards");
+  ASSERT_FALSE(tester.Self().FindCard(16));
+  EXPECT_TRUE(tester.Ask("/api/pvp/raidBoost").GetObject("reward"));
+}
+
 }  // namespace practice

@@ -60,8 +60,20 @@ struct FullDisk {
 
 }  // namespace
 
-TEST_F(PracticeStore, KilledAtAnyMomentItLosesNoAnsweredPaymentAndCountsNoneTwice) {
+struct KilledPracticeStore : PracticeStore, testing::WithParamInterface<bool> {};
+INSTANTIATE_TEST_SUITE_P(With, KilledPracticeStore, testing::Bool(),
+                         [](auto isFull) { return isFull.param ? "AFullDisk" : "RoomOnTheDisk"; });
+
+TEST_P(KilledPracticeStore, LosesNoAnsweredPaymentCountsNoneTwiceAndKeepsTheFight) {
+  const bool isDiskFull = GetParam();
   MakeRich();
+  auto askAnew = [&](const char* path, const Fields& fields = {}) {
+    Server server(options);
+    return Visitor(server).Ask(path, fields).GetObject("pvp");
+  };
+  std::string fight = askAnew("/api/pvp/join", {{"bot", "1"}}).GetString("uniqueId");
+  ASSERT_NE(fight, "");
+
   struct Client {
     std::atomic<int> answered;
     std::atomic<bool> isAsking;
@@ -71,13 +83,17 @@ TEST_F(PracticeStore, KilledAtAnyMomentItLosesNoAnsweredPaymentAndCountsNoneTwic
   std::minstd_rand chance(1);
   for (int kills = 0; kills < 200; ++kills) {
     client->isAsking = false;
+    rlim_t room = chance() % 150'000;
     pid_t process = fork();
     if (process == 0) {
       Server server(options);
       // The request that was on its way may have counted; it is repeated with its id.
       if (int unanswered = Paid(server) - client->answered; unanswered != 0 && unanswered != 1) _exit(1);
-      for (; Rename(server, client->answered); ++client->answered) client->isAsking = true;
-      _exit(2);
+      std::optional<FullDisk> full;
+      if (isDiskFull) full.emplace(room);
+      for (;; client->isAsking = true)
+        if (Rename(server, client->answered)) ++client->answered;
+        else if (!isDiskFull) _exit(2);
     }
     int status = 0;
     while (!client->isAsking) {
@@ -89,7 +105,11 @@ TEST_F(PracticeStore, KilledAtAnyMomentItLosesNoAnsweredPaymentAndCountsNoneTwic
     waitpid(process, &status, 0);
     ASSERT_TRUE(WIFSIGNALED(status));
   }
+  JSONObject pvp = askAnew("/api/pvp/setSpell", {{"spellId", "3"}});
+  EXPECT_EQ(pvp.GetString("uniqueId"), fight);
+  EXPECT_TRUE(pvp.GetObject("spellCard"));
   Server server(options);
+  EXPECT_GT(client->answered, 0);
   ASSERT_TRUE(Rename(server, client->answered));
   EXPECT_EQ(Paid(server), client->answered + 1);
 }

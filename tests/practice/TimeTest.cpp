@@ -25,6 +25,23 @@ TEST(PracticeTime, AfterTwoDaysEnergyIsBackPremiumHasEndedAndTheCalendarHasMoved
   EXPECT_EQ(OccasionOf(server.World(), "clanWar").number, war.number + 24);
 }
 
+TEST(PracticeTime, EnergyGrowsTheSameAcrossThePremiumsEndWhetherOrNotThePlayerLooks) {
+  auto energyAfter = [](int looks) {
+    Server server({.situation = "veteran", .clock = StandingClock});
+    Visitor player(server);
+    player.Self().energy = 0;
+    player.Self().energyMax = 1000;
+    player.Self().premiumUntil = server.World().Time() + 7200;
+    player.User();
+    for (int look = 0; look < looks; ++look) {
+      server.Shift(10'800 / looks);
+      player.User();
+    }
+    return player.Self().energy;
+  };
+  EXPECT_EQ(energyAfter(1), energyAfter(6));
+}
+
 TEST(PracticeTime, AShiftLeavesARunningFightAlone) {
   Server server({.situation = "veteran", .seed = 1, .clock = StandingClock});
   Visitor player(server);
