@@ -4,6 +4,7 @@
 #include <deque>
 
 #include "practice/Catalog.h"
+#include "practice/staff/Sanctions.h"
 
 namespace practice {
 namespace {
@@ -90,6 +91,7 @@ Reply Answering::Run(const Operation& operation, const Question& question) {
   if (player && question.Has("adminToken")) sender = game.PlayerByToken(question.Text("adminToken"));
   if (player && !(sender && MayActAs(*sender, *player) && MayAsk(operation, *sender)))
     return Refusal(question, Error::Forbidden);
+  if (operation.who != Who::Anybody && IsBlocked(*sender)) return Refusal(question, Error::Banned);
 
   bool hasId = player && !question.Text("reqId").empty();
   if (const RememberedAnswer* earlier = hasId ? Recall(*player, question) : nullptr) return {.text = earlier->text};

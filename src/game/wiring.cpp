@@ -21,6 +21,7 @@
 #include "shop/promo/wiring.h"
 #include "shop/wiring.h"
 #include "social/wiring.h"
+#include "staff/wiring.h"
 #include "tutorial/wiring.h"
 #include "ui/text/wiring.h"
 #include "ui/toolkit/wiring.h"
@@ -49,5 +50,6 @@ void WireGame() {
   WireCompetitions();
   WireSocial();
   WireProfile();
+  WireStaff();
   WireEvents();
 }

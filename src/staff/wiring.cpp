@@ -1,0 +1,5 @@
+#include "staff/wiring.h"
+
+#include "staff/ModerAddDialog.h"
+
+void WireStaff() { Overlays::Announce<ModerAddDialog>(); }
