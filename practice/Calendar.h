@@ -27,7 +27,7 @@ std::int64_t Today(Game& game);
 std::int64_t Tomorrow(Game& game);
 
 /// A new world begins at the calendar's start, or where its situation says:
-/// {"at": "championship", "phase": "final", "minutes": 2}. Each key may be missing; minutes may be negative.
+/// {"at": "championship", "phase": "battle2", "minutes": 2}. Each key may be missing; minutes may be negative.
 void BeginCalendar(Game& game, const JSONObject& point);
 
 }  // namespace practice

@@ -1,3 +1,5 @@
 #include "competitions/wiring.h"
 
-void WireCompetitions() {}
+#include "competitions/common/wiring.h"
+
+void WireCompetitions() { WireSchedules(); }

@@ -62,9 +62,9 @@ TEST(PracticeCalendar, AnEveningMeetsEverything) {
 TEST(PracticeCalendar, BeginsWhereASituationSaysAndGoesOnToTheNextOccasion) {
   Server server({.clock = StandingClock});
   Game& game = server.World();
-  BeginCalendar(game, JSONObject::Parse(R"({"at": "championship", "phase": "final", "minutes": 2})"));
+  BeginCalendar(game, JSONObject::Parse(R"({"at": "championship", "phase": "battle2", "minutes": 2})"));
   Occasion running = OccasionOf(game, "championship");
-  EXPECT_EQ(running.phase, "final");
+  EXPECT_EQ(running.phase, "battle2");
   EXPECT_EQ(running.phaseStart, game.Time() - 2 * kMinute);
 
   server.Shift(game.SecondsUntil(running.end));

@@ -1,6 +1,7 @@
 #include "screens/menu/hub/MenuHalls.h"
 
 #include "app/services/MenuCountdowns.h"
+#include "competitions/common/TimeManagers.h"
 #include "data/Player.h"
 #include "pve/raids/UIRaid.h"
 #include "screens/menu/hub/MenuDoors.h"
@@ -15,31 +16,10 @@ struct Tournament {
   bool exists = false, hasStarted = false;
 } tournament;
 
-/// A competition that begins at set times.
-struct Competition {
-  bool exists = false;
-  int phase = 0;   // 1 while players sign up
-  int status = 0;  // 0 while this player hasn't
-
-  Competition() = default;
-  explicit Competition(const JSONObject& json)
-      : exists(true), phase(json.GetInt("phase")), status(json.GetInt("status")) {}
-  bool IsAwaited() const { return exists && status == 0; }
-};
-Competition championship, clanWar;
-
 bool areTowersOpen = false;
 std::optional<SaleOffer> sale;
 
 double SecondsTo(std::int64_t moment) { return static_cast<double>(TimeTools::SecondsUntil(moment)); }
-
-/// A fight that waits for the player counts more than one that is to come today, and that more than a reward.
-void MarkChampionship(UIMainMenu& menu, bool today, bool hasReward) {
-  bool isFight = championship.IsAwaited() && championship.phase == 1;
-  menu.labelChampionship->object().Parent()->SetActive(isFight || today || hasReward);
-  menu.spriteChampionshipPlus->SetActive(isFight || !today);
-  if (!isFight && today) menu.labelChampionship->SetText("!");
-}
 
 }  // namespace
 
@@ -51,17 +31,6 @@ void MenuHalls::SetTournament(const JSONObject& json) {
   if (StateMachine::State() != GameState::MainMenu) return;
   if (auto menu = PanelOf<UIMainMenu>())
     menu->SetTournamentLives(tournament.hasStarted, lives, json.GetObject("reward").GetBoolean("reward"));
-}
-
-void MenuHalls::SetChampionship(const JSONObject& json, bool today) {
-  championship = Competition(json);
-  MenuCountdowns::Championship().UpdateTimeData(SecondsTo(json.GetLong("start")));
-  if (auto menu = PanelOf<UIMainMenu>()) MarkChampionship(*menu, today, json.ContainsKey("champReward"));
-}
-
-void MenuHalls::SetClanWar(const JSONObject& json) {
-  clanWar = Competition(json);
-  MenuCountdowns::ClanWar().UpdateTimeData(SecondsTo(json.GetLong("start")));
 }
 
 void MenuHalls::SetTowers(const JSONObject& json) {
@@ -103,11 +72,11 @@ void MenuHalls::ConnectCountdowns() {
       MenuCountdowns::Tournament(), [] { return tournament.exists && !tournament.hasStarted; },
       &Menu::labelTournamentTimer, &Menu::spriteTournamentBack, low, tall);
   connect(
-      MenuCountdowns::Championship(), [] { return championship.IsAwaited(); }, &Menu::labelChampionshipTimer,
-      &Menu::spriteChampionshipBack, low, tall);
+      MenuCountdowns::Championship(), [] { return ChampionshipTimeManager::watcher.IsAwaited(); },
+      &Menu::labelChampionshipTimer, &Menu::spriteChampionshipBack, low, tall);
   connect(
-      MenuCountdowns::ClanWar(), [] { return Player::inClan() && clanWar.IsAwaited(); }, &Menu::labelClanWarTimer,
-      &Menu::spriteClanWarBack, low, tall);
+      MenuCountdowns::ClanWar(), [] { return Player::inClan() && ClanWarTimeManager::watcher.IsAwaited(); },
+      &Menu::labelClanWarTimer, &Menu::spriteClanWarBack, low, tall);
   connect(
       MenuCountdowns::Raid(), [] { return UIRaid::raidData.IsRun() && !UIRaid::raidData.finish; },
       &Menu::labelExplorationTimer, &Menu::spriteExplorationBack, low, tall);

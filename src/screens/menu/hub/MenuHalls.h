@@ -10,8 +10,6 @@
 namespace MenuHalls {
 
 void SetTournament(const JSONObject& tournament);
-void SetChampionship(const JSONObject& championship, bool today);
-void SetClanWar(const JSONObject& clanWar);
 void SetTowers(const JSONObject& tower);
 void SetSales(const JSONObject& answer);
 

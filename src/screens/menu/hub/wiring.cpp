@@ -32,8 +32,6 @@ void WireMainState() {
   };
   MainStateEvents::tournament.SubscribeForever(
       [](const JSONObject& tournament, int) { MenuHalls::SetTournament(tournament); });
-  MainStateEvents::championship.SubscribeForever(MenuHalls::SetChampionship);
-  MainStateEvents::clanWar.SubscribeForever(MenuHalls::SetClanWar);
   MainStateEvents::sales.SubscribeForever(MenuHalls::SetSales);
   MainStateEvents::towers.SubscribeForever(MenuHalls::SetTowers);
   state.offerSafe = [] {

@@ -1,0 +1,123 @@
+#include "competitions/common/CompetitionScreen.h"
+
+#include <algorithm>
+
+#include "app/hud/CommonPanelFooter_v05.h"
+#include "app/hud/CommonPanelHeader.h"
+#include "base/Format.h"
+#include "engine/scene/Clock.h"
+#include "shell/StateMachine.h"
+#include "text/Counts.h"
+#include "text/Loc.h"
+#include "text/TimeTools.h"
+#include "text/Times.h"
+
+void CompetitionScreen::OnFrame() {
+  time_to_start -= static_cast<float>(Clock::Delta());
+  if (auto function = TimeUpdateFunction) function(time_to_start);  // a copy: it may put another in its place
+}
+
+void CompetitionScreen::SetCurrentDialog(int flags) {
+  dialog_silver->SetActive(flags & silver);
+  dialog_gold->SetActive(flags & gold);
+  dialog_wait->SetActive(flags & wait);
+  start_object->SetActive(flags & start);
+  button_bottom_block->SetActive(!(flags & buttons_bottom_hide));
+  pedestal_block->SetActive(!(flags & buttons_bottom_hide));
+  if (flags & header_footer_hide) {
+    PanelOf<CommonPanelHeader>()->SetActive(false);
+    PanelOf<CommonPanelFooter_v05>()->SetActive(false);
+  } else {
+    ShowPanel<CommonPanelHeader>();
+    ShowPanel<CommonPanelFooter_v05>();
+  }
+}
+
+// The views ----------------------------------------------------------------------------------------------------------
+
+void CompetitionScreen::ShowSilver(const std::string& text, const std::string& title) {
+  SetCurrentDialog(silver);
+  dialog_silver->Set(text, title, Loc::Get("Расписание"), [this] { OnSchedule(); }, nullptr);
+  Count(&CompetitionScreen::TimeUpdate_Title);
+}
+
+void CompetitionScreen::ShowGold(const std::string& title, std::function<std::string(float)> text) {
+  SetCurrentDialog(gold | info);
+  dialog_gold->Set("", title, Loc::Get("Расписание"), [this] { OnSchedule(); }, [this] { OnBattleEnter(); });
+  dialog_gold->SetTitleCenter(Loc::Get("В бой"));
+  goldText = std::move(text);
+  Count(&CompetitionScreen::TimeUpdate_WaitBeforeBattle);
+}
+
+void CompetitionScreen::ShowWait(const std::string& day, int goal_wins, int type, bool champ) {
+  SetCurrentDialog(wait | info | buttons_bottom_hide | header_footer_hide);
+  dialog_wait->Set(goal_wins, type, champ);
+  dialog_wait_day->SetText(day);
+  Count(&CompetitionScreen::TimeUpdate_WaitFight);
+}
+
+void CompetitionScreen::ShowStart() {
+  SetCurrentDialog(start | header_footer_hide);
+  TimeUpdateFunction = [this](float time) { TimeUpdate_RequestFight(time); };
+}
+
+std::string CompetitionScreen::SignUpText(float time) {
+  auto seconds = static_cast<std::int64_t>(std::max(time, 0.f));
+  return Format(Loc::Get("Идет запись на бой! До боя осталось 0_1"), seconds / 60 % 60,
+                StringTools::TwoCharInt(static_cast<int>(seconds % 60)));
+}
+
+std::string CompetitionScreen::WithTimeOfDay(const char* term, int moment) {
+  DateTime local = TimeTools::GetLocalTimeFromServerTimestamp(moment);
+  return Format(Loc::Get(term), local.Hour(), StringTools::TwoCharInt(local.Minute()));
+}
+
+// The countdowns -----------------------------------------------------------------------------------------------------
+
+void CompetitionScreen::Count(void (CompetitionScreen::*function)(float)) {
+  TimeUpdateFunction = [this, function](float time) { (this->*function)(time); };
+  (this->*function)(time_to_start);
+}
+
+void CompetitionScreen::TimeUpdate_Title(float time) {
+  struct Unit {
+    int seconds;
+    std::string (*word)(std::int64_t);
+  };
+  constexpr Unit kUnits[] = {{24 * 3600, StringTools::GetProperNumeralString_Days},
+                             {3600, StringTools::GetProperNumeralString_Hours},
+                             {60, StringTools::GetProperNumeralString_Minutes},
+                             {1, StringTools::GetProperNumeralString_Seconds}};
+  auto seconds = static_cast<std::int64_t>(time);
+  const Unit* unit = kUnits;
+  while (unit->seconds > std::max<std::int64_t>(seconds, 1)) ++unit;
+  std::int64_t count = (seconds + (roundsUp ? unit->seconds - 1 : 0)) / unit->seconds;
+  dialog_silver->SetTitleTopBottom(std::to_string(count), unit->word(count));
+  TimeUpdate_5secUpdate();
+}
+
+void CompetitionScreen::TimeUpdate_WaitBeforeBattle(float time) {
+  TimeUpdate_5secUpdate();
+  dialog_gold->SetText(goldText(time));
+}
+
+void CompetitionScreen::TimeUpdate_WaitFight(float time) {
+  auto seconds = static_cast<std::int64_t>(time);
+  dialog_wait->SetTime(fmt::format("{:02}:{:02}", seconds / 60 % 60, seconds % 60));
+  if (seconds < kStartSeconds) {
+    OnWaitOver();
+    anim_start->Play();
+  }
+  TimeUpdate_5secUpdate();
+}
+
+void CompetitionScreen::TimeUpdate_RequestFight(float time) {
+  if (time <= 0) Refresh();
+}
+
+void CompetitionScreen::TimeUpdate_5secUpdate() {
+  timer_5_sec -= static_cast<float>(Clock::Delta());
+  if (timer_5_sec > 0 || StateMachine::State() != ownState) return;
+  timer_5_sec = kRefreshSeconds;
+  Refresh();
+}
