@@ -1,0 +1,106 @@
+#include "social/Messages.h"
+
+#include <algorithm>
+#include <vector>
+
+#include "base/Utf8.h"
+#include "cards/collection/UICopySquad.h"
+#include "data/DataPool.h"
+#include "data/Player.h"
+#include "engine/widgets/Controls.h"
+#include "platform/Device.h"
+#include "text/Loc.h"
+#include "text/ParseTools.h"
+#include "text/Times.h"
+#include "text/VUI_Localization.h"
+#include "ui/toolkit/dialogs/UICommonDialog.h"
+#include "ui/toolkit/effects/ColorsCollection.h"
+#include "ui/toolkit/objects/VandrelToolsGlobal.h"
+#include "ui/toolkit/widgets/UISmiles.h"
+
+namespace {
+
+void HintAtButton(const Bubble::Target& button, const std::string& text, float seconds) {
+  Bubble::Set(button, text, seconds, Bubble::Up_HorizontalAuto, {0, -40});
+}
+
+}  // namespace
+
+std::string Messages::AsWritten(std::string_view text) {
+  std::string shown;
+  for (char character : text) {
+    shown += character;
+    if (character == '[') shown += "[b]";  // a label reads over it, and the bracket opens no code any more
+  }
+  return shown;
+}
+
+std::string Messages::OneLine(std::string_view text) {
+  std::string line = AsWritten(text);
+  std::ranges::replace_if(line, [](unsigned char character) { return character < ' '; }, ' ');
+  return line;
+}
+
+void Messages::ShowName(Label& label, int rights, std::string_view rightsLocale, std::string_view name) {
+  ColorsCollection::SetNameColor(label, rights, rightsLocale, OneLine(name));
+}
+
+bool Messages::IsLongEnough(const std::string& text, Bubble::Target button, float seconds) {
+  if (utf8text::Length(text) > 1) return true;
+  HintAtButton(button, Loc::Get("Текст сообщения должен содержать не менее двух символов"), seconds);
+  return false;
+}
+
+void Messages::TellRefusal(const std::string& reason, Bubble::Target button, float seconds) {
+  std::string text = reason;
+  if (Player::ban.ban) text += ".[br]" + Loc::Get("Длительность") + ": " + StringTools::BanCooldown(Player::ban.time);
+  HintAtButton(button, text, seconds);
+}
+
+void Messages::AddSquad(TextInput& input, Bubble::Target button) {
+  std::string refusal = VandrelToolsGlobal::AddCardBBCodes(input, true);
+  if (!refusal.empty()) HintAtButton(button, refusal, 5);
+}
+
+void Messages::AddSmile(TextInput& input) {
+  UISmiles::instance()->Set([input = Ref<TextInput>(input)](const std::string& smile) {
+    if (input) input->SetText(input->Text() + smile);
+  });
+}
+
+bool Messages::HasSquad(std::string_view text) {
+  std::vector<int> cards;
+  return ParseTools::TryParseSquad(text, cards);
+}
+
+void Messages::CopySquad(std::string_view text, bool isOwn, Bubble::Target button) {
+  std::vector<int> cards;
+  if (!ParseTools::TryParseSquad(text, cards)) return;
+  if (!isOwn && !ParseTools::CheckEnemyDeck(cards))
+    return Bubble::Set(button, Loc::Get("У вас не хватает карт"), 5, Bubble::Up_HorizontalAuto, {0, -20});
+  DataPool::MyCardsClass squad;
+  for (int id : cards) {
+    DataPool::Card own = DataPool::MyCards.GetCard(id);
+    auto card = std::make_shared<DataPool::CardDataShort>(own ? *own : DataPool::CardDataShort(id, 0, 1));
+    card->position = static_cast<int>(squad.cards.size()) + 1;
+    squad.cards.push_back(card);
+  }
+  UICopySquad::instance()->Set(squad);
+}
+
+void Messages::CopyText(const std::string& text, Bubble::Target at) {
+  Bubble::Set(at, Loc::Get("Сообщение скопировано"), 2, Bubble::Up_HorizontalAuto);
+  Device::SetClipboard(text);
+}
+
+bool Messages::HasDeleteRights() {
+  return Player::rights >= 2 ||
+         (Player::rights == 1 && Player::rightsLocale == VUI_Localization::currentLangServName());
+}
+
+bool Messages::MayDelete(int authorRights, std::string_view authorName) {
+  bool isColleague = Player::rights == 1 && authorRights == 1 && Player::name() != authorName;
+  if (Player::rights >= authorRights && !isColleague) return true;
+  UICommonDialog::Notice(Loc::Get("Вы не можете удалять сообщения игроков с уровнем прав выше вашего"));
+  return false;
+}

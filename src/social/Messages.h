@@ -1,0 +1,44 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+
+#include "engine/scene/Ref.h"
+#include "ui/toolkit/hints/Bubble.h"
+
+class Label;
+class TextInput;
+
+/// What chat, mail, forum and support have in common: showing what strangers wrote, the row in which one writes, and
+/// what can be done with a message.
+namespace Messages {
+
+/// For a plain label: the text shows as it was typed, and nothing in it counts as a colour code.
+std::string AsWritten(std::string_view text);
+/// The same without line breaks, for names and titles.
+std::string OneLine(std::string_view text);
+/// A name in the colour of its owner's rights.
+void ShowName(Label& label, int rights, std::string_view rightsLocale, std::string_view name);
+
+/// Whether the text has two characters; if not, a hint at the button says so.
+bool IsLongEnough(const std::string& text, Bubble::Target button, float seconds);
+/// Shows why the player may not write, and for how long a ban still runs.
+void TellRefusal(const std::string& reason, Bubble::Target button, float seconds);
+/// Adds the player's squad to the text, or tells at the button why it can't. It plays the click.
+void AddSquad(TextInput& input, Bubble::Target button);
+/// Lets the player choose a smile for the end of the text.
+void AddSmile(TextInput& input);
+
+bool HasSquad(std::string_view text);
+/// Offers to take over the squad in a message. For somebody else's, the player must own its cards.
+void CopySquad(std::string_view text, bool isOwn, Bubble::Target button);
+/// Onto the clipboard, with a hint that it is there.
+void CopyText(const std::string& text, Bubble::Target at);
+
+/// The player looks after what is written in the present language.
+bool HasDeleteRights();
+/// Not what a higher rank wrote, and no moderator what another one did; a notice says so.
+bool MayDelete(int authorRights, std::string_view authorName);
+
+}  // namespace Messages
