@@ -22,6 +22,9 @@ struct Deed {
     SpentGold,
     SpentSilver,
     SpentEnergy,
+    FinishedDailyTask,  // these three count when their reward is taken
+    FinishedMission,
+    FinishedClanTask,
   };
 
   Kind kind;

@@ -126,6 +126,7 @@ void TakeTaskReward(Call& call) {
     };
     JSONObject reward = Grant(call.player, {.gold = share("gold"), .silver = share("silver")});
     call.answer.Add("reward", reward.Add("diamond", share("diamonds")));
+    Announce(call.player, {Deed::FinishedClanTask});
     RenewTasks(call.game, clan);
     return true;
   });

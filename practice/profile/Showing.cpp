@@ -7,12 +7,13 @@
 #include "practice/arena/Arena.h"
 #include "practice/clan/Clan.h"
 #include "practice/company/Company.h"
+#include "practice/profile/Ranking.h"
 #include "practice/pve/Quests.h"
 
 namespace practice {
 namespace {
 
-constexpr int kLongestStatus = 60, kLargestPage = 50;
+constexpr int kLongestStatus = 60;
 
 struct Biography {
   std::string status;
@@ -78,31 +79,6 @@ void CountWin(Player& player, const Deed& deed) {
 }
 
 // Ratings.
-
-struct Ranked {
-  std::array<std::int64_t, 3> strength;  // the first counts most
-  Id id;
-};
-
-/// The page that the request asks for; "from" 0 has `own` in its middle.
-JSONArray PageOf(const Question& question, std::vector<Ranked> all, Id own, auto describe) {
-  std::ranges::sort(all, [](const Ranked& a, const Ranked& b) {
-    return a.strength != b.strength ? a.strength > b.strength : a.id < b.id;
-  });
-  int limit = question.Number("limit", 1, kLargestPage), from = question.Number("from", 0, 1'000'000'000);
-  int first = from - 1, last = first + limit;
-  if (from == 0) {
-    auto found = std::ranges::find(all, own, &Ranked::id);
-    first = found == all.end() ? 0 : std::max(static_cast<int>(found - all.begin()) - limit / 2, 0);
-    last = first + limit;
-  } else if (question.Number("way") == 0) {
-    last = first;
-    first = std::max(last - limit, 0);
-  }
-  JSONArray rows;
-  for (int i = first; i < last && i < std::ssize(all); ++i) rows.Add(describe(all[i].id).Add("id", i + 1));
-  return rows;
-}
 
 int CardLevelsOf(const Player& player) {
   int levels = 0;

@@ -251,6 +251,7 @@ void TakeDaily(Call& call) {
   Reward reward = TakeTask(call, kDaily);
   for (int* amount : {&reward.gold, &reward.silver, &reward.experience, &reward.keys})
     *amount *= BookOf(call.player).daily.factor;
+  Announce(call.player, {Deed::FinishedDailyTask});
   call.answer.Add("reward", Grant(call.player, reward));
   TellQuests(call);
 }
@@ -289,6 +290,7 @@ void TakeMission(Call& call) {
   if (slot.count < TaskById(MissionsFor(call.player, place), slot.id).finish) return call.Refuse(Error::BadRequest);
   slot = {.isTaken = true};
   ++sheet.completed;
+  Announce(call.player, {Deed::FinishedMission});
   auto reward = Read<Reward>(QuestRules(call.player).Get("missionReward"));
   TrophyBonuses bonuses = TrophyBonusesOf(call.player);
   reward.gold += bonuses.missionGold;
