@@ -11,13 +11,19 @@ void UIMainMenuRightPanel::SetButtonActive(std::string_view name, bool state) {
 
 void UIMainMenuRightPanel::ResetPositions() {
   static const UIMainMenuRightButtonCustomHeight usual;
-  float y = 30;
+  constexpr float kTop = 30, kLowest = -370, kColumnWidth = 112;
+  float x = 0, y = kTop;
   for (const Ref<Object>& button : buttons()) {
     if (!button->IsActive()) continue;
     Ref<UIMainMenuRightButtonCustomHeight> custom = button->Get<UIMainMenuRightButtonCustomHeight>();
     const auto& [height, indent] = custom ? std::pair(custom->customHeight, custom->customTopIndent)
                                           : std::pair(usual.customHeight, usual.customTopIndent);
+    if (y - static_cast<float>(indent) < kLowest) {
+      x -= kColumnWidth;
+      y = kTop;
+    }
     y -= static_cast<float>(indent);
+    button->position.x = x;
     button->position.y = y;
     y -= static_cast<float>(height);
   }

@@ -14,7 +14,8 @@ public:
   FIELDS(UIMainMenuRightButtonCustomHeight, customHeight, customTopIndent)
 };
 
-/// The buttons on the right of the main menu, from top to bottom: hidden ones leave no gap.
+/// The buttons on the right of the main menu, from top to bottom: hidden ones leave no gap, and those that would
+/// reach the tiles begin a second column.
 class UIMainMenuRightPanel : public Component {
 public:
   /// The objects that it has in its layout, in their order.
