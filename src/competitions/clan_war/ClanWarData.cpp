@@ -1,0 +1,83 @@
+#include "competitions/clan_war/ClanWarData.h"
+
+#include "text/TimeTools.h"
+
+namespace {
+
+std::vector<int> ReadIds(const JSONArray& list) {
+  std::vector<int> ids;
+  for (const JSONValue& id : list) {
+    if (!id.IsNumber()) throw JSONTypeError("a card's id is no number");
+    ids.push_back(id.AsInt());
+  }
+  return ids;
+}
+
+std::vector<DataPool::CardDataShort> ReadOffered(const JSONArray& list) {
+  std::vector<DataPool::CardDataShort> cards;
+  for (const JSONValue& card : list) cards.emplace_back(JSONObject(card));
+  return cards;
+}
+
+std::vector<ClanWarData::GiftCard> ReadGifts(const JSONArray& list) {
+  std::vector<ClanWarData::GiftCard> gifts;
+  for (const JSONValue& value : list) {
+    JSONObject card(value);
+    gifts.push_back({DataPool::CardDataShort(card), card.GetString("name")});
+  }
+  return gifts;
+}
+
+ClanWarData::UserInfo ReadMate(const JSONObject& json) {
+  return {.data = ClanUser(json),
+          .cards = json.GetInt("countCards"),
+          .cardsMax = json.GetInt("countMaxCards"),
+          .prestige = json.GetInt("prestige"),
+          .inFight = json.GetBoolean("inFight"),
+          .myCards = ReadGifts(json.GetArray("myCards")),
+          .deck = ReadGifts(json.GetArray("deck"))};
+}
+
+}  // namespace
+
+ClanWarData& ClanWarData::Current() {
+  static ClanWarData current;
+  return current;
+}
+
+ClanWarData::ClanWarData(const JSONObject& json)
+    : start(json.GetInt("start")),
+      type(json.GetInt("type")),
+      lastType(json.GetInt("lastType")),
+      phase(json.GetInt("phase")),
+      cantRequest(json.GetInt("cantRequest")),
+      status(json.GetInt("status")),
+      lastStart(json.GetInt("lastStart")),
+      deck(ReadIds(json.GetArray("deck"))),
+      raidCards(ReadIds(json.GetArray("raidCards"))),
+      canJoin(json.GetBoolean("canJoin")),
+      countFight(json.GetInt("countFight")),
+      countAll(json.GetInt("countAll")),
+      countClans(json.GetInt("countClans")),
+      countAlive(json.GetInt("countAlive")),
+      countMates(json.GetInt("clanMembers")),
+      clanPrestige(json.GetInt("clanPrestige")),
+      prestige(json.GetInt("prestige")),
+      personalReward(json.GetObject("finishReward")),
+      setCards(ReadOffered(json.GetArray("setCards"))),
+      countSetCard(json.GetInt("countSetCard")),
+      setCardsPosition(json.GetInt("setPosition")),
+      myCards(ReadGifts(json.GetArray("myCards"))),
+      giveCards(ReadOffered(json.GetArray("giveCards"))),
+      countGiveCards(json.GetInt("countGiveCards")),
+      maxCountGiveCards(json.GetInt("maxCountGiveCards")),
+      countBonusGiveCards(json.GetInt("countBonusGiveCards")),
+      bestsUsersCount(json.GetInt("bestsUsersCount")),
+      bestsClansCount(json.GetInt("bestsClansCount")) {
+  for (const JSONValue& mate : json.GetArray("clanUsers")) clanUsers.push_back(ReadMate(JSONObject(mate)));
+  int watched = type == 1 && status != Finished ? 1 : 2;
+  for (const JSONValue& value : json.GetArray("timeTables"))
+    if (JSONObject entry(value); entry.GetInt("type") == watched) timeTables.push_back(entry.GetInt("start"));
+}
+
+std::int64_t ClanWarData::SecondsToStart() const { return TimeTools::SecondsUntil(start); }
