@@ -28,29 +28,4 @@ Slice Slice::ByIds(const Question& question, const std::vector<Id>& ids, Order o
   return {before - std::min(before, limit), before};
 }
 
-void SortRanking(std::vector<Ranked>& all) {
-  std::ranges::sort(all, [](const Ranked& a, const Ranked& b) {
-    return a.strength != b.strength ? a.strength > b.strength : a.id < b.id;
-  });
-}
-
-JSONArray RankingPage(const Question& question, std::vector<Ranked> all, Id own,
-                      const std::function<JSONObject(Id)>& describe) {
-  constexpr int kMostRows = 50;
-  SortRanking(all);
-  int limit = question.Number("limit", 1, kMostRows), from = question.Number("from", 0, 1'000'000'000);
-  int first = from - 1, last = first + limit;
-  if (from == 0) {
-    auto found = std::ranges::find(all, own, &Ranked::id);
-    first = found == all.end() ? 0 : std::max(static_cast<int>(found - all.begin()) - limit / 2, 0);
-    last = first + limit;
-  } else if (question.Number("way") == 0) {
-    last = first;
-    first = std::max(last - limit, 0);
-  }
-  JSONArray rows;
-  for (int i = first; i < last && i < std::ssize(all); ++i) rows.Add(describe(all[i].id).Add("id", i + 1));
-  return rows;
-}
-
 }  // namespace practice

@@ -1,8 +1,6 @@
 #pragma once
 
-#include <array>
 #include <cstddef>
-#include <functional>
 #include <iterator>
 #include <vector>
 
@@ -32,18 +30,5 @@ struct Slice {
     return described;
   }
 };
-
-/// A player or clan in a ranking.
-struct Ranked {
-  std::array<std::int64_t, 3> strength;  // the first counts most
-  Id id;
-};
-
-/// The strongest first; among equals the older.
-void SortRanking(std::vector<Ranked>& all);
-/// The page of a ranking that "from", "way" and "limit" ask for; "from" 0 has `own` in its middle. Each row is
-/// `describe(id)` with its place as "id".
-JSONArray RankingPage(const Question& question, std::vector<Ranked> all, Id own,
-                      const std::function<JSONObject(Id)>& describe);
 
 }  // namespace practice

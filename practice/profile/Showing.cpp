@@ -4,7 +4,6 @@
 
 #include "base/Utf8.h"
 #include "practice/Area.h"
-#include "practice/Paging.h"
 #include "practice/arena/Arena.h"
 #include "practice/clan/Clan.h"
 #include "practice/company/Company.h"
@@ -97,7 +96,7 @@ void PlayerRating(Call& call) {
     if (isArena) all.push_back({{-standing.league, standing.rating, standing.stars}, id});
     else all.push_back({{CardLevelsOf(player)}, id});
   }
-  call.answer.Add("rating", RankingPage(call.question, std::move(all), call.player.id, [&](Id id) {
+  call.answer.Add("rating", PageOf(call.question, std::move(all), call.player.id, [&](Id id) {
                     const Player& player = call.game.Players().at(id);
                     return MemberAnswer(player)
                         .Add("rating", CardLevelsOf(player))
@@ -112,7 +111,7 @@ void ClanRating(Call& call) {
     if (call.question.Text("tag") == "GLO" || id == own || clan.language == call.player.language ||
         clan.language == "EN")
       all.push_back({{clan.level, clan.exp}, id});
-  call.answer.Add("ratingClans", RankingPage(call.question, std::move(all), own, [&](Id id) {
+  call.answer.Add("ratingClans", PageOf(call.question, std::move(all), own, [&](Id id) {
                     const Clan& clan = call.game.All<Clan>().at(id);
                     return JSONObject()
                         .Add("clanId", id)
