@@ -64,7 +64,7 @@ TokenAccount& AccountToChange(Player& player, const TokenEvent& event) {
 std::vector<int> NewCardsFor(const Player& player) {
   std::vector<int> cards = player.game->Cards().Collectible();
   std::ranges::shuffle(cards, player.game->chance);
-  std::ranges::stable_partition(cards, [&](int id) { return !player.FindCard(id); });
+  std::ranges::partition(cards, [&](int id) { return !player.FindCard(id); });
   cards.resize(std::min(cards.size(), kCardsInAChoice));
   return cards;
 }
@@ -203,6 +203,8 @@ JSONObject TokenEvent::ClaimNext(Call& call) const {
   if (isPick) call.Refuse(Error::BadRequest);
   return JSONObject::None();
 }
+
+void TokenEvent::ForgetClaims(Player& player) const { AccountToChange(player, *this).claimed.clear(); }
 
 JSONObject GrantPrizes(Player& player, const JSONArray& prizes, const std::string& source) {
   constexpr int kLevel = 1;  // among the upgrades of a choice

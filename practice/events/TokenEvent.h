@@ -46,6 +46,9 @@ public:
   /// The same for events whose steps come by themselves: the first that waits; none, and no refusal, when none does.
   JSONObject ClaimNext(Call& call) const;
 
+  /// For testers: every step can be claimed again.
+  void ForgetClaims(Player& player) const;
+
   JSONArray Packs(Game& game) const;
   /// Sells the pack "packId". None when the call is refused.
   JSONObject Exchange(Call& call) const;

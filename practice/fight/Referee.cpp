@@ -86,7 +86,7 @@ Referee::Referee(Game& game, Fighter first, Fighter second, Terms given)
     const Fighter& fighter = sides[i].fighter;
     const Keys& key = kKeys[i];
     sides[i].lastSeen = game.RealTime();
-    int resurrections = fighter.isPlayer ? fighter.resurrections : 0;
+    int resurrections = fighter.isPlayer ? fighter.resurrections : static_cast<int>(fighter.reserve.size());
     opening.Add(key.cards, fighter.cards)
         .Add(key.id, fighter.userId)
         .Add(key.timeOut, MoveSeconds())
@@ -145,6 +145,7 @@ void Referee::LetThink(bool turnPassed) {
 }
 
 void Referee::PlayComputer(Side& side, int skill) {
+  if (SummonReserve(side)) return;
   std::vector<ScriptedMove>& script = side.fighter.script;
   if (!script.empty()) {
     ScriptedMove scripted = std::move(script.front());
@@ -232,8 +233,25 @@ void Referee::Resurrect(Side& side, int cardId) {
   DropLostOffers(*game, side);
   if (IsOver() || std::ranges::count(side.offered, cardId) == 0) return;
   side.offered.clear();
+  Summon(side, Summoned(*game, side, cardId));
+}
+
+bool Referee::SummonReserve(Side& side) {
+  std::vector<Card>& reserve = side.fighter.reserve;
+  for (int position = 1; position <= 4 && !reserve.empty(); ++position) {
+    if (!Engine(side).getMyCard(position)->isDead()) continue;
+    side.placeOfDead = position;
+    JSONObject record = game->Cards().Record(reserve.front(), position);
+    reserve.erase(reserve.begin());
+    Summon(side, record);
+    return true;
+  }
+  return false;
+}
+
+void Referee::Summon(Side& side, const JSONObject& record) {
   Done done = Next(side);
-  done.card = Summoned(*game, side, cardId);
+  done.card = record;
   if (!Engine(side).resurrectCard(game->Cards().Newcomer(done.card, done.userId))) return;
   done.from = side.placeOfDead;
   done.act = GameManager::MOVE_RESURRECT;

@@ -114,6 +114,9 @@ private:
   Done Next(const Side& side) const;
   bool Play(Side& side, const ScriptedMove& move, bool byServer);
   void PlayComputer(Side& side, int skill);
+  /// False when none has fallen, or none is left.
+  bool SummonReserve(Side& side);
+  void Summon(Side& side, const JSONObject& record);
   void Pass(Side& side);
   void LetThink(bool turnPassed);
   void End();

@@ -33,6 +33,7 @@ struct Fighter {
   std::optional<int> mana;           // at the start; none: as in the arena
   std::optional<std::int64_t> seed;  // of this side's luck; none: by chance
   int resurrections = 0;             // fallen cards that a player may replace from the collection
+  std::vector<Card> reserve;         // the computer replaces its fallen cards with these, in their order
   std::optional<Card> summonsLike;   // their level, evolution and quality; none: their own
 
   /// The computer's first moves. One that isn't allowed when its turn comes is left out.
@@ -41,7 +42,7 @@ struct Fighter {
   int skill = 100;
 
   KEPT(isPlayer, userId, name, avatarId, cardsBack, level, league, clanInfo, title, cards, spells, mana, seed,
-       resurrections, summonsLike, script, skill)
+       resurrections, reserve, summonsLike, script, skill)
 };
 
 /// What a fight is held under.

@@ -1,3 +1,5 @@
 #include "events/wiring.h"
 
-void WireEvents() {}
+#include "events/goblins/wiring.h"
+
+void WireEvents() { WireGoblins(); }

@@ -38,7 +38,6 @@ constexpr Subject kSubjects[] = {
     {"UIBoss", "Приключения", "menu/adventure"},
     {"UIQuest", "Задания", "menu/quests"},
     {"DailyQuest", "Задания", "menu/quests"},
-    {"UIGoblins", "Гоблины", "icons/goblin"},
     {"UIReward", "Награда", "menu/present"},
     {"UILeagueReward", "Награда", "menu/present"},
     {"UISpell", "Заклинания", "icons/spell"},

@@ -365,10 +365,16 @@ void Layout::Fill(Component& component, const FieldList& fields) {
 
   std::vector<Builder> builders;
   builders.reserve(2);
+  static std::vector<Ref<Object>> filling;
+  const bool isPartOfAnother = std::ranges::any_of(filling, [&](const Ref<Object>& outer) {
+    return outer && (outer.get() == &component.object() || component.object().IsBelow(*outer));
+  });
+  filling.emplace_back(component.object());
   if (sheet) builders.emplace_back(*sheet, &component, &fields).Build(component.object(), sheet->Top(), 0);
   if (inside)
     builders.emplace_back(*inside->sheet, &component, &fields, inside->outer)
         .AddChildren(component.object(), inside->element, inside->depth);
+  filling.pop_back();
 
   std::set<std::string> done;
   for (const FieldList* list = &fields; list; list = list->base)
@@ -380,6 +386,7 @@ void Layout::Fill(Component& component, const FieldList& fields) {
       if (!field.isList) AddPlain(component, field, sheet != nullptr);
     }
 
+  if (isPartOfAnother) return;  // which may still get the class that answers a tap
   std::erase_if(unchecked, [&](const Tap& tap) {
     if (tap.from && !tap.from->IsBelow(component.object())) return false;
     if (tap.from && !tap.IsAnswered()) tap.ReportMissing();

@@ -3,12 +3,15 @@
 #include <algorithm>
 #include <utility>
 
+#include "events/goblins/GoblinsController.h"
 #include "reward/prepare/CardChoices.h"
 
 namespace {
 
 CommonCardRequestHandler::ChooseRequest PickOfEvent(RewardSource source) {
   if (source == RewardSource::Halloween) return RewardPicks::Halloween;
+  if (source == RewardSource::GoblinsShop)
+    return std::bind_front(&GoblinsController::ChooseCard, &GoblinsController::Instance());
   return source == RewardSource::NewYear ? RewardPicks::NewYear : RewardPicks::Valentine;
 }
 

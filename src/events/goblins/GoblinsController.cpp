@@ -1,0 +1,153 @@
+#include "events/goblins/GoblinsController.h"
+
+#include <algorithm>
+
+#include "base/SafeMath.h"
+#include "data/PanelData.h"
+#include "engine/system/Console.h"
+#include "events/common/EventReward.h"
+#include "events/goblins/GoblinsInMenu.h"
+#include "events/goblins/GoblinsRequest.h"
+#include "events/goblins/UIGoblinsMainScreen.h"
+#include "events/goblins/UIGoblinsRewardScreen.h"
+#include "events/goblins/UIGoblinsStagedRating.h"
+#include "fight/screen/requests/FightPvPRequest.h"
+#include "net/Queue.h"
+#include "shell/StateHistory.h"
+#include "shell/StateMachine.h"
+#include "shop/UINeedResources.h"
+#include "text/Loc.h"
+
+namespace {
+
+/// An invasion that makes no sense spoils only itself, not the answer that it came in.
+void Try(const std::function<void()>& step) {
+  try {
+    step();
+  } catch (const std::exception& error) {
+    Console::Warning(Format("Unreadable goblin invasion: {0}", error.what()));
+  }
+}
+
+void Enter(GameState state) {
+  if (StateMachine::State() != state) StateMachine::SetState(state);
+}
+
+void QueueFight(int multiplier, bool payWithGold) {
+  Queue("goblins_fight", &FightPvPRequest::SendGoblinsFight, multiplier, payWithGold);
+}
+
+}  // namespace
+
+GoblinsController& GoblinsController::Instance() {
+  static GoblinsController controller;
+  return controller;
+}
+
+GoblinsController::Snapshot GoblinsController::Read(const JSONObject& invasion) {
+  Snapshot data;
+  Try([&] { data = std::make_shared<GoblinInvasionData>(invasion); });
+  return data;
+}
+
+void GoblinsController::OnMainState(const JSONObject& invasion) {
+  if (!invasion) return DisableEvent();
+  Snapshot data = Read(invasion);
+  if (!data) return;
+  OnGeneralDataReceived(data);
+  EnableEvent();
+}
+
+void GoblinsController::EnableEvent() {
+  if (!IsEventEnabled) ShowInMenu(true);
+}
+
+void GoblinsController::DisableEvent() {
+  if (IsEventEnabled) ShowInMenu(false);
+}
+
+void GoblinsController::ShowInMenu(bool isShown) {
+  UIMainMenuGoblins& buttons = UIMainMenuGoblins::Instance();
+  if (isShown) buttons.EnableEventButtons();
+  else buttons.DisableEventButtons();
+  UIGoblinCamp::Instance().SetActive(isShown);
+  IsEventEnabled = isShown;
+}
+
+void GoblinsController::Set(const Snapshot& data) {
+  PanelOf<UIGoblinsMainScreen>()->Set(data);
+  UIMainMenuGoblins::Instance().Set(*data);
+  UIGoblinCamp::Instance().Set(data->State, data->TimeBeforeStart, data->Camp);
+  Try([&] { PanelOf<UIGoblinsRewardScreen>()->Set(*data); });
+  PanelOf<UIGoblinsStagedRating>()->TabsController->StartingTab = std::max(data->Camp.CurrentStage, 1) - 1;
+}
+
+void GoblinsController::OnMainScreenDataReceived(const Snapshot& data) {
+  Set(data);
+  StateMachine::SetState(GameState::Goblins);
+}
+
+void GoblinsController::OnRewardScreenDataReceived(const Snapshot& data) {
+  Set(data);
+  if (StateMachine::State() != GameState::RewardTemp) Enter(GameState::GoblinsRewards);  // a pick's reward plays on
+}
+
+void GoblinsController::OnRatingReceived(const JSONArray& ratingArray, double sendTime) {
+  Ref<UIGoblinsStagedRating> screen = PanelOf<UIGoblinsStagedRating>();
+  if (sendTime < screen->EventRating->ResetTime()) return;
+  if (ratingArray.Length() == 0 || JSONObject(ratingArray.First()).ContainsKey("rating")) {
+    std::vector<std::shared_ptr<EventRatingUser>> rows;
+    for (const JSONValue& row : ratingArray)
+      rows.emplace_back(std::make_shared<GoblinsRatingUser>())->SetJson(JSONObject(row));
+    screen->Set(std::move(rows));
+  } else {
+    std::optional<std::vector<GoblinsPromisedRewards>> promised;
+    Try([&] { promised = ReadList<GoblinsPromisedRewards>(ratingArray); });
+    if (!promised) return;
+    screen->Set(*promised);
+  }
+  Enter(GameState::GoblinsRating);
+}
+
+void GoblinsController::OnTokensExchanged(const JSONObject& reward) {
+  using enum GameState;
+  EventReward::Play(reward, RewardSource::ShopResources, Chest(Chest::COMMON, 1),
+                    {.title = Loc::Get("Серебро куплено"),
+                     .returnTo = StateHistory::GetLastState({MainMenu, GoblinsRewards, Goblins, GoblinsRating})});
+}
+
+void GoblinsController::OnReceivedTokenCollectionReward(int rewardId, const JSONObject& reward) {
+  claimedRewardId = rewardId;
+  PanelOf<UIGoblinsRewardScreen>()->RewardShop->OnRewardReceived(rewardId, reward);
+}
+
+void GoblinsController::OnFinalRewardReceived(const JSONObject& reward) {
+  EventReward::Play(reward, RewardSource::GoblinsShop, Chest(Chest::COMMON, 1));
+}
+
+void GoblinsController::StartOpenEventScreen() { Queue("goblins", &GoblinsRequest::Send); }
+
+void GoblinsController::StartOpenRewardScreen() { Queue("goblinsRewards", &GoblinsRequest::SendOpenRewards); }
+
+void GoblinsController::StartOpenRatingScreen() { PanelOf<UIGoblinsStagedRating>()->SendRequest(); }
+
+void GoblinsController::TryStartFight(int multiplier, int price) {
+  const PanelData& player = PanelData::current;
+  if (price != 0 && multiplier == 1) {
+    if (player.gold < price) return UINeedResources::INeedGold();
+    return Queue("goblins_refresh", &GoblinsRequest::SendRefreshFight);
+  }
+  if (player.keys >= price) return QueueFight(multiplier, false);
+  UINeedResources::OnYes = [multiplier] { QueueFight(multiplier, true); };
+  UINeedResources::INeedKeys(SafeMul(SafeSub(price, player.keys), UINeedResources::goldForKey));
+}
+
+void GoblinsController::ReceiveFinalReward() { Queue("goblins_finalReward", &GoblinsRequest::SendReceiveFinalReward); }
+
+void GoblinsController::StartAdminFight() { Queue("goblins_start_fight", &GoblinsFightRequest::SendAdmin); }
+
+void GoblinsController::ChooseCard(int cardId, std::function<void(bool)> onComplete) {
+  Queue("SELECT_CARD_IN_GOBLINSREWARD", [rewardId = claimedRewardId, cardId, onComplete] {
+    RequestOf<GoblinsRequest>()->SendGetReward(rewardId, cardId, true, onComplete);
+  });
+}

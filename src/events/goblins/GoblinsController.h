@@ -1,0 +1,50 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+
+#include "events/goblins/GoblinInvasionData.h"
+
+/// Where the invasion's data meets its screens: hands each snapshot to all of them, opens them, starts fights and plays
+/// rewards.
+class GoblinsController {
+public:
+  using Snapshot = std::shared_ptr<const GoblinInvasionData>;
+
+  static GoblinsController& Instance();
+  /// None when it can't be read; the screens then keep what they have.
+  static Snapshot Read(const JSONObject& invasion);
+
+  bool IsEventEnabled = false;
+
+  /// With every main state; none when there is no invasion.
+  void OnMainState(const JSONObject& invasion);
+  void EnableEvent();
+  void DisableEvent();
+  void Set(const Snapshot& data);
+
+  // Answers.
+  void OnGeneralDataReceived(const Snapshot& data) { Set(data); }
+  void OnMainScreenDataReceived(const Snapshot& data);
+  void OnRewardScreenDataReceived(const Snapshot& data);
+  void OnRatingReceived(const JSONArray& ratingArray, double sendTime);
+  void OnTokensExchanged(const JSONObject& reward);
+  void OnReceivedTokenCollectionReward(int rewardId, const JSONObject& reward);
+  void OnFinalRewardReceived(const JSONObject& reward);
+
+  // What the player asks for.
+  void StartOpenEventScreen();
+  void StartOpenRewardScreen();
+  void StartOpenRatingScreen();
+  /// A price with the multiplier 1 is that of more fights, in gold; any other is that of this fight, in keys.
+  void TryStartFight(int multiplier, int price);
+  void ReceiveFinalReward();
+  void StartAdminFight();
+  /// The pick among the cards that the step claimed last has offered.
+  void ChooseCard(int cardId, std::function<void(bool)> onComplete);
+
+private:
+  void ShowInMenu(bool isShown);
+
+  int claimedRewardId = 0;
+};

@@ -1,0 +1,64 @@
+#include "events/goblins/GoblinsRequest.h"
+
+#include "events/goblins/GoblinsController.h"
+
+Routine GoblinsRequest::Send() { return ProcessRequest(Get("/api/goblins"), kRead, ReqType::OpenMain); }
+
+Routine GoblinsRequest::SendOpenRewards() { return ProcessRequest(Get("/api/goblins"), kRead, ReqType::OpenRewards); }
+
+Routine GoblinsRequest::SendGetRating(int from, int way, int limit, int stage, double sendTime) {
+  return ProcessRequest(
+      Get("/api/main/goblinRating", {{"from", from}, {"way", way}, {"limit", limit}, {"stage", stage}}), kReadResend,
+      ReqType::GetRating, -1, sendTime);
+}
+
+Routine GoblinsRequest::SendGetReward(int rewardId, int cardId, bool isChooseCard, std::function<void(bool)> onAnswer) {
+  return ProcessRequest(Post("/api/goblins/reward", {{"rewardId", rewardId}, {"cardId", cardId}}),
+                        isChooseCard ? kWriteResend : kWrite, isChooseCard ? ReqType::ChooseCard : ReqType::GetReward,
+                        rewardId, 0, std::move(onAnswer));
+}
+
+Routine GoblinsRequest::SendChangeTokens(int packId) {
+  return ProcessRequest(Get("/api/goblins/changeTokens", {{"packId", packId}}), kWrite, ReqType::ChangeTokens);
+}
+
+Routine GoblinsRequest::SendReceiveFinalReward() {
+  return ProcessRequest(Get("/api/goblins/finalReward"), kWrite, ReqType::GetFinalReward);
+}
+
+Routine GoblinsRequest::SendRefreshFight() {
+  return ProcessRequest(Post("/api/goblins/refresh"), kWrite, ReqType::Refresh);
+}
+
+Routine GoblinsRequest::ProcessRequest(ApiCall call, ExchangeKind kind, ReqType reqType, int rewardId, double sendTime,
+                                       std::function<void(bool)> onAnswer) {
+  Answer answer = co_await Exchange(std::move(call), kind);
+  if (onAnswer) onAnswer(answer && !answer.ContainsKey("error"));
+  if (!answer) co_return;
+  GoblinsController& controller = GoblinsController::Instance();
+
+  if (JSONObject invasion = answer.GetObject("goblinInvasion")) {
+    GoblinsController::Snapshot data = GoblinsController::Read(invasion);
+    if (!data) co_return;
+    controller.EnableEvent();  // so that the next main state without it takes the buttons away again
+    switch (reqType) {
+      case ReqType::OpenMain: co_return controller.OnMainScreenDataReceived(data);
+      case ReqType::OpenRewards:
+      case ReqType::ChooseCard: co_return controller.OnRewardScreenDataReceived(data);
+      case ReqType::GetReward:
+        controller.OnRewardScreenDataReceived(data);
+        if (JSONObject reward = invasion.GetObject("reward"))
+          controller.OnReceivedTokenCollectionReward(rewardId, reward);
+        co_return;
+      default: controller.OnGeneralDataReceived(data);
+    }
+  }
+
+  JSONObject reward = answer.GetObject("reward");
+  if (reqType == ReqType::GetRating && answer.ContainsKey("rating"))
+    controller.OnRatingReceived(answer.GetArray("rating"), sendTime);
+  if (reqType == ReqType::ChangeTokens && reward) controller.OnTokensExchanged(reward);
+  if (reqType == ReqType::GetFinalReward && reward) controller.OnFinalRewardReceived(reward);
+}
+
+Routine GoblinsFightRequest::SendAdmin() { co_await Exchange(Get("/api/admin/createGoblinPvp"), kWrite); }
