@@ -19,6 +19,7 @@
 #include "engine/widgets/Tween.h"
 #include "game/wiring.h"
 #include "net/ActionManager.h"
+#include "net/Hooks.h"
 #include "net/LoginState.h"
 #include "net/QueueWWW.h"
 #include "practice/Game.h"
@@ -71,6 +72,8 @@ HeadlessGame::HeadlessGame(const std::string& situation, Options chosen)
   if (hero) hero->language = options.language == "ru" ? "RU" : "EN";
   UseDeviceOf(hero ? hero->token : "");
   WireGame();
+  // This is a test build, but only the staff's own game is to come up in admin mode.
+  if (situation != "admin" || !options.testServer) NetHooks::mainState.adminModeOnce.Replace([] {});
   if (options.start) Start();
 }
 

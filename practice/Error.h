@@ -37,6 +37,7 @@ enum class Error {
   DuelDeleted = 456,
   DuelAlreadyBegun = 458,
   RecordingLost = 460,
+  GrantLimit = 462,
   NoTimerRunning = 482,
   CardsOnRaid = 483,
   RaidAlreadyRunning = 485,

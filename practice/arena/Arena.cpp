@@ -12,6 +12,7 @@
 #include "practice/reward/Grant.h"
 #include "practice/shop/Premium.h"
 #include "practice/shop/Talents.h"
+#include "practice/staff/Desk.h"
 
 namespace practice {
 namespace {
@@ -231,10 +232,30 @@ void TellRules(Player& player, JSONObject& envelope) {
   if (player.game->Data("arena").GetInt("resurrections") > 0) envelope.Add("crazyArena", true);
 }
 
+// For the staff.
+
+/// Star by star, as far as the legend, which has none.
+void ChangeStars(Call& call) {
+  Player& player = PlayerConcerned(call);
+  int stars = call.question.Number("stars", -1000, 1000);
+  for (int i = 0; i < std::abs(stars) && player.State<Standing>().league != Standing::kLegend; ++i)
+    MoveStars(player, stars > 0);
+}
+
+void ChangeLegendRating(Call& call) {
+  constexpr int kMost = 1'000'000;
+  Standing& standing = PlayerConcerned(call).State<Standing>();
+  if (standing.league != Standing::kLegend) return call.Refuse(Error::BadRequest);
+  standing.rating = std::clamp(standing.rating + call.question.Number("rating", -kMost, kMost), kFirstRating, kMost);
+  standing.seasonRating = std::max(standing.seasonRating, standing.rating);
+}
+
 const Mode arenaFights{"arena", {.isAskedFor = MeansArena, .join = JoinArena, .reward = RewardArenaFight}};
 const Mode iceFights{"iceArena", {.reward = RewardIceFight}};
 const Area arena{
-    {{"/api/pvp/enter", Enter}},
+    {{"/api/moder/addLeagueStars", ChangeStars, Who::Moderator, Right::GiveResources},
+     {"/api/moder/addLegendRating", ChangeLegendRating, Who::Moderator, Right::GiveResources},
+     {"/api/pvp/enter", Enter}},
     {.setUpPlayer = SetUp, .asTimePassesFor = Refill, .toEnvelope = TellRules, .toPlayerBlock = TellLimits}};
 
 }  // namespace

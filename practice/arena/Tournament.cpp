@@ -9,6 +9,7 @@
 #include "practice/fight/Fights.h"
 #include "practice/fight/Search.h"
 #include "practice/reward/Grant.h"
+#include "practice/staff/Desk.h"
 
 namespace practice {
 namespace {
@@ -247,6 +248,24 @@ void ChangeRules(Call& call) {
   EnterTournament(call);
 }
 
+void ChangeHonor(Call& call) {
+  constexpr int kMost = 1'000'000;
+  int& honor = call.player.State<Entry>().honor;
+  honor = std::clamp(honor + call.question.Number("count", -kMost, kMost), 0, kMost);
+}
+
+void RestoreLife(Player& player) {
+  int& lost = player.State<Entry>().livesLost;
+  lost = std::max(0, lost - 1);
+}
+void RestoreOwnLife(Call& call) { RestoreLife(call.player); }
+
+void GrantLife(Call& call) {
+  Player& player = PlayerConcerned(call);
+  RestoreLife(player);
+  NoteGrant(call, player);
+}
+
 void SetUpEntry(Player& player, const JSONObject& keys) {
   if (!keys.ContainsKey("tournament")) return;
   Entry& entry = player.State<Entry>();
@@ -259,6 +278,9 @@ const Mode tournamentFights{"tournament",
                             {.isAskedFor = MeansTournament, .join = JoinTournament, .reward = RewardTournamentFight}};
 const Mode trainingFights{"training", {.reward = GrantExperience}};
 const Area tournament{{{"/api/pvp/rewardTournament", TakeCard},
+                       {"/api/moder/honorAdd", ChangeHonor, Who::Moderator, Right::GiveResources},
+                       {"/api/moder/addTournLife", RestoreOwnLife, Who::Moderator, Right::GiveResources},
+                       {"/api/moder/giveLife", GrantLife, Who::Moderator, Right::GiveResources},
                        {"/api/admin/startTournament", Start, Who::Tester},
                        {"/api/admin/finishTournament", Finish, Who::Tester},
                        {"/api/admin/changeTournament", ChangeRules, Who::Tester}},

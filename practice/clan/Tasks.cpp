@@ -63,7 +63,7 @@ int ChestLevelOf(Game& game, const Clan& clan) {
 }
 
 void AddDiamonds(Game& game, Clan& clan, int diamonds) {
-  clan.diamonds = std::min(clan.diamonds + diamonds, (TopChestLevel(game, clan) + 1) * kDiamondsPerLevel);
+  clan.diamonds = std::clamp(clan.diamonds + diamonds, 0, (TopChestLevel(game, clan) + 1) * kDiamondsPerLevel);
 }
 
 JSONObject TaskAnswer(const Call& call, const Clan& clan, const ClanTask& task) {
@@ -144,7 +144,7 @@ void PushTask(Call& call) {
 void GiveDiamonds(Call& call) {
   Clan* clan = OwnClan(call);
   if (!clan) return;
-  AddDiamonds(call.game, *clan, call.question.Number("diamond", 0, 10'000));
+  AddDiamonds(call.game, *clan, call.question.Number("diamond", -10'000, 10'000));
   TellClan(call, *clan);
 }
 
@@ -219,6 +219,7 @@ const Area tasks{{
                      {"/api/clan/getChestReward", OpenClanChest},
                      {"/api/admin/clanTaskAdd", PushTask, Who::Tester},
                      {"/api/admin/clanAddDiamonds", GiveDiamonds, Who::Tester},
+                     {"/api/moder/addDiamond", GiveDiamonds, Who::Moderator, Right::GiveResources},
                      {"/api/moder/clanTaskAdd", PushTask, Who::Moderator, Right::GiveResources},
                  },
                  {.asTimePassesFor = RenewOwnTasks, .onDeed = CountForTask, .toBadges = TellTasks}};

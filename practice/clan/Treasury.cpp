@@ -179,6 +179,14 @@ void Correct(Call& call) {
   TellClan(call, *clan);
 }
 
+/// As if the clan had won it in a war; with nothing in it, it is gone.
+void SetSign(Call& call) {
+  Clan* clan = call.game.Find<Clan>(call.question.Long("clanId"));
+  if (!clan) return call.Refuse(Error::BadRequest);
+  int level = call.question.Number("level", 0, 100), resource = call.question.Number("resource", 0, 100);
+  clan->sign = {level + resource > 0 ? std::max(clan->sign.place, 1) : 0, level, resource};
+}
+
 void TellGoldLimit(Player& player, JSONObject& user) { user.Add("goldClanLimit", GoldLimit(player)); }
 
 void TellCitadel(Player& player, JSONObject& badges) {
@@ -195,6 +203,7 @@ const Area treasury{{
                         {"/api/clan/rewardTower", Collect},
                         {"/api/admin/addToClanTower", FillCitadel, Who::Tester},
                         {"/api/admin/clanLevelUp", RaiseClan, Who::Tester},
+                        {"/api/moder/setBuildLevel", SetSign, Who::Moderator, Right::GiveResources},
                         {"/api/moder/addClanGold", Correct, Who::Moderator, Right::GiveResources},
                         {"/api/moder/addClanSilver", Correct, Who::Moderator, Right::GiveResources},
                         {"/api/moder/addClanExp", Correct, Who::Moderator, Right::GiveResources},

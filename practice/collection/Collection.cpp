@@ -212,6 +212,7 @@ const Area collection{{
                           {"/api/profile/spells", SpellBook},
                           {"/api/main/card_stats", CardStats},
                           {"/api/admin/cardBoost", BoostCard, Who::Support},
+                          {"/api/moder/cardBoost", BoostCard, Who::Moderator, Right::GiveResources},
                       },
                       {.toBadges = CountNewCards}};
 

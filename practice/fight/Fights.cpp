@@ -84,6 +84,13 @@ void Close(Call& call) {
   LeaveFight(call.player);
 }
 
+/// The tester's client has added it already; a human opponent's knows nothing of it.
+void AddMana(Call& call) {
+  Referee* fight = FightOf(call.player);
+  if (!fight || fight->IsOver()) return call.Refuse(Error::BadRequest);
+  fight->Engine(fight->SideOf(call.player)).incMana(call.question.Number("mana", 0, 1000));
+}
+
 void SendEmotion(Call& call) {
   Referee* fight = FightOf(call.player);
   if (fight && !fight->Say(fight->SideOf(call.player), call.question.Number("emoteId")))
@@ -107,6 +114,7 @@ const Area fights{FightOperations("/api/pvp",
                                   {
                                       {"/api/pvp/join", Join},
                                       {"/api/admin/pvpWin", InOwnFight<WinAtOnce>, Who::Tester},
+                                      {"/api/admin/addMana", AddMana, Who::Tester},
                                       {"/api/admin/giveUp", InOwnFight<GiveUp>, Who::Tester},
                                   }),
                   {.toPlayerBlock = TellWhereabouts}};

@@ -16,11 +16,6 @@ struct TutorialStage {
   KEPT(step, substep)
 };
 
-int ExperienceForNext(const Player& player) {
-  JSONArray needs = player.game->Data("levels").GetArray("playerExperience");
-  return needs.begin()[std::clamp(player.level, 1, needs.Length()) - 1].AsInt();
-}
-
 int SecondsForEnergy(const Player& player, std::int64_t moment) {
   int faster = PremiumBonusAt(player, "energySpeed", moment) + TalentBonus(player, Talent::Speed);
   return player.game->Data("levels").GetInt("secondsForEnergy") * 100 / (100 + faster);
@@ -57,7 +52,7 @@ void TellWho(const Player& player, JSONObject& user) {
   JSONObject rights;
   for (int right = static_cast<int>(Right::Ban); right <= static_cast<int>(Right::SetModerator); ++right)
     rights.Add(NameOf(Right{right}), player.Has(Right{right}));
-  user.Add("acl", rights).Add("playerRatingLocale", player.language);
+  user.Add("acl", rights);
 }
 
 void TellPlayer(Player& player, JSONObject& user) {
@@ -80,6 +75,11 @@ void TellPlayer(Player& player, JSONObject& user) {
 const Area progress{{}, {.setUpPlayer = SetUp, .asTimePassesFor = Age, .toPlayerBlock = TellPlayer}};
 
 }  // namespace
+
+int ExperienceForNext(const Player& player) {
+  JSONArray needs = player.game->Data("levels").GetArray("playerExperience");
+  return needs.begin()[std::clamp(player.level, 1, needs.Length()) - 1].AsInt();
+}
 
 void RaiseLevel(Player& player) {
   int before = player.level;

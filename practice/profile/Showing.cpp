@@ -1,14 +1,17 @@
 // What anybody may see of a player, and the ratings of players and clans.
 
+#include "practice/profile/Showing.h"
+
 #include <algorithm>
 
 #include "base/Utf8.h"
-#include "practice/Area.h"
 #include "practice/arena/Arena.h"
 #include "practice/clan/Clan.h"
 #include "practice/company/Company.h"
+#include "practice/profile/Progress.h"
 #include "practice/profile/Ranking.h"
 #include "practice/pve/Quests.h"
+#include "practice/staff/Desk.h"
 
 namespace practice {
 namespace {
@@ -29,28 +32,6 @@ const Player& PlayerAskedFor(Call& call) {
 }
 
 JSONObject ShownCard(const Card& card) { return JSONObject(ToJson(card)).Add("isNew", false); }
-
-void TellProfile(Call& call, const Player& player) {
-  const Biography& life = player.State<Biography>();
-  const ClanLife& plans = player.State<ClanLife>();
-  JSONArray squad;
-  if (auto fighting = std::ranges::find(player.squads, player.squad, &Squad::id); fighting != player.squads.end())
-    for (int id : fighting->cards)
-      if (const Card* card = player.FindCard(id)) squad.Add(ShownCard(*card));
-
-  JSONObject profile;
-  profile.Add("id", player.id).Add("name", player.name).Add("level", player.level).Add("exp", player.exp);
-  profile.Add("avatarId", player.avatarId).Add("premiumId", player.premiumId).Add("league", LeagueAnswer(player));
-  profile.Add("status", life.status).Add("regTime", life.beganAt).Add("profileWin", life.wins);
-  profile.Add("lastGet", MemberAnswer(player).Get("lastGet")).Add("userCards", squad);
-  profile.Add("trophies", TrophiesOf(player))
-      .Add("countChapter", call.game.Data("bosses").GetArray("chapters").Length());
-  profile.Add("inviteClanId", plans.invitedBy).Add("isInvited", plans.invitedBy != 0);
-  const Clan* own = ClanOf(std::as_const(call.player));
-  profile.Add("sendReqMyClan", own && plans.appliedTo == own->id).Add("rights", static_cast<int>(player.rank));
-  if (JSONObject clan = ClanInfoOf(player)) profile.Add("clanInfo", clan);
-  call.answer.Add("profile", profile);
-}
 
 void View(Call& call) { TellProfile(call, PlayerAskedFor(call)); }
 
@@ -131,4 +112,29 @@ const Area showing{{
                    {.setUpPlayer = BeginBiography, .onDeed = CountWin}};
 
 }  // namespace
+
+void TellProfile(Call& call, const Player& player) {
+  const Biography& life = player.State<Biography>();
+  const ClanLife& plans = player.State<ClanLife>();
+  JSONArray squad;
+  if (auto fighting = std::ranges::find(player.squads, player.squad, &Squad::id); fighting != player.squads.end())
+    for (int id : fighting->cards)
+      if (const Card* card = player.FindCard(id)) squad.Add(ShownCard(*card));
+
+  JSONObject profile;
+  profile.Add("id", player.id).Add("name", player.name).Add("level", player.level).Add("exp", player.exp);
+  profile.Add("avatarId", player.avatarId).Add("premiumId", player.premiumId).Add("league", LeagueAnswer(player));
+  profile.Add("status", life.status).Add("regTime", life.beganAt).Add("profileWin", life.wins);
+  profile.Add("lastGet", MemberAnswer(player).Get("lastGet")).Add("userCards", squad);
+  profile.Add("trophies", TrophiesOf(player))
+      .Add("countChapter", call.game.Data("bosses").GetArray("chapters").Length());
+  profile.Add("inviteClanId", plans.invitedBy).Add("isInvited", plans.invitedBy != 0);
+  const Clan* own = ClanOf(std::as_const(call.player));
+  profile.Add("sendReqMyClan", own && plans.appliedTo == own->id).Add("rights", static_cast<int>(player.rank));
+  if (JSONObject clan = ClanInfoOf(player)) profile.Add("clanInfo", clan);
+  profile.Add("expNext", ExperienceForNext(player));
+  AddStaffFacts(call, player, profile);
+  call.answer.Add("profile", profile);
+}
+
 }  // namespace practice

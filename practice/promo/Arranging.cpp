@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "practice/promo/Offers.h"
+#include "practice/staff/Desk.h"
 
 namespace practice {
 namespace {
@@ -60,15 +61,8 @@ void ChangeMultiplier(Call& call) {
   call.player.State<PlayerOffers>().multiply = call.question.Number("multiply", 1, 2);
 }
 
-Player& Recipient(Call& call) {
-  Player* player = call.game.PlayerById(call.question.Long("userId"));
-  if (!player) throw BadRequest("there is no such player");
-  Area::Each(&Hooks::asTimePassesFor, *player);  // or their new day would sweep the gift away
-  return *player;
-}
-
 void ListGrantable(Call& call, const char* list, const char* key, auto deal) {
-  Player& player = Recipient(call);
+  Player& player = PlayerConcerned(call);
   JSONArray told;
   for (int type : Read<std::vector<int>>(call.game.Data("offers").GetObject("grantable").Get(list)))
     told.Add(DescribeOffer(call.game, *deal(player, type, 2)));
@@ -79,18 +73,20 @@ void ListOffers(Call& call) { ListGrantable(call, "regular", "sales", DealOffer)
 void ListSpecialOffers(Call& call) { ListGrantable(call, "special", "specialSales", DealSpecialOffer); }
 
 void GrantOffer(Call& call) {
-  Player& player = Recipient(call);
+  Player& player = PlayerConcerned(call);
   RegularOffer offer = Known(DealOffer(player, call.question.Number("typeId"), call.question.Number("saleId")));
   if (offer.tag.empty()) return call.Refuse(Error::BadRequest);
   std::vector<RegularOffer>& regular = player.State<PlayerOffers>().regular;
   std::erase_if(regular, [&](const RegularOffer& other) { return other.typeId == offer.typeId; });
   regular.push_back(offer);
+  NoteGrant(call, player);
 }
 
 void GrantSpecialOffer(Call& call) {
-  Player& player = Recipient(call);
+  Player& player = PlayerConcerned(call);
   player.State<PlayerOffers>().special =
       Known(DealSpecialOffer(player, call.question.Number("typeId"), call.question.Number("saleId")));
+  NoteGrant(call, player);
 }
 
 const Area arranging{{

@@ -346,8 +346,23 @@ void RefreshMissions(Call& call) {
 }
 
 void AddFinishedMissions(Call& call) {
-  call.player.State<QuestBook>().missions.completed += call.question.Number("count", 0, 100);
+  int& completed = call.player.State<QuestBook>().missions.completed;
+  completed = std::max(0, completed + call.question.Number("count", -100, 100));
   TellQuests(call);
+}
+
+/// Adds to the progress of a daily task ("type" 1), a story quest (2) or the mission in a slot (3).
+void AddToTask(Call& call) {
+  QuestBook& book = call.player.State<QuestBook>();
+  int type = call.question.Number("type", 1, 3), change = call.question.Number("count", -100'000'000, 100'000'000);
+  if (type == 3) {
+    int place = call.question.Number("taskId", 1, 3) - 1;
+    return SetSlotCount(call.player, place, book.missions.slots[place].count + change);
+  }
+  TaskList list = type == 1 ? kDaily : kStory;
+  Task task = TaskById(TasksOf(call.player, list), call.question.Number("taskId"));
+  int& count = book.Sheet(list).counts[task.typeId];
+  count = std::clamp(count + change, 0, task.finish);
 }
 
 void SetUpQuests(Player& player, const JSONObject& keys) {
@@ -361,6 +376,8 @@ const Area quests{
      {"/api/task/chooseMission", ChooseMission},
      {"/api/task/getMissionReward", TakeMission},
      {"/api/task/getMissionsReward", TakeMissionsChest},
+     {"/api/moder/taskAdd", AddToTask, Who::Moderator, Right::GiveResources},
+     {"/api/moder/missionCountAdd", AddFinishedMissions, Who::Moderator, Right::GiveResources},
      {"/api/admin/taskAdd", SetTaskCount<kDaily>, Who::Support},
      {"/api/admin/questAdd", SetTaskCount<kStory>, Who::Support},
      {"/api/admin/missionAdd", SetMissionCount, Who::Support},

@@ -7,6 +7,7 @@
 #include "practice/arena/Arena.h"
 #include "practice/company/Company.h"
 #include "practice/reward/Grant.h"
+#include "practice/staff/Desk.h"
 
 namespace practice {
 namespace {
@@ -169,8 +170,8 @@ void ToggleTestMode(Call& call) { call.player.State<TestMode>().isOn ^= true; }
 
 /// An administrator has these rights anyway.
 void ToggleSupport(Call& call) {
-  Rank& rank = call.player.rank;
-  if (rank != Rank::Administrator) rank = rank == Rank::Support ? Rank::Player : Rank::Support;
+  Rank rank = call.player.rank;
+  if (rank != Rank::Administrator) Appoint(call.player, rank == Rank::Support ? Rank::Player : Rank::Support);
 }
 
 /// The client goes on as the named player.

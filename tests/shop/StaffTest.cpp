@@ -54,7 +54,7 @@ TEST(ModeratorGrants, AnOfferGoesToThePlayerWithItsReason) {
   TestServer::Question sent = world.server.LastAsked("/api/moder/setSale");
   EXPECT_EQ(sent.Long("userId"), id);
   EXPECT_EQ(sent.Text("reason"), "sorry");
-  EXPECT_EQ(world.Run(1).Text("UICommonDialog/text"), "Акция выдана");
+  EXPECT_EQ(world.Run(1).Text("UICommonDialog/text"), "Операция успешно выполнена!");
 }
 
 TEST(ModeratorGrants, ASpecialOfferGoesOnlyAfterAQuestion) {

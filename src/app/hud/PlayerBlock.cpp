@@ -134,8 +134,7 @@ void QueueBanners(const JSONObject& user) {
 }
 
 void PrepareRateGame() {
-  static bool isSet = false;
-  if (std::exchange(isSet, true)) return;
+  if (std::exchange(UIRateGame::isSet, true)) return;
   UIRateGame::currentLeagueWhenShow = SaveManager::GetSaveInt(SaveManager::Keys::ShowRateGame, 20);
 }
 

@@ -14,6 +14,7 @@ public:
   static constexpr int kNever = 100;  // no league
 
   static inline int currentLeagueWhenShow = kNever;
+  static inline bool isSet = false;  // that has been read for the player who is logged in
   static void SaveValue(int league);
 
   static Ref<UIRateGame> instance() { return PanelOf<UIRateGame>(); }

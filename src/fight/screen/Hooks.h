@@ -10,20 +10,13 @@
 
 /// What a fight asks of the features around it. Each fills in its own in its `wiring.cpp`; an unset one does nothing.
 struct FightHooks {
-  struct Admin {
-    Hook<void()> leaveOtherPlayer = FILLED_BY("profile");
-    Hook<void(int mana)> addMana = FILLED_BY("profile");
-  };
-
   /// Duels that are arranged in a chat.
   struct Duels {
     Hook<void()> loadChat = FILLED_BY("social");  // the messages below the last one
     Hook<void(std::int64_t messageId)> deleteMessage = FILLED_BY("social");
   };
 
-  static Admin admin;
   static Duels duels;
 };
 
-inline FightHooks::Admin FightHooks::admin;
 inline FightHooks::Duels FightHooks::duels;

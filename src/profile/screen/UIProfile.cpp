@@ -18,6 +18,8 @@
 #include "screens/menu/hub/MenuDoors.h"
 #include "shell/AudioManager.h"
 #include "shell/StateMachine.h"
+#include "staff/desk/TempLogin.h"
+#include "staff/desk/UIBanUser.h"
 #include "text/Counts.h"
 #include "text/Loc.h"
 #include "text/TimeTools.h"
@@ -184,11 +186,14 @@ void UIProfile::OnChangeStatus() {
   if (panel_data.IsOwn()) statusMenu->SetActive(true);
 }
 
-void UIProfile::OnBlockUser() { OpensLater(); }
+void UIProfile::OnBlockUser() {
+  PanelOf<UIBanUser>()->Set(panel_data);
+  StateMachine::SetState(GameState::BanUser);
+}
 
 void UIProfile::OnTempLogout() {
   PlayClick();
-  OpensLater();
+  TempLogin::Leave();
 }
 
 void UIProfile::OnSpellBook() {

@@ -7,6 +7,7 @@
 #include "shop/promo/UIShopPromo.h"
 #include "shop/promo/UIShopPromo_Card.h"
 #include "shop/promo/UIShopSpecialPromo.h"
+#include "staff/desk/UIBanUser.h"
 #include "text/Loc.h"
 #include "ui/toolkit/dialogs/UICommonDialog.h"
 
@@ -99,6 +100,10 @@ Routine ModerSpecialRequest::ProcessRequest(std::string path, ModerSpecialContai
   screen->scrollView->Reset();
 }
 
+void ModerGetSpecialRequst::SendGiveKey(std::int64_t userId, int value, std::string reason) {
+  ProcessRequest(Post("/api/moder/keys", {{"userId", userId}, {"keys", value}, {"reason", reason}}));
+}
+
 void ModerGetSpecialRequst::SendGiveSale(std::int64_t userId, int typeId, int saleId, float profit,
                                          std::string reason) {
   ProcessRequest(Post("/api/moder/setSale", {{"userId", userId},
@@ -116,6 +121,7 @@ void ModerGetSpecialRequst::SendGiveSpecialSale(std::int64_t userId, int typeId,
 Routine ModerGetSpecialRequst::ProcessRequest(ApiCall call) {
   Answer answer = co_await Exchange(std::move(call), kWrite);
   if (!answer) co_return;
-  PanelOf<ModerSpecialContainer>()->OnClose();
-  UICommonDialog::Notice(Loc::Get(answer.ContainsKey("error") ? "moder_sale_refused" : "moder_sale_granted"));
+  StateMachine::SetState(GameState::BanUser);
+  PanelOf<UIBanUser>()->UpdateWindow();
+  UIBanUser::RequestIsSuccess(answer.GetInt("error"));
 }

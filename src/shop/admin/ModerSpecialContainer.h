@@ -51,9 +51,10 @@ private:
   Routine ProcessRequest(std::string path, ModerSpecialContainer::Grant grant);
 };
 
-/// Grants one, and leads back to the player's page.
+/// Grants one, or keys, and leads back to the player's page.
 class ModerGetSpecialRequst : public Component {
 public:
+  void SendGiveKey(std::int64_t userId, int value, std::string reason);
   void SendGiveSale(std::int64_t userId, int typeId, int saleId, float profit, std::string reason);
   void SendGiveSpecialSale(std::int64_t userId, int typeId, int saleId, std::string reason);
 

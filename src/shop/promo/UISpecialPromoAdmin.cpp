@@ -2,19 +2,26 @@
 
 #include "net/Queue.h"
 #include "shell/AdminMode.h"
-#include "shop/admin/ShopAdminRequest.h"
+#include "shell/StateMachine.h"
+#include "shop/ShopMainRequest.h"
+#include "staff/ModerAddDialog.h"
+#include "staff/admin/AdminRequest.h"
 #include "text/Loc.h"
-#include "ui/toolkit/dialogs/CustomForm.h"
 
 void UISpecialPromoAdmin::OnEnabled() { button->SetActive(IsAdminMode()); }
 
 void UISpecialPromoAdmin::ShowSelectNominalDialog() {
-  auto nominal = std::make_shared<IntegerInputFieldData>("nominal");
-  nominal->Label = Loc::Get("Номинал:");
-  nominal->DefaultValue = 1;
-  nominal->MinValue = 0;
-  nominal->Inc3Value = 10;
-  CustomForm::Show(Loc::Get("Установить номинал акции"), {nominal}, [](const CustomForm::Values& values) {
-    Queue("AdminSetSpecialPromoId", &ShopAdminRequest::SendChangeSpecialSaleId, values.at("nominal").GetValue<int>());
-  });
+  auto showShop = [] {
+    StateMachine::SetState(GameState::Shop);
+    Queue("test_sale_change", [] { RequestOf<ShopMainRequest>()->Send(); });
+  };
+  auto set = [showShop](int tier) {
+    Queue("AdminSetSpecialPromoId", &AdminRequest::SendSetSpecialPromoSaleId, tier, showShop);
+  };
+  ModerAddDialog::Show({.header = Loc::Get("Установить номинал акции"),
+                        .amountLabel = Loc::Get("Номинал:"),
+                        .defaultAmount = 1,
+                        .allowNegative = false,
+                        .inc3 = 10,
+                        .onApply = set});
 }

@@ -1,12 +1,12 @@
 #include "fight/screen/cards/AdminFightCritInfo.h"
 
 #include "fight/screen/table/UIFight.h"
-#include "shell/AdminMode.h"
 #include "shell/StateMachine.h"
 
 void AdminFightCritInfo::Set(UIFightCard& card) {
   fightCard = card;
-  object().SetActive(IsAdminMode());
+  SetActive(false);  // so that it is enabled anew, and hides outside the admin mode
+  SetActive(true);
 }
 
 void AdminFightCritInfo::OnFrame() {

@@ -5,7 +5,7 @@
 #include "data/Conf.h"
 #include "data/Player.h"
 #include "engine/system/SettingsStore.h"
-#include "fight/screen/Hooks.h"
+#include "fight/screen/FightKind.h"
 #include "fight/screen/requests/TurnRequests.h"
 #include "fight/screen/table/UIFight.h"
 #include "net/Queue.h"
@@ -14,6 +14,8 @@
 #include "shell/SaveManager.h"
 #include "shell/StateHistory.h"
 #include "shell/StateMachine.h"
+#include "staff/admin/UIMainMenuSettingsAdmin.h"
+#include "staff/desk/TempLogin.h"
 #include "text/Loc.h"
 #include "ui/toolkit/effects/MaterialsCollection.h"
 #include "ui/toolkit/hints/Bubble.h"
@@ -63,7 +65,7 @@ void UIFightSettings::OnCreated() {
 }
 
 void UIFightSettings::OnEnabled() {
-  if (UIFightSettingsAdmin::ShowAdminSettingsAlways && !Conf::isReleaseVersion()) return OnAdminSettingsOpen();
+  if (UIMainMenuSettingsAdmin::ShowAdminSettingsAlways && !Conf::isReleaseVersion()) return OnAdminSettingsOpen();
   areShown = false;
   version_label->SetText(Format("V. {0}", Conf::Version()));
   music_toggle->SetValue(IsStored(SaveManager::Keys::MusicOnOffValue, true));
@@ -99,7 +101,7 @@ void UIFightSettings::ExplainLeaving() {
 
 void UIFightSettings::OnTempUserLogout() {
   PlayClick();
-  if (Player::TempUser()) Queue("TEMP_LOGOUT", [] { FightHooks::admin.leaveOtherPlayer(); });
+  if (Player::TempUser()) TempLogin::Leave();
 }
 
 void UIFightSettings::OnAdminSettingsOpen() {
@@ -124,7 +126,7 @@ void UIFightSettingsAdmin::OnCreated() {
 void UIFightSettingsAdmin::OnEnabled() {
   token_visualization_token->SetValue(true, false);
   version_label->SetText(Format("V. {0}", Conf::Version()));
-  ShowAdminSettingsAlways = true;
+  UIMainMenuSettingsAdmin::ShowAdminSettingsAlways = true;
 }
 
 void UIFightSettingsAdmin::OnKillAll() {
@@ -158,7 +160,7 @@ void UIFightSettingsAdmin::OnLeave() {
 }
 
 void UIFightSettingsAdmin::OnNormalSettingsOpen() {
-  ShowAdminSettingsAlways = false;
+  UIMainMenuSettingsAdmin::ShowAdminSettingsAlways = false;
   OnClose();
   Open<UIFightSettings>();
 }

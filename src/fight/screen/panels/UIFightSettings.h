@@ -34,8 +34,6 @@ private:
 class UIFightSettingsAdmin : public Component, public UIRootNode {
 public:
   static inline Event<> OnWinFast;
-  static inline bool ShowAdminSettingsAlways = false;
-
   Ref<Toggle> token_visualization_token;
   Ref<Label> version_label;
   Ref<Sprite> leave_btn_sprite;

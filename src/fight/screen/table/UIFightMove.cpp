@@ -3,13 +3,13 @@
 #include "data/CardDataCollection.h"
 #include "fight/engine/CardJson.h"
 #include "fight/lobby/result/UIFightVictory.h"
-#include "fight/screen/Hooks.h"
 #include "fight/screen/requests/FightTalk.h"
 #include "fight/screen/requests/TurnRequests.h"
 #include "fight/screen/table/UIFight.h"
 #include "net/ActionManager.h"
 #include "net/Queue.h"
 #include "shell/AdminMode.h"
+#include "staff/admin/AdminRequest.h"
 
 namespace {
 
@@ -296,5 +296,5 @@ void UIFight::OnAdminIncMana() {
   if (!IsAdminMode() || !MyTurn() || !gm_my->getSpellCard()) return;
   gm_my->incMana(kMana);
   spellBlock->IncMana(kMana);
-  Queue("admin_inc_mana", [] { FightHooks::admin.addMana(kMana); });
+  Queue("admin_inc_mana", &AdminRequest::SendIncMana, kMana);
 }

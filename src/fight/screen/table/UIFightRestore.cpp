@@ -2,11 +2,12 @@
 
 #include "data/Player.h"
 #include "engine/scene/Clock.h"
-#include "fight/screen/Hooks.h"
+#include "fight/screen/FightKind.h"
 #include "fight/screen/table/UIFight.h"
 #include "net/Queue.h"
 #include "shell/AudioManager.h"
 #include "shell/StateMachine.h"
+#include "staff/desk/TempLogin.h"
 
 // A fight isn't repaired: it goes on from the whole state that the server tells with every answer.
 
@@ -93,5 +94,5 @@ void UIFight::HardExit() { StateMachine::SetState(GameState::MainMenu); }
 
 void UIFight::OnTempLogout() {
   PlayClick();
-  if (Player::TempUser()) Queue("TEMP_LOGOUT", [] { FightHooks::admin.leaveOtherPlayer(); });
+  if (Player::TempUser()) TempLogin::Leave();
 }

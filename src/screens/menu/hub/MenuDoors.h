@@ -20,7 +20,6 @@ struct MenuDoors {
   Hook<void()> support = FILLED_BY("social");
   Hook<void(int forum)> forumTopics = FILLED_BY("social");
   Hook<void(int thread)> forumMessages = FILLED_BY("social");
-  Hook<void()> restoreMessages = FILLED_BY("social");  // for moderators
 
   static MenuDoors all;
 };

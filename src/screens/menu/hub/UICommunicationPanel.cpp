@@ -6,6 +6,7 @@
 #include "screens/menu/hub/UIMainMenu.h"
 #include "shell/AudioManager.h"
 #include "shell/StateMachine.h"
+#include "staff/desk/UIRestoreSocial.h"
 #include "text/Loc.h"
 #include "ui/toolkit/hints/Bubble.h"
 #include "ui/toolkit/hints/OpensLater.h"
@@ -74,8 +75,7 @@ void UICommunicationPanel::OnFriends() {
 }
 
 void UICommunicationPanel::OnRestore() {
-  if (!MenuDoors::all.restoreMessages) return OpensLater();
-  MenuDoors::all.restoreMessages();
+  PanelOf<UIRestoreSocial>()->Set();
   StateMachine::SetState(GameState::RestoreSocial);
 }
 

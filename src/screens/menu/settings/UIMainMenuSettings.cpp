@@ -18,6 +18,7 @@
 #include "shell/SaveManager.h"
 #include "shell/StateHistory.h"
 #include "shell/StateMachine.h"
+#include "staff/admin/UIMainMenuSettingsAdmin.h"
 #include "text/Loc.h"
 #include "text/VUI_Localization.h"
 #include "ui/toolkit/controls/Taps.h"
@@ -109,7 +110,7 @@ void UIMainMenuSettings::OnEnabled() {
     page->SetActive(false);
   ShowContent(true);
   AuthenticateWaiting(false);
-  if (hooks.staysInAdminPanel()) return OnAdminSettingsOpen();
+  if (UIMainMenuSettingsAdmin::ShowAdminSettingsAlways) return OnAdminSettingsOpen();
 
   admin_btn->SetActive(!Conf::isReleaseVersion());
   ShowLooks();
@@ -226,5 +227,5 @@ void UIMainMenuSettings::OnClose() { Taps::CloseTo(); }
 void UIMainMenuSettings::OnAdminSettingsOpen() {
   if (Conf::isReleaseVersion()) return;
   OnClose();
-  StateMachine::PanelPool()->ActivateOnTop("UIMainMenuSettingsAdmin");
+  ShowPanel<UIMainMenuSettingsAdmin>();
 }

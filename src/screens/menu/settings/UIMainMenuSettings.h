@@ -32,7 +32,6 @@ public:
   /// What only other rooms can open.
   struct Hooks {
     Hook<void(bool on)> sendSupportOnline = FILLED_BY("social");
-    Hook<bool()> staysInAdminPanel = FILLED_BY("profile");
   };
   static Hooks hooks;
 

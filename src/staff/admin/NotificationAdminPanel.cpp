@@ -1,0 +1,35 @@
+#include "staff/admin/NotificationAdminPanel.h"
+
+#include "base/Format.h"
+#include "engine/system/SettingsStore.h"
+#include "text/Times.h"
+
+void NotificationAdminElement::Set(const NotificationData& data) {
+  constexpr const char* kCodes[] = {"Tournament",   "DailyGift",       "EnergyRestored", "LeagueReward",
+                                    "RaidFinished", "ChampionshipEnd", "Championship",   "ClanWarEnd",
+                                    "ClanWar",      "TimerFinished"};
+  notifName->SetText(kCodes[static_cast<int>(data.code)]);
+  time->SetText(Format("{0}[{1}]", StringTools::CookDateTimeString(data.time), (data.time - data.origTime) / 60));
+}
+
+void NotificationAdminPanel::OnCreated() {
+  list = {*logPanel, "NotificationAdminPanel", "row"};
+  notices = EventList::NotificationUpdate.Subscribe([this](const std::vector<NotificationData>& all) { Set(all); });
+  setting = EventList::NotifLogButton.Subscribe([this] { NotifLogUpdated(); });
+  NotifLogUpdated();
+}
+
+void NotificationAdminPanel::Set(const std::vector<NotificationData>& data) {
+  constexpr float kRowHeight = 22;
+  float place = 0;
+  list.Show(data, [&](NotificationAdminElement& row, const NotificationData& notice) {
+    row.Set(notice);
+    row.object().position.y = place;
+    place -= kRowHeight;
+  });
+}
+
+void NotificationAdminPanel::NotifLogUpdated() {
+  logToggle->SetActive(SettingsStore::GetInt(kSetting) == 1);
+  if (!logToggle->IsActive()) logPanel->SetActive(false);  // nothing could close it any more
+}

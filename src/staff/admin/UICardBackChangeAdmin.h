@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/layout/Fields.h"
+
+/// Lets a tester choose one of the card backs. The choice lasts as long as the game runs.
+class UICardBackChangeAdmin : public Component {
+public:
+  std::vector<Ref<Object>> cardButtons;
+  Ref<Object> radiance;
+  FIELDS(UICardBackChangeAdmin, cardButtons, radiance, Select, OnChange, OnClose)
+
+  static int CardBackId() { return cardBackId; }
+
+  void Set();
+  void Select(int num);
+  void OnChange();
+  void OnClose();
+
+private:
+  static inline int cardBackId = 0;
+  int selected = 0;
+};

@@ -1,0 +1,29 @@
+#include "staff/desk/TempLogin.h"
+
+#include "data/Player.h"
+#include "engine/system/SettingsStore.h"
+#include "net/Queue.h"
+#include "profile/ProfileRequest.h"
+#include "shell/SaveManager.h"
+
+Routine TempLogin::SendLogin(std::int64_t userId) {
+  if (!Player::TempUser()) ownId = Player::id;
+  std::string storedName = SettingsStore::GetString(SaveManager::Keys::PlayerName);
+  Answer answer = co_await Exchange(Post("/api/moder/login", {{"userId", userId}}), kRead);
+  // With an empty token every edit would hit the moderator's own account.
+  if (!answer || answer.GetString("token").empty()) co_return;
+  if (answer.ContainsKey("user")) {
+    Player::SetTempUser(Player::TempPlayer(answer));
+    SettingsStore::SetString(SaveManager::Keys::PlayerName,
+                             storedName);  // the answer's block was taken for the own one
+  }
+  if (Player::TempUser()) ProfileRequest::Open(Player::TempUser()->id);
+}
+
+void TempLogin::Logout() {
+  std::int64_t own = Player::TempUser() ? ownId : Player::id;
+  Player::SetTempUser(std::nullopt);
+  ProfileRequest::Open(own);
+}
+
+void TempLogin::Leave() { Queue("TEMP_LOGOUT", &TempLogin::Logout); }

@@ -1,0 +1,20 @@
+#pragma once
+
+#include <cstdint>
+
+#include "engine/scene/Component.h"
+#include "engine/scene/Routine.h"
+
+/// Lets a member of staff act as another player, and come back. Meanwhile every request carries both tokens, and the
+/// answers fill `Player` with the other one; the stored session stays the moderator's.
+class TempLogin : public Component {
+public:
+  Routine SendLogin(std::int64_t userId);
+  /// Opens the moderator's own profile.
+  void Logout();
+  /// Queues that.
+  static void Leave();
+
+private:
+  std::int64_t ownId = 0;
+};

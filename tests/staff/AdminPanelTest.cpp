@@ -1,0 +1,107 @@
+#include "StaffWorld.h"
+#include "UnsetHooks.h"
+#include "data/Player.h"
+#include "practice/arena/Arena.h"
+#include "shell/AdminMode.h"
+#include "shell/EventList.h"
+#include "shell/TestingMode.h"
+#include "staff/AdminElementHide.h"
+
+namespace {
+
+struct Tester : StaffWorld {
+  Tester() : StaffWorld("admin", {.testServer = true}) {
+    Go("CommonPanelHeader/button_settings").Go("UIMainMenuSettings/admin_btn");
+  }
+  /// Quicker than a finger, for the many buttons.
+  void Press(const std::string& button) {
+    Find("UIMainMenuSettingsAdmin/" + button)->Get<Button>()->onTap.Run();
+    RunUntilIdle();
+  }
+  void Put(const std::string& input, const char* text) { Find(input)->Get<TextInput>()->SetText(text); }
+};
+
+}  // namespace
+
+TEST(AdminPanel, EveryGrantDoesWhatItSays) {
+  Tester world;
+  EXPECT_THAT(UnsetHooks("profile"), testing::IsEmpty());
+  using Me = const practice::Player&;
+  struct Case {
+    const char *input, *text, *button;
+    std::function<bool(Me)> holds;
+  };
+  auto league = [](Me me) { return me.State<practice::Standing>().league; };
+  const Case cases[] = {
+      {"inputGold", "50", "giveGold", [](Me me) { return me.gold == 12500; }},
+      {"inputSilver", "800", "giveSilver", [](Me me) { return me.silver == 349000; }},
+      {"inputKeys", "many", "giveKeys", [](Me me) { return me.keys == 14; }},
+      {"inputKeys", "6", "giveKeys", [](Me me) { return me.keys == 20; }},
+      {"inputPlayerLevel", "20", "setPlayerLevel", [](Me me) { return me.level == 20; }},
+      {nullptr, nullptr, "levelUp", [](Me me) { return me.level == 21; }},
+      {"inputLeague", "7", "setLeague", [&](Me me) { return league(me) == 7; }},
+      {nullptr, nullptr, "leagueUp", [&](Me me) { return league(me) == 6; }},
+      {nullptr, nullptr, "leagueDown", [&](Me me) { return league(me) == 7; }},
+      {"inputLevel", "5", "setCardLevel", [](Me me) { return me.cards[0].level == 5; }},
+      {"inputEvolution", "2", "setCardEvolution", [](Me me) { return me.cards[0].evolution == 2; }},
+      {"inputQuality", "1", "setCardQuality", [](Me me) { return me.cards[0].quality == 1; }},
+      {"inputRandomCards", "2", "giveRandomCards", [](Me me) { return me.cards.size() == 38; }},
+      {nullptr, nullptr, "giveAllCards", [](Me me) { return me.cards.size() > 40; }},
+      {nullptr, nullptr, "maximizeAllCards", [](Me me) { return me.cards[0].level > 12; }},
+      {nullptr, nullptr, "minimizeAllCards", [](Me me) { return me.cards[0].level == 1; }},
+      {"inputCardId", "40", "giveCardParticles", [](Me me) { return me.ShardsOf(40) == 8; }},
+      {"inputCardParticlesCount", "2", "giveCardParticles", [](Me me) { return me.ShardsOf(40) == 10; }},
+      {nullptr, nullptr, "giveCardsParticles", [](Me me) { return me.ShardsOf(40) == 110; }},
+      {nullptr, nullptr, "removeSpells", [](Me me) { return me.spells.empty(); }},
+      {"inputSpellId", "2", "giveSpell", [](Me me) { return me.spells == std::vector{2}; }},
+      {nullptr, nullptr, "giveAllSpells", [](Me me) { return me.spells.size() > 5; }},
+      {nullptr, nullptr, "giveAllItems", [](Me me) { return me.ItemsOf(1) == 112; }},
+      {nullptr, nullptr, "giveAllGems", [](Me me) { return me.GemsOf(6, 1) == 100; }},
+      {nullptr, nullptr, "deleteConsumables", [](Me me) { return me.ItemsOf(11) == 0; }},
+      {"inputConsumablesCount", "4", "giveConsumables", [](Me me) { return me.ItemsOf(11) == 4; }},
+      {nullptr, nullptr, "giveRandomConsumable", [](Me me) { return me.ItemsOf(11) == 5; }},
+      {nullptr, nullptr, "shift2592000", [](Me me) { return me.premiumId == 0; }},
+      {nullptr, nullptr, "resetCardCollection", [](Me me) { return me.cards.size() < 10; }},
+  };
+  Subscription refusals = EventList::ServerError.Subscribe([](int code) { ADD_FAILURE() << "refused with " << code; });
+  for (const Case& one : cases) {
+    if (one.input) world.Put(one.input, one.text);
+    world.Press(one.button);
+    EXPECT_TRUE(one.holds(world.Me())) << one.button;
+  }
+  for (const char* button :
+       {"refreshCards", "closeChapter", "changeTournamentRules", "startTournament", "finishTournament"})
+    world.Press(button);
+  world.Press("fightWithBotArena");
+  world.RunUntil([] { return Player::inFight; });
+}
+
+TEST(AdminPanel, ItsSwitchesAreSentOnceAndKept) {
+  Tester world;
+  EXPECT_TRUE(IsAdminMode()) << "by itself, the first time";
+  world.Use("admin_mode_toggle");
+  Object& tool = world.Root().AddChild("tool");
+  tool.Add<AdminElementHide>();
+  EXPECT_FALSE(tool.IsActive());
+  world.Use("admin_mode_toggle");
+  EXPECT_TRUE(tool.IsActive());
+
+  world.Use("testing_mode").Use("support_mode_toggle");
+  EXPECT_TRUE(TestingMode::IsModeActive());
+  EXPECT_EQ(world.server.TimesAsked("/api/admin/toggleTestMode"), 1);
+  EXPECT_EQ(world.server.TimesAsked("/api/admin/toggleSupportRights"), 0) << "an administrator has them";
+
+  world.Go("UIMainMenuSettingsAdmin/close").Go("CommonPanelHeader/button_settings");
+  EXPECT_TRUE(world.IsShown("UIMainMenuSettingsAdmin"));
+  world.Use("normalSettingsOpen");
+  EXPECT_EQ(StateMachine::State(), GameState::MainMenuSettings);
+}
+
+TEST(AdminPanel, LogsInByNameAndOut) {
+  Tester world;
+  world.Fill("Login_InputField", "Grimble").Use("UIMainMenuSettingsAdmin/login");
+  EXPECT_EQ(Player::token, world.Other("offender").token);
+  world.Use("UIMainMenuSettingsAdmin/logout");
+  EXPECT_TRUE(world.IsShown("UILogin/admin_btns"));
+  EXPECT_NE(Player::token, world.Other("offender").token);
+}

@@ -1,0 +1,102 @@
+#include "StaffWorld.h"
+#include "cards/collection/CollectionRequest.h"
+#include "net/Queue.h"
+#include "practice/arena/Arena.h"
+#include "practice/clan/Clan.h"
+#include "staff/ModerAddDialog.h"
+#include "staff/RevealObject.h"
+
+TEST(EditControls, AnOrdinaryPlayerSeesNone) {
+  GameWorld world("clan-leader");
+  int seen = 0;
+  for (int number = 0; number < kGameStateCount; ++number) {
+    if (static_cast<GameState>(number) == GameState::Login) continue;
+    StateMachine::SetState(static_cast<GameState>(number));
+    world.Frames(1);
+    for (const Ref<RevealObject>& control : world.Root().GetAllBelow<RevealObject>(false)) {
+      ++seen;
+      EXPECT_FALSE(control->object().GetBelow<Widget>(false)) << control->object().Path();
+    }
+  }
+  EXPECT_GT(seen, 10);
+}
+
+TEST(EditControls, ChangeACardAndGiveANewOne) {
+  StaffWorld world("admin");
+  practice::Card before = *world.Me().FindCard(40);
+  world.Go("CommonPanelFooter_v05/sectors1").Go("slot1/my_button").Go("moderKind").Go("moderKind").Go("moderUp");
+  EXPECT_EQ(world.Text("UICommonDialog/text"), "Повысить качество карты?");
+  world.Go("UICommonDialog/button_1").Fill("expInput", "7").Go("moderExp").Go("moderGold");
+  EXPECT_EQ(world.Text("goldCardText"), "Сделать золотой");
+  EXPECT_EQ(world.Me().FindCard(40)->quality, before.quality + 1);
+  EXPECT_EQ(world.Me().FindCard(40)->exp, before.exp + 7);
+
+  std::size_t owned = world.Me().cards.size();
+  world.Back();
+  world.Settle();
+  world.Go("UICardColl/ModerButton/objects").Go("ModerCardContainer/card1/btn_choose");
+  EXPECT_EQ(world.Me().cards.size(), owned + 1);
+  EXPECT_EQ(DataPool::MyCards.cards.size(), owned + 1);
+}
+
+TEST(EditControls, GiveASpellAndTakeACardBack) {
+  StaffWorld world("admin");
+  world.Go("CommonPanelHeader/button_settings").Go("UIMainMenuSettings/buttons2").Go("cardBack_btn");
+  world.Go("cardBack2/moderBack/objects").Go("CustomForm/apply");
+  EXPECT_FALSE(world.Me().cardsBacks.contains(1));
+
+  Queue("SPELLS_REQUEST", &SpellsRequest::Send, world.Me().id, nullptr);
+  world.Settle();
+  world.Use("spell2/moderSpell/objects").Go("UICommonDialog/button_1");
+  EXPECT_THAT(world.Me().spells, testing::Contains(2));
+  EXPECT_FALSE(world.IsShown("spell2/moderSpell/objects"));
+}
+
+TEST(EditControls, ChangeAClan) {
+  StaffWorld world("clan-admin");
+  const practice::Clan before = *ClanOf(world.Me());
+  world.Go("CommonPanelFooter_v05/sectors4").Go("buildings/bank").Go("moderBank/objects1").Go("ModerAddDialog/dec3");
+  world.Go("ModerAddDialog/apply").Go("moderSign/objects").Go("CustomForm/inc1").Go("CustomForm/apply");
+  world.Go("right_menu/buttons1").Go("moderDiamonds/objects").Go("CustomForm/apply").Go("UIClanTasks/close");
+  world.Go("right_menu/buttons3").Go("member5/moderKick/objects").Go("CustomForm/apply");
+  const practice::Clan& after = *ClanOf(world.Me());
+  EXPECT_EQ(after.gold, std::max(0, before.gold - 900));
+  EXPECT_EQ(after.sign.buildLevel, 1);
+  EXPECT_EQ(after.diamonds, before.diamonds + 1);
+  EXPECT_EQ(after.members.size(), before.members.size() - 1);
+}
+
+TEST(EditControls, ChangeATaskAndTheStars) {
+  StaffWorld world("admin");
+  world.Go("UIMainMenu/quest_btn")
+      .Go("UIQuests/daily")
+      .Go("UIQuests/task3/fold")
+      .Write("UIQuests/task3/countInput", "999999");
+  std::string before = world.Other("hero").Ask("/api/task").GetArray("tasks").ToString();
+  world.Go("UIQuests/task3/add");
+  EXPECT_EQ(world.server.LastAsked("/api/moder/taskAdd").Number("type"), 1);
+  EXPECT_NE(world.Other("hero").Ask("/api/task").GetArray("tasks").ToString(), before);
+
+  world.Go("UIQuests/close")
+      .Go("UIMainMenu/arena_btn")
+      .Go("moderArena/objects1")
+      .Go("CustomForm/inc2")
+      .Go("CustomForm/apply");
+  EXPECT_LT(world.Me().State<practice::Standing>().league, 12);
+}
+
+TEST(AmountDialog, KeepsItsBoundsAndWantsAnId) {
+  StaffWorld world;
+  std::vector<int> applied;
+  ModerAddDialog::Show(
+      {.subjectLabel = "id", .defaultAmount = 5, .allowNegative = false, .onApplyWithSubject = [&](int id, int amount) {
+         applied = {id, amount};
+       }});
+  world.Settle();
+  EXPECT_EQ(world.Go("ModerAddDialog/dec2").Text("AmountInput"), "0");
+  world.Find("AmountInput")->Get<TextInput>()->SetText("2147483600");
+  world.Go("ModerAddDialog/inc3").Go("ModerAddDialog/apply");
+  EXPECT_THAT(applied, testing::IsEmpty());
+  world.Fill("SubjectIdInput", "4").Go("ModerAddDialog/apply");
+  EXPECT_THAT(applied, testing::ElementsAre(4, INT_MAX));
+}

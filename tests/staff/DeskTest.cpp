@@ -1,0 +1,157 @@
+#include "StaffWorld.h"
+#include "data/Player.h"
+#include "engine/system/Console.h"
+#include "engine/system/SettingsStore.h"
+#include "practice/staff/Sanctions.h"
+#include "profile/ProfileRequest.h"
+#include "shell/SaveManager.h"
+
+using testing::HasSubstr;
+using testing::Not;
+
+namespace {
+
+constexpr const char* kDone = "Операция успешно выполнена!";
+
+/// On the page of the situation's offender.
+struct Desk : StaffWorld {
+  OtherPlayer offender = Other("offender");
+
+  explicit Desk(const char* situation) : StaffWorld(situation) {
+    ProfileRequest::Open(offender.id);
+    Settle();
+    Go("UIProfile/blockButton");
+  }
+  practice::Player& Offender() { return Practice().Named("offender"); }
+};
+
+}  // namespace
+
+TEST(Desk, ASilenceIsInTheHistoryAndEndsWithItsTime) {
+  Desk desk("moderator");
+  for (const char* beyondRights : {"blockBlock", "grants", "tempLogin", "chatMessageWidget"})
+    EXPECT_FALSE(desk.IsShown(beyondRights)) << beyondRights;
+  desk.Go("UIBanUser/ban");
+  EXPECT_EQ(desk.server.TimesAsked("/api/moder/ban"), 0) << "without a reason";
+
+  desk.server.LoseNextAnswer("/api/moder/ban");
+  desk.Go("fullSilenceToggle").Fill("banReason_input", "{0} spam").Go("UIBanUser/ban");
+  EXPECT_EQ(desk.Verdict(), kDone);
+  EXPECT_TRUE(IsSilenced(desk.Offender(), practice::Audience::Few));
+  EXPECT_TRUE(desk.offender.Ask("/api/main").GetObject("user").GetObject("ban").GetBoolean("silence"));
+
+  desk.Go("UIBanUser/history");
+  EXPECT_EQ(desk.Text("UIBanHistory/row1/reason_label"), "Полное молчание : {0} spam");
+  EXPECT_EQ(desk.Text("UIBanHistory/row1/name_label"), "Aldric");
+  EXPECT_FALSE(desk.Find("UIBanHistory/row2"));
+
+  desk.Practice().Shift(2 * 3600);
+  EXPECT_FALSE(IsSilenced(desk.Offender(), practice::Audience::Everybody));
+  EXPECT_FALSE(desk.offender.Ask("/api/main").GetObject("user").ContainsKey("ban"));
+}
+
+TEST(Desk, ASearchAnsweredInBetweenDoesNotMoveTheBan) {
+  Desk desk("moderator");
+  OtherPlayer bystander = desk.NewPlayer("beginner");
+  desk.Fill("banReason_input", "spam").Fill("searchInput", std::to_string(bystander.id));
+  desk.server.DelayNext("/api/moder/findUser", 1);
+  desk.Tap("UIBanUser/search").Tap("UIBanUser/ban").RunUntilIdle();
+  EXPECT_EQ(desk.server.LastAsked("/api/moder/ban").Long("userId"), desk.offender.id);
+  EXPECT_FALSE(bystander.Ask("/api/main").GetObject("user").ContainsKey("ban"));
+}
+
+TEST(Desk, ABlockShutsOutUntilItIsLifted) {
+  Desk desk("admin");
+  desk.Fill("blockReason_input", "bots").Use("UIBanUser/block").Verdict();
+  EXPECT_EQ(desk.offender.Ask("/api/shop").GetInt("error"), 401);
+  desk.Fill("removeRestrictionsReason_input", "a mistake").Use("removeRestrictions");
+  EXPECT_FALSE(desk.offender.Ask("/api/shop").ContainsKey("error"));
+}
+
+TEST(Desk, WhoIsBlockedReadsWhyAndForHowLong) {
+  GameWorld world("veteran");
+  world.Me().State<practice::Sanctions>() = {.blockedUntil = world.Practice().Time() + 5 * 3600, .blockReason = "bots"};
+  world.Tap("CommonPanelHeader/avatar_sprite").RunUntilState(GameState::Login);
+  EXPECT_THAT(world.Run(1).Text("UICommonDialog/text"), HasSubstr("bots (Осталось: 5ч)"));
+}
+
+TEST(Desk, NobodyReachesAboveTheirRightsOrRank) {
+  GameWorld world("moderator", {.start = false});
+  OtherPlayer me = world.Other("hero"), admin = world.NewPlayer("admin");
+  std::string offender = std::to_string(world.Other("offender").id);
+  EXPECT_EQ(me.Ask("/api/moder/ban", {{"userId", std::to_string(admin.id)}, {"hours", "1"}}).GetInt("error"), 403);
+  EXPECT_EQ(me.Ask("/api/moder/deleteMessages", {{"userId", offender}, {"mail", "True"}}).GetInt("error"), 403);
+  EXPECT_EQ(me.Ask("/api/moder/giveGold", {{"userId", offender}, {"gold", "1"}}).GetInt("error"), 403);
+  JSONObject seen = world.Other("offender").Ask("/api/profile/view", {{"id", std::to_string(admin.id)}});
+  EXPECT_FALSE(seen.GetObject("profile").ContainsKey("google"));
+}
+
+TEST(Desk, GrantsReachThePlayerWithinTheirLimits) {
+  Desk desk("admin");
+  practice::Player before = desk.Offender();
+  desk.Fill("giveSilverValue_input", "-50").Fill("giveSilverReason_input", "x").Use("giveSilver").Verdict();
+  desk.Fill("giveKeyValue_input", " 3 ").Fill("giveKeyReason_input", "x").Use("giveKey").Verdict();
+  desk.Fill("giveGoldValue_input", "99999999").Fill("giveGoldReason_input", "x").Use("UIBanUser/giveGold");
+  EXPECT_EQ(desk.Verdict(), "Превышен лимит начислений");
+  desk.Fill("givePremiumReason_input", "x").Use("givePremium").Go("CustomForm/inc1").Go("CustomForm/apply").Verdict();
+  desk.Fill("giveCardExpChestReason_input", "x").Use("giveCardExpChest");
+  for (const Ref<Object>& row : desk.Find("CustomForm/FormObject")->Children())
+    if (row->IsActive()) row->GetBelow<TextInput>()->SetText("2");
+  EXPECT_EQ(desk.Go("CustomForm/apply").Verdict(), kDone);
+
+  const practice::Player& after = desk.Offender();
+  EXPECT_EQ(after.silver, before.silver - 50);
+  EXPECT_EQ(after.keys, before.keys + 3);
+  EXPECT_EQ(after.gold, before.gold);
+  EXPECT_EQ(after.premiumId, 1);
+  EXPECT_TRUE(desk.offender.Ask("/api/shop/moderReward").ContainsKey("reward"));
+}
+
+TEST(Desk, LinksAndRightsChange) {
+  Desk desk("admin");
+  desk.Use("button_socialFacebook").Go("UICommonDialog/button_1").Verdict();
+  OtherPlayer heir = desk.NewPlayer("beginner");
+  desk.Fill("socialPlayerID_input", std::to_string(heir.id))
+      .Use("socialReplace")
+      .Go("UICommonDialog/button_1")
+      .Verdict();
+  EXPECT_TRUE(desk.Offender().accounts.empty());
+  EXPECT_EQ(desk.Practice().PlayerByAccount("googleId", "g-17")->id, heir.id);
+  EXPECT_FALSE(desk.Practice().PlayerByAccount("facebookId", "f-17"));
+
+  desk.Use("changeRights").Verdict();
+  EXPECT_EQ(desk.Text("rightsText"), "Модератор");
+  desk.Use("changeLanguage").Use("changeLocale");
+  EXPECT_EQ(desk.offender.Ask("/api/main").GetObject("user").GetString("playerRatingLocale"), "RU");
+}
+
+TEST(Desk, ActingAsAnotherChangesOnlyThem) {
+  Desk desk("admin");
+  const practice::Player me = desk.Me();
+  int accelerators = desk.Offender().ItemsOf(11);
+  desk.Use("UIBanUser/login");
+  EXPECT_EQ(desk.Text("UIProfile/Name"), "Grimble");
+  desk.Go("UIProfile/close").Go("CommonPanelFooter_v05/sectors3").Go("moderItems/objects");
+  desk.Write("SubjectIdInput", "11");
+  desk.Go("ModerAddDialog/apply")
+      .Go("UIItems/close")
+      .Go("CommonPanelHeader/avatar_sprite")
+      .Use("UIProfile/tempLogoutButton");
+
+  EXPECT_EQ(desk.Text("UIProfile/Name"), "Aldric");
+  EXPECT_EQ(Player::id, me.id);
+  EXPECT_EQ(desk.Offender().ItemsOf(11), accelerators + 1);
+  EXPECT_EQ(desk.Me().items, me.items);
+  EXPECT_EQ(SettingsStore::GetString("token"), me.token);
+  EXPECT_FALSE(desk.server.LastAsked("/api/profile/view").Has("adminToken"));
+  EXPECT_THAT(desk.server.LastAsked("/api/moder/getItem").Texts("adminToken"), testing::ElementsAre(me.token));
+  for (const Console::Line& line : Console::LastLines())
+    for (const std::string& token : {me.token, desk.offender.token}) EXPECT_THAT(line.text, Not(HasSubstr(token)));
+}
+
+TEST(Desk, AnEmptyTokenStartsNoActing) {
+  Desk desk("admin");
+  desk.server.Next("/api/moder/login", R"({"token": "", "user": {"name": "Grimble"}})");
+  desk.Use("UIBanUser/login");
+  EXPECT_FALSE(Player::TempUser());
+}

@@ -1,0 +1,39 @@
+#pragma once
+
+#include <gmock/gmock.h>
+
+#include "GameWorld.h"
+#include "engine/widgets/Scroll.h"
+#include "shell/StateMachine.h"
+
+/// The game of somebody who works through long forms.
+struct StaffWorld : GameWorld {
+  using GameWorld::GameWorld;
+
+  /// Brings a widget of a list into its middle.
+  StaffWorld& Reach(std::string_view path) {
+    Ref<Object> found = Find(path);
+    Ref<ScrollView> list = found ? found->GetAbove<ScrollView>() : nullptr;
+    if (list)
+      list->MoveBy(
+          {0, list->object().Parent()->ToLocal({}).y - list->object().Parent()->ToLocal(found->WorldPosition()).y});
+    Frames(1);
+    return *this;
+  }
+  StaffWorld& Go(std::string_view path) {
+    Tap(path);
+    Settle();
+    return *this;
+  }
+  StaffWorld& Fill(std::string_view path, std::string_view text) {
+    Reach(path).Write(path, text);
+    return *this;
+  }
+  StaffWorld& Use(std::string_view path) { return Reach(path).Go(path); }
+  /// The dialog's text; it is closed.
+  std::string Verdict() {
+    std::string text = Text("UICommonDialog/text");
+    Go("UICommonDialog/button_close");
+    return text;
+  }
+};
