@@ -4,6 +4,7 @@
 #include "gallery/Exhibit.h"
 #include "harness/Problems.h"
 #include "net/Queue.h"
+#include "practice/Player.h"
 #include "profile/ProfileRequest.h"
 #include "shell/EventList.h"
 #include "shell/StateMachine.h"
@@ -34,6 +35,7 @@ Step ScrollTo(std::string path) {
   return [path](HeadlessGame& game) {
     Ref<Object> found = game.Find(path);
     found->GetAbove<ScrollView>()->CentreOn(*found->widget());
+    game.Run(2);
   };
 }
 
@@ -57,7 +59,7 @@ const Room desk{
     Exhibit("staff-history", kAdmin, {PunishOffender, LookAtOffender, kPage, "UIBanUser/history"}),
     Exhibit("staff-history-empty", kAdmin, {LookAtOffender, kPage, "UIBanUser/historyModer"}),
     Exhibit("staff-acting", kAdmin, {LookAtOffender, kPage, ScrollTo("UIBanUser/login"), "UIBanUser/login"}),
-    Exhibit("staff-list", "moderator", {[] { LocalURL::CheckURLTag("moderators")(); }}),
+    Exhibit("staff-list", "moderator", {[] { (*LocalURL::CheckURLTag("moderators"))(); }}),
     Exhibit("staff-restore", kAdmin, {"UIMainMenu/communication", "RestoreButton"}),
     Exhibit("staff-blocked", "blocked", {Wait(8)}).FromLaunch(),
 };
@@ -69,7 +71,7 @@ const Room controls{
     Exhibit("staff-card-backs", kAdmin, {kGear, "UIMainMenuSettings/buttons2", "cardBack_btn"}),
     Exhibit("staff-items", kAdmin, {kBagTab}),
     Exhibit("staff-amount", kAdmin, {kBagTab, "UIItems/buttons3", "moderItems/objects"}),
-    Exhibit("staff-quests", kAdmin, {"UIMainMenu/quest_btn", "UIQuests/daily", "UIQuests/task2/fold"}),
+    Exhibit("staff-quests", kAdmin, {"UIMainMenu/quest_btn", "UIQuests/daily", "UIQuests/task2/fold"}).Allowing("control covered"),  // the row, by its unfolded input
     Exhibit("staff-missions", kAdmin, {"UIMainMenu/quest_btn", "UIQuests/missionButton", "UIQuests/items1/fold"}),
     Exhibit("staff-arena", kAdmin, {"UIMainMenu/arena_btn"}),
     Exhibit("staff-tournament", "tournament",
@@ -108,7 +110,7 @@ const Room benches{
             {Alone<UIDataBindingTest>(), "randomize", "increment", "UIDataBindingTest/replace", "trigger"}),
     Exhibit("bench-form", "veteran", {Alone<CustomFormTest>()}),
     Exhibit("bench-stack", "veteran",
-            {Alone<VerticalLayoutTest>(), "VerticalLayoutTest/add", "VerticalLayoutTest/remove"}),
+            {Alone<VerticalLayoutTest>(), Type("VerticalLayoutTest/Input", "1"), "VerticalLayoutTest/add", "VerticalLayoutTest/remove"}),
     Exhibit("bench-tabs", "veteran",
             {[] {
                for (const char* line : {"Tab selected", "Tab deselected", "Kek"}) Problems::Expect(line);

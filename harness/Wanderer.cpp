@@ -78,6 +78,9 @@ std::string PathOf(const Object& object) {
   return name;
 }
 
+/// The testers' buttons that cut the line for good, or give the character up.
+bool IsEndOfAnyWalk(const Object& object) { return object.name == "failAllRequests" || object.name == "logout"; }
+
 bool IsMeantToBeTapped(const Object& object) {
   Ref<Button> button = object.Get<Button>();
   return button ? button->IsUsable() : static_cast<bool>(object.Get<Toggle>());
@@ -240,6 +243,7 @@ bool Wanderer::IsAtHome() {
 Wanderer::Control Wanderer::ChooseControl() {
   std::vector<std::pair<double, Control>> ranked;
   for (const Ref<Collider>& collider : Scene::Root().GetAllBelow<Collider>(false)) {
+    if (IsEndOfAnyWalk(collider->object())) continue;
     double rank = Between(0.01, 1) * (1 + CountOf("used", PathOf(collider->object())));
     ranked.push_back({rank, {collider->object()}});
   }

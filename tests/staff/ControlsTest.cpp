@@ -1,5 +1,6 @@
 #include "StaffWorld.h"
 #include "cards/collection/CollectionRequest.h"
+#include "data/DataPool.h"
 #include "net/Queue.h"
 #include "practice/arena/Arena.h"
 #include "practice/clan/Clan.h"

@@ -71,7 +71,8 @@ TEST(Desk, ABlockShutsOutUntilItIsLifted) {
 TEST(Desk, WhoIsBlockedReadsWhyAndForHowLong) {
   GameWorld world("veteran");
   world.Me().State<practice::Sanctions>() = {.blockedUntil = world.Practice().Time() + 5 * 3600, .blockReason = "bots"};
-  world.Tap("CommonPanelHeader/avatar_sprite").RunUntilState(GameState::Login);
+  world.Tap("CommonPanelHeader/avatar_sprite");
+  world.RunUntilState(GameState::Login);
   EXPECT_THAT(world.Run(1).Text("UICommonDialog/text"), HasSubstr("bots (Осталось: 5ч)"));
 }
 
