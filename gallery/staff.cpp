@@ -71,7 +71,8 @@ const Room controls{
     Exhibit("staff-card-backs", kAdmin, {kGear, "UIMainMenuSettings/buttons2", "cardBack_btn"}),
     Exhibit("staff-items", kAdmin, {kBagTab}),
     Exhibit("staff-amount", kAdmin, {kBagTab, "UIItems/buttons3", "moderItems/objects"}),
-    Exhibit("staff-quests", kAdmin, {"UIMainMenu/quest_btn", "UIQuests/daily", "UIQuests/task2/fold"}).Allowing("control covered"),  // the row, by its unfolded input
+    Exhibit("staff-quests", kAdmin, {"UIMainMenu/quest_btn", "UIQuests/daily", "UIQuests/task2/fold"})
+        .Allowing("control covered"),  // the row, by its unfolded input
     Exhibit("staff-missions", kAdmin, {"UIMainMenu/quest_btn", "UIQuests/missionButton", "UIQuests/items1/fold"}),
     Exhibit("staff-arena", kAdmin, {"UIMainMenu/arena_btn"}),
     Exhibit("staff-tournament", "tournament",
@@ -110,7 +111,8 @@ const Room benches{
             {Alone<UIDataBindingTest>(), "randomize", "increment", "UIDataBindingTest/replace", "trigger"}),
     Exhibit("bench-form", "veteran", {Alone<CustomFormTest>()}),
     Exhibit("bench-stack", "veteran",
-            {Alone<VerticalLayoutTest>(), Type("VerticalLayoutTest/Input", "1"), "VerticalLayoutTest/add", "VerticalLayoutTest/remove"}),
+            {Alone<VerticalLayoutTest>(), Type("VerticalLayoutTest/Input", "1"), "VerticalLayoutTest/add",
+             "VerticalLayoutTest/remove"}),
     Exhibit("bench-tabs", "veteran",
             {[] {
                for (const char* line : {"Tab selected", "Tab deselected", "Kek"}) Problems::Expect(line);

@@ -2,6 +2,7 @@
 
 #include "data/ArtCollection.h"
 #include "shell/AudioManager.h"
+#include "shell/StateHistory.h"
 #include "shell/StateMachine.h"
 #include "text/TimeTools.h"
 #include "text/Times.h"
@@ -54,5 +55,6 @@ void UIBanHistory::Set(const std::vector<BanInfo>& ban_list, bool isModerActions
 
 void UIBanHistory::OnClose() {
   PlayClose();
+  StateHistory::RemoveState(GameState::BanHistory);
   StateMachine::SetState(GameState::BanUser);
 }

@@ -6,6 +6,8 @@
 #include "platform/Device.h"
 #include "profile/screen/UIProfile.h"
 #include "shell/AudioManager.h"
+#include "shell/StateHistory.h"
+#include "shell/StateMachine.h"
 #include "staff/Typed.h"
 #include "staff/desk/BanRequests.h"
 #include "staff/desk/TempLogin.h"
@@ -156,4 +158,7 @@ void UIBanUser::OnLogin() {
   Queue("TEMP_LOGIN", &TempLogin::SendLogin, currentProfile.id);
 }
 
-void UIBanUser::OnClose() { StateMachine::SetState(GameState::Profile); }
+void UIBanUser::OnClose() {
+  StateHistory::RemoveState(GameState::BanUser);
+  StateMachine::SetState(GameState::Profile);
+}
