@@ -1,10 +1,14 @@
 #include "StaffWorld.h"
 #include "UnsetHooks.h"
 #include "data/Player.h"
+#include "data/Sales.h"
+#include "practice/Catalog.h"
 #include "practice/arena/Arena.h"
+#include "practice/fight/Fights.h"
 #include "shell/AdminMode.h"
 #include "shell/EventList.h"
 #include "shell/TestingMode.h"
+#include "shop/promo/UISpecialPromoAdmin.h"
 #include "staff/AdminElementHide.h"
 
 namespace {
@@ -104,4 +108,26 @@ TEST(AdminPanel, LogsInByNameAndOut) {
   world.Use("UIMainMenuSettingsAdmin/logout");
   EXPECT_TRUE(world.IsShown("UILogin/admin_btns"));
   EXPECT_NE(Player::token, world.Other("offender").token);
+}
+
+TEST(AdminMode, ChoosesTheTierOfTheSpecialOffer) {
+  StaffWorld world("admin", {.testServer = true});
+  world.Other("hero").Ask("/api/admin/changeSpecialSale", {{"typeId", "1"}});
+  world.Go("CommonPanelFooter_v05/sectors0");
+  world.Root().GetBelow<UISpecialPromoAdmin>()->ShowSelectNominalDialog();
+  world.Settle();
+  world.Go("ModerAddDialog/inc1").Go("ModerAddDialog/apply");
+  EXPECT_EQ(Sales::sale_special->saleId, 2);
+}
+
+TEST(AdminMode, TheServerAddsManaToTheOwnSide) {
+  Tester world;
+  world.Press("fightWithBotArena");
+  practice::Referee& fight = *practice::FightOf(world.Me());
+  practice::Catalog::InFights cards(world.Practice().Cards());
+  fight.ChooseSpell(fight.SideOf(world.Me()), 1);
+  auto mana = [&] { return practice::FightOf(world.Me())->Engine(fight.SideOf(world.Me())).getMana(); };
+  int before = mana();
+  EXPECT_FALSE(world.Other("hero").Ask("/api/admin/addMana", {{"mana", "100"}}).ContainsKey("error"));
+  EXPECT_EQ(mana(), before + 100);
 }

@@ -101,3 +101,13 @@ TEST(AmountDialog, KeepsItsBoundsAndWantsAnId) {
   world.Fill("SubjectIdInput", "4").Go("ModerAddDialog/apply");
   EXPECT_THAT(applied, testing::ElementsAre(4, INT_MAX));
 }
+
+TEST(EditControls, GiveHonourAndALifeInTheTournament) {
+  StaffWorld world("tournament");
+  world.Me().rank = practice::Rank::Administrator;
+  auto told = [&] { return world.Other("hero").Ask("/api/pvp/enter", {{"type", "1"}}).GetObject("tournament"); };
+  JSONObject before = told();
+  world.Go("UIMainMenu/tournament").Fill("honorInput", "24").Go("addHonor").Go("addLife");
+  EXPECT_EQ(world.Text("tournament_honor/my_label"), std::to_string(before.GetInt("honor") + 24));
+  EXPECT_EQ(told().GetInt("live"), before.GetInt("live") + 1);
+}

@@ -16,16 +16,12 @@
 #include "shop/store/IAPModule_v02.h"
 #include "shop/store/PurchaseDataCollector.h"
 #include "shop/store/PurchaseMonitor.h"
+#include "staff/admin/UIMainMenuSettingsAdmin.h"
 #include "text/Loc.h"
 
 namespace {
 
 constexpr int kNeverCredited = 400;
-
-/// An administrator's switch, for trying out how purchases are restored.
-bool KeepsPurchases() {
-  return !Conf::isReleaseVersion() && SaveManager::GetSaveInt(SaveManager::Keys::NotConsumePurchases, 0) == 1;
-}
 
 void RewardShow(const JSONObject& answer) {
   using enum ShopMainRequest::RequestOptions;
@@ -72,7 +68,7 @@ Routine GoldBuyRequest::SendBuy(std::string json, std::string signature, std::st
     std::string message = error.GetString("message");
     fail(message, false, message, "GoldBuyRequest(Google): сервер вернул ошибку - " + message);
   } else if (!error && verdict.GetBoolean("success")) {
-    if (!KeepsPurchases()) Billing::Consume(product_id);
+    if (!UIMainMenuSettingsAdmin::NotConsumePurchases()) Billing::Consume(product_id);
     IAPModule_v02::CountPending(-1);
     PurchaseDataCollector::TrackData(product_id, transaction_id, json, signature, verdict.GetBoolean("isFirstBuy"));
     PurchaseMonitor::PurchaseFinish(product_id);

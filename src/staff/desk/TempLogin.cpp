@@ -1,10 +1,16 @@
 #include "staff/desk/TempLogin.h"
 
+#include "app/hud/CommonPanelHeader.h"
 #include "data/Player.h"
 #include "engine/system/SettingsStore.h"
 #include "net/Queue.h"
 #include "profile/ProfileRequest.h"
 #include "shell/SaveManager.h"
+
+void TempLogin::UpdatePlayer(std::int64_t playerId) {
+  ProfileRequest::Open(playerId);
+  Queue("TEMP_HEADER", [] { CommonPanelHeader::Instance()->UpdateResources(); });  // its level is another one now
+}
 
 Routine TempLogin::SendLogin(std::int64_t userId) {
   if (!Player::TempUser()) ownId = Player::id;
@@ -17,13 +23,13 @@ Routine TempLogin::SendLogin(std::int64_t userId) {
     SettingsStore::SetString(SaveManager::Keys::PlayerName,
                              storedName);  // the answer's block was taken for the own one
   }
-  if (Player::TempUser()) ProfileRequest::Open(Player::TempUser()->id);
+  if (Player::TempUser()) UpdatePlayer(Player::TempUser()->id);
 }
 
 void TempLogin::Logout() {
   std::int64_t own = Player::TempUser() ? ownId : Player::id;
   Player::SetTempUser(std::nullopt);
-  ProfileRequest::Open(own);
+  UpdatePlayer(own);
 }
 
 void TempLogin::Leave() { Queue("TEMP_LOGOUT", &TempLogin::Logout); }

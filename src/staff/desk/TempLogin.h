@@ -16,5 +16,7 @@ public:
   static void Leave();
 
 private:
+  static void UpdatePlayer(std::int64_t playerId);
+
   std::int64_t ownId = 0;
 };

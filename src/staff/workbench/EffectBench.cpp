@@ -19,6 +19,7 @@ LAYOUT_COMPONENT(TestDeathRange)
 LAYOUT_COMPONENT(TestEnchantRange)
 LAYOUT_COMPONENT(TestShieldRange)
 LAYOUT_COMPONENT(TestSprayRange)
+LAYOUT_COMPONENT(TestFightTimer)
 LAYOUT_COMPONENT(TestParticleStarter)
 LAYOUT_COMPONENT(TestPanel_Facebook)
 

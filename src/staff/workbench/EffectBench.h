@@ -63,6 +63,14 @@ public:
   void PlayReversed();
 };
 
+/// Holds a move's timer, to be looked at.
+class TestFightTimer : public Component {
+public:
+  Ref<Widget> timer;
+  float seconds = 0;
+  FIELDS(TestFightTimer, timer, seconds)
+};
+
 /// Plays its particles again and again.
 class TestParticleStarter : public Component {
 public:
