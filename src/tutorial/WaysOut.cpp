@@ -1,0 +1,65 @@
+#include "tutorial/WaysOut.h"
+
+#include <algorithm>
+
+#include "app/startup/SceneLoader.h"
+#include "cards/collection/info/UIBigCardInfo.h"
+#include "engine/scene/Clock.h"
+#include "fight/screen/table/UIFight.h"
+#include "reward/screen/UIReward_v03.h"
+#include "shell/EventList.h"
+#include "shell/StateMachine.h"
+#include "tutorial/UITutorial.h"
+#include "ui/toolkit/dialogs/UICommonDialog.h"
+
+namespace {
+
+constexpr int kFatalErrors[] = {400, 407, 411, 500, 600, 602, 603};
+constexpr double kLongestFrame = 0.25;  // the time that the phone slept doesn't count
+
+int MoveOfTheFight() {
+  Ref<UIFight> fight = ShownPanelOf<UIFight>();
+  return fight ? fight->CountStep() : 0;
+}
+
+/// A dialog waits for the player, or pictures are being loaded.
+bool IsSomethingElseAwaited() {
+  Ref<UICommonDialog> dialog = BuiltPanelOf<UICommonDialog>();
+  return (dialog && dialog->IsShown()) || StateMachine::State() == GameState::Login;
+}
+
+}  // namespace
+
+TutorialExceptionsHandler::TutorialExceptionsHandler(UITutorial& main)
+    : main(main), errors(EventList::ServerError.Subscribe([this](int error) { ErrorFromServer(error); })) {}
+
+void TutorialExceptionsHandler::ErrorFromServer(int error) {
+  if (std::ranges::count(kFatalErrors, error) > 0) main.Reset();
+}
+
+void TutorialWatchdog::Watch() {
+  if (!main.blockCollider->IsActive()) {
+    last = {};
+    return;
+  }
+  if (Progress now{main.CurrentStep(), StateMachine::State(), MoveOfTheFight()}; now != last) {
+    last = now;
+    stillFor = 0;
+    tapsBefore = HoleTaps();
+  }
+  if (CanPlayerAct() || IsSomethingElseAwaited()) return;
+  stillFor += std::min(Clock::Delta(), kLongestFrame);
+  if (stillFor >= kPatience) main.TutorialFailed(UITutorial::CurrentTutorial(), "Урок не может продолжаться");
+}
+
+bool TutorialWatchdog::CanPlayerAct() const {
+  if (main.nameScroll->IsShown() || (main.CurrentStep() && main.CurrentStep()->WaitsForATap())) return true;
+  return HoleTaps() - tapsBefore < kVainTaps &&
+         std::ranges::any_of(main.highlightHoles, [](const auto& hole) { return hole->TakesTaps(); });
+}
+
+int TutorialWatchdog::HoleTaps() const {
+  int taps = 0;
+  for (const auto& hole : main.highlightHoles) taps += hole->TimesTapped();
+  return taps;
+}

@@ -1,0 +1,101 @@
+#include "tutorial/overlay/Narrator.h"
+
+#include "data/Player.h"
+#include "engine/widgets/Tween.h"
+#include "net/Queue.h"
+#include "platform/Device.h"
+#include "platform/GameServices.h"
+#include "screens/menu/accounts/AccountRequests.h"
+#include "screens/menu/login/UILogin.h"
+#include "shell/AudioManager.h"
+#include "text/Loc.h"
+#include "ui/toolkit/hints/Bubble.h"
+#include "ui/toolkit/objects/GameTools.h"
+
+namespace {
+
+GameTools::Tweens TweensOf(const Object& object) { return object.GetAllBelow<Tween>(); }
+
+const char* ComplaintAboutName(int error) {
+  if (error == 406) return "Такое имя уже существует";
+  if (error == 423 || error == 451) return "Имя должно содержать символы, цифры и пробелы, длина от 3 до 12 символов";
+  return "Неправильно введён ник";
+}
+
+}  // namespace
+
+void UITutorialNarrator::Show() {
+  narratorSprite->SetActive(true);
+  GameTools::JustPlayTweenAnimationForward(TweensOf(*narratorSprite));
+  showingParticles->Play();
+  isNarratorOpen = true;
+}
+
+void UITutorialNarrator::Hide() {
+  if (std::exchange(isNarratorOpen, false)) GameTools::JustPlayTweenAnimationReverse(TweensOf(*narratorSprite));
+}
+
+void UITutorialNarrator::ShowText(const std::string& text) {
+  bubbleSprite->SetActive(true);
+  textLabel->SetText("[000000]" + text);
+  GameTools::JustPlayTweenAnimationForward(TweensOf(*bubbleSprite));
+  isBubbleOpen = true;
+}
+
+void UITutorialNarrator::HideText() {
+  if (std::exchange(isBubbleOpen, false)) GameTools::JustPlayTweenAnimationReverse(TweensOf(*bubbleSprite));
+}
+
+void UITutorialNarrator::TurnTailToFigure() {
+  bool isAbove = bubbleSprite->position.y > narratorSprite->position.y;
+  bubbleTail->mirror = isAbove ? Mirror::Vertical : Mirror::None;
+  bubbleTail->object().position = isAbove ? bubbleTailBottomPos : bubbleTailTopPos;
+}
+
+void UITutorialNarrator::Clear() {
+  flyingResource = narratorSprite->GetOrAdd<FlyingResource>();
+  GameTools::SetTweensToNull(true, TweensOf(object()));
+  narratorSprite->SetActive(false);
+  bubbleSprite->SetActive(false);
+  SetNarratorPosition(narratorBasePosition);
+  SetBubblePosition(bubbleBasePosition);
+  isNarratorOpen = isBubbleOpen = false;
+}
+
+void UITutorialNameScroll::Show() {
+  isShown = true;
+  SetActive(true);
+  GameTools::JustPlayTweenAnimationForward(TweensOf(object()));
+  input->SetText(Player::name_static);
+}
+
+void UITutorialNameScroll::Hide() {
+  isShown = false;
+  input->Select(false);
+  GameTools::JustPlayTweenAnimationReverse(TweensOf(object()));
+}
+
+void UITutorialNameScroll::Clear() {
+  isShown = false;
+  onOk = nullptr;  // a late answer must not go on with a lesson that has ended
+  GameTools::SetTweensToNull(true, TweensOf(object()));
+  SetActive(false);
+}
+
+void UITutorialNameScroll::OnOk() {
+  if (!isShown) return;
+  PlayClick();
+  bool hasAccount = !UILogin::deniedOldCharacter && GameServices::IsSignedIn();
+  SavePlayerRequest::RequestSettings settings{.name = input->Text(),
+                                              .device_id = Device::UniqueId(),
+                                              .google_id = hasAccount ? GameServices::UserId() : "",
+                                              .responseAction = [self = Ref(this)](int error) { self->RequestComplete(error); },
+                                              .dontHandleErrors = true};
+  Queue("SAVE_PLAYER_REQUEST", [settings] { RequestOf<SavePlayerRequest>()->Send(settings); });
+}
+
+void UITutorialNameScroll::RequestComplete(int error) {
+  if (error != 0) return Bubble::Set(input, Loc::Get(ComplaintAboutName(error)), 5, Bubble::UpRight);
+  Bubble::Close();
+  if (auto next = std::exchange(onOk, nullptr)) next();
+}
