@@ -13,6 +13,7 @@
 #include "practice/shop/Premium.h"
 #include "practice/shop/Talents.h"
 #include "practice/staff/Desk.h"
+#include "practice/tutorial/Tutorial.h"
 
 namespace practice {
 namespace {
@@ -132,7 +133,9 @@ Fighter ArenaFighter(const Player& player) {
 void JoinArena(Call& call) {
   if (call.question.Number("type") == Terms::IceArena && OccasionOf(call.game, "iceArena").isOn)
     return LookForOpponent(call, {.mode = "iceArena", .type = Terms::IceArena}, IceFighter);
-  LookForOpponent(call, {.mode = "arena"}, ArenaFighter);
+  Terms terms{.mode = "arena"};
+  if (call.question.Has("bot") && IsCriticalAwaited(call.player)) terms.rules.Add("firstCrit", true);
+  LookForOpponent(call, terms, ArenaFighter);
 }
 
 /// The first that the player's league has earned and the player lacks.

@@ -11,11 +11,6 @@
 namespace practice {
 namespace {
 
-struct TutorialStage {
-  int step = 0, substep = 0;
-  KEPT(step, substep)
-};
-
 int SecondsForEnergy(const Player& player, std::int64_t moment) {
   int faster = PremiumBonusAt(player, "energySpeed", moment) + TalentBonus(player, Talent::Speed);
   return player.game->Data("levels").GetInt("secondsForEnergy") * 100 / (100 + faster);
@@ -29,10 +24,7 @@ void GrowEnergyUntil(Player& player, std::int64_t moment) {
   player.energyGrowsAt += grown * each;
 }
 
-void SetUp(Player& player, const JSONObject& keys) {
-  player.State<TutorialStage>() = Read<TutorialStage>(keys.Get("tutorial"));
-  GrowEnergy(player);
-}
+void SetUp(Player& player, const JSONObject&) { GrowEnergy(player); }
 
 void Age(Player& player) {
   GrowEnergy(player);
@@ -67,9 +59,6 @@ void TellPlayer(Player& player, JSONObject& user) {
   user.Add("energyTime", missing > 0 ? next : 0);
   user.Add("energyTimeFull", missing > 0 ? next + (missing - 1) * SecondsForEnergy(player, game.Time()) : 0);
   user.Add("energyPrice", game.Data("levels").Get("energyPrice"));
-
-  const TutorialStage& tutorial = std::as_const(player).State<TutorialStage>();
-  user.Add("tutorialStep", tutorial.step).Add("tutorialSubstep", tutorial.substep);
 }
 
 const Area progress{{}, {.setUpPlayer = SetUp, .asTimePassesFor = Age, .toPlayerBlock = TellPlayer}};

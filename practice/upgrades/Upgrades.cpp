@@ -9,6 +9,7 @@
 #include "practice/promo/Offers.h"
 #include "practice/reward/Grant.h"
 #include "practice/shop/Shop.h"
+#include "practice/tutorial/Tutorial.h"
 #include "practice/upgrades/Inventory.h"
 
 namespace practice {
@@ -80,6 +81,7 @@ void Offer(Call& call) {
   const Card& card = OwnCard(call, call.question.Number("cardId"));
   Upgrade kind = kByOfferType[call.question.Number("type", 1, 3) - 1];
   Step step = NextStep(call.game, card, kind).value_or(Step());
+  if (IsUpgradeOfALesson(player, card, kind)) step.seconds = 0;
 
   JSONArray items, gems, prices;
   for (auto [id, count] : step.price.items)
@@ -114,6 +116,7 @@ void Buy(Call& call) {
   if (IsTimerTaken(call.player) || !CanUpgrade(call.player, card, kind)) return call.Refuse(Error::NotEnoughMaterials);
   Step step = *NextStep(call.game, card, kind);
   step.price.silver = UpgradePrice(call.player, step.price.silver);
+  if (IsUpgradeOfALesson(call.player, card, kind)) step.seconds = 0;
   call.player.State<UpgradeTimer>() = {.kind = kind, .cardId = card.cardId, .endsAt = call.game.Time() + step.seconds};
   if (!ChargeOrTopUp(call, step.price)) return;
   if (step.seconds == 0 && call.question.Flag("rewardAfterBuy")) Deliver(call);
@@ -193,6 +196,10 @@ JSONObject WithUpgrades(JSONObject told, const Player& player, const Card& card,
       .Add("canQuality", CanUpgrade(player, card, Upgrade::Quality, isFree))
       .Add("criticalValue", critical.GetInt("bonus"))
       .Add("criticalChance", critical.GetNumber("chance"));
+}
+
+Price PriceOfUpgrade(Game& game, const Card& card, Upgrade kind) {
+  return NextStep(game, card, kind).value_or(Step()).price;
 }
 
 JSONObject RaiseCard(Player& player, Card& card, Upgrade kind) {

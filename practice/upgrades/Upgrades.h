@@ -4,6 +4,8 @@
 
 namespace practice {
 
+struct Price;
+
 /// The first three are what a card can get. Timers, purchases and free upgrades carry these numbers.
 enum class Upgrade { None, Level, Evolution, Quality, Gems };
 
@@ -12,6 +14,8 @@ enum class Upgrade { None, Level, Evolution, Quality, Gems };
 bool CanUpgrade(const Player& player, const Card& card, Upgrade kind, bool isFree = false);
 /// Adds "canLevel", "canEvolution", "canQuality" and the card's critical to what an answer says of it.
 JSONObject WithUpgrades(JSONObject told, const Player& player, const Card& card, bool isFree = false);
+/// Of the card's next step, before any discount.
+Price PriceOfUpgrade(Game& game, const Card& card, Upgrade kind);
 /// One step up, unpaid. Gives the card as an entry of a reward's "dropCards".
 JSONObject RaiseCard(Player& player, Card& card, Upgrade kind);
 

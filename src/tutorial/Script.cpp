@@ -67,7 +67,9 @@ Script& Script::Narrate(const std::vector<std::string>& keys, Vec2 figure, Vec2 
 Script& Script::Open(const Hole& hole) { return Make<TA_Highlight>(main, hole); }
 Script& Script::Close(const Hole& hole) { return Make<TA_HighlightReset>(main, hole); }
 Script& Script::CloseAll() { return Close(nullptr); }
-Script& Script::Hand(TutorialTarget target, Vec2 offset, Mirror flip) { return Make<TA_Hand>(main, target, offset, flip); }
+Script& Script::Hand(TutorialTarget target, Vec2 offset, Mirror flip) {
+  return Make<TA_Hand>(main, target, offset, flip);
+}
 Script& Script::HideHand() { return Make<TA_HandHide>(main); }
 
 Script& Script::PointAt(const Hole& hole, Vec2 handOffset, Mirror flip) {
@@ -153,8 +155,9 @@ void TutorialAnimationTool::PushPlayerToFooterShop(UITutorial& main, const std::
 
 void TutorialAnimationTool::FromShopToExploration(UITutorial& main) {
   Ref<UIShop_v02> shop = PanelOf<UIShop_v02>();
-  Hole close = MakeHole({.target = shop->close_button_panel->Find("close_button"),
-                         .size = {100, 100},
-                         .action = [shop] { shop->OnClose(); }});
+  Hole close =
+      MakeHole({.target = shop->close_button_panel->Find("close_button"), .size = {100, 100}, .action = [shop] {
+                  shop->OnClose();
+                }});
   Script(main, {}).Press(close, {}, Mirror::Horizontal);
 }

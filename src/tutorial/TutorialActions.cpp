@@ -6,7 +6,7 @@
 #include "fight/screen/spells/UISpellSelection.h"
 #include "fight/screen/table/UIFight.h"
 #include "net/Queue.h"
-#include "reward/screen/ParserTool.h"
+#include "reward/parse/ParserTool.h"
 #include "reward/screen/UIReward_v03.h"
 #include "shell/EventList.h"
 #include "shell/Log.h"

@@ -231,7 +231,8 @@ private:
 
 class TA_SquadEvolutionUp : public TA_SquadUp {
 public:
-  TA_SquadEvolutionUp(UITutorial& screen, TutorialRewardID id) : TA_SquadUp(screen, id, "tutorial_squad_evolution_up") {}
+  TA_SquadEvolutionUp(UITutorial& screen, TutorialRewardID id)
+      : TA_SquadUp(screen, id, "tutorial_squad_evolution_up") {}
 
 private:
   void Improve(DataPool::CardDataShort& card, const JSONObject& told) const override;

@@ -2,7 +2,7 @@
 
 #include "net/Queue.h"
 #include "net/QueueWWW.h"
-#include "reward/screen/ParserTool.h"
+#include "reward/parse/ParserTool.h"
 #include "shell/Log.h"
 
 namespace {
@@ -29,7 +29,7 @@ Routine TutorialHistoryRequest::SendSkipAll(int step, int substep) {
 
 Routine TutorialTrackingRequest::Send(int step, std::string data) {
   HttpForm form{{"step", step}};
-  if (!data.empty()) form.push_back({"data", data});
+  if (!data.empty()) form.AddField("data", data);
   co_await PostAndForget(Post("/api/main/trackTutorStep", form));
 }
 

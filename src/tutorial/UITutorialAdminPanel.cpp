@@ -14,7 +14,8 @@ std::string ClassOf(const TutorialBase& lesson) { return TypeName(typeid(lesson)
 
 std::string ProgressOf(const TutorialBase& lesson) {
   int stage = TutorialHistory::GetStage(lesson.Index);
-  return Format("{0}... {1}", ClassOf(lesson), stage >= Lessons::kComplete ? "COMPLETE" : Format("Progress: {0}", stage));
+  return Format("{0}... {1}", ClassOf(lesson),
+                stage >= Lessons::kComplete ? "COMPLETE" : Format("Progress: {0}", stage));
 }
 
 }  // namespace
@@ -23,7 +24,8 @@ void UITutorialAdminPanel::OnCreated() {
   subscriptions.push_back(tutorialInput->onChange.Subscribe([this] { OnChangeInput(); }));
   subscriptions.push_back(
       EventList::CurrentTutorialChanged.Subscribe([this](TutorialBase* tutor) { OnCurrentTutorialChanged(tutor); }));
-  subscriptions.push_back(EventList::TutorialFailed.Subscribe([this](std::string reason) { OnTutorialFailed(reason); }));
+  subscriptions.push_back(
+      EventList::TutorialFailed.Subscribe([this](std::string reason) { OnTutorialFailed(reason); }));
 }
 
 void UITutorialAdminPanel::OnEnabled() {

@@ -2,11 +2,10 @@
 
 #include <algorithm>
 
-#include "app/startup/SceneLoader.h"
 #include "cards/collection/info/UIBigCardInfo.h"
+#include "cards/upgrades/results/UpgradeResults.h"
 #include "engine/scene/Clock.h"
 #include "fight/screen/table/UIFight.h"
-#include "reward/screen/UIReward_v03.h"
 #include "shell/EventList.h"
 #include "shell/StateMachine.h"
 #include "tutorial/UITutorial.h"
@@ -22,10 +21,11 @@ int MoveOfTheFight() {
   return fight ? fight->CountStep() : 0;
 }
 
-/// A dialog waits for the player, or pictures are being loaded.
+/// A dialog lies above the blocker, and the result of an upgrade takes a touch anywhere.
 bool IsSomethingElseAwaited() {
   Ref<UICommonDialog> dialog = BuiltPanelOf<UICommonDialog>();
-  return (dialog && dialog->IsShown()) || StateMachine::State() == GameState::Login;
+  Ref<UIBigCardInfo> card = ShownPanelOf<UIBigCardInfo>();
+  return (dialog && dialog->IsShown()) || (card && card->object().GetBelow<UpgradeResult>(false));
 }
 
 }  // namespace

@@ -12,6 +12,8 @@ void WireTutorials() {
   EventList::ChangeState.SubscribeForever([](GameState state) {
     if (state == GameState::Login) PanelOf<UITutorial>()->Reset();
   });
-  HudHooks::tutorial.setProgress = [](int step, int substep) { TutorialHistory::LoadTutorialStage(step, substep, false); };
+  HudHooks::tutorial.setProgress = [](int step, int substep) {
+    TutorialHistory::LoadTutorialStage(step, substep, false);
+  };
   AnalyticManager::AddProvider(std::make_unique<TutorialAnalytic>());
 }

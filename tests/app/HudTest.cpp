@@ -193,7 +193,7 @@ TEST(Footer, OpensTheTabThatIsTappedUnlessItIsLocked) {
   EXPECT_EQ(hud.Text("bubble_text"), "Кланы доступны с 4 уровня");
   EXPECT_EQ(hud.footer->Selected(), CommonPanelFooter_v05::MainMenu);
 
-  Lessons::stages[Lesson::Shop] = 0;
+  Lessons::stages = {{Lesson::Shop, 0}};
   EventList::TutorialStageChanged.Raise(0, 1);
   EXPECT_TRUE(hud.footer->sectorIcons[0]->material) << "grey while a tutorial keeps it";
   hud.Tap("sectors0").Run(0.5);

@@ -4,8 +4,8 @@
 #include "cards/collection/info/UIBigCardInfo.h"
 #include "cards/collection/screen/UICardColl.h"
 #include "cards/upgrades/WaysToGet.h"
-#include "data/Lessons.h"
 #include "fight/animation/FightAnimation.h"
+#include "harness/Pupil.h"
 #include "pve/Adventurer.h"
 #include "pve/exploration/AutoFightController.h"
 #include "pve/exploration/UIBossPreview.h"
@@ -36,25 +36,8 @@ TEST(Map, ShowsWhoIsBeatenNextLockedAndUnknown) {
 
 TEST(Map, OpensToANewPlayerAfterTheFirstFight) {
   Adventurer world("new");
-  Lessons::stages[Lesson::MainMenu] = 0;  // else the way leads to the menu
-  world.RunUntilState(GameState::FightPvP);
-  UIFight& table = *PanelOf<UIFight>();
-  auto move = [&](int own, std::initializer_list<int> targets) {
-    world.RunUntil([&] {
-      return table.MyTurn() && !table.IsRoundFinished() && !table.waiting_starting &&
-             !table.fight_animation->IsPlaying();
-    });
-    world.Run(1).Tap("UIFight/card" + std::to_string(own));
-    for (int target : targets) world.Tap("UIFight/card" + std::to_string(target));
-    world.Run(1);
-  };
-  constexpr int kMage = 0, kRanger = 1, kKnight = 2, kSpearman = 3, kWarrior = 4, kEnemyRanger = 6;
-  move(kKnight, {kWarrior});
-  move(kSpearman, {kWarrior});
-  move(kRanger, {kEnemyRanger});
-  move(kMage, {kWarrior, kEnemyRanger});
-  move(kRanger, {kEnemyRanger});
-  world.FightOnToTheMap();
+  Pupil(world).PlayUntil([] { return StateMachine::State() == GameState::Exploration; });
+  world.Settle(3).Run(1);
   EXPECT_TRUE(world.IsShown("bosses_roots2/next_boss_circle"));
   EXPECT_EQ(world.Me().FindCard(40)->exp, 10) << "enough for the knight's second level";
   EXPECT_EQ(world.server.TimesAsked("/api/task"), 1);

@@ -112,7 +112,6 @@ constexpr const char* kScreens[] = {
     "UITowerReward",
     "UITowerStageDetailed",
     "UITowersMain",
-    "UITutorial",
     "UIValentine",
 };
 

@@ -3,8 +3,8 @@
 #include "data/Player.h"
 #include "engine/widgets/Tween.h"
 #include "net/Queue.h"
+#include "platform/Accounts.h"
 #include "platform/Device.h"
-#include "platform/GameServices.h"
 #include "screens/menu/accounts/AccountRequests.h"
 #include "screens/menu/login/UILogin.h"
 #include "shell/AudioManager.h"
@@ -86,11 +86,12 @@ void UITutorialNameScroll::OnOk() {
   if (!isShown) return;
   PlayClick();
   bool hasAccount = !UILogin::deniedOldCharacter && GameServices::IsSignedIn();
-  SavePlayerRequest::RequestSettings settings{.name = input->Text(),
-                                              .device_id = Device::UniqueId(),
-                                              .google_id = hasAccount ? GameServices::UserId() : "",
-                                              .responseAction = [self = Ref(this)](int error) { self->RequestComplete(error); },
-                                              .dontHandleErrors = true};
+  SavePlayerRequest::RequestSettings settings{
+      .name = input->Text(),
+      .device_id = Device::UniqueId(),
+      .google_id = hasAccount ? GameServices::UserId() : "",
+      .responseAction = [self = Ref(this)](int error) { self->RequestComplete(error); },
+      .dontHandleErrors = true};
   Queue("SAVE_PLAYER_REQUEST", [settings] { RequestOf<SavePlayerRequest>()->Send(settings); });
 }
 

@@ -1,0 +1,124 @@
+// How far players are in the lessons, and what the lessons give, once.
+
+#include "practice/tutorial/Tutorial.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "practice/reward/Grant.h"
+
+namespace practice {
+namespace {
+
+constexpr int kLessonsInOrder[] = {1, 2, 3, 4, 5, 6, 7, 8, 9, 15, 10, 11, 12, 13, 14, 16};
+constexpr int kQualityLesson = 15, kLastLesson = 16, kComplete = 99;
+constexpr int kQualityChest = 20, kEvolutionChest = 22;
+constexpr int kCriticalShown = 6;  // a stage of the last lesson
+
+/// What compares two stages: the lesson's place from 1, then its own stage.
+std::pair<int, int> Distance(int lesson, int stage) {
+  auto found = std::ranges::find(kLessonsInOrder, lesson);
+  return {found == std::end(kLessonsInOrder) ? 0 : static_cast<int>(found - kLessonsInOrder) + 1, stage};
+}
+
+/// Stages arrive in any order.
+void Reach(Player& player, int lesson, int stage) {
+  if (HasLearnt(player, lesson, stage)) return;
+  TutorialProgress& progress = player.State<TutorialProgress>();
+  progress.step = lesson;
+  progress.substep = stage;
+}
+
+void SaveLessonStage(Call& call) {
+  Reach(call.player, call.question.Number("step", 1, kLastLesson), call.question.Number("substep", 1, kComplete));
+}
+
+void SkipLessons(Call& call) { Reach(call.player, kLastLesson, kComplete); }
+
+Upgrade UpgradeNamed(const std::string& name) {
+  return name == "quality" ? Upgrade::Quality : name == "evolution" ? Upgrade::Evolution : Upgrade::None;
+}
+
+/// The cards of the fighting squad that have none of this upgrade yet.
+std::vector<Card*> SquadWithout(Player& player, Upgrade kind) {
+  std::vector<Card*> cards;
+  for (int id : player.SquadById(player.squad).cards)
+    if (Card* card = player.FindCard(id); card && (kind == Upgrade::Quality ? card->quality : card->evolution) == 0)
+      cards.push_back(card);
+  return cards;
+}
+
+JSONObject RaiseSquad(Player& player, Upgrade kind) {
+  JSONArray raised;
+  for (Card* card : SquadWithout(player, kind)) raised.Add(RaiseCard(player, *card, kind));
+  return JSONObject().Add("dropCards", raised);
+}
+
+void AddPriceOfFirstCard(Player& player, Upgrade kind, Reward& reward) {
+  std::vector<Card*> cards = SquadWithout(player, kind);
+  if (cards.empty()) return;
+  Price price = PriceOfUpgrade(*player.game, *cards.front(), kind);
+  reward.silver += price.silver;
+  reward.gems.insert(reward.gems.end(), price.gems.begin(), price.gems.end());
+  for (auto [cardId, count] : price.shards) reward.shards[cardId] += count;
+}
+
+JSONObject GrantLessonReward(Player& player, const JSONObject& entry) {
+  if (Upgrade kind = UpgradeNamed(entry.GetString("raisesSquad")); kind != Upgrade::None)
+    return RaiseSquad(player, kind);
+  Reward reward = Read<Reward>(entry.Get("goods"));
+  if (Upgrade kind = UpgradeNamed(entry.GetString("paysFor")); kind != Upgrade::None)
+    AddPriceOfFirstCard(player, kind, reward);
+  return Grant(player, reward);
+}
+
+/// One that was paid before is answered without a reward: a lesson that starts again goes on.
+void PayLessonReward(Call& call) {
+  int id = call.question.Number("rewardId");
+  JSONObject entry = call.Data("tutorial").GetObject("rewards").GetObject(std::to_string(id));
+  if (!entry) return call.Refuse(Error::BadRequest);
+  if (call.player.State<TutorialProgress>().paid.insert(id).second)
+    call.answer.Add("reward", GrantLessonReward(call.player, entry));
+}
+
+void ResetLessonRewards(Call& call) {
+  call.player.State<TutorialProgress>().paid.clear();
+  Area::Each(&Hooks::toMainState, call);
+}
+
+void SetUpLessons(Player& player, const JSONObject& keys) {
+  player.State<TutorialProgress>() = Read<TutorialProgress>(keys.Get("tutorial"));
+}
+
+void TellLessons(Player& player, JSONObject& user) {
+  const TutorialProgress& progress = std::as_const(player).State<TutorialProgress>();
+  user.Add("tutorialStep", progress.step).Add("tutorialSubstep", progress.substep);
+}
+
+const Area tutorial{{{"/api/main/saveTutorStep", SaveLessonStage},
+                     {"/api/main/skipTutorial", SkipLessons},
+                     {"/api/main/trackTutorStep", Accept},
+                     {"/api/main/getTutorReward", PayLessonReward},
+                     {"/api/admin/resetTutorialRewards", ResetLessonRewards, Who::Tester}},
+                    {.setUpPlayer = SetUpLessons, .toPlayerBlock = TellLessons}};
+
+}  // namespace
+
+bool HasLearnt(const Player& player, int lesson, int stage) {
+  const TutorialProgress& progress = player.State<TutorialProgress>();
+  return Distance(progress.step, progress.substep) >= Distance(lesson, stage);
+}
+
+bool IsUpgradeOfALesson(const Player& player, const Card& card, Upgrade kind) {
+  const std::set<int>& paid = player.State<TutorialProgress>().paid;
+  if (kind == Upgrade::Quality)
+    return card.quality == 0 && paid.contains(kQualityChest) && !HasLearnt(player, kQualityLesson);
+  return kind == Upgrade::Evolution && card.evolution == 0 && paid.contains(kEvolutionChest) &&
+         !HasLearnt(player, kLastLesson);
+}
+
+bool IsCriticalAwaited(const Player& player) {
+  return HasLearnt(player, kLastLesson, 1) && !HasLearnt(player, kLastLesson, kCriticalShown);
+}
+
+}  // namespace practice

@@ -1,0 +1,23 @@
+#pragma once
+
+#include <set>
+
+#include "practice/upgrades/Upgrades.h"
+
+namespace practice {
+
+/// The furthest that a player has come in the lessons. In a situation: "tutorial": {"step": 5, "substep": 2}.
+struct TutorialProgress {
+  int step = 0, substep = 0;  // a lesson's index, and its stage
+  std::set<int> paid;         // rewards
+  KEPT(step, substep, paid)
+};
+
+/// That lesson stands at this stage or later, or lies behind the player.
+bool HasLearnt(const Player& player, int lesson, int stage = 99);
+/// A lesson has paid for this upgrade and waits for its result, so it takes no time.
+bool IsUpgradeOfALesson(const Player& player, const Card& card, Upgrade kind);
+/// The last lesson has a critical hit still to show.
+bool IsCriticalAwaited(const Player& player);
+
+}  // namespace practice

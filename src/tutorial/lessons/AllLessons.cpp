@@ -1,0 +1,21 @@
+#include "tutorial/lessons/AllLessons.h"
+
+#include "tutorial/lessons/TutorArena.h"
+#include "tutorial/lessons/TutorChangeCard.h"
+#include "tutorial/lessons/TutorEvolutionAndCrit.h"
+#include "tutorial/lessons/TutorFirstFight.h"
+#include "tutorial/lessons/TutorMainMenu.h"
+#include "tutorial/lessons/TutorUpgradeCard.h"
+#include "tutorial/lessons/TutorUpgradeCard2.h"
+
+std::vector<std::unique_ptr<TutorialBase>> MakeAllLessons(UITutorial& main) {
+  std::vector<std::unique_ptr<TutorialBase>> all;
+  all.emplace_back(new TutorFirstFight(main));
+  all.emplace_back(new TutorUpgradeCard(main));
+  all.emplace_back(new TutorUpgradeCard2(main));
+  all.emplace_back(new TutorChangeCard(main));
+  all.emplace_back(new TutorMainMenu(main));
+  all.emplace_back(new TutorArena(main));
+  all.emplace_back(new TutorEvolutionAndCrit(main));
+  return all;
+}

@@ -1,0 +1,101 @@
+#include "tutorial/lessons/CardWalk.h"
+
+#include "app/hud/CommonPanelFooter_v05.h"
+#include "app/startup/SceneLoader.h"
+#include "cards/collection/info/UIBigCardInfo.h"
+#include "cards/collection/screen/UICardColl.h"
+#include "cards/upgrades/panel/UICardInfoUpgradeBase.h"
+#include "cards/upgrades/panel/UICardInfoUpgradeButtons.h"
+#include "cards/upgrades/results/UpgradeResults.h"
+#include "fight/screen/table/UIFight.h"
+#include "shell/StateMachine.h"
+
+namespace CardWalk {
+namespace {
+
+Script::Action Both(Script::Action first, Script::Action second) {
+  return [first, second] {
+    first();
+    if (second) second();
+  };
+}
+
+}  // namespace
+
+Ref<SquadCard> GetSquadCard(int id) {
+  for (const Ref<SquadCard>& slot : PanelOf<UICardColl>()->squad_card_objects)
+    if (slot && slot->CardId() == id) return slot;
+  return nullptr;
+}
+
+Ref<UIFightCard> GetFightCard(int id, bool my) {
+  for (int place = my ? 0 : 4; place < (my ? 4 : 8); ++place)
+    if (Ref<UIFightCard> card = PanelOf<UIFight>()->card_objects[place]; card && card->card_data && card->ID() == id)
+      return card;
+  return nullptr;
+}
+
+bool IsCollectionReady() {
+  return StateMachine::State() == GameState::Collection && SceneLoader::IsReady({"UICardColl"}) &&
+         !PanelOf<UICardColl>()->squad_card_objects.empty();
+}
+
+bool IsResultShown() { return bool(PanelOf<UIBigCardInfo>()->object().GetBelow<UpgradeResult>(false)); }
+
+Hole CollectionTab(Script::Action then) {
+  Ref<CommonPanelFooter_v05> footer = PanelOf<CommonPanelFooter_v05>();
+  return MakeHole({.id = "CollectionHL",
+                   .target = footer->sectors[CommonPanelFooter_v05::Collection],
+                   .size = {200, 200},
+                   .action = Both([footer] { footer->OnCollection(); }, then)});
+}
+
+Hole SmallCardHole(TutorialTarget target, Ref<SmallCard> card, Script::Action then) {
+  return MakeHole({.target = target, .size = {320, 360}, .action = Both([card] { card->OnCardClick(); }, then)});
+}
+
+void OpenOffer(Script& script, UpgradeKind kind) {
+  Ref<UIBigCardInfo> info = PanelOf<UIBigCardInfo>();
+  Ref<UICardInfoUpgradeButtons> buttons = info->upgradeButtons;
+  bool isLevel = kind == UpgradeKind::LEVELUP, isEvolution = kind == UpgradeKind::EVOLUTION;
+  Hole button = MakeHole({
+      .target = isLevel       ? buttons->buttonLevelUp
+                : isEvolution ? buttons->buttonEvolution
+                              : buttons->buttonQuality,
+      .size = {200, 84},
+      .form = HoleForm::Square,
+      .action =
+          [=] {
+            if (isLevel) buttons->OnLevelUpInfo();
+            else if (isEvolution) buttons->OnEvolveInfo();
+            else buttons->OnQualityInfo();
+          },
+  });
+  script.Wait(0.5f).Blur().Open(MakeHole({.target = info, .size = {630, 775}, .offset = {0, 170}}));
+  if (isLevel) script.PointAt(button, {40, -10});
+  else script.PointAt(button, {-40, -10}, Mirror::Horizontal);
+  script.Close(button).HideHand().Unblur();
+  script.Until([info, kind] { return info->upgradePanel->OpenedType == kind; });
+}
+
+void PointAtBuy(Script& script, Script::Action then) {
+  Ref<UICardInfoUpgradeBase> panel = PanelOf<UIBigCardInfo>()->upgradePanel;
+  Hole buy =
+      MakeHole({.target = panel->buttonSprite, .size = {600, 100}, .action = Both([panel] { panel->OnBuy(); }, then)});
+  script.Blur().PointAt(buy, {100, 0}, Mirror::Vertical);
+}
+
+void PointAtCardClose(Script& script) {
+  Ref<UIBigCardInfo> info = PanelOf<UIBigCardInfo>();
+  TutorialTarget close = TutorialTarget::CloseButtonOf(info->GetCurrentCard().controls_tween);
+  script.Blur().PointAt(MakeHole({.target = close, .size = {100, 100}, .action = [info] { info->OnClose(); }}));
+}
+
+void PressCollectionClose(Script& script) {
+  Ref<UICardColl> collection = PanelOf<UICardColl>();
+  TutorialTarget close = TutorialTarget::CloseButtonOf(collection);
+  script.Press(MakeHole({.target = close, .size = {100, 100}, .action = [collection] { collection->OnClose(); }}), {},
+               Mirror::Horizontal);
+}
+
+}  // namespace CardWalk

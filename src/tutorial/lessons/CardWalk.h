@@ -1,0 +1,36 @@
+#pragma once
+
+#include "cards/upgrades/UpgradeKind.h"
+#include "tutorial/Script.h"
+
+class SmallCard;
+class SquadCard;
+class UIFightCard;
+
+/// What the lessons on cards share: the way through the collection to an upgrade, and back.
+namespace CardWalk {
+
+constexpr int kKnight = 40, kSpearman = 1, kMage = 2, kShooter = 3, kRanger = 5, kWarrior = 14;
+
+// None when it isn't there.
+Ref<SquadCard> GetSquadCard(int id);
+Ref<UIFightCard> GetFightCard(int id, bool my);
+
+/// The collection is open, and has built its squad.
+bool IsCollectionReady();
+/// The result of a level, a quality or an evolution.
+bool IsResultShown();
+
+// Holes; `then` follows the control's own handler.
+Hole CollectionTab(Script::Action then = {});
+Hole SmallCardHole(TutorialTarget target, Ref<SmallCard> card, Script::Action then = {});
+
+// Steps.
+/// On the big card: the button of that upgrade, until its offer is open. The hole around the card stays.
+void OpenOffer(Script& script, UpgradeKind kind);
+/// Leaves the hand and the holes as they are.
+void PointAtBuy(Script& script, Script::Action then = {});
+void PointAtCardClose(Script& script);
+void PressCollectionClose(Script& script);
+
+}  // namespace CardWalk

@@ -1,0 +1,80 @@
+#include "tutorial/lessons/TutorChangeCard.h"
+
+#include "cards/collection/info/UIBigCardInfo.h"
+#include "cards/collection/screen/CollectionCard.h"
+#include "data/Bosses.h"
+#include "fight/screen/table/UIFight.h"
+#include "shell/EventList.h"
+#include "shell/StateMachine.h"
+#include "tutorial/UITutorial.h"
+#include "tutorial/lessons/CardWalk.h"
+#include "tutorial/lessons/TutorUpgradeCard2.h"
+
+TutorChangeCard::TutorChangeCard(UITutorial& main) : TutorialBase(main, Lesson::ChangeCard) {
+  On(UIFight::OnEndFightViaParams, [this](bool) { OnEndFight(); });
+  ReportBossStart(5, TutorialSteps::STEP4_FIGHT_START);
+  ReportBossEnd(5, TutorialSteps::STEP4_FIGHT_REWARD);
+  On(EventList::TutorialFinished, [this](TutorialBase* tutor) {
+    if (dynamic_cast<TutorUpgradeCard2*>(tutor)) TryStart();
+  });
+  On(EventList::ChangeState, [this](GameState state) { OnChangeState(state); });
+}
+
+void TutorChangeCard::OnChangeState(GameState state) {
+  bool isMap = state == GameState::MainMenu || state == GameState::Exploration;
+  if (isMap && !IsComplete() && HasReached(NoShooters)) MarkStage(Lessons::kComplete);
+  if (state == GameState::FightPvP && Bosses::beaten == 2) TryStart();
+}
+
+void TutorChangeCard::OnEndFight() {
+  if (!IsRunning()) return;
+  if (HasReached(CardChanged)) MarkStage(Lessons::kComplete);
+  main.Reset();
+}
+
+void TutorChangeCard::Run() {
+  GameState state = StateMachine::State();
+  if (state == GameState::CardInfo && !HasReached(CardChanged)) CardInfo();
+  else if (state != GameState::FightPvP || HasReached(NoShooters)) FailForGood("Нет доступных шагов");
+  else FightTutorial();
+}
+
+void TutorChangeCard::CardInfo() {
+  Ref<UIBigCardInfo> info = PanelOf<UIBigCardInfo>();
+  Hole button =
+      MakeHole({.target = info->GetCurrentCard().button, .size = {270, 130}, .offset = {0, -40}, .action = [info] {
+                  info->OnBtnAction();
+                }});
+  script.Block().Blur().Say("tutorial_4_changeCard");
+  script.Press(button, {40, -40}, Mirror::Vertical).Unblur().HideNarrator();
+  script.Until(CardWalk::IsCollectionReady).Wait(0.3f).Run([this] { InCollection(); });
+}
+
+void TutorChangeCard::InCollection() {
+  Ref<SquadCard> mage = CardWalk::GetSquadCard(CardWalk::kMage);
+  if (!mage) return FailForGood("Нет Мага");
+  Hole slot = CardWalk::SmallCardHole(mage, mage->my_card, [this] { Report(TutorialSteps::STEP4_CHANGE_CARD); });
+  script.Blur().Press(slot).Unblur().Wait(1).Blur();
+  script.Run([this] {
+    CardWalk::PressCollectionClose(script);
+    script.NarratorAtBase().ShowNarrator().Wait(0.3f).Say("tutorial_4_great").Tap();
+    script.NarratorGift(TutorialRewardID::ChangeCard_1_5gold);
+    script.Save(CardChanged).HideNarrator().Unblur().Wait(0.5f).Unblock();
+    script.UntilState(GameState::FightPvP).UntilReady("UIFight").Run([this] { FightTutorial(); });
+  });
+}
+
+void TutorChangeCard::FightTutorial() {
+  Ref<UIFightCard> own = CardWalk::GetFightCard(CardWalk::kShooter, true);
+  Ref<UIFightCard> enemy = CardWalk::GetFightCard(CardWalk::kShooter, false);
+  if (!own || !enemy) {
+    MarkStage(NoShooters);
+    return Run();
+  }
+  script.UntilReady("UIFight").Block();
+  script.Until([] { return !PanelOf<UIFight>()->waiting_starting; });  // the cards lie on the table
+  script.Wait(1).Blur().ShowNarrator().Wait(0.3f).Say("tutorial_4_fightShooter");
+  script.Open(MakeHole({.target = own, .size = {280, 280}})).Open(MakeHole({.target = enemy, .size = {280, 280}}));
+  script.Wait(1).Tap();
+  script.CloseAll().Unblur().HideNarrator().Unblock().Wait(0.3f).Finish();
+}

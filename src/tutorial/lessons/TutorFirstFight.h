@@ -1,0 +1,31 @@
+#pragma once
+
+#include "tutorial/TutorialBase.h"
+
+class UIFightCard;
+
+/// In the first fight: a name, a card's numbers, and four moves. The player finishes the fight alone.
+class TutorFirstFight : public TutorialBase {
+public:
+  explicit TutorFirstFight(UITutorial& main);
+  void Run() override;
+  void OnStop() override;
+
+private:
+  void OnChangeState(GameState state);
+  void OnEndFight();
+
+  void PlayerNotSaved();
+  void OnScrollOk();
+  void Step1();
+  void SelectKnight();
+  void SelectWarior();
+  void Step2();
+  void Step3();
+  void Step4();
+  void Praise();
+
+  /// The lesson fails for this reason when the card is not on the table.
+  Ref<UIFightCard> Need(int id, bool my, const char* reason);
+  void WaitForOwnMove();
+};

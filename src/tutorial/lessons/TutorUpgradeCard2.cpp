@@ -1,0 +1,59 @@
+#include "tutorial/lessons/TutorUpgradeCard2.h"
+
+#include "cards/collection/info/UIBigCardInfo.h"
+#include "cards/collection/screen/UICardColl.h"
+#include "cards/upgrades/panel/UICardInfoUpgradeBase.h"
+#include "data/Bosses.h"
+#include "data/Player.h"
+#include "shell/EventList.h"
+#include "shell/StateMachine.h"
+#include "tutorial/UITutorial.h"
+#include "tutorial/lessons/CardWalk.h"
+
+TutorUpgradeCard2::TutorUpgradeCard2(UITutorial& main) : TutorialBase(main, Lesson::UpgradeCard2) {
+  ReportBossEnd(4, TutorialSteps::STEP3_FIGHT_REWARD);
+  On(EventList::ChangeState, [this](GameState state) { OnChangeState(state); });
+}
+
+void TutorUpgradeCard2::OnChangeState(GameState state) {
+  if ((state != GameState::MainMenu && state != GameState::Exploration) || Bosses::beaten != 2 || IsComplete()) return;
+  const UpgradeTimerData& timer = Player::UpgradeTimer();
+  if (timer.isComplete && timer.cardId == CardWalk::kShooter) return FailForGood("Карта прокачалась не вовремя");
+  TryStart();
+}
+
+void TutorUpgradeCard2::Run() {
+  constexpr Vec2 kUp{0, 100};
+  script.Block().Blur();
+  script.Narrate({"tutorial_3_start_1", "tutorial_3_start_2"}, UITutorialNarrator::narratorBasePosition + kUp,
+                 UITutorialNarrator::bubbleBasePosition + kUp);
+  script.Wait(0.5f).Press(CardWalk::CollectionTab(), {0, 20}, Mirror::Vertical).HideNarrator();
+  script.Until(CardWalk::IsCollectionReady).Run([this] { SelectShooter(); });
+}
+
+void TutorUpgradeCard2::SelectShooter() {
+  Ref<SmallCard> shooter = PanelOf<UICardColl>()->GetCollectionCard(CardWalk::kShooter);
+  if (!shooter) return FailForGood("Стрелка нет в отряде");
+  if (HasReached(Bought)) return FailForGood("Что-то пошло не так");
+  if (!shooter->card_data->canLevel) return FailForGood("Стрелка нельзя прокачать");
+  script.Press(CardWalk::SmallCardHole(shooter, shooter)).Unblur();
+  script.UntilState(GameState::CardInfo).UntilReady("UIBigCardInfo");
+  CardWalk::OpenOffer(script, UpgradeKind::LEVELUP);
+  StepUpgrade();
+}
+
+void TutorUpgradeCard2::StepUpgrade() {
+  script.Wait(0.5f);
+  CardWalk::PointAtBuy(script, [this] { Report(TutorialSteps::STEP3_UPGRADE); });
+  script.CloseAll().HideHand().Save(Bought).Unblur();
+  script.Save(Lessons::kComplete).Report(TutorialSteps::STEP3_UPGRADE_COMPLETE);
+  script.Until(CardWalk::IsResultShown).Until([] { return !CardWalk::IsResultShown(); });
+  Closing();
+}
+
+void TutorUpgradeCard2::Closing() {
+  script.Run([] { PanelOf<UIBigCardInfo>()->upgradePanel->Hide(); });
+  script.NarratorAt({-120, 30}, {0, 300}).Blur().ShowNarrator().Wait(0.3f);
+  script.Say("tutorial_3_greatjob").Tap();
+  script.Unsay().Unblur().Wait(0.5f).HandOver();
+}
