@@ -3,17 +3,20 @@
 #include <string>
 
 #include "GameWorld.h"
+#include "app/hud/Hooks.h"
 #include "engine/widgets/Controls.h"
 #include "platform/StandIn.h"
 #include "practice/Game.h"
 #include "shell/StateMachine.h"
 #include "text/VUI_Localization.h"
+#include "tutorial/TutorialHistory.h"
 
 /// A game that has not been started, with a server that knows nobody yet.
 struct Phone : GameWorld {
   Phone() : GameWorld("new", {.start = false}) {
-    // Whoever plays here has won the first fight, and so begins in the menu.
+    // Whoever plays here has won the first fight and had all lessons, and so begins in the menu.
     server.Answer("/api/pvp/bosses", R"({"bosses": [{"bossId": 3, "stars": 3, "chapter": 1}]})");
+    HudHooks::tutorial.setProgress.Replace([](int, int) { TutorialHistory::LoadTutorialStage(16, 99, false); });
   }
 
   /// In the game, at the settings.

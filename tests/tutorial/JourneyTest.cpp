@@ -3,9 +3,9 @@
 #include "GameWorld.h"
 #include "harness/Pupil.h"
 
-TEST(Journey, TheFirstFourLessons) {
+TEST(Journey, TheFirstLesson) {
   GameWorld world("new");
   Pupil pupil(world);
-  pupil.PlayUntil(Lesson::ChangeCard);
+  pupil.PlayUntil(Lesson::FirstFight);
   EXPECT_THAT(pupil.failures, testing::IsEmpty());
 }

@@ -53,7 +53,6 @@ void UITutorialNarrator::TurnTailToFigure() {
 }
 
 void UITutorialNarrator::Clear() {
-  flyingResource = narratorSprite->GetOrAdd<FlyingResource>();
   GameTools::SetTweensToNull(true, TweensOf(object()));
   narratorSprite->SetActive(false);
   bubbleSprite->SetActive(false);
