@@ -20,7 +20,8 @@ public:
   Ref<Label> textLabel;
   Ref<Sprite> bubbleTail;
   Ref<Object> tapMark;  // a tap leads on
-  FIELDS(UITutorialNarrator, narratorSprite, bubbleSprite, showingParticles, flyingResource, textLabel, bubbleTail, tapMark)
+  FIELDS(UITutorialNarrator, narratorSprite, bubbleSprite, showingParticles, flyingResource, textLabel, bubbleTail,
+         tapMark)
   bool isNarratorOpen = false, isBubbleOpen = false;
 
   void Show();
