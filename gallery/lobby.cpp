@@ -89,8 +89,8 @@ void OpenOwnSpell(HeadlessGame& game) {
 
 void ShowADuel(HeadlessGame& game) {
   auto host = game.NewPlayer(), guest = game.NewPlayer();
-  host.Ask("/api/fight/addChatFight");
-  guest.Ask("/api/fight/joinChatFight", {{"msgId", "1"}});
+  int message = host.Ask("/api/fight/addChatFight").GetInt("msgId");
+  guest.Ask("/api/fight/joinChatFight", {{"msgId", std::to_string(message)}});
   game.Practice().Find<practice::Referee>(game.Practice().All<practice::Referee>().rbegin()->first)->PlayOut();
   Queue("EXHIBIT", &DuelInfoRequest::Send, 1);
 }

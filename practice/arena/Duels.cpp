@@ -5,12 +5,25 @@
 #include <algorithm>
 
 #include "practice/arena/Arena.h"
+#include "practice/clan/Clan.h"
+#include "practice/company/Company.h"
 #include "practice/fight/Fights.h"
+#include "practice/social/Authors.h"
+#include "practice/social/Chat.h"
 
 namespace practice {
 namespace {
 
 constexpr int kRestrictedLevel = 10, kSquadSize = 4;
+// Seconds.
+constexpr int kChallengeLasts = 600;
+constexpr int kCompanyAcceptsAfter = 20, kCompanyAcceptsItsOwnAfter = 45;
+constexpr int kFirstChallengeAfter = 60, kBetweenChallenges = 600;
+
+struct CompanyChallenges {
+  std::int64_t nextAt = 0;
+  KEPT(nextAt)
+};
 
 /// The challenge of a player that still waits.
 struct OwnChallenge {
@@ -18,7 +31,13 @@ struct OwnChallenge {
   KEPT(duelId)
 };
 
-void Withdraw(Player& player) { player.game->Remove<Duel>(std::exchange(player.State<OwnChallenge>().duelId, 0)); }
+void WithdrawChallenge(Player& player) {
+  Game& game = *player.game;
+  const Duel* duel = game.Find<Duel>(std::exchange(player.State<OwnChallenge>().duelId, 0));
+  if (!duel) return;
+  game.Remove<ChatLine>(duel->messageId);
+  game.Remove<Duel>(duel->id);
+}
 
 Fighter Duellist(Player player, const Duel& duel) {
   if (duel.levelRestriction)
@@ -28,42 +47,96 @@ Fighter Duellist(Player player, const Duel& duel) {
 
 bool IsFighting(Player& player) { return FightOf(player) && !FightOf(player)->IsOver(); }
 
+bool HasFullSquad(const Player& player) { return AsFighter(player).cards.Length() >= kSquadSize; }
+
+/// Gives the id of its message.
+Id PostChallenge(Player& actor, Duel plan) {
+  Game& game = *actor.game;
+  WithdrawChallenge(actor);
+  plan.actorId = actor.id;
+  plan.createdAt = game.Time();
+  Duel& duel = game.Add(plan);
+  actor.State<OwnChallenge>().duelId = duel.id;
+  ChatLine message{.clanId = duel.clanId, .authorId = actor.id, .duelId = duel.id, .writtenAt = duel.createdAt};
+  return duel.messageId = game.Add(message).id;
+}
+
+void BeginDuel(Duel& duel, Player& actor, const Player& guest) {
+  Game& game = *actor.game;
+  bool actorStarts = duel.startType == Duel::ByChance ? game.Roll(2) == 0 : duel.startType == Duel::ActorFirst;
+  Terms terms{.mode = "duel", .type = Terms::Duel, .subject = duel.id, .firstStarts = actorStarts, .isRecorded = true};
+  terms.told.Add("fightClanId", duel.clanId);
+  duel.status = Duel::Running;
+  duel.userId = guest.id;
+  duel.starterId = actorStarts ? actor.id : guest.id;
+  duel.fightId = BeginFight(game, Duellist(actor, duel), Duellist(guest, duel), terms).id;
+  actor.State<OwnChallenge>().duelId = 0;
+}
+
+/// None when the message is gone, or is no duel.
+Duel* DuelOfMessage(Call& call) {
+  const ChatLine* message = call.game.Find<ChatLine>(call.question.Long("msgId"));
+  return message && !message->isDeleted ? call.game.Find<Duel>(message->duelId) : nullptr;
+}
+
 void Challenge(Call& call) {
-  if (AsFighter(call.player).cards.Length() < kSquadSize) return call.Refuse(Error::SquadIncomplete);
-  if (call.player.State<OwnChallenge>().duelId) Withdraw(call.player);
-  Duel duel{.clanId = call.question.Long("clanId"),
-            .actorId = call.player.id,
+  Id clanId = call.question.Long("clanId");
+  if (!MayRead(call.player, clanId)) return call.Refuse(Error::ClanRankTooLow);
+  if (!MayWrite(call, Audience::Few)) return call.Refuse(Error::Forbidden);
+  if (!HasFullSquad(call.player)) return call.Refuse(Error::SquadIncomplete);
+  Duel plan{.clanId = clanId,
             .startType = call.question.Number("startType", Duel::ByChance, Duel::ActorSecond),
-            .levelRestriction = call.question.Flag("levelRest"),
-            .createdAt = call.game.Time()};
-  call.answer.Add("msgId", call.player.State<OwnChallenge>().duelId = call.game.Add(duel).id);
+            .levelRestriction = call.question.Flag("levelRest")};
+  call.answer.Add("msgId", PostChallenge(call.player, plan));
 }
 
 void RemoveChallenge(Call& call) {
-  Id own = call.player.State<OwnChallenge>().duelId;
-  if (own == 0 || own != call.question.Long("msgId")) return call.Refuse(Error::DuelDeleted);
-  Withdraw(call.player);
+  const Duel* duel = DuelOfMessage(call);
+  if (!duel || duel->id != call.player.State<OwnChallenge>().duelId) return call.Refuse(Error::DuelDeleted);
+  WithdrawChallenge(call.player);
 }
 
 void AcceptChallenge(Call& call) {
-  Duel* duel = call.game.Find<Duel>(call.question.Long("msgId"));
+  Duel* duel = DuelOfMessage(call);
   if (!duel) return call.Refuse(Error::DuelDeleted);
+  if (!MayRead(call.player, duel->clanId)) return call.Refuse(Error::ClanRankTooLow);
   Player& actor = *call.game.PlayerById(duel->actorId);
   if (duel->status != Duel::Waiting || IsFighting(actor)) return call.Refuse(Error::DuelAlreadyBegun);
   if (actor.id == call.player.id || IsFighting(call.player)) return call.Refuse(Error::BadRequest);
-  Fighter first = Duellist(actor, *duel), second = Duellist(call.player, *duel);
-  if (first.cards.Length() < kSquadSize || second.cards.Length() < kSquadSize)
-    return call.Refuse(Error::SquadIncomplete);
+  if (!HasFullSquad(actor) || !HasFullSquad(call.player)) return call.Refuse(Error::SquadIncomplete);
+  BeginDuel(*duel, actor, call.player);
+  WithdrawChallenge(call.player);
+}
 
-  bool actorStarts = duel->startType == Duel::ByChance ? call.game.Roll(2) == 0 : duel->startType == Duel::ActorFirst;
-  Terms terms{.mode = "duel", .type = Terms::Duel, .subject = duel->id, .firstStarts = actorStarts, .isRecorded = true};
-  terms.told.Add("fightClanId", duel->clanId);
-  duel->status = Duel::Running;
-  duel->userId = call.player.id;
-  duel->starterId = actorStarts ? actor.id : call.player.id;
-  duel->fightId = BeginFight(call.game, first, second, terms).id;
-  actor.State<OwnChallenge>().duelId = 0;
-  if (call.player.State<OwnChallenge>().duelId) Withdraw(call.player);
+/// One of the computer's players who can read the challenge takes it, if there is one.
+void LetCompanyAccept(Game& game, Duel& duel) {
+  Player& actor = *game.PlayerById(duel.actorId);
+  bool isThere = IsInCompany(actor) || (IsOnline(actor) && !IsFighting(actor));
+  if (!isThere || !HasFullSquad(actor)) return;
+  if (duel.clanId == 0) return BeginDuel(duel, actor, MatchFor(actor));
+  for (Id id : CompanyOf(game))
+    if (const Player& mate = game.Players().at(id); id != actor.id && MayRead(mate, duel.clanId))
+      return BeginDuel(duel, actor, mate);
+}
+
+void LetCompanyChallenge(const Player& reader) {
+  Game& game = *reader.game;
+  std::int64_t& dueAt = game.State<CompanyChallenges>().nextAt;
+  if (dueAt == 0) dueAt = game.Time() + kFirstChallengeAfter;
+  if (dueAt > game.Time()) return;
+  dueAt = game.Time() + kBetweenChallenges;
+  PostChallenge(*game.PlayerById(MatchFor(reader).id), {.levelRestriction = game.Roll(2) == 0});
+}
+
+/// A challenge that its owner can't see any more, or has forgotten, would keep them in the chat.
+void LapseChallenge(Player& player) {
+  Game& game = *player.game;
+  auto own = game.All<Duel>().find(std::as_const(player).State<OwnChallenge>().duelId);
+  if (own == game.All<Duel>().end()) return;
+  const Duel& duel = own->second;
+  auto message = game.All<ChatLine>().find(duel.messageId);
+  bool isSeen = message != game.All<ChatLine>().end() && !message->second.isDeleted && MayRead(player, duel.clanId);
+  if (!isSeen || game.Time() - duel.createdAt > kChallengeLasts) WithdrawChallenge(player);
 }
 
 void CloseDuel(Referee& fight) {
@@ -109,13 +182,25 @@ const Area duels{{{"/api/fight/addChatFight", Challenge},
                   {"/api/fight/joinChatFight", AcceptChallenge},
                   {"/api/fight/getDuelInfo", TellDetails},
                   {"/api/fight/getDuelView", Watch}},
-                 {.toPlayerBlock = TellChallenge}};
+                 {.asTimePassesFor = LapseChallenge, .toPlayerBlock = TellChallenge}};
 
 }  // namespace
 
+void LetDuelsGoOn(const Player& reader, Id clanId) {
+  Game& game = *reader.game;
+  for (const auto& [id, duel] : game.All<Duel>()) {
+    if (duel.clanId != clanId || duel.status == Duel::Over) continue;
+    int wait = IsInCompany(game.Players().at(duel.actorId)) ? kCompanyAcceptsItsOwnAfter : kCompanyAcceptsAfter;
+    if (duel.status == Duel::Running) game.Find<Referee>(duel.fightId)->GoOn();
+    else if (game.Time() - duel.createdAt >= wait) LetCompanyAccept(game, *game.Find<Duel>(id));
+  }
+  if (clanId == 0) LetCompanyChallenge(reader);
+}
+
 JSONObject DuelAnswer(Game& game, const Duel& duel) {
   JSONObject told;
-  told.Add("id", duel.id).Add("startType", duel.startType).Add("status", duel.status).Add("createdAt", duel.createdAt);
+  told.Add("id", duel.id).Add("startType", duel.startType).Add("createdAt", duel.createdAt);
+  told.Add("status", duel.status + 1).Add("levelRestriction", duel.levelRestriction);  // clients count from 1
   told.Add("starterId", duel.starterId).Add("winner", duel.winner);
   for (auto [side, id] : {std::pair{std::string("actor"), duel.actorId}, std::pair{std::string("user"), duel.userId}}) {
     if (id == 0) continue;

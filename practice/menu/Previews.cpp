@@ -1,5 +1,5 @@
-// What the main menu shows of the parts of the game that have no area yet: their times from the calendar, and fixed
-// values from the situation's "previews". A key that an area writes goes before these, and should then be deleted here.
+// What the main menu shows of the parts of the game that have no area yet: their times from the calendar.
+// A key that an area writes goes before these, and should then be deleted here.
 
 #include "practice/Area.h"
 #include "practice/Calendar.h"
@@ -8,11 +8,6 @@ namespace practice {
 namespace {
 
 constexpr int kFirstLevelOfHalls = 5;
-
-struct Previews {
-  JSONObject badges;
-  KEPT(badges)
-};
 
 void AddMissing(JSONObject& to, const JSONObject& keys) {
   for (const JSONMember& member : keys)
@@ -40,15 +35,7 @@ void TellHalls(Call& call) {
   AddMissing(call.answer, halls);
 }
 
-void SetUp(Player& player, const JSONObject& keys) {
-  if (keys.ContainsKey("previews")) FromJson(keys.Get("previews"), player.State<Previews>());
-}
-
-void TellBadges(Player& player, JSONObject& badges) {
-  AddMissing(badges, std::as_const(player).State<Previews>().badges);
-}
-
-const Area previews{{}, {.setUpPlayer = SetUp, .toBadges = TellBadges, .toMainState = TellHalls}};
+const Area previews{{}, {.toMainState = TellHalls}};
 
 }  // namespace
 }  // namespace practice

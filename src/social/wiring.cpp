@@ -1,3 +1,23 @@
 #include "social/wiring.h"
 
-void WireSocial() {}
+#include "app/navigation/StateTable.h"
+#include "app/popups/UIRateGame.h"
+#include "clan/home/UIClan.h"
+#include "net/Queue.h"
+#include "social/chat/UIChat.h"
+#include "social/chat/UIChatV2.h"
+#include "social/mail/MailRequest.h"
+#include "social/mail/UIFriendsList.h"
+#include "social/mail/UIMail.h"
+
+void WireSocial() {
+  PanelPool::Announce<UIChat>();
+  PanelPool::Announce<UIChatV2>();
+  PanelPool::Announce<UIMail>();
+  PanelPool::Announce<UIFriendsList>();
+
+  StateCalls::all.isClanChat = [] { return UIChatV2::InClan() && UIClan::IsMyClan(); };
+  UIRateGameReview::sendByMail = [](int reviewer, const std::string& text) {
+    Queue("Player_Mail_Review", &MailRequest::SendWriteReview, reviewer, text);
+  };
+}

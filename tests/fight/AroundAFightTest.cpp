@@ -16,6 +16,7 @@
 #include "fight/lobby/tournament/UIFightTournament.h"
 #include "platform/StandIn.h"
 #include "practice/arena/Arena.h"
+#include "practice/arena/Duels.h"
 #include "reward/screen/UIReward_v03.h"
 #include "reward/widgets/UIRewardChest.h"
 #include "text/Loc.h"
@@ -417,8 +418,9 @@ TEST(Duel, IsPostedFoughtAndKept) {
   PanelOf<UIFriendlyFight>()->Set();
   world.GoTo(GameState::FriendlyFight).Tap("UIFriendlyFight/coins3/coinSprite").Tap("UIFriendlyFight/submit").Run(1);
   EXPECT_TRUE(UIFriendlyFight::WaitingProcess());
-  rival.Ask("/api/fight/joinChatFight", {{"msgId", "1"}});
-  EXPECT_EQ(world.NewPlayer().Ask("/api/fight/joinChatFight", {{"msgId", "1"}}).GetInt("error"), 458);
+  std::string message = std::to_string(world.Practice().All<practice::Duel>().at(1).messageId);
+  rival.Ask("/api/fight/joinChatFight", {{"msgId", message}});
+  EXPECT_EQ(world.NewPlayer().Ask("/api/fight/joinChatFight", {{"msgId", message}}).GetInt("error"), 458);
   Queue(RequestTypes::MainMenu);
   world.RunUntilState(GameState::FightPvP);
   EXPECT_FALSE(world.Table().MyTurnFirst());
@@ -436,8 +438,8 @@ TEST(Duel, IsPostedFoughtAndKept) {
 TEST(Duel, IsWatchedToItsEndAndReplayedBehindTheArenasGate) {
   LobbyWorld world;
   auto first = world.NewPlayer(), second = world.NewPlayer();
-  first.Ask("/api/fight/addChatFight", {{"startType", "1"}});
-  second.Ask("/api/fight/joinChatFight", {{"msgId", "1"}});
+  JSONObject posted = first.Ask("/api/fight/addChatFight", {{"startType", "1"}});
+  second.Ask("/api/fight/joinChatFight", {{"msgId", std::to_string(posted.GetInt("msgId"))}});
   auto view = [&](FightPvPRequest::RequestType type) {
     Queue("view", [type] { RequestOf<FightPvPRequest>()->SendFightView("/api/fight/getDuelView", 1, type); });
     world.RunUntilState(GameState::FightPvP);

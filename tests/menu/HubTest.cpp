@@ -287,8 +287,7 @@ TEST(MainMenu, TheCastleMovesAlongWithTheMenu) {
 TEST(CommunicationPanel, TellsWhatIsUnreadAndWhoMayTalk) {
   Hub hub;
   MenuDoors& doors = MenuDoors::all;
-  doors.chat.Replace(hub.Enters("chat"));
-  doors.mail.Replace(hub.Enters("mail"));
+  for (const char* path : {"/api/chat", "/api/post"}) hub.server.Answer(path, "{}");
   doors.support.Replace(hub.Enters("support"));
   Player::newMailsCount = 3;
   Player::newChatCount = 0;
@@ -312,7 +311,9 @@ TEST(CommunicationPanel, TellsWhatIsUnreadAndWhoMayTalk) {
     EXPECT_EQ(hub.HintAt("UICommunicationPanel/support"), "");
     hub.Run(0.5);
   }
-  EXPECT_THAT(hub.entered, ElementsAre("chat", "mail", "support", "mail", "support", "support"));
+  EXPECT_THAT(hub.entered, ElementsAre("support", "support", "support"));
+  EXPECT_EQ(hub.server.TimesAsked("/api/chat"), 1);
+  EXPECT_EQ(hub.server.TimesAsked("/api/post"), 2);
 }
 
 TEST(ClanDonation, AsksAgainUntilThePlayerHasAnswered) {

@@ -43,11 +43,8 @@ constexpr Subject kSubjects[] = {
     {"UISpell", "Заклинания", "icons/spell"},
     {"UIProfile", "Профиль", "menu/save"},
     {"UIAchievements", "Достижения", "icons/cup"},
-    {"UIChat", "Чат", "menu/chat"},
     {"UIForum", "Форум", "menu/forum"},
-    {"UIMail", "Почта", "menu/mail"},
     {"UISupport", "Поддержка", "menu/support"},
-    {"UIFriend", "Друзья", "menu/chat"},
     {"UISocial", "Друзья", "menu/chat"},
     {"", "Скоро", "menu/towers"},
 };

@@ -12,11 +12,11 @@
 #include "data/PanelData.h"
 #include "data/Player.h"
 #include "net/Queue.h"
-#include "screens/menu/hub/MenuDoors.h"
 #include "shell/AdminMode.h"
 #include "shell/AudioManager.h"
 #include "shell/StateHistory.h"
 #include "shell/StateMachine.h"
+#include "social/chat/ChatRequestV2.h"
 #include "ui/toolkit/controls/Taps.h"
 #include "ui/toolkit/dialogs/HelpData.h"
 #include "ui/toolkit/hints/OpensLater.h"
@@ -164,7 +164,7 @@ void UIClanRightMenu::OnRightInfo() {
 
 void UIClanRightMenu::OnRightChat() {
   PlayClick();
-  QueueIfOpen("CLAN_Player_Chat", MenuDoors::all.clanChat, Player::clanUser.clan_id);
+  ChatRequestV2::Open(true, "CLAN_Player_Chat");
 }
 
 void UIClanRightMenu::OnRightSettings() {

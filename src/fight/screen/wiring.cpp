@@ -7,7 +7,7 @@
 #include "fight/lobby/FightEnter.h"
 #include "fight/lobby/result/UIFightVictory.h"
 #include "fight/lobby/splash/FightPvPEnter_v02.h"
-#include "fight/screen/Hooks.h"
+#include "fight/screen/FightKind.h"
 #include "fight/screen/cards/UICardSelectionCommon.h"
 #include "fight/screen/panels/FightEmotions.h"
 #include "fight/screen/panels/UIFightResurrectCards.h"

@@ -15,11 +15,11 @@
 #include "profile/ProfileRequest.h"
 #include "profile/screen/ProfileLists.h"
 #include "pve/presents/UIAchievements.h"
-#include "screens/menu/hub/MenuDoors.h"
 #include "shell/AudioManager.h"
 #include "shell/StateMachine.h"
 #include "staff/desk/TempLogin.h"
 #include "staff/desk/UIBanUser.h"
+#include "social/mail/MailRequest.h"
 #include "text/Counts.h"
 #include "text/Loc.h"
 #include "text/TimeTools.h"
@@ -221,8 +221,8 @@ void UIProfileInnerMenu::OnClickMessage() {
     return Bubble::Set(nullptr, Loc::Get("Чтобы общаться и читать новости нужно сохранить аккаунт."), 3,
                        Bubble::UpLeft);
   const ProfileData& shown = PanelOf<UIProfile>()->panel_data;
-  if (shown.IsOwn()) QueueIfOpen("Player_Mail", MenuDoors::all.mail);
-  else QueueIfOpen("Player_Mail", MenuDoors::all.mailTo, shown.id);
+  if (shown.IsOwn()) MailRequest::Open();
+  else MailRequest::OpenTalk(shown.id);
 }
 
 void UIProfileInnerMenu::OnClickAchievements() {

@@ -1,9 +1,9 @@
 #include "fight/lobby/duel/ChatDuels.h"
 
 #include "fight/lobby/duel/UIDuelInfo.h"
-#include "fight/screen/Hooks.h"
 #include "net/Exchange.h"
 #include "shell/StateMachine.h"
+#include "social/chat/UIChatV2.h"
 
 void FriendlyFightRequest::SendAddToChat(int clanId, int startType, int levelRest) {
   ProcessRequest("/api/fight/addChatFight", {{"clanId", clanId}, {"startType", startType}, {"levelRest", levelRest}},
@@ -18,13 +18,18 @@ void FriendlyFightRequest::SendApplyToFight(int clanId, std::int64_t msgId) {
   ProcessRequest("/api/fight/joinChatFight", {{"clanId", clanId}, {"msgId", msgId}}, APPLY, msgId);
 }
 
-void FriendlyFightRequest::DeleteMessage(std::int64_t id) { FightHooks::duels.deleteMessage(id); }
+void FriendlyFightRequest::DeleteMessage(std::int64_t id) {
+  if (auto chat = BuiltPanelOf<UIChatV2>()) chat->Remove(static_cast<int>(id));
+}
 
 Routine FriendlyFightRequest::ProcessRequest(std::string path, HttpForm form, RequestType type, std::int64_t msgId) {
   constexpr int kDeleted = 456, kHasBegun = 458;
   Answer answer = co_await Exchange(Post(path, std::move(form)), kWrite, {.unanswered = Frees::Both});
   if (!answer) co_return;
-  if (type == ADD) co_return FightHooks::duels.loadChat();
+  if (type == ADD) {
+    if (auto chat = ShownPanelOf<UIChatV2>()) chat->LoadChatAdditional(true);
+    co_return;
+  }
   UIFriendlyFight::SetWaitingProcess(false);
   int error = answer.GetInt("error");
   if (type == DELETE || error == kDeleted || error == kHasBegun) DeleteMessage(msgId);

@@ -14,7 +14,7 @@ public:
   void SendAddToChat(int clanId, int startType, int levelRest);
   void SendRemoveFromChat(int clanId, std::int64_t msgId);
   void SendApplyToFight(int clanId, std::int64_t msgId);
-  /// The offer shows as deleted from now on.
+  /// The offer leaves the chat.
   static void DeleteMessage(std::int64_t id);
 
 private:

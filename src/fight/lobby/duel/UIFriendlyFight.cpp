@@ -8,6 +8,7 @@
 #include "shell/SaveManager.h"
 #include "shell/StateHistory.h"
 #include "shell/StateMachine.h"
+#include "social/chat/UIChatV2.h"
 #include "text/Loc.h"
 #include "ui/toolkit/controls/Taps.h"
 
@@ -37,7 +38,8 @@ UIFriendlyFight::DuelData::DuelData(const JSONObject& json)
       starterId(json.GetLong("starterId")),
       startType(json.GetInt("startType")),
       status(json.GetInt("status")),
-      createdAt(json.GetInt("createdAt")) {}
+      createdAt(json.GetInt("createdAt")),
+      levelRestriction(json.GetBoolean("levelRestriction")) {}
 
 void UIFriendlyFight::SetWaitingProcess(bool isWaiting) {
   waitingProcess = isWaiting;
@@ -78,7 +80,7 @@ void UIFriendlyFight::Select(int type) {
 
 void UIFriendlyFight::OnSubmit() {
   PlayClick();
-  if (!std::exchange(isShowDuelMessages, true)) OnChanged.Raise();
+  if (!isShowDuelMessages) UIChatV2::inst()->SetHideFriendlyFight();
   Queue("FRIENDLYFIGHT_TO_CHAT", [this, clanId = isForClan ? Player::clanUser.clan_id : 0] {
     RequestOf<FriendlyFightRequest>()->SendAddToChat(clanId, selected, LevelRestriction() ? 1 : 0);
   });

@@ -42,7 +42,7 @@ public:
 
   static inline bool isShowDuelMessages = true;
   static inline std::int64_t currentMessageId = 0;  // of the player's own challenge
-  /// `WaitingProcess` was set, or a new challenge has switched `isShowDuelMessages` on.
+  /// `WaitingProcess` was set.
   static inline Event<> OnChanged;
 
   /// A challenge of the player waits in a chat.

@@ -16,14 +16,13 @@
 #include "fight/screen/table/UIFight.h"
 #include "net/Queue.h"
 #include "reward/screen/UIReward_v03.h"
-#include "screens/menu/hub/MenuDoors.h"
 #include "screens/menu/hub/UIMainMenu.h"
 #include "shell/Log.h"
 #include "shell/SaveManager.h"
 #include "shell/StateHistory.h"
 #include "shell/StateMachine.h"
+#include "social/chat/ChatRequestV2.h"
 #include "text/Loc.h"
-#include "ui/toolkit/hints/OpensLater.h"
 
 namespace {
 
@@ -250,5 +249,5 @@ void UIFightVictory::OnCloseCollider() {
   if (clanId < 0) return StateMachine::SetState(StateHistory::GetLastState({GameState::MainMenu, GameState::Clan}));
   StateMachine::SetState(GameState::MainMenu);
   if (clanId == 0) PanelOf<UIMainMenu>()->OnChat();
-  else QueueIfOpen("CLAN_CHAT_AFTER_DUEL", MenuDoors::all.clanChat, clanId);
+  else ChatRequestV2::Open(true, "CLAN_CHAT_AFTER_DUEL");
 }

@@ -10,7 +10,7 @@
 #include "engine/system/SettingsStore.h"
 #include "fight/lobby/result/UIFightVictory.h"
 #include "fight/lobby/splash/FightPvPEnter_v02.h"
-#include "fight/screen/Hooks.h"
+#include "fight/screen/FightKind.h"
 #include "fight/screen/cards/CardController.h"
 #include "fight/screen/requests/FightPvPRequest.h"
 #include "shell/AdminMode.h"

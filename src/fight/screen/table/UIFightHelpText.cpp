@@ -4,7 +4,7 @@
 #include "cards/collection/info/UIBigCardInfo.h"
 #include "data/ArtCollection.h"
 #include "fight/engine/Crit.h"
-#include "fight/screen/Hooks.h"
+#include "fight/screen/FightKind.h"
 #include "fight/screen/cards/FightCardData.h"
 #include "fight/screen/table/FightFacts.h"
 #include "shell/AudioManager.h"

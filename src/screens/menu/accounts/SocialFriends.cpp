@@ -7,10 +7,9 @@
 #include "engine/system/SettingsStore.h"
 #include "net/Queue.h"
 #include "profile/ProfileRequest.h"
-#include "screens/menu/hub/MenuDoors.h"
+#include "social/mail/MailRequest.h"
 #include "text/Loc.h"
 #include "ui/text/LocalURL.h"
-#include "ui/toolkit/hints/OpensLater.h"
 
 namespace {
 
@@ -49,10 +48,7 @@ void UISocialFriend::Set(const SocialFriendData& data) {
   icon->SetArt(ArtCollection::GetPlayerAvatar(data.icon_id));
 }
 
-void UISocialFriend::OnSendMail() {
-  if (MenuDoors::all.mailTo) MenuDoors::all.mailTo(panel_data.player_id);
-  else OpensLater();
-}
+void UISocialFriend::OnSendMail() { MailRequest::OpenTalk(panel_data.player_id); }
 
 void UISocialFriend::OnProfile() { ProfileRequest::Open(panel_data.player_id, "social_profile"); }
 

@@ -12,11 +12,7 @@ struct MenuDoors {
   Hook<void()> clanWar = FILLED_BY("competitions");
   Hook<void()> towers = FILLED_BY("events");
   Hook<void()> cardFestival = FILLED_BY("competitions");
-  Hook<void(int clanId)> clanChat = FILLED_BY("social");
-  Hook<void()> chat = FILLED_BY("social");
   Hook<void()> forum = FILLED_BY("social");
-  Hook<void()> mail = FILLED_BY("social");
-  Hook<void(std::int64_t playerId)> mailTo = FILLED_BY("social");  // forgets where the mail was, opens that talk
   Hook<void()> support = FILLED_BY("social");
   Hook<void(int forum)> forumTopics = FILLED_BY("social");
   Hook<void(int thread)> forumMessages = FILLED_BY("social");

@@ -7,6 +7,8 @@
 #include "shell/AudioManager.h"
 #include "shell/StateMachine.h"
 #include "staff/desk/UIRestoreSocial.h"
+#include "social/chat/ChatRequestV2.h"
+#include "social/mail/MailRequest.h"
 #include "text/Loc.h"
 #include "ui/toolkit/hints/Bubble.h"
 #include "ui/toolkit/hints/OpensLater.h"
@@ -41,7 +43,7 @@ bool UICommunicationPanel::MayRead() {
 
 void UICommunicationPanel::OnChat() {
   PlayClick();
-  if (MayTalk()) QueueIfOpen("Player_Chat", MenuDoors::all.chat);
+  if (MayTalk()) ChatRequestV2::Open(false);
 }
 
 void UICommunicationPanel::OnForum() {
@@ -53,7 +55,7 @@ void UICommunicationPanel::OnForum() {
 
 void UICommunicationPanel::OnMail() {
   PlayClick();
-  if (MayRead()) QueueIfOpen("Player_Mail", MenuDoors::all.mail);
+  if (MayRead()) MailRequest::Open();
 }
 
 void UICommunicationPanel::OnNews() {

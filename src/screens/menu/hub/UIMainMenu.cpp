@@ -19,6 +19,8 @@
 #include "shop/ShopMainRequest.h"
 #include "shop/screen/UIShop_v02.h"
 #include "shop/starter/UIStarterPack.h"
+#include "social/chat/ChatRequestV2.h"
+#include "social/mail/MailRequest.h"
 #include "text/Loc.h"
 #include "ui/toolkit/hints/Bubble.h"
 #include "ui/toolkit/hints/OpensLater.h"
@@ -211,7 +213,7 @@ void UIMainMenu::OnCommunication() {
 
 void UIMainMenu::OnChat() {
   PlayClick();
-  QueueIfOpen("Player_Chat", MenuDoors::all.chat);
+  ChatRequestV2::Open(false);
 }
 
 void UIMainMenu::OnForum() {
@@ -221,7 +223,7 @@ void UIMainMenu::OnForum() {
 
 void UIMainMenu::OnMail() {
   PlayClick();
-  QueueIfOpen("Player_Mail", MenuDoors::all.mail);
+  MailRequest::Open();
 }
 
 void UIMainMenu::OnNews() {

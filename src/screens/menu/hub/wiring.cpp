@@ -5,14 +5,13 @@
 #include "net/Hooks.h"
 #include "net/LoginState.h"
 #include "net/session/MainStateEvents.h"
-#include "screens/menu/hub/MenuDoors.h"
 #include "screens/menu/hub/MenuHalls.h"
 #include "screens/menu/hub/UICommunicationPanel.h"
 #include "screens/menu/hub/UIMainBackground.h"
 #include "screens/menu/hub/UIMainMenu.h"
 #include "shell/BackKey.h"
 #include "shell/StateMachine.h"
-#include "ui/toolkit/hints/OpensLater.h"
+#include "social/chat/ChatRequestV2.h"
 
 namespace {
 
@@ -22,7 +21,7 @@ Ref<UIMainMenu> Menu() { return PanelOf<UIMainMenu>(); }
 void OpenPendingDuel() {
   int clan = PanelData::current.duelClanId;
   if (clan == 0 && Menu()) Menu()->OnChat();
-  if (clan > 0) QueueIfOpen("OPEN_CLAN_CHAT", MenuDoors::all.clanChat, clan);
+  if (clan > 0) ChatRequestV2::Open(true, "OPEN_CLAN_CHAT");
 }
 
 void WireMainState() {

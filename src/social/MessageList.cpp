@@ -1,0 +1,25 @@
+#include "social/MessageList.h"
+
+#include <algorithm>
+
+#include "engine/scene/Clock.h"
+
+void MessageList::JumpTo(const Elements& page, bool isToStart, bool isForced) {
+  int lastShown = listOfObjects.empty() ? 0 : listOfObjects.back()->GetElement()->id;
+  bool leadsOn = isToStart || std::ranges::any_of(page, [&](const Element& one) { return one->id > lastShown; });
+  if (listOfObjects.empty() || !leadsOn) {
+    for (const Element& element : page) AddElement(element);
+    return;
+  }
+  for (const Element& element : page) AddElementJump(element);
+  Jump(isToStart ? ToTop : ToBottom, isForced);
+}
+
+void MessageList::OnFrame() {
+  constexpr float kAsksEvery = 4;
+  VandrelUnlimitedList::OnFrame();
+  emptyFor = listOfElements.empty() ? emptyFor + static_cast<float>(Clock::Delta()) : 0;
+  if (emptyFor < kAsksEvery) return;
+  emptyFor = 0;
+  onLoadDown.Run();
+}

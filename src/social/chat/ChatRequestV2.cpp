@@ -1,0 +1,107 @@
+#include "social/chat/ChatRequestV2.h"
+
+#include <algorithm>
+
+#include "data/Player.h"
+#include "fight/lobby/duel/UIFriendlyFight.h"
+#include "net/Queue.h"
+#include "shell/StateMachine.h"
+#include "social/chat/UIChatV2.h"
+#include "social/forum/UIForumCreationPanel.h"
+#include "text/Loc.h"
+#include "ui/toolkit/dialogs/UICommonDialog.h"
+#include "ui/toolkit/dialogs/UIDIalogYesNo.h"
+#include "ui/toolkit/hints/Bubble.h"
+
+namespace {
+
+bool IsChatInUse() {
+  GameState state = StateMachine::State();
+  return state == GameState::Chat || state == GameState::ChatClanWar || state == GameState::FightClanWar;
+}
+
+UIChatV2::PanelData ReadChatPage(const JSONObject& answer) {
+  UIChatV2::PanelData page{.onlineCount = answer.GetInt("onlineUsersCount")};
+  if (JSONObject acl = answer.GetObject("acl"); acl.ContainsKey("cantMessage"))
+    page.cantWrite = acl.GetString("cantMessage");
+  for (const JSONValue& value : answer.GetArray("chat")) {
+    JSONObject record(value);
+    record.Add("timeServer", answer.GetLong("time"));
+    page.listOfElements.push_back(std::make_shared<UnlimitedListData>(record.GetInt("id"), 0, record));
+  }
+  std::ranges::reverse(page.listOfElements);
+  return page;
+}
+
+}  // namespace
+
+void ChatRequestV2::Open(bool inClan, std::string filter) {
+  Queue(std::move(filter), [inClan] { RequestOf<ChatRequestV2>()->Send(inClan || Player::is_clanWar); });
+}
+
+void ChatRequestV2::Delete(int msgId) { Queue("Player_Chat_Send", &ChatRequestV2::SendDeleteMessage, msgId); }
+
+void ChatRequestV2::Send(int from, bool wayDown, RequestType type, bool inClan, int limit) {
+  HttpForm query{{"from", std::max(from, 0)},
+                 {"limit", limit},
+                 {"way", wayDown && from != 0 ? -1 : 1},
+                 {"duels", UIFriendlyFight::isShowDuelMessages ? "True" : "False"}};
+  if (inClan) query.AddField("clanId", Player::clanUser.clan_id);
+  ProcessRequest(Get("/api/chat", query), {type, inClan, from, wayDown, limit});
+}
+
+void ChatRequestV2::SendMessageChat(std::string msg, std::int64_t answerId, bool inClan) {
+  HttpForm form{{"msg", msg}};
+  if (answerId > 0) form.AddField("answerId", answerId);
+  if (inClan) form.AddField("clanId", Player::clanUser.clan_id);
+  ProcessRequest(Post("/api/chat/message", form, {{"from", 0}, {"limit", elementsPerRequest}, {"way", 1}}),
+                 {AddMessage, inClan});
+}
+
+Routine ChatRequestV2::ProcessRequest(ApiCall call, Asked asked) {
+  constexpr int kNotInClan = 435;
+  Answer answer = co_await Exchange(std::move(call), asked.type == AddMessage ? kWrite : kRead);
+  if (!answer) co_return;
+  Ref<UIChatV2> chat = UIChatV2::inst();
+  if (asked.inClan && answer.GetInt("error") == kNotInClan) co_return chat->LoseClanChat();
+  UIChatV2::PanelData page = ReadChatPage(answer);
+  if (!answer.ContainsKey("chat")) {
+    if (asked.type == AddMessage && page.cantWrite) chat->BarWriting(*page.cantWrite);
+    co_return;
+  }
+
+  bool replaces = asked.type == Main || asked.type == BackgroundUpdate;
+  if (replaces) UIChatV2::isClanChannel = asked.inClan;
+  else if (asked.inClan != UIChatV2::InClan()) co_return;  // the player has gone to the other chat meanwhile
+  GameState state = StateMachine::State();
+  if ((asked.type == Main || asked.type == AddMessage) && state != GameState::ChatClanWar && state != GameState::Chat)
+    StateMachine::SetState(GameState::Chat);
+
+  MessageList& list = *chat->VUL;
+  bool isFull = std::ssize(page.listOfElements) >= asked.limit;
+  if (replaces) {
+    chat->SetNull();
+    chat->Set(page);
+  } else if (asked.type == AddMessage) {
+    chat->ClearWriteLine();
+    chat->SetJump(page, false, true);
+  } else if (IsChatInUse()) {
+    if (asked.wayDown) chat->NoteReadDown(page, isFull);
+    if (list.WantsToFollow(page.listOfElements)) chat->SetJump(page, false, !list.isElementsFillPanel());
+    else chat->Set(page);
+  }
+
+  if (asked.from == 0 || (!isFull && asked.wayDown)) list.bootomCloseStatus = MessageList::Waiting;
+  if (!isFull && !asked.wayDown) list.topCloseStatus = MessageList::Closed;
+}
+
+Routine ChatRequestV2::SendDeleteMessage(int msgId) {
+  Answer answer = co_await Exchange(Get("/api/chat/removeMessage", {{"msgId", msgId}}), kWrite, {.refusalsToo = true});
+  if (!answer) co_return;
+  if (auto question = BuiltPanelOf<UIDIalogYesNo>()) question->Deactivate();
+  if (answer.ContainsKey("error")) co_return UICommonDialog::Notice(Loc::Get("Сообщение не удалось удалить"));
+  if (!UIChatV2::inst()->Remove(msgId)) co_return;
+  if (auto editor = BuiltPanelOf<UIForumCreationPanel>()) editor->Close();
+  UICommonDialog::Notice(Loc::Get("Сообщение успешно удалено"));
+  Bubble::Close();
+}

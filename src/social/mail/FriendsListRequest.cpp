@@ -1,0 +1,61 @@
+#include "social/mail/FriendsListRequest.h"
+
+#include "net/Queue.h"
+#include "shell/StateMachine.h"
+#include "social/Messages.h"
+#include "social/mail/UIFriendsList.h"
+#include "social/mail/UIMail.h"
+#include "text/Loc.h"
+#include "ui/toolkit/effects/ColorsCollection.h"
+
+namespace {
+
+std::string PathOfList(FriendsListRequest::ListType type) {
+  return std::string("/api/relationship/") + FriendsListRequest::WordsOf(type).path;
+}
+
+}  // namespace
+
+const FriendsListRequest::Words& FriendsListRequest::WordsOf(ListType type) {
+  static constexpr Words kFriends{"FRIEND",
+                                  "friends_list_empty",
+                                  "add_to_friends_list",
+                                  "remove_from_friends_list",
+                                  "added_to_friends_list_{0}",
+                                  "removed_from_friends_list_{0}"};
+  static constexpr Words kBlackList{"BLACKLISTED",
+                                    "black_list_empty",
+                                    "add_to_black_list",
+                                    "remove_from_black_list",
+                                    "added_to__black_list_{0}",
+                                    "removed_from_black_list_{0}"};
+  return type == FRIEND ? kFriends : kBlackList;
+}
+
+std::string FriendsListRequest::About(const char* term, const std::string& name) {
+  return Format(Loc::Get(term),
+                ColorsCollection::ConvertColorToHex(UIMail::colorFriendsListBBName, true) + Messages::OneLine(name) + "[-]");
+}
+
+void FriendsListRequest::Open(ListType type) { Queue("Player_FriendsList", &FriendsListRequest::Send, type); }
+
+void FriendsListRequest::Send(ListType type) { ProcessRequest(Get(PathOfList(type)), kRead, Main, type); }
+
+void FriendsListRequest::SendAdd(ListType type, std::int64_t userId) {
+  ProcessRequest(Get(PathOfList(type) + "/add", {{"userId", userId}}), kWrite, ChangeList, type);
+}
+
+void FriendsListRequest::SendRemove(ListType type, std::int64_t userId, RequestType rType) {
+  ProcessRequest(Get(PathOfList(type) + "/remove", {{"userId", userId}}), kWrite, rType, type);
+}
+
+Routine FriendsListRequest::ProcessRequest(ApiCall call, ExchangeKind kind, RequestType requestType, ListType listType) {
+  Answer answer = co_await Exchange(std::move(call), kind);
+  if (!answer.ContainsKey("relationship") || requestType == ChangeList) co_return;
+  if (StateMachine::State() != GameState::FriendsList) StateMachine::SetState(GameState::FriendsList);
+  UIFriendsList::PanelData page;
+  for (const JSONValue& record : answer.GetArray("relationship"))
+    page.listOfElements.push_back(
+        std::make_shared<UnlimitedListData>(static_cast<int>(page.listOfElements.size()), 0, JSONObject(record)));
+  PanelOf<UIFriendsList>()->Set(page, listType);
+}

@@ -1,0 +1,32 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+#include "engine/scene/Component.h"
+#include "net/Exchange.h"
+
+/// Reads and changes the two lists of other players: friends, and those whose letters aren't wanted.
+class FriendsListRequest : public Component {
+public:
+  enum ListType { FRIEND, BLACKLISTED };
+  enum RequestType { Main, ChangeList };  // the answer opens the list, or isn't read
+
+  /// What the server calls a list, and the terms about it.
+  struct Words {
+    const char *path, *empty, *askAdd, *askRemove, *added, *removed;
+  };
+  static const Words& WordsOf(ListType type);
+  /// One of those terms with a player's name in it.
+  static std::string About(const char* term, const std::string& name);
+
+  /// Queues `Send(type)`.
+  static void Open(ListType type);
+
+  void Send(ListType type);
+  void SendAdd(ListType type, std::int64_t userId);
+  void SendRemove(ListType type, std::int64_t userId, RequestType rType);
+
+private:
+  Routine ProcessRequest(ApiCall call, ExchangeKind kind, RequestType requestType, ListType listType);
+};

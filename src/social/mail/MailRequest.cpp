@@ -1,0 +1,165 @@
+#include "social/mail/MailRequest.h"
+
+#include <algorithm>
+
+#include "net/Queue.h"
+#include "shell/StateMachine.h"
+#include "social/mail/UIMail.h"
+#include "text/Loc.h"
+#include "ui/toolkit/dialogs/UICommonDialog.h"
+#include "ui/toolkit/dialogs/UIDIalogYesNo.h"
+
+namespace {
+
+using MailPage = UIMail::PanelData;
+
+HttpForm WithPages(HttpForm fields, int page = 1) {
+  fields.AddField("page", page);
+  fields.AddField("pageCount", MailRequest::pagesPerRequest);
+  return fields;
+}
+
+/// Their ids are their places, from 0.
+void ReadConversations(const JSONArray& posters, int skipped, MailPage& page) {
+  int id = skipped;
+  for (const JSONValue& value : posters) {
+    int serverPage = (id + page.pageSize - 1) / page.pageSize;
+    page.listOfElements.push_back(
+        std::make_shared<UnlimitedListData>(id++, serverPage, JSONObject(value).Add("MainList", 1)));
+  }
+}
+
+/// The oldest letter of a conversation has the id 1.
+void ReadConversation(const JSONObject& poster, int skipped, MailPage& page) {
+  page.targetName = poster.GetString("userTalkName");
+  page.targetId = poster.GetLong("userTalkId");
+  page.isOnline = poster.GetBoolean("online");
+  page.targetRights = poster.GetInt("userTalkRights");
+  for (const JSONValue& relation : poster.GetArray("relationships")) {
+    page.isFriend |= relation.AsString() == "FRIEND";
+    page.isBlackList |= relation.AsString() == "BLACKLISTED";
+  }
+  int id = page.totalElements - skipped;
+  for (const JSONValue& value : poster.GetArray("posts")) {
+    JSONObject letter(value);
+    for (const char* key : {"userTalkAvatarId", "userAvatarId"}) letter.Add(key, poster.GetInt(key));
+    page.listOfElements.push_back(std::make_shared<UnlimitedListData>(id, page.PageBefore(id), letter));
+    --id;
+  }
+}
+
+MailPage ReadMailPage(const JSONObject& answer, int startPage) {
+  constexpr int kLargestPage = 1000, kMostElements = 1'000'000;
+  JSONObject posts = answer.GetObject("posts");
+  MailPage page;
+  page.currentTimestamp = answer.GetLong("time");
+  page.currentPage = posts.GetInt("page");
+  page.totalElements = std::clamp(posts.GetInt("count"), 0, kMostElements);
+  page.pageSize = std::clamp(posts.GetInt("pageSize"), 1, kLargestPage);
+  page.cantMessage = answer.ContainsKey("acl");
+  page.cantMessageReason = answer.GetObject("acl").GetString("cantMessage");
+  int skipped = page.pageSize * (std::min(startPage, kMostElements) - 1);
+  if (posts.ContainsKey("posters")) ReadConversations(posts.GetArray("posters"), skipped, page);
+  else if (posts.ContainsKey("poster")) ReadConversation(posts.GetObject("poster"), skipped, page);
+  return page;
+}
+
+void ShowMore(UIMail& mail, const MailPage& page) {
+  MessageList& list = *mail.VUL;
+  int newest = list.GetMaxElementId();
+  // More letters have come than the first pages hold: they don't meet the known ones.
+  bool leavesGap = page.IsConversation() && !page.listOfElements.empty() && page.listOfElements.back()->id > newest + 1;
+  if (newest >= 1 && (leavesGap || list.WantsToFollow(page.listOfElements)))
+    mail.SetJump(page, false, !list.isElementsFillPanel() && page.targetId > 0);
+  else mail.Set(page);
+}
+
+void ShowAnew(UIMail& mail, const MailPage& page, MailRequest::RequestType type) {
+  bool comesBack = !page.IsConversation() && mail.lastPanelData && mail.lastPanelData->IsConversation();
+  if (comesBack && mail.lastPanelDataSaved) return mail.Load(page);
+  if (type == MailRequest::Main) mail.OnSetNull();
+  else mail.VUL->SetNull();
+  mail.Set(page);
+  mail.VUL->topCloseStatus = MessageList::Waiting;
+}
+
+void SetMailEdges(MessageList& list, const MailPage& page, int startPage) {
+  bool isShort = std::ssize(page.listOfElements) < MailRequest::pagesPerRequest * page.pageSize;
+  bool hasTop = page.IsConversation() ? isShort : startPage == 1;
+  bool hasBottom = page.IsConversation() ? startPage == 1 : isShort;
+  if (hasTop) list.topCloseStatus = MessageList::Closed;
+  if (hasBottom) list.bootomCloseStatus = MessageList::Waiting;
+}
+
+void ForgetSavedConversations() {
+  if (auto mail = BuiltPanelOf<UIMail>()) mail->lastPanelDataSaved.reset();
+}
+
+}  // namespace
+
+void MailRequest::Open() {
+  ForgetSavedConversations();
+  Queue("Player_Mail", &MailRequest::Send);
+}
+
+void MailRequest::OpenTalk(std::int64_t playerId) {
+  ForgetSavedConversations();
+  Queue("Player_Mail", &MailRequest::SendPersonalMailForced, playerId);
+}
+
+void MailRequest::SendAdditional(std::int64_t userId, int page, bool isMain) {
+  page = std::max(page, 1);
+  ProcessRequest(userId < 0 ? Get("/api/post", WithPages({}, page))
+                            : Get("/api/post/view", WithPages({{"userTalkId", userId}}, page)),
+                 isMain ? Main : Additional, page);
+}
+
+void MailRequest::SendPersonalMailForced(std::int64_t id) {
+  ProcessRequest(Get("/api/post/view", WithPages({{"userTalkId", id}})), PersonalMailForced);
+}
+
+void MailRequest::SendLetter(std::int64_t id, const std::string& msg, RequestType type) {
+  ProcessRequest(Post("/api/post/sendMessage", WithPages({{"msg", msg}, {"userTalkId", id}})), type);
+}
+
+void MailRequest::SetReadAll() { ProcessRequest(Get("/api/post/readAllMessages", WithPages({})), DeleteAll); }
+void MailRequest::SetDeleteAll() { ProcessRequest(Get("/api/post/removeAll", WithPages({})), DeleteAll); }
+
+void MailRequest::SendDeleteOne(std::int64_t id) {
+  ProcessRequest(Get("/api/post/remove", WithPages({{"userTalkId", id}})), DeleteAll);
+}
+
+Routine MailRequest::ProcessRequest(ApiCall call, RequestType type, int startPage) {
+  bool changes = type == Write || type == ForReview || type == DeleteAll;
+  ExchangeOptions options;
+  if (type == ForReview) options.late = ExchangeOptions::Late::Welcome;
+  Answer answer = co_await Exchange(std::move(call), changes ? kWrite : kRead, options);
+  if (!answer) co_return;
+  if (type == ForReview) {
+    if (!answer.ContainsKey("error")) UICommonDialog::Notice(Loc::Get("Оценка и отзыв успешно отправлены"));
+    co_return;
+  }
+  Ref<UIMail> mail = UIMail::inst();
+  MailPage page = ReadMailPage(answer, startPage);
+  if (!answer.ContainsKey("posts")) {
+    if (type == Write && page.cantMessage) mail->BarWriting(page.cantMessageReason);
+    co_return;
+  }
+
+  bool isShown = StateMachine::State() == GameState::Mail;
+  if (type == Additional && !(isShown && mail->CheckCurrentPosition(page))) co_return;
+  if (!isShown) StateMachine::SetState(GameState::Mail);
+  if (type == Write) {
+    mail->ClearWriteLine();
+    if (mail->VUL->listOfObjects.empty() || !mail->CheckCurrentPosition(page)) type = Main;
+  }
+  if (type == DeleteAll) {
+    if (auto question = BuiltPanelOf<UIDIalogYesNo>()) question->Deactivate();
+    mail->lastPanelData.reset();
+  }
+
+  if (type == Additional) ShowMore(*mail, page);
+  else if (type == Write) mail->SetJump(page, false, true);
+  else ShowAnew(*mail, page, type);
+  SetMailEdges(*mail->VUL, page, startPage);
+}

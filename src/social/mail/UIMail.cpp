@@ -1,0 +1,235 @@
+#include "social/mail/UIMail.h"
+
+#include <algorithm>
+
+#include "net/Queue.h"
+#include "shell/AudioManager.h"
+#include "shell/StateMachine.h"
+#include "social/Messages.h"
+#include "social/mail/MailRequest.h"
+#include "social/mail/VULE_MailElement.h"
+#include "text/Loc.h"
+#include "text/TimeTools.h"
+#include "ui/toolkit/controls/Taps.h"
+#include "ui/toolkit/dialogs/UICommonDialog.h"
+#include "ui/toolkit/dialogs/UIDIalogYesNo.h"
+#include "ui/toolkit/effects/MaterialsCollection.h"
+
+namespace {
+
+constexpr float kMailHintLasts = 3;
+constexpr int kSupportRights = 2;
+
+void AskThenSend(const char* question, std::function<void(MailRequest&)> send) {
+  UIDIalogYesNo::inst()->Set(Loc::Get(question), [send = std::move(send)] {
+    Queue("Player_Mail", [send] { send(*RequestOf<MailRequest>()); });
+    UIDIalogYesNo::inst()->Deactivate();
+  });
+}
+
+}  // namespace
+
+Ref<UIMail> UIMail::inst() { return PanelOf<UIMail>(); }
+
+void UIMail::CloseToHub() {
+  using enum GameState;
+  Taps::CloseTo({MainMenu, Exploration, FightPvPWait_v02, FightTournament, Clan, ChampionshipEnter, ChampionshipRating,
+                 ClanWar, ClanWarStatistic, Halloween, Rating, GoblinsRating, Goblins});
+}
+
+void UIMail::OnCreated() {
+  VUL->SetTemplate<VULE_MailElement>("UIMail", "entry");
+  VUL->onLoadDown.Add([this] { LoadAdditional(true); });
+  VUL->onLoadUp.Add([this] { LoadAdditional(false); });
+  entered = inputChat->onSubmit.Subscribe([this] { OnSubmit(); });
+}
+
+void UIMail::OnFrame() {
+  downScrollBtn->SetActive(IsConversation() && VUL->isScrollNotInEnd());
+  upScrollBtn->SetActive(!IsConversation() && VUL->isScrollNotInStart());
+  emptyNote->SetActive(VUL->listOfElements.empty());
+}
+
+// What it shows -------------------------------------------------------------------------------------------------------
+
+std::int64_t UIMail::lastTimestamp() const {
+  return lastPanelData ? std::max(lastPanelData->currentTimestamp, TimeTools::ServerTime) : 0;
+}
+
+bool UIMail::CheckCurrentPosition(const PanelData& newData) const {
+  return lastPanelData && lastPanelData->targetId == newData.targetId;
+}
+
+void UIMail::Set(const PanelData& pdata, bool isLoading) {
+  bool isOther = !CheckCurrentPosition(pdata);
+  lastPanelData = pdata;
+  VUL->scroll().contentPivot = IsConversation() ? ScrollView::ContentPivot::Bottom : ScrollView::ContentPivot::Top;
+  if (isOther) {
+    ClearWriteLine();  // what was begun for one player isn't for the next
+    if (!IsConversation()) lastPanelDataSaved.reset();
+  }
+  ShowFrame();
+  if (isLoading) return;
+  if (isOther) VUL->SetNull();
+  for (const MessageList::Element& element : lastPanelData->listOfElements) VUL->ForceUpdateElement(element);
+  for (const MessageList::Element& element : lastPanelData->listOfElements) VUL->AddElement(element);
+}
+
+void UIMail::ShowFrame() {
+  const PanelData& page = *lastPanelData;
+  labelTitle->SetText(IsConversation() ? Messages::OneLine(page.targetName) : Loc::Get(strDefaultTitle));
+  labelEmpty->SetTerm(IsConversation() ? "Напишите первое письмо" : "Писем пока нет");
+  online->SetActive(page.isOnline);
+  objFooterMain->SetActive(!IsConversation());
+  objFooterChat->SetActive(IsConversation());
+  labelFriend->SetTerm(page.isFriend ? "Из друзей" : "В друзья");
+  labelBlackList->SetTerm(page.isBlackList ? "Простить" : "В ЧС");
+  if (page.cantMessage) MaterialsCollection::SetGrayScale({btnChat});
+  else MaterialsCollection::ResetMaterial({btnChat});
+  SetAlphaButton(*btnBlackList, page.targetRights < kSupportRights);
+}
+
+void UIMail::SetAlphaButton(Sprite& btn, bool isActive) {
+  btn.color = Color::Hex(isActive ? 0xffffff : 0x808080);
+  btn.alpha = isActive ? 1 : 0.35f;
+}
+
+void UIMail::SetJump(const PanelData& pdata, bool isToStart, bool isForced) {
+  lastPanelData = pdata;
+  ShowFrame();
+  for (const MessageList::Element& element : pdata.listOfElements) VUL->ForceUpdateElement(element);
+  VUL->JumpTo(pdata.listOfElements, isToStart, isForced);
+}
+
+void UIMail::OnSetNull() {
+  lastPanelDataSaved.reset();
+  VUL->SetNull();
+}
+
+void UIMail::LoadAdditional(bool isDown) {
+  Queue("Player_Mail_add", [this, isDown] {
+    if (!lastPanelData) return;
+    const MessageList::Elements& known = VUL->listOfElements;
+    int page = 1;
+    if (!known.empty() && !IsConversation()) page = (isDown ? known.back() : known.front())->page;
+    if (!known.empty() && IsConversation() && !isDown) page = lastPanelData->PageBefore(known.front()->id);
+    RequestOf<MailRequest>()->SendAdditional(lastPanelData->targetId, page, false);
+  });
+}
+
+// Ways ----------------------------------------------------------------------------------------------------------------
+
+void UIMail::Save() {
+  lastPanelDataSaved = lastPanelData;
+  VUL->saveData.Save();
+}
+
+void UIMail::Load(const PanelData& pdata) {
+  Set(pdata, true);
+  VUL->saveData.UpdateList(pdata.listOfElements);
+  VUL->saveData.Load();
+}
+
+void UIMail::OnBackButton() {
+  if (!IsConversation() || !lastPanelDataSaved)
+    return Taps::CloseTo({GameState::CommunicationPanel, GameState::Profile});
+  PlayClose();
+  Queue("Player_Mail", &MailRequest::SendAdditional, -1, VUL->saveData.pageToLoad(), true);
+}
+
+void UIMail::OnScrollBtnDown() { Queue("Player_Mail", &MailRequest::SendPersonalMailForced, lastPanelData->targetId); }
+void UIMail::OnScrollBtnUp() { MailRequest::Open(); }
+
+// The list of conversations -------------------------------------------------------------------------------------------
+
+void UIMail::OnCheckAsRead() {
+  PlayClick();
+  AskThenSend("read_all_mails", &MailRequest::SetReadAll);
+}
+
+void UIMail::OnDeleteReaded() {
+  PlayClick();
+  if (VUL->listOfElements.empty())
+    return Bubble::Set(objFooterMain, Loc::Get("Нет переписок для удаления"), kMailHintLasts, Bubble::Up_HorizontalAuto,
+                       {140, -140});
+  AskThenSend("Вы действительно хотите удалить все переписки?", &MailRequest::SetDeleteAll);
+}
+
+void UIMail::OnOpenFriendList() {
+  PlayClick();
+  FriendsListRequest::Open(FriendsListRequest::FRIEND);
+}
+
+// A conversation ------------------------------------------------------------------------------------------------------
+
+void UIMail::ClearWriteLine() {
+  inputChat->SetText("");
+  inputChat->Select(false);
+}
+
+void UIMail::BarWriting(const std::string& reason) {
+  if (!IsConversation() || !object().IsActive()) return;
+  lastPanelData->cantMessage = true;
+  lastPanelData->cantMessageReason = reason;
+  ShowFrame();
+  Messages::TellRefusal(reason, btnChat, kMailHintLasts);
+}
+
+void UIMail::OnSubmit() {
+  PlayClick();
+  if (!IsConversation()) return;
+  if (lastPanelData->cantMessage) return Messages::TellRefusal(lastPanelData->cantMessageReason, btnChat, kMailHintLasts);
+  if (Messages::IsLongEnough(inputChat->Text(), btnChat, kMailHintLasts))
+    Queue("Player_Mail_Write", &MailRequest::SendWrite, lastPanelData->targetId, inputChat->Text());
+}
+
+void UIMail::OnShareDeck() { Messages::AddSquad(*inputChat, btnShareDeck); }
+
+void UIMail::OnSmiles() {
+  PlayClick();
+  Messages::AddSmile(*inputChat);
+}
+
+void UIMail::OnChatDelete() {
+  PlayClick();
+  if (!IsConversation()) return;
+  AskThenSend("Вы действительно хотите удалить данную переписку?",
+              [id = lastPanelData->targetId](MailRequest& request) { request.SendDeleteOne(id); });
+}
+
+void UIMail::OnChatBlackList() {
+  if (!IsConversation() || lastPanelData->targetRights < kSupportRights)
+    return AskToChange(FriendsListRequest::BLACKLISTED);
+  PlayClick();
+  Bubble::Set(btnBlackList, Loc::Get("black_list_add_lock"), kMailHintLasts, Bubble::Up_HorizontalAuto, {0, -30});
+}
+
+bool& UIMail::IsOn(FriendsListRequest::ListType list) {
+  return list == FriendsListRequest::FRIEND ? lastPanelData->isFriend : lastPanelData->isBlackList;
+}
+
+void UIMail::AskToChange(FriendsListRequest::ListType list) {
+  PlayClick();
+  if (!IsConversation()) return;
+  const FriendsListRequest::Words& words = FriendsListRequest::WordsOf(list);
+  UIDIalogYesNo::inst()->Set(Loc::Get(IsOn(list) ? words.askRemove : words.askAdd),
+                             [this, list, id = lastPanelData->targetId] {
+                               UIDIalogYesNo::inst()->Deactivate();
+                               if (id > 0 && lastPanelData && lastPanelData->targetId == id) Change(list);
+                             });
+}
+
+void UIMail::Change(FriendsListRequest::ListType list) {
+  const FriendsListRequest::Words& words = FriendsListRequest::WordsOf(list);
+  std::int64_t id = lastPanelData->targetId;
+  bool wasOn = std::exchange(IsOn(list), !IsOn(list));
+  if (wasOn) Queue("Player_FriendsList", &FriendsListRequest::SendRemove, list, id, FriendsListRequest::ChangeList);
+  else Queue("Player_FriendsList", &FriendsListRequest::SendAdd, list, id);
+  ShowFrame();
+  DialogAutoClose(FriendsListRequest::About(wasOn ? words.removed : words.added, lastPanelData->targetName), 2);
+}
+
+Routine UIMail::DialogAutoClose(std::string text, float time) {
+  co_await Seconds{0.1};
+  UICommonDialog::Notice(text, time);
+}

@@ -1,0 +1,95 @@
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <string>
+
+#include "engine/layout/Fields.h"
+#include "engine/widgets/Controls.h"
+#include "shell/PanelPool.h"
+#include "social/MessageList.h"
+#include "social/mail/FriendsListRequest.h"
+
+/// The player's mail: the list of conversations, or the letters of one of them with the line to write in.
+class UIMail : public Component, public UIPopUpWindow {
+public:
+  struct PanelData {
+    std::int64_t currentTimestamp = 0;
+    std::int64_t targetId = -1;  // the other player; below 0 this is the list of conversations
+    std::string targetName;
+    int targetRights = 0;
+    bool isOnline = false, isFriend = false, isBlackList = false;
+    int currentPage = 1, pageSize = 1, totalElements = 0;
+    bool cantMessage = false;
+    std::string cantMessageReason;
+    VandrelUnlimitedList::Elements listOfElements;
+
+    bool IsConversation() const { return targetId >= 0; }
+    /// The server's page that holds the letter before this one; its first page has the newest.
+    int PageBefore(int letterId) const { return (totalElements - letterId + 1) / pageSize + 1; }
+  };
+
+  static constexpr const char* strDefaultTitle = "Моя почта";
+  static constexpr Color colorFriendsListBBName = Color::Hex(0xe9b44c);
+  static Ref<UIMail> inst();
+  /// Back to the place from which the player came to the mail or the friends.
+  static void CloseToHub();
+
+  Ref<MessageList> VUL;
+  Ref<Object> objFooterMain, objFooterChat, downScrollBtn, upScrollBtn, online, btnShareDeck, emptyNote;
+  Ref<Label> labelTitle, labelEmpty, labelFriend, labelBlackList;
+  Ref<TextInput> inputChat;
+  Ref<Button> btnChat, btnBlackList;
+  FIELDS(UIMail, VUL, objFooterMain, objFooterChat, downScrollBtn, upScrollBtn, online, btnShareDeck, emptyNote,
+         labelTitle, labelEmpty, labelFriend, labelBlackList, inputChat, btnChat, btnBlackList, OnBackButton, OnClose,
+         OnScrollBtnDown, OnScrollBtnUp, OnCheckAsRead, OnDeleteReaded, OnOpenFriendList, OnSubmit, OnChatDelete,
+         OnChatFriendList, OnChatBlackList, OnShareDeck, OnSmiles)
+
+  std::optional<PanelData> lastPanelData;
+  std::optional<PanelData> lastPanelDataSaved;  // the list that was left for a conversation
+
+  void OnCreated() override;
+  void OnFrame() override;
+
+  /// The server's time now, for the dates of letters.
+  std::int64_t lastTimestamp() const;
+  bool CheckCurrentPosition(const PanelData& newData) const;
+  /// `isLoading`: all but the list.
+  void Set(const PanelData& pdata, bool isLoading = false);
+  void SetJump(const PanelData& pdata, bool isToStart, bool isForced);
+  void OnSetNull();
+  void LoadAdditional(bool isDown);
+  /// Remembers the list of conversations; and brings it back, as it is now.
+  void Save();
+  void Load(const PanelData& pdata);
+  void ClearWriteLine();
+  /// The server has refused a letter.
+  void BarWriting(const std::string& reason);
+  static void SetAlphaButton(Sprite& btn, bool isActive);
+
+  void OnBackButton();
+  void OnClose() { CloseToHub(); }
+  void OnScrollBtnDown();
+  void OnScrollBtnUp();
+
+  void OnCheckAsRead();
+  void OnDeleteReaded();
+  void OnOpenFriendList();
+
+  void OnSubmit();
+  void OnShareDeck();
+  void OnSmiles();
+  void OnChatDelete();
+  void OnChatFriendList() { AskToChange(FriendsListRequest::FRIEND); }
+  void OnChatBlackList();
+
+private:
+  bool IsConversation() const { return lastPanelData && lastPanelData->IsConversation(); }
+  void ShowFrame();
+  bool& IsOn(FriendsListRequest::ListType list);
+  void AskToChange(FriendsListRequest::ListType list);
+  void Change(FriendsListRequest::ListType list);
+  Routine DialogAutoClose(std::string text, float time);
+
+  Subscription entered;
+};
