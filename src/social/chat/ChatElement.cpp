@@ -12,7 +12,6 @@
 #include "social/chat/ChatRequestV2.h"
 #include "social/chat/FriendlyFightItem.h"
 #include "social/chat/UIChatV2.h"
-#include "social/forum/UIForumCreationPanel.h"
 #include "text/Counts.h"
 #include "text/Loc.h"
 #include "text/TimeTools.h"
@@ -62,8 +61,6 @@ void ChatRow::OnResend() { UIChatV2::inst()->BeginAnswer(userId(), Record().GetS
 void ChatRow::OnEdit() {
   if (!UIChatV2::CanActiveActions() || !Messages::HasDeleteRights()) return;
   PlayClick();
-  PanelOf<UIForumCreationPanel>()->OnEditMessage(Record().GetString("name"), Record().GetString("msg"), elementData->id,
-                                                 Record().GetInt("rights"));
 }
 
 void ChatPost::Set(const JSONObject& record, Color color) {
@@ -72,7 +69,7 @@ void ChatPost::Set(const JSONObject& record, Color color) {
   bool hasSquad = ShowsCards(text) && Messages::HasSquad(text);
   avatar->SetArt(ArtCollection::GetPlayerAvatar(record.GetInt("avatarId")));
   copySquad->SetActive(hasSquad);
-  btnEdit->SetActive(Messages::HasDeleteRights());
+  btnEdit->SetActive(false);
   Show(text, IsRichInChat(text), color,
        {.leastWidth = isMine ? 0 : ShowAuthor(record),
         .above = isMine ? 0 : kNameLine,

@@ -83,7 +83,7 @@ void UIMail::ShowFrame() {
   objFooterMain->SetActive(!IsConversation());
   objFooterChat->SetActive(IsConversation());
   labelFriend->SetTerm(page.isFriend ? "Из друзей" : "В друзья");
-  labelBlackList->SetTerm(page.isBlackList ? "Простить" : "В ЧС");
+  labelBlackList->SetTerm(page.isBlackList ? "Разрешить" : "Запретить");
   if (page.cantMessage) MaterialsCollection::SetGrayScale({btnChat});
   else MaterialsCollection::ResetMaterial({btnChat});
   SetAlphaButton(*btnBlackList, page.targetRights < kSupportRights);

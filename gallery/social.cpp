@@ -1,0 +1,74 @@
+#include "gallery/Exhibit.h"
+#include "platform/Device.h"
+#include "practice/arena/Duels.h"
+#include "practice/fight/Referee.h"
+#include "shell/StateMachine.h"
+#include "social/chat/ChatElement.h"
+#include "social/chat/UIChat.h"
+#include "social/chat/UIChatV2.h"
+#include "social/mail/MailRequest.h"
+
+namespace gallery {
+namespace {
+
+constexpr const char *kTalk = "UIMainMenu/communication", *kToChat = "UICommunicationPanel/chat",
+                     *kToMail = "UICommunicationPanel/mail", *kFirstTalk = "UIMail/VUL/open";
+
+OtherPlayer NamedTalker(HeadlessGame& game, const char* name, int avatar) {
+  OtherPlayer other = game.NewPlayer();
+  game.Practice().PlayerById(other.id)->name = name;
+  game.Practice().PlayerById(other.id)->avatarId = avatar;
+  return other;
+}
+
+/// One that is over, one that runs, and a challenge.
+void PostThreeDuels(HeadlessGame& game) {
+  OtherPlayer host = NamedTalker(game, "Isolde", 6), guest = NamedTalker(game, "Brannagh", 2);
+  for (bool ends : {true, false}) {
+    int message = host.Ask("/api/fight/addChatFight").GetInt("msgId");
+    guest.Ask("/api/fight/joinChatFight", {{"msgId", std::to_string(message)}});
+    practice::Game& world = game.Practice();
+    if (ends) world.Find<practice::Referee>(world.All<practice::Referee>().rbegin()->first)->PlayOut();
+  }
+  NamedTalker(game, "Corwen", 4).Ask("/api/fight/addChatFight", {{"levelRest", "1"}});
+}
+
+void PostHostileWords(HeadlessGame& game) {
+  OtherPlayer troll = NamedTalker(game, "[ff0000]Sir\nWWWWWWWWWWWWWWWWWWWWWWWW", 5);
+  for (const std::string& text : {std::string("[00ff00]green?[-] [url=www.example.test]gold[/url]"), std::string(90, 'W'),
+                                  std::string(40, 'W') + " :) [right]right"})
+    troll.Ask("/api/chat/message", {{"msg", text}, {"answerId", std::to_string(game.Me().id)}});
+}
+
+const Room socialRoom{
+    Exhibit("chat", "veteran", {kTalk, kToChat}),
+    Exhibit("chat-own-words", "veteran",
+            {kTalk, kToChat, Type("inpText", "Hi all"), "wgtOnSubmit", Type("inpText", "Mine:"), "wgtOnSubmitCards",
+             "wgtOnSubmit", Wait(2), Type("inpText", "Any good?")}),
+    Exhibit("chat-duels", "veteran", {PostThreeDuels, kTalk, kToChat}),
+    Exhibit("chat-own-challenge", "veteran", {kTalk, kToChat, "friendlyFightButtonGo", "UIFriendlyFight/submit", Wait(2)}),
+    Exhibit("chat-leaving-a-challenge", "veteran",
+            {kTalk, kToChat, "friendlyFightButtonGo", "UIFriendlyFight/submit", "UIChatV2/closeButton"}),
+    // The name is cut off on purpose.
+    Exhibit("chat-hostile", "veteran", {PostHostileWords, kTalk, kToChat}).Allowing("labelName"),
+    Exhibit("chat-silenced", "silenced", {kTalk, kToChat, "inputButton"}),
+    Exhibit("chat-moderator", "moderator", {kTalk, kToChat, "UIChatV2/VUL/ground"}),
+    Exhibit("chat-clan", "clan-leader", {"CommonPanelFooter_v05/clan", "UIClan/right_menu/buttons2"}),
+    // The keyboard, which isn't drawn, lies over the buttons; the list ends above it.
+    Exhibit("chat-keyboard", "veteran", {kTalk, kToChat, [] { Device::SetKeyboardHeight(420); }, Wait(0.2)}),
+    Exhibit("chat-compact-rows", "veteran",
+            {[] { UIChatV2::inst()->VUL->SetTemplate<VULE_Chat>("UIChatV2", "line"); }, kTalk, kToChat}),
+    // Its lines are of one height, and its times are Russian only.
+    Exhibit("chat-older", "veteran", {[] { ShowPanel<UIChat>(); }, Wait(4)}).Allowing("uiMessage").Allowing("uiTime"),
+
+    Exhibit("mail", "veteran", {kTalk, kToMail}),
+    Exhibit("mail-empty", "veteran", {kTalk, kToMail, "deleteAll", "UIDIalogYesNo/yes", "deleteAll"}),
+    Exhibit("mail-conversation", "veteran", {kTalk, kToMail, kFirstTalk}),
+    Exhibit("mail-first-letter", "rivals", {[](HeadlessGame& game) { MailRequest::OpenTalk(game.Other("rival").id); }}),
+    Exhibit("mail-blocking", "veteran", {kTalk, kToMail, kFirstTalk, "btnBlackList"}),
+    Exhibit("friends", "veteran", {kTalk, kToMail, "UIMail/friends"}),
+    Exhibit("friends-black-list", "veteran", {kTalk, kToMail, "UIMail/friends", "buttonBlackList"}),
+};
+
+}  // namespace
+}  // namespace gallery

@@ -1,0 +1,278 @@
+#include <gmock/gmock.h>
+
+#include "data/Player.h"
+#include "engine/system/Window.h"
+#include "fight/lobby/duel/UIFriendlyFight.h"
+#include "platform/Device.h"
+#include "practice/arena/Duels.h"
+#include "practice/clan/Clan.h"
+#include "practice/fight/Referee.h"
+#include "practice/social/Chat.h"
+#include "practice/staff/Sanctions.h"
+#include "shell/StateMachine.h"
+#include "social/chat/ChatElement.h"
+#include "social/chat/ChatRequestV2.h"
+#include "social/chat/UIChat.h"
+#include "social/chat/UIChatV2.h"
+#include "tests/GameWorld.h"
+
+using testing::HasSubstr;
+
+namespace {
+
+class ChatWorld : public GameWorld {
+public:
+  using GameWorld::GameWorld;
+
+  MessageList& List() { return *UIChatV2::inst()->VUL; }
+  ChatWorld& OpenChat(bool inClan = false) {
+    ChatRequestV2::Open(inClan);
+    RunUntilState(GameState::Chat);
+    Run(1);
+    return *this;
+  }
+  /// Until the chat has asked for news and shown them.
+  void Poll() {
+    int asked = server.TimesAsked("/api/chat");
+    for (int i = 0; i < 200 && server.TimesAsked("/api/chat") == asked; ++i) Frames(1, 0.1);
+    Frames(25, 0.1);
+  }
+  /// The path of something in the newest row.
+  std::string Newest(const std::string& name) {
+    Object& row = List().listOfObjects.back()->object();
+    row.name = "message" + std::to_string(List().listOfObjects.back()->GetElement()->id);
+    return row.name + "/" + name;
+  }
+  std::vector<std::string> Texts() {
+    std::vector<std::string> texts;
+    for (const auto& element : List().listOfElements) texts.push_back(element->response.GetString("msg"));
+    return texts;
+  }
+  void Say(std::int64_t author, std::string text) {
+    Practice().Add(practice::ChatLine{.authorId = author, .text = std::move(text), .writtenAt = Practice().Time()});
+  }
+  void EndLastFight() {
+    Practice().Find<practice::Referee>(Practice().All<practice::Referee>().rbegin()->first)->PlayOut();
+  }
+};
+
+int ChatBadge(const OtherPlayer& player, const char* name = "unreadChat") {
+  return player.Ask("/api/main").GetObject("user").GetObject("highlight").GetInt(name);
+}
+
+TEST(Chat, APostWithALostAnswerAppearsOnceAndRaisesTheBadgeOfOthers) {
+  ChatWorld world("rivals");
+  EXPECT_EQ(Player::newChatCount, 4);
+  world.Tap("UIMainMenu/communication").Settle().Tap("UICommunicationPanel/chat").Settle();
+  EXPECT_EQ(Player::newChatCount, 0);
+  world.Type("inpText", "Я").Tap("wgtOnSubmit").Run(0.5);
+  EXPECT_EQ(world.server.TimesAsked("/api/chat/message"), 0);
+
+  world.Tap(world.Newest("btnAnswer")).Type("inpText", "привет & hello");
+  std::string text = world.Text("inpText");
+  std::int64_t answered = world.List().listOfElements.back()->response.GetLong("userId");
+  world.server.LoseNextAnswer("/api/chat/message");
+  world.Tap("wgtOnSubmit").RunUntilIdle();
+  world.Poll();
+  EXPECT_EQ(world.server.LastAsked("/api/chat/message").Long("answerId"), answered);
+  EXPECT_EQ(std::ranges::count(world.Texts(), text), 1);
+  EXPECT_EQ(world.Text(world.Newest("message")), text);
+  EXPECT_EQ(UIChatV2::inst()->inpText->Text(), "");
+  EXPECT_EQ(ChatBadge(world.Other("rival")), 1);
+  world.Tap("returnButton").RunUntilState(GameState::CommunicationPanel);
+}
+
+TEST(Chat, ASquadIsCopiedAndItsCardsOpen) {
+  ChatWorld world("rivals");
+  world.Say(world.Other("rival").id, "Mine[br][center][card=10,9][card=11,9][br][card=5,9][card=4,9][/center]");
+  world.OpenChat().Tap(world.Newest("copySquad")).Settle();
+  world.Tap("UICopySquad/squadSlot2").Tap("UICopySquad/change").Settle();
+  EXPECT_THAT(world.Me().SquadById(2).cards, testing::ElementsAre(10, 11, 5, 4));
+
+  world.Run(6);
+  Area text = world.Find(world.Newest("bbMessage"))->widget()->AreaIn(world.Root());
+  Vec2 card{text.Middle().x - 60, text.bottom + 60}, screen = Window::PixelSize();
+  float pixels = screen.y / UIRoot::First()->ActiveHeight();
+  world.PressAt({screen.x / 2 + card.x * pixels, screen.y / 2 + card.y * pixels}).Release();
+  world.RunUntilShown("UIBigCardInfo", 3);
+  world.Settle().Back().Settle();
+  EXPECT_EQ(StateMachine::State(), GameState::Chat);
+
+  world.Say(world.Other("rival").id, "And[br][center][card=13][card=11][br][card=5][card=4][/center]");
+  world.Poll();
+  world.Tap(world.Newest("copySquad")).Run(0.5);
+  EXPECT_EQ(world.Text("bubble_text"), "У вас не хватает карт");
+}
+
+TEST(Chat, PagesBackAndForthWhileNewMessagesArrive) {
+  ChatWorld world("rivals");
+  OtherPlayer rival = world.Other("rival");
+  rival.Ask("/api/fight/addChatFight");  // reads of newer messages begin here, pages before the end
+  world.NewPlayer().Ask("/api/fight/joinChatFight", {{"msgId", std::to_string(world.Practice().All<practice::Duel>().at(1).messageId)}});
+  world.EndLastFight();
+  int said = 0;
+  auto say = [&](int count) {
+    while (count--) world.Say(rival.id, "line " + std::to_string(++said));
+  };
+  say(200);
+  world.OpenChat();
+  MessageList& list = world.List();
+  auto scroll = [&](float way, auto isThere) {
+    for (int i = 0; i < 3000 && !isThere(); ++i) {
+      list.scroll().MoveBy({0, (way < 0 ? list.scroll().Part() > 0 : list.scroll().Part() < 1) ? way : 0});
+      Ref<VandrelUnlimitedListElement> row = list.GetEdgeElement(true);
+      if (i % 50 == 0) say(1);
+      float place = row->GetMainWidget().AreaIn(world.Root()).top;
+      world.Frames(1, 0.1);
+      if (way < 0 && list.scroll().Part() > 0.05f && list.scroll().Part() < 0.9f)
+        ASSERT_NEAR(row->GetMainWidget().AreaIn(world.Root()).top, place, 1) << "the list jumped";
+    }
+  };
+  scroll(-80, [&] { return list.topCloseStatus == MessageList::Closed; });
+  say(90);
+  scroll(80, [&] { return world.Texts().back() == "line " + std::to_string(said) && list.isJumpToNewElement(); });
+  ASSERT_EQ(world.Texts().back(), "line " + std::to_string(said));
+  for (std::size_t i = 1; i < list.listOfElements.size(); ++i)
+    ASSERT_EQ(list.listOfElements[i]->id, list.listOfElements[i - 1]->id + 1);
+}
+
+TEST(Chat, AChallengeIsTakenWatchedAndEndsAsWon) {
+  ChatWorld world("rivals");
+  OtherPlayer rival = world.Other("rival"), third = world.NewPlayer();
+  std::string message = std::to_string(rival.Ask("/api/fight/addChatFight", {{"startType", "1"}}).GetInt("msgId"));
+  world.OpenChat();
+  EXPECT_EQ(world.Text("turnLabelOther"), "Вы второй");
+  third.Ask("/api/fight/joinChatFight", {{"msgId", message}});
+  world.Tap("accept").Run(0.5);
+  EXPECT_EQ(world.Text("UICommonDialog/text"), "Дуэль уже запущена");
+  world.Back().Poll();
+  EXPECT_THAT(world.Text(world.Newest("title")), HasSubstr("Идет бой"));
+
+  world.Say(rival.id, "a message below the card");
+  world.EndLastFight();
+  world.Poll();
+  bool hasActorWon = world.Practice().All<practice::Duel>().at(1).winner == rival.id;
+  EXPECT_EQ(world.Text("processObject/title"), "Результаты дуэли");
+  EXPECT_EQ(world.IsShown("winnerDecors1"), hasActorWon);
+  world.Tap("infoButton").RunUntilState(GameState::DuelInfo);
+  world.Settle().Back().RunUntilState(GameState::Chat);
+  world.Settle().Tap("watch").RunUntilState(GameState::FightPvP);
+}
+
+TEST(Chat, AnOwnChallengeKeepsThePlayerUntilItIsWithdrawnOrTaken) {
+  ChatWorld world;
+  world.OpenChat().Tap("friendlyFightToggle").Settle();
+  EXPECT_EQ(world.server.LastAsked("/api/chat").Text("duels"), "False");
+  auto challenge = [&] { world.Tap("friendlyFightButtonGo").Settle().Tap("UIFriendlyFight/submit").Settle().Run(1); };
+  challenge();
+  EXPECT_TRUE(world.IsShown("withdraw"));
+  world.Tap("UIChatV2/closeButton").Settle().Tap("UICommonDialog/button_1").Settle();
+  EXPECT_EQ(StateMachine::State(), GameState::Chat);
+  EXPECT_FALSE(UIFriendlyFight::WaitingProcess());
+  EXPECT_FALSE(world.List().listOfElements.back()->response.ContainsKey("fight"));
+
+  challenge();
+  world.Practice().Shift(30);  // one of the computer's players takes it
+  world.RunUntilState(GameState::FightPvP);
+}
+
+TEST(Chat, TheClansIsForMembersAndIsLostOnAKick) {
+  ChatWorld world("clan-recruit");
+  std::string clan = std::to_string(Player::clanUser.clan_id);
+  OtherPlayer outsider = world.NewPlayer();
+  for (const char* path : {"/api/chat", "/api/chat/message", "/api/fight/addChatFight"})
+    EXPECT_EQ(outsider.Ask(path, {{"clanId", clan}, {"msg", "let me in"}}).GetInt("error"), 435) << path;
+
+  // As after a duel: the way didn't lead through the clan's valley.
+  world.OpenChat(true).Type("inpText", "our secret").Tap("wgtOnSubmit").Settle();
+  EXPECT_EQ(world.Text("usualHeader/title"), "Чат клана");
+  EXPECT_EQ(world.Texts().back(), "our secret");
+  EXPECT_THAT(outsider.Ask("/api/chat", {{"limit", "30"}}).ToString(), testing::Not(HasSubstr("our secret")));
+  world.Tap("UIChatV2/closeButton").RunUntilState(GameState::Clan);
+
+  world.Settle().Tap("UIClan/right_menu/buttons2").RunUntilState(GameState::Chat);
+  practice::Dismiss(world.Me());
+  world.RunUntilState(GameState::MainMenu);
+  EXPECT_TRUE(world.List().listOfElements.empty());
+}
+
+TEST(Chat, ASilencedPlayerIsToldWhy) {
+  ChatWorld world;
+  world.OpenChat().Type("inpText", "too late");
+  world.Me().State<practice::Sanctions>().bannedUntil = world.Practice().Time() + 7200;
+  world.Tap("wgtOnSubmit").Run(0.5);
+  EXPECT_THAT(world.Text("bubble_text"), HasSubstr("Модератор запретил вам писать"));
+  world.Poll();
+  EXPECT_TRUE(world.IsShown("inputButton"));
+  EXPECT_THAT(world.Texts(), testing::Not(testing::Contains("too late")));
+}
+
+TEST(Chat, AModeratorDeletesAndARefusalIsNoSuccess) {
+  ChatWorld world("moderator");
+  world.Me().language = "RU";
+  world.Say(world.Other("offender").id, "rude words");
+  world.OpenChat();
+  auto remove = [&] {
+    world.Tap(world.Newest("ground")).Settle().Tap("buttonRed").Settle().Tap("UIDIalogYesNo/yes").Run(1);
+  };
+  world.server.RefuseNext("/api/chat/removeMessage", 403);
+  remove();
+  EXPECT_EQ(world.Texts().back(), "rude words");
+  world.Back().Settle();
+  remove();
+  EXPECT_EQ(world.Text("UICommonDialog/text"), "Сообщение успешно удалено");
+  EXPECT_NE(world.Texts().back(), "rude words");
+  EXPECT_THAT(world.Other("offender").Ask("/api/chat", {{"limit", "30"}}).ToString(), testing::Not(HasSubstr("rude")));
+}
+
+TEST(Chat, NothingThatStrangersWriteLeavesItsRow) {
+  ChatWorld world("rivals");
+  std::int64_t troll = world.Other("rival").id;
+  world.Practice().PlayerById(troll)->name = "[ff0000]a\nb" + std::string(60, 'W');
+  world.OpenChat();
+  for (const std::string& text :
+       {std::string(400, 'W'), std::string(200, 'W') + ":)", std::string(":) [img=9999]#GOLD#[/img][img=50]../x[/img]"),
+        std::string("x[card=1,scale=300][card=2,scale=999][font=large]big"), std::string("[00ff00]green[-]")}) {
+    world.Say(troll, text);
+    world.Poll();
+    Object& row = world.List().listOfObjects.back()->object();
+    Area room = row.widget()->LocalArea(), used = *ContentBounds(row);
+    EXPECT_TRUE(used.left >= room.left && used.right <= room.right && used.bottom >= room.bottom) << text;
+  }
+  EXPECT_EQ(world.Text(world.Newest("message")), "[00ff00]green[-]");
+  EXPECT_THAT(world.Text(world.Newest("labelName")), testing::StartsWith("[ff0000]a b"));
+}
+
+TEST(Chat, TheListEndsAboveTheKeyboard) {
+  ChatWorld world;
+  world.OpenChat();
+  Object& view = world.List().object();
+  auto edges = [&] { return std::pair(view.position.y + view.panel()->ClipArea().top, view.panel()->clipSize.y); };
+  auto before = edges();
+  for (int pixels : {400, 300}) {
+    Device::SetKeyboardHeight(pixels);
+    world.Frames(2);
+    EXPECT_NEAR(edges().first, before.first, 1);
+    float gap = world.List().listOfObjects.back()->GetMainWidget().AreaIn(world.Root()).bottom -
+                world.Find("inpText")->widget()->AreaIn(world.Root()).top;
+    EXPECT_TRUE(gap >= 0 && gap < 40) << gap;
+  }
+  Device::SetKeyboardHeight(0);
+  world.Frames(2);
+  EXPECT_NEAR(edges().second, before.second, 1);
+}
+
+TEST(OlderChat, EchoesAPostAndTakesOneAtATime) {
+  ChatWorld world;
+  ShowPanel<UIChat>();
+  world.server.DelayNext("/api/chat/message", 1);
+  world.Run(3).Type("inputText", "one").Tap("sendButton");
+  EXPECT_EQ(world.Text("uiMessage"), "Aldric: one");
+  world.Type("inputText", "two").Tap("sendButton").Run(3);
+  EXPECT_EQ(world.server.TimesAsked("/api/chat/message"), 1);
+  world.Tap("sendButton").Run(1);
+  EXPECT_EQ(world.server.LastAsked("/api/chat/message").Text("msg"), "two");
+  EXPECT_EQ(ChatMessage::SetTime("2024-01-05 12:00:00", DateTime(2024, 1, 5, 10, 30)), "1 ч. назад");
+}
+
+}  // namespace

@@ -1,0 +1,132 @@
+#include <gmock/gmock.h>
+
+#include "app/popups/UIRateGame.h"
+#include "data/Player.h"
+#include "practice/Game.h"
+#include "profile/ProfileRequest.h"
+#include "shell/StateMachine.h"
+#include "social/mail/MailRequest.h"
+#include "social/mail/UIMail.h"
+#include "tests/GameWorld.h"
+
+namespace {
+
+class MailWorld : public GameWorld {
+public:
+  MailWorld() : GameWorld("rivals"), rival(Other("rival")) {}
+
+  MessageList& List() { return *UIMail::inst()->VUL; }
+  JSONObject RivalWrites(const std::string& text) {
+    return rival.Ask("/api/post/sendMessage", {{"userTalkId", std::to_string(Me().id)}, {"msg", text}});
+  }
+  JSONObject RivalsView() {
+    return rival.Ask("/api/post/view", {{"userTalkId", std::to_string(Me().id)}}).GetObject("posts");
+  }
+  MailWorld& OpenMail() {
+    Tap("UIMainMenu/communication").Settle().Tap("UICommunicationPanel/mail").Settle();
+    return *this;
+  }
+  MailWorld& Confirm(const char* button) {
+    Tap(button).Settle().Tap("UIDIalogYesNo/yes").Settle().Frames(30, 0.1);
+    return *this;
+  }
+
+  OtherPlayer rival;
+};
+
+TEST(Mail, IsReadAnsweredOnceAndLeftForTheList) {
+  MailWorld world;
+  world.RivalWrites("Привет!");
+  world.OpenMail();
+  EXPECT_EQ(Player::newMailsCount, 2);
+  EXPECT_EQ(world.Text("labelMainText"), "Привет!");
+  world.Tap("UIMail/VUL/open").Settle().Run(1);
+  EXPECT_EQ(world.Text("labelTitle"), "Isolde");
+  EXPECT_EQ(Player::newMailsCount, 1);
+
+  world.server.LoseNextAnswer("/api/post/sendMessage");
+  world.Type("inputChat", "Hello").Tap("btnChat").RunUntilIdle();
+  EXPECT_EQ(world.RivalsView().GetInt("count"), 2);
+  world.RivalWrites("Still there?");
+  world.RunUntil([&] { return world.List().listOfObjects.size() == 3; }, 10);
+
+  world.Tap("UIMail/back").Settle();
+  EXPECT_EQ(world.Text("labelMainText"), "Still there?");
+  EXPECT_FALSE(world.IsShown("labelMainNewMessages"));
+  world.Confirm("readAll");
+  EXPECT_EQ(Player::newMailsCount, 0);
+  world.Tap("UIMail/back").RunUntilState(GameState::CommunicationPanel);
+}
+
+TEST(Mail, ALongConversationIsReadToItsFirstLetterWhileItGrows) {
+  MailWorld world;
+  int written = 0;
+  while (written < 95) world.RivalWrites("letter " + std::to_string(++written));
+  MailRequest::OpenTalk(world.rival.id);
+  world.Settle().Run(1);
+  MessageList& list = world.List();
+  for (int i = 0; i < 1000 && list.topCloseStatus != MessageList::Closed; ++i) {
+    if (list.scroll().Part() > 0) list.scroll().MoveBy({0, -80});
+    if (i % 20 == 10) world.RivalWrites("letter " + std::to_string(++written));
+    world.Frames(1, 0.1);
+  }
+  ASSERT_GE(list.listOfElements.size(), 95u);
+  for (std::size_t i = 0; i < list.listOfElements.size(); ++i)
+    ASSERT_EQ(list.listOfElements[i]->response.GetString("text"), "letter " + std::to_string(i + 1));
+  world.Tap("downScrollBtn").Settle();
+  EXPECT_EQ(list.GetMaxElementId(), written);
+}
+
+TEST(Mail, EachSideDeletesForItselfAndSupportRestores) {
+  MailWorld world;
+  JSONObject sent(world.RivalWrites("Keep this").GetObject("posts").GetObject("poster").GetArray("posts").First());
+  world.OpenMail().Tap("UIMail/VUL/open").Settle();
+  world.Confirm("deleteTalk");
+  EXPECT_NE(world.Text("labelMainUserName"), "Isolde");
+  EXPECT_EQ(world.RivalsView().GetInt("count"), 1);
+
+  world.NewPlayer("admin").Ask("/api/moder/restoreMailMessage", {{"messageId", std::to_string(sent.GetInt("id"))}});
+  world.RunUntil([&] { return world.Text("labelMainText") == "Keep this"; }, 10);
+}
+
+TEST(Mail, FromAProfileToFriendsAndTheBlackList) {
+  MailWorld world;
+  ProfileRequest::Open(world.rival.id);
+  world.Settle().Tap("UIProfile/message").Settle();
+  world.Confirm("befriend").Confirm("btnBlackList");
+  EXPECT_EQ(StateMachine::State(), GameState::Mail);
+  JSONObject refused = world.RivalWrites("Let me in");
+  EXPECT_TRUE(refused.ContainsKey("error") && refused.ContainsKey("acl"));
+  world.Tap("UIMail/back").RunUntilState(GameState::Profile);
+
+  MailRequest::Open();
+  world.Settle().Tap("UIMail/friends").Settle();
+  EXPECT_EQ(world.Text("namePlayer"), "Isolde");
+  world.Tap("buttonBlackList").Settle();
+  world.Confirm("deleteButton");
+  EXPECT_TRUE(world.IsShown("labelEmptyList"));
+  EXPECT_FALSE(world.RivalWrites("Thanks").ContainsKey("error"));
+}
+
+TEST(Mail, ALetterThatIsRefusedKeepsItsTextAndSaysWhy) {
+  MailWorld world;
+  MailRequest::OpenTalk(world.rival.id);
+  world.Settle().Type("inputChat", "Hello");
+  world.rival.Ask("/api/relationship/BLACKLISTED/add", {{"userId", std::to_string(world.Me().id)}});
+  world.Tap("btnChat").Run(0.5);
+  EXPECT_EQ(world.Text("bubble_text"), "Этот игрок не принимает ваших писем");
+  EXPECT_EQ(world.Text("inputChat"), "Hello");
+}
+
+TEST(Mail, AReviewIsConfirmedOnlyWhenItArrived) {
+  MailWorld world;
+  world.server.RefuseNext("/api/post/sendMessage", 403);
+  for (bool arrives : {false, true}) {
+    UIRateGameReview::sendByMail(static_cast<int>(world.rival.id), "2 RU - too few dragons");
+    world.Run(1);
+    EXPECT_EQ(world.IsShown("UICommonDialog/text"), arrives);
+  }
+  EXPECT_EQ(world.RivalsView().GetInt("count"), 1);
+}
+
+}  // namespace
