@@ -14,15 +14,15 @@
 #include "social/chat/ChatRequestV2.h"
 #include "social/chat/UIChat.h"
 #include "social/chat/UIChatV2.h"
-#include "tests/GameWorld.h"
+#include "tests/social/TalkWorld.h"
 
 using testing::HasSubstr;
 
 namespace {
 
-class ChatWorld : public GameWorld {
+class ChatWorld : public TalkWorld {
 public:
-  using GameWorld::GameWorld;
+  using TalkWorld::TalkWorld;
 
   MessageList& List() { return *UIChatV2::inst()->VUL; }
   ChatWorld& OpenChat(bool inClan = false) {
@@ -143,9 +143,10 @@ TEST(Chat, AChallengeIsTakenWatchedAndEndsAsWon) {
   world.OpenChat();
   EXPECT_EQ(world.Text("turnLabelOther"), "Вы второй");
   third.Ask("/api/fight/joinChatFight", {{"msgId", message}});
-  world.Tap("accept").Run(0.5);
+  world.Tap("UIChatV2/accept").Run(0.5);
   EXPECT_EQ(world.Text("UICommonDialog/text"), "Дуэль уже запущена");
-  world.Back().Poll();
+  world.Back();
+  world.Poll();
   EXPECT_THAT(world.Text(world.Newest("title")), HasSubstr("Идет бой"));
 
   world.Say(rival.id, "a message below the card");

@@ -7,13 +7,13 @@
 #include "shell/StateMachine.h"
 #include "social/mail/MailRequest.h"
 #include "social/mail/UIMail.h"
-#include "tests/GameWorld.h"
+#include "tests/social/TalkWorld.h"
 
 namespace {
 
-class MailWorld : public GameWorld {
+class MailWorld : public TalkWorld {
 public:
-  MailWorld() : GameWorld("rivals"), rival(Other("rival")) {}
+  MailWorld() : TalkWorld("rivals"), rival(Other("rival")) {}
 
   MessageList& List() { return *UIMail::inst()->VUL; }
   JSONObject RivalWrites(const std::string& text) {
@@ -52,7 +52,7 @@ TEST(Mail, IsReadAnsweredOnceAndLeftForTheList) {
 
   world.Tap("UIMail/back").Settle();
   EXPECT_EQ(world.Text("labelMainText"), "Still there?");
-  EXPECT_FALSE(world.IsShown("labelMainNewMessages"));
+  EXPECT_FALSE(world.List().listOfElements.front()->response.ContainsKey("notRead"));
   world.Confirm("readAll");
   EXPECT_EQ(Player::newMailsCount, 0);
   world.Tap("UIMail/back").RunUntilState(GameState::CommunicationPanel);

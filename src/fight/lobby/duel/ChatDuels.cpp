@@ -26,13 +26,11 @@ Routine FriendlyFightRequest::ProcessRequest(std::string path, HttpForm form, Re
   constexpr int kDeleted = 456, kHasBegun = 458;
   Answer answer = co_await Exchange(Post(path, std::move(form)), kWrite, {.unanswered = Frees::Both});
   if (!answer) co_return;
-  if (type == ADD) {
-    if (auto chat = ShownPanelOf<UIChatV2>()) chat->LoadChatAdditional(true);
-    co_return;
-  }
-  UIFriendlyFight::SetWaitingProcess(false);
+  if (type != ADD) UIFriendlyFight::SetWaitingProcess(false);
   int error = answer.GetInt("error");
-  if (type == DELETE || error == kDeleted || error == kHasBegun) DeleteMessage(msgId);
+  if (type == DELETE || error == kDeleted) co_return DeleteMessage(msgId);
+  // The new challenge shows; and for a player who came too late, the old one turns into the fight, to be watched.
+  if (auto chat = ShownPanelOf<UIChatV2>(); chat && (type == ADD || error == kHasBegun)) chat->LoadChatAdditional(true);
 }
 
 Routine DuelInfoRequest::Send(int id) {
