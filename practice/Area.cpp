@@ -7,7 +7,8 @@ namespace practice {
 
 Area::Area(std::vector<Operation> operations, Hooks hooks, std::source_location where)
     : operations(std::move(operations)), hooks(hooks), file(where.file_name()) {
-  // The order in which files are linked must not decide anything.
+  // Neither the order in which files are linked must decide anything, nor the folder in which each was compiled.
+  if (std::size_t own = file.rfind("practice/"); own != file.npos) file.remove_prefix(own);
   All().insert(std::ranges::upper_bound(All(), file, {}, &Area::file), this);
 }
 
