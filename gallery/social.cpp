@@ -24,6 +24,7 @@ OtherPlayer NamedTalker(HeadlessGame& game, const char* name, int avatar) {
 /// One that is over, one that runs, and a challenge.
 void PostThreeDuels(HeadlessGame& game) {
   OtherPlayer host = NamedTalker(game, "Isolde", 6), guest = NamedTalker(game, "Brannagh", 2);
+  game.Practice().PlayerById(guest.id)->squad = 1;
   for (bool ends : {true, false}) {
     int message = host.Ask("/api/fight/addChatFight").GetInt("msgId");
     guest.Ask("/api/fight/joinChatFight", {{"msgId", std::to_string(message)}});
@@ -35,9 +36,14 @@ void PostThreeDuels(HeadlessGame& game) {
 
 void PostHostileWords(HeadlessGame& game) {
   OtherPlayer troll = NamedTalker(game, "[ff0000]Sir\nWWWWWWWWWWWWWWWWWWWWWWWW", 5);
-  for (const std::string& text : {std::string("[00ff00]green?[-] [url=www.example.test]gold[/url]"), std::string(90, 'W'),
-                                  std::string(40, 'W') + " :) [right]right"})
+  for (const std::string& text : {std::string("[00ff00]green?[-] [url=www.example.test]gold[/url]"),
+                                  std::string(90, 'W'), std::string(40, 'W') + " :) [right]right"})
     troll.Ask("/api/chat/message", {{"msg", text}, {"answerId", std::to_string(game.Me().id)}});
+}
+
+void UseCompactRows() {
+  UIChatV2::inst()->VUL->SetTemplate<VULE_Chat>("UIChatV2", "line");
+  UIChatV2::inst()->OnScrollBtn();
 }
 
 const Room socialRoom{
@@ -46,7 +52,8 @@ const Room socialRoom{
             {kTalk, kToChat, Type("inpText", "Hi all"), "wgtOnSubmit", Type("inpText", "Mine:"), "wgtOnSubmitCards",
              "wgtOnSubmit", Wait(2), Type("inpText", "Any good?")}),
     Exhibit("chat-duels", "veteran", {PostThreeDuels, kTalk, kToChat}),
-    Exhibit("chat-own-challenge", "veteran", {kTalk, kToChat, "friendlyFightButtonGo", "UIFriendlyFight/submit", Wait(2)}),
+    Exhibit("chat-own-challenge", "veteran",
+            {kTalk, kToChat, "friendlyFightButtonGo", "UIFriendlyFight/submit", Wait(2)}),
     Exhibit("chat-leaving-a-challenge", "veteran",
             {kTalk, kToChat, "friendlyFightButtonGo", "UIFriendlyFight/submit", "UIChatV2/closeButton"}),
     // The name is cut off on purpose.
@@ -56,13 +63,12 @@ const Room socialRoom{
     Exhibit("chat-clan", "clan-leader", {"CommonPanelFooter_v05/sectors4", "UIClan/right_menu/buttons2"}),
     // The keyboard, which isn't drawn, lies over the buttons; the list ends above it.
     Exhibit("chat-keyboard", "veteran", {kTalk, kToChat, [] { Device::SetKeyboardHeight(420); }, Wait(0.2)}),
-    Exhibit("chat-compact-rows", "veteran",
-            {[] { UIChatV2::inst()->VUL->SetTemplate<VULE_Chat>("UIChatV2", "line"); }, kTalk, kToChat}),
+    Exhibit("chat-compact-rows", "veteran", {kTalk, kToChat, UseCompactRows}),
     // Its lines are of one height, and its times are Russian only.
     Exhibit("chat-older", "veteran", {[] { ShowPanel<UIChat>(); }, Wait(4)}).Allowing("uiMessage").Allowing("uiTime"),
 
     Exhibit("mail", "veteran", {kTalk, kToMail}),
-    Exhibit("mail-empty", "veteran", {kTalk, kToMail, "deleteAll", "UIDIalogYesNo/yes", "deleteAll"}),
+    Exhibit("mail-empty", "veteran", {kTalk, kToMail, "btnDeleteAll", "UIDIalogYesNo/yes", "btnDeleteAll"}),
     Exhibit("mail-conversation", "veteran", {kTalk, kToMail, kFirstTalk}),
     Exhibit("mail-first-letter", "rivals", {[](HeadlessGame& game) { MailRequest::OpenTalk(game.Other("rival").id); }}),
     Exhibit("mail-blocking", "veteran", {kTalk, kToMail, kFirstTalk, "btnBlackList"}),

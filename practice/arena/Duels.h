@@ -11,7 +11,7 @@ struct Duel {
   enum Start { ByChance, ActorFirst, ActorSecond };
 
   Id id = 0;
-  Id clanId = 0;               // 0: the general chat
+  Id clanId = 0;  // 0: the general chat
   Id messageId = 0;
   Id actorId = 0, userId = 0;  // who challenged, and who accepted
   int startType = ByChance;
@@ -20,7 +20,8 @@ struct Duel {
   std::int64_t createdAt = 0;
   Id fightId = 0;  // its `Referee`, which keeps the moves
   Id starterId = 0, winner = 0;
-  KEPT(id, clanId, messageId, actorId, userId, startType, levelRestriction, status, createdAt, fightId, starterId, winner)
+  KEPT(id, clanId, messageId, actorId, userId, startType, levelRestriction, status, createdAt, fightId, starterId,
+       winner)
 };
 
 /// As a chat's message and the duel's details tell it.

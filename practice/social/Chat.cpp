@@ -136,7 +136,8 @@ void CountUnreadLines(Player& asking, JSONObject& badges) {
   const ChatReader& reader = player.State<ChatReader>();
   const Membership& member = player.State<Membership>();
   badges.Add("unreadChat", UnreadIn(player, 0, reader.readUpTo, 0));
-  if (member.clanId) badges.Add("unreadClanChat", UnreadIn(player, member.clanId, reader.clanReadUpTo, member.joinedAt));
+  if (member.clanId)
+    badges.Add("unreadClanChat", UnreadIn(player, member.clanId, reader.clanReadUpTo, member.joinedAt));
 }
 
 /// Those of the computer's players say the lines of `talk.json`, the last of them a minute ago.

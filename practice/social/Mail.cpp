@@ -27,7 +27,7 @@ struct Letter {
 };
 
 struct Mailbox {
-  std::set<Id> letters;                    // sent and received, also deleted ones
+  std::set<Id> letters;                   // sent and received, also deleted ones
   std::map<Id, std::int64_t> answersDue;  // from the computer's players
   std::set<Id> friends, blackList;
   KEPT(letters, answersDue, friends, blackList)
@@ -58,7 +58,8 @@ void MarkRead(const Player& player, Id other = 0) {
 }
 
 void DeleteLetters(const Player& player, Id other = 0) {
-  for (const Letter* letter : LettersOf(player, other)) player.game->Find<Letter>(letter->id)->deletedBy.insert(player.id);
+  for (const Letter* letter : LettersOf(player, other))
+    player.game->Find<Letter>(letter->id)->deletedBy.insert(player.id);
 }
 
 const Player& NamedPlayer(Call& call, const char* field) {
@@ -69,7 +70,8 @@ const Player& NamedPlayer(Call& call, const char* field) {
 
 JSONObject LetterAnswer(Call& call, const Letter& letter, JSONObject told) {
   return told.Add("date", letter.date)
-      .Add("text", letter.saying.empty() ? letter.text : call.Data("talk").GetObject("sayings").GetString(letter.saying));
+      .Add("text",
+           letter.saying.empty() ? letter.text : call.Data("talk").GetObject("sayings").GetString(letter.saying));
 }
 
 JSONObject PartnerAnswer(const Player& partner) {

@@ -108,7 +108,8 @@ TEST(Chat, PagesBackAndForthWhileNewMessagesArrive) {
   ChatWorld world("rivals");
   OtherPlayer rival = world.Other("rival");
   rival.Ask("/api/fight/addChatFight");  // reads of newer messages begin here, pages before the end
-  world.NewPlayer().Ask("/api/fight/joinChatFight", {{"msgId", std::to_string(world.Practice().All<practice::Duel>().at(1).messageId)}});
+  world.NewPlayer().Ask("/api/fight/joinChatFight",
+                        {{"msgId", std::to_string(world.Practice().All<practice::Duel>().at(1).messageId)}});
   world.EndLastFight();
   int said = 0;
   auto say = [&](int count) {

@@ -30,8 +30,8 @@ int ChatKeyboardFixer::TouchScreenHeight() { return Device::KeyboardHeight(); }
 
 int ChatKeyboardFixer::CalculateOffesetForPanel(int height) const {
   float screen = UIRoot::First()->ActiveHeight(), pixelsPerUnit = Window::PixelSize().y / screen;
-  float room = std::trunc(baseHeight - static_cast<float>(height) / pixelsPerUnit +
-                          ((screen - baseHeight) * 0.5f - baseMiddle));
+  float room =
+      std::trunc(baseHeight - static_cast<float>(height) / pixelsPerUnit + ((screen - baseHeight) * 0.5f - baseMiddle));
   return static_cast<int>(std::lround(std::max(std::min(room - static_cast<float>(padding), baseHeight), 0.f)));
 }
 

@@ -156,7 +156,8 @@ void ChatMessage::SetMessage(const UIChat::Message& msg, TextInput& input, DateT
 
 std::string ChatMessage::SetTime(const std::string& time, DateTime st) {
   int year = 0, month = 0, day = 0, hour = 0, minute = 0, second = 0;
-  if (std::sscanf(time.c_str(), "%4d-%2d-%2d %2d:%2d:%2d", &year, &month, &day, &hour, &minute, &second) != 6) return "";
+  if (std::sscanf(time.c_str(), "%4d-%2d-%2d %2d:%2d:%2d", &year, &month, &day, &hour, &minute, &second) != 6)
+    return "";
   return VandrelToolsGlobal::SetTime(DateTime(year, month, day, hour, minute, second), st);
 }
 
@@ -183,9 +184,9 @@ void ChatRequest::Send(int from, int limit, int way) {
 }
 
 void ChatRequest::Send(const std::string& msg, std::int64_t answerId, int from, int limit, int way) {
-  ProcessRequest(
-      Post("/api/chat/message", {{"msg", msg}, {"answerId", answerId}}, {{"from", from}, {"limit", limit}, {"way", way}}),
-      kWrite);
+  ProcessRequest(Post("/api/chat/message", {{"msg", msg}, {"answerId", answerId}},
+                      {{"from", from}, {"limit", limit}, {"way", way}}),
+                 kWrite);
 }
 
 Routine ChatRequest::ProcessRequest(ApiCall call, ExchangeKind kind) {

@@ -33,8 +33,8 @@ const FriendsListRequest::Words& FriendsListRequest::WordsOf(ListType type) {
 }
 
 std::string FriendsListRequest::About(const char* term, const std::string& name) {
-  return Format(Loc::Get(term),
-                ColorsCollection::ConvertColorToHex(UIMail::colorFriendsListBBName, true) + Messages::OneLine(name) + "[-]");
+  return Format(Loc::Get(term), ColorsCollection::ConvertColorToHex(UIMail::colorFriendsListBBName, true) +
+                                    Messages::OneLine(name) + "[-]");
 }
 
 void FriendsListRequest::Open(ListType type) { Queue("Player_FriendsList", &FriendsListRequest::Send, type); }
@@ -49,7 +49,8 @@ void FriendsListRequest::SendRemove(ListType type, std::int64_t userId, RequestT
   ProcessRequest(Get(PathOfList(type) + "/remove", {{"userId", userId}}), kWrite, rType, type);
 }
 
-Routine FriendsListRequest::ProcessRequest(ApiCall call, ExchangeKind kind, RequestType requestType, ListType listType) {
+Routine FriendsListRequest::ProcessRequest(ApiCall call, ExchangeKind kind, RequestType requestType,
+                                           ListType listType) {
   Answer answer = co_await Exchange(std::move(call), kind);
   if (!answer.ContainsKey("relationship") || requestType == ChangeList) co_return;
   if (StateMachine::State() != GameState::FriendsList) StateMachine::SetState(GameState::FriendsList);

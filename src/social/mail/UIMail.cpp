@@ -150,8 +150,7 @@ void UIMail::OnCheckAsRead() {
 void UIMail::OnDeleteReaded() {
   PlayClick();
   if (VUL->listOfElements.empty())
-    return Bubble::Set(objFooterMain, Loc::Get("Нет переписок для удаления"), kMailHintLasts, Bubble::Up_HorizontalAuto,
-                       {140, -140});
+    return Bubble::Set(btnDeleteAll, Loc::Get("Нет переписок для удаления"), kMailHintLasts, Bubble::Up_HorizontalAuto);
   AskThenSend("Вы действительно хотите удалить все переписки?", &MailRequest::SetDeleteAll);
 }
 
@@ -178,7 +177,8 @@ void UIMail::BarWriting(const std::string& reason) {
 void UIMail::OnSubmit() {
   PlayClick();
   if (!IsConversation()) return;
-  if (lastPanelData->cantMessage) return Messages::TellRefusal(lastPanelData->cantMessageReason, btnChat, kMailHintLasts);
+  if (lastPanelData->cantMessage)
+    return Messages::TellRefusal(lastPanelData->cantMessageReason, btnChat, kMailHintLasts);
   if (Messages::IsLongEnough(inputChat->Text(), btnChat, kMailHintLasts))
     Queue("Player_Mail_Write", &MailRequest::SendWrite, lastPanelData->targetId, inputChat->Text());
 }

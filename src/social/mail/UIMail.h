@@ -39,11 +39,11 @@ public:
   Ref<Object> objFooterMain, objFooterChat, downScrollBtn, upScrollBtn, online, btnShareDeck, emptyNote;
   Ref<Label> labelTitle, labelEmpty, labelFriend, labelBlackList;
   Ref<TextInput> inputChat;
-  Ref<Button> btnChat, btnBlackList;
+  Ref<Button> btnChat, btnBlackList, btnDeleteAll;
   FIELDS(UIMail, VUL, objFooterMain, objFooterChat, downScrollBtn, upScrollBtn, online, btnShareDeck, emptyNote,
-         labelTitle, labelEmpty, labelFriend, labelBlackList, inputChat, btnChat, btnBlackList, OnBackButton, OnClose,
-         OnScrollBtnDown, OnScrollBtnUp, OnCheckAsRead, OnDeleteReaded, OnOpenFriendList, OnSubmit, OnChatDelete,
-         OnChatFriendList, OnChatBlackList, OnShareDeck, OnSmiles)
+         labelTitle, labelEmpty, labelFriend, labelBlackList, inputChat, btnChat, btnBlackList, btnDeleteAll,
+         OnBackButton, OnClose, OnScrollBtnDown, OnScrollBtnUp, OnCheckAsRead, OnDeleteReaded, OnOpenFriendList,
+         OnSubmit, OnChatDelete, OnChatFriendList, OnChatBlackList, OnShareDeck, OnSmiles)
 
   std::optional<PanelData> lastPanelData;
   std::optional<PanelData> lastPanelDataSaved;  // the list that was left for a conversation
