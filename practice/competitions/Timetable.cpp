@@ -14,9 +14,9 @@ struct StaffTimetables {
   KEPT(resets, started)
 };
 
-Timetable OfCalendar(Game& game, const std::string& name) {
+Timetable OfCalendar(Game& game, const std::string& name, int later = 0) {
   constexpr std::int64_t kNumbersOfAReset = 1'000'000;
-  Occasion occasion = OccasionOf(game, name);
+  Occasion occasion = OccasionOf(game, name, later);
   Timetable timetable{.number = occasion.number + game.State<StaffTimetables>().resets[name] * kNumbersOfAReset};
   std::int64_t moment = occasion.start, entry = moment;
   for (const JSONValue& value : game.Data("calendar").GetObject(name).GetArray("phases")) {
@@ -46,6 +46,11 @@ Timetable TimetableOf(Game& game, const std::string& name) {
   const auto& started = game.State<StaffTimetables>().started;
   auto own = started.find(name);
   return own != started.end() && own->second.Coming(game.Time()) ? own->second : OfCalendar(game, name);
+}
+
+std::int64_t FirstStartAfter(Game& game, const std::string& name, std::int64_t moment) {
+  for (int later = 0;; ++later)
+    if (std::int64_t start = OfCalendar(game, name, later).battles.at(0).start; start > moment) return start;
 }
 
 void StartByStaff(Call& call, const std::string& name) {

@@ -33,6 +33,9 @@ struct Timetable {
 /// The "championship" or "clanWar" that is on, else the next one: it always has a `Coming` battle.
 Timetable TimetableOf(Game& game, const std::string& name);
 
+/// The first start of the one that the calendar has after that moment.
+std::int64_t FirstStartAfter(Game& game, const std::string& name, std::int64_t moment);
+
 /// For the staff: ends the present one, and begins another beside the calendar, with one battle of each day from the
 /// request's "type" on. Its sign-up opens in "time" seconds and lasts "time2".
 void StartByStaff(Call& call, const std::string& name);

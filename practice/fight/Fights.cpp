@@ -1,5 +1,6 @@
 // Everything that a client asks while it fights, whatever the mode.
 
+#include "practice/competitions/Festival.h"
 #include "practice/fight/Fights.h"
 
 #include <algorithm>
@@ -155,6 +156,7 @@ Fighter AsFighter(const Player& player) {
                   .level = player.level,
                   .league = LeagueAnswer(player),
                   .clanInfo = ClanInfoOf(player),
+                  .title = FestivalTitleOf(player),
                   .spells = player.spells,
                   .skill = SkillIn(player.State<Standing>().league)};
   // A kept player may own what the data files no longer have.

@@ -30,7 +30,6 @@ void TellHalls(Call& call) {
   Occasion towers = OccasionOf(call.game, "towers");
   JSONObject halls;
   halls.Add("clanWar", Competition(call.game, "clanWar"));
-  halls.Add("champToday", true).Add("champ", Competition(call.game, "championship"));
   halls.Add("tower", JSONObject().Add("available", towers.isOn).Add("endDate", towers.end).Add("towers", JSONArray()));
   AddMissing(call.answer, halls);
 }

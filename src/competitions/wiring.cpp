@@ -1,5 +1,9 @@
 #include "competitions/wiring.h"
 
+#include "competitions/card_festival/wiring.h"
+#include "competitions/championship/wiring.h"
 #include "competitions/common/wiring.h"
 
-void WireCompetitions() { WireSchedules(); }
+void WireCompetitions() { WireSchedules();
+  WireChampionship();
+  WireCardFestival(); }

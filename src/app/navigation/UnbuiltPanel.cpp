@@ -15,7 +15,6 @@ struct Subject {
 
 /// The first that fits counts.
 constexpr Subject kSubjects[] = {
-    {"UICardFest", "Фестиваль карт", "menu/present"},
     {"UICard", "Карты", "icons/cards"},
     {"UIBigCard", "Карты", "icons/cards"},
     {"UIShopCard", "Карты", "icons/cards"},
@@ -26,8 +25,6 @@ constexpr Subject kSubjects[] = {
     {"UIClanWar", "Битва кланов", "menu/clanwar"},
     {"UIFightClanWar", "Битва кланов", "menu/clanwar"},
     {"UIClan", "Клан", "menu/clanwar"},
-    {"UIChampionship", "Чемпионат", "menu/championship"},
-    {"UIFightChampionship", "Чемпионат", "menu/championship"},
     {"UIFightTournament", "Турнир", "menu/tournament"},
     {"UIRatingTournament", "Турнир", "menu/tournament"},
     {"UIRating", "Рейтинг", "menu/rating"},

@@ -104,7 +104,7 @@ FightKind& IceArena();      // the same
 FightKind& Tournament();    // fight/lobby/tournament/TournamentFight.cpp
 FightKind& Duel();          // fight/lobby/duel/DuelFight.cpp
 FightKind& Boss();          // pve/BossFight.cpp
-FightKind& Championship();  // competitions/ChampionshipFight.cpp
+FightKind& Championship();  // competitions/championship/ChampionshipFight.cpp
 FightKind& ClanWar();       // competitions/ClanWarFight.cpp
 FightKind& Tower();         // events/TowerFight.cpp
 FightKind& Goblins();       // events/GoblinFight.cpp

@@ -2,6 +2,7 @@
 
 #include "clan/home/ClanHomeWidgets.h"
 #include "clan/requests/ClanRequest.h"
+#include "competitions/championship/rewards/RewardRequests.h"
 #include "fight/lobby/league/LeagueRewardRequest.h"
 #include "fight/lobby/tournament/TournamentRequests.h"
 #include "net/Queue.h"
@@ -59,7 +60,7 @@ void RewardPicks::Valentine(int cardId, OnComplete onComplete) {
 }
 
 void RewardPicks::Championship(int cardId, OnComplete onComplete) {
-  QueuePick("championship_choose", Get("/api/champ/reward", CardIfAny(cardId)), onComplete);
+  RequestOf<ChampionshipMainRewardRequest>()->Send(cardId, std::move(onComplete));
 }
 
 void RewardPicks::ClanChest(int cardId, OnComplete onComplete) {
@@ -71,7 +72,7 @@ void RewardPicks::ClanChest(int cardId, OnComplete onComplete) {
 void RewardPicks::League(int cardId, OnComplete) { RequestOf<LeagueRewardRequest>()->SendChooseCard(cardId); }
 
 void RewardPicks::ChampionshipGem(int slotId) {
-  QueuePick("championship_gem", Get("/api/champ/reward", {{"gemId", slotId}}));
+  Queue("championship_gem", &ChampionshipMainRewardRequest::SendChooseGem_Notify, slotId);
 }
 
 void RewardPicks::ClanWarGem(int slotId) {

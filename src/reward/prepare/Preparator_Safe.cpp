@@ -1,9 +1,11 @@
 #include "reward/prepare/Preparator_Safe.h"
 
 #include "base/SafeMath.h"
+#include "competitions/championship/UIChampionshipReward.h"
 #include "reward/prepare/Recipe.h"
 #include "reward/widgets/UIRewardSplashPvP.h"
 #include "screens/menu/hub/UIMainMenuSafe.h"
+#include "shell/StateMachine.h"
 #include "shop/safe/UISafeReward.h"
 #include "text/Counts.h"
 #include "ui/toolkit/effects/Splashes.h"
@@ -36,6 +38,10 @@ void HideFightResult(UIReward_v03& screen) {
   screen.pvp_splash->Reset();
   screen.undertape->Clear();
   screen.Add<RA_SefeBackground_Hide>();
+  if (Ref<UIChampionshipReward> championship = BuiltPanelOf<UIChampionshipReward>()) {
+    championship->cups_root->SetActive(false);
+    championship->description_label->SetActive(false);
+  }
 }
 
 void AddSafeOpening(UIReward_v03& screen) {

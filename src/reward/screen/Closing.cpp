@@ -9,6 +9,7 @@
 #include "base/SafeMath.h"
 #include "cards/collection/CollectionRequest.h"
 #include "clan/requests/ClanRequest.h"
+#include "competitions/championship/ChampionshipRequest.h"
 #include "data/Bosses.h"
 #include "data/Lessons.h"
 #include "data/Player.h"
@@ -123,6 +124,8 @@ void UIReward_v03::GoBack() {
   if (choosen_card_data && !choosen_card_data->card_ids.empty())
     return Queue("",
                  [ids = choosen_card_data->card_ids] { RequestOf<ShopMainRequest>()->SendGetSpecialSaleReward(ids); });
+  // Before the screens on the way here: the next round doesn't wait.
+  if (source == Initiator::ChampionshipFight) return ChampionshipRequest::Open();
   if (last == GameState::Exploration) return Queue("FROM_REWARD_TO_EXPLORATION", &ExplorationRequest::Send, false);
   if (RewardSourceRules::Of(source).Has(RewardSourceRules::kToTournament))
     return Queue("BACK_TO_TOURNAMENT", &FightTournamentRequest::Send);
@@ -141,7 +144,6 @@ void UIReward_v03::GoBack() {
   if (hub == GameState::Clan) return ClanRequest::Open("BACK_TO_CLAN_REQUEST", Player::clanUser.id);
   if (last != GameState::MainMenu) return StateMachine::SetState(last);
   if (source == Initiator::ClanWarFight) return ReturnBy("clanwar_main", MenuDoors::all.clanWar);
-  if (source == Initiator::ChampionshipFight) return ReturnBy("championship_main", MenuDoors::all.championship);
   if (Lessons::IsComplete(Lesson::MainMenu)) return StateMachine::SetState(GameState::MainMenu);
   Queue("exploration", &ExplorationRequest::Send, false);
 }

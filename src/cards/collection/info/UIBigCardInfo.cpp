@@ -11,6 +11,7 @@
 #include "cards/upgrades/panel/UICardInfoUpgradeBase.h"
 #include "cards/upgrades/panel/UICardInfoUpgradeButtons.h"
 #include "cards/upgrades/results/UpgradeResults.h"
+#include "competitions/championship/rewards/UIChampionshipMainReward.h"
 #include "data/CardDataCollection.h"
 #include "data/Player.h"
 #include "engine/layout/Layout.h"
@@ -222,6 +223,7 @@ void UIBigCardInfo::OnBtnAction() {
     case Action::change: UICardColl::inst()->SquadCard_Add(card_data_short->position); return OnClose();
     case Action::reward: return OnClose();
     case Action::reward_level:
+      OnActionButtonClick = PanelOf<UIChampionshipMainReward>()->card_level_reward->OnComplete;
       AutoCloseAfterLevelUp = true;
       return GetCurrentCard().LevelUpAnimation(card_data_short->level);
     default: return;

@@ -5,6 +5,7 @@
 
 #include "base/Format.h"
 #include "base/Utf8.h"
+#include "competitions/championship/UIFightChampionship.h"
 #include "data/ArtCollection.h"
 #include "data/PanelData.h"
 #include "data/Player.h"
@@ -98,7 +99,7 @@ void FightPvPEnter_v02::SetData() {
   else center_text->SetText(Format(Loc::Get("0 ходит первым"), isMyTurn ? lowerName : upper.name));
 
   bool isChampionship = FightFacts::fight_status.isChampionship();
-  center_champ_text->SetText(isChampionship ? championshipRound : "");
+  center_champ_text->SetText(isChampionship ? UIFightChampionship::GetRoundText() : "");
   tween_center_champ->to = isChampionship ? Vec2{1, 1} : Vec2{0, 0};
   if (!isChampionship) tween_center_champ->object().scale = {0, 0};
 }

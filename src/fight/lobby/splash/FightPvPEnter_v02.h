@@ -44,9 +44,8 @@ public:
   Vec2 next_coin_pos_my{-200, -200}, next_coin_pos_enemy{-200, 245};
   bool play_at_enable = false;
 
-  // A tower and a championship set theirs before the fight is set up.
+  // A tower sets it before the fight is set up.
   static inline int towerBossId = 0;
-  static inline std::string championshipRound;
 
   void PlayPvPAnimation();
   /// Nothing of it is seen; the object stays active.

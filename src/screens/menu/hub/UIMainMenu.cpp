@@ -1,4 +1,6 @@
 #include "screens/menu/hub/UIMainMenu.h"
+#include "competitions/card_festival/CardFestRequest.h"
+#include "competitions/championship/ChampionshipRequest.h"
 #include "profile/ratings/UIRating.h"
 #include "pve/raids/UIRaid.h"
 
@@ -171,7 +173,7 @@ void UIMainMenu::OnTournament() {
 
 void UIMainMenu::OnChampionship() {
   PlayClick();
-  QueueIfOpen("championship_main", MenuDoors::all.championship);
+  ChampionshipRequest::Open();
 }
 
 void UIMainMenu::OnCastle() {
@@ -185,7 +187,7 @@ void UIMainMenu::OnTowers() {
   else Hint(Loc::Get("Башни недоступны"), Bubble::UpLeft);
 }
 
-void UIMainMenu::OnCardFest() { QueueIfOpen("CARDFEST_REQUEST", MenuDoors::all.cardFestival); }
+void UIMainMenu::OnCardFest() { Queue("CARDFEST_REQUEST", &CardFestRequest::Send); }
 
 // The columns.
 

@@ -53,9 +53,6 @@ void WireMarks() {
   HudHooks::marks.quests = [](int count) {
     if (auto menu = Menu()) menu->SetQuestsCount(count);
   };
-  HudHooks::screens.championship = [] {
-    if (auto menu = Menu()) menu->OnChampionship();
-  };
   HudHooks::screens.castle = [] {
     if (auto menu = Menu()) menu->OnCastle();
   };

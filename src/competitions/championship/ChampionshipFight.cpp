@@ -1,7 +1,11 @@
+#include "competitions/championship/ChampionshipRequest.h"
+#include "competitions/championship/UIChampionshipReward.h"
 #include "data/Player.h"
 #include "fight/lobby/result/UIFightVictory.h"
 #include "fight/screen/FightKind.h"
 #include "fight/screen/table/UIFight.h"
+#include "net/Queue.h"
+#include "reward/screen/RewardSource.h"
 #include "shell/StateMachine.h"
 
 namespace {
@@ -12,28 +16,26 @@ public:
   ChampionshipFight() {
     traits = {.addressBase = "/api/champ",
               .background = FightFacts::FightBackgrounds::Championship,
+              .rewardSource = static_cast<RewardSource>(::RewardSource::ChampionshipFight),
               .whyNoGivingUp = "На Чемпионате сдаваться нельзя"};
   }
 
   bool AllowsSummons() const override { return Player::IsCrazyArena; }
 
   void TakeReward(const JSONObject& answer) override {
-    if (answer.ContainsKey("champ")) HoldResult(answer);
+    if (answer.ContainsKey("champ")) PanelOf<UIChampionshipReward>()->Set(answer);
   }
   void ShowResult(UIFight& table, bool, bool) override {
     table.victory_screen->Hide();
     table.fightPlayback->Hide();
-    if (heldFight == FightFacts::panel_data.uniqueId) StateMachine::SetState(GameState::ChampionshipReward);
+    if (PanelOf<UIChampionshipReward>()->GetUniqueId() == FightFacts::panel_data.uniqueId) UIChampionshipReward::Open();
     else AskForResult(table, "champ_reward_restore");
   }
   void TakeResult(const JSONObject& answer) override {
-    HoldResult(answer);
-    StateMachine::SetState(GameState::ChampionshipReward);
+    PanelOf<UIChampionshipReward>()->Set(answer);
+    UIChampionshipReward::Open();
   }
-
-private:
-  void HoldResult(const JSONObject& answer) { heldFight = answer.GetObject("pvp").GetString("uniqueId"); }
-  std::string heldFight;  // whose result has come
+  void OpenPlace() override { RequestOf<ChampionshipRequest>()->Send(); }
 };
 
 }  // namespace

@@ -1,0 +1,4 @@
+#pragma once
+
+/// The card festival's windows.
+void WireCardFestival();

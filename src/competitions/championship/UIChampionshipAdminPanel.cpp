@@ -1,0 +1,22 @@
+#include "competitions/championship/UIChampionshipAdminPanel.h"
+
+#include "competitions/championship/ChampionshipRequest.h"
+#include "net/Queue.h"
+
+void ChampionateAdminRequest::SendStartChamp(int time_to_start, int time_to_start2, int type) {
+  Process(Get("/api/admin/startChamp",
+              {{"time", time_to_start}, {"time2", time_to_start2}, {"type", type}, {"reward", "true"}}));
+}
+
+void ChampionateAdminRequest::SendChampStop() { Process(Get("/api/admin/refreshChamp")); }
+
+Routine ChampionateAdminRequest::Process(ApiCall call) {
+  if (co_await Exchange(std::move(call), kWrite)) ChampionshipRequest::Open();
+}
+
+void UIChampionshipAdminPanel::Start(int seconds, int type) {
+  constexpr int kSignUpSeconds = 20;
+  Queue("champ_admin_start", &ChampionateAdminRequest::SendStartChamp, seconds, kSignUpSeconds, type);
+}
+
+void UIChampionshipAdminPanel::OnStopChamp() { Queue("champ_admin_start", &ChampionateAdminRequest::SendChampStop); }

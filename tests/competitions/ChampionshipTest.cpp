@@ -1,0 +1,251 @@
+#include <gmock/gmock.h>
+
+#include "competitions/championship/UIChampionship.h"
+#include "competitions/championship/UIChampionshipReward.h"
+#include "competitions/championship/UIFightChampionship.h"
+#include "competitions/championship/rewards/UIChampionshipMainReward.h"
+#include "competitions/championship/rewards/UIChampionshipRewardPanel.h"
+#include "competitions/common/TimeManagers.h"
+#include "practice/competitions/Championship.h"
+#include "practice/fight/Fights.h"
+#include "shell/StateMachine.h"
+#include "tests/GameWorld.h"
+#include "tests/practice/Visitor.h"
+#include "text/TimeTools.h"
+
+namespace {
+
+using practice::Contender;
+using testing::HasSubstr;
+
+struct Stadium : GameWorld {
+  using GameWorld::GameWorld;
+
+  Contender& Own() { return Me().State<Contender>(); }
+  void Enter() {
+    Tap("UIMainMenu/championship").RunUntilState(GameState::ChampionshipEnter);
+    Run(0.5);
+  }
+  void SignUpAndWait() {
+    Enter();
+    Tap("dialog_gold/button_top").RunUntilShown("UIChampionship/dialog_wait");
+    Sleep(Practice().SecondsUntil(Own().battle.start));
+    RunUntilState(GameState::FightChampionship);
+  }
+  void Choose(int cards) {
+    for (int i = 0; i < cards; ++i) Run(0.7).Tap("UIFightChampionship/offer1");
+    Run(0.7);
+  }
+  void FightTo(bool win) {
+    ASSERT_TRUE(RunUntilState(GameState::FightPvP));
+    practice::Referee& fight = *practice::FightOf(Me());
+    fight.Win(win ? fight.SideOf(Me()) : fight.Other(fight.SideOf(Me())));
+    Practice().KeepChanges();
+    RunUntilState(GameState::ChampionshipReward, 90);
+  }
+  /// Until the reward screen has gone.
+  void TapThroughReward() {
+    for (int i = 0; i < 60 && StateMachine::State() == GameState::RewardTemp; ++i)
+      PressAt({40, 700}).Frames(2).Release().Run(0.5);
+  }
+};
+
+TEST(Championship, ADayFromTheSignUpToTheReward) {
+  Stadium world("championship-day");
+  world.SignUpAndWait();
+  world.server.LoseNextAnswer("/api/champ/chooseCard");
+  world.Choose(1);
+  world.RunUntilIdle();
+  EXPECT_EQ(world.Own().deck.size(), 1u);
+  world.Choose(3);
+  EXPECT_EQ(world.Text("round_label"), "1/4 ФИНАЛА");
+  std::vector<int> first = world.Own().deck;
+  world.FightTo(true);
+  EXPECT_EQ(world.Text("description_label"), "Вы прошли в ПОЛУФИНАЛ");
+  EXPECT_TRUE(world.IsShown("cup1/mark_win_anim") && world.IsShown("cup3/mark_none"));
+
+  ASSERT_TRUE(world.RunUntilState(GameState::FightChampionship));
+  EXPECT_EQ(world.Text("UIFightChampionship/cardsLeftLabel"), "32");
+  world.Choose(4);
+  for (int card : world.Own().deck) EXPECT_THAT(first, Not(testing::Contains(card)));
+  world.FightTo(false);
+  EXPECT_EQ(world.Text("description_label"), "Вы покидаете Чемпионат");
+
+  ASSERT_TRUE(world.RunUntilState(GameState::ChampionshipEnter));
+  EXPECT_EQ(world.Text("dialog_silver/title"), "Битва Юниоров");
+  int gold = world.Me().gold;
+  world.server.LoseNextAnswer("/api/champ/reward");
+  world.Run(2).Tap("UIChampionship/rewards").RunUntilState(GameState::RewardTemp);
+  world.TapThroughReward();
+  EXPECT_EQ(world.Me().gold, gold + 10);
+  EXPECT_FALSE(HasChampionshipReward(world.Me()));
+  world.CheckHeader();
+  world.Run(2).Enter();
+}
+
+TEST(Championship, ARestartLeadsBackToTheLobbyWhereTheServerEndsTheChoice) {
+  Stadium world("championship-day", {.start = false});
+  OtherPlayer rival = world.Other("rival");
+  rival.Ask("/api/champ/request");
+  world.PlayAndKill([&] {
+    world.SignUpAndWait();
+    world.Choose(2);
+  });
+  world.Launch();
+  ASSERT_TRUE(world.RunUntilState(GameState::FightChampionship));
+  world.Run(4);
+  ASSERT_EQ(StateMachine::State(), GameState::FightChampionship);
+  EXPECT_EQ(PanelOf<UIFightChampionship>()->NextEmptySlot(), 2);
+
+  world.Sleep(world.Practice().SecondsUntil(world.Own().until));
+  PanelOf<UIFightChampionship>()->choose_timer->timer = 0;
+  world.RunUntilShown("wait_for_fight_object");
+  EXPECT_EQ(PanelOf<UIFightChampionship>()->NextEmptySlot(), 4);
+  rival.Ask("/api/champ");
+  ASSERT_TRUE(world.RunUntilState(GameState::FightPvP));
+  practice::Referee& fight = *practice::FightOf(world.Me());
+  EXPECT_EQ(fight.Other(fight.SideOf(world.Me())).fighter.userId, rival.id);
+}
+
+TEST(Championship, AnOpponentWhoDoesNotComeLoses) {
+  Stadium world("championship-day");
+  OtherPlayer rival = world.Other("rival");
+  rival.Ask("/api/champ/request");
+  world.SignUpAndWait();
+  world.Choose(4);
+  for (int i = 0; i < 4 && StateMachine::State() == GameState::FightChampionship; ++i) world.Sleep(25).Run(1.5);
+  ASSERT_EQ(StateMachine::State(), GameState::ChampionshipReward);
+  EXPECT_EQ(world.Own().wins, 1);
+  JSONObject theirs = rival.Ask("/api/champ").GetObject("champ");
+  EXPECT_EQ(theirs.GetInt("status"), Contender::Finished);
+  EXPECT_FALSE(theirs.GetBoolean("hasChampReward"));
+  EXPECT_TRUE(world.RunUntilState(GameState::FightChampionship, 40));
+}
+
+TEST(Championship, TheBannerSignsUpOnceAndWithdrawingBringsTheBarsBack) {
+  Stadium world("championship-day");
+  world.RunUntilShown("scroll_champ");
+  world.Run(1).Tap("scroll_champ").RunUntilShown("UIChampionship/dialog_wait");
+  world.Run(0.5);
+  EXPECT_FALSE(world.IsShown("CommonPanelFooter_v05") || world.IsShown("CommonPanelHeader"));
+  EXPECT_FALSE(ChampionshipTimeManager::watcher.TakeReminder());
+  world.Back().Run(0.1).RunUntilState(GameState::ChampionshipEnter);
+  world.Run(0.5).Tap("dialog_wait/leave").RunUntilShown("UIChampionship/dialog_gold");
+  EXPECT_TRUE(world.IsShown("CommonPanelFooter_v05") && world.IsShown("CommonPanelHeader"));
+}
+
+TEST(Championship, TheScreenFollowsDayStatusAndPhase) {
+  using enum UIChampionship::ChampionshipState;
+  GameWorld world;
+  struct Case {
+    int type, status, phase, wins, secondsLeft, cantRequest;
+    UIChampionship::ChampionshipState state;
+    const char* text;
+  };
+  const Case cases[] = {
+      {1, 1, 1, 0, 100, 1, error_less20, "20 карт"}, {3, 1, 2, 0, 2, 0, start, ""},
+      {1, 0, 0, 0, 90'000, 0, day_n, "Чемпионат начнётся"}, {1, 0, 2, 0, 90'000, 0, day_1, "Ближайшая"},
+      {1, 5, 2, 3, 100, 0, day_1_win, "прошли отбор"}, {1, 5, 2, 1, 100, 0, day_2j, "Ближайшая"},
+      {2, 0, 1, 0, 100, 0, day_2_no_sign, ""}, {2, 5, 0, 1, 100, 0, day_2_loose, "ПОЛУФИНАЛА"},
+      {3, 1, 1, 0, 100, 0, day_2j_signed, ""}, {3, 1, 0, 0, 100, 0, none, ""},
+  };
+  Ref<UIChampionship> screen = PanelOf<UIChampionship>();
+  for (const Case& one : cases) {
+    JSONObject champ = JSONObject().Add("type", one.type).Add("status", one.status).Add("phase", one.phase);
+    champ.Add("countAll", 3).Add("countFight", 2).Add("countWin", one.wins).Add("cantRequest", one.cantRequest);
+    screen->Set(ChampionshipData(champ.Add("start", TimeTools::ServerTime + one.secondsLeft)));
+    EXPECT_EQ(screen->current_state, one.state) << champ.ToString();
+    EXPECT_THAT(screen->dialog_silver->text->Text(), HasSubstr(one.text));
+  }
+}
+
+TEST(Championship, TheStaffsSampleRaisesThePickedCardAndClaims) {
+  Stadium world("veteran");
+  world.Enter();
+  world.Tap("UIChampionship/rewards").RunUntilState(GameState::ChampionshipRewardPanel);
+  PanelOf<UIChampionshipRewardPanel>()->OnTest1();
+  world.Run(2.5).PressAt({40, 700}).Frames(2).Release().Run(2.5).Tap("card2/raise");
+  for (int i = 0; i < 30 && StateMachine::State() == GameState::CardInfo; ++i)
+    world.PressAt({40, 700}).Frames(2).Release().Run(0.5);
+  EXPECT_TRUE(world.RunUntilState(GameState::ChampionshipRewardPanel));
+  EXPECT_EQ(world.server.LastAsked("/api/champ/reward").Text("cardId"), "4");
+
+  StateMachine::SetState(GameState::ChampionshipMainReward);
+  PanelOf<UIChampionshipMainReward>()->Set({.gold = 5, .heroism = 2, .reward_claimed = true});
+  world.Run(1).PressAt({40, 700}).Frames(2).Release();
+  EXPECT_TRUE(world.RunUntilState(GameState::ChampionshipRewardPanel));
+}
+
+// The server alone ---------------------------------------------------------------------------------------------------
+
+TEST(PracticeChampionship, RefusesTheLateAndThoseWithTooFewCards) {
+  practice::Server server({.situation = "championship-day", .clock = StandingClock});
+  Visitor hero(server), rival(server, "rival");
+  hero.Self().cards.resize(19);
+  server.World().KeepChanges();
+  JSONObject champ = hero.Ask("/api/champ/request").GetObject("champ");
+  EXPECT_EQ(champ.GetInt("status"), Contender::Outside);
+  EXPECT_EQ(champ.GetInt("cantRequest"), 1);
+  server.Shift(60);
+  EXPECT_EQ(rival.ErrorOf("/api/champ/request"), 462);
+}
+
+TEST(PracticeChampionship, TheFirstDayDecidesTheSecond) {
+  practice::Server server({.situation = "championship-day", .clock = StandingClock});
+  Visitor hero(server), rival(server, "rival");
+  hero.Ask("/api/champ/request");
+  server.Shift(60);
+  for (int round = 0; round < 3; ++round) {
+    hero.Ask("/api/champ");
+    server.Shift(60);
+    hero.Ask("/api/champ/timeoutCards");
+    server.Shift(3);
+    ASSERT_EQ(hero.Ask("/api/champ").GetObject("champ").GetInt("status"), Contender::Fighting);
+    practice::Referee& fight = *FightOf(hero.Self());
+    fight.Win(fight.SideOf(hero.Self()));
+    server.World().KeepChanges();
+  }
+  EXPECT_THAT(hero.Ask("/api/champ/rating").GetObject("champ").GetArray("winners").ToString(), HasSubstr("Aldric"));
+  server.Shift(33 * 60);
+  JSONObject champ = hero.Ask("/api/champ/request").GetObject("champ");
+  EXPECT_EQ(champ.GetInt("type"), Contender::Champions);
+  EXPECT_EQ(champ.GetInt("status"), Contender::SignedUp);
+  EXPECT_EQ(champ.GetInt("cardsLeft"), 36);
+  EXPECT_EQ(rival.Ask("/api/champ").GetObject("champ").GetInt("type"), Contender::Juniors);
+}
+
+TEST(PracticeChampionship, ARewardIsPaidOnceAndItsPicksStayOpen) {
+  practice::Server server({.situation = "championship-won", .clock = StandingClock});
+  Visitor hero(server);
+  int gold = hero.Self().gold, gems = hero.Self().GemsOf(3, 0);
+  hero.Ask("/api/champ/reward");
+  JSONObject again = hero.Ask("/api/champ/reward").GetObject("reward");
+  EXPECT_EQ(again.GetArray("chooseGems").Length(), 3);
+  hero.Ask("/api/champ/reward", {{"gemId", "3"}});
+  hero.Ask("/api/champ/reward", {{"gemId", "3"}});
+  hero.Ask("/api/main/rewardCardUp", {{"upId", again.GetObject("cardsUp").Get("id").ToString()}, {"cardId", "50"}, {"upgradeType", "1"}});
+  EXPECT_EQ(hero.Self().gold, gold + 500);
+  EXPECT_EQ(hero.Self().GemsOf(3, 0), gems + 10);
+  EXPECT_FALSE(hero.Ask("/api/champ").GetObject("champ").GetBoolean("hasChampReward"));
+}
+
+TEST(PracticeChampionship, TheStaffStartAndResetIt) {
+  practice::Server server({.situation = "admin", .testServer = true, .clock = StandingClock});
+  Visitor hero(server);
+  auto champ = [&] { return hero.Ask("/api/champ").GetObject("champ"); };
+  hero.Ask("/api/admin/startChamp", {{"time", "10"}, {"time2", "20"}, {"type", "2"}});
+  server.Shift(10);
+  EXPECT_EQ(champ().GetInt("type"), Contender::Champions);
+  EXPECT_EQ(champ().GetInt("phase"), 1);
+  EXPECT_EQ(champ().GetLong("start"), server.World().Time() + 20);
+  hero.Ask("/api/admin/refreshChamp");
+  EXPECT_EQ(champ().GetInt("phase"), 0);
+  hero.Ask("/api/moder/passQuals");
+  EXPECT_EQ(champ().GetInt("countWin"), 3);
+  hero.Ask("/api/moder/resetChampUser");
+  EXPECT_EQ(champ().GetInt("status"), Contender::Outside);
+  hero.Ask("/api/moder/rewardChamp", {{"type", "3"}, {"countWin", "7"}});
+  EXPECT_EQ(hero.Ask("/api/champ/reward").GetObject("reward").GetInt("gold"), 200);
+}
+
+}  // namespace
