@@ -18,6 +18,7 @@ namespace {
 
 constexpr const char* kChampionship = "championship";
 constexpr std::size_t kChampionshipDeck = 4;
+constexpr auto kSignUpClosed = static_cast<Error>(462);
 
 int ChampionshipRule(Game& game, const char* key) { return game.Data(kChampionship).GetInt(key); }
 
@@ -255,7 +256,7 @@ void SignUpForChampionship(Call& call) {
   Battle battle = *TimetableOf(call.game, kChampionship).Coming(call.game.Time());
   if (own.status == Contender::Outside && !HasTooFewCards(call.player)) {
     if (battle.PhaseAt(call.game.Time()) != 1) {
-      call.Warn(Error::SignUpClosed);
+      call.Warn(kSignUpClosed);
     } else {
       own.status = Contender::SignedUp;
       own.battle = battle;

@@ -23,7 +23,8 @@ struct Stadium : GameWorld {
 
   Contender& Own() { return Me().State<Contender>(); }
   void Enter() {
-    Tap("UIMainMenu/championship").RunUntilState(GameState::ChampionshipEnter);
+    Tap("UIMainMenu/championship");
+    RunUntilState(GameState::ChampionshipEnter);
     Run(0.5);
   }
   void SignUpAndWait() {
@@ -67,7 +68,7 @@ TEST(Championship, ADayFromTheSignUpToTheReward) {
   ASSERT_TRUE(world.RunUntilState(GameState::FightChampionship));
   EXPECT_EQ(world.Text("UIFightChampionship/cardsLeftLabel"), "32");
   world.Choose(4);
-  for (int card : world.Own().deck) EXPECT_THAT(first, Not(testing::Contains(card)));
+  for (int card : world.Own().deck) EXPECT_THAT(first, testing::Not(testing::Contains(card)));
   world.FightTo(false);
   EXPECT_EQ(world.Text("description_label"), "Вы покидаете Чемпионат");
 
@@ -75,12 +76,14 @@ TEST(Championship, ADayFromTheSignUpToTheReward) {
   EXPECT_EQ(world.Text("dialog_silver/title"), "Битва Юниоров");
   int gold = world.Me().gold;
   world.server.LoseNextAnswer("/api/champ/reward");
-  world.Run(2).Tap("UIChampionship/rewards").RunUntilState(GameState::RewardTemp);
+  world.Run(2).Tap("UIChampionship/rewards");
+  world.RunUntilState(GameState::RewardTemp);
   world.TapThroughReward();
   EXPECT_EQ(world.Me().gold, gold + 10);
   EXPECT_FALSE(HasChampionshipReward(world.Me()));
   world.CheckHeader();
-  world.Run(2).Enter();
+  world.Run(2);
+  world.Enter();
 }
 
 TEST(Championship, ARestartLeadsBackToTheLobbyWhereTheServerEndsTheChoice) {
@@ -129,7 +132,8 @@ TEST(Championship, TheBannerSignsUpOnceAndWithdrawingBringsTheBarsBack) {
   world.Run(0.5);
   EXPECT_FALSE(world.IsShown("CommonPanelFooter_v05") || world.IsShown("CommonPanelHeader"));
   EXPECT_FALSE(ChampionshipTimeManager::watcher.TakeReminder());
-  world.Back().Run(0.1).RunUntilState(GameState::ChampionshipEnter);
+  world.Back().Run(0.1);
+  world.RunUntilState(GameState::ChampionshipEnter);
   world.Run(0.5).Tap("dialog_wait/leave").RunUntilShown("UIChampionship/dialog_gold");
   EXPECT_TRUE(world.IsShown("CommonPanelFooter_v05") && world.IsShown("CommonPanelHeader"));
 }
@@ -162,7 +166,8 @@ TEST(Championship, TheScreenFollowsDayStatusAndPhase) {
 TEST(Championship, TheStaffsSampleRaisesThePickedCardAndClaims) {
   Stadium world("veteran");
   world.Enter();
-  world.Tap("UIChampionship/rewards").RunUntilState(GameState::ChampionshipRewardPanel);
+  world.Tap("UIChampionship/rewards");
+  world.RunUntilState(GameState::ChampionshipRewardPanel);
   PanelOf<UIChampionshipRewardPanel>()->OnTest1();
   world.Run(2.5).PressAt({40, 700}).Frames(2).Release().Run(2.5).Tap("card2/raise");
   for (int i = 0; i < 30 && StateMachine::State() == GameState::CardInfo; ++i)
@@ -230,7 +235,7 @@ TEST(PracticeChampionship, ARewardIsPaidOnceAndItsPicksStayOpen) {
 }
 
 TEST(PracticeChampionship, TheStaffStartAndResetIt) {
-  practice::Server server({.situation = "admin", .testServer = true, .clock = StandingClock});
+  practice::Server server({.situation = "admin", .clock = StandingClock, .testServer = true});
   Visitor hero(server);
   auto champ = [&] { return hero.Ask("/api/champ").GetObject("champ"); };
   hero.Ask("/api/admin/startChamp", {{"time", "10"}, {"time2", "20"}, {"type", "2"}});

@@ -13,10 +13,12 @@ TEST(Festival, ASideIsChosenOnceGainsByVictoriesAndHasItsResults) {
     world.Practice().KeepChanges();
   };
   auto reopenAfter = [&](int seconds, GameState state) {
-    world.Back().Settle().Sleep(seconds).Settle().Tap("UIMainMenu/cardFest").RunUntilState(state);
+    world.Back();
+    world.Settle().Sleep(seconds).Settle().Tap("UIMainMenu/cardFest");
+    world.RunUntilState(state);
     world.Settle();
   };
-  world.Tap("UIMainMenu/cardFest").Settle().Tap("UICardFestChooseSide/sides2/buttonSelect").Settle();
+  world.Tap("UIMainMenu/cardFest").Run(1).Tap("UICardFestChooseSide/sides2/buttonSelect").Run(1);
   EXPECT_EQ(world.Text("UICardFestChooseSide/sides2/sideSubTitle"), "Выбор сделан");
   EXPECT_FALSE(world.IsShown("UICardFestChooseSide/sides1/buttonSelect"));
   EXPECT_EQ(world.Other("hero").Ask("/api/main/setFestSide", {{"side", "1"}}).GetObject("fest").GetInt("side"), 2);

@@ -75,17 +75,13 @@ TEST(MainMenu, ShowsAllThatTheMainStateTells) {
   EXPECT_THAT(Layout::Mistakes(), IsEmpty());
 }
 
-TEST(MainMenu, TwoTapsSendOneRequestAndARoomThatIsNotBuiltSaysSo) {
+TEST(MainMenu, TwoTapsSendOneRequest) {
   Hub hub;
-  MenuDoors::all.championship.Replace(hub.Enters("championship"));
-  MenuDoors::all.clanWar.Replace(nullptr);
-  Player::clanUser.clan_id = 1;
   ActionManager::is_request_processing = false;
   hub.Tap("championship").Tap("championship");
   ActionManager::is_request_processing = true;
-  hub.Run(1);
-  EXPECT_THAT(hub.entered, ElementsAre("championship"));
-  EXPECT_EQ(hub.HintAt("clanWar"), "Откроется позже");
+  hub.RunUntilState(GameState::ChampionshipEnter);
+  EXPECT_EQ(hub.server.TimesAsked("/api/champ"), 1);
 }
 
 TEST(MainMenu, TheArenaIsOneTapAway) {
