@@ -48,7 +48,7 @@ TEST(Notices, ComeByDayAndThreeHoursApart) {
   Day day;
   NoticeSources& sources = NoticeSources::all;
   // One battle is over, one begins in a minute's time at night, one at noon.
-  sources.clanWarBattles = [&] { return std::vector{day.At(10, 8), day.At(10, 12), day.At(10, 21, 10)}; };
+  sources.clanWarBattles.Replace([&] { return std::vector{day.At(10, 8), day.At(10, 12), day.At(10, 21, 10)}; });
   UpgradeTimerData upgrade;
   upgrade.IsActive = true;
   upgrade.timeToComplete = 14.5 * 3600;  // half past eleven at night
