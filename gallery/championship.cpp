@@ -40,12 +40,15 @@ void ChooseFour(HeadlessGame& game) {
 
 Step FightTo(bool win) {
   return Hurried([win](HeadlessGame& game) {
+    game.Me().spells.clear();  // the fight doesn't stop for their choice
+    game.Practice().KeepChanges();
     ChooseFour(game);
     game.RunUntilState(GameState::FightPvP);
     practice::Referee& fight = *practice::FightOf(game.Me());
-    fight.Win(win ? fight.SideOf(game.Me()) : fight.Other(fight.SideOf(game.Me())));
+    fight.SideOf(game.Me()).fighter.skill = 0;
+    win ? fight.GiveUp(fight.Other(fight.SideOf(game.Me()))) : fight.PlayOut();
     game.Practice().KeepChanges();
-    game.RunUntilState(GameState::ChampionshipReward, 90);
+    game.RunUntilState(GameState::ChampionshipReward, 300);
     game.Run(2.5);
   });
 }
@@ -86,7 +89,7 @@ const Room championship{
     Exhibit("championship-cards", "veteran", {kStadium, "UIChampionship/cards"}),
     Exhibit("championship-help", "veteran", {kStadium, "UIChampionship/help"}),
     Exhibit("championship-staff", "veteran", {AsAdministrator, kStadium}),
-    Exhibit("championship-banner", kFirstDay),
+    Exhibit("championship-banner", kFirstDay).Allowing("scroll_champ"),  // it lies over the menu until it is gone
     Exhibit("championship-sign-up", kFirstDay, {kStadium}),
     Exhibit("championship-waiting", kFirstDay, {kStadium, kJoin}),
     Exhibit("championship-start", kFirstDay,
@@ -97,7 +100,7 @@ const Room championship{
              Wait(1)}),
     Exhibit("championship-lobby", kFinal, {Until(GameState::FightChampionship), Wait(1), "offer2", "offer3"}),
     Exhibit("championship-pairing", kFinal, {Hurried(ChooseFour)}),
-    Exhibit("championship-versus", kFinal, {Hurried(ChooseFour), Until(GameState::FightPvP), Wait(1.6)}),
+    Exhibit("championship-versus", kFinal, {Hurried(ChooseFour), Until(GameState::FightPvP), Wait(2.2)}),
     Exhibit("championship-round-won", kFinal, {StandingAs(Contender::Champions, Contender::Choosing, 3, 3), FightTo(true)}),
     Exhibit("championship-round-lost", kFinal, {FightTo(false)}),
     Exhibit("championship-final-won", kFinal, {FightTo(true)}),

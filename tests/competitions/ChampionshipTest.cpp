@@ -28,6 +28,8 @@ struct Stadium : GameWorld {
     Run(0.5);
   }
   void SignUpAndWait() {
+    Me().spells.clear();  // no fight stops for their choice
+    Practice().KeepChanges();
     Enter();
     Tap("dialog_gold/button_top").RunUntilShown("UIChampionship/dialog_wait");
     Sleep(Practice().SecondsUntil(Own().battle.start));
@@ -40,9 +42,10 @@ struct Stadium : GameWorld {
   void FightTo(bool win) {
     ASSERT_TRUE(RunUntilState(GameState::FightPvP));
     practice::Referee& fight = *practice::FightOf(Me());
-    fight.Win(win ? fight.SideOf(Me()) : fight.Other(fight.SideOf(Me())));
+    fight.SideOf(Me()).fighter.skill = 0;
+    win ? fight.GiveUp(fight.Other(fight.SideOf(Me()))) : fight.PlayOut();
     Practice().KeepChanges();
-    RunUntilState(GameState::ChampionshipReward, 90);
+    RunUntilState(GameState::ChampionshipReward, 300);
   }
   /// Until the reward screen has gone.
   void TapThroughReward() {
@@ -59,7 +62,7 @@ TEST(Championship, ADayFromTheSignUpToTheReward) {
   world.RunUntilIdle();
   EXPECT_EQ(world.Own().deck.size(), 1u);
   world.Choose(3);
-  EXPECT_EQ(world.Text("round_label"), "1/4 ФИНАЛА");
+  EXPECT_EQ(world.Text("UIFightChampionship/round_label"), "1/4 ФИНАЛА");
   std::vector<int> first = world.Own().deck;
   world.FightTo(true);
   EXPECT_EQ(world.Text("description_label"), "Вы прошли в ПОЛУФИНАЛ");

@@ -37,6 +37,7 @@ void Championship_AnimSetCard::Play(UICardBase& card_from, SmallCard& card_to, s
   Object& flying = card->object();
   flying.SetActive(true);
   card->Set(card_from.card_data_short);
+  card->ShowExpText(false);
   card_from.SetActive(false);
   flying.position = card_from.object().Parent()->position;
   flying.scale = card_from.object().scale;
@@ -140,7 +141,9 @@ void UIFightChampionship::SetCardsToChoose(int index, bool is_animated) {
   const std::vector<DataPool::Card>& offers = panel_data->cards_to_choose;
   for (std::size_t i = 0; i < cards_to_choose.size(); ++i) {
     cards_to_choose[i]->SetActive(i < offers.size());
-    if (i < offers.size()) cards_to_choose[i]->Set(*offers[i]);
+    if (i >= offers.size()) continue;
+    cards_to_choose[i]->Set(*offers[i]);
+    cards_to_choose[i]->ShowExpText(false);
   }
   is_animated ? anim_show3->Play() : anim_show3->Skip();
 }

@@ -25,7 +25,7 @@ void UIChampionshipDialog::Set(const std::string& newText, const std::string& ti
   glow->SetActive(isGold);
   title->SetText(title_text);
   SetText(newText);
-  button_top->object().Get<Collider>()->SetEnabled(static_cast<bool>(OnTopClick));
+  button_top->object().GetOrAdd<Collider>().SetEnabled(static_cast<bool>(OnTopClick));
   button_top->onTap.Set(std::move(OnTopClick));
   button_bottom->onTap.Set(std::move(OnBottomClick));
   bottom_button_text->SetText(bottom_btn_txt);

@@ -56,6 +56,7 @@ void FightEmotions::OnOpenEmotionsPanel() {
 }
 
 void FightEmotions::ClosePanel(bool fast) {
+  PrepareSlide();
   if (!panel_is_shown || fast) my_tween_pos->ToStart();
   else my_tween_pos->PlayReverse();
   panel_is_shown = false;

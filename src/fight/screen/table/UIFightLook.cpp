@@ -6,6 +6,7 @@
 #include "data/CardDataCollection.h"
 #include "data/CardDescription.h"
 #include "engine/drawing/Picture.h"
+#include "engine/widgets/Dock.h"
 #include "fight/animation/Motion.h"
 #include "fight/engine/Crit.h"
 #include "fight/lobby/result/UIFightVictory.h"
@@ -65,6 +66,8 @@ void UIFight::WithBars(std::function<void(TweenPosition&)> act) {
   header->from = {0, kAway};
   footer->from = {0, -kAway};
   for (const Ref<TweenPosition>& bar : {header, footer}) {
+    // On a table that was never shown, what sticks to the edge must find it before the bar moves.
+    for (const Ref<Dock>& dock : bar->object().GetAllBelow<Dock>()) dock->Place();
     bar->duration = 0.35f;
     bar->curve = Curves::Get("fast_to_slow");
     act(*bar);
