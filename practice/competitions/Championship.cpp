@@ -67,6 +67,7 @@ void EndRound(Player& player, Contender& own, bool won) {
 }
 
 void PutIntoDeck(Player& player, Contender& own, int cardId) {
+  if (Referee* last = FightOf(player); last && last->IsOver()) LeaveFight(player);
   own.deck.push_back(cardId);
   if (own.deck.size() < kChampionshipDeck) return OfferNextCards(player, own);
   own.offered.clear();
@@ -241,7 +242,8 @@ bool IsOfTheFight(const Call& call) { return call.question.Has("round"); }
 
 void ShowChampionship(Call& call) {
   if (IsOfTheFight(call)) return TellFight(call);
-  if (Referee* fight = FightOf(call.player); fight && fight->IsOver()) LeaveFight(call.player);
+  // The poll of a player whose turn it is has no round, and may be the first to hear of the fight's end.
+  if (Referee* fight = FightOf(call.player); fight && fight->What().type == Terms::Championship) TellFight(call);
   Contender& own = call.player.State<Contender>();
   if (own.IsInBattle()) own.lastSeen = call.game.Time();
   PairContender(call.player);

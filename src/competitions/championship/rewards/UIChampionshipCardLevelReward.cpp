@@ -95,6 +95,7 @@ void UIChampionshipCardLevelReward::Set(const ChampionshipMainRewardData& data, 
   OnComplete = std::move(handler);
   chest->SetChest(1);
   chest->Close();
+  chest->SetCounter(1);
   chest->SetActive(false);
   title_tween_alpha->ToStart();
   SetCards(data.drop_cards);
@@ -137,6 +138,7 @@ void UIChampionshipCardLevelReward::OpenChest() {
   if (candidates.empty()) return Close();
   SetCards(candidates);
   chest->Open();
+  chest->SetCounter(0);
   title_tween_alpha->Restart();
   if (candidates.size() == 1) return LevelUpCardNow(*candidates.front());
   if (candidates.size() > kMostThatFly) return card_selector->SetActive(true);

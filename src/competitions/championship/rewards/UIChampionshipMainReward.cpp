@@ -157,6 +157,7 @@ void UIChampionshipCardBackReward::Set(const ChampionshipMainRewardData& data, s
   OnComplete = std::move(handler);
   chest->SetChest(1);
   chest->Close();
+  chest->SetCounter(1);
   chest->SetActive(false);
   card_floating->StartState();
   top_tape->Reset();
@@ -179,7 +180,9 @@ Routine UIChampionshipCardBackReward::Opening() {
 void UIChampionshipCardBackReward::OpenChest() { cardBack ? NewCardBackShow() : CompleteSoon(); }
 
 Routine UIChampionshipCardBackReward::NewCardBackShow() {
+  CommonPanelHeader::Instance()->my_tween_pos->PlayForward();  // the tape takes its place
   chest->Open();
+  chest->SetCounter(0);
   card_floating->fire_flies->rate = 100;
   card_floating->fire_flies->Clear();
   card_floating->fire_flies->Play();
@@ -212,5 +215,8 @@ Routine UIChampionshipCardBackReward::CompleteSoon() {
 
 void UIChampionshipCardBackReward::OnDisabled() {
   new_cardBack_showning = false;
-  if (Ref<CommonPanelHeader> header = CommonPanelHeader::Instance()) header->BackToBaseDepth();
+  Ref<CommonPanelHeader> header = CommonPanelHeader::Instance();
+  if (!header) return;
+  header->BackToBaseDepth();
+  header->my_tween_pos->PlayReverse();
 }
