@@ -70,6 +70,7 @@ TEST(Championship, ADayFromTheSignUpToTheReward) {
 
   ASSERT_TRUE(world.RunUntilState(GameState::FightChampionship));
   EXPECT_EQ(world.Text("UIFightChampionship/cardsLeftLabel"), "32");
+  world.Run(2);
   world.Choose(4);
   for (int card : world.Own().deck) EXPECT_THAT(first, testing::Not(testing::Contains(card)));
   world.FightTo(false);

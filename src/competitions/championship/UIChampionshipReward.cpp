@@ -104,6 +104,7 @@ void UIChampionshipReward::SetCupStatuses() {
   using enum UIChampionshipRewardCup::CupStatus;
   const PanelData& data = *panel_data;
   cups_root->SetActive(!data.IsChampion());
+  champion_mark->SetActive(data.IsChampion());
   for (int fight = 1; fight <= cups.Count(); ++fight) {
     auto last = data.status() ? anim_win : loose;
     cups.At(fight - 1).Set(fight < data.countFight ? win : fight == data.countFight ? last : none, data.status());

@@ -40,10 +40,10 @@ public:
     bool IsChampion() const { return countWin == countAll && type == ChampionshipData::kChampions; }
   };
 
-  Ref<Object> cups_root, timer_block;
+  Ref<Object> cups_root, timer_block, champion_mark;
   Ref<Label> description_label;
   Ref<UIChampionshipChooseTimer> choose_timer;
-  FIELDS(UIChampionshipReward, cups_root, timer_block, description_label, choose_timer)
+  FIELDS(UIChampionshipReward, cups_root, timer_block, champion_mark, description_label, choose_timer)
 
   std::optional<PanelData> panel_data;
   Rows<UIChampionshipRewardCup> cups;

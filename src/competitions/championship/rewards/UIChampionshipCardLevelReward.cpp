@@ -138,7 +138,7 @@ void UIChampionshipCardLevelReward::OpenChest() {
   if (candidates.empty()) return Close();
   SetCards(candidates);
   chest->Open();
-  chest->SetCounter(0);
+  chest->SpendOneItem();
   title_tween_alpha->Restart();
   if (candidates.size() == 1) return LevelUpCardNow(*candidates.front());
   if (candidates.size() > kMostThatFly) return card_selector->SetActive(true);

@@ -182,7 +182,7 @@ void UIChampionshipCardBackReward::OpenChest() { cardBack ? NewCardBackShow() : 
 Routine UIChampionshipCardBackReward::NewCardBackShow() {
   CommonPanelHeader::Instance()->my_tween_pos->PlayForward();  // the tape takes its place
   chest->Open();
-  chest->SetCounter(0);
+  chest->SpendOneItem();
   card_floating->fire_flies->rate = 100;
   card_floating->fire_flies->Clear();
   card_floating->fire_flies->Play();
