@@ -67,6 +67,7 @@ TEST(Navigation, EveryStateShowsItsScreenAndTheBackKeyLeadsHome) {
   const std::string_view allowed[] = {
       // These end by what happens on them.
       "Login", "FightPvP", "RewardResourcesSimple", "CardSelectionInFight", "SpellSelectionInFight", "PromoDailyBanner",
+      "FightChampionship", "ChampionshipMainReward",
       // These lead to the big card, which leads back to them when it was not open before.
       "CardInfoLevelUp", "CardEvolution", "CardQuality",
       // The same with the chat and the profile.

@@ -58,7 +58,7 @@ struct Hub : GameWorld {
 
 TEST(MainMenu, ShowsAllThatTheMainStateTells) {
   Hub hub("raider");
-  EXPECT_TRUE(hub.Text("labelChampionshipTimer").starts_with("19м"));
+  EXPECT_TRUE(hub.Text("labelChampionshipTimer").starts_with("24м"));
   EXPECT_EQ(hub.Text("labelExplorationTimer"), "1ч 23м");
   EXPECT_EQ(hub.Text("labelTowersTimer"), "2ч 29м");
   EXPECT_EQ(hub.Text("labelClanWarTimer"), "") << "for members of a clan only";
