@@ -1,9 +1,9 @@
+#include "practice/competitions/Championship.h"
 #include "competitions/championship/ChampionshipRequest.h"
 #include "competitions/championship/rewards/UIChampionshipMainReward.h"
 #include "competitions/championship/rewards/UIChampionshipRewardPanel.h"
 #include "competitions/common/UIChampionshipChooseTimer.h"
 #include "gallery/Exhibit.h"
-#include "practice/competitions/Championship.h"
 #include "practice/fight/Fights.h"
 #include "shell/SaveManager.h"
 #include "shell/StateMachine.h"
@@ -76,7 +76,8 @@ const Room championship{
     Exhibit("championship-another-day", "veteran",
             {[](HeadlessGame& game) {
                JSONObject champ = JSONObject().Add("type", 1).Add("start", TimeTools::ServerTime + 200'000);
-               game.server.Answer("/api/champ", JSONObject().Add("time", TimeTools::ServerTime).Add("champ", champ).ToString());
+               game.server.Answer("/api/champ",
+                                  JSONObject().Add("time", TimeTools::ServerTime).Add("champ", champ).ToString());
              },
              kStadium}),
     Exhibit("championship-too-few-cards", "veteran",
@@ -101,7 +102,8 @@ const Room championship{
     Exhibit("championship-lobby", kFinal, {Until(GameState::FightChampionship), Wait(1), "offer2", "offer3"}),
     Exhibit("championship-pairing", kFinal, {Hurried(ChooseFour)}),
     Exhibit("championship-versus", kFinal, {Hurried(ChooseFour), Until(GameState::FightPvP), Wait(2.2)}),
-    Exhibit("championship-round-won", kFinal, {StandingAs(Contender::Champions, Contender::Choosing, 3, 3), FightTo(true)}),
+    Exhibit("championship-round-won", kFinal,
+            {StandingAs(Contender::Champions, Contender::Choosing, 3, 3), FightTo(true)}),
     Exhibit("championship-round-lost", kFinal, {FightTo(false)}),
     Exhibit("championship-final-won", kFinal, {FightTo(true)}),
     Exhibit("championship-won", kWon, {kStadium}),
@@ -110,15 +112,19 @@ const Room championship{
     Exhibit("championship-qualified", kFirstDay, {StandingAs(Contender::Qualifying, Contender::Finished, 3, 3)}),
     Exhibit("championship-reward", kWon, {kStadium, "UIChampionship/rewards", Wait(2)}),
     Exhibit("championship-prizes", "veteran", {kStadium, "UIChampionship/rewards"}),
-    Exhibit("championship-prizes-final", "veteran", {kStadium, "UIChampionship/rewards", Drag("UIChampionshipRewardPanel/scroll", {0, 300})}),
+    Exhibit("championship-prizes-final", "veteran",
+            {kStadium, "UIChampionship/rewards", Drag("UIChampionshipRewardPanel/scroll", {0, 300})}),
     Exhibit("championship-standings", kWon, {kStadium, "UIChampionship/rating"}),
-    Exhibit("championship-standings-juniors", kWon, {kStadium, "UIChampionship/rating", "UIChampionshipRating/juniors"}),
+    Exhibit("championship-standings-juniors", kWon,
+            {kStadium, "UIChampionship/rating", "UIChampionshipRating/juniors"}),
     Exhibit("championship-standings-qualifying", kFirstDay,
             {[](HeadlessGame& game) { game.Sleep(600); }, kStadium, "UIChampionship/rating"}),
-    Exhibit("championship-sample", "veteran", {AsAdministrator, kStadium, "UIChampionship/rewards", "sample", OpenTheChest}),
-    Exhibit("championship-sample-selector", "veteran",
-            {MainReward(R"({"dropCards": [{"cardId": 1}, {"cardId": 2}, {"cardId": 3}, {"cardId": 4}, {"cardId": 5}]})"),
-             OpenTheChest}),
+    Exhibit("championship-sample", "veteran",
+            {AsAdministrator, kStadium, "UIChampionship/rewards", "sample", OpenTheChest}),
+    Exhibit(
+        "championship-sample-selector", "veteran",
+        {MainReward(R"({"dropCards": [{"cardId": 1}, {"cardId": 2}, {"cardId": 3}, {"cardId": 4}, {"cardId": 5}]})"),
+         OpenTheChest}),
     Exhibit("championship-sample-amounts", "veteran",
             {MainReward(R"({"gold": 10, "silver": 200, "exp": 10000, "premiumDays": 1})", true)}),
     Exhibit("championship-sample-back", "veteran", {MainReward("{}", true), OpenTheChest}),

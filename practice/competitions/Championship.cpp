@@ -32,7 +32,9 @@ std::vector<int> FreshCards(const Player& player, const Contender& own) {
   return fresh;
 }
 
-bool HasTooFewCards(const Player& player) { return std::ssize(player.cards) < ChampionshipRule(*player.game, "leastCards"); }
+bool HasTooFewCards(const Player& player) {
+  return std::ssize(player.cards) < ChampionshipRule(*player.game, "leastCards");
+}
 
 // A day's battle -----------------------------------------------------------------------------------------------------
 
@@ -89,8 +91,8 @@ bool CatchUpContender(Player& player) {
   Contender& own = player.State<Contender>();
   if (own.status == Contender::SignedUp && now >= own.battle.start) BeginRound(player, own, own.battle.start);
   if (own.status == Contender::Choosing && now >= own.until) ChooseTheRest(player, own);
-  bool isAbsent =
-      own.status == Contender::Waiting && now - std::max(own.lastSeen, own.until) > ChampionshipRule(game, "absentSeconds");
+  bool isAbsent = own.status == Contender::Waiting &&
+                  now - std::max(own.lastSeen, own.until) > ChampionshipRule(game, "absentSeconds");
   if (isAbsent) EndRound(player, own, false);
   return isAbsent;
 }
@@ -128,12 +130,14 @@ JSONObject GrantForRound(Player& player, bool won) {
 }
 
 void BeginRoundFight(Player& player, Fighter other) {
-  BeginFight(*player.game, FighterOfRound(player), std::move(other), {.mode = kChampionship, .type = Terms::Championship});
+  BeginFight(*player.game, FighterOfRound(player), std::move(other),
+             {.mode = kChampionship, .type = Terms::Championship});
   player.State<Contender>().status = Contender::Fighting;
 }
 
 void WinByWalkover(Player& player, Contender& own) {
-  own.walkover = JSONObject().Add("uniqueId", std::to_string(player.game->chance())).Add("reward", GrantForRound(player, true));
+  own.walkover =
+      JSONObject().Add("uniqueId", std::to_string(player.game->chance())).Add("reward", GrantForRound(player, true));
   EndRound(player, own, true);
 }
 
@@ -208,8 +212,11 @@ JSONObject TimesOfChampionship(const Player& player) {
   int phase = battle.PhaseAt(now);
   if (own.status == Contender::Finished || (own.status == Contender::Outside && phase == 2)) {
     // The next battle that the player may join; else the end of the last one, or the next championship.
-    const Battle* next = own.status == Contender::Finished ? timetable.Coming(now, own.Day() + 1) : timetable.Coming(battle.end);
-    start = next ? next->start : own.status == Contender::Finished ? timetable.battles.back().end : FirstStartAfter(game, kChampionship, battle.end);
+    const Battle* next =
+        own.status == Contender::Finished ? timetable.Coming(now, own.Day() + 1) : timetable.Coming(battle.end);
+    start = next                                ? next->start
+            : own.status == Contender::Finished ? timetable.battles.back().end
+                                                : FirstStartAfter(game, kChampionship, battle.end);
     if (now >= battle.end) phase = 0;
   }
   bool hasRunOut = own.status == Contender::Finished && own.wins == own.fights && own.wins < WinsOfDay(game, own.type);
@@ -226,7 +233,8 @@ void TellChampionshipInMenu(Call& call) {
   JSONObject champ = TimesOfChampionship(call.player);
   if (HasTooFewCards(call.player)) champ.Add("phase", 0);  // no banner invites those who would be refused
   if (HasChampionshipReward(call.player)) champ.Add("champReward", JSONObject());
-  bool isToCome = champ.GetInt("status") != Contender::Finished && call.game.SecondsUntil(champ.GetLong("start")) < kDay;
+  bool isToCome =
+      champ.GetInt("status") != Contender::Finished && call.game.SecondsUntil(champ.GetLong("start")) < kDay;
   call.answer.Add("champ", champ).Add("champToday", isToCome && !champ.ContainsKey("champReward"));
 }
 
@@ -269,7 +277,8 @@ void SignUpForChampionship(Call& call) {
 }
 
 void WithdrawFromChampionship(Call& call) {
-  if (Contender& own = call.player.State<Contender>(); own.status == Contender::SignedUp) own.status = Contender::Outside;
+  if (Contender& own = call.player.State<Contender>(); own.status == Contender::SignedUp)
+    own.status = Contender::Outside;
   ShowChampionship(call);
 }
 
@@ -281,7 +290,8 @@ void ChooseChampionshipCard(Call& call) {
     return TellFight(call);
   }
   Contender& own = call.player.State<Contender>();
-  if (own.status == Contender::Choosing && std::ranges::count(own.offered, cardId)) PutIntoDeck(call.player, own, cardId);
+  if (own.status == Contender::Choosing && std::ranges::count(own.offered, cardId))
+    PutIntoDeck(call.player, own, cardId);
   ShowChampionship(call);
 }
 
@@ -335,8 +345,8 @@ void SetUpContender(Player& player, const JSONObject& keys) {
   else if (own.status == Contender::Finished) EndDay(player, own);
 }
 
-const Mode championshipFights{kChampionship,
-                              {.reward = RewardRound, .toAnswer = [](Call& call, Referee&) { TellChampionship(call); }}};
+const Mode championshipFights{
+    kChampionship, {.reward = RewardRound, .toAnswer = [](Call& call, Referee&) { TellChampionship(call); }}};
 const Area championship{
     FightOperations("/api/champ",
                     {
@@ -360,7 +370,9 @@ const Area championship{
 
 JSONObject RulesOfDay(Game& game, int type) {
   return game.Data(kChampionship)
-      .GetObject(type == Contender::Qualifying ? "qualifying" : type == Contender::Champions ? "champions" : "juniors");
+      .GetObject(type == Contender::Qualifying  ? "qualifying"
+                 : type == Contender::Champions ? "champions"
+                                                : "juniors");
 }
 
 int WinsOfDay(Game& game, int type) { return RulesOfDay(game, type).GetInt("wins"); }
@@ -372,7 +384,9 @@ void TellChampionship(Call& call) {
   champ.Add("countAll", WinsOfDay(call.game, own.type)).Add("countWin", own.wins).Add("countFight", own.fights);
   JSONArray fresh;
   for (int cardId : FreshCards(player, own)) fresh.Add(JSONObject().Add("cardId", cardId));
-  champ.Add("cardsLeft", fresh.Length()).Add("cardsLeftList", fresh).Add("hasChampReward", HasChampionshipReward(player));
+  champ.Add("cardsLeft", fresh.Length())
+      .Add("cardsLeftList", fresh)
+      .Add("hasChampReward", HasChampionshipReward(player));
   if (own.IsInBattle()) {
     champ.Add("chooseCards", CardsOfRound(player, own.offered)).Add("myCards", CardsOfRound(player, own.deck));
     champ.Add("timeToChoose", call.game.SecondsUntil(own.until));

@@ -43,7 +43,10 @@ JSONArray PrizeTable(Game& game) {
   JSONArray table;
   for (int type : {Contender::Qualifying, Contender::Champions, Contender::Juniors})
     for (int stage = 0; stage <= WinsOfDay(game, type); ++stage)
-      table.Add(PrizeOfStage(game, {type, stage}).Add("type", type).Add("count", stage).Add("part", stage == WinsOfDay(game, type)));
+      table.Add(PrizeOfStage(game, {type, stage})
+                    .Add("type", type)
+                    .Add("count", stage)
+                    .Add("part", stage == WinsOfDay(game, type)));
   return table;
 }
 

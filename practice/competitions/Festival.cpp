@@ -47,7 +47,8 @@ struct FestivalRank {
 
 FestivalRank RankOf(const Player& player, const Partisan& own) {
   FestivalRank rank{.current = own.points + own.massPoints};
-  for (const JSONObject& title : ReadList<JSONObject>(player.game->Data("festival", player.language).GetArray("titles"))) {
+  for (const JSONObject& title :
+       ReadList<JSONObject>(player.game->Data("festival", player.language).GetArray("titles"))) {
     rank.title = title.GetString("name");
     rank.next = title.GetInt("toNext");
     if (rank.next == 0 || rank.current < rank.next) break;
@@ -82,7 +83,10 @@ void TellFestival(Call& call) {
     int id = side.GetInt("id"), result = 0;  // a point for each count in which it leads
     std::array<int, 3> own = TallyOf(call.game, times, id), other = TallyOf(call.game, times, 3 - id);
     for (std::size_t i = 0; i < own.size(); ++i) result += own[i] > other[i];
-    sides.Add(side.Add("sideCount", own[0]).Add("sidePvpPoint", own[1]).Add("sideMassPvpPoint", own[2]).Add("resultPoint", result));
+    sides.Add(side.Add("sideCount", own[0])
+                  .Add("sidePvpPoint", own[1])
+                  .Add("sideMassPvpPoint", own[2])
+                  .Add("resultPoint", result));
   }
   Partisan own = PartisanOf(call.player);
   FestivalRank rank = RankOf(call.player, own);
@@ -107,7 +111,8 @@ void CountForFestival(Player& player, const Deed& deed) {
   if (OccasionOf(*player.game, "festival").phase != "open") return;
   bool isMass = deed.subject == Terms::Championship || deed.subject == Terms::ClanWar;
   Partisan& own = player.State<Partisan>();
-  (isMass ? own.massPoints : own.points) += player.game->Data("festival").GetInt(isMass ? "massPointsOfAWin" : "pointsOfAWin");
+  (isMass ? own.massPoints : own.points) +=
+      player.game->Data("festival").GetInt(isMass ? "massPointsOfAWin" : "pointsOfAWin");
 }
 
 void SetUpPartisan(Player& player, const JSONObject& keys) {

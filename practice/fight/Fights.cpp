@@ -1,7 +1,7 @@
 // Everything that a client asks while it fights, whatever the mode.
 
-#include "practice/competitions/Festival.h"
 #include "practice/fight/Fights.h"
+#include "practice/competitions/Festival.h"
 
 #include <algorithm>
 #include <set>

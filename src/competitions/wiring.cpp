@@ -4,6 +4,8 @@
 #include "competitions/championship/wiring.h"
 #include "competitions/common/wiring.h"
 
-void WireCompetitions() { WireSchedules();
+void WireCompetitions() {
+  WireSchedules();
   WireChampionship();
-  WireCardFestival(); }
+  WireCardFestival();
+}

@@ -151,11 +151,16 @@ TEST(Championship, TheScreenFollowsDayStatusAndPhase) {
     const char* text;
   };
   const Case cases[] = {
-      {1, 1, 1, 0, 100, 1, error_less20, "20 карт"}, {3, 1, 2, 0, 2, 0, start, ""},
-      {1, 0, 0, 0, 90'000, 0, day_n, "Чемпионат начнётся"}, {1, 0, 2, 0, 90'000, 0, day_1, "Ближайшая"},
-      {1, 5, 2, 3, 100, 0, day_1_win, "прошли отбор"}, {1, 5, 2, 1, 100, 0, day_2j, "Ближайшая"},
-      {2, 0, 1, 0, 100, 0, day_2_no_sign, ""}, {2, 5, 0, 1, 100, 0, day_2_loose, "ПОЛУФИНАЛА"},
-      {3, 1, 1, 0, 100, 0, day_2j_signed, ""}, {3, 1, 0, 0, 100, 0, none, ""},
+      {1, 1, 1, 0, 100, 1, error_less20, "20 карт"},
+      {3, 1, 2, 0, 2, 0, start, ""},
+      {1, 0, 0, 0, 90'000, 0, day_n, "Чемпионат начнётся"},
+      {1, 0, 2, 0, 90'000, 0, day_1, "Ближайшая"},
+      {1, 5, 2, 3, 100, 0, day_1_win, "прошли отбор"},
+      {1, 5, 2, 1, 100, 0, day_2j, "Ближайшая"},
+      {2, 0, 1, 0, 100, 0, day_2_no_sign, ""},
+      {2, 5, 0, 1, 100, 0, day_2_loose, "ПОЛУФИНАЛА"},
+      {3, 1, 1, 0, 100, 0, day_2j_signed, ""},
+      {3, 1, 0, 0, 100, 0, none, ""},
   };
   Ref<UIChampionship> screen = PanelOf<UIChampionship>();
   for (const Case& one : cases) {
@@ -232,7 +237,8 @@ TEST(PracticeChampionship, ARewardIsPaidOnceAndItsPicksStayOpen) {
   EXPECT_EQ(again.GetArray("chooseGems").Length(), 3);
   hero.Ask("/api/champ/reward", {{"gemId", "3"}});
   hero.Ask("/api/champ/reward", {{"gemId", "3"}});
-  hero.Ask("/api/main/rewardCardUp", {{"upId", again.GetObject("cardsUp").Get("id").ToString()}, {"cardId", "50"}, {"upgradeType", "1"}});
+  hero.Ask("/api/main/rewardCardUp",
+           {{"upId", again.GetObject("cardsUp").Get("id").ToString()}, {"cardId", "50"}, {"upgradeType", "1"}});
   EXPECT_EQ(hero.Self().gold, gold + 500);
   EXPECT_EQ(hero.Self().GemsOf(3, 0), gems + 10);
   EXPECT_FALSE(hero.Ask("/api/champ").GetObject("champ").GetBoolean("hasChampReward"));

@@ -1,6 +1,6 @@
 #include "competitions/card_festival/CardFestScreens.h"
-#include "practice/Game.h"
 #include "practice/Deed.h"
+#include "practice/Game.h"
 #include "practice/fight/Terms.h"
 #include "tests/GameWorld.h"
 

@@ -31,10 +31,14 @@ TEST(FightKinds, EachHasItsOwnTableAddressAndReward) {
     FightKind::RewardSource source;
   };
   const Case cases[] = {
-      {0, false, "1", "/api/pvp", false, Arena},       {0, true, "0", "/api/pvp", false, Exploration},
-      {1, false, "2", "/api/pvp", false, Tournament},  {2, false, "1", "/api/pvp", false, Duel},
-      {6, true, "5", "/api/pvp", true, Exploration},   {7, false, "6", "/api/pvp", true, Arena},
-      {8, false, "1", "/api/pvp", true, GoblinsFight}, {3, false, "3", "/api/champ", false, Arena},
+      {0, false, "1", "/api/pvp", false, Arena},
+      {0, true, "0", "/api/pvp", false, Exploration},
+      {1, false, "2", "/api/pvp", false, Tournament},
+      {2, false, "1", "/api/pvp", false, Duel},
+      {6, true, "5", "/api/pvp", true, Exploration},
+      {7, false, "6", "/api/pvp", true, Arena},
+      {8, false, "1", "/api/pvp", true, GoblinsFight},
+      {3, false, "3", "/api/champ", false, static_cast<FightKind::RewardSource>(22)},
       {4, false, "4", "/api/clanWar", true, Arena},
   };
   ArenaWorld world;

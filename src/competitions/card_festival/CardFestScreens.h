@@ -82,7 +82,8 @@ public:
   Ref<VUILabel> header_fest_points;
   Ref<Label> header_fest_title, total_result, winners;
   Ref<Label> side1_count, side2_count, side1_pvp_points, side2_pvp_points, side1_massPvp_points, side2_massPvp_points;
-  Ref<Object> side1_count_mark, side2_count_mark, side1_pvp_mark, side2_pvp_mark, side1_massPvp_mark, side2_massPvp_mark;
+  Ref<Object> side1_count_mark, side2_count_mark, side1_pvp_mark, side2_pvp_mark, side1_massPvp_mark,
+      side2_massPvp_mark;
   FIELDS(UICardFestResults, header_fest_points, header_fest_title, total_result, winners, side1_count, side2_count,
          side1_pvp_points, side2_pvp_points, side1_massPvp_points, side2_massPvp_points, side1_count_mark,
          side2_count_mark, side1_pvp_mark, side2_pvp_mark, side1_massPvp_mark, side2_massPvp_mark, OnRating)

@@ -17,7 +17,8 @@ void ChampionshipCardGrid::Clear() {
 
 void ChampionshipCardGrid::Place(Object& card) {
   int index = static_cast<int>(card_instances.size());
-  card.position = {static_cast<float>(width * (index % kGridColumns)), static_cast<float>(-height * (index / kGridColumns))};
+  card.position = {static_cast<float>(width * (index % kGridColumns)),
+                   static_cast<float>(-height * (index / kGridColumns))};
   card_instances.emplace_back(card);
 }
 
@@ -52,7 +53,8 @@ void UICardSelector::Set(const RewardCards& data) {
   for (const CardPtr& candidate : data) {
     DataPool::Card owned = DataPool::MyCards.GetCard(candidate->id);
     if (!owned) continue;
-    auto& card = list_root->AddInactiveChild(Format("card{0}", card_instances.size() + 1)).Add<UIChampionshipChestReward_Card>();
+    auto& card =
+        list_root->AddInactiveChild(Format("card{0}", card_instances.size() + 1)).Add<UIChampionshipChestReward_Card>();
     InitCard(owned, candidate, card);
     Place(card.object());
     card.SetActive(true);

@@ -15,7 +15,7 @@ class ChampionshipCardGrid : public Component {
 public:
   Ref<ScrollView> scroll;
   Ref<Object> list_root;
-  Ref<Widget> scroller;  // takes the drags
+  Ref<Widget> scroller;           // takes the drags
   int width = 170, height = 224;  // of a cell
   FIELDS(ChampionshipCardGrid, scroll, list_root, scroller, width, height)
 

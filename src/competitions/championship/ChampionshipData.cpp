@@ -32,5 +32,6 @@ ChampionshipData::ChampionshipData(const JSONObject& champ)
       ChampionshipProgress(champ),
       rating_list(ReadList<TournamentRatingPlayer>(champ.GetArray("winners"))),
       hasReward(champ.GetBoolean("hasChampReward")) {
-  for (const JSONValue& card : champ.GetArray("cardsLeftList")) cardsLeftList.push_back(JSONObject(card).GetInt("cardId"));
+  for (const JSONValue& card : champ.GetArray("cardsLeftList"))
+    cardsLeftList.push_back(JSONObject(card).GetInt("cardId"));
 }

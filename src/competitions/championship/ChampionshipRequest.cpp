@@ -29,7 +29,9 @@ void ChampionshipRequest::SendCardChoose(int id) {
 /// The answer itself calls this again, so it keeps a pause.
 Routine ChampionshipRequest::CheckInChamp() {
   constexpr double kPause = 2;
-  auto isOutside = [] { return StateMachine::State() == GameState::MainMenu || StateMachine::State() == GameState::Login; };
+  auto isOutside = [] {
+    return StateMachine::State() == GameState::MainMenu || StateMachine::State() == GameState::Login;
+  };
   if (waitsToCheckIn || !isOutside()) co_return;
   Raised waiting{waitsToCheckIn};
   while (Clock::Real() < nextCheckIn) co_await NextFrame();

@@ -22,7 +22,8 @@ void UIChampionshipPlayerCounter::Set(int count_alive, int count_dead, int count
   std::tie(field.countAlive, field.countDead, field.countWinner) = std::tie(count_alive, count_dead, count_win);
   counter->SetText(field.CountersText("56442f", "637c00"));
   Object& block = *object().Parent();
-  block.position = {0, (ScreenTool::ScreenSaveAreaHeight() - block.widget()->Size().y - 76) / 2 - (with_header ? 60 : 0)};
+  block.position = {0,
+                    (ScreenTool::ScreenSaveAreaHeight() - block.widget()->Size().y - 76) / 2 - (with_header ? 60 : 0)};
 }
 
 void UIChampionship::Set(PanelData data) {
@@ -166,7 +167,8 @@ void UIChampionship::OnRating() {
 void UIChampionship::OnReward() {
   PlayClick();
   timer_5_sec = kRefreshSeconds;
-  if (panel_data && panel_data->hasReward) Queue("championship_reward", &ChampionshipRewardPanelRequest::SendGetReward, 0);
+  if (panel_data && panel_data->hasReward)
+    Queue("championship_reward", &ChampionshipRewardPanelRequest::SendGetReward, 0);
   else Queue("championship_reward", &ChampionshipRewardPanelRequest::Send);
 }
 

@@ -14,9 +14,9 @@ struct ChampionshipPrize {
     explicit DropCard(const JSONObject& json);
   };
 
-  JSONObject json;  // for the reward screen
-  int type = 0;     // of the day
-  int count = 0;    // stages before the final
+  JSONObject json;    // for the reward screen
+  int type = 0;       // of the day
+  int count = 0;      // stages before the final
   bool part = false;  // for taking part
   int gold = 0, silver = 0, exp = 0, premiumDays = 0;
   int cardLevel = 0, cardCount = 0;  // a card rises; among how many it is picked, 0 for all

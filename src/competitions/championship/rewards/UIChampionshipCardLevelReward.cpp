@@ -37,7 +37,9 @@ void UIChampionshipChestReward_Card::Set(CardPtr data) {
   exp_label->SetText(Format(Loc::Get("0 опыта"), Format("+{0}", my_data->exp_after)));
   if (!my_card) my_card = SmallCard::Make(card_scale_tween->object());
   my_card->ChangeDepth(kDepth);
-  my_card->Set(std::make_shared<DataPool::CardDataShort>(my_data->id, my_data->exp_before, my_data->level, my_data->isGold), false);
+  my_card->Set(
+      std::make_shared<DataPool::CardDataShort>(my_data->id, my_data->exp_before, my_data->level, my_data->isGold),
+      false);
   my_card->on_pick = [this](int) { OnCard(); };
   card_back->SetArt(ArtCollection::GetCardBackHD(Player::activeCardBackId));
   SetStartState();
@@ -109,7 +111,8 @@ void UIChampionshipCardLevelReward::SetCards(RewardCards list) {
   if (candidates.size() > kMostThatFly) return card_selector->Set(candidates);
   for (std::size_t i = 0; i < candidates.size(); ++i) {
     if (i == cards_list.size())
-      cards_list.emplace_back(cards_holder->AddInactiveChild(Format("card{0}", i + 1)).Add<UIChampionshipChestReward_Card>());
+      cards_list.emplace_back(
+          cards_holder->AddInactiveChild(Format("card{0}", i + 1)).Add<UIChampionshipChestReward_Card>());
     cards_list[i]->object().position = {kStep * static_cast<float>(i) - kStep, 0};
     cards_list[i]->Set(candidates[i]);
   }

@@ -50,9 +50,7 @@ void UIChampionshipMainReward::OnFrame() {
 void UIChampionshipMainReward::NextStage() {
   using enum AnimationStage;
   switch (stage_current) {
-    case start:
-      stage_current = card;
-      return panel_data.drop_cards.empty() ? NextStage() : card_level_reward->Show();
+    case start: stage_current = card; return panel_data.drop_cards.empty() ? NextStage() : card_level_reward->Show();
     case card: stage_current = claim; return SendClaim();
     case claimed: stage_current = resources; return resource_reward->Show();
     case cardBack: return ShowClaimed();
@@ -107,7 +105,8 @@ void UIChampionshipResourceReward::ShowResources(int gold, int silver, int exp, 
                                                                {silver, &Self::ShowSilverReward},
                                                                {gold, &Self::ShowGoldReward}};
   std::erase_if(tokens, [](const auto& token) { return token.first < 1; });
-  for (std::size_t i = 0; i < tokens.size(); ++i) (this->*tokens[i].second)(tokens[i].first, xpositions[tokens.size() - 1][i]);
+  for (std::size_t i = 0; i < tokens.size(); ++i)
+    (this->*tokens[i].second)(tokens[i].first, xpositions[tokens.size() - 1][i]);
   res_background->PlayForward();
 }
 
@@ -143,7 +142,9 @@ void UIChampionshipResourceReward::MoveResourcesToHeader(int gold, int silver, i
 }
 
 Routine UIChampionshipResourceReward::CompleteWhenLanded() {
-  auto flies = [](const Ref<UIResourcesReward>& token) { return token->flying_resource && token->flying_resource->is_flying; };
+  auto flies = [](const Ref<UIResourcesReward>& token) {
+    return token->flying_resource && token->flying_resource->is_flying;
+  };
   const std::vector<Ref<UIResourcesReward>> tokens{gold_reward, silver_reward, exp_reward, energy_reward};
   co_await Seconds{1};
   while (std::ranges::any_of(tokens, flies)) co_await Seconds{0.5};

@@ -72,8 +72,8 @@ private:
   std::function<void()> OnComplete;
 };
 
-/// Plays the championship's main reward in stages: a card's level, the claim, a card back, the amounts. Only the staff's
-/// button of the reward table opens it; players get theirs on the common reward screen.
+/// Plays the championship's main reward in stages: a card's level, the claim, a card back, the amounts. Only the
+/// staff's button of the reward table opens it; players get theirs on the common reward screen.
 class UIChampionshipMainReward : public Component, public UIRootNode {
 public:
   using PanelData = ChampionshipMainRewardData;

@@ -85,7 +85,8 @@ void UIChampionshipRating::ShowRows(const std::vector<RatingData>& players) {
   };
   list_title_filler->SetActive(false);
   for (const Ref<Object>& header : list_title_) header->SetActive(false);
-  if (!players.empty() && panel_data.lastType != ChampionshipData::kQualifying) place(*list_title_filler, kFillerHeight);
+  if (!players.empty() && panel_data.lastType != ChampionshipData::kQualifying)
+    place(*list_title_filler, kFillerHeight);
 
   if (items_root->ChildCount() == 0) items = {*items_root, "UIChampionshipRating", "row"};
   int headers = 0;

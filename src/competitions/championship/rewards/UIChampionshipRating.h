@@ -48,8 +48,8 @@ public:
   Ref<Label> playersCounter, title, title_2, champ_type, winner_type, tab_label_1, tab_label_2;
   float start_PosY = 255, Y_delta = 80;
   FIELDS(UIChampionshipRating, scroll, items_root, list_title_filler, frame_1, frame_2, tab_selector, list_title_,
-         playersCounter, title, title_2, champ_type, winner_type, tab_label_1, tab_label_2, start_PosY, Y_delta, SetTab0,
-         SetTab1, OnClose)
+         playersCounter, title, title_2, champ_type, winner_type, tab_label_1, tab_label_2, start_PosY, Y_delta,
+         SetTab0, SetTab1, OnClose)
 
   PanelData panel_data;
   Rows<ChampionshipRatingContainer> items;

@@ -99,7 +99,8 @@ void UIChampionshipRewardPanel::Set() {
 void UIChampionshipRewardPanel::UpdateList() {
   if (!std::exchange(is_init, true))
     for (std::size_t i = 0; i < lists.size(); ++i) lists[i] = {*list_root.at(i), "UIChampionshipRewardPanel", "row"};
-  second_day->position.y = list_root[0]->position.y - static_cast<float>(UpdateSingleList(ChampionshipData::kQualifying));
+  second_day->position.y =
+      list_root[0]->position.y - static_cast<float>(UpdateSingleList(ChampionshipData::kQualifying));
   UpdateSingleList(ChampionshipData::kChampions);
   UpdateSingleList(ChampionshipData::kJuniors);
 }
@@ -164,7 +165,8 @@ ChampionshipMainRewardData UIChampionshipRewardPanel::CookMainRewardData(const R
                                   .rewardCardBack = prize.rewardCardBack};
   for (const DropCard& drop : prize.dropCards) {
     RewardCard& card = *data.drop_cards.emplace_back(std::make_shared<RewardCard>());
-    std::tie(card.id, card.exp_before, card.exp_after, card.level) = std::tie(drop.cardId, drop.exp, drop.nexExp, drop.level);
+    std::tie(card.id, card.exp_before, card.exp_after, card.level) =
+        std::tie(drop.cardId, drop.exp, drop.nexExp, drop.level);
   }
   return data;
 }
