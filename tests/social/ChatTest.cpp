@@ -6,7 +6,7 @@
 #include "platform/Device.h"
 #include "practice/arena/Duels.h"
 #include "practice/clan/Clan.h"
-#include "practice/fight/Referee.h"
+#include "practice/fight/Fights.h"
 #include "practice/social/Chat.h"
 #include "practice/staff/Sanctions.h"
 #include "shell/StateMachine.h"
@@ -159,6 +159,31 @@ TEST(Chat, AChallengeIsTakenWatchedAndEndsAsWon) {
   world.Tap("infoButton").RunUntilState(GameState::DuelInfo);
   world.Settle().Back().RunUntilState(GameState::Chat);
   world.Settle().Tap("watch").RunUntilState(GameState::FightPvP);
+}
+
+TEST(Chat, ADuelLeadsBackToItsChatAndIsReplayedWithItsEmotes) {
+  ChatWorld world("clan-recruit");
+  OtherPlayer mate = world.NewPlayer();
+  practice::Admit(*practice::ClanOf(world.Me()), *world.Practice().PlayerById(mate.id));
+  mate.Ask("/api/fight/addChatFight", {{"clanId", std::to_string(Player::clanUser.clan_id)}, {"startType", "1"}});
+  auto tapUntilChat = [&] {
+    for (int taps = 0; taps < 60 && StateMachine::State() != GameState::Chat; ++taps)
+      world.PressAt(Window::PixelSize() * 0.5f).Release().Frames(10, 0.1);
+    ASSERT_EQ(StateMachine::State(), GameState::Chat);
+    world.Settle().Run(1);
+    EXPECT_EQ(world.Text("usualHeader/title"), "Чат клана");
+  };
+  world.OpenChat(true).Tap("UIChatV2/accept").RunUntilState(GameState::FightPvP);
+  practice::Referee& fight = *practice::FightOf(world.Me());
+  mate.Ask("/api/pvp/sendEmotion", {{"emoteId", "9"}});
+  fight.MoveFor(fight.First(), fight.Engine(fight.First()).getGameRound()->getCountStep(), true);
+  fight.GiveUp(fight.First());
+  tapUntilChat();
+  EXPECT_TRUE(world.IsShown("winnerDecors2"));
+
+  world.Tap("watch").RunUntilState(GameState::FightPvP);
+  world.RunUntil([&] { return world.IsShown("UIFight/my_smile") || world.IsShown("UIFight/enemy_smile"); }, 20);
+  tapUntilChat();
 }
 
 TEST(Chat, AnOwnChallengeKeepsThePlayerUntilItIsWithdrawnOrTaken) {
