@@ -203,6 +203,22 @@ TEST(Chat, AnOwnChallengeKeepsThePlayerUntilItIsWithdrawnOrTaken) {
   world.RunUntilState(GameState::FightPvP);
 }
 
+TEST(Chat, TheComputersPlayersChallengeAndFightEachOther) {
+  GameWorld world("veteran", {.start = false});
+  OtherPlayer reader = world.Other("hero");
+  auto newestDuel = [&] {
+    JSONArray page = reader.Ask("/api/chat", {{"limit", "1"}, {"duels", "True"}}).GetArray("chat");
+    return JSONObject(page.First()).GetObject("fight").GetInt("status");
+  };
+  EXPECT_EQ(newestDuel(), 0);
+  for (int status : {1, 2}) {
+    world.Practice().Shift(60);
+    EXPECT_EQ(newestDuel(), status);
+  }
+  for (int reads = 0; reads < 140 && newestDuel() == 2; ++reads) world.Frames(1, 4);
+  EXPECT_EQ(newestDuel(), 3);
+}
+
 TEST(Chat, TheClansIsForMembersAndIsLostOnAKick) {
   ChatWorld world("clan-recruit");
   std::string clan = std::to_string(Player::clanUser.clan_id);

@@ -3,6 +3,7 @@
 #include "app/popups/UIRateGame.h"
 #include "data/Player.h"
 #include "practice/Game.h"
+#include "practice/company/Company.h"
 #include "profile/ProfileRequest.h"
 #include "shell/StateMachine.h"
 #include "social/mail/MailRequest.h"
@@ -75,6 +76,19 @@ TEST(Mail, ALongConversationIsReadToItsFirstLetterWhileItGrows) {
     ASSERT_EQ(list.listOfElements[i]->response.GetString("text"), "letter " + std::to_string(i + 1));
   world.Tap("downScrollBtn").Settle();
   EXPECT_EQ(list.GetMaxElementId(), written);
+}
+
+TEST(Mail, AnEmptyConversationFillsAndTheComputerAnswers) {
+  MailWorld world;
+  MailRequest::OpenTalk(world.rival.id);
+  world.Settle();
+  world.RivalWrites("First!");
+  world.RunUntil([&] { return world.List().listOfObjects.size() == 1; }, 6);
+
+  MailRequest::OpenTalk(practice::CompanyOf(world.Practice()).front());
+  world.Settle().Type("inputChat", "Hello").Tap("btnChat").Settle();
+  world.Practice().Shift(20);
+  world.RunUntil([&] { return world.List().listOfObjects.size() == 2; }, 6);
 }
 
 TEST(Mail, EachSideDeletesForItselfAndSupportRestores) {
