@@ -47,6 +47,7 @@ void OfferNextCards(Player& player, Contender& own) {
 
 void EndDay(Player& player, Contender& own) {
   own.status = Contender::Finished;
+  own.until = player.game->Time();
   own.deck.clear();
   if (own.type == Contender::Qualifying) own.hasQualified = own.wins == WinsOfDay(*player.game, own.type);
   RecordDay(player, own);
@@ -103,7 +104,9 @@ void FollowTimetable(Player& player) {
   const Contender& seen = std::as_const(player).State<Contender>();
   bool isSecondDay = timetable.Coming(player.game->Time())->day == 2;
   if (seen.status != Contender::Outside && seen.status != Contender::Finished) CatchUpContender(player);
-  if (seen.IsInBattle()) return;
+  constexpr int kToSeeTheResult = 60;  // seconds
+  bool hasJustEnded = seen.status == Contender::Finished && player.game->Time() < seen.until + kToSeeTheResult;
+  if (seen.IsInBattle() || (hasJustEnded && seen.lastSeen != 0)) return;
   bool isNew = seen.number != timetable.number, hasQualified = !isNew && seen.hasQualified;
   if (!isNew && (!isSecondDay || seen.Day() == 2)) return;
   auto type = !isSecondDay ? Contender::Qualifying : hasQualified ? Contender::Champions : Contender::Juniors;

@@ -21,7 +21,7 @@ struct Contender {
   int wins = 0, fights = 0;
   std::set<int> used;  // cards that have fought today
   std::vector<int> deck, offered;
-  std::int64_t until = 0;  // the end of the choice, and the beginning of the wait
+  std::int64_t until = 0;  // the end of the choice, at which the wait begins; then that of the day
   std::int64_t lastSeen = 0;
   JSONObject walkover = JSONObject::None();  // a win without a fight, until the player has been told
   KEPT(number, type, status, hasQualified, battle, wins, fights, used, deck, offered, until, lastSeen, walkover)

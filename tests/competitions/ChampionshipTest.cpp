@@ -228,6 +228,23 @@ TEST(PracticeChampionship, TheFirstDayDecidesTheSecond) {
   EXPECT_EQ(rival.Ask("/api/champ").GetObject("champ").GetInt("type"), Contender::Juniors);
 }
 
+TEST(PracticeChampionship, InAFightTheChosenCardTakesAFallenOnesPlace) {
+  practice::Server server({.situation = "championship-final", .clock = StandingClock});
+  Visitor hero(server);
+  practice::Fighter own = AsFighter(hero.Self());
+  own.resurrections = 1;
+  practice::Referee& fight = BeginFight(server.World(), own, AsFighter(server.World(), 1, "Orla", {{1}, {2}, {3}, {4}}),
+                                        {.type = practice::Terms::Championship, .firstStarts = true});
+  fight.Engine(fight.First()).getMyCard(1)->setDead(true);
+  server.World().KeepChanges();
+  JSONObject offer(hero.Ask("/api/champ/setCard", {{"position", "1"}}).GetObject("pvp").GetArray("appealCards").First());
+  practice::Fields choice{{"cardId", std::to_string(offer.GetInt("cardId"))}, {"round", "1"}, {"countStep", "0"}};
+  JSONObject move(hero.Ask("/api/champ/chooseCard", choice).GetObject("pvp").GetArray("lastMove").First());
+  EXPECT_NE(offer.GetInt("cardId"), 0);
+  EXPECT_EQ(move.GetObject("card").GetInt("cardId"), offer.GetInt("cardId"));
+  EXPECT_THAT(hero.Self().State<Contender>().deck, testing::IsEmpty());
+}
+
 TEST(PracticeChampionship, ARewardIsPaidOnceAndItsPicksStayOpen) {
   practice::Server server({.situation = "championship-won", .clock = StandingClock});
   Visitor hero(server);
