@@ -237,7 +237,8 @@ TEST(PracticeChampionship, InAFightTheChosenCardTakesAFallenOnesPlace) {
                                         {.type = practice::Terms::Championship, .firstStarts = true});
   fight.Engine(fight.First()).getMyCard(1)->setDead(true);
   server.World().KeepChanges();
-  JSONObject offer(hero.Ask("/api/champ/setCard", {{"position", "1"}}).GetObject("pvp").GetArray("appealCards").First());
+  JSONObject offer(
+      hero.Ask("/api/champ/setCard", {{"position", "1"}}).GetObject("pvp").GetArray("appealCards").First());
   practice::Fields choice{{"cardId", std::to_string(offer.GetInt("cardId"))}, {"round", "1"}, {"countStep", "0"}};
   JSONObject move(hero.Ask("/api/champ/chooseCard", choice).GetObject("pvp").GetArray("lastMove").First());
   EXPECT_NE(offer.GetInt("cardId"), 0);

@@ -97,6 +97,7 @@ TEST_P(EverySource, EndsWhereItBeganWithWhatTheServerHas) {
   if (pick != picks.end()) world.server.Answer(pick->second.first, "{}");
   GameState before = GameState::Collection;
   if (sample.source == RewardSource::Arena) before = GameState::FightPvPWait_v02;
+  if (sample.source == RewardSource::ChampionshipFight) before = GameState::ChampionshipEnter;
   if (RewardSourceRules::Of(sample.source).Has(RewardSourceRules::kToTournament)) before = GameState::FightTournament;
   world.GoTo(before);
   sample.Give(world);

@@ -40,6 +40,7 @@ void HideFightResult(UIReward_v03& screen) {
   screen.Add<RA_SefeBackground_Hide>();
   if (Ref<UIChampionshipReward> championship = BuiltPanelOf<UIChampionshipReward>()) {
     championship->cups_root->SetActive(false);
+    championship->champion_mark->SetActive(false);
     championship->description_label->SetActive(false);
   }
 }
