@@ -107,6 +107,10 @@ const Clan* ClanOf(const Player& player) {
   return found == all.end() ? nullptr : &found->second;
 }
 
+Clan::Sign SignFor(const Player& member, const Clan& clan) {
+  return member.State<Membership>().isSlacker ? Clan::Sign() : clan.sign;
+}
+
 bool IsOnProbation(const Player& player) {
   const Membership& own = player.State<Membership>();
   return own.clanId != 0 && own.rank == ClanRank::Recruit &&
@@ -200,7 +204,7 @@ void AddExperience(Game& game, Clan& clan, int exp) {
 int WithClanBonus(const Player& player, Building building, int amount) {
   const Clan* clan = ClanOf(player);
   if (!clan) return amount;
-  double perCent = BonusOf(*player.game, building, clan->LevelOf(building) + clan->sign.buildLevel);
+  double perCent = BonusOf(*player.game, building, clan->LevelOf(building) + SignFor(player, *clan).buildLevel);
   return static_cast<int>(std::lround(amount * (1 + perCent / 100)));
 }
 
@@ -254,7 +258,10 @@ void TellClan(Call& call, const Clan& clan) {
   told.Add("clanRatingLocale", call.Data("clans").GetString("placeInRating") + std::to_string(PlaceOf(game, clan)));
   told.Add("clanBuilds", BuildingsAnswer(game, clan));
   told.Add("countInTower", Clan::kSeats - std::ranges::count(clan.seats, 0)).Add("tower", CitadelAnswer(viewer, clan));
-  if (clan.sign.place > 0) told.Add("clanWarReward", ToJson(clan.sign));
+  if (clan.sign.place > 0)
+    told.Add("clanWarReward",
+             JSONObject(ToJson(clan.sign))
+                 .Add("slacker", viewer.State<Membership>().clanId == clan.id && viewer.State<Membership>().isSlacker));
   if (viewer.State<Membership>().clanId == clan.id) told.Add("gold", clan.gold).Add("silver", clan.silver);
   AddTasksAndChest(call, clan, told);
   call.answer.Add("clan", told);

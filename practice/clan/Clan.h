@@ -79,7 +79,8 @@ struct Membership {
   int chestLevel = 0;                    // of the chest that waits to be opened
   bool hasCollected = false;             // the citadel's ring was full, and the reward waits
   std::string notice, noticeFrom;        // not yet seen
-  KEPT(clanId, rank, joinedAt, shares, chestLevel, hasCollected, notice, noticeFrom)
+  bool isSlacker = false;                // sat out the clan's last war
+  KEPT(clanId, rank, joinedAt, shares, chestLevel, hasCollected, notice, noticeFrom, isSlacker)
 };
 
 /// What counts for a player in any clan and in none.
@@ -113,6 +114,8 @@ std::int64_t WeekOf(std::int64_t moment);
 /// None without one.
 Clan* ClanOf(Player& player);
 const Clan* ClanOf(const Player& player);
+/// The clan's sign of power as it counts for this member: not at all for one who sat out the war.
+Clan::Sign SignFor(const Player& member, const Clan& clan);
 bool IsOnProbation(const Player& player);
 bool IsOfficer(const Player& player);
 /// The asking player's clan, if they are in it with at least that rank; else the call is refused.

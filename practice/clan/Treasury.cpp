@@ -97,9 +97,10 @@ struct Yield {
 Yield YieldFor(const Player& player, const Clan& clan) {
   Game& game = *player.game;
   Yield yield = Read<Yield>(game.Data("clans").Get("citadel"));
-  int times = std::max(clan.sign.resource, 1), trophies = TrophiesOf(player).Length();
+  Clan::Sign sign = SignFor(player, clan);
+  int times = std::max(sign.resource, 1), trophies = TrophiesOf(player).Length();
   auto add = [&](int& amount, Building building, int count) {
-    double bonus = BonusOf(game, building, clan.LevelOf(building) + clan.sign.buildLevel, "tower");
+    double bonus = BonusOf(game, building, clan.LevelOf(building) + sign.buildLevel, "tower");
     amount = times * (amount + static_cast<int>(bonus * count));
   };
   add(yield.silver, Building::Mine, trophies);

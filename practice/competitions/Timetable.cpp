@@ -14,7 +14,9 @@ struct StaffTimetables {
   KEPT(resets, started)
 };
 
-Timetable OfCalendar(Game& game, const std::string& name, int later = 0) {
+}  // namespace
+
+Timetable OfCalendar(Game& game, const std::string& name, int later) {
   constexpr std::int64_t kNumbersOfAReset = 1'000'000;
   Occasion occasion = OccasionOf(game, name, later);
   Timetable timetable{.number = occasion.number + game.State<StaffTimetables>().resets[name] * kNumbersOfAReset};
@@ -28,8 +30,6 @@ Timetable OfCalendar(Game& game, const std::string& name, int later = 0) {
   }
   return timetable;
 }
-
-}  // namespace
 
 const Battle* Timetable::Coming(std::int64_t now, int firstDay) const {
   auto found = std::ranges::find_if(battles, [&](const Battle& one) { return now < one.end && one.day >= firstDay; });

@@ -30,6 +30,8 @@ struct Timetable {
   JSONArray Starts() const;
 };
 
+/// As the calendar has it; `later` counts as in `OccasionOf`.
+Timetable OfCalendar(Game& game, const std::string& name, int later = 0);
 /// The "championship" or "clanWar" that is on, else the next one: it always has a `Coming` battle.
 Timetable TimetableOf(Game& game, const std::string& name);
 

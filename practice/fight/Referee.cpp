@@ -49,9 +49,13 @@ JSONObject Turned(const JSONObject& opening) {
   return turned.Add("starter", !opening.GetBoolean("starter")).Add("myTurn", !opening.GetBoolean("myTurn"));
 }
 
-/// A card of the collection as it would take the dead one's place.
+const std::vector<Card>& CardsToSummon(Game& game, const Referee::Side& side) {
+  return side.fighter.lent ? *side.fighter.lent : game.Players().at(side.fighter.userId).cards;
+}
+
+/// One of those as it would take the dead one's place.
 JSONObject Summoned(Game& game, const Referee::Side& side, int cardId) {
-  Card card = *game.Players().at(side.fighter.userId).FindCard(cardId);
+  Card card = *std::ranges::find(CardsToSummon(game, side), cardId, &Card::cardId);
   if (const std::optional<Card>& model = side.fighter.summonsLike)
     std::tie(card.level, card.evolution, card.quality) = std::tie(model->level, model->evolution, model->quality);
   return game.Cards().Record(card, side.placeOfDead);
@@ -59,7 +63,8 @@ JSONObject Summoned(Game& game, const Referee::Side& side, int cardId) {
 
 /// The staff may take a card away while it is on offer.
 void DropLostOffers(Game& game, Referee::Side& side) {
-  std::erase_if(side.offered, [&](int cardId) { return !game.Players().at(side.fighter.userId).FindCard(cardId); });
+  std::erase_if(side.offered,
+                [&](int cardId) { return !std::ranges::count(CardsToSummon(game, side), cardId, &Card::cardId); });
 }
 
 }  // namespace
@@ -222,8 +227,9 @@ void Referee::OfferCards(Side& side, int position) {
   auto fights = [&](int cardId) {
     return std::ranges::any_of(engine.getMyDeck(), [&](auto* card) { return card->getCardId() == cardId; });
   };
-  for (const Card& card : game->Players().at(side.fighter.userId).cards)
-    if (!fights(card.cardId) && game->Cards().Find(card.cardId)) side.offered.push_back(card.cardId);
+  for (const Card& card : CardsToSummon(*game, side))
+    if ((side.fighter.lent || !fights(card.cardId)) && game->Cards().Find(card.cardId))
+      side.offered.push_back(card.cardId);
   std::mt19937_64 luck(std::stoull(uniqueId) + engine.getResurrectCards());  // asking again draws no other cards
   std::ranges::shuffle(side.offered, luck);
   side.offered.resize(std::min(side.offered.size(), kCardsToChooseFrom));
@@ -253,6 +259,11 @@ void Referee::Summon(Side& side, const JSONObject& record) {
   Done done = Next(side);
   done.card = record;
   if (!Engine(side).resurrectCard(game->Cards().Newcomer(done.card, done.userId))) return;
+  if (auto& lent = side.fighter.lent) {
+    int cardId = record.GetInt("cardId");
+    lent->erase(std::ranges::find(*lent, cardId, &Card::cardId));
+    side.summoned.push_back(cardId);
+  }
   done.from = side.placeOfDead;
   done.act = GameManager::MOVE_RESURRECT;
   done.byServer = true;

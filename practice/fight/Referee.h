@@ -41,8 +41,9 @@ public:
     JSONObject pointing = JSONObject::None();  // what the player has just touched, for the other side
     std::vector<int> offered;                  // cards that may take a dead one's place
     int placeOfDead = 0;
+    std::vector<int> summoned;  // of the lent cards
     JSONObject reward = JSONObject::None();
-    KEPT(fighter, told, lastSeen, gaveUp, emotion, pointing, offered, placeOfDead, reward)
+    KEPT(fighter, told, lastSeen, gaveUp, emotion, pointing, offered, placeOfDead, summoned, reward)
   };
 
   Id id = 0;

@@ -35,6 +35,7 @@ struct Fighter {
   int resurrections = 0;             // fallen cards that a player may replace from the collection
   std::vector<Card> reserve;         // the computer replaces its fallen cards with these, in their order
   std::optional<Card> summonsLike;   // their level, evolution and quality; none: their own
+  std::optional<std::vector<Card>> lent;  // these are summoned in place of the collection's, each once
 
   /// The computer's first moves. One that isn't allowed when its turn comes is left out.
   std::vector<ScriptedMove> script;
@@ -42,7 +43,7 @@ struct Fighter {
   int skill = 100;
 
   KEPT(isPlayer, userId, name, avatarId, cardsBack, level, league, clanInfo, title, cards, spells, mana, seed,
-       resurrections, reserve, summonsLike, script, skill)
+       resurrections, reserve, summonsLike, lent, script, skill)
 };
 
 /// What a fight is held under.

@@ -14,22 +14,10 @@ void AddMissing(JSONObject& to, const JSONObject& keys) {
     if (!to.ContainsKey(member.key)) to.Add(member);
 }
 
-/// Always the next one: nobody can take part yet.
-JSONObject Competition(Game& game, const std::string& name) {
-  int next = OccasionOf(game, name).isOn ? 1 : 0;
-  JSONArray times;
-  for (int type : {1, 2})
-    times.Add(JSONObject().Add("type", type).Add("start", OccasionOf(game, name, next + type - 1).start));
-  JSONObject competition;
-  competition.Add("cantRequest", 0).Add("phase", 0).Add("type", 1).Add("status", 0);
-  return competition.Add("start", OccasionOf(game, name, next).start).Add("timeTables", times);
-}
-
 void TellHalls(Call& call) {
   if (call.player.level < kFirstLevelOfHalls) return;
   Occasion towers = OccasionOf(call.game, "towers");
   JSONObject halls;
-  halls.Add("clanWar", Competition(call.game, "clanWar"));
   halls.Add("tower", JSONObject().Add("available", towers.isOn).Add("endDate", towers.end).Add("towers", JSONArray()));
   AddMissing(call.answer, halls);
 }

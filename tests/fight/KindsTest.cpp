@@ -89,7 +89,7 @@ TEST(FightPanels, GivenCardsOpenOverTheTable) {
   UIFightResurrectCards::Show(std::vector(7, UIFightResurrectCards::GiftCard{{14, 0, 3}, "Ann"}));
   UIFightResurrectCards::Show(std::vector(2, UIFightResurrectCards::GiftCard{{22, 0, 3}, "Bob"}));
   world.Frames(2);
-  EXPECT_EQ(world.Text("UIFightResurrectCards/gift2/giver"), "Bob");
+  EXPECT_EQ(world.Text("UIFightResurrectCards/gift2/giverName"), "Bob");
   EXPECT_FALSE(world.IsShown("UIFightResurrectCards/gift3"));
   EXPECT_TRUE(world.IsShown("UIFight/card0"));
 }

@@ -92,16 +92,14 @@ TEST(MainMenu, TheArenaIsOneTapAway) {
 
 TEST(MainMenu, AGateThatIsClosedExplainsItself) {
   Hub hub;
-  for (auto* door : {&MenuDoors::all.clanWar, &MenuDoors::all.towers, &HudHooks::screens.shop})
-    door->Replace(hub.Enters("in"));
+  for (auto* door : {&MenuDoors::all.towers, &HudHooks::screens.shop}) door->Replace(hub.Enters("in"));
+  EXPECT_EQ(hub.HintAt("clanWar"), "Чтобы участвовать в Битве Кланов, вступите в клан");
   struct Gate {
     const char* button;
     std::function<void(bool open)> set;
     const char* hint;
   };
   const Gate gates[] = {
-      {"clanWar", [](bool open) { Player::clanUser.clan_id = open; },
-       "Чтобы участвовать в Битве Кланов, вступите в клан"},
       {"PresentButton", [&](bool open) { hub.player.level = open ? 2 : 1; },
        "Требуется 2 уровень игрока. Сражайтесь в Приключениях, чтобы поднять уровень!"},
   };

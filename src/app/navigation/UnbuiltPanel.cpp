@@ -23,7 +23,6 @@ constexpr Subject kSubjects[] = {
     {"UIPresent", "Подарок", "menu/present"},
     {"UIItem", "Инвентарь", "glyphs/pack"},
     {"UIClanWar", "Битва кланов", "menu/clanwar"},
-    {"UIFightClanWar", "Битва кланов", "menu/clanwar"},
     {"UIClan", "Клан", "menu/clanwar"},
     {"UIFightTournament", "Турнир", "menu/tournament"},
     {"UIRatingTournament", "Турнир", "menu/tournament"},

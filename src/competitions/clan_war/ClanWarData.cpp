@@ -46,12 +46,8 @@ ClanWarData& ClanWarData::Current() {
 }
 
 ClanWarData::ClanWarData(const JSONObject& json)
-    : start(json.GetInt("start")),
-      type(json.GetInt("type")),
+    : CompetitionTimes(json),
       lastType(json.GetInt("lastType")),
-      phase(json.GetInt("phase")),
-      cantRequest(json.GetInt("cantRequest")),
-      status(json.GetInt("status")),
       lastStart(json.GetInt("lastStart")),
       deck(ReadIds(json.GetArray("deck"))),
       raidCards(ReadIds(json.GetArray("raidCards"))),
@@ -75,9 +71,6 @@ ClanWarData::ClanWarData(const JSONObject& json)
       bestsUsersCount(json.GetInt("bestsUsersCount")),
       bestsClansCount(json.GetInt("bestsClansCount")) {
   for (const JSONValue& mate : json.GetArray("clanUsers")) clanUsers.push_back(ReadMate(JSONObject(mate)));
-  int watched = type == 1 && status != Finished ? 1 : 2;
-  for (const JSONValue& value : json.GetArray("timeTables"))
-    if (JSONObject entry(value); entry.GetInt("type") == watched) timeTables.push_back(entry.GetInt("start"));
 }
 
 std::int64_t ClanWarData::SecondsToStart() const { return TimeTools::SecondsUntil(start); }

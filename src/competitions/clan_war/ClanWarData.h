@@ -5,16 +5,17 @@
 #include <vector>
 
 #include "base/Json.h"
+#include "competitions/common/CompetitionTimes.h"
 #include "data/ClanUser.h"
 #include "data/DataPool.h"
 #include "data/RewardCommon.h"
 
 /// How the clan war stands for the player, as the server last told it. Every answer replaces the whole record, so read
 /// `Current()` anew at each use.
-struct ClanWarData {
-  enum Phase { Before, SignUp, Fights, Preparation };
-  enum Status { NotSignedUp = 0, SignedUp = 1, BetweenFights = 3, FightIsReady = 4, Finished = 5 };
-  enum Obstacle { TooFewCards = 1, OnProbation = 3 };
+struct ClanWarData : CompetitionTimes {
+  static constexpr int kPreparation = 3;                       // of `phase`
+  static constexpr int kBetweenFights = 3, kFightIsReady = 4;  // of `status`
+  static constexpr int kTooFewCards = 1, kOnProbation = 3;     // of `cantRequest`
 
   /// A card that has changed hands.
   struct GiftCard {
@@ -33,13 +34,8 @@ struct ClanWarData {
     void Set(const UserInfo& new_data) { *this = new_data; }
   };
 
-  int start = 0;               // of the day, or of the next fight; the server's time
-  int type = 0, lastType = 0;  // the day: 1 or 2
-  int phase = Before;
-  int cantRequest = 0;  // an `Obstacle`
-  int status = NotSignedUp;
-  int lastStart = 0;
-  std::vector<int> deck;  // the squad that is registered
+  int lastType = 0, lastStart = 0;  // of the war that the rating shows
+  std::vector<int> deck;            // the squad that is registered
   std::vector<int> raidCards;
   bool canJoin = false;
   int countFight = 0, countAll = 0;  // fights that are over, of so many
@@ -52,7 +48,6 @@ struct ClanWarData {
   std::vector<GiftCard> myCards;
   std::vector<DataPool::CardDataShort> giveCards;
   int countGiveCards = 0, maxCountGiveCards = 0, countBonusGiveCards = 0;
-  std::vector<int> timeTables;        // the starts of the day that is next for the player
   std::vector<ClanUser> rating_list;  // the last war's winners: clan id, name and crest
   int bestsUsersCount = 0, bestsClansCount = 0;
 
@@ -62,7 +57,7 @@ struct ClanWarData {
   /// Throws JSONTypeError for a card id that is no number.
   explicit ClanWarData(const JSONObject& json);
 
-  bool inPreparePhase() const { return phase == Preparation && status == BetweenFights; }
+  bool inPreparePhase() const { return phase == kPreparation && status == kBetweenFights; }
   /// Negative once `start` has passed.
   std::int64_t SecondsToStart() const;
 };

@@ -105,7 +105,7 @@ FightKind& Tournament();    // fight/lobby/tournament/TournamentFight.cpp
 FightKind& Duel();          // fight/lobby/duel/DuelFight.cpp
 FightKind& Boss();          // pve/BossFight.cpp
 FightKind& Championship();  // competitions/championship/ChampionshipFight.cpp
-FightKind& ClanWar();       // competitions/ClanWarFight.cpp
+FightKind& ClanWar();       // competitions/clan_war/ClanWarFight.cpp
 FightKind& Tower();         // events/TowerFight.cpp
 FightKind& Goblins();       // events/GoblinFight.cpp
 

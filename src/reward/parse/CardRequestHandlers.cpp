@@ -3,6 +3,7 @@
 #include "clan/home/ClanHomeWidgets.h"
 #include "clan/requests/ClanRequest.h"
 #include "competitions/championship/rewards/RewardRequests.h"
+#include "competitions/clan_war/ClanWarRequest.h"
 #include "fight/lobby/league/LeagueRewardRequest.h"
 #include "fight/lobby/tournament/TournamentRequests.h"
 #include "net/Queue.h"
@@ -75,9 +76,7 @@ void RewardPicks::ChampionshipGem(int slotId) {
   Queue("championship_gem", &ChampionshipMainRewardRequest::SendChooseGem_Notify, slotId);
 }
 
-void RewardPicks::ClanWarGem(int slotId) {
-  QueuePick("clanwar_gem", Get("/api/clanWar/rewardFight", {{"gemId", slotId}}));
-}
+void RewardPicks::ClanWarGem(int slotId) { Queue("clanwar_gem", &ClanWarRequest::SendChooseGem_Notify, slotId); }
 
 Routine RewardPickRequest::Send(ApiCall call, RewardPicks::OnComplete onComplete) {
   Answer answer = co_await Exchange(std::move(call), kWriteResend);

@@ -10,6 +10,7 @@
 #include "cards/collection/CollectionRequest.h"
 #include "clan/requests/ClanRequest.h"
 #include "competitions/championship/ChampionshipRequest.h"
+#include "competitions/clan_war/ClanWarRequest.h"
 #include "data/Bosses.h"
 #include "data/Lessons.h"
 #include "data/Player.h"
@@ -19,7 +20,6 @@
 #include "pve/exploration/BossRequests.h"
 #include "reward/screen/UIReward_v03.h"
 #include "reward/widgets/UIRewardChest.h"
-#include "screens/menu/hub/MenuDoors.h"
 #include "shell/AudioManager.h"
 #include "shell/Deferred.h"
 #include "shell/StateHistory.h"
@@ -49,12 +49,6 @@ void ShowHub(GameState hub, bool mayBeMenu) {
   if (!mayBeMenu) return;
   panels->ActivateOnTop("UIMainMenu");
   panels->ActivateOnTop("UIMainBackground");
-}
-
-/// To the menu while that room isn't built.
-void ReturnBy(const char* filter, const Hook<void()>& request) {
-  if (!request) return StateMachine::SetState(GameState::MainMenu);
-  Queue(filter, [&request] { request(); });
 }
 
 /// Also when the last step has only just sent it away.
@@ -143,7 +137,7 @@ void UIReward_v03::GoBack() {
   if (last == GameState::ClanCitadel || last == GameState::ClanTasks) return StateMachine::SetState(last);
   if (hub == GameState::Clan) return ClanRequest::Open("BACK_TO_CLAN_REQUEST", Player::clanUser.id);
   if (last != GameState::MainMenu) return StateMachine::SetState(last);
-  if (source == Initiator::ClanWarFight) return ReturnBy("clanwar_main", MenuDoors::all.clanWar);
+  if (source == Initiator::ClanWarFight) return ClanWarRequest::Open("clanwar_main");
   if (Lessons::IsComplete(Lesson::MainMenu)) return StateMachine::SetState(GameState::MainMenu);
   Queue("exploration", &ExplorationRequest::Send, false);
 }

@@ -1,5 +1,6 @@
 #include "reward/steps/SplashSteps.h"
 
+#include "competitions/clan_war/results/UIClanWarFinish.h"
 #include "fight/lobby/result/UIFightVictory.h"
 #include "fight/screen/table/UIFight.h"
 #include "reward/screen/UIReward_v03.h"
@@ -177,6 +178,10 @@ RA_SplashClanWarHide::RA_SplashClanWarHide(UIReward_v03& screen, bool is_win)
 RA_ClanWarFight_Undertape::RA_ClanWarFight_Undertape(UIReward_v03& screen)
     : CueStep([&screen] {
         screen.ClanWarFight_Undertape->SetActive(true);
+        if (auto result = BuiltPanelOf<UIClanWarFinish>()) {
+          result->SetUndertapeText(*screen.ClanWarFight_Undertape->GetAllBelow<Label>().front());
+          ClanWarSplash(screen, true).GetAllBelow<Label>().front()->SetText(result->TapeText());
+        }
         PlayEntrance(*screen.ClanWarFight_Undertape);
       }) {}
 

@@ -31,16 +31,6 @@ bool IsOwnFight() { return FightFacts::fightView.isNormalView(); }
 bool IsAgainstComputer() { return FightFacts::fight_with_bot || FightFacts::fight_status.isGoblinFight(); }
 bool AreRewardsLoaded() { return SceneLoader::IsReady({"UIReward_v03", "CommonPanelHeader"}); }
 
-/// Why the fight went as it did when it ran out of rounds; empty when a side had fallen.
-std::string WhyAfterLastRound(const UIFight& table, bool victory) {
-  int own = GameRound::getAlive(table.gm_my->getMyDeck()), other = GameRound::getAlive(table.gm_enemy->getMyDeck());
-  if (victory) return other == 0 ? "" : Loc::Get("Вы добились численного перевеса");
-  if (own == 0) return "";
-  bool hadFewerSummons = own == other && table.gm_my->getResurrectCards() < table.gm_enemy->getResurrectCards();
-  return Loc::Get(hadFewerSummons ? "У соперника осталось больше карт для призыва"
-                                  : "Вы не добились численного перевеса");
-}
-
 std::string WhoGaveUp() {
   if (IsOwnFight()) return Loc::Get("Соперник сдался!");
   bool hasUpperWon = FightOutcome::winnerId == Opponent().player_id;
@@ -55,6 +45,15 @@ const char* SummonsInNewLeague(const RewardData& reward) {
 }
 
 }  // namespace
+
+std::string FightOutcome::WhyAfterLastRound(const UIFight& table, bool victory) {
+  int own = GameRound::getAlive(table.gm_my->getMyDeck()), other = GameRound::getAlive(table.gm_enemy->getMyDeck());
+  if (victory) return other == 0 ? "" : Loc::Get("Вы добились численного перевеса");
+  if (own == 0) return "";
+  bool hadFewerSummons = own == other && table.gm_my->getResurrectCards() < table.gm_enemy->getResurrectCards();
+  return Loc::Get(hadFewerSummons ? "У соперника осталось больше карт для призыва"
+                                  : "Вы не добились численного перевеса");
+}
 
 UIFight& UIFightVictory::Table() const { return *object().GetAbove<UIFight>(); }
 

@@ -113,6 +113,7 @@ void UIFightTournamentChestReward::Show() {
 Routine UIFightTournamentChestReward::Opening() {
   {
     Raised opening{animation_in_process};
+    splash->SetActive(true);
     splash->Show();
     co_await Seconds{1};
     chest->SetChest(::Chest(::Chest::TOURNAMENT, 1));

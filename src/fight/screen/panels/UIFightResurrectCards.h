@@ -1,28 +1,14 @@
 #pragma once
 
-#include <string>
 #include <vector>
 
-#include "cards/collection/views/SmallCard.h"
-#include "engine/layout/Layout.h"
-#include "engine/widgets/Scroll.h"
+#include "competitions/clan_war/lobby/UIFightClanWarPreparingMyCards.h"
 #include "shell/PanelPool.h"
 
 /// The cards that clan mates have given the player to summon in a clan war.
 class UIFightResurrectCards : public Component, public UIRootNode {
 public:
-  struct GiftCard {
-    DataPool::CardDataShort data;
-    std::string giverName;
-  };
-  class Item : public Component {
-  public:
-    Ref<SmallCard> face;
-    Ref<Label> giver;
-    FIELDS(Item, face, giver, OnCard)
-    GiftCard gift;
-    void OnCard();
-  };
+  using GiftCard = ClanWarData::GiftCard;
 
   Ref<ScrollView> list;
   Ref<Object> container, emptyText;
@@ -34,5 +20,5 @@ public:
   void OnClose() { object().SetActive(false); }
 
 private:
-  Rows<Item> itemList;
+  Rows<UIFightClanWarPreparingMyCards_Item> itemList;
 };

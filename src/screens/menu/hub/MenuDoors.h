@@ -8,7 +8,6 @@
 /// The ways out of the main menu to rooms that aren't built yet; their buttons say "opens later". A room that comes
 /// turns its `QueueIfOpen` into a plain `Queue` of its request, and deletes the hook.
 struct MenuDoors {
-  Hook<void()> clanWar = FILLED_BY("competitions");
   Hook<void()> towers = FILLED_BY("events");
   Hook<void()> forum = FILLED_BY("social");
   Hook<void()> support = FILLED_BY("social");

@@ -7,6 +7,7 @@
 #include "app/hud/CommonPanelHeader.h"
 #include "app/hud/Hooks.h"
 #include "base/Format.h"
+#include "competitions/clan_war/ClanWarRequest.h"
 #include "data/Bosses.h"
 #include "data/Conf.h"
 #include "data/PanelData.h"
@@ -178,7 +179,7 @@ void UIMainMenu::OnChampionship() {
 
 void UIMainMenu::OnCastle() {
   PlayClick();
-  if (Player::inClan()) QueueIfOpen("ClanWar_main", MenuDoors::all.clanWar);
+  if (Player::inClan()) ClanWarRequest::Open();
   else Hint(Loc::Get("Чтобы участвовать в Битве Кланов, вы должны находиться в клане"), Bubble::UpLeft, {0, -60});
 }
 

@@ -1,0 +1,91 @@
+#include "competitions/clan_war/UIClanWar.h"
+#include "competitions/clan_war/lobby/UIFightClanWar.h"
+#include "competitions/clan_war/results/UIClanWarFinish.h"
+#include "gallery/Exhibit.h"
+#include "harness/WarPath.h"
+#include "practice/Game.h"
+#include "shell/StateMachine.h"
+#include "text/TimeTools.h"
+
+namespace gallery {
+namespace {
+
+using namespace WarPath;
+using Steps = std::vector<Step>;
+
+constexpr const char* kWar = "clan-war";
+
+Steps operator+(Steps way, const Steps& further) {
+  way.insert(way.end(), further.begin(), further.end());
+  return way;
+}
+
+/// A view that the practice server's short timetable reaches late or never.
+Step Standing(int day, int status, int phase, int secondsAhead) {
+  return [=] {
+    ClanWarData war = UIClanWar::panel_data;
+    std::tie(war.type, war.status, war.phase) = std::tie(day, status, phase);
+    war.start = static_cast<int>(TimeTools::ServerTime) + secondsAhead;
+    war.timeTables = {war.start};
+    war.canJoin = false;
+    war.prestige = 65;
+    PanelOf<UIClanWar>()->Set(war);
+    PanelOf<UIClanWar>()->timer_5_sec = 600;
+  };
+}
+
+void Win(HeadlessGame& game) { EndFight(game, true); }
+void Lose(HeadlessGame& game) { EndFight(game, false); }
+
+void ShowOwnResultScreen() {
+  PanelOf<UIClanWarFinish>()->Set(1, true, false, JSONObject::Parse(R"({"skipped": true,
+      "reward": {"prestige": 30, "gold": 3, "silver": 1500, "userExp": 20, "festPoint": 5}})"));
+  StateMachine::SetState(GameState::ClanWarReward);
+}
+
+void WaitForOthers(HeadlessGame& game) {
+  game.server.Answer("/api/clanWar/logs", R"({"clanWar": {"type": 1, "phase": 2, "status": 3, "countAll": 3}})");
+  PanelOf<UIFightClanWar>()->CloseAnotherWindows();
+  game.RunUntilShown("waitingScreen");
+}
+
+const Steps kLobby{OpenCamp, SignUp, ToLobby};
+const Steps kGifted = kLobby + Steps{AwaitGifts};
+const Steps kFight = kGifted + Steps{ToFight};
+const Steps kSecondLobby = kFight + Steps{Win, TakeResult, Wait(1.6)};
+const Steps kAfterWar = kFight + Steps{Win, TakeResult, SleepThroughWar};
+const Steps kResults = kAfterWar + Steps{"prestigePanel/positionToggle"};
+
+const Room room{
+    Exhibit("war-today", "clan-leader", {OpenCamp}),
+    Exhibit("war-later", kWar, {OpenCamp, Standing(1, 0, 0, 3 * 24 * 3600)}),
+    Exhibit("war-too-few-cards", kWar, {[](HeadlessGame& game) { game.Me().cards.resize(12); }, OpenCamp}),
+    Exhibit("war-sign-up", kWar, {OpenCamp}),
+    Exhibit("war-joining-late", kWar, {[](HeadlessGame& game) { game.Sleep(65); }, OpenCamp}),
+    Exhibit("war-squad", kWar, {OpenCamp, "dialog_gold/button_top"}),
+    Exhibit("war-signed-up", kWar, {OpenCamp, SignUp}),
+    Exhibit("war-starting", kWar, {OpenCamp, Hurried(Standing(1, 1, 1, 2)), Wait(0.8)}),
+    Exhibit("war-first-day-over", kWar, {OpenCamp, Standing(1, 5, 2, 600)}),
+    Exhibit("war-second-day", kWar, {OpenCamp, Standing(2, 0, 0, 600)}),
+    Exhibit("war-second-day-over", kWar, {OpenCamp, Standing(2, 5, 2, 45)}),
+    Exhibit("war-schedule", kWar, {OpenCamp, "dialog_gold/button_bottom"}),
+    Exhibit("war-rules", kWar, {OpenCamp, "UIClanWar/help"}),
+    Exhibit("war-rating", kWar, {OpenCamp, "UIClanWar/rating"}),
+    Exhibit("war-lobby", kWar, kGifted),
+    Exhibit("war-giving", kWar, kLobby + Steps{"mate2/buttonAddSprite"}),
+    Exhibit("war-gifts", kWar, kGifted + Steps{"mate1/cards"}),
+    Exhibit("war-chat", kWar, kLobby + Steps{"UIFightClanWar/buttons2"}),
+    Exhibit("war-waiting", kWar, kLobby + Steps{WaitForOthers}),
+    Exhibit("war-fight", kWar, kFight),
+    Exhibit("war-victory", kWar, kFight + Steps{Hurried(Win), Wait(1.5)}),
+    Exhibit("war-defeat", kWar, kFight + Steps{Hurried(Lose), Wait(1.5)}),
+    Exhibit("war-history", kWar, kSecondLobby + Steps{"UIFightClanWar/buttons3"}),
+    Exhibit("war-result-screen", kWar, {ShowOwnResultScreen, Wait(1), "bigButton"}),
+    Exhibit("war-reward-waits", kWar, kAfterWar),
+    Exhibit("war-results", kWar, kResults),
+    Exhibit("war-statistics", kWar, kResults + Steps{"UIClanWarResult/statistics"}),
+    Exhibit("war-card-back", kWar, kResults + Steps{"personalRewardButton", TakeResult, Wait(4)}),
+};
+
+}  // namespace
+}  // namespace gallery

@@ -1,0 +1,50 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+#include "engine/scene/Component.h"
+#include "engine/scene/Routine.h"
+#include "net/Exchange.h"
+
+/// Asks how the clan war stands, and leads the player where the answer says: to its screen, its lobby or a result.
+class ClanWarRequest : public Component {
+public:
+  /// What an answer is for: to lead the player on, only to be kept, or to open the history.
+  enum RequestType { BASE, ONLY_DATA, MAIN_LOG };
+
+  /// Queues `Send`.
+  static void Open(std::string filter = "ClanWar_main");
+
+  void Send();
+  void SendWithLog();
+  void SendOnlyLog();
+  /// Signs up with the squad that the server holds already; with this one.
+  void SendBattleEnter();
+  void SendBattleEnter(int deckId, const std::string& deck_json);
+  void SendTimeout();
+  void SendCancel();
+  void SendGiveCard(std::int64_t user_id, int card_id);
+
+  // In a fight, and after it.
+  void SendSetDeadCard(int position);
+  void SendChooseCard(int cardId, int round, int count_step);
+  Routine SendChooseGem_Notify(int slotId);
+
+  void SendAdminStartWar(int time_to_start1, int time_to_start2, int type, bool reward, bool clanReward);
+  void SendAdminWarStop();
+
+  /// Brings a player who takes part back from the main menu or the login.
+  void CheckInClanWar();
+
+private:
+  Routine ProcessRequest(ApiCall call, ExchangeKind kind, RequestType type);
+  Routine ADMINProcessRequest(ApiCall call);
+  Routine ReturnToWar();
+  static void ProcessJSON(const JSONObject& response, const std::string& url);
+  static void OnlyDataJson(const JSONObject& response);
+  static void MainLogJson(const JSONObject& response);
+
+  Routine returning;
+  double nextReturn = 0;  // of the real clock
+};

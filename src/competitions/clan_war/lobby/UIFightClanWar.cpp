@@ -1,0 +1,147 @@
+#include "competitions/clan_war/lobby/UIFightClanWar.h"
+
+#include <algorithm>
+
+#include "base/Format.h"
+#include "competitions/clan_war/ClanWarRequest.h"
+#include "competitions/clan_war/lobby/UIClanWarPrepareLog.h"
+#include "competitions/clan_war/lobby/UIFightClanWarPreparing.h"
+#include "data/ArtCollection.h"
+#include "engine/scene/Clock.h"
+#include "fight/screen/requests/FightPvPRequest.h"
+#include "net/Queue.h"
+#include "shell/AudioManager.h"
+#include "shell/StateMachine.h"
+#include "social/chat/ChatRequestV2.h"
+#include "social/chat/UIChatV2.h"
+#include "text/Loc.h"
+#include "ui/toolkit/dialogs/BackShadow.h"
+#include "ui/toolkit/dialogs/ScreenChanger.h"
+#include "ui/toolkit/dialogs/UIInformation.h"
+
+UIFightClanWarPreparing& UIFightClanWar::prepareToFight() { return *PanelOf<UIFightClanWarPreparing>(); }
+
+void UIFightClanWar::OnCreated() {
+  menu->SelectCondition = [this](int) { return isMenuSubscribed && MayChangeTab(); };
+}
+
+void UIFightClanWar::OnEnabled() {
+  giftNotification->SetActive(false);
+  menu->SelectVisual(kPreparation);
+  menu->SetActive(false);
+  menuTitle->SetText(Loc::Get("Этап подготовки"));
+  SubscribeMenuAfter(0.4);
+}
+
+void UIFightClanWar::OnFrame() {
+  constexpr int kNearStart = 15;  // seconds
+  timer_request_fight -= Clock::Delta();
+  log_interval = ClanWarData::Current().SecondsToStart() <= kNearStart ? 1 : 2;
+  if (StateMachine::State() != GameState::FightPvP && timer_request_fight <= 0) {
+    timer_request_fight += log_interval;
+    Queue("ClanWar_waiting_withLog", &ClanWarRequest::SendWithLog);
+  }
+  menuPanel->SetActive(StateMachine::State() != GameState::CardSelectionGiveClanWar);
+  menuPanel->depth = ScreenChanger::IsPlaying() ? 502 : 53;
+  SetCooldown(false);
+}
+
+void UIFightClanWar::Set(const ClanWarData& data) {
+  topInfo->Set(false, true);
+  if (data.phase == data.kPreparation) prepareToFight().Set(data.clanUsers);
+  waitingScreen->SetActive(data.phase != data.kPreparation && data.status == data.kBetweenFights);
+  if (data.status == data.kFightIsReady && StateMachine::State() != GameState::FightPvP) {
+    CloseAnotherWindows();
+    Queue("try_find_pvp", &FightPvPRequest::SendPVP);
+  }
+  if (data.inPreparePhase() && isMenuSubscribed) menu->SetActive(true);
+  SetCooldown(true);
+}
+
+void UIFightClanWar::SetCooldown(bool reset) {
+  if (reset) seconds_to_start = static_cast<double>(ClanWarData::Current().SecondsToStart());
+  else seconds_to_start -= Clock::Delta();
+  seconds_to_start = std::max(seconds_to_start, 0.0);
+  underTitleLabel->SetText(WithMinutesAndSeconds("До начала боя: 0", seconds_to_start));
+}
+
+void UIFightClanWar::CloseAnotherWindows() {
+  if (auto help = BuiltPanelOf<UIInformation>(); help && help->scroll->IsActiveInScene()) help->OnClose();
+  if (auto history = ShownPanelOf<UIClanWarPrepareLog>()) history->SetActive(false);
+  if (auto chat = ShownPanelOf<UIChatV2>()) chat->SetActive(false);
+  if (auto preparation = ShownPanelOf<UIFightClanWarPreparing>()) preparation->SetActive(false);
+  BackShadow::Hide();
+  menu->SetActive(false);
+}
+
+Routine UIFightClanWar::SubscribeMenuAfter(double seconds) {
+  UnsubscribeMenu();
+  co_await Seconds{seconds};
+  SubscribeMenu();
+}
+
+void UIFightClanWar::SubscribeMenu() {
+  menu->SetActive(true);
+  tabs = menu->SelectEvent.Subscribe([this](int num) { OnMenu(num); });
+  isMenuSubscribed = true;
+}
+
+void UIFightClanWar::UnsubscribeMenu() {
+  tabs.End();
+  isMenuSubscribed = false;
+}
+
+bool UIFightClanWar::MayChangeTab() {
+  const ClanWarData& war = ClanWarData::Current();
+  return war.SecondsToStart() > 1 && war.status != war.kFightIsReady && StateMachine::State() != GameState::FightPvP;
+}
+
+void UIFightClanWar::OnMenu(int num) {
+  if (!MayChangeTab()) return;
+  PlayClick();
+  if (num == kChat) {
+    PanelOf<UIChatV2>()->SetFrameSize();
+    ChatRequestV2::Open(true);
+  }
+  StateMachine::SetState(num == kChat      ? GameState::ChatClanWar
+                         : num == kHistory ? GameState::ClanWarPrepareLog
+                                           : GameState::FightClanWar);
+  menuTitle->SetText(Loc::Get(num == kChat ? "Чат клана" : num == kHistory ? "История битвы" : "Этап подготовки"));
+  SubscribeMenuAfter(0.75);
+}
+
+void UIFightClanWar::OnTimeout() { Queue("ClanWar_main_timeout", &ClanWarRequest::SendTimeout); }
+
+void UIFightClanWar::OnCloseReward() { ClanWarRequest::Open(); }
+
+// The notice of a gift -----------------------------------------------------------------------------------------------
+
+void UIFightClanWarGiftCardNotif::OnCreated() {
+  tweenScale->onFinish.Add([this] { AnimationFinished(); });
+}
+
+void UIFightClanWarGiftCardNotif::SetAndShow(const ClanWarData::GiftCard& gift_card) {
+  const DataPool::CardDataShort& card = gift_card.data;
+  cardAvatar->SetArt(ArtCollection::GetCardAvatar(card.id));
+  textLabel->SetText(Format(Loc::Get("0 подарил вам карту!"), gift_card.giverName, NameOfCard(card.id), card.level));
+  tweenScale->ToEnd();
+  tweenPos->ToEnd();
+  SetActive(true);
+  parentTweenPos->Restart();
+  closeTimer = closeTime;
+}
+
+void UIFightClanWarGiftCardNotif::OnFrame() {
+  if (closeTimer >= 0) closeTimer -= static_cast<float>(Clock::Delta());
+  else Hide();
+}
+
+void UIFightClanWarGiftCardNotif::Hide() {
+  if (tweenScale->Factor() != 1) return;
+  tweenScale->PlayReverse();
+  tweenPos->PlayReverse();
+}
+
+void UIFightClanWarGiftCardNotif::AnimationFinished() {
+  if (tweenScale->Factor() == 0) SetActive(false);
+}

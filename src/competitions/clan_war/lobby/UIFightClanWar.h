@@ -1,0 +1,74 @@
+#pragma once
+
+#include "competitions/clan_war/ClanWarData.h"
+#include "competitions/clan_war/ClanWarWidgets.h"
+#include "engine/scene/Routine.h"
+#include "shell/PanelPool.h"
+#include "ui/toolkit/controls/TabMenuCommon.h"
+
+class UIFightClanWarPreparing;
+
+/// Slides in when a clan mate has given the player a card, and goes by itself.
+class UIFightClanWarGiftCardNotif : public Component {
+public:
+  Ref<Label> textLabel;
+  Ref<Sprite> cardAvatar;
+  Ref<Object> movableObject;
+  Ref<TweenScale> tweenScale;  // backwards, with `tweenPos`, it takes the notice away
+  Ref<TweenPosition> tweenPos, parentTweenPos;
+  float closeTime = 6;
+  FIELDS(UIFightClanWarGiftCardNotif, textLabel, cardAvatar, movableObject, tweenScale, tweenPos, parentTweenPos,
+         closeTime)
+
+  void SetAndShow(const ClanWarData::GiftCard& gift_card);
+  void Hide();
+  void SetActive(bool state) { movableObject->SetActive(state); }
+  void AnimationFinished();
+
+  void OnCreated() override;
+  void OnFrame() override;
+
+private:
+  float closeTimer = 0;
+};
+
+/// Where a player who is in the war waits for the next fight, with tabs for the preparation, the clan's chat and the
+/// history. It asks the server again and again, and starts the fight when that is ready.
+class UIFightClanWar : public Component, public UIRootNode {
+public:
+  Ref<UIClanWarTopInfo> topInfo;
+  Ref<Object> waitingScreen;
+  Ref<UIFightClanWarGiftCardNotif> giftNotification;
+  Ref<Panel> menuPanel;
+  Ref<TabMenuCommon> menu;
+  Ref<Label> menuTitle, underTitleLabel;
+  FIELDS(UIFightClanWar, topInfo, waitingScreen, giftNotification, menuPanel, menu, menuTitle, underTitleLabel,
+         OnTimeout, OnCloseReward)
+
+  static UIFightClanWarPreparing& prepareToFight();
+
+  void Set(const ClanWarData& data);
+  void SetCooldown(bool reset);
+  /// All that may lie over the lobby when a fight begins.
+  void CloseAnotherWindows();
+  void SubscribeMenu();
+  void OnMenu(int num);
+  void OnTimeout();
+  void OnCloseReward();
+
+  void OnCreated() override;
+  void OnEnabled() override;
+  void OnFrame() override;
+  void OnDisabled() override { UnsubscribeMenu(); }
+
+private:
+  enum Tab { kPreparation, kChat, kHistory };
+
+  static bool MayChangeTab();
+  void UnsubscribeMenu();
+  Routine SubscribeMenuAfter(double seconds);
+
+  double seconds_to_start = 0, timer_request_fight = 0, log_interval = 2;
+  Subscription tabs;
+  bool isMenuSubscribed = false;
+};

@@ -1,0 +1,4 @@
+#pragma once
+
+/// The clan war's screens, and the way back into a running war.
+void WireClanWar();

@@ -1,0 +1,222 @@
+#include <gmock/gmock.h>
+
+#include "GameWorld.h"
+#include "base/Format.h"
+#include "competitions/clan_war/UIClanWar.h"
+#include "competitions/clan_war/UIFightClanWarTimer.h"
+#include "engine/system/Window.h"
+#include "fight/screen/table/UIFight.h"
+#include "harness/WarPath.h"
+#include "practice/fight/Fights.h"
+#include "practice/war/War.h"
+#include "shell/StateMachine.h"
+#include "text/TimeTools.h"
+#include "ui/toolkit/hints/Bubble.h"
+
+using testing::HasSubstr;
+
+namespace {
+
+struct AtWar : GameWorld {
+  explicit AtWar(Options options = {}) : GameWorld("clan-war", options) {}
+
+  practice::war::War& War() { return *Practice().State<practice::war::Wars>().running; }
+  practice::war::Soldier& Own() { return War().soldiers.at(Me().id); }
+  OtherPlayer Enlist(const char* role) {
+    OtherPlayer other = Other(role);
+    other.Ask("/api/clanWar/request", {{"cards", R"([{"position": 1, "cardId": 40}, {"position": 2, "cardId": 1},
+                                                     {"position": 3, "cardId": 3}, {"position": 4, "cardId": 7}])"}});
+    return other;
+  }
+  void EnterLobby() {
+    WarPath::OpenCamp(*this);
+    WarPath::SignUp(*this);
+    WarPath::ToLobby(*this);
+  }
+  /// Both sides pass or strike until it is the player's turn with a card fallen; its position.
+  int LoseACard() {
+    practice::Referee& fight = *practice::FightOf(Me());
+    practice::Referee::Side& own = fight.SideOf(Me());
+    while (!fight.IsOver()) {
+      GameManager& rules = fight.Engine(own);
+      for (int position = 1; position <= 4; ++position)
+        if (rules.isMyTurn() && rules.getMyCard(position)->isDead()) return position;
+      fight.MoveFor(rules.isMyTurn() ? own : fight.Other(own), rules.getGameRound()->getCountStep(), !rules.isMyTurn());
+    }
+    return 0;
+  }
+  void TapMiddle() { Run(0.6).PressAt(Window::PixelSize() * 0.5f).Run(0.1).Release(); }
+};
+
+}  // namespace
+
+TEST(ClanWar, TheScreenTakesTheFirstViewThatFits) {
+  using State = UIClanWar::ClanWarState;
+  constexpr int kSoon = 60, kInDays = 3 * 24 * 3600;
+  const struct {
+    int type, status, phase;
+    bool canJoin;
+    int cantRequest, startsIn;
+    State view;
+  } cases[] = {
+      {1, 1, 1, false, 1, kSoon, State::error_less16},   {2, 1, 0, false, 0, 2, State::start},
+      {1, 0, 0, true, 0, kInDays, State::day_n},         {1, 0, 1, true, 3, kSoon, State::day_1_no_sign},
+      {1, 0, 3, false, 0, kSoon, State::day_1},          {1, 1, 1, false, 0, 4, State::day_1_signed},
+      {1, 5, 2, false, 0, kSoon, State::day_1_finished}, {2, 0, 0, true, 0, kSoon, State::day_2_no_sign},
+      {2, 0, 0, false, 0, kInDays, State::day_2},        {2, 1, 1, false, 0, kSoon, State::day_2_signed},
+      {2, 5, 2, false, 0, kSoon, State::day_2_finished}, {1, 3, 1, false, 0, kSoon, State::none},
+      {1, 0, 1, false, 0, kSoon, State::none},
+  };
+  AtWar world;
+  WarPath::OpenCamp(world);
+  for (const auto& one : cases) {
+    ClanWarData war;
+    std::tie(war.type, war.status, war.phase, war.canJoin, war.cantRequest) =
+        std::tie(one.type, one.status, one.phase, one.canJoin, one.cantRequest);
+    war.start = static_cast<int>(TimeTools::ServerTime) + one.startsIn;
+    PanelOf<UIClanWar>()->Set(war);
+    EXPECT_EQ(PanelOf<UIClanWar>()->current_state, one.view) << &one - cases;
+  }
+}
+
+TEST(ClanWar, AMatesGiftTakesAFallenCardsPlaceAndTheWinIsCountedEverywhere) {
+  AtWar world;
+  OtherPlayer mate = world.Enlist("mate");
+  world.EnterLobby();
+  mate.Ask("/api/clanWar/giveCard", {{"userId", std::to_string(world.Me().id)}, {"cardId", "2"}});
+  world.RunUntilShown("giftNotification/movableObject");
+  EXPECT_THAT(world.Text("giftNotification/textLabel"), HasSubstr("Lissa"));
+
+  WarPath::ToFight(world);
+  EXPECT_TRUE(world.IsShown("clanWarTimer"));
+  int position = world.LoseACard();
+  ASSERT_NE(position, 0);
+  world.Sleep(0.1);  // the table takes the fight as it stands
+  Ref<UIFight> table = PanelOf<UIFight>();
+  world.RunUntil([&] { return table->GetCard(world.Me().id, position)->IsChangable(); });
+  table->ChangeDeadCard(*table->GetCard(world.Me().id, position));
+  world.RunUntilState(GameState::CardSelectionInFight);
+  int offered = UIClanWar::panel_data.setCards.front().id;
+  std::size_t gifts = world.Own().gifts.size();
+  world.Run(1).Tap("UICardSelectionCommon/m_Button");
+  world.RunUntilState(GameState::FightPvP);
+  world.RunUntil([&] { return !table->GetCardGM(world.Me().id, position)->isDead(); });
+  EXPECT_EQ(table->GetCardGM(world.Me().id, position)->getCardId(), offered);
+  EXPECT_EQ(world.Own().gifts.size(), gifts - 1);
+
+  WarPath::EndFight(world, true);
+  WarPath::TakeResult(world);
+  world.RunUntilState(GameState::FightClanWar);
+  world.Run(2.5);
+  EXPECT_EQ(world.Text("mate1/prestigeLabel"), "30");
+  EXPECT_EQ(world.Text("topInfo/fightCounter"), "Бой 2 из 3");
+  world.Tap("UIFightClanWar/buttons3").Run(1);
+  EXPECT_EQ(world.Text("entry1/middleStringLabel"), "День 1");
+  std::string history;
+  for (int line = 1; world.IsShown(Format("entry{0}", line)); ++line)
+    history += world.Text(Format("entry{0}/textLabel", line));
+  EXPECT_THAT(history, HasSubstr("Aldric одержал победу"));
+}
+
+TEST(ClanWar, AGiftWithALostAnswerCountsOnceAndTheGiverWatchesTheMatesFight) {
+  AtWar world;
+  OtherPlayer mate = world.Enlist("mate");
+  world.EnterLobby();
+  std::string row = "mate2";
+  for (int i = 2; world.Text(row + "/nameLabel") != "Lissa" && i < 9;) row = "mate" + std::to_string(++i);
+  world.server.LoseNextAnswer("/api/clanWar/giveCard");
+  world.Tap(row + "/buttonAddSprite").Run(1).Tap("UICardSelectionCommon/m_Button");
+  world.RunUntil([&] { return world.Text("UIFightClanWarPreparing/bottomLabel").ends_with(": 1"); });
+  EXPECT_EQ(world.server.TimesAsked("/api/clanWar/giveCard"), 2);
+  EXPECT_EQ(world.Own().given.size(), 1u);
+
+  WarPath::ToNextRound(world);
+  mate.Ask("/api/clanWar");
+  WarPath::ToFight(world);
+  WarPath::EndFight(world, false);
+  WarPath::TakeResult(world);
+  world.RunUntilShown(row + "/InfightLabel");
+  world.Run(1.6).Tap(row);
+  world.RunUntilState(GameState::FightPvP);
+  EXPECT_TRUE(FightFacts::fightView.isOnlineView);
+
+  practice::Referee& fight = *practice::FightOf(*world.Practice().PlayerById(mate.id));
+  fight.Win(fight.First());
+  world.RunUntilState(GameState::RewardTemp);
+  world.RunUntilShown("ClanWarFight_Undertape");
+  EXPECT_EQ(world.Find("ClanWarFight_splashList1")->GetAllBelow<Label>().front()->Text(), "Lissa");
+  WarPath::TakeResult(world);
+  world.RunUntilState(GameState::FightClanWar);
+  EXPECT_EQ(world.Text(row + "/prestigeLabel"), "30");
+}
+
+TEST(ClanWar, ARestartLeadsBackIntoTheLobbyAndIntoTheFight) {
+  AtWar world({.start = false});
+  world.PlayAndKill([&] { world.EnterLobby(); });
+  world.PlayAndKill([&] {
+    world.RunUntilState(GameState::FightClanWar);
+    WarPath::ToNextRound(world);
+    world.RunUntilState(GameState::FightPvP);
+  });
+  world.Start().RunUntil([] { return FightFacts::fight_status.isClanWar(); });
+}
+
+TEST(ClanWar, AnOpponentWhoStaysAwayLosesWithoutAFight) {
+  AtWar world;
+  OtherPlayer rival = world.Enlist("rival");
+  world.EnterLobby();
+  WarPath::ToNextRound(world);
+  world.RunUntilState(GameState::RewardTemp);
+  world.RunUntilShown("ClanWarFight_Undertape");
+  EXPECT_EQ(world.Find("ClanWarFight_Undertape")->GetAllBelow<Label>().front()->Text(),
+            "Ваш противник не явился на бой");
+  WarPath::TakeResult(world);
+  world.RunUntilState(GameState::FightClanWar);
+  EXPECT_EQ(std::pair(world.Own().prestige, world.War().soldiers.at(rival.id).prestige), std::pair(30, 0));
+}
+
+TEST(ClanWar, TheRewardComesOnceWithItsCardBackAndTheScreenTakesTouchesAfterwards) {
+  AtWar world;
+  world.Enlist("rival");
+  world.EnterLobby();
+  WarPath::ToNextRound(world);
+  world.RunUntilState(GameState::RewardTemp);
+  WarPath::TakeResult(world);
+  WarPath::SleepThroughWar(world);
+  int silver = world.Me().silver, prize = UIClanWar::panel_data.personalReward.silver;
+
+  world.Settle().Tap("prestigePanel/positionToggle").Run(1);
+  world.server.LoseNextAnswer("/api/clanWar/reward");
+  world.Tap("personalRewardButton");
+  world.RunUntilState(GameState::RewardTemp);
+  WarPath::TakeResult(world);
+  world.RunUntilShown("chestReward");
+  for (int taps = 0; taps < 20 && world.IsShown("chestReward"); ++taps) world.TapMiddle();
+  EXPECT_EQ(world.Text("personalRewardInfoLabel"), "Награда получена");
+  EXPECT_EQ(world.Me().silver, silver + prize);
+  EXPECT_GT(prize, 0);
+  world.CheckHeader();
+  world.Tap("UIClanWarResult/close");
+  world.RunUntilState(GameState::ClanWar);
+}
+
+TEST(ClanWar, TheClockRunsDownWithoutAnswersStandsInAPauseAndTellsOfItsEndOnce) {
+  AtWar world;
+  auto& timer = world.Open<UIFightClanWarTimer>();
+  FightFacts::panel_data.moveTimeLeftTimer = 9;
+  FightFacts::ClanWarTimerIsActive = true;
+  timer.FirstInit();
+  world.Frames(50, 0.1);
+  EXPECT_NEAR(timer.lastSeconds, 4, 0.5);
+  FightFacts::ClanWarTimerIsActive = false;
+  world.Frames(20, 0.1);
+  EXPECT_NEAR(timer.lastSeconds, 4, 0.6);
+  FightFacts::ClanWarTimerIsActive = true;
+  FightFacts::panel_data.moveTimeLeftTimer = 2;
+  world.Frames(30, 0.1);
+  EXPECT_EQ(timer.label->Text(), "0:00");
+  EXPECT_TRUE(Bubble::IsActive());
+  world.Frames(60, 0.1);
+  EXPECT_FALSE(Bubble::IsActive());
+  EXPECT_EQ(timer.lastSeconds, 0);
+}

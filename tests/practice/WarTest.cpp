@@ -1,0 +1,145 @@
+#include "Visitor.h"
+#include "practice/clan/Clan.h"
+#include "practice/fight/Fights.h"
+#include "practice/war/War.h"
+
+using namespace practice;
+
+namespace {
+
+constexpr const char* kWarSquad = R"([{"position": 1, "cardId": 40}, {"position": 2, "cardId": 1},
+                                      {"position": 3, "cardId": 3}, {"position": 4, "cardId": 7}])";
+
+struct Campaign {
+  double now = StandingClock();
+  Server server{{.situation = "clan-war", .clock = [this] { return now; }}};
+  Visitor hero{server}, mate{server, "mate"}, rival{server, "rival"};
+
+  static JSONObject StateOf(Visitor& who, const char* path = "/api/clanWar") {
+    return who.Ask(path).GetObject("clanWar");
+  }
+  static int Enlist(Visitor& who, const char* squad = kWarSquad) {
+    return who.ErrorOf("/api/clanWar/request", {{"cards", squad}});
+  }
+  int Give(Visitor& giver, Id to, int cardId) {
+    return giver.ErrorOf("/api/clanWar/giveCard", {{"userId", std::to_string(to)}, {"cardId", std::to_string(cardId)}});
+  }
+  /// To the start that the hero is told of; those named are there.
+  void Attend(std::vector<Visitor*> present) {
+    now = StateOf(hero).GetInt("start") - 1;
+    for (Visitor* who : present) StateOf(*who);
+    now += 1;
+    StateOf(hero);
+  }
+  void LetHeroWin() {
+    Referee& fight = *FightOf(hero.Self());
+    fight.Win(fight.SideOf(hero.Self()));
+  }
+};
+
+}  // namespace
+
+TEST(PracticeWar, OnlyWhoMayAndComesInTimeIsSignedUp) {
+  Campaign war;
+  EXPECT_EQ(war.Enlist(war.hero, R"([{"position": 1, "cardId": 40}])"), 411);
+  war.mate.Self().cards.resize(15);
+  EXPECT_EQ(war.StateOf(war.mate).GetInt("cantRequest"), 1);
+  EXPECT_EQ(war.Enlist(war.mate), 403);
+
+  EXPECT_EQ(war.Enlist(war.hero), 0);
+  EXPECT_TRUE(war.hero.User().GetBoolean("inClanWar"));
+  EXPECT_EQ(war.StateOf(war.hero, "/api/clanWar/cancel").GetInt("status"), 0);
+  EXPECT_FALSE(war.hero.User().GetBoolean("inClanWar"));
+  war.now += 5 * 60;
+  EXPECT_EQ(war.Enlist(war.rival), 462);
+}
+
+TEST(PracticeWar, GiftsHaveTheirLimits) {
+  Campaign war;
+  for (Visitor* who : {&war.hero, &war.mate, &war.rival}) war.Enlist(*who);
+  Id hero = war.hero.Self().id, mate = war.mate.Self().id;
+  EXPECT_NE(war.Give(war.hero, mate, 2), 0) << "before the preparation";
+  war.Attend({});
+  EXPECT_NE(war.Give(war.hero, hero, 2), 0);
+  EXPECT_NE(war.Give(war.hero, war.rival.Self().id, 2), 0);
+  EXPECT_NE(war.Give(war.hero, mate, 40), 0) << "it fights";
+  EXPECT_EQ(war.Give(war.hero, mate, 2), 0);
+  EXPECT_NE(war.Give(war.hero, mate, 2), 0) << "twice";
+  EXPECT_EQ(war.Give(war.hero, mate, 4), 0);
+  EXPECT_NE(war.Give(war.hero, mate, 5), 0) << "two a day";
+  war.hero.Self().State<war::Veteran>().extraGifts = 5;
+  EXPECT_EQ(war.Give(war.hero, mate, 5), 0);
+  EXPECT_NE(war.Give(war.hero, mate, 6), 0) << "three at most";
+  EXPECT_EQ(war.StateOf(war.mate).GetArray("myCards").Length(), 3);
+}
+
+TEST(PracticeWar, TwoDaysEndInOneRatingOneRewardAndASignForThoseWhoFought) {
+  Campaign war;
+  for (int day : {1, 2}) {
+    ASSERT_EQ(war.StateOf(war.hero).GetInt("type"), day);
+    if (day == 1) war.Enlist(war.hero);
+    else EXPECT_EQ(war.hero.ErrorOf("/api/clanWar/request"), 0) << "with the same squad";
+    war.Attend({&war.hero});
+    for (int round = 1; round <= 3; ++round) {
+      war.Attend({&war.hero});
+      ASSERT_EQ(war.StateOf(war.hero).GetInt("status"), 4);
+      war.LetHeroWin();
+    }
+    EXPECT_EQ(war.StateOf(war.hero).GetInt("status"), 5);
+    EXPECT_EQ(war.hero.ErrorOf("/api/clanWar/rewardFight", {{"gemId", "2"}}), 0);
+    war.now = war.StateOf(war.hero).GetInt("start") - (day == 1 ? 30 : 0);
+  }
+
+  int logged = 0, ofMembers = 0;
+  for (const JSONValue& line : war.StateOf(war.hero, "/api/clanWar/logs").GetArray("logs"))
+    logged += JSONObject(line).GetInt("prestige");
+  JSONObject results =
+      war.hero.Ask("/api/clanWar/rating", {{"from", "1"}, {"limit", "30"}, {"way", "1"}}).GetObject("clanWar");
+  for (const JSONValue& member : results.GetArray("ratingUsers")) ofMembers += JSONObject(member).GetInt("prestige");
+  int place = results.GetObject("clanReward").GetInt("place");
+  EXPECT_EQ(JSONObject(results.GetArray("rating").begin()[place - 1]).GetInt("prestige"), ofMembers);
+  EXPECT_EQ(logged, ofMembers);
+
+  int silver = war.hero.Self().silver;
+  for (int twice = 0; twice < 2; ++twice) war.hero.Ask("/api/clanWar/reward");
+  EXPECT_EQ(war.hero.Self().silver, silver + 18 * 600);
+  ASSERT_LE(place, 3);
+  EXPECT_TRUE(war.mate.Ask("/api/clan").GetObject("clan").GetObject("clanWarReward").GetBoolean("slacker"));
+  EXPECT_GT(WithClanBonus(war.hero.Self(), Building::Mine, 1000), WithClanBonus(war.mate.Self(), Building::Mine, 1000));
+}
+
+TEST(PracticeWar, TheServerMovesForWhoseTimeIsUsedUpAndEndsTheFightWithItsRound) {
+  Campaign war;
+  war.Enlist(war.hero);
+  war.Enlist(war.rival);
+  war.Attend({});
+  war.Attend({&war.hero, &war.rival});
+  ASSERT_EQ(FightOf(war.hero.Self()), FightOf(war.rival.Self()));
+  war.server.World().State<war::Wars>().running->BoutOf(war.hero.Self().id)->secondsLeft = {0, 0};
+  for (int asked = 0; asked < 8; ++asked, war.now += 5) {
+    war.hero.Ask("/api/clanWar");
+    war.rival.Ask("/api/clanWar");
+  }
+  JSONObject pvp = war.hero.Ask("/api/clanWar").GetObject("pvp");
+  EXPECT_EQ(pvp.GetInt("moveTimeLeftTimer"), 0);
+  EXPECT_GT(pvp.GetInt("countStep"), 0);
+  war.now += 346;
+  EXPECT_EQ(war.StateOf(war.hero).GetInt("countFight"), 1);
+}
+
+TEST(PracticeWar, TheStaffStartOneBesideTheCalendarAndStopIt) {
+  Campaign war;
+  war.rival.Self().rank = Rank::Administrator;
+  war.rival.Ask("/api/admin/startClanWar", {{"time", "120"}, {"time2", "20"}, {"type", "2"}, {"reward", "True"}});
+  war.Enlist(war.hero);
+  JSONObject state = war.StateOf(war.hero);
+  EXPECT_EQ(std::tuple(state.GetInt("type"), state.GetInt("status"), state.GetInt("start")),
+            std::tuple(2, 1, war.now + 120));
+  war.Attend({&war.hero});
+  war.Attend({&war.hero});
+  war.rival.Ask("/api/moder/addPrestige", {{"clanId", "1"}, {"prestige", "500"}, {"rewardUser", "False"}});
+  EXPECT_EQ(war.StateOf(war.hero).GetInt("clanPrestige"), 500);
+  war.rival.Ask("/api/admin/refreshClanWar");
+  JSONObject user = war.hero.User();
+  EXPECT_FALSE(user.GetBoolean("inClanWar") || user.GetBoolean("inFight"));
+}
