@@ -48,6 +48,7 @@ std::string Screen() {
 TEST(Navigation, EveryStateShowsItsScreenAndTheBackKeyLeadsHome) {
   Shell shell;
   shell.server.Answer("/api/clan", R"({"clan": {}})");  // the tasks would send one without a clan away
+  shell.server.Answer("/api/clanWar/logs", "{}");       // and the war's lobby one who isn't in it
   std::string screens;
   std::vector<std::string_view> withoutWayBack;
   for (int number = 0; number < kGameStateCount; ++number) {
@@ -67,7 +68,8 @@ TEST(Navigation, EveryStateShowsItsScreenAndTheBackKeyLeadsHome) {
   const std::string_view allowed[] = {
       // These end by what happens on them.
       "Login", "FightPvP", "RewardResourcesSimple", "CardSelectionInFight", "SpellSelectionInFight", "PromoDailyBanner",
-      "FightChampionship", "ChampionshipMainReward",
+      "FightChampionship", "ChampionshipMainReward", "FightClanWar", "ChatClanWar", "ClanWarPrepareLog",
+      "ClanWarReward",
       // These lead to the big card, which leads back to them when it was not open before.
       "CardInfoLevelUp", "CardEvolution", "CardQuality",
       // The same with the chat and the profile.
