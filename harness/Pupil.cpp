@@ -41,17 +41,22 @@ Pupil::Pupil(HeadlessGame& game) : game(game) {
 }
 
 bool Pupil::PlayUntil(const Driver::Condition& condition, double seconds) {
-  std::string told;
-  for (double end = Clock::Real() + seconds; Clock::Real() < end; Act()) {
+  constexpr double kLongestFight = 240;
+  const double start = Clock::Real();
+  std::string place;
+  for (double since = start; Clock::Real() < std::min(start + seconds, since + kLongestFight); Act()) {
     for (double looked = 0; looked < pause; looked += frame) {
       if (condition()) return true;
       game.Frames(1, frame);
     }
     if (condition()) return true;
-    if (std::getenv("TELL") && std::exchange(told, WhereThePupilIs()) != WhereThePupilIs())
-      std::printf("%6.1f %s\n", Clock::Real(), told.c_str());
+    if (std::string now = WhereThePupilIs(); now != place) {
+      place = now;
+      since = Clock::Real();
+      if (std::getenv("TELL")) std::printf("%6.1f %s\n", since, place.c_str());
+    }
   }
-  Problems::Report(fmt::format("the pupil is stuck after {} seconds: {}", seconds, WhereThePupilIs()));
+  Problems::Report(fmt::format("the pupil is stuck after {:.0f} seconds: {}", Clock::Real() - start, place));
   return false;
 }
 
@@ -138,7 +143,9 @@ void Pupil::Travel() {
   bool isMenuOpen = Lessons::IsComplete(Lesson::MainMenu) && Bosses::beaten >= 10;
   switch (StateMachine::State()) {
     case GameState::BossPreview: TapIfFree("UIBossPreview/buttonFight"); return;
-    case GameState::MainMenu: TapIfFree("UIMainMenu/arena_btn"); return;
+    case GameState::MainMenu:
+      TapIfFree(Lessons::IsComplete(Lesson::ChangeCard) ? "UIMainMenu/arena_btn" : "UIMainMenu/exploration");
+      return;
     case GameState::FightPvPWait_v02: TapIfFree("UIFightWait_v02/locker"); return;
     case GameState::Exploration:
       if (!isMenuOpen && TapIfFree(fmt::format("UIExploration/boss{}", std::max(Bosses::lastBeatenId, 2) + 1))) return;

@@ -55,6 +55,8 @@ void StartFilm(double every) {
   });
 }
 
+void AddToFilm(std::string caption) { film.push_back({Small(Take()), std::move(caption)}); }
+
 const std::vector<Captioned>& Filmed() { return film; }
 
 bool Save(ImageRef image, const std::string& file) {

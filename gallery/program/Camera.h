@@ -18,6 +18,8 @@ struct Captioned {
 
 /// Takes a small picture every so many seconds of the game, from now on.
 void StartFilm(double every);
+/// Adds one such picture now.
+void AddToFilm(std::string caption);
 const std::vector<Captioned>& Filmed();
 
 bool Save(ImageRef image, const std::string& file);

@@ -155,6 +155,9 @@ JSONObject RewardArenaFight(Player& player, const Result& result) {
   if (!result.won) reward.gold = reward.silver = 0;
   standing.goldLimit -= reward.gold = std::min(reward.gold, standing.goldLimit);
   standing.silverLimit -= reward.silver = std::min(reward.silver, standing.silverLimit);
+  // The lesson that follows the first fight needs a league's reward to take, whoever has won.
+  if (IsLeagueRewardAwaited(player))
+    standing.seasonLeague = std::min(standing.seasonLeague, Standing::kLowestLeague - 1);
   int rating = standing.rating;
   JSONObject rules = player.game->Data("arena");
   standing.streak = result.won ? standing.streak + 1 : 0;

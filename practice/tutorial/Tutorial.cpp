@@ -11,7 +11,7 @@ namespace practice {
 namespace {
 
 constexpr int kLessonsInOrder[] = {1, 2, 3, 4, 5, 6, 7, 8, 9, 15, 10, 11, 12, 13, 14, 16};
-constexpr int kQualityLesson = 15, kLastLesson = 16, kComplete = 99;
+constexpr int kRaidLesson = 10, kLeagueLesson = 13, kQualityLesson = 15, kLastLesson = 16, kComplete = 99;
 constexpr int kQualityChest = 20, kEvolutionChest = 22;
 constexpr int kCriticalShown = 6;  // a stage of the last lesson
 
@@ -115,6 +115,10 @@ bool IsUpgradeOfALesson(const Player& player, const Card& card, Upgrade kind) {
     return card.quality == 0 && paid.contains(kQualityChest) && !HasLearnt(player, kQualityLesson);
   return kind == Upgrade::Evolution && card.evolution == 0 && paid.contains(kEvolutionChest) &&
          !HasLearnt(player, kLastLesson);
+}
+
+bool IsLeagueRewardAwaited(const Player& player) {
+  return HasLearnt(player, kRaidLesson) && !HasLearnt(player, kLeagueLesson);
 }
 
 bool IsCriticalAwaited(const Player& player) {

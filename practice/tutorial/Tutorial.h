@@ -17,6 +17,8 @@ struct TutorialProgress {
 bool HasLearnt(const Player& player, int lesson, int stage = 99);
 /// A lesson has paid for this upgrade and waits for its result, so it takes no time.
 bool IsUpgradeOfALesson(const Player& player, const Card& card, Upgrade kind);
+/// The lessons have led to the arena, and the one on league rewards is still to come.
+bool IsLeagueRewardAwaited(const Player& player);
 /// The last lesson has a critical hit still to show.
 bool IsCriticalAwaited(const Player& player);
 

@@ -21,6 +21,10 @@ int MoveOfTheFight() {
   return fight ? fight->CountStep() : 0;
 }
 
+bool IsWithinReach(const Ref<UITutorialHighlightHole>& hole) {
+  return hole->TakesTaps() && !hole->Opening().Cut(UIRoot::First()->ScreenArea()).IsEmpty();
+}
+
 /// A dialog lies above the blocker, and the result of an upgrade takes a touch anywhere.
 bool IsSomethingElseAwaited() {
   Ref<UICommonDialog> dialog = BuiltPanelOf<UICommonDialog>();
@@ -55,7 +59,7 @@ void TutorialWatchdog::Watch() {
 bool TutorialWatchdog::CanPlayerAct() const {
   if (main.nameScroll->IsShown() || (main.CurrentStep() && main.CurrentStep()->WaitsForATap())) return true;
   return HoleTaps() - tapsBefore < kVainTaps &&
-         std::ranges::any_of(main.highlightHoles, [](const auto& hole) { return hole->TakesTaps(); });
+         std::ranges::any_of(main.highlightHoles, IsWithinReach);
 }
 
 int TutorialWatchdog::HoleTaps() const {

@@ -94,7 +94,7 @@ void PointAtCardClose(Script& script) {
 void PressCollectionClose(Script& script) {
   Ref<UICardColl> collection = PanelOf<UICardColl>();
   TutorialTarget close = TutorialTarget::CloseButtonOf(collection);
-  script.Press(MakeHole({.target = close, .size = {100, 100}, .action = [collection] { collection->OnClose(); }}), {},
+  script.Press(MakeHole({.target = close, .size = {260, 100}, .action = [collection] { collection->OnClose(); }}), {},
                Mirror::Horizontal);
 }
 

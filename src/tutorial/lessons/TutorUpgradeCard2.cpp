@@ -10,6 +10,17 @@
 #include "tutorial/UITutorial.h"
 #include "tutorial/lessons/CardWalk.h"
 
+namespace {
+
+/// The grid begins below the squad, at the screen's lower edge.
+void ScrollToMiddle(const SmallCard& card) {
+  Ref<UICardColl> collection = PanelOf<UICardColl>();
+  float below = -collection->object().ToLocal(card.object().WorldPosition()).y;
+  collection->MoveScrollView(collection->scroll_view->object().position.y + below);
+}
+
+}  // namespace
+
 TutorUpgradeCard2::TutorUpgradeCard2(UITutorial& main) : TutorialBase(main, Lesson::UpgradeCard2) {
   ReportBossEnd(4, TutorialSteps::STEP3_FIGHT_REWARD);
   On(EventList::ChangeState, [this](GameState state) { OnChangeState(state); });
@@ -36,6 +47,7 @@ void TutorUpgradeCard2::SelectShooter() {
   if (!shooter) return FailForGood("Стрелка нет в отряде");
   if (HasReached(Bought)) return FailForGood("Что-то пошло не так");
   if (!shooter->card_data->canLevel) return FailForGood("Стрелка нельзя прокачать");
+  script.Wait(0.3f).Run([shooter] { ScrollToMiddle(*shooter); }).Wait(0.3f);
   script.Press(CardWalk::SmallCardHole(shooter, shooter)).Unblur();
   script.UntilState(GameState::CardInfo).UntilReady("UIBigCardInfo");
   CardWalk::OpenOffer(script, UpgradeKind::LEVELUP);

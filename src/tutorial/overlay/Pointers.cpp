@@ -19,14 +19,25 @@ void UITutorialHand::ShowAt(TutorialTarget pointedAt, Vec2 aside) {
 }
 
 void UITutorialHand::SetFlip(Mirror flip) {
-  bool isLeft = flip == Mirror::Horizontal || flip == Mirror::Both;
-  bool isAbove = flip == Mirror::Vertical || flip == Mirror::Both;
-  sprite->mirror = flip;
+  wantedFlip = flip;
+  Turn();
+}
+
+void UITutorialHand::Turn() {
+  constexpr float kReach = 110;
+  const Area screen = UIRoot::First()->ScreenArea();
+  const Vec2 tip = object().position;
+  bool isLeft = wantedFlip == Mirror::Horizontal || wantedFlip == Mirror::Both;
+  bool isAbove = wantedFlip == Mirror::Vertical || wantedFlip == Mirror::Both;
+  isLeft = isLeft ? tip.x - kReach >= screen.left : tip.x + kReach > screen.right;
+  isAbove = isAbove ? tip.y + kReach <= screen.top : tip.y - kReach < screen.bottom;
+  sprite->mirror = isLeft ? (isAbove ? Mirror::Both : Mirror::Horizontal) : isAbove ? Mirror::Vertical : Mirror::None;
   sprite->object().position = {isLeft ? -60.f : 60.f, isAbove ? 60.f : -60.f};
 }
 
 void UITutorialHand::OnLateFrame() {
   if (target.object && target.object->IsActiveInScene()) target.Place(object(), offset);
+  Turn();
   // It draws back along its finger, and taps again.
   float back = 0.1f * (1 + static_cast<float>(std::sin(Clock::Now() * 6)));
   sprite->object().Parent()->position = sprite->object().position * back;

@@ -18,6 +18,10 @@ public:
   void OnLateFrame() override;
 
 private:
+  /// It comes from the other side where the screen's edge would cut it off.
+  void Turn();
+
+  Mirror wantedFlip = Mirror::None;
   TutorialTarget target;
   Vec2 offset;
 };
