@@ -58,8 +58,7 @@ void TutorialWatchdog::Watch() {
 
 bool TutorialWatchdog::CanPlayerAct() const {
   if (main.nameScroll->IsShown() || (main.CurrentStep() && main.CurrentStep()->WaitsForATap())) return true;
-  return HoleTaps() - tapsBefore < kVainTaps &&
-         std::ranges::any_of(main.highlightHoles, IsWithinReach);
+  return HoleTaps() - tapsBefore < kVainTaps && std::ranges::any_of(main.highlightHoles, IsWithinReach);
 }
 
 int TutorialWatchdog::HoleTaps() const {

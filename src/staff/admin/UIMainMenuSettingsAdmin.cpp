@@ -17,6 +17,7 @@
 #include "staff/admin/NotificationAdminPanel.h"
 #include "text/Loc.h"
 #include "text/VUI_Localization.h"
+#include "tutorial/UITutorial.h"
 
 namespace {
 
@@ -111,6 +112,8 @@ void UIMainMenuSettingsAdmin::OnSwitchLang() {
   PlayClick();
   UISwitchLang::inst()->Show();
 }
+
+void UIMainMenuSettingsAdmin::OnTutorialSettings() { PanelOf<UITutorial>()->ON_ADMINTutorial(); }
 
 void UIMainMenuSettingsAdmin::OnSceneMonitor() {
   PlayClick();

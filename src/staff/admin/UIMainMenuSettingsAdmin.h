@@ -20,12 +20,12 @@ public:
          showNotifLog, testing_mode, version_label, paymentInfo_label, labelCurrentLang, labelFailing, inputPlayerLevel,
          inputGold, inputSilver, inputKeys, inputRandomCards, inputLevel, inputEvolution, inputQuality, inputLeague,
          Login_InputField, inputCardId, inputCardParticlesCount, inputConsumablesCount, inputSpellId, cardBackChange,
-         days7button, OnClose, OnNormalSettingsOpen, OnSwitchLang, OnShowCardBackChange, OnSceneMonitor,
-         FailAllRequests, GiveGold, GiveSilver, GiveKeys, GiveAllCards, GiveRandomCards, ResetCardCollection,
-         OnRefreshCards, MaximizeAllCards, MinimizeAllCards, OnSetCardLevel, OnSetCardEvolution, OnSetCardQuality,
-         GiveCardsParticles, GiveCardParticles, RemoveSpells, GiveAllSpells, GiveSpell, GiveAllItems, GiveAllGems,
-         GiveRandomConsumable, GiveConsumables, DeleteConsumables, CloseChapter, LeagueUp, LeagueDown, SetLeague,
-         SetPlayerLevel, OnLevelUp, OnFightWithBotArena, OnFightWithBotTournament, OnChangeTournamentRules,
+         days7button, OnClose, OnNormalSettingsOpen, OnSwitchLang, OnShowCardBackChange, OnTutorialSettings,
+         OnSceneMonitor, FailAllRequests, GiveGold, GiveSilver, GiveKeys, GiveAllCards, GiveRandomCards,
+         ResetCardCollection, OnRefreshCards, MaximizeAllCards, MinimizeAllCards, OnSetCardLevel, OnSetCardEvolution,
+         OnSetCardQuality, GiveCardsParticles, GiveCardParticles, RemoveSpells, GiveAllSpells, GiveSpell, GiveAllItems,
+         GiveAllGems, GiveRandomConsumable, GiveConsumables, DeleteConsumables, CloseChapter, LeagueUp, LeagueDown,
+         SetLeague, SetPlayerLevel, OnLevelUp, OnFightWithBotArena, OnFightWithBotTournament, OnChangeTournamentRules,
          OnStartTournament, OnFinishTournament, Login, Logout, ShuffleTime, ShuffleTime7DaysCorutine)
 
   // The switches are kept for each player on the device, and are all off in a release.
@@ -49,6 +49,7 @@ public:
   void OnNormalSettingsOpen();
   void OnSwitchLang();
   void OnShowCardBackChange() { cardBackChange->Set(); }
+  void OnTutorialSettings();
   void OnSceneMonitor();
   void FailAllRequests();
 

@@ -125,7 +125,7 @@ void TutorUpgradeCard::Round2() {
     if (button->Value()) FailForGood("Автобой уже включен");
   });
   script.Block().Wait(1).Blur().ShowNarrator().Wait(0.3f).Say("tutorial_4_autofight");
-  script.Press(MakeHole({.target = button->sprite_off, .size = {100, 100}, .action = [button] { button->OnToggle(); }}), {},
-               Mirror::Horizontal);
+  script.Press(MakeHole({.target = button->sprite_off, .size = {100, 100}, .action = [button] { button->OnToggle(); }}),
+               {}, Mirror::Horizontal);
   script.Unblur().HideNarrator().Unblock().Reset();
 }
