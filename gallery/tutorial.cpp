@@ -37,7 +37,7 @@ Step FilmUntil(Lesson last) {
 }
 
 void ShowFakeFrame() {
-  PanelOf<UITutorial>()->fake_frame->Show(nullptr, {520, 360}, {0, 120}, [] {});
+  PanelOf<UITutorial>()->fake_frame->Show(nullptr, {360, 300}, {0, 60}, [] {});
 }
 
 const Room room{
@@ -50,7 +50,7 @@ const Room room{
     Exhibit("lesson-evolution", "lesson-16", {Taught("tutorial_16_EaC_Card_3")}),
     Exhibit("lesson-skipping", "lesson-2", {"skipButton"}),
     Exhibit("lesson-admin", "lesson-2", {[] { PanelOf<UITutorial>()->ON_ADMINTutorial(); }}),
-    Exhibit("lesson-fake-frame", "beginner", {ShowFakeFrame}).Allowing("under"),  // no lesson needs it yet
+    Exhibit("lesson-fake-frame", "beginner", {ShowFakeFrame}),  // no lesson needs it yet
 
     Exhibit("film-first-lessons", "new", {FilmUntil(Lesson::ChangeCard)}).OnlyByName(),
     Exhibit("film-league-lesson", "lesson-13", {FilmUntil(Lesson::Arena)}).OnlyByName(),

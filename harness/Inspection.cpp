@@ -119,6 +119,7 @@ private:
 
   bool IsShade(const Seen& seen) const {
     if (!CatchesAllTouches(seen.widget->object())) return false;
+    if (seen.widget->object().name == "blockCollider") return true;  // a lesson's; its veil is a widget of its own
     Reader drawn;
     seen.widget->Draw(drawn);
     return drawn.hasPicture;

@@ -41,12 +41,10 @@ void TutorChangeCard::Run() {
 
 void TutorChangeCard::CardInfo() {
   Ref<UIBigCardInfo> info = PanelOf<UIBigCardInfo>();
-  Hole button =
-      MakeHole({.target = info->GetCurrentCard().button, .size = {270, 130}, .offset = {0, -40}, .action = [info] {
-                  info->OnBtnAction();
-                }});
+  Hole button = MakeHole(
+      {.target = info->GetCurrentCard().button, .size = {270, 130}, .action = [info] { info->OnBtnAction(); }});
   script.Block().Blur().Say("tutorial_4_changeCard");
-  script.Press(button, {40, -40}, Mirror::Vertical).Unblur().HideNarrator();
+  script.Press(button, {40, 0}, Mirror::Vertical).Unblur().HideNarrator();
   script.Until(CardWalk::IsCollectionReady).Wait(0.3f).Run([this] { InCollection(); });
 }
 

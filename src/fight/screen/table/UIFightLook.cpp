@@ -100,9 +100,9 @@ void UIFight::UpdateCentralText(bool) {
   int limit = helps ? actor.GetCastTargetsCount(*gm_my) : actor.GetTargetsCount(*gm_my);
   int left = std::min(allowed, limit) - static_cast<int>(targeted_cards.size());
   if (left < 1) return;
-  say(Format(
-      StringTools::GetProperNumeralString(left, "Выберите еще 1 цель", "Выберите еще 2 цели", "Выберите еще 5 целей"),
-      left));
+  say(Format(Loc::Get(StringTools::GetProperNumeralString(left, "Выберите еще 1 цель", "Выберите еще 2 цели",
+                                                          "Выберите еще 5 целей")),
+             left));
 }
 
 void UIFight::UpdateDescriptionText(IFightCard* card) {
