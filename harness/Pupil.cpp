@@ -1,6 +1,7 @@
 #include "harness/Pupil.h"
 
 #include <algorithm>
+#include <cmath>
 #include <cstdio>
 #include <cstdlib>
 
@@ -28,6 +29,11 @@ std::string WhereThePupilIs() {
     if (stage > 0) stages += fmt::format(" {}:{}", static_cast<int>(lesson), stage);
   return fmt::format("{}, {} bosses, lesson {} at {}, stages{}", NameOf(StateMachine::State()), Bosses::beaten,
                      static_cast<int>(Lessons::running), step ? TypeName(typeid(*step)) : "no step", stages);
+}
+
+/// In the order of reading: of several wares, the first is the free one.
+bool ComesFirst(const Object& a, const Object& b) {
+  return std::pair(-std::lround(a.position.y), a.position.x) < std::pair(-std::lround(b.position.y), b.position.x);
 }
 
 Ref<Object> HitAt(Vec2 scenePlace) { return Touch::Hit(Window::SceneToPixel(scenePlace)); }
@@ -87,7 +93,7 @@ void Pupil::Act() {
 bool Pupil::FollowLesson(UITutorial& overlay) {
   Ref<UITutorialHighlightHole> hole;
   for (const auto& open : overlay.shadow->object().GetAllBelow<UITutorialHighlightHole>(false))
-    if (open->TakesTaps() && (!hole || !overlay.hand->IsActive())) hole = open;
+    if (open->TakesTaps() && (!hole || ComesFirst(open->object(), hole->object()))) hole = open;
   if (hole && hole->object().scale.x < 0.99f) return true;  // it is still opening
   if (!hole && !overlay.nameScroll->IsShown() && !overlay.WaitsForTapAnywhere()) return false;
 

@@ -8,6 +8,7 @@
 #include "practice/Catalog.h"
 #include "practice/clan/Benefits.h"
 #include "practice/shop/Shop.h"
+#include "practice/tutorial/Tutorial.h"
 
 namespace practice {
 namespace {
@@ -95,6 +96,11 @@ void TellOffers(Call& call) {
     all.push_back({.typeId = kWeeklyChest,
                    .tag = std::to_string(call.game.Data("offers").GetObject("weeklyChest").GetInt("id")),
                    .complete = offers.nextChestDay > today});
+  if (IsFreeChestOffered(call.player)) {
+    constexpr std::size_t kRow = 3;  // the lesson shows no more
+    all.insert(all.begin(), {.typeId = kFreeChestOffer, .value2 = 1});
+    all.resize(std::min(all.size(), kRow));
+  }
 
   JSONArray list;
   for (const RegularOffer& offer : all) list.Add(DescribeOffer(call.game, offer).Add("multiply", offers.multiply));

@@ -11,6 +11,7 @@ namespace practice {
 
 /// The kinds of regular offer that have rules of their own, by the numbers that the client knows.
 enum OfferType {
+  kFreeChestOffer = 0,  // of a lesson
   kSilverOffer = 3,
   kChestOffer = 5,
   kHeroismOffer = 6,

@@ -7,6 +7,7 @@
 #include "practice/clan/Benefits.h"
 #include "practice/shop/MarketDay.h"
 #include "practice/shop/Shop.h"
+#include "practice/tutorial/Tutorial.h"
 
 namespace practice {
 namespace {
@@ -107,12 +108,17 @@ void TrainCard(Call& call) {
 
 void TellTrainings(Call& call) {
   const Trainings& trainings = TodaysTrainings(call.player, call.question.Flag("shuffleCards"));
+  constexpr int kTrainingLesson = 8;
+  const std::vector<int>& squad = call.player.SquadById(call.player.squad).cards;
+  auto fighter = std::ranges::find_first_of(trainings.cards, squad);
+  int taught = fighter != trainings.cards.end() ? *fighter : trainings.cards.empty() ? 0 : trainings.cards.front();
+  if (HasLearnt(call.player, kTrainingLesson)) taught = 0;
   JSONArray offers;
   for (int cardId : trainings.cards) {
     int usual = TrainingPrice(call.player, trainings, cardId), price = MarketPrice(call.game, usual);
     JSONObject offer;
     if (price != usual) offer.Add("oldSilver", usual);
-    offer.Add("cardId", cardId).Add("exp", TrainingGain(call.player)).Add("tutorTrain", offers.Length() == 0);
+    offer.Add("cardId", cardId).Add("exp", TrainingGain(call.player)).Add("tutorTrain", cardId == taught);
     offers.Add(offer.Add("silver", price).Add("gold", GoldForMissingSilver(call.player, price)));
   }
   call.answer.Add("buyCards", offers);

@@ -9,11 +9,12 @@
 #include "practice/pve/Quests.h"
 #include "practice/shop/MarketDay.h"
 #include "practice/shop/Shop.h"
+#include "practice/tutorial/Tutorial.h"
 
 namespace practice {
 namespace {
 
-constexpr int kTasksForDiscount = 6;
+constexpr int kHeroismKind = 2, kTasksForDiscount = 6;
 
 struct PremiumHeld {
   int id = 0;      // as it was last seen
@@ -38,6 +39,7 @@ JSONObject PremiumOffer(const Player& player, JSONObject kind) {
   for (JSONObject price : ReadList<JSONObject>(kind.GetArray("prices"))) {
     if (int lower = price.GetInt("priceDiscount"); lower > 0 && TasksDoneToday(player) >= kTasksForDiscount)
       price.Add("price", lower).Add("priceDiscount", 0).Add("premiumDiscount", true);
+    if (id == kHeroismKind && prices.Length() == 0 && IsFirstHeroismFree(player)) price.Add("price", 0);
     int hours = price.GetInt("hours");
     int bonus = MarketTerms(*player.game).GetObject("bonusHours").GetInt(std::to_string(hours));
     price.Add("bonusHours", bonus);

@@ -12,7 +12,8 @@ namespace {
 
 constexpr int kLessonsInOrder[] = {1, 2, 3, 4, 5, 6, 7, 8, 9, 15, 10, 11, 12, 13, 14, 16};
 constexpr int kRaidLesson = 10, kLeagueLesson = 13, kQualityLesson = 15, kLastLesson = 16, kComplete = 99;
-constexpr int kQualityChest = 20, kEvolutionChest = 22;
+constexpr int kOfferChest = 17, kQualityChest = 20, kSquadQuality = 21, kEvolutionChest = 22;
+constexpr int kHeroismLesson = 7, kOffersLesson = 9;
 constexpr int kCriticalShown = 6;  // a stage of the last lesson
 
 /// What compares two stages: the lesson's place from 1, then its own stage.
@@ -63,13 +64,28 @@ void AddPriceOfFirstCard(Player& player, Upgrade kind, Reward& reward) {
   for (auto [cardId, count] : price.shards) reward.shards[cardId] += count;
 }
 
+/// The player may pick any card of the squad.
+void AddPriceOfAnyQuality(Player& player, Reward& reward) {
+  int silver = 0;
+  std::map<std::pair<int, int>, int> gems;  // type and size → count
+  for (int id : player.SquadById(player.squad).cards) {
+    const Card* card = player.FindCard(id);
+    Price price = card ? PriceOfUpgrade(*player.game, *card, Upgrade::Quality) : Price();
+    silver = std::max(silver, price.silver);
+    for (auto [type, size, count] : price.gems) gems[{type, size}] = std::max(gems[{type, size}], count);
+  }
+  reward.silver += silver;
+  for (auto [kind, count] : gems) reward.gems.push_back({kind.first, kind.second, count});
+}
+
 JSONObject GrantLessonReward(Player& player, const JSONObject& entry) {
-  if (Upgrade kind = UpgradeNamed(entry.GetString("raisesSquad")); kind != Upgrade::None)
-    return RaiseSquad(player, kind);
   Reward reward = Read<Reward>(entry.Get("goods"));
-  if (Upgrade kind = UpgradeNamed(entry.GetString("paysFor")); kind != Upgrade::None)
-    AddPriceOfFirstCard(player, kind, reward);
-  return Grant(player, reward);
+  Upgrade paidFor = UpgradeNamed(entry.GetString("paysFor")), raised = UpgradeNamed(entry.GetString("raisesSquad"));
+  if (paidFor != Upgrade::None) EndUpgradeAtOnce(player);  // only one can run
+  if (paidFor == Upgrade::Quality) AddPriceOfAnyQuality(player, reward);
+  if (paidFor == Upgrade::Evolution) AddPriceOfFirstCard(player, paidFor, reward);
+  JSONObject told = Grant(player, reward);
+  return raised == Upgrade::None ? told : RaiseSquad(player, raised);
 }
 
 /// One that was paid before is answered without a reward: a lesson that starts again goes on.
@@ -109,10 +125,17 @@ bool HasLearnt(const Player& player, int lesson, int stage) {
   return Distance(progress.step, progress.substep) >= Distance(lesson, stage);
 }
 
+bool IsFirstHeroismFree(const Player& player) { return player.premiumUntil == 0 && !HasLearnt(player, kHeroismLesson); }
+
+bool IsFreeChestOffered(const Player& player) {
+  return HasLearnt(player, kOffersLesson - 1) && !HasLearnt(player, kOffersLesson) &&
+         !player.State<TutorialProgress>().paid.contains(kOfferChest);
+}
+
 bool IsUpgradeOfALesson(const Player& player, const Card& card, Upgrade kind) {
   const std::set<int>& paid = player.State<TutorialProgress>().paid;
   if (kind == Upgrade::Quality)
-    return card.quality == 0 && paid.contains(kQualityChest) && !HasLearnt(player, kQualityLesson);
+    return paid.contains(kQualityChest) && !paid.contains(kSquadQuality) && !HasLearnt(player, kQualityLesson);
   return kind == Upgrade::Evolution && card.evolution == 0 && paid.contains(kEvolutionChest) &&
          !HasLearnt(player, kLastLesson);
 }

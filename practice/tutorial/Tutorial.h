@@ -15,6 +15,10 @@ struct TutorialProgress {
 
 /// That lesson stands at this stage or later, or lies behind the player.
 bool HasLearnt(const Player& player, int lesson, int stage = 99);
+/// The lesson on Heroism has a day of it to give.
+bool IsFirstHeroismFree(const Player& player);
+/// The lesson on offers has a chest among them.
+bool IsFreeChestOffered(const Player& player);
 /// A lesson has paid for this upgrade and waits for its result, so it takes no time.
 bool IsUpgradeOfALesson(const Player& player, const Card& card, Upgrade kind);
 /// The lessons have led to the arena, and the one on league rewards is still to come.

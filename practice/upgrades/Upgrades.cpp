@@ -180,6 +180,12 @@ const Area upgrades{{
 
 }  // namespace
 
+void EndUpgradeAtOnce(Player& player) {
+  UpgradeTimer timer = std::exchange(player.State<UpgradeTimer>(), {});
+  if (timer.kind == Upgrade::Gems) Grant(player, {.gems = {{timer.gems.type, timer.gems.size + 1, timer.gems.count}}});
+  else if (Card* card = player.FindCard(timer.cardId)) RaiseCard(player, *card, timer.kind);
+}
+
 bool CanUpgrade(const Player& player, const Card& card, Upgrade kind, bool isFree) {
   const UpgradeTimer& timer = player.State<UpgradeTimer>();
   if (timer.kind == kind && timer.cardId == card.cardId) return false;

@@ -28,6 +28,8 @@ struct UpgradeTimer {
   KEPT(kind, cardId, gems, endsAt)
 };
 
+/// The running upgrade, if there is one, is done without a word to the client.
+void EndUpgradeAtOnce(Player& player);
 /// 0 when none runs, or when it is over and waits to be taken.
 int UpgradeSecondsLeft(const Player& player);
 

@@ -224,6 +224,14 @@ void UIShop_v02::SpringTo(const Component& section, float below) {
   Spring::Begin(page, page.position + Vec2{0, way}, kStrength);
 }
 
+void UIShop_v02::BringTo(const Object& ware, float y) {
+  Object& page = content_scroll_view->object();
+  Area window = page.panel()->ClipArea(), content = content_scroll_view->Bounds();
+  float toStart = window.top - content.top, toEnd = std::max(toStart, window.bottom - content.bottom);
+  content_scroll_view->Catch();
+  content_scroll_view->MoveBy({0, std::clamp(y - object().ToLocal(ware.WorldPosition()).y, toStart, toEnd)});
+}
+
 void UIShop_v02::ScrollToGold() {
   InitForSpecialCases([] {
     inst()->OpenTab(GoldTab);

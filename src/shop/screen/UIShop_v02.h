@@ -118,6 +118,9 @@ public:
   static void ScrollToGems(const GemData& gemData);
   static void GoToPremiumSection();
 
+  /// Scrolls at once until this ware stands so high on the screen, as far as the page allows.
+  void BringTo(const Object& ware, float y);
+
   void OnSelectMenu(int index);
   void ViewShopSection(int tabIndex);
   bool TutorialBlockCondition(int id);

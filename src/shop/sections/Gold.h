@@ -41,9 +41,9 @@ private:
 class UIShopGold : public ShopSection {
 public:
   std::vector<Ref<UIShopGold_Item>> items;
-  Ref<Object> contentPosition, saleButton;
+  Ref<Object> contentPosition, packsMiddle, saleButton;
   Ref<Label> saleButtonLabel;
-  FIELDS(UIShopGold, items, contentPosition, saleButton, saleButtonLabel, OnSale)
+  FIELDS(UIShopGold, items, contentPosition, packsMiddle, saleButton, saleButtonLabel, OnSale)
 
   void Set(const std::vector<GoldInfo>& data);
   Ref<UIShopGold_Item> GetItem(int index) const { return items.at(cheap() ? index : index + 1); }

@@ -200,6 +200,12 @@ void UIShopPremiumInfo::ResetScreen(const ShopData& data) {
     Set((*data.premiums)[my_data.premiumId - 1]);
 }
 
+bool UIShopPremiumInfo::CanAffordAny() const {
+  return std::ranges::any_of(my_data.price_list, [](const PremiumInfo::Prices& offer) {
+    return !offer.hide && offer.price <= PanelData::current.gold;
+  });
+}
+
 void UIShopPremiumInfo::OnBuyInternal(int index) {
   if (index >= std::ssize(my_data.price_list)) return;
   const PremiumInfo::Prices& offer = my_data.price_list[index];

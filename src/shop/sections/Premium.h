@@ -71,6 +71,7 @@ public:
   void Set(const PremiumInfo& data);
   /// The same kind from a new answer.
   void ResetScreen(const ShopData& data);
+  bool CanAffordAny() const;
   void OnBuy0() { OnBuyInternal(0); }
   void OnBuy1() { OnBuyInternal(1); }
   void OnBuy2() { OnBuyInternal(2); }

@@ -1,0 +1,76 @@
+#include "tutorial/lessons/TutorBuyDaily.h"
+
+#include "net/Queue.h"
+#include "reward/parse/ParserTool.h"
+#include "reward/screen/UIReward_v03.h"
+#include "shell/AudioManager.h"
+#include "shell/EventList.h"
+#include "shell/StateMachine.h"
+#include "shop/screen/UIShop_v02.h"
+#include "tutorial/lessons/ShopWalk.h"
+
+TutorBuyDaily::TutorBuyDaily(UITutorial& main) : TutorialBase(main, Lesson::BuyDaily) {
+  ReportBossEnd(9, TutorialSteps::STEP9_FIGHT_REWARD);
+  On(EventList::ChangeState, [this](GameState state) {
+    if (ShopWalk::IsMapAt(state, 7) && !IsComplete()) TryStart();
+  });
+}
+
+void TutorBuyDaily::Run() {
+  script.Wait(0.5f).Until([] { return !ShopWalk::IsRewardShown(); }).Save(1).Block().Blur();
+  ShopWalk::EnterShop(main, {"tutorial_msg_promo"});
+  ShopWalk::StartAtMainTab(script);
+  script.Run([this] { RunSecond(); });
+}
+
+void TutorBuyDaily::Skip() {
+  TutorialBase::Skip();
+  if (StateMachine::State() == GameState::Shop) UIShop_v02::inst()->OnClose();
+}
+
+void TutorBuyDaily::RunSecond() {
+  Ref<UIShopPromo> offers = UIShop_v02::inst()->promo_section;
+  // Without the free chest, which was taken before a restart, only a purchase would lead on.
+  if (Ref<UIShopPromo_Card> free = FindFreeCard()) {
+    script.Open(
+        MakeHole({.target = offers->sizeWidget, .size = {604, 326}, .offset = {0, -221}, .form = HoleForm::Square}));
+    script.Narrate({"tutorial_msg_promo_2"}, {-153, -380}, {0, -145}).Tap().HideNarrator();
+    for (const Ref<UIShopPromo_Card>& card : offers->promo_list()) {
+      if (!card->object().IsActiveInScene()) continue;
+      script.Open(ShopWalk::ButtonHole(*card->button, [this, card, isFree = card == free] {
+        if (isFree) RunFreeReward();
+        else card->button->onTap.Run();
+        Report(TutorialSteps::STEP9_SALE, isFree ? "free" : card->panel_data.productId);
+      }));
+    }
+    // The holes close now: they would take the taps that are meant for the reward, and buy.
+    script.Until(ShopWalk::IsRewardShown).UnblurAtOnce().Unblock().CloseAll();
+    script.Until([] { return !ShopWalk::IsRewardShown(); });
+  }
+  script.Save(Lessons::kComplete).Blur().Block();
+  TutorialAnimationTool::FromShopToExploration(main);
+  script.Finish();
+}
+
+Ref<UIShopPromo_Card> TutorBuyDaily::FindFreeCard() {
+  for (const Ref<UIShopPromo_Card>& card : UIShop_v02::inst()->promo_section->promo_list())
+    if (card->panel_data.typeId == 0 && card->object().IsActiveInScene()) return card;
+  return nullptr;
+}
+
+void TutorBuyDaily::RunFreeReward() {
+  constexpr auto kReward = TutorialRewardID::BuyDaily_Chest;
+  AudioManager::Play(AudioList::ShopBuy);
+  Queue(TutorialRewardRequest::FilterOf(kReward), &TutorialRewardRequest::Send, kReward, &GetFreeReward);
+}
+
+void TutorBuyDaily::GetFreeReward(std::shared_ptr<RewardData> data) {
+  if (!data) return;
+  if (data->boosters.empty()) data->boosters.emplace_back();
+  ParserTool::MoveRewardToBooster(*data, data->boosters.front());
+  Ref<UIReward_v03> reward = PanelOf<UIReward_v03>();
+  reward->initiator_type = RewardSource::Shop;
+  reward->Set(data);
+  StateMachine::SetState(GameState::RewardTemp);
+  reward->StartReward(0, Chest(Chest::SHOP, 1));
+}

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "tutorial/TutorialBase.h"
+
+class UIShopPromo_Card;
+
+/// After the seventh boss: the day's offers, among which a chest is free.
+class TutorBuyDaily : public TutorialBase {
+public:
+  explicit TutorBuyDaily(UITutorial& main);
+  void Run() override;
+  void Skip() override;
+
+private:
+  void RunSecond();
+  /// None when the server offers none.
+  static Ref<UIShopPromo_Card> FindFreeCard();
+  static void RunFreeReward();
+  static void GetFreeReward(std::shared_ptr<RewardData> data);
+};

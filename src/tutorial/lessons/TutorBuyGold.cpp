@@ -1,0 +1,80 @@
+#include "tutorial/lessons/TutorBuyGold.h"
+
+#include "app/hud/CommonPanelHeader.h"
+#include "app/hud/FlyingResource.h"
+#include "net/Queue.h"
+#include "reward/screen/UIReward_v03.h"
+#include "shell/AudioManager.h"
+#include "shell/EventList.h"
+#include "shell/StateMachine.h"
+#include "shop/screen/UIShop_v02.h"
+#include "shop/store/PurchaseDataCollector.h"
+#include "tutorial/lessons/ShopWalk.h"
+
+TutorBuyGold::TutorBuyGold(UITutorial& main) : TutorialBase(main, Lesson::BuyGold) {
+  ReportBossEnd(6, TutorialSteps::STEP6_FIGHT_REWARD);
+  ReportBossStart(7, TutorialSteps::STEP6_FIGHT_START);
+  On(EventList::ChangeState, [this](GameState state) {
+    if (ShopWalk::IsMapAt(state, 4) && !IsComplete()) TryStart();
+  });
+  On(EventList::PurchaseComplete, [this](const std::string&) {
+    PanelOf<CommonPanelHeader>()->UpdateResources();
+    purchaseComplete = true;
+  });
+}
+
+void TutorBuyGold::Run() {
+  purchaseComplete = false;
+  script.Block().Blur().Save(Begun);
+  if (!HasReached(GoldTaken)) VisitShop();
+  script.Narrate({"tutorial_msg_gold_3"}, ShopWalk::kFigureOverFooter, ShopWalk::kBubbleOverFooter).Tap().Unsay();
+  script.NarratorResources(TutorialRewardID::BuyGold_2_5gold).WaitOrTap(2).Finish();
+}
+
+void TutorBuyGold::VisitShop() {
+  Ref<UIShop_v02> shop = UIShop_v02::inst();
+  Ref<UIShopGold> gold = shop->gold_section;
+  auto buy = [this](int place, UIShopGold_Item& pack) {
+    if (place == 0) BuyFreeGold();
+    else pack.Buy();
+    if (pack.panel_data) Report(TutorialSteps::STEP6_GOLD, place == 0 ? "free" : pack.panel_data->id);
+  };
+  float height = gold->sizeWidget->Size().y;
+
+  ShopWalk::EnterShop(main,
+                      {"tutorial_msg_gold", "tutorial_msg_gold_1_2", "tutorial_msg_gold_1_3", "tutorial_msg_gold_1_4"});
+  ShopWalk::StartAtMainTab(script);
+  ShopWalk::PressTab(script, UIShop_v02::GoldTab);
+  script.Run([this, gold] { SetShopItemAsFree(*gold->GetItem(0)); });
+  script.Open(MakeHole(
+      {.target = gold->sizeWidget, .size = {628, height}, .offset = {0, -height / 2}, .form = HoleForm::Square}));
+  for (const Hole& pack : ShopWalk::GoldPackHoles(buy)) script.Open(pack);
+  script.Until([this] { return purchaseComplete; }).CloseAll().Save(GoldTaken).Unblur().Wait(1);
+  script.Run([shop] { shop->Set(UIShop_v02::panel_data); });  // the first pack has its price again
+  script.Blur().Narrate({"tutorial_msg_gold_2"}, ShopWalk::kFigureOverFooter, ShopWalk::kBubbleOverFooter);
+  script.Tap().HideNarrator();
+  TutorialAnimationTool::FromShopToExploration(main);
+}
+
+void TutorBuyGold::SetShopItemAsFree(UIShopGold_Item& item) {
+  constexpr int kUsualGold = 20;
+  GoldInfo info;
+  info.id = "tutorialGold";
+  const auto* product = PurchaseDataCollector::GetData(info.id);
+  info.gold = product ? product->gold : kUsualGold;
+  item.SetTutorialFreeGold(info);
+  flyingResource = item.object().AddChild("freeGold").Add<FlyingResource>();
+  flyingResource->type = "gold";
+}
+
+void TutorBuyGold::BuyFreeGold() {
+  constexpr auto kReward = TutorialRewardID::BuyGold_1_20gold;
+  AudioManager::Play(AudioList::ShopBuy);
+  Queue(TutorialRewardRequest::FilterOf(kReward), &TutorialRewardRequest::Send, kReward,
+        [this](std::shared_ptr<RewardData> data) { GetFreeGold(data.get()); });
+}
+
+void TutorBuyGold::GetFreeGold(const RewardData* data) {
+  if (data && flyingResource) flyingResource->PlayWithExplosion(data->gold, true);
+  purchaseComplete = true;
+}

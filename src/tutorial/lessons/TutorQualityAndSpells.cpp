@@ -1,0 +1,143 @@
+#include "tutorial/lessons/TutorQualityAndSpells.h"
+
+#include "app/hud/CommonPanelFooter_v05.h"
+#include "app/startup/SceneLoader.h"
+#include "cards/collection/info/UIBigCardInfo.h"
+#include "cards/collection/screen/UICardColl.h"
+#include "cards/upgrades/panel/UICardInfoUpgradeBase.h"
+#include "cards/upgrades/results/UpgradeResults.h"
+#include "data/Bosses.h"
+#include "fight/screen/table/FightFacts.h"
+#include "reward/widgets/UIRewardsController.h"
+#include "shell/EventList.h"
+#include "shell/StateMachine.h"
+#include "tutorial/UITutorial.h"
+#include "tutorial/lessons/CardWalk.h"
+#include "tutorial/lessons/ShopWalk.h"
+
+namespace {
+
+constexpr Vec2 kQualityFigure = UITutorialNarrator::narratorBasePosition + Vec2{-40, 30}, kQualityBubble{0, -460};
+
+Hole WholeSquadHole() {
+  return MakeHole({.target = PanelOf<UICardColl>()->squadCardsHolder,
+                   .size = {490, 650},
+                   .offset = {11, 15},
+                   .form = HoleForm::Square});
+}
+
+bool IsQualityResultShown() { return PanelOf<UIBigCardInfo>()->ui_card_quality_up->object().IsActive(); }
+
+}  // namespace
+
+TutorQualityAndSpells::TutorQualityAndSpells(UITutorial& main) : TutorialBase(main, Lesson::QualityAndSpells) {
+  ReportBossStart(11, TutorialSteps::STEP15_FIGHT_START);
+  On(FightFacts::OnEndBotFight, [this](bool isVictory, int alive) { OnEndFight(isVictory, alive); });
+  On(EventList::ChangeState, [this](GameState state) { OnStateChange(state); });
+}
+
+void TutorQualityAndSpells::OnStateChange(GameState state) {
+  constexpr int kBosses = 8;
+  bool isBossFight = state == GameState::FightPvP && FightFacts::panel_data.isBoss && Bosses::beaten == kBosses;
+  if ((isBossFight || ShopWalk::IsMapAt(state, kBosses)) && !IsComplete()) TryStart();
+}
+
+void TutorQualityAndSpells::OnEndFight(bool isVictory, int aliveCardsCount) {
+  int boss = FightFacts::current_enemy_data.boss_id;
+  if (Bosses::lastBeatenId >= boss) return;
+  if (boss == 10) Report(TutorialSteps::STEP15_FIGHT_COMPLETE);
+  if (boss == 11)
+    Report(TutorialSteps::STEP15_FIGHT_FINISH,
+           Format("isVictory = {0}, aliveCardsCount = {1}", isVictory ? "True" : "False", aliveCardsCount));
+}
+
+void TutorQualityAndSpells::Run() {
+  if (StateMachine::State() == GameState::FightPvP) InFight();
+  else if (StateMachine::State() != GameState::Exploration) FailForGood("Нет доступных шагов");
+  else if (Stage() == FinishQualitySquad) GoToFight();
+  else GoToCollection();
+}
+
+void TutorQualityAndSpells::GoToCollection() {
+  Hole tab = CardWalk::CollectionTab();
+  tab->DontHandleClick = true;
+  script.Block().Blur();
+  std::vector<std::string> texts{"tutorial_15_QaS_GoToCollection_1", "tutorial_15_QaS_GoToCollection_2",
+                                 "tutorial_15_QaS_GoToCollection_3"};
+  if (HasReached(SpellIsSelected)) texts = {"tutorial_15_QaS_SpellBook_1"};
+  script.Narrate(texts, {-97, -221}, {0, 57}).Press(tab, {0, 20}, Mirror::Both).HideNarrator();
+  script.Start([this] { return OpenCollectionProcess(); });
+}
+
+Task<> TutorQualityAndSpells::OpenCollectionProcess() {
+  co_await When(CardWalk::IsCollectionReady);
+  if (HasReached(SpellIsSelected)) GoToSpellBook();
+  else if (!HasReached(FinishQualityUpCard)) SelectCardFromSquadToUpgradeQuality();
+  else if (HasReached(FinishQualitySquad)) FailForGood("Нет доступных шагов");
+  else UpgradeSquadQuality();
+}
+
+void TutorQualityAndSpells::SelectCardFromSquadToUpgradeQuality() {
+  script.NarratorAt(kQualityFigure, kQualityBubble).ShowNarrator().Wait(0.3f);
+  script.Say("tutorial_15_QaS_SelectCard_1").Tap();
+  if (!HasReached(ChestGot)) {
+    script.Say("tutorial_15_QaS_SelectCard_2").Tap();
+    script.ChestReward(TutorialRewardID::UpgradeQuality_Chest,
+                       {.ResourcesOrder = 5, .ItemsOrder = 2, .ParticlesOrder = 3, .GemsOrder = 4});
+    script.HideNarrator().Unblock().Unblur().Save(ChestGot).UntilState(GameState::Collection);
+    script.Block().Blur().Wait(0.5f).ShowNarrator().Wait(0.3f);
+  }
+  script.Say("tutorial_15_QaS_SelectCard_3").Open(WholeSquadHole());
+  for (const Ref<SquadCard>& slot : PanelOf<UICardColl>()->squad_card_objects) {
+    auto choose = [this, slot] {
+      if (slot->CardId() == 0) return;
+      slot->my_card->OnCardClick();
+      Report(TutorialSteps::STEP15_CARD_SELECT, std::to_string(slot->CardId()));
+    };
+    script.Open(MakeHole({.target = slot, .size = {220, 270}, .form = HoleForm::Hidden, .action = choose}));
+  }
+  script.UntilState(GameState::CardInfo).UntilReady("UIBigCardInfo").HideNarrator().CloseAll().Unblur();
+  script.Run([this] { CardDetailed(); });
+}
+
+void TutorQualityAndSpells::CardDetailed() {
+  if (HasReached(StartQualityUpCard)) return FailForGood("Что-то пошло не так");
+  CardWalk::OpenOffer(script, UpgradeKind::QUALITY);
+  StepUpgrade();
+}
+
+void TutorQualityAndSpells::StepUpgrade() {
+  script.Wait(0.5f).Run([this] {
+    const UICardInfoUpgradeQuality& offer = *PanelOf<UIBigCardInfo>()->upgradePanel->qualityObject;
+    if (!offer.EnoughMoney() || !offer.EnoughGems()) FailForGood("Не хватает ресурсов для повышения качества карты");
+  });
+  CardWalk::PointAtBuy(script);
+  script.Save(StartQualityUpCard).CloseAll().HideHand().Unblur();
+  UpgradeFinished();
+}
+
+void TutorQualityAndSpells::UpgradeFinished() {
+  script.Save(FinishQualityUpCard).Report(TutorialSteps::STEP15_CARD_QUALITY).HideNarrator();
+  script.Until(IsQualityResultShown);
+  script.Until([] { return !IsQualityResultShown() || PanelOf<UIBigCardInfo>()->ui_card_quality_up->IsFinishState(); });
+  script.Wait(1).Start([this] { return ClosingProcess(); });
+}
+
+Task<> TutorQualityAndSpells::ClosingProcess() {
+  co_await When([] { return !IsQualityResultShown(); });
+  CardWalk::PointAtCardClose(script);
+  script.HideHand().CloseAll().Unblur();
+  co_await When([] { return StateMachine::State() == GameState::Collection; });
+  UpgradeSquadQuality();
+}
+
+void TutorQualityAndSpells::UpgradeSquadQuality() {
+  script.Until(CardWalk::IsCollectionReady).Blur();
+  script.Narrate({"tutorial_15_QaS_UpgradeCard_3"}, kQualityFigure, kQualityBubble).Tap();
+  script.Open(WholeSquadHole()).Wait(0.5f).SquadQualityUp(TutorialRewardID::UpgradeQuality_Cards);
+  script.Wait(3).Save(FinishQualitySquad).Say("tutorial_15_QaS_Spell_1").Tap();
+  script.HideNarrator().Wait(0.3f).CloseAll().Wait(0.3f);
+  CardWalk::PressCollectionClose(script);
+  script.Unblur();
+  GoToFight();
+}

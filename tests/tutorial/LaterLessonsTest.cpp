@@ -1,0 +1,164 @@
+// The lessons from the shop to the quests, each from its own situation.
+
+#include "engine/system/Window.h"
+#include "harness/Pupil.h"
+#include "practice/Game.h"
+#include "practice/pve/Raid.h"
+#include "practice/tutorial/Tutorial.h"
+#include "shell/StateMachine.h"
+#include "shop/sections/Premium.h"
+#include "tests/GameWorld.h"
+#include "tutorial/UITutorial.h"
+
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+/// A player whose next lesson is that of this index.
+struct Schoolday : GameWorld {
+  explicit Schoolday(
+      int lesson, const std::function<void(practice::Player&)>& arrange = [](auto&) {})
+      : GameWorld("lesson-" + std::to_string(lesson), {.start = false}) {
+    arrange(Me());
+    Start();
+  }
+  practice::TutorialProgress& Progress() { return Me().State<practice::TutorialProgress>(); }
+  void Learn(Lesson lesson) {
+    pupil.PlayUntil(lesson);
+    EXPECT_THAT(pupil.failures, IsEmpty());
+  }
+  /// Through the hole that lies on it.
+  void TapThrough(const std::string& path) {
+    Run(1).PressAt(Window::SceneToPixel(Find(path)->WorldPosition())).Release().Run(2);
+  }
+
+  Pupil pupil{*this};
+};
+
+void StandAt(practice::Player& player, int lesson, int stage, std::set<int> paid = {}) {
+  player.State<practice::TutorialProgress>() = {lesson, stage, std::move(paid)};
+}
+
+TEST(ShopLesson, GivesKeysForTwoCasketsAndEndsWithTheRules) {
+  Schoolday day(5);
+  day.Learn(Lesson::Shop);
+  EXPECT_EQ(day.server.TimesAsked("/api/shop/getDailyPrize"), 1);
+  EXPECT_EQ(day.server.TimesAsked("/api/shop/gacha"), 2);
+  EXPECT_EQ(day.server.LastAsked("/api/main/trackTutorStep").Text("step"), "200");
+  EXPECT_EQ(StateMachine::State(), GameState::Exploration);
+}
+
+TEST(ShopLesson, LeavesOutTheCasketsThatThePlayerHasNoKeysFor) {
+  Schoolday day(5, [](practice::Player& me) {
+    StandAt(me, 5, 2);
+    me.keys = 0;
+  });
+  day.Learn(Lesson::Shop);
+  EXPECT_EQ(day.server.TimesAsked("/api/shop/gacha"), 0);
+}
+
+TEST(GoldLesson, TheFirstPackIsFree) {
+  Schoolday day(6);
+  int gold = day.Me().gold;
+  day.Learn(Lesson::BuyGold);
+  EXPECT_EQ(day.Me().gold, gold + 25);
+  day.CheckHeader();
+}
+
+TEST(HeroismLesson, ComesBackFromTheGoldPacksToTheFreeDay) {
+  Schoolday day(7);
+  day.pupil.PlayUntil([&] { return bool(ShownPanelOf<UIShopPremiumInfo>()); });
+  day.TapThrough("UIShopPremiumInfo/buttons3");
+  day.TapThrough("UINeedResources/close");
+  day.TapThrough("UIShopPremiumInfo/buttons2");
+  day.TapThrough("UINeedResources/accept");
+  EXPECT_TRUE(day.IsShown("gold_section/items2"));
+  day.Tap("fake_frame/close");
+  int gold = day.Me().gold;
+  day.Learn(Lesson::BuyPremium);
+  EXPECT_EQ(day.Me().premiumId, 2);
+  EXPECT_EQ(day.Me().gold, gold + 10);  // from the chest
+}
+
+TEST(HeroismLesson, LetsGoOfAPlayerWhoCannotPay) {
+  Schoolday day(7, [](practice::Player& me) { me.premiumUntil = 1; });  // has had a premium
+  day.pupil.PlayUntil(Lesson::BuyPremium);
+  EXPECT_THAT(day.pupil.failures, ElementsAre("7: Не хватает золота на Героизм"));
+}
+
+TEST(TrainingLesson, PaysForThreeTrainings) {
+  Schoolday day(8, [](practice::Player& me) { me.silver = 0; });
+  day.Learn(Lesson::CardExpBuy);
+  EXPECT_EQ(day.server.TimesAsked("/api/shop/buy_card"), 3);
+  EXPECT_THAT(day.Progress().paid, ElementsAre(15, 16));
+  EXPECT_EQ(StateMachine::State(), GameState::Exploration);
+  day.CheckHeader();
+}
+
+TEST(OffersLesson, GivesItsChest) {
+  Schoolday day(9);
+  day.Learn(Lesson::BuyDaily);
+  EXPECT_THAT(day.Progress().paid, ElementsAre(17));
+  day.Settle();
+  EXPECT_EQ(StateMachine::State(), GameState::Exploration);
+}
+
+TEST(OffersLesson, EndsWithoutAPurchaseWhenTheChestWasTakenBeforeARestart) {
+  Schoolday day(9, [](practice::Player& me) { StandAt(me, 9, 1, {17}); });
+  day.Learn(Lesson::BuyDaily);
+  EXPECT_EQ(day.server.TimesAsked("/api/main/getTutorReward"), 0);
+}
+
+TEST(QualityLesson, RaisesAnyCardBesideARunningUpgradeThenCastsASpell) {
+  Schoolday day(15, [](practice::Player& me) {
+    me.silver = 0;
+    me.FindCard(40)->quality = 1;
+    me.State<practice::UpgradeTimer>() = {practice::Upgrade::Level, 1, {}, me.game->Time() + 3000};
+  });
+  day.pupil.PlayUntil(Lesson::QualityAndSpells, 4);
+  EXPECT_EQ(day.Me().FindCard(40)->quality, 2);
+  EXPECT_EQ(day.Me().FindCard(5)->quality, 1);
+  day.pupil.PlayUntilSaid("tutorial_15_QaS_Spell_6");
+  day.pupil.PlayUntilSaid("tutorial_15_QaS_SpellBook_2");
+  EXPECT_THAT(day.Text("UITutorial/textLabel"), testing::HasSubstr("Огненный шар"));
+  day.Learn(Lesson::QualityAndSpells);
+}
+
+TEST(QualityLesson, LetsGoOfAFightWithoutSpells) {
+  Schoolday day(15, [](practice::Player& me) { StandAt(me, 15, 4); });
+  day.Run(2);
+  PanelOf<UITutorial>()->Reset();
+  day.Drag("UIExploration/boss11", {0, 400}, 1)
+      .Run(1)
+      .Tap("UIExploration/boss10")
+      .Run(2)
+      .Tap("UIBossPreview/buttonFight");
+  day.RunUntilState(GameState::FightPvP);
+  EXPECT_TRUE(Lessons::IsRunning());
+  day.RunUntil([] { return !Lessons::IsRunning(); }, 15);
+  EXPECT_FALSE(Lessons::IsComplete(Lesson::QualityAndSpells));
+}
+
+TEST(LastLessons, LeadFromTheRaidThroughTheArenaAndTheQuestsToTheStarterPack) {
+  Schoolday day(10);
+  day.Learn(Lesson::Raid);
+  EXPECT_EQ(day.Me().State<practice::Raid>().hours, 3);
+  EXPECT_THAT(day.Me().State<practice::Raid>().cards, testing::Each(testing::Not(testing::AnyOf(40, 1, 3, 5))));
+  day.Learn(Lesson::SecondSquad);
+  EXPECT_EQ(StateMachine::State(), GameState::FightPvP);
+  day.pupil.PlayUntil(Lesson::Arena);
+  day.Settle().GoTo(GameState::MainMenu);
+  day.Learn(Lesson::Quest);
+  EXPECT_EQ(day.server.TimesAsked("/api/task/getReward"), 1);
+  EXPECT_EQ(day.server.TimesAsked("/api/task/getQuestReward"), 1);
+  EXPECT_EQ(StateMachine::State(), GameState::StarterPack);
+}
+
+TEST(QuestLesson, EndsWithoutFinishedTasksAndWithoutAStarterPack) {
+  Schoolday day(9, [](practice::Player& me) { StandAt(me, 13, 99); });
+  day.Learn(Lesson::Quest);
+  EXPECT_EQ(StateMachine::State(), GameState::QuestDaily);
+}
+
+}  // namespace
