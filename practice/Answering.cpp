@@ -105,6 +105,11 @@ Reply Answering::Run(const Operation& operation, const Question& question) {
     return Refusal(question, *call.refusal, call.answer);
   }
 
+  if (call.file) {
+    game.KeepChanges();
+    return {.text = std::move(*call.file)};
+  }
+
   JSONObject answer = Envelope(player);
   if (player && !call.answer.ContainsKey("user"))
     answer.Add("user", Joined(answer.GetObject("user"), std::exchange(player->news, {})));

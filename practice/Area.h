@@ -21,6 +21,7 @@ struct Call {
   Player& sender;     // whose rights count: the same, or the member of staff who acts as that player
   JSONObject answer;  // the operation's own keys; those of every answer come by themselves
   std::optional<Error> refusal;
+  std::optional<std::string> file;  // these bytes go out in place of any keys
 
   /// All that the operation has changed is undone when it returns. Keys in `answer` still go out.
   void Refuse(Error error) { refusal = error; }

@@ -10,7 +10,9 @@ namespace {
 
 JSONWWW::StartTransfer StartOf(const ApiCall& call) {
   if (!call.parts.empty())
-    return [parts = call.parts](const std::string& address) { return HttpTransfer::Post(address, parts); };
+    return [parts = call.parts](const std::string& address) {
+      return HttpTransfer::Post(address, parts, {.totalSeconds = 0});
+    };
   if (call.form) return [form = *call.form](const std::string& address) { return HttpTransfer::Post(address, form); };
   return [](const std::string& address) { return HttpTransfer::Get(address); };
 }
@@ -53,7 +55,7 @@ Task<Answer> Exchange(ApiCall call, ExchangeKind kind, ExchangeOptions options) 
     if (isStale()) co_return Answer(JSONObject::None(), true);
   }
 
-  JSONWWW question(call.address, StartOf(call), FlagsOf(kind, options));
+  JSONWWW question(call.address, StartOf(call), FlagsOf(kind, options) | (call.parts.empty() ? 0 : JSONWWW::Uploads));
   while (question.processing()) co_await NextFrame();
 
   if (options.late == Late::Unread && isStale()) co_return Answer(JSONObject::None(), true);

@@ -97,7 +97,10 @@ bool JSONWWW::processing() {
       return true;
     }
   }
-  if (!isSuperseded && !isLate) return true;
+  // Pictures take as long as they take: the transfer itself ends when nothing moves any more.
+  bool isUploading = (options & Uploads) && !downloader.isDone();
+  if (!isSuperseded && isUploading) ActionManager::HoldWait();
+  if (!isSuperseded && (!isLate || isUploading)) return true;
   NetHelper::DisposeInBackground(downloader);
   return false;
 }

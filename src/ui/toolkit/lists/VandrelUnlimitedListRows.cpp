@@ -147,7 +147,7 @@ void VandrelUnlimitedList::StayNearOrigin() {
 }
 
 VandrelUnlimitedListElement& VandrelUnlimitedList::Make(const Element& element) {
-  Row& row = (element->isPoll && makePoll ? makePoll : makeRow)(scroll().object());
+  Row& row = (element->pollResponse && makePoll ? makePoll : makeRow)(scroll().object());
   row.Init(element);
   return row;
 }
