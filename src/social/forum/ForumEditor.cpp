@@ -1,0 +1,52 @@
+#include "social/forum/ForumEditor.h"
+
+#include "base/Utf8.h"
+#include "data/Player.h"
+#include "engine/widgets/Touch.h"
+#include "text/Loc.h"
+#include "text/Times.h"
+#include "ui/toolkit/hints/Bubble.h"
+
+void ForumEditor::Show(const std::string& title, const char* sendTerm) {
+  StateMachine::PanelPool()->ActivateOnTop(ClassName());
+  labelCreationPanelTitle->SetText(title);
+  buttonSend->label().SetTerm(sendTerm);
+  Open();
+}
+
+void ForumEditor::Close() {
+  if (!IsOpen()) return;
+  Touch::Select(nullptr);
+  Deactivate();
+}
+
+void ForumEditor::ShowInput(TextInput& input, const std::string& text, bool isEditable) {
+  input.SetActive(true);
+  int limit = std::exchange(input.limit, 0);  // what the staff wrote may be longer
+  input.SetText(text);
+  input.limit = limit;
+  SetEditable(input, isEditable);
+}
+
+void ForumEditor::SetEditable(TextInput& input, bool isEditable) {
+  input.object().GetOrAdd<Collider>().SetEnabled(isEditable);
+  input.object().Find("CharCounter")->SetActive(isEditable);
+}
+
+int ForumEditor::LimitOf(int forPlayers) { return Player::rights < 1 ? forPlayers : 999'999; }
+
+void ForumEditor::ShowCantMessage(const std::string& reason, const char* otherwise, float seconds, Widget& footer,
+                                  Vec2 offset) {
+  if (utf8text::Length(reason) <= 2)
+    return Bubble::Set(footer, Loc::Get(otherwise), seconds, Bubble::Up_HorizontalAuto, offset);
+  std::string text = reason;
+  if (Player::ban.ban) text += ".[br]" + Loc::Get("Длительность") + ": " + StringTools::BanCooldown(Player::ban.time);
+  Bubble::Set(footer, text, 5, Bubble::Up_HorizontalAuto, offset);
+}
+
+bool ForumEditor::Check(bool holds, const char* complaint) {
+  if (!holds) Bubble::Set(buttonSend, Loc::Get(complaint), 5, Bubble::Up_HorizontalAuto, {0, -40});
+  return holds;
+}
+
+bool ForumEditor::IsWritten(const TextInput& input) { return utf8text::Length(input.Text()) > 1; }

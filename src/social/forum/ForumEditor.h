@@ -1,0 +1,35 @@
+#pragma once
+
+#include <string>
+
+#include "engine/widgets/Controls.h"
+#include "shell/StateMachine.h"
+#include "ui/toolkit/dialogs/PopUp.h"
+
+/// What the windows for topics, messages and polls have in common. What is there already is first shown, and can be
+/// changed after a tap on the send button.
+class ForumEditor : public PopUp, public UIRootNode {
+public:
+  static constexpr int limitPost = 2000, limitTopicPost = 10'000;  // characters
+
+  Ref<Widget> frame;
+  Ref<Label> labelCreationPanelTitle;
+  Ref<Button> buttonSend;
+  FIELDS(ForumEditor, frame, labelCreationPanelTitle, buttonSend)
+
+  void OnEnabled() override { PopUp::OnCreated(); }
+  void Close();
+
+protected:
+  void Show(const std::string& title, const char* sendTerm);
+  static void ShowInput(TextInput& input, const std::string& text, bool isEditable);
+  static void SetEditable(TextInput& input, bool isEditable);
+  /// The staff has none to speak of.
+  static int LimitOf(int forPlayers);
+  /// A hint at a footer of the forum: the server's reason, or `otherwise` when it gave none.
+  static void ShowCantMessage(const std::string& reason, const char* otherwise, float seconds, Widget& footer,
+                              Vec2 offset);
+  /// When it doesn't hold, a hint at the send button says so.
+  bool Check(bool holds, const char* complaint);
+  static bool IsWritten(const TextInput& input);
+};

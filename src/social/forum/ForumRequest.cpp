@@ -1,0 +1,217 @@
+#include "social/forum/ForumRequest.h"
+
+#include <algorithm>
+
+#include "clan/home/UIClan.h"
+#include "data/Player.h"
+#include "net/Queue.h"
+#include "shell/StateMachine.h"
+#include "social/forum/UIForum.h"
+#include "social/forum/UIForumCreationPanel.h"
+#include "text/Loc.h"
+#include "ui/toolkit/dialogs/UICommonDialog.h"
+#include "ui/toolkit/dialogs/UIDIalogYesNo.h"
+
+namespace {
+
+std::string ForumPath(ForumType type, const char* action) {
+  return std::string(type == ForumType::Clan ? "/api/clanForum" : "/api/forum") + action;
+}
+
+ForumType ShownForum() {
+  const ForumView* view = UIForum::View();
+  return view ? view->forumType : ForumType::Main;
+}
+
+int FirstPageOfRead(int from, bool wayDown) { return std::max(wayDown ? from : from - 2, 1); }
+int FirstOfLastPages(int maxPage) { return std::max(maxPage - 1, 1); }
+
+HttpForm WithPages(HttpForm fields, int page) {
+  fields.AddField("page", page);
+  fields.AddField("pageCount", ForumRequest::pagesPerRequest);
+  return fields;
+}
+
+HttpForm WithOptions(HttpForm fields, const ForumRequest::Options& options) {
+  for (const std::string& option : options) fields.AddField("poll", option);
+  return fields;
+}
+
+ApiCall PagesOf(ForumType type, bool isTopic, int id, int page) {
+  return Get(ForumPath(type, isTopic ? "/thread" : "/threads"), WithPages({{isTopic ? "threadId" : "forumId", id}}, page));
+}
+
+/// Its answer is the topic's last pages.
+ApiCall PostInTopic(const char* action, HttpForm form, int maxPage) {
+  return Post(ForumPath(ShownForum(), action), std::move(form), WithPages({}, FirstOfLastPages(maxPage)));
+}
+
+void CloseForumEditor() {
+  if (auto editor = BuiltPanelOf<UIForumCreationPanel>()) editor->Close();
+}
+
+}  // namespace
+
+void ForumRequest::Open(ForumType type) { Queue("Player_Forum", &ForumRequest::Send, type); }
+
+void ForumRequest::OpenForum(int id, ForumType type, int page) {
+  Queue("Player_Forum", &ForumRequest::SendForum, id, page, true, false, type, false);
+}
+
+void ForumRequest::OpenTopic(int id, ForumType type, int page) {
+  Queue("Player_Forum", &ForumRequest::SendThread, id, page, true, false, type);
+}
+
+void ForumRequest::Send(ForumType type) {
+  HttpForm query;
+  if (type == ForumType::Clan) query.AddField("clanId", UIClan::IdClan());
+  ProcessRequest(Get(ForumPath(type, ""), query), kRead, {RequestType::Main, type, 0});
+}
+
+void ForumRequest::SendForum(int id, int from, bool wayDown, bool isUpdateRequest, ForumType type, bool dontLoad) {
+  int page = FirstPageOfRead(from, wayDown);
+  RequestType mode = isUpdateRequest ? RequestType::UpdatingList : RequestType::Forum;
+  ProcessRequest(PagesOf(type, false, id, page), kRead, {mode, type, page, wayDown, dontLoad});
+}
+
+void ForumRequest::SendThread(int id, int from, bool wayDown, bool isUpdateRequest, ForumType type) {
+  std::erase_if(UIForum::linkData, [](const UIForum::LinkData& link) { return link.isClosed; });
+  int page = FirstPageOfRead(from, wayDown);
+  HttpForm query = WithPages({{"threadId", id}}, page);
+  if (!isUpdateRequest) query.AddField("inc", 1);
+  RequestType mode = isUpdateRequest ? RequestType::UpdatingList : RequestType::Topic;
+  ProcessRequest(Get(ForumPath(type, "/thread"), query), kRead, {mode, type, page, wayDown});
+}
+
+void ForumRequest::SendJumpStart(bool isTopic, int id) {
+  ProcessRequest(PagesOf(ShownForum(), isTopic, id, 1), kRead, {RequestType::JumpToStart, ShownForum(), 1, false});
+}
+
+void ForumRequest::SendJumpEnd(bool isTopic, int id, int endPage) {
+  int page = FirstOfLastPages(endPage);
+  ProcessRequest(PagesOf(ShownForum(), isTopic, id, page), kRead, {RequestType::JumpToEnd, ShownForum(), page});
+}
+
+void ForumRequest::SendAddTopic(int forumId, std::string topicName, std::string topicText) {
+  SendAddPoll(forumId, std::move(topicName), std::move(topicText), {});
+}
+
+void ForumRequest::SendAddPoll(int forumId, std::string pollName, std::string pollText, Options options) {
+  HttpForm form = WithOptions({{"msg", pollText}, {"name", pollName}}, options);
+  form.AddField("forumId", forumId);
+  ProcessRequest(Post(ForumPath(ShownForum(), "/addThread"), WithPages(form, 1)), kWrite,
+                 {options.empty() ? RequestType::AddTopic : RequestType::AddPoll, ShownForum()});
+}
+
+void ForumRequest::SendAddMessage(int threadId, std::string topicText, int maxPage) {
+  ProcessRequest(PostInTopic("/addMessage", {{"msg", topicText}, {"threadId", threadId}}, maxPage), kWrite,
+                 {RequestType::AddMessage, ShownForum()});
+}
+
+void ForumRequest::SendAddVote(int threadId, int optionId, int maxPage) {
+  ProcessRequest(PostInTopic("/vote", {{"optionId", optionId}, {"threadId", threadId}}, maxPage), kWrite,
+                 {RequestType::AddVote, ShownForum()});
+}
+
+void ForumRequest::SendTopicClose(int threadId, bool isClose) {
+  ProcessRequest(Get(ForumPath(ShownForum(), isClose ? "/closeThread" : "/openThread"), {{"threadId", threadId}}),
+                 kWrite, {RequestType::TopicAction, ShownForum()});
+}
+
+void ForumRequest::SendTopicAttach(int threadId, bool isAttach) {
+  ProcessRequest(Get(ForumPath(ShownForum(), isAttach ? "/attachThread" : "/detachThread"), {{"threadId", threadId}}),
+                 kWrite, {RequestType::TopicAction, ShownForum()});
+}
+
+void ForumRequest::SendEditMessage(int threadId, int msgId, std::string topicText, int maxPage) {
+  ProcessRequestEdit(PostInTopic("/editMessage", {{"msg", topicText}, {"threadId", threadId}, {"msgId", msgId}}, maxPage),
+                     RequestType::EditMessage, msgId);
+}
+
+void ForumRequest::SendEditTopic(int threadId, int msgId, std::string topicText, std::string topicName, int maxPage) {
+  SendEditPoll(threadId, msgId, std::move(topicName), std::move(topicText), {}, maxPage);
+}
+
+void ForumRequest::SendEditPoll(int threadId, int msgId, std::string pollName, std::string pollText, Options options,
+                                int maxPage) {
+  HttpForm form = WithOptions({{"name", pollName}, {"msg", pollText}, {"threadId", threadId}}, options);
+  ProcessRequestEdit(PostInTopic("/editThread", form, maxPage), RequestType::EditMessage, msgId);
+}
+
+void ForumRequest::SendDeleteMessage(int, int msgId, int maxPage) {
+  ProcessRequestEdit(
+      Get(ForumPath(ShownForum(), "/removeMessage"), WithPages({{"msgId", msgId}}, FirstOfLastPages(maxPage))),
+      RequestType::DeleteMessage, msgId);
+}
+
+void ForumRequest::SendDeleteTopic(int threadId) {
+  ProcessRequestEdit(Get(ForumPath(ShownForum(), "/removeThread"), {{"threadId", threadId}}), RequestType::DeleteTopic,
+                     1);
+}
+
+Routine ForumRequest::ProcessRequest(ApiCall call, ExchangeKind kind, Reading reading) {
+  Answer answer = co_await Exchange(std::move(call), kind);
+  if (!answer) co_return;
+  if (reading.mode == RequestType::UpdatingList && StateMachine::State() != GameState::Forum) co_return;
+  if (answer.ContainsKey("forums") || answer.ContainsKey("forum")) ShowAnswer(answer, reading);
+  else TellRefusal(reading.mode);
+}
+
+void ForumRequest::ShowAnswer(const JSONObject& answer, Reading reading) {
+  using enum RequestType;
+  UIForum& screen = *UIForum::inst();
+  ForumView view(answer, reading.type, reading.startPage);
+  bool isShown = screen.CheckCurrentForumPosition(view);
+  if (reading.mode == UpdatingList && !isShown) return;
+  StateMachine::SetState(GameState::Forum);
+  if (screen.lastPanelData && !screen.lastPanelData->IsForSameReader(view)) {
+    screen.Forget();
+    isShown = false;
+  }
+
+  bool keepsList = isShown && reading.mode >= AddVote;
+  if (!keepsList) CloseForumEditor();
+  if (isShown) {
+    switch (reading.mode) {
+      case AddMessage:
+      case JumpToEnd: return screen.SendJump(view, false);
+      case JumpToStart: return screen.SendJump(view, true);
+      case TopicAction: return screen.ShowTopicState(view);
+      case AddVote: return screen.ShowVotes(view);
+      case UpdatingList: return screen.ShowMore(view, reading.wayDown);
+      default: break;
+    }
+  }
+  if (!reading.dontLoad && screen.CanRestore(view)) screen.Load(view);
+  else screen.ShowAfresh(view);
+}
+
+/// A list that looks for more by itself would be refused every few seconds.
+void ForumRequest::TellRefusal(RequestType mode) {
+  if (StateMachine::State() == GameState::Forum && ShownForum() == ForumType::Clan && !Player::inClan()) {
+    UIForum::inst()->Forget();
+    StateMachine::SetState(GameState::MainMenu);
+  } else if (mode == RequestType::UpdatingList) {
+    UIForum::inst()->CloseEnds();
+  }
+  UICommonDialog::Tell(Loc::Get("forum_not_enough_rights"));
+}
+
+Routine ForumRequest::ProcessRequestEdit(ApiCall call, RequestType mode, int msgId) {
+  Answer answer = co_await Exchange(std::move(call), kWrite);
+  if (!answer) co_return;
+  if (mode != RequestType::EditMessage) UIDIalogYesNo::inst()->Deactivate();
+  if (!answer.ContainsKey("forum")) {
+    if (answer.ContainsKey("error")) TellRefusal(mode);
+    co_return;
+  }
+  UIForum& screen = *UIForum::inst();
+  if (mode == RequestType::DeleteTopic) co_return screen.OnReturnAction();
+
+  CloseForumEditor();
+  ForumView view(answer, ShownForum(), 1);
+  if (!screen.CheckCurrentForumPosition(view)) co_return;
+  if (mode == RequestType::EditMessage) co_return screen.ShowEdit(view, msgId);
+  screen.ShowDeletion(view, msgId);
+  UICommonDialog::Notice(Loc::Get("Сообщение успешно удалено"));
+}
