@@ -74,11 +74,12 @@ void BeginTopic(Call& call) {
   if (!visit) return;
   std::vector<std::string> options = PostedOptions(call);
   if (!visit->WhyNoTopic().empty() || !visit->WhyNoMore(!options.empty()).empty()) return call.Refuse(Error::Forbidden);
-  ForumTopic& topic = call.game.Add(ForumTopic{.clanId = visit->clanId,
-                                               .forumId = visit->forum.GetInt("id"),
-                                               .title = CheckedLine(call.question.Text("name"), kLongestTitle),
-                                               .options = options,
-                                               .pollEndsAt = call.game.Time() + call.Data("forums").GetInt("pollLasts")});
+  ForumTopic& topic =
+      call.game.Add(ForumTopic{.clanId = visit->clanId,
+                               .forumId = visit->forum.GetInt("id"),
+                               .title = CheckedLine(call.question.Text("name"), kLongestTitle),
+                               .options = options,
+                               .pollEndsAt = call.game.Time() + call.Data("forums").GetInt("pollLasts")});
   WritePost(call, topic, options.empty() ? kLongestFirstPost : kLongestPost);
   visit->TellTopics();
 }
@@ -200,7 +201,8 @@ std::vector<Operation> ForumOperations() {
   std::vector<Operation> all{{"/api/moder/restoreThread", RestoreTopic, Who::Support},
                              {"/api/moder/restoreMessage", RestorePost, Who::Support}};
   for (std::string forum : {"/api/forum", "/api/clanForum"})
-    for (const Operation& each : ofEachForum) all.push_back({paths.emplace_back(forum + std::string(each.path)), each.answer});
+    for (const Operation& each : ofEachForum)
+      all.push_back({paths.emplace_back(forum + std::string(each.path)), each.answer});
   return all;
 }
 

@@ -33,7 +33,8 @@ void WriteFirstTopic(Game& game, const JSONObject& keys, const std::string& lang
   };
   for (const JSONObject& post : ReadList<JSONObject>(keys.GetArray("posts")))
     write(post.ContainsKey("by") ? member(post.GetInt("by")) : 0, post.GetString("text"));
-  for (int number = 1; number <= keys.GetInt("countsTo"); ++number) write(member(number % 9 * 7), std::to_string(number) + "!");
+  for (int number = 1; number <= keys.GetInt("countsTo"); ++number)
+    write(member(number % 9 * 7), std::to_string(number) + "!");
 
   int voter = 0, option = 0;
   for (const JSONValue& votes : keys.GetArray("votes")) {
@@ -65,7 +66,9 @@ void TellUnreadTopics(Player& asker, JSONObject& badges) {
       unopened[topic.forumId].push_back(id);
   }
   // The only one is named by its id; 1 stands for several.
-  auto mark = [&](int forum) -> Id { return unopened[forum].size() == 1 ? unopened[forum][0] : !unopened[forum].empty(); };
+  auto mark = [&](int forum) -> Id {
+    return unopened[forum].size() == 1 ? unopened[forum][0] : !unopened[forum].empty();
+  };
   badges.Add("unreadThreads", answered);
   badges.Add("unreadNewsCount", unopened[kNewsForum].size()).Add("unreadNews", mark(kNewsForum));
   badges.Add("unreadCompetitionsCount", unopened[kCompetitionsForum].size());

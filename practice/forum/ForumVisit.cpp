@@ -5,7 +5,7 @@
 #include "practice/Paging.h"
 #include "practice/clan/Clan.h"
 #include "practice/forum/Forum.h"
-#include "practice/staff/Sanctions.h"
+#include "practice/social/Authors.h"
 
 namespace practice {
 namespace {
@@ -19,12 +19,7 @@ Rank RankOfAuthor(Game& game, Id author) {
 
 JSONObject ForumAuthor(const Call& call, Id id) {
   auto found = call.game.Players().find(id);
-  if (found == call.game.Players().end()) return call.Data("forums").GetObject("team");
-  const Player& player = found->second;
-  JSONObject user;
-  user.Add("id", id).Add("name", player.name).Add("avatarId", player.avatarId);
-  user.Add("rights", static_cast<int>(player.rank)).Add("playerRatingLocale", player.language);
-  return user.Add("online", MemberAnswer(player).GetBoolean("isOnline"));
+  return found == call.game.Players().end() ? call.Data("forums").GetObject("team") : AuthorAnswer(found->second);
 }
 
 }  // namespace
@@ -38,7 +33,9 @@ ForumPost& AddPost(Game& game, ForumTopic& topic, ForumPost post) {
   return added;
 }
 
-const ForumPost& FirstPostOf(Game& game, const ForumTopic& topic) { return game.All<ForumPost>().at(topic.posts.at(0)); }
+const ForumPost& FirstPostOf(Game& game, const ForumTopic& topic) {
+  return game.All<ForumPost>().at(topic.posts.at(0));
+}
 
 bool IsListedFor(const Player& player, const ForumTopic& topic) {
   return !topic.isDeleted && (topic.clanId == 0 || topic.clanId == player.State<Membership>().clanId) &&

@@ -96,7 +96,8 @@ void GivePicture(Call& call) {
   auto digit = [](char c) { return c <= '9' ? c - '0' : c - 'a' + 10; };
   const std::string& hex = found->second.hexBytes;
   std::string& bytes = call.file.emplace();
-  for (std::size_t i = 0; i + 1 < hex.size(); i += 2) bytes += static_cast<char>(digit(hex[i]) * 16 + digit(hex[i + 1]));
+  for (std::size_t i = 0; i + 1 < hex.size(); i += 2)
+    bytes += static_cast<char>(digit(hex[i]) * 16 + digit(hex[i + 1]));
 }
 
 // What the player gets to see.
@@ -182,8 +183,9 @@ bool WriteInTicket(Call& call, Ticket& ticket, std::string text) {
   for (const Question::File& file : files) message.pictures.push_back(KeepPicture(call.game, file));
   ticket.messages.push_back(std::move(message));
   if (!ticket.answeredAt) ticket.answeredAt = call.game.Time() + call.game.Data("support").GetInt("answersAfter");
-  std::ranges::stable_partition(call.player.State<Tickets>().all,
-                                [id = ticket.id](const Ticket& each) { return each.id == id; });
+  std::vector<Ticket>& all = call.player.State<Tickets>().all;
+  auto place = std::ranges::find(all, ticket.id, &Ticket::id);
+  std::rotate(all.begin(), place, place + 1);
   return true;
 }
 
@@ -219,7 +221,9 @@ void DeleteTicket(Call& call) {
   }
 }
 
-bool WasAskedForRating(const Ticket& ticket) { return std::ranges::any_of(ticket.messages, &TicketMessage::asksForRating); }
+bool WasAskedForRating(const Ticket& ticket) {
+  return std::ranges::any_of(ticket.messages, &TicketMessage::asksForRating);
+}
 
 void RateTicket(Call& call) {
   Ticket* ticket = OwnTicket(call, "id");

@@ -11,7 +11,14 @@
 /// components use it through `Exchange`.
 class JSONWWW {
 public:
-  enum Options { None = 0, SkipCollisionCheck = 1, WithUniqueIdSend = 2, ErrorNotReturnNull = 4, WithIdOnly = 8, Uploads = 16 };
+  enum Options {
+    None = 0,
+    SkipCollisionCheck = 1,
+    WithUniqueIdSend = 2,
+    ErrorNotReturnNull = 4,
+    WithIdOnly = 8,
+    Uploads = 16
+  };
   /// After so many seconds an answer counts as slow.
   static constexpr double kSlow = 3.5;
   using StartTransfer = std::function<HttpTransfer(const std::string& address)>;

@@ -6,11 +6,15 @@
 #include "net/Queue.h"
 #include "social/chat/UIChat.h"
 #include "social/chat/UIChatV2.h"
+#include "social/forum/wiring.h"
 #include "social/mail/MailRequest.h"
 #include "social/mail/UIFriendsList.h"
 #include "social/mail/UIMail.h"
+#include "social/support/wiring.h"
 
 void WireSocial() {
+  WireForum();
+  WireSupport();
   PanelPool::Announce<UIChat>();
   PanelPool::Announce<UIChatV2>();
   PanelPool::Announce<UIMail>();

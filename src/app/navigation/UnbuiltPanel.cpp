@@ -39,8 +39,6 @@ constexpr Subject kSubjects[] = {
     {"UISpell", "Заклинания", "icons/spell"},
     {"UIProfile", "Профиль", "menu/save"},
     {"UIAchievements", "Достижения", "icons/cup"},
-    {"UIForum", "Форум", "menu/forum"},
-    {"UISupport", "Поддержка", "menu/support"},
     {"UISocial", "Друзья", "menu/chat"},
     {"", "Скоро", "menu/towers"},
 };

@@ -17,6 +17,8 @@
 #include "shell/StateHistory.h"
 #include "shell/StateMachine.h"
 #include "social/chat/ChatRequestV2.h"
+#include "social/forum/ForumRequest.h"
+#include "social/forum/UIForum.h"
 #include "ui/toolkit/controls/Taps.h"
 #include "ui/toolkit/dialogs/HelpData.h"
 #include "ui/toolkit/hints/OpensLater.h"
@@ -86,6 +88,7 @@ void UIClanHeader::UpdateHeaderPosition() { object().position = {0, ScreenTool::
 void UIClanHeader::OnBack() {
   using enum GameState;
   PlayClick();
+  if (UIForum::ReturnFromClan(UIClan::IdClan())) return;
   GameState hub =
       StateHistory::GetLastState({MainMenu, Exploration, FightPvPWait_v02, FightTournament, Rating, ChampionshipRating,
                                   ClanWarRating, ClanWar, Goblins, GoblinsRating, Mail, Chat});
@@ -148,7 +151,8 @@ void UIClanRightMenu::OnRightRecruit() {
 
 void UIClanRightMenu::OnRightForum() {
   PlayClick();
-  OpensLater();
+  UIForum::fromCommunication = UIForum::fromSupport = false;
+  ForumRequest::Open(ForumType::Clan);
 }
 
 void UIClanRightMenu::OnRightAd() {

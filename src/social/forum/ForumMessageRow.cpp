@@ -23,8 +23,9 @@ int ForumMessageRow::ShowMessage() {
   userName = user.GetString("name");
   userId = user.GetLong("id");
   Messages::ShowName(*messageName, user.GetInt("rights"), user.GetString("playerRatingLocale"), userName);
-  messageDate->SetText(
-      record.ContainsKey("dateAdded") ? StringTools::ReturnDate(record.GetLong("dateAdded"), TimeTools::ServerTime) : "");
+  messageDate->SetText(record.ContainsKey("dateAdded")
+                           ? StringTools::ReturnDate(record.GetLong("dateAdded"), TimeTools::ServerTime)
+                           : "");
   sprAvatar->SetArt(ArtCollection::GetPlayerAvatar(record.GetInt("avatarId")));
   objButtonAnswer->SetActive(userId != Player::id);
   online->SetActive(userId != Player::id && user.GetBoolean("online"));

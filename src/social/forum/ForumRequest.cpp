@@ -38,7 +38,8 @@ HttpForm WithOptions(HttpForm fields, const ForumRequest::Options& options) {
 }
 
 ApiCall PagesOf(ForumType type, bool isTopic, int id, int page) {
-  return Get(ForumPath(type, isTopic ? "/thread" : "/threads"), WithPages({{isTopic ? "threadId" : "forumId", id}}, page));
+  return Get(ForumPath(type, isTopic ? "/thread" : "/threads"),
+             WithPages({{isTopic ? "threadId" : "forumId", id}}, page));
 }
 
 /// Its answer is the topic's last pages.
@@ -124,8 +125,9 @@ void ForumRequest::SendTopicAttach(int threadId, bool isAttach) {
 }
 
 void ForumRequest::SendEditMessage(int threadId, int msgId, std::string topicText, int maxPage) {
-  ProcessRequestEdit(PostInTopic("/editMessage", {{"msg", topicText}, {"threadId", threadId}, {"msgId", msgId}}, maxPage),
-                     RequestType::EditMessage, msgId);
+  ProcessRequestEdit(
+      PostInTopic("/editMessage", {{"msg", topicText}, {"threadId", threadId}, {"msgId", msgId}}, maxPage),
+      RequestType::EditMessage, msgId);
 }
 
 void ForumRequest::SendEditTopic(int threadId, int msgId, std::string topicText, std::string topicName, int maxPage) {

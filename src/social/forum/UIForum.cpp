@@ -25,7 +25,9 @@ struct ForumRoom {
 constexpr ForumRoom kOverForumFooter{760, -340}, kOverTopicFooter{840, -400}, kWithoutFooter{890, -470};
 
 /// `what` is "id" or "page".
-std::string ReadingKey(int threadId, const char* what) { return Format("{0}_forum_{1}_{2}", Player::id, threadId, what); }
+std::string ReadingKey(int threadId, const char* what) {
+  return Format("{0}_forum_{1}_{2}", Player::id, threadId, what);
+}
 
 int RecordId(const ForumView::Entry& entry) { return entry->response.GetInt("id"); }
 

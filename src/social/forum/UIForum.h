@@ -17,7 +17,7 @@ public:
 
   /// A link that the player has followed.
   struct LinkData {
-    ForumType forumType = ForumType::Main;  // of the topic to come back to
+    ForumType forumType = ForumType::Main;             // of the topic to come back to
     int forumId = -1, threadId = -1, lastClanId = -1;  // what it opened
     int lastThreadId = -1;                             // the topic that it stood in
     bool isClosed = false;                             // the player has gone back along it

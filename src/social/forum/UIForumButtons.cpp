@@ -11,6 +11,7 @@
 #include "social/forum/UIForum.h"
 #include "social/forum/UIForumCreationPanel.h"
 #include "social/forum/UIForumCreationPollPanel.h"
+#include "staff/desk/UIModerators.h"
 #include "text/Loc.h"
 #include "ui/text/LocalURL.h"
 #include "ui/toolkit/dialogs/UIDIalogYesNo.h"
@@ -49,7 +50,8 @@ bool UIForum::ReturnAlongLink() {
   if (!lastPanelData || linkData.empty()) return false;
   const ForumView& view = *lastPanelData;
   LinkData& link = linkData.back();
-  if (view.IsTopic() ? link.threadId != view.threadId : !view.IsTopicList() || link.forumId != view.forumId) return false;
+  if (view.IsTopic() ? link.threadId != view.threadId : !view.IsTopicList() || link.forumId != view.forumId)
+    return false;
   if (link.lastThreadId >= 0) {
     link.isClosed = true;
     ForumRequest::OpenTopic(link.lastThreadId, link.forumType);
@@ -152,5 +154,5 @@ void UIForum::OnCommunionRules() { OpenRules("communicationRules", "Правил
 
 void UIForum::OnModeratorsList() {
   PlayClick();
-  Queue("Moderators_List", [] { LocalURL::calls.moderators(); });
+  Queue("Moderators_List", &ModeratorsRequest::Send);
 }

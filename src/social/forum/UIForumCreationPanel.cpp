@@ -4,7 +4,6 @@
 #include "net/Queue.h"
 #include "shell/AudioManager.h"
 #include "social/Messages.h"
-#include "social/chat/ChatRequestV2.h"
 #include "social/forum/ForumRequest.h"
 #include "social/forum/UIForum.h"
 #include "text/Loc.h"
@@ -110,11 +109,13 @@ void UIForumCreationPanel::OnSendButton() {
     case State::ViewingTopic: return BeginEditing(State::EditingTopic, *inputTopicMessage);
     case State::EditingMessage:
       if (view->IsTopic() && checkMessage(*inputMessage))
-        Queue("Player_Forum_Send", &ForumRequest::SendEditMessage, view->threadId, editMessageId, message, view->pageMax);
+        Queue("Player_Forum_Send", &ForumRequest::SendEditMessage, view->threadId, editMessageId, message,
+              view->pageMax);
       return;
     case State::EditingTopic:
       if (view->IsTopic() && checkTitle() && checkMessage(*inputTopicMessage))
-        Queue("Player_Forum_Send", &ForumRequest::SendEditTopic, view->threadId, editMessageId, topic, title, view->pageMax);
+        Queue("Player_Forum_Send", &ForumRequest::SendEditTopic, view->threadId, editMessageId, topic, title,
+              view->pageMax);
       return;
     default:
       if (view->IsTopicList() && checkTitle() && checkMessage(*inputTopicMessage))
@@ -129,8 +130,7 @@ void UIForumCreationPanel::OnDeleteButton() {
   if (!Messages::MayDelete(editMessageRights, editUserName)) return;
   UIDIalogYesNo::inst()->Set(Loc::Get("Вы действительно хотите удалить данное сообщение?"), [id = editMessageId] {
     const ForumView* view = UIForum::View();
-    if (StateMachine::State() == GameState::Chat) ChatRequestV2::Delete(id);
-    else if (StateMachine::State() == GameState::Forum && view && view->IsTopic())
+    if (StateMachine::State() == GameState::Forum && view && view->IsTopic())
       Queue("Player_Forum_Send", &ForumRequest::SendDeleteMessage, view->threadId, id, view->pageMax);
   });
 }

@@ -9,17 +9,12 @@
 /// turns its `QueueIfOpen` into a plain `Queue` of its request, and deletes the hook.
 struct MenuDoors {
   Hook<void()> towers = FILLED_BY("events");
-  Hook<void()> forum = FILLED_BY("social");
-  Hook<void()> support = FILLED_BY("social");
-  Hook<void(int forum)> forumTopics = FILLED_BY("social");
-  Hook<void(int thread)> forumMessages = FILLED_BY("social");
 
   static MenuDoors all;
 };
 
 /// What the menu has to know of the features to choose a way, and what it tells them.
 struct MenuQuestions {
-  Hook<void(bool)> forumReturnsToCommunication = FILLED_BY("social");  // when it is closed
   Hook<void()> refreshNewYear = FILLED_BY("events");
 
   static MenuQuestions all;

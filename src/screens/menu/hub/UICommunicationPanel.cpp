@@ -7,6 +7,8 @@
 #include "shell/AudioManager.h"
 #include "shell/StateMachine.h"
 #include "social/chat/ChatRequestV2.h"
+#include "social/forum/ForumRequest.h"
+#include "social/forum/UIForum.h"
 #include "social/mail/MailRequest.h"
 #include "staff/desk/UIRestoreSocial.h"
 #include "text/Loc.h"
@@ -49,8 +51,8 @@ void UICommunicationPanel::OnChat() {
 void UICommunicationPanel::OnForum() {
   PlayClick();
   if (!MayTalk()) return;
-  MenuQuestions::all.forumReturnsToCommunication(false);
-  QueueIfOpen("Player_Forum", MenuDoors::all.forum);
+  UIForum::fromCommunication = false;
+  ForumRequest::Open();
 }
 
 void UICommunicationPanel::OnMail() {
@@ -61,9 +63,9 @@ void UICommunicationPanel::OnMail() {
 void UICommunicationPanel::OnNews() {
   PlayClick();
   if (!MayRead()) return;
-  MenuQuestions::all.forumReturnsToCommunication(true);
-  if (Player::unreadNews > 1) QueueIfOpen("Player_Forum", MenuDoors::all.forumMessages, Player::unreadNews);
-  else QueueIfOpen("Player_Forum", MenuDoors::all.forumTopics, UIMainMenu::kNewsForum);
+  UIForum::fromCommunication = true;
+  if (Player::unreadNews > 1) ForumRequest::OpenTopic(Player::unreadNews);
+  else ForumRequest::OpenForum(UIMainMenu::kNewsForum);
 }
 
 void UICommunicationPanel::OnSupport() {

@@ -23,6 +23,8 @@
 #include "shop/screen/UIShop_v02.h"
 #include "shop/starter/UIStarterPack.h"
 #include "social/chat/ChatRequestV2.h"
+#include "social/forum/ForumRequest.h"
+#include "social/forum/UIForum.h"
 #include "social/mail/MailRequest.h"
 #include "text/Loc.h"
 #include "ui/toolkit/hints/Bubble.h"
@@ -221,7 +223,7 @@ void UIMainMenu::OnChat() {
 
 void UIMainMenu::OnForum() {
   PlayClick();
-  QueueIfOpen("Player_Forum", MenuDoors::all.forum);
+  ForumRequest::Open();
 }
 
 void UIMainMenu::OnMail() {
@@ -231,19 +233,19 @@ void UIMainMenu::OnMail() {
 
 void UIMainMenu::OnNews() {
   PlayClick();
-  MenuQuestions::all.forumReturnsToCommunication(true);
+  UIForum::fromCommunication = true;
   OpenForum(Player::unreadNews, kNewsForum);
 }
 
 void UIMainMenu::OnCompetitions() {
   PlayClick();
-  if (!player.player_saved) MenuQuestions::all.forumReturnsToCommunication(true);
+  if (!player.player_saved) UIForum::fromCommunication = true;
   OpenForum(Player::unreadCompetitions, kCompetitionsForum);
 }
 
 void UIMainMenu::OpenForum(int unread, int forum) {
-  if (unread == 1) QueueIfOpen("Player_Forum", MenuDoors::all.forumTopics, forum);
-  else if (unread > 1) QueueIfOpen("Player_Forum", MenuDoors::all.forumMessages, unread);
+  if (unread == 1) ForumRequest::OpenForum(forum);
+  else if (unread > 1) ForumRequest::OpenTopic(unread);
 }
 
 void UIMainMenu::OnSocial() { PlayClick(); }
