@@ -1,6 +1,7 @@
-#include "engine/layout/Layout.h"
+#include "engine/system/Files.h"
 #include "gallery/Exhibit.h"
 #include "social/forum/UIForum.h"
+#include "social/support/Rating.h"
 
 namespace gallery {
 namespace {
@@ -43,6 +44,39 @@ const Room forum{
     Exhibit("forum-new-poll", "veteran", kHelp + Way{"button_pool"}),
     Exhibit("forum-editing-poll", "moderator", kPoll + Way{"optionButtons1/vote", InPost(0, "wgtMessage")}),
     Exhibit("forum-of-clan", "clan-leader", {"CommonPanelFooter_v05/sectors4", "right_menu/buttons5", Opens(0)}),
+};
+
+Step HasPictures(int count) {
+  return [count] {
+    for (int i = 1; i <= count; ++i)
+      Files::Write(Files::DataFolder() + "/gallery/tower-" + std::to_string(i) + ".png",
+                   *Files::Read("practice/data/files/pictures/old-tower.png"));
+  };
+}
+Step Passes(double seconds) {
+  return [seconds](HeadlessGame& game) { game.Sleep(seconds).Run(5); };
+}
+
+const Way kSupport{"communication", "UICommunicationPanel/support"};
+const Way kAsking = kSupport + Way{"SupportIntro/ask", "selectProblemTypeButton"};
+const Way kWritten = kAsking + Way{"problem4", Type("messageInput", "The tower leans to the left.")};
+const Way kAsked =
+    kWritten + Way{HasPictures(2), "UISupportCreateTicket/attach", Wait(1), "sendButton", "UICommonDialog/button_1"};
+const Way kAnswered = kAsked + Way{Passes(30), "TicketList/wgtMainElement", Wait(1)};
+
+const Room support{
+    Exhibit("support", "veteran", kSupport),
+    Exhibit("support-kinds", "veteran", kAsking),
+    Exhibit("support-asking", "veteran", kWritten + Way{HasPictures(2), "UISupportCreateTicket/attach", Wait(1)}),
+    Exhibit("support-six-pictures", "veteran", kWritten + Way{HasPictures(6), "UISupportCreateTicket/attach", Wait(1)}),
+    Exhibit("support-tickets", "veteran", kAsked + Way{Passes(30)}),
+    Exhibit("support-ticket", "veteran", kAnswered),
+    Exhibit("support-ticket-attaching", "veteran", kAnswered + Way{"SupportDialog/attach", Wait(1)}),
+    Exhibit("support-picture", "veteran", kAnswered + Way{"file1"}),
+    Exhibit("support-rating", "veteran",
+            kAnswered + Way{"rating/score4", "SendButton", "RatingQuestions1/score5", Wait(1)}),
+    Exhibit("support-closed", "veteran", kAnswered + Way{Passes(25 * 3600)}),
+    Exhibit("support-thanks", "veteran", {[] { PanelOf<UISupportRateSuccessDialog>()->Show(5); }}),
 };
 
 }  // namespace

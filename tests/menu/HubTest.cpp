@@ -280,9 +280,7 @@ TEST(MainMenu, TheCastleMovesAlongWithTheMenu) {
 
 TEST(CommunicationPanel, TellsWhatIsUnreadAndWhoMayTalk) {
   Hub hub;
-  MenuDoors& doors = MenuDoors::all;
-  for (const char* path : {"/api/chat", "/api/post"}) hub.server.Answer(path, "{}");
-  doors.support.Replace(hub.Enters("support"));
+  for (const char* path : {"/api/chat", "/api/post", "/api/support"}) hub.server.Answer(path, "{}");
   Player::newMailsCount = 3;
   Player::newChatCount = 0;
   hub.Tap("communication").Run(1);
@@ -305,7 +303,7 @@ TEST(CommunicationPanel, TellsWhatIsUnreadAndWhoMayTalk) {
     EXPECT_EQ(hub.HintAt("UICommunicationPanel/support"), "");
     hub.Run(0.5);
   }
-  EXPECT_THAT(hub.entered, ElementsAre("support", "support", "support"));
+  EXPECT_EQ(hub.server.TimesAsked("/api/support"), 3);
   EXPECT_EQ(hub.server.TimesAsked("/api/chat"), 1);
   EXPECT_EQ(hub.server.TimesAsked("/api/post"), 2);
 }

@@ -21,7 +21,6 @@
 #include "social/forum/UIForum.h"
 #include "ui/toolkit/controls/Taps.h"
 #include "ui/toolkit/dialogs/HelpData.h"
-#include "ui/toolkit/hints/OpensLater.h"
 #include "ui/toolkit/layout/ScreenResizer.h"
 #include "ui/toolkit/layout/ScreenTool.h"
 #include "ui/toolkit/objects/GameTools.h"

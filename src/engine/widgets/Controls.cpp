@@ -13,6 +13,7 @@
 namespace {
 
 constexpr int kTextMargin = 12;
+constexpr int kRoomOfACharacter = 260;  // square units, at the smallest size that can be read
 
 /// A text that grows downwards; when the room is full it becomes smaller.
 void BeginAtTop(Label& text, int room, float middle) {
@@ -68,7 +69,7 @@ Sprite& PartOf(Widget& whole, const char* name, const char* art) {
 Label& TextOn(Widget& whole, Ref<Label>& text, bool& isMade) {
   if (text) return *text;
   for (const auto& child : whole.object().RawChildren())
-    if ((text = child->GetBelow<Label>())) return *text;
+    if (child->name != "CharCounter" && (text = child->GetBelow<Label>())) return *text;
   text = whole.object().AddChild("label").Add<Label>();
   text->depth = whole.depth + 1;
   text->SetSize(std::max(whole.Width() - 2 * kTextMargin, 0), whole.Height());
@@ -247,18 +248,25 @@ void TextInput::Show() {
   if (ownsLine) line->SetSize(std::max(width - 2 * kTextMargin, 0), manyLines ? height : std::min(height, lineHeight));
   std::string shown = text;
   if (password) shown = std::string(utf8text::Length(text), '*');
+  int caret = selectionEnd;
+  // Of a text too long to be read in this room, the part up to the place of writing shows.
+  if (int room = width * height / kRoomOfACharacter; manyLines && utf8text::Length(shown) > room) {
+    int first = IsSelected() ? std::max(caret - room, 0) : 0;
+    shown = utf8text::Sub(shown, first, room);
+    caret -= first;
+  }
   if (!IsSelected()) {
     line->SetText(shown.empty() ? "[b9c3ea]" + hint + "[-]" : WithoutCodes(shown));
     if (manyLines && ownsLine) BeginAtTop(*line, height - 2 * kTextMargin, MiddleOf(*this).y);
     return;
   }
 
-  std::string before = utf8text::Sub(shown, 0, selectionEnd);
+  std::string before = utf8text::Sub(shown, 0, caret);
   // A long line moves to the left, so that what is being written stays in sight.
   auto size = static_cast<float>(line->FontSize());
   while (!manyLines && !before.empty() && Fonts::Width(before + "|", "bold", size) > static_cast<float>(line->Width()))
     before = utf8text::Sub(before, 1);
-  line->SetText(WithoutCodes(before) + "[e9b44c]|[-]" + WithoutCodes(utf8text::Sub(shown, selectionEnd)));
+  line->SetText(WithoutCodes(before) + "[e9b44c]|[-]" + WithoutCodes(utf8text::Sub(shown, caret)));
   if (manyLines && ownsLine) BeginAtTop(*line, height - 2 * kTextMargin, MiddleOf(*this).y);
 }
 

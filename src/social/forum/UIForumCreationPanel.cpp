@@ -4,6 +4,7 @@
 #include "net/Queue.h"
 #include "shell/AudioManager.h"
 #include "social/Messages.h"
+#include "social/chat/ChatRequestV2.h"
 #include "social/forum/ForumRequest.h"
 #include "social/forum/UIForum.h"
 #include "text/Loc.h"
@@ -130,7 +131,8 @@ void UIForumCreationPanel::OnDeleteButton() {
   if (!Messages::MayDelete(editMessageRights, editUserName)) return;
   UIDIalogYesNo::inst()->Set(Loc::Get("Вы действительно хотите удалить данное сообщение?"), [id = editMessageId] {
     const ForumView* view = UIForum::View();
-    if (StateMachine::State() == GameState::Forum && view && view->IsTopic())
+    if (StateMachine::State() == GameState::Chat) ChatRequestV2::Delete(id);
+    else if (StateMachine::State() == GameState::Forum && view && view->IsTopic())
       Queue("Player_Forum_Send", &ForumRequest::SendDeleteMessage, view->threadId, id, view->pageMax);
   });
 }

@@ -2,7 +2,6 @@
 
 #include "data/PanelData.h"
 #include "data/Player.h"
-#include "screens/menu/hub/MenuDoors.h"
 #include "screens/menu/hub/UIMainMenu.h"
 #include "shell/AudioManager.h"
 #include "shell/StateMachine.h"
@@ -10,10 +9,10 @@
 #include "social/forum/ForumRequest.h"
 #include "social/forum/UIForum.h"
 #include "social/mail/MailRequest.h"
+#include "social/support/SupportRequest.h"
 #include "staff/desk/UIRestoreSocial.h"
 #include "text/Loc.h"
 #include "ui/toolkit/hints/Bubble.h"
-#include "ui/toolkit/hints/OpensLater.h"
 
 void UICommunicationPanel::OnEnabled() {
   SetNewCommunicationNumber(*labelMailsNew, Player::newMailsCount);
@@ -70,7 +69,7 @@ void UICommunicationPanel::OnNews() {
 
 void UICommunicationPanel::OnSupport() {
   PlayClick();
-  QueueIfOpen("Support_Get", MenuDoors::all.support);
+  SupportRequest::Open();
 }
 
 void UICommunicationPanel::OnFriends() {

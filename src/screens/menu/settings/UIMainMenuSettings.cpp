@@ -11,13 +11,13 @@
 #include "fight/engine/GameManager.h"
 #include "net/Queue.h"
 #include "net/session/MainMenuRequest.h"
-#include "screens/menu/hub/MenuDoors.h"
 #include "screens/menu/settings/SettingsRequests.h"
 #include "screens/menu/settings/Switch.h"
 #include "shell/AudioManager.h"
 #include "shell/SaveManager.h"
 #include "shell/StateHistory.h"
 #include "shell/StateMachine.h"
+#include "social/support/SupportRequest.h"
 #include "staff/admin/UIMainMenuSettingsAdmin.h"
 #include "text/Loc.h"
 #include "text/VUI_Localization.h"
@@ -25,7 +25,6 @@
 #include "ui/toolkit/dialogs/UILanguageChange.h"
 #include "ui/toolkit/effects/MaterialsCollection.h"
 #include "ui/toolkit/hints/Bubble.h"
-#include "ui/toolkit/hints/OpensLater.h"
 
 namespace {
 
@@ -154,14 +153,14 @@ void UIMainMenuSettings::ShowSwitches() {
   notifications_toggle->SetValue(Notifications(), false);
   SetButtonSprite(Notifications(), advanced_notifications_btn);
   spellScroll_toggle->SetValue(ShowSpellScroll(), false);
-  support_block->SetActive(static_cast<bool>(hooks.sendSupportOnline));
+  support_block->SetActive(Player::rights == 2);
   switches->Reposition();
 }
 
 void UIMainMenuSettings::OnChangeSupportOnline(bool on) {
   if (on == (SettingsStore::GetInt(Keys::SupportOnlineValue) == 1)) return;
   // The next answer says whether it is so now.
-  Queue("SendSupportOnlineToggle", [on] { hooks.sendSupportOnline(on); });
+  Queue("SendSupportOnlineToggle", &SupportHelpRequest::SendSupportOnline, on);
 }
 
 void UIMainMenuSettings::OnAnimationSettings() {
@@ -213,7 +212,7 @@ void UIMainMenuSettings::OnHintSpellScroll() {
 
 void UIMainMenuSettings::OnSupport() {
   PlayClick();
-  QueueIfOpen("Support_Get", MenuDoors::all.support);
+  SupportRequest::Open();
 }
 
 void UIMainMenuSettings::OnAbout() {

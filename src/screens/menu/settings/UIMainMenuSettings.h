@@ -4,7 +4,6 @@
 #include <string>
 #include <vector>
 
-#include "base/Hook.h"
 #include "engine/layout/Fields.h"
 #include "engine/widgets/Controls.h"
 #include "screens/menu/accounts/SocialLoginButton.h"
@@ -29,12 +28,6 @@ public:
 /// The settings: how the game sounds, moves and calls, and on a second page who plays and with which accounts.
 class UIMainMenuSettings : public Component, public UIPopUpWindow {
 public:
-  /// What only other rooms can open.
-  struct Hooks {
-    Hook<void(bool on)> sendSupportOnline = FILLED_BY("social");
-  };
-  static Hooks hooks;
-
   // The switches, as everybody reads them.
   /// 1 normal, 2 the player wants to save memory, 0 the device has too little of it.
   static int ResourcesEconomy();
@@ -127,5 +120,3 @@ private:
 
   std::vector<Subscription> taps;
 };
-
-inline UIMainMenuSettings::Hooks UIMainMenuSettings::hooks;

@@ -1,0 +1,97 @@
+#include "social/support/Rating.h"
+
+#include "net/Queue.h"
+#include "shell/AudioManager.h"
+#include "social/Messages.h"
+#include "social/support/SupportRequest.h"
+#include "text/Loc.h"
+#include "ui/toolkit/controls/Taps.h"
+#include "ui/toolkit/dialogs/UICommonDialog.h"
+
+namespace {
+
+bool IsScoreChosen(const ScoreWidget& faces, const Bubble::Target& hintAt) {
+  if (faces.Value() == 0) Bubble::Set(hintAt, Loc::Get("Выберите оценку!"), 5, Bubble::Up_HorizontalAuto, {0, -40});
+  return faces.Value() != 0;
+}
+
+}  // namespace
+
+void ScoreWidget::SetValue(int score) {
+  value = score;
+  for (int i = 0; i < std::ssize(marks); ++i) marks[i]->SetActive(IsMarked(i + 1));
+}
+
+void ScoreWidget::OnScore(int score) {
+  PlayClick();
+  SetValue(score);
+  ValueSelected.Raise(score);
+}
+
+void UIRateInlineElement::Set(const JSONObject& message) {
+  request = message;
+  bool isClosed = message.GetBoolean("isTicketClosed"), isRated = message.GetInt("score") != 0;
+  RateEmojiWidget->SetValue(message.GetInt("score"));
+  ButtonDisableCollider->SetActive(isClosed);
+  SendButton->SetUsable(!isClosed);
+  SendButton->label().SetTerm(!isRated ? "Оценить" : isClosed ? "Отправлено" : "Изменить оценку");
+  SendButtonCheckmark->SetActive(isClosed && isRated);
+}
+
+void UIRateInlineElement::OnRate() {
+  PlayClick();
+  if (!IsScoreChosen(*RateEmojiWidget, SendButton)) return;
+  PanelOf<UISupportRateDialog>()->Set(request, RateEmojiWidget->Value());
+  StateMachine::SetState(GameState::SupportRate);
+}
+
+void UISupportRateDialog::OnCreated() {
+  choices.push_back(GeneralScoreWidget->ValueSelected.Subscribe([this](int) { ShowPlaceholder(); }));
+  for (int i = 0; i < std::ssize(RatingQuestions); ++i)
+    choices.push_back(RatingQuestions[i]->ValueSelected.Subscribe([this, next = i + 1](int) {
+      if (next < std::ssize(questionIds)) Carousel->SelectSection(next, NextQuestionDelaySec);
+    }));
+}
+
+void UISupportRateDialog::Set(const JSONObject& request, int currentScore) {
+  rateRequestId = request.GetInt("id");
+  GeneralScoreWidget->SetValue(currentScore);
+  std::vector<JSONObject> questions = ReadList<JSONObject>(request.GetArray("ratingQuestions"));
+  questionIds.clear();
+  Carousel->Sections.clear();
+  for (std::size_t i = 0; i < RatingQuestions.size(); ++i) {
+    UIRateStarsWidget& stars = *RatingQuestions[i];
+    stars.SetActive(i < questions.size());
+    if (i >= questions.size()) continue;
+    questionIds.push_back(questions[i].GetInt("questionId"));
+    stars.Title->SetText(Messages::OneLine(questions[i].GetString("text")));
+    stars.SetValue(questions[i].GetInt("score"));
+    Carousel->Sections.push_back(stars.object().widget());
+  }
+  Carousel->SetActive(!questions.empty());
+  MessageInput->SetText(request.GetString("comment"));
+  ShowPlaceholder();
+}
+
+void UISupportRateDialog::ShowPlaceholder() {
+  MessageInput->SetHintTerm(GeneralScoreWidget->Value() < 4 ? "support_rate_comment_placeholder_bad"
+                                                            : "support_rate_comment_placeholder");
+}
+
+void UISupportRateDialog::OnSend() {
+  if (!IsScoreChosen(*GeneralScoreWidget, GeneralScoreWidget->object())) return;
+  std::vector<SupportRequest::RatedQuestion> questions;
+  for (std::size_t i = 0; i < questionIds.size(); ++i)
+    questions.push_back({questionIds[i], RatingQuestions[i]->Value()});
+  Queue("SUPPORT_RATE", &SupportRequest::SendRate, rateRequestId, GeneralScoreWidget->Value(), MessageInput->Text(),
+        questions);
+  OnClose();
+  UICommonDialog::Tell(Loc::Get("support_rate_thanks"));
+}
+
+void UISupportRateDialog::OnClose() { Taps::CloseTo(); }
+
+void UISupportRateSuccessDialog::Show(int smile) {
+  for (int i = 0; i < std::ssize(Smiles); ++i) Smiles[i]->SetActive(i + 1 == smile);
+  Open();
+}

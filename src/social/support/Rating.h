@@ -1,0 +1,101 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "base/Event.h"
+#include "base/Json.h"
+#include "engine/widgets/Controls.h"
+#include "shell/StateMachine.h"
+#include "ui/toolkit/dialogs/PopUp.h"
+#include "ui/toolkit/lists/UICarousel.h"
+
+/// Five buttons for a score from 1 to 5; 0 is none yet.
+class ScoreWidget : public Component {
+public:
+  std::vector<Ref<Object>> marks;
+  FIELDS(ScoreWidget, marks, OnScore)
+
+  Event<int> ValueSelected;
+  int Value() const { return value; }
+  void SetValue(int score);
+
+protected:
+  virtual bool IsMarked(int score) const = 0;
+
+private:
+  void OnScore(int score);
+
+  int value = 0;
+};
+
+/// Faces, from angry to glad; the chosen one is marked.
+class UIRateEmojiWidget : public ScoreWidget {
+public:
+  FIELDS(UIRateEmojiWidget)
+
+private:
+  bool IsMarked(int score) const override { return score == Value(); }
+};
+
+/// One question, with stars that fill up to the score.
+class UIRateStarsWidget : public ScoreWidget {
+public:
+  Ref<Label> Title;
+  FIELDS(UIRateStarsWidget, Title)
+
+private:
+  bool IsMarked(int score) const override { return score <= Value(); }
+};
+
+/// In a ticket: the support asks how it did.
+class UIRateInlineElement : public Component {
+public:
+  Ref<UIRateEmojiWidget> RateEmojiWidget;
+  Ref<Button> SendButton;
+  Ref<Object> SendButtonCheckmark, ButtonDisableCollider;
+  FIELDS(UIRateInlineElement, RateEmojiWidget, SendButton, SendButtonCheckmark, ButtonDisableCollider, OnRate)
+
+  /// With the message that asks.
+  void Set(const JSONObject& message);
+
+private:
+  void OnRate();
+
+  JSONObject request;
+};
+
+/// The whole rating: the general score, some questions one after the other, and a comment.
+class UISupportRateDialog : public Component, public UIRootNode {
+public:
+  static constexpr float NextQuestionDelaySec = 0.3f;
+
+  Ref<UICarousel> Carousel;
+  Ref<UIRateEmojiWidget> GeneralScoreWidget;
+  std::vector<Ref<UIRateStarsWidget>> RatingQuestions;
+  Ref<TextInput> MessageInput;
+  FIELDS(UISupportRateDialog, Carousel, GeneralScoreWidget, RatingQuestions, MessageInput, OnSend, OnClose)
+
+  void OnCreated() override;
+
+  /// Questions beyond those that the window has room for are left out.
+  void Set(const JSONObject& request, int currentScore);
+
+private:
+  void ShowPlaceholder();
+  void OnSend();
+  void OnClose();
+
+  int rateRequestId = 0;
+  std::vector<int> questionIds;
+  std::vector<Subscription> choices;
+};
+
+/// Thanks for a rating, with the face that was chosen.
+class UISupportRateSuccessDialog : public PopUp {
+public:
+  std::vector<Ref<Object>> Smiles;
+  FIELDS(UISupportRateSuccessDialog, Smiles)
+
+  void Show(int smile);
+};

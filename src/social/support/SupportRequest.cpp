@@ -1,0 +1,191 @@
+#include "social/support/SupportRequest.h"
+
+#include <utility>
+
+#include "app/services/InfoHelper.h"
+#include "data/Conf.h"
+#include "engine/system/Files.h"
+#include "net/Queue.h"
+#include "social/support/Attachments.h"
+#include "social/support/UISupportService.h"
+#include "text/Loc.h"
+#include "ui/toolkit/dialogs/UICommonDialog.h"
+#include "ui/toolkit/dialogs/UIDisplayImage.h"
+
+namespace {
+
+constexpr const char* kSupportWait = "SupportWait";
+
+ApiCall SupportPages(const char* path, HttpForm query, int page) {
+  query.AddField("page", page);
+  query.AddField("pageCount", SupportRequest::pagesPerRequest);
+  return Get(path, query);
+}
+
+SupportData TicketsIn(const JSONObject& answer, int page) {
+  SupportData data(answer, SupportData::kTicketList);
+  data.ReadTickets(answer.GetObject("support"), page);
+  return data;
+}
+
+SupportData MessagesIn(const JSONObject& answer, int ticketId, int page) {
+  SupportData data(answer, ticketId);
+  data.ReadMessages(answer.GetObject("support"), page);
+  return data;
+}
+
+// A message about a ban, maintenance or a lost line is never closed or covered from here.
+
+bool IsDialogFree() { return !UICommonDialog::instance()->IsShown(); }
+
+void ShowSupportWait() {
+  if (!IsDialogFree()) return;
+  UICommonDialog::OpenType(kSupportWait);
+  UICommonDialog::ShowDialog(
+      {.text = Loc::Get("Пожалуйста, ожидайте. Идет обработка запроса"), .dontCancelOnBackground = true});
+  UICommonDialog::ShowHideWaiting(true);
+}
+
+void EndSupportWait() {
+  if (UICommonDialog::OpenType() == kSupportWait) UICommonDialog::HideDialog();
+}
+
+void TellSupportFailure(bool withPictures) {
+  EndSupportWait();
+  if (IsDialogFree())
+    UICommonDialog::Tell(Loc::Get(withPictures ? "Некоторые вложения не могут быть загружены" : "Ошибка"));
+}
+
+void ThankForTicket(bool) {
+  EndSupportWait();
+  if (IsDialogFree())
+    UICommonDialog::ShowDialog({.text = Loc::Get("Спасибо! Запрос успешно создан."), .OnOK = [] {}, .text_ok = "OK"});
+}
+
+/// Under a filter of its own: a read that is waiting already would drop it, and with it what is to follow.
+void ReloadTickets(SupportRequest::Done done) {
+  Queue("Support_Reload", &SupportRequest::SendGetTickets, 1, std::move(done), false);
+}
+
+}  // namespace
+
+void SupportRequest::Open(Done done) { Queue(GetFilter, &SupportRequest::SendGetTickets, 1, std::move(done), false); }
+
+void SupportRequest::OpenTicket(int ticketId) { Queue(GetFilter, &SupportRequest::SendViewTicket, ticketId, 1, false); }
+
+Task<std::optional<Answer>> SupportRequest::Ask(ApiCall call, ExchangeKind kind) {
+  Answer answer = co_await Exchange(std::move(call), kind);
+  if (answer.isStale || (ActionManager::is_server_501_processing && kind != kRead)) co_return std::nullopt;
+  if (answer && !answer.ContainsKey("error")) co_return answer;
+  ActionManager::Free(Frees::Both);
+  co_return Answer();
+}
+
+Task<std::optional<Answer>> SupportRequest::AskWithPictures(std::string path, std::vector<HttpPart> parts,
+                                                            std::vector<std::string> pictures) {
+  // A server that is still working on this very request has its pictures.
+  std::string id = ActionManager::GetLastRequestUniqueID();
+  if (std::exchange(lastUploadId, id) == id && ActionManager::is_server_501_processing) pictures.clear();
+  for (const std::string& picture : pictures) {
+    std::optional<std::string> bytes = Files::Read(picture);
+    if (!bytes) co_return Answer();
+    parts.push_back({"files", std::move(*bytes), PercentEncode(UILocalAttachment::FileNameOf(picture)),
+                     UILocalAttachment::MimeTypeOf(picture)});
+  }
+  co_return co_await Ask(Upload(path, std::move(parts)), kPaid);
+}
+
+Routine SupportRequest::SendGetTickets(int fromPage, Done done, bool isAdditional) {
+  std::optional<Answer> answer = co_await Ask(SupportPages("/api/support", {}, fromPage), kRead);
+  bool hasCome = answer && answer->ContainsKey("support");
+  if (hasCome && isAdditional) UISupportService::inst()->TicketList->AddPages(TicketsIn(*answer, fromPage), fromPage);
+  if (hasCome && !isAdditional) UISupportService::inst()->ShowTickets(TicketsIn(*answer, fromPage));
+  if (done) done(hasCome);
+}
+
+Routine SupportRequest::SendViewTicket(int ticketId, int fromPage, bool isAdditional) {
+  ApiCall call = SupportPages("/api/support/view", {{"ticketId", ticketId}}, fromPage);
+  std::optional<Answer> answer = co_await Ask(std::move(call), kRead);
+  if (!answer || !answer->ContainsKey("support")) co_return;
+  SupportData data = MessagesIn(*answer, ticketId, fromPage);
+  if (isAdditional) UISupportService::inst()->SupportDialog->AddPages(data, fromPage);
+  else UISupportService::inst()->ShowTicket(data);
+}
+
+void SupportRequest::SendAdditional(int ticketId, int page) {
+  if (ticketId == SupportData::kTicketList) SendGetTickets(std::max(page, 1), {}, true);
+  else SendViewTicket(ticketId, std::max(page, 1), true);
+}
+
+Routine SupportRequest::SendViewTicketHelpSupport() {
+  Answer answer = co_await Exchange(SupportPages("/api/support", {}, 1), kReadResend);
+  if (!answer || !answer.ContainsKey("support")) co_return;
+  SupportData data = TicketsIn(answer, 1);
+  UISupportService& screen = *UISupportService::inst();
+  screen.TicketList->SetData(data);
+  screen.SupportDialog->GoOnAs(data.Elements.empty() ? 0 : data.Elements.front()->response.GetInt("ticketId"));
+}
+
+Routine SupportRequest::SendCreateTicket(int category, SupportLetter letter, Done done) {
+  bool isHelp = category == SupportData::kBeginnersHelp;
+  if (!isHelp) ShowSupportWait();
+  std::vector<HttpPart> parts{{"category", std::to_string(category)},
+                              {"description", letter.text},
+                              {"gmVersion", InfoHelper::GmVersion()},
+                              {"os", InfoHelper::Os()},
+                              {"device", InfoHelper::Device()}};
+  std::optional<Answer> answer = co_await AskWithPictures("/api/support/createTicket", parts, letter.attachments);
+  if (!answer) co_return;
+  if (!*answer) TellSupportFailure(!letter.attachments.empty());
+  else if (isHelp) Queue("Support_Reload", &SupportRequest::SendViewTicketHelpSupport);
+  else ReloadTickets(ThankForTicket);
+  done(static_cast<bool>(*answer));
+}
+
+Routine SupportRequest::SendMessage(int ticketId, SupportLetter letter, Done done) {
+  std::vector<HttpPart> parts{
+      {"page", "1"}, {"pageCount", std::to_string(pagesPerRequest)}, {"ticketId", std::to_string(ticketId)}};
+  if (!letter.text.empty()) parts.push_back({"msg", letter.text});
+  std::optional<Answer> answer = co_await AskWithPictures("/api/support/sendMessage", parts, letter.attachments);
+  if (!answer) co_return;
+  done(static_cast<bool>(*answer));
+  if (!*answer) TellSupportFailure(!letter.attachments.empty());
+  else if (answer->ContainsKey("support"))
+    UISupportService::inst()->SupportDialog->ShowSent(MessagesIn(*answer, ticketId, 1));
+}
+
+Routine SupportRequest::SendDeleteTicket(int ticketId) {
+  ShowSupportWait();
+  ApiCall call = SupportPages("/api/support/delete", {{"ticketId", ticketId}}, 1);
+  std::optional<Answer> answer = co_await Ask(std::move(call), kPaid);
+  if (!answer) co_return;
+  if (!*answer) co_return TellSupportFailure(false);
+  UISupportService::inst()->SupportDialog->SetNull();
+  ReloadTickets([](bool) { EndSupportWait(); });
+}
+
+Routine SupportRequest::SendRate(int rateId, int score, std::string comment, std::vector<RatedQuestion> questions) {
+  JSONArray scored;
+  for (const RatedQuestion& question : questions)
+    if (question.score > 0)
+      scored.Add(JSONObject().Add("questionId", question.questionId).Add("score", question.score));
+  HttpForm form{{"id", rateId}, {"score", score}, {"comment", comment}, {"questions", scored.ToString()}};
+  co_await Exchange(Post("/api/support/rate", form), kWrite);
+}
+
+void SupportRequest::SendGetImage(std::string url, std::string filename) {
+  StopRequestImage();
+  download = Download(url.starts_with('/') ? Conf::Address(url) : url, std::move(filename));
+}
+
+/// Without the session, and beside the queue: the address may be anybody's. Transfers know only the web's protocols.
+Routine SupportRequest::Download(std::string address, std::string filename) {
+  HttpTransfer transfer = HttpTransfer::Get(address, {.largestBody = (UIAttachmentsPanel::maxFileSizeKb + 1) * 1024});
+  while (!transfer.isDone()) co_await NextFrame();
+  if (UIDisplayImage::instance()->IsOpen()) UIDisplayImage::DisplayAttachment(transfer.text(), "", filename);
+}
+
+Routine SupportHelpRequest::SendSupportOnline(bool toggle) {
+  ApiCall call = Get("/api/support/toggleLiveSupport", {{"toggle", toggle ? "True" : "False"}});
+  co_await Exchange(std::move(call), kRead, {.unanswered = Frees::Both});
+}

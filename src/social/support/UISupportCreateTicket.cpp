@@ -1,0 +1,72 @@
+#include "social/support/UISupportCreateTicket.h"
+
+#include <utility>
+
+#include "net/Queue.h"
+#include "shell/AudioManager.h"
+#include "social/Messages.h"
+#include "social/support/SupportRequest.h"
+#include "text/Loc.h"
+
+namespace {
+
+constexpr const char* kProblemTypeTerms[] = {"Выбрать",       "Доступ к аккаунту", "Помощь по игре", "Вопрос по оплате",
+                                             "Ошибка в игре", "Предложение",       "Другой вопрос"};
+
+}  // namespace
+
+void UISupportCreateTicket::ShowCreateTicketPanel() {
+  ShowPanel<UISupportCreateTicket>();
+  PlayClick();
+  Question question = std::exchange(unsent, std::nullopt).value_or(Question());
+  SetProblemType(question.type);
+  messageInput->SetText(question.letter.text);
+  AttachmentsPanel->Clear();
+  Open();
+  AttachmentsPanel->AddAttachments(question.letter.attachments);
+}
+
+void UISupportCreateTicket::SetProblemType(ProblemType type) {
+  currentProblemType = type;
+  selectProblemTypeButton->label().SetTerm(kProblemTypeTerms[static_cast<int>(type)]);
+  OnHideProblemTypes();
+}
+
+void UISupportCreateTicket::OnShowProblemTypeSelection() {
+  PlayClick();
+  problemTypeShade->SetActive(true);
+  problemTypePanel->Show();
+}
+
+void UISupportCreateTicket::OnProblemType(int type) {
+  PlayClick();
+  SetProblemType(static_cast<ProblemType>(type));
+}
+
+void UISupportCreateTicket::OnHideProblemTypes() {
+  problemTypeShade->SetActive(false);
+  problemTypePanel->SetActive(false);
+}
+
+bool UISupportCreateTicket::ValidateInput() {
+  if (currentProblemType == ProblemType::NotSelected) {
+    Bubble::Set(sendButton, Loc::Get("Выберите тип вопроса"), 5, Bubble::Up_HorizontalAuto, {0, -40});
+    return false;
+  }
+  if (!Messages::IsLongEnough(messageInput->Text(), sendButton, 5)) return false;
+  AttachmentsPanel->DisplayErrors();
+  return AttachmentsPanel->ValidationErrors().empty();
+}
+
+void UISupportCreateTicket::OnSubmit() {
+  PlayClick();
+  if (!ValidateInput()) return;
+  unsent = {currentProblemType, {messageInput->Text(), AttachmentsPanel->Paths()}};
+  Queue(SupportRequest::CreateTicketFilter, &SupportRequest::SendCreateTicket, static_cast<int>(unsent->type),
+        unsent->letter, [this](bool isSent) {
+          if (isSent) unsent.reset();
+        });
+  messageInput->Select(false);
+  Deactivate();
+  SetActive(false);
+}

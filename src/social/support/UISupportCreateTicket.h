@@ -1,0 +1,43 @@
+#pragma once
+
+#include <optional>
+
+#include "shell/StateMachine.h"
+#include "social/support/Attachments.h"
+#include "social/support/SupportData.h"
+#include "ui/toolkit/dialogs/PopUp.h"
+
+/// The window for a new question to the support: its kind, its text and some pictures.
+class UISupportCreateTicket : public PopUp, public UIRootNode {
+public:
+  enum class ProblemType { NotSelected, Account, Gameplay, Payment, GameError, Suggestion, Other };
+
+  Ref<VandrelShowEffect> problemTypePanel;
+  Ref<Object> problemTypeShade;
+  Ref<TextInput> messageInput;
+  Ref<Button> sendButton, selectProblemTypeButton;
+  Ref<UIAttachmentsPanel> AttachmentsPanel;
+  FIELDS(UISupportCreateTicket, problemTypePanel, problemTypeShade, messageInput, sendButton, selectProblemTypeButton,
+         AttachmentsPanel, OnShowProblemTypeSelection, OnProblemType, OnHideProblemTypes, OnSubmit)
+
+  void OnEnabled() override { PopUp::OnCreated(); }
+
+  /// Empty, unless the last question didn't reach the support.
+  void ShowCreateTicketPanel();
+
+private:
+  struct Question {
+    ProblemType type = ProblemType::NotSelected;
+    SupportLetter letter;
+  };
+
+  void SetProblemType(ProblemType type);
+  bool ValidateInput();
+  void OnShowProblemTypeSelection();
+  void OnProblemType(int type);
+  void OnHideProblemTypes();
+  void OnSubmit();
+
+  ProblemType currentProblemType = ProblemType::NotSelected;
+  std::optional<Question> unsent;
+};

@@ -1,0 +1,4 @@
+#pragma once
+
+/// Announces the support's screens.
+void WireSupport();

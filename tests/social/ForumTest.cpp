@@ -1,0 +1,252 @@
+#include <gmock/gmock.h>
+
+#include "GameWorld.h"
+#include "UnsetHooks.h"
+#include "data/Player.h"
+#include "platform/Device.h"
+#include "practice/clan/Clan.h"
+#include "practice/forum/Forum.h"
+#include "practice/staff/Sanctions.h"
+#include "social/forum/ForumRequest.h"
+#include "social/forum/UIForum.h"
+#include "social/forum/VULE_ForumPoll.h"
+#include "text/Loc.h"
+#include "ui/text/LocalURL.h"
+#include "ui/toolkit/dialogs/UICommonDialog.h"
+#include "ui/toolkit/hints/Bubble.h"
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+constexpr int kTavern = 4, kNotAllowed = 403;
+
+struct ForumWorld : GameWorld {
+  using GameWorld::GameWorld;
+
+  VandrelUnlimitedList& List() { return *UIForum::inst()->VUL; }
+  ForumWorld& Rest() {
+    Settle().Run(0.6);
+    return *this;
+  }
+  ForumWorld& Do(std::string_view path) {
+    Tap(path);
+    return Rest();
+  }
+  /// The path of something in the row with this place in the list.
+  std::string InRow(int place, const std::string& what) {
+    for (const auto& row : List().listOfObjects) row->object().name = "place" + std::to_string(row->GetElement()->id);
+    return "UIForum/place" + std::to_string(place) + "/" + what;
+  }
+  ForumWorld& Read(int topic, ForumType type = ForumType::Main) {
+    ForumRequest::OpenTopic(topic, type);
+    return Rest();
+  }
+  std::vector<std::string> Listed(const char* key) {
+    std::vector<std::string> texts;
+    for (const auto& entry : List().listOfElements) texts.push_back(entry->response.GetString(key));
+    return texts;
+  }
+  /// Gives its id.
+  int Begin(const OtherPlayer& author, practice::Fields fields, const std::string& forum = "/api/forum") {
+    fields.insert(fields.end(),
+                  {{"forumId", forum == "/api/forum" ? "4" : "1"}, {"name", "A topic"}, {"msg", "first"}});
+    EXPECT_FALSE(author.Ask(forum + "/addThread", fields).ContainsKey("error"));
+    return static_cast<int>(Practice().All<practice::ForumTopic>().rbegin()->first);
+  }
+  std::string Answer(const OtherPlayer& author, int topic, const std::string& text) {
+    author.Ask("/api/forum/addMessage", {{"threadId", std::to_string(topic)}, {"msg", text}});
+    return std::to_string(Practice().All<practice::ForumPost>().rbegin()->first);
+  }
+  std::string Dialog() {
+    return UICommonDialog::instance()->IsShown() ? UICommonDialog::instance()->Request().text : "";
+  }
+};
+
+}  // namespace
+
+TEST(Forum, ATopicIsBegunAnsweredChangedAndAMessageDeleted) {
+  ForumWorld world;
+  EXPECT_THAT(UnsetHooks("social"), IsEmpty());
+  world.Do("communication").Do("UICommunicationPanel/forum").Do(world.InRow(kTavern, "mainWgt")).Do("forumWrite");
+  world.Type("inputTitle", "[ff0000]Привет, all").Type("inputTopicMessage", "я").Tap("UIForumCreationPanel/buttonSend");
+  EXPECT_TRUE(Bubble::IsActive());
+  Bubble::Close();
+  world.Type("inputTopicMessage", " here");
+  world.Do("UIForumCreationPanel/buttonSend");
+  EXPECT_EQ(world.server.TimesAsked("/api/forum/addThread"), 1);
+  EXPECT_EQ(world.Listed("name").size(), 3u);
+  EXPECT_EQ(world.Text(world.InRow(0, "labelForumTitle")), "Привет, all");
+
+  world.Do(world.InRow(0, "mainWgt"));
+  for (const char* text : {"one", "два"}) {
+    world.server.LoseNextAnswer("/api/forum/addMessage");
+    world.Do("topicWrite").Type("inputMessage", text);
+    world.Do("UIForumCreationPanel/buttonSend");
+  }
+  EXPECT_THAT(world.Listed("text"), ElementsAre("я here", "one", "два"));
+
+  world.Do(world.InRow(2, "wgtMessage")).Do("UIForumCreationPanel/buttonSend").Type("inputMessage", "!");
+  world.Do("UIForumCreationPanel/buttonSend");
+  EXPECT_EQ(world.Text(world.InRow(2, "messageText")), "два!");
+  EXPECT_EQ(world.Text(world.InRow(2, "messageEditor")), "Сообщение отредактировал Aldric");
+
+  std::string deleted = world.Listed("id").at(1);
+  world.Do(world.InRow(1, "wgtMessage")).Do("UIForumCreationPanel/buttonDelete").Do("UIDIalogYesNo/yes");
+  EXPECT_THAT(world.Listed("text"), ElementsAre("я here", "два!"));
+  EXPECT_EQ(world.NewPlayer("admin").Ask("/api/moder/restoreMessage", {{"messageId", deleted}}).GetInt("error"), 0);
+  world.Run(5);
+  EXPECT_THAT(world.Listed("text"), ElementsAre("я here", "one", "два!"));
+}
+
+TEST(Forum, ALongTopicHasNoGapAndOpensAgainWhereItWasLeft) {
+  ForumWorld world;
+  OtherPlayer other = world.NewPlayer();
+  int topic = world.Begin(other, {});
+  std::vector<std::string> all{"first"}, ids;
+  for (int i = 1; i < 70; ++i) ids.push_back(world.Answer(other, topic, all.emplace_back("post " + std::to_string(i))));
+  ForumRequest::OpenForum(kTavern);
+  world.Rest().Do(world.InRow(0, "mainWgt"));
+  for (int step = 0; step < 400 && (world.List().GetMaxElementId() < 69 || world.List().bottomLineOfPanel() > 0);
+       ++step) {
+    world.List().scroll().MoveBy({0, std::min(90.f, world.List().bottomLineOfPanel() + 1)});
+    world.Frames(2);
+  }
+  EXPECT_EQ(world.Listed("text"), all);
+
+  // One goes and two come while the player stands at the end.
+  other.Ask("/api/forum/removeMessage", {{"msgId", ids[65]}});
+  all.erase(all.begin() + 66);
+  for (const char* text : {"new 1", "new 2"}) world.Answer(other, topic, all.emplace_back(text));
+  world.Run(6);
+  EXPECT_EQ(world.Listed("text"), all);
+
+  world.Do("objButtonReturn").Do(world.InRow(0, "mainWgt"));
+  EXPECT_GT(world.List().GetIdOfElement(true), 55);
+  world.Do("pageUpBtn").Run(2);
+  EXPECT_EQ(world.List().GetIdOfElement(true), 0);
+}
+
+TEST(Forum, APollIsMadeAndEachPlayerVotesOnce) {
+  ForumWorld world;
+  ForumRequest::OpenForum(kTavern);
+  world.Rest().Do("button_pool").Type("inputPollTitle", "Tea?").Type("inputPollMessage", "Say");
+  world.Type("inputOption1", "[ff0000]Да").Tap("UIForumCreationPollPanel/buttonSend");
+  EXPECT_TRUE(Bubble::IsActive());
+  Bubble::Close();
+  world.Type("inputOption3", "No");
+  world.Do("UIForumCreationPollPanel/buttonSend").Do(world.InRow(0, "mainWgt"));
+  EXPECT_EQ(world.Text("optionButtons0/answer"), "1) [ff0000]Да");
+  EXPECT_FALSE(world.IsShown("optionButtons2"));
+
+  OtherPlayer other = world.NewPlayer();
+  for (const char* option : {"0", "1"})
+    other.Ask("/api/forum/vote", {{"threadId", std::to_string(UIForum::View()->threadId)}, {"optionId", option}});
+  world.Do("optionButtons0/vote");
+  EXPECT_FALSE(world.IsShown("optionButtons1/vote"));
+  EXPECT_EQ(world.Text("optionButtons0/textCount"), "100% (2)");
+
+  world.Do(world.InRow(0, "wgtMessage")).Do("UIForumCreationPollPanel/buttonSend").Type("inputOption3", "Coffee");
+  world.Do("UIForumCreationPollPanel/buttonSend");
+  EXPECT_EQ(world.Text("optionButtons2/answer"), "3) Coffee");
+  EXPECT_EQ(world.Text("optionButtons2/textCount"), "0% (0)");
+}
+
+TEST(Forum, SharesShowADecimalOnlyWhereWholeOnesDontAddUp) {
+  const std::pair<std::vector<int>, std::string> cases[] = {{{1, 1, 1}, "33.3% (1)"},
+                                                            {{1, 1}, "50% (1)"},
+                                                            {{2, 1}, "67% (2)"},
+                                                            {{0, 0}, "0% (0)"},
+                                                            {{INT_MAX, INT_MAX}, "50% (2147483647)"}};
+  for (const auto& [votes, first] : cases) EXPECT_EQ(VULE_ForumPoll::SharesOf(votes)[0].text, first);
+}
+
+TEST(Forum, OnlyAuthorsAndModeratorsChangeWhatWasWritten) {
+  ForumWorld world("moderator");
+  OtherPlayer author = world.NewPlayer(), stranger = world.NewPlayer();
+  int topic = world.Begin(author, {});
+  practice::Fields fields{{"threadId", std::to_string(topic)},
+                          {"msgId", world.Answer(author, topic, "mine")},
+                          {"msg", "yours"},
+                          {"name", "Yours"},
+                          {"forumId", "1"}};
+  for (std::string action :
+       {"editMessage", "editThread", "removeMessage", "removeThread", "closeThread", "attachThread", "addThread"})
+    EXPECT_EQ(stranger.Ask("/api/forum/" + action, fields).GetInt("error"), kNotAllowed) << action;
+  world.Practice().PlayerById(stranger.id)->State<practice::Sanctions>().bannedUntil = world.Practice().Time() + 3600;
+  EXPECT_EQ(stranger.Ask("/api/forum/addMessage", fields).GetInt("error"), kNotAllowed);
+
+  world.Read(topic).Do("topicClose");
+  EXPECT_EQ(world.Text(world.InRow(1, "closedName")), "Aldric закрыл топик");
+  EXPECT_EQ(author.Ask("/api/forum/addMessage", fields).GetInt("error"), kNotAllowed);
+  world.Tap("topicWrite").Run(0.3);
+  EXPECT_FALSE(world.IsShown("UIForumCreationPanel/inputMessage"));
+  Bubble::Close();
+  world.Do("topicDelete").Do("UIDIalogYesNo/yes");
+  EXPECT_TRUE(UIForum::View()->IsTopicList());
+  EXPECT_EQ(author.Ask("/api/forum/thread", fields).GetInt("error"), kNotAllowed);
+  world.NewPlayer("admin").Ask("/api/moder/restoreThread", fields);
+  EXPECT_TRUE(author.Ask("/api/forum/thread", fields).ContainsKey("forum"));
+}
+
+TEST(Forum, AClansForumIsItsMembersAloneAndLostWithAKick) {
+  ForumWorld world("clan-recruit");
+  int topic = world.Begin(world.Other("hero"), {}, "/api/clanForum");
+  OtherPlayer outsider = world.NewPlayer();
+  practice::Fields fields{
+      {"threadId", std::to_string(topic)}, {"forumId", "1"}, {"clanId", std::to_string(Player::clanUser.clan_id)}};
+  for (const char* path : {"/api/clanForum", "/api/clanForum/threads", "/api/clanForum/thread", "/api/forum/thread"})
+    EXPECT_EQ(outsider.Ask(path, fields).GetInt("error"), kNotAllowed) << path;
+
+  world.Do("CommonPanelFooter_v05/sectors4").Do("right_menu/buttons5").Do("UIForum/close");
+  EXPECT_EQ(StateMachine::State(), GameState::Clan);
+  world.Do("right_menu/buttons5").Do(world.InRow(1, "mainWgt")).Do(world.InRow(0, "mainWgt"));
+  EXPECT_THAT(world.Listed("text"), ElementsAre("first"));
+  practice::Dismiss(world.Me());
+  world.RunUntilState(GameState::MainMenu, 6);
+  EXPECT_EQ(world.Dialog(), Loc::Get("forum_not_enough_rights"));
+  EXPECT_THAT(world.Listed("text"), IsEmpty());
+}
+
+TEST(Forum, LinksLeadBackToTheTopicThatTheyStoodIn) {
+  ForumWorld world("clan-leader");
+  OtherPlayer other = world.NewPlayer();
+  int first = world.Begin(other, {}), second = world.Begin(other, {});
+  auto follow = [&](const std::string& target) {
+    (*LocalURL::CheckURLTag(target))();
+    world.Rest();
+  };
+  world.Read(first);
+  follow("topic=" + std::to_string(second));
+  world.Tap("btnCopyURL");
+  EXPECT_EQ(Device::Clipboard(), "[url=topic=" + std::to_string(second) + "]A topic[/url]");
+  Bubble::Close();
+  world.Do("objButtonReturn");
+  EXPECT_EQ(UIForum::View()->threadId, first);
+
+  follow("clan=2");
+  ASSERT_EQ(StateMachine::State(), GameState::Clan);
+  world.Do("UIClanHeader/back");
+  EXPECT_EQ(StateMachine::State(), GameState::Forum);
+  world.Do("objButtonReturn").Do("objButtonReturn").Do("objButtonReturn");
+  EXPECT_EQ(StateMachine::State(), GameState::CommunicationPanel);
+}
+
+TEST(Forum, NewsAndAnswersAreUnreadUntilTheyAreOpened) {
+  ForumWorld world("forum-news");
+  world.Do("btnNews");
+  EXPECT_EQ(world.Text("UIForum/labelTitle"), "Форум открыт!");
+  EXPECT_EQ(Player::newNewsId, 0);
+  world.Do("objButtonReturn");
+  EXPECT_FALSE(world.IsShown("forumWrite"));
+  world.Do("objButtonReturn");
+  EXPECT_EQ(StateMachine::State(), GameState::CommunicationPanel);
+
+  int topic = world.Begin(world.Other("hero"), {});
+  world.Answer(world.NewPlayer(), topic, "an answer");
+  world.Do("UICommunicationPanel/forum");
+  EXPECT_EQ(Player::newForumCount, 1);
+  world.Read(topic);
+  EXPECT_EQ(Player::newForumCount, 0);
+}
