@@ -74,8 +74,9 @@ const Room support{
     Exhibit("support-ticket-attaching", "veteran", kAnswered + Way{"SupportDialog/attach", Wait(1)}),
     Exhibit("support-picture", "veteran", kAnswered + Way{"file1"}),
     Exhibit("support-rating", "veteran",
-            kAnswered + Way{"rating/score4", "SendButton", "RatingQuestions1/score5", Wait(1)}),
-    Exhibit("support-closed", "veteran", kAnswered + Way{Passes(25 * 3600)}),
+            kAnswered + Way{"RateEmojiWidget/score4", "SendButton", "RatingQuestions1/score5", Wait(1)}),
+    // The faces of a closed ticket take no taps.
+    Exhibit("support-closed", "veteran", kAnswered + Way{Passes(25 * 3600)}).Allowing("ButtonDisableCollider"),
     Exhibit("support-thanks", "veteran", {[] { PanelOf<UISupportRateSuccessDialog>()->Show(5); }}),
 };
 

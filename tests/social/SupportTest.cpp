@@ -72,7 +72,7 @@ TEST(Support, ATicketWithAPictureArrivesOnceOverASlowLineIsAnsweredAndRated) {
     EXPECT_EQ(stranger.Ask("/api/support/" + action, {{"ticketId", "1"}, {"id", "1"}, {"msg", "hi"}}).GetInt("error"),
               403);
 
-  world.Do("rating/score2")
+  world.Do("RateEmojiWidget/score2")
       .Do("SendButton")
       .Do("RatingQuestions1/score5")
       .Type("UISupportRateDialog/MessageInput", "Да ok");

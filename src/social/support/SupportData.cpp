@@ -50,5 +50,6 @@ void SupportData::ReadMessages(const JSONObject& support, int page) {
 
 /// An entry's own page counts from the oldest message, the server's from the newest: in a long talk they part.
 int SupportData::PageBefore(const UnlimitedListData& oldest) const {
-  return PageSize > 0 ? (TotalElements - oldest.id + 1) / PageSize + 1 : oldest.page;
+  bool isLong = PageSize > 0 && TotalElements >= 6 * PageSize;
+  return isLong ? (TotalElements - oldest.id + 1) / PageSize + 1 : oldest.page;
 }

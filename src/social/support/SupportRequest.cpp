@@ -75,6 +75,7 @@ void SupportRequest::OpenTicket(int ticketId) { Queue(GetFilter, &SupportRequest
 
 Task<std::optional<Answer>> SupportRequest::Ask(ApiCall call, ExchangeKind kind) {
   Answer answer = co_await Exchange(std::move(call), kind);
+  if (answer.isStale && kind != kRead) EndSupportWait();
   if (answer.isStale || (ActionManager::is_server_501_processing && kind != kRead)) co_return std::nullopt;
   if (answer && !answer.ContainsKey("error")) co_return answer;
   ActionManager::Free(Frees::Both);
