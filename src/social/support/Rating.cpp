@@ -28,6 +28,12 @@ void ScoreWidget::OnScore(int score) {
   ValueSelected.Raise(score);
 }
 
+void UIRatingQuestion::Set(const JSONObject& question) {
+  questionId = question.GetInt("questionId");
+  Title->SetText(Messages::OneLine(question.GetString("text")));
+  SetValue(question.GetInt("score"));
+}
+
 void UIRateInlineElement::Set(const JSONObject& message) {
   request = message;
   bool isClosed = message.GetBoolean("isTicketClosed"), isRated = message.GetInt("score") != 0;
@@ -49,7 +55,7 @@ void UISupportRateDialog::OnCreated() {
   choices.push_back(GeneralScoreWidget->ValueSelected.Subscribe([this](int) { ShowPlaceholder(); }));
   for (int i = 0; i < std::ssize(RatingQuestions); ++i)
     choices.push_back(RatingQuestions[i]->ValueSelected.Subscribe([this, next = i + 1](int) {
-      if (next < std::ssize(questionIds)) Carousel->SelectSection(next, NextQuestionDelaySec);
+      if (next < std::ssize(Carousel->Sections)) Carousel->SelectSection(next, NextQuestionDelaySec);
     }));
 }
 
@@ -57,15 +63,12 @@ void UISupportRateDialog::Set(const JSONObject& request, int currentScore) {
   rateRequestId = request.GetInt("id");
   GeneralScoreWidget->SetValue(currentScore);
   std::vector<JSONObject> questions = ReadList<JSONObject>(request.GetArray("ratingQuestions"));
-  questionIds.clear();
   Carousel->Sections.clear();
   for (std::size_t i = 0; i < RatingQuestions.size(); ++i) {
-    UIRateStarsWidget& stars = *RatingQuestions[i];
+    UIRatingQuestion& stars = *RatingQuestions[i];
     stars.SetActive(i < questions.size());
     if (i >= questions.size()) continue;
-    questionIds.push_back(questions[i].GetInt("questionId"));
-    stars.Title->SetText(Messages::OneLine(questions[i].GetString("text")));
-    stars.SetValue(questions[i].GetInt("score"));
+    stars.Set(questions[i]);
     Carousel->Sections.push_back(stars.object().widget());
   }
   Carousel->SetActive(!questions.empty());
@@ -81,8 +84,8 @@ void UISupportRateDialog::ShowPlaceholder() {
 void UISupportRateDialog::OnSend() {
   if (!IsScoreChosen(*GeneralScoreWidget, GeneralScoreWidget->object())) return;
   std::vector<SupportRequest::RatedQuestion> questions;
-  for (std::size_t i = 0; i < questionIds.size(); ++i)
-    questions.push_back({questionIds[i], RatingQuestions[i]->Value()});
+  for (const auto& question : RatingQuestions)
+    if (question->object().IsActive()) questions.push_back({question->QuestionId(), question->Value()});
   Queue("SUPPORT_RATE", &SupportRequest::SendRate, rateRequestId, GeneralScoreWidget->Value(), MessageInput->Text(),
         questions);
   OnClose();

@@ -38,7 +38,7 @@ private:
   bool IsMarked(int score) const override { return score == Value(); }
 };
 
-/// One question, with stars that fill up to the score.
+/// Stars that fill up to the score.
 class UIRateStarsWidget : public ScoreWidget {
 public:
   Ref<Label> Title;
@@ -46,6 +46,18 @@ public:
 
 private:
   bool IsMarked(int score) const override { return score <= Value(); }
+};
+
+/// One of the questions that the support asks about itself.
+class UIRatingQuestion : public UIRateStarsWidget {
+public:
+  FIELDS(UIRatingQuestion)
+
+  void Set(const JSONObject& question);
+  int QuestionId() const { return questionId; }
+
+private:
+  int questionId = 0;
 };
 
 /// In a ticket: the support asks how it did.
@@ -72,7 +84,7 @@ public:
 
   Ref<UICarousel> Carousel;
   Ref<UIRateEmojiWidget> GeneralScoreWidget;
-  std::vector<Ref<UIRateStarsWidget>> RatingQuestions;
+  std::vector<Ref<UIRatingQuestion>> RatingQuestions;
   Ref<TextInput> MessageInput;
   FIELDS(UISupportRateDialog, Carousel, GeneralScoreWidget, RatingQuestions, MessageInput, OnSend, OnClose)
 
@@ -87,7 +99,6 @@ private:
   void OnClose();
 
   int rateRequestId = 0;
-  std::vector<int> questionIds;
   std::vector<Subscription> choices;
 };
 
