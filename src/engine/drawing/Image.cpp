@@ -1,7 +1,9 @@
 #include "engine/drawing/Image.h"
 
 #include <algorithm>
+#include <bit>
 #include <cmath>
+#include <cstring>
 #include <unordered_map>
 
 namespace {
@@ -25,6 +27,10 @@ std::uint32_t Weakened(const std::uint8_t* rgba) {
   auto part = [a](std::uint32_t c) { return (c * a + 127) / 255; };
   return a << 24 | part(rgba[0]) << 16 | part(rgba[1]) << 8 | part(rgba[2]);
 }
+
+// The four channels of a pixel, worked on at once.
+using Channels = float __attribute__((vector_size(16)));
+using Bytes4 = std::uint8_t __attribute__((vector_size(4)));
 
 /// Which source pixels make one new pixel along a line, and how much each counts.
 struct Weights {
@@ -101,28 +107,22 @@ std::size_t Images::Bytes() { return store.bytes; }
 ImageRef Images::Resampled(const Image& image, int width, int height) {
   auto result = std::make_shared<Image>(width, height);
   Weights across(image.width, width), down(image.height, height);
-  std::vector<float> narrow(static_cast<std::size_t>(width) * image.height * 4);
-  for (int y = 0; y < image.height; ++y)
-    for (int x = 0; x < width; ++x) {
-      float* sum = &narrow[(static_cast<std::size_t>(y) * width + x) * 4];
-      const std::uint32_t* from = image.Row(y) + across.first[x];
-      for (float part : across.parts[x]) {
-        for (int c = 0; c < 4; ++c) sum[c] += part * (*from >> 8 * c & 255);
-        ++from;
-      }
+  std::vector<Channels> line(image.width);
+  for (int y = 0; y < height; ++y) {
+    std::memset(line.data(), 0, line.size() * sizeof(Channels));
+    int row = down.first[y];
+    for (float part : down.parts[y]) {
+      const std::uint32_t* from = image.Row(row++);
+      for (Channels& sum : line) sum += part * __builtin_convertvector(std::bit_cast<Bytes4>(*from++), Channels);
     }
-  for (int y = 0; y < height; ++y)
+    std::uint32_t* out = result->Row(y);
     for (int x = 0; x < width; ++x) {
-      float sum[4] = {0.5f, 0.5f, 0.5f, 0.5f};
-      int row = down.first[y];
-      for (float part : down.parts[y]) {
-        const float* from = &narrow[(static_cast<std::size_t>(row++) * width + x) * 4];
-        for (int c = 0; c < 4; ++c) sum[c] += part * from[c];
-      }
-      std::uint32_t pixel = 0;
-      for (int c = 0; c < 4; ++c) pixel |= static_cast<std::uint32_t>(std::min(sum[c], 255.0f)) << 8 * c;
-      result->Row(y)[x] = pixel;
+      Channels sum = {0.5f, 0.5f, 0.5f, 0.5f};
+      const Channels* from = &line[across.first[x]];
+      for (float part : across.parts[x]) sum += part * *from++;
+      out[x] = std::bit_cast<std::uint32_t>(__builtin_convertvector(sum, Bytes4));  // the parts add up to 1
     }
+  }
   result->isOpaque = image.isOpaque;
   return result;
 }

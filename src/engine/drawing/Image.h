@@ -44,8 +44,11 @@ public:
   ImageRef photo;              // the pixels
   std::optional<Color> plain;  // all of it is of this colour
   int number = NextNumber();   // tells pictures apart
+  mutable std::optional<bool> isBanded = {};  // once it has been asked
 
   ImageRef At(int width, int height) const;
+  /// It changes only from top to bottom, as a sky does.
+  bool IsBanded() const;
   /// Corners and edges keep their size (times `scaleX` and `scaleY`), the middle stretches.
   ImageRef Framed(const Sprite::Border& border, float scaleX, float scaleY, int width, int height) const;
 

@@ -122,6 +122,9 @@ public:
     Vec2 size = how.imageSize == Vec2{} ? Vec2{area.Width(), area.Height()} : how.imageSize;
     int width = PixelCount(size.x * scaleX), height = PixelCount(size.y * scaleY);
     if (sheetPart) return DrawSheetPart(*picture, area, width, height, tint);
+    bool isWhole = how.fill >= 1 && how.angle == 0 && how.mirror == Mirror::None && how.border == Sprite::Border{};
+    bool isUnstretched = IsLevel() && std::abs(toPixels.a * area.Width() - width) < 1;
+    if (isWhole && isUnstretched && width > 2 * kStripWidth && picture->IsBanded()) return DrawStrips(*picture, area, width, height, tint);
     ImageRef image = how.border == Sprite::Border{} ? picture->At(width, height)
                                                     : picture->Framed(how.border, scaleX, scaleY, width, height);
     if (!image) return;
@@ -175,8 +178,23 @@ public:
   }
 
 private:
+  static constexpr int kStripWidth = 160;
+
   static int Whole(float value) { return static_cast<int>(std::lround(std::clamp(value, -1e5f, 1e5f))); }
   static int PixelCount(float size) { return std::clamp(Whole(size), 1, 8192); }
+
+  /// A sky of any width is one narrow image, over and over.
+  void DrawStrips(const Picture& picture, const Area& area, int width, int height, Tint tint) {
+    ImageRef strip = picture.At(kStripWidth, height);
+    if (!strip) return;
+    float unitX = area.Width() / width, unitY = area.Height() / height;
+    Transform place = toPixels * Transform{unitX, 0, 0, -unitY, area.left, area.top};
+    place.a = 1, place.tx = static_cast<float>(Whole(place.tx));  // so that no strip is rounded the other way
+    for (int left = 0; left < width; left += kStripWidth) {
+      Transform along{1, 0, 0, 1, static_cast<float>(left), 0};
+      Put(strip, place * along, {0, 0, std::min(kStripWidth, width - left), height}, tint);
+    }
+  }
 
   /// A part that reaches over an edge of the picture goes on at the opposite one.
   void DrawSheetPart(const Picture& picture, const Area& area, int width, int height, Tint tint) {

@@ -155,6 +155,14 @@ ImageRef Picture::At(int w, int h) const {
                      [&] { return photo ? Images::Resampled(*photo, w, h) : DrawSvg(svg, w, h); });
 }
 
+bool Picture::IsBanded() const {
+  if (isBanded) return *isBanded;
+  ImageRef image = At(width, height);
+  isBanded = image != nullptr;
+  for (int y = 0; *isBanded && y < height; ++y) isBanded = std::equal(image->Row(y) + 1, image->Row(y) + width, image->Row(y));
+  return *isBanded;
+}
+
 ImageRef Picture::Framed(const Sprite::Border& border, float scaleX, float scaleY, int w, int h) const {
   int sourceWidth = std::max(1, static_cast<int>(std::lround(width * scaleX)));
   int sourceHeight = std::max(1, static_cast<int>(std::lround(height * scaleY)));
