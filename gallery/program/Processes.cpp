@@ -14,7 +14,7 @@
 namespace gallery {
 namespace {
 
-constexpr unsigned kLongest = 300;  // seconds
+constexpr unsigned kLongest = 600;  // seconds
 
 struct Running {
   int job;
@@ -34,7 +34,7 @@ Lines ReadAndClose(std::FILE* file) {
 
 }  // namespace
 
-std::vector<Lines> InProcesses(int jobs, int atOnce, const std::function<Lines(int job)>& work) {
+std::vector<Lines> InProcesses(int jobs, int atOnce, const std::function<Lines(int job)>& work, Ending ending) {
   std::vector<Lines> results(jobs);
   std::map<pid_t, Running> running;
   auto waitForOne = [&] {
@@ -55,7 +55,9 @@ std::vector<Lines> InProcesses(int jobs, int atOnce, const std::function<Lines(i
     if (child == 0) {
       alarm(kLongest);
       for (const std::string& line : work(job)) std::fwrite(line.c_str(), 1, line.size() + 1, said);
-      std::exit(0);
+      if (ending == Ending::Orderly) std::exit(0);
+      std::fflush(nullptr);
+      _exit(0);
     }
     running[child] = {job, said};
   }

@@ -2,10 +2,14 @@
 
 #include <algorithm>
 #include <filesystem>
+#include <map>
 
 #include <fmt/format.h>
 
+#include "base/Numbers.h"
 #include "engine/layout/Layout.h"
+#include "engine/system/Files.h"
+#include "engine/system/SettingsStore.h"
 #include "engine/system/Window.h"
 #include "gallery/program/Camera.h"
 #include "harness/Inspection.h"
@@ -13,16 +17,25 @@
 #include "practice/Game.h"
 
 namespace gallery {
+namespace {
 
-std::string Shot::Name() const { return fmt::format("{}.{}.{}", exhibit->name, language, shape.name); }
+/// So that what one branch of a game stores, the others don't find.
+void UseOwnDevice(const std::string& name) {
+  auto copied = [&](const std::string& folder) {
+    std::error_code none;  // a folder comes with its first file
+    std::filesystem::copy(folder, folder + "-" + name, std::filesystem::copy_options::recursive, none);
+    return folder + "-" + name;
+  };
+  SettingsStore::Save();
+  Files::SetDataFolder(copied(Files::DataFolder()));
+  Files::SetCacheFolder(copied(Files::CacheFolder()));
+}
 
-std::vector<std::string> Shot::Take() const {
-  Window::Open({.width = shape.width, .height = shape.height, .hidden = true});
-  HeadlessGame game(exhibit->situation, {.language = language, .start = false});
-  std::vector<std::string> findings;
+Lines Take(const Shot& shot, HeadlessGame& game) {
+  const auto& [exhibit, language, shape, file] = shot;
+  Lines findings;
   try {
-    if (exhibit->fromLaunch) game.Launch();
-    else game.Start();
+    UseOwnDevice(exhibit->name);
     for (const Step& step : exhibit->steps) {
       step.act(game);
       if (step.settles) game.Settle();
@@ -44,6 +57,67 @@ std::vector<std::string> Shot::Take() const {
   for (const std::string& field : Layout::Unplaced()) findings.push_back("field without a place: " + field);
   for (const std::string& allowed : exhibit->allowed)
     std::erase_if(findings, [&](const std::string& finding) { return finding.find(allowed) != finding.npos; });
+  return findings;
+}
+
+/// The places of shots that begin alike, in small groups so that all processors have work to the end.
+std::vector<std::vector<int>> Sittings(const std::vector<Shot>& shots, int atOnce) {
+  const std::size_t most = std::clamp<std::size_t>(shots.size() / (2 * atOnce), 1, 24);
+  std::map<std::string, std::size_t> open;
+  std::vector<std::vector<int>> sittings;
+  for (int i = 0; i < std::ssize(shots); ++i) {
+    const Shot& shot = shots[i];
+    std::string start =
+        fmt::format("{} {} {} {}", shot.exhibit->situation, shot.exhibit->fromLaunch, shot.language, shot.shape.name);
+    auto [sitting, isNew] = open.try_emplace(start);
+    if (isNew || sittings[sitting->second].size() == most) {
+      sitting->second = sittings.size();
+      sittings.emplace_back();
+    }
+    sittings[sitting->second].push_back(i);
+  }
+  std::ranges::sort(sittings, std::greater(), &std::vector<int>::size);
+  return sittings;
+}
+
+/// Each line begins with the place of its shot and a tab.
+Lines TakeTogether(const std::vector<Shot>& shots, const std::vector<int>& sitting) {
+  const Shot& first = shots[sitting.front()];
+  Window::Open({.width = first.shape.width, .height = first.shape.height, .hidden = true});
+  HeadlessGame game(first.exhibit->situation, {.language = first.language, .start = false});
+  if (first.exhibit->fromLaunch) game.Launch();
+  else game.Start();
+  if (sitting.size() > 1) Camera::Take();  // what all will show is drawn once
+
+  Lines said;
+  auto take = [&](int job) { return Take(shots[sitting[job]], game); };
+  std::vector<Lines> findings = InProcesses(static_cast<int>(sitting.size()), 1, take, Ending::Abrupt);
+  for (std::size_t job = 0; job < sitting.size(); ++job)
+    for (const std::string& finding : findings[job]) said.push_back(fmt::format("{}\t{}", sitting[job], finding));
+  return said;
+}
+
+}  // namespace
+
+std::string Shot::Name() const { return fmt::format("{}.{}.{}", exhibit->name, language, shape.name); }
+
+std::vector<Lines> TakeAll(const std::vector<Shot>& shots, int atOnce) {
+  const std::vector<std::vector<int>> sittings = Sittings(shots, atOnce);
+  auto take = [&](int job) {
+    try {
+      return TakeTogether(shots, sittings[job]);
+    } catch (const std::exception& error) {
+      return Lines{std::string("the game didn't start: ") + error.what()};
+    }
+  };
+  const std::vector<Lines> said = InProcesses(static_cast<int>(sittings.size()), atOnce, take);
+  std::vector<Lines> findings(shots.size());
+  for (std::size_t job = 0; job < said.size(); ++job)
+    for (const std::string& line : said[job]) {
+      std::size_t tab = line.find('\t');
+      std::optional<int> shot = tab == line.npos ? std::nullopt : ParseInt(line.substr(0, tab));
+      findings[shot.value_or(sittings[job].front())].push_back(shot ? line.substr(tab + 1) : line);
+    }
   return findings;
 }
 

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "gallery/Exhibit.h"
+#include "gallery/program/Processes.h"
 
 namespace gallery {
 
@@ -23,8 +24,10 @@ struct Shot {
 
   /// "clan-members.en.tall"
   std::string Name() const;
-  /// Plays the exhibit in this process, which can hold no second game. Returns what is wrong, a line each.
-  std::vector<std::string> Take() const;
 };
+
+/// Plays each in a process of its own, so many at a time, and returns what is wrong with each. Shots that begin alike
+/// branch off one started game.
+std::vector<Lines> TakeAll(const std::vector<Shot>& shots, int atOnce);
 
 }  // namespace gallery

@@ -167,8 +167,7 @@ int Run(const CommandLine& line) {
   Console::PrintFrom(std::nullopt);                              // errors come back as findings
   std::filesystem::current_path(Files::AssetsFolder() + "/..");  // where the practice server's files are
   std::vector<Shot> shots = Shots(line);
-  auto take = [&](int job) { return shots[job].Take(); };
-  Lines summary = Summary(shots, InProcesses(static_cast<int>(shots.size()), line.jobs, take));
+  Lines summary = Summary(shots, TakeAll(shots, line.jobs));
   if (line.what == "--gallery") {
     for (const std::string& failure : SaveSheets(line, shots)) summary.push_back(failure);
     if (!Files::Write(line.target + "/index.html", IndexPage(shots, summary)))

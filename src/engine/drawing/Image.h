@@ -39,11 +39,11 @@ inline std::uint32_t MixPixels(std::uint32_t a, std::uint32_t b, unsigned part) 
 /// Where a picture's pixels come from. Art is drawn anew for every size in which it shows; photographs are resampled.
 class Picture {
 public:
-  int width = 0, height = 0;   // its own size
-  std::string svg;             // the drawing, or
-  ImageRef photo;              // the pixels
-  std::optional<Color> plain;  // all of it is of this colour
-  int number = NextNumber();   // tells pictures apart
+  int width = 0, height = 0;                  // its own size
+  std::string svg;                            // the drawing, or
+  ImageRef photo;                             // the pixels
+  std::optional<Color> plain;                 // all of it is of this colour
+  int number = NextNumber();                  // tells pictures apart
   mutable std::optional<bool> isBanded = {};  // once it has been asked
 
   ImageRef At(int width, int height) const;

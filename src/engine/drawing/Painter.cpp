@@ -124,7 +124,8 @@ public:
     if (sheetPart) return DrawSheetPart(*picture, area, width, height, tint);
     bool isWhole = how.fill >= 1 && how.angle == 0 && how.mirror == Mirror::None && how.border == Sprite::Border{};
     bool isUnstretched = IsLevel() && std::abs(toPixels.a * area.Width() - width) < 1;
-    if (isWhole && isUnstretched && width > 2 * kStripWidth && picture->IsBanded()) return DrawStrips(*picture, area, width, height, tint);
+    if (isWhole && isUnstretched && width > 2 * kStripWidth && picture->IsBanded())
+      return DrawStrips(*picture, area, width, height, tint);
     ImageRef image = how.border == Sprite::Border{} ? picture->At(width, height)
                                                     : picture->Framed(how.border, scaleX, scaleY, width, height);
     if (!image) return;

@@ -156,10 +156,13 @@ ImageRef Picture::At(int w, int h) const {
 }
 
 bool Picture::IsBanded() const {
+  constexpr int kWidestBand = 128;  // of the drawing itself: a wider one has more to show
   if (isBanded) return *isBanded;
+  if (width > kWidestBand) return false;
   ImageRef image = At(width, height);
   isBanded = image != nullptr;
-  for (int y = 0; *isBanded && y < height; ++y) isBanded = std::equal(image->Row(y) + 1, image->Row(y) + width, image->Row(y));
+  for (int y = 0; *isBanded && y < height; ++y)
+    isBanded = std::equal(image->Row(y) + 1, image->Row(y) + width, image->Row(y));
   return *isBanded;
 }
 
