@@ -60,6 +60,7 @@ const Room socialRoom{
     Exhibit("chat-hostile", "veteran", {PostHostileWords, kTalk, kToChat}).Allowing("labelName"),
     Exhibit("chat-silenced", "silenced", {kTalk, kToChat, "inputButton"}),
     Exhibit("chat-moderator", "moderator", {kTalk, kToChat, "UIChatV2/VUL/ground"}),
+    Exhibit("chat-moderators-view", "moderator", {kTalk, kToChat, "UIChatV2/VUL/btnEdit"}),
     Exhibit("chat-clan", "clan-leader", {"CommonPanelFooter_v05/sectors4", "UIClan/right_menu/buttons2"}),
     // The keyboard, which isn't drawn, lies over the buttons; the list ends above it.
     Exhibit("chat-keyboard", "veteran", {kTalk, kToChat, [] { Device::SetKeyboardHeight(420); }, Wait(0.2)}),

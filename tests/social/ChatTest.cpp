@@ -252,17 +252,14 @@ TEST(Chat, ASilencedPlayerIsToldWhy) {
 
 TEST(Chat, AModeratorDeletesAndARefusalIsNoSuccess) {
   ChatWorld world("moderator");
-  world.Me().language = "RU";
   world.Say(world.Other("offender").id, "rude words");
   world.OpenChat();
-  auto remove = [&] {
-    world.Tap(world.Newest("ground")).Settle().Tap("buttonRed").Settle().Tap("UIDIalogYesNo/yes").Run(1);
-  };
   world.server.RefuseNext("/api/chat/removeMessage", 403);
-  remove();
+  world.Tap(world.Newest("ground")).Settle().Tap("buttonRed").Settle().Tap("UIDIalogYesNo/yes").Run(1);
   EXPECT_EQ(world.Texts().back(), "rude words");
-  world.Back().Settle();
-  remove();
+  world.Back().Settle().Tap(world.Newest("btnEdit")).Settle().Tap("UIForumCreationPanel/buttonDelete").Settle();
+  world.Tap("UIDIalogYesNo/yes").Run(1);
+  EXPECT_FALSE(world.IsShown("UIForumCreationPanel/buttonDelete"));
   EXPECT_EQ(world.Text("UICommonDialog/text"), "Сообщение успешно удалено");
   EXPECT_NE(world.Texts().back(), "rude words");
   EXPECT_THAT(world.Other("offender").Ask("/api/chat", {{"limit", "30"}}).ToString(), testing::Not(HasSubstr("rude")));

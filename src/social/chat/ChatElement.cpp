@@ -12,6 +12,7 @@
 #include "social/chat/ChatRequestV2.h"
 #include "social/chat/FriendlyFightItem.h"
 #include "social/chat/UIChatV2.h"
+#include "social/forum/UIForumCreationPanel.h"
 #include "text/Counts.h"
 #include "text/Loc.h"
 #include "text/TimeTools.h"
@@ -61,6 +62,8 @@ void ChatRow::OnResend() { UIChatV2::inst()->BeginAnswer(userId(), Record().GetS
 void ChatRow::OnEdit() {
   if (!UIChatV2::CanActiveActions() || !Messages::HasDeleteRights()) return;
   PlayClick();
+  UIForumCreationPanel::inst()->OnEditMessage(Record().GetString("name"), Record().GetString("msg"), elementData->id,
+                                              Record().GetInt("rights"));
 }
 
 void ChatPost::Set(const JSONObject& record, Color color) {
@@ -69,7 +72,7 @@ void ChatPost::Set(const JSONObject& record, Color color) {
   bool hasSquad = ShowsCards(text) && Messages::HasSquad(text);
   avatar->SetArt(ArtCollection::GetPlayerAvatar(record.GetInt("avatarId")));
   copySquad->SetActive(hasSquad);
-  btnEdit->SetActive(false);
+  btnEdit->SetActive(Messages::HasDeleteRights());
   Show(text, IsRichInChat(text), color,
        {.leastWidth = isMine ? 0 : ShowAuthor(record),
         .above = isMine ? 0 : kNameLine,

@@ -7,6 +7,7 @@
 #include "net/Queue.h"
 #include "shell/StateMachine.h"
 #include "social/chat/UIChatV2.h"
+#include "social/forum/UIForumCreationPanel.h"
 #include "text/Loc.h"
 #include "ui/toolkit/dialogs/UICommonDialog.h"
 #include "ui/toolkit/dialogs/UIDIalogYesNo.h"
@@ -100,6 +101,7 @@ Routine ChatRequestV2::SendDeleteMessage(int msgId) {
   if (auto question = BuiltPanelOf<UIDIalogYesNo>()) question->Deactivate();
   if (answer.ContainsKey("error")) co_return UICommonDialog::Notice(Loc::Get("Сообщение не удалось удалить"));
   if (!UIChatV2::inst()->Remove(msgId)) co_return;
+  if (auto editor = BuiltPanelOf<UIForumCreationPanel>()) editor->Close();
   UICommonDialog::Notice(Loc::Get("Сообщение успешно удалено"));
   Bubble::Close();
 }
