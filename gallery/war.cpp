@@ -72,7 +72,7 @@ const Room room{
     Exhibit("war-rules", kWar, {OpenCamp, "UIClanWar/help"}),
     Exhibit("war-rating", kWar, {OpenCamp, "UIClanWar/rating"}),
     Exhibit("war-lobby", kWar, kGifted),
-    Exhibit("war-giving", kWar, kLobby + Steps{"mate2/buttonAddSprite"}),
+    Exhibit("war-giving", kWar, kLobby + Steps{"mate2/buttonAddSprite", Wait(1)}),
     Exhibit("war-gifts", kWar, kGifted + Steps{"mate1/cards"}),
     Exhibit("war-chat", kWar, kLobby + Steps{"UIFightClanWar/buttons2"}),
     Exhibit("war-waiting", kWar, kLobby + Steps{WaitForOthers}),

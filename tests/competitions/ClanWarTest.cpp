@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "GameWorld.h"
+#include "UnsetHooks.h"
 #include "base/Format.h"
 #include "competitions/clan_war/UIClanWar.h"
 #include "competitions/clan_war/UIFightClanWarTimer.h"
@@ -68,6 +69,7 @@ TEST(ClanWar, TheScreenTakesTheFirstViewThatFits) {
       {1, 0, 1, false, 0, kSoon, State::none},
   };
   AtWar world;
+  EXPECT_THAT(UnsetHooks("competitions"), testing::IsEmpty());
   WarPath::OpenCamp(world);
   for (const auto& one : cases) {
     ClanWarData war;
@@ -219,4 +221,40 @@ TEST(ClanWar, TheClockRunsDownWithoutAnswersStandsInAPauseAndTellsOfItsEndOnce) 
   world.Frames(60, 0.1);
   EXPECT_FALSE(Bubble::IsActive());
   EXPECT_EQ(timer.lastSeconds, 0);
+}
+
+TEST(ClanWar, WithTheTimeUsedUpTheServerMovesAndTheDaysLastFightBringsAGem) {
+  AtWar world;
+  world.EnterLobby();
+  world.War().round = world.Own().roundsDone = 2;
+  world.War().starts[1] = {1, 2};
+  WarPath::ToFight(world);
+  world.War().BoutOf(world.Me().id)->secondsLeft[0] = 3;
+  Ref<UIFight> table = PanelOf<UIFight>();
+  world.RunUntil([&] { return world.Text("clanWarTimer/label") == "0:00"; });
+  int step = table->CountStep();
+  world.RunUntil([&] { return table->CountStep() > step + 1; }, 30);
+  EXPECT_FALSE(table->restore_process);
+
+  WarPath::EndFight(world, true);
+  WarPath::TakeResult(world);  // one of its taps picks the gem in the middle
+  EXPECT_EQ(PanelOf<UIClanWar>()->current_state, UIClanWar::ClanWarState::day_1_finished);
+  EXPECT_EQ(world.server.TimesAsked("/api/clanWar/rewardFight"), 1);
+}
+
+TEST(ClanWar, WhoStopsWatchingAComputersFightIsBackInTheLobbyForTheNextOne) {
+  AtWar world;
+  world.EnterLobby();
+  WarPath::ToFight(world);
+  WarPath::EndFight(world, false);
+  WarPath::TakeResult(world);
+  std::string row = "mate2";
+  for (int i = 2; !world.IsShown(row + "/InfightLabel") && i < 7;) row = Format("mate{0}", ++i);
+  world.Run(1.6).Tap(row);
+  world.RunUntilState(GameState::FightPvP);
+  world.RunUntil([] { return PanelOf<UIFight>()->CountStep() > 0 && !PanelOf<UIFight>()->waiting_starting; });
+  world.Tap("fightPlayback/buttonClose").Run(0.5).Tap("UICommonDialog/button_1");
+  world.RunUntilState(GameState::FightClanWar);
+  WarPath::ToFight(world);
+  EXPECT_TRUE(FightFacts::fightView.isNormalView());
 }

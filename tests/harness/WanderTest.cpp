@@ -41,7 +41,8 @@ TEST_P(Wandering, MeetsNoProblemAndFindsHome) {
 INSTANTIATE_TEST_SUITE_P(, Wandering,
                          testing::Values(Walk{"new", "ru", 1}, Walk{"beginner", "en", 2}, Walk{"veteran", "ru", 3},
                                          Walk{"tournament", "en", 19}, Walk{"offers", "en", 21},
-                                         Walk{"championship-day", "ru", 5}, Walk{"clan-leader", "en", 4}),
+                                         Walk{"championship-day", "ru", 5}, Walk{"clan-war", "ru", 6},
+                                         Walk{"clan-leader", "en", 4}),
                          [](const auto& walk) {
                            std::string name = walk.param.situation;
                            std::ranges::replace(name, '-', '_');

@@ -28,8 +28,7 @@ void ShowLobby() {
   bool hasClosedResult = StateMachine::State() == GameState::RewardTemp && war.status != war.kFightIsReady;
   if (war.phase != war.kPreparation && !hasClosedResult) return;
 
-  PanelOf<UIFight>()->InitAsBackground(FightFacts::FightBackgrounds::ClanWar);
-  FightFacts::fightView = {};
+  UIFightClanWar::EmptyTheTable();
   using enum GameState;
   if (war.status == war.kFightIsReady || (isWatching && !FightFacts::FightWasFinishedActualy)) return;
   if (!IsAnyOf({CardSelectionGiveClanWar, CardInfo, CardInfoFromFight, ChatClanWar, ClanWarPrepareLog}))

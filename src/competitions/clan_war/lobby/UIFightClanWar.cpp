@@ -9,6 +9,7 @@
 #include "data/ArtCollection.h"
 #include "engine/scene/Clock.h"
 #include "fight/screen/requests/FightPvPRequest.h"
+#include "fight/screen/table/UIFight.h"
 #include "net/Queue.h"
 #include "shell/AudioManager.h"
 #include "shell/StateMachine.h"
@@ -21,11 +22,17 @@
 
 UIFightClanWarPreparing& UIFightClanWar::prepareToFight() { return *PanelOf<UIFightClanWarPreparing>(); }
 
+void UIFightClanWar::EmptyTheTable() {
+  PanelOf<UIFight>()->InitAsBackground(FightFacts::FightBackgrounds::ClanWar);
+  FightFacts::fightView = {};
+}
+
 void UIFightClanWar::OnCreated() {
   menu->SelectCondition = [this](int) { return isMenuSubscribed && MayChangeTab(); };
 }
 
 void UIFightClanWar::OnEnabled() {
+  if (FightFacts::fightView.isOnlineView) EmptyTheTable();  // the player has stopped watching
   giftNotification->SetActive(false);
   menu->SelectVisual(kPreparation);
   menu->SetActive(false);

@@ -46,6 +46,8 @@ public:
          OnTimeout, OnCloseReward)
 
   static UIFightClanWarPreparing& prepareToFight();
+  /// Whatever was fought or watched there is over.
+  static void EmptyTheTable();
 
   void Set(const ClanWarData& data);
   void SetCooldown(bool reset);
