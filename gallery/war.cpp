@@ -4,6 +4,7 @@
 #include "gallery/Exhibit.h"
 #include "harness/WarPath.h"
 #include "practice/Game.h"
+#include "shell/SaveManager.h"
 #include "shell/StateMachine.h"
 #include "text/TimeTools.h"
 
@@ -34,6 +35,8 @@ Step Standing(int day, int status, int phase, int secondsAhead) {
   };
 }
 
+void ShowUnfitSquad() { PanelOf<UIClanWar>()->squad_dialog->Set({40, 1, 3, 13}, {1}); }
+void ShowTesterTools() { SaveManager::SetSaveInt(SaveManager::Keys::AdminMode, 1); }
 void Win(HeadlessGame& game) { EndFight(game, true); }
 void Lose(HeadlessGame& game) { EndFight(game, false); }
 
@@ -63,6 +66,8 @@ const Room room{
     Exhibit("war-sign-up", kWar, {OpenCamp}),
     Exhibit("war-joining-late", kWar, {[](HeadlessGame& game) { game.Sleep(65); }, OpenCamp}),
     Exhibit("war-squad", kWar, {OpenCamp, "dialog_gold/button_top"}),
+    Exhibit("war-squad-incomplete", kWar, {OpenCamp, "dialog_gold/button_top", ShowUnfitSquad}),
+    Exhibit("war-not-in-the-last", kWar, {OpenCamp, "prestigePanel/positionToggle"}),
     Exhibit("war-signed-up", kWar, {OpenCamp, SignUp}),
     Exhibit("war-starting", kWar, {OpenCamp, Hurried(Standing(1, 1, 1, 2)), Wait(0.8)}),
     Exhibit("war-first-day-over", kWar, {OpenCamp, Standing(1, 5, 2, 600)}),
@@ -84,6 +89,9 @@ const Room room{
     Exhibit("war-reward-waits", kWar, kAfterWar),
     Exhibit("war-results", kWar, kResults),
     Exhibit("war-statistics", kWar, kResults + Steps{"UIClanWarResult/statistics"}),
+    Exhibit("war-whole-history", kWar, kResults + Steps{"UIClanWarResult/history"}),
+    Exhibit("war-reward-taken", kWar, kAfterWar + Steps{"rewardObject", Wait(2), TakeResult, Wait(2)}),
+    Exhibit("war-for-admins", "clan-admin", {ShowTesterTools, OpenCamp, "adminPanel/day1", Wait(6)}),
     Exhibit("war-card-back", kWar, kResults + Steps{"personalRewardButton", TakeResult, Wait(4)}),
 };
 

@@ -15,6 +15,7 @@
 #include "harness/Inspection.h"
 #include "harness/Problems.h"
 #include "practice/Game.h"
+#include "practice/clan/Clan.h"
 
 namespace gallery {
 namespace {
@@ -42,6 +43,7 @@ Lines Take(const Shot& shot, HeadlessGame& game) {
     }
     std::vector<std::string> names;
     for (const auto& [id, player] : game.Practice().Players()) names.push_back(player.name);
+    for (const auto& [id, clan] : game.Practice().All<practice::Clan>()) names.push_back(clan.name);
     findings = InspectScreen(language == "en", names);
   } catch (const std::exception& error) {
     findings = {std::string("the way there ended: ") + error.what()};

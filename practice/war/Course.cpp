@@ -27,6 +27,7 @@ Soldier& SignUp(War& war, const Player& player) {
   if (soldier.clanId != clanId) soldier = {.id = player.id, .clanId = clanId, .isComputer = IsInCompany(player)};
   if (std::exchange(soldier.day, war.Today().type) != war.Today().type) {
     soldier.roundsDone = 0;
+    soldier.wonUnopposed = false;
     soldier.gifts.clear();
     soldier.given.clear();
   }
