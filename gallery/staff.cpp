@@ -3,6 +3,7 @@
 #include "engine/widgets/Scroll.h"
 #include "gallery/Exhibit.h"
 #include "harness/Problems.h"
+#include "harness/WarPath.h"
 #include "net/Queue.h"
 #include "practice/Player.h"
 #include "profile/ProfileRequest.h"
@@ -21,6 +22,8 @@ constexpr const char *kCardsTab = "CommonPanelFooter_v05/sectors1", *kBagTab = "
 constexpr const char *kPage = "UIProfile/blockButton", *kPanel = "UIMainMenuSettings/admin_btn";
 
 void LookAtOffender(HeadlessGame& game) { ProfileRequest::Open(game.Other("offender").id); }
+
+void Promote(HeadlessGame& game) { game.Me().rank = practice::Rank::Administrator; }
 
 void PunishOffender(HeadlessGame& game) {
   OtherPlayer me = game.Other("hero");
@@ -75,8 +78,10 @@ const Room controls{
         .Allowing("control covered"),  // the row, by its unfolded input
     Exhibit("staff-missions", kAdmin, {"UIMainMenu/quest_btn", "UIQuests/missionButton", "UIQuests/items1/fold"}),
     Exhibit("staff-arena", kAdmin, {"UIMainMenu/arena_btn"}),
-    Exhibit("staff-tournament", "tournament",
-            {[](HeadlessGame& game) { game.Me().rank = practice::Rank::Administrator; }, "UIMainMenu/tournament"}),
+    Exhibit("staff-tournament", "tournament", {Promote, "UIMainMenu/tournament"}),
+    Exhibit("staff-championship", kAdmin, {"UIMainMenu/championship"}),
+    Exhibit("staff-war", "clan-war", {Promote, WarPath::OpenCamp}),
+    Exhibit("staff-war-results", "clan-war", {Promote, WarPath::OpenCamp, "prestigePanel/positionToggle"}),
     Exhibit("staff-clan", kClanAdmin, {kClanTab}),
     Exhibit("staff-clan-about", kClanAdmin, {kClanTab, "right_menu/buttons7"}),
     Exhibit("staff-clan-treasury", kClanAdmin, {kClanTab, "buildings/bank"}),

@@ -1,6 +1,7 @@
 #include "StaffWorld.h"
 #include "cards/collection/CollectionRequest.h"
 #include "data/DataPool.h"
+#include "harness/WarPath.h"
 #include "net/Queue.h"
 #include "practice/arena/Arena.h"
 #include "practice/clan/Clan.h"
@@ -110,4 +111,29 @@ TEST(EditControls, GiveHonourAndALifeInTheTournament) {
   world.Go("UIMainMenu/tournament").Fill("honorInput", "24").Go("addHonor").Go("addLife");
   EXPECT_EQ(world.Text("tournament_honor/my_label"), std::to_string(before.GetInt("honor") + 24));
   EXPECT_EQ(told().GetInt("live"), before.GetInt("live") + 1);
+}
+
+TEST(EditControls, NameTheRoundOfAChampionshipsReward) {
+  StaffWorld world("admin");
+  auto give = [&] {
+    TestServer::Question sent = world.Go("moderReward").server.LastAsked("/api/moder/rewardChamp");
+    return std::pair(sent.Number("type"), sent.Number("countWin"));
+  };
+  EXPECT_EQ(world.Go("UIMainMenu/championship").Text("roundText"), "1/8");
+  EXPECT_EQ(give(), std::pair(1, 0));
+  world.Go("moderType").Go("moderType").Go("moderRound");
+  EXPECT_EQ(give(), std::pair(3, 5));
+  EXPECT_TRUE(world.IsShown("PresentGlow"));
+}
+
+TEST(EditControls, AddGiftsAndPrestigeInAWar) {
+  StaffWorld world("clan-war");
+  world.Me().rank = practice::Rank::Administrator;
+  WarPath::OpenCamp(world);
+  world.Go("moderGifts/objects").Go("ModerAddDialog/inc3").Go("ModerAddDialog/apply");
+  EXPECT_THAT(world.Text("CardsToGiveCountLabel"), testing::EndsWith(": 10"));
+  world.Go("prestigePanel/positionToggle").Go("moderPrestige/objects").Go("CustomForm/Input").Go("CustomForm/inc3");
+  world.Go("CustomForm/apply");
+  EXPECT_EQ(world.server.LastAsked("/api/moder/addPrestige").Text("rewardUser"), "True");
+  EXPECT_EQ(world.Text("topUsers1/nameLabel"), "Aldric");
 }

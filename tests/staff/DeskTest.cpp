@@ -29,6 +29,7 @@ struct Desk : StaffWorld {
 
 TEST(Desk, ASilenceIsInTheHistoryAndEndsWithItsTime) {
   Desk desk("moderator");
+  desk.Offender().saved = true;
   for (const char* beyondRights : {"blockBlock", "grants", "tempLogin", "chatMessageWidget"})
     EXPECT_FALSE(desk.IsShown(beyondRights)) << beyondRights;
   desk.Go("UIBanUser/ban");
@@ -37,7 +38,8 @@ TEST(Desk, ASilenceIsInTheHistoryAndEndsWithItsTime) {
   desk.server.LoseNextAnswer("/api/moder/ban");
   desk.Go("fullSilenceToggle").Fill("banReason_input", "{0} spam").Go("UIBanUser/ban");
   EXPECT_EQ(desk.Verdict(), kDone);
-  EXPECT_TRUE(IsSilenced(desk.Offender(), practice::Audience::Few));
+  auto post = [&] { return desk.offender.Ask("/api/chat/message", {{"msg", "Buy my gold"}}).GetInt("error"); };
+  EXPECT_EQ(post(), 403);
   EXPECT_TRUE(desk.offender.Ask("/api/main").GetObject("user").GetObject("ban").GetBoolean("silence"));
 
   desk.Go("UIBanUser/history");
@@ -46,7 +48,7 @@ TEST(Desk, ASilenceIsInTheHistoryAndEndsWithItsTime) {
   EXPECT_FALSE(desk.Find("UIBanHistory/row2"));
 
   desk.Practice().Shift(2 * 3600);
-  EXPECT_FALSE(IsSilenced(desk.Offender(), practice::Audience::Everybody));
+  EXPECT_EQ(post(), 0);
   EXPECT_FALSE(desk.offender.Ask("/api/main").GetObject("user").ContainsKey("ban"));
 }
 
@@ -155,4 +157,24 @@ TEST(Desk, AnEmptyTokenStartsNoActing) {
   desk.server.Next("/api/moder/login", R"({"token": "", "user": {"name": "Grimble"}})");
   desk.Use("UIBanUser/login");
   EXPECT_FALSE(Player::TempUser());
+}
+
+TEST(Desk, DeletedLettersComeBackByTheirId) {
+  Desk desk("admin");
+  desk.Offender().saved = true;
+  std::string me = std::to_string(desk.Me().id);
+  auto isThere = [&] {
+    return desk.offender.Ask("/api/post/view", {{"userTalkId", me}}).ToString().find("Buy my gold") !=
+           std::string::npos;
+  };
+  desk.offender.Ask("/api/post/sendMessage", {{"userTalkId", me}, {"msg", "Buy my gold"}});
+  ASSERT_TRUE(isThere());
+  std::string letter = std::to_string(desk.Practice().Dump().GetObject("Letter").Length());
+  desk.Use("deleteInMailToggle").Fill("deleteMessagesReason_input", "spam").Use("deleteMessages").Verdict();
+  EXPECT_FALSE(isThere());
+
+  desk.Go("UIBanUser/close").Go("UIProfile/close").Go("UIMainMenu/communication").Go("RestoreButton");
+  EXPECT_EQ(desk.Fill("MailMessageID", "-7").Go("restoreMailMessage").Verdict(), "Операция не выполнена");
+  EXPECT_EQ(desk.Fill("MailMessageID", letter).Go("restoreMailMessage").Verdict(), kDone);
+  EXPECT_TRUE(isThere());
 }
