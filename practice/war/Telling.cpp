@@ -67,6 +67,7 @@ JSONObject Outline(const Player& player, const War& war) {
   JSONObject told;
   told.Add("cantRequest", static_cast<int>(status == NotSignedUp ? ObstacleFor(player) : NoObstacle));
   told.Add("phase", static_cast<int>(phase)).Add("status", static_cast<int>(status));
+  told.Add("countBonusGiveCards", BonusGiftsOf(player));
   return told.Add("type", today.type).Add("start", start).Add("timeTables", times);
 }
 
@@ -125,7 +126,6 @@ void AddPreparation(JSONObject& told, const Player& player, const War& war, cons
   for (const Card& card : CardsToGive(player, own)) cards.Add(game.Cards().Record(card, 0));
   told.Add("clanUsers", mates).Add("giveCards", cards).Add("countGiveCards", GiftsLeft(player, own));
   told.Add("maxCountGiveCards", RulesOf(game).gifts + BonusGiftsOf(player));
-  told.Add("countBonusGiveCards", BonusGiftsOf(player));
 }
 
 void AddCounts(JSONObject& told, Id clanId, const War& war) {

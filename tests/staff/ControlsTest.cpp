@@ -132,6 +132,7 @@ TEST(EditControls, AddGiftsAndPrestigeInAWar) {
   WarPath::OpenCamp(world);
   world.Go("moderGifts/objects").Go("ModerAddDialog/inc3").Go("ModerAddDialog/apply");
   EXPECT_THAT(world.Text("CardsToGiveCountLabel"), testing::EndsWith(": 10"));
+  for (auto step : {WarPath::SignUp, WarPath::ToLobby, WarPath::SleepThroughWar}) step(world);
   world.Go("prestigePanel/positionToggle").Go("moderPrestige/objects").Go("CustomForm/Input").Go("CustomForm/inc3");
   world.Go("CustomForm/apply");
   EXPECT_EQ(world.server.LastAsked("/api/moder/addPrestige").Text("rewardUser"), "True");

@@ -67,8 +67,8 @@ public:
 class TestFightTimer : public Component {
 public:
   Ref<Widget> timer;
-  float seconds = 0;
-  FIELDS(TestFightTimer, timer, seconds)
+  float timerValue = 0;  // seconds
+  FIELDS(TestFightTimer, timer, timerValue)
 };
 
 /// Plays its particles again and again.
