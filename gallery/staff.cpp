@@ -81,7 +81,11 @@ const Room controls{
     Exhibit("staff-tournament", "tournament", {Promote, "UIMainMenu/tournament"}),
     Exhibit("staff-championship", kAdmin, {"UIMainMenu/championship"}),
     Exhibit("staff-war", "clan-war", {Promote, WarPath::OpenCamp}).Allowing("Russian"),  // the name of a clan
-    Exhibit("staff-war-results", "clan-war", {Promote, WarPath::OpenCamp, WarPath::SignUp, WarPath::ToLobby, WarPath::SleepThroughWar, "prestigePanel/positionToggle"}).Allowing("Russian"),
+    Exhibit("staff-war-results", "clan-war",
+            {Promote, WarPath::OpenCamp, WarPath::SignUp, WarPath::ToLobby, WarPath::ToFight,
+             [](HeadlessGame& game) { WarPath::EndFight(game, true); }, WarPath::TakeResult, WarPath::SleepThroughWar,
+             "prestigePanel/positionToggle"})
+        .Allowing("Russian"),
     Exhibit("staff-clan", kClanAdmin, {kClanTab}),
     Exhibit("staff-clan-about", kClanAdmin, {kClanTab, "right_menu/buttons7"}),
     Exhibit("staff-clan-treasury", kClanAdmin, {kClanTab, "buildings/bank"}),

@@ -48,6 +48,14 @@ bool IsOpen(Game& game, const War& war) {
   return isPresent && war.round == 0 && game.Time() >= war.Today().entry;
 }
 
+int BonusGiftsOf(const Player& player) {
+  const auto& shares = player.State<Membership>().shares;
+  auto week = shares.find(WeekOf(player.game->Time()));
+  std::int64_t tasks = week == shares.end() ? 0 : week->second.clanTasks;
+  return static_cast<int>(std::min<std::int64_t>(tasks, RulesOf(*player.game).mostBonusGifts)) +
+         player.State<Veteran>().extraGifts;
+}
+
 /// All that the main menu needs.
 JSONObject Outline(const Player& player, const War& war) {
   Game& game = *player.game;
@@ -72,14 +80,6 @@ JSONObject Outline(const Player& player, const War& war) {
 }
 
 // Gifts.
-
-int BonusGiftsOf(const Player& player) {
-  const auto& shares = player.State<Membership>().shares;
-  auto week = shares.find(WeekOf(player.game->Time()));
-  std::int64_t tasks = week == shares.end() ? 0 : week->second.clanTasks;
-  return static_cast<int>(std::min<std::int64_t>(tasks, RulesOf(*player.game).mostBonusGifts)) +
-         player.State<Veteran>().extraGifts;
-}
 
 int GiftsLeft(const Player& player, const Soldier& soldier) {
   return std::max(0, RulesOf(*player.game).gifts + BonusGiftsOf(player) - static_cast<int>(soldier.given.size()));

@@ -132,7 +132,12 @@ TEST(EditControls, AddGiftsAndPrestigeInAWar) {
   WarPath::OpenCamp(world);
   world.Go("moderGifts/objects").Go("ModerAddDialog/inc3").Go("ModerAddDialog/apply");
   EXPECT_THAT(world.Text("CardsToGiveCountLabel"), testing::EndsWith(": 10"));
-  for (auto step : {WarPath::SignUp, WarPath::ToLobby, WarPath::SleepThroughWar}) step(world);
+  for (auto step : {WarPath::SignUp, WarPath::ToLobby, WarPath::ToFight}) step(world);
+  WarPath::EndFight(world, true);
+  WarPath::TakeResult(world);
+  world.Settle();
+  WarPath::SleepThroughWar(world);
+  world.Settle();
   world.Go("prestigePanel/positionToggle").Go("moderPrestige/objects").Go("CustomForm/Input").Go("CustomForm/inc3");
   world.Go("CustomForm/apply");
   EXPECT_EQ(world.server.LastAsked("/api/moder/addPrestige").Text("rewardUser"), "True");

@@ -18,6 +18,7 @@
 #include "shell/StateHistory.h"
 #include "shell/StateMachine.h"
 #include "social/support/SupportRequest.h"
+#include "staff/RevealObject.h"
 #include "staff/admin/UIMainMenuSettingsAdmin.h"
 #include "text/Loc.h"
 #include "text/VUI_Localization.h"
@@ -153,7 +154,7 @@ void UIMainMenuSettings::ShowSwitches() {
   notifications_toggle->SetValue(Notifications(), false);
   SetButtonSprite(Notifications(), advanced_notifications_btn);
   spellScroll_toggle->SetValue(ShowSpellScroll(), false);
-  support_block->SetActive(Player::rights == 2);
+  switches->object().Get<RevealModerSettingsControls>()->Reveal();  // before the rows take their places
   switches->Reposition();
 }
 

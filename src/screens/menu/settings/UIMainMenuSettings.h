@@ -42,8 +42,8 @@ public:
   static void SetMainAnimationToggle(bool value);
   static void SetNotificationsToggle(bool value);
 
-  Ref<Object> content_obj, frame_obj, gameSettingsPanel, userSettingsPanel, performance_block, support_block,
-      waiting_circle, GP_GC_labels, admin_btn;
+  Ref<Object> content_obj, frame_obj, gameSettingsPanel, userSettingsPanel, performance_block, waiting_circle,
+      GP_GC_labels, admin_btn;
   Ref<Grid> switches, accounts;  // hidden rows leave no gap
   Ref<TabMenuCommon> tabs;
   Ref<Toggle> music_toggle, sound_toggle, performance_toggle, animation_toggle, notifications_toggle,
@@ -62,7 +62,7 @@ public:
   Ref<UIChangeName> change_name;
   Ref<UIMainMenuAboutGame> about_game;
   FIELDS(UIMainMenuSettings, content_obj, frame_obj, gameSettingsPanel, userSettingsPanel, performance_block,
-         support_block, waiting_circle, GP_GC_labels, admin_btn, switches, accounts, tabs, music_toggle, sound_toggle,
+         waiting_circle, GP_GC_labels, admin_btn, switches, accounts, tabs, music_toggle, sound_toggle,
          performance_toggle, animation_toggle, notifications_toggle, spellScroll_toggle, SupportOnlineToggle,
          advanced_animations_btn, advanced_notifications_btn, already_played_btn_sprite, game_platform_btn_sprite,
          performanceInfo, spellScrollInfo, toggle_container, version_label, gm_version_label, userName, language,
