@@ -17,7 +17,8 @@ TEST(EditControls, AnOrdinaryPlayerSeesNone) {
     world.Frames(1);
     for (const Ref<RevealObject>& control : world.Root().GetAllBelow<RevealObject>(false)) {
       ++seen;
-      EXPECT_FALSE(control->object().GetBelow<Widget>(false)) << control->object().Path();
+      EXPECT_FALSE(control->objects.empty()) << control->object().Path();
+      for (const Ref<Object>& tool : control->objects) EXPECT_FALSE(tool->IsActive()) << tool->Path();
     }
   }
   EXPECT_GT(seen, 10);
