@@ -57,7 +57,8 @@ TEST(Support, ATicketWithAPictureArrivesOnceOverASlowLineIsAnsweredAndRated) {
   EXPECT_EQ(world.server.TimesAsked(kCreate), 1);
   EXPECT_EQ(world.server.LastAsked(kCreate).files.at(0).content, world.picture);
 
-  world.Do("UICommonDialog/button_1");
+  world.Run(1).Back().Run(1);
+  EXPECT_EQ(world.Dialog(), "");
   EXPECT_EQ(Player::unreadTickets, 1);
   world.Do("TicketList/wgtMainElement");
   EXPECT_EQ(Player::unreadTickets, 0);
@@ -133,6 +134,15 @@ TEST(Support, TheBeginnersTalkBecomesATicketAndARefusedMessageStaysInTheLine) {
   ASSERT_EQ(world.Talk().size(), 3u);
   EXPECT_EQ(world.Talk()[2]->response.GetString("text"), "And then?");
   EXPECT_EQ(world.Tickets(), 1);
+
+  // A server that is still working on a message has its pictures already.
+  world.AddPicture("1.png");
+  world.server.RefuseNext("/api/support/sendMessage", 501);
+  world.Type("SupportDialog/MessageInput", "Look");
+  world.Do("SupportDialog/attach").Do("SendBtn").RunUntilShown("SendBtn");
+  EXPECT_EQ(world.server.TimesAsked("/api/support/sendMessage"), 4);
+  EXPECT_TRUE(world.server.LastAsked("/api/support/sendMessage").files.empty());
+  EXPECT_EQ(world.Dialog(), "");
 }
 
 TEST(Support, ALongTalkIsReadBackToItsFirstMessage) {

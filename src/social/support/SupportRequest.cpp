@@ -9,6 +9,7 @@
 #include "social/support/Attachments.h"
 #include "social/support/UISupportService.h"
 #include "text/Loc.h"
+#include "ui/toolkit/dialogs/ScreenChanger.h"
 #include "ui/toolkit/dialogs/UICommonDialog.h"
 #include "ui/toolkit/dialogs/UIDisplayImage.h"
 
@@ -101,7 +102,10 @@ Routine SupportRequest::SendGetTickets(int fromPage, Done done, bool isAdditiona
   bool hasCome = answer && answer->ContainsKey("support");
   if (hasCome && isAdditional) UISupportService::inst()->TicketList->AddPages(TicketsIn(*answer, fromPage), fromPage);
   if (hasCome && !isAdditional) UISupportService::inst()->ShowTickets(TicketsIn(*answer, fromPage));
-  if (done) done(hasCome);
+  if (!done) co_return;
+  // A message that opened before the list would lose the back key to it.
+  while (ScreenChanger::IsPlaying()) co_await NextFrame();
+  done(hasCome);
 }
 
 Routine SupportRequest::SendViewTicket(int ticketId, int fromPage, bool isAdditional) {
