@@ -1,6 +1,7 @@
 #include <fmt/format.h>
 
 #include "engine/scene/Clock.h"
+#include "engine/system/Window.h"
 #include "gallery/Exhibit.h"
 #include "gallery/program/Camera.h"
 #include "harness/Pupil.h"
@@ -36,8 +37,11 @@ Step FilmUntil(Lesson last) {
   };
 }
 
-void ShowFakeFrame() {
-  PanelOf<UITutorial>()->fake_frame->Show(nullptr, {360, 300}, {0, 60}, [] {});
+/// A tap into the hole that lies on this control.
+Step Through(std::string path) {
+  return [=](HeadlessGame& game) {
+    game.PressAt(Window::SceneToPixel(game.Find(path)->WorldPosition())).Release().Run(2);
+  };
 }
 
 const Room room{
@@ -46,13 +50,28 @@ const Room room{
     Exhibit("lesson-collection", "lesson-2", {Taught("tutorial_2_collection_3")}),
     Exhibit("lesson-level", "lesson-2", {Taught("tutorial_2_knightUpgrade", 2)}),
     Exhibit("lesson-squad", "lesson-3", {Taught("tutorial_4_changeCard")}),
+    Exhibit("lesson-caskets", "lesson-5", {Taught("tutorial_msg_shop_2_4")}),
+    Exhibit("lesson-gold", "lesson-6", {Taught("tutorial_msg_gold_1_4", 2)}),
+    Exhibit("lesson-heroism", "lesson-7", {Taught("tutorial_msg_premium_1_3", 3)}),
+    Exhibit("lesson-heroism-gold", "lesson-7",
+            {Taught("tutorial_msg_premium_1_3", 3), Through("UIShopPremiumInfo/buttons3"),
+             Through("UINeedResources/accept")}),
+    Exhibit("lesson-training", "lesson-8", {Taught("tutorial_msg_cardexp", 2)}),
+    Exhibit("lesson-offers", "lesson-9", {Taught("tutorial_msg_promo_2")}),
+    Exhibit("lesson-quality", "lesson-15", {Taught("tutorial_15_QaS_SelectCard_3")}),
+    Exhibit("lesson-raid", "lesson-10", {Taught("tutorial_10_raidSquad_4")}),
+    Exhibit("lesson-quests", "lesson-14", {Taught("tutorial_14_daily", 1)}),
     Exhibit("lesson-league", "lesson-13", {Taught("tutorial_13_reward")}),
     Exhibit("lesson-evolution", "lesson-16", {Taught("tutorial_16_EaC_Card_3")}),
     Exhibit("lesson-skipping", "lesson-2", {"skipButton"}),
     Exhibit("lesson-admin", "lesson-2", {[] { PanelOf<UITutorial>()->ON_ADMINTutorial(); }}),
-    Exhibit("lesson-fake-frame", "beginner", {ShowFakeFrame}),  // no lesson needs it yet
 
     Exhibit("film-first-lessons", "new", {FilmUntil(Lesson::ChangeCard)}).OnlyByName(),
+    Exhibit("film-shop-lesson", "lesson-5", {FilmUntil(Lesson::Shop)}).OnlyByName(),
+    Exhibit("film-gold-to-offers", "lesson-6", {FilmUntil(Lesson::BuyDaily)}).OnlyByName(),
+    Exhibit("film-quality-lesson", "lesson-15", {FilmUntil(Lesson::QualityAndSpells)}).OnlyByName(),
+    Exhibit("film-raid-to-arena", "lesson-10", {FilmUntil(Lesson::SecondSquad)}).OnlyByName(),
+    Exhibit("film-quest-lesson", "lesson-14", {FilmUntil(Lesson::Quest)}).OnlyByName(),
     Exhibit("film-league-lesson", "lesson-13", {FilmUntil(Lesson::Arena)}).OnlyByName(),
     Exhibit("film-last-lesson", "lesson-16", {FilmUntil(Lesson::EvolutionAndCrit)}).OnlyByName(),
     Exhibit("film-all-lessons", "new", {FilmUntil(Lesson::EvolutionAndCrit)}).OnlyByName(),

@@ -161,4 +161,36 @@ TEST(QuestLesson, EndsWithoutFinishedTasksAndWithoutAStarterPack) {
   EXPECT_EQ(StateMachine::State(), GameState::QuestDaily);
 }
 
+struct StoredStage {
+  int lesson, stage;
+  std::set<int> paidBefore;
+  const char* path;  // is asked so many more times
+  int times;
+};
+struct ResumedLesson : testing::TestWithParam<StoredStage> {};
+
+TEST_P(ResumedLesson, DoesOnlyWhatIsLeft) {
+  const StoredStage& stored = GetParam();
+  Schoolday day(stored.lesson,
+                [&](practice::Player& me) { StandAt(me, stored.lesson, stored.stage, stored.paidBefore); });
+  day.Learn(Lesson{stored.lesson});
+  EXPECT_EQ(day.server.TimesAsked(stored.path), stored.times);
+}
+
+const StoredStage kStoredStages[] = {
+    {5, 3, {}, "/api/shop/gacha", 1},
+    {5, 4, {}, "/api/shop", 0},
+    {6, 1, {11}, "/api/main/getTutorReward", 2},
+    {6, 2, {11}, "/api/shop", 0},
+    {7, 2, {}, "/api/shop/buy_premium", 0},
+    {8, 3, {15}, "/api/main/getTutorReward", 1},
+    {8, 4, {15}, "/api/shop/buy_card", 0},
+    {15, 3, {20}, "/api/main/getTutorReward", 1},
+    {15, 5, {20, 21}, "/api/profile/spells", 1},
+    {14, 1, {}, "/api/task/getReward", 0},
+};
+INSTANTIATE_TEST_SUITE_P(Stages, ResumedLesson, testing::ValuesIn(kStoredStages), [](const auto& info) {
+  return Format("Lesson{0}Stage{1}", info.param.lesson, info.param.stage);
+});
+
 }  // namespace

@@ -2,6 +2,7 @@
 
 #include "app/hud/CommonPanelHeader.h"
 #include "app/hud/FlyingResource.h"
+#include "engine/layout/Layout.h"
 #include "net/Queue.h"
 #include "reward/screen/UIReward_v03.h"
 #include "shell/AudioManager.h"
@@ -63,8 +64,8 @@ void TutorBuyGold::SetShopItemAsFree(UIShopGold_Item& item) {
   const auto* product = PurchaseDataCollector::GetData(info.id);
   info.gold = product ? product->gold : kUsualGold;
   item.SetTutorialFreeGold(info);
-  flyingResource = item.object().AddChild("freeGold").Add<FlyingResource>();
-  flyingResource->type = "gold";
+  flyingResource = Layout::Make<FlyingResource>(item.object(), "UIShopGold_Item", "freeGold");
+  flyingResource->SetActive(true);
 }
 
 void TutorBuyGold::BuyFreeGold() {

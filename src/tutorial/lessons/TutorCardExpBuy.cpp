@@ -88,8 +88,10 @@ void TutorCardExpBuy::RunSecond() {
 void TutorCardExpBuy::TrainThreeTimes() {
   Ref<UIShopCardInfo> info = PanelOf<UIShopCardInfo>();
   for (int round = 1; round <= 3; ++round) {
-    Hole buy = MakeHole(
-        {.target = info->buy_btn, .size = {358, 84}, .form = HoleForm::Square, .action = [info] { info->OnBuy(); }});
+    Hole buy =
+        MakeHole({.target = info->buy_btn, .size = info->buy_btn->Size(), .form = HoleForm::Square, .action = [info] {
+                    info->OnBuy();
+                  }});
     script.Blur().Press(buy, {80, 0}).Save(Trained).Unblur().Wait(1);
     Report(TutorialSteps::STEP8_TRAINING);
   }

@@ -38,7 +38,7 @@ void TutorQualityAndSpells::GoToFight() {
   Hole boss = MakeHole({.target = token, .size = {236, 236}, .action = [token] { token->OnFight(); }});
   Hole fight =
       MakeHole({.target = preview->buttonFight, .size = {390, 110}, .action = [preview] { preview->GoToButtle(); }});
-  script.UntilState(GameState::Exploration).UntilReady("UIExploration").Blur().Wait(0.5f);
+  script.UntilState(GameState::Exploration).UntilReady("UIExploration").Block().Blur().Wait(0.5f);
   script.Hand(token, {16, -10}).Open(boss).Wait(0.5f).TapIn(boss).Unblur().CloseAll().HideHand();
   script.UntilState(GameState::BossPreview).UntilReady("UIBossPreview").Wait(0.2f);
   script.Blur().Press(fight, {74, 0}).Unblur().Unblock();
