@@ -179,9 +179,9 @@ TEST_P(ResumedLesson, DoesOnlyWhatIsLeft) {
 
 const StoredStage kStoredStages[] = {
     {5, 3, {}, "/api/shop/gacha", 1},
-    {5, 4, {}, "/api/shop", 0},
+    {5, 4, {}, "/api/shop/gacha", 0},
     {6, 1, {11}, "/api/main/getTutorReward", 2},
-    {6, 2, {11}, "/api/shop", 0},
+    {6, 2, {11}, "/api/main/getTutorReward", 1},
     {7, 2, {}, "/api/shop/buy_premium", 0},
     {8, 3, {15}, "/api/main/getTutorReward", 1},
     {8, 4, {15}, "/api/shop/buy_card", 0},

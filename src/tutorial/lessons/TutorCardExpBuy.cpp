@@ -65,9 +65,13 @@ void TutorCardExpBuy::RunSecond() {
                          .form = HoleForm::Square,
                          .showAnimation = false,
                          .action = [card] { card->OnInfo(); }});
-  constexpr float kBesideNarrator = -330;
-  UIShop_v02::inst()->BringTo(card->my_card->object(), kBesideNarrator);
-  script.Open(offer).Hand(offer->target).Narrate({"tutorial_msg_cardexp_2"}, kTrainerPlace, {0, -78});
+  constexpr float kBesideNarrator = -330, kBubbleOverCard = 252;
+  Ref<UIShop_v02> shop = UIShop_v02::inst();
+  shop->BringTo(card->my_card->object(), kBesideNarrator);
+  float cardY = shop->object().ToLocal(card->my_card->object().WorldPosition()).y;  // higher on a tall phone
+  script.Open(offer)
+      .Hand(offer->target)
+      .Narrate({"tutorial_msg_cardexp_2"}, kTrainerPlace, {0, cardY + kBubbleOverCard});
   script.TapIn(offer).CloseAll().HideHand().Unsay().Wait(0.3f);
 
   if (!HasReached(SilverGiven)) {
