@@ -37,6 +37,7 @@ struct Hud : GameWorld {
 
   Hud() : GameWorld("beginner") {
     Player::id = 7;
+    HudHooks::tutorial.setProgress(16, Lessons::kComplete);
     HudHooks::newLevel.show.Replace([this](int from, int to) {
       if (from != to) newLevels.push_back(Format("{0} to {1}", from, to));
     });

@@ -18,7 +18,7 @@ struct LevelWorld : GameWorld {
   LevelWorld() : GameWorld("beginner") {
     UINewLevel::hooks.openReward.Replace(nullptr);  // the panel shows only where the reward screen does not
     header = PanelOf<CommonPanelHeader>();
-    Answer(R"({"id": 7, "level": 5, "exp": 1, "expNext": 9, "gold": 100})");
+    Answer(R"({"id": 7, "level": 5, "exp": 1, "expNext": 9, "gold": 100, "tutorialStep": 16, "tutorialSubstep": 99})");
   }
   void Answer(std::string_view user) {
     header->Set(JSONObject::Parse(user));
