@@ -70,7 +70,7 @@ void WireFight() {
 
   Conf::sources.fightBase = [] { return FightKind::Current().traits.addressBase; };
   NetHooks::windows.answerTimeOut = [](double seconds) {
-    if (auto table = BuiltPanelOf<UIFight>()) table->test_interval_label->SetText(Format("{0:0.##}", seconds));
+    if (auto table = BuiltPanelOf<UIFight>()) table->test_interval_label->SetText(fmt::format("{:.2f}", seconds));
   };
   NetHooks::answers.returnToFight = UIFight::CheckInFight;
   NetHooks::refusals.emoteLimit = [] {
