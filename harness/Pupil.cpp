@@ -146,13 +146,14 @@ void Pupil::MoveByHand() {
 }
 
 void Pupil::Travel() {
-  bool isMenuOpen = Lessons::IsComplete(Lesson::MainMenu) && Bosses::beaten >= 10;
+  bool isMenuOpen = Lessons::IsComplete(Lesson::MainMenu);
   switch (StateMachine::State()) {
     case GameState::BossPreview: TapIfFree("UIBossPreview/buttonFight"); return;
-    case GameState::MainMenu:
-      TapIfFree(Lessons::IsComplete(Lesson::ChangeCard) ? "UIMainMenu/arena_btn" : "UIMainMenu/exploration");
+    case GameState::MainMenu: TapIfFree("UIMainMenu/arena_btn"); return;
+    case GameState::FightPvPWait_v02:
+      if (Lessons::IsComplete(Lesson::Arena) && !Lessons::IsComplete(Lesson::Quest)) TapIfFree("CommonPanelFooter_v05/sectors2");
+      else TapIfFree("UIFightWait_v02/locker");
       return;
-    case GameState::FightPvPWait_v02: TapIfFree("UIFightWait_v02/locker"); return;
     case GameState::Exploration:
       if (!isMenuOpen && TapIfFree(fmt::format("UIExploration/boss{}", std::max(Bosses::lastBeatenId, 2) + 1))) return;
       break;

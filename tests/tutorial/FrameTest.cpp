@@ -137,7 +137,7 @@ TEST(Tutorial, SkippingHoldsOnAnEmptyDevice) {
   for (auto [lesson, stage] : Lessons::stages) EXPECT_EQ(stage, 99) << static_cast<int>(lesson);
 }
 
-TEST(Tutorial, DISABLED_ProgressGoesByTheOrderOfTheLessonsAndNeverBack) {
+TEST(Tutorial, ProgressGoesByTheOrderOfTheLessonsAndNeverBack) {
   GameWorld world("lesson-2", {.start = false});
   OtherPlayer me{world.server, world.Me().id, world.Me().token};
   for (auto [step, substep] : {std::pair{"9", "1"}, {"15", "3"}, {"15", "2"}, {"9", "99"}})

@@ -1,9 +1,9 @@
 #include <gmock/gmock.h>
 
 #include "GameWorld.h"
-#include "data/Bosses.h"
 #include "harness/Pupil.h"
 #include "practice/Game.h"
+#include "practice/arena/Arena.h"
 #include "practice/tutorial/Tutorial.h"
 #include "shell/EventList.h"
 #include "shell/StateMachine.h"
@@ -25,8 +25,10 @@ void PlayWithRestarts(GameWorld& world, Lesson last) {
   EXPECT_TRUE(world.notes.GetBoolean("isDone"));
 }
 
-TEST(Journey, DISABLED_ANewPlayerGoesThroughAllSixteenLessons) {
-  GameWorld world("new");
+/// SEED=7 plays with other luck.
+TEST(Journey, ANewPlayerGoesThroughAllSixteenLessons) {
+  const char* seed = std::getenv("SEED");
+  GameWorld world("new", {.seed = seed ? static_cast<unsigned>(std::atoi(seed)) : 1});
   std::vector<int> begun{static_cast<int>(Lessons::running)};
   Subscription starts = EventList::CurrentTutorialChanged.Subscribe([&](TutorialBase* lesson) {
     if (int index = static_cast<int>(Lessons::running); lesson && index != begun.back()) begun.push_back(index);
@@ -40,7 +42,9 @@ TEST(Journey, DISABLED_ANewPlayerGoesThroughAllSixteenLessons) {
   });
 
   Pupil pupil(world);
-  pupil.PlayUntil(Lesson::EvolutionAndCrit, Lessons::kComplete, 4000);
+  ASSERT_TRUE(pupil.PlayUntil(Lesson::Quest, Lessons::kComplete, 2000));
+  world.Me().State<practice::Standing>().league = 21;  // in place of half a dozen fights
+  pupil.PlayUntil(Lesson::EvolutionAndCrit);
   EXPECT_THAT(pupil.failures, testing::IsEmpty());
   EXPECT_THAT(begun, testing::ElementsAre(1, 2, 3, 4, 5, 6, 7, 8, 9, 15, 10, 11, 12, 13, 14, 16));
   EXPECT_THAT(opened,
