@@ -151,7 +151,8 @@ void Pupil::Travel() {
     case GameState::BossPreview: TapIfFree("UIBossPreview/buttonFight"); return;
     case GameState::MainMenu: TapIfFree("UIMainMenu/arena_btn"); return;
     case GameState::FightPvPWait_v02:
-      if (Lessons::IsComplete(Lesson::Arena) && !Lessons::IsComplete(Lesson::Quest)) TapIfFree("CommonPanelFooter_v05/sectors2");
+      if (Lessons::IsComplete(Lesson::Arena) && !Lessons::IsComplete(Lesson::Quest))
+        TapIfFree("CommonPanelFooter_v05/sectors2");
       else TapIfFree("UIFightWait_v02/locker");
       return;
     case GameState::Exploration:

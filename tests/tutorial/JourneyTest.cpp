@@ -1,6 +1,8 @@
 #include <gmock/gmock.h>
 
 #include "GameWorld.h"
+#include "app/hud/CommonPanelHeader.h"
+#include "app/popups/UINewLevel.h"
 #include "harness/Pupil.h"
 #include "practice/Game.h"
 #include "practice/arena/Arena.h"
@@ -51,7 +53,10 @@ TEST(Journey, ANewPlayerGoesThroughAllSixteenLessons) {
               testing::ElementsAre(Locks::ShopMain, Locks::ShopGold, Locks::ShopResources, Locks::ShopSectionSilver,
                                    Locks::ShopSectionKeys, Locks::ShopExperience, Locks::ShopDailyPromo,
                                    Locks::SpellBook, Locks::Raid, Locks::MainMenu, Locks::Notifications));
-  world.CheckHeader();
+  world.Settle();
+  // A level that was reached during a lesson is shown, with its gold, only after it.
+  EXPECT_EQ(PanelOf<CommonPanelHeader>()->headerResources->goldLabel->Value() + UINewLevel::PendingGold(),
+            world.Me().gold);
   EXPECT_TRUE(practice::HasLearnt(world.Me(), 16));
   for (int id : world.Me().SquadById(world.Me().squad).cards) EXPECT_EQ(world.Me().FindCard(id)->evolution, 1) << id;
 }
