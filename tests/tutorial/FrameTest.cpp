@@ -4,6 +4,7 @@
 #include "UnsetHooks.h"
 #include "engine/system/SettingsStore.h"
 #include "engine/system/Window.h"
+#include "fight/lobby/UIFightWait_v02.h"
 #include "fight/screen/table/UIFight.h"
 #include "harness/Pupil.h"
 #include "net/Queue.h"
@@ -116,6 +117,15 @@ TEST(Tutorial, LetsGoWhenNothingCanBeDone) {
   EXPECT_FALSE(isLetGo());
   for (int taps = 0; taps < 3; ++taps) world.PressAt(Window::SceneToPixel(button->WorldPosition())).Release();
   EXPECT_TRUE(isLetGo()) << "a button that refuses";
+}
+
+TEST(Tutorial, GivesWayToAFightThatWasAlreadyBeingSought) {
+  GameWorld world("lesson-16");
+  world.Tap("UIMainMenu/arena_btn").RunUntil(Lessons::IsRunning);
+  PanelOf<UIFightWait_v02>()->OnCenter();
+  world.RunUntilState(GameState::FightPvP);
+  EXPECT_TRUE(IsFree());
+  EXPECT_EQ(TutorialHistory::GetStage(16), 0);
 }
 
 TEST(Tutorial, SkippingHoldsOnAnEmptyDevice) {

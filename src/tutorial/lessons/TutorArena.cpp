@@ -14,6 +14,7 @@ TutorArena::TutorArena(UITutorial& main) : TutorialBase(main, Lesson::Arena) {
       Report(TutorialSteps::STEP13_ARENA_COMPLETE, isVictory ? "1" : "0");
   });
   On(EventList::ChangeState, [this](GameState state) {
+    if (state == GameState::FightPvP && IsRunning()) this->main.Reset();  // a search was already under way
     if (state == GameState::FightPvPWait_v02 && !IsComplete() && Lessons::IsComplete(Lesson::SecondSquad)) TryStart();
   });
 }

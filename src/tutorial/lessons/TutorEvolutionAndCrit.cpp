@@ -55,6 +55,8 @@ void TutorEvolutionAndCrit::OnStateChange(GameState state) {
   // Who doesn't come back to the arena after the fight is let go; the lesson goes on at their next visit.
   bool isElsewhere = state == GameState::MainMenu || state == GameState::Exploration;
   if (IsRunning() && isElsewhere && HasReached(FinishEvolutionSquad)) return main.Reset();
+  // So is one whose search was already under way when the lesson began.
+  if (IsRunning() && state == GameState::FightPvP && !HasReached(FinishEvolutionSquad)) return main.Reset();
   if (!IsDue()) return;
   if (state == GameState::FightPvPWait_v02 && Lessons::IsComplete(Lesson::Quest)) TryStart();
   if (state == GameState::FightPvP && HasReached(FinishEvolutionSquad)) TryStart();
