@@ -6,6 +6,7 @@
 
 #include "practice/Calendar.h"
 #include "practice/clan/Benefits.h"
+#include "practice/events/Seasons.h"
 #include "practice/fight/Fights.h"
 #include "practice/fight/Search.h"
 #include "practice/pve/Quests.h"
@@ -165,6 +166,7 @@ JSONObject RewardArenaFight(Player& player, const Result& result) {
   if (!result.isDraw) MoveStars(player, result.won);
   if (isStreak) MoveStars(player, true);
   if (result.won) reward.cardsBack = EarnedCardsBack(player);
+  AddSeasonTokens(player, result, reward);
   Refill(player);
   AnnounceFight(player, result);
   return Grant(player, reward)

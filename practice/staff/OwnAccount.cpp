@@ -45,10 +45,9 @@ void GiveGold(Call& call) { GiveMoney<&Player::gold, &Reward::gold>(call, "gold"
 void GiveSilver(Call& call) { GiveMoney<&Player::silver, &Reward::silver>(call, "silver"); }
 void GiveKeys(Call& call) { GiveMoney<&Player::keys, &Reward::keys>(call, "keys"); }
 
-/// The same operation serves the winter's snowflakes and the autumn's pumpkins.
 void GiveSnowflakes(Call& call) {
   int count = call.question.Number("snowflakes", 0, kMostAtOnce);
-  Grant(call.player, {.tokens = {{"snowflake", count}, {"pumpkin", count}}});
+  Grant(call.player, {.tokens = {{"snowflake", count}}});
 }
 
 void GiveToys(Call& call) { Grant(call.player, {.tokens = {{"toys", call.question.Number("toys", 0, kMostAtOnce)}}}); }

@@ -51,7 +51,7 @@ TEST(FightKinds, EachHasItsOwnTableAddressAndReward) {
     world.RunUntil([&] { return !world.Table().waiting_starting; });
     EXPECT_THAT(world.Table().background->Art(), testing::EndsWith(one.background));
     EXPECT_EQ(Conf::FightURIBase(), one.address);
-    EXPECT_EQ(world.IsShown("UIFight/resurrectCardsPanel"), one.summons);
+    EXPECT_EQ(world.IsShown(one.type == 6 ? "UIFightTowerPanel" : "UIFight/resurrectCardsPanel"), one.summons);
     EXPECT_EQ(FightKind::Current().SourceOfReward(), one.source);
   }
 }

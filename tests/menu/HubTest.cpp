@@ -12,7 +12,6 @@
 #include "platform/StandIn.h"
 #include "practice/Game.h"
 #include "reward/screen/UIReward_v03.h"
-#include "screens/menu/hub/MenuDoors.h"
 #include "screens/menu/hub/MenuHalls.h"
 #include "screens/menu/hub/UICommunicationPanel.h"
 #include "screens/menu/hub/UIMainBackground.h"
@@ -92,7 +91,7 @@ TEST(MainMenu, TheArenaIsOneTapAway) {
 
 TEST(MainMenu, AGateThatIsClosedExplainsItself) {
   Hub hub;
-  for (auto* door : {&MenuDoors::all.towers, &HudHooks::screens.shop}) door->Replace(hub.Enters("in"));
+  HudHooks::screens.shop.Replace(hub.Enters("in"));
   EXPECT_EQ(hub.HintAt("clanWar"), "Чтобы участвовать в Битве Кланов, вступите в клан");
   struct Gate {
     const char* button;

@@ -24,7 +24,7 @@ TEST(OwnAccount, EachOperationChangesWhatItNames) {
       {"gold", {{"gold", "70"}}, [&] { return me.gold; }, me.gold + 70},
       {"silver", {{"silver", "-999999"}}, [&] { return me.silver; }, 0},
       {"keys", {{"keys", "2"}}, [&] { return me.keys; }, me.keys + 2},
-      {"snowflakes", {{"snowflakes", "1000"}}, [&] { return me.TokensOf("pumpkin"); }, 1000},
+      {"snowflakes", {{"snowflakes", "1000"}}, [&] { return me.TokensOf("snowflake"); }, 1000},
       {"toys", {{"toys", "5"}}, [&] { return me.TokensOf("toys"); }, 5},
       {"getItems", {}, [&] { return me.ItemsOf(1); }, me.ItemsOf(1) + 100},
       {"getGems", {}, [&] { return me.GemsOf(6, 5); }, 100},

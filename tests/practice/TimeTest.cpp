@@ -53,7 +53,8 @@ TEST(PracticeTime, AShiftLeavesARunningFightAlone) {
 
 TEST(PracticeCalendar, AnEveningMeetsEverything) {
   Server server({.clock = StandingClock});
-  std::set<std::string> missed = {"tournament", "championship", "clanWar", "festival", "towers", "event"};
+  std::set<std::string> missed = {"tournament", "championship", "clanWar",  "festival",
+                                  "towers",     "halloween",    "valentine"};
   for (int time = 0; time < 2 * kHour; time += 10 * kMinute, server.Shift(10 * kMinute))
     std::erase_if(missed, [&](const std::string& name) { return OccasionOf(server.World(), name).isOn; });
   EXPECT_EQ(missed, std::set<std::string>{});

@@ -28,7 +28,6 @@ constexpr Subject kSubjects[] = {
     {"UIRatingTournament", "Турнир", "menu/tournament"},
     {"UIRating", "Рейтинг", "menu/rating"},
     {"UIEventRating", "Рейтинг", "menu/rating"},
-    {"UITower", "Башни", "menu/towers"},
     {"UIRaid", "Приключения", "menu/adventure"},
     {"UIExploration", "Приключения", "menu/adventure"},
     {"UIBoss", "Приключения", "menu/adventure"},

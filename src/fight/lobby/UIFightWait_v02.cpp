@@ -13,7 +13,6 @@
 #include "net/Queue.h"
 #include "profile/ratings/TopLists.h"
 #include "profile/ratings/UIRating.h"
-#include "screens/menu/hub/MenuDoors.h"
 #include "shell/AudioManager.h"
 #include "shell/StateMachine.h"
 #include "text/Loc.h"

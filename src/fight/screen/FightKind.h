@@ -16,7 +16,15 @@ class UIFight;
 class FightKind {
 public:
   /// Where a reward comes from, by the numbers of the reward screen.
-  enum class RewardSource { Exploration = 3, Arena = 5, Tournament = 6, Duel = 27, DuelReplay = 28, GoblinsFight = 36 };
+  enum class RewardSource {
+    Exploration = 3,
+    Arena = 5,
+    Tournament = 6,
+    Duel = 27,
+    DuelReplay = 28,
+    Towers = 30,
+    GoblinsFight = 36
+  };
 
   struct Traits {
     std::string addressBase;                                 // empty: the usual one
@@ -31,6 +39,7 @@ public:
     bool offersAutoFight = false;
     enum class EnemySummons { Counted, Secret, NoStack } enemySummons = EnemySummons::Counted;
     bool summonsNeedLeague = true;
+    bool hasOwnSummonsPanel = false;  // in place of the table's counters
     // Keys of texts.
     std::string lastRoundGoal = "Добейся численного перевеса";
     std::string whyNoGivingUp;  // empty: one may, from the second round on
@@ -106,7 +115,7 @@ FightKind& Duel();          // fight/lobby/duel/DuelFight.cpp
 FightKind& Boss();          // pve/BossFight.cpp
 FightKind& Championship();  // competitions/championship/ChampionshipFight.cpp
 FightKind& ClanWar();       // competitions/clan_war/ClanWarFight.cpp
-FightKind& Tower();         // events/TowerFight.cpp
+FightKind& Tower();         // events/towers/TowerFight.cpp
 FightKind& Goblins();       // events/GoblinFight.cpp
 
 }  // namespace FightKinds

@@ -4,20 +4,14 @@
 #include "clan/requests/ClanRequest.h"
 #include "competitions/championship/rewards/RewardRequests.h"
 #include "competitions/clan_war/ClanWarRequest.h"
+#include "events/halloween/UIHalloween.h"
+#include "events/newyear/NewYearRequest.h"
+#include "events/newyear/UINewYearShop.h"
+#include "events/valentine/ValentineRequest.h"
 #include "fight/lobby/league/LeagueRewardRequest.h"
 #include "fight/lobby/tournament/TournamentRequests.h"
 #include "net/Queue.h"
 #include "reward/screen/UIReward_v03.h"
-
-namespace {
-
-void QueuePick(const char* filter, ApiCall call, RewardPicks::OnComplete onComplete = nullptr) {
-  Queue(filter, &RewardPickRequest::Send, std::move(call), std::move(onComplete));
-}
-
-HttpForm CardIfAny(int cardId) { return cardId > 0 ? HttpForm{{"cardId", cardId}} : HttpForm{}; }
-
-}  // namespace
 
 void CommonCardRequestHandler::OnCardSelect(const CardPtr& card) {
   chooseRequest(card->id, [self = shared_from_this()](bool) { self->request_sent = true; });
@@ -43,21 +37,19 @@ std::optional<RewardCards> TournamentCardRequestHandler::GetCardSet(int index) c
 }
 
 void RewardPicks::Halloween(int cardId, OnComplete onComplete) {
-  QueuePick("SELECT_CARD_IN_HALLOWEENREWARD", Get("/api/main/halloween", CardIfAny(cardId)), onComplete);
+  Queue("SELECT_CARD_IN_HALLOWEENREWARD", &HalloweenRequest::SendChooseCard, cardId, onComplete);
 }
 
 void RewardPicks::NewYear(int cardId, OnComplete onComplete) {
-  QueuePick("SELECT_CARD_IN_NEWYEARREWARD", Get("/api/main/newYear", CardIfAny(cardId)), onComplete);
+  Queue("SELECT_CARD_IN_NEWYEARREWARD", &NewYearShopRequest::SendChooseCard, cardId, onComplete);
 }
 
 void RewardPicks::NewYearTree(int cardId, OnComplete onComplete) {
-  QueuePick("SELECT_CARD_IN_NEWYEARTREE", Get("/api/main/getNewYearReward", {{"cardId", cardId}}), onComplete);
+  Queue("SELECT_CARD_IN_NEWYEARTREE", &NewYearRequest::SendChooseCard, cardId, onComplete);
 }
 
 void RewardPicks::Valentine(int cardId, OnComplete onComplete) {
-  constexpr int kChoiceOfCards = 30;
-  QueuePick("SELECT_CARD_IN_VALENTINEREWARD",
-            Post("/api/main/valentine/reward", {{"rewardId", kChoiceOfCards}, {"cardId", cardId}}), onComplete);
+  Queue("SELECT_CARD_IN_VALENTINEREWARD", &ValentineRequest::SendChooseCard, cardId, onComplete);
 }
 
 void RewardPicks::Championship(int cardId, OnComplete onComplete) {
@@ -77,8 +69,3 @@ void RewardPicks::ChampionshipGem(int slotId) {
 }
 
 void RewardPicks::ClanWarGem(int slotId) { Queue("clanwar_gem", &ClanWarRequest::SendChooseGem_Notify, slotId); }
-
-Routine RewardPickRequest::Send(ApiCall call, RewardPicks::OnComplete onComplete) {
-  Answer answer = co_await Exchange(std::move(call), kWriteResend);
-  if (onComplete) onComplete(answer && !answer.ContainsKey("error"));
-}

@@ -66,9 +66,3 @@ struct RewardPicks {
   static void ChampionshipGem(int slotId);
   static void ClanWarGem(int slotId);
 };
-
-/// Sends a pick whose answer says nothing more than the player block does.
-class RewardPickRequest : public Component {
-public:
-  Routine Send(ApiCall call, RewardPicks::OnComplete onComplete);
-};

@@ -36,11 +36,12 @@ void UILucker::Reset() {
 }
 
 void UILucker::OnProfile() {
+  if (!lucker) return;
   PlayClick();
-  if (lucker) ProfileRequest::Open(lucker->luckerId, "Profile");
+  ProfileRequest::Open(lucker->luckerId);
 }
 
-void UIGachaLuckers::Init() {
+void LuckersList::Init() {
   constexpr int kRows = 10;
   while (std::ssize(luckersObjects) < kRows)
     luckersObjects.push_back(scrollView->object().AddInactiveChild("lucker").Add<UILucker>());
@@ -50,18 +51,13 @@ void UIGachaLuckers::Init() {
   lastPos = 0;
   luckers.clear();
   scrollView->Reset();
-  Queue("LUCKERS", &GachaLuckersRequest::Send, false);
+  Ask("LUCKERS", false);
 }
 
-void UIGachaLuckers::Set(std::vector<Lucker> list, bool) {
-  if (StateMachine::State() != GameState::ShopGachaChest || list.empty() || luckersObjects.empty()) return;
+bool LuckersList::Take(std::vector<Lucker> list, float shift) {
+  if (list.empty() || luckersObjects.empty()) return false;
   wait->SetActive(false);
   bottomContainer->SetActive(true);
-  UpdateContainers(std::move(list));
-  ResetScroll();
-}
-
-void UIGachaLuckers::UpdateContainers(std::vector<Lucker> list) {
   std::ranges::sort(list, {}, &Lucker::id);
   bool hasNews = false;
   for (const Lucker& winner : list) {
@@ -73,27 +69,34 @@ void UIGachaLuckers::UpdateContainers(std::vector<Lucker> list) {
     lastPos += lastHeight = row.GetHeight();
     row.object().position = {0, lastPos};
   }
-  if (!hasNews) return;
+  if (!hasNews) return true;
   const auto& oldest = *std::ranges::find_if(luckersObjects, [](const auto& row) { return row->HasWinner(); });
   bottomContainer->position = {0, oldest->GetPosY() - oldest->GetHeight()};
   scrollView->MarkStale();
-  ScrollToUp(60 - (lastPos + lastHeight / 2));
+  ScrollToUp(shift - (lastPos + lastHeight / 2));
+  return true;
 }
 
-void UIGachaLuckers::ScrollToUp(float yPos) { Spring::Begin(scrollView->object(), {0, yPos}, 4); }
+void LuckersList::ScrollToUp(float yPos) { Spring::Begin(scrollView->object(), {0, yPos}, 4); }
 
-Routine UIGachaLuckers::ResetScroll() {
-  co_await NextFrame();
-  scrollView->Reset();
-}
-
-void UIGachaLuckers::OnFrame() {
+void LuckersList::OnFrame() {
   constexpr float timeInterval = 5;
   Area window = scrollView->object().panel()->ClipArea();
   if (window.top + window.Height() / 2 < lastPos) return;
   if ((timer += static_cast<float>(Clock::Delta())) < timeInterval) return;
   timer = 0;
-  Queue("UPDATE_LUCKERS", &GachaLuckersRequest::Send, true);
+  Ask("UPDATE_LUCKERS", true);
+}
+
+void UIGachaLuckers::Set(std::vector<Lucker> list, bool) {
+  if (StateMachine::State() == GameState::ShopGachaChest && Take(std::move(list), 60)) ResetScroll();
+}
+
+void UIGachaLuckers::Ask(const char* filter, bool isUpdate) { Queue(filter, &GachaLuckersRequest::Send, isUpdate); }
+
+Routine UIGachaLuckers::ResetScroll() {
+  co_await NextFrame();
+  scrollView->Reset();
 }
 
 Routine GachaLuckersRequest::Send(bool isUpdateRequest) {

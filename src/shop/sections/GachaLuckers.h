@@ -43,28 +43,39 @@ private:
   std::optional<Lucker> lucker;
 };
 
-/// The last ten who were lucky with a casket, the newest on top. While the top is in sight it looks for new ones.
-class UIGachaLuckers : public Component {
+/// The last ten winners, the newest on top. While the top is in sight it looks for new ones.
+class LuckersList : public Component {
 public:
   using Lucker = ::Lucker;
 
   Ref<ScrollView> scrollView;
   Ref<Object> wait, bottomContainer;
-  FIELDS(UIGachaLuckers, scrollView, wait, bottomContainer)
+  FIELDS(LuckersList, scrollView, wait, bottomContainer)
 
   void Init();
-  void Set(std::vector<Lucker> list, bool isUpdate);
   void ScrollToUp(float yPos);
   void OnFrame() override;
 
-private:
-  void UpdateContainers(std::vector<Lucker> list);
-  Routine ResetScroll();
+protected:
+  virtual void Ask(const char* filter, bool isUpdate) = 0;
+  /// Shows those that are new, and scrolls to the newest, `shift` further up. False for an empty list.
+  bool Take(std::vector<Lucker> list, float shift);
 
+private:
   std::vector<Ref<UILucker>> luckersObjects;  // the first is the next to be used
   std::set<int> luckers;                      // all that were shown
   float lastPos = 0, lastHeight = 0;          // of the newest row
   float timer = 0;
+};
+
+/// Who was lucky with a casket.
+class UIGachaLuckers : public LuckersList {
+public:
+  void Set(std::vector<Lucker> list, bool isUpdate);
+
+private:
+  void Ask(const char* filter, bool isUpdate) override;
+  Routine ResetScroll();
 };
 
 class GachaLuckersRequest : public Component {

@@ -9,6 +9,7 @@
 #include "data/ArtCollection.h"
 #include "data/PanelData.h"
 #include "data/Player.h"
+#include "events/towers/UITowersMain.h"
 #include "fight/screen/FightKind.h"
 #include "fight/screen/table/UIFight.h"
 #include "shell/AudioManager.h"
@@ -80,9 +81,9 @@ void FightPvPEnter_v02::SetData() {
   enemy->SetName(upper.name, upper.title);
   if (upper.is_tournament || isTower) {
     my->SetFace(ArtCollection::GetPlayerAvatar(PanelData::current.avatarId), PanelData::current.level, !isTower);
-    enemy->SetFace(
-        isTower ? ArtCollection::GetCardAvatar(towerBossId) : ArtCollection::GetPlayerAvatar(upper.enemyAvatarId),
-        upper.enemy_level, !isTower);
+    enemy->SetFace(isTower ? ArtCollection::GetCardAvatar(UITowersMain::lastSelectedBossId)
+                           : ArtCollection::GetPlayerAvatar(upper.enemyAvatarId),
+                   upper.enemy_level, !isTower);
   } else {
     my->SetLeague(Player::league.id, Player::league.legend_rating);
     enemy->SetLeague(upper.league_id, upper.league_rating);

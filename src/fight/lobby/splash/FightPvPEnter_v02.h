@@ -44,9 +44,6 @@ public:
   Vec2 next_coin_pos_my{-200, -200}, next_coin_pos_enemy{-200, 245};
   bool play_at_enable = false;
 
-  // A tower sets it before the fight is set up.
-  static inline int towerBossId = 0;
-
   void PlayPvPAnimation();
   /// Nothing of it is seen; the object stays active.
   void Hide();

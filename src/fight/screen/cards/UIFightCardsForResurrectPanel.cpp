@@ -30,6 +30,7 @@ void UIFightCardsForResurrectPanel::Set(int countMy, int countEnemy) {
 }
 
 void UIFightCardsForResurrectPanel::SetActive(bool state, bool offsetPosition) {
+  state = state && !FightKind::Current().traits.hasOwnSummonsPanel;
   object().SetActive(state);
   cardsSprite->SetActive(state);
   cardsSpriteEnemy->SetActive(state);

@@ -3,8 +3,8 @@
 #include "app/services/MenuCountdowns.h"
 #include "competitions/common/TimeManagers.h"
 #include "data/Player.h"
+#include "events/towers/UITowersMain.h"
 #include "pve/raids/UIRaid.h"
-#include "screens/menu/hub/MenuDoors.h"
 #include "screens/menu/hub/UIMainBackground.h"
 #include "screens/menu/hub/UIMainMenu.h"
 #include "shell/StateMachine.h"
@@ -16,7 +16,6 @@ struct Tournament {
   bool exists = false, hasStarted = false;
 } tournament;
 
-bool areTowersOpen = false;
 std::optional<SaleOffer> sale;
 
 double SecondsTo(std::int64_t moment) { return static_cast<double>(TimeTools::SecondsUntil(moment)); }
@@ -34,9 +33,9 @@ void MenuHalls::SetTournament(const JSONObject& json) {
 }
 
 void MenuHalls::SetTowers(const JSONObject& json) {
-  areTowersOpen = json.GetBoolean("available");
-  MenuCountdowns::Towers().UpdateTimeData(SecondsTo(json.GetLong("endDate")));
-  if (auto menu = PanelOf<UIMainMenu>()) menu->ShowTowers(areTowersOpen);
+  const TowersData& towers = UITowersMain::panelData = TowersData(json);
+  MenuCountdowns::Towers().UpdateTimeData(SecondsTo(towers.endDate));
+  if (auto menu = PanelOf<UIMainMenu>()) menu->ShowTowers(towers.available);
 }
 
 /// The starter pack comes first, then the first sale that can still be bought, then the special one.
@@ -54,7 +53,6 @@ void MenuHalls::SetSales(const JSONObject& answer) {
   if (auto menu = PanelOf<UIMainMenu>()) menu->SetSale(sale ? &*sale : nullptr);
 }
 
-bool MenuHalls::AreTowersOpen() { return areTowersOpen; }
 const std::optional<SaleOffer>& MenuHalls::Sale() { return sale; }
 
 void MenuHalls::ConnectCountdowns() {
@@ -81,5 +79,6 @@ void MenuHalls::ConnectCountdowns() {
       MenuCountdowns::Raid(), [] { return UIRaid::raidData.IsRun() && !UIRaid::raidData.finish; },
       &Menu::labelExplorationTimer, &Menu::spriteExplorationBack, low, tall);
   connect(
-      MenuCountdowns::Towers(), [] { return areTowersOpen; }, &Menu::labelTowersTimer, &Menu::spriteTowersBack, 56, 84);
+      MenuCountdowns::Towers(), [] { return UITowersMain::panelData.available; }, &Menu::labelTowersTimer,
+      &Menu::spriteTowersBack, 56, 84);
 }

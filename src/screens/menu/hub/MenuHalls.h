@@ -13,7 +13,6 @@ void SetTournament(const JSONObject& tournament);
 void SetTowers(const JSONObject& tower);
 void SetSales(const JSONObject& answer);
 
-bool AreTowersOpen();
 const std::optional<SaleOffer>& Sale();
 
 /// Lets the countdowns run on the menu's buttons.

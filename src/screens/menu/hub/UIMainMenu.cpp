@@ -1,6 +1,7 @@
 #include "screens/menu/hub/UIMainMenu.h"
 #include "competitions/card_festival/CardFestRequest.h"
 #include "competitions/championship/ChampionshipRequest.h"
+#include "events/towers/UITowersMain.h"
 #include "profile/ratings/UIRating.h"
 #include "pve/raids/UIRaid.h"
 
@@ -13,7 +14,6 @@
 #include "data/PanelData.h"
 #include "data/Player.h"
 #include "fight/lobby/tournament/TournamentRequests.h"
-#include "screens/menu/hub/MenuDoors.h"
 #include "screens/menu/hub/MenuHalls.h"
 #include "screens/menu/settings/UIMainMenuSettings.h"
 #include "shell/AudioManager.h"
@@ -51,7 +51,7 @@ int Unread(int thread, int count) { return thread == 1 ? count : thread > 1 ? 1 
 void UIMainMenu::OnCreated() {
   tweenAlpha = object().GetOrAdd<TweenAlpha>();
   tweenAlpha->to = 0;
-  ShowTowers(MenuHalls::AreTowersOpen());
+  ShowTowers(UITowersMain::panelData.available);
 }
 
 void UIMainMenu::OnEnabled() {
@@ -69,7 +69,7 @@ void UIMainMenu::Set() {
   rightPanel->SetButtonActive("SaveButton", !player.player_saved);
   CheckClanInvites();
   arenaPlus->SetActive(player.percent_pvp_limit >= 1 && player.level >= kFirstLevelOfMarks);
-  MenuQuestions::all.refreshNewYear();
+  newYearController->Set();
   rightPanel->ResetPositions();
 }
 
@@ -186,7 +186,7 @@ void UIMainMenu::OnCastle() {
 }
 
 void UIMainMenu::OnTowers() {
-  if (MenuHalls::AreTowersOpen()) QueueIfOpen("TOWERS_REQUEST", MenuDoors::all.towers);
+  if (UITowersMain::panelData.available) Queue("TOWERS_REQUEST", &TowersRequest::Send, nullptr);
   else Hint(Loc::Get("Башни недоступны"), Bubble::UpLeft);
 }
 

@@ -8,6 +8,7 @@
 #include "engine/scene/Routine.h"
 #include "engine/widgets/Controls.h"
 #include "engine/widgets/Tween.h"
+#include "events/common/MenuButtons.h"
 #include "screens/menu/hub/UIMainMenuClanInvite.h"
 #include "screens/menu/hub/UIMainMenuExitGame.h"
 #include "screens/menu/hub/UIMainMenuRightPanel.h"
@@ -42,6 +43,11 @@ public:
   Ref<Sprite> spriteClanWarBack, spriteExplorationBack, spriteTowersBack;
   Ref<Object> explorationPlus, towerObject, towerTitle, cardFest;
 
+  // The seasons.
+  Ref<UIMainMenuHalloween> halloween_controller;
+  Ref<UIMainMenuValentine> valentineController;
+  Ref<UIMainMenuNewYear> newYearController;
+
   // Over them.
   Ref<UIMainMenuExitGame> exit_game_dialog;
   Ref<UIMainMenuClanInvite> clan_invite;
@@ -51,10 +57,10 @@ public:
          tournamentPlus, tournamentLivesValue, labelTournamentTimer, spriteTournamentBack, labelChampionship,
          labelChampionshipTimer, spriteChampionshipPlus, spriteChampionshipBack, labelClanWarTimer,
          labelExplorationTimer, labelTowersTimer, spriteClanWarBack, spriteExplorationBack, spriteTowersBack,
-         explorationPlus, towerObject, towerTitle, cardFest, exit_game_dialog, clan_invite, OnFightPvP, OnFightPvPBot,
-         OnTournament, OnChampionship, OnCastle, OnTowers, OnCardFest, OnDailyPresent, OnRating, OnSave,
-         OnCommunication, OnNews, OnCompetitions, OnQuests, OnSale, OnGold, OnTestPanel, OnChat, OnForum, OnMail,
-         OnSocial)
+         explorationPlus, towerObject, towerTitle, cardFest, halloween_controller, valentineController,
+         newYearController, exit_game_dialog, clan_invite, OnFightPvP, OnFightPvPBot, OnTournament, OnChampionship,
+         OnCastle, OnTowers, OnCardFest, OnDailyPresent, OnRating, OnSave, OnCommunication, OnNews, OnCompetitions,
+         OnQuests, OnSale, OnGold, OnTestPanel, OnChat, OnForum, OnMail, OnSocial)
 
   /// Its offers sit on the same object.
   Ref<UIMainMenuSale> sale_controller() const { return object().Get<UIMainMenuSale>(); }

@@ -3,7 +3,6 @@
 #include "base/Numbers.h"
 #include "engine/layout/Layout.h"
 #include "reward/screen/UIReward_v03.h"
-#include "screens/menu/hub/MenuDoors.h"
 #include "screens/menu/hub/UIMainMenuRightPanel.h"
 #include "shell/AudioManager.h"
 #include "shell/StateMachine.h"

@@ -1,0 +1,198 @@
+// The New Year: snowflakes buy toys, and all players hang them on one tree. When it is full by the end of the phase
+// "open", everybody who has helped takes a gift.
+
+#include <algorithm>
+#include <deque>
+
+#include "practice/company/Company.h"
+#include "practice/events/Seasons.h"
+#include "practice/reward/Grant.h"
+
+namespace practice {
+namespace {
+
+constexpr std::size_t kWinnersKept = 10;
+constexpr const char *kGiftChoice = "newYearTree", *kStaffGiftChoice = "newYearTreeOfStaff";
+
+const TokenEvent treeToys{"newYear", "toys"};
+
+struct TreeWinner {
+  static constexpr int kGift = -1;
+
+  int id = 0;
+  Id userId = 0;
+  int prize = kGift;  // or one of the data's "luckyFinds"
+  KEPT(id, userId, prize)
+};
+
+struct NewYearTree {
+  std::int64_t occasion = 0;
+  std::map<Id, std::int64_t> hung;  // by player
+  std::set<Id> gifted;
+  std::deque<TreeWinner> winners;
+  int companyFinds = 0;
+  KEPT(occasion, hung, gifted, winners, companyFinds)
+};
+
+NewYearTree& TreeOf(Game& game) {
+  NewYearTree& tree = game.State<NewYearTree>();
+  if (std::int64_t occasion = snowflakes.When(game).number; tree.occasion != occasion) tree = {.occasion = occasion};
+  return tree;
+}
+
+int NewYearRule(Game& game, const char* key) { return game.Data("newYear").GetInt(key); }
+
+std::int64_t ToysOnTree(Game& game) {
+  std::int64_t toys = 0;
+  for (int place = 0; place < kKeenCompany; ++place) toys += CompanyScore(game, snowflakes, place);
+  for (const auto& [player, count] : TreeOf(game).hung) toys += count;
+  return std::min<std::int64_t>(toys, INT32_MAX);
+}
+
+std::int64_t EndOfDecorating(Game& game) {
+  const JSONObject first(game.Data("calendar").GetObject("newYear").GetArray("phases").First());
+  return snowflakes.When(game).start + first.GetInt("minutes") * 60;
+}
+
+bool HasEarnedGift(const Player& player) {
+  Game& game = *player.game;
+  return snowflakes.When(game).phase == "gifts" && ToysOnTree(game) >= NewYearRule(game, "maxToys") &&
+         TreeOf(game).hung.contains(player.id);
+}
+
+/// A gift whose card is not picked yet is offered again.
+JSONObject NewYearBlock(const Player& player) {
+  Game& game = *player.game;
+  const bool isTaken = TreeOf(game).gifted.contains(player.id) && !OpenChoices(player, kGiftChoice);
+  JSONObject block = SeasonBlock(player, snowflakes);
+  block.Add("end", EndOfDecorating(game));
+  block.Add("priceChest", NewYearRule(game, "priceChest"));
+  block.Add("takenPrize", isTaken).Add("canTakePrize", !isTaken && HasEarnedGift(player));
+  block.Add("newYearTree", JSONObject().Add("toys", ToysOnTree(game)).Add("maxToys", NewYearRule(game, "maxToys")));
+  return block.Add("newYearPacks", snowflakes.Packs(game)).Add("rewardSnowflakes", snowflakes.Milestones(player));
+}
+
+// The winners --------------------------------------------------------------------------------------------------------
+
+void AddWinner(NewYearTree& tree, Id player, int prize) {
+  tree.winners.push_back({tree.winners.empty() ? 1 : tree.winners.back().id + 1, player, prize});
+  if (tree.winners.size() > kWinnersKept) tree.winners.pop_front();
+}
+
+/// Every few minutes one of the computer's players is lucky.
+void CatchUpWinners(Game& game) {
+  const Occasion now = snowflakes.When(game);
+  if (!now.isOn) return;
+  const std::vector<Id> company = CompanyOf(game);
+  const std::int64_t due = 1 + (game.Time() - now.start) / NewYearRule(game, "secondsBetweenFinds");
+  for (NewYearTree& tree = TreeOf(game); tree.companyFinds < due; ++tree.companyFinds)
+    AddWinner(tree, company[game.chance() % company.size()],
+              game.Roll(game.Data("newYear").GetArray("luckyFinds").Length()));
+}
+
+void TellWinners(Call& call) {
+  CatchUpWinners(call.game);
+  const JSONObject words = call.Data("newYear");
+  const auto finds = Read<std::vector<std::string>>(words.Get("luckyFinds"));
+  JSONArray logs;
+  for (const TreeWinner& winner : TreeOf(call.game).winners) {
+    const Player& player = call.game.Players().at(winner.userId);
+    logs.Add(
+        JSONObject()
+            .Add("id", winner.id)
+            .Add("userId", player.id)
+            .Add("avatarId", player.avatarId)
+            .Add("name", player.name)
+            .Add("msg", winner.prize == TreeWinner::kGift ? words.GetString("tookTheGift") : finds.at(winner.prize)));
+  }
+  call.answer.Add("newYear", JSONObject().Add("logs", logs));
+}
+
+// The tree -----------------------------------------------------------------------------------------------------------
+
+void PutToys(Call& call) {
+  const int count = call.player.TokensOf(treeToys.token);
+  if (snowflakes.When(call.game).phase != "open" || count < 1) return call.Refuse(Error::BadRequest);
+  if (!treeToys.Spend(call, count)) return;
+  TreeOf(call.game).hung[call.player.id] += count;
+  call.answer.Add("newYear", NewYearBlock(call.player));
+}
+
+/// True when the request is a pick, which is then taken or refused.
+bool TakesPick(Call& call, const char* source) {
+  const int pick = call.question.Number("cardId");
+  if (pick != 0 && !Choose(call.player, source, pick)) call.Refuse(Error::BadRequest);
+  return pick != 0;
+}
+
+JSONObject GrantGift(Call& call, const char* source) {
+  return GrantPrizes(call.player, call.game.Data("newYear").GetArray("gift"), source);
+}
+
+void TakeGift(Call& call) {
+  if (TakesPick(call, kGiftChoice)) return;
+  if (!HasEarnedGift(call.player)) return call.Refuse(Error::BadRequest);
+  JSONObject reward = OpenChoices(call.player, kGiftChoice);
+  if (TreeOf(call.game).gifted.insert(call.player.id).second) {
+    reward = GrantGift(call, kGiftChoice);
+    CatchUpWinners(call.game);
+    AddWinner(TreeOf(call.game), call.player.id, TreeWinner::kGift);
+  }
+  if (!reward) return call.Refuse(Error::BadRequest);
+  call.answer.Add("reward", reward);
+  call.answer.Add("newYear", NewYearBlock(call.player).Add("takenPrize", true).Add("canTakePrize", false));
+}
+
+void GiveGiftForTests(Call& call) {
+  if (TakesPick(call, kStaffGiftChoice)) return;
+  call.answer.Add("reward", GrantGift(call, kStaffGiftChoice));
+  call.answer.Add("newYear", NewYearBlock(call.player));
+}
+
+void RankByToys(Call& call) {
+  const auto hung = TreeOf(call.game).hung;
+  TellSeasonRanking(call, snowflakes, "toys", [&](const Player& player) {
+    return hung.contains(player.id) ? static_cast<int>(std::min<std::int64_t>(hung.at(player.id), INT32_MAX)) : 0;
+  });
+}
+
+// The shop -----------------------------------------------------------------------------------------------------------
+
+void OpenNewYearShop(Call& call) {
+  const JSONObject reward = snowflakes.ClaimNext(call);
+  if (call.refusal) return;
+  JSONObject block = NewYearBlock(call.player);
+  if (reward) block.Add("reward", reward);
+  call.answer.Add("newYear", block);
+}
+
+void ChangeSnowflakes(Call& call) {
+  const JSONObject reward = snowflakes.Exchange(call);
+  if (!reward) return;
+  call.answer.Add("reward", reward);
+  call.answer.Add("newYear", NewYearBlock(call.player));
+}
+
+/// The tree is put up a while before it may be decorated.
+void TellNewYear(Call& call) {
+  const int wait = call.game.SecondsUntil(snowflakes.When(call.game).start);
+  if (KnowsEvents(call.player) && wait <= NewYearRule(call.game, "minutesAnnounced") * 60)
+    call.answer.Add("newYear", NewYearBlock(call.player));
+}
+
+void TellWinterTokens(Player& player, JSONObject& user) {
+  for (const TokenEvent* kind : {&snowflakes, &treeToys})
+    if (player.tokens.contains(kind->token)) kind->TellTokens(player, user);
+}
+
+const Area newYear{{{"/api/main/putToys", PutToys},
+                    {"/api/main/getNewYearReward", TakeGift},
+                    {"/api/main/newYearLogs", TellWinners},
+                    {"/api/main/newYearRating", RankByToys},
+                    {"/api/main/newYear", OpenNewYearShop},
+                    {"/api/main/changeSnowflake", ChangeSnowflakes},
+                    {"/api/admin/newYearPrize", GiveGiftForTests, Who::Tester}},
+                   {.toPlayerBlock = TellWinterTokens, .toMainState = TellNewYear}};
+
+}  // namespace
+}  // namespace practice

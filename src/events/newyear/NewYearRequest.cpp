@@ -1,0 +1,56 @@
+#include "events/newyear/NewYearRequest.h"
+
+#include <utility>
+
+#include "events/common/EventReward.h"
+#include "events/newyear/UIHalloweenChest.h"
+#include "events/newyear/UINewYearTree.h"
+#include "shell/Log.h"
+#include "shell/StateMachine.h"
+#include "text/Loc.h"
+
+namespace {
+
+constexpr const char *kGiftPath = "/api/main/getNewYearReward", *kStaffGiftPath = "/api/admin/newYearPrize";
+
+}  // namespace
+
+void NewYearRequest::SendPutToys() {
+  toysCount = UINewYearTree::data.toys;
+  Process(Get("/api/main/putToys"), ReqType::PUT_TOYS, nullptr);
+}
+
+void NewYearRequest::SendGetReward(int cardId, OnComplete onComplete) {
+  if (cardId != 0) return SendChooseCard(cardId, std::move(onComplete));
+  adminRequest = false;  // the staff's prize may have had no choice
+  Process(Get(kGiftPath), ReqType::GET_REWARD, std::move(onComplete));
+}
+
+void NewYearRequest::SendGetRewardADMIN(int cardId, OnComplete onComplete) {
+  if (cardId != 0) return void(Notify(kStaffGiftPath, cardId, std::move(onComplete)));
+  adminRequest = true;
+  Process(Get(kStaffGiftPath), ReqType::GET_REWARD, std::move(onComplete));
+}
+
+void NewYearRequest::SendChooseCard(int cardId, OnComplete onComplete) {
+  Notify(std::exchange(adminRequest, false) ? kStaffGiftPath : kGiftPath, cardId, std::move(onComplete));
+}
+
+Routine NewYearRequest::Process(ApiCall call, ReqType type, OnComplete onComplete) {
+  Answer answer = co_await Exchange(std::move(call), kWrite);
+  if (onComplete) onComplete(!answer.isStale);
+  if (!answer || answer.ContainsKey("error")) co_return;
+  UINewYearTree::data.SetJson(answer.GetObject("newYear"));
+  Ref<UINewYearTree> tree = PanelOf<UINewYearTree>();
+  if (type == ReqType::PUT_TOYS) tree->AnimateOrnaments(toysCount);
+  UIHalloweenChest::Set(answer);
+  tree->Set();
+  EventReward::Play(answer.GetObject("reward"), RewardSource::NewYearTree, {Chest::NEW_YEAR, 1},
+                    {.title = Loc::Get("Награда"), .returnTo = GameState::NewYearTree});
+}
+
+Routine NewYearRequest::Notify(const char* path, int cardId, OnComplete onComplete) {
+  Log::WriteToScreen(path);
+  Answer answer = co_await Exchange(Get(path, {{"cardId", cardId}}), kPaid, {.unanswered = Frees::Wait});
+  if (onComplete) onComplete(!answer.isStale);
+}

@@ -1,0 +1,106 @@
+#pragma once
+
+#include <array>
+#include <cstdint>
+#include <optional>
+
+#include "engine/widgets/Controls.h"
+#include "shell/PanelPool.h"
+#include "shop/sections/GachaLuckers.h"
+#include "ui/toolkit/labels/CountdownLabel.h"
+
+/// Who has won something in this season.
+class UIHalloweenLuckers : public LuckersList {
+public:
+  void Set(std::vector<Lucker> list, bool isUpdate);
+
+private:
+  void Ask(const char* filter, bool isUpdate) override;
+};
+
+class HalloweenLuckersRequest : public Component {
+public:
+  Routine Send(bool isUpdateRequest);
+};
+
+/// The price of the season's chest with its multiplier, as both its panel and its window show it.
+class ChestPriceButtons : public Component {
+public:
+  Ref<Label> mult_x;
+  Ref<VUILabel> price;
+  Ref<Sprite> button_sprite;
+  Ref<Object> buttonX;
+  FIELDS(ChestPriceButtons, mult_x, price, button_sprite, buttonX, OnBuy, OnMultX)
+
+  void Set(int multiplier, bool mayMultiply, std::int64_t cost);
+  void SetAffordable(bool canPay);
+  void OnBuy();
+  void OnMultX();
+};
+
+/// What the chest can hold.
+class UIHalloweenChestInfo : public Component {
+public:
+  Ref<ChestPriceButtons> buttons;
+  std::vector<Ref<Label>> bonus_description;
+  FIELDS(UIHalloweenChestInfo, buttons, bonus_description, OnClose)
+
+  void Show();
+  void Hide() { SetActive(false); }
+  void OnClose();
+};
+
+/// The ice chest of the New Year, with the season's winners. It lies over the screen of the state `Halloween`.
+class UIHalloweenChest : public Component, public UIRootNode {
+public:
+  struct PanelData {
+    std::int64_t start = 0, end = 0;
+    int chestCost = 0;
+    bool haveReward = false, takenPrize = false, canTakePrize = false;
+    int toys = 0, maxToys = 0;
+
+    bool isActive() const;
+  };
+  static constexpr std::array multipliers{1, 10, 50, 100, 500};
+
+  static inline std::optional<PanelData> panel_data;  // none while there is no event
+  /// The state `Halloween` means the chest, also when the player comes back to it from a profile or the shop.
+  static inline bool isOpen = false;
+
+  Ref<Label> snowflakesValue, ornamentsValue;
+  Ref<ChestPriceButtons> buttons;
+  Ref<Object> timer_object;
+  Ref<CountdownLabel> label_timer;
+  Ref<UIHalloweenChestInfo> chestInfo;
+  Ref<UIHalloweenLuckers> luckers;
+  FIELDS(UIHalloweenChest, snowflakesValue, ornamentsValue, buttons, timer_object, label_timer, chestInfo, luckers,
+         OnChestInfo, OnInfo, OnClose, OnSnowFlakes, OnToys, OnAdminGetSnowFlakes, OnAdminGetOrnaments)
+
+  /// Takes the "newYear" of an answer.
+  static void Set(const JSONObject& data);
+  void Show();
+  int Multiplier() const { return multipliers[current_multiplier_index]; }
+  std::int64_t FinalCost() const { return CostAt(current_multiplier_index); }
+
+  void OnMultX();
+  /// Snowflakes are spent in the New Year's shop: it leads there.
+  void OnBuy();
+  void OnChestInfo();
+  void OnInfo();
+  void OnClose();
+  void OnSnowFlakes();
+  void OnToys();
+  void OnAdminGetSnowFlakes();
+  void OnAdminGetOrnaments();
+  void OnEnabled() override;
+
+private:
+  static std::int64_t CostAt(std::size_t index);
+  void UpdatePumpkins();
+  void UpdateTimer(std::int64_t seconds);
+  void SetButtons();
+  void UpdateButton();
+
+  int temp_pumpkin_amount = 0;  // the snowflakes that it shows
+  std::size_t current_multiplier_index = 0;
+};

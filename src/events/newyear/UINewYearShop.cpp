@@ -1,0 +1,116 @@
+#include "events/newyear/UINewYearShop.h"
+
+#include "events/common/EventReward.h"
+#include "events/common/TokenTexts.h"
+#include "events/newyear/UINewYearTree.h"
+#include "net/Queue.h"
+#include "shell/AudioManager.h"
+#include "shell/StateHistory.h"
+#include "shell/StateMachine.h"
+#include "text/Counts.h"
+#include "text/Loc.h"
+#include "ui/toolkit/controls/Taps.h"
+#include "ui/toolkit/dialogs/HelpData.h"
+
+namespace {
+
+constexpr const char* kSnowflakeArt = "ResourcesArt/snowflake";
+constexpr Chest kNewYearChest{Chest::NEW_YEAR, 1};
+
+}  // namespace
+
+NewYearShopData::NewYearShopData(const JSONObject& json)
+    : start(json.GetLong("start")),
+      end(json.GetLong("end")),
+      reward(json.GetObject("reward")),
+      haveReward(json.GetBoolean("haveReward")) {
+  for (const JSONObject& pack : ReadList<JSONObject>(json.GetArray("newYearPacks")))
+    items.push_back({pack.GetInt("id"), pack.GetInt("keys"), pack.GetInt("toys"), pack.GetInt("snowflake")});
+  for (const JSONObject& step : ReadList<JSONObject>(json.GetArray("rewardSnowflakes")))
+    rewardItems.push_back({step.GetInt("snowflake"), step.GetBoolean("found")});
+}
+
+// The screen ---------------------------------------------------------------------------------------------------------
+
+void UINewYearShop_Lot::Set(const NewYearShopData::Pack& keys) {
+  mData = keys;
+  Show(keys.keys, keys.price, kSnowflakeArt);
+  toysValue->SetText(FormatStringTool::ToStringWithSpaces(keys.toys));
+}
+
+void UINewYearShop_Lot::OnBuy() {
+  Buy(UINewYearTree::data.snowflake >= mData.price, Loc::Get("У вас не хватает снежинок!"), "NEWYEAR_BUY_KEYS",
+      [id = mData.id] { RequestOf<NewYearShopRequest>()->SendChangeSnowflakes(id); });
+}
+
+void UINewYearShop_RewardItem::Set(const NewYearShopData::RewardItem& data) {
+  Show(data.price, data.found, kSnowflakeArt, kNewYearChest);
+}
+
+void UINewYearShop::Open() { Queue("OPEN_NEWYEARSHOP_SCREEN", &NewYearShopRequest::Send); }
+
+void UINewYearShop::Set(Data shopData) {
+  data = std::move(shopData);
+  SetEach(items, data.items);
+  SetEach(rewards, data.rewardItems);
+  auto snowflakes = [](int count) {
+    return TokenTexts::WithIcon("#SNOWFLAKE#", 28, FormatStringTool::ToStringWithSpaces(count));
+  };
+  countLabel->GenerateLabelObjects(TokenTexts::Held(snowflakes(UINewYearTree::data.snowflake)));
+  countAllLabel->GenerateLabelObjects(TokenTexts::Collected(snowflakes(UINewYearTree::data.snowflakeAll)));
+  title->SetText(Loc::GetWithoutN("Новогодняя елка"));
+}
+
+void UINewYearShop::OnInfo() {
+  PlayClick();
+  Taps::Help("information_newyear", "Новый год", HelpData::NewYearShopServer);
+}
+
+void UINewYearShop::OnAdminGetToys() {
+  AudioManager::Play(AudioList::ShopBuy);
+  Queue("ADMINGETToys", &NewYearShopRequest::SendAdminGetToys, 15'000'000);
+}
+
+void UINewYearShop::OnAdminGetSnowflake() {
+  AudioManager::Play(AudioList::ShopBuy);
+  Queue("ADMINGETSnowflake", &NewYearShopRequest::SendAdminGetSnowflake, 1000);
+}
+
+void UINewYearShop::OnClose() {
+  StateHistory::RemoveState(GameState::RewardTemp);  // a reward may have come before the shop
+  Taps::CloseTo();
+}
+
+// The request --------------------------------------------------------------------------------------------------------
+
+void NewYearShopRequest::Send() { Process(Get("/api/main/newYear")); }
+
+void NewYearShopRequest::SendChooseCard(int card_id, OnComplete onComplete) {
+  Process(Get("/api/main/newYear", card_id > 0 ? HttpForm{{"cardId", card_id}} : HttpForm{}), RequestType::CHOOSE_CARD,
+          std::move(onComplete));
+}
+
+void NewYearShopRequest::SendChangeSnowflakes(int packId) {
+  Process(Get("/api/main/changeSnowflake", {{"packId", packId}}), RequestType::SNOWFLAKE_CHANGE);
+}
+
+void NewYearShopRequest::SendAdminGetToys(int count) { Process(Get("/api/admin/toys", {{"toys", count}})); }
+
+void NewYearShopRequest::SendAdminGetSnowflake(int count) {
+  Process(Get("/api/admin/snowflakes", {{"snowflakes", count}}));
+}
+
+Routine NewYearShopRequest::Process(ApiCall call, RequestType type, OnComplete onComplete) {
+  Answer answer = co_await Exchange(std::move(call), kPaid);
+  if (onComplete && (answer || answer.isStale)) onComplete(!answer.isStale);
+  if (!answer || type == RequestType::CHOOSE_CARD) co_return;
+
+  PanelOf<UINewYearShop>()->Set(UINewYearShop::Data(answer.GetObject("newYear")));
+  if (type == RequestType::SNOWFLAKE_CHANGE && answer.ContainsKey("reward"))
+    EventReward::Play(answer.GetObject("reward"), RewardSource::ShopResources, kNewYearChest,
+                      {.title = Loc::Get("Ключи куплены"), .returnTo = GameState::NewYearShop});
+  else if (UINewYearShop::data.reward)
+    EventReward::Play(UINewYearShop::data.reward, RewardSource::NewYear, kNewYearChest,
+                      {.returnTo = GameState::NewYearShop});
+  else StateMachine::SetState(GameState::NewYearShop);
+}

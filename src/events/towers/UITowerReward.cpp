@@ -1,0 +1,68 @@
+#include "events/towers/UITowerReward.h"
+
+#include "app/hud/CommonPanelHeader.h"
+#include "engine/scene/Clock.h"
+#include "engine/widgets/Touch.h"
+#include "events/towers/UITowerDetailed.h"
+#include "events/towers/UITowersMain.h"
+#include "fight/screen/table/FightFacts.h"
+#include "net/Queue.h"
+#include "reward/screen/UIReward_v03.h"
+#include "shell/AudioManager.h"
+#include "shell/StateMachine.h"
+#include "text/Loc.h"
+#include "ui/toolkit/objects/GameTools.h"
+
+void UITowerReward::OnEnabled() {
+  reward = FightFacts::panel_data.finishResponse.GetObject("pvp").GetObject("reward");
+  towerStats = TowerData::Stats(reward.GetObject("towerStats"));
+  SetStats();
+  ShowSplash();
+  waitControls = true;
+  openTime = Clock::Real();
+}
+
+void UITowerReward::SetStats() {
+  killsValue->SetText(std::to_string(towerStats.kills));
+  appealsValue->SetText(std::to_string(towerStats.appeals));
+  roundsValue->SetText(std::to_string(towerStats.rounds));
+}
+
+void UITowerReward::ShowSplash() {
+  winShield->Reset();
+  defeatShield->Reset();
+  GameTools::SetTweensToNull(true, {defeatInfoAlpha, statsAlpha});
+  if (WithStats()) statsAlpha->PlayForward();
+  if (isVictory) {
+    winShield->Show();
+    winShield->playbackWinnerLabel->SetText(WithStats() ? Loc::Get("Башня пройдена!") : Loc::Get("Этаж пройден!"));
+    winShield->playbackWinnerLabel->SetActive(true);
+  } else {
+    defeatShield->Show();
+    if (FightFacts::panel_data.resurrectCards == 0) defeatInfoAlpha->PlayForward();
+  }
+}
+
+void UITowerReward::OnFrame() {
+  const bool isOver = isVictory && !WithStats() && Clock::Real() - openTime > showDuration;
+  if (waitControls && (Touch::WentDown() || isOver)) ShowReward();
+}
+
+/// For the back key, and for a way back whose answer was lost.
+void UITowerReward::OnTouch() {
+  if (StateMachine::State() == GameState::TowerReward) ShowReward();
+}
+
+void UITowerReward::ShowReward() {
+  waitControls = false;
+  if (!reward) return OnClose();
+  CommonPanelHeader::ChangeHeaderVersion(true);
+  UIReward_v03::Show(reward, RewardSource::Towers);
+}
+
+void UITowerReward::OnClose() {
+  Queue("OPEN_TOWER_AFTER_FIGHT", &TowersRequest::Send, [] {
+    AudioManager::PlayBackground(AudioList::BackgroundMain);
+    PanelOf<UITowerDetailed>()->ResetTower();
+  });
+}

@@ -1,0 +1,95 @@
+#include "../pve/Adventurer.h"
+#include "events/towers/UITowersMain.h"
+#include "practice/Deed.h"
+#include "practice/fight/Fights.h"
+
+namespace {
+
+struct Climber : Adventurer {
+  explicit Climber(const std::string& situation) : Adventurer(situation) { Me().spells.clear(); }
+
+  JSONObject Ask(const std::string& path, practice::Fields fields) {
+    return OtherPlayer{server, Me().id, Me().token}.Ask(path, std::move(fields));
+  }
+  JSONObject AskForFloor(int floor) {
+    return Ask("/api/tower/openStage", {{"towerId", "1"}, {"stage", std::to_string(floor)}});
+  }
+  void OpenFirstTower() {
+    Go("UIMainMenu/towerObject", GameState::Towers).Go("towersList1/open", GameState::TowerDetailed);
+  }
+  /// On the server; gives the fight's reward.
+  JSONObject EndFight(bool wins) {
+    practice::Referee& fight = *practice::FightOf(Me());
+    practice::Referee::Side& own = fight.SideOf(Me());
+    fight.GiveUp(wins ? fight.Other(own) : own);
+    return own.reward;
+  }
+  void Fight(const std::string& floor, bool wins) {
+    Go(floor + "/background", GameState::FightPvP);
+    RunUntil([] { return !PanelOf<UIFight>()->waiting_starting; });
+    EXPECT_EQ(Text("UIFightTowerPanel/myResurrectLabel"), "3");
+    EndFight(wins);
+    RunUntilState(GameState::TowerReward);
+  }
+};
+
+}  // namespace
+
+TEST(Towers, ThePriceNamesTheWaysThatAreStillOpen) {
+  GameWorld world("beginner");
+  const std::pair<const char*, const char*> cases[] = {
+      {"", ""},
+      {R"({"type": "DAILY_TASK", "price": 21})", "21 ежедневное задание"},
+      {R"({"type": "MISSION", "price": 12}, {"type": "CLAN_TASK", "price": 4, "paymentUnit": 1})",
+       "12 миссий или 3 клановых задания"},
+      {R"({"type": "MISSION", "price": 2}, {"type": "CLAN_TASK", "price": 1, "paymentUnit": 1})", ""},
+      {R"({"type": "CLAN_TASK", "price": 1, "paymentUnit": 2}, {"type": "GOLD", "price": 9}, {"type": "MISSION", "price": 1})",
+       "1 миссию"},
+  };
+  for (auto [prices, text] : cases)
+    EXPECT_EQ(TowerData(JSONObject::Parse(std::string(R"({"prices": [)") + prices + "]}")).GetPriceText(), text);
+}
+
+TEST(Towers, ATaskOpensOneAndAWonFloorLightsTheNext) {
+  Climber world("veteran");
+  world.OpenFirstTower();
+  world.Tap("UITowerDetailed/button").Settle();
+  EXPECT_EQ(world.server.TimesAsked("/api/tower/openTower"), 0);
+  practice::Announce(world.Me(), {practice::Deed::FinishedDailyTask});
+  world.Go("UITowerDetailed/close", GameState::Towers).Go("portal", GameState::MainMenu);
+  world.OpenFirstTower();
+  world.server.LoseNextAnswer("/api/tower/openTower");
+  world.Tap("UITowerDetailed/button").RunUntilShown("stage1/swords");
+
+  world.Fight("stage1", false);
+  world.Run(3).Back().RunUntil([] { return StateMachine::State() == GameState::TowerDetailed; });
+  const int silver = world.Settle().Me().silver;
+  world.Fight("stage1", true);
+  EXPECT_EQ(world.Run(1).Text("UITowerReward/playbackWinnerLabel"), "Этаж пройден!");
+  world.WatchReward(GameState::MainMenu);
+  EXPECT_EQ(world.Me().silver, silver + 300);
+  world.CheckHeader();
+  world.OpenFirstTower();
+  EXPECT_TRUE(world.IsShown("stage1/completeLabel") && world.IsShown("stage2/swords") &&
+              world.IsShown("stage3/locker"));
+}
+
+TEST(Towers, FloorsPayOnceAndInTheirOrderUntilTheTimeIsUp) {
+  Climber world("towers");
+  auto win = [&](int floor) {
+    EXPECT_TRUE(world.AskForFloor(floor).ContainsKey("pvp")) << floor;
+    return world.EndFight(true);
+  };
+  EXPECT_TRUE(world.AskForFloor(4).ContainsKey("error")) << "the third is skipped";
+  EXPECT_FALSE(win(2)) << "it has paid";
+  EXPECT_EQ(win(3).GetInt("silver"), 600);
+
+  world.Practice().Shift(46 * 60);
+  EXPECT_TRUE(world.AskForFloor(4).ContainsKey("error"));
+  ASSERT_FALSE(world.Ask("/api/tower/openTower", {{"towerId", "1"}}).ContainsKey("error"));
+  for (int floor : {1, 2, 3}) EXPECT_FALSE(win(floor)) << floor;
+  EXPECT_FALSE(win(4).ContainsKey("towerStats"));
+  EXPECT_TRUE(win(5).ContainsKey("towerStats"));
+  EXPECT_TRUE(TowersData(world.Ask("/api/tower", {}).GetObject("tower")).GetTower(1)->finished);
+  EXPECT_TRUE(world.Ask("/api/tower/openTower", {{"towerId", "3"}}).ContainsKey("error")) << "too few tasks";
+}
