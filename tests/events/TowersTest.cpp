@@ -93,3 +93,18 @@ TEST(Towers, FloorsPayOnceAndInTheirOrderUntilTheTimeIsUp) {
   EXPECT_TRUE(TowersData(world.Ask("/api/tower", {}).GetObject("tower")).GetTower(1)->finished);
   EXPECT_TRUE(world.Ask("/api/tower/openTower", {{"towerId", "3"}}).ContainsKey("error")) << "too few tasks";
 }
+
+TEST(Towers, SummonsCountForTheWholeTower) {
+  Climber world("towers");
+  for (practice::Card& card : world.Me().cards) card = {.cardId = card.cardId};  // weak enough to fall
+  world.OpenFirstTower();
+  world.Go("stage3/background", GameState::FightPvP);
+  for (int second = 0; second < 400 && StateMachine::State() != GameState::TowerReward; ++second)
+    if (world.Run(1).IsShown("autofightButton/sprite_off") && !PanelOf<UIFight>()->waiting_starting &&
+        StateMachine::State() == GameState::FightPvP)
+      world.Tap("autofightButton/button");
+  ASSERT_EQ(StateMachine::State(), GameState::TowerReward);
+  const int left = FightFacts::panel_data.resurrectCards;
+  EXPECT_LT(left, 3);
+  EXPECT_EQ(TowersData(world.Ask("/api/tower", {}).GetObject("tower")).GetTower(1)->currentCountAppeal, left);
+}
