@@ -154,22 +154,11 @@ Routine UIChampionshipResourceReward::CompleteWhenLanded() {
 // The card back ------------------------------------------------------------------------------------------------------
 
 void UIChampionshipCardBackReward::Set(const ChampionshipMainRewardData& data, std::function<void()> handler) {
-  cardBack = data.rewardCardBack;
   OnComplete = std::move(handler);
-  chest->SetChest(1);
-  chest->Close();
-  chest->SetCounter(1);
-  chest->SetActive(false);
-  card_floating->StartState();
-  top_tape->Reset();
+  Fill(data.rewardCardBack);
 }
 
-void UIChampionshipCardBackReward::Show() {
-  SetActive(true);
-  Opening();
-}
-
-Routine UIChampionshipCardBackReward::Opening() {
+Routine UIChampionshipCardBackReward::Show_Process() {
   Raised opening{animation_in_process};
   chest->ChestJumping(*this, 0);
   co_await Seconds{1};
@@ -178,46 +167,12 @@ Routine UIChampionshipCardBackReward::Opening() {
   OpenChest();
 }
 
-void UIChampionshipCardBackReward::OpenChest() { cardBack ? NewCardBackShow() : CompleteSoon(); }
-
-Routine UIChampionshipCardBackReward::NewCardBackShow() {
-  CommonPanelHeader::Instance()->my_tween_pos->PlayForward();  // the tape takes its place
-  chest->Open();
-  chest->SpendOneItem();
-  card_floating->fire_flies->rate = 100;
-  card_floating->fire_flies->Clear();
-  card_floating->fire_flies->Play();
-  newCardBackId = std::exchange(cardBack, std::nullopt)->backId;
-  card_floating->ShowCardBack(newCardBackId);
-  top_tape->Show_NewCard(false, true);
-  new_cardBack_showning = true;
-  Raised blocked{blockScreen};
-  co_await Seconds{1};
-}
-
-void UIChampionshipCardBackReward::OnClick() {
-  if (!animation_in_process && !card_floating->in_process && !blockScreen && new_cardBack_showning) NewCardBackClick();
-}
-
-void UIChampionshipCardBackReward::NewCardBackClick() {
-  new_cardBack_showning = false;
-  CommonPanelHeader::Instance()->ChangeDepth(Panel::Of(object())->depth + 3);
-  CommonPanelHeader::Instance()->my_tween_pos->PlayReverse();
-  top_tape->HideReverse();
-  card_floating->StartState();
-  FloatingCardBack::FlowCardBack(newCardBackId);
-  CompleteSoon();
+void UIChampionshipCardBackReward::Finish(bool wasEmpty) {
+  if (wasEmpty) CompleteSoon();
+  else OnComplete();
 }
 
 Routine UIChampionshipCardBackReward::CompleteSoon() {
   co_await Seconds{1};
   OnComplete();
-}
-
-void UIChampionshipCardBackReward::OnDisabled() {
-  new_cardBack_showning = false;
-  Ref<CommonPanelHeader> header = CommonPanelHeader::Instance();
-  if (!header) return;
-  header->BackToBaseDepth();
-  header->my_tween_pos->PlayReverse();
 }

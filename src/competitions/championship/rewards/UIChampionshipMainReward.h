@@ -3,9 +3,8 @@
 #include <functional>
 
 #include "competitions/championship/rewards/UIChampionshipCardLevelReward.h"
+#include "competitions/common/CardBackChest.h"
 #include "reward/widgets/RewardTokens.h"
-#include "reward/widgets/UIFloatingCard.h"
-#include "reward/widgets/UIRewardTopTape.h"
 
 /// The part of the main reward in which its amounts stand in a row, and then fly to the header.
 class UIChampionshipResourceReward : public Component {
@@ -46,29 +45,15 @@ private:
 };
 
 /// The part of the main reward in which a new card back comes out of a chest.
-class UIChampionshipCardBackReward : public Component {
+class UIChampionshipCardBackReward : public CardBackChest {
 public:
-  Ref<UIRewardChest> chest;
-  Ref<UIFloatingCard> card_floating;
-  Ref<UIRewardTopTape> top_tape;
-  FIELDS(UIChampionshipCardBackReward, chest, card_floating, top_tape, OnClick)
-
   void Set(const ChampionshipMainRewardData& data, std::function<void()> OnComplete);
-  void Show();
-  void OpenChest();
-  Routine NewCardBackShow();
-  void NewCardBackClick();
-  void OnClick();
-  void Close() { SetActive(false); }
-  void OnDisabled() override;
 
 private:
-  Routine Opening();
+  Routine Show_Process() override;
+  void Finish(bool wasEmpty) override;
   Routine CompleteSoon();
 
-  std::optional<CardBack> cardBack;
-  int newCardBackId = 0;
-  bool animation_in_process = false, new_cardBack_showning = false, blockScreen = false;
   std::function<void()> OnComplete;
 };
 

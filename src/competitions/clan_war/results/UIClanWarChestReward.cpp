@@ -9,34 +9,10 @@
 #include "shell/AudioManager.h"
 #include "shell/StateMachine.h"
 
-namespace {
-
-int DepthAbove(const Component& widget) {
-  constexpr int kAbove = 3;
-  return widget.object().GetAbove<Panel>()->depth + kAbove;
-}
-
-}  // namespace
-
 void UIClanWarChestReward::SetAndShow(const RewardCommon& data) {
   if (!data.rewardCardBack) return;
   Set(data);
   Show();
-}
-
-void UIClanWarChestReward::Set(const RewardCommon& data) {
-  current_data = data;
-  chest->SetChest(1);
-  chest->Close();
-  chest->SetCounter(1);
-  chest->SetActive(false);
-  card_floating->StartState();
-  top_tape->Reset();
-}
-
-void UIClanWarChestReward::Show() {
-  SetActive(true);
-  Show_Process();
 }
 
 Routine UIClanWarChestReward::Show_Process() {
@@ -53,45 +29,6 @@ Routine UIClanWarChestReward::Show_Process() {
   OpenChest();
 }
 
-void UIClanWarChestReward::OpenChest() {
-  if (current_data.rewardCardBack) NewCardBackShow();
-  else Close();
-}
-
-Routine UIClanWarChestReward::NewCardBackShow() {
-  chest->Open();
-  chest->SpendOneItem();
-  card_floating->fire_flies->rate = 100;
-  card_floating->fire_flies->Clear();
-  card_floating->fire_flies->Play();
-  newCardBackId = std::exchange(current_data.rewardCardBack, std::nullopt)->backId;
-  card_floating->ShowCardBack(newCardBackId);
-  top_tape->Show_NewCard(false, true);
-  new_cardBack_showning = true;
-  Raised blocked{blockScreen};
-  co_await Seconds{1};
-}
-
-void UIClanWarChestReward::OnClick() {
-  if (!animation_in_process && !card_floating->in_process && !blockScreen && new_cardBack_showning) NewCardBackClick();
-}
-
-Routine UIClanWarChestReward::NewCardBackClick() {
-  new_cardBack_showning = false;
-  CommonPanelHeader::Instance()->ChangeDepth(DepthAbove(*this));
-  CommonPanelHeader::Instance()->my_tween_pos->PlayReverse();
-  top_tape->HideReverse();
-  card_floating->StartState();
-  FloatingCardBack::FlowCardBack(newCardBackId);
-  co_await Seconds{1};
-  Close();
-}
-
-void UIClanWarChestReward::OnDisabled() {
-  new_cardBack_showning = false;
-  if (auto header = CommonPanelHeader::Instance()) header->BackToBaseDepth();
-}
-
 // The resources ------------------------------------------------------------------------------------------------------
 
 void UIClanWarResourceReward::MoveResourcesToHeader(int gold, int silver, int exp, std::function<void()> OnComplete) {
@@ -100,7 +37,7 @@ void UIClanWarResourceReward::MoveResourcesToHeader(int gold, int silver, int ex
   if (gold > 0) gold_reward->FlyParticlesToObj(gold, "gold");
   if (silver > 0) silver_reward->FlyParticlesToObj(silver, "silver");
   if (exp > 0) exp_reward->FlyParticlesToObj(exp, "exp");
-  CountInHeader(*StateMachine::Instance(), this, DepthAbove(*this), std::move(OnComplete));
+  CountInHeader(*StateMachine::Instance(), this, object().GetAbove<Panel>()->depth + 3, std::move(OnComplete));
 }
 
 Routine UIClanWarResourceReward::CountInHeader(Component&, Ref<UIClanWarResourceReward> widget, int depth,

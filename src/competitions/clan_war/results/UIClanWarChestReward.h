@@ -2,41 +2,23 @@
 
 #include <functional>
 
-#include "data/RewardCommon.h"
+#include "competitions/common/CardBackChest.h"
 #include "reward/widgets/RewardSplashes.h"
 #include "reward/widgets/RewardTokens.h"
-#include "reward/widgets/UIFloatingCard.h"
-#include "reward/widgets/UIRewardChest.h"
-#include "reward/widgets/UIRewardTopTape.h"
 
-/// A chest with a new card back: it jumps in, opens at a touch, and at the next tap the back flies to the header.
-class UIClanWarChestReward : public Component {
+/// The chest with the card back that a war has brought; a splash announces it.
+class UIClanWarChestReward : public CardBackChest {
 public:
-  Ref<UIRewardChest> chest;
   Ref<UIRewardSplashNewPrize> splash;
-  Ref<UIFloatingCard> card_floating;
-  Ref<UIRewardTopTape> top_tape;
-  FIELDS(UIClanWarChestReward, chest, splash, card_floating, top_tape, OnClick)
-
-  bool animation_in_process = false, new_cardBack_showning = false, blockScreen = false;
+  FIELDS(UIClanWarChestReward, splash)
 
   /// Nothing for a reward without a card back.
   void SetAndShow(const RewardCommon& data);
-  void Set(const RewardCommon& data);
-  void Show();
-  void OpenChest();
-  void OnClick();
-  void Close() { SetActive(false); }
-
-  void OnDisabled() override;
+  void Set(const RewardCommon& data) { Fill(data.rewardCardBack); }
 
 private:
-  Routine Show_Process();
-  Routine NewCardBackShow();
-  Routine NewCardBackClick();
-
-  RewardCommon current_data;
-  int newCardBackId = 0;
+  Routine Show_Process() override;
+  void Finish(bool) override { Close(); }
 };
 
 /// Gold, silver and experience fly from where they stand to the header, which counts them.

@@ -1,0 +1,64 @@
+#include "competitions/common/CardBackChest.h"
+
+#include <utility>
+
+#include "app/hud/CommonPanelHeader.h"
+#include "net/Raised.h"
+
+void CardBackChest::Fill(std::optional<CardBack> prize) {
+  cardBack = std::move(prize);
+  chest->SetChest(1);
+  chest->Close();
+  chest->SetCounter(1);
+  chest->SetActive(false);
+  card_floating->StartState();
+  top_tape->Reset();
+}
+
+void CardBackChest::Show() {
+  SetActive(true);
+  Show_Process();
+}
+
+void CardBackChest::OpenChest() {
+  if (cardBack) NewCardBackShow();
+  else Finish(true);
+}
+
+Routine CardBackChest::NewCardBackShow() {
+  CommonPanelHeader::Instance()->my_tween_pos->PlayForward();  // the tape takes its place
+  chest->Open();
+  chest->SpendOneItem();
+  card_floating->fire_flies->rate = 100;
+  card_floating->fire_flies->Clear();
+  card_floating->fire_flies->Play();
+  newCardBackId = std::exchange(cardBack, std::nullopt)->backId;
+  card_floating->ShowCardBack(newCardBackId);
+  top_tape->Show_NewCard(false, true);
+  new_cardBack_showning = true;
+  Raised blocked{blockScreen};
+  co_await Seconds{1};
+}
+
+void CardBackChest::OnClick() {
+  if (!animation_in_process && !card_floating->in_process && !blockScreen && new_cardBack_showning) NewCardBackClick();
+}
+
+Routine CardBackChest::NewCardBackClick() {
+  new_cardBack_showning = false;
+  CommonPanelHeader::Instance()->ChangeDepth(Panel::Of(object())->depth + 3);
+  CommonPanelHeader::Instance()->my_tween_pos->PlayReverse();
+  top_tape->HideReverse();
+  card_floating->StartState();
+  FloatingCardBack::FlowCardBack(newCardBackId);
+  co_await Seconds{1};
+  Finish(false);
+}
+
+void CardBackChest::OnDisabled() {
+  new_cardBack_showning = false;
+  Ref<CommonPanelHeader> header = CommonPanelHeader::Instance();
+  if (!header) return;
+  header->BackToBaseDepth();
+  header->my_tween_pos->PlayReverse();
+}

@@ -1,0 +1,40 @@
+#pragma once
+
+#include <optional>
+
+#include "data/RewardCommon.h"
+#include "reward/widgets/UIFloatingCard.h"
+#include "reward/widgets/UIRewardChest.h"
+#include "reward/widgets/UIRewardTopTape.h"
+
+/// A chest with a new card back: it jumps in, opens at a touch, and at the next tap the back flies to the header.
+class CardBackChest : public Component {
+public:
+  Ref<UIRewardChest> chest;
+  Ref<UIFloatingCard> card_floating;
+  Ref<UIRewardTopTape> top_tape;
+  FIELDS(CardBackChest, chest, card_floating, top_tape, OnClick)
+
+  bool animation_in_process = false, new_cardBack_showning = false, blockScreen = false;
+
+  void Show();
+  void OpenChest();
+  void OnClick();
+  void Close() { SetActive(false); }
+  void OnDisabled() override;
+
+protected:
+  /// The chest is closed and hidden, with this in it.
+  void Fill(std::optional<CardBack> prize);
+  /// All that comes before `OpenChest`, which it calls.
+  virtual Routine Show_Process() = 0;
+  /// The back has flown, or there was none.
+  virtual void Finish(bool wasEmpty) = 0;
+
+private:
+  Routine NewCardBackShow();
+  Routine NewCardBackClick();
+
+  std::optional<CardBack> cardBack;
+  int newCardBackId = 0;
+};
