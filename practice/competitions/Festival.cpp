@@ -91,7 +91,7 @@ void TellFestival(Call& call) {
   Partisan own = PartisanOf(call.player);
   FestivalRank rank = RankOf(call.player, own);
   JSONObject fest;
-  fest.Add("side", own.side).Add("festPoint", own.points + own.massPoints).Add("festTitle", rank.title);
+  fest.Add("side", own.side).Add("festPoint", FestivalPointsOf(call.player)).Add("festTitle", rank.title);
   fest.Add("festCurrent", rank.current).Add("festNext", rank.next);
   call.answer.Add("fest", fest.Add("start", times.start).Add("end", times.end).Add("sides", sides));
 }
@@ -129,6 +129,15 @@ const Area festival{{{"/api/main/setFestSide", ChooseFestivalSide}},
 std::string FestivalTitleOf(const Player& player) {
   Partisan own = PartisanOf(player);
   return own.side == 0 ? "" : RankOf(player, own).title;
+}
+
+int FestivalPointsOf(const Player& player) {
+  Partisan own = PartisanOf(player);
+  return own.points + own.massPoints;
+}
+
+void TellFestivalGain(const Player& player, int before, JSONObject& reward) {
+  if (int gain = FestivalPointsOf(player) - before; gain > 0 && reward) reward.Add("festPoint", gain);
 }
 
 }  // namespace practice

@@ -6,6 +6,7 @@
 #include "fight/engine/Fight.h"
 #include "fight/engine/FightDefinitions.h"
 #include "practice/Catalog.h"
+#include "practice/competitions/Festival.h"
 #include "practice/fight/Opponent.h"
 
 namespace practice {
@@ -309,9 +310,13 @@ Result Referee::ResultOf(const Side& side) {
 void Referee::End() {
   if (!IsOver() || std::exchange(ended, true)) return;
   const Mode::Calls& mode = Mode::Named(terms.mode);
-  for (Side& side : sides)
-    if (side.fighter.isPlayer && mode.reward)
-      side.reward = mode.reward(*game->PlayerById(side.fighter.userId), ResultOf(side));
+  for (Side& side : sides) {
+    if (!side.fighter.isPlayer || !mode.reward) continue;
+    Player& player = *game->PlayerById(side.fighter.userId);
+    int festivalPoints = FestivalPointsOf(player);
+    side.reward = mode.reward(player, ResultOf(side));
+    TellFestivalGain(player, festivalPoints, side.reward);
+  }
   if (mode.onEnd) mode.onEnd(*this);
 }
 

@@ -4,6 +4,7 @@
 
 #include "practice/Catalog.h"
 #include "practice/clan/Clan.h"
+#include "practice/competitions/Festival.h"
 #include "practice/fight/Fights.h"
 #include "practice/war/War.h"
 
@@ -33,7 +34,9 @@ void Pay(Game& game, War& war, Soldier& soldier, Id opponent, Event::Kind outcom
     if (war.round == rules.rounds) pay.reward.choices = {{.source = kMode, .gems = rules.gemsOfLastFight}};
     soldier.reward = Grant(player, pay.reward);
     Announce(player, {Deed::Fought, Terms::ClanWar});
+    int festivalPoints = FestivalPointsOf(player);
     if (outcome == Event::Won) Announce(player, {Deed::WonFight, Terms::ClanWar});
+    TellFestivalGain(player, festivalPoints, soldier.reward);
   }
   soldier.reward.Add("prestige", pay.prestige);
 }
