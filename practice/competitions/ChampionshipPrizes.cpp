@@ -51,11 +51,11 @@ JSONArray PrizeTable(Game& game) {
 }
 
 JSONObject GrantPrize(Player& player, const JSONObject& prize) {
-  constexpr int kLevelUpgrade = 1;
+  constexpr int kLevelUpgrade = 1, kHeroism = 2;
   Reward reward{.gold = prize.GetInt("gold"),
                 .silver = prize.GetInt("silver"),
                 .experience = prize.GetInt("exp"),
-                .premiumId = 1,
+                .premiumId = kHeroism,
                 .premiumHours = prize.GetInt("premiumDays") * 24};
   if (prize.ContainsKey("gems"))
     reward.choices.push_back({.source = kChampionshipChoices, .gems = Read<std::vector<GemStack>>(prize.Get("gems"))});
