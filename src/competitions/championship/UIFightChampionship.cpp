@@ -161,6 +161,7 @@ int UIFightChampionship::NextEmptySlot() const {
 }
 
 void UIFightChampionship::OnChooseCard(int index) {
+  Log::Write("OnChooseCard index = {0}", index);
   if (IsReadyForFight() || anim_setcard->in_play || !cards_to_choose.at(index)->IsActive()) return;
   PlayClick();
   int slot = NextEmptySlot();

@@ -6,6 +6,7 @@
 #include "app/hud/CommonPanelHeader.h"
 #include "base/Format.h"
 #include "engine/scene/Clock.h"
+#include "shell/Log.h"
 #include "shell/StateMachine.h"
 #include "text/Counts.h"
 #include "text/Loc.h"
@@ -37,13 +38,15 @@ void CompetitionScreen::SetCurrentDialog(int flags) {
 
 void CompetitionScreen::ShowSilver(const std::string& text, const std::string& title) {
   SetCurrentDialog(silver);
-  dialog_silver->Set(text, title, Loc::Get("Расписание"), [this] { OnSchedule(); }, nullptr);
+  dialog_silver->Set(
+      text, title, Loc::Get("Расписание"), [this] { OnSchedule(); }, nullptr);
   Count(&CompetitionScreen::TimeUpdate_Title);
 }
 
 void CompetitionScreen::ShowGold(const std::string& title, std::function<std::string(float)> text) {
   SetCurrentDialog(gold | info);
-  dialog_gold->Set("", title, Loc::Get("Расписание"), [this] { OnSchedule(); }, [this] { OnBattleEnter(); });
+  dialog_gold->Set(
+      "", title, Loc::Get("Расписание"), [this] { OnSchedule(); }, [this] { OnBattleEnter(); });
   dialog_gold->SetTitleCenter(Loc::Get("В бой"));
   goldText = std::move(text);
   Count(&CompetitionScreen::TimeUpdate_WaitBeforeBattle);
@@ -119,5 +122,6 @@ void CompetitionScreen::TimeUpdate_5secUpdate() {
   timer_5_sec -= static_cast<float>(Clock::Delta());
   if (timer_5_sec > 0 || StateMachine::State() != ownState) return;
   timer_5_sec = kRefreshSeconds;
+  Log::Write("Update5_sec");
   Refresh();
 }

@@ -68,6 +68,7 @@ void ChampionshipTimeManager::OnFrame() {
     Ref<CommonGameNotification> banner = PanelOf<CommonGameNotification>();
     banner->SetChamp(GetNotifText(), GetNotifTitle());
     banner->ShowGameNotifications();
+    Log::Write("ChampionshipTimeManager: on screen notif");
   }
   UIMainMenu* menu = UIMainMenu::inst.get();
   if (!menu) return;
@@ -112,4 +113,5 @@ void ClanWarTimeManager::OnFrame() {
   Ref<CommonGameNotification> banner = PanelOf<CommonGameNotification>();
   banner->SetClanWar(GetNotifText(), GetNotifTitle());
   banner->ShowGameNotifications();
+  Log::Write("CLANWARTimeManager: on screen notif");
 }
