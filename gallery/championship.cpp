@@ -53,6 +53,24 @@ Step FightTo(bool win) {
   });
 }
 
+/// The rival signs up, and never comes.
+void OutwaitTheRival(HeadlessGame& game) {
+  Contender own = game.Me().State<Contender>();
+  game.Other("rival").Ask("/api/champ/request");
+  game.Sleep(game.Practice().SecondsUntil(own.battle.start));
+  ChooseFour(game);
+  for (int i = 0; i < 4 && StateMachine::State() == GameState::FightChampionship; ++i) game.Sleep(25).Run(1.5);
+}
+
+void LeaveFourCards(HeadlessGame& game) {
+  Contender& own = game.Me().State<Contender>();
+  own.wins = own.fights = 4;
+  for (const practice::Card& card : game.Me().cards)
+    if (own.used.size() + 4 < game.Me().cards.size() && !std::ranges::count(own.offered, card.cardId))
+      own.used.insert(card.cardId);
+  game.Practice().KeepChanges();
+}
+
 void AsAdministrator() {
   SaveManager::SetSaveInt(SaveManager::Keys::AdminMode, 1);
   AdminElementHide::ResetHiddenObjects();
@@ -93,6 +111,8 @@ const Room championship{
     Exhibit("championship-banner", kFirstDay).Allowing("scroll_champ"),  // it lies over the menu until it is gone
     Exhibit("championship-sign-up", kFirstDay, {kStadium}),
     Exhibit("championship-waiting", kFirstDay, {kStadium, kJoin}),
+    Exhibit("championship-too-late", kFirstDay,
+            {kStadium, [](HeadlessGame& game) { game.Practice().Shift(60); }, kJoin}),
     Exhibit("championship-start", kFirstDay,
             {kStadium, kJoin, Hurried([](HeadlessGame& game) {
                game.Sleep(game.Practice().SecondsUntil(game.Me().State<Contender>().battle.start) - 8);
@@ -105,6 +125,8 @@ const Room championship{
     Exhibit("championship-round-won", kFinal,
             {StandingAs(Contender::Champions, Contender::Choosing, 3, 3), FightTo(true)}),
     Exhibit("championship-round-lost", kFinal, {FightTo(false)}),
+    Exhibit("championship-no-show", kFirstDay, {kStadium, kJoin, Hurried(OutwaitTheRival), Wait(2)}),
+    Exhibit("championship-out-of-cards", kFinal, {LeaveFourCards, FightTo(true)}),
     Exhibit("championship-final-won", kFinal, {FightTo(true)}),
     Exhibit("championship-won", kWon, {kStadium}),
     Exhibit("championship-lost", kWon, {StandingAs(Contender::Juniors, Contender::Finished, 4, 5)}),
@@ -128,12 +150,14 @@ const Room championship{
     Exhibit("championship-sample-amounts", "veteran",
             {MainReward(R"({"gold": 10, "silver": 200, "exp": 10000, "premiumDays": 1})", true)}),
     Exhibit("championship-sample-back", "veteran", {MainReward("{}", true), OpenTheChest}),
-    Exhibit("championship-fight-timer", "veteran", {[] {
-              Object& holder = UIRoot::First()->object().AddChild("timer");
-              holder.Add<Panel>().depth = 100;
-              holder.position.y = 420;
-              holder.Add<UIChampionshipChooseTimer_ForFight>().Set(25, true);
-            }}),
+    Exhibit("championship-fight-timer", kFinal,
+            {Hurried(ChooseFour), Until(GameState::FightPvP), Wait(2.2),
+             [] {
+               Object& holder = UIRoot::First()->object().AddChild("timer");
+               holder.Add<Panel>().depth = 100;
+               holder.position.y = 110;
+               holder.Add<UIChampionshipChooseTimer_ForFight>().Set(25, true);
+             }}),
 };
 
 constexpr const char* kFestival = "UIMainMenu/cardFest";
@@ -142,6 +166,7 @@ const Room festival{
     Exhibit("festival-choice", "festival", {kFestival}),
     Exhibit("festival-side", "festival", {kFestival, "sides2/sideArt"}),
     Exhibit("festival-chosen", "festival", {kFestival, "sides2/buttonSelect"}),
+    Exhibit("festival-help", "festival", {kFestival, "UICardFestChooseSide/info"}),
     Exhibit("festival", "festival-ending", {kFestival}),
     Exhibit("festival-results", "festival-ending", {[](HeadlessGame& game) { game.Sleep(180); }, kFestival}),
 };

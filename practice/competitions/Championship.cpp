@@ -5,6 +5,7 @@
 #include "practice/competitions/Championship.h"
 
 #include <algorithm>
+#include <ranges>
 
 #include "practice/Catalog.h"
 #include "practice/arena/Arena.h"
@@ -335,7 +336,7 @@ void PassQualifying(Call& call) {
   own.status = Contender::Finished;
 }
 
-/// One who is signed up, or further, is in the calendar's present battle.
+/// One who is signed up, or further, is in the calendar's present battle. Past fights have used the last cards.
 void SetUpContender(Player& player, const JSONObject& keys) {
   if (!keys.ContainsKey(kChampionship)) return;
   Timetable timetable = TimetableOf(*player.game, kChampionship);
@@ -344,6 +345,8 @@ void SetUpContender(Player& player, const JSONObject& keys) {
   own.number = timetable.number;
   own.lastSeen = player.game->Time();
   own.battle = *timetable.Coming(player.game->Time());
+  for (const Card& card : player.cards | std::views::reverse | std::views::take(own.fights * kChampionshipDeck))
+    own.used.insert(card.cardId);
   if (own.status == Contender::Choosing) BeginRound(player, own, player.game->Time());
   else if (own.status == Contender::Finished) EndDay(player, own);
 }

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "app/hud/CommonGameNotification.h"
 #include "competitions/championship/UIChampionship.h"
 #include "competitions/championship/UIChampionshipReward.h"
 #include "competitions/championship/UIFightChampionship.h"
@@ -48,9 +49,8 @@ struct Stadium : GameWorld {
     RunUntilState(GameState::ChampionshipReward, 300);
   }
   /// Until the reward screen has gone.
-  void TapThroughReward() {
-    for (int i = 0; i < 60 && StateMachine::State() == GameState::RewardTemp; ++i)
-      PressAt({40, 700}).Frames(2).Release().Run(0.5);
+  void TapThroughReward(GameState screen = GameState::RewardTemp) {
+    for (int i = 0; i < 60 && StateMachine::State() == screen; ++i) PressAt({40, 700}).Frames(2).Release().Run(0.5);
   }
 };
 
@@ -142,6 +142,82 @@ TEST(Championship, TheBannerSignsUpOnceAndWithdrawingBringsTheBarsBack) {
   EXPECT_TRUE(world.IsShown("CommonPanelFooter_v05") && world.IsShown("CommonPanelHeader"));
 }
 
+TEST(Championship, WhoTapsTooLateIsToldSoAndSeesTheNextBattle) {
+  Stadium world("championship-day");
+  world.Enter();
+  world.Practice().Shift(60);
+  world.Tap("dialog_gold/button_top").Run(1);
+  EXPECT_EQ(world.Text("UICommonDialog/text"), "Вы не успели записаться");
+  world.Run(6).Tap("dialog_silver/button_bottom");
+  EXPECT_TRUE(world.RunUntilState(GameState::ChampionshipShedule));
+  EXPECT_EQ(world.Own().status, Contender::Outside);
+}
+
+TEST(Championship, AWinnerWithoutCardsLeavesWithTheRewardOfThatRound) {
+  Stadium world("championship-final");
+  world.Me().spells.clear();
+  world.Me().cards.resize(20);
+  world.Own().wins = world.Own().fights = 4;
+  world.Own().used.clear();
+  for (const practice::Card& card : world.Me().cards)
+    if (world.Own().used.size() < 16 && !std::ranges::count(world.Own().offered, card.cardId))
+      world.Own().used.insert(card.cardId);
+  world.Practice().KeepChanges();
+  world.RunUntilState(GameState::FightChampionship);
+  world.Run(2);
+  world.Choose(4);
+  world.FightTo(true);
+  EXPECT_EQ(world.Text("description_label"), "Вы потратили все карты и покидаете Чемпионат");
+  world.TapThroughReward(GameState::ChampionshipReward);
+  ASSERT_TRUE(world.RunUntilState(GameState::ChampionshipEnter));
+  EXPECT_EQ(world.Other("hero").Ask("/api/champ/reward").GetObject("reward").GetInt("gold"), 200);
+}
+
+TEST(Championship, TheChampionPicksACardsLevelAndAGem) {
+  Stadium world("championship-won");
+  auto levels = [&] {
+    int sum = 0;
+    for (const practice::Card& card : world.Me().cards) sum += card.level;
+    return sum;
+  };
+  auto tapUntil = [&](const char* shown) {
+    for (int i = 0; i < 40 && !world.IsShown(shown); ++i) world.PressAt({10, 700}).Frames(2).Release().Run(0.5);
+    world.Run(2);
+  };
+  const int before = levels(), emeralds = world.Me().GemsOf(2, 0);
+  world.Enter();
+  world.Tap("UIChampionship/rewards");
+  tapUntil("choice2/btn_choose");
+  world.Tap("choice2/btn_choose").Run(1).Tap("buttonLevelUp").Run(1).Tap("upgradePanel/buttonSprite").Run(1);
+  tapUntil("gemChoice2/button");
+  world.server.LoseNextAnswer("/api/champ/reward");
+  world.Tap("gemChoice2/button").Run(1);
+  world.TapThroughReward();
+  world.RunUntilIdle();
+  EXPECT_EQ(levels(), before + 1);
+  EXPECT_EQ(world.Me().GemsOf(2, 0), emeralds + 15);
+  EXPECT_EQ(world.Me().premiumId, 2);  // heroism, as the table promises
+  EXPECT_FALSE(HasChampionshipReward(world.Me()));
+  world.CheckHeader();
+}
+
+TEST(ScheduleWatchers, AWarsBannerInvitesAllButThoseOnProbation) {
+  GameWorld world("clan-war");
+  world.RunUntilShown("scroll_champ");
+  EXPECT_EQ(ClanWarTimeManager::GetNotifTitle(), "Битва кланов - День 1");
+  world.Run(1).Tap("scroll_champ");
+  EXPECT_TRUE(world.RunUntilState(GameState::ClanWar));
+
+  world.Run(2);
+  ClanWarTimeManager::watcher = {};
+  ClanWarTimeManager::UpdateTimeData(JSONObject().Add("type", 1).Add("phase", 1).Add("cantRequest", 3));
+  world.Run(1);
+  EXPECT_THAT(PanelOf<CommonGameNotification>()->notif_list, testing::IsEmpty());
+  ClanWarTimeManager::UpdateTimeData(JSONObject().Add("type", 1).Add("phase", 1));
+  world.Run(1);
+  EXPECT_EQ(PanelOf<CommonGameNotification>()->notif_list.size(), 1u);  // it waits for the menu
+}
+
 TEST(Championship, TheScreenFollowsDayStatusAndPhase) {
   using enum UIChampionship::ChampionshipState;
   GameWorld world;
@@ -226,6 +302,21 @@ TEST(PracticeChampionship, TheFirstDayDecidesTheSecond) {
   EXPECT_EQ(champ.GetInt("status"), Contender::SignedUp);
   EXPECT_EQ(champ.GetInt("cardsLeft"), 36);
   EXPECT_EQ(rival.Ask("/api/champ").GetObject("champ").GetInt("type"), Contender::Juniors);
+}
+
+TEST(PracticeChampionship, AWinDuringAFestivalTellsItsPoints) {
+  practice::Server server({.situation = "championship-final", .clock = StandingClock});
+  Visitor hero(server);
+  hero.Ask("/api/main/setFestSide", {{"side", "1"}});
+  server.Shift(60);
+  hero.Ask("/api/champ/timeoutCards");
+  server.Shift(3);
+  hero.Ask("/api/champ");
+  practice::Referee& fight = *FightOf(hero.Self());
+  fight.Win(fight.SideOf(hero.Self()));
+  server.World().KeepChanges();
+  EXPECT_EQ(hero.Ask("/api/champ").GetObject("pvp").GetObject("reward").GetInt("festPoint"), 20);
+  EXPECT_EQ(hero.Ask("/api/main").GetObject("fest").GetInt("festPoint"), 20);
 }
 
 TEST(PracticeChampionship, InAFightTheChosenCardTakesAFallenOnesPlace) {

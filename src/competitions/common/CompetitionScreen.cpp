@@ -38,15 +38,13 @@ void CompetitionScreen::SetCurrentDialog(int flags) {
 
 void CompetitionScreen::ShowSilver(const std::string& text, const std::string& title) {
   SetCurrentDialog(silver);
-  dialog_silver->Set(
-      text, title, Loc::Get("Расписание"), [this] { OnSchedule(); }, nullptr);
+  dialog_silver->Set(text, title, Loc::Get("Расписание"), [this] { OnSchedule(); }, nullptr);
   Count(&CompetitionScreen::TimeUpdate_Title);
 }
 
 void CompetitionScreen::ShowGold(const std::string& title, std::function<std::string(float)> text) {
   SetCurrentDialog(gold | info);
-  dialog_gold->Set(
-      "", title, Loc::Get("Расписание"), [this] { OnSchedule(); }, [this] { OnBattleEnter(); });
+  dialog_gold->Set("", title, Loc::Get("Расписание"), [this] { OnSchedule(); }, [this] { OnBattleEnter(); });
   dialog_gold->SetTitleCenter(Loc::Get("В бой"));
   goldText = std::move(text);
   Count(&CompetitionScreen::TimeUpdate_WaitBeforeBattle);
