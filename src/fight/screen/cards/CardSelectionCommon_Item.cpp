@@ -83,5 +83,5 @@ void CardSelectionCommon_Item::OnCardClick() {
     if (item) item->OnBigCardClick();
     info->OnClose();
   });
-  info->SetWithTimer(true);
+  info->SetWithTimer(PanelOf<UICardSelectionCommon>()->HasTimer());
 }

@@ -23,6 +23,7 @@ public:
   /// `choose` runs at once, `afterAnimation` when the card has flown to its place.
   void Set(std::vector<DataPool::CardDataShort> list, Choice choose, Choice afterAnimation = nullptr);
   bool IsSet() const { return !cardDataList.empty(); }
+  bool HasTimer() const { return withTimer; }
 
   // For the next showing only.
   void SetLabel(const std::string& text);

@@ -74,6 +74,13 @@ bool IsOfOtherFight(const JSONObject& pvp) {
   return pvp.ContainsKey("uniqueId") && pvp.GetString("uniqueId") != FightFacts::panel_data.uniqueId;
 }
 
+/// The watched player has gone on to another fight, as in a clan war's next round, and so may the watcher have.
+void StopWatching() {
+  using enum GameState;
+  if (UICommonDialog::OpenType() == "CloseOnlineView") UICommonDialog::HideDialog();
+  StateMachine::SetState(StateHistory::GetLastStateExcept({FightPvP, FightLog, CardInfoFromFight}));
+}
+
 /// An own move is still on its way to the server: what it says now is older than what the player sees.
 bool IsOutdated(const UIFight& fight, const JSONObject& pvp) {
   return fight.IsMoveOnItsWay() && pvp.GetInt("countStep") < fight.CountStep();
@@ -105,8 +112,9 @@ bool TakeMoves(UIFight& fight, const JSONObject& answer, const JSONObject& pvp, 
 bool TakeState(UIFight& fight, const JSONObject& answer, FightQuestion question) {
   JSONObject pvp = answer.GetObject("pvp");
   if (IsOfOtherFight(pvp)) {
+    if (FightFacts::fightView.isOnlineView) StopWatching();
     // One such answer is only late. When they keep coming, that is the player's fight now.
-    if (fight.AreAnswersBad() && FightFacts::fightView.isNormalView()) FightKind::Current().Rejoin();
+    else if (fight.AreAnswersBad()) FightKind::Current().Rejoin();
     return false;
   }
   if (IsOutdated(fight, pvp)) return true;
