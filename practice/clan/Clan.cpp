@@ -147,7 +147,8 @@ void Admit(Clan& clan, Player& player, ClanRank rank) {
   Withdraw(player);
   ClanLife& life = player.State<ClanLife>();
   life.invitedBy = life.seeksSince = 0;
-  player.State<Membership>() = {.clanId = clan.id, .rank = rank, .joinedAt = player.game->Time()};
+  player.State<Membership>() = {
+      .clanId = clan.id, .rank = rank, .joinedAt = player.game->Time(), .isSlacker = clan.sign.place > 0};
   clan.members.push_back(player.id);
 }
 

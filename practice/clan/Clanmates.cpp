@@ -134,6 +134,7 @@ void FoundOwnClan(Game& game, const JSONObject& plan, std::vector<Id>& free) {
   for (Id id : clan.members) {
     Membership& own = game.PlayerById(id)->State<Membership>();
     own.joinedAt = clan.createdAt;
+    own.isSlacker = false;
     std::int64_t zeal = 1 + id * 7 % 11;
     for (int back = 0; back < 3; ++back)
       own.shares[WeekOf(game.Time()) - back] = {20 * zeal, 3500 * (12 - zeal), 40 * zeal + 10 * back, 9 * zeal,
@@ -158,6 +159,7 @@ void Place(Player& player, const JSONObject& keys) {
   Admit(*clan, player, rank);
   Record(*clan, ClanEvent::AcceptedInvitation, player);
   player.State<Membership>().joinedAt -= std::int64_t{keys.GetInt("days")} * 24 * 3600;
+  player.State<Membership>().isSlacker = false;
   player.State<Membership>().chestLevel = keys.GetInt("chestLevel");
   for (int i = 0; i < keys.GetInt("applicants"); ++i) Apply(game, *clan);
 }

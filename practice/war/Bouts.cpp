@@ -197,7 +197,13 @@ void TellOfWar(Call& call, Referee& fight) {
 
 const Mode warFights{kMode, {.onEnd = EndFight, .toAnswer = TellOfWar}};
 
-/// A real player meets another one if there is any, else whoever is nearest in level.
+bool HaveMet(const War& war, Id one, Id other) {
+  return std::ranges::any_of(war.events, [&](const Event& event) {
+    return event.kind != Event::Gave && event.userId == one && event.targetId == other;
+  });
+}
+
+/// A real player meets another one if there is any, else a new opponent who is nearest in level.
 std::vector<Bout> Pair(Game& game, const War& war, std::vector<const Soldier*> free, std::vector<Id>& unpaired) {
   std::ranges::shuffle(free, DiceOf(war, 0));
   SortFalling(free, [](const Soldier* soldier) { return !soldier->isComputer; });
@@ -207,7 +213,8 @@ std::vector<Bout> Pair(Game& game, const War& war, std::vector<const Soldier*> f
     free.erase(free.begin());
     auto distance = [&](const Soldier* other) {
       int levels = game.Players().at(first.id).level - game.Players().at(other->id).level;
-      return std::tuple(other->clanId == first.clanId, other->isComputer, first.isComputer ? 0 : std::abs(levels));
+      return std::tuple(other->clanId == first.clanId, other->isComputer, HaveMet(war, first.id, other->id),
+                        first.isComputer ? 0 : std::abs(levels));
     };
     auto rival = std::ranges::min_element(free, {}, distance);
     if (rival == free.end() || (*rival)->clanId == first.clanId) {

@@ -1,3 +1,5 @@
+#include <set>
+
 #include "Visitor.h"
 #include "practice/clan/Clan.h"
 #include "practice/fight/Fights.h"
@@ -75,6 +77,7 @@ TEST(PracticeWar, GiftsHaveTheirLimits) {
 
 TEST(PracticeWar, TwoDaysEndInOneRatingOneRewardAndASignForThoseWhoFought) {
   Campaign war;
+  std::set<Id> opponents;
   for (int day : {1, 2}) {
     ASSERT_EQ(war.StateOf(war.hero).GetInt("type"), day);
     if (day == 1) war.Enlist(war.hero);
@@ -83,6 +86,8 @@ TEST(PracticeWar, TwoDaysEndInOneRatingOneRewardAndASignForThoseWhoFought) {
     for (int round = 1; round <= 3; ++round) {
       war.Attend({&war.hero});
       ASSERT_EQ(war.StateOf(war.hero).GetInt("status"), 4);
+      Referee& fight = *FightOf(war.hero.Self());
+      EXPECT_TRUE(opponents.insert(fight.Other(fight.First()).fighter.userId).second) << "nobody is met twice";
       war.LetHeroWin();
     }
     EXPECT_EQ(war.StateOf(war.hero).GetInt("status"), 5);
@@ -106,6 +111,10 @@ TEST(PracticeWar, TwoDaysEndInOneRatingOneRewardAndASignForThoseWhoFought) {
   ASSERT_LE(place, 3);
   EXPECT_TRUE(war.mate.Ask("/api/clan").GetObject("clan").GetObject("clanWarReward").GetBoolean("slacker"));
   EXPECT_GT(WithClanBonus(war.hero.Self(), Building::Mine, 1000), WithClanBonus(war.mate.Self(), Building::Mine, 1000));
+
+  Dismiss(war.mate.Self());
+  Admit(*ClanOf(war.hero.Self()), war.mate.Self());
+  EXPECT_TRUE(war.mate.Self().State<Membership>().isSlacker) << "leaving and coming back earns no bonus";
 }
 
 TEST(PracticeWar, TheServerMovesForWhoseTimeIsUsedUpAndEndsTheFightWithItsRound) {
