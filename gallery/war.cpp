@@ -1,9 +1,12 @@
+#include "base/Format.h"
 #include "competitions/clan_war/UIClanWar.h"
 #include "competitions/clan_war/lobby/UIFightClanWar.h"
 #include "competitions/clan_war/results/UIClanWarFinish.h"
+#include "fight/screen/FightKind.h"
 #include "gallery/Exhibit.h"
 #include "harness/WarPath.h"
 #include "practice/Game.h"
+#include "practice/clan/Clan.h"
 #include "shell/SaveManager.h"
 #include "shell/StateMachine.h"
 #include "text/TimeTools.h"
@@ -47,9 +50,22 @@ void ShowOwnResultScreen() {
 }
 
 void WaitForOthers(HeadlessGame& game) {
-  game.server.Answer("/api/clanWar/logs", R"({"clanWar": {"type": 1, "phase": 2, "status": 3, "countAll": 3}})");
+  game.server.Answer("/api/clanWar/logs", Format(R"({"clanWar": {"type": 1, "phase": 2, "status": 3, "countAll": 3,
+      "clanMembers": 7, "countClans": 3, "countAlive": 19, "start": {0}}})",
+                                                 TimeTools::ServerTime + 95));
   PanelOf<UIFightClanWar>()->CloseAnotherWindows();
   game.RunUntilShown("waitingScreen");
+}
+
+void BeOnProbation(HeadlessGame& game) {
+  auto& member = game.Me().State<practice::Membership>();
+  member.rank = practice::ClanRank::Recruit;
+  member.joinedAt = game.Practice().Time();
+}
+
+void HaveSatOutAWonWar(HeadlessGame& game) {
+  practice::ClanOf(game.Me())->sign = {.place = 1, .buildLevel = 2, .resource = 3};
+  game.Me().State<practice::Membership>().isSlacker = true;
 }
 
 const Steps kLobby{OpenCamp, SignUp, ToLobby};
@@ -65,6 +81,7 @@ const Room room{
     Exhibit("war-too-few-cards", kWar, {[](HeadlessGame& game) { game.Me().cards.resize(12); }, OpenCamp}),
     Exhibit("war-sign-up", kWar, {OpenCamp}),
     Exhibit("war-joining-late", kWar, {[](HeadlessGame& game) { game.Sleep(65); }, OpenCamp}),
+    Exhibit("war-on-probation", kWar, {BeOnProbation, OpenCamp, "dialog_gold/button_top"}),
     Exhibit("war-squad", kWar, {OpenCamp, "dialog_gold/button_top"}),
     Exhibit("war-squad-incomplete", kWar, {OpenCamp, "dialog_gold/button_top", ShowUnfitSquad}),
     Exhibit("war-not-in-the-last", kWar, {OpenCamp, "prestigePanel/positionToggle"}),
@@ -82,6 +99,8 @@ const Room room{
     Exhibit("war-chat", kWar, kLobby + Steps{"UIFightClanWar/buttons2"}),
     Exhibit("war-waiting", kWar, kLobby + Steps{WaitForOthers}),
     Exhibit("war-fight", kWar, kFight),
+    Exhibit("war-gifts-in-fight", kWar, kFight + Steps{[] { FightKinds::ClanWar().ShowCardsToSummon(); }}),
+    Exhibit("war-watching", kWar, kFight + Steps{Lose, TakeResult, WatchAMate, Wait(12)}),
     Exhibit("war-victory", kWar, kFight + Steps{Hurried(Win), Wait(1.5)}),
     Exhibit("war-defeat", kWar, kFight + Steps{Hurried(Lose), Wait(1.5)}),
     Exhibit("war-history", kWar, kSecondLobby + Steps{"UIFightClanWar/buttons3"}),
@@ -91,6 +110,7 @@ const Room room{
     Exhibit("war-statistics", kWar, kResults + Steps{"UIClanWarResult/statistics"}),
     Exhibit("war-whole-history", kWar, kResults + Steps{"UIClanWarResult/history"}),
     Exhibit("war-reward-taken", kWar, kAfterWar + Steps{"rewardObject", Wait(2), TakeResult, Wait(2)}),
+    Exhibit("war-sat-out", kWar, {HaveSatOutAWonWar, "CommonPanelFooter_v05/sectors4", "signOfPower"}),
     Exhibit("war-for-admins", "clan-admin", {ShowTesterTools, OpenCamp, "adminPanel/day1", Wait(6)}),
     Exhibit("war-card-back", kWar, kResults + Steps{"personalRewardButton", TakeResult, Wait(4)}),
 };

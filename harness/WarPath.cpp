@@ -70,6 +70,13 @@ void WarPath::TakeResult(HeadlessGame& game) {
   game.RunUntil(hasLedOn, 1);
 }
 
+void WarPath::WatchAMate(HeadlessGame& game) {
+  std::string row = "mate2";
+  for (int i = 2; !game.IsShown(row + "/InfightLabel") && i < 7;) row = "mate" + std::to_string(++i);
+  game.Run(1.6).Tap(row);
+  game.RunUntilState(GameState::FightPvP);
+}
+
 void WarPath::SleepThroughWar(HeadlessGame& game) {
   RunningWar(game).extraPrestige[practice::ClanOf(game.Me())->id] = 1000;
   game.Sleep(3600).RunUntilShown("UIClanWar/rewardObject");

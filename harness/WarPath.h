@@ -19,6 +19,8 @@ void ToFight(HeadlessGame& game);
 void EndFight(HeadlessGame& game, bool isWon);
 /// Taps until the reward screen has led on.
 void TakeResult(HeadlessGame& game);
+/// From the lobby, one of the computer's mates who still fights.
+void WatchAMate(HeadlessGame& game);
 /// The player stays away from the rest of the war, which their clan wins.
 void SleepThroughWar(HeadlessGame& game);
 

@@ -5,12 +5,16 @@
 #include "base/Format.h"
 #include "competitions/clan_war/UIClanWar.h"
 #include "competitions/clan_war/UIFightClanWarTimer.h"
+#include "competitions/clan_war/results/UIClanWarFinish.h"
+#include "competitions/clan_war/results/UIClanWarRating_v2.h"
 #include "engine/system/Window.h"
 #include "fight/screen/table/UIFight.h"
 #include "harness/WarPath.h"
+#include "practice/clan/Clan.h"
 #include "practice/fight/Fights.h"
 #include "practice/war/War.h"
 #include "shell/StateMachine.h"
+#include "text/Loc.h"
 #include "text/TimeTools.h"
 #include "ui/toolkit/hints/Bubble.h"
 
@@ -34,10 +38,10 @@ struct AtWar : GameWorld {
     WarPath::SignUp(*this);
     WarPath::ToLobby(*this);
   }
-  /// Both sides pass or strike until it is the player's turn with a card fallen; its position.
-  int LoseACard() {
-    practice::Referee& fight = *practice::FightOf(Me());
-    practice::Referee::Side& own = fight.SideOf(Me());
+  /// Both sides pass or strike until it is that player's turn with a card fallen; its position.
+  static int LoseACard(practice::Player& player) {
+    practice::Referee& fight = *practice::FightOf(player);
+    practice::Referee::Side& own = fight.SideOf(player);
     while (!fight.IsOver()) {
       GameManager& rules = fight.Engine(own);
       for (int position = 1; position <= 4; ++position)
@@ -45,6 +49,13 @@ struct AtWar : GameWorld {
       fight.MoveFor(rules.isMyTurn() ? own : fight.Other(own), rules.getGameRound()->getCountStep(), !rules.isMyTurn());
     }
     return 0;
+  }
+  void LoseAndWatchAMate() {
+    EnterLobby();
+    WarPath::ToFight(*this);
+    WarPath::EndFight(*this, false);
+    WarPath::TakeResult(*this);
+    WarPath::WatchAMate(*this);
   }
   void TapMiddle() { Run(0.6).PressAt(Window::PixelSize() * 0.5f).Run(0.1).Release(); }
 };
@@ -91,7 +102,7 @@ TEST(ClanWar, AMatesGiftTakesAFallenCardsPlaceAndTheWinIsCountedEverywhere) {
 
   WarPath::ToFight(world);
   EXPECT_TRUE(world.IsShown("clanWarTimer"));
-  int position = world.LoseACard();
+  int position = world.LoseACard(world.Me());
   ASSERT_NE(position, 0);
   world.Sleep(0.1);  // the table takes the fight as it stands
   Ref<UIFight> table = PanelOf<UIFight>();
@@ -120,17 +131,20 @@ TEST(ClanWar, AMatesGiftTakesAFallenCardsPlaceAndTheWinIsCountedEverywhere) {
   EXPECT_THAT(history, HasSubstr("Aldric одержал победу"));
 }
 
-TEST(ClanWar, AGiftWithALostAnswerCountsOnceAndTheGiverWatchesTheMatesFight) {
+TEST(ClanWar, AGiftWithALostAnswerCountsOnceAndTheGiverWatchesTheMateSummonIt) {
   AtWar world;
   OtherPlayer mate = world.Enlist("mate");
   world.EnterLobby();
   std::string row = "mate2";
   for (int i = 2; world.Text(row + "/nameLabel") != "Lissa" && i < 9;) row = "mate" + std::to_string(++i);
   world.server.LoseNextAnswer("/api/clanWar/giveCard");
-  world.Tap(row + "/buttonAddSprite").Run(1).Tap("UICardSelectionCommon/m_Button");
+  world.Tap(row + "/buttonAddSprite").Run(1).Tap("UICardSelectionCommon/m_Card").Run(1);
+  EXPECT_FALSE(world.IsShown("chooseTimerLabel")) << "no move's time runs here";
+  world.Tap("UIBigCardInfo/customButton");
   world.RunUntil([&] { return world.Text("UIFightClanWarPreparing/bottomLabel").ends_with(": 1"); });
   EXPECT_EQ(world.server.TimesAsked("/api/clanWar/giveCard"), 2);
-  EXPECT_EQ(world.Own().given.size(), 1u);
+  ASSERT_EQ(world.Own().given.size(), 1u);
+  const int gift = world.Own().given.front();
 
   WarPath::ToNextRound(world);
   mate.Ask("/api/clanWar");
@@ -142,9 +156,20 @@ TEST(ClanWar, AGiftWithALostAnswerCountsOnceAndTheGiverWatchesTheMatesFight) {
   world.RunUntilState(GameState::FightPvP);
   EXPECT_TRUE(FightFacts::fightView.isOnlineView);
 
-  practice::Referee& fight = *practice::FightOf(*world.Practice().PlayerById(mate.id));
+  practice::Player& lissa = *world.Practice().PlayerById(mate.id);
+  practice::Referee& fight = *practice::FightOf(lissa);
+  fight.ChooseSpell(fight.SideOf(lissa), lissa.spells.front());
+  Ref<UIFight> table = PanelOf<UIFight>();
+  world.Run(1).RunUntil([&] { return !table->waiting_starting; });
+  world.Run(2);
+  int position = world.LoseACard(lissa);
+  ASSERT_NE(position, 0);
+  mate.Ask("/api/clanWar/setCard", {{"position", std::to_string(position)}});
+  mate.Ask("/api/clanWar/chooseCard", {{"cardId", std::to_string(gift)}});
+  world.RunUntil([&] { return table->GetCardGM(mate.id, position)->getCardId() == gift; });
+
   fight.Win(fight.First());
-  world.RunUntilState(GameState::RewardTemp);
+  world.RunUntilState(GameState::RewardTemp, 90);
   world.RunUntilShown("ClanWarFight_Undertape");
   EXPECT_EQ(world.Find("ClanWarFight_splashList1")->GetAllBelow<Label>().front()->Text(), "Lissa");
   WarPath::TakeResult(world);
@@ -244,17 +269,72 @@ TEST(ClanWar, WithTheTimeUsedUpTheServerMovesAndTheDaysLastFightBringsAGem) {
 
 TEST(ClanWar, WhoStopsWatchingAComputersFightIsBackInTheLobbyForTheNextOne) {
   AtWar world;
-  world.EnterLobby();
-  WarPath::ToFight(world);
-  WarPath::EndFight(world, false);
-  WarPath::TakeResult(world);
-  std::string row = "mate2";
-  for (int i = 2; !world.IsShown(row + "/InfightLabel") && i < 7;) row = Format("mate{0}", ++i);
-  world.Run(1.6).Tap(row);
-  world.RunUntilState(GameState::FightPvP);
+  world.LoseAndWatchAMate();
   world.RunUntil([] { return PanelOf<UIFight>()->CountStep() > 0 && !PanelOf<UIFight>()->waiting_starting; });
   world.Tap("fightPlayback/buttonClose").Run(0.5).Tap("UICommonDialog/button_1");
   world.RunUntilState(GameState::FightClanWar);
   WarPath::ToFight(world);
   EXPECT_TRUE(FightFacts::fightView.isNormalView());
+}
+
+TEST(ClanWar, WhoStillWatchesWhenTheNextRoundBeginsIsTakenToTheirOwnFight) {
+  AtWar world;
+  world.LoseAndWatchAMate();
+  world.Sleep(world.Practice().SecondsUntil(world.War().nextAt));
+  world.RunUntil([] { return StateMachine::State() == GameState::FightPvP && FightFacts::fightView.isNormalView(); },
+                 20);
+  EXPECT_EQ(world.War().round, 2);
+  EXPECT_FALSE(world.IsShown("troubleSign"));
+}
+
+TEST(ClanWar, ARecruitAndALatecomerAreToldWhyNot) {
+  AtWar world;
+  auto& member = world.Me().State<practice::Membership>();
+  member.rank = practice::ClanRank::Recruit;
+  member.joinedAt = world.Practice().Time();
+  WarPath::OpenCamp(world);
+  world.Tap("dialog_gold/button_top").Run(0.5);
+  EXPECT_EQ(world.Text("bubble_text"), Loc::Get("Участвовать могут игроки которые пробыли в клане больше 3 дней"));
+  EXPECT_FALSE(world.IsShown("squad_dialog"));
+
+  world.Me().State<practice::Membership>().rank = practice::ClanRank::Veteran;
+  world.Enlist("rival");
+  world.Run(5.5).Tap("dialog_gold/button_top").Run(0.3);
+  world.War().nextAt = world.Practice().Time();  // the first round begins without the player
+  world.Tap("buttons2block/fight").RunUntilShown("UICommonDialog/text");
+  EXPECT_EQ(world.Text("UICommonDialog/text"), Loc::Get("Вы не успели записаться"));
+  EXPECT_EQ(PanelOf<UIClanWar>()->current_state, UIClanWar::ClanWarState::day_2);
+}
+
+TEST(ClanWar, TheResultsOwnScreenLeadsFromPrestigeToFestivalPointsAndBackToTheCamp) {
+  using State = UIClanWarFinish::State;
+  AtWar world;
+  UIClanWarFinish& screen = *PanelOf<UIClanWarFinish>();
+  screen.Set(1, true, false, JSONObject::Parse(R"({"skipped": true,
+      "reward": {"prestige": 30, "silver": 1500, "userExp": 20, "festPoint": 5}})"));
+  world.GoTo(GameState::ClanWarReward).Run(1);
+  EXPECT_EQ(world.Text("UIClanWarFinish/prestigeLabel"), "30");
+  world.Tap("bigButton").Run(1);
+  EXPECT_TRUE(world.IsShown("UIClanWarFinish/silverReward"));
+  EXPECT_FALSE(world.IsShown("UIClanWarFinish/goldReward"));
+  world.Tap("bigButton").RunUntil([&] { return screen.state == State::PUMPKINS; });
+  world.Run(1).Tap("bigButton");
+  world.RunUntilState(GameState::ClanWar);
+}
+
+TEST(ClanWar, TheRatingAsksForMoreAtItsEndUntilAPageIsShort) {
+  AtWar world;
+  WarPath::OpenCamp(world);
+  for (auto [first, last] : {std::pair(1, 30), {30, 35}}) {
+    JSONArray rows;
+    for (int place = first; place <= last; ++place)
+      rows.Add(JSONObject().Add("id", place).Add("clanId", place).Add("name", "Clan").Add("avatarId", 1));
+    world.server.Next("/api/clanWar/rating", JSONObject().Add("clanWar", JSONObject().Add("rating", rows)).ToString());
+  }
+  world.Tap("UIClanWar/rating");
+  world.Settle();
+  for (int drags = 0; drags < 12; ++drags) world.Drag("UIClanWarRating_v2/VULValue", {0, 350}).Run(0.4);
+  EXPECT_EQ(PanelOf<UIClanWarRating_v2>()->VULValue->listOfElements.size(), 35u);
+  EXPECT_EQ(world.server.TimesAsked("/api/clanWar/rating"), 2);
+  EXPECT_EQ(world.server.LastAsked("/api/clanWar/rating").Number("from"), 30);
 }

@@ -65,6 +65,7 @@ void UIClanWarPedestal::Set(const std::vector<ClanUser>& clans) {
     bool isTaken = i < clans.size();
     places[i] = isTaken ? clans[i].clan_id : 0;
     names[i]->SetText(isTaken ? clans[i].name : "");
+    names[i]->object().Parent()->SetActive(isTaken);  // its plate
     crests[i]->SetActive(isTaken);
     if (isTaken) crests[i]->SetArt(ArtCollection::GetCrestAvatar(clans[i].avatar_id));
   }
