@@ -47,7 +47,9 @@ void UIMail::OnCreated() {
 void UIMail::OnFrame() {
   downScrollBtn->SetActive(IsConversation() && VUL->isScrollNotInEnd());
   upScrollBtn->SetActive(!IsConversation() && VUL->isScrollNotInStart());
-  emptyNote->SetActive(VUL->listOfElements.empty());
+  bool isEmpty = VUL->listOfElements.empty();
+  emptyNote->SetActive(isEmpty);
+  scenery->color = Color::Hex(isEmpty ? 0xffffff : IsConversation() ? 0x606070 : 0xa8a8b8);  // words come first
 }
 
 // What it shows -------------------------------------------------------------------------------------------------------

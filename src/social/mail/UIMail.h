@@ -38,10 +38,11 @@ public:
   Ref<MessageList> VUL;
   Ref<Object> objFooterMain, objFooterChat, downScrollBtn, upScrollBtn, online, btnShareDeck, emptyNote;
   Ref<Label> labelTitle, labelEmpty, labelFriend, labelBlackList;
+  Ref<Sprite> scenery;
   Ref<TextInput> inputChat;
   Ref<Button> btnChat, btnBlackList, btnDeleteAll;
   FIELDS(UIMail, VUL, objFooterMain, objFooterChat, downScrollBtn, upScrollBtn, online, btnShareDeck, emptyNote,
-         labelTitle, labelEmpty, labelFriend, labelBlackList, inputChat, btnChat, btnBlackList, btnDeleteAll,
+         labelTitle, labelEmpty, labelFriend, labelBlackList, scenery, inputChat, btnChat, btnBlackList, btnDeleteAll,
          OnBackButton, OnClose, OnScrollBtnDown, OnScrollBtnUp, OnCheckAsRead, OnDeleteReaded, OnOpenFriendList,
          OnSubmit, OnChatDelete, OnChatFriendList, OnChatBlackList, OnShareDeck, OnSmiles)
 
