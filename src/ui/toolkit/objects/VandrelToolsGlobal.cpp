@@ -59,8 +59,8 @@ JSONArray VandrelToolsGlobal::RevetJson(const JSONArray& array) {
 
 std::string VandrelToolsGlobal::SetTime(DateTime time, DateTime now) {
   std::int64_t seconds = now + 3 * 3600 - time;
-  if (seconds >= 86400) return std::to_string(seconds / 86400) + " дн. назад";
-  if (seconds >= 3600) return std::to_string(seconds / 3600) + " ч. назад";
-  if (seconds >= 60) return std::to_string(seconds / 60) + " мин. назад";
+  if (seconds >= 86400) return Format(Loc::Get("0 дн. назад"), seconds / 86400);
+  if (seconds >= 3600) return Format(Loc::Get("0 ч. назад"), seconds / 3600);
+  if (seconds >= 60) return Format(Loc::Get("0 мин. назад"), seconds / 60);
   return "";
 }
