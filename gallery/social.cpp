@@ -1,6 +1,7 @@
 #include "gallery/Exhibit.h"
 #include "platform/Device.h"
 #include "practice/arena/Duels.h"
+#include "practice/company/Company.h"
 #include "practice/fight/Referee.h"
 #include "shell/StateMachine.h"
 #include "social/chat/ChatElement.h"
@@ -41,6 +42,24 @@ void PostHostileWords(HeadlessGame& game) {
     troll.Ask("/api/chat/message", {{"msg", text}, {"answerId", std::to_string(game.Me().id)}});
 }
 
+void AnnounceABan(HeadlessGame& game) {
+  OtherPlayer pedlar = NamedTalker(game, "GoldForYou", 5), warden = game.NewPlayer("admin");
+  game.Practice().PlayerById(warden.id)->name = "Warden";
+  game.Practice().PlayerById(warden.id)->language = game.Me().language;
+  pedlar.Ask("/api/chat/message", {{"msg", "Cheap gold! Write to me!!!"}});
+  warden.Ask("/api/moder/ban",
+             {{"userId", std::to_string(pedlar.id)}, {"hours", "24"}, {"reason", "spam"}, {"withMessage", "True"}});
+}
+
+/// Three more friends, and two players who may not write.
+void FillBothLists(HeadlessGame& game) {
+  const std::vector<practice::Id>& company = practice::CompanyOf(game.Practice());
+  for (int place : {3, 12, 55, 21, 40})
+    game.Other("hero").Ask(
+        place == 21 || place == 40 ? "/api/relationship/BLACKLISTED/add" : "/api/relationship/FRIEND/add",
+        {{"userId", std::to_string(company[place % company.size()])}});
+}
+
 void UseCompactRows() {
   UIChatV2::inst()->VUL->SetTemplate<VULE_Chat>("UIChatV2", "line");
   UIChatV2::inst()->OnScrollBtn();
@@ -59,22 +78,24 @@ const Room socialRoom{
     // The name is cut off on purpose.
     Exhibit("chat-hostile", "veteran", {PostHostileWords, kTalk, kToChat}).Allowing("labelName"),
     Exhibit("chat-silenced", "silenced", {kTalk, kToChat, "inputButton"}),
+    Exhibit("chat-ban-announced", "veteran", {AnnounceABan, kTalk, kToChat}),
     Exhibit("chat-moderator", "moderator", {kTalk, kToChat, "UIChatV2/VUL/ground"}),
     Exhibit("chat-moderators-view", "moderator", {kTalk, kToChat, "UIChatV2/VUL/btnEdit"}),
     Exhibit("chat-clan", "clan-leader", {"CommonPanelFooter_v05/sectors4", "UIClan/right_menu/buttons2"}),
     // The keyboard, which isn't drawn, lies over the buttons; the list ends above it.
     Exhibit("chat-keyboard", "veteran", {kTalk, kToChat, [] { Device::SetKeyboardHeight(420); }, Wait(0.2)}),
     Exhibit("chat-compact-rows", "veteran", {kTalk, kToChat, UseCompactRows}),
-    // Its lines are of one height, and its times are Russian only.
-    Exhibit("chat-older", "veteran", {[] { ShowPanel<UIChat>(); }, Wait(4)}).Allowing("uiMessage").Allowing("uiTime"),
+    // Its lines are of one height.
+    Exhibit("chat-older", "veteran", {[] { ShowPanel<UIChat>(); }, Wait(4)}).Allowing("uiMessage"),
 
     Exhibit("mail", "veteran", {kTalk, kToMail}),
     Exhibit("mail-empty", "veteran", {kTalk, kToMail, "btnDeleteAll", "UIDIalogYesNo/yes", "btnDeleteAll"}),
     Exhibit("mail-conversation", "veteran", {kTalk, kToMail, kFirstTalk}),
     Exhibit("mail-first-letter", "rivals", {[](HeadlessGame& game) { MailRequest::OpenTalk(game.Other("rival").id); }}),
     Exhibit("mail-blocking", "veteran", {kTalk, kToMail, kFirstTalk, "btnBlackList"}),
-    Exhibit("friends", "veteran", {kTalk, kToMail, "UIMail/friends"}),
-    Exhibit("friends-black-list", "veteran", {kTalk, kToMail, "UIMail/friends", "buttonBlackList"}),
+    Exhibit("friends", "veteran", {FillBothLists, kTalk, kToMail, "UIMail/friends"}),
+    Exhibit("friends-black-list", "veteran", {FillBothLists, kTalk, kToMail, "UIMail/friends", "buttonBlackList"}),
+    Exhibit("friends-nobody-barred", "veteran", {kTalk, kToMail, "UIMail/friends", "buttonBlackList"}),
 };
 
 }  // namespace

@@ -146,10 +146,10 @@ void CloseDuel(Referee& fight) {
   duel.winner = result.isDraw ? 0 : result.won ? duel.actorId : duel.userId;
 }
 
-/// None, with a refusal, when that duel was never fought.
+/// None, with a refusal, when that duel was never fought, or in the chat of another clan.
 Referee* AskedFight(Call& call) {
   const Duel* duel = call.game.Find<Duel>(call.question.Long("fightId"));
-  Referee* fight = duel ? call.game.Find<Referee>(duel->fightId) : nullptr;
+  Referee* fight = duel && MayRead(call.player, duel->clanId) ? call.game.Find<Referee>(duel->fightId) : nullptr;
   if (!fight) call.Refuse(Error::RecordingLost);
   return fight;
 }

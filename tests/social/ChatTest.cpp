@@ -3,6 +3,7 @@
 #include "data/Player.h"
 #include "engine/system/Window.h"
 #include "fight/lobby/duel/UIFriendlyFight.h"
+#include "fight/screen/table/UIFight.h"
 #include "platform/Device.h"
 #include "practice/arena/Duels.h"
 #include "practice/clan/Clan.h"
@@ -51,8 +52,16 @@ public:
   void Say(std::int64_t author, std::string text) {
     Practice().Add(practice::ChatLine{.authorId = author, .text = std::move(text), .writtenAt = Practice().Time()});
   }
-  void EndLastFight() {
-    Practice().Find<practice::Referee>(Practice().All<practice::Referee>().rbegin()->first)->PlayOut();
+  practice::Referee& LastFight() {
+    return *Practice().Find<practice::Referee>(Practice().All<practice::Referee>().rbegin()->first);
+  }
+  void EndLastFight() { LastFight().PlayOut(); }
+  /// Through the rest of a fight and its result.
+  void TapUntilChat() {
+    for (int taps = 0; taps < 400 && StateMachine::State() != GameState::Chat; ++taps)
+      PressAt(Window::PixelSize() * 0.5f).Release().Frames(10, 0.1);
+    ASSERT_EQ(StateMachine::State(), GameState::Chat);
+    Settle().Run(1);
   }
 };
 
@@ -80,6 +89,13 @@ TEST(Chat, APostWithALostAnswerAppearsOnceAndRaisesTheBadgeOfOthers) {
   EXPECT_EQ(UIChatV2::inst()->inpText->Text(), "");
   EXPECT_EQ(ChatBadge(world.Other("rival")), 1);
   world.Tap("returnButton").RunUntilState(GameState::CommunicationPanel);
+}
+
+TEST(Chat, AnImpatientSecondTapPostsNothing) {
+  ChatWorld world;
+  world.server.DelayNext("/api/chat/message", 0.8);
+  world.OpenChat().Type("inpText", "once").Tap("wgtOnSubmit").Run(0.4).Tap("wgtOnSubmit").Run(3);
+  EXPECT_EQ(std::ranges::count(world.Texts(), "once"), 1);
 }
 
 TEST(Chat, ASquadIsCopiedAndItsCardsOpen) {
@@ -150,13 +166,21 @@ TEST(Chat, AChallengeIsTakenWatchedAndEndsAsWon) {
   world.Poll();
   EXPECT_THAT(world.Text(world.Newest("title")), HasSubstr("Идет бой"));
 
+  world.Tap("watch").RunUntilState(GameState::FightPvP);
+  world.RunUntil([&] { return world.IsShown("viewCountLabel") && world.Text("viewCountLabel") == "1"; }, 10);
+  practice::Referee& fight = world.LastFight();
+  auto step = [&] { return fight.Engine(fight.First()).getGameRound()->getCountStep(); };
+  fight.MoveFor(fight.First(), step(), true);
+  ASSERT_GT(step(), 0);
+  world.RunUntil([&] { return PanelOf<UIFight>()->CountStep() == step(); }, 20);
+
   world.Say(rival.id, "a message below the card");
-  world.EndLastFight();
-  world.Poll();
-  bool hasActorWon = world.Practice().All<practice::Duel>().at(1).winner == rival.id;
+  fight.GiveUp(fight.First());
+  world.TapUntilChat();
+  EXPECT_EQ(world.Texts().back(), "a message below the card");
   EXPECT_EQ(world.Text("processObject/title"), "Результаты дуэли");
-  EXPECT_EQ(world.IsShown("winnerDecors1"), hasActorWon);
-  world.Tap("infoButton").RunUntilState(GameState::DuelInfo);
+  EXPECT_TRUE(world.IsShown("winnerDecors2"));
+  world.Run(1).Tap("infoButton").RunUntilState(GameState::DuelInfo);
   world.Settle().Back().RunUntilState(GameState::Chat);
   world.Settle().Tap("watch").RunUntilState(GameState::FightPvP);
 }
@@ -167,10 +191,7 @@ TEST(Chat, ADuelLeadsBackToItsChatAndIsReplayedWithItsEmotes) {
   practice::Admit(*practice::ClanOf(world.Me()), *world.Practice().PlayerById(mate.id));
   mate.Ask("/api/fight/addChatFight", {{"clanId", std::to_string(Player::clanUser.clan_id)}, {"startType", "1"}});
   auto tapUntilChat = [&] {
-    for (int taps = 0; taps < 60 && StateMachine::State() != GameState::Chat; ++taps)
-      world.PressAt(Window::PixelSize() * 0.5f).Release().Frames(10, 0.1);
-    ASSERT_EQ(StateMachine::State(), GameState::Chat);
-    world.Settle().Run(1);
+    world.TapUntilChat();
     EXPECT_EQ(world.Text("usualHeader/title"), "Чат клана");
   };
   world.OpenChat(true).Tap("UIChatV2/accept").RunUntilState(GameState::FightPvP);
@@ -180,6 +201,8 @@ TEST(Chat, ADuelLeadsBackToItsChatAndIsReplayedWithItsEmotes) {
   fight.GiveUp(fight.First());
   tapUntilChat();
   EXPECT_TRUE(world.IsShown("winnerDecors2"));
+  for (const char* path : {"/api/fight/getDuelView", "/api/fight/getDuelInfo"})
+    EXPECT_TRUE(world.NewPlayer().Ask(path, {{"fightId", "1"}}).ContainsKey("error")) << "an outsider got " << path;
 
   world.Tap("watch").RunUntilState(GameState::FightPvP);
   world.RunUntil([&] { return world.IsShown("UIFight/my_smile") || world.IsShown("UIFight/enemy_smile"); }, 20);
@@ -263,6 +286,21 @@ TEST(Chat, AModeratorDeletesAndARefusalIsNoSuccess) {
   EXPECT_EQ(world.Text("UICommonDialog/text"), "Сообщение успешно удалено");
   EXPECT_NE(world.Texts().back(), "rude words");
   EXPECT_THAT(world.Other("offender").Ask("/api/chat", {{"limit", "30"}}).ToString(), testing::Not(HasSubstr("rude")));
+}
+
+TEST(Chat, ABanIsAnnouncedOnlyWhenTheModeratorWishes) {
+  ChatWorld world("rivals");
+  OtherPlayer moderator = world.NewPlayer("admin");
+  std::string banned = std::to_string(world.Other("rival").id);
+  world.OpenChat();
+  std::size_t before = world.Texts().size();
+  for (const char* announces : {"False", "True"}) {
+    practice::Fields ban{{"userId", banned}, {"hours", "3"}, {"reason", "spam"}, {"withMessage", announces}};
+    ASSERT_EQ(moderator.Ask("/api/moder/ban", ban).GetInt("error"), 0);
+  }
+  world.RunUntil([&] { return world.Texts().size() > before; }, 10);
+  EXPECT_EQ(world.Texts().size(), before + 1);
+  EXPECT_THAT(world.Text(world.Newest("message")), testing::MatchesRegex("Isolde .* 3 .*: spam"));
 }
 
 TEST(Chat, NothingThatStrangersWriteLeavesItsRow) {

@@ -78,6 +78,36 @@ TEST(Mail, ALongConversationIsReadToItsFirstLetterWhileItGrows) {
   EXPECT_EQ(list.GetMaxElementId(), written);
 }
 
+TEST(Mail, ManyConversationsArePagedAndTheListIsFoundAsItWasLeft) {
+  MailWorld world;
+  for (int i = 0; i < 70; ++i)
+    world.NewPlayer("beginner")
+        .Ask("/api/post/sendMessage",
+             {{"userTalkId", std::to_string(world.Me().id)}, {"msg", "from " + std::to_string(69 - i)}});
+  world.OpenMail().Run(1);
+  MessageList& list = world.List();
+  auto scroll = [&](float way, auto isThere) {
+    for (int i = 0; i < 1000 && !isThere(); ++i) {
+      if (way < 0 ? list.scroll().Part() > 0 : list.scroll().Part() < 1) list.scroll().MoveBy({0, way});
+      world.Frames(1, 0.1);
+    }
+    ASSERT_TRUE(isThere());
+    for (int id = list.listOfElements.front()->id; id < 70; ++id) {
+      ASSERT_TRUE(list.Find(id)) << id;
+      ASSERT_EQ(list.Find(id)->response.GetString("text"), "from " + std::to_string(id));
+    }
+  };
+  scroll(80, [&] { return list.GetIdOfElement(true) >= 62; });
+  int top = list.GetIdOfElement(true);
+  for (const auto& row : list.listOfObjects)
+    if (row->GetElement()->id == top + 2) row->object().name = "chosen";
+  world.Tap("chosen/open").Settle().Run(1);
+  EXPECT_EQ(world.Text("otherPost/message"), "from " + std::to_string(top + 2));
+  world.Tap("UIMail/back").Settle().Run(1);
+  EXPECT_EQ(list.GetIdOfElement(true), top);
+  scroll(-80, [&] { return list.GetIdOfElement(true) == 0; });
+}
+
 TEST(Mail, AnEmptyConversationFillsAndTheComputerAnswers) {
   MailWorld world;
   MailRequest::OpenTalk(world.rival.id);

@@ -48,9 +48,12 @@ void UIChatV2::OnEnabled() {
   ShowDuelControls();
   SetTitle();
   SetFrameSize();
+  isListOld = !VUL->listOfElements.empty();
+  timeToUpdateTimers = 0;
 }
 
 void UIChatV2::OnFrame() {
+  if (std::exchange(isListOld, false)) LoadChatAdditional(true);
   if (utf8text::Length(inpText->Text()) <= 1) answerId = 0;
   downScrollBtn->SetActive(VUL->isScrollNotInEnd());
   emptyNote->SetActive(VUL->listOfElements.empty());
@@ -102,6 +105,7 @@ void UIChatV2::UpdateDuels(const PanelData& pdata) {
 
 void UIChatV2::SetNull() {
   answerId = readDownTo = 0;
+  isListOld = false;
   VUL->SetNull();
 }
 
