@@ -43,6 +43,7 @@ TEST(MessageTools, NamesOfPictures) {
 }
 
 TEST(MessageTools, AgesInTheLargestUnit) {
+  World world;
   DateTime now(2030, 5, 5, 12), sent = now + 3 * 3600;
   for (auto [seconds, text] :
        {std::pair(59, ""), {60, "1 мин. назад"}, {7300, "2 ч. назад"}, {3 * 86400, "3 дн. назад"}})
