@@ -44,6 +44,8 @@ const Room forum{
     Exhibit("forum-new-poll", "veteran", kHelp + Way{"button_pool"}),
     Exhibit("forum-editing-poll", "moderator", kPoll + Way{"optionButtons1/vote", InPost(0, "wgtMessage")}),
     Exhibit("forum-of-clan", "clan-leader", {"CommonPanelFooter_v05/sectors4", "right_menu/buttons5", Opens(0)}),
+    Exhibit("forum-of-clan-poll", "clan-leader",
+            {"CommonPanelFooter_v05/sectors4", "right_menu/buttons5", Opens(0), Opens(0)}),
 };
 
 Step HasPictures(int count) {
@@ -66,6 +68,7 @@ const Way kAnswered = kAsked + Way{Passes(30), "TicketList/wgtMainElement", Wait
 
 const Room support{
     Exhibit("support", "veteran", kSupport),
+    Exhibit("support-new-question", "veteran", kSupport + Way{"SupportIntro/ask"}),
     Exhibit("support-kinds", "veteran", kAsking),
     Exhibit("support-asking", "veteran", kWritten + Way{HasPictures(2), "UISupportCreateTicket/attach", Wait(1)}),
     Exhibit("support-six-pictures", "veteran", kWritten + Way{HasPictures(6), "UISupportCreateTicket/attach", Wait(1)}),

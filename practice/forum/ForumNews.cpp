@@ -1,5 +1,6 @@
 // What stands in the forum of a new world, and what a player is told about as unread.
 
+#include "practice/clan/Clan.h"
 #include "practice/company/Company.h"
 #include "practice/forum/Forum.h"
 
@@ -15,12 +16,13 @@ struct ForumPast {
   KEPT(lastTopic)
 };
 
-/// "by" is a place in the company; a post without it is the team's.
-void WriteFirstTopic(Game& game, const JSONObject& keys, const std::string& language) {
-  const std::vector<Id>& company = CompanyOf(game);
-  auto member = [&](int place) { return company.at(place % company.size()); };
+/// "by" is a place among the writers; a post without it is the team's.
+void WriteFirstTopic(Game& game, const JSONObject& keys, const std::string& language, const std::vector<Id>& writers,
+                     Id clanId = 0) {
+  auto member = [&](int place) { return writers.at(place % writers.size()); };
   std::int64_t moment = game.Time() - keys.GetInt("hoursAgo") * 3600;
-  ForumTopic& topic = game.Add(ForumTopic{.forumId = keys.GetInt("forum"),
+  ForumTopic& topic = game.Add(ForumTopic{.clanId = clanId,
+                                          .forumId = keys.GetInt("forum"),
                                           .title = keys.GetString("title"),
                                           .language = language,
                                           .views = keys.GetInt("views"),
@@ -43,11 +45,25 @@ void WriteFirstTopic(Game& game, const JSONObject& keys, const std::string& lang
   }
 }
 
+/// The hero's clan has talked before the game begins.
+void WriteFirstClanTopics(Game& game) {
+  const Player* hero = game.FindNamed("hero");
+  const Clan* clan = hero ? ClanOf(*hero) : nullptr;
+  if (!clan) return;
+  std::vector<Id> mates = clan->members;
+  std::erase_if(mates, [&](Id id) { return !IsInCompany(game.Players().at(id)); });
+  if (mates.empty()) return;
+  for (const char* language : {"RU", "EN"})
+    for (const JSONValue& topic : game.Data("forums", language).GetArray("clanTopics"))
+      WriteFirstTopic(game, JSONObject(topic), language, mates, clan->id);
+}
+
 /// In a situation, "forum": {"isNew": true} makes the first news unread.
 void WriteFirstTopics(Game& game, const JSONObject& world) {
   for (const char* language : {"RU", "EN"})
     for (const JSONValue& topic : game.Data("forums", language).GetArray("topics"))
-      WriteFirstTopic(game, JSONObject(topic), language);
+      WriteFirstTopic(game, JSONObject(topic), language, CompanyOf(game));
+  WriteFirstClanTopics(game);
   if (!world.GetObject("forum").GetBoolean("isNew"))
     game.State<ForumPast>().lastTopic = game.All<ForumTopic>().rbegin()->first;
 }

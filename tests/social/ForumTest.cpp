@@ -1,5 +1,7 @@
 #include <gmock/gmock.h>
 
+#include <set>
+
 #include "GameWorld.h"
 #include "UnsetHooks.h"
 #include "data/Player.h"
@@ -126,6 +128,55 @@ TEST(Forum, ALongTopicHasNoGapAndOpensAgainWhereItWasLeft) {
   EXPECT_GT(world.List().GetIdOfElement(true), 55);
   world.Do("pageUpBtn").Run(2);
   EXPECT_EQ(world.List().GetIdOfElement(true), 0);
+}
+
+TEST(Forum, ALongListShowsEachTopicOnceWhileNewOnesComeAndKeepsItsPlace) {
+  ForumWorld world;
+  OtherPlayer staff = world.NewPlayer("moderator");
+  for (int i = 0; i < 100; ++i) world.Begin(staff, {});
+  ForumRequest::OpenForum(kTavern);
+  world.Rest();
+  for (int i = 0; i < 3; ++i) world.Begin(staff, {});
+  for (int step = 0; step < 600 && (world.List().GetMaxElementId() < 104 || world.List().bottomLineOfPanel() > 0);
+       ++step) {
+    world.List().scroll().MoveBy({0, std::min(90.f, world.List().bottomLineOfPanel() + 1)});
+    world.Frames(2);
+  }
+  world.Run(5);
+  std::vector<std::string> ids = world.Listed("id");
+  EXPECT_EQ(ids.size(), 102u);
+  EXPECT_EQ(std::set(ids.begin(), ids.end()).size(), ids.size());
+
+  int top = world.List().GetIdOfElement(true);
+  world.Do(world.InRow(102, "mainWgt")).Do("objButtonReturn");
+  EXPECT_EQ(world.List().GetIdOfElement(true), top);
+}
+
+TEST(Forum, APostThatIsSentAgainByHandAppearsOnce) {
+  ForumWorld world;
+  world.Read(world.Begin(world.NewPlayer(), {}));
+  world.server.DelayNext("/api/forum/addMessage", 30);
+  for (int times : {2, 1}) {
+    world.Do("topicWrite").Type("inputMessage", "+1");
+    for (int i = 0; i < times; ++i) world.Tap("UIForumCreationPanel/buttonSend").Run(8);
+  }
+  world.Run(20);
+  EXPECT_EQ(world.server.TimesAsked("/api/forum/addMessage"), 3);
+  EXPECT_THAT(world.Listed("text"), ElementsAre("first", "+1", "+1"));
+}
+
+TEST(Forum, APostedSquadIsCopiedAndGoesWithAllElseOfItsAuthor) {
+  ForumWorld world("rivals");
+  OtherPlayer author = world.Other("rival");
+  int topic = world.Begin(world.Other("hero"), {}), authors = world.Begin(author, {});
+  world.Answer(author, topic, "Mine[br][center][card=10,9][card=11,9][br][card=5,9][card=4,9][/center]");
+  world.Read(topic).Do(world.InRow(1, "copySquad")).Do("UICopySquad/squadSlot2").Do("UICopySquad/change");
+  EXPECT_THAT(world.Me().SquadById(2).cards, ElementsAre(10, 11, 5, 4));
+
+  world.NewPlayer("admin").Ask("/api/moder/deleteMessages", {{"userId", std::to_string(author.id)}});
+  world.Run(6);
+  EXPECT_THAT(world.Listed("text"), ElementsAre("first"));
+  EXPECT_EQ(author.Ask("/api/forum/thread", {{"threadId", std::to_string(authors)}}).GetInt("error"), kNotAllowed);
 }
 
 TEST(Forum, APollIsMadeAndEachPlayerVotesOnce) {

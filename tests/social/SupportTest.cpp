@@ -118,6 +118,32 @@ TEST(Support, ASixthPictureOrOneTooLargeIsRefusedAndTheTextKept) {
   EXPECT_EQ(world.Tickets(), 1);
 }
 
+TEST(Support, ATicketThatIsSentAgainByHandArrivesOnce) {
+  SupportWorld world;
+  world.AddPicture("1.png");
+  world.WriteQuestion();
+  world.server.LoseNextAnswer(kCreate, 4);
+  world.Do("sendButton").Run(5);
+  if (!world.Dialog().empty()) world.Back().Run(0.3);
+  world.Do("SupportIntro/ask").Do("sendButton");
+  EXPECT_EQ(world.Dialog(), "Спасибо! Запрос успешно создан.");
+  EXPECT_EQ(world.server.TimesAsked(kCreate), 5);
+  EXPECT_EQ(world.Tickets(), 1);
+}
+
+TEST(Support, ALongListOfTicketsIsReadToItsEnd) {
+  SupportWorld world;
+  for (int i = 1; i <= 135; ++i) world.Other("hero").Ask(kCreate, {{"category", "6"}, {"description", "Why?"}});
+  world.Enter();
+  VandrelUnlimitedList& list = *UISupportService::inst()->TicketList->VUL;
+  for (int step = 0; step < 900 && list.GetMaxElementId() < 134; ++step) {
+    if (list.bottomLineOfPanel() > 0) list.scroll().MoveBy({0, 100});
+    world.Frames(1, 0.05);
+  }
+  ASSERT_EQ(list.listOfElements.size(), 135u);
+  for (int i = 0; i < 135; ++i) EXPECT_EQ(list.listOfElements[i]->response.GetInt("ticketId"), 135 - i);
+}
+
 TEST(Support, TheBeginnersTalkBecomesATicketAndARefusedMessageStaysInTheLine) {
   SupportWorld world;
   world.Me().level = 5;

@@ -5,6 +5,7 @@
 #include "profile/ProfileRequest.h"
 #include "shell/AudioManager.h"
 #include "social/Messages.h"
+#include "social/forum/ForumRequest.h"
 #include "social/forum/UIForum.h"
 #include "social/forum/UIForumCreationPanel.h"
 #include "text/Loc.h"
@@ -69,6 +70,15 @@ bool ForumMessageRow::ShowClosedNote(const ForumView& view) {
 void ForumMessageRow::RefreshOnline(const Data& element) {
   JSONObject user = element->response.GetObject("user");
   if (user && user.GetLong("id") == userId && userId != Player::id) online->SetActive(user.GetBoolean("online"));
+}
+
+void ForumMessageRow::OpenTopic() {
+  PlayClick();
+  const ForumView* view = UIForum::View();
+  if (!view) return;
+  int id = elementData->response.GetInt("id");
+  if (view->forumId < 1) ForumRequest::OpenForum(id, view->forumType);
+  else ForumRequest::OpenTopic(id, view->forumType, UIForum::PageReadOf(id) - 1);
 }
 
 void ForumMessageRow::OnAnswer() { UIForumCreationPanel::inst()->OnWriteMessageWithText(userName + ", "); }

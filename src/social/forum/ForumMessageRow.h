@@ -19,7 +19,7 @@ public:
   Ref<Object> objButtonAnswer, online, copySquad, closedTopic;
   FIELDS(ForumMessageRow, wgtMessage, messageName, messageDate, messageText, messageEditor, closedName,
          messageTextBBCodes, sprAvatar, objButtonAnswer, online, copySquad, closedTopic, OnAnswer, OnProfile, OnEdit,
-         OnCopySquad)
+         OnCopySquad, OpenTopic)
 
   void OnEnabled() override;
   void OnDisabled() override { onlineNews.End(); }
@@ -47,6 +47,7 @@ protected:
 private:
   int ShowText();
   void RefreshOnline(const Data& element);
+  void OpenTopic();
   void OnAnswer();
   void OnProfile();
   void OnEdit();

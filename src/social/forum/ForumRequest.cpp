@@ -152,8 +152,11 @@ void ForumRequest::SendDeleteTopic(int threadId) {
 }
 
 Routine ForumRequest::ProcessRequest(ApiCall call, ExchangeKind kind, Reading reading) {
+  bool posts = call.form && reading.mode != RequestType::AddVote;
+  if (posts) lastPost.Sending(ForumPath(reading.type, "?") + call.form->Encoded());
   Answer answer = co_await Exchange(std::move(call), kind);
   if (!answer) co_return;
+  if (posts) lastPost.Answered();
   if (reading.mode == RequestType::UpdatingList && StateMachine::State() != GameState::Forum) co_return;
   if (answer.ContainsKey("forums") || answer.ContainsKey("forum")) ShowAnswer(answer, reading);
   else TellRefusal(reading.mode);

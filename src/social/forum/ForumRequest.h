@@ -5,6 +5,7 @@
 
 #include "engine/scene/Component.h"
 #include "net/Exchange.h"
+#include "social/UnansweredPost.h"
 #include "social/forum/ForumView.h"
 
 /// Reads and writes in the general forum and in the clan's. An operation without a forum type is for the forum that
@@ -72,4 +73,6 @@ private:
   Routine ProcessRequestEdit(ApiCall call, RequestType mode, int msgId);
   static void ShowAnswer(const JSONObject& answer, Reading reading);
   static void TellRefusal(RequestType mode);
+
+  UnansweredPost lastPost;
 };

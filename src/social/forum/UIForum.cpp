@@ -41,6 +41,16 @@ void SetTopicFooterButton(Object& button, bool isActive, const char* term) {
   label.SetTerm(term);
 }
 
+void ShareWidth(Grid& buttons, int width) {
+  constexpr int kGap = 8;
+  const auto& all = buttons.object().RawChildren();
+  int each =
+      (width + kGap) / static_cast<int>(std::ranges::count_if(all, [](auto& button) { return button->IsActive(); }));
+  for (const auto& button : all) button->widget()->SetWidth(each - kGap);
+  buttons.cellWidth = static_cast<float>(each);
+  buttons.Reposition();
+}
+
 }  // namespace
 
 const ForumView* UIForum::View() {
@@ -59,6 +69,7 @@ void UIForum::OnCreated() {
 
 void UIForum::OnFrame() {
   labelEmpty->SetActive(VUL->listOfElements.empty());
+  scenery->SetActive(VUL->listOfObjects.empty() || VUL->bottomLineOfPanel() < static_cast<float>(-scenery->Height()));
   UpdatePaging();
   UpdateTopElement();
 }
@@ -138,7 +149,8 @@ void UIForum::Realign(const ForumView& view) {
   VUL->CheckForceDeleting();
 }
 
-void UIForum::ShowMore(ForumView view, bool wayDown) {
+void UIForum::ShowMore(const ForumView& read, bool wayDown) {
+  ForumView view = read;
   lastPanelData = view;
   Realign(view);
   int newest = VUL->GetMaxElementId();
@@ -147,9 +159,14 @@ void UIForum::ShowMore(ForumView view, bool wayDown) {
   while (wayDown && newest >= 0 && !entries.empty() && entries.back()->id > newest &&
          RecordId(entries.back()) == RecordId(VUL->listOfElements.back()))
     entries.pop_back();
+  // Nor is a topic that others have overtaken since the page before was read.
+  if (view.IsTopicList())
+    std::erase_if(entries, [&](const ForumView::Entry& entry) {
+      return std::ranges::find(VUL->listOfElements, RecordId(entry), RecordId) != VUL->listOfElements.end();
+    });
   if (VUL->WantsToFollow(entries)) SendJump(view, false);
   else Set(view);
-  SetEnds(view);
+  SetEnds(read);
 }
 
 void UIForum::SendJump(const ForumView& view, bool isToStart) {
@@ -226,13 +243,16 @@ void UIForum::ShowCantWriteMessage(const std::string& message) {
 void UIForum::SetTopicFooterButtons(const ForumView& view) {
   SetTopicFooterButton(*forumWrite, !view.cantCreateTopic && !view.cantCreate, "Создать");
   SetTopicFooterButton(*button_pool, !view.cantCreatePoll && !view.cantCreate, "create_poll_button");
+  SetTopicFooterButton(*forumMarkAsRead, false, "Прочитаны");
+  SetTopicFooterButton(*forumWriteInterview, false, "Опрос");
+  SetTopicFooterButton(*topicProtect, false, "Защитить");
   SetTopicFooterButton(*topicWrite, !view.cantCreateMessage, "Написать");
   SetTopicFooterButton(*topicClose, true, view.isClosed ? "Открыть" : "Закрыть");
   SetTopicFooterButton(*topicPin, true, view.isPinned ? "Открепить" : "Прикрепить");
   topicClose->SetActive(view.isCanClose);
   topicPin->SetActive(view.isCanAttached);
   topicDelete->SetActive(view.isCanDelete);
-  topicButtons->Reposition();
+  ShareWidth(*topicButtons, objFooterThread->Width());
 }
 
 /// The list's upper edge stays where it is.

@@ -30,15 +30,17 @@ public:
 
   Ref<VandrelUnlimitedList> VUL;
   Ref<Label> labelTitle, labelPaging, labelEmpty, objFooterCantWriteMessage;
-  Ref<Widget> listGround, btnCopyURL, objFooterForum, objFooterThread;
+  Ref<Widget> listGround, scenery, btnCopyURL, objFooterForum, objFooterThread;
   Ref<Object> pagingLine, pageUpBtn, pageDownBtn, objButtonReturn, objFooterRules;
-  Ref<Object> forumWrite, button_pool, topicWrite, topicClose, topicPin, topicDelete;
+  Ref<Object> forumWrite, button_pool, forumMarkAsRead, forumWriteInterview;
+  Ref<Object> topicWrite, topicClose, topicPin, topicProtect, topicDelete;
   Ref<Grid> topicButtons;
-  FIELDS(UIForum, VUL, labelTitle, labelPaging, labelEmpty, objFooterCantWriteMessage, listGround, btnCopyURL,
+  FIELDS(UIForum, VUL, labelTitle, labelPaging, labelEmpty, objFooterCantWriteMessage, listGround, scenery, btnCopyURL,
          objFooterForum, objFooterThread, pagingLine, pageUpBtn, pageDownBtn, objButtonReturn, objFooterRules,
-         forumWrite, button_pool, topicWrite, topicClose, topicPin, topicDelete, topicButtons, OnClose, OnReturn,
-         OnCopyURL, OnCreateTopic, OnCreatePoll, OnCreatePost, OnTopicClose, OnTopicPin, OnTopicProtect, OnTopicDelete,
-         OnPagingButton, OnPageUpButton, OnPageDownButton, OnGameRules, OnCommunionRules, OnModeratorsList)
+         forumWrite, button_pool, forumMarkAsRead, forumWriteInterview, topicWrite, topicClose, topicPin, topicProtect,
+         topicDelete, topicButtons, OnMarkAsRead, OnCreateInterview, OnClose, OnReturn, OnCopyURL, OnCreateTopic,
+         OnCreatePoll, OnCreatePost, OnTopicClose, OnTopicPin, OnTopicProtect, OnTopicDelete, OnPagingButton,
+         OnPageUpButton, OnPageDownButton, OnGameRules, OnCommunionRules, OnModeratorsList)
 
   std::optional<ForumView> lastPanelData;       // what shows
   std::optional<ForumView> lastPanelDataSaved;  // the list from which the present topic was opened
@@ -61,7 +63,7 @@ public:
   void ShowAfresh(const ForumView& view);
   bool CanRestore(const ForumView& view) const;
   void Load(const ForumView& view);
-  void ShowMore(ForumView view, bool wayDown);
+  void ShowMore(const ForumView& read, bool wayDown);
   void SendJump(const ForumView& view, bool isToStart);
   void ShowVotes(const ForumView& view);
   void ShowTopicState(const ForumView& view);
@@ -93,6 +95,8 @@ private:
   void OnCreateTopic();
   void OnCreatePoll();
   void OnCreatePost();
+  void OnMarkAsRead() {}
+  void OnCreateInterview() {}
   void OnTopicClose();
   void OnTopicPin();
   void OnTopicProtect();

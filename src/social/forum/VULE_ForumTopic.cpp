@@ -3,8 +3,6 @@
 #include <algorithm>
 
 #include "base/Format.h"
-#include "shell/AudioManager.h"
-#include "social/forum/ForumRequest.h"
 #include "social/forum/UIForum.h"
 #include "social/forum/UIForumCreationPanel.h"
 #include "text/Counts.h"
@@ -37,15 +35,6 @@ void VULE_ForumTopic::ShowHeading(const ForumView& view) {
                       : elementData->isPoll         ? "forum/poll"
                                                     : "forum/topic");
   sprTopicIco->color = record.GetBoolean("unread") ? Color() : Color::Hex(0xa6a6a6);
-}
-
-void VULE_ForumTopic::OpenTopic() {
-  PlayClick();
-  const ForumView* view = UIForum::View();
-  if (!view) return;
-  int id = elementData->response.GetInt("id");
-  if (view->forumId < 1) ForumRequest::OpenForum(id, view->forumType);
-  else ForumRequest::OpenTopic(id, view->forumType, UIForum::PageReadOf(id) - 1);
 }
 
 void VULE_ForumTopic::OpenEditor(const ForumView& view) {

@@ -8,7 +8,7 @@ public:
   Ref<Widget> mainWgt;
   Ref<Label> labelForumTitle, viewCount;
   Ref<Sprite> sprTopicIco;
-  FIELDS(VULE_ForumTopic, mainWgt, labelForumTitle, viewCount, sprTopicIco, OpenTopic)
+  FIELDS(VULE_ForumTopic, mainWgt, labelForumTitle, viewCount, sprTopicIco)
 
   Widget& GetMainWidget() override { return isMessage ? *wgtMessage : *mainWgt; }
 
@@ -16,7 +16,6 @@ private:
   void Fill() override;
   void ShowHeading(const ForumView& view);
   void OpenEditor(const ForumView& view) override;
-  void OpenTopic();
 
   bool isMessage = false;
 };

@@ -110,6 +110,7 @@ void UIAttachmentsPanel::UpdateAttachmentListPositions() {
     row.position.y = static_cast<float>(-i * row.widget()->Height());
   }
   AttachLabel->SetActive(HasAttachments());
+  if (auto hint = object().Find("NoAttachments")) hint->SetActive(!HasAttachments());
   AttachmentList->MarkStale();
 }
 

@@ -3,6 +3,7 @@
 #include "net/Queue.h"
 #include "shell/AudioManager.h"
 #include "social/Messages.h"
+#include "social/support/DialogLine.h"
 #include "social/support/SupportRequest.h"
 #include "text/Loc.h"
 #include "ui/toolkit/controls/Taps.h"
@@ -36,8 +37,9 @@ void UIRatingQuestion::Set(const JSONObject& question) {
 
 void UIRateInlineElement::Set(const JSONObject& message) {
   request = message;
-  bool isClosed = message.GetBoolean("isTicketClosed"), isRated = message.GetInt("score") != 0;
-  RateEmojiWidget->SetValue(message.GetInt("score"));
+  RateRequestDialogLine line(message);
+  bool isClosed = line.IsTicketClosed, isRated = line.Score != 0;
+  RateEmojiWidget->SetValue(line.Score);
   ButtonDisableCollider->SetActive(isClosed);
   SendButton->SetUsable(!isClosed);
   SendButton->label().SetTerm(!isRated ? "Оценить" : isClosed ? "Отправлено" : "Изменить оценку");
@@ -60,7 +62,7 @@ void UISupportRateDialog::OnCreated() {
 }
 
 void UISupportRateDialog::Set(const JSONObject& request, int currentScore) {
-  rateRequestId = request.GetInt("id");
+  rateRequestId = RateRequestDialogLine(request).RateRequestId;
   GeneralScoreWidget->SetValue(currentScore);
   std::vector<JSONObject> questions = ReadList<JSONObject>(request.GetArray("ratingQuestions"));
   Carousel->Sections.clear();

@@ -78,6 +78,7 @@ Task<std::optional<Answer>> SupportRequest::Ask(ApiCall call, ExchangeKind kind)
   Answer answer = co_await Exchange(std::move(call), kind);
   if (answer.isStale && kind != kRead) EndSupportWait();
   if (answer.isStale || (ActionManager::is_server_501_processing && kind != kRead)) co_return std::nullopt;
+  if (answer && kind != kRead) lastLetter.Answered();
   if (answer && !answer.ContainsKey("error")) co_return answer;
   ActionManager::Free(Frees::Both);
   co_return Answer();
@@ -85,6 +86,11 @@ Task<std::optional<Answer>> SupportRequest::Ask(ApiCall call, ExchangeKind kind)
 
 Task<std::optional<Answer>> SupportRequest::AskWithPictures(std::string path, std::vector<HttpPart> parts,
                                                             std::vector<std::string> pictures) {
+  HttpForm words;
+  for (const HttpPart& part : parts) words.AddField(part.name, part.data);
+  for (const std::string& picture : pictures) words.AddField("files", picture);
+  lastLetter.Sending(path + "?" + words.Encoded());
+
   // A server that is still working on this very request has its pictures.
   std::string id = ActionManager::GetLastRequestUniqueID();
   if (std::exchange(lastUploadId, id) == id && ActionManager::is_server_501_processing) pictures.clear();

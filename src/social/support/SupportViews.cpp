@@ -84,6 +84,11 @@ void SupportPagedView::OnScrollBtn() {
 
 // The tickets.
 
+void UISupportTicketList::OnFrame() {
+  SupportPagedView::OnFrame();
+  scenery->SetActive(VUL->listOfObjects.empty() || VUL->bottomLineOfPanel() < static_cast<float>(-scenery->Height()));
+}
+
 int UISupportTicketList::PageToLoad(bool isDown) const {
   const auto& entries = VUL->listOfElements;
   return isDown ? std::min(entries.back()->page + 1, panelData->PageMax()) : entries.front()->page - 1;

@@ -50,7 +50,11 @@ private:
 class UISupportTicketList : public SupportPagedView {
 public:
   UISupportTicketList() : SupportPagedView(false) {}
-  FIELDS(UISupportTicketList)
+
+  Ref<Widget> scenery;  // in the room that a few tickets leave
+  FIELDS(UISupportTicketList, scenery)
+
+  void OnFrame() override;
 
   /// Before the server confirms it: the ticket is read, and this may be its last message.
   void PreemptivelyUpdateLastMessage(int ticketId, const std::optional<std::string>& message);

@@ -4,6 +4,7 @@
 
 #include "base/Utf8.h"
 #include "data/ArtCollection.h"
+#include "profile/ProfileRequest.h"
 #include "shell/AudioManager.h"
 #include "social/Messages.h"
 #include "social/support/SupportRequest.h"
@@ -16,42 +17,40 @@
 
 void VULE_SupportTicket::Fill() {
   const JSONObject& record = elementData->response;
-  bool isTicket = record.ContainsKey("TicketList"), isMine = record.GetBoolean("my");
+  RateRequestDialogLine line(record);
+  bool isTicket = record.ContainsKey("TicketList"), isMine = line.IsMyMessage;
   wgtMainElement->SetActive(isTicket);
   wgtMyPost->SetActive(!isTicket && isMine);
   wgtOtherPost->SetActive(!isTicket && !isMine);
-  std::string avatar = ArtCollection::GetPlayerAvatar(record.GetInt(isMine ? "userAvatarId" : "userTalkAvatarId"));
-  std::string date = StringTools::GetTimeByTimesatmps(record.GetLong("date"), TimeTools::ServerTime);
-  if (isTicket) return ShowTicketLine(avatar, date);
+  std::string avatar = ArtCollection::GetPlayerAvatar(isMine ? line.UserAva : line.SupportAva);
+  std::string date = StringTools::GetTimeByTimesatmps(line.Date, TimeTools::ServerTime);
+  if (isTicket) return ShowTicketLine(TicketLine(record), avatar, date);
 
   MessagePost& post = isMine ? *wgtMyPost : *wgtOtherPost;
   post.avatar->SetArt(avatar);
   post.time->SetText(date);
-  ShowMessageLine(post);
+  ShowMessageLine(line, post);
 }
 
-void VULE_SupportTicket::ShowTicketLine(const std::string& avatar, const std::string& date) {
+void VULE_SupportTicket::ShowTicketLine(const TicketLine& line, const std::string& avatar, const std::string& date) {
   constexpr int kShownCharacters = 62, kSupportRights = 2;
-  const JSONObject& record = elementData->response;
-  bool isMine = record.GetBoolean("my");
-  std::string text = StringTools::ReplaceCardBBCode(record.GetString("text"));
+  std::string text = StringTools::ReplaceCardBBCode(line.Message);
   if (utf8text::Length(text) > kShownCharacters) text = utf8text::Sub(text, 0, kShownCharacters) + "…";
   sprMainAvatar->SetArt(avatar);
-  labelMainText->SetText(text.empty() ? Loc::Get("Вложение") : Messages::OneLine(text));
+  labelMainText->SetText(Messages::OneLine(text));
   labelMainDate->SetText(date);
-  unreadMark->SetActive(record.GetBoolean("notRead"));
-  Messages::ShowName(*labelMainUserName, isMine ? 0 : kSupportRights, "",
-                     record.GetString(isMine ? "userName" : "userTalkName"));
+  unreadMark->SetActive(line.NotRead);
+  Messages::ShowName(*labelMainUserName, line.IsMyMessage ? 0 : kSupportRights, "",
+                     line.IsMyMessage ? line.UserName : line.SupportName);
   GetMainWidget().SetHeight(wgtMainElement->Height() + 5);
 }
 
-void VULE_SupportTicket::ShowMessageLine(MessagePost& post) {
-  constexpr int kRatingRequest = 2, kEmptyLine = 40, additionalPanelOffset = 17;
-  const JSONObject& record = elementData->response;
-  std::string text = record.GetString("text");
-  Vec2 panel = ShowAttachments();
+void VULE_SupportTicket::ShowMessageLine(const RateRequestDialogLine& line, MessagePost& post) {
+  constexpr int kEmptyLine = 40, additionalPanelOffset = 17;
+  const std::string& text = line.Message;
+  Vec2 panel = ShowAttachments(line);
   if (RateRequest) RateRequest->SetActive(false);
-  if (panel.y == 0 && record.GetInt("type") == kRatingRequest) panel = ShowRatingRequest();
+  if (panel.y == 0 && line.IsRateRequest) panel = ShowRatingRequest();
 
   MessagePost::Room room{.leastWidth = static_cast<int>(panel.x)};
   if (panel.y > 0) room.below = static_cast<int>(panel.y) + additionalPanelOffset;
@@ -62,16 +61,15 @@ void VULE_SupportTicket::ShowMessageLine(MessagePost& post) {
   GetMainWidget().SetHeight(post.Height());
 }
 
-Vec2 VULE_SupportTicket::ShowAttachments() {
+Vec2 VULE_SupportTicket::ShowAttachments(const DialogLine& line) {
   if (files.Count() == 0) files = {*additionalPanel, "SupportParts", "file"};
   Vec2 size;
-  files.Show(ReadList<JSONObject>(elementData->response.GetArray("attachments")),
-             [&](UIRemoteAttachment& file, const JSONObject& record) {
-               file.Init(record.GetString("name"), record.GetString("url"));
-               file.object().position.y = -size.y;
-               Vec2 own = file.object().widget()->Size();
-               size = {std::max({size.x, own.x, 120.f}), size.y + own.y + 4};
-             });
+  files.Show(line.Attachments, [&](UIRemoteAttachment& file, const DialogLine::Attachment& attachment) {
+    file.Init(attachment.FileName, attachment.FileUrl);
+    file.object().position.y = -size.y;
+    Vec2 own = file.object().widget()->Size();
+    size = {std::max({size.x, own.x, 120.f}), size.y + own.y + 4};
+  });
   return size;
 }
 
@@ -84,12 +82,18 @@ Vec2 VULE_SupportTicket::ShowRatingRequest() {
 
 void VULE_SupportTicket::OnTicketPress() {
   PlayClick();
-  SupportRequest::OpenTicket(elementData->response.GetInt("ticketId"));
+  SupportRequest::OpenTicket(TicketLine(elementData->response).TicketId);
+}
+
+void VULE_SupportTicket::OnProfile() {
+  if (userId < 0) return;
+  PlayClick();
+  ProfileRequest::Open(userId);
 }
 
 void VULE_SupportTicket::OnMessageClick() {
-  const JSONObject& record = elementData->response;
-  auto copy = [text = record.GetString("text"), at = (record.GetBoolean("my") ? wgtMyPost : wgtOtherPost)->ground] {
+  DialogLine line(elementData->response);
+  auto copy = [text = line.Message, at = (line.IsMyMessage ? wgtMyPost : wgtOtherPost)->ground] {
     Messages::CopyText(text, at);
   };
   UICustomPanel::inst()->Set(Loc::Get("Скопировать"), copy, "", nullptr);
