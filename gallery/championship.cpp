@@ -140,7 +140,7 @@ const Room championship{
     Exhibit("championship-standings-juniors", kWon,
             {kStadium, "UIChampionship/rating", "UIChampionshipRating/juniors"}),
     Exhibit("championship-standings-qualifying", kFirstDay,
-            {[](HeadlessGame& game) { game.Sleep(600); }, kStadium, "UIChampionship/rating"}),
+            {[](HeadlessGame& game) { game.Sleep(17 * 60); }, kStadium, "UIChampionship/rating"}),
     Exhibit("championship-sample", "veteran",
             {AsAdministrator, kStadium, "UIChampionship/rewards", "sample", OpenTheChest}),
     Exhibit(

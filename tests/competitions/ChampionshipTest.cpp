@@ -285,6 +285,7 @@ TEST(PracticeChampionship, TheFirstDayDecidesTheSecond) {
   Visitor hero(server), rival(server, "rival");
   hero.Ask("/api/champ/request");
   server.Shift(60);
+  EXPECT_NE(hero.Ask("/api/champ/rating").GetObject("champ").GetInt("lastType"), Contender::Qualifying);  // not yet
   for (int round = 0; round < 3; ++round) {
     hero.Ask("/api/champ");
     server.Shift(60);
