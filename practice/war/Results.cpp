@@ -109,6 +109,7 @@ void ShowResults(Call& call) { call.answer.Add("clanWar", ResultsFor(call)); }
 void TakePrize(Call& call) {
   Veteran& veteran = call.player.State<Veteran>();
   if (!std::exchange(veteran.prizeWaits, false)) return ShowResults(call);
+  while (ChooseGemAt(call.player, kMode, 1)) {}  // a choice that was left open falls to the first gem
   JSONObject granted = Grant(call.player, veteran.prize), prize = PrizeAnswer(veteran.prize, false, true);
   if (granted.ContainsKey("cardsBack")) prize.Add("cardsBack", granted.GetObject("cardsBack"));
   call.answer.Add("reward", granted).Add("clanWar", ResultsFor(call).Add("finishReward", prize));
@@ -168,9 +169,7 @@ void Settle(Game& game, const War& war) {
     for (const Soldier& soldier : RollOf(war, clan)) {
       Player& member = *game.PlayerById(soldier.id);
       if (war.paysClans) member.State<Membership>().isSlacker = place != 0 && soldier.fights == 0;
-      if (IsInCompany(member)) continue;
-      while (ChooseGemAt(member, kMode, 1)) {}
-      PutAside(member, PrizeOf(game, war, clan, member.id));
+      if (!IsInCompany(member)) PutAside(member, PrizeOf(game, war, clan, member.id));
     }
     if (!war.paysClans) continue;
     Reward share = ClanPrizeOf(game, war, clanId);

@@ -91,8 +91,8 @@ TEST(PracticeWar, TwoDaysEndInOneRatingOneRewardAndASignForThoseWhoFought) {
       war.LetHeroWin();
     }
     EXPECT_EQ(war.StateOf(war.hero).GetInt("status"), 5);
-    EXPECT_EQ(war.hero.ErrorOf("/api/clanWar/rewardFight", {{"gemId", "2"}}), 0);
     war.now = war.StateOf(war.hero).GetInt("start") - (day == 1 ? 30 : 0);
+    EXPECT_EQ(war.hero.ErrorOf("/api/clanWar/rewardFight", {{"gemId", "2"}}), 0) << "the gem waits beyond the day";
   }
 
   int logged = 0, ofMembers = 0;
