@@ -2,7 +2,6 @@
 
 #include "app/debug/UITestPanel.h"
 #include "app/hud/wiring.h"
-#include "app/navigation/Panels.h"
 #include "app/navigation/StateScreen.h"
 #include "app/navigation/StateTable.h"
 #include "app/popups/wiring.h"
@@ -54,7 +53,6 @@ void WireAssets() {
 }
 
 void WireStates() {
-  AnnouncePanels();
   PanelPool::Announce<UITestPanel>();
 
   StateMachine::hooks.configure = ConfigureScreen;

@@ -15,12 +15,12 @@ std::string Place(const char* file, unsigned line) { return std::string(file) + 
 
 }  // namespace
 
-HookBase::HookBase(HookOrigin origin) : origin(origin) { All().push_back(this); }
+HookBase::HookBase(std::source_location origin) : origin(origin) { All().push_back(this); }
 
 HookBase::~HookBase() { std::erase(All(), this); }
 
-std::vector<HookOrigin> HookBase::Unset() {
-  std::vector<HookOrigin> unset;
+std::vector<std::source_location> HookBase::Unset() {
+  std::vector<std::source_location> unset;
   for (const HookBase* hook : All())
     if (!hook->isSet) unset.push_back(hook->origin);
   return unset;

@@ -6,26 +6,17 @@
 #include <utility>
 #include <vector>
 
-/// Where a hook is declared, and which room is to set it if that room is still being built.
-struct HookOrigin {
-  const char* file;
-  unsigned line;
-  const char* room = "";
-};
-
-/// `Hook<void()> openShop = FILLED_BY("shop");`. The mark stays when the room has set the hook.
-#define FILLED_BY(room) (HookOrigin{__FILE__, __LINE__, room})
-
 /// What all hooks share: they know of each other, so that a test can name those that nobody has set.
 class HookBase {
 public:
-  static std::vector<HookOrigin> Unset();
+  /// Where each of them is declared; for a member, where its struct is.
+  static std::vector<std::source_location> Unset();
 
   HookBase(const HookBase&) = delete;
   HookBase& operator=(const HookBase&) = delete;
 
 protected:
-  explicit HookBase(HookOrigin origin);
+  explicit HookBase(std::source_location origin);
   ~HookBase();
   /// Throws when another line has set the hook already.
   void Claim(std::source_location setter);
@@ -33,8 +24,7 @@ protected:
   bool isSet = false;
 
 private:
-  HookOrigin origin;
-  std::source_location owner;
+  std::source_location origin, owner;
 };
 
 /// A call from a lower room up to the one room that sets it, in its `wiring.cpp`. Unset, it does nothing and answers
@@ -56,8 +46,7 @@ public:
     std::source_location place;
   };
 
-  Hook(std::source_location place = std::source_location::current()) : HookBase({place.file_name(), place.line()}) {}
-  Hook(HookOrigin origin) : HookBase(origin) {}
+  Hook(std::source_location place = std::source_location::current()) : HookBase(place) {}
 
   void operator=(Setting setting) {
     Claim(setting.place);

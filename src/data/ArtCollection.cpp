@@ -66,6 +66,10 @@ const ArtCollection::ArtEntry* Entry(int id) {
 
 }  // namespace
 
+std::string ArtCollection::ArtEntry::ToString() const {
+  return fmt::format("[ArtEntry] id = {}, top_pos = ({}, {}, {})", id, top_pos.x, top_pos.y, top_pos.z);
+}
+
 void ArtCollection::Load() {
   lists.clear();
   for (const auto& line : ReadTableLines(Packaged::text("art_lists").value_or(""), ' '))

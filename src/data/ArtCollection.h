@@ -26,6 +26,8 @@ public:
     Pictures additionalSkins;
     Picture fulltop;
     Vec3 top_pos, cube_pos, fulltop_pos;
+
+    std::string ToString() const;
   };
 
   /// The parts of a chest that opens; a still one has its base alone.

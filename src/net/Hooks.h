@@ -8,7 +8,7 @@
 #include "net/Dialog.h"
 
 /// What the network room asks of the rooms above it, in the order in which it asks. Each feature fills its own in its
-/// `wiring.cpp`; an unset one does nothing:
+/// `wiring.cpp`:
 ///
 ///     NetHooks::mainState.halloween = [](const JSONObject& halloween) { ... };
 struct NetHooks {
@@ -20,9 +20,9 @@ struct NetHooks {
     Hook<void(bool)> blockScreen;       // no touch reaches the game
     Hook<void(bool first)> slowAnswer;  // at every look at a question that takes long; `first` once for each
     Hook<void(float seconds)> slowAnswerCame;
-    Hook<void(bool)> hideLagMark;                         // while the dialog says it all
-    Hook<bool()> failingRequests = FILLED_BY("profile");  // an administrator lets every question fail
-    Hook<void(double seconds)> answerTimeOut;             // for a test label
+    Hook<void(bool)> hideLagMark;              // while the dialog says it all
+    Hook<bool()> failingRequests;              // an administrator lets every question fail
+    Hook<void(double seconds)> answerTimeOut;  // for a test label
   };
 
   /// The login screen, which owns the way into the game.
@@ -35,54 +35,54 @@ struct NetHooks {
   struct Answers {
     Hook<void(const JSONObject& user)> player;  // the header and `Player`
     Hook<void()> returnToFight;                 // if the player has one running
-    Hook<void()> returnToChampionship = FILLED_BY("competitions");
-    Hook<void()> returnToClanWar = FILLED_BY("competitions");
+    Hook<void()> returnToChampionship;
+    Hook<void()> returnToClanWar;
     Hook<void()> joinArenaQueue;
-    Hook<void()> joinTournamentQueue = FILLED_BY("fight/lobby");
-    Hook<void(const JSONObject& clan)> clan = FILLED_BY("clan");
-    Hook<void(const JSONArray& names)> chapters = FILLED_BY("pve");
-    Hook<void(const JSONArray& trophies)> trophies = FILLED_BY("profile");
+    Hook<void()> joinTournamentQueue;
+    Hook<void(const JSONObject& clan)> clan;
+    Hook<void(const JSONArray& names)> chapters;
+    Hook<void(const JSONArray& trophies)> trophies;
     Hook<void(bool)> testMode;
   };
 
   /// What a refusal changes beside its dialog.
   struct Refusals {
     Hook<void()> stopArenaSearch;  // on the screens of the lobbies alone
-    Hook<void()> stopTournamentSearch = FILLED_BY("fight/lobby");
-    Hook<void()> refreshCollection = FILLED_BY("cards/collection");
+    Hook<void()> stopTournamentSearch;
+    Hook<void()> refreshCollection;
     Hook<void()> emoteLimit;
-    Hook<void(const std::string& text)> tournamentGate = FILLED_BY("fight/lobby");  // a bubble at the gate
-    Hook<void()> allowClanInvite = FILLED_BY("profile");  // the button that was pressed works again
+    Hook<void(const std::string& text)> tournamentGate;  // a bubble at the gate
+    Hook<void()> allowClanInvite;                        // the button that was pressed works again
   };
 
   /// From the login to the first screen.
   struct Start {
-    Hook<void()> loadCollection = FILLED_BY("cards/collection");
-    Hook<bool()> isCollectionLoading = FILLED_BY("cards/collection");
-    Hook<void()> loadExploration = FILLED_BY("pve");  // data only, after its screen was reset
-    Hook<bool()> isExplorationLoading = FILLED_BY("pve");
+    Hook<void()> loadCollection;
+    Hook<bool()> isCollectionLoading;
+    Hook<void()> loadExploration;  // data only, after its screen was reset
+    Hook<bool()> isExplorationLoading;
     Hook<bool()> isDeveloperPanelShown;  // the login screen's server buttons
     Hook<void()> updateHeader;
-    Hook<void()> openExploration = FILLED_BY("pve");
-    Hook<bool()> offerStarterPack = FILLED_BY("shop/promo");  // true when it shows
+    Hook<void()> openExploration;
+    Hook<bool()> offerStarterPack;  // true when it shows
   };
 
   /// What the main state tells the menu and the features, in this order. Objects can be none. What several
   /// rooms hear is in `MainStateEvents`.
   struct MainState {
-    Hook<void()> adminModeOnce = FILLED_BY("profile");  // test builds switch it on once for each player
-    Hook<void(const JSONObject& newYear)> newYear = FILLED_BY("events");
+    Hook<void()> adminModeOnce;  // test builds switch it on once for each player
+    Hook<void(const JSONObject& newYear)> newYear;
     Hook<void()> refreshMenu;
-    Hook<void()> refreshAdminPanel = FILLED_BY("profile");
-    Hook<void(bool found)> clanSearched = FILLED_BY("clan");  // the screen for players without a clan
-    Hook<void(const JSONObject& reward)> leagueReward = FILLED_BY("fight/lobby");
+    Hook<void()> refreshAdminPanel;
+    Hook<void(bool found)> clanSearched;  // the screen for players without a clan
+    Hook<void(const JSONObject& reward)> leagueReward;
     Hook<bool()> isNewLevelShown;  // the rest waits until the player closed it
     Hook<void()> offerSafe;
     Hook<void(const JSONObject& user)> safe;
     Hook<void()> showBanners;  // in the main menu; the daily banners open when they are ready
-    Hook<void(const JSONObject& halloween)> halloween = FILLED_BY("events");
-    Hook<void(const JSONObject& valentine)> valentine = FILLED_BY("events");
-    Hook<void(const JSONObject& goblins)> goblins = FILLED_BY("events");  // none: the event is over
+    Hook<void(const JSONObject& halloween)> halloween;
+    Hook<void(const JSONObject& valentine)> valentine;
+    Hook<void(const JSONObject& goblins)> goblins;  // none: the event is over
     Hook<void()> layOutMenu;
     Hook<void()> scheduleNotices;
     Hook<void()> openPendingDuel;  // the chat that holds it, if there is one

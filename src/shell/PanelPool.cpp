@@ -1,6 +1,7 @@
 #include "shell/PanelPool.h"
 
 #include <algorithm>
+#include <tuple>
 
 PanelPool::Hooks PanelPool::hooks;
 const std::vector<std::string> PanelPool::not_deactivate{"UITutorial", "CommonGameNotification"};
@@ -24,13 +25,10 @@ PanelPool::Entry* PanelPool::Find(std::string_view name) {
 }
 
 void PanelPool::AnnounceByName(std::string name, bool isPopUp, std::function<Component&(Object&)> build) {
-  // A later panel of the same name takes the place of the earlier one.
-  if (Entry* present = Find(name)) *present = {name, isPopUp, std::move(build), nullptr, false};
-  else Entries().push_back({std::move(name), isPopUp, std::move(build), nullptr, false});
-}
-
-void PanelPool::AnnounceUnbuilt(std::string name, bool isPopUp, std::function<Component&(Object&)> build) {
-  if (!Find(name)) AnnounceByName(std::move(name), isPopUp, std::move(build));
+  std::erase_if(Entries(), [&](const Entry& entry) { return entry.name == name; });
+  auto later = std::ranges::find_if(
+      Entries(), [&](const Entry& entry) { return std::tie(isPopUp, name) < std::tie(entry.isPopUp, entry.name); });
+  Entries().insert(later, {std::move(name), isPopUp, std::move(build), nullptr, false});
 }
 
 bool PanelPool::IsAnnounced(std::string_view name) { return Find(name) != nullptr; }

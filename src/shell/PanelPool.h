@@ -33,14 +33,13 @@ public:
   };
   static Hooks hooks;
 
-  /// Announces a panel class, in the order in which panels are registered. For the `wiring.cpp` of a feature.
+  /// Announces a panel class; for the `wiring.cpp` of a feature. Panels are ordered by name, screens before windows,
+  /// whichever feature is wired first.
   template <class T>
   static void Announce() {
     AnnounceByName(NameFor<T>(), std::is_base_of_v<UIPopUpWindow, T>,
                    [](Object& object) -> Component& { return object.Add<T>(); });
   }
-  /// A panel whose screen isn't built yet: this stands in until a feature announces its own.
-  static void AnnounceUnbuilt(std::string name, bool isPopUp, std::function<Component&(Object&)> build);
   static bool IsAnnounced(std::string_view name);
   static std::vector<std::string> AnnouncedNames();
 
@@ -85,7 +84,7 @@ public:
   static const std::vector<std::string> not_deactivate;
   static bool IsNotDeactivated(std::string_view panel);
 
-  /// Panels become children of this object, in the order of their announcement.
+  /// Panels become children of this object, in their order.
   void SetRoot(Object& root) { this->root = root; }
 
 private:

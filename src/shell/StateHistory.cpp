@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "shell/Log.h"
+
 namespace {
 
 std::vector<GameState> state_history;
@@ -48,3 +50,7 @@ bool StateHistory::StateIsRemovable(GameState state) {
 }
 
 const std::vector<GameState>& StateHistory::All() { return state_history; }
+
+void StateHistory::Dump() {
+  for (GameState state : state_history) Log::Write(NameOf(state));
+}

@@ -19,4 +19,6 @@ public:
   static void ClearHistory();
   static bool StateIsRemovable(GameState state);
   static const std::vector<GameState>& All();
+  /// Names every entry on the log's plain channel.
+  static void Dump();
 };

@@ -1,34 +1,40 @@
 #include <gmock/gmock.h>
 
-#include <filesystem>
-#include <set>
-
 #include "GameWorld.h"
-#include "UnsetHooks.h"
+#include "base/Format.h"
+#include "base/Hook.h"
+#include "net/ActionManager.h"
 
 using testing::Contains;
 using testing::HasSubstr;
 using testing::IsEmpty;
+using testing::Not;
+
+namespace {
+
+std::vector<std::string> UnsetHooks() {
+  std::vector<std::string> places;
+  for (const auto& place : HookBase::Unset()) places.push_back(Format("{0}:{1}", place.file_name(), place.line()));
+  return places;
+}
+
+}  // namespace
 
 TEST(Hooks, HaveOneOwnerAndAreNamedUntilItComes) {
-  Hook<int()> count = FILLED_BY("attic");
+  Hook<int()> count;
   EXPECT_EQ(count(), 0);
-  EXPECT_THAT(UnsetHooks("attic"), Contains(HasSubstr("Hook<int()> count")));
+  EXPECT_THAT(UnsetHooks(), Contains(HasSubstr("HooksTest.cpp")));
   count = [] { return 1; };
-  EXPECT_THAT(UnsetHooks("attic"), IsEmpty());
+  EXPECT_THAT(UnsetHooks(), Not(Contains(HasSubstr("HooksTest.cpp"))));
   EXPECT_THROW(count = [] { return 2; }, std::logic_error);
   EXPECT_EQ(count(), 1);
 }
 
-TEST(Hooks, AreSetOrSayWhichRoomWillSetThem) {
+TEST(Hooks, AreAllSetAndEveryKindOfQueueEntryHasItsSender) {
   GameWorld world;
-  EXPECT_THAT(UnsetHooks(""), IsEmpty())
-      << "Set it in a wiring.cpp, or mark it FILLED_BY(room). The place is its struct's.";
+  EXPECT_THAT(UnsetHooks(), IsEmpty()) << "Set it in a wiring.cpp. The place is that of the hook's struct.";
 
-  std::set<std::string> rooms;
-  for (const HookOrigin& hook : HookBase::Unset()) rooms.insert(hook.room);
-  for (const std::string& room : rooms) {
-    EXPECT_TRUE(std::filesystem::is_directory("src/" + room)) << room << " is no room";
-    for (const std::string& hook : UnsetHooks(room)) std::cout << "waits for " << room << ": " << hook << "\n";
-  }
+  using Kind = ActionManager::RequestTypes;
+  for (int number = 0; number < static_cast<int>(Kind::Other); ++number)
+    EXPECT_EQ(ActionManager::CanSend(Kind{number}), Kind{number} != Kind::CardData) << number;
 }

@@ -207,15 +207,6 @@ TEST(Footer, OpensTheTabThatIsTappedUnlessItIsLocked) {
   EXPECT_FLOAT_EQ(hud.footer->background_radiance->object().position.x, -128);
 }
 
-TEST(Footer, ATabWithoutARoomSaysSo) {
-  Hud hud;
-  HudHooks::screens.inventory.Replace(nullptr);
-  hud.Tap("sectors3");
-  EXPECT_EQ(ActionManager::RequestsInList(), 0);
-  EXPECT_EQ(hud.Run(0.5).Text("bubble_text"), "Откроется позже");
-  EXPECT_EQ(hud.footer->Selected(), CommonPanelFooter_v05::MainMenu);
-}
-
 TEST(Banner, ShowsNewsOfAQuestAndThenLeavesThePlayerInPeace) {
   Hud hud;
   auto quest = [&](int kind, int count) {

@@ -2,7 +2,6 @@
 
 #include "GameWorld.h"
 #include "Outplay.h"
-#include "UnsetHooks.h"
 #include "clan/home/UIClan.h"
 #include "clan/people/UIClanHistory.h"
 #include "clan/people/UIClanMembers.h"
@@ -52,7 +51,6 @@ constexpr const char *kTasks = "right_menu/buttons1", *kRecruiting = "right_menu
 
 TEST(Clan, OneFoundsItAnotherAppliesAndBothSeeTwoMembers) {
   Clansman game("rivals");
-  EXPECT_THAT(UnsetHooks("clan"), testing::IsEmpty());
   int gold = game.Me().gold;
   game.OpenClan().Go("UIClanYouAreNotIn/create").Go("type_toggle").Write("name_input", "ember watch");
   EXPECT_EQ(game.Go("UIClanCreate/buy").Text("UICommonDialog/text"), Loc::Get("Клан с таким названием уже есть"));

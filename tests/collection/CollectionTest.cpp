@@ -1,7 +1,6 @@
 #include <gmock/gmock.h>
 
 #include "GameWorld.h"
-#include "UnsetHooks.h"
 #include "cards/collection/CollectionRequest.h"
 #include "cards/collection/SquadRequests.h"
 #include "cards/collection/info/UIBigCardInfo.h"
@@ -56,11 +55,6 @@ struct Collector : GameWorld {
 };
 
 }  // namespace
-
-TEST(Collection, LeavesNoHookUnset) {
-  GameWorld game;
-  EXPECT_THAT(UnsetHooks("cards/collection"), IsEmpty());
-}
 
 TEST(Collection, ADraggedCardIsSavedOnceAndOutlastsARestart) {
   Collector game(false);

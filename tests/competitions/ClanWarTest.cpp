@@ -1,7 +1,6 @@
 #include <gmock/gmock.h>
 
 #include "GameWorld.h"
-#include "UnsetHooks.h"
 #include "base/Format.h"
 #include "competitions/clan_war/UIClanWar.h"
 #include "competitions/clan_war/UIFightClanWarTimer.h"
@@ -80,7 +79,6 @@ TEST(ClanWar, TheScreenTakesTheFirstViewThatFits) {
       {1, 0, 1, false, 0, kSoon, State::none},
   };
   AtWar world;
-  EXPECT_THAT(UnsetHooks("competitions"), testing::IsEmpty());
   WarPath::OpenCamp(world);
   for (const auto& one : cases) {
     ClanWarData war;

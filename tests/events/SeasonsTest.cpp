@@ -1,7 +1,6 @@
 #include <gmock/gmock.h>
 
 #include "../pve/Adventurer.h"
-#include "UnsetHooks.h"
 #include "engine/system/Window.h"
 #include "events/halloween/UIHalloween.h"
 #include "events/newyear/UIHalloweenChest.h"
@@ -33,7 +32,6 @@ struct Reveller : Adventurer {
 
 TEST(Seasons, StepsAndLotsHitTheirOwnEventWhileTheGoblinsAreOnToo) {
   Reveller world("valentine");
-  EXPECT_THAT(UnsetHooks("events"), testing::IsEmpty());
   world.Me().tokens["goblinTokens"] = 5;
   world.Sleep(61).Settle();
   ASSERT_TRUE(world.IsShown("goblinCamp"));

@@ -3,7 +3,6 @@
 #include <gmock/gmock.h>
 
 #include "ArenaWorld.h"
-#include "UnsetHooks.h"
 #include "app/services/SocialPlatforms.h"
 #include "cards/collection/CollectionRequest.h"
 #include "data/TournamentCaps.h"
@@ -84,11 +83,6 @@ struct LobbyWorld : ArenaWorld {
 };
 
 }  // namespace
-
-TEST(Lobbies, LeaveNoHookUnset) {
-  LobbyWorld world;
-  EXPECT_THAT(UnsetHooks("fight/lobby"), testing::IsEmpty());
-}
 
 TEST(Splash, HoldsTheFightUntilTheCardsLieOpen) {
   LobbyWorld world;

@@ -1,6 +1,5 @@
 #include <gmock/gmock.h>
 
-#include "UnsetHooks.h"
 #include "cards/collection/info/UIBigCardInfo.h"
 #include "cards/collection/screen/UICardColl.h"
 #include "cards/upgrades/WaysToGet.h"
@@ -18,7 +17,6 @@
 
 TEST(Map, ShowsWhoIsBeatenNextLockedAndUnknown) {
   Adventurer world("veteran");
-  EXPECT_THAT(UnsetHooks("pve"), testing::IsEmpty());
   EXPECT_EQ(std::tuple(Bosses::beaten, Bosses::lastBeatenId, Bosses::chapter), std::tuple(10, 12, 3));
   world.OpenMap();
   EXPECT_TRUE(world.IsShown("bosses_roots11/next_boss_circle"));

@@ -3,7 +3,6 @@
 #include <gmock/gmock.h>
 
 #include "GameWorld.h"
-#include "UnsetHooks.h"
 #include "app/hud/CommonPanelFooter_v05.h"
 #include "app/hud/CommonPanelHeader.h"
 #include "engine/system/Window.h"
@@ -145,7 +144,6 @@ TEST(Reward, AChestCountsDownWhileTheHeaderCountsUpAndItsCardJoinsTheCollection)
   EXPECT_EQ(*amounts.rbegin(), before + 900);
   EXPECT_EQ(StateMachine::State(), GameState::MainMenu);
   world.afterFrame = nullptr;
-  EXPECT_THAT(UnsetHooks("reward"), IsEmpty());
 }
 
 TEST(Reward, AWinWithARunningSafeAndANewLevelShowsOneAfterTheOther) {

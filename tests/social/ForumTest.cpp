@@ -3,7 +3,6 @@
 #include <set>
 
 #include "GameWorld.h"
-#include "UnsetHooks.h"
 #include "data/Player.h"
 #include "platform/Device.h"
 #include "practice/clan/Clan.h"
@@ -70,7 +69,6 @@ struct ForumWorld : GameWorld {
 
 TEST(Forum, ATopicIsBegunAnsweredChangedAndAMessageDeleted) {
   ForumWorld world;
-  EXPECT_THAT(UnsetHooks("social"), IsEmpty());
   world.Do("communication").Do("UICommunicationPanel/forum").Do(world.InRow(kTavern, "mainWgt")).Do("forumWrite");
   world.Type("inputTitle", "[ff0000]Привет, all").Type("inputTopicMessage", "я").Tap("UIForumCreationPanel/buttonSend");
   EXPECT_TRUE(Bubble::IsActive());

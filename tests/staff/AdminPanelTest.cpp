@@ -1,5 +1,4 @@
 #include "StaffWorld.h"
-#include "UnsetHooks.h"
 #include "data/Player.h"
 #include "data/Sales.h"
 #include "practice/Catalog.h"
@@ -29,7 +28,6 @@ struct Tester : StaffWorld {
 
 TEST(AdminPanel, EveryGrantDoesWhatItSays) {
   Tester world;
-  EXPECT_THAT(UnsetHooks("profile"), testing::IsEmpty());
   using Me = const practice::Player&;
   struct Case {
     const char *input, *text, *button;

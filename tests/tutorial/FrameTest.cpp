@@ -1,7 +1,6 @@
 #include <gmock/gmock.h>
 
 #include "GameWorld.h"
-#include "UnsetHooks.h"
 #include "engine/system/SettingsStore.h"
 #include "engine/system/Window.h"
 #include "fight/lobby/UIFightWait_v02.h"
@@ -50,7 +49,6 @@ TEST(Tutorial, TheNameScrollWaitsAndTellsWhyANameIsRefused) {
   EXPECT_TRUE(IsFree());
   EXPECT_FALSE(PanelOf<UIFight>()->freezeFight);
   EXPECT_EQ(TutorialHistory::GetStage(1), 0);
-  EXPECT_THAT(UnsetHooks("tutorial"), IsEmpty());
 }
 
 TEST(Tutorial, TheFirstFightGoesAsTheNarratorTellsIt) {

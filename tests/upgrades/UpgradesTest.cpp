@@ -14,7 +14,6 @@
 #include "practice/Game.h"
 #include "shell/StateMachine.h"
 #include "shop/UINeedResources.h"
-#include "tests/UnsetHooks.h"
 #include "tests/upgrades/Smithy.h"
 #include "ui/toolkit/controls/BlockScreen.h"
 #include "ui/toolkit/hints/Bubble.h"
@@ -25,11 +24,6 @@ using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::IsEmpty;
 using Action = SmallCard::OnClickActions;
-
-TEST(Upgrades, FillAllTheirHooks) {
-  Smithy world;
-  EXPECT_THAT(UnsetHooks("cards/upgrades"), IsEmpty());
-}
 
 TEST(Upgrades, ALevelIsPaidOnceAndShowsEverywhere) {
   Smithy world;

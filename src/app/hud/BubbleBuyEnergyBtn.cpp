@@ -4,9 +4,9 @@
 #include "base/Format.h"
 #include "data/PanelData.h"
 #include "engine/layout/Layout.h"
+#include "net/Queue.h"
 #include "shell/AudioManager.h"
 #include "text/Loc.h"
-#include "ui/toolkit/hints/OpensLater.h"
 
 LAYOUT_COMPONENT(BubbleBuyEnergyBtn)
 
@@ -21,5 +21,5 @@ void BubbleBuyEnergyBtn::OnClickBuy() {
   const PanelData& data = PanelData::current;
   if (data.energy == data.energy_max) return;
   if (data.gold < data.energy_price) return HudHooks::screens.offerGold();
-  QueueIfOpen("energy_from_bubble", HudHooks::screens.buyEnergy);
+  Queue("energy_from_bubble", [] { HudHooks::screens.buyEnergy(); });
 }

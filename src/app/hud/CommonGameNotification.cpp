@@ -12,10 +12,10 @@
 #include "data/Player.h"
 #include "engine/scene/Clock.h"
 #include "engine/widgets/Touch.h"
+#include "net/Queue.h"
 #include "shell/StateMachine.h"
 #include "text/Counts.h"
 #include "text/Loc.h"
-#include "ui/toolkit/hints/OpensLater.h"
 
 namespace {
 

@@ -9,11 +9,11 @@
 #include "data/Lessons.h"
 #include "data/PanelData.h"
 #include "data/Player.h"
+#include "net/Queue.h"
 #include "shell/AudioManager.h"
 #include "shell/StateMachine.h"
 #include "text/Loc.h"
 #include "ui/toolkit/hints/Bubble.h"
-#include "ui/toolkit/hints/OpensLater.h"
 #include "ui/toolkit/layout/ScreenResizer.h"
 #include "ui/toolkit/layout/ScreenTool.h"
 
@@ -80,8 +80,8 @@ void CommonPanelFooter_v05::OnShop() {
 }
 
 void CommonPanelFooter_v05::OpenShop() {
-  QueueIfOpen("shop_main", HudHooks::screens.shop);
-  if (HudHooks::screens.shop) Select(Shop);
+  Queue("shop_main", [] { HudHooks::screens.shop(); });
+  Select(Shop);
 }
 
 void CommonPanelFooter_v05::OnCollection() {
@@ -90,8 +90,8 @@ void CommonPanelFooter_v05::OnCollection() {
 }
 
 void CommonPanelFooter_v05::OpenCollection() {
-  QueueIfOpen("COLLECTION_REQUEST_AND_OPEN", HudHooks::screens.collection);
-  if (HudHooks::screens.collection) Select(Collection);
+  Queue("COLLECTION_REQUEST_AND_OPEN", [] { HudHooks::screens.collection(); });
+  Select(Collection);
 }
 
 void CommonPanelFooter_v05::OnMainMenu() {
@@ -112,8 +112,8 @@ void CommonPanelFooter_v05::OnQuests() {
 }
 
 void CommonPanelFooter_v05::OpenQuests() {
-  QueueIfOpen("INVENTORY_REQUEST", HudHooks::screens.inventory);
-  if (HudHooks::screens.inventory) Select(Inventory);
+  Queue("INVENTORY_REQUEST", [] { HudHooks::screens.inventory(); });
+  Select(Inventory);
 }
 
 void CommonPanelFooter_v05::OnClan() {
@@ -124,8 +124,8 @@ void CommonPanelFooter_v05::OnClan() {
 void CommonPanelFooter_v05::OpenClan() {
   if (PanelData::current.level < kClanLevel)
     return Bubble::Set(*sectors[Clan], Format(Loc::Get("Кланы доступны 0"), kClanLevel), 5, Bubble::UpLeft);
-  QueueIfOpen("OPEN_CLAN_REQUEST", HudHooks::screens.clan, Player::clanUser.id);
-  if (HudHooks::screens.clan) Select(Clan);
+  Queue("OPEN_CLAN_REQUEST", [id = Player::clanUser.id] { HudHooks::screens.clan(id); });
+  Select(Clan);
 }
 
 // The selected one stands out: a golden tile grows behind it, and its icon rises.

@@ -10,13 +10,13 @@
 #include "data/ArtCollection.h"
 #include "data/Player.h"
 #include "engine/scene/Clock.h"
+#include "net/Queue.h"
 #include "shell/AudioManager.h"
 #include "shell/Deferred.h"
 #include "shell/StateMachine.h"
 #include "text/Loc.h"
 #include "text/StringTools.h"
 #include "ui/toolkit/hints/Bubble.h"
-#include "ui/toolkit/hints/OpensLater.h"
 #include "ui/toolkit/layout/ScreenResizer.h"
 #include "ui/toolkit/layout/ScreenTool.h"
 
@@ -250,7 +250,7 @@ Routine CommonPanelHeader::SetSettings(float delay) {
 void CommonPanelHeader::OnAvatar() {
   if (StateMachine::State() == GameState::RewardTemp) return;
   PlayClick();
-  QueueIfOpen("Player_Profile", HudHooks::screens.profile, Player::id);
+  Queue("Player_Profile", [id = Player::id] { HudHooks::screens.profile(id); });
 }
 
 void CommonPanelHeader::OnClickGold() {

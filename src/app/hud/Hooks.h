@@ -7,7 +7,7 @@
 #include "base/Json.h"
 
 /// What header, footer, banner and the player block ask of the features above them. Each feature fills in its own in
-/// its `wiring.cpp`; an unset one does nothing.
+/// its `wiring.cpp`.
 struct HudHooks {
   /// The window that celebrates a new level.
   struct NewLevel {
@@ -19,20 +19,20 @@ struct HudHooks {
 
   /// What the server knows of the tutorials.
   struct Tutorial {
-    Hook<void(int step, int substep)> setProgress = FILLED_BY("tutorial");
+    Hook<void(int step, int substep)> setProgress;
   };
 
   /// Requests that open the screen when they are answered.
   struct Screens {
-    Hook<void()> shop = FILLED_BY("shop");
-    Hook<void()> collection = FILLED_BY("cards/collection");
-    Hook<void()> inventory = FILLED_BY("cards/upgrades");
-    Hook<void(int clanId)> clan = FILLED_BY("clan");
-    Hook<void(std::int64_t playerId)> profile = FILLED_BY("profile");
-    Hook<bool()> adminSettings = FILLED_BY("profile");  // true: opened in place of the settings
-    Hook<void()> offerGold;                             // there is too little of it
-    Hook<void()> buyEnergy = FILLED_BY("shop");
-    Hook<void(int tab)> questsTab = FILLED_BY("pve");  // the one that opens next: 0 story, 1 daily, 2 missions
+    Hook<void()> shop;
+    Hook<void()> collection;
+    Hook<void()> inventory;
+    Hook<void(int clanId)> clan;
+    Hook<void(std::int64_t playerId)> profile;
+    Hook<bool()> adminSettings;  // true: opened in place of the settings
+    Hook<void()> offerGold;      // there is too little of it
+    Hook<void()> buyEnergy;
+    Hook<void(int tab)> questsTab;  // the one that opens next: 0 story, 1 daily, 2 missions
     Hook<void()> championship, castle;
   };
 
@@ -41,9 +41,9 @@ struct HudHooks {
     Hook<void(int)> leagueReward;
     Hook<void(int)> quests;
     Hook<void()> news;
-    Hook<void()> clanMenu = FILLED_BY("clan");
-    Hook<void(bool)> waitsForDuel = FILLED_BY("social");
-    Hook<void(const JSONObject& user)> newYear = FILLED_BY("events");
+    Hook<void()> clanMenu;
+    Hook<void(bool)> waitsForDuel;
+    Hook<void(const JSONObject& user)> newYear;
     Hook<void()> linkedAccounts;  // on the settings screen
   };
 
@@ -55,7 +55,7 @@ struct HudHooks {
       int type_id = 0, goal = 0, used_id = 0, used_id2 = 0;
       bool isDaily = false;
     };
-    Hook<std::string(const Quest&)> questIcon = FILLED_BY("pve");  // the path of its picture
+    Hook<std::string(const Quest&)> questIcon;  // the path of its picture
   };
 
   static NewLevel newLevel;

@@ -193,7 +193,7 @@ const std::vector<StateRow>& StateTable() {
       {GameState::ClanWarPrepareLog, {Keep({"UIFight", "UIFightClanWar"}), Show({"UIClanWarPrepareLog"})}},
       {GameState::ClanWarLog, {Keep({"UIClanWar"}), Show(kBars + Panels{"UIClanWarPrepareLog"})}},
       {GameState::ClanTasks, {Show(kClan + Panels{"UIClanTasks", "CommonPanelFooter_v05"})}},
-      {GameState::ClanTasksChestReward, {Show(kClan + Panels{"UIClanChestReward"})}},
+      {GameState::ClanTasksChestReward, {Show(kClan)}},  // the chest itself opens on the reward screen
       {GameState::RaidFight, {Show({"UIRaid", "UIExploration"})}},
       {GameState::RaidSquad, {Show({"UIRaidSquad", "CommonPanelHeader", "UIExploration"}), ShortHeader()}},
       {GameState::SocialMenu, {Keep(kMenu), Show(kBars + Panels{"UISocialPlatform"})}},

@@ -10,12 +10,12 @@
 struct StateCalls {
   Hook<bool()> isMainMenuBlocked;  // by a tutorial
   Hook<bool()> isTournamentFight;
-  Hook<bool()> isClanChat = FILLED_BY("social");
-  Hook<bool()> isMyClan = FILLED_BY("clan");
+  Hook<bool()> isClanChat;
+  Hook<bool()> isMyClan;
   Hook<bool()> areCardsToSelect, areSpellsToSelect;
 
   Hook<void()> requestExploration, requestMainState;
-  Hook<void()> updateRaidData = FILLED_BY("pve");
+  Hook<void()> updateRaidData;
   Hook<void()> hideBackShadow;
   Hook<void()> logAttributionId;
 

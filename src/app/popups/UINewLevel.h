@@ -20,9 +20,9 @@ struct LevelUpReward {
 class UINewLevel : public Component, public UIRootNode {
 public:
   struct Hooks {
-    Hook<bool()> isRewardOpen = FILLED_BY("reward");
-    Hook<void(std::function<void()> then)> whenRewardCloses = FILLED_BY("reward");
-    Hook<void(const JSONObject& reward, int old_level, int new_level)> openReward = FILLED_BY("reward");
+    Hook<bool()> isRewardOpen;
+    Hook<void(std::function<void()> then)> whenRewardCloses;
+    Hook<void(const JSONObject& reward, int old_level, int new_level)> openReward;
   };
   static Hooks hooks;
 

@@ -33,7 +33,7 @@ public:
 /// What a player with few stars to give has to say; it goes to the game's makers by mail.
 class UIRateGameReview : public PopUp {
 public:
-  static inline Hook<void(int playerId, const std::string& text)> sendByMail = FILLED_BY("social");
+  static inline Hook<void(int playerId, const std::string& text)> sendByMail;
 
   Ref<TextInput> inputField;
   Ref<Label> symbolsLabel;

@@ -18,13 +18,13 @@ struct NoticeSources {
     std::int64_t end = 0;
     int gold = 0;
   };
-  Hook<std::vector<std::int64_t>()> championshipBattles = FILLED_BY("competitions");  // the next ones
-  Hook<std::vector<std::int64_t>()> clanWarBattles = FILLED_BY("competitions");
-  Hook<std::int64_t()> championshipLastBattle = FILLED_BY("competitions");
-  Hook<std::int64_t()> clanWarLastBattle = FILLED_BY("competitions");
-  Hook<Tournament()> tournament = FILLED_BY("fight/lobby");
-  Hook<Season()> season = FILLED_BY("fight/lobby");
-  Hook<std::int64_t()> raidEnd = FILLED_BY("pve");
+  Hook<std::vector<std::int64_t>()> championshipBattles;  // the next ones
+  Hook<std::vector<std::int64_t>()> clanWarBattles;
+  Hook<std::int64_t()> championshipLastBattle;
+  Hook<std::int64_t()> clanWarLastBattle;
+  Hook<Tournament()> tournament;
+  Hook<Season()> season;
+  Hook<std::int64_t()> raidEnd;
   Hook<std::string(const UpgradeTimerData&)> upgradeText;
 
   static NoticeSources all;

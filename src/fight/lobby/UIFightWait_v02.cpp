@@ -18,7 +18,6 @@
 #include "text/Loc.h"
 #include "ui/toolkit/controls/Taps.h"
 #include "ui/toolkit/hints/Bubble.h"
-#include "ui/toolkit/hints/OpensLater.h"
 
 namespace {
 

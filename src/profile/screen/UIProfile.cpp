@@ -27,7 +27,6 @@
 #include "ui/toolkit/controls/Taps.h"
 #include "ui/toolkit/effects/MaterialsCollection.h"
 #include "ui/toolkit/hints/Bubble.h"
-#include "ui/toolkit/hints/OpensLater.h"
 
 namespace {
 

@@ -14,7 +14,7 @@ class AnimationIdle;
 class UIItem;
 
 /// Stands between the map and a fight: the boss, its stars, its squad and what it drops.
-class UIBossPreview : public Component, public UIPopUpWindow {
+class UIBossPreview : public Component, public UIRootNode {
 public:
   enum class ScreenStates { none, fromItemToBoss };
   /// The boss first. A last entry that is none stands for all who aren't revealed.

@@ -7,7 +7,7 @@
 #include "shop/safe/SafeBubble.h"
 
 /// The safe: what the player has won lies in it a second time, multiplied, and can be bought from a certain amount on.
-class UISafe : public Component, public UIRootNode, private OfferCountdown {
+class UISafe : public Component, public UIPopUpWindow, private OfferCountdown {
 public:
   static constexpr int kGoldSafe = 1;
 

@@ -11,7 +11,6 @@
 #include "shell/AudioManager.h"
 #include "shell/StateMachine.h"
 #include "shop/sections/Gacha.h"
-#include "ui/toolkit/hints/OpensLater.h"
 
 Lucker::Lucker(const JSONObject& json)
     : id(json.GetInt("id")),

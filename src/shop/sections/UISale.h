@@ -10,7 +10,7 @@
 #include "ui/text/VUILabel.h"
 
 /// The running sale in words, with a button to the shop's gold, or to its reward once that is earned.
-class UISale : public Component, public UIRootNode {
+class UISale : public Component, public UIPopUpWindow {
 public:
   struct PanelData {
     std::string tag, name, about;

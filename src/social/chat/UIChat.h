@@ -15,7 +15,7 @@ class ChatMessage;
 
 /// The chat as it was before `UIChatV2`: one page of the general chat in lines of one height, read again every two
 /// seconds. No button opens it.
-class UIChat : public Component, public UIRootNode {
+class UIChat : public Component, public UIPopUpWindow {
 public:
   struct Message {
     int msgId = 0;

@@ -16,16 +16,16 @@ class LocalURL {
 public:
   /// The features open what is theirs, from the request queue.
   struct Calls {
-    Hook<void(const DataPool::CardDataShort&)> card = FILLED_BY("cards/collection");  // a card's picture was tapped
-    Hook<void(std::int64_t id)> player = FILLED_BY("profile");
-    Hook<void(std::int64_t id)> clan = FILLED_BY("clan");
-    Hook<void(std::int64_t id, bool ofClan)> forum = FILLED_BY("social");
-    Hook<void(std::int64_t id, bool ofClan)> topic = FILLED_BY("social");
-    Hook<void()> moderators = FILLED_BY("social");
+    Hook<void(const DataPool::CardDataShort&)> card;  // a card's picture was tapped
+    Hook<void(std::int64_t id)> player;
+    Hook<void(std::int64_t id)> clan;
+    Hook<void(std::int64_t id, bool ofClan)> forum;
+    Hook<void(std::int64_t id, bool ofClan)> topic;
+    Hook<void()> moderators;
     /// Before a forum, a topic or a clan is asked for: the forum notes the way back.
-    Hook<void(std::int64_t id, bool ofClan)> toForum = FILLED_BY("social");
-    Hook<void(std::int64_t id, bool ofClan)> toTopic = FILLED_BY("social");
-    Hook<void(std::int64_t id)> toClan = FILLED_BY("social");
+    Hook<void(std::int64_t id, bool ofClan)> toForum;
+    Hook<void(std::int64_t id, bool ofClan)> toTopic;
+    Hook<void(std::int64_t id)> toClan;
     /// Tells the player at the button that the link is on the clipboard.
     Hook<void(Ref<Widget> button, Vec2 offset)> copied;
   };

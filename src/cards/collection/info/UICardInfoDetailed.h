@@ -11,7 +11,7 @@
 class UIStatLine;
 
 /// A card's values at every level, the highest on top, with its own level and the tournament's marked.
-class UICardInfoDetailed : public Component, public UIRootNode {
+class UICardInfoDetailed : public Component, public UIPopUpWindow {
 public:
   struct LevelData {
     int level = 0, attack = 0, health = 0, skill = 0;

@@ -22,7 +22,7 @@ protected:
 };
 
 /// The clans of the last war by their places, page by page.
-class UIClanWarRating_v2 : public Component, public UIPopUpWindow {
+class UIClanWarRating_v2 : public Component, public UIRootNode {
 public:
   struct PanelData {
     std::vector<UnlimitedListData> listOfElements;

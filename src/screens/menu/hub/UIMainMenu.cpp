@@ -14,6 +14,7 @@
 #include "data/PanelData.h"
 #include "data/Player.h"
 #include "fight/lobby/tournament/TournamentRequests.h"
+#include "net/Queue.h"
 #include "screens/menu/hub/MenuHalls.h"
 #include "screens/menu/settings/UIMainMenuSettings.h"
 #include "shell/AudioManager.h"
@@ -28,7 +29,6 @@
 #include "social/mail/MailRequest.h"
 #include "text/Loc.h"
 #include "ui/toolkit/hints/Bubble.h"
-#include "ui/toolkit/hints/OpensLater.h"
 
 namespace {
 
@@ -158,7 +158,7 @@ void UIMainMenu::ShowCountdown(Label& label, Sprite& back, const std::string& te
 
 void UIMainMenu::OnFightPvP() {
   PlayClick();
-  QueueIfOpen(RequestTypes::FightEnter);
+  Queue(RequestTypes::FightEnter);
 }
 
 void UIMainMenu::OnFightPvPBot() {
@@ -196,7 +196,7 @@ void UIMainMenu::OnCardFest() { Queue("CARDFEST_REQUEST", &CardFestRequest::Send
 
 void UIMainMenu::OnDailyPresent() {
   PlayClick();
-  if (player.level >= kPresentLevel) return QueueIfOpen("shop_main", HudHooks::screens.shop);
+  if (player.level >= kPresentLevel) return Queue("shop_main", [] { HudHooks::screens.shop(); });
   Hint(Format(Loc::Get("Требуется 0 уровень игрока. Сражайся в Приключениях, чтобы поднять уровень!"), kPresentLevel),
        Bubble::UpLeft, {0, -60});
 }

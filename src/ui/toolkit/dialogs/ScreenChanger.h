@@ -11,8 +11,8 @@ class ScreenChanger : public Component {
 public:
   /// A window's pictures; unset, they are there.
   struct Hooks {
-    Hook<void(Object& window)> preLoad = FILLED_BY("app");
-    Hook<bool(Object& window)> isReady = FILLED_BY("app");
+    Hook<void(Object& window)> preLoad;
+    Hook<bool(Object& window)> isReady;
   };
   static Hooks hooks;
 

@@ -13,7 +13,7 @@
 class UIDisplayImage : public PopUp {
 public:
   /// Ends the download; set by the room that writes to the support.
-  static inline Hook<void()> stopDownload = FILLED_BY("social");
+  static inline Hook<void()> stopDownload;
 
   Ref<Object> AttachmentDisplayPanel, WaitAnim;
   Ref<ScrollView> AttachmentScrollView;

@@ -10,13 +10,13 @@ class UpgradeTimerHelper {
 public:
   /// The requests behind it, and the items screen, which shows what an evolution used up.
   struct Hooks {
-    Hook<void(bool isBuy)> finishGemCombine = FILLED_BY("cards/upgrades");
-    Hook<void(int cardId, bool isBuy)> finishQuality = FILLED_BY("cards/upgrades");
-    Hook<void(int cardId, bool isBuy)> finishEvolution = FILLED_BY("cards/upgrades");
-    Hook<void(int cardId, bool isBuy)> finishLevelUp = FILLED_BY("cards/upgrades");
-    Hook<void()> refreshItems = FILLED_BY("cards/upgrades");
-    Hook<void()> viewTimer = FILLED_BY("cards/upgrades");
-    Hook<void()> viewSpeedUp = FILLED_BY("cards/upgrades");
+    Hook<void(bool isBuy)> finishGemCombine;
+    Hook<void(int cardId, bool isBuy)> finishQuality;
+    Hook<void(int cardId, bool isBuy)> finishEvolution;
+    Hook<void(int cardId, bool isBuy)> finishLevelUp;
+    Hook<void()> refreshItems;
+    Hook<void()> viewTimer;
+    Hook<void()> viewSpeedUp;
   };
   static Hooks hooks;
 
