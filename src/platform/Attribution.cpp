@@ -29,6 +29,9 @@ void Attribution::ReportEvent(const std::string& name, const std::map<std::strin
 void Attribution::ValidateReceipt(const std::string&, const std::string&, const std::string&, const std::string& price,
                                   const std::string& currency, const std::map<std::string, std::string>&) {
   StandIn::Record("attribution receipt " + price + " " + currency);
+  StandIn::Answer("receipt", StandIn::Outcome::Success, [](bool success) {
+    (Device::IsAndroid() ? events.purchaseCounted : events.receiptValidated).Raise(success);
+  });
 }
 
 std::string Attribution::DeviceId() { return Device::UniqueId(); }

@@ -12,6 +12,8 @@ namespace Attribution {
 struct Events {
   Event<std::string> conversionData;  // JSON text
   Event<std::string> conversionFailed;
+  Event<std::string> appOpened, appOpenFailed;    // by a link of a campaign
+  Event<bool> receiptValidated, purchaseCounted;  // and whether it went well
 };
 extern Events events;
 

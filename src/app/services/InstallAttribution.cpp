@@ -6,6 +6,7 @@
 #include "data/Conf.h"
 #include "data/Player.h"
 #include "engine/scene/Clock.h"
+#include "engine/system/Console.h"
 #include "engine/system/SettingsStore.h"
 #include "net/Queue.h"
 #include "net/session/Reports.h"
@@ -28,6 +29,8 @@ std::string Numbered(const char* name, Number number) {
   return Format("{0}_{1}", name, number);
 }
 
+void Got(const std::string& what) { Console::Log("AttributionCallbacks:: got " + what); }
+
 void Begin() {
   Attribution::Start(Conf::LoadAppDataToDictionary()["attribution_key"], Device::ApplicationId(),
                      !Conf::isReleaseVersion());
@@ -44,8 +47,7 @@ void AttributionHelper::Init(const std::string& user_id) {
 }
 
 void AttributionDataManager::OnCreated() {
-  data = Attribution::events.conversionData.Subscribe([this](const std::string& text) { SetData(text); });
-  failure = Attribution::events.conversionFailed.Subscribe([this](const std::string& text) { SetError(text); });
+  object().Add<AttributionCallbacks>();
   Begin();
   Attribution::ReportLaunch();
   Log::WriteToScreen("AttributionId = {0}", Attribution::DeviceId());
@@ -57,13 +59,11 @@ void AttributionDataManager::OnCreated() {
 void AttributionDataManager::SetData(const std::string& text) {
   recieved_data = text;
   currentCallbackState = CallbackStates::DataRecieved;
-  Log::WriteToScreen("AttributionCallbacks:: got conversion data = " + text);
 }
 
 void AttributionDataManager::SetError(const std::string& text) {
   error_text = text;
   currentCallbackState = CallbackStates::DataError;
-  Log::WriteToScreen("AttributionCallbacks:: got conversion data error = " + text);
 }
 
 void AttributionDataManager::OnFrame() {
@@ -86,10 +86,36 @@ void AttributionDataManager::TellServer() {
                                           SavePartnerRequest::CookFormData(recieved_data, referrer, state));
 }
 
+void AttributionCallbacks::OnCreated() {
+  Console::Log("AttributionCallbacks on Start");
+  Attribution::Events& events = Attribution::events;
+  heard.push_back(events.conversionData.Subscribe([this](const std::string& data) {
+    object().Get<AttributionDataManager>()->SetData(data);
+    Log::WriteToScreen("AttributionCallbacks:: got conversion data = " + data);
+  }));
+  heard.push_back(events.conversionFailed.Subscribe([this](const std::string& error) {
+    object().Get<AttributionDataManager>()->SetError(error);
+    Log::WriteToScreen("AttributionCallbacks:: got conversion data error = " + error);
+  }));
+  heard.push_back(events.appOpened.Subscribe([](const std::string& data) { Got("onAppOpenAttribution  = " + data); }));
+  heard.push_back(events.appOpenFailed.Subscribe(
+      [](const std::string& error) { Got("onAppOpenAttributionFailure error = " + error); }));
+  // No receipt follows these lines: it is a secret.
+  heard.push_back(events.receiptValidated.Subscribe([](bool success) {
+    Got(success ? "didFinishValidateReceipt  = " : "idFinishValidateReceiptWithError error = ");
+  }));
+  heard.push_back(events.purchaseCounted.Subscribe(
+      [](bool success) { Got(success ? "onInAppBillingSuccess succcess" : "onInAppBillingFailure error = "); }));
+}
+
 void AttributionEvents::LevelAchieved(int new_level) {
-  std::string level = std::to_string(new_level);
-  Report("af_level_achieved", {{"af_level", level}, {"af_score", "100"}});
-  if (std::ranges::count(kLevelMarks, new_level)) Report(Numbered("af_levelup", new_level), {{"af_level", level}});
+  Report("af_level_achieved", {{"af_level", std::to_string(new_level)}, {"af_score", "100"}});
+  LevelAchievedExtended(new_level);
+}
+
+void AttributionEvents::LevelAchievedExtended(int new_level) {
+  if (std::ranges::count(kLevelMarks, new_level))
+    Report(Numbered("af_levelup", new_level), {{"af_level", std::to_string(new_level)}});
 }
 
 void AttributionEvents::CompleteRegestration(const std::string& method) {

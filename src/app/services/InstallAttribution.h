@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <string>
+#include <vector>
 
 #include "base/Event.h"
 #include "engine/scene/Component.h"
@@ -32,13 +33,23 @@ private:
   double afCallback_Timer = afCallback_TimeOut;
   CallbackStates currentCallbackState = CallbackStates::NoCallback;
   std::string recieved_data, error_text;
-  Subscription data, failure;
+};
+
+/// Hears what the attribution service has to say. It sits beside the `AttributionDataManager`.
+class AttributionCallbacks : public Component {
+public:
+  void OnCreated() override;
+
+private:
+  std::vector<Subscription> heard;
 };
 
 /// What players reach, by the names that the attribution service knows.
 class AttributionEvents {
 public:
   static void LevelAchieved(int new_level);
+  /// Some levels have an event of their own.
+  static void LevelAchievedExtended(int new_level);
   static void CompleteRegestration(const std::string& method);
   /// Once for each player and type on this device.
   static void TutorialComplete(const std::string& type);

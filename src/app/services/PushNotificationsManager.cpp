@@ -150,6 +150,7 @@ private:
 void PushNotificationsManager::SetAllNotifications() {
   if (!notifications_canbe_set) return;
   notifications_canbe_set = false;
+  RegisterForNotif();
   ClearAllNotifications();
   if (SettingsStore::GetInt(SaveManager::Keys::Notifications_all, 1) == 1) NoticePlan().Make();
   EventList::NotificationUpdate.Raise(saved_data);

@@ -40,6 +40,8 @@ public:
   /// When the player has changed what to be told; the next regular plan waits a minute.
   static void ForceSetAllNotifications();
   static void ClearAllNotifications();
+  /// Android asks for no permission, so it is only noted.
+  static void RegisterForNotif() { isRegistred = true; }
   static void SetTestNotif(int seconds);
 
   static inline std::vector<NotificationData> saved_data;
@@ -52,4 +54,5 @@ private:
   static inline double set_notifications_interval = 0;
   static inline bool notifications_canbe_set = true;
   static inline bool hasFocus = true;
+  static inline bool isRegistred = false;
 };

@@ -79,6 +79,8 @@ void WireFight() {
   StateCalls::all.isTournamentFight = [] { return FightFacts::current_enemy_data.is_tournament; };
 
   // The first fight shows how much this device can move.
+  FightFacts::OnTutorialFightStart.SubscribeForever(FPS::StartFPS);
+  // Any first fight is measured: one that ends without a sample would switch the animations off.
   FightFacts::OnStartFight.SubscribeForever([](const FightFacts::EnemyData&) { FPS::StartFPS(); });
   FightFacts::OnEndFight.SubscribeForever(FPS::SetAnimationSettingsInBattle);
   UIFightSettingsAdmin::OnWinFast.SubscribeForever(FPS::SetAnimationSettingsInBattle);
