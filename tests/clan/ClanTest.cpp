@@ -157,6 +157,14 @@ TEST(Clan, TheLeaderBuildsFromTheTreasuryAndTheValleyShowsIt) {
   EXPECT_FALSE(game.IsShown("altar/sprites1"));
 }
 
+TEST(Clan, ItsHeaderOpensTheGamesSettings) {
+  Clansman game("clan-leader");
+  game.OpenClan().Go("UIClanHeader/settings").RunUntilState(GameState::MainMenuSettings, 2);
+  game.Settle();
+  game.Return();
+  EXPECT_EQ(StateMachine::State(), GameState::Clan);
+}
+
 TEST(Clan, ARefusedSettingIsPutBack) {
   Clansman game("clan-leader");
   game.OpenClan().Go(kSettings);

@@ -242,10 +242,13 @@ void CommonPanelHeader::OnSettings() {
   SetSettings(0.1f);
 }
 
-Routine CommonPanelHeader::SetSettings(float delay) {
+static Routine OpenSettingsAfter(Component& host, float delay) {
   co_await Seconds{delay};
   if (!HudHooks::screens.adminSettings()) StateMachine::SetState(GameState::MainMenuSettings);
 }
+
+/// The clan's header asks for it while this one is hidden, so the wait runs on the state machine.
+Routine CommonPanelHeader::SetSettings(float delay) { return OpenSettingsAfter(*StateMachine::Instance(), delay); }
 
 void CommonPanelHeader::OnAvatar() {
   if (StateMachine::State() == GameState::RewardTemp) return;
