@@ -40,11 +40,11 @@ TEST_P(Wandering, MeetsNoProblemAndFindsHome) {
 
 INSTANTIATE_TEST_SUITE_P(, Wandering,
                          testing::Values(Walk{"new", "ru", 1}, Walk{"beginner", "en", 2}, Walk{"veteran", "ru", 3},
-                                         Walk{"tournament", "en", 19}, Walk{"offers", "en", 21},
-                                         Walk{"championship-day", "ru", 5}, Walk{"clan-war", "ru", 6},
-                                         Walk{"forum-news", "ru", 26}, Walk{"championship-final", "en", 25},
-                                         Walk{"festival-ending", "en", 28}, Walk{"clan-leader", "en", 4},
-                                         Walk{"new-year", "ru", 7}),
+                                         Walk{"rivals", "ru", 32}, Walk{"tournament", "en", 19},
+                                         Walk{"offers", "en", 21}, Walk{"championship-day", "ru", 5},
+                                         Walk{"clan-war", "ru", 6}, Walk{"forum-news", "ru", 26},
+                                         Walk{"championship-final", "en", 25}, Walk{"festival-ending", "en", 28},
+                                         Walk{"clan-leader", "en", 4}, Walk{"new-year", "ru", 7}),
                          [](const auto& walk) {
                            std::string name = walk.param.situation;
                            std::ranges::replace(name, '-', '_');
