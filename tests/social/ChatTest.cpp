@@ -93,9 +93,13 @@ TEST(Chat, APostWithALostAnswerAppearsOnceAndRaisesTheBadgeOfOthers) {
 
 TEST(Chat, AnImpatientSecondTapPostsNothing) {
   ChatWorld world;
-  world.server.DelayNext("/api/chat/message", 0.8);
-  world.OpenChat().Type("inpText", "once").Tap("wgtOnSubmit").Run(0.4).Tap("wgtOnSubmit").Run(3);
-  EXPECT_EQ(std::ranges::count(world.Texts(), "once"), 1);
+  world.OpenChat();
+  int posts = 0;
+  for (auto [delay, patience] : {std::pair(0.8, 0.4), {30, 8}}) {
+    world.server.DelayNext("/api/chat/message", delay);
+    world.Type("inpText", "+1").Tap("wgtOnSubmit").Run(patience).Tap("wgtOnSubmit").Run(3);
+    EXPECT_EQ(std::ranges::count(world.Texts(), "+1"), ++posts) << delay;
+  }
 }
 
 TEST(Chat, ASquadIsCopiedAndItsCardsOpen) {

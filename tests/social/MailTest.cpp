@@ -48,8 +48,11 @@ TEST(Mail, IsReadAnsweredOnceAndLeftForTheList) {
   world.server.LoseNextAnswer("/api/post/sendMessage");
   world.Type("inputChat", "Hello").Tap("btnChat").RunUntilIdle();
   EXPECT_EQ(world.RivalsView().GetInt("count"), 2);
+  world.server.DelayNext("/api/post/sendMessage", 30);
+  world.Type("inputChat", "Hello").Tap("btnChat").Run(8).Tap("btnChat").Run(1);  // and again by hand
+  EXPECT_EQ(world.RivalsView().GetInt("count"), 3);
   world.RivalWrites("Still there?");
-  world.RunUntil([&] { return world.List().listOfObjects.size() == 3; }, 10);
+  world.RunUntil([&] { return world.List().listOfObjects.size() == 4; }, 10);
 
   world.Tap("UIMail/back").Settle();
   EXPECT_EQ(world.Text("labelMainText"), "Still there?");

@@ -54,6 +54,7 @@ void ChatRequestV2::SendMessageChat(std::string msg, std::int64_t answerId, bool
   HttpForm form{{"msg", msg}};
   if (answerId > 0) form.AddField("answerId", answerId);
   if (inClan) form.AddField("clanId", Player::clanUser.clan_id);
+  lastPost.Sending(form.Encoded());
   ProcessRequest(Post("/api/chat/message", form, {{"from", 0}, {"limit", elementsPerRequest}, {"way", 1}}),
                  {AddMessage, inClan});
 }
@@ -62,6 +63,7 @@ Routine ChatRequestV2::ProcessRequest(ApiCall call, Asked asked) {
   constexpr int kNotInClan = 435;
   Answer answer = co_await Exchange(std::move(call), asked.type == AddMessage ? kWrite : kRead);
   if (!answer) co_return;
+  if (asked.type == AddMessage) lastPost.Answered();
   Ref<UIChatV2> chat = UIChatV2::inst();
   if (asked.inClan && answer.GetInt("error") == kNotInClan) co_return chat->LoseClanChat();
   UIChatV2::PanelData page = ReadChatPage(answer);

@@ -4,6 +4,7 @@
 
 #include "engine/scene/Component.h"
 #include "net/Exchange.h"
+#include "social/UnansweredPost.h"
 
 /// Reads pages of the general chat or of the clan's, posts and deletes messages, and hands what came to `UIChatV2`.
 class ChatRequestV2 : public Component {
@@ -33,4 +34,6 @@ private:
     int limit = elementsPerRequest;
   };
   Routine ProcessRequest(ApiCall call, Asked asked);
+
+  UnansweredPost lastPost;
 };

@@ -119,7 +119,9 @@ void MailRequest::SendPersonalMailForced(std::int64_t id) {
 }
 
 void MailRequest::SendLetter(std::int64_t id, const std::string& msg, RequestType type) {
-  ProcessRequest(Post("/api/post/sendMessage", WithPages({{"msg", msg}, {"userTalkId", id}})), type);
+  HttpForm form = WithPages({{"msg", msg}, {"userTalkId", id}});
+  lastPost.Sending(form.Encoded());
+  ProcessRequest(Post("/api/post/sendMessage", form), type);
 }
 
 void MailRequest::SetReadAll() { ProcessRequest(Get("/api/post/readAllMessages", WithPages({})), DeleteAll); }
@@ -135,6 +137,7 @@ Routine MailRequest::ProcessRequest(ApiCall call, RequestType type, int startPag
   if (type == ForReview) options.late = ExchangeOptions::Late::Welcome;
   Answer answer = co_await Exchange(std::move(call), changes ? kWrite : kRead, options);
   if (!answer) co_return;
+  if (type == Write || type == ForReview) lastPost.Answered();
   if (type == ForReview) {
     if (!answer.ContainsKey("error")) UICommonDialog::Notice(Loc::Get("Оценка и отзыв успешно отправлены"));
     co_return;

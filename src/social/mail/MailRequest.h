@@ -5,6 +5,7 @@
 
 #include "engine/scene/Component.h"
 #include "net/Exchange.h"
+#include "social/UnansweredPost.h"
 
 /// Reads the player's conversations and their letters, writes and deletes, and hands what came to `UIMail`.
 class MailRequest : public Component {
@@ -30,4 +31,6 @@ public:
 private:
   void SendLetter(std::int64_t id, const std::string& msg, RequestType type);
   Routine ProcessRequest(ApiCall call, RequestType type, int startPage = 1);
+
+  UnansweredPost lastPost;
 };
