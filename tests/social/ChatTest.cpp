@@ -189,6 +189,15 @@ TEST(Chat, AChallengeIsTakenWatchedAndEndsAsWon) {
   world.Settle().Tap("watch").RunUntilState(GameState::FightPvP);
 }
 
+TEST(Chat, WhoComesBackDoesNotWaitForTheNextPoll) {
+  ChatWorld world("rivals");
+  world.OpenChat().Tap("UIChatV2/closeButton").Settle();
+  world.Say(world.Other("rival").id, "said meanwhile");
+  StateMachine::SetState(GameState::Chat);  // as the result of a duel does
+  world.Run(0.5);
+  EXPECT_EQ(world.Texts().back(), "said meanwhile");
+}
+
 TEST(Chat, ADuelLeadsBackToItsChatAndIsReplayedWithItsEmotes) {
   ChatWorld world("clan-recruit");
   OtherPlayer mate = world.NewPlayer();
