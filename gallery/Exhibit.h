@@ -20,14 +20,14 @@ namespace gallery {
 /// game runs until the server has answered and everything has come to rest.
 struct Step {
   Step(const char* path) : Step(std::string(path)) {}
-  Step(std::string path) : act([path](HeadlessGame& game) { game.Tap(path); }) {}
+  Step(std::string path) : act([path](HeadlessGame& game) { game.Tap(path); }), isTap(true) {}
   template <std::invocable<HeadlessGame&> Code>
   Step(Code code) : act(std::move(code)) {}
   template <std::invocable Code>
   Step(Code code) : act([code](HeadlessGame&) { code(); }) {}
 
   std::function<void(HeadlessGame&)> act;
-  bool settles = true;
+  bool settles = true, isTap = false;
 };
 
 Step Type(std::string path, std::string text);

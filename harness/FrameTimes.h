@@ -28,12 +28,14 @@ public:
                 At(0.99), At(1));
   }
 
-private:
+  /// Milliseconds that this thread has worked.
   static double Now() {
     timespec now{};
     clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
     return static_cast<double>(now.tv_sec) * 1e3 + static_cast<double>(now.tv_nsec) / 1e6;
   }
+
+private:
   double At(double part) const { return times[static_cast<std::size_t>(part * static_cast<double>(times.size() - 1))]; }
 
   Driver& game;

@@ -12,6 +12,7 @@
 #include "engine/system/Console.h"
 #include "engine/system/Files.h"
 #include "gallery/program/Camera.h"
+#include "gallery/program/Measuring.h"
 #include "gallery/program/Processes.h"
 #include "gallery/program/Shot.h"
 
@@ -23,6 +24,7 @@ constexpr const char* kUsage = R"(dornvale-gallery WHAT [--language ru|en|all] [
   --gallery FOLDER [NAME...]  these exhibits, rooms or 'beginnings*', else all; with contact sheets and index.html
   --check [NAME...]           the same without pictures
   --list [NAME...]
+  --measure [NAME...]         what their frames cost; --memory: what a long visit holds. For the build of ./play
 Without --language and --shape each exhibit is played in Russian on a phone and in English on a tall one.
 What is found wrong is printed, and the program then ends with 1.
 )";
@@ -41,7 +43,7 @@ struct CommandLine {
       else if (word == "--jobs") jobs = std::atoi(next().c_str());
       else if (word == "--shot") what = word, names = {next()}, target = next();
       else if (word == "--gallery") what = word, target = next();
-      else if (word == "--check" || word == "--list") what = word;
+      else if (word == "--check" || word == "--list" || word == "--measure" || word == "--memory") what = word;
       else if (word.starts_with("-")) throw std::invalid_argument(kUsage);
       else names.push_back(word);
     }
@@ -166,6 +168,8 @@ int Run(const CommandLine& line) {
   if (line.what == "--list") return List(line);
   Console::PrintFrom(std::nullopt);                              // errors come back as findings
   std::filesystem::current_path(Files::AssetsFolder() + "/..");  // where the practice server's files are
+  if (line.what == "--measure") return MeasureFrames(Chosen(line), line.jobs), 0;
+  if (line.what == "--memory") return MeasureMemory(Chosen(line)), 0;
   std::vector<Shot> shots = Shots(line);
   Lines summary = Summary(shots, TakeAll(shots, line.jobs));
   if (line.what == "--gallery") {
