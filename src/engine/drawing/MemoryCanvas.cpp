@@ -39,21 +39,28 @@ Bytes Load(const std::uint32_t* from) {
 void Save(std::uint32_t* to, Bytes bytes) { std::memcpy(to, &bytes, 8); }
 
 template <bool kTinted>
-void BlendTwo(std::uint32_t* to, const std::uint32_t* from, Words tint) {
-  if (!(from[0] | from[1])) return;
+void MixTwo(std::uint32_t* to, const std::uint32_t* from, Words tint) {
   Words above = Widen(Load(from));
   if constexpr (kTinted) above = Times(above, tint);
-  else if ((from[0] & from[1]) >= 0xff000000) return Save(to, Load(from));
   Save(to, Over(above, Load(to)));
 }
 
 template <bool kTinted>
 void BlendRow(std::uint32_t* to, const std::uint32_t* from, int count, Words tint) {
   int i = 0;
-  for (; i + 2 <= count; i += 2) BlendTwo<kTinted>(to + i, from + i, tint);
+  // Most of a picture is either empty or solid, in long runs.
+  for (; i + 8 <= count; i += 8) {
+    std::uint32_t any = 0, all = ~0u;
+    for (int k = 0; k < 8; ++k) any |= from[i + k], all &= from[i + k];
+    if (!any) continue;
+    if (!kTinted && all >= 0xff000000) std::memcpy(to + i, from + i, 32);
+    else
+      for (int k = i; k < i + 8; k += 2) MixTwo<kTinted>(to + k, from + k, tint);
+  }
+  for (; i + 2 <= count; i += 2) MixTwo<kTinted>(to + i, from + i, tint);
   if (i == count) return;
   std::uint32_t above[2] = {from[i], 0}, below[2] = {to[i], 0};
-  BlendTwo<kTinted>(below, above, tint);
+  MixTwo<kTinted>(below, above, tint);
   to[i] = below[0];
 }
 
@@ -65,7 +72,12 @@ struct Sampler {
   std::uint32_t Pixel(int x, int y) const {
     return x < part.left || y < part.top || x >= part.right || y >= part.bottom ? 0 : image.Row(y)[x];
   }
-  /// In 1/65536 pixels.
+  /// Both in 1/65536 pixels.
+  std::uint32_t Nearest(int x, int y) const {
+    unsigned left = ((x + 0x8000) >> 16) - part.left, top = ((y + 0x8000) >> 16) - part.top;
+    bool isInside = left < static_cast<unsigned>(part.Width()) && top < static_cast<unsigned>(part.bottom - part.top);
+    return isInside ? image.Row(part.top + top)[part.left + left] : 0;
+  }
   std::uint32_t At(int x, int y) const {
     int left = x >> 16, top = y >> 16;
     unsigned across = x >> 8 & 255, down = y >> 8 & 255;
@@ -138,7 +150,10 @@ void MemoryCanvas::PutStretched(const Image& image, const Transform& place, cons
   PixelArea seen = StretchedOver(place, part).Cut(clip);
   if (seen.IsEmpty()) return;
 
-  Sampler sampler{image, part};
+  // What is large and stretched is either moving, or soft, or only mirrored: nobody sees that it isn't smoothed.
+  constexpr float kLargeArea = 300 * 300;
+  const bool isLarge = std::abs(place.a * place.d - place.b * place.c) * part.Width() * (part.bottom - part.top) > kLargeArea;
+  const Sampler sampler{image, part};
   Words wide = Spread(tint);
   std::vector<std::uint32_t> line(seen.Width());
   for (int row = seen.top; row < seen.bottom; ++row) {
@@ -151,8 +166,11 @@ void MemoryCanvas::PutStretched(const Image& image, const Transform& place, cons
     int x = static_cast<int>((start.x + back.a * first) * 65536),
         y = static_cast<int>((start.y + back.b * first) * 65536);
     int stepX = static_cast<int>(back.a * 65536), stepY = static_cast<int>(back.b * 65536);
-    for (int i = first; i < last; ++i, x += stepX, y += stepY) line[i] = sampler.At(x, y);
-    BlendRow<true>(pixels->Row(row) + seen.left + first, line.data() + first, last - first, wide);
+    if (isLarge)
+      for (int i = first; i < last; ++i, x += stepX, y += stepY) line[i] = sampler.Nearest(x, y);
+    else
+      for (int i = first; i < last; ++i, x += stepX, y += stepY) line[i] = sampler.At(x, y);
+    (tint == Tint{} ? BlendRow<false> : BlendRow<true>)(pixels->Row(row) + seen.left + first, line.data() + first, last - first, wide);
   }
 }
 
