@@ -48,6 +48,7 @@ ImageRef Sheet(std::span<const Captioned> pictures) {
 ImageRef Take() { return Window::Snapshot(); }
 
 void StartFilm(double every) {
+  if (!isFilming) return;
   Scene::EveryFrame([every, start = Clock::Real()] {
     double time = Clock::Real() - start;
     if (time >= every * static_cast<double>(film.size()))
@@ -55,7 +56,8 @@ void StartFilm(double every) {
   });
 }
 
-void AddToFilm(std::string caption) { film.push_back({Small(Take()), std::move(caption)}); }
+void AddToFilm(std::string caption) {
+  if (isFilming) film.push_back({Small(Take()), std::move(caption)}); }
 
 const std::vector<Captioned>& Filmed() { return film; }
 

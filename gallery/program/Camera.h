@@ -11,6 +11,8 @@ namespace gallery::Camera {
 /// The scene as it is now.
 ImageRef Take();
 
+inline bool isFilming = true;  // false: exhibits that are films only play
+
 struct Captioned {
   ImageRef image;
   std::string caption;

@@ -9,6 +9,7 @@
 #include "engine/drawing/Painter.h"
 #include "engine/drawing/PatchCanvas.h"
 #include "engine/system/Window.h"
+#include "gallery/program/Camera.h"
 #include "gallery/program/Processes.h"
 #include "harness/FrameTimes.h"
 #include "shell/StateMachine.h"
@@ -88,6 +89,7 @@ double ResidentMegabytes() {
 }  // namespace
 
 void MeasureFrames(const std::vector<const Exhibit*>& exhibits, int atOnce) {
+  Camera::isFilming = false;
   auto measure = [&](int job) {
     Measurement measured = Measure(*exhibits[job]);
     return Lines{fmt::format("{} {}", measured.opening, measured.frames)};

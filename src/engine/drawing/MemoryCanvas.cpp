@@ -149,9 +149,20 @@ void MemoryCanvas::PutStretched(const Image& image, const Transform& place, cons
   if (tint.a == 0 || (back.a == 0 && back.c == 0)) return;
   PixelArea seen = StretchedOver(place, part).Cut(clip);
   if (seen.IsEmpty()) return;
+  // A turned image is read aslant: in narrow columns, what one row has fetched serves the next rows too.
+  constexpr int kColumn = 128;
+  if (back.b != 0 && seen.Width() > kColumn) {
+    const PixelArea whole = clip;
+    for (int left = seen.left; left < seen.right; left += kColumn) {
+      clip = {left, seen.top, std::min(left + kColumn, seen.right), seen.bottom};
+      PutStretched(image, place, part, tint);
+    }
+    clip = whole;
+    return;
+  }
 
   // What is large and stretched is either moving, or soft, or only mirrored: nobody sees that it isn't smoothed.
-  constexpr float kLargeArea = 300 * 300;
+  constexpr float kLargeArea = 450 * 450;
   const bool isLarge = std::abs(place.a * place.d - place.b * place.c) * part.Width() * (part.bottom - part.top) > kLargeArea;
   const Sampler sampler{image, part};
   Words wide = Spread(tint);

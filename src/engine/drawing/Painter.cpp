@@ -126,6 +126,7 @@ public:
     bool isUnstretched = IsLevel() && std::abs(toPixels.a * area.Width() - width) < 1;
     if (isWhole && isUnstretched && width > 2 * kStripWidth && picture->IsBanded())
       return DrawStrips(*picture, area, width, height, tint);
+    if (picture->isSoft && std::max(width, height) > kLargestSoft) width = height = kLargestSoft * 3 / 4;
     ImageRef image = how.border == Sprite::Border{} ? picture->At(width, height)
                                                     : picture->Framed(how.border, scaleX, scaleY, width, height);
     if (!image) return;
@@ -180,6 +181,7 @@ public:
 
 private:
   static constexpr int kStripWidth = 160;
+  static constexpr int kLargestSoft = 720;  // above it, light is drawn small and stretched
 
   static int Whole(float value) { return static_cast<int>(std::lround(std::clamp(value, -1e5f, 1e5f))); }
   static int PixelCount(float size) { return std::clamp(Whole(size), 1, 8192); }

@@ -108,6 +108,7 @@ PictureRef Load(const std::string& path) {
     auto picture = std::make_shared<Picture>();
     picture->width = static_cast<int>(SvgNumber(*svg, " width=\""));
     picture->height = static_cast<int>(SvgNumber(*svg, " height=\""));
+    picture->isSoft = svg->find(R"( class="soft")") < svg->find('>');
     picture->svg = std::move(*svg);
     if (picture->width <= 0 || picture->height <= 0) return nullptr;
     if (std::max(picture->width, picture->height) <= kSmallestArt) picture->plain = OnlyColor(*picture);
