@@ -14,6 +14,7 @@
 #include "engine/widgets/Controls.h"
 #include "engine/widgets/Touch.h"
 #include "fight/screen/requests/TurnRequests.h"
+#include "harness/Damage.h"
 #include "net/Queue.h"
 #include "platform/StandIn.h"
 #include "shell/StateMachine.h"
@@ -110,10 +111,13 @@ void Wanderer::PlayRun(int run, int steps, bool endsAtRest) {
   chance.seed(seeds);
   game.server.trouble = [this](const practice::Question&) { return DrawTrouble(); };
   isLineBad = Below(3) == 0;
+  if (damagesAnswers) StartDamaging();
 
   int restsAt = endsAtRest ? steps - 1 : Below(steps);
   for (int step = 0; step < steps && !Problems::Any(); ++step) {
+    isDamaging = damagesAnswers && (step > 0 || run % 2 == 1);  // every other start is damaged too
     Step();
+    ForgiveErrors();
     if (step == restsAt && !Problems::Any()) ComeToRest();
   }
   if (!Problems::Any()) return;
@@ -192,7 +196,7 @@ void Wanderer::ChangeLine() {
 
 TestServer::Trouble Wanderer::DrawTrouble() {
   constexpr int kServerFailed = 500, kStillWorking = 501;
-  if (!isLineBad) return {};
+  if (!isLineBad || damagesAnswers) return {};
   switch (Below(12)) {
     case 0: return {.isRequestLost = true};
     case 1:
@@ -205,11 +209,33 @@ TestServer::Trouble Wanderer::DrawTrouble() {
   }
 }
 
+void Wanderer::StartDamaging() {
+  HttpStandIn::answer = [this, answer = HttpStandIn::answer](const HttpStandIn::Question& question) {
+    HttpStandIn::Reply reply = answer(question);
+    if (!isDamaging || reply.text.empty() || Below(2) == 0) return reply;
+    Damage damage(reply.text, chance);
+    Tell(fmt::format("damaged {}: {}", game.server.asked.back(), damage.what));
+    reply.text = std::move(damage.text);
+    return reply;
+  };
+}
+
+/// What the game itself reports of damaged answers is no problem.
+void Wanderer::ForgiveErrors() {
+  if (!damagesAnswers) return;
+  std::vector<std::string> problems = Problems::Take();
+  Problems::Forget();
+  for (const std::string& problem : problems)
+    if (!problem.starts_with("error: ") && !problem.starts_with("exception: ") && !problem.starts_with("missing text"))
+      Problems::Report(problem);
+}
+
 /// By the back key where that helps, else by whatever can be tapped.
 void Wanderer::ComeToRest() {
   Tell("the line is good: home");
-  game.server.isLineCut = isLineBad = false;
+  game.server.isLineCut = isLineBad = isDamaging = false;
   for (int step = 0; !IsAtHome(); ++step) {
+    ForgiveErrors();
     if (Problems::Any()) return;
     Control control = ChooseControl();
     if (step == kStepsHome)
@@ -226,6 +252,10 @@ void Wanderer::ComeToRest() {
       Tap(control);
     }
     Wait(std::min(1 + step / 25, 6));  // what takes long, as a fight does, also ends by waiting
+  }
+  if (damagesAnswers) {
+    Wait(kMenuRefresh);
+    ForgiveErrors();
   }
   game.CheckHeader(kMenuRefresh);
 }
@@ -268,7 +298,10 @@ bool Wanderer::FindPlace(Control& control) {
   return false;
 }
 
-void Wanderer::Wait(double seconds) { game.Frames(static_cast<int>(std::ceil(seconds / kSlowFrame)), kSlowFrame); }
+void Wanderer::Wait(double seconds) {
+  Count("played", "tenths", static_cast<int>(seconds * 10));
+  game.Frames(static_cast<int>(std::ceil(seconds / kSlowFrame)), kSlowFrame);
+}
 
 void Wanderer::Tell(const std::string& step) {
   trail.push_back(fmt::format("  {:.1f} s, {}: {}", Clock::Real(), NameOf(StateMachine::State()), step));
@@ -277,8 +310,8 @@ void Wanderer::Tell(const std::string& step) {
 
 // What it has learnt outlasts a killed run in the game's notes.
 
-void Wanderer::Count(const char* what, const std::string& name) {
-  game.notes.Add(fmt::format("{} {}", what, name), CountOf(what, name) + 1);
+void Wanderer::Count(const char* what, const std::string& name, int more) {
+  game.notes.Add(fmt::format("{} {}", what, name), CountOf(what, name) + more);
 }
 
 int Wanderer::CountOf(const char* what, const std::string& name) const {

@@ -23,8 +23,14 @@ public:
   /// The screens that it came to.
   std::vector<std::string> Screens() const { return Counted("screens"); }
 
+  /// While the phone was awake.
+  int SecondsPlayed() const { return CountOf("played", "tenths") / 10; }
+
   /// Every step is told on the standard output; otherwise only the last ones before a problem.
   bool isTalkative = false;
+  /// Half of the answers are damaged in place of a bad line. The game may report errors then, but it must not crash,
+  /// and when the answers are sound again it must come home and be well.
+  bool damagesAnswers = false;
 
 private:
   struct Control {
@@ -38,6 +44,8 @@ private:
   void Tap(const Control& control);
   void ChangeLine();
   TestServer::Trouble DrawTrouble();
+  void StartDamaging();
+  void ForgiveErrors();
   void ComeToRest();
   bool IsAtHome();
 
@@ -45,7 +53,7 @@ private:
   bool FindPlace(Control& control);
   void Wait(double seconds);
   void Tell(const std::string& step);
-  void Count(const char* what, const std::string& name);
+  void Count(const char* what, const std::string& name, int more = 1);
   int CountOf(const char* what, const std::string& name) const;
   std::vector<std::string> Counted(const std::string& what) const;
 
@@ -55,7 +63,7 @@ private:
   HeadlessGame& game;
   unsigned seed;
   std::mt19937 chance;
-  bool isLineBad = false;
+  bool isLineBad = false, isDamaging = false;
   std::vector<std::string> trail;
 };
 

@@ -57,7 +57,8 @@ void StartFilm(double every) {
 }
 
 void AddToFilm(std::string caption) {
-  if (isFilming) film.push_back({Small(Take()), std::move(caption)}); }
+  if (isFilming) film.push_back({Small(Take()), std::move(caption)});
+}
 
 const std::vector<Captioned>& Filmed() { return film; }
 

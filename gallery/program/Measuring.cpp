@@ -64,7 +64,8 @@ Measurement Measure(const Exhibit& exhibit) {
   while (times.size() < kFewestFrames) game.Frames(1);
 
   Measurement measured{exhibit.name};
-  for (std::size_t i = 0; i + 1 < times.size(); ++i) measured.opening = std::max(measured.opening, times[i] + times[i + 1]);
+  for (std::size_t i = 0; i + 1 < times.size(); ++i)
+    measured.opening = std::max(measured.opening, times[i] + times[i + 1]);
   std::ranges::sort(times);
   measured.frames = times[(times.size() - 1) * 99 / 100];
   return measured;
@@ -74,7 +75,8 @@ void PrintSlowest(std::vector<Measurement> all, double Measurement::* what, cons
   constexpr std::ptrdiff_t kNamed = 5;
   std::ranges::sort(all, std::greater(), what);
   auto missed = std::ranges::count_if(all, [&](const Measurement& one) { return one.*what > goal; });
-  fmt::print("{}: half within {:.1f} ms, {} of {} above {} ms\n", title, all[all.size() / 2].*what, missed, all.size(), goal);
+  fmt::print("{}: half within {:.1f} ms, {} of {} above {} ms\n", title, all[all.size() / 2].*what, missed, all.size(),
+             goal);
   for (std::ptrdiff_t i = 0; i < std::min(std::max(kNamed, missed), std::ssize(all)); ++i)
     fmt::print("  {:6.1f} ms  {}\n", all[i].*what, all[i].name);
 }
@@ -119,7 +121,8 @@ void MeasureMemory(const std::vector<const Exhibit*>& exhibits) {
   for (const char* round : {"first", "second"}) {
     // What earlier exhibits have changed makes some taps miss; the states are entered anyway.
     for (const Exhibit* exhibit : exhibits) {
-      if (exhibit->situation != "veteran" || exhibit->fromLaunch || !std::ranges::all_of(exhibit->steps, &Step::isTap)) continue;
+      if (exhibit->situation != "veteran" || exhibit->fromLaunch || !std::ranges::all_of(exhibit->steps, &Step::isTap))
+        continue;
       for (const Step& step : exhibit->steps) step.act(game), game.Settle(2);
       for (int back = 0; back < 3 && StateMachine::State() != GameState::MainMenu; ++back) game.Back().Run(0.5);
       game.GoTo(GameState::MainMenu);

@@ -43,7 +43,7 @@ public:
   std::string svg;                            // the drawing, or
   ImageRef photo;                             // the pixels
   std::optional<Color> plain;                 // all of it is of this colour
-  bool isSoft = false;  // a light, which need not be sharp: its first tag says class="soft"
+  bool isSoft = false;                        // a light, which need not be sharp: its first tag says class="soft"
   int number = NextNumber();                  // tells pictures apart
   mutable std::optional<bool> isBanded = {};  // once it has been asked
 

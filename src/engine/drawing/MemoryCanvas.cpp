@@ -163,7 +163,8 @@ void MemoryCanvas::PutStretched(const Image& image, const Transform& place, cons
 
   // What is large and stretched is either moving, or soft, or only mirrored: nobody sees that it isn't smoothed.
   constexpr float kLargeArea = 450 * 450;
-  const bool isLarge = std::abs(place.a * place.d - place.b * place.c) * part.Width() * (part.bottom - part.top) > kLargeArea;
+  const bool isLarge =
+      std::abs(place.a * place.d - place.b * place.c) * part.Width() * (part.bottom - part.top) > kLargeArea;
   const Sampler sampler{image, part};
   Words wide = Spread(tint);
   std::vector<std::uint32_t> line(seen.Width());
@@ -181,7 +182,8 @@ void MemoryCanvas::PutStretched(const Image& image, const Transform& place, cons
       for (int i = first; i < last; ++i, x += stepX, y += stepY) line[i] = sampler.Nearest(x, y);
     else
       for (int i = first; i < last; ++i, x += stepX, y += stepY) line[i] = sampler.At(x, y);
-    (tint == Tint{} ? BlendRow<false> : BlendRow<true>)(pixels->Row(row) + seen.left + first, line.data() + first, last - first, wide);
+    (tint == Tint{} ? BlendRow<false> : BlendRow<true>)(pixels->Row(row) + seen.left + first, line.data() + first,
+                                                        last - first, wide);
   }
 }
 

@@ -1,0 +1,82 @@
+#include "harness/Damage.h"
+
+#include <climits>
+#include <optional>
+
+#include "base/Json.h"
+
+namespace {
+
+constexpr int kHugeList = 300;
+
+class Damager {
+public:
+  Damager(std::mt19937& chance, std::string& what) : chance(chance), what(what) {}
+
+  /// Goes down by chance and damages one thing. None: the value is to be left out.
+  std::optional<JSONValue> Somewhere(const JSONValue& value, bool isTop = false) {
+    if (value.IsObject() && (isTop || Below(8) != 0)) {
+      JSONObject object(value);
+      std::vector<std::string> keys = object.GetKeys();
+      std::erase(keys, "token");  // with another one it is simply somebody else's game
+      if (keys.empty()) return value;
+      // What has much inside is chosen more often.
+      std::string key = keys[Below(keys.size())];
+      for (int again = 0; again < 2; ++again)
+        if (const std::string& other = keys[Below(keys.size())]; IsNested(object.Get(other)) && other != "user")
+          key = other;
+      what += "/" + key;
+      if (std::optional<JSONValue> changed = Somewhere(object.Get(key))) object.Add(key, *changed);
+      else object.Remove(key);
+      return object;
+    }
+    if (JSONArray list = ListIn(value); list.Length() > 0 && Below(3) != 0) {
+      JSONArray changed;
+      int index = 0, chosen = Below(list.Length());
+      what += "/" + std::to_string(chosen);
+      for (const JSONValue& element : list)
+        if (std::optional<JSONValue> kept = index++ == chosen ? Somewhere(element) : element) changed.Add(*kept);
+      return changed;
+    }
+    return Here(value);
+  }
+
+private:
+  static bool IsNested(const JSONValue& value) { return value.IsObject() || value.IsList(); }
+  static JSONArray ListIn(const JSONValue& value) { return JSONObject().Add("list", value).GetArray("list"); }
+  int Below(std::size_t count) { return static_cast<int>(chance() % count); }
+
+  std::optional<JSONValue> Here(const JSONValue& value) {
+    const JSONValue extremes[] = {INT_MAX, INT_MIN, INT64_MAX, INT64_MIN, -1, 0, 1000, 1e300};
+    const JSONValue others[] = {nullptr, "", "text", true, 7, JSONObject(), JSONArray()};
+    const int die = Below(6);
+    if (die == 0) return what += " is missing; ", std::nullopt;
+    if (JSONArray list = ListIn(value); die > 1 && list.Length() > 0) {
+      JSONArray changed;
+      for (int i = 0; die > 3 && i < std::max(kHugeList, list.Length() + 1); ++i)
+        changed.Add(list.begin()[i % list.Length()]);
+      what += die > 3 ? " is huge; " : " is empty; ";
+      return changed;
+    }
+    JSONValue changed =
+        die > 1 && value.IsNumber() ? extremes[Below(std::size(extremes))] : others[Below(std::size(others))];
+    what += " is " + changed.ToString() + "; ";
+    return changed;
+  }
+
+  std::mt19937& chance;
+  std::string& what;
+};
+
+}  // namespace
+
+Damage::Damage(const std::string& answer, std::mt19937& chance) : text(answer) {
+  JSONValue value = JSONValue::Parse(answer);
+  if (!value.IsObject() || chance() % 20 == 0) {
+    text.resize(chance() % (answer.size() + 1));
+    what = "cut";
+    return;
+  }
+  for (int count = 1 + chance() % 4; count > 0; --count) value = *Damager(chance, what).Somewhere(value, true);
+  text = value.ToString();
+}
