@@ -2,10 +2,14 @@
 #include "app/debug/SceneMonitor.h"
 #include "app/hud/CommonGameNotification.h"
 #include "app/hud/CommonPanelFooter_v05.h"
+#include "app/hud/CommonPanelHeader.h"
 #include "app/popups/UINewLevel.h"
 #include "app/popups/UIRateGame.h"
 #include "app/popups/UIRewardResourcesSimple.h"
 #include "gallery/Exhibit.h"
+#include "net/Queue.h"
+#include "net/session/MainMenuRequest.h"
+#include "practice/Game.h"
 #include "shell/Log.h"
 #include "shell/SaveManager.h"
 #include "shell/StateMachine.h"
@@ -56,13 +60,57 @@ void ShowDebugOverlays() {
   DebugLogIOS::Log("CommonPanelHeader: Player.id update = old = 0, new = 7");
 }
 
+/// The game's next request for the main state gets this answer.
+Exhibit Answered(std::string name, std::string answer) {
+  return Shown(std::move(name), [answer](HeadlessGame& game) {
+    game.server.Next("/api/main", answer);
+    Queue("EVERYTIME_MAIN_REQUEST", &MainMenuRequest::Send);
+  });
+}
+
+void CutLine(HeadlessGame& game) {
+  game.server.isLineCut = true;
+  Queue("EVERYTIME_MAIN_REQUEST", &MainMenuRequest::Send);
+}
+
+void KeepWaiting(HeadlessGame& game) {
+  game.server.Answer("/api/main", R"({"error": 501})");
+  Queue("purchase", &MainMenuRequest::ProcessRequest, Get("/api/main"), kPaid);
+}
+
+void BanPlayer(HeadlessGame& game) {
+  game.NewPlayer("admin").Ask(
+      "/api/moder/block", {{"userId", std::to_string(game.Me().id)}, {"hours", "50"}, {"reason", "Selling accounts"}});
+  Queue("EVERYTIME_MAIN_REQUEST", &MainMenuRequest::Send);
+}
+
+void ShowBadges() {
+  CommonPanelHeader::Instance()->SetHighlights(
+      JSONObject::Parse(R"({"shop": 2, "newCards": 3, "unreadClanChat": 12})"));
+}
+
 const Room room{
+    Exhibit("connection-lost", "veteran", {Hurried(CutLine), Wait(3)}),
+    Answered("server-error", R"({"error": 500})"),
+    Exhibit("server-still-working", "veteran", {Hurried(KeepWaiting), Wait(1)}),
+    Answered("server-maintenance-soon", R"({"error": 601, "timeEnd": 250})"),
+    Answered("server-maintenance", R"({"error": 600})"),
+    Answered("server-update-needed", R"({"error": 602})"),
+    Shown("server-ban", BanPlayer),
+    Shown("footer-badges", ShowBadges),
     Exhibit("hint-gold", "veteran", {"CommonPanelHeader/gold"}),
     // These lie over the menu for a few seconds.
     Shown("hint-energy", OfferEnergy).Allowing("by Bubble"),
     Shown("notification-quest",
           Notification(CommonGameNotification::QUEST_PROGRESS,
                        R"({"typeId": 1, "typeTask": 1, "name": "Arena wins: :finish", "count": 10, "finish": 10})"))
+        .Allowing("by Panels/CommonGameNotification"),
+    Exhibit(
+        "notification-progress", "veteran",
+        {Hurried(Notification(
+             CommonGameNotification::QUEST_PROGRESS,
+             R"({"typeId": 1, "typeTask": 1, "name": "Arena wins: :finish", "prevCount": 6, "count": 7, "finish": 10})")),
+         Wait(1.5)})
         .Allowing("by Panels/CommonGameNotification"),
     Shown("notification-clan", Notification(CommonGameNotification::CLAN_ADVERT,
                                             R"({"name": "Morwen", "text": "We want those who play every evening!"})"))
@@ -74,7 +122,7 @@ const Room room{
     Shown("rate-game", [] { PanelOf<UIRateGame>()->Open(); }),
     Shown("rate-game-review", [] { PanelOf<UIRateGameReview>()->Set(2); }),
     Exhibit("test-panel", "veteran",
-            {[] { StateMachine::SetState(GameState::TestListPanel); }, "UITestPanel/next", Wait(0.4)}),
+            {[] { StateMachine::SetState(GameState::TestListPanel); }, Hurried("UITestPanel/next"), Wait(0.4)}),
     Shown("debug-overlays", ShowDebugOverlays),
 };
 

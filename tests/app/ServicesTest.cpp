@@ -9,7 +9,9 @@
 #include "base/Format.h"
 #include "data/PanelData.h"
 #include "data/Player.h"
+#include "engine/system/Console.h"
 #include "engine/system/SettingsStore.h"
+#include "platform/Attribution.h"
 #include "platform/Notifications.h"
 #include "platform/StandIn.h"
 #include "shell/EventList.h"
@@ -94,6 +96,16 @@ TEST(Attribution, TellsTheServerOnceThereIsASession) {
   world.RunUntilState(GameState::FightPvP);
   world.Run(5);
   EXPECT_EQ(world.server.TimesAsked("/api/auth/savePartner"), 1);
+}
+
+TEST(Attribution, NotesACountedPurchaseWithoutItsReceipt) {
+  GameWorld world;
+  std::string console;
+  Subscription lines = Console::Written().Subscribe([&](const Console::Line& line) { console += line.text + "\n"; });
+  Attribution::ValidateReceipt("key", "the-receipt", "signature", "1.99", "EUR", {});
+  world.Run(2);
+  EXPECT_THAT(console, testing::HasSubstr("got onInAppBillingSuccess"));
+  EXPECT_THAT(console, testing::Not(testing::HasSubstr("the-receipt")));
 }
 
 TEST(Analytics, CountsEachAnswerAndEachLevelOnce) {
