@@ -2,8 +2,10 @@
 
 #include <utility>
 
+#include "base/Random.h"
 #include "engine/scene/Clock.h"
 #include "net/JSONWWW.h"
+#include "net/NetHelper.h"
 
 namespace {
 
@@ -20,6 +22,10 @@ Task<BackgroundAnswer> AskInBackground(std::string key, std::string address, std
   BackgroundAnswer answer{.error = question->error()};
   if (answer.error.empty()) answer.json = JSONObject::Parse(question->text());
   co_return answer;
+}
+
+Task<BackgroundAnswer> WriteInBackground(std::string key, const std::string& address, std::optional<HttpForm> form) {
+  return AskInBackground(std::move(key), NetHelper::AddGetParam(address, "reqId", Random::Guid()), std::move(form));
 }
 
 std::optional<QueueWWW> QueueWWW::GetInstance(std::string key, std::string url, std::optional<HttpForm> form) {

@@ -19,6 +19,9 @@ struct BackgroundAnswer {
 /// a key go one after the other, each repeated up to ten times; one with an empty key goes at once and alone. Nobody
 /// checks the answer for errors: the caller does.
 Task<BackgroundAnswer> AskInBackground(std::string key, std::string address, std::optional<HttpForm> form = {});
+/// The same for what costs, gives or posts something: all its tries carry one "reqId".
+Task<BackgroundAnswer> WriteInBackground(std::string key, const std::string& address,
+                                         std::optional<HttpForm> form = {});
 
 /// One such question, looked at once a frame: `while (question->processing()) co_await NextFrame();`
 class QueueWWW {

@@ -6,6 +6,7 @@
 #include "app/hud/CommonPanelHeader.h"
 #include "app/hud/FlyingResource.h"
 #include "app/hud/Hooks.h"
+#include "app/popups/UINewLevel.h"
 #include "base/Format.h"
 #include "data/Conf.h"
 #include "data/Lessons.h"
@@ -33,14 +34,10 @@ struct Hud : GameWorld {
   Ref<CommonPanelHeader> header;
   Ref<CommonPanelFooter_v05> footer;
   Ref<CommonGameNotification> banner;
-  std::vector<std::string> newLevels;
 
   Hud() : GameWorld("beginner") {
     Player::id = 7;
     HudHooks::tutorial.setProgress(16, Lessons::kComplete);
-    HudHooks::newLevel.show.Replace([this](int from, int to) {
-      if (from != to) newLevels.push_back(Format("{0} to {1}", from, to));
-    });
     header = PanelOf<CommonPanelHeader>();
     footer = PanelOf<CommonPanelFooter_v05>();
     banner = PanelOf<CommonGameNotification>();
@@ -66,11 +63,16 @@ struct Hud : GameWorld {
 TEST(Hud, ARewardRunsTheLevelUpFliesTheGoldAndEndsWithTheNewLevel) {
   Hud hud;
   hud.TellAtOnce(R"("level": 4, "exp": 80, "expNext": 100, "gold": 356)");
-  hud.newLevels.clear();
+  std::function<void()> closeReward;
+  UINewLevel::hooks.isRewardOpen.Replace([] { return true; });
+  UINewLevel::hooks.whenRewardCloses.Replace([&](std::function<void()> then) { closeReward = std::move(then); });
+  std::vector<std::string> newLevels;
+  UINewLevel::hooks.openReward.Replace(
+      [&](const JSONObject&, int from, int to) { newLevels.push_back(Format("{0} to {1}", from, to)); });
 
   hud.server.Answer(
       "/api/quest/reward",
-      R"({"user": {"id": 7, "level": 6, "exp": 30, "expNext": 150, "gold": 606}, "reward": {"gold": 250}})");
+      R"({"user": {"id": 7, "level": 6, "exp": 30, "expNext": 150, "gold": 606, "levelUp": {}}, "reward": {"gold": 250}})");
   auto& request = hud.Root().AddChild("request").Add<RewardRequest>();
   request.Take();
   while (!request.taken) hud.Frames(1);
@@ -91,14 +93,13 @@ TEST(Hud, ARewardRunsTheLevelUpFliesTheGoldAndEndsWithTheNewLevel) {
   EXPECT_THAT(levels, ElementsAre("4", "5", "6"));
   EXPECT_THAT(numbers, ElementsAre("356", "397", "439", "481", "522", "564", "606")) << "a step for each coin";
   EXPECT_FLOAT_EQ(hud.header->level_progress->Value(), 0.2f);
-  EXPECT_THAT(hud.newLevels, ElementsAre("4 to 6"));
+  closeReward();
+  EXPECT_THAT(newLevels, ElementsAre("4 to 6"));
 }
 
 TEST(Hud, GoldOfANewLevelIsHeldBackOnTheLabelAlone) {
   Hud hud;
-  HudHooks::newLevel.pendingGold.Replace([] { return 50; });
-  hud.TellAtOnce(R"("level": 5, "gold": 400)");
-  hud.header->UpdateResources();
+  hud.TellAtOnce(R"("level": 5, "gold": 400, "levelUp": {"gold": 50})");
   EXPECT_EQ(hud.Text("goldLabel"), "350");
   EXPECT_EQ(PanelData::current.gold, 400);
 }
@@ -126,8 +127,6 @@ TEST(Hud, AnotherAccountWithALowerLevelShowsAsItIs) {
 
 TEST(PlayerBlock, KeepsAndForgetsWhatAnAnswerLeavesOut) {
   Hud hud;
-  std::vector<int> energy;
-  HudHooks::newLevel.setReward.Replace([&](const JSONObject&, int more) { energy.push_back(more); });
   hud.Tell(R"("energy": 12, "energyMax": 20, "maxLeague": 25, "notSaved": true, "name": "Кирион", "fightClanId": 3,
               "acl": {"canBan": true}, "ban": {"silence": true}, "highlight": {"unreadClanChat": 2, "helpToClan": 1,
               "towerReward": true, "unreadPost": 5})");
@@ -136,7 +135,7 @@ TEST(PlayerBlock, KeepsAndForgetsWhatAnAnswerLeavesOut) {
   EXPECT_FALSE(PanelData::current.isNewMaxLeague);
 
   hud.Tell(R"("energyMax": 30, "maxLeague": 24, "name": "Кирион", "levelUp": {"gold": 5})");
-  EXPECT_THAT(energy, ElementsAre(18));
+  EXPECT_EQ(UINewLevel::PendingGold(), 5);
   EXPECT_TRUE(PanelData::current.isNewMaxLeague);
   EXPECT_EQ(Player::name(), "Кирион");
   EXPECT_EQ(PanelData::current.duelClanId, -1);

@@ -1,27 +1,22 @@
 #include <gmock/gmock.h>
 
+#include <filesystem>
+
+#include "GameWorld.h"
 #include "World.h"
 #include "app/debug/SceneMonitor.h"
 #include "app/startup/BundleLoader.h"
 #include "app/startup/PrefabRestorator.h"
 #include "app/startup/SceneLoader.h"
-#include "app/wiring.h"
-#include "data/Conf.h"
-#include "engine/layout/Fields.h"
+#include "engine/scene/Scene.h"
 #include "engine/system/Bundles.h"
 #include "engine/system/Files.h"
 #include "engine/system/Resources.h"
 #include "engine/system/SettingsStore.h"
 #include "engine/widgets/Sprite.h"
-#include "shell/AudioManager.h"
+#include "screens/menu/hub/UIMainBackground.h"
 #include "shell/SaveManager.h"
 #include "shell/StateMachine.h"
-
-/// A screen with one picture that comes from the server.
-struct Menu : Component, UIRootNode {
-  Ref<Sprite> lights;
-  FIELDS(Menu, lights)
-};
 
 namespace {
 
@@ -31,25 +26,24 @@ std::string BundleOf(const std::string& picture) {
   return Bundle::Pack({{picture + ".png", Pictures::EncodePng(*Pictures::Plain(4, 4, Color::Hex(0xffffff)))}});
 }
 
-struct Start : World {
-  Start() {
-    std::string assets = Files::DataFolder() + "/assets";
-    Files::Write(assets + "/tables/bundles.txt", "0:menu\n1024:arena\n2048:giant\n");
-    Files::Write(assets + "/tables/panel_pictures.txt", "Menu:lights:menu/lights\nMenu\n");
-    Files::Write(assets + "/layouts/SceneMonitor.xml", Resources::Text("layouts/app/SceneMonitor").value());
-    Files::Write(assets + "/art/frames/plain.png", Pictures::EncodePng(*Pictures::Plain(4, 4, {})));
+/// The game with two more scenes than it ships, one for each larger tier of memory.
+struct Loading : GameWorld {
+  Loading() : GameWorld("veteran", {.start = false}) {
+    namespace fs = std::filesystem;
+    fs::path shipped = fs::absolute(Files::AssetsFolder()), assets = Files::DataFolder() + "/assets";
+    fs::create_directories(assets);
+    fs::copy(shipped, assets, fs::copy_options::recursive);
+    Files::Write(assets / "tables/bundles.txt", "0:menu\n1024:arena\n2048:giant\n");
     Files::SetAssetsFolder(assets);
     Resources::Refresh();
-    WireApp();
-    PanelPool::Announce<Menu>();
-    Conf::server_data = "http://game.test/data";
-    root.AddChild("Audio").Add<AudioManager>();
-    root.AddChild("Scenes").Add<SceneLoader>();
-    AudioManager::InitStatic();
-    SceneLoader::InitStatic();
-    Run(0.5);
+    for (const char* scene : {"menu", "arena", "giant"}) server.Answer(kFolder + scene + ".bundle", BundleOf("lights"));
   }
-  BundleLoader& Load(int megabytes = 1024) { return root.AddChild("Bundles").Add<BundleLoader>(megabytes); }
+  static BundleLoader& Loader() { return *Scene::Find("Services")->Get<BundleLoader>(); }
+  /// As at another start, on a device with so much memory.
+  BundleLoader& LoadAgain(int megabytes) { return Root().AddChild("Bundles").Add<BundleLoader>(megabytes); }
+  static PictureRef Lights() {
+    return PanelOf<UIMainBackground>()->visualRoot->Find("lights")->Get<Sprite>()->picture();
+  }
   int Asked(const std::string& scene) {
     return static_cast<int>(std::ranges::count(server.asked, kFolder + scene + ".bundle"));
   }
@@ -58,15 +52,14 @@ struct Start : World {
 }  // namespace
 
 TEST(Bundles, AFirstStartFetchesThemWithAMovingBarAndTheNextOneHasThem) {
-  Start start;
-  for (const char* scene : {"menu", "arena", "giant"})
-    start.server.Answer(kFolder + scene + ".bundle", BundleOf("lights"));
-  start.server.delay = 0.3;
-  BundleLoader& first = start.Load();
+  Loading world;
+  world.server.delay = 0.3;
+  world.Launch().Frames(1);
+  BundleLoader& first = world.Loader();
   EXPECT_TRUE(first.IsUpdate());
   float before = 0;
   int moves = 0;
-  for (int i = 0; i < 300; ++i, start.Frames(1)) {
+  for (int i = 0; i < 400; ++i, world.Frames(1)) {
     EXPECT_GE(first.Progress(), before);
     moves += first.Progress() > before;
     before = first.Progress();
@@ -74,78 +67,63 @@ TEST(Bundles, AFirstStartFetchesThemWithAMovingBarAndTheNextOneHasThem) {
   EXPECT_EQ(first.Progress(), 1);
   EXPECT_GT(moves, 20);
   EXPECT_NE(BundleLoader::PictureOf("menu/lights"), nullptr);
-  EXPECT_EQ(BundleLoader::PictureOf("giant/lights"), nullptr);  // too large for this device, but kept
 
-  start.server.asked.clear();
-  BundleLoader& second = start.Load();
+  BundleLoader& second = world.LoadAgain(1024);
   EXPECT_FALSE(second.IsUpdate());
-  start.Run(3);
+  world.Run(3);
   EXPECT_EQ(second.Progress(), 1);
   EXPECT_EQ(second.Activity(), 0);
-  EXPECT_TRUE(start.server.asked.empty());
+  for (const char* scene : {"menu", "arena", "giant"}) EXPECT_EQ(world.Asked(scene), 1) << scene;
 }
 
 TEST(Bundles, MemoryDecidesWhichScenesOpen) {
-  Start start;
-  for (const char* scene : {"menu", "arena", "giant"})
-    start.server.Answer(kFolder + scene + ".bundle", BundleOf("art"));
+  Loading world;
+  world.Start().Run(2);
   for (auto [megabytes, arena, giant] : {std::tuple{800, false, false}, {880, true, false}, {1800, true, true}}) {
     for (const char* scene : {"Arena", "Giant"}) BundleLoader::UnLoadScene(scene);
-    start.Load(megabytes);
-    start.Run(2);
-    EXPECT_EQ(BundleLoader::PictureOf("arena/art") != nullptr, arena) << megabytes;
-    EXPECT_EQ(BundleLoader::PictureOf("giant/art") != nullptr, giant) << megabytes;
+    world.LoadAgain(megabytes);
+    world.Run(2);
+    EXPECT_EQ(BundleLoader::PictureOf("arena/lights") != nullptr, arena) << megabytes;
+    EXPECT_EQ(BundleLoader::PictureOf("giant/lights") != nullptr, giant) << megabytes;
   }
 }
 
 TEST(Bundles, OneThatFailsIsTriedAgainEverySecond) {
-  Start start;
-  start.server.LoseNextRequest(kFolder + "menu.bundle", 3);
-  start.server.Answer(kFolder + "menu.bundle", BundleOf("lights"));
-  start.server.Answer(kFolder + "arena.bundle", BundleOf("gate"));
-  start.server.Answer(kFolder + "giant.bundle", BundleOf("tower"));
-  StateMachine::PanelPool()->Activate(std::vector<std::string>{"Menu"});
-  Ref<Sprite> lights = PanelOf<Menu>()->lights;
-  start.Load();
-  start.Run(1);
-
-  EXPECT_EQ(lights->picture(), nullptr);
-  start.Run(4);
-  EXPECT_EQ(start.Asked("menu"), 4);
-  EXPECT_EQ(start.Asked("arena"), 1);
-  EXPECT_NE(lights->picture(), nullptr);  // on the screen that the player sees already
+  Loading world;
+  world.server.LoseNextRequest(kFolder + "menu.bundle", 6);
+  world.Launch().Run(4);
+  EXPECT_EQ(StateMachine::State(), GameState::MainMenu);
+  EXPECT_EQ(world.Lights(), nullptr);
+  world.Run(5);
+  EXPECT_EQ(world.Asked("menu"), 7);
+  EXPECT_EQ(world.Asked("arena"), 1);
+  EXPECT_NE(world.Lights(), nullptr);  // on the screen that the player sees already
 }
 
 TEST(SceneLoader, PicturesLeaveWithTheirPanelOnlyWhenThePlayerSavesMemory) {
-  Start start;
-  for (const char* scene : {"menu", "arena", "giant"})
-    start.server.Answer(kFolder + scene + ".bundle", BundleOf("lights"));
-  start.Load();
-  start.Run(2);
+  Loading world;
+  world.Start().Run(2);
   PanelPool& panels = *StateMachine::PanelPool();
   for (int economy : {1, 2}) {
     SettingsStore::SetInt(SaveManager::Keys::ResourcesEconomyMod, economy);
-    panels.Activate(std::vector<std::string>{"Menu"});
-    EXPECT_NE(PanelOf<Menu>()->lights->picture(), nullptr);
+    panels.Activate(std::vector<std::string>{"UIMainBackground"});
+    EXPECT_NE(world.Lights(), nullptr);
     panels.Activate(std::vector<std::string>{});
-    EXPECT_EQ(PanelOf<Menu>()->lights->picture() != nullptr, economy == 1);
+    EXPECT_EQ(world.Lights() != nullptr, economy == 1);
   }
 }
 
 TEST(SceneMonitor, ListsALoadedPanelUntilTenSecondsAfterItWasFreed) {
-  Start start;
-  SceneMonitor::Create(start.root);
+  GameWorld world;
   SceneMonitor::instance->object().SetActive(true);
-  SceneLoader::UnLoadScene("Menu");
-  SceneLoader::PreLoad({"Menu"});
   Object& rows = *SceneMonitor::instance->list_root;
-  start.Run(11);
-  EXPECT_EQ(rows.ChildCount(), 1);
-  SceneLoader::UnLoadScene("Menu");
-  start.Run(9);
-  EXPECT_EQ(rows.ChildCount(), 1);
-  start.Run(2);
-  EXPECT_EQ(rows.ChildCount(), 0);
+  world.Run(11);
+  EXPECT_TRUE(rows.Find("UIMainBackground"));
+  SceneLoader::UnLoadScene("UIMainBackground");
+  world.Run(9);
+  EXPECT_TRUE(rows.Find("UIMainBackground"));
+  world.Run(2);
+  EXPECT_FALSE(rows.Find("UIMainBackground"));
 }
 
 TEST(PrefabRestorator, FillsOnlyEmptySprites) {

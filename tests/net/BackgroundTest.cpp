@@ -56,6 +56,20 @@ TEST_F(BackgroundTest, TriesElevenTimesWithGrowingPauses) {
   EXPECT_EQ(world.server.questions.size(), 12u);
 }
 
+TEST_F(BackgroundTest, AllTriesOfAWriteCarryOneId) {
+  struct Writer : Component {
+    Routine Write() {
+      for (int i = 0; i < 2; ++i) co_await WriteInBackground("link", Conf::Address("/api/log/client"));
+    }
+  };
+  world.server.LoseNextAnswer("/api/log/client");
+  world.root.Add<Writer>().Write();
+  world.RunUntil([&] { return world.server.questions.size() == 3; });
+  auto id = [&](int question) { return world.server.questions.at(question).Text("reqId"); };
+  EXPECT_EQ(id(0), id(1));
+  EXPECT_NE(id(1), id(2));
+}
+
 TEST_F(BackgroundTest, PutsTheSessionBehindTheAddress) {
   Conf::sources.version.Replace([] { return std::string("3.4.512"); });
   EXPECT_EQ(JSONWWW::UrlFinalizer("/api"), "/api?v=3.4&build=512");

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/hud/Hooks.h"
+#include "app/popups/UINewLevel.h"
 #include "app/popups/UIRateGame.h"
 #include "base/Format.h"
 #include "base/Random.h"
@@ -128,8 +129,8 @@ void CommonGameNotification::ResetTweens() {
 }
 
 bool CommonGameNotification::MayShow() const {
-  return !notif_list.empty() && IsHub(StateMachine::State()) && !HudHooks::newLevel.isShown() &&
-         !UIRateGame::IsAsking() && !HudHooks::banner.isPremiumEndOpen();
+  return !notif_list.empty() && IsHub(StateMachine::State()) && !UINewLevel::IsShown() && !UIRateGame::IsAsking() &&
+         !HudHooks::banner.isPremiumEndOpen();
 }
 
 void CommonGameNotification::ShowGameNotifications() {

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "app/hud/Hooks.h"
+#include "app/popups/UINewLevel.h"
 #include "base/Format.h"
 #include "base/Numbers.h"
 #include "base/SafeMath.h"
@@ -97,8 +98,8 @@ void CommonPanelHeader::SetPremiumIco() {
 void CommonPanelHeader::UpdateResources() {
   lvl_prog_txt_tween->ToStart();
   // The gold of a new level is the player's already, but its window is yet to hand it over.
-  int pendingGold = HudHooks::newLevel.pendingGold();
-  HudHooks::newLevel.show(ShownLevel(), panel_data.level);
+  int pendingGold = UINewLevel::PendingGold();
+  UINewLevel::Show(ShownLevel(), panel_data.level);
   Set(panel_data);
   headerResources->goldLabel->SetValue(SafeSub(panel_data.gold, pendingGold));
 }
@@ -182,7 +183,7 @@ Routine CommonPanelHeader::ExpUpdateProcess(Component& host, Ref<CommonPanelHead
   header->level->SetText(std::to_string(new_level));
   header->ShowExp(static_cast<float>(new_exp), new_exp_next);
 
-  HudHooks::newLevel.show(old_level, new_level);
+  UINewLevel::Show(old_level, new_level);
   co_await Seconds{1};
   if (header && header->lvl_prog_txt_tween->Factor() == 1) header->lvl_prog_txt_tween->PlayReverse();
 }
@@ -216,7 +217,7 @@ void CommonPanelHeader::ChangeDepth(int depth) {
 void CommonPanelHeader::SetPreviousDepth() { ChangeDepth(prev_depth); }
 
 void CommonPanelHeader::BackToBaseDepth() {
-  if (!HudHooks::newLevel.isShown()) ChangeDepth(base_depth);
+  if (!UINewLevel::IsShown()) ChangeDepth(base_depth);
 }
 
 void CommonPanelHeader::ShowHeaderAnimated() { my_tween_pos->PlayReverse(); }

@@ -9,14 +9,6 @@
 /// What header, footer, banner and the player block ask of the features above them. Each feature fills in its own in
 /// its `wiring.cpp`.
 struct HudHooks {
-  /// The window that celebrates a new level.
-  struct NewLevel {
-    Hook<void(const JSONObject& reward, int energy)> setReward;
-    Hook<int()> pendingGold;  // won with the level, but not shown yet; 0 without any
-    Hook<void(int from, int to)> show;
-    Hook<bool()> isShown;
-  };
-
   /// What the server knows of the tutorials.
   struct Tutorial {
     Hook<void(int step, int substep)> setProgress;
@@ -58,14 +50,12 @@ struct HudHooks {
     Hook<std::string(const Quest&)> questIcon;  // the path of its picture
   };
 
-  static NewLevel newLevel;
   static Tutorial tutorial;
   static Screens screens;
   static Marks marks;
   static Banner banner;
 };
 
-inline HudHooks::NewLevel HudHooks::newLevel;
 inline HudHooks::Tutorial HudHooks::tutorial;
 inline HudHooks::Screens HudHooks::screens;
 inline HudHooks::Marks HudHooks::marks;

@@ -5,6 +5,7 @@
 #include "app/hud/CommonPanelFooter_v05.h"
 #include "app/hud/CommonPanelHeader.h"
 #include "app/hud/Hooks.h"
+#include "app/popups/UINewLevel.h"
 #include "app/popups/UIRateGame.h"
 #include "base/Format.h"
 #include "base/SafeMath.h"
@@ -142,7 +143,6 @@ void PrepareRateGame() {
 
 void CommonPanelHeader::Set(const JSONObject& user) {
   if (!user.ContainsKey("id")) return;
-  int energyBefore = panel_data.energy;
 
   for (auto read : {ReadIdentity, ReadNumbers, ReadRights}) ReadPart("user", [&] { read(user); });
   HudHooks::marks.waitsForDuel(panel_data.duelClanId >= 0);
@@ -150,8 +150,7 @@ void CommonPanelHeader::Set(const JSONObject& user) {
   if (panel_data.player_saved && !Player::TempUser())
     SettingsStore::SetString(SaveManager::Keys::PlayerName, Player::name());
   ReadPart("highlight", [&] { SetHighlights(user.GetObject("highlight")); });
-  if (user.ContainsKey("levelUp"))
-    HudHooks::newLevel.setReward(user.GetObject("levelUp"), panel_data.energy_max - energyBefore);
+  if (user.ContainsKey("levelUp")) UINewLevel::SetReward(user.GetObject("levelUp"));
   QueueBanners(user);
 
   avatar_sprite->SetArt(ArtCollection::GetPlayerAvatar(panel_data.avatarId));

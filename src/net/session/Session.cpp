@@ -160,7 +160,7 @@ void SavePartnerRequest::Send(std::string conversionData, std::string referrer, 
 Routine SavePartnerRequest::TryRequests(HttpForm form) {
   while (!request_was_send) {
     BackgroundAnswer answer =
-        co_await AskInBackground("referal_request_", Conf::Address("/api/auth/savePartner"), form);
+        co_await WriteInBackground("referal_request_", Conf::Address("/api/auth/savePartner"), form);
     if (!answer.error.empty()) Log::WriteToScreen("Request Error {0}", answer.error);
     if (answer.json && !answer.json.ContainsKey("error")) request_was_send = true;
     co_await RealSeconds{kTryAgain};

@@ -5,7 +5,6 @@
 #include "data/Conf.h"
 #include "data/Player.h"
 #include "net/ActionManager.h"
-#include "net/Hooks.h"
 #include "net/QueueWWW.h"
 #include "net/ReadPart.h"
 #include "net/session/Reports.h"
@@ -56,7 +55,8 @@ Routine GoldBuyRequest::SendBuy(std::string json, std::string signature, std::st
   };
 
   std::string token = Player::token;
-  BackgroundAnswer answer = co_await AskInBackground("purchase_" + product_id, Conf::Address("/api/pay/google"), form);
+  BackgroundAnswer answer =
+      co_await WriteInBackground("purchase_" + product_id, Conf::Address("/api/pay/google"), form);
   JSONObject verdict = answer.json.GetObject("payResult"), error = verdict.GetObject("error");
   if (!answer.error.empty()) {
     fail(answer.error, false, Loc::Get("goldbuy_error_connection"),
@@ -74,7 +74,8 @@ Routine GoldBuyRequest::SendBuy(std::string json, std::string signature, std::st
     PurchaseMonitor::PurchaseFinish(product_id);
     if (token != Player::token) co_return;
     // This answer passes no central check, which would take the player's new gold from it.
-    if (JSONObject user = answer.json.GetObject("user")) ReadPart("user", [&] { NetHooks::answers.player(user); });
+    if (JSONObject user = answer.json.GetObject("user"))
+      ReadPart("user", [&] { PanelOf<CommonPanelHeader>()->Set(user); });
     RewardShow(answer.json);
   }
 }

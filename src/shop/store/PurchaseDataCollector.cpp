@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "app/hud/CommonPanelHeader.h"
 #include "base/Format.h"
 #include "base/Hash.h"
 #include "base/SafeMath.h"
@@ -9,7 +10,6 @@
 #include "data/Player.h"
 #include "engine/scene/Clock.h"
 #include "engine/system/SettingsStore.h"
-#include "net/Hooks.h"
 #include "net/NetHelper.h"
 #include "net/Queue.h"
 #include "net/QueueWWW.h"
@@ -18,6 +18,7 @@
 #include "platform/Device.h"
 #include "shell/AnalyticManager.h"
 #include "shell/EventList.h"
+#include "shell/StateMachine.h"
 #include "shop/store/IAPModule_v02.h"
 #include "text/Loc.h"
 
@@ -57,7 +58,7 @@ Routine PurchaseDataCollector::CollectData() {
   BackgroundAnswer answer =
       co_await AskInBackground("purchase_data_collector", Conf::Address("/api/shop?market=google"));
   if (answer.json.ContainsKey("error") || token != Player::token) co_return;
-  if (JSONObject user = answer.json.GetObject("user")) NetHooks::answers.player(user);
+  if (JSONObject user = answer.json.GetObject("user")) PanelOf<CommonPanelHeader>()->Set(user);
   if (!answer.json.ContainsKey("goldPrices")) co_return;
 
   std::vector<std::string> ids;

@@ -1,7 +1,6 @@
 #include "competitions/championship/rewards/RewardRequests.h"
 
 #include "base/Format.h"
-#include "base/Random.h"
 #include "competitions/championship/UIChampionship.h"
 #include "competitions/championship/rewards/UIChampionshipRating.h"
 #include "competitions/championship/rewards/UIChampionshipRewardPanel.h"
@@ -64,10 +63,8 @@ std::optional<ChampionshipPrize> ChampionshipRewardPanelRequest::GetRewardData(c
 
 Routine ChampionshipMainRewardRequest::Send(int card_id, OnComplete onComplete) {
   if (!onComplete) co_return;
-  HttpForm query = WithCard(card_id);
-  query.AddField("reqId", Random::Guid());  // a broken transfer is repeated
-  BackgroundAnswer answer =
-      co_await AskInBackground(Format("championship_choose_{0}", card_id), Get("/api/champ/reward", query).address);
+  ApiCall call = Get("/api/champ/reward", WithCard(card_id));
+  BackgroundAnswer answer = co_await WriteInBackground(Format("championship_choose_{0}", card_id), call.address);
   ProcessResponce(answer.json, onComplete);
 }
 

@@ -1,7 +1,6 @@
 #include "fight/lobby/tournament/TournamentRequests.h"
 
 #include "base/Format.h"
-#include "base/Random.h"
 #include "base/SafeMath.h"
 #include "cards/collection/CollectionRequest.h"
 #include "data/Conf.h"
@@ -100,9 +99,8 @@ TournamentData FightTournamentRequest::CookTournamentData(const JSONObject& tour
 
 Routine TournamentCardRequest::RequestCards(int id, OnComplete onComplete) {
   if (!onComplete) co_return Log::WriteError("TournamentCardRequest callback is null");
-  // A broken transfer is repeated: without an id of its own it would use up the next pick too.
-  ApiCall call = Get("/api/pvp/rewardTournament", {{"cardId", id}, {"reqId", Random::Guid()}});
-  BackgroundAnswer answer = co_await AskInBackground(Format("tournament_choose_{0}", id), call.address);
+  ApiCall call = Get("/api/pvp/rewardTournament", {{"cardId", id}});
+  BackgroundAnswer answer = co_await WriteInBackground(Format("tournament_choose_{0}", id), call.address);
   ProcessResponce(answer.json, onComplete);
 }
 

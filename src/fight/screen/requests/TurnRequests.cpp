@@ -1,12 +1,12 @@
 #include "fight/screen/requests/TurnRequests.h"
 
+#include "app/hud/CommonPanelHeader.h"
 #include "data/Player.h"
 #include "fight/screen/FightKind.h"
 #include "fight/screen/cards/UIFightCard.h"
 #include "fight/screen/requests/FightPvPRequest.h"
 #include "fight/screen/table/UIFight.h"
 #include "net/ActionManager.h"
-#include "net/Hooks.h"
 #include "shell/StateMachine.h"
 #include "text/Loc.h"
 #include "ui/toolkit/hints/Bubble.h"
@@ -71,7 +71,7 @@ Routine FightPvPRequest_MyTurn::ProcessRequest(ApiCall call, ExchangeKind kind, 
   Answer answer = co_await Exchange(call, kind, {.unanswered = Frees::Wait});
   if (!answer) co_return;
   TakeFightAnswer(answer, params.question);
-  if (params.update_resources_after) NetHooks::start.updateHeader();
+  if (params.update_resources_after) PanelOf<CommonPanelHeader>()->UpdateResources();
 }
 
 // Time is up ---------------------------------------------------------------------------------------------------------

@@ -129,7 +129,7 @@ void SocialLoginRequest::Send(const std::string& access_token, const std::string
 Routine SocialLoginRequest::Link(HttpForm form) {
   int number = ActionManager::Request_number;
   ActionManager::AwaitAnswer();
-  BackgroundAnswer answer = co_await AskInBackground("facebook_attach", Conf::Address("/api/auth/attachFB"), form);
+  BackgroundAnswer answer = co_await WriteInBackground("facebook_attach", Conf::Address("/api/auth/attachFB"), form);
   if (!answer.error.empty()) Log::WriteToScreen("SocialLoginRequest Error {0}", answer.error);
   if (!answer.wasSent || !answer.error.empty() || number != ActionManager::Request_number) co_return;
   ActionManager::Free(Frees::Wait);

@@ -2,7 +2,7 @@
 
 #include "app/hud/CommonPanelHeader.h"
 #include "base/Format.h"
-#include "net/Hooks.h"
+#include "cards/collection/CollectionRequest.h"
 #include "net/Queue.h"
 #include "net/session/MainMenuRequest.h"
 #include "net/session/Session.h"
@@ -22,7 +22,7 @@ void OtherCharacter::Offer(const std::string& text, std::function<void()> load, 
 void OtherCharacter::Load(const std::string& token) {
   if (Session::AdoptToken(token)) {
     PurchaseDataCollector::ResetCollector();
-    if (NetHooks::start.loadCollection) Queue("COLLECTON_REQUEST_AFTER_SAVE", [] { NetHooks::start.loadCollection(); });
+    Queue("COLLECTON_REQUEST_AFTER_SAVE", [] { RequestOf<CollectionRequest>()->Send(); });
   }
   AskMainState();
   if (auto header = PanelOf<CommonPanelHeader>()) header->UpdateResources();

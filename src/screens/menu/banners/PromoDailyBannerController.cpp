@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <vector>
 
+#include "cards/collection/CollectionRequest.h"
 #include "data/DataPool.h"
-#include "net/Hooks.h"
 #include "net/Queue.h"
 #include "screens/menu/banners/UIPromoDailyBanner.h"
 #include "shell/StateMachine.h"
@@ -61,5 +61,5 @@ Routine PromoDailyBannerController::ShowSaleBanners() {
 
 void PromoDailyBannerController::UpdateCardCollectionForChooseCards() {
   if (!DataPool::MyCards.cards.empty()) return;
-  Queue("COLLECTION_UPDATE", [] { NetHooks::start.loadCollection(); });
+  Queue("COLLECTION_UPDATE", [] { RequestOf<CollectionRequest>()->Send(); });
 }
