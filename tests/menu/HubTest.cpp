@@ -1,7 +1,6 @@
 #include <gmock/gmock.h>
 
 #include "GameWorld.h"
-#include "app/hud/Hooks.h"
 #include "data/Bosses.h"
 #include "data/PanelData.h"
 #include "data/Player.h"
@@ -29,7 +28,6 @@ namespace {
 
 struct Hub : GameWorld {
   Ref<UIMainMenu> menu;
-  std::vector<std::string> entered;
   PanelData& player = PanelData::current;
 
   explicit Hub(const std::string& situation = "beginner") : GameWorld(situation, {.start = false}) {
@@ -38,13 +36,6 @@ struct Hub : GameWorld {
     menu = PanelOf<UIMainMenu>();
   }
 
-  /// A request that is answered at once.
-  std::function<void()> Enters(const char* what) {
-    return [this, what] {
-      entered.push_back(what);
-      ActionManager::Free(Frees::Both);
-    };
-  }
   /// What the hint says after a tap; empty without one.
   std::string HintAt(const char* button) {
     Bubble::Close();
@@ -91,26 +82,13 @@ TEST(MainMenu, TheArenaIsOneTapAway) {
 
 TEST(MainMenu, AGateThatIsClosedExplainsItself) {
   Hub hub;
-  HudHooks::screens.shop.Replace(hub.Enters("in"));
   EXPECT_EQ(hub.HintAt("clanWar"), "Чтобы участвовать в Битве Кланов, вступите в клан");
-  struct Gate {
-    const char* button;
-    std::function<void(bool open)> set;
-    const char* hint;
-  };
-  const Gate gates[] = {
-      {"PresentButton", [&](bool open) { hub.player.level = open ? 2 : 1; },
-       "Требуется 2 уровень игрока. Сражайтесь в Приключениях, чтобы поднять уровень!"},
-  };
-  for (const Gate& gate : gates) {
-    hub.entered.clear();
-    gate.set(false);
-    EXPECT_EQ(hub.HintAt(gate.button), gate.hint);
-    gate.set(true);
-    EXPECT_EQ(hub.HintAt(gate.button), "") << gate.button;
-    hub.Run(0.5);
-    EXPECT_THAT(hub.entered, ElementsAre("in")) << gate.button;
-  }
+  hub.player.level = 1;
+  EXPECT_EQ(hub.HintAt("PresentButton"),
+            "Требуется 2 уровень игрока. Сражайтесь в Приключениях, чтобы поднять уровень!");
+  hub.player.level = 2;
+  EXPECT_EQ(hub.HintAt("PresentButton"), "");
+  hub.RunUntilState(GameState::Shop);
 }
 
 TEST(MainMenu, TheOthersTakeTheRoomOfClosedTowers) {

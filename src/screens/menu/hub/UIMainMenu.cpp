@@ -6,7 +6,6 @@
 #include "pve/raids/UIRaid.h"
 
 #include "app/hud/CommonPanelHeader.h"
-#include "app/hud/Hooks.h"
 #include "base/Format.h"
 #include "competitions/clan_war/ClanWarRequest.h"
 #include "data/Bosses.h"
@@ -196,7 +195,7 @@ void UIMainMenu::OnCardFest() { Queue("CARDFEST_REQUEST", &CardFestRequest::Send
 
 void UIMainMenu::OnDailyPresent() {
   PlayClick();
-  if (player.level >= kPresentLevel) return Queue("shop_main", [] { HudHooks::screens.shop(); });
+  if (player.level >= kPresentLevel) return Queue("shop_main", [] { RequestOf<ShopMainRequest>()->Send(); });
   Hint(Format(Loc::Get("Требуется 0 уровень игрока. Сражайся в Приключениях, чтобы поднять уровень!"), kPresentLevel),
        Bubble::UpLeft, {0, -60});
 }
