@@ -54,6 +54,7 @@ public:
         .Add("cards", ToJson(cards))
         .Add("squads", JSONArray().Add(ToJson(squad)))
         .Add("spells", ToJson(known))
+        .Add("quests", JSONObject().Add("story", JSONObject().Add("chapter", 1 + risen / 6)))
         .Add("arena", standing);
   }
 

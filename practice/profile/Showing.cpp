@@ -31,6 +31,14 @@ const Player& PlayerAskedFor(Call& call) {
   return found->second;
 }
 
+/// The computer's players have one in the reader's language.
+std::string StatusOf(Call& call, const Player& player) {
+  const std::string& written = player.State<Biography>().status;
+  if (!written.empty() || !IsInCompany(player)) return written;
+  JSONArray statuses = call.Data("company").GetArray("statuses");
+  return statuses.begin()[player.id % statuses.Length()].AsString();
+}
+
 JSONObject ShownCard(const Card& card) { return JSONObject(ToJson(card)).Add("isNew", false); }
 
 void View(Call& call) { TellProfile(call, PlayerAskedFor(call)); }
@@ -124,9 +132,9 @@ void TellProfile(Call& call, const Player& player) {
   JSONObject profile;
   profile.Add("id", player.id).Add("name", player.name).Add("level", player.level).Add("exp", player.exp);
   profile.Add("avatarId", player.avatarId).Add("premiumId", player.premiumId).Add("league", LeagueAnswer(player));
-  profile.Add("status", life.status).Add("regTime", life.beganAt).Add("profileWin", life.wins);
+  profile.Add("status", StatusOf(call, player)).Add("regTime", life.beganAt).Add("profileWin", life.wins);
   profile.Add("lastGet", MemberAnswer(player).Get("lastGet")).Add("userCards", squad);
-  profile.Add("trophies", TrophiesOf(player))
+  profile.Add("trophies", TrophiesOf(player, &call.sender))
       .Add("countChapter", call.game.Data("bosses").GetArray("chapters").Length());
   profile.Add("inviteClanId", plans.invitedBy).Add("isInvited", plans.invitedBy != 0);
   const Clan* own = ClanOf(std::as_const(call.player));

@@ -390,10 +390,10 @@ const Area quests{
 
 }  // namespace
 
-JSONArray TrophiesOf(const Player& player) {
+JSONArray TrophiesOf(const Player& player, const Player* reader) {
   JSONArray trophies;
   for (int chapter = 1; chapter < BookOf(player).story.chapter; ++chapter)
-    trophies.Add(DescribeTrophy(player, chapter));
+    trophies.Add(DescribeTrophy(reader ? *reader : player, chapter));
   return trophies;
 }
 

@@ -9,8 +9,8 @@ struct TrophyBonuses {
   int limitSilver = 0, keysChance = 0, missionGold = 0, missionSilver = 0;
 };
 TrophyBonuses TrophyBonusesOf(const Player& player);
-/// The trophies that a player has won, as clients read them.
-JSONArray TrophiesOf(const Player& player);
+/// The trophies that a player has won, as clients read them; in the language of the reader, if that is somebody else.
+JSONArray TrophiesOf(const Player& player, const Player* reader = nullptr);
 
 /// The daily tasks whose rewards the player has taken today.
 int TasksDoneToday(const Player& player);
