@@ -73,7 +73,7 @@ Routine ProfileRequest::SendName(std::string name) {
 
 Routine ProfileRequest::SendAvatar(int avatarId) {
   Answer answer = co_await Ask(Get("/api/profile/avatar", {{"avatarId", avatarId}}), kWrite);
-  if (answer && !answer.ContainsKey("error")) ReportSpent("Avatar", UIChangeAvatar::Price);
+  if (answer) ReportSpent("Avatar", UIChangeAvatar::Price);
   ShowWhatCounts();
   ShowProfileOf(answer);
 }

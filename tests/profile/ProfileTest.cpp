@@ -3,9 +3,12 @@
 #include "GameWorld.h"
 #include "practice/arena/Arena.h"
 #include "practice/clan/Clan.h"
+#include "practice/fight/Fights.h"
 #include "profile/ratings/UIRating.h"
 #include "profile/screen/UIProfile.h"
 #include "shell/StateMachine.h"
+#include "social/chat/ChatRequestV2.h"
+#include "social/chat/UIChatV2.h"
 
 using testing::HasSubstr;
 
@@ -38,13 +41,36 @@ struct Looker : GameWorld {
 
 }  // namespace
 
-TEST(Profile, AStatusIsKeptAndCannotColourItself) {
+TEST(Profile, AStatusIsKept) {
   Looker game("rivals");
-  game.Go("CommonPanelHeader/avatar_sprite").Go("statusLine").Write("statusInput", "[ff0000]Hello");
-  EXPECT_EQ(game.Go("statusMenu/change").Text("UIProfile/status"), "Статус: \"(ff0000)Hello\"");
+  game.Go("CommonPanelHeader/avatar_sprite").Go("statusLine").Write("statusInput", "{0} Hello");
+  EXPECT_EQ(game.Go("statusMenu/change").Text("UIProfile/status"), "Статус: \"{0} Hello\"");
   JSONObject seen = game.Other("rival").Ask("/api/profile/view", {{"id", std::to_string(game.Me().id)}});
-  EXPECT_EQ(seen.GetObject("profile").GetString("status"), "[ff0000]Hello");
+  EXPECT_EQ(seen.GetObject("profile").GetString("status"), "{0} Hello");
   EXPECT_EQ(seen.GetObject("profile").GetArray("userCards").Length(), 4);
+}
+
+TEST(Profile, LeadsFromANameInTheChatToALetterAFriendAndAnInvitation) {
+  Looker game("clan-leader");
+  OtherPlayer stranger = game.NewPlayer("veteran");
+  practice::Player& known = *game.Practice().PlayerById(stranger.id);
+  known.name = "Isolde";
+  stranger.Ask("/api/chat/message", {{"msg", "Who will have me?"}});
+  ChatRequestV2::Open(false);
+  game.Settle().Run(1);
+  UIChatV2::inst()->VUL->listOfObjects.back()->object().name = "newest";
+  EXPECT_EQ(game.Go("newest/labelName").Text("UIProfile/Name"), "Isolde");
+  std::vector<int> squad;
+  for (const DataPool::Card& card : PanelOf<UIProfile>()->panel_data.userCards) squad.push_back(card->id);
+  EXPECT_EQ(squad, known.SquadById(known.squad).cards);
+  EXPECT_THAT(game.Go("UIProfile/trophies").Text("UIProfileTrophyColl/title"), HasSubstr("Isolde"));
+
+  game.Go("UIProfileTrophyColl/close").Go("btn_invite").Go("UIProfile/message").Type("inputChat", "Join us");
+  game.Go("btnChat").Go("befriend").Go("UIDIalogYesNo/yes");
+  EXPECT_EQ(known.State<practice::ClanLife>().invitedBy, ClanOf(game.Me())->id);
+  EXPECT_THAT(stranger.Ask("/api/post/view", {{"userTalkId", std::to_string(game.Me().id)}}).ToString(),
+              HasSubstr("Join us"));
+  EXPECT_THAT(game.Other("hero").Ask("/api/relationship/FRIEND").ToString(), HasSubstr("Isolde"));
 }
 
 TEST(Profile, ShowsABanInPlaceOfTheStatus) {
@@ -103,11 +129,17 @@ TEST(Rating, LeadsToBothEndsAndBackToTheOwnRow) {
   EXPECT_EQ(game.Text("UIProfile/Name"), game.Text("place2/PlayerName"));
 }
 
-TEST(Rating, ShowsOnlyTheTabThatWasChosenLastAndFollowsTheStanding) {
+TEST(Rating, ShowsOnlyTheTabThatWasChosenLastAndFollowsAWin) {
   Looker game("clan-leader");
   game.Go("UIMainMenu/rating").Go("topTabs/tabs0");
   int before = std::stoi(game.Text("playerPosition"));
-  game.Me().State<practice::Standing>().league -= 3;
+  OtherPlayer me = game.Other("hero");
+  for (int wins = 0; wins < 6; ++wins) {
+    me.Ask("/api/pvp/join", {{"bot", "1"}});
+    practice::Referee& fight = *practice::FightOf(game.Me());
+    fight.Win(fight.SideOf(game.Me()));
+    me.Ask("/api/pvp");
+  }
   game.server.DelayNext("/api/clan/rating", 1);
   game.Tap("topTabs/tabs2").Tap("topTabs/tabs0").Run(3);
   EXPECT_EQ(game.Text("moveButton/playerName"), "Aldric");

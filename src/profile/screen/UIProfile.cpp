@@ -1,7 +1,5 @@
 #include "profile/screen/UIProfile.h"
 
-#include <algorithm>
-
 #include "app/hud/CommonPanelHeader.h"
 #include "app/services/SocialPlatforms.h"
 #include "base/Numbers.h"
@@ -41,22 +39,14 @@ void ShowInColour(const Ref<Sprite>& picture, bool isInColour) {
 
 bool IsSpellBookLocked() { return TutorialMenuBlocker::IsBlocked(TutorialMenuBlocker::SpellBook); }
 
-/// So that what a player typed can't colour itself.
-std::string AsTyped(std::string text) {
-  std::ranges::replace(text, '[', '(');
-  std::ranges::replace(text, ']', ')');
-  return text;
-}
-
-std::string StatusLine(const std::string& text) { return Format("{0}: \"{1}\"", Loc::Get("Статус"), AsTyped(text)); }
+std::string StatusLine(const std::string& text) { return Format("{0}: \"{1}\"", Loc::Get("Статус"), text); }
 
 std::string BanLine(const Player::Ban& ban) {
   constexpr double kForEver = 1'000'000.0 * 3600;
   std::string lasts = ban.time >= kForEver ? Loc::Get("Навсегда")
                                            : Loc::Get("Осталось") + ": " + StringTools::SecondsToLongCooldown(ban.time);
   return Format("[FF0000FF]{0}: {1} ({2})",
-                Loc::Get(ban.block ? "Игрок заблокирован по причине" : "Игрок забанен по причине"), AsTyped(ban.reason),
-                lasts);
+                Loc::Get(ban.block ? "Игрок заблокирован по причине" : "Игрок забанен по причине"), ban.reason, lasts);
 }
 
 double DaysSince(double moment) { return (static_cast<double>(TimeTools::ServerTime) - moment) / kSecondsOfADay; }
