@@ -34,6 +34,8 @@ void PunishOffender(HeadlessGame& game) {
   me.Ask("/api/moder/ban", {{"userId", id}, {"hours", "1000000"}, {"silence", "True"}, {"reason", "Spam again"}});
 }
 
+void SendOffenderToTheArena(HeadlessGame& game) { game.Other("offender").Ask("/api/pvp/join", {{"bot", "1"}}); }
+
 Step ScrollTo(std::string path) {
   return [path](HeadlessGame& game) {
     Ref<Object> found = game.Find(path);
@@ -62,6 +64,9 @@ const Room desk{
     Exhibit("staff-history", kAdmin, {PunishOffender, LookAtOffender, kPage, "UIBanUser/history"}),
     Exhibit("staff-history-empty", kAdmin, {LookAtOffender, kPage, "UIBanUser/historyModer"}),
     Exhibit("staff-acting", kAdmin, {LookAtOffender, kPage, ScrollTo("UIBanUser/login"), "UIBanUser/login"}),
+    Exhibit("staff-acting-fight", kAdmin,
+            {LookAtOffender, kPage, ScrollTo("UIBanUser/login"), SendOffenderToTheArena, "UIBanUser/login", Wait(8)})
+        .Allowing("Russian"),  // the opponent's name
     Exhibit("staff-list", "moderator", {[] { (*LocalURL::CheckURLTag("moderators"))(); }}),
     Exhibit("staff-restore", kAdmin, {"UIMainMenu/communication", "RestoreButton"}),
     Exhibit("staff-blocked", "blocked", {Wait(8)}).FromLaunch(),

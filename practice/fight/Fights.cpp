@@ -40,6 +40,7 @@ void Join(Call& call) {
   LeaveFight(call.player);
   const Mode::Calls* mode = Mode::AskedFor(call.question);
   if (!mode) return call.Refuse(Error::BadRequest);
+  if (IsInCompany(call.player)) return call.Refuse(Error::BadRequest);  // the staff, acting as one of the computer's
   if (AsFighter(call.player).cards.Length() < kPlaces) return call.Refuse(Error::SquadIncomplete);
   if (IsOnRaid(call.player, call.player.SquadById(call.player.squad))) return call.Refuse(Error::CardsOnRaid);
   mode->join(call);

@@ -180,7 +180,6 @@ void GrantPremium(Call& call) {
 void ActAs(Call& call) {
   Player& player = PlayerConcerned(call);
   if (player.rank > call.sender.rank) return call.Refuse(Error::Forbidden);
-  if (IsInCompany(player)) return call.Refuse(Error::BadRequest);
   call.answer.Add("token", player.token).Add("user", PlayerBlock(player));
 }
 

@@ -1,9 +1,13 @@
 #include "StaffWorld.h"
+#include "app/debug/SceneMonitor.h"
+#include "data/PanelData.h"
 #include "data/Player.h"
 #include "data/Sales.h"
+#include "fight/screen/table/UIFight.h"
 #include "practice/Catalog.h"
 #include "practice/arena/Arena.h"
 #include "practice/fight/Fights.h"
+#include "practice/pve/Bosses.h"
 #include "shell/AdminMode.h"
 #include "shell/EventList.h"
 #include "shell/TestingMode.h"
@@ -20,6 +24,14 @@ struct Tester : StaffWorld {
   void Press(const std::string& button) {
     Find("UIMainMenuSettingsAdmin/" + button)->Get<Button>()->onTap.Run();
     RunUntilIdle();
+  }
+  /// Until it is the own turn against the computer.
+  void ToTheTable() {
+    Press("fightWithBotArena");
+    RunUntilState(GameState::FightPvP);
+    Ref<UIFight> table = PanelOf<UIFight>();
+    RunUntil([&] { return table->MyTurn() && !table->waiting_starting && table->gm_my->getSpellCard(); }, 120);
+    Run(4);
   }
   void Put(const std::string& input, const char* text) { Find(input)->Get<TextInput>()->SetText(text); }
 };
@@ -64,6 +76,8 @@ TEST(AdminPanel, EveryGrantDoesWhatItSays) {
       {nullptr, nullptr, "giveRandomConsumable", [](Me me) { return me.ItemsOf(11) == 5; }},
       {nullptr, nullptr, "shift2592000", [](Me me) { return me.premiumId == 0; }},
       {nullptr, nullptr, "resetCardCollection", [](Me me) { return me.cards.size() < 10; }},
+      {nullptr, nullptr, "giveAllCards", [](Me me) { return me.cards.size() > 40; }},
+      {nullptr, nullptr, "refreshCards", [](Me me) { return me.cards.size() < 10; }},
   };
   Subscription refusals = EventList::ServerError.Subscribe([](int code) { ADD_FAILURE() << "refused with " << code; });
   for (const Case& one : cases) {
@@ -71,11 +85,62 @@ TEST(AdminPanel, EveryGrantDoesWhatItSays) {
     world.Press(one.button);
     EXPECT_TRUE(one.holds(world.Me())) << one.button;
   }
-  for (const char* button :
-       {"refreshCards", "closeChapter", "changeTournamentRules", "startTournament", "finishTournament"})
+}
+
+TEST(AdminPanel, ClosesAChapterAndRunsATournament) {
+  Tester world;
+  world.Press("closeChapter");
+  EXPECT_EQ(practice::StarsOn(world.Me(), 13), 3);
+
+  auto told = [&] { return world.Other("hero").Ask("/api/pvp/enter", {{"type", "1"}}).GetObject("tournament"); };
+  for (auto [button, isOpen] :
+       {std::pair("startTournament", true), {"finishTournament", false}, {"startTournament", true}}) {
     world.Press(button);
-  world.Press("fightWithBotArena");
-  world.RunUntil([] { return Player::inFight; });
+    EXPECT_EQ(told().GetBoolean("started"), isOpen) << button;
+  }
+  int before = told().GetInt("type");
+  world.Press("changeTournamentRules");
+  EXPECT_NE(told().GetInt("type"), before);
+  world.Press("fightWithBotTournament");
+  world.RunUntilState(GameState::FightPvP);
+}
+
+TEST(AdminPanel, StepsThroughAWeekAndCutsTheLine) {
+  Tester world;
+  std::int64_t before = world.Practice().Time();
+  world.Use("days7button").Run(12);
+  EXPECT_EQ((world.Practice().Time() - before) / (24 * 3600), 7);
+
+  world.Press("sceneMonitor");
+  EXPECT_TRUE(SceneMonitor::instance->object().IsActive());
+  world.Press("tutorialSettings");
+  EXPECT_TRUE(world.IsShown("currentTutorialLabel"));
+
+  int gold = PanelData::current.gold;
+  world.Put("inputGold", "50");
+  world.Press("failAllRequests");
+  world.Find("giveGold")->Get<Button>()->onTap.Run();
+  world.Run(5);
+  EXPECT_EQ(PanelData::current.gold, gold);
+  world.Press("failAllRequests");
+  world.Press("giveGold");
+  EXPECT_GT(PanelData::current.gold, gold);
+  world.CheckHeader();
+}
+
+TEST(AdminPanel, MakesAPlainTesterASupporter) {
+  StaffWorld world("veteran", {.testServer = true});
+  world.Go("CommonPanelHeader/button_settings").Go("UIMainMenuSettings/admin_btn").Use("support_mode_toggle");
+  EXPECT_EQ(Player::rights, 2);
+  world.Use("support_mode_toggle");
+  EXPECT_EQ(Player::rights, 0);
+}
+
+TEST(AdminMode, TheTestPanelStaysClosed) {
+  Tester world;
+  world.Go("UIMainMenuSettingsAdmin/close").Go("UIMainMenu/testPanel").Go("UITestPanel/close");
+  world.Go("CommonPanelHeader/button_settings").Go("UIMainMenuSettingsAdmin/close");
+  EXPECT_EQ(StateMachine::State(), GameState::MainMenu);
 }
 
 TEST(AdminPanel, ItsSwitchesAreSentOnceAndKept) {
@@ -118,14 +183,35 @@ TEST(AdminMode, ChoosesTheTierOfTheSpecialOffer) {
   EXPECT_EQ(Sales::sale_special->saleId, 2);
 }
 
-TEST(AdminMode, TheServerAddsManaToTheOwnSide) {
+TEST(AdminMode, AddsManaOnBothEnds) {
   Tester world;
-  world.Press("fightWithBotArena");
+  world.ToTheTable();
   practice::Referee& fight = *practice::FightOf(world.Me());
   practice::Catalog::InFights cards(world.Practice().Cards());
-  fight.ChooseSpell(fight.SideOf(world.Me()), 1);
-  auto mana = [&] { return practice::FightOf(world.Me())->Engine(fight.SideOf(world.Me())).getMana(); };
-  int before = mana();
-  EXPECT_FALSE(world.Other("hero").Ask("/api/admin/addMana", {{"mana", "100"}}).ContainsKey("error"));
-  EXPECT_EQ(mana(), before + 100);
+  int before = PanelOf<UIFight>()->gm_my->getMana();
+  world.Tap("UIFight/addMana").Run(1);
+  EXPECT_EQ(PanelOf<UIFight>()->gm_my->getMana(), before + 100);
+  EXPECT_EQ(fight.Engine(fight.SideOf(world.Me())).getMana(), before + 100);
 }
+
+struct EndOfAFight {
+  const char* button;
+  GameState leadsTo;
+  int stars;
+};
+struct AdminFight : testing::TestWithParam<EndOfAFight> {};
+
+TEST_P(AdminFight, EndsAsItsButtonSays) {
+  Tester world;
+  int stars = world.Me().State<practice::Standing>().stars;
+  world.ToTheTable();
+  world.Tap("UIFight/button_settings").Run(1).Tap(std::string("UIFightSettingsAdmin/") + GetParam().button);
+  world.RunUntil([&] { return !Player::inFight && StateMachine::State() == GetParam().leadsTo; });
+  EXPECT_EQ(world.Me().State<practice::Standing>().stars, stars + GetParam().stars);
+}
+
+INSTANTIATE_TEST_SUITE_P(, AdminFight,
+                         testing::Values(EndOfAFight{"killAll", GameState::RewardTemp, 1},
+                                         EndOfAFight{"killFast", GameState::MainMenu, 1},
+                                         EndOfAFight{"leave_btn_sprite", GameState::RewardTemp, -1}),
+                         [](const auto& end) { return end.param.button; });

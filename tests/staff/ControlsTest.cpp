@@ -1,15 +1,24 @@
 #include "StaffWorld.h"
 #include "cards/collection/CollectionRequest.h"
+#include "data/Conf.h"
 #include "data/DataPool.h"
+#include "data/Player.h"
 #include "harness/WarPath.h"
 #include "net/Queue.h"
+#include "platform/Device.h"
 #include "practice/arena/Arena.h"
 #include "practice/clan/Clan.h"
+#include "practice/competitions/Championship.h"
+#include "pve/quests/UIQuestMissions.h"
+#include "staff/AdminElementHide.h"
 #include "staff/ModerAddDialog.h"
 #include "staff/RevealObject.h"
+#include "staff/desk/TempLogin.h"
+#include "staff/desk/UIModerators.h"
 
 TEST(EditControls, AnOrdinaryPlayerSeesNone) {
   GameWorld world("clan-leader");
+  Conf::server_api = "http://127.0.0.1:27311";
   int seen = 0;
   for (int number = 0; number < kGameStateCount; ++number) {
     if (static_cast<GameState>(number) == GameState::Login) continue;
@@ -20,6 +29,8 @@ TEST(EditControls, AnOrdinaryPlayerSeesNone) {
       EXPECT_FALSE(control->objects.empty()) << control->object().Path();
       for (const Ref<Object>& tool : control->objects) EXPECT_FALSE(tool->IsActive()) << tool->Path();
     }
+    for (const Ref<AdminElementHide>& tool : world.Root().GetAllBelow<AdminElementHide>(false))
+      ADD_FAILURE() << tool->object().Path();
   }
   EXPECT_GT(seen, 10);
 }
@@ -60,10 +71,15 @@ TEST(EditControls, ChangeAClan) {
   const practice::Clan before = *ClanOf(world.Me());
   world.Go("CommonPanelFooter_v05/sectors4").Go("buildings/bank").Go("moderBank/objects1").Go("ModerAddDialog/dec3");
   world.Go("ModerAddDialog/apply").Go("moderSign/objects").Go("CustomForm/inc1").Go("CustomForm/apply");
-  world.Go("right_menu/buttons1").Go("moderDiamonds/objects").Go("CustomForm/apply").Go("UIClanTasks/close");
+  world.Go("right_menu/buttons1").Go("moderDiamonds/objects").Go("CustomForm/apply").Go("UIClanTasks/task1/takeButton");
+  world.Go("task1/fold").Fill("task1/countInput", "1").Go("task1/add").Go("UIClanTasks/close");
+  world.Go("right_menu/buttons7").Go("UIClanAbout/objects2").Go("ModerAddDialog/inc1").Go("ModerAddDialog/apply");
+  if (world.IsShown("UIClanAbout")) world.Go("UIClanAbout/close");
   world.Go("right_menu/buttons3").Go("member5/moderKick/objects").Go("CustomForm/apply");
   const practice::Clan& after = *ClanOf(world.Me());
   EXPECT_EQ(after.gold, std::max(0, before.gold - 900));
+  EXPECT_EQ(after.exp, before.exp + 100);
+  EXPECT_EQ(after.tasks[0].user.count, 1);
   EXPECT_EQ(after.sign.buildLevel, 1);
   EXPECT_EQ(after.diamonds, before.diamonds + 1);
   EXPECT_EQ(after.members.size(), before.members.size() - 1);
@@ -86,6 +102,28 @@ TEST(EditControls, ChangeATaskAndTheStars) {
       .Go("CustomForm/inc2")
       .Go("CustomForm/apply");
   EXPECT_LT(world.Me().State<practice::Standing>().league, 12);
+}
+
+TEST(EditControls, ChangeMissionsAndALegendsRating) {
+  StaffWorld world("admin");
+  world.Go("UIMainMenu/quest_btn").Go("UIQuests/missionButton").Go("moderMissions/objects2");
+  world.Go("UIQuests/items1/fold").Fill("UIQuests/items1/countInput", "1").Go("UIQuests/items1/add");
+  EXPECT_EQ(world.Find("UIQuests/items1")->Get<UIQuestMissions_Item>()->currentData.progress, 4);
+  EXPECT_EQ(world.Other("hero").Ask("/api/task").GetObject("missions").GetInt("completed"), 12);
+
+  practice::Standing& standing = world.Me().State<practice::Standing>();
+  standing.league = practice::Standing::kLegend;
+  standing.rating = 400;
+  world.Go("UIQuests/close").Go("UIMainMenu/arena_btn").Go("moderArena/objects2").Go("CustomForm/apply");
+  EXPECT_EQ(standing.rating, 500);
+}
+
+TEST(EditControls, PassAndResetTheQualifyingDay) {
+  StaffWorld world("admin");
+  world.Go("UIMainMenu/championship").Go("moderQuals").Go("UICommonDialog/button_1");
+  EXPECT_TRUE(world.Me().State<practice::Contender>().hasQualified);
+  world.Go("moderReset").Go("UICommonDialog/button_1");
+  EXPECT_FALSE(world.Me().State<practice::Contender>().hasQualified);
 }
 
 TEST(AmountDialog, KeepsItsBoundsAndWantsAnId) {
@@ -143,4 +181,29 @@ TEST(EditControls, AddGiftsAndPrestigeInAWar) {
   world.Go("CustomForm/apply");
   EXPECT_EQ(world.server.LastAsked("/api/moder/addPrestige").Text("rewardUser"), "True");
   EXPECT_EQ(world.Text("topUsers1/nameLabel"), "Aldric");
+}
+
+TEST(EditControls, CopyAClansIdAndTheLinkToTheStaff) {
+  StaffWorld world("clan-admin");
+  world.Go("CommonPanelFooter_v05/sectors4").Go("UIClanHeader/objects");
+  EXPECT_EQ(Device::Clipboard(), std::to_string(ClanOf(world.Me())->id));
+  Queue("Moderators_List", &ModeratorsRequest::Send);
+  world.Settle();
+  world.Go("UIModerators/link");
+  EXPECT_THAT(Device::Clipboard(), testing::HasSubstr("moderators"));
+}
+
+TEST(EditControls, LeadOutOfTheWarThatAnotherHasSignedUpFor) {
+  StaffWorld world("clan-war");
+  WarPath::OpenCamp(world);
+  WarPath::SignUp(world);
+  OtherPlayer admin = world.NewPlayer("admin");
+  std::int64_t soldier = world.Me().id;
+  Player::token = admin.token;
+  world.GoTo(GameState::MainMenu).Settle();
+  Queue("TEMP_LOGIN", &TempLogin::SendLogin, soldier);
+  world.Settle();
+  if (world.IsShown("UIProfile")) world.Go("UIProfile/close");
+  world.Go("UIClanWar/LeaveFightButton").Run(10);
+  EXPECT_EQ(StateMachine::State(), GameState::MainMenu);
 }

@@ -2,6 +2,9 @@
 #include "data/Player.h"
 #include "engine/system/Console.h"
 #include "engine/system/SettingsStore.h"
+#include "platform/Device.h"
+#include "practice/company/Company.h"
+#include "practice/fight/Fights.h"
 #include "practice/staff/Sanctions.h"
 #include "profile/ProfileRequest.h"
 #include "shell/SaveManager.h"
@@ -102,7 +105,11 @@ TEST(Desk, GrantsReachThePlayerWithinTheirLimits) {
     if (row->IsActive()) row->GetBelow<TextInput>()->SetText("2");
   EXPECT_EQ(desk.Go("CustomForm/apply").Verdict(), kDone);
 
+  desk.Fill("giveHeroExp_input", "x").Use("giveHeroExp").Go("ModerAddDialog/inc1").Go("ModerAddDialog/apply").Verdict();
+  EXPECT_EQ(desk.Fill("giveLifeReason_input", "x").Use("UIBanUser/giveLife").Verdict(), kDone);
+
   const practice::Player& after = desk.Offender();
+  EXPECT_EQ(after.exp, before.exp + 10);
   EXPECT_EQ(after.silver, before.silver - 50);
   EXPECT_EQ(after.keys, before.keys + 3);
   EXPECT_EQ(after.gold, before.gold);
@@ -130,6 +137,8 @@ TEST(Desk, LinksAndRightsChange) {
 
 TEST(Desk, ActingAsAnotherChangesOnlyThem) {
   Desk desk("admin");
+  desk.Me().rank = practice::Rank::Moderator;
+  desk.Me().rights = {"canLoginAsUser", "canGiveResources"};
   const practice::Player me = desk.Me();
   int accelerators = desk.Offender().ItemsOf(11);
   desk.Use("UIBanUser/login");
@@ -143,6 +152,7 @@ TEST(Desk, ActingAsAnotherChangesOnlyThem) {
 
   EXPECT_EQ(desk.Text("UIProfile/Name"), "Aldric");
   EXPECT_EQ(Player::id, me.id);
+  EXPECT_THAT(desk.Text("UIProfile/plays"), HasSubstr("Играет")) << "in the own language again";
   EXPECT_EQ(desk.Offender().ItemsOf(11), accelerators + 1);
   EXPECT_EQ(desk.Me().items, me.items);
   EXPECT_EQ(SettingsStore::GetString("token"), me.token);
@@ -151,6 +161,42 @@ TEST(Desk, ActingAsAnotherChangesOnlyThem) {
   for (const Console::Line& line : Console::LastLines())
     for (const std::string& token : {me.token, desk.offender.token}) EXPECT_THAT(line.text, Not(HasSubstr(token)));
 }
+
+TEST(Desk, OneOfTheComputersPlayersCanBeActedAs) {
+  StaffWorld world("admin");
+  practice::Id id = CompanyOf(world.Practice()).front();
+  ProfileRequest::Open(id);
+  world.Settle();
+  world.Go("UIProfile/blockButton").Go("userId_label").Go("buttonGreen");
+  EXPECT_EQ(Device::Clipboard(), std::to_string(id));
+  world.Use("UIBanUser/login").Go("UIProfile/close").Go("UIMainMenu/arena_btn");
+  EXPECT_EQ(Player::id, id);
+}
+
+struct ActingInAFight : testing::TestWithParam<const char*> {};
+
+TEST_P(ActingInAFight, IsLeftWithoutEndingIt) {
+  Desk desk("admin");
+  desk.Reach("UIBanUser/login");
+  desk.offender.Ask("/api/pvp/join", {{"bot", "1"}});
+  desk.Tap("UIBanUser/login");
+  desk.RunUntilState(GameState::FightPvP);
+  desk.Run(8);
+  EXPECT_FALSE(desk.IsShown("UIProfile"));
+  std::string button = GetParam();
+  if (button == "tempUserLogoutButton") desk.Tap("UIFight/button_settings").Run(1);
+  desk.Tap(button).Run(8);
+  EXPECT_FALSE(desk.IsShown("UIFight"));
+  if (button == "UIFight/LeaveFightButton") desk.Go("CommonPanelHeader/avatar_sprite").Go("UIProfile/tempLogoutButton");
+  EXPECT_EQ(desk.Text("UIProfile/Name"), "Aldric");
+  EXPECT_FALSE(FightOf(desk.Offender())->IsOver());
+  desk.Go("UIProfile/return").Run(40);
+  EXPECT_EQ(StateMachine::State(), GameState::MainMenu);
+  EXPECT_FALSE(Player::inFight);
+}
+
+INSTANTIATE_TEST_SUITE_P(, ActingInAFight,
+                         testing::Values("UIFight/LeaveFightButton", "UIFight/logout", "tempUserLogoutButton"));
 
 TEST(Desk, AnEmptyTokenStartsNoActing) {
   Desk desk("admin");
@@ -177,4 +223,23 @@ TEST(Desk, DeletedLettersComeBackByTheirId) {
   EXPECT_EQ(desk.Fill("MailMessageID", "-7").Go("restoreMailMessage").Verdict(), "Операция не выполнена");
   EXPECT_EQ(desk.Fill("MailMessageID", letter).Go("restoreMailMessage").Verdict(), kDone);
   EXPECT_TRUE(isThere());
+}
+
+TEST(Desk, ADeletedTopicAndItsMessageComeBack) {
+  StaffWorld world("admin");
+  OtherPlayer me = world.Other("hero");
+  me.Ask("/api/forum/addThread", {{"forumId", "1"}, {"name", "Lost and found"}, {"msg", "A shield"}});
+  auto newest = [&](const char* table) { return std::to_string(world.Practice().Dump().GetObject(table).Length()); };
+  std::string topic = newest("ForumTopic");
+  me.Ask("/api/forum/addMessage", {{"threadId", topic}, {"msg", "And a helmet"}});
+  std::string post = newest("ForumPost");
+  me.Ask("/api/forum/removeMessage", {{"msgId", post}});
+  me.Ask("/api/forum/removeThread", {{"threadId", topic}});
+  auto read = [&] { return me.Ask("/api/forum/thread", {{"threadId", topic}}).ToString(); };
+  ASSERT_THAT(read(), Not(HasSubstr("A shield")));
+
+  world.Go("UIMainMenu/communication").Go("RestoreButton").Fill("ThreadID", topic).Go("restoreThread").Verdict();
+  EXPECT_THAT(read(), testing::AllOf(HasSubstr("A shield"), Not(HasSubstr("helmet"))));
+  world.Fill("MessageID", post).Go("restoreThreadMessage");
+  EXPECT_THAT(read(), HasSubstr("helmet"));
 }

@@ -2,6 +2,7 @@
 
 #include "app/debug/TestEffects.h"
 #include "shell/PanelPool.h"
+#include "shell/StateMachine.h"
 
 /// The developers' window of test builds, over the main menu. It holds the effect viewer.
 class UITestPanel : public Component, public UIRootNode {
@@ -9,5 +10,9 @@ public:
   Ref<TestEffects> effects;
   FIELDS(UITestPanel, effects, OnClose)
 
-  void OnClose() { object().SetActive(false); }
+  /// Its state is left too, or the next window's way back would open it again.
+  void OnClose() {
+    object().SetActive(false);
+    if (StateMachine::State() == GameState::TestListPanel) StateMachine::SetState(GameState::MainMenu);
+  }
 };

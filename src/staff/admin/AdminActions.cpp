@@ -1,5 +1,7 @@
 // The admin panel's buttons that change the own account on a test server.
 
+#include <algorithm>
+
 #include "app/popups/UIRateGame.h"
 #include "cards/collection/CollectionRequest.h"
 #include "data/Player.h"
@@ -27,6 +29,14 @@ using AdminPanel = UIMainMenuSettingsAdmin;
 
 constexpr int kShiftOfAnHour = 3600, kShiftOfADay = 24 * kShiftOfAnHour;
 
+/// False, with a hint at the first of the inputs that holds no number.
+bool HaveNumbers(std::initializer_list<Ref<TextInput>> inputs) {
+  PlayClick();
+  auto blank = std::ranges::find_if(inputs, [](const Ref<TextInput>& input) { return !TypedNumber(*input); });
+  if (blank != inputs.end()) AskToFillIn(**blank, "Заполните поле");
+  return blank == inputs.end();
+}
+
 /// A click, and the operation in its turn.
 template <class Request, class Result, class... Params>
 void Cheat(const char* filter, Result (Request::*send)(Params...), std::decay_t<Params>... args) {
@@ -36,14 +46,12 @@ void Cheat(const char* filter, Result (Request::*send)(Params...), std::decay_t<
 
 /// The same with the number of an input; without one nothing is sent.
 template <class Request>
-void CheatWith(const TextInput& input, const char* filter, void (Request::*send)(int)) {
-  PlayClick();
-  if (std::optional<int> number = TypedNumber(input)) Queue(filter, send, *number);
+void CheatWith(TextInput& input, const char* filter, void (Request::*send)(int)) {
+  if (HaveNumbers({input})) Queue(filter, send, *TypedNumber(input));
 }
 
-void SetOnAllCards(const TextInput& input, const char* filter, int type) {
-  PlayClick();
-  if (std::optional<int> value = TypedNumber(input)) Queue(filter, &MainMenuRequest::SetCardStats, type, *value);
+void SetOnAllCards(TextInput& input, const char* filter, int type) {
+  if (HaveNumbers({input})) Queue(filter, &MainMenuRequest::SetCardStats, type, *TypedNumber(input));
 }
 
 void ThenReloadCards(const char* filter = "admin_CollectionAfter") {
@@ -84,10 +92,9 @@ void AdminPanel::GiveAllCards() {
 }
 
 void AdminPanel::GiveRandomCards() {
-  PlayClick();
+  if (!HaveNumbers({inputLevel, inputEvolution, inputQuality, inputRandomCards})) return;
   auto count = TypedNumber(*inputRandomCards), level = TypedNumber(*inputLevel);
   auto evolution = TypedNumber(*inputEvolution), quality = TypedNumber(*inputQuality);
-  if (!count || !level || !evolution || !quality) return;
   Queue("ADMIN_SET_GET_RANDOM_CARDS",
         [=] { RequestOf<MainMenuRequest>()->SendGetRandomCards(*count, *level, *evolution, *quality); });
 }
@@ -117,9 +124,8 @@ void AdminPanel::OnSetCardQuality() { SetOnAllCards(*inputQuality, "ADMIN_SET_CA
 void AdminPanel::GiveCardsParticles() { Cheat("admin_get_card_particles", &MainMenuRequest::SendGetAllCardsParticles); }
 
 void AdminPanel::GiveCardParticles() {
-  PlayClick();
+  if (!HaveNumbers({inputCardId, inputCardParticlesCount})) return;
   auto cardId = TypedNumber(*inputCardId), count = TypedNumber(*inputCardParticlesCount);
-  if (!cardId || !count) return;
   Queue("admin_get_cardParticles", &MainMenuRequest::SendGetCardParticles, *cardId, *count);
   ThenReloadCards("COLLECTION_AFTER_GIVEPARTICLES");
 }

@@ -6,6 +6,7 @@
 #include "net/Queue.h"
 #include "profile/ProfileRequest.h"
 #include "shell/SaveManager.h"
+#include "shell/StateMachine.h"
 
 void TempLogin::UpdatePlayer(std::int64_t playerId) {
   ProfileRequest::Open(playerId);
@@ -23,12 +24,14 @@ Routine TempLogin::SendLogin(std::int64_t userId) {
     SettingsStore::SetString(SaveManager::Keys::PlayerName,
                              storedName);  // the answer's block was taken for the own one
   }
-  if (Player::TempUser()) UpdatePlayer(Player::TempUser()->id);
+  // A player in a fight is followed onto the table, which has its own buttons to leave by.
+  if (Player::TempUser() && !Player::inFight) UpdatePlayer(Player::TempUser()->id);
 }
 
 void TempLogin::Logout() {
   std::int64_t own = Player::TempUser() ? ownId : Player::id;
   Player::SetTempUser(std::nullopt);
+  if (StateMachine::PanelPool()->IsShown("UIFight")) StateMachine::SetState(GameState::MainMenu);
   UpdatePlayer(own);
 }
 
