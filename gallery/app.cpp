@@ -9,6 +9,7 @@
 #include "gallery/Exhibit.h"
 #include "net/Queue.h"
 #include "net/session/MainMenuRequest.h"
+#include "net/session/Pages.h"
 #include "practice/Game.h"
 #include "shell/Log.h"
 #include "shell/SaveManager.h"
@@ -97,6 +98,8 @@ const Room room{
     Answered("server-maintenance", R"({"error": 600})"),
     Answered("server-update-needed", R"({"error": 602})"),
     Shown("server-ban", BanPlayer),
+    Shown("help-as-screen",
+          [] { Queue("information", [] { RequestOf<InformationRequest>()->Send("gameRules", true, true); }); }),
     Shown("footer-badges", ShowBadges),
     Exhibit("hint-gold", "veteran", {"CommonPanelHeader/gold"}),
     // These lie over the menu for a few seconds.
