@@ -193,17 +193,31 @@ TEST(EditControls, CopyAClansIdAndTheLinkToTheStaff) {
   EXPECT_THAT(Device::Clipboard(), testing::HasSubstr("moderators"));
 }
 
-TEST(EditControls, LeadOutOfTheWarThatAnotherHasSignedUpFor) {
+namespace {
+
+/// The device changes hands: an administrator acts as its player, and leaves the competition that they signed up for.
+void ActAndLeave(StaffWorld& world, const std::string& screen) {
+  std::int64_t signedUp = world.Me().id;
+  Player::token = world.NewPlayer("admin").token;
+  world.GoTo(GameState::MainMenu).Settle();
+  Queue("TEMP_LOGIN", &TempLogin::SendLogin, signedUp);
+  world.Settle();
+  world.Go("UIProfile/close").Run(3);
+  world.Go(screen + "/LeaveFightButton").Run(10);
+  EXPECT_EQ(StateMachine::State(), GameState::MainMenu);
+}
+
+}  // namespace
+
+TEST(EditControls, LeadOutOfAnothersWar) {
   StaffWorld world("clan-war");
   WarPath::OpenCamp(world);
   WarPath::SignUp(world);
-  OtherPlayer admin = world.NewPlayer("admin");
-  std::int64_t soldier = world.Me().id;
-  Player::token = admin.token;
-  world.GoTo(GameState::MainMenu).Settle();
-  Queue("TEMP_LOGIN", &TempLogin::SendLogin, soldier);
-  world.Settle();
-  if (world.IsShown("UIProfile")) world.Go("UIProfile/close");
-  world.Go("UIClanWar/LeaveFightButton").Run(10);
-  EXPECT_EQ(StateMachine::State(), GameState::MainMenu);
+  ActAndLeave(world, "UIClanWar");
+}
+
+TEST(EditControls, LeadOutOfAnothersChampionship) {
+  StaffWorld world("championship-day");
+  world.Other("hero").Ask("/api/champ/request");
+  ActAndLeave(world, "UIChampionship");
 }
