@@ -63,7 +63,7 @@ void RankByTokens(Call& call) {
 
 void TellValentine(Call& call, const JSONObject& reward = JSONObject::None()) {
   JSONObject block = SeasonBlock(call.player, valentine);
-  block.Add("heartsPacks", valentine.Packs(call.game)).Add("rewardHearts", valentine.Steps(call.player));
+  block.Add("heartsPacks", valentine.Packs(call.game)).Add("rewardHearts", valentine.Steps(call));
   if (reward) block.Add("reward", reward);
   call.answer.Add("valentine", block);
 }

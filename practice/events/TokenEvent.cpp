@@ -5,6 +5,7 @@
 
 #include "practice/Catalog.h"
 #include "practice/arena/Arena.h"
+#include "practice/profile/Profile.h"
 #include "practice/pve/Quests.h"
 #include "practice/reward/Grant.h"
 #include "practice/shop/Shop.h"
@@ -151,14 +152,16 @@ bool TokenEvent::Waits(const Player& player, const Step& step) const {
   return Collected(player) >= step.tokens && !IsReceived(player, step);
 }
 
-JSONArray TokenEvent::Steps(const Player& player) const {
+JSONArray TokenEvent::Steps(const Call& call) const {
+  const Player& player = call.player;
+  const int claimedNow = call.refusal ? 0 : call.question.Number("rewardId");
   JSONArray told;
   for (const Step& step : StepsOf(*player.game))
     told.Add(JSONObject()
                  .Add("rewardId", step.rewardId)
                  .Add(token, step.tokens)
                  .Add("achieved", Collected(player) >= step.tokens)
-                 .Add("received", IsReceived(player, step))
+                 .Add("received", step.rewardId == claimedNow || IsReceived(player, step))
                  .Add("rewards", step.rewards));
   return told;
 }
@@ -220,7 +223,9 @@ JSONObject GrantPrizes(Player& player, const JSONArray& prizes, const std::strin
     else if (kind == "ITEMS") AddItemsByChance(*player.game, prize, reward);
     else if (kind == "PARTICLES") reward.shards[AnyCardForShards(player)] += count;
     else if (kind == "CARDS_BACK") reward.cardsBack = prize.GetInt("backId");
-    else if (kind == "NEW_CARD") reward.choices.push_back({.source = source, .cards = NewCardsFor(player)});
+    else if (kind == "AVATAR") GiveAvatar(player, prize.GetInt("avatarId"));
+    else if (kind == "NEW_CARD" || kind == "GOLD_CARD")
+      reward.choices.push_back({.source = source, .cards = NewCardsFor(player), .isGold = kind == "GOLD_CARD"});
     else if (kind == "CARD_LEVEL")
       reward.choices.push_back(
           {.source = source, .upgrades = {kLevel}, .among = SomeOwnCards(player, kCardsInAChoice)});

@@ -35,8 +35,8 @@ public:
   void TellTokens(const Player& player, JSONObject& block) const;
 
   /// The track with its prizes. A step whose choice is still open counts as not received, so that it is asked for
-  /// again.
-  JSONArray Steps(const Player& player) const;
+  /// again; but not in the answer to its own claim, whose pick need not bring the track anew.
+  JSONArray Steps(const Call& call) const;
   /// The same as bare thresholds that are "found" or not.
   JSONArray Milestones(const Player& player) const;
   bool HasReward(const Player& player) const;

@@ -1,5 +1,7 @@
 // Name, looks and language of a player.
 
+#include "practice/profile/Profile.h"
+
 #include "practice/Area.h"
 #include "practice/profile/Names.h"
 #include "practice/reward/Grant.h"
@@ -8,6 +10,11 @@ namespace practice {
 namespace {
 
 constexpr int kNamePrice = 100;
+
+struct WonAvatars {
+  std::set<int> ids;
+  KEPT(ids)
+};
 
 void CardsBacks(Call& call) {
   JSONArray backs;
@@ -18,13 +25,19 @@ void CardsBacks(Call& call) {
   call.answer.Add("userCardsBack", JSONObject().Add("cardsBacks", backs));
 }
 
-void Avatars(Call& call) { call.answer.Add("avatars", call.Data("looks").Get("avatars")); }
+JSONArray AvatarsOnOffer(Call& call) {
+  JSONArray avatars;
+  for (JSONObject avatar : ReadList<JSONObject>(call.Data("looks").GetArray("avatars")))
+    avatars.Add(call.player.State<WonAvatars>().ids.contains(avatar.GetInt("id")) ? avatar.Add("price", 0) : avatar);
+  return avatars;
+}
+
+void Avatars(Call& call) { call.answer.Add("avatars", AvatarsOnOffer(call)); }
 
 void ChangeAvatar(Call& call) {
   int id = call.question.Number("avatarId");
   if (id == call.player.avatarId) return;
-  for (const JSONValue& value : call.Data("looks").GetArray("avatars")) {
-    JSONObject avatar(value);
+  for (const JSONObject& avatar : ReadList<JSONObject>(AvatarsOnOffer(call))) {
     if (avatar.GetInt("id") != id) continue;
     if (Charge(call, {.gold = avatar.GetInt("price")})) call.player.avatarId = id;
     return;
@@ -63,4 +76,10 @@ const Area profile{{
 }};
 
 }  // namespace
+
+void GiveAvatar(Player& player, int avatarId) {
+  player.State<WonAvatars>().ids.insert(avatarId);
+  player.avatarId = avatarId;
+}
+
 }  // namespace practice

@@ -82,7 +82,8 @@ void Offer(const Player& player, const std::vector<Choice>& choices, JSONObject&
       const Card* own = player.FindCard(cardId);
       int experience =
           choice.experience ? choice.experience : player.game->Data("levels").GetInt("experienceOfADuplicate");
-      cards.Add(own ? Describe(*own).Add("newExp", experience) : Describe(Card{cardId}).Add("newCard", true));
+      JSONObject card = own ? Describe(*own).Add("newExp", experience) : Describe(Card{cardId}).Add("newCard", true);
+      cards.Add(choice.isGold ? card.Add("isGold", true) : card);
     }
     if (cards.Length() > 0) sets.Add(cards);
     if (!told.ContainsKey("dropParticles")) AddIfAny(told, "dropParticles", Describe(choice.shards, "cardId"));
@@ -284,8 +285,11 @@ JSONObject Choose(Player& player, const std::string& source, int pick) {
   for (auto choice = open.begin(); choice != open.end(); ++choice) {
     std::optional<Reward> reward = choice->source == source ? Picked(player, *choice, pick) : std::nullopt;
     if (!reward) continue;
+    const bool isGold = choice->isGold;
     open.erase(choice);
-    return Grant(player, *reward);
+    JSONObject told = Grant(player, *reward);
+    if (isGold) player.FindCard(pick)->isGold = true;
+    return told;
   }
   return JSONObject::None();
 }

@@ -18,8 +18,9 @@ struct Choice {
   int experience = 0;         // what a picked card gains when it is owned; 0: that of a duplicate
   std::vector<int> upgrades;  // one of them for any own card, free: 1 level, 2 evolution, 3 quality
   std::vector<int> among;     // ... or only for one of these
+  bool isGold = false;        // the picked card is golden
   int id = 0;                 // given when it is offered
-  KEPT(source, cards, shards, gems, experience, upgrades, among, id)
+  KEPT(source, cards, shards, gems, experience, upgrades, among, isGold, id)
 };
 
 /// All that can be given. Data files write it by the same names: `Read<Reward>(chest.Get("reward"))`.

@@ -5,6 +5,7 @@
 #include <algorithm>
 
 #include "practice/company/Company.h"
+#include "practice/events/Seasons.h"
 #include "practice/reward/Grant.h"
 
 namespace practice {
@@ -187,7 +188,8 @@ Defender& DefenderOf(Player& player) {
 }
 
 bool IsWaveOpenFor(Call& call) {
-  if (kGoblins.When(call.game).isOn && call.game.State<Invasion>().IsFighting()) return true;
+  if (kGoblins.When(call.game).isOn && KnowsEvents(call.player) && call.game.State<Invasion>().IsFighting())
+    return true;
   call.Refuse(Error::BadRequest);
   return false;
 }
@@ -195,7 +197,7 @@ bool IsWaveOpenFor(Call& call) {
 void TellInvasion(Call& call) {
   Game& game = call.game;
   const Occasion occasion = kGoblins.When(game);
-  if (!occasion.isOn) return;
+  if (!occasion.isOn || !KnowsEvents(call.player)) return;
   const JSONObject rules = game.Data("goblins");
   const Invasion& invasion = game.State<Invasion>();
   const Defender& defender = DefenderOf(call.player);
@@ -209,7 +211,7 @@ void TellInvasion(Call& call) {
   told.Add("refreshPrice", rules.Get("refreshPrice")).Add("haveReward", kGoblins.HasReward(call.player));
   told.Add("finalReward", HasEarnedTrophy(call.player)).Add("finalRewardReceived", defender.hasTrophy);
   told.Add("bestDefenders", invasion.IsWon() ? BestDefenders(game) : JSONArray());
-  told.Add("goblinPacks", kGoblins.Packs(game)).Add("rewardGoblinTokens", kGoblins.Steps(call.player));
+  told.Add("goblinPacks", kGoblins.Packs(game)).Add("rewardGoblinTokens", kGoblins.Steps(call));
   kGoblins.TellTokens(call.player, told);
   call.answer.Add("goblinInvasion", told);
 }
