@@ -11,14 +11,15 @@ void UIMainMenuRightPanel::SetButtonActive(std::string_view name, bool state) {
 
 void UIMainMenuRightPanel::ResetPositions() {
   static const UIMainMenuRightButtonCustomHeight usual;
-  constexpr float kTop = 30, kLowest = -370, kColumnWidth = 112;
+  constexpr float kTop = 30, kColumnWidth = 112;
+  constexpr float kAboveTiles = -480, kAboveRibbon = -370;  // where the outer column ends, and where the others do
   float x = 0, y = kTop;
   for (const Ref<Object>& button : buttons()) {
     if (!button->IsActive()) continue;
     Ref<UIMainMenuRightButtonCustomHeight> custom = button->Get<UIMainMenuRightButtonCustomHeight>();
     const auto& [height, indent] = custom ? std::pair(custom->customHeight, custom->customTopIndent)
                                           : std::pair(usual.customHeight, usual.customTopIndent);
-    if (y - static_cast<float>(indent) < kLowest) {
+    if (y - static_cast<float>(indent + height) < (x == 0 ? kAboveTiles : kAboveRibbon)) {
       x -= kColumnWidth;
       y = kTop;
     }

@@ -15,7 +15,7 @@ public:
 };
 
 /// The buttons on the right of the main menu, from top to bottom: hidden ones leave no gap, and those that would
-/// reach the tiles begin a second column.
+/// reach the tiles or the festival's ribbon begin another column.
 class UIMainMenuRightPanel : public Component {
 public:
   /// The objects that it has in its layout, in their order.
