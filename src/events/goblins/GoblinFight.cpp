@@ -1,4 +1,6 @@
 #include "fight/screen/FightKind.h"
+#include "fight/screen/cards/UIFightCardsForResurrectPanel.h"
+#include "fight/screen/table/UIFight.h"
 
 namespace {
 
@@ -16,6 +18,22 @@ public:
   }
 
   bool AllowsSummons() const override { return true; }
+
+  void PrepareTable(UIFight& table) override {
+    if (!horde) {
+      horde = table.resurrectCardsPanel->cardsSpriteEnemy->object().Parent()->AddChild("horde").Add<Sprite>();
+      horde->SetArt("icons/goblin");
+      horde->SetSize(64, 64);
+      horde->object().position = {-4, 12};
+    }
+    horde->SetActive(true);
+  }
+  void ClearTable(UIFight&) override {
+    if (horde) horde->SetActive(false);
+  }
+
+private:
+  Ref<Sprite> horde;  // says what the number of the enemy's summons counts
 };
 
 }  // namespace

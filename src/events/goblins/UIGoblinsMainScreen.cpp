@@ -97,12 +97,13 @@ void UIGoblinsMainScreen::UpdateBuyButtonAndMultiplier() {
   if (ShowRewardIncreased) SetCaption(Priced("goblins_fight_for_0", "#KEYS#", Chosen().keys));
   else if (isInvasion && !ShowMultiplier && _data->FightsCountRefreshes > 0)
     SetCaption(Priced("goblins_5_more_fights_for_0", "#GOLD#", _data->RefreshPrice));
-  else SetCaption(Loc::Get("goblins_fight_button"));
+  else if (!isInvasion || ShowMultiplier || !hasCaption) SetCaption(Loc::Get("goblins_fight_button"));
   TriggerUpdate();
 }
 
 void UIGoblinsMainScreen::SetCaption(const std::string& caption) {
   ButtonText->GenerateLabelObjects(Format("[center]{0}[/center]", caption));
+  hasCaption = true;
 }
 
 void UIGoblinsMainScreen::Tick(std::string& text, const char* term, float timer) {

@@ -65,4 +65,5 @@ private:
 
   std::shared_ptr<const GoblinInvasionData> _data = std::make_shared<GoblinInvasionData>();
   int _selectedMulIndex = -1;
+  bool hasCaption = false;  // without fights and refreshes, the button keeps the one it has
 };

@@ -32,15 +32,24 @@ void UINewYearTree::Set() {
   if (!ornamentValue->inProcess()) ornamentValue->label().SetText(ToStringWithSpaces(data.toys));
   snowflakeValue->SetText(ToStringWithSpaces(data.snowflake));
 
-  timerLabel->SetActive(!isDecoreFinish());
-  if (!isDecoreFinish())
-    timerLabel->SetText(Format("{0}: {1}", Loc::Get("Осталось"),
-                               StringTools::SecondsToCooldownTwoShortWord(TimeTools::SecondsUntil(data.end))));
+  ShowTimeLeft();
   giftRadiance->SetActive(tree.IsFull() && !data.takenPrize && isDecoreFinish());
 
   const bool hasToys = data.toys >= 1;
   hasToys ? MaterialsCollection::ResetMaterial({buttonSprite}) : MaterialsCollection::SetGrayScale({buttonSprite});
   buttonLabel->color = hasToys ? ColorsCollection::ColorBtnGreen : ColorsCollection::ColorBtnGray;
+}
+
+void UINewYearTree::ShowTimeLeft() {
+  shownTime = TimeTools::ServerTime;
+  timerLabel->SetActive(!isDecoreFinish());
+  if (!isDecoreFinish())
+    timerLabel->SetText(Format("{0}: {1}", Loc::Get("Осталось"),
+                               StringTools::SecondsToCooldownTwoShortWord(TimeTools::SecondsUntil(data.end))));
+}
+
+void UINewYearTree::OnFrame() {
+  if (shownTime != TimeTools::ServerTime) ShowTimeLeft();
 }
 
 void UINewYearTree::SetTree(float value) {

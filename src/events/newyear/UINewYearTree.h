@@ -39,4 +39,11 @@ public:
   void OnTakeGiftADMIN();
   void OnInfo();
   void OnClose();
+
+  void OnFrame() override;
+
+private:
+  void ShowTimeLeft();
+
+  std::int64_t shownTime = 0;  // the server's, when the timer was last written
 };

@@ -105,6 +105,7 @@ void UITowerDetailed::Set(TowerPtr data) {
   difficultSprite->SetArt(Format("TowerDifficult/skull_difficult{0}", tower.Difficult()));
   title->SetText(tower.TowerName());
   wall->color = WallColorOf(tower);
+  portrait->SetArt(Format("events/tower{0}", tower.IsHardTower() || tower.towerId == 2 ? tower.towerId : 1));
   SetFooter();
   SetStages();
 }
@@ -129,6 +130,7 @@ void UITowerDetailed::SetFooter() {
                                      StringTools::SecondsToLongCooldownFullWords(tower.SecondsLeft(), 2)));
   } else {
     CanOpen() ? MaterialsCollection::ResetMaterial({button}) : MaterialsCollection::SetGrayScale({button});
+    button->object().position.y = CanOpen() ? 0 : -34;  // below the price, when there is one
     buttonGlow->SetActive(CanOpen());
     buttonLabel->color = CanOpen() ? ColorsCollection::ColorBtnGreen : ColorsCollection::ColorBtnGray;
   }
@@ -143,6 +145,7 @@ void UITowerDetailed::SetStages() {
     below = below ? *below + static_cast<float>(row.background->Height()) + kGap : 0;
     row.object().position = {0, *below};
   });
+  summit->object().position = {0, below.value_or(0) + kGap};
   scrollView->MarkStale();
 }
 

@@ -41,11 +41,11 @@ public:
   Ref<Label> timeLeftValue, stagesValue, attemptsValue, title, priceLabel, towerCompleteLabel, towerOpenedLabel,
       buttonLabel;
   Ref<Object> container, buttonGlow;
-  Ref<Sprite> button, difficultSprite, wall;
+  Ref<Sprite> button, difficultSprite, wall, summit, portrait;
   Ref<ScrollView> scrollView;
   FIELDS(UITowerDetailed, timeLeftValue, stagesValue, attemptsValue, title, priceLabel, towerCompleteLabel,
-         towerOpenedLabel, buttonLabel, container, buttonGlow, button, difficultSprite, wall, scrollView, OnOpenTower,
-         OnAppealsValue, OnClose)
+         towerOpenedLabel, buttonLabel, container, buttonGlow, button, difficultSprite, wall, summit, portrait,
+         scrollView, OnOpenTower, OnAppealsValue, OnClose)
 
   bool CanOpen() const { return priceString.empty(); }
 
