@@ -3,6 +3,7 @@
 #include "gallery/Exhibit.h"
 #include "practice/Game.h"
 #include "practice/fight/Fights.h"
+#include "screens/menu/hub/UIMainMenu.h"
 #include "shell/StateMachine.h"
 
 namespace gallery {
@@ -45,6 +46,16 @@ void ClimbsToTheTop(HeadlessGame& game) {
   }
 }
 
+/// Every button that the menu can have at one time.
+void CrowdsTheMenu(HeadlessGame& game) {
+  game.Me().saved = false;
+  game.Me().tokens["goblinTokens"] = 170;
+  game.Sleep(61).Settle();
+  Ref<UIMainMenu> menu = PanelOf<UIMainMenu>();
+  menu->btnNews->SetActive(true);
+  menu->object().FindBelow("levelupIndicator")->FindBelow("visual_root")->SetActive(true);
+}
+
 void ShowUnusedShelves(HeadlessGame& game) {
   Object& sheet = game.Root().AddChild("shelves");
   sheet.Add<Panel>().depth = 100;
@@ -75,15 +86,19 @@ const Room room{
 
     Exhibit("valentine-menu", "valentine"),
     Exhibit("valentine", "valentine", {"valentineRewards", "UIValentine/step1/CollectButton", Wait(3)}),
+    Exhibit("valentine-last-steps", "valentine", {"valentineRewards", Drag("UIValentine/step4", {0, 600})}),
     Exhibit("valentine-rating", "valentine", {"valentineRating"}).Allowing("Russian"),  // the players' names
     Exhibit("halloween-menu", "halloween"),
     Exhibit(
         "halloween", "halloween",
         {[](HeadlessGame& game) { OtherPlayer{game.server, game.Me().id, game.Me().token}.Ask("/api/main/halloween"); },
          "halloween_btn"}),
+    Exhibit("halloween-rating", "halloween", {"halloweenRating_btn"}).Allowing("Russian"),
     Exhibit("halloween-shelf", "veteran", {ShowUnusedShelves}).Allowing("CommonPanel").Allowing("UIMainMenu"),
 
     Exhibit("new-year-menu", "new-year"),
+    Exhibit("new-year-crowded-menu", "new-year", {CrowdsTheMenu}),
+    Exhibit("new-year-rating", "new-year", {"ratingButton"}).Allowing("Russian"),
     Exhibit("new-year-tree", "new-year", {kTree}),
     Exhibit("new-year-decorated", "new-year", {kTree, "buttonSprite", Wait(4)}),
     Exhibit("new-year-gift", "new-year", {kTree, "buttonSprite", Wait(4), "UICommonDialog/button_1", MinutesLater(29)}),

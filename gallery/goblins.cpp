@@ -24,6 +24,7 @@ const Room room{
     Exhibit("goblins-won-menu", "goblins", {After(40)}).Allowing("Russian"),
     Exhibit("goblins-won", "goblins", {After(40), kCamp}).Allowing("Russian"),
     Exhibit("goblins-track", "goblins", {kRewards}),
+    Exhibit("goblins-last-steps", "goblins", {kRewards, Drag("UIGoblinsRewardScreen/step4", {0, 600})}),
     Exhibit("goblins-rating", "goblins", {kRating, "Tabs1/SelectTabButton"}).Allowing("Russian"),
     Exhibit("goblins-promised", "goblins", {kRating, "Tabs4/SelectTabButton"}),
     Exhibit("goblins-testers", "goblins", {SwitchToolsOn, kCamp, "UIGoblinsMainScreen/open"}),

@@ -1,5 +1,4 @@
-#include "../pve/Adventurer.h"
-#include "engine/system/Window.h"
+#include "Reveller.h"
 #include "events/goblins/GoblinsController.h"
 #include "events/goblins/GoblinsShopData.h"
 #include "events/goblins/UIGoblinsMainScreen.h"
@@ -10,8 +9,8 @@
 
 namespace {
 
-struct GoblinWorld : Adventurer {
-  explicit GoblinWorld(Options options = {}) : Adventurer("goblins", options) {}
+struct GoblinWorld : Reveller {
+  explicit GoblinWorld(Options options = {}) : Reveller("goblins", options) {}
 
   practice::Invasion& Invasion() { return Practice().State<practice::Invasion>(); }
   practice::Defender& Defender() { return practice::DefenderOf(Me()); }
@@ -119,16 +118,34 @@ TEST(Goblins, APickedCardAndBoughtSilverComeFromTheGoblins) {
   EXPECT_EQ(world.Me().TokensOf("goblinTokens"), 90);
 
   world.Shown().ShopData->Rewards.at(3)->CollectReward();
-  world.RunUntilState(GameState::RewardTemp);
-  Ref<Object> choice = PanelOf<UIReward_v03>()->object().FindBelow("choose_card_controller");
-  for (int tap = 0; tap < 60 && world.Run(1).server.TimesAsked("/api/goblins/reward") < 2; ++tap) {
-    Ref<Button> card = choice->IsActiveInScene() ? choice->GetBelow<Button>(false) : nullptr;
-    world.PressAt(card ? Window::SceneToPixel(card->object().WorldPosition()) : Window::PixelSize() * 0.5f).Release();
-  }
-  world.WatchReward(GameState::GoblinsRewards);
+  world.TakeReward(GameState::GoblinsRewards);
   EXPECT_EQ(world.server.LastAsked("/api/goblins/reward").Text("rewardId"), "4");
   EXPECT_EQ(world.Me().cards.size(), cards + 1);
   EXPECT_TRUE(world.Shown().ShopData->Rewards.at(3)->received);
+}
+
+TEST(Goblins, TheLastStepsGiveAChestALevelAndAGoldenCard) {
+  GoblinWorld world;
+  world.Me().tokens["goblinTokens"] = 600;
+  const std::size_t cards = world.Me().cards.size();
+  const int levels = world.LevelsOfAllCards();
+  world.Go("rewardsMenuElement", GameState::GoblinsRewards);
+  for (int step : {2, 5, 6}) {
+    world.Shown().ShopData->Rewards.at(step)->CollectReward();
+    world.TakeReward(GameState::GoblinsRewards);
+    EXPECT_FALSE(world.IsShown(Format("UIGoblinsRewardScreen/step{0}/CollectButton", step + 1))) << step;
+  }
+  EXPECT_EQ(world.LevelsOfAllCards(), levels + 1 + world.Me().cards.size() - cards);
+  EXPECT_TRUE(world.Me().cards.back().isGold);
+  world.Go("UIGoblinsRewardScreen/close", GameState::MainMenu).Tap("CommonPanelFooter_v05/sectors2").Settle();
+  DataPool::Card won = DataPool::MyCards.GetCard(world.Me().cards.back().cardId);
+  EXPECT_TRUE(won && won->is_gold);
+}
+
+TEST(Goblins, BeginnersAreLeftInPeace) {
+  GoblinWorld world;
+  world.Me().level = 4;
+  EXPECT_FALSE(world.Sleep(61).Settle().IsShown("goblinCamp"));
 }
 
 TEST(Goblins, TheRatingShowsTheTabThatWasTappedLast) {

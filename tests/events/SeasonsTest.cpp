@@ -1,34 +1,14 @@
 #include <gmock/gmock.h>
 
-#include "../pve/Adventurer.h"
-#include "engine/system/Window.h"
+#include "Reveller.h"
 #include "events/halloween/UIHalloween.h"
 #include "events/newyear/UIHalloweenChest.h"
+#include "events/newyear/UINewYearShop.h"
 #include "events/newyear/UINewYearTree.h"
+#include "events/valentine/UIValentine.h"
 #include "practice/events/Seasons.h"
 #include "practice/fight/Fights.h"
-
-namespace {
-
-struct Reveller : Adventurer {
-  using Adventurer::Adventurer;
-
-  OtherPlayer Self() { return {server, Me().id, Me().token}; }
-
-  /// Taps through a reward, and takes the first card that it offers.
-  void TakeReward(GameState next) {
-    RunUntilState(GameState::RewardTemp);
-    for (int taps = 0; taps < 100 && !HappensWithin(0.5, [=] { return StateMachine::State() == next; }); ++taps) {
-      Ref<Object> choice = PanelOf<UIReward_v03>()->object().FindBelow("choose_card_controller");
-      Ref<Button> card = choice->IsActiveInScene() ? choice->GetBelow<Button>(false) : nullptr;
-      PressAt(card ? Window::SceneToPixel(card->object().WorldPosition()) : Window::PixelSize() * 0.5f).Release();
-    }
-    EXPECT_EQ(StateMachine::State(), next);
-    Settle(3).RunUntil([] { return !BlockScreenTimed::Is_blocked(); });
-  }
-};
-
-}  // namespace
+#include "shell/SaveManager.h"
 
 TEST(Seasons, StepsAndLotsHitTheirOwnEventWhileTheGoblinsAreOnToo) {
   Reveller world("valentine");
@@ -107,6 +87,8 @@ TEST(Seasons, ToysFillTheTreeItsGiftComesOnceAndOthersSeeTheWinner) {
   world.TakeReward(GameState::NewYearShop);
   world.Go("UINewYearShop/close", GameState::MainMenu).Go("newYearTree", GameState::NewYearTree);
   EXPECT_EQ(world.Text("ornamentValue"), "630");
+  const std::string timeLeft = world.Text("UINewYearTree/timerLabel");
+  EXPECT_NE(world.Run(2).Text("UINewYearTree/timerLabel"), timeLeft);
 
   world.Tap("buttonSprite").RunUntilShown("UICommonDialog/button_1");
   EXPECT_TRUE(world.IsShown("treeIterations5"));
@@ -142,4 +124,80 @@ TEST(Seasons, TheIceChestMultipliesWhatCanBePaidAndLeadsToTheShop) {
   world.Go("UINewYearShop/close", GameState::Halloween);
   EXPECT_TRUE(world.IsShown("UIHalloweenChest/chest"));
   EXPECT_EQ(world.Me().TokensOf("snowflake"), 1000);
+
+  PanelOf<UIHalloweenChest>()->luckers->object().GetBelow<UILucker>(false)->OnProfile();
+  world.RunUntilState(GameState::Profile);
+  world.Settle().Back();
+  EXPECT_TRUE(world.Settle().IsShown("UIHalloweenChest/chest"));
+}
+
+TEST(Seasons, TheLaterStepsOfTheHeartsGiveWhatTheyShow) {
+  Reveller world("valentine");
+  world.Me().tokens["hearts"] = 250;
+  const practice::Player before = world.Me();
+  const int levels = world.LevelsOfAllCards();
+  world.Go("valentineRewards", GameState::Valentine);
+  auto collect = [](int id) {
+    const auto& shop = PanelOf<UIValentine>()->data;
+    shop->Rewards[shop->IndexOf(id)]->CollectReward();
+  };
+  for (int step : {40, 50, 60, 70}) {  // a chest; items and shards; a card's level; a card back
+    collect(step);
+    world.TakeReward(GameState::Valentine);
+    world.CheckHeader();
+  }
+  EXPECT_NE(world.Me().items, before.items);
+  EXPECT_EQ(world.LevelsOfAllCards(), levels + 1 + std::ssize(world.Me().cards) - std::ssize(before.cards));
+  EXPECT_TRUE(world.Me().cardsBacks.contains(5));
+  for (int step : {4, 5, 7, 8}) EXPECT_FALSE(world.IsShown(Format("UIValentine/step{0}/CollectButton", step))) << step;
+
+  collect(55);
+  EXPECT_EQ(world.Settle().Me().avatarId, 11);
+  const int gold = world.Me().gold;
+  for (const char* avatar : {"0", "11"}) world.Self().Ask("/api/profile/avatar", {{"avatarId", avatar}});
+  EXPECT_EQ(std::pair(world.Me().avatarId, world.Me().gold), std::pair(11, gold)) << "it stays the player's own";
+}
+
+TEST(Seasons, TestersGiveThemselvesPumpkinsAndEveryChestComes) {
+  Reveller world("halloween", {.testServer = true});
+  SaveManager::SetSaveInt(SaveManager::Keys::AdminMode, 1);
+  const int levels = world.LevelsOfAllCards(), cards = static_cast<int>(world.Me().cards.size());
+  world.Self().Ask("/api/main/halloween");
+  world.Go("halloween_btn", GameState::Halloween).Tap("adminPumpkins").Settle();
+  EXPECT_EQ(UIHalloween::data.pumpkins, 1025);
+  world.Go("UIHalloween/close", GameState::MainMenu);
+  for (int chest = 2; chest <= 6; ++chest) {
+    world.Tap("halloween_btn");
+    world.TakeReward(GameState::MainMenu);
+  }
+  EXPECT_FALSE(practice::halloween.HasReward(world.Me()));
+  EXPECT_GT(std::ssize(world.Me().cards), cards);
+  EXPECT_EQ(world.LevelsOfAllCards(), levels + 1 + std::ssize(world.Me().cards) - cards);
+}
+
+TEST(Seasons, TestersGiveThemselvesHearts) {
+  Reveller world("valentine", {.testServer = true});
+  SaveManager::SetSaveInt(SaveManager::Keys::AdminMode, 1);
+  world.Go("valentineRewards", GameState::Valentine).Tap("adminHearts").Settle();
+  EXPECT_EQ(PanelOf<UIValentine>()->data->TokensAll.Amount, 1070);
+}
+
+TEST(Seasons, TestersGiveThemselvesTheGiftToysAndSnowflakes) {
+  Reveller world("new-year", {.testServer = true});
+  SaveManager::SetSaveInt(SaveManager::Keys::AdminMode, 1);
+  const std::size_t cards = world.Me().cards.size();
+  world.Go("newYearTree", GameState::NewYearTree).Tap("adminGift");
+  world.TakeReward(GameState::NewYearTree);
+  EXPECT_EQ(world.Me().cards.size(), cards + 1);
+
+  world.Go("UINewYearTree/chest", GameState::Halloween).Tap("UIHalloweenChest/adminSnowflakes").Settle();
+  world.Tap("UIHalloweenChest/adminToys").Settle();
+  EXPECT_EQ(world.Text("UIHalloweenChest/snowflakesValue"), FormatStringTool::ToStringWithSpaces(1025));
+  EXPECT_EQ(world.Text("UIHalloweenChest/ornamentsValue"), FormatStringTool::ToStringWithSpaces(1'000'600));
+
+  world.Tap("UIHalloweenChest/button_sprite");
+  world.TakeReward(GameState::NewYearShop);
+  world.Tap("UINewYearShop/adminSnowflakes").Settle().Tap("UINewYearShop/adminToys").Settle();
+  EXPECT_EQ(std::pair(UINewYearTree::data.snowflake, UINewYearTree::data.toys), std::pair(2025, 16'000'600));
+  EXPECT_EQ(UINewYearShop::data.items.size(), 3u);
 }

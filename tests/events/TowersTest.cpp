@@ -1,16 +1,14 @@
-#include "../pve/Adventurer.h"
+#include "Reveller.h"
 #include "events/towers/UITowersMain.h"
 #include "practice/Deed.h"
 #include "practice/fight/Fights.h"
 
 namespace {
 
-struct Climber : Adventurer {
-  explicit Climber(const std::string& situation) : Adventurer(situation) { Me().spells.clear(); }
+struct Climber : Reveller {
+  explicit Climber(const std::string& situation) : Reveller(situation) { Me().spells.clear(); }
 
-  JSONObject Ask(const std::string& path, practice::Fields fields) {
-    return OtherPlayer{server, Me().id, Me().token}.Ask(path, std::move(fields));
-  }
+  JSONObject Ask(const std::string& path, practice::Fields fields) { return Self().Ask(path, std::move(fields)); }
   JSONObject AskForFloor(int floor) {
     return Ask("/api/tower/openStage", {{"towerId", "1"}, {"stage", std::to_string(floor)}});
   }
@@ -107,4 +105,27 @@ TEST(Towers, SummonsCountForTheWholeTower) {
   const int left = FightFacts::panel_data.resurrectCards;
   EXPECT_LT(left, 3);
   EXPECT_EQ(TowersData(world.Ask("/api/tower", {}).GetObject("tower")).GetTower(1)->currentCountAppeal, left);
+}
+
+TEST(Towers, TheTopOfTheHardOneRaisesACard) {
+  Climber world("towers");
+  practice::Announce(world.Me(), {.kind = practice::Deed::FinishedMission, .count = 3});
+  ASSERT_FALSE(world.Ask("/api/tower/openTower", {{"towerId", "3"}}).ContainsKey("error"));
+  for (int floor = 1; floor < 7; ++floor) {
+    world.Ask("/api/tower/openStage", {{"towerId", "3"}, {"stage", std::to_string(floor)}});
+    world.EndFight(true);
+    practice::LeaveFight(world.Me());
+  }
+  const int levels = world.LevelsOfAllCards();
+  world.Go("UIMainMenu/towerObject", GameState::Towers).Go("towersList3/open", GameState::TowerDetailed);
+  world.Drag("stage2/background", {0, -500});
+  world.Settle();
+  world.Go("stage7/background", GameState::FightPvP).RunUntil([] { return !PanelOf<UIFight>()->waiting_starting; });
+  world.EndFight(true);
+  world.RunUntilState(GameState::TowerReward);
+  EXPECT_EQ(world.Run(3).Text("UITowerReward/playbackWinnerLabel"), "Башня пройдена!");
+  world.Back();
+  world.TakeReward(GameState::MainMenu);
+  EXPECT_EQ(world.LevelsOfAllCards(), levels + 1);
+  world.CheckHeader();
 }

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "../pve/Adventurer.h"
+#include "engine/system/Window.h"
+
+/// A game with the ways that the tests of events keep going.
+struct Reveller : Adventurer {
+  using Adventurer::Adventurer;
+
+  OtherPlayer Self() { return {server, Me().id, Me().token}; }
+
+  int LevelsOfAllCards() {
+    int sum = 0;
+    for (const practice::Card& card : Me().cards) sum += card.level;
+    return sum;
+  }
+
+  /// Taps through a reward, and takes the first card that it offers, or the level for that card.
+  void TakeReward(GameState next) {
+    RunUntilState(GameState::RewardTemp);
+    const int levels = LevelsOfAllCards();
+    for (int taps = 0; taps < 200 && !HappensWithin(0.5, [=] { return StateMachine::State() == next; }); ++taps) {
+      if (IsShown("UIBigCardInfo") && LevelsOfAllCards() == levels) {
+        Run(1).Tap("buttonLevelUp").Run(1).Tap("upgradePanel/buttonSprite");
+        continue;
+      }
+      Ref<Object> choice = PanelOf<UIReward_v03>()->object().FindBelow("choose_card_controller");
+      Ref<Button> card = choice->IsActiveInScene() ? choice->GetBelow<Button>(false) : nullptr;
+      PressAt(card ? Window::SceneToPixel(card->object().WorldPosition()) : Window::PixelSize() * 0.5f).Release();
+    }
+    EXPECT_EQ(StateMachine::State(), next);
+    Settle(3).RunUntil([] { return !BlockScreenTimed::Is_blocked(); });
+  }
+};
