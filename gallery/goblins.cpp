@@ -1,5 +1,10 @@
+#include "events/goblins/GoblinsShopData.h"
+#include "events/goblins/UIGoblinsMainScreen.h"
 #include "gallery/Exhibit.h"
+#include "practice/events/goblins/Invasion.h"
+#include "reward/screen/UIReward_v03.h"
 #include "shell/SaveManager.h"
+#include "shell/StateMachine.h"
 
 namespace gallery {
 namespace {
@@ -14,17 +19,30 @@ Step After(int minutes) {
 
 void SwitchToolsOn() { SaveManager::SetSaveInt(SaveManager::Keys::AdminMode, 1); }
 
+void UsesUpTheFights(HeadlessGame& game) { practice::DefenderOf(game.Me()).fights = 0; }
+
+void ClaimsTheGoldenCard(HeadlessGame& game) {
+  game.Me().tokens["goblinTokens"] = 600;
+  game.Tap(kRewards).RunUntil([] { return StateMachine::State() == GameState::GoblinsRewards; });
+  PanelOf<UIGoblinsMainScreen>()->Data().ShopData->Rewards.back()->CollectReward();
+  game.Run(4);
+  PanelOf<UIReward_v03>()->OnChest();
+  game.Run(2);
+}
+
 const Room room{
     Exhibit("goblins-menu", "goblins"),
     Exhibit("goblins-soon", "goblins", {After(165), kCamp}),
     Exhibit("goblins-wave", "goblins", {kCamp}),
     Exhibit("goblins-multiplied", "goblins", {kCamp, "multiplier", "multiplier"}),
+    Exhibit("goblins-tired", "goblins", {UsesUpTheFights, kCamp}),
     Exhibit("goblins-fight", "goblins", {kCamp, "RaidButton", Wait(3), "UISpellSelection/choose"}),
     Exhibit("goblins-pause", "goblins", {After(7), kCamp}),
     Exhibit("goblins-won-menu", "goblins", {After(40)}).Allowing("Russian"),
     Exhibit("goblins-won", "goblins", {After(40), kCamp}).Allowing("Russian"),
     Exhibit("goblins-track", "goblins", {kRewards}),
     Exhibit("goblins-last-steps", "goblins", {kRewards, Drag("UIGoblinsRewardScreen/step4", {0, 600})}),
+    Exhibit("goblins-golden-card", "goblins", {ClaimsTheGoldenCard}),
     Exhibit("goblins-rating", "goblins", {kRating, "Tabs1/SelectTabButton"}).Allowing("Russian"),
     Exhibit("goblins-promised", "goblins", {kRating, "Tabs4/SelectTabButton"}),
     Exhibit("goblins-testers", "goblins", {SwitchToolsOn, kCamp, "UIGoblinsMainScreen/open"}),

@@ -137,7 +137,7 @@ TEST(Goblins, TheLastStepsGiveAChestALevelAndAGoldenCard) {
   }
   EXPECT_EQ(world.LevelsOfAllCards(), levels + 1 + world.Me().cards.size() - cards);
   EXPECT_TRUE(world.Me().cards.back().isGold);
-  world.Go("UIGoblinsRewardScreen/close", GameState::MainMenu).Tap("CommonPanelFooter_v05/sectors2").Settle();
+  world.Go("UIGoblinsRewardScreen/close", GameState::MainMenu).Tap("CommonPanelFooter_v05/sectors1").Settle();
   DataPool::Card won = DataPool::MyCards.GetCard(world.Me().cards.back().cardId);
   EXPECT_TRUE(won && won->is_gold);
 }
