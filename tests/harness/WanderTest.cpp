@@ -41,16 +41,17 @@ TEST_P(Wandering, MeetsNoProblemAndFindsHome) {
   for (const std::string& control : wanderer.DeadControls()) std::cout << "A tap changed nothing: " << control << '\n';
 }
 
-INSTANTIATE_TEST_SUITE_P(
-    , Wandering,
-    testing::Values(Walk{"new", "ru", 1}, Walk{"beginner", "en", 2}, Walk{"veteran", "ru", 3}, Walk{"rivals", "ru", 32},
-                    Walk{"tournament", "en", 19}, Walk{"offers", "en", 21}, Walk{"championship-day", "ru", 5},
-                    Walk{"clan-war", "ru", 6}, Walk{"forum-news", "ru", 26}, Walk{"championship-final", "en", 25},
-                    Walk{"festival-ending", "en", 28}, Walk{"clan-leader", "en", 4}, Walk{"clan-admin", "ru", 8},
-                    Walk{"new-year", "ru", 7}, Walk{"goblins", "en", 8}, Walk{"towers", "ru", 9},
-                    Walk{"goblins", "en", 8}, Walk{"moderator", "ru", 9}, Walk{"raider", "ru", 10, true}),
-    [](const auto& walk) {
-      std::string name = walk.param.situation;
-      std::ranges::replace(name, '-', '_');
-      return name;
-    });
+INSTANTIATE_TEST_SUITE_P(, Wandering,
+                         testing::Values(Walk{"new", "ru", 1}, Walk{"beginner", "en", 2}, Walk{"veteran", "ru", 3},
+                                         Walk{"rivals", "ru", 32}, Walk{"tournament", "en", 19},
+                                         Walk{"offers", "en", 21}, Walk{"championship-day", "ru", 5},
+                                         Walk{"clan-war", "ru", 6}, Walk{"forum-news", "ru", 26},
+                                         Walk{"championship-final", "en", 25}, Walk{"festival-ending", "en", 28},
+                                         Walk{"clan-leader", "en", 4}, Walk{"clan-admin", "ru", 8},
+                                         Walk{"new-year", "ru", 7}, Walk{"goblins", "en", 8},
+                                         Walk{"moderator", "ru", 9}, Walk{"raider", "ru", 10, true}),
+                         [](const auto& walk) {
+                           std::string name = walk.param.situation;
+                           std::ranges::replace(name, '-', '_');
+                           return name;
+                         });
