@@ -48,7 +48,7 @@ INSTANTIATE_TEST_SUITE_P(, Wandering,
                                          Walk{"clan-war", "ru", 6}, Walk{"forum-news", "ru", 26},
                                          Walk{"championship-final", "en", 25}, Walk{"festival-ending", "en", 28},
                                          Walk{"clan-leader", "en", 4}, Walk{"clan-admin", "ru", 8},
-                                         Walk{"new-year", "ru", 7}, Walk{"goblins", "en", 8},
+                                         Walk{"new-year", "ru", 7}, Walk{"goblins", "en", 8}, Walk{"towers", "ru", 9},
                                          Walk{"moderator", "ru", 9}, Walk{"raider", "ru", 10, true}),
                          [](const auto& walk) {
                            std::string name = walk.param.situation;
