@@ -15,7 +15,9 @@ namespace StringTools {
 std::string GetColorHash(float red, float green, float blue, bool isNeedTags);
 template <class Colour>
 std::string GetColorHash(const Colour& c, bool isNeedTags) {
-  return GetColorHash(c.r, c.g, c.b, isNeedTags);
+  // Whole channels run to 255; the half keeps them whole when they are cut again.
+  auto part = []<class T>(T channel) { return std::is_integral_v<T> ? (channel + 0.5f) / 255 : channel; };
+  return GetColorHash(part(c.r), part(c.g), part(c.b), isNeedTags);
 }
 std::string GetValueHash(float val);
 

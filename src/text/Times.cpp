@@ -73,7 +73,7 @@ std::string DayAndMonth(DateTime moment) {
 std::string HourAndMinute(DateTime moment) { return fmt::format("{:02}:{:02}", moment.Hour(), moment.Minute()); }
 
 /// A moment of the server on the device's clock.
-DateTime OnThisClock(std::int64_t time, std::int64_t current) { return TimeTools::LocalNow() - (current - time); }
+DateTime OnThisClock(std::int64_t time, std::int64_t current) { return TimeTools::LocalNow() - SafeSub(current, time); }
 
 using Week = std::array<const char*, 7>;
 

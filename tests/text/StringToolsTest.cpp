@@ -12,6 +12,10 @@ using testing::Pair;
 
 TEST(StringTools, WritesColoursAndDigests) {
   EXPECT_EQ(GetColorHash(1, 0, 0.5f, true), "[FF007F]");
+  struct Bytes {
+    unsigned char r, g, b;
+  };
+  EXPECT_EQ(GetColorHash(Bytes{233, 0, 255}, false), "E900FF");
   EXPECT_EQ(GetValueHash(1.5f), "17E");
   EXPECT_EQ(CalculateMD5Hash(""), "D41D8CD98F00B204E9800998ECF8427E");
   EXPECT_EQ(CalculateMD5Hash("щит"), CalculateMD5Hash("???"));

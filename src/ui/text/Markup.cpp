@@ -333,7 +333,7 @@ private:
     std::size_t from = static_cast<std::size_t>(target->end() - text.begin()) + 1, end = Find("[/url]", from, kReach);
     if (end == text.npos) return false;
     std::string shown = LinkMarkup::ClearTextBBcode(text.substr(from, end - from));
-    TextContent::Tap tap = LocalURL::CheckURLTag(*target);
+    TextContent::Tap tap = end > from ? LocalURL::CheckURLTag(*target) : nullptr;
     if (!tap && rules.webLinks) tap = LocalURL::WebPage(*target);
     if (!tap) return false;
 
