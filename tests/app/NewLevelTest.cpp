@@ -2,6 +2,7 @@
 
 #include "GameWorld.h"
 #include "app/hud/CommonPanelHeader.h"
+#include "app/hud/Hooks.h"
 #include "app/popups/UINewLevel.h"
 #include "app/popups/UIRewardResourcesSimple.h"
 #include "data/Lessons.h"
@@ -16,13 +17,16 @@ struct LevelWorld : GameWorld {
   Ref<CommonPanelHeader> header;
 
   LevelWorld() : GameWorld("beginner") {
-    UINewLevel::hooks.openReward.Replace(nullptr);  // the panel shows only where the reward screen does not
     header = PanelOf<CommonPanelHeader>();
     Answer(R"({"id": 7, "level": 5, "exp": 1, "expNext": 9, "gold": 100, "tutorialStep": 16, "tutorialSubstep": 99})");
   }
   void Answer(std::string_view user) {
     header->Set(JSONObject::Parse(user));
     header->UpdateResources();
+  }
+  void LevelUpOnThePanel(const char* reward) {
+    HudHooks::newLevel.show.Replace(UINewLevel::ShowProcess);
+    LevelUp(reward);
   }
   void LevelUp(const char* reward) {
     Answer(R"({"id": 7, "level": 7, "exp": 1, "expNext": 9, "gold": 125, "levelUp": )" + std::string(reward) + "}");
@@ -33,7 +37,7 @@ struct LevelWorld : GameWorld {
 
 TEST(NewLevel, CountsUpThenHandsOverWhatWasWon) {
   LevelWorld game;
-  game.LevelUp(R"({"energy": 20, "gold": 25, "trainExp": 140})");
+  game.LevelUpOnThePanel(R"({"energy": 20, "gold": 25, "trainExp": 140})");
   ASSERT_TRUE(UINewLevel::IsShown());
   EXPECT_EQ(game.header->headerResources->goldLabel->Value(), 100);
 
@@ -80,7 +84,7 @@ TEST(NewLevel, WaitsForTheTutorialAndForTheRewardThatIsOpen) {
 
 TEST(NewLevel, ShowsOnlyWhatIsWonAndIgnoresHastyTaps) {
   LevelWorld game;
-  game.LevelUp(R"({"energy": 20})");
+  game.LevelUpOnThePanel(R"({"energy": 20})");
   UINewLevel& panel = *PanelOf<UINewLevel>();
   EXPECT_FALSE(panel.gold_reward->object().IsActive());
   EXPECT_EQ(panel.resources_panel->position.x, 145);

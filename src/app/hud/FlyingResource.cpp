@@ -4,6 +4,7 @@
 
 #include "app/hud/CommonPanelHeader.h"
 #include "app/hud/UIParticles.h"
+#include "base/Numbers.h"
 #include "data/ArtCollection.h"
 #include "engine/scene/Clock.h"
 #include "shell/StateMachine.h"
@@ -177,8 +178,9 @@ struct FlyingResourceContainer::Landing {
   }
   void Show(int added) const {
     if (!label) return;
-    if (auto* number = dynamic_cast<IntLabel*>(label.get())) number->SetValue(start + added);
-    else label->SetText(words + std::to_string(start + added));
+    int sum = ToInt(static_cast<double>(start) + added);
+    if (auto* number = dynamic_cast<IntLabel*>(label.get())) number->SetValue(sum);
+    else label->SetText(words + std::to_string(sum));
   }
 };
 

@@ -79,14 +79,15 @@ void UINewLevel::ShowReward(int old_level, int new_level) {
   AnalyticManager::LevelUp(new_level, PanelData::current.gold, PanelData::current.silver);
   AudioManager::Play(AudioList::RewardLevelUp);
   was_set = false;
-  if (!hooks.openReward) return void(ShowProcess(old_level, new_level));
   hooks.openReward(reward_json, old_level, new_level);
   StateMachine::SetState(GameState::RewardTemp);
 }
 
 Routine UINewLevel::ShowProcess(int old_level, int new_level) {
+  SceneLoader::PreLoad({"UINewLevel"});
   while (!SceneLoader::IsReady({"UINewLevel"})) co_await NextFrame();
   if (auto panel = PanelOf<UINewLevel>()) panel->Set(old_level, new_level);
+  was_set = false;
 }
 
 // The panel.

@@ -16,7 +16,7 @@ struct LevelUpReward {
 };
 
 /// Celebrates a new level. The server's answer brings the reward, which waits until the header sees the level rise; the
-/// reward screen shows it then, or this panel where there is none.
+/// reward screen shows it then. This panel is another way to show it.
 class UINewLevel : public Component, public UIRootNode {
 public:
   struct Hooks {
@@ -36,6 +36,8 @@ public:
   static bool IsShown();
   /// Nothing without a reward, and not while a tutorial runs.
   static void Show(int old_level, int new_level);
+  /// The same on this panel, as soon as its pictures are there.
+  static Routine ShowProcess(int old_level, int new_level);
 
   Ref<RotateObject> rays;
   Ref<Object> background, tape, avatar_panel, shadow_panel, undertape, resources_panel, footer;
@@ -60,7 +62,6 @@ public:
 
 private:
   static void ShowReward(int old_level, int new_level);
-  static Routine ShowProcess(int old_level, int new_level);
   Routine ChangeLevel(int old_level, int new_level);
   Routine Close();
 
