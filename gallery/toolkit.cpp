@@ -1,9 +1,13 @@
 #include "engine/widgets/Sprite.h"
 #include "gallery/Exhibit.h"
 #include "harness/LongChat.h"
+#include "net/Queue.h"
+#include "net/session/Pages.h"
 #include "text/Loc.h"
 #include "ui/text/VUILabel.h"
+#include "ui/toolkit/controls/Taps.h"
 #include "ui/toolkit/dialogs/CustomForm.h"
+#include "ui/toolkit/dialogs/HelpData.h"
 #include "ui/toolkit/dialogs/UICommonDialog.h"
 #include "ui/toolkit/dialogs/UICustomPanel.h"
 #include "ui/toolkit/dialogs/UIDIalogYesNo.h"
@@ -76,7 +80,8 @@ const Room room{
     Shown("one-thing-to-do", [] { PanelOf<UICustomPanel>()->Set(Loc::Get("Получить"), Nothing, "", nullptr); }),
     Shown("picture-on-its-way", [] { UIDisplayImage::OpenPreviewAttachment("screen.png"); }),
     Shown("picture-broken", [] { UIDisplayImage::DisplayAttachment("?", "1", "screen.png"); }),
-    Shown("help-short", [] { PanelOf<UIInformation>()->Set(Loc::Get("ИНФОРМАЦИЯ_КЛАНЫ"), LongText(), false, ""); }),
+    Shown("help-short", [] { Taps::Help("help", "ИНФОРМАЦИЯ_КЛАНЫ", HelpData::clanInfoServer); }),
+    Shown("help-screen", [] { RequestOf<InformationRequest>()->Send(HelpData::gameRulesServer, true, true); }),
     Shown("help-long",
           [] { PanelOf<UIInformation>()->Set(Loc::Get("ИНФОРМАЦИЯ_ЦИТАДЕЛЬ_КЛАНА"), LongText(9), true, ""); }),
     Shown("slow-connection", [] { UINetWarning::SetPing(4.75f); }),

@@ -6,6 +6,7 @@
 #include "ui/toolkit/labels/PriceLabel.h"
 #include "ui/toolkit/objects/GameTools.h"
 #include "ui/toolkit/objects/Stored.h"
+#include "ui/toolkit/objects/TagContainer.h"
 #include "ui/toolkit/timers/HideAfter.h"
 
 using testing::ElementsAre;
@@ -114,4 +115,15 @@ TEST(PriceLabel, CentresNumberAndPictureTogether) {
   price.SetPlain("free");
   EXPECT_EQ(object.position, (Vec2{50, 0}));
   EXPECT_FALSE(price.icon()->object().IsActive());
+}
+
+TEST(TagContainer, FindsWhatALayoutSaysLikeWhatCodeSays) {
+  TagContainer container;
+  container.tags = {"size_big"};
+  container.tagged = "general color_red";
+  EXPECT_EQ(container.GetTagWithType("size", "none"), "size_big");
+  EXPECT_EQ(container.GetTagWithType("color", "none"), "color_red");
+  EXPECT_EQ(container.GetTagWithType("shape", "none"), "none");
+  EXPECT_TRUE(container.ContainTag("general"));
+  EXPECT_FALSE(container.ContainTag("color"));
 }

@@ -1,6 +1,7 @@
 #include "ui/toolkit/controls/ButtonLooks.h"
 
 #include "engine/layout/Layout.h"
+#include "ui/toolkit/effects/ColorsCollection.h"
 #include "ui/toolkit/effects/MaterialsCollection.h"
 #include "ui/toolkit/objects/GameTools.h"
 
@@ -16,10 +17,11 @@ void ButtonVisualization::Set(bool isDefault) {
 }
 
 void ViewConsumableButton::Set(bool isActive) {
-  constexpr Color kText = Color::Hex(0xfff6e0), kDark = Color::Hex(0x7b86a8);
+  using namespace ColorsCollection;
   if (isActive) MaterialsCollection::ResetMaterial({sprite_consumable_button});
   else MaterialsCollection::SetGrayScale({sprite_consumable_button});
-  sprite_consumable_button_ico->color = label_consumable->color = isActive ? kText : kDark;
+  sprite_consumable_button_ico->color = label_consumable->color =
+      isActive ? ColorCommunicationsMain : ColorCommunicationsAdditionalDark;
 }
 
 void HiddenButtonsMark::Show(Object& parent, bool isShown) {

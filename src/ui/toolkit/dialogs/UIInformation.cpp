@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "shell/AudioManager.h"
+#include "ui/text/LocalURL.h"
 #include "ui/toolkit/controls/Taps.h"
 #include "ui/toolkit/objects/GameTools.h"
 
@@ -62,6 +63,8 @@ void UIInformation::OnClose() {
   text->SetText("");
 }
 
+void UIInformation::OnCopyLink() { LocalURL::OnCopyHelpInfoURL(tagInfo, tagTitle, nullptr); }
+
 void UIInformationState::Set(const std::string& caption, const std::string& infoText, const std::string& tag) {
   tagThisInfo = tag;
   textTitle = caption;
@@ -73,3 +76,5 @@ void UIInformationState::Set(const std::string& caption, const std::string& info
 void UIInformationState::OnClose() { Taps::CloseTo({GameState::MainMenu, GameState::Clan}); }
 
 void UIInformationState::OnReturn() { Taps::CloseTo(); }
+
+void UIInformationState::OnCopyLink() { LocalURL::OnCopyHelpInfoURL(tagThisInfo, textTitle, nullptr); }

@@ -32,12 +32,14 @@ public:
   Ref<Label> title, text, textBB;
   Ref<ScrollView> scrollView;
   Ref<TweenScale> scroll_scale;
-  FIELDS(UIInformation, scroll, shadow, frame, background, title, text, textBB, scrollView, OnClose)
+  FIELDS(UIInformation, scroll, shadow, frame, background, title, text, textBB, scrollView, OnClose, OnCopyLink)
 
   static Ref<UIInformation> instance() { return PanelOf<UIInformation>(); }
 
   void Set(const std::string& caption, const std::string& infoText, bool isBBCode, const std::string& tag);
   void OnClose();
+  /// For a message: whoever taps the link there reads this text.
+  void OnCopyLink();
   const std::string& Tag() const { return tagInfo; }
 
   void OnCreated() override;
@@ -56,13 +58,14 @@ class UIInformationState : public Component, public UIPopUpWindow {
 public:
   Ref<Label> title, textBB;
   Ref<ScrollView> scrollView;
-  FIELDS(UIInformationState, title, textBB, scrollView, OnClose, OnReturn)
+  FIELDS(UIInformationState, title, textBB, scrollView, OnClose, OnReturn, OnCopyLink)
 
   void Set(const std::string& caption, const std::string& infoText, const std::string& tag);
   /// To the main menu or the clan.
   void OnClose();
   /// To the screen before.
   void OnReturn();
+  void OnCopyLink();
 
   void OnFrame() override { reset.Step(scrollView); }
 

@@ -16,5 +16,9 @@ PictureRef SpriteByPath::LoadNewSprite(const std::string& FilePath, int maxSideS
   PictureRef picture = LoadTexture(FilePath);
   int width = Pictures::Width(*picture), height = Pictures::Height(*picture);
   int factor = maxSideSize > 0 ? std::max(width, height) / maxSideSize : 1;
-  return factor > 1 ? Pictures::Scaled(*picture, std::max(width / factor, 1), std::max(height / factor, 1)) : picture;
+  return factor > 1 ? Resize(picture, width / factor, height / factor) : picture;
+}
+
+PictureRef SpriteByPath::Resize(const PictureRef& picture, int targetX, int targetY) {
+  return Pictures::Scaled(*picture, std::max(targetX, 1), std::max(targetY, 1));
 }

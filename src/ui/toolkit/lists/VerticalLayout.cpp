@@ -38,7 +38,7 @@ void VerticalLayout::InitLayoutFromScene() {
 
 void VerticalLayout::InitLayout(std::shared_ptr<Elements> elements) {
   if (!SizeWidget()) throw std::logic_error("widget component not found.");
-  _savedContainerSize = Horizontal ? container().Width() : container().Height();
+  _savedContainerSize = GetContainerSize();
   _wasHorizontal = Horizontal;
   _elements = std::move(elements);
   listChanges = _elements->OnChanged.Subscribe([this](const ListChange&) {
@@ -48,10 +48,14 @@ void VerticalLayout::InitLayout(std::shared_ptr<Elements> elements) {
   Follow();
 }
 
+void VerticalLayout::SetContainerSize(int size) {
+  Horizontal ? container().SetWidth(size) : container().SetHeight(size);
+  NotifySizeChanged();
+}
+
 void VerticalLayout::ResetInitialState() {
   if (!_elements) return;
-  Horizontal ? container().SetWidth(_savedContainerSize) : container().SetHeight(_savedContainerSize);
-  NotifySizeChanged();
+  SetContainerSize(_savedContainerSize);
   Horizontal = _wasHorizontal;
   for (const Entry& entry : entries)
     if (entry.element) entry.element->object().position = entry.place;
@@ -88,11 +92,7 @@ void VerticalLayout::AlignElements() {
     size += Horizontal ? shown.back()->SizeWidget()->Width() : shown.back()->SizeWidget()->Height();
   }
   Widget& whole = container();
-  if (ResizeContainerToFit) {
-    int before = Horizontal ? whole.Width() : whole.Height();
-    Horizontal ? whole.SetWidth(size) : whole.SetHeight(size);
-    if (size != before) NotifySizeChanged();
-  }
+  if (ResizeContainerToFit && size != GetContainerSize()) SetContainerSize(size);
 
   Area area = &whole.object() == &object() ? whole.LocalArea() : whole.AreaIn(object());
   float edge = Horizontal ? area.left : area.top;

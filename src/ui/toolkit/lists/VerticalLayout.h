@@ -50,6 +50,9 @@ public:
   void ResetInitialState();
   /// The widget that spans them all.
   Widget& container() const { return *SizeWidget(); }
+  /// Along the way in which it stacks.
+  int GetContainerSize() const { return Horizontal ? container().Width() : container().Height(); }
+  void SetContainerSize(int size);
 
   void OnEnabled() override;
 

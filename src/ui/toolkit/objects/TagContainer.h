@@ -16,4 +16,7 @@ public:
   std::string GetTagWithType(std::string_view type, std::string otherwise) const;
   /// The first one with that tag; none for an empty one.
   static Ref<TagContainer> ChooseContainer(std::string_view type, const std::vector<Ref<TagContainer>>& list);
+
+private:
+  std::vector<std::string_view> All() const;
 };
