@@ -1,21 +1,13 @@
 #include "gallery/Exhibit.h"
 #include "screens/menu/accounts/UISocialPlatform.h"
-#include "screens/menu/hub/UIMainMenu.h"
 #include "screens/menu/hub/UIMainMenuClanDonate.h"
+#include "screens/menu/login/UILogin.h"
 #include "screens/menu/settings/UIPrivacyPolicy.h"
 #include "screens/menu/settings/UISwitchLang.h"
 #include "shell/StateMachine.h"
 
 namespace gallery {
 namespace {
-
-void InviteToClan() {
-  Ref<UIMainMenuClanInvite> invite = PanelOf<UIMainMenu>()->clan_invite;
-  invite->Set(ClanUser(JSONObject::Parse(R"({"clanId": 5, "clanName": "Wardens of the Vale", "avatarId": 3,
-      "clanBuilds": [{"id": 1, "bonus": 15, "bonusTower": 40}, {"id": 2, "bonus": 10, "bonusTower": 2},
-                     {"id": 3, "bonus": 20, "bonusTower": 10}, {"id": 4, "bonus": 12, "bonusTower": 3000}]})")));
-  invite->SetActive(true);
-}
 
 void AskForClanGold() { UIRoot::First()->object().AddChild("donate").Add<UIMainMenuClanDonate>().Set(true); }
 
@@ -26,6 +18,7 @@ void ShowFriends() {
 
 const Room hub{
     Exhibit("login", "new", {Wait(0.3)}).FromLaunch(),
+    Exhibit("login-servers", "new", {[] { PanelOf<UILogin>()->ShowAdminBtns(); }, Wait(0.3)}).FromLaunch(),
     Exhibit("menu", "veteran"),
     Exhibit("menu-beginner", "beginner"),
     Exhibit("menu-communication", "veteran", {"UIMainMenu/communication"}),
@@ -34,11 +27,15 @@ const Room hub{
             {"UIMainMenu/communication", "UICommunicationPanel/friends", "UISocialPlatform/loginButton/button", Wait(3),
              ShowFriends}),
     Exhibit("menu-exit", "veteran", {Back()}),
-    Exhibit("menu-clan-invitation", "veteran", {InviteToClan}),
+    Exhibit("menu-clan-invitation", "clan-invited"),
     Exhibit("menu-clan-donation", "veteran", {AskForClanGold}),
-    Exhibit("menu-card-festival", "veteran", {[] { PanelOf<UIMainMenu>()->cardFest->SetActive(true); }}),
+    Exhibit("menu-card-festival", "festival"),
+    Exhibit("menu-shortcuts", "veteran", {"testPanel/open"}),
     Exhibit("privacy-policy", "veteran", {ShowPanel<UIPrivacyPolicy>}),
-    Exhibit("save-player", "beginner", {[] { StateMachine::SetState(GameState::SavePlayer); }}),
+    Exhibit("menu-nameless", "nameless"),
+    Exhibit("save-player", "nameless", {"SaveButton"}),
+    Exhibit("save-player-no-account", "nameless",
+            {"SaveButton", Type("UISavePlayer/input_name", "Rowan"), "GPG_toggle", "UISavePlayer/save"}),
 };
 
 constexpr const char* kSettings = "CommonPanelHeader/button_settings";
@@ -56,6 +53,9 @@ const Room settings{
     Exhibit("settings-avatar", "veteran", {kSettings, kPlayerTab, "avatar_btn"}),
     Exhibit("settings-card-back", "veteran", {kSettings, kPlayerTab, "cardBack_btn"}),
     Exhibit("settings-name", "veteran", {kSettings, kPlayerTab, "name_btn"}),
+    Exhibit("settings-name-refused", "veteran",
+            {kSettings, kPlayerTab, "name_btn", Type("change_name/inputField", "?!"), "change_name/buy"}),
+    Exhibit("settings-rules", "veteran", {kSettings, "about_btn", "about_game/gameRules"}),
 };
 
 }  // namespace

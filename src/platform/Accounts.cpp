@@ -98,8 +98,10 @@ void Facebook::Init(std::function<void()> done) {
 
 bool Facebook::IsInitialized() { return isFacebookReady; }
 
-void Facebook::Login(std::function<void(const LoginResult&)> done) {
-  StandIn::Record("facebook login");
+void Facebook::Login(const std::vector<std::string>& permissions, std::function<void(const LoginResult&)> done) {
+  std::string line = "facebook login";
+  for (const std::string& permission : permissions) line += " " + permission;
+  StandIn::Record(line);
   StandIn::Answer("facebook", Outcome::Success, [done = std::move(done)](bool success) {
     isInFacebook = success;
     done(success ? LoginResult{} : LoginResult{.cancelled = true});

@@ -62,7 +62,8 @@ struct LoginResult {
 
 void Init(std::function<void()> done);
 bool IsInitialized();
-void Login(std::function<void(const LoginResult&)> done);
+/// The player is asked to let the game read these.
+void Login(const std::vector<std::string>& permissions, std::function<void(const LoginResult&)> done);
 void Logout();
 bool IsLoggedIn();
 std::string UserId();

@@ -23,7 +23,6 @@ void WireShop() {
   PanelPool::Announce<UIShopGachaChestInfo>();
   PanelPool::Announce<UIShopAbilityInfo>();
   PanelPool::Announce<UISale>();
-  MainStateEvents::sales.SubscribeForever(UISale::SetSaleExist);
   HudHooks::screens.shop = [] { RequestOf<ShopMainRequest>()->Send(); };
   Overlays::Announce<UINeedResources>();
   Overlays::Announce<UIPremiumEnd>();

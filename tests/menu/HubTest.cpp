@@ -303,3 +303,19 @@ TEST(ClanDonation, AsksAgainUntilThePlayerHasAnswered) {
   EXPECT_EQ(hub.server.TimesAsked("/api/clan/addGold"), 1);
   EXPECT_EQ(hub.server.LastAsked("/api/clan/addGold").Text("gold"), "10");
 }
+
+TEST(MainMenu, TheShortcutsOfATestBuildLeadWhereTheySay) {
+  GameWorld game("veteran");
+  for (auto [name, state] : {std::pair("to_gold", GameState::Shop),
+                             {"to_chat", GameState::Chat},
+                             {"to_forum", GameState::Forum},
+                             {"to_mail", GameState::Mail},
+                             {"to_flight", GameState::Exploration},
+                             {"to_safe", GameState::RewardTemp}}) {
+    StateMachine::SetState(GameState::MainMenu);
+    if (!game.Settle().IsShown("testPanel/shortcuts")) game.Tap("testPanel/open");
+    game.Tap(std::string("testPanel/shortcuts/") + name);
+    game.RunUntilState(state);
+    game.Settle();
+  }
+}

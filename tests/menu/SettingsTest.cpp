@@ -4,9 +4,12 @@
 #include "data/PanelData.h"
 #include "data/Player.h"
 #include "engine/system/SettingsStore.h"
+#include "platform/Device.h"
 #include "screens/menu/settings/UIMainMenuSettings.h"
 #include "shell/EventList.h"
+#include "text/Loc.h"
 #include "ui/toolkit/controls/BlockScreen.h"
+#include "ui/toolkit/hints/Bubble.h"
 
 namespace {
 
@@ -131,4 +134,15 @@ TEST(Settings, TheMainSwitchFollowsItsParts) {
   SettingsStore::Reload();
   EXPECT_EQ(Settings::ResourcesEconomy(), 2);
   EXPECT_EQ(SettingsStore::GetInt("MusicOnOffValue", 1), 0);
+}
+
+TEST(Settings, APageOfTheRulesGivesALinkForMessages) {
+  GameWorld game("veteran");
+  for (const char* tap : {"CommonPanelHeader/button_settings", "about_btn", "about_game/gameRules"}) {
+    game.Tap(tap);
+    game.Settle();
+  }
+  game.Tap("UIInformation/copyLink").Frames(2);
+  EXPECT_EQ(Device::Clipboard(), "[url=info=gameRules]" + Loc::Get("Правила игры") + "[/url]");
+  EXPECT_TRUE(Bubble::IsActive());
 }

@@ -13,7 +13,7 @@ void ContinueLogin(const std::function<void(bool)>& callback) {
   if (!Facebook::IsInitialized())
     return ActionManager::ShowError(Loc::Get("Ошибка инициализации социальной сети Facebook"));
   if (Facebook::IsLoggedIn()) return callback(true);
-  Facebook::Login([callback](const Facebook::LoginResult& result) {
+  Facebook::Login({"public_profile", "user_friends"}, [callback](const Facebook::LoginResult& result) {
     Facebook::ReportEvent("login_fb");
     callback(!result.cancelled && result.error.empty());
   });

@@ -24,6 +24,7 @@ void UISettingsSIWAButton::Set() {
   bool isBound = isAuthorized();
   NonAuthLabel->SetActive(!isBound);
   loginButton->SetActive(!isBound);
+  fakeButton->SetActive(!isBound && !Conf::isReleaseVersion());
   AuthLabel->SetActive(isBound);
 }
 

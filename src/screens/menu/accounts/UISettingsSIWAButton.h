@@ -7,8 +7,8 @@
 /// Links the character to an Apple account.
 class UISettingsSIWAButton : public Component {
 public:
-  Ref<Object> NonAuthLabel, AuthLabel, loginButton;
-  FIELDS(UISettingsSIWAButton, NonAuthLabel, AuthLabel, loginButton, OnLogin, OnLoginFAKE)
+  Ref<Object> NonAuthLabel, AuthLabel, loginButton, fakeButton;
+  FIELDS(UISettingsSIWAButton, NonAuthLabel, AuthLabel, loginButton, fakeButton, OnLogin, OnLoginFAKE)
 
   static bool isAuthorized();
   /// Shows how it stands.

@@ -43,9 +43,15 @@ void PromoDailyBanner_3in1::SetToDefault() {
 }
 
 void SpecialPromoBannerCard::Set(int cardId, const std::string& text) {
-  art->SetArt(ArtCollection::GetBigSprite(cardId));
+  Set(ArtCollection::GetBigSprite(cardId), text);
+}
+
+void SpecialPromoBannerCard::Set(const std::string& picture, const std::string& text) {
+  art->SetArt(picture);
   SetText(text);
 }
+
+void SpecialPromoBannerCard::SetMaskDepth(int depth) { object().GetOrAdd<Panel>().depth = depth; }
 
 void SpecialPromoBannerCard::SetText(const std::string& text) {
   label->SetActive(!text.empty());

@@ -110,7 +110,11 @@ public:
   FIELDS(SpecialPromoBannerCard, art, label, OnCardClick)
 
   void Set(int cardId, const std::string& text);
+  void Set(const std::string& picture, const std::string& text);
   void SetText(const std::string& text);
+  /// The card is drawn at this depth among the panels.
+  void SetMaskDepth(int depth);
+  void SetOnClickAction(std::function<void()> callback) { OnClick = std::move(callback); }
   void OnCardClick();
 };
 

@@ -10,6 +10,7 @@
 #include "base/Utf8.h"
 #include "data/ArtCollection.h"
 #include "data/Gems.h"
+#include "shell/Log.h"
 #include "shop/promo/PromoSpecialSettings.h"
 #include "shop/promo/PromoWords.h"
 #include "text/Loc.h"
@@ -259,6 +260,7 @@ void FillBase(Base& view, const Promo_Base& sale) {
                        .Profit = sale.Profit(),
                        .IsSpecial = sale.IsSpecial()},
                       true, nullptr, [banner = Ref<Base>(&view)] {
+                        Log::WriteToScreen("After buy action (close banner)");
                         if (banner) banner->Close();
                       });
   view.ShowProfit(sale.Profit() > 1);

@@ -8,6 +8,7 @@
 #include "screens/menu/hub/UIMainBackground.h"
 #include "screens/menu/hub/UIMainMenu.h"
 #include "shell/StateMachine.h"
+#include "shop/sections/UISale.h"
 #include "text/TimeTools.h"
 
 namespace {
@@ -15,8 +16,6 @@ namespace {
 struct Tournament {
   bool exists = false, hasStarted = false;
 } tournament;
-
-std::optional<SaleOffer> sale;
 
 double SecondsTo(std::int64_t moment) { return static_cast<double>(TimeTools::SecondsUntil(moment)); }
 
@@ -38,22 +37,10 @@ void MenuHalls::SetTowers(const JSONObject& json) {
   if (auto menu = PanelOf<UIMainMenu>()) menu->ShowTowers(towers.available);
 }
 
-/// The starter pack comes first, then the first sale that can still be bought, then the special one.
 void MenuHalls::SetSales(const JSONObject& answer) {
-  sale.reset();
-  if (JSONObject pack = answer.GetObject("sale"))
-    sale = {.isStarterPack = true, .isDone = pack.GetBoolean("complete"), .end = pack.GetInt("end")};
-  for (const JSONValue& value : answer.GetArray("salesList")) {
-    JSONObject offer(value);
-    if (!sale && !offer.GetBoolean("complete")) sale = {.end = offer.GetInt("end")};
-  }
-  JSONObject special = answer.GetObject("specialSale");
-  if (!sale && special && !special.GetBoolean("complete") && !special.GetBoolean("isComplete"))
-    sale = {.end = special.GetInt("end")};
-  if (auto menu = PanelOf<UIMainMenu>()) menu->SetSale(sale ? &*sale : nullptr);
+  UISale::SetSaleExist(answer);
+  if (auto menu = PanelOf<UIMainMenu>()) menu->SetSale(UISale::panel_data);
 }
-
-const std::optional<SaleOffer>& MenuHalls::Sale() { return sale; }
 
 void MenuHalls::ConnectCountdowns() {
   auto connect = [](MenuCountdowns::Countdown& countdown, bool (*isOn)(), Ref<Label> UIMainMenu::* label,

@@ -1,9 +1,6 @@
 #pragma once
 
-#include <optional>
-
 #include "base/Json.h"
-#include "screens/menu/hub/UIMainMenuSale.h"
 
 /// What the server's main state says of the other halls, as far as the menu's buttons show it: when they open, whether
 /// the player is awaited there, what is on sale.
@@ -12,8 +9,6 @@ namespace MenuHalls {
 void SetTournament(const JSONObject& tournament);
 void SetTowers(const JSONObject& tower);
 void SetSales(const JSONObject& answer);
-
-const std::optional<SaleOffer>& Sale();
 
 /// Lets the countdowns run on the menu's buttons.
 void ConnectCountdowns();

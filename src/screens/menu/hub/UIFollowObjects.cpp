@@ -3,11 +3,13 @@
 #include "engine/layout/Layout.h"
 #include "screens/menu/hub/UIMainBackground.h"
 #include "shell/StateMachine.h"
+#include "ui/toolkit/objects/Neighbours.h"
 
 LAYOUT_COMPONENT(UIFollowObjects)
 
 void UIFollowObjects::OnStart() {
   root_pos = last_pos = object().position;
+  Neighbours::AddAll(object(), objects, attachedObjects);
   if (attachedObjects.size() < 2) attachedObjects.resize(2);
   if (auto background = PanelOf<UIMainBackground>()) attachedObjects[1] = background->visualRoot;
   for (const Ref<Object>& attached : attachedObjects) objectsRootPos.push_back(attached ? attached->position : Vec2());

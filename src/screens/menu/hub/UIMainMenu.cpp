@@ -14,7 +14,6 @@
 #include "data/Player.h"
 #include "fight/lobby/tournament/TournamentRequests.h"
 #include "net/Queue.h"
-#include "screens/menu/hub/MenuHalls.h"
 #include "screens/menu/settings/UIMainMenuSettings.h"
 #include "shell/AudioManager.h"
 #include "shell/SaveManager.h"
@@ -124,7 +123,7 @@ void UIMainMenu::SetTournamentLives(bool hasStarted, int lives, bool hasReward) 
   tournamentPlus->SetActive(hasReward && player.level >= kFirstLevelOfMarks);
 }
 
-void UIMainMenu::SetSale(const SaleOffer* sale) { sale_controller()->Set(sale); }
+void UIMainMenu::SetSale(const std::optional<UISale::PanelData>& sale) { sale_controller()->Set(sale); }
 
 void UIMainMenu::SetSafe(const JSONObject& user) {
   if (StateMachine::State() != GameState::MainMenu) return;
@@ -266,7 +265,7 @@ void UIMainMenu::OnTestPanel() {
 
 void UIMainMenu::OnSale() {
   PlayClick();
-  const auto& sale = MenuHalls::Sale();
+  const auto& sale = UISale::panel_data;
   if (!sale || !sale->isStarterPack)
     return Queue("shop_main", &ShopMainRequest::Send, [] {
       StateMachine::SetState(GameState::Shop);

@@ -78,7 +78,7 @@ public:
   void SetPrizesCount(int count);
   void OnHaveDialyPrize(bool active);
   void SetTournamentLives(bool hasStarted, int lives, bool hasReward);
-  void SetSale(const SaleOffer* sale);
+  void SetSale(const std::optional<UISale::PanelData>& sale);
   void SetSafe(const JSONObject& user);
   /// The championship and the clan war take the room of the towers while those are closed.
   void ShowTowers(bool available);

@@ -6,8 +6,8 @@
 
 LAYOUT_COMPONENT(UIMainMenuSale)
 
-void UIMainMenuSale::Set(const SaleOffer* sale) {
-  sale_btn->SetActive(sale != nullptr);
+void UIMainMenuSale::Set(const std::optional<UISale::PanelData>& sale) {
+  sale_btn->SetActive(sale.has_value());
   if (!sale) return;
   sale_btn->SetArt(ArtCollection::GetSaleIcon(sale->isStarterPack));
   saleLabel->object().position = {0, sale->isStarterPack ? -35.f : -6.6f};

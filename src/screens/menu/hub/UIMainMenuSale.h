@@ -3,13 +3,7 @@
 #include "engine/layout/Fields.h"
 #include "engine/widgets/Controls.h"
 #include "screens/menu/hub/OfferCountdown.h"
-
-/// The offer that the main menu points at: the shop's sale or the starter pack.
-struct SaleOffer {
-  bool isStarterPack = false;
-  bool isDone = false;  // the starter pack can be taken
-  int end = 0;          // seconds left
-};
+#include "shop/sections/UISale.h"
 
 /// The sale button of the main menu with its countdown. Sits on the main menu.
 class UIMainMenuSale : public Component, public OfferCountdown {
@@ -20,7 +14,7 @@ public:
   FIELDS(UIMainMenuSale, sale_btn, saleAura, blink, saleLabel, label_sale_timer)
 
   /// None: there is no offer.
-  void Set(const SaleOffer* sale);
+  void Set(const std::optional<UISale::PanelData>& sale);
 
   void OnFrame() override;
   void OnDisabled() override;

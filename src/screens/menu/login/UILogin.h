@@ -22,7 +22,7 @@ public:
   Ref<Label> loading_text;  // what else is being fetched
   Ref<TextInput> custom_server_input;
   FIELDS(UILogin, background, loading_bar, help_text, admin_btns, version, loading_text, custom_server_input,
-         ChooseServer, ChooseCustomServer, OnTrackInstall, OnLogOut)
+         ChooseServer, ChooseCustomServer, OnTrackInstall, OnLogOut, OnLoadBaseData)
 
   static inline bool auth_in_progress = true;              // until it is settled who plays
   static inline bool SocialAuthenticationProcess = false;  // the phone's game account is being asked
@@ -42,6 +42,7 @@ public:
   void ChooseCustomServer();
   void OnTrackInstall();
   void OnLogOut();
+  void OnLoadBaseData() { background->Loading(); }
 
   void OnCreated() override;
   void OnEnabled() override;

@@ -28,8 +28,8 @@ namespace {
 
 constexpr const char* kPlatform = SocialPlatformsController::Name;
 
-/// Apple's sign-in is for the phones that have it.
-bool HasAppleSignIn() { return Conf::LoadAppDataToDictionary()["apple_sign_in"] == "1"; }
+/// Apple's sign-in is for the phones that have it, and for whoever debugs it.
+bool HasAppleSignIn() { return SIWAController::Debug() || Conf::LoadAppDataToDictionary()["apple_sign_in"] == "1"; }
 
 }  // namespace
 

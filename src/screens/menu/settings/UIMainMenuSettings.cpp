@@ -97,7 +97,6 @@ void UIMainMenuSettings::OnCreated() {
   bind(spellScroll_toggle, SetShowSpellScroll);
   bind(performance_toggle, [](bool on) { SetResourcesEconomy(on ? 2 : 1); });
   bind(SupportOnlineToggle, [this](bool on) { OnChangeSupportOnline(on); });
-  about_game->onClosed = [this] { ShowContent(true); };
   taps.push_back(tabs->SelectEvent.Subscribe([this](int tab) {
     PlayClick();
     ChangeTab(tab);
@@ -218,8 +217,7 @@ void UIMainMenuSettings::OnSupport() {
 
 void UIMainMenuSettings::OnAbout() {
   PlayClick();
-  ShowContent(false);
-  about_game->SetActive(true);
+  about_game->Open();
 }
 
 void UIMainMenuSettings::OnClose() { Taps::CloseTo(); }

@@ -41,9 +41,14 @@ void UINotificationSettings::SetMainToggle() {
   if (isAnyOn != UIMainMenuSettings::Notifications()) UIMainMenuSettings::SetNotificationsToggle(isAnyOn);
 }
 
-void UINotificationSettings::SetToggles(bool value) {
-  for (int i = 0; i < kCategories; ++i) ChangeToggle(i, value, false);
+void UINotificationSettings::SetToggle(int index, bool value) {
+  if (index < 0 || index >= kCategories) return;
+  ChangeToggle(index, value, false);
   if (auto settings = UIMainMenuSettings::inst()) settings->notifications_settings->ShowValues();
+}
+
+void UINotificationSettings::SetToggles(bool value) {
+  for (int i = 0; i < kCategories; ++i) SetToggle(i, value);
 }
 
 void UINotificationSettings::OnClose() {

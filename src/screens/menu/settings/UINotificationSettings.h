@@ -28,6 +28,8 @@ public:
 
   static bool IsOn(int category);
   static bool AllTogglesIsOff();
+  /// Stores it without planning the notices anew; nothing for a category that there isn't.
+  static void SetToggle(int index, bool value);
   static void SetToggles(bool value);
 
   void OnClose();

@@ -1,23 +1,19 @@
 #pragma once
 
-#include <functional>
-
 #include "engine/layout/Fields.h"
 #include "engine/widgets/Controls.h"
+#include "screens/menu/settings/SettingsPage.h"
 
 /// A page of the settings: which version this is, who plays, and the rules.
-class UIMainMenuAboutGame : public Component {
+class UIMainMenuAboutGame : public SettingsPage {
 public:
   Ref<Label> name_label, version_label, build_label, user_id_label, privacy_label, terms_label;
   FIELDS(UIMainMenuAboutGame, name_label, version_label, build_label, user_id_label, privacy_label, terms_label,
          OnClose, OnPrivacy, OnTermsOfUse, OnGameRules, OnCommunionRules)
 
-  /// Brings the settings back when the page is closed.
-  std::function<void()> onClosed;
-
+  void Open() { SetWindowActive(true); }
   void OnEnabled() override;
 
-  void OnClose();
   void OnPrivacy();
   void OnTermsOfUse();
   void OnGameRules();
