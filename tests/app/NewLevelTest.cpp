@@ -2,7 +2,6 @@
 
 #include "GameWorld.h"
 #include "app/hud/CommonPanelHeader.h"
-#include "app/hud/Hooks.h"
 #include "app/popups/UINewLevel.h"
 #include "app/popups/UIRewardResourcesSimple.h"
 #include "data/Lessons.h"
@@ -25,8 +24,10 @@ struct LevelWorld : GameWorld {
     header->UpdateResources();
   }
   void LevelUpOnThePanel(const char* reward) {
-    HudHooks::newLevel.show.Replace(UINewLevel::ShowProcess);
+    Lessons::running = Lesson::Shop;  // keeps it from the reward screen
     LevelUp(reward);
+    Lessons::running = {};
+    UINewLevel::ShowProcess(5, 7);
   }
   void LevelUp(const char* reward) {
     Answer(R"({"id": 7, "level": 7, "exp": 1, "expNext": 9, "gold": 125, "levelUp": )" + std::string(reward) + "}");
