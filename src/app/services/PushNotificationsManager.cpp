@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cstdlib>
 
+#include "app/services/NoticeCategory.h"
 #include "base/Format.h"
 #include "data/PanelData.h"
 #include "data/Player.h"
@@ -24,18 +25,7 @@ constexpr std::int64_t kBeforeBattle = 210, kAfterBattle = 3600;
 constexpr std::int64_t kTooSoon = 5 * 60;  // the player is still here
 constexpr int kTournamentLevel = 4;
 
-/// The player's switches, as the settings screen numbers them.
-enum Switch {
-  ChampionshipStart,
-  ClanWarStart,
-  TournamentStart,
-  SeasonReward,
-  ChampionshipResults,
-  ClanWarResults,
-  TournamentResults,
-  Gift,
-  Upgrade
-};
+using enum NoticeCategory::Category;
 
 bool IsOn(int number) {
   return SettingsStore::GetInt(std::string(SaveManager::Keys::Notification) + std::to_string(number), 1) == 1;
@@ -74,12 +64,12 @@ struct NoticePlan {
     if (IsOn(ClanWarStart) && FightsForClan())
       Battles(Code::ClanWar, sources.clanWarBattles(), "Битва Кланов начинается!");
     Tournament();
-    if (IsOn(Upgrade) && Player::HaveTimer()) {
+    if (IsOn(UpgradeFinished) && Player::HaveTimer()) {
       const UpgradeTimerData& timer = Player::UpgradeTimer();
       Fitted(Code::TimerFinished, now + static_cast<std::int64_t>(timer.timeToComplete), sources.upgradeText(timer));
     }
     if (auto end = sources.raidEnd()) Fitted(Code::RaidFinished, Local(end), Loc::Get("Награда за набег ждет!"));
-    if (IsOn(Gift)) DailyGifts();
+    if (IsOn(DailyGold)) DailyGifts();
     if (auto last = sources.championshipLastBattle(); last && IsOn(ChampionshipResults))
       Fitted(Code::ChampionshipEnd, Local(last) + kAfterBattle, Loc::Get("Итоги Чемпионата подведены!"));
     if (auto last = sources.clanWarLastBattle(); last && IsOn(ClanWarResults) && Player::inClan())

@@ -3,6 +3,7 @@
 #include "base/SafeMath.h"
 #include "data/ArtCollection.h"
 #include "engine/scene/Clock.h"
+#include "engine/widgets/Touch.h"
 #include "reward/screen/UIReward_v03.h"
 #include "reward/widgets/RewardBackdrop.h"
 #include "reward/widgets/RewardSplashes.h"
@@ -102,6 +103,17 @@ void UIRewardChest::Bounce() {
   chest_scale_tween->duration = 0.3f;
   GameTools::JustPlayTweenAnimationForward({chest_scale_tween, counter_scale});
   PlayingNow = false;
+}
+
+Task<> UIRewardChest::ArriveUnder(UIRewardSplashNewPrize& splash, Component& host) {
+  splash.SetActive(true);
+  splash.Show();
+  co_await Seconds{1};
+  ChestJumping(host, 0);
+  co_await Seconds{1};
+  while (!Touch::IsHeld()) co_await NextFrame();
+  splash.Hide();
+  co_await Seconds{0.5};
 }
 
 void UIRewardChest::SpeedUpAnimations() {

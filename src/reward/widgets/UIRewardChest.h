@@ -13,6 +13,7 @@
 
 class ChestAnimated;
 class RewardStage;
+class UIRewardSplashNewPrize;
 
 /// A chest that jumps in, tells how many things it holds, and opens for each of them. Any screen may have one:
 /// `<object name="chest"/>`.
@@ -49,6 +50,8 @@ public:
 
   /// Runs on `host`, since the chest is hidden while it waits.
   void ChestJumping(Component& host, float delay) { Jump(host, *this, delay); }
+  /// The splash shows and the chest jumps in; it ends when a touch has sent the splash away.
+  Task<> ArriveUnder(UIRewardSplashNewPrize& splash, Component& host);
   void SpeedUpAnimations();
   bool IsOpened() const { return isOpened; }
   void Open();

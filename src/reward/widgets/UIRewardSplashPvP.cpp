@@ -7,6 +7,7 @@
 #include "fight/lobby/StarWalk.h"
 #include "fight/lobby/UIFightWait_v02.h"
 #include "fight/lobby/result/FightOutcome.h"
+#include "fight/lobby/result/LeagueAfter.h"
 #include "fight/lobby/result/UIFightVictory.h"
 #include "fight/lobby/tournament/TournamentRequests.h"
 #include "fight/screen/table/UIFight.h"
@@ -65,15 +66,9 @@ void UIRewardSplashPvP::Show(bool is_victory) {
 }
 
 void UIRewardSplashPvP::GetData() {
-  const RewardData& reward = ShownReward();
-  league_data_new = league_data_old = Player::league;
-  legend_rating_delta = reward.rating_delta;
-  if (reward.league_id < 0) return;
-  league_data_new.id = reward.league_id;
-  league_data_new.stars = reward.pvp_stars;
-  league_data_new.stars_max = reward.pvp_stars_max;
-  league_data_new.legend_rating = reward.pvp_rating;
-  Player::league = league_data_new;
+  league_data_new = LeagueAfter(ShownReward());
+  league_data_old = std::exchange(Player::league, league_data_new);
+  legend_rating_delta = ShownReward().rating_delta;
 }
 
 void UIRewardSplashPvP::ShowTape() {

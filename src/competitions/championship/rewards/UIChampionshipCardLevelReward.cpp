@@ -3,12 +3,8 @@
 #include "base/Format.h"
 #include "cards/collection/info/UIBigCardInfo.h"
 #include "competitions/championship/rewards/UIChampionshipMainReward.h"
-#include "data/ArtCollection.h"
-#include "data/Player.h"
-#include "engine/widgets/Touch.h"
 #include "net/Raised.h"
 #include "shell/StateMachine.h"
-#include "text/Loc.h"
 
 namespace {
 
@@ -30,53 +26,9 @@ UIChampionshipCardLevelReward& UIChampionshipChestReward_Card::ChestPanel() cons
   return *object().GetAbove<UIChampionshipCardLevelReward>();
 }
 
-void UIChampionshipChestReward_Card::Set(CardPtr data) {
-  constexpr int kDepth = 47;
-  my_data = std::move(data);
-  target_position = object().position;
-  exp_label->SetText(Format(Loc::Get("0 опыта"), Format("+{0}", my_data->exp_after)));
-  if (!my_card) my_card = SmallCard::Make(card_scale_tween->object());
-  my_card->ChangeDepth(kDepth);
-  my_card->Set(
-      std::make_shared<DataPool::CardDataShort>(my_data->id, my_data->exp_before, my_data->level, my_data->isGold),
-      false);
-  my_card->on_pick = [this](int) { OnCard(); };
-  card_back->SetArt(ArtCollection::GetCardBackHD(Player::activeCardBackId));
-  SetStartState();
-}
-
-void UIChampionshipChestReward_Card::SetStartState() {
-  object().position = ChestPanel().cards_from_transform->position;
-  my_card->SetActive(false);
-  card_back->SetActive(true);
-  SetActive(false);
-  ChestPanel().card_is_selected = false;
-  card_scale_tween->duration = show_duration / 2;
-  card_scale_tween->ToStart();
-  exp_label_alpha->ToStart();
-  card_alpha_tween->ToStart();
-}
-
-void UIChampionshipChestReward_Card::ShowCard() {
-  SetActive(true);
-  FlyIn();
-}
-
-Routine UIChampionshipChestReward_Card::FlyIn() {
-  Raised flying{ChestPanel().animation_in_process};
-  TweenPosition::Begin(object(), show_duration, target_position);
-  card_scale_tween->Restart();
-  while (card_scale_tween->IsPlaying()) co_await NextFrame();
-  my_card->SetActive(true);
-  card_back->SetActive(false);
-  card_scale_tween->Restart(false);
-  co_await Seconds{card_scale_tween->duration};
-  exp_label_alpha->Restart();
-}
-
-void UIChampionshipChestReward_Card::HideCard(bool fast) {
-  fast ? card_alpha_tween->ToEnd() : card_alpha_tween->Restart();
-  my_card->HideIdleAnimation();
+ChestCard::Host UIChampionshipChestReward_Card::HostOf() const {
+  return {ChestPanel().cards_from_transform->position, ChestPanel().animation_in_process,
+          ChestPanel().card_is_selected};
 }
 
 void UIChampionshipChestReward_Card::OnCard() {
@@ -105,6 +57,7 @@ void UIChampionshipCardLevelReward::Set(const ChampionshipMainRewardData& data, 
 
 void UIChampionshipCardLevelReward::SetCards(RewardCards list) {
   constexpr float kStep = 205;
+  constexpr int kDepth = 47;
   candidates = std::move(list);
   card_selector->SetActive(false);
   for (const auto& card : cards_list) card->SetStartState();
@@ -115,6 +68,7 @@ void UIChampionshipCardLevelReward::SetCards(RewardCards list) {
           cards_holder->AddInactiveChild(Format("card{0}", i + 1)).Add<UIChampionshipChestReward_Card>());
     cards_list[i]->object().position = {kStep * static_cast<float>(i) - kStep, 0};
     cards_list[i]->Set(candidates[i]);
+    cards_list[i]->my_card->ChangeDepth(kDepth);
   }
 }
 
@@ -126,13 +80,7 @@ void UIChampionshipCardLevelReward::Show() {
 Routine UIChampionshipCardLevelReward::Opening() {
   {
     Raised opening{animation_in_process};
-    splash->Show();
-    co_await Seconds{1};
-    chest->ChestJumping(*this, 0);
-    co_await Seconds{1};
-    while (!Touch::IsHeld()) co_await NextFrame();
-    splash->Hide();
-    co_await Seconds{0.5};
+    co_await chest->ArriveUnder(*splash, *this);
   }
   OpenChest();
 }

@@ -5,39 +5,23 @@
 
 #include "competitions/championship/CardGrids.h"
 #include "competitions/championship/rewards/ChampionshipMainRewardData.h"
+#include "reward/widgets/ChestCard.h"
 #include "reward/widgets/RewardSplashes.h"
 #include "reward/widgets/UIRewardChest.h"
 
-class SmallCard;
 class UIChampionshipCardLevelReward;
 
-/// A card that may rise a level: it flies out of the chest on its back and turns over.
-class UIChampionshipChestReward_Card : public Component {
+/// A card that may rise a level.
+class UIChampionshipChestReward_Card : public ChestCard {
 public:
-  Ref<Sprite> card_back;
-  Ref<Label> exp_label;
-  Ref<TweenAlpha> exp_label_alpha, card_alpha_tween;
-  Ref<TweenScale> card_scale_tween;
-  float show_duration = 1;
-  FIELDS(UIChampionshipChestReward_Card, card_back, exp_label, exp_label_alpha, card_alpha_tween, card_scale_tween,
-         show_duration, OnCard, OnCardLevelUp)
+  FIELDS(UIChampionshipChestReward_Card, OnCardLevelUp)
 
-  CardPtr my_data;
-  Ref<SmallCard> my_card;
-
-  /// It will fly to where it stands now.
-  void Set(CardPtr data);
-  void SetStartState();
-  void ShowCard();
-  void HideCard(bool fast);
-  void OnCard();
+  void OnCard() override;
   void OnCardLevelUp();
 
 private:
   UIChampionshipCardLevelReward& ChestPanel() const;
-  Routine FlyIn();
-
-  Vec2 target_position;
+  Host HostOf() const override;
 };
 
 /// The part of the main reward in which the player picks a card that rises a level.

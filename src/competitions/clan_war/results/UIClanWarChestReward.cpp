@@ -4,7 +4,6 @@
 
 #include "app/hud/CommonPanelHeader.h"
 #include "app/popups/UINewLevel.h"
-#include "engine/widgets/Touch.h"
 #include "net/Raised.h"
 #include "shell/AudioManager.h"
 #include "shell/StateMachine.h"
@@ -18,14 +17,7 @@ void UIClanWarChestReward::SetAndShow(const RewardCommon& data) {
 Routine UIClanWarChestReward::Show_Process() {
   while (UINewLevel::IsShown()) co_await NextFrame();
   Raised opening{animation_in_process};
-  splash->SetActive(true);
-  splash->Show();
-  co_await Seconds{1};
-  chest->ChestJumping(*this, 0);
-  co_await Seconds{1};
-  while (!Touch::IsHeld()) co_await NextFrame();
-  splash->Hide();
-  co_await Seconds{0.5};
+  co_await chest->ArriveUnder(*splash, *this);
   OpenChest();
 }
 

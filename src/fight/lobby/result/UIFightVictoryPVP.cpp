@@ -7,6 +7,7 @@
 #include "fight/lobby/FightEnter.h"
 #include "fight/lobby/StarWalk.h"
 #include "fight/lobby/UIFightWait_v02.h"
+#include "fight/lobby/result/LeagueAfter.h"
 #include "fight/lobby/result/UIFightVictory.h"
 #include "fight/lobby/tournament/TournamentRequests.h"
 #include "fight/screen/table/UIFight.h"
@@ -93,16 +94,10 @@ void UIFightVictoryPVP::Show(bool is_victory) {
   ReportGains();
 }
 
-/// A reward that says nothing of the league leaves it as it is.
 void UIFightVictoryPVP::TakeLeagues() {
-  league_data_old = league_data_new = Player::league;
+  league_data_new = LeagueAfter(Won());
+  league_data_old = std::exchange(Player::league, league_data_new);
   legend_rating_delta = Won().rating_delta;
-  if (Won().league_id < 0) return;
-  league_data_new.id = Won().league_id;
-  league_data_new.stars = Won().pvp_stars;
-  league_data_new.stars_max = Won().pvp_stars_max;
-  league_data_new.legend_rating = Won().pvp_rating;
-  Player::league = league_data_new;
 }
 
 void UIFightVictoryPVP::SetStars(int stars_count, int stars_count_max, int league_num) {

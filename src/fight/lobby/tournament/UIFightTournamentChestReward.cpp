@@ -4,14 +4,10 @@
 #include "base/Format.h"
 #include "base/SafeMath.h"
 #include "cards/collection/views/SmallCard.h"
-#include "data/ArtCollection.h"
-#include "data/Player.h"
-#include "engine/widgets/Touch.h"
 #include "fight/lobby/tournament/TournamentRequests.h"
 #include "net/Queue.h"
 #include "net/Raised.h"
 #include "shell/AnalyticManager.h"
-#include "text/Loc.h"
 
 // One card -----------------------------------------------------------------------------------------------------------
 
@@ -19,51 +15,8 @@ UIFightTournamentChestReward& UITournamentChestReward_Card::Chest() const {
   return *object().GetAbove<UIFightTournamentChestReward>();
 }
 
-void UITournamentChestReward_Card::Set(CardPtr data) {
-  my_data = std::move(data);
-  target_position = object().position;
-  exp_label->SetText(Format(Loc::Get("0 опыта"), Format("+{0}", my_data->exp_after)));
-  if (!my_card) my_card = SmallCard::Make(card_scale_tween->object());
-  my_card->Set(
-      std::make_shared<DataPool::CardDataShort>(my_data->id, my_data->exp_before, my_data->level, my_data->isGold),
-      false);
-  my_card->on_pick = [this](int) { OnCard(); };
-  card_back->SetArt(ArtCollection::GetCardBackHD(Player::activeCardBackId));
-  SetStartState();
-}
-
-void UITournamentChestReward_Card::SetStartState() {
-  my_card->SetActive(false);
-  card_back->SetActive(true);
-  SetActive(false);
-  Chest().card_is_selected = false;
-  object().position = Chest().cards_from_transform->position;
-  card_scale_tween->duration = show_duration / 2;
-  card_scale_tween->ToStart();
-  exp_label_alpha->ToStart();
-  card_alpha_tween->ToStart();
-}
-
-void UITournamentChestReward_Card::ShowCard() {
-  SetActive(true);
-  FlyIn();
-}
-
-Routine UITournamentChestReward_Card::FlyIn() {
-  Raised flying{Chest().animation_in_process};
-  TweenPosition::Begin(object(), show_duration, target_position);
-  card_scale_tween->Restart();
-  while (card_scale_tween->IsPlaying()) co_await NextFrame();
-  my_card->SetActive(true);
-  card_back->SetActive(false);
-  card_scale_tween->Restart(false);
-  co_await Seconds{card_scale_tween->duration};
-  exp_label_alpha->Restart();
-}
-
-void UITournamentChestReward_Card::HideCard(bool fast) {
-  fast ? card_alpha_tween->ToEnd() : card_alpha_tween->Restart();
-  my_card->HideIdleAnimation();
+ChestCard::Host UITournamentChestReward_Card::HostOf() const {
+  return {Chest().cards_from_transform->position, Chest().animation_in_process, Chest().card_is_selected};
 }
 
 void UITournamentChestReward_Card::OnCard() {
@@ -113,15 +66,8 @@ void UIFightTournamentChestReward::Show() {
 Routine UIFightTournamentChestReward::Opening() {
   {
     Raised opening{animation_in_process};
-    splash->SetActive(true);
-    splash->Show();
-    co_await Seconds{1};
     chest->SetChest(::Chest(::Chest::TOURNAMENT, 1));
-    chest->ChestJumping(*this, 0);
-    co_await Seconds{1};
-    while (!Touch::IsHeld()) co_await NextFrame();
-    splash->Hide();
-    co_await Seconds{0.5};
+    co_await chest->ArriveUnder(*splash, *this);
   }
   OpenChest();
 }

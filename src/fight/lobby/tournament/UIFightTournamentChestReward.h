@@ -9,41 +9,23 @@
 #include "engine/widgets/Tween.h"
 #include "fight/lobby/tournament/TournamentData.h"
 #include "reward/screen/RewardData.h"
+#include "reward/widgets/ChestCard.h"
 #include "reward/widgets/RewardSplashes.h"
 #include "reward/widgets/UIFloatingCard.h"
 #include "reward/widgets/UIRewardChest.h"
 #include "reward/widgets/UIRewardTopTape.h"
 
-class SmallCard;
 class UIFightTournamentChestReward;
 
-/// A card that flies out of the chest on its back, turns over, and may be picked.
-class UITournamentChestReward_Card : public Component {
+class UITournamentChestReward_Card : public ChestCard {
 public:
-  static constexpr float show_duration = 1;
+  FIELDS(UITournamentChestReward_Card)
 
-  Ref<Sprite> card_back;
-  Ref<Label> exp_label;
-  Ref<TweenAlpha> exp_label_alpha, card_alpha_tween;
-  Ref<TweenScale> card_scale_tween;
-  FIELDS(UITournamentChestReward_Card, card_back, exp_label, exp_label_alpha, card_alpha_tween, card_scale_tween,
-         OnCard)
-
-  CardPtr my_data;
-
-  /// It will fly to where it stands now.
-  void Set(CardPtr data);
-  void SetStartState();
-  void ShowCard();
-  void HideCard(bool fast);
-  void OnCard();
+  void OnCard() override;
 
 private:
   UIFightTournamentChestReward& Chest() const;
-  Routine FlyIn();
-
-  Ref<SmallCard> my_card;
-  Vec2 target_position;
+  Host HostOf() const override;
 };
 
 /// Opens the tournament's chest in the lobby itself: three cards for each pick, and at last a card back if there is

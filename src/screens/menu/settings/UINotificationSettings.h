@@ -2,25 +2,14 @@
 
 #include <vector>
 
+#include "app/services/NoticeCategory.h"
 #include "engine/layout/Fields.h"
 #include "engine/widgets/Controls.h"
 
 /// What the phone may call the player back for, kind by kind. The main switch of the settings is on exactly while one
 /// of these is.
-class UINotificationSettings : public Component {
+class UINotificationSettings : public Component, public NoticeCategory {
 public:
-  enum Category {
-    ChampionshipStart,
-    ClanWarStart,
-    TournamentStart,
-    SeasonReward,
-    ChampionshipResults,
-    ClanWarResults,
-    TournamentResults,
-    DailyGold,
-    UpgradeFinished,
-    ClanInvitations,
-  };
   static constexpr int kCategories = 10;
 
   std::vector<Ref<Toggle>> toggles;  // one a category, in their order
