@@ -41,13 +41,32 @@ public:
     return Here(value);
   }
 
+  /// So many in a hundred of all numbers are extreme: arithmetic fails where two of them meet.
+  JSONValue Everywhere(const JSONValue& value, int share) {
+    if (value.IsNumber()) return Below(100) < share ? Extreme() : value;
+    if (value.IsList()) {
+      JSONArray changed;
+      for (const JSONValue& element : ListIn(value)) changed.Add(Everywhere(element, share));
+      return changed;
+    }
+    if (!value.IsObject()) return value;
+    JSONObject changed;
+    for (const JSONMember& member : JSONObject(value))
+      changed.Add(member.key, Everywhere(member.value, member.key == "user" ? share / 4 : share));
+    return changed;
+  }
+
 private:
   static bool IsNested(const JSONValue& value) { return value.IsObject() || value.IsList(); }
   static JSONArray ListIn(const JSONValue& value) { return JSONObject().Add("list", value).GetArray("list"); }
   int Below(std::size_t count) { return static_cast<int>(chance() % count); }
 
-  std::optional<JSONValue> Here(const JSONValue& value) {
+  JSONValue Extreme() {
     const JSONValue extremes[] = {INT_MAX, INT_MIN, INT64_MAX, INT64_MIN, -1, 0, 1000, 1e300};
+    return extremes[Below(std::size(extremes))];
+  }
+
+  std::optional<JSONValue> Here(const JSONValue& value) {
     const JSONValue others[] = {nullptr, "", "text", true, 7, JSONObject(), JSONArray()};
     const int die = Below(6);
     if (die == 0) return what += " is missing; ", std::nullopt;
@@ -59,7 +78,7 @@ private:
       return changed;
     }
     JSONValue changed =
-        die > 1 && value.IsNumber() ? extremes[Below(std::size(extremes))] : others[Below(std::size(others))];
+        die > 1 && value.IsNumber() ? Extreme() : others[Below(std::size(others))];
     what += " is " + changed.ToString() + "; ";
     return changed;
   }
@@ -75,6 +94,12 @@ Damage::Damage(const std::string& answer, std::mt19937& chance) : text(answer) {
   if (!value.IsObject() || chance() % 20 == 0) {
     text.resize(chance() % (answer.size() + 1));
     what = "cut";
+    return;
+  }
+  if (chance() % 3 == 0) {
+    const int share = 5 << chance() % 4;
+    text = Damager(chance, what).Everywhere(value, share).ToString();
+    what = std::to_string(share) + "% of the numbers are extreme";
     return;
   }
   for (int count = 1 + chance() % 4; count > 0; --count) value = *Damager(chance, what).Somewhere(value, true);

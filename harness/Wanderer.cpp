@@ -120,6 +120,26 @@ void Wanderer::PlayRun(int run, int steps, bool endsAtRest) {
     ForgiveErrors();
     if (step == restsAt && !Problems::Any()) ComeToRest();
   }
+  TellTrail(run);
+}
+
+void Wanderer::StrayAfter(const std::function<void()>& wayThere, int steps) {
+  chance.seed(seed);
+  damagesAnswers = isDamaging = true;
+  StartDamaging();
+  wayThere();
+  Problems::Take();  // the way may be barred now
+  Problems::Forget();
+  for (int step = 0; step < steps && !Problems::Any(); ++step) {
+    Step();
+    ForgiveErrors();
+  }
+  GoHome();
+  ForgiveErrors();
+  TellTrail(0);
+}
+
+void Wanderer::TellTrail(int run) {
   if (!Problems::Any()) return;
   trail.erase(trail.begin(), trail.end() - static_cast<long>(std::min(trail.size(), kToldSteps)));
   Problems::Report(fmt::format("that was with seed {} in run {}, after:\n{}", seed, run + 1, fmt::join(trail, "\n")));
@@ -127,7 +147,8 @@ void Wanderer::PlayRun(int run, int steps, bool endsAtRest) {
 
 void Wanderer::Step() {
   Count("screens", std::string(NameOf(StateMachine::State())));
-  for (const std::string& button : UnboundButtons()) Problems::Report("the button " + button + " is bound to nothing");
+  if (!damagesAnswers)  // an offer that makes no sense has nothing to do
+    for (const std::string& button : UnboundButtons()) Problems::Report("the button " + button + " is bound to nothing");
 
   int die = Below(100);
   if (die < 5 || (game.server.isLineCut && die < 30)) {
@@ -231,7 +252,7 @@ void Wanderer::ForgiveErrors() {
 }
 
 /// By the back key where that helps, else by whatever can be tapped.
-void Wanderer::ComeToRest() {
+void Wanderer::GoHome() {
   Tell("the line is good: home");
   game.server.isLineCut = isLineBad = isDamaging = false;
   for (int step = 0; !IsAtHome(); ++step) {
@@ -253,6 +274,12 @@ void Wanderer::ComeToRest() {
     }
     Wait(std::min(1 + step / 25, 6));  // what takes long, as a fight does, also ends by waiting
   }
+}
+
+void Wanderer::ComeToRest() {
+  GoHome();
+  ForgiveErrors();
+  if (Problems::Any()) return;
   if (damagesAnswers) {
     Wait(kMenuRefresh);
     ForgiveErrors();

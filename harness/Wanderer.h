@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <random>
 #include <string>
 #include <vector>
@@ -17,6 +18,8 @@ public:
 
   /// So many runs of the game with so many steps each; it ends at the first problem.
   void Walk(int runs, int steps);
+  /// In a game that is running: answers come damaged from `wayThere` on; after so many steps it must find home.
+  void StrayAfter(const std::function<void()>& wayThere, int steps);
 
   /// Buttons and switches of which no tap changed anything.
   std::vector<std::string> DeadControls() const;
@@ -46,6 +49,8 @@ private:
   TestServer::Trouble DrawTrouble();
   void StartDamaging();
   void ForgiveErrors();
+  void TellTrail(int run);
+  void GoHome();
   void ComeToRest();
   bool IsAtHome();
 

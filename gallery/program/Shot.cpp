@@ -1,6 +1,7 @@
 #include "gallery/program/Shot.h"
 
 #include <algorithm>
+#include <cstdlib>
 #include <filesystem>
 #include <map>
 
@@ -16,6 +17,7 @@
 #include "harness/Problems.h"
 #include "practice/Game.h"
 #include "practice/clan/Clan.h"
+#include "harness/Wanderer.h"
 
 namespace gallery {
 namespace {
@@ -33,7 +35,7 @@ void UseOwnDevice(const std::string& name) {
 }
 
 Lines Take(const Shot& shot, HeadlessGame& game) {
-  const auto& [exhibit, language, shape, file] = shot;
+  const auto& [exhibit, language, shape, file, wandering] = shot;
   Lines findings;
   try {
     UseOwnDevice(exhibit->name);
@@ -60,6 +62,26 @@ Lines Take(const Shot& shot, HeadlessGame& game) {
   for (const std::string& allowed : exhibit->allowed)
     std::erase_if(findings, [&](const std::string& finding) { return finding.find(allowed) != finding.npos; });
   return findings;
+}
+
+Lines Wander(const Shot& shot, HeadlessGame& game) {
+  constexpr int kSteps = 20;
+  const std::vector<Step>& steps = shot.exhibit->steps;
+  UseOwnDevice(shot.exhibit->name);
+  Wanderer wanderer(game, shot.wandering + std::hash<std::string>()(shot.Name()));
+  wanderer.isTalkative = std::getenv("TELL");
+  auto play = [&](std::size_t from, std::size_t to) {
+    Guarded(nullptr, "the way there", [&] {
+      for (std::size_t i = from; i < to; ++i)
+        if (steps[i].act(game); steps[i].settles) game.Settle(3);
+    });
+  };
+  // Code of an exhibit counts on what came before it; a tap doesn't.
+  std::size_t sound = steps.empty() ? 0 : steps.size() - 1;
+  for (int taps = 0; taps < 2 && sound > 0 && steps[sound].isTap; ++taps) --sound;
+  play(0, sound);
+  wanderer.StrayAfter([&] { play(sound, steps.size()), Camera::Take(); }, kSteps);
+  return Problems::Take();
 }
 
 /// The places of shots that begin alike, in small groups so that all processors have work to the end.
@@ -92,7 +114,7 @@ Lines TakeTogether(const std::vector<Shot>& shots, const std::vector<int>& sitti
   if (sitting.size() > 1) Camera::Take();  // what all will show is drawn once
 
   Lines said;
-  auto take = [&](int job) { return Take(shots[sitting[job]], game); };
+  auto take = [&](int job) { return (first.wandering ? Wander : Take)(shots[sitting[job]], game); };
   std::vector<Lines> findings = InProcesses(static_cast<int>(sitting.size()), 1, take, Ending::Abrupt);
   for (std::size_t job = 0; job < sitting.size(); ++job)
     for (const std::string& finding : findings[job]) said.push_back(fmt::format("{}\t{}", sitting[job], finding));

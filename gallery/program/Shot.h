@@ -21,6 +21,7 @@ struct Shot {
   std::string language;
   Shape shape;
   std::string file;  // of the picture; none: it is only inspected
+  unsigned wandering = 0;  // a seed: the last answers come damaged, and a wandering player goes on from there
 
   /// "clan-members.en.tall"
   std::string Name() const;

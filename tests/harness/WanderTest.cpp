@@ -26,10 +26,11 @@ struct Wandering : testing::TestWithParam<Walk> {};
 }  // namespace
 
 /// By hand: SEED=7 walks another way, RUNS=10 and STEPS=500 a longer one, TELL=1 tells every step, DAMAGE=1
-/// damages answers in any situation.
+/// damages answers, SITUATION=towers begins elsewhere.
 TEST_P(Wandering, MeetsNoProblemAndFindsHome) {
   unsigned seed = Setting("SEED", GetParam().seed);
-  GameWorld world(GetParam().situation, {.language = GetParam().language, .seed = seed, .start = false});
+  const char* situation = std::getenv("SITUATION");
+  GameWorld world(situation ? situation : GetParam().situation, {.language = GetParam().language, .seed = seed, .start = false});
   Wanderer wanderer(world, seed);
   wanderer.isTalkative = Setting("TELL", 0);
   wanderer.damagesAnswers = Setting("DAMAGE", GetParam().damagesAnswers);
