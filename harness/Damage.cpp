@@ -77,8 +77,7 @@ private:
       what += die > 3 ? " is huge; " : " is empty; ";
       return changed;
     }
-    JSONValue changed =
-        die > 1 && value.IsNumber() ? Extreme() : others[Below(std::size(others))];
+    JSONValue changed = die > 1 && value.IsNumber() ? Extreme() : others[Below(std::size(others))];
     what += " is " + changed.ToString() + "; ";
     return changed;
   }

@@ -148,7 +148,8 @@ void Wanderer::TellTrail(int run) {
 void Wanderer::Step() {
   Count("screens", std::string(NameOf(StateMachine::State())));
   if (!damagesAnswers)  // an offer that makes no sense has nothing to do
-    for (const std::string& button : UnboundButtons()) Problems::Report("the button " + button + " is bound to nothing");
+    for (const std::string& button : UnboundButtons())
+      Problems::Report("the button " + button + " is bound to nothing");
 
   int die = Below(100);
   if (die < 5 || (game.server.isLineCut && die < 30)) {

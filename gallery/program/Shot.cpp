@@ -15,9 +15,9 @@
 #include "gallery/program/Camera.h"
 #include "harness/Inspection.h"
 #include "harness/Problems.h"
+#include "harness/Wanderer.h"
 #include "practice/Game.h"
 #include "practice/clan/Clan.h"
-#include "harness/Wanderer.h"
 
 namespace gallery {
 namespace {

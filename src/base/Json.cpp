@@ -328,8 +328,18 @@ double JSONObject::GetNumber(std::string_view key) const {
 }
 
 std::int32_t JSONObject::GetInt(std::string_view key) const { return ToInt(GetNumber(key)); }
-std::int64_t JSONObject::GetLong(std::string_view key) const { return ToLong(GetNumber(key)); }
-float JSONObject::GetFloat(std::string_view key) const { return static_cast<float>(GetNumber(key)); }
+
+/// Ids, amounts and times: they stop where a double stops counting exactly, so that sums of them can't overflow.
+std::int64_t JSONObject::GetLong(std::string_view key) const {
+  constexpr double kLargest = 0x1p53;
+  return ToLong(std::clamp(GetNumber(key), -kLargest, kLargest));
+}
+
+/// Factors and seconds: they stop where their whole part still fits an int.
+float JSONObject::GetFloat(std::string_view key) const {
+  constexpr double kLargest = 2e9;
+  return static_cast<float>(std::clamp(GetNumber(key), -kLargest, kLargest));
+}
 
 bool JSONObject::GetBoolean(std::string_view key) const {
   if (!ContainsKey(key)) return false;

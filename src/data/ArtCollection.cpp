@@ -207,8 +207,8 @@ Picture ArtCollection::GetSaleIcon(bool isStarterPack) {
   return At("saleIcons", isStarterPack && List("saleIcons").size() > 6 ? 6 : 0);
 }
 
-Picture ArtCollection::GetChooseGems(int typeId) { return At("chooseGems", typeId - 1); }
-Picture ArtCollection::GetBusterIcon(int id) { return At("shop_chest", id - 1); }
+Picture ArtCollection::GetChooseGems(int typeId) { return At("chooseGems", SafeSub(typeId, 1)); }
+Picture ArtCollection::GetBusterIcon(int id) { return At("shop_chest", SafeSub(id, 1)); }
 Picture ArtCollection::GetFightBackGround(std::string_view bg_name) { return Path("BackGrounds/{}", bg_name); }
 
 Picture ArtCollection::GetPromoBonusIcon(PromoBonusIconType iconType) {

@@ -1,9 +1,13 @@
 #include "data/CardData.h"
 
+#include "base/SafeMath.h"
+
 namespace {
 
 CardData::CardStats ReadStats(const JSONObject& json) {
-  return {.attack = json.GetInt("attack"), .power = json.GetInt("power"), .health = json.GetInt("health")};
+  return {.attack = BoundedAmount(json.GetInt("attack")),
+          .power = BoundedAmount(json.GetInt("power")),
+          .health = BoundedAmount(json.GetInt("health"))};
 }
 
 }  // namespace
@@ -11,12 +15,12 @@ CardData::CardStats ReadStats(const JSONObject& json) {
 CardData::CardData(const JSONObject& json)
     : id(json.GetInt("cardId")),
       name(json.GetString("name")),
-      baseHealth(json.GetInt("baseHealth")),
-      baseAttack(json.GetInt("baseAttack")),
+      baseHealth(BoundedAmount(json.GetInt("baseHealth"))),
+      baseAttack(BoundedAmount(json.GetInt("baseAttack"))),
       baseRange(json.GetInt("baseRange")),
-      startHealth(json.GetInt("startHealth")),
-      startAttack(json.GetInt("startAttack")),
-      startPower(json.GetInt("startPower")),
+      startHealth(BoundedAmount(json.GetInt("startHealth"))),
+      startAttack(BoundedAmount(json.GetInt("startAttack"))),
+      startPower(BoundedAmount(json.GetInt("startPower"))),
       attackType(json.GetInt("attackType")),
       targetsCount(json.GetInt("targetsCount")),
       descriptionAttack(json.GetString("descriptionAttack")),
@@ -27,8 +31,8 @@ CardData::CardData(const JSONObject& json)
       canCast(json.GetBoolean("canCast")),
       castTargetsCount(json.GetInt("castTargetsCount")),
       castMaxTimes(json.GetInt("castMaxTimes")),
-      castPower(json.GetInt("castPower")),
-      castSubPower(json.GetInt("castSubPower")),
+      castPower(BoundedAmount(json.GetInt("castPower"))),
+      castSubPower(BoundedAmount(json.GetInt("castSubPower"))),
       castType(json.GetString("castType")),
       filter(json.GetString("filter")),
       shield(json.GetBoolean("shield")),
@@ -77,7 +81,7 @@ CardData CardData::AtLevel(int exp, int level, int evolution, int quality) const
 SpellData::SpellData(const JSONObject& json)
     : CardData(json),
       tiers(ReadList<Tier>(json.GetArray("values"))),
-      manaCost(json.GetInt("mana")),
+      manaCost(BoundedAmount(json.GetInt("mana"))),
       gacha(json.GetBoolean("gacha")) {}
 
 SpellData SpellData::AtLevel(int exp, int level, int evolution, int quality) const {
@@ -89,15 +93,17 @@ SpellData SpellData::AtLevel(int exp, int level, int evolution, int quality) con
 }
 
 SpellData::Tier::Tier(const JSONObject& json)
-    : spellLevel(json.GetInt("level")), mana(json.GetInt("mana")), value(json.GetInt("value")) {}
+    : spellLevel(json.GetInt("level")),
+      mana(BoundedAmount(json.GetInt("mana"))),
+      value(BoundedAmount(json.GetInt("value"))) {}
 
 SpellTierRequirement::SpellTierRequirement(const JSONObject& json)
     : Tier(json.GetInt("spellLevel")), GemType(json.GetInt("gemType")), GemCount(json.GetInt("gemCount")) {}
 
 LevelUpPrice::LevelUpPrice(const JSONObject& json)
-    : silver(json.GetInt("silver")),
-      oldSilver(json.GetInt("oldSilver")),
-      gold(json.GetInt("gold")),
-      oldGold(json.GetInt("oldGold")),
-      time(json.GetInt("time")),
+    : silver(BoundedAmount(json.GetInt("silver"))),
+      oldSilver(BoundedAmount(json.GetInt("oldSilver"))),
+      gold(BoundedAmount(json.GetInt("gold"))),
+      oldGold(BoundedAmount(json.GetInt("oldGold"))),
+      time(BoundedAmount(json.GetInt("time"))),
       requiredQuality(json.GetInt("quality")) {}

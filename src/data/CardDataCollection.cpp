@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "base/SafeMath.h"
 #include "data/Player.h"
 #include "fight/engine/CardJson.h"
 #include "fight/engine/FightDefinitions.h"
@@ -78,7 +79,7 @@ void CardDataCollection::Init(const JSONObject& json, int langId) {
   auto requirements = ReadList<SpellTierRequirement>(json.GetArray("spellQualities"));
   auto prices = ReadList<LevelUpPrice>(json.GetArray("priceUpgradeCards"));
   std::vector<int> experience;
-  for (const JSONValue& value : json.GetArray("expCards")) experience.push_back(value.AsInt());
+  for (const JSONValue& value : json.GetArray("expCards")) experience.push_back(BoundedAmount(value.AsInt()));
   std::vector<std::pair<int, std::string>> emotions;
   for (const JSONValue& element : json.GetArray("emotions")) {
     JSONObject emotion(element);
@@ -164,7 +165,7 @@ float CardDataCollection::CalculateLevelProgress(int exp, int level) {
   int from = ReturnExpToLevel(level);
   // Level 0 counts as level 1, whose experience then runs past 1.
   int to = ReturnExpToLevel(std::max(level, 1) + 1);
-  return static_cast<float>(exp - from) / static_cast<float>(to - from);
+  return to == from ? 0 : static_cast<float>(SafeSub(exp, from)) / static_cast<float>(SafeSub(to, from));
 }
 
 std::optional<LevelUpPrice> CardDataCollection::ReturnPriceForLevel(int level) {

@@ -1,5 +1,6 @@
 #include "data/ClanUser.h"
 
+#include "base/SafeMath.h"
 #include "text/StringTools.h"
 
 ClanBuilding::ClanBuilding(const JSONObject& json)
@@ -43,7 +44,7 @@ int ClanUser::NextRank() const {
     case General: return Marshal;
     case Marshal:
     case Leader: return Leader;
-    default: return rank - 1;
+    default: return SafeSub(rank, 1);
   }
 }
 
@@ -54,7 +55,7 @@ int ClanUser::PreviousRank() const {
     case General: return Veteran;
     case Veteran:
     case Recruit: return Recruit;
-    default: return rank + 1;
+    default: return SafeAdd(rank, 1);
   }
 }
 

@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "base/Format.h"
+#include "base/SafeMath.h"
 #include "data/CardDataCollection.h"
 #include "data/Gems.h"
 #include "data/Player.h"
@@ -15,18 +16,18 @@ std::vector<DataPool::SpellDataShort> DataPool::mySpells;
 DataPool::CardDataShort::CardDataShort(const JSONObject& json) {
   if (!json) return;
   id = json.GetInt("cardId");
-  exp = json.GetInt("exp");
-  new_exp = json.GetInt("newExp");
-  level = json.GetInt("level");
+  exp = BoundedAmount(json.GetInt("exp"));
+  new_exp = BoundedAmount(json.GetInt("newExp"));
+  level = BoundedAmount(json.GetInt("level"));
   position = json.GetInt("position");
   is_new = json.GetBoolean("isNew");
   new_card = json.GetBoolean("newCard");
   is_gold = json.GetBoolean("isGold");
-  evolution = json.GetInt("evolution");
-  quality = json.GetInt("quality");
-  particlesCount = json.GetInt("particlesCount");
+  evolution = BoundedAmount(json.GetInt("evolution"));
+  quality = BoundedAmount(json.GetInt("quality"));
+  particlesCount = BoundedAmount(json.GetInt("particlesCount"));
   isCantSetDeck = json.GetBoolean("isCantSetDeck");
-  critValue = json.GetInt("criticalValue");
+  critValue = BoundedAmount(json.GetInt("criticalValue"));
   critChance = json.GetNumber("criticalChance");
   canQuality = json.GetBoolean("canQuality");
   canEvolution = json.GetBoolean("canEvolution");

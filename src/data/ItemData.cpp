@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "base/Format.h"
+#include "base/SafeMath.h"
 #include "data/ArtCollection.h"
 #include "text/Loc.h"
 
@@ -55,7 +56,8 @@ std::string ItemData::GetItemQuality(int quality) {
 int ItemData::SortByCoolness(const ShortData& a, const ShortData& b) {
   Item first = a.Data(), second = b.Data();
   if (!first || !second) return (second ? 1 : 0) - (first ? 1 : 0);  // unknown ones last
-  return first->coolness != second->coolness ? first->coolness - second->coolness : first->quality - second->quality;
+  return first->coolness != second->coolness ? SafeSub(first->coolness, second->coolness)
+                                             : SafeSub(first->quality, second->quality);
 }
 
 int RandomItemData::GetNumSpriteByCool(int coolness) {

@@ -1,6 +1,7 @@
 #include "data/Sales.h"
 
 #include "base/Numbers.h"
+#include "base/SafeMath.h"
 
 namespace {
 
@@ -26,7 +27,7 @@ SaleToken::SaleToken(const JSONObject& json)
       value5(json.GetInt("value5")),
       value6(json.GetInt("value6")),
       multiply(json.GetFloat("multiply")) {
-  if (cheap) ++saleId;
+  if (cheap) saleId = SafeAdd(saleId, 1);
 }
 
 SaleSpecialInfo::SaleSpecialInfo(const JSONObject& json)

@@ -6,6 +6,7 @@
 
 #include "app/hud/CommonPanelHeader.h"
 #include "base/Format.h"
+#include "base/SafeMath.h"
 #include "base/Utf8.h"
 #include "clan/economy/UIClanBank.h"
 #include "data/ArtCollection.h"
@@ -214,7 +215,7 @@ void ResourceCostCheck::Perform(std::function<void(bool)> OnBuy, int gold_price,
   if (player.silver >= silver_price) return UINeedResources::INeedGold();
 
   int rate = CardDataCollection::change_silver_rate;  // 0 until the cards are loaded
-  int missing = silver_price - player.silver;
+  int missing = SafeSub(silver_price, player.silver);
   int surcharge = rate > 0 ? static_cast<int>(std::ceil(missing / static_cast<double>(rate))) : 0;
   UINeedResources::OnYes = [OnBuy] { OnBuy(true); };
   UINeedResources::INeedSilver(surcharge);

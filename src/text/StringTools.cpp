@@ -10,6 +10,7 @@
 
 #include "base/Lines.h"
 #include "base/Numbers.h"
+#include "base/SafeMath.h"
 #include "base/Utf8.h"
 #include "text/Loc.h"
 #include "text/ParseTools.h"
@@ -51,7 +52,7 @@ std::string StringTools::CalculateMD5Hash(std::string_view input) {
 }
 
 std::string StringTools::PrepareDescriptionString(std::string_view description, const DescriptionValues& values) {
-  int selfDamage = values.castSubPower == 0 ? 1 : values.baseAttack / values.castSubPower;
+  int selfDamage = values.castSubPower == 0 ? 1 : SafeDiv(values.baseAttack, values.castSubPower);
   if (selfDamage == 0) selfDamage = 1;
   const std::pair<const char*, int> places[] = {{"%%CAST_POWER%%", values.castPower},
                                                 {"%%CAST_SUB_POWER%%", values.castSubPower},

@@ -13,6 +13,8 @@ TEST(Json, ReadsWhatIsMissingOrOddWithMildDefaults) {
   EXPECT_EQ(object.GetInt("minus"), -2);
   EXPECT_EQ(object.GetLong("big"), 9007199254740992);
   EXPECT_EQ(object.GetInt("big"), 2147483647);
+  EXPECT_EQ(object.GetFloat("big"), 2e9f);
+  EXPECT_EQ(JSONObject().Add("end", -1e300).GetLong("end"), -9007199254740992);
   EXPECT_EQ(object.GetNumber("huge"), 0);  // no point, no double
   EXPECT_EQ(object.GetString("yes") + object.GetString("whole") + object.GetString("null"), "True42");
   EXPECT_FALSE(object.GetBoolean("no") || object.GetBoolean("missing"));

@@ -30,7 +30,8 @@ struct Wandering : testing::TestWithParam<Walk> {};
 TEST_P(Wandering, MeetsNoProblemAndFindsHome) {
   unsigned seed = Setting("SEED", GetParam().seed);
   const char* situation = std::getenv("SITUATION");
-  GameWorld world(situation ? situation : GetParam().situation, {.language = GetParam().language, .seed = seed, .start = false});
+  GameWorld world(situation ? situation : GetParam().situation,
+                  {.language = GetParam().language, .seed = seed, .start = false});
   Wanderer wanderer(world, seed);
   wanderer.isTalkative = Setting("TELL", 0);
   wanderer.damagesAnswers = Setting("DAMAGE", GetParam().damagesAnswers);

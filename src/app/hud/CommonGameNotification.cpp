@@ -1,11 +1,13 @@
 #include "app/hud/CommonGameNotification.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "app/hud/Hooks.h"
 #include "app/popups/UINewLevel.h"
 #include "app/popups/UIRateGame.h"
 #include "base/Format.h"
+#include "base/Numbers.h"
 #include "base/Random.h"
 #include "base/Utf8.h"
 #include "data/ArtCollection.h"
@@ -257,7 +259,7 @@ Routine CommonGameNotification::LabelUpdateProcess(Ref<Label> label, int old_cou
   for (double elapsed = 0; elapsed < kTime;) {
     elapsed += Clock::SmoothDelta();
     double part = std::min(elapsed / kTime, 1.0);
-    label->SetText(Grouped(static_cast<int>(old_count + (new_count - old_count) * part)));
+    label->SetText(Grouped(ToInt(std::lerp(old_count, new_count, part))));
     co_await NextFrame();
   }
 }

@@ -223,8 +223,8 @@ Routine FlyingResourceContainer::Implode(Ref<FlyingResource> resource, int res_c
     if (unfinished < before && jump) {
       jump->Restart();
       EmitAt(*trail, place, 8);
-      landing.Show(static_cast<int>(static_cast<float>(res_count) *
-                                    (1 - static_cast<float>(unfinished) / static_cast<float>(flying))));
+      landing.Show(
+          ToInt(static_cast<float>(res_count) * (1 - static_cast<float>(unfinished) / static_cast<float>(flying))));
     }
     co_await NextFrame();
   }

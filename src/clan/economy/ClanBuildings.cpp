@@ -4,6 +4,7 @@
 #include <map>
 
 #include "base/Numbers.h"
+#include "base/SafeMath.h"
 #include "clan/home/UIClan.h"
 #include "clan/requests/ManagementRequests.h"
 #include "data/ArtCollection.h"
@@ -73,7 +74,7 @@ void UIClanBuilding::SetUsersInCitadel(int count) {
 
 void UIClanBuilding::SetLevel(const Data& d) {
   using Colors = UIClanBuildingsController;
-  int shown = WarBonus() + d.level;
+  int shown = SafeAdd(WarBonus(), d.level);
   level_label->SetText(std::to_string(shown));
   level_label->color = WarBonus() >= 1 ? Colors::bonusLevelColor : Colors::normalLevelColor;
   level_label->SetActive(shown > 0);

@@ -1,5 +1,6 @@
 #include "clan/people/UIClanMembers.h"
 
+#include "base/SafeMath.h"
 #include "clan/home/UIClan.h"
 #include "clan/requests/MembershipRequests.h"
 #include "data/ArtCollection.h"
@@ -22,7 +23,7 @@ void UIClanMembers::Set(const std::vector<ClanUser>& members) {
     y -= 80;
   });
   my_scroll_view->MarkStale();
-  std::string count = Format(Loc::Get("0 из 1"), members.size(), UIClan::panel_data.level + kPlacesAtLevel0);
+  std::string count = Format(Loc::Get("0 из 1"), members.size(), SafeAdd(UIClan::panel_data.level, kPlacesAtLevel0));
   title->SetText(Format("{0} ({1})", Loc::Get("Состав клана"), count));
 }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "base/SafeMath.h"
 #include "clan/home/UIClan.h"
 #include "clan/requests/ClanRequest.h"
 #include "data/ArtCollection.h"
@@ -139,7 +140,7 @@ void UIClanTasks_ChestItem::Set(UIClanTasks_ChestBlock& chest_block, const ClanC
 
   level->SetText(std::to_string(data.level));
   level->object().position.y = data.withBonus ? -53 : -58;
-  levelFrame->SetArt(ArtCollection::GetClanTasksChestFrame(data.level - 1));
+  levelFrame->SetArt(ArtCollection::GetClanTasksChestFrame(SafeSub(data.level, 1)));
 
   const char* chance = data.countLevelUp == 0   ? "Шанс: +1 улучшение карте на выбор"
                        : data.countLevelUp == 1 ? "Шанс: +1 улучшение случайной карте"

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "base/Format.h"
+#include "base/Numbers.h"
 #include "engine/scene/Clock.h"
 #include "fight/screen/table/FightFacts.h"
 #include "text/Loc.h"
@@ -63,7 +64,7 @@ Routine UIFightClanWarTimer::UpdateTimer(float secondsTo, float duration) {
 void UIFightClanWarTimer::Set(float seconds) {
   constexpr float kPlenty = 60, kEnough = 30, kPulse = 10;
   lastSeconds = std::max(seconds, 0.f);
-  auto whole = static_cast<int>(lastSeconds);
+  int whole = ToInt(lastSeconds);
   label->SetText(Format("{0}:{1}", whole / 60 % 60, StringTools::TwoCharInt(whole % 60)));
   label->color = Color::Hex(lastSeconds > kPlenty ? 0x9e9e9e : lastSeconds > kEnough ? 0xffffff : 0xff0000);
   labelTween->style = Tween::Style::PingPong;

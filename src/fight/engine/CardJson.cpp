@@ -1,5 +1,6 @@
 #include "fight/engine/CardJson.h"
 
+#include "base/SafeMath.h"
 #include "fight/engine/FightDefinitions.h"
 
 namespace {
@@ -27,13 +28,13 @@ void UserPvpCardExtensions::SetCardByJSON(UserPvpCard& card, const JSONObject& o
   }
   card.setSkinId(o.GetInt("skinId"));
   card.setLevel(o.GetInt("level"));
-  card.setAttack(o.GetInt("attack"));
-  card.setAttackOri(o.GetInt("attackOri"));
-  card.setHealth(o.GetInt("health"));
-  card.setHealthOri(o.GetInt("healthOri"));
-  card.setCurrentHealth(o.GetInt("currentHealth"));
-  card.setPower(o.GetInt("power"));
-  card.setPowerOri(o.GetInt("powerOri"));
+  card.setAttack(BoundedAmount(o.GetInt("attack")));
+  card.setAttackOri(BoundedAmount(o.GetInt("attackOri")));
+  card.setHealth(BoundedAmount(o.GetInt("health")));
+  card.setHealthOri(BoundedAmount(o.GetInt("healthOri")));
+  card.setCurrentHealth(BoundedAmount(o.GetInt("currentHealth")));
+  card.setPower(BoundedAmount(o.GetInt("power")));
+  card.setPowerOri(BoundedAmount(o.GetInt("powerOri")));
   card.setPosition(o.GetInt("position"));
   card.setUserId(user_id);
   card.setHidden(o.GetBoolean("hidden"));
@@ -42,8 +43,8 @@ void UserPvpCardExtensions::SetCardByJSON(UserPvpCard& card, const JSONObject& o
   card.setMoved(o.GetBoolean("moved"));
   card.setShield(o.GetBoolean("shield"));
   card.setStunned(o.GetBoolean("stunned"));
-  card.setCountCast(o.GetInt("countCast"));
-  card.setDamage(o.GetInt("poison"));
+  card.setCountCast(BoundedAmount(o.GetInt("countCast")));
+  card.setDamage(BoundedAmount(o.GetInt("poison")));
   card.setHidePower(o.GetBoolean("hidePower"));
   SetWorthAndCriticals(card, o);
   if (std::int32_t count = o.GetInt("targetsCount"); count != 0) card.setTargetsCount(count);

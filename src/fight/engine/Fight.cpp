@@ -212,8 +212,8 @@ std::shared_ptr<Fight> Fight::FromJSON(const JSONObject& pvp, std::int64_t local
 Fight::Fight(Deck mine, Deck theirs, const JSONObject& pvp, std::int64_t myId)
     : myDeck(std::move(mine)),
       enemyDeck(std::move(theirs)),
-      my(myDeck, enemyDeck, myId, pvp.GetLong(Own.timeOut), pvp.GetLong(Own.seed)),
-      enemy(enemyDeck, myDeck, pvp.GetLong(Enemy.userId), pvp.GetLong(Enemy.timeOut), pvp.GetLong(Enemy.seed)) {
+      my(myDeck, enemyDeck, myId, pvp.GetLong(Own.timeOut), pvp.Get(Own.seed).AsLong()),
+      enemy(enemyDeck, myDeck, pvp.GetLong(Enemy.userId), pvp.GetLong(Enemy.timeOut), pvp.Get(Enemy.seed).AsLong()) {
   Link();
 }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/services/InstallAttribution.h"
+#include "base/SafeMath.h"
 #include "data/ArtCollection.h"
 #include "net/Queue.h"
 #include "pve/HeaderAbove.h"
@@ -41,7 +42,7 @@ void DailyQuestReward::Show(const RewardCommon& reward) {
   std::string title = Loc::Get("Задание завершено"), note;
   if (TabBehind() == UIQuests::DailyTab) {
     title = Loc::Get("Ежедневное задание завершено");
-    int left = kTasksForDouble - UIQuests::panel_data->progress_current;
+    int left = SafeSub(kTasksForDouble, UIQuests::panel_data->progress_current);
     if (left > 0) note = GetCorrectUndertapeString(left);
   }
   if (TabBehind() == UIQuests::StoryTab) note = Loc::Get("Выполнив все задания главы, получишь особый Трофей");

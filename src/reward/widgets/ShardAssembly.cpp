@@ -124,7 +124,7 @@ void UIFloatingGem::Increment() {
 }
 
 void UIFloatingGem::RevealNewGem(const GemData& gem) {
-  Flare(gem.type, gem.size);
+  Flare(gem.type, std::clamp(gem.size, 0, 10));
   art->Set(gem);
   progressCurrent = progressMax;
   tween_alpha->object().widget()->alpha = 1;

@@ -1,6 +1,7 @@
 #include "shop/promo/PromoWords.h"
 
 #include "base/Format.h"
+#include "base/Numbers.h"
 #include "text/Counts.h"
 #include "text/Loc.h"
 
@@ -33,7 +34,7 @@ std::string ExperienceForCards(const SpecialPromo_CardChest& chest) {
 
 std::string Discount(float profit) {
   float change = 1 / profit - 1;  // in steps of single precision: 1.25 gives -19
-  return Format("{0}%", static_cast<int>(change * 100));
+  return Format("{0}%", ToInt(change * 100));
 }
 
 }  // namespace PromoWords

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "base/Format.h"
+#include "base/Numbers.h"
 #include "data/CardDataCollection.h"
 #include "data/Lessons.h"
 #include "data/PanelData.h"
@@ -186,7 +187,7 @@ void UIShopCards::OnFrame() {
   time_left -= Clock::Delta();
   if (time_left > 0 || time_left < -1) renewal.Watch(time_left > 0);
   if (time_left <= 0) return next_card_timer->SetText("");
-  next_card_timer->SetText(Format(Loc::Get("Новые карты через 0"), TimeToNewCards(static_cast<int>(time_left))));
+  next_card_timer->SetText(Format(Loc::Get("Новые карты через 0"), TimeToNewCards(ToInt(time_left))));
 }
 
 void UIShopCards::Upgrade(int id, int oldExp, int newExp, bool isBonusXP) {

@@ -234,8 +234,10 @@ void UIBigCardInfo::OnClose() {
   if (is_moving_cards || ui_card_level_up->IsActive()) return;
   AutoCloseAfterLevelUp = false;
   PlayClose();
-  if (auto action = OnActionButtonClick) action();
-  if (StateHistory::GetLastState() == GameState::ChampionshipEnter) return;
+  if (auto action = OnActionButtonClick) {
+    action();
+    if (StateHistory::GetLastState() == GameState::ChampionshipEnter) return;  // the action has led on
+  }
   StateMachine::SetState(StateHistory::GetLastStateExcept(
       {GameState::CardInfoLevelUpTimer, GameState::CardUpgradeTimer, GameState::ItemGemDetailed,
        GameState::ItemConsumableDetailed, GameState::ItemConsumableSpeedUp, GameState::CardInfo,

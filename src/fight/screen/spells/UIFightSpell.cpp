@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "base/Format.h"
+#include "base/SafeMath.h"
 #include "data/ArtCollection.h"
 #include "data/CardDataCollection.h"
 #include "data/Player.h"
@@ -141,14 +142,14 @@ void UIFightSpell::SetManaCost(int value) {
 void UIFightSpell::IncMana(int value) {
   if (!IsSet()) return;
   bool wasEnough = CanCast();
-  mana = std::max(0, mana + value);
+  mana = std::max(0, SafeAdd(mana, value));
   manaChange.Stop();
   manaChange = ManaChanging(true, !wasEnough && CanCast());
 }
 
 void UIFightSpell::DecMana(int value) {
   if (!IsSet()) return;
-  mana = std::max(0, mana - value);
+  mana = std::max(0, SafeSub(mana, value));
   manaChange.Stop();
   manaChange = ManaChanging(false, false);
 }

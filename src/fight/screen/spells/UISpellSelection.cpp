@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "base/Format.h"
+#include "base/Numbers.h"
 #include "engine/scene/Clock.h"
 #include "fight/screen/table/FightFacts.h"
 #include "text/Loc.h"
@@ -69,8 +70,7 @@ void UISpellSelection::OnFrame() {
     timer = 0;
     if (OnTimeout && !std::exchange(onTimeoutSended, true)) OnTimeout(cardDataList);
   }
-  timerLabel->SetText(
-      Format("{0}: {1}", Loc::Get("Осталось"), StringTools::SecondsToCooldown(static_cast<int>(timer))));
+  timerLabel->SetText(Format("{0}: {1}", Loc::Get("Осталось"), StringTools::SecondsToCooldown(ToInt(timer))));
 }
 
 void UISpellSelection::PrepareToWaiting(int spellId) {

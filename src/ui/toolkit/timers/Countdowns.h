@@ -3,6 +3,7 @@
 #include <utility>
 #include <vector>
 
+#include "base/SafeMath.h"
 #include "engine/scene/Clock.h"
 #include "engine/widgets/Tween.h"
 
@@ -39,7 +40,7 @@ class VandrelCooldown {
 public:
   explicit VandrelCooldown(int seconds = 0) { SetCooldown(seconds); }
   void SetCooldown(int seconds) {
-    timer = seconds;
+    timer = BoundedAmount(seconds);
     set = Clock::Real();
   }
   int cooldown() const { return timer - static_cast<int>(Clock::Real() - set); }
