@@ -5,6 +5,7 @@
 #include <algorithm>
 
 #include "practice/reward/Grant.h"
+#include "practice/shop/Chests.h"
 #include "practice/shop/Premium.h"
 #include "practice/shop/Talents.h"
 
@@ -79,7 +80,8 @@ void RaiseLevel(Player& player) {
   int gold = player.game->Data("levels").GetInt("goldForALevel") * (reached - before);
   Grant(player, {.gold = gold, .energy = std::max(0, player.energyMax - player.energy)});
   int untold = player.news.GetObject("levelUp").GetInt("gold");
-  player.news.Add("levelUp", JSONObject().Add("gold", untold + gold).Add("energy", player.energyMax));
+  // The energy isn't told: the game has no picture for it, and would leave a gap beside the gold.
+  player.news.Add("levelUp", JSONObject().Add("gold", untold + gold).Add("trainExp", TrainingGain(player)));
   Announce(player, {Deed::ReachedLevel, reached, reached - before});
 }
 

@@ -1,5 +1,7 @@
 // Experience for cards: chests for gold, and the day's trainings for silver.
 
+#include "practice/shop/Chests.h"
+
 #include <algorithm>
 
 #include "practice/Calendar.h"
@@ -82,7 +84,6 @@ Trainings& TodaysTrainings(Player& player, bool dealsAnew = false) {
 }
 
 int PlainGain(const Player& player) { return player.level * TrainingRule(player, "expForALevel"); }
-int TrainingGain(const Player& player) { return WithClanBonus(player, Building::Wisdom, PlainGain(player)); }
 
 /// Each costs more than the one before; 0 after the last of the day.
 int TrainingPrice(const Player& player, const Trainings& trainings, int cardId) {
@@ -131,6 +132,8 @@ const Area cardExperience{{{"/api/shop/buy_booster", [](Call& call) { SellChests
                            {"/api/shop/buy_card", TrainCard}}};
 
 }  // namespace
+
+int TrainingGain(const Player& player) { return WithClanBonus(player, Building::Wisdom, PlainGain(player)); }
 
 int AnyOwnCard(const Player& player) {
   if (player.cards.empty()) throw BadRequest("a player without cards");

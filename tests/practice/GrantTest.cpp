@@ -54,6 +54,7 @@ TEST_F(PracticeGrant, NewLevelsAreToldOnce) {
   JSONObject user = visitor.User();
   EXPECT_EQ(std::pair(user.GetInt("level"), user.GetInt("exp")), std::pair(3, 5));
   EXPECT_EQ(user.GetObject("levelUp").GetInt("gold"), user.GetInt("gold") - 100);
+  EXPECT_EQ(user.GetObject("levelUp").GetInt("trainExp"), 2 * user.GetInt("level"));
   EXPECT_FALSE(visitor.User().ContainsKey("levelUp"));
   EXPECT_THAT(deeds, testing::ElementsAre(std::pair(Deed::ReachedLevel, 2)));
 }
