@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "GameWorld.h"
+#include "data/Conf.h"
 #include "engine/system/SettingsStore.h"
 #include "engine/system/Window.h"
 #include "fight/lobby/UIFightWait_v02.h"
@@ -143,6 +144,21 @@ TEST(Tutorial, SkippingHoldsOnAnEmptyDevice) {
   EXPECT_EQ(StateMachine::State(), GameState::MainMenu);
   EXPECT_TRUE(IsFree());
   for (auto [lesson, stage] : Lessons::stages) EXPECT_EQ(stage, 99) << static_cast<int>(lesson);
+}
+
+TEST(Tutorial, AReleaseHasNeitherSkipButtonNorAdministratorsPanel) {
+  GameWorld world("lesson-2");
+  ASSERT_TRUE(world.Run(1).IsShown("skipButton"));
+  Conf::server_api = "http://127.0.0.1:27311";
+  Overlay().Reset();
+  Overlay().TryStartTutorial(*TutorialRegistrator::GetTutorial(2));
+  world.Run(1);
+  Overlay().OnSkipTutorial();
+  Overlay().ON_ADMINTutorial();
+  world.Run(1);
+  EXPECT_TRUE(Overlay().blockCollider->IsActive());
+  for (const char* path : {"skipButton", "UICommonDialog/button_1", "UITutorialAdminPanel"})
+    EXPECT_FALSE(world.IsShown(path)) << path;
 }
 
 TEST(Tutorial, ProgressGoesByTheOrderOfTheLessonsAndNeverBack) {

@@ -22,7 +22,8 @@ void PlayWithRestarts(GameWorld& world, Lesson last) {
       pupil.PlayUntil(
           [before = Lessons::stages, last] { return Lessons::stages != before || Lessons::IsComplete(last); }, 3000);
       world.notes.Add("isDone", Lessons::IsComplete(last));
-      for (const std::string& failure : pupil.failures) std::printf("failed: %s\n", failure.c_str());
+      // Cut off from the card that the third lesson hands over, the fourth has nothing to show.
+      EXPECT_THAT(pupil.failures, testing::Each("4: Нет доступных шагов"));
     });
   EXPECT_TRUE(world.notes.GetBoolean("isDone"));
 }
@@ -69,10 +70,13 @@ TEST(Journey, TheLastLessonGoesOnAfterEveryRestart) {
   EXPECT_LE(world.Me().ShardsOf(40), 5) << "the chest came once";
 }
 
-/// Too long for every day: --gtest_also_run_disabled_tests, with TELL=1 to watch.
-TEST(Journey, DISABLED_AllLessonsGoOnAfterEveryRestart) {
-  GameWorld world("new", {.start = false});
-  PlayWithRestarts(world, Lesson::EvolutionAndCrit);
+/// The lesson with the most stages; ALL_LESSONS=1 plays all sixteen in this way, which takes half a minute.
+TEST(Journey, LessonsGoOnAfterEveryRestart) {
+  bool isWhole = std::getenv("ALL_LESSONS");
+  GameWorld world(isWhole ? "new" : "lesson-15", {.start = false});
+  PlayWithRestarts(world, isWhole ? Lesson::EvolutionAndCrit : Lesson::QualityAndSpells);
+  EXPECT_THAT(world.Me().State<practice::TutorialProgress>().paid, testing::IsSupersetOf({20, 21}));
+  for (int id : world.Me().SquadById(world.Me().squad).cards) EXPECT_EQ(world.Me().FindCard(id)->quality, 1) << id;
 }
 
 }  // namespace

@@ -1,5 +1,6 @@
 // The lessons from the shop to the quests, each from its own situation.
 
+#include "data/Conf.h"
 #include "engine/system/Window.h"
 #include "harness/Pupil.h"
 #include "practice/Game.h"
@@ -8,6 +9,7 @@
 #include "shell/StateMachine.h"
 #include "shop/sections/Premium.h"
 #include "tests/GameWorld.h"
+#include "tutorial/TutorialHistory.h"
 #include "tutorial/UITutorial.h"
 
 namespace {
@@ -31,6 +33,12 @@ struct Schoolday : GameWorld {
   /// Through the hole that lies on it.
   void TapThrough(const std::string& path) {
     Run(1).PressAt(Window::SceneToPixel(Find(path)->WorldPosition())).Release().Run(2);
+  }
+  void BuyPack(const std::string& name) {
+    Conf::server_api = "http://127.0.0.1:27311";  // only a release goes to the store
+    TapThrough("gold_section/" + name);
+    RunUntil([this] { return server.TimesAsked("/api/pay/google") > 0; });
+    Settle();
   }
 
   Pupil pupil{*this};
@@ -64,6 +72,30 @@ TEST(GoldLesson, TheFirstPackIsFree) {
   day.Learn(Lesson::BuyGold);
   EXPECT_EQ(day.Me().gold, gold + 25);
   day.CheckHeader();
+}
+
+TEST(GoldLesson, GoesOnAfterAPackForMoney) {
+  Schoolday day(6);
+  int gold = day.Me().gold;
+  day.pupil.PlayUntil([&] { return day.IsShown("gold_section/items2"); });
+  day.BuyPack("items3");
+  day.Learn(Lesson::BuyGold);
+  EXPECT_GE(day.Me().gold, gold + 500);
+  EXPECT_THAT(day.Progress().paid, ElementsAre(12));
+  EXPECT_EQ(StateMachine::State(), GameState::Exploration);
+  day.CheckHeader();
+}
+
+TEST(HeroismLesson, SellsTheGoldForALongerOne) {
+  Schoolday day(7);
+  day.pupil.PlayUntil([&] { return bool(ShownPanelOf<UIShopPremiumInfo>()); });
+  day.TapThrough("UIShopPremiumInfo/buttons2");
+  day.TapThrough("UINeedResources/accept");
+  day.BuyPack("items4");
+  day.Tap("fake_frame/close");
+  day.TapThrough("UIShopPremiumInfo/buttons2");
+  day.Learn(Lesson::BuyPremium);
+  EXPECT_GT(day.Me().premiumUntil, day.Practice().Time() + 6 * 24 * 3600);
 }
 
 TEST(HeroismLesson, ComesBackFromTheGoldPacksToTheFreeDay) {
@@ -102,6 +134,16 @@ TEST(OffersLesson, GivesItsChest) {
   EXPECT_THAT(day.Progress().paid, ElementsAre(17));
   day.Settle();
   EXPECT_EQ(StateMachine::State(), GameState::Exploration);
+}
+
+TEST(OffersLesson, SkippedItClosesTheShop) {
+  Schoolday day(9);
+  day.pupil.PlayUntilSaid("tutorial_msg_promo_2");
+  UITutorial::CurrentTutorial()->Skip();
+  day.RunUntilState(GameState::Exploration);
+  EXPECT_TRUE(TutorialHistory::WasSkipped(9));
+  EXPECT_FALSE(Lessons::IsRunning());
+  EXPECT_FALSE(Lessons::IsComplete(Lesson::QualityAndSpells));
 }
 
 TEST(OffersLesson, EndsWithoutAPurchaseWhenTheChestWasTakenBeforeARestart) {
@@ -153,6 +195,16 @@ TEST(LastLessons, LeadFromTheRaidThroughTheArenaAndTheQuestsToTheStarterPack) {
   EXPECT_EQ(day.server.TimesAsked("/api/task/getReward"), 1);
   EXPECT_EQ(day.server.TimesAsked("/api/task/getQuestReward"), 1);
   EXPECT_EQ(StateMachine::State(), GameState::StarterPack);
+}
+
+TEST(ArenaLesson, SkippedItTakesTheLeaguesLessonAlong) {
+  Schoolday day(10, [](practice::Player& me) { StandAt(me, 11, 99); });
+  day.pupil.PlayUntilSaid("tutorial_12_mainScreen_1");
+  UITutorial::CurrentTutorial()->Skip();
+  day.Run(1);
+  EXPECT_TRUE(TutorialHistory::WasSkipped(12) && TutorialHistory::WasSkipped(13));
+  EXPECT_TRUE(practice::HasLearnt(day.Me(), 13));
+  EXPECT_FALSE(Lessons::IsComplete(Lesson::Quest));
 }
 
 TEST(QuestLesson, EndsWithoutFinishedTasksAndWithoutAStarterPack) {
