@@ -232,6 +232,11 @@ void UIShop_v02::BringTo(const Object& ware, float y) {
   content_scroll_view->MoveBy({0, std::clamp(y - object().ToLocal(ware.WorldPosition()).y, toStart, toEnd)});
 }
 
+float UIShop_v02::TopOfWares() const {
+  Object& page = content_scroll_view->object();
+  return object().ToLocal(page.ToWorld({0, page.panel()->ClipArea().top})).y;
+}
+
 void UIShop_v02::ScrollToGold() {
   InitForSpecialCases([] {
     inst()->OpenTab(GoldTab);

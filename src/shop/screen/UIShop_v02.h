@@ -120,6 +120,8 @@ public:
 
   /// Scrolls at once until this ware stands so high on the screen, as far as the page allows.
   void BringTo(const Object& ware, float y);
+  /// The height on the screen at which the wares vanish under the tabs.
+  float TopOfWares() const;
 
   void OnSelectMenu(int index);
   void ViewShopSection(int tabIndex);

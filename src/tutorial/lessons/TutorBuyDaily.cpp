@@ -1,5 +1,7 @@
 #include "tutorial/lessons/TutorBuyDaily.h"
 
+#include <algorithm>
+
 #include "net/Queue.h"
 #include "reward/parse/ParserTool.h"
 #include "reward/screen/UIReward_v03.h"
@@ -34,7 +36,12 @@ void TutorBuyDaily::RunSecond() {
   if (Ref<UIShopPromo_Card> free = FindFreeCard()) {
     script.Open(
         MakeHole({.target = offers->sizeWidget, .size = {604, 326}, .offset = {0, -221}, .form = HoleForm::Square}));
-    script.Narrate({"tutorial_msg_promo_2"}, {-153, -380}, {0, -145}).Tap().HideNarrator();
+    // On a short phone the offers reach down to where the narrator would speak.
+    constexpr float kBubbleY = -145, kBelowButtons = 136;
+    float buttonsY = UIShop_v02::inst()->object().ToLocal(free->button->object().WorldPosition()).y;
+    Vec2 lower{0, std::min(0.f, buttonsY - kBelowButtons - kBubbleY)};
+    script.Narrate({"tutorial_msg_promo_2"}, Vec2{-153, -380} + lower * 0.5f, Vec2{0, kBubbleY} + lower);
+    script.Tap().HideNarrator();
     for (const Ref<UIShopPromo_Card>& card : offers->promo_list()) {
       if (!card->object().IsActiveInScene()) continue;
       script.Open(ShopWalk::ButtonHole(*card->button, [this, card, isFree = card == free] {

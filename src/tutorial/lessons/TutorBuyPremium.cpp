@@ -1,5 +1,7 @@
 #include "tutorial/lessons/TutorBuyPremium.h"
 
+#include <algorithm>
+
 #include "app/hud/CommonPanelHeader.h"
 #include "data/PanelData.h"
 #include "pve/exploration/UIExploration.h"
@@ -52,7 +54,7 @@ void TutorBuyPremium::RunPremiumScreen() {
   Ref<UIShopPremiumInfo> details = PanelOf<UIShopPremiumInfo>();
   script.CloseAll().Run([details] { details->freeBuyButtonGlow->SetActive(true); });
   script.Open(
-      MakeHole({.target = details->buttons[1], .size = {488, 788}, .offset = {0, 290}, .form = HoleForm::Square}));
+      MakeHole({.target = details->buttons[1], .size = {556, 708}, .offset = {0, 232}, .form = HoleForm::Square}));
   constexpr std::array kBuy{&UIShopPremiumInfo::OnBuy0, &UIShopPremiumInfo::OnBuy1, &UIShopPremiumInfo::OnBuy2};
   for (std::size_t place = 0; place < kBuy.size(); ++place)
     script.Open(ShopWalk::ButtonHole(*details->buttons[place], [=, this] {
@@ -85,14 +87,16 @@ void TutorBuyPremium::RunNotEnoughGold() {
 }
 
 void TutorBuyPremium::RunGoldScreen() {
-  constexpr Vec2 kFramePlace{0, 11};
+  constexpr Vec2 kFrameSize{640, 666};
+  Ref<UIShop_v02> shop = UIShop_v02::inst();
+  Vec2 place{0, std::min(11.f, shop->TopOfWares() - kFrameSize.y / 2)};  // a short phone has its tabs there
   tutorialStage = Screen::GoldPacks;
   Widget& header = *PanelOf<CommonPanelHeader>()->short_version->Find("background")->widget();
   script.CloseAll().BlurAlpha(1).Wait(0.5f);
-  script.Run([=] { UIShop_v02::inst()->BringTo(*UIShop_v02::inst()->gold_section->packsMiddle, kFramePlace.y); });
-  script.FakeFrame(nullptr, {640, 666}, kFramePlace, [this] { OnGoldScreenClose(); });
-  script.Open(
-      MakeHole({.target = main.fake_frame, .size = {640, 644}, .form = HoleForm::Square, .showAnimation = false}));
+  script.Run([=] { shop->BringTo(*shop->gold_section->packsMiddle, place.y); });
+  script.FakeFrame(nullptr, kFrameSize, place, [this] { OnGoldScreenClose(); });
+  script.Open(MakeHole(
+      {.target = main.fake_frame->frame, .size = {640, 644}, .form = HoleForm::Square, .showAnimation = false}));
   script.Open(
       MakeHole({.target = header, .size = {484, header.Size().y}, .form = HoleForm::Square, .showAnimation = false}));
   script.Wait(1);

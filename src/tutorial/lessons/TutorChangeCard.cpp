@@ -42,7 +42,7 @@ void TutorChangeCard::Run() {
 void TutorChangeCard::CardInfo() {
   Ref<UIBigCardInfo> info = PanelOf<UIBigCardInfo>();
   Hole button = MakeHole(
-      {.target = info->GetCurrentCard().button, .size = {270, 130}, .action = [info] { info->OnBtnAction(); }});
+      {.target = info->GetCurrentCard().button, .size = {370, 130}, .action = [info] { info->OnBtnAction(); }});
   script.Block().Blur().Say("tutorial_4_changeCard");
   script.Press(button, {40, 0}, Mirror::Vertical).Unblur().HideNarrator();
   script.Until(CardWalk::IsCollectionReady).Wait(0.3f).Run([this] { InCollection(); });

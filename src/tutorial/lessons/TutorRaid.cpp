@@ -70,7 +70,7 @@ void TutorRaid::SendSquad(int raidSquadID) {
     squad->GenerateAutoTeam(raidSquadID, DataPool::MyDeck.deck_current,
                             [=, this] { Report(TutorialSteps::STEP10_RAID_SQUAD, CardsOfSquad(raidSquadID)); });
   };
-  Hole autoTeam = MakeHole({.target = squad->autoTeamButton, .size = {120, 120}, .action = gather});
+  Hole autoTeam = MakeHole({.target = squad->autoTeamButton, .size = {300, 120}, .action = gather});
   Hole longest = MakeHole({.target = squad->button4h, .size = {500, 140}, .action = [this, squad] {
                              squad->On4h();
                              Report(TutorialSteps::STEP10_RAID);
