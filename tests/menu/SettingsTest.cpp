@@ -58,6 +58,7 @@ TEST(Settings, NameFaceCardBackAndLanguageAreKeptByTheServer) {
   phone.Tap("buttons1").Run(0.5).Tap("language_btn").Run(1).Tap("UILanguageChange/languages1").Run(2);
   EXPECT_EQ(phone.player().language, "EN");
   EXPECT_EQ(VUI_Localization::currentLangNativeName(), "English");
+  EXPECT_EQ(phone.Text("languages2/outer_label"), "Russian");
   phone.Back().Run(1);
   EXPECT_EQ(phone.Text("UIMainMenuSettings/language"), "English");
 }

@@ -28,7 +28,7 @@ void UIAvatar::Set(const UserAvatar& avatar, std::function<void(int)> selectActi
     PlayClick();
     selectAction(id);
   });
-  price->SetActive(avatar.price != 0);
+  price->SetActive(!IsUnlocked());
   price->Set("icons/gold", avatar.price);
 }
 
@@ -69,9 +69,9 @@ void UIChangeAvatar::SelectAvatar(int id) {
   Price = 0;
   for (int i = 0; i < avatarsList.Count(); ++i) {
     UIAvatar& item = avatarsList.At(i);
-    bool isSelected = item.Data().id == Selected;
+    bool isSelected = item.GetId() == Selected;
     item.SetBorderColor(isSelected ? borderActiveColor : borderColor);
-    if (isSelected) Price = item.Data().price;
+    if (isSelected) Price = item.GetPrice();
   }
   buttonTextBB->Set("icons/gold", Format(Loc::Get("Сменить за 0"), Price));
   buttonTextBB->SetActive(Price != 0);

@@ -31,10 +31,14 @@ public:
 
   void Set(const UserAvatar& avatar, std::function<void(int)> selectAction);
   void SetBorderColor(Color color) { borderSprite->color = color; }
-  const UserAvatar& Data() const { return userAvatar; }
+  int GetId() const { return userAvatar ? userAvatar->id : 0; }
+  int GetPrice() const { return userAvatar ? userAvatar->price : kUsualPrice; }
+  bool IsUnlocked() const { return GetPrice() == 0; }
 
 private:
-  UserAvatar userAvatar;
+  static constexpr int kUsualPrice = 30;
+
+  std::optional<UserAvatar> userAvatar;
 };
 
 /// Lets the player take another face.

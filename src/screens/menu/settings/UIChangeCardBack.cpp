@@ -71,7 +71,7 @@ float UIChangeCardBack::PlaceInRows(bool found, float top) {
   float row = top;
   for (int i = 0; i < cardBackObjects.Count(); ++i) {
     UICardBack& item = cardBackObjects.At(i);
-    if (item.Data().found != found) continue;
+    if (item.IsFounded() != found) continue;
     row = top - kBacksRowHeight * static_cast<float>(placed / 3);
     item.object().position = {kColumns[placed++ % 3], row};
   }
@@ -86,17 +86,16 @@ Routine UIChangeCardBack::ScrollToStart() {
 void UIChangeCardBack::SelectCardBack(int id) {
   int index = 0;
   for (int i = 0; i < cardBackObjects.Count(); ++i)
-    if (cardBackObjects.At(i).Data().backId == id) index = i;
+    if (cardBackObjects.At(i).GetBackId() == id) index = i;
   UICardBack& item = cardBackObjects.At(index);
-  const CardBack& cardBack = item.Data();
-  if (!cardBack.found) {
-    Bubble::Set(item.backSprite, cardBack.description, 5, Bubble::UpLeft, {0, 20});
+  if (!item.IsFounded()) {
+    Bubble::Set(item.backSprite, item.GetDescription(), 5, Bubble::UpLeft, {0, 20});
     buttonChange->SetActive(false);
     return;
   }
-  Selected = cardBack.backId;
+  Selected = item.GetBackId();
   radiance->position = item.object().position;
-  cardName->SetText(cardBack.backName);
+  cardName->SetText(item.GetBackName());
   buttonChange->SetActive(id == Selected && Selected != Player::activeCardBackId);
 }
 

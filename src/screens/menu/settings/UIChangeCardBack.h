@@ -20,6 +20,10 @@ public:
 
   void Set(const CardBack& cardBack, std::function<void(int)> selectAction);
   const CardBack& Data() const { return cardBackData; }
+  int GetBackId() const { return cardBackData.backId; }
+  bool IsFounded() const { return cardBackData.found; }
+  const std::string& GetBackName() const { return cardBackData.backName; }
+  const std::string& GetDescription() const { return cardBackData.description; }
 
 private:
   CardBack cardBackData;

@@ -20,7 +20,6 @@ void UILanguageChange::OnEnabled() {
   if (current_language.empty()) SelectByLang(VUI_Localization::currentLangServName());
   int count = 0;
   for (const Ref<LanguageItem>& item : languages) {
-    item->outer_label->SetText(StringTools::GetLanguageString(item->language));
     bool isOffered = isForClan || VUI_Localization::GetLangByServValue(item->language);
     GameTools::SetObjActive(item, isOffered);
     if (isOffered) ++count;
@@ -29,6 +28,14 @@ void UILanguageChange::OnEnabled() {
   float height = list->cellHeight * static_cast<float>((count + 1) / 2);
   window->SetHeight(static_cast<int>(height) + kAroundLanguages);
   list->object().position.y = (height - list->cellHeight) / 2;
+  OnFrame();
+}
+
+void UILanguageChange::OnFrame() {
+  if (namedIn == VUI_Localization::currentLangCode()) return;
+  namedIn = VUI_Localization::currentLangCode();
+  for (const Ref<LanguageItem>& item : languages)
+    item->outer_label->SetText(StringTools::GetLanguageString(item->language));
 }
 
 void UILanguageChange::Set(const std::string& lang, std::function<void(const std::string&)> after) {

@@ -14,7 +14,7 @@ class UILanguageChange : public Component, public UIPopUpWindow {
 public:
   /// One language as it stands in the list.
   struct LanguageItem : Component {
-    Ref<Label> inner_label, outer_label;  // in its own words, in English
+    Ref<Label> inner_label, outer_label;  // in its own words, in the game's language
     Ref<Sprite> frame, radiance;          // the glow of the chosen one
     std::string language;                 // as the server calls it
     FIELDS(LanguageItem, inner_label, outer_label, frame, radiance, language)
@@ -36,10 +36,13 @@ public:
   void OnClose();
 
   void OnEnabled() override;
+  /// The names follow the game's language, which changes while the list is open.
+  void OnFrame() override;
 
 private:
   void Mark(int index);
 
   std::function<void(const std::string&)> after_action;
   std::string current_language;
+  std::optional<int> namedIn;  // the code of a language
 };
