@@ -125,8 +125,10 @@ void Wanderer::PlayRun(int run, int steps, bool endsAtRest) {
 
 void Wanderer::StrayAfter(const std::function<void()>& wayThere, int steps) {
   chance.seed(seed);
-  damagesAnswers = isDamaging = true;
-  StartDamaging();
+  game.server.trouble = [this](const practice::Question&) { return DrawTrouble(); };
+  isLineBad = true;
+  isDamaging = damagesAnswers;
+  if (damagesAnswers) StartDamaging();
   wayThere();
   Problems::Take();  // the way may be barred now
   Problems::Forget();

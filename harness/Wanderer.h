@@ -18,7 +18,7 @@ public:
 
   /// So many runs of the game with so many steps each; it ends at the first problem.
   void Walk(int runs, int steps);
-  /// In a game that is running: answers come damaged from `wayThere` on; after so many steps it must find home.
+  /// In a game that is running: the trouble lasts from `wayThere` on; after so many steps it must find home.
   void StrayAfter(const std::function<void()>& wayThere, int steps);
 
   /// Buttons and switches of which no tap changed anything.

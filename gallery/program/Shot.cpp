@@ -35,7 +35,7 @@ void UseOwnDevice(const std::string& name) {
 }
 
 Lines Take(const Shot& shot, HeadlessGame& game) {
-  const auto& [exhibit, language, shape, file, wandering] = shot;
+  const auto& [exhibit, language, shape, file, wandering, isDamaged] = shot;
   Lines findings;
   try {
     UseOwnDevice(exhibit->name);
@@ -65,22 +65,25 @@ Lines Take(const Shot& shot, HeadlessGame& game) {
 }
 
 Lines Wander(const Shot& shot, HeadlessGame& game) {
-  constexpr int kSteps = 20;
+  constexpr int kSteps = 20, kTroubledTaps = 2;
   const std::vector<Step>& steps = shot.exhibit->steps;
   UseOwnDevice(shot.exhibit->name);
   Wanderer wanderer(game, shot.wandering + std::hash<std::string>()(shot.Name()));
   wanderer.isTalkative = std::getenv("TELL");
-  auto play = [&](std::size_t from, std::size_t to) {
-    Guarded(nullptr, "the way there", [&] {
-      for (std::size_t i = from; i < to; ++i)
-        if (steps[i].act(game); steps[i].settles) game.Settle(3);
-    });
+  wanderer.damagesAnswers = shot.isDamaged;
+  // The trouble begins with the last taps. An exhibit's own code counts on a sound game, so it comes before.
+  std::size_t sound = steps.size();
+  while (sound > 0 && steps.size() - sound < kTroubledTaps && steps[sound - 1].isTap) --sound;
+  for (std::size_t i = 0; i < sound; ++i) {
+    steps[i].act(game);
+    if (steps[i].settles && (i + 1 < steps.size())) game.Settle();
+  }
+  auto lastTaps = [&] {
+    for (std::size_t i = sound; i < steps.size(); ++i) steps[i].act(game), game.Settle(3);
+    if (sound == steps.size()) game.Settle(3);
+    Camera::Take();
   };
-  // Code of an exhibit counts on what came before it; a tap doesn't.
-  std::size_t sound = steps.empty() ? 0 : steps.size() - 1;
-  for (int taps = 0; taps < 2 && sound > 0 && steps[sound].isTap; ++taps) --sound;
-  play(0, sound);
-  wanderer.StrayAfter([&] { play(sound, steps.size()), Camera::Take(); }, kSteps);
+  wanderer.StrayAfter(lastTaps, kSteps);
   return Problems::Take();
 }
 

@@ -20,8 +20,9 @@ struct Shot {
   const Exhibit* exhibit;
   std::string language;
   Shape shape;
-  std::string file;        // of the picture; none: it is only inspected
-  unsigned wandering = 0;  // a seed: the last answers come damaged, and a wandering player goes on from there
+  std::string file;  // of the picture; none: it is only inspected
+  unsigned wandering = 0;  // a seed: a wandering player goes on from there, on a bad line
+  bool isDamaged = false;  // or with damaged answers
 
   /// "clan-members.en.tall"
   std::string Name() const;

@@ -23,7 +23,7 @@ constexpr const char* kUsage = R"(dornvale-gallery WHAT [--language ru|en|all] [
   --shot NAME FILE            one picture; Russian on a phone unless said otherwise
   --gallery FOLDER [NAME...]  these exhibits, rooms or 'beginnings*', else all; with contact sheets and index.html
   --check [NAME...]           the same without pictures
-  --damage SEED [NAME...]     with damaged answers, and on from there at random. For the build with sanitizers
+  --wander SEED [NAME...]     on from each at random, on a bad line; --damage SEED: with damaged answers
   --list [NAME...]
   --measure [NAME...]         what their frames cost; --memory: what a long visit holds. For the build of ./play
 Without --language and --shape each exhibit is played in Russian on a phone and in English on a tall one.
@@ -44,7 +44,7 @@ struct CommandLine {
       else if (word == "--shape") shape = next();
       else if (word == "--jobs") jobs = std::atoi(next().c_str());
       else if (word == "--shot") what = word, names = {next()}, target = next();
-      else if (word == "--damage") what = word, seed = std::max(std::atoi(next().c_str()), 1);
+      else if (word == "--wander" || word == "--damage") what = word, seed = std::max(std::atoi(next().c_str()), 1);
       else if (word == "--gallery") what = word, target = next();
       else if (word == "--check" || word == "--list" || word == "--measure" || word == "--memory") what = word;
       else if (word.starts_with("-")) throw std::invalid_argument(kUsage);
@@ -100,6 +100,7 @@ std::vector<Shot> Shots(const CommandLine& line) {
         if (!IsWanted(line, language, shape.name)) continue;
         Shot& shot = shots.emplace_back(exhibit, language, shape);
         shot.wandering = line.seed;
+        shot.isDamaged = line.what == "--damage";
         if (line.what == "--gallery") shot.file = fmt::format("{}/{}.png", line.target, shot.Name());
         if (line.what != "--shot") continue;
         shot.file = line.target;

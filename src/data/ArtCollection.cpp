@@ -224,11 +224,11 @@ Picture ArtCollection::GetItemFrameArt(int quality) { return Path("ItemArt/Frame
 Picture ArtCollection::GetConsumable(int value) { return Path("ItemArt/Consumable_{}", value); }
 
 Picture ArtCollection::GetGemArt(int type, int size) {
-  return Path("ItemArt/Gems/Gem_{}_{}", type - 1, std::min(size, MAX_GEM_ART_SIZE));
+  return Path("ItemArt/Gems/Gem_{}_{}", SafeSub(type, 1), std::min(size, MAX_GEM_ART_SIZE));
 }
 
 Picture ArtCollection::GetItemQualityArt(int itemCoolness) {
-  return Path("ItemArt/ItemsQuality/Quality_{}", itemCoolness - 1);
+  return Path("ItemArt/ItemsQuality/Quality_{}", SafeSub(itemCoolness, 1));
 }
 
 Picture ArtCollection::GetItemCoolnessIcon(int coolness) {

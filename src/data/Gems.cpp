@@ -5,6 +5,7 @@
 #include "base/Format.h"
 #include "text/Counts.h"
 #include "text/Loc.h"
+#include "base/SafeMath.h"
 
 const std::array<const char*, 6> Gems::gemNames = {"Алмаз", "Изумруд", "Сапфир", "Аметист", "Янтарь", "Рубин"};
 const std::array<const char*, 4> Gems::gemTypes = {"_осколок", "Маленький", "Средний", "Большой"};
@@ -35,7 +36,7 @@ int Gems::GetMaxStage() {
 }
 
 bool Gems::IsMaxSize(int size) {
-  auto next = GetStage(std::max(size, 0) + 1);
+  auto next = GetStage(SafeAdd(std::max(size, 0), 1));
   return !next || next->mergeSilver == 0;
 }
 

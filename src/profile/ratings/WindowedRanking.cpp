@@ -4,6 +4,8 @@
 #include <cmath>
 #include <utility>
 
+#include "base/SafeMath.h"
+
 namespace {
 
 constexpr std::size_t kBlocks = 3;
@@ -157,7 +159,7 @@ void WindowedRanking::OnFrame() {
   if (awaited == Awaited::Nothing) {
     if (!isOnTop && Middle() > upPos() - HalfView() - ratingHeight) Ask(Awaited::Up, upId(), 0, Reason::Scroll);
     else if (!isOnDown && Middle() < downPos() + HalfView() + ratingHeight)
-      Ask(Awaited::Down, downId() + 1, 1, Reason::Scroll);
+      Ask(Awaited::Down, SafeAdd(downId(), 1), 1, Reason::Scroll);
   }
   float own = TargetFor(false);
   goToFirst = HasOwnRow() && std::abs(own - Middle()) <= ratingHeight / 2;

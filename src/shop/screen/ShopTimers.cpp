@@ -7,10 +7,11 @@
 #include "shop/screen/UIShop_v02.h"
 #include "shop/sections/Daily.h"
 #include "shop/sections/Gacha.h"
+#include "base/Numbers.h"
 
 namespace {
 
-int WholeShopSeconds(float seconds) { return static_cast<int>(std::min(seconds, 2e9f)); }
+int WholeShopSeconds(float seconds) { return ToInt(std::min(seconds, 2e9f)); }
 
 }  // namespace
 
