@@ -1,5 +1,6 @@
 #include "harness/Damage.h"
 
+#include <algorithm>
 #include <climits>
 #include <optional>
 
@@ -8,6 +9,12 @@
 namespace {
 
 constexpr int kHugeList = 300;
+
+/// With nonsense here the game seldom gets to the numbers beside it.
+bool IsSignpost(std::string_view key) {
+  constexpr std::string_view kEndings[] = {"id", "Id", "ype", "tate", "tatus", "tage", "position", "user"};
+  return std::ranges::any_of(kEndings, [key](std::string_view ending) { return key.ends_with(ending); });
+}
 
 class Damager {
 public:
@@ -52,7 +59,7 @@ public:
     if (!value.IsObject()) return value;
     JSONObject changed;
     for (const JSONMember& member : JSONObject(value))
-      changed.Add(member.key, Everywhere(member.value, member.key == "user" ? share / 4 : share));
+      changed.Add(member.key, Everywhere(member.value, IsSignpost(member.key) ? share / 10 : share));
     return changed;
   }
 
@@ -95,8 +102,8 @@ Damage::Damage(const std::string& answer, std::mt19937& chance) : text(answer) {
     what = "cut";
     return;
   }
-  if (chance() % 3 == 0) {
-    const int share = 5 << chance() % 4;
+  if (chance() % 2 == 0) {
+    const int share = 12 << chance() % 4;
     text = Damager(chance, what).Everywhere(value, share).ToString();
     what = std::to_string(share) + "% of the numbers are extreme";
     return;

@@ -236,7 +236,7 @@ TestServer::Trouble Wanderer::DrawTrouble() {
 void Wanderer::StartDamaging() {
   HttpStandIn::answer = [this, answer = HttpStandIn::answer](const HttpStandIn::Question& question) {
     HttpStandIn::Reply reply = answer(question);
-    if (!isDamaging || reply.text.empty() || Below(2) == 0) return reply;
+    if (!isDamaging || reply.text.empty() || Below(3) == 0) return reply;
     Damage damage(reply.text, chance);
     Tell(fmt::format("damaged {}: {}", game.server.asked.back(), damage.what));
     reply.text = std::move(damage.text);

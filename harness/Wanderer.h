@@ -31,7 +31,7 @@ public:
 
   /// Every step is told on the standard output; otherwise only the last ones before a problem.
   bool isTalkative = false;
-  /// Half of the answers are damaged in place of a bad line. The game may report errors then, but it must not crash,
+  /// Most answers are damaged in place of a bad line. The game may report errors then, but it must not crash,
   /// and when the answers are sound again it must come home and be well.
   bool damagesAnswers = false;
 

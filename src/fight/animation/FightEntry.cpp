@@ -11,6 +11,7 @@
 #include "fight/animation/unique/FightAnimationsUniqueList.h"
 #include "fight/screen/table/UIFight.h"
 #include "shell/SaveManager.h"
+#include "base/SafeMath.h"
 
 namespace {
 
@@ -218,7 +219,7 @@ void FightEntry::QueueOnSpell(const Ref<UIFightSpell>& spell) const {
       return improve([=] { spell->SetTargetsCount(spell->TargetsCount() + count); },
                      &UIFightSpell::TargetsCountTextAnimated);
     case Rules::ACTION_ADD_COUNT_TARGET_RANDOM:
-      return improve([=] { spell->SetRandomTargetsCount(spell->RandomTargetsCount() + count); },
+      return improve([=] { spell->SetRandomTargetsCount(SafeAdd(spell->RandomTargetsCount(), count)); },
                      &UIFightSpell::TargetsCountTextAnimated);
     case Rules::ACTION_SPELL_BUFF_MANA:
       return improve([=] { spell->SetManaCost(spell->ManaCost() - count); }, &UIFightSpell::ManaCostTextAnimated);
