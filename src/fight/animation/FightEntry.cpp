@@ -216,15 +216,15 @@ void FightEntry::QueueOnSpell(const Ref<UIFightSpell>& spell) const {
     case Rules::ACTION_ADD_MANA: return Do([=] { spell->IncMana(count); });
     case Rules::ACTION_MINUS_MANA: return Do([=] { spell->DecMana(count); });
     case Rules::ACTION_ADD_COUNT_TARGET:
-      return improve([=] { spell->SetTargetsCount(spell->TargetsCount() + count); },
+      return improve([=] { spell->SetTargetsCount(SafeAdd(spell->TargetsCount(), count)); },
                      &UIFightSpell::TargetsCountTextAnimated);
     case Rules::ACTION_ADD_COUNT_TARGET_RANDOM:
       return improve([=] { spell->SetRandomTargetsCount(SafeAdd(spell->RandomTargetsCount(), count)); },
                      &UIFightSpell::TargetsCountTextAnimated);
     case Rules::ACTION_SPELL_BUFF_MANA:
-      return improve([=] { spell->SetManaCost(spell->ManaCost() - count); }, &UIFightSpell::ManaCostTextAnimated);
+      return improve([=] { spell->SetManaCost(SafeSub(spell->ManaCost(), count)); }, &UIFightSpell::ManaCostTextAnimated);
     case Rules::ACTION_SPELL_BUFF_ATTACK:
-      return improve([=] { spell->SetAttack(spell->Attack() + count); }, &UIFightSpell::PowerTextAnimated);
+      return improve([=] { spell->SetAttack(SafeAdd(spell->Attack(), count)); }, &UIFightSpell::PowerTextAnimated);
   }
 }
 

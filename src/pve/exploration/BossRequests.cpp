@@ -80,7 +80,7 @@ Routine BossWithItemRequest::SendBeside(int itemId, Completion onComplete) {
 
 Routine BossWithItemRequest::Ask(int itemId, Completion onComplete, ExchangeOptions options) {
   Answer answer = co_await Exchange(Get("/api/pvp/bossItemMax", {{"itemId", itemId}}), kRead, options);
-  if (!answer) co_return BlockScreen::SetBlock(false);
+  if (!answer || (onComplete && !options.beside)) BlockScreen::SetBlock(false);  // also when the answer names no boss
   JSONObject pvp = answer.GetObject("pvp");
   if (pvp.ContainsKey("bossInfo") && onComplete)
     onComplete(ReadBoss(pvp.GetObject("bossInfo")), ReadBoss(pvp.GetObject("bossInfo2")));

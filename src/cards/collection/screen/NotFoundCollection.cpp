@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "pve/exploration/UIExploration.h"
+#include "base/SafeMath.h"
 
 namespace {
 constexpr float kMissingRowHeight = 252, kUnderHeading = 150;
@@ -54,7 +55,7 @@ NotFoundCollection::Laid NotFoundCollection::ShowChapters() {
       underHeading = 0;
     }
     ShowEntry(entry, chapters_titles[laid.headings - 1]->object().position.y, underHeading++,
-              entry.unknown || entry.chapter - 1 > UIExploration::GetActualChapter());
+              entry.unknown || SafeSub(entry.chapter, 1) > UIExploration::GetActualChapter());
     laid.lastCardY = not_found_cards_objects[shown - 1]->object().position.y;
   }
   return laid;
