@@ -20,7 +20,7 @@ struct Shot {
   const Exhibit* exhibit;
   std::string language;
   Shape shape;
-  std::string file;  // of the picture; none: it is only inspected
+  std::string file;        // of the picture; none: it is only inspected
   unsigned wandering = 0;  // a seed: a wandering player goes on from there, on a bad line
   bool isDamaged = false;  // or with damaged answers
 

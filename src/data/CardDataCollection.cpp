@@ -60,7 +60,8 @@ Card ToFightCard(const CardData& card) {
 std::unique_ptr<UserPvpSpell> ToFightSpell(const SpellData& definition, const JSONObject& record, std::int64_t userId) {
   UserPvpCard card(ToFightCard(definition), 0, userId);
   UserPvpCardExtensions::SetCardByJSON(card, record, userId);
-  auto spell = std::make_unique<UserPvpSpell>(card, BoundedAmount(record.GetInt("mana")), BoundedAmount(record.GetInt("targetsRandom")),
+  auto spell = std::make_unique<UserPvpSpell>(card, BoundedAmount(record.GetInt("mana")),
+                                              BoundedAmount(record.GetInt("targetsRandom")),
                                               BoundedAmount(record.GetInt("castTargetsRandom")));
   UserPvpCardExtensions::SetResurrectCard(*spell, record.GetArray("respawnCard"), userId);
   spell->setScroll(record.GetBoolean("setScroll"));

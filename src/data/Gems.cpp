@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "base/Format.h"
+#include "base/SafeMath.h"
 #include "text/Counts.h"
 #include "text/Loc.h"
-#include "base/SafeMath.h"
 
 const std::array<const char*, 6> Gems::gemNames = {"Алмаз", "Изумруд", "Сапфир", "Аметист", "Янтарь", "Рубин"};
 const std::array<const char*, 4> Gems::gemTypes = {"_осколок", "Маленький", "Средний", "Большой"};

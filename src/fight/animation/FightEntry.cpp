@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/SafeMath.h"
 #include "data/CardDescription.h"
 #include "engine/system/SettingsStore.h"
 #include "fight/animation/CardIds.h"
@@ -11,7 +12,6 @@
 #include "fight/animation/unique/FightAnimationsUniqueList.h"
 #include "fight/screen/table/UIFight.h"
 #include "shell/SaveManager.h"
-#include "base/SafeMath.h"
 
 namespace {
 
@@ -222,7 +222,8 @@ void FightEntry::QueueOnSpell(const Ref<UIFightSpell>& spell) const {
       return improve([=] { spell->SetRandomTargetsCount(SafeAdd(spell->RandomTargetsCount(), count)); },
                      &UIFightSpell::TargetsCountTextAnimated);
     case Rules::ACTION_SPELL_BUFF_MANA:
-      return improve([=] { spell->SetManaCost(SafeSub(spell->ManaCost(), count)); }, &UIFightSpell::ManaCostTextAnimated);
+      return improve([=] { spell->SetManaCost(SafeSub(spell->ManaCost(), count)); },
+                     &UIFightSpell::ManaCostTextAnimated);
     case Rules::ACTION_SPELL_BUFF_ATTACK:
       return improve([=] { spell->SetAttack(SafeAdd(spell->Attack(), count)); }, &UIFightSpell::PowerTextAnimated);
   }

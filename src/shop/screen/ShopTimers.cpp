@@ -3,11 +3,11 @@
 #include <algorithm>
 #include <utility>
 
+#include "base/Numbers.h"
 #include "shell/StateMachine.h"
 #include "shop/screen/UIShop_v02.h"
 #include "shop/sections/Daily.h"
 #include "shop/sections/Gacha.h"
-#include "base/Numbers.h"
 
 namespace {
 

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "pve/exploration/UIExploration.h"
 #include "base/SafeMath.h"
+#include "pve/exploration/UIExploration.h"
 
 namespace {
 constexpr float kMissingRowHeight = 252, kUnderHeading = 150;

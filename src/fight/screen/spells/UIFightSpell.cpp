@@ -64,7 +64,9 @@ void UIFightSpell::ShowPower() {
   power_value->SetActive(value > 0 && !isSecret);
 }
 
-void UIFightSpell::ShowTargets() { targets_value->SetText(std::to_string(SafeAdd(TargetsCount(), RandomTargetsCount()))); }
+void UIFightSpell::ShowTargets() {
+  targets_value->SetText(std::to_string(SafeAdd(TargetsCount(), RandomTargetsCount())));
+}
 
 void UIFightSpell::ShowMana() { manaLabel->SetText(Format("{0}/{1}", mana, ManaCost())); }
 
