@@ -1,7 +1,5 @@
 #include "tutorial/lessons/TutorBuyPremium.h"
 
-#include <algorithm>
-
 #include "app/hud/CommonPanelHeader.h"
 #include "data/PanelData.h"
 #include "pve/exploration/UIExploration.h"
@@ -89,12 +87,12 @@ void TutorBuyPremium::RunNotEnoughGold() {
 void TutorBuyPremium::RunGoldScreen() {
   constexpr Vec2 kFrameSize{640, 666};
   Ref<UIShop_v02> shop = UIShop_v02::inst();
-  Vec2 place{0, std::min(11.f, shop->TopOfWares() - kFrameSize.y / 2)};  // a short phone has its tabs there
+  Ref<Object> packs = shop->gold_section->packsMiddle;
   tutorialStage = Screen::GoldPacks;
   Widget& header = *PanelOf<CommonPanelHeader>()->short_version->Find("background")->widget();
   script.CloseAll().BlurAlpha(1).Wait(0.5f);
-  script.Run([=] { shop->BringTo(*shop->gold_section->packsMiddle, place.y); });
-  script.FakeFrame(nullptr, kFrameSize, place, [this] { OnGoldScreenClose(); });
+  script.Run([=] { shop->BringTo(*packs, shop->TopOfWares() - kFrameSize.y / 2); });
+  script.FakeFrame(packs, kFrameSize, {}, [this] { OnGoldScreenClose(); });
   script.Open(MakeHole(
       {.target = main.fake_frame->frame, .size = {640, 644}, .form = HoleForm::Square, .showAnimation = false}));
   script.Open(
