@@ -2,6 +2,7 @@
 
 #include "base/Numbers.h"
 #include "base/SafeMath.h"
+#include "text/TimeTools.h"
 
 namespace {
 
@@ -12,7 +13,8 @@ Sale ReadSale(const JSONObject& json, const char* complete) {
           .is_complete = json.GetBoolean(complete),
           .profit = json.GetFloat("profit"),
           .productId = json.GetString("tag"),
-          .cheap = json.GetBoolean("cheap")};
+          .cheap = json.GetBoolean("cheap"),
+          .toldAt = TimeTools::ServerTime};
 }
 
 }  // namespace

@@ -17,6 +17,7 @@ struct Sale {
   float profit = 0;          // 2: twice as much for the money
   std::string productId;     // its tag in the store
   bool cheap = false;
+  std::int64_t toldAt = 0;  // the server's time when `end` was true
 };
 
 /// One of the regular offers. What the numbers mean depends on the type.
@@ -39,10 +40,4 @@ struct SaleSpecialInfo : Sale {
 
   SaleSpecialInfo() = default;
   explicit SaleSpecialInfo(const JSONObject& json);
-};
-
-/// What the server offers at present. The main state and the shop's answers both write it.
-struct Sales {
-  static inline std::vector<SaleToken> sales;
-  static inline std::optional<SaleSpecialInfo> sale_special;
 };

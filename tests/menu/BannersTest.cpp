@@ -11,6 +11,7 @@
 #include "screens/menu/banners/PromoDailyBannerController.h"
 #include "screens/menu/banners/UIPromoDailyBanner.h"
 #include "shell/StateMachine.h"
+#include "shop/screen/UIShop_v02.h"
 
 using testing::ElementsAre;
 using testing::IsEmpty;
@@ -27,11 +28,12 @@ struct Offers : GameWorld {
   }
 
   void Offer(const char* sales, const char* special = nullptr) {
-    Sales::sale_special.reset();
+    UIShop_v02::panel_data = std::make_shared<ShopData>();
+    ShopData& shop = *UIShop_v02::panel_data;
     if (special) MainStateEvents::specialSale.Raise(JSONObject::Parse(special));
     MainStateEvents::salesList.Raise(JSONObject::Parse(std::string("{\"list\": ") + sales + "}").GetArray("list"));
-    for (Sale& sale : Sales::sales) SellInStore(sale);
-    if (Sales::sale_special) SellInStore(*Sales::sale_special);
+    for (Sale& sale : shop.sales) SellInStore(sale);
+    if (shop.sale_special) SellInStore(*shop.sale_special);
     PromoDailyBannerController::Instance().Show();
     Frames(2);
   }
@@ -176,4 +178,13 @@ TEST(BuyButton, ShowsTheAdvantageInPerCent) {
     EXPECT_EQ(button.profitTagSprite->object().IsActive(), *tag != 0) << profit;
     if (*tag) EXPECT_EQ(button.profitTagLabel->PlainText(), tag);
   }
+}
+
+TEST(Banners, ALaterOneCountsTheTimeSpentOnTheEarlier) {
+  Offers offers;
+  offers.Offer(R"([{"typeId": 19, "end": 600}, {"typeId": 12, "end": 600}])");
+  offers.Run(30);
+  offers.Shown()->Close();
+  offers.Frames(2);
+  EXPECT_NEAR(offers.Shown()->Timer->SecondsLeft(), 570, 3);
 }

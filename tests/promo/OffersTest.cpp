@@ -157,7 +157,7 @@ TEST(Offers, SilverThatVanishesAfterTheTapIsNotMadeUpInGold) {
 TEST(Offers, TheEndOfTheCountdownReloadsOnceAndBringsNewOnes) {
   OfferShopper world("veteran");
   world.OpenShop();
-  world.Sleep(Sales::sales[0].end - 20).Tap("UIShop_v02/close_button");
+  world.Sleep(UIShop_v02::panel_data->sales[0].end - 20).Tap("UIShop_v02/close_button");
   world.Settle();
   world.OpenShop();
   int asked = world.server.TimesAsked("/api/shop");

@@ -12,6 +12,7 @@
 #include "shop/ShopMainRequest.h"
 #include "shop/admin/ModerSpecialContainer.h"
 #include "shop/admin/ShopAdminController.h"
+#include "shop/screen/UIShop_v02.h"
 #include "shop/sections/Gacha.h"
 
 TEST(ShopAdmin, TheTableFollowsTheShopAndAChoiceChangesIt) {
@@ -29,11 +30,12 @@ TEST(ShopAdmin, TheTableFollowsTheShopAndAChoiceChangesIt) {
   choose(*table.ComboBoxSales[0], 19);
   choose(*table.ComboBoxNominals[0], 3);
   choose(*table.ComboBoxSales[0], 21);
-  EXPECT_EQ(std::pair(Sales::sales[0].typeId, Sales::sales[0].saleId), std::pair(21, 2)) << "it has two tiers only";
+  const SaleToken first = UIShop_v02::panel_data->sales[0];
+  EXPECT_EQ(std::pair(first.typeId, first.saleId), std::pair(21, 2)) << "it has two tiers only";
   EXPECT_EQ(table.ComboBoxNominals[0]->SelectedItem()->SortId(), 2);
 
   choose(*table.ComboBoxSpecialSale, 7);
-  EXPECT_EQ(Sales::sale_special->typeId, 7);
+  EXPECT_EQ(UIShop_v02::panel_data->sale_special->typeId, 7);
   EXPECT_EQ(table.ComboBoxNominals[3]->Items().size(), 1u);
 
   Ref<UIShopGachaChest> caskets = PanelOf<UIShopGachaChest>();

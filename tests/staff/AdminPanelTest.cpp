@@ -12,6 +12,7 @@
 #include "shell/EventList.h"
 #include "shell/TestingMode.h"
 #include "shop/promo/UISpecialPromoAdmin.h"
+#include "shop/screen/UIShop_v02.h"
 #include "staff/AdminElementHide.h"
 
 namespace {
@@ -180,7 +181,7 @@ TEST(AdminMode, ChoosesTheTierOfTheSpecialOffer) {
   world.Root().GetBelow<UISpecialPromoAdmin>()->ShowSelectNominalDialog();
   world.Settle();
   world.Go("ModerAddDialog/inc1").Go("ModerAddDialog/apply");
-  EXPECT_EQ(Sales::sale_special->saleId, 2);
+  EXPECT_EQ(UIShop_v02::panel_data->sale_special->saleId, 2);
 }
 
 TEST(AdminMode, AddsManaOnBothEnds) {

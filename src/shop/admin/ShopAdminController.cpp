@@ -22,6 +22,9 @@ constexpr int kSaleSlots = 3, kSpecialNominalBox = 3;
 constexpr int kGoldForDays = 21, kHighestTierOfGoldForDays = 2;  // and only in the first slot
 constexpr int kNewCardsSale = 6;
 
+/// The table lies on the shop only once that is loaded.
+const std::vector<SaleToken>& OfferedSales() { return UIShop_v02::panel_data->sales; }
+
 bool IsBundle(const Sale& sale) { return sale.productId == "bundle"; }
 
 std::optional<int> ChosenIn(const UIComboBox& box) {
@@ -80,12 +83,12 @@ void ShopAdminController::Attach(Object& shop) {
 void ShopAdminController::PanelUpdate() {
   if (!SaleTableRoot->IsActive() || !UIShop_v02::panel_data) return;
   Raised following{panelUpdated};
-  const std::vector<SaleToken>& sales = Sales::sales;
+  const std::vector<SaleToken>& sales = OfferedSales();
   for (int slot = 0; slot < std::min<int>(kSaleSlots, std::ssize(sales)); ++slot) {
     UpdateCBByTypeId(*ComboBoxSales[slot], IsBundle(sales[slot]) ? 0 : sales[slot].typeId);
     UpdateCBBySaleId(*ComboBoxNominals[slot], sales[slot].saleId, sales[slot].cheap);
   }
-  if (const auto& special = Sales::sale_special) {
+  if (const auto& special = UIShop_v02::panel_data->sale_special) {
     UpdateCBByTypeId(*ComboBoxSpecialSale, special->typeId);
     UpdateCBBySaleId(*ComboBoxNominals[kSpecialNominalBox], special->saleId);
   }
@@ -139,7 +142,8 @@ void ShopAdminController::ComboBoxNominal_OnChange(int index, int saleId) {
 
 void ShopAdminController::ChangeSale(int slot, int typeId) {
   std::vector<int> types = SaleTypes({slot, typeId});
-  int tier = std::max(ChosenIn(*ComboBoxNominals[0]).value_or(0), Sales::sales.empty() ? 0 : Sales::sales[0].saleId);
+  const std::vector<SaleToken>& sales = OfferedSales();
+  int tier = std::max(ChosenIn(*ComboBoxNominals[0]).value_or(0), sales.empty() ? 0 : sales[0].saleId);
   if (typeId != kGoldForDays || tier <= kHighestTierOfGoldForDays)
     return Queue(kAdminFilter, &ShopAdminRequest::SendChangeSale, types);
   Queue(kAdminFilter, &ShopAdminRequest::SendChangeSaleId, Nominals({0, kHighestTierOfGoldForDays}),
@@ -156,7 +160,7 @@ std::vector<int> ShopAdminController::SaleTypes(Change change) const {
   for (int slot = 0; slot < kSaleSlots; ++slot) {
     std::optional<int> chosen = ChosenIn(*ComboBoxSales[slot]);
     if (slot == change.slot) types.push_back(change.value);
-    else if (chosen) types.push_back(slot < std::ssize(Sales::sales) ? Sales::sales[slot].typeId : *chosen);
+    else if (chosen) types.push_back(slot < std::ssize(OfferedSales()) ? OfferedSales()[slot].typeId : *chosen);
   }
   return types;
 }

@@ -3,6 +3,7 @@
 #include <stdexcept>
 
 #include "base/Format.h"
+#include "text/TimeTools.h"
 
 namespace {
 
@@ -18,6 +19,8 @@ PromoPtr NoModel(const Sale& sale, bool dontThrow) {
 Promo_Base::Promo_Base(const Sale& sale) {
   if (const auto* product = PurchaseDataCollector::GetDataViaTag(sale.productId)) ProductData = *product;
 }
+
+std::int64_t Promo_Base::SecondsLeft() const { return SafeSub(End(), SafeSub(TimeTools::ServerTime, Record().toldAt)); }
 
 std::string Promo_Gems::GetPromoGemsPrefix(int typeId) {
   constexpr const char* kPrefixes[] = {"AC", "AD", "AE", "AF", "AJ"};

@@ -21,6 +21,8 @@ public:
   int TypeId() const { return Record().typeId; }
   bool Cheap() const { return Record().cheap; }
   std::int64_t End() const { return Record().end; }
+  /// `End`, less the time that has passed since the server told it.
+  std::int64_t SecondsLeft() const;
   bool IsComplete() const { return Record().is_complete; }
   float Profit() const { return Record().profit; }
   float Price() const { return ProductData ? ProductData->price : 0; }

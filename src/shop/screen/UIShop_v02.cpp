@@ -87,8 +87,6 @@ void UIShop_v02::Set(std::shared_ptr<ShopData> data) {
     Queue("shop_card_data", &CardDataRequest::SendForce);  // a sale may have changed what upgrades cost
   }
   panel_data = data;
-  Sales::sales = data->sales;
-  Sales::sale_special = data->sale_special;
   ScreenFromOptionsValue = ScreenFromOptions::None;
   FillSections(*data);
   if (IsActive()) ViewShopSection(menu->Selected());  // sections may have come, gone or grown
@@ -121,9 +119,9 @@ void UIShop_v02::FillSections(const ShopData& data) {
   if (data.premiums) premium_section->Set(*data.premiums);
 }
 
-void UIShop_v02::Set(std::vector<SaleToken> sales) { Sales::sales = LoadedShop().sales = std::move(sales); }
+void UIShop_v02::Set(std::vector<SaleToken> sales) { LoadedShop().sales = std::move(sales); }
 
-void UIShop_v02::Set(SaleSpecialInfo specials) { Sales::sale_special = LoadedShop().sale_special = specials; }
+void UIShop_v02::Set(SaleSpecialInfo specials) { LoadedShop().sale_special = std::move(specials); }
 
 /// Several countdowns end with the day; the answer that is on its way serves them all.
 void UIShop_v02::ForcedUpdateScene() {

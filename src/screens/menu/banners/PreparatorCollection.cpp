@@ -266,7 +266,7 @@ void FillBase(Base& view, const Promo_Base& sale) {
   view.ShowProfit(sale.Profit() > 1);
   view.ProfitLabel->SetText(StringTools::InsertNewLineBefore(Format(Loc::Get("X0 выгода"), sale.Profit()), " "));
   view.Timer->OnTick = [label = view.TimerLabel](float secondsLeft) { label->Show(secondsLeft); };
-  view.Timer->Set(static_cast<float>(sale.End()), 2);
+  view.Timer->Set(static_cast<float>(sale.SecondsLeft()), 2);
 }
 
 using Preparator = std::function<Ref<Base>(const Promo_Base&, const PreparatorCollection::Banners&)>;

@@ -8,6 +8,7 @@
 #include "net/Queue.h"
 #include "screens/menu/banners/UIPromoDailyBanner.h"
 #include "shell/StateMachine.h"
+#include "shop/screen/UIShop_v02.h"
 
 namespace {
 
@@ -26,8 +27,10 @@ std::vector<const SaleToken*> NewestOfEachKind(const std::vector<SaleToken>& sal
 }  // namespace
 
 std::vector<PromoPtr> PromoDailyBannerController::Promos() {
-  std::vector<PromoPtr> promos{SpecialPromoTypes::ParsePromo(Sales::sale_special, true)};
-  for (const SaleToken* sale : NewestOfEachKind(Sales::sales)) promos.push_back(PromoTypes::ParsePromo(*sale, true));
+  const auto& shop = UIShop_v02::panel_data;
+  if (!shop) return {};
+  std::vector<PromoPtr> promos{SpecialPromoTypes::ParsePromo(shop->sale_special, true)};
+  for (const SaleToken* sale : NewestOfEachKind(shop->sales)) promos.push_back(PromoTypes::ParsePromo(*sale, true));
   std::erase_if(promos, [](const PromoPtr& promo) {
     return !promo || promo->IsComplete() || !promo->ProductData || !PreparatorCollection::HasBanner(*promo);
   });

@@ -5,6 +5,7 @@
 #include "screens/menu/banners/PromoDailyBannerController.h"
 #include "screens/menu/banners/UIPromoDailyBanner.h"
 #include "shell/StateMachine.h"
+#include "shop/screen/UIShop_v02.h"
 
 namespace {
 
@@ -25,12 +26,11 @@ void WireBanners() {
   Overlays::Announce<PromoDailyBannerController>();
   NetHooks::MainState& state = NetHooks::mainState;
   MainStateEvents::specialSale.SubscribeForever([](const JSONObject& sale) {
-    Sales::sale_special = SaleSpecialInfo(sale);
+    UIShop_v02::Set(SaleSpecialInfo(sale));
     PromoDailyBannerController::Instance().Set();
   });
   MainStateEvents::salesList.SubscribeForever([](const JSONArray& list) {
-    Sales::sales.clear();
-    for (const JSONValue& sale : list) Sales::sales.emplace_back(JSONObject(sale));
+    UIShop_v02::Set(ReadList<SaleToken>(list));
     PromoDailyBannerController::Instance().Set();
   });
   state.showBanners = ShowBanners;
