@@ -4,6 +4,7 @@
 
 #include <algorithm>
 
+#include "practice/promo/Offers.h"
 #include "practice/reward/Grant.h"
 #include "practice/shop/Chests.h"
 #include "practice/shop/Premium.h"
@@ -59,7 +60,7 @@ void TellPlayer(Player& player, JSONObject& user) {
   user.Add("energy", player.energy).Add("energyMax", player.energyMax);
   user.Add("energyTime", missing > 0 ? next : 0);
   user.Add("energyTimeFull", missing > 0 ? next + (missing - 1) * SecondsForEnergy(player, game.Time()) : 0);
-  user.Add("energyPrice", game.Data("levels").Get("energyPrice"));
+  user.Add("energyPrice", EnergyPrice(player));
 }
 
 const Area progress{{}, {.setUpPlayer = SetUp, .asTimePassesFor = Age, .toPlayerBlock = TellPlayer}};

@@ -116,9 +116,12 @@ void TellMenu(Call& call) {
   call.answer.Add("showSales", true);
 }
 
+bool RunsToday(OfferType type, const Player& player) {
+  return std::ranges::count(player.State<PlayerOffers>().regular, type, &RegularOffer::typeId);
+}
+
 int HalvedBy(OfferType discount, const Player& player, int price) {
-  bool isOn = std::ranges::count(player.State<PlayerOffers>().regular, discount, &RegularOffer::typeId);
-  return isOn ? price / 2 : price;
+  return RunsToday(discount, player) ? price / 2 : price;
 }
 
 void TellUpgradePrices(Call& call) {
@@ -177,5 +180,11 @@ JSONObject DescribeOffer(Game& game, const SpecialOffer& offer) {
 
 int RaidPrice(const Player& player, int gold) { return HalvedBy(kCheapRaids, player, gold); }
 int UpgradePrice(const Player& player, int silver) { return HalvedBy(kCheapUpgrades, player, silver); }
+
+int EnergyPrice(const Player& player) {
+  return HalvedBy(kCheapEnergy, player, player.game->Data("levels").GetInt("energyPrice"));
+}
+
+int SpoilsFactor(const Player& player) { return RunsToday(kDoubleSpoils, player) ? 2 : 1; }
 
 }  // namespace practice

@@ -15,6 +15,8 @@ enum OfferType {
   kSilverOffer = 3,
   kChestOffer = 5,
   kHeroismOffer = 6,
+  kCheapEnergy = 7,
+  kDoubleSpoils = 8,
   kCardOffer = 9,
   kTreasuryOffer = 10,
   kMembersOffer = 11,
@@ -100,5 +102,8 @@ JSONObject DescribeOffer(Game& game, const SpecialOffer& offer);
 /// What these cost the player today: half, while their offer runs.
 int RaidPrice(const Player& player, int gold);
 int UpgradePrice(const Player& player, int silver);
+int EnergyPrice(const Player& player);
+/// How many times a boss gives its spoils today.
+int SpoilsFactor(const Player& player);
 
 }  // namespace practice

@@ -6,6 +6,7 @@
 #include "practice/clan/Benefits.h"
 #include "practice/fight/Fights.h"
 #include "practice/fight/Mode.h"
+#include "practice/promo/Offers.h"
 #include "practice/pve/Bosses.h"
 #include "practice/reward/Grant.h"
 #include "practice/shop/Premium.h"
@@ -67,6 +68,13 @@ Reward Spoils(const Player& player, const Boss& boss, const Result& result, bool
   return reward;
 }
 
+Reward Multiplied(Reward reward, int factor) {
+  for (int* amount : {&reward.gold, &reward.silver, &reward.experience}) *amount *= factor;
+  for (auto& [card, experience] : reward.cardExperience) experience *= factor;
+  for (auto& [item, count] : reward.items) count *= factor;
+  return reward;
+}
+
 bool OpensChapter(Game& game, const Boss& boss) {
   return std::ranges::any_of(
       AllBosses(game), [&](const Boss& next) { return next.order == boss.order + 1 && next.chapter != boss.chapter; });
@@ -89,7 +97,7 @@ JSONObject RewardBossFight(Player& player, const Result& result) {
   Announce(player, {Deed::FoughtBoss, boss.bossId});
   if (result.won) Announce(player, {Deed::BeatBoss, boss.bossId});
 
-  Reward reward = Spoils(player, boss, result, isFirstWin);
+  Reward reward = Multiplied(Spoils(player, boss, result, isFirstWin), SpoilsFactor(player));
   if (result.won) reward.experience += TalentBonus(player, Talent::Wisdom);
   reward.experience = WithPremium(player, "exp", reward.experience);
   if (joins) reward.cards = {boss.cardId};

@@ -6,6 +6,7 @@
 
 #include "base/Hash.h"
 #include "practice/profile/Progress.h"
+#include "practice/promo/Offers.h"
 #include "practice/reward/Grant.h"
 
 namespace practice {
@@ -96,7 +97,7 @@ void BuyWithoutStore(Call& call) {
 void BuyEnergy(Call& call) {
   int missing = call.player.energyMax - call.player.energy;
   if (missing <= 0) return;
-  if (!Charge(call, {.gold = call.game.Data("levels").GetInt("energyPrice")})) return;
+  if (!Charge(call, {.gold = EnergyPrice(call.player)})) return;
   Grant(call.player, {.energy = missing});
   GrowEnergy(call.player);
 }

@@ -62,7 +62,7 @@ void SetUpPack(Player& player, const JSONObject& keys) {
 
 void TellPack(Call& call) {
   const Player& player = call.player;
-  JSONObject rules = call.game.Data("starter-pack");
+  JSONObject rules = call.Data("starter-pack");
   auto beaten = std::ranges::count_if(player.State<BossProgress>().stars, [](auto boss) { return boss.second > 0; });
   bool isToCome = player.State<StarterOffer>().endsAt == 0 && !player.State<StarterOffer>().isPaid;
   if (isToCome && beaten >= rules.GetInt("bosses")) OfferPack(call.player);

@@ -6,6 +6,7 @@
 #include <utility>
 
 #include "practice/reward/Grant.h"
+#include "practice/shop/Orders.h"
 
 namespace practice {
 namespace {
@@ -13,7 +14,8 @@ namespace {
 constexpr int kLessonsInOrder[] = {1, 2, 3, 4, 5, 6, 7, 8, 9, 15, 10, 11, 12, 13, 14, 16};
 constexpr int kRaidLesson = 10, kLeagueLesson = 13, kQualityLesson = 15, kLastLesson = 16, kComplete = 99;
 constexpr int kOfferChest = 17, kQualityChest = 20, kSquadQuality = 21, kEvolutionChest = 22;
-constexpr int kHeroismLesson = 7, kOffersLesson = 9;
+constexpr int kGoldLesson = 6, kHeroismLesson = 7, kOffersLesson = 9;
+constexpr int kDoubleGoldSeconds = 24 * 3600;
 constexpr int kCriticalShown = 6;  // a stage of the last lesson
 
 /// What compares two stages: the lesson's place from 1, then its own stage.
@@ -30,8 +32,12 @@ void Reach(Player& player, int lesson, int stage) {
   progress.substep = stage;
 }
 
+/// The lesson on gold ends with a day on which packs hold twice as much.
 void SaveLessonStage(Call& call) {
-  Reach(call.player, call.question.Number("step", 1, kLastLesson), call.question.Number("substep", 1, kComplete));
+  int lesson = call.question.Number("step", 1, kLastLesson), stage = call.question.Number("substep", 1, kComplete);
+  if (lesson == kGoldLesson && stage == kComplete && !HasLearnt(call.player, kGoldLesson))
+    OfferDoubleGold(call.player, kDoubleGoldSeconds);
+  Reach(call.player, lesson, stage);
 }
 
 void SkipLessons(Call& call) { Reach(call.player, kLastLesson, kComplete); }

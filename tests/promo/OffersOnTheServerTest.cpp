@@ -4,6 +4,8 @@
 #include "practice/Visitor.h"
 #include "practice/clan/Benefits.h"
 #include "practice/clan/Clan.h"
+#include "practice/fight/Fights.h"
+#include "practice/fight/Referee.h"
 #include "practice/promo/Offers.h"
 
 namespace {
@@ -209,4 +211,32 @@ TEST(OffersOnTheServer, DiscountsHalveWhatRaidsAndUpgradesCost) {
     world.me.Ask("/api/admin/changeSale", {{"typeId", type}});
     EXPECT_EQ(std::pair(raidPrice(), levelPrice()), std::pair(raid, level)) << type;
   }
+}
+
+TEST(OffersOnTheServer, TheNoticesHalveEnergyAndDoubleABossesSpoils) {
+  auto withNotices = [](bool areOn) {
+    OfferCustomer world;
+    if (areOn) world.me.Ask("/api/admin/changeSale", {{"typeId", "7"}, {"typeId", "8"}});
+    int exp = world.me.Self().exp;
+    EXPECT_EQ(world.me.ErrorOf("/api/pvp/join", {{"bossId", "5"}}), 0);
+    FightOf(world.me.Self())->PlayOut();
+    world.server.World().KeepChanges();
+    int gained = world.me.Self().exp - exp, gold = world.me.Self().gold;
+    int told = world.me.Ask("/api/shop/buy_energy").GetObject("user").GetInt("energyPrice");
+    EXPECT_EQ(gold - world.me.Self().gold, told);
+    return std::pair(gained, told);
+  };
+  auto [experience, price] = withNotices(false);
+  EXPECT_GT(experience, 0);
+  EXPECT_EQ(withNotices(true), std::pair(2 * experience, price / 2));
+}
+
+TEST(OffersOnTheServer, TheLessonOnGoldBeginsADayOfDoubleGoldOnce) {
+  OfferCustomer world{"lesson-6"};
+  auto finish = [&] { world.me.Ask("/api/main/saveTutorStep", {{"step", "6"}, {"substep", "99"}}); };
+  EXPECT_EQ(world.Shop().GetInt("tutorialDoubleGoldTime"), 0);
+  finish();
+  world.server.Shift(3600);
+  finish();
+  EXPECT_EQ(world.Shop().GetInt("tutorialDoubleGoldTime"), kDay - 3600);
 }
