@@ -122,6 +122,8 @@ TEST(Missions, FifteenOpenTheChest) {
   world.OpenQuests().Tap("missionButton").Tap("UIQuests/chest").Settle();
   world.Tap("chestDetailedView/close");
   PanelOf<UIQuests>()->missions->OnADMIN15Missions();
+  world.Settle();
+  Queue(RequestTypes::QuestDaily);
   world.Settle().Tap("UIQuests/chest");
   EXPECT_FALSE(world.WatchReward(GameState::QuestDaily).boosters.empty());
   EXPECT_EQ(UIQuests::panel_data->progress_current, 11);

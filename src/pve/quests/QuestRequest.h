@@ -26,7 +26,6 @@ public:
   void SendADMINgotStoryAll() { Cheat(Get("/api/admin/questAddAll")); }
   void SendADMINgotMissionAll() { Cheat(Get("/api/admin/missionAddAll")); }
   void SendADMINrefreshMissions() { Cheat(Get("/api/admin/refreshMissions")); }
-  void SendADMIN15Missions() { Cheat(Post("/api/admin/addMissionsCount", {{"count", "15"}})); }
 
   static QuestList GetTasksObject(const JSONObject& response, const JSONArray& tasks, ListType type);
   static std::optional<MissionsData> GetMissionsData(const JSONObject& response);

@@ -196,9 +196,12 @@ void TableShadow::OnLateFrame() {
 
 // Trophy and chest.
 
-void PrizeDetailedView::Show(const std::string& name, const std::string& art, const std::vector<DetailEntry>& details) {
+void PrizeDetailedView::Show(const std::string& name, const std::string& art, std::vector<DetailEntry> entries) {
+  details = std::move(entries);
   title->SetText(name);
   picture->SetArt(art);
+  constexpr float kFirstOfFour = 16, kLine = 88;
+  lines->position.y = kFirstOfFour - kLine / 2 * static_cast<float>(4 - std::ssize(details));
   if (rows.Count() == 0) rows = {*lines, "PrizeDetailedView", "line"};
   rows.Show(details, [](Line& line, const DetailEntry& entry) {
     line.icon->SetArt(entry.Icon);
@@ -225,9 +228,12 @@ std::vector<DetailEntry> TrophyDetailEntry::GetDetailEntries(const TrophyData& d
   };
 }
 
-void TrophyDetailedView::Set(const TrophyData& trophy) {
-  Show(trophy.name, ArtCollection::GetCardAvatar(trophy.card_id), TrophyDetailEntry::GetDetailEntries(trophy));
+void TrophyDetailedView::Set(const TrophyData& data) {
+  trophy = data;
+  Show(TrophyName(), TrophySprite(), TrophyDetailEntry::GetDetailEntries(trophy));
 }
+
+std::string TrophyDetailedView::TrophySprite() const { return ArtCollection::GetCardAvatar(trophy.card_id); }
 
 std::vector<DetailEntry> ChestDetailEntry::GetDetailEntries(const BusterInfo& data) {
   using enum ArtCollection::PromoBonusIconType;
@@ -243,9 +249,10 @@ std::string ChestDetailedView::GetChestName(int boosterId) {
 }
 
 std::string ChestDetailedView::GetChestArt(int boosterId) {
-  return ArtCollection::GetChestArt(Chest(Chest::SHOP, boosterId)).baseSprite;
+  return ArtCollection::GetChestArt(::Chest(::Chest::SHOP, boosterId)).baseSprite;
 }
 
 void ChestDetailedView::Set(const BusterInfo& chestInfo) {
-  Show(GetChestName(chestInfo.id), GetChestArt(chestInfo.id), ChestDetailEntry::GetDetailEntries(chestInfo));
+  chest = chestInfo;
+  Show(ChestName(), ChestSprite(), ChestDetailEntry::GetDetailEntries(chest));
 }

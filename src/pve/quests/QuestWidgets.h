@@ -107,19 +107,27 @@ public:
   Ref<Object> lines;
   FIELDS(PrizeDetailedView, title, picture, lines, OnClose)
 
+  const std::vector<DetailEntry>& Details() const { return details; }
   void OnClose();
 
 protected:
-  void Show(const std::string& name, const std::string& art, const std::vector<DetailEntry>& details);
+  void Show(const std::string& name, const std::string& art, std::vector<DetailEntry> entries);
 
 private:
+  std::vector<DetailEntry> details;
   Rows<Line> rows;
 };
 
 /// The lasting bonuses of a chapter's trophy.
 class TrophyDetailedView : public PrizeDetailedView {
 public:
-  void Set(const TrophyData& trophy);
+  void Set(const TrophyData& data);
+  const TrophyData& Trophy() const { return trophy; }
+  std::string TrophyName() const { return trophy.name; }
+  std::string TrophySprite() const;
+
+private:
+  TrophyData trophy;
 };
 
 /// What the missions' chest holds.
@@ -128,6 +136,12 @@ public:
   static std::string GetChestName(int boosterId);
   static std::string GetChestArt(int boosterId);
   void Set(const BusterInfo& chestInfo);
+  const BusterInfo& Chest() const { return chest; }
+  std::string ChestName() const { return GetChestName(chest.id); }
+  std::string ChestSprite() const { return GetChestArt(chest.id); }
+
+private:
+  BusterInfo chest;
 };
 
 /// A moderator who acts as another player is asked first.

@@ -9,6 +9,7 @@
 #include "shell/AdminMode.h"
 #include "shell/AudioManager.h"
 #include "shell/StateMachine.h"
+#include "staff/admin/AdminRequest.h"
 #include "text/Counts.h"
 #include "text/Loc.h"
 #include "text/StringTools.h"
@@ -110,7 +111,7 @@ void UIQuestMissions::OnADMINRefreshMissions() {
   Queue("ADMIN_REFRESH_MISSIONS", &QuestRequest::SendADMINrefreshMissions);
 }
 
-void UIQuestMissions::OnADMIN15Missions() { Queue("ADMIN_15_MISSIONS", &QuestRequest::SendADMIN15Missions); }
+void UIQuestMissions::OnADMIN15Missions() { Queue("ADMIN_15_MISSIONS", &AdminRequest::Send15Missions); }
 
 // The offers.
 

@@ -154,6 +154,8 @@ Ref<DailyQuestScroll> UIQuests::GetQuestObject(int id) {
   return nullptr;
 }
 
+Ref<DailyQuestReward> UIQuests::reward() { return PanelOf<DailyQuestReward>(); }
+
 void UIQuests::RemoveBanner(int kind, int id) {
   if (auto banner = PanelOf<CommonGameNotification>()) banner->RemoveNotifFromPool(kind, id);
 }
@@ -198,7 +200,6 @@ void UIQuests::OnAdminShowTROPHYScreen() {
   sample.keysChance = 10;
   sample.missionGold = 2;
   SetTrophy(sample);
-  Ref<DailyQuestReward> reward = PanelOf<DailyQuestReward>();
-  reward->SetTrophy(sample);
-  reward->ShowWithTrophy();
+  reward()->SetTrophy(sample);
+  reward()->ShowWithTrophy();
 }

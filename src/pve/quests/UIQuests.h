@@ -5,6 +5,8 @@
 #include "pve/quests/UIQuestMissions.h"
 #include "shell/PanelPool.h"
 
+class DailyQuestReward;
+
 /// The player's work: the quests of a chapter with its trophy, the day's tasks, and the missions.
 class UIQuests : public Component, public UIRootNode {
 public:
@@ -49,6 +51,7 @@ public:
   Ref<DailyQuestScroll> GetFirstCompleteQuest();
   Ref<DailyQuestScroll> GetQuestObject(int id);
   static void TakeReward(int id);
+  static Ref<DailyQuestReward> reward();
   /// What was done or is taken needs no banner any more. `kind`: 1 daily, 2 story, 3 mission.
   static void RemoveBanner(int kind, int id);
 

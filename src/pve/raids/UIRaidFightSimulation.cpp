@@ -28,7 +28,7 @@ void UIRaidFightSim_Card::OnDisabled() {
 void UIRaidFightSim_Card::Set(const DataPool::CardDataShort& data) {
   m_data = CardDataCollection::GetCard(data.id, data.exp, data.level, data.evolution, data.quality);
   SetActive(m_data.id != 0);
-  avatar->SetArt(ArtCollection::GetCardAvatar(data.id));
+  avatar->SetArt(ArtCollection::GetTopSprite(data.id));
   gem->SetArt(ArtCollection::GetCardQualityGem(data.quality));
 }
 
@@ -84,6 +84,7 @@ void UIRaidFightSimulation::Set(const std::vector<DataPool::CardDataShort>& enem
 UIRaidFightSim_Card& UIRaidFightSimulation::CardAt(int place, int depth) {
   if (!cards[place]) {
     cards[place] = Layout::Make<UIRaidFightSim_Card>(object(), "UIRaid", "fighter");
+    cards[place]->frame->SetArt(place < kSquadSize ? "frames/tile-red" : "frames/tile-blue");
     cards[place]->SetActive(false);
   }
   cards[place]->Place(cardPositions[place]->position, depth);

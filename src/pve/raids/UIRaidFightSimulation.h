@@ -12,8 +12,8 @@
 /// One fighter of the mock fight.
 class UIRaidFightSim_Card : public Component {
 public:
-  Ref<Sprite> avatar, gem;
-  FIELDS(UIRaidFightSim_Card, avatar, gem)
+  Ref<Sprite> frame, avatar, gem;
+  FIELDS(UIRaidFightSim_Card, frame, avatar, gem)
 
   CardData m_data;
 
