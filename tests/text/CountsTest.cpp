@@ -36,7 +36,7 @@ TEST(Counts, SpeakEachLanguageProperly) {
   EXPECT_EQ(GetProperNumeralString_Days(21) + " " + GetProperNumeralString_Particles(103), "день 103 частички");
   VUI_Localization::SwitchLanguage(0);
   EXPECT_EQ(GetProperNumeralString_Days(1) + " " + GetProperNumeralString_Days(21), "day days");
-  EXPECT_EQ(GetProperNumeralString_Particles(101), "101 particles");
+  EXPECT_EQ(GetProperNumeralString_Particles(101), "101 shards");
 }
 
 TEST(Counts, GroupDigitsAndReadThemBack) {
