@@ -7,6 +7,7 @@
 #include "data/Conf.h"
 #include "net/Queue.h"
 #include "net/Raised.h"
+#include "platform/Device.h"
 #include "reward/screen/UIReward_v03.h"
 #include "shell/AnalyticManager.h"
 #include "shell/EventList.h"
@@ -30,8 +31,8 @@ HttpForm WithAddition(HttpForm query, bool addition) {
   return query;
 }
 
-void NameMarket(ApiCall& call) {
-  call.address += (call.address.find('?') == std::string::npos ? "?market=" : "&market=") + Conf::GetMarket();
+void NameMarket(ApiCall& call, const std::string& market) {
+  call.address += (call.address.find('?') == std::string::npos ? "?market=" : "&market=") + market;
 }
 
 HttpForm PickedCards(const std::vector<int>& ids) {
@@ -276,7 +277,7 @@ Routine ShopMainRequest::ProcessRequest(ApiCall call, ExchangeKind kind, Request
                                         std::function<void()> end_action) {
   Raised busy{in_process};
   Log::WriteToScreen(call.address);
-  NameMarket(call);
+  NameMarket(call, Conf::GetMarket());
   auto asked = [&](const char* operation) { return call.address.find(operation) != std::string::npos; };
   Answer answer = co_await Exchange(call, kind);
   bool isSentAgain = !answer && !answer.isStale && ActionManager::is_need_resend;
@@ -302,7 +303,7 @@ Routine ShopMainRequest::ProcessRequest(ApiCall call, ExchangeKind kind, Request
 
 Routine ShopMainRequest::ProcessRequest_Notify(ApiCall call) {
   Log::WriteToScreen(call.address);
-  NameMarket(call);
+  NameMarket(call, Device::IsAndroid() ? "google" : "appstore");
   co_await Exchange(call, kWrite, {.repeatUnanswered = true});
 }
 

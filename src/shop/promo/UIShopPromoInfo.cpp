@@ -105,7 +105,7 @@ void UIShopPromoInfo::Set(const SaleToken& data) {
   if (presenter)
     for (const PromoBonus& bonus : presenter->GetBonusList(data)) texts.push_back(LineOf(bonus, data));
   if (RegularPromo(data).ProductData && data.profit > 1)
-    texts.push_back({"menu/profit", "[ffd978]" + Format(Loc::Get("Выгода X0"), data.profit)});
+    texts.push_back({"icons/sale", "[ffd978]" + Format(Loc::Get("Выгода X0"), data.profit)});
   if (!lines) lines.emplace(*layout, "UIShopPromoInfo", "bonus");
   PromoBonusLine::Show(*lines, texts);
 

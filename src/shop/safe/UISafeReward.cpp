@@ -159,8 +159,7 @@ void UISafeReward::BackgroundFigt(Ref<Object> fightBackground) {
 void UISafeReward::GlowActivation() { FadeIn(glow->object()); }
 
 void UISafeReward::Clear() {
-  for (const Ref<Object>& coin : std::exchange(coins, {}))
-    if (coin) coin->Destroy();
+  for (const Ref<Object>& coin : std::exchange(coins, {})) onDestroyObj(coin);
   counting = {};
   shower = {};
 }
@@ -169,6 +168,10 @@ void UISafeReward::Hide() {
   if (reward) reward->object().Destroy();
   reward = nullptr;
   SetActive(false);
+}
+
+void UISafeReward::onDestroyObj(Ref<Object> obj) {
+  if (obj) obj->Destroy();
 }
 
 void UISafeReward::OnFrame() {

@@ -46,6 +46,7 @@ public:
   void GlowActivation();
   void Clear();
   void Hide();
+  static void onDestroyObj(Ref<Object> obj);
 
   void OnFrame() override;
 

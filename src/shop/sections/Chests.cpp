@@ -161,6 +161,8 @@ void UIShopChestInfo::Set(const BusterInfo& data, bool, bool isBestChestAvailabl
 void UIShopChestInfo::ShowPrices(bool isBestChestAvailable) {
   bool sellsMany = isBestChestAvailable && PanelData::current.gold >= SafeMul(panel_data.gold, kManyChests);
   AddRemoveSecondButton(sellsMany, false);
+  for (const auto& caption : {price, button_first_label, button_second_label})
+    ShowAsReduced(*caption->object().Parent()->Get<Sprite>(), panel_data.goldOld != 0);
   if (!sellsMany) return SetLabelFirstButton(Centered(Format(Loc::Get("Купить за 0"), PriceOfChests(panel_data, 1))));
   auto offer = [this](int count) {
     return Centered(Format(Loc::Get("Купить 0 за 1"), count, PriceOfChests(panel_data, count)));

@@ -28,6 +28,10 @@ void ShopTools::ShowGift(Label& label, int gift) {
   if (gift > 0) label.SetText(Format(Loc::Get("плюс 0 в подарок"), "+" + Grouped(gift)));
 }
 
+void ShopTools::ShowAsReduced(Sprite& button, bool isReduced) {
+  button.SetArt(isReduced ? "frames/button-sale" : "frames/button-green");
+}
+
 void ShopTools::SetGrey(Widget& widget, bool isGrey) {
   if (isGrey) MaterialsCollection::SetGrayScale({widget});
   else MaterialsCollection::ResetMaterial({widget});

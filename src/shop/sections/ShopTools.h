@@ -22,6 +22,8 @@ std::string Coin(const char* tag, int size, int gap = 4);
 std::string PriceText(const char* tag, int size, std::int64_t price);
 /// "+500 as a gift"; hidden without a gift.
 void ShowGift(Label& label, int gift);
+/// A reduced price is green, which only a dark button sets off.
+void ShowAsReduced(Sprite& button, bool isReduced);
 void SetGrey(Widget& widget, bool isGrey);
 
 /// The sound of the till, and the purchase in its turn.

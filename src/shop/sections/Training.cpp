@@ -74,6 +74,7 @@ void ShopCard::SetBuyButtonText(int priceValue, bool isLevelMax) {
   bool hasTwoLines = SalePrice() >= kTooLongForOneLine && !isLevelMax;
   buy_button->SetActive(!hasTwoLines);
   buy_button_sale->SetActive(hasTwoLines);
+  ShowAsReduced(*buy_button, SalePrice() != 0 && !isLevelMax);
   std::string coin = Coin("SILVER", 32, 3), before = "[s]" + Grouped(SalePrice()) + "[/s]";
   std::string now = "[00FF00]" + Grouped(priceValue);
   if (hasTwoLines) {

@@ -45,6 +45,7 @@ void UISale::Set() {
   text->GenerateLabelObjects(about);
   background->SetHeight(std::min(text->object().widget()->Height(), 600) + 60);
   title->SetText(panel_data->name);
+  title->object().Parent()->SetActive(!panel_data->name.empty());
   isNeedResetPosition = 4;
 }
 

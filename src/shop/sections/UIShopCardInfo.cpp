@@ -52,6 +52,7 @@ bool UIShopCardInfo::Set(TrainingInfo data, int card_number) {
   footerDescription->SetDescription(CardDataCollection::GetCard(data.id, data.exp, data.level, 0, 0));
 
   bool canTrain = data.price > 0 && !CardDataCollection::IsLevelMax(data.level) && !own->IsLevelMax();
+  ShowAsReduced(*buy_btn, canTrain && SalePrice() != 0);
   SetGrey(*buy_btn, !canTrain);
   timer_label->SetActive(!canTrain);
   price_label->SetActive(canTrain);

@@ -3,10 +3,13 @@
 #include "app/hud/CommonPanelHeader.h"
 #include "net/ActionManager.h"
 #include "shell/AnalyticManager.h"
+#include "shell/Log.h"
 
 Routine BuyEnergyRequest::Send(int source) {
   std::string entry = ActionManager::GetLastRequestUniqueID();
-  Answer answer = co_await Exchange(Get("/api/shop/buy_energy"), kPaid);
+  ApiCall call = Get("/api/shop/buy_energy");
+  Log::Write(call.address);
+  Answer answer = co_await Exchange(call, kPaid);
   if (!answer || answer.ContainsKey("error")) co_return;
   if (auto header = CommonPanelHeader::Instance()) header->UpdateResources();
   if (!AnalyticManager::ValidateId("BuyEnergy" + entry)) co_return;

@@ -21,7 +21,10 @@ void IAPModule_v02::Awake() {
   public_key = Conf::LoadAppDataToDictionary()["store_public_key"];
   Billing::Events& events = Billing::events;
   events.supported.SubscribeForever([] { is_billing_supported = true; });
-  events.notSupported.SubscribeForever([](const std::string&) { isUnsupported = true; });
+  events.notSupported.SubscribeForever([](const std::string& error) {
+    Log::Write("Billing is not supported: " + error);
+    isUnsupported = true;
+  });
   events.inventory.SubscribeForever(OnInventory);
   events.inventoryFailed.SubscribeForever(PurchaseMonitor::queryInventoryFailedEvent);
   events.bought.SubscribeForever(OnBought);

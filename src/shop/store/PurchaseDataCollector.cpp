@@ -18,6 +18,7 @@
 #include "platform/Device.h"
 #include "shell/AnalyticManager.h"
 #include "shell/EventList.h"
+#include "shell/Log.h"
 #include "shell/StateMachine.h"
 #include "shop/store/IAPModule_v02.h"
 #include "text/Loc.h"
@@ -57,6 +58,8 @@ Routine PurchaseDataCollector::CollectData() {
   std::string token = Player::token;
   BackgroundAnswer answer =
       co_await AskInBackground("purchase_data_collector", Conf::Address("/api/shop?market=google"));
+  if (JSONObject error = answer.json.GetObject("error"))
+    Log::Write(Format("{0}: {1}", error.GetString("description"), error.GetString("message")));
   if (answer.json.ContainsKey("error") || token != Player::token) co_return;
   if (JSONObject user = answer.json.GetObject("user")) PanelOf<CommonPanelHeader>()->Set(user);
   if (!answer.json.ContainsKey("goldPrices")) co_return;
@@ -193,6 +196,9 @@ std::optional<PurchaseDataCollector::Products> PurchaseDataCache::Get() try {
 
 Routine ShopSetCurrencyRequest::Send(std::string currency) {
   const char* market = Device::IsAndroid() ? "google" : "appstore";
-  co_await AskInBackground("shop_set_currency",
-                           NetHelper::With(Conf::Address("/api/shop"), {{"market", market}, {"currency", currency}}));
+  std::string address = NetHelper::With(Conf::Address("/api/shop"), {{"market", market}, {"currency", currency}});
+  Log::Write(Format("ShopSetCurrencyRequest, url = {0}", address));
+  BackgroundAnswer answer = co_await AskInBackground("shop_set_currency", address);
+  Log::Write(answer.error.empty() ? answer.json.ToString()
+                                  : Format("ShopSetCurrencyRequest error : {0}", answer.error));
 }
