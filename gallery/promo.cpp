@@ -80,11 +80,11 @@ Step Stock(std::vector<SaleToken> sales, std::optional<SaleSpecialInfo> special 
   };
 }
 
-/// The model is made when the store has told its prices.
+/// The model is made when the server has told its time and the store its prices.
 Exhibit Banner(const std::string& name, std::function<PromoPtr()> promo) {
   auto show = [promo](HeadlessGame& game) {
     game.RunUntil([&] { return promo()->ProductData.has_value(); });
-    ShowPanel<UIPromoDailyBanner>();
+    StateMachine::SetState(GameState::PromoDailyBanner);
     PreparatorCollection::ApplyPreparator(*promo(), PanelOf<UIPromoDailyBanner>()->Banners())->SetActive(true);
   };
   return Exhibit("banner-" + name, "veteran", {show});
@@ -102,7 +102,8 @@ std::vector<Exhibit> RegularOffers() {
           Exhibit(Format("offers-{0}", i / kOnAPage + 1), "veteran", {kOpenShop, Stock(std::exchange(page, {}))}));
     if (kRegular[i].hasWindow)
       all.push_back(Exhibit("offer-" + name, "veteran", {kOpenShop, Stock({sale}), "offer1/promoCard/info_button"}));
-    if (i < kWithBanners) all.push_back(Banner(name, [sale] { return PromoTypes::ParsePromo(sale, false); }));
+    if (i < kWithBanners)
+      all.push_back(Banner(name, [i] { return PromoTypes::ParsePromo(kRegular[i].As<SaleToken>(), false); }));
   }
   return all;
 }
@@ -116,13 +117,15 @@ std::vector<Exhibit> SpecialOffers() {
     if (sample.hasWindow)
       all.push_back(
           Exhibit(name + "-window", "veteran", {kOpenShop, Stock({}, sale), "promo_spec_section/infoButton"}));
-    all.push_back(Banner(name, [sale] { return SpecialPromoTypes::ParsePromo(sale, false); }));
+    all.push_back(
+        Banner(name, [sample] { return SpecialPromoTypes::ParsePromo(sample.As<SaleSpecialInfo>(), false); }));
   }
   return all;
 }
 
 const Room regularOffers{RegularOffers()}, specialOffers{SpecialOffers()};
 const Room today{
+    Exhibit("offers-greeting", "offers", {[](HeadlessGame& game) { game.RunUntilShown("UISafe"); }, Back(), Wait(3)}),
     Exhibit("offers-today", "veteran", {kOpenShop}),
     Exhibit("offers-for-admins", "admin",
             {[] { SaveManager::SetSaveInt(SaveManager::Keys::AdminMode, 1); }, kOpenShop,

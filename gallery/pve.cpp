@@ -39,15 +39,9 @@ void OpenPresents() {
   StateMachine::SetState(GameState::Present);
 }
 
-void OpenAchievements() {
+void SignInWithAnAchievement() {
   StandIn::SetOutcome("game_services", StandIn::Outcome::Success);
-  SocialPlatformsController::Authenticate(
-      [] {
-        SocialPlatformsController::UpdateAchievement(2, 1);
-        PanelOf<UIAchievements>()->RequestData();
-        StateMachine::SetState(GameState::Achievements);
-      },
-      [] {});
+  SocialPlatformsController::Authenticate([] { SocialPlatformsController::UpdateAchievement(2, 1); }, [] {});
 }
 
 void CelebrateTask() {
@@ -82,12 +76,15 @@ const Room room{
     Exhibit("quests-offers", "veteran", {kQuests, kMissions, "UIQuests/items2"}),
     Exhibit("quests-chest", "veteran", {kQuests, kMissions, "UIQuests/chest"}),
     Exhibit("quests-task-done", "veteran", {kQuests, "UIQuests/daily", CelebrateTask}),
+    Exhibit("quests-reward", "veteran",
+            {kQuests, [] { StateMachine::SetState(GameState::QuestReward); }, CelebrateTask}),
     Exhibit("quests-double", "veteran", {kQuests, [] { PanelOf<DailyQuestReward>()->ShowWithMultiply(2); }}),
     Exhibit("quests-chapter-done", "veteran", {kQuests, [] { PanelOf<UIQuests>()->OnAdminShowTROPHYScreen(); }})
         .Allowing("Russian"),  // the staff's sample has one name
     Exhibit("presents", "veteran", {OpenPresents}),
     Exhibit("presents-gold", "veteran", {OpenPresents, "UIPresent/TakeGoldButton"}),
-    Exhibit("achievements", "veteran", {OpenAchievements, Wait(2)}),
+    Exhibit("achievements", "veteran",
+            {SignInWithAnAchievement, Wait(2), "CommonPanelHeader/avatar_sprite", "btnAchievement", Wait(2)}),
 };
 
 }  // namespace

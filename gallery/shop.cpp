@@ -1,7 +1,9 @@
 #include "data/Gems.h"
 #include "gallery/Exhibit.h"
+#include "net/Queue.h"
 #include "practice/shop/Orders.h"
 #include "shell/StateMachine.h"
+#include "shop/ShopMainRequest.h"
 #include "shop/UINeedResources.h"
 #include "shop/UIPremiumEnd.h"
 #include "shop/screen/UIShop_v02.h"
@@ -76,20 +78,17 @@ void FillGlowingCards(UIShopSales& section) {
   }
 }
 
-void FillTrader(UIShopItemTrader& trader) {
-  trader.Set(BigBundleInfo(JSONObject::Parse(R"({"gold": 40, "maxPurchaseCount": 5, "items": {"1": 5, "2": 3}})")));
+void OpenShop() { Queue("shop_main", &ShopMainRequest::Send, nullptr); }
+
+void ComeFromTournament() {
+  UIShop_v02::ScreenFromOptionsValue = UIShop_v02::ScreenFromOptions::Tournament;
+  UIShop_v02::ScrollToPremium();
 }
 
 void AskForAmethyst() {
   GemData gem;
   gem.type = 4;
   UIShop_v02::ScrollToGems(gem);
-}
-
-void ShowSale() {
-  UISale::SetSaleExist(
-      JSONObject::Parse(R"({"sale": {"name": "x2", "about": "[img=30]#GOLD#[/img] x2", "end": 90000}})"));
-  ShopTools::OpenSale();
 }
 
 const Room room{
@@ -109,6 +108,7 @@ const Room room{
     Exhibit("shop-trained", "veteran",
             {kShop, kCardsTab, At(&UIShop_v02::training_section), Film(0.15), "UIShop_v02/card2/buy_button", Wait(1)}),
     Exhibit("shop-resources", "veteran", {kShop, kResourcesTab}),
+    Exhibit("shop-for-the-tournament", "veteran", {ComeFromTournament}),
     Exhibit("shop-packs", "veteran", {kShop, kResourcesTab, At(&UIShop_v02::silver_section)}),
     Exhibit("shop-bravery", "veteran", {kShop, kResourcesTab, "UIShop_v02/normal_premium/info"}),
     Exhibit("shop-heroism", "veteran", {kShop, kResourcesTab, "UIShop_v02/extended_premium/info"}),
@@ -121,7 +121,7 @@ const Room room{
     Exhibit("shop-casket-none", "last-casket",
             {[](HeadlessGame& game) { game.Other("hero").Ask("/api/shop/gacha", {{"count", "1"}}); }, kShop,
              At(&UIShop_v02::gacha_section), "gacha_section/info"}),
-    Exhibit("shop-trader", "veteran", {kShop, Alone<UIShopItemTrader>(FillTrader)}),
+    Exhibit("shop-trader", "veteran", {[](HeadlessGame& game) { game.PassDays(2); }, OpenShop}),
     Exhibit("shop-six-cards", "veteran", {kShop, Alone<UIShopCards>(FillSixCards)}),
     Exhibit("shop-talents", "veteran", {kShop, Alone<UIShopAbilities>(FillTalents)}).Allowing("Russian"),
     Exhibit("shop-talent", "veteran", {kShop, Alone<UIShopAbilities>(FillTalents), "abilities1/info"})
@@ -140,16 +140,16 @@ const Room room{
     Exhibit("shop-double-gold", "veteran",
             {[](HeadlessGame& game) { practice::OfferDoubleGold(game.Me(), 7200); }, kShop, kGoldTab}),
     Exhibit("shop-gem-hint", "veteran", {kShop, Hurried(AskForAmethyst), Wait(1.5)}),
-    Exhibit("shop-sale", "veteran", {ShowSale}),
+    Exhibit("shop-sale", "starter-pack", {"UIStarterPack/close", ShopTools::OpenSale}),
     Exhibit("bravery-ended", "veteran",
             {PremiumEnded(R"({"id": 1, "exp": 50, "prices": [{"price": 100, "priceDiscount": 100}]})")}),
     Exhibit("heroism-ended", "veteran",
             {PremiumEnded(R"({"id": 2, "exp": 100, "prices": [{"price": 75, "priceDiscount": 150}]})")}),
-    Exhibit("need-gold", "veteran", {UINeedResources::INeedGold}),
+    Exhibit("need-gold", "beginner", {kShop, kResourcesTab, "gems_section/items4/buy"}),
     Exhibit("need-clan-gold", "veteran", {UINeedResources::INeedGoldClan}),
     Exhibit("need-silver", "veteran", {[] { UINeedResources::INeedSilver(125); }}),
     Exhibit("need-clan-silver", "veteran", {UINeedResources::INeedSilverClan}),
-    Exhibit("need-keys", "veteran", {[] { UINeedResources::INeedKeys(12); }}),
+    Exhibit("need-keys", "veteran", {kShop, At(&UIShop_v02::gacha_section), "gacha_section/buttonSprite_Xn"}),
     Exhibit("need-many-keys", "veteran", {[] { UINeedResources::INeedKeys(12'500'000); }}),
     Exhibit("need-energy", "veteran", {UINeedResources::INeedEnergy}),
     Exhibit("need-energy-limit", "veteran", {UINeedResources::INeedEnergyMax}),

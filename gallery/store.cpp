@@ -1,14 +1,10 @@
 #include "gallery/Exhibit.h"
-#include "net/Queue.h"
 #include "platform/Billing.h"
-#include "practice/shop/Orders.h"
+#include "profile/ProfileRequest.h"
 #include "screens/menu/hub/UIMainMenuSafe.h"
 #include "shell/SaveManager.h"
 #include "shell/StateMachine.h"
-#include "shop/ShopMainRequest.h"
 #include "shop/admin/ModerSpecialContainer.h"
-#include "shop/sections/Gacha.h"
-#include "shop/store/IAPModule_v02.h"
 
 namespace gallery {
 namespace {
@@ -20,46 +16,44 @@ auto SafeWith(int value) {
   };
 }
 
-void AskSilentStore() {
-  DesktopStore::SetOutcome(DesktopStore::Outcome::Silent);
-  IAPModule_v02::PurchaseProduct("gold_1", "");
+constexpr const char* kShop = "CommonPanelFooter_v05/sectors0";
+
+void SilenceStore() { DesktopStore::SetOutcome(DesktopStore::Outcome::Silent); }
+void AdminModeOn() { SaveManager::SetSaveInt(SaveManager::Keys::AdminMode, 1); }
+
+Step InSight(const char* path) {
+  return [path](HeadlessGame& game) {
+    Ref<Object> found = game.Find(path);
+    found->GetAbove<ScrollView>()->CentreOn(*found->widget());
+    game.Run(2);
+  };
 }
 
-void OpenShopAsAdmin() {
-  SaveManager::SetSaveInt(SaveManager::Keys::AdminMode, 1);
-  Queue("shop_main", [] { RequestOf<ShopMainRequest>()->Send(); });
-}
-
-void OpenShopWithDoubleGold(HeadlessGame& game) {
-  practice::OfferDoubleGold(game.Me(), 3 * 3600);
-  Queue("shop_main", [] { RequestOf<ShopMainRequest>()->Send(); });
-}
-
-void OpenJackpotBox() {
-  PanelOf<UIShopGachaChest>()->Set(false);
-  StateMachine::SetState(GameState::ShopGachaChest);
-}
-
-void AskForOffers(HeadlessGame& game) {
-  std::int64_t player = game.NewPlayer().id;
-  Queue("GET_SPECIALOFEER_MESSAGES", &ModerSpecialRequest::SendGetSales, player, "an apology");
-  Queue("GET_SPECIALPROMO_MESSAGES", &ModerSpecialRequest::SendGetSpecialPromo, player, "an apology");
+/// From a player's profile to the offers that they can be granted.
+std::vector<Step> ToGrants(Step last) {
+  return {[](HeadlessGame& game) { ProfileRequest::Open(game.Other("offender").id); },
+          "UIProfile/blockButton",
+          InSight("UIBanUser/special"),
+          Type("giveSpecialReason_input", "Sorry"),
+          "UIBanUser/special",
+          last};
 }
 
 void ScrollToLastOffers() { PanelOf<ModerSpecialContainer>()->scrollView->MoveBy({0, 2700}); }
 
 const Room room{
-    Exhibit("store-connecting", "veteran", {AskSilentStore}),
-    Exhibit("double-gold", "veteran", {OpenShopWithDoubleGold, "UIShop_v02/menu/buttons2"}),
+    Exhibit("store-connecting", "veteran", {SilenceStore, kShop, "promo_spec_section/button_buy"}),
     Exhibit("safe", "veteran", {"SafeMenuElement"}),
     Exhibit("safe-locked", "veteran", {SafeWith(120), "UISafe/buy"}),
     Exhibit("safe-full", "veteran", {SafeWith(900)}),
     Exhibit("starter-pack", "starter-pack", {}),
     // The testers' names of the offers aren't translated.
-    Exhibit("shop-sale-table", "admin", {OpenShopAsAdmin, "admin/toggle"}).Allowing("SaleTableRoot"),
-    Exhibit("casket-jackpots", "admin", {OpenShopAsAdmin, OpenJackpotBox, "JackpotAdminCB"}).Allowing("DropList"),
-    Exhibit("moderator-offers", "admin", {AskForOffers}),
-    Exhibit("moderator-special-offers", "admin", {AskForOffers, ScrollToLastOffers}),
+    Exhibit("shop-sale-table", "admin", {AdminModeOn, kShop, "admin/toggle"}).Allowing("SaleTableRoot"),
+    Exhibit("casket-jackpots", "admin",
+            {AdminModeOn, kShop, InSight("gacha_section/info"), "gacha_section/info", "JackpotAdminCB"})
+        .Allowing("DropList"),
+    Exhibit("moderator-offers", "admin", ToGrants(Wait(1))),
+    Exhibit("moderator-special-offers", "admin", ToGrants(ScrollToLastOffers)),
 };
 
 }  // namespace
