@@ -20,10 +20,10 @@ public:
   Ref<ParticleEffect> glow;
   FIELDS(NewCardGlowAnimation, glow)
 
-  /// A few, until it is hidden.
+  /// A few, until it is hidden. This and `TurnCardGlow` act only while the result of a new level is up.
   void Show();
   /// Many, for a while.
-  void TurnCardGlow(float duration) { NewCardGlow(duration, 100); }
+  void TurnCardGlow(float duration);
   void NewCardGlow(float duration, float emissionRate) { TurnGlowProcess(duration, emissionRate); }
   void Hide();
 

@@ -47,6 +47,8 @@ void UIRewardChest::SetChest(int chest_num) {
 void UIRewardChest::SetCounter(int value) {
   counter = value;
   counter_label->SetText(std::to_string(value));
+  // The badge of an empty chest fades.
+  TweenAlpha::Begin(counter_scale->object(), value == 0 ? 0.3f : 0, value == 0 ? 0 : 1);
   if (value == 0 && chestAnimator) chestAnimator->GlowStop(false);
 }
 
