@@ -150,7 +150,11 @@ TEST(Collection, ACardThatWaitsIsNeverLost) {
   EXPECT_THAT(game.Shown(), ElementsAre(40, 1, 3, 7));
 
   takeOut();
-  game.Back();
+  game.Back().Run(1);
+  EXPECT_THAT(game.Shown(), ElementsAre(40, 1, 3, 7)) << "the back key cancels";
+
+  takeOut();
+  game.screen().OnClose();
   game.RunUntilState(GameState::MainMenu);
   EXPECT_EQ(DataPool::MyDeck.GetDeck()->GetCard(1)->position, 2);
   EXPECT_EQ(game.server.TimesAsked(kSave), 0);

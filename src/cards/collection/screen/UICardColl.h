@@ -36,13 +36,13 @@ public:
   Ref<Object> HeaderDockPosition, squadCardsHolder, fifth_card, collider_for_cancel, randomSquadButton,
       squad_active_btn;
   Ref<Object> type_menu_object, coll_active_btn, tournament_mode_btn, advanced_mode_btn, advanced_mode_trans;
-  Ref<Object> collection_table_root, deckRoot, discount, closeTutorial, ModerButton;
+  Ref<Object> collection_table_root, deckRoot, discount, closeTutorial, ModerButton, footer;
   FIELDS(UICardColl, scroll_view, collectionSquadTitle, customization, not_found_collection, checkBoxController,
          squad_tabs, collection_tabs, collection_tab_name, foundCard, spellBook, list_foot_widget, HeaderDockPosition,
          squadCardsHolder, fifth_card, collider_for_cancel, randomSquadButton, squad_active_btn, type_menu_object,
          coll_active_btn, tournament_mode_btn, advanced_mode_btn, advanced_mode_trans, collection_table_root, deckRoot,
-         discount, closeTutorial, ModerButton, OnSquadTab, OnCollectionTab, OnCustomization, OnAutoTeam, OnSpellBook,
-         OnInfo, OnClose, ChangeAdvancedMode, ChangeTournamentMode, CancelAction)
+         discount, closeTutorial, ModerButton, footer, OnSquadTab, OnCollectionTab, OnCustomization, OnAutoTeam,
+         OnSpellBook, OnInfo, OnClose, ChangeAdvancedMode, ChangeTournamentMode, CancelAction)
 
   /// The four slots, then the place where a card waits.
   static constexpr std::array<Vec2, 5> card_object_positions{
@@ -138,7 +138,7 @@ private:
   Routine ScrollToStartSoon();
   Routine AfterScrolling(std::function<void()> action);
   Routine ShowUpgrade(std::vector<DataPool::Card> cards, void (SmallCard::*effect)(int),
-                      int DataPool::CardDataShort::* value);
+                      int DataPool::CardDataShort::*value);
   float ScrollHeight() const { return scroll_view->object().position.y; }
   void SetSlots();
   CustomSlot& TabOf(int squad) const;

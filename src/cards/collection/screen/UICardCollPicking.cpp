@@ -35,6 +35,7 @@ void UICardColl::OnCardPickChoice(DataPool::Card data) {
   }
   collection_table_root->SetActive(false);
   type_menu_object->SetActive(false);
+  footer->SetActive(false);  // on a short phone it would cover the waiting card
   fifth_card->SetActive(true);
   if (!same_card) return;
   UpdateSquadPool({}, same_card->my_pos);
@@ -119,6 +120,7 @@ void UICardColl::ResetScreen(ResetSettings settings) {
   show_choose_buttons = card_to_squad_state = false;
   collection_table_root->SetActive(true);
   type_menu_object->SetActive(true);
+  footer->SetActive(true);
   if (settings.resetScrollView) scroll_view->Reset();
   fifth_card->SetActive(false);
   for (const Ref<SquadCard>& slot : squad_card_objects) {
