@@ -12,6 +12,7 @@
 #include "fight/screen/table/UIFight.h"
 #include "net/Queue.h"
 #include "practice/Game.h"
+#include "shell/AdminMode.h"
 #include "shell/StateMachine.h"
 #include "shop/UINeedResources.h"
 #include "tests/upgrades/Smithy.h"
@@ -197,8 +198,9 @@ TEST(Upgrades, AFreeUpgradeOnlyReportsTheChoice) {
   std::vector<int> chosen;
   auto card = std::make_shared<DataPool::CardDataShort>(5, 0, 6);
   card->canEvolution = true;
-  PanelOf<UIBigCardInfo>()->Set(
-      {.data = card, .action = Action::null_action, .freeUpgrade = [&](int id, int kind) { chosen = {id, kind}; }});
+  PanelOf<UIBigCardInfo>()->Set({.data = card, .action = Action::null_action, .freeUpgrade = [&](int id, int kind) {
+                                   chosen = {id, kind};
+                                 }});
   world.Settle();
   world.Do({"buttonQuality"});
   EXPECT_EQ(world.Text("Bubble/bubble_text"), "Улучшение недоступно");
@@ -278,6 +280,95 @@ TEST(Upgrades, ATimersOwnWindowFinishesOnceWhenItRunsOut) {
   world.CloseResult();
   EXPECT_EQ(world.Card(7).quality, 2);
   EXPECT_EQ(world.server.TimesAsked(kFinishPath), 1);
+}
+
+template <class Screen>
+void FillTimerWindow() {
+  if constexpr (std::is_same_v<Screen, UICardUpgradeTimer>) PanelOf<Screen>()->Set();
+  else PanelOf<Screen>()->Set(Player::UpgradeTimer(), false);
+}
+
+struct TimerWindow {
+  std::string name;
+  GameState state;
+  void (*fill)();
+  int cardId;
+  const char* upgrade;
+  int practice::Card::*value;
+  GameState accelerators;  // where that button leads
+};
+
+void PrintTo(const TimerWindow& window, std::ostream* out) { *out << window.name; }
+
+using TimerWindows = testing::TestWithParam<TimerWindow>;
+
+TEST_P(TimerWindows, LeadsToAcceleratorsClosesAndFinishesForGoldOnce) {
+  const TimerWindow& window = GetParam();
+  Smithy world;
+  world.OpenCard(window.cardId).Do({window.upgrade, kBuy});
+  const int before = world.Card(window.cardId).*window.value, gold = world.Me().gold;
+  auto press = [&](const std::string& button) {
+    window.fill();
+    world.GoTo(window.state).Run(0.5).Tap(window.name + button).Run(1);
+  };
+
+  press("/sprite_consumable_button");
+  EXPECT_EQ(StateMachine::State(), window.accelerators);
+  EXPECT_FALSE(world.IsShown(window.name)) << "it would lie over what it has opened";
+  world.GoTo(GameState::CardInfo);
+
+  press(window.state == GameState::CardUpgradeTimer ? "/buttonClose" : "/close");
+  EXPECT_EQ(StateMachine::State(), GameState::CardInfo);
+  EXPECT_FALSE(world.IsShown(window.name));
+
+  press("/buttonSprite");
+  EXPECT_FALSE(world.IsShown(window.name));
+  world.CloseResult();
+  EXPECT_EQ(world.Card(window.cardId).*window.value, before + 1);
+  EXPECT_LT(world.Me().gold, gold);
+  EXPECT_EQ(world.server.TimesAsked(kFinishPath), 1);
+}
+
+INSTANTIATE_TEST_SUITE_P(Upgrades, TimerWindows,
+                         testing::Values(TimerWindow{"UICardUpgradeTimer", GameState::CardUpgradeTimer,
+                                                     FillTimerWindow<UICardUpgradeTimer>, 1, "buttonLevelUp",
+                                                     &practice::Card::level, GameState::ItemConsumableSpeedUp},
+                                         TimerWindow{"UICardLevelUpTimer", GameState::CardInfoLevelUpTimer,
+                                                     FillTimerWindow<UICardLevelUpTimer>, 1, "buttonLevelUp",
+                                                     &practice::Card::level, GameState::ItemsList},
+                                         TimerWindow{"UICardQualityUpTimer", GameState::CardQualityTimer,
+                                                     FillTimerWindow<UICardQualityUpTimer>, 7, "buttonQuality",
+                                                     &practice::Card::quality, GameState::ItemsList},
+                                         TimerWindow{"UICardEvolutionTimer", GameState::CardEvolutionTimer,
+                                                     FillTimerWindow<UICardEvolutionTimer>, 1, "buttonEvolution",
+                                                     &practice::Card::evolution, GameState::ItemsList}),
+                         testing::PrintToStringParamName());
+
+TEST(Upgrades, TheFramesOfLevelAndQualityBuyTheirStep) {
+  Smithy world;
+  PanelOf<UICardLevelupFrame>()->Set({.cardId = 3, .level = 2}, {});
+  world.GoTo(GameState::CardInfoLevelUp);
+  world.Do({"UICardLevelupFrame/sprite_button"});
+  EXPECT_EQ(world.Card(3).level, 3);
+  EXPECT_FALSE(world.IsShown("UICardLevelupFrame")) << "it would lie over the result";
+  world.CloseResult();
+
+  PanelOf<UICardQualityUpFrame>()->Set({*DataPool::MyCards.GetCard(7)}, {});
+  world.GoTo(GameState::CardQuality);
+  world.Do({"UICardQualityUpFrame/sprite_button"});
+  EXPECT_TRUE(Player::UpgradeTimer().IsQuality());
+}
+
+TEST(Upgrades, AnAdministratorRaisesAndLowersInTheEvolutionsFrame) {
+  Smithy world("admin");
+  SaveManager::SetSaveInt(SaveManager::Keys::AdminMode, 1);
+  const int before = world.Card(1).evolution;
+  Ref<UICardEvolution> frame = PanelOf<UICardEvolution>();
+  frame->Set(*DataPool::MyCards.GetCard(1), {});
+  world.GoTo(GameState::CardEvolution);
+  world.Do({"UICardEvolution/up", "UICardEvolution/up", "UICardEvolution/down"});
+  EXPECT_EQ(world.Card(1).evolution, before + 1);
+  EXPECT_EQ(frame->stars->evolution, before + 1);
 }
 
 TEST(Upgrades, AFrameBuysAndThenAttendsToTheTimer) {

@@ -4,6 +4,7 @@
 #include "cards/collection/info/UIBigCardInfo.h"
 #include "cards/collection/screen/UICardColl.h"
 #include "cards/upgrades/NextStep.h"
+#include "cards/upgrades/frames/UpgradeFrames.h"
 #include "cards/upgrades/items/GemCombineRequest.h"
 #include "cards/upgrades/items/GemScreens.h"
 #include "cards/upgrades/items/UIItemConsumableSpeedUp.h"
@@ -84,6 +85,7 @@ bool ApplyUpgrade(UpgradeKind kind, const JSONObject& answer) {
   if (kind == UpgradeKind::LEVELUP) info->GetCurrentCard().LevelUpAnimation(raised->level);
   else if (kind == UpgradeKind::QUALITY) info->GetCurrentCard().QualityUpAnimation(raised);
   else info->GetCurrentCard().EvolutionUpAnimation(raised);
+  UpgradeFrame::CloseAll();
   UICardUpgradeTimer::Close();
   UIItemConsumableSpeedUp::Close();
   if (!IsAtMaximum(*raised, kind)) info->OpenUpgradePanel(kind);

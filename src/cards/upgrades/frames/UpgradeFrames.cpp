@@ -19,6 +19,7 @@
 #include "text/Loc.h"
 #include "ui/toolkit/effects/MaterialsCollection.h"
 #include "ui/toolkit/hints/Bubble.h"
+#include "ui/toolkit/objects/GameTools.h"
 #include "ui/toolkit/timers/UpgradeTimerHelper.h"
 #include "ui/toolkit/widgets/UISharedPrefabs.h"
 
@@ -45,6 +46,12 @@ void UpgradeFrame::OnClose() {
   PlayClose();
   SetActive(false);
   StateMachine::SetState(GameState::CardInfo);
+}
+
+void UpgradeFrame::CloseAll() {
+  GameTools::SetObjActive(BuiltPanelOf<UICardLevelupFrame>(), false);
+  GameTools::SetObjActive(BuiltPanelOf<UICardQualityUpFrame>(), false);
+  GameTools::SetObjActive(BuiltPanelOf<UICardEvolution>(), false);
 }
 
 void UpgradeFrame::SetTimer(const UpgradeTimerData& timer, Object& host) {

@@ -24,6 +24,8 @@ public:
   void OnEnabled() override;
   virtual void OnPrice() = 0;
   void OnClose();
+  /// A result is about to play on the big card, which lies below the frames.
+  static void CloseAll();
 
 protected:
   /// The countdown runs on `host`, and so only while that is shown.

@@ -67,6 +67,7 @@ public:
 
   /// After a tile was switched.
   void OnItemChangeState(const Ref<UIItem>& item);
+  void UpdateItemState(const Ref<UIItem>& item) { OnItemChangeState(item); }
   void UpdateActiveIcon(int coolness, ToggleState state) { OnItemsMenuChangeState(coolness, state); }
   void OnItemsMenuChangeState(int coolness, ToggleState state);
   void UpdateActiveButton(bool isItemSelected) { item_parse_btn->SetActive(isItemSelected); }
