@@ -1,7 +1,10 @@
 #include "cards/collection/info/UIBigCardInfo.h"
 #include "cards/collection/screen/UICardColl.h"
 #include "cards/collection/views/PlainCards.h"
+#include "fight/screen/requests/FightPvPRequest.h"
+#include "fight/screen/table/UIFight.h"
 #include "gallery/Exhibit.h"
+#include "net/Queue.h"
 #include "shell/StateMachine.h"
 
 namespace gallery {
@@ -17,9 +20,27 @@ void ScrollToMissingCards() {
   screen->MoveScrollView(300 - screen->not_found_collection->object().position.y);
 }
 
+void ScrollToEnd(HeadlessGame& game) {
+  ScrollView& scroll = *UICardColl::inst()->scroll_view;
+  scroll.MoveBy({0, -UICardColl::inst()->list_foot_widget->object().position.y - 400});
+  game.Drag("UICardColl/scroll_view", {0, 400});
+}
+
+void FightABoss(HeadlessGame& game) {
+  constexpr int kBoss = 6;
+  Queue("EXHIBIT", [] { RequestOf<FightPvPRequest>()->SendBotJoin(kBoss); });
+  game.RunUntil([] {
+    Ref<UIFight> table = ShownPanelOf<UIFight>();
+    return table && table->gm_my && table->MyTurn() && !table->waiting_starting && !table->fight_animation->IsPlaying();
+  });
+}
+
 void ShowPlainCards(HeadlessGame& game) {
   Object& sheet = game.Root().AddChild("plain");
   sheet.Add<Panel>().depth = 50;
+  Sprite& ground = sheet.AddChild("ground").Add<Sprite>();
+  ground.SetArt("backgrounds/forge");
+  ground.SetSize(640, 1500);
   DataPool::Card card = DataPool::MyCards.GetCard(1);
   sheet.AddChild("small").Add<UISmallCard>().Set(card);
   for (auto [x, shown] : {std::pair(-200.f, card), {200.f, SquadCard::EmptyEntry(1)}}) {
@@ -43,6 +64,8 @@ const Room collection{
     Exhibit("collection-discount", "smith-on-sale", {kCards}),
     Exhibit("collection-grid", "veteran", {kCards, ScrollToGrid}),
     Exhibit("collection-detailed", "veteran", {kCards, ScrollToGrid, "viewModes", "advanced_mode_btn"}),
+    Exhibit("collection-tournament", "veteran", {kCards, ScrollToGrid, "viewModes", "tournament_mode_btn"}),
+    Exhibit("collection-end", "veteran", {kCards, ScrollToEnd}),
     Exhibit("collection-not-found", "veteran", {kCards, ScrollToMissingCards}),
     Exhibit("collection-choosing", "veteran", {kCards, "slot1/my_button", "UIBigCardInfo/card/button"}),
     Exhibit("collection-placing", "veteran", {kCards, ScrollToGrid, kGridCard, "UIBigCardInfo/card/button"})
@@ -54,6 +77,8 @@ const Room collection{
     Exhibit("card-of-the-grid", "veteran", {kCards, ScrollToGrid, kGridCard, "UIBigCardInfo/card/level_frame"})
         .Allowing("cards_root_tween/next/")  // the neighbours wait beyond the edges
         .Allowing("cards_root_tween/previous/"),
+    Exhibit("card-in-fight", "veteran",
+            {Hurried(FightABoss), Wait(1), Hurried("UIFight/card0"), Wait(1), Hurried("help_my/infoSprite"), Wait(1)}),
     Exhibit("card-help", "veteran", {kCards, "slot1/my_button", "UIBigCardInfo/card/help"}),
     Exhibit("card-not-found", "veteran", {kCards, ScrollToMissingCards, "missing1/my_button"}),
     Exhibit("card-levels", "veteran", {kCards, "slot1/my_button", "UIBigCardInfo/card/details_button"}),

@@ -46,6 +46,7 @@ void SignInWithAnAchievement() {
 
 void CelebrateTask() {
   PanelOf<DailyQuestReward>()->Show(RewardCommon(JSONObject::Parse(R"({"gold": 5, "silver": 200, "userExp": 10})")));
+  StateMachine::SetState(GameState::QuestReward);
 }
 
 const Room room{

@@ -20,6 +20,8 @@ CardPtr Won(int id, int gain) {
   card->is_new = !own;
   card->level = own ? own->level : 1;
   card->exp_before = own ? own->exp : 0;
+  card->evolution = own ? own->evolution : 0;
+  card->quality = own ? own->quality : 0;
   card->new_exp = gain;
   card->exp_after = card->exp_before + gain;
   return card;
@@ -77,6 +79,8 @@ void CardOfShards(UIReward_v03& screen) {
   card->from_particles = true;
   screen.Add<RA_CardFromParticles>(card);
 }
+
+void GemOfShards(UIReward_v03& screen) { screen.Add<RA_GemFromShards>(GemData(3, 0, 10, false)); }
 
 void ArenaResult(UIReward_v03& screen, bool isWin) {
   Player::league = {.id = 12, .stars = 3, .stars_max = 4};
@@ -142,10 +146,7 @@ const Room room{
         .OnlyByName(),
     Exhibit("reward-film-shards", "veteran", {FromChest(CardOfShards), Wait(1.8), Film(0.45), kTap, Wait(5)})
         .OnlyByName(),
-    Exhibit("reward-film-gem", "veteran",
-            {FromChest([](UIReward_v03& screen) { screen.Add<RA_GemFromShards>(GemData(3, 0, 10, false)); }), Wait(1.8),
-             Film(0.4), kTap, Wait(4.5)})
-        .OnlyByName(),
+    Exhibit("reward-film-gem", "veteran", {FromChest(GemOfShards), Wait(1.8), Film(0.4), kTap, Wait(4.5)}).OnlyByName(),
     Still("row", FromChest([](UIReward_v03& screen) { screen.Add<RA_ResourceFromChest>(Plenty()); }, 3)),
     Still("long-row", FromChest([](UIReward_v03& screen) {
             RewardResources more = Plenty();
@@ -154,15 +155,22 @@ const Room room{
             screen.Add<RA_ResourceFromChest>(more);
           })),
     Still("card", FromChest([](UIReward_v03& screen) { screen.Add<RA_CardExp>(Won(2, 30)); }, 2)),
+    Exhibit("reward-new-card", "veteran",
+            {FromChest([](UIReward_v03& screen) { screen.Add<RA_CardExp>(Won(13, 0)); }), Wait(3), kTap, Wait(1.5)}),
+    Exhibit("reward-card-of-shards", "veteran", {FromChest(CardOfShards), Wait(2), kTap, Wait(1.6)}),
+    Exhibit("reward-gem-of-shards", "veteran", {FromChest(GemOfShards), Wait(2), kTap, Wait(4)}),
     Still("card-level", FromChest([](UIReward_v03& screen) {
             CardPtr card = Won(2, 200);
             card->newLevel = card->level + 1;
             screen.Add<RA_CardLevelUp>(card);
           })),
     Still("card-back", FromChest([](UIReward_v03& screen) { screen.Add<RA_CardBack>(2); })),
-    Still("choose-card", FromChest([](UIReward_v03& screen) { screen.Add<RA_ChooseCard>(Offered({3, 13, 8})); })),
-    Still("choose-of-many",
-          FromChest([](UIReward_v03& screen) { screen.Add<RA_ChooseCard>(Offered({1, 2, 3, 4, 5, 6, 7})); })),
+    Still("choose-card", FromChest([](UIReward_v03& screen) {
+            screen.Add<RA_ChooseCard>(Offered({3, 13, 8}));
+          })),
+    Still("choose-of-many", FromChest([](UIReward_v03& screen) {
+            screen.Add<RA_ChooseCard>(Offered({1, 2, 3, 4, 5, 6, 7}));
+          })),
     Exhibit("reward-replace", "veteran",
             {FromChest([](UIReward_v03& screen) {
                screen.Add<RA_Replacements>(std::vector<RewardChoose>{{Offered({1, 2, 3})}, {Offered({4, 5})}});
@@ -173,10 +181,10 @@ const Room room{
             for (int id = 0; CardParticleData & offer : shards) offer.cardId = id += 4;
             screen.Add<RA_ChooseParticle>(shards);
           })),
-    Still("choose-gem", FromChest([](UIReward_v03& screen) {
-            screen.Add<RA_ChooseGem>(std::vector<GemData>{{1, 1, 3, false}, {2, 1, 2, false}, {3, 2, 1, false}},
-                                     nullptr);
-          })),
+    Still(
+        "choose-gem", FromChest([](UIReward_v03& screen) {
+          screen.Add<RA_ChooseGem>(std::vector<GemData>{{1, 1, 3, false}, {2, 1, 2, false}, {3, 2, 1, false}}, nullptr);
+        })),
     Exhibit("reward-free-upgrade", "clan-leader",
             {"CommonPanelFooter_v05/sectors4", "clanChest", Wait(2), Hurried([](HeadlessGame& game) {
                while (!PanelOf<UIReward_v03>()->choose_card_controller->IsActive()) {

@@ -39,6 +39,7 @@ const Room panel{
     Exhibit("upgrade-evolution", "smith", {OpenCard(1), kEvolution}),
     Exhibit("upgrade-quality", "smith", {OpenCard(1), kQuality}),
     Exhibit("upgrade-discount", "smith-on-sale", {OpenCard(1), kLevel}),
+    Exhibit("upgrade-free-choice", "smith", {OpenCard(1, true)}),
     Exhibit("upgrade-free", "smith", {OpenCard(1, true), kEvolution}),
     Exhibit("upgrade-running", "smith", {OpenCard(1), kLevel, kBuy}),
     Exhibit("upgrade-speed-up", "smith", {OpenCard(1), kLevel, kBuy, "sprite_consumable_button"}),
@@ -65,6 +66,7 @@ const Room bag{
     Exhibit("items-gem-scrap", "smith", {kBag, "UIItems/buttons3", "containers2/tile4", "buttons_holder"}),
     Exhibit("items-gem-speed-up", "gem-cutter",
             {kBag, "UIItems/buttons3", "containers2/tile1", "sprite_consumable_button"}),
+    Exhibit("items-accelerators", "smith", {kBag, "UIItems/buttons4"}),
     Exhibit("items-accelerator", "smith", {kBag, "UIItems/buttons4", "containers3/tile1"}),
 };
 
