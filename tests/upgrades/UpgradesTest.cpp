@@ -198,9 +198,8 @@ TEST(Upgrades, AFreeUpgradeOnlyReportsTheChoice) {
   std::vector<int> chosen;
   auto card = std::make_shared<DataPool::CardDataShort>(5, 0, 6);
   card->canEvolution = true;
-  PanelOf<UIBigCardInfo>()->Set({.data = card, .action = Action::null_action, .freeUpgrade = [&](int id, int kind) {
-                                   chosen = {id, kind};
-                                 }});
+  PanelOf<UIBigCardInfo>()->Set(
+      {.data = card, .action = Action::null_action, .freeUpgrade = [&](int id, int kind) { chosen = {id, kind}; }});
   world.Settle();
   world.Do({"buttonQuality"});
   EXPECT_EQ(world.Text("Bubble/bubble_text"), "Улучшение недоступно");
@@ -294,7 +293,7 @@ struct TimerWindow {
   void (*fill)();
   int cardId;
   const char* upgrade;
-  int practice::Card::*value;
+  int practice::Card::* value;
   GameState accelerators;  // where that button leads
 };
 

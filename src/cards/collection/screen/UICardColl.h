@@ -138,7 +138,7 @@ private:
   Routine ScrollToStartSoon();
   Routine AfterScrolling(std::function<void()> action);
   Routine ShowUpgrade(std::vector<DataPool::Card> cards, void (SmallCard::*effect)(int),
-                      int DataPool::CardDataShort::*value);
+                      int DataPool::CardDataShort::* value);
   float ScrollHeight() const { return scroll_view->object().position.y; }
   void SetSlots();
   CustomSlot& TabOf(int squad) const;
