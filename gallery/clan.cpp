@@ -45,6 +45,8 @@ const Room room{
     Exhibit("clan-settings", kLeader, {kClan, kSettings}),
     Exhibit("clan-settings-recruit", "clan-recruit", {kClan, kSettings}),
     Exhibit("clan-name", kLeader, {kClan, kSettings, "clan_name_btn"}),
+    // Each language has its own name.
+    Exhibit("clan-language", kLeader, {kClan, kSettings, "clan_lang_btn"}).Allowing("Russian"),
     Exhibit("clan-description", kLeader, {kClan, kSettings, "clan_info_btn"}),
     Exhibit("clan-crest", kLeader, {kClan, kSettings, "clan_crest", "crestButtons6"}),
     Exhibit("clan-leaving", kLeader, {kClan, kSettings, "UIClanSettings/leave"}),

@@ -139,7 +139,7 @@ TEST(AdminPanel, MakesAPlainTesterASupporter) {
 
 TEST(AdminMode, TheTestPanelStaysClosed) {
   Tester world;
-  world.Go("UIMainMenuSettingsAdmin/close").Go("UIMainMenu/testPanel").Go("UITestPanel/close");
+  world.Go("UIMainMenuSettingsAdmin/close").Go("testPanel/open").Go("to_test").Go("UITestPanel/close");
   world.Go("CommonPanelHeader/button_settings").Go("UIMainMenuSettingsAdmin/close");
   EXPECT_EQ(StateMachine::State(), GameState::MainMenu);
 }
