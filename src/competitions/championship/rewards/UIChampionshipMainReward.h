@@ -3,7 +3,7 @@
 #include <functional>
 
 #include "competitions/championship/rewards/UIChampionshipCardLevelReward.h"
-#include "competitions/common/CardBackChest.h"
+#include "reward/widgets/CardBackChest.h"
 #include "reward/widgets/RewardTokens.h"
 
 /// The part of the main reward in which its amounts stand in a row, and then fly to the header.

@@ -2,7 +2,7 @@
 
 #include <functional>
 
-#include "competitions/common/CardBackChest.h"
+#include "reward/widgets/CardBackChest.h"
 #include "reward/widgets/RewardSplashes.h"
 #include "reward/widgets/RewardTokens.h"
 

@@ -27,15 +27,16 @@ void UITournamentChestReward_Card::OnCard() {
 
 // The chest ----------------------------------------------------------------------------------------------------------
 
+void UIFightTournamentChestReward::SetData() {
+  current_data = TournamentData::current;
+  cardBack = current_data.rewardCardBack;
+}
+
 void UIFightTournamentChestReward::Set() {
   SetData();
-  chest->SetChest(1);
-  chest->Close();
+  Fill(cardBack);
   chest->SetCounter(current_data.count_reward);
-  chest->SetActive(false);
   title_tween_alpha->ToStart();
-  card_floating->StartState();
-  top_tape->Reset();
   SetCards(current_data.drop_cards);
 
   if (!AnalyticManager::ValidateId(Format("TournamentReward{0}", current_data.start))) return;
@@ -58,12 +59,7 @@ void UIFightTournamentChestReward::SetCards(const RewardCards& list) {
   }
 }
 
-void UIFightTournamentChestReward::Show() {
-  SetActive(true);
-  Opening();
-}
-
-Routine UIFightTournamentChestReward::Opening() {
+Routine UIFightTournamentChestReward::Show_Process() {
   {
     Raised opening{animation_in_process};
     chest->SetChest(::Chest(::Chest::TOURNAMENT, 1));
@@ -75,20 +71,14 @@ Routine UIFightTournamentChestReward::Opening() {
 void UIFightTournamentChestReward::OpenChest() {
   CommonPanelHeader::Instance()->my_tween_pos->PlayForward();
   if (current_data.drop_cards.empty()) {
-    if (current_data.rewardCardBack) NewCardBackShow();
-    else Close();
-    return;
+    detailed_card_container->SetActive(false);
+    return CardBackChest::OpenChest();
   }
   SetCards(current_data.drop_cards);
   chest->Open();
   chest->SpendOneItem();
   title_tween_alpha->Restart();
   for (std::size_t i = 0; i < current_data.drop_cards.size(); ++i) cards_list[i]->ShowCard();
-}
-
-void UIFightTournamentChestReward::BringHeaderBack() {
-  CommonPanelHeader::Instance()->ChangeDepth(object().panel()->depth + 3);
-  CommonPanelHeader::Instance()->my_tween_pos->PlayReverse();
 }
 
 Routine UIFightTournamentChestReward::ShowDetailedCard(Vec2 from, CardPtr data) {
@@ -112,44 +102,6 @@ void UIFightTournamentChestReward::HideAnotherCards(int not_hide_id) {
 }
 
 void UIFightTournamentChestReward::OnClick() {
-  if (!card_is_selected && !new_cardBack_showning) return;
-  if (animation_in_process || card_floating->in_process || blockScreen) return;
-  if (!current_data.drop_cards.empty()) OpenChest();
-  else if (current_data.rewardCardBack) NewCardBackShow();
-  else if (new_cardBack_showning) NewCardBackClick();
-  else Close();
-}
-
-Routine UIFightTournamentChestReward::NewCardBackShow() {
-  CommonPanelHeader::Instance()->my_tween_pos->PlayForward();
-  chest->Open();
-  chest->SpendOneItem();
-  card_floating->fire_flies->rate = 100;
-  card_floating->fire_flies->Clear();
-  card_floating->fire_flies->Play();
-  newCardBackId = std::exchange(current_data.rewardCardBack, std::nullopt)->backId;
-  card_floating->ShowCardBack(newCardBackId);
-  top_tape->Show_NewCard(false, true);
-  detailed_card_container->SetActive(false);
-  new_cardBack_showning = true;
-  Raised blocked{blockScreen};
-  co_await Seconds{1};
-}
-
-Routine UIFightTournamentChestReward::NewCardBackClick() {
-  new_cardBack_showning = false;
-  BringHeaderBack();
-  top_tape->HideReverse();
-  card_floating->StartState();
-  FloatingCardBack::FlowCardBack(newCardBackId);
-  co_await Seconds{1};
-  Close();
-}
-
-void UIFightTournamentChestReward::OnDisabled() {
-  new_cardBack_showning = false;
-  Ref<CommonPanelHeader> header = CommonPanelHeader::Instance();
-  if (!header) return;
-  header->BackToBaseDepth();
-  header->my_tween_pos->PlayReverse();
+  if (new_cardBack_showning) CardBackChest::OnClick();
+  else if (card_is_selected && !IsBusy()) OpenChest();
 }

@@ -9,11 +9,9 @@
 #include "engine/widgets/Tween.h"
 #include "fight/lobby/tournament/TournamentData.h"
 #include "reward/screen/RewardData.h"
+#include "reward/widgets/CardBackChest.h"
 #include "reward/widgets/ChestCard.h"
 #include "reward/widgets/RewardSplashes.h"
-#include "reward/widgets/UIFloatingCard.h"
-#include "reward/widgets/UIRewardChest.h"
-#include "reward/widgets/UIRewardTopTape.h"
 
 class UIFightTournamentChestReward;
 
@@ -30,41 +28,30 @@ private:
 
 /// Opens the tournament's chest in the lobby itself: three cards for each pick, and at last a card back if there is
 /// one.
-class UIFightTournamentChestReward : public Component {
+class UIFightTournamentChestReward : public CardBackChest {
 public:
-  Ref<UIRewardChest> chest;
   Ref<UIRewardSplashNewPrize> splash;
-  Ref<UIFloatingCard> card_floating;
-  Ref<UIRewardTopTape> top_tape;
   Ref<TweenAlpha> title_tween_alpha;
   Ref<Object> cards_holder, cards_from_transform, detailed_card_container;
   Ref<UICardBase> detailed_card;
-  FIELDS(UIFightTournamentChestReward, chest, splash, card_floating, top_tape, title_tween_alpha, cards_holder,
-         cards_from_transform, detailed_card_container, detailed_card, OnClick)
+  FIELDS(UIFightTournamentChestReward, splash, title_tween_alpha, cards_holder, cards_from_transform,
+         detailed_card_container, detailed_card)
 
-  bool animation_in_process = false, card_is_selected = false;
+  bool card_is_selected = false;
 
   void Set();
   /// The lobby has the next picks.
-  void SetData() { current_data = TournamentData::current; }
+  void SetData();
   void SetCards(const RewardCards& list);
-  void Show();
-  void OpenChest();
+  void OpenChest() override;
   Routine ShowDetailedCard(Vec2 from, CardPtr data);
   void HideAnotherCards(int not_hide_id);
-  Routine NewCardBackShow();
-  Routine NewCardBackClick();
-  void OnClick();
-  void Close() { SetActive(false); }
-
-  void OnDisabled() override;
+  void OnClick() override;
 
 private:
-  Routine Opening();
-  void BringHeaderBack();
+  Routine Show_Process() override;
+  void Finish(bool) override { Close(); }
 
   TournamentData current_data;
   std::vector<Ref<UITournamentChestReward_Card>> cards_list;
-  int newCardBackId = 0;
-  bool new_cardBack_showning = false, blockScreen = false;
 };

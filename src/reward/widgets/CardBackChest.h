@@ -18,8 +18,8 @@ public:
   bool animation_in_process = false, new_cardBack_showning = false, blockScreen = false;
 
   void Show();
-  void OpenChest();
-  void OnClick();
+  virtual void OpenChest();
+  virtual void OnClick();
   void Close() { SetActive(false); }
   void OnDisabled() override;
 
@@ -30,11 +30,15 @@ protected:
   virtual Routine Show_Process() = 0;
   /// The back has flown, or there was none.
   virtual void Finish(bool wasEmpty) = 0;
+  bool IsBusy() const { return animation_in_process || card_floating->in_process || blockScreen; }
+  /// Over the chest, so that something can fly to it.
+  void BringHeaderBack();
+
+  std::optional<CardBack> cardBack;  // still inside
 
 private:
   Routine NewCardBackShow();
   Routine NewCardBackClick();
 
-  std::optional<CardBack> cardBack;
   int newCardBackId = 0;
 };

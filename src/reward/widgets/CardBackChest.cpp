@@ -1,4 +1,4 @@
-#include "competitions/common/CardBackChest.h"
+#include "reward/widgets/CardBackChest.h"
 
 #include <utility>
 
@@ -41,13 +41,17 @@ Routine CardBackChest::NewCardBackShow() {
 }
 
 void CardBackChest::OnClick() {
-  if (!animation_in_process && !card_floating->in_process && !blockScreen && new_cardBack_showning) NewCardBackClick();
+  if (!IsBusy() && new_cardBack_showning) NewCardBackClick();
+}
+
+void CardBackChest::BringHeaderBack() {
+  CommonPanelHeader::Instance()->ChangeDepth(Panel::Of(object())->depth + 3);
+  CommonPanelHeader::Instance()->my_tween_pos->PlayReverse();
 }
 
 Routine CardBackChest::NewCardBackClick() {
   new_cardBack_showning = false;
-  CommonPanelHeader::Instance()->ChangeDepth(Panel::Of(object())->depth + 3);
-  CommonPanelHeader::Instance()->my_tween_pos->PlayReverse();
+  BringHeaderBack();
   top_tape->HideReverse();
   card_floating->StartState();
   FloatingCardBack::FlowCardBack(newCardBackId);
