@@ -5,6 +5,7 @@
 #include <algorithm>
 
 #include "practice/Calendar.h"
+#include "practice/Catalog.h"
 #include "practice/clan/Benefits.h"
 #include "practice/events/Seasons.h"
 #include "practice/fight/Fights.h"
@@ -84,6 +85,34 @@ void Refill(Player& player) {
   if (isFull(standing)) standing.refillAt = 0;
 }
 
+// Summons ------------------------------------------------------------------------------------------------------------
+
+/// A player summons from the collection; the computer is dealt cards like its first.
+void AllowSummons(Fighter& fighter, Game& game, int count) {
+  fighter.resurrections = count;
+  if (fighter.isPlayer || fighter.cards.Length() == 0) return;
+  std::vector<int> others = game.Cards().Collectible();
+  for (const JSONValue& card : fighter.cards) std::erase(others, JSONObject(card).GetInt("cardId"));
+  std::ranges::shuffle(others, game.chance);
+  JSONObject model(fighter.cards.First());
+  for (int i = 0; i < count; ++i)
+    fighter.reserve.push_back(
+        {others.at(i), 0, model.GetInt("level"), model.GetInt("evolution"), model.GetInt("quality")});
+}
+
+/// How many the player's best league allows while the crazy arena is on.
+int SummonsOf(const Player& player) {
+  auto leagues = Read<std::vector<int>>(player.game->Data("arena").Get("leaguesOfSummons"));
+  return static_cast<int>(
+      std::ranges::count_if(leagues, [&](int id) { return player.State<Standing>().maxLeague <= id; }));
+}
+
+Fighter CrazyFighter(const Player& player) {
+  Fighter fighter = AsFighter(player);
+  AllowSummons(fighter, *player.game, SummonsOf(player));
+  return fighter;
+}
+
 // The ice arena ------------------------------------------------------------------------------------------------------
 
 /// It gives snowflakes (1) and hearts (2) in turn.
@@ -99,7 +128,7 @@ Fighter IceFighter(const Player& player) {
   }
   equal.spells = {ice.GetInt("spell")};
   Fighter fighter = AsFighter(equal);
-  fighter.resurrections = ice.GetInt("resurrections");
+  AllowSummons(fighter, *player.game, ice.GetInt("resurrections"));
   if (!equal.cards.empty()) fighter.summonsLike = equal.cards.front();
   return fighter;
 }
@@ -124,19 +153,15 @@ bool MeansArena(const Question& question) {
   return !question.Has("bossId") && (type == Terms::Arena || type == Terms::IceArena);
 }
 
-Fighter ArenaFighter(const Player& player) {
-  Fighter fighter = AsFighter(player);
-  fighter.resurrections = player.game->Data("arena").GetInt("resurrections");
-  return fighter;
-}
-
 /// Who still searches on the ice when it has melted gets a usual fight.
 void JoinArena(Call& call) {
   if (call.question.Number("type") == Terms::IceArena && OccasionOf(call.game, "iceArena").isOn)
     return LookForOpponent(call, {.mode = "iceArena", .type = Terms::IceArena}, IceFighter);
+  if (!call.question.Has("bot") && OccasionOf(call.game, "crazyArena").isOn)
+    return LookForOpponent(call, {.mode = "crazyArena"}, CrazyFighter);
   Terms terms{.mode = "arena"};
   if (call.question.Has("bot") && IsCriticalAwaited(call.player)) terms.rules.Add("firstCrit", true);
-  LookForOpponent(call, terms, ArenaFighter);
+  LookForOpponent(call, terms, AsFighter);
 }
 
 /// The first that the player's league has earned and the player lacks.
@@ -173,6 +198,7 @@ JSONObject RewardArenaFight(Player& player, const Result& result) {
       .Add("limitGold", result.won && reward.gold == 0)
       .Add("limit", result.won && reward.silver == 0)
       .Add("winStreak", isStreak)
+      .Add("appealCards", SummonsOf(player))
       .Add("league", LeagueAnswer(player))
       .Add("legendRating", standing.rating - rating);
 }
@@ -233,11 +259,14 @@ void TellLimits(Player& player, JSONObject& user) {
   user.Add("iceArenaLimit", standing.tokenLimit).Add("iceArenaLimitMax", most.tokens);
   user.Add("regenIceArena", RefillOf(player).tokens)
       .Add("iceArenaLimitTime", standing.tokenLimit < most.tokens ? seconds : 0);
-  user.Add("maxLeague", standing.maxLeague).Add("maxLegendLeague", 0);
+  user.Add("maxLeague", standing.maxLeague).Add("maxLegendLeague", 0).Add("appealCards", SummonsOf(player));
 }
 
+/// A fight keeps the rules that it began with.
 void TellRules(Player& player, JSONObject& envelope) {
-  if (player.game->Data("arena").GetInt("resurrections") > 0) envelope.Add("crazyArena", true);
+  const Referee* fight = FightOf(std::as_const(player));
+  bool isCrazy = fight ? fight->What().mode == "crazyArena" : OccasionOf(*player.game, "crazyArena").isOn;
+  if (isCrazy) envelope.Add("crazyArena", true);
 }
 
 // For the staff.
@@ -259,6 +288,7 @@ void ChangeLegendRating(Call& call) {
 }
 
 const Mode arenaFights{"arena", {.isAskedFor = MeansArena, .join = JoinArena, .reward = RewardArenaFight}};
+const Mode crazyFights{"crazyArena", {.reward = RewardArenaFight}};
 const Mode iceFights{"iceArena", {.reward = RewardIceFight}};
 const Area arena{
     {{"/api/moder/addLeagueStars", ChangeStars, Who::Moderator, Right::GiveResources},

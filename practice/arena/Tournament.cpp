@@ -189,9 +189,26 @@ void TellMenu(Call& call) {
 
 bool MeansTournament(const Question& question) { return question.Number("type") == Terms::Tournament; }
 
+bool IsShooter(Game& game, int cardId) { return game.Cards().Find(cardId).GetString("kind") == "range"; }
+
+/// The computer's players keep to the rule too.
+void TradeForShooters(Player& player) {
+  Game& game = *player.game;
+  std::vector<int> shooters = game.Cards().Collectible();
+  std::erase_if(shooters, [&](int id) { return !IsShooter(game, id); });
+  std::ranges::shuffle(shooters, game.chance);
+  std::vector<Card> traded;
+  for (int& id : player.SquadById(player.squad).cards) {
+    traded.push_back(*player.FindCard(id));
+    traded.back().cardId = id = shooters.at(traded.size());
+  }
+  player.cards = std::move(traded);
+}
+
 Fighter TournamentFighter(const Player& player) {
   JSONObject kind = KindOf(*player.game);
   Player lowered = player;
+  if (kind.GetBoolean("onlyShooters") && IsInCompany(player)) TradeForShooters(lowered);
   for (Card& card : lowered.cards) {
     card.level = std::min(card.level, kind.GetInt("level"));
     card.evolution = std::min(card.evolution, kind.GetInt("evolution"));
@@ -205,6 +222,10 @@ void JoinTournament(Call& call) {
   bool isAllowed =
       isTraining ? OccasionOf(call.game, "tournament").isOn : IsOpen(call.game) && LivesOf(call.player) > 0;
   if (!isAllowed) return call.Refuse(Error::TournamentClosed);
+  auto shoots = [&](int cardId) { return IsShooter(call.game, cardId); };
+  if (KindOf(call.game).GetBoolean("onlyShooters") &&
+      !std::ranges::all_of(call.player.SquadById(call.player.squad).cards, shoots))
+    return call.Refuse(Error::OnlyShootersAllowed);
   Terms terms{.mode = isTraining ? "training" : "tournament", .type = Terms::Tournament};
   terms.rules.Add("tournamentType", KindOf(call.game).GetInt("type"));
   LookForOpponent(call, terms, TournamentFighter);

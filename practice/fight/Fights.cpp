@@ -107,9 +107,8 @@ void SendAnimation(Call& call) {
 }
 
 void TellWhereabouts(Player& player, JSONObject& user) {
-  const std::map<Id, Referee>& all = player.game->All<Referee>();
-  auto fight = all.find(std::as_const(player).State<InFight>().fight);
-  user.Add("inFight", fight != all.end() && !fight->second.IsOver());
+  const Referee* fight = FightOf(std::as_const(player));
+  user.Add("inFight", fight && !fight->IsOver());
 }
 
 const Area fights{FightOperations("/api/pvp",
@@ -194,6 +193,12 @@ Referee& BeginFight(Game& game, Fighter first, Fighter second, Terms terms) {
 }
 
 Referee* FightOf(Player& player) { return player.game->Find<Referee>(player.State<InFight>().fight); }
+
+const Referee* FightOf(const Player& player) {
+  const std::map<Id, Referee>& all = player.game->All<Referee>();
+  auto fight = all.find(player.State<InFight>().fight);
+  return fight == all.end() ? nullptr : &fight->second;
+}
 
 void LeaveFight(Player& player) {
   Referee* fight = FightOf(player);

@@ -15,6 +15,7 @@ Fighter AsFighter(Game& game, int number, std::string name, const std::vector<Ca
 Referee& BeginFight(Game& game, Fighter first, Fighter second, Terms terms);
 /// The fight that a player is in, also one that is over, until they leave it; else none.
 Referee* FightOf(Player& player);
+const Referee* FightOf(const Player& player);
 /// A fight is forgotten when its last player has left, unless it is recorded.
 void LeaveFight(Player& player);
 

@@ -106,6 +106,10 @@ Referee::Referee(Game& game, Fighter first, Fighter second, Terms given)
   for (const JSONMember& rule : terms.rules) opening.Add(rule);
   fight.rules = Fight::FromJSON(opening, sides[0].fighter.userId);
   for (Side& side : sides) {
+    // The rules do this themselves only for cards that come later.
+    for (int position = 1; position <= 4; ++position)
+      if (UserPvpCard* card = Engine(side).getMyCard(position))
+        GameManager::tournamentCardProcessing(*card, Engine(side).getTournamentType());
     const std::vector<int>& spells = side.fighter.spells;
     if (spells.size() == 1 || (!side.fighter.isPlayer && !spells.empty()))
       ChooseSpell(side, spells[game.chance() % spells.size()]);
