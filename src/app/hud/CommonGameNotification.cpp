@@ -239,6 +239,10 @@ Routine CommonGameNotification::DelayedNotification(float seconds, bool isFinish
     Hide();
     co_return;
   }
+  // In the arena the league and its stars stand at the banner's usual place.
+  constexpr float kBelowTheLeague = 196;
+  bool isArena = StateMachine::State() == GameState::FightPvPWait_v02;
+  tween_pos->from.y = tween_pos->to.y = isArena ? kBelowTheLeague - tween_pos->object().Parent()->position.y : 0;
   tween_pos->SetActive(true);
   tween_pos->PlayForward();
   canShow = false;

@@ -10,7 +10,7 @@ namespace {
 
 void ReportNewBestLeague() {
   bool isNew = AnalyticManager::ValidateId("FightReward" + FightFacts::panel_data.uniqueId);
-  if (!isNew || !PanelData::current.isNewMaxLeague) return;
+  if (!isNew) return;
   AnalyticManager::ArenaProgressFinish(Player::league.id);
   AnalyticManager::ArenaProgressStart(PanelData::current.maxLeague);
 }
@@ -19,5 +19,5 @@ void ReportNewBestLeague() {
 
 void FightResult::Show(UIFight& table, bool victory) {
   table.victory_screen->ShowWithDelay(victory);
-  ReportNewBestLeague();
+  if (table.victory_screen->isNewMaxLeague) ReportNewBestLeague();
 }

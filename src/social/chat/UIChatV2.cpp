@@ -261,7 +261,7 @@ void UIChatV2::OnFriendlyFight() {
     checkCanWrite();
     return;
   }
-  PanelOf<UIFriendlyFight>()->Set(InClan());
+  PanelOf<UIFriendlyFight>()->Set();
   StateMachine::SetState(GameState::FriendlyFight);
 }
 

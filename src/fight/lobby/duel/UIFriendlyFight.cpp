@@ -65,11 +65,6 @@ void UIFriendlyFight::OnCreated() {
   toggled = toggle->onChange.Subscribe([this](bool) { OnChangeToggle(); });
 }
 
-void UIFriendlyFight::Set(bool inClanChat) {
-  isForClan = inClanChat;
-  Select(0);
-}
-
 void UIFriendlyFight::Select(int type) {
   constexpr const char* kOptions[] = {"Случайный игрок ходит первым", "Вы первый", "Вы второй"};
   for (const auto& coin : coins) coin->Reset();
@@ -81,7 +76,7 @@ void UIFriendlyFight::Select(int type) {
 void UIFriendlyFight::OnSubmit() {
   PlayClick();
   if (!isShowDuelMessages) UIChatV2::inst()->SetHideFriendlyFight();
-  Queue("FRIENDLYFIGHT_TO_CHAT", [this, clanId = isForClan ? Player::clanUser.clan_id : 0] {
+  Queue("FRIENDLYFIGHT_TO_CHAT", [this, clanId = UIChatV2::InClan() ? Player::clanUser.clan_id : 0] {
     RequestOf<FriendlyFightRequest>()->SendAddToChat(clanId, selected, LevelRestriction() ? 1 : 0);
   });
   StateMachine::SetState(StateHistory::GetLastState());

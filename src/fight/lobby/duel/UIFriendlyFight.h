@@ -60,8 +60,7 @@ public:
 
   int selected = 0;  // who moves first: 0 by chance, 1 the player, 2 the other
 
-  /// For the general chat, or for that of the player's clan.
-  void Set(bool inClanChat = false);
+  void Set() { Select(0); }
   void Select(int type);
   void OnChangeToggle() { SetLevelRestriction(toggle->Value()); }
   void OnSubmit();
@@ -72,6 +71,5 @@ public:
 
 private:
   static inline bool waitingProcess = false;
-  bool isForClan = false;
   Subscription toggled;
 };

@@ -59,6 +59,7 @@ UIFight& UIFightVictory::Table() const { return *object().GetAbove<UIFight>(); }
 
 void UIFightVictory::PrepareReward(const JSONObject& pvp, RewardSource source) {
   it_was_victory = pvp.GetBoolean("winner");
+  isNewMaxLeague |= PanelData::current.isNewMaxLeague;
   Ref<UIReward_v03> screen = PanelOf<UIReward_v03>();
   screen->AddCustomSet([boss = pvp.GetObject("bossInfo")](RewardData& data) { UIReward_v03::SetStars(data, boss); });
   screen->AddCustomSet([won = it_was_victory, isDraw = pvp.GetBoolean("draw")](RewardData& data) {
@@ -155,7 +156,7 @@ void UIFightVictory::SetUndertapeLabel(UILabelChangeSheduler& sheduler) {
   if (hasTop) sheduler.SetTopValue(top);
 
   bool hasSummons = FightFacts::fight_status.isResurectAllowed();
-  if (reward.league_id >= 0 && PanelData::current.isNewMaxLeague && hasSummons) {
+  if (reward.league_id >= 0 && isNewMaxLeague && hasSummons) {
     if (Ref<UIMainMenuSafe> safe = UIMainMenuSafe::inst;
         safe && reward.league_id >= kFirstLeagueWithSafe && !safe->isPrormoStarted)
       safe->needShowSafeAction = true;

@@ -32,6 +32,8 @@ public:
 
   JSONObject current_boss_info = JSONObject::None();
   bool it_was_victory = false;
+  /// The header knows it for one answer only, and the reward screen asks its own questions before it shows.
+  bool isNewMaxLeague = false;
   int prevLeagueId = 0;  // the player's, before this fight
   AnimationState current_animation_state = AnimationState::Start;
 

@@ -2,6 +2,7 @@
 
 #include "fight/screen/table/UIFight.h"
 #include "net/Queue.h"
+#include "pve/exploration/UIExploration.h"
 #include "text/Loc.h"
 #include "ui/toolkit/controls/Taps.h"
 
@@ -63,8 +64,7 @@ std::vector<Tween*> FightPvEEnter::Tweens() const {
           tween_shadow.get(),       tween_button_roundlog.get(),   tween_button_enter_center.get()};
 }
 
-void FightPvEEnter::Set(int bossId) {
-  boss = bossId;
+void FightPvEEnter::Set() {
   for (Tween* tween : Tweens()) tween->ToStart();
   button_back->SetActive(true);
   SetActive(true);
@@ -75,7 +75,7 @@ void FightPvEEnter::Hide() {
 }
 
 void FightPvEEnter::OnEnter() {
-  Queue(RequestTypes::FightWaitBotJoin, boss);
+  Queue(RequestTypes::FightWaitBotJoin, UIExploration::boss_current);
   HideAnimated();
 }
 

@@ -30,7 +30,7 @@ private:
   Routine ProcessPvPAnimation(bool is_my_turn);
 };
 
-/// The same doors before a boss, with a button that begins the fight.
+/// The same doors before the boss that is chosen on the map, with a button that begins the fight.
 class FightPvEEnter : public Component {
 public:
   Ref<TweenPosition> tween_button_enter_left, tween_button_enter_right, tween_button_roundlog, tween_button_squad;
@@ -39,7 +39,7 @@ public:
   FIELDS(FightPvEEnter, tween_button_enter_left, tween_button_enter_right, tween_button_roundlog, tween_button_squad,
          tween_button_enter_center, tween_shadow, button_back, OnEnter, OnBack)
 
-  void Set(int bossId);
+  void Set();
   void Hide();
   void OnEnter();
   void OnBack();
@@ -47,5 +47,4 @@ public:
 
 private:
   std::vector<Tween*> Tweens() const;
-  int boss = 0;
 };

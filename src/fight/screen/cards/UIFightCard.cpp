@@ -8,6 +8,7 @@
 #include "data/Gems.h"
 #include "data/Player.h"
 #include "fight/screen/FightKind.h"
+#include "fight/screen/panels/UIFightSettings.h"
 #include "fight/screen/table/UIFight.h"
 #include "shell/StateMachine.h"
 #include "ui/toolkit/effects/idle/AnimationIdleController.h"
@@ -16,6 +17,7 @@ namespace {
 
 constexpr Color kWhite{}, kRaisedInk{120, 255, 110}, kLoweredInk{255, 105, 90};
 constexpr Color kWell = Color::Hex(0x6ccf4a), kHurt = Color::Hex(0xf0a63a), kDying = Color::Hex(0xe8483a);
+constexpr Color kPoison = Color::Hex(0x8a4fd0);
 constexpr float kArtPart = 0.921875f;  // of the picture's own size
 constexpr int kPhoenix = 48;           // rises by itself, once
 constexpr int kAlchemist = 26, kTwoFaced = 58;
@@ -26,6 +28,12 @@ std::string FrameOf(const FightCardData& card) {
                                      "cards/frame-epic", "cards/frame-legendary"};
   if (card.isGold || card.quality < 1) return ArtCollection::GetFightCardBaseForm(card.isGold);
   return kFrames[std::min(card.quality, 4)];
+}
+
+void Paint(ProgressBar& bar, Color color, Color tint) {
+  auto times = [](int a, int b) { return static_cast<std::uint8_t>(a * b / 255); };
+  if (Ref<Object> fill = bar.object().Find("fill"))
+    fill->widget()->color = {times(color.r, tint.r), times(color.g, tint.g), times(color.b, tint.b)};
 }
 
 bool HidesAttack(int id) { return id == UIFightCard::kMirrorPhantom || id == UIFightCard::kReflected; }
@@ -48,7 +56,7 @@ void UIFightCard::Set(std::shared_ptr<FightCardData> data) {
   FightCardData& card = *card_data;
   EndMotions();
   ResetTextAnimations();
-  SetAdvancedVisualization(true);
+  SetAdvancedVisualization(UIFightSettings::TokenVisualization());
   form->SetArt(FrameOf(card));
   SetHidden(card.is_hidden);
   SetEnemyHighlighting(false);
@@ -65,6 +73,7 @@ void UIFightCard::Set(std::shared_ptr<FightCardData> data) {
   SetGlow(card.glow);
 
   level_value->SetText(std::to_string(CardDataCollection::CalculateLevel(static_cast<int>(card.exp_))));
+  test_position->SetText(std::to_string(card.position));
   art_top_sprite->SetArt(ArtCollection::GetTopSprite(card.id, card.skinId));
   art_top_sprite->MakePixelPerfect();
   Vec2 size = art_top_sprite->Size() * kArtPart;
@@ -156,7 +165,7 @@ void UIFightCard::SetAlpha(float alpha) { object().GetOrAdd<Panel>().alpha = alp
 
 void UIFightCard::SetAdvancedVisualization(bool value) {
   statsObject->SetActive(value);
-  level_badge->SetActive(!value);
+  level_sprite->SetActive(!value);
 }
 
 // Marks --------------------------------------------------------------------------------------------------------------
@@ -182,8 +191,17 @@ void UIFightCard::SetEnabled(bool value) {
 void UIFightCard::SetReady(bool value) { ready_glow->SetActive(value && !Dead()); }
 
 void UIFightCard::SetTokenColor(Color color) {
-  for (const Ref<Sprite>& sprite : {form, art_top_sprite, unknown_root, quality_sprite}) sprite->color = color;
+  for (const Ref<Sprite>& sprite : {form, art_top_sprite, unknown_root, quality_sprite, level_sprite})
+    sprite->color = color;
   cardStars->SetColor(color);
+  level_value->alpha = color == kWhite ? 1 : 0.4f;
+  barTint = CorrectColorBrightness(color, 0.6f);
+  ShowHealthBar(healthbar->Value(), poisonbar->Value());
+}
+
+Color UIFightCard::CorrectColorBrightness(Color color, float koef) {
+  auto lighten = [koef](int channel) { return static_cast<std::uint8_t>(channel + (255 - channel) * koef); };
+  return {lighten(color.r), lighten(color.g), lighten(color.b), color.a};
 }
 
 void UIFightCard::SetCanBeTargeted(bool value) {
@@ -266,8 +284,8 @@ float UIFightCard::PartOfHealth(int value) const {
 void UIFightCard::ShowHealthBar(float health, float healthAndPoison) {
   healthbar->SetValue(health);
   poisonbar->SetValue(healthAndPoison);
-  if (Ref<Object> fill = healthbar->object().Find("fill"))
-    fill->widget()->color = health > 0.5f ? kWell : health > 0.25f ? kHurt : kDying;
+  Paint(*healthbar, health > 0.5f ? kWell : health > 0.25f ? kHurt : kDying, barTint);
+  Paint(*poisonbar, kPoison, barTint);
   danger->SetActive(health <= 0.25f && !Dead());
 }
 

@@ -33,7 +33,9 @@ public:
   Ref<Sprite> form, art_top_sprite, skill_sprite, blanket_attack, quality_sprite, CritIcon, danger;
   Ref<Object> resting;  // a pale veil: the card has moved, but can still be read
   Ref<Label> damage_value, health_value, skill_value, level_value;
-  Ref<Object> level_badge, statsObject;
+  Ref<Label> test_position;  // hidden; for whoever looks for a fault
+  Ref<Sprite> level_sprite;
+  Ref<Object> statsObject;
   Ref<UIFightCardStars> cardStars;
   Ref<UIFightCardUniqueElements> cardUniqueElements;
   Ref<Sprite> unknown_root;   // the back
@@ -48,9 +50,10 @@ public:
   Ref<AdminFightCritInfo> AdmCritInfo;
   FIELDS(UIFightCard, unknown_shadow, ready_glow, visual_root, card_root, form, art_top_sprite, skill_sprite,
          blanket_attack, quality_sprite, CritIcon, danger, resting, damage_value, health_value, skill_value,
-         level_value, level_badge, statsObject, cardStars, cardUniqueElements, unknown_root, unknown_label, glow_green,
-         glow_red, glow_target, enemy_highlight, skull_mark, changeCardButton, bars, healthbar, poisonbar,
-         quality_particle, death_particle, death_particle_epic, panel_floating_text, show_bubble, AdmCritInfo, OnChoose)
+         level_value, level_sprite, test_position, statsObject, cardStars, cardUniqueElements, unknown_root,
+         unknown_label, glow_green, glow_red, glow_target, enemy_highlight, skull_mark, changeCardButton, bars,
+         healthbar, poisonbar, quality_particle, death_particle, death_particle_epic, panel_floating_text, show_bubble,
+         AdmCritInfo, OnChoose)
 
   int normal_depth = 13;
   std::function<void(IFightCard&)> on_select;
@@ -102,8 +105,10 @@ public:
   void CrateCritIcon(int id);
   void SetAlpha(float alpha);
   float Alpha() const { return object().panel()->alpha; }
-  /// Tints all of the card but its numbers and bars.
+  /// Tints all of the card but its numbers; its bars only a little.
   void SetTokenColor(Color color);
+  /// Nearer to white by this part of the way.
+  static Color CorrectColorBrightness(Color color, float koef);
   Color DefaultColor() const { return Shown().is_enabled ? Color{} : color_disabled; }
 
   // Over time ---------------------------------------------------------------------------------------------------------
@@ -162,6 +167,7 @@ private:
   Routine CountingHealth(int from, int to);
 
   Vec2 card_default_pos;
+  Color barTint;
   Ref<AnimationShield> shield_anim;
   bool isDying = false;    // its face still shows
   bool showsGlow = false;  // may lag behind the record

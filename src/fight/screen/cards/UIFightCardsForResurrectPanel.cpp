@@ -14,7 +14,8 @@ constexpr float kWayIn = 150;
 constexpr int kHighLeagues = 21;  // they count down from here
 
 GameTools::Tweens TweensOf(Object& side) {
-  return {Ref<Tween>(side.GetOrAdd<TweenPosition>()), Ref<Tween>(side.GetOrAdd<TweenScale>())};
+  return {Ref<Tween>(side.GetOrAdd<TweenPosition>()), Ref<Tween>(side.GetOrAdd<TweenScale>()),
+          Ref<Tween>(side.GetBelow<Label>()->object().GetOrAdd<TweenAlpha>())};
 }
 
 }  // namespace
@@ -47,6 +48,7 @@ void UIFightCardsForResurrectPanel::Place(Object& side, Vec2 place) {
   slide.duration = 0.4f;
   slide.curve = Curves::Get("fast_to_slow");
   side.GetOrAdd<TweenScale>().from = {0.3f, 0.3f};
+  side.GetBelow<Label>()->object().GetOrAdd<TweenAlpha>().from = 0;
 }
 
 void UIFightCardsForResurrectPanel::SetAnimationState(bool start) {

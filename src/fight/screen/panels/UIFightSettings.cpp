@@ -42,6 +42,11 @@ void BackToTheFight(Component& panel) {
   StateMachine::SetState(GameState::FightPvP);
 }
 
+void ShowGreyed(const Ref<Sprite>& button, bool isGrey) {
+  if (isGrey) MaterialsCollection::SetGrayScale({button});
+  else MaterialsCollection::ResetMaterial({button});
+}
+
 bool MayGiveUp() { return FightFacts::giveUp_is_available && FightFacts::fightView.isNormalView(); }
 
 }  // namespace
@@ -73,14 +78,14 @@ void UIFightSettings::OnEnabled() {
   icon_crit_toggle->SetValue(IsStored(SaveManager::Keys::CritIconFight, false));
   token_visualization_token->SetValue(IsStored(kTokenVisualization, true));
   areShown = true;
-  DisableLeaveBtn(!MayGiveUp());
+  ShowGreyed(leave_btn_sprite, !MayGiveUp());
   tempUserLogoutButton->SetActive(Player::TempUser().has_value());
   admin_button->SetActive(IsAdminMode());
 }
 
 void UIFightSettings::DisableLeaveBtn(bool on) {
-  if (on) MaterialsCollection::SetGrayScale({leave_btn_sprite});
-  else MaterialsCollection::ResetMaterial({leave_btn_sprite});
+  ShowGreyed(leave_btn_sprite, on);
+  if (!Conf::isReleaseVersion()) ShowGreyed(PanelOf<UIFightSettingsAdmin>()->leave_btn_sprite, on);
 }
 
 void UIFightSettings::OnLeave() {
@@ -118,6 +123,8 @@ void UIFightSettings::OnClose() {
 void UIFightSettings::Close() { BackToTheFight(*this); }
 
 // For those who build the game ---------------------------------------------------------------------------------------
+
+bool UIFightSettingsAdmin::TokenVisualization() { return IsStored(kTokenVisualization, false); }
 
 void UIFightSettingsAdmin::OnCreated() {
   token_visualization_token->onChange.SubscribeForever(StoreTokenVisualization);

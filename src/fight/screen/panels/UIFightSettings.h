@@ -15,8 +15,11 @@ public:
   FIELDS(UIFightSettings, music_toggle, sound_toggle, icon_crit_toggle, token_visualization_token, version_label,
          leave_btn_sprite, tempUserLogoutButton, admin_button, OnLeave, OnTempUserLogout, OnAdminSettingsOpen, OnClose)
 
+  /// A card that is filled anew shows its numbers, whatever the switch says.
+  static constexpr bool TokenVisualization() { return true; }
+
   void OnLeave();
-  /// The button to give up turns grey.
+  /// The button to give up turns grey, also the testers' one.
   void DisableLeaveBtn(bool on);
   void OnTempUserLogout();
   void OnAdminSettingsOpen();
@@ -39,6 +42,9 @@ public:
   Ref<Sprite> leave_btn_sprite;
   FIELDS(UIFightSettingsAdmin, token_visualization_token, version_label, leave_btn_sprite, OnKillAll, OnKillFast,
          OnLeave, OnNormalSettingsOpen, OnClose)
+
+  /// As the switch was left; off on a new device.
+  static bool TokenVisualization();
 
   void OnKillAll();
   void OnKillFast();

@@ -2,7 +2,6 @@
 
 #include "data/Bosses.h"
 #include "data/Conf.h"
-#include "engine/scene/Clock.h"
 #include "fight/screen/FightKind.h"
 #include "fight/screen/table/UIFight.h"
 #include "shell/AdminMode.h"
@@ -20,15 +19,12 @@ void UIFight_AutoFightButton::SetValue(bool value) {
 
 void UIFight_AutoFightButton::SetParticles(bool isOn) {
   particlesRotator->SetActive(isOn);
-  if (!isOn) particlesRotator->rotation = {};
+  particlesRotator->speed = isOn ? -1.5f : 0;
+  if (!isOn) particlesRotator->object().rotation = {};
 }
 
 void UIFight_AutoFightButton::OnEnabled() {
   fightEnd = FightFacts::OnEndFight.Subscribe([this] { SetParticles(false); });
-}
-
-void UIFight_AutoFightButton::OnFrame() {
-  if (particlesRotator->IsActive()) particlesRotator->rotation.z -= static_cast<float>(90 * Clock::SmoothDelta());
 }
 
 void AutoFightManager::DoAutoMove(int round, int countStep) {
@@ -37,6 +33,7 @@ void AutoFightManager::DoAutoMove(int round, int countStep) {
 }
 
 bool AutoFightManager::IsOffered() {
+  if (!FightFacts::fightView.isNormalView()) return false;
   if (IsAdminMode()) return true;
   return Bosses::lastBeatenId > 0 && (FightKind::Current().traits.offersAutoFight || FightFacts::panel_data.isBoss);
 }

@@ -2,13 +2,14 @@
 
 #include "engine/layout/Fields.h"
 #include "engine/widgets/Controls.h"
+#include "ui/toolkit/effects/Motion.h"
 
 /// Lets the server make the player's moves.
 class UIFight_AutoFightButton : public Component {
 public:
   Ref<Sprite> sprite_on, sprite_off;
   Ref<Label> label;
-  Ref<Object> particlesRotator;
+  Ref<RotateObject> particlesRotator;
   FIELDS(UIFight_AutoFightButton, sprite_on, sprite_off, label, particlesRotator, OnToggle)
 
   bool Value() const { return status; }
@@ -18,7 +19,6 @@ public:
 
   void OnEnabled() override;
   void OnDisabled() override { fightEnd.End(); }
-  void OnFrame() override;
 
 private:
   bool status = false;

@@ -55,13 +55,14 @@ void UIFight::InitFight(std::shared_ptr<Fight> fight, const EnemyData& enemy, bo
   AnimationFightTimer::is_boom_animation = false;
   fight_log = PanelOf<UIFightLog>();
   previewButtons->SetActive(preview);
-  adminTools->SetActive(IsAdminMode());
+  adminTools->SetActive(IsAdminMode() && view.isNormalView());
 
   if (!autofightManager) autofightManager = std::make_unique<AutoFightManager>(autofightButton);
   autofightManager->Reset();
   fight_animation->Stop();
   fight_emotions->Reset();
   victory_screen->Hide();
+  victory_screen->isNewMaxLeague = false;
   ResetHeaderFooter();
   for (FightKind* kind : FightKind::All()) kind->ClearTable(*this);
   FightKind::Current().PrepareTable(*this);

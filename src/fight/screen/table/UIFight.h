@@ -68,7 +68,7 @@ public:
   Ref<UIFightSpell> spellBlock, enemySpellBlock;
   Ref<TweenAlpha> spellStatsHolder, enemySpellStatsHolder;
   Ref<Sprite> button_unselect;
-  Ref<Sprite> shadow_top;
+  Ref<Sprite> shadow_top, curtain;
   Ref<Label> error_text;
   Ref<UIFightTutorials> fightTutorials;
   Ref<SpellIntroduction> spellIntro;
@@ -80,9 +80,9 @@ public:
   FIELDS(UIFight, header, footer, fight_header, fight_footer, background, table_root, text_center_animator,
          animation_timer, fight_emotions, test_interval_label, fight_animation, round_label, button_settings, help_text,
          autofightButton, fightPlayback, resurrectCardsPanel, spellBlock, enemySpellBlock, spellStatsHolder,
-         enemySpellStatsHolder, button_unselect, shadow_top, error_text, fightTutorials, spellIntro, tempLogoutButton,
-         previewButtons, troubleSign, adminTools, enter_screen, victory_screen, OnAdminIncMana, OnMainPanel, OnLeave,
-         OnSettings, OnFightLog, OnBackgroundClick, OnTempLogout, HideRestoreDialog)
+         enemySpellStatsHolder, button_unselect, shadow_top, curtain, error_text, fightTutorials, spellIntro,
+         tempLogoutButton, previewButtons, troubleSign, adminTools, enter_screen, victory_screen, OnAdminIncMana,
+         OnMainPanel, OnLeave, OnSettings, OnFightLog, OnBackgroundClick, OnTempLogout, HideRestoreDialog)
 
   /// Views 0 to 3 lie below, 4 to 7 above; 2, 3 and 4, 5 are the rows at the middle.
   std::array<Ref<UIFightCard>, 8> card_objects;
@@ -100,6 +100,7 @@ public:
   bool is_preview = false;        // an empty table behind another screen
   bool waiting_starting = false;  // the entrance is playing
   bool freezeFight = false;       // by a tutorial
+  bool TestUnpauseFlag = false;   // set by a tester: as if the game came back from the background
   bool restore_process = false;
   bool timeout_locked = false;  // the end of this turn's time was reported
 
@@ -261,6 +262,7 @@ private:
   static DataPool::CardDataShort Summary(const FightCardData& card);
   void ShowWhoMayAct();
   void FitTable();
+  void DrawCurtain();
   void WithBars(std::function<void(TweenPosition&)> act);
   Routine FadeCards(float duration);
 

@@ -6,6 +6,7 @@
 #include "data/CardDataCollection.h"
 #include "data/CardDescription.h"
 #include "engine/drawing/Picture.h"
+#include "engine/scene/Clock.h"
 #include "engine/widgets/Dock.h"
 #include "fight/animation/Motion.h"
 #include "fight/engine/Crit.h"
@@ -54,6 +55,7 @@ void UIFight::InitAsBackground(FightBackgrounds back) {
   animation_timer->Show(false);
   for (FightKind* kind : FightKind::All()) kind->ClearTable(*this);
   adminTools->SetActive(false);
+  autofightButton->SetActive(false);
   resurrectCardsPanel->SetActive(false, false);
   SetSpellsStats(false, true);
   victory_screen->Hide();
@@ -160,6 +162,15 @@ DataPool::CardDataShort UIFight::Summary(const FightCardData& card) {
 void UIFight::OnLateFrame() {
   FitTable();
   ShowWhoMayAct();
+  DrawCurtain();
+}
+
+/// Rewards bring their own shade, and take it away again: between two of them the table must not shine through.
+void UIFight::DrawCurtain() {
+  constexpr float kDarkest = 0.85f, kSeconds = 2;
+  bool isDrawn = StateMachine::State() == GameState::RewardTemp;
+  curtain->alpha = isDrawn ? std::min(kDarkest, curtain->alpha + static_cast<float>(Clock::Delta()) / kSeconds) : 0;
+  curtain->SetActive(isDrawn);
 }
 
 /// As large as the screen's width and the players' bars allow.

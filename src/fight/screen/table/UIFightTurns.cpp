@@ -47,6 +47,7 @@ bool IsResultShown() {
 }  // namespace
 
 void UIFight::OnFrame() {
+  if (std::exchange(TestUnpauseFlag, false)) was_paused = true;
   if (restore_process || is_preview || waiting_starting || freezeFight || !gm_my || IsResultShown()) return;
   UpdateCritIcon(SettingsStore::GetInt(SaveManager::Keys::CritIconFight, 0) == 1);
   KeepTime();
@@ -82,7 +83,8 @@ void UIFight::GoOn() {
   if (!fightView.isNormalView()) return;
 
   bool chooses = HaveSpellsToChoose();
-  if (chooses && StateMachine::State() != GameState::SpellSelectionInFight)
+  bool hasChoice = chooses && panel_data.spellsToChoose.size() > 1;  // an only spell is on its way already
+  if (hasChoice && StateMachine::State() != GameState::SpellSelectionInFight)
     ShowSpellSelector(panel_data.spellsToChoose);
   if (!MyTurn()) {
     if (!chooses) AskEveryInterval("ENEMY_MOVE_MONITOR", Question(&FightPvPRequest_EnemyTurn::Send));
