@@ -1,16 +1,13 @@
-#include "data/CardDataCollection.h"
-#include "data/Player.h"
 #include "engine/scene/Clock.h"
 #include "engine/system/Window.h"
-#include "fight/engine/GameManager.h"
-#include "fight/screen/cards/UICardSelectionCommon.h"
 #include "fight/screen/panels/UIFightResurrectCards.h"
 #include "fight/screen/panels/UIFightSettings.h"
 #include "fight/screen/requests/FightPvPRequest.h"
-#include "fight/screen/spells/UISpellSelection.h"
 #include "fight/screen/table/UIFight.h"
 #include "gallery/Exhibit.h"
 #include "net/Queue.h"
+#include "practice/Game.h"
+#include "practice/fight/Fights.h"
 #include "shell/StateMachine.h"
 #include "text/Loc.h"
 
@@ -18,6 +15,7 @@ namespace gallery {
 namespace {
 
 constexpr int kBoss = 6;
+constexpr const char* kArena = "UIMainMenu/arena_btn";
 
 bool IsMyMove() {
   Ref<UIFight> fight = ShownPanelOf<UIFight>();
@@ -52,13 +50,21 @@ void ShowAllMarks(HeadlessGame& game) {
   table.animation_timer->SetTimeLeft(5000, 40);
 }
 
-void WatchARecording() {
-  UIFight& table = *PanelOf<UIFight>();
-  FightFacts::fightView.isPlayback = true;
-  table.autofightButton->SetActive(false);
-  table.fightPlayback->Set();
-  table.fightPlayback->SetObservers(3);
-  table.fight_emotions->SetEnemyBubble(2);
+/// A duel of two others, played to its end or just begun.
+Step WatchADuel(FightPvPRequest::RequestType type) {
+  return [type](HeadlessGame& game) {
+    practice::Game& world = game.Practice();
+    OtherPlayer host = game.NewPlayer(), guest = game.NewPlayer();
+    world.PlayerById(host.id)->name = "Isolde";
+    world.PlayerById(guest.id)->name = "Brannagh";
+    world.PlayerById(guest.id)->squad = 1;
+    int message = host.Ask("/api/fight/addChatFight").GetInt("msgId");
+    guest.Ask("/api/fight/joinChatFight", {{"msgId", std::to_string(message)}});
+    if (type == FightPvPRequest::DUEL_LOG) practice::FightOf(*world.PlayerById(host.id))->PlayOut();
+    Queue("EXHIBIT", [type] { RequestOf<FightPvPRequest>()->SendFightView("/api/fight/getDuelView", 1, type); });
+    game.RunUntilState(GameState::FightPvP);
+    game.RunUntil([] { return !PanelOf<UIFight>()->waiting_starting; });
+  };
 }
 
 void ShowGivenCards() {
@@ -66,36 +72,9 @@ void ShowGivenCards() {
       {{{14, 0, 3}, "Idony"}, {{48, 0, 4}, "Rowan"}, {{22, 0, 2, true}, "Ragnara"}, {{5, 0, 6}, "Idony"}});
 }
 
-void OfferSpells() {
-  UISpellSelection::Spells spells;
-  for (int id : {3, 9, 12})
-    if (auto spell = CardDataCollection::GetSpellCardObject(JSONObject().Add("id", id).Add("cardId", id), Player::id))
-      spells.push_back(*spell), spells.back().setMana(4), spells.back().setAttack(6), spells.back().setPower(6);
-  PanelOf<UISpellSelection>()->Set(spells, nullptr, nullptr, 29'000, true);
-  ShowPanel<UISpellSelection>();
-}
-
-void OfferCards() {
-  Ref<UICardSelectionCommon> dialog = PanelOf<UICardSelectionCommon>();
-  dialog->Set({{14, 0, 3}, {48, 0, 4}, {22, 0, 2, true}}, nullptr);
-  dialog->SetLabel(Loc::Get("Выберите карту вместо погибшей"));
-  dialog->SetBottomLabelAsTimer(24'000);
-  ShowPanel<UICardSelectionCommon>();
-}
-
-void ShowLog() {
-  Ref<UIFightLog> log = PanelOf<UIFightLog>();
-  log->Clear();
-  FightFacts::MoveData move;
-  for (int i = 0; i < 9; ++i) {
-    move.user_id = i % 2 ? 1 : Player::id;
-    move.round = 1 + i / 4;
-    move.act = i == 5 ? GameManager::MOVE_CAST : GameManager::MOVE_ACTION_ATTACK;
-    move.from = 3 + i * 7;
-    move.targets.assign(1 + i % 3, 10 + i * 5);
-    log->AddEntry(move, 4 + i);
-  }
-  ShowPanel<UIFightLog>();
+void FindAnOpponent(HeadlessGame& game) {
+  game.Tap("UIFightWait_v02/locker");
+  game.RunUntilState(GameState::SpellSelectionInFight, 60);
 }
 
 /// A card that can act, a strong one first.
@@ -135,13 +114,41 @@ void MakeATap(HeadlessGame& game) {
   if (choice) game.PressAt(Window::SceneToPixel(choice->CurrentTransform().WorldPosition())).Release();
 }
 
+void PlayUntil(HeadlessGame& game, const std::function<bool()>& isReached) {
+  for (double end = Clock::Real() + 300; !isReached() && Clock::Real() < end; game.Run(0.75)) MakeATap(game);
+}
+
+void PlayARound(HeadlessGame& game) {
+  PlayUntil(game, [] { return IsMyMove() && PanelOf<UIFight>()->Round() > 1; });
+}
+
+/// The latest round would stand at the top, and has hardly begun.
+void LeafBack() { PanelOf<UIFightLog>()->scroll_view->MoveBy({0, -2000}); }
+
+void PlayUntilOneFallsAndTapIt(HeadlessGame& game) {
+  const auto& cards = PanelOf<UIFight>()->card_objects;
+  auto fallen = [&] {
+    return std::ranges::find_if(cards, [](const auto& card) { return card->Friendly() && card->IsChangable(); });
+  };
+  PlayUntil(game, [&] { return IsMyMove() && fallen() != cards.end(); });
+  if (fallen() == cards.end()) return;
+  game.PressAt(Window::SceneToPixel((*fallen())->CurrentTransform().WorldPosition())).Release().Run(2);
+}
+
+void PlayUntilASpellIsRead(HeadlessGame& game) {
+  PlayUntil(game, [&] { return game.IsShown("UIFight/spellIntro/scroll"); });
+}
+
+void ReturnAfterAPause() {
+  UIFight& table = *PanelOf<UIFight>();
+  table.RestoreFight(nullptr,
+                     Loc::Get("Вы не успели сходить. Убедитесь что интернет работает быстро и ходите заранее."));
+}
+
 void PlayAWholeFight(HeadlessGame& game) {
   Queue("FILM", &FightPvPRequest::SendPVPWithBot);
   game.RunUntilState(GameState::FightPvP);
-  for (double end = Clock::Real() + 300; !FightFacts::FightWasFinishedActualy && Clock::Real() < end;) {
-    game.Run(0.75);
-    MakeATap(game);
-  }
+  PlayUntil(game, [] { return FightFacts::FightWasFinishedActualy; });
   game.Run(6);
 }
 
@@ -150,13 +157,19 @@ const Room room{
     // While a card is in hand, what it can do lies over the player's bar.
     Exhibit("fight-marks", "veteran", {SitAtTheTable, Wait(3), Hurried(ShowAllMarks), Wait(0.3)})
         .Allowing("by Panels/UIFight/help_text"),
-    Exhibit("fight-watched", "veteran", {SitAtTheTable, Wait(3), WatchARecording}),
+    Exhibit("fight-watched", "veteran", {WatchADuel(FightPvPRequest::DUEL_VIEW_ONLINE), Wait(3)}),
+    Exhibit("fight-replayed", "admin", {Hurried(WatchADuel(FightPvPRequest::DUEL_LOG)), Wait(3)}),
     Exhibit("fight-given-cards", "veteran", {SitAtTheTable, ShowGivenCards}),
     Exhibit("fight-rules", "veteran", {SitAtTheTable, [] { PanelOf<UIFight>()->fightTutorials->OpenRules(); }}),
     Exhibit("fight-settings", "veteran", {SitAtTheTable, "UIFight/button_settings"}),
-    Exhibit("fight-log", "veteran", {SitAtTheTable, ShowLog}),
-    Exhibit("fight-choosing-a-spell", "veteran", {SitAtTheTable, OfferSpells}),
-    Exhibit("fight-choosing-a-card", "veteran", {SitAtTheTable, OfferCards, Wait(1.5)}),
+    Exhibit("fight-log", "veteran", {kArena, FindAnOpponent, PlayARound, "UIFight/button_log", LeafBack}),
+    Exhibit("fight-settings-staff", "admin",
+            {SitAtTheTable, "UIFight/button_settings", "UIFightSettings/admin_button"}),
+    Exhibit("fight-emotions", "veteran", {kArena, FindAnOpponent, "UISpellSelection/choose", "UIFight/talk_btn"}),
+    Exhibit("fight-spell-scroll", "veteran", {kArena, FindAnOpponent, Hurried(PlayUntilASpellIsRead), Wait(0.8)}),
+    Exhibit("fight-restored", "veteran", {SitAtTheTable, Hurried(ReturnAfterAPause), Wait(2)}),
+    Exhibit("fight-choosing-a-spell", "veteran", {kArena, FindAnOpponent}),
+    Exhibit("fight-choosing-a-card", "crazy-arena", {kArena, FindAnOpponent, PlayUntilOneFallsAndTapIt}),
     Exhibit("fight-film", "veteran", {Film(1), PlayAWholeFight}).OnlyByName(),
 };
 

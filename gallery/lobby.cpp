@@ -11,6 +11,7 @@
 #include "fight/lobby/splash/SimpleEntrances.h"
 #include "fight/lobby/tournament/UIFightTournament.h"
 #include "fight/lobby/tournament/UIFightTournamentChestReward.h"
+#include "fight/screen/requests/FightPvPRequest.h"
 #include "fight/screen/table/UIFight.h"
 #include "gallery/Exhibit.h"
 #include "net/Queue.h"
@@ -69,6 +70,13 @@ void Draw(HeadlessGame& game) {
 }
 void Lose(HeadlessGame& game) { EndTheFight(game, false); }
 
+void PlayTheLastRound(HeadlessGame& game) {
+  practice::Referee& fight = *practice::FightOf(game.Me());
+  for (GameManager* engine : {&fight.Engine(fight.First()), &*Table().gm_my}) engine->getGameRound()->setRound(6);
+  fight.PlayOut();
+  game.RunUntilState(GameState::RewardTemp, 120);
+}
+
 void TakeTheResult(HeadlessGame& game) {
   auto isBack = [] { return StateMachine::State() != GameState::RewardTemp; };
   for (int taps = 0; taps < 20 && !game.HappensWithin(3, isBack); ++taps)
@@ -78,6 +86,8 @@ void TakeTheResult(HeadlessGame& game) {
 
 void UntilMinute(HeadlessGame& game, int minute) { game.Sleep(60 * minute); }
 void AfterTheTournament(HeadlessGame& game) { UntilMinute(game, 50); }
+
+void ToTheTournamentOfBows(HeadlessGame& game) { UntilMinute(game, 3 * 60); }
 
 void OpenSpellBook() {
   Queue("EXHIBIT", [] { RequestOf<SpellsRequest>()->Send(Player::id, nullptr); });
@@ -89,6 +99,9 @@ void OpenOwnSpell(HeadlessGame& game) {
 
 void ShowADuel(HeadlessGame& game) {
   auto host = game.NewPlayer(), guest = game.NewPlayer();
+  game.Practice().PlayerById(host.id)->name = "Isolde";
+  game.Practice().PlayerById(guest.id)->name = "Brannagh";
+  game.Practice().PlayerById(guest.id)->squad = 1;
   int message = host.Ask("/api/fight/addChatFight").GetInt("msgId");
   guest.Ask("/api/fight/joinChatFight", {{"msgId", std::to_string(message)}});
   game.Practice().Find<practice::Referee>(game.Practice().All<practice::Referee>().rbegin()->first)->PlayOut();
@@ -100,6 +113,11 @@ void ShowOnTheTable(const char* reward, RewardSource source) {
   Table().freezeFight = true;
   Table().victory_screen->PrepareReward(JSONObject().Add("winner", true).Add("reward", JSONObject::Parse(reward)),
                                         source);
+}
+
+void MeetABoss(HeadlessGame& game) {
+  Queue("EXHIBIT", [] { RequestOf<FightPvPRequest>()->SendBotJoin(3); });
+  game.RunUntilState(GameState::FightPvP);
 }
 
 /// The same for the first boss, who had given no star yet.
@@ -126,6 +144,7 @@ void OpenChestInTheLobby(HeadlessGame& game) {
 
 const Room room{
     Exhibit("arena-lobby", "veteran", {kArena}),
+    Exhibit("arena-searching", "veteran", {kArena, Hurried("UIFightWait_v02/locker"), Wait(1.2)}),
     Exhibit("arena-ice", "ice-arena", {kArena, "UIFightWait_v02/mode_toggle"}),
     Exhibit("arena-ice-table", "ice-arena", {kArena, "UIFightWait_v02/mode_toggle", PassTheGate, WaitForTheCards}),
     Exhibit("arena-splash", "veteran", {kArena, Hurried([](HeadlessGame& game) { PassTheGate(game), game.Run(4.5); })}),
@@ -134,13 +153,19 @@ const Room room{
     Exhibit("arena-loss-film", "veteran", {kArena, PassTheGate, WaitForTheCards, Film(1), Lose, TakeTheResult}),
     Exhibit("arena-draw-film", "veteran", {kArena, PassTheGate, WaitForTheCards, Film(1), Draw, TakeTheResult}),
     Exhibit("arena-streak", "veteran", {AfterTwoWins, kArena, PassTheGate, WaitForTheCards, Hurried(Win), Wait(2.9)}),
+    Exhibit("arena-last-round", "veteran",
+            {kArena, PassTheGate, WaitForTheCards, Hurried(PlayTheLastRound), Wait(2.5)}),
+    Exhibit("arena-second-summon", "crazy-arena", {kArena, PassTheGate, WaitForTheCards, Hurried(Win), Wait(4.5)}),
+    Exhibit("arena-summon-promised", "crazy-arena", {kArena, PassTheGate, WaitForTheCards, Hurried(Lose), Wait(4.5)}),
     Exhibit("arena-legend-film", "veteran",
             {OnTheEveOfLegend, kArena, PassTheGate, WaitForTheCards, Film(1), Win, TakeTheResult}),
     Exhibit("arena-legend-win", "veteran", {AsALegend, kArena, PassTheGate, WaitForTheCards, Hurried(Win), Wait(2.5)}),
     Exhibit("arena-pumpkins", "veteran",
             {[] { PanelOf<UIFightWait_v02>()->SetReward(RewardResources{.pumpkin = 7}); }, Hurried(kArena), Wait(1.2)}),
-    Exhibit("boss-won-on-table", "new", {Wait(6), Hurried([] { BossResultOnTheTable(true); }), Wait(3.3)}),
-    Exhibit("boss-lost-on-table", "new", {Wait(6), Hurried([] { BossResultOnTheTable(false); }), Wait(0.9)}),
+    Exhibit("boss-won-on-table", "veteran",
+            {MeetABoss, Wait(4), Hurried([] { BossResultOnTheTable(true); }), Wait(3.3)}),
+    Exhibit("boss-lost-on-table", "veteran",
+            {MeetABoss, Wait(4), Hurried([] { BossResultOnTheTable(false); }), Wait(0.9)}),
     Exhibit(
         "arena-result-on-table", "veteran",
         {kArena, PassTheGate, WaitForTheCards,
@@ -155,10 +180,11 @@ const Room room{
                                             PutOnTheTable<UIFightEnter>().PlayPvPAnimation(true), game.Run(1);
                                           })}),
     Exhibit("entrance-boss", "veteran",
-            {kArena, PassTheGate, WaitForTheCards, [] { PutOnTheTable<FightPvEEnter>().Set(1); }}),
+            {kArena, PassTheGate, WaitForTheCards, [] { PutOnTheTable<FightPvEEnter>().Set(); }}),
     Exhibit("finish-common", "veteran",
-            {kArena, PassTheGate, WaitForTheCards,
+            {kArena, PassTheGate, WaitForTheCards, Wait(3),
              [] {
+               Table().text_center_animator->line->SetActive(false);
                auto& finish = PutOnTheTable<UIFightFinishCommon>();
                finish.SetActive(true);
                finish.Reset();
@@ -179,6 +205,9 @@ const Room room{
 
     Exhibit("tournament", "tournament", {kTournament}),
     Exhibit("tournament-night", "tournament", {[](HeadlessGame& game) { UntilMinute(game, 21); }, kTournament}),
+    Exhibit("tournament-only-shooters", "tournament",
+            {ToTheTournamentOfBows, kTournament, Hurried("UIFightTournament/locker_btn_sprite"), Wait(2)})
+        .Allowing("by Bubble"),
     Exhibit("tournament-over", "tournament", {AfterTheTournament, kTournament}),
     Exhibit("tournament-chest-info", "tournament", {kTournament, "UIFightTournament/chest_icon"}),
     Exhibit("tournament-cards", "tournament",

@@ -16,6 +16,7 @@
 #include "platform/StandIn.h"
 #include "practice/arena/Arena.h"
 #include "practice/arena/Duels.h"
+#include "practice/pve/Bosses.h"
 #include "reward/screen/UIReward_v03.h"
 #include "reward/widgets/UIRewardChest.h"
 #include "text/Loc.h"
@@ -180,6 +181,41 @@ TEST(ArenaResult, ANewLeagueGrantsTheAchievementsOnTheWayAndTheLegendItsCardBack
   EXPECT_THAT(GrantedAchievements(), testing::ElementsAre(10, 11, 12, 13, 14, 16));
   EXPECT_TRUE(world.Me().cardsBacks.contains(5));
   world.CheckHeader(9);
+}
+
+TEST(ArenaResult, AfterTheLastRoundItSaysWhoHadMoreCards) {
+  LobbyWorld world;
+  world.Me().spells.clear();
+  world.FindOpponent();
+  practice::Referee& fight = world.ServersFight();
+  for (GameManager* engine : {&fight.Engine(world.Side()), &*world.Table().gm_my}) engine->getGameRound()->setRound(6);
+  fight.PlayOut();
+  world.RunUntil(ArenaWorld::IsResultShown, 120);
+  EXPECT_THAT(world.Run(1).Text("UIReward_v03/undertape"), testing::HasSubstr("численного перевеса"));
+}
+
+TEST(CrazyArena, ALossPromisesTheSecondSummonAndTheTenthLeagueBringsIt) {
+  LobbyWorld world("crazy-arena");
+  world.FightToTheResult("UIFightWait_v02/locker", false);
+  EXPECT_EQ(world.Run(4.5).Text("UIReward_v03/undertape"), Loc::Get("cards_can_appeal_2"));
+  world.TakeResult();
+  world.Standing().stars = 4;
+  world.Run(8);
+  world.GoToArena();
+  world.FightToTheResult("UIFightWait_v02/locker", true);
+  EXPECT_EQ(world.Run(4.5).Text("UIReward_v03/undertape"), Loc::Get("cards_appeal_2"));
+}
+
+TEST(BossResult, TheBossOfAnAchievementGrantsIt) {
+  constexpr int kBossWithCard9 = 15;
+  LobbyWorld world;
+  for (int id = 3; id < kBossWithCard9; ++id) world.Me().State<practice::BossProgress>().stars[id] = 1;
+  Queue("boss", [] { RequestOf<FightPvPRequest>()->SendBotJoin(kBossWithCard9); });
+  world.RunUntilState(GameState::FightPvP);
+  world.Run(4);
+  world.ServersFight().GiveUp(world.ServersFight().Other(world.Side()));
+  world.RunUntil(ArenaWorld::IsResultShown, 90);
+  EXPECT_THAT(GrantedAchievements(), testing::ElementsAre(2));
 }
 
 TEST(BossShield, LightsNewStarsInTurnAndTakesNoneAway) {
@@ -379,6 +415,21 @@ TEST(Tournament, TheWinnersChestEndsWithACardBack) {
   world.RunUntilState(GameState::FightTournament);
   EXPECT_TRUE(world.Me().cardsBacks.contains(4));
   EXPECT_FALSE(UIFightTournament::panel_data.has_reward);
+}
+
+TEST(Tournament, ItsRuleHoldsForTheFirstCardsAndThatOfBowsTurnsOthersAway) {
+  LobbyWorld world("tournament");
+  world.Sleep(3600);  // that of the wounded
+  world.GoToTournament();
+  world.FightToTheResult("UIFightTournament/locker_btn_sprite", true);
+  EXPECT_FALSE(world.Table().gm_my->getMyCard(1)->IsAtFullHealth());
+  world.TakeResult();
+
+  world.Sleep(2 * 3600);
+  world.GoToTournament();
+  world.Tap("UIFightTournament/locker_btn_sprite").Run(2);
+  EXPECT_FALSE(UIFightTournament::find_process);
+  EXPECT_EQ(StateMachine::State(), GameState::FightTournament);
 }
 
 TEST(Tournament, TheStaffChangesEndsAndStartsIt) {
