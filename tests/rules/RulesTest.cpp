@@ -90,6 +90,16 @@ TEST(Chance, DrawsWhatEveryOtherClientDraws) {
   EXPECT_EQ(side.getSeed(), 27345);
 }
 
+TEST(Chance, AProposedMoveIsAllowedAndItsDeadAreRememberedUntilTheNext) {
+  Board board({Fighter("", 10, 10), Fighter("", 10, 10)}, {});
+  std::optional<StatePvpMove> move = board.my->getMove();
+  ASSERT_TRUE(move && board.my->move(move->from, move->act, move->targets));
+  EXPECT_THAT(board.my->getKilledByLastMove(), ElementsAre(board.theirs[move->targets.front()]));
+  EXPECT_EQ(board.my->getRandomCardAnimate(), move->from);
+  EXPECT_FALSE(board.enemy->move(1, GameManager::MOVE_TIMEOUT, {}));
+  EXPECT_TRUE(board.my->getKilledByLastMove().empty());
+}
+
 TEST(FightCard, KeepsItsFirstValuesAndCountsPoisonOff) {
   UserPvpCard card = Fighter("fenix", 10, 3, 5);
   card.setHealth(30);

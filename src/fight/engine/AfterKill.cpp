@@ -45,7 +45,7 @@ void GameManager::afterKill(FightLog& log, UserPvpCard& killer, UserPvpCard& dea
     }
   }
   for (const UserPvpCard* card : stunned) Note(log, ACTION_STUN_CARD, *card);
-  if (publisher) publisher->publish(*this, dead);
+  if (publisher) publisher->publish(CardKilledEvent(*this, dead));
 }
 
 void GameManager::StunAfterKill(FightLog& log, const UserPvpCard& killer, const UserPvpCard& dead,

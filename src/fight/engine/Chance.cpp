@@ -9,7 +9,20 @@ std::uint64_t Step(std::uint64_t state) { return state * 0x5DEECE66Dull + 0xB; }
 
 std::uint64_t Bits(std::uint64_t value, int from, int count) { return (value >> from) & ((1ull << count) - 1); }
 
+/// By a chance that the other client doesn't share.
+template <class Condition>
+std::int32_t AnyOf(const Deck& deck, Condition suits) {
+  Positions places;
+  for (const UserPvpCard* card : deck)
+    if (suits(*card)) places.push_back(card->getPosition());
+  return places.empty() ? 0 : places[Random::Below(static_cast<int>(places.size()))];
+}
+
 }  // namespace
+
+std::int32_t GameManager::next(std::int32_t bits) const {
+  return static_cast<std::int32_t>(Bits(Step(static_cast<std::uint64_t>(getSeed())), 0, 48) >> ((48 - bits) & 63));
+}
 
 std::int32_t GameManager::nextRandomInt(std::int32_t bound) {
   if (bound < 1) return 0;
@@ -54,29 +67,36 @@ std::int32_t GameManager::getRandomCardForHeal() {
 }
 
 // A proposal is no part of the fight until it is played, so it may come from any chance.
-std::optional<StatePvpMove> GameManager::getMove() const {
-  auto pick = [](const auto& list) { return list[Random::Below(static_cast<int>(list.size()))]; };
 
-  Positions able;
-  for (const UserPvpCard* card : *myDeck)
-    if (card->isCanMove()) able.push_back(card->getPosition());
-  if (!myTurn || able.empty()) return {};
-  std::int32_t from = pick(able);
+std::int32_t GameManager::getRandomCard() const {
+  return AnyOf(*myDeck, [](const UserPvpCard& card) { return card.isCanMove(); });
+}
+
+std::int32_t GameManager::getRandomCardAnimate() const {
+  return AnyOf(*myDeck, [](const UserPvpCard& card) { return !card.isHidden(); });
+}
+
+Positions GameManager::getRandomTargets(std::int32_t from, bool cast) const {
   const UserPvpCard& card = *getMyCard(from);
+  const bool friends = cast && !getFriendlyTargets(from).empty();
+  const Positions choice = friends ? getFriendlyTargets(from) : getTargets(from);
+  Positions picked;
+  auto isLeft = [&](const UserPvpCard& other) {
+    return choice.Contains(other.getPosition()) && !picked.Contains(other.getPosition());
+  };
+  for (std::int32_t left = friends ? card.getCastTargetsCount() : card.getTargetsCount(); left > 0; --left)
+    if (std::int32_t position = AnyOf(friends ? *myDeck : *enemyDeck, isLeft)) picked.push_back(position);
+  return picked;
+}
 
-  Positions choice = getFriendlyTargets(from);
-  bool cast = !choice.empty();
-  if (!cast) choice = getTargets(from);
-  std::int32_t count = cast ? card.getCastTargetsCount() : card.getTargetsCount();
-  StatePvpMove move{card.getUserId(),         from, cast ? MOVE_CAST : MOVE_ACTION_ATTACK, {}, gameRound->getRound(),
-                    gameRound->getCountStep()};
-  while (!choice.empty() && static_cast<std::int32_t>(move.targets.size()) < count) {
-    std::int32_t position = pick(choice);
-    move.targets.push_back(position);
-    Positions rest;
-    for (std::int32_t other : choice)
-      if (other != position) rest.push_back(other);
-    choice = rest;
-  }
-  return move;
+std::optional<StatePvpMove> GameManager::getMove() const {
+  const std::int32_t from = myTurn ? getRandomCard() : 0;
+  if (from == 0) return {};
+  const bool cast = !getFriendlyTargets(from).empty();
+  return StatePvpMove{.userId = getMyCard(from)->getUserId(),
+                      .from = from,
+                      .act = cast ? MOVE_CAST : MOVE_ACTION_ATTACK,
+                      .targets = getRandomTargets(from, cast),
+                      .round = gameRound->getRound(),
+                      .countStep = gameRound->getCountStep()};
 }

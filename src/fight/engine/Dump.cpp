@@ -87,7 +87,7 @@ std::string GameManager::ToString() const {
       .Add("killedPerRound", getKilledPerRound())
       .Add("lastRoundId", lastRoundId)
       .Add("fightLevel", getFightLevel())
-      .Add("enableLog", false)
+      .Add("enableLog", isEnableLog())
       .Add("checkRes", isCheckRes())
       .Add("moveTimeLeft", getMoveTimeLeft())
       .Add("constMoveTimeLeft", getConstMoveTimeLeft())

@@ -82,6 +82,10 @@ struct StatePvpMove {
   Positions targets;
   std::int32_t round = 0;
   std::int32_t countStep = 0;
+  bool timeOut = false;  // forced by the clock
+  std::int64_t giveUp = 0;
+  std::int64_t fightId = 0;
+  std::optional<double> best = {};  // a score, for whoever weighs moves
 
   std::string ToString() const;
 };

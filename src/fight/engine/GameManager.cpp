@@ -18,7 +18,7 @@ GameManager::GameManager(Deck& myDeck, Deck& enemyDeck, std::int64_t userId, std
   setUserId(userId);
   setTimeOut(timeOut);
   setSeed(seed);
-  for (auto* list : {&attacked, &killed}) list->reserve(UsualEvents);
+  for (auto* list : {&attacked, &killed, &killedByLastMove}) list->reserve(UsualEvents);
 }
 
 GameManager::GameManager(const GameManager& other, Deck& myDeck, Deck& enemyDeck) : GameManager(other) {
@@ -27,7 +27,7 @@ GameManager::GameManager(const GameManager& other, Deck& myDeck, Deck& enemyDeck
   this->enemyDeck = &enemyDeck;
   if (spellCard) spellCard = copyOf(spellCard)->AsSpell();
   for (UserPvpSpell*& spell : spellsPool) spell = copyOf(spell)->AsSpell();
-  for (auto* list : {&attacked, &killed}) {
+  for (auto* list : {&attacked, &killed, &killedByLastMove}) {
     for (UserPvpCard*& card : *list) card = copyOf(card);
     list->reserve(UsualEvents);
   }

@@ -109,6 +109,14 @@ public:
   Positions getKilledTarget(std::int32_t from);
   /// Any move that is possible now, chosen by chance; none when it isn't this side's turn.
   std::optional<StatePvpMove> getMove() const;
+  /// By the same chance, which no rule may use: a card that can move, one that lies open (0 for none), and targets.
+  std::int32_t getRandomCard() const;
+  std::int32_t getRandomCardAnimate() const;
+  Positions getRandomTargets(std::int32_t from, bool cast) const;
+  /// The cards that died in the latest move, if it was this side's.
+  const std::vector<UserPvpCard*>& getKilledByLastMove() const { return killedByLastMove; }
+  /// The kind of the latest move that was tried on this thread, allowed or not.
+  static inline thread_local std::int32_t ACTION_TYPE = 0;
 
   // Cards -------------------------------------------------------------------------------------------------------------
 
@@ -163,6 +171,8 @@ public:
   std::int32_t nextRandomInt(std::int32_t bound);
   /// From 0 up to, not including, 1.
   double nextRandomDouble();
+  /// The highest bits of the coming draw, without making it.
+  std::int32_t next(std::int32_t bits) const;
   /// Shuffles the list and answers its first entries.
   Positions getRandomTargets(Positions& targets, std::int32_t countTargets);
 
@@ -227,6 +237,7 @@ public:
   VALUE(std::optional<std::int64_t>, ConstMoveTimeLeft, constMoveTimeLeft, {})
   VALUE(std::int32_t, FightLevel, fightLevel, 0)
   FLAG(Timer, timer, false)
+  FLAG(EnableLog, enableLog, false)
 
 private:
   friend class GameRound;
@@ -355,6 +366,7 @@ private:
 
   std::vector<UserPvpCard*> attacked, killed;  // in the present move, in order
 
+  std::vector<UserPvpCard*> killedByLastMove;
   CardCrit* cardCrit;
   SpellAction* spellAction;
   QuestCheck* questCheck = nullptr;

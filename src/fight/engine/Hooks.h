@@ -43,9 +43,34 @@ public:
   virtual void check(std::int64_t userId, std::int32_t damage, std::int32_t sum) = 0;
 };
 
-/// Told of every card that was killed, after all that its death brought about.
+/// Something that has happened on one side of a fight.
+class GameManagerEvent {
+public:
+  virtual ~GameManagerEvent() = default;
+  virtual GameManager& getGame() const = 0;
+};
+
+/// Comes after all that the death brought about.
+class CardKilledEvent : public GameManagerEvent {
+public:
+  CardKilledEvent(GameManager& game, UserPvpCard& killedCard) : game(game), killedCard(killedCard) {}
+  GameManager& getGame() const override { return game; }
+  UserPvpCard& getKilledCard() const { return killedCard; }
+
+private:
+  GameManager& game;
+  UserPvpCard& killedCard;
+};
+
+template <class Event>
+class GameManagerEventListener {
+public:
+  virtual ~GameManagerEventListener() = default;
+  virtual void execute(const Event& event) = 0;
+};
+
 class GameManagerEventPublisher {
 public:
   virtual ~GameManagerEventPublisher() = default;
-  virtual void publish(GameManager& game, UserPvpCard& killedCard) = 0;
+  virtual void publish(const GameManagerEvent& event) = 0;
 };

@@ -23,6 +23,10 @@ std::optional<FightLog> GameManager::move(std::int32_t from, std::int32_t action
 }
 
 bool GameManager::move(std::int32_t from, std::int32_t actionType, const Positions& targets, FightLog& log) {
+  ACTION_TYPE = actionType;
+  killedByLastMove.clear();
+  enemyGame->killedByLastMove.clear();
+
   UserPvpCard* mover = Mover(from);
   if (!myTurn || !mover || !mover->isCanMove() || targets.IsCutShort()) return false;
   if (from == 0 && spellCard->getMana() > getMana()) return false;
@@ -111,7 +115,7 @@ void GameManager::Close(std::int32_t from, UserPvpCard& mover, std::int32_t acti
   enemyGame->setTimeMove(gameRound->getCurrentTime());
 
   attacked.clear();
-  killed.clear();
+  killedByLastMove.swap(killed);
   if (myTurn == wasMyTurn || gameRound->isFinish()) return;
 
   // The other player's time starts when the animation of this move has ended.

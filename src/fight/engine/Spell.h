@@ -5,10 +5,25 @@
 
 #include "fight/engine/Card.h"
 
+/// A spell as its definition describes it. Of its own numbers the rules read only the random targets.
+class Spell : public Card {
+public:
+  explicit Spell(const Card& card) : Card(card) {}
+
+  VALUE(std::int32_t, LevelMin, levelMin, 0)
+  VALUE(std::int32_t, Mp, mp, 0)
+  VALUE(std::int32_t, Price, price, 0)
+  VALUE(double, BonusMana, bonusMana, 0)
+  VALUE(std::int32_t, TargetsRandom, targetsRandom, 0)
+  VALUE(std::int32_t, CastTargetsRandom, castTargetsRandom, 0)
+  VALUE(double, Chance, chance, 0)
+};
+
 /// A side's spell card: it stands beside the board and costs mana.
 class UserPvpSpell : public UserPvpCard {
 public:
   UserPvpSpell() { spell = true; }
+  UserPvpSpell(const Spell& definition, double attack, std::int32_t power, std::int64_t userId, std::int32_t mana);
   /// A spell made from the card that was read for it.
   UserPvpSpell(const UserPvpCard& card, std::int32_t mana, std::int32_t targetsRandom, std::int32_t castTargetsRandom);
 
