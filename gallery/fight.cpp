@@ -8,6 +8,7 @@
 #include "net/Queue.h"
 #include "practice/Game.h"
 #include "practice/fight/Fights.h"
+#include "shell/SaveManager.h"
 #include "shell/StateMachine.h"
 #include "text/Loc.h"
 
@@ -66,6 +67,8 @@ Step WatchADuel(FightPvPRequest::RequestType type) {
     game.RunUntil([] { return !PanelOf<UIFight>()->waiting_starting; });
   };
 }
+
+void SwitchToolsOn() { SaveManager::SetSaveInt(SaveManager::Keys::AdminMode, 1); }
 
 void ShowGivenCards() {
   UIFightResurrectCards::Show(
@@ -158,14 +161,15 @@ const Room room{
     Exhibit("fight-marks", "veteran", {SitAtTheTable, Wait(3), Hurried(ShowAllMarks), Wait(0.3)})
         .Allowing("by Panels/UIFight/help_text"),
     Exhibit("fight-watched", "veteran", {WatchADuel(FightPvPRequest::DUEL_VIEW_ONLINE), Wait(3)}),
-    Exhibit("fight-replayed", "admin", {Hurried(WatchADuel(FightPvPRequest::DUEL_LOG)), Wait(3)}),
+    Exhibit("fight-replayed", "admin", {SwitchToolsOn, Hurried(WatchADuel(FightPvPRequest::DUEL_LOG)), Wait(3)}),
     Exhibit("fight-given-cards", "veteran", {SitAtTheTable, ShowGivenCards}),
     Exhibit("fight-rules", "veteran", {SitAtTheTable, [] { PanelOf<UIFight>()->fightTutorials->OpenRules(); }}),
     Exhibit("fight-settings", "veteran", {SitAtTheTable, "UIFight/button_settings"}),
     Exhibit("fight-log", "veteran", {kArena, FindAnOpponent, PlayARound, "UIFight/button_log", LeafBack}),
     Exhibit("fight-settings-staff", "admin",
-            {SitAtTheTable, "UIFight/button_settings", "UIFightSettings/admin_button"}),
-    Exhibit("fight-emotions", "veteran", {kArena, FindAnOpponent, "UISpellSelection/choose", "UIFight/talk_btn"}),
+            {SwitchToolsOn, SitAtTheTable, "UIFight/button_settings", "UIFightSettings/admin_button"}),
+    Exhibit("fight-emotions", "veteran", {kArena, FindAnOpponent, "UISpellSelection/choose", "UIFight/talk_btn"})
+        .Allowing("by Panels/UIFight/fight_emotions"),  // it slides over the lower row
     Exhibit("fight-spell-scroll", "veteran", {kArena, FindAnOpponent, Hurried(PlayUntilASpellIsRead), Wait(0.8)}),
     Exhibit("fight-restored", "veteran", {SitAtTheTable, Hurried(ReturnAfterAPause), Wait(2)}),
     Exhibit("fight-choosing-a-spell", "veteran", {kArena, FindAnOpponent}),

@@ -184,7 +184,7 @@ const Room room{
     Exhibit("finish-common", "veteran",
             {kArena, PassTheGate, WaitForTheCards, Wait(3),
              [] {
-               Table().text_center_animator->line->SetActive(false);
+               Table().text_center_animator->SetActive(false);
                auto& finish = PutOnTheTable<UIFightFinishCommon>();
                finish.SetActive(true);
                finish.Reset();

@@ -194,14 +194,15 @@ TEST(ArenaResult, AfterTheLastRoundItSaysWhoHadMoreCards) {
   EXPECT_THAT(world.Run(1).Text("UIReward_v03/undertape"), testing::HasSubstr("численного перевеса"));
 }
 
-TEST(CrazyArena, ALossPromisesTheSecondSummonAndTheTenthLeagueBringsIt) {
+TEST(CrazyArena, ALossPromisesTheSecondSummon) {
   LobbyWorld world("crazy-arena");
   world.FightToTheResult("UIFightWait_v02/locker", false);
   EXPECT_EQ(world.Run(4.5).Text("UIReward_v03/undertape"), Loc::Get("cards_can_appeal_2"));
-  world.TakeResult();
-  world.Standing().stars = 4;
-  world.Run(8);
-  world.GoToArena();
+}
+
+TEST(CrazyArena, TheTenthLeagueBringsTheSecondSummon) {
+  LobbyWorld world("crazy-arena");
+  world.Me().spells.clear();
   world.FightToTheResult("UIFightWait_v02/locker", true);
   EXPECT_EQ(world.Run(4.5).Text("UIReward_v03/undertape"), Loc::Get("cards_appeal_2"));
 }
@@ -210,11 +211,11 @@ TEST(BossResult, TheBossOfAnAchievementGrantsIt) {
   constexpr int kBossWithCard9 = 15;
   LobbyWorld world;
   for (int id = 3; id < kBossWithCard9; ++id) world.Me().State<practice::BossProgress>().stars[id] = 1;
+  world.Me().spells.clear();
   Queue("boss", [] { RequestOf<FightPvPRequest>()->SendBotJoin(kBossWithCard9); });
   world.RunUntilState(GameState::FightPvP);
-  world.Run(4);
-  world.ServersFight().GiveUp(world.ServersFight().Other(world.Side()));
-  world.RunUntil(ArenaWorld::IsResultShown, 90);
+  world.Run(4).Tap("autofightButton/button");
+  world.RunUntil(ArenaWorld::IsResultShown, 300);
   EXPECT_THAT(GrantedAchievements(), testing::ElementsAre(2));
 }
 
