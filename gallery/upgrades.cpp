@@ -153,7 +153,9 @@ const Room windows{
     Exhibit("upgrade-card-with-button", "beginner",
             {kBag,
              [](HeadlessGame& game) {
-               Object& holder = game.Find("UIItems/emptyLabel")->Parent()->AddChild("choice");
+               auto empty = game.Find("UIItems/emptyLabel");
+               empty->SetActive(false);
+               Object& holder = empty->Parent()->AddChild("choice");
                holder.Add<Panel>().depth = 14;
                holder.position.y = 80;
                holder.Add<UICardWithButton>().Set(std::make_shared<DataPool::CardDataShort>(3, 0, 1), [](int) {});
