@@ -1,5 +1,6 @@
 #include "gallery/Exhibit.h"
 #include "screens/menu/accounts/UISocialPlatform.h"
+#include "screens/menu/hub/UIMainMenu.h"
 #include "screens/menu/hub/UIMainMenuClanDonate.h"
 #include "screens/menu/login/UILogin.h"
 #include "screens/menu/settings/UIPrivacyPolicy.h"
@@ -19,6 +20,7 @@ void ShowFriends() {
 const Room hub{
     Exhibit("login", "new", {Wait(0.3)}).FromLaunch(),
     Exhibit("login-servers", "new", {[] { PanelOf<UILogin>()->ShowAdminBtns(); }, Wait(0.3)}).FromLaunch(),
+    Exhibit("menu-released", "veteran", {[] { PanelOf<UIMainMenu>()->testPanel->SetActive(false); }}),
     Exhibit("menu", "veteran"),
     Exhibit("menu-beginner", "beginner"),
     Exhibit("menu-communication", "veteran", {"UIMainMenu/communication"}),
