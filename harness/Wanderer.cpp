@@ -149,7 +149,8 @@ void Wanderer::TellTrail(int run) {
 
 void Wanderer::Step() {
   Count("screens", std::string(NameOf(StateMachine::State())));
-  if (!damagesAnswers)  // an offer that makes no sense has nothing to do
+  if (!UnboundButtons().empty()) game.Frames(1);  // what has only just been shown is bound at its start
+  if (!damagesAnswers)                            // an offer that makes no sense has nothing to do
     for (const std::string& button : UnboundButtons())
       Problems::Report("the button " + button + " is bound to nothing");
 
@@ -269,7 +270,7 @@ void Wanderer::GoHome() {
     if (StateMachine::State() == GameState::FightPvP && step % kStepsOfAFight == kStepsOfAFight - 1) {
       Tell("gives up");
       Queue("GiveUpRequest", &FightPvPRequest_MyTurn::SendGiveUp);
-    } else if (step % 4 == 0) {
+    } else if (step % (step < kStepsHome / 4 ? 4 : 20) == 0) {  // some ways out take several taps in a row
       Tell("back");
       game.Back();
     } else if (control.object && step > 12) {

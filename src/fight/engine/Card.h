@@ -106,7 +106,8 @@ public:
   UserPvpCard Snapshot() const;
 
   /// Maximum health, less the poison on the card.
-  std::int32_t getHealth() const { return std::max(0, health - damage); }
+  // It wraps round as all counting of the rules does, also where a screen asks.
+  std::int32_t getHealth() const { return std::max(0, static_cast<std::int32_t>(std::int64_t{health} - damage)); }
   std::int32_t getHealthWithoutDamage() const { return health; }
   void setHealth(std::int32_t value) {
     if (healthOri == 0) healthOri = value;
