@@ -1,5 +1,7 @@
 #include "fight/screen/requests/TurnRequests.h"
 
+#include <algorithm>
+
 #include "app/hud/CommonPanelHeader.h"
 #include "data/Player.h"
 #include "fight/screen/FightKind.h"
@@ -13,7 +15,12 @@
 
 namespace {
 
-HttpForm Moment(int round, int countStep) { return {{"round", round}, {"countStep", countStep}}; }
+/// A step that no fight reaches came from a faulty answer. The server would refuse it for ever; asked about a possible
+/// one, it tells where the fight really stands.
+HttpForm Moment(int round, int countStep) {
+  constexpr int kFarthest = 10'000;
+  return {{"round", std::clamp(round, 0, kFarthest)}, {"countStep", std::clamp(countStep, 0, kFarthest)}};
+}
 
 }  // namespace
 
