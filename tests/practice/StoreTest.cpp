@@ -98,7 +98,7 @@ TEST_P(KilledPracticeStore, LosesNoAnsweredPaymentCountsNoneTwiceAndKeepsTheFigh
     int status = 0;
     while (!client->isAsking) {
       ASSERT_EQ(waitpid(process, &status, WNOHANG), 0) << "ended by itself with " << WEXITSTATUS(status);
-      usleep(500);
+      usleep(4000);
     }
     usleep(chance() % 10'000);
     kill(process, SIGKILL);
