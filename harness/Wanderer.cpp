@@ -270,7 +270,7 @@ void Wanderer::GoHome() {
     if (StateMachine::State() == GameState::FightPvP && step % kStepsOfAFight == kStepsOfAFight - 1) {
       Tell("gives up");
       Queue("GiveUpRequest", &FightPvPRequest_MyTurn::SendGiveUp);
-    } else if (step % (step < kStepsHome / 4 ? 4 : 20) == 0) {  // some ways out take several taps in a row
+    } else if (step % (step / 50 == 2 ? 20 : 4) == 0) {  // seldom for a while: some ways out take several taps
       Tell("back");
       game.Back();
     } else if (control.object && step > 12) {
