@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <vector>
 
 #include "engine/drawing/Image.h"
 #include "engine/scene/Object.h"
@@ -12,6 +13,7 @@ struct PixelArea {
   int Height() const { return bottom - top; }
   bool IsEmpty() const { return right <= left || bottom <= top; }
   PixelArea Cut(const PixelArea& other) const;
+  bool operator==(const PixelArea&) const = default;
 };
 
 /// The pixels that a part of an image may touch when it is turned or stretched.
@@ -48,6 +50,7 @@ public:
 private:
   std::shared_ptr<Image> pixels;
   PixelArea clip;
+  std::vector<std::uint32_t> line;  // of a stretched image
 };
 
 struct SDL_Window;

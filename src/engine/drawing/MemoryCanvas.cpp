@@ -1,93 +1,28 @@
 #include <algorithm>
 #include <cmath>
-#include <cstring>
 
 #include "engine/drawing/Canvas.h"
+#include "engine/drawing/PixelRows.h"
 
 namespace {
 
-// Two pixels at a time: the compiler makes vector instructions of these on every processor.
-using Bytes = std::uint8_t __attribute__((vector_size(8)));
-using Words = std::uint16_t __attribute__((vector_size(16)));
-
-Words Widen(Bytes bytes) { return __builtin_convertvector(bytes, Words); }
-Bytes Narrow(Words words) { return __builtin_convertvector(words, Bytes); }
-/// a * b / 255, rounded.
-Words Times(Words a, Words b) {
-  Words product = a * b + 128;
-  return (product + (product >> 8)) >> 8;
-}
-Words Alphas(Words pixels) { return __builtin_shufflevector(pixels, pixels, 3, 3, 3, 3, 7, 7, 7, 7); }
-Bytes Over(Words above, Bytes below) { return Narrow(above + Times(Widen(below), 255 - Alphas(above))); }
-
-Words Spread(Tint tint) {
-  Words all{};
-  for (int i = 0; i < 8; i += 4) {
-    all[i] = tint.b;
-    all[i + 1] = tint.g;
-    all[i + 2] = tint.r;
-    all[i + 3] = tint.a;
-  }
-  return all;
-}
-
-Bytes Load(const std::uint32_t* from) {
-  Bytes bytes;
-  std::memcpy(&bytes, from, 8);
-  return bytes;
-}
-void Save(std::uint32_t* to, Bytes bytes) { std::memcpy(to, &bytes, 8); }
-
-template <bool kTinted>
-void MixTwo(std::uint32_t* to, const std::uint32_t* from, Words tint) {
-  Words above = Widen(Load(from));
-  if constexpr (kTinted) above = Times(above, tint);
-  Save(to, Over(above, Load(to)));
-}
-
-template <bool kTinted>
-void BlendRow(std::uint32_t* to, const std::uint32_t* from, int count, Words tint) {
-  int i = 0;
-  // Most of a picture is either empty or solid, in long runs.
-  for (; i + 8 <= count; i += 8) {
-    std::uint32_t any = 0, all = ~0u;
-    for (int k = 0; k < 8; ++k) any |= from[i + k], all &= from[i + k];
-    if (!any) continue;
-    if (!kTinted && all >= 0xff000000) std::memcpy(to + i, from + i, 32);
-    else
-      for (int k = i; k < i + 8; k += 2) MixTwo<kTinted>(to + k, from + k, tint);
-  }
-  for (; i + 2 <= count; i += 2) MixTwo<kTinted>(to + i, from + i, tint);
-  if (i == count) return;
-  std::uint32_t above[2] = {from[i], 0}, below[2] = {to[i], 0};
-  MixTwo<kTinted>(below, above, tint);
-  to[i] = below[0];
-}
-
-/// Reads between an image's pixels; beyond its edges there is nothing, which also smooths them.
-struct Sampler {
+/// Reads between the pixels at the edge of an image's part; beyond it there is nothing, which smooths the edge.
+struct EdgeSampler {
   const Image& image;
   PixelArea part;
 
-  std::uint32_t Pixel(int x, int y) const {
-    return x < part.left || y < part.top || x >= part.right || y >= part.bottom ? 0 : image.Row(y)[x];
-  }
   /// Both in 1/65536 pixels.
-  std::uint32_t Nearest(int x, int y) const {
-    unsigned left = ((x + 0x8000) >> 16) - part.left, top = ((y + 0x8000) >> 16) - part.top;
-    bool isInside = left < static_cast<unsigned>(part.Width()) && top < static_cast<unsigned>(part.bottom - part.top);
-    return isInside ? image.Row(part.top + top)[part.left + left] : 0;
+  bool IsAtEdge(int x, int y) const {
+    return x >> 16 < part.left || y >> 16 < part.top || (x >> 16) + 1 >= part.right || (y >> 16) + 1 >= part.bottom;
   }
   std::uint32_t At(int x, int y) const {
     int left = x >> 16, top = y >> 16;
     unsigned across = x >> 8 & 255, down = y >> 8 & 255;
-    if (left >= part.left && top >= part.top && left + 1 < part.right && top + 1 < part.bottom) {
-      const std::uint32_t* upper = image.Row(top) + left;
-      const std::uint32_t* lower = upper + image.width;
-      return MixPixels(MixPixels(upper[0], upper[1], across), MixPixels(lower[0], lower[1], across), down);
-    }
     return MixPixels(MixPixels(Pixel(left, top), Pixel(left + 1, top), across),
                      MixPixels(Pixel(left, top + 1), Pixel(left + 1, top + 1), across), down);
+  }
+  std::uint32_t Pixel(int x, int y) const {
+    return x < part.left || y < part.top || x >= part.right || y >= part.bottom ? 0 : image.Row(y)[x];
   }
 };
 
@@ -133,14 +68,12 @@ void MemoryCanvas::SetClip(const PixelArea& area) { clip = area.Cut({0, 0, pixel
 void MemoryCanvas::Put(const Image& image, int x, int y, const PixelArea& part, Tint tint) {
   PixelArea seen = PixelArea{x + part.left, y + part.top, x + part.right, y + part.bottom}.Cut(clip);
   if (seen.IsEmpty() || tint.a == 0) return;
-  bool isTinted = tint != Tint{};
-  Words wide = Spread(tint);
+  bool isCopy = image.isOpaque && tint == Tint{};
   for (int row = seen.top; row < seen.bottom; ++row) {
     std::uint32_t* to = pixels->Row(row) + seen.left;
     const std::uint32_t* from = image.Row(row - y) + (seen.left - x);
-    if (isTinted) BlendRow<true>(to, from, seen.Width(), wide);
-    else if (image.isOpaque) std::memcpy(to, from, static_cast<std::size_t>(seen.Width()) * 4);
-    else BlendRow<false>(to, from, seen.Width(), wide);
+    if (isCopy) std::copy_n(from, seen.Width(), to);
+    else PixelRows::Blend(to, from, seen.Width(), tint);
   }
 }
 
@@ -165,9 +98,8 @@ void MemoryCanvas::PutStretched(const Image& image, const Transform& place, cons
   constexpr float kLargeArea = 450 * 450;
   const bool isLarge =
       std::abs(place.a * place.d - place.b * place.c) * part.Width() * (part.bottom - part.top) > kLargeArea;
-  const Sampler sampler{image, part};
-  Words wide = Spread(tint);
-  std::vector<std::uint32_t> line(seen.Width());
+  const EdgeSampler edge{image, part};
+  line.resize(std::max<std::size_t>(line.size(), seen.Width()));
   for (int row = seen.top; row < seen.bottom; ++row) {
     Vec2 start = back.Apply({seen.left + 0.5f, row + 0.5f}) - Vec2{0.5f, 0.5f};
     float begin = 0, end = static_cast<float>(seen.Width());
@@ -175,15 +107,23 @@ void MemoryCanvas::PutStretched(const Image& image, const Transform& place, cons
     Narrow(start.y, back.b, part.top - 1.0f, static_cast<float>(part.bottom), begin, end);
     int first = static_cast<int>(std::ceil(begin)), last = std::min(seen.Width(), static_cast<int>(std::ceil(end)));
     if (first >= last) continue;
-    int x = static_cast<int>((start.x + back.a * first) * 65536),
-        y = static_cast<int>((start.y + back.b * first) * 65536);
-    int stepX = static_cast<int>(back.a * 65536), stepY = static_cast<int>(back.b * 65536);
-    if (isLarge)
-      for (int i = first; i < last; ++i, x += stepX, y += stepY) line[i] = sampler.Nearest(x, y);
-    else
-      for (int i = first; i < last; ++i, x += stepX, y += stepY) line[i] = sampler.At(x, y);
-    (tint == Tint{} ? BlendRow<false> : BlendRow<true>)(pixels->Row(row) + seen.left + first, line.data() + first,
-                                                        last - first, wide);
+    auto fine = [](float pixels) { return static_cast<int>(std::clamp(pixels, -16384.0f, 16384.0f) * 65536); };
+    PixelRows::Walk walk{fine(start.x + back.a * first), fine(start.y + back.b * first), fine(back.a), fine(back.b)};
+    auto takeEdge = [&](int i) {
+      int x = walk.x + (i - first) * walk.stepX, y = walk.y + (i - first) * walk.stepY;
+      if (!edge.IsAtEdge(x, y)) return false;
+      line[i] = edge.At(x, y);
+      return true;
+    };
+    int firstInside = first, lastInside = last;
+    while (firstInside < lastInside && takeEdge(firstInside)) ++firstInside;
+    while (firstInside < lastInside && takeEdge(lastInside - 1)) --lastInside;
+    if (firstInside < lastInside) {
+      walk.x += (firstInside - first) * walk.stepX, walk.y += (firstInside - first) * walk.stepY;
+      (isLarge ? PixelRows::ReadNearest : PixelRows::ReadSmooth)(&line[firstInside], lastInside - firstInside, image,
+                                                                 walk);
+    }
+    PixelRows::Blend(pixels->Row(row) + seen.left + first, &line[first], last - first, tint);
   }
 }
 
@@ -191,11 +131,6 @@ void MemoryCanvas::Fill(const PixelArea& area, Tint color) {
   PixelArea seen = area.Cut(clip);
   if (seen.IsEmpty() || color.a == 0) return;
   std::uint32_t pixel = static_cast<std::uint32_t>(color.a) << 24 | color.r << 16 | color.g << 8 | color.b;
-  if (color.a == 255) {
-    for (int row = seen.top; row < seen.bottom; ++row) std::fill_n(pixels->Row(row) + seen.left, seen.Width(), pixel);
-    return;
-  }
-  std::vector<std::uint32_t> line(seen.Width(), pixel);
   for (int row = seen.top; row < seen.bottom; ++row)
-    BlendRow<false>(pixels->Row(row) + seen.left, line.data(), seen.Width(), {});
+    PixelRows::Cover(pixels->Row(row) + seen.left, seen.Width(), pixel);
 }

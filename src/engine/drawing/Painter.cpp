@@ -188,14 +188,7 @@ private:
 
   /// A sky of any width is one narrow image, over and over.
   void DrawStrips(const Picture& picture, const Area& area, int width, int height, Tint tint) {
-    ImageRef strip = Images::Get(ImageKey('b') << picture.number << height, [&]() -> ImageRef {
-      ImageRef drawn = picture.At(kStripWidth, height);
-      if (!drawn) return nullptr;
-      auto even = std::make_shared<Image>(kStripWidth, height);  // a drawing's edges are soft, and would show as seams
-      for (int y = 0; y < height; ++y) std::fill_n(even->Row(y), kStripWidth, drawn->Row(y)[kStripWidth / 2]);
-      even->FindOpaque();
-      return even;
-    });
+    ImageRef strip = picture.At(kStripWidth, height);
     if (!strip) return;
     float unitX = area.Width() / width, unitY = area.Height() / height;
     Transform place = toPixels * Transform{unitX, 0, 0, -unitY, area.left, area.top};

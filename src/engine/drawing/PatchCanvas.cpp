@@ -2,10 +2,12 @@
 
 #include <algorithm>
 #include <bit>
+#include <span>
 
 namespace {
 
 constexpr int kTile = 32;  // pixels
+constexpr int kBand = 64;  // rows that are finished together, while the processor has them at hand
 
 int TilesOver(int pixels) { return (pixels + kTile - 1) / kTile; }
 
@@ -61,7 +63,9 @@ void PatchCanvas::Note(Stroke stroke) {
 
 void PatchCanvas::End() {
   FindPatches();
-  for (const PixelArea& patch : patches) Draw(patch);
+  for (const PixelArea& patch : patches)
+    for (int top = patch.top; top < patch.bottom; top += kBand)
+      Draw({patch.left, top, patch.right, std::min(top + kBand, patch.bottom)});
 }
 
 /// Changed squares side by side make one patch, which grows downwards while the next row has the same ones.
@@ -84,9 +88,15 @@ void PatchCanvas::FindPatches() {
 }
 
 void PatchCanvas::Draw(const PixelArea& patch) {
+  auto hidesAll = [&](const Stroke& stroke) {
+    bool isOpaque = stroke.tint.a == 255 && !stroke.isStretched && (!stroke.image || stroke.image->isOpaque);
+    return isOpaque && stroke.seen.Cut(patch) == patch;
+  };
+  auto first = std::find_if(strokes.rbegin(), strokes.rend(), hidesAll).base();
   memory.SetClip(patch);
-  memory.Fill(patch, {0, 0, 0, 255});
-  for (const auto& [seen, image, part, place, isStretched, tint] : strokes) {
+  if (first == strokes.begin()) memory.Fill(patch, {0, 0, 0, 255});
+  else --first;
+  for (const auto& [seen, image, part, place, isStretched, tint] : std::span(first, strokes.end())) {
     PixelArea here = seen.Cut(patch);
     if (here.IsEmpty()) continue;
     memory.SetClip(here);

@@ -8,13 +8,13 @@
 #include <unordered_map>
 
 #include "engine/drawing/Image.h"
+#include "engine/drawing/Svg.h"
 #include "engine/system/Resources.h"
 
 namespace {
 
 constexpr int kLongestSide = 4096;  // of pictures from outside
 constexpr std::size_t kLargestFile = 16 << 20;
-constexpr int kLongestArt = 8192;
 constexpr int kSmallestArt = 8;  // what is no larger than this may be a plain colour to fill things with
 
 struct FreeSurface {
@@ -60,31 +60,6 @@ std::pair<int, int> ClaimedSize(std::string_view bytes) {
     at += 2 + std::max(2, BigEndian(bytes, at + 2, 2));
   }
   return {0, 0};
-}
-
-/// The image with its last column and row repeated up to the size.
-ImageRef Padded(const Image& image, int width, int height) {
-  auto result = std::make_shared<Image>(width, height);
-  for (int y = 0; y < height; ++y) {
-    const std::uint32_t* from = image.Row(std::min(y, image.height - 1));
-    std::fill(std::copy_n(from, image.width, result->Row(y)), result->Row(y) + width, from[image.width - 1]);
-  }
-  result->isOpaque = image.isOpaque;
-  return result;
-}
-
-ImageRef DrawSvg(const std::string& svg, int width, int height) {
-  width = std::clamp(width, 1, kLongestArt);
-  height = std::clamp(height, 1, kLongestArt);
-  SDL_RWops* file = SDL_RWFromConstMem(svg.data(), static_cast<int>(svg.size()));
-  Surface surface(IMG_LoadSizedSVG_RW(file, width, height));
-  SDL_RWclose(file);
-  ImageRef image = FromSurface(std::move(surface));
-  if (!image || (image->width == width && image->height == height)) return image;
-  // A drawing keeps its proportions, so it often comes a pixel short; nobody sees that in a large one.
-  auto isAlmost = [](int got, int wanted) { return got == wanted || (got == wanted - 1 && got >= 150); };
-  if (isAlmost(image->width, width) && isAlmost(image->height, height)) return Padded(*image, width, height);
-  return Images::Resampled(*image, width, height);
 }
 
 /// The number after ` name="` in the first tag.
