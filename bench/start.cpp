@@ -7,12 +7,16 @@
 #include <sstream>
 #include <string>
 
+#include "app/startup/MainScene.h"
 #include "engine/scene/Scene.h"
+#include "engine/system/Files.h"
+#include "engine/system/Memory.h"
+#include "engine/system/Sound.h"
 #include "engine/system/Window.h"
-#include "engine/widgets/Label.h"
-#include "engine/widgets/Sprite.h"
+#include "game/wiring.h"
 
-// How long after the start of the process the first picture is there, and what memory it took.
+// How long after the start of the process the game's first picture is there, and what memory it took.
+// bench-start FILE.png keeps that picture.
 
 namespace {
 
@@ -29,38 +33,27 @@ double Age() {
          std::stod(word) / static_cast<double>(sysconf(_SC_CLK_TCK));
 }
 
-std::string Memory() {
+std::string MostMemory() {
   std::ifstream file("/proc/self/status");
   for (std::string line; std::getline(file, line);)
     if (line.starts_with("VmHWM")) return line;
   return "";
 }
 
-void Add(Object& parent, const char* art, const char* text, float y, int width, int height) {
-  Object& object = parent.AddChild(art);
-  object.position.y = y;
-  auto& sprite = object.Add<Sprite>();
-  sprite.SetArt(art);
-  sprite.SetSize(width, height);
-  auto& label = object.AddChild("text").Add<Label>();
-  label.SetSize(width - 40, height);
-  label.SetOutline(2);
-  label.SetText(text);
-}
-
 }  // namespace
 
-int main() {
+int main(int count, char** words) {
+  Files::UseScratchFolders();
+  Memory::FetchAhead();
+  WireGame();
   if (!Window::Open({640, 1136})) Window::Open({640, 1136, true});
-  Object& root = Scene::Root().AddChild("UI Root");
-  root.Add<UIRoot>();
-  Add(root, "backgrounds/menu", "", 0, 640, 1136);
-  Add(root, "frames/window", "Добро пожаловать!", 0, 520, 440);
-  Add(root, "frames/title", "Вход в игру", 220, 340, 60);
-  Add(root, "frames/button-green", "Играть", -120, 240, 74);
-  Add(root, "frames/button-grey", "Язык", -220, 240, 74);
+  Sound::Open();
+  MainScene::Build({.server = "http://127.0.0.1:9"});  // the first picture waits for no answer
   Scene::Step();
   Window::Draw();
   std::printf("first picture after %.2f s, %.2f s of them at work\n%s\n", Age(),
-              static_cast<double>(std::clock()) / CLOCKS_PER_SEC, Memory().c_str());
+              static_cast<double>(std::clock()) / CLOCKS_PER_SEC, MostMemory().c_str());
+  if (count > 1) Window::Save(words[1]);
+  Scene::Reset();
+  Window::Close();
 }

@@ -1,5 +1,7 @@
 #include "gallery/program/Measuring.h"
 
+#include <malloc.h>
+
 #include <algorithm>
 #include <fstream>
 #include <sstream>
@@ -8,6 +10,7 @@
 
 #include "engine/drawing/Painter.h"
 #include "engine/drawing/PatchCanvas.h"
+#include "engine/system/Memory.h"
 #include "engine/system/Window.h"
 #include "gallery/program/Camera.h"
 #include "gallery/program/Processes.h"
@@ -29,6 +32,7 @@ struct Measurement {
 
 /// The frames from the exhibit's last step on.
 Measurement Measure(const Exhibit& exhibit) {
+  Memory::FetchAhead();
   Window::Open({kWidth, kHeight, true});
   HeadlessGame game(exhibit.situation, {.start = false});
   PatchCanvas canvas;
@@ -110,6 +114,7 @@ void MeasureFrames(const std::vector<const Exhibit*>& exhibits, int atOnce) {
 }
 
 void MeasureMemory(const std::vector<const Exhibit*>& exhibits) {
+  Memory::FetchAhead();
   Window::Open({kWidth, kHeight, true});
   HeadlessGame game("veteran");
   PatchCanvas canvas;
@@ -118,7 +123,7 @@ void MeasureMemory(const std::vector<const Exhibit*>& exhibits) {
     if (++frame % 6 == 0) DrawScene(canvas, kWidth, kHeight);
   };
   fmt::print("in the main menu: {:.0f} MB, with the practice server\n", ResidentMegabytes());
-  for (const char* round : {"first", "second"}) {
+  for (const char* round : {"first", "second", "third"}) {
     // What earlier exhibits have changed makes some taps miss; the states are entered anyway.
     for (const Exhibit* exhibit : exhibits) {
       if (exhibit->situation != "veteran" || exhibit->fromLaunch || !std::ranges::all_of(exhibit->steps, &Step::isTap))
@@ -130,7 +135,8 @@ void MeasureMemory(const std::vector<const Exhibit*>& exhibits) {
     for (int state = 0; state < kGameStateCount; ++state)
       if (GameState{state} != GameState::Login) StateMachine::SetState(GameState{state}), game.Run(0.5);
     game.GoTo(GameState::MainMenu);
-    fmt::print("after the {} round: {:.0f} MB\n", round, ResidentMegabytes());
+    fmt::print("after the {} round: {:.0f} MB; {:.1f} in use beside the images\n", round, ResidentMegabytes(),
+               static_cast<double>(mallinfo2().uordblks - Images::Bytes()) / (1 << 20));
   }
 }
 

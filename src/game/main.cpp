@@ -6,6 +6,7 @@
 #include "app/startup/MainScene.h"
 #include "engine/scene/Scene.h"
 #include "engine/system/Console.h"
+#include "engine/system/Memory.h"
 #include "engine/system/Sound.h"
 #include "engine/system/Window.h"
 #include "game/wiring.h"
@@ -44,6 +45,7 @@ int main(int count, char** words) {
   }
   if (!line.verbose) Console::PrintFrom(Console::Kind::Error);
 
+  Memory::FetchAhead();
   WireGame();
   if (!Window::Open(line.window)) {
     std::cerr << "There is no display to play on (--verbose says why). ./play --shot draws a screen into a file.\n";

@@ -27,14 +27,16 @@ struct Sharpness {
     isBlurred = false;
   }
   float For(float size) {
-    auto isNear = [size](float other) { return std::abs(size - other) < size * 0.002f; };
-    if (isNear(screen)) return screen;
-    if (std::ranges::none_of(now, isNear)) now.push_back(size);
-    auto known = std::ranges::find_if(before, isNear);
-    if (known != before.end()) return *known;
+    if (std::abs(size - screen) < size * 0.002f) return screen;
+    // What swings out and back is nearly the same in two frames too, so only rounding may differ.
+    auto isSame = [size](float other) { return std::abs(size - other) < size * 1e-5f; };
+    if (std::ranges::none_of(now, isSame)) now.push_back(size);
+    if (std::ranges::any_of(before, isSame)) return Steady(size);
     isBlurred = true;
     return screen;
   }
+  /// Images are kept by their size, which must not waver as a thing turns.
+  static float Steady(float size) { return std::max(std::round(size * 1024), 1.0f) / 1024; }
 } sharpness;
 
 std::uint8_t Part(int a, int b) { return static_cast<std::uint8_t>((a * b + 127) / 255); }

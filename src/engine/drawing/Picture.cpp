@@ -8,6 +8,7 @@
 #include <unordered_map>
 
 #include "engine/drawing/Image.h"
+#include "engine/drawing/PixelRows.h"
 #include "engine/drawing/Svg.h"
 #include "engine/system/Resources.h"
 
@@ -152,17 +153,18 @@ ImageRef Picture::Framed(const Sprite::Border& border, float scaleX, float scale
     auto scaled = [](int side, float scale) { return static_cast<int>(std::lround(side * scale)); };
     Stretch across(sourceWidth, w, scaled(border.left, scaleX), scaled(border.right, scaleX));
     Stretch down(sourceHeight, h, scaled(border.top, scaleY), scaled(border.bottom, scaleY));
-    auto image = std::make_shared<Image>(w, h);
-    for (int y = 0; y < h; ++y) {
-      const std::uint32_t* upper = source->Row(down.from[y]);
-      const std::uint32_t* lower = down.part[y] ? source->Row(down.from[y] + 1) : upper;
-      std::uint32_t* out = image->Row(y);
+    Image widened(w, sourceHeight + 1);  // the last row has one below it too
+    for (int y = 0; y < sourceHeight; ++y) {
+      const std::uint32_t* from = source->Row(y);
+      std::uint32_t* to = widened.Row(y);
       for (int x = 0; x < w; ++x) {
-        int left = across.from[x], right = across.part[x] ? left + 1 : left;
-        out[x] = MixPixels(MixPixels(upper[left], upper[right], across.part[x]),
-                           MixPixels(lower[left], lower[right], across.part[x]), down.part[y]);
+        const std::uint32_t* left = from + across.from[x];
+        to[x] = across.part[x] && left[0] != left[1] ? MixPixels(left[0], left[1], across.part[x]) : left[0];
       }
     }
+    auto image = std::make_shared<Image>(w, h);
+    for (int y = 0; y < h; ++y)
+      PixelRows::Mix(image->Row(y), widened.Row(down.from[y]), widened.Row(down.from[y] + 1), w, down.part[y]);
     image->isOpaque = source->isOpaque;
     return image;
   });

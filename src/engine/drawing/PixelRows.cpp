@@ -101,6 +101,13 @@ WIDEST void CoverWide(std::uint32_t* to, int count, std::uint32_t pixel) {
   for (; i < count; ++i) to[i] = PixelRows::Over(pixel, to[i]);
 }
 
+WIDEST void MixWide(std::uint32_t* to, const std::uint32_t* one, const std::uint32_t* other, int count, unsigned part) {
+  const Eight parts = Eight::Spread(Pixels8{} + part);
+  int i = 0;
+  for (; i + 8 <= count; i += 8) Eight::Of(one + i).Mixed(Eight::Of(other + i), parts).Save(to + i);
+  for (; i < count; ++i) to[i] = MixPixels(one[i], other[i], part);
+}
+
 WIDEST void ReadSmoothWide(std::uint32_t* to, int count, const std::uint32_t* pixels, int width, PixelRows::Walk walk) {
   int i = 0;
   for (; i + 8 <= count; i += 8) {
@@ -152,6 +159,10 @@ void PixelRows::Blend(std::uint32_t* to, const std::uint32_t* from, int count, C
 }
 
 void PixelRows::Cover(std::uint32_t* to, int count, std::uint32_t pixel) { CoverWide(to, count, pixel); }
+
+void PixelRows::Mix(std::uint32_t* to, const std::uint32_t* one, const std::uint32_t* other, int count, unsigned part) {
+  MixWide(to, one, other, count, part);
+}
 
 void PixelRows::ReadNearest(std::uint32_t* to, int count, const Image& image, Walk walk) {
   const std::uint32_t* pixels = image.pixels.data();

@@ -12,6 +12,8 @@ namespace PixelRows {
 void Blend(std::uint32_t* to, const std::uint32_t* from, int count, Color tint);
 /// One colour over `to`.
 void Cover(std::uint32_t* to, int count, std::uint32_t pixel);
+/// `part` of 256 of `other`, the rest of `one`.
+void Mix(std::uint32_t* to, const std::uint32_t* one, const std::uint32_t* other, int count, unsigned part);
 
 /// A straight way through an image, in 1/65536 pixels. All of it has a pixel to its right and one below.
 struct Walk {

@@ -1,8 +1,6 @@
 #include "engine/system/Window.h"
 
 #include <SDL.h>
-#include <malloc.h>
-#include <sys/mman.h>
 
 #include <algorithm>
 #include <memory>
@@ -12,6 +10,7 @@
 #include "engine/drawing/PatchCanvas.h"
 #include "engine/system/Console.h"
 #include "engine/system/Files.h"
+#include "engine/system/Memory.h"
 
 namespace {
 
@@ -60,21 +59,6 @@ public:
   }
 };
 
-/// Images come and go by the megabyte, and the first touch of a page costs more than drawing on it. So freed memory
-/// stays with the game, and new memory comes in large pages.
-void KeepMemoryAtHand() {
-#if defined(__GLIBC__) && !__has_feature(address_sanitizer)
-  constexpr int kLargestBlock = 32 << 20, kRoom = 256 << 20;
-  constexpr std::uintptr_t kPage = 4096;
-  mallopt(M_MMAP_THRESHOLD, kLargestBlock);
-  mallopt(M_TRIM_THRESHOLD, 2 * kRoom);
-  mallopt(M_TOP_PAD, kRoom);
-  void* volatile block = std::malloc(kLargestBlock / 2);  // more than the heap has left, so that it grows by the pad
-  madvise(reinterpret_cast<void*>(reinterpret_cast<std::uintptr_t>(block) / kPage * kPage), kRoom, MADV_HUGEPAGE);
-  std::free(block);
-#endif
-}
-
 void DrawOn(Canvas& canvas) {
   Vec2 size = Window::PixelSize();
   DrawScene(canvas, static_cast<int>(size.x), static_cast<int>(size.y));
@@ -84,7 +68,7 @@ void DrawOn(Canvas& canvas) {
 
 bool Window::Open(const Options& options) {
   Close();
-  KeepMemoryAtHand();
+  Memory::KeepAtHand();
   int width = options.width, height = options.height;
   if (options.hidden) {
     SetPixelSize(width > 0 ? width : 640, height > 0 ? height : 1136);
