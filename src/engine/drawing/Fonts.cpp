@@ -16,6 +16,7 @@ namespace {
 constexpr int kMeasured = 128;                    // pixels; widths of all sizes follow from this one
 constexpr float kLine = 1.25f, kAscent = 0.975f;  // of the font's size: capitals stand in the middle of a line
 constexpr std::size_t kMostWidths = 20'000;
+constexpr std::size_t kMostOpen = 96;  // each size of a font holds its own tables and letters, some 130 KB
 
 std::string FontFile(std::string_view font) {
   std::string name = font.starts_with("regular") ? "NotoSans-Regular.ttf"
@@ -36,28 +37,38 @@ const std::string& FontBytes(std::string_view font) {
   return place->second;
 }
 
-/// A font in one size and outline; null when it isn't there. Sizes go in steps of a quarter pixel.
+/// A font in one size and outline; null when it isn't there. Sizes go in steps of a quarter pixel. It stays open
+/// until many others have been asked for.
 TTF_Font* Open(std::string_view font, float size, int outline) {
   struct Close {
     void operator()(TTF_Font* font) const { TTF_CloseFont(font); }
   };
-  static std::unordered_map<std::string, std::unique_ptr<TTF_Font, Close>> fonts;
+  struct Opened {
+    std::unique_ptr<TTF_Font, Close> font;
+    long asked = 0;
+  };
+  static std::unordered_map<std::string, Opened> fonts;
+  static long questions = 0;
   static const bool isReady = TTF_Init() == 0;
   int quarters = std::clamp(static_cast<int>(std::lround(size * 4)), 8, 4 * 400);
   auto [place, isNew] = fonts.try_emplace(ImageKey('o') << quarters << outline << font);
-  if (!isNew || !isReady) return place->second.get();
+  auto& [opened, asked] = place->second;
+  asked = ++questions;
+  if (!isNew || !isReady) return opened.get();
+  if (fonts.size() > kMostOpen)
+    fonts.erase(std::ranges::min_element(fonts, {}, [](const auto& entry) { return entry.second.asked; }));
   // One point at 72 dots an inch is one pixel: finer sizes than whole points go by the dots.
   const std::string& bytes = FontBytes(font);
-  place->second.reset(TTF_OpenFontDPIRW(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), 1, 1,
-                                        quarters * 18, quarters * 18));
-  if (!place->second) {
+  opened.reset(TTF_OpenFontDPIRW(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), 1, 1, quarters * 18,
+                                 quarters * 18));
+  if (!opened) {
     Console::Error("No font " + std::string(font) + ": " + TTF_GetError());
     return nullptr;
   }
-  TTF_SetFontHinting(place->second.get(), TTF_HINTING_LIGHT_SUBPIXEL);
-  TTF_SetFontOutline(place->second.get(), outline);
-  if (font.ends_with("slanted")) TTF_SetFontStyle(place->second.get(), TTF_STYLE_ITALIC);
-  return place->second.get();
+  TTF_SetFontHinting(opened.get(), TTF_HINTING_LIGHT_SUBPIXEL);
+  TTF_SetFontOutline(opened.get(), outline);
+  if (font.ends_with("slanted")) TTF_SetFontStyle(opened.get(), TTF_STYLE_ITALIC);
+  return opened.get();
 }
 
 ImageRef Render(TTF_Font* font, const std::string& text, Color color) {
