@@ -9,6 +9,7 @@
 
 #include "app/startup/MainScene.h"
 #include "engine/scene/Scene.h"
+#include "engine/system/Console.h"
 #include "engine/system/Files.h"
 #include "engine/system/Memory.h"
 #include "engine/system/Sound.h"
@@ -44,7 +45,8 @@ std::string MostMemory() {
 
 int main(int count, char** words) {
   Files::UseScratchFolders();
-  Memory::FetchAhead();
+  Console::PrintFrom(Console::Kind::Error);
+  Memory::KeepAtHand();
   WireGame();
   if (!Window::Open({640, 1136})) Window::Open({640, 1136, true});
   Sound::Open();

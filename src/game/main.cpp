@@ -45,7 +45,7 @@ int main(int count, char** words) {
   }
   if (!line.verbose) Console::PrintFrom(Console::Kind::Error);
 
-  Memory::FetchAhead();
+  Memory::KeepAtHand();
   WireGame();
   if (!Window::Open(line.window)) {
     std::cerr << "There is no display to play on (--verbose says why). ./play --shot draws a screen into a file.\n";

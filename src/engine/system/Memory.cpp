@@ -27,12 +27,17 @@ char* GrowHeap() {
   return begin;
 }
 
+char* Heap() {
+  static char* const begin = GrowHeap();
+  return begin;
+}
+
 }  // namespace
 
-void Memory::KeepAtHand() { GrowHeap(); }
+void Memory::KeepAtHand() { Heap(); }
 
 void Memory::FetchAhead() {
-  std::thread([begin = GrowHeap()] {
+  std::thread([begin = Heap()] {
     for (int done = 0; done < kFetched; done += kLargePage) madvise(begin + done, kLargePage, MADV_POPULATE_WRITE);
   }).detach();
 }

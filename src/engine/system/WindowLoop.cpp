@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/scene/Scene.h"
+#include "engine/system/Memory.h"
 #include "engine/system/Window.h"
 #include "engine/widgets/Controls.h"
 #include "engine/widgets/Touch.h"
@@ -126,12 +127,13 @@ void FollowTextInput() {
 void Window::Run() {
   isEnding = false;
   auto next = std::chrono::steady_clock::now();
-  while (!isEnding) {
+  for (bool isFirst = true; !isEnding; isFirst = false) {
     for (SDL_Event event; SDL_PollEvent(&event);) Tell(event);
     Scene::Step();
     FollowTextInput();
     Draw();
     Scene::Clean();
+    if (isFirst) Memory::FetchAhead();  // sooner, it would hold up the first picture
     // A late frame doesn't hurry the next ones.
     next = std::max(next + kFrame, std::chrono::steady_clock::now());
     std::this_thread::sleep_until(next);
