@@ -126,7 +126,6 @@ std::vector<Exhibit> SpecialOffers() {
 const Room regularOffers{RegularOffers()}, specialOffers{SpecialOffers()};
 const Room today{
     Exhibit("offers-greeting", "offers", {[](HeadlessGame& game) { game.RunUntilShown("UISafe"); }, Back(), Wait(3)}),
-    Exhibit("offers-today", "veteran", {kOpenShop}),
     Exhibit("offers-for-admins", "admin",
             {[] { SaveManager::SetSaveInt(SaveManager::Keys::AdminMode, 1); }, kOpenShop,
              Stock({kRegular[0].As<SaleToken>()}, kSpecial[1].As<SaleSpecialInfo>()), "offer1/customize/toggle"})

@@ -1,11 +1,6 @@
-#include "data/Gems.h"
 #include "gallery/Exhibit.h"
-#include "net/Queue.h"
 #include "practice/shop/Orders.h"
-#include "shell/StateMachine.h"
-#include "shop/ShopMainRequest.h"
 #include "shop/UINeedResources.h"
-#include "shop/UIPremiumEnd.h"
 #include "shop/screen/UIShop_v02.h"
 #include "shop/sections/Abilities.h"
 #include "shop/sections/BigBundles.h"
@@ -13,16 +8,11 @@
 namespace gallery {
 namespace {
 
-void Nothing() {}
-
-Step PremiumEnded(const char* premium) {
-  return [=] {
-    UIPremiumEnd::Set(JSONObject::Parse(premium));
-    PanelOf<UIPremiumEnd>()->Show();
-  };
-}
-
 const char* const kShop = "CommonPanelFooter_v05/sectors0";
+const char* const kMap = "UIMainMenu/exploration";
+const char* const kClan = "CommonPanelFooter_v05/sectors4";
+const char* const kCollection = "CommonPanelFooter_v05/sectors1";
+const char* const kUpgrade = "upgradePanel/buttonSprite";
 const char* const kGoldTab = "UIShop_v02/buttons2";
 const char* const kCardsTab = "UIShop_v02/buttons3";
 const char* const kResourcesTab = "UIShop_v02/buttons4";
@@ -78,18 +68,7 @@ void FillGlowingCards(UIShopSales& section) {
   }
 }
 
-void OpenShop() { Queue("shop_main", &ShopMainRequest::Send, nullptr); }
-
-void ComeFromTournament() {
-  UIShop_v02::ScreenFromOptionsValue = UIShop_v02::ScreenFromOptions::Tournament;
-  UIShop_v02::ScrollToPremium();
-}
-
-void AskForAmethyst() {
-  GemData gem;
-  gem.type = 4;
-  UIShop_v02::ScrollToGems(gem);
-}
+void PassTwoDays(HeadlessGame& game) { game.PassDays(2); }
 
 const Room room{
     Exhibit("shop", "veteran", {kShop}),
@@ -108,7 +87,7 @@ const Room room{
     Exhibit("shop-trained", "veteran",
             {kShop, kCardsTab, At(&UIShop_v02::training_section), Film(0.15), "UIShop_v02/card2/buy_button", Wait(1)}),
     Exhibit("shop-resources", "veteran", {kShop, kResourcesTab}),
-    Exhibit("shop-for-the-tournament", "veteran", {ComeFromTournament}),
+    Exhibit("shop-for-the-tournament", "veteran", {"UIMainMenu/tournament", "hearts_upgrade1"}),
     Exhibit("shop-packs", "veteran", {kShop, kResourcesTab, At(&UIShop_v02::silver_section)}),
     Exhibit("shop-bravery", "veteran", {kShop, kResourcesTab, "UIShop_v02/normal_premium/info"}),
     Exhibit("shop-heroism", "veteran", {kShop, kResourcesTab, "UIShop_v02/extended_premium/info"}),
@@ -121,7 +100,7 @@ const Room room{
     Exhibit("shop-casket-none", "last-casket",
             {[](HeadlessGame& game) { game.Other("hero").Ask("/api/shop/gacha", {{"count", "1"}}); }, kShop,
              At(&UIShop_v02::gacha_section), "gacha_section/info"}),
-    Exhibit("shop-trader", "veteran", {[](HeadlessGame& game) { game.PassDays(2); }, OpenShop}),
+    Exhibit("shop-trader", "veteran", {PassTwoDays, kShop}),
     Exhibit("shop-six-cards", "veteran", {kShop, Alone<UIShopCards>(FillSixCards)}),
     Exhibit("shop-talents", "veteran", {kShop, Alone<UIShopAbilities>(FillTalents)}).Allowing("Russian"),
     Exhibit("shop-talent", "veteran", {kShop, Alone<UIShopAbilities>(FillTalents), "abilities1/info"})
@@ -139,24 +118,23 @@ const Room room{
     Exhibit("shop-dear-cards", "veteran", {kShop, Alone<UIShopTrainingSection>(FillDearCards)}),
     Exhibit("shop-double-gold", "veteran",
             {[](HeadlessGame& game) { practice::OfferDoubleGold(game.Me(), 7200); }, kShop, kGoldTab}),
-    Exhibit("shop-gem-hint", "veteran", {kShop, Hurried(AskForAmethyst), Wait(1.5)}),
-    Exhibit("shop-sale", "starter-pack", {"UIStarterPack/close", ShopTools::OpenSale}),
-    Exhibit("bravery-ended", "veteran",
-            {PremiumEnded(R"({"id": 1, "exp": 50, "prices": [{"price": 100, "priceDiscount": 100}]})")}),
-    Exhibit("heroism-ended", "veteran",
-            {PremiumEnded(R"({"id": 2, "exp": 100, "prices": [{"price": 75, "priceDiscount": 150}]})")}),
+    Exhibit("shop-sale", "starter-pack-on-market-day",
+            {"UIStarterPack/close", kShop, kGoldTab, "gold_section/saleButton"}),
+    Exhibit("bravery-ended", "veteran", {PassTwoDays, kMap}),
+    Exhibit("heroism-ended", "heroic", {PassTwoDays, kMap}),
     Exhibit("need-gold", "beginner", {kShop, kResourcesTab, "gems_section/items4/buy"}),
-    Exhibit("need-clan-gold", "veteran", {UINeedResources::INeedGoldClan}),
-    Exhibit("need-silver", "veteran", {[] { UINeedResources::INeedSilver(125); }}),
-    Exhibit("need-clan-silver", "veteran", {UINeedResources::INeedSilverClan}),
+    Exhibit("need-clan-gold", "clan-poor", {kClan, "buildings/altar", "btn_block"}),
+    Exhibit("need-silver", "beginner", {kShop, kResourcesTab, "gems_section/items1/buy"}),
+    Exhibit("need-clan-silver", "clan-poor", {kClan, "silver_mine", "btn_block"}),
     Exhibit("need-keys", "veteran", {kShop, At(&UIShop_v02::gacha_section), "gacha_section/buttonSprite_Xn"}),
+    Exhibit("need-card-experience", "veteran", {kCollection, "slot1/my_button", "buttonLevelUp", kUpgrade}),
+    Exhibit("need-card-shards", "smith", {kCollection, "slot4/my_button", "buttonEvolution", kUpgrade}),
+    Exhibit("need-items", "smith", {kCollection, "UICardColl/cell1/my_button", "buttonLevelUp", kUpgrade}),
+    Exhibit("need-gems", "smith", {kCollection, "slot2/my_button", "buttonQuality", kUpgrade}),
+    // No price is this high, and no button asks for energy.
     Exhibit("need-many-keys", "veteran", {[] { UINeedResources::INeedKeys(12'500'000); }}),
     Exhibit("need-energy", "veteran", {UINeedResources::INeedEnergy}),
     Exhibit("need-energy-limit", "veteran", {UINeedResources::INeedEnergyMax}),
-    Exhibit("need-card-experience", "veteran", {[] { UINeedResources::INeedCardExpirience(Nothing); }}),
-    Exhibit("need-card-shards", "veteran", {[] { UINeedResources::INeedCardParticles(3, nullptr); }}),
-    Exhibit("need-items", "veteran", {[] { UINeedResources::INeedItems(Nothing); }}),
-    Exhibit("need-gems", "veteran", {[] { UINeedResources::INeedGems(2, 1, Nothing); }}),
 };
 
 }  // namespace

@@ -10,10 +10,7 @@ namespace gallery {
 namespace {
 
 auto SafeWith(int value) {
-  return [value] {
-    UIMainMenuSafe::inst->panel_data.value = value;
-    UIMainMenuSafe::inst->OnSafe();
-  };
+  return [value] { UIMainMenuSafe::inst->panel_data.value = value; };
 }
 
 constexpr const char* kShop = "CommonPanelFooter_v05/sectors0";
@@ -44,8 +41,8 @@ void ScrollToLastOffers() { PanelOf<ModerSpecialContainer>()->scrollView->MoveBy
 const Room room{
     Exhibit("store-connecting", "veteran", {SilenceStore, kShop, "promo_spec_section/button_buy"}),
     Exhibit("safe", "veteran", {"SafeMenuElement"}),
-    Exhibit("safe-locked", "veteran", {SafeWith(120), "UISafe/buy"}),
-    Exhibit("safe-full", "veteran", {SafeWith(900)}),
+    Exhibit("safe-locked", "veteran", {SafeWith(120), "SafeMenuElement", "UISafe/buy"}),
+    Exhibit("safe-full", "veteran", {SafeWith(900), "SafeMenuElement"}),
     Exhibit("starter-pack", "starter-pack", {}),
     // The testers' names of the offers aren't translated.
     Exhibit("shop-sale-table", "admin", {AdminModeOn, kShop, "admin/toggle"}).Allowing("SaleTableRoot"),

@@ -147,7 +147,7 @@ void UINeedResources::INeedCardExpirience(std::function<void()> action) {
 }
 
 void UINeedResources::INeedCardParticles(int cardId, std::function<void()> action) {
-  Show({"Не хватает осколков", "Соберите больше осколков этой карты", ArtCollection::GetCardAvatar(cardId)},
+  Show({"Не хватает частиц", "Соберите больше частиц этой карты", ArtCollection::GetCardAvatar(cardId)},
        GetOrClose(action != nullptr), Getting(action));
 }
 
