@@ -69,6 +69,7 @@ void FillGlowingCards(UIShopSales& section) {
 }
 
 void PassTwoDays(HeadlessGame& game) { game.PassDays(2); }
+void EmptyTheBag(HeadlessGame& game) { game.Me().items.clear(); }
 
 const Room room{
     Exhibit("shop", "veteran", {kShop}),
@@ -87,7 +88,8 @@ const Room room{
     Exhibit("shop-trained", "veteran",
             {kShop, kCardsTab, At(&UIShop_v02::training_section), Film(0.15), "UIShop_v02/card2/buy_button", Wait(1)}),
     Exhibit("shop-resources", "veteran", {kShop, kResourcesTab}),
-    Exhibit("shop-for-the-tournament", "veteran", {"UIMainMenu/tournament", "hearts_upgrade1"}),
+    Exhibit("shop-for-the-tournament", "tournament",
+            {"UIMainMenu/tournament", "hearts_upgrade1", "normal_premium/button_sprite"}),
     Exhibit("shop-packs", "veteran", {kShop, kResourcesTab, At(&UIShop_v02::silver_section)}),
     Exhibit("shop-bravery", "veteran", {kShop, kResourcesTab, "UIShop_v02/normal_premium/info"}),
     Exhibit("shop-heroism", "veteran", {kShop, kResourcesTab, "UIShop_v02/extended_premium/info"}),
@@ -123,13 +125,13 @@ const Room room{
     Exhibit("bravery-ended", "veteran", {PassTwoDays, kMap}),
     Exhibit("heroism-ended", "heroic", {PassTwoDays, kMap}),
     Exhibit("need-gold", "beginner", {kShop, kResourcesTab, "gems_section/items4/buy"}),
-    Exhibit("need-clan-gold", "clan-poor", {kClan, "buildings/altar", "btn_block"}),
+    Exhibit("need-clan-gold", "clan-poor", {kClan, "clan_donate/close", "buildings/altar", "btn_block"}),
     Exhibit("need-silver", "beginner", {kShop, kResourcesTab, "gems_section/items1/buy"}),
-    Exhibit("need-clan-silver", "clan-poor", {kClan, "silver_mine", "btn_block"}),
+    Exhibit("need-clan-silver", "clan-poor", {kClan, "clan_donate/close", "silver_mine", "btn_block"}),
     Exhibit("need-keys", "veteran", {kShop, At(&UIShop_v02::gacha_section), "gacha_section/buttonSprite_Xn"}),
     Exhibit("need-card-experience", "veteran", {kCollection, "slot1/my_button", "buttonLevelUp", kUpgrade}),
-    Exhibit("need-card-shards", "smith", {kCollection, "slot4/my_button", "buttonEvolution", kUpgrade}),
-    Exhibit("need-items", "smith", {kCollection, "UICardColl/cell1/my_button", "buttonLevelUp", kUpgrade}),
+    Exhibit("need-card-shards", "veteran", {kCollection, "slot1/my_button", "buttonEvolution", kUpgrade}),
+    Exhibit("need-items", "smith", {EmptyTheBag, kCollection, "slot2/my_button", "buttonLevelUp", kUpgrade}),
     Exhibit("need-gems", "smith", {kCollection, "slot2/my_button", "buttonQuality", kUpgrade}),
     // No price is this high, and no button asks for energy.
     Exhibit("need-many-keys", "veteran", {[] { UINeedResources::INeedKeys(12'500'000); }}),
