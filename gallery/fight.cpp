@@ -1,6 +1,5 @@
 #include "engine/scene/Clock.h"
 #include "engine/system/Window.h"
-#include "fight/screen/panels/UIFightResurrectCards.h"
 #include "fight/screen/panels/UIFightSettings.h"
 #include "fight/screen/requests/FightPvPRequest.h"
 #include "fight/screen/table/UIFight.h"
@@ -23,9 +22,12 @@ bool IsMyMove() {
   return fight && fight->gm_my && fight->MyTurn() && !fight->waiting_starting && !fight->fight_animation->IsPlaying();
 }
 
+void WaitForMyMove(HeadlessGame& game) { game.RunUntil(IsMyMove); }
+
+/// The short way to a boss.
 void SitAtTheTable(HeadlessGame& game) {
   Queue("EXHIBIT", [] { RequestOf<FightPvPRequest>()->SendBotJoin(kBoss); });
-  game.RunUntil(IsMyMove);
+  WaitForMyMove(game);
 }
 
 /// Gold, stars, gems, wounds and a shield, cards that have moved, and one in hand that speaks.
@@ -69,11 +71,6 @@ Step WatchADuel(FightPvPRequest::RequestType type) {
 }
 
 void SwitchToolsOn() { SaveManager::SetSaveInt(SaveManager::Keys::AdminMode, 1); }
-
-void ShowGivenCards() {
-  UIFightResurrectCards::Show(
-      {{{14, 0, 3}, "Idony"}, {{48, 0, 4}, "Rowan"}, {{22, 0, 2, true}, "Ragnara"}, {{5, 0, 6}, "Idony"}});
-}
 
 void FindAnOpponent(HeadlessGame& game) {
   game.Tap("UIFightWait_v02/locker");
@@ -156,14 +153,16 @@ void PlayAWholeFight(HeadlessGame& game) {
 }
 
 const Room room{
-    Exhibit("fight", "veteran", {SitAtTheTable}),
+    Exhibit("fight", "veteran",
+            {"UIMainMenu/exploration", "UIExploration/boss12", "UIBossPreview/buttonFight", "UISpellSelection/choose",
+             WaitForMyMove}),
     // While a card is in hand, what it can do lies over the player's bar.
     Exhibit("fight-marks", "veteran", {SitAtTheTable, Wait(3), Hurried(ShowAllMarks), Wait(0.3)})
         .Allowing("by Panels/UIFight/help_text"),
     Exhibit("fight-watched", "veteran", {WatchADuel(FightPvPRequest::DUEL_VIEW_ONLINE), Wait(3)}),
     Exhibit("fight-replayed", "admin", {SwitchToolsOn, Hurried(WatchADuel(FightPvPRequest::DUEL_LOG)), Wait(3)}),
-    Exhibit("fight-given-cards", "veteran", {SitAtTheTable, ShowGivenCards}),
-    Exhibit("fight-rules", "veteran", {SitAtTheTable, [] { PanelOf<UIFight>()->fightTutorials->OpenRules(); }}),
+    Exhibit("fight-rules", "veteran", {SitAtTheTable, "UIFight/button_rules"}),
+    Exhibit("fight-card-numbers", "veteran", {SitAtTheTable, "UIFight/button_rules", "UIFight/to_stats"}),
     Exhibit("fight-settings", "veteran", {SitAtTheTable, "UIFight/button_settings"}),
     Exhibit("fight-log", "veteran", {kArena, FindAnOpponent, PlayARound, "UIFight/button_log", LeafBack}),
     Exhibit("fight-settings-staff", "admin",

@@ -1,9 +1,5 @@
-#include "cards/collection/CollectionRequest.h"
-#include "data/Player.h"
 #include "engine/system/Window.h"
 #include "fight/lobby/UIFightWait_v02.h"
-#include "fight/lobby/duel/ChatDuels.h"
-#include "fight/lobby/duel/UIFriendlyFight.h"
 #include "fight/lobby/league/UILeagueReward.h"
 #include "fight/lobby/result/UIFightFinishCommon.h"
 #include "fight/lobby/result/UIFightVictory.h"
@@ -26,6 +22,8 @@ namespace gallery {
 namespace {
 
 constexpr const char *kArena = "UIMainMenu/arena_btn", *kTournament = "UIMainMenu/tournament";
+constexpr const char *kTalk = "UIMainMenu/communication", *kChat = "UICommunicationPanel/chat";
+constexpr const char *kCards = "CommonPanelFooter_v05/sectors1", *kSpellBook = "UICardColl/spellBook";
 
 UIFight& Table() { return *PanelOf<UIFight>(); }
 
@@ -89,15 +87,11 @@ void AfterTheTournament(HeadlessGame& game) { UntilMinute(game, 50); }
 
 void ToTheTournamentOfBows(HeadlessGame& game) { UntilMinute(game, 3 * 60); }
 
-void OpenSpellBook() {
-  Queue("EXHIBIT", [] { RequestOf<SpellsRequest>()->Send(Player::id, nullptr); });
-}
-
 void OpenOwnSpell(HeadlessGame& game) {
   game.Tap("UISpellBook/spell" + std::to_string(game.Me().spells.front()) + "/spellBorder");
 }
 
-void ShowADuel(HeadlessGame& game) {
+void LetTwoOthersDuel(HeadlessGame& game) {
   auto host = game.NewPlayer(), guest = game.NewPlayer();
   game.Practice().PlayerById(host.id)->name = "Isolde";
   game.Practice().PlayerById(guest.id)->name = "Brannagh";
@@ -105,7 +99,6 @@ void ShowADuel(HeadlessGame& game) {
   int message = host.Ask("/api/fight/addChatFight").GetInt("msgId");
   guest.Ask("/api/fight/joinChatFight", {{"msgId", std::to_string(message)}});
   game.Practice().Find<practice::Referee>(game.Practice().All<practice::Referee>().rbegin()->first)->PlayOut();
-  Queue("EXHIBIT", &DuelInfoRequest::Send, 1);
 }
 
 /// The result on the table itself, for a reward like this.
@@ -151,7 +144,7 @@ const Room room{
     Exhibit("arena-win-film", "veteran",
             {FullStars, kArena, Film(1), PassTheGate, WaitForTheCards, Win, TakeTheResult}),
     Exhibit("arena-loss-film", "veteran", {kArena, PassTheGate, WaitForTheCards, Film(1), Lose, TakeTheResult}),
-    Exhibit("arena-draw-film", "veteran", {kArena, PassTheGate, WaitForTheCards, Film(1), Draw, TakeTheResult}),
+    Exhibit("arena-draw", "veteran", {kArena, PassTheGate, WaitForTheCards, Hurried(Draw), Wait(2.5)}),
     Exhibit("arena-streak", "veteran", {AfterTwoWins, kArena, PassTheGate, WaitForTheCards, Hurried(Win), Wait(2.9)}),
     Exhibit("arena-last-round", "veteran",
             {kArena, PassTheGate, WaitForTheCards, Hurried(PlayTheLastRound), Wait(2.5)}),
@@ -199,7 +192,9 @@ const Room room{
     Exhibit("leagues", "veteran", {kArena, "UIFightWait_v02/rewards_btn"}),
     Exhibit("leagues-legend", "veteran",
             {AsALegend, kArena, "UIFightWait_v02/rewards_btn", Wait(3),
-             [] { PanelOf<UILeagueReward>()->my_scroll_view->MoveBy({0, 15 * 235}); }}),
+             [] {
+               PanelOf<UILeagueReward>()->my_scroll_view->MoveBy({0, 15 * 235});
+             }}),
     Exhibit("leagues-season-over", "veteran",
             {[](HeadlessGame& game) { game.PassDays(7); }, kArena, "UIFightWait_v02/rewards_btn"}),
 
@@ -208,6 +203,7 @@ const Room room{
     Exhibit("tournament-only-shooters", "tournament",
             {ToTheTournamentOfBows, kTournament, Hurried("UIFightTournament/locker_btn_sprite"), Wait(2)})
         .Allowing("by Bubble"),
+    Exhibit("tournament-victory", "tournament", {kTournament, PassTheGate, WaitForTheCards, Hurried(Win), Wait(4)}),
     Exhibit("tournament-over", "tournament", {AfterTheTournament, kTournament}),
     Exhibit("tournament-chest-info", "tournament", {kTournament, "UIFightTournament/chest_icon"}),
     Exhibit("tournament-cards", "tournament",
@@ -233,11 +229,10 @@ const Room room{
              },
              Wait(2)}),
 
-    Exhibit("duel-challenge", "veteran",
-            {[] { PanelOf<UIFriendlyFight>()->Set(), StateMachine::SetState(GameState::FriendlyFight); }}),
-    Exhibit("duel-info", "veteran", {ShowADuel}),
-    Exhibit("spell-book", "veteran", {OpenSpellBook}),
-    Exhibit("spell-detail", "veteran", {OpenSpellBook, OpenOwnSpell}),
+    Exhibit("duel-challenge", "veteran", {kTalk, kChat, "friendlyFightButtonGo"}),
+    Exhibit("duel-info", "veteran", {LetTwoOthersDuel, kTalk, kChat, "UIChatV2/infoButton"}),
+    Exhibit("spell-book", "veteran", {kCards, kSpellBook}),
+    Exhibit("spell-detail", "veteran", {kCards, kSpellBook, OpenOwnSpell}),
 };
 
 }  // namespace

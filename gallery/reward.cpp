@@ -1,6 +1,5 @@
 #include "data/CardDataCollection.h"
 #include "data/Player.h"
-#include "fight/screen/table/FightFacts.h"
 #include "gallery/Exhibit.h"
 #include "reward/screen/UIReward_v03.h"
 #include "reward/steps/StageWidgets.h"
@@ -82,11 +81,11 @@ void CardOfShards(UIReward_v03& screen) {
 
 void GemOfShards(UIReward_v03& screen) { screen.Add<RA_GemFromShards>(GemData(3, 0, 10, false)); }
 
-void ArenaResult(UIReward_v03& screen, bool isWin) {
+void Promotion(UIReward_v03& screen) {
   Player::league = {.id = 12, .stars = 3, .stars_max = 4};
   RewardData& data = *UIReward_v03::panel_data;
-  data = {.silver = 1400, .league_id = isWin ? 11 : 12, .pvp_stars = isWin ? 1 : 2, .pvp_stars_max = 4};
-  screen.Add<RA_SplashPvP>(isWin);
+  data = {.silver = 1400, .league_id = 11, .pvp_stars = 1, .pvp_stars_max = 4};
+  screen.Add<RA_SplashPvP>(true);
   screen.Add<RA_ResourcesUnderSplash>(data.GetResources());
 }
 
@@ -165,9 +164,12 @@ const Room room{
             screen.Add<RA_CardLevelUp>(card);
           })),
     Still("card-back", FromChest([](UIReward_v03& screen) { screen.Add<RA_CardBack>(2); })),
-    Still("choose-card", FromChest([](UIReward_v03& screen) { screen.Add<RA_ChooseCard>(Offered({3, 13, 8})); })),
-    Still("choose-of-many",
-          FromChest([](UIReward_v03& screen) { screen.Add<RA_ChooseCard>(Offered({1, 2, 3, 4, 5, 6, 7})); })),
+    Still("choose-card", FromChest([](UIReward_v03& screen) {
+            screen.Add<RA_ChooseCard>(Offered({3, 13, 8}));
+          })),
+    Still("choose-of-many", FromChest([](UIReward_v03& screen) {
+            screen.Add<RA_ChooseCard>(Offered({1, 2, 3, 4, 5, 6, 7}));
+          })),
     Exhibit("reward-replace", "veteran",
             {FromChest([](UIReward_v03& screen) {
                screen.Add<RA_Replacements>(std::vector<RewardChoose>{{Offered({1, 2, 3})}, {Offered({4, 5})}});
@@ -178,10 +180,10 @@ const Room room{
             for (int id = 0; CardParticleData & offer : shards) offer.cardId = id += 4;
             screen.Add<RA_ChooseParticle>(shards);
           })),
-    Still("choose-gem", FromChest([](UIReward_v03& screen) {
-            screen.Add<RA_ChooseGem>(std::vector<GemData>{{1, 1, 3, false}, {2, 1, 2, false}, {3, 2, 1, false}},
-                                     nullptr);
-          })),
+    Still(
+        "choose-gem", FromChest([](UIReward_v03& screen) {
+          screen.Add<RA_ChooseGem>(std::vector<GemData>{{1, 1, 3, false}, {2, 1, 2, false}, {3, 2, 1, false}}, nullptr);
+        })),
     Exhibit("reward-free-upgrade", "clan-leader",
             {"CommonPanelFooter_v05/sectors4", "clanChest", Wait(2), Hurried([](HeadlessGame& game) {
                while (!PanelOf<UIReward_v03>()->choose_card_controller->IsActive()) {
@@ -196,21 +198,15 @@ const Room room{
     Still("summary", Staged(Summary)),
     Exhibit("reward-cards-list", "veteran",
             {Staged([](UIReward_v03& screen) {
-               UIReward_v03::panel_data->boosters = {{Offered({2, 13, 4, 5})}};
+               UIReward_v03::panel_data->boosters = {{Offered({2, 13, 4, 5, 7, 9, 17, 11})}};
                screen.Add<RA_Delegate>([list = screen.cards_list] {
                  if (list->SetCardsIntoContainer()) list->Show();
                });
              }),
              Wait(1)}),
     Still("jackpot", FromChest([](UIReward_v03& screen) { screen.Add<RA_JackpotSplash>(true); })),
-    Still("promotion", Staged([](UIReward_v03& screen) { ArenaResult(screen, true); })),
+    Exhibit("reward-promotion", "veteran", {Staged(Promotion), Wait(5)}),
     Exhibit("reward-new-legend", "veteran", {Staged(NewLegend), Wait(7)}),
-    Still("lost-star", Staged([](UIReward_v03& screen) { ArenaResult(screen, false); })),
-    Still("honor", Staged([](UIReward_v03& screen) {
-            FightFacts::current_enemy_data.is_tournament = true;
-            UIReward_v03::panel_data->tourn_honor = 12;
-            screen.Add<RA_SplashTournament>(true);
-          })),
     Still("trophy", Staged(Trophy)),
     Still("double-reward", Staged([](UIReward_v03& screen) {
             screen.Add<RA_SplashQuestMulti>();

@@ -24,7 +24,10 @@ std::vector<Exhibit> Exhibits() {
   std::vector<Exhibit> all = {
       Exhibit("source-film-new-card", "veteran", {Film(0.5), Given("clan-tower"), Wait(2), Taps(4, 2.4)}).OnlyByName(),
       Exhibit("source-film-safe", "veteran", {Given("quest-mission"), Wait(2), Film(0.7), Taps(1, 8)}).OnlyByName(),
-      Exhibit("source-skipped", "veteran", {Given("shop"), Wait(4), "UIReward_v03/footer_skip_btn"}),
+      Exhibit("source-skipped", "veteran",
+              {"CommonPanelFooter_v05/sectors0", "UIShop_v02/buttons3", "UIShop_v02/chest5/info", "UIShopChestInfo/ten",
+               Wait(3), "UIReward_v03/footer_skip_btn"}),
+      Exhibit("source-film-boss", "veteran", {Given("exploration"), Film(0.8), Wait(2), Taps(3, 2.4)}).OnlyByName(),
   };
   for (const RewardSample& sample : RewardSample::All())
     all.push_back(Exhibit(std::string("source-") + sample.name, "veteran", {Given(sample.name), Wait(3)}).OnlyByName());

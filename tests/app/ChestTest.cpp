@@ -14,7 +14,7 @@ TEST(ChestAnimated, IsPutTogetherFromItsParts) {
   Vec2 closed = chest.lidSprite->object().position;
   chest.Open();
   world.Run(1);
-  EXPECT_GT(chest.lidSprite->object().position.y, closed.y);
+  EXPECT_LT(chest.lidSprite->object().position.x, closed.x);
 }
 
 TEST(Avatars, AllHaveAPicture) {

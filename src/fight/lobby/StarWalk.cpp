@@ -4,7 +4,6 @@
 
 #include "base/Format.h"
 #include "base/SafeMath.h"
-#include "engine/widgets/Sprite.h"
 #include "fight/lobby/LeagueChanging.h"
 #include "fight/lobby/StarsIllumination.h"
 #include "shell/SaveManager.h"
@@ -41,7 +40,7 @@ Task<> StarWalk::AfterDefeat(League before, League now) const {
   if (!SaveManager::IsTutorialDone(SaveManager::Keys::NowYouLoseYourStarsDone)) {
     std::string hint = Format(Loc::Get("Теперь при проигрыше вы теряете 1 звезду"), "[img=30]#STAR#[/img]");
     Bubble::SetWidthBB(480);
-    Bubble::Set(avatar, Bubble::PrepareBBstring(hint), 5, Bubble::DownRight, {0, 50});
+    Bubble::Set(hintPlace, Bubble::PrepareBBstring(hint), 5, Bubble::DownRight, {0, 50});
     SaveManager::SetTutorialDone(SaveManager::Keys::NowYouLoseYourStarsDone);
   }
   auto remove = [this](int star) {

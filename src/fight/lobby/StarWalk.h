@@ -8,8 +8,8 @@
 #include "engine/scene/Routine.h"
 
 class LeagueChanging;
-class Sprite;
 class StarsIllumination;
+class Widget;
 
 /// What a fight did to the player's stars, shown star by star, on any screen that shows a league. A routine keeps the
 /// walk as a local and awaits one of its two ways.
@@ -18,7 +18,7 @@ struct StarWalk {
 
   std::vector<Ref<StarsIllumination>> stars;
   Ref<LeagueChanging> changing;
-  Ref<Sprite> avatar;                           // the hint about lost stars points at it
+  Ref<Widget> hintPlace;                        // the hint about lost stars stands below it
   std::function<void(const League&)> setStars;  // draws another league with its stars
   std::function<void()> onNewLegend;            // may be none
 

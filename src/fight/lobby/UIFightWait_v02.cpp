@@ -136,7 +136,7 @@ Routine UIFightWait_v02::ShowLastFight() {
   isStarProcess = step.has_value();
   if (step) AudioManager::DumpOnlyEffects(0.2);
   co_await NextFrame();  // until the stars and counters are on the screen too
-  StarWalk walk{stars_illum, league_changing, league_avatar, [this](const auto& league) { SetStars(league); }};
+  StarWalk walk{stars_illum, league_changing, league_hint, [this](const auto& league) { SetStars(league); }};
   if (step && step->victory) co_await walk.AfterVictory(step->before, step->now);
   else if (step) co_await walk.AfterDefeat(step->before, step->now);
   LimitsToHeader();

@@ -36,6 +36,7 @@ public:
   Ref<Object> normal_league_obj, legend_league_obj;
   Ref<Label> leagui_value, legend_rate;
   Ref<Sprite> league_avatar, league_avatar_old;
+  Ref<Widget> league_hint;  // a hint below it leaves the emblem and its words free
   std::vector<Ref<StarsIllumination>> stars_illum;
   Ref<LeagueChanging> league_changing;
   Ref<UIFightWait_Limits> limits;
@@ -44,9 +45,9 @@ public:
   Ref<Label> rewards_btn_highlight, rewards_bubble_text;
   Ref<Object> rewards_badge, rewards_tutorial_bubble, rewards_btn;
   FIELDS(UIFightWait_v02, normal_league_obj, legend_league_obj, leagui_value, legend_rate, league_avatar,
-         league_avatar_old, stars_illum, league_changing, limits, iceArena, halloweenReward, rewards_btn_highlight,
-         rewards_bubble_text, rewards_badge, rewards_tutorial_bubble, rewards_btn, OnCenter, OnRewards, OnInfo,
-         OnRating, OnTopRating, OnLeague, OnLegendLeague, OnResourceLimits)
+         league_avatar_old, league_hint, stars_illum, league_changing, limits, iceArena, halloweenReward,
+         rewards_btn_highlight, rewards_bubble_text, rewards_badge, rewards_tutorial_bubble, rewards_btn, OnCenter,
+         OnRewards, OnInfo, OnRating, OnTopRating, OnLeague, OnLegendLeague, OnResourceLimits)
 
   PanelData panel_data;
 

@@ -103,6 +103,7 @@ void RewardStage::ClearWidgets(const std::function<void()>& onSkip) {
 void RewardStage::OnLateFrame() {
   bool isCovered = back_glow->Factor() == 1 || background_gradient->backgroundAlpha->Factor() == 1;
   night->SetActive(!isOverFight && !isCovered);
+  for (const auto& shadow : {fight_shadow_ta, fight_shadow_top_ta}) shadow->SetActive(!isCovered);
 }
 
 void RewardStage::ShowHints(bool waitsForATap) {

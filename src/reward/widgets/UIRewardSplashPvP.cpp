@@ -137,13 +137,13 @@ Routine UIRewardSplashPvP::StarsProcess() {
   co_await Seconds{1};
   if (league_data_old.id == 0) league_changing->ChangeRating(legend_rating_delta);
 
-  StarWalk walk{stars_illum, league_changing, league_avatar,
+  StarWalk walk{stars_illum, league_changing, league_hint,
                 [this](const LeagueData::League& league) { SetStars(league.stars, league.stars_max, league.id); }};
   walk.onNewLegend = [] { PanelOf<UIFight>()->victory_screen->SetYouAreLegendLabel(); };
   if (it_was_victory) co_await walk.AfterVictory(league_data_old, league_data_new);
   else co_await walk.AfterDefeat(league_data_old, league_data_new);
   if (it_was_victory && Player::league.id == kFirstLeagueWithoutStreaks && league_data_old.id == Player::league.id + 1)
-    Bubble::Set(league_avatar, Format(Loc::Get("Начиная с 0 лиги"), Player::league.id), 5, Bubble::DownRight, {0, 50});
+    Bubble::Set(league_hint, Format(Loc::Get("Начиная с 0 лиги"), Player::league.id), 5, Bubble::DownRight, {0, 50});
   co_await Seconds{1};
   co_await RewardsOrLeave(false);
 }

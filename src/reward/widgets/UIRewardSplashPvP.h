@@ -15,13 +15,14 @@ public:
   std::vector<Ref<StarsIllumination>> stars_illum;
   Ref<LeagueChanging> league_changing;
   Ref<Sprite> league_avatar, league_avatar_old;
+  Ref<Widget> league_hint;  // a hint below it leaves the emblem and its words free
   Ref<TweenWidth> title_width_tween;
   Ref<TweenAlpha> title_alpha_tween;  // forward hides the league's name
   Ref<UIFightHonorReward> honor_reward;
   FIELDS(UIRewardSplashPvP, win_tape, defeat_tape, radiance, league_scale_tween, defeat_tape_label, league_label,
          title_label, legend_rating, stars_container, legendary_league_obj, legendary_league_new_obj, normal_league_obj,
-         stars_illum, league_changing, league_avatar, league_avatar_old, title_width_tween, title_alpha_tween,
-         honor_reward)
+         stars_illum, league_changing, league_avatar, league_avatar_old, league_hint, title_width_tween,
+         title_alpha_tween, honor_reward)
 
   /// From here on `Player::league` is the one after the fight.
   void Show(bool is_victory);

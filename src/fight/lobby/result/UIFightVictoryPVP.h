@@ -40,11 +40,12 @@ public:
   Ref<LeagueChanging> league_changing;
   Ref<Label> league_label, title_label;
   Ref<Sprite> league_avatar, league_avatar_old;
+  Ref<Widget> league_hint;  // a hint below it leaves the emblem and its words free
   Ref<UIPVPRewardsController> rewards_controller;
   Ref<UIFightVictoryPVPFooter> footer;
   FIELDS(UIFightVictoryPVP, radiance, title_alpha_tween, league_scale_tween, title_width_tween, stars_container,
          legendary_league_obj, legendary_league_new_obj, normal_league_obj, stars_illum, league_changing, league_label,
-         title_label, league_avatar, league_avatar_old, rewards_controller, footer, OnTake)
+         title_label, league_avatar, league_avatar_old, league_hint, rewards_controller, footer, OnTake)
 
   LeagueData::League league_data_old, league_data_new;
   int legend_rating_delta = 0;

@@ -7,7 +7,8 @@
 LAYOUT_COMPONENT(ChestAnimated)
 
 void ChestAnimated::OnCreated() {
-  constexpr float kHeight = 26, kLidWay = 60, kLidTurn = 28;
+  constexpr float kHeight = 26, kLidTurn = 62;
+  constexpr Vec2 kLidWay{-66, -14};  // it comes to lean against the left side
   jump = object().GetOrAdd<TweenPosition>();
   jump->from = object().position;
   jump->to = object().position + Vec2{0, kHeight};
@@ -19,9 +20,9 @@ void ChestAnimated::OnCreated() {
 
   lidPlace = lidSprite->object().GetOrAdd<TweenPosition>();
   lidPlace->from = lidSprite->object().position;
-  lidPlace->to = lidPlace->from + Vec2{kLidWay / 3, kLidWay};
+  lidPlace->to = lidPlace->from + kLidWay;
   lidTurn = lidSprite->object().GetOrAdd<TweenRotation>();
-  lidTurn->to = {0, 0, -kLidTurn};
+  lidTurn->to = {0, 0, kLidTurn};
 }
 
 void ChestAnimated::Set(const Chest& chest_type) {
