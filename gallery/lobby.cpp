@@ -192,9 +192,7 @@ const Room room{
     Exhibit("leagues", "veteran", {kArena, "UIFightWait_v02/rewards_btn"}),
     Exhibit("leagues-legend", "veteran",
             {AsALegend, kArena, "UIFightWait_v02/rewards_btn", Wait(3),
-             [] {
-               PanelOf<UILeagueReward>()->my_scroll_view->MoveBy({0, 15 * 235});
-             }}),
+             [] { PanelOf<UILeagueReward>()->my_scroll_view->MoveBy({0, 15 * 235}); }}),
     Exhibit("leagues-season-over", "veteran",
             {[](HeadlessGame& game) { game.PassDays(7); }, kArena, "UIFightWait_v02/rewards_btn"}),
 

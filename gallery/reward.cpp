@@ -164,12 +164,9 @@ const Room room{
             screen.Add<RA_CardLevelUp>(card);
           })),
     Still("card-back", FromChest([](UIReward_v03& screen) { screen.Add<RA_CardBack>(2); })),
-    Still("choose-card", FromChest([](UIReward_v03& screen) {
-            screen.Add<RA_ChooseCard>(Offered({3, 13, 8}));
-          })),
-    Still("choose-of-many", FromChest([](UIReward_v03& screen) {
-            screen.Add<RA_ChooseCard>(Offered({1, 2, 3, 4, 5, 6, 7}));
-          })),
+    Still("choose-card", FromChest([](UIReward_v03& screen) { screen.Add<RA_ChooseCard>(Offered({3, 13, 8})); })),
+    Still("choose-of-many",
+          FromChest([](UIReward_v03& screen) { screen.Add<RA_ChooseCard>(Offered({1, 2, 3, 4, 5, 6, 7})); })),
     Exhibit("reward-replace", "veteran",
             {FromChest([](UIReward_v03& screen) {
                screen.Add<RA_Replacements>(std::vector<RewardChoose>{{Offered({1, 2, 3})}, {Offered({4, 5})}});
@@ -180,10 +177,10 @@ const Room room{
             for (int id = 0; CardParticleData & offer : shards) offer.cardId = id += 4;
             screen.Add<RA_ChooseParticle>(shards);
           })),
-    Still(
-        "choose-gem", FromChest([](UIReward_v03& screen) {
-          screen.Add<RA_ChooseGem>(std::vector<GemData>{{1, 1, 3, false}, {2, 1, 2, false}, {3, 2, 1, false}}, nullptr);
-        })),
+    Still("choose-gem", FromChest([](UIReward_v03& screen) {
+            screen.Add<RA_ChooseGem>(std::vector<GemData>{{1, 1, 3, false}, {2, 1, 2, false}, {3, 2, 1, false}},
+                                     nullptr);
+          })),
     Exhibit("reward-free-upgrade", "clan-leader",
             {"CommonPanelFooter_v05/sectors4", "clanChest", Wait(2), Hurried([](HeadlessGame& game) {
                while (!PanelOf<UIReward_v03>()->choose_card_controller->IsActive()) {
