@@ -253,6 +253,7 @@ bool Referee::SummonReserve(Side& side) {
     if (!Engine(side).getMyCard(position)->isDead()) continue;
     side.placeOfDead = position;
     JSONObject record = game->Cards().Record(reserve.front(), position);
+    if (side.fighter.skinOfReserve) record.Add("skinId", side.fighter.skinOfReserve);
     reserve.erase(reserve.begin());
     Summon(side, record);
     return true;

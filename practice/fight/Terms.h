@@ -34,6 +34,7 @@ struct Fighter {
   std::optional<std::int64_t> seed;  // of this side's luck; none: by chance
   int resurrections = 0;             // fallen cards that a player may replace from the collection
   std::vector<Card> reserve;         // the computer replaces its fallen cards with these, in their order
+  int skinOfReserve = 0;             // which of their pictures they show
   std::optional<Card> summonsLike;   // their level, evolution and quality; none: their own
   std::optional<std::vector<Card>> lent;  // these are summoned in place of the collection's, each once
 
@@ -43,7 +44,7 @@ struct Fighter {
   int skill = 100;
 
   KEPT(isPlayer, userId, name, avatarId, cardsBack, level, league, clanInfo, title, cards, spells, mana, seed,
-       resurrections, reserve, summonsLike, lent, script, skill)
+       resurrections, reserve, skinOfReserve, summonsLike, lent, script, skill)
 };
 
 /// What a fight is held under.

@@ -13,6 +13,7 @@ namespace practice {
 namespace {
 
 constexpr int kPlacesInASquad = 4;
+constexpr int kGoblinSkin = 1;  // each card of the horde has such a picture
 
 struct GoblinMultiplier {
   int times = 1, keys = 0, caskets = 0;
@@ -38,6 +39,11 @@ Fighter HordeFor(Call& call) {
   for (int i = 0; i < kPlacesInASquad + rules.GetInt("reserve"); ++i)
     horde.push_back({.cardId = kinds[i % kinds.size()], .level = level});
   Fighter fighter = AsFighter(call.game, 0, rules.GetString("name"), {horde.begin(), horde.begin() + kPlacesInASquad});
+  JSONArray vanguard;  // it stands face up
+  for (const JSONValue& card : fighter.cards)
+    vanguard.Add(JSONObject(card).Add("skinId", kGoblinSkin).Add("hidden", false));
+  fighter.cards = vanguard;
+  fighter.skinOfReserve = kGoblinSkin;
   fighter.reserve = {horde.begin() + kPlacesInASquad, horde.end()};
   fighter.skill = rules.GetInt("skill");
   return fighter;
