@@ -129,8 +129,9 @@ void FoundOwnClan(Game& game, const JSONObject& plan, std::vector<Id>& free) {
     Record(clan, ClanEvent::TookIn, leader, &member);
   }
   clan.createdAt -= 30 * 24 * 3600;
-  for (const auto& [id, event] : game.All<ClanEvent>())
-    if (event.clanId == clan.id) game.Find<ClanEvent>(id)->createdAt = clan.createdAt;
+  constexpr int kBetweenNewcomers = 31 * 3600 + 17 * 60;
+  for (int earlier = 0; const auto& [id, event] : game.All<ClanEvent>())
+    if (event.clanId == clan.id) game.Find<ClanEvent>(id)->createdAt = clan.createdAt + kBetweenNewcomers * earlier++;
   for (Id id : clan.members) {
     Membership& own = game.PlayerById(id)->State<Membership>();
     own.joinedAt = clan.createdAt;
@@ -160,6 +161,8 @@ void Place(Player& player, const JSONObject& keys) {
   Record(*clan, ClanEvent::AcceptedInvitation, player);
   player.State<Membership>().joinedAt -= std::int64_t{keys.GetInt("days")} * 24 * 3600;
   player.State<Membership>().isSlacker = false;
+  if (keys.GetInt("days") >= 7)  // they did their part last week
+    player.State<Membership>().shares[WeekOf(game.Time()) - 1] = {.gold = 150, .silver = 20'000, .exp = 960};
   player.State<Membership>().chestLevel = keys.GetInt("chestLevel");
   for (int i = 0; i < keys.GetInt("applicants"); ++i) Apply(game, *clan);
 }
