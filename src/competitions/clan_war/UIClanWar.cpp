@@ -94,8 +94,9 @@ void UIClanWar::SetState(ClanWarState state) {
   if (state != ClanWarState::day_1_no_sign && state != ClanWarState::day_2_no_sign) squad_dialog->Close();
   bool withHeader = state != ClanWarState::day_1_signed && state != ClanWarState::day_2_signed;
   infoPanel->Set(withHeader, false);
-  BottomGradient->anchors.bottom.absolute = withHeader ? 82 : -32;
-  BottomGradient->anchors.top.absolute = withHeader ? 282 : 168;
+  Ref<Object> screen(UIRoot::First()->object());
+  BottomGradient->anchors.bottom = {screen, 0, withHeader ? 82 : -32};
+  BottomGradient->anchors.top = {screen, 0, withHeader ? 282 : 168};
 }
 
 bool UIClanWar::ShowView(ClanWarState state) {
