@@ -1,10 +1,6 @@
-#include "events/goblins/GoblinsShopData.h"
-#include "events/goblins/UIGoblinsMainScreen.h"
 #include "gallery/Exhibit.h"
 #include "practice/events/goblins/Invasion.h"
-#include "reward/screen/UIReward_v03.h"
 #include "shell/SaveManager.h"
-#include "shell/StateMachine.h"
 
 namespace gallery {
 namespace {
@@ -21,14 +17,7 @@ void SwitchToolsOn() { SaveManager::SetSaveInt(SaveManager::Keys::AdminMode, 1);
 
 void UsesUpTheFights(HeadlessGame& game) { practice::DefenderOf(game.Me()).fights = 0; }
 
-void ClaimsTheGoldenCard(HeadlessGame& game) {
-  game.Me().tokens["goblinTokens"] = 600;
-  game.Tap(kRewards).RunUntil([] { return StateMachine::State() == GameState::GoblinsRewards; });
-  PanelOf<UIGoblinsMainScreen>()->Data().ShopData->Rewards.back()->CollectReward();
-  game.Run(4);
-  PanelOf<UIReward_v03>()->OnChest();
-  game.Run(2);
-}
+void HasHeadsForAllSteps(HeadlessGame& game) { game.Me().tokens["goblinTokens"] = 600; }
 
 const Room room{
     Exhibit("goblins-menu", "goblins"),
@@ -42,7 +31,9 @@ const Room room{
     Exhibit("goblins-won", "goblins", {After(40), kCamp}).Allowing("Russian"),
     Exhibit("goblins-track", "goblins", {kRewards}),
     Exhibit("goblins-last-steps", "goblins", {kRewards, Drag("UIGoblinsRewardScreen/step4", {0, 600})}),
-    Exhibit("goblins-golden-card", "goblins", {ClaimsTheGoldenCard}),
+    Exhibit("goblins-golden-card", "goblins",
+            {HasHeadsForAllSteps, kRewards, Drag("UIGoblinsRewardScreen/step4", {0, 600}), "step7/CollectButton",
+             Wait(4), "UIReward_v03/tap", Wait(2)}),
     Exhibit("goblins-rating", "goblins", {kRating, "Tabs1/SelectTabButton"}).Allowing("Russian"),
     Exhibit("goblins-promised", "goblins", {kRating, "Tabs4/SelectTabButton"}),
     Exhibit("goblins-testers", "goblins", {SwitchToolsOn, kCamp, "UIGoblinsMainScreen/open"}),

@@ -7,7 +7,6 @@
 #include "social/chat/ChatElement.h"
 #include "social/chat/UIChat.h"
 #include "social/chat/UIChatV2.h"
-#include "social/mail/MailRequest.h"
 
 namespace gallery {
 namespace {
@@ -34,6 +33,8 @@ void PostThreeDuels(HeadlessGame& game) {
   }
   NamedTalker(game, "Corwen", 4).Ask("/api/fight/addChatFight", {{"levelRest", "1"}});
 }
+
+void GreetsTheChat(HeadlessGame& game) { NamedTalker(game, "Isolde", 6).Ask("/api/chat/message", {{"msg", "Hello!"}}); }
 
 void PostHostileWords(HeadlessGame& game) {
   OtherPlayer troll = NamedTalker(game, "[ff0000]Sir\nWWWWWWWWWWWWWWWWWWWWWWWW", 5);
@@ -91,7 +92,8 @@ const Room socialRoom{
     Exhibit("mail", "veteran", {kTalk, kToMail}),
     Exhibit("mail-empty", "veteran", {kTalk, kToMail, "btnDeleteAll", "UIDIalogYesNo/yes", "btnDeleteAll"}),
     Exhibit("mail-conversation", "veteran", {kTalk, kToMail, kFirstTalk}),
-    Exhibit("mail-first-letter", "rivals", {[](HeadlessGame& game) { MailRequest::OpenTalk(game.Other("rival").id); }}),
+    Exhibit("mail-first-letter", "veteran",
+            {GreetsTheChat, kTalk, kToChat, "UIChatV2/VUL/labelName", "UIProfile/message"}),
     Exhibit("mail-blocking", "veteran", {kTalk, kToMail, kFirstTalk, "btnBlackList"}),
     Exhibit("friends", "veteran", {FillBothLists, kTalk, kToMail, "UIMail/friends"}),
     Exhibit("friends-black-list", "veteran", {FillBothLists, kTalk, kToMail, "UIMail/friends", "buttonBlackList"}),

@@ -2,7 +2,6 @@
 #include "competitions/clan_war/UIClanWar.h"
 #include "competitions/clan_war/lobby/UIFightClanWar.h"
 #include "competitions/clan_war/results/UIClanWarFinish.h"
-#include "fight/screen/FightKind.h"
 #include "gallery/Exhibit.h"
 #include "harness/WarPath.h"
 #include "practice/Game.h"
@@ -77,7 +76,7 @@ const Steps kResults = kAfterWar + Steps{"prestigePanel/positionToggle"};
 
 const Room room{
     Exhibit("war-today", "clan-leader", {OpenCamp}),
-    Exhibit("war-later", kWar, {OpenCamp, Standing(1, 0, 0, 3 * 24 * 3600)}),
+    Exhibit("war-later", "clan-leader", {OpenCamp, Standing(1, 0, 0, 3 * 24 * 3600)}),
     Exhibit("war-too-few-cards", kWar, {[](HeadlessGame& game) { game.Me().cards.resize(12); }, OpenCamp}),
     Exhibit("war-sign-up", kWar, {OpenCamp}),
     Exhibit("war-joining-late", kWar, {[](HeadlessGame& game) { game.Sleep(65); }, OpenCamp}),
@@ -92,14 +91,14 @@ const Room room{
     Exhibit("war-second-day-over", kWar, {OpenCamp, Standing(2, 5, 2, 45)}),
     Exhibit("war-schedule", kWar, {OpenCamp, "dialog_gold/button_bottom"}),
     Exhibit("war-rules", kWar, {OpenCamp, "UIClanWar/help"}),
-    Exhibit("war-rating", kWar, {OpenCamp, "UIClanWar/rating"}),
+    Exhibit("war-rating", "clan-leader", {OpenCamp, "UIClanWar/rating"}),
     Exhibit("war-lobby", kWar, kGifted),
     Exhibit("war-giving", kWar, kLobby + Steps{"mate2/buttonAddSprite", Wait(1)}),
     Exhibit("war-gifts", kWar, kGifted + Steps{"mate1/cards"}),
     Exhibit("war-chat", kWar, kLobby + Steps{"UIFightClanWar/buttons2"}),
     Exhibit("war-waiting", kWar, kLobby + Steps{WaitForOthers}),
     Exhibit("war-fight", kWar, kFight),
-    Exhibit("war-gifts-in-fight", kWar, kFight + Steps{[] { FightKinds::ClanWar().ShowCardsToSummon(); }}),
+    Exhibit("war-gifts-in-fight", kWar, kFight + Steps{"resurrectCardsPanel/my"}),
     Exhibit("war-watching", kWar, kFight + Steps{Lose, TakeResult, WatchAMate, Wait(12)}),
     Exhibit("war-victory", kWar, kFight + Steps{Hurried(Win), Wait(1.5)}),
     Exhibit("war-defeat", kWar, kFight + Steps{Hurried(Lose), Wait(1.5)}),
@@ -112,7 +111,8 @@ const Room room{
     Exhibit("war-reward-taken", kWar, kAfterWar + Steps{"rewardObject", Wait(2), TakeResult, Wait(2)}),
     Exhibit("war-sat-out", kWar, {HaveSatOutAWonWar, "CommonPanelFooter_v05/sectors4", "signOfPower"}),
     Exhibit("war-for-admins", "clan-admin", {ShowTesterTools, OpenCamp, "adminPanel/day1", Wait(6)}),
-    Exhibit("war-card-back", kWar, kResults + Steps{"personalRewardButton", TakeResult, Wait(4)}),
+    Exhibit("war-card-back", kWar,
+            kResults + Steps{"personalRewardButton", TakeResult, Wait(4), "chestReward/tap", Wait(2.5)}),
 };
 
 }  // namespace
