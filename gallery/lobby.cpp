@@ -208,7 +208,7 @@ const Room room{
             {AfterTheTournament, kTournament, [] { PanelOf<UIFightTournament>()->cards_select->SetAndOpen(); }}),
     Exhibit("tournament-chest", "tournament", {AfterTheTournament, kTournament, OpenChestInTheLobby}),
     Exhibit("tournament-chest-picked", "tournament",
-            {AfterTheTournament, kTournament, OpenChestInTheLobby, "UIFightTournament/cards_holder/card2"}),
+            {AfterTheTournament, kTournament, OpenChestInTheLobby, "UIFightTournament/cards_holder/card2", Wait(1)}),
     Exhibit("tournament-card-back", "tournament-won",
             {[](HeadlessGame& game) { UntilMinute(game, 2); }, kTournament,
              [] {
