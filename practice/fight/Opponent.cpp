@@ -26,7 +26,7 @@ double Outlook(const GameManager& side) {
 
 /// Tries one move on a copy, with other luck than the fight will have.
 std::optional<double> Try(const Fight& fight, const StatePvpMove& move) {
-  auto copy = fight.Copy();
+  auto copy = fight.WorkingCopy();
   for (GameManager* side : {&copy->my, &copy->enemy}) side->setSeed(side->getSeed() / 2 + 1);
   GameManager& side = *copy->SideOf(move.userId);
   return side.move(move.from, move.act, move.targets) ? std::optional(Outlook(side)) : std::nullopt;

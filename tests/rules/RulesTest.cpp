@@ -226,6 +226,40 @@ TEST(Abilities, BringTheDeadBack) {
   EXPECT_TRUE(board.my->getMyCard(1)->isDead());
 }
 
+/// The side that began has lost its last card to a mirrored blow, and may summon so many.
+struct WipedOut : Board {
+  WipedOut(int roundNumber, int summons) : Board({Fighter("", 1, 3)}, {Fighter("mirrorMelee", 10, 2, 2)}) {
+    round.setRound(roundNumber);
+    my->setCheckRes(true);
+    my->setResurrectCards(summons);
+    for (int position : {2, 3, 4}) {
+      my->getMyCard(position)->setDead(true);
+      my->getMyCard(position)->setMoved(true);
+    }
+    Move(1, GameManager::MOVE_ACTION_ATTACK, {1});
+  }
+
+  void Summon(int position) {
+    UserPvpCard card = Fighter("", 10, 2);
+    card.setPosition(position);
+    my->resurrectCard(card);
+  }
+};
+
+TEST(Summons, TheLastOneLetsTheFightGoOnWithFewerThanFourCards) {
+  WipedOut board(2, 1);
+  ASSERT_TRUE(board.my->isMyTurn());
+  board.Summon(1);
+  EXPECT_TRUE(FirstMove(board.my->isMyTurn() ? *board.my : *board.enemy)) << "the side on turn can't move";
+}
+
+TEST(Summons, AreNotCutOffByTheFirstRoundsLimit) {
+  WipedOut board(1, 2);
+  ASSERT_EQ(GameRound::getAlive(board.mine), 0);
+  EXPECT_FALSE(board.round.isFinish());
+  EXPECT_TRUE(board.my->isMyTurn()) << "the other side has nobody to hit";
+}
+
 TEST(Fight, WritesItselfDownForReports) {
   GameRound round;
   round.setRound(2);

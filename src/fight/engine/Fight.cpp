@@ -226,6 +226,12 @@ void Fight::Link() {
 
 std::shared_ptr<Fight> Fight::Copy() const { return std::shared_ptr<Fight>(new Fight(*this, myDeck.Store()->Copy())); }
 
+std::shared_ptr<Fight> Fight::WorkingCopy() const {
+  std::shared_ptr<Fight> copy = Copy();
+  for (GameManager* side : {&copy->my, &copy->enemy}) side->setTimeOut(3'000'000);
+  return copy;
+}
+
 Fight::Fight(const Fight& other, const std::shared_ptr<CardStore>& store)
     : myDeck(other.myDeck, store),
       enemyDeck(other.enemyDeck, store),

@@ -36,8 +36,10 @@ public:
   /// The fight as one of its sides sees it.
   JSONObject ToJSON(const GameManager& side) const;
 
-  /// A fight of its own in the same state, for trying moves out.
+  /// A fight of its own in the same state.
   std::shared_ptr<Fight> Copy() const;
+  /// The same for trying moves out: no move of it runs out of time.
+  std::shared_ptr<Fight> WorkingCopy() const;
 
   /// None for a player who isn't in this fight.
   GameManager* SideOf(std::int64_t userId);
