@@ -358,6 +358,29 @@ TEST(Upgrades, TheFramesOfLevelAndQualityBuyTheirStep) {
   EXPECT_TRUE(Player::UpgradeTimer().IsQuality());
 }
 
+TEST(Upgrades, AFrameClosesToTheBigCardOnlyWhenItCameFromThere) {
+  Smithy world;
+  world.Do({"CommonPanelFooter_v05/sectors1"});
+  for (GameState below : {GameState::Collection, GameState::CardInfo}) {
+    if (below == GameState::CardInfo) UIBigCardInfo::Show(*DataPool::MyCards.GetCard(1));
+    for (GameState frame : {GameState::CardInfoLevelUp, GameState::CardQuality, GameState::CardEvolution}) {
+      world.GoTo(frame).Settle();
+      world.GoBack();
+      EXPECT_EQ(StateMachine::State(), below);
+      EXPECT_EQ(world.IsShown("UIBigCardInfo"), below == GameState::CardInfo);
+    }
+  }
+}
+
+TEST(Upgrades, AFrameOverTheCollectionShowsItsResultOnABigCard) {
+  Smithy world;
+  world.Do({"CommonPanelFooter_v05/sectors1"});
+  PanelOf<UICardLevelupFrame>()->Set({.cardId = 3, .level = 2}, {});
+  world.GoTo(GameState::CardInfoLevelUp);
+  world.Do({"UICardLevelupFrame/sprite_button"});
+  EXPECT_EQ(PanelOf<UIBigCardInfo>()->GetCardID(), 3);
+}
+
 TEST(Upgrades, AnAdministratorRaisesAndLowersInTheEvolutionsFrame) {
   Smithy world("admin");
   SaveManager::SetSaveInt(SaveManager::Keys::AdminMode, 1);

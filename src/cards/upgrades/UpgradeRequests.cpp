@@ -207,7 +207,7 @@ void LevelUpCardRequest::SetCadInfo(int card_id, const DataPool::Card& cardData)
   if (!StateHistory::HasState(GameState::Collection)) return info->Set(cardData, info->button_action);
 
   Ref<UICardColl> collection = PanelOf<UICardColl>();
-  if (BigCardSettings settings = info->currentSettings; settings.data->id == card_id) {
+  if (BigCardSettings settings = info->currentSettings; settings.data && settings.data->id == card_id) {
     settings.data = cardData;
     info->Set(settings);
   } else if (Ref<SmallCard> cell = collection->GetCollectionCard(card_id)) {

@@ -15,6 +15,7 @@
 #include "data/PanelData.h"
 #include "net/Queue.h"
 #include "shell/AdminMode.h"
+#include "shell/StateHistory.h"
 #include "shell/StateMachine.h"
 #include "text/Loc.h"
 #include "ui/toolkit/effects/MaterialsCollection.h"
@@ -45,7 +46,9 @@ void UpgradeFrame::OnEnabled() {
 void UpgradeFrame::OnClose() {
   PlayClose();
   SetActive(false);
-  StateMachine::SetState(GameState::CardInfo);
+  // Opened from elsewhere, it has no big card below it to return to.
+  StateMachine::SetState(StateHistory::HasState(GameState::CardInfo) ? GameState::CardInfo
+                                                                     : StateHistory::GetLastState());
 }
 
 void UpgradeFrame::CloseAll() {
