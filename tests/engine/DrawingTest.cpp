@@ -163,6 +163,7 @@ TEST_F(DrawingTest, LabelsFollowTheirSizeRuleAtOnce) {
   EXPECT_NEAR(coloured.Width(), width, 1);
   EXPECT_EQ(coloured.PlainText(), "Страж");
   EXPECT_EQ(AddLabel(root, Label::Fit::Free, "[3]").PlainText(), "[3]");
+  EXPECT_EQ(AddLabel(root, Label::Fit::Free, "[i]1[/i] / 2").PlainText(), "1 / 2");
 }
 
 TEST(Pictures, RefuseWhatIsNoPictureOrAbsurd) {

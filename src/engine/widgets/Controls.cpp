@@ -215,6 +215,7 @@ void TextInput::Type(std::string_view characters) {
   int length = utf8text::Length(text);
   int start = std::clamp(std::min(selectionStart, selectionEnd), 0, length);
   int end = std::clamp(std::max(selectionStart, selectionEnd), 0, length);
+  if (!characters.empty()) start = end;  // a selection isn't drawn, so nobody would expect to type over it
   std::string added(characters);
   if (limit > 0) added = utf8text::Sub(added, 0, std::max(0, limit - (length - (end - start))));
   std::string before = text;

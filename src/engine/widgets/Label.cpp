@@ -16,12 +16,13 @@ namespace {
 constexpr float kEndless = 1e9f;
 constexpr int kSmallest = 8;  // a text that has to shrink stays readable
 
-/// Letters of one colour: a word, a part of one, blanks, or a line break.
+/// Letters of one look: a word, a part of one, blanks, or a line break.
 struct Piece {
   enum Kind { Word, Blank, Break } kind;
   std::string text;
   std::optional<Color> color;  // none: the label's own
-  float width = 0;             // at font size 1
+  bool isSlanted = false;
+  float width = 0;  // at font size 1
 };
 
 /// What a "[...]" at this place says; none when it is plain text.
@@ -29,11 +30,14 @@ struct Code {
   std::size_t length = 0;
   bool endsColor = false;
   std::optional<Color> color;
+  std::optional<bool> slants;
 };
 
 std::optional<Code> CodeAt(std::string_view text, std::size_t at) {
   for (std::string_view plain : {"[b]", "[/b]"})
     if (text.substr(at).starts_with(plain)) return Code{plain.size()};
+  if (text.substr(at).starts_with("[i]")) return Code{.length = 3, .slants = true};
+  if (text.substr(at).starts_with("[/i]")) return Code{.length = 4, .slants = false};
   if (text.substr(at).starts_with("[-]")) return Code{3, true};
   std::size_t digits = text.substr(at + 1, 9).find(']');
   if (digits != 6 && digits != 8) return std::nullopt;
@@ -48,10 +52,10 @@ std::optional<Code> CodeAt(std::string_view text, std::size_t at) {
 std::vector<Piece> Take(std::string_view text, std::string_view font) {
   std::vector<Piece> pieces;
   std::vector<Color> colors;
-  bool isNew = true;
+  bool isNew = true, isSlanted = false;
   auto add = [&](Piece::Kind kind, char c) {
     if (isNew || pieces.back().kind != kind || kind == Piece::Break)
-      pieces.push_back({kind, "", colors.empty() ? std::nullopt : std::optional(colors.back())});
+      pieces.push_back({kind, "", colors.empty() ? std::nullopt : std::optional(colors.back()), isSlanted});
     pieces.back().text += c;
     isNew = false;
   };
@@ -60,7 +64,8 @@ std::vector<Piece> Take(std::string_view text, std::string_view font) {
       if (auto code = CodeAt(text, i)) {
         if (code->endsColor && !colors.empty()) colors.pop_back();
         if (code->color) colors.push_back(*code->color);
-        isNew |= code->endsColor || code->color;
+        isSlanted = code->slants.value_or(isSlanted);
+        isNew |= code->endsColor || code->color || code->slants;
         i += code->length;
         continue;
       }
@@ -97,7 +102,7 @@ struct Line {
 
   void Add(const Piece& piece) {
     width += piece.width;
-    if (!runs.empty() && runs.back().color == piece.color) {
+    if (!runs.empty() && runs.back().color == piece.color && runs.back().isSlanted == piece.isSlanted) {
       runs.back().text += piece.text;
       runs.back().width += piece.width;
     } else {
@@ -272,7 +277,8 @@ void Label::Draw(Painter& painter) {
     float x = area.left + (align == Align::Left ? 0 : align == Align::Center ? free / 2 : free);
     for (const Piece& run : line.runs) {
       Color tint = run.color ? Color{run.color->r, run.color->g, run.color->b, color.a} : color;
-      painter.DrawText(run.text, {x, y}, font, lines->size, tint, outline, outlineColor);
+      painter.DrawText(run.text, {x, y}, run.isSlanted ? font + " slanted" : font, lines->size, tint, outline,
+                       outlineColor);
       x += run.width * lines->size;
     }
     y -= lines->step;

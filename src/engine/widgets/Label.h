@@ -5,7 +5,8 @@
 
 #include "engine/widgets/Widget.h"
 
-/// Text on the screen. "[RRGGBB]" colours what follows, "[-]" ends it; "[b]", "[/b]" are read over; line breaks break.
+/// Text on the screen. "[RRGGBB]" colours what follows, "[-]" ends it; "[i]" slants it up to "[/i]"; "[b]", "[/b]" are
+/// read over; line breaks break.
 /// Width and height are measured when asked, so they are right at once after a change.
 class Label : public Widget {
 public:

@@ -95,7 +95,7 @@ void UIFightTournamentChestInfo::SetAndOpen() {
   progress_bar->SetActive(data.factor < kGreatestFactor);
   info_label_main->GenerateLabelObjects(NextStepText(data));
   progress_text->SetText(
-      Format("{0} / {1}", ToStringWithSpaces(data.chest_honor_cur), ToStringWithSpaces(data.chest_honor_goal)));
+      Format("[i]{0} / {1}", ToStringWithSpaces(data.chest_honor_cur), ToStringWithSpaces(data.chest_honor_goal)));
   progress_bar->SetValue(data.ChestFill());
   info_label_1->SetText(Format(Loc::Get("Сундук содержит опыта картам"), ToStringWithSpaces(data.card_exp),
                                ToStringWithSpaces(data.card_count)));

@@ -2,6 +2,8 @@
 
 #include <ranges>
 
+#include <algorithm>
+
 #include "base/Format.h"
 #include "base/Utf8.h"
 #include "data/DataPool.h"
@@ -27,7 +29,8 @@ std::string SquadTag() {
 
 void VandrelToolsGlobal::InputSelectToEnd(TextInput& input) {
   input.Select(true);
-  input.selectionStart = input.selectionEnd = utf8text::Length(input.Text());
+  input.selectionEnd = utf8text::Length(input.Text());
+  input.selectionStart = std::max(input.selectionEnd - 1, 0);
   if (Ref<Collider> collider = input.object().Get<Collider>()) collider->SetEnabled(true);
 }
 
