@@ -136,7 +136,7 @@ void UIClanTasks_TaskItem::OnClick() {
   if (Player::clanUser.probation && m_data.hasFreePlace()) return ClanControls::Explain(kNotOnProbation);
   if (!m_data.canReward) return PanelOf<UIClanTasks>()->taskDetail->SetAndOpen(m_data);
   if (!Player::TempUser()) return TakeReward();
-  UICommonDialog::Ask(Loc::Get("Забрать награду?"), [row = Ref<UIClanTasks_TaskItem>(*this)] {
+  UICommonDialog::Confirm(Loc::Get("Забрать награду?"), [row = Ref<UIClanTasks_TaskItem>(*this)] {
     if (row) row->TakeReward();
   });
 }

@@ -34,7 +34,7 @@ Tools ToolsFor(const ProfileData& shown) {
 
 void Confirm(std::string text, std::function<void()> onYes) {
   PlayClick();
-  UICommonDialog::Ask(std::move(text), std::move(onYes));
+  UICommonDialog::Confirm(std::move(text), std::move(onYes));
 }
 
 void Change(std::int64_t id, const std::function<void(ClanUser&)>& change) {

@@ -34,8 +34,7 @@ std::string BonusIcon(ArtCollection::PromoBonusIconType type) { return ArtCollec
 
 void TakeQuestReward(std::function<void()> take) {
   if (!Player::TempUser()) return take();
-  UICommonDialog::ShowDialog(
-      Loc::Get("Забрать награду?"), std::move(take), [] {}, Loc::Get("Да"), Loc::Get("Нет"), true, false, true, true);
+  UICommonDialog::Confirm(Loc::Get("Забрать награду?"), std::move(take));
 }
 
 void ShowQuestHint(Widget& target, const std::string& text) {

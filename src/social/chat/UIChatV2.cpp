@@ -296,11 +296,5 @@ void UIChatV2::ShowDuelAlert(std::function<void()> yes_action) {
     UIFriendlyFight::RemoveFightRequest(UIFriendlyFight::currentMessageId);
     if (yes_action) yes_action();
   };
-  UICommonDialog::ShowDialog({.text = Loc::Get("Отменить дуэль?"),
-                              .OnOK = withdraw,
-                              .OnCancel = [] {},
-                              .text_ok = Loc::Get("Да"),
-                              .text_cancel = Loc::Get("Нет"),
-                              .show_close_button = true,
-                              .isReplaceButtons = true});
+  UICommonDialog::Confirm(Loc::Get("Отменить дуэль?"), withdraw);
 }

@@ -80,11 +80,11 @@ private:
 
   void AskToStep(const char* question, const char* filter, decltype(&ModerControllsRequest::SendCardLevelUp) send) {
     PlayClick();
-    UICommonDialog::Ask(Format(Loc::Get(question), Loc::Get(kKinds[kind].word)),
-                        [filter, send, id = Card().GetCardID(), type = kind + 1] {
-                          Queue(filter, send, id, type, {});
-                          CollectionUpdate();
-                        });
+    UICommonDialog::Confirm(Format(Loc::Get(question), Loc::Get(kKinds[kind].word)),
+                            [filter, send, id = Card().GetCardID(), type = kind + 1] {
+                              Queue(filter, send, id, type, {});
+                              CollectionUpdate();
+                            });
   }
 
   static void CollectionUpdate() { Queue("COLLECTION_UPDATE", &CollectionRequest::Send, true, UpdateCard); }

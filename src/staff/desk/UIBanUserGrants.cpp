@@ -100,7 +100,7 @@ void UIBanUser::OnSocialAppleID() {
 void UIBanUser::AskToUnlink(bool isLinked, const char* filter, SocialLink link) {
   if (!isLinked) return;
   PlayClick();
-  UICommonDialog::Ask(Loc::Get("Удалить привязку?"), [=, id = currentProfile.id] {
+  UICommonDialog::Confirm(Loc::Get("Удалить привязку?"), [=, id = currentProfile.id] {
     Queue(filter, &ModerControllsRequest::SendSocialClear, id, link, ProcessResponse);
   });
 }
@@ -109,7 +109,7 @@ void UIBanUser::OnSocialReplace() {
   PlayClick();
   if (socialPlayerID_input->Text().empty()) return AskToFillIn(*socialPlayerID_input, "Введите ID игрока");
   int target = TypedNumber(*socialPlayerID_input).value_or(0);
-  UICommonDialog::Ask(Loc::Get("Действительно перенести привязку?"), [target, id = currentProfile.id] {
+  UICommonDialog::Confirm(Loc::Get("Действительно перенести привязку?"), [target, id = currentProfile.id] {
     Queue("Social_Replace", &ModerControllsRequest::SendSocialReplace, id, target, ProcessResponse);
   });
 }

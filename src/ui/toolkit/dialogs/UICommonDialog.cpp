@@ -73,6 +73,16 @@ void UICommonDialog::Ask(std::string text, Action OnYes, Action OnNo) {
               .text_cancel = Loc::Get("Нет")});
 }
 
+void UICommonDialog::Confirm(std::string text, Action OnYes) {
+  ShowDialog({.text = std::move(text),
+              .OnOK = std::move(OnYes),
+              .OnCancel = [] {},
+              .text_ok = Loc::Get("Да"),
+              .text_cancel = Loc::Get("Нет"),
+              .show_close_button = true,
+              .isReplaceButtons = true});
+}
+
 void UICommonDialog::Tell(std::string text) { ShowDialog({.text = std::move(text), .show_close_button = true}); }
 
 void UICommonDialog::Notice(std::string text, float seconds) {

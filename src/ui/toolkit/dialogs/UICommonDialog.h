@@ -52,6 +52,8 @@ public:
                                   bool isReplaceButtons, float delayBeforeClose = 3);
   /// Yes or no; a "no" does nothing more.
   static void Ask(std::string text, Action OnYes, Action OnNo = [] {});
+  /// The same with the "yes" at the left, and with a close button.
+  static void Confirm(std::string text, Action OnYes);
   /// A text to read and close.
   static void Tell(std::string text);
   /// Goes by itself.
