@@ -263,6 +263,31 @@ TEST(Clan, TheChestIsOpenedOnceAndItsUpgradeOutlastsARestart) {
   EXPECT_TRUE(game.Other("hero").Ask("/api/clan/getChestReward", {{"cardId", "0"}}).ContainsKey("error"));
 }
 
+TEST(Clan, ItsHistoryPagesBackToTheFoundingAndTakesInWhatIsNew) {
+  Clansman game("clan-leader");
+  auto describe = [&](int number) {
+    game.Other("hero").Ask("/api/clan/changeAbout", {{"about", "text " + std::to_string(number)}});
+  };
+  for (int number = 1; number <= 70; ++number) describe(number);
+  game.OpenClan().Go(kAbout).Go("UIClanAbout/buttons5");
+  VandrelUnlimitedList& list = *PanelOf<UIClanHistory>()->VUL;
+  auto newest = [&] { return static_cast<UIClanHistory_Item&>(*list.listOfObjects.back()).label->PlainText(); };
+  EXPECT_EQ(list.listOfElements.size(), 30u);
+  EXPECT_THAT(newest(), HasSubstr("text 70"));
+  describe(71);
+  game.Run(6);
+  EXPECT_THAT(newest(), HasSubstr("text 71"));
+
+  for (int drags = 0; list.topCloseStatus != VandrelUnlimitedList::Closed; ++drags) {
+    ASSERT_LT(drags, 30);
+    game.Drag("UIClanHistory/VUL", {0, -350}).Run(0.5);
+  }
+  EXPECT_EQ(list.listOfElements.front()->response.GetInt("code"), practice::ClanEvent::Founded);
+  EXPECT_EQ(std::ssize(list.listOfElements),
+            std::ranges::count(game.Me().game->All<practice::ClanEvent>(), game.Clan().id,
+                               [](const auto& event) { return event.second.clanId; }));
+}
+
 TEST(ClanTasks, TimersCountInRealSecondsAndRowsFitWhatTheyShow) {
   Clansman game("clan-leader");
   game.OpenClan().Go(kTasks);

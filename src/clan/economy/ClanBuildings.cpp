@@ -10,6 +10,7 @@
 #include "data/ArtCollection.h"
 #include "data/Player.h"
 #include "net/Queue.h"
+#include "platform/DeviceFormats.h"
 #include "shell/AudioManager.h"
 #include "shell/StateMachine.h"
 #include "shop/UINeedResources.h"
@@ -39,8 +40,8 @@ std::string BonusLines(int id, float bonus, float resource, const char* align) {
   const BuildingTerms& terms = kBuildingTerms.at(id);
   std::string amount = id == UIClanBuilding::ANCIENT_ALTAR
                            ? StringTools::GetProperNumeralString_Particles(ToInt(resource))
-                           : fmt::format("{:.7g}", resource);
-  return Format("[{0}]{1}[br][br]{2}[/{0}]", align, Format(Loc::Get(terms.bonus), fmt::format("{:.7g}", bonus)),
+                           : DeviceFormats::Number(resource);
+  return Format("[{0}]{1}[br][br]{2}[/{0}]", align, Format(Loc::Get(terms.bonus), DeviceFormats::Number(bonus)),
                 Format(Loc::Get(terms.resource), amount));
 }
 
@@ -100,7 +101,7 @@ void UIClanBuildingsController::Set(const ClanData& data) {
     stages += UIClanBuilding::gradation(building);
   }
   ClanBuilding shared;
-  shared.level = std::max(stages / 4, 1) * 10 - 1;
+  UIClanBuilding::SetGradation(shared, std::max(stages / 4, 1));
   bank->Set(shared);
   shared.in_citadel = data.countInTower;
   citadel->Set(shared);

@@ -16,6 +16,8 @@ public:
 
   /// The stage of its picture: 0 while it isn't built.
   static int gradation(const Data& d) { return d.level < 1 ? 0 : d.level / 10 + 1; }
+  /// Gives it the top level of that stage.
+  static void SetGradation(Data& d, int stage) { d.level = stage * 10 - 1; }
   static bool isMaxLevel(const Data& d) { return d.price.gold == 0 && d.price.silver == 0; }
 
   std::optional<Data> data;

@@ -36,14 +36,21 @@ void UIClanAbout::BuildButtonList() {
   frame->SetHeight(count * Ypos_delta + 340);
 }
 
-void UIClanAbout::OnMembers() { PanelOf<UIClan>()->right_menu->OnRightMembers(); }
+void UIClanAbout::OnMembers() {
+  PlayClick();
+  PanelOf<UIClan>()->right_menu->OnRightMembers();
+}
 
 void UIClanAbout::OnStatistic() {
   PlayClick();
   PanelOf<UIClanStatistic>()->SendActualRequest();
 }
 
-void UIClanAbout::OnRecruit() { PanelOf<UIClan>()->right_menu->OnRightRecruit(); }
+void UIClanAbout::OnRecruit() {
+  PlayClick();
+  PanelOf<UIClan>()->right_menu->OnRightRecruit();
+}
+
 void UIClanAbout::OnAds() { PanelOf<UIClan>()->right_menu->OnRightAd(); }
 
 void UIClanAbout::OnHistory() {

@@ -4,6 +4,7 @@
 #include "clan/home/UIClan.h"
 #include "clan/requests/ManagementRequests.h"
 #include "net/Queue.h"
+#include "platform/DeviceFormats.h"
 #include "shell/StateMachine.h"
 #include "text/Counts.h"
 #include "text/Loc.h"
@@ -79,7 +80,7 @@ void UIClanHistory::OnClose() { Taps::CloseTo(); }
 void UIClanHistory_Item::Fill() {
   const JSONObject& event = elementData->response;
   DateTime time = TimeTools::GetLocalTimeFromServerTimestamp(event.GetLong("createdAt"));
-  label->SetText(fmt::format("{}{:02}.{:02} {:02}:{:02} {}", UIClanHistory::cNormal, time.Day(), time.Month(),
-                             time.Hour(), time.Minute(), UIClanHistory::GetActionText(UIClanHistory::Data(event))));
+  label->SetText(fmt::format("{}{:02}.{:02} {} {}", UIClanHistory::cNormal, time.Day(), time.Month(),
+                             DeviceFormats::ShortTime(time), UIClanHistory::GetActionText(UIClanHistory::Data(event))));
   GetMainWidget().SetHeight(label->Height() + 14);
 }

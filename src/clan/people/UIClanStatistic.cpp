@@ -6,6 +6,7 @@
 #include "data/ArtCollection.h"
 #include "engine/system/SettingsStore.h"
 #include "net/Queue.h"
+#include "platform/DeviceFormats.h"
 #include "shell/AudioManager.h"
 #include "shell/SaveManager.h"
 #include "shell/StateMachine.h"
@@ -18,8 +19,7 @@ namespace {
 
 using Keys = SaveManager::Keys;
 using enum UIClanStatisticMenu::Tab;
-
-std::string ShortDate(DateTime date) { return fmt::format("{:02}.{:02}.{}", date.Day(), date.Month(), date.Year()); }
+using DeviceFormats::ShortDate;
 
 void ShowSwitch(Object& pictures, bool isOn) {
   pictures.Children().at(0)->SetActive(!isOn);

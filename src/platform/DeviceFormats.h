@@ -1,0 +1,17 @@
+#pragma once
+
+#include <string>
+
+#include "text/DateTime.h"
+
+/// Dates, times and fractions as the device writes them, whatever the game's language.
+namespace DeviceFormats {
+
+/// "05.01.2024", "1/5/2024".
+std::string ShortDate(DateTime date);
+/// "21:07", "9:07 PM".
+std::string ShortTime(DateTime time);
+/// Up to seven digits: "2,5", "2.5".
+std::string Number(float value);
+
+}  // namespace DeviceFormats
