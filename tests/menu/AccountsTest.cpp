@@ -158,6 +158,7 @@ TEST(Accounts, FacebookIsLinkedForItsRewardAndLeftAgain) {
   phone.Tap("socialLoginButton/loginButton").Run(4);
   EXPECT_EQ(Player::fb_id, "desktop-facebook");
   EXPECT_EQ(phone.player().gold, 150);
+  EXPECT_EQ(PanelData::current.gold, 150);
   EXPECT_EQ(phone.Text("socialLoginButton/nickname"), "Desktop");
 
   phone.Tap("socialLoginButton/logoutButton").Run(1);
@@ -213,6 +214,9 @@ TEST(Language, TheQuickChooserMarksWhatTheServerConfirmed) {
 
 TEST(Accounts, AppleLinksTheCharacterOrLoadsTheOneThatItKnows) {
   NewPlayer phone;
+  EXPECT_FALSE(phone.IsShown("AppleSignInButton")) << "it is for those who debug it";
+  UIMainMenuSettings::inst()->AppleSignInButton->SetActive(true);
+  UIMainMenuSettings::inst()->accounts->Reposition();
   phone.Tap("AppleSignInButton/button").Run(2);
   EXPECT_EQ(phone.Message(), "Не удалось войти через Apple");
   phone.Tap("UICommonDialog/button_close").Run(1);

@@ -142,6 +142,7 @@ Routine SocialLoginRequest::Link(HttpForm form) {
       auto settings = UIMainMenuSettings::inst();
       AnalyticManager::ResourceGet(ItemType::Player, "Facebook", Currency::gold,
                                    settings ? settings->socialLoginButton->GoldReward : 0, 1, "facebook_connect");
+      if (auto header = PanelOf<CommonPanelHeader>()) header->Set(user);  // with the reward's gold
     }
     RefreshFacebookButton();
     co_return;

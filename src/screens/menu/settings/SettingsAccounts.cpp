@@ -28,9 +28,6 @@ namespace {
 
 constexpr const char* kPlatform = SocialPlatformsController::Name;
 
-/// Apple's sign-in is for the phones that have it, and for whoever debugs it.
-bool HasAppleSignIn() { return SIWAController::Debug() || Conf::LoadAppDataToDictionary()["apple_sign_in"] == "1"; }
-
 }  // namespace
 
 bool UIMainMenuSettings::use_GPG() { return SettingsStore::GetInt(SaveManager::Keys::UseGPG, 1) == 1; }
@@ -47,9 +44,9 @@ void UIMainMenuSettings::ShowAccounts() {
   Set_use_GPG(SocialPlatformsController::IsAuthenticated() && use_GPG());
   ShowGameAccountName();
   socialLoginButton->Set();
-  AppleSignInButton->SetActive(HasAppleSignIn());
+  AppleSignInButton->SetActive(SIWAController::Debug());
   accounts->Reposition();
-  content_obj->position.y = HasAppleSignIn() ? 453 : 413;
+  content_obj->position.y = SIWAController::Debug() ? 453 : 413;
 }
 
 void UIMainMenuSettings::ShowGameAccountName() {
