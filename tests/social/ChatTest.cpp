@@ -166,6 +166,7 @@ TEST(Chat, AChallengeIsTakenWatchedAndEndsAsWon) {
   third.Ask("/api/fight/joinChatFight", {{"msgId", message}});
   world.Tap("UIChatV2/accept").Run(0.5);
   EXPECT_EQ(world.Text("UICommonDialog/text"), "Дуэль уже запущена");
+  EXPECT_FALSE(world.IsShown("UIChatV2/accept"));
   world.Back();
   world.Poll();
   EXPECT_THAT(world.Text(world.Newest("title")), HasSubstr("Идет бой"));

@@ -28,9 +28,8 @@ Routine FriendlyFightRequest::ProcessRequest(std::string path, HttpForm form, Re
   if (!answer) co_return;
   if (type != ADD) UIFriendlyFight::SetWaitingProcess(false);
   int error = answer.GetInt("error");
-  if (type == DELETE || error == kDeleted) co_return DeleteMessage(msgId);
-  // The new challenge shows; and for a player who came too late, the old one turns into the fight, to be watched.
-  if (auto chat = ShownPanelOf<UIChatV2>(); chat && (type == ADD || error == kHasBegun)) chat->LoadChatAdditional(true);
+  if (type == DELETE || error == kDeleted || error == kHasBegun) co_return DeleteMessage(msgId);
+  if (auto chat = ShownPanelOf<UIChatV2>(); chat && type == ADD) chat->LoadChatAdditional(true);
 }
 
 Routine DuelInfoRequest::Send(int id) {
