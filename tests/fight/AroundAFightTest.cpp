@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "ArenaWorld.h"
+#include "app/services/PushNotificationsManager.h"
 #include "app/services/SocialPlatforms.h"
 #include "cards/collection/CollectionRequest.h"
 #include "data/TournamentCaps.h"
@@ -20,6 +21,7 @@
 #include "reward/screen/UIReward_v03.h"
 #include "reward/widgets/UIRewardChest.h"
 #include "text/Loc.h"
+#include "text/TimeTools.h"
 
 namespace {
 
@@ -194,15 +196,21 @@ TEST(ArenaResult, AfterTheLastRoundItSaysWhoHadMoreCards) {
   EXPECT_THAT(world.Run(1).Text("UIReward_v03/undertape"), testing::HasSubstr("численного перевеса"));
 }
 
-TEST(CrazyArena, ALossPromisesTheSecondSummon) {
+TEST(CrazyArena, ALossPromisesTheSecondSummonAndTheTenthLeagueBringsIt) {
   LobbyWorld world("crazy-arena");
   world.FightToTheResult("UIFightWait_v02/locker", false);
   EXPECT_EQ(world.Run(4.5).Text("UIReward_v03/undertape"), Loc::Get("cards_can_appeal_2"));
+  world.TakeResult();
+  world.Standing().stars = 4;
+  world.Run(8);
+  world.GoToArena();
+  world.FightToTheResult("UIFightWait_v02/locker", true);
+  EXPECT_EQ(world.Run(4.5).Text("UIReward_v03/undertape"), Loc::Get("cards_appeal_2"));
 }
 
 TEST(CrazyArena, TheTenthLeagueBringsTheSecondSummon) {
   LobbyWorld world("crazy-arena");
-  world.Me().spells.clear();
+  world.Me().spells.clear();  // the answer with the new league then has the reward too
   world.FightToTheResult("UIFightWait_v02/locker", true);
   EXPECT_EQ(world.Run(4.5).Text("UIReward_v03/undertape"), Loc::Get("cards_appeal_2"));
 }
@@ -431,6 +439,15 @@ TEST(Tournament, ItsRuleHoldsForTheFirstCardsAndThatOfBowsTurnsOthersAway) {
   world.Tap("UIFightTournament/locker_btn_sprite").Run(2);
   EXPECT_FALSE(UIFightTournament::find_process);
   EXPECT_EQ(StateMachine::State(), GameState::FightTournament);
+}
+
+TEST(Tournament, TheMenuCountsDownToItsStartAndANoticeIsSetWithoutAVisit) {
+  LobbyWorld world("tournament");
+  world.GoTo(GameState::MainMenu).Run(1);
+  EXPECT_EQ(world.Text("labelTournamentTimer"), "") << "it is on";
+  world.Sleep(46 * 60).Run(2);
+  EXPECT_THAT(world.Text("labelTournamentTimer"), testing::StartsWith("1"));
+  EXPECT_EQ(NoticeSources::all.tournament().start, TimeTools::ServerTime / 3600 * 3600 + 3600);
 }
 
 TEST(Tournament, TheStaffChangesEndsAndStartsIt) {

@@ -19,5 +19,5 @@ void ReportNewBestLeague() {
 
 void FightResult::Show(UIFight& table, bool victory) {
   table.victory_screen->ShowWithDelay(victory);
-  if (table.victory_screen->isNewMaxLeague) ReportNewBestLeague();
+  if (table.victory_screen->IsNewMaxLeague()) ReportNewBestLeague();
 }

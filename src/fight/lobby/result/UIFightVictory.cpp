@@ -57,9 +57,12 @@ std::string FightOutcome::WhyAfterLastRound(const UIFight& table, bool victory) 
 
 UIFight& UIFightVictory::Table() const { return *object().GetAbove<UIFight>(); }
 
+bool UIFightVictory::IsNewMaxLeague() const {
+  return PanelData::current.isNewMaxLeague || PanelData::current.maxLeague < maxLeagueBefore;
+}
+
 void UIFightVictory::PrepareReward(const JSONObject& pvp, RewardSource source) {
   it_was_victory = pvp.GetBoolean("winner");
-  isNewMaxLeague |= PanelData::current.isNewMaxLeague;
   Ref<UIReward_v03> screen = PanelOf<UIReward_v03>();
   screen->AddCustomSet([boss = pvp.GetObject("bossInfo")](RewardData& data) { UIReward_v03::SetStars(data, boss); });
   screen->AddCustomSet([won = it_was_victory, isDraw = pvp.GetBoolean("draw")](RewardData& data) {
@@ -156,7 +159,7 @@ void UIFightVictory::SetUndertapeLabel(UILabelChangeSheduler& sheduler) {
   if (hasTop) sheduler.SetTopValue(top);
 
   bool hasSummons = FightFacts::fight_status.isResurectAllowed();
-  if (reward.league_id >= 0 && isNewMaxLeague && hasSummons) {
+  if (reward.league_id >= 0 && IsNewMaxLeague() && hasSummons) {
     if (Ref<UIMainMenuSafe> safe = UIMainMenuSafe::inst;
         safe && reward.league_id >= kFirstLeagueWithSafe && !safe->isPrormoStarted)
       safe->needShowSafeAction = true;

@@ -32,11 +32,12 @@ public:
 
   JSONObject current_boss_info = JSONObject::None();
   bool it_was_victory = false;
-  /// The header knows it for one answer only, and the reward screen asks its own questions before it shows.
-  bool isNewMaxLeague = false;
-  int prevLeagueId = 0;  // the player's, before this fight
+  int maxLeagueBefore = 0;  // the player's best when this fight began
+  int prevLeagueId = 0;     // the player's, before this fight
   AnimationState current_animation_state = AnimationState::Start;
 
+  /// The header knows it for one answer only, and that may be a poll before the one with the reward.
+  bool IsNewMaxLeague() const;
   /// An answer carries the fight's reward in `pvp`.
   void PrepareReward(const JSONObject& pvp, RewardSource source);
   /// A recorded fight has played to its end.

@@ -26,7 +26,10 @@ void UIFightTournament::TakeMainState(const JSONObject& tournament) {
   // An open lobby counts down to its own end and then asks: with the next tournament's day it would never get there.
   if (dataIsSet && ShownPanelOf<UIFightTournament>()) return;
   TournamentData told = FightTournamentRequest::CookTournamentData(tournament);
+  panel_data.started = told.started;
+  panel_data.start_today = told.start_today;
   panel_data.end_today = told.end_today;
+  panel_data.end = told.end;
   panel_data.level = told.level;
   panel_data.evolution = told.evolution;
   panel_data.quality = told.quality;

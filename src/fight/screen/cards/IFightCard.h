@@ -29,6 +29,10 @@ public:
   int ID() const { return IsSpell() ? 0 : Shown().id; }
   int Spell_ID() const { return IsSpell() ? Shown().id : 0; }
   int Position() const { return Shown().position; }
+  /// Cards by what they show, spells by their side.
+  bool Equals(const IFightCard& other) const {
+    return IsSpell() == other.IsSpell() && (IsSpell() ? Friendly() == other.Friendly() : Data() == other.Data());
+  }
 
   /// May act now: a card that hasn't moved, a spell with enough mana.
   virtual bool Enabled() const { return Shown().is_enabled; }

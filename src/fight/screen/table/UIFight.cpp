@@ -5,6 +5,7 @@
 
 #include "app/hud/CommonPanelHeader.h"
 #include "data/CardDataCollection.h"
+#include "data/PanelData.h"
 #include "data/Player.h"
 #include "engine/layout/Layout.h"
 #include "engine/system/SettingsStore.h"
@@ -62,7 +63,7 @@ void UIFight::InitFight(std::shared_ptr<Fight> fight, const EnemyData& enemy, bo
   fight_animation->Stop();
   fight_emotions->Reset();
   victory_screen->Hide();
-  victory_screen->isNewMaxLeague = false;
+  victory_screen->maxLeagueBefore = ::PanelData::current.maxLeague;
   ResetHeaderFooter();
   for (FightKind* kind : FightKind::All()) kind->ClearTable(*this);
   FightKind::Current().PrepareTable(*this);

@@ -4,6 +4,7 @@
 #include "competitions/common/TimeManagers.h"
 #include "data/Player.h"
 #include "events/towers/UITowersMain.h"
+#include "fight/lobby/tournament/TournamentRequests.h"
 #include "pve/raids/UIRaid.h"
 #include "screens/menu/hub/UIMainBackground.h"
 #include "screens/menu/hub/UIMainMenu.h"
@@ -13,22 +14,16 @@
 
 namespace {
 
-struct Tournament {
-  bool exists = false, hasStarted = false;
-} tournament;
-
 double SecondsTo(std::int64_t moment) { return static_cast<double>(TimeTools::SecondsUntil(moment)); }
 
 }  // namespace
 
 void MenuHalls::SetTournament(const JSONObject& json) {
-  tournament = {.exists = static_cast<bool>(json), .hasStarted = json.GetBoolean("started")};
-  int lives = json.GetInt("live");
-  MenuCountdowns::Tournament().UpdateTimeData(SecondsTo(json.GetLong("startToday")));
-  if (auto background = PanelOf<UIMainBackground>()) background->SetTournamentRadiance(tournament.hasStarted, lives);
+  TournamentData told = FightTournamentRequest::CookTournamentData(json);
+  MenuCountdowns::Tournament().UpdateTimeData(SecondsTo(told.start_today));
+  if (auto background = PanelOf<UIMainBackground>()) background->SetTournamentRadiance(told.started, told.live);
   if (StateMachine::State() != GameState::MainMenu) return;
-  if (auto menu = PanelOf<UIMainMenu>())
-    menu->SetTournamentLives(tournament.hasStarted, lives, json.GetObject("reward").GetBoolean("reward"));
+  if (auto menu = PanelOf<UIMainMenu>()) menu->SetTournamentLives(told.started, told.live, told.has_reward);
 }
 
 void MenuHalls::SetTowers(const JSONObject& json) {
@@ -54,8 +49,8 @@ void MenuHalls::ConnectCountdowns() {
   constexpr int low = UIMainMenu::kBackHeight, tall = UIMainMenu::kTallBackHeight;
   using Menu = UIMainMenu;
   connect(
-      MenuCountdowns::Tournament(), [] { return tournament.exists && !tournament.hasStarted; },
-      &Menu::labelTournamentTimer, &Menu::spriteTournamentBack, low, tall);
+      MenuCountdowns::Tournament(), [] { return !TournamentData::current.started; }, &Menu::labelTournamentTimer,
+      &Menu::spriteTournamentBack, low, tall);
   connect(
       MenuCountdowns::Championship(), [] { return ChampionshipTimeManager::watcher.IsAwaited(); },
       &Menu::labelChampionshipTimer, &Menu::spriteChampionshipBack, low, tall);
