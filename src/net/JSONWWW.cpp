@@ -5,6 +5,7 @@
 #include "data/Conf.h"
 #include "data/Player.h"
 #include "engine/scene/Clock.h"
+#include "engine/system/Console.h"
 #include "net/ActionManager.h"
 #include "net/Hooks.h"
 #include "net/NetHelper.h"
@@ -67,7 +68,10 @@ double JSONWWW::RequestTime() { return command_current != 0 ? Clock::Real() - co
 double JSONWWW::TimeFromLastRequest() { return Clock::Real() - V_time_last_request; }
 
 bool JSONWWW::processing() {
-  if (!downloader) return false;
+  if (!downloader) {
+    Console::Log("downloader стал нулевым");
+    return false;
+  }
   double now = Clock::Real();
   if (now - command_start_current > kSlow) {
     NetHooks::windows.slowAnswer(!has_lag);

@@ -4,6 +4,7 @@
 
 #include "base/SafeMath.h"
 #include "data/CardDataCollection.h"
+#include "data/DataPool.h"
 #include "reward/widgets/TokenPool.h"
 #include "reward/widgets/UIRewardsController.h"
 #include "shell/AudioManager.h"
@@ -34,6 +35,7 @@ void UIRewardParticlesSelector::Set(const std::vector<CardParticleData>& drop_pa
     cell.object().position = ThreeColumnPlace(i, static_cast<float>(width), static_cast<float>(height));
     cell.SetActive(true);
   }
+  scroller->SetSize(525, height * (static_cast<int>(DataPool::MyCards.cards.size()) / 3 + 1));
 }
 
 void UIRewardParticlesSelector::Show() {

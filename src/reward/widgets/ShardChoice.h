@@ -27,9 +27,10 @@ class UIRewardParticlesSelector : public Component {
 public:
   Ref<ScrollView> scroll;
   Ref<Object> list_root;
+  Ref<Widget> scroller;  // as high as the shards of all the player's cards would be
   Ref<TweenScale> tween_scale;
   int height = 244, width = 170;
-  FIELDS(UIRewardParticlesSelector, scroll, list_root, tween_scale, height, width)
+  FIELDS(UIRewardParticlesSelector, scroll, list_root, scroller, tween_scale, height, width)
 
   void Set(const std::vector<CardParticleData>& drop_particles, const OnShardsPicked& OnCardChoose);
   void Show();

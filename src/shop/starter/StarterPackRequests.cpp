@@ -2,6 +2,7 @@
 
 #include "net/Queue.h"
 #include "net/Raised.h"
+#include "net/session/MainMenuRequest.h"
 #include "reward/screen/UIReward_v03.h"
 #include "shop/starter/UIStarterPack.h"
 
@@ -25,5 +26,5 @@ Routine StarterPackAdminRequest::SendBuy(std::string product_id) {
   co_await Seconds(kLikeTheStore);
   Answer answer = co_await Exchange(Post("/api/admin/buySale", {{"payload", ""}}, {{"productId", product_id}}), kWrite);
   if (answer.ContainsKey("reward")) NewbieRequest::SetReward(answer);
-  else if (answer) Queue(RequestTypes::MainMenu);
+  else if (answer) Queue("test_starter_pack_reset", &MainMenuRequest::Send);
 }

@@ -55,7 +55,8 @@ std::optional<PictureRef> MessagePictures::Find(const std::string& address) {
   if (kept == pictures.end()) return PictureRef();
   if (!kept->picture && kept->transfer.isDone()) {
     kept->picture = kept->transfer.error().empty() ? Pictures::Decode(kept->transfer.text()) : nullptr;
-    if (!*kept->picture) Console::Warning("No picture came from " + address);
+    if (*kept->picture) Console::Log("Загружена текстура " + address);
+    else Console::Warning("Ошибка загрузки текстуры " + address);
     kept->transfer.Release();
   }
   return kept->picture;
