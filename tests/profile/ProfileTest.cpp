@@ -129,6 +129,15 @@ TEST(Rating, LeadsToBothEndsAndBackToTheOwnRow) {
   EXPECT_EQ(game.Text("UIProfile/Name"), game.Text("place2/PlayerName"));
 }
 
+TEST(Rating, SettingsOverOneOfItsProfilesHaveTheValleyBehindThem) {
+  Looker game;
+  game.Go("UIMainMenu/rating").Go("place2").Go("CommonPanelHeader/button_settings").Run(1);
+  EXPECT_TRUE(game.IsShown("UIMainBackground"));
+  game.Go("UIMainMenuSettings/frame_obj/close").Go("UIProfile/close");
+  EXPECT_TRUE(game.IsShown("UIRating/place2"));
+  EXPECT_FALSE(game.IsShown("UIMainBackground"));
+}
+
 TEST(Rating, ShowsOnlyTheTabThatWasChosenLastAndFollowsAWin) {
   Looker game("clan-leader");
   game.Go("UIMainMenu/rating").Go("topTabs/tabs0");

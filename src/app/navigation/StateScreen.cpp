@@ -1,5 +1,7 @@
 #include "app/navigation/StateScreen.h"
 
+#include <algorithm>
+
 #include "app/hud/CommonPanelFooter_v05.h"
 #include "app/hud/CommonPanelHeader.h"
 #include "app/navigation/StateTable.h"
@@ -21,6 +23,10 @@ bool CarryOut(const StateStep& step, PanelPool& panels) {
     case Kind::NoAnimation: panels.DoNotAnimate(step.panels); break;
     case Kind::Show: panels.Activate(step.panels); break;
     case Kind::ShowOnTop: panels.ActivateOnTop(step.panels.front()); break;
+    case Kind::Ground:
+      if (std::ranges::none_of(step.panels, [&](const std::string& name) { return panels.IsShown(name); }))
+        panels.ActivateOnTop(step.panels.front());
+      break;
     case Kind::HeaderVersion: CommonPanelHeader::ChangeHeaderVersion(step.number == 1); break;
     case Kind::HeaderDepth:
       if (header) header->ChangeDepth(step.number);

@@ -28,6 +28,7 @@ StateStep Keep(Panels panels) { return {.kind = Kind::Keep, .panels = std::move(
 StateStep NoAnimation(Panels panels) { return {.kind = Kind::NoAnimation, .panels = std::move(panels)}; }
 StateStep Show(Panels panels) { return {.kind = Kind::Show, .panels = std::move(panels)}; }
 StateStep ShowOnTop(std::string panel) { return {.kind = Kind::ShowOnTop, .panels = {std::move(panel)}}; }
+StateStep Ground(Panels panels) { return {.kind = Kind::Ground, .panels = std::move(panels)}; }
 StateStep BigHeader() { return {.kind = Kind::HeaderVersion, .number = 1}; }
 StateStep ShortHeader() { return {.kind = Kind::HeaderVersion, .number = 0}; }
 StateStep HeaderDepth(int depth) { return {.kind = Kind::HeaderDepth, .number = depth}; }
@@ -63,7 +64,8 @@ const std::vector<StateRow>& StateTable() {
         Music(AudioList::BackgroundMain), Call(&StateCalls::hideBackShadow), Call(&StateCalls::logAttributionId),
         LongFormat()}},
       {GameState::MainMenuSettings,
-       {Keep(kMenu + kBars + kHubs + Panels{"UIChampionship", "UIClanWar"}), Show({"UIMainMenuSettings"})}},
+       {Keep(kMenu + kBars + kHubs + Panels{"UIChampionship", "UIClanWar"}), Show({"UIMainMenuSettings"}),
+        Ground(Panels{"UIMainBackground", "UIChampionship", "UIClanWar"} + kHubs)}},
       {GameState::Login, {Show({"UILogin"}), Music(AudioList::BackgroundLoader), DefaultFormat()}},
       {GameState::FightPvP,
        {When(&StateCalls::isTournamentFight, Keep({"UIFightTournament"})),

@@ -29,6 +29,7 @@ struct StateStep {
     NoAnimation,  // the next "show" switches these windows at once
     Show,         // exactly these panels
     ShowOnTop,    // this panel over what is there
+    Ground,       // the first of these panels, unless one of them shows
     HeaderVersion,
     HeaderDepth,
     HeaderBaseDepth,
