@@ -107,6 +107,7 @@ TEST(EditControls, ChangeATaskAndTheStars) {
 TEST(EditControls, ChangeMissionsAndALegendsRating) {
   StaffWorld world("admin");
   world.Go("UIMainMenu/quest_btn").Go("UIQuests/missionButton").Go("moderMissions/objects2");
+  EXPECT_FALSE(world.IsShown("UIQuests/items2/fold")) << "an empty slot has nothing to edit";
   world.Go("UIQuests/items1/fold").Fill("UIQuests/items1/countInput", "1").Go("UIQuests/items1/add");
   EXPECT_EQ(world.Find("UIQuests/items1")->Get<UIQuestMissions_Item>()->currentData.progress, 4);
   EXPECT_EQ(world.Other("hero").Ask("/api/task").GetObject("missions").GetInt("completed"), 12);

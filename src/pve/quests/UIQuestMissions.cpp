@@ -33,6 +33,7 @@ void UIQuestMissions_Item::SetState(States state) {
   completeAndTaked->SetActive(state == States::COMPLETED_TAKED);
   completeAndNotTaked->SetActive(state == States::COMPLETED_NOT_TAKED);
   canChangeCross->SetActive(state == States::NORMAL && currentData.canChange);
+  staffControls->SetActive(state != States::EMPTY);
   missionText->SetActive(state == States::NORMAL);
   missionProgress->SetActive(state == States::NORMAL);
   missionText->SetText(currentData.Description());

@@ -9,12 +9,13 @@ public:
   enum class States { EMPTY, NORMAL, COMPLETED_TAKED, COMPLETED_NOT_TAKED };
 
   Ref<Sprite> artSprite;
-  Ref<Object> completeAndNotTaked, completeAndTaked, emptyMission, canChangeCross;
+  Ref<Object> completeAndNotTaked, completeAndTaked, emptyMission, canChangeCross, staffControls;
   Ref<Label> missionProgress, missionText, missionCompleteAndNotTakedText;
   std::string picture;
   bool isOffer = false;
   FIELDS(UIQuestMissions_Item, artSprite, completeAndNotTaked, completeAndTaked, emptyMission, canChangeCross,
-         missionProgress, missionText, missionCompleteAndNotTakedText, picture, isOffer, OnClick, OnChange)
+         staffControls, missionProgress, missionText, missionCompleteAndNotTakedText, picture, isOffer, OnClick,
+         OnChange)
 
   MissionData currentData;
   States currentState = States::EMPTY;
