@@ -50,6 +50,7 @@ std::string BonusText(const std::vector<ClanBuilding>& buildings) {
 void UIMainMenuClanInvite::Set(const ClanUser& invitation) {
   clanCrest->SetArt(ArtCollection::GetCrestAvatar(invitation.avatar_id));
   text->SetText(Format(Loc::Get("Вас приглашают в клан") + "\n\"{0}\"", invitation.clan_name));
+  bonusGround->SetActive(!invitation.buildings.empty());
   if (invitation.buildings.empty()) return bonus_text->GenerateLabelObjects("");
   bonus_text->GenerateLabelObjects(BonusText(invitation.buildings));
   frame_sprite->SetHeight(std::max(bonus_text->object().widget()->Height() + 244, 342));

@@ -11,8 +11,9 @@ public:
   Ref<Label> text;
   Ref<VUILabel> bonus_text;
   Ref<Sprite> frame_sprite, clanCrest;
-  FIELDS(UIMainMenuClanInvite, text, bonus_text, frame_sprite, clanCrest, OnInviteAccept, OnInviteDecline, OnPeepClan,
-         OnClose)
+  Ref<Object> bonusGround;
+  FIELDS(UIMainMenuClanInvite, bonusGround, text, bonus_text, frame_sprite, clanCrest, OnInviteAccept, OnInviteDecline,
+         OnPeepClan, OnClose)
 
   void Set(const ClanUser& invitation);
 
