@@ -27,9 +27,13 @@ void OfferEnergy() {
   Bubble::WithBuyEnergyBtn();
 }
 
-Step Notification(CommonGameNotification::Type type, const char* news) {
-  return [=] {
-    PanelOf<CommonGameNotification>()->Set(JSONObject::Parse(news), type);
+/// A quest's name comes from the server, in the player's language.
+Step Notification(CommonGameNotification::Type type, const char* keys) {
+  return [=](HeadlessGame& game) {
+    JSONObject news = JSONObject::Parse(keys);
+    if (type == CommonGameNotification::QUEST_PROGRESS)
+      news.Add("name", game.Me().language == "RU" ? "Одержи побед на Арене: :finish" : "Win arena fights: :finish");
+    PanelOf<CommonGameNotification>()->Set(news, type);
     PanelOf<CommonGameNotification>()->ShowGameNotifications();
   };
 }
@@ -37,7 +41,7 @@ Step Notification(CommonGameNotification::Type type, const char* news) {
 Step NewLevel(LevelUpReward reward) {
   return [=] {
     UINewLevel::rewards = reward;
-    PanelOf<UINewLevel>()->Set(7, 8);
+    PanelOf<UINewLevel>()->Set(16, 17);
     PanelOf<UINewLevel>()->undertape->SetActive(reward.trainExp > 0);
   };
 }
@@ -85,6 +89,8 @@ void BanPlayer(HeadlessGame& game) {
   Queue("EVERYTIME_MAIN_REQUEST", &MainMenuRequest::Send);
 }
 
+void AskForStars() { PanelOf<UIRateGame>()->Open(); }
+
 void ShowBadges() {
   CommonPanelHeader::Instance()->SetHighlights(
       JSONObject::Parse(R"({"shop": 2, "newCards": 3, "unreadClanChat": 12})"));
@@ -104,16 +110,13 @@ const Room room{
     Exhibit("hint-gold", "veteran", {"CommonPanelHeader/gold"}),
     // These lie over the menu for a few seconds.
     Shown("hint-energy", OfferEnergy).Allowing("by Bubble"),
-    Shown("notification-quest",
-          Notification(CommonGameNotification::QUEST_PROGRESS,
-                       R"({"typeId": 1, "typeTask": 1, "name": "Arena wins: :finish", "count": 10, "finish": 10})"))
+    Shown("notification-quest", Notification(CommonGameNotification::QUEST_PROGRESS,
+                                             R"({"typeId": 1, "typeTask": 1, "count": 10, "finish": 10})"))
         .Allowing("by Panels/CommonGameNotification"),
-    Exhibit(
-        "notification-progress", "veteran",
-        {Hurried(Notification(
-             CommonGameNotification::QUEST_PROGRESS,
-             R"({"typeId": 1, "typeTask": 1, "name": "Arena wins: :finish", "prevCount": 6, "count": 7, "finish": 10})")),
-         Wait(1.5)})
+    Exhibit("notification-progress", "veteran",
+            {Hurried(Notification(CommonGameNotification::QUEST_PROGRESS,
+                                  R"({"typeId": 1, "typeTask": 1, "prevCount": 6, "count": 7, "finish": 10})")),
+             Wait(1.5)})
         .Allowing("by Panels/CommonGameNotification"),
     Shown("notification-clan", Notification(CommonGameNotification::CLAN_ADVERT,
                                             R"({"name": "Morwen", "text": "We want those who play every evening!"})"))
@@ -122,10 +125,9 @@ const Room room{
     Shown("new-level-gold-alone", NewLevel({.gold = 12500})),
     Exhibit("simple-reward", "veteran",
             {[] { StateMachine::SetState(GameState::RewardResourcesSimple); }, ShowThreeAmounts, Wait(1)}),
-    Shown("rate-game", [] { PanelOf<UIRateGame>()->Open(); }),
-    Shown("rate-game-review", [] { PanelOf<UIRateGameReview>()->Set(2); }),
-    Exhibit("test-panel", "veteran",
-            {[] { StateMachine::SetState(GameState::TestListPanel); }, Hurried("UITestPanel/next"), Wait(0.4)}),
+    Shown("rate-game", AskForStars),
+    Exhibit("rate-game-review", "veteran", {AskForStars, "UIRateGame/star2"}),
+    Exhibit("test-panel", "veteran", {"testPanel/open", "to_test", Hurried("UITestPanel/next"), Wait(0.4)}),
     Shown("debug-overlays", ShowDebugOverlays),
 };
 

@@ -71,6 +71,9 @@ const Room collection{
     Exhibit("collection-placing", "veteran", {kCards, ScrollToGrid, kGridCard, "UIBigCardInfo/card/button"})
         .Allowing("collider_for_cancel"),  // a tap beside the slots cancels
     Exhibit("collection-squad-name", "veteran", {kCards, "customizationButton", "icon10"}),
+    Exhibit("collection-copy-squad", "veteran",
+            {"UIMainMenu/communication", "UICommunicationPanel/chat", "wgtOnSubmitCards", "wgtOnSubmit", Wait(2),
+             "copySquad"}),
     Exhibit("collection-squad-rises", "veteran", {kCards, Hurried(RaiseSquad), Wait(0.95)}),
     Exhibit("collection-plain-cards", "veteran", {ShowPlainCards}).Allowing("by plain/"),  // they lie on the menu
     Exhibit("card", "veteran", {kCards, "slot1/my_button"}),

@@ -1,19 +1,24 @@
 #include "gallery/Exhibit.h"
+#include "practice/clan/Clan.h"
 #include "screens/menu/accounts/UISocialPlatform.h"
 #include "screens/menu/hub/UIMainMenu.h"
-#include "screens/menu/hub/UIMainMenuClanDonate.h"
 #include "screens/menu/login/UILogin.h"
 #include "screens/menu/settings/UIPrivacyPolicy.h"
-#include "screens/menu/settings/UISwitchLang.h"
 #include "shell/StateMachine.h"
 
 namespace gallery {
 namespace {
 
-void AskForClanGold() { UIRoot::First()->object().AddChild("donate").Add<UIMainMenuClanDonate>().Set(true); }
+void EmptyTheTreasury(HeadlessGame& game) {
+  game.Practice().Find<practice::Clan>(game.Me().State<practice::Membership>().clanId)->gold = 40;
+}
 
 void ShowFriends() {
-  std::vector<SocialFriendData> friends{{"1", 7, "Raven", "Anna Berg", 2}, {"2", 8, "Old Fox", "Boris Lund", 5}};
+  std::vector<SocialFriendData> friends{{"1", 7, "Raven", "Anna Berg", 2},
+                                        {"2", 8, "Old Fox", "Boris Lund", 5},
+                                        {"3", 9, "Thistle", "Clara Holm", 6},
+                                        {"4", 10, "Ironside", "Dan Weller", 1},
+                                        {"5", 11, "Moth", "Eva Stone", 9}};
   PanelOf<UISocialPlatform>()->Set(UISocialPlatform::PanelData{.friends = friends});
 }
 
@@ -30,7 +35,7 @@ const Room hub{
              ShowFriends}),
     Exhibit("menu-exit", "veteran", {Back()}),
     Exhibit("menu-clan-invitation", "clan-invited"),
-    Exhibit("menu-clan-donation", "veteran", {AskForClanGold}),
+    Exhibit("menu-clan-donation", "clan-leader", {EmptyTheTreasury, "CommonPanelFooter_v05/sectors4"}),
     Exhibit("menu-card-festival", "festival"),
     Exhibit("menu-shortcuts", "veteran", {"testPanel/open"}),
     Exhibit("privacy-policy", "veteran", {ShowPanel<UIPrivacyPolicy>}),
@@ -50,7 +55,7 @@ const Room settings{
     Exhibit("settings-about", "veteran", {kSettings, "about_btn"}),
     // Each language has its own name.
     Exhibit("settings-language", "veteran", {kSettings, "language_btn"}).Allowing("Russian"),
-    Exhibit("settings-language-quick", "veteran", {[] { UISwitchLang::inst()->Show(); }}).Allowing("Russian"),
+    Exhibit("settings-language-quick", "admin", {kSettings, "admin_btn", "switchLang"}).Allowing("Russian"),
     Exhibit("settings-player", "veteran", {kSettings, kPlayerTab}),
     Exhibit("settings-avatar", "veteran", {kSettings, kPlayerTab, "avatar_btn"}),
     Exhibit("settings-card-back", "veteran", {kSettings, kPlayerTab, "cardBack_btn"}),

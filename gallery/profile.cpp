@@ -1,13 +1,11 @@
 #include "gallery/Exhibit.h"
-#include "practice/company/Company.h"
 #include "profile/ProfileRequest.h"
 
 namespace gallery {
 namespace {
 
 constexpr const char *kOwn = "CommonPanelHeader/avatar_sprite", *kRating = "UIMainMenu/rating";
-
-void LookAtALegend(HeadlessGame& game) { ProfileRequest::Open(practice::CompanyOf(game.Practice()).front()); }
+constexpr const char* kLegend = "UIRating/place5";
 
 void LookAtABannedPlayer(HeadlessGame& game) {
   std::int64_t id = game.Other("offender").id;
@@ -17,12 +15,13 @@ void LookAtABannedPlayer(HeadlessGame& game) {
 
 // Some of the players and clans in these pictures have Russian names.
 const Room room{
-    Exhibit("profile", "veteran", {kOwn}),
-    Exhibit("profile-status", "veteran", {kOwn, "statusLine"}),
+    Exhibit("profile", "veteran",
+            {kOwn, "statusLine", Type("statusInput", "Four cards, one banner"), "statusMenu/change"}),
+    Exhibit("profile-status", "veteran", {kOwn, "statusLine", Type("statusInput", "Four cards, one")}),
     Exhibit("profile-deck", "veteran", {kOwn, "innerMenu/deck"}),
     Exhibit("profile-trophies", "veteran", {kOwn, "UIProfile/trophies"}),
-    Exhibit("profile-legend", "veteran", {LookAtALegend}).Allowing("Russian"),
-    Exhibit("profile-legend-trophies", "veteran", {LookAtALegend, "UIProfile/trophies"}).Allowing("Russian"),
+    Exhibit("profile-legend", "veteran", {kRating, kLegend}).Allowing("Russian"),
+    Exhibit("profile-legend-trophies", "veteran", {kRating, kLegend, "UIProfile/trophies"}).Allowing("Russian"),
     Exhibit("profile-banned", "moderator", {LookAtABannedPlayer}),
     Exhibit("profile-clanmate", "clan-leader", {"CommonPanelFooter_v05/sectors4", "right_menu/buttons3", "member7"})
         .Allowing("Russian"),

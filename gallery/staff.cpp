@@ -1,10 +1,8 @@
-#include "cards/collection/CollectionRequest.h"
-#include "data/Player.h"
 #include "engine/widgets/Scroll.h"
 #include "gallery/Exhibit.h"
 #include "harness/Problems.h"
 #include "harness/WarPath.h"
-#include "net/Queue.h"
+#include "practice/Game.h"
 #include "practice/Player.h"
 #include "profile/ProfileRequest.h"
 #include "shell/EventList.h"
@@ -32,6 +30,16 @@ void PunishOffender(HeadlessGame& game) {
   me.Ask("/api/moder/unBan",
          {{"userId", id}, {"reason", "He is sorry, and has promised three times never to do it again"}});
   me.Ask("/api/moder/ban", {{"userId", id}, {"hours", "1000000"}, {"silence", "True"}, {"reason", "Spam again"}});
+}
+
+void HireColleagues(HeadlessGame& game) {
+  int avatar = 4;
+  for (const char* name : {"Warden", "Isolde", "Brannagh"}) {
+    practice::Player& colleague = *game.Practice().PlayerById(game.NewPlayer("moderator").id);
+    colleague.name = name;
+    colleague.avatarId = ++avatar;
+    colleague.language = game.Me().language;
+  }
 }
 
 void SendOffenderToTheArena(HeadlessGame& game) { game.Other("offender").Ask("/api/pvp/join", {{"bot", "1"}}); }
@@ -67,7 +75,7 @@ const Room desk{
     Exhibit("staff-acting-fight", kAdmin,
             {LookAtOffender, kPage, ScrollTo("UIBanUser/login"), SendOffenderToTheArena, "UIBanUser/login", Wait(8)})
         .Allowing("Russian"),  // the opponent's name
-    Exhibit("staff-list", "moderator", {[] { (*LocalURL::CheckURLTag("moderators"))(); }}),
+    Exhibit("staff-list", "moderator", {HireColleagues, [] { (*LocalURL::CheckURLTag("moderators"))(); }}),
     Exhibit("staff-restore", kAdmin, {"UIMainMenu/communication", "RestoreButton"}),
     Exhibit("staff-blocked", "blocked", {Wait(8)}).FromLaunch(),
 };
@@ -75,7 +83,7 @@ const Room desk{
 const Room controls{
     Exhibit("staff-card", kAdmin, {kCardsTab, "slot1/my_button"}),
     Exhibit("staff-card-picker", kAdmin, {kCardsTab, "UICardColl/ModerButton/objects"}),
-    Exhibit("staff-spells", kAdmin, {[] { Queue("SPELLS_REQUEST", &SpellsRequest::Send, Player::id, nullptr); }}),
+    Exhibit("staff-spells", kAdmin, {kCardsTab, "UICardColl/spellBook"}),
     Exhibit("staff-card-backs", kAdmin, {kGear, "UIMainMenuSettings/buttons2", "cardBack_btn"}),
     Exhibit("staff-items", kAdmin, {kBagTab}),
     Exhibit("staff-amount", kAdmin, {kBagTab, "UIItems/buttons3", "moderItems/objects"}),

@@ -1,20 +1,13 @@
 #include "engine/widgets/Sprite.h"
 #include "gallery/Exhibit.h"
 #include "harness/LongChat.h"
-#include "net/Queue.h"
-#include "net/session/Pages.h"
+#include "shell/StateMachine.h"
 #include "text/Loc.h"
 #include "ui/text/VUILabel.h"
-#include "ui/toolkit/controls/Taps.h"
-#include "ui/toolkit/dialogs/CustomForm.h"
-#include "ui/toolkit/dialogs/HelpData.h"
 #include "ui/toolkit/dialogs/UICommonDialog.h"
-#include "ui/toolkit/dialogs/UICustomPanel.h"
-#include "ui/toolkit/dialogs/UIDIalogYesNo.h"
 #include "ui/toolkit/dialogs/UIDisplayImage.h"
 #include "ui/toolkit/dialogs/UIInformation.h"
 #include "ui/toolkit/dialogs/UINetWarning.h"
-#include "ui/toolkit/widgets/UISmiles.h"
 
 /// A message in a chat that holds all that a message can hold.
 class RichMessage : public Component {
@@ -32,6 +25,8 @@ public:
 
 namespace gallery {
 namespace {
+
+constexpr const char *kTalk = "UIMainMenu/communication", *kChat = "UICommunicationPanel/chat";
 
 void Nothing() {}
 
@@ -62,31 +57,20 @@ void ShowWaitingDialog() {
   UICommonDialog::ShowHideWaiting(true);
 }
 
-void ShowForm() {
-  auto number = std::make_shared<IntegerInputFieldData>("number");
-  number->Label = Loc::Get("Золото");
-  auto choice = std::make_shared<TwoOptionsInputFieldData>("choice", Loc::Get("Получить"), Loc::Get("Закрыть"));
-  CustomForm::Show(Loc::Get("Золото"), {number, choice}, nullptr);
-}
-
 const Room room{
     Shown("dialog-question", [] { UICommonDialog::Ask(Question(), Nothing); }),
     Shown("dialog-long", ShowLongDialog),
     Shown("dialog-notice", [] { UICommonDialog::Notice(Loc::Get("Команда успешно скопирована")); }),
     Shown("dialog-waiting", ShowWaitingDialog),
-    Shown("yes-or-no", [] { PanelOf<UIDIalogYesNo>()->Set(Question(), nullptr); }),
-    Shown("two-things-to-do",
-          [] { PanelOf<UICustomPanel>()->Set(Loc::Get("Получить"), Nothing, Loc::Get("Закрыть"), Nothing); }),
-    Shown("one-thing-to-do", [] { PanelOf<UICustomPanel>()->Set(Loc::Get("Получить"), Nothing, "", nullptr); }),
+    Exhibit("yes-or-no", "veteran", {kTalk, "UICommunicationPanel/mail", "btnDeleteAll"}),
+    Exhibit("one-thing-to-do", "veteran", {kTalk, kChat, "UIChatV2/VUL/ground"}),
     Shown("picture-on-its-way", [] { UIDisplayImage::OpenPreviewAttachment("screen.png"); }),
     Shown("picture-broken", [] { UIDisplayImage::DisplayAttachment("?", "1", "screen.png"); }),
-    Shown("help-short", [] { Taps::Help("help", "ИНФОРМАЦИЯ_КЛАНЫ", HelpData::clanInfoServer); }),
-    Shown("help-screen", [] { RequestOf<InformationRequest>()->Send(HelpData::gameRulesServer, true, true); }),
+    Exhibit("help-short", "veteran", {"CommonPanelFooter_v05/sectors1", "UICardColl/footer/help"}),
     Shown("help-long",
           [] { PanelOf<UIInformation>()->Set(Loc::Get("ИНФОРМАЦИЯ_ЦИТАДЕЛЬ_КЛАНА"), LongText(9), true, ""); }),
     Shown("slow-connection", [] { UINetWarning::SetPing(4.75f); }),
-    Shown("form", ShowForm),
-    Shown("smiles", [] { PanelOf<UISmiles>()->Set(nullptr); }),
+    Exhibit("smiles", "veteran", {kTalk, kChat, "UIChatV2/smiles"}),
     // What players write stays in their language.
     Shown("rich-message", [] { UIRoot::First()->object().AddChild("RichMessage").Add<RichMessage>(); })
         .Allowing("Russian"),

@@ -1,4 +1,7 @@
+#include <map>
+
 #include "cards/collection/info/UIBigCardInfo.h"
+#include "cards/collection/screen/UICardColl.h"
 #include "cards/upgrades/NextStep.h"
 #include "cards/upgrades/frames/UpgradeFrames.h"
 #include "cards/upgrades/items/GemScreens.h"
@@ -17,31 +20,54 @@ constexpr const char *kLevel = "buttonLevelUp", *kEvolution = "buttonEvolution",
 constexpr const char *kBuy = "upgradePanel/buttonSprite", *kFinish = "goldCostTimer/buttonSprite";
 constexpr const char* kBag = "CommonPanelFooter_v05/sectors3";
 
-Step OpenCard(int id, bool isFree = false) {
-  return [=](HeadlessGame& game) {
-    game.Tap("CommonPanelFooter_v05/sectors1");
+constexpr const char* kCardsTab = "CommonPanelFooter_v05/sectors1";
+
+/// One of the smith's six cards, by a tap in his squad or in the grid below it.
+Step OpenCard(int id) {
+  static const std::map<int, std::string> places{{40, "slot1"}, {1, "slot2"}, {3, "slot3"},
+                                                 {7, "slot4"},  {2, "cell2"}, {5, "cell5"}};
+  return [place = places.at(id)](HeadlessGame& game) {
+    game.Tap(kCardsTab);
     game.Settle();
-    BigCardSettings settings{DataPool::MyCards.GetCard(id), SmallCard::OnClickActions::null_action, true};
-    if (isFree) settings.freeUpgrade = [](int, int) {};
-    PanelOf<UIBigCardInfo>()->Set(settings);
+    if (place.starts_with("cell"))
+      UICardColl::inst()->MoveScrollView(UICardColl::inst()->HeaderDockPosition->position.y);
+    game.Settle().Tap("UICardColl/" + place + "/my_button");
   };
+}
+
+/// The sheet of an upgrade lies over the card's own button, and the neighbours of a card of the grid wait beyond the
+/// edges.
+Exhibit OnSheet(std::string name, std::string situation, std::vector<Step> steps) {
+  return Exhibit(std::move(name), std::move(situation), std::move(steps))
+      .Allowing("controls_tween/button by Panels/UIBigCardInfo/upgradePanel/")
+      .Allowing("cards_root_tween/next/")
+      .Allowing("cards_root_tween/previous/");
+}
+
+/// As the reward that lets the player choose an upgrade opens it.
+void OpenCardForFree(HeadlessGame& game) {
+  game.Tap(kCardsTab);
+  game.Settle();
+  BigCardSettings settings{DataPool::MyCards.GetCard(1), SmallCard::OnClickActions::null_action, true};
+  settings.freeUpgrade = [](int, int) {};
+  PanelOf<UIBigCardInfo>()->Set(settings);
 }
 
 const Room panel{
     Exhibit("upgrade-buttons", "smith", {OpenCard(1)}),
     Exhibit("upgrade-at-maximum", "smith", {OpenCard(40), kQuality}),
-    Exhibit("upgrade-level", "smith", {OpenCard(2), kLevel}),
-    Exhibit("upgrade-item-tip", "smith", {OpenCard(2), kLevel, "levelUpObject/token1/rootBack"}),
-    Exhibit("upgrade-needs-quality", "smith", {OpenCard(7), kLevel, kBuy}),
+    OnSheet("upgrade-level", "smith", {OpenCard(2), kLevel}),
+    OnSheet("upgrade-item-tip", "smith", {OpenCard(2), kLevel, "levelUpObject/token1/rootBack"}),
+    OnSheet("upgrade-needs-quality", "smith", {OpenCard(7), kLevel, kBuy}),
     Exhibit("upgrade-way-to-chests", "smith", {OpenCard(5), kLevel, kBuy, "UINeedResources/accept", Wait(1)}),
     Exhibit("upgrade-way-to-gems", "smith", {OpenCard(1), kQuality, kBuy, "UINeedResources/accept", Wait(1)}),
     Exhibit("upgrade-way-to-boss", "smith", {OpenCard(2), kLevel, kBuy, "UINeedResources/accept", Wait(2)}),
-    Exhibit("upgrade-evolution", "smith", {OpenCard(1), kEvolution}),
-    Exhibit("upgrade-quality", "smith", {OpenCard(1), kQuality}),
-    Exhibit("upgrade-discount", "smith-on-sale", {OpenCard(1), kLevel}),
-    Exhibit("upgrade-free-choice", "smith", {OpenCard(1, true)}),
-    Exhibit("upgrade-free", "smith", {OpenCard(1, true), kEvolution}),
-    Exhibit("upgrade-running", "smith", {OpenCard(1), kLevel, kBuy}),
+    OnSheet("upgrade-evolution", "smith", {OpenCard(1), kEvolution}),
+    OnSheet("upgrade-quality", "smith", {OpenCard(1), kQuality}),
+    OnSheet("upgrade-discount", "smith-on-sale", {OpenCard(1), kLevel}),
+    Exhibit("upgrade-free-choice", "smith", {OpenCardForFree}),
+    Exhibit("upgrade-free", "smith", {OpenCardForFree, kEvolution}),
+    OnSheet("upgrade-running", "smith", {OpenCard(1), kLevel, kBuy}),
     Exhibit("upgrade-speed-up", "smith", {OpenCard(1), kLevel, kBuy, "sprite_consumable_button"}),
     Exhibit("upgrade-result-level", "smith", {OpenCard(3), kLevel, kBuy, Wait(7)}),
     Exhibit("upgrade-result-evolution", "smith", {OpenCard(1), kEvolution, kBuy, kFinish, Wait(6)}),
@@ -62,7 +88,7 @@ const Room bag{
     Exhibit("items-gem", "smith", {kBag, "UIItems/buttons3", "containers2/tile1"}),
     Exhibit("items-gem-timer", "gem-cutter", {kBag, "UIItems/buttons3", "containers2/tile1"}),
     Exhibit("items-gem-combined", "gem-cutter",
-            {kBag, "UIItems/buttons3", "containers2/tile1", Hurried("goldCost/buttonSprite"), Wait(1.6)}),
+            {kBag, "UIItems/buttons3", "containers2/tile1", Hurried("goldCost/buttonSprite"), Wait(2.4)}),
     Exhibit("items-gem-scrap", "smith", {kBag, "UIItems/buttons3", "containers2/tile4", "buttons_holder"}),
     Exhibit("items-gem-speed-up", "gem-cutter",
             {kBag, "UIItems/buttons3", "containers2/tile1", "sprite_consumable_button"}),
@@ -127,7 +153,7 @@ const Room hidden{
     Exhibit("upgrade-menu-indicator", "gem-cutter",
             {Uncover({"levelupIndicator/visual_root", "levelupIndicator/animation_ready"}), TellTimeLeft}),
     Exhibit("upgrade-clocks", "smith", {OpenCard(1), Uncover({"levelUpClock", "evolutionClock", "qualityClock"})}),
-    Exhibit("upgrade-side-buttons", "smith",
+    OnSheet("upgrade-side-buttons", "smith",
             {OpenCard(1), kLevel, Uncover({"buttonFinishSprite", "buttonUseConsumables"})}),
     Exhibit("upgrade-result-tape", "smith",
             {OpenCard(3), kLevel, kBuy, [] { PanelOf<UIBigCardInfo>()->ui_card_level_up->tape->Show_NewLevel(); },
