@@ -19,6 +19,8 @@
 #include "platform/StandIn.h"
 #include "shell/StateMachine.h"
 #include "ui/toolkit/hints/Bubble.h"
+#include "platform/Device.h"
+#include "engine/widgets/Scroll.h"
 
 namespace {
 
@@ -45,7 +47,7 @@ using Looks = std::map<const Object*, std::string>;
 void AddLooks(const Object& object, Looks& looks) {
   std::string& look = looks[&object] = fmt::format("{} {}", object.position.x, object.position.y);
   if (const Widget* widget = object.widget()) {
-    look += fmt::format(" {} {} {}", widget->color.r, widget->color.g, widget->color.b);
+    look += fmt::format(" {} {} {} {}", widget->color.r, widget->color.g, widget->color.b, widget->alpha);
     if (auto* label = dynamic_cast<const Label*>(widget)) look += label->Text();
     if (auto* sprite = dynamic_cast<const Sprite*>(widget)) look += sprite->Art();
   }
@@ -54,8 +56,8 @@ void AddLooks(const Object& object, Looks& looks) {
 }
 
 Looks LookAround(const TestServer& server) {
-  Looks looks{{nullptr, fmt::format("{} {} {} {}", NameOf(StateMachine::State()), server.asked.size(),
-                                    ActionManager::RequestsInList(), StandIn::Asked().size())}};
+  Looks looks{{nullptr, fmt::format("{} {} {} {} {}", NameOf(StateMachine::State()), server.asked.size(),
+                                    ActionManager::RequestsInList(), StandIn::Asked().size(), Device::Clipboard())}};
   AddLooks(Scene::Root(), looks);
   return looks;
 }
@@ -82,7 +84,10 @@ std::string PathOf(const Object& object) {
 /// The testers' buttons that cut the line for good, or give the character up.
 bool IsEndOfAnyWalk(const Object& object) { return object.name == "failAllRequests" || object.name == "logout"; }
 
+/// A finger that stops a gliding list taps nothing in it.
 bool IsMeantToBeTapped(const Object& object) {
+  for (const Object* above = &object; above; above = above->Parent())
+    if (Ref<ScrollView> list = above->Get<ScrollView>(); list && list->IsMoving()) return false;
   Ref<Button> button = object.Get<Button>();
   return button ? button->IsUsable() : static_cast<bool>(object.Get<Toggle>());
 }
@@ -148,7 +153,6 @@ void Wanderer::TellTrail(int run) {
 }
 
 void Wanderer::Step() {
-  Count("screens", std::string(NameOf(StateMachine::State())));
   if (!UnboundButtons().empty()) game.Frames(1);  // what has only just been shown is bound at its start
   if (!damagesAnswers)                            // an offer that makes no sense has nothing to do
     for (const std::string& button : UnboundButtons())
@@ -203,13 +207,14 @@ void Wanderer::Tap(const Control& control) {
     return;
   }
 
+  std::string state(NameOf(StateMachine::State()));
   Looks earlier = LookAround(game.server);
   game.PressAt(control.place);
   Looks before = LookAround(game.server);
   game.Release();
   auto hasChanged = [&] { return HasChanged(earlier, before, LookAround(game.server)); };
   for (int glance = 0; glance < 3 && !hasChanged(); ++glance) Wait(0.3);
-  Count(hasChanged() ? "alive" : "dead", name);
+  Count(hasChanged() ? "alive" : "dead", name + " in " + state);
 }
 
 void Wanderer::ChangeLine() {
@@ -335,6 +340,7 @@ void Wanderer::Wait(double seconds) {
 }
 
 void Wanderer::Tell(const std::string& step) {
+  Count("screens", std::string(NameOf(StateMachine::State())));
   trail.push_back(fmt::format("  {:.1f} s, {}: {}", Clock::Real(), NameOf(StateMachine::State()), step));
   if (isTalkative) std::cout << trail.back() << std::endl;
 }

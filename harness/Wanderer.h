@@ -21,7 +21,7 @@ public:
   /// In a game that is running: the trouble lasts from `wayThere` on; after so many steps it must find home.
   void StrayAfter(const std::function<void()>& wayThere, int steps);
 
-  /// Buttons and switches of which no tap changed anything.
+  /// Buttons and switches of which no tap changed anything: "PATH in STATE".
   std::vector<std::string> DeadControls() const;
   /// The screens that it came to.
   std::vector<std::string> Screens() const { return Counted("screens"); }

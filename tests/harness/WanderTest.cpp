@@ -29,9 +29,9 @@ struct Wandering : testing::TestWithParam<Walk> {};
 /// damages answers, SITUATION=towers begins elsewhere.
 TEST_P(Wandering, MeetsNoProblemAndFindsHome) {
   unsigned seed = Setting("SEED", GetParam().seed);
-  const char* situation = std::getenv("SITUATION");
-  GameWorld world(situation ? situation : GetParam().situation,
-                  {.language = GetParam().language, .seed = seed, .start = false});
+  std::string situation = std::getenv("SITUATION") ? std::getenv("SITUATION") : GetParam().situation;
+  GameWorld world(situation,
+                  {.language = GetParam().language, .seed = seed, .testServer = situation == "admin", .start = false});
   Wanderer wanderer(world, seed);
   wanderer.isTalkative = Setting("TELL", 0);
   wanderer.damagesAnswers = Setting("DAMAGE", GetParam().damagesAnswers);
