@@ -52,11 +52,13 @@ struct Exhibit {
   Exhibit FromLaunch() const;
   /// Drawn only when it is asked for by its name: for long films.
   Exhibit OnlyByName() const;
+  /// Staged so that no way leads from it to the main menu: the wandering player needn't find one.
+  Exhibit DeadEnd() const;
 
   std::string name, room, situation;
   std::vector<Step> steps;
   std::vector<std::string> allowed;
-  bool fromLaunch = false, onlyByName = false;
+  bool fromLaunch = false, onlyByName = false, isDeadEnd = false;
 };
 
 /// Hands exhibits to the gallery; a file may have several.

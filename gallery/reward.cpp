@@ -46,7 +46,7 @@ Step Staged(Script script) {
     UIReward_v03& screen = *PanelOf<UIReward_v03>();
     screen.Set(std::make_shared<RewardData>());
     script(screen);
-    screen.Add<RA_Wait>(999999.f, false);
+    screen.Add<RA_Wait>(120.f, false);
     StateMachine::SetState(GameState::RewardTemp);
     screen.StartReward();
   });

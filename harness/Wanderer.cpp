@@ -21,11 +21,13 @@
 #include "ui/toolkit/hints/Bubble.h"
 #include "platform/Device.h"
 #include "engine/widgets/Scroll.h"
+#include "data/Lessons.h"
+#include "shell/BackKey.h"
 
 namespace {
 
 constexpr double kSlowFrame = 1.0 / 15;  // a weak phone's, and four times the way for the same work
-constexpr int kStepsHome = 400;
+constexpr int kStepsHome = 400, kStepsToTheMenu = 200;
 constexpr int kStepsOfAFight = 50;   // taps at random may never end one that has no clock
 constexpr double kMenuRefresh = 70;  // seconds after which the main menu has asked the server again
 constexpr std::size_t kToldSteps = 25;
@@ -214,6 +216,7 @@ void Wanderer::Tap(const Control& control) {
   game.Release();
   auto hasChanged = [&] { return HasChanged(earlier, before, LookAround(game.server)); };
   for (int glance = 0; glance < 3 && !hasChanged(); ++glance) Wait(0.3);
+  if (!hasChanged()) Tell("that changed nothing");
   Count(hasChanged() ? "alive" : "dead", name + " in " + state);
 }
 
@@ -264,7 +267,11 @@ void Wanderer::ForgiveErrors() {
 void Wanderer::GoHome() {
   Tell("the line is good: home");
   game.server.isLineCut = isLineBad = isDamaging = false;
-  for (int step = 0; !IsAtHome(); ++step) {
+  // Until the lessons have opened the main menu, the back key does nothing, and the map is home enough.
+  auto settlesForTheMap = [](int step) { return step > kStepsToTheMenu && !Lessons::IsComplete(Lesson::MainMenu); };
+  auto isOnTheMap = [this] { return !Lessons::IsRunning() && IsFreeIn(GameState::Exploration, "UIExploration"); };
+  for (int step = 0; !IsFreeIn(GameState::MainMenu, "UIMainMenu"); ++step) {
+    if (settlesForTheMap(step) && isOnTheMap()) return;
     ForgiveErrors();
     if (Problems::Any()) return;
     Control control = ChooseControl();
@@ -278,6 +285,7 @@ void Wanderer::GoHome() {
     } else if (step % (step / 50 == 2 ? 20 : 4) == 0) {  // seldom for a while: some ways out take several taps
       Tell("back");
       game.Back();
+      if (settlesForTheMap(step)) TapCloseButton();
     } else if (control.object && step > 12) {
       Tap(control);
     }
@@ -296,11 +304,16 @@ void Wanderer::ComeToRest() {
   game.CheckHeader(kMenuRefresh);
 }
 
-/// In the main menu, with nothing asked and nothing over it.
-bool Wanderer::IsAtHome() {
-  Ref<Object> menu = game.Find("UIMainMenu");
-  if (StateMachine::State() != GameState::MainMenu || !menu || ActionManager::RequestsInList() > 0) return false;
-  return std::ranges::any_of(menu->GetAllBelow<Button>(false), [this](const Ref<Button>& button) {
+void Wanderer::TapCloseButton() {
+  for (const auto& close : Scene::Root().GetAllBelow<HardButtonsCloseButton>(false))
+    if (Control control{close->object()}; FindPlace(control)) return Tap(control);
+}
+
+/// On this screen, with nothing asked and nothing over it.
+bool Wanderer::IsFreeIn(GameState state, std::string_view panel) {
+  Ref<Object> screen = game.Find(panel);
+  if (StateMachine::State() != state || !screen || ActionManager::RequestsInList() > 0) return false;
+  return std::ranges::any_of(screen->GetAllBelow<Button>(false), [this](const Ref<Button>& button) {
     Control control{button->object()};
     return FindPlace(control);
   });

@@ -52,7 +52,8 @@ private:
   void TellTrail(int run);
   void GoHome();
   void ComeToRest();
-  bool IsAtHome();
+  void TapCloseButton();
+  bool IsFreeIn(GameState state, std::string_view panel);
 
   Control ChooseControl();
   bool FindPlace(Control& control);

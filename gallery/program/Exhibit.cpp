@@ -49,6 +49,12 @@ Exhibit Exhibit::FromLaunch() const {
   return changed;
 }
 
+Exhibit Exhibit::DeadEnd() const {
+  Exhibit changed = *this;
+  changed.isDeadEnd = true;
+  return changed;
+}
+
 Exhibit Exhibit::OnlyByName() const {
   Exhibit changed = *this;
   changed.onlyByName = true;

@@ -84,7 +84,9 @@ Lines Wander(const Shot& shot, HeadlessGame& game) {
     Camera::Take();
   };
   wanderer.StrayAfter(lastTaps, kSteps);
-  return Problems::Take();
+  Lines findings = Problems::Take();
+  bool isLost = !findings.empty() && findings.front().starts_with("there is no way");
+  return isLost && shot.exhibit->isDeadEnd ? Lines() : findings;
 }
 
 /// The places of shots that begin alike, in small groups so that all processors have work to the end.

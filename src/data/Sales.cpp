@@ -7,7 +7,7 @@
 namespace {
 
 Sale ReadSale(const JSONObject& json, const char* complete) {
-  return {.saleId = json.GetInt("saleId"),
+  return {.saleId = BoundedAmount(json.GetInt("saleId")),
           .typeId = json.GetInt("typeId"),
           .end = json.GetLong("end"),
           .is_complete = json.GetBoolean(complete),

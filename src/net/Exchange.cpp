@@ -5,6 +5,7 @@
 #include "data/Conf.h"
 #include "net/ActionManager.h"
 #include "net/JSONWWW.h"
+#include "engine/scene/Scene.h"
 
 namespace {
 
@@ -63,9 +64,10 @@ Task<Answer> Exchange(ApiCall call, ExchangeKind kind, ExchangeOptions options) 
   try {
     json = question.GetResponse();
   } catch (...) {
-    // The same answer would come again: an unreadable one isn't asked for anew.
+    // The same answer would come again: an unreadable one isn't asked for anew. The caller still has to tidy up.
+    ReportError("an answer to " + call.address.substr(0, call.address.find('?')));
     if (!isStale()) ActionManager::Free(Frees::Both);
-    throw;
+    co_return Answer(JSONObject::None(), isStale());
   }
   question.Dispose();
   if (isStale()) co_return Answer(JSONObject::None(), true);

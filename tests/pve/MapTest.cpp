@@ -105,12 +105,18 @@ TEST(BossPreview, PutsTheBossFirstAndAllHiddenCardsIntoOnePlace) {
   EXPECT_EQ(deck[2], nullptr);
 }
 
-TEST(BossPreview, WithoutEnergyThereIsNoFightAndTheScreenStaysFree) {
+TEST(BossPreview, WithoutEnergyOrWithAnUnreadableAnswerThereIsNoFightAndTheScreenStaysFree) {
   Adventurer world("veteran");
   world.OpenMap().Go("UIExploration/boss12", GameState::BossPreview);
   world.Me().energy = 0;
   world.Tap("buttonFight").Run(2);
   EXPECT_EQ(StateMachine::State(), GameState::BossPreview);
+  EXPECT_FALSE(BlockScreen::Is_blocked());
+
+  Problems::Expect("a number was expected");
+  world.server.Next("/api/pvp/join", R"({"error": "text"})");
+  PanelOf<UIBossPreview>()->GoToButtle();
+  world.Run(2);
   EXPECT_FALSE(BlockScreen::Is_blocked());
 }
 

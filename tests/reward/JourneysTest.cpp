@@ -242,6 +242,11 @@ TEST(Reward, TheSameRewardTwiceIsShownOnceAndTheScreenDoesNotStayEmpty) {
   world.Frames(2);
   EXPECT_FALSE(world.IsOpen());
   EXPECT_EQ(StateMachine::State(), GameState::MainMenu);
+
+  world.GoTo(GameState::Exploration);
+  world.server.RefuseNext("/api/pvp/bosses", 500);
+  UIReward_v03::Show(reward, RewardSource::QuestClan);
+  EXPECT_TRUE(world.RunUntilState(GameState::Exploration)) << "a way back that fails is asked for again";
 }
 
 TEST(Reward, LeadsBackToTheScreenThatGaveItWithItsHubBehind) {

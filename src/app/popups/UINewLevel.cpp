@@ -10,6 +10,7 @@
 #include "shell/SaveManager.h"
 #include "shell/StateMachine.h"
 #include "text/Loc.h"
+#include "base/SafeMath.h"
 
 namespace {
 
@@ -56,7 +57,7 @@ TweenRotation& Unfolds(const Ref<Object>& object, float delay) {
 // From the server's answer to the screen.
 
 void UINewLevel::SetReward(const JSONObject& json) {
-  rewards = {json.GetInt("energy"), json.GetInt("gold"), json.GetInt("trainExp")};
+  rewards = {json.GetInt("energy"), BoundedAmount(json.GetInt("gold")), json.GetInt("trainExp")};
   reward_json = json;
   was_set = true;
   int level = PanelData::current.level;

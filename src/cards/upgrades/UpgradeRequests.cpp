@@ -56,11 +56,11 @@ DataPool::Card AfterUpgrade(const DataPool::CardDataShort& old, UpgradeKind kind
   card->canLevel = result.GetBoolean("canLevel");
   card->canEvolution = result.GetBoolean("canEvolution");
   card->canQuality = result.GetBoolean("canQuality");
-  if (kind == UpgradeKind::LEVELUP) card->level = result.GetInt("newLevel");
-  if (kind == UpgradeKind::QUALITY) card->quality = result.GetInt("newQuality");
+  if (kind == UpgradeKind::LEVELUP) card->level = BoundedAmount(result.GetInt("newLevel"));
+  if (kind == UpgradeKind::QUALITY) card->quality = BoundedAmount(result.GetInt("newQuality"));
   if (kind == UpgradeKind::EVOLUTION) {
-    card->evolution = result.GetInt("newEvolution");
-    card->critValue = result.GetInt("newCriticalValue");
+    card->evolution = BoundedAmount(result.GetInt("newEvolution"));
+    card->critValue = BoundedAmount(result.GetInt("newCriticalValue"));
     card->critChance = result.GetNumber("newCriticalChance");
   }
   return card;

@@ -98,7 +98,7 @@ void UIClanBuildingsController::Set(const ClanData& data) {
     building.id = id;
     if (const ClanBuilding* built = data.GetBuildById(id)) building = *built;
     OfKind(id)->Set(building);
-    stages += UIClanBuilding::gradation(building);
+    stages = SafeAdd(stages, UIClanBuilding::gradation(building));
   }
   ClanBuilding shared;
   UIClanBuilding::SetGradation(shared, std::max(stages / 4, 1));

@@ -6,6 +6,7 @@
 #include "fight/animation/FightEntry.h"
 #include "fight/animation/Motion.h"
 #include "fight/screen/table/UIFight.h"
+#include "base/SafeMath.h"
 
 using Rules = GameManager;
 
@@ -53,7 +54,7 @@ UserPvpCard& FightAnimation::TournamentCardFix(UserPvpCard& card, int tournament
     card.setCurrentHealth(twoThirds(card.getCurrentHealth()));
     if (card.getCastType() == "zombie") card.setPower(twoThirds(card.getPower()));
     if (card.getCastType() == "attackBoostDamage")
-      card.incAttack(card.getHealthWithoutDamage() - card.getCurrentHealth());
+      card.incAttack(SafeSub(card.getHealthWithoutDamage(), card.getCurrentHealth()));
   } else if (tournamentType == kAllStrong || (tournamentType == kStrongShooters && card.getBaseRange() >= 2)) {
     card.setAttackOri(ToInt(std::ceil(card.getAttackOri() * 1.5)));
     card.setAttack(std::ceil(card.getAttackWithoutBonus() * 1.5));

@@ -155,18 +155,18 @@ void FightEntry::QueueOnAnyTarget() const {
     case Rules::ACTION_BUFF_CARD:
       return Do([*this] {
         if (!tc->Dead()) animation.enchant_range->Play("ENCHANT_FIRE", tc->CurrentTransform(), kAtTheAttack);
-        tc->SetAttackAnimated(tc->Attack() + entry.count);
+        tc->SetAttackAnimated(SafeAdd(tc->Attack(), entry.count));
       });
     case Rules::ACTION_DEBUFF_CARD:
       return Do([*this] {
         animation.enchant_range->Play("ENCHANT_SHADOW", tc->CurrentTransform(), kAtTheAttack);
-        tc->SetAttackAnimated(tc->Attack() - entry.count);
+        tc->SetAttackAnimated(SafeSub(tc->Attack(), entry.count));
       });
     case Rules::ACTION_UP_STATS:
       return Do([*this] {
-        tc->SetAttackAnimated(tc->Attack() + entry.count);
-        tc->SetHealthMax(tc->HealthMax() + entry.count);
-        tc->SetHealthAnimated(tc->Health() + entry.count);
+        tc->SetAttackAnimated(SafeAdd(tc->Attack(), entry.count));
+        tc->SetHealthMax(SafeAdd(tc->HealthMax(), entry.count));
+        tc->SetHealthAnimated(SafeAdd(tc->Health(), entry.count));
       });
     case Rules::ACTION_STEAL_ATTACK:
       return Do([*this] {
@@ -185,7 +185,7 @@ void FightEntry::QueueOnCard() const {
     case Rules::ACTION_SWITCH: return Switch();
     case Rules::ACTION_ANTIDOTE: return Do([*this] { target->AntidoteAnimated(); });
     case Rules::ACTION_POISONED:
-      return Do([*this] { target->SetHealthMax(target->Health() + target->card_data->poison); });
+      return Do([*this] { target->SetHealthMax(SafeAdd(target->Health(), target->card_data->poison)); });
     case Rules::ACTION_RESURRECT_SKELETON:
       Do([*this] { Enchant("ENCHANT_SUMMON_SKELETON"); });
       return Do([*this] { ShowNewCard(); }, 1.5f);
@@ -321,8 +321,8 @@ void FightEntry::SetMaxHealth() const {
   if (entry.count >= 1)
     return Do([*this] {
       Enchant("ENCHANT_LIGHT");
-      tc->SetHealthMax(tc->HealthMax() + entry.count);
-      tc->SetHealthAnimated(tc->Health() + entry.count);
+      tc->SetHealthMax(SafeAdd(tc->HealthMax(), entry.count));
+      tc->SetHealthAnimated(SafeAdd(tc->Health(), entry.count));
     });
   if (Offer()) return;
   animation.SetStarsEffect(*this);
@@ -378,7 +378,7 @@ void FightEntry::Resurrect() const {
         target->StartFall();
         const FightFacts::PanelData& left = FightFacts::panel_data;
         bool isOwn = IsOnBottomSide();
-        animation.Screen().SetResurrectCards(left.resurrectCards - isOwn, left.enemyResurrectCards - !isOwn);
+        animation.Screen().SetResurrectCards(SafeSub(left.resurrectCards, isOwn), SafeSub(left.enemyResurrectCards, !isOwn));
       },
       UIFightCard::CardFallingTime);
   Do([*this] { target->RevealCardAfterFall(); });
@@ -454,18 +454,18 @@ void FightEntry::ShowBlock() const {
 
 void FightEntry::ShowDamage() const {
   tc->DamageAnimated(entry.count, critA, critT);
-  tc->SetHealthAnimated(tc->Health() - entry.count);
+  tc->SetHealthAnimated(SafeSub(tc->Health(), entry.count));
 }
 
 void FightEntry::ShowHealing() const {
-  tc->SetHealthAnimated(tc->Health() + entry.count);
+  tc->SetHealthAnimated(SafeAdd(tc->Health(), entry.count));
   tc->HealAnimated(entry.count, critA, critT);
 }
 
 void FightEntry::ShowMaxHealthLost() const {
-  tc->SetHealthMax(tc->HealthMax() + entry.count);
-  tc->DamageAnimated(-entry.count, critA, critT);
-  tc->SetHealthAnimated(tc->Health() + entry.count);
+  tc->SetHealthMax(SafeAdd(tc->HealthMax(), entry.count));
+  tc->DamageAnimated(SafeSub(0, entry.count), critA, critT);
+  tc->SetHealthAnimated(SafeAdd(tc->Health(), entry.count));
 }
 
 void FightEntry::ShowDeath(bool needAnimate) const {

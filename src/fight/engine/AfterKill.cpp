@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "fight/engine/GameManager.h"
 
 // What a death brings about.
@@ -38,7 +40,8 @@ void GameManager::afterKill(FightLog& log, UserPvpCard& killer, UserPvpCard& dea
   if (dead.Is(Ability::StunAfterKill)) StunAfterKill(log, killer, dead, stunned);
 
   if (killer.Is(Ability::ManyAttack)) {
-    for (std::int32_t i = 0; i < killer.getCastMaxTimes(); ++i) {
+    constexpr std::int32_t kMostStrikes = 100;  // far above any card's, which is the server's number
+    for (std::int32_t i = 0; i < std::min(killer.getCastMaxTimes(), kMostStrikes); ++i) {
       // A killer of the other side, by a mirrored hit, strikes from its position as if it stood on this one.
       Positions targets = getTargets(killer.getPosition());
       if (!targets.empty()) attackCard(log, killer, *getEnemyCard(targets.front()), {});

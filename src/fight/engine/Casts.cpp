@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "fight/engine/GameManager.h"
 
 // Skills that heal, protect, strengthen, move or strike cards of the caster's own side.
@@ -47,7 +49,8 @@ void GameManager::HealEveryone(UserPvpCard& caster, bool manyTargets, FightLog& 
 
 /// One point of health at a time, each for a hurt card drawn anew.
 void GameManager::HealByChance(UserPvpCard& caster, FightLog& log) {
-  for (std::int32_t left = caster.getPower(); left > 0; --left) {
+  constexpr std::int32_t kMostPoints = 10'000;  // far above any card's power, which is the server's number
+  for (std::int32_t left = std::min(caster.getPower(), kMostPoints); left > 0; --left) {
     std::int32_t position = getRandomCardForHeal();
     if (position == 0) return;
     healCard(log, caster, *getMyCard(position), false, 1);

@@ -84,7 +84,8 @@ Positions GameManager::getRandomTargets(std::int32_t from, bool cast) const {
   auto isLeft = [&](const UserPvpCard& other) {
     return choice.Contains(other.getPosition()) && !picked.Contains(other.getPosition());
   };
-  for (std::int32_t left = friends ? card.getCastTargetsCount() : card.getTargetsCount(); left > 0; --left)
+  const std::int32_t wanted = friends ? card.getCastTargetsCount() : card.getTargetsCount();
+  for (auto left = std::min(wanted, static_cast<std::int32_t>(choice.size())); left > 0; --left)
     if (std::int32_t position = AnyOf(friends ? *myDeck : *enemyDeck, isLeft)) picked.push_back(position);
   return picked;
 }

@@ -10,6 +10,19 @@
 #include "shop/ShopMainRequest.h"
 #include "shop/safe/SafeRequest.h"
 
+namespace {
+
+/// A hidden screen has no frames in which to ask again for a way back that was lost.
+Routine KeepClosing(StateMachine&, Ref<UIReward_v03> screen) {
+  constexpr float kPause = 3;
+  do {
+    screen->OnCloseReward();
+    co_await Seconds{kPause};
+  } while (screen && !screen->IsActive() && StateMachine::State() == GameState::RewardTemp);
+}
+
+}  // namespace
+
 void UIReward_v03::OnEnabled() {
   if (!StateMachine::Instance()) return;
   isClosing = hasLeft = false;
@@ -17,7 +30,7 @@ void UIReward_v03::OnEnabled() {
   SetActive(false);
   // The state that opens this screen is still being entered, and would overwrite the one that the way back sets.
   StateMachine::Instance()->object().GetOrAdd<WaitAndExecute>().Set(0, [screen = Ref<UIReward_v03>(this)] {
-    if (screen && !screen->isClosing && !screen->IsActive()) screen->OnCloseReward();
+    if (screen && !screen->isClosing && !screen->IsActive()) KeepClosing(*StateMachine::Instance(), screen);
   });
 }
 

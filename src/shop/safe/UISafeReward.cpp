@@ -15,6 +15,7 @@
 #include "shell/AudioManager.h"
 #include "shell/StateMachine.h"
 #include "text/Loc.h"
+#include "base/Numbers.h"
 
 namespace {
 
@@ -206,10 +207,10 @@ void UISafeReward::DropCoins() {
 }
 
 void UISafeReward::Count() {
-  int target = counting.from + counting.added;
+  int target = SafeAdd(counting.from, counting.added);
   counting.isOn = counting.shown < target;
   counting.shown = std::min<double>(target, counting.shown + counting.speed * Clock::Delta() * counting.added);
-  int shown = counting.isOn ? static_cast<int>(counting.shown) : target;
+  int shown = counting.isOn ? ToInt(counting.shown) : target;
   if (!counting.isInBubble) textFly->SetText(std::to_string(shown));
   else if (!counting.isOn && target == MenuSafe().maximum) bubble->ShowFull();
   else bubble->ShowAmount(shown);

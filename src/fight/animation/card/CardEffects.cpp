@@ -3,6 +3,7 @@
 #include "fight/animation/Motion.h"
 #include "fight/screen/cards/UIFightCard.h"
 #include "ui/toolkit/effects/AnimationCurvesCollection.h"
+#include "base/SafeMath.h"
 
 Routine AnimationCardColor::Play(Color new_color, Curve curve, float time) {
   Ref<UIFightCard> card = object().Get<UIFightCard>();
@@ -25,7 +26,7 @@ Routine AnimationEvade::Dodging(Ref<UIFightCard> card) {
 }
 
 Routine AnimationHealthbar::Play(Ref<UIFightCard> card, int value) {
-  float health = card->PartOfHealth(value), poison = card->PartOfHealth(value + card->Data()->poison);
+  float health = card->PartOfHealth(value), poison = card->PartOfHealth(SafeAdd(value, card->Data()->poison));
   co_await Motion::Play(time, [=](float part) {
     card->ShowHealthBar(Mix(card->healthbar->Value(), health, part), Mix(card->poisonbar->Value(), poison, part));
   });

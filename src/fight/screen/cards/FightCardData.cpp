@@ -1,6 +1,7 @@
 #include "fight/screen/cards/FightCardData.h"
 
 #include "fight/screen/table/FightFacts.h"
+#include "base/SafeMath.h"
 
 void FightCardData::Set(const UserPvpCard& data, int placeId) {
   id = data.getCardId();
@@ -10,7 +11,7 @@ void FightCardData::Set(const UserPvpCard& data, int placeId) {
   damage = ToInt(data.getAttack());
   damage_ori = data.getAttackOri();
   health = data.getCurrentHealth();
-  health_max = data.getHealth() + data.getDamage();
+  health_max = SafeAdd(data.getHealth(), data.getDamage());
   poison = data.getDamage();
   skill = data.getPower();
   skill_ori = data.getPowerOri();

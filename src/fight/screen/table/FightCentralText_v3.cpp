@@ -7,6 +7,7 @@
 #include "fight/screen/table/UIFight.h"
 #include "shell/StateMachine.h"
 #include "text/Loc.h"
+#include "base/SafeMath.h"
 
 namespace {
 
@@ -46,7 +47,7 @@ void FightCentralText_v3::OnEnabled() {
 
 void FightCentralText_v3::SetRoundText(int round, bool my_turn) {
   Ref<UIFight> fight = PanelOf<UIFight>();
-  bool isLast = fight && fight->gm_my && round >= fight->gm_my->getGameRound()->getFinishRound() - 1;
+  bool isLast = fight && fight->gm_my && round >= SafeSub(fight->gm_my->getGameRound()->getFinishRound(), 1);
   round_text->SetText(isLast ? Loc::Get("Последний раунд") : Format(Loc::Get("Раунд N"), round));
   std::string below = Loc::Get(my_turn ? "Ваш ход" : "Ход соперника");
   if (isLast) below = Loc::Get(FightKind::Current().traits.lastRoundGoal);

@@ -100,7 +100,7 @@ void UIFight::UpdateCentralText(bool) {
   int allowed =
       static_cast<int>((helps ? actor.GetAllowedFriendlyTargets(*gm_my) : actor.GetAllowedEnemyTargets(*gm_my)).size());
   int limit = helps ? actor.GetCastTargetsCount(*gm_my) : actor.GetTargetsCount(*gm_my);
-  int left = std::min(allowed, limit) - static_cast<int>(targeted_cards.size());
+  int left = std::clamp(limit, 0, allowed) - static_cast<int>(targeted_cards.size());
   if (left < 1) return;
   say(Format(Loc::Get(StringTools::GetProperNumeralString(left, "Выберите еще 1 цель", "Выберите еще 2 цели",
                                                           "Выберите еще 5 целей")),
