@@ -245,7 +245,7 @@ TEST(Reward, TheSameRewardTwiceIsShownOnceAndTheScreenDoesNotStayEmpty) {
 
   world.GoTo(GameState::Exploration);
   world.server.RefuseNext("/api/pvp/bosses", 500);
-  UIReward_v03::Show(reward, RewardSource::QuestClan);
+  world.GoTo(GameState::RewardTemp);
   EXPECT_TRUE(world.RunUntilState(GameState::Exploration)) << "a way back that fails is asked for again";
 }
 

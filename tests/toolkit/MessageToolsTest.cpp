@@ -34,6 +34,9 @@ TEST(MessageTools, ASquadIsAddedOnceAndOnlyWhereItFits) {
   EXPECT_EQ(AddCardBBCodes(input, false), "") << "exactly as much as fits";
   input.SetText(text + "ж");
   EXPECT_TRUE(AddCardBBCodes(input, false).ends_with(": 1"));
+
+  DataPool::MyDeck.deck_current = 5;
+  EXPECT_EQ(AddCardBBCodes(input, false), Loc::Get("В Команде нет карт"));
 }
 
 TEST(MessageTools, NamesOfPictures) {

@@ -1,5 +1,6 @@
 #include "ui/toolkit/objects/VandrelToolsGlobal.h"
 
+#include <algorithm>
 #include <ranges>
 
 #include <algorithm>
@@ -22,7 +23,7 @@ std::string SquadTag() {
     if (count++ == 2) tag += "[br]";
     tag += Format("[card={0},{1},{2},{3}]", card->id, card->level, card->evolution, card->quality);
   }
-  return count == 0 ? "" : tag + "[/center]";
+  return tag + "[/center]";
 }
 
 }  // namespace
@@ -36,8 +37,9 @@ void VandrelToolsGlobal::InputSelectToEnd(TextInput& input) {
 
 std::string VandrelToolsGlobal::AddCardBBCodes(TextInput& input, bool withSound) {
   if (withSound) PlayClick();
+  if (std::ranges::all_of(DataPool::MyDeck.GetDeck()->cards, [](const DataPool::Card& card) { return card->id == 0; }))
+    return Loc::Get("В Команде нет карт");
   std::string tag = SquadTag();
-  if (tag.empty()) return "";
   if (input.Text().find(tag) != std::string::npos) return Loc::Get("Вы уже добавили свою колоду в данное сообщение");
   int limit = input.limit > 0 ? input.limit : kLongestMessage;
   int excess = utf8text::Length(tag) + utf8text::Length(input.Text()) - limit;
