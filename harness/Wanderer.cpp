@@ -209,15 +209,24 @@ void Wanderer::Tap(const Control& control) {
     return;
   }
 
-  std::string state(NameOf(StateMachine::State()));
+  name += fmt::format(" in {}", NameOf(StateMachine::State()));
+  // A button may ignore the finger while it is busy with the tap before: it gets a second chance.
+  Control again = control;
+  bool isAlive = AnswersATap(control) || (again.object && again.object->IsActiveInScene() && FindPlace(again) && AnswersATap(again));
+  if (!isAlive) Tell("that changed nothing");
+  Count(isAlive ? "alive" : "dead", name);
+}
+
+bool Wanderer::AnswersATap(const Control& control) {
   Looks earlier = LookAround(game.server);
   game.PressAt(control.place);
   Looks before = LookAround(game.server);
   game.Release();
-  auto hasChanged = [&] { return HasChanged(earlier, before, LookAround(game.server)); };
-  for (int glance = 0; glance < 3 && !hasChanged(); ++glance) Wait(0.3);
-  if (!hasChanged()) Tell("that changed nothing");
-  Count(hasChanged() ? "alive" : "dead", name + " in " + state);
+  for (int glance = 0; glance <= 3; ++glance) {
+    if (glance > 0) Wait(0.3);
+    if (HasChanged(earlier, before, LookAround(game.server))) return true;
+  }
+  return false;
 }
 
 void Wanderer::ChangeLine() {

@@ -45,6 +45,7 @@ private:
   void Step();
   void Use(const Control& control);
   void Tap(const Control& control);
+  bool AnswersATap(const Control& control);
   void ChangeLine();
   TestServer::Trouble DrawTrouble();
   void StartDamaging();
