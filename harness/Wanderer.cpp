@@ -9,20 +9,20 @@
 #include <fmt/format.h>
 #include <fmt/ranges.h>
 
+#include "data/Lessons.h"
 #include "engine/scene/Clock.h"
 #include "engine/system/Window.h"
 #include "engine/widgets/Controls.h"
+#include "engine/widgets/Scroll.h"
 #include "engine/widgets/Touch.h"
 #include "fight/screen/requests/TurnRequests.h"
 #include "harness/Damage.h"
 #include "net/Queue.h"
+#include "platform/Device.h"
 #include "platform/StandIn.h"
+#include "shell/BackKey.h"
 #include "shell/StateMachine.h"
 #include "ui/toolkit/hints/Bubble.h"
-#include "platform/Device.h"
-#include "engine/widgets/Scroll.h"
-#include "data/Lessons.h"
-#include "shell/BackKey.h"
 
 namespace {
 
@@ -212,7 +212,8 @@ void Wanderer::Tap(const Control& control) {
   name += fmt::format(" in {}", NameOf(StateMachine::State()));
   // A button may ignore the finger while it is busy with the tap before: it gets a second chance.
   Control again = control;
-  bool isAlive = AnswersATap(control) || (again.object && again.object->IsActiveInScene() && FindPlace(again) && AnswersATap(again));
+  bool isAlive = AnswersATap(control) ||
+                 (again.object && again.object->IsActiveInScene() && FindPlace(again) && AnswersATap(again));
   if (!isAlive) Tell("that changed nothing");
   Count(isAlive ? "alive" : "dead", name);
 }
@@ -297,6 +298,11 @@ void Wanderer::GoHome() {
       if (settlesForTheMap(step)) TapCloseButton();
     } else if (control.object && step > 12) {
       Tap(control);
+    }
+    // A damaged answer can give hundreds of cards, and each wants its taps.
+    for (int tap = 0; tap < step / 25 && StateMachine::State() == GameState::RewardTemp; ++tap) {
+      game.PressAt(Window::PixelSize() * 0.5f).Release();
+      Wait(0.5);
     }
     Wait(std::min(1 + step / 25, 6));  // what takes long, as a fight does, also ends by waiting
   }

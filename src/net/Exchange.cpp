@@ -3,9 +3,9 @@
 #include <utility>
 
 #include "data/Conf.h"
+#include "engine/scene/Scene.h"
 #include "net/ActionManager.h"
 #include "net/JSONWWW.h"
-#include "engine/scene/Scene.h"
 
 namespace {
 

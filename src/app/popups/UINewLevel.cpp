@@ -3,6 +3,7 @@
 #include "app/hud/CommonPanelHeader.h"
 #include "app/startup/SceneLoader.h"
 #include "base/Format.h"
+#include "base/SafeMath.h"
 #include "data/Bosses.h"
 #include "data/Lessons.h"
 #include "shell/AnalyticManager.h"
@@ -10,7 +11,6 @@
 #include "shell/SaveManager.h"
 #include "shell/StateMachine.h"
 #include "text/Loc.h"
-#include "base/SafeMath.h"
 
 namespace {
 

@@ -101,7 +101,7 @@ void UIClanBuildingsController::Set(const ClanData& data) {
     stages = SafeAdd(stages, UIClanBuilding::gradation(building));
   }
   ClanBuilding shared;
-  UIClanBuilding::SetGradation(shared, std::max(stages / 4, 1));
+  UIClanBuilding::SetGradation(shared, std::clamp(stages / 4, 1, kLargestAmount / 10));
   bank->Set(shared);
   shared.in_citadel = data.countInTower;
   citadel->Set(shared);

@@ -1,12 +1,12 @@
 #include <algorithm>
 #include <cmath>
 
+#include "base/SafeMath.h"
 #include "fight/animation/CardIds.h"
 #include "fight/animation/FightAnimation.h"
 #include "fight/animation/FightEntry.h"
 #include "fight/animation/Motion.h"
 #include "fight/screen/table/UIFight.h"
-#include "base/SafeMath.h"
 
 using Rules = GameManager;
 

@@ -378,7 +378,8 @@ void FightEntry::Resurrect() const {
         target->StartFall();
         const FightFacts::PanelData& left = FightFacts::panel_data;
         bool isOwn = IsOnBottomSide();
-        animation.Screen().SetResurrectCards(SafeSub(left.resurrectCards, isOwn), SafeSub(left.enemyResurrectCards, !isOwn));
+        animation.Screen().SetResurrectCards(SafeSub(left.resurrectCards, isOwn),
+                                             SafeSub(left.enemyResurrectCards, !isOwn));
       },
       UIFightCard::CardFallingTime);
   Do([*this] { target->RevealCardAfterFall(); });

@@ -4,6 +4,7 @@
 
 #include "app/hud/CommonPanelHeader.h"
 #include "base/Format.h"
+#include "base/Numbers.h"
 #include "base/Random.h"
 #include "base/SafeMath.h"
 #include "engine/layout/Layout.h"
@@ -15,7 +16,6 @@
 #include "shell/AudioManager.h"
 #include "shell/StateMachine.h"
 #include "text/Loc.h"
-#include "base/Numbers.h"
 
 namespace {
 

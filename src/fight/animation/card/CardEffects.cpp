@@ -1,9 +1,9 @@
 #include "fight/animation/card/CardEffects.h"
 
+#include "base/SafeMath.h"
 #include "fight/animation/Motion.h"
 #include "fight/screen/cards/UIFightCard.h"
 #include "ui/toolkit/effects/AnimationCurvesCollection.h"
-#include "base/SafeMath.h"
 
 Routine AnimationCardColor::Play(Color new_color, Curve curve, float time) {
   Ref<UIFightCard> card = object().Get<UIFightCard>();

@@ -1,7 +1,7 @@
 #include "fight/screen/cards/FightCardData.h"
 
-#include "fight/screen/table/FightFacts.h"
 #include "base/SafeMath.h"
+#include "fight/screen/table/FightFacts.h"
 
 void FightCardData::Set(const UserPvpCard& data, int placeId) {
   id = data.getCardId();

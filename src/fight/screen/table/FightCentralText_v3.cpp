@@ -1,13 +1,13 @@
 #include "fight/screen/table/FightCentralText_v3.h"
 
 #include "base/Format.h"
+#include "base/SafeMath.h"
 #include "data/Player.h"
 #include "engine/scene/Clock.h"
 #include "fight/lobby/result/UIFightVictory.h"
 #include "fight/screen/table/UIFight.h"
 #include "shell/StateMachine.h"
 #include "text/Loc.h"
-#include "base/SafeMath.h"
 
 namespace {
 
