@@ -12,10 +12,16 @@
 #include "ui/toolkit/hints/Bubble.h"
 
 void PromoCardSettings::Set(Card& screen, const SaleToken& token) const {
-  if (token.is_complete) {
-    (takenArt ? takenArt : art)(screen, token);
-    return screen.SetExpired(token.end);
-  }
+  if (token.is_complete) SetAsDisabled(screen, token);
+  else SetAsEnabled(screen, token);
+}
+
+void PromoCardSettings::SetAsDisabled(Card& screen, const SaleToken& token) const {
+  (takenArt ? takenArt : art)(screen, token);
+  screen.SetExpired(token.end);
+}
+
+void PromoCardSettings::SetAsEnabled(Card& screen, const SaleToken& token) const {
   art(screen, token);
   if (content) content(screen, token);
   sell(screen, token);
@@ -28,6 +34,7 @@ void PromoCardSettings::SetAsInfo(Card& screen, const SaleToken& token) const {
   if (detailedRibbon == Ribbon::AsInTheList) SetRibbon(screen, token.redLabel);
   if (detailedRibbon == Ribbon::Profit) SetProfitHeader(screen, token.profit);
   sell(screen, token);
+  if (hasDetailedInfo) SetInfoButton(screen);
 }
 
 void PromoCardSettings::SellInStore(Card& screen, const SaleToken& token) {

@@ -54,8 +54,13 @@ struct PromoCardSettings {
   /// Without them there is no detailed card.
   std::function<Bonuses(const SaleToken&)> bonuses = {};
   Ribbon detailedRibbon = Ribbon::None;
+  /// A tap on the detailed card fills the offer's window anew.
+  bool hasDetailedInfo = false;
 
   void Set(Card& screen, const SaleToken& token) const;
+  void SetAsEnabled(Card& screen, const SaleToken& token) const;
+  /// The offer was taken.
+  void SetAsDisabled(Card& screen, const SaleToken& token) const;
   void SetAsInfo(Card& screen, const SaleToken& token) const;
   Bonuses GetBonusList(const SaleToken& data) const { return bonuses ? bonuses(data) : Bonuses{}; }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "base/Format.h"
+#include "base/SafeMath.h"
 #include "base/Utf8.h"
 #include "cards/collection/info/UIBigCardInfo.h"
 #include "data/ArtCollection.h"
@@ -98,6 +99,10 @@ Presenter::Draw Picture(const char* path, std::int64_t (*number)(const SaleToken
   return [=](Card& card, const SaleToken& sale) { card.sprite_art->SetArt(Format(path, number(sale))); };
 }
 
+Presenter::Draw Picture(std::string (*path)(const SaleToken&)) {
+  return [=](Card& card, const SaleToken& sale) { card.sprite_art->SetArt(path(sale)); };
+}
+
 Presenter::Draw Framed(const char* icon, Vec2 place, float scale) {
   return [=](Card& card, const SaleToken& sale) {
     card.sprite_art->SetArt(kBorder);
@@ -112,20 +117,29 @@ std::int64_t SaleIdUpTo(const SaleToken& sale) {
   return std::clamp(sale.saleId, 1, most);
 }
 
-std::int64_t GoldForSilverPile(const SaleToken& sale) {
+/// Of the gold that is sold for silver.
+std::string GetArtBySaleId(const SaleToken& sale) {
   constexpr int kPiles[] = {1, 1, 2, 3, 4, 4};
-  return sale.saleId >= 1 && sale.saleId <= 6 ? kPiles[sale.saleId - 1] : 5;
+  return Format("PromoArt/promo_gold_{0}", sale.saleId >= 1 && sale.saleId <= 6 ? kPiles[sale.saleId - 1] : 5);
 }
 
-std::int64_t ChestPicture(const SaleToken& sale) { return std::int64_t{Promo_ChestPack(sale).ChestId()} - 1; }
-std::int64_t ItemsQuality(const SaleToken& sale) { return std::clamp(sale.value6, 1, 4); }
-std::int64_t BestQuality(const SaleToken& sale) {
-  return std::clamp(std::max({sale.value2, sale.value4, sale.value6}), 0, 4);
+/// Of gems.
+std::string GetArt(const SaleToken& sale) {
+  return Format("PromoArt/Gems/promo_{1}{0}", SaleIdUpTo<4>(sale), Promo_Gems::GetPromoGemsPrefix(sale.typeId));
 }
 
-void GemsArt(Card& card, const SaleToken& sale) {
-  card.sprite_art->SetArt(
-      Format("PromoArt/Gems/promo_{1}{0}", SaleIdUpTo<4>(sale), Promo_Gems::GetPromoGemsPrefix(sale.typeId)));
+std::string GetChestSprite(const SaleToken& sale) {
+  return Format("PromoArt/Chests/promo_AL{0}", std::int64_t{Promo_ChestPack(sale).ChestId()} - 1);
+}
+
+std::string GetArtByQuality(const SaleToken& sale) {
+  return Format("PromoArt/Items/promo_AI{0}", std::clamp(sale.value6, 1, 4));
+}
+
+int GetBestQuality(const SaleToken& sale) { return std::max({sale.value2, sale.value4, sale.value6}); }
+
+std::string GetCardBackgroundArt(const SaleToken& sale) {
+  return Format("PromoArt/Items/promo_AI{0}", std::clamp(GetBestQuality(sale), 0, 4));
 }
 
 void FreeChestArt(Card& card, const SaleToken& sale) {
@@ -146,10 +160,10 @@ void ParticlesBundleArt(Card& card, const SaleToken& sale) {
   card.goldPotIcon->SetActive(true);
 }
 
-void ItemsArt(Card& card, const Promo_Items& promo) {
-  card.sprite_art->SetArt(Format("PromoArt/Items/promo_AI{0}", BestQuality(promo.Dto)));
+/// One or two batches of items, each with the picture of its quality.
+void SetCounter3(Card& card, const Promo_Items& promo) {
   auto fill = [&](int index, int count, int quality) {
-    card.sprite_counter[index]->SetArt(Format("ItemArt/itemsQualitySquare/items_{0}", quality));
+    card.sprite_counter[index]->SetArt(PromoWords::GetItemQualityArt(quality));
     card.labels_counter[index]->SetText(Format("x{0}", count));
     card.labels_counter[index]->SetActive(!promo.IsComplete());
   };
@@ -158,6 +172,11 @@ void ItemsArt(Card& card, const Promo_Items& promo) {
   card.object_counter3_root->SetActive(true);
   card.sprite_counter[0]->object().position = {promo.HasSecondBatch() ? -39.5f : 0, 0};
   card.sprite_counter[1]->SetActive(promo.HasSecondBatch());
+}
+
+void ItemsArt(Card& card, const SaleToken& sale) {
+  card.sprite_art->SetArt(GetCardBackgroundArt(sale));
+  SetCounter3(card, sale);
 }
 
 // One resource.
@@ -207,13 +226,17 @@ void GoldClanMember(Card& card, const Promo_GoldClanMember& promo) {
                Golden(WithCount("0 участникам клана", promo.MembersCount())));
 }
 
+std::string GetHeaderColor(int chest) {
+  constexpr const char* kColors[] = {"50C355", "07abf7", "cc2fff", "FF8B58"};  // from chest 3 on
+  return chest >= 3 && chest <= 6 ? kColors[chest - 3] : "ffffff";
+}
+
+std::string GetSubColor(int chest) { return chest == 6 ? "C1643C" : ChestColor(chest); }
+
 void ChestPack(Card& card, const Promo_ChestPack& promo) {
-  constexpr const char* kHeaderColors[] = {"50C355", "07abf7", "cc2fff", "FF8B58"};  // from chest 3 on
   int id = promo.ChestId();
-  Show(card.label_bonus, Tinted(id >= 3 && id <= 6 ? kHeaderColors[id - 3] : "ffffff", StringTools::GetBusterName(id)),
-       {0, 94});
-  Show(card.label_small_1, Tinted(id == 6 ? "C1643C" : ChestColor(id), PromoWords::Chests(promo.ChestCount())),
-       {0, 80});
+  Show(card.label_bonus, Tinted(GetHeaderColor(id), StringTools::GetBusterName(id)), {0, 94});
+  Show(card.label_small_1, Tinted(GetSubColor(id), PromoWords::Chests(promo.ChestCount())), {0, 80});
 }
 
 void Premium(Card& card, const SaleToken& sale) {
@@ -269,7 +292,8 @@ void NewCard(Card& card, const SaleToken& sale) {
   card.object_card_frame->SetActive(true);
 }
 
-void ShowNewCard(const SaleToken& sale) {
+/// The offered card at full size, with the button that buys it.
+void ShowInfo(const SaleToken& sale) {
   RegularPromo promo(sale);
   Ref<UIBigCardInfo> screen = PanelOf<UIBigCardInfo>();
   screen->Set(std::make_shared<DataPool::CardDataShort>(sale.value2, 0, sale.value1), SmallCard::OnClickActions::custom,
@@ -282,11 +306,11 @@ void ShowNewCard(const SaleToken& sale) {
 void SellNewCard(Card& card, const SaleToken& sale) {
   Presenter::SetRibbon(card, Loc::Get("Новинка"));
   Presenter::SetPriceButton(card, sale);
-  Presenter::SetInfoButton(card, ShowNewCard);
+  Presenter::SetInfoButton(card, ShowInfo);
 }
 
 void PromoChest(Card& card, const SaleToken& sale) {
-  Show(card.label_small_1, PromoWords::ChestName(sale.saleId), {0, 93});
+  Show(card.label_small_1, PromoWords::GetChestName(sale.saleId), {0, 93});
 }
 
 void SellPromoChest(Card& card, const SaleToken& sale) {
@@ -374,8 +398,9 @@ void SetSilverButton(Card& card, int price, std::function<void()> buy) {
   card.button->onTap.Add(std::move(buy));
 }
 
-std::function<void()> WithTopUp(const char* filter, int price) {
-  return [=] { ResourceCostCheck::Perform([=](bool inGold) { BuyForSilver(filter, price, inGold); }, 0, price); };
+/// Offers to pay missing silver in gold.
+void OnBuyCheck(const char* filter, int price) {
+  ResourceCostCheck::Perform([=](bool inGold) { BuyForSilver(filter, price, inGold); }, 0, price);
 }
 
 void ShowStock(Card& card, ResourceIcon icon, const SilverOffer& offer) {
@@ -388,7 +413,7 @@ void ShowStock(Card& card, ResourceIcon icon, const SilverOffer& offer) {
 
 void KeysForSilver(Card& card, const SilverOffer& offer) {
   ShowStock(card, kKeys, offer);
-  SetSilverButton(card, offer.price, WithTopUp("SHOP_BUY_SILVER_SALE", offer.price));
+  SetSilverButton(card, offer.price, [price = offer.price] { OnBuyCheck("SHOP_BUY_SILVER_SALE", price); });
 }
 
 void GoldForSilver(Card& card, const SilverOffer& offer) {
@@ -402,13 +427,16 @@ void GoldForSilver(Card& card, const SilverOffer& offer) {
   });
 }
 
+std::string GetItemQualityName(int quality) {
+  constexpr const char* kNames[] = {"Обычные", "Необычные", "Редкие", "Эпические", "Легендарные"};
+  return Loc::Get(kNames[quality >= 1 && quality <= 5 ? quality - 1 : 4]);
+}
+
 void ItemsForSilver(Card& card, const SaleToken& sale) {
-  constexpr const char* kQualities[] = {"Обычные", "Необычные", "Редкие", "Эпические", "Легендарные"};
   SilverOffer offer(sale);
-  int quality = sale.value6 >= 1 && sale.value6 <= 5 ? sale.value6 : 5;
   card.sprite_art->object().position = {-1, -50};
   Presenter::SetProfitHeader(card, sale.profit);
-  Show(card.label_bonus, Tinted(ChestColor(quality + 1), Loc::Get(kQualities[quality - 1])), {0, 93});
+  Show(card.label_bonus, Tinted(ChestColor(SafeAdd(sale.value6, 1)), GetItemQualityName(sale.value6)), {0, 93});
 
   std::string things = StringTools::GetNumericSentense(offer.amount, Loc::Get("1 случайная вещь"),
                                                        Loc::Get("2 случайные вещи"), Loc::Get("0 случайных вещей"));
@@ -419,7 +447,7 @@ void ItemsForSilver(Card& card, const SaleToken& sale) {
   Show(card.label_small_3, offer.Left(), {0, -86});
   ShowShadow(card, -70);
   card.sprite_bottom_shadow->object().scale = {1, 0.5f};
-  SetSilverButton(card, offer.price, WithTopUp("SHOP_BUY_ITEMS_OF_QUALITY", offer.price));
+  SetSilverButton(card, offer.price, [price = offer.price] { OnBuyCheck("SHOP_BUY_ITEMS_OF_QUALITY", price); });
 }
 
 // The lines of the offer's window.
@@ -472,24 +500,24 @@ std::vector<Presenter> All() {
       {.types = {11}, .art = Picture(goldPile, SaleId), .content = GoldClanMember,
        .bonuses = MemberLines, .detailedRibbon = Ribbon::AsInTheList},
       {.types = {12}, .art = Picture("PromoArt/promo_choose"), .content = ExperienceBundle,
-       .bonuses = ExperienceBundleLines, .detailedRibbon = Ribbon::AsInTheList},
+       .bonuses = ExperienceBundleLines, .detailedRibbon = Ribbon::AsInTheList, .hasDetailedInfo = true},
       {.types = {13}, .art = Picture(particlePile, SaleIdUpTo<4>), .content = Particles, .bonuses = Only(particles)},
-      {.types = {14, 15, 16, 17, 18}, .art = GemsArt, .content = Gems,
+      {.types = {14, 15, 16, 17, 18}, .art = Picture(GetArt), .content = Gems,
        .bonuses = Only(gems), .detailedRibbon = Ribbon::Profit},
       {.types = {19}, .art = Picture(keyRing, SaleId), .content = Keys, .bonuses = Only(keys)},
       {.types = {20, 30, 31}, .art = ItemsArt, .content = Items, .bonuses = Only(items)},
       {.types = {21}, .art = Picture("PromoArt/Gold5Days/promo_AB{0}", SaleIdUpTo<2>), .content = GoldDaily,
        .bonuses = Only(gold_5days)},
-      {.types = {22}, .art = Picture("PromoArt/Chests/promo_AL{0}", ChestPicture), .content = ChestPack,
+      {.types = {22}, .art = Picture(GetChestSprite), .content = ChestPack,
        .bonuses = Only(chest), .detailedRibbon = Ribbon::Profit},
       {.types = {23}, .art = Picture(particlePile, SaleIdUpTo<4>), .content = ParticleChoose, .bonuses = ChoiceLines},
       {.types = {24}, .art = ParticlesBundleArt, .content = ParticlesBundle,
        .bonuses = ParticlesBundleLines, .detailedRibbon = Ribbon::Profit},
       {.types = {26}, .art = Picture(goldPile, NextSaleId), .content = Gold,
-       .bonuses = GoldLines, .detailedRibbon = Ribbon::AsInTheList},
+       .bonuses = GoldLines, .detailedRibbon = Ribbon::AsInTheList, .hasDetailedInfo = true},
       {.types = {200}, .art = Picture(keyRing, SaleIdUpTo<4>), .sell = KeysForSilver},
-      {.types = {201}, .art = Picture(goldPile, GoldForSilverPile), .sell = GoldForSilver},
-      {.types = {202}, .art = Picture("PromoArt/Items/promo_AI{0}", ItemsQuality), .sell = ItemsForSilver},
+      {.types = {201}, .art = Picture(GetArtBySaleId), .sell = GoldForSilver},
+      {.types = {202}, .art = Picture(GetArtByQuality), .sell = ItemsForSilver},
       {.types = {1001}, .art = Framed(present, {5, -32}, 1.5f), .sell = DailyGift,
        .takenArt = Framed(present, {5, -12}, 1.5f)},
       {.types = {1002}, .art = Framed("PromoArt/Icons/closed_chest", {5, -12}, 1.5f), .sell = WeeklyChest,

@@ -43,7 +43,7 @@ void ShowChest(View& view, int kind, int saleId, Vec2 place, int width, const st
 
 void GoldSilverChest(View& view, const SpecialPromo_GoldSilverChest& promo) {
   ShowPurses(view, promo.Gold(), promo.Silver(), 181);
-  ShowChest(view, 1, promo.SaleId(), {0, -34}, 215, PromoWords::ChestName(promo.SaleId()));
+  ShowChest(view, 1, promo.SaleId(), {0, -34}, 215, PromoWords::GetChestName(promo.SaleId()));
   view.label_chest->object().position = {0, 97};
 }
 
@@ -178,7 +178,7 @@ void ItemsPile(View& view, const SpecialPromo_ItemsPile& promo) {
   for (int i = 0; i < count; ++i, ++batch) {
     Object& slot = *view.items[i]->object().Parent();
     Place(slot, 104 * i - 52 * (count - 1), slot.position.y);
-    slot.Get<Sprite>()->SetArt(Format("ItemArt/itemsQualitySquare/items_{0}", batch->first));
+    slot.Get<Sprite>()->SetArt(PromoWords::GetItemQualityArt(batch->first));
     view.items[i]->SetText("x" + Grouped(batch->second));
   }
 }

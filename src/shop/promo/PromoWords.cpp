@@ -21,12 +21,19 @@ std::string Chests(int count) {
   return Grouped(count) + " " + StringTools::GetNumericSentense(count, one, Loc::Get("сундука"), Loc::Get("сундуков"));
 }
 
-std::string ItemsOfChapters(const std::string& text, int count, int quality) {
+std::pair<std::int64_t, std::int64_t> GetChaptersFromQuality(int quality) {
   std::int64_t second = std::int64_t{2} * quality;
-  return Format(text, Grouped(count), second - 1, second);
+  return {second - 1, second};
 }
 
-std::string ChestName(int saleId) { return Loc::Get("promo_chest_name_" + std::to_string(saleId)); }
+std::string GetItemQualityArt(int quality) { return Format("ItemArt/itemsQualitySquare/items_{0}", quality); }
+
+std::string ItemsOfChapters(const std::string& text, int count, int quality) {
+  auto [first, second] = GetChaptersFromQuality(quality);
+  return Format(text, Grouped(count), first, second);
+}
+
+std::string GetChestName(int saleId) { return Loc::Get("promo_chest_name_" + std::to_string(saleId)); }
 
 std::string ExperienceForCards(const SpecialPromo_CardChest& chest) {
   return Format(Loc::Get("По 0 опыта 1 картам"), Grouped(chest.CardsExp()), chest.CardsCount());

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <string>
+#include <utility>
 
 #include "shop/promo/PromoModels.h"
 
@@ -19,10 +20,13 @@ std::string Keys(int count);
 std::string Days(int count);
 std::string Chests(int count);
 
+/// The two chapters whose items have this quality.
+std::pair<std::int64_t, std::int64_t> GetChaptersFromQuality(int quality);
+std::string GetItemQualityArt(int quality);
 /// Fills a text with the count and the two chapters whose items have this quality.
 std::string ItemsOfChapters(const std::string& text, int count, int quality);
 /// "Merchant's", of the chests that only offers sell.
-std::string ChestName(int saleId);
+std::string GetChestName(int saleId);
 std::string ExperienceForCards(const SpecialPromo_CardChest& chest);
 /// "-50%" for twice as much for the money.
 std::string Discount(float profit);

@@ -12,12 +12,10 @@
 
 void UIShopPromo_ListElement::Set(const SaleToken& saleToken, const Prefabs& prefabs) {
   PromoPtr promo = PromoTypes::ParsePromo(saleToken, true);
-  auto prefab =
-      std::ranges::find_if(prefabs, [&](const auto& card) { return promo && card->IsPromoSupported(*promo); });
-  if (prefab != prefabs.end()) {
+  if (Ref<PromoCardBase> prefab = TryGetElementPrefab(promo, prefabs)) {
     if (!ownCard || !ownCard->IsPromoSupported(*promo)) {
       DestroyCard();
-      ownCard = (*prefab)->CopyTo(object());
+      ownCard = prefab->CopyTo(object());
     }
     return ownCard->Set(*promo);
   }
@@ -26,6 +24,12 @@ void UIShopPromo_ListElement::Set(const SaleToken& saleToken, const Prefabs& pre
     ShopPromoCard = UISharedPrefabs::promo_card_prefab.Make<UIShopPromo_Card>(object());
   }
   ShopPromoCard->Set(saleToken, UIShopPromo::GetPromoCardSetting(saleToken), false);
+}
+
+Ref<PromoCardBase> UIShopPromo_ListElement::TryGetElementPrefab(const PromoPtr& promo, const Prefabs& prefabs) {
+  for (const Ref<PromoCardBase>& prefab : prefabs)
+    if (promo && prefab->IsPromoSupported(*promo)) return prefab;
+  return nullptr;
 }
 
 void UIShopPromo_ListElement::DestroyCard() {

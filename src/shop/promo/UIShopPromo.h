@@ -23,6 +23,8 @@ public:
   void Set(const SaleToken& saleToken, const Prefabs& prefabs);
 
 private:
+  /// None when the offer has no card of its own.
+  static Ref<PromoCardBase> TryGetElementPrefab(const PromoPtr& promo, const Prefabs& prefabs);
   void DestroyCard();
 };
 

@@ -46,7 +46,7 @@ void UIShopPromo_Card::Set(SaleToken data, const PromoCardSettings* settings, bo
   FitAmount();
   FitCaption();
   info_button->SetActive(!info_button->onTap.IsEmpty());
-  info_mark->SetActive(!info_button->onTap.IsEmpty());
+  info_mark->SetActive(!is_detailed && !info_button->onTap.IsEmpty());
 }
 
 void UIShopPromo_Card::Clear() {
