@@ -25,7 +25,7 @@ void UIHalloweenLuckers::Ask(const char* filter, bool isUpdate) {
 }
 
 void UIHalloweenLuckers::Set(std::vector<Lucker> list, bool) {
-  if (StateMachine::State() == GameState::Halloween) Take(std::move(list), 0);
+  if (StateMachine::State() == GameState::Halloween) UpdateContainers(std::move(list), 0);
 }
 
 Routine HalloweenLuckersRequest::Send(bool isUpdateRequest) {

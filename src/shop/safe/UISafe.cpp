@@ -32,7 +32,7 @@ void UISafe::OnFrame() {
   if (need_update_price) UpdatePriceLabel();
 }
 
-void UISafe::ShowGold() {
+void UISafe::ProgressBarCustomization() {
   const auto& safe = panel_data;
   int room = SafeSub(safe.maximum, safe.minimum);
   bool isPastMinimum = safe.minimum < safe.value;
@@ -40,6 +40,11 @@ void UISafe::ShowGold() {
   ProgressBar2->SetValue(!isPastMinimum ? 0 : room == 0 ? 1 : FillOf(SafeSub(safe.value, safe.minimum), room));
   minimum->SetText(std::to_string(safe.minimum));
   maximum->SetText(std::to_string(safe.maximum));
+}
+
+void UISafe::ShowGold() {
+  const auto& safe = panel_data;
+  ProgressBarCustomization();
 
   if (safe.value == safe.maximum) {
     bubble->ShowFull();

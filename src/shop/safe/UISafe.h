@@ -32,6 +32,7 @@ public:
   void OnFrame() override;
 
 private:
+  void ProgressBarCustomization();
   void ShowGold();
   void UpdatePriceLabel();
   void OnBuyLock();

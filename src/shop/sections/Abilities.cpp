@@ -44,7 +44,7 @@ Talent TalentOf(int typeId) {
 void AbilityPurchase::Buy(const AbilityInfo& talent, std::function<void()> onBought) {
   if (talent.silver < 1 && PanelData::current.gold < talent.gold) return UINeedResources::INeedGold();
   auto send = [id = talent.typeId](bool withGold) { RequestOf<ShopMainRequest>()->SendBuyAbility(id, withGold); };
-  BuyForSilver(talent.silver, talent.gold_addition, "shop_request_buy_ability", send, std::move(onBought));
+  OnBuyCheck(talent.silver, talent.gold_addition, "shop_request_buy_ability", send, std::move(onBought));
 }
 
 Task<> AbilityPurchase::Celebrate(int over, int depth) const {

@@ -32,7 +32,7 @@ struct FloatingGain {
 
 }  // namespace
 
-Routine UIShopSmallCardsParticles::LevelUp() {
+Routine UIShopSmallCardsParticles::LevelUpProcess() {
   level_up_particle->Play();
   co_await Seconds(0.6);
   level_up_glow->PlayForward();

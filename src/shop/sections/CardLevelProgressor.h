@@ -17,8 +17,11 @@ public:
   FIELDS(UIShopSmallCardsParticles, level_up_particle, level_up_glow, level_up_explosion, new_exp_particle,
          new_exp_particle_bonus)
 
-  Routine LevelUp();
+  void LevelUp() { LevelUpProcess(); }
   void OnDisabled() override { level_up_glow->ToStart(); }
+
+private:
+  Routine LevelUpProcess();
 };
 
 /// Runs the bar of a small card up to more experience, level by level.

@@ -53,7 +53,7 @@ void LuckersList::Init() {
   Ask("LUCKERS", false);
 }
 
-bool LuckersList::Take(std::vector<Lucker> list, float shift) {
+bool LuckersList::UpdateContainers(std::vector<Lucker> list, float shift) {
   if (list.empty() || luckersObjects.empty()) return false;
   wait->SetActive(false);
   bottomContainer->SetActive(true);
@@ -88,7 +88,7 @@ void LuckersList::OnFrame() {
 }
 
 void UIGachaLuckers::Set(std::vector<Lucker> list, bool) {
-  if (StateMachine::State() == GameState::ShopGachaChest && Take(std::move(list), 60)) ResetScroll();
+  if (StateMachine::State() == GameState::ShopGachaChest && UpdateContainers(std::move(list), 60)) ResetScroll();
 }
 
 void UIGachaLuckers::Ask(const char* filter, bool isUpdate) { Queue(filter, &GachaLuckersRequest::Send, isUpdate); }

@@ -59,7 +59,7 @@ public:
 protected:
   virtual void Ask(const char* filter, bool isUpdate) = 0;
   /// Shows those that are new, and scrolls to the newest, `shift` further up. False for an empty list.
-  bool Take(std::vector<Lucker> list, float shift);
+  bool UpdateContainers(std::vector<Lucker> list, float shift);
 
 private:
   std::vector<Ref<UILucker>> luckersObjects;  // the first is the next to be used

@@ -42,8 +42,8 @@ void ShopTools::QueuePurchase(const std::string& filter, std::function<void()> s
   Queue(filter, std::move(send));
 }
 
-void ShopTools::BuyForSilver(int silver, int goldInstead, const std::string& filter, std::function<void(bool)> send,
-                             std::function<void()> onBought) {
+void ShopTools::OnBuyCheck(int silver, int goldInstead, const std::string& filter, std::function<void(bool)> send,
+                           std::function<void()> onBought) {
   auto buy = [=](bool agreesToGold) {
     QueuePurchase(filter, [=] { send(agreesToGold && PanelData::current.silver < silver); });
     if (onBought) onBought();

@@ -30,8 +30,8 @@ void SetGrey(Widget& widget, bool isGrey);
 void QueuePurchase(const std::string& filter, std::function<void()> send);
 /// Buys at once if the player has the silver. Else it offers to pay the rest with so much gold, and buys if they agree.
 /// `send` runs in the queue's turn, and is told whether gold is still needed then.
-void BuyForSilver(int silver, int goldInstead, const std::string& filter, std::function<void(bool withGold)> send,
-                  std::function<void()> onBought = nullptr);
+void OnBuyCheck(int silver, int goldInstead, const std::string& filter, std::function<void(bool withGold)> send,
+                std::function<void()> onBought = nullptr);
 /// Opens the description of the running sale.
 void OpenSale();
 

@@ -47,7 +47,7 @@ void BuyTraining(const TrainingInfo& offer, bool isLevelMax, const std::string& 
     auto why = isLevelMax ? "Карта улучшена на максимум" : "Приходите завтра и сможете продолжить тренировку";
     return Bubble::Set(button, Loc::Get(why), 5, Bubble::Up_HorizontalAuto, hintOffset);
   }
-  BuyForSilver(offer.price, offer.gold, filter, [offer](bool withGold) {
+  OnBuyCheck(offer.price, offer.gold, filter, [offer](bool withGold) {
     int silver = std::min(PanelData::current.silver, offer.price);
     RequestOf<ShopMainRequest>()->SendTrainCard(offer.key, withGold, false, withGold ? offer.gold : 0, silver);
   });

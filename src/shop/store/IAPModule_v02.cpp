@@ -6,10 +6,10 @@
 #include "engine/system/SettingsStore.h"
 #include "net/Queue.h"
 #include "shell/Log.h"
+#include "shop/screen/UIShop_v02.h"
 #include "shop/store/GoldBuyRequest.h"
 #include "shop/store/PurchaseDataCollector.h"
 #include "shop/store/PurchaseMonitor.h"
-#include "shop/store/UIStoreConnecting.h"
 
 std::string IAPProduct::ToString() const {
   return Format("[IAPProduct[: productId: {0}, title: {1}, price: {2}, description: {3}, priceCurrencyCode: {4}]",
@@ -30,8 +30,8 @@ void IAPModule_v02::Awake() {
   events.bought.SubscribeForever(OnBought);
   events.purchaseFailed.SubscribeForever([](const std::string& error, int code) {
     PurchaseMonitor::PurchaseFailedEvent(error, code);
-    UIStoreConnecting::Show(false);
-    OnPurchaseCanceled.Raise();
+    UIShop_v02::ConnectingToGP(false);
+    OnPurchaseCanceledAction();
   });
   events.consumed.SubscribeForever([](const StorePurchase& purchase) {
     PurchaseMonitor::PurchaseConsumeSucceededEvent(purchase);
@@ -45,11 +45,11 @@ void IAPModule_v02::Awake() {
 void IAPModule_v02::PurchaseProduct(const std::string& sku, const std::string& payload,
                                     std::function<void()> onSuccess) {
   Awake();
-  if (isUnsupported && !is_billing_supported) return OnPurchaseCanceled.Raise();
+  if (isUnsupported && !is_billing_supported) return OnPurchaseCanceledAction();
   _userActionOnPurchaseSuccessful = std::move(onSuccess);
   Log::WriteToScreen("PurchaseProduct id={0}", sku);
   PurchaseMonitor::PurchaseStart(sku);
-  UIStoreConnecting::Show(true);
+  UIShop_v02::ConnectingToGP(true);
   Billing::Purchase(sku, payload);
   SettingsStore::SetString("payload_" + sku, payload);
 }
@@ -97,7 +97,7 @@ void IAPModule_v02::OnInventory(const std::vector<StorePurchase>& purchases,
 
 void IAPModule_v02::OnBought(const StorePurchase& purchase) {
   PurchaseMonitor::PurchaseCompleteEvent(purchase);
-  UIStoreConnecting::Show(false);
+  UIShop_v02::ConnectingToGP(false);
   CountPending(+1);
   ProcessGooglePurchase(purchase, false);
 }

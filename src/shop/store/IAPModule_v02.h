@@ -40,6 +40,7 @@ public:
   /// The setting that counts the player's purchases which the server has yet to confirm.
   static std::string PendingKey();
   static void CountPending(int change);
+  static void OnPurchaseCanceledAction() { OnPurchaseCanceled.Raise(); }
 
   static inline Event<> OnPurchaseCanceled;  // or failed, or never answered
 

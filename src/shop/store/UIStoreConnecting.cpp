@@ -21,5 +21,5 @@ void UIStoreConnecting::TellToWait() {
 void UIStoreConnecting::OnFrame() {
   if (Clock::Real() - shownAt <= PurchaseMonitor::kSilenceSeconds) return;
   SetActive(false);
-  IAPModule_v02::OnPurchaseCanceled.Raise();
+  IAPModule_v02::OnPurchaseCanceledAction();
 }

@@ -195,7 +195,7 @@ void FillNewCards(SpecialPromoDailyBanner_Cards& view, const SpecialPromo_NewCar
 
 void FillGoldSilverChest(SpecialPromoDailyBanner_3in1& view, const SpecialPromo_GoldSilverChest& sale) {
   view.MainSprite->SetArt(Format("PromoArt/Icons/chest_1_{0}", sale.SaleId()));
-  view.DescriptionLabel->SetText(Format(Loc::Get("какой-то сундук"), PromoWords::ChestName(sale.SaleId())));
+  view.DescriptionLabel->SetText(Format(Loc::Get("какой-то сундук"), PromoWords::GetChestName(sale.SaleId())));
   view.SilverLabel->SetText(Grouped(sale.Silver()));
   view.GoldLabel->SetText(Grouped(sale.Gold()));
   view.ShowProfit(false);
