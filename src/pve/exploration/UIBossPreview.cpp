@@ -233,7 +233,7 @@ void UIBossPreview::OnRaid() {
   else UIRaidSquad::Open(m_data);
 }
 
-void UIBossPreview::OnEnemy(int slot) {
+void UIBossPreview::ShowEnemy(int slot) {
   if (slot >= std::ssize(enemy_cards)) return;
   if (enemy_cards[slot]) PanelOf<UIBigCardInfo>()->Set(enemy_cards[slot], SmallCard::OnClickActions::none, false);
   else if (slot == 3)

@@ -28,7 +28,7 @@ public:
   Ref<Label> boss_name, raidButtonLabel;
   FIELDS(UIBossPreview, boss_art, cards_icons, stars_gold, icons_container, itemsContainer, stars_object,
          raidButtonClock, raidButtonGlow, buttonFight, raidButton, backButton, boss_name, raidButtonLabel, GoToButtle,
-         OnRaid, OnEnemy, OnClose, OnInfo, TakeRewards)
+         OnRaid, OnEnemy0, OnEnemy1, OnEnemy2, OnEnemy3, OnClose, OnInfo, TakeRewards)
 
   BossPtr m_data;
   ScreenStates currentState = ScreenStates::none;
@@ -56,13 +56,17 @@ public:
   void GoToButtle();
   void TakeRewards();
   void OnRaid();
-  void OnEnemy(int slot);
+  void OnEnemy0() { ShowEnemy(0); }
+  void OnEnemy1() { ShowEnemy(1); }
+  void OnEnemy2() { ShowEnemy(2); }
+  void OnEnemy3() { ShowEnemy(3); }
   void OnClose();
   void OnInfo();
 
 private:
   void ShowRaidButton();
   void ShowDeck();
+  void ShowEnemy(int slot);
   void OnChangeState(GameState state);
 
   std::vector<Ref<UIItem>> itemList;

@@ -77,18 +77,22 @@ void DailyQuestReward::ShowWithTrophy() {
   Present(*trophy_scroll, Loc::Get("Глава пройдена!"), "", &DailyQuestReward::ShowTrophy);
 }
 
-Routine DailyQuestReward::Present(Tween& scroll, std::string title, std::string undertapeText,
-                                  void (DailyQuestReward::*then)()) {
-  buttons_block = true;
+void DailyQuestReward::InitObjects(const Tween& scroll) {
   for (const auto& resource : Resources()) resource->SetActive(false);
   for (const auto& each : {normal_scroll, multiply_scroll, trophy_scroll}) each->SetActive(each.get() == &scroll);
-  tape_label->SetText(title);
-  multiply_undertape_info->SetText(undertapeText);
   trophy_undertape_info->SetActive(trophy_scroll.get() == &scroll);
   background->ToEnd();
   GameTools::SetTweensToNull(true, {trophy_object, premium_title, premiums});
-  GameTools::JustPlayTweenAnimationForward({tape, scroll, undertape});
   for (const Ref<Object>& wing : wings) GameTools::JustPlayTweenAnimationForward({wing->GetAll<Tween>()});
+}
+
+Routine DailyQuestReward::Present(Tween& scroll, std::string title, std::string undertapeText,
+                                  void (DailyQuestReward::*then)()) {
+  buttons_block = true;
+  tape_label->SetText(title);
+  multiply_undertape_info->SetText(undertapeText);
+  InitObjects(scroll);
+  GameTools::JustPlayTweenAnimationForward({tape, scroll, undertape});
   co_await Seconds(0.2);
   (this->*then)();
   if (current_animation_state == AnimationState::CantSkip) co_await Seconds(1);

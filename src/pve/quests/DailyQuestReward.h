@@ -38,6 +38,8 @@ public:
   void OnPremiumInfo1() { OpenPremium(true); }
 
 private:
+  /// Puts away all but this scroll, and spreads the wings.
+  void InitObjects(const Tween& scroll);
   /// Opens the window with one of its scrolls; `then` follows a moment later.
   Routine Present(Tween& scroll, std::string title, std::string undertapeText, void (DailyQuestReward::*then)());
   void ShowResources();

@@ -104,7 +104,7 @@ void UIQuestMissions::ShowChestDetailedView() {
   chestDetailedView->SetActive(true);
 }
 
-void UIQuestMissions::OnADMINslot(int slot) {
+void UIQuestMissions::CompleteAsAdmin(int slot) {
   Queue("ADMIN_MISSION_COMPLETE", &QuestRequest::SendADMINgotMission, slot, 10000);
 }
 

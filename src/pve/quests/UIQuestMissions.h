@@ -46,7 +46,8 @@ public:
   Ref<Object> cooldownBlock, chestRays, adminButtons;
   Ref<ChestDetailedView> chestDetailedView;
   FIELDS(UIQuestMissions, items, headerInfoLabel, cooldownLabel, headerInfoSprite, cooldownBlock, chestRays,
-         adminButtons, chestDetailedView, OnChest, OnADMINslot, OnADMINRefreshMissions, OnADMIN15Missions)
+         adminButtons, chestDetailedView, OnChest, OnADMINslot1, OnADMINslot2, OnADMINslot3, OnADMINRefreshMissions,
+         OnADMIN15Missions)
 
   PanelData panel_data;
 
@@ -57,9 +58,14 @@ public:
   void ShowChestDetailedView();
   void CloseChestDetailedView() { chestDetailedView->SetActive(false); }
 
-  void OnADMINslot(int slot);
+  void OnADMINslot1() { CompleteAsAdmin(1); }
+  void OnADMINslot2() { CompleteAsAdmin(2); }
+  void OnADMINslot3() { CompleteAsAdmin(3); }
   void OnADMINRefreshMissions();
   void OnADMIN15Missions();
+
+private:
+  static void CompleteAsAdmin(int slot);
 };
 
 /// The player picks one of the missions that are offered for a slot.

@@ -39,22 +39,30 @@ void UIRaidFightSim_Card::Place(Vec2 position, int depth) {
 
 bool UIRaidFightSim_Card::IsMelee() const { return m_data.filter.find(CardData::Type::MELEE) != std::string::npos; }
 
-Routine UIRaidFightSim_Card::Attack(Ref<UIRaidFightSim_Card> target) {
+Object& UIRaidFightSim_Card::Effects() const {
+  return *object().GetAbove<UIRaidFightSimulation>()->animationsContainer;
+}
+
+void UIRaidFightSim_Card::MoveToTarget(Object& target) {
   constexpr float kReach = 100;
-  Object& effects = *object().GetAbove<UIRaidFightSimulation>()->animationsContainer;
-  Vec2 from = object().position, to = target->object().position;
-  if (IsMelee()) {
-    object().panel()->depth += 2;
-    tweenPosition->from = from;
-    tweenPosition->to = to - (to - from) * (kReach / std::hypot(to.x - from.x, to.y - from.y));
-    tweenPosition->Restart();
-    effects.GetOrAdd<FightHardAnimRange>().Play(CardDescription::GetTag2(m_data.id), object(), target->object());
-  } else {
-    effects.GetOrAdd<FightShootingRange>().Play({.type = CardDescription::GetTag(m_data.id),
+  Vec2 from = object().position, to = target.position;
+  object().panel()->depth += 2;
+  tweenPosition->from = from;
+  tweenPosition->to = to - (to - from) * (kReach / std::hypot(to.x - from.x, to.y - from.y));
+  tweenPosition->Restart();
+  Effects().GetOrAdd<FightHardAnimRange>().Play(CardDescription::GetTag2(m_data.id), object(), target);
+}
+
+void UIRaidFightSim_Card::SpellCast(Object& target) {
+  Effects().GetOrAdd<FightShootingRange>().Play({.type = CardDescription::GetTag(m_data.id),
                                                  .start_point = object(),
-                                                 .finish_point = to,
-                                                 .container = effects});
-  }
+                                                 .finish_point = target.position,
+                                                 .container = Effects()});
+}
+
+Routine UIRaidFightSim_Card::Attack(Ref<UIRaidFightSim_Card> target) {
+  if (IsMelee()) MoveToTarget(target->object());
+  else SpellCast(target->object());
   co_await Seconds(tweenPosition->duration / 2);
   target->Damage();
   co_await Seconds(tweenPosition->duration / 2);

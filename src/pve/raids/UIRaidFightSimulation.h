@@ -27,6 +27,10 @@ public:
   void Damage() { tweenColor->Restart(); }
 
 private:
+  void MoveToTarget(Object& target);
+  void SpellCast(Object& target);
+  Object& Effects() const;
+
   Ref<TweenColor> tweenColor;
   Ref<TweenPosition> tweenPosition;
   int restingDepth = 0;
