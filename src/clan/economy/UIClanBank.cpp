@@ -63,12 +63,12 @@ void UIClanBank::SetDisableButton(bool gold, int num, bool state) {
 void UIClanBank::AnimateSilver() { silver_lbl->object().GetOrAdd<TweenScale>().Restart(); }
 void UIClanBank::AnimateGold() { gold_lbl->object().GetOrAdd<TweenScale>().Restart(); }
 
-void UIClanBank::OnClickSilver(int number) {
-  if (int price = silver_prices.at(number - 1); purse.silver >= price) AskForSum(false, price);
+void UIClanBank::OfferSilver(int sum) {
+  if (purse.silver >= sum) AskForSum(false, sum);
 }
 
-void UIClanBank::OnClickGold(int number) {
-  if (int price = gold_prices.at(number - 1); purse.gold_clan_limit >= price) AskForSum(true, price);
+void UIClanBank::OfferGold(int sum) {
+  if (purse.gold_clan_limit >= sum) AskForSum(true, sum);
 }
 
 void UIClanBank::AskForSum(bool gold, int def) {

@@ -36,7 +36,8 @@ public:
   std::vector<Ref<Label>> btn_silver_lbls, btn_gold_lbls;
   Ref<UIClanBankSumInput> sum_input;
   FIELDS(UIClanBank, crest_spr, silver_lbl, gold_lbl, btn_silver_sprs, btn_gold_sprs, btn_silver_lbls, btn_gold_lbls,
-         sum_input, OnClickSilver, OnClickGold, OnInfo, OnStat, OnClose)
+         sum_input, OnClickSilver1, OnClickSilver2, OnClickSilver3, OnClickGold1, OnClickGold2, OnClickGold3, OnInfo,
+         OnStat, OnClose)
 
   /// Fills it and goes there.
   static void Open();
@@ -50,9 +51,12 @@ public:
   void AnimateSilver();
   void AnimateGold();
 
-  /// The buttons 1 to 3.
-  void OnClickSilver(int number);
-  void OnClickGold(int number);
+  void OnClickSilver1() { OfferSilver(silver_prices[0]); }
+  void OnClickSilver2() { OfferSilver(silver_prices[1]); }
+  void OnClickSilver3() { OfferSilver(silver_prices[2]); }
+  void OnClickGold1() { OfferGold(gold_prices[0]); }
+  void OnClickGold2() { OfferGold(gold_prices[1]); }
+  void OnClickGold3() { OfferGold(gold_prices[2]); }
   void OnInfo();
   void OnStat();
   void OnClose();
@@ -60,5 +64,8 @@ public:
   void OnDisabled() override;
 
 private:
+  // Nothing happens when the player can't give so much.
+  void OfferSilver(int sum);
+  void OfferGold(int sum);
   void AskForSum(bool gold, int def);
 };
