@@ -36,6 +36,8 @@ void TA_WaitClick::Skip() {
   if (!hole) JustComplete();
 }
 
+void TA_WaitUntilCondition::Play() { Log::Write("The lesson waits for a condition"); }
+
 // Steps that are complete at once.
 
 void TA_Highlight::Play() {

@@ -49,6 +49,7 @@ class TA_WaitUntilCondition : public RewardAnimationState {
 public:
   explicit TA_WaitUntilCondition(std::function<bool()> condition, bool isUpToPlayer = false)
       : condition(std::move(condition)), isUpToPlayer(isUpToPlayer) {}
+  void Play() override;
   bool IsComplete() const override { return isMet || (isMet = condition()); }
   bool WaitsForATap() const override { return isUpToPlayer && !isMet; }
 

@@ -32,9 +32,7 @@ void TutorialBase::Report(TutorialSteps step, const std::string& data) const {
   UITutorial::TutorialFinish(Index, step, data);
 }
 
-void TutorialBase::Fail(const std::string& reason) { main.TutorialFailed(this, reason); }
-
-void TutorialBase::FailForGood(const std::string& reason) {
+void TutorialBase::TutorialFailed(const std::string& reason) {
   MarkStage(Lessons::kComplete);
-  Fail(reason);
+  main.TutorialFailed(this, reason);
 }

@@ -43,10 +43,8 @@ protected:
   bool IsComplete() const { return HasReached(Lessons::kComplete); }
   void MarkStage(int stage);
   void Report(TutorialSteps step, const std::string& data = "") const;
-  /// The stage stays, so the lesson may start again.
-  void Fail(const std::string& reason);
-  /// It counts as complete.
-  void FailForGood(const std::string& reason);
+  /// It counts as complete. After the controller's own `TutorialFailed` the stage stays, and it may start again.
+  void TutorialFailed(const std::string& reason);
 
   UITutorial& main;
   Script script;

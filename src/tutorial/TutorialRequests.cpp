@@ -13,7 +13,9 @@ Task<> PostAndForget(ApiCall call) {
 }
 
 Task<Answer> AskForReward(TutorialRewardID id) {
-  return Exchange(Get("/api/main/getTutorReward", {{"rewardId", static_cast<int>(id)}}), kPaid);
+  ApiCall call = Get("/api/main/getTutorReward", {{"rewardId", static_cast<int>(id)}});
+  Log::Write(call.address);
+  return Exchange(call, kPaid);
 }
 
 }  // namespace

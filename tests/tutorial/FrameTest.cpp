@@ -57,12 +57,12 @@ TEST(Tutorial, TheFirstFightGoesAsTheNarratorTellsIt) {
   Pupil pupil(world);
   pupil.PlayUntilSaid("tutorial_1_knight_2");
   for (int id : {CardWalk::kKnight, CardWalk::kMage}) {
-    const FightCardData& card = *CardWalk::GetFightCard(id, true)->card_data;
+    const FightCardData& card = *CardWalk::GetCard(id, true)->card_data;
     EXPECT_LT(card.health, card.health_max) << id;
   }
   pupil.PlayUntilSaid("tutorial_1_greatjob");
-  EXPECT_TRUE(CardWalk::GetFightCard(CardWalk::kWarrior, false)->Dead());
-  EXPECT_FALSE(CardWalk::GetFightCard(CardWalk::kRanger, false)->Dead());
+  EXPECT_TRUE(CardWalk::GetCard(CardWalk::kWarrior, false)->Dead());
+  EXPECT_FALSE(CardWalk::GetCard(CardWalk::kRanger, false)->Dead());
 }
 
 TEST(Tutorial, OnlyTheHoleTakesATapAndOnlyWhenItsTurnHasCome) {

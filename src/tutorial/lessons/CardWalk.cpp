@@ -28,7 +28,7 @@ Ref<SquadCard> GetSquadCard(int id) {
   return nullptr;
 }
 
-Ref<UIFightCard> GetFightCard(int id, bool my) {
+Ref<UIFightCard> GetCard(int id, bool my) {
   for (int place = my ? 0 : 4; place < (my ? 4 : 8); ++place)
     if (Ref<UIFightCard> card = PanelOf<UIFight>()->card_objects[place]; card && card->card_data && card->ID() == id)
       return card;
@@ -54,7 +54,7 @@ Hole SmallCardHole(TutorialTarget target, Ref<SmallCard> card, Script::Action th
   return MakeHole({.target = target, .size = {320, 360}, .action = Both([card] { card->OnCardClick(); }, then)});
 }
 
-void OpenOffer(Script& script, UpgradeKind kind) {
+void CardDetailed(Script& script, UpgradeKind kind) {
   Ref<UIBigCardInfo> info = PanelOf<UIBigCardInfo>();
   Ref<UICardInfoUpgradeButtons> buttons = info->upgradeButtons;
   bool isLevel = kind == UpgradeKind::LEVELUP, isEvolution = kind == UpgradeKind::EVOLUTION;

@@ -14,7 +14,7 @@ constexpr int kKnight = 40, kSpearman = 1, kMage = 2, kShooter = 3, kRanger = 5,
 
 // None when it isn't there.
 Ref<SquadCard> GetSquadCard(int id);
-Ref<UIFightCard> GetFightCard(int id, bool my);
+Ref<UIFightCard> GetCard(int id, bool my);
 
 /// The collection is open, and has built its squad.
 bool IsCollectionReady();
@@ -27,7 +27,7 @@ Hole SmallCardHole(TutorialTarget target, Ref<SmallCard> card, Script::Action th
 
 // Steps.
 /// On the big card: the button of that upgrade, until its offer is open. The hole around the card stays.
-void OpenOffer(Script& script, UpgradeKind kind);
+void CardDetailed(Script& script, UpgradeKind kind);
 /// Leaves the hand and the holes as they are.
 void PointAtBuy(Script& script, Script::Action then = {});
 void PointAtCardClose(Script& script);

@@ -33,7 +33,7 @@ void TutorArena::Run() {
 
 void TutorArena::OpenLeagueReward() {
   Ref<LeagueRewardItem> item = PanelOf<UILeagueReward>()->GetFirstItemWithReward();
-  if (!item) return FailForGood("Нет награды, которую можно забрать");
+  if (!item) return TutorialFailed("Нет награды, которую можно забрать");
   auto take = [this, item] {
     item->OnTakeReward();
     Report(TutorialSteps::STEP13_LEAGUE_REWARD);

@@ -65,7 +65,7 @@ void TutorBuyPremium::RunPremiumScreen() {
   TutorialTarget close = TutorialTarget::CloseButtonOf(details);
   script.Open(MakeHole({.target = close, .size = {100, 100}, .action = [this, details] {
                           details->OnClose();
-                          FailForGood("Не хватает золота на Героизм");
+                          TutorialFailed("Не хватает золота на Героизм");
                         }}));
 }
 

@@ -35,7 +35,7 @@ void TutorChangeCard::OnEndFight() {
 void TutorChangeCard::Run() {
   GameState state = StateMachine::State();
   if (state == GameState::CardInfo && !HasReached(CardChanged)) CardInfo();
-  else if (state != GameState::FightPvP || HasReached(NoShooters)) FailForGood("Нет доступных шагов");
+  else if (state != GameState::FightPvP || HasReached(NoShooters)) TutorialFailed("Нет доступных шагов");
   else FightTutorial();
 }
 
@@ -50,7 +50,7 @@ void TutorChangeCard::CardInfo() {
 
 void TutorChangeCard::InCollection() {
   Ref<SquadCard> mage = CardWalk::GetSquadCard(CardWalk::kMage);
-  if (!mage) return FailForGood("Нет Мага");
+  if (!mage) return TutorialFailed("Нет Мага");
   Hole slot = CardWalk::SmallCardHole(mage, mage->my_card, [this] { Report(TutorialSteps::STEP4_CHANGE_CARD); });
   script.Blur().Press(slot).Unblur().Wait(1).Blur();
   script.Run([this] {
@@ -63,8 +63,8 @@ void TutorChangeCard::InCollection() {
 }
 
 void TutorChangeCard::FightTutorial() {
-  Ref<UIFightCard> own = CardWalk::GetFightCard(CardWalk::kShooter, true);
-  Ref<UIFightCard> enemy = CardWalk::GetFightCard(CardWalk::kShooter, false);
+  Ref<UIFightCard> own = CardWalk::GetCard(CardWalk::kShooter, true);
+  Ref<UIFightCard> enemy = CardWalk::GetCard(CardWalk::kShooter, false);
   if (!own || !enemy) {
     MarkStage(NoShooters);
     return Run();

@@ -44,7 +44,7 @@ bool IsBackInArena() { return StateMachine::State() == GameState::FightPvPWait_v
 
 TutorEvolutionAndCrit::TutorEvolutionAndCrit(UITutorial& main) : TutorialBase(main, Lesson::EvolutionAndCrit) {
   On(UIFight::OnStartFight, [this](const UIFight::EnemyData&) {
-    if (IsDue() && Stage() == FinishEvolutionSquad) Report(TutorialSteps::STEP16_FIGHT_START);
+    if (IsDue() && Stage() == Stages::FinishEvolutionSquad) Report(TutorialSteps::STEP16_FIGHT_START);
   });
   On(EventList::ChangeState, [this](GameState state) { OnStateChange(state); });
 }
@@ -54,26 +54,26 @@ bool TutorEvolutionAndCrit::IsDue() const { return !IsComplete() && Player::leag
 void TutorEvolutionAndCrit::OnStateChange(GameState state) {
   // Who doesn't come back to the arena after the fight is let go; the lesson goes on at their next visit.
   bool isElsewhere = state == GameState::MainMenu || state == GameState::Exploration;
-  if (IsRunning() && isElsewhere && HasReached(FinishEvolutionSquad)) return main.Reset();
+  if (IsRunning() && isElsewhere && HasReached(Stages::FinishEvolutionSquad)) return main.Reset();
   // So is one whose search was already under way when the lesson began.
-  if (IsRunning() && state == GameState::FightPvP && !HasReached(FinishEvolutionSquad)) return main.Reset();
+  if (IsRunning() && state == GameState::FightPvP && !HasReached(Stages::FinishEvolutionSquad)) return main.Reset();
   if (!IsDue()) return;
   if (state == GameState::FightPvPWait_v02 && Lessons::IsComplete(Lesson::Quest)) TryStart();
-  if (state == GameState::FightPvP && HasReached(FinishEvolutionSquad)) TryStart();
+  if (state == GameState::FightPvP && HasReached(Stages::FinishEvolutionSquad)) TryStart();
 }
 
 void TutorEvolutionAndCrit::Run() {
-  if (!HasReached(FinishEvolutionSquad)) {
+  if (!HasReached(Stages::FinishEvolutionSquad)) {
     std::size_t plain = SquadCardsWithoutEvolution().size();
     Report(TutorialSteps::STEP16_LEAGUE, std::to_string(plain));
-    if (plain == 0) return FailForGood("Отряд уже с эволюцией");
+    if (plain == 0) return TutorialFailed("Отряд уже с эволюцией");
   }
   crits = FightAnimation::OnCrit.Subscribe([this](bool, Ref<UIFightCard> card) {
     if (card && card->Friendly() && !critCard) critCard = card;
   });
   if (StateMachine::State() == GameState::FightPvP) InFight();
-  else if (!IsBackInArena()) FailForGood("Нет доступных шагов");
-  else if (HasReached(FinishEvolutionSquad)) ToArena();
+  else if (!IsBackInArena()) TutorialFailed("Нет доступных шагов");
+  else if (HasReached(Stages::FinishEvolutionSquad)) ToArena();
   else GoToCollection();
 }
 
@@ -91,27 +91,27 @@ void TutorEvolutionAndCrit::GoToCollection() {
   script.Say("tutorial_16_EaC_intro").Tap();
   script.Say("tutorial_16_EaC_Card_1").Tap();
   script.Say("tutorial_16_EaC_Card_2").Press(CardWalk::CollectionTab(), {0, 20}, Mirror::Both).HideNarrator();
-  script.Until(CardWalk::IsCollectionReady).Run([this] { InCollection(); });
+  script.Until(CardWalk::IsCollectionReady).Run([this] { OpenCollectionProcess(); });
 }
 
-void TutorEvolutionAndCrit::InCollection() {
-  if (!HasReached(FinishEvolutionUpCard)) SelectCardFromSquadToUpgradeEvolution();
-  else if (HasReached(FinishEvolutionSquad)) FailForGood("Нет доступных шагов");
+void TutorEvolutionAndCrit::OpenCollectionProcess() {
+  if (!HasReached(Stages::FinishEvolutionUpCard)) SelectCardFromSquadToUpgradeEvolution();
+  else if (HasReached(Stages::FinishEvolutionSquad)) TutorialFailed("Нет доступных шагов");
   else UpgradeSquadEvolution();
 }
 
 void TutorEvolutionAndCrit::SelectCardFromSquadToUpgradeEvolution() {
   Ref<SquadCard> slot = GetSquadCardWithoutEvolution();
-  if (!slot) return FailForGood("Не нашли карту без эволюции в отряде");
+  if (!slot) return TutorialFailed("Не нашли карту без эволюции в отряде");
   const DataPool::CardDataShort& card = *slot->my_card->card_data;
   script.NarratorAt(kFigureUnderSquad, kBubbleUnderSquad).ShowNarrator().Wait(0.3f);
   script.Say("tutorial_16_EaC_Card_3", CardDataCollection::GetCard(card).name, Crit::GetSimpleCritDescription(card.id));
   script.Tap();
-  if (!HasReached(ChestGot)) {
+  if (!HasReached(Stages::ChestGot)) {
     script.Say("tutorial_16_EaC_Chest").Tap();
     script.ChestReward(TutorialRewardID::UpgradeEvolution_Chest,
                        {.ResourcesOrder = 5, .ItemsOrder = 2, .ParticlesOrder = 3, .GemsOrder = 4});
-    script.HideNarrator().Unblock().Unblur().Save(ChestGot);
+    script.HideNarrator().Unblock().Unblur().Save(Stages::ChestGot);
     script.Report(TutorialSteps::STEP16_CARD_PARTICLES, std::to_string(card.id));
     script.UntilState(GameState::Collection).Block().Blur();
   }
@@ -121,25 +121,29 @@ void TutorEvolutionAndCrit::SelectCardFromSquadToUpgradeEvolution() {
 }
 
 void TutorEvolutionAndCrit::CardDetailed() {
-  if (HasReached(StartEvolutionUpCard)) return FailForGood("Что-то пошло не так");
-  CardWalk::OpenOffer(script, UpgradeKind::EVOLUTION);
+  if (HasReached(Stages::StartEvolutionUpCard)) return TutorialFailed("Что-то пошло не так");
+  CardWalk::CardDetailed(script, UpgradeKind::EVOLUTION);
   StepUpgrade();
 }
 
 void TutorEvolutionAndCrit::StepUpgrade() {
-  Ref<UIBigCardInfo> info = PanelOf<UIBigCardInfo>();
-  script.Wait(0.5f).Run([this, offer = info->upgradePanel->evolutionObject] {
+  script.Wait(0.5f).Run([this, offer = PanelOf<UIBigCardInfo>()->upgradePanel->evolutionObject] {
     if (!offer->EnoughMoney() || !offer->EnoughParticles())
-      FailForGood("Не хватает ресурсов для повышения эволюции карты");
+      TutorialFailed("Не хватает ресурсов для повышения эволюции карты");
   });
   CardWalk::PointAtBuy(script);
-  script.Save(StartEvolutionUpCard).CloseAll().HideHand().Unblur();
-  script.Save(FinishEvolutionUpCard).Report(TutorialSteps::STEP16_CARD_EVOLUTION);
-  script.Until(CardWalk::IsResultShown).Until([info] { return info->ui_card_evolution_up->IsFinishState(); }).Wait(1);
-  script.Until([] { return !CardWalk::IsResultShown(); }).Run([this] { Closing(); });
+  script.Save(Stages::StartEvolutionUpCard).CloseAll().HideHand().Unblur();
+  UpgradeFinished();
 }
 
-void TutorEvolutionAndCrit::Closing() {
+void TutorEvolutionAndCrit::UpgradeFinished() {
+  Ref<UIBigCardInfo> info = PanelOf<UIBigCardInfo>();
+  script.Save(Stages::FinishEvolutionUpCard).Report(TutorialSteps::STEP16_CARD_EVOLUTION);
+  script.Until(CardWalk::IsResultShown).Until([info] { return info->ui_card_evolution_up->IsFinishState(); }).Wait(1);
+  script.Until([] { return !CardWalk::IsResultShown(); }).Run([this] { ClosingProcess(); });
+}
+
+void TutorEvolutionAndCrit::ClosingProcess() {
   CardWalk::PointAtCardClose(script);
   script.HideHand().CloseAll().Unblur();
   script.Until(CardWalk::IsCollectionReady).Run([this] { UpgradeSquadEvolution(); });
@@ -156,7 +160,7 @@ void TutorEvolutionAndCrit::UpgradeSquadEvolution() {
                           .form = HoleForm::Square}));
     script.Wait(0.5f);
   }
-  script.SquadEvolutionUp(TutorialRewardID::UpgradeEvolution_Cards).Save(FinishEvolutionSquad);
+  script.SquadEvolutionUp(TutorialRewardID::UpgradeEvolution_Cards).Save(Stages::FinishEvolutionSquad);
   if (plain.empty()) script.ShowNarrator().Wait(0.3f);
   else script.Report(TutorialSteps::STEP16_SQUAD_EVOLUTION, fmt::format("{}", fmt::join(plain, ", "))).Wait(3);
   script.Say("tutorial_16_EaC_Arena_1").Tap().HideNarrator().Wait(0.3f);
@@ -179,8 +183,12 @@ void TutorEvolutionAndCrit::ToArena() {
 
 void TutorEvolutionAndCrit::InFight() {
   script.UntilState(GameState::FightPvP).UntilReady("UIFight");
-  if (HasReached(AfterCrit)) script.Until(IsBackInArena).Run([this] { FinishTutorial(); });
-  else script.Save(IntroCritInFight).Start([this] { return WaitCrit(); });
+  if (HasReached(Stages::AfterCrit)) WaitEndOfFight();
+  else IntroduceCritInFight();
+}
+
+void TutorEvolutionAndCrit::IntroduceCritInFight() {
+  script.Save(Stages::IntroCritInFight).Start([this] { return WaitCrit(); });
 }
 
 Task<> TutorEvolutionAndCrit::WaitCrit() {
@@ -190,18 +198,22 @@ Task<> TutorEvolutionAndCrit::WaitCrit() {
   if (!critCard) co_return FinishTutorial();
   bool isMyTurn = fight->MyTurn();
   co_await When([=] { return !fight->fight_animation->IsPlaying() || fight->WeSeeMyTurn() == isMyTurn; });
-  ExplainCrit();
+  AfterCrit();
 }
 
-void TutorEvolutionAndCrit::ExplainCrit() {
-  if (!critCard) return FailForGood("Не нашли карту которая кританула");
+void TutorEvolutionAndCrit::AfterCrit() {
+  if (!critCard) return TutorialFailed("Не нашли карту которая кританула");
   Ref<UIFight> fight = PanelOf<UIFight>();
-  script.Save(AfterCrit).Report(TutorialSteps::STEP16_FIGHT_CRIT);
+  script.Save(Stages::AfterCrit).Report(TutorialSteps::STEP16_FIGHT_CRIT);
   script.Run([fight] { fight->freezeFight = true; }).Block().Wait(1.5f).Blur();
   script.NarratorAtBase().ShowNarrator().Wait(0.3f);
   script.Say("tutorial_16_EaC_Arena_5", critCard->Name(), Crit::GetSimpleCritDescription(critCard->ID())).Tap();
   script.Say("tutorial_16_EaC_Arena_6").Tap();
   script.HideNarrator().Unblur().Unblock().Run([fight] { fight->freezeFight = false; });
+  WaitEndOfFight();
+}
+
+void TutorEvolutionAndCrit::WaitEndOfFight() {
   script.Until(IsBackInArena).Run([this] { FinishTutorial(); });
 }
 

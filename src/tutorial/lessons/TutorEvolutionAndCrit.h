@@ -12,13 +12,15 @@ public:
   void OnStop() override;
 
 private:
-  enum Stages {
-    ChestGot = 1,
-    StartEvolutionUpCard,
-    FinishEvolutionUpCard,
-    FinishEvolutionSquad,
-    IntroCritInFight,
-    AfterCrit,
+  struct Stages {
+    enum {
+      ChestGot = 1,
+      StartEvolutionUpCard,
+      FinishEvolutionUpCard,
+      FinishEvolutionSquad,
+      IntroCritInFight,
+      AfterCrit,
+    };
   };
 
   bool IsDue() const;
@@ -26,18 +28,21 @@ private:
 
   // In the collection.
   void GoToCollection();
-  void InCollection();
+  void OpenCollectionProcess();
   void SelectCardFromSquadToUpgradeEvolution();
   void CardDetailed();
   void StepUpgrade();
-  void Closing();
+  void UpgradeFinished();
+  void ClosingProcess();
   void UpgradeSquadEvolution();
 
   // In the arena.
   void ToArena();
   void InFight();
+  void IntroduceCritInFight();
   Task<> WaitCrit();
-  void ExplainCrit();
+  void AfterCrit();
+  void WaitEndOfFight();
   void FinishTutorial();
 
   Ref<UIFightCard> critCard;  // the first of the own side to make one

@@ -47,8 +47,8 @@ void TutorFirstFight::OnStop() { PanelOf<UIFight>()->freezeFight = false; }
 
 Ref<UIFightCard> TutorFirstFight::Need(int id, bool my, const char* reason) {
   if (!IsRunning()) return nullptr;
-  Ref<UIFightCard> card = CardWalk::GetFightCard(id, my);
-  if (!card) Fail(reason);
+  Ref<UIFightCard> card = CardWalk::GetCard(id, my);
+  if (!card) main.TutorialFailed(this, reason);
   return card;
 }
 
@@ -98,6 +98,10 @@ void TutorFirstFight::SelectWarior() {
   Ref<UIFightCard> warrior = Need(CardWalk::kWarrior, false, "Не нашли воина");
   if (!warrior) return;
   script.Press(Choosing(warrior)).CentralText(false).Unblur();
+  WaitStep2();
+}
+
+void TutorFirstFight::WaitStep2() {
   WaitForOwnMove();
   script.Run([this] { Step2(); });
 }
@@ -106,12 +110,16 @@ void TutorFirstFight::Step2() {
   Ref<UIFightCard> spearman = Need(CardWalk::kSpearman, true, "Не нашли копейщика");
   Ref<UIFightCard> warrior = Need(CardWalk::kWarrior, false, "Не нашли Воина");
   if (!IsRunning()) return;
-  Ref<UIFight> fight = PanelOf<UIFight>();
   script.Blur().Wait(0.5f).ShowNarrator().Wait(0.3f);
   script.Say("tutorial_1_spearman_1").Tap();
   script.Say("tutorial_1_spearman_2").Tap().HideNarrator().CentralText(true);
   script.PointAt(Choosing(spearman)).CloseAll();
   script.Press(Choosing(warrior)).CentralText(false).Unblur();
+  WaitStep3();
+}
+
+void TutorFirstFight::WaitStep3() {
+  Ref<UIFight> fight = PanelOf<UIFight>();
   script.Until([fight] { return !fight->fight_animation->IsPlaying() || !fight->WeSeeMyTurn(); });
   script.Run([this] { Step3(); });
 }
@@ -140,6 +148,10 @@ void TutorFirstFight::Step3() {
   script.Say("tutorial_1_elf_2").Hand(ranger).TapIn(ownRanger);
   script.CloseAll().HideNarrator().CentralText(true);
   script.Press(Choosing(enemyRanger)).CentralText(false).Unblur().Wait(2);
+  WaitStep4();
+}
+
+void TutorFirstFight::WaitStep4() {
   WaitForOwnMove();
   script.Run([this] { Step4(); });
 }
@@ -157,11 +169,12 @@ void TutorFirstFight::Step4() {
   script.Open(first).TapIn(first).CloseAll();
   script.Open(second).TapIn(second);
   script.CentralText(false).Unblur().CloseAll().Wait(1);
-  script.Until([] { return !PanelOf<UIFight>()->fight_animation->IsPlaying(); });
-  Praise();
+  WaitStep5();
 }
 
-void TutorFirstFight::Praise() {
+/// The last step is a word of praise.
+void TutorFirstFight::WaitStep5() {
+  script.Until([] { return !PanelOf<UIFight>()->fight_animation->IsPlaying(); });
   script.Blur().NarratorAtBase().ShowNarrator().Say("tutorial_1_greatjob").Tap();
   script.Unblur().HideNarrator().Wait(0.5f).Unblock();
   script.Save(Lessons::kComplete).Reset();

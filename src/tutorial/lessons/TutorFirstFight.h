@@ -20,10 +20,13 @@ private:
   void Step1();
   void SelectKnight();
   void SelectWarior();
+  void WaitStep2();
   void Step2();
+  void WaitStep3();
   void Step3();
+  void WaitStep4();
   void Step4();
-  void Praise();
+  void WaitStep5();
 
   /// The lesson fails for this reason when the card is not on the table.
   Ref<UIFightCard> Need(int id, bool my, const char* reason);

@@ -53,8 +53,8 @@ void TutorQualityAndSpells::OnEndFight(bool isVictory, int aliveCardsCount) {
 
 void TutorQualityAndSpells::Run() {
   if (StateMachine::State() == GameState::FightPvP) InFight();
-  else if (StateMachine::State() != GameState::Exploration) FailForGood("Нет доступных шагов");
-  else if (Stage() == FinishQualitySquad) GoToFight();
+  else if (StateMachine::State() != GameState::Exploration) TutorialFailed("Нет доступных шагов");
+  else if (Stage() == Stages::FinishQualitySquad) GoToFight();
   else GoToCollection();
 }
 
@@ -64,27 +64,27 @@ void TutorQualityAndSpells::GoToCollection() {
   script.Block().Blur();
   std::vector<std::string> texts{"tutorial_15_QaS_GoToCollection_1", "tutorial_15_QaS_GoToCollection_2",
                                  "tutorial_15_QaS_GoToCollection_3"};
-  if (HasReached(SpellIsSelected)) texts = {"tutorial_15_QaS_SpellBook_1"};
+  if (HasReached(Stages::SpellIsSelected)) texts = {"tutorial_15_QaS_SpellBook_1"};
   script.Narrate(texts, {-97, -221}, {0, 57}).Press(tab, {0, 20}, Mirror::Both).HideNarrator();
   script.Start([this] { return OpenCollectionProcess(); });
 }
 
 Task<> TutorQualityAndSpells::OpenCollectionProcess() {
   co_await When(CardWalk::IsCollectionReady);
-  if (HasReached(SpellIsSelected)) GoToSpellBook();
-  else if (!HasReached(FinishQualityUpCard)) SelectCardFromSquadToUpgradeQuality();
-  else if (HasReached(FinishQualitySquad)) FailForGood("Нет доступных шагов");
+  if (HasReached(Stages::SpellIsSelected)) GoToSpellBook();
+  else if (!HasReached(Stages::FinishQualityUpCard)) SelectCardFromSquadToUpgradeQuality();
+  else if (HasReached(Stages::FinishQualitySquad)) TutorialFailed("Нет доступных шагов");
   else UpgradeSquadQuality();
 }
 
 void TutorQualityAndSpells::SelectCardFromSquadToUpgradeQuality() {
   script.NarratorAt(kQualityFigure, kQualityBubble).ShowNarrator().Wait(0.3f);
   script.Say("tutorial_15_QaS_SelectCard_1").Tap();
-  if (!HasReached(ChestGot)) {
+  if (!HasReached(Stages::ChestGot)) {
     script.Say("tutorial_15_QaS_SelectCard_2").Tap();
     script.ChestReward(TutorialRewardID::UpgradeQuality_Chest,
                        {.ResourcesOrder = 5, .ItemsOrder = 2, .ParticlesOrder = 3, .GemsOrder = 4});
-    script.HideNarrator().Unblock().Unblur().Save(ChestGot).UntilState(GameState::Collection);
+    script.HideNarrator().Unblock().Unblur().Save(Stages::ChestGot).UntilState(GameState::Collection);
     script.Block().Blur().Wait(0.5f).ShowNarrator().Wait(0.3f);
   }
   script.Say("tutorial_15_QaS_SelectCard_3").Open(WholeSquadHole());
@@ -101,23 +101,23 @@ void TutorQualityAndSpells::SelectCardFromSquadToUpgradeQuality() {
 }
 
 void TutorQualityAndSpells::CardDetailed() {
-  if (HasReached(StartQualityUpCard)) return FailForGood("Что-то пошло не так");
-  CardWalk::OpenOffer(script, UpgradeKind::QUALITY);
+  if (HasReached(Stages::StartQualityUpCard)) return TutorialFailed("Что-то пошло не так");
+  CardWalk::CardDetailed(script, UpgradeKind::QUALITY);
   StepUpgrade();
 }
 
 void TutorQualityAndSpells::StepUpgrade() {
   script.Wait(0.5f).Run([this] {
     const UICardInfoUpgradeQuality& offer = *PanelOf<UIBigCardInfo>()->upgradePanel->qualityObject;
-    if (!offer.EnoughMoney() || !offer.EnoughGems()) FailForGood("Не хватает ресурсов для повышения качества карты");
+    if (!offer.EnoughMoney() || !offer.EnoughGems()) TutorialFailed("Не хватает ресурсов для повышения качества карты");
   });
   CardWalk::PointAtBuy(script);
-  script.Save(StartQualityUpCard).CloseAll().HideHand().Unblur();
+  script.Save(Stages::StartQualityUpCard).CloseAll().HideHand().Unblur();
   UpgradeFinished();
 }
 
 void TutorQualityAndSpells::UpgradeFinished() {
-  script.Save(FinishQualityUpCard).Report(TutorialSteps::STEP15_CARD_QUALITY).HideNarrator();
+  script.Save(Stages::FinishQualityUpCard).Report(TutorialSteps::STEP15_CARD_QUALITY).HideNarrator();
   script.Until(IsQualityResultShown);
   script.Until([] { return !IsQualityResultShown() || PanelOf<UIBigCardInfo>()->ui_card_quality_up->IsFinishState(); });
   script.Wait(1).Start([this] { return ClosingProcess(); });
@@ -135,7 +135,7 @@ void TutorQualityAndSpells::UpgradeSquadQuality() {
   script.Until(CardWalk::IsCollectionReady).Blur();
   script.Narrate({"tutorial_15_QaS_UpgradeCard_3"}, kQualityFigure, kQualityBubble).Tap();
   script.Open(WholeSquadHole()).Wait(0.5f).SquadQualityUp(TutorialRewardID::UpgradeQuality_Cards);
-  script.Wait(3).Save(FinishQualitySquad).Say("tutorial_15_QaS_Spell_1").Tap();
+  script.Wait(3).Save(Stages::FinishQualitySquad).Say("tutorial_15_QaS_Spell_1").Tap();
   script.HideNarrator().Wait(0.3f).CloseAll().Wait(0.3f);
   CardWalk::PressCollectionClose(script);
   script.Unblur();

@@ -5,13 +5,15 @@
 /// After the eighth boss: a card's quality, which brings mana; then a spell in the next fight, and the spell book.
 class TutorQualityAndSpells : public TutorialBase {
 public:
-  enum Stages {
-    ChestGot = 1,
-    StartQualityUpCard,
-    FinishQualityUpCard,
-    FinishQualitySquad,
-    SpellIsSelected,
-    CanCast,
+  struct Stages {
+    enum {
+      ChestGot = 1,
+      StartQualityUpCard,
+      FinishQualityUpCard,
+      FinishQualitySquad,
+      SpellIsSelected,
+      CanCast,
+    };
   };
 
   explicit TutorQualityAndSpells(UITutorial& main);
@@ -38,7 +40,7 @@ private:
   void SelectSpellInFight();
   Task<> AfterSelectionSpell();
   Task<> WaitMana();
-  void CastSpell();
+  void CanCast();
   Task<> WaitEndOfFight();
   void GoToSpellBook();
   Task<> InsideSpellBook();

@@ -34,14 +34,14 @@ TutorRaid::TutorRaid(UITutorial& main) : TutorialBase(main, Lesson::Raid) {
   On(EventList::ChangeState, [this](GameState state) {
     constexpr int kBosses = 10;
     if (state != GameState::Exploration || IsComplete()) return;
-    if (Bosses::beaten > kBosses) FailForGood("Туториал набега не запустился вовремя");
+    if (Bosses::beaten > kBosses) TutorialFailed("Туториал набега не запустился вовремя");
     else if (ShopWalk::IsMapAt(state, kBosses)) TryStart();
   });
 }
 
 void TutorRaid::Run() {
-  if (!LastBeatenBoss()) return FailForGood("Нет босса для набега");
-  if (UIRaid::raidData.IsRun()) return FailForGood("Набег уже идёт");
+  if (!LastBeatenBoss()) return TutorialFailed("Нет босса для набега");
+  if (UIRaid::raidData.IsRun()) return TutorialFailed("Набег уже идёт");
   int raidSquadID = DataPool::MyDeck.deck_current < 1 ? 1 : 0;
   script.Report(TutorialSteps::STEP10_EXPLORATION).Save(1).Block().Blur();
   OpenRaidSquad(raidSquadID);

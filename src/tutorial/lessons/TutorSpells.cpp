@@ -33,7 +33,7 @@ Hole BookPageHole(Widget& page, int cut) {
 void TutorQualityAndSpells::GoToFight() {
   Ref<IExplorationToken> token =
       UIExploration::Instance()->GetExplorationToken(UIExploration::GetFirstNotCompletedBoss());
-  if (!token) return FailForGood("Нет босса для боя");
+  if (!token) return TutorialFailed("Нет босса для боя");
   Ref<UIBossPreview> preview = PanelOf<UIBossPreview>();
   Hole boss = MakeHole({.target = token, .size = {236, 236}, .action = [token] { token->OnFight(); }});
   Hole fight =
@@ -48,8 +48,8 @@ void TutorQualityAndSpells::GoToFight() {
 
 void TutorQualityAndSpells::InFight() {
   script.UntilState(GameState::FightPvP).UntilReady("UIFight");
-  if (Stage() == FinishQualitySquad) script.Start([this] { return WaitSpellChoice(); });
-  else if (Stage() == SpellIsSelected) script.Start([this] { return WaitMana(); });
+  if (Stage() == Stages::FinishQualitySquad) script.Start([this] { return WaitSpellChoice(); });
+  else if (Stage() == Stages::SpellIsSelected) script.Start([this] { return WaitMana(); });
   else script.Start([this] { return WaitEndOfFight(); });
 }
 
@@ -75,7 +75,7 @@ void TutorQualityAndSpells::SelectSpellInFight() {
 Task<> TutorQualityAndSpells::AfterSelectionSpell() {
   co_await When(IsAtTable);
   Ref<UIFightSpell> spell = PanelOf<UIFight>()->spellBlock;
-  script.Save(SpellIsSelected).CloseAll().Unblur().Wait(0.5f).Blur();
+  script.Save(Stages::SpellIsSelected).CloseAll().Unblur().Wait(0.5f).Blur();
   script.NarratorAt(kSpellFigure + kAboveSpell, kSpellBubble + kAboveSpell).ShowNarrator().Wait(0.3f);
   script.Say("tutorial_15_QaS_Spell_4").Tap().Wait(0.3f);
   script.Open(MakeHole({.target = spell->manaLabel, .size = {150, 110}}));
@@ -96,12 +96,12 @@ Task<> TutorQualityAndSpells::WaitMana() {
   if (!IsBackOnMap() && fight->autofightButton->Value()) fight->autofightButton->OnToggle();
   co_await When([canCastNow] { return canCastNow() || IsBackOnMap(); });
   if (IsBackOnMap()) GoToCollection();
-  else CastSpell();
+  else CanCast();
 }
 
-void TutorQualityAndSpells::CastSpell() {
+void TutorQualityAndSpells::CanCast() {
   Ref<UIFightSpell> spell = PanelOf<UIFight>()->spellBlock;
-  script.Save(CanCast);
+  script.Save(Stages::CanCast);
   Report(TutorialSteps::STEP15_FIGHT_MANA);
   script.Block().Blur().Narrate({"tutorial_15_QaS_Spell_5", "tutorial_15_QaS_Spell_6"}, kSpellFigure + kAboveSpell,
                                 kSpellBubble + kAboveSpell);

@@ -32,13 +32,13 @@ void TutorUpgradeCard::OnMap(GameState state) {
     return main.Reset();
   }
   const UpgradeTimerData& timer = Player::UpgradeTimer();
-  if (timer.isComplete && timer.cardId == CardWalk::kKnight) return FailForGood("Карта прокачалась не вовремя");
+  if (timer.isComplete && timer.cardId == CardWalk::kKnight) return TutorialFailed("Карта прокачалась не вовремя");
   if (state == GameState::Exploration) TryStart();
 }
 
 void TutorUpgradeCard::OnFight() {
   if (IsComplete()) return;
-  if (!UIFight::panel_data.isBoss) return FailForGood("Туториал не для арены");
+  if (!UIFight::panel_data.isBoss) return TutorialFailed("Туториал не для арены");
   if (Bosses::beaten == 1) TryStart();
 }
 
@@ -56,18 +56,18 @@ void TutorUpgradeCard::GoToCollection() {
   script.Say("tutorial_2_collection_2").Tap();
   script.Say("tutorial_2_collection_3").Hand(tab->target, {0, 20}, Mirror::Both).TapIn(tab);
   script.HideNarrator().HideHand().CloseAll();
-  script.Until(CardWalk::IsCollectionReady).Run([this] { SelectKnight(); });
+  script.Until(CardWalk::IsCollectionReady).Run([this] { OpenCollectionProcess(); });
 }
 
-void TutorUpgradeCard::SelectKnight() {
+void TutorUpgradeCard::OpenCollectionProcess() {
   Ref<SquadCard> knight = CardWalk::GetSquadCard(CardWalk::kKnight);
-  if (!knight) return FailForGood("Рыцаря нет в отряде");
-  if (HasReached(Bought)) return FailForGood("Что-то пошло не так");
-  if (!knight->my_card->card_data->canLevel) return FailForGood("Рыцаря нельзя прокачать");
+  if (!knight) return TutorialFailed("Рыцаря нет в отряде");
+  if (HasReached(Bought)) return TutorialFailed("Что-то пошло не так");
+  if (!knight->my_card->card_data->canLevel) return TutorialFailed("Рыцаря нельзя прокачать");
   script.NarratorAtBase().ShowNarrator().Wait(0.3f).Say("tutorial_2_knightUpgrade");
   script.Press(CardWalk::SmallCardHole(knight, knight->my_card)).HideNarrator().Unblur();
   script.UntilState(GameState::CardInfo).UntilReady("UIBigCardInfo");
-  CardWalk::OpenOffer(script, UpgradeKind::LEVELUP);
+  CardWalk::CardDetailed(script, UpgradeKind::LEVELUP);
   StepUpgrade();
 }
 
@@ -75,12 +75,16 @@ void TutorUpgradeCard::StepUpgrade() {
   script.Wait(0.5f);
   CardWalk::PointAtBuy(script, [this] { Report(TutorialSteps::STEP2_UPGRADE); });
   script.CloseAll().HideHand().Save(Bought).Unblur();
-  script.Save(CollectionDone).Report(TutorialSteps::STEP2_UPGRADE_COMPLETE).Wait(2);
-  script.Until([] { return !ActionManager::is_request_wait && !CardWalk::IsResultShown(); });
-  script.Run([this] { Closing(); });
+  UpgradeFinished();
 }
 
-void TutorUpgradeCard::Closing() {
+void TutorUpgradeCard::UpgradeFinished() {
+  script.Save(CollectionDone).Report(TutorialSteps::STEP2_UPGRADE_COMPLETE).Wait(2);
+  script.Until([] { return !ActionManager::is_request_wait && !CardWalk::IsResultShown(); });
+  script.Run([this] { ClosingProcess(); });
+}
+
+void TutorUpgradeCard::ClosingProcess() {
   PanelOf<UIBigCardInfo>()->upgradePanel->Hide();
   CardWalk::PointAtCardClose(script);
   script.CloseAll().UntilState(GameState::Collection);
@@ -122,7 +126,7 @@ void TutorUpgradeCard::Round2() {
   Ref<UIFight_AutoFightButton> button = fight->autofightButton;
   script.Until([fight] { return fight->Round() >= 2; });
   script.Run([this, button] {
-    if (button->Value()) FailForGood("Автобой уже включен");
+    if (button->Value()) TutorialFailed("Автобой уже включен");
   });
   script.Block().Wait(1).Blur().ShowNarrator().Wait(0.3f).Say("tutorial_4_autofight");
   script.Press(MakeHole({.target = button->sprite_off, .size = {100, 100}, .action = [button] { button->OnToggle(); }}),

@@ -16,9 +16,10 @@ private:
   void OnFight();
 
   void GoToCollection();
-  void SelectKnight();
+  void OpenCollectionProcess();
   void StepUpgrade();
-  void Closing();
+  void UpgradeFinished();
+  void ClosingProcess();
   void InFight();
   void CardsBubble();
   void Round2();

@@ -29,7 +29,7 @@ TutorUpgradeCard2::TutorUpgradeCard2(UITutorial& main) : TutorialBase(main, Less
 void TutorUpgradeCard2::OnChangeState(GameState state) {
   if ((state != GameState::MainMenu && state != GameState::Exploration) || Bosses::beaten != 2 || IsComplete()) return;
   const UpgradeTimerData& timer = Player::UpgradeTimer();
-  if (timer.isComplete && timer.cardId == CardWalk::kShooter) return FailForGood("Карта прокачалась не вовремя");
+  if (timer.isComplete && timer.cardId == CardWalk::kShooter) return TutorialFailed("Карта прокачалась не вовремя");
   TryStart();
 }
 
@@ -39,18 +39,18 @@ void TutorUpgradeCard2::Run() {
   script.Narrate({"tutorial_3_start_1", "tutorial_3_start_2"}, UITutorialNarrator::narratorBasePosition + kUp,
                  UITutorialNarrator::bubbleBasePosition + kUp);
   script.Wait(0.5f).Press(CardWalk::CollectionTab(), {0, 20}, Mirror::Vertical).HideNarrator();
-  script.Until(CardWalk::IsCollectionReady).Run([this] { SelectShooter(); });
+  script.Until(CardWalk::IsCollectionReady).Run([this] { OpenCollectionProcess(); });
 }
 
-void TutorUpgradeCard2::SelectShooter() {
+void TutorUpgradeCard2::OpenCollectionProcess() {
   Ref<SmallCard> shooter = PanelOf<UICardColl>()->GetCollectionCard(CardWalk::kShooter);
-  if (!shooter) return FailForGood("Стрелка нет в отряде");
-  if (HasReached(Bought)) return FailForGood("Что-то пошло не так");
-  if (!shooter->card_data->canLevel) return FailForGood("Стрелка нельзя прокачать");
+  if (!shooter) return TutorialFailed("Стрелка нет в отряде");
+  if (HasReached(Bought)) return TutorialFailed("Что-то пошло не так");
+  if (!shooter->card_data->canLevel) return TutorialFailed("Стрелка нельзя прокачать");
   script.Wait(0.3f).Run([shooter] { ScrollToMiddle(*shooter); }).Wait(0.3f);
   script.Press(CardWalk::SmallCardHole(shooter, shooter)).Unblur();
   script.UntilState(GameState::CardInfo).UntilReady("UIBigCardInfo");
-  CardWalk::OpenOffer(script, UpgradeKind::LEVELUP);
+  CardWalk::CardDetailed(script, UpgradeKind::LEVELUP);
   StepUpgrade();
 }
 
@@ -58,12 +58,16 @@ void TutorUpgradeCard2::StepUpgrade() {
   script.Wait(0.5f);
   CardWalk::PointAtBuy(script, [this] { Report(TutorialSteps::STEP3_UPGRADE); });
   script.CloseAll().HideHand().Save(Bought).Unblur();
-  script.Save(Lessons::kComplete).Report(TutorialSteps::STEP3_UPGRADE_COMPLETE);
-  script.Until(CardWalk::IsResultShown).Until([] { return !CardWalk::IsResultShown(); });
-  Closing();
+  UpgradeFinished();
 }
 
-void TutorUpgradeCard2::Closing() {
+void TutorUpgradeCard2::UpgradeFinished() {
+  script.Save(Lessons::kComplete).Report(TutorialSteps::STEP3_UPGRADE_COMPLETE);
+  script.Until(CardWalk::IsResultShown).Until([] { return !CardWalk::IsResultShown(); });
+  ClosingProcess();
+}
+
+void TutorUpgradeCard2::ClosingProcess() {
   script.Run([] { PanelOf<UIBigCardInfo>()->upgradePanel->Hide(); });
   script.NarratorAt({-120, 30}, {0, 300}).Blur().ShowNarrator().Wait(0.3f);
   script.Say("tutorial_3_greatjob").Tap();

@@ -12,7 +12,8 @@ private:
   enum Stages { Bought = 1 };
 
   void OnChangeState(GameState state);
-  void SelectShooter();
+  void OpenCollectionProcess();
   void StepUpgrade();
-  void Closing();
+  void UpgradeFinished();
+  void ClosingProcess();
 };
