@@ -94,7 +94,7 @@ const Room room{
         {[](HeadlessGame& game) { OtherPlayer{game.server, game.Me().id, game.Me().token}.Ask("/api/main/halloween"); },
          "halloween_btn"}),
     Exhibit("halloween-rating", "halloween", {"halloweenRating_btn"}).Allowing("Russian"),
-    Exhibit("halloween-shelf", "veteran", {ShowUnusedShelves}).Allowing("CommonPanel").Allowing("UIMainMenu"),
+    Exhibit("halloween-shelf", "veteran", {ShowUnusedShelves}).DeadEnd().Allowing("CommonPanel").Allowing("UIMainMenu"),
 
     Exhibit("new-year-menu", "new-year"),
     Exhibit("new-year-crowded-menu", "new-year", {CrowdsTheMenu}),

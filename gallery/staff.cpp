@@ -77,7 +77,7 @@ const Room desk{
         .Allowing("Russian"),  // the opponent's name
     Exhibit("staff-list", "moderator", {HireColleagues, [] { (*LocalURL::CheckURLTag("moderators"))(); }}),
     Exhibit("staff-restore", kAdmin, {"UIMainMenu/communication", "RestoreButton"}),
-    Exhibit("staff-blocked", "blocked", {Wait(8)}).FromLaunch(),
+    Exhibit("staff-blocked", "blocked", {Wait(8)}).DeadEnd().FromLaunch(),
 };
 
 const Room controls{
@@ -134,12 +134,12 @@ const Room benches{
     Exhibit("bench-form", "veteran", {Alone<CustomFormTest>()}),
     Exhibit("bench-stack", "veteran",
             {Alone<VerticalLayoutTest>(), Type("VerticalLayoutTest/Input", "1"), "VerticalLayoutTest/add",
-             "VerticalLayoutTest/remove"}),
+             "VerticalLayoutTest/remove"}).DeadEnd(),
     Exhibit("bench-tabs", "veteran",
             {[] {
                for (const char* line : {"Tab selected", "Tab deselected", "Kek"}) Problems::Expect(line);
              },
-             Alone<TestTabContent>(), "Tabs2/SelectTabButton"}),
+             Alone<TestTabContent>(), "Tabs2/SelectTabButton"}).DeadEnd(),
 };
 
 }  // namespace
