@@ -157,7 +157,8 @@ const Room room{
             {"UIMainMenu/exploration", "UIExploration/boss12", "UIBossPreview/buttonFight", "UISpellSelection/choose",
              WaitForMyMove}),
     // While a card is in hand, what it can do lies over the player's bar.
-    Exhibit("fight-marks", "veteran", {SitAtTheTable, Wait(3), Hurried(ShowAllMarks), Wait(0.3)}).DeadEnd()
+    Exhibit("fight-marks", "veteran", {SitAtTheTable, Wait(3), Hurried(ShowAllMarks), Wait(0.3)})
+        .DeadEnd()
         .Allowing("by Panels/UIFight/help_text"),
     Exhibit("fight-watched", "veteran", {WatchADuel(FightPvPRequest::DUEL_VIEW_ONLINE), Wait(3)}),
     Exhibit("fight-replayed", "admin", {SwitchToolsOn, Hurried(WatchADuel(FightPvPRequest::DUEL_LOG)), Wait(3)}),

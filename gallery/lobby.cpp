@@ -156,9 +156,11 @@ const Room room{
     Exhibit("arena-pumpkins", "veteran",
             {[] { PanelOf<UIFightWait_v02>()->SetReward(RewardResources{.pumpkin = 7}); }, Hurried(kArena), Wait(1.2)}),
     Exhibit("boss-won-on-table", "veteran",
-            {MeetABoss, Wait(4), Hurried([] { BossResultOnTheTable(true); }), Wait(3.3)}).DeadEnd(),
+            {MeetABoss, Wait(4), Hurried([] { BossResultOnTheTable(true); }), Wait(3.3)})
+        .DeadEnd(),
     Exhibit("boss-lost-on-table", "veteran",
-            {MeetABoss, Wait(4), Hurried([] { BossResultOnTheTable(false); }), Wait(0.9)}).DeadEnd(),
+            {MeetABoss, Wait(4), Hurried([] { BossResultOnTheTable(false); }), Wait(0.9)})
+        .DeadEnd(),
     Exhibit(
         "arena-result-on-table", "veteran",
         {kArena, PassTheGate, WaitForTheCards,
@@ -168,7 +170,8 @@ const Room room{
                RewardSource::Arena);
            Table().victory_screen->ShowInternal();
          },
-         Wait(7)}).DeadEnd(),
+         Wait(7)})
+        .DeadEnd(),
     Exhibit("entrance-doors", "veteran", {kArena, PassTheGate, WaitForTheCards, Hurried([](HeadlessGame& game) {
                                             PutOnTheTable<UIFightEnter>().PlayPvPAnimation(true), game.Run(1);
                                           })}),
@@ -225,7 +228,8 @@ const Room room{
                Table().victory_screen->shadow_tween_alpha->ToEnd();
                Table().victory_screen->shields->AddInactiveChild("view").Add<UIFightVictoryTournament>().Show(true);
              },
-             Wait(2)}).DeadEnd(),
+             Wait(2)})
+        .DeadEnd(),
 
     Exhibit("duel-challenge", "veteran", {kTalk, kChat, "friendlyFightButtonGo"}),
     Exhibit("duel-info", "veteran", {LetTwoOthersDuel, kTalk, kChat, "UIChatV2/infoButton"}),

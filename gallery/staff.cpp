@@ -134,12 +134,14 @@ const Room benches{
     Exhibit("bench-form", "veteran", {Alone<CustomFormTest>()}),
     Exhibit("bench-stack", "veteran",
             {Alone<VerticalLayoutTest>(), Type("VerticalLayoutTest/Input", "1"), "VerticalLayoutTest/add",
-             "VerticalLayoutTest/remove"}).DeadEnd(),
+             "VerticalLayoutTest/remove"})
+        .DeadEnd(),
     Exhibit("bench-tabs", "veteran",
             {[] {
                for (const char* line : {"Tab selected", "Tab deselected", "Kek"}) Problems::Expect(line);
              },
-             Alone<TestTabContent>(), "Tabs2/SelectTabButton"}).DeadEnd(),
+             Alone<TestTabContent>(), "Tabs2/SelectTabButton"})
+        .DeadEnd(),
 };
 
 }  // namespace

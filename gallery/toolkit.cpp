@@ -72,9 +72,11 @@ const Room room{
     Shown("slow-connection", [] { UINetWarning::SetPing(4.75f); }),
     Exhibit("smiles", "veteran", {kTalk, kChat, "UIChatV2/smiles"}),
     // What players write stays in their language.
-    Shown("rich-message", [] { UIRoot::First()->object().AddChild("RichMessage").Add<RichMessage>(); }).DeadEnd()
+    Shown("rich-message", [] { UIRoot::First()->object().AddChild("RichMessage").Add<RichMessage>(); })
+        .DeadEnd()
         .Allowing("Russian"),
-    Shown("long-chat", [] { UIRoot::First()->object().AddChild("LongChat").Add<LongChat>().Open(); }).DeadEnd()
+    Shown("long-chat", [] { UIRoot::First()->object().AddChild("LongChat").Add<LongChat>().Open(); })
+        .DeadEnd()
         .Allowing("Russian"),
 };
 

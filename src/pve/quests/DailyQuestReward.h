@@ -37,6 +37,8 @@ public:
   void OnPremiumInfo0() { OpenPremium(false); }
   void OnPremiumInfo1() { OpenPremium(true); }
 
+  void OnDisabled() override { buttons_block = false; }  // the routine that would free them has ended
+
 private:
   /// Puts away all but this scroll, and spreads the wings.
   void InitObjects(const Tween& scroll);

@@ -9,6 +9,7 @@
 #include "data/CardDataCollection.h"
 #include "data/Player.h"
 #include "engine/scene/Clock.h"
+#include "engine/widgets/Controls.h"
 #include "fight/lobby/spellbook/UISpellDetailed.h"
 #include "shell/AudioManager.h"
 #include "shell/StateMachine.h"
@@ -20,6 +21,7 @@
 void UISpell::Set(const DataPool::SpellDataShort& data, Action action, bool isFounded) {
   currentData = data;
   onClickAction = std::move(action);
+  spellBorder->object().Get<Collider>()->SetEnabled(static_cast<bool>(onClickAction));  // else it is only a picture
   IsFounded = isFounded;
   spellArt->SetArt(ArtCollection::GetSpell(data.id));
   SetColor(isFounded);
