@@ -20,6 +20,9 @@ JSONObject FindIn(const JSONArray& list, int id) {
   return JSONObject::None();
 }
 
+/// A spell grows with each tier as a card does in two levels.
+int LevelOfTier(int tier) { return 2 * tier - 1; }
+
 }  // namespace
 
 JSONObject Catalog::Find(int cardId) { return FindIn(game.Data("cards").GetArray("cards"), cardId); }
@@ -101,7 +104,7 @@ const JSONArray& Catalog::Spells(const std::string& language) {
       tiers.Add(JSONObject()
                     .Add("level", level)
                     .Add("mana", spell.GetInt("mana"))
-                    .Add("value", AtLevel(spell, strength, 1 + 2 * (level - 1))));
+                    .Add("value", AtLevel(spell, strength, LevelOfTier(level))));
     JSONArray stats;
     stats.Add(JSONObject().Add("attack", spell.GetInt("attack")).Add("power", spell.GetInt("power")).Add("health", 0));
     spells.Add(Describe(spell, texts)
@@ -169,18 +172,30 @@ JSONObject Catalog::Record(const Card& card, int position) {
       .Add("criticalChance", critical.GetNumber("chance"));
 }
 
-JSONObject Catalog::SpellRecord(int spellId) {
+int Catalog::SpellTier(const JSONArray& squad) {
+  int tier = 1;
+  for (const JSONValue& value : game.Data("tables").GetArray("spellQualities")) {
+    JSONObject needs(value);
+    auto hasGem = [&](const JSONValue& card) { return JSONObject(card).GetInt("quality") >= needs.GetInt("gemType"); };
+    if (std::count_if(squad.begin(), squad.end(), hasGem) >= needs.GetInt("gemCount"))
+      tier = std::max(tier, needs.GetInt("spellLevel"));
+  }
+  return tier;
+}
+
+JSONObject Catalog::SpellRecord(int spellId, int tier) {
   JSONObject spell = FindSpell(spellId);
+  int attack = AtLevel(spell, "attack", LevelOfTier(tier)), power = AtLevel(spell, "power", LevelOfTier(tier));
   JSONArray summons;
   int position = 0;
   for (const JSONValue& cardId : spell.GetArray("summons")) summons.Add(Record({.cardId = cardId.AsInt()}, ++position));
   return JSONObject()
       .Add("cardId", spellId)
-      .Add("level", 1)
-      .Add("attack", spell.GetInt("attack"))
-      .Add("attackOri", spell.GetInt("attack"))
-      .Add("power", spell.GetInt("power"))
-      .Add("powerOri", spell.GetInt("power"))
+      .Add("level", tier)
+      .Add("attack", attack)
+      .Add("attackOri", attack)
+      .Add("power", power)
+      .Add("powerOri", power)
       .Add("mana", spell.GetInt("mana"))
       .Add("targetsRandom", spell.GetInt("targetsRandom"))
       .Add("castTargetsRandom", spell.GetInt("castTargetsRandom"))

@@ -35,7 +35,9 @@ public:
 
   /// A card as it enters a fight, and a spell.
   JSONObject Record(const Card& card, int position);
-  JSONObject SpellRecord(int spellId);
+  JSONObject SpellRecord(int spellId, int tier);
+  /// The highest tier of spells that a squad of such records has the gems for; a better gem stands in for a lesser one.
+  int SpellTier(const JSONArray& squad);
   /// "bonus" and "chance" at the card's evolution.
   JSONObject CriticalOf(const Card& card);
   /// A card that comes into a running fight, made from its record as clients make it.

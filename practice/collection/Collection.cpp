@@ -6,6 +6,7 @@
 #include "practice/Area.h"
 #include "practice/Catalog.h"
 #include "practice/arena/Arena.h"
+#include "practice/fight/Fights.h"
 #include "practice/promo/Offers.h"
 #include "practice/pve/Raid.h"
 #include "practice/upgrades/Upgrades.h"
@@ -96,17 +97,13 @@ void Cards(Call& call) {
       .Add("salesList", RunningOffers(call.game, call.player));
 }
 
-/// Anybody's spell book. Its level is the sum of the qualities in their squad.
+/// Anybody's spell book, at the tier that their squad fights with.
 void SpellBook(Call& call) {
   const Player* owner = call.game.Find<Player>(call.question.Long("id"));
   if (!owner) return call.Refuse(Error::BadRequest);
-  int level = 0;
-  for (const Squad& squad : owner->squads)
-    for (int id : squad.cards)
-      if (const Card* card = owner->FindCard(id); card && squad.id == owner->squad) level += card->quality;
   call.answer.Add("userSpells", SpellsOf(call, *owner))
       .Add("profile", JSONObject().Add("id", owner->id).Add("name", owner->name))
-      .Add("spellLevel", level);
+      .Add("spellLevel", call.game.Cards().SpellTier(AsFighter(*owner).cards));
 }
 
 struct Placed {

@@ -68,6 +68,10 @@ void DropLostOffers(Game& game, Referee::Side& side) {
                 [&](int cardId) { return !std::ranges::count(CardsToSummon(game, side), cardId, &Card::cardId); });
 }
 
+JSONObject SpellOf(Game& game, const Fighter& fighter, int spellId) {
+  return game.Cards().SpellRecord(spellId, game.Cards().SpellTier(fighter.cards));
+}
+
 }  // namespace
 
 KeptFight::KeptFight(const KeptFight& other) : rules(other.rules ? other.rules->Copy() : nullptr) {}
@@ -218,7 +222,7 @@ void Referee::MoveFor(Side& side, int countStep, bool well) {
 void Referee::ChooseSpell(Side& side, int spellId) {
   GameManager& engine = Engine(side);
   if (engine.getSpellCard() || std::ranges::count(side.fighter.spells, spellId) == 0) return;
-  JSONObject record = game->Cards().SpellRecord(spellId).Add("canMove", engine.isMyTurn());
+  JSONObject record = SpellOf(*game, side.fighter, spellId).Add("canMove", engine.isMyTurn());
   engine.setSpellCard(std::move(*FightDefinitions::Source().GetSpellCardObject(record, side.fighter.userId)));
   opening.Add(kKeys[&side - sides.data()].spell, record.Add("canMove", engine.isStarter()));
 }
@@ -374,7 +378,7 @@ JSONObject Referee::Answer(Side& side) {
 
   JSONArray spells, appeal;
   if (!engine.getSpellCard())
-    for (int spell : side.fighter.spells) spells.Add(game->Cards().SpellRecord(spell));
+    for (int spell : side.fighter.spells) spells.Add(SpellOf(*game, side.fighter, spell));
   DropLostOffers(*game, side);
   for (int cardId : side.offered) appeal.Add(Summoned(*game, side, cardId));
   pvp.Add("spells", spells).Add("appealCards", appeal);

@@ -263,6 +263,27 @@ TEST(PracticeFight, AChosenSpellIsCastOnBothSides) {
   EXPECT_LT(client.fight->my.getMana(), 5);
 }
 
+TEST(PracticeFight, ASpellIsAsStrongAsTheBookSaysForTheGemsOfTheSquad) {
+  struct Case {
+    std::vector<int> qualities;
+    int tier;
+  };
+  for (const auto& [qualities, tier] : {Case{{1, 1, 1, 1}, 1}, Case{{5, 3, 2, 0}, 2}, Case{{5, 5, 5, 5}, 5}}) {
+    World world;
+    Client client(world);
+    Game& game = world.server.World();
+    practice::Player& player = *game.PlayerById(client.id);
+    player.spells = {1, 3};
+    for (std::size_t i = 0; i < qualities.size(); ++i) player.cards.at(i).quality = qualities[i];
+    client.Ask("/api/profile/spells", {{"id", std::to_string(player.id)}});
+    EXPECT_EQ(client.answer.GetInt("spellLevel"), tier);
+    ASSERT_TRUE(client.Join({{"bot", "1"}}));
+    JSONObject promised(JSONObject(game.Cards().Spells("EN").First()).GetArray("values").begin()[tier - 1]);
+    EXPECT_EQ(client.Ask("/api/pvp/setSpell", {{"spellId", "1"}}).GetObject("spellCard").GetInt("attack"),
+              promised.GetInt("value"));
+  }
+}
+
 TEST(PracticeFight, AFallenCardIsReplacedWhereThatIsAllowed) {
   World world;
   Game& game = world.server.World();
