@@ -50,6 +50,17 @@ TEST(Profile, AStatusIsKept) {
   EXPECT_EQ(seen.GetObject("profile").GetArray("userCards").Length(), 4);
 }
 
+TEST(Profile, FollowsWhatWasChangedInTheSettingsOverIt) {
+  Looker game("veteran");
+  game.Go("CommonPanelHeader/avatar_sprite").Go("statusLine").Write("statusInput", "Hello");
+  game.Go("statusMenu/change").Go("CommonPanelHeader/button_settings").Go("UIMainMenuSettings/buttons2").Go("name_btn");
+  game.Write("inputField", "Raven");
+  game.Go("change_name/buy").Go("UIMainMenuSettings/buttons1").Go("language_btn").Go("UILanguageChange/languages1");
+  game.Back().Settle().Back().Settle();
+  EXPECT_EQ(game.Text("UIProfile/Name"), "Raven");
+  EXPECT_EQ(game.Text("UIProfile/status"), "Status: \"Hello\"");
+}
+
 TEST(Profile, LeadsFromANameInTheChatToALetterAFriendAndAnInvitation) {
   Looker game("clan-leader");
   OtherPlayer stranger = game.NewPlayer("veteran");

@@ -9,6 +9,7 @@
 #include "data/ArtCollection.h"
 #include "data/CollectionView.h"
 #include "data/Lessons.h"
+#include "data/PanelData.h"
 #include "net/Queue.h"
 #include "profile/ProfileRequest.h"
 #include "profile/screen/ProfileLists.h"
@@ -22,6 +23,7 @@
 #include "text/Loc.h"
 #include "text/TimeTools.h"
 #include "text/Times.h"
+#include "text/VUI_Localization.h"
 #include "ui/toolkit/controls/Taps.h"
 #include "ui/toolkit/effects/MaterialsCollection.h"
 #include "ui/toolkit/hints/Bubble.h"
@@ -67,6 +69,7 @@ void ComesLater(Bubble::BubbleDir dir) {
 
 void UIProfile::Set(PanelData data) {
   panel_data = std::move(data);
+  filledIn = VUI_Localization::currentLangCode();
   Level->SetText(ToStringWithSpaces(panel_data.level));
   Name->SetText(panel_data.name);
   Avatar->SetArt(ArtCollection::GetPlayerAvatar(panel_data.avatarId));
@@ -138,14 +141,28 @@ void UIProfile::ShowFigures() {
              StringTools::GetProperNumeralString(days, Loc::Get("1 день"), Loc::Get("2 дня"), Loc::Get("5 дней"))));
 }
 
-void UIProfile::SetStatus(const std::string& newStatus) { status->SetText(StatusLine(newStatus)); }
+void UIProfile::SetStatus(const std::string& newStatus) {
+  panel_data.status = newStatus;
+  status->SetText(StatusLine(newStatus));
+}
 
 void UIProfile::SetPremiumIco() {
   buff_ico->SetActive(panel_data.premiumId != 0);
   buff_ico->SetArt(ArtCollection::GetBuffIco(panel_data.premiumId == 1 ? 0 : 1));
 }
 
+/// The settings close back to the profile, perhaps with another language, name or face.
+void UIProfile::FollowSettings() {
+  if (!filledIn) return;
+  if (panel_data.IsOwn()) {
+    Name->SetText(panel_data.name = Player::name());
+    Avatar->SetArt(ArtCollection::GetPlayerAvatar(panel_data.avatarId = ::PanelData::current.avatarId));
+  }
+  if (filledIn != VUI_Localization::currentLangCode()) Set(panel_data);
+}
+
 void UIProfile::OnEnabled() {
+  FollowSettings();
   SetPremiumIco();
   statusMenu->SetActive(false);
   my_scroll_view->Reset();

@@ -79,4 +79,7 @@ private:
   void ShowSquad();
   void ShowStatusOrBan();
   void ShowFigures();
+  void FollowSettings();
+
+  std::optional<int> filledIn;  // the language
 };
