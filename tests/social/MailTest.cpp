@@ -54,7 +54,7 @@ TEST(Mail, IsReadAnsweredOnceAndLeftForTheList) {
   world.RivalWrites("Still there?");
   world.RunUntil([&] { return world.List().listOfObjects.size() == 4; }, 10);
 
-  world.Tap("UIMail/back").Settle();
+  world.Back().Settle();
   EXPECT_EQ(world.Text("labelMainText"), "Still there?");
   EXPECT_FALSE(world.List().listOfElements.front()->response.ContainsKey("notRead"));
   world.Confirm("readAll");
