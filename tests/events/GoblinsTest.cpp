@@ -129,7 +129,7 @@ TEST(Goblins, TheLastStepsGiveAChestALevelAndAGoldenCard) {
   world.Me().tokens["goblinTokens"] = 600;
   const std::size_t cards = world.Me().cards.size();
   const int levels = world.LevelsOfAllCards();
-  world.Go("rewardsMenuElement", GameState::GoblinsRewards);
+  world.Go("rewardsMenuElement/take", GameState::GoblinsRewards);
   for (int step : {2, 5, 6}) {
     world.Shown().ShopData->Rewards.at(step)->CollectReward();
     world.TakeReward(GameState::GoblinsRewards);

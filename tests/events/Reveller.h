@@ -7,6 +7,8 @@
 struct Reveller : Adventurer {
   using Adventurer::Adventurer;
 
+  std::string titleOfChoice;  // what stood over the last cards that a reward offered
+
   OtherPlayer Self() { return {server, Me().id, Me().token}; }
 
   int LevelsOfAllCards() {
@@ -26,6 +28,7 @@ struct Reveller : Adventurer {
       }
       Ref<Object> choice = PanelOf<UIReward_v03>()->object().FindBelow("choose_card_controller");
       Ref<Button> card = choice->IsActiveInScene() ? choice->GetBelow<Button>(false) : nullptr;
+      if (card) titleOfChoice = Text("top_tape/my_text");
       PressAt(card ? Window::SceneToPixel(card->object().WorldPosition()) : Window::PixelSize() * 0.5f).Release();
     }
     EXPECT_EQ(StateMachine::State(), next);

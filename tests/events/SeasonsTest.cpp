@@ -99,6 +99,7 @@ TEST(Seasons, ToysFillTheTreeItsGiftComesOnceAndOthersSeeTheWinner) {
   world.Sleep(29 * 60).Settle().Tap("UINewYearTree/gift");
   world.TakeReward(GameState::NewYearTree);
   EXPECT_EQ(std::pair(world.Me().gold, world.Me().cards.size()), std::pair(before.gold + 100, before.cards.size() + 1));
+  EXPECT_EQ(world.titleOfChoice, "Новая карта!");
   EXPECT_FALSE(world.IsShown("giftRadiance"));
   EXPECT_TRUE(world.Self().Ask("/api/main/getNewYearReward").ContainsKey("error"));
 

@@ -1,5 +1,7 @@
 #include "reward/steps/ChoiceSteps.h"
 
+#include <algorithm>
+
 #include "cards/collection/CollectionRequest.h"
 #include "cards/collection/info/UIBigCardInfo.h"
 #include "cards/upgrades/CardUpRequest.h"
@@ -29,7 +31,8 @@ void MakeRoomForChoice(RewardStage& stage) {
 
 void OfferCards(RewardStage& stage, const RewardCards& cards, const OnCardPicked& onPick) {
   stage.choose_card_controller->Set(cards, onPick);
-  stage.choose_card_controller->Show();
+  bool areNew = std::ranges::all_of(cards, [](const CardPtr& card) { return card->is_new; });
+  stage.choose_card_controller->Show(areNew ? Loc::Get("Новая карта!") : "");
 }
 
 void CloseChoice(RewardStage& stage) {
