@@ -56,7 +56,7 @@ TEST(Profile, FollowsWhatWasChangedInTheSettingsOverIt) {
   game.Go("statusMenu/change").Go("CommonPanelHeader/button_settings").Go("UIMainMenuSettings/buttons2").Go("name_btn");
   game.Write("inputField", "Raven");
   game.Go("change_name/buy").Go("UIMainMenuSettings/buttons1").Go("language_btn").Go("UILanguageChange/languages1");
-  game.Back().Settle().Back().Settle();
+  game.Go("UILanguageChange/close").Go("UIMainMenuSettings/close");
   EXPECT_EQ(game.Text("UIProfile/Name"), "Raven");
   EXPECT_EQ(game.Text("UIProfile/status"), "Status: \"Hello\"");
 }
