@@ -21,7 +21,7 @@
 void UISpell::Set(const DataPool::SpellDataShort& data, Action action, bool isFounded) {
   currentData = data;
   onClickAction = std::move(action);
-  spellBorder->object().Get<Collider>()->SetEnabled(static_cast<bool>(onClickAction));  // else it is only a picture
+  spellBorder->object().GetOrAdd<Collider>().SetEnabled(static_cast<bool>(onClickAction));  // else only a picture
   IsFounded = isFounded;
   spellArt->SetArt(ArtCollection::GetSpell(data.id));
   SetColor(isFounded);
