@@ -16,7 +16,7 @@
 namespace {
 
 /// The character between groups of digits: its code in hexadecimal stands in the table of each language.
-std::string GroupSeparator() {
+std::string GetFormatWithSpace() {
   const std::string& code = Loc::Get("NumberGroupSeparator");
   std::uint32_t character = 0;
   auto [end, error] = std::from_chars(code.data(), code.data() + code.size(), character, 16);
@@ -64,12 +64,12 @@ std::string Word(std::int64_t count, std::string_view one, std::string_view few,
 }  // namespace
 
 std::string FormatStringTool::ToStringWithSpaces(std::int64_t value) {
-  return value > 999 ? Grouped(value, GroupSeparator()) : std::to_string(value);
+  return value > 999 ? Grouped(value, GetFormatWithSpace()) : std::to_string(value);
 }
 
 bool FormatStringTool::TryParseWithSpaces(std::string_view value, int& result) {
   std::string digits(value);
-  std::string separator = GroupSeparator();
+  std::string separator = GetFormatWithSpace();
   for (auto at = digits.find(separator, 1); at != digits.npos; at = digits.find(separator, at))
     digits.erase(at, separator.size());
   std::string_view text = digits, blank = " \t\r\n";

@@ -22,11 +22,15 @@ std::vector<VUI_Localization_Element> VUI_Localization::listLangs = {
 void VUI_Localization::Init() {
   if (isAwaked) return;
   isAwaked = true;
+  InitLang();
+}
+
+void VUI_Localization::InitLang() {
   std::optional<int> stored = calls.storedLanguage ? calls.storedLanguage() : std::nullopt;
   if (!stored) {
-    std::string region = Region();
+    std::string here = region();
     auto home = std::ranges::find_if(listLangs, [&](const VUI_Localization_Element& language) {
-      return std::ranges::count(language.listCountries, region) || region.find(language.engName) != region.npos;
+      return std::ranges::count(language.listCountries, here) || here.find(language.engName) != here.npos;
     });
     if (home != listLangs.end()) stored = home->langCode;
   }
@@ -34,7 +38,7 @@ void VUI_Localization::Init() {
 }
 
 /// The device's region code or, where that can't be one, the name of its language.
-std::string VUI_Localization::Region() {
+std::string VUI_Localization::region() {
   std::string code = calls.regionCode ? utf8text::Upper(calls.regionCode()) : "";
   if (code.size() == 2 || code.size() == 3) return code;
   return calls.systemLanguage ? calls.systemLanguage() : "";

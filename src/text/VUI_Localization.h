@@ -47,7 +47,8 @@ public:
   static std::string GetCurrentCulture();
 
 private:
-  static std::string Region();
+  static void InitLang();
+  static std::string region();
 
   static const VUI_Localization_Element* currentLang;
   static bool isAwaked;

@@ -27,15 +27,20 @@ void TagPlayerInfo(std::int64_t id) {
   Queue("Player_Profile", [id] { calls.player(id); });
 }
 
-void TagOpenForum(std::int64_t id, bool ofClan) {
+void OpenForum(std::int64_t id, bool ofClan) {
   calls.toForum(id, ofClan);
   Queue("Player_Forum", [id, ofClan] { calls.forum(id, ofClan); });
 }
 
-void TagOpenTopic(std::int64_t id, bool ofClan) {
+void OpenTopic(std::int64_t id, bool ofClan) {
   calls.toTopic(id, ofClan);
   Queue("Player_Forum", [id, ofClan] { calls.topic(id, ofClan); });
 }
+
+void TagOpenForum(std::int64_t id) { OpenForum(id, false); }
+void TagOpenCalnForum(std::int64_t id) { OpenForum(id, true); }
+void TagOpenTopic(std::int64_t id) { OpenTopic(id, false); }
+void TagOpenCalnTopic(std::int64_t id) { OpenTopic(id, true); }
 
 void TagClan(std::int64_t id) {
   calls.toClan(id);
@@ -55,6 +60,9 @@ void OpenPublicPage(const char* setting) {
   auto settings = Conf::LoadAppDataToDictionary();
   if (auto page = settings.find(setting); page != settings.end()) Device::OpenAddress(page->second);
 }
+
+void TagVK() { OpenPublicPage("page_vk"); }
+void TagFB() { OpenPublicPage("page_fb"); }
 
 /// What a link says, word by word: its names, and the value after the first of them.
 struct Link {
@@ -81,13 +89,13 @@ const Entry kLinks[] = {
     {{"player"}, WithNumber(TagPlayerInfo)},
     {{"info"}, [](const Link& link) { TagHelpInfo(link.value); }},
     {{"moderators"}, [](const Link&) { TagModerators(); }},
-    {{"forum"}, WithNumber([](std::int64_t id) { TagOpenForum(id, false); })},
-    {{"forum", "clan"}, WithNumber([](std::int64_t id) { TagOpenForum(id, true); })},
-    {{"topic"}, WithNumber([](std::int64_t id) { TagOpenTopic(id, false); })},
-    {{"topic", "clan"}, WithNumber([](std::int64_t id) { TagOpenTopic(id, true); })},
+    {{"forum"}, WithNumber(TagOpenForum)},
+    {{"forum", "clan"}, WithNumber(TagOpenCalnForum)},
+    {{"topic"}, WithNumber(TagOpenTopic)},
+    {{"topic", "clan"}, WithNumber(TagOpenCalnTopic)},
     {{"clan"}, WithNumber(TagClan)},
-    {{"vk"}, [](const Link&) { OpenPublicPage("page_vk"); }},
-    {{"fb"}, [](const Link&) { OpenPublicPage("page_fb"); }},
+    {{"vk"}, [](const Link&) { TagVK(); }},
+    {{"fb"}, [](const Link&) { TagFB(); }},
 };
 
 TextContent::Tap WithClick(std::function<void()> open) {

@@ -9,6 +9,7 @@
 #include "data/ArtCollection.h"
 #include "data/DataPool.h"
 #include "engine/system/Console.h"
+#include "shell/Log.h"
 #include "text/LinkMarkup.h"
 #include "text/ParseTools.h"
 #include "ui/text/LocalURL.h"
@@ -27,7 +28,7 @@ public:
 
   std::vector<TextContent> Read() {
     while (at < text.size()) {
-      if ((text[at] == '[' && ReadTag()) || (!rules.onlyCards && ReadSmile())) ++tags;
+      if ((text[at] == '[' && ReadTag()) || (!rules.onlyCards && ParseSmiles())) ++tags;
       else ReadLetter(text[at++]);
     }
     EndWord();
@@ -94,7 +95,7 @@ private:
     Add(TextContent::Kind::Art, std::move(art)).height = height;
   }
 
-  bool ReadSmile() {
+  bool ParseSmiles() {
     const VUI_BBcodes::Picture* smile = VUI_BBcodes::FindSmile(text, at);
     if (!smile) return false;
     AddPicture(smile->art, rules.smileHeight);
@@ -107,10 +108,13 @@ private:
 
   bool ReadTag() {
     if (ReadShorthand()) return true;
-    if (!rules.onlySmiles && (ReadCard() || ReadShards() || ReadSwitch(kAlignment) || ReadList())) return true;
-    if (!rules.onlySmiles && !rules.onlyCards && (ReadImage() || ReadColor() || ReadFont() || ReadLink())) return true;
-    return ReadSwitch(kStyles) || ReadInlineColor();
+    if (!rules.onlySmiles && (ParseCardsImages() || ParseParticlesImages() || ParseAligment())) return true;
+    if (!rules.onlySmiles && !rules.onlyCards && (ParseImg() || ParseColor() || ParseFont() || ParseURL())) return true;
+    return ParseTags();
   }
+
+  bool ParseAligment() { return ReadSwitch(kAlignment) || ReadList(); }
+  bool ParseTags() { return ReadSwitch(kStyles) || ReadInlineColor(); }
 
   bool Skip(std::string_view tag) {
     if (!ParseTools::IsTag(text, at, tag)) return false;
@@ -231,7 +235,7 @@ private:
     });
   }
 
-  bool ReadCard() {
+  bool ParseCardsImages() {
     auto value = ValueOf("[card=", 30);
     if (!value) return false;
     int numbers[4] = {}, scale = 0;  // id, level, evolution, quality
@@ -244,6 +248,7 @@ private:
       if (field == 0) hasId = number.has_value();
       if (isScale) scale = number.value_or(0);
       else if (field < std::size(numbers)) numbers[field++] = number.value_or(0);
+      else Log::WriteError("incorrect comma count in parse card");
     }
     int id = numbers[0];
     if (!hasId || !ArtCollection::CheckCardId(id)) return false;
@@ -253,7 +258,7 @@ private:
     return true;
   }
 
-  bool ReadShards() {
+  bool ParseParticlesImages() {
     auto value = ValueOf("[particle=", 18);
     if (!value) return false;
     auto parts = Split(*value, ',');
@@ -265,7 +270,7 @@ private:
     return true;
   }
 
-  bool ReadImage() {
+  bool ParseImg() {
     auto size = ValueOf("[img=", 10);
     if (!size) return false;
     std::size_t from = static_cast<std::size_t>(size->end() - text.begin()) + 1, end = Find("[/img]", from, 100);
@@ -284,7 +289,7 @@ private:
     return true;
   }
 
-  bool ReadColor() {
+  bool ParseColor() {
     if (Skip("[/color]")) {
       SetColor(std::nullopt);
       return true;
@@ -316,7 +321,7 @@ private:
     return true;
   }
 
-  bool ReadFont() {
+  bool ParseFont() {
     auto value = ValueOf("[font=", 26);
     if (!value && !ParseTools::IsTag(text, at, "[/font]")) return false;
     EndWord();
@@ -326,7 +331,7 @@ private:
     return true;
   }
 
-  bool ReadLink() {
+  bool ParseURL() {
     constexpr int kReach = 500;
     auto target = ValueOf("[url=", kReach);
     if (!target) return false;
@@ -334,7 +339,10 @@ private:
     if (end == text.npos) return false;
     std::string shown = LinkMarkup::ClearTextBBcode(text.substr(from, end - from));
     TextContent::Tap tap = end > from ? LocalURL::CheckURLTag(*target) : nullptr;
-    if (!tap && rules.webLinks) tap = LocalURL::WebPage(*target);
+    if (!tap && rules.webLinks) {
+      if (!ParseInt(*target)) Console::Log("Input string is not a sequence of digits.");
+      tap = LocalURL::WebPage(*target);
+    }
     if (!tap) return false;
 
     EndWord();

@@ -42,7 +42,8 @@ std::string MessagePictures::Address(std::string_view name) {
   return address;
 }
 
-void MessagePictures::Load(const std::string& address) {
+void MessagePictures::LoadImage(const std::string& address) {
+  if (address.empty()) return Console::Error("Ошибка загрузки текстуры url = null!");
   if (FindKept(address) != pictures.end()) return;
   for (auto old = pictures.begin(); old != pictures.end() && pictures.size() >= kKept;)
     old = old->MayGo() ? pictures.erase(old) : std::next(old);

@@ -14,7 +14,7 @@ constexpr int kKept = 51;
 
 /// Where a picture of this name lies. Whatever the name is, it stays on the game's server.
 std::string Address(std::string_view name);
-void Load(const std::string& address);
+void LoadImage(const std::string& address);
 /// Nothing while it is on its way; no picture when it can't be had.
 std::optional<PictureRef> Find(const std::string& address);
 

@@ -3,6 +3,7 @@
 #include "engine/layout/Layout.h"
 #include "engine/scene/Clock.h"
 #include "engine/widgets/Label.h"
+#include "shell/Log.h"
 
 LAYOUT_COMPONENT(StringLoadingDots)
 
@@ -22,13 +23,18 @@ void StringLoadingDots::OnFrame() {
 
 void StringLoadingDots::Play(float time) {
   Stop();
+  is_playing = Init(time);
+  if (!is_playing) Log::Write("*** StringLoadingDots:  Label is null");
+}
+
+bool StringLoadingDots::Init(float time) {
   Ref<Label> label = object().Get<Label>();
-  if (!label) return;
+  if (!label) return false;
   base_string = shown = label->Text();
   life_time = time;
   timer = interval;
   cur_dots = 1;
-  is_playing = true;
+  return true;
 }
 
 void StringLoadingDots::SetDots(int count) {

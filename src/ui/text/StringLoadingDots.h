@@ -19,6 +19,7 @@ public:
   void Stop();
 
 private:
+  bool Init(float time);
   void SetDots(int count);
 
   std::string base_string, shown;  // the label's own text, and with dots

@@ -102,48 +102,45 @@ std::vector<TextLine> TextSetter::Set(const std::vector<TextContent>& parts) {
     const TextContent& part = parts[i];
     bool isBreak = part.kind == TextContent::Kind::Break;
     if (!lines.back().pieces.empty() && lines.back().align != part.align) {
-      NewLine(false);
+      GenerateNewObject(false);
       if (isBreak) continue;
     }
     bool isEmpty = lines.back().pieces.empty();
     if (isEmpty) lines.back().align = part.align;
     if (isBreak) {
       if (isEmpty) lines.back().height = HeightOfText(SizeFor(part.style));
-      NewLine(false);
+      GenerateNewObject(false);
       continue;
     }
     if (isEmpty || part.spaces > 0) {
       float together = WidthTogether(parts, i);
-      if (!isEmpty && GapBefore(part) + together > Room()) NewLine(true);
+      if (!isEmpty && GapBefore(part) + together > Room()) GenerateNewObject(true);
       areTogether = together <= Room();
     }
     lines.back().showsBullet |= part.showsBullet;
     if (part.kind == TextContent::Kind::Word) AddWord(part, areTogether);
-    else AddPicture(part, areTogether);
+    else InitImgObject(part, areTogether);
   }
   PlaceLines();
   return std::move(lines);
 }
 
-void TextSetter::NewLine(bool isWrapped) {
+void TextSetter::GenerateNewObject(bool isWrapped) {
   const TextLine& last = lines.back();
   float indent = 0;
-  if (isWrapped && last.align == TextContent::List) {
-    static const TextContent::Style plain;
-    indent = last.showsBullet ? WidthOf("  •  ", plain) : last.indent;
-  }
+  if (isWrapped && last.align == TextContent::List) indent = last.showsBullet ? bulletSpacingValue() : last.indent;
   lines.push_back({.align = last.align, .isWrapped = isWrapped, .indent = std::min(indent, look.room / 2)});
 }
 
 void TextSetter::AddWord(const TextContent& part, bool fits) {
   float width = WidthOf(part.word, part.style);
-  if (!fits && width > Room() && width <= look.room && !lines.back().pieces.empty()) NewLine(true);
-  if (fits || width <= Room()) AddLetters(part, part.word, width, GapBefore(part));
-  else CutWord(part);
+  if (!fits && width > Room() && width <= look.room && !lines.back().pieces.empty()) GenerateNewObject(true);
+  if (fits || width <= Room()) InitLabelObject(part, part.word, width, GapBefore(part));
+  else CutComponentsFrom(part);
 }
 
 /// Joins what looks alike: a line is mostly one piece.
-void TextSetter::AddLetters(const TextContent& part, std::string_view text, float width, float gap) {
+void TextSetter::InitLabelObject(const TextContent& part, std::string_view text, float width, float gap) {
   TextLine& line = lines.back();
   TextPiece* last = line.pieces.empty() ? nullptr : &line.pieces.back();
   if (last && !last->IsPicture() && last->style == part.style && last->tap == part.tap) {
@@ -162,7 +159,7 @@ void TextSetter::AddLetters(const TextContent& part, std::string_view text, floa
 }
 
 /// A word wider than a line goes on in the next one, without a hyphen.
-void TextSetter::CutWord(const TextContent& part) {
+void TextSetter::CutComponentsFrom(const TextContent& part) {
   std::string_view rest = part.word;
   while (!rest.empty()) {
     std::size_t end = 0, lastLetter = 0;
@@ -180,15 +177,15 @@ void TextSetter::CutWord(const TextContent& part) {
       end = lastLetter;
       width = lastWidth;
     }
-    if (end > 0) AddLetters(part, rest.substr(0, end), width, 0);
+    if (end > 0) InitLabelObject(part, rest.substr(0, end), width, 0);
     rest.remove_prefix(end);
-    if (!rest.empty()) NewLine(true);
+    if (!rest.empty()) GenerateNewObject(true);
   }
 }
 
-void TextSetter::AddPicture(const TextContent& part, bool fits) {
+void TextSetter::InitImgObject(const TextContent& part, bool fits) {
   TextPiece piece = PictureOf(part);
-  if (!fits && !lines.back().pieces.empty() && GapBefore(part) + piece.width > Room()) NewLine(true);
+  if (!fits && !lines.back().pieces.empty() && GapBefore(part) + piece.width > Room()) GenerateNewObject(true);
   TextLine& line = lines.back();
   piece.x = line.width + GapBefore(part);
   line.width = piece.x + piece.width;

@@ -54,10 +54,10 @@ private:
 
   /// `fits`: there is room for it in the line.
   void AddWord(const TextContent& part, bool fits);
-  void AddPicture(const TextContent& part, bool fits);
-  void AddLetters(const TextContent& part, std::string_view text, float width, float gap);
-  void CutWord(const TextContent& part);
-  void NewLine(bool isWrapped);
+  void InitImgObject(const TextContent& part, bool fits);
+  void InitLabelObject(const TextContent& part, std::string_view text, float width, float gap);
+  void CutComponentsFrom(const TextContent& part);
+  void GenerateNewObject(bool isWrapped);
   void PlaceLines();
 
   float SizeFor(const TextContent::Style& style) const;
@@ -67,6 +67,7 @@ private:
   Size SizeOf(const TextPiece& picture, const TextContent& part) const;
   TextPiece PictureOf(const TextContent& part) const;
   float GapBefore(const TextContent& part) const;
+  float bulletSpacingValue() const { return WidthOf("  •  ", {}); }
   float Room() const { return look.room - lines.back().indent - lines.back().width; }
   /// Of all parts that no space parts from the first one: a price and its coin, a word that changes its colour.
   float WidthTogether(const std::vector<TextContent>& parts, std::size_t first) const;

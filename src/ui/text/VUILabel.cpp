@@ -47,7 +47,7 @@ void VUILabel::GenerateLabelObjects(const std::string& Text) {
   parts = ReadMarkup(Text, Rules(), &tags);
   if (isLong && tags >= kFewestTagsToSave) Text_to_save = Text;
   for (const TextContent& part : parts)
-    if (part.kind == TextContent::Kind::Image) MessagePictures::Load(part.word);
+    if (part.kind == TextContent::Kind::Image) MessagePictures::LoadImage(part.word);
   Show();
 }
 
@@ -75,14 +75,18 @@ bool VUILabel::ShowSaved(const std::string& text) {
   return true;
 }
 
+void VUILabel::SaveThisTextObject(const std::vector<TextLine>& set) {
+  saved.push_back({std::exchange(Text_to_save, ""), Rules(), Look(), set});
+  if (saved.size() > kMostSaved) saved.pop_front();
+}
+
 void VUILabel::Show() {
   picturesShown = PicturesCame();
   std::vector<TextLine> set = TextSetter(Look()).Set(parts);
   if (parts.empty()) set.back().height = static_cast<float>(label().FontSize() - 6 - V_spacing);
   if (picturesShown == std::ranges::count(parts, TextContent::Kind::Image, &TextContent::kind)) {
     parts.clear();
-    if (!Text_to_save.empty()) saved.push_back({std::exchange(Text_to_save, ""), Rules(), Look(), set});
-    if (saved.size() > kMostSaved) saved.pop_front();
+    if (!Text_to_save.empty()) SaveThisTextObject(set);
   }
   ShowLines(std::move(set));
 }

@@ -50,6 +50,7 @@ private:
   MarkupRules Rules();
   TextSetter::Look Look();
   bool ShowSaved(const std::string& text);
+  void SaveThisTextObject(const std::vector<TextLine>& set);
   void Show();
   void ShowLines(std::vector<TextLine> set);
   /// The text hangs on the label's upper left corner.

@@ -188,7 +188,7 @@ const VUI_BBcodes::Picture* VUI_BBcodes::FindIcon(std::string_view name) {
 }
 
 const VUI_BBcodes::Picture* VUI_BBcodes::FindSmile(std::string_view text, std::size_t at) {
-  if (!All().startsSmile[static_cast<unsigned char>(text[at])]) return nullptr;
+  if (!CheckSmileChar(text[at])) return nullptr;
   const Picture* last = nullptr;
   for (const Picture& smile : All().smiles)
     if (ParseTools::IsTag(text, at, smile.name)) last = &smile;

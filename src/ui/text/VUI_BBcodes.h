@@ -22,6 +22,9 @@ public:
   /// none.
   static const Picture* FindSmile(std::string_view text, std::size_t at);
 
+  /// Whether some smile begins with it.
+  static bool CheckSmileChar(char tChar) { return All().startsSmile[static_cast<unsigned char>(tChar)]; }
+
   /// A colour by its name on the web, whatever its letter case.
   static std::optional<Color> GetHtmlColorByName(std::string_view colorName);
   /// From six hexadecimal digits, or eight with alpha.
