@@ -9,7 +9,7 @@
 
 namespace {
 
-void ContinueLogin(const std::function<void(bool)>& callback) {
+void OnInitCompete(const std::function<void(bool)>& callback) {
   if (!Facebook::IsInitialized())
     return ActionManager::ShowError(Loc::Get("Ошибка инициализации социальной сети Facebook"));
   if (Facebook::IsLoggedIn()) return callback(true);
@@ -33,8 +33,8 @@ std::string SocialWrapperFB::user_id() { return Facebook::UserId(); }
 std::string SocialWrapperFB::token() { return Facebook::AccessToken(); }
 
 void SocialWrapperFB::Login(std::function<void(bool)> callback) {
-  if (Facebook::IsInitialized()) ContinueLogin(callback);
-  else Facebook::Init([callback] { ContinueLogin(callback); });
+  if (Facebook::IsInitialized()) OnInitCompete(callback);
+  else Facebook::Init([callback] { OnInitCompete(callback); });
 }
 
 void SocialWrapperFB::Logout(bool isForced, std::function<void()> callback) {

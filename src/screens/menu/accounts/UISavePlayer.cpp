@@ -12,7 +12,6 @@
 #include "platform/Device.h"
 #include "screens/menu/accounts/AccountRequests.h"
 #include "screens/menu/accounts/OtherCharacter.h"
-#include "screens/menu/accounts/RulesPages.h"
 #include "screens/menu/hub/UIMainMenu.h"
 #include "screens/menu/settings/UIMainMenuSettings.h"
 #include "shell/AnalyticManager.h"
@@ -145,5 +144,3 @@ void UISavePlayer::ShowWrongName() {
 void UISavePlayer::OnClose() {
   StateMachine::SetState(StateHistory::GetLastState({GameState::MainMenu, GameState::FightPvPWait_v02}));
 }
-
-void UISavePlayer::OnRules(int page) { OpenRules(static_cast<RulesPage>(page)); }

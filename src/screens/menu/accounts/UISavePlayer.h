@@ -6,6 +6,7 @@
 
 #include "engine/layout/Fields.h"
 #include "engine/widgets/Controls.h"
+#include "screens/menu/accounts/RulesPages.h"
 #include "shell/PanelPool.h"
 
 /// Gives a new player's character a name and a face, so that it is kept, and links it to the phone's game account if
@@ -21,15 +22,21 @@ public:
   Ref<Button> defaultAvatar, mAvatar, wAvatar;
   Ref<Sprite> defaultBorderAvatar, mBorderAvatar, wBorderAvatar;
   FIELDS(UISavePlayer, input_name, error_label, GPG_toggle, toggle_radiance, waiting_circle, defaultAvatar, mAvatar,
-         wAvatar, defaultBorderAvatar, mBorderAvatar, wBorderAvatar, Select, OnSave, OnClose, OnRules)
+         wAvatar, defaultBorderAvatar, mBorderAvatar, wBorderAvatar, SelectDefaultAvatar, SelectMAvatar, SelectWAvatar,
+         OnSave, OnClose, OnGameRules, OnCommunionRules, OnTermsOfUse)
 
   static inline int selectedAvatarId = 0;
 
-  /// One of the three faces: 0 the present one, 1 a man's, 2 a woman's.
-  void Select(int choice);
+  // The three faces: the present one, a man's, a woman's.
+  void SelectDefaultAvatar() { Select(0); }
+  void SelectMAvatar() { Select(1); }
+  void SelectWAvatar() { Select(2); }
+
   void OnSave();
   void OnClose();
-  void OnRules(int page);
+  void OnGameRules() { OpenRules(RulesPage::Game); }
+  void OnCommunionRules() { OpenRules(RulesPage::Communication); }
+  void OnTermsOfUse() { OpenRules(RulesPage::TermsOfUse); }
 
   // The server's word.
   /// Saved, or the account leads to another character, whose token this is.
@@ -42,6 +49,7 @@ public:
 
 private:
   void ChooseAvatars();
+  void Select(int choice);
   void Auth();
   void SetWaiting(bool state);
   void OnChangeToggle(bool on);

@@ -10,6 +10,12 @@
 #include "ui/toolkit/controls/Taps.h"
 #include "ui/toolkit/dialogs/HelpData.h"
 
+namespace {
+void OnFriendListComplete(const SocialWrapperFB::Friends& list) {
+  Queue("social_friends", [list] { RequestOf<SocialFriendListRequest>()->Send(list); });
+}
+}  // namespace
+
 void UISocialPlatform::OnEnabled() {
   // The server's answers go to the button of the settings; only those that change something count here.
   answers = SocialLoginButton::WasSet.Subscribe([this](std::optional<SocialLoginButton::PanelData> data) {
@@ -47,10 +53,7 @@ void UISocialPlatform::ShowFriends(const std::optional<std::vector<FriendData>>&
   social_friend_list->object().SetActive(true);
   social_friend_list->Set(given ? *given : SocialFriendCache::GetData());
   button_login_fb->object().SetActive(false);
-  if (given) return;
-  SocialWrapperFB::GetFriendlist([](const SocialWrapperFB::Friends& list) {
-    Queue("social_friends", [list] { RequestOf<SocialFriendListRequest>()->Send(list); });
-  });
+  if (!given) SocialWrapperFB::GetFriendlist(OnFriendListComplete);
 }
 
 void UISocialPlatform::UpdateTitle(const std::string& value) {

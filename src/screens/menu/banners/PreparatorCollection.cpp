@@ -49,44 +49,44 @@ void ShowParticles(SingleItem& view, const Promo_Base& sale, int count, const st
   view.SetBackColor(number);
 }
 
-void FillSilver(SingleItem& view, const Promo_Silver& sale) {
+void PreparatorSingleItem_Silver(SingleItem& view, const Promo_Silver& sale) {
   ShowResource(view, Format("Silver/silver_{0}", std::clamp(sale.SaleId(), 1, 4)), Silver, sale.Silver(),
                PromoWords::Silver(sale.Silver()));
 }
 
-void FillGold(SingleItem& view, const Promo_Gold& sale) {
+void PreparatorSingleItem_Gold(SingleItem& view, const Promo_Gold& sale) {
   ShowResource(view, Format("Gold/gold_{0}", sale.SaleId() + 1LL), Gold, sale.Gold(), PromoWords::Gold(sale.Gold()));
 }
 
-void FillClanTreasure(SingleItem& view, const Promo_GoldClanTreasure& sale) {
+void PreparatorSingleItem_GoldClanTreasure(SingleItem& view, const Promo_GoldClanTreasure& sale) {
   ShowClanGold(view, sale.SaleId(), sale.Gold(), sale.GoldToClanTreasure(),
                " " + utf8text::Lower(Loc::GetWithoutN("В казну клана")));
 }
 
-void FillClanMember(SingleItem& view, const Promo_GoldClanMember& sale) {
+void PreparatorSingleItem_GoldClanMember(SingleItem& view, const Promo_GoldClanMember& sale) {
   ShowClanGold(view, sale.SaleId(), sale.Gold(), sale.GoldToMembers(),
                "[br]" + WithCount("0 участникам клана", sale.MembersCount()));
 }
 
-void FillGoldDaily(SingleItem& view, const Promo_GoldDaily& sale) {
+void PreparatorSingleItem_GoldDaily(SingleItem& view, const Promo_GoldDaily& sale) {
   ShowResource(view, Format("Gold5Days/daysGold_{0}", std::clamp(sale.SaleId(), 1, 2)), Gold, sale.Gold(),
                WithCount("каждый день в течении 0 дней", sale.DaysCount()));
 }
 
-void FillKeys(SingleItem& view, const Promo_Keys& sale) {
+void PreparatorSingleItem_Keys(SingleItem& view, const Promo_Keys& sale) {
   ShowResource(view, Format("Keys/keys_{0}", sale.SaleId()), Keys, sale.Keys(), PromoWords::Keys(sale.Keys()));
 }
 
-void FillParticles(SingleItem& view, const Promo_Particles& sale) {
+void PreparatorSingleItem_Particles(SingleItem& view, const Promo_Particles& sale) {
   ShowParticles(view, sale, sale.ParticlesTotal(),
                 WithCount("4 случайные карты получат по 0 частиц", sale.ParticlesToEachCard()));
 }
 
-void FillParticleChoose(SingleItem& view, const Promo_ParticleChoose& sale) {
+void PreparatorSingleItem_ParticleChoose(SingleItem& view, const Promo_ParticleChoose& sale) {
   ShowParticles(view, sale, sale.Particles(), Loc::Get("Карте на выбор"));
 }
 
-void FillGems(SingleItem& view, const Promo_Gems& sale) {
+void PreparatorSingleItem_Gems(SingleItem& view, const Promo_Gems& sale) {
   view.SetToDefault();
   view.MainSprite->SetArt(
       Format("PromoArt/Gems/gems_{0}{1}", sale.GetPromoGemsPrefix(sale.TypeId()), std::clamp(sale.SaleId(), 1, 4)));
@@ -95,7 +95,7 @@ void FillGems(SingleItem& view, const Promo_Gems& sale) {
   view.InfoLabel->SetText(Gems::GetGemNameWithCount(sale.GemsType(), sale.GemsCount()));
 }
 
-void FillChestPack(SingleItem& view, const Promo_ChestPack& sale) {
+void PreparatorSingleItem_ChestPack(SingleItem& view, const Promo_ChestPack& sale) {
   view.SetToDefault();
   view.MainSprite->SetArt(Format("PromoArt/Chests/promoChest_{0}", sale.ChestId() - 1LL));
   view.SmallSprite->SetActive(false);
@@ -106,10 +106,14 @@ void FillChestPack(SingleItem& view, const Promo_ChestPack& sale) {
 
 // Offers of several things.
 
-void FillItems(PromoDailyBanner_Items& view, const Promo_Items& sale) {
+std::string GetItemLabelText(int itemCount, int quality) {
+  return PromoWords::ItemsOfChapters(Loc::Get("0 предметов главы 1 и 2"), itemCount, quality);
+}
+
+void PreparatorItems(PromoDailyBanner_Items& view, const Promo_Items& sale) {
   auto fill = [](Sprite& picture, Label& label, int count, int quality) {
     picture.SetArt(Format("PromoArt/DailyBanner/promo_AI{0}", quality));
-    label.SetText(PromoWords::ItemsOfChapters(Loc::Get("0 предметов главы 1 и 2"), count, quality));
+    label.SetText(GetItemLabelText(count, quality));
   };
   fill(*view.Item1Sprite, *view.Item1Label, sale.ItemsCount1(), sale.ItemsQuality1());
   fill(*view.Item2Sprite, *view.Item2Label, sale.ItemsCount2(), sale.ItemsQuality2());
@@ -119,7 +123,7 @@ void FillItems(PromoDailyBanner_Items& view, const Promo_Items& sale) {
   view.Item1Sprite->object().position.x = view.Item1Label->object().position.x = x;
 }
 
-void FillParticles3in1(PromoDailyBanner_3in1& view, const Promo_Particles3in1& sale) {
+void PreparatorParticles3in1(PromoDailyBanner_3in1& view, const Promo_Particles3in1& sale) {
   static const Color kGreen = Color::Hex(0x86e07a);
   static const Color kGlows[] = {Color::Hex(0x7fb8ff), Color::Hex(0xd29bff), Color::Hex(0xff6a5a)};  // from 2 on
   int number = PreparatorCollection::CalcSaleId(sale);
@@ -132,7 +136,7 @@ void FillParticles3in1(PromoDailyBanner_3in1& view, const Promo_Particles3in1& s
   view.GoldLabel->SetText(PromoWords::Gold(sale.GoldCount()));
 }
 
-void FillExperience3in1(PromoDailyBanner_3in1& view, const Promo_ExpForChosenCard3in1& sale) {
+void PreparatorExpForChosenCard3in1(PromoDailyBanner_3in1& view, const Promo_ExpForChosenCard3in1& sale) {
   view.SetToDefault();
   view.CardBackSprite->SetActive(true);
   view.CentralLabel->SetText(WithCount("0 опыта", sale.ExpForCard()) + "\n" + Loc::Get("карте на выбор"));
@@ -150,11 +154,13 @@ void ShowChest(SpecialPromoDailyBanner_SingleItem& view, const SpecialPromo_Card
   view.ShowProfit(false);
 }
 
-void FillPairChest(SpecialPromoDailyBanner_SingleItem& view, const SpecialPromo_Chest2Choose& sale) {
+void PreparatorSpecialSingleItem_Chest2Choose(SpecialPromoDailyBanner_SingleItem& view,
+                                              const SpecialPromo_Chest2Choose& sale) {
   ShowChest(view, sale, 4, "Сундук с парными картами");
 }
 
-void FillReplacementChest(SpecialPromoDailyBanner_SingleItem& view, const SpecialPromo_ChestReplacement& sale) {
+void PreparatorSpecialSingleItem_ChestReplacement(SpecialPromoDailyBanner_SingleItem& view,
+                                                  const SpecialPromo_ChestReplacement& sale) {
   ShowChest(view, sale, 2, "Сундук с заменами");
 }
 
@@ -173,7 +179,7 @@ std::size_t PlaceCards(View& view, std::size_t offered) {
   return count;
 }
 
-void FillLuckChest(SpecialPromoDailyBanner_LuckChest& view, const SpecialPromo_Chest2From4& sale) {
+void PreparatorSpecial_Chest2From4(SpecialPromoDailyBanner_LuckChest& view, const SpecialPromo_Chest2From4& sale) {
   view.SubTitle->SetText(Loc::Get("Сундук Удачи"));
   std::string chest = Format("PromoArt/Icons/chest_3_{0}", sale.SaleId());
   view.chestSprite->SetArt(chest);
@@ -185,7 +191,7 @@ void FillLuckChest(SpecialPromoDailyBanner_LuckChest& view, const SpecialPromo_C
   view.ShowProfit(false);
 }
 
-void FillNewCards(SpecialPromoDailyBanner_Cards& view, const SpecialPromo_NewCards& sale) {
+void PreparatorSpecial_NewCards(SpecialPromoDailyBanner_Cards& view, const SpecialPromo_NewCards& sale) {
   std::vector<DataPool::Card> cards = sale.Cards();
   std::size_t count = PlaceCards(view, cards.size());
   for (std::size_t i = 0; i < count; ++i) ShowOfferedCard(*view.cards[i], cards[i]);
@@ -193,7 +199,7 @@ void FillNewCards(SpecialPromoDailyBanner_Cards& view, const SpecialPromo_NewCar
   view.ShowProfit(false);
 }
 
-void FillGoldSilverChest(SpecialPromoDailyBanner_3in1& view, const SpecialPromo_GoldSilverChest& sale) {
+void PreparatorSpecial_GoldSilverChest(SpecialPromoDailyBanner_3in1& view, const SpecialPromo_GoldSilverChest& sale) {
   view.MainSprite->SetArt(Format("PromoArt/Icons/chest_1_{0}", sale.SaleId()));
   view.DescriptionLabel->SetText(Format(Loc::Get("какой-то сундук"), PromoWords::GetChestName(sale.SaleId())));
   view.SilverLabel->SetText(Grouped(sale.Silver()));
@@ -202,14 +208,14 @@ void FillGoldSilverChest(SpecialPromoDailyBanner_3in1& view, const SpecialPromo_
   view.BuyButton->SetProfitTag(sale.Profit());
 }
 
-void FillGoldEveryDay(SpecialPromoDailyBanner_Dragon& view, const SpecialPromo_GoldEveryDay& sale) {
+void PreparatorSpecial_GoldEveryDay(SpecialPromoDailyBanner_Dragon& view, const SpecialPromo_GoldEveryDay& sale) {
   std::string everyDay = Format(Loc::Get("SpecialPromo_SSG1_Subheader"), "", sale.Days());
   view.GoldLabel->SetText(Grouped(sale.Gold()));
   view.DescriptionLabel->SetText(everyDay.erase(0, everyDay.find_first_not_of(' ')));
   view.BuyButton->SetProfitTag(sale.Profit());
 }
 
-void FillItemsPile(SpecialPromoDailyBanner_Items& view, const SpecialPromo_ItemsPile& sale) {
+void PreparatorSpecial_ItemsPile(SpecialPromoDailyBanner_Items& view, const SpecialPromo_ItemsPile& sale) {
   auto batch = sale.ItemsPerChapter().begin();
   for (const auto& tile : view.items) {
     tile->SetActive(batch != sale.ItemsPerChapter().end());
@@ -229,12 +235,12 @@ void ShowSilverAnd(SpecialPromoDailyBanner_2in1& view, int silver, const char* p
   view.ShowProfit(false);
 }
 
-void FillSilverGold(SpecialPromoDailyBanner_2in1& view, const SpecialPromo_SilverGold& sale) {
+void PreparatorSpecial_SilverGold(SpecialPromoDailyBanner_2in1& view, const SpecialPromo_SilverGold& sale) {
   ShowSilverAnd(view, sale.Silver(), "PromoArt/Gold/gold_4", Gold, sale.Gold());
   view.BuyButton->SetProfitTag(sale.Profit());
 }
 
-void FillSilverKeys(SpecialPromoDailyBanner_2in1& view, const SpecialPromo_SilverKeys& sale) {
+void PreparatorSpecial_SilverKeys(SpecialPromoDailyBanner_2in1& view, const SpecialPromo_SilverKeys& sale) {
   ShowSilverAnd(view, sale.Silver(), "PromoArt/Keys/keys_1", Keys, sale.Keys());
   view.BuyButton->SetProfitTag(sale.Profit());
 }
@@ -253,7 +259,7 @@ Ref<View> FindView(const PreparatorCollection::Banners& banners) {
 }
 
 /// What all banners share: price, advantage and the time left.
-void FillBase(Base& view, const Promo_Base& sale) {
+void BasePreparator(Base& view, const Promo_Base& sale) {
   view.BuyButton->Set({.PurchaseId = sale.ProductId(),
                        .PurchaseType = sale.TypeId(),
                        .Price = sale.Price(),
@@ -276,7 +282,7 @@ template <class View, class Model>
 std::pair<const std::type_index, Preparator> Prepare(void (*fill)(View&, const Model&)) {
   return {typeid(Model), [fill](const Promo_Base& promo, const PreparatorCollection::Banners& banners) -> Ref<Base> {
             Ref<View> view = FindView<View>(banners);
-            FillBase(*view, promo);
+            BasePreparator(*view, promo);
             if constexpr (std::is_base_of_v<SpecialPromoDailyBanner, View>) {
               view->Title->SetText(utf8text::Upper(Loc::Get("Специальное предложение")));
               view->SubTitle->SetText(Loc::Get("Не упусти свой шанс!"));
@@ -287,15 +293,28 @@ std::pair<const std::type_index, Preparator> Prepare(void (*fill)(View&, const M
 }
 
 const std::map<std::type_index, Preparator>& Preparators() {
-  static const std::map<std::type_index, Preparator> all{
-      Prepare(FillSilver),         Prepare(FillGold),           Prepare(FillClanTreasure),
-      Prepare(FillClanMember),     Prepare(FillGoldDaily),      Prepare(FillKeys),
-      Prepare(FillParticles),      Prepare(FillParticleChoose), Prepare(FillGems),
-      Prepare(FillChestPack),      Prepare(FillItems),          Prepare(FillParticles3in1),
-      Prepare(FillExperience3in1), Prepare(FillPairChest),      Prepare(FillReplacementChest),
-      Prepare(FillLuckChest),      Prepare(FillNewCards),       Prepare(FillGoldSilverChest),
-      Prepare(FillGoldEveryDay),   Prepare(FillItemsPile),      Prepare(FillSilverGold),
-      Prepare(FillSilverKeys)};
+  static const std::map<std::type_index, Preparator> all{Prepare(PreparatorSingleItem_Silver),
+                                                         Prepare(PreparatorSingleItem_Gold),
+                                                         Prepare(PreparatorSingleItem_GoldClanTreasure),
+                                                         Prepare(PreparatorSingleItem_GoldClanMember),
+                                                         Prepare(PreparatorSingleItem_GoldDaily),
+                                                         Prepare(PreparatorSingleItem_Keys),
+                                                         Prepare(PreparatorSingleItem_Particles),
+                                                         Prepare(PreparatorSingleItem_ParticleChoose),
+                                                         Prepare(PreparatorSingleItem_Gems),
+                                                         Prepare(PreparatorSingleItem_ChestPack),
+                                                         Prepare(PreparatorItems),
+                                                         Prepare(PreparatorParticles3in1),
+                                                         Prepare(PreparatorExpForChosenCard3in1),
+                                                         Prepare(PreparatorSpecialSingleItem_Chest2Choose),
+                                                         Prepare(PreparatorSpecialSingleItem_ChestReplacement),
+                                                         Prepare(PreparatorSpecial_Chest2From4),
+                                                         Prepare(PreparatorSpecial_NewCards),
+                                                         Prepare(PreparatorSpecial_GoldSilverChest),
+                                                         Prepare(PreparatorSpecial_GoldEveryDay),
+                                                         Prepare(PreparatorSpecial_ItemsPile),
+                                                         Prepare(PreparatorSpecial_SilverGold),
+                                                         Prepare(PreparatorSpecial_SilverKeys)};
   return all;
 }
 

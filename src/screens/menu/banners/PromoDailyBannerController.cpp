@@ -24,6 +24,9 @@ std::vector<const SaleToken*> NewestOfEachKind(const std::vector<SaleToken>& sal
   return newest;
 }
 
+Ref<PromoDailyBannerBase> InitBannerWithPromo(const Promo_Base& sale) {
+  return PreparatorCollection::ApplyPreparator(sale, PanelOf<UIPromoDailyBanner>()->Banners());
+}
 }  // namespace
 
 std::vector<PromoPtr> PromoDailyBannerController::Promos() {
@@ -47,15 +50,14 @@ void PromoDailyBannerController::Show() {
 Routine PromoDailyBannerController::ShowSaleBanners() {
   Ref<UIPromoDailyBanner> panel = PanelOf<UIPromoDailyBanner>();
   if (!panel) co_return;
-  PreparatorCollection::Banners banners = panel->Banners();
-  for (const auto& banner : banners) banner->SetActive(false);
+  for (const auto& banner : panel->Banners()) banner->SetActive(false);
 
   std::vector<PromoPtr> promos = Promos();
   for (const PromoPtr& promo : promos)
     if (dynamic_cast<const Promo_Particles3in1*>(promo.get())) UpdateCardCollectionForChooseCards();
 
   for (const PromoPtr& promo : promos) {
-    Ref<PromoDailyBannerBase> banner = PreparatorCollection::ApplyPreparator(*promo, banners);
+    Ref<PromoDailyBannerBase> banner = InitBannerWithPromo(*promo);
     if (!banner) continue;
     banner->SetActive(true);
     co_await Until([banner] { return !banner || !banner->object().IsActive(); });

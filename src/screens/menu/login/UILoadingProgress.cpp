@@ -29,11 +29,13 @@ Ref<UILoadingProgress> UILoadingProgress::Instance() {
 }
 
 void UILoadingProgress::SetLoadProgress(float real, float cap) {
-  Ref<UILoadingProgress> bar = Instance();
-  if (!bar) return;
-  bar->indicator_real = real;
-  bar->indicator_cap = std::max(real, cap);
-  bar->indicator_last_update = 0;
+  if (Ref<UILoadingProgress> bar = Instance()) bar->_SetLoadProgress(real, cap);
+}
+
+void UILoadingProgress::_SetLoadProgress(float real, float cap) {
+  indicator_real = real;
+  indicator_cap = std::max(real, cap);
+  indicator_last_update = 0;
 }
 
 void UILoadingProgress::SetForcedRealValue() {

@@ -28,6 +28,7 @@ public:
 
 private:
   static Ref<UILoadingProgress> Instance();
+  void _SetLoadProgress(float real, float cap);
   void Creep();
 
   float V_cur_value = 0;

@@ -11,9 +11,10 @@ public:
   static constexpr int kHints = 29;
 
   Ref<Label> label;
-  FIELDS(UILoginHelpText, label, Show)
+  FIELDS(UILoginHelpText, label, OnHintPress)
 
   void Show();
+  void OnHintPress() { Show(); }
 
   void OnEnabled() override;
   void OnFrame() override;

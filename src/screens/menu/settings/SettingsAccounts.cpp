@@ -44,9 +44,13 @@ void UIMainMenuSettings::ShowAccounts() {
   Set_use_GPG(SocialPlatformsController::IsAuthenticated() && use_GPG());
   ShowGameAccountName();
   socialLoginButton->Set();
-  AppleSignInButton->SetActive(SIWAController::Debug());
+  OnApple(SIWAController::Debug());
+}
+
+void UIMainMenuSettings::OnApple(bool isApple) {
+  AppleSignInButton->SetActive(isApple);
   accounts->Reposition();
-  content_obj->position.y = SIWAController::Debug() ? 453 : 413;
+  content_obj->position.y = isApple ? 453 : 413;
 }
 
 void UIMainMenuSettings::ShowGameAccountName() {
@@ -63,8 +67,8 @@ void UIMainMenuSettings::AuthenticateWaiting(bool state) {
   else MaterialsCollection::ResetMaterial({already_played_btn_sprite, game_platform_btn_sprite});
 }
 
-void UIMainMenuSettings::TellFailedSignIn(Ref<Widget> at, const std::string& text, float seconds) {
-  Bubble::Set(at, Format(text, kPlatform), seconds, Bubble::UpLeft, {0, -40});
+void UIMainMenuSettings::TellFailedSignIn(const std::string& text, float seconds) {
+  Bubble::Set(toggle_container, Format(text, kPlatform), seconds, Bubble::UpLeft, {0, -40});
   AuthenticateWaiting(false);
 }
 
@@ -82,13 +86,12 @@ void UIMainMenuSettings::OnGPGames() {
       },
       [this] {
         TellFailedSignIn(
-            toggle_container,
             Loc::Get("Не удалось соединиться с 0") + "[br]" + Loc::Get("Авторизуйтесь в 0 и попробуйте еще раз"), 10);
         Set_use_GPG(false);
       });
 }
 
-void UIMainMenuSettings::OnAlreadyPlayed() {
+void UIMainMenuSettings::CheckOldUsers() {
   Log::WriteToScreen("CHECK OLD USER!!!!!!");
   AuthenticateWaiting(true);
   auto timeout = GCLoginTimeoutHandler::Instance();
@@ -96,8 +99,7 @@ void UIMainMenuSettings::OnAlreadyPlayed() {
     if (timeout) timeout->LoginOK();
   };
   auto failed = [this, stopTimeout] {
-    TellFailedSignIn(already_played_btn_sprite,
-                     Loc::Get("Не удалось соединиться с 0. Авторизуйтесь в 0 и попробуйте еще раз"), 5);
+    TellFailedSignIn(Loc::Get("Не удалось соединиться с 0. Авторизуйтесь в 0 и попробуйте еще раз"), 5);
     stopTimeout();
   };
   if (timeout) timeout->HandleLogin(failed);
@@ -151,21 +153,26 @@ void UIMainMenuSettings::SuccesApple(bool old_person, const std::string& new_tok
   if (SIWAController::Debug())
     DebugLogIOS::Log(
         Format("SuccesApple: old_person = {0}, token differs = {1}", old_person, new_token != Player::token));
-  auto bind = [this, userId] {
-    Player::apple_user_id = userId;
-    SIWAController::SetUserID(userId);
-    SettingsStore::Save();
-    AppleSignInButton->Set();
-  };
-  if (!old_person) return bind();
+  if (!old_person) return KeepAppleId(userId);
   OtherCharacter::Offer(
       OtherCharacter::AlreadyBound("Apple", name, level),
-      [this, new_token, bind] {
-        OtherCharacter::Load(new_token);
-        bind();
+      [this, new_token, userId] {
+        ActivateSIWA(new_token, userId);
         if (auto dialog = PanelOf<UISavePlayer>()) dialog->OnClose();
         socialLoginButton->Set();
         Set_use_GPG(false);
       },
       [] { Queue(RequestTypes::MainMenu); });
+}
+
+void UIMainMenuSettings::ActivateSIWA(const std::string& new_token, const std::string& userId) {
+  OtherCharacter::Load(new_token);
+  KeepAppleId(userId);
+}
+
+void UIMainMenuSettings::KeepAppleId(const std::string& userId) {
+  Player::apple_user_id = userId;
+  SIWAController::SetUserID(userId);
+  SettingsStore::Save();
+  AppleSignInButton->Set();
 }

@@ -18,6 +18,10 @@ void Change(const Switch& place, bool value) {
   if (UIAnimationSettings::AreAllOff()) UIMainMenuSettings::SetMainAnimationToggle(false);
 }
 
+void ShowAnimationHint(const Ref<Widget>& at, const std::string& text) {
+  PlayClick();
+  Bubble::Set(at, text, 5, Bubble::UpLeft, {0, 10});
+}
 }  // namespace
 
 bool UIAnimationSettings::Animate_idleSmallCards() { return small.IsOn(); }
@@ -36,9 +40,9 @@ void UIAnimationSettings::SetToggles(bool valueSmall, bool valueBase, bool value
 }
 
 void UIAnimationSettings::OnCreated() {
-  taps.push_back(toggle_idleSmallCards->onChange.Subscribe(SetAnimate_idleSmallCards));
-  taps.push_back(toggle_idleBaseCards->onChange.Subscribe(SetAnimate_idleBaseCards));
-  taps.push_back(toggle_idleFightCards->onChange.Subscribe(SetAnimate_idleFightCards));
+  taps.push_back(toggle_idleSmallCards->onChange.Subscribe(OnChange_Animate_idleSmallCards));
+  taps.push_back(toggle_idleBaseCards->onChange.Subscribe(OnChange_Animate_idleBaseCards));
+  taps.push_back(toggle_idleFightCards->onChange.Subscribe(OnChange_Animate_idleFightCards));
 }
 
 void UIAnimationSettings::ShowValues() {
@@ -47,13 +51,9 @@ void UIAnimationSettings::ShowValues() {
   toggle_idleFightCards->SetValue(fight.IsOn(), false);
 }
 
-void UIAnimationSettings::OnHint(int number) {
-  static constexpr const char* kHints[] = {"Выключите анимации карт в колоде", "Выключите анимации карт в наградах",
-                                           "Выключите анимации карт в бою"};
-  const Ref<Widget> places[] = {hint1, hint2, hint3};
-  PlayClick();
-  Bubble::Set(places[number - 1], Loc::Label(kHints[number - 1]), 5, Bubble::UpLeft, {0, 10});
-}
+void UIAnimationSettings::OnHint1() { ShowAnimationHint(hint1, Loc::Get("Выключите анимации карт в колоде")); }
+void UIAnimationSettings::OnHint2() { ShowAnimationHint(hint2, Loc::Get("Выключите анимации карт в наградах")); }
+void UIAnimationSettings::OnHint3() { ShowAnimationHint(hint3, Loc::Get("Выключите анимации карт в бою")); }
 
 void UIAnimationSettings::OnClose() {
   PlayClose();

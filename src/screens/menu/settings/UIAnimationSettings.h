@@ -12,7 +12,7 @@ public:
   Ref<Toggle> toggle_idleSmallCards, toggle_idleBaseCards, toggle_idleFightCards;
   Ref<Widget> hint1, hint2, hint3;
   FIELDS(UIAnimationSettings, toggle_idleSmallCards, toggle_idleBaseCards, toggle_idleFightCards, hint1, hint2, hint3,
-         OnHint, OnClose)
+         OnHint1, OnHint2, OnHint3, OnClose)
 
   static bool Animate_idleSmallCards();
   static bool Animate_idleBaseCards();
@@ -23,13 +23,18 @@ public:
   static void SetToggles(bool valueSmall, bool valueBase, bool valueFight);
   static bool AreAllOff();
 
-  void OnHint(int number);
+  void OnHint1();
+  void OnHint2();
+  void OnHint3();
   void OnClose();
 
   void OnCreated() override;
   void OnEnabled() override { ShowValues(); }
 
 private:
+  static void OnChange_Animate_idleSmallCards(bool on) { SetAnimate_idleSmallCards(on); }
+  static void OnChange_Animate_idleBaseCards(bool on) { SetAnimate_idleBaseCards(on); }
+  static void OnChange_Animate_idleFightCards(bool on) { SetAnimate_idleFightCards(on); }
   void ShowValues();
   std::vector<Subscription> taps;
 };

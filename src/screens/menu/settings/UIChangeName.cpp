@@ -26,7 +26,7 @@ void UIChangeName::SetButton(bool isFree) {
 
 void UIChangeName::OnBuy() {
   if (!Player::canChangeNameFree && PanelData::current.gold < PRICE) {
-    SetWindowActive(false);
+    Close();
     UINeedResources::INeedGold();
     return;
   }
@@ -36,7 +36,7 @@ void UIChangeName::OnBuy() {
 void UIChangeName::Success() {
   AudioManager::Play(AudioList::ShopBuy);
   if (auto settings = settingsMenu()) settings->SetName(inputField->Text());
-  SetWindowActive(false);
+  Close();
 }
 
 void UIChangeName::SetError(const std::string& error) {

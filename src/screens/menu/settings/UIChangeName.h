@@ -17,6 +17,7 @@ public:
   FIELDS(UIChangeName, inputField, error_label, freeLabel, priceLabel, priceLabelHolder, OnBuy, OnClose)
 
   void Open() { SetWindowActive(true); }
+  void Close() { SetWindowActive(false); }
   void OnBuy();
   /// The server's word.
   void Success();

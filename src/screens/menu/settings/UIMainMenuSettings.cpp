@@ -84,23 +84,34 @@ void UIMainMenuSettings::OnCreated() {
   auto bind = [this](const Ref<Toggle>& toggle, std::function<void(bool)> change) {
     taps.push_back(toggle->onChange.Subscribe(std::move(change)));
   };
-  bind(music_toggle, [](bool on) {
-    AudioManager::BackGroundOnOff(on);
-    SettingsStore::Save();
-  });
-  bind(sound_toggle, [](bool on) {
-    AudioManager::SoundsOnOff(on);
-    SettingsStore::Save();
-  });
-  bind(animation_toggle, SetAnimateCards);
-  bind(notifications_toggle, SetNotifications);
-  bind(spellScroll_toggle, SetShowSpellScroll);
-  bind(performance_toggle, [](bool on) { SetResourcesEconomy(on ? 2 : 1); });
-  bind(SupportOnlineToggle, [this](bool on) { OnChangeSupportOnline(on); });
-  taps.push_back(tabs->SelectEvent.Subscribe([this](int tab) {
-    PlayClick();
-    ChangeTab(tab);
-  }));
+  bind(music_toggle, OnChangeToggleMusic);
+  bind(sound_toggle, OnChangeToggleSound);
+  bind(animation_toggle, OnChangeAnimationPerformance);
+  bind(notifications_toggle, OnChangeNotifications);
+  bind(spellScroll_toggle, OnChangeSpellScroll);
+  bind(performance_toggle, OnChangePerformanceMod);
+  bind(SupportOnlineToggle, OnChangeSupportOnlineToggle);
+  taps.push_back(tabs->SelectEvent.Subscribe([this](int tab) { tab == 0 ? OnGameStting() : OnUserSettings(); }));
+}
+
+void UIMainMenuSettings::OnChangeToggleMusic(bool on) {
+  AudioManager::BackGroundOnOff(on);
+  SettingsStore::Save();
+}
+
+void UIMainMenuSettings::OnChangeToggleSound(bool on) {
+  AudioManager::SoundsOnOff(on);
+  SettingsStore::Save();
+}
+
+void UIMainMenuSettings::OnGameStting() {
+  PlayClick();
+  ChangeTab(0);
+}
+
+void UIMainMenuSettings::OnUserSettings() {
+  PlayClick();
+  ChangeTab(1);
 }
 
 void UIMainMenuSettings::OnEnabled() {
@@ -157,7 +168,7 @@ void UIMainMenuSettings::ShowSwitches() {
   switches->Reposition();
 }
 
-void UIMainMenuSettings::OnChangeSupportOnline(bool on) {
+void UIMainMenuSettings::OnChangeSupportOnlineToggle(bool on) {
   if (on == (SettingsStore::GetInt(Keys::SupportOnlineValue) == 1)) return;
   // The next answer says whether it is so now.
   Queue("SendSupportOnlineToggle", &SupportHelpRequest::SendSupportOnline, on);

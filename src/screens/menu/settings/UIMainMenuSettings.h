@@ -104,7 +104,7 @@ public:
   void Set_use_GPG(bool value);
   void OnGPGames();
   /// Looks for a character that was saved with the phone's game account.
-  void OnAlreadyPlayed();
+  void OnAlreadyPlayed() { CheckOldUsers(); }
   void LoadPlayerSuccess(bool success, const std::string& new_token);
   void Succes(bool old_person, const std::string& new_token);
   void SuccesApple(bool old_person, const std::string& new_token, const std::string& userId, const std::string& name,
@@ -113,10 +113,23 @@ public:
 private:
   void ShowSwitches();
   void ShowAccounts();
-  void OnChangeSupportOnline(bool on);
+  void OnGameStting();
+  void OnUserSettings();
+  static void OnChangeToggleMusic(bool on);
+  static void OnChangeToggleSound(bool on);
+  static void OnChangePerformanceMod(bool on) { SetResourcesEconomy(on ? 2 : 1); }
+  static void OnChangeAnimationPerformance(bool on) { SetAnimateCards(on); }
+  static void OnChangeNotifications(bool on) { SetNotifications(on); }
+  static void OnChangeSpellScroll(bool on) { SetShowSpellScroll(on); }
+  static void OnChangeSupportOnlineToggle(bool on);
+
+  void OnApple(bool isApple);
+  void ActivateSIWA(const std::string& new_token, const std::string& userId);
+  void KeepAppleId(const std::string& userId);
+  void CheckOldUsers();
   void AuthenticateWaiting(bool state);
   void ShowGameAccountName();
-  void TellFailedSignIn(Ref<Widget> at, const std::string& text, float seconds);
+  void TellFailedSignIn(const std::string& text, float seconds);
 
   std::vector<Subscription> taps;
 };

@@ -1,6 +1,5 @@
 #include "screens/menu/settings/UIPrivacyPolicy.h"
 
-#include "screens/menu/accounts/RulesPages.h"
 #include "shell/EventList.h"
 #include "text/Loc.h"
 
@@ -16,5 +15,3 @@ void UIPrivacyPolicy::OnOK() {
   EventList::TermOfUseAccept.Raise();
   object().SetActive(false);
 }
-
-void UIPrivacyPolicy::OnRules(int page) { OpenRules(static_cast<RulesPage>(page)); }
