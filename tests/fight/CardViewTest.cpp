@@ -51,6 +51,16 @@ TEST(FightCard, ShowsItsNumbersAndLife) {
   EXPECT_FLOAT_EQ(card.healthbar->Value(), 0);
 }
 
+TEST(FightCard, LosesItsPointersWhenItIsSetAnew) {
+  CardWorld world(kOwn);
+  world.Show();
+  world.card.AttackParticles(true);
+  ASSERT_TRUE(world.card.damage_value->object().Find("pointer"));
+  world.Show();
+  world.Run(0.1);
+  EXPECT_FALSE(world.card.damage_value->object().Find("pointer"));
+}
+
 TEST(FightCard, CountsDownWhenItIsHit) {
   CardWorld world(kOther);
   world.Show();

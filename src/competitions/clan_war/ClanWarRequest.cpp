@@ -7,6 +7,7 @@
 #include "competitions/clan_war/lobby/UIFightClanWar.h"
 #include "competitions/clan_war/results/UIClanWarFinish.h"
 #include "engine/scene/Clock.h"
+#include "fight/screen/requests/FightPvPRequest.h"
 #include "fight/screen/table/UIFight.h"
 #include "net/Queue.h"
 #include "shell/AnalyticManager.h"
@@ -160,7 +161,7 @@ void ClanWarRequest::ProcessJSON(const JSONObject& response, const std::string& 
 void ClanWarRequest::OnlyDataJson(const JSONObject& response) {
   if (!TakeBlock(response)) return;
   JSONArray moves = response.GetObject("pvp").GetArray("lastMove");
-  if (moves.Length() > 0) PanelOf<UIFight>()->DoEnemyMove(FightFacts::MoveData::ReadList(moves));
+  if (moves.Length() > 0) PanelOf<UIFight>()->DoEnemyMove(FightPvPRequest::CookLastMove(moves));
 }
 
 void ClanWarRequest::MainLogJson(const JSONObject& response) {

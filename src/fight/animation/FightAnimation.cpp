@@ -133,7 +133,7 @@ void FightAnimation::ClearTable() {
 
 float FightAnimation::DelayAfterAnimations() const {
   const FightFacts::EnemyData& enemy = FightFacts::current_enemy_data;
-  if (!enemy.Exists() && !enemy.is_bot) return 0;
+
   if (enemy.is_bot) return Bosses::chapter == 0 ? 1 : 0.2f;
   return Player::league.id < 20 ? 0.2f : 0.5f;
 }

@@ -98,6 +98,7 @@ public:
 private:
   void BeginRun(const FightLog& log);
   void EndRun();
+  bool IsProtectLogAlreadyAddedToAnimationSeries(const StatePvpLog& log) const;
   void ClearTable();
   Routine CatchUp();
 

@@ -80,9 +80,13 @@ void FightAnimation::SetCardQualityAnimation(const Ref<UIFightCard>& card) {
   if (card && card->Data() && card->Data()->quality > 0) Series().AddFreeAction([card] { card->AnimateQuality(); }, 0);
 }
 
+bool FightAnimation::IsProtectLogAlreadyAddedToAnimationSeries(const StatePvpLog& log) const {
+  return std::ranges::find(protectLogs, &log) != protectLogs.end();
+}
+
 void FightAnimation::AddProtectAnimation(const FightEntry& l) {
   if (l.entry.act != Rules::ACTION_PROTECT || !l.ac || !l.tc) return;
-  if (std::ranges::find(protectLogs, &l.entry) != protectLogs.end()) return;
+  if (IsProtectLogAlreadyAddedToAnimationSeries(l.entry)) return;
   protectLogs.push_back(&l.entry);
   Series().AddFreeAction([l] { l.Shoot("SHIELD_PROTECTION"); }, 0);
 }

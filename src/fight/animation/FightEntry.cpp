@@ -26,6 +26,10 @@ Ref<T> As(const Ref<IFightCard>& card) {
   return Ref<T>(dynamic_cast<T*>(card.get()));
 }
 
+/// Both are of one card.
+bool CritEquals(const StatePvpCritical* c1, const StatePvpCritical* c2) {
+  return c1 && c2 && c1->from == c2->from && c1->fromUserId == c2->fromUserId;
+}
 }  // namespace
 
 FightEntry::FightEntry(FightAnimation& animation, const StatePvpLog& entry, std::shared_ptr<const FightLog> log)
@@ -38,7 +42,7 @@ FightEntry::FightEntry(FightAnimation& animation, const StatePvpLog& entry, std:
       animation(animation) {
   const StatePvpCritical *own = GetCrit(true), *other = GetCrit(false);
   if (own && !IsMirrored()) critA = own->getType();
-  if (other && other != own) critT = other->getType();
+  if (other && !CritEquals(own, other)) critT = other->getType();
   attackTag = IsMirrored() ? "EVIL_RANGE" : ac ? CardDescription::GetTag(ac->ID()) : "";
 }
 

@@ -39,8 +39,8 @@ void RefillingLimit::ShowTimer(bool isShown) {
 
 void RefillingLimit::OnTick(float secondsLeft) {
   if (secondsLeft > 0)
-    return cooldown->SetText(Format(
-        Loc::Get("через 0"), StringTools::SecondsToCooldownTwoShortWord(static_cast<std::int64_t>(secondsLeft))));
+    return cooldown->SetText(
+        Format(Loc::Get("через 0"), StringTools::SecondsToCooldown(static_cast<std::int64_t>(secondsLeft))));
   ShowRefilled();
   ShowTimer(false);
 }

@@ -24,7 +24,7 @@ void ForTweens(std::initializer_list<Ref<Object>> objects, const std::function<v
 
 }  // namespace
 
-void GateLobby::OnCreated() { SetToStart(); }
+void GateLobby::OnCreated() { SetToStartState(); }
 
 void GateLobby::OnDisabled() {
   ForBars(&Tween::ToStart);
@@ -38,7 +38,7 @@ void GateLobby::RaiseTo(int depth) {
   for (const Ref<Panel>& panel : object().GetAllBelow<Panel>()) panel->depth += way;
 }
 
-void GateLobby::SetToStart() {
+void GateLobby::SetToStartState() {
   if (!isSearching) {
     ForTweens({vortex, side_group}, &Tween::ToStart);
     ForBars(&Tween::ToStart);
@@ -46,7 +46,7 @@ void GateLobby::SetToStart() {
   }
   isSearching = isEntering = false;
   for (const auto& shown : {locker, label_at_fight, centralButtonParticles, beyond}) shown->SetActive(true);
-  cancel_btn->SetActive(false);
+  SetCancelButton(false);
   help_background->SetActive(false);
   ForTweens({gate_left, gate_right, camera}, &Tween::ToStart);
   RaiseTo(kDepth);
@@ -59,7 +59,7 @@ void GateLobby::FindFight() {
   isSearching = true;
   help_background->SetActive(true);
   label_at_fight->SetActive(false);
-  cancel_btn->SetActive(true);
+  SetCancelButton(true);
   SlideBars(true);
   timer_update = 0;
   ShowStage(Stage::Searching);
@@ -92,7 +92,7 @@ void GateLobby::StopFightLocal() {
   if (!isSearching || !object().IsActiveInScene()) return;
   AudioManager::PlayBackground(AudioList::BackgroundMain);
   SlideBars(false);
-  SetToStart();
+  SetToStartState();
 }
 
 void GateLobby::EnterThrough(GateLobby* lobby) {
@@ -103,7 +103,7 @@ void GateLobby::EnterThrough(GateLobby* lobby) {
 
 Routine GateLobby::EnterFight() {
   isEntering = true;
-  cancel_btn->SetActive(false);
+  SetCancelButton(false);
   ShowStage(Stage::Found);
   co_await Seconds{1};
 

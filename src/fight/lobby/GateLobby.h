@@ -37,8 +37,9 @@ protected:
   virtual void AskForOpponent() = 0;
   /// What the place shows of its own at this stage.
   virtual void ShowStage(Stage stage) = 0;
+  virtual void SetCancelButton(bool state) { cancel_btn->SetActive(state); }
 
-  void SetToStart();
+  void SetToStartState();
   /// Nothing while a search runs or the gate opens.
   void FindFight();
   /// Through the gate, if the player stands before it, and onto the table.

@@ -75,7 +75,7 @@ void UIFightWait_v02::ShowHighlights() {
 
 void UIFightWait_v02::OnEnabled() {
   halloweenReward->Reset();
-  SetToStart();
+  SetToStartState();
   ShowHighlights();
   if (!isFilled) {
     SetStars(Player::league);
@@ -108,8 +108,9 @@ void UIFightWait_v02::AskForOpponent() {
   else Queue("SEARCH_PVP_BATTLE", &FightPvPRequest::SendPVPJoin);
 }
 
+void UIFightWait_v02::SetCancelButton(bool state) { cancel_btn->SetActive(state && !IsBotLesson()); }
+
 void UIFightWait_v02::ShowStage(Stage stage) {
-  if (IsBotLesson()) cancel_btn->SetActive(false);
   iceArena->ShowHideObjectsWhenSearchingFight(stage == Stage::Idle);
   if (stage == Stage::Opening) iceArena->ThawGate();
 }

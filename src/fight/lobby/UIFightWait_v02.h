@@ -78,6 +78,7 @@ public:
 private:
   void AskForOpponent() override;
   void ShowStage(Stage stage) override;
+  void SetCancelButton(bool state) override;
   void ShowHighlights();
   void SetStars(const LeagueData::League& league);
   void ShowLimits(int goldMore, int silverMore);

@@ -49,5 +49,5 @@ Routine AnimationProjectile::Play(FightShootingRange::Settings settings) {
 
 void AnimationProjectile::ShowImpact(Vec2 place, float angle) {
   if (impact_template) Show(*impact_template, place, angle);
-  if (auto sounds = object().Get<AnimationSoundPlayer>()) sounds->PlayHit();
+  if (auto sounds = object().Get<AnimationSoundPlayer>()) sounds->PlayAttachedAnimation();
 }

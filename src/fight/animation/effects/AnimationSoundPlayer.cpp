@@ -17,12 +17,12 @@ void Choose(std::string& clip, const std::string& list, int index) {
 Routine AnimationSoundPlayer::SetMeleeClip(int soundHit, int soundSwing) {
   SetRangeClip(soundHit, soundSwing);
   co_await Seconds{hitDelay};
-  PlayHit();
+  PlayAttachedAnimation();
 }
 
 void AnimationSoundPlayer::SetEnchantClip(int soundHit) {
   Choose(hit, hitClips, soundHit);
-  PlayHit();
+  PlayAttachedAnimation();
 }
 
 void AnimationSoundPlayer::SetRangeClip(int soundHit, int soundSwing) {
@@ -31,6 +31,6 @@ void AnimationSoundPlayer::SetRangeClip(int soundHit, int soundSwing) {
   if (!swing.empty()) AudioManager::Play(swing);
 }
 
-void AnimationSoundPlayer::PlayHit() const {
+void AnimationSoundPlayer::PlayAttachedAnimation() const {
   if (!hit.empty()) AudioManager::Play(hit);
 }

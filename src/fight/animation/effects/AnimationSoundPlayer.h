@@ -20,5 +20,5 @@ public:
   void SetEnchantClip(int soundHit);
   /// Plays the swing now; the shot tells when it has arrived.
   void SetRangeClip(int soundHit, int soundSwing);
-  void PlayHit() const;
+  void PlayAttachedAnimation() const;
 };

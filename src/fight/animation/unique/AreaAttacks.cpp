@@ -22,7 +22,9 @@ Group FightAnimationsUniqueList::GetAOE(const FightEntry& l) {
 }
 
 bool FightAnimationsUniqueList::OnceForGroup(const FightEntry& l, const std::function<void(const Group&)>& queue) {
-  if (running_AOE.insert(KeyOf(l)).second) queue(GetAOE(l));
+  if (AOEisPlaying(KeyOf(l))) return true;
+  SetAOE(KeyOf(l));
+  queue(GetAOE(l));
   return true;
 }
 
@@ -52,12 +54,18 @@ void FightAnimationsUniqueList::SetStarsEffectAOE(const Group& group) {
 }
 
 /// Who stands up for a card between the group's first hit and its last does so before all of them.
-void FightAnimationsUniqueList::AddProtectAnimationsFromAOE(const Group& group) {
+Group FightAnimationsUniqueList::GetProtectAnimationsFromAOE(const Group& group) {
+  Group protections;
   const FightEntry& first = group.front();
   for (const StatePvpLog* other = &first.entry; other < &group.back().entry; ++other)
     if (other->act == Rules::ACTION_PROTECT && other->targetUserId == first.entry.targetUserId &&
         other->countStep == first.entry.countStep)
-      fight_animation.AddProtectAnimation(first.Other(*other));
+      protections.push_back(first.Other(*other));
+  return protections;
+}
+
+void FightAnimationsUniqueList::AddProtectAnimationsFromAOE(const Group& group) {
+  for (const FightEntry& one : GetProtectAnimationsFromAOE(group)) fight_animation.AddProtectAnimation(one);
 }
 
 void FightAnimationsUniqueList::ReactAll(const Group& group, std::size_t groupSize) {

@@ -102,11 +102,14 @@ private:
   void EnchantTarget(const FightEntry& l, const char* tag, bool reparent, float attackDelay, float delay);
 
   static AOEKey KeyOf(const FightEntry& l) { return {l.entry.fromUserId, l.entry.from, l.entry.countStep}; }
+  bool AOEisPlaying(const AOEKey& key) const { return running_AOE.contains(key); }
+  void SetAOE(const AOEKey& key) { running_AOE.insert(key); }
   /// Hands the entry's group to `queue`, unless an earlier entry has done so.
   bool OnceForGroup(const FightEntry& l, const std::function<void(const Group&)>& queue);
   static Group TargetsOf(const Group& group);
   static Vec2 GetExtraTargetPosition(const Group& group);
   void SetStarsEffectAOE(const Group& group);
+  static Group GetProtectAnimationsFromAOE(const Group& group);
   void AddProtectAnimationsFromAOE(const Group& group);
 
   void Do(AnimationSeries::Action action, float wait = 0);

@@ -233,6 +233,10 @@ Routine UIFightVictory::OpenRewards() {
   current_animation_state = AnimationState::RewardChest;
   StartReward();
   co_await Seconds{1};
+  ShieldMoveUp();
+}
+
+void UIFightVictory::ShieldMoveUp() {
   win_shield->MoveUp();
   defeat_shield->MoveUp();
   undertape_info->SetActive(false);

@@ -62,4 +62,5 @@ private:
   void MakeShields();
   Routine OpenRewardsAfterShield();
   Routine OpenRewards();
+  void ShieldMoveUp();
 };

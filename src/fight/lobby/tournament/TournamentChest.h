@@ -43,11 +43,18 @@ public:
   Ref<TweenScale> panel_tween;
   Ref<Sprite> header_wood, frame_sprite;
   FIELDS(UIFightTournamentChestInfo, progress_bar, progress_text, info_label_1, info_label_2, reward_label,
-         info_label_main, panel_tween, header_wood, frame_sprite, OnClose, SetTest)
+         info_label_main, panel_tween, header_wood, frame_sprite, OnClose, SetTest0, SetTest1, SetTest2, SetTest3)
 
   void SetAndOpen();
-  /// Opens it as if the chest had this factor.
-  void SetTest(int factor);
+  // Open it as if the chest had this factor.
+  void SetTest0() { SetTest(0); }
+  void SetTest1() { SetTest(1); }
+  void SetTest2() { SetTest(2); }
+  void SetTest3() { SetTest(3); }
+
   static std::string GetRewardFactor(int factor);
   void OnClose() { SetActive(false); }
+
+private:
+  void SetTest(int factor);
 };

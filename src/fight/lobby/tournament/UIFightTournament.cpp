@@ -87,7 +87,7 @@ void UIFightTournament::ShowLock() {
 }
 
 void UIFightTournament::OnEnabled() {
-  SetToStart();
+  SetToStartState();
   HideInnerPanels();
   tournament_chest->TryToAnimate(*this);
   tournament_health->TryToAnimate(*this);

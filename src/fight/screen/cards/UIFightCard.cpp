@@ -36,6 +36,10 @@ void Paint(ProgressBar& bar, Color color, Color tint) {
     fill->widget()->color = {times(color.r, tint.r), times(color.g, tint.g), times(color.b, tint.b)};
 }
 
+std::uint8_t CorrectColorByteBrightness(int channel, float koef) {
+  return static_cast<std::uint8_t>(channel + (255 - channel) * koef);
+}
+
 bool HidesAttack(int id) { return id == UIFightCard::kMirrorPhantom || id == UIFightCard::kReflected; }
 
 }  // namespace
@@ -97,9 +101,16 @@ void UIFightCard::Set(std::shared_ptr<FightCardData> data) {
     animIdle =
         AnimationIdleController::SetIdleAnimation(art_top_sprite->object(), card.id, card.fliped_art, card.is_enabled);
 
+  AttackParticles(false);
+  HealthParticles(false);
+  SetCardHardcoded();
+}
+
+/// What only certain cards show.
+void UIFightCard::SetCardHardcoded() {
   cardUniqueElements->ClearAll();
-  blanket_attack->SetActive(HidesAttack(card.id));
-  cardUniqueElements->SetElement("alchemy", card.change_card_id);
+  blanket_attack->SetActive(HidesAttack(card_data->id));
+  cardUniqueElements->SetElement("alchemy", card_data->change_card_id);
 }
 
 void UIFightCard::SetDefaultPosition(Vec2 place) { object().position = card_default_pos = place; }
@@ -200,8 +211,8 @@ void UIFightCard::SetTokenColor(Color color) {
 }
 
 Color UIFightCard::CorrectColorBrightness(Color color, float koef) {
-  auto lighten = [koef](int channel) { return static_cast<std::uint8_t>(channel + (255 - channel) * koef); };
-  return {lighten(color.r), lighten(color.g), lighten(color.b), color.a};
+  return {CorrectColorByteBrightness(color.r, koef), CorrectColorByteBrightness(color.g, koef),
+          CorrectColorByteBrightness(color.b, koef), color.a};
 }
 
 void UIFightCard::SetCanBeTargeted(bool value) {

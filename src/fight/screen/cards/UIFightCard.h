@@ -94,6 +94,8 @@ public:
   void SetHealth(int value, int healthMax, int poison);
   void SetHealthMax(int value) override;
   void SetAttack(int value) override;
+  /// What the attack counts as raised or lowered from.
+  void SetAttackOriginal(int value) { Change(&FightCardData::damage_ori, value); }
   void SetSkill(int value) override;
   void SetCritK(int value);
   bool TopMost() const override;
@@ -153,6 +155,7 @@ public:
   void OnEnabled() override;
 
 private:
+  void SetCardHardcoded();
   void ShowFace(bool face);
   void ShowGlow();
   bool IsFaceShown() const;

@@ -20,6 +20,7 @@
 #include "fight/engine/Crit.h"
 #include "fight/screen/cards/UIFightCard.h"
 #include "shell/AudioManager.h"
+#include "shell/Log.h"
 #include "text/Loc.h"
 #include "ui/toolkit/effects/AnimationCurvesCollection.h"
 #include "ui/toolkit/effects/EchoEffect.h"
@@ -85,7 +86,11 @@ Routine UIFightCard::Falling() {
 }
 
 void UIFightCard::RevealCardAfterFall() {
-  if (!Dead() && IsFaceShown()) object().GetOrAdd<AnimationObjectFlip>().Play(this, [this] { UpdateRoot(); });
+  if (Dead() || !IsFaceShown()) return;
+  object().GetOrAdd<AnimationObjectFlip>().Play(this, [this] {
+    Log::Write(Friendly() || FightFacts::fightView.isPlayback ? "UIFightCard.ShowCard P2" : "UIFightCard.ShowCard P1");
+    UpdateRoot();
+  });
 }
 
 void UIFightCard::SetHiddenAnimated(bool value) {

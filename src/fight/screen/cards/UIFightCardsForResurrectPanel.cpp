@@ -36,8 +36,8 @@ void UIFightCardsForResurrectPanel::SetActive(bool state, bool offsetPosition) {
   cardsSprite->SetActive(state);
   cardsSpriteEnemy->SetActive(state);
   if (!state) return;
-  Place(*my, offsetPosition ? offsetMyPosition : defaultMyPosition);
-  Place(*enemy, offsetPosition ? offsetEnemyPosition : defaultEnemyPosition);
+  SetMyPositionIco(offsetPosition ? offsetMyPosition : defaultMyPosition);
+  SetEnemyPositionIco(offsetPosition ? offsetEnemyPosition : defaultEnemyPosition);
 }
 
 void UIFightCardsForResurrectPanel::Place(Object& side, Vec2 place) {

@@ -19,6 +19,8 @@ public:
 
   void Set(int countMy, int countEnemy);
   void SetActive(bool state, bool offsetPosition);
+  void SetMyPositionIco(Vec2 place) { Place(*my, place); }
+  void SetEnemyPositionIco(Vec2 place) { Place(*enemy, place); }
   /// Shows where the icons come from, or where they rest.
   void SetAnimationState(bool start);
   void PlayAnimation();

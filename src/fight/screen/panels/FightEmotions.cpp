@@ -46,10 +46,14 @@ void FightEmotions::Reset() {
   TweenAlpha::Begin(info_label->object(), 0, 0);
 }
 
-void FightEmotions::OnOpenEmotionsPanel() {
+void FightEmotions::Set() {
   ChangeEnemyButton();
   for (std::size_t i = 0; i < prase_labels.size(); ++i)
     prase_labels[i]->SetText(CardDataCollection::GetEmotionById(static_cast<int>(i) + 1));
+}
+
+void FightEmotions::OnOpenEmotionsPanel() {
+  Set();
   panel_is_shown = true;
   my_tween_pos->PlayForward();
   block_btn->SetActive(true);

@@ -21,7 +21,8 @@ public:
   Ref<Label> info_label;
   FIELDS(FightEmotions, bubble_timer, my_bubble, enemy_bubble, my_smile, enemy_smile, prase_labels, my_tween_pos,
          block_btn, talk_btn, block_btn_block_sprite, block_btn_talk_sprite, info_label, OnOpenEmotionsPanel,
-         OnClosePanel, OnBlockEnemy, OnBubble, OnEmotion)
+         OnClosePanel, OnBlockEnemy, OnBubble0, OnBubble1, OnBubble2, OnBubble3, OnBubble4, OnBubble5, OnEmotion1,
+         OnEmotion2, OnEmotion3, OnEmotion4, OnEmotion5)
 
   static inline bool isEnemyEmotionsBlocked = false;
 
@@ -31,8 +32,17 @@ public:
   void OnClosePanel() { ClosePanel(false); }
   void ClosePanel(bool fast);
   void OnBlockEnemy();
-  void OnBubble(int number) { SetMyBubble(number + 1); }                 // 0 to 5
-  void OnEmotion(int number) { SetMyBubble(number + kFirstSmile - 1); }  // 1 to 5
+  void OnBubble0() { SetMyBubble(1); }
+  void OnBubble1() { SetMyBubble(2); }
+  void OnBubble2() { SetMyBubble(3); }
+  void OnBubble3() { SetMyBubble(4); }
+  void OnBubble4() { SetMyBubble(5); }
+  void OnBubble5() { SetMyBubble(6); }
+  void OnEmotion1() { SetMyBubble(7); }
+  void OnEmotion2() { SetMyBubble(8); }
+  void OnEmotion3() { SetMyBubble(9); }
+  void OnEmotion4() { SetMyBubble(10); }
+  void OnEmotion5() { SetMyBubble(11); }
 
   /// Says it to the opponent; it shows once the server has taken it.
   void SetMyBubble(int id);
@@ -46,6 +56,8 @@ public:
 
 private:
   void PrepareSlide();
+  /// Writes the phrases on their buttons.
+  void Set();
   void ChangeEnemyButton();
   void Say(int side, int id);
   void Hush(int side, bool atOnce);

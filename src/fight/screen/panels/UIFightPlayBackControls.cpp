@@ -5,6 +5,7 @@
 #include "fight/animation/FightAnimation.h"
 #include "fight/lobby/result/UIFightVictory.h"
 #include "fight/screen/table/UIFight.h"
+#include "shell/Log.h"
 #include "shell/StateHistory.h"
 #include "shell/StateMachine.h"
 #include "text/Loc.h"
@@ -13,6 +14,8 @@
 void UIFightPlayBackControls::Set() {
   if (!instance) instance = this;
   const auto& view = FightFacts::fightView;
+  Log::Write("PlaybackControlls active = {0}, isPlayback = {1}, isOnlineView = {2}", !view.isNormalView(),
+             view.isPlayback, view.isOnlineView);
   object().SetActive(!view.isNormalView());
   viewCountLabel->SetActive(!view.isNormalView());
   PlayPauseContainer->SetActive(view.isPlayback);

@@ -11,6 +11,7 @@
 #include "net/Queue.h"
 #include "shell/AdminMode.h"
 #include "shell/AudioManager.h"
+#include "shell/Log.h"
 #include "shell/SaveManager.h"
 #include "shell/StateHistory.h"
 #include "shell/StateMachine.h"
@@ -26,7 +27,16 @@ constexpr const char* kTokenVisualization = "Fight_TokenVisualization";
 
 bool IsStored(const char* key, bool otherwise) { return SettingsStore::GetInt(key, otherwise) == 1; }
 
-void StoreTokenVisualization(bool on) {
+void OnChangeToggleMusic(bool on) { AudioManager::BackGroundOnOff(on); }
+void OnChangeToggleSound(bool on) { AudioManager::SoundsOnOff(on); }
+
+void OnIconCritToggle(bool on) {
+  PlayClick();
+  SettingsStore::SetInt(SaveManager::Keys::CritIconFight, on);
+  if (Ref<UIFight> fight = PanelOf<UIFight>()) fight->UpdateCritIcon(on);
+}
+
+void OnTokenVisualizationChange(bool on) {
   PlayClick();
   SettingsStore::SetInt(kTokenVisualization, on);
   if (Ref<UIFight> fight = PanelOf<UIFight>()) fight->UpdateCardVisualization(on);
@@ -59,14 +69,10 @@ void UIFightSettings::OnCreated() {
       if (areShown) store(on);
     });
   };
-  change(*music_toggle, AudioManager::BackGroundOnOff);
-  change(*sound_toggle, AudioManager::SoundsOnOff);
-  change(*token_visualization_token, StoreTokenVisualization);
-  change(*icon_crit_toggle, [](bool on) {
-    PlayClick();
-    SettingsStore::SetInt(SaveManager::Keys::CritIconFight, on);
-    if (Ref<UIFight> fight = PanelOf<UIFight>()) fight->UpdateCritIcon(on);
-  });
+  change(*music_toggle, OnChangeToggleMusic);
+  change(*sound_toggle, OnChangeToggleSound);
+  change(*token_visualization_token, OnTokenVisualizationChange);
+  change(*icon_crit_toggle, OnIconCritToggle);
 }
 
 void UIFightSettings::OnEnabled() {
@@ -89,6 +95,7 @@ void UIFightSettings::DisableLeaveBtn(bool on) {
 }
 
 void UIFightSettings::OnLeave() {
+  Log::Write("UIFight.giveUp_is_available = {0}", FightFacts::giveUp_is_available);
   if (!FightFacts::fightView.isNormalView()) return;
   if (!FightFacts::giveUp_is_available) return ExplainLeaving();
   PlayClick();
@@ -127,7 +134,7 @@ void UIFightSettings::Close() { BackToTheFight(*this); }
 bool UIFightSettingsAdmin::TokenVisualization() { return IsStored(kTokenVisualization, false); }
 
 void UIFightSettingsAdmin::OnCreated() {
-  token_visualization_token->onChange.SubscribeForever(StoreTokenVisualization);
+  token_visualization_token->onChange.SubscribeForever(OnTokenVisualizationChange);
 }
 
 void UIFightSettingsAdmin::OnEnabled() {

@@ -90,7 +90,7 @@ bool IsOutdated(const UIFight& fight, const JSONObject& pvp) {
 bool TakeMoves(UIFight& fight, const JSONObject& answer, const JSONObject& pvp, FightQuestion question) {
   JSONArray moves = pvp.GetArray("lastMove");
   bool hasMoves = moves.Length() > 0;
-  bool isPlayed = !hasMoves || fight.DoEnemyMove(FightFacts::MoveData::ReadList(moves));
+  bool isPlayed = !hasMoves || fight.DoEnemyMove(FightPvPRequest::CookLastMove(moves));
   bool isLate = !hasMoves && question == FightQuestion::TimeUp;
   if (!isPlayed || isLate || (!hasMoves && fight.IsOutOfStep(pvp))) {
     FightPvPRequest::RestoreFight(answer, isLate ? LateReason() : "");

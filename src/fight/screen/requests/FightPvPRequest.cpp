@@ -9,6 +9,7 @@
 #include "net/ActionManager.h"
 #include "net/Queue.h"
 #include "pve/BossFight.h"
+#include "shell/Log.h"
 #include "shell/StateMachine.h"
 #include "text/Loc.h"
 #include "ui/toolkit/controls/BlockScreen.h"
@@ -73,6 +74,9 @@ void FightPvPRequest::Begin(const JSONObject& answer, RequestType req_type) {
   Ref<UIFight> screen = PanelOf<UIFight>();
   if (!screen) return;
   JSONObject pvp = answer.GetObject("pvp");
+  Log::Write("starter = {0}, myTurn = {1}", pvp.GetBoolean("starter"), pvp.GetBoolean("myTurn"));
+  Log::Write("round = {0}, countAllMove = {1}, countStep = {2}, finish = {3}", pvp.GetInt("round"),
+             pvp.GetInt("countAllMove"), pvp.GetInt("countStep"), pvp.GetBoolean("finish"));
   std::shared_ptr<Fight> fight = Fight::FromJSON(pvp, Player::id, req_type == DUEL_LOG);
 
   FightFacts::fight_status.fight_type = pvp.GetInt("type");
@@ -113,7 +117,7 @@ void FightPvPRequest::Begin(const JSONObject& answer, RequestType req_type) {
   screen->SetJSON(pvp, answer);
 
   if (req_type == DUEL_LOG) Replay(pvp);
-  else screen->RestoreMoves(FightFacts::MoveData::ReadList(pvp.GetArray("lastMove")));
+  else screen->RestoreMoves(CookLastMove(pvp.GetArray("lastMove")));
 }
 
 FightFacts::EnemyData FightPvPRequest::ReadEnemy(const JSONObject& pvp, RequestType req_type) {
@@ -149,7 +153,7 @@ FightFacts::EnemyData FightPvPRequest::ReadEnemy(const JSONObject& pvp, RequestT
 
 Routine FightPvPRequest::Replay(JSONObject pvp) {
   Ref<UIFight> screen = PanelOf<UIFight>();
-  std::vector<FightFacts::MoveData> moves = FightFacts::MoveData::ReadList(pvp.GetArray("lastMove"));
+  std::vector<FightFacts::MoveData> moves = CookLastMove(pvp.GetArray("lastMove"));
   bool begins = !moves.empty() && moves.front().user_id == FightFacts::BottomPlayerId();
   screen->gm_my->setStarter(begins);
   screen->gm_my->setMyTurn(begins);
@@ -182,6 +186,10 @@ void FightPvPRequest::RestoreFight(const JSONObject& answer, const std::string& 
   FightFacts::panel_data.enemyResurrectCards = pvp.GetInt("enemyResurrectCards");
   CheckRewardScreen(answer, pvp);
   screen->RestoreFight(std::move(fight), reason);
+}
+
+std::vector<FightFacts::MoveData> FightPvPRequest::CookLastMove(const JSONArray& last_move) {
+  return ReadList<FightFacts::MoveData>(last_move);
 }
 
 void FightPvPRequest::CheckRewardScreen(const JSONObject& answer, const JSONObject& pvp) {

@@ -30,6 +30,7 @@ public:
 
   /// Puts the fight of a whole answer in the place of the one on the screen. The player reads the reason, if any.
   static void RestoreFight(const JSONObject& answer, const std::string& reason);
+  static std::vector<FightFacts::MoveData> CookLastMove(const JSONArray& last_move);
   /// An answer that carries a reward fills the reward screen.
   static void CheckRewardScreen(const JSONObject& answer, const JSONObject& pvp);
 

@@ -22,7 +22,7 @@ bool SpellIntroduction::IsWanted() { return SettingsStore::GetInt(SaveManager::K
 void SpellIntroduction::Show(const UserPvpSpell& spell, float duration, std::function<void()> skip) {
   spellId = spell.getCardId();
   skipAction = std::move(skip);
-  ResizeScroll(minScrollWidth);
+  ResetScroll();
   spellArt->SetArt(ArtCollection::GetSpell(spellId));
   spellName->SetText(spell.getName());
   spellDescription->SetText(SpellInfo::GetSpellDescription(&spell, false));
@@ -30,7 +30,7 @@ void SpellIntroduction::Show(const UserPvpSpell& spell, float duration, std::fun
   manaCost->SetActive(withManaCost);
   SetOwner(spell);
   StopRoutines();
-  Revealing(duration);
+  RevealScroll(duration);
 }
 
 void SpellIntroduction::SetOwner(const UserPvpSpell& spell) {
@@ -44,7 +44,7 @@ void SpellIntroduction::SetOwner(const UserPvpSpell& spell) {
   owner->SetActive(isOthersFight || spell.getUserId() != Player::id);
 }
 
-Routine SpellIntroduction::Revealing(float duration) {
+Routine SpellIntroduction::RevealScroll(float duration) {
   float revealTime = duration / 4;
   scroll->SetActive(true);
   AudioManager::Play(AudioList::WindowOpen);

@@ -32,7 +32,8 @@ public:
 private:
   void SetOwner(const UserPvpSpell& spell);
   void ResizeScroll(float width);
-  Routine Revealing(float duration);
+  void ResetScroll() { ResizeScroll(minScrollWidth); }
+  Routine RevealScroll(float duration);
 
   int spellId = 0;  // 0: none yet
   std::function<void()> skipAction;

@@ -70,7 +70,8 @@ void UISpellSelection::OnFrame() {
     timer = 0;
     if (OnTimeout && !std::exchange(onTimeoutSended, true)) OnTimeout(cardDataList);
   }
-  timerLabel->SetText(Format("{0}: {1}", Loc::Get("Осталось"), StringTools::SecondsToCooldown(ToInt(timer))));
+  timerLabel->SetText(
+      Format("{0}: {1}", Loc::Get("Осталось"), StringTools::SecondsToCooldownTwoFullWord(ToInt(timer))));
 }
 
 void UISpellSelection::PrepareToWaiting(int spellId) {

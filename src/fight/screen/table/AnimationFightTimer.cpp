@@ -31,12 +31,13 @@ private:
     object().GetBelow<ParticleEffect>()->Play();
     AudioManager::Play(FightSounds::Blow);
     Ref<Sprite> flash = object().GetBelow<Sprite>();
-    co_await Motion::Play(0.6f, [flash](float part) {
+    constexpr float kFlash = 0.6f, kLife = 5;  // seconds
+    co_await Motion::Play(kFlash, [flash](float part) {
       float size = 0.3f + Motion::Settle(part);
       flash->object().scale = {size, size};
       flash->alpha = 1 - part;
     });
-    co_await Seconds{1};
+    co_await Seconds{kLife - kFlash};
     object().Destroy();
   }
 };

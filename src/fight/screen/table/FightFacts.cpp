@@ -45,10 +45,6 @@ FightFacts::MoveData::MoveData(const JSONObject& json)
   }
 }
 
-std::vector<FightFacts::MoveData> FightFacts::MoveData::ReadList(const JSONArray& moves) {
-  return ::ReadList<MoveData>(moves);
-}
-
 std::int64_t FightFacts::BottomPlayerId() {
   return bottom_enemy_data.player_id != 0 ? bottom_enemy_data.player_id : Player::id;
 }

@@ -86,7 +86,6 @@ public:
     MoveData() = default;
     /// Throws JSONTypeError for a target that is no number.
     explicit MoveData(const JSONObject& json);
-    static std::vector<MoveData> ReadList(const JSONArray& moves);
   };
 
   /// Why a card can't do what the player wants; it says so itself.

@@ -9,12 +9,14 @@
 #include "data/Player.h"
 #include "engine/layout/Layout.h"
 #include "engine/system/SettingsStore.h"
+#include "fight/animation/card/CardMotions.h"
 #include "fight/lobby/result/UIFightVictory.h"
 #include "fight/lobby/splash/FightPvPEnter_v02.h"
 #include "fight/screen/FightKind.h"
 #include "fight/screen/cards/CardController.h"
 #include "fight/screen/requests/FightPvPRequest.h"
 #include "shell/AdminMode.h"
+#include "shell/Log.h"
 #include "shell/SaveManager.h"
 #include "shell/StateMachine.h"
 
@@ -28,12 +30,14 @@ UIFight::~UIFight() = default;
 
 void UIFight::OnEnabled() {
   tempLogoutButton->SetActive(Player::TempUser().has_value());
+  Log::Write("UIFight is shown, fight_type = {0}", fight_status.fight_type);
   animationEnd = fight_animation->OnFinishAnimation.Subscribe([this] { Fight_animation_OnFinishAnimation(); });
 }
 
 void UIFight::OnDisabled() {
   if (auto header = CommonPanelHeader::Instance()) header->BackToBaseDepth();
   fight_status.fight_type = -1;
+  Log::Write("UIFight is hidden, fight_type = {0}", fight_status.fight_type);
   animationEnd.End();
   EndInterruptions();
 }
@@ -74,6 +78,7 @@ void UIFight::InitFight(std::shared_ptr<Fight> fight, const EnemyData& enemy, bo
   TakeFight(fight);
   ShowWholeField();
   SetRoundLabel(Round());
+  Log::Write("Init count_step = {0}, time_left = {1}", CountStep(), animation_timer->TimeLeft());
   BeginEntrance();
 
   text_center_animator->SetRoundText(Round(), CountStep() == 0 || fightView.isPlayback ? MyTurnFirst() : MyTurn());
@@ -213,7 +218,7 @@ void UIFight::UpdateCardVisualization(bool advanced) {
 void UIFight::MoveToFightPositions() {
   for (std::size_t i = 0; i < card_objects.size(); ++i)
     if (card_objects[i] && card_objects[i]->object().IsActive())
-      TweenPosition::Begin(card_objects[i]->object(), 0.3f, card_positions[i]);
+      card_objects[i]->object().GetOrAdd<AnimationObjectMove>().Play(card_objects[i], card_positions[i]);
 }
 
 bool UIFight::HaveSpellsToChoose() const { return !panel_data.spellsToChoose.empty() && !spellBlock->IsSet(); }

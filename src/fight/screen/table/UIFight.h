@@ -272,6 +272,7 @@ private:
 
   /// Plays one move by the rules of its side and writes it down; false when they refuse it.
   bool PlayMove(const MoveData& move, FightLog& log);
+  bool PlayToldMove(const MoveData& move, FightLog& log);
   int ValueForLog(const MoveData& move) const;
 
   void KeepTime();

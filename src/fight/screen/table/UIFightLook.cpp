@@ -14,6 +14,7 @@
 #include "fight/screen/table/UIFight.h"
 #include "net/Queue.h"
 #include "shell/AudioManager.h"
+#include "shell/Log.h"
 #include "shell/StateMachine.h"
 #include "text/Counts.h"
 #include "text/Loc.h"
@@ -38,6 +39,7 @@ void UIFight::SetBackground(FightBackgrounds back) {
 }
 
 void UIFight::InitAsBackground(FightBackgrounds back) {
+  Log::Write("INIT AS BACKGROUND");
   is_preview = true;
   previewButtons->SetActive(false);
   NoteAnswer(true);
@@ -108,6 +110,7 @@ void UIFight::UpdateCentralText(bool) {
 }
 
 void UIFight::UpdateDescriptionText(IFightCard* card) {
+  Log::Write("UpdateDescriptionText");
   if (!card || card->Dead() || !card->Data() || !gm_my) {
     help_text->HideMy();
     return help_text->HideEnemy();

@@ -9,6 +9,7 @@
 #include "net/ActionManager.h"
 #include "net/Queue.h"
 #include "shell/AdminMode.h"
+#include "shell/Log.h"
 #include "staff/admin/AdminRequest.h"
 
 namespace {
@@ -168,8 +169,15 @@ void UIFight::ApplyMove(IFightCard& actor, const std::vector<Ref<IFightCard>>& t
 bool UIFight::DoMove(const MoveData& move) {
   if (!gm_my || IsRoundFinished()) return false;
   int step = CountStep();
+  Log::Write("DoMove count step before {0}", step);
+  Log::Write("DoMove before my_moves = {0}, enemy_moves = {1}", gm_my->getCountMove(), gm_enemy->getCountMove());
+  Log::Write("move.FROM: {0} move.ACT: {1}", move.from, move.act);
+  for (int target : move.targets) Log::Write("__target_element: {0}", target);
   FightLog log;
   if (!PlayMove(move, log)) return false;
+  Log::Write("DoMove count step after {0}", CountStep());
+  Log::Write("DoMove after my_moves = {0}, enemy_moves = {1}", gm_my->getCountMove(), gm_enemy->getCountMove());
+  Log::Write("DoMove MyTurn = {0}", MyTurn());
   fight_animation->PlayAnimations(std::move(log));
 
   JSONArray targets;

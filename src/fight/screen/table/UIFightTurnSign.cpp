@@ -1,8 +1,11 @@
 #include "fight/screen/table/UIFightTurnSign.h"
 
 #include "base/Format.h"
+#include "engine/layout/Layout.h"
 #include "text/Loc.h"
 #include "ui/toolkit/timers/HideAfter.h"
+
+LAYOUT_COMPONENT(UIFightTurnSign)
 
 void UIFightTurnSign::ShowSign(bool is_my_turn, int round) {
   bool isNewRound = round != round_last;

@@ -9,6 +9,7 @@
 #include "fight/screen/requests/TurnRequests.h"
 #include "fight/screen/table/UIFight.h"
 #include "net/Queue.h"
+#include "shell/Log.h"
 #include "shell/SaveManager.h"
 #include "shell/StateMachine.h"
 
@@ -26,11 +27,24 @@ std::function<void()> Question(void (Request::*send)(int round, int countStep)) 
 }
 
 /// By their steps; equal ones stay as they are.
-std::vector<UIFight::MoveData> InOrder(std::vector<UIFight::MoveData> moves) {
+std::vector<UIFight::MoveData> SortMovesByOrder(std::vector<UIFight::MoveData> moves) {
   std::vector<UIFight::MoveData> sorted;
   for (UIFight::MoveData& move : moves)
     sorted.insert(std::ranges::upper_bound(sorted, move.countMove, {}, &UIFight::MoveData::countMove), std::move(move));
   return sorted;
+}
+
+void LogMoves(const UIFight& fight, const std::vector<UIFight::MoveData>& moves) {
+  Log::Write("----- DoEnemyMove count = {0}", moves.size());
+  Log::Write("DoEnemyMove my starter = {0}, enemy starter = {1}", fight.gm_my->isStarter(),
+             fight.gm_enemy->isStarter());
+  for (const UIFight::MoveData& move : moves) {
+    std::string targets;
+    for (int target : move.targets) targets += std::to_string(target) + " ";
+    Log::Write("MoveData user = {0}, from = {1}, targets = {2}, act = {3}, round = {4}, countMove = {5}", move.user_id,
+               move.from, "[" + targets + "]", move.act, move.round, move.countMove);
+  }
+  Log::Write("----- DoEnemyMove end");
 }
 
 /// The fight is over and its result is on the screen.
@@ -129,14 +143,15 @@ float UIFight::BaseServerUpdateInterval() const {
 bool UIFight::DoEnemyMove(std::vector<MoveData> moves) {
   if (moves.empty() || !gm_my || moves.front().countMove == current_count_step) return true;
   int firstStep = moves.front().countMove;
+  LogMoves(*this, moves);
 
   FightLog log;
   bool areAllPlayed = true;
-  for (const MoveData& move : InOrder(std::move(moves))) {
+  for (const MoveData& move : SortMovesByOrder(std::move(moves))) {
     // Lists may overlap. Every move counts the step on by one, so one that lies behind was played already; a recorded
     // fight counts from its end.
     if (!fightView.isPlayback && move.countMove < CountStep()) continue;
-    areAllPlayed = PlayMove(move, log);
+    areAllPlayed = PlayToldMove(move, log);
     if (!areAllPlayed) break;
   }
   // A list that was refused may come again in a better state.
@@ -146,8 +161,20 @@ bool UIFight::DoEnemyMove(std::vector<MoveData> moves) {
   return areAllPlayed;
 }
 
+bool UIFight::PlayToldMove(const MoveData& move, FightLog& log) {
+  Log::Write("DoEnemyMove count step before {0}", CountStep());
+  Log::Write("DoEnemyMove before my_moves = {0}, enemy_moves = {1}", gm_my->getCountMove(), gm_enemy->getCountMove());
+  Log::Write(move.user_id == BottomPlayerId() ? "Do My Move" : "Do Enemy Move");
+  bool isPlayed = PlayMove(move, log);
+  if (!isPlayed) Log::Write("DoEnemyMove log is null");
+  Log::Write("DoEnemyMove count step after {0}", CountStep());
+  Log::Write("DoEnemyMove after my_moves = {0}, enemy_moves = {1}", gm_my->getCountMove(), gm_enemy->getCountMove());
+  Log::Write("IsMyTurn = {0}", MyTurn());
+  return isPlayed;
+}
+
 void UIFight::RestoreMoves(std::vector<MoveData> moves) {
-  for (const MoveData& move : InOrder(std::move(moves)))
+  for (const MoveData& move : SortMovesByOrder(std::move(moves)))
     if (fight_log) fight_log->AddEntry(CookMoveData(move), ValueForLog(move));
 }
 

@@ -42,6 +42,10 @@ Routine LevelUpEffect::PlayFirst() {
   Appear(*line0, duration0);
   Rise(*line0, 2 * duration0);
   co_await Seconds{duration0};
+  PlayBackFirst();
+}
+
+void LevelUpEffect::PlayBackFirst() {
   Fade(*line0);
   Fade(*backdrop0);
 }
@@ -51,6 +55,10 @@ Routine LevelUpEffect::PlaySecond() {
   Appear(*line1, duration1);
   Rise(*line1, 2 * duration1);
   co_await Seconds{duration1};
+  PlayBackSecond();
+}
+
+Routine LevelUpEffect::PlayBackSecond() {
   Fade(*line1);
   Fade(*backdrop1);
   co_await Seconds{1};

@@ -23,5 +23,7 @@ public:
 private:
   Routine PlayFirst();
   Routine PlaySecond();
+  void PlayBackFirst();
+  Routine PlayBackSecond();
   std::vector<std::pair<Ref<Object>, Vec2>> initPositions;
 };
