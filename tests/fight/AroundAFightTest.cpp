@@ -411,6 +411,23 @@ TEST(Tournament, TheThirdWinInARowBringsMoreHonourAndSaysSo) {
   EXPECT_THAT(GrantedAchievements(), testing::ElementsAre(15));
 }
 
+TEST(Tournament, TheCardsCanBePickedInTheLobbyAndTheBackIsNotLost) {
+  LobbyWorld world("tournament-won");
+  world.GoToTournament();
+  const TournamentData& data = UIFightTournament::panel_data;
+  EXPECT_FALSE(world.IsShown("UIFightTournament/choose_btn"));
+  world.RunUntil([&] { return data.has_reward; }, 90);
+  int experience = world.CardExperience(), picks = data.count_reward, each = data.card_exp;
+
+  world.Run(1).Tap("UIFightTournament/choose_btn");
+  for (int pick = 0; pick < picks; ++pick) world.Settle().Tap("cards_select/cards2/choose");
+  world.Settle();
+  EXPECT_EQ(world.CardExperience(), experience + picks * each);
+  EXPECT_TRUE(world.Me().cardsBacks.contains(4));
+  EXPECT_FALSE(world.IsShown("UIFightTournament/cards_select"));
+  EXPECT_FALSE(world.IsShown("UIFightTournament/choose_btn"));
+}
+
 TEST(Tournament, TheWinnersChestEndsWithACardBack) {
   LobbyWorld world("tournament-won");
   world.GoToTournament();

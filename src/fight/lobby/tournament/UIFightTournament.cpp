@@ -54,6 +54,7 @@ void UIFightTournament::Set(TournamentData data) {
   tournament_chest->Set(panel_data);
   ShowRules();
   ShowLock();
+  choose_btn->SetActive(panel_data.has_reward && !panel_data.drop_cards.empty());
   if (panel_data.drop_cards.empty()) cards_select->OnClose();
   else if (cards_select->object().IsActive()) cards_select->SetAndOpen();  // the next pick
 }
@@ -159,6 +160,11 @@ Routine UIFightTournament::OnRating() {
   co_await Seconds{0.1};
   StateMachine::SetState(GameState::RatingTournament);
   PanelOf<UIRatingTournament>()->Set(false, panel_data.rating_list);
+}
+
+void UIFightTournament::OnChooseCard() {
+  PlayClick();
+  cards_select->SetAndOpen();
 }
 
 void UIFightTournament::OnHonor() {

@@ -41,10 +41,11 @@ public:
   Ref<UIFightTournamentChest> tournament_chest;
   Ref<UIFightTournamentChestInfo> tournament_chest_info;
   Ref<UIFightTournamentCardSelect> cards_select;
+  Ref<Object> choose_btn;  // opens it, while the chest has a choice
   FIELDS(UIFightTournament, rules_label, level_limit_label, locker_number, locker_word, rulesBackground,
          locker_btn_sprite, locker_frame_l, locker_frame_r, locker_blocked, training_button, tournament_honor,
-         tournament_health, date_text, tournament_chest, tournament_chest_info, cards_select, OnCenter, OnTraining,
-         OnHelp, OnRating, OnHonor, OnRules)
+         tournament_health, date_text, tournament_chest, tournament_chest_info, cards_select, choose_btn, OnChooseCard,
+         OnCenter, OnTraining, OnHelp, OnRating, OnHonor, OnRules)
 
   Ref<UIFightTournamentChestReward> chest_reward;  // none until `ChestReward` is asked for it
 
@@ -58,6 +59,7 @@ public:
   void OnTraining();
   void OnHelp();
   Routine OnRating();
+  void OnChooseCard();
   void OnHonor();
   void OnRules();
 
