@@ -1,18 +1,16 @@
 #include "app/debug/DebugLogIOS.h"
-#include "app/debug/SceneMonitor.h"
-#include "app/hud/CommonGameNotification.h"
 #include "app/hud/CommonPanelFooter_v05.h"
 #include "app/hud/CommonPanelHeader.h"
 #include "app/popups/UINewLevel.h"
-#include "app/popups/UIRateGame.h"
 #include "app/popups/UIRewardResourcesSimple.h"
-#include "gallery/Exhibit.h"
+#include "gallery/Ways.h"
 #include "net/Queue.h"
 #include "net/session/MainMenuRequest.h"
-#include "net/session/Pages.h"
+#include "practice/Deed.h"
 #include "practice/Game.h"
-#include "shell/Log.h"
-#include "shell/SaveManager.h"
+#include "practice/arena/Arena.h"
+#include "practice/clan/Clan.h"
+#include "practice/fight/Fights.h"
 #include "shell/StateMachine.h"
 #include "text/Loc.h"
 #include "ui/toolkit/hints/Bubble.h"
@@ -27,15 +25,19 @@ void OfferEnergy() {
   Bubble::WithBuyEnergyBtn();
 }
 
-/// A quest's name comes from the server, in the player's language.
-Step Notification(CommonGameNotification::Type type, const char* keys) {
-  return [=](HeadlessGame& game) {
-    JSONObject news = JSONObject::Parse(keys);
-    if (type == CommonGameNotification::QUEST_PROGRESS)
-      news.Add("name", game.Me().language == "RU" ? "Одержи побед на Арене: :finish" : "Win arena fights: :finish");
-    PanelOf<CommonGameNotification>()->Set(news, type);
-    PanelOf<CommonGameNotification>()->ShowGameNotifications();
+/// The day's task counts them, and the game tells of it on the next screen.
+Step WonInTheArena(int times) {
+  return [times](HeadlessGame& game) {
+    practice::Announce(game.Me(), {practice::Deed::WonFight, practice::Terms::Arena, times});
+    game.Tap("UIMainMenu/exploration");
   };
+}
+
+void HearFromTheClan(HeadlessGame& game) {
+  auto& member = game.Me().State<practice::Membership>();
+  member.noticeFrom = "Morwen";
+  member.notice = "We want those who play every evening!";
+  game.Tap("UIMainMenu/exploration");
 }
 
 Step NewLevel(LevelUpReward reward) {
@@ -55,13 +57,9 @@ void ShowThreeAmounts() {
   PanelOf<UIRewardResourcesSimple>()->Show();
 }
 
-void ShowDebugOverlays() {
-  SaveManager::SetSaveBool(SaveManager::Keys::AdminMode, true);
-  Log::SetWriteToScreen(true);
-  for (const char* line : {"UILogin.Loading", "Error: 407", "Setnotif CLANWAR?"}) Log::WriteToScreen(line);
-  SceneMonitor::instance->SetActive(true);
-  SceneMonitor::SceneUnload("UIShop_v02");
-  SceneMonitor::instance->object().Parent()->AddChild("DebugLogIOS").Add<DebugLogIOS>();
+/// Only a build that debugs the sign-in has it.
+void ShowSignInLog(HeadlessGame& game) {
+  game.Root().AddChild("DebugLogIOS").Add<DebugLogIOS>();
   DebugLogIOS::Log("CommonPanelHeader: Player.id update = old = 0, new = 7");
 }
 
@@ -69,13 +67,13 @@ void ShowDebugOverlays() {
 Exhibit Answered(std::string name, std::string answer) {
   return Shown(std::move(name), [answer](HeadlessGame& game) {
     game.server.Next("/api/main", answer);
-    Queue("EVERYTIME_MAIN_REQUEST", &MainMenuRequest::Send);
+    ComeBack(game);
   });
 }
 
 void CutLine(HeadlessGame& game) {
   game.server.isLineCut = true;
-  Queue("EVERYTIME_MAIN_REQUEST", &MainMenuRequest::Send);
+  ComeBack(game);
 }
 
 void KeepWaiting(HeadlessGame& game) {
@@ -86,10 +84,11 @@ void KeepWaiting(HeadlessGame& game) {
 void BanPlayer(HeadlessGame& game) {
   game.NewPlayer("admin").Ask(
       "/api/moder/block", {{"userId", std::to_string(game.Me().id)}, {"hours", "50"}, {"reason", "Selling accounts"}});
-  Queue("EVERYTIME_MAIN_REQUEST", &MainMenuRequest::Send);
+  ComeBack(game);
 }
 
-void AskForStars() { PanelOf<UIRateGame>()->Open(); }
+/// The arena of this league asks for stars.
+void BeInLeague20(HeadlessGame& game) { game.Me().State<practice::Standing>().league = 20; }
 
 void ShowBadges() {
   CommonPanelHeader::Instance()->SetHighlights(
@@ -104,31 +103,27 @@ const Room room{
     Answered("server-maintenance", R"({"error": 600})"),
     Answered("server-update-needed", R"({"error": 602})").DeadEnd(),
     Shown("server-ban", BanPlayer).DeadEnd(),
-    Shown("help-as-screen",
-          [] { Queue("information", [] { RequestOf<InformationRequest>()->Send("gameRules", true, true); }); }),
+    Exhibit("help-as-screen", "veteran",
+            {"UIMainMenu/communication", "UICommunicationPanel/forum", "UIForum/gameRules"}),
     Shown("footer-badges", ShowBadges),
     Exhibit("hint-gold", "veteran", {"CommonPanelHeader/gold"}),
     // These lie over the menu for a few seconds.
     Shown("hint-energy", OfferEnergy).Allowing("by Bubble"),
-    Shown("notification-quest", Notification(CommonGameNotification::QUEST_PROGRESS,
-                                             R"({"typeId": 1, "typeTask": 1, "count": 10, "finish": 10})"))
+    Shown("notification-quest", WonInTheArena(4)).Allowing("by Panels/CommonGameNotification"),
+    Exhibit("notification-progress", "veteran", {Hurried(WonInTheArena(1)), Wait(1.5)})
         .Allowing("by Panels/CommonGameNotification"),
-    Exhibit("notification-progress", "veteran",
-            {Hurried(Notification(CommonGameNotification::QUEST_PROGRESS,
-                                  R"({"typeId": 1, "typeTask": 1, "prevCount": 6, "count": 7, "finish": 10})")),
-             Wait(1.5)})
-        .Allowing("by Panels/CommonGameNotification"),
-    Shown("notification-clan", Notification(CommonGameNotification::CLAN_ADVERT,
-                                            R"({"name": "Morwen", "text": "We want those who play every evening!"})"))
-        .Allowing("by Panels/CommonGameNotification"),
+    Exhibit("notification-clan", "clan-leader", {HearFromTheClan}).Allowing("by Panels/CommonGameNotification"),
     Shown("new-level", NewLevel({.energy = 30, .gold = 25, .trainExp = 140})),
-    Shown("new-level-gold-alone", NewLevel({.gold = 12500})),
     Exhibit("simple-reward", "veteran",
             {[] { StateMachine::SetState(GameState::RewardResourcesSimple); }, ShowThreeAmounts, Wait(1)}),
-    Shown("rate-game", AskForStars),
-    Exhibit("rate-game-review", "veteran", {AskForStars, "UIRateGame/star2"}),
+    Exhibit("rate-game", "veteran", {BeInLeague20, "UIMainMenu/arena_btn"}),
+    Exhibit("rate-game-review", "veteran", {BeInLeague20, "UIMainMenu/arena_btn", "UIRateGame/star2"}),
     Exhibit("test-panel", "veteran", {"testPanel/open", "to_test", Hurried("UITestPanel/next"), Wait(0.4)}),
-    Shown("debug-overlays", ShowDebugOverlays),
+    Exhibit("debug-overlays", "admin",
+            {"CommonPanelHeader/button_settings", "admin_btn", ScrollTo("admin_mode_toggle"), "admin_mode_toggle",
+             ScrollTo("showLogsToggle"), "showLogsToggle", ScrollTo("sceneMonitor"), "sceneMonitor", Back(),
+             "UIMainMenu/arena_btn", "CommonPanelFooter_v05/sectors2"}),
+    Shown("debug-sign-in", ShowSignInLog),
 };
 
 }  // namespace

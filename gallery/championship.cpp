@@ -1,5 +1,4 @@
 #include "practice/competitions/Championship.h"
-#include "competitions/championship/ChampionshipRequest.h"
 #include "competitions/championship/rewards/UIChampionshipMainReward.h"
 #include "competitions/championship/rewards/UIChampionshipRewardPanel.h"
 #include "competitions/common/UIChampionshipChooseTimer.h"
@@ -22,13 +21,11 @@ Step Until(GameState state) {
   return Hurried([state](HeadlessGame& game) { game.RunUntilState(state); });
 }
 
-/// The stadium once the player's day stands like this.
 Step StandingAs(Contender::Type type, Contender::Status status, int wins, int fights) {
   return [=](HeadlessGame& game) {
     Contender& own = game.Me().State<Contender>();
     std::tie(own.type, own.status, own.wins, own.fights) = std::tie(type, status, wins, fights);
     game.Practice().KeepChanges();
-    ChampionshipRequest::Open();
   };
 }
 
@@ -129,9 +126,10 @@ const Room championship{
     Exhibit("championship-out-of-cards", kFinal, {LeaveFourCards, FightTo(true)}),
     Exhibit("championship-final-won", kFinal, {FightTo(true)}),
     Exhibit("championship-won", kWon, {kStadium}),
-    Exhibit("championship-lost", kWon, {StandingAs(Contender::Juniors, Contender::Finished, 4, 5)}),
-    Exhibit("championship-second-day", kWon, {StandingAs(Contender::Champions, Contender::Outside, 0, 0)}),
-    Exhibit("championship-qualified", kFirstDay, {StandingAs(Contender::Qualifying, Contender::Finished, 3, 3)}),
+    Exhibit("championship-lost", kWon, {StandingAs(Contender::Juniors, Contender::Finished, 4, 5), kStadium}),
+    Exhibit("championship-second-day", kWon, {StandingAs(Contender::Champions, Contender::Outside, 0, 0), kStadium}),
+    Exhibit("championship-qualified", kFirstDay,
+            {StandingAs(Contender::Qualifying, Contender::Finished, 3, 3), kStadium}),
     Exhibit("championship-reward", kWon, {kStadium, "UIChampionship/rewards", Wait(2)}),
     Exhibit("championship-prizes", "veteran", {kStadium, "UIChampionship/rewards"}),
     Exhibit("championship-prizes-final", "veteran",

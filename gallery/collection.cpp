@@ -1,10 +1,7 @@
 #include "cards/collection/info/UIBigCardInfo.h"
 #include "cards/collection/screen/UICardColl.h"
 #include "cards/collection/views/PlainCards.h"
-#include "fight/screen/requests/FightPvPRequest.h"
-#include "fight/screen/table/UIFight.h"
-#include "gallery/Exhibit.h"
-#include "net/Queue.h"
+#include "gallery/Ways.h"
 #include "shell/StateMachine.h"
 
 namespace gallery {
@@ -24,15 +21,6 @@ void ScrollToEnd(HeadlessGame& game) {
   ScrollView& scroll = *UICardColl::inst()->scroll_view;
   scroll.MoveBy({0, -UICardColl::inst()->list_foot_widget->object().position.y - 400});
   game.Drag("UICardColl/scroll_view", {0, 400});
-}
-
-void FightABoss(HeadlessGame& game) {
-  constexpr int kBoss = 6;
-  Queue("EXHIBIT", [] { RequestOf<FightPvPRequest>()->SendBotJoin(kBoss); });
-  game.RunUntil([] {
-    Ref<UIFight> table = ShownPanelOf<UIFight>();
-    return table && table->gm_my && table->MyTurn() && !table->waiting_starting && !table->fight_animation->IsPlaying();
-  });
 }
 
 void ShowPlainCards(HeadlessGame& game) {
@@ -81,7 +69,7 @@ const Room collection{
         .Allowing("cards_root_tween/next/")  // the neighbours wait beyond the edges
         .Allowing("cards_root_tween/previous/"),
     Exhibit("card-in-fight", "veteran",
-            {Hurried(FightABoss), Wait(1), Hurried("UIFight/card0"), Wait(1), Hurried("help_my/infoSprite"), Wait(1)}),
+            ToBossFight() + Steps{Wait(1), Hurried("UIFight/card0"), Wait(1), Hurried("help_my/infoSprite"), Wait(1)}),
     Exhibit("card-help", "veteran", {kCards, "slot1/my_button", "UIBigCardInfo/card/help"}),
     Exhibit("card-not-found", "veteran", {kCards, ScrollToMissingCards, "missing1/my_button"}),
     Exhibit("card-levels", "veteran", {kCards, "slot1/my_button", "UIBigCardInfo/card/details_button"}),

@@ -3,32 +3,17 @@
 #include "fight/screen/panels/UIFightSettings.h"
 #include "fight/screen/requests/FightPvPRequest.h"
 #include "fight/screen/table/UIFight.h"
-#include "gallery/Exhibit.h"
+#include "gallery/Ways.h"
 #include "net/Queue.h"
 #include "practice/Game.h"
 #include "practice/fight/Fights.h"
 #include "shell/SaveManager.h"
 #include "shell/StateMachine.h"
-#include "text/Loc.h"
 
 namespace gallery {
 namespace {
 
-constexpr int kBoss = 6;
 constexpr const char* kArena = "UIMainMenu/arena_btn";
-
-bool IsMyMove() {
-  Ref<UIFight> fight = ShownPanelOf<UIFight>();
-  return fight && fight->gm_my && fight->MyTurn() && !fight->waiting_starting && !fight->fight_animation->IsPlaying();
-}
-
-void WaitForMyMove(HeadlessGame& game) { game.RunUntil(IsMyMove); }
-
-/// The short way to a boss.
-void SitAtTheTable(HeadlessGame& game) {
-  Queue("EXHIBIT", [] { RequestOf<FightPvPRequest>()->SendBotJoin(kBoss); });
-  WaitForMyMove(game);
-}
 
 /// Gold, stars, gems, wounds and a shield, cards that have moved, and one in hand that speaks.
 void ShowAllMarks(HeadlessGame& game) {
@@ -54,8 +39,8 @@ void ShowAllMarks(HeadlessGame& game) {
 }
 
 /// A duel of two others, played to its end or just begun.
-Step WatchADuel(FightPvPRequest::RequestType type) {
-  return [type](HeadlessGame& game) {
+Steps WatchADuel(bool isOver) {
+  auto duel = [isOver](HeadlessGame& game) {
     practice::Game& world = game.Practice();
     OtherPlayer host = game.NewPlayer(), guest = game.NewPlayer();
     world.PlayerById(host.id)->name = "Isolde";
@@ -63,11 +48,14 @@ Step WatchADuel(FightPvPRequest::RequestType type) {
     world.PlayerById(guest.id)->squad = 1;
     int message = host.Ask("/api/fight/addChatFight").GetInt("msgId");
     guest.Ask("/api/fight/joinChatFight", {{"msgId", std::to_string(message)}});
-    if (type == FightPvPRequest::DUEL_LOG) practice::FightOf(*world.PlayerById(host.id))->PlayOut();
-    Queue("EXHIBIT", [type] { RequestOf<FightPvPRequest>()->SendFightView("/api/fight/getDuelView", 1, type); });
+    if (isOver) practice::FightOf(*world.PlayerById(host.id))->PlayOut();
+  };
+  auto watch = [](HeadlessGame& game) {
+    game.Tap("UIChatV2/watch");
     game.RunUntilState(GameState::FightPvP);
     game.RunUntil([] { return !PanelOf<UIFight>()->waiting_starting; });
   };
+  return {duel, "UIMainMenu/communication", "UICommunicationPanel/chat", Hurried(watch), Wait(3)};
 }
 
 void SwitchToolsOn() { SaveManager::SetSaveInt(SaveManager::Keys::AdminMode, 1); }
@@ -139,10 +127,14 @@ void PlayUntilASpellIsRead(HeadlessGame& game) {
   PlayUntil(game, [&] { return game.IsShown("UIFight/spellIntro/scroll"); });
 }
 
-void ReturnAfterAPause() {
-  UIFight& table = *PanelOf<UIFight>();
-  table.RestoreFight(nullptr,
-                     Loc::Get("Вы не успели сходить. Убедитесь что интернет работает быстро и ходите заранее."));
+/// The move comes when the server has just passed for the player.
+void MoveTooLate(HeadlessGame& game) {
+  PlayUntil(game, IsMyMove);
+  PlayUntil(game, [] { return PanelOf<UIFight>()->selected_card != nullptr; });
+  practice::Referee& fight = *practice::FightOf(game.Me());
+  fight.MoveFor(fight.SideOf(game.Me()), PanelOf<UIFight>()->CountStep(), false);
+  MakeATap(game);
+  game.RunUntilShown("UIFight/error_text");
 }
 
 void PlayAWholeFight(HeadlessGame& game) {
@@ -153,25 +145,23 @@ void PlayAWholeFight(HeadlessGame& game) {
 }
 
 const Room room{
-    Exhibit("fight", "veteran",
-            {"UIMainMenu/exploration", "UIExploration/boss12", "UIBossPreview/buttonFight", "UISpellSelection/choose",
-             WaitForMyMove}),
+    Exhibit("fight", "veteran", ToBossFight()),
     // While a card is in hand, what it can do lies over the player's bar.
-    Exhibit("fight-marks", "veteran", {SitAtTheTable, Wait(3), Hurried(ShowAllMarks), Wait(0.3)})
+    Exhibit("fight-marks", "veteran", ToBossFight() + Steps{Wait(3), Hurried(ShowAllMarks), Wait(0.3)})
         .DeadEnd()
         .Allowing("by Panels/UIFight/help_text"),
-    Exhibit("fight-watched", "veteran", {WatchADuel(FightPvPRequest::DUEL_VIEW_ONLINE), Wait(3)}),
-    Exhibit("fight-replayed", "admin", {SwitchToolsOn, Hurried(WatchADuel(FightPvPRequest::DUEL_LOG)), Wait(3)}),
-    Exhibit("fight-rules", "veteran", {SitAtTheTable, "UIFight/button_rules"}),
-    Exhibit("fight-card-numbers", "veteran", {SitAtTheTable, "UIFight/button_rules", "UIFight/to_stats"}),
-    Exhibit("fight-settings", "veteran", {SitAtTheTable, "UIFight/button_settings"}),
+    Exhibit("fight-watched", "veteran", WatchADuel(false)),
+    Exhibit("fight-replayed", "admin", Steps{SwitchToolsOn} + WatchADuel(true)),
+    Exhibit("fight-rules", "veteran", ToBossFight() + Steps{"UIFight/button_rules"}),
+    Exhibit("fight-card-numbers", "veteran", ToBossFight() + Steps{"UIFight/button_rules", "UIFight/to_stats"}),
+    Exhibit("fight-settings", "veteran", ToBossFight() + Steps{"UIFight/button_settings"}),
     Exhibit("fight-log", "veteran", {kArena, FindAnOpponent, PlayARound, "UIFight/button_log", LeafBack}),
     Exhibit("fight-settings-staff", "admin",
-            {SwitchToolsOn, SitAtTheTable, "UIFight/button_settings", "UIFightSettings/admin_button"}),
+            Steps{SwitchToolsOn} + ToBossFight() + Steps{"UIFight/button_settings", "UIFightSettings/admin_button"}),
     Exhibit("fight-emotions", "veteran", {kArena, FindAnOpponent, "UISpellSelection/choose", "UIFight/talk_btn"})
         .Allowing("by Panels/UIFight/fight_emotions"),  // it slides over the lower row
     Exhibit("fight-spell-scroll", "veteran", {kArena, FindAnOpponent, Hurried(PlayUntilASpellIsRead), Wait(0.8)}),
-    Exhibit("fight-restored", "veteran", {SitAtTheTable, Hurried(ReturnAfterAPause), Wait(2)}),
+    Exhibit("fight-restored", "veteran", {kArena, FindAnOpponent, Hurried(MoveTooLate), Wait(1)}),
     Exhibit("fight-choosing-a-spell", "veteran", {kArena, FindAnOpponent}),
     Exhibit("fight-choosing-a-card", "crazy-arena", {kArena, FindAnOpponent, PlayUntilOneFallsAndTapIt}),
     Exhibit("fight-film", "veteran", {Film(1), PlayAWholeFight}).OnlyByName(),

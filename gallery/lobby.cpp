@@ -207,9 +207,9 @@ const Room room{
     Exhibit("tournament-victory", "tournament", {kTournament, PassTheGate, WaitForTheCards, Hurried(Win), Wait(4)}),
     Exhibit("tournament-over", "tournament", {AfterTheTournament, kTournament}),
     Exhibit("tournament-chest-info", "tournament", {kTournament, "UIFightTournament/chest_icon"}),
-    Exhibit("tournament-cards", "tournament",
-            {AfterTheTournament, kTournament, [] { PanelOf<UIFightTournament>()->cards_select->SetAndOpen(); }}),
-    Exhibit("tournament-chest", "tournament", {AfterTheTournament, kTournament, OpenChestInTheLobby}),
+    Exhibit("tournament-cards", "tournament", {AfterTheTournament, kTournament, "UIFightTournament/choose_btn"}),
+    Exhibit("tournament-chest", "tournament", {AfterTheTournament, kTournament, OpenChestInTheLobby})
+        .Allowing("choose_btn"),  // the first card lies over it
     Exhibit("tournament-chest-picked", "tournament",
             {AfterTheTournament, kTournament, OpenChestInTheLobby, "UIFightTournament/cards_holder/card2", Wait(1)}),
     Exhibit("tournament-card-back", "tournament-won",

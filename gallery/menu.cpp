@@ -3,7 +3,6 @@
 #include "screens/menu/accounts/UISocialPlatform.h"
 #include "screens/menu/hub/UIMainMenu.h"
 #include "screens/menu/login/UILogin.h"
-#include "screens/menu/settings/UIPrivacyPolicy.h"
 #include "shell/StateMachine.h"
 
 namespace gallery {
@@ -38,7 +37,6 @@ const Room hub{
     Exhibit("menu-clan-donation", "clan-leader", {EmptyTheTreasury, "CommonPanelFooter_v05/sectors4"}),
     Exhibit("menu-card-festival", "festival"),
     Exhibit("menu-shortcuts", "veteran", {"testPanel/open"}),
-    Exhibit("privacy-policy", "veteran", {ShowPanel<UIPrivacyPolicy>}),
     Exhibit("menu-nameless", "nameless"),
     Exhibit("save-player", "nameless", {"SaveButton"}),
     Exhibit("save-player-no-account", "nameless",

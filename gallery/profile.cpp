@@ -1,5 +1,4 @@
-#include "gallery/Exhibit.h"
-#include "profile/ProfileRequest.h"
+#include "gallery/Ways.h"
 
 namespace gallery {
 namespace {
@@ -7,10 +6,14 @@ namespace {
 constexpr const char *kOwn = "CommonPanelHeader/avatar_sprite", *kRating = "UIMainMenu/rating";
 constexpr const char* kLegend = "UIRating/place5";
 
-void LookAtABannedPlayer(HeadlessGame& game) {
-  std::int64_t id = game.Other("offender").id;
-  game.Other("hero").Ask("/api/moder/ban", {{"userId", std::to_string(id)}, {"hours", "48"}, {"reason", "Spam"}});
-  ProfileRequest::Open(id);
+/// He is banned between his word and the tap on his name.
+Steps ToABannedPlayer() {
+  Steps way = ToOffender();
+  way.insert(way.end() - 1, [](HeadlessGame& game) {
+    std::string id = std::to_string(game.Other("offender").id);
+    game.Other("hero").Ask("/api/moder/ban", {{"userId", id}, {"hours", "48"}, {"reason", "Spam"}});
+  });
+  return way;
 }
 
 // Some of the players and clans in these pictures have Russian names.
@@ -22,7 +25,7 @@ const Room room{
     Exhibit("profile-trophies", "veteran", {kOwn, "UIProfile/trophies"}),
     Exhibit("profile-legend", "veteran", {kRating, kLegend}).Allowing("Russian"),
     Exhibit("profile-legend-trophies", "veteran", {kRating, kLegend, "UIProfile/trophies"}).Allowing("Russian"),
-    Exhibit("profile-banned", "moderator", {LookAtABannedPlayer}),
+    Exhibit("profile-banned", "moderator", ToABannedPlayer()),
     Exhibit("profile-clanmate", "clan-leader", {"CommonPanelFooter_v05/sectors4", "right_menu/buttons3", "member7"})
         .Allowing("Russian"),
     Exhibit("rating-cards", "veteran", {kRating}).Allowing("Russian"),

@@ -1,10 +1,6 @@
 #include "base/Format.h"
-#include "gallery/Exhibit.h"
-#include "screens/menu/banners/PreparatorCollection.h"
-#include "screens/menu/banners/UIPromoDailyBanner.h"
+#include "gallery/Ways.h"
 #include "shell/SaveManager.h"
-#include "shell/StateMachine.h"
-#include "shop/screen/UIShop_v02.h"
 
 namespace gallery {
 namespace {
@@ -14,10 +10,7 @@ struct Sample {
   const char *name, *json;
   bool hasWindow = true;
 
-  template <class Kind>
-  Kind As() const {
-    return Kind(JSONObject::Parse(json).Add("end", 93600).Add("tag", "dailySale3"));
-  }
+  JSONObject Told() const { return JSONObject::Parse(json).Add("end", 93600).Add("tag", "dailySale3"); }
 };
 
 const std::vector<Sample> kRegular{
@@ -70,40 +63,39 @@ const std::vector<Sample> kSpecial{
 
 const Step kOpenShop = "CommonPanelFooter_v05/sectors0";
 
-Step Stock(std::vector<SaleToken> sales, std::optional<SaleSpecialInfo> special = {}) {
-  return [=] {
-    auto shop = std::make_shared<ShopData>(*UIShop_v02::panel_data);
-    shop->sales = sales;
-    shop->sale_special = special;
-    shop->bigBundle.reset();
-    UIShop_v02::inst()->Set(shop);
-  };
+/// These are all the offers of an answer.
+void Offer(JSONObject& answer, const std::vector<Sample>& regular, const std::optional<Sample>& special) {
+  JSONArray list;
+  for (const Sample& sample : regular) list.Add(sample.Told());
+  answer.Add("salesList", list).Remove("specialSale");
+  if (special) answer.Add("specialSale", special->Told());
+  answer.Remove("bigBundle");
 }
 
-/// The model is made when the server has told its time and the store its prices.
-Exhibit Banner(const std::string& name, std::function<PromoPtr()> promo) {
-  auto show = [promo](HeadlessGame& game) {
-    game.RunUntil([&] { return promo()->ProductData.has_value(); });
-    StateMachine::SetState(GameState::PromoDailyBanner);
-    PreparatorCollection::ApplyPreparator(*promo(), PanelOf<UIPromoDailyBanner>()->Banners())->SetActive(true);
-  };
-  return Exhibit("banner-" + name, "veteran", {show});
+Step Stock(std::vector<Sample> regular, std::optional<Sample> special = {}) {
+  return Amending("/api/shop", [=](JSONObject& answer) { Offer(answer, regular, special); });
+}
+
+/// An offer has a banner once the store has told its prices. The safe's window comes before it.
+Exhibit Banner(const std::string& name, std::vector<Sample> regular, std::optional<Sample> special = {}) {
+  auto greet = [=](JSONObject& answer) { Offer(answer.Add("showSales", true), regular, special); };
+  return Exhibit("banner-" + name, "veteran",
+                 {Hurried(WaitForPrices), AmendingOnce("/api/main", greet), ComeBack, Back()});
 }
 
 std::vector<Exhibit> RegularOffers() {
   constexpr std::size_t kOnAPage = 6, kWithBanners = 13;
   std::vector<Exhibit> all;
-  std::vector<SaleToken> page;
+  std::vector<Sample> page;
   for (std::size_t i = 0; i < kRegular.size(); ++i) {
-    SaleToken sale = page.emplace_back(kRegular[i].As<SaleToken>());
-    std::string name = kRegular[i].name;
+    Sample sale = page.emplace_back(kRegular[i]);
+    std::string name = sale.name;
     if (page.size() == kOnAPage)
       all.push_back(
-          Exhibit(Format("offers-{0}", i / kOnAPage + 1), "veteran", {kOpenShop, Stock(std::exchange(page, {}))}));
-    if (kRegular[i].hasWindow)
-      all.push_back(Exhibit("offer-" + name, "veteran", {kOpenShop, Stock({sale}), "offer1/promoCard/info_button"}));
-    if (i < kWithBanners)
-      all.push_back(Banner(name, [i] { return PromoTypes::ParsePromo(kRegular[i].As<SaleToken>(), false); }));
+          Exhibit(Format("offers-{0}", i / kOnAPage + 1), "veteran", {Stock(std::exchange(page, {})), kOpenShop}));
+    if (sale.hasWindow)
+      all.push_back(Exhibit("offer-" + name, "veteran", {Stock({sale}), kOpenShop, "offer1/promoCard/info_button"}));
+    if (i < kWithBanners) all.push_back(Banner(name, {sale}));
   }
   return all;
 }
@@ -111,14 +103,12 @@ std::vector<Exhibit> RegularOffers() {
 std::vector<Exhibit> SpecialOffers() {
   std::vector<Exhibit> all;
   for (const Sample& sample : kSpecial) {
-    auto sale = sample.As<SaleSpecialInfo>();
     std::string name = std::string("special-") + sample.name;
-    all.push_back(Exhibit(name, "veteran", {kOpenShop, Stock({}, sale)}));
+    all.push_back(Exhibit(name, "veteran", {Stock({}, sample), kOpenShop}));
     if (sample.hasWindow)
       all.push_back(
-          Exhibit(name + "-window", "veteran", {kOpenShop, Stock({}, sale), "promo_spec_section/infoButton"}));
-    all.push_back(
-        Banner(name, [sample] { return SpecialPromoTypes::ParsePromo(sample.As<SaleSpecialInfo>(), false); }));
+          Exhibit(name + "-window", "veteran", {Stock({}, sample), kOpenShop, "promo_spec_section/infoButton"}));
+    all.push_back(Banner(name, {}, sample));
   }
   return all;
 }
@@ -127,8 +117,8 @@ const Room regularOffers{RegularOffers()}, specialOffers{SpecialOffers()};
 const Room today{
     Exhibit("offers-greeting", "offers", {[](HeadlessGame& game) { game.RunUntilShown("UISafe"); }, Back(), Wait(3)}),
     Exhibit("offers-for-admins", "admin",
-            {[] { SaveManager::SetSaveInt(SaveManager::Keys::AdminMode, 1); }, kOpenShop,
-             Stock({kRegular[0].As<SaleToken>()}, kSpecial[1].As<SaleSpecialInfo>()), "offer1/customize/toggle"})
+            {[] { SaveManager::SetSaveInt(SaveManager::Keys::AdminMode, 1); }, Stock({kRegular[0]}, kSpecial[1]),
+             kOpenShop, "offer1/customize/toggle"})
         .Allowing("sale_table_root") /* it opens over the card */,
     Exhibit("special-tier-form", "admin",
             {[] { SaveManager::SetSaveInt(SaveManager::Keys::AdminMode, 1); }, kOpenShop,

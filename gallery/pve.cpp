@@ -8,7 +8,7 @@
 #include "pve/presents/UIAchievements.h"
 #include "pve/presents/UIPresent.h"
 #include "pve/quests/DailyQuestReward.h"
-#include "pve/quests/UIQuests.h"
+#include "shell/SaveManager.h"
 #include "shell/StateMachine.h"
 
 namespace gallery {
@@ -44,6 +44,8 @@ void SignInWithAnAchievement() {
   SocialPlatformsController::Authenticate([] { SocialPlatformsController::UpdateAchievement(2, 1); }, [] {});
 }
 
+void SwitchToolsOn() { SaveManager::SetSaveInt(SaveManager::Keys::AdminMode, 1); }
+
 void CelebrateTask() {
   PanelOf<DailyQuestReward>()->Show(RewardCommon(JSONObject::Parse(R"({"gold": 5, "silver": 200, "userExp": 10})")));
   StateMachine::SetState(GameState::QuestReward);
@@ -76,11 +78,10 @@ const Room room{
     Exhibit("quests-missions", "veteran", {kQuests, kMissions}),
     Exhibit("quests-offers", "veteran", {kQuests, kMissions, "UIQuests/items2"}),
     Exhibit("quests-chest", "veteran", {kQuests, kMissions, "UIQuests/chest"}),
-    Exhibit("quests-task-done", "veteran", {kQuests, "UIQuests/daily", CelebrateTask}),
     Exhibit("quests-reward", "veteran",
             {kQuests, [] { StateMachine::SetState(GameState::QuestReward); }, CelebrateTask}),
     Exhibit("quests-double", "veteran", {kQuests, [] { PanelOf<DailyQuestReward>()->ShowWithMultiply(2); }}),
-    Exhibit("quests-chapter-done", "veteran", {kQuests, [] { PanelOf<UIQuests>()->OnAdminShowTROPHYScreen(); }})
+    Exhibit("quests-chapter-done", "admin", {SwitchToolsOn, kQuests, "UIQuests/showTrophy"})
         .Allowing("Russian"),  // the staff's sample has one name
     Exhibit("presents", "veteran", {OpenPresents}),
     Exhibit("presents-gold", "veteran", {OpenPresents, "UIPresent/TakeGoldButton"}),

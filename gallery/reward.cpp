@@ -1,6 +1,12 @@
-#include "data/CardDataCollection.h"
 #include "data/Player.h"
-#include "gallery/Exhibit.h"
+#include "engine/system/Window.h"
+#include "gallery/Ways.h"
+#include "practice/Deed.h"
+#include "practice/Game.h"
+#include "practice/competitions/Championship.h"
+#include "practice/fight/Fights.h"
+#include "practice/promo/Offers.h"
+#include "practice/reward/Grant.h"
 #include "reward/screen/UIReward_v03.h"
 #include "reward/steps/StageWidgets.h"
 #include "reward/steps/Steps.h"
@@ -65,6 +71,80 @@ Step FromChest(Script script, int count = 1) {
 
 const Step kTap = Hurried("UIReward_v03/tap");
 
+constexpr const char *kShop = "CommonPanelFooter_v05/sectors0", *kQuests = "UIMainMenu/quest_btn";
+
+/// Taps through a reward until this is on the stage, and looks at it.
+template <class View>
+Step TapOnTo(Ref<View> RewardStage::* view, double look = 3) {
+  return Hurried([=](HeadlessGame& game) {
+    auto isThere = [view] {
+      Ref<UIReward_v03> screen = ShownPanelOf<UIReward_v03>();
+      Ref<Sprite> picture = screen ? ((*screen).*view)->object().template GetBelow<Sprite>(false) : nullptr;
+      return picture && picture->object().IsActiveInScene();
+    };
+    game.RunUntilState(GameState::RewardTemp);
+    for (int taps = 0; taps < 30 && !game.HappensWithin(0.7, isThere); ++taps)
+      game.PressAt(Window::PixelSize() * 0.5f).Release();
+    game.RunUntil(isThere, 1);
+    game.Run(look);
+  });
+}
+
+/// The player buys a casket, and this is in it; `words` is what else the server says of it.
+Steps Casket(practice::Reward prize, const char* words = "{}") {
+  auto fill = [=](HeadlessGame& game) {
+    JSONObject told = practice::Grant(game.Me(), prize);
+    for (const JSONMember& word : JSONObject::Parse(words)) told.Add(word);
+    JSONArray drawn = JSONArray().Add(told);
+    game.server.Next("/api/shop/gacha", game.Other("hero").Ask("/api/shop").Add("gachaRewards", drawn).ToString());
+  };
+  return {kShop, ScrollTo("gacha_section/info"), Hurried(fill), Hurried("gacha_section/buttonSprite_X1")};
+}
+
+Steps Buy(practice::OfferType type) {
+  auto deal = [type](HeadlessGame& game) {
+    auto& offers = game.Me().State<practice::PlayerOffers>();
+    offers.regular = {*practice::DealOffer(game.Me(), type, 1)};
+    offers.special.reset();
+  };
+  return {Hurried(deal), Hurried(WaitForPrices), kShop, Hurried("offer1/promoCard/button")};
+}
+
+Steps Buy(practice::SpecialOfferType type) {
+  auto deal = [type](HeadlessGame& game) {
+    game.Me().State<practice::PlayerOffers>().special = practice::DealSpecialOffer(game.Me(), type, 1);
+  };
+  return {Hurried(deal), Hurried(WaitForPrices), kShop, Hurried("promo_spec_section/button_buy")};
+}
+
+/// The veteran has finished all tasks, and has taken the rewards of these too.
+Step DoneAndTaken(const char* path, std::vector<int> tasks) {
+  return [=](HeadlessGame& game) {
+    using practice::Deed;
+    for (Deed::Kind deed : {Deed::WonFight, Deed::BeatBoss, Deed::SpentEnergy, Deed::FinishedRaid})
+      practice::Announce(game.Me(), {deed, practice::Terms::Arena, 20});
+    for (int task : tasks) game.Other("hero").Ask(path, {{"typeId", std::to_string(task)}});
+  };
+}
+
+/// Their prize has no card to raise before the gems.
+void WinAmongTheJuniors(HeadlessGame& game) {
+  constexpr auto kJuniors = practice::Contender::Juniors;
+  practice::Game& world = game.Practice();
+  practice::RecordDay(game.Me(),
+                      {.type = kJuniors, .wins = practice::WinsOfDay(world, kJuniors), .lastSeen = world.Time()});
+}
+
+void GainALevel(HeadlessGame& game) {
+  for (int level = game.Me().level; game.Me().level == level;) practice::Grant(game.Me(), {.experience = 100});
+  ComeBack(game);
+}
+
+const Steps kChapterEnd{DoneAndTaken("/api/task/getQuestReward", {70}), kQuests, Hurried("UIQuests/task6/button")};
+const Steps kFreeUpgrade{"CommonPanelFooter_v05/sectors4", Hurried("clanChest"),
+                         TapOnTo(&RewardStage::choose_card_controller, 2)};
+const Steps kUpgradeChoice = kFreeUpgrade + Steps{"choose_card_controller/choice1/btn_choose"};
+
 Exhibit Still(const std::string& name, Step staged) { return Exhibit("reward-" + name, "veteran", {staged, Wait(3)}); }
 
 void ChestWithThreeThings(UIReward_v03& screen) {
@@ -93,31 +173,6 @@ void NewLegend(UIReward_v03& screen) {
   Player::league = {.id = 1, .stars = 5, .stars_max = 5};
   *UIReward_v03::panel_data = {.league_id = 0, .pvp_rating = 500, .pvp_stars = 1};
   screen.Add<RA_SplashPvP>(true);
-}
-
-void Trophy(UIReward_v03& screen) {
-  TrophyData trophy;
-  trophy.name = CardDataCollection::GetCard(7, 0, 1, 0, 0).name;
-  trophy.card_id = 7;
-  trophy.limitSilver = 15000;
-  trophy.keysChance = trophy.missionGold = trophy.countSpells = 2;
-  trophy.missionSilver = 300;
-  screen.Add<RA_SplashQuestTrophy>();
-  screen.Add<RA_QuestTrophyInfo>(trophy);
-}
-
-void Summary(UIReward_v03& screen) {
-  RewardResources goods = Plenty();
-  RewardData& data = *UIReward_v03::panel_data;
-  data.boosters = {{.cards = Offered({2, 13, 2}),
-                    .silver = 900,
-                    .gold = 20,
-                    .items = goods.items,
-                    .particles = goods.particles,
-                    .gems = goods.gems}};
-  data.boosters[0].spells.emplace_back(CardDataCollection::GetSpellCard(1));
-  screen.Add<RA_BackGlow>();
-  screen.Add<RA_ScrollableResourceList>(data, 0, screen.new_chest_splash, "", true);
 }
 
 /// What no sequence shows yet.
@@ -156,43 +211,34 @@ const Room room{
     Still("card", FromChest([](UIReward_v03& screen) { screen.Add<RA_CardExp>(Won(2, 30)); }, 2)),
     Exhibit("reward-new-card", "veteran",
             {FromChest([](UIReward_v03& screen) { screen.Add<RA_CardExp>(Won(13, 0)); }), Wait(3), kTap, Wait(1.5)}),
-    Exhibit("reward-card-of-shards", "veteran", {FromChest(CardOfShards), Wait(2), kTap, Wait(1.6)}),
-    Exhibit("reward-gem-of-shards", "veteran", {FromChest(GemOfShards), Wait(2), kTap, Wait(4)}),
+    Exhibit("reward-card-of-shards", "veteran",
+            Casket({.shards = {{17, 10}}}) + Steps{TapOnTo(&RewardStage::assemble_card_particle, 1), kTap, Wait(1.6)}),
+    Exhibit("reward-gem-of-shards", "veteran",
+            Casket({}, R"({"gems": [{"type": 3, "size": 0, "count": 10, "haveCount": 7}]})") +
+                Steps{TapOnTo(&RewardStage::assemble_gem_particle, 2), kTap, Wait(4)}),
     Still("card-level", FromChest([](UIReward_v03& screen) {
             CardPtr card = Won(2, 200);
             card->newLevel = card->level + 1;
             screen.Add<RA_CardLevelUp>(card);
           })),
-    Still("card-back", FromChest([](UIReward_v03& screen) { screen.Add<RA_CardBack>(2); })),
-    Still("choose-card", FromChest([](UIReward_v03& screen) { screen.Add<RA_ChooseCard>(Offered({3, 13, 8})); })),
-    Still("choose-of-many",
-          FromChest([](UIReward_v03& screen) { screen.Add<RA_ChooseCard>(Offered({1, 2, 3, 4, 5, 6, 7})); })),
+    Exhibit("reward-choose-card", "veteran",
+            Buy(practice::kPairChest) + Steps{TapOnTo(&RewardStage::choose_card_controller)}),
+    Exhibit("reward-choose-of-many", "veteran",
+            Buy(practice::kExperienceBundle) + Steps{TapOnTo(&RewardStage::selectCard_splash)}),
     Exhibit("reward-replace", "veteran",
-            {FromChest([](UIReward_v03& screen) {
-               screen.Add<RA_Replacements>(std::vector<RewardChoose>{{Offered({1, 2, 3})}, {Offered({4, 5})}});
-             }),
-             Wait(3), "swap1/button_replace", Wait(2)}),
-    Still("choose-shards", FromChest([](UIReward_v03& screen) {
-            std::vector<CardParticleData> shards(5);
-            for (int id = 0; CardParticleData & offer : shards) offer.cardId = id += 4;
-            screen.Add<RA_ChooseParticle>(shards);
-          })),
-    Still("choose-gem", FromChest([](UIReward_v03& screen) {
-            screen.Add<RA_ChooseGem>(std::vector<GemData>{{1, 1, 3, false}, {2, 1, 2, false}, {3, 2, 1, false}},
-                                     nullptr);
-          })),
-    Exhibit("reward-free-upgrade", "clan-leader",
-            {"CommonPanelFooter_v05/sectors4", "clanChest", Wait(2), Hurried([](HeadlessGame& game) {
-               while (!PanelOf<UIReward_v03>()->choose_card_controller->IsActive()) {
-                 PanelOf<UIReward_v03>()->OnChest();
-                 game.Run(1);
-               }
-             }),
-             Wait(2)}),
+            Buy(practice::kReplacementChest) +
+                Steps{TapOnTo(&RewardStage::replacement_card_controller), "swap1/button_replace", Wait(2)}),
+    Exhibit("reward-choose-shards", "veteran",
+            Buy(practice::kParticleChoiceOffer) + Steps{TapOnTo(&RewardStage::particle_selector)}),
+    Exhibit("reward-choose-gem", "veteran",
+            {WinAmongTheJuniors, "UIMainMenu/championship", "UIChampionship/rewards",
+             TapOnTo(&RewardStage::choose_gem_controller)}),
+    Exhibit("reward-free-upgrade", "clan-leader", kFreeUpgrade),
+    Exhibit("reward-free-upgrade-card", "clan-leader", kUpgradeChoice),
+    Exhibit("reward-free-upgrade-chosen", "clan-leader", kUpgradeChoice + Steps{"buttonLevelUp"}),
     Still("goblins", FromChest([](UIReward_v03& screen) {
             screen.Add<RA_ResourceFromChest>(RewardResources{.eventTokens = GoblinTokens(8)});
           })),
-    Still("summary", Staged(Summary)),
     Exhibit("reward-cards-list", "veteran",
             {Staged([](UIReward_v03& screen) {
                UIReward_v03::panel_data->boosters = {{Offered({2, 13, 4, 5, 7, 9, 17, 11})}};
@@ -201,18 +247,16 @@ const Room room{
                });
              }),
              Wait(1)}),
-    Still("jackpot", FromChest([](UIReward_v03& screen) { screen.Add<RA_JackpotSplash>(true); })),
+    Exhibit("reward-jackpot", "veteran", Casket({.spells = {7}}) + Steps{TapOnTo(&RewardStage::jackpot_splash)}),
     Exhibit("reward-promotion", "veteran", {Staged(Promotion), Wait(5)}),
     Exhibit("reward-new-legend", "veteran", {Staged(NewLegend), Wait(7)}),
-    Still("trophy", Staged(Trophy)),
-    Still("double-reward", Staged([](UIReward_v03& screen) {
-            screen.Add<RA_SplashQuestMulti>();
-            screen.Add<RA_QuestPremiumMulti>();
-          })),
-    Still("spell", Staged([](UIReward_v03& screen) {
-            screen.Add<RA_SpellSplash>();
-            screen.Add<RA_SpellInfo>(DataPool::SpellDataShort(CardDataCollection::GetSpellCard(1)));
-          })),
+    Exhibit("reward-trophy", "veteran", kChapterEnd + Steps{TapOnTo(&RewardStage::quest_trophy)}),
+    Exhibit("reward-double-reward", "veteran",
+            {DoneAndTaken("/api/task/getReward", {1, 2, 3, 4}), kQuests, "UIQuests/daily",
+             Hurried("UIQuests/task6/button"), TapOnTo(&RewardStage::quest_multi)}),
+    Exhibit("reward-spell", "veteran", kChapterEnd + Steps{TapOnTo(&RewardStage::spell_info)}),
+    Exhibit("reward-safe", "veteran", kChapterEnd + Steps{TapOnTo(&RewardStage::Safe)}),
+    Exhibit("reward-new-level", "veteran", {Hurried(GainALevel), TapOnTo(&RewardStage::new_level_splash)}),
     Still("new-chapter", Staged([](UIReward_v03& screen) {
             screen.Add<RA_Delegate>([&screen] { screen.chests_unlock_splash->Show({300, 900, 2700}, nullptr); });
           })),

@@ -1,15 +1,12 @@
-#include "engine/widgets/Scroll.h"
-#include "gallery/Exhibit.h"
+#include "gallery/Ways.h"
 #include "harness/Problems.h"
 #include "harness/WarPath.h"
 #include "practice/Game.h"
 #include "practice/Player.h"
-#include "profile/ProfileRequest.h"
 #include "shell/EventList.h"
 #include "shell/StateMachine.h"
 #include "staff/workbench/EffectBench.h"
 #include "staff/workbench/ToolkitBench.h"
-#include "ui/text/LocalURL.h"
 
 namespace gallery {
 namespace {
@@ -18,8 +15,6 @@ constexpr const char *kAdmin = "admin", *kClanAdmin = "clan-admin";
 constexpr const char *kCardsTab = "CommonPanelFooter_v05/sectors1", *kBagTab = "CommonPanelFooter_v05/sectors3",
                      *kClanTab = "CommonPanelFooter_v05/sectors4", *kGear = "CommonPanelHeader/button_settings";
 constexpr const char *kPage = "UIProfile/blockButton", *kPanel = "UIMainMenuSettings/admin_btn";
-
-void LookAtOffender(HeadlessGame& game) { ProfileRequest::Open(game.Other("offender").id); }
 
 void Promote(HeadlessGame& game) { game.Me().rank = practice::Rank::Administrator; }
 
@@ -44,14 +39,6 @@ void HireColleagues(HeadlessGame& game) {
 
 void SendOffenderToTheArena(HeadlessGame& game) { game.Other("offender").Ask("/api/pvp/join", {{"bot", "1"}}); }
 
-Step ScrollTo(std::string path) {
-  return [path](HeadlessGame& game) {
-    Ref<Object> found = game.Find(path);
-    found->GetAbove<ScrollView>()->CentreOn(*found->widget());
-    game.Run(2);
-  };
-}
-
 /// A bench, with nothing of the game around it.
 template <class Bench>
 Step Alone() {
@@ -62,20 +49,22 @@ Step Alone() {
 }
 
 const Room desk{
-    Exhibit("staff-page", "moderator", {LookAtOffender, kPage}),
-    Exhibit("staff-page-admin", kAdmin, {PunishOffender, LookAtOffender, kPage}),
-    Exhibit("staff-grants", kAdmin, {LookAtOffender, kPage, ScrollTo("UIBanUser/giveLife")}),
-    Exhibit("staff-accounts", kAdmin, {LookAtOffender, kPage, ScrollTo("UIBanUser/login")}),
+    Exhibit("staff-page", "moderator", ToOffender() + Steps{kPage}),
+    Exhibit("staff-page-admin", kAdmin, ToOffender() + Steps{PunishOffender, kPage}),
+    Exhibit("staff-grants", kAdmin, ToOffender() + Steps{kPage, ScrollTo("UIBanUser/giveLife")}),
+    Exhibit("staff-accounts", kAdmin, ToOffender() + Steps{kPage, ScrollTo("UIBanUser/login")}),
     Exhibit("staff-premium", kAdmin,
-            {LookAtOffender, kPage, ScrollTo("UIBanUser/givePremium"), Type("givePremiumReason_input", "Sorry"),
-             "UIBanUser/givePremium"}),
-    Exhibit("staff-history", kAdmin, {PunishOffender, LookAtOffender, kPage, "UIBanUser/history"}),
-    Exhibit("staff-history-empty", kAdmin, {LookAtOffender, kPage, "UIBanUser/historyModer"}),
-    Exhibit("staff-acting", kAdmin, {LookAtOffender, kPage, ScrollTo("UIBanUser/login"), "UIBanUser/login"}),
-    Exhibit("staff-acting-fight", kAdmin,
-            {LookAtOffender, kPage, ScrollTo("UIBanUser/login"), SendOffenderToTheArena, "UIBanUser/login", Wait(8)})
+            ToOffender() + Steps{kPage, ScrollTo("UIBanUser/givePremium"), Type("givePremiumReason_input", "Sorry"),
+                                 "UIBanUser/givePremium"}),
+    Exhibit("staff-history", kAdmin, ToOffender() + Steps{PunishOffender, kPage, "UIBanUser/history"}),
+    Exhibit("staff-history-empty", kAdmin, ToOffender() + Steps{kPage, "UIBanUser/historyModer"}),
+    Exhibit("staff-acting", kAdmin, ToOffender() + Steps{kPage, ScrollTo("UIBanUser/login"), "UIBanUser/login"}),
+    Exhibit(
+        "staff-acting-fight", kAdmin,
+        ToOffender() + Steps{kPage, ScrollTo("UIBanUser/login"), SendOffenderToTheArena, "UIBanUser/login", Wait(8)})
         .Allowing("Russian"),  // the opponent's name
-    Exhibit("staff-list", "moderator", {HireColleagues, [] { (*LocalURL::CheckURLTag("moderators"))(); }}),
+    Exhibit("staff-list", "moderator",
+            {HireColleagues, "UIMainMenu/communication", "UICommunicationPanel/forum", "UIForum/moderators"}),
     Exhibit("staff-restore", kAdmin, {"UIMainMenu/communication", "RestoreButton"}),
     Exhibit("staff-blocked", "blocked", {Wait(8)}).DeadEnd().FromLaunch(),
 };

@@ -1,6 +1,5 @@
-#include "gallery/Exhibit.h"
+#include "gallery/Ways.h"
 #include "platform/Billing.h"
-#include "profile/ProfileRequest.h"
 #include "screens/menu/hub/UIMainMenuSafe.h"
 #include "shell/SaveManager.h"
 #include "shell/StateMachine.h"
@@ -18,22 +17,10 @@ constexpr const char* kShop = "CommonPanelFooter_v05/sectors0";
 void SilenceStore() { DesktopStore::SetOutcome(DesktopStore::Outcome::Silent); }
 void AdminModeOn() { SaveManager::SetSaveInt(SaveManager::Keys::AdminMode, 1); }
 
-Step InSight(const char* path) {
-  return [path](HeadlessGame& game) {
-    Ref<Object> found = game.Find(path);
-    found->GetAbove<ScrollView>()->CentreOn(*found->widget());
-    game.Run(2);
-  };
-}
-
 /// From a player's profile to the offers that they can be granted.
-std::vector<Step> ToGrants(Step last) {
-  return {[](HeadlessGame& game) { ProfileRequest::Open(game.Other("offender").id); },
-          "UIProfile/blockButton",
-          InSight("UIBanUser/special"),
-          Type("giveSpecialReason_input", "Sorry"),
-          "UIBanUser/special",
-          last};
+Steps ToGrants(Step last) {
+  return ToOffender() + Steps{"UIProfile/blockButton", ScrollTo("UIBanUser/special"),
+                              Type("giveSpecialReason_input", "Sorry"), "UIBanUser/special", last};
 }
 
 void ScrollToLastOffers() { PanelOf<ModerSpecialContainer>()->scrollView->MoveBy({0, 2700}); }
@@ -47,7 +34,7 @@ const Room room{
     // The testers' names of the offers aren't translated.
     Exhibit("shop-sale-table", "admin", {AdminModeOn, kShop, "admin/toggle"}).Allowing("SaleTableRoot"),
     Exhibit("casket-jackpots", "admin",
-            {AdminModeOn, kShop, InSight("gacha_section/info"), "gacha_section/info", "JackpotAdminCB"})
+            {AdminModeOn, kShop, ScrollTo("gacha_section/info"), "gacha_section/info", "JackpotAdminCB"})
         .Allowing("DropList"),
     Exhibit("moderator-offers", "admin", ToGrants(Wait(1))),
     Exhibit("moderator-special-offers", "admin", ToGrants(ScrollToLastOffers)),

@@ -1,5 +1,5 @@
 #include "engine/widgets/Sprite.h"
-#include "gallery/Exhibit.h"
+#include "gallery/Ways.h"
 #include "harness/LongChat.h"
 #include "shell/StateMachine.h"
 #include "text/Loc.h"
@@ -7,7 +7,6 @@
 #include "ui/toolkit/dialogs/UICommonDialog.h"
 #include "ui/toolkit/dialogs/UIDisplayImage.h"
 #include "ui/toolkit/dialogs/UIInformation.h"
-#include "ui/toolkit/dialogs/UINetWarning.h"
 
 /// A message in a chat that holds all that a message can hold.
 class RichMessage : public Component {
@@ -57,19 +56,24 @@ void ShowWaitingDialog() {
   UICommonDialog::ShowHideWaiting(true);
 }
 
+void GoOnToTheLanguages(HeadlessGame& game) { game.Tap("language_btn").RunUntilShown("UIFakeFrame"); }
+
 const Room room{
     Shown("dialog-question", [] { UICommonDialog::Ask(Question(), Nothing); }),
     Shown("dialog-long", ShowLongDialog),
     Shown("dialog-notice", [] { UICommonDialog::Notice(Loc::Get("Команда успешно скопирована")); }),
     Shown("dialog-waiting", ShowWaitingDialog),
     Exhibit("yes-or-no", "veteran", {kTalk, "UICommunicationPanel/mail", "btnDeleteAll"}),
+    Exhibit("window-to-window", "veteran",
+            {"CommonPanelHeader/button_settings", Hurried(GoOnToTheLanguages), Wait(0.1)}),
     Exhibit("one-thing-to-do", "veteran", {kTalk, kChat, "UIChatV2/VUL/ground"}),
     Shown("picture-on-its-way", [] { UIDisplayImage::OpenPreviewAttachment("screen.png"); }),
     Shown("picture-broken", [] { UIDisplayImage::DisplayAttachment("?", "1", "screen.png"); }),
     Exhibit("help-short", "veteran", {"CommonPanelFooter_v05/sectors1", "UICardColl/footer/help"}),
     Shown("help-long",
           [] { PanelOf<UIInformation>()->Set(Loc::Get("ИНФОРМАЦИЯ_ЦИТАДЕЛЬ_КЛАНА"), LongText(9), true, ""); }),
-    Shown("slow-connection", [] { UINetWarning::SetPing(4.75f); }),
+    Exhibit("slow-connection", "veteran",
+            {[](HeadlessGame& game) { game.server.DelayNext("/api/main", 4.75); }, Hurried(ComeBack), Wait(5.2)}),
     Exhibit("smiles", "veteran", {kTalk, kChat, "UIChatV2/smiles"}),
     // What players write stays in their language.
     Shown("rich-message", [] { UIRoot::First()->object().AddChild("RichMessage").Add<RichMessage>(); })

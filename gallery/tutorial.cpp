@@ -2,11 +2,10 @@
 
 #include "engine/scene/Clock.h"
 #include "engine/system/Window.h"
-#include "gallery/Exhibit.h"
+#include "gallery/Ways.h"
 #include "gallery/program/Camera.h"
 #include "harness/Pupil.h"
 #include "shell/StateMachine.h"
-#include "tutorial/UITutorial.h"
 
 namespace gallery {
 namespace {
@@ -21,6 +20,10 @@ Step Taught(std::string key, int taps = 0) {
     pupil.PlayUntil([&] { return done >= taps; });
     if (taps > 0) game.Run(1.5);
   };
+}
+
+void PlayToThePolicy(HeadlessGame& game) {
+  Pupil(game).PlayUntil([] { return StateMachine::PanelPool()->IsShown("UIPrivacyPolicy"); });
 }
 
 /// A picture before every tap that the lessons ask for, to the end of this one.
@@ -51,6 +54,7 @@ const Room room{
     Exhibit("lesson-level", "lesson-2", {Taught("tutorial_2_knightUpgrade", 2)}),
     Exhibit("lesson-squad", "lesson-3", {Taught("tutorial_4_changeCard")}),
     Exhibit("lesson-caskets", "lesson-5", {Taught("tutorial_msg_shop_2_4")}),
+    Exhibit("privacy-policy", "lesson-5", {PlayToThePolicy}),
     Exhibit("lesson-gold", "lesson-6", {Taught("tutorial_msg_gold_1_4", 2)}),
     Exhibit("lesson-heroism", "lesson-7", {Taught("tutorial_msg_premium_1_3", 3)}),
     Exhibit("lesson-heroism-gold", "lesson-7",
@@ -64,7 +68,8 @@ const Room room{
     Exhibit("lesson-league", "lesson-13", {Taught("tutorial_13_reward")}),
     Exhibit("lesson-evolution", "lesson-16", {Taught("tutorial_16_EaC_Card_3")}),
     Exhibit("lesson-skipping", "lesson-2", {"skipButton"}),
-    Exhibit("lesson-admin", "lesson-2", {[] { PanelOf<UITutorial>()->ON_ADMINTutorial(); }}),
+    Exhibit("lesson-admin", "admin",
+            {"CommonPanelHeader/button_settings", "admin_btn", ScrollTo("tutorialSettings"), "tutorialSettings"}),
 
     Exhibit("film-first-lessons", "new", {FilmUntil(Lesson::ChangeCard)}).OnlyByName(),
     Exhibit("film-shop-lesson", "lesson-5", {FilmUntil(Lesson::Shop)}).OnlyByName(),

@@ -44,15 +44,6 @@ Exhibit OnSheet(std::string name, std::string situation, std::vector<Step> steps
       .Allowing("cards_root_tween/previous/");
 }
 
-/// As the reward that lets the player choose an upgrade opens it.
-void OpenCardForFree(HeadlessGame& game) {
-  game.Tap(kCardsTab);
-  game.Settle();
-  BigCardSettings settings{DataPool::MyCards.GetCard(1), SmallCard::OnClickActions::null_action, true};
-  settings.freeUpgrade = [](int, int) {};
-  PanelOf<UIBigCardInfo>()->Set(settings);
-}
-
 const Room panel{
     Exhibit("upgrade-buttons", "smith", {OpenCard(1)}),
     Exhibit("upgrade-at-maximum", "smith", {OpenCard(40), kQuality}),
@@ -65,8 +56,6 @@ const Room panel{
     OnSheet("upgrade-evolution", "smith", {OpenCard(1), kEvolution}),
     OnSheet("upgrade-quality", "smith", {OpenCard(1), kQuality}),
     OnSheet("upgrade-discount", "smith-on-sale", {OpenCard(1), kLevel}),
-    Exhibit("upgrade-free-choice", "smith", {OpenCardForFree}),
-    Exhibit("upgrade-free", "smith", {OpenCardForFree, kEvolution}),
     OnSheet("upgrade-running", "smith", {OpenCard(1), kLevel, kBuy}),
     Exhibit("upgrade-speed-up", "smith", {OpenCard(1), kLevel, kBuy, "sprite_consumable_button"}),
     Exhibit("upgrade-result-level", "smith", {OpenCard(3), kLevel, kBuy, Wait(7)}),

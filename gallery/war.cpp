@@ -1,8 +1,7 @@
 #include "base/Format.h"
 #include "competitions/clan_war/UIClanWar.h"
-#include "competitions/clan_war/lobby/UIFightClanWar.h"
 #include "competitions/clan_war/results/UIClanWarFinish.h"
-#include "gallery/Exhibit.h"
+#include "gallery/Ways.h"
 #include "harness/WarPath.h"
 #include "practice/Game.h"
 #include "practice/clan/Clan.h"
@@ -14,30 +13,30 @@ namespace gallery {
 namespace {
 
 using namespace WarPath;
-using Steps = std::vector<Step>;
 
 constexpr const char* kWar = "clan-war";
 
-Steps operator+(Steps way, const Steps& further) {
-  way.insert(way.end(), further.begin(), further.end());
-  return way;
-}
-
 /// A view that the practice server's short timetable reaches late or never.
 Step Standing(int day, int status, int phase, int secondsAhead) {
-  return [=] {
-    ClanWarData war = UIClanWar::panel_data;
-    std::tie(war.type, war.status, war.phase) = std::tie(day, status, phase);
-    war.start = static_cast<int>(TimeTools::ServerTime) + secondsAhead;
-    war.timeTables = {war.start};
-    war.canJoin = false;
-    war.prestige = 65;
-    PanelOf<UIClanWar>()->Set(war);
-    PanelOf<UIClanWar>()->timer_5_sec = 600;
-  };
+  return Amending("/api/clanWar", [=](JSONObject& answer) {
+    std::int64_t start = TimeTools::ServerTime + secondsAhead;
+    JSONObject war = answer.GetObject("clanWar");
+    war.Add("type", day).Add("status", status).Add("phase", phase).Add("canJoin", false).Add("prestige", 65);
+    war.Add("start", start).Add("timeTables", JSONArray().Add(JSONObject().Add("type", day).Add("start", start)));
+    answer.Add("clanWar", war);
+  });
 }
 
-void ShowUnfitSquad() { PanelOf<UIClanWar>()->squad_dialog->Set({40, 1, 3, 13}, {1}); }
+/// One of its cards is on a raid, and one is missing.
+void ChoseAnUnfitSquad(JSONObject& answer) {
+  JSONObject war = answer.GetObject("clanWar");
+  answer.Add("clanWar", war.Add("deck", JSONArray::Parse("[40, 1, 3, 13]")).Add("raidCards", JSONArray().Add(1)));
+}
+
+void WaitForTheStart(HeadlessGame& game) {
+  game.Sleep(UIClanWar::panel_data.SecondsToStart() - 4).RunUntilShown("UIClanWar/start_object");
+}
+
 void ShowTesterTools() { SaveManager::SetSaveInt(SaveManager::Keys::AdminMode, 1); }
 void Win(HeadlessGame& game) { EndFight(game, true); }
 void Lose(HeadlessGame& game) { EndFight(game, false); }
@@ -52,7 +51,6 @@ void WaitForOthers(HeadlessGame& game) {
   game.server.Answer("/api/clanWar/logs", Format(R"({"clanWar": {"type": 1, "phase": 2, "status": 3, "countAll": 3,
       "clanMembers": 7, "countClans": 3, "countAlive": 19, "start": {0}}})",
                                                  TimeTools::ServerTime + 95));
-  PanelOf<UIFightClanWar>()->CloseAnotherWindows();
   game.RunUntilShown("waitingScreen");
 }
 
@@ -76,19 +74,20 @@ const Steps kResults = kAfterWar + Steps{"prestigePanel/positionToggle"};
 
 const Room room{
     Exhibit("war-today", "clan-leader", {OpenCamp}),
-    Exhibit("war-later", "clan-leader", {OpenCamp, Standing(1, 0, 0, 3 * 24 * 3600)}),
+    Exhibit("war-later", "clan-leader", {Standing(1, 0, 0, 3 * 24 * 3600), OpenCamp}),
     Exhibit("war-too-few-cards", kWar, {[](HeadlessGame& game) { game.Me().cards.resize(12); }, OpenCamp}),
     Exhibit("war-sign-up", kWar, {OpenCamp}),
     Exhibit("war-joining-late", kWar, {[](HeadlessGame& game) { game.Sleep(65); }, OpenCamp}),
     Exhibit("war-on-probation", kWar, {BeOnProbation, OpenCamp, "dialog_gold/button_top"}),
     Exhibit("war-squad", kWar, {OpenCamp, "dialog_gold/button_top"}),
-    Exhibit("war-squad-incomplete", kWar, {OpenCamp, "dialog_gold/button_top", ShowUnfitSquad}),
+    Exhibit("war-squad-incomplete", kWar,
+            {Amending("/api/clanWar", ChoseAnUnfitSquad), OpenCamp, "dialog_gold/button_top"}),
     Exhibit("war-not-in-the-last", kWar, {OpenCamp, "prestigePanel/positionToggle"}),
     Exhibit("war-signed-up", kWar, {OpenCamp, SignUp}),
-    Exhibit("war-starting", kWar, {OpenCamp, Hurried(Standing(1, 1, 1, 2)), Wait(0.8)}),
-    Exhibit("war-first-day-over", kWar, {OpenCamp, Standing(1, 5, 2, 600)}),
-    Exhibit("war-second-day", kWar, {OpenCamp, Standing(2, 0, 0, 600)}),
-    Exhibit("war-second-day-over", kWar, {OpenCamp, Standing(2, 5, 2, 45)}),
+    Exhibit("war-starting", kWar, {OpenCamp, SignUp, Hurried(WaitForTheStart), Wait(0.8)}),
+    Exhibit("war-first-day-over", kWar, {Standing(1, 5, 2, 600), OpenCamp}),
+    Exhibit("war-second-day", kWar, {Standing(2, 0, 0, 600), OpenCamp}),
+    Exhibit("war-second-day-over", kWar, {Standing(2, 5, 2, 45), OpenCamp}),
     Exhibit("war-schedule", kWar, {OpenCamp, "dialog_gold/button_bottom"}),
     Exhibit("war-rules", kWar, {OpenCamp, "UIClanWar/help"}),
     Exhibit("war-rating", "clan-leader", {OpenCamp, "UIClanWar/rating"}),
