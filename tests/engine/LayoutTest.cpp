@@ -176,5 +176,27 @@ TEST_F(LayoutTest, KeepsHeadersAtTheTopOfEveryPhone) {
   EXPECT_EQ(shop.star[0]->object().position.y, 40);
   Ref<Panel> list = world.Find("Shop/list")->Get<Panel>();
   EXPECT_EQ(list->clipSize, (Vec2{600, 1200}));
-  EXPECT_EQ(list->object().position.y, -20);
+  EXPECT_EQ(list->object().position.y + list->clipOffset.y, -20);
+}
+
+TEST_F(LayoutTest, AStretchedListKeepsItsBeginningAtItsEdge) {
+  Write("Shop", R"(<panel>
+  <label name="title"/><button name="buy"/><sprite name="star"/>
+  <widget size="600 800" stretch="height" margins="0 100 0 100">
+    <scroll name="list" size="600 700" stretch="height" margins="0 50 0 50">
+      <widget name="rows" pivot="top" at="0 350" size="600 3000"/>
+    </scroll>
+    <scroll name="chat" size="600 700" stretch="height" margins="0 50 0 50" content="bottom">
+      <widget name="rows" pivot="bottom" at="0 -350" size="600 3000"/>
+    </scroll>
+  </widget>
+</panel>)");
+  Object& shop = world.Open<Shop>().object();
+  auto placeOf = [&](const char* path) { return shop.ToLocal(world.Find(path)->WorldPosition()).y; };
+  for (int height : {1136, 1400, 1200}) {
+    Window::Resize(640, height);
+    world.Frames(2);
+    EXPECT_NEAR(placeOf("list/rows"), height / 2 - 150, 0.1);
+    EXPECT_NEAR(placeOf("chat/rows"), 150 - height / 2, 0.1);
+  }
 }

@@ -1,5 +1,12 @@
 #include "engine/widgets/Dock.h"
 
+#include "engine/widgets/Scroll.h"
+
+void Dock::PlaceNow(Object& object) {
+  if (object.Parent()) PlaceNow(*object.Parent());
+  if (Ref<Dock> dock = object.Get<Dock>()) dock->Place();
+}
+
 void Dock::Place() {
   Vec2 between;  // from the surroundings' object to this one's parent
   const Object* around = object().Parent();
@@ -27,8 +34,10 @@ void Dock::Place() {
     if (fillsWidth) place.x = free.left + free.Width() * pivot.x;
     if (fillsHeight) place.y = free.bottom + free.Height() * pivot.y;
   } else if (Ref<Panel> panel = object().Get<Panel>()) {
-    // The clip fills the room; a list that was scrolled stays where it is in it.
+    // The clip fills the room; a list that was scrolled stays as far from its beginning as it was.
+    Vec2 before = panel->clipSize;
     if (fillsWidth) panel->clipSize.x = free.Width(), place.x = free.Middle().x - panel->clipOffset.x;
     if (fillsHeight) panel->clipSize.y = free.Height(), place.y = free.Middle().y - panel->clipOffset.y;
+    if (Ref<ScrollView> scroll = object().Get<ScrollView>()) scroll->FollowClip(panel->clipSize - before);
   }
 }

@@ -12,6 +12,8 @@ public:
   Area margins;  // how much stays free at each side when it fills
 
   void Place();
+  /// Places an object and all that it is in, for code that measures them before they have been shown.
+  static void PlaceNow(Object& object);
   void OnEnabled() override { Place(); }
   void OnLateFrame() override { Place(); }
 

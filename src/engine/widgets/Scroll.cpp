@@ -55,6 +55,12 @@ void ScrollView::MoveBy(Vec2 distance) {
   panel().clipOffset -= distance;
 }
 
+void ScrollView::FollowClip(Vec2 growth) {
+  if (contentPivot == ContentPivot::Middle) return;
+  bool beginsAtEnd = contentPivot == ContentPivot::Bottom || contentPivot == ContentPivot::Right;
+  MoveBy(Along(Vec2{-growth.x, growth.y} * (beginsAtEnd ? -0.5f : 0.5f)));
+}
+
 void ScrollView::Reset() {
   if (Ref<Spring> spring = object().Get<Spring>()) spring->SetEnabled(false);
   MoveBy(ToBeginning());

@@ -20,6 +20,8 @@ public:
   /// Springs to where a widget stands in the middle, as far as the ends allow.
   void CentreOn(const Widget& widget);
   void MoveBy(Vec2 distance);
+  /// The clip has grown by so much around its middle: the content goes with the edge where it begins.
+  void FollowClip(Vec2 growth);
   /// 0 at the beginning, 1 at the end.
   float Part();
   bool IsDragged() const { return dragged; }
