@@ -141,6 +141,7 @@ void UIClanTasks_ChestItem::Set(UIClanTasks_ChestBlock& chest_block, const ClanC
   level->SetText(std::to_string(data.level));
   level->object().position.y = data.withBonus ? -53 : -58;
   levelFrame->SetArt(ArtCollection::GetClanTasksChestFrame(SafeSub(data.level, 1)));
+  chest->SetArt(UIClanChest::ArtOf(data.level));
 
   const char* chance = data.countLevelUp == 0   ? "Шанс: +1 улучшение карте на выбор"
                        : data.countLevelUp == 1 ? "Шанс: +1 улучшение случайной карте"

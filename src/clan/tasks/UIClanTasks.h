@@ -10,10 +10,10 @@ class UIClanTasks_ChestBlock;
 /// One level of the chest: what it needs, and what it gives.
 class UIClanTasks_ChestItem : public Component {
 public:
-  Ref<Sprite> mainSprite, levelFrame;
+  Ref<Sprite> mainSprite, levelFrame, chest;
   Ref<Label> title, description, level, bonusLabel;
   Ref<Object> bonusGlow;
-  FIELDS(UIClanTasks_ChestItem, mainSprite, levelFrame, title, description, level, bonusLabel, bonusGlow)
+  FIELDS(UIClanTasks_ChestItem, mainSprite, levelFrame, chest, title, description, level, bonusLabel, bonusGlow)
 
   void Set(UIClanTasks_ChestBlock& chest_block, const ClanChestLevel& data);
   int Height() const { return mainSprite->Height(); }
