@@ -14,6 +14,7 @@
 #include "shell/StateMachine.h"
 #include "social/Messages.h"
 #include "text/Loc.h"
+#include "text/StringTools.h"
 #include "ui/toolkit/objects/VandrelToolsGlobal.h"
 
 UIChat::Message::Message(const JSONObject& record)
@@ -133,7 +134,7 @@ void UIChat::OnClose() {
 
 void ChatMessage::ShowText(const UIChat::Message& msg) {
   uiMessage->SetText("[C0BEBE]" + Messages::OneLine(msg.userName) + (msg.msgForMe ? ": [-][85b22a]" : ": [-][8799BF]") +
-                     Messages::AsWritten(msg.message));
+                     Messages::AsWritten(StringTools::ReplaceCardBBCode(msg.message)));
 }
 
 void ChatMessage::SetMessage(const UIChat::Message& msg) {
