@@ -2,6 +2,7 @@
 
 #include "engine/layout/Layout.h"
 #include "engine/scene/Clock.h"
+#include "engine/widgets/Dock.h"
 #include "net/Raised.h"
 #include "profile/ProfileRequest.h"
 #include "profile/ratings/RankingRow.h"
@@ -61,6 +62,8 @@ void UIEventRating::AskForPage(int place, int way, Reason reason) {
 
 void UIEventRating::OnFirstPage(int ownIndex) {
   btnBig->SetActive(ownIndex >= 0);
+  Dock::PlaceNow(listArea->object());
+  Dock::PlaceNow(scrollView->object());
   ResizePanel(listArea->Height() - (ownIndex >= 0 ? btnBig->Height() + 2 : 0));
   if (ownIndex < 0) return;
   playerName->SetText(Player::name_static);

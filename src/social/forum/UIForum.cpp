@@ -3,6 +3,7 @@
 #include "social/forum/UIForum.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "base/Format.h"
 #include "data/Player.h"
@@ -12,6 +13,7 @@
 #include "social/forum/VULE_ForumPoll.h"
 #include "social/forum/VULE_ForumTopic.h"
 #include "text/Loc.h"
+#include "ui/toolkit/layout/ScreenTool.h"
 
 namespace {
 
@@ -255,17 +257,18 @@ void UIForum::SetTopicFooterButtons(const ForumView& view) {
   ShareWidth(*topicButtons, objFooterThread->Width());
 }
 
-/// The list's upper edge stays where it is.
+/// The list's upper edge stays where it is; what a tall phone has more is the list's.
 void UIForum::UpdateSizeOfPanel() {
   ForumRoom room = objFooterForum->object().IsActive()    ? kOverForumFooter
                    : objFooterThread->object().IsActive() ? kOverTopicFooter
                                                           : kWithoutFooter;
   Panel& list = *VUL->object().Get<Panel>();
-  float growth = static_cast<float>(room.listHeight) - list.clipSize.y;
+  float taller = ScreenTool::Root()->ActiveHeight() - ScreenTool::WideScreenHeight;
+  float growth = static_cast<float>(room.listHeight) + std::floor(taller) - list.clipSize.y;
   list.clipOffset.y -= growth / 2;
   list.clipSize.y += growth;
   listGround->SetHeight(listGround->Height() + static_cast<int>(growth));
-  pagingLine->position.y = room.pagingAt;
+  pagingLine->position.y = room.pagingAt - taller / 2;
 }
 
 void UIForum::UpdatePaging() {
