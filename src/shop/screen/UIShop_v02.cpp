@@ -179,6 +179,7 @@ void UIShop_v02::ViewShopSection(int tabIndex) {
   stack(*keys_section, ResourcesTab, hasAny(data.keys));
   stack(*silver_section, ResourcesTab, hasAny(data.silvers));
   gold_bonus_section->SetActive(tab == GoldTab && IsDoubleGold());  // lies over the title of the gold
+  stock->SetActive(tab == GoldTab);
   InfoContainer->SetActive(tab == MainTab);
   InfoContainer->position = {0, y};
   content_scroll_view->MarkStale();

@@ -82,12 +82,13 @@ public:
   Ref<UIShopGems> gems_section;
   Ref<UIShopKeys> keys_section;
   Ref<UIShopSilver> silver_section;
+  Ref<Object> stock;  // fills what the gold leaves free on a tall phone
   Ref<Object> InfoContainer, close_button_panel, closeTutorial;
   Ref<ScrollView> content_scroll_view;
   Ref<TabMenuCommon> menu;
   Ref<ShopTimers> shopTimers;
   std::vector<Ref<Widget>> highlights;  // a mark on each tab
-  FIELDS(UIShop_v02, InfoContainer, close_button_panel, closeTutorial, content_scroll_view, menu, shopTimers,
+  FIELDS(UIShop_v02, stock, InfoContainer, close_button_panel, closeTutorial, content_scroll_view, menu, shopTimers,
          highlights, OnClose, OnBackShadowClose, sale_section, promo_spec_section, promo_section, gacha_section,
          daily_gifts_section, gold_section, gold_bonus_section, daily_gold_section, busters_section, training_section,
          premium_section, gems_section, keys_section, silver_section, OnInfo)
