@@ -69,9 +69,8 @@ void TutorCardExpBuy::RunSecond() {
   Ref<UIShop_v02> shop = UIShop_v02::inst();
   shop->BringTo(card->my_card->object(), kBesideNarrator);
   float cardY = shop->object().ToLocal(card->my_card->object().WorldPosition()).y;  // higher on a tall phone
-  script.Open(offer)
-      .Hand(offer->target)
-      .Narrate({"tutorial_msg_cardexp_2"}, kTrainerPlace, {0, cardY + kBubbleOverCard});
+  Vec2 figure = kTrainerPlace + Vec2{0, cardY - kBesideNarrator};
+  script.Open(offer).Hand(offer->target).Narrate({"tutorial_msg_cardexp_2"}, figure, {0, cardY + kBubbleOverCard});
   script.TapIn(offer).CloseAll().HideHand().Unsay().Wait(0.3f);
 
   if (!HasReached(SilverGiven)) {
