@@ -32,7 +32,7 @@ struct OfferCustomer {
   std::map<std::string, int> Wealth() {
     practice::Player& self = me.Self();
     std::map<std::string, int> all{{"gold", self.gold}, {"silver", self.silver}, {"keys", self.keys}};
-    all["days"] = static_cast<int>(self.premiumUntil / kDay);
+    all["days"] = std::max(0, self.game->SecondsUntil(self.premiumUntil)) / kDay;
     for (const practice::Card& card : self.cards) all["exp"] += card.exp;
     for (auto [id, count] : self.shards) all["particles"] += count;
     for (auto [id, count] : self.items) all["items"] += count;
