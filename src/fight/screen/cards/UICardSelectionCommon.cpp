@@ -41,7 +41,7 @@ void UICardSelectionCommon::BuildCardsPositions() {
                                                          {{-100, 170}, {100, 170}, {-100, -160}, {100, -160}}};
   const auto& places = kPlaces[std::min(cardDataList.size(), kPlaces.size() - 1)];
   for (std::size_t i = 0; i < places.size(); ++i) cardsList[i]->object().position = places[i];
-  topLabel->object().position = {0, cardDataList.size() > 3 ? 370.f : 210.f};
+  topLabel->object().position = {0, cardDataList.size() > 3 ? 350.f : 180.f};
 }
 
 void UICardSelectionCommon::SetLabel(const std::string& text) {
