@@ -37,7 +37,7 @@ void Championship_AnimSetCard::Play(UICardBase& card_from, SmallCard& card_to, s
   Object& flying = card->object();
   flying.SetActive(true);
   card->Set(card_from.card_data_short);
-  card->ShowExpText(false);
+  card->SetIsShowExpText(false);
   card_from.SetActive(false);
   flying.position = card_from.object().Parent()->position;
   flying.scale = card_from.object().scale;
@@ -143,7 +143,7 @@ void UIFightChampionship::SetCardsToChoose(int index, bool is_animated) {
     cards_to_choose[i]->SetActive(i < offers.size());
     if (i >= offers.size()) continue;
     cards_to_choose[i]->Set(*offers[i]);
-    cards_to_choose[i]->ShowExpText(false);
+    cards_to_choose[i]->SetIsShowExpText(false);
   }
   is_animated ? anim_show3->Play() : anim_show3->Skip();
 }

@@ -12,14 +12,42 @@
 #include "fight/lobby/tournament/TournamentRequests.h"
 #include "net/Queue.h"
 #include "reward/screen/UIReward_v03.h"
+#include "shell/Log.h"
 
 void CommonCardRequestHandler::OnCardSelect(const CardPtr& card) {
-  chooseRequest(card->id, [self = shared_from_this()](bool) { self->request_sent = true; });
+  chooseRequest(card->id, [self = shared_from_this()](bool status) { self->OnRequestComplete(status); });
 }
+
+HalloweenCardRequestHandler::HalloweenCardRequestHandler(RewardCards card_set)
+    : CommonCardRequestHandler(std::move(card_set), [](int cardId, OnComplete onComplete) {
+        Queue("SELECT_CARD_IN_HALLOWEENREWARD", &HalloweenRequest::SendChooseCard, cardId, onComplete);
+      }) {}
+
+ValentineCardRequestHandler::ValentineCardRequestHandler(RewardCards card_set)
+    : CommonCardRequestHandler(std::move(card_set), [](int cardId, OnComplete onComplete) {
+        Queue("SELECT_CARD_IN_VALENTINEREWARD", &ValentineRequest::SendChooseCard, cardId, onComplete);
+      }) {}
+
+ChampionshipCardRequestHandler::ChampionshipCardRequestHandler(RewardCards card_set)
+    : CommonCardRequestHandler(std::move(card_set), [](int cardId, OnComplete onComplete) {
+        RequestOf<ChampionshipMainRewardRequest>()->Send(cardId, std::move(onComplete));
+      }) {}
+
+ClanChestCardHandler::ClanChestCardHandler(RewardCards card_set)
+    : CommonCardRequestHandler(std::move(card_set), [](int cardId, OnComplete onComplete) {
+        Queue("CLAN_CHEST_CHOOSE_CARD_REQUEST", [cardId, onComplete] {
+          RequestOf<ClanRequest>()->SendChooseCard(cardId, UIClanChest::WaitingArtId(), onComplete);
+        });
+      }) {}
+
+LeagueRewardCardRequestHandler::LeagueRewardCardRequestHandler(RewardCards card_set)
+    : CommonCardRequestHandler(std::move(card_set), [](int cardId, OnComplete) {
+        RequestOf<LeagueRewardRequest>()->SendChooseCard(cardId);
+      }) {}
 
 TournamentCardRequestHandler::TournamentCardRequestHandler(std::optional<RewardCards> card_set_first, int reward_count)
     : maxIndex(reward_count) {
-  OnCardsFromRequest(std::move(card_set_first));
+  if (card_set_first) reward_lists.push_back(std::move(*card_set_first));
 }
 
 void TournamentCardRequestHandler::OnCardSelect(const CardPtr& card) {
@@ -28,7 +56,10 @@ void TournamentCardRequestHandler::OnCardSelect(const CardPtr& card) {
 }
 
 void TournamentCardRequestHandler::OnCardsFromRequest(std::optional<RewardCards> cards) {
-  if (cards) reward_lists.push_back(std::move(*cards));
+  if (!cards) return;
+  Log::Write("OnCardsFromRequest count = {0}", cards->size());
+  for (const CardPtr& card : *cards) Log::Write("card id={0}", card->id);
+  reward_lists.push_back(std::move(*cards));
 }
 
 std::optional<RewardCards> TournamentCardRequestHandler::GetCardSet(int index) const {
@@ -36,8 +67,9 @@ std::optional<RewardCards> TournamentCardRequestHandler::GetCardSet(int index) c
   return reward_lists[index];
 }
 
-void RewardPicks::Halloween(int cardId, OnComplete onComplete) {
-  Queue("SELECT_CARD_IN_HALLOWEENREWARD", &HalloweenRequest::SendChooseCard, cardId, onComplete);
+int TournamentCardRequestHandler::GetRewardCount() const {
+  Log::Write("TournamentRewardHandler maxIndex = {0}", maxIndex);
+  return maxIndex;
 }
 
 void RewardPicks::NewYear(int cardId, OnComplete onComplete) {
@@ -47,22 +79,6 @@ void RewardPicks::NewYear(int cardId, OnComplete onComplete) {
 void RewardPicks::NewYearTree(int cardId, OnComplete onComplete) {
   Queue("SELECT_CARD_IN_NEWYEARTREE", &NewYearRequest::SendChooseCard, cardId, onComplete);
 }
-
-void RewardPicks::Valentine(int cardId, OnComplete onComplete) {
-  Queue("SELECT_CARD_IN_VALENTINEREWARD", &ValentineRequest::SendChooseCard, cardId, onComplete);
-}
-
-void RewardPicks::Championship(int cardId, OnComplete onComplete) {
-  RequestOf<ChampionshipMainRewardRequest>()->Send(cardId, std::move(onComplete));
-}
-
-void RewardPicks::ClanChest(int cardId, OnComplete onComplete) {
-  Queue("CLAN_CHEST_CHOOSE_CARD_REQUEST", [cardId, onComplete] {
-    RequestOf<ClanRequest>()->SendChooseCard(cardId, UIClanChest::WaitingArtId(), onComplete);
-  });
-}
-
-void RewardPicks::League(int cardId, OnComplete) { RequestOf<LeagueRewardRequest>()->SendChooseCard(cardId); }
 
 void RewardPicks::ChampionshipGem(int slotId) {
   Queue("championship_gem", &ChampionshipMainRewardRequest::SendChooseGem_Notify, slotId);

@@ -23,7 +23,9 @@ public:
       : card_set(std::move(card_set)), chooseRequest(std::move(chooseRequest)) {}
 
   void OnCardSelect(const CardPtr& card);
+  void OnRequestComplete(bool) { request_sent = true; }
   std::optional<RewardCards> GetCardSet(int) const { return card_set; }
+
   int GetRewardCount() const { return 1; }
   /// Also after a failure.
   bool IsRequestComplete(int) const { return request_sent; }
@@ -32,6 +34,27 @@ private:
   RewardCards card_set;
   ChooseRequest chooseRequest;
   bool request_sent = false;
+};
+
+struct HalloweenCardRequestHandler : CommonCardRequestHandler {
+  explicit HalloweenCardRequestHandler(RewardCards card_set);
+};
+
+struct ValentineCardRequestHandler : CommonCardRequestHandler {
+  explicit ValentineCardRequestHandler(RewardCards card_set);
+};
+
+struct ChampionshipCardRequestHandler : CommonCardRequestHandler {
+  explicit ChampionshipCardRequestHandler(RewardCards card_set);
+};
+
+struct ClanChestCardHandler : CommonCardRequestHandler {
+  explicit ClanChestCardHandler(RewardCards card_set);
+};
+
+/// Never completes: its answer starts the next reward.
+struct LeagueRewardCardRequestHandler : CommonCardRequestHandler {
+  explicit LeagueRewardCardRequestHandler(RewardCards card_set);
 };
 
 /// The answer to each pick brings the next set.
@@ -43,25 +66,19 @@ public:
   void OnCardsFromRequest(std::optional<RewardCards> cards);
   /// None until it has come.
   std::optional<RewardCards> GetCardSet(int index) const;
-  int GetRewardCount() const { return maxIndex; }
+  int GetRewardCount() const;
 
 private:
   std::vector<RewardCards> reward_lists;
   int maxIndex;
 };
 
-/// Where each source takes its pick: a `ChooseRequest` for cards, a slot from 1 for gems.
+/// The picks that have no handler of their own: a `ChooseRequest` for cards, a slot from 1 for gems.
 struct RewardPicks {
   using OnComplete = CommonCardRequestHandler::OnComplete;
 
-  static void Halloween(int cardId, OnComplete onComplete);
   static void NewYear(int cardId, OnComplete onComplete);
   static void NewYearTree(int cardId, OnComplete onComplete);
-  static void Valentine(int cardId, OnComplete onComplete);
-  static void Championship(int cardId, OnComplete onComplete);
-  static void ClanChest(int cardId, OnComplete onComplete);
-  /// Never completes: its answer starts the next reward.
-  static void League(int cardId, OnComplete onComplete);
 
   static void ChampionshipGem(int slotId);
   static void ClanWarGem(int slotId);

@@ -8,6 +8,7 @@
 #include "reward/prepare/Preparator_Safe.h"
 #include "reward/prepare/Preparators.h"
 #include "reward/screen/UIReward_v03.h"
+#include "shell/Log.h"
 
 namespace {
 
@@ -59,7 +60,7 @@ void ParseFightFigures(RewardData& data, const JSONObject& json) {
 
 }  // namespace
 
-void Preparator_Common::ParseJSON(UIReward_v03& screen, RewardData& data, const JSONObject& json) {
+void Preparator_Common::ParseJSONStatic(UIReward_v03& screen, RewardData& data, const JSONObject& json) {
   Tool::ParseGoods(data, json);
   data.booster_exp = Tool::ReadNumbers(json.GetArray("boosterExp"));
 
@@ -123,6 +124,7 @@ void Preparator_Safe::ParseJSON(UIReward_v03&, RewardData& data, const JSONObjec
 }
 
 void Preparator_TournamentChest::ParseJSON(UIReward_v03&, RewardData& data, const JSONObject& json) {
+  Log::Write("JSON = {0}", json);
   Tool::ParseCardBack(data, json);
   data.choose_cards = {RewardChoose{Tool::ReadCards(json.GetArray("dropCards"))}};
   data.choose_count = json.GetInt("countRewards");
@@ -180,6 +182,6 @@ void Preparator_NewYearTree::ParseJSON(UIReward_v03&, RewardData& data, const JS
 }
 
 void Preparator_GoblinsFight::ParseJSON(UIReward_v03& screen, RewardData& data, const JSONObject& json) {
-  Preparator_Common::ParseJSON(screen, data, json);
+  Preparator_Common::ParseJSONStatic(screen, data, json);
   Preparator_ChestPack::ParseGachaReward(data, json);
 }

@@ -5,14 +5,23 @@
 
 #include "events/goblins/GoblinsController.h"
 #include "reward/prepare/CardChoices.h"
+#include "shell/Log.h"
 
 namespace {
 
-CommonCardRequestHandler::ChooseRequest PickOfEvent(RewardSource source) {
-  if (source == RewardSource::Halloween) return RewardPicks::Halloween;
-  if (source == RewardSource::GoblinsShop)
-    return std::bind_front(&GoblinsController::ChooseCard, &GoblinsController::Instance());
-  return source == RewardSource::NewYear ? RewardPicks::NewYear : RewardPicks::Valentine;
+void AddEventChoice(UIReward_v03& screen, const RewardCards& choice) {
+  Log::Write("cards count = {0}", choice.size());
+  switch (screen.initiator_type) {
+    using enum RewardSource;
+    using Common = CommonCardRequestHandler;
+    case Halloween: return AddCardChoice<HalloweenCardRequestHandler>(screen, choice);
+    case NewYear: return AddCardChoice<Common>(screen, choice, RewardPicks::NewYear);
+    case NewYearTree: return AddCardChoice<Common>(screen, choice, RewardPicks::NewYearTree);
+    case GoblinsShop:
+      return AddCardChoice<Common>(screen, choice,
+                                   std::bind_front(&GoblinsController::ChooseCard, &GoblinsController::Instance()));
+    default: return AddCardChoice<ValentineCardRequestHandler>(screen, choice);
+  }
 }
 
 }  // namespace
@@ -22,7 +31,7 @@ void Preparator_Event::Set(UIReward_v03& screen, RewardData& data) {
   const RewardCards choice = FirstChoice(data);
   const int count = std::max<int>(1, data.particles.size() + !choice.empty() + data.cardBacks.size());
   bool isChestDisplayed = false;
-  auto displayChestIfNotShown = [&] {
+  auto DisplayChestIfNotShown = [&] {
     if (!std::exchange(isChestDisplayed, true)) Recipe::AddChestUnderSplash(screen, count);
   };
 
@@ -34,13 +43,13 @@ void Preparator_Event::Set(UIReward_v03& screen, RewardData& data) {
     Recipe::AddResourceReward_UnderSplash(screen, data.GetResources());
   }
   if (!choice.empty()) {
-    displayChestIfNotShown();
+    DisplayChestIfNotShown();
     if (source == RewardSource::Valentine || source == RewardSource::GoblinsShop) screen.Add<RA_HideChest>();
-    AddCardChoice<CommonCardRequestHandler>(screen, choice, PickOfEvent(source));
+    AddEventChoice(screen, choice);
   }
   for (RewardBooster& booster : data.boosters) Recipe::AddBooster_ResourceAfterCards(screen, booster);
   for (const CardBack& back : data.cardBacks) {
-    displayChestIfNotShown();
+    DisplayChestIfNotShown();
     screen.Add<RA_CardBack>(back.backId);
   }
   if (data.cardsUpChoose) Recipe::AddChooseCardChooseUpgrade(screen, *data.cardsUpChoose);
@@ -52,7 +61,7 @@ void Preparator_NewYearTree::Set(UIReward_v03& screen, RewardData& data) {
   Recipe::AddChestUnderSplash(screen, choice.empty() ? 1 : 2);
   if (!choice.empty()) {
     screen.Add<RA_ShowHideFooter>(false, true);
-    AddCardChoice<CommonCardRequestHandler>(screen, choice, RewardPicks::NewYearTree);
+    AddEventChoice(screen, choice);
   }
   if (!data.GetResources().HasResources()) return;
   screen.Add<RA_ShowHideFooter>(true, false);
@@ -72,7 +81,7 @@ void Preparator_GoblinsFight::Set(UIReward_v03& screen, RewardData& data) {
   if (!data.boosters.empty()) {
     screen.Add<RA_Splash>(false);
     screen.Add<RA_Delegate>([&screen] { screen.chest->SetChest(Chest(Chest::GACHA, 1)); });
-    Preparator_ChestPack::Set(screen, data);
+    Preparator_ChestPack::SetChestPack(screen, data);
   }
   if (!givesAnything) screen.Add<RA_Wait>(kLongLook);
   Recipe::AddCardBack(screen, data);

@@ -5,6 +5,7 @@
 #include "fight/screen/table/FightFacts.h"
 #include "reward/prepare/CardChoices.h"
 #include "screens/menu/hub/UIMainMenuSafe.h"
+#include "shell/Log.h"
 #include "shell/StateMachine.h"
 
 namespace {
@@ -40,6 +41,8 @@ void AddResultAlone(UIReward_v03& screen, bool isVictory) {
 }  // namespace
 
 void Preparator_Arena::Set(UIReward_v03& screen, RewardData& data) {
+  Log::Write("Preparator_Arena");
+
   const bool isOnIce = FightFacts::fight_status.isIceArena();
   screen.footer_controller->Set(Footer::Normal);
   screen.Add<RA_FightShadow>(data.is_win);
@@ -59,6 +62,8 @@ void Preparator_Arena::Set(UIReward_v03& screen, RewardData& data) {
 }
 
 void Preparator_Tournament::Set(UIReward_v03& screen, RewardData& data) {
+  Log::Write("Preparator_Tournament");
+
   screen.footer_controller->Set(Footer::Normal);
   screen.Add<RA_FightShadow>(data.is_win);
   screen.Add<RA_Undertape>();
@@ -70,8 +75,14 @@ void Preparator_Tournament::Set(UIReward_v03& screen, RewardData& data) {
   if (data.cardBack) screen.Add<RA_CardBack>(data.cardBack->backId);
 }
 
-void Preparator_Duel::Set(UIReward_v03& screen, RewardData& data) { AddResultAlone(screen, data.is_win); }
-void Preparator_DuelReplay::Set(UIReward_v03& screen, RewardData&) { AddResultAlone(screen, true); }
+void Preparator_Duel::Set(UIReward_v03& screen, RewardData& data) {
+  Log::Write("Preparator_Duel");
+  AddResultAlone(screen, data.is_win);
+}
+void Preparator_DuelReplay::Set(UIReward_v03& screen, RewardData&) {
+  Log::Write("Preparator_DuelReplay");
+  AddResultAlone(screen, true);
+}
 
 void Preparator_TournamentChest::Set(UIReward_v03& screen, RewardData& data) {
   AddChestAfterASplash(screen, SafeAdd(data.choose_count, data.cardBack ? 1 : 0));
@@ -87,8 +98,9 @@ void Preparator_LeagueRewards::Set(UIReward_v03& screen, RewardData& data) {
     screen.Add<RA_ResourcesUnderSplash>(data.GetResources()).SetYPos(-170);
   }
   if (RewardCards cards = FirstChoice(data); !cards.empty()) {
-    using Handler = CommonCardRequestHandler;
-    auto handler = std::make_shared<Handler>(cards, RewardPicks::League);
+    using Handler = LeagueRewardCardRequestHandler;
+    auto handler = std::make_shared<Handler>(cards);
+    Log::Write("cards count = {0}", cards.size());
     screen.Add<RA_ChooseCardFromSelector>(std::bind_front(&Handler::OnCardSelect, handler), cards,
                                           std::bind_front(&Handler::IsRequestComplete, handler));
   }

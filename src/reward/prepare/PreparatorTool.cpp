@@ -1,6 +1,7 @@
 #include "reward/prepare/PreparatorTool.h"
 
 #include "reward/prepare/Recipe.h"
+#include "shell/Log.h"
 
 namespace {
 
@@ -65,6 +66,8 @@ bool PreparatorTool::AddBoosterInternal(UIReward_v03& screen, RewardBooster& boo
   TransferParticlesToNewCard(newCards, booster);
   const RewardResources resources = booster.GetResources();
   int counter = booster.cards.size() + (resources.Count() + kRow - 1) / kRow + booster.gems_combined.size();
+  Log::Write("counter = {0} / {1} (exp = {2}, new = {3})", counter, booster.cards.size(), expCards.size(),
+             newCards.size());
   if (counter == 0) return false;
 
   screen.Add<RA_ChestCollection>(true, "booster_chest");

@@ -5,6 +5,7 @@
 #include "reward/prepare/Recipe.h"
 #include "reward/widgets/UIRewardSplashPvP.h"
 #include "screens/menu/hub/UIMainMenuSafe.h"
+#include "shell/Log.h"
 #include "shell/StateMachine.h"
 #include "shop/safe/UISafeReward.h"
 #include "text/Counts.h"
@@ -89,6 +90,8 @@ bool Preparator_Safe::InitiatorCheck(const UIReward_v03& reward) {
 }
 
 void Preparator_Safe::Set(UIReward_v03& screen, RewardData& data) {
+  Log::Write("Preparator_Safe");
+
   Ref<UIMainMenuSafe> safe = UIMainMenuSafe::inst;
   if (!safe || safe->panel_data.value >= data.safeValue) return;
   const int gain = SafeSub(data.safeValue, safe->panel_data.value);
@@ -124,9 +127,10 @@ void Preparator_Safe::SetAddAnimationProcess(UIReward_v03& screen, UIResourcesRe
   constexpr int kOfAPresent = 5;
   Ref<UIMainMenuSafe> safe = UIMainMenuSafe::inst;
   if (!safe || !InitiatorCheck(screen)) return;
+  Log::Write("Preparator_Safe");
   const RewardSource source = screen.initiator_type;
   const RewardAnimationQueue::Steps waiting = screen.animationQueue->Waiting();
-  const Footer::FooterType footer = screen.footer_controller->CurrentType();
+  const Footer::FooterType footer = screen.footer_controller->ReturnType();
   screen.animationQueue->Clear();
 
   int won = 0;

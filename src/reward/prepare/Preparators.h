@@ -7,7 +7,11 @@
 
 /// Reads most rewards, and shows those that have no sequence of their own.
 struct Preparator_Common {
-  static IRewardParser ParseJSON;
+  static void ParseJSON(UIReward_v03& screen, RewardData& data, const JSONObject& json) {
+    ParseJSONStatic(screen, data, json);
+  }
+  /// For other parsers to begin with.
+  static IRewardParser ParseJSONStatic;
   static IRewardPreparator Set;
 };
 
@@ -47,7 +51,9 @@ struct Preparator_BigBundle {
 };
 struct Preparator_ChestPack {
   static IRewardParser ParseJSON;
-  static IRewardPreparator Set;
+  static void Set(UIReward_v03& screen, RewardData& data) { SetChestPack(screen, data); }
+  /// Also for the caskets that follow a fight against goblins.
+  static IRewardPreparator SetChestPack;
   /// One more chest for each draw of the lottery. Overwrites the record's own goods.
   static void ParseGachaReward(RewardData& data, const JSONObject& json);
 };

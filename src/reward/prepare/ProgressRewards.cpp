@@ -3,6 +3,7 @@
 #include "data/Bosses.h"
 #include "pve/quests/UIQuests.h"
 #include "reward/prepare/Recipe.h"
+#include "shell/Log.h"
 
 namespace {
 
@@ -11,6 +12,8 @@ int DailyTasksDone() { return UIQuests::panel_data ? UIQuests::panel_data->progr
 }  // namespace
 
 void Preparator_Exploration::Set(UIReward_v03& screen, RewardData& data) {
+  Log::Write("Preparator_Exploration");
+
   constexpr int kAllStars = 3;
   const bool givesAnything = Recipe::CountRewards(data, true) > 0, hasUndertape = Bosses::beaten >= 1;
   screen.footer_controller->Set(Footer::Normal);
@@ -66,6 +69,8 @@ void Preparator_Quest::Set(UIReward_v03& screen, RewardData& data) {
 }
 
 void Preparator_NewLevel::Set(UIReward_v03& screen, RewardData& data) {
+  Log::Write("Preparator_NewLevel");
+
   screen.Add<RA_Clear>();
   screen.Add<RA_SetBackgroundGradient>(true, false);
   screen.Add<RA_SplashNewLevel>(data.player_level_old, data.player_level_new, data.player_trainExp);

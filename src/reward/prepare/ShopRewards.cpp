@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "reward/prepare/Recipe.h"
+#include "shell/Log.h"
 #include "shop/starter/UIStarterPack.h"
 
 namespace {
@@ -30,6 +31,7 @@ void AddJackpots(UIReward_v03& screen, const RewardData& data) {
 void Preparator_ShopChest::Set(UIReward_v03& screen, RewardData& data) {
   Recipe::AddMusicAndSplash(screen);
   Recipe::OfferSkip(screen, data.boosters.size() > 1);
+  if (!data.boosters.empty()) Log::Write("booster count = {0}", data.boosters.size());
   for (RewardBooster& booster : data.boosters) Recipe::AddBooster_ResourceAfterCards(screen, booster);
 }
 
@@ -63,7 +65,7 @@ void Preparator_BigBundle::Set(UIReward_v03& screen, RewardData& data) {
   if (!data.boosters.empty()) Recipe::AddBooster(screen, data.boosters.front());
 }
 
-void Preparator_ChestPack::Set(UIReward_v03& screen, RewardData& data) {
+void Preparator_ChestPack::SetChestPack(UIReward_v03& screen, RewardData& data) {
   const RewardCards newCards = Recipe::GetNewCards(data, true);
   std::vector<GemData> newGems = data.gems_combined;
   int counter = 0;
@@ -83,6 +85,8 @@ void Preparator_ChestPack::Set(UIReward_v03& screen, RewardData& data) {
 }
 
 void Preparator_GachaSkip::Set(UIReward_v03& screen, RewardData& data) {
+  Log::Write("Preparator_GachaSkip");
+
   screen.footer_controller->Set(Footer::GachaOK);
   screen.animationQueue->Clear();
   screen.Add<RA_Clear>();

@@ -68,16 +68,21 @@ void RA_ChooseCard::Begin() {
 
 void RA_ChooseCard::OnCardChoosen(CardPtr card) {
   if (std::exchange(isPicked, true)) return;
+  Log::Write("OnCardChoosen");
   if (card->silver > 0) screen.HeaderBack();
   if (card->newLevel != 0) {
-    is_fast_exp = true;
-    CardUpHelper::ShowUpgrade(CardsUpChoose::kLevel, *card, Kept([this] { Skip(); }));
+    LevelUp(*card);
   } else {
     FlyFromItsCell(screen, card);
     if (card->is_new) screen.card_floating->ExpAnimation(0);  // it was picked by its face
   }
   CloseChoice(screen);
   screen.OnCardClicked(card->id);
+}
+
+void RA_ChooseCard::LevelUp(RewardCard& data) {
+  is_fast_exp = true;
+  CardUpHelper::ShowUpgrade(CardsUpChoose::kLevel, data, Kept([this] { Skip(); }));
 }
 
 void RA_ChooseCard::Skip() {
@@ -115,10 +120,16 @@ void RA_ChooseCardsFromRequest::OnNewCardSet(const RewardCards& list) {
 
 void RA_ChooseCardsFromRequest::OnCardSelected(CardPtr card) {
   if (state != State::WaitForChoose) return;
+  Log::Write("RA_ChooseCardsFromRequest.OnCardSelected id = {0}", card->id);
   state = State::WaitReward;
   askedAt = Clock::Real();
-  ShowPickedCard(screen, card);
+  ShowCardReward(card);
   if (OnChooseCard) OnChooseCard(card);
+}
+
+void RA_ChooseCardsFromRequest::ShowCardReward(const CardPtr& card) {
+  Log::Write("ShowCardReward");
+  ShowPickedCard(screen, card);
 }
 
 void RA_ChooseCardsFromRequest::Skip() {
@@ -237,6 +248,7 @@ void RA_ChooseParticle::Begin() {
 
 void RA_ChooseParticle::OnParticleChoose(const CardParticleData& data) {
   if (std::exchange(is_complete, true)) return;
+  Log::Write("OnParticleChoose");
   screen.particle_selector->Hide();
   screen.Add<RA_ResourceFromChest>(RewardResources{.particles = {data}});
   screen.Add<RA_Wait>(3.f, true);
@@ -258,6 +270,7 @@ void RA_ChooseGem::OnChooseGem(int slotId) {
   UIChooseGem& panel = *screen.choose_gem_controller;
   Ref<UIGemForChoose> cell = panel.GetGemForChoose(slotId);
   if (!cell || std::exchange(isSelected, true)) return;
+  Log::Write("OnChooseGem slot = {0}", slotId);
   if (OnChooseAction) OnChooseAction(slotId + 1);
   screen.top_tape->HideAlpha();
   const GemData& gem = list[slotId];

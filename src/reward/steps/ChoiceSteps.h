@@ -18,6 +18,8 @@ public:
 
 private:
   void Begin() override;
+  void LevelUp(RewardCard& data);
+
   RewardCards cards_to_choose;
   bool isPicked = false, is_fast_exp = false;
 };
@@ -43,6 +45,7 @@ private:
   void Begin() override;
   void Update();
   void OnNewCardSet(const RewardCards& list);
+  void ShowCardReward(const CardPtr& card);
   void Finish();
 
   OnCardPicked OnChooseCard;

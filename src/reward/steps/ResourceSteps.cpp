@@ -6,6 +6,7 @@
 #include "reward/screen/UIReward_v03.h"
 #include "reward/steps/StageWidgets.h"
 #include "screens/menu/hub/UIMainMenuSafe.h"
+#include "shell/Log.h"
 
 namespace {
 
@@ -97,6 +98,7 @@ RA_ScrollableResourceList::RA_ScrollableResourceList(UIReward_v03& screen, const
   for (std::size_t i = std::max(start_index, 0); i < data.boosters.size(); ++i)
     resources.Combine(data.boosters[i].GetResources());
   PreparatorTool::CombineResourcesAndNewCardsParticles(data, resources);
+  Log::Write("cards count = {0}", cards.size());
   if (showSpells) spells = PreparatorTool::GetAllSpellsFromBoosters(data);
 }
 

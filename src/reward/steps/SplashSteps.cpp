@@ -155,8 +155,7 @@ RA_SplashChampionship::RA_SplashChampionship(UIReward_v03& screen, bool is_win)
         shield.Show();
       }) {}
 
-RA_SplashEpicWin::RA_SplashEpicWin(UIReward_v03& screen)
-    : CueStep([&screen] { screen.epicwin_splash->Show(Loc::Get("ЧЕМПИОН!")); }) {}
+RA_SplashEpicWin::RA_SplashEpicWin(UIReward_v03& screen) : CueStep([&screen] { screen.epicwin_splash->Show(""); }) {}
 
 RA_SplashClanWarFight::RA_SplashClanWarFight(UIReward_v03& screen, bool is_victory, bool is_draw)
     : CueStep([=, &screen] {

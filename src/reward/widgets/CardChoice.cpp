@@ -10,6 +10,7 @@
 #include "reward/widgets/UIRewardChest.h"
 #include "reward/widgets/UIRewardTopTape.h"
 #include "shell/AudioManager.h"
+#include "shell/Log.h"
 #include "shop/sections/CardLevelProgressor.h"
 #include "text/Loc.h"
 #include "ui/toolkit/objects/GameTools.h"
@@ -158,6 +159,10 @@ void UIRewardCardSelector::Show() {
 
 void UIChooseCard::Set(const RewardCards& list, const OnCardPicked& OnCardChoose) {
   cards_count = list.size();
+  SetCards(list, OnCardChoose);
+}
+
+void UIChooseCard::SetCards(const RewardCards& list, const OnCardPicked& OnCardChoose) {
   card_selector->SetActive(false);
   for (const Ref<UIChooseCard_Card>& cell : cards_list) cell->SetActive(false);
   if (cards_count > kMostInARow) return card_selector->Set(list, OnCardChoose);
@@ -217,6 +222,7 @@ void UIRewardReplacements_Card::FillWith(int exp) {
 
 void UIRewardReplacements_Card::SetStartState() {
   LieDown();
+  Log::Write("scale duration = {0}", card_scale_tween->duration);
   button_replace->SetActive(false);
   exp_label_scale->ToStart();
 }
@@ -232,9 +238,14 @@ Routine UIRewardReplacements_Card::ShowProcess() {
 }
 
 void UIRewardReplacements_Card::OnReplace() {
-  if (!CanReplace()) return;
   PlayClick();
+  ReplaceCard();
+}
+
+void UIRewardReplacements_Card::ReplaceCard() {
+  if (!CanReplace()) return;
   ++choose_index;
+  SetActive(true);
   ReplaceProcess();
 }
 

@@ -94,6 +94,7 @@ public:
 
 private:
   static constexpr std::size_t kMostInARow = 3;
+  void SetCards(const RewardCards& list, const OnCardPicked& OnCardChoose);
   Routine ShowGridSoon();
   std::vector<Ref<UIChooseCard_Card>> cards_list;
   std::size_t cards_count = 0;
@@ -111,6 +112,7 @@ public:
   void ShowCard();
   bool CanReplace() const { return choose_index + 1 < choose_data.cards.size(); }
   void OnReplace();
+  void ReplaceCard();
   void OnCard();
   void HideCard(bool fast) { Fade(fast); }
   const CardPtr& GetCurrent() const { return choose_data.cards.at(choose_index); }

@@ -48,21 +48,21 @@ void QuestSplash::Show(RewardSource initiator) {
                                                              : Loc::Get("Миссия завершена"));
     withHint = false;
   }
-  Play(scroll, withHint);
+  InitObjects(scroll, withHint);
 }
 
 void QuestSplash::ShowWithTrophy() {
   tape_label->SetText(Loc::Get("Глава пройдена!"));
-  Play(trophyscroll, false);
+  InitObjects(trophyscroll, false);
 }
 
 void QuestSplash::ShowWithMultiply() {
   tape_label->SetText(Loc::Get("Двойная награда"));
   multiply_undertape_info->SetText(Loc::Get("Выполнено 6 ежедневных заданий Завтра награда за них удвоена"));
-  Play(multiscroll, true);
+  InitObjects(multiscroll, true);
 }
 
-void QuestSplash::Play(const Ref<Object>& emblem, bool withHint) {
+void QuestSplash::InitObjects(const Ref<Object>& emblem, bool withHint) {
   for (const Ref<Object>& one : {scroll, multiscroll, trophyscroll}) one->SetActive(one == emblem);
   trophy_undertape_info->SetActive(emblem == trophyscroll);
   multiply_undertape_info->SetActive(withHint);

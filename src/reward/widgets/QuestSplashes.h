@@ -23,7 +23,8 @@ public:
   static std::string GetCorrectUndertapeString(int value);
 
 private:
-  void Play(const Ref<Object>& emblem, bool withHint);
+  /// Shows this emblem alone, and plays the entrance.
+  void InitObjects(const Ref<Object>& emblem, bool withHint);
 };
 
 /// A chapter's trophy and what it gives.

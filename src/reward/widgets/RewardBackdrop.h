@@ -39,6 +39,7 @@ public:
   /// A bag or a casket asks to be opened only while it is closed.
   void SetChestClosed(bool isClosed);
   FooterType CurrentType() const { return currentType; }
+  FooterType ReturnType() const { return currentType; }
   /// No words and no button of it can be seen.
   bool IsBlank() const { return !isShow || currentType == Safe; }
   void Show();

@@ -110,8 +110,8 @@ void ScrollableResourceList::Set(const RewardResources& resources, const std::ve
   currentIndex = 0;
   for (const Ref<ResourceToken>& token : list) token->SetActive(false);
   AddGoods(resources);
-  for (const AggregateCard& card : cards) CreateToken().SetCard(card);
-  for (const DataPool::SpellDataShort& spell : spells) CreateToken().SetSpell(spell);
+  for (const AggregateCard& card : cards) AddCard(card);
+  for (const DataPool::SpellDataShort& spell : spells) AddSpell(spell);
 }
 
 void ScrollableResourceList::AddGoods(const RewardResources& resources) {
@@ -124,16 +124,16 @@ void ScrollableResourceList::AddGoods(const RewardResources& resources) {
                                                     {"snowflake", resources.snowflake},
                                                     {"heart", resources.hearts}};
   for (const auto& [tag, amount] : plain)
-    if (amount > 0) CreateToken().SetResource(tag, amount);
-  if (resources.eventTokens && resources.eventTokens->Amount > 0) CreateToken().SetResource(*resources.eventTokens);
+    if (amount > 0) AddResource(tag, amount);
+  if (resources.eventTokens && resources.eventTokens->Amount > 0) AddResource(*resources.eventTokens);
 
   auto addItems = [&](bool consumables) {
     for (const ItemData::ShortData& item : resources.items)
-      if (consumables == (item.Data() && item.Data()->type == 2)) CreateToken().SetItem(item);
+      if (consumables == (item.Data() && item.Data()->type == 2)) AddItem(item);
   };
   addItems(true);
-  for (const GemData& gem : resources.gems) CreateToken().SetGem(gem);
-  for (const CardParticleData& shards : resources.particles) CreateToken().SetParticle(shards);
+  for (const GemData& gem : resources.gems) AddGem(gem);
+  for (const CardParticleData& shards : resources.particles) AddParticle(shards);
   addItems(false);
 }
 

@@ -64,6 +64,15 @@ public:
   void Show();
   void Close();
 
+  // Each fills the next cell.
+  void AddResource(std::string_view type, int value) { CreateToken().SetResource(type, value); }
+  void AddResource(const ITokens& tokens) { CreateToken().SetResource(tokens); }
+  void AddItem(const ItemData::ShortData& item) { CreateToken().SetItem(item); }
+  void AddGem(const GemData& gem) { CreateToken().SetGem(gem); }
+  void AddParticle(const CardParticleData& shards) { CreateToken().SetParticle(shards); }
+  void AddCard(const AggregateCard& card) { CreateToken().SetCard(card); }
+  void AddSpell(const DataPool::SpellDataShort& spell) { CreateToken().SetSpell(spell); }
+
 private:
   ResourceToken& CreateToken();
   void AddGoods(const RewardResources& resources);

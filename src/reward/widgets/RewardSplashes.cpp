@@ -117,10 +117,14 @@ std::string UIRewardChestUnlockSplash::GetChapterName(int num) {
 void UIRewardChestUnlockSplash::Show(std::vector<int> chest_exp, std::function<void()> after_action) {
   buttons_block = true;
   action_after_close = std::move(after_action);
-  chapterLabel->SetText(Format(Loc::Get("Вы перешли в"), GetChapterName(SafeAdd(Bosses::chapter, 1))));
-  content->SetActive(false);
+  InitObjects();
   SetActive(true);
   ShowProcess(std::move(chest_exp));
+}
+
+void UIRewardChestUnlockSplash::InitObjects() {
+  chapterLabel->SetText(Format(Loc::Get("Вы перешли в"), GetChapterName(SafeAdd(Bosses::chapter, 1))));
+  content->SetActive(false);
 }
 
 Routine UIRewardChestUnlockSplash::ShowProcess(std::vector<int> chest_exp) {

@@ -110,6 +110,7 @@ public:
   void TakeResources();
 
 private:
+  void InitObjects();
   Routine ShowProcess(std::vector<int> chest_exp);
   bool buttons_block = true;
   std::function<void()> action_after_close;

@@ -9,6 +9,7 @@
 #include "data/ResourceTags.h"
 #include "engine/layout/Layout.h"
 #include "reward/screen/Tokens.h"
+#include "shell/Log.h"
 #include "shell/StateMachine.h"
 #include "text/Counts.h"
 #include "ui/toolkit/labels/IntLabel.h"
@@ -49,7 +50,7 @@ Routine HeaderFlight::Burst(FlyingResource& flying, HeaderFlight flight, int cou
   co_await Seconds{flying.icon_tween_scale->duration - 0.05f};
   flying.firework->Play();
   flying.icon_tween_scale->SetActive(false);
-  if (!flight.target || !flight.particles) co_return;
+  if (!flight.target || !flight.particles) co_return Log::Write("target and particles not set: {0}", count);
   flying.another_target_label = flight.label;
   flying.Play(count, flight.particles, flight.target);
 }

@@ -59,7 +59,7 @@ public:
   /// What the card has gained, in words over it.
   void ShowExperienceLabel(bool show, int exp, bool with_particle);
   void LevelUp(float dur);
-  void ShowExpText(bool show) { exp_text->SetActive(show); }
+  void SetIsShowExpText(bool show) { exp_text->SetActive(show); }
   void ShowNewCardAnimation(bool show);
   void ChangeDepth(int count);
 

@@ -6,6 +6,7 @@
 #include "data/Player.h"
 #include "engine/scene/Clock.h"
 #include "shell/AudioManager.h"
+#include "shell/Log.h"
 #include "ui/toolkit/layout/ScreenTool.h"
 #include "ui/toolkit/objects/GameTools.h"
 
@@ -29,6 +30,7 @@ void UIFloatingCard::Arrive() { GameTools::SetTweensToNull(false, {Alpha(), Scal
 // Out of the chest ----------------------------------------------------------------------------------------------------
 
 void UIFloatingCard::ShowNext(CardPtr data) {
+  Log::Write("card id={0}, exp_before={1}, exp_after={2}", data->id, data->exp_before, data->exp_after);
   StopRoutines();
   currentData = std::move(data);
   currentData->isShown = true;

@@ -31,10 +31,6 @@ const RewardData& ShownReward() {
   return UIReward_v03::panel_data ? *UIReward_v03::panel_data : none;
 }
 
-void FadeFightCards(float seconds) {
-  if (Ref<UIFight> fight = ShownPanelOf<UIFight>()) fight->HideAllCards(false, seconds);
-}
-
 const std::vector<Vec2>& SplashStarPlaces(int stars) {
   static const std::vector<Vec2> two{{-54.4f, 149.5f}, {54.4f, 149.5f}},
       three{{-103.4f, 125.1f}, {0, 155.57f}, {103.4f, 125.1f}},
@@ -52,6 +48,7 @@ void UIRewardSplashPvP::Show(bool is_victory) {
   SetActive(true);
   StopRoutines();
   title_width_tween->SetActive(!IsTournamentFight());
+  rewards_controller->Clear();
   honor_reward->Reset();
   GetData();
   SetStars(league_data_old.stars, league_data_old.stars_max, league_data_old.id);
@@ -63,6 +60,10 @@ void UIRewardSplashPvP::Show(bool is_victory) {
     StarsProcess();
   }
   ReportGains();
+}
+
+void UIRewardSplashPvP::HideCards(float deltaTime) {
+  if (Ref<UIFight> fight = ShownPanelOf<UIFight>()) fight->HideAllCards(false, deltaTime);
 }
 
 void UIRewardSplashPvP::GetData() {
@@ -78,7 +79,7 @@ void UIRewardSplashPvP::ShowTape() {
   radiance->SetActive(it_was_victory);
   defeat_tape_label->SetText(FightOutcome::NoVictoryText());
   AudioManager::Play(it_was_victory ? AudioList::RewardArenaWin : AudioList::RewardArenaLose);
-  if (!it_was_victory) FadeFightCards(0.5f);
+  if (!it_was_victory) HideCards(0.5f);
 }
 
 void UIRewardSplashPvP::ReportGains() const {
@@ -160,7 +161,7 @@ Routine UIRewardSplashPvP::TournamentProcess() {
 Task<> UIRewardSplashPvP::RewardsOrLeave(bool hasMore) {
   const RewardData& reward = ShownReward();
   if (hasMore || reward.silver != 0 || reward.gold != 0 || reward.limit_silver || reward.limit_gold) {
-    FadeFightCards(0.7f);
+    HideCards(0.7f);
     co_return;
   }
   while (!Touch::IsHeld() && !Touch::WentDown()) co_await NextFrame();

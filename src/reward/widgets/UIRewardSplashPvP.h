@@ -18,15 +18,18 @@ public:
   Ref<Widget> league_hint;  // a hint below it leaves the emblem and its words free
   Ref<TweenWidth> title_width_tween;
   Ref<TweenAlpha> title_alpha_tween;  // forward hides the league's name
+  Ref<UIPVPRewardsController> rewards_controller;
   Ref<UIFightHonorReward> honor_reward;
   FIELDS(UIRewardSplashPvP, win_tape, defeat_tape, radiance, league_scale_tween, defeat_tape_label, league_label,
          title_label, legend_rating, stars_container, legendary_league_obj, legendary_league_new_obj, normal_league_obj,
          stars_illum, league_changing, league_avatar, league_avatar_old, league_hint, title_width_tween,
-         title_alpha_tween, honor_reward)
+         title_alpha_tween, rewards_controller, honor_reward)
 
   /// From here on `Player::league` is the one after the fight.
   void Show(bool is_victory);
   void SetStars(int stars_count, int stars_count_max, int league_num);
+  /// Those of the fight that lies under it.
+  static void HideCards(float deltaTime);
   void CloseScreen();
   void Reset();
 

@@ -101,47 +101,62 @@ void UIRewardsController::ShowResources(UIRewardControllerToken& token) {
   Clear();
   const RewardResources& resources = token.resources();
   Slots slots{resources.Count()};
+  Log::Write("RewardCount = {0}", slots.count);
   if (slots.count > RewardResources::kInARow) Log::WriteError("Не хватило места для ресурсов");
   if (Ref<RewardStage> stage = object().GetAbove<RewardStage>()) stage->card_floating->StartState();
 
-  auto showAll = [&](const auto& entries, auto& pool, const char* name) {
-    for (std::size_t i = 0; i < entries.size(); ++i)
-      Pooled(pool, i, object(), name).Show(entries[i], slots.Next(), slots.Scale(), false);
+  const ResourceSequence& order = resourceSequence;
+  using Row = UIRewardsController;
+  const std::multimap<int, decltype(&Row::Premium)> groups{
+      {order.PremiumOrder, &Row::Premium},     {order.ExpirienceOrder, &Row::Expirience},
+      {order.ResourcesOrder, &Row::Resources}, {order.ItemsOrder, &Row::Items},
+      {order.ParticlesOrder, &Row::Particles}, {order.GemsOrder, &Row::Gems},
   };
-  const ResourceSequence order = std::exchange(resourceSequence, {});
-  const std::multimap<int, std::function<void()>> groups{
-      {order.PremiumOrder, [&] { ShowPremium(resources, slots); }},
-      {order.ExpirienceOrder, [&] { ShowExperience(resources, slots); }},
-      {order.ResourcesOrder, [&] { ShowPlain(resources, slots); }},
-      {order.ItemsOrder, [&] { showAll(resources.items, item_rewards, "item"); }},
-      {order.ParticlesOrder, [&] { showAll(resources.particles, particle_rewards, "particle"); }},
-      {order.GemsOrder, [&] { showAll(resources.gems, gem_rewards, "gem"); }},
-  };
-  for (const auto& [place, show] : groups) show();
+  resourceSequence.SetToDefault();
+  for (const auto& [place, show] : groups) (this->*show)(resources, slots);
   res_background->Restart();
 }
 
-void UIRewardsController::ShowPremium(const RewardResources& resources, Slots& slots) {
+void UIRewardsController::Premium(const RewardResources& resources, Slots& slots) {
   if (resources.premium) ShowResourceReward(PremiumTag(*resources.premium), resources.premium->premiumTime, slots);
 }
 
-void UIRewardsController::ShowExperience(const RewardResources& resources, Slots& slots) {
+void UIRewardsController::Expirience(const RewardResources& resources, Slots& slots) {
   if (resources.exp < 1) return;
   if (auto header = CommonPanelHeader::Instance()) header->lvl_prog_txt_tween->Restart();
   ShowResourceReward("exp", resources.exp, slots);
 }
 
-void UIRewardsController::ShowPlain(const RewardResources& resources, Slots& slots) {
+void UIRewardsController::Resources(const RewardResources& resources, Slots& slots) {
   for (const PlainResource& kind : kPlainResources) ShowResourceReward(kind.tag, resources.*kind.amount, slots);
   if (resources.eventTokens && resources.eventTokens->Amount > 0)
-    TokenOf(kEventTokensTag).Show(*resources.eventTokens, slots.Next(), slots.Scale(), false);
+    InitResourceReward(kEventTokensTag).Show(*resources.eventTokens, slots.Next(), slots.Scale(), false);
+}
+
+void UIRewardsController::Items(const RewardResources& resources, Slots& slots) {
+  for (std::size_t i = 0; const ItemData::ShortData& item : resources.items) {
+    Log::Write("ShowItemReward id={0}, count={1}", item.id, item.count);
+    Pooled(item_rewards, i++, object(), "item").Show(item, slots.Next(), slots.Scale(), false);
+  }
+}
+
+void UIRewardsController::Particles(const RewardResources& resources, Slots& slots) {
+  for (std::size_t i = 0; const CardParticleData& shards : resources.particles)
+    Pooled(particle_rewards, i++, object(), "particle").Show(shards, slots.Next(), slots.Scale(), false);
+}
+
+void UIRewardsController::Gems(const RewardResources& resources, Slots& slots) {
+  for (std::size_t i = 0; const GemData& gem : resources.gems)
+    Pooled(gem_rewards, i++, object(), "gem").Show(gem, slots.Next(), slots.Scale(), false);
 }
 
 void UIRewardsController::ShowResourceReward(std::string_view tag, int count, Slots& slots) {
-  if (count >= 1) TokenOf(tag).Show(count, slots.Next(), tag, slots.Scale(), false);
+  if (count < 1) return;
+  Log::Write("rewards_count = {0}, reward_current = {1}", slots.count, slots.current);
+  InitResourceReward(tag).Show(count, slots.Next(), tag, slots.Scale(), false);
 }
 
-UIResourcesReward& UIRewardsController::TokenOf(std::string_view tag) {
+UIResourcesReward& UIRewardsController::InitResourceReward(std::string_view tag) {
   Ref<UIResourcesReward>& token = resource_rewards[std::string(tag)];
   if (!token) token = object().AddInactiveChild(std::string(tag)).Add<UIResourcesReward>();
   return *token;
@@ -174,14 +189,14 @@ Ref<UIResourcesReward> UIRewardsController::MoveResourcesToHeader(UIRewardContro
   res_background->Restart(false);
 
   auto fly = [this](std::string_view tag, int count) {
-    if (count > 0) TokenOf(tag).FlyParticlesToObj(count);
+    if (count > 0) InitResourceReward(tag).FlyParticlesToObj(count);
   };
   Ref<UIResourcesReward> forSafe;
   for (const PlainResource& kind : kPlainResources) {
     int& amount = resources.*kind.amount;
     if (amount > 0 && kind.safeID == safeID) {
       amount = 0;
-      forSafe = TokenOf(kind.tag);
+      forSafe = InitResourceReward(kind.tag);
     }
     fly(kind.tag, amount);
   }

@@ -11,6 +11,9 @@
 /// Which groups of tokens come first: the smallest number does.
 struct ResourceSequence {
   int PremiumOrder = 0, ExpirienceOrder = 1, ResourcesOrder = 2, ItemsOrder = 3, ParticlesOrder = 4, GemsOrder = 5;
+
+  void SetToDefault() { *this = {}; }
+  void Set(const ResourceSequence& sequence) { *this = sequence; }
 };
 
 /// Counts the header's gold, silver and keys up by a reward, once.
@@ -53,7 +56,7 @@ public:
   std::vector<Ref<UIGemReward>> gem_rewards;
 
   /// For the next row only.
-  static void SetResourceSequence(const ResourceSequence& newSquence) { resourceSequence = newSquence; }
+  static void SetResourceSequence(const ResourceSequence& newSquence) { resourceSequence.Set(newSquence); }
   /// Where token `index` of so many stands. More than six move closer, and shrink by `SlotScale`.
   static Vec2 SlotPlace(int index, int count);
   static float SlotScale(int count);
@@ -71,11 +74,16 @@ public:
 
 private:
   struct Slots;
-  void ShowPremium(const RewardResources& resources, Slots& slots);
-  void ShowExperience(const RewardResources& resources, Slots& slots);
-  void ShowPlain(const RewardResources& resources, Slots& slots);
+  // The groups of a row.
+  void Premium(const RewardResources& resources, Slots& slots);
+  void Expirience(const RewardResources& resources, Slots& slots);
+  void Resources(const RewardResources& resources, Slots& slots);
+  void Items(const RewardResources& resources, Slots& slots);
+  void Particles(const RewardResources& resources, Slots& slots);
+  void Gems(const RewardResources& resources, Slots& slots);
+
   void ShowResourceReward(std::string_view tag, int count, Slots& slots);
-  UIResourcesReward& TokenOf(std::string_view tag);
+  UIResourcesReward& InitResourceReward(std::string_view tag);
   void ShowLimit(UIResourcesReward& marker, std::string_view tag, Vec2 pos, Vec2 scale);
 
   static inline ResourceSequence resourceSequence;
