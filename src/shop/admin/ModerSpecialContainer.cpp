@@ -16,25 +16,27 @@ namespace {
 constexpr const char* kGrantFilter = "MODER_GET_SPECIAL";
 constexpr int kColumnWidth = 220, kRowHeight = 330;
 
-/// Shows so many views, making those that are missing, and hides the rest.
 template <class View>
-void ShowViews(std::vector<Ref<View>>& views, std::size_t count, Object& holder, const std::string& name) {
-  while (views.size() < count)
+void AddViews(std::vector<Ref<View>>& views, int count, Object& holder, const std::string& name) {
+  for (int i = 0; i < count; ++i)
     views.push_back(holder.AddChild(name + std::to_string(views.size() + 1)).template Add<View>());
+}
+
+template <class View>
+void ShowFirstViews(const std::vector<Ref<View>>& views, std::size_t count) {
   for (std::size_t i = 0; i < views.size(); ++i) views[i]->SetActive(i < count);
 }
 
 }  // namespace
 
 void ModerSpecialContainer::Set(const std::vector<SaleToken>& data, const Grant& grant) {
-  cardsShown = static_cast<int>(data.size());
-  ShowViews(_card_instans, data.size(), scrollView->object(), "card");
-  for (int i = 0; i < cardsShown; ++i) {
-    UIShopPromo_Card& card = *_card_instans[i];
-    const SaleToken& sale = data[i];
+  CreateCardObjects(static_cast<int>(std::ssize(data) - std::ssize(_card_instans)));
+  ShowFirstViews(_card_instans, data.size());
+  cardsShown = 0;
+  for (const SaleToken& sale : data) {
+    UIShopPromo_Card& card = *_card_instans[cardsShown];
     card.Set(sale, UIShopPromo::GetPromoCardSetting(sale), false);
-    card.object().position = {static_cast<float>(i % 2 * kColumnWidth - kColumnWidth / 2),
-                              static_cast<float>(i / 2 * -kRowHeight)};
+    cardsShown = PlaceToken(card.object(), cardsShown);
     card.label_button_line_down->object().position = {};
     card.label_button_line_down->SetText(Loc::Get("Выдать акцию"));
     card.info_button->SetActive(false);
@@ -49,7 +51,8 @@ void ModerSpecialContainer::Set(const std::vector<SaleToken>& data, const Grant&
 }
 
 void ModerSpecialContainer::Set(const std::vector<SaleSpecialInfo>& data, const Grant& grant) {
-  ShowViews(_specialPromoInstances, data.size(), scrollView->object(), "special");
+  CreateSpecialPromoObjects(static_cast<int>(std::ssize(data) - std::ssize(_specialPromoInstances)));
+  ShowFirstViews(_specialPromoInstances, data.size());
   for (std::size_t i = 0; i < data.size(); ++i) {
     UIShopSpecialPromo& block = *_specialPromoInstances[i];
     auto give = [grant, sale = data[i]] {
@@ -67,12 +70,28 @@ void ModerSpecialContainer::Set(const std::vector<SaleSpecialInfo>& data, const 
   PlaceSpecialPromos();
 }
 
-void ModerSpecialContainer::PlaceSpecialPromos() {
+void ModerSpecialContainer::CreateCardObjects(int count) {
+  AddViews(_card_instans, count, scrollView->object(), "card");
+}
+
+void ModerSpecialContainer::CreateSpecialPromoObjects(int count) {
+  AddViews(_specialPromoInstances, count, scrollView->object(), "special");
+}
+
+int ModerSpecialContainer::PlaceToken(Object& go, int token_cur) {
+  go.position = {static_cast<float>(token_cur % 2 * kColumnWidth - kColumnWidth / 2),
+                 static_cast<float>(token_cur / 2 * -kRowHeight)};
+  return token_cur + 1;
+}
+
+void ModerSpecialContainer::SetSpecialPromoPosition(UIShopSpecialPromo& specialPromo, int ind) const {
   auto top = static_cast<float>(kRowHeight / 2 - kRowHeight * ((cardsShown + 1) / 2));
-  for (const Ref<UIShopSpecialPromo>& block : _specialPromoInstances) {
-    block->object().position = {0, top};
-    top -= static_cast<float>(block->sizeWidget->Height()) * block->object().scale.y;
-  }
+  Object& block = specialPromo.object();
+  block.position = {0, top - static_cast<float>(ind * specialPromo.sizeWidget->Height()) * block.scale.y};
+}
+
+void ModerSpecialContainer::PlaceSpecialPromos() {
+  for (int i = 0; i < std::ssize(_specialPromoInstances); ++i) SetSpecialPromoPosition(*_specialPromoInstances[i], i);
 }
 
 void ModerSpecialContainer::OnClose() {

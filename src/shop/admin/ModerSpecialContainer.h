@@ -34,6 +34,11 @@ public:
   void OnEnabled() override { scrollView->Reset(); }
 
 private:
+  void CreateCardObjects(int count);
+  void CreateSpecialPromoObjects(int count);
+  /// Gives the next place of the grid.
+  static int PlaceToken(Object& go, int token_cur);
+  void SetSpecialPromoPosition(UIShopSpecialPromo& specialPromo, int ind) const;
   void PlaceSpecialPromos();
 
   std::vector<Ref<UIShopPromo_Card>> _card_instans;

@@ -4,19 +4,23 @@
 
 #include "engine/layout/Layout.h"
 #include "shop/promo/PromoAdminArt.h"
+#include "shop/screen/UIShop_v02.h"
 
 namespace {
 
 using Items = PromoData::Items;
 
 Items Promos(PromoType kind, std::initializer_list<std::pair<const char*, int>> entries, Items items = {}) {
+  PromoData::PromoList promos;
   for (auto [name, typeId] : entries) {
     auto promo = std::make_shared<ComboBoxPromoData>();
     promo->Name = name;
     promo->TypeId = typeId;
-    promo->Kind = kind;
-    items.push_back(promo);
+    promos.push_back(promo);
   }
+  PromoData::SetListPromoType(promos, kind);
+  PromoData::SetListHasArt(promos, kind == PromoType::Sale);
+  items.insert(items.end(), promos.begin(), promos.end());
   return items;
 }
 
@@ -84,6 +88,26 @@ Items PromoData::GetNominalSSDataById(int typeId) {
   return GetNominalData(from, to);
 }
 
+void PromoData::SetListHasArt(const PromoList& list, bool hasArt) {
+  for (const auto& promo : list) promo->HasArt = hasArt;
+}
+
+void PromoData::SetListPromoType(const PromoList& list, PromoType promoType) {
+  for (const auto& promo : list) promo->Kind = promoType;
+}
+
+std::vector<std::optional<int>> ComboBoxView::GetValuesByBoxes(const std::vector<Ref<UIComboBox>>& comboBoxes) {
+  const auto& shop = UIShop_v02::panel_data;
+  std::vector<std::optional<int>> values(comboBoxes.size());
+  for (std::size_t i = 0; i < values.size(); ++i) {
+    ComboBoxItem chosen = comboBoxes[i]->SelectedItem();
+    if (auto* promo = dynamic_cast<const ComboBoxPromoData*>(chosen.get()))
+      values[i] = shop && i < shop->sales.size() ? shop->sales[i].typeId : promo->TypeId;
+    else if (auto* nominal = dynamic_cast<const ComboBoxNominalData*>(chosen.get())) values[i] = nominal->SaleId;
+  }
+  return values;
+}
+
 ComboBoxView& ComboBoxView::Shared() {
   static ComboBoxView view;
   return view;
@@ -92,8 +116,8 @@ ComboBoxView& ComboBoxView::Shared() {
 ComboBoxElementBase& ComboBoxView::GetView(const ComboBoxItem& data, Object& parent) {
   if (auto* promo = dynamic_cast<const ComboBoxPromoData*>(data.get())) {
     auto& element = MakeElement<ComboBoxPromoElement>(parent, "promo", data, promo->Name);
-    element.sprite->SetActive(promo->HasArt());
-    if (promo->HasArt()) element.sprite->SetArt(PromoAdminArt::GetArtByTypeId(promo->TypeId));
+    element.sprite->SetActive(promo->HasArt);
+    if (promo->HasArt) element.sprite->SetArt(PromoAdminArt::GetArtByTypeId(promo->TypeId));
     return element;
   }
   if (auto* nominal = dynamic_cast<const ComboBoxNominalData*>(data.get()))

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 #include <utility>
 #include <vector>
@@ -14,8 +15,8 @@ struct ComboBoxPromoData : ComboBoxDataBase {
   std::string Name;
   int TypeId = 0;
   PromoType Kind = PromoType::Sale;
+  bool HasArt = false;
 
-  bool HasArt() const { return Kind == PromoType::Sale; }
   std::string SortName() const override { return Name; }
   int SortId() const override { return TypeId; }
 };
@@ -34,6 +35,7 @@ struct ComboBoxJackpotData : ComboBoxDataBase {
 /// All that testers can choose in the shop's boxes. The names are theirs, and aren't translated.
 struct PromoData {
   using Items = std::vector<ComboBoxItem>;
+  using PromoList = std::vector<std::shared_ptr<ComboBoxPromoData>>;
   Items SaleData, SpecialSaleData, BandleData, NominalData, JackpotData;
 
   static const PromoData& Current();
@@ -41,6 +43,8 @@ struct PromoData {
   static std::pair<int, int> GetNominalSSRangeById(int typeId);
   static Items GetNominalData(int from, int to);
   static Items GetNominalSSDataById(int typeId);
+  static void SetListHasArt(const PromoList& list, bool hasArt);
+  static void SetListPromoType(const PromoList& list, PromoType promoType);
 };
 
 class ComboBoxSimpleElement : public ComboBoxElementBase {
@@ -58,5 +62,7 @@ public:
 /// Draws the entries of `PromoData`.
 struct ComboBoxView : IComboBoxView {
   static ComboBoxView& Shared();
+  /// What each box stands at. For a regular offer that is the server's kind, whatever was chosen since.
+  static std::vector<std::optional<int>> GetValuesByBoxes(const std::vector<Ref<UIComboBox>>& comboBoxes);
   ComboBoxElementBase& GetView(const ComboBoxItem& data, Object& parent) override;
 };

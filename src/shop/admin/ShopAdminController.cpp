@@ -17,13 +17,18 @@ namespace {
 
 using namespace UIComboBoxExtensions;
 
-constexpr const char* kAdminFilter = "ShopAdminRequest";
 constexpr int kSaleSlots = 3, kSpecialNominalBox = 3;
 constexpr int kGoldForDays = 21, kHighestTierOfGoldForDays = 2;  // and only in the first slot
 constexpr int kNewCardsSale = 6;
 
 /// The table lies on the shop only once that is loaded.
 const std::vector<SaleToken>& OfferedSales() { return UIShop_v02::panel_data->sales; }
+
+/// A second change is dropped while the first waits.
+template <class Request, class Result, class... Params>
+void AddAction(Result (Request::*send)(Params...), std::decay_t<Params>... args) {
+  Queue("ShopAdminRequest", send, std::move(args)...);
+}
 
 bool IsBundle(const Sale& sale) { return sale.productId == "bundle"; }
 
@@ -38,9 +43,12 @@ void LogChoice(const UIComboBox& box, const std::string& name, const std::string
 }  // namespace
 
 void NominalSSController::Follow(UIComboBox& cbSpecialSale) {
-  changed = cbSpecialSale.OnChange.Subscribe([this](UIComboBox&, const ComboBoxItem& sale) {
-    SetDataByView(*object().Get<UIComboBox>(), PromoData::GetNominalSSDataById(sale->SortId()), ComboBoxView::Shared());
-  });
+  changed =
+      cbSpecialSale.OnChange.Subscribe([this](UIComboBox&, const ComboBoxItem& sale) { CbSpecialSale_OnChange(sale); });
+}
+
+void NominalSSController::CbSpecialSale_OnChange(const ComboBoxItem& sale) {
+  SetDataByView(*object().Get<UIComboBox>(), PromoData::GetNominalSSDataById(sale->SortId()), ComboBoxView::Shared());
 }
 
 void ShopAdminController::OnCreated() {
@@ -49,7 +57,7 @@ void ShopAdminController::OnCreated() {
   auto fillPromos = [&](UIComboBox& box, const PromoData::Items& items, SortBy sort, int slot = 0) {
     SetDataByView(box, items, view, sort);
     box.OnChange.SubscribeForever([this, slot](UIComboBox& sender, const ComboBoxItem& item) {
-      if (panelUpdated) return;
+      if (PanelUpdated()) return;
       LogChoice(sender, item->SortName(), Format(", SaleId: {0}", item->SortId()));
       ComboBoxPromo_OnChange(slot, static_cast<const ComboBoxPromoData&>(*item));
     });
@@ -65,7 +73,7 @@ void ShopAdminController::OnCreated() {
   for (int index = 0; index <= kSpecialNominalBox; ++index) {
     SetDataByView(*ComboBoxNominals[index], all.NominalData, view);
     ComboBoxNominals[index]->OnChange.SubscribeForever([this, index](UIComboBox& sender, const ComboBoxItem& item) {
-      if (panelUpdated) return;
+      if (PanelUpdated()) return;
       LogChoice(sender, std::to_string(item->SortId()));
       ComboBoxNominal_OnChange(index, item->SortId());
     });
@@ -99,18 +107,20 @@ void ShopAdminController::PanelUpdate() {
 }
 
 void ShopAdminController::SetUpJackpotBox(UIComboBox& box) {
+  SetDataByView(box, PromoData::Current().JackpotData, ComboBoxView::Shared());
+  box.OnChange.SubscribeForever(JackpotCB_OnChange);
+}
+
+void ShopAdminController::JackpotCB_OnChange(UIComboBox& sender, const ComboBoxItem& item) {
   const PromoData::Items& all = PromoData::Current().JackpotData;
-  SetDataByView(box, all, ComboBoxView::Shared());
-  box.OnChange.SubscribeForever([&all](UIComboBox& sender, const ComboBoxItem& item) {
-    const auto& named = static_cast<const ComboBoxJackpotData&>(*item);
-    LogChoice(sender, named.Name, ", Type = " + named.Type);
-    // The last entry stands for any of the others.
-    const ComboBoxItem& chosen = item == all.back() ? all[Random::Below(static_cast<int>(all.size()) - 1)] : item;
-    Queue(kAdminFilter, &ShopAdminRequest::SendJackpot, static_cast<const ComboBoxJackpotData&>(*chosen).Type,
-          [box = Ref<UIComboBox>(sender)] {
-            if (box) box->SelectItem(nullptr);
-          });
-  });
+  const auto& named = static_cast<const ComboBoxJackpotData&>(*item);
+  LogChoice(sender, named.Name, ", Type = " + named.Type);
+  // The last entry stands for any of the others.
+  const ComboBoxItem& chosen = item == all.back() ? all[Random::Below(static_cast<int>(all.size()) - 1)] : item;
+  AddAction(&ShopAdminRequest::SendJackpot, static_cast<const ComboBoxJackpotData&>(*chosen).Type,
+            [box = Ref<UIComboBox>(sender)] {
+              if (box) box->SelectItem(nullptr);
+            });
 }
 
 void ShopAdminController::SaleTableToggle() {
@@ -118,57 +128,48 @@ void ShopAdminController::SaleTableToggle() {
   PanelUpdate();
 }
 
-void ShopAdminController::NewbiePromoClick() { Queue(kAdminFilter, &ShopAdminRequest::SendResetNewbieSale); }
-void ShopAdminController::AdminResetSafe() { Queue(kAdminFilter, &SafeRequest::SendResetSafe); }
-void ShopAdminController::AdminUpdateNominal() { Queue(kAdminFilter, &ShopAdminRequest::SendUpdateNominal); }
+void ShopAdminController::NewbiePromoClick() { AddAction(&ShopAdminRequest::SendResetNewbieSale); }
+void ShopAdminController::AdminResetSafe() { AddAction(&SafeRequest::SendResetSafe); }
+void ShopAdminController::AdminUpdateNominal() { AddAction(&ShopAdminRequest::SendUpdateNominal); }
 
 void ShopAdminController::ComboBoxPromo_OnChange(int slot, const ComboBoxPromoData& promo) {
   int typeId = promo.TypeId;
   switch (promo.Kind) {
     case PromoType::Sale: return ChangeSale(slot, typeId);
     case PromoType::SpecialSale:
-      return Queue(kAdminFilter, &ShopAdminRequest::SendChangeSpecialSale, typeId,
-                   typeId == kNewCardsSale ? std::vector{58, 59, 60, 61} : std::vector<int>());
-    case PromoType::SmallBundle: return Queue(kAdminFilter, &ShopAdminRequest::SendChangeSmallBundle, typeId);
-    case PromoType::BigBundle: return Queue(kAdminFilter, &ShopAdminRequest::SendChangeBigBundle, typeId);
+      return AddAction(&ShopAdminRequest::SendChangeSpecialSale, typeId,
+                       typeId == kNewCardsSale ? std::vector{58, 59, 60, 61} : std::vector<int>());
+    case PromoType::SmallBundle: return AddAction(&ShopAdminRequest::SendChangeSmallBundle, typeId);
+    case PromoType::BigBundle: return AddAction(&ShopAdminRequest::SendChangeBigBundle, typeId);
   }
 }
 
 void ShopAdminController::ComboBoxNominal_OnChange(int index, int saleId) {
-  if (index == kSpecialNominalBox) return Queue(kAdminFilter, &ShopAdminRequest::SendChangeSpecialSaleId, saleId);
+  if (index == kSpecialNominalBox) return AddAction(&ShopAdminRequest::SendChangeSpecialSaleId, saleId);
   if (index == 0 && ChosenIn(*ComboBoxSales[0]) == kGoldForDays) saleId = std::min(saleId, kHighestTierOfGoldForDays);
-  Queue(kAdminFilter, &ShopAdminRequest::SendChangeSaleId, Nominals({index, saleId}), {});
+  AddAction(&ShopAdminRequest::SendChangeSaleId, SlotValues(ComboBoxNominals, {index, saleId}), {});
 }
 
 void ShopAdminController::ChangeSale(int slot, int typeId) {
-  std::vector<int> types = SaleTypes({slot, typeId});
+  std::vector<int> types = SlotValues(ComboBoxSales, {slot, typeId});
   const std::vector<SaleToken>& sales = OfferedSales();
   int tier = std::max(ChosenIn(*ComboBoxNominals[0]).value_or(0), sales.empty() ? 0 : sales[0].saleId);
   if (typeId != kGoldForDays || tier <= kHighestTierOfGoldForDays)
-    return Queue(kAdminFilter, &ShopAdminRequest::SendChangeSale, types);
-  Queue(kAdminFilter, &ShopAdminRequest::SendChangeSaleId, Nominals({0, kHighestTierOfGoldForDays}),
-        [types] { Queue("ShopAdminSale", &ShopAdminRequest::SendChangeSale, types); });
+    return AddAction(&ShopAdminRequest::SendChangeSale, types);
+  AddAction(&ShopAdminRequest::SendChangeSaleId, SlotValues(ComboBoxNominals, {0, kHighestTierOfGoldForDays}),
+            [types] { Queue("ShopAdminSale", &ShopAdminRequest::SendChangeSale, types); });
 }
 
 void ShopAdminController::ChangeMultiply(int multiply) {
-  Queue(kAdminFilter, &ShopAdminRequest::SendNewMultiply, multiply,
-        [types = SaleTypes({})] { Queue("ShopAdminSale", &ShopAdminRequest::SendChangeSale, types); });
+  AddAction(&ShopAdminRequest::SendNewMultiply, multiply, [types = SlotValues(ComboBoxSales, {})] {
+    Queue("ShopAdminSale", &ShopAdminRequest::SendChangeSale, types);
+  });
 }
 
-std::vector<int> ShopAdminController::SaleTypes(Change change) const {
-  std::vector<int> types;
-  for (int slot = 0; slot < kSaleSlots; ++slot) {
-    std::optional<int> chosen = ChosenIn(*ComboBoxSales[slot]);
-    if (slot == change.slot) types.push_back(change.value);
-    else if (chosen) types.push_back(slot < std::ssize(OfferedSales()) ? OfferedSales()[slot].typeId : *chosen);
-  }
-  return types;
-}
-
-std::vector<int> ShopAdminController::Nominals(Change change) const {
-  std::vector<int> nominals;
+std::vector<int> ShopAdminController::SlotValues(const std::vector<Ref<UIComboBox>>& boxes, Change change) {
+  std::vector<std::optional<int>> all = ComboBoxView::GetValuesByBoxes(boxes);
+  std::vector<int> values;
   for (int slot = 0; slot < kSaleSlots; ++slot)
-    if (auto chosen = slot == change.slot ? change.value : ChosenIn(*ComboBoxNominals[slot]))
-      nominals.push_back(*chosen);
-  return nominals;
+    if (auto value = slot == change.slot ? change.value : all[slot]) values.push_back(*value);
+  return values;
 }

@@ -15,6 +15,8 @@ public:
   void Follow(UIComboBox& cbSpecialSale);
 
 private:
+  void CbSpecialSale_OnChange(const ComboBoxItem& sale);
+
   Subscription changed;
 };
 
@@ -36,6 +38,9 @@ public:
   void PanelUpdate();
   /// Makes a box of the gacha screen force jackpots.
   static void SetUpJackpotBox(UIComboBox& box);
+  static void JackpotCB_OnChange(UIComboBox& sender, const ComboBoxItem& item);
+
+  bool PanelUpdated() const { return panelUpdated; }
 
   void SaleTableToggle();
   void NewbiePromoClick();
@@ -57,8 +62,8 @@ private:
   void ComboBoxNominal_OnChange(int index, int saleId);
   void ChangeSale(int slot, int typeId);
   void ChangeMultiply(int multiply);
-  std::vector<int> SaleTypes(Change change) const;
-  std::vector<int> Nominals(Change change) const;
+  /// Those of the regular offers that have a value.
+  static std::vector<int> SlotValues(const std::vector<Ref<UIComboBox>>& boxes, Change change);
 
   bool panelUpdated = false;  // the boxes are being set from the data
 };

@@ -55,10 +55,12 @@ UIStarterPack::PanelData::PanelData(const JSONObject& sale)
       end(sale.GetInt("end")) {}
 
 void UIStarterPack::Init() {
-  EventList::ChangeState.SubscribeForever([](GameState state) {
-    if (state == GameState::MainMenu) TryToShowScreen(false);
-  });
-  FightFacts::OnEndFightViaParams.SubscribeForever([](bool isVictory) { lastFightLoose = !isVictory; });
+  EventList::ChangeState.SubscribeForever(StateWasChanged);
+  FightFacts::OnEndFightViaParams.SubscribeForever(FightWasFinished);
+}
+
+void UIStarterPack::StateWasChanged(GameState state) {
+  if (state == GameState::MainMenu) TryToShowScreen(false);
 }
 
 void UIStarterPack::SetPanelData(const JSONObject& sale) {

@@ -7,6 +7,7 @@
 #include "base/Json.h"
 #include "engine/layout/Fields.h"
 #include "engine/widgets/Controls.h"
+#include "shell/GameState.h"
 #include "shell/PanelPool.h"
 
 /// The one-time bundle for new players. It opens by itself at the start, after a lost fight and after the lesson on
@@ -56,6 +57,8 @@ public:
   void OnFrame() override;
 
 private:
+  static void StateWasChanged(GameState state);
+  static void FightWasFinished(bool vict) { lastFightLoose = !vict; }
   static bool IsDue(bool inStart);
   static void NoteShow();
   static void Open();

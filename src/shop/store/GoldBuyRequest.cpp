@@ -22,7 +22,9 @@ namespace {
 
 constexpr int kNeverCredited = 400;
 
-void RewardShow(const JSONObject& answer) {
+}  // namespace
+
+void GoldBuyRequest::RewardShow(const JSONObject& answer) {
   using enum ShopMainRequest::RequestOptions;
   GameState state = StateMachine::State();
   bool isShopping = state == GameState::Shop || state == GameState::MainMenu || state == GameState::PromoDailyBanner;
@@ -37,10 +39,8 @@ void RewardShow(const JSONObject& answer) {
   }
 }
 
-}  // namespace
-
-Routine GoldBuyRequest::SendBuy(std::string json, std::string signature, std::string product_id,
-                                std::string transaction_id, std::optional<std::string> payload, bool restore) {
+void GoldBuyRequest::SendBuy(std::string json, std::string signature, std::string product_id,
+                             std::string transaction_id, std::optional<std::string> payload, bool restore) {
   HttpForm form{{"bill", json}, {"sig", signature}, {"productId", product_id}};
   if (payload) form.AddField("payload", *payload);
   if (const auto* product = PurchaseDataCollector::GetData(product_id);
@@ -48,6 +48,12 @@ Routine GoldBuyRequest::SendBuy(std::string json, std::string signature, std::st
     form.AddField("currency", product->currency_code);
     form.AddField("price", Format("{0}", product->price));
   }
+  ProcessRequestGoogle(Conf::Address("/api/pay/google"), form, product_id, json, signature, transaction_id, restore);
+}
+
+Routine GoldBuyRequest::ProcessRequestGoogle(std::string url, HttpForm form, std::string product_id,
+                                             std::string receipt, std::string signature, std::string transaction_id,
+                                             bool restore) {
   auto fail = [&](const std::string& reason, bool isCritical, const std::string& dialog, const std::string& report) {
     PurchaseMonitor::PurchaseSendError(product_id, reason, isCritical);
     if (!restore) ActionManager::ShowError(dialog);
@@ -55,8 +61,7 @@ Routine GoldBuyRequest::SendBuy(std::string json, std::string signature, std::st
   };
 
   std::string token = Player::token;
-  BackgroundAnswer answer =
-      co_await WriteInBackground("purchase_" + product_id, Conf::Address("/api/pay/google"), form);
+  BackgroundAnswer answer = co_await WriteInBackground("purchase_" + product_id, url, form);
   JSONObject verdict = answer.json.GetObject("payResult"), error = verdict.GetObject("error");
   if (!answer.error.empty()) {
     fail(answer.error, false, Loc::Get("goldbuy_error_connection"),
@@ -70,7 +75,7 @@ Routine GoldBuyRequest::SendBuy(std::string json, std::string signature, std::st
   } else if (!error && verdict.GetBoolean("success")) {
     if (!UIMainMenuSettingsAdmin::NotConsumePurchases()) Billing::Consume(product_id);
     IAPModule_v02::CountPending(-1);
-    PurchaseDataCollector::TrackData(product_id, transaction_id, json, signature, verdict.GetBoolean("isFirstBuy"));
+    PurchaseDataCollector::TrackData(product_id, transaction_id, receipt, signature, verdict.GetBoolean("isFirstBuy"));
     PurchaseMonitor::PurchaseFinish(product_id);
     if (token != Player::token) co_return;
     // This answer passes no central check, which would take the player's new gold from it.

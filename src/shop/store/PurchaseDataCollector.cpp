@@ -31,6 +31,10 @@ constexpr const char* kPriceCache = "PRICE_DATA";
 constexpr double kAfterCurrency = 5;  // seconds for the server to take note of it
 constexpr float kTestPrice = 666;
 
+float ConvertPriceToNumber(std::int64_t millionths) {
+  return static_cast<float>(static_cast<double>(millionths) / 1e6);
+}
+
 }  // namespace
 
 std::string ProductData::price_string() const {
@@ -47,17 +51,22 @@ void PurchaseDataCollector::OnFrame() {
   update_timer -= Clock::Delta();
   if (update_timer >= 0) return;
   update_timer += update_interval;
-  if (!awaitsToken) CollectData();
+  CollectData();
 }
 
-Routine PurchaseDataCollector::CollectData() {
+void PurchaseDataCollector::CollectData() {
+  if (!awaitsToken) Send();
+}
+
+void PurchaseDataCollector::Send() { ProcessRequest(Conf::Address("/api/shop?market=google")); }
+
+Routine PurchaseDataCollector::ProcessRequest(std::string url) {
   {
     Raised waiting{awaitsToken};
     while (Player::token.empty()) co_await NextFrame();
   }
   std::string token = Player::token;
-  BackgroundAnswer answer =
-      co_await AskInBackground("purchase_data_collector", Conf::Address("/api/shop?market=google"));
+  BackgroundAnswer answer = co_await AskInBackground("purchase_data_collector", url);
   if (JSONObject error = answer.json.GetObject("error"))
     Log::Write(Format("{0}: {1}", error.GetString("description"), error.GetString("message")));
   if (answer.json.ContainsKey("error") || token != Player::token) co_return;
@@ -83,7 +92,7 @@ void PurchaseDataCollector::DrawPurchaseList(const std::vector<IAPProduct>& list
   ProductData::currency_code = list.front().currencyCode;
   for (const IAPProduct& product : list)
     if (auto known = data.find(product.productId); known != data.end())
-      known->second.price = static_cast<float>(static_cast<double>(product.price_amount_micros) / 1e6);
+      known->second.price = ConvertPriceToNumber(product.price_amount_micros);
 
   if (Player::currency.empty()) {
     data.clear();

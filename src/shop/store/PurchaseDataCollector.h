@@ -50,7 +50,9 @@ public:
   void OnFrame() override;
 
 private:
-  Routine CollectData();
+  void CollectData();
+  void Send();
+  Routine ProcessRequest(std::string url);
   void DrawPurchaseList(const std::vector<IAPProduct>& list);
   /// Null when there is none in the player's currency.
   Products* Cached();

@@ -288,7 +288,7 @@ void CardInfoSwype::OnPress(bool pressed) {
   constexpr float kShortestSwipe = 50, kSlant = 250;  // pixels
   if (pressed) start_touch_position = Touch::PlaceInPixels();
   Vec2 way = Touch::PlaceInPixels() - start_touch_position;
-  Ref<UIBigCardInfo> info = object().GetAbove<UIBigCardInfo>();
-  if (pressed || !info->have_other_cards) return;
-  if (std::abs(way.y) < kSlant && std::abs(way.x) >= kShortestSwipe) info->ChangeCard(way.x < 0 ? 1 : -1);
+  if (pressed || !object().GetAbove<UIBigCardInfo>()->have_other_cards || std::abs(way.y) >= kSlant) return;
+  if (way.x <= -kShortestSwipe) GetNextCard();
+  else if (way.x >= kShortestSwipe) GetPrevCard();
 }

@@ -107,6 +107,8 @@ private:
 class CardInfoSwype : public Component {
 public:
   void OnPress(bool pressed) override;
+  void GetNextCard() { object().GetAbove<UIBigCardInfo>()->ChangeCard(1); }
+  void GetPrevCard() { object().GetAbove<UIBigCardInfo>()->ChangeCard(-1); }
 
 private:
   Vec2 start_touch_position;

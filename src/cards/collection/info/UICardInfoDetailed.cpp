@@ -30,7 +30,7 @@ void UICardInfoDetailed::InitLines() {
 
 void UICardInfoDetailed::UpdateLines() {
   std::vector<LevelData>& levels = panel_data.card_level_data;
-  std::ranges::sort(levels, std::greater(), &LevelData::level);
+  std::ranges::sort(levels, SortByLevel);
   int count = static_cast<int>(levels.size());
   vertical_line->SetHeight(kLevelRow * count + kStatusLine * (panel_data.level == panel_data.level_tournament ? 1 : 2));
   cur_item = -1;

@@ -37,6 +37,7 @@ public:
   void OnClose();
 
 private:
+  static bool SortByLevel(const LevelData& a, const LevelData& b) { return a.level > b.level; }
   void InitLines();
   void UpdateLines();
   void MoveToCurrent();

@@ -7,14 +7,18 @@
 
 namespace {
 constexpr float kMissingRowHeight = 252, kUnderHeading = 150;
+
+bool SortCardsByChapter(const NotFoundCard& a, const NotFoundCard& b) {
+  return std::pair(a.order, a.data->id) < std::pair(b.order, b.data->id);
 }
+}  // namespace
 
 void NotFoundCollection::Set(float& bottom_point) {
   for (const Ref<Label>& title : chapters_titles) title->SetActive(false);
   std::vector<DataPool::Card> not_available_cards = PrepareNotFoundCardList();
   SetActive(!not_found_cards.empty());
   if (not_found_cards.empty()) return;
-  std::ranges::sort(not_found_cards, {}, [](const NotFoundCard& one) { return std::pair(one.order, one.data->id); });
+  std::ranges::sort(not_found_cards, SortCardsByChapter);
 
   shown = 0;
   Laid chapters = ShowChapters();

@@ -45,6 +45,15 @@ constexpr float kShortestList = 1087, kGridHeight = 15;
 
 bool Belongs(const CardData& card, int tab) { return card.filter.find(kGridTabs[tab].filter) != std::string::npos; }
 
+int CardsThereAre(int tab) {
+  if (!CardDataCollection::CardList) return 0;
+  auto counts = [tab](const CardData& card) { return !card.view && Belongs(card, tab); };
+  return static_cast<int>(std::ranges::count_if(*CardDataCollection::CardList, counts));
+}
+int AllMeleeCards() { return CardsThereAre(1); }
+int AllRangeCards() { return CardsThereAre(2); }
+int AllHelpCards() { return CardsThereAre(3); }
+
 void StoreCards(const std::vector<DataPool::Card>& cards) {
   for (const DataPool::Card& card : cards) {
     DataPool::MyCards.SetCard(card->id, card);
@@ -198,10 +207,10 @@ void UICardColl::FillCell(CollectionCard& cell, const DataPool::Card& card) {
 }
 
 void UICardColl::ShowFoundCount() {
-  std::ptrdiff_t all = CardDataCollection::DeckSize;
-  if (current_coll_tab != 0 && CardDataCollection::CardList)
-    all = std::ranges::count_if(*CardDataCollection::CardList,
-                                [](const CardData& card) { return !card.view && Belongs(card, current_coll_tab); });
+  int all = current_coll_tab == 1   ? AllMeleeCards()
+            : current_coll_tab == 2 ? AllRangeCards()
+            : current_coll_tab == 3 ? AllHelpCards()
+                                    : CardDataCollection::DeckSize;
   foundCard->SetText(Loc::Get("Найдено") + Format(": {0}/{1}", filtered_lists[current_coll_tab].size(), all));
 }
 

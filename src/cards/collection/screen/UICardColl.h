@@ -134,6 +134,7 @@ private:
   void SortIntoTabs();
   void FillCell(CollectionCard& cell, const DataPool::Card& card);
   void ShowFoundCount();
+  void ChangeSquadSlotIconColor(CustomSlot& selected);
   void ShowViewModes();
   Routine ScrollToStartSoon();
   Routine AfterScrolling(std::function<void()> action);

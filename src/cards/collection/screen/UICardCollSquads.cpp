@@ -51,10 +51,14 @@ void UICardColl::SelectSquadTab(int index, bool save) {
 
   CustomSlot& selected = TabOf(index);
   SlideMarker(*squad_active_btn, selected.object().position + Vec2{0.4f, 0.2f});
+  ChangeSquadSlotIconColor(selected);
+  UpdateCardsView();
+}
+
+void UICardColl::ChangeSquadSlotIconColor(CustomSlot& selected) {
   for (const Ref<CustomSlot>& tab : squad_tabs) tab->Deselect();
   selected.Select();
   collectionSquadTitle->label->SetText(selected.SlotName());
-  UpdateCardsView();
 }
 
 void UICardColl::UpdateCardsView() {

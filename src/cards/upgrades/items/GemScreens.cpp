@@ -36,6 +36,7 @@ void UIItemGemCombineTimer::Set(bool timerAnimation, bool isStartUpgrade) {
   SetTitle(timerData.isComplete, isStartUpgrade);
   SetButtons(timerData.isComplete);
   viewConsumableButton->Set(timerData.haveBoost);
+  goldCost->shrinksLongCaption = false;
   goldCost->Set(timerData.timeToComplete, true);
   if (timerData.isComplete) UpgradeTimerHelper::Send(timerData, true, false);
 }

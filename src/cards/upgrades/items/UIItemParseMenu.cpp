@@ -53,7 +53,7 @@ void UIParseMenuItem::SetState(ToggleState state) {
   _deactiveBack->SetActive(state == ToggleState::NotSelected);
 }
 
-void UIParseMenuItem::OnClick() {
+void UIParseMenuItem::ChangeState() {
   SetState(Toggled(State()));
   object().GetAbove<UIItemParseMenu>()->UpdateActiveIcon(Coolness, State());
 }

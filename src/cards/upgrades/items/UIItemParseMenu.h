@@ -35,7 +35,8 @@ public:
   void Init(int coolness);
   ToggleState State() const { return _activeBack->IsActive() ? ToggleState::Selected : ToggleState::NotSelected; }
   void SetState(ToggleState state);
-  void OnClick();
+  void ChangeState();
+  void OnClick() { ChangeState(); }
 
 private:
   int Coolness = 0;  // the lower one

@@ -178,16 +178,20 @@ void UIItems::OnItem(const ItemData::ShortData& item) {
   Ref<UIItem> tile =
       *std::ranges::find(itemList, item.id, [](const Ref<UIItem>& one) { return one->Current_data->id; });
   tile->ChangeState();
-  _parseMenu->OnItemChangeState(tile);
+  OnItemChangeState(tile);
 }
 
 bool UIItems::IsNeededParseButton() const { return ShownTiles(*containers[kItems]) >= kFewestToScrapInBulk; }
 
 void UIItems::InitParseMenu() {
   _parseMenu->Init(itemList);
+  ForceCloseParseMenu();
+  _parseMenu->LabelUpdate();
+}
+
+void UIItems::ForceCloseParseMenu() {
   _parseMenu->ForceClose();
   MakeRoomForParseMenu(false);
-  _parseMenu->LabelUpdate();
 }
 
 void UIItems::OnClickParseMenu() {

@@ -55,6 +55,8 @@ private:
 
   bool IsNeededParseButton() const;
   void InitParseMenu();
+  void ForceCloseParseMenu();
+  void OnItemChangeState(const Ref<UIItem>& item) { _parseMenu->OnItemChangeState(item); }
   void MakeRoomForParseMenu(bool isOpen);
   void ShowParseCaption(bool isCancel);
 

@@ -11,6 +11,12 @@ namespace {
 
 std::string ShortPrice(int price) { return StringTools::CookNumStringShort(price, "", 100000); }
 
+std::optional<int> PlayerResource(std::string_view type) {
+  if (type == "gold") return PanelData::current.gold;
+  if (type == "silver") return PanelData::current.silver;
+  return std::nullopt;
+}
+
 void ShowItemTip(Ref<Object> token, ItemData::Item item, BossPtr first, BossPtr best) {
   BlockScreen::SetBlock(false);
   auto content = [=](Object& holder) -> Widget& { return ItemInfoBubble::Make(holder, item, first, best, true); };
@@ -20,27 +26,30 @@ void ShowItemTip(Ref<Object> token, ItemData::Item item, BossPtr first, BossPtr 
 }  // namespace
 
 void RequiredResourceToken::SetResource(std::string_view type, int count, int oldPrice, bool isFree) {
-  const PanelData& purse = PanelData::current;
-  bool isShort = (type == "gold" && purse.gold < count) || (type == "silver" && purse.silver < count);
+  bool isShort = PlayerResource(type).value_or(count) < count;
   resourceArt->Set(type);
-  Show(*resourceArt, (isShort ? "[ff0000]" : "") + ShortPrice(count), nullptr, isFree);
+  value->SetText((isShort ? "[ff0000]" : "") + ShortPrice(count));
+  Show(*resourceArt, nullptr, isFree);
   oldValue->SetText(ShortPrice(oldPrice));
   oldValue->SetActive(!isFree && oldPrice > 0);
 }
 
 void RequiredResourceToken::SetParticle(const CardParticleData& data, Action action, bool isFree) {
   particleArt->Set(data);
-  Show(*particleArt, HaveAndNeed(data.count, data.required), std::move(action), isFree);
+  SetValue(data.count, data.required);
+  Show(*particleArt, std::move(action), isFree);
 }
 
 void RequiredResourceToken::SetItem(const ItemData::ShortData& data, Action action, bool isFree) {
   itemArt->Set(data);
-  Show(*itemArt, HaveAndNeed(data.count, data.require), std::move(action), isFree);
+  SetValue(data.count, data.require);
+  Show(*itemArt, std::move(action), isFree);
 }
 
 void RequiredResourceToken::SetGem(const GemData& data, Action action, bool isFree) {
   gemArt->Set(data);
-  Show(*gemArt, HaveAndNeed(data.count, data.need), std::move(action), isFree);
+  SetValue(data.count, data.need);
+  Show(*gemArt, std::move(action), isFree);
 }
 
 void RequiredResourceToken::Reset() {
@@ -51,12 +60,17 @@ void RequiredResourceToken::Reset() {
   oldValue->SetActive(false);
 }
 
-void RequiredResourceToken::Show(ArtHolder& picture, const std::string& amount, Action action, bool isFree) {
+void RequiredResourceToken::Show(ArtHolder& picture, Action action, bool isFree) {
   Reset();
   picture.SetActive(true);
-  value->SetText(amount);
-  value->SetActive(!isFree);
   onClick = isFree ? nullptr : std::move(action);
+  SetVisual(isFree);
+}
+
+void RequiredResourceToken::SetValue(int count, int required) { value->SetText(HaveAndNeed(count, required)); }
+
+void RequiredResourceToken::SetVisual(bool isFree) {
+  value->SetActive(!isFree);
   rootBack->SetHeight(isFree ? 120 : 150);
   artRoot->position.y = isFree ? 0 : 18;
 }
@@ -69,11 +83,10 @@ void CardInfoRequiredResources::Set(const PanelData& data) {
   currentIndex = 0;
   for (const ItemData::ShortData& item : data.requiredItems)
     if (item.Data() && item.Data()->type != 2) AddItem(item, data.isFree);
-  for (const GemData& gem : data.requiredGems) CreateToken().SetGem(gem, [gem] { WaysToGet::Gems(gem); }, data.isFree);
-  if (const auto& shards = data.requiredCardParticle)
-    CreateToken().SetParticle(*shards, data.onParticleClickAction, data.isFree);
-  if (data.gold_cost > 0) CreateToken().SetResource("gold", data.gold_cost, data.old_gold_cost, data.isFree);
-  if (data.silver_cost > 0) CreateToken().SetResource("silver", data.silver_cost, data.old_silver_cost, data.isFree);
+  for (const GemData& gem : data.requiredGems) AddGem(gem, data.isFree);
+  if (const auto& shards = data.requiredCardParticle) AddParticle(*shards, data.onParticleClickAction, data.isFree);
+  if (data.gold_cost > 0) AddResource("gold", data.gold_cost, data.old_gold_cost, data.isFree);
+  if (data.silver_cost > 0) AddResource("silver", data.silver_cost, data.old_silver_cost, data.isFree);
 
   float spacing = currentIndex < 5 ? 130 : 120;
   for (int i = 0; i < std::ssize(list); ++i) {
@@ -95,4 +108,17 @@ void CardInfoRequiredResources::AddItem(const ItemData::ShortData& item, bool is
     WaysToGet::AskForBosses(item.id, [=](BossPtr first, BossPtr best) { ShowItemTip(at, item.Data(), first, best); });
   };
   token.SetItem(item, showBosses, isFree);
+}
+
+void CardInfoRequiredResources::AddGem(const GemData& gem, bool isFree) {
+  CreateToken().SetGem(gem, [gem] { WaysToGet::Gems(gem); }, isFree);
+}
+
+void CardInfoRequiredResources::AddParticle(const CardParticleData& shards, RequiredResourceToken::Action onClick,
+                                            bool isFree) {
+  CreateToken().SetParticle(shards, std::move(onClick), isFree);
+}
+
+void CardInfoRequiredResources::AddResource(std::string_view type, int value, int oldPrice, bool isFree) {
+  CreateToken().SetResource(type, value, oldPrice, isFree);
 }

@@ -32,7 +32,9 @@ public:
 
 private:
   void Reset();
-  void Show(ArtHolder& picture, const std::string& amount, Action action, bool isFree);
+  void Show(ArtHolder& picture, Action action, bool isFree);
+  void SetValue(int count, int required);
+  void SetVisual(bool isFree);
 
   Action onClick;
 };
@@ -58,6 +60,9 @@ public:
 private:
   RequiredResourceToken& CreateToken();
   void AddItem(const ItemData::ShortData& item, bool isFree);
+  void AddGem(const GemData& gem, bool isFree);
+  void AddParticle(const CardParticleData& shards, RequiredResourceToken::Action onClick, bool isFree);
+  void AddResource(std::string_view type, int value, int oldPrice, bool isFree);
 
   std::vector<Ref<RequiredResourceToken>> list;
   int currentIndex = 0;

@@ -18,15 +18,21 @@ public:
   /// `settings` may be null.
   void Set(const DataPool::Card& card, const BigCardSettings* settings);
 
-  void OnLevelUpInfo() { Open(UpgradeKind::LEVELUP); }
-  void OnEvolveInfo() { Open(UpgradeKind::EVOLUTION); }
-  void OnQualityInfo() { Open(UpgradeKind::QUALITY); }
+  bool isMaxLevel() const { return IsMax(UpgradeKind::LEVELUP); }
+  bool isMaxEvolution() const { return IsMax(UpgradeKind::EVOLUTION); }
+  bool isMaxQuality() const { return IsMax(UpgradeKind::QUALITY); }
+  bool IsFreeAndCantLevelUp() const { return IsFree && !cardData.canLevel; }
+  bool IsFreeAndCantEvolutionUp() const { return IsFree && !cardData.canEvolution; }
+  bool IsFreeAndCantQualityUp() const { return IsFree && !cardData.canQuality; }
+
+  void OnLevelUpInfo() { Open(UpgradeKind::LEVELUP, IsFreeAndCantLevelUp()); }
+  void OnEvolveInfo() { Open(UpgradeKind::EVOLUTION, IsFreeAndCantEvolutionUp()); }
+  void OnQualityInfo() { Open(UpgradeKind::QUALITY, IsFreeAndCantQualityUp()); }
 
 private:
-  void Draw(UpgradeKind kind, Button& face, Label& caption, Object& highlight);
-  void Open(UpgradeKind kind);
+  static void Draw(Button& face, Label& caption, bool isGrey);
+  void Open(UpgradeKind kind, bool isFreeAndCant);
   bool IsMax(UpgradeKind kind) const;
-  bool IsPossible(UpgradeKind kind) const;
 
   DataPool::CardDataShort cardData;
   bool IsFree = false, enoughQualityForLevelUp = false;

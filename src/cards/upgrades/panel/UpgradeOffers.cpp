@@ -71,7 +71,7 @@ void UICardInfoUpgradeLevelUp::Set(const PanelData& data) {
              .gold_cost = price.gold,
              .old_gold_cost = price.oldGold,
              .isFree = data.IsFree()});
-  if (!EnoughQuality()) discountLabel->SetActive(false);
+  discountLabel->SetActive(panelData.isDiscount() && EnoughQuality() && !data.IsFree());
   underButtonLabel->SetText(EnoughQuality() ? "" : Loc::Get("Требуется повышение качества"));
 }
 

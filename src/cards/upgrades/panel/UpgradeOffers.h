@@ -42,6 +42,7 @@ public:
     int gold_cost = 0, old_gold_cost = 0, required_quality = 0;  // `Set` takes these from the table of levels
     BigCardSettings settings;
 
+    bool isDiscount() const { return old_gold_cost > 0 || old_silver_cost > 0; }
     bool IsFree() const { return settings.freeUpgrade != nullptr; }
   };
   PanelData panelData;
@@ -71,6 +72,7 @@ public:
     int silver_cost = 0, old_silver_cost = 0;
     BigCardSettings settings;
 
+    bool isDiscount() const { return old_silver_cost > 0; }
     bool IsFree() const { return settings.freeUpgrade != nullptr; }
   };
   PanelData panelData;

@@ -89,7 +89,7 @@ void UpgradeResult::Finish() {
   tapToGoOn->SetActive(true);
 }
 
-void UpgradeResult::PlaceGain(float gap) {
+void UpgradeResult::SetDescriptionScrollPosition(float gap) {
   statsLabelObject->position = {0, -45 * static_cast<float>(description().StringsCount()) - gap};
 }
 
@@ -120,7 +120,7 @@ void UICardLevelUp::Show(const DataPool::Card& before) {
   levels = NextLevel(*before);
   SetStatLabels();
   description().Play(true, false);
-  PlaceGain(kGapToStats);
+  SetDescriptionScrollPosition(kGapToStats);
 }
 
 void UICardLevelUp::SetStatLabels() {
@@ -178,7 +178,7 @@ void UICardLevelUp::SkipGain() {
 
 void UICardQualityUp::Show(const DataPool::Card& before, const DataPool::Card& after) {
   if (!Open(before, after)) return;
-  PlaceGain(kGapToStats);
+  SetDescriptionScrollPosition(kGapToStats);
   stat_labels[1]->SetText(Format("+{0}", SafeSub(after->quality, before->quality)));
   for (const Ref<Label>& label : stat_labels) PopOf(label).ToStart();
 }
@@ -202,7 +202,7 @@ Task<> UICardQualityUp::PlayGain() {
   CardData definition = CardDataCollection::GetCard(told);
   description().Set(definition, told);
   description().Play(true, false);
-  PlaceGain(kGapToStats);
+  SetDescriptionScrollPosition(kGapToStats);
   for (const Ref<Label>& label : stat_labels) {
     co_await Seconds{0.4};
     PopOf(label).PlayForward();
@@ -219,7 +219,7 @@ void UICardQualityUp::SkipGain() {
   big_card->Set(new_data, SmallCard::OnClickActions::null_action, true);
   description().Set(CardDataCollection::GetCard(*new_data), *new_data, {}, new_data->quality == 1 ? "" : kGrownQuality);
   description().SetScroll(true);
-  PlaceGain(kGapToStats);
+  SetDescriptionScrollPosition(kGapToStats);
   for (const Ref<Label>& label : stat_labels) PopOf(label).ToEnd();
 }
 
@@ -227,7 +227,7 @@ void UICardQualityUp::SkipGain() {
 
 void UICardEvolutionUp::Show(const DataPool::Card& before, const DataPool::Card& after) {
   if (!Open(before, after)) return;
-  PlaceGain(kGapToCritical);
+  SetDescriptionScrollPosition(kGapToCritical);
   SetDescription(*before, {});
   evolutionStats->ToStart();
   PopOf(evolutionStats_label).curve = Curve({{0, 0}, {0.3f, 1}, {1, 0}});
@@ -256,7 +256,7 @@ Task<> UICardEvolutionUp::PlayGain() {
   description().Set(definition, told);
   description().Play(true, false);
   co_await Seconds{0.4};
-  PlaceGain(kGapToCritical);
+  SetDescriptionScrollPosition(kGapToCritical);
   if (evolution == 1) SetDescription(*new_data, GetDescriptionParams());
   evolutionStats->PlayForward();
   if (evolution >= 2) {
@@ -275,7 +275,7 @@ void UICardEvolutionUp::SkipGain() {
   description().Set(CardDataCollection::GetCard(*new_data), *new_data,
                     new_data->evolution == 1 ? Crit::DescriptionParams() : GetDescriptionParams());
   description().SetScroll(true);
-  PlaceGain(kGapToCritical);
+  SetDescriptionScrollPosition(kGapToCritical);
   SetDescription(*new_data, GetDescriptionParams());
   evolutionStats->ToEnd();
   PopOf(evolutionStats_label).ToEnd();

@@ -38,7 +38,7 @@ protected:
   virtual Task<> PlayGain() = 0;
   virtual void SkipGain() = 0;
   /// So far below the last line of the description.
-  void PlaceGain(float gap);
+  void SetDescriptionScrollPosition(float gap);
   UIBigCardInfo& info() const;
   UIBigCardDescription& description() const { return *big_card->descriptionScroll; }
 

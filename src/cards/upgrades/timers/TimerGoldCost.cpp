@@ -21,7 +21,7 @@ void TimerGoldCost::SetText(int gold_cost) {
   std::string caption = Loc::Get("Завершить за");
   Label& label = *vuilabel_price->object().Get<Label>();
   int letters = static_cast<int>(utf8text::Length(Format("{0}    {1}", caption, gold_cost)));
-  label.SetFontSize(letters > label.Width() / 12 ? 22 : 24);
+  if (shrinksLongCaption) label.SetFontSize(letters > label.Width() / 12 ? 22 : 24);
   vuilabel_price->GenerateLabelObjects(
       Format("[center]{0}{1}[-] [img=28]#GOLD#[/img][img=5]#SPACE#[/img]{2}{3}[-][/center]",
              canPay ? "[C8F610]" : "[8C8C8C]", caption, canPay ? "[FFFFFF]" : "[8C8C8C]", gold_cost));

@@ -14,6 +14,8 @@ public:
   Ref<VUILabel> vuilabel_price;
   FIELDS(TimerGoldCost, buttonSprite, vuilabel_price)
 
+  bool shrinksLongCaption = true;
+
   /// Unless forced, it is drawn only when the price has changed.
   void Set(float time, bool force);
   void SetText(int gold_cost);

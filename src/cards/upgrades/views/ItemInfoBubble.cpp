@@ -7,10 +7,8 @@
 
 namespace {
 
-void ShowBossRow(Object& row, Label& name, const BossPtr& boss) {
-  row.SetActive(boss && boss->boss_id != 0);
-  if (boss) name.SetText(boss->name + "[000000].");
-}
+bool IsRealBoss(const BossPtr& boss) { return boss && boss->boss_id != 0; }
+std::string EndOfSentence(const BossPtr& boss) { return boss ? boss->name + "[000000]." : ""; }
 
 /// By value: closing the bubble destroys the one that names it.
 void LeaveForBoss(BossPtr boss) {
@@ -29,16 +27,22 @@ Widget& ItemInfoBubble::Make(Object& holder, ItemData::Item item, BossPtr first,
 void ItemInfoBubble::Set(ItemData::Item item, BossPtr first, BossPtr best, bool showGoToBossTip) {
   FirstBoss = std::move(first);
   BestBoss = std::move(best);
+  ShowGoToBossTip = showGoToBossTip;
   if (item) {
     art->SetArt(ArtCollection::GetItemArt(item->id));
     title->SetText(item->name);
     quality->SetText(ItemData::GetItemQuality(item->quality));
   }
-  ShowBossRow(*firstRow, *firstBoss, FirstBoss);
-  ShowBossRow(*bestRow, *bestBoss, BestBoss);
-  tip->SetText(showGoToBossTip ? Loc::Get("Нажмите на босса, чтобы перейти к нему")
-                               : Loc::Get("Отправьте отряд в набег, чтобы добыть этот предмет"));
+  firstRow->SetActive(IsRealBoss(FirstBoss));
+  firstBoss->SetText(FirstBossName());
+  bestRow->SetActive(IsRealBoss(BestBoss));
+  bestBoss->SetText(BestBossName());
+  tip->SetText(ShowRaidTip() ? Loc::Get("Отправьте отряд в набег, чтобы добыть этот предмет")
+                             : Loc::Get("Нажмите на босса, чтобы перейти к нему"));
 }
+
+std::string ItemInfoBubble::FirstBossName() const { return EndOfSentence(FirstBoss); }
+std::string ItemInfoBubble::BestBossName() const { return EndOfSentence(BestBoss); }
 
 void ItemInfoBubble::GoToFirstBoss() { LeaveForBoss(FirstBoss); }
 void ItemInfoBubble::GoToBestBoss() { LeaveForBoss(BestBoss); }

@@ -24,6 +24,11 @@ public:
   void GoToFirstBoss();
   void GoToBestBoss();
 
+  std::string FirstBossName() const;
+  std::string BestBossName() const;
+  bool ShowRaidTip() const { return !ShowGoToBossTip; }
+
 private:
   BossPtr FirstBoss, BestBoss;
+  bool ShowGoToBossTip = false;
 };

@@ -14,6 +14,8 @@ public:
   FIELDS(CustomSlot, iconId, lbl, ico)
 
   void Set(int newIcon, const std::string& name);
+  void SetDefault() { Set(iconId, SlotName()); }
+  int IconId() const { return iconId; }
   /// Never empty: a squad without one has that of all.
   std::string SlotName() const;
   void Select();
