@@ -5,7 +5,7 @@
 // What a death brings about.
 
 void GameManager::afterKill(FightLog& log, UserPvpCard& killer, UserPvpCard& dead) {
-  killed.push_back(&dead);
+  addKilled(dead);
   dead.setCardKiller(&killer);
 
   GameManager& side = Side(dead);

@@ -11,12 +11,12 @@ void GameManager::afterMove(FightLog& log, UserPvpCard& mover, std::int32_t acti
       if (healer->getCountCast() < 0) {
         healer->setCountCast(0);
       } else {
-        healCard(log, *healer, mover, false);
+        healCard(log, *healer, mover);
       }
     }
   }
   checkOverWeights(log);
-  templarShield(log, false);
+  templarShield(log);
   monkShield(log);
 
   if (mover.Is(Ability::IncreaseTargetsCount) && mover.getPower() <= 3) {
@@ -72,7 +72,7 @@ void GameManager::ChangeSpell(FightLog& log, const UserPvpCard& mover) {
 }
 
 /// Finds out who can still move, and counts the step.
-void GameManager::CloseStep(FightLog& log) {
+void GameManager::afterMove(FightLog& log) {
   const bool nobodyAlive = GameRound::getAlive(*myDeck) == 0;
   const bool onlyMine = isCheckRes() && !isCanMoveAfterRes() && nobodyAlive;
   const std::int32_t done = onlyMine ? checkMyCanMoves() : checkCanMoves(log);

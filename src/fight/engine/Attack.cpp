@@ -24,15 +24,15 @@ void GameManager::attackCard(FightLog& log, UserPvpCard& from, UserPvpCard& targ
   }
 
   if (hit.mirrorDamage) {
-    side.setMirrorDamage(side.getMirrorDamage() + status.damage);
-    if (taskMirrorCheck) taskMirrorCheck->check(from.getUserId(), status.damage, side.getMirrorDamage());
+    incMirrorDamage(from, status.damage);
+    if (taskMirrorCheck) taskMirrorCheck->check(from.getUserId(), status.damage, getMirrorDamage(from));
   }
   CountKills();
 
   for (const StatusKilled::Note& note : status.notes) Note(log, note.act, *note.from, *note.to, note.count);
   Note(log, ACTION_UNHIDDEN, target);
-  side.setDamage(side.getDamage() + status.damage);
-  side.setDamageInRound(side.getDamageInRound() + status.damage);
+  incDamage(from, status.damage);
+  incDamageInRound(from, status.damage);
   if (status.killed) {
     Die(log, from, target, hit, status);
   } else {
@@ -78,13 +78,13 @@ void GameManager::Die(FightLog& log, UserPvpCard& from, UserPvpCard& target, con
   target.setHidden(false);
 
   GameManager& side = Side(from);
-  if (target.getUserId() == side.getUserId()) side.setSelfKilledPerRound(side.getSelfKilledPerRound() + 1);
-  side.setKilledPerRound(side.getKilledPerRound() + 1);
-  side.setSumLevelKilledCards(side.getSumLevelKilledCards() + static_cast<std::int32_t>(target.getLevel()));
+  if (target.getUserId() == side.getUserId()) side.incSelfKilledPerRound();
+  side.incKilledPerRound();
+  side.incSumLevelKilledCards(target.getLevel());
   Note(log, ACTION_KILL, from, target, status.damage).critical = status.critical;
 
   if (from.Is(Ability::HealAfterKill)) {
-    healCard(log, from, from, false);
+    healCard(log, from, from);
   } else if (from.Is(Ability::AttackAfterKill)) {
     from.incAttack(from.getPower());
     Note(log, ACTION_BUFF_CARD, from, from.getPower());
@@ -166,7 +166,7 @@ void GameManager::afterAttack(FightLog& log, UserPvpCard& from, UserPvpCard& tar
                  {.baseHealth = Poisons(), .hardDamageSet = true, .hardDamage = from.getPower(), .manyTargets = true});
     }
   }
-  if (from.Is(Ability::HealAfterAttack)) healCard(log, from, from, false);
+  if (from.Is(Ability::HealAfterAttack)) healCard(log, from, from);
 
   if (target.Is(Ability::AttackBoostDamage)) {
     target.incAttack(damage);

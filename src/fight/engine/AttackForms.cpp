@@ -62,7 +62,7 @@ void GameManager::OrdinaryAttack(std::int32_t from, UserPvpCard& attacker, const
 
 void GameManager::AttackEveryone(UserPvpCard& attacker, FightLog& log) {
   checkCritical(attacker);
-  NoteHidden(log, *enemyDeck);
+  for (std::int32_t place = 1; place <= 4; ++place) setUnhiddenCard(log, place);
   for (std::int32_t position = 1; position <= 4; ++position) {
     UserPvpCard& card = *getEnemyCard(position);
     if (!card.isDead()) attackCard(log, attacker, card, {.baseHealth = Poisons(), .manyTargets = true});

@@ -4,7 +4,7 @@
 
 /// Every living alchemist becomes a card of its own side that died in this move.
 void GameManager::alchemist(FightLog& log) {
-  if (killed.empty()) return;
+  if (getKilled().empty()) return;
   for (const Deck* deck : {enemyDeck, myDeck})
     for (UserPvpCard* card : deck->Places())
       if (card->Is(Ability::ChangeAfterKill)) changeCard(log, *card);
@@ -13,7 +13,7 @@ void GameManager::alchemist(FightLog& log) {
 void GameManager::changeCard(FightLog& log, UserPvpCard& card) {
   if (card.isDead()) return;
   UserPvpCard* choice = nullptr;
-  for (UserPvpCard* dead : killed) {
+  for (UserPvpCard* dead : getKilled()) {
     if (dead->getUserId() != card.getUserId()) continue;
     if (!choice || dead->getHealthOri() < choice->getHealthOri()) {
       choice = dead;

@@ -43,9 +43,9 @@ void GameManager::checkCritical(UserPvpCard& card) {
 }
 
 void GameManager::checkCriticalTask(GameManager& game, Ability kind, std::int32_t amount) const {
-  if (game.cardCrit) game.cardCrit->checkTask(game.getUserId(), WordOf(kind), amount);
+  if (CardCrit* hook = game.getCardCrit()) hook->checkTask(game.getUserId(), WordOf(kind), amount);
 }
 
 void GameManager::checkQuest(GameManager& game, std::string_view quest, std::int32_t value) const {
-  if (game.questCheck) game.questCheck->checkQuest(quest, value);
+  if (QuestCheck* hook = game.getQuestCheck()) hook->checkQuest(quest, value);
 }

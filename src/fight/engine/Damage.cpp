@@ -88,7 +88,7 @@ StatusKilled GameManager::checkKilled(bool apply, UserPvpCard& from, UserPvpCard
   status.trueDamage = std::min(health, damage);
   status.killed = damage >= health;
   if (apply && damage >= 0) {
-    attacked.push_back(&target);
+    addAttacked(target);
     target.setSelfAttacked(&from == &target);
   }
   return status;
@@ -101,7 +101,7 @@ Positions GameManager::getKilledTarget(std::int32_t from) {
   for (std::int32_t position : getTargets(from)) {
     UserPvpCard& target = *getEnemyCard(position);
     if (target.isHidden()) continue;
-    StatusKilled status = checkKilled(false, *attacker, target, {});
+    StatusKilled status = checkKilled(false, *attacker, target);
     bool dies = status.killed && !attacker->Is(Ability::Random) && !attacker->Is(Ability::RandomAll);
     if (!dies && attacker->Is(Ability::AoeAfterAttack)) {
       StatusKilled second = checkKilled(

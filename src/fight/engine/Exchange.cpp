@@ -35,9 +35,9 @@ void GameManager::changeAttackHealth(FightLog& log, const Positions& targets, bo
       card.setShield(false);
       Note(log, ACTION_UNSHIELD, card);
     }
-    killed.push_back(&card);
+    addKilled(card);
     card.setDead(true);
-    enemyGame->setSumLevelKilledCards(enemyGame->getSumLevelKilledCards() + static_cast<std::int32_t>(card.getLevel()));
+    enemyGame->incSumLevelKilledCards(card.getLevel());
     Note(log, ACTION_KILL, card);
     afterKill(log, card, card);
   }

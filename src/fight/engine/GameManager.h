@@ -113,6 +113,9 @@ public:
   std::int32_t getRandomCard() const;
   std::int32_t getRandomCardAnimate() const;
   Positions getRandomTargets(std::int32_t from, bool cast) const;
+  /// The cards that were hit and that died in the move under way, in order.
+  const std::vector<UserPvpCard*>& getAttacked() const { return attacked; }
+  const std::vector<UserPvpCard*>& getKilled() const { return killed; }
   /// The cards that died in the latest move, if it was this side's.
   const std::vector<UserPvpCard*>& getKilledByLastMove() const { return killedByLastMove; }
   /// The kind of the latest move that was tried on this thread, allowed or not.
@@ -125,12 +128,18 @@ public:
   UserPvpCard* getEnemyCard(std::int32_t position) const { return (*enemyDeck)[position]; }
   Deck& getMyDeck() const { return *myDeck; }
   Deck& getEnemyDeck() const { return *enemyDeck; }
+  /// They only store: the other side has to be told as well.
+  void setMyDeck(Deck& deck) { myDeck = &deck; }
+  void setEnemyDeck(Deck& deck) { enemyDeck = &deck; }
   /// The board as this side sees it, from the enemy's back row to its own.
   std::array<std::array<UserPvpCard*, 2>, 4> getCardMap() const;
   static UserPvpCardPosition getMyPosition(std::int32_t position) { return {1 + (position + 1) / 2, Column(position)}; }
   static UserPvpCardPosition getEnemyPosition(std::int32_t position) {
     return {2 - (position + 1) / 2, Column(position)};
   }
+  /// The cells of the positions 1 to 4.
+  static std::array<UserPvpCardPosition, 4> getMyPositions();
+  static std::array<UserPvpCardPosition, 4> getEnemyPositions();
 
   /// None for a side without a spell.
   UserPvpSpell* getSpellCard() const { return spellCard; }
@@ -143,6 +152,9 @@ public:
   /// The card that a necromancer raises, as it enters a fight of the given tournament.
   static UserPvpCard getTournamentSkeleton(const UserPvpCard& necromancer, std::int32_t tournamentType);
   static UserPvpCard getSkeleton(const UserPvpCard& necromancer, std::int32_t tournamentType);
+  UserPvpCard getSkeleton(const UserPvpCard& necromancer) const {
+    return getSkeleton(necromancer, getTournamentType());
+  }
   static void tournamentCardProcessing(UserPvpCard& card, std::int32_t tournamentType);
 
   // Turn and time -----------------------------------------------------------------------------------------------------
@@ -183,6 +195,12 @@ public:
   GameRound* getGameRound() const { return gameRound; }
   void setGameRound(GameRound* round) { gameRound = round; }
 
+  CardCrit* getCardCrit() const { return cardCrit; }
+  SpellAction* getSpellAction() const { return spellAction; }
+  QuestCheck* getQuestCheck() const { return questCheck; }
+  /// Back to the standard rule.
+  void setCardCrit();
+  void setSpellAction();
   void setCardCrit(CardCrit* hook) { cardCrit = hook; }
   void setSpellAction(SpellAction* hook) { spellAction = hook; }
   void setQuestCheck(QuestCheck* hook) { questCheck = hook; }
@@ -201,6 +219,19 @@ public:
   void incCountMove() { setCountMove(getCountMove() + 1); }
   void setMaxDamage(std::int32_t value) { maxDamage = std::max(maxDamage, value); }
   std::int32_t getMaxDamage() const { return maxDamage; }
+
+  void incDamage(std::int32_t value) { damage += value; }
+  void incDamageInRound(std::int32_t value) { damageInRound += value; }
+  void incMirrorDamage(std::int32_t value) { mirrorDamage += value; }
+  void incHeal(std::int32_t value) { heal += value; }
+  void incKilledPerRound() { ++killedPerRound; }
+  void incSelfKilledPerRound() { ++selfKilledPerRound; }
+  void incSumLevelKilledCards(std::int64_t level) { sumLevelKilledCards += static_cast<std::int32_t>(level); }
+  /// With a card: the counter of the side that it belongs to.
+  void incDamage(const UserPvpCard& from, std::int32_t value) { Side(from).incDamage(value); }
+  void incDamageInRound(const UserPvpCard& from, std::int32_t value) { Side(from).incDamageInRound(value); }
+  void incMirrorDamage(const UserPvpCard& from, std::int32_t value) { Side(from).incMirrorDamage(value); }
+  std::int32_t getMirrorDamage(const UserPvpCard& from) { return Side(from).getMirrorDamage(); }
 
   VALUE(std::int64_t, UserId, userId, 0)
   VALUE(std::int64_t, Seed, seed, 0)
@@ -258,10 +289,17 @@ private:
   }
   StatePvpLog& NoteSide(FightLog& log, std::int32_t act, std::int32_t from, std::int64_t fromUserId,
                         std::int64_t targetUserId, std::int32_t count = 0) const;
-  void NoteHidden(FightLog& log, const Deck& deck) const;
+  /// Announces a hidden enemy card; it is the hit that turns it over.
+  void setUnhiddenCard(FightLog& log, std::int32_t position) const;
+
+  void addAttacked(UserPvpCard& card) { attacked.push_back(&card); }
+  void setAttacked(std::initializer_list<UserPvpCard*> cards) { attacked = cards; }
+  void addKilled(UserPvpCard& card) { killed.push_back(&card); }
+  void clearKilled();
 
   // Targeting.cpp
-  void AddTargetsInColumn(const UserPvpCard& from, std::int32_t column, Positions& targets) const;
+  void setTargets(const UserPvpCard& from, Positions& targets, std::int32_t column) const;
+  static bool checkUnique(const Positions& targets);
   bool CanAttack(const UserPvpCard& card) const;
   bool checkTargets(std::int32_t from, const Positions& targets, bool my) const;
 
@@ -303,8 +341,8 @@ private:
   void RaiseSkeletons(UserPvpCard& caster, const Positions& targets, FightLog& log);
 
   // Damage.cpp, Attack.cpp, AfterKill.cpp, Healing.cpp
-  StatusKilled checkKilled(bool apply, UserPvpCard& from, UserPvpCard& target, const Hit& hit);
-  void attackCard(FightLog& log, UserPvpCard& from, UserPvpCard& target, Hit hit);
+  StatusKilled checkKilled(bool apply, UserPvpCard& from, UserPvpCard& target, const Hit& hit = {});
+  void attackCard(FightLog& log, UserPvpCard& from, UserPvpCard& target, Hit hit = {});
   void Die(FightLog& log, UserPvpCard& from, UserPvpCard& target, const Hit& hit, const StatusKilled& status);
   void Survive(FightLog& log, UserPvpCard& from, UserPvpCard& target, const Hit& hit, StatusKilled& status);
   void CountKills();
@@ -314,7 +352,8 @@ private:
   void afterKill(FightLog& log, UserPvpCard& killer, UserPvpCard& dead);
   void StunAfterKill(FightLog& log, const UserPvpCard& killer, const UserPvpCard& dead,
                      ShortList<const UserPvpCard*, 4>& stunned);
-  void healCard(FightLog& log, UserPvpCard& from, UserPvpCard& target, bool manyTargets, std::int32_t power = 0);
+  void healCard(FightLog& log, UserPvpCard& from, UserPvpCard& target, bool manyTargets = false,
+                std::int32_t power = 0);
 
   // Criticals.cpp
   bool checkCriticalChance(UserPvpCard& card);
@@ -323,7 +362,7 @@ private:
   void checkQuest(GameManager& game, std::string_view quest, std::int32_t value) const;
 
   // Shields.cpp, CardChange.cpp, Exchange.cpp
-  void templarShield(FightLog& log, bool ignoreEnemyTemplar);
+  void templarShield(FightLog& log, bool ignoreEnemyTemplar = false);
   void templar(FightLog& log, UserPvpCard& card);
   void applyTemplarShield(FightLog& log, UserPvpCard& card);
   void monkShield(FightLog& log);
@@ -344,7 +383,7 @@ private:
   void afterMove(FightLog& log, UserPvpCard& mover, std::int32_t actionType);
   void UpgradeSnowflake(FightLog& log, UserPvpSpell& spell);
   void ChangeSpell(FightLog& log, const UserPvpCard& mover);
-  void CloseStep(FightLog& log);
+  void afterMove(FightLog& log);
 
   // Chance.cpp
   std::int32_t getRandomCardEnemy() { return PickAlive(*enemyDeck); }
@@ -367,8 +406,8 @@ private:
   std::vector<UserPvpCard*> attacked, killed;  // in the present move, in order
 
   std::vector<UserPvpCard*> killedByLastMove;
-  CardCrit* cardCrit;
-  SpellAction* spellAction;
+  CardCrit* cardCrit = nullptr;
+  SpellAction* spellAction = nullptr;
   QuestCheck* questCheck = nullptr;
   TaskCheck* taskMirrorCheck = nullptr;
   GameManagerEventPublisher* publisher = nullptr;

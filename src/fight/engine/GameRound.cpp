@@ -73,16 +73,12 @@ void GameRound::checkRound(FightLog& log, GameManager& first, GameManager& secon
     if (WaitsForResurrection(first)) contCountMove(first);
     if (WaitsForResurrection(second)) contCountMove(second);
     if (forced || nobodyCanMove()) {
-      if (getRound() > 0) {
-        setPreRound(log, first);
-        setPreRound(log, second);
-      }
+      if (getRound() > 0) preRound(log, first, second);
       // The cards are made ready under the old round's number, but players hear of the new round first.
       const std::size_t announcement = log.size();
       first.NoteSide(log, GameManager::ACTION_NEW_ROUND, 0, 0, 0);
       setCardCanMoves(log, first, second);
-      contCountMove(first);
-      contCountMove(second);
+      countCountMove(first, second);
       incRound();
       log[announcement].count = getRound();
       (first.isStarter() ? first : second).changeTurn(true);
@@ -107,6 +103,16 @@ void GameRound::checkRound(FightLog& log, GameManager& first, GameManager& secon
 void GameRound::setCardCanMoves(FightLog& log, GameManager& first, GameManager& second) const {
   setDeckCanMoves(log, first);
   setDeckCanMoves(log, second);
+}
+
+void GameRound::preRound(FightLog& log, GameManager& first, GameManager& second) const {
+  setPreRound(log, first);
+  setPreRound(log, second);
+}
+
+void GameRound::countCountMove(GameManager& first, GameManager& second) {
+  contCountMove(first);
+  contCountMove(second);
 }
 
 void GameRound::setDeckCanMoves(FightLog& log, GameManager& game) const {

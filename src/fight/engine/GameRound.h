@@ -48,6 +48,8 @@ public:
 
 private:
   void setCardCanMoves(FightLog& log, GameManager& first, GameManager& second) const;
+  void preRound(FightLog& log, GameManager& first, GameManager& second) const;
+  static void countCountMove(GameManager& first, GameManager& second);
   void setDeckCanMoves(FightLog& log, GameManager& game) const;
   void setPreRound(FightLog& log, GameManager& game) const;
   static void contCountMove(GameManager& game);

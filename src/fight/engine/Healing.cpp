@@ -33,7 +33,7 @@ void GameManager::healCard(FightLog& log, UserPvpCard& from, UserPvpCard& target
   target.setCurrentHealth(after);
   if (amount < 1) return;
 
-  setHeal(getHeal() + amount);
+  incHeal(amount);
   Note(log, ACTION_UNHIDDEN, from);
   Note(log, ACTION_HEAL_CARD, from, target, amount).critical = critical;
 

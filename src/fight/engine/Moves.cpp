@@ -30,8 +30,9 @@ bool GameManager::move(std::int32_t from, std::int32_t actionType, const Positio
   UserPvpCard* mover = Mover(from);
   if (!myTurn || !mover || !mover->isCanMove() || targets.IsCutShort()) return false;
   if (from == 0 && spellCard->getMana() > getMana()) return false;
-  for (const std::int32_t& position : targets)
-    if (position < 1 || position > 4 || std::find(targets.begin(), &position, position) != &position) return false;
+  if (!checkUnique(targets)) return false;
+  for (std::int32_t position : targets)
+    if (position < 1 || position > 4) return false;
 
   const std::size_t start = log.size();
   bool done = actionType == MOVE_ACTION_ATTACK ? Attack(from, *mover, targets, log)
@@ -55,8 +56,7 @@ bool GameManager::Attack(std::int32_t from, UserPvpCard& mover, const Positions&
   Note(log, ACTION_UNHIDDEN, mover);
   if (spell) RevealSpell(*spell, log);
   if (!(spell && spell->Is(Ability::Mana)))
-    for (std::int32_t position : targets)
-      if (const UserPvpCard& card = *getEnemyCard(position); card.isHidden()) Note(log, ACTION_UNHIDDEN, card);
+    for (std::int32_t position : targets) setUnhiddenCard(log, position);
 
   AttackWith(from, mover, targets, log);
   setMaxDamage(getDamage() - damageBefore);
@@ -104,7 +104,7 @@ void GameManager::Close(std::int32_t from, UserPvpCard& mover, std::int32_t acti
   Note(log, ACTION_CANT_MOVE, mover);
   mover.setHidden(false);
   afterMove(log, mover, actionType);
-  CloseStep(log);
+  afterMove(log);
 
   const bool mustResurrect = isCheckRes() && !isCanMoveAfterRes() && GameRound::getAlive(*myDeck) < 1;
   if (from != 0 && !mustResurrect) changeTurn(false);
@@ -114,8 +114,8 @@ void GameManager::Close(std::int32_t from, UserPvpCard& mover, std::int32_t acti
   log.resize(told);
   enemyGame->setTimeMove(gameRound->getCurrentTime());
 
-  attacked.clear();
-  killedByLastMove.swap(killed);
+  setAttacked({});
+  clearKilled();
   if (myTurn == wasMyTurn || gameRound->isFinish()) return;
 
   // The other player's time starts when the animation of this move has ended.

@@ -5,8 +5,7 @@
 /// A card dies without a hit; the other side gets the credit, by the level of the card named.
 void GameManager::Sacrifice(UserPvpCard& card, const UserPvpCard& credited) {
   card.setDead(true);
-  enemyGame->setSumLevelKilledCards(enemyGame->getSumLevelKilledCards() +
-                                    static_cast<std::int32_t>(credited.getLevel()));
+  enemyGame->incSumLevelKilledCards(credited.getLevel());
 }
 
 void GameManager::DieForTheTeam(UserPvpCard& caster, FightLog& log) {
@@ -18,7 +17,7 @@ void GameManager::DieForTheTeam(UserPvpCard& caster, FightLog& log) {
     Note(log, ACTION_BUFF_CARD, caster, *card, caster.getPower());
   }
   Sacrifice(caster, caster);
-  killed.push_back(&caster);
+  addKilled(caster);
   Note(log, ACTION_KILL, caster);
   afterKill(log, caster, caster);
 }
@@ -31,7 +30,7 @@ void GameManager::DieForHealth(UserPvpCard& caster, const Positions& targets, Fi
     card.setHidden(false);
     Note(log, ACTION_UNHIDDEN, card);
     Note(log, ACTION_SET_MAX_HEALTH, caster, card, caster.getPower());
-    killed.push_back(&caster);
+    addKilled(caster);
   }
   Sacrifice(caster, caster);
   Note(log, ACTION_KILL, caster);
@@ -45,13 +44,13 @@ void GameManager::AbsorbAttack(UserPvpCard& caster, const Positions& targets, Fi
     absorbed = ToInt(card.getAttack());
     card.setDead(true);
     card.setHidden(false);
-    killed.push_back(&card);
+    addKilled(card);
     Note(log, ACTION_UNHIDDEN, card);
     Note(log, ACTION_KILL, caster, card);
   }
   caster.setPower(0);
   caster.incAttack(absorbed);
-  enemyGame->setSumLevelKilledCards(enemyGame->getSumLevelKilledCards() + static_cast<std::int32_t>(caster.getLevel()));
+  enemyGame->incSumLevelKilledCards(caster.getLevel());
   Note(log, ACTION_BUFF_CARD, caster, absorbed);
   Note(log, ACTION_CHANGE_POWER, caster);
   if (!targets.empty()) afterKill(log, caster, *getMyCard(targets.front()));
@@ -62,7 +61,7 @@ void GameManager::KillForDamage(UserPvpCard& caster, const Positions& targets, F
     UserPvpCard& victim = *getMyCard(position);
     Sacrifice(victim, victim);
     Note(log, ACTION_SPELL, caster, victim);
-    NoteHidden(log, *enemyDeck);
+    for (std::int32_t place = 1; place <= 4; ++place) setUnhiddenCard(log, place);
     for (UserPvpCard* card : enemyDeck->Places()) {
       if (card->isDead()) continue;
       attackCard(log, caster, *card,
@@ -100,7 +99,7 @@ void GameManager::RaiseSkeletons(UserPvpCard& caster, const Positions& targets, 
   for (std::int32_t position : targets) {
     const UserPvpCard& card = *getMyCard(position);
     if (!card.isDead() || (card.Is(Ability::Fenix) && card.isCanCast())) continue;
-    UserPvpCard skeleton = getSkeleton(caster, getTournamentType());
+    UserPvpCard skeleton = getSkeleton(caster);
     skeleton.setPosition(position);
     resurrectCard(skeleton, ACTION_RESURRECT_SKELETON, log);
   }

@@ -4,7 +4,7 @@
 // when it dies.
 
 void GameManager::templarShield(FightLog& log, bool ignoreEnemyTemplar) {
-  if (attacked.empty()) return;
+  if (getAttacked().empty()) return;
   if (!ignoreEnemyTemplar)
     for (UserPvpCard* card : enemyDeck->Places())
       if (card->Is(Ability::Templar)) templar(log, *card);
@@ -14,7 +14,7 @@ void GameManager::templarShield(FightLog& log, bool ignoreEnemyTemplar) {
 
 void GameManager::templar(FightLog& log, UserPvpCard& card) {
   if (card.isDead()) return;
-  for (const UserPvpCard* other : attacked) {
+  for (const UserPvpCard* other : getAttacked()) {
     if (other == &card || other->getUserId() != card.getUserId() || other->isSelfAttacked()) continue;
     applyTemplarShield(log, card);
     return;
@@ -34,7 +34,7 @@ void GameManager::applyTemplarShield(FightLog& log, UserPvpCard& card) {
 }
 
 void GameManager::monkShield(FightLog& log) {
-  for (const UserPvpCard* monk : killed) {
+  for (const UserPvpCard* monk : getKilled()) {
     if (!monk->Is(Ability::ShieldAfterDead)) continue;
     GameManager& side = Side(*monk);
     for (UserPvpCard* card : side.myDeck->Places()) {

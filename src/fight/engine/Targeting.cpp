@@ -2,7 +2,7 @@
 
 // Which cards a card may act on.
 
-void GameManager::AddTargetsInColumn(const UserPvpCard& from, std::int32_t column, Positions& targets) const {
+void GameManager::setTargets(const UserPvpCard& from, Positions& targets, std::int32_t column) const {
   // A card in the back row reaches over the living card in front of it.
   std::int32_t distance = from.getPosition() > 2 && !getMyCard(from.getPosition() - 2)->isDead() ? 1 : 0;
   for (std::int32_t position : {column + 1, column + 3}) {
@@ -19,8 +19,8 @@ Positions GameManager::getTargets(std::int32_t from) const {
   if (from != 0) {
     std::int32_t column = Column(from);
     if (source->getAttackType() != 1 && source->getAttackType() != 2) return targets;
-    AddTargetsInColumn(*source, column, targets);
-    if (source->getAttackType() == 2 || targets.empty()) AddTargetsInColumn(*source, 1 - column, targets);
+    setTargets(*source, targets, column);
+    if (source->getAttackType() == 2 || targets.empty()) setTargets(*source, targets, 1 - column);
     return targets;
   }
 
@@ -79,6 +79,12 @@ bool GameManager::CanAttack(const UserPvpCard& card) const {
   const bool reaches = card.getBaseRange() > (covered & behind);
   const bool strikes = card.getAttackType() == 1 || card.getAttackType() == 2;
   return reaches & strikes & (GameRound::getAlive(*enemyDeck) > 0);
+}
+
+bool GameManager::checkUnique(const Positions& targets) {
+  for (const std::int32_t& position : targets)
+    if (std::find(targets.begin(), &position, position) != &position) return false;
+  return true;
 }
 
 bool GameManager::checkTargets(std::int32_t from, const Positions& targets, bool my) const {
