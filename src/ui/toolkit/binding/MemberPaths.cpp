@@ -29,6 +29,17 @@ BoundValue GetMemberValue(const BoundValue& owner, const TypeMember& step) {
   return value;
 }
 
+void SetMemberValue(const BoundValue& owner, const TypeMember& step, const BoundValue& value) {
+  const MemberInfo& member = TypeMember::Deserialize(*owner.type, step.Name());
+  if (member.type && *member.type().id == typeid(Object) && value && *value.type->id == typeid(bool)) {
+    if (BoundValue held = GetMemberValue(owner, step)) static_cast<Object*>(held.at)->SetActive(value.HasSomething());
+  } else if (member.set) {
+    member.set(owner.at, value);
+  } else {
+    throw std::invalid_argument(member.call ? "Member type Method is not supported." : "the member is read-only");
+  }
+}
+
 const std::vector<StaticMethodPath>& Methods() {
   static const std::vector<StaticMethodPath> methods = TypeTreeBuilder::BuildSingletonMethodsTree();
   return methods;
@@ -42,8 +53,16 @@ const MemberInfo& TypeMember::Deserialize(const BoundType& type, std::string_vie
   FailToFind(type.name, memberName);
 }
 
+std::pair<std::string, std::string> TypeMember::Serialize(const TypeMember& m) {
+  const BoundType* type = DeserializeType(m._parentClassFullName);
+  bool resolves =
+      type && (type->Find(m._memberName) || (type->toComponent && m._memberName == GameObjectMember().name));
+  if (!resolves) return {};
+  return {m._parentClassFullName, m._memberName};
+}
+
 const MemberInfo& TypeMember::Info() const {
-  const BoundType* type = BoundTypes::Find(_parentClassFullName);
+  const BoundType* type = DeserializeType(_parentClassFullName);
   if (!type) FailToFind(_parentClassFullName, _memberName);
   return Deserialize(*type, _memberName);
 }
@@ -93,15 +112,7 @@ void InstancePropertyPath::SetValue(const Object& root, const BoundValue& value)
   if (_steps.empty()) throw std::invalid_argument("the path names no member");
   BoundValue owner = FollowPath(ComponentOn(root), _steps.size() - 1);
   if (!owner) throw std::invalid_argument("the owner of the member is absent");
-  const MemberInfo& member = TypeMember::Deserialize(*owner.type, _steps.back().Name());
-  if (member.type && *member.type().id == typeid(Object) && value && *value.type->id == typeid(bool)) {
-    if (BoundValue held = GetMemberValue(owner, _steps.back()))
-      static_cast<Object*>(held.at)->SetActive(value.HasSomething());
-  } else if (member.set) {
-    member.set(owner.at, value);
-  } else {
-    throw std::invalid_argument(member.call ? "Member type Method is not supported." : "the member is read-only");
-  }
+  SetMemberValue(owner, _steps.back(), value);
 }
 
 std::string StaticMethodPath::SelectionString() const {

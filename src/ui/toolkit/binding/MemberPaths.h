@@ -4,6 +4,7 @@
 #include <optional>
 #include <string>
 #include <string_view>
+#include <utility>
 #include <vector>
 
 #include "ui/toolkit/binding/Bindable.h"
@@ -17,6 +18,7 @@ public:
       : _parentClassFullName(std::move(className)), _memberName(std::move(memberName)) {}
 
   const std::string& Name() const { return _memberName; }
+  const std::string& SerializedName() const { return _memberName; }
   const MemberInfo& Info() const;
   const BoundType& ReturnType() const;
   std::vector<TypeMember> GetChildMembers(const Condition& condition) const {
@@ -26,6 +28,10 @@ public:
 
   /// Every component has the member "gameObject" beside its own.
   static std::vector<TypeMember> GetChildMembers(const BoundType& type, const Condition& condition);
+  /// The names of its class and of itself; both empty when there is no such member.
+  static std::pair<std::string, std::string> Serialize(const TypeMember& m);
+  /// None for an unknown name.
+  static const BoundType* DeserializeType(std::string_view typeFullName) { return BoundTypes::Find(typeFullName); }
   static const MemberInfo& Deserialize(const BoundType& type, std::string_view memberName);
 
 private:

@@ -8,6 +8,7 @@
 #include "engine/widgets/Controls.h"
 #include "engine/widgets/Touch.h"
 
+LAYOUT_COMPONENT(VandrelButton)
 LAYOUT_COMPONENT(UIButtonAdvanced)
 LAYOUT_COMPONENT(UIButtonAdvanced_AllowToSwipe)
 
@@ -30,8 +31,10 @@ void UIButtonAdvanced::OnTap() {
 }
 
 void UIButtonAdvanced::OnFrame() {
-  if (!swipe) return;
-  Vec2 way = *std::exchange(swipe, std::nullopt);
+  if (swipe) OnSwipe(*std::exchange(swipe, std::nullopt));
+}
+
+void UIButtonAdvanced::OnSwipe(Vec2 way) {
   float across = std::abs(way.x), along = std::abs(way.y);
   if (across > along) (way.x < 0 ? onSwipeLeft : onSwipeRight).Run();
   if (across < along) (way.y < 0 ? onSwipeDown : onSwipeUp).Run();

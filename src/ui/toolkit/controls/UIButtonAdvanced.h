@@ -5,6 +5,14 @@
 #include "engine/layout/Fields.h"
 #include "engine/scene/Actions.h"
 
+/// Runs a list of actions when its object is tapped, and has no looks of its own.
+class VandrelButton : public Component {
+public:
+  Actions onClick;
+  void OnClick() { onClick.Run(); }
+  void OnTap() override { OnClick(); }
+};
+
 /// An area that tells a tap from a swipe, for pages that one leafs through.
 class UIButtonAdvanced : public Component {
 public:
@@ -22,6 +30,7 @@ public:
 
 private:
   static Vec2 Finger();
+  void OnSwipe(Vec2 way);
   Vec2 pressStartPoint;
   std::optional<Vec2> swipe;
 };

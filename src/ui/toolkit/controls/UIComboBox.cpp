@@ -19,7 +19,7 @@ public:
   Ref<UIComboBox> box;
   ComboBoxItem item;
   void OnPress(bool pressed) override {
-    if (pressed && box) box->SelectItem(item);
+    if (box) box->OnItemPress(item, pressed);
   }
 };
 
@@ -51,12 +51,21 @@ void UIComboBox::Clear() {
   SelectItem(nullptr);
 }
 
+ComboBoxElementBase& UIComboBox::InstantiateComboBoxElement(const ComboBoxItem& item, Object& parent) {
+  ComboBoxElementBase& element = view->GetView(item, parent);
+  element.ComboBoxData = item;
+  return element;
+}
+
+void UIComboBox::OnItemPress(const ComboBoxItem& item, bool isPressed) {
+  if (isPressed) SelectItem(item);
+}
+
 void UIComboBox::SelectItem(const ComboBoxItem& item) {
   if (_selectedItem) _selectedItem->object().Destroy();
   _selectedItem = nullptr;
   if (!item || !view) return;
-  _selectedItem = view->GetView(item, object());
-  _selectedItem->ComboBoxData = item;
+  _selectedItem = InstantiateComboBoxElement(item, object());
   OnChange.Raise(*this, item);
   if (!_selectedItem) return;  // somebody chose something else meanwhile
   Object& shown = _selectedItem->object();
@@ -98,8 +107,7 @@ void UIComboBox::BuildList() {
   float height = 2 * border, y = border, needed = 0;
   int width = 0;
   for (std::size_t i = 0; i < items.size(); ++i) {
-    ComboBoxElementBase& element = view->GetView(items[i], *dropList);
-    element.ComboBoxData = items[i];
+    ComboBoxElementBase& element = InstantiateComboBoxElement(items[i], *dropList);
     element.object().name = std::to_string(i);
     Widget& widget = element.GetWidget();
     needed += static_cast<float>(widget.Height()) + indentY;

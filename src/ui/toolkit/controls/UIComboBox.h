@@ -62,6 +62,9 @@ public:
     for (const auto& [order, item] : sorted) items.push_back(item);
   }
 
+  /// A thing of the open list is chosen as soon as the finger is down on it.
+  void OnItemPress(const ComboBoxItem& item, bool isPressed);
+
   void Show();
   void Close();
   bool IsOpen() const { return static_cast<bool>(dropList); }
@@ -73,6 +76,7 @@ public:
 
 private:
   void BuildList();
+  ComboBoxElementBase& InstantiateComboBoxElement(const ComboBoxItem& item, Object& parent);
   /// The box grows with what it has to show and never shrinks.
   void SetSizeByElement(const ComboBoxElementBase& element, Vec2 indent);
 

@@ -22,8 +22,11 @@ void ZoomScript::EndGesture() {
 void ZoomScript::OnFrame() {
   std::vector<Vec2> fingers = Touch::PlacesInPixels();
   if (fingers.size() < 2) EndGesture();
-  if (fingers.size() != 2) return;
-  Vec2 way = fingers[1] - fingers[0];
+  if (fingers.size() == 2) Zoom(fingers[0], fingers[1]);
+}
+
+void ZoomScript::Zoom(Vec2 touch1, Vec2 touch2) {
+  Vec2 way = touch2 - touch1;
   float distance = std::hypot(way.x, way.y);
   if (startDistance == 0) {
     LetDrag(false);

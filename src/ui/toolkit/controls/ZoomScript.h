@@ -16,6 +16,7 @@ public:
 
 private:
   Object& Zoomed() { return target ? *target : object(); }
+  void Zoom(Vec2 touch1, Vec2 touch2);
   void LetDrag(bool drags);
   void EndGesture();
   float startDistance = 0;  // between the fingers; 0 while there are fewer than two

@@ -55,7 +55,7 @@ void CustomForm::OnApply() {
     if (!row->Validate()) return;
   Values values;
   for (const auto& row : _currentInputFields)
-    if (!values.emplace(row->Key(), *row->GetValue()).second)
+    if (std::optional<IInputValue> value; row->TryGetValue(value) && !values.emplace(row->Key(), *value).second)
       throw std::logic_error("Two fields of one form have the key " + row->Key());
   if (auto submit = _onSubmit) submit(values);
   GameTools::SetObjActive(RootObject, false);

@@ -38,6 +38,7 @@ public:
   virtual void Set(const IInputFieldData& data) = 0;
   /// None while something is wrong.
   virtual std::optional<IInputValue> GetValue() = 0;
+  bool TryGetValue(std::optional<IInputValue>& value) { return (value = GetValue()).has_value(); }
 };
 
 struct IntegerInputFieldData : IInputFieldData {

@@ -25,12 +25,25 @@ public:
   std::vector<Ref<LanguageItem>> languages;
   Ref<Grid> list;
   Ref<Sprite> window;
-  FIELDS(UILanguageChange, languages, list, window, Select, OnClose)
+  FIELDS(UILanguageChange, languages, list, window, OnClose, OnEnglish, OnRussian, OnGerman, OnFrench, OnItalian,
+         OnPolish, OnPortuguese, OnSpanish, OnChina, OnTaiwan, OnJapan, OnKorean)
 
   /// Marks a language; `after` is called with each one that the player taps.
   void Set(const std::string& lang, std::function<void(const std::string&)> after);
   /// By its number in the list, from 1.
   void Select(int num);
+  void OnEnglish() { Select(1); }
+  void OnRussian() { Select(2); }
+  void OnGerman() { Select(3); }
+  void OnFrench() { Select(4); }
+  void OnItalian() { Select(5); }
+  void OnPolish() { Select(6); }
+  void OnPortuguese() { Select(7); }
+  void OnSpanish() { Select(8); }
+  void OnChina() { Select(9); }
+  void OnTaiwan() { Select(10); }
+  void OnJapan() { Select(11); }
+  void OnKorean() { Select(12); }
   void SelectByLang(const std::string& lang);
   const std::string& Current() const { return current_language; }
   void OnClose();

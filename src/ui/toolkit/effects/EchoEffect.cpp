@@ -30,7 +30,10 @@ void EchoSprite::OnEnabled() {
 
 void EchoSprite::OnFrame() {
   timer += static_cast<float>(Clock::Delta());
-  if (timer <= lifeTime) return;
+  if (timer > lifeTime) Deactivate();
+}
+
+void EchoSprite::Deactivate() {
   if (auto pool = EchoPool::Instance()) pool->ReturnToPool(*this);
 }
 

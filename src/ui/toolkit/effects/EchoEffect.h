@@ -12,6 +12,8 @@ class EchoSprite : public Component {
 public:
   void Set(const Sprite& source, Color color, int depth, float life);
   void UnloadSprite();
+  /// Back to the pool.
+  void Deactivate();
 
   void OnCreated() override;
   void OnEnabled() override;

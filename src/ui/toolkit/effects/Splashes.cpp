@@ -9,14 +9,18 @@ void EpicWinSplash::Show(const std::string& text) {
   object().SetActive(true);
 }
 
-void Championship_Anim3CardsShow::Play() {
-  GameTools::Tweens tweens{tweens_alpha, tweens_scale};
-  for (const Ref<Tween>& tween : tweens) tween->duration = duration;
-  GameTools::JustPlayTweenAnimationForward(tweens);
+void Championship_Anim3CardsShow::Init() {
+  for (const Ref<Tween>& tween : GameTools::Tweens{tweens_alpha, tweens_scale}) tween->duration = duration;
 }
+
+void Championship_Anim3CardsShow::Play() {
+  Init();
+  GameTools::JustPlayTweenAnimationForward({tweens_alpha, tweens_scale});
+}
+
 void Championship_Anim3CardsShow::Skip() { GameTools::SetTweensToNull(false, {tweens_alpha, tweens_scale}); }
 
-void ClockAnimation::OnCreated() { hands.AddTweeners({arrow.begin(), arrow.end()}); }
+void ClockAnimation::Init() { hands.AddTweeners({arrow.begin(), arrow.end()}); }
 
 void ClockAnimation::PlayTimeBoost() {
   clockBoost.Stop();
@@ -31,7 +35,7 @@ Routine ClockAnimation::ClockBoost() {
   co_await Seconds{0.3};
   scaleClockAnimation->PlayReverse();
   co_await Seconds{0.6};
-  hands.ResetScaleFactor();
+  ResetArrowsSpeed();
 }
 
 void TrailFix::OnStart() {

@@ -24,6 +24,8 @@ public:
   float duration = 0.25f;
   GameTools::Tweens tweens_alpha, tweens_scale;
   FIELDS(Championship_Anim3CardsShow, duration)
+  /// Gives every tween the duration.
+  void Init();
   void Play();
   /// They are there at once.
   void Skip();
@@ -46,8 +48,10 @@ public:
   FIELDS(ClockAnimation, scaleClockAnimation, arrow, particles)
 
   void PlayTimeBoost();
-  void OnCreated() override;
-  void OnEnabled() override { hands.ResetScaleFactor(); }
+  void Init();
+  void ResetArrowsSpeed() { hands.ResetScaleFactor(); }
+  void OnCreated() override { Init(); }
+  void OnEnabled() override { ResetArrowsSpeed(); }
 
 private:
   Routine ClockBoost();

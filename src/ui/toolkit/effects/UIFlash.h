@@ -1,8 +1,8 @@
 #pragma once
 
+#include <utility>
 #include <vector>
 
-#include "engine/layout/Fields.h"
 #include "engine/scene/Routine.h"
 #include "engine/widgets/Tween.h"
 #include "shell/GameState.h"
@@ -10,25 +10,21 @@
 /// Rushes from the main menu into the gate of the next screen, with a flash that covers the change.
 class UIFlash : public Component {
 public:
-  struct Gate {
-    Ref<Object> target;
-    Ref<TweenAlpha> flash;
-  };
-  Gate exploration, arena;
-  std::vector<Ref<Object>> objects_for_tunnel;  // what comes nearer
-
-  /// Screens without a gate change as always.
+  /// Only the map and the arena have a gate; other screens change as always.
   static void Play(GameState newstate);
 
-  void OnCreated() override;
+  void OnCreated() override { instance = this; }
   void OnFrame() override;
 
 private:
-  Routine Process(Gate gate);
-  void Gather();
+  /// False when there is no gate to rush into.
+  bool InitFlash(GameState state);
+  void TunnelAnimation();
+  Routine Process();
   void PutBack();
 
-  std::vector<Ref<Object>> old_parents;
+  Ref<TweenAlpha> flash;
+  std::vector<std::pair<Ref<Object>, Ref<Object>>> objects_for_tunnel;  // what comes nearer, each with its parent
   Vec2 position_difference;
   static inline Ref<UIFlash> instance;
 };

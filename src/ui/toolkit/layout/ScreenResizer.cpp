@@ -1,5 +1,8 @@
 #include "ui/toolkit/layout/ScreenResizer.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "engine/system/Window.h"
 #include "platform/Device.h"
 #include "ui/toolkit/layout/ScreenTool.h"
@@ -59,6 +62,11 @@ void ScreenResizer::UseDefaultScreenFormat() { Instance().UseFormat(true); }
 bool ScreenResizer::IsUnsupportedAPI() {
   auto build = Device::Build();
   return build && build->sdk < kFirstSdkWithSafeArea;
+}
+
+bool ScreenResizer::RectEquals(const Area& a, const Area& b) {
+  auto near = [](float x, float y) { return std::abs(x - y) <= 1e-6f * std::max(std::abs(x), std::abs(y)); };
+  return near(a.left, b.left) && near(a.bottom, b.bottom) && near(a.Width(), b.Width()) && near(a.Height(), b.Height());
 }
 
 void ScreenResizer::OnFrame() {

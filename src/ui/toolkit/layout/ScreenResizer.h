@@ -26,6 +26,9 @@ public:
   /// Android older than 9 doesn't tell where its notch is.
   static bool IsUnsupportedAPI();
 
+  /// The same but for rounding.
+  static bool RectEquals(const Area& a, const Area& b);
+
   void OnFrame() override;
 
 private:

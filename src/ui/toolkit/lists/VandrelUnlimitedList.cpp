@@ -130,8 +130,7 @@ void VandrelUnlimitedList::SaveStateClass::Load() {
 
   int end = std::min(indexOfTopElement + numberOfObjects, static_cast<int>(list.listOfElements.size()));
   for (int i = indexOfTopElement; i < end; ++i) {
-    Row& row = list.Make(list.listOfElements[i]);
-    list.Attach(row, true);
+    Row& row = list.AddElementToPanel(true, list.listOfElements[i]);
     if (i == indexOfTopElement) row.object().position = positionOfTopElement;
   }
 }

@@ -163,16 +163,22 @@ private:
   void FillFirst();
   void FollowWindow();
   void FollowWindow(End end, float beyond);
+  static bool CheckLoadTimer(int closeStat, float timer);
   void AskForMore(End end);
   void ShowLoading(End end);
   void StayNearOrigin();
 
   Row& Make(const Element& element);
   void Attach(Row& row, bool isToEnd);
+  Row& AddElementToPanel(bool isToEnd, const Element& item);
   void Restack(int fixed);
+  void ForceRepositElements() { Restack(static_cast<int>(listOfObjects.size()) - 1); }
   int RowAtTopEdge();
 
-  void SpringTo(Row& row, bool isLower);
+  void SpringToObject(Row& row, bool isLower);
+  /// What is left of the way; 0 at rest.
+  float GetSpringDiv();
+  void AddJumpElementFinal(Row& row) { Put(row.GetElement()); }
   void JumpFinishEvent();
   void StopMoving();
 

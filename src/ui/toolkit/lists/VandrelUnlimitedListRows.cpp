@@ -36,8 +36,16 @@ float Up(Row& row) { return static_cast<float>(Up(row.GetMainWidget(), row.GetHe
 float Down(Row& row) { return static_cast<float>(Down(row.GetMainWidget(), row.GetHeight())); }
 float& Y(Row& row) { return row.object().position.y; }
 
-void PutAbove(Row& row, Row& lower) { Y(row) = Y(lower) + Up(lower) + Down(row); }
-void PutBelow(Row& row, Row& upper) { Y(row) = Y(upper) - Down(upper) - Up(row); }
+void SetObjectNearOtherObject(Row& oldObj, Row& newObj, bool isUpper) {
+  Y(newObj) = isUpper ? Y(oldObj) + Up(oldObj) + Down(newObj) : Y(oldObj) - Down(oldObj) - Up(newObj);
+}
+
+/// The same for something that is no row.
+void SetObjectUpDownOther(Row& main, Widget& additional, bool isUp) {
+  int height = additional.Height();
+  additional.object().position.y = isUp ? Y(main) + Up(main) + static_cast<float>(Down(additional, height))
+                                        : Y(main) - Down(main) - static_cast<float>(Up(additional, height));
+}
 
 }  // namespace
 
@@ -55,8 +63,7 @@ void VandrelUnlimitedList::SetScrollAndAnchor(ScrollView& newScroll, Ref<Object>
 
 void VandrelUnlimitedList::OnFrame() {
   std::erase_if(listOfObjects, [](const Ref<Row>& row) { return !row; });
-  bool hasArrived = !spring().IsEnabled() || std::abs(spring().target.y - scroll().object().position.y) < kJumpIsOver;
-  if (jumpStat != NoJump && hasArrived) JumpFinishEvent();
+  if (GetSpringDiv() < kJumpIsOver && jumpStat != NoJump) JumpFinishEvent();
   listOfElementsJump.clear();
   KeepWindow();
   StayNearOrigin();
@@ -81,8 +88,7 @@ void VandrelUnlimitedList::FillFirst() {
   int last = static_cast<int>(listOfElements.size()) - 1, step = fromEnd ? -1 : 1;
   float reach = panel().clipSize.y + kMinDistance;
   for (int i = fromEnd ? last : std::clamp(startElementNum, 0, last); i >= 0 && i <= last; i += step) {
-    Row& row = Make(listOfElements[i]);
-    Attach(row, !fromEnd);
+    Row& row = AddElementToPanel(!fromEnd, listOfElements[i]);
     if (std::abs(Y(row)) > reach) return;
   }
 }
@@ -105,7 +111,7 @@ void VandrelUnlimitedList::FollowWindow(End end, float beyond) {
   if (beyond < kMinDistance) {
     int index = IndexOf(outer.GetElement()), next = end.isTop ? index - 1 : index + 1;
     bool isKnown = index >= 0 && next >= 0 && next < static_cast<int>(listOfElements.size());
-    if (isKnown) Attach(Make(listOfElements[next]), !end.isTop);
+    if (isKnown) AddElementToPanel(!end.isTop, listOfElements[next]);
     else AskForMore(end);
   } else if (beyond - static_cast<float>(outer.GetHeight()) > kMaxDistance) {
     outer.object().Destroy();
@@ -114,9 +120,13 @@ void VandrelUnlimitedList::FollowWindow(End end, float beyond) {
   }
 }
 
+bool VandrelUnlimitedList::CheckLoadTimer(int closeStat, float timer) {
+  return closeStat > Waiting || timer > (closeStat > Open ? kSlowLoad : kFastLoad);
+}
+
 void VandrelUnlimitedList::AskForMore(End end) {
   if (end.status >= Closed) end.timer = 0;
-  if (end.timer <= (end.status == Open ? kFastLoad : kSlowLoad)) return;
+  if (end.status >= Closed || !CheckLoadTimer(end.status, end.timer)) return;
   end.timer = 0;
   if (end.status == Open) end.status = Loading;
   end.load.Run();
@@ -128,11 +138,8 @@ void VandrelUnlimitedList::ShowLoading(End end) {
   if (shows && !end.loading && !name.empty()) end.loading = Layout::Make(scroll().object(), layout, name);
   GameTools::SetObjActive(end.loading, shows);
   if (!shows || !end.loading || !end.loading->widget()) return;
-  const Widget& widget = *end.loading->widget();
-  int height = widget.Height();
   Row& outer = end.isTop ? *listOfObjects.front() : *listOfObjects.back();
-  end.loading->position.y = end.isTop ? Y(outer) + Up(outer) + static_cast<float>(Down(widget, height))
-                                      : Y(outer) - Down(outer) - static_cast<float>(Up(widget, height));
+  SetObjectUpDownOther(outer, *end.loading->widget(), end.isTop);
 }
 
 /// Numbers that get too large lose their fractions, and the list would tremble: so it all moves back now and then, and
@@ -154,15 +161,23 @@ VandrelUnlimitedListElement& VandrelUnlimitedList::Make(const Element& element) 
 
 void VandrelUnlimitedList::Attach(Row& row, bool isToEnd) {
   row.object().position = {};
-  if (!listOfObjects.empty()) isToEnd ? PutBelow(row, *listOfObjects.back()) : PutAbove(row, *listOfObjects.front());
+  if (!listOfObjects.empty())
+    SetObjectNearOtherObject(isToEnd ? *listOfObjects.back() : *listOfObjects.front(), row, !isToEnd);
   listOfObjects.insert(isToEnd ? listOfObjects.end() : listOfObjects.begin(), row);
   scroll().MarkStale();
 }
 
+VandrelUnlimitedListElement& VandrelUnlimitedList::AddElementToPanel(bool isToEnd, const Element& item) {
+  Row& row = Make(item);
+  Attach(row, isToEnd);
+  return row;
+}
+
 /// Closes gaps and overlaps; one row stays where it is.
 void VandrelUnlimitedList::Restack(int fixed) {
-  for (int i = fixed - 1; i >= 0; --i) PutAbove(*listOfObjects[i], *listOfObjects[i + 1]);
-  for (int i = fixed + 1; i < std::ssize(listOfObjects); ++i) PutBelow(*listOfObjects[i], *listOfObjects[i - 1]);
+  for (int i = fixed - 1; i >= 0; --i) SetObjectNearOtherObject(*listOfObjects[i + 1], *listOfObjects[i], true);
+  for (int i = fixed + 1; i < std::ssize(listOfObjects); ++i)
+    SetObjectNearOtherObject(*listOfObjects[i - 1], *listOfObjects[i], false);
   scroll().MarkStale();
 }
 
@@ -172,7 +187,7 @@ void VandrelUnlimitedList::CheckForceDeleting() {
     if (row) row->object().Destroy();
     return true;
   });
-  Restack(static_cast<int>(listOfObjects.size()) - 1);
+  ForceRepositElements();
 }
 
 void VandrelUnlimitedList::AddElementJump(Element element) { listOfElementsJump.push_back(std::move(element)); }
@@ -207,15 +222,19 @@ void VandrelUnlimitedList::Jump(int stat, bool isForced) {
   scroll().Catch();
   scroll().SetEnabled(false);  // no finger gets in its way
   if (isForced || height + built > windowHeight)
-    SpringTo(isDown ? *listOfObjects.back() : *listOfObjects.front(), isDown);
+    SpringToObject(isDown ? *listOfObjects.back() : *listOfObjects.front(), isDown);
 }
 
 /// Until the row stands at the window's lower, or upper, edge.
-void VandrelUnlimitedList::SpringTo(Row& row, bool isLower) {
+void VandrelUnlimitedList::SpringToObject(Row& row, bool isLower) {
   Vec2 place = scroll().object().position;
   float middle = place.y + panel().clipOffset.y, half = panel().clipSize.y / 2;
   place.y = isLower ? middle - half - Y(row) + Down(row) : middle + half - Y(row) - Up(row);
   Spring::Begin(scroll().object(), place, 3);
+}
+
+float VandrelUnlimitedList::GetSpringDiv() {
+  return spring().IsEnabled() ? std::abs(spring().target.y - scroll().object().position.y) : 0;
 }
 
 void VandrelUnlimitedList::JumpFinishEvent() {
@@ -231,7 +250,7 @@ void VandrelUnlimitedList::JumpFinishEvent() {
     bootomCloseStatus = jumpStat == ToBottom ? Waiting : Open;
   }
   for (const Ref<Row>& row : listObjJump)
-    if (row) Put(row->GetElement());
+    if (row) AddJumpElementFinal(*row);
   listObjJump.clear();
   jumpTargets.clear();
   jumpStat = NoJump;

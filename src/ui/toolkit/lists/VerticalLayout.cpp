@@ -41,10 +41,7 @@ void VerticalLayout::InitLayout(std::shared_ptr<Elements> elements) {
   _savedContainerSize = GetContainerSize();
   _wasHorizontal = Horizontal;
   _elements = std::move(elements);
-  listChanges = _elements->OnChanged.Subscribe([this](const ListChange&) {
-    Follow();
-    AlignElements();
-  });
+  listChanges = _elements->OnChanged.Subscribe([this](const ListChange&) { OnObservableCollectionChanged(); });
   Follow();
 }
 
@@ -63,18 +60,33 @@ void VerticalLayout::ResetInitialState() {
 
 /// Takes in who is new in the list and forgets who left; the others keep what is known of them.
 void VerticalLayout::Follow() {
-  std::vector<Entry> before = std::exchange(entries, {});
-  auto isEarlier = [this](const Entry& a, const Entry& b) {
-    return Horizontal ? a.place.x < b.place.x : a.place.y > b.place.y;
-  };
-  for (const Ref<VerticalLayoutElement>& element : *_elements) {
-    if (!element) continue;
-    Entry entry{element, element->object().position};
-    auto known = std::ranges::find(before, element, &Entry::element);
-    if (known != before.end()) entry = std::move(*known);
-    else entry.changes = element->OnSizeChanged.Subscribe([this] { AlignElements(); });
-    entries.insert(std::ranges::upper_bound(entries, entry, isEarlier), std::move(entry));
-  }
+  std::vector<Ref<VerticalLayoutElement>> gone;
+  for (const Entry& entry : entries)
+    if (!entry.element || std::ranges::find(*_elements, entry.element) == _elements->end())
+      gone.push_back(entry.element);
+  for (const Ref<VerticalLayoutElement>& element : gone) RemoveElement(element);
+  for (const Ref<VerticalLayoutElement>& element : *_elements)
+    if (element && std::ranges::find(entries, element, &Entry::element) == entries.end()) AddElement(element);
+
+  // Those that came on the same place stand in the order of the list.
+  std::ranges::sort(entries, {}, [this](const Entry& entry) {
+    return std::pair(Horizontal ? entry.place.x : -entry.place.y,
+                     std::ranges::find(*_elements, entry.element) - _elements->begin());
+  });
+}
+
+void VerticalLayout::AddElement(const Ref<VerticalLayoutElement>& element) {
+  entries.push_back(
+      {element, element->object().position, element->OnSizeChanged.Subscribe([this] { OnElementSizeChanged(); })});
+}
+
+void VerticalLayout::RemoveElement(const Ref<VerticalLayoutElement>& element) {
+  std::erase_if(entries, [&](const Entry& entry) { return !entry.element || entry.element == element; });
+}
+
+void VerticalLayout::OnObservableCollectionChanged() {
+  Follow();
+  AlignElements();
 }
 
 /// A layout that is hidden itself can be measured all the same.
@@ -84,6 +96,7 @@ bool VerticalLayout::Counts(const VerticalLayoutElement& element) const {
 }
 
 void VerticalLayout::AlignElements() {
+  if (!_elements) throw std::logic_error("Trying to align elements but layout is not initialized");
   std::vector<Ref<VerticalLayoutElement>> shown;
   int size = 0;
   for (const Entry& entry : entries) {

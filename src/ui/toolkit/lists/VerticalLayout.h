@@ -43,6 +43,8 @@ public:
 
   /// Stacks its children; those that stand higher in the layout file come first, equally high ones in their order.
   void Align();
+  /// The same for a layout that has its elements already.
+  void AlignElements();
   void InitLayoutFromScene();
   /// Stacks these, and follows the list.
   void InitLayout(std::shared_ptr<Elements> elements);
@@ -62,8 +64,11 @@ private:
     Vec2 place;  // where it stood when it came
     Subscription changes;
   };
+  void OnObservableCollectionChanged();
   void Follow();
-  void AlignElements();
+  void AddElement(const Ref<VerticalLayoutElement>& element);
+  void RemoveElement(const Ref<VerticalLayoutElement>& element);
+  void OnElementSizeChanged() { AlignElements(); }
   bool Counts(const VerticalLayoutElement& element) const;
 
   std::shared_ptr<Elements> _elements;

@@ -16,6 +16,9 @@ void InputSelectToEnd(TextInput& input);
 /// Adds the player's squad to a message; others see its four cards and can copy it. Gives what is wrong when it can't.
 std::string AddCardBBCodes(TextInput& input, bool withSound);
 
+/// The names of the object and its parents, outermost first: "UI Root/Panels/UIChat".
+inline std::string GetScenePath(const Object& object) { return object.Path(); }
+
 /// "icons/gold.png" is "gold".
 std::string GetObjectId(std::string_view name);
 

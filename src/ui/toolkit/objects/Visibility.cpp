@@ -35,7 +35,10 @@ void MaskObject::OnStart() { Neighbours::AddAll(object(), objects, gos); }
 
 void MaskObject::OnFrame() {
   float height = object().WorldPosition().y;
-  bool isVisible = height <= upLimit && height >= downLimit;
+  SetObjects(height <= upLimit && height >= downLimit);
+}
+
+void MaskObject::SetObjects(bool isVisible) {
   for (const Ref<Object>& one : gos) GameTools::SetObjActive(one, isVisible);
 }
 

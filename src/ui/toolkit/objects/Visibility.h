@@ -44,6 +44,7 @@ public:
   std::string objects;  // their names, as a layout says them
   float upLimit = 0.74f, downLimit = -0.74f;
   FIELDS(MaskObject, objects, upLimit, downLimit)
+  void SetObjects(bool isVisible);
   void OnStart() override;
   void OnFrame() override;
 };

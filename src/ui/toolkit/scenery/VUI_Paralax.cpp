@@ -103,3 +103,5 @@ void VUI_parallax_object::OnFrame() {
   Vec2 shift = VUI_Paralax::V_parallax * ParallaxDepth();
   object().position = {Start_pos.x + shift.x, Start_pos.y + (OnlyHorizontalMove ? 0 : shift.y)};
 }
+
+float VUI_Paralax::Get_max_prlx() { return V_max_prlx; }

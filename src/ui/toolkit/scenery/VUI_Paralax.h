@@ -13,6 +13,9 @@ public:
   /// The login screen drifts whatever the phone does.
   static inline bool RoutineIgnoreGyro = true;
 
+  /// How far the angle may lag behind its middle.
+  static float Get_max_prlx();
+
   Vec2 V_parallax_cur;                // as the sensors have it
   float V_default_factor = 1;         // 1: the drift alone, 0: the sensors alone
   float V_auto_paralax_speed = 0.1f;  // radians a second

@@ -50,3 +50,13 @@ private:
   int timer = 0;
   double set = 0;
 };
+
+/// Such seconds kept on an object; they stop at zero.
+class VandrelTimerClass : public Component {
+public:
+  int secondsCoolDown() const { return seconds.secondsLeft(); }
+  void SetSecondsCoolDown(int value) { seconds.SetCooldown(value); }
+
+private:
+  VandrelCooldown seconds;
+};

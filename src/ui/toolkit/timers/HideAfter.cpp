@@ -6,9 +6,9 @@
 namespace {
 
 /// Counts on its object, so that it ends with it.
-class Farewell : public Component {
+class HideObject : public Component {
 public:
-  void Begin(double seconds, HideClock newClock) {
+  void Set(double seconds, HideClock newClock) {
     clock = newClock;
     end = Now() + seconds;
     SetEnabled(true);
@@ -33,5 +33,5 @@ Routine DestroyLater(Ref<Object> object, double seconds, HideClock clock) {
 
 }  // namespace
 
-void HideAfter(Object& object, double seconds, HideClock clock) { object.GetOrAdd<Farewell>().Begin(seconds, clock); }
+void HideAfter(Object& object, double seconds, HideClock clock) { object.GetOrAdd<HideObject>().Set(seconds, clock); }
 void DestroyAfter(Object& object, double seconds, HideClock clock) { DestroyLater(object, seconds, clock); }
