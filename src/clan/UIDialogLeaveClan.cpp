@@ -9,12 +9,16 @@
 #include "shell/StateMachine.h"
 #include "text/Loc.h"
 
-void UIDialogLeaveClan::Show() {
+float UIDialogLeaveClan::time_yes() {
   constexpr float kLevelsPerSecond = 2.5f;
+  return std::ceil(static_cast<float>(UIClan::panel_data.level) / kLevelsPerSecond);
+}
+
+void UIDialogLeaveClan::Show() {
   auto dialog = PanelOf<UIDialogLeaveClan>();
   if (!dialog) return;
-  dialog->timer = std::ceil(static_cast<float>(UIClan::panel_data.level) / kLevelsPerSecond);
-  dialog->btn_yes->SetUsable(false);
+  dialog->timer = time_yes();
+  dialog->SetDisableYes(true);
   dialog->Open();
 }
 
@@ -26,7 +30,7 @@ void UIDialogLeaveClan::OnFrame() {
   if (!IsOpen() || btn_yes->IsUsable()) return;
   std::string yes = Loc::Get("Да");
   if (timer > 0) yes = Format("{0} ({1})", yes, static_cast<int>(std::ceil(timer)));
-  else btn_yes->SetUsable(true);
+  else SetDisableYes(false);
   btn_yes->SetText(yes);
   timer -= static_cast<float>(Clock::Delta());
 }

@@ -12,10 +12,12 @@ public:
   static void Show();
   static void Hide();
 
+  void SetDisableYes(bool state) { btn_yes->SetUsable(!state); }
   void OnYes();
   void OnNo() { Hide(); }
   void OnFrame() override;
 
 private:
+  static float time_yes();
   float timer = 0;  // seconds until the "yes" can be tapped
 };

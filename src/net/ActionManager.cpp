@@ -10,11 +10,11 @@
 #include "data/Player.h"
 #include "engine/scene/Clock.h"
 #include "engine/scene/Scene.h"
-#include "engine/system/Console.h"
 #include "net/Hooks.h"
 #include "net/session/Pages.h"
 #include "net/session/StartUp.h"
 #include "shell/AudioManager.h"
+#include "shell/Log.h"
 #include "text/Loc.h"
 
 namespace {
@@ -68,6 +68,12 @@ std::map<Types, std::function<void(const ActionManager::RequestClass&)>>& Sender
       {Types::Callback, [](const auto& entry) { entry.V_callback_param(); }},
   };
   return senders;
+}
+
+void WrongNumberOfParams(Types type) {
+  const Kind& kind = kKinds[static_cast<std::size_t>(type)];
+  std::string need = type == Types::Callback ? "1-call" : kind.texts < 0 ? Format("{0}-int", kind.numbers) : "";
+  Log::Write("Неверное количество параметров для вызова метода: {0}. Требуется параметров: {1}", kind.name, need);
 }
 
 }  // namespace
@@ -268,11 +274,10 @@ void ActionManager::SendRequest(RequestClass& entry) {
 
   auto sender = Senders().find(entry.RType);
   if (sender == Senders().end()) {
-    Console::Warning(std::string("Неверный формат запроса: ") + kind.name);
+    Log::Write("Неверный формат запроса: {0}", kind.name);
   } else if (!fits(kind.numbers, entry.V_int_params.size()) || !fits(kind.texts, entry.V_str_params.size()) ||
              (entry.RType == RequestTypes::Callback && !entry.V_callback_param)) {
-    Console::Warning(Format("Неверное количество параметров для вызова метода: {0}. Требуется параметров: {1}-int",
-                            kind.name, std::max(kind.numbers, 0)));
+    WrongNumberOfParams(entry.RType);
   } else {
     try {
       sender->second(entry);

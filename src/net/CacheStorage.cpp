@@ -11,13 +11,18 @@ namespace {
 constexpr const char* kEnding = ".png";
 
 std::unique_ptr<ICacheStorage> Storage() {
-  return Device::IsAndroid() ? std::make_unique<MobileCacheStorage>(Files::CacheFolder()) : nullptr;
+  return Device::IsAndroid() ? std::make_unique<AndroidCacheStorage>() : nullptr;
 }
 
 }  // namespace
 
-std::string MobileCacheStorage::CalculateFullPath(const std::string& hash, const std::string& ext) const {
-  return folder + "/" + hash + ext;
+std::string AndroidCacheStorage::CalculateFullPath(const std::string& hash, const std::string& ext) const {
+  return Files::CacheFolder() + "/" + hash + ext;
+}
+
+std::string IPhoneCacheStorage::CalculateFullPath(const std::string& hash, const std::string& ext) const {
+  std::string data = Files::DataFolder();
+  return data.substr(0, data.rfind('/')) + "/" + hash + ext;
 }
 
 void MobileCacheStorage::PutTexture(const std::string& path, const Picture& texture) {

@@ -17,15 +17,22 @@ public:
 /// Keeps each picture as a PNG file in one folder. Only the platform ever deletes them.
 class MobileCacheStorage : public ICacheStorage {
 public:
-  explicit MobileCacheStorage(std::string folder) : folder(std::move(folder)) {}
-
   void PutTexture(const std::string& path, const Picture& texture) override;
   PictureRef GetTexture(const std::string& path) const override;
   bool ContainTexture(const std::string& path) const override;
-  std::string CalculateFullPath(const std::string& hash, const std::string& ext) const;
+  virtual std::string CalculateFullPath(const std::string& hash, const std::string& ext) const = 0;
+};
 
-private:
-  std::string folder;
+/// In the folder for temporary files.
+class AndroidCacheStorage : public MobileCacheStorage {
+public:
+  std::string CalculateFullPath(const std::string& hash, const std::string& ext) const override;
+};
+
+/// Beside the game's data folder.
+class IPhoneCacheStorage : public MobileCacheStorage {
+public:
+  std::string CalculateFullPath(const std::string& hash, const std::string& ext) const override;
 };
 
 /// Downloaded pictures on the device, by their address. Only Android keeps any.

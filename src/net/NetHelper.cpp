@@ -1,5 +1,6 @@
 #include "net/NetHelper.h"
 
+#include "engine/system/Console.h"
 #include "engine/system/Http.h"
 
 std::string NetHelper::AddGetParam(const std::string& url, std::string_view name, std::string_view value) {
@@ -13,4 +14,8 @@ std::string NetHelper::With(std::string url, std::initializer_list<Param> params
   return url;
 }
 
-void NetHelper::DisposeInBackground(HttpTransfer& transfer) { transfer.Release(); }
+void NetHelper::DisposeInBackground(HttpTransfer& transfer) {
+  Console::Log("WWW dispose started in background thread.");
+  transfer.Release();
+  Console::Log("WWW dispose finished.");
+}

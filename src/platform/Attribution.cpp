@@ -3,10 +3,6 @@
 #include "platform/Device.h"
 #include "platform/StandIn.h"
 
-namespace {
-std::string advertisingId;
-}
-
 Attribution::Events Attribution::events;
 
 void Attribution::Start(const std::string&, const std::string& applicationId, bool) {
@@ -39,10 +35,8 @@ std::string Attribution::DeviceId() { return Device::UniqueId(); }
 void Attribution::AskAdvertisingId(std::function<void(const std::string&, const std::string&)> answer) {
   StandIn::Record("advertising id");
   StandIn::Answer("advertising", StandIn::Outcome::Success, [answer = std::move(answer)](bool success) {
-    advertisingId = success ? "desktop-advertising" : "";
-    if (answer) answer(advertisingId, success ? "" : "not available");
+    if (answer) answer(success ? "desktop-advertising" : "", success ? "" : "not available");
   });
 }
 
-const std::string& Attribution::AdvertisingId() { return advertisingId; }
 std::string Attribution::InstallReferrer() { return ""; }

@@ -29,8 +29,6 @@ std::string DeviceId();
 
 /// Empty for a player who doesn't want to be followed; `error` only when the device had one.
 void AskAdvertisingId(std::function<void(const std::string& id, const std::string& error)> answer);
-/// The last answer; empty until there is one.
-const std::string& AdvertisingId();
 /// What the store knows about the way to the game.
 std::string InstallReferrer();
 

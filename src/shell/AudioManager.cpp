@@ -10,6 +10,7 @@
 #include "engine/system/Resources.h"
 #include "engine/system/SettingsStore.h"
 #include "shell/LoadingProgress.h"
+#include "shell/Log.h"
 #include "shell/SaveManager.h"
 
 bool AudioManager::_isEnabled = true;
@@ -102,9 +103,13 @@ void AudioManager::Init() {
   loadingProgressStart = LoadingProgress::progress_value;
   LoadingProgress::SetLoadProgress(loadingProgressStart, kLoadedPart);
   LoadingProgress::SetForcedRealValue();
-  LoadData();
-  UpdateSoundsVolumeSetting();
-  UpdateBgVolumeSetting();
+  try {
+    LoadData();
+    UpdateSoundsVolumeSetting();
+    UpdateBgVolumeSetting();
+  } catch (const std::exception& error) {
+    Log::Write("FATAL ERROR: {0}", error.what());
+  }
 }
 
 Routine AudioManager::LoadData() {

@@ -11,6 +11,7 @@
 #include "data/Conf.h"
 #include "data/Lessons.h"
 #include "data/Player.h"
+#include "engine/scene/Scene.h"
 #include "net/ActionManager.h"
 #include "net/Exchange.h"
 #include "shell/EventList.h"
@@ -258,6 +259,7 @@ TEST(EnergyButton, RefillsForGoldOrOffersGold) {
   auto tap = [&] {
     Bubble::Set(hud.footer->sectors[2], "Энергия", 5, Bubble::UpRight);
     Bubble::WithBuyEnergyBtn();
+    EXPECT_EQ(Scene::Find("buy_energy_btn_price")->position.x, 30);  // "Купить" and "за" are long together
     hud.Run(0.5).Tap("buy_energy_btn").Run(1);
     EXPECT_FALSE(Bubble::IsActive());
   };

@@ -60,19 +60,19 @@ TEST(Bundles, AFirstStartFetchesThemWithAMovingBarAndTheNextOneHasThem) {
   float before = 0;
   int moves = 0;
   for (int i = 0; i < 400; ++i, world.Frames(1)) {
-    EXPECT_GE(first.Progress(), before);
-    moves += first.Progress() > before;
-    before = first.Progress();
+    EXPECT_GE(first.Set_fill_sv(), before);
+    moves += first.Set_fill_sv() > before;
+    before = first.Set_fill_sv();
   }
-  EXPECT_EQ(first.Progress(), 1);
+  EXPECT_EQ(first.Set_fill_sv(), 1);
   EXPECT_GT(moves, 20);
   EXPECT_NE(BundleLoader::PictureOf("menu/lights"), nullptr);
 
   BundleLoader& second = world.LoadAgain(1024);
   EXPECT_FALSE(second.IsUpdate());
   world.Run(3);
-  EXPECT_EQ(second.Progress(), 1);
-  EXPECT_EQ(second.Activity(), 0);
+  EXPECT_EQ(second.Set_fill_sv(), 1);
+  EXPECT_EQ(second.Set_fill_sv_sub(), 0);
   for (const char* scene : {"menu", "arena", "giant"}) EXPECT_EQ(world.Asked(scene), 1) << scene;
 }
 

@@ -8,6 +8,7 @@
 #include "app/hud/CommonPanelHeader.h"
 #include "app/navigation/StateTable.h"
 #include "base/Format.h"
+#include "engine/scene/Scene.h"
 #include "engine/system/Files.h"
 #include "net/Hooks.h"
 #include "shell/AudioManager.h"
@@ -15,6 +16,7 @@
 #include "shell/StateHistory.h"
 #include "shell/StateMachine.h"
 #include "ui/toolkit/controls/BlockScreen.h"
+#include "ui/toolkit/effects/UIFlash.h"
 
 using testing::ElementsAre;
 
@@ -96,6 +98,15 @@ TEST(Navigation, TheBackKeyRetracesALongWayAndClosesTheNewestFirst) {
     way.push_back(StateMachine::State());
   }
   EXPECT_THAT(way, ElementsAre(Profile, ClanMembers, ClanAbout, Clan, MainMenu));
+
+  // The flash takes the menu with it, and gives it back once the screen has changed.
+  Ref<Object> menu = Scene::Find("UIMainMenu"), home = menu->Parent();
+  UIFlash::Play(FightPvP);
+  shell.Run(1);
+  EXPECT_GT(menu->Parent()->scale.x, 3.5);
+  shell.Enter(Clan);
+  EXPECT_EQ(menu->Parent(), &*home);
+  EXPECT_NEAR(menu->scale.x, 1, 0.001);
 }
 
 TEST(Navigation, ABlockedMainMenuLeadsToTheExpeditionAndNothingElseChanges) {

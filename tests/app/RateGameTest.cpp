@@ -30,7 +30,7 @@ TEST(RateGame, FewStarsAskForAReview) {
   std::vector<std::string> sent;
   UIRateGameReview::sendByMail.Replace([&](int, const std::string& text) { sent.push_back(text); });
   UIRateGame::instance()->Open();
-  UIRateGame::instance()->OnRate(2);
+  UIRateGame::instance()->OnRate2();
   game.Run(0.5).Type("UIRateGameReview/inputField", "Долго");
   EXPECT_THAT(game.Text("UIRateGameReview/symbolsLabel"), HasSubstr("295"));
   game.Tap("UIRateGameReview/send");

@@ -2,6 +2,7 @@
 
 #include "app/hud/Hooks.h"
 #include "base/Format.h"
+#include "base/Utf8.h"
 #include "data/PanelData.h"
 #include "engine/layout/Layout.h"
 #include "net/Queue.h"
@@ -11,8 +12,17 @@
 LAYOUT_COMPONENT(BubbleBuyEnergyBtn)
 
 void BubbleBuyEnergyBtn::Set() {
-  buy_energy_btn_lot->SetText(Format("{0} {1}", Loc::Get("Купить"), PanelData::current.energy_max));
-  buy_energy_btn_price->SetText(Format("{0} {1}", Loc::Get("за"), PanelData::current.energy_price));
+  const PanelData& data = PanelData::current;
+  std::string buy = Loc::Get("Купить"), at = Loc::Get("за");
+  buy_energy_btn_lot->GenerateLabelObjects(
+      Format("[right]{0} [img=28]#ENERGY#[/img][img=4]#SPACE#[/img]{1}[/right]", buy, data.energy_max));
+  buy_energy_btn_price->GenerateLabelObjects(
+      Format("[left]{0} [img=28]#GOLD#[/img][img=4]#SPACE#[/img]{1}[/left]", at, data.energy_price));
+
+  // The two meet further right where the first word is long.
+  float shift = utf8text::Length(buy + at) <= 6 ? 0 : utf8text::Length(at) < 4 ? 20 : 12;
+  buy_energy_btn_lot->object().position.x = -198 + shift;
+  buy_energy_btn_price->object().position.x = 10 + shift;
 }
 
 void BubbleBuyEnergyBtn::OnClickBuy() {

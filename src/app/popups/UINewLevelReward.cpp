@@ -16,7 +16,7 @@ void UINewLevelReward::OnCreated() {
 
 void UINewLevelReward::OnEnabled() {
   flying_resource->Reset();
-  pop->Restart();
+  Show();
 }
 
 void UINewLevelReward::FlyParticlesToObj(int count) {

@@ -15,6 +15,8 @@ public:
   FIELDS(UINewLevelReward, type, value, icon, flying_resource)
 
   void Set(int count) { value->SetValue(count); }
+  void Show() { pop->Restart(); }
+  void Hide() { object().SetActive(false); }
   void FlyParticlesToObj(int count);
   bool IsFlying() const { return flying_resource->is_flying; }
 

@@ -40,12 +40,15 @@ bool UIRateGame::IsAsking() {
   return isOpen(BuiltPanelOf<UIRateGame>()) || isOpen(BuiltPanelOf<UIRateGameReview>());
 }
 
-void UIRateGame::OnRate(int stars) {
-  constexpr int kGood = 4;
-  Deactivate();
-  if (stars < kGood) return PanelOf<UIRateGameReview>()->Set(stars);
+void UIRateGame::SetRateReview(const std::string& rate) {
+  CloseRateGameMenu();
+  PanelOf<UIRateGameReview>()->Set(rate);
+}
+
+void UIRateGame::OnRate() {
   PlayClick();
   SaveValue(kNever);
+  CloseRateGameMenu();
   Device::OpenStorePage();
 }
 
@@ -55,13 +58,13 @@ void UIRateGame::OnLater() {
   if (currentLeagueWhenShow > kSecond) SaveValue(kSecond);
   else if (currentLeagueWhenShow == kSecond) SaveValue(kThird);
   else if (currentLeagueWhenShow == kThird) SaveValue(kNever);
-  Deactivate();
+  CloseRateGameMenu();
 }
 
 void UIRateGame::OnNever() {
   PlayClose();
   SaveValue(kNever);
-  Deactivate();
+  CloseRateGameMenu();
 }
 
 void UIRateGameReview::OnCreated() {
@@ -69,8 +72,8 @@ void UIRateGameReview::OnCreated() {
   changes = inputField->onChange.Subscribe([this] { OnInputChange(); });
 }
 
-void UIRateGameReview::Set(int stars) {
-  assessment.assign(static_cast<std::size_t>(stars), '*');
+void UIRateGameReview::Set(const std::string& stars) {
+  assessment = stars;
   Open();
   OnInputChange();
 }
@@ -85,7 +88,7 @@ void UIRateGameReview::OnSend() {
   Send();
 }
 
-void UIRateGameReview::OnClose() {
+void UIRateGameReview::OnCloseReview() {
   PlayClose();
   Send();
 }

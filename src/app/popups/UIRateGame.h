@@ -23,11 +23,20 @@ public:
   /// The question or the review is on the screen.
   static bool IsAsking();
 
-  FIELDS(UIRateGame, OnRate, OnLater, OnNever)
-  void OnRate(int stars);
+  FIELDS(UIRateGame, OnRate1, OnRate2, OnRate3, OnRate4, OnRate5, OnLater, OnNever)
+  void OnRate1() { SetRateReview("*"); }
+  void OnRate2() { SetRateReview("**"); }
+  void OnRate3() { SetRateReview("***"); }
+  void OnRate4() { OnRate(); }
+  void OnRate5() { OnRate(); }
+  void OnRate();
   void OnLater();
   void OnNever();
   void OnClose() override { OnLater(); }
+
+private:
+  void SetRateReview(const std::string& rate);
+  void CloseRateGameMenu() { Deactivate(); }
 };
 
 /// What a player with few stars to give has to say; it goes to the game's makers by mail.
@@ -39,9 +48,10 @@ public:
   Ref<Label> symbolsLabel;
   FIELDS(UIRateGameReview, inputField, symbolsLabel, OnSend)
 
-  void Set(int stars);
+  void Set(const std::string& stars);
   void OnSend();
-  void OnClose() override;
+  void OnCloseReview();
+  void OnClose() override { OnCloseReview(); }
   void OnCreated() override;
 
 private:

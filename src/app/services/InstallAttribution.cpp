@@ -32,6 +32,7 @@ std::string Numbered(const char* name, Number number) {
 void Got(const std::string& what) { Console::Log("AttributionCallbacks:: got " + what); }
 
 void Begin() {
+  Log::Write("Attribution.StartUp, bundle={0}", Device::ApplicationId());
   Attribution::Start(Conf::LoadAppDataToDictionary()["attribution_key"], Device::ApplicationId(),
                      !Conf::isReleaseVersion());
 }
@@ -46,15 +47,13 @@ void AttributionHelper::Init(const std::string& user_id) {
   Log::WriteToScreen("AttributionId = {0}", Attribution::DeviceId());
 }
 
-void AttributionDataManager::OnCreated() {
-  object().Add<AttributionCallbacks>();
+void StartUp::OnCreated() {
   Begin();
   Attribution::ReportLaunch();
   Log::WriteToScreen("AttributionId = {0}", Attribution::DeviceId());
-  Attribution::AskAdvertisingId([](const std::string&, const std::string& error) {
-    if (!error.empty()) ExceptionManager::SendExeptionRequest("AdvertIdHelper error " + error, "");
-  });
 }
+
+void AttributionDataManager::OnCreated() { object().Add<AttributionCallbacks>(); }
 
 void AttributionDataManager::SetData(const std::string& text) {
   recieved_data = text;
@@ -72,7 +71,7 @@ void AttributionDataManager::OnFrame() {
     if (afCallback_Timer > 0) return;
   }
   if (Player::token.empty()) return;
-  SetEnabled(false);  // once a run
+  Disable();  // once a run
   TellServer();
 }
 
@@ -80,7 +79,11 @@ void AttributionDataManager::TellServer() {
   auto state = static_cast<SavePartnerRequest::Callback>(currentCallbackState);
   std::string referrer = Session::ReferrerText();
   Log::WriteToScreen("*** SAVEPARTNER trying to send request");
-  RequestOf<SavePartnerRequest>()->Send(recieved_data, referrer, state);
+  try {
+    RequestOf<SavePartnerRequest>()->Send(recieved_data, referrer, state);
+  } catch (const std::exception& error) {
+    Log::WriteToScreen("*** SAVEPARTNER Exception: {0}", error.what());
+  }
   if (currentCallbackState == CallbackStates::DataError)
     ExceptionManager::SendExeptionRequest("Attribution Callback Error: " + error_text, "",
                                           SavePartnerRequest::CookFormData(recieved_data, referrer, state));

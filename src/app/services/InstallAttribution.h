@@ -15,7 +15,13 @@ void Init(const std::string& user_id);
 void SetCUID(const std::string& user_id);
 }  // namespace AttributionHelper
 
-/// Starts the service that knows where a player came from, and tells the server once what it said.
+/// Starts the service that knows where a player came from.
+class StartUp : public Component {
+public:
+  void OnCreated() override;
+};
+
+/// Tells the server once what that service said.
 class AttributionDataManager : public Component {
 public:
   enum class CallbackStates { NoCallback, DataRecieved, DataError };
@@ -25,6 +31,7 @@ public:
 
   void SetData(const std::string& data);
   void SetError(const std::string& error);
+  void Disable() { SetEnabled(false); }
 
 private:
   void TellServer();

@@ -18,9 +18,20 @@ void LifecicleMonitorCallbackProxy::onResume() {
 
 void LifecicleMonitor::OnStart() {
   theMonitor = this;
-  if (attach) fragment = attach();
-  if (fragment) fragment->RegisterPluginCallbacks(proxy);
-  else Console::Log("currentActivity is null");
+  if (!currentActivity) return Console::Log("currentActivity is null");
+  AndroidActivity::FragmentManager* manager = currentActivity->getFragmentManager();
+  if (!manager) return Console::Log("FragmentManager is null");
+  auto transaction = manager->beginTransaction();
+  if (!transaction) return Console::Log("transaction is null");
+  fragment = currentActivity->MakeFragment();
+  if (!fragment) return Console::Log("fragment is null");
+  fragment->RegisterPluginCallbacks(proxy);
+  try {
+    transaction->add(*fragment, "LifecicleMonitor");
+    transaction->commit();
+  } catch (const std::exception& error) {
+    Console::Log(std::string("Exception: ") + error.what());
+  }
 }
 
 void LifecicleMonitor::UnmuteGlobalSound() {

@@ -49,6 +49,8 @@ DateTime MoveTimeToNextFree(DateTime time) {
   return time;
 }
 
+void SaveNotification(const NotificationData& data) { PushNotificationsManager::saved_data.push_back(data); }
+
 DateTime Local(std::int64_t serverTime) { return TimeTools::GetLocalTimeFromServerTimestamp(serverTime); }
 
 }  // namespace
@@ -60,22 +62,15 @@ struct NoticePlan {
   DateTime now = TimeTools::LocalNow();
 
   void Make() {
-    if (IsOn(ChampionshipStart)) Battles(Code::Championship, sources.championshipBattles(), "Чемпионат начинается");
-    if (IsOn(ClanWarStart) && FightsForClan())
-      Battles(Code::ClanWar, sources.clanWarBattles(), "Битва Кланов начинается!");
-    Tournament();
-    if (IsOn(UpgradeFinished) && Player::HaveTimer()) {
-      const UpgradeTimerData& timer = Player::UpgradeTimer();
-      Fitted(Code::TimerFinished, now + static_cast<std::int64_t>(timer.timeToComplete), sources.upgradeText(timer));
-    }
-    if (auto end = sources.raidEnd()) Fitted(Code::RaidFinished, Local(end), Loc::Get("Награда за набег ждет!"));
-    if (IsOn(DailyGold)) DailyGifts();
-    if (auto last = sources.championshipLastBattle(); last && IsOn(ChampionshipResults))
-      Fitted(Code::ChampionshipEnd, Local(last) + kAfterBattle, Loc::Get("Итоги Чемпионата подведены!"));
-    if (auto last = sources.clanWarLastBattle(); last && IsOn(ClanWarResults) && Player::inClan())
-      Fitted(Code::ClanWarEnd, Local(last) + kAfterBattle, Loc::Get("Итоги Клановой Битвы подведены!"));
-    if (auto season = sources.season(); season.end && IsOn(SeasonReward))
-      Fitted(Code::LeagueReward, Local(season.end), Format(Loc::Get("0 золота за Сезон ждут!"), season.gold));
+    SetNotificationChampionship();
+    SetNotificationClanWar();
+    SetNotificationTournament();
+    SetNotificationTimerComplete();
+    SetNotificationRaidFinished();
+    SetNotificationDailyGift();
+    SetNotificationChampionshipEnd();
+    SetNotificationClanWarEnd();
+    SetNotificationLeagueReward();
   }
 
 private:
@@ -101,7 +96,16 @@ private:
     }
   }
 
-  void Tournament() {
+  void SetNotificationChampionship() {
+    if (IsOn(ChampionshipStart)) Battles(Code::Championship, sources.championshipBattles(), "Чемпионат начинается");
+  }
+
+  void SetNotificationClanWar() {
+    if (IsOn(ClanWarStart) && FightsForClan())
+      Battles(Code::ClanWar, sources.clanWarBattles(), "Битва Кланов начинается!");
+  }
+
+  void SetNotificationTournament() {
     NoticeSources::Tournament round = sources.tournament();
     if (PanelData::current.level <= kTournamentLevel || round.start == 0) return;
     if (!round.hasStarted) {
@@ -112,12 +116,38 @@ private:
     }
   }
 
-  void DailyGifts() {
+  void SetNotificationTimerComplete() {
+    if (!IsOn(UpgradeFinished) || !Player::HaveTimer()) return;
+    const UpgradeTimerData& timer = Player::UpgradeTimer();
+    Fitted(Code::TimerFinished, now + static_cast<std::int64_t>(timer.timeToComplete), sources.upgradeText(timer));
+  }
+
+  void SetNotificationRaidFinished() {
+    if (auto end = sources.raidEnd()) Fitted(Code::RaidFinished, Local(end), Loc::Get("Награда за набег ждет!"));
+  }
+
+  void SetNotificationDailyGift() {
+    if (!IsOn(DailyGold)) return;
     for (int day = 1; day <= 3; ++day) {
       DateTime time = now.Date() + (day * 24 + kMorning) * 3600;
       if (!TimeIsFree(time) || Check5Min(time)) return;
       Schedule(Code::DailyGift, time, time, Loc::Get("Бесплатное золото ждет вас!"));
     }
+  }
+
+  void SetNotificationChampionshipEnd() {
+    if (auto last = sources.championshipLastBattle(); last && IsOn(ChampionshipResults))
+      Fitted(Code::ChampionshipEnd, Local(last) + kAfterBattle, Loc::Get("Итоги Чемпионата подведены!"));
+  }
+
+  void SetNotificationClanWarEnd() {
+    if (auto last = sources.clanWarLastBattle(); last && IsOn(ClanWarResults) && Player::inClan())
+      Fitted(Code::ClanWarEnd, Local(last) + kAfterBattle, Loc::Get("Итоги Клановой Битвы подведены!"));
+  }
+
+  void SetNotificationLeagueReward() {
+    if (auto season = sources.season(); season.end && IsOn(SeasonReward))
+      Fitted(Code::LeagueReward, Local(season.end), Format(Loc::Get("0 золота за Сезон ждут!"), season.gold));
   }
 
   static DateTime Fit(DateTime time) { return MoveTimeToNextFree(FixTimeToScopes(time)); }
@@ -133,7 +163,7 @@ private:
 
   void Schedule(Code code, DateTime time, DateTime wanted, const std::string& text) {
     int id = Notifications::Schedule({.delay = static_cast<double>(time - now), .title = kTitle, .text = text});
-    PushNotificationsManager::saved_data.push_back({code, id, time, wanted});
+    SaveNotification({code, id, time, wanted});
   }
 };
 

@@ -210,6 +210,9 @@ Task<> BundleLoader::Open(std::string scene) {
 
 // The bar.
 
+void BundleLoader::Set_fill_sv(float value) { V_cur_value = std::clamp(value, V_cur_value, 1.f); }
+void BundleLoader::Set_fill_sv_sub(float value) { V_cur_value_sub = std::min(value, 1.f); }
+
 void BundleLoader::SetLoadProgress(float real, float cap) {
   V_load_prog_from = cap;
   indicator_real = real;
@@ -236,10 +239,10 @@ void BundleLoader::StepProgress(float delta) {
   indicator_last_update -= delta;
   if (indicator_last_update > 0) return;
   if (V_cur_value < indicator_real) {
-    V_cur_value = std::min({indicator_real, V_cur_value + kStep, 1.f});
+    Set_fill_sv(std::min(indicator_real, V_cur_value + kStep));
     indicator_last_update = V_cur_value < indicator_real ? 0.01f : indicator_last_update + 0.25f;
   } else if (V_cur_value < indicator_cap) {
-    V_cur_value = std::min({indicator_cap, V_cur_value + kStep, 1.f});
+    Set_fill_sv(std::min(indicator_cap, V_cur_value + kStep));
     indicator_last_update += CreepPause(indicator_cap - V_cur_value);
   } else {
     indicator_last_update += 1;
@@ -249,16 +252,16 @@ void BundleLoader::StepProgress(float delta) {
 void BundleLoader::StepActivity(float delta) {
   holywood_last_update -= delta;
   if (V_cur_value >= 1) {
-    V_cur_value_sub = 1;
+    Set_fill_sv_sub(1);
     return;
   }
   if (!holywood_cap_changed && holywood_last_update > 0) return;
   holywood_last_update += holywood_speed;
   if (V_cur_value_sub < 1) {
-    V_cur_value_sub = std::min(V_cur_value_sub + 0.03f, 1.f);
+    Set_fill_sv_sub(V_cur_value_sub + 0.03f);
     return;
   }
-  V_cur_value_sub = 0;
+  Set_fill_sv_sub(0);
   holywood_cap_changed = false;
   holywood_speed = holywood_last_update = static_cast<float>(Random::Between(0.5, 1));
 }

@@ -34,9 +34,11 @@ public:
   /// `real` is reached; the bar may creep on up to `cap`.
   void SetLoadProgress(float real, float cap);
   /// What a bar shows, 0 to 1. It never goes back.
-  float Progress() const { return V_cur_value; }
+  float Set_fill_sv() const { return V_cur_value; }
+  void Set_fill_sv(float value);
   /// A second fill that runs through again and again during an update, to show that something is going on.
-  float Activity() const { return V_cur_value_sub; }
+  float Set_fill_sv_sub() const { return V_cur_value_sub; }
+  void Set_fill_sv_sub(float value);
   const std::string& get_progress_string(float progress);
   bool IsUpdate() const { return is_update_process; }
 

@@ -27,6 +27,7 @@
 #include "net/Hooks.h"
 #include "net/Queue.h"
 #include "net/RequestPool.h"
+#include "net/session/AdTrackersManager.h"
 #include "net/session/Reports.h"
 #include "net/session/Session.h"
 #include "platform/Device.h"
@@ -39,6 +40,7 @@
 #include "text/Loc.h"
 #include "text/TimeTools.h"
 #include "text/VUI_Localization.h"
+#include "ui/toolkit/effects/UIFlash.h"
 #include "ui/toolkit/layout/ScreenTool.h"
 #include "ui/toolkit/scenery/VUI_Paralax.h"
 
@@ -57,6 +59,7 @@ void MainScene::Build(const GameOptions& options) {
   ScreenTool::Recalculate(false);
   Object& panels = root.AddChild("Panels");
   root.AddChild("UISceneLoading").Add<UISceneLoading>();
+  root.AddChild("UIFlash").Add<UIFlash>();
   Scene::Root().AddChild("Audio").Add<AudioManager>();
 
   Object& machine = StateMachine::Create(panels).object();
@@ -82,6 +85,8 @@ void MainScene::Build(const GameOptions& options) {
   machine.Add<MainScene>(options);
   services.Add<BundleLoader>(Device::MemoryMegabytes());
   services.Add<AttributionDataManager>();
+  services.Add<StartUp>();
+  services.Add<AdvertIdHelper>();
 
   if (!Conf::isReleaseVersion()) root.AddChild("ScreenLog").Add<ScreenLog>();
   if (SIWAController::Debug()) root.AddChild("DebugLogIOS").Add<DebugLogIOS>();

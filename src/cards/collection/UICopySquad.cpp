@@ -68,9 +68,12 @@ void UICopySquad::OnChange() {
   Deactivate();
 }
 
+bool UICopySquad::CheckDeck(int id) { return FindSquad(id) != nullptr; }
+
 void UICopySquad::SaveDeck(int id) {
   currentDeck.id = id;
-  if (DataPool::Squad own = FindSquad(id)) {
+  if (CheckDeck(id)) {
+    DataPool::Squad own = FindSquad(id);
     for (const DataPool::Card& card : currentDeck.cards)
       if (card->position >= 1 && card->position <= 4) PutIntoSquad(*own, *card, card->position);
   } else {

@@ -22,6 +22,8 @@ public:
   void SelectSlot(int id);
   void OnSlot(int id);
   void OnChange();
+  /// The player has a squad with that id.
+  static bool CheckDeck(int id);
 
 private:
   void InitCustomSquadTabs();

@@ -2,6 +2,8 @@
 
 #include <string>
 
+#include "engine/scene/Component.h"
+
 /// What the store knows about the way by which the player came to the game.
 class AdTrackersManager {
 public:
@@ -13,4 +15,11 @@ public:
 private:
   static inline bool isGoogleIdUpdated = false;
   static inline std::string refferal;
+};
+
+/// Asks the device for its advertising identifier.
+class AdvertIdHelper : public Component {
+public:
+  static inline std::string AdvertisingId;  // empty until there is one
+  void OnCreated() override;
 };

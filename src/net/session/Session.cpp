@@ -13,7 +13,6 @@
 #include "net/QueueWWW.h"
 #include "net/session/AdTrackersManager.h"
 #include "net/session/StartUp.h"
-#include "platform/Attribution.h"
 #include "platform/Device.h"
 #include "shell/Log.h"
 #include "shell/StateMachine.h"
@@ -146,7 +145,7 @@ HttpForm SavePartnerRequest::CookFormData(const std::string& conversionData, con
                 {"refferal", referrer}};
   AddReferrer(form, referrer);
   form.AddField("deviceId", Device::UniqueId());
-  form.AddField("advertising_id", Attribution::AdvertisingId());
+  form.AddField("advertising_id", AdvertIdHelper::AdvertisingId);
   AddPower(form);
   form.AddField("systemLanguage", Device::SystemLanguage());
   AddBuildAndTime(form);
