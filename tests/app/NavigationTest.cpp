@@ -8,8 +8,10 @@
 #include "app/hud/CommonPanelHeader.h"
 #include "app/navigation/StateTable.h"
 #include "base/Format.h"
+#include "engine/drawing/Image.h"
 #include "engine/scene/Scene.h"
 #include "engine/system/Files.h"
+#include "engine/system/Window.h"
 #include "net/Hooks.h"
 #include "shell/AudioManager.h"
 #include "shell/EventList.h"
@@ -150,4 +152,18 @@ TEST(Navigation, TheLobbyOfTheFightStaysBehindIt) {
     EXPECT_EQ(panels.IsShown("UIFightWait_v02"), !isTournament);
     EXPECT_FALSE(panels.IsShown("CommonPanelHeader"));
   }
+}
+
+TEST(Navigation, BlackBarsCoverWhatANotchTakesAndNothingWithoutOne) {
+  GameWorld world("veteran");
+  Window::SetPixelSize(108, 192);
+  auto isBlack = [&](int row) {
+    world.Frames(2);
+    return Window::Snapshot()->Row(row)[54] == 0xff000000;
+  };
+  EXPECT_FALSE(isBlack(0) || isBlack(191));
+  Window::SetPixelSize(108, 234);
+  Window::SetSafeArea({0, 10, 108, 224});
+  EXPECT_TRUE(isBlack(9) && isBlack(224));
+  EXPECT_FALSE(isBlack(10) || isBlack(223));
 }

@@ -41,6 +41,7 @@
 #include "text/TimeTools.h"
 #include "text/VUI_Localization.h"
 #include "ui/toolkit/effects/UIFlash.h"
+#include "ui/toolkit/layout/Placing.h"
 #include "ui/toolkit/layout/ScreenTool.h"
 #include "ui/toolkit/scenery/VUI_Paralax.h"
 
@@ -88,6 +89,7 @@ void MainScene::Build(const GameOptions& options) {
   services.Add<StartUp>();
   services.Add<AdvertIdHelper>();
 
+  root.AddChild("UITopBottomBlackLines").Add<UITopBottomBlackLines>();
   if (!Conf::isReleaseVersion()) root.AddChild("ScreenLog").Add<ScreenLog>();
   if (SIWAController::Debug()) root.AddChild("DebugLogIOS").Add<DebugLogIOS>();
 }
