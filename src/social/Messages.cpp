@@ -37,7 +37,8 @@ std::string Messages::AsWritten(std::string_view text) {
 
 std::string Messages::OneLine(std::string_view text) {
   std::string line = AsWritten(text);
-  std::ranges::replace_if(line, [](unsigned char character) { return character < ' '; }, ' ');
+  std::ranges::replace_if(
+      line, [](unsigned char character) { return character < ' '; }, ' ');
   return line;
 }
 
@@ -57,9 +58,9 @@ void Messages::TellRefusal(const std::string& reason, Bubble::Target button, flo
   HintAtButton(button, text, seconds);
 }
 
-void Messages::AddSquad(TextInput& input, Bubble::Target button) {
+void Messages::AddSquad(TextInput& input, Bubble::Target button, float hintAt) {
   std::string refusal = VandrelToolsGlobal::AddCardBBCodes(input, true);
-  if (!refusal.empty()) HintAtButton(button, refusal, 5);
+  if (!refusal.empty()) Bubble::Set(button, refusal, 5, Bubble::Up_HorizontalAuto, {0, hintAt});
 }
 
 void Messages::AddSmile(TextInput& input) {

@@ -26,7 +26,7 @@ bool IsLongEnough(const std::string& text, Bubble::Target button, float seconds)
 /// Shows why the player may not write, and for how long a ban still runs.
 void TellRefusal(const std::string& reason, Bubble::Target button, float seconds);
 /// Adds the player's squad to the text, or tells at the button why it can't. It plays the click.
-void AddSquad(TextInput& input, Bubble::Target button);
+void AddSquad(TextInput& input, Bubble::Target button, float hintAt = -40);
 /// Lets the player choose a smile for the end of the text.
 void AddSmile(TextInput& input);
 

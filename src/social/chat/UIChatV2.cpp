@@ -194,6 +194,8 @@ bool UIChatV2::checkCanWrite() {
   return !stringCantWrite;
 }
 
+bool UIChatV2::checkMessage() { return Messages::IsLongEnough(inpText->Text(), wgtOnSubmit, kChatHintLasts); }
+
 void UIChatV2::ShowCantMessage() {
   inpText->SetText("");
   Messages::TellRefusal(stringCantWrite.value_or(""), wgtOnSubmit, kChatHintLasts);
@@ -220,7 +222,7 @@ void UIChatV2::BeginAnswer(std::int64_t playerId, const std::string& name) {
 
 void UIChatV2::OnSend() {
   PlayClick();
-  if (checkCanWrite() && Messages::IsLongEnough(inpText->Text(), wgtOnSubmit, kChatHintLasts))
+  if (checkCanWrite() && checkMessage())
     Queue("Player_Chat_Post", &ChatRequestV2::SendMessageChat, inpText->Text(), answerId, InClan());
 }
 

@@ -65,6 +65,7 @@ public:
 
   /// If not, it says why.
   bool checkCanWrite();
+  bool checkMessage();
   void ShowCantMessage();
   /// The server has refused a message.
   void BarWriting(const std::string& reason);

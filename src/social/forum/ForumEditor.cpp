@@ -21,7 +21,6 @@ void ForumEditor::Close() {
 }
 
 void ForumEditor::ShowInput(TextInput& input, const std::string& text, bool isEditable) {
-  input.SetActive(true);
   int limit = std::exchange(input.limit, 0);  // what the staff wrote may be longer
   input.SetText(text);
   input.limit = limit;

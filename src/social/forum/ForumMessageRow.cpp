@@ -4,6 +4,7 @@
 #include "data/Player.h"
 #include "profile/ProfileRequest.h"
 #include "shell/AudioManager.h"
+#include "shell/Log.h"
 #include "social/Messages.h"
 #include "social/forum/ForumRequest.h"
 #include "social/forum/UIForum.h"
@@ -96,8 +97,13 @@ void ForumMessageRow::OnEdit() {
 }
 
 void ForumMessageRow::OnMessageClick() {
-  auto copy = [text = Text(), at = wgtMessage] { Messages::CopyText(text, at); };
+  auto copy = [text = Text(), at = wgtMessage] { OnCopyClipboard(text, at); };
   UICustomPanel::inst()->Set(Loc::Get("Скопировать"), copy, "", nullptr);
+}
+
+void ForumMessageRow::OnCopyClipboard(const std::string& text, Ref<Widget> hintAt) {
+  Log::Write("Copied a message of {0} bytes", text.size());
+  Messages::CopyText(text, hintAt);
 }
 
 void ForumMessageRow::OnCopySquad() {

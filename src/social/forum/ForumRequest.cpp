@@ -2,8 +2,10 @@
 
 #include <algorithm>
 
+#include "base/Format.h"
 #include "clan/home/UIClan.h"
 #include "data/Player.h"
+#include "engine/system/Console.h"
 #include "net/Queue.h"
 #include "shell/StateMachine.h"
 #include "social/forum/UIForum.h"
@@ -45,6 +47,14 @@ ApiCall PagesOf(ForumType type, bool isTopic, int id, int page) {
 /// Its answer is the topic's last pages.
 ApiCall PostInTopic(const char* action, HttpForm form, int maxPage) {
   return Post(ForumPath(ShownForum(), action), std::move(form), WithPages({}, FirstOfLastPages(maxPage)));
+}
+
+/// What a clan writes among its own stays off the console.
+std::string ForConsole(const std::string& text) { return ShownForum() == ForumType::Clan ? "..." : text; }
+
+void AddFormField(HttpForm& form, const char* key, const std::string& value) {
+  Console::Log(Format("[{0}] => [{1}]", key, ForConsole(value)));
+  form.AddField(key, value);
 }
 
 void CloseForumEditor() {
@@ -136,7 +146,11 @@ void ForumRequest::SendEditTopic(int threadId, int msgId, std::string topicText,
 
 void ForumRequest::SendEditPoll(int threadId, int msgId, std::string pollName, std::string pollText, Options options,
                                 int maxPage) {
-  HttpForm form = WithOptions({{"name", pollName}, {"msg", pollText}, {"threadId", threadId}}, options);
+  HttpForm form;
+  AddFormField(form, "name", pollName);
+  AddFormField(form, "msg", pollText);
+  AddFormField(form, "threadId", std::to_string(threadId));
+  for (const std::string& option : options) AddFormField(form, "poll", option);
   ProcessRequestEdit(PostInTopic("/editThread", form, maxPage), RequestType::EditMessage, msgId);
 }
 
@@ -215,6 +229,7 @@ Routine ForumRequest::ProcessRequestEdit(ApiCall call, RequestType mode, int msg
 
   CloseForumEditor();
   ForumView view(answer, ShownForum(), 1);
+  if (view.IsTopic()) Console::Log(ForConsole(view.threadTitle));
   if (!screen.CheckCurrentForumPosition(view)) co_return;
   if (mode == RequestType::EditMessage) co_return screen.ShowEdit(view, msgId);
   screen.ShowDeletion(view, msgId);

@@ -60,6 +60,8 @@ const ForumView* UIForum::View() {
   return screen && screen->lastPanelData ? &*screen->lastPanelData : nullptr;
 }
 
+std::string UIForum::defaultTitle() { return Loc::Get("Форум"); }
+
 int UIForum::PageReadOf(int threadId) { return SettingsStore::GetInt(ReadingKey(threadId, "page"), -1); }
 
 void UIForum::OnCreated() {
@@ -95,7 +97,7 @@ void UIForum::Set(const ForumView& view, bool isLoadingFromSave) {
   bool isForumList = view.forumId < 0 && view.threadId < 0;
   btnCopyURL->SetActive(!isForumList);
   objButtonReturn->SetActive(!isForumList || view.forumType == ForumType::Main);
-  labelTitle->SetText(view.IsTopic() ? view.threadTitle : isForumList ? Loc::Get("Форум") : view.forumTitle);
+  labelTitle->SetText(view.IsTopic() ? view.threadTitle : isForumList ? defaultTitle() : view.forumTitle);
   VUL->scroll().SetEnabled(true);
   if (!isLoadingFromSave)
     for (const ForumView::Entry& entry : view.listOfElements) VUL->AddElement(entry);
@@ -257,18 +259,23 @@ void UIForum::SetTopicFooterButtons(const ForumView& view) {
   ShareWidth(*topicButtons, objFooterThread->Width());
 }
 
-/// The list's upper edge stays where it is; what a tall phone has more is the list's.
+/// What a tall phone has more is the list's.
 void UIForum::UpdateSizeOfPanel() {
   ForumRoom room = objFooterForum->object().IsActive()    ? kOverForumFooter
                    : objFooterThread->object().IsActive() ? kOverTopicFooter
                                                           : kWithoutFooter;
-  Panel& list = *VUL->object().Get<Panel>();
   float taller = ScreenTool::Root()->ActiveHeight() - ScreenTool::WideScreenHeight;
-  float growth = static_cast<float>(room.listHeight) + std::floor(taller) - list.clipSize.y;
+  ResizePanel(room.listHeight + static_cast<int>(std::floor(taller)));
+  pagingLine->position.y = room.pagingAt - taller / 2;
+}
+
+/// The list's upper edge stays where it is.
+void UIForum::ResizePanel(int newSize) {
+  Panel& list = *VUL->object().Get<Panel>();
+  float growth = static_cast<float>(newSize) - list.clipSize.y;
   list.clipOffset.y -= growth / 2;
   list.clipSize.y += growth;
   listGround->SetHeight(listGround->Height() + static_cast<int>(growth));
-  pagingLine->position.y = room.pagingAt - taller / 2;
 }
 
 void UIForum::UpdatePaging() {

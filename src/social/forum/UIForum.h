@@ -78,16 +78,18 @@ public:
 
 private:
   void Set(const ForumView& view, bool isLoadingFromSave = false);
+  static std::string defaultTitle();
   void Save();
   void SetEnds(const ForumView& view);
   void Realign(const ForumView& view);
   void SetTopicFooterButtons(const ForumView& view);
   void UpdateSizeOfPanel();
+  void ResizePanel(int newSize);
   void UpdatePaging();
   void UpdateTopElement();
   void LoadForumAdditional(bool isDown);
   bool ReturnAlongLink();
-  bool MayDo(bool ForumView::* right, float hintAt);
+  bool MayDo(bool ForumView::*right, float hintAt);
 
   void OnClose();
   void OnReturn();
@@ -101,6 +103,7 @@ private:
   void OnTopicPin();
   void OnTopicProtect();
   void OnTopicDelete();
+  static void OnDeleteButton_YES(int threadId);
   void OnPagingButton();
   void OnPageUpButton();
   void OnPageDownButton();

@@ -103,7 +103,7 @@ void UIForum::OnCreatePoll() { UIForumCreationPollPanel::inst()->OnWritePoll(); 
 void UIForum::OnCreatePost() { UIForumCreationPanel::inst()->OnWriteMessage(); }
 
 /// With the click; else a hint over the footer says no.
-bool UIForum::MayDo(bool ForumView::* right, float hintAt) {
+bool UIForum::MayDo(bool ForumView::*right, float hintAt) {
   PlayClick();
   if (lastPanelData && lastPanelData->IsTopic() && *lastPanelData.*right) return true;
   Bubble::Set(objFooterThread, Loc::Get("Недостаточно прав"), 5, Bubble::Up_HorizontalAuto, {hintAt, 0});
@@ -122,10 +122,11 @@ void UIForum::OnTopicPin() {
 
 void UIForum::OnTopicDelete() {
   if (!MayDo(&ForumView::isCanDelete, 200)) return;
-  UIDIalogYesNo::inst()->Set(Loc::Get("Вы действительно хотите удалить данный топик?"), [id = View()->threadId] {
-    Queue("Player_Forum_Send", &ForumRequest::SendDeleteTopic, id);
-  });
+  UIDIalogYesNo::inst()->Set(Loc::Get("Вы действительно хотите удалить данный топик?"),
+                             [id = View()->threadId] { OnDeleteButton_YES(id); });
 }
+
+void UIForum::OnDeleteButton_YES(int threadId) { Queue("Player_Forum_Send", &ForumRequest::SendDeleteTopic, threadId); }
 
 void UIForum::OnTopicProtect() {
   PlayClick();

@@ -1,8 +1,10 @@
 #include "social/forum/UIForumCreationPanel.h"
 
 #include "base/Format.h"
+#include "data/Player.h"
 #include "net/Queue.h"
 #include "shell/AudioManager.h"
+#include "shell/Log.h"
 #include "social/Messages.h"
 #include "social/chat/ChatRequestV2.h"
 #include "social/forum/ForumRequest.h"
@@ -59,18 +61,32 @@ void UIForumCreationPanel::OnEditTopic(const std::string& userName, const std::s
   ShowInput(*inputTopicMessage, startValue, false);
 }
 
-/// The buttons stand one over the other, the first lowest, and the frame is as high as they need.
 void UIForumCreationPanel::Begin(State state, const std::string& title, const char* sendTerm,
                                  std::initializer_list<Ref<Button>> buttons) {
-  constexpr int kButtonRow = 70, kAboveButtons = 430, framePositionCenter = 50;
   creationPanelState = state;
+  SetNull();
+  if (state == State::NewTopic || state == State::ViewingTopic) ActivateInputs({inputTitle, inputTopicMessage});
+  else ActivateInputs({inputMessage});
+  ResizeCreationPanel(buttons);
+  Show(title, sendTerm);
+}
+
+void UIForumCreationPanel::SetNull() {
+  buttonDelete->SetUsable(true);
+  buttonBan->SetUsable(true);
   inputMessage->limit = LimitOf(limitPost);
   inputTopicMessage->limit = LimitOf(limitTopicPost);
+}
+
+void UIForumCreationPanel::ActivateInputs(std::initializer_list<Ref<TextInput>> inputs) {
   for (const auto& input : {inputTitle, inputTopicMessage, inputMessage}) input->SetActive(false);
-  for (const auto& button : {buttonSend, buttonDelete, buttonCopy, buttonBan, buttonCardTags}) {
-    button->SetActive(false);
-    button->SetUsable(true);
-  }
+  for (const auto& input : inputs) input->SetActive(true);
+}
+
+/// The buttons stand one over the other, the first lowest, and the frame is as high as they need.
+void UIForumCreationPanel::ResizeCreationPanel(std::initializer_list<Ref<Button>> buttons) {
+  constexpr int kButtonRow = 70, kAboveButtons = 430, framePositionCenter = 50;
+  for (const auto& button : {buttonSend, buttonDelete, buttonCopy, buttonBan, buttonCardTags}) button->SetActive(false);
   int rows = 0;
   for (const Ref<Button>& button : buttons) {
     button->SetActive(true);
@@ -79,7 +95,6 @@ void UIForumCreationPanel::Begin(State state, const std::string& title, const ch
   int height = kButtonRow * rows + kAboveButtons;
   frame->SetHeight(height);
   frame->object().position.y = static_cast<float>(height / 2 + framePositionCenter);
-  Show(title, sendTerm);
 }
 
 void UIForumCreationPanel::BeginEditing(State state, TextInput& text) {
@@ -101,6 +116,7 @@ bool UIForumCreationPanel::checkMessage(const TextInput& text) {
 }
 
 void UIForumCreationPanel::OnSendButton() {
+  Log::Write("OnSendButton state = {0}", static_cast<int>(creationPanelState));
   PlayClick();
   const ForumView* view = UIForum::View();
   if (!view || !IsOpen()) return;
@@ -128,13 +144,17 @@ void UIForumCreationPanel::OnSendButton() {
 
 void UIForumCreationPanel::OnDeleteButton() {
   PlayClick();
+  Log::Write("OnDeleteButton player = {0}, author = {1}", Player::name(), editUserName);
   if (!Messages::MayDelete(editMessageRights, editUserName)) return;
-  UIDIalogYesNo::inst()->Set(Loc::Get("Вы действительно хотите удалить данное сообщение?"), [id = editMessageId] {
-    const ForumView* view = UIForum::View();
-    if (StateMachine::State() == GameState::Chat) ChatRequestV2::Delete(id);
-    else if (StateMachine::State() == GameState::Forum && view && view->IsTopic())
-      Queue("Player_Forum_Send", &ForumRequest::SendDeleteMessage, view->threadId, id, view->pageMax);
-  });
+  UIDIalogYesNo::inst()->Set(Loc::Get("Вы действительно хотите удалить данное сообщение?"),
+                             [id = editMessageId] { OnDeleteButton_YES(id); });
+}
+
+void UIForumCreationPanel::OnDeleteButton_YES(int id) {
+  const ForumView* view = UIForum::View();
+  if (StateMachine::State() == GameState::Chat) ChatRequestV2::Delete(id);
+  else if (StateMachine::State() == GameState::Forum && view && view->IsTopic())
+    Queue("Player_Forum_Send", &ForumRequest::SendDeleteMessage, view->threadId, id, view->pageMax);
 }
 
 void UIForumCreationPanel::OnBanButton() {
@@ -143,9 +163,11 @@ void UIForumCreationPanel::OnBanButton() {
               {0, -20});
 }
 
-void UIForumCreationPanel::OnCardTags() { Messages::AddSquad(*inputMessage, buttonCardTags); }
+void UIForumCreationPanel::OnCardTags() { Messages::AddSquad(*inputMessage, buttonCardTags, -20); }
 
 void UIForumCreationPanel::OnCopyClipboard() {
   Ref<TextInput> input = inputTopicMessage->object().IsActive() ? inputTopicMessage : inputMessage;
-  if (Messages::IsLongEnough(input->Text(), input, 2)) Messages::CopyText(input->Text(), input);
+  if (!Messages::IsLongEnough(input->Text(), input, 2)) return;
+  Log::Write("Copied a message of {0} bytes", input->Text().size());
+  Messages::CopyText(input->Text(), input);
 }

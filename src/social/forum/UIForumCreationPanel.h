@@ -27,12 +27,16 @@ private:
   enum class State { None, NewMessage, NewTopic, ViewingMessage, EditingMessage, ViewingTopic, EditingTopic };
 
   void Begin(State state, const std::string& title, const char* sendTerm, std::initializer_list<Ref<Button>> buttons);
+  void SetNull();
+  void ActivateInputs(std::initializer_list<Ref<TextInput>> inputs);
+  void ResizeCreationPanel(std::initializer_list<Ref<Button>> buttons);
   void BeginEditing(State state, TextInput& text);
   bool checkTitle();
   bool checkMessage(const TextInput& text);
 
   void OnSendButton();
   void OnDeleteButton();
+  static void OnDeleteButton_YES(int id);
   void OnBanButton();
   void OnCardTags();
   void OnCopyClipboard();

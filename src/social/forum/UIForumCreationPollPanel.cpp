@@ -35,16 +35,26 @@ void UIForumCreationPollPanel::OnEditPoll(const std::string& userName, const std
 /// While it can be changed, there is a line for every answer that it may have.
 void UIForumCreationPollPanel::ShowPoll(const std::string& title, const std::string& text,
                                         std::vector<std::string> options, bool isEditable) {
-  constexpr int frameHeight = 910, kOptionRow = 85;
-  inputPollMessage->limit = LimitOf(limitPost);
+  SetNull();
+  if (isEditable || options.size() > inputOption.size()) options.resize(inputOption.size());
+  ActivateInputs(options.size());
   ShowInput(*inputPollTitle, title, isEditable);
   ShowInput(*inputPollMessage, text, isEditable);
-  if (isEditable || options.size() > inputOption.size()) options.resize(inputOption.size());
-  for (std::size_t i = 0; i < inputOption.size(); ++i) {
-    if (i < options.size()) ShowInput(*inputOption[i], options[i], isEditable);
-    else inputOption[i]->SetActive(false);
-  }
-  frame->SetHeight(frameHeight - kOptionRow * static_cast<int>(inputOption.size() - options.size()));
+  for (std::size_t i = 0; i < options.size(); ++i) ShowInput(*inputOption[i], options[i], isEditable);
+  ResizeCreationPanel(options.size());
+}
+
+void UIForumCreationPollPanel::SetNull() { inputPollMessage->limit = LimitOf(limitPost); }
+
+void UIForumCreationPollPanel::ActivateInputs(std::size_t countOption) {
+  inputPollTitle->SetActive(true);
+  inputPollMessage->SetActive(true);
+  for (std::size_t i = 0; i < inputOption.size(); ++i) inputOption[i]->SetActive(i < countOption);
+}
+
+void UIForumCreationPollPanel::ResizeCreationPanel(std::size_t countOption) {
+  constexpr int frameHeight = 910, kOptionRow = 85;
+  frame->SetHeight(frameHeight - kOptionRow * static_cast<int>(inputOption.size() - countOption));
 }
 
 std::vector<std::string> UIForumCreationPollPanel::WrittenOptions() const {
@@ -54,12 +64,16 @@ std::vector<std::string> UIForumCreationPollPanel::WrittenOptions() const {
   return options;
 }
 
-bool UIForumCreationPollPanel::CheckPoll() {
+bool UIForumCreationPollPanel::checkTitle() { return Check(IsWritten(*inputPollTitle), "chek_text_length_title_pull"); }
+
+bool UIForumCreationPollPanel::checkMessage() {
+  return Check(IsWritten(*inputPollMessage), "chek_text_length_massage_pull");
+}
+
+bool UIForumCreationPollPanel::checkOptions() {
   auto isFit = [](const Ref<TextInput>& input) { return input->Text().empty() || IsWritten(*input); };
   std::size_t count = WrittenOptions().size();
-  return Check(IsWritten(*inputPollTitle), "chek_text_length_title_pull") &&
-         Check(IsWritten(*inputPollMessage), "chek_text_length_massage_pull") &&
-         Check(std::ranges::all_of(inputOption, isFit), "chek_text_length_options_pull") &&
+  return Check(std::ranges::all_of(inputOption, isFit), "chek_text_length_options_pull") &&
          Check(count >= 2, "chek_count_options_pull") &&
          Check(creationPanelState == State::Creating || count >= startValueOptionCount, "edit_poll_min_count_option");
 }
@@ -76,7 +90,7 @@ void UIForumCreationPollPanel::OnSendButton() {
     return VandrelToolsGlobal::InputSelectToEnd(*inputPollMessage);
   }
   bool isNew = creationPanelState == State::Creating;
-  if (!(isNew ? view->IsTopicList() : view->IsTopic()) || !CheckPoll()) return;
+  if (!(isNew ? view->IsTopicList() : view->IsTopic()) || !checkTitle() || !checkMessage() || !checkOptions()) return;
   if (isNew) Queue("Player_Forum_Send", &ForumRequest::SendAddPoll, view->forumId, title, text, WrittenOptions());
   else
     Queue("Player_Forum_Send", &ForumRequest::SendEditPoll, view->threadId, editPollId, title, text, WrittenOptions(),

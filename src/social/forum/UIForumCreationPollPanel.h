@@ -23,7 +23,12 @@ private:
 
   void ShowPoll(const std::string& title, const std::string& text, std::vector<std::string> options, bool isEditable);
   std::vector<std::string> WrittenOptions() const;
-  bool CheckPoll();
+  void SetNull();
+  void ActivateInputs(std::size_t countOption);
+  void ResizeCreationPanel(std::size_t countOption);
+  bool checkTitle();
+  bool checkMessage();
+  bool checkOptions();
   void OnSendButton();
 
   State creationPanelState = State::None;

@@ -29,28 +29,34 @@ std::vector<VULE_ForumPoll::Share> VULE_ForumPoll::SharesOf(const std::vector<in
 }
 
 void VULE_ForumPoll::Fill() {
-  constexpr int kOptionHeight = 65;
   const ForumView* view = UIForum::View();
   if (!view || view->threadId < 1) return wgtMessage->SetActive(false);
 
-  int height = std::max(ShowMessage(), kLeastHeight);
+  int textHeight = ShowMessage();
   JSONObject texts = elementData->pollResponse.GetObject("options");
   options.clear();
-  while (options.size() < optionButtons.size() && texts.ContainsKey(std::to_string(options.size()))) {
-    optionButtons[options.size()]->object().position.y = -static_cast<float>(height);
+  while (options.size() < optionButtons.size() && texts.ContainsKey(std::to_string(options.size())))
     options.push_back(texts.GetString(std::to_string(options.size())));
-    height += kOptionHeight;
-  }
-  wgtMessage->SetHeight(height + kEditorLine);
+  ResizePrefab(textHeight);
   ShowEnd(*view);
-  ShowOptions(ShowClosedNote(*view) || elementData->pollResponse.GetObject("votes").Length() > 0);
+  if (ShowClosedNote(*view) || elementData->pollResponse.GetObject("votes").Length() > 0) ResuldPoll();
+  else OptionPoll();
+}
+
+void VULE_ForumPoll::ResizePrefab(int textHeight) {
+  constexpr int kOptionHeight = 65;
+  int height = std::max(textHeight, kLeastHeight);
+  for (std::size_t i = 0; i < options.size(); ++i, height += kOptionHeight)
+    optionButtons[i]->object().position.y = -static_cast<float>(height);
+  wgtMessage->SetHeight(height + kEditorLine);
 }
 
 void VULE_ForumPoll::UpdateVotes(const Data& data) {
   const ForumView* view = UIForum::View();
   if (!view || !data->pollResponse) return;
   elementData->pollResponse = data->pollResponse;  // the row is built anew whenever it comes into sight
-  ShowOptions(ShowEnd(*view) || !data->pollResponse.GetString("selected").empty());
+  if (ShowEnd(*view) || !data->pollResponse.GetString("selected").empty()) ResuldPoll();
+  else OptionPoll();
 }
 
 /// True when nobody can vote any more.
@@ -61,11 +67,19 @@ bool VULE_ForumPoll::ShowEnd(const ForumView& view) {
   return hasEnded;
 }
 
-void VULE_ForumPoll::ShowOptions(bool withResults) {
+void VULE_ForumPoll::ResuldPoll() {
+  ShowOptions(true);
   std::vector<int> votes;
   for (std::size_t i = 0; i < options.size(); ++i)
     votes.push_back(std::max(elementData->pollResponse.GetObject("votes").GetInt(std::to_string(i)), 0));
   std::vector<Share> shares = SharesOf(votes);
+  for (std::size_t i = 0; i < shares.size(); ++i) {
+    optionButtons[i]->progress->SetValue(static_cast<float>(shares[i].percent) / 100);
+    optionButtons[i]->textCount->SetText(shares[i].text);
+  }
+}
+
+void VULE_ForumPoll::ShowOptions(bool withResults) {
   for (std::size_t i = 0; i < optionButtons.size(); ++i) {
     ForumPollOption& option = *optionButtons[i];
     option.SetActive(i < options.size());
@@ -73,9 +87,7 @@ void VULE_ForumPoll::ShowOptions(bool withResults) {
     option.answer->SetText(Format("{0}) {1}", i + 1, Messages::OneLine(options[i])));
     option.vote->SetActive(!withResults);
     option.progress->SetActive(withResults);
-    option.progress->SetValue(static_cast<float>(shares[i].percent) / 100);
     option.textCount->SetActive(withResults);
-    option.textCount->SetText(shares[i].text);
   }
 }
 

@@ -32,6 +32,10 @@ public:
 
 private:
   void Fill() override;
+  void ResizePrefab(int textHeight);
+  /// The answers as buttons; as bars with their shares.
+  void OptionPoll() { ShowOptions(false); }
+  void ResuldPoll();
   void ShowOptions(bool withResults);
   bool ShowEnd(const ForumView& view);
   void OpenEditor(const ForumView& view) override;

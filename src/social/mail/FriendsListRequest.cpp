@@ -1,6 +1,7 @@
 #include "social/mail/FriendsListRequest.h"
 
 #include "net/Queue.h"
+#include "shell/Log.h"
 #include "shell/StateMachine.h"
 #include "social/Messages.h"
 #include "social/mail/UIFriendsList.h"
@@ -51,6 +52,7 @@ void FriendsListRequest::SendRemove(ListType type, std::int64_t userId, RequestT
 
 Routine FriendsListRequest::ProcessRequest(ApiCall call, ExchangeKind kind, RequestType requestType,
                                            ListType listType) {
+  Log::Write(call.address);
   Answer answer = co_await Exchange(std::move(call), kind);
   if (!answer.ContainsKey("relationship") || requestType == ChangeList) co_return;
   if (StateMachine::State() != GameState::FriendsList) StateMachine::SetState(GameState::FriendsList);

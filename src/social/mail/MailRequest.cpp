@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "net/Queue.h"
+#include "shell/Log.h"
 #include "shell/StateMachine.h"
 #include "social/mail/UIMail.h"
 #include "text/Loc.h"
@@ -132,6 +133,7 @@ void MailRequest::SendDeleteOne(std::int64_t id) {
 }
 
 Routine MailRequest::ProcessRequest(ApiCall call, RequestType type, int startPage) {
+  Log::Write(call.address);
   bool changes = type == Write || type == ForReview || type == DeleteAll;
   ExchangeOptions options;
   if (type == ForReview) options.late = ExchangeOptions::Late::Welcome;

@@ -31,10 +31,13 @@ void UIFriendsList::Set(const PanelData& pdata, FriendsListRequest::ListType typ
   TweenPosition::Begin(*buttonGlow, 0.15f, {chosen->position.x, buttonGlow->position.y});
 }
 
-Routine UIFriendsList::OnDelitePlayer(std::string userName) {
-  std::string text = FriendsListRequest::About(FriendsListRequest::WordsOf(typeList).removed, userName);
+void UIFriendsList::OnDelitePlayer(const std::string& userName) {
+  DialogAutoClose(FriendsListRequest::About(FriendsListRequest::WordsOf(typeList).removed, userName), 2);
+}
+
+Routine UIFriendsList::DialogAutoClose(std::string text, float time) {
   co_await Seconds{0.2};
-  UICommonDialog::Notice(text, 2);
+  UICommonDialog::Notice(text, time);
 }
 
 void UIFriendsList::OnFriendList() {
@@ -65,12 +68,14 @@ void UIFriendsList_Item::Fill() {
 void UIFriendsList_Item::OnDelite() {
   PlayClick();
   if (userId < 0) return;
-  UIDIalogYesNo::inst()->Set(
-      Loc::Get(FriendsListRequest::WordsOf(listType).askRemove), [list = listType, id = userId, name = userName] {
-        UIDIalogYesNo::inst()->Deactivate();
-        Queue("Player_FriendsList", &FriendsListRequest::SendRemove, list, id, FriendsListRequest::Main);
-        PanelOf<UIFriendsList>()->OnDelitePlayer(name);
-      });
+  UIDIalogYesNo::inst()->Set(Loc::Get(FriendsListRequest::WordsOf(listType).askRemove),
+                             [list = listType, id = userId, name = userName] { OnDeliteOk(list, id, name); });
+}
+
+void UIFriendsList_Item::OnDeliteOk(FriendsListRequest::ListType list, std::int64_t id, const std::string& name) {
+  UIDIalogYesNo::inst()->Deactivate();
+  Queue("Player_FriendsList", &FriendsListRequest::SendRemove, list, id, FriendsListRequest::Main);
+  PanelOf<UIFriendsList>()->OnDelitePlayer(name);
 }
 
 void UIFriendsList_Item::OnProfile() {

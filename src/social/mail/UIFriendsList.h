@@ -27,12 +27,15 @@ public:
   void OnCreated() override;
   void Set(const PanelData& pdata, FriendsListRequest::ListType type);
   /// Says that this player is off the list.
-  Routine OnDelitePlayer(std::string userName);
+  void OnDelitePlayer(const std::string& userName);
 
   void OnFriendList();
   void OnBlackList();
   void OnClose();
   void OnReturn();
+
+private:
+  Routine DialogAutoClose(std::string text, float time);
 };
 
 /// A player on one of the lists.
@@ -49,6 +52,8 @@ protected:
   void Fill() override;
 
 private:
+  static void OnDeliteOk(FriendsListRequest::ListType list, std::int64_t id, const std::string& name);
+
   std::string userName;
   std::int64_t userId = -1;
   FriendsListRequest::ListType listType = FriendsListRequest::FRIEND;

@@ -20,13 +20,6 @@ namespace {
 constexpr float kMailHintLasts = 3;
 constexpr int kSupportRights = 2;
 
-void AskThenSend(const char* question, std::function<void(MailRequest&)> send) {
-  UIDIalogYesNo::inst()->Set(Loc::Get(question), [send = std::move(send)] {
-    Queue("Player_Mail", [send] { send(*RequestOf<MailRequest>()); });
-    UIDIalogYesNo::inst()->Deactivate();
-  });
-}
-
 }  // namespace
 
 Ref<UIMail> UIMail::inst() { return PanelOf<UIMail>(); }
@@ -146,14 +139,24 @@ void UIMail::OnScrollBtnUp() { MailRequest::Open(); }
 
 void UIMail::OnCheckAsRead() {
   PlayClick();
-  AskThenSend("read_all_mails", &MailRequest::SetReadAll);
+  UIDIalogYesNo::inst()->Set(Loc::Get("read_all_mails"), OnReadAllYes);
+}
+
+void UIMail::OnReadAllYes() {
+  Queue("Player_Mail", &MailRequest::SetReadAll);
+  UIDIalogYesNo::inst()->Deactivate();
 }
 
 void UIMail::OnDeleteReaded() {
   PlayClick();
   if (VUL->listOfElements.empty())
     return Bubble::Set(btnDeleteAll, Loc::Get("Нет переписок для удаления"), kMailHintLasts, Bubble::Up_HorizontalAuto);
-  AskThenSend("Вы действительно хотите удалить все переписки?", &MailRequest::SetDeleteAll);
+  UIDIalogYesNo::inst()->Set(Loc::Get("Вы действительно хотите удалить все переписки?"), OnDeleteYes);
+}
+
+void UIMail::OnDeleteYes() {
+  Queue("Player_Mail", &MailRequest::SetDeleteAll);
+  UIDIalogYesNo::inst()->Deactivate();
 }
 
 void UIMail::OnOpenFriendList() {
@@ -176,13 +179,14 @@ void UIMail::BarWriting(const std::string& reason) {
   Messages::TellRefusal(reason, btnChat, kMailHintLasts);
 }
 
+bool UIMail::checkMessage() { return Messages::IsLongEnough(inputChat->Text(), btnChat, kMailHintLasts); }
+
 void UIMail::OnSubmit() {
   PlayClick();
   if (!IsConversation()) return;
   if (lastPanelData->cantMessage)
     return Messages::TellRefusal(lastPanelData->cantMessageReason, btnChat, kMailHintLasts);
-  if (Messages::IsLongEnough(inputChat->Text(), btnChat, kMailHintLasts))
-    Queue("Player_Mail_Write", &MailRequest::SendWrite, lastPanelData->targetId, inputChat->Text());
+  if (checkMessage()) Queue("Player_Mail_Write", &MailRequest::SendWrite, lastPanelData->targetId, inputChat->Text());
 }
 
 void UIMail::OnShareDeck() { Messages::AddSquad(*inputChat, btnShareDeck); }
@@ -195,13 +199,18 @@ void UIMail::OnSmiles() {
 void UIMail::OnChatDelete() {
   PlayClick();
   if (!IsConversation()) return;
-  AskThenSend("Вы действительно хотите удалить данную переписку?",
-              [id = lastPanelData->targetId](MailRequest& request) { request.SendDeleteOne(id); });
+  UIDIalogYesNo::inst()->Set(Loc::Get("Вы действительно хотите удалить данную переписку?"),
+                             [id = lastPanelData->targetId] { OnChatDeleteYes(id); });
+}
+
+void UIMail::OnChatDeleteYes(std::int64_t targetId) {
+  Queue("Player_Mail", &MailRequest::SendDeleteOne, targetId);
+  UIDIalogYesNo::inst()->Deactivate();
 }
 
 void UIMail::OnChatBlackList() {
   if (!IsConversation() || lastPanelData->targetRights < kSupportRights)
-    return AskToChange(FriendsListRequest::BLACKLISTED);
+    return AskToChange(FriendsListRequest::BLACKLISTED, &UIMail::OnBlackListOk);
   PlayClick();
   Bubble::Set(btnBlackList, Loc::Get("black_list_add_lock"), kMailHintLasts, Bubble::Up_HorizontalAuto, {0, -30});
 }
@@ -210,14 +219,14 @@ bool& UIMail::IsOn(FriendsListRequest::ListType list) {
   return list == FriendsListRequest::FRIEND ? lastPanelData->isFriend : lastPanelData->isBlackList;
 }
 
-void UIMail::AskToChange(FriendsListRequest::ListType list) {
+void UIMail::AskToChange(FriendsListRequest::ListType list, void (UIMail::*onYes)()) {
   PlayClick();
   if (!IsConversation()) return;
   const FriendsListRequest::Words& words = FriendsListRequest::WordsOf(list);
   UIDIalogYesNo::inst()->Set(Loc::Get(IsOn(list) ? words.askRemove : words.askAdd),
-                             [this, list, id = lastPanelData->targetId] {
+                             [this, onYes, id = lastPanelData->targetId] {
                                UIDIalogYesNo::inst()->Deactivate();
-                               if (id > 0 && lastPanelData && lastPanelData->targetId == id) Change(list);
+                               if (id > 0 && lastPanelData && lastPanelData->targetId == id) (this->*onYes)();
                              });
 }
 

@@ -81,14 +81,20 @@ public:
   void OnShareDeck();
   void OnSmiles();
   void OnChatDelete();
-  void OnChatFriendList() { AskToChange(FriendsListRequest::FRIEND); }
+  void OnChatFriendList() { AskToChange(FriendsListRequest::FRIEND, &UIMail::OnFriendListOk); }
   void OnChatBlackList();
 
 private:
   bool IsConversation() const { return lastPanelData && lastPanelData->IsConversation(); }
   void ShowFrame();
   bool& IsOn(FriendsListRequest::ListType list);
-  void AskToChange(FriendsListRequest::ListType list);
+  bool checkMessage();
+  static void OnReadAllYes();
+  static void OnDeleteYes();
+  static void OnChatDeleteYes(std::int64_t targetId);
+  void AskToChange(FriendsListRequest::ListType list, void (UIMail::*onYes)());
+  void OnFriendListOk() { Change(FriendsListRequest::FRIEND); }
+  void OnBlackListOk() { Change(FriendsListRequest::BLACKLISTED); }
   void Change(FriendsListRequest::ListType list);
   Routine DialogAutoClose(std::string text, float time);
 

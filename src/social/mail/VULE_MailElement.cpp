@@ -6,6 +6,7 @@
 #include "net/Queue.h"
 #include "profile/ProfileRequest.h"
 #include "shell/AudioManager.h"
+#include "shell/Log.h"
 #include "social/Messages.h"
 #include "social/mail/MailRequest.h"
 #include "social/mail/UIMail.h"
@@ -88,4 +89,8 @@ void VULE_MailElement::OnMessageClick() {
   UICustomPanel::inst()->Set(Loc::Get("Скопировать"), copy, "", nullptr);
 }
 
-void VULE_MailElement::OnCopyClipboard() { Messages::CopyText(elementData->response.GetString("text"), post->ground); }
+void VULE_MailElement::OnCopyClipboard() {
+  std::string text = elementData->response.GetString("text");
+  Log::Write("Copied a letter of {0} bytes", text.size());
+  Messages::CopyText(text, post->ground);
+}

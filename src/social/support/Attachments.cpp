@@ -37,14 +37,26 @@ std::string UILocalAttachment::MimeTypeOf(const std::string& path) {
   return ending == ".png" ? "image/png" : ending == ".jpg" || ending == ".jpeg" ? "image/jpeg" : "";
 }
 
+std::optional<std::string> UILocalAttachment::GetData(const std::string& path) { return Files::Read(path); }
+
 void UILocalAttachment::Init(std::string attachmentPath) {
   path = std::move(attachmentPath);
-  std::error_code isGone;
-  std::uintmax_t size = std::filesystem::file_size(path, isGone);
-  isBad = isGone || size > UIAttachmentsPanel::maxFileSizeKb * 1024u;
-  ErrorFlag->SetActive(isBad);
+  ErrorFlag->SetActive(false);
   ShowFileName(*FilenameLabel, FileNameOf(path), 338);
-  if (!isBad) SetSpriteWithBounds(thumbnail->Height());
+  std::optional<double> size = GetFileSizeKb();
+  if (!size || *size > UIAttachmentsPanel::maxFileSizeKb) AddError();
+  else SetSpriteWithBounds(thumbnail->Height());
+}
+
+std::optional<double> UILocalAttachment::GetFileSizeKb() const {
+  std::error_code isGone;
+  auto bytes = static_cast<double>(std::filesystem::file_size(path, isGone));
+  return isGone ? std::nullopt : std::optional(bytes / 1024);
+}
+
+void UILocalAttachment::AddError() {
+  isBad = true;
+  ErrorFlag->SetActive(true);
 }
 
 void UILocalAttachment::SetSpriteWithBounds(int maxSideSize) {
@@ -59,8 +71,7 @@ void UILocalAttachment::SetSpriteWithBounds(int maxSideSize) {
 }
 
 void UILocalAttachment::OnAttachmentPress() {
-  UIDisplayImage::DisplayAttachment(isBad ? "" : Files::Read(path).value_or(""), "",
-                                    Messages::OneLine(FileNameOf(path)));
+  UIDisplayImage::DisplayAttachment(isBad ? "" : GetData(path).value_or(""), "", Messages::OneLine(FileNameOf(path)));
 }
 
 void UILocalAttachment::OnErrorPress() {
@@ -109,9 +120,13 @@ void UIAttachmentsPanel::UpdateAttachmentListPositions() {
     row.name = "chosenFile" + std::to_string(i + 1);
     row.position.y = static_cast<float>(-i * row.widget()->Height());
   }
+  AttachmentList->MarkStale();
+  UpdateShowAttachmentPanel();
+}
+
+void UIAttachmentsPanel::UpdateShowAttachmentPanel() {
   AttachLabel->SetActive(HasAttachments());
   if (auto hint = object().Find("NoAttachments")) hint->SetActive(!HasAttachments());
-  AttachmentList->MarkStale();
 }
 
 std::vector<std::string> UIAttachmentsPanel::Paths() const {

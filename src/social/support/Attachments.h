@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -21,6 +22,9 @@ public:
   /// Empty for what is neither PNG nor JPEG.
   static std::string MimeTypeOf(const std::string& path);
 
+  /// None when the file is gone.
+  static std::optional<std::string> GetData(const std::string& path);
+
   void Init(std::string attachmentPath);
   const std::string& AttachmentPath() const { return path; }
   /// It is too large, or isn't there any more.
@@ -29,6 +33,8 @@ public:
   Actions RemoveAction;
 
 private:
+  std::optional<double> GetFileSizeKb() const;
+  void AddError();
   void SetSpriteWithBounds(int maxSideSize);
   void OnAttachmentPress();
   void OnErrorPress();
@@ -60,6 +66,7 @@ private:
   void OnSelectFilePress();
   void RemoveAttachment(Ref<UILocalAttachment> attachment);
   void UpdateAttachmentListPositions();
+  void UpdateShowAttachmentPanel();
 
   std::vector<Ref<UILocalAttachment>> attachments;
 };

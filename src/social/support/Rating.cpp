@@ -23,7 +23,7 @@ void ScoreWidget::SetValue(int score) {
   for (int i = 0; i < std::ssize(marks); ++i) marks[i]->SetActive(IsMarked(i + 1));
 }
 
-void ScoreWidget::OnScore(int score) {
+void ScoreWidget::Choose(int score) {
   PlayClick();
   SetValue(score);
   ValueSelected.Raise(score);
@@ -38,9 +38,14 @@ void UIRatingQuestion::Set(const JSONObject& question) {
 void UIRateInlineElement::Set(const JSONObject& message) {
   request = message;
   RateRequestDialogLine line(message);
-  bool isClosed = line.IsTicketClosed, isRated = line.Score != 0;
   RateEmojiWidget->SetValue(line.Score);
-  ButtonDisableCollider->SetActive(isClosed);
+  ButtonDisableCollider->SetActive(line.IsTicketClosed);
+  UpdateRateButton();
+}
+
+void UIRateInlineElement::UpdateRateButton() {
+  RateRequestDialogLine line(request);
+  bool isClosed = line.IsTicketClosed, isRated = line.Score != 0;
   SendButton->SetUsable(!isClosed);
   SendButton->label().SetTerm(!isRated ? "Оценить" : isClosed ? "Отправлено" : "Изменить оценку");
   SendButtonCheckmark->SetActive(isClosed && isRated);

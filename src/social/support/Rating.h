@@ -14,7 +14,7 @@
 class ScoreWidget : public Component {
 public:
   std::vector<Ref<Object>> marks;
-  FIELDS(ScoreWidget, marks, OnScore)
+  FIELDS(ScoreWidget, marks, OnSelect1, OnSelect2, OnSelect3, OnSelect4, OnSelect5)
 
   Event<int> ValueSelected;
   int Value() const { return value; }
@@ -24,7 +24,12 @@ protected:
   virtual bool IsMarked(int score) const = 0;
 
 private:
-  void OnScore(int score);
+  void OnSelect1() { Choose(1); }
+  void OnSelect2() { Choose(2); }
+  void OnSelect3() { Choose(3); }
+  void OnSelect4() { Choose(4); }
+  void OnSelect5() { Choose(5); }
+  void Choose(int score);
 
   int value = 0;
 };
@@ -72,6 +77,7 @@ public:
   void Set(const JSONObject& message);
 
 private:
+  void UpdateRateButton();
   void OnRate();
 
   JSONObject request;

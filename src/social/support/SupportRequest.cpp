@@ -4,7 +4,6 @@
 
 #include "app/services/InfoHelper.h"
 #include "data/Conf.h"
-#include "engine/system/Files.h"
 #include "net/Queue.h"
 #include "social/support/Attachments.h"
 #include "social/support/UISupportService.h"
@@ -23,15 +22,11 @@ ApiCall SupportPages(const char* path, HttpForm query, int page) {
   return Get(path, query);
 }
 
-SupportData TicketsIn(const JSONObject& answer, int page) {
-  SupportData data(answer, SupportData::kTicketList);
-  data.ReadTickets(answer.GetObject("support"), page);
-  return data;
-}
-
-SupportData MessagesIn(const JSONObject& answer, int ticketId, int page) {
+/// Without a ticket, the list of them.
+SupportData ExtractPanelData(const JSONObject& answer, int page, int ticketId = SupportData::kTicketList) {
   SupportData data(answer, ticketId);
-  data.ReadMessages(answer.GetObject("support"), page);
+  if (data.IsTicket()) data.ReadMessages(answer.GetObject("support"), page);
+  else data.ReadTickets(answer.GetObject("support"), page);
   return data;
 }
 
@@ -95,7 +90,7 @@ Task<std::optional<Answer>> SupportRequest::AskWithPictures(std::string path, st
   std::string id = ActionManager::GetLastRequestUniqueID();
   if (std::exchange(lastUploadId, id) == id && ActionManager::is_server_501_processing) pictures.clear();
   for (const std::string& picture : pictures) {
-    std::optional<std::string> bytes = Files::Read(picture);
+    std::optional<std::string> bytes = UILocalAttachment::GetData(picture);
     if (!bytes) co_return Answer();
     parts.push_back({"files", std::move(*bytes), PercentEncode(UILocalAttachment::FileNameOf(picture)),
                      UILocalAttachment::MimeTypeOf(picture)});
@@ -106,8 +101,9 @@ Task<std::optional<Answer>> SupportRequest::AskWithPictures(std::string path, st
 Routine SupportRequest::SendGetTickets(int fromPage, Done done, bool isAdditional) {
   std::optional<Answer> answer = co_await Ask(SupportPages("/api/support", {}, fromPage), kRead);
   bool hasCome = answer && answer->ContainsKey("support");
-  if (hasCome && isAdditional) UISupportService::inst()->TicketList->AddPages(TicketsIn(*answer, fromPage), fromPage);
-  if (hasCome && !isAdditional) UISupportService::inst()->ShowTickets(TicketsIn(*answer, fromPage));
+  if (hasCome && isAdditional)
+    UISupportService::inst()->TicketList->AddPages(ExtractPanelData(*answer, fromPage), fromPage);
+  if (hasCome && !isAdditional) UISupportService::inst()->ShowTickets(ExtractPanelData(*answer, fromPage));
   if (!done) co_return;
   // A message that opened before the list would lose the back key to it.
   while (ScreenChanger::IsPlaying()) co_await NextFrame();
@@ -118,7 +114,7 @@ Routine SupportRequest::SendViewTicket(int ticketId, int fromPage, bool isAdditi
   ApiCall call = SupportPages("/api/support/view", {{"ticketId", ticketId}}, fromPage);
   std::optional<Answer> answer = co_await Ask(std::move(call), kRead);
   if (!answer || !answer->ContainsKey("support")) co_return;
-  SupportData data = MessagesIn(*answer, ticketId, fromPage);
+  SupportData data = ExtractPanelData(*answer, fromPage, ticketId);
   if (isAdditional) UISupportService::inst()->SupportDialog->AddPages(data, fromPage);
   else UISupportService::inst()->ShowTicket(data);
 }
@@ -131,7 +127,7 @@ void SupportRequest::SendAdditional(int ticketId, int page) {
 Routine SupportRequest::SendViewTicketHelpSupport() {
   Answer answer = co_await Exchange(SupportPages("/api/support", {}, 1), kReadResend);
   if (!answer || !answer.ContainsKey("support")) co_return;
-  SupportData data = TicketsIn(answer, 1);
+  SupportData data = ExtractPanelData(answer, 1);
   UISupportService& screen = *UISupportService::inst();
   screen.TicketList->SetData(data);
   screen.SupportDialog->GoOnAs(data.Elements.empty() ? 0 : data.Elements.front()->response.GetInt("ticketId"));
@@ -162,7 +158,7 @@ Routine SupportRequest::SendMessage(int ticketId, SupportLetter letter, Done don
   done(static_cast<bool>(*answer));
   if (!*answer) TellSupportFailure(!letter.attachments.empty());
   else if (answer->ContainsKey("support"))
-    UISupportService::inst()->SupportDialog->ShowSent(MessagesIn(*answer, ticketId, 1));
+    UISupportService::inst()->SupportDialog->ShowSent(ExtractPanelData(*answer, 1, ticketId));
 }
 
 Routine SupportRequest::SendDeleteTicket(int ticketId) {

@@ -34,12 +34,12 @@ void SupportPagedView::SetData(const SupportData& data) {
   for (const auto& entry : data.Elements) VUL->AddElement(entry);
 }
 
-void SupportPagedView::SetJump(const SupportData& data, bool isForced) {
+void SupportPagedView::SetJump(const SupportData& data, bool isToStart, bool isForced) {
   Renew(data);
   int last = VUL->listOfObjects.empty() ? -1 : VUL->listOfObjects.back()->GetElement()->id;
-  if (std::ranges::none_of(data.Elements, [last](const auto& entry) { return entry->id > last; })) return;
+  if (!isToStart && std::ranges::none_of(data.Elements, [last](const auto& entry) { return entry->id > last; })) return;
   for (const auto& entry : data.Elements) VUL->AddElementJump(entry);
-  VUL->Jump(VandrelUnlimitedList::ToBottom, isForced);
+  VUL->Jump(isToStart ? VandrelUnlimitedList::ToTop : VandrelUnlimitedList::ToBottom, isForced);
 }
 
 void SupportPagedView::Refill(const SupportData& data) {
@@ -53,7 +53,7 @@ void SupportPagedView::AddPages(const SupportData& data, int page) {
   if (StateMachine::State() != GameState::Support || !panelData || panelData->ShownTicketId != data.ShownTicketId)
     return;
   if (VUL->GetMaxElementId() >= 1 && VUL->WantsToFollow(data.Elements))
-    SetJump(data, showsTicket && !VUL->isElementsFillPanel());
+    SetJump(data, false, showsTicket && !VUL->isElementsFillPanel());
   else SetData(data);
   SetEnds(data, page);
 }
@@ -76,7 +76,7 @@ void SupportPagedView::LoadAdditional(bool isDown) {
         PageToLoad(isDown));
 }
 
-void SupportPagedView::OnScrollBtn() {
+void SupportPagedView::Reload() {
   PlayClick();
   if (!showsTicket) SupportRequest::Open();
   else if (panelData) SupportRequest::OpenTicket(panelData->ShownTicketId);
@@ -116,13 +116,17 @@ int UISupportDialog::PageToLoad(bool isDown) const {
 void UISupportDialog::SetData(const SupportData& data) {
   SupportPagedView::SetData(data);
   if (std::exchange(writingFor, data.ShownTicketId) != data.ShownTicketId) ClearWriting();
-  InputPanel->SetActive(data.CanPost);
-  NoInputPanel->SetActive(!data.CanPost);
+  ShowHideChatInputPanel(data.CanPost);
+}
+
+void UISupportDialog::ShowHideChatInputPanel(bool canPost) {
+  InputPanel->SetActive(canPost);
+  NoInputPanel->SetActive(!canPost);
 }
 
 void UISupportDialog::ShowSent(const SupportData& data) {
   if (ShownTicket() != data.ShownTicketId) return;
-  SetJump(data, false);
+  SetJump(data, false, false);
   SetEnds(data, 1);
 }
 
@@ -133,16 +137,20 @@ void UISupportDialog::GoOnAs(int ticketId) {
   Queue("Support_GetNew", &SupportRequest::SendAdditional, ticketId, 1);
 }
 
-void UISupportDialog::SetSending(bool sending) {
-  SendBtn->SetActive(!sending);
-  WaitIndicator->SetActive(sending);
+void UISupportDialog::ShowHideSendButtonOrLoadingIndicator(bool isSending) {
+  SendBtn->SetActive(!isSending);
+  WaitIndicator->SetActive(isSending);
 }
 
 void UISupportDialog::ClearWriting() {
-  SetSending(false);
+  ShowHideSendButtonOrLoadingIndicator(false);
+  ClearWriteLine();
+  AttachmentsPanel->Clear();
+}
+
+void UISupportDialog::ClearWriteLine() {
   MessageInput->SetText("");
   MessageInput->Select(false);
-  AttachmentsPanel->Clear();
 }
 
 void UISupportDialog::OnSendButtonPress() {
@@ -152,13 +160,13 @@ void UISupportDialog::OnSendButtonPress() {
   if (auto errors = AttachmentsPanel->ValidationErrors(); !errors.empty())
     return Bubble::Set(SendBtn, errors.front(), 5, Bubble::Up_HorizontalAuto, {0, -40});
 
-  SetSending(true);
+  ShowHideSendButtonOrLoadingIndicator(true);
   OnSendMessageAction.Raise(letter.text);
   int ticket = panelData->ShownTicketId;
   bool isHelp = ticket == SupportData::kBeginnersHelp;
   // The beginners' talk goes on sending until its new ticket is known.
   auto done = [this, isHelp](bool isSent) {
-    if (!isSent) SetSending(false);
+    if (!isSent) ShowHideSendButtonOrLoadingIndicator(false);
     else if (!isHelp) ClearWriting();
   };
   if (isHelp) Queue(SupportRequest::CreateTicketFilter, &SupportRequest::SendCreateTicket, ticket, letter, done);
@@ -172,8 +180,11 @@ void UISupportDialog::OnClosedTicketInputPress() {
 void UISupportDialog::OnDeleteTicket() {
   PlayClick();
   if (!panelData) return;
-  UIDIalogYesNo::inst()->Set(Loc::Get("ticket_delete_window"), [ticket = panelData->ShownTicketId] {
-    Queue("SendDeleteTicket", &SupportRequest::SendDeleteTicket, ticket);
-    UIDIalogYesNo::inst()->Deactivate();
-  });
+  UIDIalogYesNo::inst()->Set(Loc::Get("ticket_delete_window"),
+                             [ticket = panelData->ShownTicketId] { OnDeleteTicketYes(ticket); });
+}
+
+void UISupportDialog::OnDeleteTicketYes(int ticketId) {
+  Queue("SendDeleteTicket", &SupportRequest::SendDeleteTicket, ticketId);
+  UIDIalogYesNo::inst()->Deactivate();
 }

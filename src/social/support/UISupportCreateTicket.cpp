@@ -18,18 +18,29 @@ constexpr const char* kProblemTypeTerms[] = {"Выбрать",       "Досту
 void UISupportCreateTicket::ShowCreateTicketPanel() {
   ShowPanel<UISupportCreateTicket>();
   PlayClick();
-  Question question = std::exchange(unsent, std::nullopt).value_or(Question());
-  SetProblemType(question.type);
-  messageInput->SetText(question.letter.text);
-  AttachmentsPanel->Clear();
+  Reset();
   Open();
-  AttachmentsPanel->AddAttachments(question.letter.attachments);
+  std::optional<Question> question = std::exchange(unsent, std::nullopt);
+  if (!question) return;
+  SetProblemType(question->type);
+  messageInput->SetText(question->letter.text);
+  AttachmentsPanel->AddAttachments(question->letter.attachments);
+}
+
+void UISupportCreateTicket::Reset() {
+  SetProblemType(ProblemType::NotSelected);
+  messageInput->SetText("");
+  AttachmentsPanel->Clear();
 }
 
 void UISupportCreateTicket::SetProblemType(ProblemType type) {
   currentProblemType = type;
-  selectProblemTypeButton->label().SetTerm(kProblemTypeTerms[static_cast<int>(type)]);
+  selectProblemTypeButton->label().SetTerm(ProblemTypeToButtonText(type));
   OnHideProblemTypes();
+}
+
+const char* UISupportCreateTicket::ProblemTypeToButtonText(ProblemType type) {
+  return kProblemTypeTerms[static_cast<int>(type)];
 }
 
 void UISupportCreateTicket::OnShowProblemTypeSelection() {
@@ -38,9 +49,9 @@ void UISupportCreateTicket::OnShowProblemTypeSelection() {
   problemTypePanel->Show();
 }
 
-void UISupportCreateTicket::OnProblemType(int type) {
+void UISupportCreateTicket::Choose(ProblemType type) {
   PlayClick();
-  SetProblemType(static_cast<ProblemType>(type));
+  SetProblemType(type);
 }
 
 void UISupportCreateTicket::OnHideProblemTypes() {

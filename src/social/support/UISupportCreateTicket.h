@@ -18,7 +18,9 @@ public:
   Ref<Button> sendButton, selectProblemTypeButton;
   Ref<UIAttachmentsPanel> AttachmentsPanel;
   FIELDS(UISupportCreateTicket, problemTypePanel, problemTypeShade, messageInput, sendButton, selectProblemTypeButton,
-         AttachmentsPanel, OnShowProblemTypeSelection, OnProblemType, OnHideProblemTypes, OnSubmit)
+         AttachmentsPanel, OnShowProblemTypeSelection, SetProblemTypeAccount, SetProblemTypeGameplay,
+         SetProblemTypePayment, SetProblemTypeGameError, SetProblemTypeSuggestion, SetProblemTypeOther,
+         OnHideProblemTypes, OnSubmit)
 
   void OnEnabled() override { PopUp::OnCreated(); }
 
@@ -31,10 +33,18 @@ private:
     SupportLetter letter;
   };
 
+  void Reset();
   void SetProblemType(ProblemType type);
+  static const char* ProblemTypeToButtonText(ProblemType type);
   bool ValidateInput();
   void OnShowProblemTypeSelection();
-  void OnProblemType(int type);
+  void Choose(ProblemType type);
+  void SetProblemTypeAccount() { Choose(ProblemType::Account); }
+  void SetProblemTypeGameplay() { Choose(ProblemType::Gameplay); }
+  void SetProblemTypePayment() { Choose(ProblemType::Payment); }
+  void SetProblemTypeGameError() { Choose(ProblemType::GameError); }
+  void SetProblemTypeSuggestion() { Choose(ProblemType::Suggestion); }
+  void SetProblemTypeOther() { Choose(ProblemType::Other); }
   void OnHideProblemTypes();
   void OnSubmit();
 

@@ -17,13 +17,14 @@ void UISupportService::OnCreated() {
 
 void UISupportService::ShowTickets(const SupportData& data) {
   TicketList->Refill(data);
-  ShowView(data.Elements.empty() ? *SupportIntro : TicketList->object());
+  if (data.Elements.empty()) ShowSupportIntro();
+  else ShowTicketList();
   StateMachine::SetState(GameState::Support);
 }
 
 void UISupportService::ShowTicket(const SupportData& data) {
   SupportDialog->Refill(data);
-  ShowView(SupportDialog->object());
+  ShowSupportDialog();
 }
 
 void UISupportService::ShowView(Object& view) {

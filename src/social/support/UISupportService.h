@@ -16,15 +16,15 @@ class SupportPagedView : public Component {
 public:
   Ref<VandrelUnlimitedList> VUL;
   Ref<Object> ScrollDownBtn, ScrollUpBtn;
-  FIELDS(SupportPagedView, VUL, ScrollDownBtn, ScrollUpBtn, OnScrollBtn)
+  FIELDS(SupportPagedView, VUL, ScrollDownBtn, ScrollUpBtn, OnScrollBtnDown, OnScrollBtnUp)
 
   void OnCreated() override;
   void OnFrame() override;
 
   /// Known entries are renewed, the others added. Throws for data of the other view.
   virtual void SetData(const SupportData& data);
-  /// The same, and the list goes to the last of them.
-  void SetJump(const SupportData& data, bool isForced);
+  /// The same, and the list goes to the first or the last of them.
+  void SetJump(const SupportData& data, bool isToStart, bool isForced);
   /// The first pages, in place of all that was there.
   void Refill(const SupportData& data);
   /// The answer to a list that has asked for more.
@@ -41,7 +41,9 @@ protected:
 private:
   void Renew(const SupportData& data);
   void LoadAdditional(bool isDown);
-  void OnScrollBtn();
+  void OnScrollBtnDown() { Reload(); }
+  void OnScrollBtnUp() { Reload(); }
+  void Reload();
 
   bool showsTicket;
 };
@@ -87,11 +89,14 @@ public:
 
 private:
   int PageToLoad(bool isDown) const override;
-  void SetSending(bool sending);
+  void ShowHideChatInputPanel(bool canPost);
+  void ShowHideSendButtonOrLoadingIndicator(bool isSending);
+  void ClearWriteLine();
   void ClearWriting();
   void OnSendButtonPress();
   void OnClosedTicketInputPress();
   void OnDeleteTicket();
+  static void OnDeleteTicketYes(int ticketId);
 
   std::optional<int> writingFor;  // the ticket that the line's text is meant for
 };
@@ -115,6 +120,9 @@ public:
   void ShowTicket(const SupportData& data);
 
 private:
+  void ShowSupportIntro() { ShowView(*SupportIntro); }
+  void ShowTicketList() { ShowView(TicketList->object()); }
+  void ShowSupportDialog() { ShowView(SupportDialog->object()); }
   void ShowView(Object& view);
   void ShowAtOnce();
   void OnFind();

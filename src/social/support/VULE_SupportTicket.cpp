@@ -92,9 +92,13 @@ void VULE_SupportTicket::OnProfile() {
 }
 
 void VULE_SupportTicket::OnMessageClick() {
-  DialogLine line(elementData->response);
-  auto copy = [text = line.Message, at = (line.IsMyMessage ? wgtMyPost : wgtOtherPost)->ground] {
-    Messages::CopyText(text, at);
+  auto copy = [self = Ref<VULE_SupportTicket>(*this)] {
+    if (self) self->OnCopyClipboard();
   };
   UICustomPanel::inst()->Set(Loc::Get("Скопировать"), copy, "", nullptr);
+}
+
+void VULE_SupportTicket::OnCopyClipboard() {
+  DialogLine line(elementData->response);
+  Messages::CopyText(line.Message, (line.IsMyMessage ? wgtMyPost : wgtOtherPost)->ground);
 }

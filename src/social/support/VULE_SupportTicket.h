@@ -32,6 +32,7 @@ private:
   void OnTicketPress();
   void OnProfile();
   void OnMessageClick();
+  void OnCopyClipboard();
 
   Rows<UIRemoteAttachment> files;
   Ref<UIRateInlineElement> RateRequest;
