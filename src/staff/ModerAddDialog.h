@@ -37,15 +37,19 @@ public:
   Ref<Toggle> GemParticleToggle;
   std::vector<Ref<Button>> inc, dec;
   FIELDS(ModerAddDialog, DialogObject, apply, Frame, SubjectPanel, GemParticlePanel, AmountPanel, HeaderLabel,
-         SubjectLabel, AmountLabel, SubjectIdInput, AmountInput, GemParticleToggle, inc, dec, IncAmount, DecAmount,
-         OnApply, HideDialog)
+         SubjectLabel, AmountLabel, SubjectIdInput, AmountInput, GemParticleToggle, inc, dec, IncAmount1, IncAmount10,
+         IncAmount100, DecAmount1, DecAmount10, DecAmount100, OnApply, HideDialog)
 
   static void Show(PanelData panelData) { Instance().Init(std::move(panelData)); }
   bool IsSubjectShown() const { return _panelData && _panelData->subjectLabel; }
 
   /// By the first, second or third step.
-  void IncAmount(int step) { ModifyAmount(Step(step)); }
-  void DecAmount(int step) { ModifyAmount(-Step(step)); }
+  void IncAmount1() { ModifyAmount(Step(1)); }
+  void IncAmount10() { ModifyAmount(Step(2)); }
+  void IncAmount100() { ModifyAmount(Step(3)); }
+  void DecAmount1() { ModifyAmount(-Step(1)); }
+  void DecAmount10() { ModifyAmount(-Step(2)); }
+  void DecAmount100() { ModifyAmount(-Step(3)); }
   void OnApply();
   void HideDialog() { DialogObject->SetActive(false); }
 

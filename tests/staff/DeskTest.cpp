@@ -129,6 +129,8 @@ TEST(Desk, LinksAndRightsChange) {
   EXPECT_EQ(desk.Practice().PlayerByAccount("googleId", "g-17")->id, heir.id);
   EXPECT_FALSE(desk.Practice().PlayerByAccount("facebookId", "f-17"));
 
+  desk.server.RefuseNext("/api/moder/setModer", 462);
+  EXPECT_EQ(desk.Use("changeRights").Verdict(), "Операция не выполнена") << "only grants have a limit";
   desk.Use("changeRights").Verdict();
   EXPECT_EQ(desk.Text("rightsText"), "Модератор");
   desk.Use("changeLanguage").Use("changeLocale");
@@ -221,6 +223,8 @@ TEST(Desk, DeletedLettersComeBackByTheirId) {
 
   desk.Go("UIBanUser/close").Go("UIProfile/close").Go("UIMainMenu/communication").Go("RestoreButton");
   EXPECT_EQ(desk.Fill("MailMessageID", "-7").Go("restoreMailMessage").Verdict(), "Операция не выполнена");
+  desk.server.RefuseNext("/api/moder/restoreMailMessage", 462);
+  EXPECT_EQ(desk.Go("restoreMailMessage").Verdict(), "Операция не выполнена");
   EXPECT_EQ(desk.Fill("MailMessageID", letter).Go("restoreMailMessage").Verdict(), kDone);
   EXPECT_TRUE(isThere());
 }

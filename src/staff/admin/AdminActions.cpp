@@ -191,6 +191,14 @@ void AdminPanel::Logout() {
   PanelOf<UILogin>()->ShowAdminBtns();
 }
 
+void AdminPanel::ShuffleTime1min() { ShuffleTime(60); }
+void AdminPanel::ShuffleTime5min() { ShuffleTime(5 * 60); }
+void AdminPanel::ShuffleTime1hour() { ShuffleTime(kShiftOfAnHour); }
+void AdminPanel::ShuffleTime2hours() { ShuffleTime(2 * kShiftOfAnHour); }
+void AdminPanel::ShuffleTime1day() { ShuffleTime(kShiftOfADay); }
+void AdminPanel::ShuffleTime7days() { ShuffleTime(7 * kShiftOfADay); }
+void AdminPanel::ShuffleTime30day() { ShuffleTime(30 * kShiftOfADay); }
+
 /// What the device shows only once an hour, or once a day, may show again.
 void AdminPanel::ShuffleTime(int seconds) {
   PlayClick();

@@ -36,11 +36,14 @@ void UIMainMenuSettingsAdmin::SetAdminMode(bool isOn) {
   if (isOn) AdminElementHide::ResetHiddenObjects();
 }
 
+bool UIMainMenuSettingsAdmin::AdminModeOnFlag() {
+  return Conf::isReleaseVersion() || SaveManager::GetSaveBool(SaveManager::Keys::AdminModeOnUniqueFlag(), false);
+}
+
 void UIMainMenuSettingsAdmin::AdminModeUniqueOn() {
-  std::string wasOn = SaveManager::Keys::AdminModeOnUniqueFlag();
-  if (Conf::isReleaseVersion() || SaveManager::GetSaveBool(wasOn, false)) return;
+  if (AdminModeOnFlag()) return;
   SetAdminMode(true);
-  SaveManager::SetSaveBool(wasOn, true);
+  SaveManager::SetSaveBool(SaveManager::Keys::AdminModeOnUniqueFlag(), true);
 }
 
 /// Code sets the switches without a notice, so these run only for a finger.
@@ -48,34 +51,20 @@ void UIMainMenuSettingsAdmin::OnCreated() {
   auto follow = [this](const Ref<Toggle>& toggle, std::function<void(bool)> change) {
     switches.push_back(toggle->onChange.Subscribe(std::move(change)));
   };
-  follow(admin_mode_toggle, [](bool isOn) {
-    PlayClick();
-    SetAdminMode(isOn);
-  });
+  follow(admin_mode_toggle, OnAdminModeChange);
   follow(support_mode_toggle, [this](bool isOn) { OnSupportModeChange(isOn); });
-  follow(not_consume_purchases, [](bool isOn) {
-    PlayClick();
-    SaveManager::SetSaveBool(SaveManager::Keys::NotConsumePurchases, isOn);
-  });
-  follow(showLogsToggle, [](bool isOn) { Log::SetWriteToScreen(isOn && AdminMode()); });
-  follow(showNotifLog, [](bool isOn) {
-    SettingsStore::SetInt(NotificationAdminPanel::kSetting, isOn ? 1 : 0);
-    SettingsStore::Save();
-    EventList::NotifLogButton.Raise();
-  });
-  follow(testing_mode, [](bool isOn) {
-    PlayClick();
-    TestingMode::SetModeActive(isOn);
-    Queue("admin_testing_mode", &MainMenuRequest::SendTestingMode);
-  });
+  follow(not_consume_purchases, OnNotConsumePurchasesChange);
+  follow(showLogsToggle, OnShowLogsToggle);
+  follow(showNotifLog, OnNotificationToggle);
+  follow(testing_mode, OnTestingModeToggle);
   switches.push_back(
       UISwitchLang::Updated.Subscribe([this](const std::string& line) { labelCurrentLang->SetText(line); }));
 }
 
 void UIMainMenuSettingsAdmin::OnEnabled() {
-  testingMode = TestingMode::OnChangeMode.Subscribe([this](bool isOn) { testing_mode->SetValue(isOn, false); });
+  testingMode = TestingMode::OnChangeMode.Subscribe([this](bool isOn) { SetTestingModeToggle(isOn); });
   Set();
-  testing_mode->SetValue(TestingMode::IsModeActive(), false);
+  SetTestingModeToggle(TestingMode::IsModeActive());
 }
 
 void UIMainMenuSettingsAdmin::Set() {
@@ -91,6 +80,30 @@ void UIMainMenuSettingsAdmin::Set() {
                                     data.lastGoldBought, data.lastPaymentsDays));
   labelCurrentLang->SetText(Loc::Get("Язык") + ": " + VUI_Localization::currentLangNativeName());
   ShowAdminSettingsAlways = true;
+}
+
+void UIMainMenuSettingsAdmin::OnAdminModeChange(bool isOn) {
+  PlayClick();
+  SetAdminMode(isOn);
+}
+
+void UIMainMenuSettingsAdmin::OnNotConsumePurchasesChange(bool isOn) {
+  PlayClick();
+  SaveManager::SetSaveBool(SaveManager::Keys::NotConsumePurchases, isOn);
+}
+
+void UIMainMenuSettingsAdmin::OnShowLogsToggle(bool isOn) { Log::SetWriteToScreen(isOn && AdminMode()); }
+
+void UIMainMenuSettingsAdmin::OnNotificationToggle(bool isOn) {
+  SettingsStore::SetInt(NotificationAdminPanel::kSetting, isOn ? 1 : 0);
+  SettingsStore::Save();
+  EventList::NotifLogButton.Raise();
+}
+
+void UIMainMenuSettingsAdmin::OnTestingModeToggle(bool isOn) {
+  PlayClick();
+  TestingMode::SetModeActive(isOn);
+  Queue("admin_testing_mode", &MainMenuRequest::SendTestingMode);
 }
 
 void UIMainMenuSettingsAdmin::OnSupportModeChange(bool isOn) {

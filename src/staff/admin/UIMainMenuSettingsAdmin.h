@@ -26,7 +26,8 @@ public:
          OnSetCardQuality, GiveCardsParticles, GiveCardParticles, RemoveSpells, GiveAllSpells, GiveSpell, GiveAllItems,
          GiveAllGems, GiveRandomConsumable, GiveConsumables, DeleteConsumables, CloseChapter, LeagueUp, LeagueDown,
          SetLeague, SetPlayerLevel, OnLevelUp, OnFightWithBotArena, OnFightWithBotTournament, OnChangeTournamentRules,
-         OnStartTournament, OnFinishTournament, Login, Logout, ShuffleTime, ShuffleTime7DaysCorutine)
+         OnStartTournament, OnFinishTournament, Login, Logout, ShuffleTime1min, ShuffleTime5min, ShuffleTime1hour,
+         ShuffleTime2hours, ShuffleTime1day, ShuffleTime7days, ShuffleTime30day, ShuffleTime7DaysCorutine)
 
   // The switches are kept for each player on the device, and are all off in a release.
   static bool AdminMode();
@@ -35,6 +36,8 @@ public:
   static bool NotConsumePurchases();
   /// Switches the admin mode on the first time that a player is seen here.
   static void AdminModeUniqueOn();
+  /// That has happened, or never will.
+  static bool AdminModeOnFlag();
 
   /// The admin panel was the last view of the settings, here or in a fight, and opens in their place.
   static inline bool ShowAdminSettingsAlways = false;
@@ -88,12 +91,25 @@ public:
   void OnFinishTournament();
   void Login();
   void Logout();
-  void ShuffleTime(int seconds);
+  void ShuffleTime1min();
+  void ShuffleTime5min();
+  void ShuffleTime1hour();
+  void ShuffleTime2hours();
+  void ShuffleTime1day();
+  void ShuffleTime7days();
+  void ShuffleTime30day();
   /// A week, day by day.
   Routine ShuffleTime7DaysCorutine();
 
 private:
+  void ShuffleTime(int seconds);
+  static void OnAdminModeChange(bool isOn);
   void OnSupportModeChange(bool isOn);
+  static void OnNotConsumePurchasesChange(bool isOn);
+  static void OnShowLogsToggle(bool isOn);
+  static void OnNotificationToggle(bool isOn);
+  static void OnTestingModeToggle(bool isOn);
+  void SetTestingModeToggle(bool isOn) { testing_mode->SetValue(isOn, false); }
 
   std::vector<Subscription> switches;
   Subscription testingMode;

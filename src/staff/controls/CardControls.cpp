@@ -1,9 +1,12 @@
 // The staff's controls on cards, spells, card backs and the inventory. Only layouts name them.
 
+#include <stdexcept>
+
 #include "cards/collection/CollectionRequest.h"
 #include "cards/collection/info/UIBigCardInfo.h"
 #include "cards/upgrades/items/UIItems.h"
 #include "data/Player.h"
+#include "engine/system/Console.h"
 #include "fight/lobby/spellbook/UISpell.h"
 #include "net/Queue.h"
 #include "screens/menu/settings/SettingsRequests.h"
@@ -32,8 +35,9 @@ public:
 
   void OnEnabled() override {
     Reveal();
-    ShowTexts();
-    cardChanges = UIBigCardInfo::OnCardSet.Subscribe([this] { ShowTexts(); });
+    ShowKind();
+    ButtonGoldTextSet();
+    cardChanges = UIBigCardInfo::OnCardSet.Subscribe([this] { ButtonGoldTextSet(); });
     stateChanges = EventList::ChangeState.Subscribe([this](GameState) { Reveal(); });  // the card may open first
   }
   void OnDisabled() override {
@@ -43,7 +47,8 @@ public:
 
   void OnChangeState() {
     kind = (kind + 1) % static_cast<int>(std::size(kKinds));
-    ShowTexts();
+    Console::Log(kKinds[kind].name);
+    ShowKind();
   }
   void OnCardLevelUp() {
     AskToStep("Повысить {0} карты?", "MODER_CARD_LVL_UP", &ModerControllsRequest::SendCardLevelUp);
@@ -53,34 +58,37 @@ public:
   }
   void OnCardAddExp() {
     PlayClick();
-    Queue("MODER_CARD_ADD_EXP", &ModerControllsRequest::SendAddExp, Card().GetCardID(),
-          TypedNumber(*expInput).value_or(0), {});
+    int exp = TypedNumber(*expInput).value_or(0);
+    Console::Log(Format("Card {0}, exp {1}", Card().GetCardID(), exp));
+    Queue("MODER_CARD_ADD_EXP", &ModerControllsRequest::SendAddExp, Card().GetCardID(), exp, {});
     CollectionUpdate();
   }
   void OnGoldCardSet() {
     PlayClick();
+    Console::Log(Format("Card {0}", Card().GetCardID()));
     Queue("MODER_SWITCH_GOLD_CARD", &ModerControllsRequest::SendSwitchGoldCard, Card().GetCardID(), {});
     CollectionUpdate();
   }
 
 private:
   struct Kind {
-    const char *letter, *word;
+    const char *name, *letter, *word;
   };
   /// In the order in which the server counts them from 1.
-  static constexpr Kind kKinds[] = {
-      {"staff_letter_level", "уровень"}, {"staff_letter_evolution", "эволюцию"}, {"staff_letter_quality", "качество"}};
+  static constexpr Kind kKinds[] = {{"level", "staff_letter_level", "уровень"},
+                                    {"evolution", "staff_letter_evolution", "эволюцию"},
+                                    {"quality", "staff_letter_quality", "качество"}};
 
   UIBigCardInfo& Card() const { return *object().GetAbove<UIBigCardInfo>(); }
 
-  void ShowTexts() {
-    currentUpgradeLabel->SetTerm(kKinds[kind].letter);
-    goldCardText->SetTerm(Card().IsGold() ? "Сделать не золотой" : "Сделать золотой");
-  }
+  std::string getStateDescription() const { return Loc::Get(kKinds[kind].word); }
+  void ShowKind() { currentUpgradeLabel->SetTerm(kKinds[kind].letter); }
+  void ButtonGoldTextSet() { goldCardText->SetTerm(Card().IsGold() ? "Сделать не золотой" : "Сделать золотой"); }
 
   void AskToStep(const char* question, const char* filter, decltype(&ModerControllsRequest::SendCardLevelUp) send) {
     PlayClick();
-    UICommonDialog::Confirm(Format(Loc::Get(question), Loc::Get(kKinds[kind].word)),
+    Console::Log(Format("Card {0}", Card().GetCardID()));
+    UICommonDialog::Confirm(Format(Loc::Get(question), getStateDescription()),
                             [filter, send, id = Card().GetCardID(), type = kind + 1] {
                               Queue(filter, send, id, type, {});
                               CollectionUpdate();
@@ -126,8 +134,8 @@ public:
 
   void OnAddSpellPress() {
     auto give = [spellId = Spell().GetID()] {
-      Queue("Moder_Give_Spell", &ModerControllsRequest::SendGiveSpell, spellId, {});
-      Queue("SPELLS_REQUEST", &SpellsRequest::Send, Player::id, nullptr);
+      GiveSpell(spellId);
+      UpdateSpellList();
     };
     UICommonDialog::ShowDialog({.text = Loc::Get("Добавить игроку заклинание?"),
                                 .OnOK = give,
@@ -136,7 +144,13 @@ public:
   }
 
 private:
-  UISpell& Spell() const { return *object().GetAbove<UISpell>(); }
+  UISpell& Spell() const {
+    Ref<UISpell> spell = object().GetAbove<UISpell>();
+    if (!spell) throw std::logic_error("Expected to have UISpell near RevealModerSpellControlls.");
+    return *spell;
+  }
+  static void GiveSpell(int spellId) { Queue("Moder_Give_Spell", &ModerControllsRequest::SendGiveSpell, spellId, {}); }
+  static void UpdateSpellList() { Queue("SPELLS_REQUEST", &SpellsRequest::Send, Player::id, nullptr); }
 };
 
 /// On a card back: gives it, or takes it away.
@@ -171,12 +185,12 @@ public:
          .amountLabel = Loc::Get(kLabels[tab].second),
          .defaultAmount = 1,
          .showGemParticleSelector = tab == UIItems::kGems,
-         .onApplyWithSubject = [tab](int id, int amount) { Give(tab, id, amount, false); },
-         .onApplyGems = [tab](int id, int amount, bool areShards) { Give(tab, id, amount, areShards); }});
+         .onApplyWithSubject = [tab](int id, int amount) { OnGiveItem(tab, id, amount, false); },
+         .onApplyGems = [tab](int id, int amount, bool areShards) { OnGiveItem(tab, id, amount, areShards); }});
   }
 
 private:
-  static void Give(int tab, int id, int amount, bool areShards) {
+  static void OnGiveItem(int tab, int id, int amount, bool areShards) {
     using Request = ModerControllsRequest;
     auto refresh = [](const JSONObject&) { UIItems::Actualize(); };
     switch (tab) {

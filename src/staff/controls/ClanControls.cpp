@@ -16,13 +16,12 @@
 
 namespace {
 
-void ReloadClan(const JSONObject&) { ClanRequest::Open("CLAN_REQUEST", UIClan::IdClan()); }
-void ReloadClanTasks() { Queue("UPDATE_TASKS", &ClanRequest::SendUpdateTasks, 0); }
+void UpdateClanInfo(const JSONObject&) { ClanRequest::Open("CLAN_REQUEST", UIClan::IdClan()); }
 
 /// Asks for an amount and adds it to the clan that shows.
 void AddToClan(const char* header, int first, int step, const char* filter,
                decltype(&ModerControllsRequest::SendAddClanGold) send) {
-  auto add = [=, clanId = UIClan::IdClan()](int amount) { Queue(filter, send, clanId, amount, ReloadClan); };
+  auto add = [=, clanId = UIClan::IdClan()](int amount) { Queue(filter, send, clanId, amount, UpdateClanInfo); };
   ModerAddDialog::Show({.header = Loc::Get(header),
                         .defaultAmount = first,
                         .inc1 = step,
@@ -41,7 +40,7 @@ public:
   void OnSetClanSignBuildLevel() {
     auto set = [clanId = UIClan::IdClan()](const CustomForm::Values& values) {
       Queue("Moder_SetClanSignBuildLevel", &ModerControllsRequest::SendSetClanSignBuildLevel, clanId,
-            values.at("flag").GetValue<int>(), values.at("citadel").GetValue<int>(), ReloadClan);
+            values.at("flag").GetValue<int>(), values.at("citadel").GetValue<int>(), UpdateClanInfo);
     };
     CustomForm::Show(Loc::Get("Установить Знак Силы"),
                      {NumberRow{.key = "flag", .term = "Уровень флага", .least = 0},
@@ -100,13 +99,14 @@ public:
   void OnKickPlayer() {
     ClanUser member = object().GetAbove<UIClanMembers_Item>()->my_data;
     if (member.user_id == 0) return;
-    auto reload = [member](const JSONObject&) {
-      Queue("clanMembersRequest", &ClanMembersRequest::Send, member.clan_id);
-    };
+    auto reload = [member](const JSONObject&) { UpdateScreen(member.clan_id); };
     CustomForm::Show(Loc::Get("Кикнуть игрока из клана?"), {}, [=](const CustomForm::Values&) {
       Queue("Moder_KickFromClan", &ModerControllsRequest::SendKickFromClan, member.user_id, member.clan_id, reload);
     });
   }
+
+private:
+  static void UpdateScreen(int clanId) { Queue("clanMembersRequest", &ClanMembersRequest::Send, clanId); }
 };
 
 /// Above the tasks: the diamonds that fill the clan's chest.
@@ -117,9 +117,10 @@ public:
   void OnAddDiamonds() {
     AskForNumber("Выдать/отнять алмазы", {"diamonds", "Количество алмазов", 1}, [](int diamonds) {
       Queue("Moder_AddArenaStars", &ModerControllsRequest::SendAddClanDiamonds, diamonds,
-            [](const JSONObject&) { ReloadClanTasks(); });
+            [](const JSONObject&) { ScreenUpdate(); });
     });
   }
+  static void ScreenUpdate() { Queue("UPDATE_TASKS", &ClanRequest::SendUpdateTasks, 0); }
 };
 
 /// On a task's row: its progress.
@@ -132,7 +133,7 @@ public:
     int taskId = object().GetAbove<UIClanTasks_TaskItem>()->CurrentData().taskId;
     if (taskId == 0) return;
     Queue("MODER_CHANGE_TASK", &ModerControllsRequest::SendClanTask, taskId, Count(), {});
-    ReloadClanTasks();
+    RevealClanTasksControls::ScreenUpdate();
   }
 };
 

@@ -22,7 +22,7 @@ public:
   FIELDS(RevealModerChampControlls, champTypeText, roundText, OnChangeChampType, OnChangeRound, OnGiveReward,
          OnResetParticipation, OnWinQuals)
 
-  void OnCreated() override { ShowChoice(); }
+  void OnCreated() override { UpdateTextType(); }
   void Reveal() override {
     SetObjects(Player::CheckRights() &&
                (status == CompetitionTimes::kNotSignedUp || status == CompetitionTimes::kFinished));
@@ -34,11 +34,11 @@ public:
 
   void OnChangeChampType() {
     type = (type + 1) % static_cast<int>(std::size(kTypes));
-    ShowChoice();
+    UpdateTextType();
   }
   void OnChangeRound() {
     round = (round + 1) % static_cast<int>(std::size(kRounds));
-    ShowChoice();
+    UpdateTextRound();
   }
   void OnGiveReward() {
     PlayClick();
@@ -59,9 +59,12 @@ private:
   static constexpr const char* kRounds[] = {"1/64", "1/32", "1/16", "1/8", "1/4", "ПОЛУФИНАЛ", "ФИНАЛ"};
   static constexpr int kQualifying = 0, kFirstQualifyingRound = 3, kFirstNamedRound = 5;
 
-  void ShowChoice() {
-    if (type == kQualifying) round = std::max(round, kFirstQualifyingRound);
+  void UpdateTextType() {
     champTypeText->SetTerm(kTypes[type]);
+    UpdateTextRound();
+  }
+  void UpdateTextRound() {
+    if (type == kQualifying) round = std::max(round, kFirstQualifyingRound);
     roundText->SetText(round >= kFirstNamedRound ? Loc::Get(kRounds[round]) : kRounds[round]);
   }
 
@@ -85,22 +88,24 @@ public:
   Ref<Label> CardsToGiveCountLabel;
   FIELDS(RevealModerClanWar, CardsToGiveCountLabel, OnAddCardCount)
 
-  void OnFrame() override {
-    int count = ClanWarData::Current().countBonusGiveCards;
-    if (std::exchange(shownCount, count) != count)
-      CardsToGiveCountLabel->SetText(Format("{0}: {1}", Loc::Get("Количество карт для пожертвования"), count));
-  }
+  void OnFrame() override { UpdateBonusCardCount(); }
 
   void OnAddCardCount() {
     auto add = [userId = Player::id](int count) {
-      Queue("Moder_AddCardCount", &ModerControllsRequest::SendAddCountGiveCards, userId, count,
-            [](const JSONObject&) { Queue("ClanWar_main_update", &ClanWarRequest::Send); });
+      Queue("Moder_AddCardCount", &ModerControllsRequest::SendAddCountGiveCards, userId, count, UpdatePanel);
     };
     ModerAddDialog::Show(
         {.header = Loc::Get("Добавить количество карт для пожертвования:"), .inc3 = 10, .onApply = add});
   }
 
 private:
+  void UpdateBonusCardCount() {
+    int count = ClanWarData::Current().countBonusGiveCards;
+    if (std::exchange(shownCount, count) != count)
+      CardsToGiveCountLabel->SetText(Format("{0}: {1}", Loc::Get("Количество карт для пожертвования"), count));
+  }
+  static void UpdatePanel(const JSONObject&) { Queue("ClanWar_main_update", &ClanWarRequest::Send); }
+
   std::optional<int> shownCount;
 };
 
@@ -113,13 +118,16 @@ public:
     auto add = [clanId = Player::clanUser.clan_id](const CustomForm::Values& values) {
       Queue("Moder_AddArenaStars", &ModerControllsRequest::SendAddClanWarPrestige, clanId,
             values.at("prestige").GetValue<int>(), IsSecondChosen(values, "mode"),
-            [clanId](const JSONObject&) { Queue("CLANWAR_STATISTIC", &ClanWarRatingRequest::SendPrestige, clanId); });
+            [clanId](const JSONObject&) { UpdateClanWarInfo(clanId); });
     };
     CustomForm::Show(Loc::Get("Добавить престиж"),
                      {EitherRow("mode", "Только клан", "От имени игрока"),
                       NumberRow{.key = "prestige", .term = "Количество престижа:", .step = 10}},
                      add);
   }
+
+private:
+  static void UpdateClanWarInfo(int clanId) { Queue("CLANWAR_STATISTIC", &ClanWarRatingRequest::SendPrestige, clanId); }
 };
 
 LAYOUT_COMPONENT(RevealModerChampControlls)

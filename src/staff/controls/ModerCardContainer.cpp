@@ -34,17 +34,25 @@ void ModerCardContainer::Set() {
     cell.SetActive(i < std::ssize(offered));
     if (i >= std::ssize(offered)) continue;
     cell.object().position = {static_cast<float>(width * (i % 3 - 1)), static_cast<float>(-height * (i / 3))};
-    cell.Set(offered[i], [this](CardPtr card) { OnCardChoose(card->id); }, 1);
+    cell.Set(
+        offered[i], [this](CardPtr card) { OnCardChoose(card->id); }, 1);
     cell.ShowInPlace();
   }
   scrollView->Reset();
 }
 
 void ModerCardContainer::OnCardChoose(int cardId) {
+  PlayClick();
   Queue("MODER_GIVE_CARD", &ModerControllsRequest::SendGiveCard, cardId, {});
-  Queue("COLLECTION_UPDATE", &CollectionRequest::Send, false, [] { UICardColl::inst()->Set(); });
+  CollectionUpdate();
   Close();
 }
+
+void ModerCardContainer::CollectionUpdate() {
+  Queue("COLLECTION_UPDATE", &CollectionRequest::Send, false, CardCollectionUpdate);
+}
+
+void ModerCardContainer::CardCollectionUpdate() { UICardColl::inst()->Set(); }
 
 void ModerCardContainer::OnClose() {
   PlayClose();

@@ -19,6 +19,8 @@ public:
 
 private:
   void OnCardChoose(int cardId);
+  static void CollectionUpdate();
+  static void CardCollectionUpdate();
 
   std::vector<Ref<UIChooseCard_Card>> card_instances;
 };

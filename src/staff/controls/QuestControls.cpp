@@ -14,7 +14,7 @@ namespace {
 
 enum QuestType { kDailyTask = 1, kStoryQuest, kMission };
 
-void ReloadQuests() { Queue("QUEST_UPDATE", &QuestRequest::Send, false); }
+void ScreenUpdate() { Queue("QUEST_UPDATE", &QuestRequest::Send, false); }
 
 }  // namespace
 
@@ -26,7 +26,7 @@ public:
   void OnApply() {
     PlayClick();
     SendRequest();
-    ReloadQuests();
+    ScreenUpdate();
   }
 
 private:
@@ -64,7 +64,7 @@ private:
   static void Change(int count) {
     PlayClick();
     Queue("MODER_PLUS_COMPLETE_MISSIONS", &ModerControllsRequest::SendChangeCompleteMissions, count, {});
-    ReloadQuests();
+    ScreenUpdate();
   }
 };
 

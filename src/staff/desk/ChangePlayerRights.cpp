@@ -8,14 +8,19 @@
 #include "staff/desk/RankedPlayer.h"
 #include "staff/desk/UIBanUser.h"
 #include "text/VUI_Localization.h"
+#include "ui/toolkit/dialogs/UICommonDialog.h"
 
 void ChangePlayerRights::Set(const ProfileData& data) {
   playerId = data.id;
+  SetLocale(data.locale);
+  rightsText->SetText(GetRightsName(data.rights));
+}
+
+void ChangePlayerRights::SetLocale(const std::string& locale) {
   const auto& languages = VUI_Localization::listLangs;
-  auto found = std::ranges::find(languages, data.locale, &VUI_Localization_Element::serverName);
+  auto found = std::ranges::find(languages, locale, &VUI_Localization_Element::serverName);
   if (found != languages.end()) languageIndex = found - languages.begin();
   ShowLanguage();
-  rightsText->SetText(GetRightsName(data.rights));
 }
 
 void ChangePlayerRights::ShowLanguage() {
@@ -27,14 +32,19 @@ void ChangePlayerRights::OnChangeLanguage() {
   ShowLanguage();
 }
 
+void ChangePlayerRights::ProcessResponse(const JSONObject& answer) {
+  UICommonDialog::Tell(Loc::Get(answer.GetInt("error") == 0 ? "Операция успешно выполнена!" : "Операция не выполнена"));
+  UIBanUser::ShowProfileOf(answer);
+}
+
 void ChangePlayerRights::OnChangeRights() {
   PlayClick();
-  Queue("Change_Player_Rights", &ModerControllsRequest::SendChangeRights, playerId, UIBanUser::ProcessResponse);
+  Queue("Change_Player_Rights", &ModerControllsRequest::SendChangeRights, playerId, ProcessResponse);
 }
 
 void ChangePlayerRights::OnChangeLocale() {
   PlayClick();
   if (!languageIndex) return;
   Queue("Change_Player_Locale", &ModerControllsRequest::SendChangeLocale, playerId,
-        VUI_Localization::listLangs.at(*languageIndex).serverName, UIBanUser::ProcessResponse);
+        VUI_Localization::listLangs.at(*languageIndex).serverName, ProcessResponse);
 }

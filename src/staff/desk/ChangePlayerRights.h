@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <optional>
 
+#include "base/Json.h"
 #include "engine/layout/Fields.h"
 #include "engine/widgets/Label.h"
 
@@ -22,7 +23,9 @@ public:
   void OnChangeLocale();
 
 private:
+  void SetLocale(const std::string& locale);
   void ShowLanguage();
+  static void ProcessResponse(const JSONObject& answer);
 
   std::int64_t playerId = 0;
   std::optional<std::size_t> languageIndex;

@@ -22,11 +22,9 @@ void UIBanUser::Set(const ProfileData& data) {
   name_label->SetText(Format("{0}: {1}", Loc::Get("Игрок"), data.name));
   userId_label->SetText(Format("ID: {0}", data.id));
   userIp_label->SetText(Player::rights > 1 ? "IP: " + data.userIP : "");
-  userBuild_label->SetText(data.userBuild.empty() ? "" : "v_" + data.userBuild);
-  currentPlayerLevelLabel->SetText(Format("{0}:", data.level));
-  currentPlayerExpLabel->SetText(Format("{0} / {1}", data.exp, data.expNext));
+  userBuild_label->SetText(Format("v_{0}", data.userBuild));
   BuildBlocks();
-  UpdateWindow();
+  SetFields();
   UpdateSocialButtons();
   playerRights->Set(data);
 }
@@ -47,7 +45,7 @@ void UIBanUser::BuildBlocks() {
   myScrollView->MarkStale();
 }
 
-void UIBanUser::UpdateWindow() {
+void UIBanUser::SetFields() {
   for (const Ref<TextInput>& text :
        {searchInput, deleteMessagesReason_input, removeRestrictionsReason_input, giveSilverReason_input,
         giveGoldReason_input, giveKeyReason_input, giveLifeReason_input, giveSpecialReason_input, giveHeroExp_input,
@@ -65,6 +63,12 @@ void UIBanUser::UpdateWindow() {
   fullSilenceToggle->SetValue(inForce.ban && inForce.silence);
   blockTime_input->SetText(inForce.block ? hoursLeft : "24");
   blockReason_input->SetText(inForce.block ? inForce.reason : "");
+  ShowPlayerExp(currentProfile.level, currentProfile.exp, currentProfile.expNext);
+}
+
+void UIBanUser::ShowPlayerExp(int level, std::int64_t exp, std::int64_t expNext) {
+  currentPlayerLevelLabel->SetText(Format("{0}:", level));
+  currentPlayerExpLabel->SetText(Format("{0} / {1}", exp, expNext));
 }
 
 void UIBanUser::RequestIsSuccess(int error) {

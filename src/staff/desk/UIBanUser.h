@@ -43,7 +43,7 @@ public:
 
   void Set(const ProfileData& data);
   /// Puts the inputs back to what they are for this player at first.
-  void UpdateWindow();
+  void UpdateWindow() { SetFields(); }
 
   /// Tells how an operation has ended.
   static void RequestIsSuccess(int error);
@@ -81,7 +81,10 @@ public:
 
 private:
   void BuildBlocks();
+  void SetFields();
+  void ShowPlayerExp(int level, std::int64_t exp, std::int64_t expNext);
   void UpdateSocialButtons();
+  static void ChangeButtonMaterial(const Ref<Button>& button, bool isLinked);
   void OnCopyClipboard();
   void AskToUnlink(bool isLinked, const char* filter, SocialLink link);
 

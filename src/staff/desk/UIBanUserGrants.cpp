@@ -78,16 +78,17 @@ void UIBanUser::OnSpecial() {
   Queue("GET_SPECIALPROMO_MESSAGES", &ModerSpecialRequest::SendGetSpecialPromo, currentProfile.id, reason);
 }
 
+void UIBanUser::ChangeButtonMaterial(const Ref<Button>& button, bool isLinked) {
+  if (isLinked) MaterialsCollection::ResetMaterial({button});
+  else MaterialsCollection::SetGrayScale({button});
+  button->label().color = Color::Hex(isLinked ? 0xfff6e0 : 0xc9cede);
+}
+
 void UIBanUser::UpdateSocialButtons() {
-  auto show = [](const Ref<Button>& button, bool isLinked) {
-    if (isLinked) MaterialsCollection::ResetMaterial({button});
-    else MaterialsCollection::SetGrayScale({button});
-    button->label().color = Color::Hex(isLinked ? 0xfff6e0 : 0xc9cede);
-  };
-  show(button_socialApple, currentProfile.appleLink);
-  show(button_socialGoogle, currentProfile.googleLink);
-  show(button_socialFacebook, currentProfile.facebookLink);
-  show(button_socialSIWA, currentProfile.signInWithApple);
+  ChangeButtonMaterial(button_socialApple, currentProfile.appleLink);
+  ChangeButtonMaterial(button_socialGoogle, currentProfile.googleLink);
+  ChangeButtonMaterial(button_socialFacebook, currentProfile.facebookLink);
+  ChangeButtonMaterial(button_socialSIWA, currentProfile.signInWithApple);
 }
 
 void UIBanUser::OnSocialGameCenter() { AskToUnlink(currentProfile.appleLink, "Clear_Apple", SocialLink::GameCenter); }

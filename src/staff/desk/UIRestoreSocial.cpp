@@ -5,19 +5,19 @@
 #include "shell/StateMachine.h"
 #include "staff/ModerControllsRequest.h"
 #include "staff/Typed.h"
-#include "staff/desk/UIBanUser.h"
+#include "text/Loc.h"
+#include "ui/toolkit/dialogs/UICommonDialog.h"
 
-namespace {
-
-/// 0, and a hint at the input, when there is none.
-int IdToRestore(TextInput& input, const char* hint) {
+bool UIRestoreSocial::CanRestore(TextInput& input, const char* hint, int& id) {
   PlayClick();
-  int id = TypedNumber(input).value_or(0);
+  id = TypedNumber(input).value_or(0);
   if (id == 0) AskToFillIn(input, hint);
-  return id;
+  return id != 0;
 }
 
-}  // namespace
+void UIRestoreSocial::RequestIsSuccess(int error) {
+  UICommonDialog::Tell(Loc::Get(error == 0 ? "Операция успешно выполнена!" : "Операция не выполнена"));
+}
 
 void UIRestoreSocial::Set() {
   for (const Ref<TextInput>& input : {ThreadID, MessageID, MailMessageID}) input->SetText("");
@@ -26,17 +26,17 @@ void UIRestoreSocial::Set() {
 }
 
 void UIRestoreSocial::OnRestoreThread() {
-  if (int id = IdToRestore(*ThreadID, "enter_thread_id"))
+  if (int id = 0; CanRestore(*ThreadID, "enter_thread_id", id))
     Queue("RestoreThread", &RestoreSocialRequest::SendRestoreThread, id, ThreadClan->Value());
 }
 
 void UIRestoreSocial::OnRestoreThreadMessage() {
-  if (int id = IdToRestore(*MessageID, "enter_message_id"))
+  if (int id = 0; CanRestore(*MessageID, "enter_message_id", id))
     Queue("RestoreThreadMessage", &RestoreSocialRequest::SendRestoreThreadMessage, id, MessageClan->Value());
 }
 
 void UIRestoreSocial::OnRestoreMailMessage() {
-  if (int id = IdToRestore(*MailMessageID, "enter_message_id"))
+  if (int id = 0; CanRestore(*MailMessageID, "enter_message_id", id))
     Queue("RestoreMailMessage", &RestoreSocialRequest::SendRestoreMailMessage, id);
 }
 
@@ -56,5 +56,5 @@ void RestoreSocialRequest::SendRestoreMailMessage(int messageID) {
 
 Routine RestoreSocialRequest::Restore(ApiCall call) {
   Answer answer = co_await Exchange(std::move(call), kWrite, {.refusalsToo = true});
-  if (answer && StateMachine::State() != GameState::Login) UIBanUser::RequestIsSuccess(answer.GetInt("error"));
+  if (answer && StateMachine::State() != GameState::Login) UIRestoreSocial::RequestIsSuccess(answer.GetInt("error"));
 }

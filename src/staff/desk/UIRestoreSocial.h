@@ -20,6 +20,11 @@ public:
   void OnRestoreThreadMessage();
   void OnRestoreMailMessage();
   void OnClose();
+  static void RequestIsSuccess(int error);
+
+private:
+  /// With the click; without an id, a hint at the input asks for one.
+  static bool CanRestore(TextInput& input, const char* hint, int& id);
 };
 
 /// Sends one of its forms, and tells how that ended.

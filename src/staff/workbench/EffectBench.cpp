@@ -121,7 +121,7 @@ void TestUniqueAnimations::ShowInfo() {
   my_card->art_top_sprite->SetArt(ArtCollection::GetTopSprite(current_animation_card_id));
 }
 
-void TestUniqueAnimations::OnCard(int index) {
+void TestUniqueAnimations::Attack(int index) {
   TestUniqueAnimationsController::PlayAnimation(current_animation_card_id, *my_card, *enemy_cards.at(index), *this);
 }
 

@@ -101,17 +101,21 @@ public:
   std::vector<Ref<Object>> enemy_place;
   Ref<Object> my_place;
   Ref<Label> info_label;
-  FIELDS(TestUniqueAnimations, enemy_place, my_place, info_label, OnCard, OnNextAnimation, OnPreviousAnimation)
+  FIELDS(TestUniqueAnimations, enemy_place, my_place, info_label, OnCard1, OnCard2, OnCard3, OnCard4, OnNextAnimation,
+         OnPreviousAnimation)
 
   int current_animation_card_id = 1;
 
   void OnStart() override;
-  /// At the enemy of this index.
-  void OnCard(int index);
+  void OnCard1() { Attack(0); }
+  void OnCard2() { Attack(1); }
+  void OnCard3() { Attack(2); }
+  void OnCard4() { Attack(3); }
   void OnNextAnimation() { Step(1); }
   void OnPreviousAnimation() { Step(-1); }
 
 private:
+  void Attack(int index);
   void Step(int way);
   void ShowInfo();
 

@@ -17,10 +17,13 @@ void UIDataBindingTest::RandomizeValues() {
   PanelData.SpecialPromo = {Random::Below(10), Random::Below(10)};
 }
 
+UIDataBindingTest::TestPromo UIDataBindingTest::GetRandomPromoData() {
+  return {Random::Below(100), Random::Below(100)};
+}
+
 void UIDataBindingTest::ChangePromoListMembers() {
   PanelData.Promos->Clear();
-  for (int left = 1 + Random::Below(4); left > 0; --left)
-    PanelData.Promos->Add({Random::Below(100), Random::Below(100)});
+  for (int left = 1 + Random::Below(4); left > 0; --left) PanelData.Promos->Add(GetRandomPromoData());
 }
 
 void UIDataBindingTest::ReplacePromoList() {

@@ -31,6 +31,7 @@ public:
 
   void RandomizeValues();
   void IncrementValue(int value) { PanelData.SpecialPromo.SaleId = value + 1; }
+  static TestPromo GetRandomPromoData();
   void ChangePromoListMembers();
   void ReplacePromoList();
   void OnInvokeUpdateEvent();
