@@ -48,6 +48,9 @@ TEST(ShopAdmin, TheTableFollowsTheShopAndAChoiceChangesIt) {
 TEST(ModeratorGrants, AnOfferGoesToThePlayerWithItsReason) {
   GameWorld world("admin");
   std::int64_t id = world.NewPlayer().id;
+  world.server.Next("/api/moder/getSales", "{}");
+  Queue("GET_SPECIALOFEER_MESSAGES", &ModerSpecialRequest::SendGetSales, id, "sorry");
+  EXPECT_FALSE(world.Settle().IsShown("ModerSpecialContainer")) << "an answer without a profile";
   Queue("GET_SPECIALOFEER_MESSAGES", &ModerSpecialRequest::SendGetSales, id, "sorry");
   world.Settle();
   EXPECT_THAT(UnboundButtons(), testing::IsEmpty());

@@ -109,10 +109,10 @@ void ModerSpecialRequest::SendGetSpecialPromo(std::int64_t id, std::string reaso
 
 Routine ModerSpecialRequest::ProcessRequest(std::string path, ModerSpecialContainer::Grant grant) {
   Answer answer = co_await Exchange(Get(path, {{"userId", grant.userId}}), kRead);
-  if (!answer || answer.ContainsKey("error")) co_return;
   JSONObject profile = answer.GetObject("profile");
+  if (!profile) co_return;
   Ref<ModerSpecialContainer> screen = PanelOf<ModerSpecialContainer>();
-  StateMachine::SetState(GameState::ModerGetSales);
+  if (!answer.ContainsKey("error")) StateMachine::SetState(GameState::ModerGetSales);
   if (profile.ContainsKey("sales")) screen->Set(ReadList<SaleToken>(profile.GetArray("sales")), grant);
   if (profile.ContainsKey("specialSales"))
     screen->Set(ReadList<SaleSpecialInfo>(profile.GetArray("specialSales")), grant);

@@ -4,6 +4,7 @@
 #include "net/Raised.h"
 #include "net/session/MainMenuRequest.h"
 #include "reward/screen/UIReward_v03.h"
+#include "shell/Log.h"
 #include "shop/starter/UIStarterPack.h"
 
 Routine StarterPackRequest::Send() {
@@ -24,7 +25,9 @@ Routine StarterPackAdminRequest::SendBuy(std::string product_id) {
   constexpr double kLikeTheStore = 2;
   ActionManager::AwaitAnswer();
   co_await Seconds(kLikeTheStore);
-  Answer answer = co_await Exchange(Post("/api/admin/buySale", {{"payload", ""}}, {{"productId", product_id}}), kWrite);
+  ApiCall call = Post("/api/admin/buySale", {{"payload", ""}}, {{"productId", product_id}});
+  Log::Write(call.address);
+  Answer answer = co_await Exchange(std::move(call), kWrite);
   if (answer.ContainsKey("reward")) NewbieRequest::SetReward(answer);
   else if (answer) Queue("test_starter_pack_reset", &MainMenuRequest::Send);
 }
