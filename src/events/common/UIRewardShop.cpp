@@ -113,6 +113,5 @@ void UIRewardShop::OnRewardReceived(int rewardId, const JSONObject& reward) {
 void UIRewardShop::OnClose() { Taps::CloseTo(); }
 
 void UIRewardShop::OnInfo() {
-  PlayClick();
   if (data) data->ShowInfo();
 }

@@ -1,6 +1,7 @@
 #include "events/goblins/GoblinsRequest.h"
 
 #include "events/goblins/GoblinsController.h"
+#include "shell/Log.h"
 
 Routine GoblinsRequest::Send() { return ProcessRequest(Get("/api/goblins"), kRead, ReqType::OpenMain); }
 
@@ -32,6 +33,7 @@ Routine GoblinsRequest::SendRefreshFight() {
 
 Routine GoblinsRequest::ProcessRequest(ApiCall call, ExchangeKind kind, ReqType reqType, int rewardId, double sendTime,
                                        std::function<void(bool)> onAnswer) {
+  Log::WriteToScreen(call.address);
   Answer answer = co_await Exchange(std::move(call), kind);
   if (onAnswer) onAnswer(answer && !answer.ContainsKey("error"));
   if (!answer) co_return;
@@ -61,4 +63,8 @@ Routine GoblinsRequest::ProcessRequest(ApiCall call, ExchangeKind kind, ReqType 
   if (reqType == ReqType::GetFinalReward && reward) controller.OnFinalRewardReceived(reward);
 }
 
-Routine GoblinsFightRequest::SendAdmin() { co_await Exchange(Get("/api/admin/createGoblinPvp"), kWrite); }
+Routine GoblinsFightRequest::SendAdmin() {
+  ApiCall call = Get("/api/admin/createGoblinPvp");
+  Log::WriteToScreen(call.address);
+  co_await Exchange(std::move(call), kWrite);
+}

@@ -7,6 +7,7 @@
 #include "events/goblins/GoblinsShopData.h"
 #include "profile/ProfileRequest.h"
 #include "shell/AudioManager.h"
+#include "shell/StateMachine.h"
 #include "text/Counts.h"
 #include "text/Loc.h"
 #include "text/Times.h"
@@ -133,7 +134,7 @@ void UIGoblinsMainScreen::OnJoinPressed() {
   else GoblinsController::Instance().TryStartFight(1, _data->RefreshPrice);
 }
 
-void UIGoblinsMainScreen::OnBestDefender(int place) {
+void UIGoblinsMainScreen::ShowDefender(int place) {
   if (place <= std::ssize(_data->BestDefenders)) ProfileRequest::Open(_data->BestDefenders[place - 1].UserId);
 }
 
@@ -144,6 +145,6 @@ void UIGoblinsMainScreen::OnRewardPressed() {
   else if (RewardAvailable) GoblinsController::Instance().ReceiveFinalReward();
 }
 
-void UIGoblinsMainScreen::OnClose() { Taps::CloseTo({GameState::MainMenu}); }
+void UIGoblinsMainScreen::OnClose() { StateMachine::SetState(GameState::MainMenu); }
 
 void UIGoblinsMainScreen::OnInfo() { Taps::Help("information_goblins", "goblins_main_title", HelpData::GoblinsServer); }

@@ -18,8 +18,8 @@ public:
   Ref<Button> RaidButton, RewardButton;
   Ref<VUILabel> ButtonText;
   FIELDS(UIGoblinsMainScreen, EventTimer, WaveTimer, EventFinishedBackgroundTint, WaveFinishedBackgroundTint,
-         RaidButton, RewardButton, ButtonText, OnMultiplierPressed, OnJoinPressed, OnBestDefender, OnRewardPressed,
-         OnClose, OnInfo)
+         RaidButton, RewardButton, ButtonText, OnMultiplierPressed, OnJoinPressed, OnBestDefender1, OnBestDefender2,
+         OnBestDefender3, OnRewardPressed, OnClose, OnInfo)
 
   bool ShowTimeLeft = false, ShowHealth = false, ShowWaveFinished = false, ShowCalculatingReward = false;
   bool ShowFightsLeft = false, ShowMultiplier = false, ShowRewardIncreased = false, ShowFightersTired = false;
@@ -49,7 +49,10 @@ public:
   void OnMultiplierPressed();
   void OnJoinPressed();
   /// By the place, from 1.
-  void OnBestDefender(int place);
+  void OnBestDefender1() { ShowDefender(1); }
+  void OnBestDefender2() { ShowDefender(2); }
+  void OnBestDefender3() { ShowDefender(3); }
+  void ShowDefender(int place);
   void OnRewardPressed();
   void OnClose();
   void OnInfo();

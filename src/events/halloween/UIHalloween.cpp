@@ -65,10 +65,7 @@ void UIHalloween::OnLateFrame() {
   if (UIHalloweenChest::isOpen && !ShownPanelOf<UIHalloweenChest>()) ShowPanel<UIHalloweenChest>();
 }
 
-void UIHalloween::OnInfo() {
-  PlayClick();
-  Taps::Help("information_halloween", "Halloween", HelpData::HalloweenServer);
-}
+void UIHalloween::OnInfo() { Taps::Help("information_halloween", "Halloween", HelpData::HalloweenServer); }
 
 void UIHalloween::OnClose() { Taps::CloseTo(); }
 

@@ -158,10 +158,7 @@ void UIHalloweenChest::OnChestInfo() {
   chestInfo->Show();
 }
 
-void UIHalloweenChest::OnInfo() {
-  PlayClick();
-  Taps::Help("information_halloween", "Ледяной сундук", HelpData::HalloweenServer);
-}
+void UIHalloweenChest::OnInfo() { Taps::Help("information_halloween", "Ледяной сундук", HelpData::HalloweenServer); }
 
 void UIHalloweenChest::OnClose() {
   isOpen = false;

@@ -61,10 +61,7 @@ void UINewYearShop::Set(Data shopData) {
   title->SetText(Loc::GetWithoutN("Новогодняя елка"));
 }
 
-void UINewYearShop::OnInfo() {
-  PlayClick();
-  Taps::Help("information_newyear", "Новый год", HelpData::NewYearShopServer);
-}
+void UINewYearShop::OnInfo() { Taps::Help("information_newyear", "Новый год", HelpData::NewYearShopServer); }
 
 void UINewYearShop::OnAdminGetToys() {
   AudioManager::Play(AudioList::ShopBuy);

@@ -95,7 +95,6 @@ void UINewYearTree::OnTakeGiftADMIN() {
 }
 
 void UINewYearTree::OnInfo() {
-  PlayClick();
   Taps::Help("information_new_year_tree", "СПРАВКА_НОВОГОДНЯЯ_ЕЛКА", HelpData::NewYearTreeInfoServer);
 }
 

@@ -61,10 +61,7 @@ std::vector<Vec2> UITowersMain::GetPositions(int chapter) const {
   return positions;
 }
 
-void UITowersMain::OnInfo() {
-  PlayClick();
-  Taps::Help("information_towers", "СПРАВКА_БАШНИ", HelpData::TowersInfoServer);
-}
+void UITowersMain::OnInfo() { Taps::Help("information_towers", "СПРАВКА_БАШНИ", HelpData::TowersInfoServer); }
 
 void TowersRequest::Send(std::function<void()> finishAction) {
   Process(Get("/api/tower"), RequestType::NONE, std::move(finishAction));
