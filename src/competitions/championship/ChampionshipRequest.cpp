@@ -42,6 +42,7 @@ Routine ChampionshipRequest::CheckInChamp() {
 
 Routine ChampionshipRequest::ProcessRequest(ApiCall call, ExchangeKind kind, bool isUpdate) {
   constexpr int kTooLate = 462;
+  Log::Write(call.address);
   Answer answer = co_await Exchange(call, kind, {.refusalsToo = true, .repeatUnanswered = true});
   if (!answer) co_return;
   if (answer.ContainsKey("error")) {

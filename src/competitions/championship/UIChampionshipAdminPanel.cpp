@@ -2,6 +2,7 @@
 
 #include "competitions/championship/ChampionshipRequest.h"
 #include "net/Queue.h"
+#include "shell/Log.h"
 
 void ChampionateAdminRequest::SendStartChamp(int time_to_start, int time_to_start2, int type) {
   Process(Get("/api/admin/startChamp",
@@ -11,6 +12,7 @@ void ChampionateAdminRequest::SendStartChamp(int time_to_start, int time_to_star
 void ChampionateAdminRequest::SendChampStop() { Process(Get("/api/admin/refreshChamp")); }
 
 Routine ChampionateAdminRequest::Process(ApiCall call) {
+  Log::Write(call.address);
   if (co_await Exchange(std::move(call), kWrite)) ChampionshipRequest::Open();
 }
 

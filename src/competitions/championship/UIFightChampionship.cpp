@@ -107,6 +107,7 @@ void UIFightChampionship::Set(PanelData data) {
 
 void UIFightChampionship::MakeViews() {
   constexpr Vec2 kDeckScale{0.74f, 0.74f};
+  if (cards_list.empty()) return Log::Write("UIFightChampionship InitCardList error : cards_list is empty");
   if (!cards_to_choose.empty()) return;
   for (const Ref<Object>& anchor : cards_list) {
     cards_to_choose.emplace_back(MakeOffer(*anchor));

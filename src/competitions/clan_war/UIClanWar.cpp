@@ -121,7 +121,8 @@ bool UIClanWar::ShowView(ClanWarState state) {
     case State::day_2: ShowSilver(WithTimeOfDay("champ_start_today", war.start), day); return true;
     case State::day_1_no_sign:
     case State::day_2_no_sign:
-      if (war.phase != war.kPreparation || !war.canJoin) ShowGold(day);
+      if (war.phase != war.kPreparation || !war.canJoin)
+        ShowGold(day, [](float time) { return "[cfa77a]" + SignUpText(time); });
       else ShowGold(day, [](float) { return Loc::Get("Идет подготовка перед боем"); });
       return true;
     case State::day_1_signed:

@@ -81,6 +81,7 @@ std::string UIChampionshipRewardPanelItem::GetRewardText(int type) {
 void UIChampionshipRewardPanel::Set(PanelData data) {
   panel_data = std::move(data);
   if (panel_data.rewards) {
+    InitRewardList();
     UpdateList();
     SetTab(SettingsStore::GetInt(tab_index_key, 0));
   }
@@ -96,9 +97,12 @@ void UIChampionshipRewardPanel::Set() {
   Set(panel_data);
 }
 
+void UIChampionshipRewardPanel::InitRewardList() {
+  if (std::exchange(is_init, true)) return;
+  for (std::size_t i = 0; i < lists.size(); ++i) lists[i] = {*list_root.at(i), "UIChampionshipRewardPanel", "row"};
+}
+
 void UIChampionshipRewardPanel::UpdateList() {
-  if (!std::exchange(is_init, true))
-    for (std::size_t i = 0; i < lists.size(); ++i) lists[i] = {*list_root.at(i), "UIChampionshipRewardPanel", "row"};
   second_day->position.y =
       list_root[0]->position.y - static_cast<float>(UpdateSingleList(ChampionshipData::kQualifying));
   UpdateSingleList(ChampionshipData::kChampions);

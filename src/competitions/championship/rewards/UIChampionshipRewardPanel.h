@@ -70,6 +70,7 @@ public:
 
 private:
   void ChooseTab(int index);
+  void InitRewardList();
   void UpdateList();
   /// Gives the list's height.
   int UpdateSingleList(int champ_type);
