@@ -63,7 +63,7 @@ Routine ProfileRequest::SendName(std::string name) {
   if (answer.ContainsKey("error")) {
     bool isTaken = answer.GetInt("error") == kNameTaken;
     settings->change_name->SetError(Loc::Label(isTaken ? "Такое имя уже существует" : "Неправильно введён ник"));
-    co_return;
+    co_return ShowProfileOf(answer);
   }
   settings->change_name->Success();
   AnalyticManager::SavePlayer(name, PanelData::current.avatarId, false);
