@@ -37,8 +37,7 @@ std::string Messages::AsWritten(std::string_view text) {
 
 std::string Messages::OneLine(std::string_view text) {
   std::string line = AsWritten(text);
-  std::ranges::replace_if(
-      line, [](unsigned char character) { return character < ' '; }, ' ');
+  std::ranges::replace_if(line, [](unsigned char character) { return character < ' '; }, ' ');
   return line;
 }
 

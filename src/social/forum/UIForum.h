@@ -89,7 +89,7 @@ private:
   void UpdateTopElement();
   void LoadForumAdditional(bool isDown);
   bool ReturnAlongLink();
-  bool MayDo(bool ForumView::*right, float hintAt);
+  bool MayDo(bool ForumView::* right, float hintAt);
 
   void OnClose();
   void OnReturn();

@@ -103,7 +103,7 @@ void UIForum::OnCreatePoll() { UIForumCreationPollPanel::inst()->OnWritePoll(); 
 void UIForum::OnCreatePost() { UIForumCreationPanel::inst()->OnWriteMessage(); }
 
 /// With the click; else a hint over the footer says no.
-bool UIForum::MayDo(bool ForumView::*right, float hintAt) {
+bool UIForum::MayDo(bool ForumView::* right, float hintAt) {
   PlayClick();
   if (lastPanelData && lastPanelData->IsTopic() && *lastPanelData.*right) return true;
   Bubble::Set(objFooterThread, Loc::Get("Недостаточно прав"), 5, Bubble::Up_HorizontalAuto, {hintAt, 0});

@@ -34,8 +34,7 @@ void ModerCardContainer::Set() {
     cell.SetActive(i < std::ssize(offered));
     if (i >= std::ssize(offered)) continue;
     cell.object().position = {static_cast<float>(width * (i % 3 - 1)), static_cast<float>(-height * (i / 3))};
-    cell.Set(
-        offered[i], [this](CardPtr card) { OnCardChoose(card->id); }, 1);
+    cell.Set(offered[i], [this](CardPtr card) { OnCardChoose(card->id); }, 1);
     cell.ShowInPlace();
   }
   scrollView->Reset();
