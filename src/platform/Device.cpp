@@ -12,13 +12,13 @@
 #include "base/Random.h"
 #include "data/Conf.h"
 #include "engine/scene/Routine.h"
+#include "engine/system/Clipboard.h"
 #include "engine/system/Files.h"
 #include "engine/system/Window.h"
 #include "platform/StandIn.h"
 
 namespace {
 
-std::string clipboard;
 int keyboardHeight = 0;
 
 /// The value of a line "name : value" in one of the system's lists.
@@ -104,8 +104,8 @@ void Device::Quit() {
   Window::Quit();
 }
 
-void Device::SetClipboard(const std::string& text) { clipboard = text; }
-std::string Device::Clipboard() { return clipboard; }
+void Device::SetClipboard(const std::string& text) { Clipboard::SetText(text); }
+std::string Device::Clipboard() { return Clipboard::Text(); }
 
 int Device::KeyboardHeight() { return keyboardHeight; }
 void Device::SetKeyboardHeight(int pixels) { keyboardHeight = pixels; }

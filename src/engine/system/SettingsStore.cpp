@@ -37,39 +37,39 @@ std::optional<Settings>& Loaded() {
   return settings;
 }
 
-Settings& Present() {
+Settings& TheSettings() {
   auto& settings = Loaded();
   if (!settings || settings->path != Path()) settings = Load(Path());
   return *settings;
 }
 
-const JSONValue* Find(std::string_view key) {
-  auto& values = Present().values;
+const JSONValue* FindSetting(std::string_view key) {
+  auto& values = TheSettings().values;
   auto found = values.find(key);
   return found == values.end() ? nullptr : &found->second;
 }
 
 void Set(std::string_view key, JSONValue value) {
-  JSONValue& stored = Present().values[std::string(key)];
+  JSONValue& stored = TheSettings().values[std::string(key)];
   if (stored == value) return;
   stored = std::move(value);
-  Present().isChanged = true;
+  TheSettings().isChanged = true;
 }
 
 }  // namespace
 
 int SettingsStore::GetInt(std::string_view key, int otherwise) {
-  const JSONValue* value = Find(key);
+  const JSONValue* value = FindSetting(key);
   return value && value->IsNumber() ? value->AsInt() : otherwise;
 }
 
 float SettingsStore::GetFloat(std::string_view key, float otherwise) {
-  const JSONValue* value = Find(key);
+  const JSONValue* value = FindSetting(key);
   return value && value->IsNumber() ? static_cast<float>(value->AsNumber()) : otherwise;
 }
 
 std::string SettingsStore::GetString(std::string_view key, std::string_view otherwise) {
-  const JSONValue* value = Find(key);
+  const JSONValue* value = FindSetting(key);
   return value && value->IsText() ? value->AsString() : std::string(otherwise);
 }
 
@@ -77,21 +77,21 @@ void SettingsStore::SetInt(std::string_view key, int value) { Set(key, value); }
 void SettingsStore::SetFloat(std::string_view key, float value) { Set(key, static_cast<double>(value)); }
 void SettingsStore::SetString(std::string_view key, std::string_view value) { Set(key, value); }
 
-bool SettingsStore::Has(std::string_view key) { return Find(key) != nullptr; }
+bool SettingsStore::Has(std::string_view key) { return FindSetting(key) != nullptr; }
 
 void SettingsStore::Delete(std::string_view key) {
   if (!Has(key)) return;
-  Present().values.erase(std::string(key));
-  Present().isChanged = true;
+  TheSettings().values.erase(std::string(key));
+  TheSettings().isChanged = true;
 }
 
 void SettingsStore::DeleteAll() {
-  Present().values.clear();
-  Present().isChanged = true;
+  TheSettings().values.clear();
+  TheSettings().isChanged = true;
 }
 
 bool SettingsStore::Save() {
-  Settings& settings = Present();
+  Settings& settings = TheSettings();
   if (!settings.isChanged) return true;
   std::string text = "{";
   for (const auto& [key, value] : settings.values) {

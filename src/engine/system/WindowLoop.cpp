@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/scene/Scene.h"
+#include "engine/system/Clipboard.h"
 #include "engine/system/Memory.h"
 #include "engine/system/Window.h"
 #include "engine/widgets/Controls.h"
@@ -59,9 +60,7 @@ std::string_view NameOf(SDL_Keycode key) {
 }
 
 void Paste() {
-  char* text = SDL_GetClipboardText();
-  if (text && *text) Touch::ReportText(text);
-  SDL_free(text);
+  if (std::string text = Clipboard::Text(); !text.empty()) Touch::ReportText(text);
 }
 
 void TellKey(const SDL_KeyboardEvent& key) {
