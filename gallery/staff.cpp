@@ -117,7 +117,8 @@ const Room benches{
              Hurried("enchant"), Hurried("spray"), Hurried("sprayBack"), Wait(0.3)}),
     Exhibit("bench-attacks", "veteran",
             {Alone<TestUniqueAnimations>(), "TestUniqueAnimations/previous", Hurried("TestUniqueAnimations/card2"),
-             Wait(0.2)}),
+             Wait(0.2)})
+        .DeadEnd(),
     Exhibit("bench-bindings", "veteran",
             {Alone<UIDataBindingTest>(), "randomize", "increment", "UIDataBindingTest/replace", "trigger"}),
     Exhibit("bench-form", "veteran", {Alone<CustomFormTest>()}),

@@ -156,7 +156,8 @@ void Wanderer::TellTrail(int run) {
 
 void Wanderer::Step() {
   if (!UnboundButtons().empty()) game.Frames(1);  // what has only just been shown is bound at its start
-  if (!damagesAnswers)                            // an offer that makes no sense has nothing to do
+  // An offer that makes no sense has nothing to do, and a lesson takes the taps for its own offer.
+  if (!damagesAnswers && !Lessons::IsRunning())
     for (const std::string& button : UnboundButtons())
       Problems::Report("the button " + button + " is bound to nothing");
 
