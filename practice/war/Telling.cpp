@@ -304,6 +304,7 @@ void TellWhetherAtWar(Player& player, JSONObject& user) {
 const Area telling{FightOperations("/api/clanWar",
                                    {
                                        {"/api/clanWar", ShowStateOrFight},
+                                       {"/api/clanWar/join", TellState},  // a search for an opponent that still runs
                                        {"/api/clanWar/logs", ShowHistory},
                                        {"/api/clanWar/request", AskToTakePart},
                                        {"/api/clanWar/cancel", Withdraw},
