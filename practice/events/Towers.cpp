@@ -139,8 +139,8 @@ void OpenTower(Call& call) {
 Fighter GuardsOf(Call& call, const TowerRules& tower, const TowerFloor& floor) {
   std::vector<Card> squad;
   for (int id : floor.squad) squad.push_back({.cardId = id, .level = floor.level});
-  const JSONObject names = call.game.Cards().Find(floor.boss).GetObject("name");
-  Fighter guards = AsFighter(call.game, floor.boss, names.GetString(call.Language() == "RU" ? "ru" : "en"), squad);
+  // A fight's entrance has room for twelve letters, too few for the name of many a card.
+  Fighter guards = AsFighter(call.game, floor.boss, call.Language() == "RU" ? "Страж башни" : "Tower Guard", squad);
   guards.skill = tower.skill;
   return guards;
 }
