@@ -128,11 +128,18 @@ View& PutOnTheTable() {
   return Table().object().AddInactiveChild("view").Add<View>();
 }
 
+void TouchTheChest(HeadlessGame& game) { game.Run(3).PressAt(Window::PixelSize() * 0.5f).Run(0.1).Release().Run(3); }
+
+void PickAllCards(HeadlessGame& game) {
+  for (int picks = TournamentData::current.count_reward; picks > 0; --picks)
+    game.Settle().Tap("cards_select/cards2/choose");
+}
+
 void OpenChestInTheLobby(HeadlessGame& game) {
   UIFightTournamentChestReward& chest = PanelOf<UIFightTournament>()->ChestReward();
   chest.Set();
   chest.Show();
-  game.Run(3).PressAt(Window::PixelSize() * 0.5f).Run(0.1).Release().Run(3);
+  TouchTheChest(game);
 }
 
 const Room room{
@@ -213,13 +220,8 @@ const Room room{
     Exhibit("tournament-chest-picked", "tournament",
             {AfterTheTournament, kTournament, OpenChestInTheLobby, "UIFightTournament/cards_holder/card2", Wait(1)}),
     Exhibit("tournament-card-back", "tournament-won",
-            {[](HeadlessGame& game) { UntilMinute(game, 2); }, kTournament,
-             [] {
-               TournamentData::current.drop_cards.clear();
-               TournamentData::current.rewardCardBack.emplace(
-                   TournamentData::current.reward_json.GetObject("cardsBack"));
-             },
-             OpenChestInTheLobby}),
+            {[](HeadlessGame& game) { UntilMinute(game, 2); }, kTournament, "UIFightTournament/choose_btn",
+             PickAllCards, TouchTheChest}),
     Exhibit("tournament-result-on-table", "tournament",
             {kTournament, PassTheGate, WaitForTheCards,
              [] {

@@ -7,6 +7,7 @@
 #include "app/services/SocialPlatforms.h"
 #include "cards/collection/CollectionRequest.h"
 #include "data/TournamentCaps.h"
+#include "engine/system/Window.h"
 #include "fight/lobby/duel/ChatDuels.h"
 #include "fight/lobby/duel/UIDuelInfo.h"
 #include "fight/lobby/league/UILeagueReward.h"
@@ -14,6 +15,7 @@
 #include "fight/lobby/spellbook/UISpellBook.h"
 #include "fight/lobby/tournament/TournamentRequests.h"
 #include "fight/lobby/tournament/UIFightTournament.h"
+#include "fight/lobby/tournament/UIFightTournamentChestReward.h"
 #include "platform/StandIn.h"
 #include "practice/arena/Arena.h"
 #include "practice/arena/Duels.h"
@@ -426,6 +428,13 @@ TEST(Tournament, TheCardsCanBePickedInTheLobbyAndTheBackIsNotLost) {
   EXPECT_TRUE(world.Me().cardsBacks.contains(4));
   EXPECT_FALSE(world.IsShown("UIFightTournament/cards_select"));
   EXPECT_FALSE(world.IsShown("UIFightTournament/choose_btn"));
+
+  ASSERT_TRUE(world.IsShown("UIFightTournament/chest_reward"));
+  UIFightTournamentChestReward& chest = PanelOf<UIFightTournament>()->ChestReward();
+  world.Run(3).PressAt(Window::PixelSize() * 0.5f).Run(0.1).Release().Run(4);
+  EXPECT_TRUE(chest.new_cardBack_showning);
+  chest.OnClick();
+  EXPECT_FALSE(world.Run(2).IsShown("UIFightTournament/chest_reward"));
 }
 
 TEST(Tournament, TheWinnersChestEndsWithACardBack) {

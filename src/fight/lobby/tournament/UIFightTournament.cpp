@@ -55,8 +55,10 @@ void UIFightTournament::Set(TournamentData data) {
   ShowRules();
   ShowLock();
   choose_btn->SetActive(panel_data.has_reward && !panel_data.drop_cards.empty());
-  if (panel_data.drop_cards.empty()) cards_select->OnClose();
-  else if (cards_select->object().IsActive()) cards_select->SetAndOpen();  // the next pick
+  if (!cards_select->object().IsActive()) return;
+  if (!panel_data.drop_cards.empty()) return cards_select->SetAndOpen();  // the next pick
+  cards_select->OnClose();
+  if (panel_data.rewardCardBack) ChestReward().ShowCardBackAlone();
 }
 
 void UIFightTournament::ShowRules() {

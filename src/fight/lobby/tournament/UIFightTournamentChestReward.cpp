@@ -45,6 +45,14 @@ void UIFightTournamentChestReward::Set() {
   TournamentRatingPlayer::ReportOwnPrize(current_data.rating_list, ItemType::Tournament, "Tournament Top 100");
 }
 
+void UIFightTournamentChestReward::ShowCardBackAlone() {
+  SetData();
+  Fill(cardBack);
+  title_tween_alpha->ToStart();
+  SetCards({});
+  Show();
+}
+
 void UIFightTournamentChestReward::SetCards(const RewardCards& list) {
   constexpr float kStep = 205;
   current_data.drop_cards = list;

@@ -42,6 +42,8 @@ public:
   void Set();
   /// The lobby has the next picks.
   void SetData();
+  /// The cards were picked without the chest; it comes for the back that is still in it.
+  void ShowCardBackAlone();
   void SetCards(const RewardCards& list);
   void OpenChest() override;
   Routine ShowDetailedCard(Vec2 from, CardPtr data);
