@@ -50,7 +50,8 @@ std::vector<Lines> InProcesses(int jobs, int atOnce, const std::function<Lines(i
     while (std::ssize(running) >= atOnce) waitForOne();
     std::fflush(nullptr);
     std::FILE* said = std::tmpfile();
-    pid_t child = said ? fork() : -1;
+    // There is one thread, so no lock need be taken; the sanitizer would touch megabytes of them at a plain fork.
+    pid_t child = said ? _Fork() : -1;
     if (child < 0) throw std::system_error(errno, std::generic_category(), "no further process");
     if (child == 0) {
       alarm(kLongest);
