@@ -56,6 +56,8 @@ void WaysToGet::Item(int itemId) {
 }
 
 void WaysToGet::AskForBosses(int itemId, std::function<void(BossPtr first, BossPtr best)> then) {
+  constexpr const char* kFilter = "OPEN_BOSS_WITH_ITEM";
+  if (ActionManager::HasRequest(kFilter)) return;  // this one would be dropped, and nothing would end its block
   if (then) BlockScreen::SetBlock(true);
-  Queue("OPEN_BOSS_WITH_ITEM", &BossWithItemRequest::Send, itemId, then);
+  Queue(kFilter, &BossWithItemRequest::Send, itemId, then);
 }

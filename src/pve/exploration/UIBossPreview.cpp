@@ -219,8 +219,10 @@ Routine UIBossPreview::ShowBubbleAboutRaid() {
 
 void UIBossPreview::GoToButtle() {
   AudioManager::Play(AudioList::ActionClick);
+  constexpr const char* kFilter = "BOSS_FIGHT_STARTING";
+  if (ActionManager::HasRequest(kFilter)) return;  // this one would be dropped, and nothing would end its block
   BlockScreen::SetBlock(true);
-  Queue("BOSS_FIGHT_STARTING", [] { RequestOf<FightPvPRequest>()->SendBotJoin(UIExploration::boss_current); });
+  Queue(kFilter, [] { RequestOf<FightPvPRequest>()->SendBotJoin(UIExploration::boss_current); });
 }
 
 void UIBossPreview::TakeRewards() {
