@@ -8,6 +8,7 @@
 #include "cards/collection/info/UIBigCardInfo.h"
 #include "data/ArtCollection.h"
 #include "data/CardDataCollection.h"
+#include "data/Lessons.h"
 #include "data/PanelData.h"
 #include "net/Queue.h"
 #include "screens/menu/hub/UIMainMenu.h"
@@ -372,6 +373,7 @@ void FreeChest(Card& card, const SaleToken& sale) {
   card.button_glow->BorderAnimation->color = {62, 161, 31, 20};
   card.button_glow->SparksAnimation->color = {62, 161, 31, 30};
   card.button_glow->SetActive(true);
+  card.button->SetUsable(Lessons::IsRunning());  // only its lesson gives it
 }
 
 // For silver, from a limited stock.

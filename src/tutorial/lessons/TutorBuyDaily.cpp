@@ -16,6 +16,11 @@ TutorBuyDaily::TutorBuyDaily(UITutorial& main) : TutorialBase(main, Lesson::BuyD
   On(EventList::ChangeState, [this](GameState state) {
     if (ShopWalk::IsMapAt(state, 7) && !IsComplete()) TryStart();
   });
+  // Who skips all lessons stays in the shop, with a chest that only this one gives.
+  On(EventList::CurrentTutorialChanged, [](TutorialBase* running) {
+    if (running || StateMachine::State() != GameState::Shop) return;
+    if (Ref<UIShopPromo_Card> free = FindFreeCard()) free->button->SetUsable(false);
+  });
 }
 
 void TutorBuyDaily::Run() {
