@@ -77,6 +77,7 @@ void UIMail::ShowFrame() {
   online->SetActive(page.isOnline);
   objFooterMain->SetActive(!IsConversation());
   objFooterChat->SetActive(IsConversation());
+  (IsConversation() ? upScrollBtn : downScrollBtn)->SetActive(false);
   labelFriend->SetTerm(page.isFriend ? "Из друзей" : "В друзья");
   labelBlackList->SetTerm(page.isBlackList ? "Разрешить" : "Запретить");
   if (page.cantMessage) MaterialsCollection::SetGrayScale({btnChat});
