@@ -9,7 +9,7 @@
 namespace {
 
 constexpr std::size_t kRoom = 48 << 20;  // bytes of images that may stay though nothing shows them
-constexpr int kLongUnseen = 120;         // frames
+constexpr int kLongUnseen = 512, kJustSeen = 8;  // frames
 
 struct Kept {
   ImageRef image;
@@ -84,17 +84,15 @@ const ImageRef& Images::Keep(const std::string& key, ImageRef image) {
 
 void Images::EndFrame() {
   ++store.frame;
-  if (store.bytes < kRoom || store.frame % 16) return;
-  // Short of room: first what is long unseen, then all that doesn't show now.
-  for (int unseen : {kLongUnseen, 16}) {
+  // Short of room, what is longest unseen goes first, and enough that the next frames are left in peace.
+  if (store.bytes < kRoom) return;
+  for (int unseen = kLongUnseen; unseen >= kJustSeen && store.bytes > kRoom * 3 / 4; unseen /= 2)
     std::erase_if(store.images, [unseen](const auto& entry) {
       const Kept& kept = entry.second;
       if (store.frame - kept.seen <= unseen) return false;
       if (kept.image) store.bytes -= kept.image->Bytes();
       return true;
     });
-    if (store.bytes < kRoom) return;
-  }
 }
 
 void Images::Clear() {
