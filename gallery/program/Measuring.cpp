@@ -135,8 +135,8 @@ void MeasureMemory(const std::vector<const Exhibit*>& exhibits) {
     for (int state = 0; state < kGameStateCount; ++state)
       if (GameState{state} != GameState::Login) StateMachine::SetState(GameState{state}), game.Run(0.5);
     game.GoTo(GameState::MainMenu);
-    fmt::print("after the {} round: {:.0f} MB; {:.1f} in use beside the images\n", round, ResidentMegabytes(),
-               static_cast<double>(mallinfo2().uordblks - Images::Bytes()) / (1 << 20));
+    fmt::print("after the {} round: {:.0f} MB, of which {:.1f} are in use on the heap\n", round, ResidentMegabytes(),
+               static_cast<double>(mallinfo2().uordblks) / (1 << 20));
   }
 }
 

@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr std::size_t kRoom = 48 << 20;  // bytes of images that may stay though nothing shows them
+constexpr std::size_t kRoom = 48 << 20;          // bytes of images that may stay though nothing shows them
 constexpr int kLongUnseen = 512, kJustSeen = 8;  // frames
 
 struct Kept {
@@ -58,6 +58,11 @@ struct Weights {
 };
 
 }  // namespace
+
+Image::Image(int width, int height) : width(width), height(height), pixels(static_cast<std::size_t>(width) * height) {}
+Image::Image(const Image& other)
+    : width(other.width), height(other.height), isOpaque(other.isOpaque), pixels(other.pixels) {}
+Image::~Image() = default;
 
 int Image::NextNumber() {
   static int count = 0;

@@ -7,18 +7,20 @@
 #include <vector>
 
 #include "engine/drawing/Picture.h"
+#include "engine/system/Memory.h"
 #include "engine/widgets/Sprite.h"
 
 /// Pixels ready for the screen: blue, green, red, alpha, the colours already weakened by alpha.
 struct Image {
   int width = 0, height = 0;
   bool isOpaque = false;
-  std::vector<std::uint32_t> pixels;      // rows from the top
-  int number = NextNumber();              // tells images apart
+  std::vector<std::uint32_t, Memory::PixelAllocator<std::uint32_t>> pixels;  // rows from the top
+  int number = NextNumber();                                                 // tells images apart
   mutable std::shared_ptr<void> texture;  // the graphics card's copy, once it has one
 
-  Image(int width, int height) : width(width), height(height), pixels(static_cast<std::size_t>(width) * height) {}
-  Image(const Image& o) : width(o.width), height(o.height), isOpaque(o.isOpaque), pixels(o.pixels) {}
+  Image(int width, int height);  // clear
+  Image(const Image& other);
+  ~Image();
   std::uint32_t* Row(int y) { return pixels.data() + static_cast<std::size_t>(y) * width; }
   const std::uint32_t* Row(int y) const { return pixels.data() + static_cast<std::size_t>(y) * width; }
   std::size_t Bytes() const { return pixels.size() * 4; }
