@@ -63,12 +63,15 @@ TEST(FightTable, ShowsWhatTheRulesSayAfterEveryMove) {
   EXPECT_GT(moves, 5 * kFights);
 }
 
-TEST(FightTable, ASpellIsChosenOnceAndCast) {
+TEST(FightTable, ASpellCanBeChosenAgainAfterARefusal) {
   ArenaWorld world;
   world.Me().spells = {1, 3};
   world.Tap("UIFightWait_v02/locker");
   ASSERT_TRUE(world.RunUntil([] { return StateMachine::State() == GameState::SpellSelectionInFight; }));
   world.Run(2);
+  world.server.RefuseNext("/api/pvp/setSpell", 500);
+  world.Tap("UISpellSelection/choose").RunUntilShown("UICommonDialog");
+  world.Run(1).Tap("UICommonDialog/button_close").Run(1);
   world.Tap("UISpellSelection/choose");
   UIFight& table = world.Table();
   ASSERT_TRUE(world.RunUntil([&] { return table.spellBlock->IsSet(); }, 10));

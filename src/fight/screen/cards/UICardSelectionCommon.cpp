@@ -116,3 +116,7 @@ void UICardSelectionCommon::PrepareToWaiting(int cardId) {
     else item->SetButtonEnable(false);
   }
 }
+
+void UICardSelectionCommon::EndWaiting() {
+  for (const Ref<CardSelectionCommon_Item>& item : cardsList) item->SetButtonEnable(true), item->SetLoading(false);
+}

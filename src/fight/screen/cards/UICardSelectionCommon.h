@@ -35,6 +35,7 @@ public:
   void Choose(const DataPool::CardDataShort& data);
   /// That one waits for the server, the others can't be chosen any more.
   void PrepareToWaiting(int cardId);
+  void EndWaiting();
 
   void OnEnabled() override;
   void OnDisabled() override;

@@ -5,8 +5,10 @@
 #include "app/hud/CommonPanelHeader.h"
 #include "data/Player.h"
 #include "fight/screen/FightKind.h"
+#include "fight/screen/cards/UICardSelectionCommon.h"
 #include "fight/screen/cards/UIFightCard.h"
 #include "fight/screen/requests/FightPvPRequest.h"
+#include "fight/screen/spells/UISpellSelection.h"
 #include "fight/screen/table/UIFight.h"
 #include "net/ActionManager.h"
 #include "shell/StateMachine.h"
@@ -20,6 +22,13 @@ namespace {
 HttpForm Moment(int round, int countStep) {
   constexpr int kFarthest = 10'000;
   return {{"round", std::clamp(round, 0, kFarthest)}, {"countStep", std::clamp(countStep, 0, kFarthest)}};
+}
+
+/// The server has refused a spell or a card. Against a boss no clock would end the wait.
+void OfferChoiceAgain() {
+  if (auto cards = ShownPanelOf<UICardSelectionCommon>()) cards->EndWaiting();
+  if (auto spells = ShownPanelOf<UISpellSelection>()) spells->EndWaiting();
+  else FightFacts::panel_data.spellsToChoose.clear();  // an only spell: the fight asks on, and is offered it anew
 }
 
 }  // namespace
@@ -67,16 +76,19 @@ void FightPvPRequest_MyTurn::SendKillAll(bool fast) {
 
 void FightPvPRequest_MyTurn::SendChooseCard(int cardId, int round, int count_step) {
   HttpForm form{{"cardId", cardId}, {"round", round}, {"countStep", count_step}};
-  ProcessRequest(Post(FightPath("/chooseCard"), form), kWriteResend, {});
+  ProcessRequest(Post(FightPath("/chooseCard"), form), kWriteResend, {.is_choice = true});
 }
 
 void FightPvPRequest_MyTurn::SendSelectSpell(int spellId) {
-  ProcessRequest(Get(FightPath("/setSpell"), {{"spellId", spellId}}), kWriteResend, {});
+  ProcessRequest(Get(FightPath("/setSpell"), {{"spellId", spellId}}), kWriteResend, {.is_choice = true});
 }
 
 Routine FightPvPRequest_MyTurn::ProcessRequest(ApiCall call, ExchangeKind kind, RequestParams params) {
   Answer answer = co_await Exchange(call, kind, {.unanswered = Frees::Wait});
-  if (!answer) co_return;
+  if (!answer) {
+    if (params.is_choice && !ActionManager::is_need_resend) OfferChoiceAgain();
+    co_return;
+  }
   TakeFightAnswer(answer, params.question);
   if (params.update_resources_after) PanelOf<CommonPanelHeader>()->UpdateResources();
 }

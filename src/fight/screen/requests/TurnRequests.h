@@ -41,6 +41,7 @@ private:
   struct RequestParams {
     FightQuestion question = FightQuestion::OwnTurn;
     bool update_resources_after = false;
+    bool is_choice = false;  // of a spell or a card, whose window waits for the answer
   };
   Routine ProcessRequest(ApiCall call, ExchangeKind kind, RequestParams params);
 };

@@ -81,6 +81,10 @@ void UISpellSelection::PrepareToWaiting(int spellId) {
   }
 }
 
+void UISpellSelection::EndWaiting() {
+  for (const Ref<SpellSelection_Item>& item : cardsList) item->SetButtonEnable(true), item->SetLoading(false);
+}
+
 /// Nothing is offered any more; the fight asks anew if the server does.
 void UISpellSelection::OnDisabled() {
   cardDataList.clear();

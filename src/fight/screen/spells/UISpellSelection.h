@@ -26,6 +26,7 @@ public:
   bool IsSet() const { return !cardDataList.empty(); }
   /// That one waits for the server, the others can't be chosen any more.
   void PrepareToWaiting(int spellId);
+  void EndWaiting();
 
   /// What is offered, and the items that show it, in the same order.
   const Spells& Offered() const { return cardDataList; }
