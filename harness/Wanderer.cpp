@@ -213,8 +213,10 @@ void Wanderer::Tap(const Control& control) {
   name += fmt::format(" in {}", NameOf(StateMachine::State()));
   // A button may ignore the finger while it is busy with the tap before: it gets a second chance.
   Control again = control;
-  bool isAlive = AnswersATap(control) ||
-                 (again.object && again.object->IsActiveInScene() && FindPlace(again) && AnswersATap(again));
+  bool isAlive = AnswersATap(control);
+  // Nothing has changed since the finger came down, so what is out of reach now was so before it let go.
+  if (!isAlive && !(again.object && again.object->IsActiveInScene() && FindPlace(again))) return;
+  isAlive = isAlive || AnswersATap(again);
   if (!isAlive) Tell("that changed nothing");
   Count(isAlive ? "alive" : "dead", name);
 }
