@@ -114,6 +114,8 @@ void UIReward_v03::GoBack() {
   const GameState last = LastGiver(), hub = LastHub();
   const Initiator source = followedUp.value_or(initiator_type);
   const bool isFirstRun = !std::exchange(hasLeft, true);
+  // A screen that opened over this reward would close into it, and be led back to for ever.
+  StateHistory::RemoveState(GameState::RewardTemp);
 
   if (choosen_card_data && !choosen_card_data->card_ids.empty())
     return Queue("",
@@ -125,7 +127,7 @@ void UIReward_v03::GoBack() {
     return Queue("BACK_TO_TOURNAMENT", &FightTournamentRequest::Send);
   if (last == GameState::FightPvPWait_v02) return Queue("BACK_TO_FIGHTWAIT", &FightEnter::Send);
   if (last == GameState::Shop) {
-    CommonPanelFooter_v05::Instance()->OpenShop();
+    PanelOf<CommonPanelFooter_v05>()->OpenShop();
     if (isFirstRun) AudioManager::PlayBackground(AudioList::BackgroundMain);
     return ShowHub(hub, initiator_type != Initiator::Gacha && initiator_type != Initiator::Safe);
   }
