@@ -21,6 +21,7 @@
 #include "platform/Device.h"
 #include "platform/StandIn.h"
 #include "shell/BackKey.h"
+#include "shell/StateHistory.h"
 #include "shell/StateMachine.h"
 #include "ui/toolkit/hints/Bubble.h"
 
@@ -295,6 +296,9 @@ void Wanderer::GoHome() {
     if (StateMachine::State() == GameState::FightPvP && step % kStepsOfAFight == kStepsOfAFight - 1) {
       Tell("gives up");
       Queue("GiveUpRequest", &FightPvPRequest_MyTurn::SendGiveUp);
+    } else if (step % 3 == 1 && StateMachine::State() == GameState::CardInfo &&
+               StateHistory::GetLastState() == GameState::RewardTemp) {
+      TakeFreeUpgrade();
     } else if (step % (step / 50 == 2 ? 20 : 4) == 0) {  // seldom for a while: some ways out take several taps
       Tell("back");
       game.Back();
@@ -325,6 +329,13 @@ void Wanderer::ComeToRest() {
 void Wanderer::TapCloseButton() {
   for (const auto& close : Scene::Root().GetAllBelow<HardButtonsCloseButton>(false))
     if (Control control{close->object()}; FindPlace(control)) return Tap(control);
+}
+
+/// A reward waits until one of its cards has been given an upgrade.
+void Wanderer::TakeFreeUpgrade() {
+  const char* kinds[] = {"buttonLevelUp", "buttonEvolution", "buttonQuality"};
+  for (const char* path : {kinds[Below(3)], "upgradePanel/buttonSprite"})
+    if (Control control{game.Find(path)}; control.object && FindPlace(control)) Tap(control), Wait(1);
 }
 
 /// On this screen, with nothing asked and nothing over it.

@@ -54,6 +54,7 @@ private:
   void GoHome();
   void ComeToRest();
   void TapCloseButton();
+  void TakeFreeUpgrade();
   bool IsFreeIn(GameState state, std::string_view panel);
 
   Control ChooseControl();
