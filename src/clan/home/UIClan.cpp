@@ -92,7 +92,7 @@ void UIClanHeader::OnBack() {
       StateHistory::GetLastState({MainMenu, Exploration, FightPvPWait_v02, FightTournament, Rating, ChampionshipRating,
                                   ClanWarRating, ClanWar, Goblins, GoblinsRating, Mail, Chat});
   bool isFromProfile = StateHistory::GetLastState({Profile}) == Profile;
-  if (hub == Chat && StateMachine::State() == Profile) isFromProfile = false;  // both would be shown again as they are
+  if (StateMachine::State() == Profile) isFromProfile = false;  // it lies over this clan, and would only be shown again
   StateMachine::SetState(hub);
   if (isFromProfile) StateMachine::SetState(Profile);
 }
