@@ -7,6 +7,7 @@
 #include "cards/upgrades/WaysToGet.h"
 #include "net/ActionManager.h"
 #include "ui/toolkit/controls/BlockScreen.h"
+#include "ui/toolkit/dialogs/ScreenChanger.h"
 
 TEST(DeadEnds, ACardOverTheChampionshipCanBeClosed) {
   GameWorld world("championship-day");
@@ -29,4 +30,21 @@ TEST(DeadEnds, AnItemWithoutABossOrAskedForTwiceFreesTheScreen) {
   WaysToGet::Item(1);
   world.RunUntilIdle();
   EXPECT_FALSE(BlockScreen::Is_blocked());
+}
+
+TEST(DeadEnds, AWindowWhoseClosingWasCutOffCanBeSeenAgain) {
+  GameWorld world("veteran");
+  UIBigCardInfo::Show({1, 0, 1});
+  PanelOf<UIBigCardInfo>()->OnDetails();
+  world.RunUntilShown("UICardInfoDetailed");
+  Ref<Object> details = world.Find("UICardInfoDetailed");
+  ScreenChanger::ScreenFadeInOut(details, nullptr);
+  world.Frames(2);
+  ScreenChanger::ScreenFadeInOut(nullptr, Scene::Root().AddChild("another"));
+  world.Run(1);
+  ASSERT_EQ(details->panel()->alpha, 0);
+
+  world.GoTo(GameState::CardInfo).GoTo(GameState::CardInfoDetailed);
+  EXPECT_EQ(details->panel()->alpha, 1);
+  EXPECT_EQ(details->scale.x, 1);
 }

@@ -7,6 +7,7 @@
 #include "app/navigation/StateTable.h"
 #include "shell/AudioManager.h"
 #include "shell/StateMachine.h"
+#include "ui/toolkit/dialogs/ScreenChanger.h"
 #include "ui/toolkit/layout/ScreenResizer.h"
 
 namespace {
@@ -22,7 +23,10 @@ bool CarryOut(const StateStep& step, PanelPool& panels) {
     case Kind::Keep: panels.DoNotDeactivate(step.panels); break;
     case Kind::NoAnimation: panels.DoNotAnimate(step.panels); break;
     case Kind::Show: panels.Activate(step.panels); break;
-    case Kind::ShowOnTop: panels.ActivateOnTop(step.panels.front()); break;
+    case Kind::ShowOnTop:
+      panels.ActivateOnTop(step.panels.front());
+      if (panels.IsShown(step.panels.front())) ScreenChanger::UndoClosing(panels.GetByName(step.panels.front())->object());
+      break;
     case Kind::Ground:
       if (std::ranges::none_of(step.panels, [&](const std::string& name) { return panels.IsShown(name); }))
         panels.ActivateOnTop(step.panels.front());

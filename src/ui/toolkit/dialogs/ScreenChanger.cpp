@@ -77,6 +77,13 @@ void ScreenChanger::ScreenCloseScreenOpen(Ref<Object> last, Ref<Object> next) {
   changer->CloseThenOpen(last, next);
 }
 
+void ScreenChanger::UndoClosing(Object& window) {
+  Ref<TweenScale> scale = window.Get<TweenScale>();
+  if (!scale || scale->from != Vec2{kSmallest, kSmallest} || (scale->IsPlaying() && scale->IsForward())) return;
+  scale->PlayForward();
+  if (Ref<TweenAlpha> fade = window.Get<TweenAlpha>()) fade->PlayForward();
+}
+
 TweenScale& ScreenChanger::ScaleOf(Object& window) {
   if (Ref<TweenScale> own = window.Get<TweenScale>()) return *own;
   TweenScale& scale = window.Add<TweenScale>();

@@ -24,6 +24,8 @@ public:
   /// Either may be none. One that is both stays, also when it was on its way out.
   static void ScreenFadeInOut(Ref<Object> last, Ref<Object> next);
   static void ScreenCloseScreenOpen(Ref<Object> last, Ref<Object> next);
+  /// For a window that is shown without a change: one whose closing was cut off is still shrunk and faded.
+  static void UndoClosing(Object& window);
   /// A change that hung doesn't count for long.
   static bool IsPlaying();
   void StopAll();
