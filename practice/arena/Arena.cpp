@@ -293,7 +293,10 @@ const Mode iceFights{"iceArena", {.reward = RewardIceFight}};
 const Area arena{
     {{"/api/moder/addLeagueStars", ChangeStars, Who::Moderator, Right::GiveResources},
      {"/api/moder/addLegendRating", ChangeLegendRating, Who::Moderator, Right::GiveResources},
-     {"/api/pvp/enter", Enter}},
+     {"/api/pvp/enter", Enter},
+     // A game that takes itself for signed up asks for the arena under the competition's address.
+     {"/api/champ/enter", Enter},
+     {"/api/clanWar/enter", Enter}},
     {.setUpPlayer = SetUp, .asTimePassesFor = Refill, .toEnvelope = TellRules, .toPlayerBlock = TellLimits}};
 
 }  // namespace

@@ -25,7 +25,8 @@ bool CarryOut(const StateStep& step, PanelPool& panels) {
     case Kind::Show: panels.Activate(step.panels); break;
     case Kind::ShowOnTop:
       panels.ActivateOnTop(step.panels.front());
-      if (panels.IsShown(step.panels.front())) ScreenChanger::UndoClosing(panels.GetByName(step.panels.front())->object());
+      if (panels.IsShown(step.panels.front()))
+        ScreenChanger::UndoClosing(panels.GetByName(step.panels.front())->object());
       break;
     case Kind::Ground:
       if (std::ranges::none_of(step.panels, [&](const std::string& name) { return panels.IsShown(name); }))
