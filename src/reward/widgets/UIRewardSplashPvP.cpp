@@ -3,19 +3,16 @@
 #include "data/ArtCollection.h"
 #include "data/Player.h"
 #include "engine/widgets/Touch.h"
-#include "fight/lobby/FightEnter.h"
 #include "fight/lobby/StarWalk.h"
 #include "fight/lobby/UIFightWait_v02.h"
 #include "fight/lobby/result/FightOutcome.h"
 #include "fight/lobby/result/LeagueAfter.h"
+#include "fight/lobby/result/LeaveResult.h"
 #include "fight/lobby/result/UIFightVictory.h"
-#include "fight/lobby/tournament/TournamentRequests.h"
 #include "fight/screen/table/UIFight.h"
-#include "net/Queue.h"
 #include "reward/screen/UIReward_v03.h"
 #include "shell/AnalyticManager.h"
 #include "shell/AudioManager.h"
-#include "shell/StateMachine.h"
 #include "text/Loc.h"
 #include "ui/toolkit/hints/Bubble.h"
 #include "ui/toolkit/objects/GameTools.h"
@@ -168,20 +165,7 @@ Task<> UIRewardSplashPvP::RewardsOrLeave(bool hasMore) {
   CloseScreen();
 }
 
-void UIRewardSplashPvP::CloseScreen() {
-  if (ShownReward().cardBack) {
-    Ref<UIReward_v03> screen = PanelOf<UIReward_v03>();
-    UIReward_v03::ResetResources();
-    screen->Set(UIReward_v03::panel_data);
-    StateMachine::SetState(GameState::RewardTemp);
-    screen->StartReward();
-    PanelOf<UIFight>()->victory_screen->Hide();
-  } else if (IsTournamentFight()) {
-    Queue("BACK_TO_TOURNAMENT", &FightTournamentRequest::Send);
-  } else {
-    Queue("BACK_TO_FIGHTWAIT", [] { RequestOf<FightEnter>()->Send(); });
-  }
-}
+void UIRewardSplashPvP::CloseScreen() { LeaveResult(ShownReward().cardBack.has_value(), IsTournamentFight()); }
 
 void UIRewardSplashPvP::Reset() {
   SetActive(false);

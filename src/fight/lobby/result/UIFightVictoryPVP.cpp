@@ -4,10 +4,10 @@
 #include "data/ArtCollection.h"
 #include "data/Player.h"
 #include "engine/widgets/Touch.h"
-#include "fight/lobby/FightEnter.h"
 #include "fight/lobby/StarWalk.h"
 #include "fight/lobby/UIFightWait_v02.h"
 #include "fight/lobby/result/LeagueAfter.h"
+#include "fight/lobby/result/LeaveResult.h"
 #include "fight/lobby/result/UIFightVictory.h"
 #include "fight/lobby/tournament/TournamentRequests.h"
 #include "fight/screen/table/UIFight.h"
@@ -202,20 +202,7 @@ void UIFightVictoryPVP::TakePumpkins() {
   rewards_controller->MoveResourcesToHeader(0, 0, 0, Won().pumpkin, [this] { CloseScreen(); });
 }
 
-void UIFightVictoryPVP::CloseScreen() {
-  if (Won().cardBack) {
-    Ref<UIReward_v03> screen = PanelOf<UIReward_v03>();
-    UIReward_v03::ResetResources();
-    screen->Set(UIReward_v03::panel_data);
-    StateMachine::SetState(GameState::RewardTemp);
-    screen->StartReward();
-    PanelOf<UIFight>()->victory_screen->Hide();
-  } else if (IsTournament()) {
-    Queue("BACK_TO_TOURNAMENT", &FightTournamentRequest::Send);
-  } else {
-    Queue("BACK_TO_FIGHTWAIT", &FightEnter::Send);
-  }
-}
+void UIFightVictoryPVP::CloseScreen() { LeaveResult(Won().cardBack.has_value(), IsTournament()); }
 
 void UIFightVictoryTournament::Show(bool is_victory) {
   if (ShowTape(is_victory)) ShowRewardsSoon();
