@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr std::size_t kRoom = 48 << 20;          // bytes of images that may stay though nothing shows them
+constexpr std::size_t kRoom = 64 << 20;          // bytes of images that may stay though nothing shows them
 constexpr int kLongUnseen = 512, kJustSeen = 8;  // frames
 
 struct Kept {

@@ -30,7 +30,7 @@ void Memory::Shelf::Return(char* block, std::size_t size) {
 namespace {
 
 constexpr int kLargestBlock = 32 << 20, kSpareHeap = 256 << 20, kLargePage = 2 << 20;
-constexpr int kFetched = 48 << 20;  // of the heap, and of the shelf
+constexpr int kFetched = 64 << 20;  // of the heap, and of the shelf
 constexpr std::size_t kShelf = 1 << 30, kSmallestOnShelf = 4096, kLine = 64;
 
 /// Where the heap's unused room begins.
