@@ -5,6 +5,7 @@
 #include <map>
 #include <utility>
 
+#include "base/Cause.h"
 #include "base/Format.h"
 #include "base/Random.h"
 #include "data/Player.h"
@@ -107,6 +108,7 @@ void ActionManager::RequestClass_add(RequestTypes kind, std::int32_t number, Tex
 
 void ActionManager::RClass_add(RequestClass entry) {
   entry.unique_id = Random::Guid();
+  entry.cause = Cause::Current();
   NetHooks::windows.answerTimeOut(TimeOutInterval());
 
   bool isCallback = entry.RType == RequestTypes::Callback;
@@ -267,6 +269,7 @@ Routine ActionManager::ProcessRequest() {
 }
 
 void ActionManager::SendRequest(RequestClass& entry) {
+  Cause::Following deed(entry.cause);
   entry.Req_number = ++Request_number;
   isIdTaken = isAnswerAwaited = false;
   const Kind& kind = kKinds[static_cast<std::size_t>(entry.RType)];

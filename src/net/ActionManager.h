@@ -59,6 +59,7 @@ public:
     bool priority = false;
     std::string unique_id;  // stays the same when the entry is sent again
     int Req_number = 0;     // of its latest sending
+    int cause = 0;          // the player's deed that it follows from
   };
   using Entry = std::shared_ptr<RequestClass>;
   using Texts = std::vector<std::string>;

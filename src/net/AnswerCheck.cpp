@@ -220,6 +220,11 @@ JSONObject JSONWWW::GetResponse() {
   return answer;
 }
 
+std::string JSONWWW::RefusalText(int code) {
+  const char* text = RuleOf(code).text;
+  return text ? Loc::Label(text) : "";
+}
+
 bool JSONWWW::React(int code, const JSONObject& answer) {
   Log::WriteToScreen("Error: {0}", code);
   EventList::ServerError.Raise(code);

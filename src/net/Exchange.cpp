@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "data/Conf.h"
+#include "engine/scene/Clock.h"
 #include "engine/scene/Scene.h"
 #include "net/ActionManager.h"
 #include "net/JSONWWW.h"
@@ -42,20 +43,22 @@ ApiCall Upload(std::string_view path, std::vector<HttpPart> parts) {
 Task<Answer> Exchange(ApiCall call, ExchangeKind kind, ExchangeOptions options) {
   using Late = ExchangeOptions::Late;
   int number = ActionManager::Request_number;
-  auto isStale = [&] {
-    return options.late != Late::Welcome && ActionManager::Request_number - number > options.lateBy;
-  };
+  auto isOvertaken = [&] { return ActionManager::Request_number - number > options.lateBy; };
+  // What was bought, won or changed is heard however late: `StateMachine` knows whether it may still open a screen.
+  bool isAlwaysHeard = options.late == Late::Welcome || (kind == kWrite && options.late != Late::Unread);
+  auto isStale = [&] { return !isAlwaysHeard && isOvertaken(); };
   bool resends = kind != kRead && kind != kWrite;
   if (resends) ActionManager::is_need_resend = true;
   ActionManager::AwaitAnswer();
 
   // A question right after another one would be refused, and the tap behind it lost: it waits its moment.
   while (!options.beside && JSONWWW::IsLineTaken()) {
-    ActionManager::HoldWait();
+    if (!isOvertaken()) ActionManager::HoldWait();
     co_await NextFrame();
     if (isStale()) co_return Answer(JSONObject::None(), true);
   }
 
+  double asked = Clock::Real();
   JSONWWW question(call.address, StartOf(call), FlagsOf(kind, options) | (call.parts.empty() ? 0 : JSONWWW::Uploads));
   while (question.processing()) co_await NextFrame();
 
@@ -66,18 +69,22 @@ Task<Answer> Exchange(ApiCall call, ExchangeKind kind, ExchangeOptions options) 
   } catch (...) {
     // The same answer would come again: an unreadable one isn't asked for anew. The caller still has to tidy up.
     ReportError("an answer to " + call.address.substr(0, call.address.find('?')));
-    if (!isStale()) ActionManager::Free(Frees::Both);
+    if (!isOvertaken()) ActionManager::Free(Frees::Both);
     co_return Answer(JSONObject::None(), isStale());
   }
   question.Dispose();
   if (isStale()) co_return Answer(JSONObject::None(), true);
 
-  if (json) {
+  if (isOvertaken()) {
+    // The queue waits for another answer now.
+  } else if (json) {
     ActionManager::Free(options.answered);
   } else if (!question.WasRefused()) {
     ActionManager::Free(options.unanswered.value_or(resends ? Frees::Nothing : Frees::Wait));
     if (options.repeatUnanswered) ActionManager::is_need_resend = true;
   }
   if (json && options.until && !options.until()) co_await Until(options.until);
-  co_return Answer(std::move(json));
+  Answer answer(std::move(json));
+  answer.asked = asked;
+  co_return answer;
 }

@@ -42,6 +42,7 @@ public:
 
   /// The queue has moved on to other work meanwhile.
   bool isStale = false;
+  double asked = 0;  // when the question was sent, by the real clock
 };
 
 /// What is done to the request queue's entry in flight: end the wait for it, so that the next one goes out; take away

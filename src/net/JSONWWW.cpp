@@ -78,7 +78,8 @@ bool JSONWWW::processing() {
     has_lag = true;
   }
 
-  bool isBeside = options & SkipCollisionCheck;
+  // The answer to a write is waited for also when another question has taken the line.
+  bool isBeside = options & (SkipCollisionCheck | WithIdOnly | WithUniqueIdSend);
   bool isSuperseded = !isBeside && command_current != id;
   // Whoever runs beside another question has time from the later beginning of the two.
   bool isLate =
@@ -88,7 +89,7 @@ bool JSONWWW::processing() {
     // An answer that came while the phone slept is as good as any.
     if (downloader.error().empty()) {
       if (downloader.text().empty()) Log::WriteToScreen("ОШИБКА - ответ сервера не содержит никакой информации");
-      if (!isBeside) command_current = 0;
+      if (command_current == id) command_current = 0;
       return false;
     }
     if (!isLate) {

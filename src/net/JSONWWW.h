@@ -45,6 +45,9 @@ public:
   /// The server answered, with an error that ends the matter.
   bool WasRefused() const { return wasRefused; }
 
+  /// What the player is told when the server refuses with that error; empty when there are no words for it.
+  static std::string RefusalText(int code);
+
   /// The server is being looked after: back to the login, from where the player can try again.
   static void ServerServicing();
 

@@ -1,5 +1,8 @@
 #include "shell/StateMachine.h"
 
+#include <algorithm>
+
+#include "base/Cause.h"
 #include "engine/scene/Scene.h"
 #include "shell/EventList.h"
 #include "shell/StateHistory.h"
@@ -7,13 +10,25 @@
 StateMachine::Hooks StateMachine::hooks;
 
 namespace {
+
 Ref<StateMachine> instance;
+
+/// What comes to the player, wherever they have gone meanwhile.
+bool MustBeSeen(GameState state) {
+  using enum GameState;
+  constexpr GameState kStates[] = {Login,      FightPvP,    CardSelectionInFight, SpellSelectionInFight,
+                                   RewardTemp, RewardFight, RewardQuest,          RewardResourcesSimple};
+  return std::ranges::find(kStates, state) != std::end(kStates);
 }
+
+}  // namespace
 
 Ref<StateMachine> StateMachine::Instance() { return instance; }
 GameState StateMachine::State() { return instance ? instance->mState : GameState::Error; }
 GameState StateMachine::StateNext() { return instance ? instance->mStateNext : GameState::Error; }
 Ref<PanelPool> StateMachine::PanelPool() { return instance ? instance->panel_pool : nullptr; }
+
+bool StateMachine::HasMovedOn() { return instance && Cause::Current() < instance->openedBy; }
 
 void StateMachine::SetState(GameState state) {
   if (instance) instance->Enter(state);
@@ -44,6 +59,9 @@ void StateMachine::DeactivateAllPanels() { panel_pool->DeactivateAll(); }
 
 void StateMachine::Enter(GameState state) {
   if (state == mState) return;
+  if (MustBeSeen(state)) Cause::Renew();
+  if (HasMovedOn()) return;
+  openedBy = Cause::Current();
   StateHistory::UpdateState(state);
   mStateNext = state;
   SetNotDeactivatedPanels();

@@ -25,7 +25,11 @@ public:
   static GameState State();
   /// The state that is being entered; code that runs as a panel opens still reads the old one from `State`.
   static GameState StateNext();
+  /// Does nothing when the player has moved on, unless the state is one that must be seen anywhere.
   static void SetState(GameState state);
+  /// A newer deed of the player than the one that the running code follows from has led to another screen: what this
+  /// code wants to show comes too late.
+  static bool HasMovedOn();
 
   static Ref<StateMachine> Instance();
   static Ref<::PanelPool> PanelPool();
@@ -45,6 +49,7 @@ private:
 
   GameState mState = GameState::Error;
   GameState mStateNext = GameState::Error;
+  int openedBy = 0;  // the player's deed that led to the state
   Ref<::PanelPool> panel_pool;
 };
 

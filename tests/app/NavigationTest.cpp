@@ -48,6 +48,14 @@ std::string Screen() {
 
 }  // namespace
 
+TEST(Navigation, ALateAnswerDoesNotTakeThePlayerAway) {
+  Shell shell;
+  shell.server.DelayNext("/api/main/user_cards", 0.9);
+  shell.Tap("CommonPanelFooter_v05/sectors1").Run(0.3);
+  shell.Tap("CommonPanelHeader/button_settings").Run(3);
+  EXPECT_EQ(StateMachine::State(), GameState::MainMenuSettings);
+}
+
 /// `screens.txt` holds one line a state, entered from the main menu.
 TEST(Navigation, EveryStateShowsItsScreenAndTheBackKeyLeadsHome) {
   Shell shell;

@@ -112,7 +112,7 @@ void ClanWarRequest::CheckInClanWar() {
 Routine ClanWarRequest::ReturnToWar() {
   constexpr double kPause = 2;
   if (!IsAnyOf({GameState::MainMenu, GameState::Login})) co_return;
-  if (Clock::Real() < nextReturn) co_await RealSeconds{nextReturn - Clock::Real()};
+  if (Clock::Real() < nextReturn) co_await Afresh(RealSeconds{nextReturn - Clock::Real()});
   if (!IsAnyOf({GameState::MainMenu, GameState::Login})) co_return;
   nextReturn = Clock::Real() + kPause;
   Open();

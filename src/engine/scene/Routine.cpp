@@ -30,6 +30,7 @@ void RoutineState::Suspend(std::coroutine_handle<> at, Wait kind, double seconds
   current = at;
   wait = kind;
   since = Clock::FrameCount();
+  cause = Cause::Current();
   until = (kind == Wait::RealTime ? Clock::Real() : Clock::Now()) + seconds - kTolerance;
   running = false;
 }
@@ -82,6 +83,7 @@ void Routines::Step() {
       }
       if (due && !state.stopped) {
         state.condition = nullptr;
+        Cause::Following deed(state.cause);
         state.current.resume();
       } else {
         state.running = false;

@@ -7,6 +7,7 @@
 #include <optional>
 #include <utility>
 
+#include "base/Cause.h"
 #include "engine/scene/Component.h"
 
 /// One running routine as the scheduler sees it.
@@ -20,6 +21,7 @@ struct RoutineState {
   std::function<bool()> condition;
   double until = 0;
   int since = 0;  // the frame in which it began to wait
+  int cause = 0;  // the player's deed that it follows from
   int holders = 0;
   Wait wait = Wait::Frame;
   bool running = true;
@@ -79,6 +81,17 @@ struct Until {
     at.promise().state->Suspend(at, RoutineState::Wait::Condition);
   }
   void await_resume() const {}
+};
+
+/// Any wait, for what acts by itself (a poll, a countdown) or goes on when the player has done something: what follows
+/// is as new as the player's latest deed, and may change the screen. After any other wait a routine still follows from
+/// the deed that began it.
+///
+///     co_await Afresh(RealSeconds{5});
+template <class Wait>
+struct Afresh : Wait {
+  explicit Afresh(Wait wait) : Wait(std::move(wait)) {}
+  void await_resume() const { Cause::Renew(); }
 };
 
 /// A stepwise piece of work, written as a coroutine. Calling it runs it at once up to its first wait; it then goes on

@@ -5,6 +5,7 @@
 #include <limits>
 #include <string>
 
+#include "base/Cause.h"
 #include "engine/scene/Scene.h"
 #include "engine/system/Window.h"
 #include "engine/widgets/Controls.h"
@@ -167,6 +168,7 @@ void Touch::Deliver() {
   touch.wentDown = touch.wentUp = touch.backKey = touch.spaceKey = false;
   for (const Report& report : std::exchange(touch.waiting, {})) {
     if (report.kind <= Report::Up) touch.place = report.pixel;
+    if (report.kind == Report::Up || report.kind == Report::Key) Cause::Count();
     switch (report.kind) {
       case Report::Down: PutDown(report); break;
       case Report::Move: Move(report); break;

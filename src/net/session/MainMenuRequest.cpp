@@ -75,7 +75,7 @@ Routine MainMenuRequest::ProcessRequest(ApiCall call, ExchangeKind kind) {
   raiseIfPresent("raid", MainStateEvents::raid);
   MainStateEvents::sales.Raise(answer);
 
-  while (hooks.isNewLevelShown()) co_await NextFrame();
+  while (hooks.isNewLevelShown()) co_await Afresh(NextFrame());
   NetHooks::start.updateHeader();
   if (LoginState::loading_in_process) LoginState::action_code = 1;
   if (answer.ContainsKey("returnDay")) {

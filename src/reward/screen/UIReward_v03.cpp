@@ -17,7 +17,7 @@ Routine KeepClosing(StateMachine&, Ref<UIReward_v03> screen) {
   constexpr float kPause = 3;
   do {
     screen->OnCloseReward();
-    co_await Seconds{kPause};
+    co_await Afresh(Seconds{kPause});
   } while (screen && !screen->IsActive() && StateMachine::State() == GameState::RewardTemp);
 }
 
