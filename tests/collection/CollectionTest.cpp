@@ -184,17 +184,17 @@ TEST(Collection, AnnouncesCheapUpgradesWhileTheirOfferRuns) {
   EXPECT_TRUE(game.IsShown("UICardColl/discount"));
 }
 
-TEST(Collection, AFailedSaveIsToldAndTheScreenGoesOn) {
+TEST(Collection, AfterAFailedSaveTheSquadIsAgainTheServersOne) {
   Collector game;
   game.server.LoseNextAnswer(kSave);
   game.Carry("slot1", 2);
   EXPECT_TRUE(game.IsShown("UICommonDialog"));
   game.Back().Run(1);
-  game.server.RefuseNext(kSave, 409);
+  game.server.RefuseNext(kSave, 483);
   game.Carry("slot3", 4);
-  EXPECT_TRUE(game.IsShown("UICommonDialog"));
+  EXPECT_EQ(game.Text("UICommonDialog/text"), "Ваши карты заняты в набеге, выберите другие");
   game.Back().Run(1).Drag("slot1/my_button", {120, 0}).Run(1.5);
-  EXPECT_THAT(game.Stored(), ElementsAre(40, 1, 7, 3));
+  EXPECT_THAT(game.Stored(), ElementsAre(40, 1, 3, 7));
 }
 
 TEST(Collection, NameIconAndAutoTeamOutlastARestart) {

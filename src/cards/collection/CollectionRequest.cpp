@@ -15,13 +15,13 @@ namespace {
 
 constexpr int kUpgradeDiscountSale = 28;
 
-void TakeOwned(const JSONObject& answer) {
+void TakeOwned(const Answer& answer) {
   // The server names the squad that fights. While the raid's is being changed, the next card must not go into that one.
   int current = UICardColl::IsChangingForRaid ? DataPool::MyDeck.deck_current : answer.GetInt("deckId");
   DataPool::MyDeckClass squads{.deck_current = current};
   for (const JSONValue& squad : answer.GetArray("userDecks"))
     squads.decks.push_back(std::make_shared<DataPool::MyCardsClass>(ReadSquad(JSONObject(squad))));
-  if (!squads.decks.empty()) DataPool::MyDeck = std::move(squads);
+  if (!squads.decks.empty() && !squadChanges.AreNewerThan(answer)) DataPool::MyDeck = std::move(squads);
   DataPool::UpdateCollection(answer.GetArray("userCards"));
   DataPool::mySpells = ReadList<DataPool::SpellDataShort>(answer.GetArray("userSpells"));
 }

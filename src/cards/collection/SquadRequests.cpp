@@ -2,12 +2,33 @@
 
 #include <algorithm>
 
+#include "cards/collection/CollectionRequest.h"
 #include "data/CardDataCollection.h"
 #include "data/Conf.h"
 #include "net/Exchange.h"
+#include "net/JSONWWW.h"
+#include "net/Queue.h"
 #include "net/QueueWWW.h"
 #include "text/Loc.h"
 #include "ui/toolkit/dialogs/UICommonDialog.h"
+
+namespace {
+
+/// False when it wasn't stored; the player is told why, and sees what the server has.
+Task<bool> Save(std::string_view path, HttpForm form) {
+  BackgroundAnswer answer;
+  {
+    OwnChanges::Saving saving(squadChanges);
+    answer = co_await AskInBackground("", Conf::Address(path), std::move(form));
+  }
+  if (answer.json && !answer.json.ContainsKey("error")) co_return true;
+  std::string reason = answer.json ? JSONWWW::RefusalText(answer.json.GetInt("error")) : "";
+  UICommonDialog::Tell(reason.empty() ? Loc::Get("Не удалось сохранить колоду") : reason);
+  Queue("squads_not_saved", [] { RequestOf<CollectionRequest>()->Send(true); });
+  co_return false;
+}
+
+}  // namespace
 
 DataPool::MyCardsClass ReadSquad(const JSONObject& json) {
   int id = json.GetInt("deckId");
@@ -23,6 +44,7 @@ std::string SquadJson(const DataPool::MyCardsClass& squad) {
 }
 
 void PutIntoSquad(DataPool::MyCardsClass& squad, DataPool::CardDataShort card, int position) {
+  squadChanges.Note();
   for (const DataPool::Card& entry : squad.cards)
     if (entry->id == card.id) entry->Set(0, 0, 1, 0, 0, false);
   // The server may leave empty positions out.
@@ -40,14 +62,12 @@ Routine SquadSaveRequest::Send(int deckId, std::string deck_json, Settings setti
                 {"cards", deck_json},
                 {"changeDeck", settings.changeDeck ? "1" : "0"},
                 {"raidDeck", settings.raidSquad ? "1" : "0"}};
-  BackgroundAnswer answer = co_await AskInBackground("", Conf::server_api + "/api/main/set_deck", std::move(form));
-  if (!answer.json || answer.json.ContainsKey("error")) UICommonDialog::Tell(Loc::Get("Не удалось сохранить колоду"));
-  else if (settings.action) settings.action();
+  if (co_await Save("/api/main/set_deck", std::move(form)) && settings.action) settings.action();
 }
 
 Routine CustomizationSquadSlotRequest::Send(int slotId, int iconId, std::string slotName) {
   HttpForm form{{"deckId", slotId}, {"name", slotName}, {"iconId", iconId}};
-  co_await AskInBackground("", Conf::server_api + "/api/main/update_deck", std::move(form));
+  co_await Save("/api/main/update_deck", std::move(form));
 }
 
 Routine AutoTeamRequest::Send(int deckId, std::function<void()> callBack, int excludeId) {
@@ -55,10 +75,12 @@ Routine AutoTeamRequest::Send(int deckId, std::function<void()> callBack, int ex
   if (excludeId >= 0) query.AddField("excludeId", excludeId);
   Answer answer = co_await Exchange(Get("/api/main/autoTeam", query), kRead, {.unanswered = Frees::Nothing});
   if (!answer || !answer.GetObject("userDeck")) co_return;
-  DataPool::MyCardsClass filled = ReadSquad(answer.GetObject("userDeck"));
-  DataPool::Squad squad = DataPool::MyDeck.GetDeck(filled.id);
-  *squad = std::move(filled);
-  if (!std::ranges::count(DataPool::MyDeck.decks, squad)) DataPool::MyDeck.decks.push_back(squad);
+  if (!squadChanges.AreNewerThan(answer)) {
+    DataPool::MyCardsClass filled = ReadSquad(answer.GetObject("userDeck"));
+    DataPool::Squad squad = DataPool::MyDeck.GetDeck(filled.id);
+    *squad = std::move(filled);
+    if (!std::ranges::count(DataPool::MyDeck.decks, squad)) DataPool::MyDeck.decks.push_back(squad);
+  }
   if (callBack) callBack();
 }
 
@@ -77,5 +99,5 @@ Routine SquadRequest::Send() {
         std::make_shared<DataPool::MyCardsClass>(DataPool::MyCardsClass{read.id, 0, "", read.cards}));
   }
   while (!CardDataCollection::IsLoaded()) co_await NextFrame();
-  DataPool::MyDeck = std::move(squads);
+  if (!squadChanges.AreNewerThan(answer)) DataPool::MyDeck = std::move(squads);
 }

@@ -6,6 +6,10 @@
 #include "data/DataPool.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/Routine.h"
+#include "net/OwnChanges.h"
+
+/// Of the squads in `DataPool::MyDeck`.
+inline OwnChanges squadChanges;
 
 /// A squad as the server writes it, and as it wants it.
 DataPool::MyCardsClass ReadSquad(const JSONObject& json);
@@ -13,7 +17,8 @@ std::string SquadJson(const DataPool::MyCardsClass& squad);
 /// Puts a card on a position from 1 to 4, and takes it from any other; id 0 empties the position.
 void PutIntoSquad(DataPool::MyCardsClass& squad, DataPool::CardDataShort card, int position);
 
-/// Stores the cards of a squad: at once and only once, beside the queue. A failure is told.
+/// Stores the cards of a squad: at once and only once, beside the queue. A failure is told, and the squad is again what
+/// the server holds.
 class SquadSaveRequest : public Component {
 public:
   struct Settings {

@@ -1,0 +1,46 @@
+#include <gmock/gmock.h>
+
+#include "GameWorld.h"
+#include "cards/collection/CollectionRequest.h"
+#include "net/Queue.h"
+#include "practice/Game.h"
+
+using testing::ElementsAre;
+
+namespace {
+
+struct LateAnswers : testing::Test {
+  GameWorld game{"veteran"};
+  LateAnswers() {
+    game.Tap("CommonPanelFooter_v05/sectors1");
+    game.RunUntilState(GameState::Collection);
+    game.Settle();
+  }
+  std::vector<int> Stored(int squad) { return game.Me().SquadById(squad).cards; }
+};
+
+}  // namespace
+
+TEST_F(LateAnswers, DoNotUndoASwap) {
+  game.server.DelayNext("/api/main/user_cards", 0.9);
+  Queue("refresh", [] { RequestOf<CollectionRequest>()->Send(); });
+  game.Run(0.4);
+  game.Drag("slot3/my_button", {120, 0});
+  game.Run(3);
+  EXPECT_THAT(Stored(0), ElementsAre(40, 1, 7, 3));
+  game.Drag("slot1/my_button", {120, 0});
+  game.Run(2);
+  EXPECT_THAT(Stored(0), ElementsAre(1, 40, 7, 3));
+}
+
+TEST_F(LateAnswers, DoNotChooseAnotherSquad) {
+  game.server.DelayNext("/api/main/setNotNew", 0.9);
+  Queue("look", &CollectionRequest::SendLookAtNewCard, 4);
+  game.Run(0.4);
+  game.Tap("squad_tabs1").Run(3);
+  game.Drag("slot3/my_button", {120, 0});
+  game.Run(2);
+  EXPECT_EQ(game.Me().squad, 1);
+  EXPECT_THAT(Stored(0), ElementsAre(40, 1, 3, 7));
+  EXPECT_THAT(Stored(1), ElementsAre(10, 11, 16, 5));
+}
