@@ -4,7 +4,6 @@
 #include <cmath>
 
 #include "data/Lessons.h"
-#include "engine/scene/Clock.h"
 #include "engine/scene/Object.h"
 #include "shell/EventList.h"
 #include "shell/StateMachine.h"
@@ -17,20 +16,21 @@ Ref<TimerWatcher> watcher;
 
 void TimerObject::Set(float time, float delta) {
   SetEnabled(true);
-  if (time >= delta && std::abs(timer - time) <= delta) return;
+  if (time >= delta && std::abs(SecondsLeft() - time) <= delta) return;
   timer = time;
   is_last_zero = false;
 }
 
+float TimerObject::SecondsLeft() const { return std::max(0.0f, static_cast<float>(timer)); }
+
 void TimerObject::Ping() {
-  if (auto tick = OnTick) tick(timer);  // it may set another one
+  if (auto tick = OnTick) tick(SecondsLeft());  // it may set another one
 }
 
 void TimerObject::OnFrame() {
   if (!OnTick) return;
   if (is_last_zero && StopOnZero) return SetEnabled(false);
-  timer = std::max(0.0f, timer - static_cast<float>(Clock::Delta()));
-  if (timer == 0) is_last_zero = true;
+  if (SecondsLeft() == 0) is_last_zero = true;
   Ping();
 }
 

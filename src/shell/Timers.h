@@ -7,8 +7,9 @@
 #include "base/Hook.h"
 #include "data/UpgradeTimerData.h"
 #include "engine/scene/Component.h"
+#include "engine/scene/Countdown.h"
 
-/// Counts seconds down, frame by frame, and tells how many are left.
+/// Tells every frame how many seconds are left. They run down by the clock, also behind another screen.
 class TimerObject : public Component {
 public:
   std::function<void(float secondsLeft)> OnTick;
@@ -19,11 +20,11 @@ public:
   /// with every answer, and what the player sees doesn't jump.
   void Set(float time, float delta);
   void Ping();
-  float SecondsLeft() const { return timer; }
+  float SecondsLeft() const;
   void OnFrame() override;
 
 private:
-  float timer = 0;
+  Countdown timer;
   bool is_last_zero = false;
 };
 

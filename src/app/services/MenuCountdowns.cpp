@@ -1,10 +1,8 @@
 #include "app/services/MenuCountdowns.h"
 
-#include "engine/scene/Clock.h"
 #include "text/Times.h"
 
 void MenuCountdowns::Countdown::Frame() {
-  time_to_start -= Clock::Delta();
   bool counts = isOn() && time_to_start > 0 && (longest == 0 || time_to_start < longest);
   show(counts ? StringTools::SecondsToCooldownTwoShortWord(static_cast<std::int64_t>(time_to_start)) : "");
 }

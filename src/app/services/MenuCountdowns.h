@@ -4,14 +4,15 @@
 
 #include "base/Hook.h"
 #include "engine/scene/Component.h"
+#include "engine/scene/Countdown.h"
 
 /// The countdowns on the buttons of the main menu: to the start of the competitions, and to the end of a raid and of
 /// the towers. The main state sets them.
 class MenuCountdowns : public Component {
 public:
   struct Countdown {
-    double time_to_start = 0;  // seconds
-    double longest = 0;        // more than this is no countdown yet; 0: any
+    ::Countdown time_to_start;
+    double longest = 0;  // more than this is no countdown yet; 0: any
     Hook<bool()> isOn;
     /// Empty while nothing is counted; the button is then a little lower.
     Hook<void(const std::string& text)> show;

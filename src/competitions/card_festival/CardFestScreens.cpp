@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "base/Format.h"
-#include "engine/scene/Clock.h"
 #include "net/Queue.h"
 #include "net/session/Pages.h"
 #include "profile/ratings/UIEventRating.h"
@@ -81,22 +80,12 @@ void CardFestScreen::OnClose() {
 
 void CardFestTimedScreen::Set(const CardFestData& data) {
   CardFestScreen::Set(data);
-  toStart = !data.HasStarted();
-  festTime = TimeTools::SecondsUntil(toStart ? data.start : data.end);
-  ShowTime();
-}
-
-void CardFestTimedScreen::OnFrame() {
-  second += static_cast<float>(Clock::Delta());
-  if (second < 1) return;
-  second = 0;
-  --festTime;
-  ShowTime();
-}
-
-void CardFestTimedScreen::ShowTime() {
-  timer->SetText(Format(Loc::Get(toStart ? "До начала: 0" : "До конца: 0"),
-                        StringTools::SecondsToCooldownTwoShortWord(std::max<std::int64_t>(festTime, 0))));
+  bool toStart = !data.HasStarted();
+  timer->words = [toStart](std::int64_t seconds) {
+    return Format(Loc::Get(toStart ? "До начала: 0" : "До конца: 0"),
+                  StringTools::SecondsToCooldownTwoShortWord(seconds));
+  };
+  timer->Start(static_cast<double>(TimeTools::SecondsUntil(toStart ? data.start : data.end)));
 }
 
 void UICardFest::Set(const CardFestData& data) {

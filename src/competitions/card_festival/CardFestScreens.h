@@ -8,6 +8,7 @@
 #include "engine/widgets/Controls.h"
 #include "shell/PanelPool.h"
 #include "ui/text/VUILabel.h"
+#include "ui/toolkit/labels/CountdownLabel.h"
 
 /// The banner of one side, with the button that joins it.
 class UICardFestSide : public Component {
@@ -43,18 +44,10 @@ public:
 /// One that counts down to the festival's start, or to its end.
 class CardFestTimedScreen : public CardFestScreen {
 public:
-  Ref<Label> timer;
+  Ref<CountdownLabel> timer;
   FIELDS(CardFestTimedScreen, timer)
 
   void Set(const CardFestData& data) override;
-  void OnFrame() override;
-
-private:
-  void ShowTime();
-
-  float second = 0;
-  std::int64_t festTime = 0;
-  bool toStart = false;
 };
 
 /// Before the start, and for a player without a side.

@@ -95,7 +95,7 @@ void UIFightChampionship::Set(PanelData data) {
   if (status == PanelData::kChoosing) {
     choose_timer->OnTimeout = [this] { OnTimeout(); };
     choose_timer->delimeter = "\n";
-    choose_timer->Set(panel_data->timeToChoose, !IsActive());
+    choose_timer->Set(panel_data->timeToChoose, std::exchange(wasAway, false) || !IsActive());
     SetCardsToChoose(NextEmptySlot(), IsActive());
   } else {
     for (const Ref<UICardBase>& offer : cards_to_choose) offer->SetActive(false);
@@ -177,6 +177,12 @@ void UIFightChampionship::OnChooseCard(int index) {
 void UIFightChampionship::OnTimeout() { Queue("championship_main_timeout", &ChampionshipRequest::SendTimeout); }
 
 void UIFightChampionship::OnCloseReward() { ChampionshipRequest::Open(); }
+
+void UIFightChampionship::OnPause(bool paused) {
+  if (paused) return;
+  wasAway = true;
+  ChampionshipRequest::Open();
+}
 
 void UIFightChampionship::OnFrame() {
   constexpr float kPollSeconds = 0.5f;

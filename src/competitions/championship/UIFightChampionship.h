@@ -79,6 +79,8 @@ public:
   void OnTimeout();
   void OnCloseReward();
   void OnFrame() override;
+  /// The server went on without the player, and may have chosen for him.
+  void OnPause(bool paused) override;
 
 private:
   void MakeViews();
@@ -88,4 +90,5 @@ private:
   std::vector<Ref<SmallCard>> cards_in_deck;
   std::vector<Ref<Object>> slots_in_deck, slots_glow_in_deck;
   float timer_request_fight = 0;
+  bool wasAway = false;
 };

@@ -7,7 +7,6 @@
 #include "competitions/clan_war/ClanWarData.h"
 #include "competitions/clan_war/ClanWarRequest.h"
 #include "competitions/clan_war/ClanWarWidgets.h"
-#include "engine/scene/Clock.h"
 #include "net/Queue.h"
 #include "shell/AudioManager.h"
 #include "text/Loc.h"
@@ -67,14 +66,10 @@ void UIClanWarSquadDialog::Set(const std::vector<int>& deck, const std::vector<i
 }
 
 void UIClanWarSquadDialog::SetCooldown() {
-  timer = std::max(timer, 0.0);
-  timeoutLabel->SetText(WithMinutesAndSeconds("У вас осталось: 0", timer));
+  timeoutLabel->SetText(WithMinutesAndSeconds("У вас осталось: 0", std::max<double>(timer, 0)));
 }
 
-void UIClanWarSquadDialog::OnFrame() {
-  SetCooldown();
-  timer -= Clock::Delta();
-}
+void UIClanWarSquadDialog::OnFrame() { SetCooldown(); }
 
 void UIClanWarSquadDialog::OnFight() {
   PlayClick();

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "engine/layout/Fields.h"
+#include "engine/scene/Countdown.h"
 #include "engine/widgets/Label.h"
 
 class SmallCard;
@@ -30,5 +31,5 @@ public:
   void OnFrame() override;
 
 private:
-  double timer = 0;
+  Countdown timer;
 };

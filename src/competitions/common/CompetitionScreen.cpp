@@ -14,8 +14,8 @@
 #include "text/Times.h"
 
 void CompetitionScreen::OnFrame() {
-  time_to_start -= static_cast<float>(Clock::Delta());
-  if (auto function = TimeUpdateFunction) function(time_to_start);  // a copy: it may put another in its place
+  if (auto function = TimeUpdateFunction)
+    function(static_cast<float>(time_to_start));  // a copy: it may put another in its place
 }
 
 void CompetitionScreen::SetCurrentDialog(int flags) {
@@ -77,7 +77,7 @@ std::string CompetitionScreen::WithTimeOfDay(const char* term, int moment) {
 
 void CompetitionScreen::Count(void (CompetitionScreen::*function)(float)) {
   TimeUpdateFunction = [this, function](float time) { (this->*function)(time); };
-  (this->*function)(time_to_start);
+  (this->*function)(static_cast<float>(time_to_start));
 }
 
 void CompetitionScreen::TimeUpdate_Title(float time) {

@@ -4,6 +4,7 @@
 #include <string>
 
 #include "competitions/common/CompetitionDialogs.h"
+#include "engine/scene/Countdown.h"
 #include "shell/GameState.h"
 #include "shell/PanelPool.h"
 #include "ui/toolkit/effects/Splashes.h"
@@ -32,7 +33,7 @@ public:
   FIELDS(CompetitionScreen, dialog_silver, dialog_gold, dialog_wait, dialog_wait_day, start_object, button_bottom_block,
          pedestal_block, anim_start, OnBattleLeave)
 
-  float time_to_start = 0;
+  Countdown time_to_start;
   float timer_5_sec = 0;
   /// Gets `time_to_start` every frame.
   std::function<void(float)> TimeUpdateFunction;

@@ -3,7 +3,6 @@
 #include <cmath>
 
 #include "base/Format.h"
-#include "engine/scene/Clock.h"
 #include "text/Loc.h"
 
 void UIChampionshipChooseTimer::Set(float time, bool force) {
@@ -12,7 +11,6 @@ void UIChampionshipChooseTimer::Set(float time, bool force) {
 }
 
 void UIChampionshipChooseTimer::OnFrame() {
-  timer -= static_cast<float>(Clock::Delta());
   if (timer < time_edge && OnTimeEdge) OnTimeEdge();
   UpdateText();
 }

@@ -4,6 +4,7 @@
 #include <string>
 
 #include "engine/layout/Fields.h"
+#include "engine/scene/Countdown.h"
 #include "engine/widgets/Label.h"
 #include "engine/widgets/Tween.h"
 
@@ -15,7 +16,7 @@ public:
   float time_edge = 30;  // seconds
   FIELDS(UIChampionshipChooseTimer, label, delta, time_edge)
 
-  float timer = 0;
+  Countdown timer;
   std::string delimeter = " ";  // between the words and the time
   /// Both are called every frame: once the time is up, and while it is below `time_edge`.
   std::function<void()> OnTimeout, OnTimeEdge;

@@ -23,12 +23,16 @@ void UISafe::Set(const UIMainMenuSafe::PanelData& data) {
   admin->SetActive(IsAdminMode());
   GoldSafe->SetActive(data.id == kGoldSafe);
   if (data.id == kGoldSafe) ShowGold();
-  if (SetSeconds(data.expiredAt / 1000))
-    timer->SetText(secondsLeft < 1 ? "" : StringTools::SecondsToCooldownTwoShortWordLong(secondsLeft));
+  if (SetSeconds(data.expiredAt / 1000)) ShowTime();
   UpdatePriceLabel();
 }
 
+void UISafe::ShowTime() {
+  timer->SetText(secondsLeft < 1 ? "" : StringTools::SecondsToCooldownTwoShortWordLong(secondsLeft));
+}
+
 void UISafe::OnFrame() {
+  if (CountDown()) ShowTime();
   if (need_update_price) UpdatePriceLabel();
 }
 

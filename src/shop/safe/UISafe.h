@@ -34,6 +34,7 @@ public:
 private:
   void ProgressBarCustomization();
   void ShowGold();
+  void ShowTime();
   void UpdatePriceLabel();
   void OnBuyLock();
 

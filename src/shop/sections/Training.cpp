@@ -7,7 +7,6 @@
 #include "data/CardDataCollection.h"
 #include "data/Lessons.h"
 #include "data/PanelData.h"
-#include "engine/scene/Clock.h"
 #include "net/Queue.h"
 #include "shell/AudioManager.h"
 #include "shell/StateMachine.h"
@@ -185,7 +184,6 @@ void UIShopCards::Set(const std::vector<TrainingInfo>& data, int time_to_next, c
 }
 
 void UIShopCards::OnFrame() {
-  time_left -= Clock::Delta();
   if (time_left > 0 || time_left < -1) renewal.Watch(time_left > 0);
   if (time_left <= 0) return next_card_timer->SetText("");
   next_card_timer->SetText(Format(Loc::Get("Новые карты через 0"), TimeToNewCards(ToInt(time_left))));

@@ -2,6 +2,7 @@
 
 #include "cards/collection/views/SmallCard.h"
 #include "engine/layout/Layout.h"
+#include "engine/scene/Countdown.h"
 #include "shop/data/ShopData.h"
 #include "shop/screen/ShopSection.h"
 #include "shop/screen/ShopTimers.h"
@@ -91,7 +92,7 @@ public:
   void OnDisabled() override { renewal.Forget(); }
 
 private:
-  double time_left = -1;
+  Countdown time_left = -1;
   ReloadWhenOver renewal;
 };
 

@@ -67,9 +67,7 @@ void UIFightClanWar::Set(const ClanWarData& data) {
 
 void UIFightClanWar::SetCooldown(bool reset) {
   if (reset) seconds_to_start = static_cast<double>(ClanWarData::Current().SecondsToStart());
-  else seconds_to_start -= Clock::Delta();
-  seconds_to_start = std::max(seconds_to_start, 0.0);
-  underTitleLabel->SetText(WithMinutesAndSeconds("До начала боя: 0", seconds_to_start));
+  underTitleLabel->SetText(WithMinutesAndSeconds("До начала боя: 0", std::max<double>(seconds_to_start, 0)));
 }
 
 void UIFightClanWar::CloseAnotherWindows() {

@@ -2,6 +2,7 @@
 
 #include "competitions/clan_war/ClanWarData.h"
 #include "competitions/clan_war/ClanWarWidgets.h"
+#include "engine/scene/Countdown.h"
 #include "engine/scene/Routine.h"
 #include "shell/PanelPool.h"
 #include "ui/toolkit/controls/TabMenuCommon.h"
@@ -70,7 +71,8 @@ private:
   void UnsubscribeMenu();
   Routine SubscribeMenuAfter(double seconds);
 
-  double seconds_to_start = 0, timer_request_fight = 0, log_interval = 2;
+  Countdown seconds_to_start;
+  double timer_request_fight = 0, log_interval = 2;
   Subscription tabs;
   bool isMenuSubscribed = false;
 };

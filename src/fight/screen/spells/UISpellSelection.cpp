@@ -5,7 +5,6 @@
 
 #include "base/Format.h"
 #include "base/Numbers.h"
-#include "engine/scene/Clock.h"
 #include "fight/screen/table/FightFacts.h"
 #include "text/Loc.h"
 #include "text/Times.h"
@@ -65,13 +64,9 @@ Routine UISpellSelection::Showing() {
 
 void UISpellSelection::OnFrame() {
   if (!withTimer) return;
-  timer -= static_cast<float>(Clock::Delta());
-  if (timer < 0) {
-    timer = 0;
-    if (OnTimeout && !std::exchange(onTimeoutSended, true)) OnTimeout(cardDataList);
-  }
-  timerLabel->SetText(
-      Format("{0}: {1}", Loc::Get("Осталось"), StringTools::SecondsToCooldownTwoFullWord(ToInt(timer))));
+  if (timer < 0 && OnTimeout && !std::exchange(onTimeoutSended, true)) OnTimeout(cardDataList);
+  timerLabel->SetText(Format("{0}: {1}", Loc::Get("Осталось"),
+                             StringTools::SecondsToCooldownTwoFullWord(ToInt(std::max<double>(timer, 0)))));
 }
 
 void UISpellSelection::PrepareToWaiting(int spellId) {

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/layout/Layout.h"
+#include "engine/scene/Countdown.h"
 #include "engine/scene/Routine.h"
 #include "engine/widgets/Tween.h"
 #include "fight/screen/spells/SpellSelection_Item.h"
@@ -45,6 +46,6 @@ private:
   Spells cardDataList;
   std::vector<Ref<SpellSelection_Item>> cardsList;
   std::function<void(const Spells&)> OnTimeout;
-  float timer = 0;  // seconds
+  Countdown timer;
   bool withTimer = false, onTimeoutSended = false;
 };

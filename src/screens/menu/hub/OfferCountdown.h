@@ -1,9 +1,12 @@
 #pragma once
 
+#include <algorithm>
+#include <cmath>
 #include <cstdint>
 #include <cstdlib>
+#include <utility>
 
-#include "engine/scene/Clock.h"
+#include "engine/scene/Countdown.h"
 
 /// The seconds that an offer still runs. The server tells them with every answer; a little more or less than what is
 /// counted already changes nothing, so that the player sees no jumps.
@@ -17,16 +20,15 @@ protected:
   bool SetSeconds(std::int64_t seconds) {
     if (seconds > deltaSeconds && std::abs(seconds - secondsLeft) <= deltaSeconds) return false;
     secondsLeft = seconds;
+    end = static_cast<double>(seconds);
     return true;
   }
-  /// Once a frame; true when another second has gone.
+  /// Once a frame; true when the whole seconds have changed.
   bool CountDown() {
-    if (secondsLeft < 1 || (timer += Clock::Delta()) < 1) return false;
-    timer = 0;
-    --secondsLeft;
-    return true;
+    auto left = static_cast<std::int64_t>(std::ceil(std::max<double>(end, 0)));
+    return std::exchange(secondsLeft, left) != left;
   }
 
 private:
-  double timer = 0;
+  Countdown end;
 };

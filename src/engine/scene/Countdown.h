@@ -1,0 +1,14 @@
+#pragma once
+
+#include "engine/scene/Clock.h"
+
+/// Seconds that run down by themselves, also behind another screen and while the phone sleeps. It reads and is set like
+/// a number; below zero it says how long ago the end was.
+class Countdown {
+public:
+  Countdown(double seconds = 0) : end(Clock::Real() + seconds) {}
+  operator double() const { return end - Clock::Real(); }
+
+private:
+  double end;
+};
