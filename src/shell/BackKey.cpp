@@ -5,6 +5,7 @@
 #include "data/Lessons.h"
 #include "engine/layout/Layout.h"
 #include "engine/widgets/Touch.h"
+#include "shell/MainMenu.h"
 #include "shell/StateMachine.h"
 
 HardButtonsController::Hooks HardButtonsController::hooks;
@@ -38,8 +39,8 @@ void HardButtonsController::BackButtonEvent() {
 }
 
 void HardButtonsController::BackWithoutCloseButton() {
+  if (SeesMainMenu()) return hooks.showExitDialog();
   switch (StateMachine::State()) {
-    case GameState::MainMenu: return hooks.showExitDialog();
     case GameState::FightPvPWait_v02:
     case GameState::FightTournament:
     case GameState::Exploration:

@@ -6,6 +6,7 @@
 #include "data/Lessons.h"
 #include "engine/scene/Object.h"
 #include "shell/EventList.h"
+#include "shell/MainMenu.h"
 #include "shell/StateMachine.h"
 
 namespace {
@@ -83,7 +84,7 @@ bool TimerWatcher::IsScreenFree() const {
   Ref<PanelPool> panels = StateMachine::PanelPool();
   if (!panels || panels->IsShown("UIMainMenuSettings") || panels->IsShown("UIMainMenuSettingsAdmin")) return false;
   GameState state = StateMachine::State();
-  return state == GameState::MainMenu || state == (timerData.IsGem() ? GameState::ItemsList : GameState::Collection);
+  return SeesMainMenu() || state == (timerData.IsGem() ? GameState::ItemsList : GameState::Collection);
 }
 
 void TimerWatcher::ShowFinished() {

@@ -16,6 +16,7 @@
 #include "engine/scene/Clock.h"
 #include "engine/widgets/Touch.h"
 #include "net/Queue.h"
+#include "shell/MainMenu.h"
 #include "shell/StateMachine.h"
 #include "text/Counts.h"
 #include "text/Loc.h"
@@ -28,7 +29,7 @@ constexpr int kLongestText = 60;
 constexpr float kPause = 60;  // seconds between two banners about progress
 
 bool IsHub(GameState state) {
-  return state == GameState::MainMenu || state == GameState::Exploration || state == GameState::FightPvPWait_v02;
+  return SeesMainMenu() || state == GameState::Exploration || state == GameState::FightPvPWait_v02;
 }
 
 void Replace(std::string& text, std::string_view place, const std::string& value) {

@@ -10,6 +10,7 @@
 #include "net/Raised.h"
 #include "shell/AnalyticManager.h"
 #include "shell/Log.h"
+#include "shell/MainMenu.h"
 #include "shell/StateMachine.h"
 #include "text/Loc.h"
 #include "ui/toolkit/dialogs/UICommonDialog.h"
@@ -29,9 +30,7 @@ void ChampionshipRequest::SendCardChoose(int id) {
 /// The answer itself calls this again, so it keeps a pause.
 Routine ChampionshipRequest::CheckInChamp() {
   constexpr double kPause = 2;
-  auto isOutside = [] {
-    return StateMachine::State() == GameState::MainMenu || StateMachine::State() == GameState::Login;
-  };
+  auto isOutside = [] { return SeesMainMenu() || StateMachine::State() == GameState::Login; };
   if (waitsToCheckIn || !isOutside()) co_return;
   Raised waiting{waitsToCheckIn};
   while (Clock::Real() < nextCheckIn) co_await NextFrame();

@@ -12,6 +12,7 @@
 #include "net/Queue.h"
 #include "shell/AnalyticManager.h"
 #include "shell/Log.h"
+#include "shell/MainMenu.h"
 #include "shell/StateMachine.h"
 #include "text/Loc.h"
 
@@ -111,9 +112,10 @@ void ClanWarRequest::CheckInClanWar() {
 /// Each answer asks for the return again, so there is a pause between two.
 Routine ClanWarRequest::ReturnToWar() {
   constexpr double kPause = 2;
-  if (!IsAnyOf({GameState::MainMenu, GameState::Login})) co_return;
+  auto isOutside = [] { return SeesMainMenu() || StateMachine::State() == GameState::Login; };
+  if (!isOutside()) co_return;
   if (Clock::Real() < nextReturn) co_await Afresh(RealSeconds{nextReturn - Clock::Real()});
-  if (!IsAnyOf({GameState::MainMenu, GameState::Login})) co_return;
+  if (!isOutside()) co_return;
   nextReturn = Clock::Real() + kPause;
   Open();
 }

@@ -15,6 +15,7 @@
 #include "shell/AdminMode.h"
 #include "shell/AudioManager.h"
 #include "shell/EventList.h"
+#include "shell/MainMenu.h"
 #include "shell/StateHistory.h"
 #include "shell/StateMachine.h"
 #include "shop/starter/StarterPackRequests.h"
@@ -66,7 +67,7 @@ void UIStarterPack::StateWasChanged(GameState state) {
 void UIStarterPack::SetPanelData(const JSONObject& sale) {
   panelData.reset();
   if (int id = sale.GetInt("saleId"); id >= kFirstStarterSale && id <= kLastStarterSale) panelData.emplace(sale);
-  if (StateMachine::State() == GameState::MainMenu) TryToShowScreen(false);
+  if (SeesMainMenu()) TryToShowScreen(false);
   else if (StateMachine::State() == GameState::StarterPack) PanelOf<UIStarterPack>()->Set();
 }
 

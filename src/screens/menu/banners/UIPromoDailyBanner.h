@@ -1,11 +1,13 @@
 #pragma once
 
+#include <algorithm>
 #include <vector>
 
 #include "screens/menu/banners/BannerViews.h"
 #include "shell/PanelPool.h"
 
-/// The panel with one banner of each kind. They are filled anew for every offer and show one at a time.
+/// The panel with one banner of each kind. They are filled anew for every offer and show one at a time. It goes with
+/// the last of them: the player sees the main menu then, though the state stays.
 class UIPromoDailyBanner : public Component, public UIRootNode {
 public:
   Ref<PromoDailyBanner_SingleItem> singleItem;
@@ -23,4 +25,9 @@ public:
 
   using Banner = Ref<PromoDailyBannerBase>;
   std::vector<Banner> Banners() const { return object().GetAllBelow<PromoDailyBannerBase>(); }
+
+  void OnLateFrame() override {
+    if (std::ranges::none_of(Banners(), [](const Banner& banner) { return banner->object().IsActive(); }))
+      SetActive(false);
+  }
 };

@@ -22,8 +22,7 @@ void MenuHalls::SetTournament(const JSONObject& json) {
   TournamentData told = FightTournamentRequest::CookTournamentData(json);
   MenuCountdowns::Tournament().UpdateTimeData(SecondsTo(told.start_today));
   if (auto background = PanelOf<UIMainBackground>()) background->SetTournamentRadiance(told.started, told.live);
-  if (StateMachine::State() != GameState::MainMenu) return;
-  if (auto menu = PanelOf<UIMainMenu>()) menu->SetTournamentLives(told.started, told.live, told.has_reward);
+  if (auto menu = BuiltPanelOf<UIMainMenu>()) menu->SetTournamentLives(told.started, told.live, told.has_reward);
 }
 
 void MenuHalls::SetTowers(const JSONObject& json) {

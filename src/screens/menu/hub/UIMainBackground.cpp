@@ -1,6 +1,7 @@
 #include "screens/menu/hub/UIMainBackground.h"
 
 #include "screens/menu/hub/UIMainMenu.h"
+#include "shell/MainMenu.h"
 #include "shell/StateMachine.h"
 #include "ui/toolkit/layout/ScreenTool.h"
 #include "ui/toolkit/objects/GameTools.h"
@@ -45,7 +46,7 @@ void UIMainBackground::AnimateToAdventures() {
 }
 
 void UIMainBackground::OnFinishAnimation() {
-  if (StateMachine::State() == GameState::MainMenu) return;
+  if (SeesMainMenu()) return;
   object().SetActive(false);
   if (UIMainMenu::inst) UIMainMenu::inst->SetActive(false);
 }

@@ -16,6 +16,7 @@
 #include "net/Queue.h"
 #include "screens/menu/settings/UIMainMenuSettings.h"
 #include "shell/AudioManager.h"
+#include "shell/MainMenu.h"
 #include "shell/SaveManager.h"
 #include "shell/StateMachine.h"
 #include "shop/ShopMainRequest.h"
@@ -126,7 +127,7 @@ void UIMainMenu::SetTournamentLives(bool hasStarted, int lives, bool hasReward) 
 void UIMainMenu::SetSale(const std::optional<UISale::PanelData>& sale) { sale_controller()->Set(sale); }
 
 void UIMainMenu::SetSafe(const JSONObject& user) {
-  if (StateMachine::State() != GameState::MainMenu) return;
+  if (!SeesMainMenu()) return;
   safe()->Set(user);
   if (!safe()->needShowSafeAction || !safe()->isPrormoStarted) return;
   safe()->needShowSafeAction = false;

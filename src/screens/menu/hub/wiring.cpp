@@ -40,7 +40,7 @@ void WireMainState() {
     if (auto menu = Menu()) menu->SetSafe(user);
   };
   MainStateEvents::cardFestival.SubscribeForever([](const JSONObject& festival) {
-    if (StateMachine::State() == GameState::MainMenu) Menu()->cardFest->SetActive(static_cast<bool>(festival));
+    if (auto menu = Menu()) menu->cardFest->SetActive(static_cast<bool>(festival));
   });
   state.layOutMenu = [] {
     if (auto menu = Menu()) menu->rightPanel->ResetPositions();
