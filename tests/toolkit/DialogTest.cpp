@@ -5,6 +5,7 @@
 #include "World.h"
 #include "engine/widgets/Touch.h"
 #include "net/Hooks.h"
+#include "shell/EventList.h"
 
 using testing::ElementsAre;
 
@@ -91,4 +92,27 @@ TEST(CommonDialog, TheNetworkRoomShowsItsTroublesInIt) {
   }
   EXPECT_EQ(cancelled, 1);
   EXPECT_EQ(NetHooks::windows.openDialog(), "");
+}
+
+TEST(CommonDialog, AQuestionComesBackWhenTheLineDoesButNotOnAnotherScreen) {
+  World game;
+  for (bool isLeft : {false, true}) {
+    std::string answer;
+    UICommonDialog::OpenType("CloseOnlineView");
+    UICommonDialog::Ask("Leave?", [&] { answer = "yes"; }, [&] { answer = "no"; });
+    for (const char* trouble : {"BadConnection", "Processing"}) {
+      NetHooks::windows.showDialog({.text = trouble, .staysOnTapBeside = true, .waiting = true, .type = trouble});
+      EXPECT_EQ(UICommonDialog::OpenType(), trouble);
+    }
+    if (isLeft) EventList::ChangeState.Raise(GameState::Clan);
+    NetHooks::windows.hideDialog();
+    game.Run(0.3);
+    EXPECT_EQ(answer, "");
+    EXPECT_EQ(UICommonDialog::OpenType(), isLeft ? "" : "CloseOnlineView");
+    EXPECT_EQ(game.IsShown("UICommonDialog/panel_root"), !isLeft);
+    if (isLeft) continue;
+    game.Tap("UICommonDialog/button_2");
+    EXPECT_EQ(answer, "no");
+    EXPECT_FALSE(game.IsShown("UICommonDialog/panel_root"));
+  }
 }

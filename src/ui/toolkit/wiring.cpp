@@ -39,8 +39,8 @@ void ShowDialog(const Dialog& dialog) {
                               .auto_close = dialog.closesAfter > 0,
                               .show_close_button = dialog.closeButton,
                               .dontCancelOnBackground = dialog.staysOnTapBeside,
-                              .delayBeforeClose = static_cast<float>(dialog.closesAfter)});
-  if (dialog.waiting) UICommonDialog::ShowHideWaiting(true);
+                              .delayBeforeClose = static_cast<float>(dialog.closesAfter),
+                              .isWaiting = dialog.waiting});
 }
 
 void WireWindows() {

@@ -5,6 +5,7 @@
 #include "engine/scene/Clock.h"
 #include "engine/widgets/Touch.h"
 #include "shell/AudioManager.h"
+#include "shell/EventList.h"
 #include "shell/StateMachine.h"
 #include "text/Loc.h"
 #include "ui/toolkit/effects/MaterialsCollection.h"
@@ -104,7 +105,14 @@ void UICommonDialog::ShowHideWaiting(bool show) {
 std::string UICommonDialog::OpenType() { return inner_openType; }
 void UICommonDialog::OpenType(std::string type) { outer_openType = std::move(type); }
 
+void UICommonDialog::OnCreated() {
+  screenChanges = EventList::ChangeState.Subscribe([this](GameState) { covered.reset(); });
+}
+
 void UICommonDialog::ShowDialogBase(Settings settings) {
+  bool isQuestion = IsShown() && !m_settings.isWaiting && (m_settings.OnOK || m_settings.OnCancel);
+  if (!settings.isWaiting) covered.reset();
+  else if (isQuestion) covered = {m_settings, inner_openType};
   if (settings.delayBeforeClose == 0) settings.auto_close = false;
   m_settings = std::move(settings);
   inner_openType = std::exchange(outer_openType, "");
@@ -115,6 +123,7 @@ void UICommonDialog::ShowDialogBase(Settings settings) {
   GameTools::SetObjActive(waiting_obj, false);
   GameTools::SetObjActive(button_close, m_settings.show_close_button);
   Arrange();
+  if (m_settings.isWaiting) ShowHideWaiting(true);
 
   GameTools::SetObjActive(panel_root);
   GameTools::SetObjActive(back_shadow, m_settings.delayBeforeClose == 0);
@@ -204,6 +213,10 @@ void UICommonDialog::Close() {
   GameTools::SetObjActive(panel_root, false);
   GameTools::SetObjActive(back_shadow, false);
   HardButtonsController::RemoveCurrentButtonFromPool(back);
+  if (!covered) return;
+  Message message = *std::exchange(covered, std::nullopt);
+  OpenType(message.type);
+  ShowDialogBase(std::move(message.settings));
 }
 
 void UICommonDialog::OnFrame() {

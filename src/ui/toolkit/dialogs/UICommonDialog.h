@@ -1,15 +1,18 @@
 #pragma once
 
 #include <functional>
+#include <optional>
 #include <string>
 
+#include "base/Event.h"
 #include "engine/layout/Fields.h"
 #include "engine/widgets/Controls.h"
 #include "shell/BackKey.h"
 #include "ui/text/VUILabel.h"
 
 /// The one message that the whole game shares: a text, up to two buttons, and a mark while the game works on it. A new
-/// message takes the place of the one that shows, whose buttons then do nothing any more.
+/// message takes the place of the one that shows, whose buttons then do nothing any more. One that says that the game
+/// works on something only covers it: it comes back afterwards, unless the screen has changed.
 ///
 /// Whoever wants to close its own message later names it first:
 ///
@@ -34,6 +37,7 @@ public:
     bool dontCancelOnBackground = false;
     float delayBeforeClose = 0;  // seconds; a touch closes it sooner
     bool OKButtonGrayscale = false;
+    bool isWaiting = false;  // the game works on it; with the turning mark
   };
 
   Ref<Object> panel_root, waiting_obj, back_shadow, buttons;
@@ -61,7 +65,6 @@ public:
   static void HideDialog();
   /// The turning mark under the text.
   static void ShowHideWaiting(bool show);
-
   /// What the message that shows is about; set, it counts for the next one.
   static std::string OpenType();
   static void OpenType(std::string type);
@@ -75,6 +78,7 @@ public:
   void OnBackgroundCancel();
   void Close();
 
+  void OnCreated() override;
   void OnFrame() override;
   void OnDestroyed() override;
 
@@ -85,7 +89,14 @@ private:
   /// Fits the window to what is in it.
   void Arrange();
 
+  struct Message {
+    Settings settings;
+    std::string type;
+  };
+
   Settings m_settings;
+  std::optional<Message> covered;
+  Subscription screenChanges;
   float closing_delay = 0;
   HardButtonsController::BackAction back;
   static inline std::string inner_openType, outer_openType;
