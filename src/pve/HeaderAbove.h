@@ -5,17 +5,18 @@
 /// Slides the header in over a window, so that a reward can fly to it; it goes back when this ends.
 class HeaderAbove {
 public:
-  explicit HeaderAbove(const Panel& window) : header(CommonPanelHeader::Instance()) {
+  explicit HeaderAbove(Panel& window) : window(window), header(CommonPanelHeader::Instance()) {
     header->my_tween_pos->ToEnd();
-    header->ChangeDepth(window.depth + 1);
+    CommonPanelHeader::ServeOver(window, window.depth + 1);
     header->SetActive(true);
     header->my_tween_pos->PlayReverse();
   }
   ~HeaderAbove() {
-    if (header) header->BackToBaseDepth();
+    if (window) CommonPanelHeader::LeaveWindow(*window);
   }
   HeaderAbove(const HeaderAbove&) = delete;
 
 private:
+  Ref<Panel> window;
   Ref<CommonPanelHeader> header;
 };

@@ -92,7 +92,7 @@ void AudioManager::InitStartBackGround() {
     instance->data[std::string(kDefaultClip)] = {{instance->Default_clip, 100, 0}};
     UpdateBgVolumeSetting();
   }
-  PlayBackground(kDefaultClip);
+  if (!isLoaded) instance->SetBgMusic(instance->Default_clip, 100);
 }
 
 void AudioManager::InitStatic() {
@@ -162,9 +162,21 @@ void AudioManager::Play(std::string_view name, double delay) {
   (*idle)->PlayAfter(delay == -1 ? variant->delay : delay);
 }
 
-void AudioManager::PlayBackground(std::string_view name) {
+void AudioManager::PlayBackground(Component& window, std::string_view name) {
   if (!instance) return;
-  if (const AudioData* variant = instance->AnyVariant(name)) instance->SetBgMusic(variant->clip, 100);
+  instance->music.Set(window, std::string(name));
+  instance->FollowWindows();
+}
+
+void AudioManager::StopBackground(const Component& window) {
+  if (instance) instance->music.Drop(window);
+}
+
+/// Until the sounds are loaded, the loading screen's music plays on.
+void AudioManager::FollowWindows() {
+  std::string name = music.Latest(AudioList::BackgroundMain);
+  if (bgActualClip && bgActualClip->name == name) return;
+  if (const AudioData* variant = AnyVariant(name)) SetBgMusic(variant->clip, 100);
 }
 
 void AudioManager::SetBgMusic(std::shared_ptr<SoundClip> newClip, int amplitude) {
@@ -174,6 +186,7 @@ void AudioManager::SetBgMusic(std::shared_ptr<SoundClip> newClip, int amplitude)
 }
 
 void AudioManager::OnFrame() {
+  FollowWindows();
   CrossFade();
   Dip();
   totalBGAudioDumper =

@@ -11,6 +11,7 @@
 #include "engine/scene/Component.h"
 #include "engine/scene/Routine.h"
 #include "engine/system/Sound.h"
+#include "shell/WhileShown.h"
 
 /// The sounds of the game by name.
 struct AudioList {
@@ -59,7 +60,11 @@ public:
   static inline Hook<void()> unmuteGlobalSound;
 
   static void Play(std::string_view name, double delay = -1);
-  static void PlayBackground(std::string_view name);
+  /// The music while this window shows. Of several windows the latest counts; without one the main music plays. That of
+  /// a screen which a state shows stands in the state's row.
+  static void PlayBackground(Component& window, std::string_view name);
+  /// The window shows, but its music is over.
+  static void StopBackground(const Component& window);
 
   /// 0: all effects stop; more: they fade out in that time.
   static void DumpOnlyEffects(double seconds);
@@ -89,6 +94,7 @@ public:
   static void InitStartBackGround();
   static void InitStatic();
 
+  /// Changes the music now, until a window wants another.
   void SetBgMusic(std::shared_ptr<SoundClip> newClip, int amplitude);
   void Init();
 
@@ -113,12 +119,14 @@ private:
   Routine FadeOut(SoundSource* source, double seconds);
   const AudioData* AnyVariant(std::string_view name) const;
   void AddLine(std::string_view line);
+  void FollowWindows();
   void CrossFade();
   void Dip();
 
   std::map<std::string, std::vector<AudioData>, std::less<>> data;
   std::unique_ptr<SoundSource> sound_background;
   std::vector<std::unique_ptr<SoundSource>> sound_list;
+  WhileShown<std::string> music;
   std::shared_ptr<SoundClip> Default_clip, bgActualClip;
   std::map<std::string, double> bgDictSoundPositions;
   float loadingProgressStart = 0;

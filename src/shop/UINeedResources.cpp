@@ -31,7 +31,7 @@ struct UINeedResources::Offer {
 
 namespace {
 
-constexpr int kHeaderDepth = 201, kHeaderDepthInShop = 43, kHeaderDepthOverCasketContents = 53;
+constexpr int kHeaderDepth = 201;
 
 std::string Centred(const std::string& text) { return "[center]" + text + "[/center]"; }
 
@@ -171,9 +171,9 @@ void UINeedResources::Show(const Offer& offer, const std::string& button, std::f
   window->picture->SetArt(offer.picture);
   window->SetButtonHeight(offer.buttonHeight);
   window->onAccept = std::move(onAccept);
-  window->isHeaderRaised = offer.showsHeader;
-  if (auto header = PanelOf<CommonPanelHeader>(); header && offer.showsHeader) header->ChangeDepth(kHeaderDepth);
   window->Open();
+  if (offer.showsHeader) CommonPanelHeader::ServeOver(*window->mainPanel, kHeaderDepth);
+  else CommonPanelHeader::LeaveWindow(*window->mainPanel);
   window->acceptText->GenerateLabelObjects(button);
 }
 
@@ -187,22 +187,12 @@ void UINeedResources::SetButtonHeight(int height) {
 }
 
 void UINeedResources::CloseAll() {
-  if (auto window = BuiltPanelOf<UINeedResources>()) window->Hide();
-}
-
-void UINeedResources::Hide() {
-  Deactivate();
-  if (!std::exchange(isHeaderRaised, false)) return;
-  auto header = PanelOf<CommonPanelHeader>();
-  if (!header) return;
-  if (IsShown("UIShopGachaChestInfo")) header->ChangeDepth(kHeaderDepthOverCasketContents);
-  else if (IsShown("UIShop_v02") || IsShown("UIShopGachaChest")) header->ChangeDepth(kHeaderDepthInShop);
-  else header->BackToBaseDepth();
+  if (auto window = BuiltPanelOf<UINeedResources>()) window->Deactivate();
 }
 
 void UINeedResources::OnClose() {
   PlayClose();
-  Hide();
+  Deactivate();
 }
 
 void UINeedResources::OnAccept() {

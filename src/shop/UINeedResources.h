@@ -44,10 +44,8 @@ private:
   struct Offer;
   static void Show(const Offer& offer, const std::string& button, std::function<void()> onAccept);
   void SetButtonHeight(int height);
-  void Hide();
 
   std::function<void()> onAccept;
-  bool isHeaderRaised = false;
 };
 
 /// Before something is bought for gold, silver or both.

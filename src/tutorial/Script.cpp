@@ -94,8 +94,9 @@ Script& Script::ChestReward(TutorialRewardID id, const ResourceSequence& sequenc
 Script& Script::NarratorResources(TutorialRewardID id) { return Make<TA_NarratorResources>(main, id); }
 
 Script& Script::NarratorGift(TutorialRewardID id) {
-  NarratorResources(id).Run([] { PanelOf<CommonPanelHeader>()->ChangeDepth(UITutorial::kRaisedHeaderDepth); });
-  return WaitOrTap(2.2f).Run([] { PanelOf<CommonPanelHeader>()->ChangeDepth(UITutorial::kHeaderDepth); });
+  NarratorResources(id).Run(
+      [] { CommonPanelHeader::ServeOver(*PanelOf<UITutorial>(), UITutorial::kRaisedHeaderDepth); });
+  return WaitOrTap(2.2f).Run([] { CommonPanelHeader::LeaveWindow(*PanelOf<UITutorial>()); });
 }
 
 Script& Script::SquadEvolutionUp(TutorialRewardID id) { return Make<TA_SquadEvolutionUp>(main, id); }

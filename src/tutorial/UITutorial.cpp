@@ -72,8 +72,7 @@ void UITutorial::Reset() {
   hand->Hide();
   fake_frame->Hide();
   if (auto fight = BuiltPanelOf<UIFight>()) fight->text_center_animator->ResetDepth();
-  if (auto header = BuiltPanelOf<CommonPanelHeader>(); header && header->Depth() == kRaisedHeaderDepth)
-    header->ChangeDepth(kHeaderDepth);
+  CommonPanelHeader::LeaveWindow(*this);
 }
 
 void UITutorial::ClearTutorial() {

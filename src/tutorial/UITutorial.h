@@ -19,7 +19,7 @@ class UITutorialAdminPanel;
 /// after another. Progress isn't kept here: a reset never changes a stage.
 class UITutorial : public Component {
 public:
-  static constexpr int kHeaderDepth = 16, kRaisedHeaderDepth = 5005, kRaisedCentralTextDepth = 5003;
+  static constexpr int kRaisedHeaderDepth = 5005, kRaisedCentralTextDepth = 5003;
 
   Ref<UITutorialShadow> shadow;
   Ref<UITutorialNarrator> narrator;

@@ -9,6 +9,7 @@
 #include "engine/system/Console.h"
 #include "fight/engine/GameLogger.h"
 #include "net/GameLoggers.h"
+#include "screens/menu/hub/UIMainMenu.h"
 #include "shell/Log.h"
 #include "shell/SaveManager.h"
 #include "shell/StateMachine.h"
@@ -90,8 +91,9 @@ TEST(Header, ReturnsToItsOwnDepthThoughItWasRaisedAsItFirstShowed) {
   StateMachine::SetState(GameState::MainMenu);
   auto header = PanelOf<CommonPanelHeader>();
   int own = header->Depth();
-  header->ChangeDepth(200);
+  CommonPanelHeader::ServeOver(*PanelOf<UIMainMenu>(), 200);
   world.Frames(2);
-  header->BackToBaseDepth();
+  EXPECT_EQ(header->Depth(), 200);
+  CommonPanelHeader::LeaveWindow(*PanelOf<UIMainMenu>());
   EXPECT_EQ(header->Depth(), own);
 }

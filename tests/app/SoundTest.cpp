@@ -18,7 +18,7 @@ struct Concert : World {
 TEST(Sound, TheMusicMakesRoomForARewardButNotOnItsScreen) {
   Concert concert;
   for (auto [music, part] : {std::pair{AudioList::BackgroundMain, 0.25f}, {AudioList::BackgroundReward, 1.f}}) {
-    AudioManager::PlayBackground(music);
+    AudioManager::PlayBackground(concert.audio, music);
     concert.Run(3);
     float loud = concert.audio.MusicVolume();
     EXPECT_GT(loud, 0);

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "GameWorld.h"
+#include "app/hud/CommonPanelHeader.h"
 #include "cards/collection/CollectionRequest.h"
 #include "cards/collection/SquadRequests.h"
 #include "cards/collection/info/UIBigCardInfo.h"
@@ -12,6 +13,7 @@
 #include "practice/Game.h"
 #include "pve/raids/UIRaidSquad.h"
 #include "shell/StateMachine.h"
+#include "shop/UINeedResources.h"
 #include "text/Loc.h"
 #include "ui/text/LocalURL.h"
 
@@ -55,6 +57,22 @@ struct Collector : GameWorld {
 };
 
 }  // namespace
+
+TEST(Collection, AnOfferThatClosesOverACardLeavesTheHeaderThere) {
+  Collector game;
+  game.Tap("slot1/my_button").Run(1);
+  auto header = PanelOf<CommonPanelHeader>();
+  int overCard = header->Depth();
+  EXPECT_GT(overCard, PanelOf<UIBigCardInfo>()->object().panel()->depth);
+  UINeedResources::INeedSilver(1000);
+  game.Run(1);
+  EXPECT_GT(header->Depth(), overCard);
+  game.Back().Run(1);
+  EXPECT_EQ(header->Depth(), overCard);
+  game.Back().Run(1);
+  EXPECT_FALSE(header->IsBig()) << "the collection wants the short one";
+  EXPECT_LT(header->Depth(), overCard);
+}
 
 TEST(Collection, ADraggedCardIsSavedOnceAndOutlastsARestart) {
   Collector game(false);

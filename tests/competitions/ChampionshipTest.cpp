@@ -9,6 +9,7 @@
 #include "competitions/common/TimeManagers.h"
 #include "practice/competitions/Championship.h"
 #include "practice/fight/Fights.h"
+#include "shell/AudioManager.h"
 #include "shell/StateMachine.h"
 #include "tests/GameWorld.h"
 #include "tests/practice/Visitor.h"
@@ -80,7 +81,9 @@ TEST(Championship, ADayFromTheSignUpToTheReward) {
   EXPECT_EQ(world.Text("dialog_silver/title"), "Битва Юниоров");
   int gold = world.Me().gold;
   world.server.LoseNextAnswer("/api/champ/reward");
-  world.Run(2).Tap("UIChampionship/rewards");
+  world.Run(2);
+  EXPECT_EQ(AudioManager::Instance()->MusicName(), AudioList::BackgroundMain) << "the fight and its reward are over";
+  world.Tap("UIChampionship/rewards");
   world.RunUntilState(GameState::RewardTemp);
   world.TapThroughReward();
   EXPECT_EQ(world.Me().gold, gold + 10);
@@ -112,6 +115,19 @@ TEST(Championship, ARestartLeadsBackToTheLobbyWhereTheServerEndsTheChoice) {
   ASSERT_TRUE(world.RunUntilState(GameState::FightPvP));
   practice::Referee& fight = *practice::FightOf(world.Me());
   EXPECT_EQ(fight.Other(fight.SideOf(world.Me())).fighter.userId, rival.id);
+}
+
+TEST(Championship, FindsThePlayerBehindTheDaysBannersAndItsClockOutlastsASleep) {
+  Stadium world("championship-day");
+  world.Enter();
+  world.Tap("dialog_gold/button_top").RunUntilShown("UIChampionship/dialog_wait");
+  world.GoTo(GameState::MainMenu).Settle();
+  world.GoTo(GameState::PromoDailyBanner);  // and none is left to show
+  world.Sleep(world.Practice().SecondsUntil(world.Own().battle.start));
+  ASSERT_TRUE(world.RunUntilState(GameState::FightChampionship));
+  world.Settle().Sleep(45).Run(1);
+  EXPECT_NEAR(PanelOf<UIFightChampionship>()->choose_timer->timer, world.Practice().SecondsUntil(world.Own().until),
+              1.5);
 }
 
 TEST(Championship, AnOpponentWhoDoesNotComeLoses) {

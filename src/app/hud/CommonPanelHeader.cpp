@@ -15,6 +15,7 @@
 #include "shell/AudioManager.h"
 #include "shell/Deferred.h"
 #include "shell/StateMachine.h"
+#include "shell/WhileShown.h"
 #include "text/Loc.h"
 #include "text/StringTools.h"
 #include "ui/toolkit/hints/Bubble.h"
@@ -28,6 +29,8 @@ constexpr int kMostLevelsCounted = 30;    // one a frame at most; the rest is a 
 constexpr float kShortHeaderShift = -46;  // the resources, without the avatar beside them
 
 Ref<CommonPanelHeader> instance;
+WhileShown<int> depths;
+WhileShown<bool> shortVersions;
 
 int MixWhole(int from, int to, float part) { return ToInt(Mix<float>(from, to, part)); }
 
@@ -57,7 +60,7 @@ Ref<CommonPanelHeader> CommonPanelHeader::Instance() { return instance; }
 
 void CommonPanelHeader::OnCreated() {
   instance = this;
-  object().GetOrAdd<Panel>().depth = base_depth;
+  object().GetOrAdd<Panel>().depth = kBaseDepth;
   my_tween_pos = object().GetOrAdd<TweenPosition>();
   lvl_prog_txt_tween->from = 0;
   lvl_prog_txt_tween->ToStart();
@@ -65,11 +68,14 @@ void CommonPanelHeader::OnCreated() {
   for (const Ref<Object>& target : {GoldTargetIcon, SilverTargetIcon, ExpTargetIcon, EnergyTargetIcon, KeyTargetIcon,
                                     GemTargetIcon, Ref<Object>(avatar_sprite->object())})
     AddJump(*target);
-  ChangeHeaderVersion(true);
+  ShowVersion(true);
   resized = ScreenResizer::OnScreenResize.Subscribe(UpdateHeaderPosition);
 }
 
-void CommonPanelHeader::OnEnabled() { SetPremiumIco(); }
+void CommonPanelHeader::OnEnabled() {
+  SetPremiumIco();
+  FollowWindows();
+}
 
 void CommonPanelHeader::Set(const PanelData& data) {
   level->SetText(std::to_string(data.level));
@@ -190,11 +196,32 @@ Routine CommonPanelHeader::ExpUpdateProcess(Component& host, Ref<CommonPanelHead
 
 // Where it is.
 
-void CommonPanelHeader::ChangeHeaderVersion(bool big) {
-  if (!instance) return;
-  instance->big_version->SetActive(big);
-  instance->short_version->SetActive(!big);
-  instance->headerResources->object().position.x = big ? 0 : kShortHeaderShift;
+void CommonPanelHeader::ServeOver(Component& window, int depth) {
+  depths.Set(window, depth);
+  if (instance) instance->FollowWindows();
+}
+
+void CommonPanelHeader::ServeShort(Component& window) {
+  shortVersions.Set(window, true);
+  if (instance) instance->FollowWindows();
+}
+
+void CommonPanelHeader::LeaveWindow(const Component& window) {
+  depths.Drop(window);
+  shortVersions.Drop(window);
+  if (instance) instance->FollowWindows();
+}
+
+void CommonPanelHeader::FollowWindows() {
+  if (int change = depths.Latest(kBaseDepth) - Depth())
+    for (const Ref<Panel>& panel : object().GetAllBelow<Panel>()) panel->depth += change;
+  if (bool big = !shortVersions.Latest(false); big != IsBig()) ShowVersion(big);
+}
+
+void CommonPanelHeader::ShowVersion(bool big) {
+  big_version->SetActive(big);
+  short_version->SetActive(!big);
+  headerResources->object().position.x = big ? 0 : kShortHeaderShift;
   UpdateHeaderPosition();
 }
 
@@ -208,17 +235,6 @@ void CommonPanelHeader::UpdateHeaderPosition() {
 }
 
 int CommonPanelHeader::Depth() const { return object().panel()->depth; }
-
-void CommonPanelHeader::ChangeDepth(int depth) {
-  prev_depth = Depth();
-  for (const Ref<Panel>& panel : object().GetAllBelow<Panel>()) panel->depth += depth - prev_depth;
-}
-
-void CommonPanelHeader::SetPreviousDepth() { ChangeDepth(prev_depth); }
-
-void CommonPanelHeader::BackToBaseDepth() {
-  if (!UINewLevel::IsShown()) ChangeDepth(base_depth);
-}
 
 void CommonPanelHeader::ShowHeaderAnimated() { my_tween_pos->PlayReverse(); }
 void CommonPanelHeader::HideHeaderAnimated() { my_tween_pos->PlayForward(); }

@@ -53,15 +53,19 @@ public:
   static void AnimatedSilverUpdate(int early_count, bool add_to_old);
   static void AnimatedAllUpdate();
 
-  static void ChangeHeaderVersion(bool big);
+  /// While this window shows, the header's panel stands at this depth, and all panels below it move along. Of several
+  /// windows the latest counts. For a screen that a state shows,
+  /// the table of states says it.
+  static void ServeOver(Component& window, int depth);
+  /// While this window shows, the header is the short one, with nothing but the resources.
+  static void ServeShort(Component& window);
+  /// The window shows, but needs the header no more.
+  static void LeaveWindow(const Component& window);
+
+  static constexpr int kBaseDepth = 16;
+  int Depth() const;
   bool IsBig() const { return big_version->IsActive(); }
   static void UpdateHeaderPosition();
-
-  /// The header's panel comes to this depth, and all panels below it move along.
-  void ChangeDepth(int depth);
-  void SetPreviousDepth();
-  void BackToBaseDepth();
-  int Depth() const;
 
   /// With an action the way back takes the place of the settings.
   void SetBackButton(std::function<void()> back);
@@ -79,8 +83,11 @@ public:
 
   void OnCreated() override;
   void OnEnabled() override;
+  void OnLateFrame() override { FollowWindows(); }
 
 private:
+  void FollowWindows();
+  void ShowVersion(bool big);
   struct Growth;
   static Routine ExpUpdateProcess(Component& host, Ref<CommonPanelHeader> header, int new_level, int new_exp,
                                   int new_exp_next);
@@ -88,7 +95,6 @@ private:
   void ShowExp(float exp, int next);
 
   int saved_exp = 0, saved_exp_next = 0;
-  int base_depth = 16, prev_depth = 16;
   std::function<void()> OnBackFunc;
   Subscription resized;
 };

@@ -12,6 +12,16 @@
 
 namespace {
 
+void BringHeader(const std::vector<std::string>& screens, PanelPool& panels) {
+  for (const std::string& name : screens) {
+    const ScreenHeader* header = HeaderOf(name);
+    if (!header) continue;
+    Component& screen = *panels.GetByName(name);
+    CommonPanelHeader::ServeOver(screen, header->depth);
+    if (header->isShort) CommonPanelHeader::ServeShort(screen);
+  }
+}
+
 /// False when the change of the screen ends with this step.
 bool CarryOut(const StateStep& step, PanelPool& panels) {
   using Kind = StateStep::Kind;
@@ -22,9 +32,13 @@ bool CarryOut(const StateStep& step, PanelPool& panels) {
   switch (step.kind) {
     case Kind::Keep: panels.DoNotDeactivate(step.panels); break;
     case Kind::NoAnimation: panels.DoNotAnimate(step.panels); break;
-    case Kind::Show: panels.Activate(step.panels); break;
+    case Kind::Show:
+      panels.Activate(step.panels);
+      BringHeader(step.panels, panels);
+      break;
     case Kind::ShowOnTop:
       panels.ActivateOnTop(step.panels.front());
+      BringHeader(step.panels, panels);
       if (panels.IsShown(step.panels.front()))
         ScreenChanger::UndoClosing(panels.GetByName(step.panels.front())->object());
       break;
@@ -32,18 +46,11 @@ bool CarryOut(const StateStep& step, PanelPool& panels) {
       if (std::ranges::none_of(step.panels, [&](const std::string& name) { return panels.IsShown(name); }))
         panels.ActivateOnTop(step.panels.front());
       break;
-    case Kind::HeaderVersion: CommonPanelHeader::ChangeHeaderVersion(step.number == 1); break;
-    case Kind::HeaderDepth:
-      if (header) header->ChangeDepth(step.number);
-      break;
-    case Kind::HeaderBaseDepth:
-      if (header) header->BackToBaseDepth();
-      break;
     case Kind::HeaderSlideReset:
       if (header) header->ResetHeaderPosition();
       break;
     case Kind::FooterTab: CommonPanelFooter_v05::SelectMenuItem(step.number); break;
-    case Kind::Music: AudioManager::PlayBackground(step.name); break;
+    case Kind::Music: AudioManager::PlayBackground(*panels.GetByName(step.panels.front()), step.name); break;
     case Kind::Format:
       if (step.number == 1) ScreenResizer::UseLongScreenFormat();
       else ScreenResizer::UseDefaultScreenFormat();

@@ -1,7 +1,9 @@
 #include "app/navigation/StateTable.h"
 
 #include <algorithm>
+#include <iterator>
 
+#include "app/hud/CommonPanelHeader.h"
 #include "shell/AudioManager.h"
 
 StateCalls StateCalls::all;
@@ -29,13 +31,12 @@ StateStep NoAnimation(Panels panels) { return {.kind = Kind::NoAnimation, .panel
 StateStep Show(Panels panels) { return {.kind = Kind::Show, .panels = std::move(panels)}; }
 StateStep ShowOnTop(std::string panel) { return {.kind = Kind::ShowOnTop, .panels = {std::move(panel)}}; }
 StateStep Ground(Panels panels) { return {.kind = Kind::Ground, .panels = std::move(panels)}; }
-StateStep BigHeader() { return {.kind = Kind::HeaderVersion, .number = 1}; }
-StateStep ShortHeader() { return {.kind = Kind::HeaderVersion, .number = 0}; }
-StateStep HeaderDepth(int depth) { return {.kind = Kind::HeaderDepth, .number = depth}; }
-StateStep HeaderBaseDepth() { return {.kind = Kind::HeaderBaseDepth}; }
 StateStep HeaderSlideReset() { return {.kind = Kind::HeaderSlideReset}; }
 StateStep FooterTab(int tab) { return {.kind = Kind::FooterTab, .number = tab}; }
-StateStep Music(std::string name) { return {.kind = Kind::Music, .name = std::move(name)}; }
+/// While this panel shows.
+StateStep Music(std::string panel, std::string name) {
+  return {.kind = Kind::Music, .panels = {std::move(panel)}, .name = std::move(name)};
+}
 StateStep LongFormat() { return {.kind = Kind::Format, .number = 1}; }
 StateStep DefaultFormat() { return {.kind = Kind::Format, .number = 0}; }
 StateStep Call(Hook<void()> StateCalls::* call) { return {.kind = Kind::Call, .call = call}; }
@@ -54,27 +55,55 @@ StateStep EndWhen(Hook<bool()> StateCalls::* condition, Hook<void()> StateCalls:
   return {.kind = Kind::End, .call = call, .condition = condition};
 }
 
+constexpr int kBaseDepth = CommonPanelHeader::kBaseDepth;
+constexpr bool kShort = true;
+
+const ScreenHeader kHeaders[] = {
+    {"UICardColl", 35, kShort},
+    {"UIClanBank", kBaseDepth, kShort},
+    {"UIClanCreate", 43, kShort},
+    {"UIGoblinsMainScreen", 15, kShort},
+    {"UIGoblinsRewardScreen", 145, kShort},
+    {"UIGoblinsStagedRating", 20, kShort},
+    {"UIItems", kBaseDepth, kShort},
+    {"UILeagueReward", 17, kShort},
+    {"UIProfile", kBaseDepth, !kShort},  // over a rating
+    {"UIQuests", 22, kShort},
+    {"UIRaidSquad", kBaseDepth, kShort},
+    {"UIRating", 19, kShort},
+    {"UIRewardResourcesSimple", 42, !kShort},
+    {"UIShopGachaChest", 43, kShort},
+    {"UIShopGachaChestInfo", 53, kShort},
+    {"UIShop_v02", 43, kShort},
+    {"UISpellBook", 64, kShort},
+    {"UITowerDetailed", kBaseDepth, kShort},
+    {"UIValentine", 46, kShort},
+};
+
 }  // namespace
+
+const ScreenHeader* HeaderOf(std::string_view panel) {
+  const auto* found = std::ranges::find(kHeaders, panel, &ScreenHeader::panel);
+  return found == std::end(kHeaders) ? nullptr : found;
+}
 
 const std::vector<StateRow>& StateTable() {
   static const std::vector<StateRow> table{
       {GameState::MainMenu,
-       {EndWhen(&StateCalls::isMainMenuBlocked, &StateCalls::requestExploration), Show(kMenu + kBars), HeaderDepth(16),
-        Call(&StateCalls::requestMainState), FooterTab(2), BigHeader(), HeaderBaseDepth(), HeaderSlideReset(),
-        Music(AudioList::BackgroundMain), Call(&StateCalls::hideBackShadow), Call(&StateCalls::logAttributionId),
-        LongFormat()}},
+       {EndWhen(&StateCalls::isMainMenuBlocked, &StateCalls::requestExploration), Show(kMenu + kBars),
+        Call(&StateCalls::requestMainState), FooterTab(2), HeaderSlideReset(), Call(&StateCalls::hideBackShadow),
+        Call(&StateCalls::logAttributionId), LongFormat()}},
       {GameState::MainMenuSettings,
        {Keep(kMenu + kBars + kHubs + Panels{"UIChampionship", "UIClanWar"}), Show({"UIMainMenuSettings"}),
         Ground(Panels{"UIMainBackground", "UIChampionship", "UIClanWar"} + kHubs)}},
-      {GameState::Login, {Show({"UILogin"}), Music(AudioList::BackgroundLoader), DefaultFormat()}},
+      {GameState::Login, {Show({"UILogin"}), Music("UILogin", AudioList::BackgroundLoader), DefaultFormat()}},
       {GameState::FightPvP,
        {When(&StateCalls::isTournamentFight, Keep({"UIFightTournament"})),
         Unless(&StateCalls::isTournamentFight, Keep({"UIFightWait_v02"})), Keep({"UIFightResurrectCards"}),
-        Show({"UIFight"}), Music(AudioList::BackgroundBattle), Call(&StateCalls::hideBackShadow), LongFormat()}},
-      {GameState::FightPvPWait_v02,
-       {Show(kBars + Panels{"UIFightWait_v02"}), FooterTab(-1), Music(AudioList::BackgroundMain), LongFormat()}},
-      {GameState::FightTournament,
-       {Show(kBars + Panels{"UIFightTournament"}), FooterTab(-1), Music(AudioList::BackgroundMain), LongFormat()}},
+        Show({"UIFight"}), Music("UIFight", AudioList::BackgroundBattle), Call(&StateCalls::hideBackShadow),
+        LongFormat()}},
+      {GameState::FightPvPWait_v02, {Show(kBars + Panels{"UIFightWait_v02"}), FooterTab(-1), LongFormat()}},
+      {GameState::FightTournament, {Show(kBars + Panels{"UIFightTournament"}), FooterTab(-1), LongFormat()}},
       {GameState::FightChampionship, {Show({"UIFight", "UIFightChampionship", "CommonPanelHeader"})}},
       {GameState::ChampionshipCardList, {Keep(kBars), Show({"UIChampionship", "UIChampionshipCardList"})}},
       {GameState::ChampionshipEnter,
@@ -85,10 +114,9 @@ const std::vector<StateRow>& StateTable() {
       {GameState::ChampionshipReward, {Show({"UIReward_v03", "UIChampionshipReward", "UIFight", "CommonPanelHeader"})}},
       {GameState::ChampionshipRewardPanel, {Show(kBars + Panels{"UIChampionshipRewardPanel", "UIChampionship"})}},
       {GameState::ChampionshipMainReward, {Show({"UIChampionshipMainReward", "CommonPanelHeader"})}},
-      {GameState::LeagueReward, {Show({"UILeagueReward", "CommonPanelHeader"}), HeaderDepth(17)}},
+      {GameState::LeagueReward, {Show({"UILeagueReward", "CommonPanelHeader"})}},
       {GameState::Collection,
-       {Keep({"UIExploration", "UIFight"}), HeaderDepth(16), Show({"UICardColl", "CommonPanelHeader"}), ShortHeader(),
-        HeaderDepth(35), LongFormat()}},
+       {Keep({"UIExploration", "UIFight"}), Show({"UICardColl", "CommonPanelHeader"}), LongFormat()}},
       {GameState::Profile,
        {Keep(kMenu + kBars + kHubs + kClan +
              Panels{"UIFight", "UIChampionship", "UIChampionshipMainReward", "UIClanWar", "UIHalloweenChest",
@@ -108,20 +136,20 @@ const std::vector<StateRow>& StateTable() {
       {GameState::BanHistory,
        {Keep(kMenu + kBars + kHubs + kClan + Panels{"UIProfile", "UIFight", "UIBanUser"}), Show({"UIBanHistory"})}},
       {GameState::RewardTemp,
-       {BigHeader(), Keep({"UIFight", "UITowerReward"}), NoAnimation({"UIShop_v02", "UIQuests"}),
+       {Keep({"UIFight", "UITowerReward"}), NoAnimation({"UIShop_v02", "UIQuests"}),
         Show({"UIReward_v03", "CommonPanelHeader"})}},
-      {GameState::RewardResourcesSimple, {ShowOnTop("UIRewardResourcesSimple"), Music(AudioList::BackgroundReward)}},
+      {GameState::RewardResourcesSimple,
+       {ShowOnTop("UIRewardResourcesSimple"), Music("UIRewardResourcesSimple", AudioList::BackgroundReward)}},
       {GameState::Shop,
        {Keep(kHubs + Panels{"UIMainBackground", "UIClan", "UIChampionship"}), Show({"UIShop_v02", "CommonPanelHeader"}),
         LongFormat()}},
       {GameState::ShopCardUpgrade, {ShowOnTop("UIShopCardInfo")}},
       {GameState::SavePlayer, {Keep(kMenu + kBars + Panels{"UIFightWait_v02"}), Show({"UISavePlayer"})}},
       {GameState::Exploration,
-       {Show(kBars + Panels{"UIExploration"}), FooterTab(-1), BigHeader(), HeaderBaseDepth(), HeaderSlideReset(),
-        Call(&StateCalls::updateRaidData), Music(AudioList::BackgroundMain), LongFormat()}},
+       {Show(kBars + Panels{"UIExploration"}), FooterTab(-1), HeaderSlideReset(), Call(&StateCalls::updateRaidData),
+        LongFormat()}},
       {GameState::BossPreview, {Show({"UIBossPreview", "CommonPanelFooter_v05", "UIExploration"})}},
-      {GameState::QuestDaily,
-       {Keep({"CommonPanelHeader"}), Show({"UIQuests", "CommonPanelHeader"}), ShortHeader(), HeaderDepth(22)}},
+      {GameState::QuestDaily, {Keep({"CommonPanelHeader"}), Show({"UIQuests", "CommonPanelHeader"})}},
       {GameState::QuestMissionChoose,
        {Keep(kBars + kHubs + kClan + Panels{"UIMainBackground", "UIChampionship", "UIQuests"}),
         Show({"UIQuestMissionsChooseScreen"})}},
@@ -142,7 +170,7 @@ const std::vector<StateRow>& StateTable() {
        {Keep(kMenu + kClan + Panels{"UIExploration", "UIFightWait_v02", "CommonPanelHeader"}),
         Show({"UIForum", "CommonPanelFooter_v05"})}},
       {GameState::Mail, {Keep(kMenu + kBars + kHubs + kClan + Panels{"UIClanWar", "UIRating"}), Show({"UIMail"})}},
-      {GameState::Rating, {Show({"UIRating", "CommonPanelHeader"}), ShortHeader()}},
+      {GameState::Rating, {Show({"UIRating", "CommonPanelHeader"})}},
       {GameState::RatingTournament, {Keep(kMenu + kHubs), Show(kBars + Panels{"UIRatingTournament"})}},
       {GameState::FightLog, {ShowOnTop("UIFightLog")}},
       {GameState::LanguageChange,
@@ -180,7 +208,7 @@ const std::vector<StateRow>& StateTable() {
       {GameState::ClanAbout, {Keep({"UIClan"}), Show({"UIClanAbout", "CommonPanelFooter_v05", "UIClanHeader"})}},
       {GameState::ClanStatistic,
        {Keep({"UIClan"}), Show({"UIClanStatistic", "CommonPanelFooter_v05", "UIClanHeader"})}},
-      {GameState::ClanTreasury, {Keep({"UIClan"}), ShortHeader(), Show(kBars + Panels{"UIClanBank"})}},
+      {GameState::ClanTreasury, {Keep({"UIClan"}), Show(kBars + Panels{"UIClanBank"})}},
       {GameState::ClanCitadel, {Show(kClan + Panels{"UIClanCitadel", "CommonPanelFooter_v05"})}},
       {GameState::ClanCommonBuilding,
        {Keep({"UIClan"}), Show({"UIClanCommonBuildings", "CommonPanelFooter_v05", "UIClanHeader"})}},
@@ -197,7 +225,7 @@ const std::vector<StateRow>& StateTable() {
       {GameState::ClanTasks, {Show(kClan + Panels{"UIClanTasks", "CommonPanelFooter_v05"})}},
       {GameState::ClanTasksChestReward, {Show(kClan)}},  // the chest itself opens on the reward screen
       {GameState::RaidFight, {Show({"UIRaid", "UIExploration"})}},
-      {GameState::RaidSquad, {Show({"UIRaidSquad", "CommonPanelHeader", "UIExploration"}), ShortHeader()}},
+      {GameState::RaidSquad, {Show({"UIRaidSquad", "CommonPanelHeader", "UIExploration"})}},
       {GameState::SocialMenu, {Keep(kMenu), Show(kBars + Panels{"UISocialPlatform"})}},
       {GameState::Support, {Keep(kMenu + kHubs + Panels{"UIChampionship"}), Show(kBars + Panels{"UISupportService"})}},
       {GameState::SupportRate,
@@ -212,9 +240,9 @@ const std::vector<StateRow>& StateTable() {
        {Keep({"UIExploration", "UIFightWait_v02"}), Show(kMenu + kBars + Panels{"UIEventRating"})}},
       {GameState::NewYearTree, {Show({"UINewYearTree"})}},
       {GameState::NewYearShop, {Show({"UINewYearShop"})}},
-      {GameState::Valentine, {Show({"UIValentine", "CommonPanelHeader"}), ShortHeader(), HeaderDepth(46)}},
-      {GameState::Towers, {BigHeader(), Show(kBars + Panels{"UITowersMain"})}},
-      {GameState::TowerDetailed, {ShortHeader(), Show({"UITowerDetailed", "CommonPanelHeader"})}},
+      {GameState::Valentine, {Show({"UIValentine", "CommonPanelHeader"})}},
+      {GameState::Towers, {Show(kBars + Panels{"UITowersMain"})}},
+      {GameState::TowerDetailed, {Show({"UITowerDetailed", "CommonPanelHeader"})}},
       {GameState::TowerStageDetailed,
        {Keep({"UITowerDetailed", "UITowersMain"}), Show({"UITowerStageDetailed", "CommonPanelHeader"})}},
       {GameState::TowerReward, {Keep({"UIFight"}), Show({"UITowerReward"})}},
@@ -250,16 +278,14 @@ const std::vector<StateRow>& StateTable() {
       {GameState::ShopGemsDetailed, {Show({"UIShopGemsInfo", "CommonPanelHeader", "UIShop_v02"})}},
       {GameState::SpellBook,
        {Keep(kMenu + Panels{"CommonPanelFooter_v05", "UIRating", "UIExploration"}),
-        Show({"UISpellBook", "CommonPanelHeader"}), ShortHeader()}},
+        Show({"UISpellBook", "CommonPanelHeader"})}},
       {GameState::SpellDetailed, {ShowOnTop("UISpellDetailed")}},
       {GameState::TestListPanel, {Keep(kMenu + kClan + Panels{"CommonPanelHeader"}), Show({"UITestPanel"})}},
       {GameState::PromoDailyBanner,
        {Keep(kMenu + Panels{"CommonPanelHeader"}), Show(kMenu + kBars + Panels{"UIPromoDailyBanner"}), LongFormat()}},
-      {GameState::Goblins, {Show({"UIGoblinsMainScreen", "CommonPanelHeader"}), ShortHeader(), HeaderDepth(15)}},
-      {GameState::GoblinsRewards,
-       {Show({"UIGoblinsRewardScreen", "CommonPanelHeader"}), ShortHeader(), HeaderDepth(145)}},
-      {GameState::GoblinsRating,
-       {Show({"UIGoblinsStagedRating", "CommonPanelHeader"}), ShortHeader(), HeaderDepth(20)}},
+      {GameState::Goblins, {Show({"UIGoblinsMainScreen", "CommonPanelHeader"})}},
+      {GameState::GoblinsRewards, {Show({"UIGoblinsRewardScreen", "CommonPanelHeader"})}},
+      {GameState::GoblinsRating, {Show({"UIGoblinsStagedRating", "CommonPanelHeader"})}},
       {GameState::FriendsList,
        {Keep(kMenu + kBars + kHubs + kClan + Panels{"UIClanWar", "UIRating"}), Show({"UIFriendsList"})}},
   };

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "base/Hook.h"
@@ -30,9 +31,6 @@ struct StateStep {
     Show,         // exactly these panels
     ShowOnTop,    // this panel over what is there
     Ground,       // the first of these panels, unless one of them shows
-    HeaderVersion,
-    HeaderDepth,
-    HeaderBaseDepth,
     HeaderSlideReset,
     FooterTab,
     Music,
@@ -42,7 +40,7 @@ struct StateStep {
   };
   Kind kind;
   std::vector<std::string> panels;
-  int number = 0;  // big header 1, short 0; depth; tab, -1 none; long format 1, default 0
+  int number = 0;  // tab, -1 none; long format 1, default 0
   std::string name;
   Hook<void()> StateCalls::* call = nullptr;
   Hook<bool()> StateCalls::* condition = nullptr;
@@ -54,6 +52,14 @@ struct StateRow {
   GameState state;
   std::vector<StateStep> steps;
 };
+
+/// The header while a screen shows, whichever state shows it. Without a line it is the long one at its base depth.
+struct ScreenHeader {
+  std::string_view panel;
+  int depth;
+  bool isShort;
+};
+const ScreenHeader* HeaderOf(std::string_view panel);
 
 const std::vector<StateRow>& StateTable();
 const StateRow* RowOf(GameState state);

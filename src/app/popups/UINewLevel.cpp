@@ -140,11 +140,9 @@ void UINewLevel::Set(int old_level, int new_level) {
 
 void UINewLevel::OnEnabled() {
   if (auto header = CommonPanelHeader::Instance()) avatar->SetArt(header->avatar_sprite->Art());
+  AudioManager::PlayBackground(*this, AudioList::BackgroundReward);
   ChangeLevel(level_old, level_new);
 }
-
-void UINewLevel::OnFrame() { AudioManager::PlayBackground(AudioList::BackgroundReward); }
-void UINewLevel::OnDisabled() { AudioManager::PlayBackground(AudioList::BackgroundMain); }
 
 Routine UINewLevel::ChangeLevel(int old_level, int new_level) {
   constexpr double kOpening = 0.4, kBetweenLevels = 0.2;
@@ -169,11 +167,10 @@ void UINewLevel::OnClose() {
 }
 
 Routine UINewLevel::Close() {
-  constexpr int kHeaderInShop = 41;
   auto header = CommonPanelHeader::Instance();
   if (header) {
     header->my_tween_pos->ToEnd();
-    header->ChangeDepth(object().panel()->depth + 1);
+    CommonPanelHeader::ServeOver(*this, object().panel()->depth + 1);
     header->ShowHeaderAnimated();
   }
   AudioManager::DumpOnlyEffects(0.2);
@@ -185,9 +182,5 @@ Routine UINewLevel::Close() {
   while (gold_reward->IsFlying() || energy_reward->IsFlying()) co_await Seconds{0.5};
   rewards = {};
   object().SetActive(false);
-  if (!header) co_return;
   CommonPanelHeader::AnimatedGoldUpdate(0, false);
-  Ref<PanelPool> panels = StateMachine::PanelPool();
-  if (panels && panels->IsShown("UIShop_v02")) header->ChangeDepth(kHeaderInShop);
-  else header->BackToBaseDepth();
 }

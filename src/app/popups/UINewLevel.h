@@ -57,8 +57,6 @@ public:
 
   void OnCreated() override;
   void OnEnabled() override;
-  void OnFrame() override;
-  void OnDisabled() override;
 
 private:
   static void ShowReward(int old_level, int new_level);

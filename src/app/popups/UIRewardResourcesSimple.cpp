@@ -47,8 +47,6 @@ void UIRewardResourcesSimple::Set(const RewardCommon& reward, std::function<void
 }
 
 Routine UIRewardResourcesSimple::ShowProcess() {
-  constexpr int kHeaderDepth = 42;
-  if (auto header = CommonPanelHeader::Instance()) header->ChangeDepth(kHeaderDepth);
   GameTools::JustPlayTweenAnimationForward({backgroundAlpha, resContainer});
   co_await Seconds{0.4};
   for (const auto& item : activeList) item->Show();
@@ -67,7 +65,6 @@ Routine UIRewardResourcesSimple::EndProcess() {
 }
 
 void UIRewardResourcesSimple::Close() {
-  if (auto header = CommonPanelHeader::Instance()) header->BackToBaseDepth();
   if (auto close = std::exchange(afterClose, nullptr)) close();
   else StateMachine::SetState(StateHistory::GetLastState());
 }

@@ -29,12 +29,7 @@ void UIClanBank::Open() {
   StateMachine::SetState(GameState::ClanTreasury);
 }
 
-void UIClanBank::OnEnabled() {
-  CommonPanelHeader::ChangeHeaderVersion(false);
-  sum_input->SetActive(false);
-}
-
-void UIClanBank::OnDisabled() { CommonPanelHeader::ChangeHeaderVersion(true); }
+void UIClanBank::OnEnabled() { sum_input->SetActive(false); }
 
 void UIClanBank::Set(const ClanData* data) {
   const ClanData& clan = data ? *data : UIClan::panel_data;

@@ -61,7 +61,6 @@ public:
   void OnStat();
   void OnClose();
   void OnEnabled() override;
-  void OnDisabled() override;
 
 private:
   // Nothing happens when the player can't give so much.

@@ -89,19 +89,7 @@ void UIClanYouAreNotIn::OnClose() {
   Taps::CloseTo({MainMenu, Exploration, FightPvPWait_v02, FightTournament, Clan, ChampionshipEnter});
 }
 
-void UIClanCreate::OnEnabled() {
-  constexpr int kHeaderDepth = 43;
-  CommonPanelHeader::ChangeHeaderVersion(false);
-  type_toggle->SetValue(true, false);
-  if (auto header = BuiltPanelOf<CommonPanelHeader>()) header->ChangeDepth(kHeaderDepth);
-}
-
-void UIClanCreate::OnDisabled() {
-  auto header = BuiltPanelOf<CommonPanelHeader>();
-  if (!header) return;
-  header->BackToBaseDepth();
-  CommonPanelHeader::ChangeHeaderVersion(true);
-}
+void UIClanCreate::OnEnabled() { type_toggle->SetValue(true, false); }
 
 void UIClanCreate::Set(int price) {
   clan_price = price;

@@ -55,5 +55,4 @@ public:
   void OnInfo();
   void OnClose();
   void OnEnabled() override;
-  void OnDisabled() override;
 };

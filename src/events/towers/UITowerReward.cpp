@@ -56,13 +56,9 @@ void UITowerReward::OnTouch() {
 void UITowerReward::ShowReward() {
   waitControls = false;
   if (!reward) return OnClose();
-  CommonPanelHeader::ChangeHeaderVersion(true);
   UIReward_v03::Show(reward, RewardSource::Towers);
 }
 
 void UITowerReward::OnClose() {
-  Queue("OPEN_TOWER_AFTER_FIGHT", &TowersRequest::Send, [] {
-    AudioManager::PlayBackground(AudioList::BackgroundMain);
-    PanelOf<UITowerDetailed>()->ResetTower();
-  });
+  Queue("OPEN_TOWER_AFTER_FIGHT", &TowersRequest::Send, [] { PanelOf<UITowerDetailed>()->ResetTower(); });
 }

@@ -39,6 +39,7 @@ void GateLobby::RaiseTo(int depth) {
 }
 
 void GateLobby::SetToStartState() {
+  AudioManager::StopBackground(*this);
   if (!isSearching) {
     ForTweens({vortex, side_group}, &Tween::ToStart);
     ForBars(&Tween::ToStart);
@@ -55,7 +56,7 @@ void GateLobby::SetToStartState() {
 
 void GateLobby::FindFight() {
   if (isSearching || isEntering) return;
-  AudioManager::PlayBackground(AudioList::BackgroundBattle);
+  AudioManager::PlayBackground(*this, AudioList::BackgroundBattle);
   isSearching = true;
   help_background->SetActive(true);
   label_at_fight->SetActive(false);
@@ -90,7 +91,6 @@ void GateLobby::StopFight() {
 
 void GateLobby::StopFightLocal() {
   if (!isSearching || !object().IsActiveInScene()) return;
-  AudioManager::PlayBackground(AudioList::BackgroundMain);
   SlideBars(false);
   SetToStartState();
 }
@@ -113,6 +113,7 @@ Routine GateLobby::EnterFight() {
   AudioManager::Play(AudioList::StartArenaBattle);
   RaiseTo(kDepthOverTable);  // the table lies behind the gate
   StateMachine::SetState(GameState::FightPvP);
+  AudioManager::StopBackground(*this);  // the lobby shows on behind the table
   ForTweens({gate_left, gate_right}, &Tween::PlayForward);
   co_await Seconds{0.4};
 

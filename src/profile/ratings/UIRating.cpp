@@ -90,9 +90,6 @@ void UIRating::Reset() {
 }
 
 void UIRating::OnEnabled() {
-  constexpr int kHeaderDepth = 19;
-  CommonPanelHeader::Instance()->ChangeDepth(kHeaderDepth);
-  CommonPanelHeader::ChangeHeaderVersion(false);
   CommonPanelHeader::UpdateHeaderPosition();
   topTabs->Select(sort);
   bottomTabs->Select(GetBottomTabIndex());
@@ -104,11 +101,7 @@ void UIRating::OnEnabled() {
   }));
 }
 
-void UIRating::OnDisabled() {
-  heard.clear();
-  if (auto header = BuiltPanelOf<CommonPanelHeader>()) header->BackToBaseDepth();
-  CommonPanelHeader::ChangeHeaderVersion(true);
-}
+void UIRating::OnDisabled() { heard.clear(); }
 
 void UIRating::ShowTitles() {
   subTitle->SetText(GetSubTitleText(sort));

@@ -166,7 +166,6 @@ void UIProfile::OnEnabled() {
   SetPremiumIco();
   statusMenu->SetActive(false);
   my_scroll_view->Reset();
-  if (auto header = BuiltPanelOf<CommonPanelHeader>()) header->BackToBaseDepth();
 }
 
 void UIProfile::OnClanDown() {

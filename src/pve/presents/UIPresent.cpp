@@ -135,7 +135,7 @@ Routine PresentRequest::ProcessRequest(HttpForm query, Kind kind) {
 void UIPresentGoldReward::Show(int gold) {
   closing.Stop();
   shownGold = gold;
-  AudioManager::PlayBackground(AudioList::BackgroundReward);
+  AudioManager::PlayBackground(*this, AudioList::BackgroundReward);
   SetActive(true);
   gold_reward->SetActive(true);
   gold_reward->Set(gold);
@@ -150,7 +150,6 @@ void UIPresentGoldReward::OnClose() {
     return;
   }
   CommonPanelHeader::AnimatedAllUpdate();
-  AudioManager::PlayBackground(AudioList::BackgroundMain);
   SetActive(false);
 }
 
@@ -162,6 +161,5 @@ Routine UIPresentGoldReward::OnCloseProcess() {
   CommonPanelHeader::AnimatedAllUpdate();
   do co_await Seconds(0.5);
   while (gold_reward->IsFlying());
-  AudioManager::PlayBackground(AudioList::BackgroundMain);
   SetActive(false);
 }

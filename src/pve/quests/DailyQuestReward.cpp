@@ -38,6 +38,7 @@ std::string DailyQuestReward::GetCorrectUndertapeString(int value) {
 
 void DailyQuestReward::Show(const RewardCommon& reward) {
   current_animation_state = AnimationState::Start;
+  AudioManager::PlayBackground(*this, AudioList::BackgroundReward);
   AudioManager::Play(AudioList::TaskComplete);
   std::string title = Loc::Get("Задание завершено"), note;
   if (TabBehind() == UIQuests::DailyTab) {
@@ -141,7 +142,6 @@ Routine DailyQuestReward::Collect() {
 }
 
 void DailyQuestReward::Close() {
-  AudioManager::PlayBackground(AudioList::BackgroundMain);
   SetActive(false);
   if (StateMachine::State() == GameState::QuestReward) StateMachine::SetState(StateHistory::GetLastState());
 }

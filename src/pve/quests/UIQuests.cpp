@@ -163,7 +163,6 @@ void UIQuests::RemoveBanner(int kind, int id) {
 void UIQuests::TakeReward(int id) {
   const QuestData* task = GetQuestDataWithId(id);
   if (!task || task->received || !task->can_complete()) return;
-  AudioManager::PlayBackground(AudioList::BackgroundReward);
   RemoveBanner(CurrentTab == DailyTab ? 1 : 2, id);
   if (CurrentTab == DailyTab) Queue("TAKE_DAILY_QUEST_REWARD", &QuestRequest::SendFinishDaily, id);
   else Queue("TAKE_STORY_QUEST_REWARD", &QuestRequest::SendFinishStory, id);

@@ -113,7 +113,6 @@ bool UIReward_v03::RunCloseAction() {
 void UIReward_v03::GoBack() {
   const GameState last = LastGiver(), hub = LastHub();
   const Initiator source = followedUp.value_or(initiator_type);
-  const bool isFirstRun = !std::exchange(hasLeft, true);
   // A screen that opened over this reward would close into it, and be led back to for ever.
   StateHistory::RemoveState(GameState::RewardTemp);
 
@@ -128,12 +127,10 @@ void UIReward_v03::GoBack() {
   if (last == GameState::FightPvPWait_v02) return Queue("BACK_TO_FIGHTWAIT", &FightEnter::Send);
   if (last == GameState::Shop) {
     PanelOf<CommonPanelFooter_v05>()->OpenShop();
-    if (isFirstRun) AudioManager::PlayBackground(AudioList::BackgroundMain);
     return ShowHub(hub, initiator_type != Initiator::Gacha && initiator_type != Initiator::Safe);
   }
   if (last == GameState::QuestDaily) {
     StateMachine::SetState(last);
-    AudioManager::PlayBackground(AudioList::BackgroundMain);
     return ShowHub(hub, true);
   }
   if (last == GameState::ClanCitadel || last == GameState::ClanTasks) return StateMachine::SetState(last);

@@ -25,7 +25,7 @@ Routine KeepClosing(StateMachine&, Ref<UIReward_v03> screen) {
 
 void UIReward_v03::OnEnabled() {
   if (!StateMachine::Instance()) return;
-  isClosing = hasLeft = false;
+  isClosing = false;
   if (reward_was_set) return Clear();
   SetActive(false);
   // The state that opens this screen is still being entered, and would overwrite the one that the way back sets.
@@ -71,7 +71,7 @@ void UIReward_v03::Set(const JSONObject& reward, Initiator initiator) {
 void UIReward_v03::Set(std::shared_ptr<RewardData> data) {
   panel_data = data;
   picks = 0;
-  isClosing = hasLeft = false;
+  isClosing = false;
   animationQueue->Clear();
   SafeRequest();
   RewardSourceRules::Of(initiator_type).prepare(*this, *data);

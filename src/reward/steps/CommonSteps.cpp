@@ -41,7 +41,7 @@ void RA_Wait::Skip() {
 bool RA_Wait::IsComplete() const { return Clock::Real() >= timer; }
 
 RA_SetAudioBackground::RA_SetAudioBackground(std::string clip_name)
-    : CueStep([clip_name] { AudioManager::PlayBackground(clip_name); }) {}
+    : CueStep([clip_name] { AudioManager::PlayBackground(*PanelOf<UIReward_v03>(), clip_name); }) {}
 
 RA_SetAudioClip::RA_SetAudioClip(std::string clip_name) : CueStep([clip_name] { AudioManager::Play(clip_name); }) {}
 

@@ -45,7 +45,7 @@ void CardBackChest::OnClick() {
 }
 
 void CardBackChest::BringHeaderBack() {
-  CommonPanelHeader::Instance()->ChangeDepth(Panel::Of(object())->depth + 3);
+  CommonPanelHeader::ServeOver(*this, Panel::Of(object())->depth + 3);
   CommonPanelHeader::Instance()->my_tween_pos->PlayReverse();
 }
 
@@ -61,8 +61,5 @@ Routine CardBackChest::NewCardBackClick() {
 
 void CardBackChest::OnDisabled() {
   new_cardBack_showning = false;
-  Ref<CommonPanelHeader> header = CommonPanelHeader::Instance();
-  if (!header) return;
-  header->BackToBaseDepth();
-  header->my_tween_pos->PlayReverse();
+  if (auto header = CommonPanelHeader::Instance()) header->my_tween_pos->PlayReverse();
 }

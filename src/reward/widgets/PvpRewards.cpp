@@ -87,7 +87,7 @@ void UIPVPRewardsController::MoveResourcesToHeader(int gold, int silver, int exp
   }
   if (Ref<CommonPanelHeader> header = CommonPanelHeader::Instance(); header && !header->IsActive()) {
     ShowPanel<CommonPanelHeader>();
-    header->ChangeDepth(Panel::Of(object())->depth + 3);
+    CommonPanelHeader::ServeOver(*this, Panel::Of(object())->depth + 3);
     header->my_tween_pos->Restart(false);
   }
   if (gold > 0) gold_reward->FlyParticlesToObj(gold);

@@ -22,11 +22,7 @@ std::string WithPlus(int amount) { return "+" + FormatStringTool::ToStringWithSp
 
 void LoadShopForPremium(std::function<void()> then) {
   PlayClick();
-  std::function<void()> loaded = [then] {
-    AudioManager::PlayBackground(AudioList::BackgroundMain);
-    then();
-  };
-  Queue("premium_info_from_tasks", &ShopMainRequest::Send, loaded);
+  Queue("premium_info_from_tasks", &ShopMainRequest::Send, std::move(then));
 }
 
 }  // namespace

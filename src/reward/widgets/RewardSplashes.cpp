@@ -140,7 +140,6 @@ Routine UIRewardChestUnlockSplash::ShowProcess(std::vector<int> chest_exp) {
 
 void UIRewardChestUnlockSplash::TakeResources() {
   if (buttons_block) return;
-  AudioManager::PlayBackground(AudioList::BackgroundMain);
   SetActive(false);
   if (auto action = std::exchange(action_after_close, nullptr)) action();
 }

@@ -124,7 +124,7 @@ void RewardStage::HeaderAway() {
 void RewardStage::HeaderBack(bool fromItsEnd) {
   Ref<CommonPanelHeader> header = CommonPanelHeader::Instance();
   if (!header) return;
-  header->ChangeDepth(object().panel()->depth + 3);
+  CommonPanelHeader::ServeOver(*this, object().panel()->depth + 3);
   fromItsEnd ? header->my_tween_pos->Restart(false) : header->my_tween_pos->PlayReverse();
 }
 

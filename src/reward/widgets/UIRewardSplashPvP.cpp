@@ -42,7 +42,7 @@ const std::vector<Vec2>& SplashStarPlaces(int stars) {
 void UIRewardSplashPvP::Show(bool is_victory) {
   it_was_victory = is_victory;
   object().position = {0, IsTournamentFight() ? 110.f : 45.f};
-  AudioManager::PlayBackground(AudioList::BackgroundReward);
+  AudioManager::PlayBackground(*this, AudioList::BackgroundReward);
   SetActive(true);
   StopRoutines();
   title_width_tween->SetActive(!IsTournamentFight());

@@ -116,7 +116,7 @@ void UISafeReward::ShowEndValue(int value) {
 void UISafeReward::ShowFlyToHeder(int value, Token rewardSafe) {
   if (!reward) reward = rewardSafe;
   if (auto header = CommonPanelHeader::Instance()) {
-    header->ChangeDepth(Panel::Of(object())->depth + kHeaderAbove);
+    CommonPanelHeader::ServeOver(*this, Panel::Of(object())->depth + kHeaderAbove);
     if (header->my_tween_pos->Factor() > 0) header->my_tween_pos->PlayReverse();
   }
   AudioManager::Play(AudioList::RewardResourcesPick);
@@ -143,7 +143,7 @@ void UISafeReward::FlyCastomReward() { Resource->GetOrAdd<TweenPosition>().Resta
 
 void UISafeReward::BackgroundActivation(Token rewardSafe) {
   if (auto header = CommonPanelHeader::Instance()) {
-    header->ChangeDepth(Panel::Of(object())->depth + kHeaderAbove);
+    CommonPanelHeader::ServeOver(*this, Panel::Of(object())->depth + kHeaderAbove);
     header->my_tween_pos->ToStart();
   }
   HideChildren();

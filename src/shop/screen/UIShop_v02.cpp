@@ -31,8 +31,6 @@
 
 namespace {
 
-constexpr int kHeaderOverShop = 43;
-
 bool IsPremiumOnSale() {
   constexpr int kBossesBeforePremium = 5;
   return Bosses::beaten >= kBossesBeforePremium || SaveManager::GetSaveInt(SaveManager::Keys::ShowAdvancedShop, 0) == 1;
@@ -66,18 +64,9 @@ void UIShop_v02::OnEnabled() {
   content_scroll_view->object().Get<Dock>()->Place();  // the page needs its height before it finds its top
   if (int tab = StoredShopTab(); IsShopTabLocked(tab)) menu->Select(MainTab);
   else menu->Select(tab);
-  if (auto header = PanelOf<CommonPanelHeader>()) header->ChangeDepth(kHeaderOverShop);
-  CommonPanelHeader::ChangeHeaderVersion(false);
 }
 
-void UIShop_v02::OnDisabled() {
-  closeTutorial->SetActive(false);
-  auto header = BuiltPanelOf<CommonPanelHeader>();
-  bool isTakenOver = ShownPanelOf<UIShopGachaChest>() || (header && header->Depth() != kHeaderOverShop);
-  if (!header || isTakenOver) return;  // the next screen may have opened first
-  header->BackToBaseDepth();
-  CommonPanelHeader::ChangeHeaderVersion(true);
-}
+void UIShop_v02::OnDisabled() { closeTutorial->SetActive(false); }
 
 // What it sells.
 

@@ -107,12 +107,6 @@ void UIShopGacha::Buy(int count, int, int goldSpend) {
   QueuePurchase("buy_gacha", [=] { RequestOf<ShopMainRequest>()->SendBuyGacha(count, goldSpend != 0); });
 }
 
-void IMultiplierButtonScreen::Enter(int headerDepth) {
-  if (auto header = PanelOf<CommonPanelHeader>()) header->ChangeDepth(headerDepth);
-  CommonPanelHeader::ChangeHeaderVersion(false);
-  SetButtons();
-}
-
 void IMultiplierButtonScreen::SetButtons() {
   mult_x->SetText(Format("x{0}", UIShopGacha::Multiplier()));
   std::string cost = Coin("KEYS", 32, 5) + Grouped(UIShopGacha::FinalCost());
@@ -173,7 +167,7 @@ void UIShopGachaChestInfo::OnClose() {
 }
 
 void UIShopGachaChestInfo::OnEnabled() {
-  Enter(53);
+  SetButtons();
   description_scroll->object().Get<Dock>()->Place();
   description_scroll->Reset();
 }

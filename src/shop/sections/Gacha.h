@@ -59,9 +59,6 @@ public:
   void UpdateTimer(int time);
   void OnBuy();
   void OnMultX();
-
-protected:
-  void Enter(int headerDepth);
 };
 
 /// The casket, with those who were lucky lately.
@@ -76,7 +73,7 @@ public:
   void UpdateScreenData();
   void OnChestInfo();
   void OnClose();
-  void OnEnabled() override { Enter(43); }
+  void OnEnabled() override { SetButtons(); }
 };
 
 /// What a casket may hold.

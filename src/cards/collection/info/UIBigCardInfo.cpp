@@ -48,8 +48,8 @@ void UIBigCardInfo::OnEnabled() {
   if (side_cards.empty()) MakeCards();
   AudioManager::Play(AudioList::WindowOpen);
   if (StateMachine::State() == GameState::Collection) {
-    CommonPanelHeader::ChangeHeaderVersion(false);
-    CommonPanelHeader::Instance()->ChangeDepth(kHeaderAboveCard);
+    CommonPanelHeader::ServeOver(*this, kHeaderAboveCard);
+    CommonPanelHeader::ServeShort(*this);
   }
   hasPausedReplay = FightFacts::fightView.isPlayback;
   if (hasPausedReplay) UIFightPlayBackControls::SetIsPaused(true);
@@ -64,10 +64,6 @@ void UIBigCardInfo::OnEnabled() {
 
 void UIBigCardInfo::OnDisabled() {
   OnActionButtonClick = nullptr;
-  if (Ref<CommonPanelHeader> header = CommonPanelHeader::Instance(); header && ShownPanelOf<UICardColl>()) {
-    CommonPanelHeader::ChangeHeaderVersion(true);
-    header->BackToBaseDepth();
-  }
   if (hasPausedReplay) UIFightPlayBackControls::GiveBackPause();
   moveTimer = {};
 }

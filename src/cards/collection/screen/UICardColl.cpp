@@ -68,7 +68,6 @@ Ref<UICardColl> UICardColl::inst() { return PanelOf<UICardColl>(); }
 void UICardColl::OnEnabled() {
   closeTutorial->SetActive(false);
   ShowViewModes();
-  CommonPanelHeader::ChangeHeaderVersion(false);
   ModerButton->SetActive(Player::CheckRights());
   ScrollToStartSoon();
 }
@@ -85,7 +84,6 @@ void UICardColl::OnFrame() {
 
 void UICardColl::OnDisabled() {
   closeTutorial->SetActive(false);
-  CommonPanelHeader::ChangeHeaderVersion(true);
   Settle();
 }
 

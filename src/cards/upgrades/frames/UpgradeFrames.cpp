@@ -164,7 +164,6 @@ void UICardLevelupFrame::OnLevelUpCheck(bool with_check) {
   if (!IsResourceToNextLevel()) return Refuse(Loc::Get("Не хватает ресурсов для получения уровня"), kRight);
   if (!EnoughQuality()) return Refuse(Loc::Get("Не хватает качаства"), kRight);
   auto buy = [this, with_check] {
-    AudioManager::PlayBackground(AudioList::BackgroundReward);
     AudioManager::Play(AudioList::ShopBuy);
     if (!AttendToTimer()) QueueUpgrade(UpgradeKind::LEVELUP, panel_data.cardId, silver_cost, !with_check);
   };

@@ -16,14 +16,11 @@
 
 void UIItemGemCombineTimer::OnEnabled() {
   ticks = TimerWatcher::Tick.Subscribe([this](float time) { OnTimerUpdate(time); });
-  if (auto header = CommonPanelHeader::Instance()) header->ChangeDepth(160);
+  CommonPanelHeader::ServeOver(*this, 160);
   DecreaseTimerAnimation();
 }
 
-void UIItemGemCombineTimer::OnDisabled() {
-  ticks = {};
-  if (auto header = CommonPanelHeader::Instance()) header->SetPreviousDepth();
-}
+void UIItemGemCombineTimer::OnDisabled() { ticks = {}; }
 
 void UIItemGemCombineTimer::Set(bool timerAnimation, bool isStartUpgrade) {
   timerData = Player::UpgradeTimer();

@@ -72,15 +72,11 @@ void UIItems::OnCreated() {
 
 void UIItems::OnEnabled() {
   tabs = menu->SelectEvent.Subscribe([this](int index) { OnSelectMenu(index); });
-  CommonPanelHeader::ChangeHeaderVersion(false);
   menu->Select(loadedTab);
   ResetScrollSoon();
 }
 
-void UIItems::OnDisabled() {
-  tabs = {};
-  CommonPanelHeader::ChangeHeaderVersion(true);
-}
+void UIItems::OnDisabled() { tabs = {}; }
 
 Routine UIItems::ResetScrollSoon() {
   co_await NextFrame();

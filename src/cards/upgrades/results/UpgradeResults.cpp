@@ -107,7 +107,6 @@ void UpgradeResult::NextAction() {
 }
 
 void UpgradeResult::CloseScreen() {
-  AudioManager::PlayBackground(AudioList::BackgroundMain);
   SetActive(false);
   if (new_data) info().UpdateDescriptionScroll(true);
   info().OnLevelUpComplete();
@@ -117,6 +116,7 @@ void UpgradeResult::CloseScreen() {
 
 void UICardLevelUp::Show(const DataPool::Card& before) {
   if (!Open(before, nullptr)) return;
+  AudioManager::PlayBackground(*this, AudioList::BackgroundReward);
   levels = NextLevel(*before);
   SetStatLabels();
   description().Play(true, false);

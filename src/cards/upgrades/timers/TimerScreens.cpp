@@ -13,6 +13,7 @@
 #include "data/Player.h"
 #include "engine/layout/Layout.h"
 #include "net/Queue.h"
+#include "shell/MainMenu.h"
 #include "shell/StateMachine.h"
 #include "text/Loc.h"
 #include "ui/toolkit/controls/Taps.h"
@@ -23,13 +24,10 @@ LAYOUT_COMPONENT(UIMainMenu_LevelupIndicator)
 
 void UICardUpgradeTimer::OnEnabled() {
   ticks = TimerWatcher::Tick.Subscribe([this](float time) { OnTimerUpdate(time); });
-  if (auto header = CommonPanelHeader::Instance()) header->ChangeDepth(160);
+  CommonPanelHeader::ServeOver(*this, 160);
 }
 
-void UICardUpgradeTimer::OnDisabled() {
-  ticks = {};
-  if (auto header = CommonPanelHeader::Instance()) header->SetPreviousDepth();
-}
+void UICardUpgradeTimer::OnDisabled() { ticks = {}; }
 
 void UICardUpgradeTimer::Set() {
   timerData = Player::UpgradeTimer();
@@ -172,7 +170,7 @@ void UICardEvolutionTimer::ShowCard(const DataPool::Card& owned) {
 
 bool UIMainMenu_LevelupIndicator::CheckStates() {
   GameState state = StateMachine::State();
-  return state == GameState::MainMenu || state == GameState::Collection || state == GameState::Exploration;
+  return SeesMainMenu() || state == GameState::Collection || state == GameState::Exploration;
 }
 
 void UIMainMenu_LevelupIndicator::OnTimerInfo() {

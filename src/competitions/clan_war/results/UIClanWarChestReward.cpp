@@ -34,7 +34,7 @@ void UIClanWarResourceReward::MoveResourcesToHeader(int gold, int silver, int ex
 
 Routine UIClanWarResourceReward::CountInHeader(Component&, Ref<UIClanWarResourceReward> widget, int depth,
                                                std::function<void()> OnComplete) {
-  CommonPanelHeader::Instance()->ChangeDepth(depth);
+  CommonPanelHeader::ServeOver(*widget, depth);
   co_await Seconds{1.5};
   CommonPanelHeader::AnimatedGoldUpdate(-UINewLevel::PendingGold(), false);
   CommonPanelHeader::AnimatedSilverUpdate(0, false);
@@ -42,7 +42,6 @@ Routine UIClanWarResourceReward::CountInHeader(Component&, Ref<UIClanWarResource
   if (!OnComplete) co_return;
   co_await Seconds{1};
   while (widget && widget->IsActive() && widget->IsFlying()) co_await Seconds{0.5};
-  CommonPanelHeader::Instance()->BackToBaseDepth();
   OnComplete();
 }
 

@@ -160,7 +160,7 @@ Routine UIClanWarFinish::TakeResources() {
   FlyToken(*goldReward, currentReward.gold);
   FlyToken(*silverReward, currentReward.silver);
   FlyToken(*expReward, currentReward.userExp);
-  CommonPanelHeader::Instance()->ChangeDepth(kHeaderOverResult);
+  CommonPanelHeader::ServeOver(*this, kHeaderOverResult);
   co_await Seconds{1};
   while (goldReward->flying_resource->is_flying || silverReward->flying_resource->is_flying ||
          expReward->flying_resource->is_flying)
@@ -172,7 +172,7 @@ Routine UIClanWarFinish::TakeResources() {
 Routine UIClanWarFinish::TakePumpkins() {
   state = State::TAKING_PUMPKINS;
   FlyToken(*pumpkinReward, currentReward.pumpkin);
-  CommonPanelHeader::Instance()->ChangeDepth(kHeaderOverResult);
+  CommonPanelHeader::ServeOver(*this, kHeaderOverResult);
   co_await Seconds{1};
   while (pumpkinReward->flying_resource->is_flying) co_await NextFrame();
   Close();

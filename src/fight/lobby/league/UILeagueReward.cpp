@@ -96,11 +96,8 @@ void UILeagueReward::AnchorLeftLineToItem(const LeagueRewardItem& item) {
 }
 
 void UILeagueReward::OnEnabled() {
-  CommonPanelHeader::ChangeHeaderVersion(false);
   if (!std::exchange(isUseReward, false)) ScrollWhenShown();
 }
-
-void UILeagueReward::OnDisabled() { CommonPanelHeader::ChangeHeaderVersion(true); }
 
 Routine UILeagueReward::ScrollWhenShown() {
   co_await NextFrame();

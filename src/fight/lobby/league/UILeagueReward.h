@@ -49,7 +49,6 @@ public:
   void OnClose();
 
   void OnEnabled() override;
-  void OnDisabled() override;
   void OnFrame() override { ShowCountdown(); }
 
 private:

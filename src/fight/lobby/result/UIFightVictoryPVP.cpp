@@ -55,7 +55,7 @@ void ReportGains() {
 
 bool PvpResultTapes::ShowTape(bool is_victory) {
   if (StateMachine::State() != GameState::FightPvP || object().IsActive()) return false;
-  AudioManager::PlayBackground(AudioList::BackgroundReward);
+  AudioManager::PlayBackground(*this, AudioList::BackgroundReward);
   it_was_victory = is_victory;
   buttons_block = true;
   SetActive(true);

@@ -113,10 +113,8 @@ void UISpellBook::StackSections() {
 }
 
 void UISpellBook::OnEnabled() {
-  constexpr int kHeaderDepth = 64;
   StopRoutines();
   ScrollIn(std::exchange(IsScroll, false));
-  if (auto header = CommonPanelHeader::Instance()) header->ChangeDepth(kHeaderDepth);
 }
 
 Routine UISpellBook::ScrollIn(bool isAnimated) {

@@ -35,7 +35,6 @@ void UIFight::OnEnabled() {
 }
 
 void UIFight::OnDisabled() {
-  if (auto header = CommonPanelHeader::Instance()) header->BackToBaseDepth();
   fight_status.fight_type = -1;
   Log::Write("UIFight is hidden, fight_type = {0}", fight_status.fight_type);
   animationEnd.End();
