@@ -5,6 +5,7 @@
 #include "clan/UIDialogLeaveClan.h"
 #include "clan/economy/UIClanBank.h"
 #include "clan/economy/UIClanCitadel.h"
+#include "clan/home/Membership.h"
 #include "clan/home/NoClan.h"
 #include "clan/home/UIClan.h"
 #include "clan/home/UIClanAbout.h"
@@ -17,6 +18,7 @@
 #include "clan/tasks/UIClanTasks.h"
 #include "net/Hooks.h"
 #include "net/Queue.h"
+#include "shell/EventList.h"
 #include "shell/StateMachine.h"
 #include "ui/text/LocalURL.h"
 
@@ -38,6 +40,7 @@ void WireClans() {
   PanelPool::Announce<UIClanYouAreNotIn>();
   Overlays::Announce<UIDialogLeaveClan>();
 
+  EventList::MembershipChanged.SubscribeForever(FollowMembership);
   NetHooks::answers.clan = [](const JSONObject& clan) { PanelOf<UIClan>()->Set(ClanRequest::CookClanData(clan)); };
   NetHooks::mainState.clanSearched = [](bool found) { PanelOf<UIClanYouAreNotIn>()->ClanWasFound(found); };
   HudHooks::screens.clan = [](int id) { RequestOf<ClanRequest>()->Send(id); };

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "base/Event.h"
+#include "data/ClanUser.h"
 #include "data/UpgradeTimerData.h"
 #include "shell/GameState.h"
 #include "text/DateTime.h"
@@ -34,6 +35,8 @@ struct NotificationData {
 struct EventList {
   static inline Event<GameState> ChangeState;  // the state just entered
   static inline Event<int> ServerError;        // every error code of an answer, before anything is done about it
+  /// The player was taken into a clan, removed from it, or has another rank there; with the membership until then.
+  static inline Event<const ClanUser&> MembershipChanged;
   static inline Event<int> ShopTabChange;
   static inline Event<std::string> PurchaseComplete;  // the store's product id
   static inline Event<UpgradeTimerData> UpgradeComplete;

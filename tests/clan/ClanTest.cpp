@@ -75,6 +75,25 @@ TEST(Clan, OneFoundsItAnotherAppliesAndBothSeeTwoMembers) {
   EXPECT_THAT(line.label->PlainText(), HasSubstr("Aldric принял Isolde в клан"));
 }
 
+TEST(Clan, WhoIsPromotedOrRemovedByOthersSeesItWithinSeconds) {
+  Clansman game("clan-war");
+  OtherPlayer mate = game.Other("mate");
+  game.Practice().PlayerById(mate.id)->State<practice::Membership>().rank = practice::ClanRank::Leader;
+  std::string hero = std::to_string(game.Me().id);
+  game.OpenClan();
+  EXPECT_TRUE(game.IsShown(kRecruiting));
+  mate.Ask("/api/clan/changeRank", {{"userId", hero}, {"rankId", std::to_string(ClanUser::Veteran)}});
+  game.Run(7);
+  EXPECT_FALSE(game.IsShown(kRecruiting));
+  game.Go(kTasks);
+  mate.Ask("/api/clan/kickUser", {{"userId", hero}});
+  game.Run(7);
+  EXPECT_EQ(game.Text("UICommonDialog/text"), "Вас исключили из клана");
+  EXPECT_EQ(StateMachine::State(), GameState::MainMenu);
+  game.Return().OpenClan().Return();
+  EXPECT_EQ(StateMachine::State(), GameState::MainMenu) << "no way back leads into the former clan";
+}
+
 TEST(Clan, APlayerWhoSeeksOneIsTakenInAndLedThere) {
   Clansman game("veteran");
   game.OpenClan().Go("want_btn");
@@ -84,8 +103,8 @@ TEST(Clan, APlayerWhoSeeksOneIsTakenInAndLedThere) {
 
   // The search is over: without a clan again, the tab leads to the first screen.
   practice::Dismiss(game.Me());
-  game.Settle();
-  game.Go("CommonPanelFooter_v05/sectors2").OpenClan();
+  game.Run(7);
+  game.Return().OpenClan();
   EXPECT_EQ(StateMachine::State(), GameState::ClanYouAreNotIn);
 }
 

@@ -1,6 +1,9 @@
 #include "app/hud/CommonGameNotification.h"
 
 #include <algorithm>
+#include <tuple>
+#include <utility>
+
 #include "app/debug/DebugLogIOS.h"
 #include "app/hud/CommonPanelFooter_v05.h"
 #include "app/hud/CommonPanelHeader.h"
@@ -15,6 +18,7 @@
 #include "engine/system/SettingsStore.h"
 #include "net/ReadPart.h"
 #include "shell/AnalyticManager.h"
+#include "shell/EventList.h"
 #include "shell/SaveManager.h"
 #include "shell/StateMachine.h"
 #include "text/VUI_Localization.h"
@@ -90,7 +94,7 @@ void ReadIdentity(const JSONObject& user) {
   DebugLogIOS::Log(Format("CommonPanelHeader: Player.id update = old = {0}, new = {1}", before, Player::id));
   if (Player::id != before) AnalyticManager::UserIdChanged(Player::id, user.GetInt("level"));
   Player::SetName(user.GetString("name"));
-  Player::clanUser = ClanUser(user.GetObject("clanInfo"));
+  ClanUser member = std::exchange(Player::clanUser, ClanUser(user.GetObject("clanInfo")));
   PanelData::current.clan_invite = ClanUser(user.GetObject("inviteClanInfo"));
   Player::fb_id = user.GetString("facebookId");
   Player::apple_user_id = user.GetString("signInWithAppleId");
@@ -99,6 +103,9 @@ void ReadIdentity(const JSONObject& user) {
   Player::is_championship = user.GetBoolean("inChamp");
   Player::is_clanWar = user.GetBoolean("inClanWar");
   Player::canChangeNameFree = user.GetBoolean("canChangeNameFree");
+  auto standing = [](const ClanUser& own) { return std::tuple(own.clan_id, own.rank, own.probation); };
+  if (Player::id == before && standing(member) != standing(Player::clanUser))
+    EventList::MembershipChanged.Raise(member);
 }
 
 void ReadNumbers(const JSONObject& user) {

@@ -55,12 +55,12 @@ void UIClanYouAreNotIn::ClanWasFound(bool found) {
   else TellOfSearch("Клан не найден, попробуйте позже");
 }
 
+void UIClanYouAreNotIn::WasTakenIn() {
+  IsSearchingClan(false);
+  if (StateMachine::State() == GameState::ClanYouAreNotIn) ClanWasFound(true);
+}
+
 void UIClanYouAreNotIn::OnFrame() {
-  if (!isSearchingClan) return;
-  if (Player::inClan()) {
-    ClanWasFound(true);
-    return IsSearchingClan(false);
-  }
   checkEndSearchingInterval -= static_cast<float>(Clock::Delta());
   if (checkEndSearchingInterval > 0) return;
   checkEndSearchingInterval = kCheckEvery;

@@ -21,6 +21,8 @@ public:
   bool IsSearchingClan() const { return isSearchingClan; }
   void IsSearchingClan(bool value);
   void ClanWasFound(bool found);
+  /// The player is in a clan now, by this search or otherwise.
+  void WasTakenIn();
   void SetDisableWantBtn(bool state);
 
   void OnClanWant();

@@ -38,13 +38,11 @@ void ShowCount(Label& counter, int count) {
 
 void UIClan::Set(Data clan_data) {
   panel_data = std::move(clan_data);
-  right_menu->RebuildButtons();
   PanelOf<UIClanHeader>()->Set(panel_data);
   SetAbout(panel_data.about);
-  SetNotMyStyle();
+  FollowMembership();
   buildings->Set(panel_data);
   apply_btn->Set();
-  towerRewardCounter->SetActive(Player::towerReward && IsMyClan());
   signOfPower->Set(panel_data);
   mainMenu->citadelX3->SetText(Format("x{0}", panel_data.towerBonus));
   mainMenu->citadelX3->SetActive(panel_data.clanReward.Exists && panel_data.towerBonus != 0);
@@ -56,8 +54,21 @@ void UIClan::SetAbout(const std::string& text) {
   clan_about->SetActive(!text.empty());
 }
 
+void UIClan::FollowMembership() {
+  right_menu->RebuildButtons();
+  SetNotMyStyle();
+  towerRewardCounter->SetActive(Player::towerReward && IsMyClan());
+}
+
 void UIClan::SetNotMyStyle() {
   apply_btn->SetActive(!IsMyClan() && !Player::inClan() && PanelData::current.level >= minLevel);
+}
+
+void UIClan::OnFrame() {
+  constexpr double kLookEvery = 5;
+  if (nextLook > 0) return;
+  nextLook = kLookEvery;
+  Queue("CLAN_LOOK", &ClanRequest::Look, panel_data.id);
 }
 
 bool UIClan::IsMyClan() { return panel_data.id == Player::clanUser.clan_id; }

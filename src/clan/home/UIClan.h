@@ -4,6 +4,7 @@
 #include "clan/ClanData.h"
 #include "clan/economy/ClanBuildings.h"
 #include "clan/home/ClanHomeWidgets.h"
+#include "engine/scene/Countdown.h"
 #include "screens/menu/hub/UIMainMenuClanDonate.h"
 #include "shell/PanelPool.h"
 
@@ -101,11 +102,19 @@ public:
   void Set(Data clan_data);
   void SetAbout(const std::string& text);
   void SetNotMyStyle();
+  /// What the player may do here depends on his rank.
+  void FollowMembership();
+
+  /// Every few seconds, so that the player sees what others do to the clan and to his place in it.
+  void OnFrame() override;
 
   static bool IsMyClan();
   static int IdClan() { return panel_data.id; }
   static const std::string& NameClan() { return panel_data.name; }
   static void ResendClanData();
+
+private:
+  Countdown nextLook;
 };
 
 /// In place of the player's header: crest, name and level of the clan.

@@ -55,6 +55,8 @@ void ClanRequest::Send(int id, bool checkSearching) {
   Process(Get("/api/clan", {{"clanId", id}}), kReadResend, NORMAL, id);
 }
 
+Routine ClanRequest::Look(int id) { co_await Exchange(Get("/api/clan", {{"clanId", id}}), kRead); }
+
 void ClanRequest::Open(std::string filter, int id) { Queue(std::move(filter), &ClanRequest::Send, id, false); }
 
 void ClanRequest::SendUpdateTasks(int id) { Process(Get("/api/clan", {{"clanId", id}}), kRead, TASK, id); }

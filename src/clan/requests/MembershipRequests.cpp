@@ -28,6 +28,7 @@ Routine ClanJoinRequest::Send(int id) {
 }
 
 Routine ClanLeaveRequest::Send() {
+  Raised leaving{isLeaving};
   Answer answer = co_await Exchange(Get("/api/clan/leaveClan"), kWriteResend);
   if (answer && !answer.ContainsKey("error")) StateMachine::SetState(GameState::MainMenu);
 }

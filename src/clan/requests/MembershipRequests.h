@@ -16,6 +16,8 @@ public:
 
 class ClanLeaveRequest : public Component {
 public:
+  static inline bool isLeaving = false;  // the player goes by himself
+
   Routine Send();
   Routine SendKick(std::int64_t id);
 };

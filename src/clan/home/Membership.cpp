@@ -1,0 +1,49 @@
+#include "clan/home/Membership.h"
+
+#include "clan/economy/UIClanCitadel.h"
+#include "clan/home/NoClan.h"
+#include "clan/home/UIClan.h"
+#include "clan/home/UIClanSettings.h"
+#include "clan/requests/ManagementRequests.h"
+#include "clan/requests/MembershipRequests.h"
+#include "data/Player.h"
+#include "net/Queue.h"
+#include "shell/StateHistory.h"
+#include "shell/StateMachine.h"
+#include "text/Loc.h"
+#include "ui/toolkit/dialogs/UICommonDialog.h"
+
+namespace {
+
+constexpr GameState kFirstClanScreen = GameState::Clan, kLastClanScreen = GameState::ClanTasksChestReward;
+
+bool IsClanScreen(GameState state) { return state >= kFirstClanScreen && state <= kLastClanScreen; }
+
+/// No way back leads into the former clan. A fight, a replay or a reward is seen to its end first.
+Routine LeaveClanScreens(Component& host, bool wasRemoved) {
+  for (int state = static_cast<int>(kFirstClanScreen); state <= static_cast<int>(kLastClanScreen); ++state)
+    StateHistory::RemoveState(static_cast<GameState>(state));
+  co_await Until([] {
+    GameState state = StateMachine::State();
+    return state != GameState::FightPvP && state != GameState::RewardTemp;
+  });
+  if (Player::inClan()) co_return;
+  if (IsClanScreen(StateMachine::State())) StateMachine::SetState(GameState::MainMenu);
+  if (wasRemoved) UICommonDialog::Tell(Loc::Get("Вас исключили из клана"));
+}
+
+void Refill() {
+  if (auto valley = BuiltPanelOf<UIClan>()) valley->FollowMembership();
+  if (auto settings = ShownPanelOf<UIClanSettings>()) settings->Set();
+  if (ShownPanelOf<UIClanCitadel>()) Queue("CLAN_CITADEL_REQUEST", &ClanTowerRequest::Send);
+}
+
+}  // namespace
+
+void FollowMembership(const ClanUser& before) {
+  const ClanUser& now = Player::clanUser;
+  Refill();
+  if (now.inClan() && !before.inClan())
+    if (auto search = BuiltPanelOf<UIClanYouAreNotIn>()) search->WasTakenIn();
+  if (before.inClan() && !now.inClan()) LeaveClanScreens(*StateMachine::Instance(), !ClanLeaveRequest::isLeaving);
+}

@@ -1,0 +1,7 @@
+#pragma once
+
+struct ClanUser;
+
+/// After the player was taken in, promoted or removed, by himself or by others: every clan screen follows, and who was
+/// removed is told.
+void FollowMembership(const ClanUser& before);
