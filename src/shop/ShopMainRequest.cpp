@@ -6,7 +6,6 @@
 #include "base/SafeMath.h"
 #include "data/Conf.h"
 #include "net/Queue.h"
-#include "net/Raised.h"
 #include "platform/Device.h"
 #include "reward/screen/UIReward_v03.h"
 #include "shell/AnalyticManager.h"
@@ -23,6 +22,7 @@ namespace {
 
 using Shown = ShopMainRequest::RequestOptions;
 using Spent = ShopMainRequest::RequestArgs;
+using Bought = ShopMainRequest::Bought;
 
 const char* WireFlag(bool value) { return value ? "true" : "false"; }
 
@@ -188,16 +188,20 @@ void ShopMainRequest::Send(std::function<void()> action) {
   ProcessRequest(Get("/api/shop"), kReadResend, Shown::None, {}, std::move(action));
 }
 
+void ShopMainRequest::Refresh() {
+  Send([] {});
+}
+
 void ShopMainRequest::SendWithShuffle() { ProcessRequest(Get("/api/shop", {{"shuffleCards", 1}}), kReadResend); }
 
 void ShopMainRequest::SendBuyBuster(int id, int gold, int buster_type) {
   ProcessRequest(Get("/api/shop/buy_booster", {{"booster_id", id}}), kPaid, Shown::None,
-                 {.gold_spend = gold, .boosterId = id, .boosterArt = buster_type});
+                 {.bought = Bought::Chests, .gold_spend = gold, .boosterId = id, .boosterArt = buster_type});
 }
 
 void ShopMainRequest::SendBuyBusters(int id, int gold, int buster_type) {
   ProcessRequest(Get("/api/shop/buy_boosters", {{"booster_id", id}}), kPaid, Shown::None,
-                 {.gold_spend = gold, .boosterId = id, .boosterArt = buster_type});
+                 {.bought = Bought::Chests, .gold_spend = gold, .boosterId = id, .boosterArt = buster_type});
 }
 
 void ShopMainRequest::SendTrainCard(int card_id, bool price_in_gold, bool x100, int gold, int silver) {
@@ -211,7 +215,7 @@ void ShopMainRequest::SendBuyAbility(int type_id, bool price_in_gold) {
 
 void ShopMainRequest::SendBuyPremium(int id, int hours, int gold) {
   ProcessRequest(Get("/api/shop/buy_premium", {{"premiumId", id}, {"hours", hours}}), kPaid, Shown::None,
-                 {.gold_spend = gold, .premiumType = id, .premiumHours = hours});
+                 {.bought = Bought::Premium, .gold_spend = gold, .premiumType = id, .premiumHours = hours});
 }
 
 void ShopMainRequest::SendBuySilver(int packId) {
@@ -229,11 +233,13 @@ void ShopMainRequest::SendBuyGems(int packId, bool addition) {
 void ShopMainRequest::SendBuyBigBundle() { ProcessRequest(Get("/api/shop/buyBigBundle"), kPaid, Shown::BigBundleBuy); }
 
 void ShopMainRequest::SendBuyGacha(int count, bool addition) {
-  ProcessRequest(Get("/api/shop/gacha", WithAddition({{"count", count}}, addition)), kPaid, Shown::GachaBuy);
+  ProcessRequest(Get("/api/shop/gacha", WithAddition({{"count", count}}, addition)), kPaid, Shown::GachaBuy,
+                 {.bought = Bought::Caskets});
 }
 
 void ShopMainRequest::SendBuySaleForResources(bool pay_in_gold, int, int) {
-  ProcessRequest(Get("/api/shop/buyBundle", WithAddition({}, pay_in_gold)), kPaid, Shown::IsSaleReward);
+  ProcessRequest(Get("/api/shop/buyBundle", WithAddition({}, pay_in_gold)), kPaid, Shown::IsSaleReward,
+                 {.bought = Bought::Bundle});
 }
 
 void ShopMainRequest::SendGetDaily(int type) {
@@ -275,13 +281,11 @@ void ShopMainRequest::SendGetSpecialSaleReward_ChooseCard(const std::vector<int>
 
 Routine ShopMainRequest::ProcessRequest(ApiCall call, ExchangeKind kind, RequestOptions shop_options, RequestArgs args,
                                         std::function<void()> end_action) {
-  Raised busy{in_process};
   Log::WriteToScreen(call.address);
   NameMarket(call, Conf::GetMarket());
-  auto asked = [&](const char* operation) { return call.address.find(operation) != std::string::npos; };
   Answer answer = co_await Exchange(call, kind);
   bool isSentAgain = !answer && !answer.isStale && ActionManager::is_need_resend;
-  if (auto info = BuiltPanelOf<UIShopChestInfo>(); info && asked("buy_booster") && !isSentAgain)
+  if (auto info = BuiltPanelOf<UIShopChestInfo>(); info && args.bought == Bought::Chests && !isSentAgain)
     info->block_buttons = false;
   bool isBareRefusal = answer.ContainsKey("error") && !answer.ContainsKey("timeEnd");
   if (!answer || isBareRefusal) co_return;
@@ -292,12 +296,13 @@ Routine ShopMainRequest::ProcessRequest(ApiCall call, ExchangeKind kind, Request
   UIShop_v02::inst()->Set(data);
   ShowResult(answer, shop_options, args, end_action);
 
-  if (asked("buy_premium")) {
+  if (args.bought == Bought::Premium) {
     if (auto info = ShownPanelOf<UIShopPremiumInfo>()) info->ResetScreen(*data);
     if (!answer.ContainsKey("error")) ReportPremium(args);
   }
-  if (asked("gacha")) PanelOf<UIShopGachaChest>()->UpdateScreenData();
-  if (asked("gacha") || asked("buyBundle") || asked("buy_booster")) UIShop_v02::inst()->dontResetPosition = true;
+  if (args.bought == Bought::Caskets) PanelOf<UIShopGachaChest>()->UpdateScreenData();
+  if (args.bought == Bought::Caskets || args.bought == Bought::Bundle || args.bought == Bought::Chests)
+    UIShop_v02::inst()->dontResetPosition = true;
   Queue(RequestTypes::Collection);
 }
 

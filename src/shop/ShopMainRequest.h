@@ -28,16 +28,18 @@ public:
   };
 
   /// What a purchase remembers for its answer.
+  enum class Bought { Nothing, Chests, Caskets, Bundle, Premium };
   struct RequestArgs {
+    Bought bought;
     int gold_spend, silver_spend;
     int boosterId, boosterArt;
     int premiumType, premiumHours;
   };
 
-  static inline bool in_process = false;
-
   /// Opens the shop; with an action it runs that instead. A reward that waits for the player goes before both.
   void Send(std::function<void()> action = nullptr);
+  /// Brings the shop up to date, and changes no screen.
+  void Refresh();
   /// With other cards to train.
   void SendWithShuffle();
 

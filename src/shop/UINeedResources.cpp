@@ -199,7 +199,8 @@ void UINeedResources::OnAccept() {
   if (auto accepted = onAccept) accepted();
 }
 
-void ResourceCostCheck::Perform(std::function<void(bool)> OnBuy, int gold_price, int silver_price) {
+void ResourceCostCheck::Perform(std::function<void(bool)> OnBuy, int gold_price, int silver_price,
+                                std::optional<int> goldInstead) {
   const PanelData& player = PanelData::current;
   if (player.silver >= silver_price && player.gold >= gold_price) return OnBuy(false);
   if (player.silver >= silver_price) return UINeedResources::INeedGold();
@@ -208,5 +209,12 @@ void ResourceCostCheck::Perform(std::function<void(bool)> OnBuy, int gold_price,
   int missing = SafeSub(silver_price, player.silver);
   int surcharge = rate > 0 ? static_cast<int>(std::ceil(missing / static_cast<double>(rate))) : 0;
   UINeedResources::OnYes = [OnBuy] { OnBuy(true); };
-  UINeedResources::INeedSilver(surcharge);
+  UINeedResources::INeedSilver(goldInstead.value_or(surcharge));
+}
+
+void ResourceCostCheck::PerformForKeys(std::function<void(bool)> OnBuy, int keys) {
+  int missing = SafeSub(keys, PanelData::current.keys);
+  if (missing <= 0) return OnBuy(false);
+  UINeedResources::OnYes = [OnBuy] { OnBuy(true); };
+  UINeedResources::INeedKeys(SafeMul(missing, UINeedResources::goldForKey));
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <optional>
 #include <string>
 
 #include "engine/widgets/Controls.h"
@@ -13,7 +14,7 @@ class UINeedResources : public PopUp {
 public:
   static constexpr int goldForKey = 4;  // a keys offer costs this for every missing one
 
-  /// How a purchase goes on once the rest is paid in gold. Set right before `INeedSilver` or `INeedKeys`.
+  /// How a purchase goes on once the rest is paid in gold; `ResourceCostCheck` sets it.
   static inline std::function<void()> OnYes;
 
   static void INeedGold();
@@ -48,10 +49,13 @@ private:
   std::function<void()> onAccept;
 };
 
-/// Before something is bought for gold, silver or both.
+/// Before anything is bought: it buys at once, or opens the offer for what is missing. `OnBuy` is told whether the
+/// player pays the missing silver or keys in gold.
 namespace ResourceCostCheck {
 
-/// Buys it at once, or opens the offer for what is missing. `OnBuy` is told whether missing silver is paid in gold.
-void Perform(std::function<void(bool isSilverPaidInGold)> OnBuy, int gold_price, int silver_price);
+/// `goldInstead`: what the rest costs in gold where the server names it; otherwise it is reckoned from what is missing.
+void Perform(std::function<void(bool isRestPaidInGold)> OnBuy, int gold_price, int silver_price,
+             std::optional<int> goldInstead = {});
+void PerformForKeys(std::function<void(bool isRestPaidInGold)> OnBuy, int keys);
 
 }  // namespace ResourceCostCheck

@@ -137,9 +137,7 @@ void GoblinsController::TryStartFight(int multiplier, int price) {
     if (player.gold < price) return UINeedResources::INeedGold();
     return Queue("goblins_refresh", &GoblinsRequest::SendRefreshFight);
   }
-  if (player.keys >= price) return QueueFight(multiplier, false);
-  UINeedResources::OnYes = [multiplier] { QueueFight(multiplier, true); };
-  UINeedResources::INeedKeys(SafeMul(SafeSub(price, player.keys), UINeedResources::goldForKey));
+  ResourceCostCheck::PerformForKeys([multiplier](bool inGold) { QueueFight(multiplier, inGold); }, price);
 }
 
 void GoblinsController::ReceiveFinalReward() { Queue("goblins_finalReward", &GoblinsRequest::SendReceiveFinalReward); }

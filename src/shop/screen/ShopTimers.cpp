@@ -23,8 +23,9 @@ void ShopTimers::OnEnabled() {
 void ShopTimers::Set(UIShop_v02& shop, const ShopData& data) {
   Start(promoTimer, data.cards_update_timer, [](int seconds) { ShopUpdateTimer.Raise(seconds); });
 
-  auto tickCaskets = [section = shop.gacha_section](float left) {
+  auto tickCaskets = [timers = Ref(this), section = shop.gacha_section](float left) {
     int seconds = WholeShopSeconds(left);
+    if (timers) timers->day.Watch(seconds > 0);
     if (section) section->UpdateTimer(seconds);
     if (auto screen = BuiltPanelOf<UIShopGachaChest>()) screen->UpdateTimer(seconds);
     if (auto info = BuiltPanelOf<UIShopGachaChestInfo>()) info->UpdateTimer(seconds);

@@ -6,6 +6,17 @@
 class UIShop_v02;
 struct ShopData;
 
+/// For something that counts down to something new: it reloads the shop once when a time that it saw running is over.
+class ReloadWhenOver {
+public:
+  /// Gives `isRunning` back.
+  bool Watch(bool isRunning);
+  void Forget() { isWaitTimer = false; }
+
+private:
+  bool isWaitTimer = false;
+};
+
 /// The shop's countdowns: to its next day, the end of the special sale, the daily gold and the next gift.
 class ShopTimers : public Component {
 public:
@@ -19,15 +30,5 @@ private:
   void Start(Ref<TimerObject>& timer, float seconds, std::function<void(int)> onTick);
 
   Ref<TimerObject> specPromoTimer, promoTimer, dailyGoldTimer, dailyGiftsTimer;
-};
-
-/// For a section that counts down to something new: it reloads the shop once when a time that it saw running is over.
-class ReloadWhenOver {
-public:
-  /// Gives `isRunning` back.
-  bool Watch(bool isRunning);
-  void Forget() { isWaitTimer = false; }
-
-private:
-  bool isWaitTimer = false;
+  ReloadWhenOver day;  // also for the caskets' own screens
 };

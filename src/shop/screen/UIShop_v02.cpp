@@ -113,9 +113,7 @@ void UIShop_v02::Set(std::vector<SaleToken> sales) { LoadedShop().sales = std::m
 void UIShop_v02::Set(SaleSpecialInfo specials) { LoadedShop().sale_special = std::move(specials); }
 
 /// Several countdowns end with the day; the answer that is on its way serves them all.
-void UIShop_v02::ForcedUpdateScene() {
-  if (!ShopMainRequest::in_process) RequestOf<ShopMainRequest>()->Send();
-}
+void UIShop_v02::ForcedUpdateScene() { Queue("SHOP_REFRESH", &ShopMainRequest::Refresh); }
 
 void UIShop_v02::UpgradeCard(int id, int oldExp, int newExp, int level, bool isBonusXP) {
   training_section->Upgrade(id, oldExp, newExp, isBonusXP);

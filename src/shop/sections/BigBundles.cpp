@@ -39,9 +39,7 @@ void UIShopItemTrader::Set(const BigBundleInfo& data) {
   RewardLabel->SetText(Grouped(data.gold));
 }
 
-void UIShopItemTrader::OnTrade() {
-  if (!ShopMainRequest::in_process) Purchase();
-}
+void UIShopItemTrader::OnTrade() { Purchase(); }
 
 void UIShopPileOfItems::Set(const BigBundleInfo& data) {
   Show(data, 38);
@@ -50,13 +48,7 @@ void UIShopPileOfItems::Set(const BigBundleInfo& data) {
 }
 
 void UIShopPileOfItems::OnBuy() {
-  if (!ShopMainRequest::in_process) OnBuyCheck(true);
-}
-
-void UIShopPileOfItems::OnBuyCheck(bool with_check) {
-  if (!with_check || PanelData::current.gold >= _data.gold) return Purchase();
-  UINeedResources::OnYes = Purchase;
-  UINeedResources::INeedGold();
+  ResourceCostCheck::Perform([](bool) { Purchase(); }, _data.gold, 0);
 }
 
 void UIShopAdminPanel::Set(int tokenNum) {

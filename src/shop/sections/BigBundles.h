@@ -41,7 +41,6 @@ public:
 
   void Set(const BigBundleInfo& data);
   void OnBuy();
-  void OnBuyCheck(bool with_check);
 };
 
 /// A tester's button on the place of an offer; it opens the table by which that offer is changed.

@@ -39,21 +39,15 @@ void TellKeysAreLocked() {
                               .OKButtonGrayscale = true});
 }
 
-bool CanOpenCaskets(Widget& button, int count, bool areKeysLocked) {
-  int missing = SafeSub(UIShopGacha::CostOf(count), PanelData::current.keys);
-  bool areEnoughLeft = UIShopGacha::Left() >= count;
-  if (areEnoughLeft && missing <= 0) return true;
-  PlayClick();
-  if (!areEnoughLeft) {
-    Bubble::Set(button, Loc::Get("Приходите завтра"), 3, Bubble::UpLeft);
-  } else if (areKeysLocked) {
-    TellKeysAreLocked();
-  } else {
-    int gold = SafeMul(missing, UINeedResources::goldForKey);
-    UINeedResources::OnYes = [count, gold] { UIShopGacha::Buy(count, 0, gold); };
-    UINeedResources::INeedKeys(gold);
-  }
-  return false;
+/// Or says what is in the way.
+void OpenCaskets(Widget& button, int count, bool areKeysLocked) {
+  int keys = UIShopGacha::CostOf(count);
+  bool areEnoughLeft = UIShopGacha::Left() >= count, hasKeys = PanelData::current.keys >= keys;
+  if (!areEnoughLeft || !hasKeys) PlayClick();
+  if (!areEnoughLeft) return Bubble::Set(button, Loc::Get("Приходите завтра"), 3, Bubble::UpLeft);
+  if (!hasKeys && areKeysLocked) return TellKeysAreLocked();
+  ResourceCostCheck::PerformForKeys([count](bool isRestPaidInGold) { UIShopGacha::Buy(count, isRestPaidInGold); },
+                                    keys);
 }
 
 void ShowCasketsWait(Label& label, int seconds) {
@@ -91,20 +85,16 @@ void UIShopGacha::OnInfo() {
   StateMachine::SetState(GameState::ShopGachaChest);
 }
 
-void UIShopGacha::OnBuy_X1() {
-  if (CanBuy(*buttonSprite_X1, 1)) Buy(1, 0, 0);
+void UIShopGacha::OnBuy_X1() { Open(*buttonSprite_X1, 1); }
+
+void UIShopGacha::OnBuy_Xn() { Open(*buttonSprite_Xn, Xn); }
+
+void UIShopGacha::Open(Widget& button, int count) {
+  OpenCaskets(button, count, TutorialMenuBlocker::IsBlocked(TutorialMenuBlocker::ShopResources));
 }
 
-void UIShopGacha::OnBuy_Xn() {
-  if (CanBuy(*buttonSprite_Xn, Xn)) Buy(Xn, 0, 0);
-}
-
-bool UIShopGacha::CanBuy(Widget& button, int count) {
-  return CanOpenCaskets(button, count, TutorialMenuBlocker::IsBlocked(TutorialMenuBlocker::ShopResources));
-}
-
-void UIShopGacha::Buy(int count, int, int goldSpend) {
-  QueuePurchase("buy_gacha", [=] { RequestOf<ShopMainRequest>()->SendBuyGacha(count, goldSpend != 0); });
+void UIShopGacha::Buy(int count, bool withGold) {
+  QueuePurchase("buy_gacha", [=] { RequestOf<ShopMainRequest>()->SendBuyGacha(count, withGold); });
 }
 
 void IMultiplierButtonScreen::SetButtons() {
@@ -116,10 +106,7 @@ void IMultiplierButtonScreen::SetButtons() {
 
 void IMultiplierButtonScreen::UpdateTimer(int time) { ShowCasketsWait(*label_timer, time); }
 
-void IMultiplierButtonScreen::OnBuy() {
-  int count = UIShopGacha::Multiplier();
-  if (CanOpenCaskets(*button_sprite, count, false)) UIShopGacha::Buy(count, 0, 0);
-}
+void IMultiplierButtonScreen::OnBuy() { OpenCaskets(*button_sprite, UIShopGacha::Multiplier(), false); }
 
 void IMultiplierButtonScreen::OnMultX() {
   PlayClick();

@@ -36,8 +36,8 @@ public:
   void OnBuy_X1();
   void OnBuy_Xn();
   /// When not, it tells why, or offers gold in place of keys.
-  static bool CanBuy(Widget& button, int count);
-  static void Buy(int count, int keysSpend, int goldSpend);
+  static void Open(Widget& button, int count);
+  static void Buy(int count, bool withGold);
 
 private:
   static void SetButton(Sprite& buttonSprite, VUILabel& text, int count);

@@ -48,9 +48,7 @@ void ShopTools::OnBuyCheck(int silver, int goldInstead, const std::string& filte
     QueuePurchase(filter, [=] { send(agreesToGold && PanelData::current.silver < silver); });
     if (onBought) onBought();
   };
-  if (PanelData::current.silver >= silver) return buy(false);
-  UINeedResources::OnYes = [buy] { buy(true); };
-  UINeedResources::INeedSilver(goldInstead);
+  ResourceCostCheck::Perform(buy, 0, silver, goldInstead);
 }
 
 void ShopTools::OpenSale() {

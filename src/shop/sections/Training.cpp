@@ -104,7 +104,6 @@ void ShopCard::UpdateTimer(int timer) {
 }
 
 void ShopCard::OnBuy() {
-  if (ShopMainRequest::in_process) return;
   BuyTraining(panel_data, CardDataCollection::IsLevelMax(panel_data.level), "SHOP_UPGRADE_CARD", *buy_button, {0, -28});
 }
 

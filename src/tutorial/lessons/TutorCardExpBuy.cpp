@@ -104,7 +104,6 @@ void TutorCardExpBuy::RunReturnToExploration() {
   Ref<UIShopCardInfo> info = PanelOf<UIShopCardInfo>();
   script.Press(MakeHole(
       {.target = TutorialTarget::CloseButtonOf(info), .size = {100, 100}, .action = [info] { info->OnClose(); }}));
-  script.Until([] { return !ShopMainRequest::in_process; });  // its answer would open the shop again
   TutorialAnimationTool::FromShopToExploration(main);
   RunGiveFinalReward();
 }
