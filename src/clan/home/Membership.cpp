@@ -23,10 +23,10 @@ bool IsClanScreen(GameState state) { return state >= kFirstClanScreen && state <
 Routine LeaveClanScreens(Component& host, bool wasRemoved) {
   for (int state = static_cast<int>(kFirstClanScreen); state <= static_cast<int>(kLastClanScreen); ++state)
     StateHistory::RemoveState(static_cast<GameState>(state));
-  co_await Until([] {
+  co_await Afresh(Until([] {
     GameState state = StateMachine::State();
     return state != GameState::FightPvP && state != GameState::RewardTemp;
-  });
+  }));
   if (Player::inClan()) co_return;
   if (IsClanScreen(StateMachine::State())) StateMachine::SetState(GameState::MainMenu);
   if (wasRemoved) UICommonDialog::Tell(Loc::Get("Вас исключили из клана"));
