@@ -8,8 +8,8 @@
 class Cause {
 public:
   static int Current() { return followed ? followed : latest; }
-  /// The player does something.
-  static void Count() { ++latest; }
+  /// The player does something, or another screen shows. Returns the new number.
+  static int Count() { return ++latest; }
   /// What follows is the game's own doing, and as new as the player's latest deed.
   static void Renew() { followed = 0; }
 

@@ -30,6 +30,11 @@ Ref<PanelPool> StateMachine::PanelPool() { return instance ? instance->panel_poo
 
 bool StateMachine::HasMovedOn() { return instance && Cause::Current() < instance->openedBy; }
 
+bool StateMachine::HasScreenChanged() {
+  int cause = Cause::Current();
+  return instance && cause < instance->openedAt && cause != instance->openedBy;
+}
+
 void StateMachine::SetState(GameState state) {
   if (instance) instance->Enter(state);
 }
@@ -62,6 +67,7 @@ void StateMachine::Enter(GameState state) {
   if (MustBeSeen(state)) Cause::Renew();
   if (HasMovedOn()) return;
   openedBy = Cause::Current();
+  openedAt = Cause::Count();
   StateHistory::UpdateState(state);
   mStateNext = state;
   SetNotDeactivatedPanels();

@@ -27,9 +27,11 @@ public:
   static GameState StateNext();
   /// Does nothing when the player has moved on, unless the state is one that must be seen anywhere.
   static void SetState(GameState state);
-  /// A newer deed of the player than the one that the running code follows from has led to another screen: what this
-  /// code wants to show comes too late.
+  /// A newer deed of the player than the one that the running code follows from has led to another screen: the one that
+  /// this code wants to open comes too late.
   static bool HasMovedOn();
+  /// For a small window over the screen: another one shows than the one on which it was asked for.
+  static bool HasScreenChanged();
 
   static Ref<StateMachine> Instance();
   static Ref<::PanelPool> PanelPool();
@@ -49,7 +51,7 @@ private:
 
   GameState mState = GameState::Error;
   GameState mStateNext = GameState::Error;
-  int openedBy = 0;  // the player's deed that led to the state
+  int openedBy = 0, openedAt = 0;  // the player's deed that led to the state, and the count since it shows
   Ref<::PanelPool> panel_pool;
 };
 

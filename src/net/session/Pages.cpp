@@ -13,7 +13,7 @@ void InformationRequest::Send(const std::string& tag, bool isBBCode, bool asStat
 
 Routine InformationRequest::Show(std::string tag, std::optional<std::string> title, bool isBBCode, bool asState) {
   Answer answer = co_await Exchange(Get("/api/help", {{"infoKey", tag}}), kRead);
-  if (!answer || !answer.ContainsKey("helpMessage") || StateMachine::HasMovedOn()) co_return;
+  if (!answer || !answer.ContainsKey("helpMessage") || StateMachine::HasScreenChanged()) co_return;
 
   std::string text = answer.GetString("helpMessage");
   std::string caption = title ? *title : answer.GetString("helpMessageTitle");

@@ -55,6 +55,7 @@ Routine ExplorationRequest::Load(ApiCall call, ExchangeKind kind, bool data_only
   NoteProgress(data.boss_data);
   if (answer.ContainsKey("lastPremium") && Lessons::IsComplete(Lesson::MainMenu))
     UIPremiumEnd::Set(answer.GetObject("lastPremium"));
+  data_only |= StateMachine::HasMovedOn();
   UIRaid::SetData(RaidData(answer.GetObject("raid")));
   RaidTimeManager::Set();
   UIExploration::Instance()->Set(std::move(data), data_only);

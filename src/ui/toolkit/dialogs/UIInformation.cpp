@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "shell/AudioManager.h"
+#include "shell/EventList.h"
 #include "ui/text/LocalURL.h"
 #include "ui/toolkit/controls/Taps.h"
 #include "ui/toolkit/objects/GameTools.h"
@@ -21,8 +22,8 @@ void ShowRich(Label& label, const std::string& text) {
 }  // namespace
 
 void UIInformation::OnCreated() {
-  GameTools::SetObjActive(scroll, false);
-  GameTools::SetObjActive(shadow, false);
+  Hide();
+  states = EventList::ChangeState.Subscribe([this](GameState) { Hide(); });
   scroll_scale = scroll->GetOrAdd<TweenScale>();
   scroll_scale->from = {0.3f, 0.3f};
   scroll_scale->curve = Curves::Get("jumping");
@@ -58,6 +59,10 @@ void UIInformation::Arrange(int textHeight) {
 void UIInformation::OnClose() {
   PlayClose();
   AudioManager::Play(AudioList::WindowOpen);
+  Hide();
+}
+
+void UIInformation::Hide() {
   GameTools::SetObjActive(scroll, false);
   GameTools::SetObjActive(shadow, false);
   text->SetText("");

@@ -24,7 +24,8 @@ private:
   int isNeedResetPosition = 0;  // frames
 };
 
-/// A help text over the present screen. Its window is as high as the text, up to a limit; then it scrolls.
+/// A help text over the present screen, with which it goes. Its window is as high as the text, up to a limit; then it
+/// scrolls.
 class UIInformation : public Component {
 public:
   Ref<Object> scroll, shadow;  // the window, and what darkens the screen behind it
@@ -38,6 +39,7 @@ public:
 
   void Set(const std::string& caption, const std::string& infoText, bool isBBCode, const std::string& tag);
   void OnClose();
+  void Hide();
   /// For a message: whoever taps the link there reads this text.
   void OnCopyLink();
   const std::string& Tag() const { return tagInfo; }
@@ -51,6 +53,7 @@ private:
 
   std::string tagInfo, tagTitle;
   ScrollToTop reset;
+  Subscription states;
 };
 
 /// The same as a screen of its own, with a way back.
