@@ -72,9 +72,7 @@ bool Driver::RunUntilShown(std::string_view path, double seconds) {
   return false;
 }
 
-bool Driver::RunUntilIdle(double seconds, Where where) {
-  return RunUntil([] { return ActionManager::RequestsInList() == 0 && !ActionManager::RC_current; }, seconds, where);
-}
+bool Driver::RunUntilIdle(double seconds, Where where) { return RunUntil(ActionManager::IsIdle, seconds, where); }
 
 Ref<Object> Driver::Find(std::string_view path) {
   Ref<Object> found = Scene::Root();

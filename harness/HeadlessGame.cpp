@@ -33,7 +33,7 @@ constexpr double kLoadingFrame = 0.1;
 constexpr int kQuietFrames = 6;
 
 bool IsTalking() {
-  return ActionManager::RequestsInList() > 0 || ActionManager::is_request_wait || QueueWWW::DownloadInQueue() > 0 ||
+  return ActionManager::RequestsInList() > 0 || ActionManager::IsWaiting() || QueueWWW::DownloadInQueue() > 0 ||
          LoginState::loading_in_process;
 }
 

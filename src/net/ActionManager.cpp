@@ -159,6 +159,15 @@ std::string ActionManager::TakeRequestId() {
   return RC_current && !std::exchange(isIdTaken, true) ? RC_current->unique_id : Random::Guid();
 }
 
+void ActionManager::UseRequestId(const std::string& id) {
+  if (RC_current) RC_current->unique_id = id;
+}
+
+void ActionManager::SetServerStillWorking(bool isWorking) {
+  is_server_501_processing = isWorking;
+  if (isWorking) Fail_raw_number = 0;
+}
+
 void ActionManager::Free(Frees what) {
   if (what == Frees::Wait || what == Frees::Both) is_request_wait = false;
   if (what == Frees::Resend || what == Frees::Both) is_need_resend = false;

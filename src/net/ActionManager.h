@@ -79,6 +79,18 @@ public:
 
   static bool HasRequest(std::string_view filter);
   static int RequestsInList() { return static_cast<int>(List_requests.size()); }
+  /// Its question has gone out, and the answer is on its way.
+  static bool IsInFlight(std::string_view filter) { return RC_current && RC_current->V_callback_filter == filter; }
+  static bool IsIdle() { return List_requests.empty() && !RC_current; }
+  /// For the answer to the entry in flight.
+  static bool IsWaiting() { return is_request_wait; }
+  /// The entry in flight will be sent again when its answer doesn't come.
+  static bool WillRepeat() { return is_need_resend; }
+  /// Moves on with every sending, and when the answer in flight is no longer wanted.
+  static int Sending() { return Request_number; }
+  static bool IsConnectionLost() { return is_request_failed; }
+  /// On the last question, which it had heard before.
+  static bool IsServerStillWorking() { return is_server_501_processing; }
   /// Takes entries out of the line; the answer of one in flight will be dropped.
   static void UnActualizeRequest(const Texts& filters);
   static void UnActualizeRequests();
@@ -90,11 +102,17 @@ public:
   static std::string TakeRequestId();
   /// The work that is being sent has asked the server. Work that doesn't say so frees the queue at once.
   static void AwaitAnswer() { isAnswerAwaited = true; }
+  /// The entry in flight repeats one that the server may have heard: it goes under that one's id, and is done only
+  /// once.
+  static void UseRequestId(const std::string& id);
+  /// The entry in flight is sent again until it is answered.
+  static void Repeat() { is_need_resend = true; }
   /// Ends the wait for the entry in flight, its repetition, or both.
   static void Free(Frees what);
   /// A question went unanswered: at three the player is told that the connection is lost.
   static void RequestFailed(int num);
   static void RequestNotFailed();
+  static void SetServerStillWorking(bool isWorking);
   /// The player wants to try again: the queue runs, and failures count from zero.
   static void RequestFailedYes();
   /// Tells the player that the connection is lost, until the next answer.
@@ -116,17 +134,6 @@ public:
 
   static Ref<ActionManager> Instance();
 
-  static inline Ref<RequestPool> request_pool_static;
-  static inline std::vector<Entry> List_requests;  // the entry in flight stays at the head until it is finished
-  static inline Entry RC_current;                  // in flight, or none
-  static inline bool is_request_wait = false;
-  static inline bool is_need_resend = false;
-  static inline bool is_request_processing = true;  // false: nothing more goes out
-  static inline bool is_request_failed = false;
-  static inline bool is_server_501_processing = false;
-  static inline int Request_number = 0;  // moves on with every sending, and when an answer is no longer wanted
-  static inline int Fail_raw_number = 0;
-
   /// Versions of what the game may load from outside.
   int versScenes = 1;
   int versSoundBundle = 1;
@@ -139,6 +146,13 @@ private:
   static bool IsInLine(const Entry& entry);
 
   static inline Ref<ActionManager> manager;
+  static inline Ref<RequestPool> request_pool_static;
+  static inline std::vector<Entry> List_requests;  // the entry in flight stays at the head until it is finished
+  static inline Entry RC_current;                  // in flight, or none
+  static inline bool is_request_wait = false, is_need_resend = false;
+  static inline bool is_request_processing = true;  // false: nothing more goes out
+  static inline bool is_request_failed = false, is_server_501_processing = false;
+  static inline int Request_number = 0, Fail_raw_number = 0;
   static inline std::string lastRequestUniqueID;
   static inline bool isIdTaken = false, isAnswerAwaited = false;  // in this sending
   static inline double V_last_request_time = 0;                   // when the line was last looked at

@@ -78,13 +78,12 @@ void AllowClanInvite(const Refusal&) { NetHooks::refusals.allowClanInvite(); }
 void NoTimer(const Refusal&) { ActionManager::ShowError(Loc::Get("Нет активного таймера")); }
 
 void StillWorking(const Refusal&) {
-  ActionManager::Fail_raw_number = 0;
-  ActionManager::is_server_501_processing = true;
+  ActionManager::SetServerStillWorking(true);
   // The notice goes when the repeated question is answered; without a repetition, by itself.
   NetHooks::windows.showDialog({.text = Loc::Get("Пожалуйста, ожидайте. Идет обработка запроса"),
                                 .staysOnTapBeside = true,
                                 .waiting = true,
-                                .closesAfter = ActionManager::is_need_resend ? 0.0 : 5.0,
+                                .closesAfter = ActionManager::WillRepeat() ? 0.0 : 5.0,
                                 .type = "Processing"});
 }
 
@@ -201,7 +200,7 @@ JSONObject JSONWWW::GetResponse() {
   double seconds = Clock::Real() - command_start_current;
   if (seconds > kSlow) NetHooks::windows.slowAnswerCame(static_cast<float>(seconds));
   ActionManager::LastRequestsTime(seconds);
-  ActionManager::is_server_501_processing = false;
+  ActionManager::SetServerStillWorking(false);
   if (!downloader || !downloader.isDone() || !downloader.error().empty()) return JSONObject::None();
 
   JSONObject answer = JSONObject::Parse(downloader.text());
@@ -238,7 +237,7 @@ bool JSONWWW::React(int code, const JSONObject& answer) {
 
   const ErrorRule& rule = RuleOf(code);
   // A late refusal says nothing about the entry that is in flight now.
-  if (requestNumber == ActionManager::Request_number) {
+  if (requestNumber == ActionManager::Sending()) {
     if (rule.then == Ends) ActionManager::Free(Frees::Both);
     if (rule.then == GoesOnFreed) ActionManager::Free(Frees::Wait);
   }
@@ -287,7 +286,7 @@ void JSONWWW::TakeEnvelope(const JSONObject& answer) {
 
 void JSONWWW::ServerServicing() {
   RequestOf<BaseDataRequest>()->Cancel();
-  ActionManager::is_request_wait = false;
+  ActionManager::Free(Frees::Wait);
   StateMachine::SetState(GameState::Login);
   auto again = [] { NetHooks::login.submit(); };
   NetHooks::windows.showDialog({.text = Loc::Get("Идет обслуживание серверов игры. Попробуйте зайти позже"),

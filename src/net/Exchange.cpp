@@ -42,13 +42,13 @@ ApiCall Upload(std::string_view path, std::vector<HttpPart> parts) {
 
 Task<Answer> Exchange(ApiCall call, ExchangeKind kind, ExchangeOptions options) {
   using Late = ExchangeOptions::Late;
-  int number = ActionManager::Request_number;
-  auto isOvertaken = [&] { return ActionManager::Request_number - number > options.lateBy; };
+  int number = ActionManager::Sending();
+  auto isOvertaken = [&] { return ActionManager::Sending() - number > options.lateBy; };
   // What was bought, won or changed is heard however late: `StateMachine` knows whether it may still open a screen.
   bool isAlwaysHeard = options.late == Late::Welcome || (kind == kWrite && options.late != Late::Unread);
   auto isStale = [&] { return !isAlwaysHeard && isOvertaken(); };
   bool resends = kind != kRead && kind != kWrite;
-  if (resends) ActionManager::is_need_resend = true;
+  if (resends) ActionManager::Repeat();
   ActionManager::AwaitAnswer();
 
   // A question right after another one would be refused, and the tap behind it lost: it waits its moment.
@@ -81,7 +81,7 @@ Task<Answer> Exchange(ApiCall call, ExchangeKind kind, ExchangeOptions options) 
     ActionManager::Free(options.answered);
   } else if (!question.WasRefused()) {
     ActionManager::Free(options.unanswered.value_or(resends ? Frees::Nothing : Frees::Wait));
-    if (options.repeatUnanswered) ActionManager::is_need_resend = true;
+    if (options.repeatUnanswered) ActionManager::Repeat();
   }
   if (json && options.until && !options.until()) co_await Until(options.until);
   Answer answer(std::move(json));

@@ -24,7 +24,7 @@ JSONWWW::JSONWWW(const std::string& url, StartTransfer start, int options)
       start(std::move(start)),
       options(options),
       id(++made),
-      requestNumber(ActionManager::Request_number),
+      requestNumber(ActionManager::Sending()),
       command_start_current(Clock::Real()) {
   V_time_last_request = command_start_current;
   if (options & (WithUniqueIdSend | WithIdOnly))
@@ -32,7 +32,7 @@ JSONWWW::JSONWWW(const std::string& url, StartTransfer start, int options)
   if (options & WithUniqueIdSend) {
     blocksScreen = true;
     if (++screenBlocks == 1) NetHooks::windows.blockScreen(true);
-    ActionManager::is_need_resend = true;
+    ActionManager::Repeat();
   }
   if (!(options & SkipCollisionCheck)) {
     if (IsLineTaken()) return;

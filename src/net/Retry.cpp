@@ -39,7 +39,7 @@ Task<> Retry::Pause(std::function<bool()> hasWorked) {
     if (hasWorked && hasWorked()) co_return;
   bool wasRefused = std::exchange(hasErrorCode, false);
   // A lost connection has its own message, and the game should notice at once when it is back.
-  if (ActionManager::is_request_failed || ++failures < kFailuresToTell) co_return;
+  if (ActionManager::IsConnectionLost() || ++failures < kFailuresToTell) co_return;
   pause = std::min(pause * 2, kLongestPause);
   if (!wasRefused) Tell();  // an error code has a message of its own
 }

@@ -284,7 +284,7 @@ Routine ShopMainRequest::ProcessRequest(ApiCall call, ExchangeKind kind, Request
   Log::WriteToScreen(call.address);
   NameMarket(call, Conf::GetMarket());
   Answer answer = co_await Exchange(call, kind);
-  bool isSentAgain = !answer && !answer.isStale && ActionManager::is_need_resend;
+  bool isSentAgain = !answer && !answer.isStale && ActionManager::WillRepeat();
   if (auto info = BuiltPanelOf<UIShopChestInfo>(); info && args.bought == Bought::Chests && !isSentAgain)
     info->block_buttons = false;
   bool isBareRefusal = answer.ContainsKey("error") && !answer.ContainsKey("timeEnd");

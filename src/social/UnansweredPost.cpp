@@ -5,9 +5,7 @@
 #include "net/ActionManager.h"
 
 void UnansweredPost::Sending(std::string words) {
-  const ActionManager::Entry& entry = ActionManager::RC_current;
-  if (!entry) return;
-  if (!requestId.empty() && words == lastWords) entry->unique_id = requestId;
-  requestId = entry->unique_id;
+  if (!requestId.empty() && words == lastWords) ActionManager::UseRequestId(requestId);
+  requestId = ActionManager::GetLastRequestUniqueID();
   lastWords = std::move(words);
 }

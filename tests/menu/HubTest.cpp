@@ -67,9 +67,8 @@ TEST(MainMenu, ShowsAllThatTheMainStateTells) {
 
 TEST(MainMenu, TwoTapsSendOneRequest) {
   Hub hub;
-  ActionManager::is_request_processing = false;
+  hub.server.DelayNext("/api/champ", 0.5);
   hub.Tap("championship").Tap("championship");
-  ActionManager::is_request_processing = true;
   hub.RunUntilState(GameState::ChampionshipEnter);
   EXPECT_EQ(hub.server.TimesAsked("/api/champ"), 1);
 }

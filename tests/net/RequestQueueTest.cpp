@@ -171,7 +171,7 @@ TEST_F(RequestQueueTest, DropsTheAnswerOfWorkThatIsNoLongerWanted) {
   world.server.Practice().Next({.path = "/api/main/avatars", .delay = 0.1});
   Tap("/api/main/avatars");
   ASSERT_TRUE(world.RunUntil([&] { return world.server.TimesAsked("/api/main/avatars") == 1; }));
-  ActionManager::is_need_resend = true;  // it was to be sent until it is answered
+  ActionManager::Repeat();  // it was to be sent until it is answered
   ActionManager::UnActualizeRequest({"/api/main/avatars"});
   ASSERT_TRUE(world.RunUntilIdle());
   world.Run(3);

@@ -31,12 +31,14 @@ struct ServerErrorsTest : testing::Test {
     StateMachine::SetState(GameState::MainMenu);
   }
 
-  /// As if the queue had sent this question and were to repeat it.
+  /// In the queue, which is to repeat the question.
   void Ask(practice::Fault fault, const std::string& path = "/api/main/avatars", ExchangeOptions options = {}) {
     world.server.Practice().Next(std::move(fault));
-    ActionManager::is_request_wait = ActionManager::is_need_resend = true;
     options.unanswered = options.answered = Frees::Nothing;
-    caller->Ask(path, std::move(options));
+    Queue("ask", [this, path, options] {
+      ActionManager::Repeat();
+      caller->Ask(path, options);
+    });
     ASSERT_TRUE(world.RunUntil([&] { return caller->answers + caller->ends > 0; }));
   }
 };
@@ -70,8 +72,8 @@ TEST_P(EveryServerError, DoesWhatItsRowSays) {
 
   EXPECT_EQ(raised, row.code);
   EXPECT_EQ(caller->answers == 1, row.isAnswered);
-  EXPECT_EQ(ActionManager::is_request_wait, (row.marks & Waits) != 0);
-  EXPECT_EQ(ActionManager::is_need_resend, (row.marks & Repeats) != 0);
+  EXPECT_EQ(ActionManager::IsWaiting(), (row.marks & Waits) != 0);
+  EXPECT_EQ(ActionManager::WillRepeat(), (row.marks & Repeats) != 0);
   // A row holds the whole text or its key.
   if (std::string told = world.isDialogOpen ? world.dialog.text : ""; told != row.text)
     EXPECT_EQ(told, Loc::Label(row.text));

@@ -27,7 +27,7 @@ void ExceptionManager::HandleException(const Console::Line& line) {
 
 void ExceptionManager::SendExeptionRequest(const std::string& condition, const std::string& stackTrace,
                                            std::optional<HttpForm> form) {
-  if (!ActionManager::request_pool_static) return;
+  if (!ActionManager::Instance()) return;
   std::string stack = stackTrace;
   std::ranges::replace(stack, '\n', ' ');
   RequestOf<ExceptionCatchRequest>()->Send(Player::id, Conf::Build(), condition, stack, std::move(form));

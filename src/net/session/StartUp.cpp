@@ -118,7 +118,7 @@ Routine BaseDataRequest::Load() {
                        [] { return Bosses::areKnown; });
   }
 
-  ActionManager::is_request_wait = false;
+  ActionManager::Free(Frees::Wait);
   dataLoaded = true;
   while (hooks.isDeveloperPanelShown()) co_await NextFrame();
   hooks.updateHeader();

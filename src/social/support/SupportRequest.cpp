@@ -72,7 +72,7 @@ void SupportRequest::OpenTicket(int ticketId) { Queue(GetFilter, &SupportRequest
 Task<std::optional<Answer>> SupportRequest::Ask(ApiCall call, ExchangeKind kind) {
   Answer answer = co_await Exchange(std::move(call), kind);
   if (answer.isStale && kind != kRead) EndSupportWait();
-  if (answer.isStale || (ActionManager::is_server_501_processing && kind != kRead)) co_return std::nullopt;
+  if (answer.isStale || (ActionManager::IsServerStillWorking() && kind != kRead)) co_return std::nullopt;
   if (answer && kind != kRead) lastLetter.Answered();
   if (answer && !answer.ContainsKey("error")) co_return answer;
   ActionManager::Free(Frees::Both);
@@ -88,7 +88,7 @@ Task<std::optional<Answer>> SupportRequest::AskWithPictures(std::string path, st
 
   // A server that is still working on this very request has its pictures.
   std::string id = ActionManager::GetLastRequestUniqueID();
-  if (std::exchange(lastUploadId, id) == id && ActionManager::is_server_501_processing) pictures.clear();
+  if (std::exchange(lastUploadId, id) == id && ActionManager::IsServerStillWorking()) pictures.clear();
   for (const std::string& picture : pictures) {
     std::optional<std::string> bytes = UILocalAttachment::GetData(picture);
     if (!bytes) co_return Answer();

@@ -80,7 +80,7 @@ void TutorUpgradeCard::StepUpgrade() {
 
 void TutorUpgradeCard::UpgradeFinished() {
   script.Save(CollectionDone).Report(TutorialSteps::STEP2_UPGRADE_COMPLETE).Wait(2);
-  script.Until([] { return !ActionManager::is_request_wait && !CardWalk::IsResultShown(); });
+  script.Until([] { return !ActionManager::IsWaiting() && !CardWalk::IsResultShown(); });
   script.Run([this] { ClosingProcess(); });
 }
 

@@ -86,7 +86,7 @@ void FightPvPRequest_MyTurn::SendSelectSpell(int spellId) {
 Routine FightPvPRequest_MyTurn::ProcessRequest(ApiCall call, ExchangeKind kind, RequestParams params) {
   Answer answer = co_await Exchange(call, kind, {.unanswered = Frees::Wait});
   if (!answer) {
-    if (params.is_choice && !ActionManager::is_need_resend) OfferChoiceAgain();
+    if (params.is_choice && !ActionManager::WillRepeat()) OfferChoiceAgain();
     co_return;
   }
   TakeFightAnswer(answer, params.question);

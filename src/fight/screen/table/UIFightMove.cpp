@@ -192,8 +192,7 @@ bool UIFight::DoMove(const MoveData& move) {
 bool UIFight::IsMoveOnItsWay() const {
   if (sentStep < 0) return false;
   std::string filter = MoveFilter(sentStep);
-  bool isBeingAnswered = ActionManager::RC_current && ActionManager::RC_current->V_callback_filter == filter;
-  return !isBeingAnswered && ActionManager::HasRequest(filter);
+  return !ActionManager::IsInFlight(filter) && ActionManager::HasRequest(filter);
 }
 
 bool UIFight::PlayMove(const MoveData& move, FightLog& log) {

@@ -127,11 +127,11 @@ void SocialLoginRequest::Send(const std::string& access_token, const std::string
 }
 
 Routine SocialLoginRequest::Link(HttpForm form) {
-  int number = ActionManager::Request_number;
+  int number = ActionManager::Sending();
   ActionManager::AwaitAnswer();
   BackgroundAnswer answer = co_await WriteInBackground("facebook_attach", Conf::Address("/api/auth/attachFB"), form);
   if (!answer.error.empty()) Log::WriteToScreen("SocialLoginRequest Error {0}", answer.error);
-  if (!answer.wasSent || !answer.error.empty() || number != ActionManager::Request_number) co_return;
+  if (!answer.wasSent || !answer.error.empty() || number != ActionManager::Sending()) co_return;
   ActionManager::Free(Frees::Wait);
 
   JSONObject user = answer.json.GetObject("user");
