@@ -48,10 +48,12 @@ void FightStage::Deal(const Setup& setup) {
   }
   rules = Fight::FromJSON(pvp, Player::id);
 
-  FightFacts::EnemyData enemy{.is_bot = true, .tournament_type = setup.tournamentType, .player_id = kOpponent};
-  FightFacts::fight_status.fight_type = 0;
   if (StateMachine::State() != GameState::FightPvP) game.GoTo(GameState::FightPvP);
-  Table().InitFight(rules, enemy, false, {}, {});
+  UIFight::TakeFacts(
+      {.current_enemy_data = {.is_bot = true, .tournament_type = setup.tournamentType, .player_id = kOpponent},
+       .fight_status = {.fight_type = 0},
+       .fight_with_bot = true});
+  Table().InitFight(rules, false);
   Table().freezeFight = true;  // nobody is asked for moves
   game.Frames(1);
 }

@@ -4,9 +4,15 @@
 #include <string>
 
 #include "fight/engine/Fight.h"
+#include "fight/screen/table/FightFacts.h"
 #include "harness/HeadlessGame.h"
 
 class UIFight;
+
+/// For what stands alone and wants a fight around it: only the table may write these otherwise.
+struct ArrangedFacts : FightFacts {
+  using FightFacts::running;
+};
 
 /// The fight screen with any cards on it and no server behind it: moves go through the rules and are played at once.
 /// For tests, pictures and benchmarks of the effects.

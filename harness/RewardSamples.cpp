@@ -6,6 +6,7 @@
 #include "data/Player.h"
 #include "data/ResourceTags.h"
 #include "fight/screen/table/FightFacts.h"
+#include "harness/FightStage.h"
 #include "harness/HeadlessGame.h"
 #include "net/Hooks.h"
 #include "practice/reward/Grant.h"
@@ -101,8 +102,8 @@ void RewardSample::Give(HeadlessGame& game, bool isWin) const {
   }
   NetHooks::answers.player(practice::PlayerBlock(game.Me()));
 
-  FightFacts::fight_with_bot = source == Exploration;
-  FightFacts::current_enemy_data.is_tournament = source == Tournament;
+  ArrangedFacts::running.fight_with_bot = source == Exploration;
+  ArrangedFacts::running.current_enemy_data.is_tournament = source == Tournament;
   if (source == Arena) Player::league = {.id = 12, .stars = 2, .stars_max = 5};
   PanelOf<UIReward_v03>()->AddCustomSet([isWin, source = source](RewardData& data) {
     UIReward_v03::SetFightStatus(data, isWin, false);

@@ -8,6 +8,7 @@
 #include "competitions/clan_war/results/UIClanWarRating_v2.h"
 #include "engine/system/Window.h"
 #include "fight/screen/table/UIFight.h"
+#include "harness/FightStage.h"
 #include "harness/WarPath.h"
 #include "practice/clan/Clan.h"
 #include "practice/fight/Fights.h"
@@ -228,16 +229,16 @@ TEST(ClanWar, TheRewardComesOnceWithItsCardBackAndTheScreenTakesTouchesAfterward
 TEST(ClanWar, TheClockRunsDownWithoutAnswersStandsInAPauseAndTellsOfItsEndOnce) {
   AtWar world;
   auto& timer = world.Open<UIFightClanWarTimer>();
-  FightFacts::panel_data.moveTimeLeftTimer = 9;
-  FightFacts::ClanWarTimerIsActive = true;
+  ArrangedFacts::running.panel_data.moveTimeLeftTimer = 9;
+  ArrangedFacts::running.ClanWarTimerIsActive = true;
   timer.FirstInit();
   world.Frames(50, 0.1);
   EXPECT_NEAR(timer.lastSeconds, 4, 0.5);
-  FightFacts::ClanWarTimerIsActive = false;
+  ArrangedFacts::running.ClanWarTimerIsActive = false;
   world.Frames(20, 0.1);
   EXPECT_NEAR(timer.lastSeconds, 4, 0.6);
-  FightFacts::ClanWarTimerIsActive = true;
-  FightFacts::panel_data.moveTimeLeftTimer = 2;
+  ArrangedFacts::running.ClanWarTimerIsActive = true;
+  ArrangedFacts::running.panel_data.moveTimeLeftTimer = 2;
   world.Frames(30, 0.1);
   EXPECT_EQ(timer.label->Text(), "0:00");
   EXPECT_TRUE(Bubble::IsActive());

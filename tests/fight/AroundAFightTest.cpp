@@ -16,6 +16,7 @@
 #include "fight/lobby/tournament/TournamentRequests.h"
 #include "fight/lobby/tournament/UIFightTournament.h"
 #include "fight/lobby/tournament/UIFightTournamentChestReward.h"
+#include "harness/FightStage.h"
 #include "platform/StandIn.h"
 #include "practice/arena/Arena.h"
 #include "practice/arena/Duels.h"
@@ -131,7 +132,7 @@ TEST(ArenaResult, GivingUpInTheSettingsCostsAStar) {
   world.FindOpponent();
   world.ServersFight().Engine(world.Side()).getMyCard(1)->setDead(true);
   world.ServersSide().getGameRound()->setRound(2);
-  FightFacts::giveUp_is_available = true;
+  ArrangedFacts::running.giveUp_is_available = true;
   world.Tap("UIFight/button_settings").Run(0.4).Tap("UIFightSettings/leave_btn_sprite");
   world.RunUntil(ArenaWorld::IsResultShown, 10);
   EXPECT_EQ(world.Run(1).Text("UIReward_v03/defeat_tape_label"), "ПОРАЖЕНИЕ");
@@ -231,7 +232,7 @@ TEST(BossResult, TheBossOfAnAchievementGrantsIt) {
 
 TEST(BossShield, LightsNewStarsInTurnAndTakesNoneAway) {
   GameWorld world;
-  FightFacts::fight_with_bot = true;
+  ArrangedFacts::running.fight_with_bot = true;
   auto& shield = world.Open<UIFightWinShield>();
   auto lit = [&] {
     return std::ranges::count_if(shield.stars_illum, [](auto star) { return star->star_gold->IsActive(); });

@@ -6,6 +6,7 @@
 #include "fight/screen/cards/UIFightCard.h"
 #include "fight/screen/cards/UIFightCardsForResurrectPanel.h"
 #include "fight/screen/spells/UIFightSpell.h"
+#include "harness/FightStage.h"
 
 namespace {
 
@@ -92,8 +93,8 @@ TEST(FightCard, HidesFromTheOpponentOnly) {
 
 TEST(FightCard, FadesWhenItDiesAndCanBeReplaced) {
   CardWorld world(kOwn);
-  FightFacts::fight_status.fight_type = 0;
-  FightFacts::panel_data.resurrectCards = 1;
+  ArrangedFacts::running.fight_status.fight_type = 0;
+  ArrangedFacts::running.panel_data.resurrectCards = 1;
   world.Show();
   world.card.SetDeadAnimation(6, "", "", false, true);
   EXPECT_TRUE(world.card.Dead());

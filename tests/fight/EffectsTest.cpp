@@ -304,7 +304,7 @@ TEST_F(FightEffects, AnAlchemistWhoDiesWithHisModelChangesFirst) {
 
 TEST_F(FightEffects, AReplayShowsTheEmotesOfEachStep) {
   stage.Deal({.isHidden = true});
-  FightFacts::fightView.isPlayback = true;
+  ArrangedFacts::running.fightView.isPlayback = true;
   FightEmotionsPlayback::Add(1, 7, true);
   auto widgetsShown = [&] { return stage.Table().fight_emotions->object().GetAllBelow<Widget>(false).size(); };
   std::size_t before = widgetsShown();

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "ArenaWorld.h"
+#include "harness/FightStage.h"
 #include "net/Queue.h"
 #include "text/Loc.h"
 
@@ -129,7 +130,7 @@ TEST(Fight, PlaysNoMoveTwice) {
   move.countMove = table.CountStep();
   UIFight::MoveData earlier = move;
   earlier.countMove -= 1;
-  FightFacts::panel_data.serverTurn = false;
+  ArrangedFacts::running.panel_data.serverTurn = false;
   table.DoEnemyMove({move});
   int step = table.CountStep();
   EXPECT_EQ(step, move.countMove + 1);

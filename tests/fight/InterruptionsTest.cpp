@@ -2,6 +2,7 @@
 
 #include "ArenaWorld.h"
 #include "fight/screen/requests/FightAnswer.h"
+#include "harness/FightStage.h"
 #include "net/Queue.h"
 
 namespace {
@@ -53,7 +54,7 @@ TEST_F(FightInterruptions, TheFuseWaitsForTheRoundPlateUnlessTheMoveIsShort) {
 }
 
 TEST_F(FightInterruptions, AnswersOfAnotherFightAreToldOfAndThenFollowed) {
-  std::string id = std::exchange(FightFacts::panel_data.uniqueId, "an earlier one");
+  std::string id = std::exchange(ArrangedFacts::running.panel_data.uniqueId, "an earlier one");
   ASSERT_TRUE(world.RunUntil([&] { return table.troubleSign->IsActive(); }, 10));
   EXPECT_TRUE(world.RunUntil([&] { return FightFacts::panel_data.uniqueId == id; }, 10));
   EXPECT_FALSE(table.troubleSign->IsActive());

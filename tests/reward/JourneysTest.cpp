@@ -8,6 +8,7 @@
 #include "engine/system/Window.h"
 #include "engine/widgets/Touch.h"
 #include "fight/screen/table/FightFacts.h"
+#include "harness/FightStage.h"
 #include "harness/RewardSamples.h"
 #include "net/Hooks.h"
 #include "practice/reward/Grant.h"
@@ -155,7 +156,7 @@ TEST(Reward, AWinWithARunningSafeAndANewLevelShowsOneAfterTheOther) {
       if (world.Screen().object().FindBelow(sight)->IsActiveInScene() && (seen.empty() || seen.back() != sight))
         seen.push_back(sight);
   };
-  FightFacts::fight_with_bot = true;
+  ArrangedFacts::running.fight_with_bot = true;
   world.Screen().AddCustomSet([](RewardData& data) { data.is_win = true; });
   UIReward_v03::Show(world.Granted(R"({"gold": 20, "experience": 2000})"), RewardSource::Exploration);
   world.PlayThrough(1, [&] { return !world.IsOpen() && seen.size() > 1; });

@@ -24,15 +24,15 @@ bool IsAnyOf(std::initializer_list<GameState> states) { return std::ranges::coun
 
 void ShowLobby() {
   const ClanWarData& war = ClanWarData::Current();
-  bool isWatching = FightFacts::fightView.isOnlineView;
-  if (isWatching && StateMachine::State() == GameState::FightPvP) return;
+  bool isAtTheTable = StateMachine::State() == GameState::FightPvP || !FightFacts::FightWasFinishedActualy;
+  if (FightFacts::fightView.isOnlineView && isAtTheTable) return;
   PanelOf<UIFightClanWar>()->Set(war);
   bool hasClosedResult = StateMachine::State() == GameState::RewardTemp && war.status != war.kFightIsReady;
   if (war.phase != war.kPreparation && !hasClosedResult) return;
 
   UIFightClanWar::EmptyTheTable();
   using enum GameState;
-  if (war.status == war.kFightIsReady || (isWatching && !FightFacts::FightWasFinishedActualy)) return;
+  if (war.status == war.kFightIsReady) return;
   if (!IsAnyOf({CardSelectionGiveClanWar, CardInfo, CardInfoFromFight, ChatClanWar, ClanWarPrepareLog}))
     StateMachine::SetState(FightClanWar);
 }

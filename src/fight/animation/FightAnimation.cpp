@@ -99,7 +99,7 @@ void FightAnimation::EndRun() {
   if (!fight.gm_my) return;
   // With nothing more to play the table and the rules must agree.
   if (Count() == 1) {
-    FightFacts::TurnWeSeeMy = fight.MyTurn();
+    UIFight::SeeTurn(fight.MyTurn());
     fight.ShowWhatDiffers();
     for (const Ref<UIFightCard>& card : fight.card_objects)
       if (!card->Dead()) grave->Destroy(card);  // the last move doesn't tell who rises after it

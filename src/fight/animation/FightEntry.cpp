@@ -117,7 +117,7 @@ void FightEntry::Queue() const {
       AnimationFightTimer::is_boom_animation = false;
       return;
     case Rules::ACTION_CHANGE_TURN:
-      return Do([*this] { FightFacts::TurnWeSeeMy = entry.fromUserId != FightFacts::BottomPlayerId(); });
+      return Do([*this] { UIFight::SeeTurn(entry.fromUserId != FightFacts::BottomPlayerId()); });
     case Rules::ACTION_SPELL: Offer(); return;
     case Rules::ACTION_SPELL_UNHIDDEN: return RevealSpell();
     case Rules::ACTION_CHANGE_SPELL:

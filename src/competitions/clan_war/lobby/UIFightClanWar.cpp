@@ -22,10 +22,7 @@
 
 UIFightClanWarPreparing& UIFightClanWar::prepareToFight() { return *PanelOf<UIFightClanWarPreparing>(); }
 
-void UIFightClanWar::EmptyTheTable() {
-  PanelOf<UIFight>()->InitAsBackground(FightFacts::FightBackgrounds::ClanWar);
-  FightFacts::fightView = {};
-}
+void UIFightClanWar::EmptyTheTable() { PanelOf<UIFight>()->InitAsBackground(FightFacts::FightBackgrounds::ClanWar); }
 
 void UIFightClanWar::OnCreated() {
   menu->SelectCondition = [this](int) { return isMenuSubscribed && MayChangeTab(); };

@@ -22,7 +22,6 @@ public:
   void Enter() override { UIFightTournament::FightEnter(); }
   bool IsEntering() const override { return UIFightTournament::fight_enter_process; }
   void OpenPlace() override { RequestOf<FightTournamentRequest>()->Send(); }
-  void PrepareTable(UIFight&) override { FightFacts::current_enemy_data.is_training = UIFightTournament::training; }
   bool AllowsSummons() const override { return IsCrazyArenaAgainstPlayer(); }
 };
 

@@ -71,5 +71,5 @@ Routine ReplayFight::PlaySeparatedMoves(Ref<UIFight> fight, std::vector<FightFac
     }
   }
   UIFightVictory::PrepareReplayEnd(fight->gm_my && fight->gm_my->isDraw());
-  FightFacts::FightWasFinishedActualy = true;
+  UIFight::NoteEnd();
 }

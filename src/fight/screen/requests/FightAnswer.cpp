@@ -122,8 +122,6 @@ bool TakeState(UIFight& fight, const JSONObject& answer, FightQuestion question)
   if (question != FightQuestion::TimeUp) TakeSpells(fight, pvp);
   fight.SetJSON(pvp, answer);
   fight.SetSurrenderData(pvp.GetBoolean("giveUp"), pvp.GetBoolean("canGiveUp"));
-  FightFacts::FightWasFinishedActualy = pvp.GetBoolean("finish");
-  FightFacts::ClanWarTimerIsActive = pvp.GetBoolean("timer");
   if (FightFacts::was_paused) {
     FightPvPRequest::RestoreFight(answer, "");
     return true;

@@ -2,6 +2,7 @@
 
 #include "data/Player.h"
 #include "fight/lobby/result/UIFightVictory.h"
+#include "fight/lobby/tournament/UIFightTournament.h"
 #include "fight/screen/panels/FightEmotions.h"
 #include "fight/screen/panels/UIFightPlayBackControls.h"
 #include "fight/screen/requests/FightAnswer.h"
@@ -79,37 +80,10 @@ void FightPvPRequest::Begin(const JSONObject& answer, RequestType req_type) {
              pvp.GetInt("countAllMove"), pvp.GetInt("countStep"), pvp.GetBoolean("finish"));
   std::shared_ptr<Fight> fight = Fight::FromJSON(pvp, Player::id, req_type == DUEL_LOG);
 
-  FightFacts::fight_status.fight_type = pvp.GetInt("type");
-  FightFacts::fight_with_bot = pvp.GetBoolean("boss");
+  UIFight::TakeFacts(ReadFacts(pvp, req_type));
   FightKind::Current().TakeAnswer(answer);
-  FightFacts::FightWasFinishedActualy = pvp.GetBoolean("finish");
-  FightFacts::ClanWarTimerIsActive = pvp.GetBoolean("timer");
-
-  FightFacts::EnemyData enemy = ReadEnemy(pvp, req_type);
-  FightFacts::EnemyData bottom;
-  if (pvp.ContainsKey("userId")) {
-    bottom.name = pvp.GetString("userName");
-    bottom.player_id = pvp.GetLong("userId");
-    bottom.enemyAvatarId = pvp.GetInt("userAvatarId");
-    bottom.clan_user = ClanUser(pvp.GetObject("userClanInfo"));
-  }
-  bottom.cardBackId =
-      pvp.ContainsKey("userActiveCardsBack") ? pvp.GetInt("userActiveCardsBack") : Player::activeCardBackId;
-  bottom.title = pvp.GetString("festTitle");
-  FightFacts::bottom_enemy_data = bottom;
-
   if (pvp.ContainsKey("league")) LeagueData::SetPlayerLeagueFromJSON(pvp.GetObject("league"));
-  FightFacts::SpecialFightView view{.isPlayback = req_type == DUEL_LOG,
-                                    .isOnlineView = req_type == DUEL_VIEW_ONLINE,
-                                    .onlineViewId = req_type == DUEL_VIEW_ONLINE ? fightId : 0};
-  FightFacts::PanelData data;
-  data.resurrectCards = pvp.GetInt("resurrectCards");
-  data.enemyResurrectCards = pvp.GetInt("enemyResurrectCards");
-  data.isBoss = pvp.GetBoolean("boss");
-  data.uniqueId = pvp.GetString("uniqueId");
-  data.moveTimeLeftTimer = static_cast<float>(pvp.GetInt("moveTimeLeftTimer")) / 1000;
-
-  screen->InitFight(fight, enemy, pvp.GetBoolean("preview"), view, data);
+  screen->InitFight(fight, pvp.GetBoolean("preview"));
   CheckRewardScreen(answer, pvp);
   if (pvp.ContainsKey("emotion")) screen->fight_emotions->SetEnemyBubble(pvp.GetInt("emotion"));
   FightKind::Current().Enter();
@@ -120,10 +94,45 @@ void FightPvPRequest::Begin(const JSONObject& answer, RequestType req_type) {
   else screen->RestoreMoves(CookLastMove(pvp.GetArray("lastMove")));
 }
 
+FightFacts::Record FightPvPRequest::ReadFacts(const JSONObject& pvp, RequestType req_type) {
+  FightFacts::Record facts;
+  facts.fight_status.fight_type = pvp.GetInt("type");
+  facts.fight_with_bot = pvp.GetBoolean("boss");
+  facts.FightWasFinishedActualy = pvp.GetBoolean("finish");
+  facts.ClanWarTimerIsActive = pvp.GetBoolean("timer");
+  facts.is_enemy_surrended = req_type == DUEL_LOG && pvp.GetBoolean("giveUp");
+  facts.fightView = {.isPlayback = req_type == DUEL_LOG,
+                     .isOnlineView = req_type == DUEL_VIEW_ONLINE,
+                     .onlineViewId = req_type == DUEL_VIEW_ONLINE ? fightId : 0};
+  facts.panel_data = {.resurrectCards = pvp.GetInt("resurrectCards"),
+                      .enemyResurrectCards = pvp.GetInt("enemyResurrectCards"),
+                      .isBoss = pvp.GetBoolean("boss"),
+                      .uniqueId = pvp.GetString("uniqueId"),
+                      .moveTimeLeftTimer = static_cast<float>(pvp.GetInt("moveTimeLeftTimer")) / 1000};
+  facts.current_enemy_data = ReadEnemy(pvp, req_type);
+  facts.bottom_enemy_data = ReadBottom(pvp);
+  return facts;
+}
+
+FightFacts::EnemyData FightPvPRequest::ReadBottom(const JSONObject& pvp) {
+  FightFacts::EnemyData bottom;
+  if (pvp.ContainsKey("userId")) {
+    bottom.name = pvp.GetString("userName");
+    bottom.player_id = pvp.GetLong("userId");
+    bottom.enemyAvatarId = pvp.GetInt("userAvatarId");
+    bottom.clan_user = ClanUser(pvp.GetObject("userClanInfo"));
+  }
+  bottom.cardBackId =
+      pvp.ContainsKey("userActiveCardsBack") ? pvp.GetInt("userActiveCardsBack") : Player::activeCardBackId;
+  bottom.title = pvp.GetString("festTitle");
+  return bottom;
+}
+
 FightFacts::EnemyData FightPvPRequest::ReadEnemy(const JSONObject& pvp, RequestType req_type) {
   FightFacts::EnemyData enemy;
   enemy.is_bot = pvp.GetBoolean("boss");
   enemy.is_tournament = pvp.GetInt("type") == 1;
+  enemy.is_training = enemy.is_tournament && UIFightTournament::training;
   enemy.is_duel = pvp.GetInt("type") == 2;
   enemy.tournament_type = pvp.GetInt("tournamentType");
   enemy.name = pvp.GetString("enemyName");
@@ -159,7 +168,6 @@ Routine FightPvPRequest::Replay(JSONObject pvp) {
   screen->gm_my->setMyTurn(begins);
   screen->gm_enemy->setStarter(!begins);
   screen->gm_enemy->setMyTurn(!begins);
-  FightFacts::is_enemy_surrended = pvp.GetBoolean("giveUp");
   FightEmotionsPlayback::ClearPlayback();
   FightEmotionsPlayback::LoadFromJSON(pvp.GetArray("emotionsLog"), screen->gm_my->getUserId());
 
@@ -178,12 +186,10 @@ void FightPvPRequest::RestoreFight(const JSONObject& answer, const std::string& 
   JSONObject pvp = answer.GetObject("pvp");
   if (pvp.GetArray("me").Length() == 0 || pvp.GetArray("target").Length() == 0) {
     // Not the whole fight: it is asked for, and the one on the screen stays until then.
-    FightFacts::was_paused = false;
+    UIFight::ForgetPause();
     return Queue("try_find_pvp", &FightPvPRequest::SendPVP);
   }
   std::shared_ptr<Fight> fight = Fight::FromJSON(pvp, Player::id);
-  FightFacts::panel_data.resurrectCards = pvp.GetInt("resurrectCards");
-  FightFacts::panel_data.enemyResurrectCards = pvp.GetInt("enemyResurrectCards");
   CheckRewardScreen(answer, pvp);
   screen->RestoreFight(std::move(fight), reason);
 }

@@ -37,6 +37,8 @@ public:
 private:
   Routine ProcessRequest(ApiCall call, ExchangeKind kind, RequestType req_type = BASE);
   void Begin(const JSONObject& answer, RequestType req_type);
+  FightFacts::Record ReadFacts(const JSONObject& pvp, RequestType req_type);
+  static FightFacts::EnemyData ReadBottom(const JSONObject& pvp);
   FightFacts::EnemyData ReadEnemy(const JSONObject& pvp, RequestType req_type);
   Routine Replay(JSONObject pvp);
 

@@ -15,8 +15,7 @@ void FightPvPAnimationSend::SendFinishAnimation(int round, int count_move) {
 
 Routine FightPvPAnimationSend::ProcessRequest(ApiCall call, bool isSetResponse) {
   Answer answer = co_await Exchange(call, kRead);
-  if (isSetResponse && answer && answer.ContainsKey("pvp"))
-    FightFacts::ClanWarTimerIsActive = answer.GetObject("pvp").GetBoolean("timer");
+  if (isSetResponse && answer && answer.ContainsKey("pvp")) UIFight::NoteWarClock(answer.GetObject("pvp"));
 }
 
 Routine FightPVPEmotionSend::Send(int emo_id) {

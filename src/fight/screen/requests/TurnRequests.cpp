@@ -28,7 +28,7 @@ HttpForm Moment(int round, int countStep) {
 void OfferChoiceAgain() {
   if (auto cards = ShownPanelOf<UICardSelectionCommon>()) cards->EndWaiting();
   if (auto spells = ShownPanelOf<UISpellSelection>()) spells->EndWaiting();
-  else FightFacts::panel_data.spellsToChoose.clear();  // an only spell: the fight asks on, and is offered it anew
+  else UIFight::EndOffer();  // an only spell: the fight asks on, and is offered it anew
 }
 
 }  // namespace
@@ -61,7 +61,7 @@ void FightPvPRequest_MyTurn::Send(int from, int action, const std::string& targe
 void FightPvPRequest_MyTurn::SendPVP() { ProcessRequest(Get(FightPath()), kRead, {}); }
 
 void FightPvPRequest_MyTurn::SendLastFightResult(int round, int count_step) {
-  FightFacts::FightWasFinishedActualy = true;
+  UIFight::NoteEnd();
   ProcessRequest(Get(FightPath("/last"), Moment(round, count_step)), kReadResend,
                  {.question = FightQuestion::LastResult});
 }
@@ -129,7 +129,7 @@ Routine FightPvPRequest_Resurect::SendChooseCard(int cardId, int round, int coun
 // Results ------------------------------------------------------------------------------------------------------------
 
 Routine FightPvPRequest_RestoreReward::SendLastFightResult(int round, int count_step, FightKind* kind) {
-  FightFacts::FightWasFinishedActualy = true;
+  UIFight::NoteEnd();
   Answer answer =
       co_await Exchange(Get(FightPath("/last"), Moment(round, count_step)), kRead, {.repeatUnanswered = true});
   if (!answer) co_return;

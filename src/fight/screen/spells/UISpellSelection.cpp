@@ -6,6 +6,7 @@
 #include "base/Format.h"
 #include "base/Numbers.h"
 #include "fight/screen/table/FightFacts.h"
+#include "fight/screen/table/UIFight.h"
 #include "text/Loc.h"
 #include "text/Times.h"
 
@@ -83,6 +84,6 @@ void UISpellSelection::EndWaiting() {
 /// Nothing is offered any more; the fight asks anew if the server does.
 void UISpellSelection::OnDisabled() {
   cardDataList.clear();
-  FightFacts::panel_data.spellsToChoose.clear();
+  UIFight::EndOffer();
   onTimeoutSended = false;
 }

@@ -11,7 +11,7 @@
 #include "fight/engine/Spell.h"
 
 /// What everybody may know about the fight that runs now, without asking for its screen: who fights whom, in which kind
-/// of fight, and whether the server has ended it. The fight screen is one too, so others write `UIFight::panel_data`.
+/// of fight, and whether the server has ended it. Only the table changes it, and forgets it when the player leaves.
 class FightFacts {
 public:
   /// The server's number for a kind of fight; -1 while there is none.
@@ -92,19 +92,29 @@ public:
   enum class SelectedBehaviour { None, CantMove, CantAttackYourself, CantAttackFriendly, CantAttack };
   enum class FightBackgrounds { Exploration, Arena, Tournament, Championship, ClanWar, Towers, IceArena };
 
-  static PanelData panel_data;
-  static EnemyData current_enemy_data;  // the upper player
-  static EnemyData bottom_enemy_data;   // the lower one, where the fight names one: in a fight of others
-  static FightStatus fight_status;
-  static SpecialFightView fightView;
-  static bool fight_with_bot;
-  static bool FightWasFinishedActualy;  // for the server; the moves may still be playing
-  static bool was_paused;               // the game was in the background: the next answer restores the fight
-  static bool ClanWarTimerIsActive;
-  static bool giveUp_is_available;
-  static bool is_enemy_surrended;
-  static bool TurnWeSeeMy;                 // whose turn the player sees, while moves still play
-  static std::int32_t current_count_step;  // of the first move of the last list that was applied; -1: none
+  struct Record {
+    PanelData panel_data;
+    EnemyData current_enemy_data;  // the upper player
+    EnemyData bottom_enemy_data;   // the lower one, where the fight names one: in a fight of others
+    FightStatus fight_status;
+    SpecialFightView fightView;
+    bool fight_with_bot = false;
+    bool FightWasFinishedActualy = false;  // for the server; the moves may still be playing
+    bool was_paused = false;               // the game was in the background: the next answer restores the fight
+    bool ClanWarTimerIsActive = false;
+    bool giveUp_is_available = false;
+    bool is_enemy_surrended = false;
+    bool TurnWeSeeMy = false;              // whose turn the player sees, while moves still play
+    std::int32_t current_count_step = -1;  // of the first move of the last list that was applied; -1: none
+  };
+
+  static const PanelData& panel_data;
+  static const EnemyData &current_enemy_data, &bottom_enemy_data;
+  static const FightStatus& fight_status;
+  static const SpecialFightView& fightView;
+  static const bool &fight_with_bot, &FightWasFinishedActualy, &was_paused, &ClanWarTimerIsActive, &giveUp_is_available,
+      &is_enemy_surrended, &TurnWeSeeMy;
+  static const std::int32_t& current_count_step;
 
   /// The player on the lower side: in one's own fight oneself.
   static std::int64_t BottomPlayerId();
@@ -115,4 +125,7 @@ public:
   static Event<> OnEndFight;
   static Event<bool> OnEndFightViaParams;  // victory
   static Event<bool, int> OnEndBotFight;   // victory, own cards left alive
+
+protected:
+  static Record running;
 };

@@ -35,31 +35,25 @@ void UIFight::OnEnabled() {
 }
 
 void UIFight::OnDisabled() {
-  fight_status.fight_type = -1;
-  Log::Write("UIFight is hidden, fight_type = {0}", fight_status.fight_type);
+  running = {};
+  Log::Write("UIFight is hidden");
   animationEnd.End();
   EndInterruptions();
 }
 
 // A fight begins -----------------------------------------------------------------------------------------------------
 
-void UIFight::InitFight(std::shared_ptr<Fight> fight, const EnemyData& enemy, bool preview,
-                        const SpecialFightView& view, const PanelData& data) {
+void UIFight::InitFight(std::shared_ptr<Fight> fight, bool preview) {
   EndInterruptions();
-  panel_data = data;
-  current_enemy_data = enemy;
-  fightView = view;
-  fight_with_bot = enemy.is_bot;
   isEndTold = false;
   sentStep = -1;
   is_preview = preview;
-  current_count_step = -1;
   ResetHardTimeOut();
   NoteAnswer(true);
   AnimationFightTimer::is_boom_animation = false;
   fight_log = PanelOf<UIFightLog>();
   previewButtons->SetActive(preview);
-  adminTools->SetActive(IsAdminMode() && view.isNormalView());
+  adminTools->SetActive(IsAdminMode() && fightView.isNormalView());
 
   if (!autofightManager) autofightManager = std::make_unique<AutoFightManager>(autofightButton);
   autofightManager->Reset();
@@ -92,7 +86,7 @@ void UIFight::InitFight(std::shared_ptr<Fight> fight, const EnemyData& enemy, bo
 void UIFight::TakeFight(const std::shared_ptr<Fight>& fight) {
   gm_my = std::shared_ptr<GameManager>(fight, &fight->my);
   gm_enemy = std::shared_ptr<GameManager>(fight, &fight->enemy);
-  TurnWeSeeMy = MyTurn();
+  SeeTurn(MyTurn());
 }
 
 void UIFight::ShowWholeField() {
@@ -191,8 +185,8 @@ void UIFight::SetCurrentPlayer() {
 }
 
 void UIFight::SetResurrectCards(int my, int enemy) {
-  panel_data.resurrectCards = my;
-  panel_data.enemyResurrectCards = enemy;
+  running.panel_data.resurrectCards = my;
+  running.panel_data.enemyResurrectCards = enemy;
   resurrectCardsPanel->Set(my, enemy);
   OnResurrectCards.Raise(my, enemy);
   for (const Ref<UIFightCard>& card : card_objects)
@@ -247,10 +241,13 @@ UserPvpCard* UIFight::GetCardGM(std::int64_t owner, int position) const {
 
 void UIFight::SetJSON(const JSONObject& pvp, const JSONObject& answer) {
   if (!pvp) return;
-  panel_data.lastFightResponse = answer;
-  if (pvp.ContainsKey("finish")) panel_data.finishResponse = answer;
-  panel_data.serverTurn = pvp.GetBoolean("myTurn");
-  panel_data.moveTimeLeftTimer = static_cast<float>(pvp.GetInt("moveTimeLeftTimer")) / 1000;
+  PanelData& data = running.panel_data;
+  data.lastFightResponse = answer;
+  if (pvp.ContainsKey("finish")) data.finishResponse = answer;
+  data.serverTurn = pvp.GetBoolean("myTurn");
+  running.FightWasFinishedActualy = pvp.GetBoolean("finish");
+  NoteWarClock(pvp);
+  data.moveTimeLeftTimer = static_cast<float>(pvp.GetInt("moveTimeLeftTimer")) / 1000;
   if (gm_my && pvp.ContainsKey("moveTimeLeft")) gm_my->setMoveTimeLeft(pvp.GetInt("moveTimeLeft"));
   if (gm_enemy && pvp.ContainsKey("moveTimeLeftEnemy")) gm_enemy->setMoveTimeLeft(pvp.GetInt("moveTimeLeftEnemy"));
   if (pvp.ContainsKey("spells")) TakeSpellsToChoose(pvp);
@@ -259,7 +256,7 @@ void UIFight::SetJSON(const JSONObject& pvp, const JSONObject& answer) {
 
 void UIFight::TakeSpellsToChoose(const JSONObject& pvp) {
   JSONArray offered = pvp.GetArray("spells");
-  std::vector<UserPvpSpell>& spells = panel_data.spellsToChoose;
+  std::vector<UserPvpSpell>& spells = running.panel_data.spellsToChoose;
   if (offered.Length() == 0) {
     if (StateMachine::State() != GameState::SpellSelectionInFight) return;
     spells.clear();

@@ -46,10 +46,6 @@ class UIFight : public Component, public UIRootNode, public FightFacts {
 public:
   static constexpr float m_hardTimeOut = 5;  // seconds for the last moves once the server has ended the fight
 
-  // Parts of the screen -----------------------------------------------------------------------------------------------
-
-  Ref<TweenPosition> header, footer;
-  Ref<UIFightHeader> fight_header;
   Ref<UIFightFooter> fight_footer;
   Ref<Sprite> background;
   Ref<Object> table_root;
@@ -60,22 +56,15 @@ public:
   Ref<FightAnimation> fight_animation;
   Ref<UIFightLog> fight_log;  // a panel of its own
   Ref<Label> round_label;
-  Ref<Button> button_settings;
-  Ref<UIFightHelpText> help_text;
   Ref<UIFight_AutoFightButton> autofightButton;
   Ref<UIFightPlayBackControls> fightPlayback;
   Ref<UIFightCardsForResurrectPanel> resurrectCardsPanel;
   Ref<UIFightSpell> spellBlock, enemySpellBlock;
-  Ref<TweenAlpha> spellStatsHolder, enemySpellStatsHolder;
-  Ref<Sprite> button_unselect;
   Ref<Sprite> shadow_top, curtain;
   Ref<Label> error_text;
   Ref<UIFightTutorials> fightTutorials;
   Ref<SpellIntroduction> spellIntro;
-  Ref<Object> tempLogoutButton;
-  Ref<Object> previewButtons;  // the ways out of a fight that is only shown
   Ref<Object> troubleSign, adminTools;
-  Ref<FightPvPEnter_v02> enter_screen;
   Ref<UIFightVictory> victory_screen;
   FIELDS(UIFight, header, footer, fight_header, fight_footer, background, table_root, text_center_animator,
          animation_timer, fight_emotions, test_interval_label, fight_animation, round_label, button_settings, help_text,
@@ -89,20 +78,14 @@ public:
   static const std::array<Vec2, 8> card_positions, fall_card_positions;
   static constexpr std::array<int, 8> card_pos_transition{3, 4, 1, 2, 1, 2, 3, 4};  // the position that each view shows
 
-  // The fight ---------------------------------------------------------------------------------------------------------
-
   std::shared_ptr<GameManager> gm_my, gm_enemy;  // the rules of the lower and of the upper side; none before a fight
-  std::unique_ptr<AutoFightManager> autofightManager;
-  Ref<IFightCard> selected_card;                // what makes the next move
-  std::vector<Ref<IFightCard>> targeted_cards;  // on whom, in the order of the taps
-  Ref<IFightCard> enemy_selected_card;          // what the opponent is holding
+  Ref<IFightCard> selected_card;                 // what makes the next move
+  std::vector<Ref<IFightCard>> targeted_cards;   // on whom, in the order of the taps
 
   bool is_preview = false;        // an empty table behind another screen
   bool waiting_starting = false;  // the entrance is playing
   bool freezeFight = false;       // by a tutorial
-  bool TestUnpauseFlag = false;   // set by a tester: as if the game came back from the background
   bool restore_process = false;
-  bool timeout_locked = false;  // the end of this turn's time was reported
 
   bool MyTurn() const { return gm_my && gm_my->isMyTurn(); }
   bool MyTurnFirst() const { return gm_my && gm_my->isStarter(); }
@@ -110,32 +93,23 @@ public:
   int CountStep() const { return gm_my ? gm_my->getGameRound()->getCountStep() : 0; }
   bool IsRoundFinished() const { return gm_my && gm_my->getGameRound()->isFinish(); }
   bool WeSeeMyTurn() const { return TurnWeSeeMy; }
-  Ref<IFightCard> GetSelectedCard() const { return selected_card; }
   /// Spells are offered, and the own side has none yet.
   bool HaveSpellsToChoose() const;
 
-  // Set-up and the server's state -------------------------------------------------------------------------------------
-
-  void InitFight(std::shared_ptr<Fight> fight, const EnemyData& enemy, bool preview, const SpecialFightView& view,
-                 const PanelData& data);
+  /// Comes before everything else of a new fight: what kind it is decides about the rest.
+  static void TakeFacts(Record facts) { running = std::move(facts); }
+  void InitFight(std::shared_ptr<Fight> fight, bool preview);
   /// Takes what every answer about the fight says beside the moves.
   void SetJSON(const JSONObject& pvp, const JSONObject& answer);
-  void InitCards();
-  void UpdateCardData(const std::shared_ptr<GameManager>& gm);
-  void UpdateSpellData(const std::shared_ptr<GameManager>& gm, bool isEnemy);
   void UpdateField();
   void SetRoundLabel(int round);
-  void SetCurrentPlayer();
   void SetResurrectCards(int my, int enemy);
-  void SetAllEmpty();
   void SetAllDisabled();
   void UpdateCardVisualization(bool advanced);
   void MoveToFightPositions();
   /// Milliseconds: the fight's clock, and when the present move of each side began.
   void SincTime(std::int64_t currentTime, std::int64_t timeMove, std::int64_t enemyMove);
   void SincTimeSoft(std::int64_t currentTime, std::int64_t timeMove, std::int64_t enemyMove, std::int64_t tolerance);
-  /// Restores the fight when the server sees the other side on turn.
-  void CheckTurn();
   /// The server has counted other steps, and has no moves to tell that would explain it.
   bool IsOutOfStep(const JSONObject& pvp) const;
 
@@ -144,102 +118,61 @@ public:
   Ref<UIFightCard> GetCardObject(int position, bool own) const;
   UserPvpCard* GetCardGM(std::int64_t owner, int position) const;
 
-  // The player's moves ------------------------------------------------------------------------------------------------
-
   void OnCardSelect(IFightCard& card);
   void OnBackgroundClick();
-  void UpdateAllowedTargets();
-  void ApplyMove(IFightCard& actor, const std::vector<Ref<IFightCard>>& targets);
-  /// False when the rules refuse the move; then nothing happens.
-  bool DoMove(const MoveData& move);
   /// The server hasn't answered to the latest own move yet.
   bool IsMoveOnItsWay() const;
-  /// The move as the fight log shows it: with cards in place of positions.
-  MoveData CookMoveData(const MoveData& move) const;
-  static UserPvpCard ReturnCardByMoveData(const MoveData& move);
-  static int ReturnManaByMoveData(const MoveData& move) { return move.targets.empty() ? 0 : move.targets.front(); }
   void ClearSelectedCards(bool dump_glow);
   void ClearAllSelectedCards();
-  void ClearGlows(bool dump_glow);
   void ClearEnemyHighlights();
   /// What the player points at, for the opponent to see; and the other way round.
   enum PointingAt { OwnCard = 1, OpponentsCard = 2, Nothing = 3 };
-  void SendMyAnimateMove(int action, int position);
   void ShowEnemyAnimateMove(int action, int position);
   void ChangeDeadCard(IFightCard& card);
   void SetSpell(const UserPvpSpell& spell, bool isEnemy);
-  void SetMana(int value, bool isEnemy);
-  void SetResurrectCardForSpell(const JSONObject& spell, const std::shared_ptr<GameManager>& gm);
-  void OnAdminIncMana();
 
-  // The others' moves -------------------------------------------------------------------------------------------------
-
-  /// Seconds between two questions to the server.
-  float BaseServerUpdateInterval() const;
   /// Plays a list of moves that the server told of: the opponent's, and own ones that it made for the player.
   /// False when the rules refuse one; those behind it aren't played.
   bool DoEnemyMove(std::vector<MoveData> moves);
   /// Only writes the moves of a fight that was entered again into its log.
   void RestoreMoves(std::vector<MoveData> moves);
-  void Fight_animation_OnFinishAnimation();
   /// Counts answers in a row that were of no use. After some the player is told, and the server is asked less often.
   void NoteAnswer(bool isOfUse);
   bool AreAnswersBad() const { return badAnswers >= 3; }
 
-  // Interruptions -----------------------------------------------------------------------------------------------------
-
   /// Goes on with another state of the fight. A reason is shown for some seconds.
   void RestoreFight(std::shared_ptr<Fight> fight, const std::string& reason);
+  static void ForgetPause() { running.was_paused = false; }
   void HideRestoreDialog() { restore_timer = 0; }
   /// Enters the fight that the player has running, from any screen.
   static void CheckInFight();
-  void HardExit();
-  void ResetHardTimeOut() { hardTimeOut = m_hardTimeOut; }
   void LockUnlockTimeout() { timeout_locked = false; }
-  void OnTempLogout();
 
-  // Choices -----------------------------------------------------------------------------------------------------------
-
-  void ShowResurrectChoice(const std::vector<DataPool::Card>& cards, const JSONObject& pvp);
-  void ShowSpellSelector(std::vector<UserPvpSpell> spells);
-  void SetRandomSpell(const std::vector<UserPvpSpell>& spells);
-
-  // The end -----------------------------------------------------------------------------------------------------------
-
+  /// The server has ended the fight.
+  static void NoteEnd() { running.FightWasFinishedActualy = true; }
+  /// Whether the clan war's clock counts now.
+  static void NoteWarClock(const JSONObject& pvp) { running.ClanWarTimerIsActive = pvp.GetBoolean("timer"); }
+  /// No spell is offered any more, until the server offers anew.
+  static void EndOffer() { running.panel_data.spellsToChoose.clear(); }
+  static void SeeTurn(bool isMine) { running.TurnWeSeeMy = isMine; }
   void SetFinish(bool bottomPlayerWon);
   void SetSurrenderData(bool enemySurrendered, bool canGiveUp);
-  void FightFinish();
 
-  // Only to see (UIFightLook.cpp) -------------------------------------------------------------------------------------
-
-  FightBackgrounds GetCurrentBackground(const EnemyData* enemy) const;
-  void SetBackground(FightBackgrounds back);
   /// An empty table behind another screen.
   void InitAsBackground(FightBackgrounds back);
-  /// Tells the player what to choose next.
-  void UpdateCentralText(bool on_start = false);
-  void UpdateDescriptionText() { UpdateDescriptionText(selected_card.get()); }
-  void UpdateDescriptionText(IFightCard* card);
   void ShowHideHeaderFooter(bool show);
-  void ResetHeaderFooter();
   void HideHeaderFooter();
   /// Whatever the table still shows otherwise than the rules.
   void ShowWhatDiffers();
   void HideAllCards(bool immediate, float duration);
   void SetCardsAlpha(float alpha);
   using CardViews = std::array<Ref<UIFightCard>, 8>;
-  static void ShowCards(const CardViews& cards);
   static void HideCards(const CardViews& cards);
-  void RemoveShieldsVisualization();
-  void RemoveIdleVisualization();
   void SetSpellsStats(bool isActive, bool isHidden);
   void PlaySpellsStatsHolderAnimation(bool reveal);
   void UpdateCritIcon(bool active);
-  void OnMainPanel();
   void OnLeave();
-  void OnSettings();
   void CloseSettings();
-  void OnFightLog();
 
   UIFight();
   ~UIFight() override;
@@ -250,6 +183,73 @@ public:
   void OnPause(bool paused) override;
 
 private:
+  // Parts of the screen -----------------------------------------------------------------------------------------------
+  Ref<TweenPosition> header, footer;
+  Ref<UIFightHeader> fight_header;
+  Ref<Button> button_settings;
+  Ref<UIFightHelpText> help_text;
+  Ref<TweenAlpha> spellStatsHolder, enemySpellStatsHolder;
+  Ref<Sprite> button_unselect;
+  Ref<Object> tempLogoutButton;
+  Ref<Object> previewButtons;  // the ways out of a fight that is only shown
+  Ref<FightPvPEnter_v02> enter_screen;
+  // The fight ---------------------------------------------------------------------------------------------------------
+  std::unique_ptr<AutoFightManager> autofightManager;
+  Ref<IFightCard> enemy_selected_card;  // what the opponent is holding
+  bool TestUnpauseFlag = false;         // set by a tester: as if the game came back from the background
+  bool timeout_locked = false;          // the end of this turn's time was reported
+  Ref<IFightCard> GetSelectedCard() const { return selected_card; }
+  // Set-up and the server's state -------------------------------------------------------------------------------------
+  void InitCards();
+  void UpdateCardData(const std::shared_ptr<GameManager>& gm);
+  void UpdateSpellData(const std::shared_ptr<GameManager>& gm, bool isEnemy);
+  void SetCurrentPlayer();
+  void SetAllEmpty();
+  /// Restores the fight when the server sees the other side on turn.
+  void CheckTurn();
+  // The player's moves ------------------------------------------------------------------------------------------------
+  void UpdateAllowedTargets();
+  void ApplyMove(IFightCard& actor, const std::vector<Ref<IFightCard>>& targets);
+  /// False when the rules refuse the move; then nothing happens.
+  bool DoMove(const MoveData& move);
+  /// The move as the fight log shows it: with cards in place of positions.
+  MoveData CookMoveData(const MoveData& move) const;
+  static UserPvpCard ReturnCardByMoveData(const MoveData& move);
+  static int ReturnManaByMoveData(const MoveData& move) { return move.targets.empty() ? 0 : move.targets.front(); }
+  void ClearGlows(bool dump_glow);
+  void SendMyAnimateMove(int action, int position);
+  void SetMana(int value, bool isEnemy);
+  void SetResurrectCardForSpell(const JSONObject& spell, const std::shared_ptr<GameManager>& gm);
+  void OnAdminIncMana();
+  // The others' moves -------------------------------------------------------------------------------------------------
+  /// Seconds between two questions to the server.
+  float BaseServerUpdateInterval() const;
+  void Fight_animation_OnFinishAnimation();
+  // Interruptions -----------------------------------------------------------------------------------------------------
+  void HardExit();
+  void ResetHardTimeOut() { hardTimeOut = m_hardTimeOut; }
+  void OnTempLogout();
+  // Choices -----------------------------------------------------------------------------------------------------------
+  void ShowResurrectChoice(const std::vector<DataPool::Card>& cards, const JSONObject& pvp);
+  void ShowSpellSelector(std::vector<UserPvpSpell> spells);
+  void SetRandomSpell(const std::vector<UserPvpSpell>& spells);
+  // The end -----------------------------------------------------------------------------------------------------------
+  void FightFinish();
+  // Only to see (UIFightLook.cpp) -------------------------------------------------------------------------------------
+  FightBackgrounds GetCurrentBackground(const EnemyData* enemy) const;
+  void SetBackground(FightBackgrounds back);
+  /// Tells the player what to choose next.
+  void UpdateCentralText(bool on_start = false);
+  void UpdateDescriptionText() { UpdateDescriptionText(selected_card.get()); }
+  void UpdateDescriptionText(IFightCard* card);
+  void ResetHeaderFooter();
+  static void ShowCards(const CardViews& cards);
+  void RemoveShieldsVisualization();
+  void RemoveIdleVisualization();
+  void OnMainPanel();
+  void OnSettings();
+  void OnFightLog();
+
   /// Each side keeps the whole fight alive.
   void TakeFight(const std::shared_ptr<Fight>& fight);
   void ShowWholeField();

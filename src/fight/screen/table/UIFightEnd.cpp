@@ -13,8 +13,8 @@ void UIFight::SetFinish(bool bottomPlayerWon) {
 
 void UIFight::SetSurrenderData(bool enemySurrendered, bool canGiveUp) {
   if (enemySurrendered) fight_animation->SetEnemySurrenderAnimation();
-  is_enemy_surrended = enemySurrendered;
-  giveUp_is_available = canGiveUp;
+  running.is_enemy_surrended = enemySurrendered;
+  running.giveUp_is_available = canGiveUp;
 }
 
 void UIFight::FightFinish() {

@@ -41,6 +41,7 @@ void UIFight::SetBackground(FightBackgrounds back) {
 void UIFight::InitAsBackground(FightBackgrounds back) {
   Log::Write("INIT AS BACKGROUND");
   is_preview = true;
+  running = {};
   AudioManager::StopBackground(*this);
   previewButtons->SetActive(false);
   NoteAnswer(true);

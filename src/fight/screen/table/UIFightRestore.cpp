@@ -12,7 +12,7 @@
 // A fight isn't repaired: it goes on from the whole state that the server tells with every answer.
 
 void UIFight::RestoreFight(std::shared_ptr<Fight> fight, const std::string& reason) {
-  was_paused = false;
+  running.was_paused = false;
   restored = std::move(fight);
   bool isRunning = !restoring.IsDone();
   if (isRunning && restore_timer > 0) ShowRestoredState();  // the player reads why; the latest state counts
@@ -51,7 +51,7 @@ void UIFight::ShowRestoredState() {
   fight_animation->Stop();
   TakeFight(std::exchange(restored, nullptr));
   ShowWholeField();
-  current_count_step = -1;
+  running.current_count_step = -1;
   sentStep = -1;
   isEndTold = false;
   if (MyTurn()) Fight_animation_OnFinishAnimation();
@@ -69,7 +69,7 @@ void UIFight::EndInterruptions() {
 }
 
 void UIFight::OnPause(bool paused) {
-  if (!paused) was_paused = true;
+  if (!paused) running.was_paused = true;
 }
 
 void UIFight::CheckInFight() {

@@ -61,7 +61,7 @@ bool IsResultShown() {
 }  // namespace
 
 void UIFight::OnFrame() {
-  if (std::exchange(TestUnpauseFlag, false)) was_paused = true;
+  if (std::exchange(TestUnpauseFlag, false)) running.was_paused = true;
   if (restore_process || is_preview || waiting_starting || freezeFight || !gm_my || IsResultShown()) return;
   UpdateCritIcon(SettingsStore::GetInt(SaveManager::Keys::CritIconFight, 0) == 1);
   KeepTime();
@@ -155,7 +155,7 @@ bool UIFight::DoEnemyMove(std::vector<MoveData> moves) {
     if (!areAllPlayed) break;
   }
   // A list that was refused may come again in a better state.
-  if (areAllPlayed) current_count_step = firstStep;
+  if (areAllPlayed) running.current_count_step = firstStep;
   if (!log.empty()) fight_animation->PlayAnimations(std::move(log));
   if (areAllPlayed) CheckTurn();
   return areAllPlayed;
