@@ -61,14 +61,15 @@ bool Driver::HappensWithin(double seconds, const Condition& condition) {
 
 bool Driver::RunUntil(const Condition& condition, double seconds, Where where) {
   if (HappensWithin(seconds, condition)) return true;
-  Problems::Report(fmt::format("{}:{}: waited {} seconds in vain; the last request was {}", where.file_name(),
-                               where.line(), seconds, server.asked.empty() ? "none" : server.asked.back()));
+  Problems::Report(fmt::format("waited {} seconds in vain; the last request was {}", seconds,
+                               server.asked.empty() ? "none" : server.asked.back()),
+                   where);
   return false;
 }
 
-bool Driver::RunUntilShown(std::string_view path, double seconds) {
+bool Driver::RunUntilShown(Path path, double seconds) {
   if (HappensWithin(seconds, [&] { return IsShown(path); })) return true;
-  Problems::Report(fmt::format("{} didn't show within {} seconds", path, seconds));
+  Problems::Report(fmt::format("{} didn't show within {} seconds", std::string_view(path), seconds), path.where);
   return false;
 }
 
@@ -84,15 +85,15 @@ Ref<Object> Driver::Find(std::string_view path) {
   return found;
 }
 
-Ref<Object> Driver::Require(std::string_view path) {
+Ref<Object> Driver::Require(Path path) {
   Ref<Object> object = Find(path);
-  if (!object) Problems::Report(fmt::format("{} is not there", path));
+  if (!object) Problems::Report(fmt::format("{} is not there", std::string_view(path)), path.where);
   return object;
 }
 
-Vec2 Driver::PlaceOf(std::string_view path) {
+Vec2 Driver::PlaceOf(Path path) {
   auto refuse = [path](const std::string& reason) {
-    Problems::Report(fmt::format("{} can't be touched: {}", path, reason));
+    Problems::Report(fmt::format("{} can't be touched: {}", std::string_view(path), reason), path.where);
     return kNowhere;
   };
   Ref<Object> object = Require(path);
@@ -130,35 +131,35 @@ Driver& Driver::MoveTo(Vec2 pixel, double seconds) {
   return *this;
 }
 
-Driver& Driver::Press(std::string_view path) { return PressAt(PlaceOf(path)); }
+Driver& Driver::Press(Path path) { return PressAt(PlaceOf(path)); }
 
 Driver& Driver::Release() {
   Touch::ReportUp(finger);
   return Frames(1);
 }
 
-Driver& Driver::Tap(std::string_view path) { return Press(path).Release(); }
+Driver& Driver::Tap(Path path) { return Press(path).Release(); }
 
-Driver& Driver::Drag(std::string_view path, Vec2 way, double seconds) {
+Driver& Driver::Drag(Path path, Vec2 way, double seconds) {
   Press(path);
   return MoveTo(finger + way * (Window::PixelSize().y / UIRoot::First()->ActiveHeight()), seconds).Release();
 }
 
-Driver& Driver::DragTo(std::string_view path, std::string_view target, double seconds) {
+Driver& Driver::DragTo(Path path, Path target, double seconds) {
   Ref<Object> goal = Require(target);
   if (!goal) return *this;
   Vec2 place = Window::SceneToPixel(goal->WorldPosition());
   return Press(path).MoveTo(place, seconds).Release();
 }
 
-Driver& Driver::Type(std::string_view path, std::string_view text) {
+Driver& Driver::Type(Path path, std::string_view text) {
   Tap(path);
-  if (!Touch::WantsKeyboard()) Problems::Report(fmt::format("{} takes no text", path));
+  if (!Touch::WantsKeyboard()) Problems::Report(fmt::format("{} takes no text", std::string_view(path)), path.where);
   Touch::ReportText(text);
   return Frames(1);
 }
 
-Driver& Driver::Write(std::string_view path, std::string_view text) {
+Driver& Driver::Write(Path path, std::string_view text) {
   if (Ref<Object> object = Find(path))
     if (Ref<TextInput> input = object->GetBelow<TextInput>()) input->SetText("");
   return Type(path, text);
@@ -169,7 +170,7 @@ Driver& Driver::Back() {
   return Frames(1);
 }
 
-std::string Driver::Text(std::string_view path) {
+std::string Driver::Text(Path path) {
   Ref<Object> object = Require(path);
   if (!object) return "";
   if (Ref<TextInput> input = object->Get<TextInput>()) return input->Text();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <chrono>
+#include <concepts>
 #include <functional>
 #include <source_location>
 #include <string>
@@ -20,6 +21,13 @@ public:
   using Where = std::source_location;
   static constexpr double kFrame = 1.0 / 60;
 
+  /// A widget, and the line that wants it: a problem with it is told for that line.
+  struct Path : std::string_view {
+    template <std::convertible_to<std::string_view> Text>
+    Path(const Text& text, Where where = Where::current()) : std::string_view(text), where(where) {}
+    Where where;
+  };
+
   Driver();
   ~Driver();
 
@@ -28,29 +36,29 @@ public:
   Driver& Run(std::chrono::duration<double> time) { return Run(time.count()); }
   /// It is a problem when the condition doesn't come true within so many seconds of the game.
   bool RunUntil(const Condition& condition, double seconds = 60, Where where = Where::current());
-  bool RunUntilShown(std::string_view path, double seconds = 30);
+  bool RunUntilShown(Path path, double seconds = 30);
   /// Until every queued request is answered.
   bool RunUntilIdle(double seconds = 30, Where where = Where::current());
   /// The same as `RunUntil` for what need not happen.
   [[nodiscard]] bool HappensWithin(double seconds, const Condition& condition);
 
-  Driver& Tap(std::string_view path);
-  Driver& Press(std::string_view path);  // and holds
+  Driver& Tap(Path path);
+  Driver& Press(Path path);  // and holds
   Driver& Release();
   /// Moves a finger from the widget's middle, in UI units.
-  Driver& Drag(std::string_view path, Vec2 way, double seconds = 0.1);
+  Driver& Drag(Path path, Vec2 way, double seconds = 0.1);
   /// Onto the middle of another widget.
-  Driver& DragTo(std::string_view path, std::string_view target, double seconds = 0.3);
+  Driver& DragTo(Path path, Path target, double seconds = 0.3);
   /// `Type` adds to what is written there, `Write` takes its place.
-  Driver& Type(std::string_view path, std::string_view text);
-  Driver& Write(std::string_view path, std::string_view text);
+  Driver& Type(Path path, std::string_view text);
+  Driver& Write(Path path, std::string_view text);
   Driver& Back();
   /// The same by places on the screen, in pixels.
   Driver& PressAt(Vec2 pixel);
   Driver& MoveTo(Vec2 pixel, double seconds);
 
   /// What a player reads: the text of a label, of a button, or what was written into an input.
-  std::string Text(std::string_view path);
+  std::string Text(Path path);
   bool IsShown(std::string_view path);
   Ref<Object> Find(std::string_view path);
 
@@ -72,8 +80,8 @@ public:
 
 private:
   /// Where a finger has to go for a widget, in pixels.
-  Vec2 PlaceOf(std::string_view path);
-  Ref<Object> Require(std::string_view path);
+  Vec2 PlaceOf(Path path);
+  Ref<Object> Require(Path path);
 
   Vec2 finger;
 };

@@ -134,6 +134,7 @@ HeadlessGame& HeadlessGame::PlayAndKill(const std::function<void()>& play, bool 
   for (const std::string& problem : TextsOf(report.GetArray("problems"))) Problems::Report(problem);
   if (report) notes = report.GetObject("notes");
   server.CatchUp(TextsOf(report.GetArray("record")));
+  Practice().Restart();
   SettingsStore::Reload();
   return *this;
 }
@@ -207,5 +208,5 @@ void HeadlessGame::CheckHeader(double seconds, Where where) {
   // A counter may pass the right number on its way.
   auto isRight = [this] { return HeaderDifference().empty(); };
   if (!HappensWithin(seconds, [&] { return isRight() && (Run(1), isRight()); }))
-    Problems::Report(fmt::format("{}:{}: {}", where.file_name(), where.line(), HeaderDifference()));
+    Problems::Report(HeaderDifference(), where);
 }

@@ -4,6 +4,8 @@
 #include <set>
 #include <utility>
 
+#include <fmt/format.h>
+
 #include "engine/system/Console.h"
 #include "text/Loc.h"
 
@@ -14,7 +16,7 @@ struct State {
   std::vector<std::string> found;
   std::map<std::string, bool> expected;  // and whether it came
   std::set<std::string> missingTexts;    // those reported
-  std::function<void(const std::string&)> receiver;
+  Problems::Receiver receiver;
   bool any = false;
 };
 
@@ -23,9 +25,11 @@ State& Shared() {
   return state;
 }
 
-void Keep(const std::string& problem) {
+void Keep(const std::string& problem, std::source_location where = {}) {
   Shared().any = true;
-  if (Shared().receiver) Shared().receiver(problem);
+  if (Shared().receiver) Shared().receiver(problem, where);
+  else if (where.line() > 0)
+    Shared().found.push_back(fmt::format("{}:{}: {}", where.file_name(), where.line(), problem));
   else Shared().found.push_back(problem);
 }
 
@@ -45,11 +49,11 @@ void Problems::Watch() {
   });
 }
 
-void Problems::Report(const std::string& problem) {
+void Problems::Report(const std::string& problem, std::source_location where) {
   bool isExpected = false;
   for (auto& [part, came] : Shared().expected)
     if (problem.find(part) != std::string::npos) came = isExpected = true;
-  if (!isExpected) Keep(problem);
+  if (!isExpected) Keep(problem, where);
 }
 
 void Problems::Expect(std::string part) { Shared().expected.try_emplace(std::move(part), false); }
@@ -75,4 +79,4 @@ void Problems::Forget() {
   Watch();
 }
 
-void Problems::SendTo(std::function<void(const std::string&)> receiver) { Shared().receiver = std::move(receiver); }
+void Problems::SendTo(Receiver receiver) { Shared().receiver = std::move(receiver); }

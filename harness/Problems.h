@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <source_location>
 #include <string>
 #include <vector>
 
@@ -11,7 +12,8 @@ namespace Problems {
 
 /// From now on the console and the texts are watched.
 void Watch();
-void Report(const std::string& problem);
+/// `where`: the line of the test or exhibit that met it, if it is known.
+void Report(const std::string& problem, std::source_location where = {});
 
 /// For a test that provokes a problem: those that contain this text are none. It is a problem when none comes.
 void Expect(std::string part);
@@ -27,6 +29,7 @@ void Finish();
 void Forget();
 
 /// Is told of each problem as it happens, in place of `Take`.
-void SendTo(std::function<void(const std::string&)> receiver);
+using Receiver = std::function<void(const std::string& problem, std::source_location where)>;
+void SendTo(Receiver receiver);
 
 }  // namespace Problems

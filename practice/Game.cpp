@@ -145,6 +145,16 @@ JSONObject Game::Dump() {
   return all;
 }
 
+void Game::Restart() {
+  KeepChanges();
+  JSONObject kept = Dump();
+  Clear();
+  for (std::size_t i = 0; i < tables.size(); ++i)
+    for (const JSONMember& row : kept.GetObject(TableKind::All()[i].name))
+      tables[i]->Load(std::stoll(row.key), JSONValue::Parse(row.value.ToString()));
+  for (const auto& [id, player] : Players()) Index(player);
+}
+
 Id Game::NextId(std::size_t table) { return ++State<LastIds>().byType[TableKind::All()[table].name]; }
 
 Player& Game::AddPlayer(const JSONObject& keys) {

@@ -93,6 +93,8 @@ public:
   /// The end of an operation. When the store can't be written, all is undone and `Store::Failed` is thrown.
   void KeepChanges();
   void UndoChanges();
+  /// As after a restart of the server: nothing is left but what is kept.
+  void Restart();
   /// All that is kept, by type and id: for a look at it, and for tests.
   JSONObject Dump();
 

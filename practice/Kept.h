@@ -24,6 +24,9 @@
 namespace practice {
 namespace kept {
 
+template <class T>
+concept IsList = requires(T value) { value.begin(); };
+
 std::vector<std::string> SplitNames(std::string_view list);
 /// These throw JSONTypeError for a value of another kind.
 void Expect(bool isRight, const char* what, const JSONValue& json);
@@ -65,6 +68,7 @@ JSONValue ToJson(const T& value) {
     }
     return object;
   } else {
+    static_assert(kept::IsList<T>, "this struct needs a line KEPT(...) with all its fields");
     JSONArray list;
     for (const auto& element : value) list.Add(ToJson(element));
     return list;
@@ -121,6 +125,7 @@ void FromJson(const JSONValue& json, T& value) {
       value.insert(value.end(), std::move(element));
     }
   } else {
+    static_assert(kept::IsList<T>, "this struct needs a line KEPT(...) with all its fields");
     const JSONList& elements = kept::Elements(json);
     kept::Expect(elements.size() == value.size(), "a list of another length", json);
     for (std::size_t i = 0; i < value.size(); ++i) FromJson(elements[i], value[i]);

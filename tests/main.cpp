@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include <cstdlib>
+#include <source_location>
 
 #include "engine/system/Console.h"
 #include "harness/Problems.h"
@@ -11,7 +12,10 @@ namespace {
 class ProblemWatcher : public testing::EmptyTestEventListener {
   void OnTestStart(const testing::TestInfo&) override {
     Problems::Watch();
-    Problems::SendTo([](const std::string& problem) { ADD_FAILURE() << problem; });
+    Problems::SendTo([](const std::string& problem, std::source_location where) {
+      if (where.line() > 0) ADD_FAILURE_AT(where.file_name(), static_cast<int>(where.line())) << problem;
+      else ADD_FAILURE() << problem;
+    });
   }
   void OnTestEnd(const testing::TestInfo&) override { Problems::Finish(); }
 };

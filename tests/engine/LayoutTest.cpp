@@ -114,7 +114,8 @@ TEST_F(LayoutTest, NamesFileAndLineOfEachMistakeAndBuildsTheRest) {
           "assets/layouts/Shop.xml:3: tap: no class here names a method OnSell in its FIELDS",
           "assets/layouts/Shop.xml:5: size=\"20 x\": expected two numbers, as \"120 -80\"",
           "assets/layouts/Shop.xml:5: colour: <label> has no such attribute",
-          "assets/layouts/Shop.xml:6: <lable>: no such element"));
+          "assets/layouts/Shop.xml:6: <lable>: no such element",
+          "assets/layouts/Shop.xml: nothing is named \"star\", a field of Shop"));
   Write("GemShop", "<panel>\n<label>\n</panel>");
   world.Open<GemShop>();
   EXPECT_THAT(Layout::Mistakes(), Contains(testing::StartsWith("assets/layouts/GemShop.xml:3: ")));

@@ -28,6 +28,8 @@ bool IsFree() { return !Lessons::IsRunning() && !Overlay().blockCollider->IsActi
 /// Lets time pass in long frames.
 void Idle(GameWorld& world, int seconds) { world.Frames(seconds * 5, 0.2); }
 
+Routine Ping() { co_await Exchange(Get("/api/main/ping"), kRead); }
+
 TEST(Tutorial, TheNameScrollWaitsAndTellsWhyANameIsRefused) {
   GameWorld world("new");
   world.Practice().NewPlayer("beginner").name = "Taken";
@@ -45,7 +47,7 @@ TEST(Tutorial, TheNameScrollWaitsAndTellsWhyANameIsRefused) {
   pupil.PlayUntilSaid("tutorial_1_warior");
   ASSERT_TRUE(PanelOf<UIFight>()->freezeFight);
   world.server.Next("/api/main/ping", R"({"error": 500})");
-  Queue("failing", [] { [](ApiCall call) -> Routine { co_await Exchange(call, kRead); }(Get("/api/main/ping")); });
+  Queue("failing", Ping);
   world.Run(1);
   EXPECT_TRUE(IsFree());
   EXPECT_FALSE(PanelOf<UIFight>()->freezeFight);

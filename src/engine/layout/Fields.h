@@ -43,46 +43,43 @@ public:
   static constexpr Field Row(const char* name, Ref<W> C::*) {
     return {.name = name,
             .take = [](Component& owner, Object& found) { static_cast<C&>(owner).*field = TakeFrom<W>(found); },
-            .namesFields = requires {W::Fields();
+            .namesFields = kNamesFields<W>};
   }
-};
-}
-template <auto field, class C, class W>
-static constexpr Field Row(const char* name, std::vector<Ref<W>> C::*) {
-  return {
-      .name = name,
-      .take = [](Component& owner, Object& found) { (static_cast<C&>(owner).*field).push_back(TakeFrom<W>(found)); },
-      .isList = true,
-      .namesFields = requires {W::Fields();
-}
-}
-;
-}
-template <auto method, class C, class Result>
-static constexpr Field Row(const char* name, Result (C::*)()) {
-  return {.name = name, .call = [](Component& owner, int) { (static_cast<C&>(owner).*method)(); }};
-}
-template <auto method, class C, class Result>
-static constexpr Field Row(const char* name, Result (C::*)(int)) {
-  return {.name = name, .call = [](Component& owner, int number) { (static_cast<C&>(owner).*method)(number); }};
-}
-template <auto field, class C, class V>
-  requires(std::is_arithmetic_v<V> || std::is_same_v<V, std::string>)
-static constexpr Field Row(const char* name, V C::*) {
-  return {.name = name, .set = [](Component& owner, const std::string& text) {
-            return ReadValue(text, static_cast<C&>(owner).*field);
-          }};
-}
+  template <auto field, class C, class W>
+  static constexpr Field Row(const char* name, std::vector<Ref<W>> C::*) {
+    return {
+        .name = name,
+        .take = [](Component& owner, Object& found) { (static_cast<C&>(owner).*field).push_back(TakeFrom<W>(found)); },
+        .isList = true,
+        .namesFields = kNamesFields<W>};
+  }
+  template <auto method, class C, class Result>
+  static constexpr Field Row(const char* name, Result (C::*)()) {
+    return {.name = name, .call = [](Component& owner, int) { (static_cast<C&>(owner).*method)(); }};
+  }
+  template <auto method, class C, class Result>
+  static constexpr Field Row(const char* name, Result (C::*)(int)) {
+    return {.name = name, .call = [](Component& owner, int number) { (static_cast<C&>(owner).*method)(number); }};
+  }
+  template <auto field, class C, class V>
+    requires(std::is_arithmetic_v<V> || std::is_same_v<V, std::string>)
+  static constexpr Field Row(const char* name, V C::*) {
+    return {.name = name, .set = [](Component& owner, const std::string& text) {
+              return ReadValue(text, static_cast<C&>(owner).*field);
+            }};
+  }
 
 private:
-template <class W>
-static Ref<W> TakeFrom(Object& found) {
-  if constexpr (std::is_same_v<W, Object>) return Ref<Object>(found);
-  else if constexpr (std::is_abstract_v<W>) return found.Get<W>();
-  else return Ref<W>(found.GetOrAdd<W>());
-}
-}
-;
+  template <class W>
+  static constexpr bool kNamesFields = requires { W::Fields(); };
+
+  template <class W>
+  static Ref<W> TakeFrom(Object& found) {
+    if constexpr (std::is_same_v<W, Object>) return Ref<Object>(found);
+    else if constexpr (std::is_abstract_v<W>) return found.Get<W>();
+    else return Ref<W>(found.GetOrAdd<W>());
+  }
+};
 
 /// What the nearest class above `Self` names; null when none does.
 template <class Self>

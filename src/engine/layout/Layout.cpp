@@ -383,6 +383,9 @@ void Layout::Fill(Component& component, const FieldList& fields) {
       if (!field.take || !done.insert(field.name).second || std::ranges::any_of(builders, hasTaken)) continue;
       if (TakePresent(component, field)) continue;
       All().unplaced.push_back(fmt::format("{}/{}", fields.owner, field.name));
+      if (!builders.empty())
+        Report(sheet ? sheet->file : inside->sheet->file,
+               fmt::format("nothing is named \"{}\", a field of {}", field.name, fields.owner));
       if (!field.isList) AddPlain(component, field, sheet != nullptr);
     }
 

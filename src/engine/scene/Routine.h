@@ -98,9 +98,15 @@ struct Afresh : Wait {
 /// once a frame. A member function of a component belongs to that component: the routine ends for good when its
 /// object is switched off or destroyed, and doesn't begin while it is off. Any other belongs to the game as a whole.
 ///
-/// Write member functions with parameters by value; a coroutine lambda loses its captures.
+/// Write parameters by value, for whoever calls it may be gone after its first wait; a coroutine lambda loses its
+/// captures.
 class Routine {
 public:
+  /// What lives in the scene may come by reference; it is there as long as the routine's owner.
+  template <class Parameter>
+  static constexpr bool kMayTake =
+      !std::is_reference_v<Parameter> || std::derived_from<std::remove_cvref_t<Parameter>, Living>;
+
   struct promise_type {
     RoutineState* state;
 
@@ -162,6 +168,13 @@ public:
 private:
   explicit Routine(RoutineState* state) : state(state) { ++state->holders; }
   RoutineState* state = nullptr;
+};
+
+template <class... Parameters>
+struct std::coroutine_traits<Routine, Parameters...> {
+  static_assert((Routine::kMayTake<Parameters> && ...),
+                "a routine takes its parameters by value: they must outlast it");
+  using promise_type = Routine::promise_type;
 };
 
 template <class T>
