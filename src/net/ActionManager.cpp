@@ -112,8 +112,14 @@ void ActionManager::RClass_add(RequestClass entry) {
   NetHooks::windows.answerTimeOut(TimeOutInterval());
 
   bool isCallback = entry.RType == RequestTypes::Callback;
-  for (const Entry& present : List_requests)
-    if (present->RType == entry.RType && (!isCallback || present->V_callback_filter == entry.V_callback_filter)) return;
+  for (const Entry& present : List_requests) {
+    if (present->RType != entry.RType || (isCallback && present->V_callback_filter != entry.V_callback_filter))
+      continue;
+    if (!entry.isChoice) return;
+    if (present == RC_current) continue;
+    *present = std::move(entry);
+    return;
+  }
 
   bool hasHead = RC_current && !List_requests.empty() && List_requests.front() == RC_current;
   if (List_requests.size() > kMostEntries) List_requests.resize(hasHead ? 1 : 0);
@@ -138,7 +144,7 @@ bool ActionManager::IsInLine(const Entry& entry) {
 void ActionManager::UnActualizeRequest(const Texts& filters) {
   for (const std::string& filter : filters) {
     if (RC_current && RC_current->V_callback_filter == filter) {
-      ++Request_number;
+      DropAnswer();
       is_need_resend = false;
       continue;
     }
@@ -148,8 +154,13 @@ void ActionManager::UnActualizeRequest(const Texts& filters) {
   }
 }
 
-void ActionManager::UnActualizeRequests() {
+void ActionManager::DropAnswer() {
   ++Request_number;
+  ++wishes;
+}
+
+void ActionManager::UnActualizeRequests() {
+  DropAnswer();
   List_requests.clear();
 }
 
@@ -280,6 +291,7 @@ Routine ActionManager::ProcessRequest() {
 void ActionManager::SendRequest(RequestClass& entry) {
   Cause::Following deed(entry.cause);
   entry.Req_number = ++Request_number;
+  if (Cause::IsPlayers(entry.cause)) ++wishes;
   isIdTaken = isAnswerAwaited = false;
   const Kind& kind = kKinds[static_cast<std::size_t>(entry.RType)];
   auto fits = [](int needed, std::size_t given) { return needed < 0 || static_cast<std::size_t>(needed) == given; };

@@ -57,6 +57,7 @@ public:
     std::function<void()> V_callback_param;
     std::string V_callback_filter;
     bool priority = false;
+    bool isChoice = false;  // takes the place of an older one that still waits under its filter
     std::string unique_id;  // stays the same when the entry is sent again
     int Req_number = 0;     // of its latest sending
     int cause = 0;          // the player's deed that it follows from
@@ -88,6 +89,8 @@ public:
   static bool WillRepeat() { return is_need_resend; }
   /// Moves on with every sending, and when the answer in flight is no longer wanted.
   static int Sending() { return Request_number; }
+  /// The same, but the game's own questions don't count: they keep nothing from the player that was tapped for.
+  static int Wishes() { return wishes; }
   static bool IsConnectionLost() { return is_request_failed; }
   /// On the last question, which it had heard before.
   static bool IsServerStillWorking() { return is_server_501_processing; }
@@ -144,6 +147,7 @@ private:
   Routine ProcessRequest();
   static void SendRequest(RequestClass& entry);
   static bool IsInLine(const Entry& entry);
+  static void DropAnswer();
 
   static inline Ref<ActionManager> manager;
   static inline Ref<RequestPool> request_pool_static;
@@ -152,7 +156,7 @@ private:
   static inline bool is_request_wait = false, is_need_resend = false;
   static inline bool is_request_processing = true;  // false: nothing more goes out
   static inline bool is_request_failed = false, is_server_501_processing = false;
-  static inline int Request_number = 0, Fail_raw_number = 0;
+  static inline int Request_number = 0, Fail_raw_number = 0, wishes = 0;
   static inline std::string lastRequestUniqueID;
   static inline bool isIdTaken = false, isAnswerAwaited = false;  // in this sending
   static inline double V_last_request_time = 0;                   // when the line was last looked at

@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "base/Cause.h"
 #include "data/Conf.h"
 #include "engine/scene/Clock.h"
 #include "engine/scene/Scene.h"
@@ -42,11 +43,14 @@ ApiCall Upload(std::string_view path, std::vector<HttpPart> parts) {
 
 Task<Answer> Exchange(ApiCall call, ExchangeKind kind, ExchangeOptions options) {
   using Late = ExchangeOptions::Late;
-  int number = ActionManager::Sending();
-  auto isOvertaken = [&] { return ActionManager::Sending() - number > options.lateBy; };
+  auto isOvertaken = [number = ActionManager::Sending()] { return ActionManager::Sending() != number; };
   // What was bought, won or changed is heard however late: `StateMachine` knows whether it may still open a screen.
+  // What the player wants to see is dropped for another wish, but not because the game has asked something by itself.
   bool isAlwaysHeard = options.late == Late::Welcome || (kind == kWrite && options.late != Late::Unread);
-  auto isStale = [&] { return !isAlwaysHeard && isOvertaken(); };
+  bool isWish = kind == kRead && Cause::IsPlayers(Cause::Current());
+  auto isStale = [&, wishes = ActionManager::Wishes()] {
+    return !isAlwaysHeard && (isWish ? ActionManager::Wishes() != wishes : isOvertaken());
+  };
   bool resends = kind != kRead && kind != kWrite;
   if (resends) ActionManager::Repeat();
   ActionManager::AwaitAnswer();
@@ -59,7 +63,8 @@ Task<Answer> Exchange(ApiCall call, ExchangeKind kind, ExchangeOptions options) 
   }
 
   double asked = Clock::Real();
-  JSONWWW question(call.address, StartOf(call), FlagsOf(kind, options) | (call.parts.empty() ? 0 : JSONWWW::Uploads));
+  int flags = FlagsOf(kind, options) | (call.parts.empty() ? 0 : JSONWWW::Uploads) | (isWish ? JSONWWW::IsWish : 0);
+  JSONWWW question(call.address, StartOf(call), flags);
   while (question.processing()) co_await NextFrame();
 
   if (options.late == Late::Unread && isStale()) co_return Answer(JSONObject::None(), true);

@@ -64,8 +64,6 @@ struct ExchangeOptions {
 
   /// When an answer is dropped because the queue moved on. `Unread`: its player block and errors don't count either.
   enum class Late { Dropped, Unread, Welcome } late = Late::Dropped;
-  /// So many later entries of the queue don't matter.
-  int lateBy = 0;
 
   /// The answer waits for this, with the queue freed: the panels that it will fill, for example.
   std::function<bool()> until = {};

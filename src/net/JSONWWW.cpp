@@ -78,8 +78,8 @@ bool JSONWWW::processing() {
     has_lag = true;
   }
 
-  // The answer to a write is waited for also when another question has taken the line.
-  bool isBeside = options & (SkipCollisionCheck | WithIdOnly | WithUniqueIdSend);
+  // The answer to a write or a wish is waited for also when another question has taken the line.
+  bool isBeside = options & (SkipCollisionCheck | WithIdOnly | WithUniqueIdSend | IsWish);
   bool isSuperseded = !isBeside && command_current != id;
   // Whoever runs beside another question has time from the later beginning of the two.
   bool isLate =

@@ -17,7 +17,8 @@ public:
     WithUniqueIdSend = 2,
     ErrorNotReturnNull = 4,
     WithIdOnly = 8,
-    Uploads = 16
+    Uploads = 16,
+    IsWish = 32
   };
   /// After so many seconds an answer counts as slow.
   static constexpr double kSlow = 3.5;

@@ -18,7 +18,7 @@ public:
     explicit Saving(OwnChanges& changes) : changes(changes) { ++changes.unsaved; }
     ~Saving() {
       --changes.unsaved;
-      changes.Note();
+      changes.saved = Clock::Real();
     }
     Saving(const Saving&) = delete;
     Saving& operator=(const Saving&) = delete;
@@ -28,10 +28,12 @@ public:
   };
 
   /// For a change that is saved only a moment later.
-  void Note() { latest = Clock::Real(); }
-  bool AreNewerThan(const Answer& answer) const { return unsaved > 0 || answer.asked <= latest; }
+  void Note() { made = saved = Clock::Real(); }
+  bool AreNewerThan(const Answer& answer) const { return unsaved > 0 || answer.asked <= saved; }
+  /// For the answer to what is itself a change: it counts unless the player has made another one since.
+  bool WereMadeSince(const Answer& answer) const { return answer.asked <= made; }
 
 private:
   int unsaved = 0;
-  double latest = -1;
+  double made = -1, saved = -1;
 };

@@ -32,6 +32,15 @@ inline void Queue(std::string filter, std::function<void()> work) {
   ActionManager::RequestClass_add(std::move(work), std::move(filter));
 }
 
+/// For a choice that the player may change at once, as a language or an avatar: the latest one is always sent.
+template <class Request, class Result, class... Params>
+void QueueChoice(std::string filter, Result (Request::*send)(Params...), std::decay_t<Params>... args) {
+  ActionManager::RClass_add({.RType = ActionManager::RequestTypes::Callback,
+                             .V_callback_param = [=] { (RequestOf<Request>().get()->*send)(args...); },
+                             .V_callback_filter = std::move(filter),
+                             .isChoice = true});
+}
+
 /// With priority: the entries without it are dropped, also the one in flight.
 inline void QueueFirst(std::string filter, std::function<void()> work) {
   ActionManager::RequestClass_add(std::move(work), std::move(filter), true);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/Cause.h"
 #include "data/Lessons.h"
 #include "engine/layout/Layout.h"
 #include "engine/widgets/Touch.h"
@@ -27,7 +28,9 @@ void HardButtonsController::RemoveCurrentButtonFromPool(BackAction& action) {
 int HardButtonsController::RegisteredCount() { return static_cast<int>(BackActionsPool.size()); }
 
 void HardButtonsController::OnFrame() {
-  if (Touch::BackKey()) BackButtonEvent();
+  if (!Touch::BackKey()) return;
+  Cause::Following deed(Touch::KeyDeed());
+  BackButtonEvent();
 }
 
 void HardButtonsController::BackButtonEvent() {

@@ -83,15 +83,14 @@ void UIClanSettings::OnChangeInfo() {
 void UIClanSettings::OnChangeLanguage() {
   if (!TapAsHead()) return;
   PanelOf<UILanguageChange>()->Set(UIClan::panel_data.language, [](const std::string& lang) {
-    Queue("CLAN_ChangeLanguage_REQUEST", &ClanSettingsRequest::SendChangeLanguage, lang);
+    QueueChoice("CLAN_ChangeLanguage_REQUEST", &ClanSettingsRequest::SendChangeLanguage, lang);
   });
   StateMachine::SetState(GameState::LanguageChange);
 }
 
 void UIClanSettings::OnChangeRequestType() {
   if (!TapAsHead()) return ShowEntryType();
-  Queue("CLAN_ChangeType_REQUEST",
-        [] { RequestOf<ClanSettingsRequest>()->SendChangeType(PanelOf<UIClanSettings>()->clan_type_toggle->Value()); });
+  QueueChoice("CLAN_ChangeType_REQUEST", &ClanSettingsRequest::SendChangeType, clan_type_toggle->Value());
 }
 
 void UIClanSettings::OnChangeCrest() {

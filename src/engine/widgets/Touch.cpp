@@ -37,6 +37,7 @@ struct {
   Vec2 place;                   // of the last report, in pixels
   Ref<Object> lastTouched, selected;
   bool wentDown = false, wentUp = false, backKey = false, spaceKey = false;
+  int keyDeed = 0;
 } touch;
 
 /// Tells every component of an object; one of them may end others.
@@ -168,7 +169,9 @@ void Touch::Deliver() {
   touch.wentDown = touch.wentUp = touch.backKey = touch.spaceKey = false;
   for (const Report& report : std::exchange(touch.waiting, {})) {
     if (report.kind <= Report::Up) touch.place = report.pixel;
-    if (report.kind == Report::Up || report.kind == Report::Key) Cause::Count();
+    bool isDeed = report.kind == Report::Up || report.kind == Report::Key;
+    Cause::Following deed(isDeed ? Cause::Count() : 0);
+    if (report.kind == Report::Key) touch.keyDeed = Cause::Current();
     switch (report.kind) {
       case Report::Down: PutDown(report); break;
       case Report::Move: Move(report); break;
@@ -214,6 +217,7 @@ bool Touch::IsHeld() { return !touch.fingers.empty(); }
 bool Touch::WentDown() { return touch.wentDown; }
 bool Touch::WentUp() { return touch.wentUp; }
 bool Touch::BackKey() { return touch.backKey; }
+int Touch::KeyDeed() { return touch.keyDeed; }
 bool Touch::SpaceKey() { return touch.spaceKey; }
 
 bool Touch::WantsKeyboard() { return static_cast<bool>(Written()); }

@@ -87,7 +87,7 @@ void UIChangeAvatar::OnBuy() {
   }
   AudioManager::Play(Price < 1 ? AudioList::ActionClick : AudioList::ShopBuy);
   if (Price > 0) CommonPanelHeader::AnimatedGoldUpdate(-Price, false);
-  Queue("Profile_Change_Avatar", &ProfileRequest::SendAvatar, Selected);
+  QueueChoice("Profile_Change_Avatar", &ProfileRequest::SendAvatar, Selected);
   if (auto settings = settingsMenu()) settings->SetAvatar(Selected);
   SetWindowActive(false);
 }

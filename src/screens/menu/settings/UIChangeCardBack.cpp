@@ -101,7 +101,7 @@ void UIChangeCardBack::SelectCardBack(int id) {
 
 void UIChangeCardBack::OnChange() {
   PlayClick();
-  Queue("Change_CardsBack", &ProfileRequest::SendCardBack, Selected);
+  QueueChoice("Change_CardsBack", &ProfileRequest::SendCardBack, Selected);
   if (auto settings = settingsMenu()) settings->SetCardBack(Selected);
   SetWindowActive(false);
 }

@@ -171,7 +171,7 @@ void UIMainMenuSettings::ShowSwitches() {
 void UIMainMenuSettings::OnChangeSupportOnlineToggle(bool on) {
   if (on == (SettingsStore::GetInt(Keys::SupportOnlineValue) == 1)) return;
   // The next answer says whether it is so now.
-  Queue("SendSupportOnlineToggle", &SupportHelpRequest::SendSupportOnline, on);
+  QueueChoice("SendSupportOnlineToggle", &SupportHelpRequest::SendSupportOnline, on);
 }
 
 void UIMainMenuSettings::OnAnimationSettings() {
@@ -206,7 +206,7 @@ void UIMainMenuSettings::OnSwitchLang() {
   PlayClick();
   if (auto languages = PanelOf<UILanguageChange>())
     languages->Set(VUI_Localization::currentLangServName(), [](const std::string& chosen) {
-      Queue("Switch_Language", &SettingsRequest::SendSwitchLang, chosen);
+      QueueChoice("Switch_Language", &SettingsRequest::SendSwitchLang, chosen);
     });
   StateMachine::SetState(GameState::LanguageChange);
 }

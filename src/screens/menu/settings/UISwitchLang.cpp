@@ -25,7 +25,7 @@ void UISwitchLang::PrepareButton(Label& label, const VUI_Localization_Element& l
   label.SetText(language.nativeName);
   label.object().Parent()->Get<Button>()->onTap.Add([name = language.serverName] {
     PlayClick();
-    Queue("SettingsSwitchLang", [name] { RequestOf<SettingsRequest>()->SendSwitchLang(name); });
+    QueueChoice("SettingsSwitchLang", &SettingsRequest::SendSwitchLang, name);
   });
 }
 
