@@ -30,6 +30,10 @@ Ref<PanelPool> StateMachine::PanelPool() { return instance ? instance->panel_poo
 
 bool StateMachine::HasMovedOn() { return instance && Cause::Current() < instance->openedBy; }
 
+void StateMachine::NoteWindow() {
+  if (instance) instance->openedBy = std::max(instance->openedBy, Cause::Current());
+}
+
 bool StateMachine::HasScreenChanged() {
   int cause = Cause::Current();
   return instance && cause < instance->openedAt && cause != instance->openedBy;

@@ -1,6 +1,8 @@
 #include "ui/toolkit/dialogs/PopUp.h"
 
 #include "shell/AudioManager.h"
+#include "shell/EventList.h"
+#include "shell/StateMachine.h"
 #include "ui/toolkit/objects/GameTools.h"
 
 void PopUp::OnCreated() {
@@ -10,6 +12,8 @@ void PopUp::OnCreated() {
 
 void PopUp::Open() {
   isOpen = true;
+  StateMachine::NoteWindow();
+  states = EventList::ChangeState.Subscribe([this](GameState) { Deactivate(); });
   GameTools::SetObjActive(shadow);
   mainPanel->Show();
 }

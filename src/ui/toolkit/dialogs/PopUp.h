@@ -5,7 +5,8 @@
 #include "ui/toolkit/dialogs/VandrelShowEffect.h"
 
 /// A window over the screen that it was opened from: it grows and fades in with its sound, darkens what is behind it,
-/// and closes by its button or the back key. Its layout has a `shadow` and, as "mainPanel", the window itself:
+/// and closes by its button, by the back key, or when the screen changes. Its layout has a `shadow` and, as
+/// "mainPanel", the window itself:
 ///
 ///     <panel depth="42">
 ///       <sprite name="shadow" style="shade"/>
@@ -27,4 +28,5 @@ public:
 
 private:
   bool isOpen = false;
+  Subscription states;
 };
