@@ -73,9 +73,10 @@ Routine CustomizationSquadSlotRequest::Send(int slotId, int iconId, std::string 
 Routine AutoTeamRequest::Send(int deckId, std::function<void()> callBack, int excludeId) {
   HttpForm query{{"deckId", deckId}};
   if (excludeId >= 0) query.AddField("excludeId", excludeId);
-  Answer answer = co_await Exchange(Get("/api/main/autoTeam", query), kRead, {.unanswered = Frees::Nothing});
+  OwnChanges::Saving saving(squadChanges);
+  Answer answer = co_await Exchange(Get("/api/main/autoTeam", query), kWrite, {.unanswered = Frees::Nothing});
   if (!answer || !answer.GetObject("userDeck")) co_return;
-  if (!squadChanges.AreNewerThan(answer)) {
+  if (!squadChanges.WereMadeSince(answer)) {
     DataPool::MyCardsClass filled = ReadSquad(answer.GetObject("userDeck"));
     DataPool::Squad squad = DataPool::MyDeck.GetDeck(filled.id);
     *squad = std::move(filled);

@@ -59,6 +59,7 @@ void UICardColl::Pick(DataPool::Card data) {
   }
 
   if (card_to_squad_state) {
+    for (const Ref<SquadCard>& slot : squad_card_objects) slot->SetOnPick([](int) {});  // it has its place
     UpdateSquadPool(*data, target);
     MoveCard(*fifth_card, PlaceOf(kFifthSlot), PlaceOf(target), [this] {
       ResetScreen();
