@@ -1,10 +1,11 @@
 #include "text/TimeTools.h"
 
 #include <algorithm>
+#include <cmath>
 #include <ctime>
 
 std::int64_t TimeTools::ServerTime = 0;
-float TimeTools::timer = 1;
+double TimeTools::timer = 1;
 
 std::function<DateTime()> TimeTools::LocalNow = [] {
   std::time_t now = std::time(nullptr);
@@ -18,11 +19,12 @@ void TimeTools::SetServerTime(std::int64_t timestamp) {
   ServerTime = std::clamp<std::int64_t>(timestamp, 0, kEndOf9999);
 }
 
-void TimeTools::Tick(float frameTime) {
-  timer -= frameTime;
+void TimeTools::Tick(double seconds) {
+  timer -= seconds;
   if (timer > 0) return;
-  timer += 1;
-  ++ServerTime;
+  double passed = std::floor(-timer) + 1;
+  timer += passed;
+  ServerTime += static_cast<std::int64_t>(passed);
 }
 
 DateTime TimeTools::GetLocalTimeFromServerTimestamp(std::int64_t timestamp) {

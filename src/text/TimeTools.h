@@ -15,8 +15,8 @@ public:
   /// From now to a moment that the server named; negative once it has passed.
   static std::int64_t SecondsUntil(std::int64_t timestamp) { return SafeSub(timestamp, ServerTime); }
 
-  /// Once a frame: the clock goes on by whole seconds, one a frame at most.
-  static void Tick(float frameTime);
+  /// Once a frame, with the real time since the last one: the clock goes on by whole seconds.
+  static void Tick(double seconds);
 
   static DateTime ServerDateTime() { return GetDateTimeFromTimestamp(ServerTime); }
   static DateTime GetDateTimeFromTimestamp(std::int64_t timestamp) { return DateTime(timestamp); }
@@ -30,5 +30,5 @@ public:
   static std::function<DateTime()> LocalNow;
 
 private:
-  static float timer;  // seconds to the next tick
+  static double timer;  // seconds to the next tick
 };

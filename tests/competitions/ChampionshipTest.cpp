@@ -1,12 +1,14 @@
 #include <gmock/gmock.h>
 
 #include "app/hud/CommonGameNotification.h"
+#include "competitions/championship/ChampionshipRequest.h"
 #include "competitions/championship/UIChampionship.h"
 #include "competitions/championship/UIChampionshipReward.h"
 #include "competitions/championship/UIFightChampionship.h"
 #include "competitions/championship/rewards/UIChampionshipMainReward.h"
 #include "competitions/championship/rewards/UIChampionshipRewardPanel.h"
 #include "competitions/common/TimeManagers.h"
+#include "net/Queue.h"
 #include "practice/competitions/Championship.h"
 #include "practice/fight/Fights.h"
 #include "shell/AudioManager.h"
@@ -128,6 +130,15 @@ TEST(Championship, FindsThePlayerBehindTheDaysBannersAndItsClockOutlastsASleep) 
   world.Settle().Sleep(45).Run(1);
   EXPECT_NEAR(PanelOf<UIFightChampionship>()->choose_timer->timer, world.Practice().SecondsUntil(world.Own().until),
               1.5);
+}
+
+TEST(Championship, ARefreshBehindAnotherScreenLeavesItsBarsAlone) {
+  Stadium world("championship-day");
+  world.Enter();
+  world.GoTo(GameState::ItemsList);
+  Queue("refresh", &ChampionshipRequest::SendUpdate);
+  world.Run(1);
+  EXPECT_FALSE(world.IsShown("CommonPanelFooter_v05"));
 }
 
 TEST(Championship, AnOpponentWhoDoesNotComeLoses) {

@@ -93,12 +93,12 @@ TEST_F(Times, DaysOfTheWeek) {
 
 TEST(TimeTools, ServerClockPaysOffALongFrame) {
   TimeTools::ServerTime = 100;
-  TimeTools::Tick(2.5f);
-  EXPECT_EQ(TimeTools::ServerTime, 101);
-  TimeTools::Tick(0);
+  TimeTools::Tick(2.5);
   EXPECT_EQ(TimeTools::ServerTime, 102);
-  TimeTools::Tick(0);
+  TimeTools::Tick(0.25);
   EXPECT_EQ(TimeTools::ServerTime, 102);
+  TimeTools::Tick(0.25);
+  EXPECT_EQ(TimeTools::ServerTime, 103);
 }
 
 TEST(TimeTools, RoundsToHalfHours) {

@@ -1,5 +1,7 @@
 #include "app/startup/MainScene.h"
 
+#include <utility>
+
 #include "app/debug/DebugLogIOS.h"
 #include "app/debug/SceneMonitor.h"
 #include "app/debug/ScreenLog.h"
@@ -49,10 +51,10 @@ void MainScene::Build(const GameOptions& options) {
   if (!options.language.empty())
     VUI_Localization::calls.storedLanguage = [code = options.language == "ru" ? 1 : 0] { return code; };
   VUI_Localization::Init();
-  Scene::EveryFrame([] {
+  Scene::EveryFrame([last = Clock::Real()]() mutable {
     Console::Deliver();
     Sound::Tick();
-    TimeTools::Tick(static_cast<float>(Clock::Delta()));
+    TimeTools::Tick(Clock::Real() - std::exchange(last, Clock::Real()));  // also what the phone slept
   });
 
   Object& root = Scene::Root().AddChild("UI Root");

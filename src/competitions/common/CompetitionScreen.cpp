@@ -25,6 +25,7 @@ void CompetitionScreen::SetCurrentDialog(int flags) {
   start_object->SetActive(flags & start);
   button_bottom_block->SetActive(!(flags & buttons_bottom_hide));
   pedestal_block->SetActive(!(flags & buttons_bottom_hide));
+  if (StateMachine::State() != ownState) return;  // a refresh fills it behind another screen, whose bars these are
   if (flags & header_footer_hide) {
     PanelOf<CommonPanelHeader>()->SetActive(false);
     PanelOf<CommonPanelFooter_v05>()->SetActive(false);
