@@ -5,7 +5,6 @@
 
 #include "data/Lessons.h"
 #include "engine/scene/Object.h"
-#include "shell/EventList.h"
 #include "shell/MainMenu.h"
 #include "shell/StateMachine.h"
 
@@ -56,13 +55,12 @@ void TimerWatcher::OnCreated() {
   timer->StopOnZero = true;
   timer->SetEnabled(false);
   timer->OnTick = [this](float secondsLeft) { OnTimerUpdate(secondsLeft); };
-  states = EventList::ChangeState.Subscribe([this](GameState) { OnStateChanged(); });
 }
 
 void TimerWatcher::Set(const UpgradeTimerData& upgradeTimerData) {
   if (!watcher) return;
   watcher->timerData = upgradeTimerData;
-  watcher->updateFromStateChanging = false;
+  watcher->isWaitingToShow = false;
   if (upgradeTimerData.IsActive) return watcher->timer->Set(upgradeTimerData.timeToComplete, kSameTime);
   watcher->timer->Set(0, 0);
   watcher->timer->SetEnabled(false);
@@ -72,11 +70,11 @@ void TimerWatcher::OnTimerUpdate(float secondsLeft) {
   Tick.Raise(secondsLeft);
   if (secondsLeft > 0) return;
   if (IsScreenFree()) ShowFinished();
-  else updateFromStateChanging = true;
+  else isWaitingToShow = true;
 }
 
-void TimerWatcher::OnStateChanged() {
-  if (updateFromStateChanging && timerData.IsActive && IsScreenFree()) ShowFinished();
+void TimerWatcher::OnFrame() {
+  if (isWaitingToShow && timerData.IsActive && IsScreenFree()) ShowFinished();
 }
 
 bool TimerWatcher::IsScreenFree() const {
@@ -90,5 +88,5 @@ bool TimerWatcher::IsScreenFree() const {
 void TimerWatcher::ShowFinished() {
   showActiveTimer();
   timer->SetEnabled(false);
-  updateFromStateChanging = false;
+  isWaitingToShow = false;
 }

@@ -53,15 +53,14 @@ public:
   static void Set(const UpgradeTimerData& upgradeTimerData);
 
   void OnCreated() override;
+  void OnFrame() override;
 
 private:
   void OnTimerUpdate(float secondsLeft);
-  void OnStateChanged();
   bool IsScreenFree() const;
   void ShowFinished();
 
   Ref<TimerObject> timer;
   UpgradeTimerData timerData;
-  bool updateFromStateChanging = false;  // done, but not shown yet
-  Subscription states;
+  bool isWaitingToShow = false;  // done, but the player was busy
 };

@@ -167,6 +167,7 @@ TEST(Upgrade, ThatEndsInAFightIsShownInTheMainMenu) {
   world.Run(5);
   EXPECT_EQ(shown, 0);
   StateMachine::SetState(GameState::Collection);
+  world.Frames(1);
   EXPECT_EQ(shown, 1);
   StateMachine::SetState(GameState::MainMenu);
   world.Run(1);

@@ -68,7 +68,9 @@ TEST(Offers, BoughtFromABannerItsRewardPlaysAndItIsTakenInTheShop) {
   OfferShopper world("offers");
   int keys = world.Me().keys;
   world.RunUntilShown("UISafe");  // it comes before the banners
-  world.Settle().Back();
+  std::string left = world.Settle().Text("UISafe/timer");
+  EXPECT_NE(world.Sleep(3600).Run(0.5).Text("UISafe/timer"), left);
+  world.Back();
   world.RunUntilShown("specialCards");
   world.Settle().Back().RunUntilShown("singleItem");
   EXPECT_EQ(world.Text("singleItem/CountLabel"), "150");
@@ -78,7 +80,9 @@ TEST(Offers, BoughtFromABannerItsRewardPlaysAndItIsTakenInTheShop) {
   world.CheckHeader();
 
   world.RunUntilShown("threeInOne");
-  world.Settle().Back().Run(1);
+  world.Settle().Back().Run(1).Back().Run(1);
+  EXPECT_TRUE(world.IsShown("exit_game_dialog")) << "the last banner has gone, and the player is on the main menu";
+  world.Back().Run(1);
   world.OpenShop();
   EXPECT_TRUE(world.Card(kKeysOffer).label_expired_timer->IsActive());
   EXPECT_TRUE(world.Card(kKeysOffer).button->onTap.IsEmpty());

@@ -240,6 +240,16 @@ TEST(Shop, AMarketDayGivesWhatItShowsAndEndsWithTheDay) {
   EXPECT_FALSE(UIShop_v02::panel_data->boosterEvent);
 }
 
+TEST(Shop, ItsNextDayBeginsAlsoOnTheCasketsScreenAndClosesNothing) {
+  Shopper game;
+  game.Enter(UIShop_v02::MainTab).At(*game.Shop().gacha_section).Tap("gacha_section/info");
+  ASSERT_TRUE(game.RunUntilState(GameState::ShopGachaChest));
+  int loads = game.Settle().server.TimesAsked("/api/shop");
+  game.PassDays(1).Run(3);
+  EXPECT_GT(game.server.TimesAsked("/api/shop"), loads);
+  EXPECT_EQ(StateMachine::State(), GameState::ShopGachaChest);
+}
+
 TEST(Shop, BigBundlesTradeItemsForGoldBothWays) {
   Shopper game;
   game.Enter(UIShop_v02::MainTab);
