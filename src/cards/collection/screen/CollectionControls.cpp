@@ -1,12 +1,37 @@
 #include "cards/collection/screen/CollectionControls.h"
 
+#include <algorithm>
+
 #include "cards/collection/SquadRequests.h"
 #include "data/PanelData.h"
 #include "engine/layout/Layout.h"
 #include "net/Queue.h"
 #include "shell/AudioManager.h"
+#include "ui/toolkit/layout/ScreenTool.h"
+
+namespace {
+constexpr float kSquadTop = 250, kSquadHeight = 550;  // of the four cards, at their full size
+
+float SquadScale() {
+  constexpr float kAllElse = 784;  // header, tabs, a row of the deck and the footer
+  return std::clamp((ScreenTool::ScreenHeight() - kAllElse) / kSquadHeight, 0.6f, 1.f);
+}
+}  // namespace
 
 bool CollectionSquadTitle::IsExtended() { return PanelData::current.level > 9; }
+
+int CollectionSquadTitle::Saved() { return static_cast<int>(kSquadHeight * (1 - SquadScale())); }
+
+void CollectionSquadTitle::FitSquad() {
+  float scale = SquadScale(), saved = static_cast<float>(Saved());
+  for (const Ref<Object>& part : {squad, squadCards}) {
+    part->scale = {scale, scale};
+    part->position.y = kSquadTop * (1 - scale);  // it hangs from the tabs
+  }
+  besideSquad->position.y = saved / 2;
+  belowSquad->position.y = saved;
+  object().position.y = 157 - saved;
+}
 
 void CollectionSquadTitle::Set() {
   bool hasFourth = PanelData::current.level >= 5, isExtended = IsExtended();
@@ -17,6 +42,7 @@ void CollectionSquadTitle::Set() {
   squadPart->position.y = isExtended ? 251 : 181;
   contentHolder->position.y = isExtended ? -EXTENDED_DELTA : 0;
   woodBackground->SetHeight(Height());
+  FitSquad();
   label->pivot = isExtended ? Pivot::Center : Pivot::Left;
   label->SetAlign(isExtended ? Label::Align::Center : Label::Align::Left);
   label->SetWidth(isExtended ? 360 : 193);

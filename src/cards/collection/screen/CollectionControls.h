@@ -15,14 +15,20 @@ public:
   Ref<Label> label;
   Ref<Widget> woodBackground;
   Ref<Object> buttonsObject, moreButtons, squadButton4, customizationButton, squadPart, contentHolder;
+  Ref<Object> squad, squadCards, besideSquad, belowSquad;
   FIELDS(CollectionSquadTitle, label, woodBackground, buttonsObject, moreButtons, squadButton4, customizationButton,
-         squadPart, contentHolder)
+         squadPart, contentHolder, squad, squadCards, besideSquad, belowSquad)
 
   static constexpr int EXTENDED_DELTA = 70;
   static bool IsExtended();
   /// Of the whole panel, with its cards.
-  static int Height() { return 688 + (IsExtended() ? EXTENDED_DELTA : 0); }
+  static int Height() { return 688 + (IsExtended() ? EXTENDED_DELTA : 0) - Saved(); }
+  /// By how much the squad is lower than at its full size: on a short phone a whole row of the deck shows below it.
+  static int Saved();
   void Set();
+
+private:
+  void FitSquad();
 };
 
 /// The button that swaps the count of found cards for the two switches of the view.

@@ -129,7 +129,7 @@ Routine CollectionTouchControl::ApplyMoving(int from, int to) {
     const Ref<Object>& card = moving_transforms[position - 1];
     if (!card) continue;
     Vec2 goal = UICardColl::PlaceOf(position == from ? to : position == to ? from : position);
-    UICardColl::MoveCard(*card, card->position, isFifth && position == to ? UICardColl::kOutOfSight : goal);
+    UICardColl::MoveCard(*card, card->position, isFifth && position == to ? card_coll->OutOfSight() : goal);
   }
   auto isFlying = [](const Ref<Object>& card) {
     return card && card->IsActive() && card->Get<TweenPosition>()->IsPlaying();

@@ -230,7 +230,7 @@ void UICardColl::UpdateDiscount() {
   discount->SetActive(isDiscount);
   type_menu_object->position.y = -band;
   collection_table_root->position.y = kGridHeight - band;
-  discount->position.y = isExtended ? -406 : -336;
+  discount->position.y = static_cast<float>((isExtended ? -406 : -336) + CollectionSquadTitle::Saved());
   collectionSquadTitle->woodBackground->SetHeight(CollectionSquadTitle::Height() + static_cast<int>(band));
 }
 

@@ -48,7 +48,6 @@ public:
   static constexpr std::array<Vec2, 5> card_object_positions{
       {{-118, 121}, {142, 121}, {-118, -171}, {142, -171}, {10, -460}}};
   static constexpr int kFifthSlot = 5;
-  static constexpr Vec2 kOutOfSight{0, -900};
   static constexpr float discountHeight = 55;
 
   static inline const bool& CardsDetailedView = CollectionView::CardsDetailedView;
@@ -128,6 +127,8 @@ public:
   static void UpdateSquadPool(const DataPool::CardDataShort& data, int pos);
   static void MoveCard(Object& card_trans, Vec2 from_pos, Vec2 to_pos, std::function<void()> after_action = nullptr);
   static Vec2 PlaceOf(int position) { return card_object_positions.at(position - 1); }
+  /// Below the screen, however small the squad is drawn.
+  Vec2 OutOfSight() const { return {0, -900 / collectionSquadTitle->squadCards->scale.y}; }
 
 private:
   void Build();

@@ -52,7 +52,7 @@ void UICardColl::Pick(DataPool::Card data) {
 
   if (Ref<SquadCard> slot = squad_card_objects[target - 1]; slot->CardId() != 0) {
     slot->my_card->ChangeDepthUp(2);
-    MoveCard(slot->object(), PlaceOf(target), kOutOfSight, [slot, target] {
+    MoveCard(slot->object(), PlaceOf(target), OutOfSight(), [slot, target] {
       slot->RestDepth();
       slot->object().position = PlaceOf(target);
     });
