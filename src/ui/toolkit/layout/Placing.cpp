@@ -73,4 +73,7 @@ void UITopBottomBlackLines::OnCreated() {
 void UITopBottomBlackLines::UpdateBarsPositions() {
   TopLine->position = {0, ScreenTool::ScreenSafeAreaTopPosition()};
   BottomLine->position = {0, ScreenTool::ScreenSafeAreaBottomPosition()};
+  // A screen of 1136 units on a longer phone shows its scenery above and below.
+  TopLine->SetActive(ScreenTool::ScreenSafeAreaTopOffset() > 0);
+  BottomLine->SetActive(ScreenTool::ScreenSafeAreaBottomOffset() > 0);
 }
