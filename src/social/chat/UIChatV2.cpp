@@ -20,6 +20,7 @@
 #include "ui/toolkit/dialogs/UICommonDialog.h"
 #include "ui/toolkit/dialogs/UIFrame.h"
 #include "ui/toolkit/effects/MaterialsCollection.h"
+#include "ui/toolkit/layout/ScreenTool.h"
 #include "ui/toolkit/objects/VandrelToolsGlobal.h"
 
 namespace {
@@ -123,8 +124,9 @@ void UIChatV2::SetFrameSize() {
   GameState state = StateMachine::State();
   bool isWar = state == GameState::ChatClanWar || state == GameState::FightClanWar ||
                state == GameState::ClanWarPrepareLog || IsWarBeingPrepared();
+  int longer = static_cast<int>(ScreenTool::ScreenHeight() - ScreenTool::WideScreenHeight);
   frame->object().position = {0, isWar ? -81.f : -32.f};
-  frame->SetSize(isWar ? 600 : 566, isWar ? 978 : 1025);
+  frame->SetSize(isWar ? 600 : 566, (isWar ? 978 : 1025) + longer);
   for (const Ref<Object>& usual : {closeButton, returnButton, usualHeader}) usual->SetActive(!isWar);
   clanWarHeader->SetActive(isWar);
   frame->object().GetOrAdd<UIFrame>().showButtons = !isWar;
