@@ -4,28 +4,37 @@
 
 LAYOUT_COMPONENT(UIMainMenuRightButtonCustomHeight)
 
+namespace {
+
+/// Puts them below each other and says where they end.
+float Stack(const std::vector<Ref<Object>>& buttons, Vec2 at) {
+  static const UIMainMenuRightButtonCustomHeight usual;
+  for (const Ref<Object>& button : buttons) {
+    Ref<UIMainMenuRightButtonCustomHeight> custom = button->Get<UIMainMenuRightButtonCustomHeight>();
+    at.y -= static_cast<float>(custom ? custom->customTopIndent : usual.customTopIndent);
+    button->position = {at.x, at.y};
+    at.y -= static_cast<float>(custom ? custom->customHeight : usual.customHeight);
+  }
+  return at.y;
+}
+
+}  // namespace
+
 void UIMainMenuRightPanel::SetButtonActive(std::string_view name, bool state) {
   for (const Ref<Object>& button : buttons())
     if (button->name == name) button->SetActive(state);
 }
 
 void UIMainMenuRightPanel::ResetPositions() {
-  static const UIMainMenuRightButtonCustomHeight usual;
-  constexpr float kTop = 30, kColumnWidth = 112;
-  constexpr float kAboveTiles = -480, kAboveRibbon = -370;  // where the outer column ends, and where the others do
-  float x = 0, y = kTop;
+  constexpr float kTop = 30, kBelowNotices = -80, kAboveTiles = -480, kColumnWidth = 112;
+  constexpr std::string_view kLastOfMenu = "SafeMenuElement";  // the events' buttons come after it
+  std::vector<Ref<Object>> own, events;
+  bool isEvent = false;
   for (const Ref<Object>& button : buttons()) {
-    if (!button->IsActive()) continue;
-    Ref<UIMainMenuRightButtonCustomHeight> custom = button->Get<UIMainMenuRightButtonCustomHeight>();
-    const auto& [height, indent] = custom ? std::pair(custom->customHeight, custom->customTopIndent)
-                                          : std::pair(usual.customHeight, usual.customTopIndent);
-    if (y - static_cast<float>(indent + height) < (x == 0 ? kAboveTiles : kAboveRibbon)) {
-      x -= kColumnWidth;
-      y = kTop;
-    }
-    y -= static_cast<float>(indent);
-    button->position.x = x;
-    button->position.y = y;
-    y -= static_cast<float>(height);
+    if (button->IsActive()) (isEvent ? events : own).push_back(button);
+    isEvent |= button->name == kLastOfMenu;
   }
+  float end = Stack(own, {0, kTop}), height = -Stack(events, {});
+  if (end - height >= kAboveTiles) Stack(events, {0, end});
+  else Stack(events, {-kColumnWidth, kBelowNotices - height >= kAboveTiles ? kBelowNotices : kTop});
 }

@@ -14,8 +14,8 @@ public:
   FIELDS(UIMainMenuRightButtonCustomHeight, customHeight, customTopIndent)
 };
 
-/// The buttons on the right of the main menu, from top to bottom: hidden ones leave no gap, and those that would
-/// reach the tiles or the festival's ribbon begin another column.
+/// The buttons on the right of the main menu, from top to bottom: hidden ones leave no gap. When they would
+/// reach the tiles, the events' buttons have a column of their own.
 class UIMainMenuRightPanel : public Component {
 public:
   /// The objects that it has in its layout, in their order.
