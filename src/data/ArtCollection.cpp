@@ -254,13 +254,17 @@ ArtCollection::ChestArt ArtCollection::GetChestArt(const Chest& chest, bool anim
                                         "InventoryBag/inventory_bag",
                                         "Jackpot/chest_jackpot"};
   if (chest.type < 0 || chest.type >= static_cast<int>(kKinds.size())) return {};
+  auto missing = [](const std::string& path) -> ChestArt {
+    writeError(fmt::format("No picture of the chest {}", path));
+    return {};
+  };
   std::string path = fmt::format("ChestsArt/{}", kKinds[chest.type]);
   if (chest.type == Chest::SPECIAL_SALE) path += fmt::format("{}_", chest.group);
   path += std::to_string(chest.index);
 
-  if (!animated) return {.baseSprite = IfThere(path)};
+  if (!animated) return Packaged::exists(path) ? ChestArt{.baseSprite = path} : missing(path);
   // A chest that opens is a folder with its parts, in this order.
   Pictures parts = Packaged::under(path + "/");
-  if (parts.size() <= 3) return {};
+  if (parts.size() <= 3) return missing(path);
   return {.baseSprite = parts[0], .rootSprite = parts[3], .rootBackSprite = parts[2], .lidSprite = parts[1]};
 }
