@@ -102,9 +102,8 @@ const Room room{
              At(&UIShop_v02::gacha_section), "gacha_section/info"}),
     Exhibit("shop-trader", "veteran", {PassTwoDays, kShop}),
     Exhibit("shop-six-cards", "veteran", {kShop, Alone<UIShopCards>(FillSixCards)}),
-    Exhibit("shop-talents", "veteran", {kShop, Alone<UIShopAbilities>(FillTalents)}).Allowing("Russian"),
-    Exhibit("shop-talent", "veteran", {kShop, Alone<UIShopAbilities>(FillTalents), "abilities1/info"})
-        .Allowing("Russian"),
+    Exhibit("shop-talents", "veteran", {kShop, Alone<UIShopAbilities>(FillTalents)}),
+    Exhibit("shop-talent", "veteran", {kShop, Alone<UIShopAbilities>(FillTalents), "abilities1/info"}),
     Exhibit("shop-market-gold", "market-day", {kShop, kGoldTab}),
     Exhibit("shop-market-sale", "market-day", {kShop, kGoldTab, "gold_section/saleButton"}),
     Exhibit("shop-market-chests", "market-day", {kShop, kCardsTab}),

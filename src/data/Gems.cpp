@@ -47,8 +47,10 @@ std::string Gems::GetGemType(int quality) {
 }
 
 std::string Gems::GetGemFullName(int type, int quality, bool newLine) {
-  if (quality == 0) return GetGemName(type) + (newLine ? ",\n" : ", ") + GetGemType(1);
-  return quality >= 1 && quality <= 3 ? GetGemName(type) : "";
+  if (quality != 0) return quality >= 1 && quality <= 3 ? GetGemName(type) : "";
+  std::string shard = Format(Loc::Get("Алмаз, осколок"), GetGemName(type), GetGemType(1));
+  if (auto space = shard.rfind(' '); newLine && space != shard.npos) shard[space] = '\n';
+  return shard;
 }
 
 Color Gems::GetGemColor(int quality) { return gemsColors[quality >= 1 && quality <= 6 ? quality - 1 : 0]; }

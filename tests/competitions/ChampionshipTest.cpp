@@ -231,7 +231,7 @@ TEST(Championship, TheChampionPicksACardsLevelAndAGem) {
 TEST(ScheduleWatchers, AWarsBannerInvitesAllButThoseOnProbation) {
   GameWorld world("clan-war");
   world.RunUntilShown("scroll_champ");
-  EXPECT_EQ(ClanWarTimeManager::GetNotifTitle(), "Битва кланов - День 1");
+  EXPECT_EQ(ClanWarTimeManager::GetNotifTitle(), "Битва Кланов - День 1");
   world.Run(1).Tap("scroll_champ");
   EXPECT_TRUE(world.RunUntilState(GameState::ClanWar));
 

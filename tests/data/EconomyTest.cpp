@@ -10,9 +10,10 @@
 using testing::ElementsAre;
 
 TEST(Gems, AreNamedByKindSizeAndNumber) {
-  Loc::AddTable("Russian",
-                "Изумруд\n_осколок = осколок\n2 Изумруда = {0} Изумруда\n5 Изумрудов = {0} Изумрудов\n"
-                "NumberGroupSeparator = 0020");
+  Loc::AddTable(
+      "Russian",
+      "Изумруд\n_осколок = осколок\nАлмаз, осколок = {0}, {1}\n2 Изумруда = {0} Изумруда\n5 Изумрудов = {0} Изумрудов\n"
+      "NumberGroupSeparator = 0020");
   Loc::SetLanguage("Russian");
   EXPECT_EQ(Gems::GetGemFullName(2, 0, false), "Изумруд, осколок");
   EXPECT_EQ(Gems::GetGemFullName(2, 0, true), "Изумруд,\nосколок");

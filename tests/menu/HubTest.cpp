@@ -83,8 +83,7 @@ TEST(MainMenu, AGateThatIsClosedExplainsItself) {
   Hub hub;
   EXPECT_EQ(hub.HintAt("clanWar"), "Чтобы участвовать в Битве Кланов, вступите в клан");
   hub.player.level = 1;
-  EXPECT_EQ(hub.HintAt("PresentButton"),
-            "Требуется 2 уровень игрока. Сражайтесь в Приключениях, чтобы поднять уровень!");
+  EXPECT_EQ(hub.HintAt("PresentButton"), "Откроется на 2 уровне. Сражайтесь в Приключениях, чтобы его поднять!");
   hub.player.level = 2;
   EXPECT_EQ(hub.HintAt("PresentButton"), "");
   hub.RunUntilState(GameState::Shop);

@@ -41,7 +41,7 @@ TEST(Quests, ArenaWinsFinishATaskAndTheNextDayHasNewOnes) {
   Queue(RequestTypes::QuestDaily);
   world.Settle().Tap("UIQuests/close");
   world.RunUntilShown("CommonGameNotification/Quest_Name");
-  EXPECT_THAT(world.Text("Quest_Name"), testing::HasSubstr("побед на Арене"));
+  EXPECT_THAT(world.Text("Quest_Name"), testing::HasSubstr("Победы на Арене"));
 
   world.Run(1).Tap("CommonGameNotification/scrollWidget");
   world.RunUntilState(GameState::QuestDaily);
@@ -67,7 +67,7 @@ TEST(Quests, TheBannerTellsOfAWinOnTheWayBackFromTheTable) {
   world.RunUntil(ArenaWorld::IsResultShown, 30);
   world.TakeResult();
   world.RunUntilShown("CommonGameNotification/Quest_Name");
-  EXPECT_THAT(world.Text("Quest_Name"), testing::HasSubstr("побед на Арене"));
+  EXPECT_THAT(world.Text("Quest_Name"), testing::HasSubstr("Победы на Арене"));
 }
 
 TEST(Quests, TheLastOfAChapterGivesItsTrophy) {
@@ -195,7 +195,7 @@ TEST(Achievements, ShowTheKnownOnesInTheGamesOrderWithoutGaps) {
   EXPECT_EQ(all[second].progress, 99);
   PanelOf<UIAchievements>()->Set(all);
   world.GoTo(GameState::Achievements).Settle();
-  EXPECT_EQ(world.Text("item1/progressLabel"), "20xp");
+  EXPECT_EQ(world.Text("item1/progressLabel"), "20 опыта");
   EXPECT_TRUE(world.IsShown("item2/completeMark"));
   EXPECT_FALSE(world.Find("UIAchievements/item3"));
 }

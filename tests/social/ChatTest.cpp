@@ -169,7 +169,7 @@ TEST(Chat, AChallengeIsTakenWatchedAndEndsAsWon) {
   EXPECT_FALSE(world.IsShown("UIChatV2/accept"));
   world.Back();
   world.Poll();
-  EXPECT_THAT(world.Text(world.Newest("title")), HasSubstr("Идет бой"));
+  EXPECT_THAT(world.Text(world.Newest("title")), HasSubstr("Идёт бой"));
 
   world.Tap("watch").RunUntilState(GameState::FightPvP);
   world.RunUntil([&] { return world.IsShown("viewCountLabel") && world.Text("viewCountLabel") == "1"; }, 10);

@@ -227,7 +227,7 @@ TEST(Forum, OnlyAuthorsAndModeratorsChangeWhatWasWritten) {
   EXPECT_EQ(stranger.Ask("/api/forum/addMessage", fields).GetInt("error"), kNotAllowed);
 
   world.Read(topic).Do("topicClose");
-  EXPECT_EQ(world.Text(world.InRow(1, "closedName")), "Aldric закрыл топик");
+  EXPECT_EQ(world.Text(world.InRow(1, "closedName")), "Aldric закрыл тему");
   EXPECT_EQ(author.Ask("/api/forum/addMessage", fields).GetInt("error"), kNotAllowed);
   world.Tap("topicWrite").Run(0.3);
   EXPECT_FALSE(world.IsShown("UIForumCreationPanel/inputMessage"));

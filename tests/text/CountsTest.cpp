@@ -33,7 +33,7 @@ TEST(Counts, PickTheFormOfAWord) {
 
 TEST(Counts, SpeakEachLanguageProperly) {
   LoadTables();
-  EXPECT_EQ(GetProperNumeralString_Days(21) + " " + GetProperNumeralString_Particles(103), "день 103 частички");
+  EXPECT_EQ(GetProperNumeralString_Days(21) + " " + GetProperNumeralString_Particles(103), "день 103 частицы");
   VUI_Localization::SwitchLanguage(0);
   EXPECT_EQ(GetProperNumeralString_Days(1) + " " + GetProperNumeralString_Days(21), "day days");
   EXPECT_EQ(GetProperNumeralString_Particles(101), "101 shards");

@@ -199,7 +199,7 @@ TEST(Tutorial, TheAdministratorsPanelCompletesAndResetsLessons) {
   world.Tap("UITutorialAdminPanel/minus").Tap("UITutorialAdminPanel/reset");
   EXPECT_EQ(world.Text("tutorialInformation"), "TutorFirstFight... Progress: 0");
   world.Write("tutorialInput", "1x").Tap("UITutorialAdminPanel/complete");
-  EXPECT_EQ(world.Text("tutorialInformation"), "Такого туториала нет");
+  EXPECT_EQ(world.Text("tutorialInformation"), "Такого урока нет");
 }
 
 }  // namespace

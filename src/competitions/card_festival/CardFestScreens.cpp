@@ -120,7 +120,7 @@ void UICardFestResults::Set(const CardFestData& data) {
   total_result->SetText(Format("{0} - {1}", ToStringWithSpaces(one.resultPoint), ToStringWithSpaces(two.resultPoint)));
   winners->SetText(one.resultPoint == two.resultPoint
                        ? Loc::Get("Ничья!")
-                       : Format(Loc::Get("Победили 0"), (one.resultPoint > two.resultPoint ? one : two).title + "!"));
+                       : Format(Loc::Get("Победили 0"), (one.resultPoint > two.resultPoint ? one : two).title));
 }
 
 std::pair<int, int> UICardFestResults::Shares(int first, int second) {

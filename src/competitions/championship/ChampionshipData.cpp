@@ -5,6 +5,14 @@
 #include "base/Format.h"
 #include "text/Loc.h"
 
+std::string PartOfFinal(int part) {
+  constexpr std::pair<int, const char*> kNamed[] = {
+      {4, "1_4 ФИНАЛА"}, {8, "1_8 ФИНАЛА"}, {16, "1_16 ФИНАЛА"}, {32, "1_32 ФИНАЛА"}};
+  for (auto [named, text] : kNamed)
+    if (part == named) return Loc::Get(text);
+  return Format(Loc::Get("1_0 ФИНАЛА"), part);
+}
+
 ChampionshipProgress::ChampionshipProgress(const JSONObject& champ)
     : countWin(champ.GetInt("countWin")),
       countFight(champ.GetInt("countFight")),

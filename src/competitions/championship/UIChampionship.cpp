@@ -134,7 +134,7 @@ std::string UIChampionship::GetWinText(ChampionshipState state) {
 
 std::string UIChampionship::GetLooseText() const {
   int round = panel_data->round();
-  std::string stage = round > 2    ? Format(Loc::Get("1_0 ФИНАЛА"), round)
+  std::string stage = round > 2    ? PartOfFinal(round)
                       : round == 2 ? Loc::Get("ПОЛУФИНАЛА")
                       : round == 1 ? Loc::Get("ФИНАЛА")
                                    : "";

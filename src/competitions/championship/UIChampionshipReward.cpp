@@ -76,7 +76,7 @@ std::string UIChampionshipReward::ProgressText() const {
   if (panel_data->cantRequest == ChampionshipData::kCardsUsedUp)
     return Loc::Get("Вы потратили все карты и покидаете чемпионат");
   int round = panel_data->round();
-  return round > 4    ? Format(Loc::Get("Вы прошли в 1_0 ФИНАЛА"), round / 2)
+  return round > 4    ? Format(Loc::Get("Вы прошли в 1_0 ФИНАЛА"), PartOfFinal(round / 2))
          : round == 4 ? Loc::Get("Вы прошли в ПОЛУФИНАЛ")
          : round == 2 ? Loc::Get("Вы прошли в ФИНАЛ")
                       : "";

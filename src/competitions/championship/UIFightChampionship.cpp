@@ -76,7 +76,7 @@ std::string UIFightChampionship::GetRoundText() {
   Ref<UIFightChampionship> lobby = BuiltPanelOf<UIFightChampionship>();
   if (!lobby || !lobby->panel_data) return "";
   int round = lobby->panel_data->round();
-  return round < 3 ? Loc::Get("ФИНАЛ") : round == 4 ? Loc::Get("ПОЛУФИНАЛ") : Format(Loc::Get("1_0 ФИНАЛА"), round / 2);
+  return round < 3 ? Loc::Get("ФИНАЛ") : round == 4 ? Loc::Get("ПОЛУФИНАЛ") : PartOfFinal(round / 2);
 }
 
 void UIFightChampionship::Set(PanelData data) {

@@ -32,7 +32,7 @@ std::string SquadAsJson(const DataPool::MyCardsClass& squad) {
 
 void UIClanWarSquadDialog::Set(const std::vector<int>& deck, const std::vector<int>& raidCards) {
   firstSet = deck.empty();
-  title->SetText(Loc::Get(firstSet ? "Подтвердите команду" : "Ваша команда"));
+  title->SetText(Loc::Get(firstSet ? "Подтвердите команду" : "Ваш отряд"));
   bottomTextLabel->SetText(Loc::Get(firstSet ? "ClanWar_MyCommand_Info" : "ClanWar_MyCommand_Info2"));
   buttons1block->SetActive(!firstSet);
   buttons2block->SetActive(firstSet);

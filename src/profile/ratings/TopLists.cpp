@@ -41,7 +41,7 @@ void UIRatingTournament::OnEnabled() {
 
 void UIRatingTournament::Set(bool arena, const std::vector<TournamentRatingPlayer>& rating) {
   const TournamentData& tournament = TournamentData::current;
-  ratingRightLineTitle->SetTerm(arena ? "Рейтинг" : "Слава");
+  ratingRightLineTitle->SetTerm(arena ? "Рейтинг игрока" : "Слава");
   ratingTitle->SetText(arena ? Format(Loc::Get("Лучшие за сезон 0"), PanelOf<UIFightWait_v02>()->panel_data.season)
                              : Format("{0} ({1} - {2})", Loc::Get("Турнир Славы"), DayAndMonth(tournament.startPrev),
                                       DayAndMonth(tournament.endPrev)));

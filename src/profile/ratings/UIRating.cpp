@@ -29,7 +29,7 @@ bool IsOwnRow(const RatingData& row, int sort) {
 std::string UIRating::GetColumn2Text(int index) { return Loc::Get(index == kClans ? "Клан" : "Игрок"); }
 
 std::string UIRating::GetColumn3Text(int index) {
-  return Loc::Get(index == kClans ? "Уровень клана" : index == kCards ? "Уровни карт" : "Рейтинг");
+  return Loc::Get(index == kClans ? "Уровень клана" : index == kCards ? "Уровни карт" : "Рейтинг игрока");
 }
 
 std::string UIRating::GetSubTitleText(int index) {

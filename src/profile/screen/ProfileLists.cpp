@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/Format.h"
 #include "data/ArtCollection.h"
 #include "profile/screen/UIProfile.h"
 #include "shell/AudioManager.h"
@@ -21,7 +22,7 @@ void BackToProfile() {
 void UIProfileCardColl::Set(const std::vector<DataPool::Card>& cards, std::int64_t user_id) {
   constexpr std::size_t kInARow = std::size(RowCardPosiotions);
   title->SetText(user_id == Player::id ? Loc::Get("Моя колода")
-                                       : Loc::Get("Колода") + " " + PanelOf<UIProfile>()->panel_data.name);
+                                       : Format(Loc::Get("Колода игрока 0"), PanelOf<UIProfile>()->panel_data.name));
   std::size_t shown = 0;
   float lowest = bottom_widget_min_y_pos;
   for (const DataPool::Card& data : cards) {
@@ -59,7 +60,7 @@ const TrophyData* UIProfileTrophyColl::GetTrophy(int chapter) {
 }
 
 void UIProfileTrophyColl::Set(const ProfileData& data) {
-  title->SetText(data.IsOwn() ? Loc::Get("Ваши трофеи") : Loc::Get("Трофеи") + " " + data.name);
+  title->SetText(data.IsOwn() ? Loc::Get("Ваши трофеи") : Format(Loc::Get("Трофеи игрока 0"), data.name));
   if (table_root->Children().empty()) trophy_items = {*table_root, "UIProfileTrophyColl", "trophy"};
   float y = 0;
   trophy_items.Show(std::vector(data.trophies.rbegin(), data.trophies.rend()),

@@ -4,6 +4,7 @@
 
 #include "app/services/SocialPlatforms.h"
 #include "base/Format.h"
+#include "text/Loc.h"
 #include "ui/toolkit/controls/Taps.h"
 
 void UIAchievements_Item::Set(const AchieveData& data) {
@@ -11,7 +12,7 @@ void UIAchievements_Item::Set(const AchieveData& data) {
   textLabel->SetText(data.description_unachieved);
   completeMark->SetActive(data.completed);
   progressLabel->SetActive(!data.completed);
-  progressLabel->SetText(Format("{0}xp", data.points));
+  progressLabel->SetText(Format(Loc::Get("0 опыта"), data.points));
 }
 
 void UIAchievements::RequestData() {

@@ -131,7 +131,7 @@ Routine UIRewardChestUnlockSplash::ShowProcess(std::vector<int> chest_exp) {
   while (UINewLevel::IsShown()) co_await NextFrame();
   AudioManager::Play(AudioList::TaskComplete);
   for (std::size_t i = 0; i < chest_exp_labels.size(); ++i)
-    chest_exp_labels[i]->SetText(i < chest_exp.size() ? Format(Loc::Get("Опыт") + ": {0}*3", chest_exp[i] / 3) : "");
+    chest_exp_labels[i]->SetText(i < chest_exp.size() ? Format(Loc::Get("Опыт трём картам"), chest_exp[i] / 3) : "");
   content->SetActive(true);
   PlayEntrance(object());
   co_await Seconds{1};

@@ -35,7 +35,7 @@ std::string PremiumText(int days) {
 
 PromoBonusLine::Data GemsLine(const Promo_Gems& promo) {
   return {ArtCollection::GetGemArt(promo.GemsType(), 1),
-          Gems::GetGemName(promo.GemsType()) + " - " + PromoWords::WithCount("0 шт.", promo.GemsCount())};
+          Gems::GetGemNameWithCount(promo.GemsType(), promo.GemsCount())};
 }
 
 PromoBonusLine::Data ChestLine(const Promo_ChestPack& promo) {

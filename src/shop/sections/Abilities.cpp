@@ -60,7 +60,7 @@ Task<> AbilityPurchase::Celebrate(int over, int depth) const {
 void UIShopAbility_Item::Set(const AbilityInfo& data) {
   constexpr int kSilverIcon = 0, kGoldIcon = 1;
   panel_data = data;
-  title->SetText(TalentOf(data.typeId).name);
+  title->SetTerm(TalentOf(data.typeId).name);
   icon_tween_scale->object().Get<Sprite>()->SetArt(TalentOf(data.typeId).art);
   button->SetActive(data.currentLvl != data.levelMax);
   if (data.silver < 1 && data.gold < 1) return;
@@ -114,24 +114,24 @@ void UIShopAbilityInfo::Set(const AbilityInfo& data) {
   description->SetText(GenDescription());
   icon_tween_scale->object().Get<Sprite>()->SetArt(TalentOf(data.typeId).art);
   bonus_current->SetText(GenBonusCurrent());
-  bonus_next->SetText(isAtMost ? "[8C8AD7]Талант\nуже повышен\nдо максимума[-]" : GenBonusNext() + "[-]");
+  bonus_next->SetText(isAtMost ? "[8C8AD7]" + Loc::Get("Талант уже повышен до максимума") + "[-]"
+                               : GenBonusNext() + "[-]");
   button->SetActive(!isAtMost);
   if (data.silver < 1 && data.gold < 1) return;
-  price->GenerateLabelObjects(Format("[center]Тренировать за {0}{1}[/center]",
-                                     Coin(data.silver > 0 ? "SILVER" : "GOLD", 27),
+  price->GenerateLabelObjects(Format(Loc::Get("Тренировать за 01"), Coin(data.silver > 0 ? "SILVER" : "GOLD", 27),
                                      data.silver > 0 ? data.silver : data.gold));
 }
 
-std::string UIShopAbilityInfo::GetName() const { return TalentOf(panel_data.typeId).name; }
+std::string UIShopAbilityInfo::GetName() const { return Loc::Label(TalentOf(panel_data.typeId).name); }
 
-std::string UIShopAbilityInfo::GenDescription() const { return TalentOf(panel_data.typeId).description; }
+std::string UIShopAbilityInfo::GenDescription() const { return Loc::Label(TalentOf(panel_data.typeId).description); }
 
 std::string UIShopAbilityInfo::GenBonusCurrent() const {
-  return Format(TalentOf(panel_data.typeId).now, panel_data.value1);
+  return Format(Loc::Label(TalentOf(panel_data.typeId).now), panel_data.value1);
 }
 
 std::string UIShopAbilityInfo::GenBonusNext() const {
-  return Format(TalentOf(panel_data.typeId).next, SafeSub(panel_data.nextValue1, panel_data.value1));
+  return Format(Loc::Label(TalentOf(panel_data.typeId).next), SafeSub(panel_data.nextValue1, panel_data.value1));
 }
 
 void UIShopAbilityInfo::OnBuy() {

@@ -281,7 +281,7 @@ void UIChestsInfo::AddChapter(const std::vector<BusterInfo>& boosters, std::size
     if (first + i >= boosters.size()) continue;
     const BusterInfo& chest = boosters[first + i];
     chapter.chests[i]->SetArt(ShopChestArt(chest.id));
-    chapter.chest_exp_labels[i]->SetText(Format("{0}: {1}*3", Loc::Get("Опыт"), chest.expWithoutBonus));
+    chapter.chest_exp_labels[i]->SetText(Format(Loc::Get("Опыт трём картам"), chest.expWithoutBonus));
     chapter.chest_gold_labels[i]->SetText(std::to_string(chest.gold));
   }
   goBoosters.push_back(chapter.object());

@@ -25,7 +25,7 @@ std::string StageTitle(const ChampionshipPrize& prize) {
   if (prize.part || prize.count == kTakingPart) return Loc::Get("Участие");
   if (prize.count < 0 || prize.count > kTakingPart) return "";
   if (prize.count < std::ssize(kLast)) return Loc::Get(kLast[prize.count]);
-  return utf8text::Lower(Format(Loc::Get("1_0 ФИНАЛА"), 1 << prize.count));
+  return utf8text::Lower(PartOfFinal(1 << prize.count));
 }
 
 }  // namespace
