@@ -11,6 +11,7 @@
 #include "data/Player.h"
 #include "net/Queue.h"
 #include "shell/AudioManager.h"
+#include "shell/EventList.h"
 #include "shell/StateMachine.h"
 #include "text/Loc.h"
 #include "ui/toolkit/hints/Bubble.h"
@@ -38,6 +39,8 @@ void CommonPanelFooter_v05::OnCreated() {
   radiance_tween_scale = background_radiance->object().GetOrAdd<TweenScale>();
   background_radiance->SetActive(false);
   object().GetOrAdd<CommonPanelFooter_BlockView>();
+  // A tab shines from the tap on, but the player may have gone elsewhere before its screen came.
+  states = EventList::ChangeState.Subscribe([this](GameState) { Select(screenTab); });
 }
 
 void CommonPanelFooter_v05::OnStart() {
@@ -48,7 +51,7 @@ void CommonPanelFooter_v05::OnStart() {
     sectors[tab]->SetWidth(kTabWidth);
     sectors[tab]->object().position = {TabPlace(tab), 0};
   }
-  if (StateMachine::State() == GameState::MainMenu) Select(MainMenu);
+  if (StateMachine::State() == GameState::MainMenu) SelectMenuItem(MainMenu);
 }
 
 /// The shop hides the footer while its tile is still on the way.
@@ -131,7 +134,7 @@ void CommonPanelFooter_v05::OpenClan() {
 // The selected one stands out: a golden tile grows behind it, and its icon rises.
 
 void CommonPanelFooter_v05::SelectMenuItem(int tab) {
-  if (theFooter) theFooter->Select(tab);
+  if (theFooter) theFooter->Select(theFooter->screenTab = tab);
 }
 
 void CommonPanelFooter_v05::Select(int tab) {

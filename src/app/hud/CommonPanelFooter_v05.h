@@ -65,6 +65,6 @@ private:
   void ShowSelected(int tab, bool selected);
   float TabPlace(int tab) const;
 
-  int selected_el = None;
-  Subscription resized;
+  int selected_el = None, screenTab = None;
+  Subscription resized, states;
 };
