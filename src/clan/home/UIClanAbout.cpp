@@ -71,7 +71,6 @@ void UIClanAdvert::OnSend() {
   Close();
   PlayClick();
   Queue("CLAN_ADVERT_REQUEST", &ClanAdvertRequest::Send, inputField->Text());
-  inputField->SetText("");
 }
 
 void UIClanAdvert::OnClose() { ClanControls::CloseToClan(); }

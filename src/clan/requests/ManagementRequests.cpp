@@ -7,6 +7,7 @@
 #include "clan/economy/UIClanCitadel.h"
 #include "clan/home/NoClan.h"
 #include "clan/home/UIClan.h"
+#include "clan/home/UIClanAbout.h"
 #include "clan/home/UIClanSettings.h"
 #include "clan/people/UIClanHistory.h"
 #include "clan/people/UIClanStatistic.h"
@@ -78,7 +79,11 @@ Routine ClanSettingsRequest::Process(ApiCall call, Purchase purchase) {
 }
 
 Routine ClanAdvertRequest::Send(std::string text) {
-  co_await Exchange(Post("/api/clan/notify", {{"notify", text}}), kWrite, {.unanswered = Frees::Both});
+  Answer answer = co_await Exchange(Post("/api/clan/notify", {{"notify", text}}), kWrite, {.unanswered = Frees::Both});
+  if (!answer || answer.ContainsKey("error")) co_return;
+  // Until now the player could have sent it again.
+  if (auto advert = BuiltPanelOf<UIClanAdvert>(); advert && advert->inputField->Text() == text)
+    advert->inputField->SetText("");
 }
 
 Routine ClanBankRequest::Process(bool isGold, int count) {

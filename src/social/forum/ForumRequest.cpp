@@ -10,6 +10,7 @@
 #include "shell/StateMachine.h"
 #include "social/forum/UIForum.h"
 #include "social/forum/UIForumCreationPanel.h"
+#include "social/forum/UIForumCreationPollPanel.h"
 #include "text/Loc.h"
 #include "ui/toolkit/dialogs/UICommonDialog.h"
 #include "ui/toolkit/dialogs/UIDIalogYesNo.h"
@@ -57,8 +58,10 @@ void AddFormField(HttpForm& form, const char* key, const std::string& value) {
   form.AddField(key, value);
 }
 
+/// What was written there has arrived.
 void CloseForumEditor() {
   if (auto editor = BuiltPanelOf<UIForumCreationPanel>()) editor->Close();
+  if (auto editor = BuiltPanelOf<UIForumCreationPollPanel>()) editor->Close();
 }
 
 }  // namespace
@@ -181,7 +184,7 @@ void ForumRequest::ShowAnswer(const JSONObject& answer, Reading reading) {
   UIForum& screen = *UIForum::inst();
   ForumView view(answer, reading.type, reading.startPage);
   bool isShown = screen.CheckCurrentForumPosition(view);
-  if (reading.mode == UpdatingList && !isShown) return;
+  if ((reading.mode == UpdatingList && !isShown) || StateMachine::HasMovedOn()) return;
   StateMachine::SetState(GameState::Forum);
   if (screen.lastPanelData && !screen.lastPanelData->IsForSameReader(view)) {
     screen.Forget();

@@ -95,6 +95,4 @@ void UIForumCreationPollPanel::OnSendButton() {
   else
     Queue("Player_Forum_Send", &ForumRequest::SendEditPoll, view->threadId, editPollId, title, text, WrittenOptions(),
           view->pageMax);
-  PlayClose();
-  Close();
 }
