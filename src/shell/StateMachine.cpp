@@ -31,7 +31,8 @@ Ref<PanelPool> StateMachine::PanelPool() { return instance ? instance->panel_poo
 bool StateMachine::HasMovedOn() { return instance && Cause::Current() < instance->openedBy; }
 
 void StateMachine::NoteWindow() {
-  if (instance) instance->openedBy = std::max(instance->openedBy, Cause::Current());
+  if (instance && Cause::IsPlayers(Cause::Current()))
+    instance->openedBy = std::max(instance->openedBy, Cause::Current());
 }
 
 bool StateMachine::HasScreenChanged() {

@@ -30,7 +30,7 @@ public:
   /// A newer deed of the player than the one that the running code follows from has led to another screen: the one that
   /// this code wants to open comes too late.
   static bool HasMovedOn();
-  /// A small window opens over the screen: an older answer no longer takes the player away from it.
+  /// The player has opened a small window over the screen: an older answer no longer takes them away from it.
   static void NoteWindow();
   /// For a small window over the screen: another one shows than the one on which it was asked for.
   static bool HasScreenChanged();

@@ -115,6 +115,7 @@ void UICommonDialog::ShowDialogBase(Settings settings) {
   else if (isQuestion) covered = {m_settings, inner_openType};
   if (settings.delayBeforeClose == 0) settings.auto_close = false;
   m_settings = std::move(settings);
+  if (m_settings.delayBeforeClose == 0 && !m_settings.isWaiting) StateMachine::NoteWindow();
   inner_openType = std::exchange(outer_openType, "");
   closing_delay = m_settings.delayBeforeClose;
 
