@@ -13,6 +13,7 @@
 #include "engine/system/SettingsStore.h"
 #include "engine/system/Window.h"
 #include "gallery/program/Camera.h"
+#include "gallery/program/Crossing.h"
 #include "harness/Inspection.h"
 #include "harness/Problems.h"
 #include "harness/Wanderer.h"
@@ -35,7 +36,7 @@ void UseOwnDevice(const std::string& name) {
 }
 
 Lines Take(const Shot& shot, HeadlessGame& game) {
-  const auto& [exhibit, language, shape, file, wandering, isDamaged] = shot;
+  const auto& [exhibit, language, shape, file, wandering, isDamaged, crossing] = shot;
   Lines findings;
   try {
     UseOwnDevice(exhibit->name);
@@ -89,6 +90,16 @@ Lines Wander(const Shot& shot, HeadlessGame& game) {
   return isLost && shot.exhibit->isDeadEnd ? Lines() : findings;
 }
 
+Lines Cross(const Shot& shot, HeadlessGame& game) {
+  constexpr int kPairs = 12;
+  UseOwnDevice(shot.exhibit->name);
+  for (const Step& step : shot.exhibit->steps) {
+    step.act(game);
+    if (step.settles) game.Settle();
+  }
+  return TryCrossings(game, shot.crossing + std::hash<std::string>()(shot.Name()), kPairs);
+}
+
 /// The places of shots that begin alike, in small groups so that all processors have work to the end.
 std::vector<std::vector<int>> Sittings(const std::vector<Shot>& shots, int atOnce) {
   const std::size_t most = std::clamp<std::size_t>(shots.size() / (2 * atOnce), 1, 24);
@@ -119,7 +130,9 @@ Lines TakeTogether(const std::vector<Shot>& shots, const std::vector<int>& sitti
   if (sitting.size() > 1) Camera::Take();  // what all will show is drawn once
 
   Lines said;
-  auto take = [&](int job) { return (first.wandering ? Wander : Take)(shots[sitting[job]], game); };
+  auto take = [&](int job) {
+    return (first.crossing ? Cross : first.wandering ? Wander : Take)(shots[sitting[job]], game);
+  };
   std::vector<Lines> findings = InProcesses(static_cast<int>(sitting.size()), 1, take, Ending::Abrupt);
   for (std::size_t job = 0; job < sitting.size(); ++job)
     for (const std::string& finding : findings[job]) said.push_back(fmt::format("{}\t{}", sitting[job], finding));

@@ -24,6 +24,7 @@ constexpr const char* kUsage = R"(dornvale-gallery WHAT [--language ru|en|all] [
   --gallery FOLDER [NAME...]  these exhibits, rooms or 'beginnings*', else all; with contact sheets and index.html
   --check [NAME...]           the same without pictures
   --wander SEED [NAME...]     on from each at random, on a bad line; --damage SEED: with damaged answers
+  --cross SEED [NAME...]      pairs of taps there, on a slow line, must end as on a good one
   --list [NAME...]
   --measure [NAME...]         what their frames cost; --memory: what a long visit holds. For the build of ./play
 Without --language and --shape each exhibit is played in Russian on a phone and in English on a tall one.
@@ -44,7 +45,8 @@ struct CommandLine {
       else if (word == "--shape") shape = next();
       else if (word == "--jobs") jobs = std::atoi(next().c_str());
       else if (word == "--shot") what = word, names = {next()}, target = next();
-      else if (word == "--wander" || word == "--damage") what = word, seed = std::max(std::atoi(next().c_str()), 1);
+      else if (word == "--wander" || word == "--damage" || word == "--cross")
+        what = word, seed = std::max(std::atoi(next().c_str()), 1);
       else if (word == "--gallery") what = word, target = next();
       else if (word == "--check" || word == "--list" || word == "--measure" || word == "--memory") what = word;
       else if (word.starts_with("-")) throw std::invalid_argument(kUsage);
@@ -52,6 +54,7 @@ struct CommandLine {
     }
     if (what.empty() || (target.empty() && (what == "--shot" || what == "--gallery")))
       throw std::invalid_argument(kUsage);
+    if (what == "--cross" && language.empty()) language = "ru";
     jobs = std::max(jobs, 1);
     if (!target.empty()) target = std::filesystem::absolute(target);
   }
@@ -99,7 +102,7 @@ std::vector<Shot> Shots(const CommandLine& line) {
       for (const Shape& shape : kShapes) {
         if (!IsWanted(line, language, shape.name)) continue;
         Shot& shot = shots.emplace_back(exhibit, language, shape);
-        shot.wandering = line.seed;
+        (line.what == "--cross" ? shot.crossing : shot.wandering) = line.seed;
         shot.isDamaged = line.what == "--damage";
         if (line.what == "--gallery") shot.file = fmt::format("{}/{}.png", line.target, shot.Name());
         if (line.what != "--shot") continue;

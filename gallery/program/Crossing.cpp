@@ -1,0 +1,362 @@
+#include "gallery/program/Crossing.h"
+
+#include <algorithm>
+#include <map>
+#include <random>
+#include <set>
+
+#include <fmt/format.h>
+#include <fmt/ranges.h>
+
+#include "engine/scene/Clock.h"
+#include "engine/system/Window.h"
+#include "engine/widgets/Controls.h"
+#include "engine/widgets/Touch.h"
+#include "gallery/program/Outcome.h"
+#include "harness/Problems.h"
+#include "shell/EventList.h"
+
+namespace gallery {
+namespace {
+
+constexpr double kFrame = 1.0 / 15;
+constexpr double kQuick = 0.03, kSlow[] = {0.8, 1.7};  // seconds that an answer takes
+constexpr double kBetween = 0.35;                      // ... from tap to tap
+constexpr double kApart = 5;                           // ... when one comes after the other
+constexpr double kEnd = 10;                            // all that is compared ends at this moment
+constexpr double kLongestPoll = 75, kBefore = 0.1;     // of the game's own questions
+constexpr std::size_t kControls = 13, kDrags = 3, kTold = 6;
+
+/// What a slow line may change: a part of a finding or of a name in it, and why it is meant to be so.
+constexpr struct {
+  std::string_view part, reason;
+} kMeant[] = {
+    {"UISavePlayer/window/object/", "the offered avatars are drawn by lot"},
+    {"server ChatReader.readUpTo", "the server counts a page as read when it has sent it"},
+    {"labelCommunicationsNew", "the same, on the menu"},
+    {"uiPumpkin", "the others in a season's ranking go on collecting"},
+    {"UICopySquad/mainPanel/change, 0.35 s later the back key", "the notice that it would close hasn't come yet"},
+    {"Не получилось. Попробуйте ещё раз", "a failure is told wherever the player is"},
+    {"Некорректный запрос", "the same"},
+    {"UIProfile/window/my_scroll_view/clan/YourRate", "a promotion and a look at the profile, both done"},
+    {"UILanguageChange/window/list/", "a screen in the language that was chosen a moment later"},
+};
+
+bool IsMeant(std::string_view text) {
+  return std::ranges::any_of(kMeant, [&](const auto& entry) { return text.find(entry.part) != text.npos; });
+}
+
+/// What a player can do: tap a control, drag it onto another one, or press the back key.
+struct Move {
+  std::string name;
+  Ref<Object> control, goal;
+};
+
+struct Moment {
+  double when;
+  const Move* move;
+};
+
+/// What comes late: nothing, everything until the line recovers, or only the answers of one operation.
+struct Lateness {
+  double seconds = kQuick;
+  std::string path = {};
+};
+
+/// How a branch was played, beside what it ended with.
+struct Branch {
+  Outcome outcome;
+  std::string failure;       // the game ended, or there was nothing to tap
+  std::string asked;         // by the first move, before the second
+  std::string wayOfScreens;  // "Mail Forum "
+  bool hasLedOn = false;     // the last move showed its screen at once
+};
+
+std::string NameOfControl(const Object& object) {
+  std::string name = object.Path();
+  auto panels = name.find("Panels/");
+  return panels == name.npos ? name : name.substr(panels + 7);
+}
+
+bool FindPlace(const Ref<Object>& object, Vec2& place) {
+  Ref<Collider> collider = object && object->IsActiveInScene() ? object->Get<Collider>() : nullptr;
+  if (!collider || !collider->IsEnabled()) return false;
+  place = Window::SceneToPixel(object->ToWorld(collider->LocalArea().Middle()));
+  Vec2 screen = Window::PixelSize();
+  bool isOnScreen = place.x >= 1 && place.y >= 1 && place.x <= screen.x - 1 && place.y <= screen.y - 1;
+  return isOnScreen && Touch::Hit(place) == object;
+}
+
+class Crossings {
+public:
+  Crossings(HeadlessGame& game, unsigned seed) : game(game), chance(seed) {}
+
+  Lines Try(int pairs) {
+    FindMoves();
+    nothing = Play({}, {});
+    if (!nothing.failure.empty()) return {"without a tap: " + nothing.failure};
+    // What is another one a moment later, or with late answers, is chance.
+    for (const Branch& other : {Play({}, {}, kEnd + 1.3), Play({}, {kSlow[0]})})
+      for (const std::string& name : Difference(nothing.outcome, other.outcome)) chances.insert(name);
+
+    std::vector<std::pair<const Move*, const Move*>> all;
+    for (const Move& first : moves)
+      for (const Move& second : moves) all.push_back({&first, &second});
+    std::ranges::shuffle(all, chance);
+    int tried = 0;
+    for (auto [first, second] : all) {
+      if (tried == pairs) break;
+      if (!AsksTheServer(*first) || !ChangesSomething(*second)) continue;
+      Cross(*first, *second, kSlow[++tried % 2]);
+    }
+    CrossOwnQuestions(pairs / 4);
+    std::erase_if(findings, IsMeant);
+    return findings;
+  }
+
+private:
+  void FindMoves() {
+    std::map<std::string, int> ofAKind;  // of a list's equal entries two are enough
+    std::map<const Object*, std::vector<Ref<Object>>> neighbours;
+    Vec2 place;
+    for (const Ref<Collider>& collider : Scene::Root().GetAllBelow<Collider>(false)) {
+      Ref<Object> control = &collider->object();
+      std::string name = NameOfControl(*control);
+      bool isTesters =
+          name.ends_with("failAllRequests") || name.ends_with("logout") || name.find("testPanel") != name.npos;
+      if (isTesters || !FindPlace(control, place)) continue;
+      const Object* parent = control->Parent();
+      neighbours[parent ? parent->Parent() : nullptr].push_back(control);
+      std::string kind = name;
+      std::erase_if(kind, [](char c) { return c >= '0' && c <= '9'; });
+      if (++ofAKind[kind] <= 2) moves.push_back({name, control, {}});
+    }
+    std::ranges::shuffle(moves, chance);
+    if (moves.size() > kControls) moves.resize(kControls);
+    std::size_t drags = 0;
+    for (auto& [above, controls] : neighbours) {
+      if (controls.size() < 4 || ++drags > kDrags) continue;
+      std::ranges::shuffle(controls, chance);
+      moves.push_back({fmt::format("{} dragged to {}", NameOfControl(*controls[0]), NameOfControl(*controls[1])),
+                       controls[0], controls[1]});
+    }
+    moves.push_back({"the back key", {}, {}});
+  }
+
+  bool Do(const Move& move) {
+    if (!move.control && move.name == moves.back().name) return game.Back(), true;
+    Vec2 place;
+    if (!FindPlace(move.control, place)) return false;
+    game.PressAt(place);
+    if (move.goal) game.MoveTo(Window::SceneToPixel(move.goal->WorldPosition()), 0.15);
+    game.Release();
+    return true;
+  }
+
+  void RunTo(double moment) {
+    while (Clock::Real() < moment - 0.001) game.Frames(1, std::min(kFrame, moment - Clock::Real()));
+  }
+
+  /// In a process of its own, so that each branch begins with the same game.
+  Branch Play(const std::vector<Moment>& taps, const Lateness& late, double end = kEnd) {
+    auto play = [&](int) {
+      Problems::Take();
+      Problems::Forget();
+      const double begin = Clock::Real(), last = taps.empty() ? 0 : taps.back().when;
+      const std::size_t known = game.server.asked.size();
+      Branch branch;
+      Subscription states = EventList::ChangeState.Subscribe([&](GameState state) {
+        double since = Clock::Real() - begin - last;
+        branch.hasLedOn |= since >= 0 && since < 0.2;
+        branch.wayOfScreens += fmt::format("{} ", NameOf(state));
+      });
+      game.server.trouble = [&](const practice::Question& question) {
+        bool isLate = late.path.empty() ? Clock::Real() < begin + kApart : late.path == question.path;
+        return TestServer::Trouble{.delay = isLate ? late.seconds : kQuick};
+      };
+      for (const Moment& tap : taps) {
+        RunTo(begin + tap.when);
+        if (!Do(*tap.move)) return Lines{"nothing to tap: " + tap.move->name};
+        if (&tap == &taps.front()) RunTo(begin + tap.when + kBetween - 2 * kFrame);
+        if (&tap == &taps.front() && game.server.asked.size() > known) branch.asked = game.server.asked[known];
+      }
+      RunTo(begin + end);
+      branch.outcome = LookAround(game);
+      for (const std::string& problem : Problems::Take()) branch.outcome["problems"] += problem + "; ";
+      Lines lines{branch.asked, branch.wayOfScreens, branch.hasLedOn ? "1" : ""};
+      for (const auto& [name, value] : branch.outcome) lines.push_back(name + "\t" + value);
+      return lines;
+    };
+    Lines said = InProcesses(1, 1, play, Ending::Abrupt).front();
+    if (said.back().find('\t') == std::string::npos) return {.failure = said.back()};
+    Branch branch{.asked = said[0], .wayOfScreens = said[1], .hasLedOn = !said[2].empty()};
+    for (std::size_t i = 3; i < said.size(); ++i) {
+      std::size_t tab = said[i].find('\t');
+      branch.outcome[said[i].substr(0, tab)] = said[i].substr(tab + 1);
+    }
+    return branch;
+  }
+
+  /// A single move on a good line.
+  const Branch& Alone(const Move& move) {
+    auto [known, isNew] = alone.try_emplace(&move);
+    if (isNew) known->second = Play({{0, &move}}, {});
+    return known->second;
+  }
+  bool AsksTheServer(const Move& move) { return Alone(move).failure.empty() && !Alone(move).asked.empty(); }
+  bool ChangesSomething(const Move& move) {
+    return Alone(move).failure.empty() && !Differences(Alone(move), nothing).empty();
+  }
+
+  std::vector<std::string> Differences(const Branch& one, const Branch& other) const {
+    std::vector<std::string> names = Difference(one.outcome, other.outcome);
+    // A fight goes on by itself, and nowhere do two begin at the same moment.
+    bool isFight = IsInFight(one) && IsInFight(other);
+    std::erase_if(names, [&](const std::string& name) {
+      return chances.contains(name) || IsMeant(name) || (isFight && name != "problems");
+    });
+    return names;
+  }
+
+  static bool IsInFight(const Branch& branch) {
+    constexpr std::string_view kStates[] = {"FightPvP", "CardSelectionInFight", "SpellSelectionInFight"};
+    return std::ranges::count(kStates, branch.outcome.at("state")) > 0;
+  }
+
+  /// "screen Panels/UIMail/"
+  static std::string WindowOf(const std::string& name) {
+    return name.substr(0, name.find('/', name.starts_with("screen Panels/") ? 14 : 0) + 1);
+  }
+
+  /// Which windows show, and what went wrong; not how far things are that move and count by themselves.
+  std::set<std::string> Essence(const Branch& branch) const {
+    std::set<std::string> essence;
+    for (const auto& [name, value] : branch.outcome)
+      if (name.starts_with("screen") && !chances.contains(name)) essence.insert(WindowOf(name));
+      else if (name.starts_with("apart") || name == "problems" || name == "state") essence.insert(name + value);
+    return essence;
+  }
+
+  void Cross(const Move& first, const Move& second, double slow) {
+    std::string what = fmt::format("{}, {} s later {}, answers {} s late", first.name, kBetween, second.name, slow);
+    Branch crossed = Play({{0, &first}, {kBetween, &second}}, {slow});
+    if (!crossed.failure.empty()) {
+      if (!crossed.failure.starts_with("nothing to tap")) findings.push_back(what + ": " + crossed.failure);
+      return;
+    }
+    std::vector<std::pair<std::string, Branch>> good{{"only the second", Alone(second)}};
+    // A tap that has shown its screen was taken: nothing that was asked before may undo it.
+    if (!crossed.hasLedOn) good.push_back({"only the first", Alone(first)});
+    if (IsAmong(crossed, good)) return;
+    good.push_back({"one after the other", Play({{0, &first}, {kApart, &second}}, {}, kEnd + kApart - 1)});
+    good.push_back({"as fast on a good line", Play({{0, &first}, {kBetween, &second}}, {})});
+    std::erase_if(good, [](const auto& other) { return !other.second.failure.empty(); });
+    if (IsAmong(crossed, good)) return;
+    // On a good line the first one's screen often leaves nothing for the second tap. But both may have been done.
+    if (IsMixture(crossed, Alone(first), Alone(second)) || IsMixture(crossed, Alone(second), Alone(first))) return;
+    bool hasPassedFirst = crossed.wayOfScreens.find(Alone(first).outcome.at("state") + " ") != std::string::npos;
+    bool isSound = !crossed.outcome.contains("problems") && IsFree(crossed, "apart");
+    if (hasPassedFirst && isSound && crossed.outcome.at("state") == Alone(second).outcome.at("state")) return;
+    Tell(what, crossed, good);
+  }
+
+  bool IsAmong(const Branch& branch, const std::vector<std::pair<std::string, Branch>>& good) const {
+    return std::ranges::any_of(good, [&](const auto& other) { return Differences(branch, other.second).empty(); });
+  }
+
+  /// Nothing there has a name that begins so.
+  static bool IsFree(const Branch& branch, const std::string& beginning) {
+    auto first = branch.outcome.lower_bound(beginning);
+    return first == branch.outcome.end() || !first->first.starts_with(beginning);
+  }
+
+  /// The screen of one with its windows, and in them and on the server what either has done.
+  bool IsMixture(const Branch& branch, const Branch& shown, const Branch& done) const {
+    std::vector<std::string> differing = Differences(branch, shown);
+    return std::ranges::all_of(differing, [&](const std::string& name) {
+      auto value = branch.outcome.find(name), other = done.outcome.find(name);
+      bool isThere = value != branch.outcome.end(), isOther = other != done.outcome.end();
+      if (isThere != isOther || (isThere && value->second != other->second)) return false;
+      std::string window = WindowOf(name);
+      return branch.wayOfScreens.empty() || !name.starts_with("screen") ||
+             (!IsFree(branch, window) && !IsFree(shown, window));
+    });
+  }
+
+  /// What the game asks without a tap, each with some moves right behind it.
+  void CrossOwnQuestions(int movesEach) {
+    auto walk = [&](int) {
+      findings.clear();
+      const double begin = Clock::Real();
+      for (const auto& [when, path] : OwnQuestions()) {
+        RunTo(begin + when - kBefore);
+        for (int i = 0; i < movesEach; ++i) CrossOwn(path, moves[chance() % moves.size()], kSlow[i % 2]);
+      }
+      return findings;
+    };
+    const Lines said = InProcesses(1, 1, walk, Ending::Abrupt).front();
+    findings.insert(findings.end(), said.begin(), said.end());
+  }
+
+  std::map<double, std::string> OwnQuestions() {
+    auto wait = [&](int) {
+      const double begin = Clock::Real();
+      std::set<std::string> seen;
+      Lines lines;
+      for (std::size_t known = game.server.asked.size(); Clock::Real() < begin + kLongestPoll; game.Frames(1, kFrame))
+        for (; known < game.server.asked.size(); ++known)
+          if (const std::string& path = game.server.asked[known]; seen.insert(path).second)
+            lines.push_back(fmt::format("{}\t{}", Clock::Real() - begin, path));
+      return lines;
+    };
+    std::map<double, std::string> questions;
+    const Lines said = InProcesses(1, 1, wait, Ending::Abrupt).front();
+    for (const std::string& line : said)
+      if (std::size_t tab = line.find('\t'); tab != line.npos) questions[std::stod(line)] = line.substr(tab + 1);
+    return questions;
+  }
+
+  void CrossOwn(const std::string& path, const Move& move, double slow) {
+    std::vector<Moment> tap{{kBefore + 0.15, &move}};
+    Branch good = Play(tap, {}), late = Play(tap, {slow, path});
+    if (!good.failure.empty() || late.failure.starts_with("nothing to tap")) return;
+    std::string what = fmt::format("{} asked by itself, then {}, answer {} s late", path, move.name, slow);
+    if (!late.failure.empty()) findings.push_back(what + ": " + late.failure);
+    else if (!Differences(late, good).empty() && Essence(late) != Essence(good)) Tell(what, late, {{"in time", good}});
+  }
+
+  /// With the nearest of what it should have been, the data before the looks.
+  void Tell(const std::string& what, const Branch& ended, const std::vector<std::pair<std::string, Branch>>& good) {
+    auto distance = [&](const auto& other) {
+      bool isElsewhere = ended.outcome.at("state") != other.second.outcome.at("state");
+      return Differences(ended, other.second).size() + (isElsewhere ? 1000 : 0);
+    };
+    const auto& [name, nearest] = *std::ranges::min_element(good, {}, distance);
+    std::vector<std::string> differing = Differences(ended, nearest);
+    std::ranges::sort(differing, {}, [](const std::string& key) { return std::pair(key.starts_with("screen"), key); });
+    std::string text = fmt::format("{}\n    ends in {}; nearest is \"{}\" with {} differences; screens: {}", what,
+                                   ended.outcome.at("state"), name, differing.size(), ended.wayOfScreens);
+    auto valueIn = [](const Branch& branch, const std::string& key) {
+      auto found = branch.outcome.find(key);
+      return found == branch.outcome.end() ? "nothing" : "\"" + found->second.substr(0, 150) + "\"";
+    };
+    for (std::size_t i = 0; i < std::min(differing.size(), kTold); ++i)
+      text += fmt::format("\n    {}: {}, not {}", differing[i], valueIn(ended, differing[i]),
+                          valueIn(nearest, differing[i]));
+    findings.push_back(text);
+  }
+
+  HeadlessGame& game;
+  std::mt19937 chance;
+  std::vector<Move> moves;
+  Branch nothing;                 // without any tap
+  std::set<std::string> chances;  // what differs by chance
+  std::map<const Move*, Branch> alone;
+  Lines findings;
+};
+
+}  // namespace
+
+Lines TryCrossings(HeadlessGame& game, unsigned seed, int pairs) { return Crossings(game, seed).Try(pairs); }
+
+}  // namespace gallery
