@@ -1,5 +1,6 @@
 #include "ui/toolkit/dialogs/PopUp.h"
 
+#include "base/Cause.h"
 #include "shell/AudioManager.h"
 #include "shell/EventList.h"
 #include "shell/StateMachine.h"
@@ -13,7 +14,10 @@ void PopUp::OnCreated() {
 void PopUp::Open() {
   isOpen = true;
   StateMachine::NoteWindow();
-  states = EventList::ChangeState.Subscribe([this](GameState) { Deactivate(); });
+  // It may open while its screen is still being filled, by the same tap that leads there.
+  states = EventList::ChangeState.Subscribe([this, opener = Cause::Current()](GameState) {
+    if (Cause::Current() != opener) Deactivate();
+  });
   GameTools::SetObjActive(shadow);
   mainPanel->Show();
 }
