@@ -25,6 +25,9 @@ TEST(PracticeDefinitions, AreCompleteAndHoldWhatTheRulesNeed) {
     EXPECT_TRUE(ids.insert(id).second) << id;
     EXPECT_FALSE(card.GetString("name").empty()) << id;
     if (!card.GetString("castType").empty()) EXPECT_FALSE(card.GetString("description").empty()) << id;
+    // Evolution raises nothing else.
+    if (!card.GetBoolean("view"))
+      EXPECT_TRUE(answer.GetObject("criticalValues").ContainsKey(card.GetString("criticalType"))) << id;
     // These two need a spell card's fields.
     EXPECT_NE(card.GetString("castType"), "switchCards") << id;
     EXPECT_NE(card.GetString("castType"), "snowflake") << id;
