@@ -319,7 +319,8 @@ void ShopMainRequest::SetReward(const JSONObject& response, RequestOptions shop_
   Ref<UIReward_v03> screen = PanelOf<UIReward_v03>();
   if (std::string title = TitleOfShopReward(reward, shop_options); !title.empty())
     screen->AddCustomSet([title](RewardData& data) { data.customTitle = title; });
-  if (source == RewardSource::ShopResources) UIShop_v02::inst()->dontResetPosition = true;
+  // The player comes back to the ware that was under the finger.
+  if (StateMachine::State() == GameState::Shop) UIShop_v02::inst()->dontResetPosition = true;
   screen->Set(reward, source);
   if (shop_options == Shown::IsSpecialSaleReward) UIReward_v03::isSpecialSale = true;
   StateMachine::SetState(GameState::RewardTemp);

@@ -237,6 +237,13 @@ void UIShop_v02::ScrollToGacha() {
   });
 }
 
+void UIShop_v02::ScrollToGifts() {
+  InitForSpecialCases([] {
+    inst()->OpenTab(MainTab);
+    inst()->SpringTo(*inst()->daily_gifts_section, 27);
+  });
+}
+
 void UIShop_v02::ScrollToKeys() {
   InitForSpecialCases([] {
     inst()->OpenTab(ResourcesTab);

@@ -110,6 +110,7 @@ public:
   static void InitForSpecialCases(std::function<void()> action_after_request);
   static void ScrollToGold();
   static void ScrollToGacha();
+  static void ScrollToGifts();
   static void ScrollToKeys();
   static void ScrollToBusters();
   static void ScrollToPremium();

@@ -195,7 +195,7 @@ void UIMainMenu::OnCardFest() { Queue("CARDFEST_REQUEST", &CardFestRequest::Send
 
 void UIMainMenu::OnDailyPresent() {
   PlayClick();
-  if (player.level >= kPresentLevel) return Queue("shop_main", [] { RequestOf<ShopMainRequest>()->Send(); });
+  if (player.level >= kPresentLevel) return UIShop_v02::ScrollToGifts();
   Hint(Format(Loc::Get("Требуется 0 уровень игрока. Сражайся в Приключениях, чтобы поднять уровень!"), kPresentLevel),
        Bubble::UpLeft, {0, -60});
 }
