@@ -157,7 +157,8 @@ void UINeedResources::INeedItems(std::function<void()> action) {
 }
 
 void UINeedResources::INeedGems(int gemType, int gemSize, std::function<void()> action) {
-  Show({"Не хватает самоцветов", "Нужны самоцветы этого цвета и размера", ArtCollection::GetGemArt(gemType, gemSize)},
+  Show({"Не хватает самоцветов", "Самоцветы бывают в шкатулках, их продаёт и Магазин",
+        ArtCollection::GetGemArt(gemType, gemSize)},
        GetOrClose(action != nullptr), Getting(action));
 }
 

@@ -130,6 +130,7 @@ Routine EvolutionUpRequest::Send(DataPool::Card cardData, BigCardSettings settin
   if (!answer) co_return;
   JSONObject price(answer.GetArray("evolutionsStages").First());
   UICardInfoUpgradeEvolution::PanelData data{.cardData = DataPool::CardDataShort(answer.GetObject("cardInfo")),
+                                             .time_cost = answer.GetFloat("time"),
                                              .settings = settings,
                                              .silver = price.GetInt("silver"),
                                              .oldSilver = price.GetInt("oldSilver")};

@@ -20,6 +20,8 @@
 
 namespace {
 
+constexpr Color kPlain = Color::Hex(0xe6dcc3), kWarning = Color::Hex(0xff8a7a);
+
 /// None while a lesson keeps that part of the shop shut.
 std::function<void()> UnlessLocked(TutorialMenuBlocker::BlockType section, std::function<void()> way) {
   return TutorialMenuBlocker::IsBlocked(section) ? nullptr : way;
@@ -36,11 +38,13 @@ bool PickIfFree(const BigCardSettings& settings, int cardId, UpgradeKind kind) {
 
 UICardInfoUpgradeBase& UpgradeOffer::upgradePanel() const { return *object().GetAbove<UICardInfoUpgradeBase>(); }
 
-void UpgradeOffer::ShowCosts(const CardInfoRequiredResources::PanelData& costs) {
+void UpgradeOffer::ShowCosts(const CardInfoRequiredResources::PanelData& costs, float seconds) {
   requiredResources->Set(costs);
   discountLabel->SetActive(costs.isDiscount() && !costs.isFree);
   requireTitle->color2 = requireTitle->glowColor = Color::Hex(0xffe39a);
   requireTitle->Set(!costs.isFree, costs.isFree);
+  underButtonLabel->color = kPlain;
+  underButtonLabel->SetText(seconds < 1 || costs.isFree ? "" : TimeLine("Время", seconds));
 }
 
 void UpgradeOffer::Buy(const Purchase& purchase, bool with_check, std::function<void()> checkAgain) {
@@ -70,9 +74,12 @@ void UICardInfoUpgradeLevelUp::Set(const PanelData& data) {
              .old_silver_cost = data.old_silver_cost,
              .gold_cost = price.gold,
              .old_gold_cost = price.oldGold,
-             .isFree = data.IsFree()});
+             .isFree = data.IsFree()},
+            data.time_cost);
   discountLabel->SetActive(panelData.isDiscount() && EnoughQuality() && !data.IsFree());
-  underButtonLabel->SetText(EnoughQuality() ? "" : Loc::Get("Требуется повышение качества"));
+  if (EnoughQuality()) return;
+  underButtonLabel->color = kWarning;
+  underButtonLabel->SetText(Loc::Get("Требуется повышение качества"));
 }
 
 void UICardInfoUpgradeLevelUp::ShowGrowth() {
@@ -127,7 +134,8 @@ void UICardInfoUpgradeQuality::Set(const PanelData& data) {
   ShowCosts({.requiredGems = data.requiredGems,
              .silver_cost = data.silver_cost,
              .old_silver_cost = data.old_silver_cost,
-             .isFree = data.IsFree()});
+             .isFree = data.IsFree()},
+            data.time_cost);
 }
 
 void UICardInfoUpgradeQuality::OnQuality(bool with_check) {
@@ -169,7 +177,8 @@ void UICardInfoUpgradeEvolution::Set(const PanelData& data) {
              .onParticleClickAction = GoToChestInShop,
              .silver_cost = m_price.silver,
              .old_silver_cost = m_price.oldSilver,
-             .isFree = data.IsFree()});
+             .isFree = data.IsFree()},
+            data.time_cost);
 }
 
 void UICardInfoUpgradeEvolution::OnEvolve(bool with_check) {

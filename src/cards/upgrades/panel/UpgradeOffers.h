@@ -27,7 +27,8 @@ protected:
   };
 
   UICardInfoUpgradeBase& upgradePanel() const;
-  void ShowCosts(const CardInfoRequiredResources::PanelData& costs);
+  /// `seconds`, as the server told them for this card: how long the step will take.
+  void ShowCosts(const CardInfoRequiredResources::PanelData& costs, float seconds);
   /// The end of every check: no other upgrade may be running, and the player must be able to pay.
   void Buy(const Purchase& purchase, bool with_check, std::function<void()> checkAgain);
 };
@@ -90,6 +91,7 @@ class UICardInfoUpgradeEvolution : public UpgradeOffer {
 public:
   struct PanelData {
     DataPool::CardDataShort cardData;
+    float time_cost = 0;
     BigCardSettings settings;
     std::optional<int> silver;  // only an offer has a price
     int oldSilver = 0;
