@@ -25,7 +25,7 @@ TutorBuyGold::TutorBuyGold(UITutorial& main) : TutorialBase(main, Lesson::BuyGol
 }
 
 void TutorBuyGold::Run() {
-  purchaseComplete = false;
+  purchaseComplete = hasFreeGold = false;
   script.Block().Blur().Save(Begun);
   if (!HasReached(GoldTaken)) VisitShop();
   script.Narrate({"tutorial_msg_gold_3"}, ShopWalk::kFigureOverFooter, ShopWalk::kBubbleOverFooter).Tap().Unsay();
@@ -50,7 +50,13 @@ void TutorBuyGold::VisitShop() {
   script.Open(MakeHole(
       {.target = gold->sizeWidget, .size = {628, height}, .offset = {0, -height / 2}, .form = HoleForm::Square}));
   for (const Hole& pack : ShopWalk::GoldPackHoles(buy)) script.Open(pack);
-  script.Until([this] { return purchaseComplete; }).CloseAll().Save(GoldTaken).Unblur().Wait(1);
+  // A pack for money opens a reward, which has the screen to itself. Then comes the free gold all the same.
+  script.Until([this] { return purchaseComplete; }).CloseAll().Unblur().Unblock();
+  script.Until([] { return !ShopWalk::IsRewardShown(); }).Block();
+  script.Run([this] {
+    if (!hasFreeGold) BuyFreeGold();
+  });
+  script.Until([this] { return hasFreeGold; }).Save(GoldTaken).Wait(1);
   script.Run([shop] { shop->Set(UIShop_v02::panel_data); });  // the first pack has its price again
   script.Blur().Narrate({"tutorial_msg_gold_2"}, ShopWalk::kFigureOverFooter, ShopWalk::kBubbleOverFooter);
   script.Tap().HideNarrator();
@@ -77,5 +83,5 @@ void TutorBuyGold::BuyFreeGold() {
 
 void TutorBuyGold::GetFreeGold(const RewardData* data) {
   if (data && flyingResource) flyingResource->PlayWithExplosion(data->gold, true);
-  purchaseComplete = true;
+  purchaseComplete = hasFreeGold = true;
 }

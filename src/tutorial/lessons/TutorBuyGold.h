@@ -19,6 +19,6 @@ private:
   void BuyFreeGold();
   void GetFreeGold(const RewardData* data);
 
-  bool purchaseComplete = false;
+  bool purchaseComplete = false, hasFreeGold = false;
   Ref<FlyingResource> flyingResource;  // on the free pack
 };
