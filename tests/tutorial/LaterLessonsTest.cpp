@@ -1,10 +1,13 @@
 // The lessons from the shop to the quests, each from its own situation.
 
+#include "app/popups/UINewLevel.h"
 #include "data/Conf.h"
 #include "engine/system/Window.h"
 #include "harness/Pupil.h"
 #include "practice/Game.h"
+#include "practice/profile/Progress.h"
 #include "practice/pve/Raid.h"
+#include "practice/reward/Grant.h"
 #include "practice/tutorial/Tutorial.h"
 #include "shell/StateMachine.h"
 #include "shop/sections/Premium.h"
@@ -74,16 +77,26 @@ TEST(GoldLesson, TheFirstPackIsFree) {
   day.CheckHeader();
 }
 
-TEST(GoldLesson, GoesOnAfterAPackForMoney) {
+TEST(GoldLesson, LetsAPackForMoneyBeUnpackedAndGivesTheFreeOneToo) {
   Schoolday day(6);
   int gold = day.Me().gold;
   day.pupil.PlayUntil([&] { return day.IsShown("gold_section/items2"); });
   day.BuyPack("items3");
+  EXPECT_TRUE(day.IsShown("UIReward_v03"));
+  EXPECT_FALSE(PanelOf<UITutorial>()->blockCollider->IsActive());
   day.Learn(Lesson::BuyGold);
-  EXPECT_GE(day.Me().gold, gold + 500);
-  EXPECT_THAT(day.Progress().paid, ElementsAre(12));
+  EXPECT_GE(day.Me().gold, gold + 520);
+  EXPECT_THAT(day.Progress().paid, ElementsAre(11, 12));
   EXPECT_EQ(StateMachine::State(), GameState::Exploration);
   day.CheckHeader();
+}
+
+TEST(GoldLesson, ALevelThatWasReachedMeanwhileIsCelebratedAtItsEnd) {
+  Schoolday day(6, [](practice::Player& me) { me.exp = practice::ExperienceForNext(me) - 1; });
+  Grant(day.Me(), {.experience = 1});
+  day.Learn(Lesson::BuyGold);
+  EXPECT_EQ(StateMachine::State(), GameState::RewardTemp);
+  EXPECT_FALSE(UINewLevel::was_set);
 }
 
 TEST(HeroismLesson, SellsTheGoldForALongerOne) {

@@ -14,6 +14,7 @@
 #include "net/Queue.h"
 #include "shell/AudioManager.h"
 #include "shell/Deferred.h"
+#include "shell/EventList.h"
 #include "shell/StateMachine.h"
 #include "shell/WhileShown.h"
 #include "text/Loc.h"
@@ -70,6 +71,10 @@ void CommonPanelHeader::OnCreated() {
     AddJump(*target);
   ShowVersion(true);
   resized = ScreenResizer::OnScreenResize.Subscribe(UpdateHeaderPosition);
+  // A level that was reached in a lesson is celebrated now, and not in the way of the player's next tap.
+  lessonChanged = EventList::CurrentTutorialChanged.Subscribe([this](TutorialBase* running) {
+    if (!running && UINewLevel::was_set && object().IsActiveInScene()) UpdateResources();
+  });
 }
 
 void CommonPanelHeader::OnEnabled() {

@@ -96,5 +96,5 @@ private:
 
   int saved_exp = 0, saved_exp_next = 0;
   std::function<void()> OnBackFunc;
-  Subscription resized;
+  Subscription resized, lessonChanged;
 };
