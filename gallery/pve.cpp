@@ -2,6 +2,7 @@
 #include "gallery/Exhibit.h"
 #include "platform/StandIn.h"
 #include "practice/Game.h"
+#include "practice/fight/Fights.h"
 #include "practice/pve/Bosses.h"
 #include "pve/exploration/AutoFightController.h"
 #include "pve/exploration/UIExploration.h"
@@ -46,6 +47,11 @@ void SignInWithAnAchievement() {
 
 void SwitchToolsOn() { SaveManager::SetSaveInt(SaveManager::Keys::AdminMode, 1); }
 
+void LoseFight(HeadlessGame& game) {
+  practice::Referee& fight = *practice::FightOf(game.Me());
+  fight.GiveUp(fight.SideOf(game.Me()));
+}
+
 void CelebrateTask() {
   PanelOf<DailyQuestReward>()->Show(RewardCommon(JSONObject::Parse(R"({"gold": 5, "silver": 200, "userExp": 10})")));
   StateMachine::SetState(GameState::QuestReward);
@@ -58,6 +64,10 @@ const Room room{
     Exhibit("map-fens", "veteran", {BeatenUpTo(14), kMap}),
     Exhibit("map-pass", "veteran", {BeatenUpTo(21), kMap}),
     Exhibit("boss-preview", "veteran", {kMap, "UIExploration/boss12"}),
+    Exhibit("boss-hint", "beginner", {BeatenUpTo(9), kMap, "UIExploration/boss10"}),
+    Exhibit("boss-lost", "beginner",
+            {BeatenUpTo(9), kMap, "UIExploration/boss10", "UIBossPreview/buttonFight", Wait(6), Hurried(LoseFight),
+             Wait(6)}),
     Exhibit("boss-minions", "beginner", {kMap, "UIExploration/boss5"}),
     Exhibit("boss-item", "veteran", {kMap, "UIExploration/boss12", "UIBossPreview/item1"})
         .Allowing("by Bubble"),  // the tip lies over the squad until it is closed

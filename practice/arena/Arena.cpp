@@ -3,6 +3,7 @@
 #include "practice/arena/Arena.h"
 
 #include <algorithm>
+#include <climits>
 
 #include "practice/Calendar.h"
 #include "practice/Catalog.h"
@@ -299,6 +300,15 @@ const Area arena{
      {"/api/clanWar/enter", Enter}},
     {.setUpPlayer = SetUp, .asTimePassesFor = Refill, .toEnvelope = TellRules, .toPlayerBlock = TellLimits}};
 
+/// One card learns for the whole squad, so that a new one catches up and the player has a single card to look at.
+int LeastExperienced(const JSONArray& squad) {
+  std::pair<int, int> least{INT_MAX, 0};  // of equals the greatest id: the first is the knight of the lesson
+  for (const JSONValue& value : squad)
+    if (JSONObject card(value); card.GetInt("cardId") > 0)
+      least = std::min(least, std::pair(card.GetInt("exp"), -card.GetInt("cardId")));
+  return -least.second;
+}
+
 }  // namespace
 
 JSONObject LeagueAnswer(const Player& player) {
@@ -318,8 +328,7 @@ Reward UsualReward(Game& game, const Result& result) {
   JSONObject usual = game.Data("arena").GetObject(result.won ? "win" : "loss");
   Reward reward{
       .gold = usual.GetInt("gold"), .silver = usual.GetInt("silver"), .experience = usual.GetInt("experience")};
-  for (const JSONValue& card : result.own.cards)
-    reward.cardExperience[JSONObject(card).GetInt("cardId")] = usual.GetInt("cardExperience");
+  reward.cardExperience[LeastExperienced(result.own.cards)] = usual.GetInt("cardExperience");
   return reward;
 }
 

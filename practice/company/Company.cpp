@@ -39,7 +39,7 @@ public:
     Squad squad;
     for (int position = 0; position < 4; ++position) squad.cards.push_back(cards[position].cardId);
     std::vector<int> free = spells, known;
-    while (std::cmp_less(known.size(), risen / 8) && !free.empty()) known.push_back(Take(free));
+    while (std::cmp_less(known.size(), 1 + risen / 8) && !free.empty()) known.push_back(Take(free));
     JSONObject standing = JSONObject().Add("league", league);
     if (league == Standing::kLegend) standing.Add("rating", 900 - static_cast<int>(rank * 20'000) + Below(50));
     else standing.Add("stars", Below(3));
@@ -133,6 +133,8 @@ Player MatchFor(const Player& player) {
   return match;
 }
 
-int SkillIn(int league) { return std::clamp((Standing::kLowestLeague - league) * 6, 0, 100); }
+int SkillIn(Game& game, int league) {
+  return JSONObject(game.Data("arena").GetArray("leagues").begin()[league]).GetInt("skill");
+}
 
 }  // namespace practice

@@ -15,6 +15,6 @@ bool IsInCompany(const Player& player);
 /// fight.
 Player MatchFor(const Player& player);
 /// How well the computer plays in a league, 0 to 100.
-int SkillIn(int league);
+int SkillIn(Game& game, int league);
 
 }  // namespace practice

@@ -158,7 +158,7 @@ Fighter AsFighter(const Player& player) {
                   .clanInfo = ClanInfoOf(player),
                   .title = FestivalTitleOf(player),
                   .spells = player.spells,
-                  .skill = SkillIn(player.State<Standing>().league)};
+                  .skill = SkillIn(*player.game, player.State<Standing>().league)};
   // A kept player may own what the data files no longer have.
   std::erase_if(fighter.spells, [&](int id) { return !catalog.FindSpell(id); });
   auto squad = std::ranges::find(player.squads, player.squad, &Squad::id);

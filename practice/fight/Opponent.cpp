@@ -19,11 +19,6 @@ double Strength(const GameManager& side) {
   return strength;
 }
 
-double Outlook(const GameManager& side) {
-  if (side.getGameRound()->isFinish() && !side.isDraw()) return side.isWinner() ? 1000 : -1000;
-  return Strength(side) - Strength(*side.getEnemyGame());
-}
-
 /// Tries one move on a copy, with other luck than the fight will have.
 std::optional<double> Try(const Fight& fight, const StatePvpMove& move) {
   auto copy = fight.WorkingCopy();
@@ -46,6 +41,11 @@ Option Pick(std::vector<Option> options, int skill, std::uint64_t luck) {
 }
 
 }  // namespace
+
+double Outlook(const GameManager& side) {
+  if (side.getGameRound()->isFinish() && !side.isDraw()) return side.isWinner() ? 1000 : -1000;
+  return Strength(side) - Strength(*side.getEnemyGame());
+}
 
 std::optional<StatePvpMove> ChooseMove(const Fight& fight, int skill, std::uint64_t luck) {
   const GameManager& side = fight.my.isMyTurn() ? fight.my : fight.enemy;

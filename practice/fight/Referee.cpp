@@ -18,7 +18,6 @@ constexpr int kAwayMoveSeconds = 10;   // nobody waits long for a player who is 
 constexpr int kSpellSeconds = 15;
 constexpr int kEndlessMoveSeconds = 1'000'000;  // clients need a number
 constexpr int kEmotionsInAFight = 8;
-constexpr int kBestSkill = 100;
 constexpr std::size_t kCardsToChooseFrom = 3;  // for a summon; a client shows four at most
 
 struct Keys {
@@ -167,7 +166,10 @@ void Referee::PlayComputer(Side& side, int skill) {
     if (Play(side, scripted, true)) return;
   }
   std::mt19937_64 luck(Engine(side).getSeed() + fight->round.getCountStep());  // so fixed seeds fix the whole fight
-  auto move = ChooseMove(*fight.rules, skill, luck());
+  PlayChosen(side, ChooseMove(*fight.rules, skill, luck()));
+}
+
+void Referee::PlayChosen(Side& side, const std::optional<StatePvpMove>& move) {
   if (!move || !Play(side, {move->from, move->act, {move->targets.begin(), move->targets.end()}}, true)) Pass(side);
 }
 
@@ -198,9 +200,13 @@ void Referee::GoOn() {
   }
 }
 
-void Referee::PlayOut() {
+void Referee::PlayOut(const Chooser& first) {
   Catalog::InFights cards(game->Cards());
-  while (!IsOver()) PlayComputer(OnTurn(), OnTurn().fighter.skill);
+  while (!IsOver()) {
+    Side& side = OnTurn();
+    if (first && &side == &First()) PlayChosen(side, first(*fight.rules));
+    else PlayComputer(side, side.fighter.skill);
+  }
 }
 
 bool Referee::Move(Side& side, int from, int act, const std::vector<int>& targets, int countStep) {
@@ -215,7 +221,7 @@ bool Referee::Move(Side& side, int from, int act, const std::vector<int>& target
 
 void Referee::MoveFor(Side& side, int countStep, bool well) {
   if (IsOver() || countStep != fight->round.getCountStep() || !Engine(side).isMyTurn()) return;
-  if (well) PlayComputer(side, kBestSkill);
+  if (well) PlayComputer(side, game->Data("arena").GetInt("autoSkill"));
   else Pass(side);
 }
 

@@ -2,8 +2,10 @@
 
 #include <array>
 #include <cstdint>
+#include <functional>
 #include <map>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -64,8 +66,9 @@ public:
 
   /// Brings the fight up to the present: the computer moves when it has thought, late players are passed over.
   void GoOn();
-  /// The computer plays both sides to the end, at once.
-  void PlayOut();
+  /// The computer plays both sides to the end, at once; or `first` chooses the first side's moves.
+  using Chooser = std::function<std::optional<StatePvpMove>(const Fight&)>;
+  void PlayOut(const Chooser& first = nullptr);
   /// False when the move comes too late or isn't allowed. A move that was made already is fine.
   bool Move(Side& side, int from, int act, const std::vector<int>& targets, int countStep);
   /// The server moves for a player, `well` or by passing.
@@ -115,6 +118,8 @@ private:
   Done Next(const Side& side) const;
   bool Play(Side& side, const ScriptedMove& move, bool byServer);
   void PlayComputer(Side& side, int skill);
+  /// None, or one that isn't allowed: the side passes.
+  void PlayChosen(Side& side, const std::optional<StatePvpMove>& move);
   /// False when none has fallen, or none is left.
   bool SummonReserve(Side& side);
   void Summon(Side& side, const JSONObject& record);

@@ -53,15 +53,14 @@ void JoinBoss(Call& call) {
               .told = JSONObject().Add("boss", true).Add("bossInfo", BossAnswer(call.player, boss))});
 }
 
-/// The further up the road, the more it pays; a first victory most of all.
+/// Of a victory: the further up the road, the more it pays; the first one most of all.
 Reward Spoils(const Player& player, const Boss& boss, const Result& result, bool isFirstWin) {
   Game& game = *player.game;
   Reward reward = UsualReward(game, result);
   reward.gold = isFirstWin ? 5 * boss.chapter : 0;
-  if (!result.won) return reward;
   reward.silver += 20 * (boss.order - 1);
   reward.experience = WithClanBonus(player, Building::Unity, reward.experience + 2 * (boss.order - 1));
-  for (auto& [card, experience] : reward.cardExperience) experience = (isFirstWin ? 10 : 4) * boss.chapter;
+  for (auto& [card, experience] : reward.cardExperience) experience = (isFirstWin ? 40 : 16) * boss.chapter;
   int dropChance = WithClanBonus(player, Building::Altar, game.Data("bosses").GetInt("dropChance"));
   for (int item : boss.items)
     if (isFirstWin || game.Roll(100) < dropChance) ++reward.items[item];
@@ -92,17 +91,22 @@ JSONArray ExperienceOfChests(Game& game, int chapter) {
 JSONObject RewardBossFight(Player& player, const Result& result) {
   Boss boss = BossById(*player.game, static_cast<int>(result.terms.subject));
   int& best = player.State<BossProgress>().stars[boss.bossId];
-  bool isFirstWin = result.won && best == 0, joins = isFirstWin && !player.FindCard(boss.cardId);
-  if (result.won) best = std::max(best, std::clamp(result.standing, 1, 3));
+  const bool isFirstWin = result.won && best == 0, joins = isFirstWin && !player.FindCard(boss.cardId);
   Announce(player, {Deed::FoughtBoss, boss.bossId});
-  if (result.won) Announce(player, {Deed::BeatBoss, boss.bossId});
+  if (!result.won) {
+    // The client has advice for a defeat that leaves nothing to unpack, and another try costs no energy.
+    if (!boss.isFree) player.energy += player.game->Data("bosses").GetInt("energy");
+    return JSONObject().Add("stars", best);
+  }
+  best = std::max(best, std::clamp(result.standing, 1, 3));
+  Announce(player, {Deed::BeatBoss, boss.bossId});
 
   Reward reward = Multiplied(Spoils(player, boss, result, isFirstWin), SpoilsFactor(player));
-  if (result.won) reward.experience += TalentBonus(player, Talent::Wisdom);
-  reward.experience = WithPremium(player, "exp", reward.experience);
+  reward.experience = WithPremium(player, "exp", reward.experience + TalentBonus(player, Talent::Wisdom));
   if (joins) reward.cards = {boss.cardId};
+  reward.levelOfCards = boss.joinsAtLevel;
   JSONObject told = Grant(player, reward).Add("stars", best);
-  if (joins) player.FindCard(boss.cardId)->exp = boss.joinsWithExperience;
+  if (joins) player.FindCard(boss.cardId)->exp += boss.joinsWithExperience;
   if (isFirstWin && OpensChapter(*player.game, boss))
     told.Add("boosterExp", ExperienceOfChests(*player.game, boss.chapter + 1));
   return told;

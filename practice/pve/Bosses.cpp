@@ -84,7 +84,11 @@ JSONObject BossAnswer(const Player& player, const Boss& boss) {
     cards.Add(JSONObject().Add("cardId", id).Add("level", boss.level).Add("position", cards.Length() + 1));
   int stars = StarsOn(player, boss.bossId);
   JSONObject told;
-  told.Add("bossId", boss.bossId).Add("name", boss.name).Add("minion", boss.minion).Add("cardId", boss.cardId);
+  told.Add("bossId", boss.bossId)
+      .Add("name", boss.name)
+      .Add("hint", boss.hint)
+      .Add("minion", boss.minion)
+      .Add("cardId", boss.cardId);
   told.Add("chapter", boss.chapter).Add("order", boss.order).Add("cards", cards).Add("items", ToJson(boss.items));
   told.Add("stars", stars).Add("finish", boss.endsWithThreeStars && stars == 3);
   told.Add("raidCardId", boss.raidCardId).Add("raidBonus", player.game->Data("raids").Get("bonusOfTheCard"));

@@ -24,15 +24,15 @@ struct Boss {
   };
 
   int bossId = 0, order = 0, chapter = 0, cardId = 0, raidCardId = 0;
-  std::string name;
+  std::string name, hint;  // which cards do well against it
   bool minion = false;
   int level = 1, health = 100, skill = 100;  // health in percent: the first ones are easy
   std::vector<int> squad, items;
   bool isFree = false, endsWithThreeStars = false;
-  int joinsWithExperience = 0;
+  int joinsAtLevel = 1, joinsWithExperience = 0;  // its card, so that it needn't wait on the bench
   FirstFight firstFight;
-  KEPT(bossId, order, chapter, cardId, raidCardId, name, minion, level, health, skill, squad, items, isFree,
-       endsWithThreeStars, joinsWithExperience, firstFight)
+  KEPT(bossId, order, chapter, cardId, raidCardId, name, hint, minion, level, health, skill, squad, items, isFree,
+       endsWithThreeStars, joinsAtLevel, joinsWithExperience, firstFight)
 };
 
 /// How far a player has come on the map. In a situation: "bosses": {"stars": {"3": 2}}.

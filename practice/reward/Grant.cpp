@@ -99,11 +99,13 @@ JSONObject Teach(Card& card, int experience) {
   return told;
 }
 
-JSONObject GiveCard(Player& player, int cardId) {
+JSONObject GiveCard(Player& player, int cardId, int level = 1) {
   if (Card* own = player.FindCard(cardId))
     return Teach(*own, player.game->Data("levels").GetInt("experienceOfADuplicate"));
   FindIn(player.game->Data("cards").GetArray("cards"), "id", cardId);
-  JSONObject told = Describe(player.cards.emplace_back(Card{.cardId = cardId, .isNew = true})).Add("newCard", true);
+  int experience = player.game->Data("tables").GetArray("expCards").begin()[level - 1].AsInt();
+  Card& card = player.cards.emplace_back(Card{.cardId = cardId, .exp = experience, .level = level, .isNew = true});
+  JSONObject told = Describe(card).Add("newCard", true);
   Announce(player, {Deed::GotCard, cardId});
   return told;
 }
@@ -112,7 +114,7 @@ void GiveCardsAndShards(Player& player, const Reward& reward, JSONObject& told) 
   JSONArray cards;
   for (auto [cardId, experience] : reward.cardExperience)
     if (Card* card = player.FindCard(cardId)) cards.Add(Teach(*card, experience));
-  for (int cardId : reward.cards) cards.Add(GiveCard(player, cardId));
+  for (int cardId : reward.cards) cards.Add(GiveCard(player, cardId, reward.levelOfCards));
   for (auto [cardId, count] : reward.shards) {
     int before = player.ShardsOf(cardId);
     Raise(player.shards[cardId], count);

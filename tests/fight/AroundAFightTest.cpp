@@ -194,6 +194,7 @@ TEST(ArenaResult, AfterTheLastRoundItSaysWhoHadMoreCards) {
   world.FindOpponent();
   practice::Referee& fight = world.ServersFight();
   for (GameManager* engine : {&fight.Engine(world.Side()), &*world.Table().gm_my}) engine->getGameRound()->setRound(6);
+  fight.Other(world.Side()).fighter.skill = 0;
   fight.PlayOut();
   world.RunUntil(ArenaWorld::IsResultShown, 120);
   EXPECT_THAT(world.Run(1).Text("UIReward_v03/undertape"), testing::HasSubstr("численного перевеса"));

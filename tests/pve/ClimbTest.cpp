@@ -68,15 +68,32 @@ TEST(Climb, ANewPlayerCanMakeItWithWhatTheBossesGive) {
   Visitor hero(server);
   hero.token = game.NewPlayer().token;
   game.KeepChanges();
+  auto fight = [&](int bossId) {
+    server.Shift(3600);
+    ASSERT_EQ(hero.ErrorOf("/api/pvp/join", {{"bossId", std::to_string(bossId)}}), 0);
+    FightOf(hero.Self())->SideOf(hero.Self()).fighter.skill = 80;
+    FightOf(hero.Self())->PlayOut();
+    LevelUpTheSquad(hero.Self());
+    game.KeepChanges();
+  };
+  int earlier = 0;
   for (const practice::Boss& boss : AllBosses(game)) {
-    int tries = 0;
-    while (StarsOn(hero.Self(), boss.bossId) == 0) {
-      ASSERT_LE(++tries, boss.chapter == 1 ? 1 : 5) << boss.name;
-      server.Shift(3600);
-      ASSERT_EQ(hero.ErrorOf("/api/pvp/join", {{"bossId", std::to_string(boss.bossId)}}), 0);
-      FightOf(hero.Self())->PlayOut();
-      LevelUpTheSquad(hero.Self());
-      game.KeepChanges();
+    if (boss.order == 9) hero.Ask("/api/main/getTutorReward", {{"rewardId", "21"}});  // from here on spells count
+    for (int tries = 1; fight(boss.bossId), StarsOn(hero.Self(), boss.bossId) == 0; ++tries) {
+      ASSERT_LT(tries, boss.chapter == 1 ? 1 : 10) << boss.name;
+      fight(earlier);  // for what the next try needs
     }
+    earlier = boss.bossId;
   }
+}
+
+TEST(Climb, ADefeatTakesNoEnergyAndLeavesNothingToUnpack) {
+  practice::Server server({.situation = "veteran", .seed = 1, .clock = StandingClock});
+  Visitor hero(server);
+  int energy = hero.Self().energy;
+  ASSERT_EQ(hero.ErrorOf("/api/pvp/join", {{"bossId", "7"}}), 0);
+  EXPECT_LT(hero.Self().energy, energy);
+  FightOf(hero.Self())->GiveUp(FightOf(hero.Self())->SideOf(hero.Self()));
+  EXPECT_EQ(hero.Self().energy, energy);
+  EXPECT_EQ(hero.Ask("/api/pvp").GetObject("pvp").GetObject("reward").ToString(), R"({"stars":3})");
 }

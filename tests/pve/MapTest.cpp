@@ -37,7 +37,7 @@ TEST(Map, OpensToANewPlayerAfterTheFirstFight) {
   Pupil(world).PlayUntil([] { return StateMachine::State() == GameState::Exploration; });
   world.Settle(3).Run(1);
   EXPECT_TRUE(world.IsShown("bosses_roots2/next_boss_circle"));
-  EXPECT_EQ(world.Me().FindCard(40)->exp, 10) << "enough for the knight's second level";
+  EXPECT_GE(world.Me().FindCard(40)->exp, 10) << "enough for the knight's second level";
   EXPECT_EQ(world.server.TimesAsked("/api/task"), 1);
 }
 

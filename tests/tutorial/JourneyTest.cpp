@@ -45,6 +45,8 @@ TEST(Journey, ANewPlayerGoesThroughAllSixteenLessons) {
   });
 
   Pupil pupil(world);
+  ASSERT_TRUE(pupil.PlayUntil(Lesson::Shop));
+  for (practice::Card& card : world.Me().cards) card.level = 6;  // the pupil improves only what a lesson tells it to
   ASSERT_TRUE(pupil.PlayUntil(Lesson::Quest, Lessons::kComplete, 2000));
   world.Me().State<practice::Standing>().league = 21;  // in place of half a dozen fights
   pupil.PlayUntil(Lesson::EvolutionAndCrit);

@@ -3,6 +3,7 @@
 BossData::BossData(const JSONObject& json)
     : boss_id(json.GetInt("bossId")),
       name(json.GetString("name")),
+      hint(json.GetString("hint")),
       minion(json.GetBoolean("minion")),
       chapter(json.GetInt("chapter")),
       order(json.GetInt("order")),

@@ -25,10 +25,10 @@ public:
   std::vector<Ref<Object>> stars_gold;
   Ref<Object> icons_container, itemsContainer, stars_object, raidButtonClock, raidButtonGlow;
   Ref<Button> buttonFight, raidButton, backButton;
-  Ref<Label> boss_name, raidButtonLabel;
+  Ref<Label> boss_name, squad_caption, raidButtonLabel;
   FIELDS(UIBossPreview, boss_art, cards_icons, stars_gold, icons_container, itemsContainer, stars_object,
-         raidButtonClock, raidButtonGlow, buttonFight, raidButton, backButton, boss_name, raidButtonLabel, GoToButtle,
-         OnRaid, OnEnemy0, OnEnemy1, OnEnemy2, OnEnemy3, OnClose, OnInfo, TakeRewards)
+         raidButtonClock, raidButtonGlow, buttonFight, raidButton, backButton, boss_name, squad_caption,
+         raidButtonLabel, GoToButtle, OnRaid, OnEnemy0, OnEnemy1, OnEnemy2, OnEnemy3, OnClose, OnInfo, TakeRewards)
 
   BossPtr m_data;
   ScreenStates currentState = ScreenStates::none;

@@ -1,0 +1,321 @@
+// How hard the game is: who wins how often against each boss and in the arena. Newcomers live through their first week
+// on the practice server, with its rewards and prices. Wherever they first come, each way of playing tries the fight
+// with the cards that they have by then. Run it before and after a change of cards, spells, bosses or rewards:
+//
+//   tools/build play -- bench-balance && build/play/bench-balance [NEWCOMERS] [PROCESSES]
+//
+// "Sensible" should lose once or so to the last boss of each chapter from the second on, win nearly all fights before
+// that, and win 55 of 100 in the arena.
+
+#include <sys/mman.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <array>
+#include <cstdio>
+#include <map>
+#include <new>
+
+#include "practice/Catalog.h"
+#include "practice/Game.h"
+#include "practice/Server.h"
+#include "practice/arena/Arena.h"
+#include "practice/fight/Fights.h"
+#include "practice/fight/Opponent.h"
+#include "practice/pve/Bosses.h"
+#include "practice/reward/Grant.h"
+#include "practice/upgrades/Upgrades.h"
+
+namespace practice {
+namespace {
+
+// Ways of playing ----------------------------------------------------------------------------------------------------
+
+using Move = std::optional<StatePvpMove>;
+
+/// Plays a few good moves on, both sides moving by first sight, to see where they lead.
+Move LookAhead(const Fight& fight, std::uint64_t luck) {
+  constexpr int kMovesTried = 5, kMovesAhead = 5;
+  Move best;
+  double bestOutlook = 0;
+  for (int i = 0; i < kMovesTried; ++i) {
+    Move first = i == 0 ? ChooseMove(fight) : ChooseMove(fight, 75, luck + i), next = first;
+    auto ahead = fight.WorkingCopy();
+    for (GameManager* side : {&ahead->my, &ahead->enemy}) side->setSeed(luck % 1'000'000 + i);  // nobody knows the dice
+    for (int n = 0; next && n <= kMovesAhead && !ahead->round.isFinish(); ++n) {
+      if (!ahead->SideOf(next->userId)->move(next->from, next->act, next->targets)) break;
+      next = ahead->round.isFinish() ? std::nullopt : ChooseMove(*ahead);
+    }
+    double outlook = first ? Outlook(*ahead->SideOf(first->userId)) : 0;
+    if (first && (!best || outlook > bestOutlook)) std::tie(best, bestOutlook) = std::tuple(first, outlook);
+  }
+  return best;
+}
+
+constexpr const char* kWays[] = {"random", "Auto", "sensible", "good"};
+enum Way { Random, Auto, Sensible, Good, kWaysCount };
+
+Move Choose(Way way, const Fight& fight, int autoSkill, std::uint64_t luck) {
+  switch (way) {
+    case Random: return ChooseMove(fight, 50, luck);
+    case Auto: return ChooseMove(fight, autoSkill, luck);
+    case Sensible: return ChooseMove(fight, luck % 5 == 0 ? 60 : 100, luck / 5);  // errs in every fifth move
+    default: return LookAhead(fight, luck);
+  }
+}
+
+// What is counted ----------------------------------------------------------------------------------------------------
+
+constexpr int kMostBosses = 60, kEvenings = 7, kFightsOfEach = 4;
+/// Where players stand at the end of each day, more or less.
+constexpr int kLeagues[kEvenings] = {24, 21, 18, 14, 10, 5, 0};
+
+struct Count {
+  int fights = 0, wins[kWaysCount] = {}, threeStars = 0, levels = 0, tries = 0, beaten = 0, minutes = 0;
+};
+
+struct Wins {
+  std::array<Count, kMostBosses> bosses;
+  std::array<Count, kEvenings> arena;
+};
+
+/// What the lessons before each boss give, from the first on.
+const std::vector<int> kLessons[] = {{}, {}, {3}, {7}, {11, 12}, {14}, {15, 16}, {17}, {25}, {20, 21}};
+
+// A newcomer ---------------------------------------------------------------------------------------------------------
+
+class Newcomer {
+public:
+  Newcomer(std::uint64_t seed, Wins& table)
+      : server({.seed = seed, .clock = [] { return 1'700'000'000.0; }, .remembersQuestions = false}),
+        game(server.World()),
+        table(table),
+        bosses(AllBosses(game)) {
+    token = game.NewPlayer().token;
+    game.KeepChanges();
+    Ask("/api/main/skipTutorial");
+  }
+
+  void LiveThroughAWeek() {
+    for (int day = 0; day < kEvenings; ++day) {
+      for (int fight = 0; fight < (day == 0 ? 24 : 15); ++fight) {
+        FightSomebody();
+        Improve();
+        Wait(4);
+      }
+      TryEachWay(table.arena[day], [&] {
+        Me().State<Standing>().league = kLeagues[day];
+        Ask("/api/pvp/join", {{"bot", "1"}});
+      });
+      if (day == 0) TakeLesson({22, 24});  // on evolution
+      for (int hours : {4, 4, 12}) {
+        SendRaid();
+        server.Shift(3600 * hours);
+      }
+      Ask("/api/pvp/raidReward");
+    }
+  }
+
+private:
+  Player& Me() { return *game.PlayerByToken(token); }
+  const Player& MeAsIs() { return std::as_const(*game.PlayerByToken(token)); }
+  bool Ask(const std::string& path, Fields fields = {}) {
+    return JSONObject::Parse(server.Ask({path, {{"token", token}}, std::move(fields)}).text).GetInt("error") == 0;
+  }
+  void Wait(int length) {
+    minutes += length;
+    server.Shift(60 * length);
+  }
+
+  /// The next boss; after two defeats something else first, and then another try.
+  void FightSomebody() {
+    auto next = std::ranges::find_if(bosses, [&](const Boss& boss) { return StarsOn(MeAsIs(), boss.bossId) == 0; });
+    const bool isArenaOpen = next - bosses.begin() >= 10;
+    if (next == bosses.end() || pause > 0 || (!next->isFree && Me().energy < 3)) {
+      --pause;
+      if ((isArenaOpen && pause % 2 == 0) || Me().energy < 3) Ask("/api/pvp/join", {{"bot", "1"}});
+      else Join(SourceOfMissingItem());
+      Play(Sensible);
+      return game.KeepChanges();
+    }
+    Count& count = table.bosses.at(next - bosses.begin());
+    if (tries++ == 0) {
+      if (next->order < std::ssize(kLessons)) TakeLesson(kLessons[next->order]);
+      TryEachWay(count, [&] { Join(*next); });
+    }
+    Join(*next);
+    const bool isWon = Play(Sensible) > 0;
+    game.KeepChanges();
+    if (isWon) {
+      ++count.beaten;
+      count.tries += tries;
+      count.minutes += minutes;
+      tries = 0;
+    } else {
+      Ask("/api/main/autoTeam");  // "Improve your cards or change your squad"
+      if (tries % 2 == 0) pause = 3;
+    }
+  }
+
+  /// What the squad's weakest card lacks for its next level.
+  const Boss& SourceOfMissingItem() {
+    std::vector<int> squad = MeAsIs().squads.front().cards;
+    int weakest = *std::ranges::min_element(squad, {}, [&](int id) { return MeAsIs().FindCard(id)->level; });
+    int missing = 0;
+    for (auto [item, count] : PriceOfUpgrade(game, *MeAsIs().FindCard(weakest), Upgrade::Level).items)
+      if (MeAsIs().ItemsOf(item) < count) missing = item;
+    const Boss* source = &bosses.front();
+    for (const Boss& boss : bosses)
+      if (StarsOn(MeAsIs(), boss.bossId) > 0 && !boss.minion && (!missing || std::ranges::count(boss.items, missing)))
+        source = &boss;
+    return *source;
+  }
+
+  /// The cards outside the squad fetch it while the player is away.
+  void SendRaid() {
+    Ask("/api/pvp/raidReward");
+    JSONArray cards;
+    for (const Card& card : MeAsIs().cards)
+      if (cards.Length() < 4 && std::ranges::count(MeAsIs().squads.front().cards, card.cardId) == 0)
+        cards.Add(JSONObject().Add("cardId", card.cardId));
+    Ask("/api/pvp/raid", {{"bossId", std::to_string(SourceOfMissingItem().bossId)},
+                          {"hours", "3"},
+                          {"cards", JSONValue(cards).ToString()}});
+  }
+
+  void Join(const Boss& boss) { Ask("/api/pvp/join", {{"bossId", std::to_string(boss.bossId)}}); }
+
+  /// How many own cards stand at the end of a victory, or 0.
+  int Play(Way way) {
+    Referee* fight = FightOf(Me());
+    if (!fight) throw std::runtime_error("no fight has begun");
+    Catalog::InFights cards(game.Cards());
+    Referee::Side& side = fight->SideOf(Me());
+    if (const auto& spells = side.fighter.spells; !spells.empty())
+      fight->ChooseSpell(side, spells[game.Roll(static_cast<int>(spells.size()))]);
+    const int autoSkill = game.Data("arena").GetInt("autoSkill");
+    fight->PlayOut([&](const Fight& rules) { return Choose(way, rules, autoSkill, game.chance()); });
+    const Result result = fight->ResultOf(side);
+    return result.won ? std::max(result.standing, 1) : 0;
+  }
+
+  /// Nothing is won or lost in these fights.
+  template <class Begin>
+  void TryEachWay(Count& count, const Begin& begin) {
+    const int energy = Me().energy;
+    for (int i = 0; i < kFightsOfEach; ++i) {
+      ++count.fights;
+      for (int id : MeAsIs().squads.front().cards) count.levels += Me().FindCard(id)->level;
+      for (int way = 0; way < kWaysCount; ++way) {
+        begin();
+        const int standing = Play(static_cast<Way>(way));
+        count.wins[way] += standing > 0;
+        count.threeStars += way == Sensible && standing >= 3;
+        game.UndoChanges();
+        LeaveFight(Me());
+        Me().energy = energy;
+        game.KeepChanges();
+      }
+    }
+  }
+
+  void TakeLesson(const std::vector<int>& rewards) {
+    for (int id : rewards) Ask("/api/main/getTutorReward", {{"rewardId", std::to_string(id)}});
+  }
+
+  /// Lessons open the shop after the third boss, and the tasks after the tenth.
+  void Improve() {
+    const bool hasShop = StarsOn(MeAsIs(), bosses[2].bossId) > 0, hasTasks = StarsOn(MeAsIs(), bosses[9].bossId) > 0;
+    for (const char* type : {"1", "2", "3", "4", "5", "6", "7", "8", "9"}) {
+      if (hasTasks) Ask("/api/task/getReward", {{"typeId", type}});
+      if (hasShop) Ask("/api/shop/getDailyPrize", {{"type", type}});
+    }
+    if (hasShop && Me().keys >= 5) Ask("/api/shop/gacha", {{"count", std::to_string(Me().keys / 5)}});
+    while (IsUpgradeDone() && BuyUpgrade()) {}
+    if (Me().silver > 3000) Ask("/api/shop/buyGemBundle", {{"bundleId", "1"}});
+  }
+
+  /// A wait is bought off while there is gold.
+  bool IsUpgradeDone() {
+    const UpgradeTimer timer = MeAsIs().State<UpgradeTimer>();
+    if (timer.kind == Upgrade::None) return true;
+    Ask("/api/shop/getUpgradeCard", {{"cardId", std::to_string(timer.cardId)}, {"gold", Me().gold >= 60 ? "1" : "0"}});
+    return MeAsIs().State<UpgradeTimer>().kind == Upgrade::None;
+  }
+
+  /// The squad's weakest card first.
+  bool BuyUpgrade() {
+    std::vector<int> squad = MeAsIs().squads.front().cards;
+    std::ranges::sort(squad, {}, [&](int id) { return MeAsIs().FindCard(id)->level; });
+    for (Upgrade kind : {Upgrade::Level, Upgrade::Quality, Upgrade::Evolution})
+      for (int id : squad)
+        if (CanUpgrade(MeAsIs(), *MeAsIs().FindCard(id), kind) &&
+            Ask("/api/shop/buy_upgrade_card", {{"card_id", std::to_string(id)},
+                                               {"type", std::to_string(static_cast<int>(kind))},
+                                               {"rewardAfterBuy", "1"}}))
+          return true;
+    return false;
+  }
+
+  Server server;
+  Game& game;
+  Wins& table;
+  std::vector<Boss> bosses;
+  std::string token;
+  int tries = 0, pause = 0, minutes = 0;
+};
+
+// The table ----------------------------------------------------------------------------------------------------------
+
+void Print(const std::string& name, const Count& count) {
+  if (count.fights == 0) return;
+  std::printf("%-24s %5.1f", name.c_str(), count.levels / 4.0 / count.fights);
+  for (int wins : count.wins) std::printf(" %8d", 100 * wins / count.fights);
+  std::printf(" %6d", 100 * count.threeStars / count.fights);
+  if (count.beaten) std::printf(" %6.1f %7d", 1.0 * count.tries / count.beaten, count.minutes / count.beaten);
+  std::puts("");
+}
+
+void Measure(int newcomers, int processes) {
+  void* shared = mmap(nullptr, processes * sizeof(Wins), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);
+  Wins* tables = new (shared) Wins[processes];
+  for (int process = 0; process < processes; ++process)
+    if (fork() == 0) {
+      for (int seed = process; seed < newcomers; seed += processes)
+        Newcomer(1 + seed, tables[process]).LiveThroughAWeek();
+      _exit(0);
+    }
+  while (wait(nullptr) > 0) {}
+
+  auto sum = [&](auto pick) {
+    Count all;
+    for (int process = 0; process < processes; ++process) {
+      const Count& one = pick(tables[process]);
+      all.fights += one.fights;
+      for (int way = 0; way < kWaysCount; ++way) all.wins[way] += one.wins[way];
+      all.threeStars += one.threeStars;
+      all.levels += one.levels;
+      all.tries += one.tries;
+      all.beaten += one.beaten;
+      all.minutes += one.minutes;
+    }
+    return all;
+  };
+  std::printf("%-24s %5s", "wins in %", "level");
+  for (const char* way : kWays) std::printf(" %8s", way);
+  std::printf(" %6s %6s %7s\n", "stars3", "tries", "minutes");
+  Server server;
+  for (const Boss& boss : AllBosses(server.World()))
+    Print(std::to_string(boss.order) + " " + boss.name, sum([&](Wins& table) { return table.bosses[boss.order - 1]; }));
+  for (int day = 0; day < kEvenings; ++day)
+    Print("league " + std::to_string(kLeagues[day]) + ", day " + std::to_string(day + 1),
+          sum([&](Wins& table) { return table.arena[day]; }));
+}
+
+}  // namespace
+}  // namespace practice
+
+int main(int count, char** words) {
+  practice::Measure(count > 1 ? std::stoi(words[1]) : 24, count > 2 ? std::stoi(words[2]) : 4);
+}
