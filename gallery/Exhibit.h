@@ -19,8 +19,9 @@ namespace gallery {
 /// One thing on the way to a picture: a tap on the widget of this path, or code for what no tap reaches. Afterwards the
 /// game runs until the server has answered and everything has come to rest.
 struct Step {
-  Step(const char* path) : Step(std::string(path)) {}
-  Step(std::string path) : act([path](HeadlessGame& game) { game.Tap(path); }), isTap(true) {}
+  Step(const char* path, Driver::Where where = Driver::Where::current()) : Step(std::string(path), where) {}
+  Step(std::string path, Driver::Where where = Driver::Where::current())
+      : act([path, where](HeadlessGame& game) { game.Tap({path, where}); }), isTap(true) {}
   template <std::invocable<HeadlessGame&> Code>
   Step(Code code) : act(std::move(code)) {}
   template <std::invocable Code>

@@ -25,7 +25,7 @@ namespace practice {
 namespace kept {
 
 template <class T>
-concept IsList = requires(T value) { value.begin(); };
+constexpr bool kIsList = requires(T value) { value.begin(); };
 
 std::vector<std::string> SplitNames(std::string_view list);
 /// These throw JSONTypeError for a value of another kind.
@@ -68,7 +68,7 @@ JSONValue ToJson(const T& value) {
     }
     return object;
   } else {
-    static_assert(kept::IsList<T>, "this struct needs a line KEPT(...) with all its fields");
+    static_assert(kept::kIsList<T>, "this struct needs a line KEPT(...) with all its fields");
     JSONArray list;
     for (const auto& element : value) list.Add(ToJson(element));
     return list;
@@ -125,7 +125,7 @@ void FromJson(const JSONValue& json, T& value) {
       value.insert(value.end(), std::move(element));
     }
   } else {
-    static_assert(kept::IsList<T>, "this struct needs a line KEPT(...) with all its fields");
+    static_assert(kept::kIsList<T>, "this struct needs a line KEPT(...) with all its fields");
     const JSONList& elements = kept::Elements(json);
     kept::Expect(elements.size() == value.size(), "a list of another length", json);
     for (std::size_t i = 0; i < value.size(); ++i) FromJson(elements[i], value[i]);
