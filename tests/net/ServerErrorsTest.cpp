@@ -87,8 +87,7 @@ INSTANTIATE_TEST_SUITE_P(
     Codes, EveryServerError,
     testing::Values(
         Row{400, false, 0, "", "", false, GameState::Login, {"reset", "login"}},
-        Row{401, true, Repeats, "Сожалеем, но ваш аккаунт был заблокирован по причине:  (Осталось: 0м)", "", false,
-            GameState::Login},
+        Row{401, true, Repeats, "Ваш аккаунт заблокирован. Причина:  (Осталось: 0м)", "", false, GameState::Login},
         Row{407, false, 0, "Некоректный запрос", "", true}, Row{408, true, Waits | Repeats},
         Row{409, false, 0, "Не удалось сохранить колоду", "", true}, Row{410, true, Waits | Repeats},
         Row{411, false, 0, "Установите 4 карты в Команду чтобы начать Бой", "Закрыть", false, GameState::Collection,
@@ -129,7 +128,7 @@ INSTANTIATE_TEST_SUITE_P(
             GameState::Login,
             {"reset"}},
         Row{601, false, 0,
-            "Через 2 минуты начнется обслуживание серверов игры.\nНачать бой можно будет по окончании обслуживания",
+            "Через 2 минуты начнётся обслуживание серверов игры.\nНачать бой можно будет по окончании обслуживания",
             "Ок", true, GameState::MainMenu, kStopped},
         Row{602, false, 0, "У вас устаревшая версия игры. Требуется обновление", "Обновить", false, GameState::Login},
         Row{603,
