@@ -105,14 +105,21 @@ TEST(BossPreview, PutsTheBossFirstAndAllHiddenCardsIntoOnePlace) {
   EXPECT_EQ(deck[2], nullptr);
 }
 
-TEST(BossPreview, WithoutEnergyOrWithAnUnreadableAnswerThereIsNoFightAndTheScreenStaysFree) {
+TEST(BossPreview, OffersTheEnergyThatAFightLacks) {
   Adventurer world("veteran");
   world.OpenMap().Go("UIExploration/boss12", GameState::BossPreview);
   world.Me().energy = 0;
-  world.Tap("buttonFight").Run(2);
-  EXPECT_EQ(StateMachine::State(), GameState::BossPreview);
-  EXPECT_FALSE(BlockScreen::Is_blocked());
+  world.Tap("buttonFight").RunUntilShown("UINeedResources/accept");
+  world.Run(1).Tap("UINeedResources/accept");
+  world.Settle();
+  EXPECT_FALSE(world.IsShown("UINeedResources/accept"));
+  world.Go("buttonFight", GameState::FightPvP);
+  EXPECT_EQ(world.Me().energy, world.Me().energyMax - 3);
+}
 
+TEST(BossPreview, AnUnreadableAnswerLeavesTheScreenFree) {
+  Adventurer world("veteran");
+  world.OpenMap().Go("UIExploration/boss12", GameState::BossPreview);
   Problems::Expect("a number was expected");
   world.server.Next("/api/pvp/join", R"({"error": "text"})");
   PanelOf<UIBossPreview>()->GoToButtle();

@@ -121,5 +121,5 @@ TEST(Offers, EnergyIsBoughtBeforeAFightWithABoss) {
   EXPECT_EQ(game.Frames(1).Text("UINeedResources/acceptText"), "Купить 40 за 25");
   game.Accept();
   EXPECT_EQ(game.server.TimesAsked("/api/shop/buy_energy"), 1);
-  EXPECT_TRUE(game.IsOpen());
+  EXPECT_FALSE(game.IsOpen());
 }

@@ -4,6 +4,7 @@
 #include "net/ActionManager.h"
 #include "shell/AnalyticManager.h"
 #include "shell/Log.h"
+#include "shop/UINeedResources.h"
 
 Routine BuyEnergyRequest::Send(int source) {
   std::string entry = ActionManager::GetLastRequestUniqueID();
@@ -12,6 +13,7 @@ Routine BuyEnergyRequest::Send(int source) {
   Answer answer = co_await Exchange(call, kPaid);
   if (!answer || answer.ContainsKey("error")) co_return;
   if (auto header = CommonPanelHeader::Instance()) header->UpdateResources();
+  if (source == kBeforeBoss) UINeedResources::CloseAll();
   if (!AnalyticManager::ValidateId("BuyEnergy" + entry)) co_return;
   const PanelData& player = PanelData::current;
   AnalyticManager::ResourceGet(ItemType::Energy, "Energy Bought", Currency::energy, player.energy_max, 1);

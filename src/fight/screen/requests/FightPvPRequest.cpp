@@ -1,5 +1,6 @@
 #include "fight/screen/requests/FightPvPRequest.h"
 
+#include "data/PanelData.h"
 #include "data/Player.h"
 #include "fight/lobby/result/UIFightVictory.h"
 #include "fight/lobby/tournament/UIFightTournament.h"
@@ -12,8 +13,22 @@
 #include "pve/BossFight.h"
 #include "shell/Log.h"
 #include "shell/StateMachine.h"
+#include "shop/UINeedResources.h"
 #include "text/Loc.h"
 #include "ui/toolkit/controls/BlockScreen.h"
+
+namespace {
+
+constexpr int kNotEnoughEnergy = 414;
+
+void OfferEnergy() {
+  if (StateMachine::HasScreenChanged()) return;
+  const PanelData& player = PanelData::current;
+  if (player.energy < player.energy_max) UINeedResources::INeedEnergy();
+  else UINeedResources::INeedEnergyMax();
+}
+
+}  // namespace
 
 // The ways in --------------------------------------------------------------------------------------------------------
 
@@ -65,6 +80,7 @@ Routine FightPvPRequest::ProcessRequest(ApiCall call, ExchangeKind kind, Request
   BlockScreen::SetBlock(false);
   if (!answer) co_return;
   if (answer.ContainsKey("pvp")) co_return Begin(answer, req_type);
+  if (answer.GetInt("error") == kNotEnoughEnergy) co_return OfferEnergy();
 
   GameState state = StateMachine::State();
   if (state == GameState::FightPvP || state == GameState::CardInfoFromFight || state == GameState::FightLog)
