@@ -227,3 +227,16 @@ TEST(Offers, EveryRegularOneIsBoughtInItsWindowAndLeavesNothingOwed) {
     world.Run(1).Tap("UIShop_v02/close_button").Run(6);
   }
 }
+
+TEST(Offers, ANewCardIsSoldOnceFromItsOwnWindow) {
+  OfferShopper world("clan-leader");
+  world.Me().State<practice::PlayerOffers>().regular = {*practice::DealOffer(world.Me(), practice::kCardOffer, 1)};
+  world.Practice().KeepChanges();
+  world.OpenShop();
+  world.TapInShop("offer1/promoCard/info_button");
+  world.Settle().Tap("UIBigCardInfo/customButton");
+  world.RunUntilState(GameState::Shop);
+  world.Settle();
+  EXPECT_TRUE(world.Card("offer1/promoCard").panel_data.is_complete);
+  EXPECT_EQ(DataPool::MyCards.cards.size(), world.Me().cards.size());
+}

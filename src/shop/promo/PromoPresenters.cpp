@@ -293,6 +293,12 @@ void NewCard(Card& card, const SaleToken& sale) {
   card.object_card_frame->SetActive(true);
 }
 
+/// What was bought must not stay on offer, neither here nor in the shop.
+void LeaveSoldCard() {
+  if (Ref<UIBigCardInfo> screen = ShownPanelOf<UIBigCardInfo>()) screen->OnClose();
+  Queue("shop_main", &ShopMainRequest::Refresh);
+}
+
 /// The offered card at full size, with the button that buys it.
 void ShowInfo(const SaleToken& sale) {
   RegularPromo promo(sale);
@@ -300,7 +306,7 @@ void ShowInfo(const SaleToken& sale) {
   screen->Set(std::make_shared<DataPool::CardDataShort>(sale.value2, 0, sale.value1), SmallCard::OnClickActions::custom,
               false);
   screen->SetCustomButton(promo.ProductData ? promo.ProductData->price_string() : "...", [promo] {
-    if (promo.ProductData) PurchaseItem(promo);
+    if (promo.ProductData) PurchaseItem(promo, LeaveSoldCard);
   });
 }
 
