@@ -26,7 +26,8 @@ void Reset(Label& label, Vec2 place, int font, Label::Fit fit, int width, int he
 }  // namespace
 
 void UIShopPromo_Card::OnCreated() {
-  cancelled = IAPModule_v02::OnPurchaseCanceled.Subscribe([this] { OnPurchaseCanceled(); });
+  cancelled = IAPModule_v02::OnPurchaseCanceled.Subscribe([this] { DrawAnew(); });
+  priced = PurchaseDataCollector::PricesCame.Subscribe([this] { DrawAnew(); });
 }
 
 void UIShopPromo_Card::OnEnabled() {
@@ -132,6 +133,6 @@ void UIShopPromo_Card::UpdateTimer(std::int64_t timer) {
   if (label_expired_timer->IsActive()) label_expired_timer->Show(static_cast<double>(timer));
 }
 
-void UIShopPromo_Card::OnPurchaseCanceled() {
+void UIShopPromo_Card::DrawAnew() {
   if (IsActive() && settings_data) Set(panel_data, settings_data, is_detailed);
 }

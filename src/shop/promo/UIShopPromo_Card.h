@@ -53,7 +53,7 @@ public:
   /// Covers an offer that was taken.
   void SetExpired(std::int64_t timer);
   void UpdateTimer(std::int64_t timer);
-  void OnPurchaseCanceled();
+  void DrawAnew();
 
 private:
   void ClearPictures();
@@ -62,5 +62,5 @@ private:
   void FitAmount();
   void FitCaption();
 
-  Subscription ticks, cancelled;
+  Subscription ticks, cancelled, priced;
 };

@@ -24,10 +24,11 @@ const PromoSpecialSettings* PresenterOf(const SaleSpecialInfo& sale) {
 }  // namespace
 
 void SpecialPromoView::OnCreated() {
-  cancelled = IAPModule_v02::OnPurchaseCanceled.Subscribe([this] { OnPurchaseCanceled(); });
+  cancelled = IAPModule_v02::OnPurchaseCanceled.Subscribe([this] { DrawAnew(); });
+  priced = PurchaseDataCollector::PricesCame.Subscribe([this] { DrawAnew(); });
 }
 
-void SpecialPromoView::OnPurchaseCanceled() {
+void SpecialPromoView::DrawAnew() {
   if (IsActive() && panel_data) Set(panel_data);
 }
 

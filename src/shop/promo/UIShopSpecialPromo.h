@@ -32,7 +32,7 @@ public:
   /// Waits for as long as the store hasn't told the price.
   void SetPriceButton(const SaleSpecialInfo& data, bool showOldPrice);
   void SetProfitTag(float profit);
-  void OnPurchaseCanceled();
+  void DrawAnew();
 
 protected:
   void ClearGoods();
@@ -40,7 +40,7 @@ protected:
 private:
   void ShowWaitAnimation();
 
-  Subscription cancelled;
+  Subscription cancelled, priced;
 };
 
 /// The one large offer at the top of the shop. Its place is the middle of its upper edge.

@@ -101,6 +101,7 @@ void PurchaseDataCollector::DrawPurchaseList(const std::vector<IAPProduct>& list
   } else if (!data.empty()) {
     PurchaseDataCache::Put(data);
     isDataSet = true;
+    PricesCame.Raise();
   }
 }
 

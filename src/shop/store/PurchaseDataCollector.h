@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "base/Event.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/Routine.h"
 
@@ -39,6 +40,7 @@ public:
   /// The product of that tag at that place, from 1. Null while its price is unknown, and for a free one.
   static const ProductData* GetDataViaTag(const std::string& tag, int number = 1);
   static std::string GetPriceString(const std::string& cur_code, float value);
+  static inline Event<> PricesCame;
 
   /// Reports a purchase that the server has confirmed.
   static void TrackData(const std::string& id, const std::string& transaction_id, const std::string& receipt,
