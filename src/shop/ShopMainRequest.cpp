@@ -12,6 +12,7 @@
 #include "shell/EventList.h"
 #include "shell/Log.h"
 #include "shell/StateMachine.h"
+#include "shop/UINeedResources.h"
 #include "shop/screen/UIShop_v02.h"
 #include "shop/sections/Chests.h"
 #include "shop/sections/Gacha.h"
@@ -23,6 +24,8 @@ namespace {
 using Shown = ShopMainRequest::RequestOptions;
 using Spent = ShopMainRequest::RequestArgs;
 using Bought = ShopMainRequest::Bought;
+
+constexpr int kNotEnoughGold = 413;
 
 const char* WireFlag(bool value) { return value ? "true" : "false"; }
 
@@ -287,6 +290,7 @@ Routine ShopMainRequest::ProcessRequest(ApiCall call, ExchangeKind kind, Request
   bool isSentAgain = !answer && !answer.isStale && ActionManager::WillRepeat();
   if (auto info = BuiltPanelOf<UIShopChestInfo>(); info && args.bought == Bought::Chests && !isSentAgain)
     info->block_buttons = false;
+  if (answer.GetInt("error") == kNotEnoughGold && !StateMachine::HasScreenChanged()) UINeedResources::INeedGold();
   bool isBareRefusal = answer.ContainsKey("error") && !answer.ContainsKey("timeEnd");
   if (!answer || isBareRefusal) co_return;
 

@@ -70,11 +70,25 @@ TEST(Shop, ARefusalLeavesTheShopAndItsButtonsAlive) {
   game.Settle().Tap("UIShopChestInfo/ten");
   game.Settle();
   EXPECT_TRUE(UIShop_v02::panel_data->gacha);
+  EXPECT_TRUE(game.IsShown("UINeedResources")) << "the player is told why";
+  game.Back();
+  game.Settle();
 
-  game.Me().gold = gold;
+  game.Me().gold = PanelData::current.gold = gold;
   game.Tap("UIShopChestInfo/ten");
   game.RunUntilState(GameState::RewardTemp);
   EXPECT_EQ(game.Me().gold, gold - 4000);
+}
+
+TEST(Shop, AChestsWindowSellsTenOnlyWhileTheGoldSuffices) {
+  Shopper game;
+  game.Me().gold = 4100;
+  game.Enter(UIShop_v02::TrainingTab).Tap("UIShop_v02/chest5/info");
+  game.Settle().Tap("UIShopChestInfo/ten");
+  game.WatchReward(GameState::ShopChestDetailed);
+  EXPECT_EQ(game.Me().gold, 100);
+  EXPECT_TRUE(game.IsShown("UIShopChestInfo"));
+  EXPECT_FALSE(game.IsShown("UIShopChestInfo/ten"));
 }
 
 TEST(Shop, GoldStandsInForSilverOnlyWhenThePlayerAgrees) {

@@ -72,6 +72,7 @@ void UIShopBusters::Set(const std::vector<BusterInfo>& data, const std::optional
   buster_objects.Show(shown, [&](UIShopBuster_Item& item, const BusterInfo& chest) {
     item.object().position = {static_cast<float>(count % 3 * kColumn), static_cast<float>(count / 3 * -kRow)};
     item.Set(chest, nextAvailableBooster ? nextAvailableBooster->min_card_level : -1, boosterEvent);
+    if (auto window = BuiltPanelOf<UIShopChestInfo>(); window && window->IsOf(chest)) item.FillWindow();
     ++count;
   });
   int top = kTitle + (boosterEvent ? kBanner : 0);
@@ -123,9 +124,13 @@ void UIShopBuster_Item::OnBuy() {
 void UIShopBuster_Item::OnInfo() {
   PlayClick();
   if (disabled) return TellLock("Улучшите любую карту до 0 уровня, чтобы разблокировать сундук", 90);
+  FillWindow();
+  StateMachine::SetState(GameState::ShopChestDetailed);
+}
+
+void UIShopBuster_Item::FillWindow() const {
   bool isBest = UIShop_v02::inst()->busters_section->BestAvailableChestId == panel_data.id;
   PanelOf<UIShopChestInfo>()->Set(panel_data, false, isBest, minCardLevelToUnlockNext, boosterEvent);
-  StateMachine::SetState(GameState::ShopChestDetailed);
 }
 
 // The window.
@@ -172,6 +177,7 @@ void UIShopChestInfo::ShowPrices(bool isBestChestAvailable) {
 }
 
 void UIShopChestInfo::SetAsPromo(const SaleToken& saleData) {
+  panel_data = {};
   panel_data_sale = saleData;
   title->SetText(Format(Loc::Get("какой-то сундук"), Loc::Label(Format("promo_chest_name_{0}", saleData.saleId))));
   SetHeaderStyle(false);
@@ -224,6 +230,7 @@ void UIShopChestInfo::Buy() {
 
 void UIShopChestInfo::BuyMuch() {
   if (block_buttons) return;
+  if (PanelData::current.gold < SafeMul(panel_data.gold, kManyChests)) return UINeedResources::INeedGold();
   QueuePurchase("shop_request_buy_busters", [id = panel_data.id, gold = SafeMul(panel_data.gold, kManyChests)] {
     RequestOf<ShopMainRequest>()->SendBuyBusters(id, gold, id);
   });

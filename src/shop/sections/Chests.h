@@ -23,6 +23,7 @@ public:
   /// The level is -1 when no chest waits to be unlocked.
   void Set(const BusterInfo& data, int minCardLevelToUnlockNext, const std::optional<BoosterEventInfo>& boosterEvent);
   void DisableLot(bool on);
+  void FillWindow() const;
   void OnBuy();
   void OnInfo();
 
@@ -93,6 +94,7 @@ public:
   void Set(const BusterInfo& data, bool disabled, bool isBestChestAvailable, int minCardLevelToUnlockNext,
            const std::optional<BoosterEventInfo>& boosterEvent);
   void SetAsPromo(const SaleToken& saleData);
+  bool IsOf(const BusterInfo& chest) const { return panel_data.id == chest.id; }
   void Buy();
   void BuyMuch();
   void BuyPromo();
