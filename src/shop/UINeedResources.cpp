@@ -11,6 +11,7 @@
 #include "clan/economy/UIClanBank.h"
 #include "data/ArtCollection.h"
 #include "data/CardDataCollection.h"
+#include "data/Lessons.h"
 #include "data/PanelData.h"
 #include "net/Queue.h"
 #include "shell/AudioManager.h"
@@ -27,6 +28,7 @@ struct UINeedResources::Offer {
   std::string picture;
   bool showsHeader = false;  // above the shadow, with what the player has
   int buttonHeight = 76;
+  bool hasPacks = false;  // the shop sells what is missing in packs
 };
 
 namespace {
@@ -124,7 +126,8 @@ void UINeedResources::INeedSilverClan() {
 void UINeedResources::INeedKeys(int priceGold) {
   constexpr int kRoom = 14;
   bool isOneLine = utf8text::Length(Loc::Get("Доплатить_") + std::to_string(priceGold)) < kRoom;
-  Show({"Не хватает ключей", "Остаток можно доплатить золотом", "ResourcesArt/keys", true, isOneLine ? 58 : 80},
+  Show({"Не хватает ключей", "Остаток можно доплатить золотом", "ResourcesArt/keys", true, isOneLine ? 58 : 80,
+        !TutorialMenuBlocker::IsBlocked(TutorialMenuBlocker::ShopResources)},
        GoldPrice(priceGold, isOneLine), [priceGold, buy = OnYes] { PayRest(priceGold, buy); });
 }
 
@@ -171,6 +174,7 @@ void UINeedResources::Show(const Offer& offer, const std::string& button, std::f
   window->text->SetTerm(offer.text);
   window->picture->SetArt(offer.picture);
   window->SetButtonHeight(offer.buttonHeight);
+  window->packs->SetActive(offer.hasPacks);
   window->onAccept = std::move(onAccept);
   window->Open();
   if (offer.showsHeader) CommonPanelHeader::ServeOver(*window->mainPanel, kHeaderDepth);
@@ -198,6 +202,12 @@ void UINeedResources::OnClose() {
 
 void UINeedResources::OnAccept() {
   if (auto accepted = onAccept) accepted();
+}
+
+void UINeedResources::OnKeyPacks() {
+  PlayClick();
+  CloseAll();
+  UIShop_v02::ScrollToKeys();
 }
 
 void ResourceCostCheck::Perform(std::function<void(bool)> OnBuy, int gold_price, int silver_price,

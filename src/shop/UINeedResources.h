@@ -34,11 +34,12 @@ public:
 
   Ref<Label> title, text;
   Ref<Sprite> picture;
-  Ref<Button> accept;
+  Ref<Button> accept, packs;
   Ref<VUILabel> acceptText;
-  FIELDS(UINeedResources, title, text, picture, accept, acceptText, OnAccept)
+  FIELDS(UINeedResources, title, text, picture, accept, packs, acceptText, OnAccept, OnKeyPacks)
 
   void OnAccept();
+  void OnKeyPacks();
   void OnClose() override;
 
 private:
