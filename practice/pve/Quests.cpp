@@ -238,34 +238,38 @@ void CountRewardsThatWait(Player& player, JSONObject& badges) {
 
 // Rewards.
 
-/// Throws `BadRequest` unless it is finished and not yet taken.
-Reward TakeTask(Call& call, TaskList list) {
-  Task task = TaskById(TasksOf(call.player, list), call.question.Number("typeId"));
-  if (CountOf(call.player, list, task) < task.finish ||
-      !call.player.State<QuestBook>().Sheet(list).taken.insert(task.typeId).second)
-    throw BadRequest("no reward waits");
-  return task.reward;
+/// None unless the task is finished and not yet taken. The player may still have yesterday's list: today's is the
+/// answer.
+std::optional<Reward> TakeTask(Call& call, TaskList list) {
+  std::vector<Task> tasks = TasksOf(call.player, list);
+  auto task = std::ranges::find(tasks, call.question.Number("typeId"), &Task::typeId);
+  if (task == tasks.end() || CountOf(call.player, list, *task) < task->finish ||
+      !call.player.State<QuestBook>().Sheet(list).taken.insert(task->typeId).second)
+    return std::nullopt;
+  return task->reward;
 }
 
 void TakeDaily(Call& call) {
-  Reward reward = TakeTask(call, kDaily);
-  for (int* amount : {&reward.gold, &reward.silver, &reward.experience, &reward.keys})
+  std::optional<Reward> reward = TakeTask(call, kDaily);
+  if (!reward) return TellQuests(call);
+  for (int* amount : {&reward->gold, &reward->silver, &reward->experience, &reward->keys})
     *amount *= BookOf(call.player).daily.factor;
   Announce(call.player, {Deed::FinishedDailyTask});
-  call.answer.Add("reward", Grant(call.player, reward));
+  call.answer.Add("reward", Grant(call.player, *reward));
   TellQuests(call);
 }
 
 void TakeStory(Call& call) {
-  Reward reward = TakeTask(call, kStory);
+  std::optional<Reward> reward = TakeTask(call, kStory);
+  if (!reward) return TellQuests(call);
   TaskSheet& story = call.player.State<QuestBook>().story;
   int chapter = story.chapter;
   bool isLast = story.taken.size() == TasksOf(call.player, kStory).size();
   if (isLast) {
-    reward.spells = Read<std::vector<int>>(StoryChapter(call.player, chapter).Get("spells"));
+    reward->spells = Read<std::vector<int>>(StoryChapter(call.player, chapter).Get("spells"));
     story = {.chapter = chapter + 1};
   }
-  JSONObject told = Grant(call.player, reward);
+  JSONObject told = Grant(call.player, *reward);
   if (isLast) told.Add("trophy", DescribeTrophy(call.player, chapter));
   call.answer.Add("reward", told);
   TellQuests(call);

@@ -58,6 +58,19 @@ TEST(Quests, ArenaWinsFinishATaskAndTheNextDayHasNewOnes) {
   EXPECT_NE(UIQuests::GetQuestDataWithId(1)->progress_goal, goal);
 }
 
+TEST(Quests, ATapOnYesterdaysFinishedTaskBringsTodaysList) {
+  Adventurer world("veteran");
+  Announce(world.Me(), {Deed::WonFight, 0, 9});
+  world.OpenQuests().Tap("UIQuests/daily");
+  Ref<DailyQuestScroll> finished = PanelOf<UIQuests>()->GetFirstCompleteQuest();
+  ASSERT_TRUE(finished);
+  world.Practice().Shift(24 * 3600);
+  finished->OnTake();
+  world.Settle();
+  EXPECT_FALSE(world.IsShown("UICommonDialog"));
+  EXPECT_FALSE(PanelOf<UIQuests>()->GetFirstCompleteQuest());
+}
+
 TEST(Quests, TheBannerTellsOfAWinOnTheWayBackFromTheTable) {
   ArenaWorld world("veteran");
   world.Me().spells.clear();

@@ -5,6 +5,7 @@
 #include "base/Format.h"
 #include "base/SafeMath.h"
 #include "net/ActionManager.h"
+#include "net/Queue.h"
 #include "pve/exploration/UIExploration.h"
 #include "pve/quests/UIQuests.h"
 #include "reward/screen/UIReward_v03.h"
@@ -156,8 +157,13 @@ std::optional<TrophyData> QuestRequest::GetTrophyObject(const JSONObject& trophy
 }
 
 Routine QuestRequest::ProcessRequest(ApiCall call, ExchangeKind kind, Purpose purpose) {
-  Answer answer = co_await Exchange(call, kind);
-  if (!answer || (answer.ContainsKey("error") && !answer.ContainsKey("tasks"))) co_return;
+  Answer answer = co_await Exchange(call, kind, {.refusalsToo = purpose.type != RequestType::BASE});
+  if (!answer) co_return;
+  if (answer.ContainsKey("error") && !answer.ContainsKey("tasks")) {
+    // What the screen offered is no longer so.
+    if (purpose.type != RequestType::BASE) Queue("QUESTS_AGAIN", &QuestRequest::Send, false);
+    co_return;
+  }
 
   QuestList daily = GetTasksObject(answer, answer.GetArray("tasks"), ListType::Daily);
   if (answer.ContainsKey("taskFactor")) daily.task_factor = answer.GetInt("taskFactor");
