@@ -69,6 +69,7 @@ void FillGlowingCards(UIShopSales& section) {
 }
 
 void PassTwoDays(HeadlessGame& game) { game.PassDays(2); }
+void Tire(HeadlessGame& game) { game.Me().energy = 0; }
 void EmptyTheBag(HeadlessGame& game) { game.Me().items.clear(); }
 
 const Room room{
@@ -113,6 +114,7 @@ const Room room{
             {kShop, kCardsTab, At(&UIShop_v02::training_section), "UIShop_v02/card2/info"}),
     Exhibit("shop-market-heroism", "market-day", {kShop, kResourcesTab, "UIShop_v02/extended_premium/info"}),
     Exhibit("shop-market-six-cards", "market-day", {kShop, Alone<UIShopCards>(FillSixCards)}),
+    Exhibit("shop-market", "market-day", {kShop}),
     Exhibit("shop-market-button", "market-day", {kShop, Alone<UIShopSales>(FillGlowingCards), Wait(1)}),
     Exhibit("shop-dear-cards", "veteran", {kShop, Alone<UIShopTrainingSection>(FillDearCards)}),
     Exhibit("shop-double-gold", "veteran",
@@ -130,9 +132,9 @@ const Room room{
     Exhibit("need-card-shards", "veteran", {kCollection, "slot1/my_button", "buttonEvolution", kUpgrade}),
     Exhibit("need-items", "smith", {EmptyTheBag, kCollection, "slot2/my_button", "buttonLevelUp", kUpgrade}),
     Exhibit("need-gems", "smith", {kCollection, "slot2/my_button", "buttonQuality", kUpgrade}),
-    // No price is this high, and no button asks for energy.
+    Exhibit("need-energy", "veteran", {Tire, kMap, "UIExploration/boss12", "buttonFight"}),
+    // No price is this high, and no fight asks for more energy than anybody can have.
     Exhibit("need-many-keys", "veteran", {[] { UINeedResources::INeedKeys(12'500'000); }}),
-    Exhibit("need-energy", "veteran", {UINeedResources::INeedEnergy}),
     Exhibit("need-energy-limit", "veteran", {UINeedResources::INeedEnergyMax}),
 };
 

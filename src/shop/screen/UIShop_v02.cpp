@@ -153,6 +153,7 @@ void UIShop_v02::ViewShopSection(int tabIndex) {
   };
 
   bool hasSpecial = data.sale_special && data.sale_special->typeId != 0 && !data.sale_special->is_complete;
+  stack(*sale_section, MainTab, !salesInfo.topText.empty());
   stack(*promo_spec_section, MainTab, hasSpecial && Lessons::IsComplete(Lesson::Quest));
   stack(*promo_section, MainTab, Lessons::IsComplete(Lesson::CardExpBuy, 1));
   stack(*gacha_section, MainTab, Lessons::IsComplete(Lesson::Shop, 1));
