@@ -93,7 +93,9 @@ void TellLeagues(Call& call) {
 
 void TakeLeagueReward(Call& call) {
   if (int cardId = call.question.Number("cardId")) {
-    if (!Choose(call.player, kLeagueChoice, cardId)) return call.Refuse(Error::BadRequest);
+    JSONObject gained = Choose(call.player, kLeagueChoice, cardId);
+    if (!gained) return call.Refuse(Error::BadRequest);
+    call.answer.Add("reward", gained);
     call.player.State<SeasonRewards>().choosingRow = 0;
     return TellLeagues(call);
   }
