@@ -73,6 +73,18 @@ void OfferUpgrade(const Player& player, const Choice& choice, JSONObject& told) 
            JSONObject().Add("id", choice.id).Add("cards", cards).Add("availableUpgrades", ToJson(choice.upgrades)));
 }
 
+bool IsFullyTrained(Game& game, const Card& card) {
+  int most = 0;
+  for (const JSONValue& experience : game.Data("tables").GetArray("expCards")) most = experience.AsInt();
+  return card.exp >= most;
+}
+
+/// What a card can't use any more is paid in silver.
+JSONObject DescribeGain(Game& game, const Card& card, int experience) {
+  if (!IsFullyTrained(game, card)) return Describe(card).Add("newExp", experience);
+  return Describe(card).Add("bonusSilver", experience * game.Data("levels").GetInt("silverForExperience"));
+}
+
 /// The client shows every set of cards, but only one of shards, one of gems and one upgrade: the oldest.
 void Offer(const Player& player, const std::vector<Choice>& choices, JSONObject& told) {
   JSONArray sets;
@@ -82,7 +94,8 @@ void Offer(const Player& player, const std::vector<Choice>& choices, JSONObject&
       const Card* own = player.FindCard(cardId);
       int experience =
           choice.experience ? choice.experience : player.game->Data("levels").GetInt("experienceOfADuplicate");
-      JSONObject card = own ? Describe(*own).Add("newExp", experience) : Describe(Card{cardId}).Add("newCard", true);
+      JSONObject card =
+          own ? DescribeGain(*player.game, *own, experience) : Describe(Card{cardId}).Add("newCard", true);
       cards.Add(choice.isGold ? card.Add("isGold", true) : card);
     }
     if (cards.Length() > 0) sets.Add(cards);
@@ -93,15 +106,16 @@ void Offer(const Player& player, const std::vector<Choice>& choices, JSONObject&
   AddIfAny(told, "chooseDropCards", sets);
 }
 
-JSONObject Teach(Card& card, int experience) {
-  JSONObject told = Describe(card).Add("newExp", experience);
-  Raise(card.exp, experience);
+JSONObject Teach(Player& player, Card& card, int experience) {
+  JSONObject told = DescribeGain(*player.game, card, experience);
+  Raise(card.exp, told.GetInt("newExp"));
+  Raise(player.silver, told.GetInt("bonusSilver"));
   return told;
 }
 
 JSONObject GiveCard(Player& player, int cardId, int level = 1) {
   if (Card* own = player.FindCard(cardId))
-    return Teach(*own, player.game->Data("levels").GetInt("experienceOfADuplicate"));
+    return Teach(player, *own, player.game->Data("levels").GetInt("experienceOfADuplicate"));
   FindIn(player.game->Data("cards").GetArray("cards"), "id", cardId);
   int experience = player.game->Data("tables").GetArray("expCards").begin()[level - 1].AsInt();
   Card& card = player.cards.emplace_back(Card{.cardId = cardId, .exp = experience, .level = level, .isNew = true});
@@ -113,9 +127,19 @@ JSONObject GiveCard(Player& player, int cardId, int level = 1) {
 void GiveCardsAndShards(Player& player, const Reward& reward, JSONObject& told) {
   JSONArray cards;
   for (auto [cardId, experience] : reward.cardExperience)
-    if (Card* card = player.FindCard(cardId)) cards.Add(Teach(*card, experience));
+    if (Card* card = player.FindCard(cardId)) cards.Add(Teach(player, *card, experience));
   for (int cardId : reward.cards) cards.Add(GiveCard(player, cardId, reward.levelOfCards));
+  JSONArray shards;
   for (auto [cardId, count] : reward.shards) {
+    JSONObject gain = JSONObject().Add("cardId", cardId).Add("count", count);
+    if (const Card* own = player.FindCard(cardId);
+        own && PriceOfUpgrade(*player.game, *own, Upgrade::Evolution).shards.empty()) {
+      int silver = count * player.game->Data("levels").GetInt("silverForShard");
+      Raise(player.silver, silver);
+      shards.Add(gain.Add("silverBonus", silver));
+      continue;
+    }
+    shards.Add(gain);
     int before = player.ShardsOf(cardId);
     Raise(player.shards[cardId], count);
     if (player.FindCard(cardId) || player.ShardsOf(cardId) < Catalog::kShardsOfACard) continue;
@@ -123,7 +147,7 @@ void GiveCardsAndShards(Player& player, const Reward& reward, JSONObject& told) 
     cards.Add(GiveCard(player, cardId).Add("particlesDrop", true).Add("currParticles", before));
   }
   AddIfAny(told, "dropCards", cards);
-  AddIfAny(told, "particles", Describe(reward.shards, "cardId"));
+  AddIfAny(told, "particles", shards);
 }
 
 void GiveSpells(Player& player, const std::vector<int>& spells, JSONObject& told) {

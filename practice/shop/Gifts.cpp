@@ -38,16 +38,20 @@ Reward GiftOfChain(const Player& player, int place, int amount) {
 }
 
 void TakeDailyPrize(Call& call) {
+  constexpr int kLuck = 10;
   Game& game = call.game;
   JSONObject rules = game.Data("shop").GetObject("daily");
+  bool isLucky = game.Roll(100) < rules.GetInt("tenfoldPercent");
+  auto give = [&](Reward gift) { call.answer.Add("reward", Grant(call.player, gift).Add("dailyRewardX10", isLucky)); };
+  auto amountOf = [&](const char* what) { return rules.GetInt(what) * (isLucky ? kLuck : 1); };
   DailyGifts gifts = TodaysGifts(call.player);
   int type = call.question.Number("type");
   if (type == kDailyGoldType && !gifts.isGoldTaken) {
     gifts.isGoldTaken = true;
-    call.answer.Add("reward", Grant(call.player, {.gold = rules.GetInt("gold"), .isPresent = true}));
+    give({.gold = amountOf("gold"), .isPresent = true});
   } else if (type == kFirstGiftType + gifts.taken && IsGiftReady(game, gifts)) {
     int place = gifts.taken++;
-    call.answer.Add("reward", Grant(call.player, GiftOfChain(call.player, place, rules.GetInt(kGiftChain[place]))));
+    give(GiftOfChain(call.player, place, amountOf(kGiftChain[place])));
     auto waits = Read<std::vector<int>>(rules.Get("waits"));
     gifts.lastAt = game.Time();
     gifts.nextAt = gifts.taken < kGiftsADay ? std::min(game.Time() + waits.at(place), Tomorrow(game)) : Tomorrow(game);
