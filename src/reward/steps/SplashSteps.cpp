@@ -49,9 +49,14 @@ struct SourceSplash {
       case ShopResources: return OfChest(data.customTitle, true);
       case Sale: return OfChest(SaleTitle(), resourcesFirst);
       case Present:
-      case StarterPack: ShowGradient(); return OfPrize(data.customTitle, true);
+      case StarterPack:
+        ShowGradient();
+        return OfPrize(data.customTitle.empty() ? Loc::Get("reward_prize") : data.customTitle, true);
       case TournamentChest: return OfPrize(Loc::Get("Сундук Турнира"), false);
       case ChampionshipMain: return OfPrize(Loc::Get("Сундук чемпионата"), false);
+      case Halloween: return OfPrize(Loc::Get("Halloween"), true);
+      case NewYear:
+      case NewYearTree: return OfPrize(Loc::Get("Новый год"), true);
       case Valentine: return OfPrize(Loc::Get("Сердце Зимы"), true);
       case GoblinsShop: return OfPrize(Loc::Get("goblins_main_title"), true);
       case Gacha:

@@ -20,7 +20,7 @@ public:
   Ref<ParticleEffect> glow;
   FIELDS(NewCardGlowAnimation, glow)
 
-  /// A few, until it is hidden. This and `TurnCardGlow` act only while the result of a new level is up.
+  /// A few, until it is hidden.
   void Show();
   /// Many, for a while.
   void TurnCardGlow(float duration);

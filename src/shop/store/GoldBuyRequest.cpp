@@ -8,6 +8,7 @@
 #include "net/QueueWWW.h"
 #include "net/ReadPart.h"
 #include "net/session/Reports.h"
+#include "reward/screen/UIReward_v03.h"
 #include "shell/SaveManager.h"
 #include "shell/StateMachine.h"
 #include "shop/ShopMainRequest.h"
@@ -26,6 +27,7 @@ constexpr int kNeverCredited = 400;
 
 void GoldBuyRequest::RewardShow(const JSONObject& answer) {
   using enum ShopMainRequest::RequestOptions;
+  PanelOf<UIReward_v03>()->rewardHash.Discard();  // the same pack may well be bought twice in a row
   GameState state = StateMachine::State();
   bool isShopping = state == GameState::Shop || state == GameState::MainMenu || state == GameState::PromoDailyBanner;
   if (!answer.ContainsKey("reward") || (!isShopping && state != GameState::StarterPack)) {
