@@ -187,9 +187,9 @@ TEST(MainMenu, TheSafeCountsDownWithoutJumpsAndGoesWithItsOffer) {
 TEST(MainMenu, TheSafeShowsHowARewardFillsIt) {
   Hub hub("veteran");
   UIMainMenuSafe& safe = *hub.menu->safe();
-  int filled = safe.panel_data.value + 7 * safe.panel_data.multiplier;
+  int filled = safe.panel_data.value + 30 * safe.panel_data.multiplier;
   ASSERT_GT(filled, safe.panel_data.value);
-  safe.SafeAction(7);
+  safe.SafeAction(30);
   hub.Run(12);
   EXPECT_EQ(StateMachine::State(), GameState::RewardTemp);
   std::vector<std::string> shown;

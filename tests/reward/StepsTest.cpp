@@ -110,7 +110,7 @@ TEST(RewardSteps, TheHeaderCountsATappedThroughRowOnce) {
   RewardResources won{.silver = 100, .particles = {CardParticleData()}};
   won.particles[0].cardId = 5;
   won.particles[0].silverBonus = 30;
-  world.Me().silver += 130;
+  world.Me().silver = PanelData::current.silver += 130;
   world.Play<RA_ResourceFromChest>(won);
   world.TapStage();
   world.TapStage();

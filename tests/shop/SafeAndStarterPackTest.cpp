@@ -38,8 +38,10 @@ struct Customer : GameWorld {
     RunUntilState(GameState::RewardTemp);
     std::string inTheSafe;
     for (int i = 0; i < 200 && StateMachine::State() == GameState::RewardTemp; ++i) {
-      if (Run(1.5).IsShown("UIReward_v03/Safe/bubble/text")) inTheSafe = Text("UIReward_v03/Safe/bubble/text");
-      if (auto screen = ShownPanelOf<UIReward_v03>()) screen->OnChest();
+      if (Run(0.5).IsShown("UIReward_v03/Safe/bubble/text")) inTheSafe = Text("UIReward_v03/Safe/bubble/text");
+      auto screen = ShownPanelOf<UIReward_v03>();
+      const RewardAnimationState* step = screen ? screen->animationQueue->Current() : nullptr;
+      if (step && step->WaitsForATap()) screen->OnChest();
     }
     EXPECT_NE(StateMachine::State(), GameState::RewardTemp);
     Settle().Run(2);

@@ -32,6 +32,30 @@ enum SafeAnimation {
 
 constexpr float kUntilATap = 99999;
 
+/// The pauses of the safe's film. One tap ends them all, and a small sum goes by without its long ones.
+class SafeFilm {
+public:
+  SafeFilm(UIReward_v03& screen, int amount) : screen(screen), isShort(amount < kSmallSum) {}
+
+  bool IsShort() const { return isShort; }
+  void Pause(float seconds) { screen.Add<FilmPause>(isOver, seconds); }
+  void LookAtTheTotal() { Pause(isShort ? 1 : kUntilATap); }
+
+private:
+  static constexpr int kSmallSum = 20;
+
+  struct FilmPause : RA_Wait {
+    FilmPause(std::shared_ptr<bool> isOver, float seconds) : RA_Wait(seconds), isOver(std::move(isOver)) {}
+    void Skip() override { *isOver = true; }
+    bool IsComplete() const override { return *isOver || RA_Wait::IsComplete(); }
+    std::shared_ptr<bool> isOver;
+  };
+
+  UIReward_v03& screen;
+  bool isShort;
+  std::shared_ptr<bool> isOver = std::make_shared<bool>(false);
+};
+
 void HideFightResult(UIReward_v03& screen) {
   screen.ClanWarFight_splashList.front()->SetActive(false);
   screen.ClanWarFight_Undertape->SetActive(false);
@@ -46,23 +70,28 @@ void HideFightResult(UIReward_v03& screen) {
   }
 }
 
-void AddSafeOpening(UIReward_v03& screen) {
+void AddSafeOpening(UIReward_v03& screen, SafeFilm& film) {
   screen.Add<RA_SetFooter>(Footer::Safe, true);
   screen.Add<RA_SetAudioClip>(AudioList::OpenChest);
-  screen.Add<RA_Wait>(0.5f);
+  film.Pause(0.5f);
 }
 
-/// From the multiplier to the new total; no tap hurries this.
-void AddMultiplying(UIReward_v03& screen, int amount, Ref<UIResourcesReward> token) {
+/// From the multiplier to the new total.
+void AddMultiplying(UIReward_v03& screen, SafeFilm& film, int amount, Ref<UIResourcesReward> token) {
+  if (film.IsShort()) {
+    screen.Add<RA_SetAudioClip>(AudioList::Coin);
+    screen.Add<RA_Safe>(amount, kShowTotal, token);
+    return;
+  }
   screen.Add<RA_Safe>(amount, kMultiplierComes, token);
-  screen.Add<RA_Wait>(1.f, false);
+  film.Pause(1.f);
   screen.Add<RA_SetAudioClip>(AudioList::Coin);
   screen.Add<RA_Safe>(amount, kPourCoins, token);
-  screen.Add<RA_Wait>(0.2f, false);
+  film.Pause(0.2f);
   screen.Add<RA_Safe>(amount, kCountMultiplied, token);
-  screen.Add<RA_Wait>(1.f, false);
+  film.Pause(1.f);
   screen.Add<RA_Safe>(amount, kMultiplierGoes, token);
-  screen.Add<RA_Wait>(0.5f, false);
+  film.Pause(0.5f);
   screen.Add<RA_Safe>(amount, kShowTotal, token);
 }
 
@@ -107,18 +136,19 @@ void Preparator_Safe::Set(UIReward_v03& screen, RewardData& data) {
   }
   if (data.safeValue >= safe->panel_data.maximum) safe->needShowSafeAction = true;
 
-  screen.Add<RA_Wait>(1.f);
+  SafeFilm film(screen, amount);
+  film.Pause(1.f);
   screen.Add<RA_Safe>(amount, kShowAlone);
-  screen.Add<RA_Wait>(0.4f);
+  film.Pause(0.4f);
   screen.Add<RA_Safe>(amount, kOwnTokenRises);
-  screen.Add<RA_Wait>(0.4f);
+  film.Pause(0.4f);
   screen.Add<RA_Safe>(amount, kGlow);
-  screen.Add<RA_Wait>(0.3f);
-  AddSafeOpening(screen);
+  film.Pause(0.3f);
+  AddSafeOpening(screen, film);
   screen.Add<RA_Safe>(amount, kTakeToken);
-  screen.Add<RA_Wait>(1.f, false);
-  AddMultiplying(screen, amount, nullptr);
-  screen.Add<RA_Wait>(kUntilATap);
+  film.Pause(1.f);
+  AddMultiplying(screen, film, amount, nullptr);
+  film.LookAtTheTotal();
   screen.Add<RA_Safe_Hide>();
 }
 
@@ -140,7 +170,8 @@ void Preparator_Safe::SetAddAnimationProcess(UIReward_v03& screen, UIResourcesRe
   if (SafeAdd(held.value, SafeMul(amount, held.multiplier)) >= held.maximum) safe->needShowSafeAction = true;
   const Ref<UIResourcesReward> token = CopyForTheSafe(screen, rewardSafe, held.id, amount);
 
-  screen.Add<RA_Wait>(1.f);
+  SafeFilm film(screen, amount);
+  film.Pause(1.f);
   if (source == Arena || source == Tournament || source == ClanWarFight || source == ChampionshipFight) {
     HideFightResult(screen);
     screen.epicwin_splash->Hide();
@@ -148,21 +179,22 @@ void Preparator_Safe::SetAddAnimationProcess(UIReward_v03& screen, UIResourcesRe
     screen.Add<RA_SefeBackground>(token);
   }
   screen.Add<RA_Safe>(0, kSwapTokens, Ref<UIResourcesReward>(rewardSafe), token);
-  screen.Add<RA_Wait>(0.5f);
+  film.Pause(0.5f);
   screen.Add<RA_Safe>(amount, kTokenRises, token);
-  screen.Add<RA_Wait>(0.4f);
-  AddSafeOpening(screen);
+  film.Pause(0.4f);
+  AddSafeOpening(screen, film);
   screen.Add<RA_Safe>(amount, kGlow);
   screen.Add<RA_Safe>(amount, kTakeToken, token);
-  screen.Add<RA_Wait>(1.f);
-  AddMultiplying(screen, amount, token);
-  screen.Add<RA_Wait>(source == ChampionshipFight ? 1.f : kUntilATap);
+  film.Pause(1.f);
+  AddMultiplying(screen, film, amount, token);
+  if (source == ChampionshipFight) film.Pause(1.f);
+  else film.LookAtTheTotal();
 
   if (source != Arena) {  // the arena's winnings fly to the header in its lobby
     screen.Add<RA_Safe>(won, kFlyToHeader, token);
-    screen.Add<RA_Wait>(1.f, false);
+    film.Pause(1.f);
   }
-  screen.Add<RA_Wait>(source == Arena ? 1.f : 2.f);
+  film.Pause(source == Arena || film.IsShort() ? 1.f : 2.f);
   screen.Add<RA_Safe_Hide>();
   bool keepsTheStage = waiting.size() > 2 || source == QuestChest || (source == Gacha && waiting.size() != 1);
   if (!keepsTheStage) screen.Add<RA_Clear>();

@@ -74,7 +74,8 @@ void CatchUpHeader() {
 }  // namespace
 
 void UIReward_v03::OnDisabled() {
-  constexpr float kLastCountEnded = 0.6f;
+  constexpr float kLastCountEnded = 0.6f, kLastTap = 0.2f;
+  if (isClosing) BlockScreenTimed::SetBlock(true, kLastTap);
   bool fliesInTheLobby = std::exchange(followedUp, {}).value_or(initiator_type) == Initiator::Arena;
   auto states = StateMachine::Instance();
   if (!states || fliesInTheLobby) return;
@@ -93,8 +94,7 @@ void UIReward_v03::OnCloseReward() {
   bool isToCollection = LastGiver() == GameState::Collection;
   GoBack();
   Queue("COLLECTION_AFTER_REWARD", &CollectionRequest::Send, isToCollection, nullptr);
-  bool isThere = StateMachine::State() == GameState::Halloween || StateMachine::State() == GameState::LeagueReward;
-  BlockScreenTimed::SetBlock(true, isThere ? 0.2f : 1.5f);
+  if (IsActive()) BlockScreenTimed::SetBlock(true, 1.5f);  // the next screen is still on its way
 }
 
 bool UIReward_v03::RunCloseAction() {
