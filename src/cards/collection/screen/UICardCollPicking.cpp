@@ -60,6 +60,7 @@ void UICardColl::Pick(DataPool::Card data) {
 
   if (card_to_squad_state) {
     for (const Ref<SquadCard>& slot : squad_card_objects) slot->SetOnPick([](int) {});  // it has its place
+    footer->SetActive(true);  // now: the back key serves what came last, and a refusal may come during the flight
     UpdateSquadPool(*data, target);
     MoveCard(*fifth_card, PlaceOf(kFifthSlot), PlaceOf(target), [this] {
       ResetScreen();
