@@ -77,6 +77,7 @@ void UICardInfoUpgradeBase::OpenRunning(Type kind, bool show_anim) {
   }
   Clear(show_anim);
   OpenedType = kind;
+  OpenedCardId = timerData.cardId;
   title->SetTerm(TraitsOf(kind).runningTitle);
   if (show_anim) Show();
   SetButtons(true);
