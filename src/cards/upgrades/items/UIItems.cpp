@@ -63,13 +63,6 @@ std::vector<ItemData::ShortData> ItemsOfType(std::vector<ItemData::ShortData> it
 
 }  // namespace
 
-void UIItems::OnCreated() {
-  ScanUrls& selection = _parseMenu->_selectedItemList;
-  auto follow = [this, &selection] { ShowParseCaption(selection.Items().empty()); };
-  selection.AddEvent.SubscribeForever(follow);
-  selection.RemoveEvent.SubscribeForever(follow);
-}
-
 void UIItems::OnEnabled() {
   tabs = menu->SelectEvent.Subscribe([this](int index) { OnSelectMenu(index); });
   menu->Select(loadedTab);
@@ -202,11 +195,7 @@ void UIItems::MakeRoomForParseMenu(bool isOpen) {
   Panel& window = *scrollView->object().panel();
   window.clipSize.y -= rise;
   window.clipOffset.y += rise / 2;
-  ShowParseCaption(isOpen);
-}
-
-void UIItems::ShowParseCaption(bool isCancel) {
-  _foterLabel->SetTerm(isCancel ? "Отмена" : "Items_footer_disassemble");
+  _foterLabel->SetTerm(isOpen ? "Отмена" : "Items_footer_disassemble");
 }
 
 void UIItems::OnClose() {

@@ -27,7 +27,6 @@ public:
   static inline Event<> ScreenSetEvent;
   int loadedTab = kItems;
 
-  void OnCreated() override;
   void OnEnabled() override;
   void OnDisabled() override;
 
@@ -58,7 +57,6 @@ private:
   void ForceCloseParseMenu();
   void OnItemChangeState(const Ref<UIItem>& item) { _parseMenu->OnItemChangeState(item); }
   void MakeRoomForParseMenu(bool isOpen);
-  void ShowParseCaption(bool isCancel);
 
   std::vector<Ref<UIItem>> itemList, consumableList;
   std::vector<Ref<UICardParticle>> cardParticleList;
