@@ -1,7 +1,6 @@
 #include "pve/raids/UIRaid.h"
 
 #include "app/services/MenuCountdowns.h"
-#include "data/CardDataCollection.h"
 #include "data/Player.h"
 #include "net/Queue.h"
 #include "pve/exploration/BossRequests.h"
@@ -49,8 +48,7 @@ void UIRaid::Set() {
     ShowTimeLeft(StringTools::SecondsToCooldown(std::max<std::int64_t>(0, TimeTools::SecondsUntil(raidData.time))));
     ShowBoost();
   }
-  title2->SetText(
-      Format("{0}: {1}", Loc::Get("Босс"), CardDataCollection::GetCard(boss->boss_card_id, 0, 1, 0, 0).name));
+  title2->SetText(Format("{0}: {1}", Loc::Get("Босс"), boss->name));
   simulation->Set(boss->cards, raidData.cards);
   footerInfo->SetText(RaidTexts::Bonus(raidData.itemsDropBonus, raidData.raidBonusAll, raidData.cards, *boss));
   StateMachine::SetState(GameState::RaidFight);

@@ -90,7 +90,6 @@ void UIChangeCardBack::SelectCardBack(int id) {
   UICardBack& item = cardBackObjects.At(index);
   if (!item.IsFounded()) {
     Bubble::Set(item.backSprite, item.GetDescription(), 5, Bubble::UpLeft, {0, 20});
-    buttonChange->SetActive(false);
     return;
   }
   Selected = item.GetBackId();
