@@ -74,7 +74,7 @@ void EmptyTheBag(HeadlessGame& game) { game.Me().items.clear(); }
 
 const Room room{
     Exhibit("shop", "veteran", {kShop}),
-    Exhibit("shop-gifts", "veteran", {kShop, At(&UIShop_v02::daily_gifts_section)}),
+    Exhibit("shop-gifts", "veteran", {"UIMainMenu/PresentButton", Wait(1.5)}),
     Exhibit("shop-gold", "veteran", {kShop, kGoldTab}),
     Exhibit("shop-chests", "veteran", {kShop, kCardsTab}),
     Exhibit("shop-chest-locked", "veteran", {kShop, kCardsTab, Hurried("UIShop_v02/chest6/locker"), Wait(1)}),

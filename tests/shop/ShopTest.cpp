@@ -63,6 +63,17 @@ TEST(Shop, AChestIsPaidOnceAndLeadsBackToTheSamePlace) {
   game.CheckHeader();
 }
 
+TEST(Shop, TheMenusGiftButtonLeadsToTheGiftWhichLeavesThePageWhereItIs) {
+  Shopper game;
+  game.Tap("UIMainMenu/PresentButton");
+  game.RunUntilState(GameState::Shop);
+  game.Settle().Run(1.5);
+  float place = game.Scrolled();
+  game.Tap("daily_gifts_section/buttonSprite");
+  game.WatchReward();
+  EXPECT_NEAR(game.Scrolled(), place, 1);
+}
+
 TEST(Shop, ARefusalLeavesTheShopAndItsButtonsAlive) {
   Shopper game;
   game.Enter(UIShop_v02::TrainingTab).Tap("UIShop_v02/chest5/info");
