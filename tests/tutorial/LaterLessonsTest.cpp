@@ -6,6 +6,7 @@
 #include "harness/Pupil.h"
 #include "practice/Game.h"
 #include "practice/profile/Progress.h"
+#include "practice/pve/Bosses.h"
 #include "practice/pve/Raid.h"
 #include "practice/reward/Grant.h"
 #include "practice/tutorial/Tutorial.h"
@@ -204,6 +205,7 @@ TEST(LastLessons, LeadFromTheRaidThroughTheArenaAndTheQuestsToTheStarterPack) {
   EXPECT_EQ(StateMachine::State(), GameState::FightPvP);
   day.pupil.PlayUntil(Lesson::Arena);
   day.Settle().GoTo(GameState::MainMenu);
+  day.Me().State<practice::BossProgress>().stars[13] = 1;  // the pack is kept back until then
   day.Learn(Lesson::Quest);
   EXPECT_EQ(day.server.TimesAsked("/api/task/getReward"), 1);
   EXPECT_EQ(day.server.TimesAsked("/api/task/getQuestReward"), 1);
