@@ -246,6 +246,21 @@ TEST_F(FightEffects, ShotsAndWeaponsPlayOnAnotherScreenWhileTheTableIsHidden) {
   EXPECT_EQ(raid.ChildCount(), 2);
 }
 
+/// A ball of fire may strike any card and a touch of light heal any: what counts is what it does, not to whom.
+TEST_F(FightEffects, AFrameSaysWhatTheSpellWouldDoToTheCard) {
+  auto isRed = [&](UIFightCard& card) {
+    EXPECT_TRUE(card.glow_target->IsActive());
+    Color frame = card.glow_target->widget()->color;
+    return frame.r > frame.g;
+  };
+  for (auto [spell, harms] : {std::pair(1, true), std::pair(9, false)}) {
+    stage.Deal(FightStage::WithSpell(spell));
+    stage.Table().OnCardSelect(*stage.Table().spellBlock);
+    EXPECT_EQ(isRed(Own(1)), harms) << "spell " << spell;
+    EXPECT_EQ(isRed(Other(1)), harms) << "spell " << spell;
+  }
+}
+
 TEST_F(FightEffects, TheLastTargetGlowsWhileTheMovePlays) {
   stage.Deal({});
   Other(1).SetGlow(true);

@@ -230,6 +230,7 @@ const std::vector<Attribute>& Attributes() {
   static const std::vector<Attribute> attributes{
       For<Object, Vec2>("at", &Object::position),
       For<Object, Vec2>("scale", &Object::scale),
+      For<Object, Vec2>("apart", &Object::apart),
       For<Object, float>("rotate", [](Object& object, float degrees) { object.rotation.z = degrees; }),
       For<Object, std::string>("tag", &Object::tag),
       For<Object, bool>("active", [](Object& object, bool active) { object.SetActive(active); }),
@@ -254,6 +255,7 @@ const std::vector<Attribute>& Attributes() {
       For<Label, Label::Fit>("fit", [](Label& label, Label::Fit fit) { label.SetFit(fit); }),
       For<Label, Label::Align>("align", [](Label& label, Label::Align align) { label.SetAlign(align); }),
       For<Label, int>("outline", [](Label& label, int width) { label.SetOutline(width); }),
+      For<Label, Color>("rim", [](Label& label, Color color) { label.SetOutline(label.Outline(), color); }),
       For<Label, int>("spacing", [](Label& label, int units) { label.SetLineSpacing(units); }),
       For<Label, Color>("ink", [](Label& label, Color color) { label.color = color; }),
       For<Label, std::string>("text", [](Label& label, Text text) { label.SetText(text); }),

@@ -179,17 +179,23 @@ std::string Object::Path() const {
 }
 
 Transform Object::LocalTransform() const {
-  Transform local{scale.x, 0, 0, scale.y, position.x, position.y};
+  Vec2 place = parent ? position * parent->apart : position;
+  Transform local{scale.x, 0, 0, scale.y, place.x, place.y};
   if (rotation == Vec3{}) return local;
   constexpr float kRadians = std::numbers::pi_v<float> / 180;
   float cos = std::cos(rotation.z * kRadians), sin = std::sin(rotation.z * kRadians);
   // Seen from the front, a turn about the upright axis narrows a thing, one about the level axis flattens it.
   float width = scale.x * std::cos(rotation.y * kRadians), height = scale.y * std::cos(rotation.x * kRadians);
-  return {cos * width, sin * width, -sin * height, cos * height, position.x, position.y};
+  return {cos * width, sin * width, -sin * height, cos * height, place.x, place.y};
 }
 
 Transform Object::WorldTransform() const {
   return parent ? parent->WorldTransform() * LocalTransform() : LocalTransform();
+}
+
+Vec2 Object::ToLocal(Vec2 world) const {
+  Vec2 local = WorldTransform().Inverse().Apply(world);
+  return {local.x / apart.x, local.y / apart.y};
 }
 
 Vec2 Object::WorldPosition() const { return parent ? parent->ToWorld(position) : position; }

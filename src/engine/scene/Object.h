@@ -34,6 +34,8 @@ public:
   Vec2 position;
   Vec3 rotation;
   Vec2 scale{1, 1};
+  /// How far apart its children lie: this stretches their places and leaves their sizes alone.
+  Vec2 apart{1, 1};
 
   explicit Object(std::string name) : name(std::move(name)) {}
   ~Object() override;
@@ -67,8 +69,9 @@ public:
   Transform WorldTransform() const;
   Vec2 WorldPosition() const;
   void SetWorldPosition(Vec2 place);
-  Vec2 ToWorld(Vec2 local) const { return WorldTransform().Apply(local); }
-  Vec2 ToLocal(Vec2 world) const { return WorldTransform().Inverse().Apply(world); }
+  /// From the places of its children, and to them.
+  Vec2 ToWorld(Vec2 local) const { return WorldTransform().Apply(local * apart); }
+  Vec2 ToLocal(Vec2 world) const;
 
   /// Adds a component. One that names its widgets (`FIELDS`) gets them from the layout file of its name first.
   template <class T, class... Args>

@@ -82,8 +82,11 @@ bool FightEntry::IsOffered() const {
 // Whichever view stands there now: a swap may be queued before this entry.
 Vec2 FightEntry::TargetPlace() const {
   Ref<IFightCard> present = animation.Screen().GetCard(entry.targetUserId, entry.target);
-  if (Ref<UIFightCard> card = As<UIFightCard>(present)) return card->DefaultPosition();
-  return present ? animation.shooting_range->PlaceOf(present->CurrentTransform()) : Vec2{};
+  if (!present) return {};
+  const Object& view = present->CurrentTransform();
+  Ref<UIFightCard> card = As<UIFightCard>(present);
+  Vec2 home = card ? card->DefaultPosition() : view.position;
+  return animation.shooting_range->object().ToLocal(view.Parent()->ToWorld(home));
 }
 
 bool FightEntry::ActsAs(const IFightCard& card, std::initializer_list<int> ids) {

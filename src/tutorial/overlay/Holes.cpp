@@ -23,6 +23,12 @@ void TutorialTarget::Place(Object& follower, Vec2 offset) const {
   if (object) follower.position = follower.Parent()->ToLocal(object->WorldPosition()) + offset;
 }
 
+float TutorialTarget::ScaleFor(const Object& follower) const {
+  if (!object) return 1;
+  Transform frame = follower.Parent()->WorldTransform().Inverse() * object->Parent()->WorldTransform();
+  return std::hypot(frame.a, frame.b);
+}
+
 Hole MakeHole(UITutorialHighlightHole::Settings settings) {
   return std::make_shared<UITutorialHighlightHole::Settings>(std::move(settings));
 }
@@ -30,8 +36,7 @@ Hole MakeHole(UITutorialHighlightHole::Settings settings) {
 void UITutorialHighlightHole::Show(Hole shown) {
   settings = std::move(shown);
   isOpened = true;
-  settings->target.Place(object(), settings->offset);
-  sprite().SetSize(static_cast<int>(settings->size.x), static_cast<int>(settings->size.y));
+  LieOnTarget();
   object().SetChildIndex(object().Parent()->ChildCount() - 1);  // the newest gets the tap
   SetActive(true);
   if (settings->showAnimation) Growth().Restart();
@@ -63,8 +68,13 @@ void UITutorialHighlightHole::OnLateFrame() { Follow(); }
 
 void UITutorialHighlightHole::Follow() {
   object().GetOrAdd<Collider>().SetEnabled(isOpened && settings->action);
-  if (isOpened && settings->target.object && settings->target.object->IsActiveInScene())
-    settings->target.Place(object(), settings->offset);
+  if (isOpened && settings->target.object && settings->target.object->IsActiveInScene()) LieOnTarget();
+}
+
+void UITutorialHighlightHole::LieOnTarget() {
+  settings->target.Place(object(), settings->offset);
+  Vec2 drawn = settings->size * settings->target.ScaleFor(object());
+  sprite().SetSize(static_cast<int>(drawn.x), static_cast<int>(drawn.y));
 }
 
 Area UITutorialHighlightHole::Opening() const {

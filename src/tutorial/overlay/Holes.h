@@ -26,6 +26,8 @@ struct TutorialTarget {
   static TutorialTarget CloseButtonOf(TutorialTarget screen);
   /// Puts another object on it, so much aside; nothing when it is gone.
   void Place(Object& follower, Vec2 offset) const;
+  /// How large the frame that it lies in is drawn, as seen from where the follower lies.
+  float ScaleFor(const Object& follower) const;
 };
 
 /// An opening in the dimmed screen. A tap in it calls the handler of the control that it shows.
@@ -36,7 +38,7 @@ public:
   struct Settings {
     std::string id = {};  // for the reader
     TutorialTarget target;
-    Vec2 size;
+    Vec2 size;  // it grows and shrinks with the frame that the target lies in, such as a fight's table
     Vec2 offset = {};
     Form form = Form::Round;
     bool DontHandleClick = false;  // it takes the tap, and does nothing yet
@@ -65,6 +67,7 @@ private:
   Widget& sprite() const { return *object().widget(); }
   TweenScale& Growth() const { return *object().Get<TweenScale>(); }
   void Follow();
+  void LieOnTarget();
 
   int timesTapped = 0;
 };

@@ -103,7 +103,7 @@ void FightHardAnimRange::Play(std::string_view type, Ref<Object> attacker, Ref<O
   Object& table = *attacker->Parent();
   Object& weapon = FightEffect::Spawn(table, FightEffect::kWeapons, type, kWeaponLife, [&](Object& effect) {
     effect.position = attacker->position;
-    effect.rotation.z = Motion::AngleOf(table.ToLocal(target->WorldPosition()) - attacker->position) - 90;
+    effect.rotation.z = Motion::AngleOf(target->WorldPosition() - attacker->WorldPosition()) - 90;
     effect.Add<AnimationHolders>().holder = attacker;
     LayAbove(effect, *this, *attacker);
     AddSounds(effect, FightSounds::Swing, "");

@@ -141,7 +141,8 @@ void FightAnimationsUniqueList::SlashToFewAnimation(const Group& group) {
   AddProtectAnimationsFromAOE(group);
   Do(
       [this, l = group.front(), between = GetExtraTargetPosition(group)] {
-        MeleeAnimProcess(l.source, between, 1, 1);
+        Vec2 onTable = Table().ToLocal(fight_animation.shooting_range->object().ToWorld(between));
+        MeleeAnimProcess(l.source, onTable, 1, 1);
         fight_animation.hard_range->Play("HARD_LONG_SWORD", l.source->object(), l.tc->CurrentTransform());
       },
       0.4f);

@@ -62,6 +62,13 @@ public:
   Positions GetAllowedEnemyTargets(const GameManager& gm) const { return gm.getTargets(Position()); }
   Positions GetAllowedFriendlyTargets(const GameManager& gm) const { return gm.getFriendlyTargets(Position()); }
   Positions GetAllowedKilledTargets(GameManager& gm) const { return gm.getKilledTarget(Position()); }
+  /// Whether it would hurt a card of this side that it may choose: some spells strike, heal or give up any card.
+  bool Hurts(bool friendly, const GameManager& gm) const {
+    const UserPvpCard* card = InRules(gm);
+    if (!card) return !friendly;
+    if (!friendly) return !card->Is(Ability::HealAll);
+    return card->Is(Ability::AttackAll) || card->Is(Ability::KillForDamage) || card->Is(Ability::KillForRespawn);
+  }
   int GetTargetsCount(const GameManager& gm) const {
     const UserPvpCard* card = InRules(gm);
     return card ? card->getTargetsCount() : 0;

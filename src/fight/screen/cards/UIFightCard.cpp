@@ -7,6 +7,7 @@
 #include "data/CardDataCollection.h"
 #include "data/Gems.h"
 #include "data/Player.h"
+#include "engine/scene/Clock.h"
 #include "fight/screen/FightKind.h"
 #include "fight/screen/panels/UIFightSettings.h"
 #include "fight/screen/table/UIFight.h"
@@ -17,7 +18,7 @@ namespace {
 
 constexpr Color kWhite{}, kRaisedInk{120, 255, 110}, kLoweredInk{255, 105, 90};
 constexpr Color kWell = Color::Hex(0x6ccf4a), kHurt = Color::Hex(0xf0a63a), kDying = Color::Hex(0xe8483a);
-constexpr Color kPoison = Color::Hex(0x8a4fd0);
+constexpr Color kPoison = Color::Hex(0x8a4fd0), kInHand = Color::Hex(0xffd56b);
 constexpr float kArtPart = 0.921875f;  // of the picture's own size
 constexpr int kPhoenix = 48;           // rises by itself, once
 constexpr int kAlchemist = 26, kTwoFaced = 58;
@@ -66,6 +67,7 @@ void UIFightCard::Set(std::shared_ptr<FightCardData> data) {
   SetEnemyHighlighting(false);
   SetSelected(card.is_selected);
   SetEnabled(card.is_enabled);
+  isInDanger = !Friendly();
   SetCanBeTargeted(card.can_be_targeted);
   SetDead(card.is_dead);
   RemoveShieldVisualization();
@@ -199,7 +201,13 @@ void UIFightCard::SetEnabled(bool value) {
   cardStars->SetCritBoostParticles(Shown().critK > 0, value);
 }
 
-void UIFightCard::SetReady(bool value) { ready_glow->SetActive(value && !Dead()); }
+void UIFightCard::SetReady(bool value) {
+  constexpr float kHigher = 7, kSpeed = 60;  // units, units a second
+  bool isReady = value && !Dead();
+  ready_glow->SetActive(isReady);
+  float step = static_cast<float>(Clock::Delta()) * kSpeed;
+  raised->position.y = std::clamp(raised->position.y + (isReady ? step : -step), 0.f, kHigher);
+}
 
 void UIFightCard::SetTokenColor(Color color) {
   for (const Ref<Sprite>& sprite : {form, art_top_sprite, unknown_root, quality_sprite, level_sprite})
@@ -233,12 +241,13 @@ void UIFightCard::SetGlow(bool value) {
   ShowGlow();
 }
 
-/// In hand golden, chosen as a target red, a possible target with a thin line.
+/// In hand golden; a target red when it would be hurt and green when it would be helped, more so once it is chosen.
 void UIFightCard::ShowGlow() {
-  glow_green->SetActive(Selected() || (showsGlow && Friendly()));
-  glow_red->SetActive(showsGlow && !Friendly() && !Dead());
+  glow_green->SetActive(Selected() || (showsGlow && !isInDanger));
+  glow_green->widget()->color = Selected() ? kInHand : kWell;
+  glow_red->SetActive(showsGlow && isInDanger && !Dead());
   glow_target->SetActive(CanBeTargeted() && !showsGlow);
-  glow_target->widget()->color = Friendly() ? kWell : kDying;
+  glow_target->widget()->color = isInDanger ? kDying : kWell;
 }
 
 void UIFightCard::SetEnemyHighlighting(bool value) { enemy_highlight->SetActive(value && Friendly()); }

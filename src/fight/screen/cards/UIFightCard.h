@@ -29,6 +29,7 @@ public:
 
   Ref<Sprite> unknown_shadow, ready_glow;
   Ref<Object> visual_root;  // shakes
+  Ref<Object> raised;       // lies a little higher while the player may move it
   Ref<Widget> card_root;    // the face
   Ref<Sprite> form, art_top_sprite, skill_sprite, blanket_attack, quality_sprite, CritIcon, danger;
   Ref<Object> resting;  // a pale veil: the card has moved, but can still be read
@@ -48,7 +49,7 @@ public:
   Ref<Object> panel_floating_text;
   Ref<ShowBubble> show_bubble;
   Ref<AdminFightCritInfo> AdmCritInfo;
-  FIELDS(UIFightCard, unknown_shadow, ready_glow, visual_root, card_root, form, art_top_sprite, skill_sprite,
+  FIELDS(UIFightCard, unknown_shadow, ready_glow, visual_root, raised, card_root, form, art_top_sprite, skill_sprite,
          blanket_attack, quality_sprite, CritIcon, danger, resting, damage_value, health_value, skill_value,
          level_value, level_sprite, test_position, statsObject, cardStars, cardUniqueElements, unknown_root,
          unknown_label, glow_green, glow_red, glow_target, enemy_highlight, skull_mark, changeCardButton, bars,
@@ -69,6 +70,8 @@ public:
   void SetAdvancedVisualization(bool value);
   /// The player may make it act now.
   void SetReady(bool value);
+  /// Being chosen would hurt it: its frame is red then, else green.
+  void SetInDanger(bool value) { isInDanger = value; }
 
   Vec2 DefaultPosition() const { return card_default_pos; }
   void SetDefaultPosition(Vec2 place);
@@ -174,5 +177,6 @@ private:
   Ref<AnimationShield> shield_anim;
   bool isDying = false;    // its face still shows
   bool showsGlow = false;  // may lag behind the record
+  bool isInDanger = false;
   Routine counting;
 };

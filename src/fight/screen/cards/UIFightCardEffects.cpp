@@ -122,7 +122,7 @@ void UIFightCard::SetGlowAnimated(bool value) {
 
 void UIFightCard::ShowShield(bool isOn) {
   if (isOn && !shield_anim) {
-    shield_anim = FightShieldRange::GetAnimation(*visual_root, "SHIELD_FROST");
+    shield_anim = FightShieldRange::GetAnimation(*raised, "SHIELD_FROST");
     if (shield_anim) shield_anim->ActivateShield();
   } else if (!isOn && shield_anim) {
     std::exchange(shield_anim, nullptr)->DisableShield();

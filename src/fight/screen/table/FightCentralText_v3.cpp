@@ -11,7 +11,8 @@
 
 namespace {
 
-constexpr Color kOwn = Color::Hex(0xf7e8c6), kOthers = Color::Hex(0xff9d84);
+constexpr Color kOwn = Color::Hex(0xf7e8c6), kOnGold = Color::Hex(0x3a1e05), kOnRed = Color::Hex(0xfff6e0);
+constexpr Color kGold = Color::Hex(0xffd56b), kRed = Color::Hex(0xff9d84);
 constexpr float kPatience = -15;  // seconds after which a player who hesitates is reminded
 
 std::string Moves(bool isBelow) {
@@ -49,14 +50,18 @@ void FightCentralText_v3::SetRoundText(int round, bool my_turn) {
   Ref<UIFight> fight = PanelOf<UIFight>();
   bool isLast = fight && fight->gm_my && round >= SafeSub(fight->gm_my->getGameRound()->getFinishRound(), 1);
   round_text->SetText(isLast ? Loc::Get("Последний раунд") : Format(Loc::Get("Раунд N"), round));
-  std::string below = Loc::Get(my_turn ? "Ваш ход" : "Ход соперника");
-  if (isLast) below = Loc::Get(FightKind::Current().traits.lastRoundGoal);
-  if (!FightFacts::fightView.isNormalView()) below = Moves(my_turn);
-  turn_under_round_text->SetText(below);
-  turn_under_round_text->color = !isLast && !my_turn ? Color::Hex(0xffd3b0) : kOwn;
+  saysTurn = !isLast && FightFacts::fightView.isNormalView();
+  SayTurn(my_turn);
+  if (isLast) turn_under_round_text->SetText(Loc::Get(FightKind::Current().traits.lastRoundGoal));
+  if (!FightFacts::fightView.isNormalView()) turn_under_round_text->SetText(Moves(my_turn));
   PlateTween().Restart();
   actual_string = StringType::Round;
   show_round_timer = show_round_time;
+}
+
+void FightCentralText_v3::SayTurn(bool isMine) {
+  turn_under_round_text->SetText(Loc::Get(isMine ? "Ваш ход" : "Ход соперника"));
+  turn_under_round_text->color = saysTurn ? (isMine ? kGold : kRed) : kOwn;
 }
 
 void FightCentralText_v3::SetPrimaryText(const std::string& text, bool force) {
@@ -81,11 +86,13 @@ void FightCentralText_v3::EndAttention() { AttentionTween().ToStart(); }
 void FightCentralText_v3::OnFrame() {
   Ref<UIFight> fight = PanelOf<UIFight>();
   if (!fight) return;
+  if (is_my_turn != FightFacts::TurnWeSeeMy && saysTurn) SayTurn(!is_my_turn);
   is_my_turn = FightFacts::TurnWeSeeMy;
   ShowPlaybackTurn(*fight);
   if (MustHide(*fight)) return Show(false, false);
   if (IsPlateUp()) return;
-  usual_text->color = is_my_turn ? kOwn : kOthers;
+  usual_text->color = is_my_turn ? kOnGold : kOnRed;
+  line->Get<Sprite>()->SetArt(is_my_turn ? "fight/turn-own" : "fight/turn-other");
   is_my_turn ? PlayMyTurn() : PlayEnemyTurn();
   if (!FightFacts::fightView.isNormalView()) line->SetActive(false);
 }

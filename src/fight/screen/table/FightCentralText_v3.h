@@ -38,6 +38,7 @@ private:
   bool IsPlateUp();
   void PlayMyTurn();
   void PlayEnemyTurn();
+  void SayTurn(bool isMine);
   void EndAttention();
   TweenScale& PlateTween();
   TweenScale& AttentionTween();
@@ -45,4 +46,5 @@ private:
   StringType actual_string = StringType::MyTurn;
   float show_round_timer = 0, show_my_turn_timer = 0;
   bool is_force_text = false, is_my_turn = false;
+  bool saysTurn = false;  // the round's plate tells whose turn it is
 };

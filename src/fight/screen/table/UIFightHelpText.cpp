@@ -1,5 +1,7 @@
 #include "fight/screen/table/UIFightHelpText.h"
 
+#include <algorithm>
+
 #include "base/Format.h"
 #include "cards/collection/info/UIBigCardInfo.h"
 #include "data/ArtCollection.h"
@@ -13,7 +15,7 @@ namespace {
 
 constexpr float kLeft = -166, kTop = -4;
 constexpr int kMirrorIcon = 3;
-constexpr int kLine = 36;  // units high
+constexpr int kLine = 36, kLinesAtFullSize = 3;  // units high
 
 void Show(const Ref<Label>& line, const std::string& text, Vec2 place, int height = kLine) {
   line->SetActive(!text.empty());
@@ -41,24 +43,34 @@ void FightHelpPanel::Slide(bool in) {
   in ? slide.PlayForward() : slide.PlayReverse();
 }
 
+/// A text that one line would make small takes two.
+int FightHelpPanel::ShowLine(const Ref<Label>& line, const std::string& description, int at) {
+  constexpr float kSmallest = 0.85f;
+  auto step = static_cast<float>(lineStep);
+  Vec2 place{kLeft, (lineStep > 0 ? kTop : -kTop) + step * static_cast<float>(at)};
+  Show(line, description, place);
+  if (description.empty()) return at;
+
+  int room = line->Width();
+  line->SetFit(Label::Fit::Free);
+  bool isLong = static_cast<float>(line->Width()) * kSmallest > static_cast<float>(room);
+  line->SetFit(Label::Fit::Shrink);
+  if (!isLong) return at + 1;
+  Show(line, description, place + Vec2{0, step / 2}, 2 * kLine);
+  return at + 2;
+}
+
 void FightHelpPanel::ShowCard(const Descriptions& descriptions, const DataPool::CardDataShort& shown) {
   Slide(true);
-  auto step = static_cast<float>(lineStep);
-  Vec2 place{kLeft, lineStep > 0 ? kTop : -kTop};
-  int lines = 0;
-  auto next = [&] { return place + Vec2{0, step * static_cast<float>(lines++)}; };
-
   const auto& [attack, skill] = descriptions;
-  Show(text, skill ? skill->description : "", place);
-  if (skill) ++lines;
-  Show(text_attack, attack ? attack->description : "", next());
+  int lines = ShowLine(text, skill ? skill->description : "", 0);
+  lines = ShowLine(text_attack, attack ? attack->description : "", lines);
   bool isMelee = attack && attack->icon_index == CardDescription::CloseAttack;
   attack_melee->SetActive(isMelee);
   attack_range->SetActive(!isMelee);
 
-  Show(text_crit, shown.evolution < 1 ? "" : Crit::GetCritDescription(shown, false), place);
+  lines = ShowLine(text_crit, shown.evolution < 1 ? "" : Crit::GetCritDescription(shown, false), lines);
   if (!text_crit->Text().empty()) {
-    text_crit->object().position = next();
     int icon = Crit::GetCritIcon(shown);
     if (std::string art = ArtCollection::GetCritIcon(icon); !art.empty()) sprite_crit->SetArt(art);
     sprite_crit->object().position.x = icon == kMirrorIcon ? -25 : -23;
@@ -66,7 +78,10 @@ void FightHelpPanel::ShowCard(const Descriptions& descriptions, const DataPool::
   text_mana->SetText(Format("+{0}", shown.quality));
   sprite_mana->SetActive(shown.quality != 0);
   text_mana->SetActive(shown.quality != 0);
-  stringsAligner->position = {0, -step / 2 * static_cast<float>(lines - 1)};
+  float size = lines > kLinesAtFullSize ? 0.8f : 1;
+  stringsAligner->scale = {size, size};
+  stringsAligner->position = {kLeft * (1 - size),
+                              -size * static_cast<float>(lineStep) / 2 * static_cast<float>(lines - 1)};
   infoSprite->SetActive(true);
   card = shown;
 }
@@ -75,6 +90,7 @@ void FightHelpPanel::ShowSpell(const std::string& description, int manaCost) {
   Slide(true);
   Show(text, description, {kLeft, 0}, 2 * kLine);
   stringsAligner->position = {};
+  stringsAligner->scale = {1, 1};
   text_attack->SetActive(false);
   text_crit->SetActive(false);
   text_mana->SetActive(true);

@@ -33,6 +33,7 @@ public:
   void OnCreated() override;
 
 private:
+  int ShowLine(const Ref<Label>& line, const std::string& description, int at);
   bool isShown = false;
 };
 

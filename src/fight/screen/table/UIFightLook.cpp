@@ -178,13 +178,16 @@ void UIFight::DrawCurtain() {
   curtain->SetActive(isDrawn);
 }
 
-/// As large as the screen's width and the players' bars allow.
+/// As large as the players' bars and the buttons at its sides allow; the mat grows with the cards.
 void UIFight::FitTable() {
-  constexpr float kHalfHeight = 512, kBar = 88, kWidest = 1;
+  constexpr float kHalfHeight = 519, kBar = 86, kWidest = 1.25f;
+  constexpr float kMat = 0.93f;  // up to this size of the cards the mat is as wide as the screen
   Ref<UIRoot> root = UIRoot::First();
   if (!root) return;
   float size = std::min(kWidest, (root->ActiveHeight() / 2 - kBar) / kHalfHeight);
   table_root->scale = {size, size};
+  float mat = std::max(1.f, size / kMat);
+  background->object().scale = {mat, mat};
 }
 
 /// Those that the player may move shine.

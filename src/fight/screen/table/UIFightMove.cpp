@@ -99,6 +99,8 @@ void UIFight::UpdateAllowedTargets() {
   for (int position = 1; position <= 4; ++position) {
     UIFightCard &above = *GetCardObject(position, false), &below = *GetCardObject(position, true);
     bool isTarget = mayAttack && enemies.Contains(position);
+    above.SetInDanger(selected_card->Hurts(false, *gm_my));
+    below.SetInDanger(selected_card->Hurts(true, *gm_my));
     above.SetCanBeTargeted(isTarget);
     above.SetSkullMark(isTarget && !above.Hidden() && killed.Contains(position));
     below.SetCanBeTargeted(mayHelp && friends.Contains(position));
