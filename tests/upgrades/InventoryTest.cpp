@@ -102,6 +102,20 @@ TEST(Inventory, CombiningGemsIsPaidOnceAndAnAcceleratorBringsTheGem) {
   EXPECT_EQ(StateMachine::State(), GameState::ItemsList);
 }
 
+TEST(Inventory, TheLastAcceleratorLeadsBackToTheBag) {
+  Smithy world;
+  world.Me().items = {{kAccelerator, 1}};
+  world.Me().State<practice::UpgradeTimer>() = {
+      .kind = practice::Upgrade::Level, .cardId = 1, .endsAt = world.Practice().Time() + 5 * 3600};
+  world.Do({kBag, "UIItems/buttons4"});
+  PanelOf<UIItemDetailed>()->Set(Accelerators(), UIItemDetailed::State::BASE);
+  world.GoTo(GameState::ItemDetailed).Settle();
+  world.Do({"consumableBlock/use"}).Run(3);
+  EXPECT_EQ(world.Me().ItemsOf(kAccelerator), 0);
+  EXPECT_EQ(StateMachine::State(), GameState::ItemsList);
+  EXPECT_FALSE(world.IsShown("speedUp"));
+}
+
 TEST(Inventory, UsesOneAcceleratorAndThrowsTheRestAway) {
   Smithy world;
   world.Me().State<practice::UpgradeTimer>() = {

@@ -27,8 +27,8 @@ std::optional<ItemData::ShortData> WeakestAccelerator(std::vector<ItemData::Shor
 }
 
 void OpenSpeedUp(const std::optional<ItemData::ShortData>& accelerator, bool isAnimated) {
-  PanelOf<UIItemConsumableSpeedUp>()->Set(accelerator, isAnimated);
   StateMachine::SetState(GameState::ItemConsumableSpeedUp);
+  PanelOf<UIItemConsumableSpeedUp>()->Set(accelerator, isAnimated);  // it counts down only where it is seen
 }
 
 }  // namespace

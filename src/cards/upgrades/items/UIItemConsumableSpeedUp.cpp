@@ -114,18 +114,21 @@ Routine UIItemConsumableSpeedUp::CountDown() {
   if (timerData.isComplete) {
     UpgradeTimerHelper::Send(timerData, true, false);
   } else if (!timerData.haveBoost) {
-    if (UpgradeTimerRequest::IsSameCardOnBackground()) {
-      StateMachine::SetState(GameState::CardInfo);
-      SetActive(false);
-    }
+    if (UpgradeTimerRequest::IsSameCardOnBackground()) StateMachine::SetState(GameState::CardInfo);
+    else GoBack();
+    SetActive(false);
     UpgradeTimerRequest::ShowTimerScreen(timerData, 0, false);
   }
+}
+
+void UIItemConsumableSpeedUp::GoBack() {
+  StateMachine::SetState(StateHistory::GetLastState({GameState::CardInfo, GameState::ItemsList}));
 }
 
 void UIItemConsumableSpeedUp::OnClose() {
   if (CantPress()) return;
   PlayClick();
-  StateMachine::SetState(StateHistory::GetLastState({GameState::CardInfo, GameState::ItemsList}));
+  GoBack();
   SetActive(false);
 }
 

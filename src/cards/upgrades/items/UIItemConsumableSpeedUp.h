@@ -41,6 +41,7 @@ private:
   void ShowSubject();
   void UpdateSlider(float secondsLeft);
   void OnTimerUpdate(float secondsLeft);
+  void GoBack();
   Routine CountDown();
   int SecondsEach() const;
 
