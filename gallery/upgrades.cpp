@@ -11,6 +11,8 @@
 #include "cards/upgrades/views/UICardWithButton.h"
 #include "data/Player.h"
 #include "gallery/Exhibit.h"
+#include "practice/Game.h"
+#include "practice/upgrades/Upgrades.h"
 #include "shell/StateMachine.h"
 
 namespace gallery {
@@ -57,6 +59,12 @@ const Room panel{
     OnSheet("upgrade-quality", "smith", {OpenCard(1), kQuality}),
     OnSheet("upgrade-discount", "smith-on-sale", {OpenCard(1), kLevel}),
     OnSheet("upgrade-running", "smith", {OpenCard(1), kLevel, kBuy}),
+    OnSheet("upgrade-other-card-running", "smith",
+            {[](HeadlessGame& game) {
+               game.Me().State<practice::UpgradeTimer>() = {
+                   .kind = practice::Upgrade::Quality, .cardId = 7, .endsAt = game.Practice().Time() + 3600};
+             },
+             OpenCard(1), kLevel, kBuy}),
     Exhibit("upgrade-speed-up", "smith", {OpenCard(1), kLevel, kBuy, "sprite_consumable_button"}),
     Exhibit("upgrade-result-level", "smith", {OpenCard(3), kLevel, kBuy, Wait(7)}),
     Exhibit("upgrade-result-evolution", "smith", {OpenCard(1), kEvolution, kBuy, kFinish, Wait(6)}),

@@ -148,6 +148,7 @@ Routine UpgradeTimerRequest::SendCardUpgrade(UpgradeKind type, int cardId, bool 
   if (!answer || ApplyUpgrade(type, answer) || answer.ContainsKey("error")) co_return;
   // It takes time: the offer that was just paid must not stay on the screen.
   ShowTimerScreen(Player::UpgradeTimer(), static_cast<int>(type), false);
+  if (auto collection = BuiltPanelOf<UICardColl>()) collection->ScreenUpdate();  // the card has its clock now
 }
 
 Routine UpgradeTimerRequest::SendGemCombine(int gemType, int gemSize, int count, bool addition) {
