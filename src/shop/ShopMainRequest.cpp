@@ -172,6 +172,7 @@ std::optional<Chest> ChestOfShopReward(const JSONObject& reward, Shown options) 
 /// Empty: the reward screen has its own.
 std::string TitleOfShopReward(const JSONObject& reward, Shown options) {
   switch (options) {
+    case Shown::None: return Loc::Get("Золото куплено");
     case Shown::SilverBuy: return Loc::Get("Серебро куплено");
     case Shown::KeyBuy: return Loc::Get("Ключи куплены");
     case Shown::GemBuy: return Loc::Get("Камни куплены");
