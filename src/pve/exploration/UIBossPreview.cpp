@@ -77,6 +77,8 @@ void UIExploration::ShowBossForRaidForItems(BossPtr boss) {
   BlockScreen::SetBlock(true);
   map->MoveToBoss(boss, [=] {
     token->OnFight();
+    // A boss that is finished for good has no preview.
+    if (!boss->minion && !ActionManager::HasRequest("EXPLORATION_BOSS_IN")) return BlockScreen::SetBlock(false);
     UIBossPreview::ShowBubbleAboutRaid();
     if (back) preview->SetFromItemState(back);
     else StateMachine::SetState(from);
