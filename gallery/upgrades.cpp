@@ -62,7 +62,7 @@ const Room panel{
     OnSheet("upgrade-other-card-running", "smith",
             {[](HeadlessGame& game) {
                game.Me().State<practice::UpgradeTimer>() = {
-                   .kind = practice::Upgrade::Quality, .cardId = 7, .endsAt = game.Practice().Time() + 3600};
+                   .kind = practice::Upgrade::Evolution, .cardId = 7, .endsAt = game.Practice().Time() + 3600};
              },
              OpenCard(1), kLevel, kBuy}),
     Exhibit("upgrade-speed-up", "smith", {OpenCard(1), kLevel, kBuy, "sprite_consumable_button"}),

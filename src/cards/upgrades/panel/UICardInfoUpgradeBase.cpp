@@ -63,7 +63,8 @@ void UICardInfoUpgradeBase::ShowQualityActive(const std::optional<UICardInfoUpgr
 void UICardInfoUpgradeBase::ShowEvolutionActive(const std::optional<UICardInfoUpgradeEvolution::PanelData>& data,
                                                 bool show_anim) {
   OpenRunning(EVOLUTION, show_anim);
-  if (!data) return;
+  bool isOnScreen = data && data->cardData.id == object().GetAbove<UIBigCardInfo>()->GetCardID();
+  if (!isOnScreen) return;  // the sheet names the card instead of its gain
   OpenedCardId = data->cardData.id;
   evolutionObject->Set(*data);
 }
