@@ -1,5 +1,7 @@
 #include "gallery/Exhibit.h"
+#include "gallery/Ways.h"
 #include "practice/clan/Clan.h"
+#include "practice/reward/Grant.h"
 #include "screens/menu/accounts/UISocialPlatform.h"
 #include "screens/menu/hub/UIMainMenu.h"
 #include "screens/menu/login/UILogin.h"
@@ -32,6 +34,8 @@ const Room hub{
     Exhibit("menu-friends", "veteran",
             {"UIMainMenu/communication", "UICommunicationPanel/friends", "UISocialPlatform/loginButton/button", Wait(3),
              ShowFriends}),
+    Exhibit("menu-full-safe", "veteran",
+            {[](HeadlessGame& game) { practice::Grant(game.Me(), {.gold = 1000}); }, ComeBack}),
     Exhibit("menu-exit", "veteran", {Back()}),
     Exhibit("menu-clan-invitation", "clan-invited"),
     Exhibit("menu-clan-donation", "clan-leader", {EmptyTheTreasury, "CommonPanelFooter_v05/sectors4"}),

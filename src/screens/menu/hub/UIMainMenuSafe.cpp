@@ -1,5 +1,7 @@
 #include "screens/menu/hub/UIMainMenuSafe.h"
 
+#include <algorithm>
+
 #include "base/Numbers.h"
 #include "engine/layout/Layout.h"
 #include "reward/screen/UIReward_v03.h"
@@ -14,7 +16,7 @@ LAYOUT_COMPONENT(UIMainMenuSafe)
 
 namespace {
 
-constexpr int kRoomForBubble = 60;
+constexpr int kRoomForBubble = 60, kToTheEdge = 56;
 constexpr const char* kCurrencies[] = {"GOLD", "Silver", "Key"};
 
 }  // namespace
@@ -60,6 +62,7 @@ void UIMainMenuSafe::ShowAmount() {
   int icon = isFull ? 0 : gold->Width(), text = textBubble->Width();
   textBubble->object().position = {static_cast<float>(-(text / 2) + icon / 2), 2};
   bubble->SetWidth(icon + text + 35);
+  bubble->object().position.x = std::min(0.f, kToTheEdge - bubble->Width() / 2.f);
 }
 
 void UIMainMenuSafe::ShowTime() {
