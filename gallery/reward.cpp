@@ -73,9 +73,9 @@ const Step kTap = Hurried("UIReward_v03/tap");
 
 constexpr const char *kShop = "CommonPanelFooter_v05/sectors0", *kQuests = "UIMainMenu/quest_btn";
 
-/// Taps through a reward until this is on the stage, and looks at it.
+/// Taps through a reward until this is on the stage, and looks at it. A patient player lets the films play.
 template <class View>
-Step TapOnTo(Ref<View> RewardStage::* view, double look = 3) {
+Step TapOnTo(Ref<View> RewardStage::* view, double look = 3, bool isPatient = false) {
   return Hurried([=](HeadlessGame& game) {
     auto isThere = [view] {
       Ref<UIReward_v03> screen = ShownPanelOf<UIReward_v03>();
@@ -83,8 +83,11 @@ Step TapOnTo(Ref<View> RewardStage::* view, double look = 3) {
       return picture && picture->object().IsActiveInScene();
     };
     game.RunUntilState(GameState::RewardTemp);
-    for (int taps = 0; taps < 30 && !game.HappensWithin(0.7, isThere); ++taps)
-      game.PressAt(Window::PixelSize() * 0.5f).Release();
+    for (int looks = 0; looks < 30 && !game.HappensWithin(0.7, isThere); ++looks) {
+      auto screen = ShownPanelOf<UIReward_v03>();
+      const RewardAnimationState* step = screen ? screen->animationQueue->Current() : nullptr;
+      if (!isPatient || (step && step->WaitsForATap())) game.PressAt(Window::PixelSize() * 0.5f).Release();
+    }
     game.RunUntil(isThere, 1);
     game.Run(look);
   });
@@ -255,7 +258,7 @@ const Room room{
             {DoneAndTaken("/api/task/getReward", {1, 2, 3, 4}), kQuests, "UIQuests/daily",
              Hurried("UIQuests/task6/button"), TapOnTo(&RewardStage::quest_multi)}),
     Exhibit("reward-spell", "veteran", kChapterEnd + Steps{TapOnTo(&RewardStage::spell_info)}),
-    Exhibit("reward-safe", "veteran", kChapterEnd + Steps{TapOnTo(&RewardStage::Safe)}),
+    Exhibit("reward-safe", "veteran", kChapterEnd + Steps{TapOnTo(&RewardStage::Safe, 3, true)}),
     Exhibit("reward-new-level", "veteran", {Hurried(GainALevel), TapOnTo(&RewardStage::new_level_splash)}),
     Still("new-chapter", Staged([](UIReward_v03& screen) {
             screen.Add<RA_Delegate>([&screen] { screen.chests_unlock_splash->Show({300, 900, 2700}, nullptr); });
