@@ -10,6 +10,7 @@
 #include "practice/shop/Premium.h"
 #include "pve/Adventurer.h"
 #include "reward/screen/UIReward_v03.h"
+#include "reward/steps/CardSteps.h"
 #include "screens/menu/hub/UIMainMenuSafe.h"
 #include "shell/SaveManager.h"
 #include "shell/StateMachine.h"
@@ -41,7 +42,7 @@ struct Customer : GameWorld {
       if (Run(0.5).IsShown("UIReward_v03/Safe/bubble/text")) inTheSafe = Text("UIReward_v03/Safe/bubble/text");
       auto screen = ShownPanelOf<UIReward_v03>();
       const RewardAnimationState* step = screen ? screen->animationQueue->Current() : nullptr;
-      if (step && step->WaitsForATap()) screen->OnChest();
+      if (step && (step->WaitsForATap() || RewardAnimationQueue::Is<RA_CardExp>(step))) screen->OnChest();
     }
     EXPECT_NE(StateMachine::State(), GameState::RewardTemp);
     Settle().Run(2);
