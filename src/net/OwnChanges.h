@@ -29,6 +29,7 @@ public:
 
   /// For a change that is saved only a moment later.
   void Note() { made = saved = Clock::Real(); }
+  bool AreBeingSaved() const { return unsaved > 0; }
   bool AreNewerThan(const Answer& answer) const { return unsaved > 0 || answer.asked <= saved; }
   /// For the answer to what is itself a change: it counts unless the player has made another one since.
   bool WereMadeSince(const Answer& answer) const { return answer.asked <= made; }

@@ -7,6 +7,7 @@
 #include "shop/screen/UIShop_v02.h"
 #include "tutorial/TutorialActions.h"
 #include "tutorial/UITutorial.h"
+#include "ui/toolkit/controls/BlockScreen.h"
 
 Script& Script::Add(std::shared_ptr<RewardAnimationState> step) {
   main.AddAnim(std::move(step));
@@ -73,6 +74,7 @@ Script& Script::Hand(TutorialTarget target, Vec2 offset, Mirror flip) {
 Script& Script::HideHand() { return Make<TA_HandHide>(main); }
 
 Script& Script::PointAt(const Hole& hole, Vec2 handOffset, Mirror flip) {
+  Until([] { return !BlockScreenTimed::Is_blocked(); });  // a reward that has just closed
   return Open(hole).Hand(hole->target, handOffset, flip).TapIn(hole);
 }
 

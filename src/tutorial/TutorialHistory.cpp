@@ -101,6 +101,7 @@ void TutorialHistory::MarkAsCompleteAll(int index, int stage) {
   }
   SaveStages();
   SkipAllTutorialAtServer(index, stage);
+  EventList::TutorialStageChanged.Raise(index, Lessons::kComplete);
 }
 
 void TutorialHistory::ResetProgress(int index) {

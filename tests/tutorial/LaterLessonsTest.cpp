@@ -2,6 +2,7 @@
 
 #include "app/popups/UINewLevel.h"
 #include "data/Conf.h"
+#include "data/Player.h"
 #include "engine/system/Window.h"
 #include "harness/Pupil.h"
 #include "practice/Game.h"
@@ -10,6 +11,7 @@
 #include "practice/pve/Raid.h"
 #include "practice/reward/Grant.h"
 #include "practice/tutorial/Tutorial.h"
+#include "shell/EventList.h"
 #include "shell/StateMachine.h"
 #include "shop/sections/Premium.h"
 #include "tests/GameWorld.h"
@@ -50,6 +52,37 @@ struct Schoolday : GameWorld {
 
 void StandAt(practice::Player& player, int lesson, int stage, std::set<int> paid = {}) {
   player.State<practice::TutorialProgress>() = {lesson, stage, std::move(paid)};
+}
+
+TEST(UpgradeLesson, PraisesAndPaysHoweverLateTheAnswerComes) {
+  Schoolday day(2);
+  day.server.DelayNext("/api/shop/buy_upgrade_card", 2.5);
+  day.Learn(Lesson::UpgradeCard);
+  EXPECT_TRUE(day.Progress().paid.contains(3));
+}
+
+TEST(SquadLesson, BeginsAgainWithACardThatWasNotStored) {
+  Schoolday day(3);
+  day.pupil.PlayUntilSaid("tutorial_4_changeCard");
+  const int gold = day.Me().gold;
+  const std::vector<int> before = day.Me().SquadById(day.Me().squad).cards;
+  day.pupil.beforeLessonTap = [&, taps = 0]() mutable {
+    if (++taps == 2) day.server.LoseNextRequest("/api/main/set_deck");
+    if (day.IsShown("UICommonDialog/button_close")) day.Tap("UICommonDialog/button_close").Run(1);
+  };
+  day.Learn(Lesson::ChangeCard);
+  EXPECT_NE(day.Me().SquadById(day.Me().squad).cards, before);
+  EXPECT_EQ(day.Me().gold, gold + 5);
+}
+
+TEST(SquadLesson, IsNotUsedUpByAMemberOfStaffWhoActsAsThePlayer) {
+  Schoolday day(3);
+  JSONObject login = JSONObject().Add("token", day.Me().token);
+  Player::SetTempUser(Player::TempPlayer(login.Add("user", JSONObject().Add("id", day.Me().id))));
+  EventList::ChangeState.Raise(GameState::FightPvP);
+  day.Run(2);
+  EXPECT_EQ(TutorialHistory::GetStage(static_cast<int>(Lesson::ChangeCard)), 0);
+  Player::SetTempUser(std::nullopt);
 }
 
 TEST(ShopLesson, GivesKeysForTwoCasketsAndEndsWithTheRules) {

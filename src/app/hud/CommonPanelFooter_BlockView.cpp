@@ -8,14 +8,9 @@
 
 void CommonPanelFooter_BlockView::OnStart() {
   stateChanged = EventList::ChangeState.Subscribe([this](GameState state) { OnStateChanged(state); });
-  stageChanged =
-      EventList::TutorialStageChanged.Subscribe([this](int tutor, int stage) { OnTutorialStageChanged(tutor, stage); });
+  stageChanged = EventList::TutorialStageChanged.Subscribe([this](int, int) { UpdateBlocks(); });
   footer = object().Get<CommonPanelFooter_v05>();
   UpdateBlocks();
-}
-
-void CommonPanelFooter_BlockView::OnTutorialStageChanged(int, int stage) {
-  if (stage == 1) UpdateBlocks();
 }
 
 void CommonPanelFooter_BlockView::UpdateBlocks() {

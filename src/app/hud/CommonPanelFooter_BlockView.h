@@ -15,7 +15,6 @@ public:
   void SetFlag(StateFlags flags, bool state) { stateFlags = state ? stateFlags | flags : stateFlags & ~flags; }
 
   void OnStateChanged(GameState) { UpdateBlocks(); }
-  void OnTutorialStageChanged(int tutorIndex, int stage);
 
   void OnStart() override;
 

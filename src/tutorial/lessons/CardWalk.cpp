@@ -20,6 +20,13 @@ Script::Action Both(Script::Action first, Script::Action second) {
   };
 }
 
+/// The grid begins below the squad, at the screen's lower edge.
+void ScrollToMiddle(const SmallCard& card) {
+  Ref<UICardColl> collection = PanelOf<UICardColl>();
+  float below = -collection->object().ToLocal(card.object().WorldPosition()).y;
+  collection->MoveScrollView(collection->scroll_view->object().position.y + below);
+}
+
 }  // namespace
 
 Ref<SquadCard> GetSquadCard(int id) {
@@ -54,6 +61,12 @@ Hole SmallCardHole(TutorialTarget target, Ref<SmallCard> card, Script::Action th
   return MakeHole({.target = target, .size = {320, 360}, .action = Both([card] { card->OnCardClick(); }, then)});
 }
 
+void OpenInGrid(Script& script, Ref<SmallCard> card) {
+  script.Wait(0.3f).Run([card] { ScrollToMiddle(*card); }).Wait(0.3f);
+  script.Press(SmallCardHole(card, card)).Unblur();
+  script.UntilState(GameState::CardInfo).UntilReady("UIBigCardInfo");
+}
+
 void CardDetailed(Script& script, UpgradeKind kind) {
   Ref<UIBigCardInfo> info = PanelOf<UIBigCardInfo>();
   Ref<UICardInfoUpgradeButtons> buttons = info->upgradeButtons;
@@ -83,6 +96,10 @@ void PointAtBuy(Script& script, Script::Action then) {
   Hole buy =
       MakeHole({.target = panel->buttonSprite, .size = {600, 100}, .action = Both([panel] { panel->OnBuy(); }, then)});
   script.Blur().PointAt(buy, {100, 0}, Mirror::Vertical);
+}
+
+void UntilResultWasSeen(Script& script) {
+  script.Until(IsResultShown).Until([] { return !IsResultShown(); });
 }
 
 void PointAtCardClose(Script& script) {

@@ -1,9 +1,11 @@
 #include "tutorial/lessons/TutorChangeCard.h"
 
+#include "cards/collection/SquadRequests.h"
 #include "cards/collection/info/UIBigCardInfo.h"
-#include "cards/collection/screen/CollectionCard.h"
+#include "cards/collection/screen/UICardColl.h"
 #include "data/Bosses.h"
 #include "fight/screen/table/UIFight.h"
+#include "net/ActionManager.h"
 #include "shell/EventList.h"
 #include "shell/StateMachine.h"
 #include "tutorial/UITutorial.h"
@@ -23,7 +25,7 @@ TutorChangeCard::TutorChangeCard(UITutorial& main) : TutorialBase(main, Lesson::
 void TutorChangeCard::OnChangeState(GameState state) {
   bool isMap = state == GameState::MainMenu || state == GameState::Exploration;
   if (isMap && !IsComplete() && HasReached(NoShooters)) MarkStage(Lessons::kComplete);
-  if (state == GameState::FightPvP && Bosses::beaten == 2) TryStart();
+  if (state == GameState::FightPvP && Bosses::beaten == 2 && !IsComplete()) TryStart();
 }
 
 void TutorChangeCard::OnEndFight() {
@@ -52,14 +54,27 @@ void TutorChangeCard::InCollection() {
   Ref<SquadCard> mage = CardWalk::GetSquadCard(CardWalk::kMage);
   if (!mage) return TutorialFailed("Нет Мага");
   Hole slot = CardWalk::SmallCardHole(mage, mage->my_card, [this] { Report(TutorialSteps::STEP4_CHANGE_CARD); });
-  script.Blur().Press(slot).Unblur().Wait(1).Blur();
-  script.Run([this] {
-    CardWalk::PressCollectionClose(script);
-    script.NarratorAtBase().ShowNarrator().Wait(0.3f).Say("tutorial_4_great").Tap();
-    script.NarratorGift(TutorialRewardID::ChangeCard_1_5gold);
-    script.Save(CardChanged).HideNarrator().Unblur().Wait(0.5f).Unblock();
-    script.UntilState(GameState::FightPvP).UntilReady("UIFight").Run([this] { FightTutorial(); });
-  });
+  script.Blur().Press(slot).Unblur().Wait(1);
+  script.Until([] { return !squadChanges.AreBeingSaved() && ActionManager::IsIdle(); });
+  script.Run([this] { CardWalk::GetSquadCard(CardWalk::kShooter) ? Praise() : ChooseAgain(); });
+}
+
+/// The line was gone, and the squad is the old one.
+void TutorChangeCard::ChooseAgain() {
+  Ref<SmallCard> shooter = PanelOf<UICardColl>()->GetCollectionCard(CardWalk::kShooter);
+  if (!shooter) return TutorialFailed("Стрелка нет в отряде");
+  script.Blur();
+  CardWalk::OpenInGrid(script, shooter);
+  script.Run([this] { CardInfo(); });
+}
+
+void TutorChangeCard::Praise() {
+  script.Blur();
+  CardWalk::PressCollectionClose(script);
+  script.NarratorAtBase().ShowNarrator().Wait(0.3f).Say("tutorial_4_great").Tap();
+  script.NarratorGift(TutorialRewardID::ChangeCard_1_5gold);
+  script.Save(CardChanged).HideNarrator().Unblur().Wait(0.5f).Unblock();
+  script.UntilState(GameState::FightPvP).UntilReady("UIFight").Run([this] { FightTutorial(); });
 }
 
 void TutorChangeCard::FightTutorial() {

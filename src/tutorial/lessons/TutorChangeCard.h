@@ -16,5 +16,7 @@ private:
 
   void CardInfo();
   void InCollection();
+  void ChooseAgain();
+  void Praise();
   void FightTutorial();
 };

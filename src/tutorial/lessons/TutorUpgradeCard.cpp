@@ -6,7 +6,6 @@
 #include "data/Bosses.h"
 #include "data/Player.h"
 #include "fight/screen/table/UIFight.h"
-#include "net/ActionManager.h"
 #include "shell/EventList.h"
 #include "shell/StateMachine.h"
 #include "tutorial/UITutorial.h"
@@ -79,8 +78,8 @@ void TutorUpgradeCard::StepUpgrade() {
 }
 
 void TutorUpgradeCard::UpgradeFinished() {
-  script.Save(CollectionDone).Report(TutorialSteps::STEP2_UPGRADE_COMPLETE).Wait(2);
-  script.Until([] { return !ActionManager::IsWaiting() && !CardWalk::IsResultShown(); });
+  script.Save(CollectionDone).Report(TutorialSteps::STEP2_UPGRADE_COMPLETE);
+  CardWalk::UntilResultWasSeen(script);
   script.Run([this] { ClosingProcess(); });
 }
 

@@ -10,17 +10,6 @@
 #include "tutorial/UITutorial.h"
 #include "tutorial/lessons/CardWalk.h"
 
-namespace {
-
-/// The grid begins below the squad, at the screen's lower edge.
-void ScrollToMiddle(const SmallCard& card) {
-  Ref<UICardColl> collection = PanelOf<UICardColl>();
-  float below = -collection->object().ToLocal(card.object().WorldPosition()).y;
-  collection->MoveScrollView(collection->scroll_view->object().position.y + below);
-}
-
-}  // namespace
-
 TutorUpgradeCard2::TutorUpgradeCard2(UITutorial& main) : TutorialBase(main, Lesson::UpgradeCard2) {
   ReportBossEnd(4, TutorialSteps::STEP3_FIGHT_REWARD);
   On(EventList::ChangeState, [this](GameState state) { OnChangeState(state); });
@@ -47,9 +36,7 @@ void TutorUpgradeCard2::OpenCollectionProcess() {
   if (!shooter) return TutorialFailed("Стрелка нет в отряде");
   if (HasReached(Bought)) return TutorialFailed("Что-то пошло не так");
   if (!shooter->card_data->canLevel) return TutorialFailed("Стрелка нельзя прокачать");
-  script.Wait(0.3f).Run([shooter] { ScrollToMiddle(*shooter); }).Wait(0.3f);
-  script.Press(CardWalk::SmallCardHole(shooter, shooter)).Unblur();
-  script.UntilState(GameState::CardInfo).UntilReady("UIBigCardInfo");
+  CardWalk::OpenInGrid(script, shooter);
   CardWalk::CardDetailed(script, UpgradeKind::LEVELUP);
   StepUpgrade();
 }
@@ -63,7 +50,7 @@ void TutorUpgradeCard2::StepUpgrade() {
 
 void TutorUpgradeCard2::UpgradeFinished() {
   script.Save(Lessons::kComplete).Report(TutorialSteps::STEP3_UPGRADE_COMPLETE);
-  script.Until(CardWalk::IsResultShown).Until([] { return !CardWalk::IsResultShown(); });
+  CardWalk::UntilResultWasSeen(script);
   ClosingProcess();
 }
 
