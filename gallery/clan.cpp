@@ -1,6 +1,4 @@
-#include "clan/people/UIClanMembers.h"
 #include "gallery/Exhibit.h"
-#include "shell/StateMachine.h"
 
 namespace gallery {
 namespace {
@@ -10,12 +8,6 @@ constexpr const char *kTasks = "right_menu/buttons1", *kMembers = "right_menu/bu
                      *kRecruiting = "right_menu/buttons4", *kAbout = "right_menu/buttons7",
                      *kSettings = "right_menu/buttons8";
 constexpr const char* kLeader = "clan-leader";
-
-void OpenMemberMenu() {
-  UIClanMembers& screen = *PanelOf<UIClanMembers>();
-  screen.member_menu->Set(screen.items.At(4).my_data);
-  screen.member_menu->SetActive(true);
-}
 
 const Room room{
     Exhibit("clan-none", "veteran", {kClan}),
@@ -36,7 +28,7 @@ const Room room{
     Exhibit("clan-task-refusal", kLeader, {kClan, kTasks, "task1/takeButton", "task1/frame", "buttonRefuse"}),
     Exhibit("clan-chest-levels", "clan-recruit", {kClan, "clanChest"}),
     Exhibit("clan-members", kLeader, {kClan, kMembers}),
-    Exhibit("clan-member-menu", kLeader, {kClan, kMembers, OpenMemberMenu}),
+    Exhibit("clan-member-menu", kLeader, {kClan, kMembers, "member5/edit"}),
     Exhibit("clan-applicants", kLeader, {kClan, kRecruiting}),
     Exhibit("clan-no-applicants", kLeader, {kClan, kRecruiting, "decline_btn"}),
     Exhibit("clan-free-players", kLeader, {kClan, kRecruiting, "UIClanRecruit/tab2"}),

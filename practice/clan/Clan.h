@@ -77,10 +77,9 @@ struct Membership {
   std::int64_t joinedAt = 0;
   std::map<std::int64_t, Share> shares;  // by `WeekOf`
   int chestLevel = 0;                    // of the chest that waits to be opened
-  bool hasCollected = false;             // the citadel's ring was full, and the reward waits
   std::string notice, noticeFrom;        // not yet seen
   bool isSlacker = false;                // sat out the clan's last war
-  KEPT(clanId, rank, joinedAt, shares, chestLevel, hasCollected, notice, noticeFrom, isSlacker)
+  KEPT(clanId, rank, joinedAt, shares, chestLevel, notice, noticeFrom, isSlacker)
 };
 
 /// What counts for a player in any clan and in none.
@@ -88,10 +87,11 @@ struct ClanLife {
   Id appliedTo = 0, invitedBy = 0;
   std::int64_t appliedAt = 0, seeksSince = 0, seenAt = 0;
   std::int64_t depositDay = 0, askedDay = 0, citadelDay = 0;
-  int goldDeposited = 0;  // on that day
-  int openedChest = 0;    // the level of the last one
+  int goldDeposited = 0;      // on that day
+  int openedChest = 0;        // the level of the last one
+  bool hasCollected = false;  // the citadel's ring was full, and the reward waits
   KEPT(appliedTo, invitedBy, appliedAt, seeksSince, seenAt, depositDay, askedDay, citadelDay, goldDeposited,
-       openedChest)
+       openedChest, hasCollected)
 };
 
 /// A line of a clan's history.

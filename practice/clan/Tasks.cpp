@@ -99,9 +99,8 @@ void WithTask(Call& call, const char* field, auto act) {
 
 void TakeTask(Call& call) {
   WithTask(call, "taskId", [&](Clan& clan, ClanTask& task) {
-    if (!CanTake(call.player, clan, task)) return false;
-    Assign(call.game, task, call.player.id);
-    return true;
+    if (CanTake(call.player, clan, task)) Assign(call.game, task, call.player.id);
+    return task.user.player != 0;  // who comes too late sees who has it
   });
 }
 

@@ -113,7 +113,7 @@ Yield YieldFor(const Player& player, const Clan& clan) {
 bool HasHadTodays(const Player& player) { return player.State<ClanLife>().citadelDay == Today(*player.game); }
 bool IsSeated(const Player& player, const Clan& clan) { return std::ranges::count(clan.seats, player.id) > 0; }
 bool MaySit(const Player& player, const Clan& clan) {
-  return !IsSeated(player, clan) && !player.State<Membership>().hasCollected;
+  return !IsSeated(player, clan) && !player.State<ClanLife>().hasCollected;
 }
 
 void Citadel(Call& call) {
@@ -135,7 +135,7 @@ void Collect(Call& call) {
   Clan* clan = OwnClan(call);
   if (!clan) return;
   Player& player = call.player;
-  if (!std::exchange(player.State<Membership>().hasCollected, false)) return call.Refuse(Error::BadRequest);
+  if (!std::exchange(player.State<ClanLife>().hasCollected, false)) return call.Refuse(Error::BadRequest);
   if (!HasHadTodays(player)) {
     player.State<ClanLife>().citadelDay = Today(call.game);
     Yield yield = YieldFor(player, *clan);
@@ -157,7 +157,7 @@ void Collect(Call& call) {
 void FillCitadel(Call& call) {
   Clan* clan = OwnClan(call);
   if (!clan) return;
-  call.player.State<Membership>().hasCollected = true;
+  call.player.State<ClanLife>().hasCollected = true;
   call.player.State<ClanLife>().citadelDay = 0;
   TellClan(call, *clan);
 }
@@ -191,7 +191,7 @@ void SetSign(Call& call) {
 void TellGoldLimit(Player& player, JSONObject& user) { user.Add("goldClanLimit", GoldLimit(player)); }
 
 void TellCitadel(Player& player, JSONObject& badges) {
-  if (std::as_const(player).State<Membership>().hasCollected) badges.Add("towerReward", true);
+  if (std::as_const(player).State<ClanLife>().hasCollected && ClanOf(player)) badges.Add("towerReward", true);
 }
 
 const Area treasury{{
@@ -240,10 +240,11 @@ JSONObject CitadelAnswer(const Player& viewer, const Clan& clan) {
   for (int seat = 0; seat < Clan::kSeats; ++seat)
     if (clan.seats[seat] != 0)
       users.Add(std::to_string(seat + 1), MemberAnswer(viewer.game->Players().at(clan.seats[seat])));
-  tower.Add("users", users).Add("canRequest", MaySit(viewer, clan));
-  if (own.hasCollected || (IsSeated(viewer, clan) && !HasHadTodays(viewer))) {
+  const bool hasCollected = viewer.State<ClanLife>().hasCollected;
+  tower.Add("users", users).Add("canRequest", MaySit(viewer, clan)).Add("received", HasHadTodays(viewer));
+  if (hasCollected || (IsSeated(viewer, clan) && !HasHadTodays(viewer))) {
     JSONObject reward(ToJson(YieldFor(viewer, clan)));
-    tower.Add("rewardTower", reward.Add("reward", own.hasCollected).Add("onlyHelp", HasHadTodays(viewer)));
+    tower.Add("rewardTower", reward.Add("reward", hasCollected).Add("onlyHelp", HasHadTodays(viewer)));
   }
   return tower;
 }
@@ -254,7 +255,7 @@ void Seat(Game& game, Clan& clan, Id member, int seat) {
     clan.seatedAt = game.Time();
     return;
   }
-  for (Id id : std::exchange(clan.seats, {})) game.PlayerById(id)->State<Membership>().hasCollected = true;
+  for (Id id : std::exchange(clan.seats, {})) game.PlayerById(id)->State<ClanLife>().hasCollected = true;
 }
 
 }  // namespace practice

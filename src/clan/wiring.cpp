@@ -41,7 +41,11 @@ void WireClans() {
   Overlays::Announce<UIDialogLeaveClan>();
 
   EventList::MembershipChanged.SubscribeForever(FollowMembership);
-  NetHooks::answers.clan = [](const JSONObject& clan) { PanelOf<UIClan>()->Set(ClanRequest::CookClanData(clan)); };
+  NetHooks::answers.clan = [](const JSONObject& clan) {
+    PanelOf<UIClan>()->Set(ClanRequest::CookClanData(clan));
+    if (auto citadel = ShownPanelOf<UIClanCitadel>(); citadel && clan.ContainsKey("tower"))
+      citadel->Set(UIClanCitadel::PanelData(clan.GetObject("tower")));  // others sit down too
+  };
   NetHooks::mainState.clanSearched = [](bool found) { PanelOf<UIClanYouAreNotIn>()->ClanWasFound(found); };
   HudHooks::screens.clan = [](int id) { RequestOf<ClanRequest>()->Send(id); };
   LocalURL::calls.clan = [](std::int64_t id) { RequestOf<ClanRequest>()->Send(static_cast<int>(id)); };

@@ -187,6 +187,10 @@ TEST(Clan, ItsHeaderOpensTheGamesSettings) {
 TEST(Clan, ARefusedSettingIsPutBack) {
   Clansman game("clan-leader");
   game.OpenClan().Go(kSettings);
+  game.server.LoseNextRequest("/api/clan/changeEntryType");
+  game.Go("clan_type_toggle").Run(4);
+  EXPECT_TRUE(game.Clan().isOpen && game.IsShown("clan_type_toggle/mark")) << "a broken transfer is repeated";
+  game.Go("clan_type_toggle");
   game.server.RefuseNext("/api/clan/changeEntryType", 435);
   game.Go("clan_type_toggle").Return();
   EXPECT_FALSE(game.IsShown("clan_type_toggle/mark"));
@@ -224,6 +228,15 @@ TEST(Clan, TheCitadelFillsAndPaysOnceADay) {
     EXPECT_EQ(game.Me().silver > silver, isFirst);
     game.GoTo(GameState::Clan).Settle();
   }
+}
+
+TEST(Clan, WhoSitsInTheCitadelSeesTheOthersCome) {
+  Clansman game("clan-war");
+  OtherPlayer mate = game.Other("mate");
+  game.OpenClan().Go("buildings/citadel");
+  mate.Ask("/api/clan/requestTower", {{"position", "4"}});
+  game.Run(7);
+  EXPECT_EQ(game.Text("users4/name"), game.Practice().PlayerById(mate.id)->name);
 }
 
 TEST(Clan, ATaskIsHelpedWithFinishedByFightsAndPaidByShares) {

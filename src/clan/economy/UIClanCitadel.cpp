@@ -14,7 +14,9 @@
 UIClanCitadel::PanelData UIClanCitadel::panel_data;
 
 UIClanCitadel::PanelData::PanelData(const JSONObject& tower)
-    : canRequest(tower.GetBoolean("canRequest")), bonus(tower.GetInt("bonus")) {
+    : canRequest(tower.GetBoolean("canRequest")),
+      hasTodaysReward(tower.GetBoolean("received")),
+      bonus(tower.GetInt("bonus")) {
   for (int position = 1; position <= kSeats; ++position)
     users.emplace_back(tower.GetObject("users").GetObject(std::to_string(position))).citadelPosition = position;
   if (JSONObject json = tower.GetObject("rewardTower"))
@@ -41,6 +43,9 @@ void UIClanCitadel::SetResources(const std::optional<TowerReward>& reward) {
   reward_block->SetActive(reward && !reward->onlyHelp);
   help_block->SetActive(reward && reward->onlyHelp);
   bottom_info_label->SetActive(!reward);
+  bottom_info_label->SetTerm(panel_data.hasTodaysReward
+                                 ? "Сегодня вы уже получили награду. Ваше место в круге поможет другим."
+                                 : "Займите место в круге. Когда соберутся пятеро, каждый получит награду.");
   if (!reward) return;
   ClanControls::ShowAsUsable(*take_btn, *take_btn_label, reward->reward);
   silver_label->SetText(ToStringWithSpaces(reward->silver));

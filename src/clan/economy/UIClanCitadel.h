@@ -51,7 +51,7 @@ public:
     bool reward = false;    // it can be collected now
   };
   struct PanelData {
-    bool canRequest;
+    bool canRequest, hasTodaysReward;
     std::vector<ClanUser> users;  // an empty one for a free seat
     std::optional<TowerReward> reward;
     int bonus;

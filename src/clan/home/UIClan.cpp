@@ -157,7 +157,8 @@ void UIClanRightMenu::OnRightMembers() {
 
 void UIClanRightMenu::OnRightRecruit() {
   PlayClick();
-  PanelOf<UIClanRecruit>()->SendActualRequest(SaveManager::GetSaveInt(SaveManager::Keys::ClanReqruitTab, 1));
+  const int lastTab = SaveManager::GetSaveInt(SaveManager::Keys::ClanReqruitTab, 1);
+  PanelOf<UIClanRecruit>()->SendActualRequest(Player::clanWantCount > 0 ? UIClanRecruitMenu::kApplications : lastTab);
 }
 
 void UIClanRightMenu::OnRightForum() {

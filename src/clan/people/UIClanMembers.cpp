@@ -41,12 +41,26 @@ void UIClanMembers_Item::Set(const ClanUser& member) {
   premium->SetArt(ArtCollection::GetBuffIco(member.premium_id == 1 ? 2 : 3));
   premium->SetActive(member.premium_id != 0);
   background->color = ClanControls::RowColor(member.user_id);
+  edit->SetActive(UIClanMemberMenu::IsFor(member));
 }
 
 void UIClanMembers_Item::OnItem() {
   UIClanMemberMenu& menu = *PanelOf<UIClanMembers>()->member_menu;
   menu.Set(my_data);
   menu.OnProfile();
+}
+
+void UIClanMembers_Item::OnMenu() {
+  PlayClick();
+  UIClanMemberMenu& menu = *PanelOf<UIClanMembers>()->member_menu;
+  menu.Set(my_data);
+  menu.SetActive(true);
+}
+
+bool UIClanMemberMenu::IsFor(const ClanUser& member) {
+  if (!UIClan::IsMyClan()) return false;
+  if (Player::isClanLeader()) return !member.isLeader();
+  return Player::isClanGeneral() && (member.isVeteran() || member.isRecruit());
 }
 
 void UIClanMemberMenu::BuildButtonList() {

@@ -11,13 +11,15 @@ public:
   Ref<Label> name_label, rank_label, exp_label, league;
   Ref<Sprite> avatar, avatar_frame, premium, background;
   Ref<Toggle> onlineToggle;
-  Ref<Object> legend;
+  Ref<Object> legend, edit;
   ClanUser my_data;
   FIELDS(UIClanMembers_Item, name_label, rank_label, exp_label, league, avatar, avatar_frame, premium, background,
-         onlineToggle, legend, OnItem)
+         onlineToggle, legend, edit, OnItem, OnMenu)
 
   void Set(const ClanUser& member);
   void OnItem();
+  /// For officers, on those who rank below them.
+  void OnMenu();
 };
 
 /// What can be done with one member. A button's tags say for whom it shows: "sLeader" and "sGeneral" by the player's
@@ -35,6 +37,7 @@ public:
 
   void Set(const ClanUser& data) { user_data = data; }
   void BuildButtonList();
+  static bool IsFor(const ClanUser& member);
 
   void OnProfile();
   void OnUpVeteran() { ChangeRank(ClanUser::Veteran); }

@@ -61,8 +61,9 @@ void UIClanRecruit::SetList(std::vector<ClanUser> full_list, bool req) {
   full_list_copy = std::move(full_list);
   for (Object* hidden : {list_title_1.get(), list_title_2.get(), loading.get()}) hidden->SetActive(false);
   nobody->SetActive(full_list_copy.empty());
-  decline_btn->SetActive(req);
-  decline_btn_widget->SetActive(req);
+  const bool canDecline = req && !full_list_copy.empty();
+  decline_btn->SetActive(canDecline);
+  decline_btn_widget->SetActive(canDecline);
   for (ClanUser& user : full_list_copy) user.want_to_clan |= req;
 
   float last_PosY = start_PosY;

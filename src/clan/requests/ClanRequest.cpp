@@ -105,8 +105,10 @@ Routine ClanRequest::Process(ApiCall call, ExchangeKind kind, int mode, int id, 
     co_return;
   }
 
-  PanelOf<UIClan>()->clan_donate->Set(answer.GetBoolean("helpToClan"));
+  Ref<UIMainMenuClanDonate> plea = PanelOf<UIClan>()->clan_donate;
+  plea->SetActive(false);  // it opens over the valley, so that the back key finds it first
   if (mode == NORMAL) StateMachine::SetState(GameState::Clan);
+  if (UIClan::IsMyClan()) plea->Set(answer.GetBoolean("helpToClan"));
   if (!(mode & TASK)) co_return;
 
   if (JSONObject reward = answer.GetObject("reward"); reward && mode & (TASKREWARD | CHESTREWARD)) {
@@ -126,4 +128,5 @@ Routine ClanRequest::Process(ApiCall call, ExchangeKind kind, int mode, int id, 
   }
   if (!answer.ContainsKey("error")) ReportTask(mode, id, requestId);
   PanelOf<UIClanTasks>()->Set();
+  if (mode & TASKTAKE && !UIClanTasks::IsMyTask(id)) UICommonDialog::Notice(Loc::Get("Это задание уже взяли"));
 }
