@@ -242,9 +242,12 @@ void TellChampionshipInMenu(Call& call) {
   call.answer.Add("champ", champ).Add("champToday", isToCome && !champ.ContainsKey("champReward"));
 }
 
+/// The client calls the player in from the menu. Until shortly before the start they may do something else.
 void TellInChampionship(Player& player, JSONObject& user) {
-  Contender::Status status = std::as_const(player).State<Contender>().status;
-  user.Add("inChamp", status != Contender::Outside && status != Contender::Finished);
+  constexpr int kCalledInBefore = 30;  // seconds
+  const Contender& own = std::as_const(player).State<Contender>();
+  bool isNear = own.status == Contender::SignedUp && player.game->SecondsUntil(own.battle.start) <= kCalledInBefore;
+  user.Add("inChamp", isNear || own.IsInBattle());
 }
 
 // Operations ---------------------------------------------------------------------------------------------------------

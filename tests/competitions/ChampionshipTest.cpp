@@ -156,16 +156,19 @@ TEST(Championship, AnOpponentWhoDoesNotComeLoses) {
   EXPECT_TRUE(world.RunUntilState(GameState::FightChampionship, 40));
 }
 
-TEST(Championship, TheBannerSignsUpOnceAndWithdrawingBringsTheBarsBack) {
+TEST(Championship, TheBannerLeadsToTheHallWhichWhoHasSignedUpMayLeave) {
   Stadium world("championship-day");
   world.RunUntilShown("scroll_champ");
-  world.Run(1).Tap("scroll_champ").RunUntilShown("UIChampionship/dialog_wait");
+  world.Run(1).Tap("scroll_champ").RunUntilShown("UIChampionship/dialog_gold");
+  EXPECT_EQ(world.Own().status, Contender::Outside);
+  world.Run(0.5).Tap("dialog_gold/button_top").RunUntilShown("UIChampionship/dialog_wait");
   world.Run(0.5);
   EXPECT_FALSE(world.IsShown("CommonPanelFooter_v05") || world.IsShown("CommonPanelHeader"));
   EXPECT_FALSE(ChampionshipTimeManager::watcher.TakeReminder());
-  world.Back().Run(0.1);
-  world.RunUntilState(GameState::ChampionshipEnter);
-  world.Run(0.5).Tap("dialog_wait/leave").RunUntilShown("UIChampionship/dialog_gold");
+  world.Back().Run(5);
+  EXPECT_EQ(StateMachine::State(), GameState::MainMenu);
+  world.Enter();
+  world.Tap("dialog_wait/leave").RunUntilShown("UIChampionship/dialog_gold");
   EXPECT_TRUE(world.IsShown("CommonPanelFooter_v05") && world.IsShown("CommonPanelHeader"));
 }
 

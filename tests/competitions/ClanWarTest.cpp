@@ -286,6 +286,30 @@ TEST(ClanWar, WhoStillWatchesWhenTheNextRoundBeginsIsTakenToTheirOwnFight) {
   EXPECT_FALSE(world.IsShown("troubleSign"));
 }
 
+TEST(ClanWar, ItsCampsOwnRefreshLeadsNobodyBackThere) {
+  AtWar world;
+  WarPath::OpenCamp(world);
+  const int asked = world.server.TimesAsked("/api/clanWar");
+  world.server.DelayNext("/api/clanWar", 1);
+  world.RunUntil([&] { return world.server.TimesAsked("/api/clanWar") > asked; });
+  world.Tap("dialog_gold/button_bottom");
+  world.RunUntilState(GameState::ChampionshipShedule);
+  EXPECT_TRUE(world.Run(3).IsShown("UIChampionshipShedule"));
+}
+
+TEST(ClanWar, WhoStillLooksAtTheRewardIsLedBackBeforeTheNextFight) {
+  AtWar world;
+  world.EnterLobby();
+  WarPath::ToFight(world);
+  WarPath::EndFight(world, true);
+  world.RunUntilShown("UIClanWarNextFight/timeLeft");
+  ASSERT_EQ(StateMachine::State(), GameState::RewardTemp);
+  world.Sleep(world.Practice().SecondsUntil(world.War().nextAt) - 12).Run(4);
+  EXPECT_EQ(StateMachine::State(), GameState::FightClanWar);
+  EXPECT_FALSE(world.IsShown("UIClanWarNextFight"));
+  world.CheckHeader();
+}
+
 TEST(ClanWar, ARecruitAndALatecomerAreToldWhyNot) {
   AtWar world;
   auto& member = world.Me().State<practice::Membership>();

@@ -220,5 +220,7 @@ TEST(EditControls, LeadOutOfAnothersWar) {
 TEST(EditControls, LeadOutOfAnothersChampionship) {
   StaffWorld world("championship-day");
   world.Other("hero").Ask("/api/champ/request");
+  const std::int64_t start = world.Me().State<practice::Contender>().battle.start;
+  world.Practice().Shift(world.Practice().SecondsUntil(start) - 28);  // the game calls the player in
   ActAndLeave(world, "UIChampionship");
 }

@@ -85,7 +85,9 @@ void CardFestTimedScreen::Set(const CardFestData& data) {
     return Format(Loc::Get(toStart ? "До начала: 0" : "До конца: 0"),
                   StringTools::SecondsToCooldownTwoShortWord(seconds));
   };
-  timer->Start(static_cast<double>(TimeTools::SecondsUntil(toStart ? data.start : data.end)));
+  timer->onEnd = [] { Queue("CARDFEST_REQUEST", &CardFestRequest::Send); };  // the next window, or the results
+  timer->Start(
+      static_cast<double>(std::max<std::int64_t>(1, TimeTools::SecondsUntil(toStart ? data.start : data.end))));
 }
 
 void UICardFest::Set(const CardFestData& data) {

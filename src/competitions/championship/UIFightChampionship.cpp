@@ -163,7 +163,9 @@ int UIFightChampionship::NextEmptySlot() const {
 
 void UIFightChampionship::OnChooseCard(int index) {
   Log::Write("OnChooseCard index = {0}", index);
+  constexpr const char* kFilter = "championship_choose_card";
   if (IsReadyForFight() || anim_setcard->in_play || !cards_to_choose.at(index)->IsActive()) return;
+  if (ActionManager::HasRequest(kFilter)) return;  // the last card isn't in its place yet
   PlayClick();
   int slot = NextEmptySlot();
   DataPool::Card card = panel_data->cards_to_choose.at(index);
@@ -171,7 +173,7 @@ void UIFightChampionship::OnChooseCard(int index) {
     SetCardInDeck(slot, card);
     anim_setcard->Hide();
   });
-  Queue("championship_choose_card", &ChampionshipRequest::SendCardChoose, card->id);
+  Queue(kFilter, &ChampionshipRequest::SendCardChoose, card->id);
 }
 
 void UIFightChampionship::OnTimeout() { Queue("championship_main_timeout", &ChampionshipRequest::SendTimeout); }

@@ -25,5 +25,5 @@ void WireChampionship() {
   PanelPool::Announce<UIChampionshipRewardPanel>();
   PanelPool::Announce<UIFightChampionship>();
   NetHooks::answers.returnToChampionship = [] { RequestOf<ChampionshipRequest>()->CheckInChamp(); };
-  HudHooks::screens.championship = [] { PanelOf<UIChampionship>()->OnBattleEnter(); };
+  HudHooks::screens.championship = &ChampionshipRequest::Open;
 }

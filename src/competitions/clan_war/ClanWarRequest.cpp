@@ -37,7 +37,7 @@ void ShowLobby() {
     StateMachine::SetState(FightClanWar);
 }
 
-void ShowWarScreen(const JSONArray& winners) {
+void ShowWarScreen(const JSONArray& winners, bool isUpdate) {
   for (const JSONValue& value : winners) {
     JSONObject winner(value);
     ClanUser& clan = ClanWarData::Current().rating_list.emplace_back();
@@ -46,7 +46,10 @@ void ShowWarScreen(const JSONArray& winners) {
     clan.avatar_id = winner.GetInt("avatarId");
   }
   // The state first: it shows header and footer, which some of the screen's views hide.
-  if (StateMachine::State() != GameState::ClanWar) StateMachine::SetState(GameState::ClanWar);
+  if (StateMachine::State() != GameState::ClanWar) {
+    if (isUpdate) return;
+    StateMachine::SetState(GameState::ClanWar);
+  }
   PanelOf<UIClanWar>()->Set(ClanWarData::Current());
 }
 
@@ -63,10 +66,13 @@ bool TakeBlock(const JSONObject& response) {
 void ClanWarRequest::Open(std::string filter) { Queue(std::move(filter), &ClanWarRequest::Send); }
 
 void ClanWarRequest::Send() { ProcessRequest(Get("/api/clanWar"), kRead, BASE); }
+void ClanWarRequest::SendUpdate() { ProcessRequest(Get("/api/clanWar"), kRead, UPDATE); }
 
 void ClanWarRequest::SendWithLog() { ProcessRequest(Get("/api/clanWar/logs"), kRead, BASE); }
 
 void ClanWarRequest::SendOnlyLog() { ProcessRequest(Get("/api/clanWar/logs"), kRead, MAIN_LOG); }
+
+void ClanWarRequest::SendOnlyData() { ProcessRequest(Get("/api/clanWar"), kRead, ONLY_DATA); }
 
 void ClanWarRequest::SendBattleEnter() { ProcessRequest(Get(kSignUpPath), kWrite, BASE); }
 
@@ -135,10 +141,10 @@ Routine ClanWarRequest::ProcessRequest(ApiCall call, ExchangeKind kind, RequestT
   }
   if (type == MAIN_LOG) MainLogJson(answer);
   else if (type == ONLY_DATA) OnlyDataJson(answer);
-  else ProcessJSON(answer, call.address);
+  else ProcessJSON(answer, call.address, type == UPDATE);
 }
 
-void ClanWarRequest::ProcessJSON(const JSONObject& response, const std::string& url) {
+void ClanWarRequest::ProcessJSON(const JSONObject& response, const std::string& url, bool isUpdate) {
   JSONObject block = response.GetObject("clanWar");
   if (!block) return Log::WriteError("ClanBattleRequest error: responce does not contain clanWar block");
   UIClanWar::SetJSON(block);
@@ -151,7 +157,7 @@ void ClanWarRequest::ProcessJSON(const JSONObject& response, const std::string& 
   } else if (war.phase >= war.kBattle && war.status != war.kNotSignedUp && war.status != war.kFinished) {
     ShowLobby();
   } else {
-    ShowWarScreen(block.GetArray("winners"));
+    ShowWarScreen(block.GetArray("winners"), isUpdate);
   }
 
   bool hasSignedUp =

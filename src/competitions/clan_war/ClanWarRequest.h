@@ -10,15 +10,17 @@
 /// Asks how the clan war stands, and leads the player where the answer says: to its screen, its lobby or a result.
 class ClanWarRequest : public Component {
 public:
-  /// What an answer is for: to lead the player on, only to be kept, or to open the history.
-  enum RequestType { BASE, ONLY_DATA, MAIN_LOG };
+  /// What an answer is for: to lead the player on, to refresh the open camp, only to be kept, or to open the history.
+  enum RequestType { BASE, UPDATE, ONLY_DATA, MAIN_LOG };
 
   /// Queues `Send`.
   static void Open(std::string filter = "ClanWar_main");
 
   void Send();
+  void SendUpdate();
   void SendWithLog();
   void SendOnlyLog();
+  void SendOnlyData();
   /// Signs up with the squad that the server holds already; with this one.
   void SendBattleEnter();
   void SendBattleEnter(int deckId, const std::string& deck_json);
@@ -41,7 +43,7 @@ private:
   Routine ProcessRequest(ApiCall call, ExchangeKind kind, RequestType type);
   Routine ADMINProcessRequest(ApiCall call);
   Routine ReturnToWar();
-  static void ProcessJSON(const JSONObject& response, const std::string& url);
+  static void ProcessJSON(const JSONObject& response, const std::string& url, bool isUpdate);
   static void OnlyDataJson(const JSONObject& response);
   static void MainLogJson(const JSONObject& response);
 

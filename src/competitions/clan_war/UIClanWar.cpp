@@ -142,7 +142,7 @@ bool UIClanWar::ShowView(ClanWarState state) {
   }
 }
 
-void UIClanWar::Refresh() { ClanWarRequest::Open("ClanWar_main_update"); }
+void UIClanWar::Refresh() { Queue("ClanWar_main_update", &ClanWarRequest::SendUpdate); }
 
 void UIClanWar::OnSchedule() {
   PlayClick();

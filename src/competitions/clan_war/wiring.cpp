@@ -6,6 +6,7 @@
 #include "competitions/clan_war/lobby/UIFightClanWar.h"
 #include "competitions/clan_war/lobby/UIFightClanWarPreparing.h"
 #include "competitions/clan_war/results/UIClanWarFinish.h"
+#include "competitions/clan_war/results/UIClanWarNextFight.h"
 #include "competitions/clan_war/results/UIClanWarRating_v2.h"
 #include "competitions/clan_war/results/UIClanWarResult.h"
 #include "competitions/clan_war/results/UIClanWarStatistic.h"
@@ -15,6 +16,7 @@
 void WireClanWar() {
   PanelPool::Announce<UIClanWar>();
   PanelPool::Announce<UIClanWarFinish>();
+  PanelPool::Announce<UIClanWarNextFight>();
   PanelPool::Announce<UIClanWarPrepareLog>();
   PanelPool::Announce<UIClanWarRating_v2>();
   PanelPool::Announce<UIClanWarResult>();

@@ -3,6 +3,7 @@
 #include "app/hud/CommonPanelHeader.h"
 #include "base/Format.h"
 #include "competitions/clan_war/ClanWarRequest.h"
+#include "competitions/clan_war/results/UIClanWarNextFight.h"
 #include "fight/lobby/result/FightOutcome.h"
 #include "fight/screen/table/UIFight.h"
 #include "net/ActionManager.h"
@@ -59,6 +60,7 @@ void UIClanWarFinish::Set(int, bool is_winner, bool is_draw, const JSONObject& c
 void UIClanWarFinish::ShowOnRewardScreen() {
   StateMachine::SetState(GameState::RewardTemp);
   PanelOf<UIReward_v03>()->StartReward();
+  if (FightFacts::fightView.isNormalView()) ShowPanel<UIClanWarNextFight>();
 }
 
 void UIClanWarFinish::AnalyticReward(const JSONObject& clanWar) const {
