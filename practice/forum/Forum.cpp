@@ -86,7 +86,11 @@ void BeginTopic(Call& call) {
 
 void AnswerInTopic(Call& call) {
   auto visit = VisitTopic(call);
-  if (!visit || !visit->WhyNoMessage().empty()) return call.Refuse(Error::Forbidden);
+  if (!visit) return;
+  if (std::string reason = visit->WhyNoMessage(); !reason.empty()) {
+    call.answer.Add("cantMessage", reason);
+    return call.Refuse(Error::Forbidden);
+  }
   visit->TellTopic(WritePost(call, *visit->topic, kLongestPost));
 }
 

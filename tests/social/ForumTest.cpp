@@ -185,6 +185,8 @@ TEST(Forum, APollIsMadeAndEachPlayerVotesOnce) {
   EXPECT_TRUE(Bubble::IsActive());
   Bubble::Close();
   world.Type("inputOption3", "No");
+  world.server.RefuseNext("/api/forum/addThread", kNotAllowed);
+  world.Do("UIForumCreationPollPanel/buttonSend").Do("UICommonDialog/button_close");
   world.Do("UIForumCreationPollPanel/buttonSend").Do(world.InRow(0, "mainWgt"));
   EXPECT_EQ(world.Text("optionButtons0/answer"), "1) [ff0000]Да");
   EXPECT_FALSE(world.IsShown("optionButtons2"));

@@ -140,6 +140,10 @@ TEST(Mail, FromAProfileToFriendsAndTheBlackList) {
   MailWorld world;
   ProfileRequest::Open(world.rival.id);
   world.Settle().Tap("UIProfile/message").Settle();
+  world.server.RefuseNext("/api/relationship/FRIEND/add", 403);
+  world.Confirm("befriend");
+  EXPECT_FALSE(PanelOf<UIMail>()->lastPanelData->isFriend);
+  world.Tap("UICommonDialog/button_close").Settle();
   world.Confirm("befriend").Confirm("btnBlackList");
   EXPECT_EQ(StateMachine::State(), GameState::Mail);
   JSONObject refused = world.RivalWrites("Let me in");

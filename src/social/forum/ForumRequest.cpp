@@ -176,7 +176,7 @@ Routine ForumRequest::ProcessRequest(ApiCall call, ExchangeKind kind, Reading re
   if (posts) lastPost.Answered();
   if (reading.mode == RequestType::UpdatingList && StateMachine::State() != GameState::Forum) co_return;
   if (answer.ContainsKey("forums") || answer.ContainsKey("forum")) ShowAnswer(answer, reading);
-  else TellRefusal(reading.mode);
+  else TellRefusal(reading.mode, answer.GetString("cantMessage"));
 }
 
 void ForumRequest::ShowAnswer(const JSONObject& answer, Reading reading) {
@@ -209,14 +209,14 @@ void ForumRequest::ShowAnswer(const JSONObject& answer, Reading reading) {
 }
 
 /// A list that looks for more by itself would be refused every few seconds.
-void ForumRequest::TellRefusal(RequestType mode) {
+void ForumRequest::TellRefusal(RequestType mode, const std::string& reason) {
   if (StateMachine::State() == GameState::Forum && ShownForum() == ForumType::Clan && !Player::inClan()) {
     UIForum::inst()->Forget();
     StateMachine::SetState(GameState::MainMenu);
   } else if (mode == RequestType::UpdatingList) {
     UIForum::inst()->CloseEnds();
   }
-  UICommonDialog::Tell(Loc::Get("forum_not_enough_rights"));
+  UICommonDialog::Tell(reason.empty() ? Loc::Get("forum_not_enough_rights") : reason);
 }
 
 Routine ForumRequest::ProcessRequestEdit(ApiCall call, RequestType mode, int msgId) {

@@ -72,7 +72,7 @@ private:
   /// For those that change the list where it stands.
   Routine ProcessRequestEdit(ApiCall call, RequestType mode, int msgId);
   static void ShowAnswer(const JSONObject& answer, Reading reading);
-  static void TellRefusal(RequestType mode);
+  static void TellRefusal(RequestType mode, const std::string& reason = "");
 
   UnansweredPost lastPost;
 };

@@ -171,6 +171,7 @@ void UIForum::ShowMore(const ForumView& read, bool wayDown) {
   if (VUL->WantsToFollow(entries)) SendJump(view, false);
   else Set(view);
   SetEnds(read);
+  UpdatePoll(read);
 }
 
 void UIForum::SendJump(const ForumView& view, bool isToStart) {
@@ -198,7 +199,12 @@ void UIForum::SendJump(const ForumView& view, bool isToStart) {
 void UIForum::ShowVotes(const ForumView& view) {
   Set(view);
   SetEnds(view);
-  if (view.listOfElements.empty()) return;
+  UpdatePoll(view);
+}
+
+/// It stands in the topic's first entry. Others vote too.
+void UIForum::UpdatePoll(const ForumView& view) {
+  if (view.listOfElements.empty() || !view.listOfElements.front()->pollResponse) return;
   for (const auto& row : VUL->listOfObjects)
     if (auto poll = row->object().Get<VULE_ForumPoll>()) poll->UpdateVotes(view.listOfElements.front());
 }
@@ -206,11 +212,9 @@ void UIForum::ShowVotes(const ForumView& view) {
 void UIForum::ShowTopicState(const ForumView& view) {
   lastPanelData = view;
   SetTopicFooterButtons(view);
-  for (const auto& row : VUL->listOfObjects) {
+  for (const auto& row : VUL->listOfObjects)
     if (row->GetElement()->id == view.elementsCount - 1) row->Init(row->GetElement());
-    if (auto poll = row->object().Get<VULE_ForumPoll>(); poll && !view.listOfElements.empty())
-      poll->UpdateVotes(view.listOfElements.front());
-  }
+  UpdatePoll(view);
 }
 
 void UIForum::ShowEdit(const ForumView& view, int msgId) {

@@ -66,6 +66,7 @@ public:
   void ShowMore(const ForumView& read, bool wayDown);
   void SendJump(const ForumView& view, bool isToStart);
   void ShowVotes(const ForumView& view);
+  void UpdatePoll(const ForumView& view);
   void ShowTopicState(const ForumView& view);
   void ShowEdit(const ForumView& view, int msgId);
   void ShowDeletion(const ForumView& view, int msgId);

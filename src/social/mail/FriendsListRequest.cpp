@@ -43,17 +43,18 @@ void FriendsListRequest::Open(ListType type) { Queue("Player_FriendsList", &Frie
 void FriendsListRequest::Send(ListType type) { ProcessRequest(Get(PathOfList(type)), kRead, Main, type); }
 
 void FriendsListRequest::SendAdd(ListType type, std::int64_t userId) {
-  ProcessRequest(Get(PathOfList(type) + "/add", {{"userId", userId}}), kWrite, ChangeList, type);
+  ProcessRequest(Get(PathOfList(type) + "/add", {{"userId", userId}}), kWrite, ChangeList, type, userId);
 }
 
 void FriendsListRequest::SendRemove(ListType type, std::int64_t userId, RequestType rType) {
-  ProcessRequest(Get(PathOfList(type) + "/remove", {{"userId", userId}}), kWrite, rType, type);
+  ProcessRequest(Get(PathOfList(type) + "/remove", {{"userId", userId}}), kWrite, rType, type, userId);
 }
 
-Routine FriendsListRequest::ProcessRequest(ApiCall call, ExchangeKind kind, RequestType requestType,
-                                           ListType listType) {
+Routine FriendsListRequest::ProcessRequest(ApiCall call, ExchangeKind kind, RequestType requestType, ListType listType,
+                                           std::int64_t userId) {
   Log::Write(call.address);
   Answer answer = co_await Exchange(std::move(call), kind);
+  if (requestType == ChangeList && answer.ContainsKey("error")) co_return PanelOf<UIMail>()->TakeBack(listType, userId);
   if (!answer.ContainsKey("relationship") || requestType == ChangeList) co_return;
   if (StateMachine::State() != GameState::FriendsList) StateMachine::SetState(GameState::FriendsList);
   UIFriendsList::PanelData page;

@@ -28,5 +28,6 @@ public:
   void SendRemove(ListType type, std::int64_t userId, RequestType rType);
 
 private:
-  Routine ProcessRequest(ApiCall call, ExchangeKind kind, RequestType requestType, ListType listType);
+  Routine ProcessRequest(ApiCall call, ExchangeKind kind, RequestType requestType, ListType listType,
+                         std::int64_t userId = 0);
 };

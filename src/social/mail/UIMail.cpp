@@ -241,6 +241,13 @@ void UIMail::Change(FriendsListRequest::ListType list) {
   DialogAutoClose(FriendsListRequest::About(wasOn ? words.removed : words.added, lastPanelData->targetName), 2);
 }
 
+void UIMail::TakeBack(FriendsListRequest::ListType list, std::int64_t userId) {
+  UICommonDialog::Tell(Loc::Get("invalid_id"));
+  if (!lastPanelData || lastPanelData->targetId != userId) return;
+  IsOn(list) = !IsOn(list);
+  ShowFrame();
+}
+
 Routine UIMail::DialogAutoClose(std::string text, float time) {
   co_await Seconds{0.1};
   UICommonDialog::Notice(text, time);

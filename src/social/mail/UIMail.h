@@ -64,6 +64,8 @@ public:
   void Save();
   void Load(const PanelData& pdata);
   void ClearWriteLine();
+  /// The server has refused a change of this list.
+  void TakeBack(FriendsListRequest::ListType list, std::int64_t userId);
   /// The server has refused a letter.
   void BarWriting(const std::string& reason);
   static void SetAlphaButton(Sprite& btn, bool isActive);

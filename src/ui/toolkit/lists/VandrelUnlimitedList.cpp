@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "engine/widgets/Touch.h"
+
 namespace {
 
 auto IdOf = [](const VandrelUnlimitedList::Element& element) { return element->id; };
@@ -69,7 +71,7 @@ bool VandrelUnlimitedList::CheckNewElementsInList(const Elements& elementList) c
 
 bool VandrelUnlimitedList::WantsToFollow(const Elements& page) const {
   int newest = GetMaxElementId();
-  return newest >= 0 && isJumpToNewElement() &&
+  return newest >= 0 && !Touch::IsHeld() && isJumpToNewElement() &&
          std::ranges::any_of(page, [&](const Element& element) { return element->id > newest; });
 }
 

@@ -89,7 +89,8 @@ public:
   /// fits on the screen.
   void AddElementJump(Element element);
   void Jump(int stat, bool isForced);
-  /// A page with newer elements came while the player looks at the last ones: the list should jump to them.
+  /// A page with newer elements came while the player looks at the last ones: the list should jump to them, but never
+  /// under the finger.
   bool WantsToFollow(const Elements& page) const;
 
   bool isJumpToNewElement() const;
