@@ -161,6 +161,19 @@ TEST(Goblins, TheRatingShowsTheTabThatWasTappedLast) {
   EXPECT_EQ(world.Text("UIGoblinsStagedRating/pumpkinLabel"), "170");
 }
 
+TEST(Goblins, ALatePageOfTheRatingLeavesTheProfileOpen) {
+  GoblinWorld world;
+  world.Go("ratingMenuElement", GameState::GoblinsRating);
+  world.server.DelayNext("/api/main/goblinRating", 1);
+  world.Tap("Tabs1/SelectTabButton").Run(1.2);
+  world.server.DelayNext("/api/main/goblinRating", 1);
+  world.Run(0.2);
+  PanelOf<UIGoblinsStagedRating>()->EventRating->ShownRows().front()->Get<RatingHalloweenContainer>()->OnProfile();
+  world.RunUntilState(GameState::Profile);
+  world.Run(3);
+  EXPECT_EQ(StateMachine::State(), GameState::Profile);
+}
+
 TEST(Goblins, AfterTheEndTheCampIsGoneAndAClaimIsRefused) {
   GoblinWorld world;
   ASSERT_TRUE(world.IsShown("goblinCamp") && world.IsShown("rewardsMenuElement"));

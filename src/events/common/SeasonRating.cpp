@@ -8,8 +8,8 @@
 namespace {
 
 template <class Row>
-void AskForRatingPage(int from, int way, int limit, bool isUpdate) {
-  RequestOf<EventRatingRequest>()->Send<Row>(from, way, limit, isUpdate);
+void AskForRatingPage(std::string address, int from, int way, int limit, bool isUpdate) {
+  RequestOf<EventRatingRequest>()->Send<Row>(std::move(address), from, way, limit, isUpdate);
 }
 
 }  // namespace
@@ -25,18 +25,18 @@ void SeasonRating::Open() const {
   PlayClick();
   PanelOf<UIEventRating>()->Reset();
   Set();
-  SendRequest(UIEventRating::from, 1, UIEventRating::limit, false, filter);
+  SendRequest(0, 1, UIEventRating::limit, false, filter);
 }
 
 void SeasonRating::Set() const {
   Ref<UIEventRating> screen = PanelOf<UIEventRating>();
-  UIEventRating::requestsAddres = address;
-  UIEventRating::requestAction = std::bind_front(&SeasonRating::SendRequest, this);
+  screen->requestsAddres = address;
+  screen->requestAction = std::bind_front(&SeasonRating::SendRequest, this);
   screen->title->SetTerm(title);
   screen->valueTitle->SetTerm(valueTitle);
-  screen->bottomButtonValueIcon->SetArt(UIEventRating::ValueIcon());
+  screen->bottomButtonValueIcon->SetArt(screen->ValueIcon());
 }
 
 void SeasonRating::SendRequest(int from, int way, int limit, bool isUpdate, const std::string& queueFilter) const {
-  Queue(queueFilter, std::bind_front(send, from, way, limit, isUpdate));
+  Queue(queueFilter, std::bind_front(send, address, from, way, limit, isUpdate));
 }

@@ -6,7 +6,7 @@
 struct SeasonRating {
   const char *title, *valueTitle;  // terms
   const char *address, *filter;
-  void (*send)(int from, int way, int limit, bool isUpdate);
+  void (*send)(std::string address, int from, int way, int limit, bool isUpdate);
 
   /// What its button in the menu does: clears the screen, makes it its own, and asks for the first page.
   void Open() const;

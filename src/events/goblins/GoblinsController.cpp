@@ -92,21 +92,21 @@ void GoblinsController::OnRewardScreenDataReceived(const Snapshot& data) {
   if (StateMachine::State() != GameState::RewardTemp) Enter(GameState::GoblinsRewards);  // a pick's reward plays on
 }
 
-void GoblinsController::OnRatingReceived(const JSONArray& ratingArray, double sendTime) {
+void GoblinsController::OnRatingReceived(const JSONArray& ratingArray, const GoblinRatingPage& page) {
   Ref<UIGoblinsStagedRating> screen = PanelOf<UIGoblinsStagedRating>();
-  if (sendTime < screen->EventRating->ResetTime()) return;
+  if (page.wantedAt < screen->EventRating->ResetTime()) return;
   if (ratingArray.Length() == 0 || JSONObject(ratingArray.First()).ContainsKey("rating")) {
     std::vector<std::shared_ptr<EventRatingUser>> rows;
     for (const JSONValue& row : ratingArray)
       rows.emplace_back(std::make_shared<GoblinsRatingUser>())->SetJson(JSONObject(row));
-    screen->Set(std::move(rows));
+    screen->Set(std::move(rows), page.from);
   } else {
     std::optional<std::vector<GoblinsPromisedRewards>> promised;
     Try([&] { promised = ReadList<GoblinsPromisedRewards>(ratingArray); });
     if (!promised) return;
     screen->Set(*promised);
   }
-  Enter(GameState::GoblinsRating);
+  if (!page.isUpdate) Enter(GameState::GoblinsRating);
 }
 
 void GoblinsController::OnTokensExchanged(const JSONObject& reward) {

@@ -5,6 +5,8 @@
 
 #include "events/goblins/GoblinInvasionData.h"
 
+struct GoblinRatingPage;
+
 /// Where the invasion's data meets its screens: hands each snapshot to all of them, opens them, starts fights and plays
 /// rewards.
 class GoblinsController {
@@ -27,7 +29,7 @@ public:
   void OnGeneralDataReceived(const Snapshot& data) { Set(data); }
   void OnMainScreenDataReceived(const Snapshot& data);
   void OnRewardScreenDataReceived(const Snapshot& data);
-  void OnRatingReceived(const JSONArray& ratingArray, double sendTime);
+  void OnRatingReceived(const JSONArray& ratingArray, const GoblinRatingPage& page);
   void OnTokensExchanged(const JSONObject& reward);
   void OnReceivedTokenCollectionReward(int rewardId, const JSONObject& reward);
   void OnFinalRewardReceived(const JSONObject& reward);

@@ -7,16 +7,20 @@ Routine GoblinsRequest::Send() { return ProcessRequest(Get("/api/goblins"), kRea
 
 Routine GoblinsRequest::SendOpenRewards() { return ProcessRequest(Get("/api/goblins"), kRead, ReqType::OpenRewards); }
 
-Routine GoblinsRequest::SendGetRating(int from, int way, int limit, int stage, double sendTime) {
-  return ProcessRequest(
-      Get("/api/main/goblinRating", {{"from", from}, {"way", way}, {"limit", limit}, {"stage", stage}}), kReadResend,
-      ReqType::GetRating, -1, sendTime);
+Routine GoblinsRequest::SendGetRating(GoblinRatingPage page) {
+  Answer answer =
+      co_await Exchange(Get("/api/main/goblinRating",
+                            {{"from", page.from}, {"way", page.way}, {"limit", page.limit}, {"stage", page.stage}}),
+                        kReadResend);
+  GoblinsController& controller = GoblinsController::Instance();
+  if (JSONObject invasion = answer.GetObject("goblinInvasion")) controller.OnMainState(invasion);
+  if (answer.ContainsKey("rating")) controller.OnRatingReceived(answer.GetArray("rating"), page);
 }
 
 Routine GoblinsRequest::SendGetReward(int rewardId, int cardId, bool isChooseCard, std::function<void(bool)> onAnswer) {
   return ProcessRequest(Post("/api/goblins/reward", {{"rewardId", rewardId}, {"cardId", cardId}}),
                         isChooseCard ? kWriteResend : kWrite, isChooseCard ? ReqType::ChooseCard : ReqType::GetReward,
-                        rewardId, 0, std::move(onAnswer));
+                        rewardId, std::move(onAnswer));
 }
 
 Routine GoblinsRequest::SendChangeTokens(int packId) {
@@ -31,7 +35,7 @@ Routine GoblinsRequest::SendRefreshFight() {
   return ProcessRequest(Post("/api/goblins/refresh"), kWrite, ReqType::Refresh);
 }
 
-Routine GoblinsRequest::ProcessRequest(ApiCall call, ExchangeKind kind, ReqType reqType, int rewardId, double sendTime,
+Routine GoblinsRequest::ProcessRequest(ApiCall call, ExchangeKind kind, ReqType reqType, int rewardId,
                                        std::function<void(bool)> onAnswer) {
   Log::WriteToScreen(call.address);
   Answer answer = co_await Exchange(std::move(call), kind);
@@ -57,8 +61,6 @@ Routine GoblinsRequest::ProcessRequest(ApiCall call, ExchangeKind kind, ReqType 
   }
 
   JSONObject reward = answer.GetObject("reward");
-  if (reqType == ReqType::GetRating && answer.ContainsKey("rating"))
-    controller.OnRatingReceived(answer.GetArray("rating"), sendTime);
   if (reqType == ReqType::ChangeTokens && reward) controller.OnTokensExchanged(reward);
   if (reqType == ReqType::GetFinalReward && reward) controller.OnFinalRewardReceived(reward);
 }

@@ -4,25 +4,21 @@
 #include "engine/scene/Routine.h"
 #include "net/Exchange.h"
 
+/// A page of a wave's rating, as it is asked for.
+struct GoblinRatingPage {
+  int from = 0, way = 1, limit = 0, stage = 0;
+  bool isUpdate = false;  // the open list asks for more; otherwise the page opens the rating
+  double wantedAt = 0;    // by `Clock::Real`
+};
+
 /// The operations of the goblin invasion. Every answer goes to `GoblinsController`.
 class GoblinsRequest : public Component {
 public:
-  enum class ReqType {
-    OpenMain,
-    OpenRewards,
-    ChangeTokens,
-    Admin,
-    GetRating,
-    GetReward,
-    ChooseCard,
-    GetFinalReward,
-    Refresh
-  };
+  enum class ReqType { OpenMain, OpenRewards, ChangeTokens, Admin, GetReward, ChooseCard, GetFinalReward, Refresh };
 
   Routine Send();
   Routine SendOpenRewards();
-  /// `sendTime` is that of `Clock::Real` when the page was wanted.
-  Routine SendGetRating(int from, int way, int limit, int stage, double sendTime);
+  Routine SendGetRating(GoblinRatingPage page);
   /// `onAnswer` is told whether the server took it.
   Routine SendGetReward(int rewardId, int cardId, bool isChooseCard, std::function<void(bool)> onAnswer = {});
   Routine SendChangeTokens(int packId);
@@ -30,7 +26,7 @@ public:
   Routine SendRefreshFight();
 
 protected:
-  Routine ProcessRequest(ApiCall call, ExchangeKind kind, ReqType reqType, int rewardId = -1, double sendTime = 0,
+  Routine ProcessRequest(ApiCall call, ExchangeKind kind, ReqType reqType, int rewardId = -1,
                          std::function<void(bool)> onAnswer = {});
 };
 

@@ -33,21 +33,23 @@ void UIGoblinsStagedRating::OnCreated() {
 
 void UIGoblinsStagedRating::SendRequest() {
   EventRating->Reset();
-  SendRatingRequest(UIEventRating::from, 1, UIEventRating::limit, false, "GoblinsRating");
+  TabsController->ShowSelection();
+  shownTab = TabsController->SelectedTab();
+  SendRatingRequest(0, 1, UIEventRating::limit, false, "GoblinsRating");
 }
 
-void UIGoblinsStagedRating::SendRatingRequest(int from, int way, int limit, bool, const std::string& filter) {
-  int tab = TabsController->SelectedTab(), stage = tab < GoblinInvasionData::kWaves ? tab + 1 : 0;
+void UIGoblinsStagedRating::SendRatingRequest(int from, int way, int limit, bool isUpdate, const std::string& filter) {
+  int stage = shownTab < GoblinInvasionData::kWaves ? shownTab + 1 : 0;
   std::string name = Format("{0}_Stage:{1}", filter, stage);
   // One that waits since before the last reset will be dropped, so it can't stand for this one.
   while (ActionManager::HasRequest(name)) name += "+";
-  Queue(name, &GoblinsRequest::SendGetRating, from, way, limit, stage, Clock::Real());
+  Queue(name, &GoblinsRequest::SendGetRating, GoblinRatingPage{from, way, limit, stage, isUpdate, Clock::Real()});
 }
 
-void UIGoblinsStagedRating::Set(std::vector<std::shared_ptr<EventRatingUser>> rating) {
-  UIEventRating::requestAction = std::bind_front(&UIGoblinsStagedRating::SendRatingRequest, this);
-  UIEventRating::requestsAddres = "goblinRating";
-  EventRating->Set({.ratingList = std::move(rating), .from = UIEventRating::from});
+void UIGoblinsStagedRating::Set(std::vector<std::shared_ptr<EventRatingUser>> rating, int from) {
+  EventRating->requestAction = std::bind_front(&UIGoblinsStagedRating::SendRatingRequest, this);
+  EventRating->requestsAddres = "goblinRating";
+  EventRating->Set({.ratingList = std::move(rating), .from = from});
   promisedWindow->SetActive(false);
   EventRating->SetActive(true);
 }

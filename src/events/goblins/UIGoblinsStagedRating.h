@@ -32,7 +32,8 @@ public:
   /// The first page of the selected tab.
   void SendRequest();
   void SendRatingRequest(int from, int way, int limit, bool isUpdate, const std::string& filter);
-  void Set(std::vector<std::shared_ptr<EventRatingUser>> rating);
+  /// `from` is what the page was asked with.
+  void Set(std::vector<std::shared_ptr<EventRatingUser>> rating, int from);
   void Set(const std::vector<GoblinsPromisedRewards>& promisedRating);
   void OnTabSelected(int tab);
   void OnClose();
@@ -41,4 +42,5 @@ public:
 
 private:
   bool _isTabControllersStartMethodCalled = false;
+  int shownTab = 0;
 };

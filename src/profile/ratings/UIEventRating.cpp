@@ -25,7 +25,7 @@ void EventRatingUser::Read(const JSONObject& json, const char* valueKey) {
   value = json.GetInt(valueKey);
 }
 
-const char* UIEventRating::ValueIcon() {
+const char* UIEventRating::ValueIcon() const {
   if (requestsAddres == "valentineRating") return heartIcon;
   if (requestsAddres == "newYearRating") return ornamentIcon;
   if (requestsAddres == "halloweenRating") return pumpkinIcon;
@@ -36,15 +36,15 @@ void UIEventRating::Reset() {
   WindowedRanking::Reset();
   resetTime = Clock::Real();
   lockedUntil = 0;
-  from = 0;
 }
 
 void UIEventRating::Set(const PanelData& data) {
   tempRatingList = data.ratingList;
   std::vector<Entry> page;
   for (const auto& rating : data.ratingList)
-    page.push_back({rating->id, rating->userId == Player::id,
-                    [rating](Object& row) { row.Get<RatingHalloweenContainer>()->SetRating(*rating); }});
+    page.push_back({rating->id, rating->userId == Player::id, [rating, icon = ValueIcon()](Object& row) {
+                      row.Get<RatingHalloweenContainer>()->SetRating(*rating, icon);
+                    }});
   TakePage(std::move(page), data.from);
 }
 
@@ -52,8 +52,7 @@ Object& UIEventRating::MakeRow(Object& holder) {
   return Layout::Make<RatingHalloweenContainer>(holder, "UIEventRating", "row").object();
 }
 
-void UIEventRating::AskForPage(int place, int way, Reason reason) {
-  from = place;
+void UIEventRating::AskForPage(int from, int way, Reason reason) {
   if (!requestAction) return;
   requestAction(from, way, limit, true,
                 Format("RatingHalloween_{0}_{1}_From:{2}", way == 0 ? "Up" : "Down",
@@ -81,7 +80,7 @@ void UIEventRating::OnClose() {
   Taps::CloseTo();
 }
 
-void RatingHalloweenContainer::SetRating(const EventRatingUser& rating) {
+void RatingHalloweenContainer::SetRating(const EventRatingUser& rating, const char* icon) {
   userId = rating.userId;
   uiAvatar->SetArt(RankingRow::AvatarOf(userId, rating.avatarId));
   uiNickname->SetText(RankingRow::NameOf(userId, rating.userName));
@@ -92,22 +91,22 @@ void RatingHalloweenContainer::SetRating(const EventRatingUser& rating) {
   uiFestTitle->object().position.y = hasTitle ? -16 : 0;
   RankingRow::ShowPlace(rating.id, EventPlace(rating.id), *uiPlace, *uiPlace123);
   uiPumpkin->SetText(FormatStringTool::ToStringWithSpaces(rating.value));
-  valueIcon->SetArt(UIEventRating::ValueIcon());
+  valueIcon->SetArt(icon);
   RankingRow::Highlight(object(), userId == Player::id);
 }
 
 void RatingHalloweenContainer::OnProfile() { ProfileRequest::Open(userId); }
 
-Routine EventRatingRequest::Process(int from, int way, int limit, bool isUpdate,
+Routine EventRatingRequest::Process(std::string ranking, int from, int way, int limit, bool isUpdate,
                                     std::shared_ptr<EventRatingUser> (*makeRow)()) {
   Raised busy{in_process};
-  std::string ranking = UIEventRating::requestsAddres;
   Answer answer =
       co_await Exchange(Get("/api/main/" + ranking, {{"from", from}, {"way", way}, {"limit", limit}}), kReadResend);
-  if (!answer || ranking != UIEventRating::requestsAddres) co_return;
+  Ref<UIEventRating> screen = PanelOf<UIEventRating>();
+  if (!answer || ranking != screen->requestsAddres) co_return;
   UIEventRating::PanelData page{.from = from};
   for (const JSONValue& row : answer.GetArray("rating"))
     page.ratingList.emplace_back(makeRow())->SetJson(JSONObject(row));
-  PanelOf<UIEventRating>()->Set(page);
+  screen->Set(page);
   if (!isUpdate) StateMachine::SetState(GameState::RatingHalloween);
 }

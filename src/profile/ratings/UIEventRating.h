@@ -40,7 +40,7 @@ public:
   FIELDS(RatingHalloweenContainer, uiNickname, uiFestTitle, uiPlace, uiPumpkin, uiPlace123, uiAvatar, valueIcon,
          OnProfile)
 
-  void SetRating(const EventRatingUser& rating);
+  void SetRating(const EventRatingUser& rating, const char* icon);
   void OnProfile();
 
 private:
@@ -61,9 +61,8 @@ public:
                               *ornamentIcon = "ResourcesArt/ornament", *heartIcon = "ResourcesArt/heart",
                               *goblinIcon = "icons/goblin";
 
-  static inline std::string requestsAddres = "cardFestRating";  // below /api/main/
-  static inline int from = 0;
-  static inline RequestDelegate requestAction;
+  std::string requestsAddres = "cardFestRating";  // below /api/main/
+  RequestDelegate requestAction;
 
   Ref<Label> title, valueTitle, playerName, playerPosition, pumpkinLabel;
   Ref<Sprite> bottomButtonValueIcon;
@@ -73,7 +72,7 @@ public:
          pumpkinLabel, bottomButtonValueIcon, arrowLeft, arrowRight, btnBig, listArea, OnMoveTo, OnClose)
 
   /// That of `requestsAddres`.
-  static const char* ValueIcon();
+  const char* ValueIcon() const;
 
   void Reset() override;
   double ResetTime() const { return resetTime; }
@@ -85,7 +84,7 @@ public:
 
 private:
   Object& MakeRow(Object& holder) override;
-  void AskForPage(int place, int way, Reason reason) override;
+  void AskForPage(int from, int way, Reason reason) override;
   void OnFirstPage(int ownIndex) override;
   void PointArrows(bool isDown) override { arrowLeft->scale = arrowRight->scale = {1, isDown ? -1.f : 1.f}; }
 
@@ -98,12 +97,14 @@ class EventRatingRequest : public Component {
 public:
   static inline bool in_process = false;
 
-  /// A page of rows of that kind for `UIEventRating`; `isUpdate` false opens it.
+  /// A page of that ranking, with rows of that kind, for `UIEventRating`; `isUpdate` false opens it.
   template <class Row>
-  void Send(int from, int way, int limit, bool isUpdate) {
-    Process(from, way, limit, isUpdate, []() -> std::shared_ptr<EventRatingUser> { return std::make_shared<Row>(); });
+  void Send(std::string ranking, int from, int way, int limit, bool isUpdate) {
+    Process(std::move(ranking), from, way, limit, isUpdate,
+            []() -> std::shared_ptr<EventRatingUser> { return std::make_shared<Row>(); });
   }
 
 private:
-  Routine Process(int from, int way, int limit, bool isUpdate, std::shared_ptr<EventRatingUser> (*makeRow)());
+  Routine Process(std::string ranking, int from, int way, int limit, bool isUpdate,
+                  std::shared_ptr<EventRatingUser> (*makeRow)());
 };

@@ -21,6 +21,8 @@ public:
   FIELDS(TabButton, SelectTabButton, SelectedButtonSprite, SelectedButtonLook, DeselectedButtonLook, pages)
 
   void SetButtonSelection(bool select, int buttonIndex);
+  /// Its picture and its pages alone.
+  void ShowSelection(bool select);
   void OnCreated() override;
 
 private:
@@ -28,7 +30,7 @@ private:
   std::string _defaultSprite;
 };
 
-/// Tabs of which one is chosen, from the start.
+/// Tabs of which one is chosen: the starting tab, until the player picks one.
 class TabsController : public Component {
 public:
   std::vector<Ref<TabButton>> Tabs;
@@ -36,9 +38,13 @@ public:
   FIELDS(TabsController, Tabs, StartingTab)
 
   void SelectTab(int num);
+  /// Another starting tab may hold by now.
+  void ShowSelection();
   int SelectedTab() const { return _selectedTab.value_or(StartingTab); }
   void OnStart() override;
 
 private:
+  void Select(int num);
+
   std::optional<int> _selectedTab;
 };
