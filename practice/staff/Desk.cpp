@@ -59,13 +59,12 @@ void OnJunior(Call& call) {
   operation(call, player);
 }
 
-/// By name, else by id.
+/// By name, else by id; no profile when there is nobody.
 void FindUser(Call& call) {
   std::string text = call.question.Text("find");
   Player* found = call.game.PlayerByName(text);
   if (!found) found = call.game.PlayerById(ParseInt(text).value_or(0));
-  if (!found) return call.Refuse(Error::BadRequest);
-  TellProfile(call, *found);
+  if (found) TellProfile(call, *found);
 }
 
 // Sanctions.

@@ -2,12 +2,14 @@
 #include "data/Player.h"
 #include "engine/system/Console.h"
 #include "engine/system/SettingsStore.h"
+#include "net/Queue.h"
 #include "platform/Device.h"
 #include "practice/company/Company.h"
 #include "practice/fight/Fights.h"
 #include "practice/staff/Sanctions.h"
 #include "profile/ProfileRequest.h"
 #include "shell/SaveManager.h"
+#include "shop/admin/ModerSpecialContainer.h"
 
 using testing::HasSubstr;
 using testing::Not;
@@ -117,6 +119,21 @@ TEST(Desk, GrantsReachThePlayerWithinTheirLimits) {
   EXPECT_TRUE(desk.offender.Ask("/api/shop/moderReward").ContainsKey("reward"));
 }
 
+TEST(Desk, NoSpecialOfferIsLeftOfThePlayerWhoWasLookedAtBefore) {
+  Desk desk("admin");
+  auto lookAt = [&](std::int64_t id) {
+    Queue("sales", &ModerSpecialRequest::SendGetSales, id, "x");
+    Queue("special", &ModerSpecialRequest::SendGetSpecialPromo, id, "x");
+    desk.Settle();
+  };
+  lookAt(desk.offender.id);
+  EXPECT_TRUE(desk.IsShown("special1"));
+  desk.server.RefuseNext("/api/moder/getSpecialSales", 403);
+  lookAt(desk.Me().id);
+  EXPECT_TRUE(desk.IsShown("ModerSpecialContainer/card1"));
+  EXPECT_FALSE(desk.IsShown("special1"));
+}
+
 TEST(Desk, LinksAndRightsChange) {
   Desk desk("admin");
   desk.Use("button_socialFacebook").Go("UICommonDialog/button_1").Verdict();
@@ -145,6 +162,7 @@ TEST(Desk, ActingAsAnotherChangesOnlyThem) {
   int accelerators = desk.Offender().ItemsOf(11);
   desk.Use("UIBanUser/login");
   EXPECT_EQ(desk.Text("UIProfile/Name"), "Grimble");
+  EXPECT_EQ(DataPool::MyCards.cards.size(), desk.Offender().cards.size());
   desk.Go("UIProfile/close").Go("CommonPanelFooter_v05/sectors3").Go("moderItems/objects");
   desk.Write("SubjectIdInput", "11");
   desk.Go("ModerAddDialog/apply")
@@ -154,6 +172,7 @@ TEST(Desk, ActingAsAnotherChangesOnlyThem) {
 
   EXPECT_EQ(desk.Text("UIProfile/Name"), "Aldric");
   EXPECT_EQ(Player::id, me.id);
+  EXPECT_EQ(DataPool::MyCards.cards.size(), me.cards.size());
   EXPECT_THAT(desk.Text("UIProfile/plays"), HasSubstr("Играет")) << "in the own language again";
   EXPECT_EQ(desk.Offender().ItemsOf(11), accelerators + 1);
   EXPECT_EQ(desk.Me().items, me.items);

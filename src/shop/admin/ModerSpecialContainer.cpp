@@ -70,6 +70,12 @@ void ModerSpecialContainer::Set(const std::vector<SaleSpecialInfo>& data, const 
   PlaceSpecialPromos();
 }
 
+void ModerSpecialContainer::Reset() {
+  cardsShown = 0;
+  ShowFirstViews(_card_instans, 0);
+  ShowFirstViews(_specialPromoInstances, 0);
+}
+
 void ModerSpecialContainer::CreateCardObjects(int count) {
   AddViews(_card_instans, count, scrollView->object(), "card");
 }
@@ -100,6 +106,7 @@ void ModerSpecialContainer::OnClose() {
 }
 
 void ModerSpecialRequest::SendGetSales(std::int64_t id, std::string reason) {
+  PanelOf<ModerSpecialContainer>()->Reset();
   ProcessRequest("/api/moder/getSales", {id, std::move(reason)});
 }
 

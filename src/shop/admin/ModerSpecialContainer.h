@@ -29,6 +29,8 @@ public:
 
   void Set(const std::vector<SaleToken>& data, const Grant& grant);
   void Set(const std::vector<SaleSpecialInfo>& data, const Grant& grant);
+  /// Nothing is left of the player who was looked up before.
+  void Reset();
   void OnClose();
 
   void OnEnabled() override { scrollView->Reset(); }

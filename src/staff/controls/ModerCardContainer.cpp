@@ -14,7 +14,7 @@ RewardCards CardsNotOwned() {
   RewardCards cards;
   const auto& known = CardDataCollection::CardList;
   for (int id = 1; known && id < known->Count(); ++id)
-    if (const CardData* card = known->Find(id); card && !DataPool::MyCards.GetCard(id))
+    if (const CardData* card = known->Find(id); card && !card->view && !DataPool::MyCards.GetCard(id))
       cards.push_back(
           std::make_shared<RewardCard>(DataPool::CardDataShort(id, static_cast<int>(card->exp), 1), false, 0));
   return cards;

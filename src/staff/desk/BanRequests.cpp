@@ -4,10 +4,14 @@
 #include "staff/ModerControllsRequest.h"
 #include "staff/desk/UIBanHistory.h"
 #include "staff/desk/UIBanUser.h"
+#include "text/Loc.h"
+#include "ui/toolkit/dialogs/UICommonDialog.h"
 
 Routine BanUserRequest::SendSearch(std::string text) {
   Answer answer = co_await Exchange(Post("/api/moder/findUser", {{"find", text}}), kRead, {.refusalsToo = true});
-  if (answer && UIBanUser::ShowProfileOf(answer)) StateMachine::SetState(GameState::Profile);
+  if (!answer) co_return;
+  if (UIBanUser::ShowProfileOf(answer)) StateMachine::SetState(GameState::Profile);
+  else if (!answer.ContainsKey("error")) UICommonDialog::Tell(Loc::Get("Игрок не найден"));
 }
 
 Routine BanUserRequest::Act(std::string path, HttpForm form) {

@@ -1,6 +1,7 @@
 #include "staff/desk/TempLogin.h"
 
 #include "app/hud/CommonPanelHeader.h"
+#include "cards/collection/CollectionRequest.h"
 #include "data/Player.h"
 #include "engine/system/SettingsStore.h"
 #include "net/Queue.h"
@@ -10,6 +11,7 @@
 
 void TempLogin::UpdatePlayer(std::int64_t playerId) {
   ProfileRequest::Open(playerId);
+  Queue("TEMP_CARDS", &CollectionRequest::Send, false, nullptr);
   Queue("TEMP_HEADER", [] { CommonPanelHeader::Instance()->UpdateResources(); });  // its level is another one now
 }
 
