@@ -41,7 +41,9 @@ void ShowInColour(const Ref<Sprite>& picture, bool isInColour) {
 
 bool IsSpellBookLocked() { return TutorialMenuBlocker::IsBlocked(TutorialMenuBlocker::SpellBook); }
 
-std::string StatusLine(const std::string& text) { return Format("{0}: \"{1}\"", Loc::Get("Статус"), text); }
+std::string StatusLine(const std::string& text) {
+  return text.empty() ? Loc::Get("Статус") + ": —" : Format("{0}: \"{1}\"", Loc::Get("Статус"), text);
+}
 
 std::string BanLine(const Player::Ban& ban) {
   constexpr double kForEver = 1'000'000.0 * 3600;
@@ -94,6 +96,7 @@ void UIProfile::ShowClan() {
   const ClanUser& member = panel_data.clan_data;
   ClanIcon->SetArt(ArtCollection::GetCrestAvatar(member.avatar_id));
   ShowInColour(ClanIcon, member.inClan());
+  clan->SetArt(member.inClan() ? "frames/tile-blue" : "frames/well");  // only a clan can be visited
   ClanName->SetText(member.inClan() ? member.clan_name : Loc::Get("Не в клане"));
   YourRate->SetText(member.inClan() ? member.rank_name() : "");
   clan_bottom_info->SetActive(member.inClan());

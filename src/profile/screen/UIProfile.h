@@ -51,8 +51,9 @@ public:
   Ref<UIProfileInnerMenu> innerMenu;
   Ref<UIProfileStatus> statusMenu;
   Ref<ScrollView> my_scroll_view;
-  FIELDS(UIProfile, Avatar, buff_ico, ClanIcon, AvatarSpriteLeague, AvatarTrophy, spellBook, Name, Level, ClanName,
-         YourRate, clan_days, clan_constancy, NameOfLeage, leagui_value, leagui_rating, CountTrophy, status,
+  Ref<Button> clan;
+  FIELDS(UIProfile, clan, Avatar, buff_ico, ClanIcon, AvatarSpriteLeague, AvatarTrophy, spellBook, Name, Level,
+         ClanName, YourRate, clan_days, clan_constancy, NameOfLeage, leagui_value, leagui_rating, CountTrophy, status,
          was_in_game, Wins, plays, clan_bottom_info, Normal, Legend, tempLogoutButton, blockButton, statusPencil,
          BestCards, clan_tools, innerMenu, statusMenu, my_scroll_view, OnClanDown, OnClanIn, OnTrophy, ShowDeClCards,
          OnChangeStatus, OnBlockUser, OnTempLogout, OnSpellBook, OnClose, OnReturn)
