@@ -1,4 +1,5 @@
 #include "events/halloween/UIShopHalloween.h"
+#include "events/newyear/UIHalloweenChest.h"
 #include "events/valentine/UIValentine.h"
 #include "gallery/Exhibit.h"
 #include "practice/Game.h"
@@ -72,6 +73,9 @@ void ShowUnusedShelves(HeadlessGame& game) {
   pack.Add<UIValentineKeys_Item>().Set({.id = 1, .keys = 2, .hearts = 20});
 }
 
+/// The rows all have one name.
+void VisitAWinner() { PanelOf<UIHalloweenChest>()->luckers->object().GetBelow<UILucker>(false)->OnProfile(); }
+
 const Room room{
     Exhibit("towers", "towers", {kTowers}),
     Exhibit("tower-climbed", "towers", {kTowers, kFirstTower}),
@@ -105,6 +109,8 @@ const Room room{
     Exhibit("new-year-shop", "new-year",
             {[](HeadlessGame& game) { game.Me().tokens["snowflake"] = 7; }, "chestButton"}),
     Exhibit("ice-chest", "new-year", {kTree, kIceChest, Wait(2)}).Allowing("Russian"),
+    Exhibit("ice-chest-opened", "new-year", {kTree, kIceChest, "UIHalloweenChest/button_sprite", Wait(2)}),
+    Exhibit("ice-chest-winner", "new-year", {kTree, kIceChest, Wait(2), VisitAWinner}).Allowing("Russian"),
     Exhibit("ice-chest-contents", "new-year",
             {[](HeadlessGame& game) { game.Me().tokens["snowflake"] = 900; }, MinutesLater(1), kTree, kIceChest,
              "UIHalloweenChest/chest", "chestInfo/buttonX"})

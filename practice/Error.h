@@ -38,6 +38,7 @@ enum class Error {
   DuelAlreadyBegun = 458,
   RecordingLost = 460,
   GrantLimit = 462,
+  EventOver = 463,
   NoTimerRunning = 482,
   CardsOnRaid = 483,
   RaidAlreadyRunning = 485,

@@ -1,5 +1,5 @@
-// The New Year: snowflakes buy toys, and all players hang them on one tree. When it is full by the end of the phase
-// "open", everybody who has helped takes a gift.
+// The New Year: snowflakes open the ice chest and buy toys, and all players hang those on one tree. When it is full by
+// the end of the phase "open", everybody who has helped takes a gift.
 
 #include <algorithm>
 #include <deque>
@@ -12,7 +12,7 @@ namespace practice {
 namespace {
 
 constexpr std::size_t kWinnersKept = 10;
-constexpr const char *kGiftChoice = "newYearTree", *kStaffGiftChoice = "newYearTreeOfStaff";
+constexpr const char *kGiftChoice = "newYearTree", *kStaffGiftChoice = "newYearTreeOfStaff", *kChestChoice = "iceChest";
 
 const TokenEvent treeToys{"newYear", "toys"};
 
@@ -156,9 +156,58 @@ void RankByToys(Call& call) {
   });
 }
 
+// The ice chest ------------------------------------------------------------------------------------------------------
+
+struct ChestFind {
+  int chance = 0;          // in a hundred
+  std::string rewardType;  // as `GrantPrizes` reads it
+  std::string amount;      // ... and the key of its amount; none: it comes once, however many chests are opened
+  int from = 0, to = 0, most = 0;
+  int lucky = -1;  // which of the "luckyFinds" others hear of
+  KEPT(chance, rewardType, amount, from, to, most, lucky)
+};
+
+/// One find for each chest; equal ones add up.
+std::map<std::size_t, std::int64_t> DrawFinds(Game& game, const std::vector<ChestFind>& finds, int chests) {
+  std::map<std::size_t, std::int64_t> drawn;
+  while (chests-- > 0) {
+    int chance = game.Roll(100);
+    std::size_t find = 0;
+    while (find + 1 < finds.size() && chance >= finds[find].chance) chance -= finds[find++].chance;
+    drawn[find] += finds[find].from + game.Roll(finds[find].to - finds[find].from + 1);
+  }
+  return drawn;
+}
+
+/// A choice that was left open comes first, and costs nothing again.
+void OpenIceChest(Call& call) {
+  constexpr int kMostAtOnce = 500;
+  const int chests = call.question.Number("count", 1, kMostAtOnce);
+  if (!snowflakes.IsOpenFor(call)) return;
+  JSONObject reward = OpenChoices(call.player, kChestChoice);
+  if (reward.Length() == 0) {
+    if (!snowflakes.Spend(call, chests * NewYearRule(call.game, "priceChest"))) return;
+    const auto finds = Read<std::vector<ChestFind>>(call.Data("newYear").Get("chestFinds"));
+    CatchUpWinners(call.game);
+    JSONArray prizes;
+    for (auto [index, amount] : DrawFinds(call.game, finds, chests)) {
+      const ChestFind& find = finds[index];
+      JSONObject prize = JSONObject().Add("rewardType", find.rewardType);
+      prizes.Add(find.amount.empty() ? prize : prize.Add(find.amount, std::min<std::int64_t>(amount, find.most)));
+      if (find.lucky >= 0) AddWinner(TreeOf(call.game), call.player.id, find.lucky);
+    }
+    reward = GrantPrizes(call.player, prizes, kChestChoice);
+  }
+  call.answer.Add("reward", reward);
+  call.answer.Add("newYear", NewYearBlock(call.player));
+}
+
 // The shop -----------------------------------------------------------------------------------------------------------
 
+/// Also takes the pick of a card from the ice chest, which is shown in the same way as those of the shop.
 void OpenNewYearShop(Call& call) {
+  if (int pick = call.question.Number("cardId"); pick > 0 && Choose(call.player, kChestChoice, pick))
+    return void(call.answer.Add("newYear", NewYearBlock(call.player)));
   const JSONObject reward = snowflakes.ClaimNext(call);
   if (call.refusal) return;
   JSONObject block = NewYearBlock(call.player);
@@ -187,6 +236,7 @@ void TellWinterTokens(Player& player, JSONObject& user) {
 
 const Area newYear{{{"/api/main/putToys", PutToys},
                     {"/api/main/getNewYearReward", TakeGift},
+                    {"/api/main/openIceChest", OpenIceChest},
                     {"/api/main/newYearLogs", TellWinners},
                     {"/api/main/newYearRating", RankByToys},
                     {"/api/main/newYear", OpenNewYearShop},

@@ -99,7 +99,7 @@ TokenEvent::~TokenEvent() { std::erase(AllTokenEvents(), this); }
 
 bool TokenEvent::IsOpenFor(Call& call) const {
   if (When(call.game).isOn) return true;
-  call.Refuse(Error::BadRequest);
+  call.Refuse(Error::EventOver);
   return false;
 }
 
@@ -210,7 +210,7 @@ JSONObject TokenEvent::ClaimNext(Call& call) const {
 void TokenEvent::ForgetClaims(Player& player) const { AccountToChange(player, *this).claimed.clear(); }
 
 JSONObject GrantPrizes(Player& player, const JSONArray& prizes, const std::string& source) {
-  constexpr int kLevel = 1;  // among the upgrades of a choice
+  constexpr int kLevel = 1, kHeroism = 2;  // among the upgrades of a choice; among the premiums
   Reward reward;
   JSONArray chests;
   for (const JSONObject& prize : ReadList<JSONObject>(prizes)) {
@@ -222,6 +222,10 @@ JSONObject GrantPrizes(Player& player, const JSONArray& prizes, const std::strin
     else if (kind == "BOOSTER") OpenChests(player, prize, chests);
     else if (kind == "ITEMS") AddItemsByChance(*player.game, prize, reward);
     else if (kind == "PARTICLES") reward.shards[AnyCardForShards(player)] += count;
+    else if (kind == "ENERGY") reward.energy += count;
+    else if (kind == "EXPERIENCE")  // it is shown coming out of a chest
+      chests.Add(Grant(player, {.cardExperience = {{SomeOwnCards(player, 1).at(0), count}}}));
+    else if (kind == "HEROISM") reward.premiumId = kHeroism, reward.premiumHours += count * 24;
     else if (kind == "CARDS_BACK") reward.cardsBack = prize.GetInt("backId");
     else if (kind == "AVATAR") GiveAvatar(player, prize.GetInt("avatarId"));
     else if (kind == "NEW_CARD" || kind == "GOLD_CARD")

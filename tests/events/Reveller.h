@@ -17,19 +17,28 @@ struct Reveller : Adventurer {
     return sum;
   }
 
+  /// A part of the first card that a reward offers.
+  Ref<Object> OnOffer(const char* part) {
+    Ref<Object> choice = PanelOf<UIReward_v03>()->object().FindBelow("choose_card_controller");
+    return choice->IsActiveInScene() ? choice->FindBelow(part) : nullptr;
+  }
+  void Press(Ref<Object> object) {
+    PressAt(object ? Window::SceneToPixel(object->WorldPosition()) : Window::PixelSize() * 0.5f).Release();
+  }
+
   /// Taps through a reward, and takes the first card that it offers, or the level for that card.
   void TakeReward(GameState next) {
     RunUntilState(GameState::RewardTemp);
-    const int levels = LevelsOfAllCards();
+    auto levelsUp = [this] { return LevelsOfAllCards() - std::ssize(Me().cards); };
+    const auto levels = levelsUp();
     for (int taps = 0; taps < 200 && !HappensWithin(0.5, [=] { return StateMachine::State() == next; }); ++taps) {
-      if (IsShown("UIBigCardInfo") && LevelsOfAllCards() == levels) {
+      if (IsShown("UIBigCardInfo") && levelsUp() == levels) {
         Run(1).Tap("buttonLevelUp").Run(1).Tap("upgradePanel/buttonSprite");
         continue;
       }
-      Ref<Object> choice = PanelOf<UIReward_v03>()->object().FindBelow("choose_card_controller");
-      Ref<Button> card = choice->IsActiveInScene() ? choice->GetBelow<Button>(false) : nullptr;
+      Ref<Object> card = OnOffer("btn_choose");
       if (card) titleOfChoice = Text("top_tape/my_text");
-      PressAt(card ? Window::SceneToPixel(card->object().WorldPosition()) : Window::PixelSize() * 0.5f).Release();
+      Press(card);
     }
     EXPECT_EQ(StateMachine::State(), next);
     Settle(3).RunUntil([] { return !BlockScreenTimed::Is_blocked(); });

@@ -36,6 +36,22 @@ TEST(Seasons, StepsAndLotsHitTheirOwnEventWhileTheGoblinsAreOnToo) {
   EXPECT_EQ(practice::valentine.Collected(world.Me()), 70);
 }
 
+TEST(Seasons, ACardOnOfferTellsAboutItselfBeforeItIsPicked) {
+  Reveller world("valentine");
+  const std::size_t cards = world.Me().cards.size();
+  world.Go("valentineRewards", GameState::Valentine).Tap("UIValentine/step3/CollectButton");
+  world.RunUntilState(GameState::RewardTemp);
+  for (int taps = 0; taps < 20 && !world.OnOffer("btn_choose"); ++taps, world.Run(0.5)) world.Press(nullptr);
+  world.Run(2);
+  world.Press(world.OnOffer("my_button"));
+  world.RunUntilShown("UIBigCardInfo/panel");
+  EXPECT_EQ(world.Me().cards.size(), cards);
+  world.Run(1).Back().Run(1);
+  EXPECT_TRUE(world.OnOffer("btn_choose"));
+  world.TakeReward(GameState::Valentine);
+  EXPECT_EQ(world.Me().cards.size(), cards + 1);
+}
+
 TEST(Seasons, AChoiceStaysOpenAndAnEventThatIsOverRefusesAClaim) {
   Reveller world("valentine");
   auto claim = [&](const char* step) { return world.Self().Ask("/api/main/valentine/reward", {{"rewardId", step}}); };
@@ -102,6 +118,8 @@ TEST(Seasons, ToysFillTheTreeItsGiftComesOnceAndOthersSeeTheWinner) {
   EXPECT_EQ(world.titleOfChoice, "Новая карта!");
   EXPECT_FALSE(world.IsShown("giftRadiance"));
   EXPECT_TRUE(world.Self().Ask("/api/main/getNewYearReward").ContainsKey("error"));
+  world.Tap("buttonSprite").Settle();
+  EXPECT_EQ(world.server.TimesAsked("/api/main/putToys"), 1) << "the time for it is over";
 
   OtherPlayer other = world.NewPlayer();
   EXPECT_TRUE(other.Ask("/api/main/getNewYearReward").ContainsKey("error")) << "has hung nothing";
@@ -109,7 +127,7 @@ TEST(Seasons, ToysFillTheTreeItsGiftComesOnceAndOthersSeeTheWinner) {
             world.Me().id);
 }
 
-TEST(Seasons, TheIceChestMultipliesWhatCanBePaidAndLeadsToTheShop) {
+TEST(Seasons, TheIceChestMultipliesWhatCanBePaidAndGivesWhatItHolds) {
   Reveller world("new-year");
   world.Me().tokens["snowflake"] = 1000;  // exactly fifty chests
   world.Sleep(61).Settle();
@@ -120,11 +138,24 @@ TEST(Seasons, TheIceChestMultipliesWhatCanBePaidAndLeadsToTheShop) {
   world.Tap("UIHalloweenChest/buttonX");
   EXPECT_EQ(chest->Multiplier(), 1);
 
+  world.server.LoseNextAnswer("/api/main/openIceChest");
   world.Tap("UIHalloweenChest/button_sprite");
-  world.TakeReward(GameState::NewYearShop);
-  world.Go("UINewYearShop/close", GameState::Halloween);
+  world.TakeReward(GameState::Halloween);
   EXPECT_TRUE(world.IsShown("UIHalloweenChest/chest"));
-  EXPECT_EQ(world.Me().TokensOf("snowflake"), 1000);
+  EXPECT_EQ(world.Text("UIHalloweenChest/snowflakesValue"), "980");
+
+  world.Me().tokens["snowflake"] = 10'001;  // five hundred chests hold some of everything
+  world.Sleep(61).Settle();
+  while (chest->Multiplier() < 500) world.Tap("UIHalloweenChest/buttonX");
+  const practice::Player before = world.Me();
+  const int levels = world.LevelsOfAllCards();
+  world.Tap("UIHalloweenChest/button_sprite");
+  world.TakeReward(GameState::Halloween);
+  EXPECT_EQ(world.Me().TokensOf("snowflake"), 1);
+  EXPECT_GT(world.Me().gold, before.gold);
+  EXPECT_GT(world.Me().premiumUntil, before.premiumUntil);
+  EXPECT_EQ(world.Me().cards.size(), before.cards.size() + 1);
+  EXPECT_EQ(world.LevelsOfAllCards(), levels + 2);
 
   PanelOf<UIHalloweenChest>()->luckers->object().GetBelow<UILucker>(false)->OnProfile();
   world.RunUntilState(GameState::Profile);
@@ -196,7 +227,7 @@ TEST(Seasons, TestersGiveThemselvesTheGiftToysAndSnowflakes) {
   EXPECT_EQ(world.Text("UIHalloweenChest/snowflakesValue"), FormatStringTool::ToStringWithSpaces(1025));
   EXPECT_EQ(world.Text("UIHalloweenChest/ornamentsValue"), FormatStringTool::ToStringWithSpaces(1'000'600));
 
-  world.Tap("UIHalloweenChest/button_sprite");
+  world.Go("UIHalloweenChest/close", GameState::MainMenu).Tap("chestButton");
   world.TakeReward(GameState::NewYearShop);
   world.Tap("UINewYearShop/adminSnowflakes").Settle().Tap("UINewYearShop/adminToys").Settle();
   EXPECT_EQ(std::pair(UINewYearTree::data.snowflake, UINewYearTree::data.toys), std::pair(2025, 16'000'600));

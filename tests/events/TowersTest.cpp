@@ -64,10 +64,9 @@ TEST(Towers, ATaskOpensOneAndAWonFloorLightsTheNext) {
   const int silver = world.Settle().Me().silver;
   world.Fight("stage1", true);
   EXPECT_EQ(world.Run(1).Text("UITowerReward/playbackWinnerLabel"), "Этаж пройден!");
-  world.WatchReward(GameState::MainMenu);
+  EXPECT_EQ(world.WatchReward(GameState::TowerDetailed).silver, 300);
   EXPECT_EQ(world.Me().silver, silver + 300);
   world.CheckHeader();
-  world.OpenFirstTower();
   EXPECT_TRUE(world.IsShown("stage1/completeLabel") && world.IsShown("stage2/swords") &&
               world.IsShown("stage3/locker"));
 }
@@ -125,7 +124,7 @@ TEST(Towers, TheTopOfTheHardOneRaisesACard) {
   world.RunUntilState(GameState::TowerReward);
   EXPECT_EQ(world.Run(3).Text("UITowerReward/playbackWinnerLabel"), "Башня пройдена!");
   world.Back();
-  world.TakeReward(GameState::MainMenu);
+  world.TakeReward(GameState::TowerDetailed);
   EXPECT_EQ(world.LevelsOfAllCards(), levels + 1);
   world.CheckHeader();
 }

@@ -99,6 +99,7 @@ TEST_P(EverySource, EndsWhereItBeganWithWhatTheServerHas) {
   if (sample.source == RewardSource::Arena) before = GameState::FightPvPWait_v02;
   if (sample.source == RewardSource::ChampionshipFight) before = GameState::ChampionshipEnter;
   if (RewardSourceRules::Of(sample.source).Has(RewardSourceRules::kToTournament)) before = GameState::FightTournament;
+  if (sample.source == RewardSource::Towers) before = GameState::Towers;
   world.GoTo(before);
   sample.Give(world);
   ASSERT_TRUE(world.IsOpen());
@@ -353,7 +354,7 @@ TEST(RewardChoice, TwoFreeUpgradesFollowEachOtherAndNoOtherIsGiven) {
   }
   world.PlayThrough(1);
   world.Settle();
-  EXPECT_EQ(StateMachine::State(), GameState::MainMenu);
+  EXPECT_EQ(StateMachine::State(), GameState::Towers);
   EXPECT_EQ(world.Me().silver, silver);
   EXPECT_TRUE(isRefused(id, "2"));
   world.CheckAgainstTheServer();

@@ -20,6 +20,10 @@ void NewYearRequest::SendPutToys() {
   Process(Get("/api/main/putToys"), ReqType::PUT_TOYS, nullptr);
 }
 
+void NewYearRequest::SendOpenChest(int count) {
+  Process(Get("/api/main/openIceChest", {{"count", count}}), ReqType::OPEN_CHEST, nullptr);
+}
+
 void NewYearRequest::SendGetReward(int cardId, OnComplete onComplete) {
   if (cardId != 0) return SendChooseCard(cardId, std::move(onComplete));
   adminRequest = false;  // the staff's prize may have had no choice
@@ -45,8 +49,11 @@ Routine NewYearRequest::Process(ApiCall call, ReqType type, OnComplete onComplet
   if (type == ReqType::PUT_TOYS) tree->AnimateOrnaments(toysCount);
   UIHalloweenChest::Set(answer);
   tree->Set();
-  EventReward::Play(answer.GetObject("reward"), RewardSource::NewYearTree, {Chest::NEW_YEAR, 1},
-                    {.title = Loc::Get("Награда"), .returnTo = GameState::NewYearTree});
+  const bool isChest = type == ReqType::OPEN_CHEST;
+  EventReward::Play(answer.GetObject("reward"), isChest ? RewardSource::NewYear : RewardSource::NewYearTree,
+                    {Chest::NEW_YEAR, 1},
+                    {.title = Loc::Get(isChest ? "Ледяной сундук" : "Награда"),
+                     .returnTo = isChest ? GameState::Halloween : GameState::NewYearTree});
 }
 
 Routine NewYearRequest::Notify(const char* path, int cardId, OnComplete onComplete) {

@@ -5,14 +5,15 @@
 #include "engine/scene/Component.h"
 #include "net/Exchange.h"
 
-/// Hangs toys on the tree and takes its gift.
+/// Hangs toys on the tree, takes its gift, and opens ice chests.
 class NewYearRequest : public Component {
 public:
-  enum class ReqType { PUT_TOYS, GET_REWARD };
+  enum class ReqType { PUT_TOYS, GET_REWARD, OPEN_CHEST };
   using OnComplete = std::function<void(bool)>;
 
   /// All that the player holds.
   void SendPutToys();
+  void SendOpenChest(int count);
   /// Card 0 asks for the gift; any other is the pick from it.
   void SendGetReward(int cardId, OnComplete onComplete);
   void SendGetRewardADMIN(int cardId, OnComplete onComplete);

@@ -3,7 +3,7 @@
 #include "app/hud/FlyingResource.h"
 #include "base/Format.h"
 #include "events/common/MenuButtons.h"
-#include "events/newyear/UINewYearShop.h"
+#include "events/newyear/NewYearRequest.h"
 #include "events/newyear/UINewYearTree.h"
 #include "net/Queue.h"
 #include "net/session/MainMenuRequest.h"
@@ -148,7 +148,11 @@ void UIHalloweenChest::OnMultX() {
 }
 
 void UIHalloweenChest::OnBuy() {
-  if (temp_pumpkin_amount >= FinalCost()) return UINewYearShop::Open();
+  if (temp_pumpkin_amount >= FinalCost()) {
+    AudioManager::Play(AudioList::ShopBuy);
+    chestInfo->Hide();
+    return Queue("OPEN_ICE_CHEST", &NewYearRequest::SendOpenChest, Multiplier());
+  }
   const Ref<ChestPriceButtons>& inFront = chestInfo->IsActive() ? chestInfo->buttons : buttons;
   Bubble::Set(inFront->button_sprite, Loc::Get("У вас не хватает снежинок!"), 3, Bubble::Up_HorizontalAuto, {0, 10});
 }

@@ -83,7 +83,6 @@ public:
   std::int64_t FinalCost() const { return CostAt(current_multiplier_index); }
 
   void OnMultX();
-  /// Snowflakes are spent in the New Year's shop: it leads there.
   void OnBuy();
   void OnChestInfo();
   void OnInfo();

@@ -32,24 +32,24 @@ void UINewYearTree::Set() {
   if (!ornamentValue->inProcess()) ornamentValue->label().SetText(ToStringWithSpaces(data.toys));
   snowflakeValue->SetText(ToStringWithSpaces(data.snowflake));
 
-  ShowTimeLeft();
+  FollowTime();
   giftRadiance->SetActive(tree.IsFull() && !data.takenPrize && isDecoreFinish());
-
-  const bool hasToys = data.toys >= 1;
-  hasToys ? MaterialsCollection::ResetMaterial({buttonSprite}) : MaterialsCollection::SetGrayScale({buttonSprite});
-  buttonLabel->color = hasToys ? ColorsCollection::ColorBtnGreen : ColorsCollection::ColorBtnGray;
 }
 
-void UINewYearTree::ShowTimeLeft() {
+void UINewYearTree::FollowTime() {
   shownTime = TimeTools::ServerTime;
   timerLabel->SetActive(!isDecoreFinish());
   if (!isDecoreFinish())
     timerLabel->SetText(Format("{0}: {1}", Loc::Get("Осталось"),
                                StringTools::SecondsToCooldownTwoShortWord(TimeTools::SecondsUntil(data.end))));
+
+  const bool canDecorate = data.toys >= 1 && !isDecoreFinish();
+  canDecorate ? MaterialsCollection::ResetMaterial({buttonSprite}) : MaterialsCollection::SetGrayScale({buttonSprite});
+  buttonLabel->color = canDecorate ? ColorsCollection::ColorBtnGreen : ColorsCollection::ColorBtnGray;
 }
 
 void UINewYearTree::OnFrame() {
-  if (shownTime != TimeTools::ServerTime) ShowTimeLeft();
+  if (shownTime != TimeTools::ServerTime) FollowTime();
 }
 
 void UINewYearTree::SetTree(float value) {
@@ -72,6 +72,7 @@ void UINewYearTree::InvokeMessage(int count) {
 
 void UINewYearTree::OnDecorate() {
   PlayClick();
+  if (isDecoreFinish()) return Bubble::Set(buttonSprite, Loc::Get("Ёлка уже наряжена"), 3, Bubble::UpLeft);
   if (data.toys < 1) return Bubble::Set(buttonSprite, Loc::Get("Нарядить елку ПОДСКАЗКА"), 3, Bubble::UpLeft);
   Queue("PUTTOYS_REQUEST", &NewYearRequest::SendPutToys);
 }

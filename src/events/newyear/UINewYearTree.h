@@ -43,7 +43,7 @@ public:
   void OnFrame() override;
 
 private:
-  void ShowTimeLeft();
+  void FollowTime();
 
   std::int64_t shownTime = 0;  // the server's, when the timer was last written
 };

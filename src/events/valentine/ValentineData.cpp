@@ -27,7 +27,7 @@ void ValentineRewardForTokens::CollectReward() {
 ValentineShopLot::ValentineShopLot(const JSONObject& json, int heartsHeld) : heartsHeld(heartsHeld) {
   Id = json.GetInt("id");
   Price = HeartTokens(json.GetInt("hearts"));
-  Reward = SilverTokens(json.GetInt("keys"));
+  Reward = KeyTokens(json.GetInt("keys"));
 }
 
 bool ValentineShopLot::OnBuy(std::string& error) {

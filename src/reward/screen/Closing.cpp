@@ -14,6 +14,7 @@
 #include "data/Bosses.h"
 #include "data/Lessons.h"
 #include "data/Player.h"
+#include "events/towers/UITowerReward.h"
 #include "fight/lobby/FightEnter.h"
 #include "fight/lobby/tournament/TournamentRequests.h"
 #include "net/Queue.h"
@@ -121,6 +122,7 @@ void UIReward_v03::GoBack() {
                  [ids = choosen_card_data->card_ids] { RequestOf<ShopMainRequest>()->SendGetSpecialSaleReward(ids); });
   // Before the screens on the way here: the next round doesn't wait.
   if (source == Initiator::ChampionshipFight) return ChampionshipRequest::Open();
+  if (source == Initiator::Towers) return PanelOf<UITowerReward>()->OnClose();
   if (last == GameState::Exploration) return Queue("FROM_REWARD_TO_EXPLORATION", &ExplorationRequest::Send, false);
   if (RewardSourceRules::Of(source).Has(RewardSourceRules::kToTournament))
     return Queue("BACK_TO_TOURNAMENT", &FightTournamentRequest::Send);

@@ -22,6 +22,7 @@ constexpr TokenLook kTokenLooks[] = {
     {"heart", "#VALENTINE#", 165, 0, &UIParticles::Hearts},
     {"gold", "#GOLD#", 256, 1, &UIParticles::Gold},
     {"silver", "#SILVER#", 256, 1, &UIParticles::Silver},
+    {"keys", "#KEYS#", 256, 1, &UIParticles::Keys},
 };
 
 }  // namespace
@@ -40,6 +41,7 @@ Ref<Object> ITokens::ResourceFlyTarget() const {
   if (!header) return nullptr;
   if (kind == kGold) return header->GoldTargetIcon;
   if (kind == kSilver) return header->SilverTargetIcon;
+  if (kind == kKeys) return header->KeyTargetIcon;
   return header->avatar_sprite->object();
 }
 

@@ -12,7 +12,7 @@ class ParticleEffect;
 /// one table.
 class ITokens {
 public:
-  enum Kind { kGoblin, kHeart, kGold, kSilver };
+  enum Kind { kGoblin, kHeart, kGold, kSilver, kKeys };
 
   ITokens(Kind kind, int amount) : kind(kind), Amount(amount) {}
 
@@ -37,3 +37,4 @@ inline ITokens GoblinTokens(int amount) { return {ITokens::kGoblin, amount}; }
 inline ITokens HeartTokens(int amount) { return {ITokens::kHeart, amount}; }
 inline ITokens GoldTokens(int amount) { return {ITokens::kGold, amount}; }
 inline ITokens SilverTokens(int amount) { return {ITokens::kSilver, amount}; }
+inline ITokens KeyTokens(int amount) { return {ITokens::kKeys, amount}; }

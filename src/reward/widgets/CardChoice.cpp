@@ -76,6 +76,7 @@ void UIChooseCard_Card::Set(CardPtr data, OnCardPicked onChoose, float scale) {
 void UIChooseCard_Card::SetStartState() {
   LieDown();
   btn_choose->SetActive(false);
+  my_card->on_click = SmallCard::OnClickActions::null_action;
   exp_label_alpha->ToStart();
   TweenPosition& flight = object().GetOrAdd<TweenPosition>();
   Ref<RewardStage> stage = object().GetAbove<RewardStage>();
@@ -94,13 +95,18 @@ Routine UIChooseCard_Card::ShowProcess() {
   object().Get<TweenPosition>()->Restart();
   co_await Turn([this] { ShowFace(true); });
   if (my_data->new_exp > 0) exp_label_alpha->Restart();  // a free upgrade brings none
+  Offer();
+}
+
+void UIChooseCard_Card::Offer() {
   btn_choose->SetActive(true);
+  my_card->on_click = SmallCard::OnClickActions::none;  // a tap on the card itself tells about it
 }
 
 void UIChooseCard_Card::ShowInPlace() {
   object().Get<TweenPosition>()->ToEnd();
   ShowFace(true);
-  btn_choose->SetActive(true);
+  Offer();
   SetActive(true);
 }
 

@@ -55,6 +55,7 @@ public:
 
 private:
   Routine ShowProcess();
+  void Offer();
   Vec2 target_position;
 };
 
