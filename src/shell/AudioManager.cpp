@@ -28,6 +28,7 @@ constexpr std::string_view kDefaultClip = AudioList::BackgroundLoader;
 constexpr float kMaxMusic = 0.8f;
 constexpr float kDipped = 0.25f, kDipSpeed = 2;  // part of the volume, and change a second
 constexpr float kFactorSpeed = 3;
+constexpr double kAtOnce = 0.03;     // seconds
 constexpr float kLoadedPart = 0.9f;  // of the loading bar, when all sounds are there
 
 constexpr std::string_view kDippingSounds[] = {
@@ -154,12 +155,22 @@ void AudioManager::Play(std::string_view name, double delay) {
   const AudioData* variant = instance->AnyVariant(name);
   if (!variant) return;
   auto& sources = instance->sound_list;
+  // Four cards struck at once make one sound, not one four times as loud.
+  auto hasJustBegun = [&](const auto& source) {
+    return source->isPlaying() && source->clip() && source->clip()->name == name && source->time() < kAtOnce;
+  };
+  if (delay <= 0 && std::ranges::any_of(sources, hasJustBegun)) return;
   auto idle = std::ranges::find_if(sources, [](const auto& source) { return !source->isPlaying(); });
   if (idle == sources.end()) idle = sources.insert(sources.end(), std::make_unique<SoundSource>());
   if (std::ranges::find(kDippingSounds, name) != std::end(kDippingSounds)) DumpBackgroundSound(variant->clip->length());
   (*idle)->SetClip(variant->clip);
   (*idle)->SetVolume(static_cast<float>(variant->volume) / 100 * soundsVolumeSettings);
   (*idle)->PlayAfter(delay == -1 ? variant->delay : delay);
+}
+
+std::shared_ptr<SoundClip> AudioManager::ClipOf(std::string_view name) {
+  const AudioData* variant = instance ? instance->AnyVariant(name) : nullptr;
+  return variant ? variant->clip : nullptr;
 }
 
 void AudioManager::PlayBackground(Component& window, std::string_view name) {

@@ -27,6 +27,8 @@ struct AudioList {
   static constexpr const char* ShopBuy = "shop_buy";
   static constexpr const char* CardStatUp = "CardStat_Up";
   static constexpr const char* OpenChest = "Open_Chest";
+  static constexpr const char* ChestJump = "chest_jump";
+  static constexpr const char* Notice = "notice";
   static constexpr const char* TaskComplete = "Task_Complete";
   static constexpr const char* StartArenaBattle = "StartArenaBattle";
   static constexpr const char* Coin = "Coin";
@@ -60,6 +62,8 @@ public:
   static inline Hook<void()> unmuteGlobalSound;
 
   static void Play(std::string_view name, double delay = -1);
+  /// For a source of one's own; none for an unknown name.
+  static std::shared_ptr<SoundClip> ClipOf(std::string_view name);
   /// The music while this window shows. Of several windows the latest counts; without one the main music plays. That of
   /// a screen which a state shows stands in the state's row.
   static void PlayBackground(Component& window, std::string_view name);

@@ -30,6 +30,15 @@ TEST(Sound, TheMusicMakesRoomForARewardButNotOnItsScreen) {
   }
 }
 
+TEST(Sound, ManyAtOnceAreOne) {
+  Concert concert;
+  for (int card = 0; card < 4; ++card) AudioManager::Play(AudioList::RewardCardExp);
+  EXPECT_EQ(concert.audio.EffectsPlaying(), 1);
+  concert.Run(0.1);
+  AudioManager::Play(AudioList::RewardCardExp);
+  EXPECT_EQ(concert.audio.EffectsPlaying(), 2);
+}
+
 TEST(Sound, OneThatFollowsAFadedOneIsHeardToItsEnd) {
   Concert concert;
   AudioManager::Play(AudioList::Coin);

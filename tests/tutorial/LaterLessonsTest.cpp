@@ -36,6 +36,14 @@ struct Schoolday : GameWorld {
     pupil.PlayUntil(lesson);
     EXPECT_THAT(pupil.failures, IsEmpty());
   }
+  /// This lesson frees the screen before the answer comes that may open the starter pack: whoever taps on at once
+  /// leaves.
+  void LearnAboutQuests() {
+    pupil.PlayUntil(
+        [] { return Lessons::IsComplete(Lesson::Quest) && !PanelOf<UITutorial>()->blockCollider->IsActive(); });
+    RunUntil([] { return !Lessons::IsRunning(); });
+    EXPECT_THAT(pupil.failures, IsEmpty());
+  }
   /// Through the hole that lies on it.
   void TapThrough(const std::string& path) {
     Run(1).PressAt(Window::SceneToPixel(Find(path)->WorldPosition())).Release().Run(2);
@@ -239,7 +247,7 @@ TEST(LastLessons, LeadFromTheRaidThroughTheArenaAndTheQuestsToTheStarterPack) {
   day.pupil.PlayUntil(Lesson::Arena);
   day.Settle().GoTo(GameState::MainMenu);
   day.Me().State<practice::BossProgress>().stars[13] = 1;  // the pack is kept back until then
-  day.Learn(Lesson::Quest);
+  day.LearnAboutQuests();
   EXPECT_EQ(day.server.TimesAsked("/api/task/getReward"), 1);
   EXPECT_EQ(day.server.TimesAsked("/api/task/getQuestReward"), 1);
   EXPECT_EQ(StateMachine::State(), GameState::StarterPack);
@@ -257,7 +265,7 @@ TEST(ArenaLesson, SkippedItTakesTheLeaguesLessonAlong) {
 
 TEST(QuestLesson, EndsWithoutFinishedTasksAndWithoutAStarterPack) {
   Schoolday day(9, [](practice::Player& me) { StandAt(me, 13, 99); });
-  day.Learn(Lesson::Quest);
+  day.LearnAboutQuests();
   EXPECT_EQ(StateMachine::State(), GameState::QuestDaily);
 }
 

@@ -16,6 +16,7 @@
 #include "engine/scene/Clock.h"
 #include "engine/widgets/Touch.h"
 #include "net/Queue.h"
+#include "shell/AudioManager.h"
 #include "shell/MainMenu.h"
 #include "shell/StateMachine.h"
 #include "text/Counts.h"
@@ -163,6 +164,7 @@ void CommonGameNotification::ShowGameNotifications() {
   tween_pos->from = {Random::Below(2) == 0 ? 700.f : -700.f, 0};
   tween_pos->ToStart();
   StopRoutines();
+  AudioManager::Play(AudioList::Notice);
   DelayedNotification(0.1f, isQuest && current.IsFinished());
 }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/hud/CommonPanelHeader.h"
+#include "app/popups/UINewLevel.h"
 #include "base/Format.h"
 #include "base/SafeMath.h"
 #include "data/ArtCollection.h"
@@ -64,6 +65,9 @@ void UIFightWait_Limits::Set(int gold, int silver) {
 }
 
 void UIFightWait_Limits::AnimateReward(int gold, int goldReward, int silver, int silverReward) {
+  // A refresh may have brought the reward already, but the header counts it when it lands.
+  CommonPanelHeader::AnimatedGoldUpdate(SafeSub(-std::max(0, goldReward), UINewLevel::PendingGold()), false);
+  CommonPanelHeader::AnimatedSilverUpdate(-std::max(0, silverReward), false);
   Pay(*goldLimitLabel, goldLimitFly.get(), goldCount = gold, goldReward);
   Pay(*silverLimitLabel, silverLimitFly.get(), silverCount = silver, silverReward);
 }

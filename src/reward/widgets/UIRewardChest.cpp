@@ -60,6 +60,7 @@ Routine UIRewardChest::Jump(Component&, UIRewardChest& chest, float delay) {
   chest.Crouch();
   co_await Seconds{delay};
   if (!chest.PlayingNow) co_return;  // it was sent away while it waited
+  AudioManager::Play(AudioList::ChestJump);
   chest.Rise();
   while (chest.chest_jump_anim_timer->Wait(static_cast<float>(Clock::SmoothDelta()))) co_await NextFrame();
   chest.Land();

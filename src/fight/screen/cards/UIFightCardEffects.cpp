@@ -202,6 +202,7 @@ void UIFightCard::HealAnimated(int value, const std::string& critAtk, const std:
 void UIFightCard::FloatingTextAnimated(int value, std::string valueTag, const std::string& critAtk,
                                        const std::string& critDef) {
   bool attacks = !critAtk.empty(), defends = !critDef.empty();
+  if (attacks) AudioManager::Play(FightSounds::Crit);
   if (attacks && !valueTag.empty()) valueTag += "_CRIT";
   float time = attacks || defends ? 2 : 1;
   AnimationFloatingText::Play(*panel_floating_text, valueTag, std::to_string(value),

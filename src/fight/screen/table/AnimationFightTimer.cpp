@@ -1,6 +1,7 @@
 #include "fight/screen/table/AnimationFightTimer.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/layout/Layout.h"
 #include "engine/scene/Clock.h"
@@ -29,7 +30,7 @@ public:
 private:
   Routine Burn() {
     object().GetBelow<ParticleEffect>()->Play();
-    AudioManager::Play(FightSounds::Blow);
+    AudioManager::Play(FightSounds::Blast);
     Ref<Sprite> flash = object().GetBelow<Sprite>();
     constexpr float kFlash = 0.6f, kLife = 5;  // seconds
     co_await Motion::Play(kFlash, [flash](float part) {
@@ -82,8 +83,16 @@ void AnimationFightTimer::UpdateTimer() {
     bool burns = left <= TimerStartDelay && left >= -3000;
     EnableFuse(burns);
     if (burns) UpdateFirePos();
+    if (burns && fight->WeSeeMyTurn()) HearSecond(static_cast<int>(left) / 1000);
   }
   OnTick.Raise(TimeLeftInt());
+}
+
+/// My own fuse hisses, and ticks at its end.
+void AnimationFightTimer::HearSecond(int left) {
+  constexpr int kLastSeconds = 3;
+  if (left == std::exchange(heardSecond, left)) return;
+  AudioManager::Play(left < kLastSeconds ? FightSounds::Tick : FightSounds::Fuse);
 }
 
 void AnimationFightTimer::Show(bool value) {

@@ -44,9 +44,11 @@ public:
 private:
   void EnableFuse(bool value);
   void UpdateFirePos();
+  void HearSecond(int left);
 
   float time_left = 0;
   double time_last_update = 0, timer_one_msecond = 0;
   float time_out_max = 500000;
   bool fuse_was_enabled = true;
+  int heardSecond = -1;
 };

@@ -154,7 +154,7 @@ public:
   static void NoteWarClock(const JSONObject& pvp) { running.ClanWarTimerIsActive = pvp.GetBoolean("timer"); }
   /// No spell is offered any more, until the server offers anew.
   static void EndOffer() { running.panel_data.spellsToChoose.clear(); }
-  static void SeeTurn(bool isMine) { running.TurnWeSeeMy = isMine; }
+  static void SeeTurn(bool isMine);
   void SetFinish(bool bottomPlayerWon);
   void SetSurrenderData(bool enemySurrendered, bool canGiveUp);
 

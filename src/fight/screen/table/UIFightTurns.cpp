@@ -5,10 +5,12 @@
 #include "data/Player.h"
 #include "engine/scene/Clock.h"
 #include "engine/system/SettingsStore.h"
+#include "fight/animation/FightSounds.h"
 #include "fight/lobby/result/UIFightVictory.h"
 #include "fight/screen/requests/TurnRequests.h"
 #include "fight/screen/table/UIFight.h"
 #include "net/Queue.h"
+#include "shell/AudioManager.h"
 #include "shell/Log.h"
 #include "shell/SaveManager.h"
 #include "shell/StateMachine.h"
@@ -59,6 +61,11 @@ bool IsResultShown() {
 }
 
 }  // namespace
+
+void UIFight::SeeTurn(bool isMine) {
+  if (isMine && !running.TurnWeSeeMy && fightView.isNormalView()) AudioManager::Play(FightSounds::Turn);
+  running.TurnWeSeeMy = isMine;
+}
 
 void UIFight::OnFrame() {
   if (std::exchange(TestUnpauseFlag, false)) running.was_paused = true;

@@ -23,7 +23,10 @@ void LoopAnimation::StartPlaying(Vec2 position) {
   object().SetActive(false);  // so that all below begins anew
   object().SetActive(true);
   ending.Stop();
+  sound.SetClip(AudioManager::ClipOf(soundName));
+  sound.SetLoop(true);
   sound.SetVolume(AudioManager::SoundsVolume());
+  sound.Play();
   Play();
 }
 
@@ -38,7 +41,10 @@ Routine LoopAnimation::WindDown() {
   object().SetActive(false);
 }
 
-void LoopAnimation::OnDisabled() { object().SetActive(false); }
+void LoopAnimation::OnDisabled() {
+  sound.Stop();
+  object().SetActive(false);
+}
 
 void TweenerLoopAnimation::Play() {
   if (tweens.empty()) tweens = object().GetAllBelow<Tween>(false);

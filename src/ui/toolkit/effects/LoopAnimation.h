@@ -16,14 +16,15 @@ class LoopAnimation : public Component {
 public:
   std::string animationTag;  // what it is asked for by
   float stopDelay = 0;       // seconds of winding down
-  FIELDS(LoopAnimation, animationTag, stopDelay)
+  std::string soundName;     // what goes with it, again and again
+  FIELDS(LoopAnimation, animationTag, stopDelay, soundName)
 
   bool IsPlaying() const { return object().IsActive(); }
   /// How many things are still to come; with the last one it winds down.
   int Counter() const { return counter; }
   void SetCounter(int left);
 
-  /// For a sound that goes with the effect; as loud as the game's effects were when it began.
+  /// As loud as the game's effects were when it began.
   SoundSource sound;
 
   void StartPlaying(Vec2 position);
