@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "data/CardDataCollection.h"
+#include "engine/layout/Layout.h"
 #include "engine/scene/Clock.h"
 #include "engine/widgets/Touch.h"
 #include "fight/screen/requests/FightTalk.h"
@@ -98,8 +99,9 @@ void FightEmotions::Say(int side, int id) {
     BubbleOf(side)->SetText(CardDataCollection::GetEmotionById(id));
     said = BubbleOf(side);
   } else {
-    SmileOf(side)->SetArt("smiles/" + std::to_string(id));
     said = SmileOf(side);
+    for (const Ref<Object>& before : said->object().Children()) before->Destroy();
+    Layout::Make(said->object(), "FightSmiles", "smile" + std::to_string(id));
   }
   said->SetActive(true);
   said->object().scale = {0, 0};
