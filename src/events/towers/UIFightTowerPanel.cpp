@@ -10,8 +10,10 @@ namespace {
 
 constexpr Color valueColorNormal = Color::Hex(0xfff6e0), valueColorBad = Color::Hex(0xff8a7a);
 
-void ExplainSummons(int count) {
-  Bubble::Set(nullptr, Format(Loc::Get("Вы сможете призвать еще 0 карты взамен погибших"), count), 3, Bubble::UpRight);
+/// Over the players' bars, so that the cards beside the counter stay free.
+void ExplainOwn(const std::string& text) { Bubble::Set(nullptr, text, 3, Bubble::DownRight, {0, -66}); }
+std::string SummonsLeft(int count) {
+  return Format(Loc::Get("Вы сможете призвать еще 0 карты взамен погибших"), count);
 }
 
 }  // namespace
@@ -28,8 +30,10 @@ void UIFightTowerPanel::Set() {
 }
 
 void UIFightTowerPanel::OnButtonMy() {
-  if (!TowerData::NotEnoughLeague()) return ExplainSummons(FightFacts::panel_data.resurrectCards);
-  Bubble::Set(nullptr, Loc::Get("Достигни 20 лиги на Арене, чтобы призывать карты"), 3, Bubble::UpRight);
+  ExplainOwn(TowerData::NotEnoughLeague() ? Loc::Get("Достигни 20 лиги на Арене, чтобы призывать карты")
+                                          : SummonsLeft(FightFacts::panel_data.resurrectCards));
 }
 
-void UIFightTowerPanel::OnButtonEnemy() { ExplainSummons(FightFacts::panel_data.enemyResurrectCards); }
+void UIFightTowerPanel::OnButtonEnemy() {
+  Bubble::Set(nullptr, SummonsLeft(FightFacts::panel_data.enemyResurrectCards), 3, Bubble::UpRight, {0, 66});
+}

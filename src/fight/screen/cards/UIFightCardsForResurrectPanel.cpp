@@ -62,7 +62,7 @@ void UIFightCardsForResurrectPanel::PlayAnimation() {
 
 void UIFightCardsForResurrectPanel::OnClick() {
   PlayClick();
-  auto explain = [this](const std::string& text) { Bubble::Set(my, text, 3, Bubble::UpRight); };
+  auto explain = [this](const std::string& text) { Bubble::Set(my, text, 3, Bubble::DownRight, {0, -24}); };
   if (!FightFacts::fightView.isNormalView()) return explain(Loc::Get("Количество призывов карт"));
   FightKind& kind = FightKind::Current();
   if (valueMy < 1) {
@@ -76,5 +76,5 @@ void UIFightCardsForResurrectPanel::OnClick() {
 
 void UIFightCardsForResurrectPanel::OnClickEnemy() {
   PlayClick();
-  Bubble::Set(enemy, Loc::Get("Количество призывов карт"), 3, Bubble::UpRight);
+  Bubble::Set(enemy, Loc::Get("Количество призывов карт"), 3, Bubble::UpRight, {0, 24});
 }
