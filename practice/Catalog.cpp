@@ -48,7 +48,10 @@ JSONObject Catalog::Describe(const JSONObject& card, const JSONObject& texts) {
   int targets = Or(card, "targets", 1);
   int casts = card.GetInt("casts");
   std::string ability = card.GetString("ability");
-  std::string attack = targets > 1 ? "many" : melee ? "melee" : "range";
+  std::string attack = targets > 1                      ? "many"
+                       : !melee                         ? "range"
+                       : card.GetBoolean("bothColumns") ? "bothColumns"
+                                                        : "melee";
   std::string skill = texts.GetObject("abilities").GetString(ability);
   return JSONObject()
       .Add("cardId", card.Get("id"))

@@ -261,6 +261,28 @@ TEST_F(FightEffects, AFrameSaysWhatTheSpellWouldDoToTheCard) {
   }
 }
 
+TEST_F(FightEffects, ATapWhileAMoveStillPlaysCountsAfterIt) {
+  stage.Deal(FightStage::WithSpell(1));
+  ASSERT_TRUE(stage.Use(0));
+  UIFight& table = stage.Table();
+  table.OnCardSelect(Own(1));
+  EXPECT_EQ(table.selected_card, nullptr);
+  world.RunUntil([&] { return !Animation().IsPlaying(); });
+  world.Frames(2);
+  EXPECT_EQ(table.selected_card.get(), &Own(1));
+}
+
+TEST_F(FightEffects, ACardThatCannotReachSaysItsOwnNumber) {
+  constexpr int kStrength = 17;
+  stage.Deal(FightStage::WithCard(1));
+  Own(1).card_data->damage = kStrength;
+  stage.Table().OnCardSelect(Own(1));
+  stage.Table().OnCardSelect(Other(4));
+  const ShowBubble& bubble = *Own(1).show_bubble;
+  std::string said = bubble.speach_text_left->Text() + bubble.speach_text_right->Text();
+  EXPECT_THAT(said, testing::HasSubstr(std::to_string(kStrength)));
+}
+
 TEST_F(FightEffects, TheLastTargetGlowsWhileTheMovePlays) {
   stage.Deal({});
   Other(1).SetGlow(true);

@@ -69,6 +69,13 @@ public:
     if (!friendly) return !card->Is(Ability::HealAll);
     return card->Is(Ability::AttackAll) || card->Is(Ability::KillForDamage) || card->Is(Ability::KillForRespawn);
   }
+  /// It is aimed at a card and acts on others: the rules draw them.
+  bool DrawsItsTargets(const GameManager& gm) const {
+    const UserPvpCard* card = InRules(gm);
+    const UserPvpSpell* spell = card ? card->AsSpell() : nullptr;
+    return spell && !spell->Is(Ability::Snowflake) &&
+           (spell->getTargetsRandom() > 0 || spell->getCastTargetsRandom() > 0);
+  }
   int GetTargetsCount(const GameManager& gm) const {
     const UserPvpCard* card = InRules(gm);
     return card ? card->getTargetsCount() : 0;

@@ -5,6 +5,7 @@
 #include <string>
 
 #include "engine/layout/Fields.h"
+#include "engine/scene/Countdown.h"
 #include "engine/scene/Routine.h"
 #include "engine/widgets/Controls.h"
 #include "engine/widgets/Particles.h"
@@ -72,6 +73,7 @@ public:
   void SetReady(bool value);
   /// Being chosen would hurt it: its frame is red then, else green.
   void SetInDanger(bool value) { isInDanger = value; }
+  Countdown explainsCritical;  // its icon shows for so long, also when the player has switched these off
 
   Vec2 DefaultPosition() const { return card_default_pos; }
   void SetDefaultPosition(Vec2 place);
@@ -136,7 +138,7 @@ public:
   void Shock() override;
   void Evade() override;
   void AnimateQuality();
-  void AnimateEvolution() { cardStars->PlayStars(); }
+  void AnimateEvolution() { cardStars->PlayStars(), explainsCritical = 2; }
   void ResetTextAnimations();
   /// Changes at once; the eye sees it half a second after the move that plays.
   void SetGlowAnimated(bool value);

@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "base/Format.h"
 #include "base/Utf8.h"
 #include "data/CardDataCollection.h"
 #include "data/CardDescription.h"
@@ -33,6 +34,17 @@ void PointAt(Label& number, bool isVisible) {
   Ref<Object> pointer = number.object().Find("pointer");
   if (isVisible && !pointer) Layout::Make(number.object(), FightEffect::kMarks, "pointer");
   if (!isVisible && pointer) pointer->Destroy();
+}
+
+/// Its blow with the number that it has now, and whom that reaches.
+std::string HowFarItReaches(const FightCardData& card) {
+  constexpr int kOwnColumn = 1;
+  CardData definition = CardDataCollection::GetCard(card.id, 0, 1, 0, 0);
+  definition.baseAttack = card.damage;
+  auto attack = CardDescription::GetDescription(definition, 0)[0];
+  bool isStraight = definition.attackType == kOwnColumn;
+  return Format(Loc::Get("Кто как бьёт и кого достаёт"), card.name, attack ? utf8text::Lower(attack->description) : "",
+                Loc::Get(isStraight ? "Достаёт только ближнего напротив" : "Достаёт только ближних"));
 }
 
 }  // namespace
@@ -272,12 +284,7 @@ void UIFightCard::SetSpeachText(Behaviour preset, const std::string& customText)
         text = Loc::Get(CardDataCollection::IsCardType(card.id, "help") ? "Невозможно применить умение"
                                                                         : "Нельзя атаковать союзника");
         break;
-      case Behaviour::CantAttack: {
-        CardData definition = CardDataCollection::GetCard(card.id, 0, 1, 0, 0);
-        auto attack = CardDescription::GetDescription(definition, 0)[0];
-        text = card.name + " " + (attack ? utf8text::Lower(attack->description) : "");
-        break;
-      }
+      case Behaviour::CantAttack: text = HowFarItReaches(card); break;
       case Behaviour::None: break;
     }
   }

@@ -6,11 +6,14 @@
 #include "base/SafeMath.h"
 #include "data/ArtCollection.h"
 #include "data/CardDataCollection.h"
+#include "data/Lessons.h"
 #include "data/Player.h"
 #include "engine/widgets/Tween.h"
 #include "fight/animation/Motion.h"
 #include "fight/animation/card/AnimationText.h"
+#include "fight/screen/table/UIFight.h"
 #include "shell/AudioManager.h"
+#include "shell/StateMachine.h"
 #include "text/Loc.h"
 #include "ui/toolkit/hints/Bubble.h"
 
@@ -44,8 +47,14 @@ void UIFightSpell::OnChoose() {
   if (IsSet()) {
     if (on_select) on_select(*this);
   } else if (isFriendly) {
-    Bubble::Set(artLock, Loc::Get("Улучшите качество карты и возьмите ее в бой, чтобы разблокировать заклинания"), 5,
-                Bubble::Up_HorizontalAuto, {0, 40});
+    const auto& cards = PanelOf<UIFight>()->card_objects;
+    bool hasQuality = std::ranges::any_of(
+        cards, [](const auto& card) { return card && card->Friendly() && card->Data() && card->Data()->quality > 0; });
+    bool isTooEarly = hasQuality || !Lessons::IsComplete(Lesson::QualityAndSpells);
+    Bubble::Set(artLock,
+                Loc::Get(isTooEarly ? "В этом бою заклинаний нет"
+                                    : "Улучшите качество карты и возьмите ее в бой, чтобы разблокировать заклинания"),
+                5, Bubble::Up_HorizontalAuto, {0, 40});
   } else {
     Bubble::Set(artLock, Loc::Get("Нет активного заклинания"), 5, Bubble::Down_HorizontalAuto, {0, -40});
   }

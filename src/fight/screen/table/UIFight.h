@@ -268,6 +268,7 @@ private:
 
   void SelectActor(IFightCard& card);
   void SelectTarget(IFightCard& card);
+  void TakeEarlyTaps();
   void Refuse(const IFightCard& card);
 
   /// Plays one move by the rules of its side and writes it down; false when they refuse it.
@@ -286,7 +287,8 @@ private:
   void EndInterruptions();
   Routine ProcessShowSpellSelector(std::vector<UserPvpSpell> spells);
 
-  std::shared_ptr<Fight> restored;  // waits to be shown
+  std::vector<Ref<IFightCard>> earlyTaps;  // on an own card while the last move still played, and what followed
+  std::shared_ptr<Fight> restored;         // waits to be shown
   Routine restoring, choosingSpell;
   int badAnswers = 0;
   Subscription animationEnd;

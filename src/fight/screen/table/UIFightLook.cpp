@@ -98,7 +98,9 @@ void UIFight::UpdateCentralText(bool) {
     if (!waiting_starting) say(Loc::Get("Выберите кем ходить"));
     return;
   }
-  if (targeted_cards.empty()) return say(Loc::Get("Выберите цель"));
+  if (targeted_cards.empty())
+    return say(
+        Loc::Get(selected_card->DrawsItsTargets(*gm_my) ? "Цель выберет случай: коснитесь любой" : "Выберите цель"));
   bool helps = targeted_cards.front()->Friendly();
   const IFightCard& actor = *selected_card;
   int allowed =
@@ -168,6 +170,7 @@ void UIFight::OnLateFrame() {
   FitTable();
   ShowWhoMayAct();
   DrawCurtain();
+  TakeEarlyTaps();
 }
 
 /// Rewards bring their own shade, and take it away again: between two of them the table must not shine through.
@@ -261,8 +264,9 @@ void UIFight::HideCards(const CardViews& cards) {
 void UIFight::UpdateCritIcon(bool active) {
   for (const Ref<UIFightCard>& card : card_objects) {
     if (!card || !card->card_data) continue;
-    if (active) card->CrateCritIcon(Crit::GetCritIcon(Summary(*card->card_data)));
-    card->CritIcon->SetActive(active && !card->CritIcon->Art().empty());
+    bool isShown = active || card->explainsCritical > 0;
+    if (isShown) card->CrateCritIcon(Crit::GetCritIcon(Summary(*card->card_data)));
+    card->CritIcon->SetActive(isShown && !card->CritIcon->Art().empty());
   }
 }
 

@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <utility>
 
 #include "data/CardDataCollection.h"
 #include "fight/engine/CardJson.h"
@@ -38,6 +39,7 @@ void UIFight::OnCardSelect(IFightCard& card) {
 }
 
 void UIFight::SelectActor(IFightCard& card) {
+  if (!earlyTaps.empty()) return earlyTaps.push_back(&card);
   if (!card.Friendly()) {
     if (card.Hidden()) return;
     UpdateDescriptionText(&card);
@@ -48,7 +50,7 @@ void UIFight::SelectActor(IFightCard& card) {
     card.SetSpeachText(SelectedBehaviour::CantMove);
     return UpdateDescriptionText(&card);
   }
-  if (fight_animation->IsPlaying()) return;
+  if (fight_animation->IsPlaying()) return earlyTaps.push_back(&card);
 
   selected_card = &card;
   card.SetSelectedAnimated(true);
@@ -57,6 +59,13 @@ void UIFight::SelectActor(IFightCard& card) {
   UpdateCentralText();
   SetCurrentPlayer();
   button_unselect->SetActive(true);
+}
+
+/// A quick player's taps count as soon as the table rests.
+void UIFight::TakeEarlyTaps() {
+  if (earlyTaps.empty() || (MyTurn() && fight_animation->IsPlaying())) return;
+  for (const Ref<IFightCard>& card : std::exchange(earlyTaps, {}))
+    if (card && MyTurn() && !fight_animation->IsPlaying()) OnCardSelect(*card);
 }
 
 void UIFight::SelectTarget(IFightCard& card) {
@@ -126,6 +135,7 @@ void UIFight::ClearSelectedCards(bool dump_glow) {
   selected_card = nullptr;
   ClearGlows(dump_glow);
   targeted_cards.clear();
+  earlyTaps.clear();
   for (const Ref<UIFightCard>& card : card_objects) {
     card->SetCanBeTargeted(false);
     card->SetSkullMark(false);
