@@ -239,6 +239,18 @@ TEST(Clan, WhoSitsInTheCitadelSeesTheOthersCome) {
   EXPECT_EQ(game.Text("users4/name"), game.Practice().PlayerById(mate.id)->name);
 }
 
+TEST(Clan, AGainIsShownThoughThePlayerHasGoneOn) {
+  Clansman game("clan-leader");
+  game.OpenClan().Go("buildings/citadel").Go("users3/plus_green_obj").Return();
+  game.Sleep(45).Settle();
+  game.Go("buildings/citadel");
+  game.server.DelayNext("/api/clan/rewardTower", 1.7);
+  game.Tap("take_btn").Run(0.4);
+  game.Tap("CommonPanelFooter_v05/sectors1");
+  game.RunUntilState(GameState::Collection, 3);
+  game.RunUntilState(GameState::RewardTemp, 3);
+}
+
 TEST(Clan, ATaskIsHelpedWithFinishedByFightsAndPaidByShares) {
   Clansman game("clan-leader");
   game.OpenClan().Go(kTasks).Go("task1/takeButton");

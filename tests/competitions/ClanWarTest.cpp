@@ -91,6 +91,16 @@ TEST(ClanWar, TheScreenTakesTheFirstViewThatFits) {
   }
 }
 
+TEST(ClanWar, TheCampsOwnQuestionDoesNotPullBackWhoHasLeft) {
+  AtWar world;
+  WarPath::OpenCamp(world);
+  world.server.DelayNext("/api/clanWar", 1.7);
+  int asked = world.server.TimesAsked("/api/clanWar");
+  world.RunUntil([&] { return world.server.TimesAsked("/api/clanWar") > asked; });
+  world.Back().Run(3);
+  EXPECT_EQ(StateMachine::State(), GameState::MainMenu);
+}
+
 TEST(ClanWar, AMatesGiftTakesAFallenCardsPlaceAndTheWinIsCountedEverywhere) {
   AtWar world;
   OtherPlayer mate = world.Enlist("mate");
