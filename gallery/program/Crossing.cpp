@@ -35,10 +35,11 @@ constexpr struct {
     {"server ChatReader.readUpTo", "the server counts a page as read when it has sent it"},
     {"labelCommunicationsNew", "the same, on the menu"},
     {"uiPumpkin", "the others in a season's ranking go on collecting"},
-    {"UICopySquad/mainPanel/change, 0.35 s later the back key", "the notice that it would close hasn't come yet"},
+    {"CommonPanelHeader/headerResources/", "it counts up after a gain; what there is of each is compared as data"},
     {"Не получилось. Попробуйте ещё раз", "a failure is told wherever the player is"},
     {"Некорректный запрос", "the same"},
     {"UIProfile/window/my_scroll_view/clan/YourRate", "a promotion and a look at the profile, both done"},
+    {"UIClanWar/button_bottom_block/rewardObject", "the reward waits until its own screen shows"},
     {"UILanguageChange/window/list/", "a screen in the language that was chosen a moment later"},
 };
 
@@ -245,8 +246,11 @@ private:
       return;
     }
     std::vector<std::pair<std::string, Branch>> good{{"only the second", Alone(second)}};
-    // A tap that has shown its screen was taken: nothing that was asked before may undo it.
-    if (!crossed.hasLedOn) good.push_back({"only the first", Alone(first)});
+    // A tap that has shown its screen was taken: nothing that was asked before may undo it, but for a gain or a fight.
+    bool isSeenAnywhere = crossed.outcome.at("state") == "RewardTemp" || IsInFight(crossed);
+    if (!crossed.hasLedOn || isSeenAnywhere) good.push_back({"only the first", Alone(first)});
+    // The back key closes what shows at that moment, and on a slow line that is still the screen before.
+    if (!second.control && crossed.hasLedOn && crossed.wayOfScreens == crossed.outcome.at("state") + " ") return;
     if (IsAmong(crossed, good)) return;
     good.push_back({"one after the other", Play({{0, &first}, {kApart, &second}}, {}, kEnd + kApart - 1)});
     good.push_back({"as fast on a good line", Play({{0, &first}, {kBetween, &second}}, {})});

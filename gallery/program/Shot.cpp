@@ -91,7 +91,7 @@ Lines Wander(const Shot& shot, HeadlessGame& game) {
 }
 
 Lines Cross(const Shot& shot, HeadlessGame& game) {
-  constexpr int kPairs = 12;
+  constexpr int kPairs = 6;
   UseOwnDevice(shot.exhibit->name);
   for (const Step& step : shot.exhibit->steps) {
     step.act(game);

@@ -28,7 +28,10 @@ GameState StateMachine::State() { return instance ? instance->mState : GameState
 GameState StateMachine::StateNext() { return instance ? instance->mStateNext : GameState::Error; }
 Ref<PanelPool> StateMachine::PanelPool() { return instance ? instance->panel_pool : nullptr; }
 
-bool StateMachine::HasMovedOn() { return instance && Cause::Current() < instance->openedBy; }
+bool StateMachine::HasMovedOn() {
+  // What the game has asked by itself is meant for the screen of that moment.
+  return Cause::IsPlayers(Cause::Current()) ? instance && Cause::Current() < instance->openedBy : HasScreenChanged();
+}
 
 void StateMachine::NoteWindow() {
   if (instance && Cause::IsPlayers(Cause::Current()))

@@ -80,7 +80,7 @@ Widget& Bubble::ShowText(std::string text) {
 }
 
 void Bubble::Show(const Target& newTarget, const Content& createContent, float time, BubbleDir dir, Vec2 newOffset) {
-  if (!newTarget.object) return;
+  if (!newTarget.object || StateMachine::HasScreenChanged()) return;
   CloseBubble();
   target = newTarget;
   offset = newOffset;
