@@ -54,6 +54,11 @@ void CommonPanelFooter_v05::OnStart() {
   if (StateMachine::State() == GameState::MainMenu) SelectMenuItem(MainMenu);
 }
 
+/// A tab that was tapped shines while its screen is on the way.
+void CommonPanelFooter_v05::OnFrame() {
+  if (selected_el != screenTab && ActionManager::IsIdle()) Select(screenTab);
+}
+
 /// The shop hides the footer while its tile is still on the way.
 void CommonPanelFooter_v05::OnDisabled() {
   if (selected_el < 0 || selected_el >= kTabs) return;

@@ -58,6 +58,7 @@ public:
 
   void OnCreated() override;
   void OnStart() override;
+  void OnFrame() override;
   void OnDisabled() override;
 
 private:
