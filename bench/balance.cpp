@@ -5,7 +5,7 @@
 //   tools/build play -- bench-balance && build/play/bench-balance [NEWCOMERS] [PROCESSES]
 //
 // "Sensible" should lose once or so to the last boss of each chapter from the second on, win nearly all fights before
-// that, and win 55 of 100 in the arena.
+// that, and win 55 of 100 in the arena. "Walls" are the newcomers in a hundred whom a boss beats more than three times.
 
 #include <sys/mman.h>
 #include <sys/wait.h>
@@ -72,7 +72,7 @@ constexpr int kMostBosses = 60, kEvenings = 7, kFightsOfEach = 4;
 constexpr int kLeagues[kEvenings] = {24, 21, 18, 14, 10, 5, 0};
 
 struct Count {
-  int fights = 0, wins[kWaysCount] = {}, threeStars = 0, levels = 0, tries = 0, beaten = 0, minutes = 0;
+  int fights = 0, wins[kWaysCount] = {}, threeStars = 0, levels = 0, tries = 0, beaten = 0, walls = 0, minutes = 0;
 };
 
 struct Wins {
@@ -150,6 +150,7 @@ private:
     if (isWon) {
       ++count.beaten;
       count.tries += tries;
+      count.walls += tries > 4;
       count.minutes += minutes;
       tries = 0;
     } else {
@@ -273,7 +274,9 @@ void Print(const std::string& name, const Count& count) {
   std::printf("%-24s %5.1f", name.c_str(), count.levels / 4.0 / count.fights);
   for (int wins : count.wins) std::printf(" %8d", 100 * wins / count.fights);
   std::printf(" %6d", 100 * count.threeStars / count.fights);
-  if (count.beaten) std::printf(" %6.1f %7d", 1.0 * count.tries / count.beaten, count.minutes / count.beaten);
+  if (count.beaten)
+    std::printf(" %6.1f %5d %7d", 1.0 * count.tries / count.beaten, 100 * count.walls / count.beaten,
+                count.minutes / count.beaten);
   std::puts("");
 }
 
@@ -298,13 +301,14 @@ void Measure(int newcomers, int processes) {
       all.levels += one.levels;
       all.tries += one.tries;
       all.beaten += one.beaten;
+      all.walls += one.walls;
       all.minutes += one.minutes;
     }
     return all;
   };
   std::printf("%-24s %5s", "wins in %", "level");
   for (const char* way : kWays) std::printf(" %8s", way);
-  std::printf(" %6s %6s %7s\n", "stars3", "tries", "minutes");
+  std::printf(" %6s %6s %5s %7s\n", "stars3", "tries", "walls", "minutes");
   Server server;
   for (const Boss& boss : AllBosses(server.World()))
     Print(std::to_string(boss.order) + " " + boss.name, sum([&](Wins& table) { return table.bosses[boss.order - 1]; }));
