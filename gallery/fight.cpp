@@ -150,6 +150,9 @@ const Room room{
     Exhibit("fight-marks", "veteran", ToBossFight() + Steps{Wait(3), Hurried(ShowAllMarks), Wait(0.3)})
         .DeadEnd()
         .Allowing("by Panels/UIFight/help_text"),
+    Exhibit("fight-out-of-reach", "veteran",
+            ToBossFight() + Steps{Wait(2), "UIFight/card3", Hurried("UIFight/card6"), Wait(0.4)})
+        .Allowing("by Panels/UIFight/help_text"),
     Exhibit("fight-watched", "veteran", WatchADuel(false)),
     Exhibit("fight-replayed", "admin", Steps{SwitchToolsOn} + WatchADuel(true)),
     Exhibit("fight-rules", "veteran", ToBossFight() + Steps{"UIFight/button_rules"}),
