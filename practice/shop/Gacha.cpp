@@ -7,6 +7,7 @@
 #include "practice/Catalog.h"
 #include "practice/company/Company.h"
 #include "practice/shop/Shop.h"
+#include "practice/upgrades/Upgrades.h"
 
 namespace practice {
 namespace {
@@ -76,6 +77,7 @@ Reward CasketPrize(Player& player, const std::string& kind) {
       if (!std::ranges::count(player.spells, spell.GetInt("id"))) return {.spells = {spell.GetInt("id")}};
     return CasketPrize(player, "gold");
   }
+  if (kind == "raise") return CasketPrize(player, "silver");
   int amount = RollAmount(game, kind);
   if (kind == "gold") return {.gold = amount};
   if (kind == "expCard") return {.cardExperience = {{AnyOwnCard(player), amount}}};
@@ -96,7 +98,21 @@ JSONObject CompleteGem(Player& player, const GemStack& won, JSONObject told) {
   return told.Add("gems", JSONArray().Add(JSONObject(ToJson(won)).Add("haveCount", before)));
 }
 
+/// A level for one of the player's cards; none when no card can take it.
+JSONObject RaiseAnyCard(Player& player) {
+  std::vector<int> able;
+  for (const Card& card : player.cards)
+    if (CanUpgrade(player, card, Upgrade::Level, true)) able.push_back(card.cardId);
+  if (able.empty()) return JSONObject::None();
+  Card& lucky = *player.FindCard(able[player.game->Roll(static_cast<int>(able.size()))]);
+  int level = lucky.level;
+  JSONObject raised = RaiseCard(player, lucky, Upgrade::Level).Add("level", level);
+  return JSONObject().Add("dropCards", JSONArray().Add(raised));
+}
+
 JSONObject OpenCasket(Player& player, const std::string& kind) {
+  if (kind == "raise")
+    if (JSONObject raised = RaiseAnyCard(player)) return raised;
   Reward prize = CasketPrize(player, kind);
   if (prize.gold > 0) NoteWinner(*player.game, player.id, "wonGold", prize.gold);
   if (!prize.cards.empty()) NoteWinner(*player.game, player.id, "wonCard", 1);
