@@ -215,6 +215,17 @@ TEST(Collection, AfterAFailedSaveTheSquadIsAgainTheServersOne) {
   EXPECT_THAT(game.Stored(), ElementsAre(40, 1, 3, 7));
 }
 
+TEST(Collection, TheBackKeyClosesARefusalThatCameDuringACardsFlight) {
+  Collector game;
+  game.ScrollToGrid();
+  game.server.RefuseNext(kSave, 409);
+  game.Use("UICardColl/cell5");
+  game.Tap("slot2/my_button").Run(1.5);
+  game.Back().Run(1);
+  EXPECT_FALSE(game.IsShown("UICommonDialog/text"));
+  EXPECT_EQ(StateMachine::State(), GameState::Collection);
+}
+
 TEST(Collection, NameIconAndAutoTeamOutlastARestart) {
   Collector game(false);
   game.PlayAndKill([&] {

@@ -67,7 +67,7 @@ TEST(Quests, ATapOnYesterdaysFinishedTaskBringsTodaysList) {
   world.Practice().Shift(24 * 3600);
   finished->OnTake();
   world.Settle();
-  EXPECT_FALSE(world.IsShown("UICommonDialog"));
+  EXPECT_FALSE(world.IsShown("UICommonDialog/text"));
   EXPECT_FALSE(PanelOf<UIQuests>()->GetFirstCompleteQuest());
 }
 
