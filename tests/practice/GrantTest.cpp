@@ -48,6 +48,19 @@ TEST_F(PracticeGrant, EnoughShardsMakeTheCard) {
   EXPECT_EQ(player.ShardsOf(9), 2);
 }
 
+TEST_F(PracticeGrant, WhatAGrownCardCannotUseIsPaidInSilver) {
+  practice::Card& grown = *player.FindCard(1);
+  grown.exp = 1'000'000;
+  grown.evolution = 100;
+  int silver = player.silver, shards = player.ShardsOf(1);
+  JSONObject told = Grant(player, {.cardExperience = {{1, 30}}, .shards = {{1, 2}}});
+  int forExperience = JSONObject(told.GetArray("dropCards").First()).GetInt("bonusSilver");
+  int forShards = JSONObject(told.GetArray("particles").First()).GetInt("silverBonus");
+  EXPECT_GT(std::min(forExperience, forShards), 0);
+  EXPECT_EQ(player.silver, silver + forExperience + forShards);
+  EXPECT_EQ(std::pair(player.FindCard(1)->exp, player.ShardsOf(1)), std::pair(1'000'000, shards));
+}
+
 TEST_F(PracticeGrant, NewLevelsAreToldOnce) {
   Grant(player, {.experience = 65});
   Visitor visitor(server);
