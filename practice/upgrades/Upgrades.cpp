@@ -139,7 +139,8 @@ void CombineGems(Call& call) {
 void Finish(Call& call) {
   if (!IsTimerTaken(call.player) || call.player.State<UpgradeTimer>().cardId != call.question.Number("cardId"))
     return call.Refuse(Error::NoTimerRunning);
-  int gold = GoldToFinish(call.game, UpgradeSecondsLeft(call.player));
+  // Never more than the price that the player saw.
+  int gold = GoldToFinish(call.game, std::max(0, UpgradeSecondsLeft(call.player) - kClientMayBeEarly));
   if (gold > 0 && !(call.question.Flag("gold") && Charge(call, {.gold = gold}))) return;
   Deliver(call);
 }
