@@ -28,17 +28,19 @@ TEST(Bubble, StandsBesideItsTargetAndStaysOnTheScreen) {
       {-300, 0, Bubble::UpLeft, true},           {300, 0, Bubble::UpRight, true},
       {300, 200, Bubble::DownRight, false},      {-300, 200, Bubble::DownLeft, false},
       {200, 0, Bubble::Up_HorizontalAuto, true}, {-200, 0, Bubble::Down_HorizontalAuto, false},
+      {0, 530, Bubble::UpRight, false},          {0, -530, Bubble::DownRight, true},  // no room where it was asked for
   };
   Hint hint;
   for (const auto& one : cases) {
     hint.target.position = {one.x, one.y};
-    Bubble::Set(hint.target, "Требуется более высокий уровень карты, чтобы надеть этот предмет", 3, one.dir);
+    Bubble::Set(hint.target, "Требуется более высокий уровень карты, чтобы надеть этот предмет", 3, one.dir,
+                {0, one.isAbove ? -50.f : 50.f});  // an offset that would cover the target
     hint.Run(0.3);
     Area balloon = hint.Balloon();
     EXPECT_GE(balloon.left, -312.5f);
     EXPECT_LE(balloon.right, 312.5f);
-    if (one.isAbove) EXPECT_GT(balloon.bottom, one.y);
-    else EXPECT_LT(balloon.top, one.y);
+    if (one.isAbove) EXPECT_GT(balloon.bottom, one.y + 30);
+    else EXPECT_LT(balloon.top, one.y - 30);
   }
 }
 

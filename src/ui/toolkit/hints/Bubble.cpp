@@ -8,6 +8,7 @@
 #include "shell/StateMachine.h"
 #include "text/StringTools.h"
 #include "ui/toolkit/hints/BubblePhrases.h"
+#include "ui/toolkit/layout/ScreenTool.h"
 
 LAYOUT_COMPONENT(BubblePhrases)
 
@@ -18,6 +19,17 @@ constexpr int kLongestLine = 540;
 constexpr float kScreenSide = 312;
 
 bool IsAbove(Bubble::BubbleDir dir) { return dir == Bubble::UpRight || dir == Bubble::UpLeft || dir == Bubble::Up; }
+
+Bubble::BubbleDir Opposite(Bubble::BubbleDir dir) {
+  switch (dir) {
+    case Bubble::UpRight: return Bubble::DownRight;
+    case Bubble::UpLeft: return Bubble::DownLeft;
+    case Bubble::DownRight: return Bubble::UpRight;
+    case Bubble::DownLeft: return Bubble::UpLeft;
+    case Bubble::Up: return Bubble::Down;
+    default: return Bubble::Up;
+  }
+}
 
 }  // namespace
 
@@ -109,7 +121,7 @@ void Bubble::Show(const Target& newTarget, const Content& createContent, float t
   isActive = true;
 }
 
-/// Beside the target, so that the tail points at it.
+/// Beside the target, so that the tail points at it: on the side that was asked for, if there is room.
 void Bubble::Place() {
   if (!target.object) return;
   object().scale = {1, 1};
@@ -118,21 +130,46 @@ void Bubble::Place() {
   if (mDir == Up_HorizontalAuto) mDir = isRightHalf ? UpLeft : UpRight;
   if (mDir == Down_HorizontalAuto) mDir = isRightHalf ? DownLeft : DownRight;
 
+  PutOn(mDir);
+  if (!FitsInHeight()) PutOn(Opposite(mDir));
+  if (!FitsInHeight()) PutOn(mDir);
+  KeepOnScreen();
+}
+
+void Bubble::PutOn(BubbleDir dir) {
   int halfHeight = bubble_sprite->Height() / 2;
   float away = static_cast<float>((target.widget ? target.widget->Height() / 2 : 0) + halfHeight + 20);
   float aside = static_cast<float>(bubble_sprite->Width() / 2 - margin);
-  bool isAbove = IsAbove(mDir), isLeft = mDir == UpLeft || mDir == DownLeft;
-  if (mDir >= Up) aside = 0;
+  bool isAbove = IsAbove(dir), isLeft = dir == UpLeft || dir == DownLeft;
+  if (dir >= Up) aside = 0;
 
   object().SetWorldPosition(target.object->ToWorld({isLeft ? -aside : aside, isAbove ? away : -away}));
-  object().position += offset;
+  object().position += isAbove == IsAbove(mDir) ? offset : Vec2{offset.x, -offset.y};
+  UncoverTarget(isAbove);
 
   if (isAbove) bubble_tail->mirror = isLeft ? Mirror::Both : Mirror::Vertical;
   else bubble_tail->mirror = isLeft ? Mirror::Horizontal : Mirror::None;
   float edge = static_cast<float>(halfHeight);
   if (isAbove) bubble_tail->object().position = {object().ToLocal(target.object->WorldPosition()).x, 3 - edge};
   else bubble_tail->object().position = {isLeft ? aside - 11 : 8 - aside, edge + 1};
-  KeepOnScreen();
+}
+
+/// What it speaks of stays to be seen, unless that is a whole part of the screen.
+void Bubble::UncoverTarget(bool isAbove) {
+  constexpr float kTail = 10, kPartOfScreen = 220;
+  Ref<Widget> spokenOf = target.object->Get<Widget>();
+  if (!spokenOf) return;
+  const Object& root = ScreenTool::Root()->object();
+  Area seen = spokenOf->AreaIn(root), balloon = bubble_sprite->AreaIn(root);
+  if (seen.Height() > kPartOfScreen) return;
+  if (isAbove) object().position.y += std::max(seen.top + kTail - balloon.bottom, 0.f);
+  else object().position.y -= std::max(balloon.top - seen.bottom + kTail, 0.f);
+}
+
+bool Bubble::FitsInHeight() const {
+  Area balloon = bubble_sprite->AreaIn(ScreenTool::Root()->object());
+  return balloon.top <= ScreenTool::ScreenSafeAreaTopPosition() &&
+         balloon.bottom >= ScreenTool::ScreenSafeAreaBottomPosition();
 }
 
 /// Only the balloon moves; the tail goes on pointing at the target.

@@ -80,6 +80,9 @@ private:
   Widget& ShowText(std::string text);
   void Show(const Target& newTarget, const Content& createContent, float time, BubbleDir dir, Vec2 newOffset);
   void Place();
+  void PutOn(BubbleDir dir);
+  void UncoverTarget(bool isAbove);
+  bool FitsInHeight() const;
   void KeepOnScreen();
   Routine CloseAfter(float seconds);
 
