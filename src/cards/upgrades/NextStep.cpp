@@ -9,6 +9,7 @@
 #include "data/PanelData.h"
 #include "net/Queue.h"
 #include "shop/UINeedResources.h"
+#include "text/Emphasis.h"
 #include "text/Loc.h"
 #include "text/Times.h"
 
@@ -25,7 +26,7 @@ int NextLevel::ShowLines(const std::vector<Ref<Label>>& labels) const {
   int lines = 0;
   auto add = [&](const std::string& name, int value, int growth) {
     if (growth <= 0) return;
-    labels[lines]->SetText(Format("[91b1fb]{0}: {1}[-][00ff00]+{2}[-]", name, value, growth));
+    labels[lines]->SetText(Format("[91b1fb]{0}: {1}[-]{2}", name, value, Emphasis::Gain(Format("+{0}", growth))));
     labels[lines++]->SetActive(true);
   };
   add(Loc::Get("Здоровье"), old_state.baseHealth, Health());

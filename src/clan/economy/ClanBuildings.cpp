@@ -15,6 +15,7 @@
 #include "shell/StateMachine.h"
 #include "shop/UINeedResources.h"
 #include "text/Counts.h"
+#include "text/Emphasis.h"
 #include "text/Loc.h"
 
 namespace {
@@ -146,7 +147,7 @@ void UIClanCommonBuildings::SetCurrentBuilding() {
     return bonus1->GenerateLabelObjects(BonusLines(data.id, data.bonusNext, data.bonusTowerNext, "left"));
   }
   std::string levels = std::to_string(data.level);
-  if (WarBonus() >= 1) levels += Format("[00FF00FF]+{0}[C4B9A5FF]", WarBonus());
+  if (WarBonus() >= 1) levels += Emphasis::Gain(Format("+{0}", WarBonus()));
   title->SetText(Format("{0} ({1})", name, Format(Loc::Get("0 ур"), levels)));
   bonus1->GenerateLabelObjects(BonusLines(data.id, data.bonus, data.bonusTower, "left"));
   if (!UIClanBuilding::isMaxLevel(data))

@@ -66,7 +66,7 @@ void UIFightClanWarTimer::Set(float seconds) {
   lastSeconds = std::max(seconds, 0.f);
   int whole = ToInt(lastSeconds);
   label->SetText(Format("{0}:{1}", whole / 60 % 60, StringTools::TwoCharInt(whole % 60)));
-  label->color = Color::Hex(lastSeconds > kPlenty ? 0x9e9e9e : lastSeconds > kEnough ? 0xffffff : 0xff0000);
+  label->color = Color::Hex(lastSeconds > kPlenty ? 0x9e9e9e : lastSeconds > kEnough ? 0xffffff : 0xff8a7a);
   labelTween->style = Tween::Style::PingPong;
   if (lastSeconds > kPulse) labelTween->ToStart();
   else if (!labelTween->IsPlaying()) labelTween->PlayForward();

@@ -36,6 +36,6 @@ void UIChampionshipChooseTimer_ForFight::UpdateText() {
   bool isNearEnd = timer < time_edge_f;
   if (!isNearEnd) timer_edge_scale->ToStart();
   else if (!timer_edge_scale->IsPlaying()) timer_edge_scale->Restart();
-  timer_label->color = Color::Hex(isNearEnd ? 0xff0000 : 0xffffff);
+  timer_label->color = Color::Hex(isNearEnd ? 0xff8a7a : 0xffffff);
   timer_label->SetText(TimeText());
 }

@@ -8,6 +8,7 @@
 #include "base/Format.h"
 #include "base/Utf8.h"
 #include "fight/engine/FightDefinitions.h"
+#include "text/Emphasis.h"
 #include "text/Loc.h"
 
 namespace {
@@ -102,7 +103,9 @@ std::string Crit::GetCritDescription(const Owned& data, bool in_future, const De
   const CriticalValues values = GetCritInfo(kind, data.evolution);
   const bool boosted = data.critK >= 1;
   const double chance = values.critChance * (boosted ? data.critK : 1);
-  const std::string chanceColor = !param.chanceColor.empty() ? param.chanceColor : boosted ? "00FF00" : "";
+  const std::string chanceColor = !param.chanceColor.empty() ? param.chanceColor
+                                  : boosted                  ? std::string(Emphasis::kGain)
+                                                             : "";
   return Format(Loc::Get(in_future ? look.later : look.now), Colored(chanceColor, fmt::format("{}%", chance)),
                 Colored(param.valueColor, fmt::format("{}{}", look.adds ? "+" : "", values.critValue)));
 }

@@ -20,6 +20,7 @@
 #include "staff/desk/TempLogin.h"
 #include "staff/desk/UIBanUser.h"
 #include "text/Counts.h"
+#include "text/Emphasis.h"
 #include "text/Loc.h"
 #include "text/TimeTools.h"
 #include "text/Times.h"
@@ -49,8 +50,9 @@ std::string BanLine(const Player::Ban& ban) {
   constexpr double kForEver = 1'000'000.0 * 3600;
   std::string lasts = ban.time >= kForEver ? Loc::Get("Навсегда")
                                            : Loc::Get("Осталось") + ": " + StringTools::SecondsToLongCooldown(ban.time);
-  return Format("[FF0000FF]{0}: {1} ({2})",
-                Loc::Get(ban.block ? "Игрок заблокирован по причине" : "Игрок забанен по причине"), ban.reason, lasts);
+  return Emphasis::Lack(Format("{0}: {1} ({2})",
+                               Loc::Get(ban.block ? "Игрок заблокирован по причине" : "Игрок забанен по причине"),
+                               ban.reason, lasts));
 }
 
 double DaysSince(double moment) { return (static_cast<double>(TimeTools::ServerTime) - moment) / kSecondsOfADay; }

@@ -8,6 +8,7 @@
 #include "shell/AudioManager.h"
 #include "shell/StateMachine.h"
 #include "text/Counts.h"
+#include "text/Emphasis.h"
 #include "text/Loc.h"
 #include "ui/toolkit/dialogs/UICommonDialog.h"
 
@@ -104,7 +105,7 @@ void UIProfileClanTools::OnRankDown() {
   bool stepsDown = Player::isClanLeader() && profile.clan_data.isLeader();
   int rank = stepsDown ? ClanUser::Veteran : profile.clan_data.PreviousRank();
   Confirm(stepsDown ? Format(Loc::Get("Вы потеряете звание 0 и будете понижены до звания 1"),
-                             "[FF0000]" + GetClanRankName(ClanUser::Leader) + "[FFFFFF]", GetClanRankName(rank))
+                             Emphasis::Lack(GetClanRankName(ClanUser::Leader)), GetClanRankName(rank))
                     : Format(Loc::Get("Точно хотите понизить 0 до звания 1?"), profile.name, GetClanRankName(rank)),
           [id = profile.id, rank] { Queue("Change_RANK_DOWN_REQUEST", &ClanChangeRankRequest::Send, id, rank); });
 }

@@ -114,7 +114,7 @@ void UIShopAbilityInfo::Set(const AbilityInfo& data) {
   description->SetText(GenDescription());
   icon_tween_scale->object().Get<Sprite>()->SetArt(TalentOf(data.typeId).art);
   bonus_current->SetText(GenBonusCurrent());
-  bonus_next->SetText(isAtMost ? "[8C8AD7]" + Loc::Get("Талант уже повышен до максимума") + "[-]"
+  bonus_next->SetText(isAtMost ? "[b9c3ea]" + Loc::Get("Талант уже повышен до максимума") + "[-]"
                                : GenBonusNext() + "[-]");
   button->SetActive(!isAtMost);
   if (data.silver < 1 && data.gold < 1) return;

@@ -43,9 +43,7 @@ void BuyOneChest(const BusterInfo& chest) {
 }
 
 std::string PriceOfChests(const BusterInfo& chest, std::int64_t count) {
-  if (chest.goldOld == 0) return Coin("GOLD", 24) + Grouped(count * chest.gold);
-  return Coin("GOLD", 24, 6) + Format("[888888][s]{0}[/s][img=6]#SPACE#[/img][00FF00]{1}",
-                                      Grouped(count * chest.goldOld), Grouped(count * chest.gold));
+  return Coin("GOLD", 24, 6) + Reduced(count * chest.goldOld, count * chest.gold);
 }
 
 }  // namespace

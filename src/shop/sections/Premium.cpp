@@ -12,6 +12,7 @@
 #include "shop/UINeedResources.h"
 #include "shop/screen/UIShop_v02.h"
 #include "text/Counts.h"
+#include "text/Emphasis.h"
 #include "text/Loc.h"
 #include "text/Times.h"
 #include "ui/toolkit/controls/Taps.h"
@@ -107,7 +108,7 @@ void UIShopPremiumInfo::Set(const PremiumInfo& data) {
   ResetTweenAnimations();
 
   auto describe = [](Label& label, const char* term, int percent) {
-    label.SetText(Format(Loc::Get(term), Format("[00FF00]+{0}%[-][8C8AD7]", percent)));
+    label.SetText(Format(Loc::Get(term), Emphasis::Gain(Format("+{0}%", percent))));
   };
   describe(*exp_description, "0 опыта герою в Приключениях", data.exp_bonus);
   describe(*silver_description, "0 серебра на Арене", data.silver_bonus);
@@ -145,8 +146,7 @@ void UIShopPremiumInfo::ShowHeroism() {
   button_desc_labels[0]->SetText(InForm(prices[0].hours, isExtending ? kMoreHours : kForHours));
   for (std::size_t i = 1; i < prices.size(); ++i) {
     button_price_labels[i]->GenerateLabelObjects(PriceText("GOLD", 24, prices[i].price));
-    button_desc_labels[i]->SetText((i == 1 ? "[7D89AB]" : "[00FF00]") +
-                                   InForm(prices[i].hours / kHoursOfADay, isExtending ? kMoreDays : kForDays));
+    button_desc_labels[i]->SetText(InForm(prices[i].hours / kHoursOfADay, isExtending ? kMoreDays : kForDays));
   }
   discount_info_obj->SetActive(false);
   promo_info_label->SetActive(true);
@@ -174,10 +174,11 @@ void UIShopPremiumInfo::DrawPriceWithBonus() {
   benefit->SetActive(!timer->IsActive());
   benefitLabel->SetText(Format(Loc::Get("X0 выгода"), 2));
   for (std::size_t i = 1; i < my_data.price_list.size(); ++i) {
-    button_bonus_labels[i]->SetText("[00FF00]+" + InForm(my_data.price_list[i].bonusHours / kHoursOfADay, kBonusDays));
+    button_bonus_labels[i]->SetText(
+        Emphasis::Gain("+" + InForm(my_data.price_list[i].bonusHours / kHoursOfADay, kBonusDays)));
     button_bonus_labels[i]->SetActive(true);
   }
-  promo_info_label->SetText("[00FF00FF]" + Loc::Get("tutorial_promo_bonus_info") + "[-]");
+  promo_info_label->SetText(Emphasis::Gain(Loc::Get("tutorial_promo_bonus_info")));
 }
 
 void UIShopPremiumInfo::DisableBtn(int btn_num, bool on) {

@@ -15,6 +15,11 @@ std::string ShopTools::Grouped(std::int64_t number) { return FormatStringTool::T
 
 std::string ShopTools::Centered(const std::string& richText) { return "[center]" + richText + "[/center]"; }
 
+std::string ShopTools::Reduced(std::int64_t before, std::int64_t now) {
+  if (before == 0) return Grouped(now);
+  return Format("[d3e6c8][s]{0}[/s][-][img=4]#SPACE#[/img][ffe39a]{1}[-]", Grouped(before), Grouped(now));
+}
+
 std::string ShopTools::Coin(const char* tag, int size, int gap) {
   return Format("[img={0}]#{1}#[/img][img={2}]#SPACE#[/img]", size, tag, gap);
 }

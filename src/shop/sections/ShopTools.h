@@ -16,13 +16,15 @@ namespace ShopTools {
 /// 1 234 567.
 std::string Grouped(std::int64_t number);
 std::string Centered(const std::string& richText);
+/// A price with the former one struck out before it, if there was any.
+std::string Reduced(std::int64_t before, std::int64_t now);
 /// The rich text of a coin with a gap after it: `Coin("GOLD", 32)`.
 std::string Coin(const char* tag, int size, int gap = 4);
 /// A coin and a price, in the middle of their label.
 std::string PriceText(const char* tag, int size, std::int64_t price);
 /// "+500 as a gift"; hidden without a gift.
 void ShowGift(Label& label, int gift);
-/// A reduced price is green, which only a dark button sets off.
+/// A reduced price has a golden rim.
 void ShowAsReduced(Sprite& button, bool isReduced);
 void SetGrey(Widget& widget, bool isGrey);
 

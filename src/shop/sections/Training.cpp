@@ -74,15 +74,13 @@ void ShopCard::SetBuyButtonText(int priceValue, bool isLevelMax) {
   buy_button->SetActive(!hasTwoLines);
   buy_button_sale->SetActive(hasTwoLines);
   ShowAsReduced(*buy_button, SalePrice() != 0 && !isLevelMax);
-  std::string coin = Coin("SILVER", 32, 3), before = "[s]" + Grouped(SalePrice()) + "[/s]";
-  std::string now = "[00FF00]" + Grouped(priceValue);
+  std::string coin = Coin("SILVER", 32, 3);
   if (hasTwoLines) {
-    price_label_sale->GenerateLabelObjects(Centered(coin + before));
-    return price_label_2_sale->GenerateLabelObjects(Centered(coin + now));
+    price_label_sale->GenerateLabelObjects(Centered(coin + "[s]" + Grouped(SalePrice()) + "[/s]"));
+    return price_label_2_sale->GenerateLabelObjects(Centered(coin + Grouped(priceValue)));
   }
   SetTrainingButton(!isLevelMax && (SalePrice() != 0 || priceValue > 0));
-  price_label->GenerateLabelObjects(SalePrice() != 0 ? Centered(coin + before + "[img=3]#SPACE#[/img]" + now)
-                                                     : PriceText("SILVER", 32, priceValue));
+  price_label->GenerateLabelObjects(Centered(coin + Reduced(SalePrice(), priceValue)));
 }
 
 void ShopCard::SetTrainingButton(bool isActive) {

@@ -56,11 +56,9 @@ bool UIShopCardInfo::Set(TrainingInfo data, int card_number) {
   SetGrey(*buy_btn, !canTrain);
   timer_label->SetActive(!canTrain);
   price_label->SetActive(canTrain);
-  std::string cost = SalePrice() == 0
-                         ? Grouped(data.price)
-                         : Format("[s]{0}[/s][img=3]#SPACE#[/img][00ff00]{1}", Grouped(SalePrice()), data.price);
-  price_label->GenerateLabelObjects(Centered(
-      "  " + Format(Loc::Get("Тренировать 0 опыта за 1"), "+" + Grouped(data.exp_new), Coin("SILVER", 26) + cost)));
+  price_label->GenerateLabelObjects(
+      Centered("  " + Format(Loc::Get("Тренировать 0 опыта за 1"), "+" + Grouped(data.exp_new),
+                             Coin("SILVER", 26) + Reduced(SalePrice(), data.price))));
   return true;
 }
 

@@ -23,6 +23,7 @@
 #include "shop/store/PurchaseDataCollector.h"
 #include "shop/store/UIStoreConnecting.h"
 #include "text/Counts.h"
+#include "text/Emphasis.h"
 #include "text/Loc.h"
 #include "text/StringTools.h"
 #include "text/TimeTools.h"
@@ -147,8 +148,8 @@ void UIStarterPack::ShowCard() {
 void UIStarterPack::ShowBuff() {
   constexpr int kGap = 8;
   buffTime->SetText(Format("{0} {1}", panelData->buffTime / 24, Loc::Get("5 дней")));
-  buffInfo1->SetText(Format(Loc::Get("0 к опыту и серебру"), "[00FF00]+150%[8E8E8E]"));
-  buffInfo2->SetText(Format(Loc::Get("0 к выпадению вещей в набеге"), "[00FF00]+50%[8E8E8E]"));
+  buffInfo1->SetText(Format(Loc::Get("0 к опыту и серебру"), Emphasis::Gain("+150%")));
+  buffInfo2->SetText(Format(Loc::Get("0 к выпадению вещей в набеге"), Emphasis::Gain("+50%")));
   int first = buffInfo1->Height() / 2, second = buffInfo2->Height() / 2, third = buffInfo3->Height() / 2;
   buffInfo1->object().position.y = static_cast<float>(second + third + kGap);
   buffInfo2->object().position.y = static_cast<float>(third - first);

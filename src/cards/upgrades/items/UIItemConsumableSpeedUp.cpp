@@ -13,6 +13,7 @@
 #include "shell/StateHistory.h"
 #include "shell/StateMachine.h"
 #include "shell/Timers.h"
+#include "text/Emphasis.h"
 #include "text/Loc.h"
 #include "text/Times.h"
 #include "ui/toolkit/objects/GameTools.h"
@@ -66,7 +67,7 @@ void UIItemConsumableSpeedUp::ShowSubject() {
   UpgradeKind kind = UpgradeKindOf(timerData.upgradeType);
   if (kind == UpgradeKind::NONE && !timerData.IsGem()) return label_upgradeType->SetText("");
   std::string what = timerData.IsGem() ? Loc::Get("размер камня") : Loc::Get(TraitsOf(kind).title);
-  label_upgradeType->SetText(Format("{0}:\n[00FF00]{1}", Loc::Get("Улучшается"), utf8text::Lower(what)));
+  label_upgradeType->SetText(Loc::Get("Улучшается") + ":\n" + Emphasis::Gain(utf8text::Lower(what)));
 }
 
 int UIItemConsumableSpeedUp::SecondsEach() const { return item && item->Data() ? item->Data()->value : 0; }
@@ -83,7 +84,7 @@ void UIItemConsumableSpeedUp::OnChange() {
   std::string time = !item || timerData.isComplete
                          ? NoMinutes()
                          : StringTools::SecondsToCooldownTwoShortWord2(pieces * SecondsEach(), 0);
-  label_time_slider->SetText((pieces == slider->most ? "[00FF00]" : "[FFFFFF]") + time);
+  label_time_slider->SetText(pieces == slider->most ? Emphasis::Gain(time) : time);
 }
 
 void UIItemConsumableSpeedUp::OnTimerUpdate(float secondsLeft) {

@@ -4,6 +4,7 @@
 #include "cards/upgrades/views/ItemInfoBubble.h"
 #include "data/PanelData.h"
 #include "text/Counts.h"
+#include "text/Emphasis.h"
 #include "ui/toolkit/controls/BlockScreen.h"
 #include "ui/toolkit/hints/Bubble.h"
 
@@ -28,7 +29,7 @@ void ShowItemTip(Ref<Object> token, ItemData::Item item, BossPtr first, BossPtr 
 void RequiredResourceToken::SetResource(std::string_view type, int count, int oldPrice, bool isFree) {
   bool isShort = PlayerResource(type).value_or(count) < count;
   resourceArt->Set(type);
-  value->SetText((isShort ? "[ff0000]" : "") + ShortPrice(count));
+  value->SetText(isShort ? Emphasis::Lack(ShortPrice(count)) : ShortPrice(count));
   Show(*resourceArt, nullptr, isFree);
   oldValue->SetText(ShortPrice(oldPrice));
   oldValue->SetActive(!isFree && oldPrice > 0);

@@ -14,6 +14,7 @@
 #include "shell/StateHistory.h"
 #include "shell/StateMachine.h"
 #include "shop/UINeedResources.h"
+#include "text/Emphasis.h"
 #include "text/Loc.h"
 #include "ui/toolkit/hints/Bubble.h"
 #include "ui/toolkit/timers/UpgradeTimerHelper.h"
@@ -91,7 +92,7 @@ void UICardInfoUpgradeLevelUp::ShowGrowth() {
   auto add = [&](const std::string& words, int growth) {
     if (growth < 1) return;
     if (!gains.empty()) gains += Loc::Get("запятая_с_пробелом") + " ";  // a text can't end in a space
-    gains += Format(words, Format("[00FF00]+{0}[FFFFFF]", growth));
+    gains += Format(words, Emphasis::Gain(Format("+{0}", growth)));
   };
   add(Loc::Get("к Атаке"), next.Attack());
   add(Loc::Get("к Умению"), skill);
@@ -130,7 +131,7 @@ void UICardInfoUpgradeQuality::Set(const PanelData& data) {
   panelData = data;
   if (auto stage = Gems::GetStage(SafeAdd(data.cardData.quality, 1)))
     panelData.time_cost = static_cast<float>(stage->time);
-  upgradePanel().title2->SetText(Format(Loc::Get("Даст 0 к мане за ход"), "[00FF00]+1[FFFFFF]"));
+  upgradePanel().title2->SetText(Format(Loc::Get("Даст 0 к мане за ход"), Emphasis::Gain("+1")));
   ShowCosts({.requiredGems = data.requiredGems,
              .silver_cost = data.silver_cost,
              .old_silver_cost = data.old_silver_cost,
@@ -167,7 +168,8 @@ void UICardInfoUpgradeEvolution::Set(const PanelData& data) {
     listed.oldSilver = data.oldSilver;
   }
   m_price = CardParticleData::GetPrice(evolved.evolution);
-  upgradePanel().title2->SetText(Crit::GetCritDescription(evolved, true, {"00FF00", "00FF00"}));
+  upgradePanel().title2->SetText(
+      Crit::GetCritDescription(evolved, true, {std::string(Emphasis::kGain), std::string(Emphasis::kGain)}));
 
   CardParticleData shards;
   shards.cardId = evolved.id;

@@ -9,13 +9,14 @@
 #include "data/Player.h"
 #include "engine/widgets/Touch.h"
 #include "shell/AudioManager.h"
+#include "text/Emphasis.h"
 #include "text/Loc.h"
 
 namespace {
 
 enum StatRow { kAttackRow, kSkillRow, kHealthRow };
 constexpr float kGapToStats = 225, kGapToCritical = 280;
-constexpr const char* kGrownQuality = "[00FF00]";
+const std::string kGrownQuality = "[" + std::string(Emphasis::kGain) + "]";
 
 TweenScale& PopOf(const Ref<Label>& label) { return *label->object().Get<TweenScale>(); }
 
@@ -236,7 +237,7 @@ void UICardEvolutionUp::Show(const DataPool::Card& before, const DataPool::Card&
 
 Crit::DescriptionParams UICardEvolutionUp::GetDescriptionParams() const {
   auto color = [this](bool hasGrown) {
-    return new_data->evolution == 1 || (new_data->evolution >= 2 && hasGrown) ? "00FF00" : "";
+    return new_data->evolution == 1 || (new_data->evolution >= 2 && hasGrown) ? std::string(Emphasis::kGain) : "";
   };
   return {color(new_data->critValue > old_data->critValue), color(new_data->critChance > old_data->critChance)};
 }

@@ -5,12 +5,14 @@
 #include "data/ArtCollection.h"
 #include "data/CardDataCollection.h"
 #include "text/Counts.h"
+#include "text/Emphasis.h"
 #include "text/Times.h"
 
 using FormatStringTool::ToStringWithSpaces;
 
 std::string HaveAndNeed(int have, int need) {
-  return Format(have < need ? "[ff0000]{0}[-]/{1}" : "{0}/{1}", ToStringWithSpaces(have), ToStringWithSpaces(need));
+  std::string inHand = ToStringWithSpaces(have);
+  return (have < need ? Emphasis::Lack(inHand) : inHand) + "/" + ToStringWithSpaces(need);
 }
 
 int ParticlesNeededFor(int cardId) {
