@@ -57,6 +57,16 @@ Hole CollectionTab(Script::Action then) {
                    .action = Both([footer] { footer->OnCollection(); }, then)});
 }
 
+Hole SquadHole() {
+  constexpr Vec2 kSize{490, 650}, kOffset{11, 15};
+  Ref<CollectionSquadTitle> title = PanelOf<UICardColl>()->collectionSquadTitle;
+  float scale = title->squadCards->scale.x;
+  return MakeHole({.target = PanelOf<UICardColl>()->squadCardsHolder,
+                   .size = kSize * scale,
+                   .offset = kOffset * scale,
+                   .form = HoleForm::Square});
+}
+
 Hole SmallCardHole(TutorialTarget target, Ref<SmallCard> card, Script::Action then) {
   return MakeHole({.target = target, .size = {320, 360}, .action = Both([card] { card->OnCardClick(); }, then)});
 }

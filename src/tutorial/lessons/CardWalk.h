@@ -23,6 +23,8 @@ bool IsResultShown();
 
 // Holes; `then` follows the control's own handler.
 Hole CollectionTab(Script::Action then = {});
+/// The four cards of the squad, as large as the screen shows them.
+Hole SquadHole();
 Hole SmallCardHole(TutorialTarget target, Ref<SmallCard> card, Script::Action then = {});
 
 // Steps.

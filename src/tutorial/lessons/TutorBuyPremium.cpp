@@ -96,7 +96,7 @@ void TutorBuyPremium::RunGoldScreen() {
   script.Open(MakeHole(
       {.target = main.fake_frame->frame, .size = {640, 644}, .form = HoleForm::Square, .showAnimation = false}));
   script.Open(
-      MakeHole({.target = header, .size = {484, header.Size().y}, .form = HoleForm::Square, .showAnimation = false}));
+      MakeHole({.target = header, .size = {720, header.Size().y}, .form = HoleForm::Square, .showAnimation = false}));
   script.Wait(1);
   for (const Hole& pack : ShopWalk::GoldPackHoles([](int, UIShopGold_Item& pack) { pack.Buy(); })) script.Open(pack);
 }

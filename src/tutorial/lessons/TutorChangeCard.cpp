@@ -12,6 +12,10 @@
 #include "tutorial/lessons/CardWalk.h"
 #include "tutorial/lessons/TutorUpgradeCard2.h"
 
+namespace {
+constexpr Vec2 kFigureBelowCard{-205, -320}, kBubbleAboveCard{0, 440};
+}  // namespace
+
 TutorChangeCard::TutorChangeCard(UITutorial& main) : TutorialBase(main, Lesson::ChangeCard) {
   On(UIFight::OnEndFightViaParams, [this](bool) { OnEndFight(); });
   ReportBossStart(5, TutorialSteps::STEP4_FIGHT_START);
@@ -45,7 +49,7 @@ void TutorChangeCard::CardInfo() {
   Ref<UIBigCardInfo> info = PanelOf<UIBigCardInfo>();
   Hole button = MakeHole(
       {.target = info->GetCurrentCard().button, .size = {370, 130}, .action = [info] { info->OnBtnAction(); }});
-  script.Block().Blur().Say("tutorial_4_changeCard");
+  script.Block().Blur().NarratorAt(kFigureBelowCard, kBubbleAboveCard).Say("tutorial_4_changeCard");
   script.Press(button, {40, 0}, Mirror::Vertical).Unblur().HideNarrator();
   script.Until(CardWalk::IsCollectionReady).Wait(0.3f).Run([this] { InCollection(); });
 }

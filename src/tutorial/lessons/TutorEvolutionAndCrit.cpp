@@ -154,10 +154,7 @@ void TutorEvolutionAndCrit::UpgradeSquadEvolution() {
   script.Blur().NarratorAt(kFigureUnderSquad, kBubbleUnderSquad);
   if (!plain.empty()) {
     script.Wait(0.5f).ShowNarrator().Wait(0.3f).Say("tutorial_16_EaC_SquadEvoUp").Tap();
-    script.Open(MakeHole({.target = PanelOf<UICardColl>()->squadCardsHolder,
-                          .size = {490, 650},
-                          .offset = {11, 15},
-                          .form = HoleForm::Square}));
+    script.Open(CardWalk::SquadHole());
     script.Wait(0.5f);
   }
   script.SquadEvolutionUp(TutorialRewardID::UpgradeEvolution_Cards).Save(Stages::FinishEvolutionSquad);

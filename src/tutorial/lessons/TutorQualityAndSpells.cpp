@@ -19,13 +19,6 @@ namespace {
 
 constexpr Vec2 kQualityFigure = UITutorialNarrator::narratorBasePosition + Vec2{-40, 30}, kQualityBubble{0, -460};
 
-Hole WholeSquadHole() {
-  return MakeHole({.target = PanelOf<UICardColl>()->squadCardsHolder,
-                   .size = {490, 650},
-                   .offset = {11, 15},
-                   .form = HoleForm::Square});
-}
-
 bool IsQualityResultShown() { return PanelOf<UIBigCardInfo>()->ui_card_quality_up->object().IsActive(); }
 
 }  // namespace
@@ -87,7 +80,7 @@ void TutorQualityAndSpells::SelectCardFromSquadToUpgradeQuality() {
     script.HideNarrator().Unblock().Unblur().Save(Stages::ChestGot).UntilState(GameState::Collection);
     script.Block().Blur().Wait(0.5f).ShowNarrator().Wait(0.3f);
   }
-  script.Say("tutorial_15_QaS_SelectCard_3").Open(WholeSquadHole());
+  script.Say("tutorial_15_QaS_SelectCard_3").Open(CardWalk::SquadHole());
   for (const Ref<SquadCard>& slot : PanelOf<UICardColl>()->squad_card_objects) {
     auto choose = [this, slot] {
       if (slot->CardId() == 0) return;
@@ -134,7 +127,7 @@ Task<> TutorQualityAndSpells::ClosingProcess() {
 void TutorQualityAndSpells::UpgradeSquadQuality() {
   script.Until(CardWalk::IsCollectionReady).Blur();
   script.Narrate({"tutorial_15_QaS_UpgradeCard_3"}, kQualityFigure, kQualityBubble).Tap();
-  script.Open(WholeSquadHole()).Wait(0.5f).SquadQualityUp(TutorialRewardID::UpgradeQuality_Cards);
+  script.Open(CardWalk::SquadHole()).Wait(0.5f).SquadQualityUp(TutorialRewardID::UpgradeQuality_Cards);
   script.Wait(3).Save(Stages::FinishQualitySquad).Say("tutorial_15_QaS_Spell_1").Tap();
   script.HideNarrator().Wait(0.3f).CloseAll().Wait(0.3f);
   CardWalk::PressCollectionClose(script);

@@ -90,7 +90,7 @@ void TutorialVeil::Draw(Painter& painter) {
   }
   for (const Patch& patch : patches) {
     Color shade = color;
-    shade.a = static_cast<std::uint8_t>(255 * patch.shade / kShades);
+    shade.a = static_cast<std::uint8_t>(color.a * patch.shade / kShades);
     painter.FillArea(patch.area, shade);
   }
 }
