@@ -25,7 +25,13 @@ void Place(Object& object, float x, float y) {
   object.SetActive(true);
 }
 
+/// What is sold stands among its like: "gold" or "cards".
+void ShowGround(View& view, const char* goods) {
+  view.background->SetArt(Format("PromoArt/Backgrounds/ground_{0}", goods));
+}
+
 void ShowPurses(View& view, int gold, int silver, float x) {
+  ShowGround(view, "gold");
   Place(view.sprite_gold->object(), -x, -59);
   Place(view.sprite_silver->object(), x, -59);
   view.label_gold->SetText(Grouped(gold));
@@ -63,6 +69,7 @@ void GoldSilverLines(Window& window, const SpecialPromo_SilverGold& promo) {
 }
 
 void SilverKeys(View& view, const SpecialPromo_SilverKeys& promo) {
+  ShowGround(view, "gold");
   Place(view.sprite_silver->object(), -90, -59);
   Place(view.sprite_keys->object(), 90, -59);
   view.label_silver->SetText(Grouped(promo.Silver()));
@@ -82,6 +89,7 @@ void Describe(Block& block, const SpecialPromo_CardChest& promo) {
 }
 
 void Chest2Choose(View& view, const SaleSpecialInfo& sale) {
+  ShowGround(view, "cards");
   ShowChest(view, 4, sale.saleId, {0, -37}, 200, Loc::Get("Сундук с парными картами"));
   view.label_chest->object().position = {0, 101};
 }
@@ -92,6 +100,7 @@ void Chest2ChooseLines(Window& window, const SpecialPromo_Chest2Choose& promo) {
 }
 
 void Chest2From4(View& view, const SpecialPromo_Chest2From4& promo) {
+  ShowGround(view, "cards");
   int count = std::min<int>(promo.CardsCount(), view.object_card_frame.size());
   for (int i = 0; i < count; ++i) {
     Place(*view.object_card_frame[i], 147 - (90 * count - 15) / 2 + 90 * i, 0);
@@ -109,6 +118,7 @@ void Chest2From4Lines(Window& window, const SpecialPromo_Chest2From4& promo) {
 }
 
 void ChestReplacement(View& view, const SaleSpecialInfo& sale) {
+  ShowGround(view, "cards");
   ShowChest(view, 2, sale.saleId, {0, -31}, 215, Loc::Get("Сундук с заменами"));
 }
 
@@ -120,6 +130,7 @@ void ChestReplacementLines(Window& window, const SpecialPromo_ChestReplacement& 
 // New cards: each opens by itself, so there is no window.
 
 void NewCards(Block& block, const SpecialPromo_NewCards& promo) {
+  ShowGround(block, "cards");
   std::vector<DataPool::Card> cards = promo.Cards();
   int count = std::min(cards.size(), block.new_cards.size());
   int gap = count <= 3 ? 20 : 10;

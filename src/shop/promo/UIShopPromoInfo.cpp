@@ -84,6 +84,27 @@ PromoBonusLine::Data LineOf(const PromoBonus& bonus, const SaleToken& sale) {
   return {};
 }
 
+/// The scene behind the offer, by what comes first in it.
+const char* StageFor(PromoBonus::BonusType first) {
+  using enum PromoBonus::BonusType;
+  switch (first) {
+    case gold_me:
+    case gold_clan:
+    case gold_member:
+    case gold_5days:
+    case silver_me: return "shop/stage-gold";
+    case card_exp:
+    case choose_card_exp:
+    case new_card_chance:
+    case particles:
+    case particleChoose: return "shop/stage-cards";
+    case gems:
+    case keys:
+    case items: return "shop/stage-items";
+    default: return "shop/stage";
+  }
+}
+
 }  // namespace
 
 void PromoBonusLine::Show(Rows<PromoBonusLine>& rows, const std::vector<Data>& lines) {
@@ -101,9 +122,11 @@ void UIShopPromoInfo::Set(const SaleToken& data) {
   const PromoCardSettings* presenter = PromoCardSettings::Of(data.typeId);
   promo_card->Set(data, presenter, true);
 
+  std::vector<PromoBonus> bonuses;
+  if (presenter) bonuses = presenter->GetBonusList(data);
+  stage->SetArt(bonuses.empty() ? "shop/stage" : StageFor(bonuses.front().type));
   std::vector<PromoBonusLine::Data> texts;
-  if (presenter)
-    for (const PromoBonus& bonus : presenter->GetBonusList(data)) texts.push_back(LineOf(bonus, data));
+  for (const PromoBonus& bonus : bonuses) texts.push_back(LineOf(bonus, data));
   if (RegularPromo(data).ProductData && data.profit > 1)
     texts.push_back({"icons/sale", "[ffd978]" + Format(Loc::Get("Выгода X0"), data.profit)});
   if (!lines) lines.emplace(*layout, "UIShopPromoInfo", "bonus");

@@ -22,11 +22,11 @@ public:
 /// The window that explains one regular offer: its card, and a line for each thing in it.
 class UIShopPromoInfo : public ShopWindow {
 public:
-  Ref<Sprite> widget_frame;
+  Ref<Sprite> widget_frame, stage;
   Ref<Label> label_title, label_footer;
   Ref<UIShopPromo_Card> promo_card;
   Ref<Object> layout;
-  FIELDS(UIShopPromoInfo, widget_frame, label_title, label_footer, promo_card, layout, OnClose)
+  FIELDS(UIShopPromoInfo, widget_frame, stage, label_title, label_footer, promo_card, layout, OnClose)
 
   SaleToken panel_data;
 
