@@ -27,12 +27,12 @@ int ChampionshipProgress::round() const {
   return fightsLeft < 0 ? 0 : 1 << std::min<std::int64_t>(fightsLeft, 30);
 }
 
-std::string ChampionshipProgress::CountersText(const char* words, const char* goingOn) const {
+std::string ChampionshipProgress::CountersText(const char* words, const char* goingOn, const char* out) const {
   auto line = [&](const char* term, const char* colour, int count) {
     return Format("[{0}]{1}: [-][{2}]{3}[-]", words, Loc::Get(term), colour, count);
   };
   return line("В боях", goingOn, countAlive) + "\n" + line("Победители", goingOn, countWinner) + "\n" +
-         line("Выбыло", "9e2c19", countDead);
+         line("Выбыло", out, countDead);
 }
 
 ChampionshipData::ChampionshipData(const JSONObject& champ)

@@ -27,7 +27,7 @@ struct ChampionshipProgress {
   /// For the analytics: 1 the final, 2 the semi-final, 4 the quarter-final ...; 0 after the last fight.
   int Stage() const { return round() / 2; }
   /// The three counters of the field, with these colours for the words and for those who go on.
-  std::string CountersText(const char* words, const char* goingOn) const;
+  std::string CountersText(const char* words, const char* goingOn, const char* out) const;
 };
 
 /// What the championship's screen shows.

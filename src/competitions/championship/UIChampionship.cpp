@@ -20,7 +20,7 @@
 void UIChampionshipPlayerCounter::Set(int count_alive, int count_dead, int count_win, bool with_header) {
   ChampionshipProgress field;
   std::tie(field.countAlive, field.countDead, field.countWinner) = std::tie(count_alive, count_dead, count_win);
-  counter->SetText(field.CountersText("56442f", "637c00"));
+  counter->SetText(field.CountersText("56442f", "4d6b00", "9e2c19"));
   Object& block = *object().Parent();
   block.position = {0,
                     (ScreenTool::ScreenSaveAreaHeight() - block.widget()->Size().y - 76) / 2 - (with_header ? 60 : 0)};

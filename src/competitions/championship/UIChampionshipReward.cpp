@@ -20,8 +20,8 @@ void UIChampionshipRewardCup::Set(CupStatus status, bool win_status) {
   mark_none->SetActive(status == CupStatus::none);
   mark_win_anim->SetActive(status == CupStatus::anim_win);
   if (status == CupStatus::anim_win) StartAnimWin();
-  glow_win->SetActive(win_status);
-  glow_loose->SetActive(!win_status && status != CupStatus::loose);
+  glow_win->SetActive(win_status && status != CupStatus::none);
+  glow_loose->SetActive(!win_status && status == CupStatus::win);
 }
 
 Routine UIChampionshipRewardCup::StartAnimWin() {

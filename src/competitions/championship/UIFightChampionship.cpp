@@ -86,7 +86,7 @@ void UIFightChampionship::Set(PanelData data) {
   cardsLeftLabel->SetText(std::to_string(panel_data->cardsLeft));
   choose_card_object_root->SetActive(true);
   player_deck_object_root->SetActive(true);
-  players_counter_label->SetText(panel_data->CountersText("9b7f5f", "889f2a"));
+  players_counter_label->SetText(panel_data->CountersText("b9c3ea", "7fd35a", "ff8a7a"));
   anim_setcard->Hide();
 
   int status = panel_data->status;

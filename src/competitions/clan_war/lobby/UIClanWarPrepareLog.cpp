@@ -5,6 +5,7 @@
 #include "shell/StateMachine.h"
 #include "social/Messages.h"
 #include "text/Counts.h"
+#include "text/Emphasis.h"
 #include "text/Loc.h"
 #include "text/TimeTools.h"
 #include "ui/toolkit/controls/Taps.h"
@@ -17,7 +18,7 @@ struct HistoryLine {
   std::string heading;
 };
 
-std::string Green(const std::string& name) { return "[24FF53]" + Messages::AsWritten(name) + "[FFFFFF]"; }
+std::string Green(const std::string& name) { return Emphasis::Gain(Messages::AsWritten(name)); }
 std::string Orange(const std::string& text) { return "[FFC64D]" + text + "[FFFFFF]"; }
 
 std::string TextOf(const ClanWarAction& entry) {
