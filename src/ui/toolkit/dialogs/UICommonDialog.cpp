@@ -17,6 +17,7 @@ constexpr int kButtonWidth = 194, kWidestButton = 460;
 constexpr int kCaptionMargin = 25;
 constexpr float kButtonPlace = 100;
 
+constexpr float kNoticePlace = 190;  // above clocks and ribbons, which most screens have in their middle
 constexpr int kMargin = 56, kGap = 28, kButtonRow = 74, kWaitingRow = 56;
 
 /// Makes a lone button as wide as its caption needs.
@@ -126,6 +127,7 @@ void UICommonDialog::ShowDialogBase(Settings settings) {
   Arrange();
   if (m_settings.isWaiting) ShowHideWaiting(true);
 
+  panel_root->position.y = m_settings.auto_close && !m_settings.isWaiting ? kNoticePlace : 0;
   GameTools::SetObjActive(panel_root);
   GameTools::SetObjActive(back_shadow, m_settings.delayBeforeClose == 0);
 
