@@ -86,8 +86,8 @@ void UIMainMenu::SetNewsIco() {
   inst->btnNews->SetActive(Player::newNewsId >= 1 && player.level >= kFirstLevelOfMarks);
   inst->btnCompetitions->SetActive(Player::unreadCompetitionsCount >= 1 && Player::newNewsId == 0 &&
                                    player.player_saved);
-  inst->labelMainNewsNew->SetText(std::to_string(newsCount()));
-  inst->labelMainCompetitionsNew->SetText(std::to_string(CompetitionsCount()));
+  inst->SetNewCommunicationNumber(*inst->labelMainNewsNew, newsCount());
+  inst->SetNewCommunicationNumber(*inst->labelMainCompetitionsNew, CompetitionsCount());
   inst->SetNewCommunicationNumber(*inst->labelCommunicationsNew,
                                   Player::newMailsCount + Player::newChatCount + Player::newForumCount +
                                       Player::newNewsId + Player::unreadCompetitionsCount + Player::unreadTickets);

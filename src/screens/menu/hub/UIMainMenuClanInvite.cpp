@@ -34,14 +34,14 @@ std::string BonusText(const std::vector<ClanBuilding>& buildings) {
   for (const ClanBuilding& building : buildings) {
     auto term = kBonuses.find(building.id);
     if (building.bonus == 0 || term == kBonuses.end()) continue;
-    text += Format("[br][br]" + Loc::Get(term->second), building.bonus);
+    text += Format("[br]" + Loc::Get(term->second), building.bonus);
     daily[building.id] = building.bonusTower;
   }
   text +=
-      "[/left][br][br][center][color=#FFFFFFFF]" + Loc::Get("Ежедневные ресурсы") + ":[/color][color=#33FF00FF][br]";
+      "[/left][br][br][center][color=#FFFFFFFF]" + Loc::Get("Ежедневные ресурсы") + ":[/color][color=#7FD35AFF][br]";
   for (const Resource& resource : kResources)
     if (daily[resource.building] > 0)
-      text += Format("+[img=28]{0}[/img]{1}   ", resource.icon, daily[resource.building]);
+      text += Format("[img=28]{0}[/img]+{1}   ", resource.icon, daily[resource.building]);
   return text + "[/color][/center]";
 }
 

@@ -1,6 +1,7 @@
 #include "screens/menu/hub/UIMainMenuRightPanel.h"
 
 #include "engine/layout/Layout.h"
+#include "ui/toolkit/layout/ScreenTool.h"
 
 LAYOUT_COMPONENT(UIMainMenuRightButtonCustomHeight)
 
@@ -26,7 +27,8 @@ void UIMainMenuRightPanel::SetButtonActive(std::string_view name, bool state) {
 }
 
 void UIMainMenuRightPanel::ResetPositions() {
-  constexpr float kTop = 30, kBelowNotices = -80, kAboveTiles = -480, kColumnWidth = 112;
+  constexpr float kTop = 30, kBelowNotices = -80, kColumnWidth = 112;
+  const float aboveTiles = ScreenTool::WideScreenHeight - ScreenTool::ScreenHeight() - 480;
   constexpr std::string_view kLastOfMenu = "SafeMenuElement";  // the events' buttons come after it
   std::vector<Ref<Object>> own, events;
   bool isEvent = false;
@@ -35,6 +37,6 @@ void UIMainMenuRightPanel::ResetPositions() {
     isEvent |= button->name == kLastOfMenu;
   }
   float end = Stack(own, {0, kTop}), height = -Stack(events, {});
-  if (end - height >= kAboveTiles) Stack(events, {0, end});
-  else Stack(events, {-kColumnWidth, kBelowNotices - height >= kAboveTiles ? kBelowNotices : kTop});
+  if (end - height >= aboveTiles) Stack(events, {0, end});
+  else Stack(events, {-kColumnWidth, kBelowNotices - height >= aboveTiles ? kBelowNotices : kTop});
 }
