@@ -18,8 +18,7 @@ public:
 
     explicit Data(const JSONObject& json);
   };
-  static constexpr const char *cPlayer = "[80D7EEFF]", *cNormal = "[827E7DFF]", *cAlert = "[EE552FFF]",
-                              *cGood = "[49FF59FF]";
+  static constexpr const char *cPlayer = "[80D7EEFF]", *cNormal = "[b9c3ea]", *cAlert = "[ff8a7a]", *cGood = "[7fd35a]";
 
   Ref<VandrelUnlimitedList> VUL;
   FIELDS(UIClanHistory, VUL, OnClose)
