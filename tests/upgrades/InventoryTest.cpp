@@ -53,7 +53,7 @@ TEST(Inventory, LeavesOutAnItemThatItDoesNotKnow) {
 
 TEST(Inventory, AGemWhoseTimeRunsOutOnItsScreenIsTakenByATouch) {
   Smithy world("gem-cutter");
-  world.Practice().Shift(1190);
+  world.Practice().Shift(1175);
   world.Do({kBag, "UIItems/buttons3", "containers2/tile1"});
   EXPECT_FALSE(world.IsShown("finishTap"));
   world.RunUntilShown("finishTap");
