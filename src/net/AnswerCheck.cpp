@@ -39,6 +39,8 @@ struct Refusal {
 };
 
 void ToLogin(const Refusal&) {
+  // Either session may be the lost one. If it is the own, the next question tells.
+  if (Player::TempUser()) return NetHooks::refusals.stopActing();
   LoginState::action_code = 2;
   Session::StartNewGame();
 }
@@ -231,7 +233,7 @@ bool JSONWWW::React(int code, const JSONObject& answer) {
   if (code != kSessionLost && code != kStillWorking) AudioManager::Play(AudioList::LoginError);
 
   // Several questions of a lost session may come back; by then the player has a new one, or waits for it.
-  if (code == kSessionLost && (token.empty() || token != Player::token)) {
+  if (code == kSessionLost && (token.empty() || token != SessionToken())) {
     wasRefused = true;
     return false;
   }

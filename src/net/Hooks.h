@@ -49,6 +49,7 @@ struct NetHooks {
   struct Refusals {
     Hook<void()> stopArenaSearch;  // on the screens of the lobbies alone
     Hook<void()> stopTournamentSearch;
+    Hook<void()> stopActing;  // as another player
     Hook<void()> refreshCollection;
     Hook<void()> emoteLimit;
     Hook<void(const std::string& text)> tournamentGate;  // a bubble at the gate

@@ -19,7 +19,7 @@ constexpr double kLongestQuestion = 20;
 }  // namespace
 
 JSONWWW::JSONWWW(const std::string& url, StartTransfer start, int options)
-    : token(Player::token),
+    : token(SessionToken()),
       currentUrl(UrlFinalizer(url)),
       start(std::move(start)),
       options(options),
@@ -49,14 +49,15 @@ void JSONWWW::Dispose() {
   if (--screenBlocks == 0) NetHooks::windows.blockScreen(false);
 }
 
-std::string JSONWWW::UrlFinalizer(std::string url) {
+std::string JSONWWW::SessionToken() {
   const auto& other = Player::TempUser();
-  if (other && !other->token.empty()) {
-    url = NetHelper::AddGetParam(url, "token", PercentEncode(other->token));
-    url = NetHelper::AddGetParam(url, "adminToken", PercentEncode(Player::token));
-  } else if (!Player::token.empty()) {
-    url = NetHelper::AddGetParam(url, "token", PercentEncode(Player::token));
-  }
+  return other && !other->token.empty() ? other->token : Player::token;
+}
+
+std::string JSONWWW::UrlFinalizer(std::string url) {
+  std::string token = SessionToken();
+  if (!token.empty()) url = NetHelper::AddGetParam(url, "token", PercentEncode(token));
+  if (token != Player::token) url = NetHelper::AddGetParam(url, "adminToken", PercentEncode(Player::token));
   url = NetHelper::AddGetParam(url, "v", Conf::BaseVersion());
   return NetHelper::AddGetParam(url, "build", Conf::Build());
 }

@@ -57,6 +57,9 @@ private:
   bool React(int code, const JSONObject& answer);
   static void TakeEnvelope(const JSONObject& answer);
 
+  /// Of the player that a moderator acts as, else the own one.
+  static std::string SessionToken();
+
   std::string token;  // of the session that asked
   std::string currentUrl;
   StartTransfer start;

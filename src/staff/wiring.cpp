@@ -10,6 +10,7 @@
 #include "staff/admin/NotificationAdminPanel.h"
 #include "staff/admin/UIMainMenuSettingsAdmin.h"
 #include "staff/controls/ModerCardContainer.h"
+#include "staff/desk/TempLogin.h"
 #include "staff/desk/UIBanHistory.h"
 #include "staff/desk/UIBanUser.h"
 #include "staff/desk/UIModerators.h"
@@ -51,6 +52,7 @@ void WireStaff() {
   PanelPool::Announce<UIRestoreSocial>();
   Overlays::Announce<ModerAddDialog>();
   Overlays::Announce<ModerCardContainer>();
+  NetHooks::refusals.stopActing = [] { RequestOf<TempLogin>()->Logout(); };
   LocalURL::calls.moderators = [] { RequestOf<ModeratorsRequest>()->Send(); };
   WireAdminPanel();
 }

@@ -183,6 +183,20 @@ TEST(Desk, ActingAsAnotherChangesOnlyThem) {
     for (const std::string& token : {me.token, desk.offender.token}) EXPECT_THAT(line.text, Not(HasSubstr(token)));
 }
 
+TEST(Desk, ALostSessionOfTheOtherPlayerEndsOnlyTheActing) {
+  Desk desk("admin");
+  const practice::Player me = desk.Me();
+  desk.Use("UIBanUser/login").Go("UIProfile/close");
+  desk.server.RefuseNext("/api/clan/treasury", 400);
+  desk.server.RefuseNext("/api/main/user_cards", 400);
+  desk.Tap("CommonPanelFooter_v05/sectors1").Run(10);
+  EXPECT_FALSE(Player::TempUser());
+  EXPECT_EQ(SettingsStore::GetString("token"), me.token);
+  EXPECT_EQ(Player::token, me.token);
+  EXPECT_EQ(desk.Text("UIProfile/Name"), "Aldric");
+  EXPECT_EQ(desk.server.TimesAsked("/api/auth/trackInstall"), 0);
+}
+
 TEST(Desk, OneOfTheComputersPlayersCanBeActedAs) {
   StaffWorld world("admin");
   practice::Id id = CompanyOf(world.Practice()).front();

@@ -85,6 +85,7 @@ void Session::StartNewGame() {
   SettingsStore::Delete("token");
   SettingsStore::Save();
   Player::token.clear();
+  Player::SetTempUser(std::nullopt);
   RequestOf<TrackInstallRequest>()->Send();
   NetHooks::login.submit();
 }

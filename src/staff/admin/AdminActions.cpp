@@ -185,7 +185,6 @@ void AdminPanel::Login() {
 void AdminPanel::Logout() {
   PlayClick();
   SettingsStore::Delete(SaveManager::Keys::PlayerName);
-  Player::SetTempUser(std::nullopt);
   UIRateGame::isSet = false;
   Session::StartNewGame();
   PanelOf<UILogin>()->ShowAdminBtns();
