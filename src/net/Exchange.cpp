@@ -53,7 +53,7 @@ Task<Answer> Exchange(ApiCall call, ExchangeKind kind, ExchangeOptions options) 
   };
   bool resends = kind != kRead && kind != kWrite;
   if (resends) ActionManager::Repeat();
-  ActionManager::AwaitAnswer();
+  if (!options.beside) ActionManager::AwaitAnswer();
 
   // A question right after another one would be refused, and the tap behind it lost: it waits its moment.
   while (!options.beside && JSONWWW::IsLineTaken()) {

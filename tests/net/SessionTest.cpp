@@ -3,6 +3,7 @@
 #include "NetWorld.h"
 #include "data/CardDataCollection.h"
 #include "data/DataPool.h"
+#include "data/ItemData.h"
 #include "engine/system/SettingsStore.h"
 #include "net/LoginState.h"
 #include "net/Queue.h"
@@ -130,6 +131,21 @@ TEST_F(SessionTest, KeepsAGoodListOfCardsWhenTheServerGetsANewOne) {
   EXPECT_TRUE(CardDataCollection::IsLoaded());
   EXPECT_GT(CardDataCollection::CardList->Count(), 1);
   EXPECT_EQ(world.server.TimesAsked("/api/log/error"), 0);
+}
+
+TEST_F(SessionTest, KeepsAllTablesWhenTheirRenewalIsRefused) {
+  world.LogIn();
+  RequestOf<CardDataRequest>()->Send();
+  ASSERT_TRUE(world.RunUntil([&] { return CardDataCollection::IsLoaded(); }));
+  int cards = CardDataCollection::CardList->Count();
+  auto item = ItemData::GetItemData(11);
+  ASSERT_TRUE(item);
+  world.server.RefuseNext("/api/main/cards", 403);
+  RequestOf<CardDataRequest>()->SendForce();
+  ASSERT_TRUE(world.RunUntil([&] { return !CardDataRequest::is_loading; }));
+  ASSERT_TRUE(CardDataCollection::IsLoaded());
+  EXPECT_EQ(CardDataCollection::CardList->Count(), cards);
+  EXPECT_EQ(ItemData::GetItemData(11), item);
 }
 
 TEST_F(SessionTest, ReportsAnErrorOnceAMinute) {
