@@ -29,13 +29,27 @@ TEST(Login, AKnownPlayerIsAskedNothingAndKeepsTheSession) {
   Phone phone;
   std::string token = phone.Practice().NewPlayer().token;
   SettingsStore::SetString("token", token);
-  phone.server.LoseNextRequest("/api/main", 3);
+  phone.server.isLineCut = true;
   phone.Launch();
   phone.Run(0.2);
-  EXPECT_THAT(phone.Hint(), testing::Not(testing::AnyOf("", "Добро пожаловать в Dornvale")));
+  std::string hint = phone.Hint();
+  EXPECT_THAT(hint, testing::Not(testing::AnyOf("", "Добро пожаловать в Dornvale")));
+  phone.Run(21);
+  EXPECT_NE(phone.Hint(), hint) << "who waits long reads on";
+  phone.server.isLineCut = false;
   ASSERT_TRUE(phone.RunUntilState(GameState::MainMenu, 60));
   EXPECT_EQ(Player::token, token);
   EXPECT_EQ(phone.server.TimesAsked("/api/auth/login") + phone.server.TimesAsked("/api/auth/trackInstall"), 0);
+}
+
+TEST(Login, ASlowLineIsNoError) {
+  Phone phone;
+  SettingsStore::SetString("token", phone.Practice().NewPlayer().token);
+  phone.server.delay = 4;
+  phone.Launch();
+  bool wasTold = false;
+  phone.RunUntil([&] { return wasTold |= phone.IsDialogOpen(), StateMachine::State() == GameState::MainMenu; }, 90);
+  EXPECT_FALSE(wasTold);
 }
 
 TEST(Login, ALostSessionBeginsAnewOnce) {

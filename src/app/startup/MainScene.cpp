@@ -112,9 +112,10 @@ void MainScene::OnCreated() {
 }
 
 void MainScene::InitMainScene() {
+  // The login screen greets a known player otherwise than a new one.
+  if (SettingsStore::Has("token")) Player::token = SettingsStore::GetString("token");
   StateMachine::SetState(GameState::Login);
   if (Conf::CheckMinSystemRequirements()) {
-    if (SettingsStore::Has("token")) Player::token = SettingsStore::GetString("token");
     PushNotificationsManager::ClearAllNotifications();
     NetHooks::login.submit();
     return;

@@ -16,6 +16,7 @@
 #include "net/LoginState.h"
 #include "net/Queue.h"
 #include "net/Retry.h"
+#include "net/session/MainMenuRequest.h"
 #include "net/session/Session.h"
 #include "platform/Accounts.h"
 #include "platform/Device.h"
@@ -162,6 +163,8 @@ Task<> UILogin::AskMainState() {
   auto hasAnswered = [] { return LoginState::action_code == 1; };
   for (Retry retry(kAskAgain); !hasAnswered();) {
     Queue(RequestTypes::MainMenu);
+    do co_await NextFrame();
+    while (!hasAnswered() && (MainMenuRequest::in_process || !ActionManager::IsIdle()));  // slow is no failure
     co_await retry.Pause(hasAnswered);
   }
 }
