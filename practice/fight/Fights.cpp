@@ -79,9 +79,11 @@ void ChooseCard(Call& call, Referee& fight, Referee::Side& side) {
   fight.Resurrect(side, call.question.Number("cardId"));
 }
 
-/// Leaves the search, a fight that is over, or one that is thereby lost.
+/// Leaves the search, a fight that is over, or one that is thereby lost. Nobody gives up a fight that they don't know
+/// of: whoever cancels a search that has just found somebody is led to the table.
 void Close(Call& call) {
   EndSearch(call.player);
+  if (Referee* fight = FightOf(call.player); fight && !fight->IsOver() && !fight->SideOf(call.player).isTold) return;
   InOwnFight<GiveUp>(call);
   LeaveFight(call.player);
 }
@@ -214,6 +216,7 @@ void TellFight(Call& call) {
   if (!fight) return;
   Referee::Side& side = fight->SideOf(call.player);
   side.lastSeen = call.game.RealTime();
+  side.isTold = true;
   fight->GoOn();
   if (call.question.Has("countStep") && !call.question.Has("from")) side.told = Step(call);
   Tell(call, *fight, fight->Answer(side));

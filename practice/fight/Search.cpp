@@ -12,15 +12,14 @@ struct Search {
   std::string mode;
   Terms::Type type = Terms::Arena;
   double since = 0;
-  double seen = 0;  // when the client last asked for an opponent
-  KEPT(mode, type, since, seen)
+  double seen = 0;         // when the client last asked for an opponent
+  bool wasCutOff = false;  // the client has been started anew since: it is told to go on
+  KEPT(mode, type, since, seen, wasCutOff)
 
   /// A client that searches asks again every few seconds; one that is gone doesn't.
   bool IsAliveFor(const Terms& terms, double now) const {
     return now - seen < 12 && mode == terms.mode && type == terms.type;
   }
-  /// A client that was closed while it searched is told to go on; one that is searching must not be told.
-  bool IsForgotten(double now) const { return now - seen > 5 && !IsGivenUp(now); }
   bool IsGivenUp(double now) const { return now - seen >= 120; }
 };
 
@@ -29,14 +28,20 @@ struct Searches {
   KEPT(byPlayer)
 };
 
+void NoteStart(Call& call) {
+  if (!call.question.Flag("start")) return;
+  std::map<Id, Search>& searches = call.game.State<Searches>().byPlayer;
+  if (auto own = searches.find(call.player.id); own != searches.end()) own->second.wasCutOff = true;
+}
+
 void TellQueue(Player& player, JSONObject& user) {
   const std::map<Id, Search>& searches = player.game->State<Searches>().byPlayer;
   auto own = searches.find(player.id);
-  bool isForgotten = own != searches.end() && own->second.IsForgotten(player.game->RealTime());
-  user.Add("inQueue", !isForgotten ? 0 : own->second.type == Terms::Tournament ? 2 : 1);
+  bool goesOn = own != searches.end() && own->second.wasCutOff && !own->second.IsGivenUp(player.game->RealTime());
+  user.Add("inQueue", !goesOn ? 0 : own->second.type == Terms::Tournament ? 2 : 1);
 }
 
-const Area search{{}, {.toPlayerBlock = TellQueue}};
+const Area search{{}, {.toPlayerBlock = TellQueue, .toMainState = NoteStart}};
 
 }  // namespace
 
@@ -57,6 +62,7 @@ void LookForOpponent(Call& call, const Terms& terms, Fighter (*fighterOf)(const 
   Search& own = searches[call.player.id];
   if (!own.IsAliveFor(terms, now)) own = {terms.mode, terms.type, now};
   own.seen = now;
+  own.wasCutOff = false;
   if (wantsComputer || now - own.since >= game.Data("arena").GetNumber("searchSeconds"))
     BeginFight(game, fighterOf(call.player), fighterOf(MatchFor(call.player)), terms);
 }

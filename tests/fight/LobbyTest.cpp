@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "ArenaWorld.h"
+#include "practice/arena/Arena.h"
 
 using testing::Contains;
 
@@ -32,6 +33,55 @@ TEST(Lobby, SearchesAtASteadyPaceUntilThePlayerHasEnough) {
   EXPECT_THAT(world.server.asked, Contains("/api/pvp/join").Times(3));
   EXPECT_THAT(world.server.asked, Contains("/api/pvp/close").Times(1));
   EXPECT_TRUE(world.IsShown("UIFightWait_v02/locker"));
+}
+
+struct LateCancelling : testing::TestWithParam<bool> {};
+
+/// The opponent finds the player a moment before the search is cancelled: the game hasn't asked again, or the answer is
+/// on its way.
+TEST_P(LateCancelling, LeadsToTheTableAndCostsNothing) {
+  bool isAnswerOnItsWay = GetParam();
+  ArenaWorld world("veteran");
+  int stars = world.Me().State<practice::Standing>().stars;
+  OtherPlayer other = world.NewPlayer("veteran");
+  if (isAnswerOnItsWay) {
+    other.Ask("/api/pvp/join");
+    world.server.DelayNext("/api/pvp/join", 0.9);
+  }
+  world.Tap("UIFightWait_v02/locker").RunUntil([&] { return world.server.TimesAsked("/api/pvp/join") > 0; });
+  world.Run(0.5);
+  if (!isAnswerOnItsWay) other.Ask("/api/pvp/join");
+  world.Tap("UIFightWait_v02/cancel_btn").RunUntilState(GameState::FightPvP);
+  world.Run(10);
+  EXPECT_EQ(StateMachine::State(), GameState::FightPvP);
+  EXPECT_FALSE(world.ServersFight().IsOver());
+  EXPECT_EQ(world.Me().State<practice::Standing>().stars, stars);
+}
+
+INSTANTIATE_TEST_SUITE_P(, LateCancelling, testing::Bool());
+
+TEST(Lobby, WhoWalksAwayFromTheGateIsNotCalledBack) {
+  ArenaWorld world("veteran");
+  world.Tap("UIFightWait_v02/locker").RunUntil([&] { return world.server.TimesAsked("/api/pvp/join") > 0; });
+  world.Back().RunUntilState(GameState::MainMenu);
+  world.Run(8).Tap("UIMainMenu/tournament").RunUntilState(GameState::FightTournament);
+  world.Run(60);
+  EXPECT_EQ(StateMachine::State(), GameState::FightTournament);
+}
+
+TEST(Lobby, StarsThatWereCutOffAsTheyLitUpAreRightAfterwards) {
+  ArenaWorld world;
+  UIFightWait_v02& lobby = *PanelOf<UIFightWait_v02>();
+  StateMachine::SetState(GameState::Rating);
+  Player::league = League(24, 2, 3);
+  lobby.SetLeagueChanging(true, League(24, 1, 3), League(24, 2, 3));
+  lobby.Set({});
+  StateMachine::SetState(GameState::FightPvPWait_v02);
+  world.Run(0.2);
+  StateMachine::SetState(GameState::Rating);
+  world.Run(0.2);
+  StateMachine::SetState(GameState::FightPvPWait_v02);
+  EXPECT_EQ(LitStars(lobby), "**.");
 }
 
 /// What the last fight changed happens before the player's eyes.

@@ -176,7 +176,8 @@ TEST(PracticeFight, OnlyAClientThatWasClosedIsToldThatItSearches) {
   client.Join();
   EXPECT_EQ(told("/api/main"), 0);
   world.now += 8;
-  EXPECT_EQ(told("/api/main"), 1);
+  EXPECT_EQ(told("/api/main"), 0) << "who stopped asking has left the search";
+  client.Ask("/api/main", {{"start", "1"}});
   EXPECT_EQ(told("/api/pvp/enter"), 1);
   client.Join();
   EXPECT_EQ(told("/api/pvp/enter"), 0);

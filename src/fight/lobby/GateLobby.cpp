@@ -4,6 +4,7 @@
 #include "app/hud/CommonPanelHeader.h"
 #include "data/Player.h"
 #include "engine/scene/Clock.h"
+#include "fight/screen/requests/TurnRequests.h"
 #include "net/Queue.h"
 #include "shell/AudioManager.h"
 #include "shell/StateMachine.h"
@@ -86,7 +87,7 @@ void GateLobby::StopFight() {
   if (!isSearching) return;
   PlayClick();
   StopFightLocal();
-  Queue(RequestTypes::FightPvP_Leave);
+  Queue(FightPvPRequest_Leave::kSearch, &FightPvPRequest_Leave::Send);
 }
 
 void GateLobby::StopFightLocal() {

@@ -50,8 +50,7 @@ UIFightWait_v02::PanelData::PanelData(const JSONObject& answer)
 void UIFightWait_v02::Set(PanelData data) {
   panel_data = std::move(data);
   isFilled = true;
-  league_changing->ResetAll();
-  SetStars(leagueStep ? leagueStep->before : Player::league);
+  ShowLeague();
   rating_pedestal->Set(panel_data.rating_list);
   ShowLimits(0, 0);
   iceArena->Set(panel_data.iceArena);
@@ -77,8 +76,8 @@ void UIFightWait_v02::OnEnabled() {
   halloweenReward->Reset();
   SetToStartState();
   ShowHighlights();
+  ShowLeague();  // the change that the last fight brought may have been cut off
   if (!isFilled) {
-    SetStars(Player::league);
     ShowLimits(0, 0);
     Queue(RequestTypes::FightEnter);
   }
@@ -118,6 +117,11 @@ void UIFightWait_v02::ShowStage(Stage stage) {
 void UIFightWait_v02::FightEnter() { EnterThrough(BuiltPanelOf<UIFightWait_v02>().get()); }
 
 // League and stars ---------------------------------------------------------------------------------------------------
+
+void UIFightWait_v02::ShowLeague() {
+  league_changing->ResetAll();
+  SetStars(leagueStep ? leagueStep->before : Player::league);
+}
 
 void UIFightWait_v02::SetStars(const LeagueData::League& league) {
   bool isLegend = league.id < 1;

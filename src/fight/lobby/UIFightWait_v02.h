@@ -80,6 +80,7 @@ private:
   void ShowStage(Stage stage) override;
   void SetCancelButton(bool state) override;
   void ShowHighlights();
+  void ShowLeague();
   void SetStars(const LeagueData::League& league);
   void ShowLimits(int goldMore, int silverMore);
   void LimitsToHeader();

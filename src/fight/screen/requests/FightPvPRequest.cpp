@@ -7,6 +7,7 @@
 #include "fight/screen/panels/FightEmotions.h"
 #include "fight/screen/panels/UIFightPlayBackControls.h"
 #include "fight/screen/requests/FightAnswer.h"
+#include "fight/screen/requests/TurnRequests.h"
 #include "fight/screen/table/UIFight.h"
 #include "net/ActionManager.h"
 #include "net/Queue.h"
@@ -90,6 +91,8 @@ Routine FightPvPRequest::ProcessRequest(ApiCall call, ExchangeKind kind, Request
 void FightPvPRequest::Begin(const JSONObject& answer, RequestType req_type) {
   Ref<UIFight> screen = PanelOf<UIFight>();
   if (!screen) return;
+  // The search was cancelled too late: leaving it now would give up the fight.
+  ActionManager::UnActualizeRequest({FightPvPRequest_Leave::kSearch});
   JSONObject pvp = answer.GetObject("pvp");
   Log::Write("starter = {0}, myTurn = {1}", pvp.GetBoolean("starter"), pvp.GetBoolean("myTurn"));
   Log::Write("round = {0}, countAllMove = {1}, countStep = {2}, finish = {3}", pvp.GetInt("round"),

@@ -74,6 +74,8 @@ public:
 /// Leaves the fight, or the search for one.
 class FightPvPRequest_Leave : public Component {
 public:
+  static constexpr const char* kSearch = "cancel_search";
+
   void Send();
 
 private:
