@@ -20,7 +20,11 @@ struct Entry {
   int honor = 0, streak = 0;
   std::int64_t day = 0;  // the beginning of the one in which the lives were lost
   int livesLost = 0;
-  KEPT(number, honor, streak, day, livesLost)
+  std::int64_t lastNumber = 0;  // of the one before, whose ranking is shown until the next begins
+  int lastHonor = 0;
+  KEPT(number, honor, streak, day, livesLost, lastNumber, lastHonor)
+
+  int HonorIn(std::int64_t which) const { return which == number ? honor : which == lastNumber ? lastHonor : 0; }
 };
 
 /// What finished tournaments have left to be picked, apart from the chest that is being filled.
@@ -100,7 +104,7 @@ std::vector<std::pair<int, Id>> Ranking(Game& game, std::int64_t number) {
   for (Id id : CompanyOf(game))
     if (int honor = static_cast<int>(passed * best * 8 / (8 + place++)); honor > 0) ranking.emplace_back(honor, id);
   for (const auto& [id, entry] : game.All<Entry>())
-    if (entry.number == number && entry.honor > 0) ranking.emplace_back(entry.honor, id);
+    if (int honor = entry.HonorIn(number); honor > 0) ranking.emplace_back(honor, id);
   std::ranges::sort(ranking, std::greater{});
   ranking.resize(std::min(ranking.size(), kPlacesShown));
   return ranking;
@@ -134,7 +138,7 @@ void Settle(Player& player) {
       chest.cardsBack = back;
     Deal(player);
   }
-  player.State<Entry>() = {.number = now};
+  player.State<Entry>() = {.number = now, .lastNumber = entry.number, .lastHonor = entry.honor};
 }
 
 JSONObject ChestAnswer(const Player& player) {
@@ -313,8 +317,9 @@ int TournamentLevel(Game& game) { return KindOf(game).GetInt("level"); }
 
 void EnterTournament(Call& call) {
   Occasion occasion = OccasionOf(call.game, "tournament");
+  bool hasBegun = call.game.Time() >= occasion.start;
   JSONArray rating;
-  for (auto [honor, id] : Ranking(call.game, occasion.number))
+  for (auto [honor, id] : Ranking(call.game, hasBegun ? occasion.number : occasion.number - 1))
     rating.Add(RatingLine(call.game.Players().at(id), rating.Length() + 1, Rules(call.game)).Add("honor", honor));
   call.answer.Add("tournament", TournamentAnswer(call).Add("rating", rating).Add("bestsCount", rating.Length()));
 }

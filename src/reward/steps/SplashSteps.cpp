@@ -31,10 +31,13 @@ struct SourceSplash {
     screen.new_chest_splash->Show(title, "");
     screen.new_chest_splash->ShowSun(withResources, false);
   }
-  void OfPrize(const std::string& title, bool mayBeTenfold) const {
+  void OfPrize(const std::string& title, const std::string& more) const {
     ResetGlow();
     screen.prize_splash->SetActive(true);
-    screen.prize_splash->Show(title, mayBeTenfold && data.isX10Reward ? Loc::Get("Вам повезло, награда X10!") : "");
+    screen.prize_splash->Show(title, more);
+  }
+  void OfPrize(const std::string& title, bool mayBeTenfold) const {
+    OfPrize(title, mayBeTenfold && data.isX10Reward ? Loc::Get("Вам повезло, награда X10!") : "");
   }
   std::string SaleTitle() const {
     if (!UIReward_v03::isSpecialSale) return Loc::Get("Ежедневная акция");
@@ -52,7 +55,7 @@ struct SourceSplash {
       case StarterPack:
         ShowGradient();
         return OfPrize(data.customTitle.empty() ? Loc::Get("reward_prize") : data.customTitle, true);
-      case TournamentChest: return OfPrize(Loc::Get("Сундук Турнира"), false);
+      case TournamentChest: return OfPrize(Loc::Get("Сундук Турнира"), data.customTitle);
       case ChampionshipMain: return OfPrize(Loc::Get("Сундук чемпионата"), false);
       case Halloween: return OfPrize(Loc::Get("Halloween"), true);
       case NewYear:

@@ -4,8 +4,10 @@
 
 #include "app/startup/SceneLoader.h"
 #include "base/Format.h"
+#include "data/Player.h"
 #include "engine/scene/Clock.h"
 #include "fight/lobby/tournament/UIFightTournament.h"
+#include "fight/lobby/tournament/UIFightTournamentChestReward.h"
 #include "reward/screen/UIReward_v03.h"
 #include "shell/AudioManager.h"
 #include "text/Counts.h"
@@ -26,6 +28,14 @@ std::string NextStepText(const TournamentData& data) {
   if (data.factor < 1) std::ranges::replace(text, '\n', ' ');
   std::string icon = Format("[img={0}]#HONOR#[/img][img=4]#SPACE#[/img]", data.factor < 1 ? 32 : 28);
   return "[center]" + Format(text, icon + ToStringWithSpaces(data.chest_honor_goal)) + "[/center]";
+}
+
+/// How the player has come out of the last tournament; the list is that of the next one once it has begun.
+std::string PlaceText(const TournamentData& data) {
+  auto own = std::ranges::find(data.rating_list, Player::id, &TournamentRatingPlayer::user_id);
+  if (UIFightTournament::IsTournamentStarted() || own == data.rating_list.end()) return "";
+  return Format(Loc::Get("Ваше место 0, награда 1 и 2"), own->place, ToStringWithSpaces(own->gold),
+                ToStringWithSpaces(own->silver));
 }
 
 }  // namespace
@@ -85,6 +95,9 @@ void UIFightTournamentChest::OnChest() {
   if (!TournamentData::current.has_reward)
     return object().GetAbove<UIFightTournament>()->tournament_chest_info->SetAndOpen();
   radiance->SetActive(false);
+  UIFightTournamentChestReward::Report(TournamentData::current);
+  PanelOf<UIReward_v03>()->AddCustomSet(
+      [](RewardData& data) { data.customTitle = PlaceText(TournamentData::current); });
   UIReward_v03::Show(TournamentData::current.reward_json, RewardSource::TournamentChest, Chest(Chest::TOURNAMENT, 1));
 }
 

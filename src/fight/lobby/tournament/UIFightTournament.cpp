@@ -166,6 +166,7 @@ Routine UIFightTournament::OnRating() {
 
 void UIFightTournament::OnChooseCard() {
   PlayClick();
+  UIFightTournamentChestReward::Report(panel_data);
   cards_select->SetAndOpen();
 }
 

@@ -38,11 +38,14 @@ void UIFightTournamentChestReward::Set() {
   chest->SetCounter(current_data.count_reward);
   title_tween_alpha->ToStart();
   SetCards(current_data.drop_cards);
+  Report(current_data);
+}
 
-  if (!AnalyticManager::ValidateId(Format("TournamentReward{0}", current_data.start))) return;
-  AnalyticManager::ResourceGet(ItemType::Tournament, Format("Tournament Chest {0}", current_data.factor),
-                               Currency::expcard, SafeMul(current_data.card_count, current_data.card_exp), 1);
-  TournamentRatingPlayer::ReportOwnPrize(current_data.rating_list, ItemType::Tournament, "Tournament Top 100");
+void UIFightTournamentChestReward::Report(const TournamentData& data) {
+  if (!AnalyticManager::ValidateId(Format("TournamentReward{0}", data.start))) return;
+  AnalyticManager::ResourceGet(ItemType::Tournament, Format("Tournament Chest {0}", data.factor), Currency::expcard,
+                               SafeMul(data.card_count, data.card_exp), 1);
+  TournamentRatingPlayer::ReportOwnPrize(data.rating_list, ItemType::Tournament, "Tournament Top 100");
 }
 
 void UIFightTournamentChestReward::ShowCardBackAlone() {

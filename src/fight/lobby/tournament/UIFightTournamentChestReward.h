@@ -40,6 +40,8 @@ public:
   bool card_is_selected = false;
 
   void Set();
+  /// What the tournament has brought, whichever way its chest is opened.
+  static void Report(const TournamentData& data);
   /// The lobby has the next picks.
   void SetData();
   /// The cards were picked without the chest; it comes for the back that is still in it.
