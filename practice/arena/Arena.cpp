@@ -114,6 +114,17 @@ Fighter CrazyFighter(const Player& player) {
   return fighter;
 }
 
+/// A spell turns into another one once it is used, and now and then hits its own side; a summoned card may move at
+/// once; and the end comes later.
+Terms CrazyTerms(Game& game) {
+  JSONObject crazy = game.Data("arena").GetObject("crazy");
+  Terms terms{.mode = "crazyArena", .rules = crazy.GetObject("rules")};
+  JSONArray pool;
+  for (const JSONValue& spell : crazy.GetArray("spells")) pool.Add(game.Cards().SpellRecord(spell.AsInt(), 1));
+  terms.rules.Add("spellsPool", pool).Add("enemySpellsPool", pool);
+  return terms;
+}
+
 // The ice arena ------------------------------------------------------------------------------------------------------
 
 /// It gives snowflakes (1) and hearts (2) in turn.
@@ -159,7 +170,7 @@ void JoinArena(Call& call) {
   if (call.question.Number("type") == Terms::IceArena && OccasionOf(call.game, "iceArena").isOn)
     return LookForOpponent(call, {.mode = "iceArena", .type = Terms::IceArena}, IceFighter);
   if (!call.question.Has("bot") && OccasionOf(call.game, "crazyArena").isOn)
-    return LookForOpponent(call, {.mode = "crazyArena"}, CrazyFighter);
+    return LookForOpponent(call, CrazyTerms(call.game), CrazyFighter);
   Terms terms{.mode = "arena"};
   if (call.question.Has("bot") && IsCriticalAwaited(call.player)) terms.rules.Add("firstCrit", true);
   LookForOpponent(call, terms, AsFighter);
