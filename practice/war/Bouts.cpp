@@ -120,6 +120,8 @@ void SpendGifts(War& war, const Bout& bout, Referee& fight) {
   }
 }
 
+int MillisecondsLeft(const Bout& bout, int side) { return static_cast<int>(bout.secondsLeft[side] * 1000); }
+
 /// Charges the side that was on turn, and stops the clock when a move was made.
 void KeepClock(Game& game, Bout& bout, Referee& fight) {
   double now = game.RealTime();
@@ -127,6 +129,8 @@ void KeepClock(Game& game, Bout& bout, Referee& fight) {
     bout.secondsLeft[bout.onTurn] = std::max(0.0, bout.secondsLeft[bout.onTurn] - (now - bout.runsFrom));
     bout.runsFrom = now;
   }
+  for (int side = 0; side < 2; ++side)  // when both are out of time, the rules count the points
+    fight.Engine(SideIn(fight, side)).setMoveTimeLeft(MillisecondsLeft(bout, side));
   GameManager& first = fight.Engine(fight.First());
   int step = first.getGameRound()->getCountStep();
   if (std::exchange(bout.step, step) == step) return;
@@ -180,7 +184,8 @@ void TellOfWar(Call& call, Referee& fight) {
 
   JSONObject pvp = call.answer.GetObject("pvp"), state = StateAnswer(call.player);
   pvp.Add("timer", side == bout->onTurn && now >= bout->runsFrom && !fight.IsOver());
-  pvp.Add("moveTimeLeftTimer", static_cast<int>(bout->secondsLeft[side] * 1000));
+  pvp.Add("moveTimeLeftTimer", MillisecondsLeft(*bout, side));
+  pvp.Add("moveTimeLeft", MillisecondsLeft(*bout, side)).Add("moveTimeLeftEnemy", MillisecondsLeft(*bout, !side));
   pvp.Remove("reward");
   if (isOwn) {
     state.Add("setCards", pvp.GetArray("appealCards")).Add("setPosition", SideIn(fight, side).placeOfDead);

@@ -124,15 +124,27 @@ TEST(PracticeWar, TheServerMovesForWhoseTimeIsUsedUpAndEndsTheFightWithItsRound)
   war.Attend({});
   war.Attend({&war.hero, &war.rival});
   ASSERT_EQ(FightOf(war.hero.Self()), FightOf(war.rival.Self()));
-  war.server.World().State<war::Wars>().running->BoutOf(war.hero.Self().id)->secondsLeft = {0, 0};
+  war::Bout& bout = *war.server.World().State<war::Wars>().running->BoutOf(war.hero.Self().id);
+  bout.secondsLeft[bout.onTurn] = 0;
   for (int asked = 0; asked < 8; ++asked, war.now += 5) {
     war.hero.Ask("/api/clanWar");
     war.rival.Ask("/api/clanWar");
   }
   JSONObject pvp = war.hero.Ask("/api/clanWar").GetObject("pvp");
-  EXPECT_EQ(pvp.GetInt("moveTimeLeftTimer"), 0);
+  EXPECT_EQ(std::min(pvp.GetInt("moveTimeLeft"), pvp.GetInt("moveTimeLeftEnemy")), 0);
   EXPECT_GT(pvp.GetInt("countStep"), 0);
   war.now += 346;
+  EXPECT_EQ(war.StateOf(war.hero).GetInt("countFight"), 1);
+}
+
+TEST(PracticeWar, AFightForWhichNobodyHasTimeIsDecidedOnPoints) {
+  Campaign war;
+  war.Enlist(war.hero);
+  war.Enlist(war.rival);
+  war.Attend({});
+  war.Attend({&war.hero, &war.rival});
+  war.server.World().State<war::Wars>().running->BoutOf(war.hero.Self().id)->secondsLeft = {0, 0};
+  for (int asked = 0; asked < 8; ++asked, war.now += 5) war.hero.Ask("/api/clanWar");
   EXPECT_EQ(war.StateOf(war.hero).GetInt("countFight"), 1);
 }
 
