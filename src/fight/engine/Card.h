@@ -117,6 +117,8 @@ public:
 
   double getAttack() const { return Is(Ability::AttackTarget) ? 0 : attack; }
   std::int32_t getAttackWithoutBonus() const { return ToInt(attack); }
+  /// The part of a point that a halved attack can have.
+  double getAttackRest() const { return attack - getAttackWithoutBonus(); }
   void setAttack(double value) {
     if (attackOri == 0) attackOri = value;
     attack = value;

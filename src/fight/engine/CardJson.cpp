@@ -1,5 +1,7 @@
 #include "fight/engine/CardJson.h"
 
+#include <algorithm>
+
 #include "base/SafeMath.h"
 #include "fight/engine/FightDefinitions.h"
 
@@ -28,7 +30,7 @@ void UserPvpCardExtensions::SetCardByJSON(UserPvpCard& card, const JSONObject& o
   }
   card.setSkinId(o.GetInt("skinId"));
   card.setLevel(o.GetInt("level"));
-  card.setAttack(BoundedAmount(o.GetInt("attack")));
+  card.setAttack(BoundedAmount(o.GetInt("attack")) + std::clamp(o.GetNumber("attackRest"), -1.0, 1.0));
   card.setAttackOri(BoundedAmount(o.GetInt("attackOri")));
   card.setHealth(BoundedAmount(o.GetInt("health")));
   card.setHealthOri(BoundedAmount(o.GetInt("healthOri")));

@@ -102,6 +102,7 @@ JSONObject WriteCard(const UserPvpCard& card) {
       .Add("changeCardId", card.getChangeCardId())
       .Add("skinId", card.getSkinId())
       .Add("attack", card.getAttackWithoutBonus())
+      .Add("attackRest", card.getAttackRest())
       .Add("attackOri", card.getAttackOri())
       .Add("health", card.getHealthWithoutDamage())
       .Add("healthOri", card.getHealthOri())
