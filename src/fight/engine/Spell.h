@@ -58,12 +58,12 @@ public:
   /// For a spell definition (`id`, `tiers` with `spellLevel` and `value`) at one tier of the spell book.
   template <class Definition>
   static std::string GetSpellDescriptionByTier(const Definition* data, std::int32_t tier) {
-    if (!data) return TierDescription(0, 0);
+    if (!data) return TierDescription(0, 0, 0);
     for (const auto& entry : data->tiers)
-      if (entry.spellLevel == tier) return TierDescription(data->id, entry.value);
-    return TierDescription(data->id, 0);
+      if (entry.spellLevel == tier) return TierDescription(data->id, entry.value, data->targetsCount);
+    return TierDescription(data->id, 0, data->targetsCount);
   }
 
 private:
-  static std::string TierDescription(std::int32_t spellId, std::int32_t value);
+  static std::string TierDescription(std::int32_t spellId, std::int32_t value, std::int32_t targets);
 };

@@ -66,7 +66,13 @@ std::string SpellInfo::GetUpgradableSpellDescription(const UserPvpSpell& spell, 
   return WithMana(text, spell, withManaCost);
 }
 
-std::string SpellInfo::TierDescription(std::int32_t spellId, std::int32_t value) {
+std::string SpellInfo::TierDescription(std::int32_t spellId, std::int32_t value, std::int32_t targets) {
+  if (spellId == Upgradable) {
+    UserPvpSpell unused;
+    unused.setAttack(value);
+    unused.setTargetsCount(targets);
+    return GetUpgradableSpellDescription(unused, false);
+  }
   if (!IsDescribed(spellId)) return Loc::Get(Descriptions[0]);
   return Format(Loc::Get(Descriptions[spellId]), value);
 }
