@@ -15,7 +15,7 @@
 void LeagueRewardRequest::Send() { ProcessRequest(Get("/api/pvp/leagues"), List, false); }
 
 void LeagueRewardRequest::SendAtOnce() {
-  ProcessRequest(Get("/api/pvp/leagues"), List, false,
+  ProcessRequest(Get("/api/pvp/leagues"), Renewal, false,
                  {.beside = true, .answered = Frees::Nothing, .unanswered = Frees::Nothing});
 }
 
@@ -36,7 +36,8 @@ void LeagueRewardRequest::SendChooseCard(int cardId) {
 Routine LeagueRewardRequest::ProcessRequest(ApiCall call, Kind kind, bool withRewardScreen, ExchangeOptions options) {
   Raised busy{in_process};
   std::string requestId = ActionManager::GetLastRequestUniqueID();
-  Answer answer = co_await Exchange(std::move(call), kind == List ? kRead : kWrite, std::move(options));
+  Answer answer =
+      co_await Exchange(std::move(call), kind == List || kind == Renewal ? kRead : kWrite, std::move(options));
   if (!answer) co_return;
   if (answer.ContainsKey("league")) LeagueData::SetPlayerLeagueFromJSON(answer.GetObject("league"));
   UILeagueReward::PanelData data(answer);
@@ -53,7 +54,7 @@ Routine LeagueRewardRequest::ProcessRequest(ApiCall call, Kind kind, bool withRe
       TournamentRatingPlayer::ReportOwnPrize(PanelOf<UIFightWait_v02>()->panel_data.rating_list, ItemType::Arena,
                                              "Arena Top100");
   }
-  StateMachine::SetState(GameState::LeagueReward);
+  if (kind != Renewal) StateMachine::SetState(GameState::LeagueReward);
   if (!withRewardScreen || !answer.ContainsKey("reward")) co_return;
 
   auto row = std::ranges::find_if(data.item_list, [this](const auto& row) { return row.Is(league_id, legend_rating); });

@@ -12,7 +12,7 @@ public:
   static inline bool in_process = false;
 
   void Send();
-  /// The list once more, beside the queue.
+  /// The list once more, beside the queue, for the screen that shows it.
   void SendAtOnce();
   void SendSeasonReward();
   /// `rating` tells the legend's tiers apart, whose id is 0.
@@ -21,7 +21,7 @@ public:
   void SendChooseCard(int cardId);
 
 private:
-  enum Kind { List, Season, League };
+  enum Kind { List, Renewal, Season, League };
   Routine ProcessRequest(ApiCall call, Kind kind, bool withRewardScreen, ExchangeOptions options = {});
 
   int league_id = 0, legend_rating = 0;
