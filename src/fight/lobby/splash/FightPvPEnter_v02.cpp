@@ -79,7 +79,12 @@ void FightPvPEnter_v02::SetData() {
   std::string lowerName = lower.Exists() ? lower.name : Player::name();
   my->SetName(lowerName, lower.title);
   enemy->SetName(upper.name, upper.title);
-  if (upper.is_tournament || isTower) {
+  bool isWatched = lower.Exists() && lower.player_id != Player::id;
+  if (isWatched) {
+    // Watchers aren't told the lower player's league and level.
+    my->SetFace(ArtCollection::GetPlayerAvatar(lower.enemyAvatarId), 0, false);
+    enemy->SetFace(ArtCollection::GetPlayerAvatar(upper.enemyAvatarId), 0, false);
+  } else if (upper.is_tournament || isTower) {
     my->SetFace(ArtCollection::GetPlayerAvatar(PanelData::current.avatarId), PanelData::current.level, !isTower);
     enemy->SetFace(isTower ? ArtCollection::GetCardAvatar(UITowersMain::lastSelectedBossId)
                            : ArtCollection::GetPlayerAvatar(upper.enemyAvatarId),

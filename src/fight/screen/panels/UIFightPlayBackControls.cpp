@@ -43,14 +43,14 @@ void UIFightPlayBackControls::SetIsPaused(bool value) {
 }
 
 void UIFightPlayBackControls::OnClose() {
-  bool pausedHere = !isPaused;
+  bool pausedHere = !isPaused || FightFacts::fightView.isOnlineView;  // a live fight has no button to go on by
   if (pausedHere) SetIsPaused(true);
   UICommonDialog::OpenType("CloseOnlineView");
   UICommonDialog::ShowDialog({.text = Loc::Get("Вы действительно хотите остановить просмотр?"),
                               .OnOK = [] { StateMachine::SetState(StateHistory::GetLastState()); },
                               .OnCancel =
                                   [pausedHere] {
-                                    if (pausedHere) SetIsPaused(!isPaused);
+                                    if (pausedHere) SetIsPaused(false);
                                   },
                               .text_ok = Loc::Get("Да"),
                               .text_cancel = Loc::Get("Нет"),

@@ -108,6 +108,7 @@ void UIFight::GoOn() {
   if (hasChoice && StateMachine::State() != GameState::SpellSelectionInFight)
     ShowSpellSelector(panel_data.spellsToChoose);
   if (!MyTurn()) {
+    timeout_locked = false;
     if (!chooses) AskEveryInterval("ENEMY_MOVE_MONITOR", Question(&FightPvPRequest_EnemyTurn::Send));
     return;
   }
