@@ -17,6 +17,8 @@ void OtherCharacter::Offer(const std::string& text, std::function<void()> load, 
                               .OnCancel = std::move(decline),
                               .text_ok = Loc::Get("Да, загрузить"),
                               .text_cancel = Loc::Get("Отмена")});
+  // The answer that told of the other character was taken for one about the player, who hasn't chosen it yet.
+  Queue("OWN_CHARACTER", &MainMenuRequest::Send);
 }
 
 void OtherCharacter::Load(const std::string& token) {
@@ -24,12 +26,10 @@ void OtherCharacter::Load(const std::string& token) {
     PurchaseDataCollector::ResetCollector();
     Queue("COLLECTON_REQUEST_AFTER_SAVE", [] { RequestOf<CollectionRequest>()->Send(); });
   }
-  AskMainState();
+  Queue("MAIN_REQUEST_AFTER_SAVE", &MainMenuRequest::Send);
   if (auto header = PanelOf<CommonPanelHeader>()) header->UpdateResources();
 }
 
 std::string OtherCharacter::AlreadyBound(const std::string& account, const std::string& name, int level) {
   return Format(Loc::Get("Ваш аккаунт 0 уже привязан к персонажу"), account, name, level, name, level);
 }
-
-void OtherCharacter::AskMainState() { Queue("MAIN_REQUEST_AFTER_SAVE", &MainMenuRequest::Send); }

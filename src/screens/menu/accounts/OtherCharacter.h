@@ -15,7 +15,4 @@ void Load(const std::string& token);
 /// Whose account is bound to whom: "Google Play Games", the character's name and level.
 std::string AlreadyBound(const std::string& account, const std::string& name, int level);
 
-/// Asks the server who plays.
-void AskMainState();
-
 }  // namespace OtherCharacter

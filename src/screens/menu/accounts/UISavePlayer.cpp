@@ -64,7 +64,6 @@ void UISavePlayer::Select(int choice) {
 
 void UISavePlayer::OnSave() {
   if (input_name->Text().empty()) return ShowWrongName();
-  old_name = Player::name_static;
   old_id = Player::id;
   if (GPG_toggle->Value()) return Auth();
   Queue("SAVE_PLAYER_REQUEST", [name = input_name->Text()] {
@@ -121,10 +120,7 @@ void UISavePlayer::OfferOtherCharacter(const std::string& token) {
     OnClose();
   };
   auto decline = [this] {
-    Player::id = old_id;
-    Player::SetName(old_name);
     GPG_toggle->SetValue(false);
-    OtherCharacter::AskMainState();
     if (auto settings = UIMainMenuSettings::inst()) settings->Set_use_GPG(false);
   };
   OtherCharacter::Offer(

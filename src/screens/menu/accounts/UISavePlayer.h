@@ -56,7 +56,6 @@ private:
   void OfferOtherCharacter(const std::string& token);
 
   int avatars[3] = {-1, -1, -1};
-  std::string old_name;  // before saving
-  std::int64_t old_id = 0;
+  std::int64_t old_id = 0;  // before saving
   Subscription toggled;
 };

@@ -8,7 +8,6 @@
 #include "data/Player.h"
 #include "engine/system/SettingsStore.h"
 #include "net/Queue.h"
-#include "net/session/MainMenuRequest.h"
 #include "platform/Device.h"
 #include "screens/menu/accounts/AccountRequests.h"
 #include "screens/menu/accounts/OtherCharacter.h"
@@ -124,10 +123,7 @@ void UIMainMenuSettings::LoadPlayerSuccess(bool success, const std::string& new_
         OtherCharacter::Load(new_token);
         OnClose();
       },
-      [this] {
-        Queue("UPDATE_MAIN_DATA", [] { RequestOf<MainMenuRequest>()->Send(); });
-        Set_use_GPG(false);
-      });
+      [this] { Set_use_GPG(false); });
 }
 
 void UIMainMenuSettings::Succes(bool old_person, const std::string& new_token) {
@@ -143,7 +139,6 @@ void UIMainMenuSettings::Succes(bool old_person, const std::string& new_token) {
       },
       [this] {
         Set_use_GPG(false);
-        Queue(RequestTypes::MainMenu);
         UILogin::SocialAuthenticationProcess = false;
       });
 }
@@ -162,7 +157,7 @@ void UIMainMenuSettings::SuccesApple(bool old_person, const std::string& new_tok
         socialLoginButton->Set();
         Set_use_GPG(false);
       },
-      [] { Queue(RequestTypes::MainMenu); });
+      [] {});
 }
 
 void UIMainMenuSettings::ActivateSIWA(const std::string& new_token, const std::string& userId) {
