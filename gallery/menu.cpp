@@ -2,7 +2,6 @@
 #include "gallery/Ways.h"
 #include "practice/clan/Clan.h"
 #include "practice/reward/Grant.h"
-#include "screens/menu/accounts/UISocialPlatform.h"
 #include "screens/menu/hub/UIMainMenu.h"
 #include "screens/menu/login/UILogin.h"
 #include "shell/StateMachine.h"
@@ -14,15 +13,6 @@ void EmptyTheTreasury(HeadlessGame& game) {
   game.Practice().Find<practice::Clan>(game.Me().State<practice::Membership>().clanId)->gold = 40;
 }
 
-void ShowFriends() {
-  std::vector<SocialFriendData> friends{{"1", 7, "Raven", "Anna Berg", 2},
-                                        {"2", 8, "Old Fox", "Boris Lund", 5},
-                                        {"3", 9, "Thistle", "Clara Holm", 6},
-                                        {"4", 10, "Ironside", "Dan Weller", 1},
-                                        {"5", 11, "Moth", "Eva Stone", 9}};
-  PanelOf<UISocialPlatform>()->Set(UISocialPlatform::PanelData{.friends = friends});
-}
-
 const Room hub{
     Exhibit("login", "new", {Wait(0.3)}).FromLaunch(),
     Exhibit("login-servers", "new", {[] { PanelOf<UILogin>()->ShowAdminBtns(); }, Wait(0.3)}).FromLaunch(),
@@ -31,9 +21,9 @@ const Room hub{
     Exhibit("menu-beginner", "beginner"),
     Exhibit("menu-communication", "veteran", {"UIMainMenu/communication"}),
     Exhibit("menu-friends-offer", "veteran", {"UIMainMenu/communication", "UICommunicationPanel/friends"}),
-    Exhibit("menu-friends", "veteran",
-            {"UIMainMenu/communication", "UICommunicationPanel/friends", "UISocialPlatform/loginButton/button", Wait(3),
-             ShowFriends}),
+    Exhibit(
+        "menu-friends", "veteran",
+        {"UIMainMenu/communication", "UICommunicationPanel/friends", "UISocialPlatform/loginButton/button", Wait(3)}),
     Exhibit("menu-full-safe", "veteran",
             {[](HeadlessGame& game) { practice::Grant(game.Me(), {.gold = 1000}); }, ComeBack}),
     Exhibit("menu-exit", "veteran", {Back()}),

@@ -1,6 +1,7 @@
 // Who is playing: tokens, names and the outside accounts that lead back to a player.
 
 #include "practice/Area.h"
+#include "practice/company/Company.h"
 #include "practice/profile/Names.h"
 #include "practice/reward/Grant.h"
 
@@ -77,6 +78,25 @@ void Social(Call& call) {
   call.answer.Add("facebookReward", JSONObject().Add("gold", gold));
 }
 
+/// Who of these friends plays here, and as whom. Those that nobody has linked an account for are of the company.
+void Friends(Call& call) {
+  const std::vector<Id>& company = CompanyOf(call.game);
+  std::size_t next = 0;
+  JSONArray friends;
+  for (const JSONValue& id : call.question.List("friendsIds")) {
+    std::string account = id.AsString();
+    Player* player = call.game.PlayerByAccount("facebookId", account);
+    if (!player && next < company.size()) player = call.game.PlayerById(company[next++]);
+    if (!player) break;
+    friends.Add(JSONObject()
+                    .Add("facebookId", account)
+                    .Add("id", player->id)
+                    .Add("name", player->name)
+                    .Add("avatarId", player->avatarId));
+  }
+  call.answer.Add("friends", friends);
+}
+
 const Area session{{
     {"/api/auth/trackInstall", TrackInstall, Who::Anybody},
     {"/api/auth/savePartner", Accept, Who::Anybody},
@@ -89,7 +109,7 @@ const Area session{{
     {"/api/auth/attachFB", AttachFacebook},
     {"/api/auth/detachFB", DetachFacebook},
     {"/api/auth/social", Social},
-    {"/api/auth/facebookFriends", Accept},
+    {"/api/auth/facebookFriends", Friends},
 }};
 
 }  // namespace

@@ -121,8 +121,10 @@ void Facebook::Query(const std::string& path, std::function<void(const JSONObjec
   StandIn::Record("facebook query " + path);
   StandIn::Answer("facebook", Outcome::Success, [path, done = std::move(done)](bool success) {
     if (!success) return done(JSONObject::None());
-    JSONObject friendOne = JSONObject().Add("id", "1").Add("name", "Anna");
-    if (path.ends_with("/friends")) done(JSONObject().Add("data", JSONArray().Add(friendOne)));
+    JSONArray friends;
+    for (const char* name : {"Anna Berg", "Boris Lund", "Clara Holm", "Dan Weller", "Eva Stone"})
+      friends.Add(JSONObject().Add("id", "friend-" + std::to_string(friends.Length() + 1)).Add("name", name));
+    if (path.ends_with("/friends")) done(JSONObject().Add("data", friends));
     else done(JSONObject().Add("id", UserId()).Add("name", "Desktop"));
   });
 }

@@ -5,6 +5,7 @@
 #include "data/Player.h"
 #include "engine/system/SettingsStore.h"
 #include "net/Queue.h"
+#include "practice/company/Company.h"
 #include "screens/menu/accounts/AccountRequests.h"
 #include "screens/menu/accounts/UISocialPlatform.h"
 #include "screens/menu/settings/UIMainMenuSettings.h"
@@ -176,14 +177,15 @@ TEST(Accounts, TheFriendsScreenLinksFacebookAndThenListsWhoPlays) {
   EXPECT_EQ(phone.Text("UISocialPlatform/reward_text"), "Награда: 50");
   phone.Tap("UISocialPlatform/loginButton/button").Run(5);
   EXPECT_EQ(phone.Text("UISocialPlatform/title"), "Desktop");
-  EXPECT_TRUE(phone.IsShown("UISocialPlatform/nobody"));
+  EXPECT_FALSE(phone.IsShown("UISocialPlatform/nobody"));
   EXPECT_EQ(phone.server.TimesAsked("/api/auth/facebookFriends"), 1);
-
-  const std::vector<SocialFriendData> friends{{"1", 9000000000, "Ворон", "Anna", 2}, {"2", 8, "Лис", "Boris", 3}};
-  PanelOf<UISocialPlatform>()->Set(UISocialPlatform::PanelData{.friends = friends});
-  EXPECT_EQ(phone.Text("friend2/level"), "Игрок: Лис");
-  EXPECT_EQ(phone.Find("friend2")->position.y, -88);
-  EXPECT_EQ(SocialFriendCache::GetData(), friends);
+  const practice::Player& second = *phone.Practice().PlayerById(CompanyOf(phone.Practice())[1]);
+  EXPECT_EQ(phone.Text("friend2/player_name"), "Boris Lund");
+  EXPECT_EQ(phone.Text("friend2/level"), "Игрок: " + second.name);
+  EXPECT_EQ(SocialFriendCache::GetData().size(), 5u);
+  phone.Tap("friend2").Run(3);
+  EXPECT_EQ(phone.Text("UIProfile/Name"), second.name);
+  phone.Tap("UIProfile/close").Run(3);
   ++Player::id;
   EXPECT_THAT(SocialFriendCache::GetData(), testing::IsEmpty()) << "another character on this device";
   --Player::id;

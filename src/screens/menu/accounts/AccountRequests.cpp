@@ -1,5 +1,7 @@
 #include "screens/menu/accounts/AccountRequests.h"
 
+#include <algorithm>
+
 #include "app/hud/CommonPanelHeader.h"
 #include "app/services/InstallAttribution.h"
 #include "base/Format.h"
@@ -13,6 +15,7 @@
 #include "platform/Accounts.h"
 #include "platform/Device.h"
 #include "screens/menu/accounts/UISavePlayer.h"
+#include "screens/menu/accounts/UISocialPlatform.h"
 #include "screens/menu/settings/UIMainMenuSettings.h"
 #include "shell/AnalyticManager.h"
 #include "shell/Log.h"
@@ -172,7 +175,19 @@ Routine SocialFriendListRequest::Send(Friends list) {
     if (person.contains("id") && person.contains("name")) ids.Add(person.at("id"));
   Answer answer =
       co_await Exchange(Post("/api/auth/facebookFriends", {{"friendsIds", ids.ToString()}}), kWrite, {.late = kUnread});
-  if (answer) ShowFacebookReward(0);
+  if (!answer) co_return;
+  ShowFacebookReward(0);
+
+  std::vector<SocialFriendData> friends;
+  for (const JSONValue& value : answer.GetArray("friends")) {
+    JSONObject one(value);
+    std::string id = one.GetString("facebookId");
+    auto person = std::ranges::find_if(list, [&](auto& person) { return person["id"] == id; });
+    friends.push_back({id, one.GetLong("id"), one.GetString("name"), person == list.end() ? "" : (*person)["name"],
+                       one.GetInt("avatarId")});
+  }
+  SocialFriendCache::UpdateCache(friends);
+  if (auto screen = ShownPanelOf<UISocialPlatform>()) screen->social_friend_list->Set(friends);
 }
 
 void SavePlayerRequest::Send(const std::string& name, const std::string& device_id, const std::string& google_id,

@@ -45,7 +45,7 @@ public:
   Routine Send();
 };
 
-/// Tells the server which friends the player has on Facebook.
+/// Tells the server which friends the player has on Facebook, and lists those of them who play.
 class SocialFriendListRequest : public Component {
 public:
   using Friends = std::vector<std::map<std::string, std::string>>;  // each with "id" and "name"
