@@ -302,13 +302,25 @@ TEST(ClanDonation, AsksAgainUntilThePlayerHasAnswered) {
   EXPECT_EQ(hub.server.LastAsked("/api/clan/addGold").Text("gold"), "10");
 }
 
+TEST(MainMenu, TheViewFliesToTheAdventuresAndBackWhenTheMapCannotBeHad) {
+  GameWorld game("veteran");
+  auto background = PanelOf<UIMainBackground>();
+  game.server.RefuseNext("/api/pvp/bosses", 407);
+  game.Tap("UIMainMenu/exploration").Run(0.3);
+  EXPECT_GT(background->object().scale.x, 1.1f);
+  game.Run(2).Tap("UICommonDialog/button_close").Run(1);
+  EXPECT_EQ(background->object().scale.x, 1);
+  EXPECT_EQ(UIMainMenu::inst->tweenAlpha->Factor(), 0);
+  game.Tap("UIMainMenu/exploration");
+  game.RunUntilState(GameState::Exploration);
+}
+
 TEST(MainMenu, TheShortcutsOfATestBuildLeadWhereTheySay) {
   GameWorld game("veteran");
   for (auto [name, state] : {std::pair("to_gold", GameState::Shop),
                              {"to_chat", GameState::Chat},
                              {"to_forum", GameState::Forum},
                              {"to_mail", GameState::Mail},
-                             {"to_flight", GameState::Exploration},
                              {"to_safe", GameState::RewardTemp}}) {
     StateMachine::SetState(GameState::MainMenu);
     if (!game.Settle().IsShown("testPanel/shortcuts")) game.Tap("testPanel/open");

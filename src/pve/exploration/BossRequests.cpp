@@ -7,6 +7,7 @@
 #include "pve/exploration/UIBossPreview.h"
 #include "pve/exploration/UIExploration.h"
 #include "pve/raids/UIRaid.h"
+#include "screens/menu/hub/UIMainBackground.h"
 #include "shell/StateMachine.h"
 #include "shop/UIPremiumEnd.h"
 #include "ui/toolkit/controls/BlockScreen.h"
@@ -49,6 +50,7 @@ Routine ExplorationRequest::Load(ApiCall call, ExchangeKind kind, bool data_only
       co_await Exchange(call, kind, WithPanels({"UIExploration", "CommonPanelHeader", "CommonPanelFooter_v05"}));
   // A refusal has no map, and must not be read as an empty one.
   if (!answer || (answer.ContainsKey("error") && !answer.ContainsKey("bosses"))) co_return;
+  while (!data_only && UIMainBackground::IsFlying()) co_await NextFrame();
 
   UIExploration::PanelData data;
   for (const JSONValue& boss : answer.GetArray("bosses")) data.boss_data.push_back(ReadBoss(JSONObject(boss)));

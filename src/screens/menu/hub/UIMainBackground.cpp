@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr float kFlight = 0.9f;  // seconds
+constexpr float kFlight = 0.6f, kBeforeFade = 0.4f;  // seconds
 
 }  // namespace
 
@@ -18,8 +18,9 @@ void UIMainBackground::OnCreated() {
   tweenScale = object().GetOrAdd<TweenScale>();
   tweenScale->to = {1.7f, 1.7f};
   tweenAlpha = object().GetOrAdd<TweenAlpha>();
-  tweenAlpha->to = 0;
-  for (Ref<Tween> tween : GameTools::Tweens{tweenPos, tweenScale, tweenAlpha}) tween->duration = kFlight;
+  tweenAlpha->to = 0.3f;  // on a slow line one waits for the map here
+  tweenPos->duration = tweenScale->duration = kFlight;
+  tweenAlpha->duration = kFlight - kBeforeFade;
   tweenAlpha->onFinish.Set([this] { OnFinishAnimation(); });
 }
 
@@ -39,10 +40,15 @@ void UIMainBackground::SetTournamentRadiance(bool hasStarted, int lives) {
 
 void UIMainBackground::AnimateToAdventures() {
   animations->SetActive(false);
-  tweenAlpha->delay = 0.4f;
+  tweenAlpha->delay = kBeforeFade;
   GameTools::Tweens away{tweenPos, tweenScale, tweenAlpha};
   if (UIMainMenu::inst) away.push_back(UIMainMenu::inst->tweenAlpha);
   GameTools::JustPlayTweenAnimationForward(away);
+}
+
+bool UIMainBackground::IsFlying() {
+  auto background = ShownPanelOf<UIMainBackground>();
+  return background && background->tweenAlpha->IsPlaying();
 }
 
 void UIMainBackground::OnFinishAnimation() {

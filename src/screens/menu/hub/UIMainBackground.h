@@ -18,6 +18,8 @@ public:
 
   void SetTournamentRadiance(bool hasStarted, int lives);
   void AnimateToAdventures();
+  /// The map waits for the end of the flight.
+  static bool IsFlying();
   void OnFinishAnimation();
   void ResetAnims() {}
 

@@ -3,6 +3,7 @@
 #include "competitions/championship/ChampionshipRequest.h"
 #include "events/towers/UITowersMain.h"
 #include "profile/ratings/UIRating.h"
+#include "pve/exploration/BossRequests.h"
 #include "pve/raids/UIRaid.h"
 
 #include "app/hud/CommonPanelHeader.h"
@@ -14,6 +15,7 @@
 #include "data/Player.h"
 #include "fight/lobby/tournament/TournamentRequests.h"
 #include "net/Queue.h"
+#include "screens/menu/hub/UIMainBackground.h"
 #include "screens/menu/settings/UIMainMenuSettings.h"
 #include "shell/AudioManager.h"
 #include "shell/MainMenu.h"
@@ -162,8 +164,19 @@ void UIMainMenu::OnFightPvP() {
 
 void UIMainMenu::OnFightPvPBot() {
   PlayClick();
-  if (UIRaid::raidData.IsRun() && UIRaid::raidData.finish) UIRaid::OpenOverMap();
-  else Queue(RequestTypes::Exploration);
+  if (UIRaid::raidData.IsRun() && UIRaid::raidData.finish) return UIRaid::OpenOverMap();
+  Queue(RequestTypes::Exploration);
+  if (SeesMainMenu()) FlyToAdventures();
+}
+
+/// The view flies off while the map is loaded, and is back at once when it can't be had.
+Routine UIMainMenu::FlyToAdventures() {
+  Ref<UIMainBackground> background = PanelOf<UIMainBackground>();
+  background->AnimateToAdventures();
+  do co_await NextFrame();
+  while (UIMainBackground::IsFlying() || ExplorationRequest::in_process || !ActionManager::IsIdle());
+  background->OnEnabled();
+  tweenAlpha->ToStart();
 }
 
 void UIMainMenu::OnTournament() {

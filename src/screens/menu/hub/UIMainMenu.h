@@ -114,6 +114,7 @@ public:
 
 private:
   Routine SetState(double delay, std::function<void()> action);
+  Routine FlyToAdventures();
   static bool HidesBadges();
   void OpenForum(int unread, int forum);
 };
