@@ -72,6 +72,21 @@ TEST(TextInput, CountsCharactersAndNotBytes) {
   EXPECT_FALSE(input.IsSelected());
 }
 
+TEST(TextInput, AProposalIsTypedOverUnlessTheFingerComesTwice) {
+  World world;
+  TextInput& input = Make<TextInput>(world, "name");
+  input.Propose("Hero 141");
+  world.Type("name", "Mara").Type("name", "!");
+  EXPECT_EQ(input.Text(), "Mara!");
+  Touch::ReportKey("all");
+  Touch::ReportKey("backspace");
+  world.Frames(1);
+  EXPECT_EQ(input.Text(), "");
+  input.Propose("Hero 141");
+  world.Tap("name").Type("name", "2");
+  EXPECT_EQ(input.Text(), "Hero 1412");
+}
+
 TEST(TextInput, ShowsColourCodesAsTheyWereTyped) {
   World world;
   TextInput& input = Make<TextInput>(world, "name");

@@ -64,7 +64,9 @@ void Paste() {
 }
 
 void TellKey(const SDL_KeyboardEvent& key) {
-  if (key.keysym.sym == SDLK_v && key.keysym.mod & (KMOD_CTRL | KMOD_GUI)) Paste();
+  bool isCommand = key.keysym.mod & (KMOD_CTRL | KMOD_GUI);
+  if (isCommand && key.keysym.sym == SDLK_v) Paste();
+  else if (isCommand && key.keysym.sym == SDLK_a) Touch::ReportKey("all");
   else if (std::string_view name = NameOf(key.keysym.sym); !name.empty()) Touch::ReportKey(name);
 }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "base/Utf8.h"
 #include "engine/drawing/Material.h"
@@ -183,8 +184,15 @@ void TextInput::SetText(std::string_view newText, bool notify) {
   if (cut == text) return;
   text = std::move(cut);
   selectionStart = selectionEnd = utf8text::Length(text);
+  isProposal = isWholeSelected = false;
   Show();
   if (notify) onChange.Raise();
+}
+
+void TextInput::Propose(std::string_view proposal) {
+  SetText(proposal);
+  isProposal = true;
+  if (IsSelected()) OnSelect(true);
 }
 
 void TextInput::SetHint(std::string_view newHint) {
@@ -206,8 +214,16 @@ void TextInput::Select(bool selected) {
   else if (IsSelected()) Touch::Select(nullptr);
 }
 
+/// The first tap selects a proposal, the next one sets the cursor behind it.
+void TextInput::OnPress(bool pressed) {
+  if (!pressed) return;
+  isWholeSelected = std::exchange(isProposal, false);
+  Show();
+}
+
 void TextInput::OnSelect(bool selected) {
   selectionStart = selectionEnd = utf8text::Length(text);
+  isWholeSelected = selected && (isProposal || isWholeSelected) && !text.empty();
   Show();
 }
 
@@ -215,7 +231,9 @@ void TextInput::Type(std::string_view characters) {
   int length = utf8text::Length(text);
   int start = std::clamp(std::min(selectionStart, selectionEnd), 0, length);
   int end = std::clamp(std::max(selectionStart, selectionEnd), 0, length);
-  if (!characters.empty()) start = end;  // a selection isn't drawn, so nobody would expect to type over it
+  if (std::exchange(isWholeSelected, false)) start = 0, end = length;
+  else if (!characters.empty()) start = end;  // a selection isn't drawn, so nobody would expect to type over it
+  isProposal = false;
   std::string added(characters);
   if (limit > 0) added = utf8text::Sub(added, 0, std::max(0, limit - (length - (end - start))));
   std::string before = text;
@@ -232,8 +250,13 @@ void TextInput::PressKey(std::string_view key) {
     Select(false);
     return onSubmit.Raise();
   }
+  if (key == "all") {
+    isWholeSelected = length > 0;
+    return Show();
+  }
   bool hasSelection = selectionStart != selectionEnd;
   if (key == "left" || key == "right") {
+    isWholeSelected = false;
     int place = hasSelection ? selectionEnd : selectionEnd + (key == "left" ? -1 : 1);
     selectionStart = selectionEnd = std::clamp(place, 0, length);
     return Show();
@@ -261,6 +284,8 @@ void TextInput::Show() {
     if (manyLines && ownsLine) BeginAtTop(*line, height - 2 * kTextMargin, MiddleOf(*this).y);
     return;
   }
+
+  if (isWholeSelected) return line->SetText("[e9b44c]" + WithoutCodes(shown) + "[-]");
 
   std::string before = utf8text::Sub(shown, 0, caret);
   // A long line moves to the left, so that what is being written stays in sight.

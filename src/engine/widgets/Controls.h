@@ -77,6 +77,8 @@ public:
 
   const std::string& Text() const { return text; }
   void SetText(std::string_view text, bool notify = true);
+  /// A text that the player's first character replaces.
+  void Propose(std::string_view proposal);
   void SetHint(std::string_view hint);
   /// A hint in the player's language; it changes with the language.
   void SetHintTerm(std::string_view key);
@@ -85,11 +87,12 @@ public:
   void Select(bool selected);
   int selectionStart = 0, selectionEnd = 0;  // characters
 
-  /// What the keyboard sends while this has the attention: characters, and "backspace", "enter", "left" ...
+  /// What the keyboard sends while this has the attention: characters, and "backspace", "enter", "left", "all" ...
   void Type(std::string_view characters);
   void PressKey(std::string_view key);
 
   void OnCreated() override;
+  void OnPress(bool pressed) override;
   void OnSelect(bool selected) override;
   Label& label();
 
@@ -101,6 +104,8 @@ private:
   std::string text, hint, hintTerm;
   Ref<Label> line;
   bool ownsLine = false;
+  bool isProposal = false;
+  bool isWholeSelected = false;  // the only selection that is drawn, and typed over
 };
 
 /// A bar that fills; its child "fill" is the coloured part.

@@ -65,7 +65,7 @@ void UITutorialNameScroll::Show() {
   isShown = true;
   SetActive(true);
   GameTools::JustPlayTweenAnimationForward(TweensOf(object()));
-  input->SetText(Player::name_static);
+  input->Propose(Player::name_static);
 }
 
 void UITutorialNameScroll::Hide() {

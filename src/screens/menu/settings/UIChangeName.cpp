@@ -12,7 +12,7 @@
 
 void UIChangeName::OnEnabled() {
   error_label->SetActive(false);
-  inputField->SetText(Player::name_static);
+  inputField->Propose(Player::name_static);
   inputField->Select(true);
   SetButton(Player::canChangeNameFree);
 }
