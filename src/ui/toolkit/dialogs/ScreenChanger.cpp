@@ -15,14 +15,14 @@ constexpr float kSmallest = 0.3f;  // part of its size to which a window shrinks
 
 Ref<UIFrame> FrameOf(Object& window) { return window.GetBelow<UIFrame>(); }
 
-/// The window fades while its scale changes.
-void FadeWith(TweenScale& scale, bool in) {
-  if (!scale.object().panel() && !scale.object().widget()) return;
+/// The window's scale, and its fade if it is something that can fade: they go together.
+GameTools::Tweens MovesOf(TweenScale& scale) {
+  if (!scale.object().panel() && !scale.object().widget()) return {scale};
   TweenAlpha& fade = scale.object().GetOrAdd<TweenAlpha>();
   fade.from = 0;
   fade.to = 1;
   fade.duration = scale.duration;
-  fade.Restart(in);
+  return {scale, fade};
 }
 
 void ShowWhole(Object& window) {
@@ -105,8 +105,7 @@ Routine ScreenChanger::CloseThenOpen(Ref<Object> last, Ref<Object> next) {
   Begin(closing + opening + 0.5);
 
   if (last) {
-    ScaleOf(*last).Restart(false);
-    FadeWith(ScaleOf(*last), false);
+    GameTools::JustPlayTweenAnimationReverse(MovesOf(ScaleOf(*last)));
     co_await Seconds{closing};
     GameTools::SetObjActive(last, false);
     if (last) ShowWhole(*last);
@@ -116,16 +115,13 @@ Routine ScreenChanger::CloseThenOpen(Ref<Object> last, Ref<Object> next) {
     is_playing = false;
     co_return;
   }
-  GameTools::SetTweensToNull(true, ScaleOf(*next));
+  GameTools::SetTweensToNull(true, MovesOf(ScaleOf(*next)));
   GameTools::SetObjActive(next);
   BackShadow::AdjustToLower(next);
   // The window fills itself first.
   co_await NextFrame();
   co_await NextFrame();
-  if (next) {
-    ScaleOf(*next).Restart();
-    FadeWith(ScaleOf(*next), true);
-  }
+  if (next) GameTools::JustPlayTweenAnimationForward(MovesOf(ScaleOf(*next)));
   is_playing = false;
 }
 

@@ -15,9 +15,14 @@ constexpr std::initializer_list<GameState> kOpeners = {GameState::ClanSettings, 
 }  // namespace
 
 void UILanguageChange::OnEnabled() {
+  if (current_language.empty()) SelectByLang(VUI_Localization::currentLangServName());
+  Offer();
+  OnFrame();
+}
+
+void UILanguageChange::Offer() {
   // A clan may speak any language; the game itself is there in those that have texts.
   bool isForClan = StateHistory::GetLastState(kOpeners) == GameState::ClanSettings;
-  if (current_language.empty()) SelectByLang(VUI_Localization::currentLangServName());
   int count = 0;
   for (const Ref<LanguageItem>& item : languages) {
     bool isOffered = isForClan || VUI_Localization::GetLangByServValue(item->language);
@@ -28,7 +33,6 @@ void UILanguageChange::OnEnabled() {
   float height = list->cellHeight * static_cast<float>((count + 1) / 2);
   window->SetHeight(static_cast<int>(height) + kAroundLanguages);
   list->object().position.y = (height - list->cellHeight) / 2;
-  OnFrame();
 }
 
 void UILanguageChange::OnFrame() {
@@ -41,6 +45,7 @@ void UILanguageChange::OnFrame() {
 void UILanguageChange::Set(const std::string& lang, std::function<void(const std::string&)> after) {
   SelectByLang(lang);
   after_action = std::move(after);
+  Offer();  // the opener's frame grows to this window's height before it shows
 }
 
 void UILanguageChange::Select(int num) {

@@ -53,6 +53,8 @@ public:
   void OnFrame() override;
 
 private:
+  /// Lists the languages that its opener can have, in a window of their height.
+  void Offer();
   void Mark(int index);
 
   std::function<void(const std::string&)> after_action;
