@@ -1,5 +1,7 @@
 // What the game asks for at its start and at every return to the main menu. Most of it comes from the other areas.
 
+#include <utility>
+
 #include "practice/Area.h"
 #include "practice/Catalog.h"
 
@@ -7,10 +9,23 @@ namespace practice {
 namespace {
 
 constexpr const char* kRulesVersion = "2.9";
+constexpr int kDay = 24 * 3600, kLongAbsence = 3;  // the latter in days
+
+/// When the game last asked for the main state, which it does every minute.
+struct Visit {
+  std::int64_t at = 0;
+  KEPT(at)
+};
+
+void WelcomeBack(Call& call) {
+  std::int64_t now = call.game.Time(), last = std::exchange(call.player.State<Visit>().at, now);
+  if (std::int64_t days = (now - last) / kDay; last != 0 && days >= kLongAbsence) call.answer.Add("returnDay", days);
+}
 
 void MainState(Call& call) {
   if (std::string language = call.Language(); language == "RU" || language == "EN") call.player.language = language;
   call.answer.Add("gmVersion", kRulesVersion);
+  WelcomeBack(call);
   Area::Each(&Hooks::toMainState, call);
 }
 
