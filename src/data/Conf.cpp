@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <string_view>
 
 #include "base/Lines.h"
 #include "base/Numbers.h"
@@ -13,12 +14,10 @@ namespace {
 /// A client that talks to one of these is a release: no developer tools, and the device checks count.
 constexpr std::array kReleaseServers = {
     RELEASE_SERVERS,  // a setting of the build
-    // Where ./play starts its practice server, so that it is an ordinary player's game.
-    "http://127.0.0.1:27311",
-    "http://127.0.0.1:27312",
-    "http://127.0.0.1:27313",
-    "http://127.0.0.1:27314",
 };
+/// The ports from 27300 to 27399: ./play starts its practice servers there, so that they have an ordinary player's
+/// game.
+constexpr std::string_view kPlayServers = "http://127.0.0.1:273";
 
 }  // namespace
 
@@ -48,7 +47,8 @@ std::map<std::string, std::string> Conf::LoadAppDataToDictionary() {
 
 bool Conf::isReleaseVersion() {
   LoadAppData();
-  return std::ranges::find(kReleaseServers, server_api) != kReleaseServers.end();
+  bool isForPlay = server_api.starts_with(kPlayServers) && server_api.size() == kPlayServers.size() + 2;
+  return isForPlay || std::ranges::find(kReleaseServers, server_api) != kReleaseServers.end();
 }
 
 std::string Conf::Version() { return sources.version(); }
