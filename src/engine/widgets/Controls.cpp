@@ -184,7 +184,7 @@ void TextInput::SetText(std::string_view newText, bool notify) {
   if (cut == text) return;
   text = std::move(cut);
   selectionStart = selectionEnd = utf8text::Length(text);
-  isProposal = isWholeSelected = false;
+  isProposal = false;
   Show();
   if (notify) onChange.Raise();
 }
@@ -192,7 +192,8 @@ void TextInput::SetText(std::string_view newText, bool notify) {
 void TextInput::Propose(std::string_view proposal) {
   SetText(proposal);
   isProposal = true;
-  if (IsSelected()) OnSelect(true);
+  wasTouched = false;
+  Show();
 }
 
 void TextInput::SetHint(std::string_view newHint) {
@@ -216,14 +217,13 @@ void TextInput::Select(bool selected) {
 
 /// The first tap selects a proposal, the next one sets the cursor behind it.
 void TextInput::OnPress(bool pressed) {
-  if (!pressed) return;
-  isWholeSelected = std::exchange(isProposal, false);
+  if (!pressed || !isProposal) return;
+  isProposal = !std::exchange(wasTouched, true);
   Show();
 }
 
 void TextInput::OnSelect(bool selected) {
   selectionStart = selectionEnd = utf8text::Length(text);
-  isWholeSelected = selected && (isProposal || isWholeSelected) && !text.empty();
   Show();
 }
 
@@ -231,9 +231,8 @@ void TextInput::Type(std::string_view characters) {
   int length = utf8text::Length(text);
   int start = std::clamp(std::min(selectionStart, selectionEnd), 0, length);
   int end = std::clamp(std::max(selectionStart, selectionEnd), 0, length);
-  if (std::exchange(isWholeSelected, false)) start = 0, end = length;
+  if (std::exchange(isProposal, false)) start = 0, end = length;
   else if (!characters.empty()) start = end;  // a selection isn't drawn, so nobody would expect to type over it
-  isProposal = false;
   std::string added(characters);
   if (limit > 0) added = utf8text::Sub(added, 0, std::max(0, limit - (length - (end - start))));
   std::string before = text;
@@ -251,12 +250,12 @@ void TextInput::PressKey(std::string_view key) {
     return onSubmit.Raise();
   }
   if (key == "all") {
-    isWholeSelected = length > 0;
+    isProposal = wasTouched = true;
     return Show();
   }
   bool hasSelection = selectionStart != selectionEnd;
   if (key == "left" || key == "right") {
-    isWholeSelected = false;
+    isProposal = false;
     int place = hasSelection ? selectionEnd : selectionEnd + (key == "left" ? -1 : 1);
     selectionStart = selectionEnd = std::clamp(place, 0, length);
     return Show();
@@ -285,7 +284,7 @@ void TextInput::Show() {
     return;
   }
 
-  if (isWholeSelected) return line->SetText("[e9b44c]" + WithoutCodes(shown) + "[-]");
+  if (isProposal && !shown.empty()) return line->SetText("[e9b44c]" + WithoutCodes(shown) + "[-]");
 
   std::string before = utf8text::Sub(shown, 0, caret);
   // A long line moves to the left, so that what is being written stays in sight.

@@ -104,8 +104,8 @@ private:
   std::string text, hint, hintTerm;
   Ref<Label> line;
   bool ownsLine = false;
-  bool isProposal = false;
-  bool isWholeSelected = false;  // the only selection that is drawn, and typed over
+  bool isProposal = false;  // all of it is selected, and typed over
+  bool wasTouched = false;  // since it was proposed
 };
 
 /// A bar that fills; its child "fill" is the coloured part.
