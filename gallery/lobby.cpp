@@ -214,6 +214,8 @@ const Room room{
     Exhibit("tournament-victory", "tournament", {kTournament, PassTheGate, WaitForTheCards, Hurried(Win), Wait(4)}),
     Exhibit("tournament-over", "tournament", {AfterTheTournament, kTournament}),
     Exhibit("tournament-chest-info", "tournament", {kTournament, "UIFightTournament/chest_icon"}),
+    Exhibit("tournament-won", "tournament-won",
+            {AfterTheTournament, kTournament, Hurried("UIFightTournament/chest_icon"), Wait(2.5)}),
     Exhibit("tournament-cards", "tournament", {AfterTheTournament, kTournament, "UIFightTournament/choose_btn"}),
     Exhibit("tournament-chest", "tournament", {AfterTheTournament, kTournament, OpenChestInTheLobby})
         .Allowing("choose_btn"),  // the first card lies over it

@@ -1,6 +1,7 @@
 // The tournament: some days of fights with lowered cards and few lives. Honour fills a chest, which opens at the end.
 
 #include <algorithm>
+#include <tuple>
 
 #include "practice/Calendar.h"
 #include "practice/Catalog.h"
@@ -31,8 +32,9 @@ struct Entry {
 struct ReadyChest {
   int factor = 0, picks = 0;
   std::vector<int> offered;
-  std::optional<int> cardsBack;  // comes with the last pick
-  KEPT(factor, picks, offered, cardsBack)
+  std::optional<int> cardsBack;         // comes with the last pick
+  int place = 0, gold = 0, silver = 0;  // what the last one brought besides; it is paid already
+  KEPT(factor, picks, offered, cardsBack, place, gold, silver)
 };
 
 struct Staff {
@@ -123,18 +125,19 @@ void Settle(Player& player) {
   Entry entry = std::as_const(player).State<Entry>();
   if (entry.number == now) return;
   if (Referee* fight = FightOf(player); fight && !fight->IsOver() && fight->What().type == Terms::Tournament) return;
-  bool hasWon = false;
+  int place = 0;
+  Reward prize;
   if (entry.honor > 0) {
     auto ranking = Ranking(game, entry.number);
     auto own = std::ranges::find(ranking, player.id, &std::pair<int, Id>::second);
-    if (own != ranking.end()) Grant(player, PrizeOf(Rules(game), static_cast<int>(own - ranking.begin()) + 1));
-    hasWon = own == ranking.begin();
+    if (own != ranking.end()) Grant(player, prize = PrizeOf(Rules(game), place = own - ranking.begin() + 1));
   }
   if (int factor = FillingOf(game, entry.honor).factor; factor > 0) {
     ReadyChest& chest = player.State<ReadyChest>();
     chest.factor = std::max(chest.factor, factor);
     chest.picks += factor * Rules(game).GetInt("cardsOfAFactor");
-    if (int back = Rules(game).GetInt("winnersCardsBack"); hasWon && !player.cardsBacks.contains(back))
+    std::tie(chest.place, chest.gold, chest.silver) = std::tuple(place, prize.gold, prize.silver);
+    if (int back = Rules(game).GetInt("winnersCardsBack"); place == 1 && !player.cardsBacks.contains(back))
       chest.cardsBack = back;
     Deal(player);
   }
@@ -152,6 +155,7 @@ JSONObject ChestAnswer(const Player& player) {
   JSONObject chest;
   chest.Add("honor", filling.honor).Add("honorChest", filling.goal).Add("factor", factor).Add("exp", experience);
   chest.Add("count", std::max(factor, 1) * Rules(game).GetInt("cardsOfAFactor"));
+  chest.Add("place", ready.place).Add("gold", ready.gold).Add("silver", ready.silver);
   for (const JSONValue& back : game.Data("looks", player.language).GetArray("cardsBacks"))
     if (JSONObject(back).GetInt("backId") == ready.cardsBack) chest.Add("cardsBack", JSONObject(back));
   return chest.Add("reward", ready.picks > 0).Add("countRewards", ready.picks).Add("dropCards", offered);

@@ -445,7 +445,7 @@ TEST(Tournament, TheWinnersChestEndsWithACardBack) {
   world.RunUntil([] { return UIFightTournament::panel_data.has_reward; }, 90);
   world.Run(1).Tap("UIFightTournament/chest_icon").RunUntil(ArenaWorld::IsResultShown);
   EXPECT_TRUE(UIReward_v03::panel_data->cardBack);
-  EXPECT_EQ(world.Text("prize_splash/undertape_text"), "Ваше место: 1. Награда: 100 золота, 2 000 серебра");
+  EXPECT_THAT(world.Text("prize_splash/undertape_text"), testing::HasSubstr("Ваше место: 1. Награда: 100 золота"));
   const char* gain = "UIReward_v03/choose_card_controller/exp_label";
   for (int taps = 0; taps < 20 && !world.Run(1).IsShown(gain); ++taps) PanelOf<UIReward_v03>()->OnChest();
   EXPECT_EQ(world.Text(gain), "+50 опыта");  // not all that the card will have

@@ -51,9 +51,10 @@ TEST_P(LateCancelling, LeadsToTheTableAndCostsNothing) {
   world.Tap("UIFightWait_v02/locker").RunUntil([&] { return world.server.TimesAsked("/api/pvp/join") > 0; });
   world.Run(0.5);
   if (!isAnswerOnItsWay) other.Ask("/api/pvp/join");
-  world.Tap("UIFightWait_v02/cancel_btn").RunUntilState(GameState::FightPvP);
+  world.Tap("UIFightWait_v02/cancel_btn");
+  world.RunUntilState(GameState::FightPvP);
   world.Run(10);
-  EXPECT_EQ(StateMachine::State(), GameState::FightPvP);
+  EXPECT_TRUE(world.IsShown("UIFight"));
   EXPECT_FALSE(world.ServersFight().IsOver());
   EXPECT_EQ(world.Me().State<practice::Standing>().stars, stars);
 }
@@ -63,8 +64,10 @@ INSTANTIATE_TEST_SUITE_P(, LateCancelling, testing::Bool());
 TEST(Lobby, WhoWalksAwayFromTheGateIsNotCalledBack) {
   ArenaWorld world("veteran");
   world.Tap("UIFightWait_v02/locker").RunUntil([&] { return world.server.TimesAsked("/api/pvp/join") > 0; });
-  world.Back().RunUntilState(GameState::MainMenu);
-  world.Run(8).Tap("UIMainMenu/tournament").RunUntilState(GameState::FightTournament);
+  world.Back();
+  world.RunUntilState(GameState::MainMenu);
+  world.Run(8).Tap("UIMainMenu/tournament");
+  world.RunUntilState(GameState::FightTournament);
   world.Run(60);
   EXPECT_EQ(StateMachine::State(), GameState::FightTournament);
 }

@@ -185,7 +185,8 @@ TEST(Accounts, TheFriendsScreenLinksFacebookAndThenListsWhoPlays) {
   EXPECT_EQ(SocialFriendCache::GetData().size(), 5u);
   phone.Tap("friend2").Run(3);
   EXPECT_EQ(phone.Text("UIProfile/Name"), second.name);
-  phone.Tap("UIProfile/close").Run(3);
+  StateMachine::SetState(GameState::CommunicationPanel);
+  phone.Run(2).Tap("UICommunicationPanel/friends").Run(3);
   ++Player::id;
   EXPECT_THAT(SocialFriendCache::GetData(), testing::IsEmpty()) << "another character on this device";
   --Player::id;

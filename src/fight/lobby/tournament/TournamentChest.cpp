@@ -4,12 +4,12 @@
 
 #include "app/startup/SceneLoader.h"
 #include "base/Format.h"
-#include "data/Player.h"
 #include "engine/scene/Clock.h"
 #include "fight/lobby/tournament/UIFightTournament.h"
 #include "fight/lobby/tournament/UIFightTournamentChestReward.h"
 #include "reward/screen/UIReward_v03.h"
 #include "shell/AudioManager.h"
+#include "shell/StateMachine.h"
 #include "text/Counts.h"
 #include "text/Loc.h"
 
@@ -30,12 +30,11 @@ std::string NextStepText(const TournamentData& data) {
   return "[center]" + Format(text, icon + ToStringWithSpaces(data.chest_honor_goal)) + "[/center]";
 }
 
-/// How the player has come out of the last tournament; the list is that of the next one once it has begun.
-std::string PlaceText(const TournamentData& data) {
-  auto own = std::ranges::find(data.rating_list, Player::id, &TournamentRatingPlayer::user_id);
-  if (UIFightTournament::IsTournamentStarted() || own == data.rating_list.end()) return "";
-  return Format(Loc::Get("Ваше место 0, награда 1 и 2"), own->place, ToStringWithSpaces(own->gold),
-                ToStringWithSpaces(own->silver));
+/// How the player has come out of the last tournament, if the server says so.
+std::string PlaceText(const JSONObject& chest) {
+  if (chest.GetInt("place") < 1) return "";
+  return Format(Loc::Get("Ваше место 0, награда 1 и 2"), chest.GetInt("place"),
+                ToStringWithSpaces(chest.GetInt("gold")), ToStringWithSpaces(chest.GetInt("silver")));
 }
 
 }  // namespace
@@ -97,7 +96,7 @@ void UIFightTournamentChest::OnChest() {
   radiance->SetActive(false);
   UIFightTournamentChestReward::Report(TournamentData::current);
   PanelOf<UIReward_v03>()->AddCustomSet(
-      [](RewardData& data) { data.customTitle = PlaceText(TournamentData::current); });
+      [](RewardData& data) { data.customTitle = PlaceText(TournamentData::current.reward_json); });
   UIReward_v03::Show(TournamentData::current.reward_json, RewardSource::TournamentChest, Chest(Chest::TOURNAMENT, 1));
 }
 
