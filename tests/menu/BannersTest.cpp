@@ -72,6 +72,8 @@ TEST(Banners, TheSpecialOfferComesFirstThenTheNewestOfEachKind) {
                    {"typeId": 26, "value1": 26, "complete": true}, {"typeId": 10, "value1": 10, "tag": "unknown"}])",
                R"({"typeId": 7, "gold": 800})");
   EXPECT_THAT(offers.SeeAll("CountLabel"), ElementsAre("SpecialPromoDailyBanner_Dragon", "51", "300"));
+  offers.Back().Run(1);
+  EXPECT_TRUE(offers.IsShown("UIMainMenu/exit_game_dialog")) << "the back key is the menu's again";
   offers.Offer("[]");
   EXPECT_FALSE(offers.Shown());
 }
