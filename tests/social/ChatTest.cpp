@@ -187,7 +187,11 @@ TEST(Chat, AChallengeIsTakenWatchedAndEndsAsWon) {
   EXPECT_TRUE(world.IsShown("winnerDecors2"));
   world.Run(1).Tap("infoButton").RunUntilState(GameState::DuelInfo);
   world.Settle().Back().RunUntilState(GameState::Chat);
-  world.Settle().Tap("watch").RunUntilState(GameState::FightPvP);
+  world.server.DelayNext("/api/fight/getDuelView", 0.8);
+  world.Settle().Tap("watch").Run(0.35);
+  world.Tap("UIChatV2/closeButton").Run(2);
+  EXPECT_EQ(StateMachine::State(), GameState::MainMenu) << "who has left the chat no longer wants to watch";
+  world.OpenChat().Settle().Tap("watch").RunUntilState(GameState::FightPvP);
 }
 
 TEST(Chat, WhoComesBackDoesNotWaitForTheNextPoll) {

@@ -79,7 +79,8 @@ void FightPvPRequest::SendGoblinsFight(int multiply, bool payWithGold) {
 Routine FightPvPRequest::ProcessRequest(ApiCall call, ExchangeKind kind, RequestType req_type) {
   Answer answer = co_await Exchange(call, kind);
   BlockScreen::SetBlock(false);
-  if (!answer) co_return;
+  // One's own fight is gone to from anywhere, somebody else's only by who still wants to see it.
+  if (!answer || (req_type != BASE && StateMachine::HasMovedOn())) co_return;
   if (answer.ContainsKey("pvp")) co_return Begin(answer, req_type);
   if (answer.GetInt("error") == kNotEnoughEnergy) co_return OfferEnergy();
 
