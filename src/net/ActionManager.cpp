@@ -25,6 +25,8 @@ constexpr double kLongestWait = 6;
 constexpr std::size_t kMostEntries = 5;
 constexpr int kFailuresToTell = 3;
 
+int latestWish = 0;  // the newest of the player's deeds that anything was sent for
+
 using Types = ActionManager::RequestTypes;
 
 /// The name of each kind, and how many numbers and texts it needs; -1: any.
@@ -115,7 +117,11 @@ void ActionManager::RClass_add(RequestClass entry) {
   for (const Entry& present : List_requests) {
     if (present->RType != entry.RType || (isCallback && present->V_callback_filter != entry.V_callback_filter))
       continue;
-    if (!entry.isChoice) return;
+    if (!entry.isChoice) {
+      // Tapped for once more: whatever the player did in between, the screen is wanted again.
+      if (Cause::IsPlayers(entry.cause)) present->cause = std::max(present->cause, entry.cause);
+      return;
+    }
     if (present == RC_current) continue;
     *present = std::move(entry);
     return;
@@ -291,7 +297,11 @@ Routine ActionManager::ProcessRequest() {
 void ActionManager::SendRequest(RequestClass& entry) {
   Cause::Following deed(entry.cause);
   entry.Req_number = ++Request_number;
-  if (Cause::IsPlayers(entry.cause)) ++wishes;
+  // What the same tap asks for besides, or an older one still brings about, keeps nothing from the player.
+  if (Cause::IsPlayers(entry.cause) && entry.cause > latestWish) {
+    latestWish = entry.cause;
+    ++wishes;
+  }
   isIdTaken = isAnswerAwaited = false;
   const Kind& kind = kKinds[static_cast<std::size_t>(entry.RType)];
   auto fits = [](int needed, std::size_t given) { return needed < 0 || static_cast<std::size_t>(needed) == given; };

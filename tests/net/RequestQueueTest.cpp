@@ -1,6 +1,7 @@
 #include <set>
 
 #include "NetWorld.h"
+#include "base/Cause.h"
 #include "net/Queue.h"
 
 using testing::ElementsAre;
@@ -110,6 +111,28 @@ TEST_F(RequestQueueTest, DoesNotAskAgainForWhatCameLate) {
   ASSERT_TRUE(world.RunUntilIdle());
   EXPECT_EQ(asked, 1);
   EXPECT_EQ(shop->answers, 1);
+}
+
+TEST_F(RequestQueueTest, HearsAllThatOneTapAskedFor) {
+  HttpStandIn::answer = [](const auto&) { return HttpStandIn::Reply{.text = R"({"user":{}})", .after = 1.7}; };
+  {
+    Cause::Following tap(Cause::Count());
+    Tap("/api/main/avatars");
+    Tap("/api/main/cardsBacks");
+  }
+  EXPECT_TRUE(world.RunUntil([&] { return shop->answers == 2; }));
+}
+
+TEST_F(RequestQueueTest, FollowsTheLatestTapOnTheSameButton) {
+  world.LogIn();
+  int followed = 0, latest = 0;
+  for (int tap = 0; tap < 2; ++tap) {
+    Cause::Following deed(latest = Cause::Count());
+    Tap("/api/main/avatars");
+    Queue("shop", [&] { followed = Cause::Current(); });
+  }
+  world.Run(1);
+  EXPECT_EQ(followed, latest);
 }
 
 TEST_F(RequestQueueTest, FindsOutThatTheLineIsBackWhenNobodyAsks) {
