@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "World.h"
+#include "base/Cause.h"
 #include "engine/widgets/Touch.h"
 #include "net/Hooks.h"
 #include "shell/EventList.h"
@@ -92,6 +93,21 @@ TEST(CommonDialog, TheNetworkRoomShowsItsTroublesInIt) {
   }
   EXPECT_EQ(cancelled, 1);
   EXPECT_EQ(NetHooks::windows.openDialog(), "");
+}
+
+TEST(CommonDialog, AQuestionGoesWithItsScreenButAMessageStays) {
+  World game;
+  for (bool isQuestion : {true, false}) {
+    {
+      Cause::Following tap(Cause::Count());
+      if (isQuestion) UICommonDialog::Ask("Leave?", [] { ADD_FAILURE() << "nobody said yes"; });
+      else UICommonDialog::Tell("Done");
+    }
+    game.Run(0.3);
+    ASSERT_TRUE(game.IsShown("UICommonDialog/panel_root"));
+    EventList::ChangeState.Raise(GameState::FightPvP);
+    EXPECT_EQ(game.IsShown("UICommonDialog/panel_root"), !isQuestion);
+  }
 }
 
 TEST(CommonDialog, AQuestionComesBackWhenTheLineDoesButNotOnAnotherScreen) {

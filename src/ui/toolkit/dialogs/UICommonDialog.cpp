@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/Cause.h"
 #include "engine/scene/Clock.h"
 #include "engine/widgets/Touch.h"
 #include "shell/AudioManager.h"
@@ -19,6 +20,8 @@ constexpr float kButtonPlace = 100;
 
 constexpr float kNoticePlace = 190;  // above clocks and ribbons, which most screens have in their middle
 constexpr int kMargin = 56, kGap = 28, kButtonRow = 74, kWaitingRow = 56;
+
+int opener = 0;  // the deed that the present message follows from
 
 /// Makes a lone button as wide as its caption needs.
 void WidenForCaption(Button& button, Label& caption) {
@@ -107,7 +110,12 @@ std::string UICommonDialog::OpenType() { return inner_openType; }
 void UICommonDialog::OpenType(std::string type) { outer_openType = std::move(type); }
 
 void UICommonDialog::OnCreated() {
-  screenChanges = EventList::ChangeState.Subscribe([this](GameState) { covered.reset(); });
+  screenChanges = EventList::ChangeState.Subscribe([this](GameState) {
+    covered.reset();
+    // What the player was about to do belongs to the screen before; what the game tells stays until it is read.
+    bool isQuestion = IsShown() && m_settings.OnOK && m_settings.OnCancel;
+    if (isQuestion && Cause::IsPlayers(opener) && Cause::Current() != opener) Close();
+  });
 }
 
 void UICommonDialog::ShowDialogBase(Settings settings) {
@@ -116,6 +124,7 @@ void UICommonDialog::ShowDialogBase(Settings settings) {
   else if (isQuestion) covered = {m_settings, inner_openType};
   if (settings.delayBeforeClose == 0) settings.auto_close = false;
   m_settings = std::move(settings);
+  opener = Cause::Current();
   if (m_settings.delayBeforeClose == 0 && !m_settings.isWaiting) StateMachine::NoteWindow();
   inner_openType = std::exchange(outer_openType, "");
   closing_delay = m_settings.delayBeforeClose;
