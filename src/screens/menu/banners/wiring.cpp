@@ -9,10 +9,10 @@
 
 namespace {
 
-/// Not while the administrator's panel lies over the menu, nor without anything to sell.
+/// Not while a window or the administrator's panel lies over the menu, nor without anything to sell.
 bool ShowBanners() {
   auto& controller = PromoDailyBannerController::Instance();
-  bool isCovered = StateMachine::PanelPool()->IsShown("UIMainMenuSettingsAdmin");
+  bool isCovered = StateMachine::HasMovedOn() || StateMachine::PanelPool()->IsShown("UIMainMenuSettingsAdmin");
   if (isCovered || !controller.IsSet() || PromoDailyBannerController::Promos().empty()) return false;
   StateMachine::SetState(GameState::PromoDailyBanner);
   controller.Show();

@@ -131,7 +131,7 @@ void UIMainMenu::SetSale(const std::optional<UISale::PanelData>& sale) { sale_co
 void UIMainMenu::SetSafe(const JSONObject& user) {
   if (!SeesMainMenu()) return;
   safe()->Set(user);
-  if (!safe()->needShowSafeAction || !safe()->isPrormoStarted) return;
+  if (!safe()->needShowSafeAction || !safe()->isPrormoStarted || StateMachine::HasMovedOn()) return;
   safe()->needShowSafeAction = false;
   safe()->OnSafe();
 }
