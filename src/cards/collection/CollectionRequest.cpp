@@ -78,7 +78,8 @@ Routine CollectionRequest::Load(ApiCall call, ExchangeKind kind, ReqType type, s
   TakeOwned(answer);
   RefreshViews();
   if (type == ReqType::OPEN) OpenCollection(answer);
-  if (responseAction) responseAction();
+  bool isElsewhere = type == ReqType::OPEN && StateMachine::HasMovedOn();
+  if (responseAction && !isElsewhere) responseAction();
 }
 
 void CollectionRequest::RefreshViews() {

@@ -33,7 +33,7 @@ Routine ChampionshipRequest::CheckInChamp() {
   auto isOutside = [] { return SeesMainMenu() || StateMachine::State() == GameState::Login; };
   if (waitsToCheckIn || !isOutside()) co_return;
   Raised waiting{waitsToCheckIn};
-  while (Clock::Real() < nextCheckIn) co_await NextFrame();
+  while (Clock::Real() < nextCheckIn) co_await Afresh(NextFrame());
   if (!isOutside()) co_return;
   nextCheckIn = Clock::Real() + kPause;
   Open();

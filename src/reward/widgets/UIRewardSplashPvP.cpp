@@ -162,7 +162,7 @@ Task<> UIRewardSplashPvP::RewardsOrLeave(bool hasMore) {
     HideCards(0.7f);
     co_return;
   }
-  while (!Touch::IsHeld() && !Touch::WentDown()) co_await NextFrame();
+  while (!Touch::IsHeld() && !Touch::WentDown()) co_await Afresh(NextFrame());
   CloseScreen();
 }
 

@@ -160,7 +160,7 @@ Task<> UIFightVictoryPVP::ShowGainsOrClose(bool hasGains) {
     ShowRewards();
     co_return;
   }
-  while (!Touch::IsHeld()) co_await NextFrame();
+  while (!Touch::IsHeld()) co_await Afresh(NextFrame());
   CloseScreen();
 }
 
