@@ -185,7 +185,10 @@ TEST(Hud, AFlightEndsAlsoWithoutItsTargetOrItsSource) {
 TEST(Footer, OpensTheTabThatIsTappedUnlessItIsLocked) {
   Hud hud;
   std::vector<std::string> opened;
-  HudHooks::screens.collection.Replace([&] { opened.push_back("cards"); });
+  HudHooks::screens.collection.Replace([&] {
+    opened.push_back("cards");
+    CommonPanelFooter_v05::SelectMenuItem(CommonPanelFooter_v05::Collection);  // as a screen does that opens
+  });
   HudHooks::screens.clan.Replace([&](int) { opened.push_back("clan"); });
   HudHooks::screens.shop.Replace([&] { opened.push_back("shop"); });
 
