@@ -61,7 +61,8 @@ void GoOnToTheLanguages(HeadlessGame& game) { game.Tap("language_btn").RunUntilS
 const Room room{
     Shown("dialog-question", [] { UICommonDialog::Ask(Question(), Nothing); }),
     Shown("dialog-long", ShowLongDialog),
-    Shown("dialog-notice", [] { UICommonDialog::Notice(Loc::Get("Команда успешно скопирована")); }),
+    Shown("dialog-notice", [] { UICommonDialog::Notice(Loc::Get("Команда успешно скопирована")); })
+        .Allowing("by UICommonDialog"),  // it lies over the menu until it is gone
     Shown("dialog-waiting", ShowWaitingDialog),
     Exhibit("yes-or-no", "veteran", {kTalk, "UICommunicationPanel/mail", "btnDeleteAll"}),
     Exhibit("window-to-window", "veteran",
