@@ -54,8 +54,7 @@ public:
   static void AnimatedAllUpdate();
 
   /// While this window shows, the header's panel stands at this depth, and all panels below it move along. Of several
-  /// windows the latest counts. For a screen that a state shows,
-  /// the table of states says it.
+  /// windows the latest counts. For a screen that a state shows, the table of states says it.
   static void ServeOver(Component& window, int depth);
   /// While this window shows, the header is the short one, with nothing but the resources.
   static void ServeShort(Component& window);

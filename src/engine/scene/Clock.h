@@ -4,7 +4,7 @@
 /// game sleeps.
 namespace Clock {
 
-/// Game time since the start; all countdowns.
+/// Game time since the start; it stands still while the phone sleeps, so countdowns run by `Real`.
 double Now();
 /// Game time since the last frame.
 double Delta();
