@@ -79,12 +79,12 @@ void ChooseCard(Call& call, Referee& fight, Referee::Side& side) {
   fight.Resurrect(side, call.question.Number("cardId"));
 }
 
-/// Leaves the search, a fight that is over, or one that is thereby lost. Nobody gives up a fight that they don't know
-/// of: whoever cancels a search that has just found somebody is led to the table.
+/// Leaves the search, or a fight that is over. A running one is given up by "/giveUp" alone: whoever cancels a search
+/// while the answer with the fight is on its way is led to the table.
 void Close(Call& call) {
   EndSearch(call.player);
-  if (Referee* fight = FightOf(call.player); fight && !fight->IsOver() && !fight->SideOf(call.player).isTold) return;
-  InOwnFight<GiveUp>(call);
+  if (Referee* fight = FightOf(call.player); fight && !fight->IsOver()) return;
+  TellFight(call);
   LeaveFight(call.player);
 }
 
@@ -183,15 +183,17 @@ Fighter AsFighter(Game& game, int number, std::string name, const std::vector<Ca
 Referee& BeginFight(Game& game, Fighter first, Fighter second, Terms terms) {
   Catalog::InFights cards(game.Cards());
   Referee& fight = game.Add(Referee(game, first, second, std::move(terms)));
-  for (const Fighter* side : {&first, &second}) {
-    if (!side->isPlayer) continue;
-    Player& player = *game.PlayerById(side->userId);
-    if (Referee* earlier = FightOf(player)) earlier->GiveUp(earlier->SideOf(player));
-    LeaveFight(player);
-    EndSearch(player);
-    player.State<InFight>().fight = fight.id;
-  }
+  for (const Fighter* side : {&first, &second})
+    if (side->isPlayer && !side->isAwaited) EnterFight(*game.PlayerById(side->userId), fight);
   return fight;
+}
+
+void EnterFight(Player& player, Referee& fight) {
+  if (Referee* earlier = FightOf(player)) earlier->GiveUp(earlier->SideOf(player));
+  LeaveFight(player);
+  EndSearch(player);
+  fight.SideOf(player).fighter.isAwaited = false;
+  player.State<InFight>().fight = fight.id;
 }
 
 Referee* FightOf(Player& player) { return player.game->Find<Referee>(player.State<InFight>().fight); }
@@ -216,7 +218,6 @@ void TellFight(Call& call) {
   if (!fight) return;
   Referee::Side& side = fight->SideOf(call.player);
   side.lastSeen = call.game.RealTime();
-  side.isTold = true;
   fight->GoOn();
   if (call.question.Has("countStep") && !call.question.Has("from")) side.told = Step(call);
   Tell(call, *fight, fight->Answer(side));

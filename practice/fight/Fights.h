@@ -11,8 +11,9 @@ Fighter AsFighter(const Player& player);
 /// The computer with these four cards, the first on position 1. `number` tells it from others of its kind.
 Fighter AsFighter(Game& game, int number, std::string name, const std::vector<Card>& squad);
 
-/// Players lose a fight that they are still in, and end their search.
 Referee& BeginFight(Game& game, Fighter first, Fighter second, Terms terms);
+/// Players lose a fight that they are still in, and end their search.
+void EnterFight(Player& player, Referee& fight);
 /// The fight that a player is in, also one that is over, until they leave it; else none.
 Referee* FightOf(Player& player);
 const Referee* FightOf(const Player& player);

@@ -182,8 +182,16 @@ void Referee::Pass(Side& side) {
   else Resurrect(side, side.offered.front());
 }
 
+void Referee::LeaveToComputer(Side& side) {
+  side.fighter.isAwaited = side.fighter.isPlayer = false;
+  if (const std::vector<int>& spells = side.fighter.spells; !spells.empty())
+    ChooseSpell(side, spells[game->chance() % spells.size()]);
+}
+
 void Referee::GoOn() {
   fight->round.setCurrentTime(Milliseconds());
+  for (Side& side : sides)
+    if (side.fighter.isAwaited && game->RealTime() - side.lastSeen > terms.splashSeconds) LeaveToComputer(side);
   while (!IsOver()) {
     Side& side = OnTurn();
     if (!side.fighter.isPlayer) {
@@ -326,7 +334,7 @@ void Referee::End() {
   if (!IsOver() || std::exchange(ended, true)) return;
   const Mode::Calls& mode = Mode::Named(terms.mode);
   for (Side& side : sides) {
-    if (!side.fighter.isPlayer || !mode.reward) continue;
+    if (!side.fighter.isPlayer || side.fighter.isAwaited || !mode.reward) continue;
     Player& player = *game->PlayerById(side.fighter.userId);
     int festivalPoints = FestivalPointsOf(player);
     side.reward = mode.reward(player, ResultOf(side));

@@ -38,7 +38,6 @@ public:
     Fighter fighter;
     int told = 0;  // the step up to which the client knows the fight
     double lastSeen = 0;
-    bool isTold = false;  // the player knows of the fight
     bool gaveUp = false;
     int emotion = 0;                           // shown to the other side with its next answer
     JSONObject pointing = JSONObject::None();  // what the player has just touched, for the other side
@@ -46,7 +45,7 @@ public:
     int placeOfDead = 0;
     std::vector<int> summoned;  // of the lent cards
     JSONObject reward = JSONObject::None();
-    KEPT(fighter, told, lastSeen, isTold, gaveUp, emotion, pointing, offered, placeOfDead, summoned, reward)
+    KEPT(fighter, told, lastSeen, gaveUp, emotion, pointing, offered, placeOfDead, summoned, reward)
   };
 
   Id id = 0;
@@ -114,6 +113,7 @@ private:
   };
 
   std::int64_t Milliseconds() const;
+  void LeaveToComputer(Side& side);
   int MoveSeconds() const;
   Side& OnTurn();
   Done Next(const Side& side) const;

@@ -2,6 +2,8 @@
 
 #include "practice/fight/Search.h"
 
+#include <utility>
+
 #include "practice/company/Company.h"
 #include "practice/fight/Fights.h"
 
@@ -14,7 +16,8 @@ struct Search {
   double since = 0;
   double seen = 0;         // when the client last asked for an opponent
   bool wasCutOff = false;  // the client has been started anew since: it is told to go on
-  KEPT(mode, type, since, seen, wasCutOff)
+  Id fight = 0;            // somebody else's search has found this one: it is entered with the next question
+  KEPT(mode, type, since, seen, wasCutOff, fight)
 
   /// A client that searches asks again every few seconds; one that is gone doesn't.
   bool IsAliveFor(const Terms& terms, double now) const {
@@ -28,10 +31,14 @@ struct Searches {
   KEPT(byPlayer)
 };
 
-void NoteStart(Call& call) {
-  if (!call.question.Flag("start")) return;
+/// A client asks for the main state when it starts, and whenever the player comes back to the main menu: there nobody
+/// searches any more.
+void NoteMainMenu(Call& call) {
   std::map<Id, Search>& searches = call.game.State<Searches>().byPlayer;
-  if (auto own = searches.find(call.player.id); own != searches.end()) own->second.wasCutOff = true;
+  auto own = searches.find(call.player.id);
+  if (own == searches.end()) return;
+  if (call.question.Flag("start")) own->second.wasCutOff = true;
+  else if (!own->second.wasCutOff) searches.erase(own);
 }
 
 void TellQueue(Player& player, JSONObject& user) {
@@ -41,7 +48,7 @@ void TellQueue(Player& player, JSONObject& user) {
   user.Add("inQueue", !goesOn ? 0 : own->second.type == Terms::Tournament ? 2 : 1);
 }
 
-const Area search{{}, {.toPlayerBlock = TellQueue, .toMainState = NoteStart}};
+const Area search{{}, {.toPlayerBlock = TellQueue, .toMainState = NoteMainMenu}};
 
 }  // namespace
 
@@ -51,18 +58,21 @@ void LookForOpponent(Call& call, const Terms& terms, Fighter (*fighterOf)(const 
   bool wantsComputer = call.question.Has("bot");
   std::map<Id, Search>& searches = game.State<Searches>().byPlayer;
   std::erase_if(searches, [&](const auto& entry) { return entry.second.IsGivenUp(now); });
-  for (const auto& [id, search] : searches) {
-    if (wantsComputer || id == call.player.id || !search.IsAliveFor(terms, now)) continue;
-    Fighter other = fighterOf(game.Players().at(id));
-    if (other.cards.Length() < 4) continue;
-    BeginFight(game, other, fighterOf(call.player), terms);
-    return;
-  }
-
   Search& own = searches[call.player.id];
   if (!own.IsAliveFor(terms, now)) own = {terms.mode, terms.type, now};
   own.seen = now;
   own.wasCutOff = false;
+  Referee* found = game.Find<Referee>(std::exchange(own.fight, 0));
+  if (found && !found->IsOver() && found->SideOf(call.player).fighter.isAwaited) return EnterFight(call.player, *found);
+
+  for (auto& [id, search] : searches) {
+    if (wantsComputer || id == call.player.id || search.fight || !search.IsAliveFor(terms, now)) continue;
+    Fighter other = fighterOf(game.Players().at(id));
+    if (other.cards.Length() < 4) continue;
+    other.isAwaited = true;
+    search.fight = BeginFight(game, other, fighterOf(call.player), terms).id;
+    return;
+  }
   if (wantsComputer || now - own.since >= game.Data("arena").GetNumber("searchSeconds"))
     BeginFight(game, fighterOf(call.player), fighterOf(MatchFor(call.player)), terms);
 }

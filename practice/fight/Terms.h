@@ -19,6 +19,9 @@ struct ScriptedMove {
 /// One who fights: a player, or the computer. `AsFighter` (Fights.h) makes one; change what your mode wants otherwise.
 struct Fighter {
   bool isPlayer = false;  // else the computer moves, and nothing is won or lost on this side
+  /// Found by somebody else's search. Players take their place by asking on; the computer takes that of one who
+  /// doesn't.
+  bool isAwaited = false;
   Id userId = 0;
   std::string name;
   int avatarId = 0;
@@ -43,8 +46,8 @@ struct Fighter {
   /// From 0 to 100: at 0 the computer picks one of its poor moves, at 50 any, at 100 the best.
   int skill = 100;
 
-  KEPT(isPlayer, userId, name, avatarId, cardsBack, level, league, clanInfo, title, cards, spells, mana, seed,
-       resurrections, reserve, skinOfReserve, summonsLike, lent, script, skill)
+  KEPT(isPlayer, isAwaited, userId, name, avatarId, cardsBack, level, league, clanInfo, title, cards, spells, mana,
+       seed, resurrections, reserve, skinOfReserve, summonsLike, lent, script, skill)
 };
 
 /// What a fight is held under.

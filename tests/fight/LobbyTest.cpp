@@ -35,31 +35,41 @@ TEST(Lobby, SearchesAtASteadyPaceUntilThePlayerHasEnough) {
   EXPECT_TRUE(world.IsShown("UIFightWait_v02/locker"));
 }
 
-struct LateCancelling : testing::TestWithParam<bool> {};
+/// Somebody else finds the player a moment before the search is cancelled, and the game hasn't asked again yet.
+TEST(Lobby, ACancelledSearchLeadsToNoFight) {
+  ArenaWorld world("veteran");
+  int stars = world.Me().State<practice::Standing>().stars;
+  world.Tap("UIFightWait_v02/locker").RunUntil([&] { return world.server.TimesAsked("/api/pvp/join") > 0; });
+  world.Run(0.5);
+  OtherPlayer other = world.NewPlayer("veteran");
+  EXPECT_TRUE(other.Ask("/api/pvp/join").GetObject("pvp"));
+  world.Tap("UIFightWait_v02/cancel_btn").Run(20);
+  EXPECT_TRUE(world.IsShown("UIFightWait_v02/locker"));
+  EXPECT_EQ(world.Me().State<practice::Standing>().stars, stars);
+}
 
-/// The opponent finds the player a moment before the search is cancelled: the game hasn't asked again, or the answer is
-/// on its way.
+struct LateCancelling : testing::TestWithParam<double> {};
+
+/// The answer with the fight is on its way, or so late that the cancelling overtakes it.
 TEST_P(LateCancelling, LeadsToTheTableAndCostsNothing) {
-  bool isAnswerOnItsWay = GetParam();
   ArenaWorld world("veteran");
   int stars = world.Me().State<practice::Standing>().stars;
   OtherPlayer other = world.NewPlayer("veteran");
-  if (isAnswerOnItsWay) {
-    other.Ask("/api/pvp/join");
-    world.server.DelayNext("/api/pvp/join", 0.9);
-  }
+  other.Ask("/api/pvp/join");
+  world.server.DelayNext("/api/pvp/join", GetParam());
   world.Tap("UIFightWait_v02/locker").RunUntil([&] { return world.server.TimesAsked("/api/pvp/join") > 0; });
-  world.Run(0.5);
-  if (!isAnswerOnItsWay) other.Ask("/api/pvp/join");
-  world.Tap("UIFightWait_v02/cancel_btn");
+  world.Run(0.5).Tap("UIFightWait_v02/cancel_btn");
+  int fights = 0;
+  Subscription begun = UIFight::OnStartFight.Subscribe([&](const auto&) { ++fights; });
   world.RunUntilState(GameState::FightPvP);
-  world.Run(10);
+  world.Run(12);
   EXPECT_TRUE(world.IsShown("UIFight"));
+  EXPECT_EQ(fights, 1);
   EXPECT_FALSE(world.ServersFight().IsOver());
   EXPECT_EQ(world.Me().State<practice::Standing>().stars, stars);
 }
 
-INSTANTIATE_TEST_SUITE_P(, LateCancelling, testing::Bool());
+INSTANTIATE_TEST_SUITE_P(, LateCancelling, testing::Values(0.9, 3, 6));
 
 TEST(Lobby, WhoWalksAwayFromTheGateIsNotCalledBack) {
   ArenaWorld world("veteran");

@@ -174,13 +174,34 @@ TEST(PracticeFight, OnlyAClientThatWasClosedIsToldThatItSearches) {
     return client.answer.GetObject("user").GetInt("inQueue");
   };
   client.Join();
-  EXPECT_EQ(told("/api/main"), 0);
-  world.now += 8;
-  EXPECT_EQ(told("/api/main"), 0) << "who stopped asking has left the search";
+  EXPECT_EQ(told("/api/pvp/enter"), 0);
   client.Ask("/api/main", {{"start", "1"}});
   EXPECT_EQ(told("/api/pvp/enter"), 1);
   client.Join();
   EXPECT_EQ(told("/api/pvp/enter"), 0);
+  client.Ask("/api/main");  // back on the main menu
+  client.Ask("/api/main", {{"start", "1"}});
+  EXPECT_EQ(told("/api/pvp/enter"), 0);
+}
+
+TEST(PracticeFight, WhoIsFoundButDoesntComeLosesNothing) {
+  World world;
+  Client gone(world), client(world);
+  gone.Join();
+  ASSERT_TRUE(client.Join());
+  EXPECT_EQ(client.Ask("/api/pvp").GetLong("enemyId"), gone.id);
+  gone.Ask("/api/pvp/close");
+  EXPECT_FALSE(gone.answer.GetObject("user").GetBoolean("inFight"));
+  for (int step = 0; step < 400 && !client.fight->round.isFinish(); ++step) {
+    world.now += 0.5;
+    client.PlayOn();
+    if (HasFatalFailure()) return;
+  }
+  EXPECT_TRUE(client.fight->round.isFinish());
+  EXPECT_LT(world.now, 1'700'000'000 + 120) << "nobody moved for the absent player";
+  EXPECT_FALSE(gone.Ask("/api/pvp"));
+  ASSERT_TRUE(gone.Join({{"bot", "1"}}));
+  EXPECT_NE(gone.Ask("/api/pvp").GetLong("enemyId"), client.id);
 }
 
 TEST(PracticeFight, AClosedGameFindsItsFightAgain) {

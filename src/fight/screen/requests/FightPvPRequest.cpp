@@ -81,7 +81,12 @@ Routine FightPvPRequest::ProcessRequest(ApiCall call, ExchangeKind kind, Request
   BlockScreen::SetBlock(false);
   // One's own fight is gone to from anywhere, somebody else's only by who still wants to see it.
   if (!answer || (req_type != BASE && StateMachine::HasMovedOn())) co_return;
-  if (answer.ContainsKey("pvp")) co_return Begin(answer, req_type);
+  if (JSONObject pvp = answer.GetObject("pvp")) {
+    // A late answer to the search: another one has led to the fight already.
+    bool isKnown = pvp.ContainsKey("uniqueId") && pvp.GetString("uniqueId") == FightFacts::panel_data.uniqueId;
+    if (kind == kWrite && isKnown && UIFight::IsNear()) co_return;
+    co_return Begin(answer, req_type);
+  }
   if (answer.GetInt("error") == kNotEnoughEnergy) co_return OfferEnergy();
 
   GameState state = StateMachine::State();

@@ -140,7 +140,7 @@ Routine FightPvPRequest_RestoreReward::SendLastFightResult(int round, int count_
 void FightPvPRequest_Leave::Send() { ProcessRequest(); }
 
 Routine FightPvPRequest_Leave::ProcessRequest() {
-  Answer answer = co_await Exchange(Get(FightPath("/close")), kWrite);
+  Answer answer = co_await Exchange(Get(FightPath("/close")), kWrite, {.late = ExchangeOptions::Late::Unread});
   if (answer.isStale) co_return;
   if (!answer) co_return StateMachine::SetState(GameState::MainMenu);
   Ref<UIFight> fight = PanelOf<UIFight>();

@@ -144,6 +144,8 @@ public:
   void RestoreFight(std::shared_ptr<Fight> fight, const std::string& reason);
   static void ForgetPause() { running.was_paused = false; }
   void HideRestoreDialog() { restore_timer = 0; }
+  /// The player is at the table, at a window that belongs to it, or on the way there.
+  static bool IsNear();
   /// Enters the fight that the player has running, from any screen.
   static void CheckInFight();
   void LockUnlockTimeout() { timeout_locked = false; }

@@ -72,8 +72,7 @@ void UIFight::OnPause(bool paused) {
   if (!paused) running.was_paused = true;
 }
 
-void UIFight::CheckInFight() {
-  if (!Player::inFight || (Player::TempUser() && Player::IgnoreTempUserFight)) return;
+bool UIFight::IsNear() {
   constexpr GameState kNear[] = {GameState::FightPvP,
                                  GameState::CardInfoFromFight,
                                  GameState::FightLog,
@@ -85,8 +84,12 @@ void UIFight::CheckInFight() {
                                  GameState::ChatClanWar,
                                  GameState::ClanWarPrepareLog,
                                  GameState::SpellSelectionInFight};
-  if (std::ranges::find(kNear, StateMachine::State()) != std::end(kNear)) return;
-  if (std::ranges::any_of(FightKind::All(), &FightKind::IsEntering)) return;
+  return std::ranges::count(kNear, StateMachine::State()) > 0 ||
+         std::ranges::any_of(FightKind::All(), &FightKind::IsEntering);
+}
+
+void UIFight::CheckInFight() {
+  if (!Player::inFight || (Player::TempUser() && Player::IgnoreTempUserFight) || IsNear()) return;
   (Player::is_clanWar ? FightKinds::ClanWar() : FightKinds::Arena()).Rejoin();
 }
 
