@@ -95,16 +95,18 @@ Filling FillingOf(Game& game, int honor) {
   return filling;
 }
 
-/// The best first. The company's honour grows with the tournament's time.
+/// The best first. The company's honour grows with the tournament's time. At its end they all have filled a chest, so
+/// whoever takes a place among them has one too, and meets place and prize when opening it.
 std::vector<std::pair<int, Id>> Ranking(Game& game, std::int64_t number) {
   Occasion occasion = OccasionOf(game, "tournament");
   double passed = occasion.number != number
                       ? 1
                       : std::max<double>(0, game.Time() - occasion.start) / (occasion.end - occasion.start);
   std::vector<std::pair<int, Id>> ranking;
-  int best = Rules(game).GetInt("bestOfCompany"), place = 0;
+  int best = Rules(game).GetInt("bestOfCompany"), chest = FillingOf(game, 0).goal, place = 0;
   for (Id id : CompanyOf(game))
-    if (int honor = static_cast<int>(passed * best * 8 / (8 + place++)); honor > 0) ranking.emplace_back(honor, id);
+    if (int honor = static_cast<int>(passed * std::max(chest, best * 8 / (8 + place++))); honor > 0)
+      ranking.emplace_back(honor, id);
   for (const auto& [id, entry] : game.All<Entry>())
     if (int honor = entry.HonorIn(number); honor > 0) ranking.emplace_back(honor, id);
   std::ranges::sort(ranking, std::greater{});

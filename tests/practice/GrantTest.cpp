@@ -108,3 +108,19 @@ TEST_F(PracticeGrant, AGemIsPickedByItsPlaceAndOnlyOnce) {
   EXPECT_FALSE(ChooseGemAt(player, "war", 1));
   EXPECT_EQ(std::pair(player.GemsOf(4, 0), player.GemsOf(4, 1)), std::pair(0, 2));
 }
+
+/// The chest is where a player meets place and prize: without one the money would just be there.
+TEST(PracticeTournament, WhoWinsAPrizeHasAChestThatTellsOfIt) {
+  for (int honor : {2, 20, 29, 30, 300}) {
+    SCOPED_TRACE(honor);
+    Server server({.situation = "admin", .clock = StandingClock, .testServer = true});
+    Visitor player(server);
+    player.Ask("/api/admin/startTournament");
+    player.Ask("/api/moder/honorAdd", {{"count", std::to_string(honor)}});
+    int gold = player.Self().gold;
+    JSONObject chest = player.Ask("/api/admin/finishTournament").GetObject("tournament").GetObject("reward");
+    EXPECT_EQ(chest.GetBoolean("reward"), honor >= 30);
+    EXPECT_EQ(chest.GetInt("gold"), player.Self().gold - gold);
+    EXPECT_EQ(chest.GetInt("place") > 0, player.Self().gold > gold);
+  }
+}

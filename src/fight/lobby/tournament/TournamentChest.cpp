@@ -30,13 +30,6 @@ std::string NextStepText(const TournamentData& data) {
   return "[center]" + Format(text, icon + ToStringWithSpaces(data.chest_honor_goal)) + "[/center]";
 }
 
-/// How the player has come out of the last tournament, if the server says so.
-std::string PlaceText(const JSONObject& chest) {
-  if (chest.GetInt("place") < 1) return "";
-  return Format(Loc::Get("Ваше место 0, награда 1 и 2"), chest.GetInt("place"),
-                ToStringWithSpaces(chest.GetInt("gold")), ToStringWithSpaces(chest.GetInt("silver")));
-}
-
 }  // namespace
 
 void UIFightTournamentChest::Set(const TournamentData& data) {
@@ -96,7 +89,7 @@ void UIFightTournamentChest::OnChest() {
   radiance->SetActive(false);
   UIFightTournamentChestReward::Report(TournamentData::current);
   PanelOf<UIReward_v03>()->AddCustomSet(
-      [](RewardData& data) { data.customTitle = PlaceText(TournamentData::current.reward_json); });
+      [](RewardData& data) { data.customTitle = TournamentData::current.PrizeText(); });
   UIReward_v03::Show(TournamentData::current.reward_json, RewardSource::TournamentChest, Chest(Chest::TOURNAMENT, 1));
 }
 

@@ -36,6 +36,8 @@ struct TournamentData {
 
   /// How far the chest is filled toward its next step, 0 to 1.
   float ChestFill() const;
+  /// The place in the tournament that has filled the chest, and what it has brought; empty without one.
+  std::string PrizeText() const;
 
   /// The latest; `UIFightTournament::panel_data` is another name for it.
   static TournamentData current;

@@ -12,6 +12,8 @@
 #include "shell/AnalyticManager.h"
 #include "shell/Log.h"
 #include "shell/StateMachine.h"
+#include "text/Counts.h"
+#include "text/Loc.h"
 
 namespace {
 
@@ -35,6 +37,13 @@ float TournamentData::ChestFill() const {
   return chest_honor_goal < 1
              ? 0
              : std::clamp(static_cast<float>(chest_honor_cur) / static_cast<float>(chest_honor_goal), 0.f, 1.f);
+}
+
+std::string TournamentData::PrizeText() const {
+  TournamentRatingPlayer own(reward_json);
+  if (own.place < 1) return "";
+  return Format(Loc::Get("Ваше место 0, награда 1 и 2"), own.place, FormatStringTool::ToStringWithSpaces(own.gold),
+                FormatStringTool::ToStringWithSpaces(own.silver));
 }
 
 void FightTournamentRequest::Send() { ProcessRequest(Get("/api/pvp/enter", {{"type", "1"}}), kReadResend); }

@@ -172,6 +172,7 @@ void UIFightTournamentCardSelect_Item::OnChoose() {
 void UIFightTournamentCardSelect::SetAndOpen() {
   const RewardCards& offered = TournamentData::current.drop_cards;
   if (offered.empty()) return;
+  prize->SetText(TournamentData::current.PrizeText());
   for (std::size_t i = 0; i < cards.size(); ++i) {
     cards[i]->SetActive(i < offered.size());
     if (i < offered.size()) cards[i]->Set(*offered[i]);

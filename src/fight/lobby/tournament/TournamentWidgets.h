@@ -87,8 +87,9 @@ private:
 class UIFightTournamentCardSelect : public Component {
 public:
   Ref<TweenScale> panel_tween;
+  Ref<Label> prize;
   std::vector<Ref<UIFightTournamentCardSelect_Item>> cards;
-  FIELDS(UIFightTournamentCardSelect, panel_tween, cards, OnClose)
+  FIELDS(UIFightTournamentCardSelect, panel_tween, prize, cards, OnClose)
 
   void SetAndOpen();
   void OnClose() { SetActive(false); }

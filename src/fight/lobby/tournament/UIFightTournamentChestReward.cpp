@@ -4,6 +4,7 @@
 #include "base/Format.h"
 #include "base/SafeMath.h"
 #include "cards/collection/views/SmallCard.h"
+#include "data/Player.h"
 #include "fight/lobby/tournament/TournamentRequests.h"
 #include "net/Queue.h"
 #include "net/Raised.h"
@@ -45,7 +46,11 @@ void UIFightTournamentChestReward::Report(const TournamentData& data) {
   if (!AnalyticManager::ValidateId(Format("TournamentReward{0}", data.start))) return;
   AnalyticManager::ResourceGet(ItemType::Tournament, Format("Tournament Chest {0}", data.factor), Currency::expcard,
                                SafeMul(data.card_count, data.card_exp), 1);
-  TournamentRatingPlayer::ReportOwnPrize(data.rating_list, ItemType::Tournament, "Tournament Top 100");
+  // By now the rating may be that of the next tournament.
+  TournamentRatingPlayer own(data.reward_json);
+  own.user_id = Player::id;
+  TournamentRatingPlayer::ReportOwnPrize(own.place > 0 ? std::vector{own} : data.rating_list, ItemType::Tournament,
+                                         "Tournament Top 100");
 }
 
 void UIFightTournamentChestReward::ShowCardBackAlone() {
