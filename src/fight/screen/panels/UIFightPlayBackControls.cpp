@@ -11,6 +11,12 @@
 #include "text/Loc.h"
 #include "ui/toolkit/dialogs/UICommonDialog.h"
 
+namespace {
+
+constexpr const char* kQuestion = "CloseOnlineView";
+
+}  // namespace
+
 void UIFightPlayBackControls::Set() {
   if (!instance) instance = this;
   const auto& view = FightFacts::fightView;
@@ -43,18 +49,20 @@ void UIFightPlayBackControls::SetIsPaused(bool value) {
 }
 
 void UIFightPlayBackControls::OnClose() {
-  bool pausedHere = !isPaused || FightFacts::fightView.isOnlineView;  // a live fight has no button to go on by
-  if (pausedHere) SetIsPaused(true);
-  UICommonDialog::OpenType("CloseOnlineView");
+  isPausedByQuestion = !isPaused || FightFacts::fightView.isOnlineView;  // a live fight has no button to go on by
+  if (isPausedByQuestion) SetIsPaused(true);
+  UICommonDialog::OpenType(kQuestion);
   UICommonDialog::ShowDialog({.text = Loc::Get("Вы действительно хотите остановить просмотр?"),
                               .OnOK = [] { StateMachine::SetState(StateHistory::GetLastState()); },
-                              .OnCancel =
-                                  [pausedHere] {
-                                    if (pausedHere) SetIsPaused(false);
-                                  },
+                              .OnCancel = [] {},
                               .text_ok = Loc::Get("Да"),
                               .text_cancel = Loc::Get("Нет"),
                               .show_close_button = true});
+}
+
+/// The question may also go unanswered, when another message takes its place.
+void UIFightPlayBackControls::OnFrame() {
+  if (isPausedByQuestion && UICommonDialog::OpenType() != kQuestion) SetIsPaused(isPausedByQuestion = false);
 }
 
 void ReplayFight::StartReplay(UIFight& fight, std::vector<FightFacts::MoveData> moves) {

@@ -35,8 +35,10 @@ public:
   void OnPlaybackPause() { SetIsPaused(true); }
   void OnPlay() { SetIsPaused(false); }
   void OnClose();
+  void OnFrame() override;
 
 private:
+  bool isPausedByQuestion = false;
   int shuffleRate = 2;
   static inline Ref<UIFightPlayBackControls> instance;
   static inline float shuffleSpeed = 0;
