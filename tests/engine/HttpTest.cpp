@@ -12,25 +12,22 @@ using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::Not;
 
-/// Name look-ups of this program go through here: that of "slow.test" hangs.
+namespace {
+
+std::atomic<bool> isLookingUp = false, isNameFound = false;
+
+}  // namespace
+
+/// Name look-ups of this program go through here: that of "slow.test" hangs until a test ends it.
 extern "C" int getaddrinfo(const char* node, const char* service, const addrinfo* hints, addrinfo** result) {
   static auto real = reinterpret_cast<decltype(&getaddrinfo)>(dlsym(RTLD_NEXT, "getaddrinfo"));
   if (node && std::string_view(node) == "slow.test") {
-    std::this_thread::sleep_for(3s);
+    isLookingUp = true;
+    while (!isNameFound) std::this_thread::sleep_for(5ms);
     return EAI_AGAIN;
   }
   return real(node, service, hints, result);
 }
-
-namespace {
-
-double SecondsFor(const std::function<void()>& action) {
-  auto start = std::chrono::steady_clock::now();
-  action();
-  return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
-}
-
-}  // namespace
 
 TEST(Http, SendsRepeatedFieldsInTheirOrderAndAsTheyWereTyped) {
   std::string got;
@@ -115,10 +112,12 @@ TEST(Http, SaysWhatWentWrongAndNeverTheAddress) {
   }
 }
 
+/// Neither the look-up nor the slow answer ends by itself: if anything waited for them, so would this test.
 TEST(Http, NeverHoldsUpTheGame) {
-  std::atomic<bool> isLeft = false;
+  std::atomic<bool> isAsked = false, isLeft = false;
   LocalServer server;
   server.http.Get("/slow", [&](const httplib::Request&, httplib::Response& answer) {
+    isAsked = true;
     answer.set_chunked_content_provider("text/plain", [&](std::size_t, httplib::DataSink& sink) {
       std::this_thread::sleep_for(5ms);
       isLeft = !sink.is_writable();
@@ -128,17 +127,14 @@ TEST(Http, NeverHoldsUpTheGame) {
   server.http.Get("/quick",
                   [](const httplib::Request&, httplib::Response& answer) { answer.set_content("1", "text/plain"); });
   server.Start();
-  HttpTransfer quick;
-  EXPECT_LT(SecondsFor([&] {
-              auto lost = HttpTransfer::Get("http://slow.test/");
-              auto slow = HttpTransfer::Get(server.Address("/slow"));
-              std::this_thread::sleep_for(100ms);
-              std::thread([gone = std::move(slow)] {}).join();
-              lost.Release();
-              quick = HttpTransfer::Get(server.Address("/quick"));
-              EXPECT_TRUE(Poll([&] { return quick.isDone(); }));
-            }),
-            1);
+  auto lost = HttpTransfer::Get("http://slow.test/");
+  auto slow = HttpTransfer::Get(server.Address("/slow"));
+  EXPECT_TRUE(Poll([&] { return isLookingUp && isAsked; }));
+  std::thread([gone = std::move(slow)] {}).join();
+  lost.Release();
+  auto quick = HttpTransfer::Get(server.Address("/quick"));
+  EXPECT_TRUE(Poll([&] { return quick.isDone(); }));
   EXPECT_EQ(quick.text(), "1");
   EXPECT_TRUE(Poll([&] { return isLeft.load(); })) << "a released transfer goes on";
+  isNameFound = true;
 }

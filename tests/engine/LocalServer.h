@@ -32,9 +32,9 @@ private:
   std::thread thread;
 };
 
-/// Polls like the game does; false when it takes too long.
+/// Polls like the game does; false when it will never be, for a busy machine may take long.
 template <class Done>
-bool Poll(Done isDone, double seconds = 10) {
+bool Poll(Done isDone, double seconds = 120) {
   auto end = std::chrono::steady_clock::now() + std::chrono::duration<double>(seconds);
   while (!isDone()) {
     if (std::chrono::steady_clock::now() > end) return false;
