@@ -265,7 +265,7 @@ TEST(CommunicationPanel, TellsWhatIsUnreadAndWhoMayTalk) {
   EXPECT_FALSE(hub.IsShown("RestoreButton"));
 
   const char* later = "Откроется позже";
-  const char* save = "Чтобы общаться и читать новости, сохраните аккаунт.";
+  const char* save = "Чтобы общаться и читать новости, сохраните игру.";
   struct Case {
     bool isSaved, isSilent;
     const char *chat, *mail;

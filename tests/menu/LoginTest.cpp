@@ -70,7 +70,7 @@ TEST(Login, ASavedCharacterIsOfferedAndLoaded) {
   phone.server.Next("/api/auth/login", R"({"error": 500})");
   phone.Launch();
   phone.WaitForQuestion();
-  EXPECT_EQ(phone.Text("UICommonDialog/text"), "Найден сохранённый персонаж Кирион (7 уровень)");
+  EXPECT_EQ(phone.Text("UICommonDialog/text"), "Найден сохранённый герой Кирион (7 уровень)");
   int logins = phone.server.TimesAsked("/api/auth/login");
   phone.Run(15);
   EXPECT_EQ(phone.server.TimesAsked("/api/auth/login"), logins);  // the player has all the time

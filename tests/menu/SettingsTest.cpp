@@ -93,7 +93,7 @@ TEST(Settings, ARefusedChoiceIsTakenBack) {
   phone.Practice().NewPlayer("beginner").name = "Ворон";
   phone.Tap("UICommonDialog/button_close").Run(6);
   PanelData::current.gold = 500;
-  for (auto [name, error] : {std::pair{"Ворон", "Такое имя уже существует"}, {"Я", "Неправильно введено имя"}}) {
+  for (auto [name, error] : {std::pair{"Ворон", "Такое имя уже существует"}, {"Я", "Такое имя не подойдёт"}}) {
     phone.Tap("name_btn").Run(0.5);
     phone.Write("inputField", name).Tap("change_name/buy").Run(2);
     EXPECT_EQ(phone.Error(), error);

@@ -94,7 +94,7 @@ void UIClanCreate::OnEnabled() { type_toggle->SetValue(true, false); }
 void UIClanCreate::Set(int price) {
   clan_price = price;
   name_input->SetText("");
-  name_input->SetHint(Loc::Get("Введите название") + "...");
+  name_input->SetHint(Loc::Get("Введите название"));
   price_label->GenerateLabelObjects(Format(Loc::Get("Создать клан за 0"), FormatStringTool::ToStringWithSpaces(price)));
 }
 

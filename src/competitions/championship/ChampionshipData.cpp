@@ -7,7 +7,7 @@
 
 std::string PartOfFinal(int part) {
   constexpr std::pair<int, const char*> kNamed[] = {
-      {4, "1_4 ФИНАЛА"}, {8, "1_8 ФИНАЛА"}, {16, "1_16 ФИНАЛА"}, {32, "1_32 ФИНАЛА"}};
+      {4, "1_4 ФИНАЛА"}, {8, "1_8 ФИНАЛА"}, {16, "1_16 ФИНАЛА"}, {32, "1_32 ФИНАЛА"}, {64, "1_64 ФИНАЛА"}};
   for (auto [named, text] : kNamed)
     if (part == named) return Loc::Get(text);
   return Format(Loc::Get("1_0 ФИНАЛА"), part);

@@ -64,7 +64,7 @@ bool ForumMessageRow::ShowClosedNote(const ForumView& view) {
   bool shows = view.isClosed && elementData->id == view.elementsCount - 1;
   closedTopic->SetActive(shows);
   bool isPoll = !view.listOfElements.empty() && view.listOfElements.front()->isPoll;
-  closedName->SetText(Messages::OneLine(view.closerName) + " " + Loc::Get(isPoll ? "close_poll" : "закрыл топик"));
+  closedName->SetText(Format(Loc::Get(isPoll ? "close_poll" : "закрыл топик"), Messages::OneLine(view.closerName)));
   return shows;
 }
 

@@ -40,7 +40,7 @@ void UIItemGemCombineTimer::Set(bool timerAnimation, bool isStartUpgrade) {
 
 void UIItemGemCombineTimer::SetTitle(bool isComplete, bool isStartUpgrade) {
   title->SetText(isComplete       ? Loc::Get("Улучшение завершено") + "!"
-                 : isStartUpgrade ? Loc::Get("Идёт улучшение") + "..."
+                 : isStartUpgrade ? Loc::Get("Идёт улучшение")
                                   : Loc::Get("Улучшение уже идет"));
 }
 

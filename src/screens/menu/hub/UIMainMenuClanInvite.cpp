@@ -49,7 +49,7 @@ std::string BonusText(const std::vector<ClanBuilding>& buildings) {
 
 void UIMainMenuClanInvite::Set(const ClanUser& invitation) {
   clanCrest->SetArt(ArtCollection::GetCrestAvatar(invitation.avatar_id));
-  text->SetText(Format(Loc::Get("Вас приглашают в клан") + "\n\"{0}\"", invitation.clan_name));
+  text->SetText(Format(Loc::Get("Вас приглашают в клан"), invitation.clan_name));
   bonusGround->SetActive(!invitation.buildings.empty());
   if (invitation.buildings.empty()) return bonus_text->GenerateLabelObjects("");
   bonus_text->GenerateLabelObjects(BonusText(invitation.buildings));
