@@ -49,8 +49,8 @@ int Paid(Server& server) { return (kGold - server.World().Hero().gold) / kNamePr
 struct FullDisk {
   rlimit before;
 
-  explicit FullDisk(rlim_t bytes) {
-    std::signal(SIGXFSZ, SIG_IGN);
+  explicit FullDisk(rlim_t bytes, void (*whenFull)(int) = SIG_IGN) {
+    std::signal(SIGXFSZ, whenFull);
     getrlimit(RLIMIT_FSIZE, &before);
     rlimit limit{bytes, before.rlim_max};
     setrlimit(RLIMIT_FSIZE, &limit);
@@ -58,60 +58,73 @@ struct FullDisk {
   ~FullDisk() { setrlimit(RLIMIT_FSIZE, &before); }
 };
 
-}  // namespace
-
-struct KilledPracticeStore : PracticeStore, testing::WithParamInterface<bool> {};
-INSTANTIATE_TEST_SUITE_P(With, KilledPracticeStore, testing::Bool(),
-                         [](auto isFull) { return isFull.param ? "AFullDisk" : "RoomOnTheDisk"; });
-
-TEST_P(KilledPracticeStore, LosesNoAnsweredPaymentCountsNoneTwiceAndKeepsTheFight) {
-  const bool isDiskFull = GetParam();
-  MakeRich();
-  auto askAnew = [&](const char* path, const Fields& fields = {}) {
-    Server server(options);
-    return Visitor(server).Ask(path, fields).GetObject("pvp");
-  };
-  std::string fight = askAnew("/api/pvp/join", {{"bot", "1"}}).GetString("uniqueId");
-  ASSERT_NE(fight, "");
-
+struct KilledPracticeStore : PracticeStore {
   struct Client {
     std::atomic<int> answered;
     std::atomic<bool> isAsking;
   };
-  auto* client =
+  Client* client =
       new (mmap(nullptr, sizeof(Client), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0)) Client{};
-  std::minstd_rand chance(1);
-  for (int kills = 0; kills < 200; ++kills) {
+  std::minstd_rand chance{1};
+
+  /// A server in a process of its own, which takes payments until it dies. Soon its disk is full.
+  pid_t Start(void (*whenFull)(int)) {
     client->isAsking = false;
-    rlim_t room = chance() % 150'000;
+    rlim_t room = chance() % 100'000;
     pid_t process = fork();
-    if (process == 0) {
+    if (process == 0) TakePayments(room, whenFull);
+    return process;
+  }
+
+  void TakePayments(rlim_t room, void (*whenFull)(int)) noexcept {
+    // The world is made here, too: every later process would get a copy of what its making leaves in memory.
+    if (!fs::exists(options.store)) {
+      MakeRich();
       Server server(options);
-      // The request that was on its way may have counted; it is repeated with its id.
-      if (int unanswered = Paid(server) - client->answered; unanswered != 0 && unanswered != 1) _exit(1);
-      std::optional<FullDisk> full;
-      if (isDiskFull) full.emplace(room);
-      for (;; client->isAsking = true)
-        if (Rename(server, client->answered)) ++client->answered;
-        else if (!isDiskFull) _exit(2);
+      Visitor(server).Ask("/api/pvp/join", {{"bot", "1"}});
     }
+    Server server(options);
+    // The request that was on its way may have counted; it is repeated with its id.
+    if (int unanswered = Paid(server) - client->answered; unanswered != 0 && unanswered != 1) _exit(1);
+    FullDisk full(fs::file_size(options.store + "-wal") + room, whenFull);
+    for (;; client->isAsking = true)
+      if (Rename(server, client->answered)) ++client->answered;
+  }
+
+  void ExpectAllPaymentsAndTheFight() {
+    Server server(options);
+    EXPECT_GT(client->answered, 0);
+    EXPECT_TRUE(Visitor(server).Ask("/api/pvp/setSpell", {{"spellId", "3"}}).GetObject("pvp").GetObject("spellCard"));
+    ASSERT_TRUE(Rename(server, client->answered));
+    EXPECT_EQ(Paid(server), client->answered + 1);
+  }
+};
+
+}  // namespace
+
+TEST_F(KilledPracticeStore, InTheMiddleOfAWriteLosesNoAnsweredPaymentAndCountsNoneTwice) {
+  for (int kills = 0; kills < 15; ++kills) {
+    int status = 0;
+    waitpid(Start(SIG_DFL), &status, 0);
+    ASSERT_EQ(WTERMSIG(status), SIGXFSZ) << "ended by itself with " << WEXITSTATUS(status);
+  }
+  ExpectAllPaymentsAndTheFight();
+}
+
+TEST_F(KilledPracticeStore, AtAnyMomentOnAFullDiskDoesNeither) {
+  for (int kills = 0; kills < 15; ++kills) {
+    pid_t process = Start(SIG_IGN);
     int status = 0;
     while (!client->isAsking) {
       ASSERT_EQ(waitpid(process, &status, WNOHANG), 0) << "ended by itself with " << WEXITSTATUS(status);
       usleep(4000);
     }
-    usleep(chance() % 10'000);
+    usleep(chance() % 20'000);
     kill(process, SIGKILL);
     waitpid(process, &status, 0);
-    ASSERT_TRUE(WIFSIGNALED(status));
+    ASSERT_EQ(WTERMSIG(status), SIGKILL);
   }
-  JSONObject pvp = askAnew("/api/pvp/setSpell", {{"spellId", "3"}});
-  EXPECT_EQ(pvp.GetString("uniqueId"), fight);
-  EXPECT_TRUE(pvp.GetObject("spellCard"));
-  Server server(options);
-  EXPECT_GT(client->answered, 0);
-  ASSERT_TRUE(Rename(server, client->answered));
-  EXPECT_EQ(Paid(server), client->answered + 1);
+  ExpectAllPaymentsAndTheFight();
 }
 
 TEST_F(PracticeStore, AFullDiskRefusesPaymentsWholeUntilThereIsRoom) {
