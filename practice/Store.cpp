@@ -1,6 +1,7 @@
 #include "practice/Store.h"
 
 #include <fcntl.h>
+#include <fmt/format.h>
 #include <sqlite3.h>
 #include <sys/stat.h>
 #include <unistd.h>
@@ -8,6 +9,14 @@
 #include <filesystem>
 
 namespace practice {
+namespace {
+
+std::string_view Text(sqlite3_stmt* row, int column) {
+  const char* letters = reinterpret_cast<const char*>(sqlite3_column_text(row, column));
+  return std::string_view(letters, sqlite3_column_bytes(row, column));
+}
+
+}  // namespace
 
 void Store::Close::operator()(sqlite3* database) const { sqlite3_close(database); }
 void Store::Close::operator()(sqlite3_stmt* statement) const { sqlite3_finalize(statement); }
@@ -22,6 +31,10 @@ Store::Store(const std::string& file) : file(file) {
   Run("PRAGMA locking_mode = EXCLUSIVE; PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL;"
       "CREATE TABLE IF NOT EXISTS kept (kind TEXT NOT NULL, id INTEGER NOT NULL, json TEXT NOT NULL,"
       "                                 PRIMARY KEY (kind, id))");
+  // Reading the rows doesn't find a damaged index, and with one nothing can be written. It takes 3 s for a gigabyte.
+  Statement check = Prepare("PRAGMA integrity_check(1)");
+  Check(sqlite3_step(check.get()));
+  if (std::string_view found = Text(check.get(), 0); found != "ok") throw Damaged(fmt::format("{}: {}", file, found));
   // A row that was touched but is the same costs no write.
   put = Prepare("INSERT INTO kept VALUES (?1, ?2, ?3) ON CONFLICT DO UPDATE SET json = ?3 WHERE json <> ?3");
   erase = Prepare("DELETE FROM kept WHERE kind = ?1 AND id = ?2");
@@ -52,11 +65,8 @@ Store::Statement Store::Prepare(const char* sql) {
 
 void Store::ForEachRow(const std::function<void(std::string_view, std::int64_t, std::string_view)>& visit) {
   Statement all = Prepare("SELECT kind, id, json FROM kept");
-  auto text = [&](int column) {
-    const char* letters = reinterpret_cast<const char*>(sqlite3_column_text(all.get(), column));
-    return std::string_view(letters, sqlite3_column_bytes(all.get(), column));
-  };
-  while (Check(sqlite3_step(all.get())) == SQLITE_ROW) visit(text(0), sqlite3_column_int64(all.get(), 1), text(2));
+  while (Check(sqlite3_step(all.get())) == SQLITE_ROW)
+    visit(Text(all.get(), 0), sqlite3_column_int64(all.get(), 1), Text(all.get(), 2));
 }
 
 void Store::Transaction(const std::function<void()>& changes) {

@@ -27,6 +27,14 @@ struct PracticeStore : testing::Test {
   PracticeStore() { options.store = mkdtemp(folder.data()) + std::string("/world.sqlite"); }
   ~PracticeStore() { fs::remove_all(folder); }
 
+  /// All rows can still be read afterwards.
+  void DamageIndex() {
+    constexpr int kPage = 4096;
+    std::fstream file(options.store, std::ios::in | std::ios::out | std::ios::binary);
+    file.seekp(2 * kPage);  // after the schema and the table's root
+    file.write(std::string(kPage, '\0').data(), kPage);
+  }
+
   void MakeRich() {
     Server server(options);
     Visitor player(server);
@@ -193,6 +201,7 @@ TEST_F(PracticeStore, OneThatCannotBeReadIsSetAsideAndSaidSo) {
   const std::function<void()> damages[] = {
       [&] { std::ofstream(options.store) << std::string(5000, 'x'); },
       [&] { fs::resize_file(options.store, 5000); },
+      [&] { DamageIndex(); },
       [&] { Store(options.store).Put("Player", 3'000'001, R"({"gold": "much"})"); },
       [&] { Store(options.store).Put("Referee", 1, R"({"fight": {}})"); },
   };
