@@ -1,8 +1,11 @@
 #include "practice/Http.h"
 
 #include <httplib.h>
+#include <poll.h>
 
 #include <algorithm>
+#include <atomic>
+#include <chrono>
 #include <iostream>
 #include <stdexcept>
 
@@ -15,6 +18,10 @@ constexpr std::size_t kLargestBody = (5 * 20 + 1) << 20;  // a ticket with five 
 constexpr std::size_t kLargestForm = 8 << 20;             // without files, and still escaped
 constexpr std::size_t kMostParts = 1000;
 constexpr int kTooLarge = 413;
+
+constexpr int kThreads = 32;
+// For how long the server waits for the other side, in all, before it has the whole request and is rid of the answer.
+constexpr std::chrono::duration<double> kPatience{60}, kPatienceInACrowd{0.25};
 
 Question ReadQuestion(const httplib::Request& request) {
   std::string_view target = request.target;
@@ -45,10 +52,92 @@ bool ReadBody(const httplib::Request& request, const httplib::ContentReader& rea
   return true;
 }
 
+/// A connection takes a thread, so idle ones give way as soon as others wait for one.
+class Listener : public httplib::Server {
+public:
+  Listener() {
+    new_task_queue = [this] {
+      ::listen(svr_sock_, SOMAXCONN);  // the library lets five wait, and each further one for a second
+      return new Threads(waiting);
+    };
+  }
+
+private:
+  struct Threads : httplib::ThreadPool {
+    std::atomic<int>& waiting;
+
+    explicit Threads(std::atomic<int>& waiting) : ThreadPool(kThreads), waiting(waiting) {}
+    void enqueue(std::function<void()> serve) override {
+      ++waiting;
+      ThreadPool::enqueue([this, serve = std::move(serve)] {
+        --waiting;
+        serve();
+      });
+    }
+  };
+
+  struct Connection : httplib::Stream {
+    Listener& listener;
+    socket_t line;
+    std::chrono::duration<double> waited{};
+    std::array<char, 16384> received;
+    std::size_t taken = 0, end = 0;
+
+    Connection(Listener& listener, socket_t line) : listener(listener), line(line) {}
+
+    bool WaitFor(short event) {
+      for (int ready = 0; ready == 0;) {
+        auto began = std::chrono::steady_clock::now();
+        pollfd state{line, event, 0};
+        ready = poll(&state, 1, 50);
+        waited += std::chrono::steady_clock::now() - began;
+        if (ready < 0 || waited > listener.Patience()) return false;
+      }
+      return true;
+    }
+
+    bool is_readable() const override { return true; }
+    bool is_writable() const override { return true; }
+    ssize_t read(char* into, std::size_t size) override {
+      if (taken == end) {
+        ssize_t length = WaitFor(POLLIN) ? recv(line, received.data(), received.size(), MSG_DONTWAIT) : -1;
+        if (length <= 0) return length;
+        taken = 0;
+        end = length;
+      }
+      size = std::min(size, end - taken);
+      std::copy_n(received.data() + taken, size, into);
+      taken += size;
+      return size;
+    }
+    ssize_t write(const char* from, std::size_t size) override {
+      return WaitFor(POLLOUT) ? send(line, from, size, MSG_DONTWAIT | MSG_NOSIGNAL) : -1;
+    }
+    void get_remote_ip_and_port(std::string&, int&) const override {}
+    void get_local_ip_and_port(std::string&, int&) const override {}
+    socket_t socket() const override { return line; }
+  };
+
+  std::chrono::duration<double> Patience() const {
+    return waiting > 0 || svr_sock_ == INVALID_SOCKET ? kPatienceInACrowd : kPatience;
+  }
+
+  bool process_and_close_socket(socket_t line) override {
+    Connection connection(*this, line);
+    bool isClosed = false;
+    bool isDone = process_request(connection, true, isClosed, nullptr);
+    shutdown(line, SHUT_RDWR);
+    close(line);
+    return isDone;
+  }
+
+  std::atomic<int> waiting = 0;
+};
+
 }  // namespace
 
 Http::Http(Server& server, int wanted, const std::string& files)
-    : server(server), listener(std::make_unique<httplib::Server>()), port(wanted) {
+    : server(server), listener(std::make_unique<Listener>()), port(wanted) {
   listener->Get(".*", [this](const httplib::Request& request, httplib::Response& response) {
     Answer(ReadQuestion(request), response);
   });
@@ -60,7 +149,6 @@ Http::Http(Server& server, int wanted, const std::string& files)
       });
   listener->set_mount_point("/data", files);
   listener->set_payload_max_length(kLargestBody);
-  listener->set_keep_alive_max_count(1);  // an idle line would hold up the end
   // The library would share its port with a second server, and requests would go to either.
   listener->set_socket_options([](socket_t socket) {
     int yes = 1;

@@ -75,6 +75,22 @@ TEST(PracticeServer, FaultsBefallWhatTheyAreMeantFor) {
   EXPECT_EQ(ErrorOf(client.Get(main)->body), 0);
 }
 
+TEST(PracticeServer, AnswersThoughManyConnectionsSayNothing) {
+  Server server;
+  std::string url = server.Start();
+  int port = std::stoi(url.substr(url.rfind(':') + 1));
+  sockaddr_in address{.sin_family = AF_INET, .sin_port = htons(port), .sin_addr = {htonl(INADDR_LOOPBACK)}};
+  std::vector<int> idle(60);
+  for (int& line : idle) {
+    line = socket(AF_INET, SOCK_STREAM, 0);
+    ASSERT_EQ(connect(line, reinterpret_cast<sockaddr*>(&address), sizeof address), 0);
+  }
+  httplib::Client client(url);
+  client.set_read_timeout(20);
+  EXPECT_TRUE(client.Get("/api/main"));
+  for (int line : idle) close(line);
+}
+
 TEST(PracticeServer, TakesFilesButNoBodyBeyondItsLimits) {
   Server server;
   httplib::Client client(server.Start());
