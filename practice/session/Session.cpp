@@ -4,6 +4,7 @@
 #include "practice/company/Company.h"
 #include "practice/profile/Names.h"
 #include "practice/reward/Grant.h"
+#include "text/StringTools.h"
 
 namespace practice {
 namespace {
@@ -20,11 +21,15 @@ void AnswerAs(Call& call, Player& player) {
   if (&player != &call.player) call.answer.Add("user", PlayerBlock(player));
 }
 
-/// The outside account that a form names; an empty id when it names none.
+/// The outside account that a form names; an empty id when it names none. Friends know each other's Facebook ids, so
+/// that one needs the access token that it is made from; the others nobody but their owner knows.
 std::pair<std::string, std::string> AccountOf(const Question& question) {
-  for (const char* kind : {"googleId", "appleId", "signInWithAppleId", "facebookId"})
+  for (const char* kind : {"googleId", "appleId", "signInWithAppleId"})
     if (std::string account = question.Text(kind); !account.empty()) return {kind, account};
-  return {};
+  std::string account = question.Text("facebookId");
+  std::string own = "desktop-facebook-" + StringTools::CalculateMD5Hash(question.Text("accessToken"));
+  if (!account.empty() && account != own) throw BadRequest("this isn't the account's access token");
+  return {"facebookId", account};
 }
 
 void TrackInstall(Call& call) {

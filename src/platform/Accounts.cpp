@@ -8,6 +8,7 @@
 #include "engine/system/Resources.h"
 #include "platform/Device.h"
 #include "platform/StandIn.h"
+#include "text/StringTools.h"
 
 // Nobody is signed in on a desktop unless a setting says so: the way into the game then doesn't wait for an account.
 
@@ -37,7 +38,11 @@ std::vector<GameServices::Achievement> Achievements() {
 
 }  // namespace
 
-void GameServices::Init() { StandIn::Record("game services init"); }
+void GameServices::Init() {
+  StandIn::Record("game services init");
+  StandIn::AccountAt("player");  // made at the first start, while it's known who has played here
+}
+
 bool GameServices::IsSignedIn() { return isInGameServices; }
 
 void GameServices::SignInSilently(Done done) { SignIn(std::move(done)); }
@@ -55,7 +60,7 @@ void GameServices::SignOut() {
   isInGameServices = false;
 }
 
-std::string GameServices::UserId() { return isInGameServices ? "desktop-player" : ""; }
+std::string GameServices::UserId() { return isInGameServices ? StandIn::AccountAt("player") : ""; }
 std::string GameServices::UserName() { return isInGameServices ? "Desktop" : ""; }
 
 void GameServices::AddSteps(const std::string& achievement, int steps) {
@@ -84,7 +89,7 @@ void GameServices::LoadAchievementDescriptions(std::function<void(const std::vec
 void AppleSignIn::Login(std::function<void(const Result&)> done) {
   StandIn::Record("apple sign in");
   StandIn::Answer("apple", Outcome::Failure, [done = std::move(done)](bool success) {
-    done(success ? Result{.userId = "desktop-apple"} : Result{.error = "not available"});
+    done(success ? Result{.userId = StandIn::AccountAt("apple")} : Result{.error = "not available"});
   });
 }
 
@@ -114,8 +119,11 @@ void Facebook::Logout() {
 }
 
 bool Facebook::IsLoggedIn() { return isInFacebook; }
-std::string Facebook::UserId() { return isInFacebook ? "desktop-facebook" : ""; }
-std::string Facebook::AccessToken() { return isInFacebook ? "desktop-access" : ""; }
+/// All friends know it, so it's the access token that proves whose it is: the id is made from that.
+std::string Facebook::UserId() {
+  return isInFacebook ? "desktop-facebook-" + StringTools::CalculateMD5Hash(AccessToken()) : "";
+}
+std::string Facebook::AccessToken() { return isInFacebook ? StandIn::AccountAt("access") : ""; }
 
 void Facebook::Query(const std::string& path, std::function<void(const JSONObject&)> done) {
   StandIn::Record("facebook query " + path);

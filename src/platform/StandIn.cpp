@@ -2,9 +2,12 @@
 
 #include <utility>
 
+#include "base/Random.h"
 #include "engine/scene/Routine.h"
 #include "engine/system/Console.h"
+#include "engine/system/Files.h"
 #include "engine/system/SettingsStore.h"
+#include "text/StringTools.h"
 
 namespace {
 
@@ -37,6 +40,18 @@ void StandIn::SetOutcome(std::string_view service, Outcome outcome) {
 void StandIn::Answer(std::string_view service, Outcome otherwise, std::function<void(bool success)> answer) {
   Outcome outcome = OutcomeOf(service, otherwise);
   if (outcome != Outcome::Never && answer) AnswerLater(std::move(answer), outcome == Outcome::Success);
+}
+
+std::string StandIn::AccountAt(std::string_view service) {
+  std::string file = Files::DataFolder() + "/accounts";
+  std::string secret = Files::Read(file).value_or("");
+  if (secret.empty()) {
+    // Whoever played when all desktops had the same accounts has one by their token now; the practice server knows it.
+    std::string token = SettingsStore::GetString("token");
+    secret = token.empty() ? Random::Guid() : StringTools::CalculateMD5Hash(token);
+    Files::Write(file, secret);
+  }
+  return "desktop-" + std::string(service) + "-" + secret;
 }
 
 const std::vector<std::string>& StandIn::Asked() { return asked; }

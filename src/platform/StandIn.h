@@ -18,6 +18,9 @@ void SetOutcome(std::string_view service, Outcome outcome);
 /// Answers after a moment; a service set to "never" doesn't.
 void Answer(std::string_view service, Outcome otherwise, std::function<void(bool success)> answer);
 
+/// This player's account at an outside service: nobody else on any desktop has it, or can guess it.
+std::string AccountAt(std::string_view service);
+
 /// What was asked of all services, the oldest first: "billing purchase gold_1". Never holds a token.
 const std::vector<std::string>& Asked();
 void Record(std::string line);

@@ -5,6 +5,7 @@
 #include "data/Player.h"
 #include "engine/system/SettingsStore.h"
 #include "net/Queue.h"
+#include "platform/Accounts.h"
 #include "practice/company/Company.h"
 #include "screens/menu/accounts/AccountRequests.h"
 #include "screens/menu/accounts/UISocialPlatform.h"
@@ -67,7 +68,7 @@ TEST(Registration, GivesTheCharacterANameAndAFace) {
 
 TEST(Registration, ABoundAccountLeadsToItsCharacterOnlyWhenThePlayerAgrees) {
   NewPlayer phone;
-  std::string other = phone.CharacterOf("googleId", "desktop-player");
+  std::string other = phone.CharacterOf("googleId", StandIn::AccountAt("player"));
   phone.OpenRegistration();
   phone.Type("input_name", "Ворон").Tap("GPG_toggle").Tap("UISavePlayer/save").Run(3);
   EXPECT_TRUE(phone.IsShown("toggle_radiance"));  // the phone's account could not be had
@@ -111,7 +112,7 @@ TEST(Accounts, TheGameAccountIsLinkedOrSaysWhyNot) {
 
   StandIn::SetOutcome("game_services", Outcome::Success);
   phone.Tap("game_platform_btn_sprite").Run(3);
-  EXPECT_EQ(phone.player().accounts["googleId"], "desktop-player");
+  EXPECT_EQ(phone.player().accounts["googleId"], StandIn::AccountAt("player"));
   EXPECT_EQ(phone.Text("GPGLoginButton/nickname"), "Desktop");
   phone.Tap("buttonLogout/button").Run(1);
   EXPECT_TRUE(phone.IsShown("buttonLogin"));
@@ -119,7 +120,7 @@ TEST(Accounts, TheGameAccountIsLinkedOrSaysWhyNot) {
 
 TEST(Accounts, AGameAccountOfAnotherCharacterOffersThatOne) {
   NewPlayer phone;
-  phone.CharacterOf("googleId", "desktop-player");
+  phone.CharacterOf("googleId", StandIn::AccountAt("player"));
   StandIn::SetOutcome("game_services", Outcome::Success);
   phone.Tap("game_platform_btn_sprite").Run(3);
   EXPECT_THAT(phone.Message(), testing::HasSubstr("Старик (9 уровень)"));
@@ -157,7 +158,7 @@ TEST(Accounts, FacebookIsLinkedForItsRewardAndLeftAgain) {
   NewPlayer phone;
   EXPECT_EQ(phone.Text("socialLoginButton/reward_text"), "Награда: 50");
   phone.Tap("socialLoginButton/loginButton").Run(4);
-  EXPECT_EQ(Player::fb_id, "desktop-facebook");
+  EXPECT_EQ(Player::fb_id, Facebook::UserId());
   EXPECT_EQ(phone.player().gold, 150);
   EXPECT_EQ(PanelData::current.gold, 150);
   EXPECT_EQ(phone.Text("socialLoginButton/nickname"), "Desktop");
@@ -168,6 +169,20 @@ TEST(Accounts, FacebookIsLinkedForItsRewardAndLeftAgain) {
   EXPECT_EQ(Player::fb_id, "");
   EXPECT_TRUE(phone.IsShown("socialLoginButton/loginButton"));
   EXPECT_EQ(phone.Text("socialLoginButton/notAuthorized"), "Не привязан");  // the reward comes once
+}
+
+TEST(Accounts, LinksFromBeforeEachDesktopHadItsOwnStillLeadToTheirPlayer) {
+  Phone phone;
+  practice::Player& player = phone.Practice().NewPlayer();
+  player.accounts = {{"googleId", "desktop-player"}, {"facebookId", "desktop-facebook"}};
+  SettingsStore::SetString("token", player.token);
+  phone.OpenSettings();
+  phone.Tap("UIMainMenuSettings/buttons2").Run(0.5);
+  SettingsStore::SetString("token", "another");  // the accounts stay as they were at the first start
+  EXPECT_EQ(phone.Practice().PlayerByAccount("googleId", StandIn::AccountAt("player")), &player);
+  phone.Tap("socialLoginButton/loginButton").Run(4);
+  EXPECT_EQ(player.accounts.at("facebookId"), Facebook::UserId());
+  EXPECT_EQ(Player::fb_id, Facebook::UserId());
 }
 
 TEST(Accounts, TheFriendsScreenLinksFacebookAndThenListsWhoPlays) {
@@ -198,7 +213,7 @@ TEST(Accounts, TheFriendsScreenLinksFacebookAndThenListsWhoPlays) {
 
 TEST(Accounts, ALinkThatThisDeviceIsNotLoggedInToOffersTheLogin) {
   NewPlayer phone;
-  Player::fb_id = "desktop-facebook";
+  Player::fb_id = "somebody";
   PanelOf<UIMainMenuSettings>()->socialLoginButton->Set();
   EXPECT_EQ(phone.Text("socialLoginButton/linked"), "Привязан");
   EXPECT_FALSE(phone.IsShown("socialLoginButton/notAuthorized"));
@@ -224,7 +239,7 @@ TEST(Accounts, AppleLinksTheCharacterOrLoadsTheOneThatItKnows) {
   EXPECT_EQ(phone.Message(), "Не удалось войти через Apple");
   phone.Tap("UICommonDialog/button_close").Run(1);
 
-  std::string other = phone.CharacterOf("signInWithAppleId", "desktop-apple");
+  std::string other = phone.CharacterOf("signInWithAppleId", StandIn::AccountAt("apple"));
   StandIn::SetOutcome("apple", Outcome::Success);
   phone.Tap("AppleSignInButton/button").Run(3);
   EXPECT_THAT(phone.Message(), testing::HasSubstr("Старик (9 уровень)"));

@@ -39,7 +39,7 @@ struct Phone : GameWorld {
     saved.level = 7;
     saved.language = "RU";
     saved.saved = true;
-    saved.accounts["googleId"] = "desktop-player";
+    saved.accounts["googleId"] = StandIn::AccountAt("player");
     return saved;
   }
 };

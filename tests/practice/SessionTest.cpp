@@ -3,6 +3,7 @@
 #include "base/Json.h"
 #include "practice/Game.h"
 #include "practice/Server.h"
+#include "text/StringTools.h"
 
 using namespace practice;
 
@@ -43,4 +44,15 @@ TEST(PracticeSession, AnAccountLeadsBackToItsPlayerFromAnotherPhone) {
     EXPECT_EQ(found.GetString("token"), old.token) << path;
     EXPECT_EQ(found.GetObject("user").GetString("name"), "Морвен") << path;
   }
+}
+
+TEST(PracticeSession, AFacebookIdIsNoProofWithoutItsAccessToken) {
+  Server server;
+  Phone owner(server), stranger(server);
+  std::string id = "desktop-facebook-" + StringTools::CalculateMD5Hash("secret");
+  JSONObject linked = owner.Post("/api/auth/attachFB", {{"facebookId", id}, {"accessToken", "secret"}});
+  EXPECT_EQ(linked.GetString("token"), owner.token);
+  for (const char* path : {"/api/auth/login", "/api/auth/save", "/api/auth/saveGoogleId", "/api/auth/attachFB"})
+    for (const char* token : {"", "guess"})
+      EXPECT_EQ(stranger.Post(path, {{"facebookId", id}, {"accessToken", token}}).GetString("token"), "") << path;
 }
