@@ -273,6 +273,11 @@ TEST(Shop, ItsNextDayBeginsAlsoOnTheCasketsScreenAndClosesNothing) {
   game.PassDays(1).Run(3);
   EXPECT_GT(game.server.TimesAsked("/api/shop"), loads);
   EXPECT_EQ(StateMachine::State(), GameState::ShopGachaChest);
+
+  game.GoTo(GameState::MainMenu).Settle();
+  loads = game.server.TimesAsked("/api/shop");
+  game.PassDays(1).Run(3);
+  EXPECT_EQ(game.server.TimesAsked("/api/shop"), loads) << "its answer may bring a reward, and cover a fight";
 }
 
 TEST(Shop, BigBundlesTradeItemsForGoldBothWays) {

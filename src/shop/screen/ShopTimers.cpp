@@ -13,6 +13,11 @@ namespace {
 
 int WholeShopSeconds(float seconds) { return ToInt(std::min(seconds, 2e9f)); }
 
+/// A new day is nothing to ask for behind another screen: the next look at the shop finds out.
+bool IsAnyShown() {
+  return ShownPanelOf<UIShop_v02>() || ShownPanelOf<UIShopGachaChest>() || ShownPanelOf<UIShopGachaChestInfo>();
+}
+
 }  // namespace
 
 void ShopTimers::OnEnabled() {
@@ -25,7 +30,7 @@ void ShopTimers::Set(UIShop_v02& shop, const ShopData& data) {
 
   auto tickCaskets = [timers = Ref(this), section = shop.gacha_section](float left) {
     int seconds = WholeShopSeconds(left);
-    if (timers) timers->day.Watch(seconds > 0);
+    if (timers && IsAnyShown()) timers->day.Watch(seconds > 0);
     if (section) section->UpdateTimer(seconds);
     if (auto screen = BuiltPanelOf<UIShopGachaChest>()) screen->UpdateTimer(seconds);
     if (auto info = BuiltPanelOf<UIShopGachaChestInfo>()) info->UpdateTimer(seconds);
