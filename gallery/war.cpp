@@ -99,7 +99,7 @@ const Room room{
     Exhibit("war-fight", kWar, kFight),
     Exhibit("war-gifts-in-fight", kWar, kFight + Steps{"resurrectCardsPanel/my"}),
     Exhibit("war-watching", kWar, kFight + Steps{Lose, TakeResult, WatchAMate, Wait(12)}),
-    Exhibit("war-victory", kWar, kFight + Steps{Hurried(Win), Wait(1.5)}),
+    Exhibit("war-victory", kWar, kFight + Steps{Hurried(Win), Wait(4)}),
     Exhibit("war-defeat", kWar, kFight + Steps{Hurried(Lose), Wait(1.5)}),
     Exhibit("war-history", kWar, kSecondLobby + Steps{"UIFightClanWar/buttons3"}),
     Exhibit("war-result-screen", kWar, {ShowOwnResultScreen, Wait(1), "bigButton"}),

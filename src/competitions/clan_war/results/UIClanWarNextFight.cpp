@@ -11,14 +11,14 @@
 void UIClanWarNextFight::OnFrame() {
   constexpr float kAsksEvery = 2;
   constexpr int kBackBefore = 10;  // seconds
-  if (ClanWarData::Current().status == ClanWarData::kFinished) return;
+  const ClanWarData& war = ClanWarData::Current();
+  frame->SetActive(war.inPreparePhase());
+  if (war.status == war.kFinished) return;  // that was the day's last one
   nextQuestion -= static_cast<float>(Clock::Delta());
   if (nextQuestion <= 0) {
     nextQuestion = kAsksEvery;
     Queue("ClanWar_next_fight", &ClanWarRequest::SendOnlyData);
   }
-  const ClanWarData& war = ClanWarData::Current();
-  frame->SetActive(war.inPreparePhase());
   if (!war.inPreparePhase()) return;
   auto seconds = static_cast<double>(std::max<std::int64_t>(war.SecondsToStart(), 0));
   timeLeft->SetText(WithMinutesAndSeconds("До начала боя: 0", seconds));
