@@ -64,8 +64,8 @@ int Conf::Build() {
 }
 
 std::string Conf::FightURIBase() {
-  if (Player::is_championship) return "/api/champ";
   if (std::string base = sources.fightBase(); !base.empty()) return base;
+  if (Player::is_championship) return "/api/champ";
   return Player::is_clanWar ? "/api/clanWar" : "/api/pvp";
 }
 

@@ -14,7 +14,7 @@ public:
     Hook<std::string()> version;  // major.minor.build
     Hook<int()> memoryMegabytes;  // 0 when the device doesn't say
     Hook<int()> processorKilohertz;
-    Hook<std::string()> fightBase;  // of the fight on the screen, when its kind has one of its own
+    Hook<std::string()> fightBase;  // of the fight on the screen; empty without one
   };
   static Sources sources;
 

@@ -47,10 +47,10 @@ TEST(Conf, JudgesTheDeviceByMemoryAndProcessor) {
 
 TEST(Conf, LeadsEveryKindOfFightToItsOwnPath) {
   EXPECT_EQ(Conf::FightURIBase(), "/api/pvp");
-  Conf::sources.fightBase.Replace([] { return "/api/clanWar"; });
-  EXPECT_EQ(Conf::FightURIBase(), "/api/clanWar");
   Player::is_championship = true;
   EXPECT_EQ(Conf::FightURIBase(), "/api/champ");
+  Conf::sources.fightBase.Replace([] { return "/api/pvp"; });
+  EXPECT_EQ(Conf::FightURIBase(), "/api/pvp") << "the fight that runs already ends where it began";
 }
 
 TEST(Player, IsYouUntilTheAccountIsSaved) {

@@ -27,7 +27,7 @@ public:
   };
 
   struct Traits {
-    std::string addressBase;                                 // empty: the usual one
+    std::string addressBase = "/api/pvp";
     std::string viewAddress = "/api/fight/getDuelView";      // for those who watch
     std::optional<FightFacts::FightBackgrounds> background;  // none: by the opponent
     RewardSource rewardSource = RewardSource::Arena;

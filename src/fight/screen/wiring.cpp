@@ -68,7 +68,10 @@ void WireFight() {
   StateCalls::all.areCardsToSelect = [] { return PanelOf<UICardSelectionCommon>()->IsSet(); };
   StateCalls::all.areSpellsToSelect = [] { return PanelOf<UISpellSelection>()->IsSet(); };
 
-  Conf::sources.fightBase = [] { return FightKind::Current().traits.addressBase; };
+  Conf::sources.fightBase = [] {
+    if (!ShownPanelOf<UIFight>() || FightFacts::fight_status.fight_type < 0) return std::string();
+    return FightKind::Current().traits.addressBase;
+  };
   NetHooks::windows.answerTimeOut = [](double seconds) {
     if (auto table = BuiltPanelOf<UIFight>()) table->test_interval_label->SetText(fmt::format("{:.2f}", seconds));
   };
