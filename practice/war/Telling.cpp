@@ -296,9 +296,13 @@ void TellHall(Call& call) {
   if (call.player.level >= kFirstLevelOfTheHall) call.answer.Add("clanWar", Outline(call.player, WarFor(call.player)));
 }
 
+/// The client calls the player in. Until shortly before the start they may do something else.
 void TellWhetherAtWar(Player& player, JSONObject& user) {
+  constexpr int kCalledInBefore = 30;  // seconds
   Status status = StatusOf(player);
-  user.Add("inClanWar", status != NotSignedUp && status != Finished);
+  bool isNear =
+      status == SignedUp && player.game->SecondsUntil(WarsOf(*player.game).running->Today().start) <= kCalledInBefore;
+  user.Add("inClanWar", isNear || status == BetweenFights || status == FightIsReady);
 }
 
 const Area telling{FightOperations("/api/clanWar",

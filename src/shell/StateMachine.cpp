@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "base/Cause.h"
+#include "data/Lessons.h"
+#include "data/Player.h"
 #include "engine/scene/Scene.h"
 #include "shell/EventList.h"
 #include "shell/StateHistory.h"
@@ -13,12 +15,16 @@ namespace {
 
 Ref<StateMachine> instance;
 
-/// What comes to the player, wherever they have gone meanwhile.
+bool IsAnyOf(std::initializer_list<GameState> states, GameState state) {
+  return std::ranges::find(states, state) != states.end();
+}
+
+/// What comes to the player, wherever they have gone meanwhile. A reward leaves them to the fight that they are in.
 bool MustBeSeen(GameState state) {
   using enum GameState;
-  constexpr GameState kStates[] = {Login,      FightPvP,    CardSelectionInFight, SpellSelectionInFight,
-                                   RewardTemp, RewardFight, RewardQuest,          RewardResourcesSimple};
-  return std::ranges::find(kStates, state) != std::end(kStates);
+  if (IsAnyOf({RewardTemp, RewardFight, RewardQuest, RewardResourcesSimple}, state))
+    return !Player::inFight || StateMachine::MayBeCalledAway();
+  return IsAnyOf({Login, FightPvP, CardSelectionInFight, SpellSelectionInFight}, state);
 }
 
 }  // namespace
@@ -45,6 +51,17 @@ bool StateMachine::HasScreenChanged() {
 
 void StateMachine::SetState(GameState state) {
   if (instance) instance->Enter(state);
+}
+
+bool StateMachine::MayBeCalledAway() {
+  using enum GameState;
+  if (!instance || Lessons::IsRunning()) return false;
+  if (IsAnyOf({FightPvP, CardSelectionInFight, SpellSelectionInFight, CardInfoFromFight, FightLog}, State()))
+    return false;
+  // These stay when the player looks at a card or a profile from there.
+  constexpr const char* kHolding[] = {"UIReward_v03",  "UIRewardResourcesSimple", "UIChampionshipMainReward",
+                                      "UITowerReward", "UIFightChampionship",     "UIFightClanWar"};
+  return std::ranges::none_of(kHolding, [](const char* panel) { return PanelPool()->IsShown(panel); });
 }
 
 StateMachine& StateMachine::Create(Object& panelRoot) {

@@ -34,6 +34,9 @@ public:
   static void NoteWindow();
   /// For a small window over the screen: another one shows than the one on which it was asked for.
   static bool HasScreenChanged();
+  /// Whether something else may take the player away from here without their doing, as a battle that they have signed
+  /// up for: not from a fight, a reward, a lesson, or where such a battle is awaited already.
+  static bool MayBeCalledAway();
 
   static Ref<StateMachine> Instance();
   static Ref<::PanelPool> PanelPool();

@@ -132,6 +132,27 @@ TEST(Championship, FindsThePlayerBehindTheDaysBannersAndItsClockOutlastsASleep) 
               1.5);
 }
 
+TEST(Championship, CallsInWhoIsElsewhereAndLetsThemLookAtTheirProfileFirst) {
+  Stadium world("championship-day");
+  world.Me().spells.clear();
+  world.Practice().KeepChanges();
+  world.Enter();
+  world.Tap("dialog_gold/button_top").RunUntilShown("UIChampionship/dialog_wait");
+  world.Back();
+  world.RunUntilState(GameState::MainMenu);
+  world.Settle().Tap("UIMainMenu/quest_btn");  // where the game asks nothing by itself
+  world.RunUntilState(GameState::QuestDaily);
+  world.Run(world.Practice().SecondsUntil(world.Own().battle.start) - 5);
+  EXPECT_EQ(StateMachine::State(), GameState::QuestDaily);
+  ASSERT_TRUE(world.RunUntilState(GameState::FightChampionship, 12));
+
+  world.Run(1).Tap("CommonPanelHeader/avatar_sprite");
+  world.RunUntilState(GameState::Profile);
+  world.Run(3);
+  EXPECT_EQ(StateMachine::State(), GameState::Profile);
+  EXPECT_TRUE(world.RunUntilState(GameState::FightChampionship, 6));
+}
+
 TEST(Championship, ARefreshBehindAnotherScreenLeavesItsBarsAlone) {
   Stadium world("championship-day");
   world.Enter();

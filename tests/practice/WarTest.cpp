@@ -49,9 +49,11 @@ TEST(PracticeWar, OnlyWhoMayAndComesInTimeIsSignedUp) {
   EXPECT_EQ(war.Enlist(war.mate), 403);
 
   EXPECT_EQ(war.Enlist(war.hero), 0);
+  EXPECT_FALSE(war.hero.User().GetBoolean("inClanWar")) << "there is time for something else";
+  double now = std::exchange(war.now, war.StateOf(war.hero).GetInt("start") - 20);
   EXPECT_TRUE(war.hero.User().GetBoolean("inClanWar"));
+  war.now = now;
   EXPECT_EQ(war.StateOf(war.hero, "/api/clanWar/cancel").GetInt("status"), 0);
-  EXPECT_FALSE(war.hero.User().GetBoolean("inClanWar"));
   war.now += 5 * 60;
   EXPECT_EQ(war.Enlist(war.rival), 462);
 }

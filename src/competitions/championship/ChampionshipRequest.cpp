@@ -4,13 +4,10 @@
 #include "competitions/championship/UIChampionship.h"
 #include "competitions/championship/UIChampionshipReward.h"
 #include "competitions/championship/UIFightChampionship.h"
-#include "engine/scene/Clock.h"
 #include "fight/screen/table/UIFight.h"
 #include "net/Queue.h"
-#include "net/Raised.h"
 #include "shell/AnalyticManager.h"
 #include "shell/Log.h"
-#include "shell/MainMenu.h"
 #include "shell/StateMachine.h"
 #include "text/Loc.h"
 #include "ui/toolkit/dialogs/UICommonDialog.h"
@@ -25,18 +22,6 @@ void ChampionshipRequest::SendCancel() { ProcessRequest(Get("/api/champ/cancel")
 
 void ChampionshipRequest::SendCardChoose(int id) {
   ProcessRequest(Get("/api/champ/chooseCard", {{"cardId", id}}), kWriteResend);
-}
-
-/// The answer itself calls this again, so it keeps a pause.
-Routine ChampionshipRequest::CheckInChamp() {
-  constexpr double kPause = 2;
-  auto isOutside = [] { return SeesMainMenu() || StateMachine::State() == GameState::Login; };
-  if (waitsToCheckIn || !isOutside()) co_return;
-  Raised waiting{waitsToCheckIn};
-  while (Clock::Real() < nextCheckIn) co_await Afresh(NextFrame());
-  if (!isOutside()) co_return;
-  nextCheckIn = Clock::Real() + kPause;
-  Open();
 }
 
 Routine ChampionshipRequest::ProcessRequest(ApiCall call, ExchangeKind kind, bool isUpdate) {

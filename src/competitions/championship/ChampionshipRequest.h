@@ -2,12 +2,15 @@
 
 #include <string>
 
+#include "competitions/common/CompetitionRequest.h"
 #include "net/Exchange.h"
 
 /// The championship's state, its sign-up and the choice of cards. Every answer leads to the screen, the lobby, or the
 /// result of a fight that the opponent missed.
-class ChampionshipRequest : public Component {
+class ChampionshipRequest : public CompetitionRequest {
 public:
+  ChampionshipRequest() : CompetitionRequest(GameState::ChampionshipEnter) {}
+
   /// Queues `Send`.
   static void Open();
 
@@ -18,16 +21,13 @@ public:
   void SendCardChoose(int id);
   void SendTimeout();
   void SendCancel();
-  /// Brings a player who takes part back from the main menu or the login.
-  Routine CheckInChamp();
 
   void ProcessJSON(const JSONObject& response, const std::string& url, bool isUpdate);
 
 private:
+  void Ask() override { Open(); }
   Routine ProcessRequest(ApiCall call, ExchangeKind kind, bool isUpdate = false);
   bool ShowNoShow(const JSONObject& response);
 
   int round_skipped = 0;  // the count of fights in the last answer: a no-show is told once
-  double nextCheckIn = 0;
-  bool waitsToCheckIn = false;
 };

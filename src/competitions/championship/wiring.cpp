@@ -24,6 +24,6 @@ void WireChampionship() {
   PanelPool::Announce<UIChampionshipReward>();
   PanelPool::Announce<UIChampionshipRewardPanel>();
   PanelPool::Announce<UIFightChampionship>();
-  NetHooks::answers.returnToChampionship = [] { RequestOf<ChampionshipRequest>()->CheckInChamp(); };
+  NetHooks::answers.returnToChampionship = [] { RequestOf<ChampionshipRequest>()->CallIn(); };
   HudHooks::screens.championship = &ChampionshipRequest::Open;
 }

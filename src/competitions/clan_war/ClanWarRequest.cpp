@@ -6,13 +6,11 @@
 #include "competitions/clan_war/UIClanWar.h"
 #include "competitions/clan_war/lobby/UIFightClanWar.h"
 #include "competitions/clan_war/results/UIClanWarFinish.h"
-#include "engine/scene/Clock.h"
 #include "fight/screen/requests/FightPvPRequest.h"
 #include "fight/screen/table/UIFight.h"
 #include "net/Queue.h"
 #include "shell/AnalyticManager.h"
 #include "shell/Log.h"
-#include "shell/MainMenu.h"
 #include "shell/StateMachine.h"
 #include "text/Loc.h"
 
@@ -110,21 +108,6 @@ void ClanWarRequest::SendAdminStartWar(int time_to_start1, int time_to_start2, i
 }
 
 void ClanWarRequest::SendAdminWarStop() { ADMINProcessRequest(Get("/api/admin/refreshClanWar")); }
-
-void ClanWarRequest::CheckInClanWar() {
-  if (returning.IsDone()) returning = ReturnToWar();
-}
-
-/// Each answer asks for the return again, so there is a pause between two.
-Routine ClanWarRequest::ReturnToWar() {
-  constexpr double kPause = 2;
-  auto isOutside = [] { return SeesMainMenu() || StateMachine::State() == GameState::Login; };
-  if (!isOutside()) co_return;
-  if (Clock::Real() < nextReturn) co_await Afresh(RealSeconds{nextReturn - Clock::Real()});
-  if (!isOutside()) co_return;
-  nextReturn = Clock::Real() + kPause;
-  Open();
-}
 
 Routine ClanWarRequest::ADMINProcessRequest(ApiCall call) {
   Log::Write(call.address);

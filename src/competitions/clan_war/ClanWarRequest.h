@@ -3,13 +3,14 @@
 #include <cstdint>
 #include <string>
 
-#include "engine/scene/Component.h"
-#include "engine/scene/Routine.h"
+#include "competitions/common/CompetitionRequest.h"
 #include "net/Exchange.h"
 
 /// Asks how the clan war stands, and leads the player where the answer says: to its screen, its lobby or a result.
-class ClanWarRequest : public Component {
+class ClanWarRequest : public CompetitionRequest {
 public:
+  ClanWarRequest() : CompetitionRequest(GameState::ClanWar) {}
+
   /// What an answer is for: to lead the player on, to refresh the open camp, only to be kept, or to open the history.
   enum RequestType { BASE, UPDATE, ONLY_DATA, MAIN_LOG };
 
@@ -36,17 +37,11 @@ public:
   void SendAdminStartWar(int time_to_start1, int time_to_start2, int type, bool reward, bool clanReward);
   void SendAdminWarStop();
 
-  /// Brings a player who takes part back from the main menu or the login.
-  void CheckInClanWar();
-
 private:
+  void Ask() override { Open(); }
   Routine ProcessRequest(ApiCall call, ExchangeKind kind, RequestType type);
   Routine ADMINProcessRequest(ApiCall call);
-  Routine ReturnToWar();
   static void ProcessJSON(const JSONObject& response, const std::string& url, bool isUpdate);
   static void OnlyDataJson(const JSONObject& response);
   static void MainLogJson(const JSONObject& response);
-
-  Routine returning;
-  double nextReturn = 0;  // of the real clock
 };

@@ -23,5 +23,5 @@ void WireClanWar() {
   PanelPool::Announce<UIClanWarStatistic>();
   PanelPool::Announce<UIFightClanWar>();
   PanelPool::Announce<UIFightClanWarPreparing>();
-  NetHooks::answers.returnToClanWar = [] { RequestOf<ClanWarRequest>()->CheckInClanWar(); };
+  NetHooks::answers.returnToClanWar = [] { RequestOf<ClanWarRequest>()->CallIn(); };
 }

@@ -1,13 +1,17 @@
 #include "competitions/common/TimeManagers.h"
 
 #include <cmath>
+#include <utility>
 
 #include "app/hud/CommonGameNotification.h"
 #include "app/services/MenuCountdowns.h"
 #include "base/Format.h"
+#include "competitions/championship/ChampionshipRequest.h"
+#include "competitions/clan_war/ClanWarRequest.h"
 #include "data/Lessons.h"
 #include "data/Player.h"
 #include "engine/scene/Clock.h"
+#include "net/Queue.h"
 #include "screens/menu/hub/UIMainMenu.h"
 #include "shell/Log.h"
 #include "shell/StateMachine.h"
@@ -22,6 +26,12 @@ std::string Invitation(const char* beginning) {
 }
 
 }  // namespace
+
+bool ScheduleWatcher::TakeCall() {
+  bool hasBegun = panel_data && panel_data->status == CompetitionTimes::kSignedUp &&
+                  TimeTools::SecondsUntil(panel_data->start) <= 0;
+  return hasBegun && std::exchange(calledFor, panel_data->start) != panel_data->start;
+}
 
 bool ScheduleWatcher::TakeReminder() {
   constexpr double kPause = 3600;
@@ -64,6 +74,7 @@ std::string ChampionshipTimeManager::GetNotifTitle() {
 }
 
 void ChampionshipTimeManager::OnFrame() {
+  if (watcher.TakeCall()) RequestOf<ChampionshipRequest>()->CallIn();
   if (watcher.TakeReminder()) {
     Ref<CommonGameNotification> banner = PanelOf<CommonGameNotification>();
     banner->SetChamp(GetNotifText(), GetNotifTitle());
@@ -109,6 +120,7 @@ std::string ClanWarTimeManager::GetNotifTitle() {
 }
 
 void ClanWarTimeManager::OnFrame() {
+  if (watcher.TakeCall()) RequestOf<ClanWarRequest>()->CallIn();
   if (!Player::inClan() || OnProbation() || !watcher.TakeReminder()) return;
   Ref<CommonGameNotification> banner = PanelOf<CommonGameNotification>();
   banner->SetClanWar(GetNotifText(), GetNotifTitle());

@@ -12,10 +12,13 @@
 struct ScheduleWatcher {
   std::optional<CompetitionTimes> panel_data;
   double last_status_notification = std::numeric_limits<float>::max();  // real seconds
+  int calledFor = 0;                                                    // the start of that battle
 
   /// The player has neither signed up nor finished.
   bool IsAwaited() const { return panel_data && panel_data->status == CompetitionTimes::kNotSignedUp; }
   bool FightAtProgress() const { return IsAwaited() && panel_data->phase == CompetitionTimes::kSignUp; }
+  /// True once, when the battle begins for which the player has signed up.
+  bool TakeCall();
   /// True at most once an hour, while players sign up and this one hasn't.
   bool TakeReminder();
   /// None once the player has signed up, or the competition is past `lastPhase`.

@@ -215,7 +215,7 @@ void UIProfile::OnSpellBook() {
 void UIProfile::OnClose() {
   using enum GameState;
   Taps::CloseTo({MainMenu, Exploration, FightPvPWait_v02, FightTournament, Clan, ChampionshipEnter, ChampionshipRating,
-                 ClanWar, ClanWarStatistic, Halloween, Rating, GoblinsRating, Goblins});
+                 FightChampionship, ClanWar, ClanWarStatistic, Halloween, Rating, GoblinsRating, Goblins});
 }
 
 void UIProfile::OnReturn() { Taps::CloseTo(); }

@@ -1,0 +1,15 @@
+#include "competitions/common/CompetitionRequest.h"
+
+#include "shell/StateMachine.h"
+
+void CompetitionRequest::CallIn() {
+  if (calling.IsDone()) calling = Call();
+}
+
+Routine CompetitionRequest::Call() {
+  constexpr float kLook = 5;  // who has just gone elsewhere sees something of it
+  auto isElsewhere = [this] { return StateMachine::State() != hall && StateMachine::MayBeCalledAway(); };
+  if (!isElsewhere()) co_return;
+  co_await Afresh(RealSeconds{kLook});
+  if (isElsewhere()) Ask();
+}
