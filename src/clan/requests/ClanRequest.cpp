@@ -55,7 +55,10 @@ void ClanRequest::Send(int id, bool checkSearching) {
   Process(Get("/api/clan", {{"clanId", id}}), kReadResend, NORMAL, id);
 }
 
-Routine ClanRequest::Look(int id) { co_await Exchange(Get("/api/clan", {{"clanId", id}}), kRead); }
+Routine ClanRequest::Look(int id) {
+  Answer answer = co_await Exchange(Get("/api/clan", {{"clanId", id}}), kRead);
+  if (answer.GetBoolean("helpToClan")) PanelOf<UIClan>()->clan_donate->ShowNextTime();  // the server asks once a day
+}
 
 void ClanRequest::Open(std::string filter, int id) { Queue(std::move(filter), &ClanRequest::Send, id, false); }
 

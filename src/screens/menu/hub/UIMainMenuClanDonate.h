@@ -13,6 +13,7 @@ public:
   FIELDS(UIMainMenuClanDonate, text, donate, clanCrest, gold, OnClose, OnReject, OnDonate)
 
   void Set(bool isShow);
+  void ShowNextTime() { needToShow = true; }
   void Close();
   bool NeedToShow() const { return needToShow; }
 
