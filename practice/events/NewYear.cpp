@@ -60,13 +60,13 @@ bool HasEarnedGift(const Player& player) {
          TreeOf(game).hung.contains(player.id);
 }
 
-/// A gift whose card is not picked yet is offered again.
+/// A gift whose card is not picked yet is offered again, and so is a chest's: it opens for nothing.
 JSONObject NewYearBlock(const Player& player) {
   Game& game = *player.game;
   const bool isTaken = TreeOf(game).gifted.contains(player.id) && !OpenChoices(player, kGiftChoice);
   JSONObject block = SeasonBlock(player, snowflakes);
   block.Add("end", EndOfDecorating(game));
-  block.Add("priceChest", NewYearRule(game, "priceChest"));
+  block.Add("priceChest", OpenChoices(player, kChestChoice) ? 0 : NewYearRule(game, "priceChest"));
   block.Add("takenPrize", isTaken).Add("canTakePrize", !isTaken && HasEarnedGift(player));
   block.Add("newYearTree", JSONObject().Add("toys", ToysOnTree(game)).Add("maxToys", NewYearRule(game, "maxToys")));
   return block.Add("newYearPacks", snowflakes.Packs(game)).Add("rewardSnowflakes", snowflakes.Milestones(player));
@@ -199,7 +199,7 @@ void OpenIceChest(Call& call) {
     reward = GrantPrizes(call.player, prizes, kChestChoice);
   }
   call.answer.Add("reward", reward);
-  call.answer.Add("newYear", NewYearBlock(call.player));
+  call.answer.Add("newYear", NewYearBlock(call.player).Add("priceChest", NewYearRule(call.game, "priceChest")));
 }
 
 // The shop -----------------------------------------------------------------------------------------------------------

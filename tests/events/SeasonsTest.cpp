@@ -163,6 +163,20 @@ TEST(Seasons, TheIceChestMultipliesWhatCanBePaidAndGivesWhatItHolds) {
   EXPECT_TRUE(world.Settle().IsShown("UIHalloweenChest/chest"));
 }
 
+TEST(Seasons, ACardLeftUnpickedInTheIceChestIsOfferedAgainForNothing) {
+  Reveller world("new-year", {.start = false});
+  world.Me().tokens["snowflake"] = 10'000;
+  world.Self().Ask("/api/main/openIceChest", {{"count", "500"}});
+  ASSERT_EQ(world.Me().TokensOf("snowflake"), 0);
+  world.Start();
+  const std::size_t cards = world.Me().cards.size();
+  world.Go("newYearTree", GameState::NewYearTree).Go("UINewYearTree/chest", GameState::Halloween);
+  world.Tap("UIHalloweenChest/button_sprite");
+  world.TakeReward(GameState::Halloween);
+  EXPECT_EQ(world.Me().cards.size(), cards + 1);
+  EXPECT_GT(PanelOf<UIHalloweenChest>()->FinalCost(), 0);
+}
+
 TEST(Seasons, TheLaterStepsOfTheHeartsGiveWhatTheyShow) {
   Reveller world("valentine");
   world.Me().tokens["hearts"] = 250;

@@ -112,7 +112,7 @@ void UIHalloweenChest::UpdatePumpkins() {
   temp_pumpkin_amount = UINewYearTree::data.snowflake;
   snowflakesValue->SetText(FormatStringTool::ToStringWithSpaces(temp_pumpkin_amount));
   ornamentsValue->SetText(FormatStringTool::ToStringWithSpaces(UINewYearTree::data.toys));
-  UpdateButton();
+  SetButtons();
 }
 
 void UIHalloweenChest::UpdateTimer(std::int64_t seconds) {
