@@ -140,7 +140,7 @@ TEST(Mail, FromAProfileToFriendsAndTheBlackList) {
   MailWorld world;
   ProfileRequest::Open(world.rival.id);
   world.Settle().Tap("UIProfile/message").Settle();
-  world.server.RefuseNext("/api/relationship/FRIEND/add", 403);
+  world.server.RefuseNext("/api/relationship/FRIEND/add", 500);
   world.Confirm("befriend");
   EXPECT_FALSE(PanelOf<UIMail>()->lastPanelData->isFriend);
   world.Tap("UICommonDialog/button_close").Settle();

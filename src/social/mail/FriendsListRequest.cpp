@@ -53,7 +53,7 @@ void FriendsListRequest::SendRemove(ListType type, std::int64_t userId, RequestT
 Routine FriendsListRequest::ProcessRequest(ApiCall call, ExchangeKind kind, RequestType requestType, ListType listType,
                                            std::int64_t userId) {
   Log::Write(call.address);
-  Answer answer = co_await Exchange(std::move(call), kind);
+  Answer answer = co_await Exchange(std::move(call), kind, {.refusalsToo = requestType == ChangeList});
   if (requestType == ChangeList && answer.ContainsKey("error")) co_return PanelOf<UIMail>()->TakeBack(listType, userId);
   if (!answer.ContainsKey("relationship") || requestType == ChangeList) co_return;
   if (StateMachine::State() != GameState::FriendsList) StateMachine::SetState(GameState::FriendsList);
