@@ -174,13 +174,28 @@ TEST(Goblins, ALatePageOfTheRatingLeavesTheProfileOpen) {
   EXPECT_EQ(StateMachine::State(), GameState::Profile);
 }
 
+TEST(Goblins, AFightThatComesTooLateShowsThatOthersHaveWon) {
+  GoblinWorld world;
+  world.OpenCamp();
+  world.Settle();
+  world.Invasion().Kill(1'000'000);
+  world.Practice().KeepChanges();
+  const int fights = world.Defender().fights;
+  world.Tap("RaidButton").Settle();
+  EXPECT_EQ(world.Shown().State, GoblinInvasionData::InvasionState::InvasionFinished);
+  EXPECT_EQ(world.Defender().fights, fights);
+}
+
 TEST(Goblins, AfterTheEndTheCampIsGoneAndAClaimIsRefused) {
   GoblinWorld world;
   ASSERT_TRUE(world.IsShown("goblinCamp") && world.IsShown("rewardsMenuElement"));
   world.Sleep(60 * 60).Settle();
   EXPECT_FALSE(world.IsShown("goblinCamp") || world.IsShown("rewardsMenuElement") ||
                world.IsShown("ratingMenuElement"));
-  EXPECT_TRUE(world.Other("hero").Ask("/api/goblins/reward", {{"rewardId", "1"}}).ContainsKey("error"));
+  constexpr int kEventOver = 463;
+  for (const char* path : {"/api/goblins/join", "/api/goblins/refresh", "/api/goblins/reward"})
+    EXPECT_EQ(world.Other("hero").Ask(path, {{"rewardId", "1"}, {"multiply", "1"}}).GetInt("error"), kEventOver)
+        << path;
 }
 
 TEST(Goblins, TestersSteerTheInvasion) {

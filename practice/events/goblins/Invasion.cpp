@@ -188,10 +188,11 @@ Defender& DefenderOf(Player& player) {
 }
 
 bool IsWaveOpenFor(Call& call) {
-  if (kGoblins.When(call.game).isOn && KnowsEvents(call.player) && call.game.State<Invasion>().IsFighting())
-    return true;
-  call.Refuse(Error::BadRequest);
-  return false;
+  if (!kGoblins.IsOpenFor(call)) return false;
+  if (!KnowsEvents(call.player)) return call.Refuse(Error::BadRequest), false;
+  bool isFighting = call.game.State<Invasion>().IsFighting();
+  if (!isFighting) TellInvasion(call);
+  return isFighting;
 }
 
 void TellInvasion(Call& call) {

@@ -49,7 +49,7 @@ extern const TokenEvent kGoblins;
 Defender& DefenderOf(Player& player);
 /// Adds "goblinInvasion" while there is one.
 void TellInvasion(Call& call);
-/// Refuses the call unless a wave is being fought.
+/// Whether a wave is being fought. Else the call is refused, or hears that others have ended the wave meanwhile.
 [[nodiscard]] bool IsWaveOpenFor(Call& call);
 
 }  // namespace practice

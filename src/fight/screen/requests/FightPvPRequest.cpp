@@ -2,6 +2,7 @@
 
 #include "data/PanelData.h"
 #include "data/Player.h"
+#include "events/goblins/GoblinsController.h"
 #include "fight/lobby/result/UIFightVictory.h"
 #include "fight/lobby/tournament/UIFightTournament.h"
 #include "fight/screen/panels/FightEmotions.h"
@@ -88,6 +89,8 @@ Routine FightPvPRequest::ProcessRequest(ApiCall call, ExchangeKind kind, Request
     co_return Begin(answer, req_type);
   }
   if (answer.GetInt("error") == kNotEnoughEnergy) co_return OfferEnergy();
+  if (JSONObject invasion = answer.GetObject("goblinInvasion"))  // others have ended the wave
+    co_return GoblinsController::Instance().OnMainState(invasion);
 
   GameState state = StateMachine::State();
   if (state == GameState::FightPvP || state == GameState::CardInfoFromFight || state == GameState::FightLog)
