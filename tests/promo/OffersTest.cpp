@@ -3,6 +3,7 @@
 #include "GameWorld.h"
 #include "base/Format.h"
 #include "data/PanelData.h"
+#include "data/Player.h"
 #include "harness/Wanderer.h"
 #include "net/Queue.h"
 #include "platform/Billing.h"
@@ -233,7 +234,13 @@ TEST(Offers, ANewCardIsSoldOnceFromItsOwnWindow) {
   world.Me().State<practice::PlayerOffers>().regular = {*practice::DealOffer(world.Me(), practice::kCardOffer, 1)};
   world.Practice().KeepChanges();
   world.OpenShop();
+  PurchaseDataCollector::ResetCollector();
+  Player::currency = "EUR";  // the prices of the last run don't count
+  world.server.DelayNext("/api/shop", 2);
   world.TapInShop("offer1/promoCard/info_button");
+  world.Frames(1);
+  EXPECT_EQ(world.Text("UIBigCardInfo/customButton"), "...");
+  world.RunUntil([&] { return world.Text("UIBigCardInfo/customButton") != "..."; });
   world.Settle().Tap("UIBigCardInfo/customButton");
   world.RunUntilState(GameState::Shop);
   world.Settle();

@@ -21,6 +21,7 @@
 #include "shop/promo/PromoWords.h"
 #include "shop/promo/UIShopPromo_Card.h"
 #include "shop/sections/Chests.h"
+#include "shop/store/UIStoreConnecting.h"
 #include "text/Loc.h"
 #include "text/StringTools.h"
 #include "ui/toolkit/dialogs/UICommonDialog.h"
@@ -294,20 +295,29 @@ void NewCard(Card& card, const SaleToken& sale) {
 }
 
 /// What was bought must not stay on offer, neither here nor in the shop.
-void LeaveSoldCard() {
-  if (Ref<UIBigCardInfo> screen = ShownPanelOf<UIBigCardInfo>()) screen->OnClose();
+void LeaveSoldCard(int id) {
+  Ref<UIBigCardInfo> screen = ShownPanelOf<UIBigCardInfo>();
+  if (screen && screen->GetCardID() == id) screen->OnClose();
   Queue("shop_main", &ShopMainRequest::Refresh);
 }
 
-/// The offered card at full size, with the button that buys it.
-void ShowInfo(const SaleToken& sale) {
+/// The button below the card buys it, as soon as the store has told its price.
+Routine SellCard(UIBigCardInfo& screen, SaleToken sale) {
+  if (!RegularPromo(sale).ProductData) {
+    screen.SetCustomButton("...", UIStoreConnecting::TellToWait);
+    co_await Until([sale] { return RegularPromo(sale).ProductData.has_value(); });
+  }
   RegularPromo promo(sale);
+  screen.SetCustomButton(promo.ProductData->price_string(),
+                         [promo] { PurchaseItem(promo, [id = promo.Dto.value2] { LeaveSoldCard(id); }); });
+}
+
+/// The offered card at full size.
+void ShowInfo(const SaleToken& sale) {
   Ref<UIBigCardInfo> screen = PanelOf<UIBigCardInfo>();
   screen->Set(std::make_shared<DataPool::CardDataShort>(sale.value2, 0, sale.value1), SmallCard::OnClickActions::custom,
               false);
-  screen->SetCustomButton(promo.ProductData ? promo.ProductData->price_string() : "...", [promo] {
-    if (promo.ProductData) PurchaseItem(promo, LeaveSoldCard);
-  });
+  SellCard(*screen, sale);
 }
 
 void SellNewCard(Card& card, const SaleToken& sale) {

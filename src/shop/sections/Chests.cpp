@@ -133,6 +133,12 @@ void UIShopBuster_Item::FillWindow() const {
 
 // The window.
 
+void UIShopChestInfo::OnCreated() {
+  priced = PurchaseDataCollector::PricesCame.Subscribe([this] {
+    if (button_promo->IsActive()) SetAsPromo(panel_data_sale);
+  });
+}
+
 void UIShopChestInfo::OnEnabled() {
   ShopWindow::OnEnabled();
   chestsInfo->SetActive(false);

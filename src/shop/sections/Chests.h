@@ -101,6 +101,7 @@ public:
   void OnTable();
   void OnHelp();
   void OnClose();
+  void OnCreated() override;
   void OnEnabled() override;
 
 private:
@@ -112,4 +113,5 @@ private:
 
   BusterInfo panel_data;
   SaleToken panel_data_sale;
+  Subscription priced;
 };
