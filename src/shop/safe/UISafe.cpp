@@ -24,6 +24,7 @@ void UISafe::Set(const UIMainMenuSafe::PanelData& data) {
   GoldSafe->SetActive(data.id == kGoldSafe);
   if (data.id == kGoldSafe) ShowGold();
   if (SetSeconds(data.expiredAt / 1000)) ShowTime();
+  buy->SetActive(true);
   UpdatePriceLabel();
 }
 
@@ -32,8 +33,19 @@ void UISafe::ShowTime() {
 }
 
 void UISafe::OnFrame() {
-  if (CountDown()) ShowTime();
+  if (CountDown()) {
+    ShowTime();
+    if (secondsLeft < 1) Close();
+  }
   if (need_update_price) UpdatePriceLabel();
+}
+
+/// Its time has run out while the player looks at it.
+void UISafe::Close() {
+  need_update_price = false;
+  buy->SetActive(false);
+  ButtonAnimation->SetActive(false);
+  SafeSmallInfo->SetText(Loc::Get("safe_is_closed"));
 }
 
 void UISafe::ProgressBarCustomization() {

@@ -35,6 +35,7 @@ private:
   void ProgressBarCustomization();
   void ShowGold();
   void ShowTime();
+  void Close();
   void UpdatePriceLabel();
   void OnBuyLock();
 
