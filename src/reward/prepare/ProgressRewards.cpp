@@ -49,10 +49,11 @@ void Preparator_Raid::Set(UIReward_v03& screen, RewardData& data) {
 
 void Preparator_Quest::Set(UIReward_v03& screen, RewardData& data) {
   constexpr int kTasksForTheBonus = 6;
+  constexpr float kLook = 2;
   screen.Add<RA_SetAudioClip>(AudioList::TaskComplete);
   screen.Add<RA_SetBackgroundGradient>(true, false);
   screen.Add<RA_SplashQuest>(0.f);
-  screen.Add<RA_ResourcesUnderSplash>(data.GetResources());
+  screen.Add<RA_ResourcesUnderSplash>(data.GetResources(), kLook);
   if (screen.initiator_type == RewardSource::QuestChapter) {
     screen.Add<RA_SetBackgroundGradient>(false, false);
     Recipe::ShowTrophy(screen, data);
