@@ -20,6 +20,7 @@
 #include "net/Queue.h"
 #include "pve/exploration/BossRequests.h"
 #include "reward/screen/UIReward_v03.h"
+#include "reward/widgets/RewardBackdrop.h"
 #include "reward/widgets/UIRewardChest.h"
 #include "shell/AudioManager.h"
 #include "shell/Deferred.h"
@@ -92,6 +93,7 @@ void UIReward_v03::OnCloseReward() {
   BringHeaderBack();
   if (RunCloseAction()) return;
 
+  footer_controller->Hide();  // it asks for a tap, and there is nothing left to tap for
   bool isToCollection = LastGiver() == GameState::Collection;
   GoBack();
   Queue("COLLECTION_AFTER_REWARD", &CollectionRequest::Send, isToCollection, nullptr);
