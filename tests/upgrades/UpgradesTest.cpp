@@ -150,6 +150,21 @@ TEST(Upgrades, ATimerOutlastsARestartAndIsFinishedOnceFromTheMenu) {
   EXPECT_EQ(world.server.TimesAsked(kFinishPath), 1);
 }
 
+TEST(Upgrades, OneThatEndsAsThePlayerLeavesIsShownWhenTheyAreBack) {
+  Smithy world;
+  world.OpenCard(1).Do({"buttonLevelUp", kBuy});
+  world.GoTo(GameState::MainMenu);
+  world.Settle();
+  world.server.DelayNext("/api/main", 1);
+  world.Sleep(6 * 3600).Run(0.3).Tap("CommonPanelFooter_v05/sectors0");
+  world.RunUntilState(GameState::Shop);
+  world.Run(5);
+  EXPECT_EQ(world.server.TimesAsked(kFinishPath), 0);
+  world.GoBack().RunUntilShown("ui_card_level_up/anywhere");
+  world.CloseResult();
+  EXPECT_EQ(world.Card(1).level, 11);
+}
+
 TEST(Upgrades, AHurriedEvolutionThatEndedWhileTheGameWasOffComesOnce) {
   Smithy world("smith", {.start = false});
   world.Card(1).evolution = 8;

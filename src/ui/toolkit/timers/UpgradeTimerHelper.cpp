@@ -11,20 +11,27 @@
 #include "net/Queue.h"
 #include "shell/EventList.h"
 #include "shell/StateHistory.h"
+#include "shell/StateMachine.h"
 #include "text/Loc.h"
 
 void UpgradeTimerHelper::Send(const UpgradeTimerData& timerData, bool isComplete, bool isBuy) {
   if (!isComplete) return ShowActiveTimer();
   int cardId = timerData.cardId;
+  // Its result is shown once. Who has gone elsewhere meanwhile finds it when they are back.
+  auto finish = [isBuy](const char* filter, std::function<void()> send) {
+    Queue(filter, [isBuy, send = std::move(send)] {
+      if (isBuy || !StateMachine::HasMovedOn()) send();
+    });
+  };
   if (timerData.IsGem()) {
-    Queue("FINISH_TIMER_GEM_COMBINE", [isBuy] { hooks.finishGemCombine(isBuy); });
+    finish("FINISH_TIMER_GEM_COMBINE", [isBuy] { hooks.finishGemCombine(isBuy); });
   } else if (timerData.IsQuality()) {
-    Queue("FINISH_TIMER_QUALITY", [=] { hooks.finishQuality(cardId, isBuy); });
+    finish("FINISH_TIMER_QUALITY", [=] { hooks.finishQuality(cardId, isBuy); });
   } else if (timerData.IsEvolution()) {
-    Queue("FINISH_TIMER_EVOLUTION", [=] { hooks.finishEvolution(cardId, isBuy); });
+    finish("FINISH_TIMER_EVOLUTION", [=] { hooks.finishEvolution(cardId, isBuy); });
     if (StateHistory::HasState(GameState::ItemsList)) hooks.refreshItems();
   } else {
-    Queue("FINISH_TIMER_CARD_LEVEL_UP", [=] { hooks.finishLevelUp(cardId, isBuy); });
+    finish("FINISH_TIMER_CARD_LEVEL_UP", [=] { hooks.finishLevelUp(cardId, isBuy); });
   }
   EventList::UpgradeComplete.Raise(timerData);
 }
