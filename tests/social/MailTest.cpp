@@ -169,6 +169,24 @@ TEST(Mail, ALetterThatIsRefusedKeepsItsTextAndSaysWhy) {
   EXPECT_EQ(world.Text("inputChat"), "Hello");
 }
 
+TEST(Mail, ASquadInALetterReadsAsAWordAndIsDeletedAsOne) {
+  MailWorld world;
+  MailRequest::OpenTalk(world.rival.id);
+  world.Settle().Type("inputChat", "Look:").Tap("btnShareDeck").Run(0.5);
+  TextInput& input = *world.Find("inputChat")->Get<TextInput>();
+  EXPECT_EQ(input.label().Text().find("card="), std::string::npos) << input.label().Text();
+  input.Select(true);
+  input.PressKey("left");
+  input.Type("here ");
+  input.PressKey("right");
+  input.Type("!");
+  EXPECT_TRUE(input.Text().starts_with("Look:here [br][center][card=")) << input.Text();
+  EXPECT_TRUE(input.Text().ends_with("[/center]!")) << input.Text();
+  input.PressKey("backspace");
+  input.PressKey("backspace");
+  EXPECT_EQ(input.Text(), "Look:here ");
+}
+
 TEST(Mail, AReviewIsConfirmedOnlyWhenItArrived) {
   MailWorld world;
   world.server.RefuseNext("/api/post/sendMessage", 403);

@@ -85,6 +85,20 @@ std::string WithoutCodes(std::string_view typed) {
   return shown;
 }
 
+std::vector<TextInput::Code> CodesIn(std::string_view text) {
+  return TextInput::findCodes ? TextInput::findCodes(text) : std::vector<TextInput::Code>{};
+}
+
+std::string WithWords(std::string_view text) {
+  std::string shown;
+  std::size_t at = 0;
+  for (const TextInput::Code& code : CodesIn(text)) {
+    shown.append(text.substr(at, code.begin - at)).append(code.word);
+    at = code.end;
+  }
+  return shown.append(text.substr(at));
+}
+
 /// The middle of a widget in the units of its own object, wherever its pivot is.
 Vec2 MiddleOf(const Widget& widget) { return widget.LocalArea().Middle(); }
 
@@ -233,6 +247,7 @@ void TextInput::Type(std::string_view characters) {
   int end = std::clamp(std::max(selectionStart, selectionEnd), 0, length);
   if (std::exchange(isProposal, false)) start = 0, end = length;
   else if (!characters.empty()) start = end;  // a selection isn't drawn, so nobody would expect to type over it
+  else TakeInWholeCodes(start, end);
   std::string added(characters);
   if (limit > 0) added = utf8text::Sub(added, 0, std::max(0, limit - (length - (end - start))));
   std::string before = text;
@@ -240,6 +255,16 @@ void TextInput::Type(std::string_view characters) {
   selectionStart = selectionEnd = start + utf8text::Length(added);
   Show();
   if (text != before) onChange.Raise();
+}
+
+void TextInput::TakeInWholeCodes(int& start, int& end) const {
+  for (const Code& code : CodesIn(text)) {
+    int first = utf8text::Length(std::string_view(text).substr(0, code.begin));
+    int last = first + utf8text::Length(std::string_view(text).substr(code.begin, code.end - code.begin));
+    if (first >= end || last <= start) continue;
+    start = std::min(start, first);
+    end = std::max(end, last);
+  }
 }
 
 void TextInput::PressKey(std::string_view key) {
@@ -256,8 +281,10 @@ void TextInput::PressKey(std::string_view key) {
   bool hasSelection = selectionStart != selectionEnd;
   if (key == "left" || key == "right") {
     isProposal = false;
-    int place = hasSelection ? selectionEnd : selectionEnd + (key == "left" ? -1 : 1);
-    selectionStart = selectionEnd = std::clamp(place, 0, length);
+    int before = std::clamp(selectionEnd - (key == "left"), 0, length), behind = std::min(before + 1, length);
+    TakeInWholeCodes(before, behind);
+    if (!hasSelection) selectionEnd = key == "left" ? before : behind;
+    selectionStart = selectionEnd;
     return Show();
   }
   if (key != "backspace" && key != "delete") return;
@@ -269,9 +296,8 @@ void TextInput::PressKey(std::string_view key) {
 void TextInput::Show() {
   int lineHeight = label().FontSize() * 3 / 2;  // room for one line only
   if (ownsLine) line->SetSize(std::max(width - 2 * kTextMargin, 0), manyLines ? height : std::min(height, lineHeight));
-  std::string shown = text;
-  if (password) shown = std::string(utf8text::Length(text), '*');
-  int caret = selectionEnd;
+  std::string shown = password ? std::string(utf8text::Length(text), '*') : WithWords(text);
+  int caret = password ? selectionEnd : utf8text::Length(WithWords(utf8text::Sub(text, 0, selectionEnd)));
   // Of a text too long to be read in this room, the part up to the place of writing shows.
   if (int room = width * height / kRoomOfACharacter; manyLines && utf8text::Length(shown) > room) {
     int first = IsSelected() ? std::max(caret - room, 0) : 0;

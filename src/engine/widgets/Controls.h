@@ -3,6 +3,7 @@
 #include <functional>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "base/Event.h"
 #include "engine/scene/Actions.h"
@@ -87,6 +88,13 @@ public:
   void Select(bool selected);
   int selectionStart = 0, selectionEnd = 0;  // characters
 
+  /// A part of the text that reads as one word, and is deleted as one. It stands at these bytes.
+  struct Code {
+    std::size_t begin = 0, end = 0;
+    std::string word;
+  };
+  static inline std::function<std::vector<Code>(std::string_view text)> findCodes;
+
   /// What the keyboard sends while this has the attention: characters, and "backspace", "enter", "left", "all" ...
   void Type(std::string_view characters);
   void PressKey(std::string_view key);
@@ -101,6 +109,8 @@ protected:
 
 private:
   void Show();
+  /// The codes among the characters from `start` to `end` are in there as a whole.
+  void TakeInWholeCodes(int& start, int& end) const;
   std::string text, hint, hintTerm;
   Ref<Label> line;
   bool ownsLine = false;

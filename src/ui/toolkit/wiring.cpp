@@ -23,6 +23,7 @@
 #include "ui/toolkit/dialogs/UINetWarning.h"
 #include "ui/toolkit/hints/Bubble.h"
 #include "ui/toolkit/layout/ScreenResizer.h"
+#include "ui/toolkit/objects/VandrelToolsGlobal.h"
 #include "ui/toolkit/timers/UpgradeTimerHelper.h"
 #include "ui/toolkit/widgets/UISharedPrefabs.h"
 #include "ui/toolkit/widgets/UISmiles.h"
@@ -94,5 +95,6 @@ void WireToolkit() {
   LocalURL::calls.copied = [](Ref<Widget> button, Vec2 offset) {
     Bubble::Set(button, Loc::Get("copy_link_complit"), 5, Bubble::Up_HorizontalAuto, offset);
   };
+  TextInput::findCodes = VandrelToolsGlobal::FindSquads;
   TimerWatcher::showActiveTimer = UpgradeTimerHelper::ShowActiveTimer;
 }

@@ -3,8 +3,6 @@
 #include <algorithm>
 #include <ranges>
 
-#include <algorithm>
-
 #include "base/Format.h"
 #include "base/Utf8.h"
 #include "data/DataPool.h"
@@ -15,6 +13,8 @@ namespace {
 
 constexpr int kLongestMessage = 1000;  // characters, where an input has no limit of its own
 
+constexpr std::string_view kSquadBegins = "[br][center][card=", kSquadEnds = "[/center]";
+
 /// Two cards a row.
 std::string SquadTag() {
   std::string tag = "[br][center]";
@@ -23,7 +23,7 @@ std::string SquadTag() {
     if (count++ == 2) tag += "[br]";
     tag += Format("[card={0},{1},{2},{3}]", card->id, card->level, card->evolution, card->quality);
   }
-  return tag + "[/center]";
+  return tag.append(kSquadEnds);
 }
 
 }  // namespace
@@ -47,6 +47,18 @@ std::string VandrelToolsGlobal::AddCardBBCodes(TextInput& input, bool withSound)
     return Format("{0}: {1}", Loc::Get("Недостаточно доступных символов требуется сократить текст на"), excess);
   input.SetText(input.Text() + tag);
   return "";
+}
+
+std::vector<TextInput::Code> VandrelToolsGlobal::FindSquads(std::string_view text) {
+  std::vector<TextInput::Code> squads;
+  std::size_t end = 0;
+  for (auto at = text.find(kSquadBegins); at != text.npos; at = text.find(kSquadBegins, end)) {
+    end = text.find(kSquadEnds, at);
+    if (end == text.npos) break;
+    end += kSquadEnds.size();
+    squads.push_back({at, end, Format(" [{0}] ", Loc::Get("Команда"))});
+  }
+  return squads;
 }
 
 std::string VandrelToolsGlobal::GetObjectId(std::string_view name) {

@@ -2,6 +2,7 @@
 
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "base/Json.h"
 #include "engine/widgets/Controls.h"
@@ -15,6 +16,9 @@ void InputSelectToEnd(TextInput& input);
 
 /// Adds the player's squad to a message; others see its four cards and can copy it. Gives what is wrong when it can't.
 std::string AddCardBBCodes(TextInput& input, bool withSound);
+
+/// The squads in a message, for the player who writes it.
+std::vector<TextInput::Code> FindSquads(std::string_view text);
 
 /// The names of the object and its parents, outermost first: "UI Root/Panels/UIChat".
 inline std::string GetScenePath(const Object& object) { return object.Path(); }
