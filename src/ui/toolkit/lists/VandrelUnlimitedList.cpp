@@ -54,7 +54,7 @@ void VandrelUnlimitedList::ForceUpdateElement(const Element& element) {
     row->Init(element);
     hasGrown |= row->GetHeight() != before;
   }
-  if (hasGrown) Restack(RowAtTopEdge());
+  if (hasGrown) Restack(RowThatStays());
 }
 
 void VandrelUnlimitedList::DeleteElement(const Element& element, bool isReplaceOther) {

@@ -175,6 +175,7 @@ private:
   void Restack(int fixed);
   void ForceRepositElements() { Restack(static_cast<int>(listOfObjects.size()) - 1); }
   int RowAtTopEdge();
+  int RowThatStays();
 
   void SpringToObject(Row& row, bool isLower);
   /// What is left of the way; 0 at rest.

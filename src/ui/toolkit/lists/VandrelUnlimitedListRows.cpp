@@ -4,6 +4,7 @@
 
 #include "engine/scene/Clock.h"
 #include "engine/system/Console.h"
+#include "engine/widgets/Touch.h"
 #include "ui/toolkit/lists/VandrelUnlimitedList.h"
 #include "ui/toolkit/objects/GameTools.h"
 
@@ -287,6 +288,17 @@ int VandrelUnlimitedList::RowAtTopEdge() {
   float edge = panel().ClipArea().top;
   auto distance = [edge](const Ref<Row>& row) { return std::abs(Y(*row) + Up(*row) - edge); };
   return static_cast<int>(std::ranges::min_element(listOfObjects, {}, distance) - listOfObjects.begin());
+}
+
+/// When another one changes its height: that under the finger, else the newest if the player follows what is new.
+int VandrelUnlimitedList::RowThatStays() {
+  float finger = scroll().object().ToLocal(Touch::Place()).y;
+  auto isTouched = [finger](const Ref<Row>& row) {
+    return finger <= Y(*row) + Up(*row) && finger >= Y(*row) - Down(*row);
+  };
+  if (auto touched = std::ranges::find_if(listOfObjects, isTouched); Touch::IsHeld() && touched != listOfObjects.end())
+    return static_cast<int>(touched - listOfObjects.begin());
+  return isJumpToNewElement() ? static_cast<int>(listOfObjects.size()) - 1 : RowAtTopEdge();
 }
 
 Ref<VandrelUnlimitedListElement> VandrelUnlimitedList::GetEdgeElement(bool isFromTop) {
