@@ -198,6 +198,14 @@ TEST(Forum, APollIsMadeAndEachPlayerVotesOnce) {
   EXPECT_FALSE(world.IsShown("optionButtons1/vote"));
   EXPECT_EQ(world.Text("optionButtons0/textCount"), "100% (2)");
 
+  const std::string topic = std::to_string(UIForum::View()->threadId);
+  for (int i = 0; i < 20; ++i) other.Ask("/api/forum/addMessage", {{"threadId", topic}, {"msg", "Tea!"}});
+  for (world.Run(6); world.List().scroll().Part() > 0; world.Frames(1, 0.1)) world.List().scroll().MoveBy({0, -80});
+  world.Run(6);
+  world.NewPlayer().Ask("/api/forum/vote", {{"threadId", topic}, {"optionId", "1"}});
+  world.Run(6);
+  EXPECT_EQ(world.Text("optionButtons0/textCount"), "67% (2)") << "also with a long talk below it";
+
   world.Do(world.InRow(0, "wgtMessage")).Do("UIForumCreationPollPanel/buttonSend").Type("inputOption3", "Coffee");
   world.Do("UIForumCreationPollPanel/buttonSend");
   EXPECT_EQ(world.Text("optionButtons2/answer"), "3) Coffee");

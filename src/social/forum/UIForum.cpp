@@ -115,7 +115,9 @@ void UIForum::Set(const ForumView& view, bool isLoadingFromSave) {
 void UIForum::SetEnds(const ForumView& view) {
   if (std::ssize(view.listOfElements) / ForumRequest::pagesPerRequest < view.pageSize)
     VUL->bootomCloseStatus = ForumList::Waiting;
-  if (view.startPage == 1) VUL->topCloseStatus = ForumList::Closed;
+  if (view.startPage != 1) return;
+  bool hasPoll = !view.listOfElements.empty() && view.listOfElements.front()->pollResponse;
+  VUL->topCloseStatus = hasPoll ? ForumList::Waiting : ForumList::Closed;  // others vote too
 }
 
 void UIForum::CloseEnds() { VUL->topCloseStatus = VUL->bootomCloseStatus = ForumList::Closed; }
