@@ -82,7 +82,9 @@ void UIAttachmentsPanel::OnSelectFilePress() {
   PlayClick();
   Gallery::Pick(true, [panel = Ref(this)](const Gallery::Choice& choice) {
     Log::WriteToScreen("Permission: {0}", choice.forbidden ? "Denied" : "Granted");
-    if (panel && !choice.files.empty()) panel->AddAttachments(choice.files);
+    if (!panel) return;
+    if (!choice.files.empty()) panel->AddAttachments(choice.files);
+    else Bubble::Set(nullptr, Loc::Get("Картинка не выбрана"), 3, Bubble::Up_HorizontalAuto, {0, -40});
   });
 }
 
