@@ -20,8 +20,9 @@ public:
   Ref<Label> ProfitLabel;
   Ref<CountdownLabel> TimerLabel;
   Ref<TimerObject> Timer;
+  Ref<Sprite> showcase;
   Event<> OnClosed;
-  FIELDS(PromoDailyBannerBase, BuyButton, ProfitLabel, TimerLabel, Timer, OnCloseButtonPressed)
+  FIELDS(PromoDailyBannerBase, BuyButton, ProfitLabel, TimerLabel, Timer, showcase, OnCloseButtonPressed)
 
   void OnCloseButtonPressed() { Close(); }
   void Close();

@@ -277,12 +277,13 @@ void BasePreparator(Base& view, const Promo_Base& sale) {
 
 using Preparator = std::function<Ref<Base>(const Promo_Base&, const PreparatorCollection::Banners&)>;
 
-/// A function's arguments say which banner it fills for which model.
+/// A function's arguments say which banner it fills for which model; what is sold stands among its like.
 template <class View, class Model>
-std::pair<const std::type_index, Preparator> Prepare(void (*fill)(View&, const Model&)) {
-  return {typeid(Model), [fill](const Promo_Base& promo, const PreparatorCollection::Banners& banners) -> Ref<Base> {
+std::pair<const std::type_index, Preparator> Prepare(void (*fill)(View&, const Model&), const char* showcase) {
+  return {typeid(Model), [=](const Promo_Base& promo, const PreparatorCollection::Banners& banners) -> Ref<Base> {
             Ref<View> view = FindView<View>(banners);
             BasePreparator(*view, promo);
+            view->showcase->SetArt(showcase);
             if constexpr (std::is_base_of_v<SpecialPromoDailyBanner, View>) {
               view->Title->SetText(utf8text::Upper(Loc::Get("Специальное предложение")));
               view->SubTitle->SetText(Loc::Get("Не упусти свой шанс!"));
@@ -293,28 +294,30 @@ std::pair<const std::type_index, Preparator> Prepare(void (*fill)(View&, const M
 }
 
 const std::map<std::type_index, Preparator>& Preparators() {
-  static const std::map<std::type_index, Preparator> all{Prepare(PreparatorSingleItem_Silver),
-                                                         Prepare(PreparatorSingleItem_Gold),
-                                                         Prepare(PreparatorSingleItem_GoldClanTreasure),
-                                                         Prepare(PreparatorSingleItem_GoldClanMember),
-                                                         Prepare(PreparatorSingleItem_GoldDaily),
-                                                         Prepare(PreparatorSingleItem_Keys),
-                                                         Prepare(PreparatorSingleItem_Particles),
-                                                         Prepare(PreparatorSingleItem_ParticleChoose),
-                                                         Prepare(PreparatorSingleItem_Gems),
-                                                         Prepare(PreparatorSingleItem_ChestPack),
-                                                         Prepare(PreparatorItems),
-                                                         Prepare(PreparatorParticles3in1),
-                                                         Prepare(PreparatorExpForChosenCard3in1),
-                                                         Prepare(PreparatorSpecialSingleItem_Chest2Choose),
-                                                         Prepare(PreparatorSpecialSingleItem_ChestReplacement),
-                                                         Prepare(PreparatorSpecial_Chest2From4),
-                                                         Prepare(PreparatorSpecial_NewCards),
-                                                         Prepare(PreparatorSpecial_GoldSilverChest),
-                                                         Prepare(PreparatorSpecial_GoldEveryDay),
-                                                         Prepare(PreparatorSpecial_ItemsPile),
-                                                         Prepare(PreparatorSpecial_SilverGold),
-                                                         Prepare(PreparatorSpecial_SilverKeys)};
+  constexpr const char *kStage = "menu/showcase", *kVault = "menu/showcase-gold", *kHall = "menu/showcase-cards",
+                       *kWorkshop = "menu/showcase-items";
+  static const std::map<std::type_index, Preparator> all{Prepare(PreparatorSingleItem_Silver, kVault),
+                                                         Prepare(PreparatorSingleItem_Gold, kVault),
+                                                         Prepare(PreparatorSingleItem_GoldClanTreasure, kVault),
+                                                         Prepare(PreparatorSingleItem_GoldClanMember, kVault),
+                                                         Prepare(PreparatorSingleItem_GoldDaily, kVault),
+                                                         Prepare(PreparatorSingleItem_Keys, kWorkshop),
+                                                         Prepare(PreparatorSingleItem_Particles, kHall),
+                                                         Prepare(PreparatorSingleItem_ParticleChoose, kHall),
+                                                         Prepare(PreparatorSingleItem_Gems, kWorkshop),
+                                                         Prepare(PreparatorSingleItem_ChestPack, kStage),
+                                                         Prepare(PreparatorItems, kWorkshop),
+                                                         Prepare(PreparatorParticles3in1, kHall),
+                                                         Prepare(PreparatorExpForChosenCard3in1, kHall),
+                                                         Prepare(PreparatorSpecialSingleItem_Chest2Choose, kHall),
+                                                         Prepare(PreparatorSpecialSingleItem_ChestReplacement, kHall),
+                                                         Prepare(PreparatorSpecial_Chest2From4, kHall),
+                                                         Prepare(PreparatorSpecial_NewCards, kHall),
+                                                         Prepare(PreparatorSpecial_GoldSilverChest, kVault),
+                                                         Prepare(PreparatorSpecial_GoldEveryDay, kVault),
+                                                         Prepare(PreparatorSpecial_ItemsPile, kWorkshop),
+                                                         Prepare(PreparatorSpecial_SilverGold, kVault),
+                                                         Prepare(PreparatorSpecial_SilverKeys, kVault)};
   return all;
 }
 
