@@ -21,6 +21,7 @@
 #include "shell/StateMachine.h"
 #include "text/Counts.h"
 #include "text/Loc.h"
+#include "ui/toolkit/layout/ScreenTool.h"
 
 namespace {
 
@@ -242,10 +243,7 @@ Routine CommonGameNotification::DelayedNotification(float seconds, bool isFinish
     Hide();
     co_return;
   }
-  // In the arena the league and its stars stand at the banner's usual place.
-  constexpr float kBelowTheLeague = 196;
-  bool isArena = StateMachine::State() == GameState::FightPvPWait_v02;
-  tween_pos->from.y = tween_pos->to.y = isArena ? kBelowTheLeague - tween_pos->object().Parent()->position.y : 0;
+  MakeRoom();
   tween_pos->SetActive(true);
   tween_pos->PlayForward();
   canShow = false;
@@ -257,6 +255,17 @@ Routine CommonGameNotification::DelayedNotification(float seconds, bool isFinish
   // The line may have changed meanwhile.
   auto shown = std::ranges::find(notif_list, current.number, &PanelData::number);
   if (shown != notif_list.end()) notif_list.erase(shown);
+}
+
+/// On a short phone the arena's league and its stars stand at the usual place: there the banner hangs, a little
+/// smaller, between them and the seal on the gate.
+void CommonGameNotification::MakeRoom() {
+  constexpr float kBelowTheLeague = 198, kSmaller = 0.86f, kAboveTheStars = 430, kHeight = 240;
+  bool isCrowded = StateMachine::State() == GameState::FightPvPWait_v02 &&
+                   ScreenTool::ScreenTopPosition() - kHeight < kAboveTheStars;
+  Object& banner = tween_pos->object();
+  tween_pos->from.y = tween_pos->to.y = isCrowded ? kBelowTheLeague - banner.Parent()->position.y : 0;
+  banner.scale = isCrowded ? Vec2{kSmaller, kSmaller} : Vec2{1, 1};
 }
 
 Routine CommonGameNotification::LabelUpdateProcess(Ref<Label> label, int old_count, int new_count) {

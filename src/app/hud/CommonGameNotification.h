@@ -78,6 +78,7 @@ private:
   void ShowAdvert();
   void ShowQuest();
   void ShowProgress();
+  void MakeRoom();
   Routine DelayedNotification(float seconds, bool isFinished);
   Routine HideAfterTimeout(float timeOut);
   Routine LabelUpdateProcess(Ref<Label> label, int old_count, int new_count);
