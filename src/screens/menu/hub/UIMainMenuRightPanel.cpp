@@ -37,6 +37,17 @@ void UIMainMenuRightPanel::ResetPositions() {
     isEvent |= button->name == kLastOfMenu;
   }
   float end = Stack(own, {0, kTop}), height = -Stack(events, {});
-  if (end - height >= aboveTiles) Stack(events, {0, end});
-  else Stack(events, {-kColumnWidth, kBelowNotices - height >= aboveTiles ? kBelowNotices : kTop});
+  if (end - height >= aboveTiles) {
+    Stack(events, {0, end});
+    return;
+  }
+  // The last one may stand in the first column, so that the others begin below a notice.
+  if (kBelowNotices - height < aboveTiles) {
+    float lower = Stack({events.back()}, {0, end});
+    if (lower >= aboveTiles) {
+      events.pop_back();
+      height = -Stack(events, {});
+    }
+  }
+  Stack(events, {-kColumnWidth, kBelowNotices - height >= aboveTiles ? kBelowNotices : kTop});
 }
