@@ -35,10 +35,15 @@ void ChooseFour(HeadlessGame& game) {
   game.Run(1);
 }
 
+/// A fight doesn't stop for their choice then.
+void KnowNoSpells(HeadlessGame& game) {
+  game.Me().spells.clear();
+  game.Practice().KeepChanges();
+}
+
 Step FightTo(bool win) {
   return Hurried([win](HeadlessGame& game) {
-    game.Me().spells.clear();  // the fight doesn't stop for their choice
-    game.Practice().KeepChanges();
+    KnowNoSpells(game);
     ChooseFour(game);
     game.RunUntilState(GameState::FightPvP);
     practice::Referee& fight = *practice::FightOf(game.Me());
@@ -118,6 +123,7 @@ const Room championship{
              Wait(1)}),
     Exhibit("championship-lobby", kFinal, {Until(GameState::FightChampionship), Wait(1), "offer2", "offer3"}),
     Exhibit("championship-pairing", kFinal, {Hurried(ChooseFour)}),
+    Exhibit("championship-table", kFinal, {KnowNoSpells, Hurried(ChooseFour), Until(GameState::FightPvP), Wait(10)}),
     Exhibit("championship-versus", kFinal, {Hurried(ChooseFour), Until(GameState::FightPvP), Wait(2.2)}),
     Exhibit("championship-round-won", kFinal,
             {StandingAs(Contender::Champions, Contender::Choosing, 3, 3), FightTo(true)}),

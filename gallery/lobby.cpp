@@ -147,6 +147,8 @@ const Room room{
     Exhibit("arena-searching", "veteran", {kArena, Hurried("UIFightWait_v02/locker"), Wait(1.2)}),
     Exhibit("arena-ice", "ice-arena", {kArena, "UIFightWait_v02/mode_toggle"}),
     Exhibit("arena-ice-table", "ice-arena", {kArena, "UIFightWait_v02/mode_toggle", PassTheGate, WaitForTheCards}),
+    Exhibit("arena-ice-summons", "ice-arena",
+            {kArena, "UIFightWait_v02/mode_toggle", PassTheGate, WaitForTheCards, Wait(2.5), "resurrectCardsPanel/my"}),
     Exhibit("arena-splash", "veteran", {kArena, Hurried([](HeadlessGame& game) { PassTheGate(game), game.Run(4.5); })}),
     Exhibit("arena-win-film", "veteran",
             {FullStars, kArena, Film(1), PassTheGate, WaitForTheCards, Win, TakeTheResult}),
@@ -211,6 +213,7 @@ const Room room{
     Exhibit("tournament-only-shooters", "tournament",
             {ToTheTournamentOfBows, kTournament, Hurried("UIFightTournament/locker_btn_sprite"), Wait(2)})
         .Allowing("by Bubble"),
+    Exhibit("tournament-table", "tournament", {kTournament, PassTheGate, WaitForTheCards, Wait(2.5)}),
     Exhibit("tournament-victory", "tournament", {kTournament, PassTheGate, WaitForTheCards, Hurried(Win), Wait(4)}),
     Exhibit("tournament-over", "tournament", {AfterTheTournament, kTournament}),
     Exhibit("tournament-chest-info", "tournament", {kTournament, "UIFightTournament/chest_icon"}),

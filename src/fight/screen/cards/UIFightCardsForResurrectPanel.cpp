@@ -62,7 +62,9 @@ void UIFightCardsForResurrectPanel::PlayAnimation() {
 
 void UIFightCardsForResurrectPanel::OnClick() {
   PlayClick();
-  auto explain = [this](const std::string& text) { Bubble::Set(my, text, 3, Bubble::DownRight, {0, -24}); };
+  // Over the player's bar, however high the stack lies: beside it are the cards.
+  float toBar = defaultMyPosition.y - my->position.y - 66;
+  auto explain = [=, this](const std::string& text) { Bubble::Set(my, text, 3, Bubble::DownRight, {0, toBar}); };
   if (!FightFacts::fightView.isNormalView()) return explain(Loc::Get("Количество призывов карт"));
   FightKind& kind = FightKind::Current();
   if (valueMy < 1) {
@@ -76,5 +78,6 @@ void UIFightCardsForResurrectPanel::OnClick() {
 
 void UIFightCardsForResurrectPanel::OnClickEnemy() {
   PlayClick();
-  Bubble::Set(enemy, Loc::Get("Количество призывов карт"), 3, Bubble::UpRight, {0, 24});
+  float toBar = defaultEnemyPosition.y - enemy->position.y + 66;
+  Bubble::Set(enemy, Loc::Get("Количество призывов карт"), 3, Bubble::UpRight, {0, toBar});
 }
