@@ -43,7 +43,10 @@ void UIRaidSquad::Open(BossPtr boss) {
 
 void UIRaidSquad::Set() {
   SetCards();
-  multiplyButton->SetActive(UIRaid::raidData.countRaid > 1);
+  bool hasMultiplier = UIRaid::raidData.countRaid > 1;
+  multiplyButton->SetActive(hasMultiplier);
+  button4h->SetWidth(hasMultiplier ? 440 : 340);  // together they are as wide as the row above
+  button4h->object().position.x = hasMultiplier ? -54 : 0;
   SetMultiply(multiply);
 }
 
