@@ -126,7 +126,8 @@ void OpenTower(Call& call) {
   TowerBook& book = TowerBookOf(call.player);
   Climb& climb = book.climbs[tower.towerId];
   auto way = std::ranges::find_if(tower.prices, [&](const auto& one) { return book.deeds[one.first] >= one.second; });
-  if (!now.isOn || !KnowsEvents(call.player) || climb.opened || climb.finished || way == tower.prices.end())
+  if (!now.isOn) return call.Refuse(Error::EventOver);
+  if (!KnowsEvents(call.player) || climb.opened || climb.finished || way == tower.prices.end())
     return call.Refuse(Error::BadRequest);
   book.deeds[way->first] -= way->second;
   climb.opened = true;
@@ -154,7 +155,8 @@ void OpenStage(Call& call) {
   const TowerRules tower = TowerById(call.game, call.question.Number("towerId"));
   const int number = call.question.Number("stage", 1, static_cast<int>(tower.floors.size()));
   Climb& climb = TowerBookOf(player).climbs[tower.towerId];
-  if (!climb.opened || number > climb.floor + 1) return call.Refuse(Error::BadRequest);
+  if (!climb.opened) return call.Refuse(Error::EventOver);  // its time is up
+  if (number > climb.floor + 1) return call.Refuse(Error::BadRequest);
   Fighter climber = AsFighter(player);
   if (climber.cards.Length() < 4) return call.Refuse(Error::SquadIncomplete);
   if (IsOnRaid(player, player.SquadById(player.squad))) return call.Refuse(Error::CardsOnRaid);

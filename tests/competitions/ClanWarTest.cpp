@@ -101,6 +101,16 @@ TEST(ClanWar, TheCampsOwnQuestionDoesNotPullBackWhoHasLeft) {
   EXPECT_EQ(StateMachine::State(), GameState::MainMenu);
 }
 
+TEST(ClanWar, WhoHasSignedUpMayLeaveAndIsCalledInForTheStart) {
+  AtWar world;
+  WarPath::OpenCamp(world);
+  WarPath::SignUp(world);
+  world.Back().Run(8);
+  EXPECT_EQ(StateMachine::State(), GameState::MainMenu);
+  world.GoTo(GameState::ItemsList).Run(world.Practice().SecondsUntil(world.War().Today().start));
+  EXPECT_TRUE(world.RunUntilState(GameState::FightClanWar, 10));
+}
+
 TEST(ClanWar, AMatesGiftTakesAFallenCardsPlaceAndTheWinIsCountedEverywhere) {
   AtWar world;
   OtherPlayer mate = world.Enlist("mate");
