@@ -57,7 +57,7 @@ bool StateMachine::MayBeCalledAway() {
   using enum GameState;
   if (!instance || Lessons::IsRunning()) return false;
   if (IsAnyOf({FightPvP, CardSelectionInFight, SpellSelectionInFight, CardInfoFromFight, FightLog}, State()))
-    return false;
+    return hooks.isFightOnlyWatched();
   // These stay when the player looks at a card or a profile from there.
   constexpr const char* kHolding[] = {"UIReward_v03",  "UIRewardResourcesSimple", "UIChampionshipMainReward",
                                       "UITowerReward", "UIFightChampionship",     "UIFightClanWar"};

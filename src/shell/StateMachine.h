@@ -18,6 +18,8 @@ public:
     Hook<bool(GameState)> configure;
     Hook<void()> showLastPremium;
     Hook<void()> showGameNotifications;
+    /// Whether the fight on the table is one of others, or a recorded one.
+    Hook<bool()> isFightOnlyWatched;
   };
   static Hooks hooks;
 

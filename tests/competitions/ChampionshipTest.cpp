@@ -8,6 +8,7 @@
 #include "competitions/championship/rewards/UIChampionshipMainReward.h"
 #include "competitions/championship/rewards/UIChampionshipRewardPanel.h"
 #include "competitions/common/TimeManagers.h"
+#include "fight/screen/table/FightFacts.h"
 #include "net/Queue.h"
 #include "practice/competitions/Championship.h"
 #include "practice/fight/Fights.h"
@@ -151,6 +152,30 @@ TEST(Championship, CallsInWhoIsElsewhereAndLetsThemLookAtTheirProfileFirst) {
   world.Run(3);
   EXPECT_EQ(StateMachine::State(), GameState::Profile);
   EXPECT_TRUE(world.RunUntilState(GameState::FightChampionship, 6));
+}
+
+TEST(Championship, CallsInWhoOnlyWatchesAFight) {
+  Stadium world("championship-day");
+  world.Me().spells.clear();
+  OtherPlayer host = world.NewPlayer(), guest = world.NewPlayer();
+  world.Practice().PlayerById(guest.id)->squad = 1;
+  const int duel = host.Ask("/api/fight/addChatFight").GetInt("msgId");
+  guest.Ask("/api/fight/joinChatFight", {{"msgId", std::to_string(duel)}});
+  practice::FightOf(*world.Practice().PlayerById(host.id))->PlayOut();
+  world.Practice().KeepChanges();
+  world.Enter();
+  world.Tap("dialog_gold/button_top").RunUntilShown("UIChampionship/dialog_wait");
+  world.Back();
+  world.RunUntilState(GameState::MainMenu);
+  world.Sleep(world.Practice().SecondsUntil(world.Own().battle.start) - 50).Settle();
+  for (const char* step : {"UIMainMenu/communication", "UICommunicationPanel/chat", "UIChatV2/watch"})
+    world.Settle().Tap(step);
+  ASSERT_TRUE(world.RunUntilState(GameState::FightPvP));
+  ASSERT_TRUE(world.RunUntilState(GameState::FightChampionship, 60));
+  world.Run(1);
+  world.Choose(4);
+  EXPECT_TRUE(world.RunUntilState(GameState::FightPvP));
+  EXPECT_TRUE(FightFacts::fightView.isNormalView());
 }
 
 TEST(Championship, ARefreshBehindAnotherScreenLeavesItsBarsAlone) {

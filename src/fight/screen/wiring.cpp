@@ -72,6 +72,7 @@ void WireFight() {
     if (!ShownPanelOf<UIFight>() || FightFacts::fight_status.fight_type < 0) return std::string();
     return FightKind::Current().traits.addressBase;
   };
+  StateMachine::hooks.isFightOnlyWatched = [] { return !FightFacts::fightView.isNormalView(); };
   NetHooks::windows.answerTimeOut = [](double seconds) {
     if (auto table = BuiltPanelOf<UIFight>()) table->test_interval_label->SetText(fmt::format("{:.2f}", seconds));
   };
