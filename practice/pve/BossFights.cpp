@@ -16,16 +16,10 @@ namespace practice {
 namespace {
 
 Fighter BossAsFighter(Game& game, const Boss& boss) {
-  std::vector<Card> squad;
-  for (int id : boss.squad) squad.push_back({.cardId = id, .level = boss.level});
-  Fighter fighter = AsFighter(game, boss.bossId, boss.name, squad);
+  Fighter fighter = AsFighter(game, boss.bossId, boss.name, SquadOf(boss));
   fighter.skill = boss.skill;
-  for (const JSONValue& value : std::exchange(fighter.cards, {})) {
-    JSONObject card(value);
-    int health = card.GetInt("health") * boss.health / 100;
-    card.Add("health", health).Add("healthOri", health).Add("currentHealth", health);
-    fighter.cards.Add(card.Add("hidden", false));  // the map shows who waits there
-  }
+  for (const JSONValue& value : std::exchange(fighter.cards, {}))
+    fighter.cards.Add(JSONObject(value).Add("hidden", false));  // the map shows who waits there
   return fighter;
 }
 

@@ -78,10 +78,17 @@ bool HasReached(const Player& player, const Boss& boss) {
   });
 }
 
+std::vector<Card> SquadOf(const Boss& boss) {
+  std::vector<Card> squad;
+  for (std::size_t i = 0; i < boss.squad.size(); ++i)
+    squad.push_back({.cardId = boss.squad[i], .level = boss.levels.at(i)});
+  return squad;
+}
+
 JSONObject BossAnswer(const Player& player, const Boss& boss) {
   JSONArray cards;
-  for (int id : boss.squad)
-    cards.Add(JSONObject().Add("cardId", id).Add("level", boss.level).Add("position", cards.Length() + 1));
+  for (const Card& card : SquadOf(boss))
+    cards.Add(JSONObject().Add("cardId", card.cardId).Add("level", card.level).Add("position", cards.Length() + 1));
   int stars = StarsOn(player, boss.bossId);
   JSONObject told;
   told.Add("bossId", boss.bossId)

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "practice/Kept.h"
+#include "practice/Player.h"
 #include "practice/fight/Terms.h"
 
 namespace practice {
@@ -26,12 +27,12 @@ struct Boss {
   int bossId = 0, order = 0, chapter = 0, cardId = 0, raidCardId = 0;
   std::string name, hint;  // which cards do well against it
   bool minion = false;
-  int level = 1, health = 100, skill = 100;  // health in percent: the first ones are easy
-  std::vector<int> squad, items;
+  int skill = 100;  // in percent: the first ones are easy
+  std::vector<int> squad, levels, items;
   bool isFree = false, endsWithThreeStars = false;
   int joinsAtLevel = 1, joinsWithExperience = 0;  // its card, so that it needn't wait on the bench
   FirstFight firstFight;
-  KEPT(bossId, order, chapter, cardId, raidCardId, name, hint, minion, level, health, skill, squad, items, isFree,
+  KEPT(bossId, order, chapter, cardId, raidCardId, name, hint, minion, skill, squad, levels, items, isFree,
        endsWithThreeStars, joinsAtLevel, joinsWithExperience, firstFight)
 };
 
@@ -50,6 +51,7 @@ Boss BossById(Game& game, int bossId, const std::string& language = "EN");
 int StarsOn(const Player& player, int bossId);
 /// All before it are beaten.
 bool HasReached(const Player& player, const Boss& boss);
+std::vector<Card> SquadOf(const Boss& boss);
 JSONObject BossAnswer(const Player& player, const Boss& boss);
 
 }  // namespace practice
