@@ -111,6 +111,8 @@ const Room room{
     Exhibit("ice-chest", "new-year", {kTree, kIceChest, Wait(2)}).Allowing("Russian"),
     Exhibit("ice-chest-opened", "new-year", {kTree, kIceChest, "UIHalloweenChest/button_sprite", Wait(2)}),
     Exhibit("ice-chest-winner", "new-year", {kTree, kIceChest, Wait(2), VisitAWinner}).Allowing("Russian"),
+    Exhibit("ice-chest-winners-cards", "new-year", {kTree, kIceChest, Wait(2), VisitAWinner, "UIProfile/deck", Wait(1)})
+        .Allowing("Russian"),
     Exhibit("ice-chest-contents", "new-year",
             {[](HeadlessGame& game) { game.Me().tokens["snowflake"] = 900; }, MinutesLater(1), kTree, kIceChest,
              "UIHalloweenChest/chest", "chestInfo/buttonX"})

@@ -36,6 +36,8 @@ const Room room{
              Wait(4), "UIReward_v03/tap", Wait(2)}),
     Exhibit("goblins-rating", "goblins", {kRating, "Tabs1/SelectTabButton"}).Allowing("Russian"),
     Exhibit("goblins-defender", "goblins", {kRating, "Tabs1/SelectTabButton", "place2"}).Allowing("Russian"),
+    Exhibit("goblins-defenders-cards", "goblins", {kRating, "Tabs1/SelectTabButton", "place2", "UIProfile/deck"})
+        .Allowing("Russian"),
     Exhibit("goblins-promised", "goblins", {kRating, "Tabs4/SelectTabButton"}),
     Exhibit("goblins-testers", "goblins", {SwitchToolsOn, kCamp, "UIGoblinsMainScreen/open"}),
     Exhibit("goblins-sample", "goblins",

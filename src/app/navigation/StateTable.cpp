@@ -23,6 +23,10 @@ const Panels kBars{"CommonPanelHeader", "CommonPanelFooter_v05"};
 const Panels kHubs{"UIExploration", "UIFightWait_v02", "UIFightTournament"};
 const Panels kClan{"UIClan", "UIClanHeader"};
 const Panels kCardScreens{"UICardColl", "UIItems", "UIBigCardInfo"};
+const Panels kUnderProfile =
+    kMenu + kBars + kHubs + kClan +
+    Panels{"UIFight",          "UIChampionship", "UIChampionshipMainReward", "UIClanWar",
+           "UIHalloweenChest", "UIRating",       "UIGoblinsStagedRating",    "UIGoblinsMainScreen"};
 
 using Kind = StateStep::Kind;
 
@@ -117,19 +121,9 @@ const std::vector<StateRow>& StateTable() {
       {GameState::LeagueReward, {Show({"UILeagueReward", "CommonPanelHeader"})}},
       {GameState::Collection,
        {Keep({"UIExploration", "UIFight"}), Show({"UICardColl", "CommonPanelHeader"}), LongFormat()}},
-      {GameState::Profile,
-       {Keep(kMenu + kBars + kHubs + kClan +
-             Panels{"UIFight", "UIChampionship", "UIChampionshipMainReward", "UIClanWar", "UIHalloweenChest",
-                    "UIRating", "UIGoblinsStagedRating", "UIGoblinsMainScreen"}),
-        Show({"UIProfile"})}},
-      {GameState::ProfileCollection,
-       {Keep(kMenu + kBars + kHubs + kClan +
-             Panels{"UIFight", "UIClanWar", "UIChampionship", "UIHalloweenChest", "UIRating"}),
-        Show({"UIProfileCardColl"})}},
-      {GameState::ProfileTrophies,
-       {Keep(kMenu + kBars + kHubs + kClan +
-             Panels{"UIFight", "UIClanWar", "UIChampionship", "UIHalloweenChest", "UIRating"}),
-        Show({"UIProfileTrophyColl"})}},
+      {GameState::Profile, {Keep(kUnderProfile), Show({"UIProfile"})}},
+      {GameState::ProfileCollection, {Keep(kUnderProfile), Show({"UIProfileCardColl"})}},
+      {GameState::ProfileTrophies, {Keep(kUnderProfile), Show({"UIProfileTrophyColl"})}},
       {GameState::BanUser, {Keep(kMenu + kBars + kHubs + kClan + Panels{"UIProfile", "UIFight"}), Show({"UIBanUser"})}},
       {GameState::ModerGetSales,
        {Keep(kMenu + kBars + kHubs + kClan + Panels{"UIProfile", "UIFight"}), Show({"ModerSpecialContainer"})}},
