@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include <array>
 #include <random>
 
 #include "ArenaWorld.h"
@@ -61,6 +62,32 @@ TEST(FightTable, ShowsWhatTheRulesSayAfterEveryMove) {
     ASSERT_TRUE(world.RunUntil([] { return StateMachine::State() != GameState::FightPvP; }));
   }
   EXPECT_GT(moves, 5 * kFights);
+}
+
+TEST(FightTable, TheLogTellsWhatABlowTookWithItsCrit) {
+  ArenaWorld world;
+  for (practice::Card& card : world.Me().cards) card.evolution = 10;
+  world.FindOpponent();
+  UIFight& table = world.Table();
+  auto healthOf = [&](int place) { return table.gm_enemy->getMyCard(place)->getCurrentHealth(); };
+  int blows = 0;
+  while (!ArenaWorld::IsResultShown()) {
+    world.Run(0.3);
+    if (!table.MyTurn() || table.waiting_starting || table.fight_animation->IsPlaying()) continue;
+    std::array before{healthOf(1), healthOf(2), healthOf(3), healthOf(4)};
+    std::size_t lines = table.fight_log->list.size();
+    Move(table);
+    if (table.fight_log->list.size() == lines) continue;
+    int told = table.fight_log->list.back().value;
+    for (int place = 1; place <= 4; ++place) {
+      int took = before[place - 1] - healthOf(place);
+      if (took <= 0) continue;
+      ++blows;
+      if (healthOf(place) > 0) EXPECT_EQ(told, took);
+      else EXPECT_GE(told, took);
+    }
+  }
+  EXPECT_GT(blows, 0);
 }
 
 TEST(FightTable, ASpellCanBeChosenAgainAfterARefusal) {

@@ -1,4 +1,6 @@
 #include <algorithm>
+#include <cstdlib>
+#include <span>
 #include <utility>
 
 #include "data/CardDataCollection.h"
@@ -19,6 +21,15 @@ std::string MoveFilter(int step) { return "DO_MY_MOVE_ON_COUNTSTEP_" + std::to_s
 
 /// Seen by the attack that it copies, not by its own.
 bool CopiesTargets(int cardId) { return cardId == 24 || cardId == 9; }
+
+/// What the blow took in truth, with crit, block and shield.
+int DamageOfFirstHit(std::span<const StatePvpLog> happened, int from) {
+  for (const StatePvpLog& event : happened)
+    if (event.from == from && (event.act == GameManager::ACTION_ATTACK || event.act == GameManager::ACTION_KILL ||
+                               event.act == GameManager::ACTION_SET_MAX_HEALTH))
+      return std::abs(event.count);
+  return 0;
+}
 
 }  // namespace
 
@@ -213,6 +224,7 @@ bool UIFight::PlayMove(const MoveData& move, FightLog& log) {
   shown.round = Round();
   shown.countMove = CountStep();
   int value = ValueForLog(move);
+  std::size_t before = log.size();
 
   if (move.act == GameManager::MOVE_MANA) {
     FightLog added = mover.addMana(ReturnManaByMoveData(move));
@@ -222,6 +234,7 @@ bool UIFight::PlayMove(const MoveData& move, FightLog& log) {
   } else if (!mover.move(move.from, move.act, Positions(move.targets), log)) {
     return false;
   }
+  if (move.act == GameManager::MOVE_ACTION_ATTACK) value = DamageOfFirstHit(std::span(log).subspan(before), move.from);
   if (fight_log) fight_log->AddEntry(shown, value);
   return true;
 }
