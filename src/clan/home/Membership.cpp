@@ -19,14 +19,11 @@ constexpr GameState kFirstClanScreen = GameState::Clan, kLastClanScreen = GameSt
 
 bool IsClanScreen(GameState state) { return state >= kFirstClanScreen && state <= kLastClanScreen; }
 
-/// No way back leads into the former clan. A fight, a replay or a reward is seen to its end first.
+/// No way back leads into the former clan. A fight or a reward is seen to its end first.
 Routine LeaveClanScreens(Component& host, bool wasRemoved) {
   for (int state = static_cast<int>(kFirstClanScreen); state <= static_cast<int>(kLastClanScreen); ++state)
     StateHistory::RemoveState(static_cast<GameState>(state));
-  co_await Afresh(Until([] {
-    GameState state = StateMachine::State();
-    return state != GameState::FightPvP && state != GameState::RewardTemp;
-  }));
+  co_await Afresh(Until(&StateMachine::MayBeCalledAway));
   if (Player::inClan()) co_return;
   if (IsClanScreen(StateMachine::State())) StateMachine::SetState(GameState::MainMenu);
   if (wasRemoved) UICommonDialog::Tell(Loc::Get("Вас исключили из клана"));
