@@ -194,6 +194,19 @@ TEST(Chat, AChallengeIsTakenWatchedAndEndsAsWon) {
   world.OpenChat().Settle().Tap("watch").RunUntilState(GameState::FightPvP);
 }
 
+TEST(Chat, AChallengeThatComesMovesNothingUnderTheFinger) {
+  ChatWorld world("rivals");
+  world.OpenChat();
+  Ref<Object> held = world.List().listOfObjects.back()->object();
+  Vec2 place = held->WorldPosition();
+  world.PressAt(Window::SceneToPixel(place));
+  world.Other("rival").Ask("/api/fight/addChatFight", {{"startType", "1"}});
+  world.Poll();
+  EXPECT_NEAR(held->WorldPosition().y, place.y, 1);
+  world.Release().Frames(30, 0.1);
+  EXPECT_TRUE(world.IsShown("UIChatV2/accept"));
+}
+
 TEST(Chat, WhoComesBackDoesNotWaitForTheNextPoll) {
   ChatWorld world("rivals");
   world.OpenChat().Tap("UIChatV2/closeButton").Settle();
