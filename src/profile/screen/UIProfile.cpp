@@ -148,7 +148,7 @@ void UIProfile::ShowFigures() {
 
 void UIProfile::SetStatus(const std::string& newStatus) {
   panel_data.status = newStatus;
-  status->SetText(StatusLine(newStatus));
+  ShowStatusOrBan();
 }
 
 void UIProfile::SetPremiumIco() {
