@@ -297,7 +297,7 @@ void UIChatV2::SetHideFriendlyFight() {
 void UIChatV2::ShowDuelAlert(std::function<void()> yes_action) {
   PlayClick();
   auto withdraw = [yes_action = std::move(yes_action)] {
-    UIFriendlyFight::RemoveFightRequest(UIFriendlyFight::currentMessageId);
+    if (UIFriendlyFight::WaitingProcess()) UIFriendlyFight::RemoveFightRequest(UIFriendlyFight::currentMessageId);
     if (yes_action) yes_action();
   };
   UICommonDialog::Confirm(Loc::Get("Отменить дуэль?"), withdraw);
