@@ -6,7 +6,7 @@ void ImageStorage::AddTexture(const std::string& url) {
   if (textures.contains(url)) return;
   TextureInfo& info = textures[url];
   info.texture = CacheStorage::GetTexture(url);
-  if (!info.texture) info.downloader = HttpTransfer::Get(url);
+  if (!info.texture) info.downloader = HttpTransfer::Get(url, {.leavesServer = true});
   info.isDone = info.texture != nullptr;
 }
 

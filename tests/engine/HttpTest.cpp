@@ -112,6 +112,35 @@ TEST(Http, SaysWhatWentWrongAndNeverTheAddress) {
   }
 }
 
+TEST(Http, TellsNoOtherServerWhatWasSent) {
+  std::vector<std::string> heard;
+  auto listen = [&](const httplib::Request& request, httplib::Response& answer) {
+    heard.push_back(request.target + " " + request.body);
+    answer.set_content("1", "text/plain");
+  };
+  LocalServer own, other;
+  for (LocalServer* server : {&own, &other}) server->http.Get("/new", listen).Post("/new", listen);
+  other.Start();
+  std::string foreign = other.Address("/new?token=secret");
+  for (const auto& [path, target] : {std::pair("/moved", std::string("/new")), {"/away", foreign}}) {
+    auto redirect = [target](const httplib::Request&, httplib::Response& answer) { answer.set_redirect(target, 307); };
+    own.http.Get(path, redirect).Post(path, redirect);
+  }
+  own.Start();
+  HttpForm form{{"token", "secret"}};
+  auto ask = [](HttpTransfer transfer) {
+    EXPECT_TRUE(Poll([&] { return transfer.isDone(); }));
+    return transfer.text() + transfer.error();
+  };
+  EXPECT_EQ(ask(HttpTransfer::Post(own.Address("/moved"), form)), "1");
+  EXPECT_THAT(heard, ElementsAre("/new token=secret"));
+  heard.clear();
+  EXPECT_THAT(ask(HttpTransfer::Post(own.Address("/away"), form)), HasSubstr("abort"));
+  EXPECT_THAT(ask(HttpTransfer::Get(own.Address("/away?token=secret"))), HasSubstr("abort"));
+  EXPECT_THAT(heard, testing::IsEmpty());
+  EXPECT_EQ(ask(HttpTransfer::Get(own.Address("/away"), {.leavesServer = true})), "1");
+}
+
 /// Neither the look-up nor the slow answer ends by itself: if anything waited for them, so would this test.
 TEST(Http, NeverHoldsUpTheGame) {
   std::atomic<bool> isAsked = false, isLeft = false;

@@ -181,6 +181,7 @@ std::unique_ptr<BundleFetch> BundleCache::Fetch(const std::string& address, int 
     HttpOptions options;
     options.totalSeconds = 0;
     options.largestBody = kLargestBundle;
+    options.leavesServer = true;
     state->partPath = options.file = fmt::format("{}.{}-{}", state->path, getpid(), ++number);
     state->transfer = HttpTransfer::Get(address, options);
   }

@@ -18,6 +18,12 @@ using Time = std::chrono::steady_clock::time_point;
 
 const std::string kNothing;
 
+/// "https://game.test:81" of an address.
+std::string_view ServerOf(std::string_view address) {
+  std::size_t host = address.find("://");
+  return host == address.npos ? address : address.substr(0, address.find_first_of("/?#", host + 3));
+}
+
 }  // namespace
 
 struct HttpTransfer::Exchange {
@@ -47,6 +53,7 @@ struct HttpTransfer::Exchange {
   void Close(CURLcode code);
 
   static std::size_t Receive(const char* bytes, std::size_t, std::size_t size, void* exchange);
+  static int BeforeAsking(void* exchange, char*, char*, int, int);
   static int Watch(void* exchange, curl_off_t total, curl_off_t down, curl_off_t, curl_off_t up);
 };
 
@@ -140,9 +147,11 @@ void HttpTransfer::Exchange::Open() {
   auto set = [this](CURLoption option, auto value) { curl_easy_setopt(easy, option, value); };
   set(CURLOPT_URL, address.c_str());
   set(CURLOPT_PROTOCOLS_STR, "http,https");
-  set(CURLOPT_FOLLOWLOCATION, options.followsRedirects ? 1L : 0L);
+  set(CURLOPT_FOLLOWLOCATION, 1L);
   set(CURLOPT_MAXREDIRS, 5L);
   set(CURLOPT_REDIR_PROTOCOLS_STR, address.starts_with("http:") ? "http,https" : "https");
+  set(CURLOPT_PREREQFUNCTION, &BeforeAsking);
+  set(CURLOPT_PREREQDATA, static_cast<void*>(this));
   set(CURLOPT_POSTREDIR, static_cast<long>(CURL_REDIR_POST_301 | CURL_REDIR_POST_302));
   set(CURLOPT_ACCEPT_ENCODING, "");
   set(CURLOPT_USERAGENT, "dornvale");
@@ -202,6 +211,16 @@ std::size_t HttpTransfer::Exchange::Receive(const char* bytes, std::size_t, std:
   if (!self.options.file.empty()) return self.file ? std::fwrite(bytes, 1, size, self.file) : 0;
   self.body.append(bytes, size);
   return size;
+}
+
+/// What is sent can hold the player's token, so a redirect must not lead it elsewhere. Encryption may begin.
+int HttpTransfer::Exchange::BeforeAsking(void* exchange, char*, char*, int, int) {
+  auto& self = *static_cast<Exchange*>(exchange);
+  char* now = nullptr;
+  curl_easy_getinfo(self.easy, CURLINFO_EFFECTIVE_URL, &now);
+  std::string_view server = ServerOf(self.address), asked = ServerOf(now ? now : "");
+  bool isSame = asked == server || (server.starts_with("http:") && asked == "https" + std::string(server.substr(4)));
+  return isSame || self.options.leavesServer ? CURL_PREREQFUNC_OK : CURL_PREREQFUNC_ABORT;
 }
 
 int HttpTransfer::Exchange::Watch(void* exchange, curl_off_t total, curl_off_t down, curl_off_t, curl_off_t up) {

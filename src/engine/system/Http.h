@@ -49,8 +49,8 @@ struct HttpOptions {
   double stallSeconds = 20;   // ends a transfer in which nothing moves for so long
   double totalSeconds = 120;  // 0: as long as it takes
   long long largestBody = 64 << 20;
-  bool followsRedirects = true;
-  std::string file;  // when set, the body goes into this file and `text` stays empty
+  bool leavesServer = false;  // follows redirects to other servers, which see all that was sent
+  std::string file;           // when set, the body goes into this file and `text` stays empty
 };
 
 /// Answers all transfers in place of the network, for tests: `HttpStandIn::answer = ...`.

@@ -188,7 +188,8 @@ void SupportRequest::SendGetImage(std::string url, std::string filename) {
 
 /// Without the session, and beside the queue: the address may be anybody's. Transfers know only the web's protocols.
 Routine SupportRequest::Download(std::string address, std::string filename) {
-  HttpTransfer transfer = HttpTransfer::Get(address, {.largestBody = (UIAttachmentsPanel::maxFileSizeKb + 1) * 1024});
+  HttpOptions options{.largestBody = (UIAttachmentsPanel::maxFileSizeKb + 1) * 1024, .leavesServer = true};
+  HttpTransfer transfer = HttpTransfer::Get(address, options);
   while (!transfer.isDone()) co_await NextFrame();
   if (UIDisplayImage::instance()->IsOpen()) UIDisplayImage::DisplayAttachment(transfer.text(), "", filename);
 }

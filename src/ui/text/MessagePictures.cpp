@@ -47,8 +47,7 @@ void MessagePictures::LoadImage(const std::string& address) {
   if (FindKept(address) != pictures.end()) return;
   for (auto old = pictures.begin(); old != pictures.end() && pictures.size() >= kKept;)
     old = old->MayGo() ? pictures.erase(old) : std::next(old);
-  HttpOptions options{.largestBody = 8 << 20, .followsRedirects = false};
-  pictures.push_back({address, HttpTransfer::Get(address, options)});
+  pictures.push_back({address, HttpTransfer::Get(address, {.largestBody = 8 << 20})});
 }
 
 std::optional<PictureRef> MessagePictures::Find(const std::string& address) {
