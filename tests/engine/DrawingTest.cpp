@@ -188,6 +188,22 @@ TEST(Pictures, RefuseWhatIsNoPictureOrAbsurd) {
   for (const std::string& bytes : hostile) EXPECT_FALSE(Pictures::Decode(bytes)) << testing::PrintToString(bytes);
 }
 
+TEST_F(DrawingTest, AStrangersPictureIsMadeBesideTheGameAsSmallAsItShows) {
+  constexpr int kWidth = 1200, kHeight = 600;
+  std::vector<Color> pixels(kWidth * kHeight, kBlue);
+  std::fill_n(pixels.begin(), kWidth * kHeight / 2, kRed);
+  ImageRef photo = Images::FromRgba(pixels.data(), kWidth, kHeight, kWidth * 4);
+  std::string png = Pictures::EncodePng({.width = kWidth, .height = kHeight, .photo = photo});
+  Add(root, kGreen, {0, 0}, 20, 10).SetPicture(Pictures::DecodeWhenSeen(png));
+  Images::Clear();
+  Draw();
+  EXPECT_EQ(At(0, 3), kNight);
+  while (Images::FinishAside()) Draw();
+  EXPECT_EQ(At(0, 3), kRed);
+  EXPECT_EQ(At(0, -3), kBlue);
+  EXPECT_EQ(Images::Bytes(), 20u * 10 * 4);
+}
+
 TEST(Window, SaysThatThereIsNoDisplay) {
   setenv("SDL_VIDEODRIVER", "dummy", 1);
   EXPECT_FALSE(Window::Open({}));

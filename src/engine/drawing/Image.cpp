@@ -1,10 +1,14 @@
 #include "engine/drawing/Image.h"
 
 #include <algorithm>
+#include <atomic>
 #include <bit>
 #include <cmath>
 #include <cstring>
+#include <future>
+#include <thread>
 #include <unordered_map>
+#include <utility>
 
 namespace {
 
@@ -21,6 +25,35 @@ struct {
   std::size_t bytes = 0;
   int frame = 0;
 } store;
+
+/// Images that take long: one at a time, in the order in which the last frame asked for them.
+struct {
+  std::vector<std::pair<std::string, std::function<ImageRef()>>> wanted;
+  std::string key;
+  std::future<ImageRef> image;
+} aside;
+
+void KeepMadeAside() {
+  ImageRef image;
+  try {
+    image = aside.image.get();
+  } catch (const std::bad_alloc&) {  // it shows nothing, like a damaged one
+  }
+  Images::Keep(aside.key, std::move(image));
+}
+
+void GoOnAside() {
+  if (aside.image.valid() && aside.image.wait_for(std::chrono::seconds(0)) == std::future_status::ready)
+    KeepMadeAside();
+  for (auto& [key, make] : std::exchange(aside.wanted, {})) {
+    if (aside.image.valid()) return;
+    if (store.images.contains(key)) continue;
+    std::packaged_task<ImageRef()> task(std::move(make));
+    aside.key = key;
+    aside.image = task.get_future();
+    std::thread(std::move(task)).detach();  // a game that ends doesn't wait for it
+  }
+}
 
 std::uint32_t Weakened(const std::uint8_t* rgba) {
   std::uint32_t a = rgba[3];
@@ -65,7 +98,7 @@ Image::Image(const Image& other)
 Image::~Image() = default;
 
 int Image::NextNumber() {
-  static int count = 0;
+  static std::atomic<int> count = 0;
   return ++count;
 }
 
@@ -87,7 +120,18 @@ const ImageRef& Images::Keep(const std::string& key, ImageRef image) {
   return kept.image;
 }
 
+void Images::MakeAside(const std::string& key, std::function<ImageRef()> make) {
+  aside.wanted.emplace_back(key, std::move(make));
+}
+
+bool Images::FinishAside() {
+  if (!aside.image.valid()) return false;
+  KeepMadeAside();
+  return true;
+}
+
 void Images::EndFrame() {
+  GoOnAside();
   ++store.frame;
   // Short of room, what is longest unseen goes first, and enough that the next frames are left in peace.
   if (store.bytes < kRoom) return;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <memory>
 #include <optional>
 #include <string>
@@ -43,7 +44,8 @@ class Picture {
 public:
   int width = 0, height = 0;                  // its own size
   std::string svg;                            // the drawing, or
-  ImageRef photo;                             // the pixels
+  ImageRef photo;                             // the pixels, or
+  std::shared_ptr<const std::string> file;    // a stranger's, whose pixels are made beside the game when it shows
   std::optional<Color> plain;                 // all of it is of this colour
   bool isSoft = false;                        // a light, which need not be sharp: its first tag says class="soft"
   int number = NextNumber();                  // tells pictures apart
@@ -71,6 +73,10 @@ const ImageRef& Get(const std::string& key, const Make& make) {
   if (const ImageRef* present = Find(key)) return *present;
   return Keep(key, make());
 }
+/// Has this image made beside the game, which goes on without it. Who still wants it asks again in the next frame.
+void MakeAside(const std::string& key, std::function<ImageRef()> make);
+/// Waits for the one that is being made; false when there is none.
+bool FinishAside();
 /// Ends a frame: what hasn't shown for long may go.
 void EndFrame();
 void Clear();

@@ -129,6 +129,7 @@ public:
     if (isWhole && isUnstretched && width > 2 * kStripWidth && picture->IsBanded())
       return DrawStrips(*picture, area, width, height, tint);
     if (picture->isSoft && std::max(width, height) > kLargestSoft) width = height = kLargestSoft * 3 / 4;
+    if (picture->file) width = std::min(width, picture->width), height = std::min(height, picture->height);
     ImageRef image = how.border == Sprite::Border{} ? picture->At(width, height)
                                                     : picture->Framed(how.border, scaleX, scaleY, width, height);
     if (!image) return;

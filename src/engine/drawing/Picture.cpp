@@ -4,7 +4,9 @@
 #include <SDL_image.h>
 
 #include <algorithm>
+#include <array>
 #include <cmath>
+#include <tuple>
 #include <unordered_map>
 
 #include "engine/drawing/Image.h"
@@ -61,6 +63,63 @@ std::pair<int, int> ClaimedSize(std::string_view bytes) {
     at += 2 + std::max(2, BigEndian(bytes, at + 2, 2));
   }
   return {0, 0};
+}
+
+/// No format packs more pixels into a file. One that claims more is damaged, or means harm.
+std::size_t MostPixels(std::string_view bytes) {
+  if (IsJpeg(bytes)) return bytes.size() * 512;  // one bit for a block of 8 by 8
+  constexpr std::array<int, 7> kChannels{1, 1, 3, 1, 2, 1, 4};
+  int bits = std::max(1, BigEndian(bytes, 24, 1)) * kChannels[std::min(6, BigEndian(bytes, 25, 1))];
+  return bytes.size() * 8 * 1032 / static_cast<std::size_t>(bits);
+}
+
+/// A JPEG may draw its picture over and over, finer each time; a sound one does so about ten times.
+bool HasTooManyScans(std::string_view jpeg) {
+  int scans = 0;
+  for (std::size_t at = 0; (at = jpeg.find("\xff\xda", at)) != jpeg.npos; ++at) ++scans;
+  return scans > 50;
+}
+
+/// 0 for what is no picture or can't be a sound one.
+std::pair<int, int> SoundSize(std::string_view bytes) {
+  if (bytes.size() > kLargestFile || (!IsPng(bytes) && !IsJpeg(bytes))) return {0, 0};
+  auto [width, height] = ClaimedSize(bytes);
+  if (width < 1 || height < 1 || width > kLongestSide || height > kLongestSide) return {0, 0};
+  if (static_cast<std::size_t>(width) * height > MostPixels(bytes)) return {0, 0};
+  if (IsJpeg(bytes) && HasTooManyScans(bytes)) return {0, 0};
+  return {width, height};
+}
+
+Surface ReadFile(std::string_view bytes) {
+  SDL_RWops* file = SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size()));
+  Surface surface(IsPng(bytes) ? IMG_LoadPNG_RW(file) : IMG_LoadJPG_RW(file));
+  SDL_RWclose(file);
+  return surface;
+}
+
+/// Smaller by a whole factor, a band of rows at a time, so that a large picture isn't in memory twice.
+ImageRef Reduced(Surface surface, int factor) {
+  if (factor < 2) return FromSurface(std::move(surface));
+  Surface band(SDL_CreateRGBSurfaceWithFormat(0, surface->w, factor, 32, SDL_PIXELFORMAT_RGBA32));
+  if (!band) return nullptr;
+  SDL_SetSurfaceBlendMode(surface.get(), SDL_BLENDMODE_NONE);
+  auto small = std::make_shared<Image>(surface->w / factor, surface->h / factor);
+  for (int y = 0; y < small->height; ++y) {
+    SDL_Rect rows{0, y * factor, surface->w, factor};
+    SDL_BlitSurface(surface.get(), &rows, band.get(), nullptr);
+    ImageRef row = Images::FromRgba(band->pixels, band->w, band->h, band->pitch);
+    std::ranges::copy(Images::Resampled(*row, small->width, 1)->pixels, small->Row(y));
+  }
+  small->FindOpaque();
+  return small;
+}
+
+ImageRef DecodedAt(std::string_view bytes, int width, int height) {
+  Surface surface = ReadFile(bytes);
+  if (!surface) return nullptr;
+  int factor = std::min(surface->w / width, surface->h / height);
+  ImageRef image = Reduced(std::move(surface), factor);
+  return image ? Images::Resampled(*image, width, height) : nullptr;
 }
 
 /// The number after ` name="` in the first tag.
@@ -128,14 +187,18 @@ int Picture::NextNumber() {
 
 ImageRef Picture::At(int w, int h) const {
   if (photo && w == photo->width && h == photo->height) return photo;
-  return Images::Get(ImageKey('p') << number << w << h,
-                     [&] { return photo ? Images::Resampled(*photo, w, h) : DrawSvg(svg, w, h); });
+  ImageKey key('p');
+  key << number << w << h;
+  if (!file) return Images::Get(key, [&] { return photo ? Images::Resampled(*photo, w, h) : DrawSvg(svg, w, h); });
+  if (const ImageRef* made = Images::Find(key)) return *made;
+  Images::MakeAside(key, [file = file, w, h] { return DecodedAt(*file, w, h); });
+  return nullptr;
 }
 
 bool Picture::IsBanded() const {
   constexpr int kWidestBand = 128;  // of the drawing itself: a wider one has more to show
   if (isBanded) return *isBanded;
-  if (width > kWidestBand) return false;
+  if (width > kWidestBand || file) return false;
   ImageRef image = At(width, height);
   isBanded = image != nullptr;
   for (int y = 0; *isBanded && y < height; ++y)
@@ -180,17 +243,20 @@ PictureRef Pictures::Get(std::string_view path) {
 bool Pictures::Has(std::string_view path) { return Get(path) != nullptr; }
 
 PictureRef Pictures::Decode(std::string_view bytes) {
-  if (bytes.size() > kLargestFile || (!IsPng(bytes) && !IsJpeg(bytes))) return nullptr;
-  auto [width, height] = ClaimedSize(bytes);
-  if (width < 1 || height < 1 || width > kLongestSide || height > kLongestSide) return nullptr;
-  SDL_RWops* file = SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size()));
-  Surface surface(IsPng(bytes) ? IMG_LoadPNG_RW(file) : IMG_LoadJPG_RW(file));
-  SDL_RWclose(file);
+  if (SoundSize(bytes).first == 0) return nullptr;
   auto picture = std::make_shared<Picture>();
-  picture->photo = FromSurface(std::move(surface));
+  picture->photo = FromSurface(ReadFile(bytes));
   if (!picture->photo) return nullptr;
   picture->width = picture->photo->width;
   picture->height = picture->photo->height;
+  return picture;
+}
+
+PictureRef Pictures::DecodeWhenSeen(std::string bytes) {
+  auto picture = std::make_shared<Picture>();
+  std::tie(picture->width, picture->height) = SoundSize(bytes);
+  if (picture->width == 0) return nullptr;
+  picture->file = std::make_shared<const std::string>(std::move(bytes));
   return picture;
 }
 
@@ -227,6 +293,7 @@ PictureRef Pictures::Scaled(const Picture& picture, int width, int height) {
   scaled->width = width;
   scaled->height = height;
   scaled->svg = picture.svg;
+  scaled->file = picture.file;
   if (picture.photo) scaled->photo = Images::Resampled(*picture.photo, width, height);
   return scaled;
 }

@@ -19,6 +19,9 @@ PictureRef Get(std::string_view path);
 bool Has(std::string_view path);
 /// From PNG or JPEG bytes; none when they are no picture or of an absurd size.
 PictureRef Decode(std::string_view bytes);
+/// The same for what strangers send: only its size is read now. Its pixels are made beside the game at the size at
+/// which it shows, and stay no longer than that.
+PictureRef DecodeWhenSeen(std::string bytes);
 std::string EncodePng(const Picture& picture);
 int Width(const Picture& picture);
 int Height(const Picture& picture);

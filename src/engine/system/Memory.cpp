@@ -25,6 +25,7 @@ void Memory::Shelf::Return(char* block, std::size_t size) {
 #include <malloc.h>
 #include <sys/mman.h>
 
+#include <mutex>
 #include <thread>
 
 namespace {
@@ -67,6 +68,8 @@ Memory::Shelf& PixelShelf() {
   return shelf;
 }
 
+std::mutex shelfMutex;
+
 std::size_t InWholeLines(std::size_t bytes) { return (bytes + kLine - 1) / kLine * kLine; }
 
 }  // namespace
@@ -82,14 +85,18 @@ void Memory::FetchAhead() {
 }
 
 void* Memory::TakePixels(std::size_t bytes) {
-  char* block = bytes >= kSmallestOnShelf ? PixelShelf().Take(InWholeLines(bytes)) : nullptr;
-  return block ? block : operator new(bytes);
+  if (bytes >= kSmallestOnShelf) {
+    std::lock_guard lock(shelfMutex);
+    if (char* block = PixelShelf().Take(InWholeLines(bytes))) return block;
+  }
+  return operator new(bytes);
 }
 
 void Memory::ReturnPixels(void* block, std::size_t bytes) {
   auto place = reinterpret_cast<std::uintptr_t>(block) - reinterpret_cast<std::uintptr_t>(ShelfBegin());
-  if (ShelfBegin() && place < kShelf) PixelShelf().Return(static_cast<char*>(block), InWholeLines(bytes));
-  else operator delete(block);
+  if (!ShelfBegin() || place >= kShelf) return operator delete(block);
+  std::lock_guard lock(shelfMutex);
+  PixelShelf().Return(static_cast<char*>(block), InWholeLines(bytes));
 }
 
 #else

@@ -24,7 +24,7 @@ private:
 };
 
 /// Pixels have a shelf of their own: on the heap, small things that stay would settle in the gaps that they leave, and
-/// the game would grow with every screen. Main thread only.
+/// the game would grow with every screen. For any thread.
 void* TakePixels(std::size_t bytes);
 void ReturnPixels(void* block, std::size_t bytes);
 

@@ -117,6 +117,7 @@ ImageRef Window::Snapshot() {
   MemoryCanvas canvas;
   DrawOn(canvas);
   if (IsSceneBlurred()) DrawOn(canvas);
+  while (Images::FinishAside()) DrawOn(canvas);
   return canvas.Drawn();
 }
 
