@@ -4,10 +4,12 @@
 
 #include "Phone.h"
 #include "data/Player.h"
+#include "engine/system/Files.h"
 #include "engine/system/SettingsStore.h"
 #include "practice/company/Company.h"
 #include "screens/menu/login/UILogin.h"
 #include "shell/LoadingProgress.h"
+#include "ui/toolkit/dialogs/UICommonDialog.h"
 
 TEST(Login, ANewPlayerWaitsForTheNetworkAndIsThenInTheGameWithoutAQuestion) {
   Phone phone;
@@ -40,6 +42,16 @@ TEST(Login, AKnownPlayerIsAskedNothingAndKeepsTheSession) {
   ASSERT_TRUE(phone.RunUntilState(GameState::MainMenu, 60));
   EXPECT_EQ(Player::token, token);
   EXPECT_EQ(phone.server.TimesAsked("/api/auth/login") + phone.server.TimesAsked("/api/auth/trackInstall"), 0);
+}
+
+TEST(Login, APlayerIsToldWhenTheDeviceKeepsNothing) {
+  Problems::Expect("Not a directory");
+  Phone phone;
+  Files::SetDataFolder("/dev/null/full");
+  phone.Launch();
+  ASSERT_TRUE(phone.RunUntilState(GameState::MainMenu, 60));
+  EXPECT_TRUE(phone.IsDialogOpen());
+  EXPECT_THAT(UICommonDialog::instance()->Request().text, testing::HasSubstr("Освободите место"));
 }
 
 TEST(Login, ASlowLineIsNoError) {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <map>
+#include <utility>
 
 #include "data/Conf.h"
 #include "data/Player.h"
@@ -16,6 +17,7 @@
 #include "platform/Device.h"
 #include "shell/Log.h"
 #include "shell/StateMachine.h"
+#include "text/Loc.h"
 #include "text/StringTools.h"
 #include "text/TimeTools.h"
 #include "text/Times.h"
@@ -64,6 +66,13 @@ HttpForm InstallForm() {
   return form;
 }
 
+/// Without its token, the next start is a new player's.
+void TellThatNothingIsSaved() {
+  static bool isTold = false;
+  if (std::exchange(isTold, true)) return;
+  NetHooks::windows.showDialog({.text = Loc::Get("Игра не может сохраниться"), .closeButton = true});
+}
+
 HttpForm StartQuery() { return LoginRequest::app_start == 1 ? HttpForm{{"start", "1"}} : HttpForm(); }
 
 }  // namespace
@@ -72,7 +81,7 @@ bool Session::AdoptToken(const std::string& token) {
   if (token.empty()) return false;
   Player::token = token;
   SettingsStore::SetString("token", token);
-  SettingsStore::Save();
+  if (!SettingsStore::Save()) TellThatNothingIsSaved();
   return true;
 }
 
