@@ -213,7 +213,7 @@ void LevelUpCardRequest::SetCadInfo(int card_id, const DataPool::Card& cardData)
     settings.data = cardData;
     info->Set(settings);
   } else if (Ref<SmallCard> cell = collection->GetCollectionCard(card_id)) {
-    info->Set(cell->card_data, cell->on_click, true, cell->listColletion);
+    info->Set(cell->card_data, cell->on_click, true, *cell->listColletion);
   } else {
     info->Set(cardData, SmallCard::OnClickActions::null_action);
   }

@@ -23,6 +23,7 @@ void UIProfileCardColl::Set(const std::vector<DataPool::Card>& cards, std::int64
   constexpr std::size_t kInARow = std::size(RowCardPosiotions);
   title->SetText(user_id == Player::id ? Loc::Get("Моя колода")
                                        : Format(Loc::Get("Колода игрока 0"), PanelOf<UIProfile>()->panel_data.name));
+  SmallCard::SharedCards all = SmallCard::Shared(cards);
   std::size_t shown = 0;
   float lowest = bottom_widget_min_y_pos;
   for (const DataPool::Card& data : cards) {
@@ -35,7 +36,7 @@ void UIProfileCardColl::Set(const std::vector<DataPool::Card>& cards, std::int64
     card.on_click = SmallCard::OnClickActions::none;
     card.base_info_level_showing = false;
     card.Set(data, false, false);
-    card.SetAroundColletion(cards);
+    card.SetAroundColletion(all);
     card.HideMarks();
     card.object().position = {RowCardPosiotions[shown % kInARow], -YOffsetCard * static_cast<float>(shown / kInARow)};
     card.SetActive(true);

@@ -177,11 +177,12 @@ void UICardColl::UpdateCardList() {
 
   bottom_point = -380;
   float rowHeight = show_choose_buttons ? 324 : 269;
+  SmallCard::SharedCards all = SmallCard::Shared(cards);
   for (int i = 0; i < std::ssize(deckList); ++i) {
     CollectionCard& cell = *deckList[i];
     cell.SetActive(i < std::ssize(cards));
     if (i >= std::ssize(cards)) continue;
-    FillCell(cell, cards[i]);
+    FillCell(cell, cards[i], all);
     cell.object().position =
         kGridOrigin + Vec2{201.f * static_cast<float>(i % 3), -rowHeight * static_cast<float>(i / 3)};
     bottom_point = cell.object().position.y - rowHeight / 2 - (show_choose_buttons ? 25.f : 0.f);
@@ -195,12 +196,12 @@ void UICardColl::UpdateCardList() {
   ShowFoundCount();
 }
 
-void UICardColl::FillCell(CollectionCard& cell, const DataPool::Card& card) {
+void UICardColl::FillCell(CollectionCard& cell, const DataPool::Card& card, const SmallCard::SharedCards& all) {
   Ref<SquadCard> slot = SlotShowing(card->id);
   bool isUsed = show_choose_buttons && slot && slot->my_pos == card_switch_pos;
   cell.on_click = isUsed ? SmallCard::OnClickActions::chooseAlreadyUsed : SmallCard::OnClickActions::choose;
   cell.Set(card, show_choose_buttons, isUsed, true, true, std::nullopt);
-  cell.my_card->SetAroundColletion(GetActualCardList());
+  cell.my_card->SetAroundColletion(all);
   cell.my_card->SetIsChoosed(static_cast<bool>(slot));
 }
 

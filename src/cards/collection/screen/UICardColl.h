@@ -133,7 +133,7 @@ public:
 private:
   void Build();
   void SortIntoTabs();
-  void FillCell(CollectionCard& cell, const DataPool::Card& card);
+  void FillCell(CollectionCard& cell, const DataPool::Card& card, const SmallCard::SharedCards& all);
   void ShowFoundCount();
   void ChangeSquadSlotIconColor(CustomSlot& selected);
   void ShowViewModes();

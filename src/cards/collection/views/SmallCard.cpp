@@ -166,7 +166,7 @@ void SmallCard::OnCardAction(DataPool::Card data, OnClickActions action, bool le
   PanelOf<UIBigCardInfo>()->Set({.data = std::move(data),
                                  .action = action,
                                  .showedExp = level_show,
-                                 .collectionAround = listColletion,
+                                 .collectionAround = *listColletion,
                                  .unassembledCard = settings.unassembledCard,
                                  .tournamentLimit = settings.tournamentLimit});
 }

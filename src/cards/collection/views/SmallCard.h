@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <memory>
 #include <optional>
 #include <string>
 #include <vector>
@@ -33,6 +34,13 @@ public:
     clanWarGifted,
     null_action,
   };
+
+  /// One list for all cards of a grid.
+  using SharedCards = std::shared_ptr<const std::vector<DataPool::Card>>;
+  static inline const SharedCards kNoCards = std::make_shared<const std::vector<DataPool::Card>>();
+  static SharedCards Shared(const std::vector<DataPool::Card>& cards) {
+    return std::make_shared<const std::vector<DataPool::Card>>(cards);
+  }
 
   struct Settings {
     DataPool::Card data;
@@ -74,7 +82,7 @@ public:
   bool show_lvlup_shine = true;
   bool base_info_level_showing = true;  // the big card shows the experience
   bool with_disabled_bubble = false;    // a tap only says "opens later"
-  std::vector<DataPool::Card> listColletion;
+  SharedCards listColletion = kNoCards;
 
   static SmallCard& Make(Object& parent);
 
@@ -104,7 +112,7 @@ public:
 
   void SetMoveAgent(bool is_collection, bool is_squad, DataPool::Card data);
   /// The cards that the big card leafs through.
-  void SetAroundColletion(std::vector<DataPool::Card> collection) { listColletion = std::move(collection); }
+  void SetAroundColletion(SharedCards collection) { listColletion = std::move(collection); }
 
   void AnimateNewQuality(int newQuality);
   void AnimateNewEvolution(int newEvolution);
