@@ -23,6 +23,8 @@ using namespace ShopTools;
 
 namespace {
 
+constexpr std::size_t kPlaces = 9;  // in three rows
+
 void PlayTraining(const std::vector<Ref<ShopCard>>& offers, CardLevelProgressor& animation, int id, int oldExp,
                   int newExp, bool isBonusXP) {
   for (const Ref<ShopCard>& offer : offers)
@@ -119,11 +121,12 @@ void UIShopTrainingSection::OnEnabled() {
 void UIShopTrainingSection::Set(ShopData::List<TrainingInfo>& cards) {
   std::vector<TrainingInfo> none;
   std::vector<TrainingInfo>& offers = cards ? *cards : none;
-  InitCardTokens(offers.size());
   if (!Lessons::IsComplete(Lesson::CardExpBuy)) PlaceTutorialCardInThirdColumn(offers);
+  int shown = static_cast<int>(std::min(offers.size(), kPlaces));
+  InitCardTokens(shown);
   for (int i = 0; i < std::ssize(cards_list); ++i) {
-    cards_list[i]->SetActive(i < std::ssize(offers));
-    if (i < std::ssize(offers)) cards_list[i]->Set(offers[i], i);
+    cards_list[i]->SetActive(i < shown);
+    if (i < shown) cards_list[i]->Set(offers[i], i);
   }
 
   auto useful = std::ranges::find_if(offers, [](const TrainingInfo& offer) { return offer.exp_new > 0; });
@@ -148,7 +151,7 @@ void UIShopTrainingSection::PlaceTutorialCardInThirdColumn(std::vector<TrainingI
 }
 
 void UIShopTrainingSection::PlaceToken(Object& token, int token_cur) {
-  token.position = {token_cur % 3 * 198.f - 198, -289 - 308.f * std::min(token_cur / 3, 2)};
+  token.position = {token_cur % 3 * 198.f - 198, -289 - 308.f * (token_cur / 3)};
 }
 
 void UIShopTrainingSection::UpdateTimer(int time) {
