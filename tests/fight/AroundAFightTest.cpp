@@ -5,6 +5,7 @@
 #include "ArenaWorld.h"
 #include "app/services/PushNotificationsManager.h"
 #include "app/services/SocialPlatforms.h"
+#include "base/Cause.h"
 #include "cards/collection/CollectionRequest.h"
 #include "data/TournamentCaps.h"
 #include "engine/system/Window.h"
@@ -124,6 +125,24 @@ TEST(ArenaResult, AWinOnFullStarsRaisesTheLeagueALossLowersItAndTheCoinsArrive) 
   world.CheckHeader();
   EXPECT_EQ(world.Text("UIFightWait_v02/leagui_value"), "12");
   EXPECT_EQ(Player::league.stars, 3);
+}
+
+TEST(ArenaResult, NoOtherRewardCoversTheFight) {
+  LobbyWorld world;
+  const int deedBeforeTheFight = Cause::Count();
+  world.FindOpponent();
+  {
+    Cause::Following answer(deedBeforeTheFight);
+    UIReward_v03::Show(JSONObject().Add("gold", 5), RewardSource::Exploration);
+  }
+  EXPECT_EQ(StateMachine::State(), GameState::FightPvP);
+  world.Run(2);
+  world.ServersFight().GiveUp(world.ServersFight().Other(world.Side()));
+  ASSERT_TRUE(world.RunUntil(world.IsResultShown, 90));
+  world.TakeResult();
+  EXPECT_EQ(StateMachine::State(), GameState::FightPvPWait_v02);
+  world.Run(6);
+  world.CheckHeader();
 }
 
 TEST(ArenaResult, GivingUpInTheSettingsCostsAStar) {
