@@ -13,7 +13,7 @@
 #include "tutorial/lessons/TutorUpgradeCard2.h"
 
 namespace {
-constexpr Vec2 kFigureBelowCard{-168, -310}, kBubbleAboveCard{0, 440};
+constexpr Vec2 kFigureBelowCard{-168, -310}, kBubbleAboveCard{0, 462};
 }  // namespace
 
 TutorChangeCard::TutorChangeCard(UITutorial& main) : TutorialBase(main, Lesson::ChangeCard) {
