@@ -60,17 +60,25 @@ TEST(Settings, HoldTheLastSavedStateWhenTheGameIsKilled) {
   }
 }
 
-TEST(Settings, SetADamagedFileAsideAndSaySo) {
+TEST(Settings, KeepWhatIsWholeInADamagedFileAndSaySo) {
   Files::UseScratchFolders();
   std::string path = Files::DataFolder() + "/settings.json";
-  Files::Write(path, "{\"token\": \"abc");
-  EXPECT_FALSE(SettingsStore::Has("token"));
-  EXPECT_THAT(Console::LastLines().back().text, HasSubstr("fresh settings"));
-  SettingsStore::SetInt("new", 1);
+  SettingsStore::SetInt("level", 3);
+  SettingsStore::SetString("token", "a,\"b\"\n{c}");
+  SettingsStore::SetString("zone", "far");
   ASSERT_TRUE(SettingsStore::Save());
-  EXPECT_EQ(Files::Read(path + ".damaged"), "{\"token\": \"abc");
-  SettingsStore::Reload();
-  EXPECT_EQ(SettingsStore::GetInt("new"), 1);
+  std::string damaged = Files::Read(path).value_or("");
+  damaged.resize(damaged.find("far"));
+  damaged[damaged.find('3')] = '\xff';
+  Files::Write(path, damaged);
+  for (int start = 0; start < 2; ++start) {
+    SettingsStore::Reload();
+    EXPECT_FALSE(SettingsStore::Has("level") || SettingsStore::Has("zone"));
+    EXPECT_EQ(SettingsStore::GetString("token"), "a,\"b\"\n{c}");
+    EXPECT_THAT(Console::LastLines().back().text, HasSubstr("damaged"));
+    ASSERT_TRUE(SettingsStore::Save());
+  }
+  EXPECT_EQ(Files::Read(path + ".damaged"), damaged);
 }
 
 TEST(Files, KeepTheOldOnesWhenWritingFails) {

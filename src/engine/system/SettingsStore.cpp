@@ -5,6 +5,7 @@
 #include <optional>
 
 #include "base/Json.h"
+#include "base/Lines.h"
 #include "engine/system/Console.h"
 #include "engine/system/Files.h"
 
@@ -18,14 +19,27 @@ struct Settings {
 
 std::string Path() { return Files::DataFolder() + "/settings.json"; }
 
+/// The settings that damage has left: each has a line of its own, and one of them is the player's session.
+JSONObject WholeLines(std::string_view text) {
+  JSONObject all;
+  for (std::string_view line : Split(text, '\n')) {
+    if (line.ends_with(',')) line.remove_suffix(1);
+    for (const JSONMember& member : JSONObject::Parse("{" + std::string(line) + "}")) all.Add(member);
+  }
+  return all;
+}
+
 Settings Load(const std::string& path) {
   Settings settings{path, {}, false};
   if (!Files::Exists(path)) return settings;
-  JSONObject object = JSONObject::Parse(Files::Read(path).value_or(""));
+  std::string text = Files::Read(path).value_or("");
+  JSONObject object = JSONObject::Parse(text);
   if (!object) {
     std::rename(path.c_str(), (path + ".damaged").c_str());
+    object = WholeLines(text);
+    settings.isChanged = true;
     Console::Warning(
-        "The settings file can't be read: the game starts with fresh settings, the old file is kept as "
+        "The settings file is damaged: the game starts with what can still be read of it, the old file is kept as "
         "settings.json.damaged");
   }
   for (const JSONMember& member : object) settings.values[member.key] = member.value;
