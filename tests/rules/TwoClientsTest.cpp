@@ -1,4 +1,5 @@
 #include <cstdlib>
+#include <vector>
 
 #include <gmock/gmock.h>
 
@@ -77,7 +78,11 @@ TEST(TwoClients, SeeTheSameFightToItsEnd) {
 }
 
 TEST(TwoClients, GoOnAlikeWhenOneHadToBeRestored) {
-  for (int seed = 1; seed <= 200; ++seed) {
+  // In the first ones a card has taken over a spell's skill, a skeleton comes back to life, and a taken-over skill
+  // raises skeletons.
+  std::vector<int> seeds{576, 3581, 4030, 4981, 8949};
+  for (int seed = 1; seed <= 200; ++seed) seeds.push_back(seed);
+  for (int seed : seeds) {
     SCOPED_TRACE("fight " + std::to_string(seed));
     TwoClients clients(seed);
     while (!clients.first->round.isFinish()) {

@@ -142,10 +142,19 @@ void UserPvpCard::setCard(const UserPvpCard& card) {
   if (card.Is(Ability::AttackTarget)) setAttack(card.getAttack());
 }
 
-void UserPvpCard::TakeOver(UserPvpCard card) {
-  auto kept = std::make_shared<const UserPvpCard>(std::move(card));
-  setCard(*kept);
-  keptReference = std::move(kept);
+void UserPvpCard::TakeOver(UserPvpCard card) { setCard(Keep(std::move(card))); }
+
+const UserPvpCard& UserPvpCard::Keep(UserPvpCard reference) {
+  keptReference = std::make_shared<const UserPvpCard>(std::move(reference));
+  setReferenceCard(keptReference.get());
+  return *keptReference;
+}
+
+const UserPvpCard& UserPvpCard::Necromancer() const {
+  const UserPvpCard* source = this;
+  for (int i = 0; i < 10 && source->getReferenceCard() && source->abilityOri() != Ability::ResSkeleton; ++i)
+    source = source->getReferenceCard();
+  return *source;
 }
 
 std::string UserPvpCard::ToString() const {

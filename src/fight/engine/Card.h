@@ -149,6 +149,12 @@ public:
   void setCard(const UserPvpCard& card);
   /// The same for a card that nobody else keeps.
   void TakeOver(UserPvpCard card);
+  /// Only remembers it as the one whose ability this one took over.
+  const UserPvpCard& Keep(UserPvpCard reference);
+  /// What the card can do when it comes back from the dead.
+  void setOriginal(Ability ability, std::int32_t targets) { castTypeOri = ability, targetsCountOri = targets; }
+  /// The card that its skeletons are made from: a taken-over skill raises those of the necromancer it stems from.
+  const UserPvpCard& Necromancer() const;
 
   const std::string& getCastTypeOri() const { return WordOf(castTypeOri); }
   Ability abilityOri() const { return castTypeOri; }

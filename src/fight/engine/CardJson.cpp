@@ -19,7 +19,47 @@ void SetWorthAndCriticals(UserPvpCard& card, const JSONObject& o) {
   card.setCritK(o.GetInt("critK"));
 }
 
+JSONObject WriteSkill(const UserPvpCard& card) {
+  return JSONObject()
+      .Add("castType", card.getCastType())
+      .Add("castTypeOri", card.getCastTypeOri())
+      .Add("targetsCountOri", card.getTargetsCountOri())
+      .Add("castTargetsCount", card.getCastTargetsCount())
+      .Add("castMaxTimes", card.getCastMaxTimes())
+      .Add("castPower", card.getCastPower())
+      .Add("castSubPower", card.getCastSubPower())
+      .Add("filter", card.getFilter())
+      .Add("criticalType", card.getCriticalType())
+      .Add("baseRange", card.getBaseRange())
+      .Add("attackType", card.getAttackType());
+}
+
+void ReadSkill(UserPvpCard& card, const JSONObject& o) {
+  card.setCastType(o.GetString("castType"));
+  card.setOriginal(AbilityOf(o.GetString("castTypeOri")), o.GetInt("targetsCountOri"));
+  card.setCastTargetsCount(o.GetInt("castTargetsCount"));
+  card.setCastMaxTimes(o.GetInt("castMaxTimes"));
+  card.setCastPower(BoundedAmount(o.GetInt("castPower")));
+  card.setCastSubPower(BoundedAmount(o.GetInt("castSubPower")));
+  card.setFilter(o.GetString("filter"));
+  card.setCriticalType(o.GetString("criticalType"));
+  card.setBaseRange(o.GetInt("baseRange"));
+  card.setAttackType(o.GetInt("attackType"));
+}
+
+UserPvpCard Defined(const JSONObject& record) {
+  return FightDefinitions::Source().GetCardObject(record.GetInt("cardId"), record.GetInt("exp"),
+                                                  record.GetInt("level"));
+}
+
 }  // namespace
+
+JSONObject UserPvpCardExtensions::SkillOf(const UserPvpCard& card) {
+  JSONObject skill = WriteSkill(card);
+  JSONObject record =
+      JSONObject().Add("cardId", card.getCardId()).Add("exp", card.getExp()).Add("level", card.getLevel());
+  return JSONValue(skill) == JSONValue(WriteSkill(Defined(record))) ? JSONObject::None() : skill;
+}
 
 void UserPvpCardExtensions::SetCardByJSON(UserPvpCard& card, const JSONObject& o, std::int64_t user_id) {
   if (!o) return;
@@ -27,6 +67,12 @@ void UserPvpCardExtensions::SetCardByJSON(UserPvpCard& card, const JSONObject& o
   card.setChangeCardId(o.GetInt("changeCardId"));
   if (card.getChangeCardId() != 0) {
     card.TakeOver(FightDefinitions::Source().GetCardObject(card.getChangeCardId(), o.GetInt("exp"), o.GetInt("level")));
+  }
+  if (JSONObject skill = o.GetObject("skill")) ReadSkill(card, skill);
+  if (JSONObject record = o.GetObject("necromancer")) {
+    UserPvpCard necromancer = Defined(record);
+    SetCardByJSON(necromancer, record, user_id);
+    card.Keep(std::move(necromancer));
   }
   card.setSkinId(o.GetInt("skinId"));
   card.setLevel(o.GetInt("level"));
@@ -63,8 +109,7 @@ void UserPvpCardExtensions::SetResurrectCard(UserPvpSpell& spell, const JSONArra
   std::vector<UserPvpCard> cards;
   for (const JSONValue& element : userPvpCards) {
     JSONObject record(element);
-    UserPvpCard card =
-        FightDefinitions::Source().GetCardObject(record.GetInt("cardId"), record.GetInt("exp"), record.GetInt("level"));
+    UserPvpCard card = Defined(record);
     SetCardByJSON(card, record, user_id);
     cards.push_back(std::move(card));
   }

@@ -131,6 +131,18 @@ JSONObject WriteCard(const UserPvpCard& card) {
       .Add("targetsCount", card.getTargetsCount());
 }
 
+JSONObject WriteSkilled(const UserPvpCard& card) {
+  JSONObject record = WriteCard(card), skill = UserPvpCardExtensions::SkillOf(card);
+  return skill ? record.Add("skill", skill) : record;
+}
+
+JSONObject WriteBoardCard(const UserPvpCard& card) {
+  const UserPvpCard& necromancer = card.Necromancer();
+  JSONObject record = WriteSkilled(card);
+  bool isTakenOver = card.Is(Ability::ResSkeleton) && &necromancer != &card;
+  return isTakenOver ? record.Add("necromancer", WriteSkilled(necromancer)) : record;
+}
+
 JSONObject WriteSpell(const UserPvpSpell& spell) {
   JSONArray respawn;
   for (const UserPvpCard& card : spell.getRespawnCard()) respawn.Add(WriteCard(card));
@@ -144,7 +156,7 @@ JSONObject WriteSpell(const UserPvpSpell& spell) {
 
 void WriteSide(JSONObject& pvp, const GameManager& side, const SideKeys& keys) {
   JSONArray cards, pool;
-  for (const UserPvpCard* card : side.getMyDeck()) cards.Add(WriteCard(*card));
+  for (const UserPvpCard* card : side.getMyDeck()) cards.Add(WriteBoardCard(*card));
   for (const UserPvpSpell* spell : side.getSpellsPool()) pool.Add(WriteSpell(*spell));
   pvp.Add(keys.cards, cards)
       .Add(keys.userId, side.getUserId())

@@ -85,15 +85,11 @@ void GameManager::tournamentCardProcessing(UserPvpCard& card, std::int32_t tourn
 }
 
 UserPvpCard GameManager::getSkeleton(const UserPvpCard& necromancer, std::int32_t tournamentType) {
-  // A card that took over the skill raises the skeletons of the necromancer it has it from.
-  const UserPvpCard* source = &necromancer;
-  for (int i = 0; i < 10 && source->getReferenceCard() && source->abilityOri() != Ability::ResSkeleton; ++i)
-    source = source->getReferenceCard();
-
-  UserPvpCard skeleton = source->Snapshot();
+  const UserPvpCard& source = necromancer.Necromancer();
+  UserPvpCard skeleton = source.Snapshot();
   skeleton.setCardId(SKELETON_ID);
   skeleton.setUserId(necromancer.getUserId());
-  if (tournamentType == 1 && source->getBaseRange() > 1)
+  if (tournamentType == 1 && source.getBaseRange() > 1)
     skeleton.setAttackOri(ToInt(std::round(skeleton.getAttackOri() / 1.5)));
   skeleton.setAttack(skeleton.getAttackOri());
   skeleton.setHealth(skeleton.getHealthOri());
