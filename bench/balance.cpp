@@ -5,7 +5,8 @@
 //   tools/build play -- bench-balance && build/play/bench-balance [NEWCOMERS] [PROCESSES]
 //
 // "Sensible" should lose once or so to the last boss of each chapter from the second on, win nearly all fights before
-// that, and win 55 of 100 in the arena. "Walls" are the newcomers in a hundred whom a boss beats more than three times.
+// that, and win 55 of 100 in the arena. "Walls" are the newcomers in a hundred whom a boss beats more than three times;
+// the last two columns are those of newcomers who only ever press Auto.
 
 #include <sys/mman.h>
 #include <sys/wait.h>
@@ -71,8 +72,14 @@ constexpr int kMostBosses = 60, kEvenings = 7, kFightsOfEach = 4;
 /// Where players stand at the end of each day, more or less.
 constexpr int kLeagues[kEvenings] = {24, 21, 18, 14, 10, 5, 0};
 
+/// How newcomers get past a boss.
+struct Course {
+  int tries = 0, beaten = 0, walls = 0, minutes = 0;
+};
+
 struct Count {
-  int fights = 0, wins[kWaysCount] = {}, threeStars = 0, levels = 0, tries = 0, beaten = 0, walls = 0, minutes = 0;
+  int fights = 0, wins[kWaysCount] = {}, threeStars = 0, levels = 0;
+  std::array<Course, kWaysCount> courses;  // by how they play from day to day
 };
 
 struct Wins {
@@ -87,10 +94,11 @@ const std::vector<int> kLessons[] = {{}, {}, {3}, {7}, {11, 12}, {14}, {15, 16},
 
 class Newcomer {
 public:
-  Newcomer(std::uint64_t seed, Wins& table)
+  Newcomer(std::uint64_t seed, Way habit, Wins& table)
       : server({.seed = seed, .clock = [] { return 1'700'000'000.0; }, .remembersQuestions = false}),
         game(server.World()),
         table(table),
+        habit(habit),
         bosses(AllBosses(game)) {
     token = game.NewPlayer().token;
     game.KeepChanges();
@@ -136,7 +144,7 @@ private:
       --pause;
       if ((isArenaOpen && pause % 2 == 0) || Me().energy < 3) Ask("/api/pvp/join", {{"bot", "1"}});
       else Join(SourceOfMissingItem());
-      Play(Sensible);
+      Play(habit);
       return game.KeepChanges();
     }
     Count& count = table.bosses.at(next - bosses.begin());
@@ -145,13 +153,14 @@ private:
       TryEachWay(count, [&] { Join(*next); });
     }
     Join(*next);
-    const bool isWon = Play(Sensible) > 0;
+    const bool isWon = Play(habit) > 0;
     game.KeepChanges();
     if (isWon) {
-      ++count.beaten;
-      count.tries += tries;
-      count.walls += tries > 4;
-      count.minutes += minutes;
+      Course& course = count.courses[habit];
+      ++course.beaten;
+      course.tries += tries;
+      course.walls += tries > 4;
+      course.minutes += minutes;
       tries = 0;
     } else {
       Ask("/api/main/autoTeam");  // "Improve your cards or change your squad"
@@ -262,6 +271,7 @@ private:
   Server server;
   Game& game;
   Wins& table;
+  Way habit;
   std::vector<Boss> bosses;
   std::string token;
   int tries = 0, pause = 0, minutes = 0;
@@ -274,9 +284,12 @@ void Print(const std::string& name, const Count& count) {
   std::printf("%-24s %5.1f", name.c_str(), count.levels / 4.0 / count.fights);
   for (int wins : count.wins) std::printf(" %8d", 100 * wins / count.fights);
   std::printf(" %6d", 100 * count.threeStars / count.fights);
-  if (count.beaten)
-    std::printf(" %6.1f %5d %7d", 1.0 * count.tries / count.beaten, 100 * count.walls / count.beaten,
-                count.minutes / count.beaten);
+  for (Way habit : {Sensible, Auto}) {
+    const Course& course = count.courses[habit];
+    if (!course.beaten) continue;
+    std::printf(" %6.1f %5d", 1.0 * course.tries / course.beaten, 100 * course.walls / course.beaten);
+    if (habit == Sensible) std::printf(" %7d", course.minutes / course.beaten);
+  }
   std::puts("");
 }
 
@@ -286,7 +299,7 @@ void Measure(int newcomers, int processes) {
   for (int process = 0; process < processes; ++process)
     if (fork() == 0) {
       for (int seed = process; seed < newcomers; seed += processes)
-        Newcomer(1 + seed, tables[process]).LiveThroughAWeek();
+        for (Way habit : {Sensible, Auto}) Newcomer(1 + seed, habit, tables[process]).LiveThroughAWeek();
       _exit(0);
     }
   while (wait(nullptr) > 0) {}
@@ -299,16 +312,18 @@ void Measure(int newcomers, int processes) {
       for (int way = 0; way < kWaysCount; ++way) all.wins[way] += one.wins[way];
       all.threeStars += one.threeStars;
       all.levels += one.levels;
-      all.tries += one.tries;
-      all.beaten += one.beaten;
-      all.walls += one.walls;
-      all.minutes += one.minutes;
+      for (int way = 0; way < kWaysCount; ++way) {
+        all.courses[way].tries += one.courses[way].tries;
+        all.courses[way].beaten += one.courses[way].beaten;
+        all.courses[way].walls += one.courses[way].walls;
+        all.courses[way].minutes += one.courses[way].minutes;
+      }
     }
     return all;
   };
   std::printf("%-24s %5s", "wins in %", "level");
   for (const char* way : kWays) std::printf(" %8s", way);
-  std::printf(" %6s %6s %5s %7s\n", "stars3", "tries", "walls", "minutes");
+  std::printf(" %6s %6s %5s %7s %6s %5s\n", "stars3", "tries", "walls", "minutes", "tries", "walls");
   Server server;
   for (const Boss& boss : AllBosses(server.World()))
     Print(std::to_string(boss.order) + " " + boss.name, sum([&](Wins& table) { return table.bosses[boss.order - 1]; }));
