@@ -329,9 +329,10 @@ double JSONObject::GetNumber(std::string_view key) const {
 
 std::int32_t JSONObject::GetInt(std::string_view key) const { return ToInt(GetNumber(key)); }
 
-/// Ids, amounts and times: they stop where a double stops counting exactly, so that sums of them can't overflow.
+/// Large ids only lose their lowest digits. All stop short of half the range, so that any two moments or amounts can be
+/// added or subtracted.
 std::int64_t JSONObject::GetLong(std::string_view key) const {
-  constexpr double kLargest = 0x1p53;
+  constexpr double kLargest = 0x1p62 - 0x1p10;
   return ToLong(std::clamp(GetNumber(key), -kLargest, kLargest));
 }
 

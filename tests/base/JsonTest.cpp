@@ -8,13 +8,14 @@ using testing::ElementsAre;
 
 TEST(Json, ReadsWhatIsMissingOrOddWithMildDefaults) {
   auto object = JSONObject::Parse(
-      R"({"whole":42,"minus":-2.9,"big":9007199254740993,"huge":1e30,"text":"5","no":"0","odd":"false",
+      R"({"whole":42,"minus":-2.9,"big":9007199254740993,"id":1234567890123456789,"huge":1e30,"text":"5","no":"0","odd":"false",
           "yes":true,"null":null,"list":[1,2],"inner":{"a":1}})");
   EXPECT_EQ(object.GetInt("minus"), -2);
   EXPECT_EQ(object.GetLong("big"), 9007199254740992);
+  EXPECT_EQ(object.GetLong("id"), 1234567890123456768);
   EXPECT_EQ(object.GetInt("big"), 2147483647);
   EXPECT_EQ(object.GetFloat("big"), 2e9f);
-  EXPECT_EQ(JSONObject().Add("end", -1e300).GetLong("end"), -9007199254740992);
+  EXPECT_EQ(JSONObject().Add("end", -1e300).GetLong("end"), -4611686018427386880);
   EXPECT_EQ(object.GetNumber("huge"), 0);  // no point, no double
   EXPECT_EQ(object.GetString("yes") + object.GetString("whole") + object.GetString("null"), "True42");
   EXPECT_FALSE(object.GetBoolean("no") || object.GetBoolean("missing"));
