@@ -58,6 +58,7 @@ Game::Game(Options given)
   Catalog::InFights cards(*catalog);
   Clear();
   if (options.store.empty() || !Load()) SetUp();
+  if (store) store->EmptyJournal();
 }
 
 Game::~Game() = default;

@@ -87,6 +87,10 @@ void Store::Put(std::string_view kind, std::int64_t id, std::string_view text) {
 
 void Store::Erase(std::string_view kind, std::int64_t id) { Run(erase, kind, id); }
 
+void Store::EmptyJournal() {
+  sqlite3_wal_checkpoint_v2(database.get(), nullptr, SQLITE_CHECKPOINT_TRUNCATE, nullptr, nullptr);
+}
+
 std::string Store::SetAside(const std::string& file) {
   namespace fs = std::filesystem;
   std::string aside = file + ".unreadable";

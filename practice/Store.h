@@ -34,6 +34,9 @@ public:
   void Put(std::string_view kind, std::int64_t id, std::string_view text);
   void Erase(std::string_view kind, std::int64_t id);
 
+  /// Moves what lies in the journal into the file, where damage to the journal can't reach it.
+  void EmptyJournal();
+
   /// Moves a file that nobody has open out of the way, and gives its new name.
   static std::string SetAside(const std::string& file);
 
