@@ -7,6 +7,7 @@
 /// and must not undo them.
 ///
 ///     OwnChanges::Saving saving(squadChanges);
+///     while (!saving.IsNext()) co_await NextFrame();
 ///     BackgroundAnswer answer = co_await AskInBackground(...);
 ///
 ///     if (!squadChanges.AreNewerThan(answer)) DataPool::MyDeck = ...
@@ -15,26 +16,29 @@ public:
   /// For as long as it lives, the server hasn't confirmed the change yet.
   class Saving {
   public:
-    explicit Saving(OwnChanges& changes) : changes(changes) { ++changes.unsaved; }
+    explicit Saving(OwnChanges& changes) : changes(changes), number(changes.begun++) {}
     ~Saving() {
-      --changes.unsaved;
+      ++changes.ended;
       changes.saved = Clock::Real();
     }
     Saving(const Saving&) = delete;
     Saving& operator=(const Saving&) = delete;
+    /// All older changes have arrived: two quick ones could overtake each other on their way.
+    bool IsNext() const { return changes.ended >= number; }
 
   private:
     OwnChanges& changes;
+    int number;
   };
 
   /// For a change that is saved only a moment later.
   void Note() { made = saved = Clock::Real(); }
-  bool AreBeingSaved() const { return unsaved > 0; }
-  bool AreNewerThan(const Answer& answer) const { return unsaved > 0 || answer.asked <= saved; }
+  bool AreBeingSaved() const { return begun > ended; }
+  bool AreNewerThan(const Answer& answer) const { return AreBeingSaved() || answer.asked <= saved; }
   /// For the answer to what is itself a change: it counts unless the player has made another one since.
   bool WereMadeSince(const Answer& answer) const { return answer.asked <= made; }
 
 private:
-  int unsaved = 0;
+  int begun = 0, ended = 0;
   double made = -1, saved = -1;
 };

@@ -213,6 +213,18 @@ TEST(Collection, AfterAFailedSaveTheSquadIsAgainTheServersOne) {
   EXPECT_EQ(game.Text("UICommonDialog/text"), "Ваши карты заняты в набеге, выберите другие");
   game.Back().Run(1).Drag("slot1/my_button", {120, 0}).Run(1.5);
   EXPECT_THAT(game.Stored(), ElementsAre(40, 1, 3, 7));
+
+  game.Tap("customizationButton").Run(1);
+  std::string name = game.Text("collectionSquadTitle/label");
+  game.server.RefuseNext("/api/main/update_deck", 400);
+  game.Write("inputField", "Волки").Tap("icon15").Tap("confirm").Run(2);
+  EXPECT_EQ(game.Text("collectionSquadTitle/label"), name);
+  EXPECT_NE(game.screen().squad_tabs[0]->iconId, 15);
+  game.server.RefuseNext(kSave, 409);
+  game.Back().Run(1).Tap("squad_tabs2").Run(2);
+  EXPECT_THAT(game.Shown(), ElementsAre(40, 1, 3, 7));
+  EXPECT_NEAR(game.screen().squad_active_btn->position.x, game.screen().squad_tabs[0]->object().position.x, 1)
+      << "the lit tab is that of the squad which shows";
 }
 
 TEST(Collection, TheBackKeyClosesARefusalThatCameDuringACardsFlight) {

@@ -44,3 +44,14 @@ TEST_F(LateAnswers, DoNotChooseAnotherSquad) {
   EXPECT_THAT(Stored(0), ElementsAre(40, 1, 3, 7));
   EXPECT_THAT(Stored(1), ElementsAre(10, 11, 16, 5));
 }
+
+TEST_F(LateAnswers, DoNotLetChangesOvertakeEachOther) {
+  constexpr const char* kSave = "/api/main/set_deck";
+  game.server.DelayNext(kSave, 1.7);
+  game.Drag("slot3/my_button", {120, 0}).Run(0.7);
+  game.Drag("slot1/my_button", {120, 0}).Run(0.7);
+  EXPECT_EQ(game.server.TimesAsked(kSave), 1);
+  game.Run(2);
+  EXPECT_EQ(game.server.TimesAsked(kSave), 2);
+  EXPECT_THAT(Stored(0), ElementsAre(1, 40, 7, 3));
+}

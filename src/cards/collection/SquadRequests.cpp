@@ -19,11 +19,13 @@ Task<bool> Save(std::string_view path, HttpForm form) {
   BackgroundAnswer answer;
   {
     OwnChanges::Saving saving(squadChanges);
+    while (!saving.IsNext()) co_await NextFrame();
     answer = co_await AskInBackground("", Conf::Address(path), std::move(form));
   }
   if (answer.json && !answer.json.ContainsKey("error")) co_return true;
   std::string reason = answer.json ? JSONWWW::RefusalText(answer.json.GetInt("error")) : "";
   UICommonDialog::Tell(reason.empty() ? Loc::Get("Не удалось сохранить колоду") : reason);
+  while (squadChanges.AreBeingSaved()) co_await NextFrame();  // else the server's squads would count as out of date
   Queue("squads_not_saved", [] { RequestOf<CollectionRequest>()->Send(true); });
   co_return false;
 }
@@ -74,6 +76,8 @@ Routine AutoTeamRequest::Send(int deckId, std::function<void()> callBack, int ex
   HttpForm query{{"deckId", deckId}};
   if (excludeId >= 0) query.AddField("excludeId", excludeId);
   OwnChanges::Saving saving(squadChanges);
+  ActionManager::AwaitAnswer();
+  while (!saving.IsNext()) co_await NextFrame();
   Answer answer = co_await Exchange(Get("/api/main/autoTeam", query), kWrite, {.unanswered = Frees::Nothing});
   if (!answer || !answer.GetObject("userDeck")) co_return;
   if (!squadChanges.WereMadeSince(answer)) {

@@ -114,7 +114,6 @@ void UICardColl::Set() {
   SortIntoTabs();
   object().Get<CollHeaderScrollFix>()->FixTypeMenu(false);
   SelectCollectionTab(0, true);
-  SetSlots();
   SelectSquadTab(DataPool::MyDeck.deck_current, false);
   collectionSquadTitle->Set();
   if (TutorialMenuBlocker::IsBlocked(TutorialMenuBlocker::SpellBook)) MaterialsCollection::SetGrayScale({spellBook});
@@ -133,7 +132,7 @@ void UICardColl::SortIntoTabs() {
 }
 
 void UICardColl::ScreenUpdate() {
-  if (temp_card) UpdateCardsView();
+  if (temp_card) ShowSquads();
 }
 
 void UICardColl::OnCollectionTab(int index) {

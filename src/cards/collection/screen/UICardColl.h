@@ -73,7 +73,8 @@ public:
 
   // The screen and its grid.
   void Set();
-  /// Draws squad and grid anew; which cards the tabs hold changes only with `Set`.
+  /// Shows anew which squads there are, the current one, and the grid; which cards the tabs hold changes only with
+  /// `Set`.
   void ScreenUpdate();
   void SelectCollectionTab(int index, bool immediately = false);
   void UpdateCardList();
@@ -135,14 +136,13 @@ private:
   void SortIntoTabs();
   void FillCell(CollectionCard& cell, const DataPool::Card& card, const SmallCard::SharedCards& all);
   void ShowFoundCount();
-  void ChangeSquadSlotIconColor(CustomSlot& selected);
   void ShowViewModes();
   Routine ScrollToStartSoon();
   Routine AfterScrolling(std::function<void()> action);
   Routine ShowUpgrade(std::vector<DataPool::Card> cards, void (SmallCard::*effect)(int),
                       int DataPool::CardDataShort::* value);
   float ScrollHeight() const { return scroll_view->object().position.y; }
-  void SetSlots();
+  void ShowSquads();
   CustomSlot& TabOf(int squad) const;
   Ref<SquadCard> SlotShowing(int cardId) const;
   void FlyIntoSlot(const DataPool::Card& card, Vec2 from, int position);

@@ -25,14 +25,6 @@ void UICardColl::SaveDeck(int id) {
                                       {.changeDeck = !IsChangingForRaid, .raidSquad = IsChangingForRaid});
 }
 
-void UICardColl::SetSlots() {
-  for (int id = 0; id < std::ssize(squad_tabs); ++id) {
-    DataPool::Squad squad = DataPool::MyDeck.GetDeck(id);
-    bool isThere = std::ranges::count(DataPool::MyDeck.decks, squad) > 0;
-    squad_tabs[id]->Set(isThere ? squad->iconId : id, squad->slotName);
-  }
-}
-
 CustomSlot& UICardColl::TabOf(int squad) const {
   return *squad_tabs[squad >= 0 && squad < std::ssize(squad_tabs) ? squad : 0];
 }
@@ -48,17 +40,21 @@ void UICardColl::SelectSquadTab(int index, bool save) {
   show_choose_buttons = false;
   card_switch_pos = 0;
   if (save) SaveDeck(index);
-
-  CustomSlot& selected = TabOf(index);
-  SlideMarker(*squad_active_btn, selected.object().position + Vec2{0.4f, 0.2f});
-  ChangeSquadSlotIconColor(selected);
-  UpdateCardsView();
+  ShowSquads();
 }
 
-void UICardColl::ChangeSquadSlotIconColor(CustomSlot& selected) {
-  for (const Ref<CustomSlot>& tab : squad_tabs) tab->Deselect();
+void UICardColl::ShowSquads() {
+  for (int id = 0; id < std::ssize(squad_tabs); ++id) {
+    DataPool::Squad squad = DataPool::MyDeck.GetDeck(id);
+    bool isThere = std::ranges::count(DataPool::MyDeck.decks, squad) > 0;
+    squad_tabs[id]->Set(isThere ? squad->iconId : id, squad->slotName);
+    squad_tabs[id]->Deselect();
+  }
+  CustomSlot& selected = TabOf(DataPool::MyDeck.deck_current);
   selected.Select();
   collectionSquadTitle->label->SetText(selected.SlotName());
+  SlideMarker(*squad_active_btn, selected.object().position + Vec2{0.4f, 0.2f});
+  UpdateCardsView();
 }
 
 void UICardColl::UpdateCardsView() {
@@ -99,7 +95,6 @@ void UICardColl::OnCustomization() {
 }
 
 void UICardColl::ChangeSlot(int slotId, int iconId, const std::string& slotTitle) {
-  TabOf(slotId).Set(iconId, slotTitle);
   DataPool::Squad squad = DataPool::MyDeck.GetDeck(slotId);
   squad->iconId = iconId;
   squad->slotName = slotTitle;
