@@ -5,7 +5,6 @@
 #include <map>
 #include <utility>
 
-#include "base/Cause.h"
 #include "base/Format.h"
 #include "base/Random.h"
 #include "data/Player.h"
@@ -26,6 +25,12 @@ constexpr std::size_t kMostEntries = 5;
 constexpr int kFailuresToTell = 3;
 
 int latestWish = 0;  // the newest of the player's deeds that anything was sent for
+
+bool NoteWish(int cause) {
+  if (!Cause::IsPlayers(cause) || cause <= latestWish) return false;
+  latestWish = cause;
+  return true;
+}
 
 using Types = ActionManager::RequestTypes;
 
@@ -110,7 +115,7 @@ void ActionManager::RequestClass_add(RequestTypes kind, std::int32_t number, Tex
 
 void ActionManager::RClass_add(RequestClass entry) {
   entry.unique_id = Random::Guid();
-  entry.cause = Cause::Current();
+  entry.cause = std::make_shared<int>(Cause::Current());
   NetHooks::windows.answerTimeOut(TimeOutInterval());
 
   bool isCallback = entry.RType == RequestTypes::Callback;
@@ -119,7 +124,8 @@ void ActionManager::RClass_add(RequestClass entry) {
       continue;
     if (!entry.isChoice) {
       // Tapped for once more: whatever the player did in between, the screen is wanted again.
-      if (Cause::IsPlayers(entry.cause)) present->cause = std::max(present->cause, entry.cause);
+      if (Cause::IsPlayers(*entry.cause)) *present->cause = std::max(*present->cause, *entry.cause);
+      if (present == RC_current) NoteWish(*present->cause);
       return;
     }
     if (present == RC_current) continue;
@@ -298,10 +304,7 @@ void ActionManager::SendRequest(RequestClass& entry) {
   Cause::Following deed(entry.cause);
   entry.Req_number = ++Request_number;
   // What the same tap asks for besides, or an older one still brings about, keeps nothing from the player.
-  if (Cause::IsPlayers(entry.cause) && entry.cause > latestWish) {
-    latestWish = entry.cause;
-    ++wishes;
-  }
+  if (NoteWish(*entry.cause)) ++wishes;
   isIdTaken = isAnswerAwaited = false;
   const Kind& kind = kKinds[static_cast<std::size_t>(entry.RType)];
   auto fits = [](int needed, std::size_t given) { return needed < 0 || static_cast<std::size_t>(needed) == given; };

@@ -8,6 +8,7 @@
 #include <string_view>
 #include <vector>
 
+#include "base/Cause.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/Routine.h"
 #include "net/Exchange.h"
@@ -60,7 +61,7 @@ public:
     bool isChoice = false;  // takes the place of an older one that still waits under its filter
     std::string unique_id;  // stays the same when the entry is sent again
     int Req_number = 0;     // of its latest sending
-    int cause = 0;          // the player's deed that it follows from
+    Cause::Shared cause;    // the player's deed that it follows from
   };
   using Entry = std::shared_ptr<RequestClass>;
   using Texts = std::vector<std::string>;

@@ -56,6 +56,15 @@ TEST(Navigation, ALateAnswerDoesNotTakeThePlayerAway) {
   EXPECT_EQ(StateMachine::State(), GameState::MainMenuSettings);
 }
 
+TEST(Navigation, ASecondTapOnAButtonWhoseAnswerIsOnItsWayLeadsThereAfterAll) {
+  Shell shell;
+  shell.server.DelayNext("/api/main/user_cards", 0.9);
+  shell.Tap("CommonPanelFooter_v05/sectors1").Run(0.3);
+  shell.Tap("CommonPanelHeader/button_settings").Run(0.2).Back().Run(0.2);
+  shell.Tap("CommonPanelFooter_v05/sectors1").Run(2);
+  EXPECT_EQ(StateMachine::State(), GameState::Collection);
+}
+
 /// `screens.txt` holds one line a state, entered from the main menu.
 TEST(Navigation, EveryStateShowsItsScreenAndTheBackKeyLeadsHome) {
   Shell shell;

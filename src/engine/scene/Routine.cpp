@@ -30,7 +30,7 @@ void RoutineState::Suspend(std::coroutine_handle<> at, Wait kind, double seconds
   current = at;
   wait = kind;
   since = Clock::FrameCount();
-  cause = Cause::Current();
+  cause = Cause::Share();
   until = (kind == Wait::RealTime ? Clock::Real() : Clock::Now()) + seconds - kTolerance;
   running = false;
 }

@@ -21,7 +21,7 @@ struct RoutineState {
   std::function<bool()> condition;
   double until = 0;
   int since = 0;  // the frame in which it began to wait
-  int cause = 0;  // the player's deed that it follows from
+  Cause::Shared cause;  // the player's deed that it follows from
   int holders = 0;
   Wait wait = Wait::Frame;
   bool running = true;

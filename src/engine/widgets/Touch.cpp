@@ -170,7 +170,7 @@ void Touch::Deliver() {
   for (const Report& report : std::exchange(touch.waiting, {})) {
     if (report.kind <= Report::Up) touch.place = report.pixel;
     bool isDeed = report.kind == Report::Up || report.kind == Report::Key;
-    Cause::Following deed(isDeed ? Cause::Count() : 0);
+    Cause::Following deed(isDeed ? std::make_shared<int>(Cause::Count()) : nullptr);
     if (report.kind == Report::Key) touch.keyDeed = Cause::Current();
     switch (report.kind) {
       case Report::Down: PutDown(report); break;

@@ -15,8 +15,8 @@ void PopUp::Open() {
   isOpen = true;
   StateMachine::NoteWindow();
   // It may open while its screen is still being filled, by the same tap that leads there.
-  states = EventList::ChangeState.Subscribe([this, opener = Cause::Current()](GameState) {
-    if (Cause::Current() != opener) Deactivate();
+  states = EventList::ChangeState.Subscribe([this, opener = Cause::Share()](GameState) {
+    if (Cause::Current() != *opener) Deactivate();
   });
   GameTools::SetObjActive(shadow);
   mainPanel->Show();
