@@ -42,6 +42,9 @@ constexpr struct {
     {"screen Panels/UIFight/", "a fight goes on behind its log"},
     {"screen Panels/UIFightLog/", "the same"},
     {"UIProfile/window/my_scroll_view/clan/YourRate", "a promotion and a look at the profile, both done"},
+    {"screen Panels/UIRaid/simulation/", "a raid's squad fights on by itself"},
+    {"server Customer.purchases",
+     "what is paid for in the store is credited anywhere, and shown on the shop's screens"},
     {"UIClanWar/button_bottom_block/rewardObject", "the reward waits until its own screen shows"},
     {"UILanguageChange/window/list/", "a screen in the language that was chosen a moment later"},
 };
@@ -262,7 +265,9 @@ private:
     // On a good line the first one's screen often leaves nothing for the second tap. But both may have been done.
     if (IsMixture(crossed, Alone(first), Alone(second)) || IsMixture(crossed, Alone(second), Alone(first))) return;
     bool hasPassedFirst = crossed.wayOfScreens.find(Alone(first).outcome.at("state") + " ") != std::string::npos;
-    bool isSound = !crossed.outcome.contains("problems") && IsFree(crossed, "apart");
+    bool isSound = !crossed.outcome.contains("problems") && std::ranges::all_of(crossed.outcome, [&](auto& entry) {
+      return !entry.first.starts_with("apart") || nothing.outcome.contains(entry.first);
+    });
     if (hasPassedFirst && isSound && crossed.outcome.at("state") == Alone(second).outcome.at("state")) return;
     Tell(what, crossed, good);
   }

@@ -116,6 +116,7 @@ void ActionManager::RequestClass_add(RequestTypes kind, std::int32_t number, Tex
 void ActionManager::RClass_add(RequestClass entry) {
   entry.unique_id = Random::Guid();
   entry.cause = std::make_shared<int>(Cause::Current());
+  entry.queued = Clock::Real();
   NetHooks::windows.answerTimeOut(TimeOutInterval());
 
   bool isCallback = entry.RType == RequestTypes::Callback;

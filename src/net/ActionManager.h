@@ -9,6 +9,7 @@
 #include <vector>
 
 #include "base/Cause.h"
+#include "engine/scene/Clock.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/Routine.h"
 #include "net/Exchange.h"
@@ -62,6 +63,7 @@ public:
     std::string unique_id;  // stays the same when the entry is sent again
     int Req_number = 0;     // of its latest sending
     Cause::Shared cause;    // the player's deed that it follows from
+    double queued = 0;      // when, by the real clock
   };
   using Entry = std::shared_ptr<RequestClass>;
   using Texts = std::vector<std::string>;
@@ -102,6 +104,8 @@ public:
   // For the requests themselves.
   /// The id of the entry in flight, else of the last one.
   static std::string GetLastRequestUniqueID();
+  /// When the entry in flight came into the line.
+  static double QueuedAt() { return RC_current ? RC_current->queued : Clock::Real(); }
   /// The "reqId" of a write. The first one of each sending gets the entry's id, any other one a new id.
   static std::string TakeRequestId();
   /// The work that is being sent has asked the server. Work that doesn't say so frees the queue at once.

@@ -44,6 +44,14 @@ void StateMachine::NoteWindow() {
     instance->openedBy = std::max(instance->openedBy, Cause::Current());
 }
 
+Subscription StateMachine::NoteWindow(std::function<void()> close) {
+  NoteWindow();
+  // It may open while its screen is still being filled, by the same tap that leads there.
+  return EventList::ChangeState.Subscribe([close = std::move(close), opener = Cause::Share()](GameState) {
+    if (Cause::Current() != *opener) close();
+  });
+}
+
 bool StateMachine::HasScreenChanged() {
   int cause = Cause::Current();
   return instance && cause < instance->openedAt && cause != instance->openedBy;

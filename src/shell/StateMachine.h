@@ -1,5 +1,8 @@
 #pragma once
 
+#include <functional>
+
+#include "base/Event.h"
 #include "base/Hook.h"
 #include "engine/scene/Component.h"
 #include "shell/GameState.h"
@@ -34,6 +37,8 @@ public:
   static bool HasMovedOn();
   /// The player has opened a small window over the screen: an older answer no longer takes them away from it.
   static void NoteWindow();
+  /// The same for one that goes with its screen: `close` is called when another one shows.
+  [[nodiscard]] static Subscription NoteWindow(std::function<void()> close);
   /// For a small window over the screen: another one shows than the one on which it was asked for.
   static bool HasScreenChanged();
   /// Whether something else may take the player away from here without their doing, as a battle that they have signed

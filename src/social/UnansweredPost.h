@@ -2,14 +2,21 @@
 
 #include <string>
 
-/// A post whose answer never came may have arrived all the same. When the player sends the same words once more, they
-/// go with the same "reqId", so the server takes them only once.
+#include "net/Exchange.h"
+
+/// What the player writes reaches the server once, also when "Send" is tapped again because the line is slow, or
+/// because the answer never came though the words may have arrived.
 class UnansweredPost {
 public:
-  /// In the queue's entry, before its exchange. `words`: all that makes the post what it is, and where it goes.
+  /// `Exchange` for a post. Gives no answer when another sending of the same words has been answered already.
+  Task<Answer> Send(ApiCall call, ExchangeOptions options = {});
+
+  /// For a post that goes by another `Exchange`: in the queue's entry, before it. `words`: all that makes the post what
+  /// it is, and where it goes.
   void Sending(std::string words);
-  void Answered() { requestId.clear(); }
+  void Answered();
 
 private:
-  std::string lastWords, requestId;
+  std::string lastWords, requestId, answeredId;
+  double answered = -1;  // by the real clock
 };

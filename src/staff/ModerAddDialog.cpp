@@ -1,6 +1,7 @@
 #include "staff/ModerAddDialog.h"
 
 #include "base/Numbers.h"
+#include "shell/StateMachine.h"
 #include "staff/Typed.h"
 #include "ui/toolkit/hints/Bubble.h"
 
@@ -20,6 +21,7 @@ void ModerAddDialog::Init(PanelData panelData) {
   }
   Arrange();
   DialogObject->SetActive(true);
+  screen = StateMachine::NoteWindow([this] { HideDialog(); });
 }
 
 /// Stacks the rows that show, and fits the window around them.

@@ -61,5 +61,5 @@ private:
   void OnAmountChange();
 
   std::optional<PanelData> _panelData;
-  Subscription amountChanges;
+  Subscription amountChanges, screen;
 };

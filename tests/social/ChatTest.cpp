@@ -4,6 +4,7 @@
 #include "engine/system/Window.h"
 #include "fight/lobby/duel/UIFriendlyFight.h"
 #include "fight/screen/table/UIFight.h"
+#include "net/Queue.h"
 #include "platform/Device.h"
 #include "practice/arena/Duels.h"
 #include "practice/clan/Clan.h"
@@ -100,6 +101,11 @@ TEST(Chat, AnImpatientSecondTapPostsNothing) {
     world.Type("inpText", "+1").Tap("wgtOnSubmit").Run(patience).Tap("wgtOnSubmit").Run(3);
     EXPECT_EQ(std::ranges::count(world.Texts(), "+1"), ++posts) << delay;
   }
+  world.server.DelayNext("/api/chat/message", 1.7);
+  world.Type("inpText", "+1").Tap("wgtOnSubmit").Run(1.3);
+  Queue("busy", [] { ActionManager::AwaitAnswer(); });
+  world.Tap("wgtOnSubmit").Run(5);
+  EXPECT_EQ(std::ranges::count(world.Texts(), "+1"), ++posts) << "tapped before the answer, and sent after it";
 }
 
 TEST(Chat, ASquadIsCopiedAndItsCardsOpen) {

@@ -163,6 +163,18 @@ TEST(Forum, APostThatIsSentAgainByHandAppearsOnce) {
   EXPECT_THAT(world.Listed("text"), ElementsAre("first", "+1", "+1"));
 }
 
+TEST(Forum, AFightThatBreaksInLeavesWhatIsBeingWritten) {
+  ForumWorld world;
+  int topic = world.Begin(world.NewPlayer(), {});
+  world.Read(topic).Do("topicWrite").Type("inputMessage", "half a");
+  world.GoTo(GameState::RewardTemp).GoTo(GameState::MainMenu);
+  world.Read(topic).Do("topicWrite").Type("inputMessage", " thought");
+  world.Do("UIForumCreationPanel/buttonSend");
+  EXPECT_THAT(world.Listed("text"), ElementsAre("first", "half a thought"));
+  world.Do("topicWrite");
+  EXPECT_EQ(world.Text("inputMessage"), "");
+}
+
 TEST(Forum, APostedSquadIsCopiedAndGoesWithAllElseOfItsAuthor) {
   ForumWorld world("rivals");
   OtherPlayer author = world.Other("rival");

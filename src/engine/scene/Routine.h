@@ -20,7 +20,7 @@ struct RoutineState {
   std::size_t ownerIndex = 0;  // its place among the owner's routines
   std::function<bool()> condition;
   double until = 0;
-  int since = 0;  // the frame in which it began to wait
+  int since = 0;        // the frame in which it began to wait
   Cause::Shared cause;  // the player's deed that it follows from
   int holders = 0;
   Wait wait = Wait::Frame;

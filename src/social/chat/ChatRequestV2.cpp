@@ -54,16 +54,15 @@ void ChatRequestV2::SendMessageChat(std::string msg, std::int64_t answerId, bool
   HttpForm form{{"msg", msg}};
   if (answerId > 0) form.AddField("answerId", answerId);
   if (inClan) form.AddField("clanId", Player::clanUser.clan_id);
-  lastPost.Sending(form.Encoded());
   ProcessRequest(Post("/api/chat/message", form, {{"from", 0}, {"limit", elementsPerRequest}, {"way", 1}}),
                  {AddMessage, inClan});
 }
 
 Routine ChatRequestV2::ProcessRequest(ApiCall call, Asked asked) {
   constexpr int kNotInClan = 435;
-  Answer answer = co_await Exchange(std::move(call), asked.type == AddMessage ? kWrite : kRead);
+  std::string words = call.form ? call.form->Fields().front().second : "";
+  Answer answer = call.form ? co_await lastPost.Send(std::move(call)) : co_await Exchange(std::move(call), kRead);
   if (!answer) co_return;
-  if (asked.type == AddMessage) lastPost.Answered();
   Ref<UIChatV2> chat = UIChatV2::inst();
   if (asked.inClan && answer.GetInt("error") == kNotInClan) co_return chat->LoseClanChat();
   UIChatV2::PanelData page = ReadChatPage(answer);
@@ -85,7 +84,7 @@ Routine ChatRequestV2::ProcessRequest(ApiCall call, Asked asked) {
     chat->SetNull();
     chat->Set(page);
   } else if (asked.type == AddMessage) {
-    chat->ClearWriteLine();
+    chat->ClearWriteLine(words);
     chat->SetJump(page, false, true);
   } else if (IsChatInUse()) {
     if (asked.wayDown) chat->NoteReadDown(page, isFull);

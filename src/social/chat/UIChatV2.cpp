@@ -208,7 +208,8 @@ void UIChatV2::BarWriting(const std::string& reason) {
   if (object().IsActive()) ShowCantMessage();
 }
 
-void UIChatV2::ClearWriteLine() {
+void UIChatV2::ClearWriteLine(const std::string& sent) {
+  if (inpText->Text() != sent) return;
   answerId = 0;
   inpText->SetText("");
   inpText->Select(false);

@@ -70,7 +70,8 @@ public:
   /// The server has refused a message.
   void BarWriting(const std::string& reason);
   void SetSubmitButtonColor();
-  void ClearWriteLine();
+  /// After a message with these words: what has been typed since stays.
+  void ClearWriteLine(const std::string& sent);
   void BeginAnswer(std::int64_t playerId, const std::string& name);
 
   void OnSend();

@@ -1,8 +1,12 @@
 #include "social/forum/ForumEditor.h"
 
+#include <algorithm>
+
+#include "base/Format.h"
 #include "base/Utf8.h"
 #include "data/Player.h"
 #include "engine/widgets/Touch.h"
+#include "social/forum/UIForum.h"
 #include "text/Loc.h"
 #include "text/Times.h"
 #include "ui/toolkit/hints/Bubble.h"
@@ -11,7 +15,24 @@ void ForumEditor::Show(const std::string& title, const char* sendTerm) {
   StateMachine::PanelPool()->ActivateOnTop(ClassName());
   labelCreationPanelTitle->SetText(title);
   buttonSend->label().SetTerm(sendTerm);
+  written.clear();
   Open();
+}
+
+void ForumEditor::BeginWriting(const std::string& what, std::vector<Ref<TextInput>> inputs) {
+  const ForumView& view = *UIForum::View();
+  std::string before = std::exchange(
+      place, Format("{0} {1} {2} {3}", static_cast<int>(view.forumType), view.forumId, view.threadId, what));
+  if (place == before)
+    for (std::size_t i = 0; i < std::min(inputs.size(), brokenOff.size()); ++i) inputs[i]->SetText(brokenOff[i]);
+  brokenOff.clear();
+  written = std::move(inputs);
+}
+
+void ForumEditor::OnScreenChange() {
+  if (!written.empty()) brokenOff.clear();
+  for (const Ref<TextInput>& input : written) brokenOff.push_back(input->Text());
+  Deactivate();
 }
 
 void ForumEditor::Close() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 #include "engine/widgets/Controls.h"
 #include "shell/StateMachine.h"
@@ -19,9 +20,14 @@ public:
 
   void OnEnabled() override { PopUp::OnCreated(); }
   void Close();
+  /// What was broken off has arrived all the same.
+  void Forget() { brokenOff.clear(); }
 
 protected:
   void Show(const std::string& title, const char* sendTerm);
+  /// From here on the player writes in these. When a fight or a reward breaks in, the text is kept, and it is there
+  /// again when they write the same at the same place of the forum.
+  void BeginWriting(const std::string& what, std::vector<Ref<TextInput>> inputs);
   static void ShowInput(TextInput& input, const std::string& text, bool isEditable);
   static void SetEditable(TextInput& input, bool isEditable);
   /// The staff has none to speak of.
@@ -32,4 +38,11 @@ protected:
   /// When it doesn't hold, a hint at the send button says so.
   bool Check(bool holds, const char* complaint);
   static bool IsWritten(const TextInput& input);
+
+private:
+  void OnScreenChange() override;
+
+  std::vector<Ref<TextInput>> written;
+  std::string place;
+  std::vector<std::string> brokenOff;
 };

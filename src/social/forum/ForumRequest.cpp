@@ -58,6 +58,11 @@ void AddFormField(HttpForm& form, const char* key, const std::string& value) {
   form.AddField(key, value);
 }
 
+void ForgetWritten() {
+  if (auto editor = BuiltPanelOf<UIForumCreationPanel>()) editor->Forget();
+  if (auto editor = BuiltPanelOf<UIForumCreationPollPanel>()) editor->Forget();
+}
+
 /// What was written there has arrived.
 void CloseForumEditor() {
   if (auto editor = BuiltPanelOf<UIForumCreationPanel>()) editor->Close();
@@ -170,10 +175,9 @@ void ForumRequest::SendDeleteTopic(int threadId) {
 
 Routine ForumRequest::ProcessRequest(ApiCall call, ExchangeKind kind, Reading reading) {
   bool posts = call.form && reading.mode != RequestType::AddVote;
-  if (posts) lastPost.Sending(ForumPath(reading.type, "?") + call.form->Encoded());
-  Answer answer = co_await Exchange(std::move(call), kind);
+  Answer answer = posts ? co_await lastPost.Send(std::move(call)) : co_await Exchange(std::move(call), kind);
   if (!answer) co_return;
-  if (posts) lastPost.Answered();
+  if (posts && answer.ContainsKey("forum")) ForgetWritten();
   if (reading.mode == RequestType::UpdatingList && StateMachine::State() != GameState::Forum) co_return;
   if (answer.ContainsKey("forums") || answer.ContainsKey("forum")) ShowAnswer(answer, reading);
   else TellRefusal(reading.mode, answer.GetString("cantMessage"));

@@ -121,7 +121,6 @@ void MailRequest::SendPersonalMailForced(std::int64_t id) {
 
 void MailRequest::SendLetter(std::int64_t id, const std::string& msg, RequestType type) {
   HttpForm form = WithPages({{"msg", msg}, {"userTalkId", id}});
-  lastPost.Sending(form.Encoded());
   ProcessRequest(Post("/api/post/sendMessage", form), type);
 }
 
@@ -134,12 +133,10 @@ void MailRequest::SendDeleteOne(std::int64_t id) {
 
 Routine MailRequest::ProcessRequest(ApiCall call, RequestType type, int startPage) {
   Log::Write(call.address);
-  bool changes = type == Write || type == ForReview || type == DeleteAll;
-  ExchangeOptions options;
-  if (type == ForReview) options.late = ExchangeOptions::Late::Welcome;
-  Answer answer = co_await Exchange(std::move(call), changes ? kWrite : kRead, options);
+  std::string words = call.form ? call.form->Fields().front().second : "";
+  Answer answer = call.form ? co_await lastPost.Send(std::move(call))
+                            : co_await Exchange(std::move(call), type == DeleteAll ? kWrite : kRead);
   if (!answer) co_return;
-  if (type == Write || type == ForReview) lastPost.Answered();
   if (type == ForReview) {
     if (!answer.ContainsKey("error")) UICommonDialog::Notice(Loc::Get("Оценка и отзыв успешно отправлены"));
     co_return;
@@ -155,7 +152,7 @@ Routine MailRequest::ProcessRequest(ApiCall call, RequestType type, int startPag
   if (type == Additional && !(isShown && mail->CheckCurrentPosition(page))) co_return;
   if (!isShown) StateMachine::SetState(GameState::Mail);
   if (type == Write) {
-    mail->ClearWriteLine();
+    mail->ClearWriteLine(words);
     if (mail->VUL->listOfObjects.empty() || !mail->CheckCurrentPosition(page)) type = Main;
   }
   if (type == DeleteAll) {

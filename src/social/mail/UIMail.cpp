@@ -60,7 +60,7 @@ void UIMail::Set(const PanelData& pdata, bool isLoading) {
   lastPanelData = pdata;
   VUL->scroll().contentPivot = IsConversation() ? ScrollView::ContentPivot::Bottom : ScrollView::ContentPivot::Top;
   if (isOther) {
-    ClearWriteLine();  // what was begun for one player isn't for the next
+    ClearWriteLine(inputChat->Text());  // what was begun for one player isn't for the next
     if (!IsConversation()) lastPanelDataSaved.reset();
   }
   ShowFrame();
@@ -167,7 +167,8 @@ void UIMail::OnOpenFriendList() {
 
 // A conversation ------------------------------------------------------------------------------------------------------
 
-void UIMail::ClearWriteLine() {
+void UIMail::ClearWriteLine(const std::string& sent) {
+  if (inputChat->Text() != sent) return;
   inputChat->SetText("");
   inputChat->Select(false);
 }

@@ -63,7 +63,8 @@ public:
   /// Remembers the list of conversations; and brings it back, as it is now.
   void Save();
   void Load(const PanelData& pdata);
-  void ClearWriteLine();
+  /// After a letter with these words: what has been typed since stays.
+  void ClearWriteLine(const std::string& sent);
   /// The server has refused a change of this list.
   void TakeBack(FriendsListRequest::ListType list, std::int64_t userId);
   /// The server has refused a letter.

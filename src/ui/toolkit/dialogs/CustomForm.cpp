@@ -4,6 +4,7 @@
 
 #include "engine/layout/Layout.h"
 #include "shell/AudioManager.h"
+#include "shell/StateMachine.h"
 #include "ui/toolkit/objects/GameTools.h"
 
 namespace {
@@ -27,6 +28,7 @@ void CustomForm::Set(const std::string& heading, const Descriptions& inputFields
     _currentInputFields.push_back(row);
   }
   GameTools::SetObjActive(RootObject);
+  screen = StateMachine::NoteWindow([this] { GameTools::SetObjActive(RootObject, false); });
   Arrange();
 }
 

@@ -40,4 +40,5 @@ private:
 
   std::vector<Ref<UIInputField>> _currentInputFields;
   std::function<void(const Values&)> _onSubmit;
+  Subscription screen;
 };

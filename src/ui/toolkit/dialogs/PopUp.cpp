@@ -1,8 +1,6 @@
 #include "ui/toolkit/dialogs/PopUp.h"
 
-#include "base/Cause.h"
 #include "shell/AudioManager.h"
-#include "shell/EventList.h"
 #include "shell/StateMachine.h"
 #include "ui/toolkit/objects/GameTools.h"
 
@@ -13,11 +11,7 @@ void PopUp::OnCreated() {
 
 void PopUp::Open() {
   isOpen = true;
-  StateMachine::NoteWindow();
-  // It may open while its screen is still being filled, by the same tap that leads there.
-  states = EventList::ChangeState.Subscribe([this, opener = Cause::Share()](GameState) {
-    if (Cause::Current() != *opener) Deactivate();
-  });
+  screen = StateMachine::NoteWindow([this] { OnScreenChange(); });
   GameTools::SetObjActive(shadow);
   mainPanel->Show();
 }

@@ -26,7 +26,10 @@ public:
 
   void OnCreated() override;
 
+protected:
+  virtual void OnScreenChange() { Deactivate(); }
+
 private:
   bool isOpen = false;
-  Subscription states;
+  Subscription screen;
 };
