@@ -41,7 +41,11 @@ constexpr struct {
     {"Название клана должно состоять", "the same"},
     {"screen Panels/UIFight/", "a fight goes on behind its log"},
     {"screen Panels/UIFightLog/", "the same"},
-    {"UIProfile/window/my_scroll_view/clan/YourRate", "a promotion and a look at the profile, both done"},
+    {"UIProfile/window/my_scroll_view/clan", "an admission or a promotion, and a look at the profile, both done"},
+    {"UIGoblinsStagedRating/widget/EventRating", "the others in the goblins' ranking go on collecting"},
+    {"server OwnChallenge.duelId", "who challenges and leaves the chat at once hears of the duel on the menu"},
+    {"Panels/UIItemGemDetailed/shadow", "a finished gem shows itself when its timer has been left"},
+    {"Оптимальный способ получить", "a hint that came later goes later"},
     {"screen Panels/UIRaid/simulation/", "a raid's squad fights on by itself"},
     {"server Customer.purchases",
      "what is paid for in the store is credited anywhere, and shown on the shop's screens"},
@@ -255,8 +259,7 @@ private:
     // A tap that has shown its screen was taken: nothing that was asked before may undo it, but for a gain or a fight.
     bool isSeenAnywhere = crossed.outcome.at("state") == "RewardTemp" || IsInFight(crossed);
     if (!crossed.hasLedOn || isSeenAnywhere) good.push_back({"only the first", Alone(first)});
-    // The back key closes what shows at that moment, and on a slow line that is still the screen before.
-    if (!second.control && crossed.hasLedOn && crossed.wayOfScreens == crossed.outcome.at("state") + " ") return;
+    if (crossed.hasLedOn && HasClosedScreenBefore(second, crossed)) return;
     if (IsAmong(crossed, good)) return;
     good.push_back({"one after the other", Play({{0, &first}, {kApart, &second}}, {}, kEnd + kApart - 1)});
     good.push_back({"as fast on a good line", Play({{0, &first}, {kBetween, &second}}, {})});
@@ -270,6 +273,11 @@ private:
     });
     if (hasPassedFirst && isSound && crossed.outcome.at("state") == Alone(second).outcome.at("state")) return;
     Tell(what, crossed, good);
+  }
+
+  /// The back key closes what shows at that moment, and on a slow line that is still the screen before.
+  static bool HasClosedScreenBefore(const Move& move, const Branch& branch) {
+    return !move.control && branch.wayOfScreens == branch.outcome.at("state") + " ";
   }
 
   bool IsAmong(const Branch& branch, const std::vector<std::pair<std::string, Branch>>& good) const {
@@ -334,7 +342,8 @@ private:
     if (!good.failure.empty() || late.failure.starts_with("nothing to tap")) return;
     std::string what = fmt::format("{} asked by itself, then {}, answer {} s late", path, move.name, slow);
     if (!late.failure.empty()) findings.push_back(what + ": " + late.failure);
-    else if (!Differences(late, good).empty() && Essence(late) != Essence(good)) Tell(what, late, {{"in time", good}});
+    else if (!HasClosedScreenBefore(move, late) && !Differences(late, good).empty() && Essence(late) != Essence(good))
+      Tell(what, late, {{"in time", good}});
   }
 
   /// With the nearest of what it should have been, the data before the looks.

@@ -119,6 +119,7 @@ void UITutorial::OnSkipTutorial() {
     TutorialHistory::MarkAsCompleteAll(current->Index, TutorialHistory::GetStage(current->Index));
     self->Reset();
   };
+  Cause::Renew();  // behind the question the lesson goes on, also to another screen
   UICommonDialog::ShowDialog({.text = Loc::Get("skip_tutorial_dialog"),
                               .OnOK = skip,
                               .OnCancel = [] {},

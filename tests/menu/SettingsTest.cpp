@@ -9,6 +9,7 @@
 #include "shell/EventList.h"
 #include "text/Loc.h"
 #include "ui/toolkit/controls/BlockScreen.h"
+#include "ui/toolkit/dialogs/UILanguageChange.h"
 #include "ui/toolkit/hints/Bubble.h"
 
 namespace {
@@ -55,7 +56,10 @@ TEST(Settings, NameFaceCardBackAndLanguageAreKeptByTheServer) {
   EXPECT_EQ(Player::activeCardBackId, 2);
   EXPECT_EQ(PanelData::current.gold, 40);
 
+  phone.server.RefuseNext("/api/profile/changeLanguage", 409);
   phone.Tap("buttons1").Run(0.5).Tap("language_btn").Run(1).Tap("UILanguageChange/languages1").Run(2);
+  EXPECT_EQ(PanelOf<UILanguageChange>()->Current(), "RU");
+  phone.Back().Run(1).Tap("UILanguageChange/languages1").Run(2);
   EXPECT_EQ(phone.player().language, "EN");
   EXPECT_EQ(VUI_Localization::currentLangNativeName(), "English");
   EXPECT_EQ(phone.Text("languages2/outer_label"), "Russian");

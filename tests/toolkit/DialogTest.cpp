@@ -132,3 +132,16 @@ TEST(CommonDialog, AQuestionComesBackWhenTheLineDoesButNotOnAnotherScreen) {
     EXPECT_FALSE(game.IsShown("UICommonDialog/panel_root"));
   }
 }
+
+TEST(CommonDialog, AQuestionComesBackAfterAMessageAndStillGoesWithItsScreen) {
+  World game;
+  {
+    Cause::Following tap(Cause::Count());
+    UICommonDialog::Ask("Leave?", [] {});
+  }
+  UICommonDialog::Notice("Saved", 1);
+  game.Run(1.5);
+  EXPECT_EQ(UICommonDialog::instance()->Request().text, "Leave?");
+  EventList::ChangeState.Raise(GameState::FightPvP);
+  EXPECT_FALSE(game.IsShown("UICommonDialog/panel_root"));
+}

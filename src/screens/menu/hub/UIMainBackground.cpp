@@ -1,7 +1,6 @@
 #include "screens/menu/hub/UIMainBackground.h"
 
 #include "screens/menu/hub/UIMainMenu.h"
-#include "shell/MainMenu.h"
 #include "shell/StateMachine.h"
 #include "ui/toolkit/layout/ScreenTool.h"
 #include "ui/toolkit/objects/GameTools.h"
@@ -52,7 +51,7 @@ bool UIMainBackground::IsFlying() {
 }
 
 void UIMainBackground::OnFinishAnimation() {
-  if (SeesMainMenu()) return;
+  if (StateMachine::State() != GameState::Exploration) return;  // another screen may stand over the menu
   object().SetActive(false);
   if (UIMainMenu::inst) UIMainMenu::inst->SetActive(false);
 }

@@ -4,6 +4,8 @@
 #include "screens/menu/settings/UIMainMenuSettings.h"
 #include "screens/menu/settings/UISwitchLang.h"
 #include "shell/StateMachine.h"
+#include "text/VUI_Localization.h"
+#include "ui/toolkit/dialogs/UILanguageChange.h"
 
 Routine CardBacksRequest::Send() {
   Answer answer = co_await Exchange(Get("/api/main/cardsBacks"), kRead);
@@ -24,7 +26,11 @@ Routine AvatarsRequest::Send() {
 
 Routine SettingsRequest::SendSwitchLang(std::string langName) {
   Answer answer = co_await Exchange(Post("/api/profile/changeLanguage", {{"language", langName}}), kWrite);
-  if (!answer) co_return;
+  auto list = BuiltPanelOf<UILanguageChange>();
+  if (!answer || answer.ContainsKey("error")) {
+    if (list && list->Current() == langName) list->SelectByLang(VUI_Localization::currentLangServName());
+    co_return;
+  }
   if (auto settings = UIMainMenuSettings::inst()) settings->ShowLanguage();
   if (auto chooser = BuiltPanelOf<UISwitchLang>()) chooser->UpdateState();
 }

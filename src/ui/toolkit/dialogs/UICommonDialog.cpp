@@ -21,8 +21,6 @@ constexpr float kButtonPlace = 100;
 constexpr float kNoticePlace = 190;  // above clocks and ribbons, which most screens have in their middle
 constexpr int kMargin = 56, kGap = 28, kButtonRow = 74, kWaitingRow = 56;
 
-int opener = 0;  // the deed that the present message follows from
-
 /// Makes a lone button as wide as its caption needs.
 void WidenForCaption(Button& button, Label& caption) {
   caption.SetFit(Label::Fit::Free);
@@ -113,18 +111,17 @@ void UICommonDialog::OnCreated() {
   screenChanges = EventList::ChangeState.Subscribe([this](GameState) {
     covered.reset();
     // What the player was about to do belongs to the screen before; what the game tells stays until it is read.
-    bool isQuestion = IsShown() && m_settings.OnOK && m_settings.OnCancel;
-    if (isQuestion && Cause::IsPlayers(opener) && Cause::Current() != opener) Close();
+    if (IsQuestion() && Cause::IsPlayers(*opener) && Cause::Current() != *opener) Close();
   });
 }
 
 void UICommonDialog::ShowDialogBase(Settings settings) {
-  bool isQuestion = IsShown() && !m_settings.isWaiting && (m_settings.OnOK || m_settings.OnCancel);
-  if (!settings.isWaiting) covered.reset();
-  else if (isQuestion) covered = {m_settings, inner_openType};
+  bool hasButton = IsShown() && !m_settings.isWaiting && (m_settings.OnOK || m_settings.OnCancel);
+  if (settings.OnOK && settings.OnCancel) covered.reset();
+  else if (settings.isWaiting ? hasButton : IsQuestion()) covered = {m_settings, inner_openType, opener};
   if (settings.delayBeforeClose == 0) settings.auto_close = false;
   m_settings = std::move(settings);
-  opener = Cause::Current();
+  opener = Cause::Share();
   if (m_settings.delayBeforeClose == 0 && !m_settings.isWaiting) StateMachine::NoteWindow();
   inner_openType = std::exchange(outer_openType, "");
   closing_delay = m_settings.delayBeforeClose;
@@ -205,13 +202,12 @@ void UICommonDialog::Arrange() {
                                     static_cast<float>(rich->Height()) / 2 + text->object().position.y};
 }
 
-void UICommonDialog::OnOK() {
-  if (Action action = m_settings.OnOK) action();
-  Close();
-}
+void UICommonDialog::OnOK() { Answer(m_settings.OnOK); }
+void UICommonDialog::OnCancel() { Answer(m_settings.OnCancel); }
 
-void UICommonDialog::OnCancel() {
-  if (Action action = m_settings.OnCancel) action();
+void UICommonDialog::Answer(Action action) {
+  m_settings.OnOK = m_settings.OnCancel = nullptr;  // what this leads to mustn't bring the question back
+  if (action) action();
   Close();
 }
 
@@ -228,6 +224,7 @@ void UICommonDialog::Close() {
   if (!covered) return;
   Message message = *std::exchange(covered, std::nullopt);
   OpenType(message.type);
+  Cause::Following deed(message.opener);
   ShowDialogBase(std::move(message.settings));
 }
 

@@ -4,6 +4,7 @@
 #include <optional>
 #include <string>
 
+#include "base/Cause.h"
 #include "base/Event.h"
 #include "engine/layout/Fields.h"
 #include "engine/widgets/Controls.h"
@@ -11,8 +12,8 @@
 #include "ui/text/VUILabel.h"
 
 /// The one message that the whole game shares: a text, up to two buttons, and a mark while the game works on it. A new
-/// message takes the place of the one that shows, whose buttons then do nothing any more. One that says that the game
-/// works on something only covers it: it comes back afterwards, unless the screen has changed.
+/// message takes the place of the one that shows, whose buttons then do nothing any more. But a question is only
+/// covered by what the game merely tells: it comes back afterwards, unless the screen has changed.
 ///
 /// Whoever wants to close its own message later names it first:
 ///
@@ -92,9 +93,14 @@ private:
   struct Message {
     Settings settings;
     std::string type;
+    Cause::Shared opener;
   };
 
+  bool IsQuestion() const { return IsShown() && m_settings.OnOK && m_settings.OnCancel; }
+  void Answer(Action action);
+
   Settings m_settings;
+  Cause::Shared opener;  // the deed that the message follows from
   std::optional<Message> covered;
   Subscription screenChanges;
   float closing_delay = 0;
