@@ -29,17 +29,21 @@ void Add(Outcome& outcome, const std::string& key, const std::string& value) {
   outcome[name] = WithoutTimes(value);
 }
 
-void AddScreen(const Object& object, const std::string& path, float alpha, Outcome& outcome) {
+/// `list`: the nearest panel above that cuts off what lies beyond its edges.
+void AddScreen(const Object& object, const std::string& path, float alpha, const Panel* list, Outcome& outcome) {
+  if (const Panel* panel = object.panel(); panel && panel->clips) list = panel;
   for (const auto& child : object.RawChildren()) {
     const Widget* widget = child->widget();
     float shown = alpha * (child->panel() ? child->panel()->alpha : 1);
     if (widget) shown *= widget->alpha * static_cast<float>(widget->color.a) / 255;
     if (!child->IsActive() || shown < 0.1f || child->name == "idle") continue;  // what twinkles for its own sake
     std::string name = path + (path.empty() ? "" : "/") + child->name;
-    if (Ref<VUILabel> rich = child->Get<VUILabel>()) Add(outcome, "screen " + name, rich->PlainText());
+    if (widget && list && widget->AreaIn(list->object()).Cut(list->ClipArea()).IsEmpty()) {
+      // Beyond the edge: how many rows a list has built there says nothing.
+    } else if (Ref<VUILabel> rich = child->Get<VUILabel>()) Add(outcome, "screen " + name, rich->PlainText());
     else if (auto* label = dynamic_cast<const Label*>(widget)) Add(outcome, "screen " + name, label->PlainText());
     else if (auto* sprite = dynamic_cast<const Sprite*>(widget)) Add(outcome, "screen " + name, sprite->Art());
-    AddScreen(*child, name, shown, outcome);
+    AddScreen(*child, name, shown, list, outcome);
   }
 }
 
@@ -81,7 +85,7 @@ void AddApart(HeadlessGame& game, Outcome& outcome) {
 
 Outcome LookAround(HeadlessGame& game) {
   Outcome outcome{{"state", std::string(NameOf(StateMachine::State()))}};
-  AddScreen(game.Root(), "", 1, outcome);
+  AddScreen(game.Root(), "", 1, nullptr, outcome);
   AddServer(game, outcome);
   AddApart(game, outcome);
   return outcome;

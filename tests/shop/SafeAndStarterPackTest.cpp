@@ -206,3 +206,12 @@ TEST(StarterPack, OpensByItselfAfterALostFightButNotWithinFourHoursOfItsFirstSho
   UIStarterPack::TryToShowScreenInTutorial(true);
   EXPECT_FALSE(opensAfterFight(2, false));
 }
+
+TEST(StarterPack, ShowsWhatWasPaidForAlsoToWhoLooksAtItsCardMeanwhile) {
+  Customer world("starter-pack");
+  world.server.DelayNext("/api/pay/google", 1);
+  world.Tap("UIStarterPack/buy").Run(0.3).Tap("UIStarterPack/card");
+  world.WatchReward();
+  world.RunUntilState(GameState::MainMenu);
+  EXPECT_FALSE(world.IsShown("UIBigCardInfo/card"));
+}

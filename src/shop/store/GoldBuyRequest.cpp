@@ -10,6 +10,7 @@
 #include "net/session/Reports.h"
 #include "reward/screen/UIReward_v03.h"
 #include "shell/SaveManager.h"
+#include "shell/StateHistory.h"
 #include "shell/StateMachine.h"
 #include "shop/ShopMainRequest.h"
 #include "shop/starter/StarterPackRequests.h"
@@ -29,6 +30,7 @@ void GoldBuyRequest::RewardShow(const JSONObject& answer) {
   using enum ShopMainRequest::RequestOptions;
   PanelOf<UIReward_v03>()->rewardHash.Discard();  // the same pack may well be bought twice in a row
   GameState state = StateMachine::State();
+  if (state == GameState::CardInfo) state = StateHistory::GetLastState();  // the store takes its time: one looks around
   bool isShopping = state == GameState::Shop || state == GameState::MainMenu || state == GameState::PromoDailyBanner;
   if (!answer.ContainsKey("reward") || (!isShopping && state != GameState::StarterPack)) {
     if (auto header = CommonPanelHeader::Instance()) header->UpdateResources();
