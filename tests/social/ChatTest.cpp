@@ -244,6 +244,12 @@ TEST(Chat, ADuelLeadsBackToItsChatAndIsReplayedWithItsEmotes) {
   world.Tap("watch").RunUntilState(GameState::FightPvP);
   world.RunUntil([&] { return world.IsShown("UIFight/my_smile") || world.IsShown("UIFight/enemy_smile"); }, 20);
   tapUntilChat();
+
+  world.Tap("watch").RunUntilState(GameState::FightPvP);
+  practice::Dismiss(world.Me());
+  for (int taps = 0; taps < 400 && StateMachine::State() != GameState::MainMenu; ++taps)
+    world.PressAt(Window::PixelSize() * 0.5f).Release().Frames(10, 0.1);
+  EXPECT_EQ(StateMachine::State(), GameState::MainMenu) << "removed while the replay ran";
 }
 
 TEST(Chat, AnOwnChallengeKeepsThePlayerUntilItIsWithdrawnOrTaken) {
