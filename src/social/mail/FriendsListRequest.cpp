@@ -53,8 +53,13 @@ void FriendsListRequest::SendRemove(ListType type, std::int64_t userId, RequestT
 Routine FriendsListRequest::ProcessRequest(ApiCall call, ExchangeKind kind, RequestType requestType, ListType listType,
                                            std::int64_t userId) {
   Log::Write(call.address);
-  Answer answer = co_await Exchange(std::move(call), kind, {.refusalsToo = requestType == ChangeList});
-  if (requestType == ChangeList && answer.ContainsKey("error")) co_return PanelOf<UIMail>()->TakeBack(listType, userId);
+  const bool isChange = userId != 0;
+  Answer answer = co_await Exchange(std::move(call), kind, {.refusalsToo = isChange});
+  if (isChange && answer.ContainsKey("error")) {
+    if (requestType == ChangeList) PanelOf<UIMail>()->TakeBack(listType, userId);
+    else PanelOf<UIFriendsList>()->TakeBack();
+    co_return;
+  }
   if (!answer.ContainsKey("relationship") || requestType == ChangeList) co_return;
   if (StateMachine::State() != GameState::FriendsList) StateMachine::SetState(GameState::FriendsList);
   UIFriendsList::PanelData page;

@@ -32,7 +32,12 @@ void UIFriendsList::Set(const PanelData& pdata, FriendsListRequest::ListType typ
 }
 
 void UIFriendsList::OnDelitePlayer(const std::string& userName) {
-  DialogAutoClose(FriendsListRequest::About(FriendsListRequest::WordsOf(typeList).removed, userName), 2);
+  telling = DialogAutoClose(FriendsListRequest::About(FriendsListRequest::WordsOf(typeList).removed, userName), 2);
+}
+
+void UIFriendsList::TakeBack() {
+  telling.Stop();
+  UICommonDialog::Tell(Loc::Get("invalid_id"));
 }
 
 Routine UIFriendsList::DialogAutoClose(std::string text, float time) {

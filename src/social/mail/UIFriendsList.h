@@ -28,6 +28,8 @@ public:
   void Set(const PanelData& pdata, FriendsListRequest::ListType type);
   /// Says that this player is off the list.
   void OnDelitePlayer(const std::string& userName);
+  /// The server has refused to take a player off.
+  void TakeBack();
 
   void OnFriendList();
   void OnBlackList();
@@ -36,6 +38,8 @@ public:
 
 private:
   Routine DialogAutoClose(std::string text, float time);
+
+  Routine telling;  // of a change that the server may still refuse
 };
 
 /// A player on one of the lists.

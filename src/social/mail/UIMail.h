@@ -102,4 +102,5 @@ private:
   Routine DialogAutoClose(std::string text, float time);
 
   Subscription entered;
+  Routine telling;  // of a change that the server may still refuse
 };
