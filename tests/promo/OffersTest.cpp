@@ -242,8 +242,8 @@ TEST(Offers, ANewCardIsSoldOnceFromItsOwnWindow) {
   EXPECT_EQ(world.Text("UIBigCardInfo/customButton"), "...");
   world.RunUntil([&] { return world.Text("UIBigCardInfo/customButton") != "..."; });
   world.Settle().Tap("UIBigCardInfo/customButton");
-  world.RunUntilState(GameState::Shop);
-  world.Settle();
+  world.SeeRewardBackToTheShop();
+  EXPECT_FALSE(world.IsShown("UIBigCardInfo"));
   EXPECT_TRUE(world.Card("offer1/promoCard").panel_data.is_complete);
   EXPECT_EQ(DataPool::MyCards.cards.size(), world.Me().cards.size());
 }
