@@ -9,6 +9,7 @@
 #include "practice/arena/Arena.h"
 #include "practice/clan/Clan.h"
 #include "practice/competitions/Championship.h"
+#include "practice/war/War.h"
 #include "pve/quests/UIQuestMissions.h"
 #include "staff/AdminElementHide.h"
 #include "staff/ModerAddDialog.h"
@@ -203,7 +204,7 @@ void ActAndLeave(StaffWorld& world, const std::string& screen) {
   world.GoTo(GameState::MainMenu).Settle();
   Queue("TEMP_LOGIN", &TempLogin::SendLogin, signedUp);
   world.Settle();
-  world.Go("UIProfile/close").Run(3);
+  world.Go("UIProfile/close").Run(8);  // the game calls the player in
   world.Go(screen + "/LeaveFightButton").Run(10);
   EXPECT_EQ(StateMachine::State(), GameState::MainMenu);
 }
@@ -214,6 +215,8 @@ TEST(EditControls, LeadOutOfAnothersWar) {
   StaffWorld world("clan-war");
   WarPath::OpenCamp(world);
   WarPath::SignUp(world);
+  const auto& war = world.Practice().State<practice::war::Wars>().running;
+  world.Practice().Shift(world.Practice().SecondsUntil(war->Today().start) - 28);
   ActAndLeave(world, "UIClanWar");
 }
 
@@ -221,6 +224,6 @@ TEST(EditControls, LeadOutOfAnothersChampionship) {
   StaffWorld world("championship-day");
   world.Other("hero").Ask("/api/champ/request");
   const std::int64_t start = world.Me().State<practice::Contender>().battle.start;
-  world.Practice().Shift(world.Practice().SecondsUntil(start) - 28);  // the game calls the player in
+  world.Practice().Shift(world.Practice().SecondsUntil(start) - 28);
   ActAndLeave(world, "UIChampionship");
 }

@@ -1,5 +1,6 @@
 #include "competitions/common/CompetitionRequest.h"
 
+#include "data/Player.h"
 #include "shell/StateMachine.h"
 
 void CompetitionRequest::CallIn() {
@@ -8,7 +9,9 @@ void CompetitionRequest::CallIn() {
 
 Routine CompetitionRequest::Call() {
   constexpr float kLook = 5;  // who has just gone elsewhere sees something of it
-  auto isElsewhere = [this] { return StateMachine::State() != hall && StateMachine::MayBeCalledAway(); };
+  auto isElsewhere = [this] {
+    return StateMachine::State() != hall && StateMachine::MayBeCalledAway() && !Player::IgnoreTempUserFight;
+  };
   if (!isElsewhere()) co_return;
   co_await Afresh(RealSeconds{kLook});
   if (isElsewhere()) Ask();
