@@ -219,7 +219,7 @@ const Room room{
     Exhibit("tournament-chest-info", "tournament", {kTournament, "UIFightTournament/chest_icon"}),
     Exhibit("tournament-won", "tournament-won",
             {AfterTheTournament, kTournament, Hurried("UIFightTournament/chest_icon"), Wait(2.5)}),
-    Exhibit("tournament-cards", "tournament", {AfterTheTournament, kTournament, "UIFightTournament/choose_btn"}),
+    Exhibit("tournament-cards", "tournament-won", {AfterTheTournament, kTournament, "UIFightTournament/choose_btn"}),
     Exhibit("tournament-chest", "tournament", {AfterTheTournament, kTournament, OpenChestInTheLobby})
         .Allowing("choose_btn"),  // the first card lies over it
     Exhibit("tournament-chest-picked", "tournament",
