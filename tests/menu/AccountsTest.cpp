@@ -122,8 +122,10 @@ TEST(Accounts, AGameAccountOfAnotherCharacterOffersThatOne) {
   NewPlayer phone;
   phone.CharacterOf("googleId", StandIn::AccountAt("player"));
   StandIn::SetOutcome("game_services", Outcome::Success);
-  phone.Tap("game_platform_btn_sprite").Run(3);
+  phone.server.DelayNext("/api/main", 30);  // by which the player is themselves again
+  phone.Tap("game_platform_btn_sprite").Run(10);
   EXPECT_THAT(phone.Message(), testing::HasSubstr("Старик (9 уровень)"));
+  EXPECT_EQ(Player::id, phone.player().id);
 }
 
 TEST(Accounts, ARefusalIsNoLink) {
