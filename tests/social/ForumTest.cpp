@@ -171,7 +171,8 @@ TEST(Forum, AFightThatBreaksInLeavesWhatIsBeingWritten) {
   world.Read(topic).Do("topicWrite").Type("inputMessage", " thought");
   world.Do("UIForumCreationPanel/buttonSend");
   EXPECT_THAT(world.Listed("text"), ElementsAre("first", "half a thought"));
-  world.Do("topicWrite");
+  world.GoTo(GameState::RewardTemp).GoTo(GameState::MainMenu);
+  world.Read(topic).Do("topicWrite");
   EXPECT_EQ(world.Text("inputMessage"), "");
 }
 

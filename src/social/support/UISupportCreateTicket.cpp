@@ -69,10 +69,17 @@ bool UISupportCreateTicket::ValidateInput() {
   return AttachmentsPanel->ValidationErrors().empty();
 }
 
+void UISupportCreateTicket::Keep() { unsent = {currentProblemType, {messageInput->Text(), AttachmentsPanel->Paths()}}; }
+
+void UISupportCreateTicket::OnScreenChange() {
+  Keep();  // a fight or a reward has broken in
+  Deactivate();
+}
+
 void UISupportCreateTicket::OnSubmit() {
   PlayClick();
   if (!ValidateInput()) return;
-  unsent = {currentProblemType, {messageInput->Text(), AttachmentsPanel->Paths()}};
+  Keep();
   Queue(SupportRequest::CreateTicketFilter, &SupportRequest::SendCreateTicket, static_cast<int>(unsent->type),
         unsent->letter, [this](bool isSent) {
           if (isSent) unsent.reset();

@@ -34,6 +34,8 @@ private:
   };
 
   void Reset();
+  void Keep();
+  void OnScreenChange() override;
   void SetProblemType(ProblemType type);
   static const char* ProblemTypeToButtonText(ProblemType type);
   bool ValidateInput();

@@ -11,7 +11,9 @@ void PopUp::OnCreated() {
 
 void PopUp::Open() {
   isOpen = true;
-  screen = StateMachine::NoteWindow([this] { OnScreenChange(); });
+  screen = StateMachine::NoteWindow([this] {
+    if (isOpen) OnScreenChange();
+  });
   GameTools::SetObjActive(shadow);
   mainPanel->Show();
 }
