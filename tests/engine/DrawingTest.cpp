@@ -173,9 +173,10 @@ TEST(Pictures, RefuseWhatIsNoPictureOrAbsurd) {
   EXPECT_EQ(Pictures::Width(*good), 3);
   EXPECT_EQ(Pictures::Height(*good), 2);
 
-  std::string huge = png, empty = png;
+  std::string huge = png, empty = png, endless = png;
   huge.replace(16, 4, "\x7f\xff\xff\xff", 4);
   empty.replace(16, 4, "\0\0\0\0", 4);
+  endless.replace(33, 8, "\x7f\xff\xff\xfftEXt", 8);  // a part of 2 GB
   const std::string hostile[] = {"",
                                  "<html>",
                                  "<svg width='9' height='9'/>",
@@ -183,6 +184,7 @@ TEST(Pictures, RefuseWhatIsNoPictureOrAbsurd) {
                                  png.substr(0, 40),
                                  huge,
                                  empty,
+                                 endless,
                                  "\xff\xd8\xff",
                                  std::string("\xff\xd8\xff\xe0\0\0\xff\xc0", 8)};
   for (const std::string& bytes : hostile) EXPECT_FALSE(Pictures::Decode(bytes)) << testing::PrintToString(bytes);

@@ -73,6 +73,18 @@ std::size_t MostPixels(std::string_view bytes) {
   return bytes.size() * 8 * 1032 / static_cast<std::size_t>(bits);
 }
 
+/// The library reads on behind the end of a PNG that was cut off, and may never come back.
+bool IsWholePng(std::string_view bytes) {
+  constexpr std::size_t kFrame = 12;  // of a chunk: length, name and check sum
+  for (std::size_t at = 8; at + kFrame <= bytes.size();) {
+    auto length = static_cast<std::uint32_t>(BigEndian(bytes, at, 4));
+    if (length > bytes.size() - at - kFrame) return false;
+    if (bytes.substr(at + 4, 4) == "IEND") return true;
+    at += kFrame + length;
+  }
+  return false;
+}
+
 /// A JPEG may draw its picture over and over, finer each time; a sound one does so about ten times.
 bool HasTooManyScans(std::string_view jpeg) {
   int scans = 0;
@@ -86,8 +98,8 @@ std::pair<int, int> SoundSize(std::string_view bytes) {
   auto [width, height] = ClaimedSize(bytes);
   if (width < 1 || height < 1 || width > kLongestSide || height > kLongestSide) return {0, 0};
   if (static_cast<std::size_t>(width) * height > MostPixels(bytes)) return {0, 0};
-  if (IsJpeg(bytes) && HasTooManyScans(bytes)) return {0, 0};
-  return {width, height};
+  bool isSound = IsPng(bytes) ? IsWholePng(bytes) : !HasTooManyScans(bytes);
+  return isSound ? std::pair(width, height) : std::pair(0, 0);
 }
 
 Surface ReadFile(std::string_view bytes) {
