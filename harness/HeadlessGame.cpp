@@ -24,6 +24,7 @@
 #include "net/QueueWWW.h"
 #include "practice/Game.h"
 #include "practice/Server.h"
+#include "shell/SaveManager.h"
 #include "shell/StateMachine.h"
 
 namespace {
@@ -83,6 +84,7 @@ HeadlessGame& HeadlessGame::UseDeviceOf(const std::string& token) {
   Files::SetDataFolder(devices + "/device-" + token);
   Files::SetCacheFolder(devices + "/cache-" + token);
   if (!token.empty() && !SettingsStore::Has("token")) SettingsStore::SetString("token", token);
+  SettingsStore::SetInt(SaveManager::Keys::FirstLookingAtCollection, 1);  // it takes seconds
   return *this;
 }
 

@@ -7,11 +7,13 @@
 #include "cards/collection/info/UIBigCardInfo.h"
 #include "cards/collection/screen/UICardColl.h"
 #include "data/TournamentCaps.h"
+#include "engine/system/SettingsStore.h"
 #include "engine/system/Window.h"
 #include "fight/screen/table/UIFight.h"
 #include "net/Queue.h"
 #include "practice/Game.h"
 #include "pve/raids/UIRaidSquad.h"
+#include "shell/SaveManager.h"
 #include "shell/StateMachine.h"
 #include "shop/UINeedResources.h"
 #include "text/Loc.h"
@@ -291,14 +293,18 @@ TEST(Collection, TheTournamentViewCapsWhatIsShownAndNotTheCard) {
   EXPECT_EQ(DataPool::MyCards.GetCard(40)->level, 12);
 }
 
-TEST(Collection, TheFirstLookScrollsUpToTheSquadAndLetsGo) {
-  Collector game;
-  game.screen().FirstLookingAtCollectionProcess();
-  game.Run(0.5);
-  EXPECT_TRUE(UICardColl::first_looking_in_process);
+TEST(Collection, OnANewDeviceItPassesByOnceAndLetsGo) {
+  Collector game(false);
+  SettingsStore::Delete(SaveManager::Keys::FirstLookingAtCollection);
+  game.Start().Tap("CommonPanelFooter_v05/sectors1");
+  game.RunUntil([] { return UICardColl::first_looking_in_process; });
   game.RunUntil([] { return !UICardColl::first_looking_in_process; });
-  game.Tap("slot1/my_button");
+  game.RunUntilShown("UICommonDialog/text");
+  EXPECT_EQ(game.Text("UICommonDialog/text"), Loc::Get("Настройки производительности были изменены на рекомендуемые"));
+  game.Run(6).Tap("slot1/my_button");
   game.RunUntilState(GameState::CardInfo);
+  game.Back().Run(0.5);
+  EXPECT_FALSE(UICardColl::first_looking_in_process);
 }
 
 TEST(BigCard, ShowsTheNumbersThatItsOpenerKnows) {

@@ -74,7 +74,16 @@ void UICardColl::OnEnabled() {
 
 Routine UICardColl::ScrollToStartSoon() {
   co_await NextFrame();
-  if (!show_choose_buttons) scroll_view->Reset();  // a raid opens the screen on the grid, for one of its slots
+  if (show_choose_buttons) co_return;  // a raid opens the screen on the grid, for one of its slots
+  scroll_view->Reset();
+  if (IsFirstLookDue()) FirstLookingAtCollectionProcess();
+}
+
+/// For who comes with a collection to a new device. A new player's first fight has measured it already.
+bool UICardColl::IsFirstLookDue() {
+  auto isUnset = [](const char* key) { return SettingsStore::GetInt(key) == 0; };
+  return isUnset(SaveManager::Keys::FirstLookingAtCollection) && isUnset(SaveManager::Keys::detected_FPS) &&
+         !IsChangingForRaid && !Lessons::IsRunning();
 }
 
 void UICardColl::OnFrame() {

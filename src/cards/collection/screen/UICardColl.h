@@ -138,6 +138,7 @@ private:
   void ShowFoundCount();
   void ShowViewModes();
   Routine ScrollToStartSoon();
+  static bool IsFirstLookDue();
   Routine AfterScrolling(std::function<void()> action);
   Routine ShowUpgrade(std::vector<DataPool::Card> cards, void (SmallCard::*effect)(int),
                       int DataPool::CardDataShort::* value);
