@@ -19,6 +19,14 @@ struct Choices {
   KEPT(open, offered)
 };
 
+constexpr int kShardsOfAGem = 10;
+
+/// By the kind of gem, how many have come since the last whole one.
+struct GemShards {
+  std::map<int, int> counts;
+  KEPT(counts)
+};
+
 void Raise(int& stock, int amount) { stock = std::clamp<std::int64_t>(std::int64_t{stock} + amount, 0, INT_MAX); }
 
 int& StockOf(Player& player, const GemStack& gems) {
@@ -85,6 +93,15 @@ JSONObject DescribeGain(Game& game, const Card& card, int experience) {
   return Describe(card).Add("bonusSilver", experience * game.Data("levels").GetInt("silverForExperience"));
 }
 
+/// The client shows how a gem is put together when it is told how many shards there were before.
+JSONObject DescribeGems(const Player& player, const GemStack& won) {
+  const auto& counts = player.State<GemShards>().counts;
+  auto before = won.size == 0 ? counts.find(won.type) : counts.end();
+  bool isCompleted = before != counts.end() && before->second > 0 && before->second + won.count >= kShardsOfAGem;
+  JSONObject told(ToJson(won));
+  return isCompleted ? told.Add("haveCount", before->second) : told;
+}
+
 /// The client shows every set of cards, but only one of shards, one of gems and one upgrade: the oldest.
 void Offer(const Player& player, const std::vector<Choice>& choices, JSONObject& told) {
   JSONArray sets;
@@ -100,7 +117,9 @@ void Offer(const Player& player, const std::vector<Choice>& choices, JSONObject&
     }
     if (cards.Length() > 0) sets.Add(cards);
     if (!told.ContainsKey("dropParticles")) AddIfAny(told, "dropParticles", Describe(choice.shards, "cardId"));
-    if (!told.ContainsKey("chooseGems") && !choice.gems.empty()) told.Add("chooseGems", ToJson(choice.gems));
+    JSONArray gems;
+    for (const GemStack& stack : choice.gems) gems.Add(DescribeGems(player, stack));
+    if (!told.ContainsKey("chooseGems")) AddIfAny(told, "chooseGems", gems);
     if (!told.ContainsKey("cardsUp")) OfferUpgrade(player, choice, told);
   }
   AddIfAny(told, "chooseDropCards", sets);
@@ -237,6 +256,17 @@ JSONObject Grant(Player& player, const Reward& reward) {
   return told;
 }
 
+JSONObject GrantGems(Player& player, const GemStack& won) {
+  JSONObject gems = DescribeGems(player, won);
+  Reward reward{.gems = {won}};
+  if (gems.ContainsKey("haveCount")) reward.gems.push_back({.type = won.type, .size = 1, .count = 1});
+  if (won.size == 0) {
+    int& shards = player.State<GemShards>().counts[won.type];
+    shards = (shards + won.count) % kShardsOfAGem;
+  }
+  return Grant(player, reward).Add("gems", JSONArray().Add(gems));
+}
+
 JSONObject GrantRaisedCards(Player& player, const std::vector<int>& ids, int level, int quality, int evolution) {
   JSONObject told = Grant(player, {.cards = ids});
   int experience = player.game->Data("tables").GetArray("expCards").begin()[level - 1].AsInt();
@@ -325,9 +355,9 @@ JSONObject ChooseGemAt(Player& player, const std::string& source, int slot) {
   auto choice =
       std::ranges::find_if(open, [&](const Choice& one) { return one.source == source && !one.gems.empty(); });
   if (choice == open.end() || slot < 1 || slot > std::ssize(choice->gems)) return JSONObject::None();
-  const Reward picked{.gems = {choice->gems[slot - 1]}};
+  const GemStack picked = choice->gems[slot - 1];
   open.erase(choice);
-  return Grant(player, picked);
+  return GrantGems(player, picked);
 }
 
 }  // namespace practice

@@ -54,6 +54,8 @@ struct Price {
 
 /// The one way by which a player gains something. Gives the reward as the client's reward screen reads it.
 JSONObject Grant(Player& player, const Reward& reward);
+/// Gems out of a casket, or picked. Every tenth shard of a kind brings a whole one as well.
+JSONObject GrantGems(Player& player, const GemStack& won);
 /// Grants the cards with these ranks. One that the player has already keeps those in which it is better.
 JSONObject GrantRaisedCards(Player& player, const std::vector<int>& ids, int level, int quality, int evolution);
 

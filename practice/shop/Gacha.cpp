@@ -20,12 +20,6 @@ struct CasketsOpened {
   KEPT(day, count)
 };
 
-/// By the kind of gem. Every tenth shard out of a casket brings a whole gem.
-struct GemsInPieces {
-  std::map<int, int> shards;
-  KEPT(shards)
-};
-
 struct CasketWinner {
   int id = 0;
   Id playerId = 0;
@@ -88,16 +82,6 @@ Reward CasketPrize(Player& player, const std::string& kind) {
   return {.silver = amount};
 }
 
-/// The client shows how the gem is put together when it is told how many shards there were before.
-JSONObject CompleteGem(Player& player, const GemStack& won, JSONObject told) {
-  constexpr int kShardsOfAGem = 10;
-  int& shards = player.State<GemsInPieces>().shards[won.type];
-  int before = std::exchange(shards, (shards + won.count) % kShardsOfAGem);
-  if (before + won.count < kShardsOfAGem) return told;
-  Grant(player, {.gems = {{.type = won.type, .size = 1, .count = 1}}});
-  return told.Add("gems", JSONArray().Add(JSONObject(ToJson(won)).Add("haveCount", before)));
-}
-
 /// A level for one of the player's cards; none when no card can take it.
 JSONObject RaiseAnyCard(Player& player) {
   std::vector<int> able;
@@ -116,8 +100,7 @@ JSONObject OpenCasket(Player& player, const std::string& kind) {
   Reward prize = CasketPrize(player, kind);
   if (prize.gold > 0) NoteWinner(*player.game, player.id, "wonGold", prize.gold);
   if (!prize.cards.empty()) NoteWinner(*player.game, player.id, "wonCard", 1);
-  JSONObject told = Grant(player, prize);
-  return prize.gems.empty() ? told : CompleteGem(player, prize.gems.front(), told);
+  return prize.gems.empty() ? Grant(player, prize) : GrantGems(player, prize.gems.front());
 }
 
 /// A free upgrade that was drawn and never picked, while a card can take it.

@@ -109,6 +109,15 @@ TEST_F(PracticeGrant, AGemIsPickedByItsPlaceAndOnlyOnce) {
   EXPECT_EQ(std::pair(player.GemsOf(4, 0), player.GemsOf(4, 1)), std::pair(0, 2));
 }
 
+TEST_F(PracticeGrant, TheTenthShardBringsAWholeGemAlsoWhenItIsPicked) {
+  EXPECT_FALSE(JSONObject(GrantGems(player, {3, 0, 7}).GetArray("gems").First()).ContainsKey("haveCount"));
+  JSONObject offered = Grant(player, {.choices = {{.source = "war", .gems = {{2, 0, 3}, {3, 0, 4}}}}});
+  EXPECT_EQ(offered.GetArray("chooseGems").ToString(),
+            R"([{"type":2,"size":0,"count":3},{"type":3,"size":0,"count":4,"haveCount":7}])");
+  EXPECT_TRUE(ChooseGemAt(player, "war", 2));
+  EXPECT_EQ(std::pair(player.GemsOf(3, 0), player.GemsOf(3, 1)), std::pair(11, 1));
+}
+
 /// The chest is where a player meets place and prize: without one the money would just be there.
 TEST(PracticeTournament, WhoWinsAPrizeHasAChestThatTellsOfIt) {
   for (int honor : {2, 20, 29, 30, 300}) {
