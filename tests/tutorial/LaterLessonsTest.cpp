@@ -239,6 +239,7 @@ TEST(QualityLesson, LetsGoOfAFightWithoutSpells) {
 
 TEST(LastLessons, LeadFromTheRaidThroughTheArenaAndTheQuestsToTheStarterPack) {
   Schoolday day(10);
+  day.server.DelayNext("/api/main/autoTeam", 3);
   day.Learn(Lesson::Raid);
   EXPECT_EQ(day.Me().State<practice::Raid>().hours, 3);
   EXPECT_THAT(day.Me().State<practice::Raid>().cards, testing::Each(testing::Not(testing::AnyOf(40, 1, 3, 5))));
