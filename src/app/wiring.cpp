@@ -38,8 +38,9 @@ namespace {
 /// As sprites name them: below the art folder, without ending.
 std::vector<std::string> PicturesUnder(std::string_view folder) {
   constexpr std::string_view kArt = "art/";
-  std::vector<std::string> names = Resources::Under(std::string(kArt).append(folder));
-  for (std::string& name : names) name = name.substr(kArt.size(), name.rfind('.') - kArt.size());
+  std::vector<std::string> names;
+  for (const std::string& path : Resources::Under(std::string(kArt).append(folder)))
+    names.push_back(path.substr(kArt.size(), path.rfind('.') - kArt.size()));
   return names;
 }
 

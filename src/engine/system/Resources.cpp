@@ -22,12 +22,12 @@ struct Index {
 
 Index Build() {
   Index index{Files::AssetsFolder(), {}, {}};
+  fs::path folder = fs::path(index.folder) / "";
   std::error_code error;
-  for (fs::recursive_directory_iterator entry(index.folder, error), end; !error && entry != end;
-       entry.increment(error)) {
+  for (fs::recursive_directory_iterator entry(folder, error), end; !error && entry != end; entry.increment(error)) {
     std::error_code ignored;
     if (!entry->is_regular_file(ignored)) continue;
-    index.paths.push_back(entry->path().lexically_relative(index.folder).generic_string());
+    index.paths.push_back(entry->path().generic_string().substr(folder.native().size()));
   }
   std::ranges::sort(index.paths);
   for (const std::string& path : index.paths) {
@@ -77,7 +77,7 @@ std::optional<std::string> Resources::Text(std::string_view path) {
   return text;
 }
 
-std::vector<std::string> Resources::Under(std::string_view folder) {
+std::span<const std::string> Resources::Under(std::string_view folder) {
   const auto& paths = Present().paths;
   for (std::string_view shelf : kShelves) {
     std::string start = std::string(shelf).append(folder);
