@@ -154,6 +154,14 @@ TEST(Championship, CallsInWhoIsElsewhereAndLetsThemLookAtTheirProfileFirst) {
   EXPECT_TRUE(world.RunUntilState(GameState::FightChampionship, 6));
 }
 
+TEST(Championship, FetchesWhoLooksAtAProfileWhileAnOpponentIsAwaited) {
+  Stadium world("championship-day");
+  world.SignUpAndWait();
+  world.Choose(3);
+  world.Tap("UIFightChampionship/offer1").Run(0.4).Tap("CommonPanelHeader/avatar_sprite");
+  EXPECT_TRUE(world.RunUntilState(GameState::FightPvP, 15));
+}
+
 TEST(Championship, CallsInWhoOnlyWatchesAFight) {
   Stadium world("championship-day");
   world.Me().spells.clear();

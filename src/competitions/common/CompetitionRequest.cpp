@@ -12,6 +12,7 @@ Routine CompetitionRequest::Call() {
   auto isElsewhere = [this] {
     return StateMachine::State() != hall && StateMachine::MayBeCalledAway() && !Player::IgnoreTempUserFight;
   };
+  co_await Afresh(RealSeconds{0.5});  // the answer that calls may be the one that leads elsewhere
   if (!isElsewhere()) co_return;
   co_await Afresh(RealSeconds{kLook});
   if (isElsewhere()) Ask();
