@@ -44,8 +44,18 @@ void EndToday(PlayerOffers& offers) {
   offers.regular.clear();
 }
 
+/// "New cards!" holds none that the player has found elsewhere since the morning.
+void KeepNewCardsNew(Player& player) {
+  const auto& special = std::as_const(player).State<PlayerOffers>().special;
+  if (!special || special->typeId != kNewCards || special->isComplete) return;
+  auto isOwned = [&](int id) { return player.FindCard(id) != nullptr; };
+  if (std::ranges::none_of(special->cardsIds, isOwned)) return;
+  std::vector<int> cards = CardsOnOffer(player, static_cast<int>(special->cardsIds.size()), false);
+  if (cards != special->cardsIds) player.State<PlayerOffers>().special->cardsIds = cards;
+}
+
 void DealForToday(Player& player) {
-  if (std::as_const(player).State<PlayerOffers>().day == Today(*player.game)) return;
+  if (std::as_const(player).State<PlayerOffers>().day == Today(*player.game)) return KeepNewCardsNew(player);
   JSONObject data = player.game->Data("offers");
   PlayerOffers& offers = player.State<PlayerOffers>();
   if (offers.day) {

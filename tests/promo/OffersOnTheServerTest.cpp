@@ -110,6 +110,14 @@ TEST(OffersOnTheServer, EachSpecialOneGivesWhatItsNumbersSay) {
   }
 }
 
+TEST(OffersOnTheServer, NewCardsAreStillNewWhenThePlayerHasFoundOneOfThemElsewhere) {
+  OfferCustomer world;
+  auto cards = [&] { return practice::Read<practice::SpecialOffer>(world.Shop().Get("specialSale")).cardsIds; };
+  world.me.Self().cards.push_back({.cardId = cards().front()});
+  ASSERT_EQ(cards().size(), 3u);
+  for (int id : cards()) EXPECT_FALSE(world.me.Self().FindCard(id));
+}
+
 TEST(OffersOnTheServer, AReceiptAfterTheEndGivesTheCardsThatWereShown) {
   OfferCustomer world;
   auto shown = practice::Read<practice::SpecialOffer>(world.Shop().Get("specialSale"));
