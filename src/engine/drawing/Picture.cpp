@@ -126,8 +126,10 @@ ImageRef Reduced(Surface surface, int factor) {
   return small;
 }
 
+/// In a thread that ends with it.
 ImageRef DecodedAt(std::string_view bytes, int width, int height) {
   Surface surface = ReadFile(bytes);
+  SDL_TLSCleanup();
   if (!surface) return nullptr;
   int factor = std::min(surface->w / width, surface->h / height);
   ImageRef image = Reduced(std::move(surface), factor);
