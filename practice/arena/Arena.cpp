@@ -172,7 +172,10 @@ void JoinArena(Call& call) {
   if (!call.question.Has("bot") && OccasionOf(call.game, "crazyArena").isOn)
     return LookForOpponent(call, CrazyTerms(call.game), CrazyFighter);
   Terms terms{.mode = "arena"};
-  if (call.question.Has("bot") && IsCriticalAwaited(call.player)) terms.rules.Add("firstCrit", true);
+  if (call.question.Has("bot")) {  // a lesson, in which there is much to read
+    terms.rules.Add("withoutCoolDown", true);
+    if (IsCriticalAwaited(call.player)) terms.rules.Add("firstCrit", true);
+  }
   LookForOpponent(call, terms, AsFighter);
 }
 

@@ -232,7 +232,7 @@ TEST(PracticeFight, ALateOrForbiddenMoveIsRefusedWithTheWholeFight) {
   EXPECT_EQ(client.answer.GetInt("error"), 410);
   client.ExpectSameFight(pvp);
 
-  world.now += 200;  // long after the time for the move
+  world.now += 1900;  // a lesson leaves half an hour
   StatePvpMove move = *ChooseMove(*client.fight);
   Fields late = {{"from", std::to_string(move.from)}, {"action", "1"}, {"targets", "[1]"}, {"countStep", step}};
   pvp = client.Ask("/api/pvp/move", {}, late);
