@@ -38,6 +38,7 @@ constexpr struct {
     {"CommonPanelHeader/headerResources/", "it counts up after a gain; what there is of each is compared as data"},
     {"Не получилось. Попробуйте ещё раз", "a failure is told wherever the player is"},
     {"Некорректный запрос", "the same"},
+    {"Операция успешно выполнена", "the same, of a success"},
     {"Название клана должно состоять", "the same"},
     {"screen Panels/UIFight/", "a fight goes on behind its log"},
     {"screen Panels/UIFightLog/", "the same"},
