@@ -45,6 +45,8 @@ constexpr struct {
     {"UIProfile/window/my_scroll_view/clan", "an admission or a promotion, and a look at the profile, both done"},
     {"UICardSelectionCommon/container/item/", "the choice is made behind the card that is looked at"},
     {"server Visits.goldDay", "the day's gold is taken, though its window was closed"},
+    {"UISupportService/TicketList/VUL/entry/", "the list tells of the letter that was sent on the way to it"},
+    {"UIGoblinsMainScreen/wave/progress/goblinsLeft", "the others fight on"},
     {"UIGoblinsStagedRating/widget/EventRating", "the others in the goblins' ranking go on collecting"},
     {"server OwnChallenge.duelId", "who challenges and leaves the chat at once hears of the duel on the menu"},
     {"Panels/UIItemGemDetailed/shadow", "a finished gem shows itself when its timer has been left"},

@@ -267,6 +267,8 @@ TEST(Chat, AnOwnChallengeKeepsThePlayerUntilItIsWithdrawnOrTaken) {
   challenge();
   world.Practice().Shift(30);  // one of the computer's players takes it
   world.RunUntilState(GameState::FightPvP);
+  world.Back().Run(0.5);
+  EXPECT_EQ(StateMachine::State(), GameState::FightPvP) << "the chat was still there to be left";
 }
 
 TEST(Chat, TheComputersPlayersChallengeAndFightEachOther) {

@@ -26,8 +26,10 @@
 namespace {
 
 constexpr float kChatHintLasts = 5;
+constexpr const char* kWithdrawal = "WithdrawDuel";  // the question whether to
 
 bool IsDuel(const MessageList::Element& element) { return element->response.ContainsKey("fight"); }
+
 bool IsWarBeingPrepared() { return Player::is_clanWar && ClanWarData::Current().inPreparePhase(); }
 
 }  // namespace
@@ -40,7 +42,11 @@ void UIChatV2::OnCreated() {
   VUL->SetTemplate<ChatElement>("UIChatV2", "message");
   VUL->onLoadDown.Add([this] { LoadChatAdditional(true); });
   VUL->onLoadUp.Add([this] { LoadChatAdditional(false); });
-  duelChanged = UIFriendlyFight::OnChanged.Subscribe([this] { ShowDuelControls(); });
+  duelChanged = UIFriendlyFight::OnChanged.Subscribe([this] {
+    ShowDuelControls();
+    bool isAsking = UICommonDialog::OpenType() == kWithdrawal;
+    if (isAsking && !UIFriendlyFight::WaitingProcess()) UICommonDialog::HideDialog();
+  });
   toggled = friendlyFightToggle->onChange.Subscribe([this](bool) { OnSetHideFriendlyFight(); });
   entered = inpText->onSubmit.Subscribe([this] { OnSend(); });
 }
@@ -301,5 +307,6 @@ void UIChatV2::ShowDuelAlert(std::function<void()> yes_action) {
     if (UIFriendlyFight::WaitingProcess()) UIFriendlyFight::RemoveFightRequest(UIFriendlyFight::currentMessageId);
     if (yes_action) yes_action();
   };
+  UICommonDialog::OpenType(kWithdrawal);
   UICommonDialog::Confirm(Loc::Get("Отменить дуэль?"), withdraw);
 }

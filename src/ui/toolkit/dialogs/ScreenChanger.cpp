@@ -54,6 +54,11 @@ void ScreenChanger::ScreenFadeInOut(Ref<Object> last, Ref<Object> next) {
   if (!changer) return;
   if (last == next) return changer->Keep(next);
   changer->StopAll();
+  if (last && StateMachine::StateNext() == GameState::FightPvP) {
+    // A tap or the back key on a window that is still fading would lead out of the fight.
+    last->SetActive(false);
+    last = nullptr;
+  }
   if (last && next) {
     AudioManager::Play(AudioList::WindowOpen);
     if (FrameOf(*last) && FrameOf(*next) && UIFakeFrame::Instance()) {
