@@ -20,7 +20,10 @@ void Preparator_Exploration::Set(UIReward_v03& screen, RewardData& data) {
   screen.Add<RA_FightShadow>(data.is_win);
   if (hasUndertape) {
     std::vector<std::string> advice;
-    if (!givesAnything && data.pve_stars < kAllStars) advice.push_back(Loc::Get("pve_defeat_undertape"));
+    if (!givesAnything && data.pve_stars < kAllStars) {
+      if (!data.pve_hint.empty()) advice.push_back(data.pve_hint);
+      advice.push_back(Loc::Get("pve_defeat_undertape"));
+    }
     screen.Add<RA_Undertape>(advice);
   }
   screen.Add<RA_SplashExplore>(data.is_win);

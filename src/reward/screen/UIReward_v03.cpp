@@ -96,6 +96,7 @@ void UIReward_v03::SetSpellData(RewardData& data, RewardSpells spells) { data.sp
 void UIReward_v03::SetStars(RewardData& data, const JSONObject& boss_info) {
   if (!boss_info) return;
   data.pve_chapter = boss_info.GetInt("chapter");
+  data.pve_hint = boss_info.GetString("hint");
   data.pve_is_minion = boss_info.GetBoolean("minion");
   if (data.pve_is_minion) return;
   auto stars = Bosses::stars.find(boss_info.GetInt("bossId"));
