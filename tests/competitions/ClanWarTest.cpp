@@ -111,6 +111,19 @@ TEST(ClanWar, WhoHasSignedUpMayLeaveAndIsCalledInForTheStart) {
   EXPECT_TRUE(world.RunUntilState(GameState::FightClanWar, 10));
 }
 
+TEST(ClanWar, AFightLeadsBackToTheWarAndNotToWhereThePlayerWasCalledAway) {
+  AtWar world;
+  WarPath::OpenCamp(world);
+  WarPath::SignUp(world);
+  world.Back().Run(3);
+  world.GoTo(GameState::PromoDailyBanner);  // the last of the day's banners is closed
+  ASSERT_TRUE(world.RunUntilState(GameState::FightClanWar, 200));
+  WarPath::ToFight(world);
+  WarPath::EndFight(world, false);
+  WarPath::TakeResult(world);
+  EXPECT_EQ(StateMachine::State(), GameState::FightClanWar);
+}
+
 TEST(ClanWar, AMatesGiftTakesAFallenCardsPlaceAndTheWinIsCountedEverywhere) {
   AtWar world;
   OtherPlayer mate = world.Enlist("mate");

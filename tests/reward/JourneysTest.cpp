@@ -98,6 +98,7 @@ TEST_P(EverySource, EndsWhereItBeganWithWhatTheServerHas) {
   GameState before = GameState::Collection;
   if (sample.source == RewardSource::Arena) before = GameState::FightPvPWait_v02;
   if (sample.source == RewardSource::ChampionshipFight) before = GameState::ChampionshipEnter;
+  if (sample.source == RewardSource::ClanWarFight) before = GameState::ClanWar;
   if (RewardSourceRules::Of(sample.source).Has(RewardSourceRules::kToTournament)) before = GameState::FightTournament;
   if (sample.source == RewardSource::Towers) before = GameState::Towers;
   world.GoTo(before);

@@ -124,6 +124,7 @@ void UIReward_v03::GoBack() {
                  [ids = choosen_card_data->card_ids] { RequestOf<ShopMainRequest>()->SendGetSpecialSaleReward(ids); });
   // Before the screens on the way here: the next round doesn't wait.
   if (source == Initiator::ChampionshipFight) return ChampionshipRequest::Open();
+  if (source == Initiator::ClanWarFight) return ClanWarRequest::Open("clanwar_main");
   if (source == Initiator::Towers) return PanelOf<UITowerReward>()->OnClose();
   if (last == GameState::Exploration) return Queue("FROM_REWARD_TO_EXPLORATION", &ExplorationRequest::Send, false);
   if (RewardSourceRules::Of(source).Has(RewardSourceRules::kToTournament))
@@ -140,7 +141,6 @@ void UIReward_v03::GoBack() {
   if (last == GameState::ClanCitadel || last == GameState::ClanTasks) return StateMachine::SetState(last);
   if (hub == GameState::Clan) return ClanRequest::Open("BACK_TO_CLAN_REQUEST", Player::clanUser.id);
   if (last != GameState::MainMenu) return StateMachine::SetState(last);
-  if (source == Initiator::ClanWarFight) return ClanWarRequest::Open("clanwar_main");
   if (Lessons::IsComplete(Lesson::MainMenu)) return StateMachine::SetState(GameState::MainMenu);
   Queue("exploration", &ExplorationRequest::Send, false);
 }
