@@ -64,7 +64,7 @@ void BeginBiography(Player& player, const JSONObject&) {
 }
 
 void CountWin(Player& player, const Deed& deed) {
-  if (deed.kind == Deed::WonFight) ++player.State<Biography>().wins;
+  if (deed.kind == Deed::WonFight || deed.kind == Deed::BeatBoss) ++player.State<Biography>().wins;
 }
 
 // Ratings.
