@@ -150,11 +150,12 @@ void CommonPanelFooter_v05::Select(int tab) {
   selected_el = tab;
   if (tab < 0 || tab >= kTabs) return tile.SetActive(false);
 
-  bool isSeen = object().IsActiveInScene();
-  if (!wasSelected || !isSeen) tile.position = {TabPlace(tab), kTileHeight};
-  tile.SetActive(true);
+  if (!wasSelected) {
+    tile.position = {TabPlace(tab), kTileHeight};
+    tile.SetActive(true);
+  }
   StopRoutines();
-  if (isSeen) ProcessRadianceMove(tab);
+  if (object().IsActiveInScene()) ProcessRadianceMove(tab);
   ShowSelected(tab, true);
 }
 
