@@ -1,7 +1,6 @@
 // The tournament: some days of fights with lowered cards and few lives. Honour fills a chest, which opens at the end.
 
 #include <algorithm>
-#include <tuple>
 
 #include "practice/Calendar.h"
 #include "practice/Catalog.h"
@@ -33,7 +32,7 @@ struct ReadyChest {
   int factor = 0, picks = 0;
   std::vector<int> offered;
   std::optional<int> cardsBack;         // comes with the last pick
-  int place = 0, gold = 0, silver = 0;  // what the last one brought besides; it is paid already
+  int place = 0, gold = 0, silver = 0;  // the best, and what they brought besides; it is paid already
   KEPT(factor, picks, offered, cardsBack, place, gold, silver)
 };
 
@@ -138,7 +137,9 @@ void Settle(Player& player) {
     ReadyChest& chest = player.State<ReadyChest>();
     chest.factor = std::max(chest.factor, factor);
     chest.picks += factor * Rules(game).GetInt("cardsOfAFactor");
-    std::tie(chest.place, chest.gold, chest.silver) = std::tuple(place, prize.gold, prize.silver);
+    if (place > 0) chest.place = chest.place > 0 ? std::min(chest.place, place) : place;
+    chest.gold += prize.gold;
+    chest.silver += prize.silver;
     if (int back = Rules(game).GetInt("winnersCardsBack"); place == 1 && !player.cardsBacks.contains(back))
       chest.cardsBack = back;
     Deal(player);

@@ -208,6 +208,12 @@ TEST(Footer, OpensTheTabThatIsTappedUnlessItIsLocked) {
   EXPECT_THAT(opened, ElementsAre("clan", "cards"));
   EXPECT_EQ(hud.footer->Selected(), CommonPanelFooter_v05::Collection);
   EXPECT_FLOAT_EQ(hud.footer->background_radiance->object().position.x, -128);
+
+  hud.footer->SetActive(false);  // as the collection does
+  CommonPanelFooter_v05::SelectMenuItem(CommonPanelFooter_v05::MainMenu);
+  hud.footer->SetActive(true);
+  hud.Run(1);
+  EXPECT_FLOAT_EQ(hud.footer->background_radiance->object().position.x, 0);
 }
 
 TEST(Banner, ShowsNewsOfAQuestAndThenLeavesThePlayerInPeace) {

@@ -124,12 +124,15 @@ TEST(PracticeTournament, WhoWinsAPrizeHasAChestThatTellsOfIt) {
     SCOPED_TRACE(honor);
     Server server({.situation = "admin", .clock = StandingClock, .testServer = true});
     Visitor player(server);
-    player.Ask("/api/admin/startTournament");
-    player.Ask("/api/moder/honorAdd", {{"count", std::to_string(honor)}});
     int gold = player.Self().gold;
-    JSONObject chest = player.Ask("/api/admin/finishTournament").GetObject("tournament").GetObject("reward");
-    EXPECT_EQ(chest.GetBoolean("reward"), honor >= 30);
-    EXPECT_EQ(chest.GetInt("gold"), player.Self().gold - gold);
-    EXPECT_EQ(chest.GetInt("place") > 0, player.Self().gold > gold);
+    for (const char* chests : {"one", "two that wait"}) {
+      SCOPED_TRACE(chests);
+      player.Ask("/api/admin/startTournament");
+      player.Ask("/api/moder/honorAdd", {{"count", std::to_string(honor)}});
+      JSONObject chest = player.Ask("/api/admin/finishTournament").GetObject("tournament").GetObject("reward");
+      EXPECT_EQ(chest.GetBoolean("reward"), honor >= 30);
+      EXPECT_EQ(chest.GetInt("gold"), player.Self().gold - gold);
+      EXPECT_EQ(chest.GetInt("place") > 0, player.Self().gold > gold);
+    }
   }
 }

@@ -150,12 +150,11 @@ void CommonPanelFooter_v05::Select(int tab) {
   selected_el = tab;
   if (tab < 0 || tab >= kTabs) return tile.SetActive(false);
 
-  if (!wasSelected) {
-    tile.position = {TabPlace(tab), kTileHeight};
-    tile.SetActive(true);
-  }
+  bool isSeen = object().IsActiveInScene();
+  if (!wasSelected || !isSeen) tile.position = {TabPlace(tab), kTileHeight};
+  tile.SetActive(true);
   StopRoutines();
-  if (object().IsActiveInScene()) ProcessRadianceMove(tab);
+  if (isSeen) ProcessRadianceMove(tab);
   ShowSelected(tab, true);
 }
 
