@@ -238,13 +238,15 @@ TEST(RichText, ShowsMorePicturesThanAreKept) {
   Message message;
   message.server.delay = 0.5;
   std::string text;
+  std::string large = Pictures::EncodePng(*Pictures::Plain(8, 8, {})) + std::string(1 << 20, ' ');
   for (int i = 0; i < 60; ++i) {
-    message.server.Answer(fmt::format("/{}.png", i), Pictures::EncodePng(*Pictures::Plain(8, 8, {})));
+    message.server.Answer(fmt::format("/{}.png", i), large);
     text += fmt::format("[img=8]{}.png[/img]", i);
   }
   message.rich.GenerateLabelObjects(text);
   message.Run(1);
-  EXPECT_TRUE(message.Lines()[0]->pieces[0].picture);
+  for (const TextLine* line : message.Lines())
+    for (const TextPiece& piece : line->pieces) EXPECT_TRUE(piece.picture);
 }
 
 TEST(RichText, AVeryLongTextIsLaidOutOnceForEachWidth) {

@@ -42,14 +42,14 @@ inline std::uint32_t MixPixels(std::uint32_t a, std::uint32_t b, unsigned part) 
 /// Where a picture's pixels come from. Art is drawn anew for every size in which it shows; photographs are resampled.
 class Picture {
 public:
-  int width = 0, height = 0;                  // its own size
-  std::string svg;                            // the drawing, or
-  ImageRef photo;                             // the pixels, or
-  std::shared_ptr<const std::string> file;    // a stranger's, whose pixels are made beside the game when it shows
-  std::optional<Color> plain;                 // all of it is of this colour
-  bool isSoft = false;                        // a light, which need not be sharp: its first tag says class="soft"
-  int number = NextNumber();                  // tells pictures apart
-  mutable std::optional<bool> isBanded = {};  // once it has been asked
+  int width = 0, height = 0;                     // its own size
+  std::string svg;                               // the drawing, or
+  ImageRef photo;                                // the pixels, or
+  std::shared_ptr<const std::string_view> file;  // a stranger's, whose pixels are made beside the game when it shows
+  std::optional<Color> plain;                    // all of it is of this colour
+  bool isSoft = false;                           // a light, which need not be sharp: its first tag says class="soft"
+  int number = NextNumber();                     // tells pictures apart
+  mutable std::optional<bool> isBanded = {};     // once it has been asked
 
   ImageRef At(int width, int height) const;
   /// It changes only from top to bottom, as a sky does.

@@ -2,16 +2,21 @@
 
 #include <SDL.h>
 #include <SDL_image.h>
+#include <fcntl.h>
+#include <sys/mman.h>
+#include <unistd.h>
 
 #include <algorithm>
 #include <array>
 #include <cmath>
+#include <filesystem>
 #include <tuple>
 #include <unordered_map>
 
 #include "engine/drawing/Image.h"
 #include "engine/drawing/PixelRows.h"
 #include "engine/drawing/Svg.h"
+#include "engine/system/Files.h"
 #include "engine/system/Resources.h"
 
 namespace {
@@ -124,6 +129,24 @@ ImageRef Reduced(Surface surface, int factor) {
   }
   small->FindOpaque();
   return small;
+}
+
+/// The same bytes, in a file without a name: however many large pictures there are, they take no memory.
+std::shared_ptr<const std::string_view> OnDisk(std::string_view bytes) {
+  std::error_code ignored;
+  std::filesystem::create_directories(Files::CacheFolder(), ignored);
+  std::string path = Files::CacheFolder() + "/picture-XXXXXX";
+  int file = mkostemp(path.data(), O_CLOEXEC);
+  if (file < 0) return nullptr;
+  unlink(path.c_str());
+  bool isWhole = write(file, bytes.data(), bytes.size()) == static_cast<ssize_t>(bytes.size());
+  void* place = isWhole ? mmap(nullptr, bytes.size(), PROT_READ, MAP_SHARED, file, 0) : MAP_FAILED;
+  close(file);
+  if (place == MAP_FAILED) return nullptr;
+  return {new std::string_view(static_cast<const char*>(place), bytes.size()), [place](const std::string_view* view) {
+            munmap(place, view->size());
+            delete view;
+          }};
 }
 
 /// In a thread that ends with it.
@@ -269,9 +292,8 @@ PictureRef Pictures::Decode(std::string_view bytes) {
 PictureRef Pictures::DecodeWhenSeen(std::string bytes) {
   auto picture = std::make_shared<Picture>();
   std::tie(picture->width, picture->height) = SoundSize(bytes);
-  if (picture->width == 0) return nullptr;
-  picture->file = std::make_shared<const std::string>(std::move(bytes));
-  return picture;
+  if (picture->width > 0) picture->file = OnDisk(bytes);
+  return picture->file ? picture : nullptr;
 }
 
 std::string Pictures::EncodePng(const Picture& picture) {

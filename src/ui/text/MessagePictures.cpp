@@ -13,18 +13,6 @@
 namespace {
 
 constexpr double kLongestWait = 60;  // seconds
-constexpr std::size_t kLargestFile = 8 << 20;
-constexpr std::size_t kRoom = 32 << 20;  // for all files together; their pixels are there only while they show
-
-std::size_t fileBytes = 0;  // of all pictures that are kept or shown
-
-PictureRef Counted(std::string file) {
-  std::size_t bytes = file.size();
-  PictureRef picture = fileBytes + bytes > kRoom ? nullptr : Pictures::DecodeWhenSeen(std::move(file));
-  if (!picture) return nullptr;
-  fileBytes += bytes;
-  return {picture.get(), [picture, bytes](const Picture*) { fileBytes -= bytes; }};
-}
 
 struct Kept {
   std::string address;
@@ -34,7 +22,6 @@ struct Kept {
 
   /// Not before the text that asked for it could take it.
   bool MayGo() const { return picture || (transfer.isDone() && Clock::Real() - since > kLongestWait); }
-  bool IsShown() const { return picture && picture->use_count() > 1; }
 };
 std::deque<Kept> pictures;  // the oldest first
 
@@ -58,18 +45,16 @@ std::string MessagePictures::Address(std::string_view name) {
 void MessagePictures::LoadImage(const std::string& address) {
   if (address.empty()) return Console::Error("Ошибка загрузки текстуры url = null!");
   if (FindKept(address) != pictures.end()) return;
-  for (auto old = pictures.begin(); old != pictures.end();) {
-    bool isInTheWay = pictures.size() >= kKept || (fileBytes > kRoom / 2 && !old->IsShown());
-    old = isInTheWay && old->MayGo() ? pictures.erase(old) : std::next(old);
-  }
-  pictures.push_back({address, HttpTransfer::Get(address, {.largestBody = kLargestFile})});
+  for (auto old = pictures.begin(); old != pictures.end() && pictures.size() >= kKept;)
+    old = old->MayGo() ? pictures.erase(old) : std::next(old);
+  pictures.push_back({address, HttpTransfer::Get(address, {.largestBody = 8 << 20})});
 }
 
 std::optional<PictureRef> MessagePictures::Find(const std::string& address) {
   auto kept = FindKept(address);
   if (kept == pictures.end()) return PictureRef();
   if (!kept->picture && kept->transfer.isDone()) {
-    kept->picture = kept->transfer.error().empty() ? Counted(kept->transfer.text()) : nullptr;
+    kept->picture = kept->transfer.error().empty() ? Pictures::DecodeWhenSeen(kept->transfer.text()) : nullptr;
     if (*kept->picture) Console::Log("Загружена текстура " + address);
     else Console::Warning("Ошибка загрузки текстуры " + address);
     kept->transfer.Release();
