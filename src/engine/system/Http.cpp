@@ -18,10 +18,14 @@ using Time = std::chrono::steady_clock::time_point;
 
 const std::string kNothing;
 
-/// "https://game.test:81" of an address.
+/// "https://game.test:81" of an address, without a port that goes without saying.
 std::string_view ServerOf(std::string_view address) {
   std::size_t host = address.find("://");
-  return host == address.npos ? address : address.substr(0, address.find_first_of("/?#", host + 3));
+  if (host == address.npos) return address;
+  std::string_view server = address.substr(0, address.find_first_of("/?#", host + 3));
+  std::string_view usual = server.starts_with("https:") ? ":443" : ":80";
+  if (server.ends_with(usual)) server.remove_suffix(usual.size());
+  return server;
 }
 
 }  // namespace
