@@ -20,8 +20,9 @@ constexpr std::size_t kMostParts = 1000;
 constexpr int kTooLarge = 413;
 
 constexpr int kThreads = 32;
-// For how long the server waits for the other side, in all, before it has the whole request and is rid of the answer.
-constexpr std::chrono::duration<double> kPatience{60}, kPatienceInACrowd{0.25};
+// For how long the server waits for the other side before it has the whole request and is rid of the answer. What moves
+// makes good for waiting, and for some of what is still to come: a phone on a bad line may send pictures for minutes.
+constexpr std::chrono::duration<double> kPatience{60}, kPatienceInACrowd{0.25}, kForAByte{1.0 / 4096}, kMostAhead{5};
 
 Question ReadQuestion(const httplib::Request& request) {
   std::string_view target = request.target;
@@ -58,20 +59,20 @@ public:
   Listener() {
     new_task_queue = [this] {
       ::listen(svr_sock_, SOMAXCONN);  // the library lets five wait, and each further one for a second
-      return new Threads(waiting);
+      return new Threads(connections);
     };
   }
 
 private:
   struct Threads : httplib::ThreadPool {
-    std::atomic<int>& waiting;
+    std::atomic<int>& connections;
 
-    explicit Threads(std::atomic<int>& waiting) : ThreadPool(kThreads), waiting(waiting) {}
+    explicit Threads(std::atomic<int>& connections) : ThreadPool(kThreads), connections(connections) {}
     void enqueue(std::function<void()> serve) override {
-      ++waiting;
+      ++connections;
       ThreadPool::enqueue([this, serve = std::move(serve)] {
-        --waiting;
         serve();
+        --connections;
       });
     }
   };
@@ -96,11 +97,16 @@ private:
       return true;
     }
 
+    ssize_t Moved(ssize_t length) {
+      if (length > 0) waited = std::max(waited - length * kForAByte, -kMostAhead);
+      return length;
+    }
+
     bool is_readable() const override { return true; }
     bool is_writable() const override { return true; }
     ssize_t read(char* into, std::size_t size) override {
       if (taken == end) {
-        ssize_t length = WaitFor(POLLIN) ? recv(line, received.data(), received.size(), MSG_DONTWAIT) : -1;
+        ssize_t length = WaitFor(POLLIN) ? Moved(recv(line, received.data(), received.size(), MSG_DONTWAIT)) : -1;
         if (length <= 0) return length;
         taken = 0;
         end = length;
@@ -111,7 +117,7 @@ private:
       return size;
     }
     ssize_t write(const char* from, std::size_t size) override {
-      return WaitFor(POLLOUT) ? send(line, from, size, MSG_DONTWAIT | MSG_NOSIGNAL) : -1;
+      return WaitFor(POLLOUT) ? Moved(send(line, from, size, MSG_DONTWAIT | MSG_NOSIGNAL)) : -1;
     }
     void get_remote_ip_and_port(std::string&, int&) const override {}
     void get_local_ip_and_port(std::string&, int&) const override {}
@@ -119,7 +125,7 @@ private:
   };
 
   std::chrono::duration<double> Patience() const {
-    return waiting > 0 || svr_sock_ == INVALID_SOCKET ? kPatienceInACrowd : kPatience;
+    return connections > kThreads || svr_sock_ == INVALID_SOCKET ? kPatienceInACrowd : kPatience;
   }
 
   bool process_and_close_socket(socket_t line) override {
@@ -131,7 +137,7 @@ private:
     return isDone;
   }
 
-  std::atomic<int> waiting = 0;
+  std::atomic<int> connections = 0;  // served, or waiting for a thread
 };
 
 }  // namespace

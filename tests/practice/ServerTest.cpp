@@ -4,6 +4,9 @@
 
 #include <httplib.h>
 
+#include <atomic>
+#include <thread>
+
 #include "base/Json.h"
 #include "practice/Game.h"
 
@@ -89,6 +92,23 @@ TEST(PracticeServer, AnswersThoughManyConnectionsSayNothing) {
   client.set_read_timeout(20);
   EXPECT_TRUE(client.Get("/api/main"));
   for (int line : idle) close(line);
+}
+
+TEST(PracticeServer, HearsASlowPhoneOutWhileOthersComeAndGo) {
+  Server server;
+  std::string url = server.Start();
+  std::atomic<bool> isDone = false;
+  std::thread others([&] {
+    while (!isDone) httplib::Client(url).Get("/api/main");
+  });
+  constexpr std::size_t kLength = 100;
+  auto slowly = [](std::size_t, std::size_t, httplib::DataSink& sink) {
+    std::this_thread::sleep_for(std::chrono::milliseconds(10));
+    return sink.write("x", 1);
+  };
+  EXPECT_TRUE(httplib::Client(url).Post("/api/log/client", kLength, slowly, "text/plain"));
+  isDone = true;
+  others.join();
 }
 
 TEST(PracticeServer, TakesFilesButNoBodyBeyondItsLimits) {
