@@ -260,6 +260,9 @@ TEST(Upgrades, AnotherCardsTimerShowsNoGainsOnThisCard) {
   world.Do({"buttonLevelUp", kBuy});
   EXPECT_TRUE(world.IsShown("upgradeInProgress"));
   EXPECT_FALSE(world.IsShown("upgradeStats/attackLabel"));
+  world.Do({kFinishForGold});  // a second tap on "Upgrade" pays nothing
+  EXPECT_EQ(world.Card(7).quality, 1);
+  world.Run(0.5);
   world.Do({kFinishForGold}).CloseResult();
   EXPECT_EQ(PanelOf<UIBigCardInfo>()->GetCardID(), 7);
   EXPECT_EQ(world.Card(7).quality, 2);

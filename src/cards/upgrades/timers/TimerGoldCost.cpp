@@ -3,6 +3,7 @@
 #include "base/Format.h"
 #include "base/Utf8.h"
 #include "data/PanelData.h"
+#include "engine/scene/Clock.h"
 #include "shell/AudioManager.h"
 #include "text/Loc.h"
 #include "ui/toolkit/effects/MaterialsCollection.h"
@@ -27,7 +28,15 @@ void TimerGoldCost::SetText(int gold_cost) {
              canPay ? "[C8F610]" : "[8C8C8C]", caption, canPay ? "[FFFFFF]" : "[8C8C8C]", gold_cost));
 }
 
-bool TimerTaps::CanPay(int gold, Bubble::Target button) {
+void TimerGoldCost::OnEnabled() { shownAt = Clock::Now(); }
+
+bool TimerGoldCost::HasJustAppeared() const {
+  constexpr double kSecondTap = 0.5;
+  return Clock::Now() - shownAt < kSecondTap;
+}
+
+bool TimerTaps::CanPay(const TimerGoldCost& shown, int gold, Bubble::Target button) {
+  if (shown.HasJustAppeared()) return false;
   PlayClick();
   if (PanelData::current.gold >= gold) return true;
   Bubble::Set(button, Loc::Get("Вам не хватает золота"), 3, Bubble::UpRight);
