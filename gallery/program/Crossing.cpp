@@ -46,6 +46,7 @@ constexpr struct {
     {"UICardSelectionCommon/container/item/", "the choice is made behind the card that is looked at"},
     {"server Visits.goldDay", "the day's gold is taken, though its window was closed"},
     {"UISupportService/TicketList/VUL/entry/", "the list tells of the letter that was sent on the way to it"},
+    {"UINewYearTree/progressBar/progressLabel", "the others go on decorating"},
     {"UIGoblinsMainScreen/wave/progress/goblinsLeft", "the others fight on"},
     {"UIGoblinsStagedRating/widget/EventRating", "the others in the goblins' ranking go on collecting"},
     {"server OwnChallenge.duelId", "who challenges and leaves the chat at once hears of the duel on the menu"},
@@ -226,8 +227,13 @@ private:
     std::vector<std::string> names = Difference(one.outcome, other.outcome);
     // A fight goes on by itself, and nowhere do two begin at the same moment.
     bool isFight = IsInFight(one) && IsInFight(other);
+    // What a chest holds is drawn by lot.
+    bool isReward = one.outcome.at("state") == "RewardTemp" && other.outcome.at("state") == "RewardTemp";
+    auto isDrawn = [](const std::string& name) {
+      return name.starts_with("screen Panels/UIReward_v03/") || name.starts_with("server Player");
+    };
     std::erase_if(names, [&](const std::string& name) {
-      return chances.contains(name) || IsMeant(name) || (isFight && name != "problems");
+      return chances.contains(name) || IsMeant(name) || (isFight && name != "problems") || (isReward && isDrawn(name));
     });
     return names;
   }

@@ -29,8 +29,10 @@ constexpr int kNeverCredited = 400;
 void GoldBuyRequest::RewardShow(const JSONObject& answer) {
   using enum ShopMainRequest::RequestOptions;
   PanelOf<UIReward_v03>()->rewardHash.Discard();  // the same pack may well be bought twice in a row
-  GameState state = StateMachine::State();
-  if (state == GameState::CardInfo) state = StateHistory::GetLastState();  // the store takes its time: one looks around
+  // The store takes its time, and one looks at cards and chests meanwhile.
+  GameState state =
+      StateHistory::GetLastStateExcept({GameState::CardInfo, GameState::ShopGachaChest, GameState::ShopGachaChestInfo,
+                                        GameState::ShopChestDetailed, GameState::ShopGemsDetailed});
   bool isShopping = state == GameState::Shop || state == GameState::MainMenu || state == GameState::PromoDailyBanner;
   if (!answer.ContainsKey("reward") || (!isShopping && state != GameState::StarterPack)) {
     if (auto header = CommonPanelHeader::Instance()) header->UpdateResources();
