@@ -59,6 +59,7 @@ void UIClanTasks::Set() {
   diamondProgress->SetValue(static_cast<float>(gathered) / kDiamondsPerLevel);
 
   tasksBlock->Set(panelData.tasksList);
+  Player::clanTask = std::ranges::any_of(panelData.tasksList, &TaskData::canReward);
   chestBlock->Set(panelData.chestsList);
   scrollView->MarkStale();
   std::int64_t left = std::max<std::int64_t>(0, TimeTools::SecondsUntil(panelData.finishTaskSeason));
