@@ -90,6 +90,22 @@ TEST(FightTable, TheLogTellsWhatABlowTookWithItsCrit) {
   EXPECT_GT(blows, 0);
 }
 
+TEST(FightTable, AFighterBehindAnotherCardSaysWhyItReachesNobody) {
+  constexpr int kTreant = 4, kBehind = 3;
+  ArenaWorld world;
+  world.Me().cards.push_back({.cardId = kTreant});
+  world.Me().SquadById(world.Me().squad).cards[kBehind - 1] = kTreant;
+  world.FindOpponent();
+  UIFight& table = world.Table();
+  ASSERT_TRUE(world.RunUntil([&] { return table.MyTurn() && !table.fight_animation->IsPlaying(); }));
+  table.OnCardSelect(*table.GetCardObject(kBehind, true));
+  ASSERT_TRUE(table.selected_card);
+  table.OnCardSelect(*table.GetCardObject(1, false));
+  const ShowBubble& bubble = *table.GetCardObject(kBehind, true)->show_bubble;
+  EXPECT_THAT(bubble.speach_text_left->Text() + bubble.speach_text_right->Text(),
+              testing::HasSubstr("Мешает своя карта впереди"));
+}
+
 TEST(FightTable, ASpellCanBeChosenAgainAfterARefusal) {
   ArenaWorld world;
   world.Me().spells = {1, 3};

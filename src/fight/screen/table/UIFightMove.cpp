@@ -14,6 +14,7 @@
 #include "shell/AdminMode.h"
 #include "shell/Log.h"
 #include "staff/admin/AdminRequest.h"
+#include "text/Loc.h"
 
 namespace {
 
@@ -103,6 +104,10 @@ void UIFight::SelectTarget(IFightCard& card) {
 
 /// The card in hand says why it can't.
 void UIFight::Refuse(const IFightCard& card) {
+  bool isShutIn = selected_card->Position() > 2 && selected_card->GetAllowedEnemyTargets(*gm_my).empty() &&
+                  selected_card->GetAllowedFriendlyTargets(*gm_my).empty();
+  if (isShutIn && !card.Friendly())
+    return selected_card->SetSpeachText(SelectedBehaviour::CantAttack, Loc::Get("Мешает своя карта впереди"));
   selected_card->SetSpeachText(selected_card == &card ? SelectedBehaviour::CantAttackYourself
                                : card.Friendly()      ? SelectedBehaviour::CantAttackFriendly
                                                       : SelectedBehaviour::CantAttack);
