@@ -45,6 +45,14 @@ TEST_F(LateAnswers, DoNotChooseAnotherSquad) {
   EXPECT_THAT(Stored(1), ElementsAre(10, 11, 16, 5));
 }
 
+TEST_F(LateAnswers, DoNotUndoARenaming) {
+  game.server.DelayNext("/api/main/autoTeam", 1.7);
+  game.Tap("randomSquadButton").Run(0.4).Tap("customizationButton").Run(0.3);
+  game.Write("inputField", "Wolves").Tap("confirm").Run(3);
+  EXPECT_EQ(game.Text("collectionSquadTitle/label"), "Wolves");
+  EXPECT_THAT(Stored(0), ElementsAre(1, 40, 3, 7));
+}
+
 TEST_F(LateAnswers, DoNotLetChangesOvertakeEachOther) {
   constexpr const char* kSave = "/api/main/set_deck";
   game.server.DelayNext(kSave, 1.7);

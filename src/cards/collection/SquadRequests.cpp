@@ -77,14 +77,21 @@ Routine AutoTeamRequest::Send(int deckId, std::function<void()> callBack, int ex
   if (excludeId >= 0) query.AddField("excludeId", excludeId);
   OwnChanges::Saving saving(squadChanges);
   ActionManager::AwaitAnswer();
-  while (!saving.IsNext()) co_await NextFrame();
+  while (!saving.IsNext()) {
+    ActionManager::HoldWait();
+    co_await NextFrame();
+  }
   Answer answer = co_await Exchange(Get("/api/main/autoTeam", query), kWrite, {.unanswered = Frees::Nothing});
   if (!answer || !answer.GetObject("userDeck")) co_return;
   if (!squadChanges.WereMadeSince(answer)) {
     DataPool::MyCardsClass filled = ReadSquad(answer.GetObject("userDeck"));
     DataPool::Squad squad = DataPool::MyDeck.GetDeck(filled.id);
-    *squad = std::move(filled);
-    if (!std::ranges::count(DataPool::MyDeck.decks, squad)) DataPool::MyDeck.decks.push_back(squad);
+    if (std::ranges::count(DataPool::MyDeck.decks, squad)) {
+      squad->cards = std::move(filled.cards);  // the player may have renamed it meanwhile
+    } else {
+      *squad = std::move(filled);
+      DataPool::MyDeck.decks.push_back(squad);
+    }
   }
   if (callBack) callBack();
 }
