@@ -174,6 +174,12 @@ TEST(Forum, AFightThatBreaksInLeavesWhatIsBeingWritten) {
   world.GoTo(GameState::RewardTemp).GoTo(GameState::MainMenu);
   world.Read(topic).Do("topicWrite");
   EXPECT_EQ(world.Text("inputMessage"), "");
+
+  world.Type("inputMessage", "private");
+  world.GoTo(GameState::RewardTemp).GoTo(GameState::MainMenu);
+  Player::token = world.NewPlayer().token;
+  world.Read(topic).Do("topicWrite");
+  EXPECT_EQ(world.Text("inputMessage"), "") << "that was another player's";
 }
 
 TEST(Forum, APostedSquadIsCopiedAndGoesWithAllElseOfItsAuthor) {

@@ -21,8 +21,8 @@ void ForumEditor::Show(const std::string& title, const char* sendTerm) {
 
 void ForumEditor::BeginWriting(const std::string& what, std::vector<Ref<TextInput>> inputs) {
   const ForumView& view = *UIForum::View();
-  std::string before = std::exchange(
-      place, Format("{0} {1} {2} {3}", static_cast<int>(view.forumType), view.forumId, view.threadId, what));
+  std::string before = std::exchange(place, Format("{0} {1} {2} {3} {4}", Player::id, static_cast<int>(view.forumType),
+                                                   view.forumId, view.threadId, what));
   if (place == before)
     for (std::size_t i = 0; i < std::min(inputs.size(), brokenOff.size()); ++i) inputs[i]->SetText(brokenOff[i]);
   brokenOff.clear();

@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "data/Player.h"
 #include "net/Queue.h"
 #include "shell/AudioManager.h"
 #include "social/Messages.h"
@@ -20,8 +21,8 @@ void UISupportCreateTicket::ShowCreateTicketPanel() {
   PlayClick();
   Reset();
   Open();
+  if (!unsent || unsent->author != Player::id) return;
   std::optional<Question> question = std::exchange(unsent, std::nullopt);
-  if (!question) return;
   SetProblemType(question->type);
   messageInput->SetText(question->letter.text);
   AttachmentsPanel->AddAttachments(question->letter.attachments);
@@ -69,7 +70,9 @@ bool UISupportCreateTicket::ValidateInput() {
   return AttachmentsPanel->ValidationErrors().empty();
 }
 
-void UISupportCreateTicket::Keep() { unsent = {currentProblemType, {messageInput->Text(), AttachmentsPanel->Paths()}}; }
+void UISupportCreateTicket::Keep() {
+  unsent = {currentProblemType, {messageInput->Text(), AttachmentsPanel->Paths()}, Player::id};
+}
 
 void UISupportCreateTicket::OnScreenChange() {
   Keep();  // a fight or a reward has broken in

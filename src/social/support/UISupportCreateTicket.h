@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <optional>
 
 #include "shell/StateMachine.h"
@@ -31,6 +32,7 @@ private:
   struct Question {
     ProblemType type = ProblemType::NotSelected;
     SupportLetter letter;
+    std::int64_t author = 0;
   };
 
   void Reset();
