@@ -37,7 +37,6 @@ constexpr struct {
     {"uiPumpkin", "the others in a season's ranking go on collecting"},
     {"CommonPanelHeader/headerResources/", "it counts up after a gain; what there is of each is compared as data"},
     {"Не получилось. Попробуйте ещё раз", "a failure is told wherever the player is"},
-    {"Некорректный запрос", "the same"},
     {"Операция успешно выполнена", "the same, of a success"},
     {"Название клана должно состоять", "the same"},
     {"screen Panels/UIFight/", "a fight goes on behind its log"},
@@ -125,7 +124,11 @@ public:
       Cross(*first, *second, kSlow[++tried % 2]);
     }
     CrossOwnQuestions(pairs / 4);
-    std::erase_if(findings, IsMeant);
+    std::erase_if(findings, [](const std::string& finding) {
+      // A message may show elsewhere, but nothing excuses what the game and the server disagree about.
+      return IsMeant(finding) && finding.find("\n    apart ") == finding.npos &&
+             finding.find("\n    problems:") == finding.npos;
+    });
     return findings;
   }
 
