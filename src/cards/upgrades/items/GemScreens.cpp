@@ -87,7 +87,7 @@ void UIItemGemCombineTimer::OnOK() {
 }
 
 void UIItemGemCombineTimer::OnCompleteByGold() {
-  if (canPress && TimerTaps::CanPay(*goldCost, goldCost->GetValue(), goldCost->buttonSprite))
+  if (canPress && TimerTaps::CanPay(goldCost->GetValue(), goldCost->buttonSprite))
     UpgradeTimerHelper::Send(timerData, true, true);
 }
 

@@ -131,7 +131,7 @@ void UICardInfoUpgradeBase::OnBuy() {
 }
 
 void UICardInfoUpgradeBase::OnCompleteByGold() {
-  if (OpenedType == NONE || !TimerTaps::CanPay(*goldCostTimer, goldCostTimer->GetValue(), nullptr)) return;
+  if (OpenedType == NONE || !TimerTaps::CanPay(goldCostTimer->GetValue(), nullptr)) return;
   Hide();
   UpgradeTimerHelper::Send(timerData, true, true);
 }

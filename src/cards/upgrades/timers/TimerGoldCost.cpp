@@ -3,7 +3,6 @@
 #include "base/Format.h"
 #include "base/Utf8.h"
 #include "data/PanelData.h"
-#include "engine/scene/Clock.h"
 #include "shell/AudioManager.h"
 #include "text/Loc.h"
 #include "ui/toolkit/effects/MaterialsCollection.h"
@@ -28,15 +27,7 @@ void TimerGoldCost::SetText(int gold_cost) {
              canPay ? "[C8F610]" : "[8C8C8C]", caption, canPay ? "[FFFFFF]" : "[8C8C8C]", gold_cost));
 }
 
-void TimerGoldCost::OnEnabled() { shownAt = Clock::Now(); }
-
-bool TimerGoldCost::HasJustAppeared() const {
-  constexpr double kSecondTap = 0.5;
-  return Clock::Now() - shownAt < kSecondTap;
-}
-
-bool TimerTaps::CanPay(const TimerGoldCost& shown, int gold, Bubble::Target button) {
-  if (shown.HasJustAppeared()) return false;
+bool TimerTaps::CanPay(int gold, Bubble::Target button) {
   PlayClick();
   if (PanelData::current.gold >= gold) return true;
   Bubble::Set(button, Loc::Get("Вам не хватает золота"), 3, Bubble::UpRight);

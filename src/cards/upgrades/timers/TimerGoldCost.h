@@ -21,17 +21,13 @@ public:
   void SetText(int gold_cost);
   void Redraw() { SetText(value); }
   int GetValue() const { return value; }
-  /// A second tap on "Upgrade", where this button now stands, pays nothing.
-  bool HasJustAppeared() const;
-  void OnEnabled() override;
 
 private:
   int value = -1;
-  double shownAt = 0;  // by the game's clock
 };
 
 /// How the two ways to hurry an upgrade begin: a click, and a hint when it can't be done.
 namespace TimerTaps {
-bool CanPay(const TimerGoldCost& shown, int gold, Bubble::Target button);
+bool CanPay(int gold, Bubble::Target button);
 bool CanBoost(const UpgradeTimerData& timer);
 }  // namespace TimerTaps

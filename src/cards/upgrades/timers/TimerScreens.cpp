@@ -74,8 +74,7 @@ void UICardUpgradeTimer::OnBackCollider() {
 }
 
 void UICardUpgradeTimer::OnCompleteByGold() {
-  if (TimerTaps::CanPay(*buttonGoldCost, buttonGoldCost->GetValue(), nullptr))
-    UpgradeTimerHelper::Send(timerData, true, true);
+  if (TimerTaps::CanPay(buttonGoldCost->GetValue(), nullptr)) UpgradeTimerHelper::Send(timerData, true, true);
 }
 
 void UICardUpgradeTimer::OnUseConsumable() {
@@ -132,8 +131,7 @@ void CardTimerScreen::OnTimerUpdate(float time) {
 }
 
 void CardTimerScreen::OnCompleteByGold() {
-  if (TimerTaps::CanPay(*goldCost, PriceToPay(), goldCost->buttonSprite))
-    UpgradeTimerHelper::Send(timerData, true, true);
+  if (TimerTaps::CanPay(PriceToPay(), goldCost->buttonSprite)) UpgradeTimerHelper::Send(timerData, true, true);
 }
 
 void CardTimerScreen::OnViewConsumables() {

@@ -22,11 +22,14 @@ void UIMisclickProtection::OnCreated() {
   Target->onTap.Set([this] { OnClick(); });
 }
 
+void UIMisclickProtection::OnEnabled() { shownAt = Clock::Now(); }
+
 void UIMisclickProtection::OnClick() {
   if (Target->onTap.Count() > 1) _isSimpleImplementationNotEnough = true;
   if (_isSimpleImplementationNotEnough)
     Log::WriteToScreen("{0}: something of this button isn't protected from misclicks", Target->object().name);
-  if (!UIMisclickProtectionSingleton::Instance().IsInteractivityAllowed())
+  UIMisclickProtectionSingleton& screen = UIMisclickProtectionSingleton::Instance();
+  if (!screen.IsInteractivityAllowed() || Clock::Now() - shownAt < screen.DisableInteractivityPeriodSec)
     return Log::WriteToScreen("misclick on {0}", Target->object().name);
   guarded.Run();
 }

@@ -16,15 +16,17 @@ private:
   Subscription states;
 };
 
-/// Beside a button: swallows its taps right after a change of the screen.
+/// Beside a button: swallows its taps right after a change of the screen, and right after the button has appeared.
 class UIMisclickProtection : public Component {
 public:
   Ref<Button> Target;  // the one of its own object without one
   void OnCreated() override;
+  void OnEnabled() override;
 
 private:
   void OnClick();
 
   Actions guarded;
+  double shownAt = 0;                             // by the game's clock
   bool _isSimpleImplementationNotEnough = false;  // the button got more to do than is guarded here
 };
