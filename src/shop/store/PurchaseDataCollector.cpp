@@ -45,6 +45,12 @@ std::string PurchaseDataCollector::GetPriceString(const std::string& cur_code, f
   return Format("{0} {1}", cur_code, value);
 }
 
+void PurchaseDataCollector::OnCreated() {
+  instance = this;
+  // The shop asks for prices too, and of two questions the store may answer only the later.
+  inventory = Billing::events.inventory.Subscribe([this](const auto&, const auto& list) { DrawPurchaseList(list); });
+}
+
 void PurchaseDataCollector::OnFrame() {
   IAPModule_v02::Awake();
   if (isDataSet) return;
@@ -82,23 +88,24 @@ Routine PurchaseDataCollector::ProcessRequest(std::string url) {
     if (product.tag == "free") known.price = 0;
     else ids.push_back(product.id);
   }
-  IAPModule_v02::RequestProductData(std::move(ids), [](const std::vector<IAPProduct>& list) {
-    if (instance) instance->DrawPurchaseList(list);
-  });
+  IAPModule_v02::RequestProductData(std::move(ids));
 }
 
-void PurchaseDataCollector::DrawPurchaseList(const std::vector<IAPProduct>& list) {
-  if (list.empty()) return;
-  ProductData::currency_code = list.front().currencyCode;
-  for (const IAPProduct& product : list)
-    if (auto known = data.find(product.productId); known != data.end())
-      known->second.price = ConvertPriceToNumber(product.price_amount_micros);
+void PurchaseDataCollector::DrawPurchaseList(const std::vector<StoreProduct>& list) {
+  if (list.empty() || data.empty()) return;
+  ProductData::currency_code = list.front().currency;
+  bool isNews = false;
+  for (const StoreProduct& product : list)
+    if (auto known = data.find(product.id); known != data.end()) {
+      float price = ConvertPriceToNumber(product.micros);
+      isNews |= std::exchange(known->second.price, price) != price;
+    }
 
   if (Player::currency.empty()) {
     data.clear();
     update_timer = kAfterCurrency;
     RequestOf<ShopSetCurrencyRequest>()->Send(ProductData::currency_code);
-  } else if (!data.empty()) {
+  } else if (isNews) {
     PurchaseDataCache::Put(data);
     isDataSet = true;
     PricesCame.Raise();

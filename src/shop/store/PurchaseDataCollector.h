@@ -9,7 +9,7 @@
 #include "engine/scene/Component.h"
 #include "engine/scene/Routine.h"
 
-struct IAPProduct;
+struct StoreProduct;
 
 /// Knows of every product of the store what the server says it holds and what the store says it costs. It asks both
 /// once in a run, in the background; until they answer, the prices of the last run stand in.
@@ -48,19 +48,20 @@ public:
   /// Another player has the device now.
   static void ResetCollector();
 
-  void OnCreated() override { instance = this; }
+  void OnCreated() override;
   void OnFrame() override;
 
 private:
   void CollectData();
   void Send();
   Routine ProcessRequest(std::string url);
-  void DrawPurchaseList(const std::vector<IAPProduct>& list);
+  void DrawPurchaseList(const std::vector<StoreProduct>& list);
   /// Null when there is none in the player's currency.
   Products* Cached();
 
   static constexpr double update_interval = 60;
   static inline Ref<PurchaseDataCollector> instance;
+  Subscription inventory;
   Products data;
   std::optional<Products> data_cache;
   double update_timer = 0;
