@@ -142,6 +142,12 @@ TEST(CommonDialog, AQuestionComesBackAfterAMessageAndStillGoesWithItsScreen) {
   UICommonDialog::Notice("Saved", 1);
   game.Run(1.5);
   EXPECT_EQ(UICommonDialog::instance()->Request().text, "Leave?");
+  UICommonDialog::Tell("Not saved");
+  NetHooks::windows.showDialog({.text = "Connecting", .waiting = true});
+  for (const char* next : {"Not saved", "Leave?"}) {
+    UICommonDialog::HideDialog();
+    EXPECT_EQ(UICommonDialog::instance()->Request().text, next);
+  }
   EventList::ChangeState.Raise(GameState::FightPvP);
   EXPECT_FALSE(game.IsShown("UICommonDialog/panel_root"));
 }

@@ -109,16 +109,16 @@ void UICommonDialog::OpenType(std::string type) { outer_openType = std::move(typ
 
 void UICommonDialog::OnCreated() {
   screenChanges = EventList::ChangeState.Subscribe([this](GameState) {
-    covered.reset();
+    covered.clear();
     // What the player was about to do belongs to the screen before; what the game tells stays until it is read.
     if (IsQuestion() && Cause::IsPlayers(*opener) && Cause::Current() != *opener) Close();
   });
 }
 
 void UICommonDialog::ShowDialogBase(Settings settings) {
-  bool hasButton = IsShown() && !m_settings.isWaiting && (m_settings.OnOK || m_settings.OnCancel);
-  if (settings.OnOK && settings.OnCancel) covered.reset();
-  else if (settings.isWaiting ? hasButton : IsQuestion()) covered = {m_settings, inner_openType, opener};
+  bool mustBeRead = IsShown() && !m_settings.isWaiting && !m_settings.auto_close;
+  if (settings.OnOK && settings.OnCancel) covered.clear();
+  else if (settings.isWaiting ? mustBeRead : IsQuestion()) covered.push_back({m_settings, inner_openType, opener});
   if (settings.delayBeforeClose == 0) settings.auto_close = false;
   m_settings = std::move(settings);
   opener = Cause::Share();
@@ -221,8 +221,9 @@ void UICommonDialog::Close() {
   GameTools::SetObjActive(panel_root, false);
   GameTools::SetObjActive(back_shadow, false);
   HardButtonsController::RemoveCurrentButtonFromPool(back);
-  if (!covered) return;
-  Message message = *std::exchange(covered, std::nullopt);
+  if (covered.empty()) return;
+  Message message = std::move(covered.back());
+  covered.pop_back();
   OpenType(message.type);
   Cause::Following deed(message.opener);
   ShowDialogBase(std::move(message.settings));

@@ -1,8 +1,8 @@
 #pragma once
 
 #include <functional>
-#include <optional>
 #include <string>
+#include <vector>
 
 #include "base/Cause.h"
 #include "base/Event.h"
@@ -101,7 +101,7 @@ private:
 
   Settings m_settings;
   Cause::Shared opener;  // the deed that the message follows from
-  std::optional<Message> covered;
+  std::vector<Message> covered;
   Subscription screenChanges;
   float closing_delay = 0;
   HardButtonsController::BackAction back;
