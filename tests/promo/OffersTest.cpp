@@ -7,7 +7,6 @@
 #include "harness/Wanderer.h"
 #include "net/Queue.h"
 #include "platform/Billing.h"
-#include "platform/StandIn.h"
 #include "practice/promo/Offers.h"
 #include "reward/screen/UIReward_v03.h"
 #include "shell/StateMachine.h"
@@ -130,16 +129,6 @@ TEST(Offers, ACardWaitsForTheStoreAndIsReadyAgainAfterACancel) {
   world.TapInShop("promo_spec_section/button_buy");
   world.RunUntil([&] { return !world.IsShown("promo_spec_section/object_price_wait"); });
   EXPECT_EQ(world.server.TimesAsked("/api/pay/google"), 0);
-}
-
-TEST(Offers, APriceComesAlsoWhenTheStoreAnswersOnlyTheShopsOwnQuestion) {
-  OfferShopper world("veteran", {.start = false});
-  StandIn::SetOutcome("billing", StandIn::Outcome::Never);
-  world.Start().Run(3);
-  StandIn::SetOutcome("billing", StandIn::Outcome::Success);
-  world.OpenShop();
-  world.Run(3);
-  EXPECT_FALSE(world.Card(kKeysOffer).anim_price_wait->IsActive());
 }
 
 TEST(Offers, ASilverOfferTakesGoldOnlyWithConsent) {

@@ -204,6 +204,15 @@ TEST(Prices, APlayerWithoutACurrencyGetsOneAndTheNextRunKnowsThePricesAtOnce) {
   EXPECT_FALSE(PurchaseDataCache::Get());
 }
 
+TEST(Prices, ComeAlsoWhenTheStoreAnswersOnlyTheShopsOwnQuestion) {
+  Buyer world(false);
+  StandIn::SetOutcome("billing", StandIn::Outcome::Never);
+  world.Start().Run(3);
+  StandIn::SetOutcome("billing", StandIn::Outcome::Success);
+  world.Tap("CommonPanelFooter_v05/sectors0").Run(3);
+  EXPECT_TRUE(PurchaseDataCollector::GetData(kPack));
+}
+
 TEST(Energy, IsChargedOnceWhenItsAnswerIsLost) {
   Buyer world;
   world.server.LoseNextAnswer("/api/shop/buy_energy", 4);
