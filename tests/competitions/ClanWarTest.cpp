@@ -337,10 +337,16 @@ TEST(ClanWar, WhoStillLooksAtTheRewardIsLedBackBeforeTheNextFight) {
   WarPath::EndFight(world, true);
   world.RunUntilShown("UIClanWarNextFight/timeLeft");
   ASSERT_EQ(StateMachine::State(), GameState::RewardTemp);
-  world.Sleep(world.Practice().SecondsUntil(world.War().nextAt) - 12).Run(4);
+  world.Tap("UIReward_v03/tap").Run(1).Tap("UIReward_v03/tap");  // the safe is about to take the gold
+  world.RunUntilShown("safe_token");
+  world.Sleep(world.Practice().SecondsUntil(world.War().nextAt) - 10).Run(4);
   EXPECT_EQ(StateMachine::State(), GameState::FightClanWar);
   EXPECT_FALSE(world.IsShown("UIClanWarNextFight"));
   world.CheckHeader();
+
+  WarPath::ToFight(world);
+  WarPath::EndFight(world, false);
+  EXPECT_FALSE(world.IsShown("safe_token"));
 }
 
 TEST(ClanWar, ARecruitAndALatecomerAreToldWhyNot) {

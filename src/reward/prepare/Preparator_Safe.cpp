@@ -109,6 +109,7 @@ UIResourcesReward& CopyForTheSafe(UIReward_v03& screen, UIResourcesReward& token
   rise.duration = 1;
   rise.ToStart();
   copy.SetActive(false);
+  screen.Safe->Keep(copy);
   return copy;
 }
 

@@ -35,7 +35,7 @@ void HideOverlays(RewardStage& stage) {
   const Several<Object> objects{stage.background_black, stage.safe_splash, stage.ClanWarFight_splashList,
                                 stage.ClanWarFight_Prestige, stage.ClanWarFight_Undertape};
   for (const Ref<Object>& object : objects) object->SetActive(false);
-  stage.Safe->SetActive(false);
+  stage.Safe->Hide();
   stage.undertape->Clear();
   stage.choose_gem_controller->Hide();
   stage.assemble_card_particle->Hide();

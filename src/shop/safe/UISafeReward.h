@@ -21,9 +21,11 @@ public:
   FIELDS(UISafeReward, background, Title, Resource, GoldSafeTop, GoldSafeLight, goldSafe, glow, bubble, resourceValue,
          textButtom, textFly)
 
+  /// The token goes with this overlay, though it may wait elsewhere.
+  void Keep(Token token) { reward = token; }
   /// Nothing but a coin of its own with this number.
   void Show(int value);
-  /// The safe, with the token above it. The token is this overlay's from now on.
+  /// The safe, with the token above it.
   void Show(int value, Token rewardSafe);
   /// A second of falling coins.
   void ShowAnimReward(int value);
