@@ -85,7 +85,7 @@ TEST(Clan, WhoIsPromotedOrRemovedByOthersSeesItWithinSeconds) {
   mate.Ask("/api/clan/changeRank", {{"userId", hero}, {"rankId", std::to_string(ClanUser::Veteran)}});
   game.Run(7);
   EXPECT_FALSE(game.IsShown(kRecruiting));
-  game.Go(kTasks);
+  game.Go("buildings/citadel");
   mate.Ask("/api/clan/kickUser", {{"userId", hero}});
   game.Run(7);
   EXPECT_EQ(game.Text("UICommonDialog/text"), "Вас исключили из клана");

@@ -32,7 +32,7 @@ Routine LeaveClanScreens(Component& host, bool wasRemoved) {
 void Refill() {
   if (auto valley = BuiltPanelOf<UIClan>()) valley->FollowMembership();
   if (auto settings = ShownPanelOf<UIClanSettings>()) settings->Set();
-  if (ShownPanelOf<UIClanCitadel>()) Queue("CLAN_CITADEL_REQUEST", &ClanTowerRequest::Send);
+  if (Player::inClan() && ShownPanelOf<UIClanCitadel>()) Queue("CLAN_CITADEL_REQUEST", &ClanTowerRequest::Send);
 }
 
 }  // namespace
