@@ -458,6 +458,18 @@ TEST(Tournament, TheCardsCanBePickedInTheLobbyAndTheBackIsNotLost) {
   EXPECT_FALSE(world.Run(2).IsShown("UIFightTournament/chest_reward"));
 }
 
+TEST(Tournament, ItsEndDoesNotCallThePlayerOutOfTheShop) {
+  LobbyWorld world("tournament-won");
+  world.GoToTournament();
+  world.Run(1).Tap("CommonPanelFooter_v05/sectors0");
+  world.RunUntilState(GameState::Shop);
+  world.Run(90);
+  EXPECT_EQ(StateMachine::State(), GameState::Shop);
+  world.Tap("UIShop_v02/close_button");
+  world.RunUntilState(GameState::FightTournament);
+  EXPECT_TRUE(UIFightTournament::panel_data.has_reward);
+}
+
 TEST(Tournament, TheWinnersChestEndsWithACardBack) {
   LobbyWorld world("tournament-won");
   world.GoToTournament();

@@ -12,6 +12,7 @@
 #include "reward/screen/RewardData.h"
 #include "shell/AudioManager.h"
 #include "shell/Log.h"
+#include "shell/StateMachine.h"
 #include "shop/screen/UIShop_v02.h"
 #include "text/Counts.h"
 #include "text/Loc.h"
@@ -20,8 +21,6 @@
 #include "ui/toolkit/hints/Bubble.h"
 
 namespace {
-
-void AskAnew() { Queue("TOURNAMENT_UPDATING", &FightTournamentRequest::Send); }
 
 DateTime Local(std::int64_t moment) { return TimeTools::GetLocalTimeFromServerTimestamp(moment); }
 
@@ -102,6 +101,14 @@ void UIFightTournamentDateText::OnFrame() {
   if (update_timer > 0) return;
   update_timer = 1;
   EveryTimeAction();
+  // The answer opens the lobby: whoever looks at something else over it, or is on the way into a fight, stays there.
+  if (StateMachine::State() != GameState::FightTournament || UIFightTournament::fight_enter_process) return;
+  if (std::exchange(isOutdated, false)) Queue("TOURNAMENT_UPDATING", &FightTournamentRequest::Send);
+}
+
+void UIFightTournamentDateText::Set() {
+  isOutdated = false;
+  EveryTimeAction();
 }
 
 void UIFightTournamentDateText::EveryTimeAction() {
@@ -121,15 +128,13 @@ std::string UIFightTournamentDateText::Schedule() {
   if (untilOpen > 0)
     return AtTimeOf(IsToday(data.start_today) ? "Продолжение сегодня в 0" : "Продолжение завтра в 0", data.start_today);
 
-  // An answer opens the lobby, so none is asked for on the way into a fight.
-  auto askAnew = [] { UIFightTournament::fight_enter_process ? void() : AskAnew(); };
-  if (!data.started) askAnew();
+  if (!data.started) isOutdated = true;
   std::int64_t left = TimeTools::SecondsUntil(data.end_today) + 1;
   if (data.end == data.end_today) {
-    if (left <= 1 && data.started) askAnew();
+    if (left <= 1 && data.started) isOutdated = true;
     return Format(Loc::Get("Подведение итогов через 0"), StringTools::SecondsToCooldownTwoFullWord(left));
   }
-  if (std::exchange(isWaitTimerFinished, left >= 1) && left < 1) askAnew();
+  if (std::exchange(isWaitTimerFinished, left >= 1) && left < 1) isOutdated = true;
   return Format(Loc::Get("Турнир будет идти еще 0"),
                 StringTools::SecondsToCooldownTwoFullWordAccusative(std::max<std::int64_t>(left, 1)));
 }
@@ -138,7 +143,7 @@ void UIFightTournamentDateText::ShowLockCountdown() {
   using namespace StringTools;
   const TournamentData& data = TournamentData::current;
   std::int64_t left = TimeTools::SecondsUntil(UIFightTournament::IsTournamentStarted() ? data.start_today : data.start);
-  if (std::exchange(isWaitTimer, left > 0) && left <= 0 && !UIFightTournament::fight_enter_process) AskAnew();
+  if (std::exchange(isWaitTimer, left > 0) && left <= 0) isOutdated = true;
 
   constexpr struct {
     int seconds;

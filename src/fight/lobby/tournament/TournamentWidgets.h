@@ -55,11 +55,11 @@ public:
   Ref<Label> my_label;
   FIELDS(UIFightTournamentDateText, my_label)
 
-  void Set() { EveryTimeAction(); }
+  void Set();
   void EveryTimeAction();
 
   void OnFrame() override;
-  void OnDisabled() override { isWaitTimer = isWaitTimerFinished = false; }
+  void OnDisabled() override { isWaitTimer = isWaitTimerFinished = isOutdated = false; }
 
 private:
   std::string Schedule();
@@ -67,6 +67,7 @@ private:
 
   float update_timer = 0;
   bool isWaitTimer = false, isWaitTimerFinished = false;  // the lock's countdown runs; that of the day's end
+  bool isOutdated = false;                                // one of them has ended: the server is to be asked
 };
 
 /// One card of the plain choice, with what it would gain.

@@ -178,11 +178,12 @@ void UIFightTournament::OnHonor() {
 }
 
 void UIFightTournament::OnRules() {
+  constexpr int kHalfMinute = 30;  // the server's clock and this one may differ by a second
+  std::int64_t start = panel_data.start + kHalfMinute, end = panel_data.end + kHalfMinute;
+  auto date = [](std::int64_t moment) { return StringTools::ReturnDate(moment, TimeTools::ServerTime); };
   auto weekday = [](std::int64_t moment) { return TimeTools::GetLocalTimeFromServerTimestamp(moment).DayOfWeek(); };
-  Bubble::Set(
-      nullptr,
-      Format(Loc::Get("Турнир идет с 0 по 1") + "\n{2} {3}", StringTools::ReturnDate(panel_data.start),
-             StringTools::ReturnDate(panel_data.end), StringTools::GetWeekDaysCaseFrom(weekday(panel_data.start)),
-             StringTools::GetWeekDaysCaseTo(weekday(panel_data.end))),
-      3, Bubble::UpLeft);
+  Bubble::Set(nullptr,
+              Format(Loc::Get("Турнир идет с 0 по 1") + "\n{2} {3}", date(start), date(end),
+                     StringTools::GetWeekDaysCaseFrom(weekday(start)), StringTools::GetWeekDaysCaseTo(weekday(end))),
+              3, Bubble::UpLeft);
 }
