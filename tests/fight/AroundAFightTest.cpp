@@ -127,6 +127,26 @@ TEST(ArenaResult, AWinOnFullStarsRaisesTheLeagueALossLowersItAndTheCoinsArrive) 
   EXPECT_EQ(Player::league.stars, 3);
 }
 
+TEST(ArenaResult, AFightThatOutlastedARestartLeadsToItsWinnings) {
+  GameWorld world("veteran", {.start = false});
+  world.PlayAndKill([&] {
+    Queue(RequestTypes::FightEnter);
+    world.RunUntilState(GameState::FightPvPWait_v02);
+    world.Run(0.5).Tap("UIFightWait_v02/locker");
+    world.RunUntilState(GameState::FightPvP);
+  });
+  world.Start();
+  world.RunUntilState(GameState::FightPvP);
+  int gold = world.Me().gold;
+  practice::Referee& fight = *practice::FightOf(world.Me());
+  fight.GiveUp(fight.Other(fight.SideOf(world.Me())));
+  world.RunUntil(ArenaWorld::IsResultShown, 90);
+  world.RunUntilState(GameState::FightPvPWait_v02);
+  world.Run(8);
+  world.CheckHeader();
+  EXPECT_EQ(world.Me().gold, gold + 3);
+}
+
 TEST(ArenaResult, NoOtherRewardCoversTheFight) {
   LobbyWorld world;
   const int deedBeforeTheFight = Cause::Count();

@@ -129,7 +129,9 @@ void UIReward_v03::GoBack() {
   if (last == GameState::Exploration) return Queue("FROM_REWARD_TO_EXPLORATION", &ExplorationRequest::Send, false);
   if (RewardSourceRules::Of(source).Has(RewardSourceRules::kToTournament))
     return Queue("BACK_TO_TOURNAMENT", &FightTournamentRequest::Send);
-  if (last == GameState::FightPvPWait_v02) return Queue("BACK_TO_FIGHTWAIT", &FightEnter::Send);
+  // The winnings fly to the header there, also when the game had to start again during the fight.
+  if (last == GameState::FightPvPWait_v02 || source == Initiator::Arena)
+    return Queue("BACK_TO_FIGHTWAIT", &FightEnter::Send);
   if (last == GameState::Shop) {
     PanelOf<CommonPanelFooter_v05>()->OpenShop();
     return ShowHub(hub, initiator_type != Initiator::Gacha && initiator_type != Initiator::Safe);
