@@ -60,7 +60,7 @@ struct Collector : GameWorld {
 
 }  // namespace
 
-TEST(Collection, AnOfferThatClosesOverACardLeavesTheHeaderThere) {
+TEST(Collection, WhatClosesOverACardLeavesTheHeaderThere) {
   Collector game;
   game.Tap("slot1/my_button").Run(1);
   auto header = PanelOf<CommonPanelHeader>();
@@ -70,6 +70,8 @@ TEST(Collection, AnOfferThatClosesOverACardLeavesTheHeaderThere) {
   game.Run(1);
   EXPECT_GT(header->Depth(), overCard);
   game.Back().Run(1);
+  EXPECT_EQ(header->Depth(), overCard);
+  game.Tap("CommonPanelHeader/button_settings").Run(1).Back().Run(1);
   EXPECT_EQ(header->Depth(), overCard);
   game.Back().Run(1);
   EXPECT_FALSE(header->IsBig()) << "the collection wants the short one";

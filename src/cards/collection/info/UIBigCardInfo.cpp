@@ -47,7 +47,7 @@ void ExplainStat(const Ref<Label>& stat, const char* name, const std::string& me
 void UIBigCardInfo::OnEnabled() {
   if (side_cards.empty()) MakeCards();
   AudioManager::Play(AudioList::WindowOpen);
-  if (StateMachine::State() == GameState::Collection) {
+  if (StateHistory::HasState(GameState::Collection)) {  // also after the settings, or the shop
     CommonPanelHeader::ServeOver(*this, kHeaderAboveCard);
     CommonPanelHeader::ServeShort(*this);
   }
