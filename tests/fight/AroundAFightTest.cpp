@@ -388,6 +388,16 @@ TEST(LeagueRewards, OneWhoseAnswerIsLostIsGrantedOnceAndShownAsTaken) {
   EXPECT_TRUE(world.IsShown("UILeagueReward/row14/green_btn"));
 }
 
+TEST(LeagueRewards, GoldThatComesAfterTheRowsAreClosedIsShown) {
+  LobbyWorld world;
+  world.OpenLeagues();
+  world.server.DelayNext("/api/pvp/rewardLeague", 1.7);
+  world.Tap("UILeagueReward/row13/green_btn").Run(0.3).Back();
+  world.RunUntil(ArenaWorld::IsResultShown);
+  world.PickCards();
+  world.RunUntilState(GameState::FightPvPWait_v02);
+}
+
 TEST(LeagueRewards, TheSeasonsKeysComeOnce) {
   LobbyWorld world;
   int keys = world.Me().keys;

@@ -39,6 +39,8 @@ Routine LeagueRewardRequest::ProcessRequest(ApiCall call, Kind kind, bool withRe
   Answer answer =
       co_await Exchange(std::move(call), kind == List || kind == Renewal ? kRead : kWrite, std::move(options));
   if (!answer) co_return;
+  // Gold flies off its row; whoever has left the rows sees it arrive like all else.
+  if (kind == League && StateMachine::HasMovedOn()) withRewardScreen = true;
   if (answer.ContainsKey("league")) LeagueData::SetPlayerLeagueFromJSON(answer.GetObject("league"));
   UILeagueReward::PanelData data(answer);
   Ref<UILeagueReward> screen = PanelOf<UILeagueReward>();
