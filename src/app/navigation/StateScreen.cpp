@@ -22,6 +22,15 @@ void BringHeader(const std::vector<std::string>& screens, PanelPool& panels) {
   }
 }
 
+/// Windows leave the tab to the screen that they lie over, and another player's clan to the screen before.
+void SelectTab(const PanelPool& panels) {
+  if (!panels.IsShown("CommonPanelFooter_v05")) return;
+  if (!panels.IsShown("UIClan") && !panels.IsShown("UIClanHeader"))
+    return CommonPanelFooter_v05::SelectMenuItem(panels.IsShown("UIMainMenu") ? CommonPanelFooter_v05::MainMenu
+                                                                              : CommonPanelFooter_v05::None);
+  if (StateCalls::all.isMyClan()) CommonPanelFooter_v05::SelectMenuItem(CommonPanelFooter_v05::Clan);
+}
+
 /// False when the change of the screen ends with this step.
 bool CarryOut(const StateStep& step, PanelPool& panels) {
   using Kind = StateStep::Kind;
@@ -49,7 +58,6 @@ bool CarryOut(const StateStep& step, PanelPool& panels) {
     case Kind::HeaderSlideReset:
       if (header) header->ResetHeaderPosition();
       break;
-    case Kind::FooterTab: CommonPanelFooter_v05::SelectMenuItem(step.number); break;
     case Kind::Music: AudioManager::PlayBackground(*panels.GetByName(step.panels.front()), step.name); break;
     case Kind::Format:
       if (step.number == 1) ScreenResizer::UseLongScreenFormat();
@@ -69,5 +77,6 @@ bool ConfigureScreen(GameState state) {
   if (!row || !panels) return true;
   for (const StateStep& step : row->steps)
     if (!CarryOut(step, *panels)) return false;
+  SelectTab(*panels);
   return true;
 }

@@ -36,7 +36,6 @@ StateStep Show(Panels panels) { return {.kind = Kind::Show, .panels = std::move(
 StateStep ShowOnTop(std::string panel) { return {.kind = Kind::ShowOnTop, .panels = {std::move(panel)}}; }
 StateStep Ground(Panels panels) { return {.kind = Kind::Ground, .panels = std::move(panels)}; }
 StateStep HeaderSlideReset() { return {.kind = Kind::HeaderSlideReset}; }
-StateStep FooterTab(int tab) { return {.kind = Kind::FooterTab, .number = tab}; }
 /// While this panel shows.
 StateStep Music(std::string panel, std::string name) {
   return {.kind = Kind::Music, .panels = {std::move(panel)}, .name = std::move(name)};
@@ -95,7 +94,7 @@ const std::vector<StateRow>& StateTable() {
   static const std::vector<StateRow> table{
       {GameState::MainMenu,
        {EndWhen(&StateCalls::isMainMenuBlocked, &StateCalls::requestExploration), Show(kMenu + kBars),
-        Call(&StateCalls::requestMainState), FooterTab(2), HeaderSlideReset(), Call(&StateCalls::hideBackShadow),
+        Call(&StateCalls::requestMainState), HeaderSlideReset(), Call(&StateCalls::hideBackShadow),
         Call(&StateCalls::logAttributionId), LongFormat()}},
       {GameState::MainMenuSettings,
        {Keep(kMenu + kBars + kHubs + Panels{"UIChampionship", "UIClanWar"}), Show({"UIMainMenuSettings"}),
@@ -106,12 +105,12 @@ const std::vector<StateRow>& StateTable() {
         Unless(&StateCalls::isTournamentFight, Keep({"UIFightWait_v02"})), Keep({"UIFightResurrectCards"}),
         Show({"UIFight"}), Music("UIFight", AudioList::BackgroundBattle), Call(&StateCalls::hideBackShadow),
         LongFormat()}},
-      {GameState::FightPvPWait_v02, {Show(kBars + Panels{"UIFightWait_v02"}), FooterTab(-1), LongFormat()}},
-      {GameState::FightTournament, {Show(kBars + Panels{"UIFightTournament"}), FooterTab(-1), LongFormat()}},
+      {GameState::FightPvPWait_v02, {Show(kBars + Panels{"UIFightWait_v02"}), LongFormat()}},
+      {GameState::FightTournament, {Show(kBars + Panels{"UIFightTournament"}), LongFormat()}},
       {GameState::FightChampionship, {Show({"UIFight", "UIFightChampionship", "CommonPanelHeader"})}},
       {GameState::ChampionshipCardList, {Keep(kBars), Show({"UIChampionship", "UIChampionshipCardList"})}},
       {GameState::ChampionshipEnter,
-       {Keep({"CommonPanelHeader"}), Show({"UIChampionship", "CommonPanelFooter_v05"}), FooterTab(-1), LongFormat()}},
+       {Keep({"CommonPanelHeader"}), Show({"UIChampionship", "CommonPanelFooter_v05"}), LongFormat()}},
       {GameState::ChampionshipRating, {Show(kBars + Panels{"UIChampionship", "UIChampionshipRating"})}},
       {GameState::ChampionshipShedule,
        {Keep(kBars + Panels{"UIChampionship", "UIClanWar"}), Show({"UIChampionshipShedule"})}},
@@ -140,8 +139,7 @@ const std::vector<StateRow>& StateTable() {
       {GameState::ShopCardUpgrade, {ShowOnTop("UIShopCardInfo")}},
       {GameState::SavePlayer, {Keep(kMenu + kBars + Panels{"UIFightWait_v02"}), Show({"UISavePlayer"})}},
       {GameState::Exploration,
-       {Show(kBars + Panels{"UIExploration"}), FooterTab(-1), HeaderSlideReset(), Call(&StateCalls::updateRaidData),
-        LongFormat()}},
+       {Show(kBars + Panels{"UIExploration"}), HeaderSlideReset(), Call(&StateCalls::updateRaidData), LongFormat()}},
       {GameState::BossPreview, {Show({"UIBossPreview", "CommonPanelFooter_v05", "UIExploration"})}},
       {GameState::QuestDaily, {Keep({"CommonPanelHeader"}), Show({"UIQuests", "CommonPanelHeader"})}},
       {GameState::QuestMissionChoose,
@@ -189,8 +187,7 @@ const std::vector<StateRow>& StateTable() {
       {GameState::SpellSelectionInFight,
        {When(&StateCalls::areSpellsToSelect, Keep({"UIFightClanWar", "CommonPanelHeader", "UIFightClanWarPreparing"})),
         When(&StateCalls::areSpellsToSelect, Show({"UISpellSelection", "UIFight"}))}},
-      {GameState::Clan,
-       {Show(kClan + Panels{"CommonPanelFooter_v05"}), When(&StateCalls::isMyClan, FooterTab(4)), LongFormat()}},
+      {GameState::Clan, {Show(kClan + Panels{"CommonPanelFooter_v05"}), LongFormat()}},
       {GameState::ClanCreate,
        {Keep(kMenu + kHubs + Panels{"CommonPanelHeader"}), Show(kBars + Panels{"UIClanCreate"})}},
       {GameState::ClanYouAreNotIn,

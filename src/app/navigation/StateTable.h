@@ -32,7 +32,6 @@ struct StateStep {
     ShowOnTop,    // this panel over what is there
     Ground,       // the first of these panels, unless one of them shows
     HeaderSlideReset,
-    FooterTab,
     Music,
     Format,
     Call,
@@ -40,7 +39,7 @@ struct StateStep {
   };
   Kind kind;
   std::vector<std::string> panels;
-  int number = 0;  // tab, -1 none; long format 1, default 0
+  int number = 0;  // long format 1, default 0
   std::string name;
   Hook<void()> StateCalls::* call = nullptr;
   Hook<bool()> StateCalls::* condition = nullptr;
