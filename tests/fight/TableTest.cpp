@@ -90,14 +90,16 @@ TEST(FightTable, TheLogTellsWhatABlowTookWithItsCrit) {
   EXPECT_GT(blows, 0);
 }
 
-TEST(FightTable, AFighterBehindAnotherCardSaysWhyItReachesNobody) {
+TEST(FightTable, AFighterBehindAnotherCardDoesNotShineAndSaysWhyItReachesNobody) {
   constexpr int kTreant = 4, kBehind = 3;
   ArenaWorld world;
   world.Me().cards.push_back({.cardId = kTreant});
   world.Me().SquadById(world.Me().squad).cards[kBehind - 1] = kTreant;
   world.FindOpponent();
   UIFight& table = world.Table();
-  ASSERT_TRUE(world.RunUntil([&] { return table.MyTurn() && !table.fight_animation->IsPlaying(); }));
+  auto isReady = [&](int position) { return table.GetCardObject(position, true)->ready_glow->IsActive(); };
+  ASSERT_TRUE(world.RunUntil([&] { return isReady(1); }));
+  EXPECT_FALSE(isReady(kBehind));
   table.OnCardSelect(*table.GetCardObject(kBehind, true));
   ASSERT_TRUE(table.selected_card);
   table.OnCardSelect(*table.GetCardObject(1, false));

@@ -58,6 +58,11 @@ public:
   /// The card tells the player why not.
   virtual void SetSpeachText(Behaviour preset, const std::string& customText = "") {}
 
+  /// The rules let it move: it hasn't yet in this round, and it reaches somebody.
+  bool CanMove(const GameManager& gm) const {
+    const UserPvpCard* card = InRules(gm);
+    return card && card->isCanMove();
+  }
   // What the rules allow it: positions, and how many of them at once.
   Positions GetAllowedEnemyTargets(const GameManager& gm) const { return gm.getTargets(Position()); }
   Positions GetAllowedFriendlyTargets(const GameManager& gm) const { return gm.getFriendlyTargets(Position()); }

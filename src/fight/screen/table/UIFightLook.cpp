@@ -198,7 +198,7 @@ void UIFight::ShowWhoMayAct() {
   bool isMyMove = MyTurn() && TurnWeSeeMy && !selected_card && !waiting_starting && !fight_animation->IsPlaying() &&
                   fightView.isNormalView() && !IsRoundFinished() && !FightWasFinishedActualy;
   for (const Ref<UIFightCard>& card : card_objects)
-    if (card && card->object().IsActive()) card->SetReady(isMyMove && card->Friendly() && card->Enabled());
+    if (card && card->object().IsActive()) card->SetReady(isMyMove && card->Friendly() && card->CanMove(*gm_my));
 }
 
 void UIFight::ShowWhatDiffers() {

@@ -104,9 +104,7 @@ void UIFight::SelectTarget(IFightCard& card) {
 
 /// The card in hand says why it can't.
 void UIFight::Refuse(const IFightCard& card) {
-  bool isShutIn = selected_card->Position() > 2 && selected_card->GetAllowedEnemyTargets(*gm_my).empty() &&
-                  selected_card->GetAllowedFriendlyTargets(*gm_my).empty();
-  if (isShutIn && !card.Friendly())
+  if (!card.Friendly() && !selected_card->CanMove(*gm_my))
     return selected_card->SetSpeachText(SelectedBehaviour::CantAttack, Loc::Get("Мешает своя карта впереди"));
   selected_card->SetSpeachText(selected_card == &card ? SelectedBehaviour::CantAttackYourself
                                : card.Friendly()      ? SelectedBehaviour::CantAttackFriendly
