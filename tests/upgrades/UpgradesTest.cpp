@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "app/hud/CommonPanelHeader.h"
 #include "cards/collection/info/UIBigCardInfo.h"
 #include "cards/collection/screen/UICardColl.h"
 #include "cards/upgrades/frames/UpgradeFrames.h"
@@ -248,6 +249,7 @@ TEST(Upgrades, MissingGemsLeadToTheShopAndBackToTheCard) {
   EXPECT_EQ(StateMachine::State(), GameState::Shop);
   Bubble::Close();
   world.GoBack();
+  EXPECT_GT(PanelOf<CommonPanelHeader>()->Depth(), PanelOf<UIBigCardInfo>()->object().panel()->depth);
   world.Do({"buttonQuality", "upgradePanel/close"}).GoBack();
   EXPECT_EQ(StateMachine::State(), GameState::Collection);
   EXPECT_FALSE(world.IsShown("UIShop_v02"));

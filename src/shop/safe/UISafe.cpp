@@ -29,7 +29,8 @@ void UISafe::Set(const UIMainMenuSafe::PanelData& data) {
 }
 
 void UISafe::ShowTime() {
-  timer->SetText(secondsLeft < 1 ? "" : StringTools::SecondsToCooldownTwoShortWordLong(secondsLeft));
+  clock->SetActive(secondsLeft >= 1);
+  timer->SetText(StringTools::SecondsToCooldownTwoShortWordLong(secondsLeft));
 }
 
 void UISafe::OnFrame() {

@@ -11,13 +11,13 @@ class UISafe : public Component, public UIPopUpWindow, private OfferCountdown {
 public:
   static constexpr int kGoldSafe = 1;
 
-  Ref<Object> GoldSafe, ButtonAnimation, admin;
+  Ref<Object> GoldSafe, ButtonAnimation, admin, clock;
   Ref<SafeBubble> bubble;
   Ref<ProgressBar> ProgressBar1, ProgressBar2;  // up to the minimum, and from there to the maximum
   Ref<Label> minimum, maximum, SafeSmallInfo, timer, price;
   Ref<Button> buy;
-  FIELDS(UISafe, GoldSafe, ButtonAnimation, admin, bubble, ProgressBar1, ProgressBar2, minimum, maximum, SafeSmallInfo,
-         timer, price, buy, OnBuy, OnInfo, OnClose, AdminReset, AdminNominal)
+  FIELDS(UISafe, GoldSafe, ButtonAnimation, admin, clock, bubble, ProgressBar1, ProgressBar2, minimum, maximum,
+         SafeSmallInfo, timer, price, buy, OnBuy, OnInfo, OnClose, AdminReset, AdminNominal)
 
   void Set(const UIMainMenuSafe::PanelData& data);
 

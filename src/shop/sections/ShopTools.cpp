@@ -17,7 +17,7 @@ std::string ShopTools::Centered(const std::string& richText) { return "[center]"
 
 std::string ShopTools::Reduced(std::int64_t before, std::int64_t now) {
   if (before == 0) return Grouped(now);
-  return Format("[d3e6c8][s]{0}[/s][-][img=4]#SPACE#[/img][ffe39a]{1}[-]", Grouped(before), Grouped(now));
+  return Format("[d3e6c8][s]{0}[/s][-][img=8]#SPACE#[/img][ffe39a]{1}[-]", Grouped(before), Grouped(now));
 }
 
 std::string ShopTools::Coin(const char* tag, int size, int gap) {
