@@ -116,7 +116,8 @@ void UIBossPreview::Set(Deck enemyDeck, BossPtr data) {
   SetStars(m_data->stars);
   stars_object->SetActive(!m_data->minion);
   boss_name->SetText(m_data->minion ? Loc::Get("Вражеский отряд") : m_data->name);
-  squad_caption->SetText(m_data->hint.empty() ? Loc::Get("Отряд противника") : m_data->hint);
+  hint_sign->SetActive(!m_data->hint.empty());
+  hint_text->SetText(m_data->hint);
   ShowRaidButton();
   int face = m_data->boss_card_id;
   if (face == 0 && !enemy_cards.empty() && enemy_cards.front()) face = enemy_cards.front()->id;

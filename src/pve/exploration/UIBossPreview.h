@@ -24,10 +24,11 @@ public:
   std::vector<Ref<Sprite>> cards_icons;
   std::vector<Ref<Object>> stars_gold;
   Ref<Object> icons_container, itemsContainer, stars_object, raidButtonClock, raidButtonGlow;
+  Ref<Object> hint_sign;  // covers the caption above the squad
   Ref<Button> buttonFight, raidButton, backButton;
-  Ref<Label> boss_name, squad_caption, raidButtonLabel;
+  Ref<Label> boss_name, hint_text, raidButtonLabel;
   FIELDS(UIBossPreview, boss_art, cards_icons, stars_gold, icons_container, itemsContainer, stars_object,
-         raidButtonClock, raidButtonGlow, buttonFight, raidButton, backButton, boss_name, squad_caption,
+         raidButtonClock, raidButtonGlow, hint_sign, buttonFight, raidButton, backButton, boss_name, hint_text,
          raidButtonLabel, GoToButtle, OnRaid, OnEnemy0, OnEnemy1, OnEnemy2, OnEnemy3, OnClose, OnInfo, TakeRewards)
 
   BossPtr m_data;
