@@ -4,9 +4,10 @@
 //
 //   tools/build play -- bench-balance && build/play/bench-balance [NEWCOMERS] [PROCESSES]
 //
-// "Sensible" should lose once or so to the last boss of each chapter from the second on, win nearly all fights before
-// that, and win 55 of 100 in the arena. "Walls" are the newcomers in a hundred whom a boss beats more than three times;
-// the last two columns are those of newcomers who only ever press Auto.
+// "Sensible" should lose once or twice to the last boss of each chapter from the second on, less often when "advised"
+// by his hint, win nearly all fights before that, and win 55 of 100 in the arena. "Walls" are the newcomers in a
+// hundred whom a boss beats more than three times; the last two columns are those of newcomers who only ever press
+// Auto.
 
 #include <sys/mman.h>
 #include <sys/wait.h>
@@ -17,6 +18,7 @@
 #include <cstdio>
 #include <map>
 #include <new>
+#include <span>
 
 #include "practice/Catalog.h"
 #include "practice/Game.h"
@@ -54,14 +56,15 @@ Move LookAhead(const Fight& fight, std::uint64_t luck) {
   return best;
 }
 
-constexpr const char* kWays[] = {"random", "Auto", "sensible", "good"};
-enum Way { Random, Auto, Sensible, Good, kWaysCount };
+constexpr const char* kWays[] = {"random", "Auto", "sensible", "good", "advised"};
+enum Way { Random, Auto, Sensible, Good, Advised, kWaysCount };  // advised: sensible, with the cards of the boss's hint
 
 Move Choose(Way way, const Fight& fight, int autoSkill, std::uint64_t luck) {
   switch (way) {
     case Random: return ChooseMove(fight, 50, luck);
     case Auto: return ChooseMove(fight, autoSkill, luck);
-    case Sensible: return ChooseMove(fight, luck % 5 == 0 ? 60 : 100, luck / 5);  // errs in every fifth move
+    case Sensible:
+    case Advised: return ChooseMove(fight, luck % 5 == 0 ? 60 : 100, luck / 5);  // errs in every fifth move
     default: return LookAhead(fight, luck);
   }
 }
@@ -112,7 +115,7 @@ public:
         Improve();
         Wait(4);
       }
-      TryEachWay(table.arena[day], [&] {
+      TryEachWay(table.arena[day], [&](Way) {
         Me().State<Standing>().league = kLeagues[day];
         Ask("/api/pvp/join", {{"bot", "1"}});
       });
@@ -142,7 +145,7 @@ private:
     const bool isArenaOpen = next - bosses.begin() >= 10;
     if (next == bosses.end() || pause > 0 || (!next->isFree && Me().energy < 3)) {
       --pause;
-      if ((isArenaOpen && pause % 2 == 0) || Me().energy < 3) Ask("/api/pvp/join", {{"bot", "1"}});
+      if ((isArenaOpen && pause % 2 == 1) || Me().energy < 3) Ask("/api/pvp/join", {{"bot", "1"}});
       else Join(SourceOfMissingItem());
       Play(habit);
       return game.KeepChanges();
@@ -150,7 +153,10 @@ private:
     Count& count = table.bosses.at(next - bosses.begin());
     if (tries++ == 0) {
       if (next->order < std::ssize(kLessons)) TakeLesson(kLessons[next->order]);
-      TryEachWay(count, [&] { Join(*next); });
+      TryEachWay(count, [&](Way way) {
+        if (way == Advised) FollowHint(*next);
+        Join(*next);
+      });
     }
     Join(*next);
     const bool isWon = Play(habit) > 0;
@@ -162,9 +168,24 @@ private:
       course.walls += tries > 4;
       course.minutes += minutes;
       tries = 0;
+      pause = habit == Sensible;  // "Get more" of what the squad lacks
     } else {
-      Ask("/api/main/autoTeam");  // "Improve your cards or change your squad"
+      if (next->helpers.empty()) Ask("/api/main/autoTeam");
+      else FollowHint(*next);
+      game.KeepChanges();
       if (tries % 2 == 0) pause = 3;
+    }
+  }
+
+  /// The cards that it speaks of take the places of their rows' weakest.
+  void FollowHint(const Boss& boss) {
+    std::vector<int>& squad = Me().squads.front().cards;
+    for (int id : boss.helpers) {
+      if (!MeAsIs().FindCard(id) || std::ranges::count(squad, id)) continue;
+      const bool isFighter = game.Cards().Find(id).GetString("kind") == "melee";
+      *std::ranges::min_element(std::span(squad).subspan(isFighter ? 0 : 2, 2), {}, [&](int own) {
+        return std::pair(std::ranges::count(boss.helpers, own), MeAsIs().FindCard(own)->level);
+      }) = id;
     }
   }
 
@@ -214,17 +235,19 @@ private:
   template <class Begin>
   void TryEachWay(Count& count, const Begin& begin) {
     const int energy = Me().energy;
+    const std::vector<int> squad = MeAsIs().squads.front().cards;
     for (int i = 0; i < kFightsOfEach; ++i) {
       ++count.fights;
-      for (int id : MeAsIs().squads.front().cards) count.levels += Me().FindCard(id)->level;
+      for (int id : squad) count.levels += Me().FindCard(id)->level;
       for (int way = 0; way < kWaysCount; ++way) {
-        begin();
+        begin(static_cast<Way>(way));
         const int standing = Play(static_cast<Way>(way));
         count.wins[way] += standing > 0;
         count.threeStars += way == Sensible && standing >= 3;
         game.UndoChanges();
         LeaveFight(Me());
         Me().energy = energy;
+        Me().squads.front().cards = squad;
         game.KeepChanges();
       }
     }

@@ -25,14 +25,15 @@ struct Boss {
   };
 
   int bossId = 0, order = 0, chapter = 0, cardId = 0, raidCardId = 0;
-  std::string name, hint;  // which cards do well against it
+  std::string name, hint;    // which cards do well against it
+  std::vector<int> helpers;  // those that the hint speaks of
   bool minion = false;
   int skill = 100;  // in percent: the first ones are easy
   std::vector<int> squad, levels, items;
   bool isFree = false, endsWithThreeStars = false;
   int joinsAtLevel = 1, joinsWithExperience = 0;  // its card, so that it needn't wait on the bench
   FirstFight firstFight;
-  KEPT(bossId, order, chapter, cardId, raidCardId, name, hint, minion, skill, squad, levels, items, isFree,
+  KEPT(bossId, order, chapter, cardId, raidCardId, name, hint, helpers, minion, skill, squad, levels, items, isFree,
        endsWithThreeStars, joinsAtLevel, joinsWithExperience, firstFight)
 };
 

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "practice/Catalog.h"
 #include "practice/Game.h"
 #include "practice/Visitor.h"
 #include "practice/fight/Fights.h"
@@ -18,6 +19,18 @@ void LevelUpTheSquad(practice::Player& player) {
       if (card.exp < experience.begin()[card.level].AsInt() || player.silver < price.GetInt("silver")) break;
       player.silver -= price.GetInt("silver");
     }
+}
+
+/// The cards of the boss's hint, which a player must own by then, take the places of their rows' weakest.
+void FollowHint(practice::Player& player, const practice::Boss& boss) {
+  std::vector<int>& squad = player.squads.front().cards;
+  for (int id : boss.helpers) {
+    ASSERT_TRUE(player.FindCard(id)) << boss.hint;
+    if (std::ranges::count(squad, id)) continue;
+    auto row = squad.begin() + (player.game->Cards().Find(id).GetString("kind") == "melee" ? 0 : 2);
+    *std::min_element(row, row + 2,
+                      [&](int a, int b) { return player.FindCard(a)->level < player.FindCard(b)->level; }) = id;
+  }
 }
 
 }  // namespace
@@ -81,6 +94,7 @@ TEST(Climb, ANewPlayerCanMakeItWithWhatTheBossesGive) {
     if (boss.order == 9) hero.Ask("/api/main/getTutorReward", {{"rewardId", "21"}});  // from here on spells count
     for (int tries = 1; fight(boss.bossId), StarsOn(hero.Self(), boss.bossId) == 0; ++tries) {
       ASSERT_LT(tries, boss.chapter == 1 ? 1 : 10) << boss.name;
+      FollowHint(hero.Self(), boss);
       fight(earlier);  // for what the next try needs
     }
     earlier = boss.bossId;
