@@ -13,6 +13,7 @@
 #include "engine/layout/Layout.h"
 #include "engine/scene/Clock.h"
 #include "engine/system/SettingsStore.h"
+#include "engine/widgets/Dock.h"
 #include "net/Queue.h"
 #include "net/Raised.h"
 #include "pve/raids/UIRaidSquad.h"
@@ -69,6 +70,7 @@ void UICardColl::OnEnabled() {
   closeTutorial->SetActive(false);
   ShowViewModes();
   ModerButton->SetActive(Player::CheckRights());
+  if (!show_choose_buttons) Dock::PlaceNow(scroll_view->object()), scroll_view->Reset();  // before it is first drawn
   ScrollToStartSoon();
 }
 
