@@ -216,6 +216,7 @@ void ShowClanGold(Card& card, int own, int shared, const std::string& withWhom) 
   card.sprite_bottom_shadow->SetActive(true);
   Show(card.bblabel, Centred("+" + WithCoin("GOLD", 20, shared)));
   Show(card.label_small_1, withWhom, {0, card.is_detailed ? -107.f : -79.f});
+  card.label_small_1->SetFontSize(19);  // clear of the button
   Shrink(card.label_small_1, 172, card.label_small_1->FontSize());
 }
 

@@ -85,6 +85,7 @@ void SilverKeysLines(Window& window, const SpecialPromo_SilverKeys& promo) {
 
 void Describe(Block& block, const SpecialPromo_CardChest& promo) {
   block.label_chest_desc->SetText(PromoWords::ExperienceForCards(promo));
+  block.label_chest_desc->object().position.x = -block.sprite_chest->object().position.x;  // on the carpet's middle
   block.label_chest_desc->SetActive(true);
 }
 
