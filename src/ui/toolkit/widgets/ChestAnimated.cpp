@@ -45,8 +45,10 @@ void ChestAnimated::Jump() {
 }
 
 void ChestAnimated::Open() {
-  GameTools::PlayTweenAnimationForward(Curves::Get("jumping"), GameTools::anim_duration_const_medium,
-                                       {lidPlace, lidTurn});
+  // For the next thing it stands open already.
+  if (lidTurn->Factor() == 0)
+    GameTools::PlayTweenAnimationForward(Curves::Get("jumping"), GameTools::anim_duration_const_medium,
+                                         {lidPlace, lidTurn});
   explosion->Play();
 }
 
