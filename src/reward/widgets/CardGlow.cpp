@@ -24,11 +24,14 @@ Routine NewCardGlowAnimation::TurnGlowProcess(float duration, float emissionRate
   glow->life = 0.7f;
   glow->rate = emissionRate;
   if (!glow->IsPlaying()) glow->Play();
+  halo->PlayForward();
   co_await Seconds{duration};
   glow->rate = 0;
+  halo->PlayReverse();
 }
 
 void NewCardGlowAnimation::Hide() {
   StopRoutines();
   glow->Stop();
+  halo->ToStart();
 }

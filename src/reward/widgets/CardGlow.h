@@ -3,6 +3,7 @@
 #include "engine/layout/Fields.h"
 #include "engine/scene/Routine.h"
 #include "engine/widgets/Particles.h"
+#include "engine/widgets/Tween.h"
 
 /// The burst on a card whose level rises: all particle effects below its object.
 class LevelUpParticle : public Component {
@@ -14,11 +15,12 @@ private:
   std::vector<Ref<ParticleEffect>> particles;
 };
 
-/// Lights that drift out from behind a card that is new or being improved.
+/// Sparks that drift out from behind a card that is new or being improved, and a light that swells while it turns.
 class NewCardGlowAnimation : public Component {
 public:
   Ref<ParticleEffect> glow;
-  FIELDS(NewCardGlowAnimation, glow)
+  Ref<TweenAlpha> halo;
+  FIELDS(NewCardGlowAnimation, glow, halo)
 
   /// A few, until it is hidden.
   void Show();

@@ -17,6 +17,7 @@ void UIFloatingCard::StartState() {
 }
 
 void UIFloatingCard::SetupTweens() {
+  glow_animation->object().scale = {1, 1};  // a turn may have been cut off
   Alpha().duration = Scale().duration = Place().duration = duration;
   Alpha().from = Alpha().to = 1;
   Scale().from = scale1;
@@ -71,6 +72,7 @@ Task<> UIFloatingCard::Turn(Vec2 from, Vec2 edge, Vec2 to, float half, bool show
     timer += static_cast<float>(Clock::SmoothDelta());
     bool isPastEdge = timer >= half;
     card_top->scale = isPastEdge ? Mix(edge, to, std::min(timer / half - 1, 1.f)) : Mix(from, edge, timer / half);
+    if (card_top->scale.x > 0) glow_animation->object().scale.x = to.x / card_top->scale.x;  // light doesn't turn along
     if (isPastEdge && showsFace) {
       card_big->SetActive(true);
       cardBack->SetActive(false);
