@@ -116,7 +116,7 @@ void UICommonDialog::OnCreated() {
 }
 
 void UICommonDialog::ShowDialogBase(Settings settings) {
-  bool mustBeRead = IsShown() && !m_settings.isWaiting && !m_settings.auto_close;
+  bool mustBeRead = IsShown() && !waiting_obj->IsActive() && !m_settings.auto_close;
   if (settings.OnOK && settings.OnCancel) covered.clear();
   else if (settings.isWaiting ? mustBeRead : IsQuestion()) covered.push_back({m_settings, inner_openType, opener});
   if (settings.delayBeforeClose == 0) settings.auto_close = false;
