@@ -15,9 +15,9 @@ void MessageList::JumpTo(const Elements& page, bool isToStart, bool isForced) {
   Jump(isToStart ? ToTop : ToBottom, isForced);
 }
 
-void MessageList::OnFrame() {
+void MessageList::OnLateFrame() {
   constexpr float kAsksEvery = 4;
-  VandrelUnlimitedList::OnFrame();
+  VandrelUnlimitedList::OnLateFrame();
   emptyFor = listOfElements.empty() ? emptyFor + static_cast<float>(Clock::Delta()) : 0;
   if (emptyFor < kAsksEvery) return;
   emptyFor = 0;

@@ -9,7 +9,7 @@ public:
   void JumpTo(const Elements& page, bool isToStart, bool isForced);
 
   /// An empty list has no end at which it would ask for more: this one asks every few seconds all the same.
-  void OnFrame() override;
+  void OnLateFrame() override;
 
 private:
   float emptyFor = 0;  // seconds

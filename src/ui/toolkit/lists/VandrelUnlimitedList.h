@@ -132,7 +132,7 @@ public:
   static void OnRefreshOnline(const Element& element) { RefreshOnline.Raise(element); }
 
   ScrollView& scroll();
-  void OnFrame() override;
+  void OnLateFrame() override;
 
 private:
   using Row = VandrelUnlimitedListElement;

@@ -62,7 +62,7 @@ void VandrelUnlimitedList::SetScrollAndAnchor(ScrollView& newScroll, Ref<Object>
   this->loadingTop = std::move(loadingTop);
 }
 
-void VandrelUnlimitedList::OnFrame() {
+void VandrelUnlimitedList::OnLateFrame() {
   std::erase_if(listOfObjects, [](const Ref<Row>& row) { return !row; });
   if (GetSpringDiv() < kJumpIsOver && jumpStat != NoJump) JumpFinishEvent();
   listOfElementsJump.clear();
