@@ -59,7 +59,7 @@ void UIFightClanWar::Set(const ClanWarData& data) {
     Queue("try_find_pvp", &FightPvPRequest::SendPVP);
   }
   if (data.inPreparePhase() && isMenuSubscribed) menu->SetActive(true);
-  SetCooldown(true);
+  SetCooldown(data.status != data.kFightIsReady);  // then it is the next one's
 }
 
 void UIFightClanWar::SetCooldown(bool reset) {
