@@ -19,6 +19,7 @@ void UITowerReward::OnEnabled() {
   SetStats();
   ShowSplash();
   waitControls = true;
+  tapHint->SetActive(true);
   openTime = Clock::Real();
 }
 
@@ -55,6 +56,7 @@ void UITowerReward::OnTouch() {
 
 void UITowerReward::ShowReward() {
   waitControls = false;
+  tapHint->SetActive(false);  // the reward lies over this and has its own
   if (!reward) return OnClose();
   UIReward_v03::Show(reward, RewardSource::Towers);
 }

@@ -13,9 +13,10 @@ public:
   Ref<UIFightDefeatShield> defeatShield;
   Ref<TweenAlpha> defeatInfoAlpha, statsAlpha;
   Ref<Label> appealsValue, killsValue, roundsValue;
+  Ref<Object> tapHint;
   float showDuration = 2;
   FIELDS(UITowerReward, winShield, defeatShield, defeatInfoAlpha, statsAlpha, appealsValue, killsValue, roundsValue,
-         showDuration, OnTouch)
+         tapHint, showDuration, OnTouch)
 
   void Set(bool victory) { isVictory = victory; }
   bool WithStats() const { return towerStats.show; }
