@@ -158,6 +158,8 @@ TEST(BuyButton, BuysOnceWaitsAndIsReadyAgainWhenThePlayerChangesHisMind) {
   UIBuyButton& button = *offers.Shown()->BuyButton;
   EXPECT_EQ(button.Label->PlainText(), "USD 4.99");
   DesktopStore::SetOutcome(DesktopStore::Outcome::Cancelled);
+  offers.Tap("BuyButton/Button").Run(0.6);
+  EXPECT_FALSE(button.WaitAnimation->IsActive()) << "the tap was meant for what showed before";
   offers.Tap("BuyButton/Button");
   EXPECT_TRUE(button.WaitAnimation->IsActive());
   EXPECT_FALSE(offers.Run(1).IsShown("BuyButton/WaitAnimation"));
