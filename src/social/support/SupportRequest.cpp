@@ -37,9 +37,9 @@ bool IsDialogFree() { return !UICommonDialog::instance()->IsShown(); }
 void ShowSupportWait() {
   if (!IsDialogFree()) return;
   UICommonDialog::OpenType(kSupportWait);
-  UICommonDialog::ShowDialog(
-      {.text = Loc::Get("Пожалуйста, ожидайте. Идет обработка запроса"), .dontCancelOnBackground = true});
-  UICommonDialog::ShowHideWaiting(true);
+  UICommonDialog::ShowDialog({.text = Loc::Get("Пожалуйста, ожидайте. Идет обработка запроса"),
+                              .dontCancelOnBackground = true,
+                              .isWaiting = true});
 }
 
 void EndSupportWait() {
