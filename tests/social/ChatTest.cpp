@@ -247,9 +247,11 @@ TEST(Chat, ADuelLeadsBackToItsChatAndIsReplayedWithItsEmotes) {
 
   world.Tap("watch").RunUntilState(GameState::FightPvP);
   practice::Dismiss(world.Me());
+  world.server.DelayNext("/api/chat", 1.7);
   for (int taps = 0; taps < 400 && StateMachine::State() != GameState::MainMenu; ++taps)
     world.PressAt(Window::PixelSize() * 0.5f).Release().Frames(10, 0.1);
   EXPECT_EQ(StateMachine::State(), GameState::MainMenu) << "removed while the replay ran";
+  EXPECT_EQ(world.Run(3).Text("UICommonDialog/text"), "Вас исключили из клана");
 }
 
 TEST(Chat, AnOwnChallengeKeepsThePlayerUntilItIsWithdrawnOrTaken) {

@@ -64,7 +64,10 @@ Routine ChatRequestV2::ProcessRequest(ApiCall call, Asked asked) {
   Answer answer = call.form ? co_await lastPost.Send(std::move(call)) : co_await Exchange(std::move(call), kRead);
   if (!answer) co_return;
   Ref<UIChatV2> chat = UIChatV2::inst();
-  if (asked.inClan && answer.GetInt("error") == kNotInClan) co_return chat->LoseClanChat();
+  if (asked.inClan && answer.GetInt("error") == kNotInClan) {
+    chat->LoseClanChat();
+    co_return UICommonDialog::Tell(Loc::Get("Вас исключили из клана"));  // in place of the refusal
+  }
   UIChatV2::PanelData page = ReadChatPage(answer);
   if (!answer.ContainsKey("chat")) {
     if (asked.type == AddMessage && page.cantWrite) chat->BarWriting(*page.cantWrite);
