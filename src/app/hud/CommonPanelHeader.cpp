@@ -31,7 +31,7 @@ constexpr float kShortHeaderShift = -46;  // the resources, without the avatar b
 
 Ref<CommonPanelHeader> instance;
 WhileShown<int> depths;
-WhileShown<bool> shortVersions;
+WhileShown<bool> shortVersions, slides;  // a header that is away has slid up out of sight
 
 int MixWhole(int from, int to, float part) { return ToInt(Mix<float>(from, to, part)); }
 
@@ -79,6 +79,7 @@ void CommonPanelHeader::OnCreated() {
 
 void CommonPanelHeader::OnEnabled() {
   SetPremiumIco();
+  slides.Latest(false) ? my_tween_pos->ToEnd() : my_tween_pos->ToStart();
   FollowWindows();
 }
 
@@ -211,9 +212,24 @@ void CommonPanelHeader::ServeShort(Component& window) {
   if (instance) instance->FollowWindows();
 }
 
+void CommonPanelHeader::SlideAway(Component& window) {
+  slides.Set(window, true);
+  if (instance) instance->FollowWindows();
+}
+
+void CommonPanelHeader::SlideInOver(Component& window) {
+  if (!instance) return;
+  const bool isOverAnother = instance->IsActive() && !slides.Latest(true);
+  instance->SetActive(true);
+  if (!isOverAnother) instance->my_tween_pos->ToEnd();
+  slides.Set(window, false);
+  ServeOver(window, Panel::Of(window.object())->depth + 3);
+}
+
 void CommonPanelHeader::LeaveWindow(const Component& window) {
   depths.Drop(window);
   shortVersions.Drop(window);
+  slides.Drop(window);
   if (instance) instance->FollowWindows();
 }
 
@@ -221,6 +237,9 @@ void CommonPanelHeader::FollowWindows() {
   if (int change = depths.Latest(kBaseDepth) - Depth())
     for (const Ref<Panel>& panel : object().GetAllBelow<Panel>()) panel->depth += change;
   if (bool big = !shortVersions.Latest(false); big != IsBig()) ShowVersion(big);
+  const bool isAway = my_tween_pos->IsPlaying() ? my_tween_pos->IsForward() : my_tween_pos->Factor() > 0;
+  if (bool away = slides.Latest(false); away != isAway)
+    away ? my_tween_pos->PlayForward() : my_tween_pos->PlayReverse();
 }
 
 void CommonPanelHeader::ShowVersion(bool big) {
@@ -234,16 +253,12 @@ void CommonPanelHeader::UpdateHeaderPosition() {
   constexpr float kBelowEdge = 64, kWayOut = 121;
   if (!instance) return;
   Vec2 place{0, ScreenTool::ScreenSafeAreaTopPosition() - kBelowEdge};
-  instance->object().position = place;
   instance->my_tween_pos->from = place;
   instance->my_tween_pos->to = place + Vec2{0, kWayOut};
+  instance->my_tween_pos->Sample(instance->my_tween_pos->Factor());
 }
 
 int CommonPanelHeader::Depth() const { return object().panel()->depth; }
-
-void CommonPanelHeader::ShowHeaderAnimated() { my_tween_pos->PlayReverse(); }
-void CommonPanelHeader::HideHeaderAnimated() { my_tween_pos->PlayForward(); }
-void CommonPanelHeader::ResetHeaderPosition() { my_tween_pos->ToStart(); }
 
 // Taps.
 

@@ -58,6 +58,10 @@ public:
   static void ServeOver(Component& window, int depth);
   /// While this window shows, the header is the short one, with nothing but the resources.
   static void ServeShort(Component& window);
+  /// While this window shows, the header is out of sight.
+  static void SlideAway(Component& window);
+  /// The header slides in over this window, so that something can fly to it.
+  static void SlideInOver(Component& window);
   /// The window shows, but needs the header no more.
   static void LeaveWindow(const Component& window);
 
@@ -75,10 +79,6 @@ public:
   void OnClickGold();
   void OnClickSilver();
   void OnClickKeys();
-
-  void ShowHeaderAnimated();
-  void HideHeaderAnimated();
-  void ResetHeaderPosition();
 
   void OnCreated() override;
   void OnEnabled() override;

@@ -37,7 +37,6 @@ bool CarryOut(const StateStep& step, PanelPool& panels) {
   StateCalls& calls = StateCalls::all;
   if (step.condition && (calls.*step.condition)() != step.wanted) return true;
 
-  Ref<CommonPanelHeader> header = panels.Get<CommonPanelHeader>();
   switch (step.kind) {
     case Kind::Keep: panels.DoNotDeactivate(step.panels); break;
     case Kind::NoAnimation: panels.DoNotAnimate(step.panels); break;
@@ -54,9 +53,6 @@ bool CarryOut(const StateStep& step, PanelPool& panels) {
     case Kind::Ground:
       if (std::ranges::none_of(step.panels, [&](const std::string& name) { return panels.IsShown(name); }))
         panels.ActivateOnTop(step.panels.front());
-      break;
-    case Kind::HeaderSlideReset:
-      if (header) header->ResetHeaderPosition();
       break;
     case Kind::Music: AudioManager::PlayBackground(*panels.GetByName(step.panels.front()), step.name); break;
     case Kind::Format:

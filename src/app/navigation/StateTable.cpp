@@ -35,7 +35,6 @@ StateStep NoAnimation(Panels panels) { return {.kind = Kind::NoAnimation, .panel
 StateStep Show(Panels panels) { return {.kind = Kind::Show, .panels = std::move(panels)}; }
 StateStep ShowOnTop(std::string panel) { return {.kind = Kind::ShowOnTop, .panels = {std::move(panel)}}; }
 StateStep Ground(Panels panels) { return {.kind = Kind::Ground, .panels = std::move(panels)}; }
-StateStep HeaderSlideReset() { return {.kind = Kind::HeaderSlideReset}; }
 /// While this panel shows.
 StateStep Music(std::string panel, std::string name) {
   return {.kind = Kind::Music, .panels = {std::move(panel)}, .name = std::move(name)};
@@ -94,8 +93,8 @@ const std::vector<StateRow>& StateTable() {
   static const std::vector<StateRow> table{
       {GameState::MainMenu,
        {EndWhen(&StateCalls::isMainMenuBlocked, &StateCalls::requestExploration), Show(kMenu + kBars),
-        Call(&StateCalls::requestMainState), HeaderSlideReset(), Call(&StateCalls::hideBackShadow),
-        Call(&StateCalls::logAttributionId), LongFormat()}},
+        Call(&StateCalls::requestMainState), Call(&StateCalls::hideBackShadow), Call(&StateCalls::logAttributionId),
+        LongFormat()}},
       {GameState::MainMenuSettings,
        {Keep(kMenu + kBars + kHubs + Panels{"UIChampionship", "UIClanWar"}), Show({"UIMainMenuSettings"}),
         Ground(Panels{"UIMainBackground", "UIChampionship", "UIClanWar"} + kHubs)}},
@@ -139,7 +138,7 @@ const std::vector<StateRow>& StateTable() {
       {GameState::ShopCardUpgrade, {ShowOnTop("UIShopCardInfo")}},
       {GameState::SavePlayer, {Keep(kMenu + kBars + Panels{"UIFightWait_v02"}), Show({"UISavePlayer"})}},
       {GameState::Exploration,
-       {Show(kBars + Panels{"UIExploration"}), HeaderSlideReset(), Call(&StateCalls::updateRaidData), LongFormat()}},
+       {Show(kBars + Panels{"UIExploration"}), Call(&StateCalls::updateRaidData), LongFormat()}},
       {GameState::BossPreview, {Show({"UIBossPreview", "CommonPanelFooter_v05", "UIExploration"})}},
       {GameState::QuestDaily, {Keep({"CommonPanelHeader"}), Show({"UIQuests", "CommonPanelHeader"})}},
       {GameState::QuestMissionChoose,

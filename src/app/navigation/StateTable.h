@@ -31,7 +31,6 @@ struct StateStep {
     Show,         // exactly these panels
     ShowOnTop,    // this panel over what is there
     Ground,       // the first of these panels, unless one of them shows
-    HeaderSlideReset,
     Music,
     Format,
     Call,

@@ -167,12 +167,7 @@ void UINewLevel::OnClose() {
 }
 
 Routine UINewLevel::Close() {
-  auto header = CommonPanelHeader::Instance();
-  if (header) {
-    header->my_tween_pos->ToEnd();
-    CommonPanelHeader::ServeOver(*this, object().panel()->depth + 1);
-    header->ShowHeaderAnimated();
-  }
+  CommonPanelHeader::SlideInOver(*this);
   AudioManager::DumpOnlyEffects(0.2);
   AudioManager::Play(AudioList::RewardResourcesPick);
   gold_reward->FlyParticlesToObj(rewards.gold);

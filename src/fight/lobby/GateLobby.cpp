@@ -13,8 +13,7 @@ namespace {
 
 constexpr int kDepth = 10, kDepthOverTable = 48;
 
-void ForBars(const std::function<void(Tween&)>& act) {
-  if (auto header = CommonPanelHeader::Instance()) act(*header->my_tween_pos);
+void ForFooter(const std::function<void(Tween&)>& act) {
   if (auto footer = CommonPanelFooter_v05::Instance()) act(*footer->my_tween_pos);
 }
 
@@ -28,7 +27,7 @@ void ForTweens(std::initializer_list<Ref<Object>> objects, const std::function<v
 void GateLobby::OnCreated() { SetToStartState(); }
 
 void GateLobby::OnDisabled() {
-  ForBars(&Tween::ToStart);
+  ForFooter(&Tween::ToStart);
   isSearching = isEntering = false;
 }
 
@@ -41,9 +40,10 @@ void GateLobby::RaiseTo(int depth) {
 
 void GateLobby::SetToStartState() {
   AudioManager::StopBackground(*this);
+  CommonPanelHeader::LeaveWindow(*this);
   if (!isSearching) {
     ForTweens({vortex, side_group}, &Tween::ToStart);
-    ForBars(&Tween::ToStart);
+    ForFooter(&Tween::ToStart);
     rating_pedestal->SetParticlesActive(true);
   }
   isSearching = isEntering = false;
@@ -68,8 +68,9 @@ void GateLobby::FindFight() {
 }
 
 void GateLobby::SlideBars(bool away) {
+  if (away) CommonPanelHeader::SlideAway(*this);
   auto play = away ? &Tween::PlayForward : &Tween::PlayReverse;
-  ForBars(play);
+  ForFooter(play);
   ForTweens({side_group, vortex}, play);
   rating_pedestal->SetParticlesActive(!away);
 }

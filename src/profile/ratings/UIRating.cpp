@@ -90,7 +90,6 @@ void UIRating::Reset() {
 }
 
 void UIRating::OnEnabled() {
-  CommonPanelHeader::UpdateHeaderPosition();
   topTabs->Select(sort);
   bottomTabs->Select(GetBottomTabIndex());
   ShowTitles();

@@ -1,9 +1,9 @@
 #include "pve/presents/UIPresent.h"
 
+#include "app/hud/CommonPanelHeader.h"
 #include "base/SafeMath.h"
 #include "net/Queue.h"
 #include "net/Raised.h"
-#include "pve/HeaderAbove.h"
 #include "pve/PanelLoading.h"
 #include "reward/screen/UIReward_v03.h"
 #include "reward/widgets/RewardSplashes.h"
@@ -154,7 +154,7 @@ void UIPresentGoldReward::OnClose() {
 }
 
 Routine UIPresentGoldReward::OnCloseProcess() {
-  HeaderAbove header(*object().panel());
+  CommonPanelHeader::SlideInOver(*this);
   AudioManager::Play(AudioList::RewardResourcesPick);
   gold_reward->FlyParticlesToObj(shownGold);
   co_await Seconds(1.5);

@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
+#include "app/hud/CommonPanelHeader.h"
 #include "app/services/InstallAttribution.h"
 #include "base/SafeMath.h"
 #include "data/ArtCollection.h"
 #include "net/Queue.h"
-#include "pve/HeaderAbove.h"
 #include "pve/quests/UIQuests.h"
 #include "reward/widgets/UIRewardsController.h"
 #include "shell/AudioManager.h"
@@ -125,16 +125,15 @@ Routine DailyQuestReward::Collect() {
   current_animation_state = AnimationState::Reward;
   AudioManager::DumpOnlyEffects(0.2f);
   AudioManager::Play(AudioList::RewardResourcesPick);
-  {
-    HeaderAbove header(*object().panel());
-    for (std::size_t i = 0; i < amounts.size(); ++i) Resources()[i]->FlyParticlesToObj(amounts[i]);
-    animation_timer = ScaleableTimer(1.4f);
-    while (animation_timer.Wait(static_cast<float>(Clock::SmoothDelta()))) co_await NextFrame();
-    CommonPanelHeader::AnimatedExpUpdate();
-    while (animation_timer.GetAmountPerDelta() == 1 &&
-           (gold_reward->IsFlying() || silver_reward->IsFlying() || exp_reward->IsFlying()))
-      co_await Seconds(0.5);
-  }
+  CommonPanelHeader::SlideInOver(*this);
+  for (std::size_t i = 0; i < amounts.size(); ++i) Resources()[i]->FlyParticlesToObj(amounts[i]);
+  animation_timer = ScaleableTimer(1.4f);
+  while (animation_timer.Wait(static_cast<float>(Clock::SmoothDelta()))) co_await NextFrame();
+  CommonPanelHeader::AnimatedExpUpdate();
+  while (animation_timer.GetAmountPerDelta() == 1 &&
+         (gold_reward->IsFlying() || silver_reward->IsFlying() || exp_reward->IsFlying()))
+    co_await Seconds(0.5);
+  CommonPanelHeader::LeaveWindow(*this);
   if (TabBehind() == UIQuests::DailyTab && UIQuests::panel_data->progress_current == kTasksForDouble)
     ShowWithMultiply(2);
   else if (TabBehind() == UIQuests::StoryTab && trophy_was_set) ShowWithTrophy();

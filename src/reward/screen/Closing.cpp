@@ -53,14 +53,6 @@ void ShowHub(GameState hub, bool mayBeMenu) {
   panels->ActivateOnTop("UIMainBackground");
 }
 
-/// Also when the last step has only just sent it away.
-void BringHeaderBack() {
-  auto header = CommonPanelHeader::Instance();
-  if (!header || UINewLevel::IsShown()) return;
-  TweenPosition& slide = *header->my_tween_pos;
-  if (slide.IsPlaying() ? slide.IsForward() : slide.Factor() != 0) slide.PlayReverse();
-}
-
 /// What was skipped, or tapped away in mid-flight, has not reached the header by itself.
 void CatchUpHeader() {
   constexpr float kCounting = 0.3f;
@@ -81,7 +73,6 @@ void UIReward_v03::OnDisabled() {
   bool fliesInTheLobby = std::exchange(followedUp, {}).value_or(initiator_type) == Initiator::Arena;
   auto states = StateMachine::Instance();
   if (!states || fliesInTheLobby) return;
-  if (!isClosing) BringHeaderBack();  // a button of a splash has led away
   states->object().GetOrAdd<WaitAndExecute>().Set(kLastCountEnded, CatchUpHeader);
 }
 
@@ -90,7 +81,6 @@ void UIReward_v03::OnCloseReward() {
   chest->chestArtWasSet = false;
   Bosses::beaten = std::max(Bosses::beaten, 1);
   isClosing = true;
-  BringHeaderBack();
   if (RunCloseAction()) return;
 
   footer_controller->Hide();  // it asks for a tap, and there is nothing left to tap for

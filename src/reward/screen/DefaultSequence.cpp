@@ -100,10 +100,9 @@ void UIReward_v03::OnSkipButton() {
   assemble_card_particle->Hide();
   assemble_gem_particle->Hide();
   rewards_controller->Clear();
-  if (auto header = CommonPanelHeader::Instance()) {
+  CommonPanelHeader::SlideAway(*this);
+  if (auto header = CommonPanelHeader::Instance())
     GameTools::JustPlayTweenAnimationForward({header->lvl_prog_txt_tween});
-    header->my_tween_pos->PlayForward();
-  }
 }
 
 void UIReward_v03::OnSkipGacha() {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "app/hud/CommonPanelHeader.h"
 #include "base/SafeMath.h"
 #include "data/CardDataCollection.h"
 #include "reward/screen/UIReward_v03.h"
@@ -33,8 +34,8 @@ void RA_CardDisplay::Begin() {
 }
 
 void RA_CardExp::Begin() {
-  if (card->silver < 1) screen.HeaderAway();
-  else screen.HeaderBack();
+  if (card->silver < 1) CommonPanelHeader::SlideAway(screen);
+  else CommonPanelHeader::SlideInOver(screen);
   FlyOutOfChest(screen, card);
   if (card->is_new) {
     screen.top_tape->Show_NewCard(card->isGold, false);
@@ -74,7 +75,7 @@ void RA_CardLevelUp::Begin() {
 
 void RA_CardBack::Begin() {
   UIFloatingCard& floating = *screen.card_floating;
-  screen.HeaderAway();
+  CommonPanelHeader::SlideAway(screen);
   floating.pos1 = screen.chest->object().position;
   floating.ShowCardBack(backId);
   screen.top_tape->Show_NewCard(false, true);
@@ -89,7 +90,7 @@ void RA_CardBack::Skip() {
     is_complete = true;
     return;
   }
-  screen.HeaderBack(true);
+  CommonPanelHeader::SlideInOver(screen);
   screen.top_tape->HideReverse();
   screen.card_floating->StartState();
   screen.card_floating->fire_flies->Stop();
@@ -147,7 +148,7 @@ ShardPile& RA_CardFromParticles::Pile() { return *screen.assemble_card_particle;
 void RA_CardFromParticles::Begin() {
   shards.cardId = card->id;
   shards.count = card->cardParticle ? card->cardParticle->count : particlesCount;
-  screen.HeaderAway();
+  CommonPanelHeader::SlideAway(screen);
   screen.assemble_card_particle->Show(shards);
   screen.card_floating->StartState();
   DataPool::MyCards.AddCard(
@@ -190,7 +191,7 @@ RA_GemFromShards::RA_GemFromShards(UIReward_v03& screen, const GemData& gemData)
 ShardPile& RA_GemFromShards::Pile() { return *screen.assemble_gem_particle; }
 
 void RA_GemFromShards::Begin() {
-  screen.HeaderAway();
+  CommonPanelHeader::SlideAway(screen);
   screen.assemble_gem_particle->Show(shard);
   screen.card_floating->StartState();
   screen.gem_floating->StartState();

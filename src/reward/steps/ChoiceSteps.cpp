@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "app/hud/CommonPanelHeader.h"
 #include "cards/collection/CollectionRequest.h"
 #include "cards/collection/info/UIBigCardInfo.h"
 #include "cards/upgrades/CardUpRequest.h"
@@ -23,7 +24,7 @@ namespace {
 bool IsAnswerOverdue(double askedAt) { return Clock::Real() - askedAt > 10; }
 
 void MakeRoomForChoice(RewardStage& stage) {
-  stage.HeaderAway();
+  CommonPanelHeader::SlideAway(stage);
   stage.card_floating->StartState();
   // It would ask for a tap, which does nothing now.
   if (stage.footer_controller->CurrentType() == RewardFooterController::Normal) stage.footer_controller->Hide();
@@ -69,7 +70,7 @@ void RA_ChooseCard::Begin() {
 void RA_ChooseCard::OnCardChoosen(CardPtr card) {
   if (std::exchange(isPicked, true)) return;
   Log::Write("OnCardChoosen");
-  if (card->silver > 0) screen.HeaderBack();
+  if (card->silver > 0) CommonPanelHeader::SlideInOver(screen);
   if (card->newLevel != 0) {
     LevelUp(*card);
   } else {

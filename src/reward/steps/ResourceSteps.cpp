@@ -49,17 +49,17 @@ void RA_ResourcesUnderSplash::Begin() {
 
 void RA_ResourcesUnderSplash::Skip() {
   if (resources_flying || !token->resources().HasResources()) return Finish();
-  screen.HeaderBack(true);
+  CommonPanelHeader::SlideInOver(screen);
   Fly([this] {
     Finish();
-    if (auto header = CommonPanelHeader::Instance()) header->my_tween_pos->Restart();
+    CommonPanelHeader::SlideAway(screen);
   });
 }
 
 void RA_ResourceFromChest::Begin() {
   UIReward_v03::SafeRequest();
   ShowRow(screen, *token, 0, 1);
-  screen.HeaderBack();
+  CommonPanelHeader::SlideInOver(screen);
   screen.OpenChest();
   screen.radiance_big_pos->PlayForward();
 }

@@ -26,7 +26,7 @@ void CardBackChest::OpenChest() {
 }
 
 Routine CardBackChest::NewCardBackShow() {
-  CommonPanelHeader::Instance()->my_tween_pos->PlayForward();  // the tape takes its place
+  CommonPanelHeader::SlideAway(*this);  // the tape takes its place
   chest->Open();
   chest->SpendOneItem();
   card_floating->fire_flies->rate = 100;
@@ -44,14 +44,9 @@ void CardBackChest::OnClick() {
   if (!IsBusy() && new_cardBack_showning) NewCardBackClick();
 }
 
-void CardBackChest::BringHeaderBack() {
-  CommonPanelHeader::ServeOver(*this, Panel::Of(object())->depth + 3);
-  CommonPanelHeader::Instance()->my_tween_pos->PlayReverse();
-}
-
 Routine CardBackChest::NewCardBackClick() {
   new_cardBack_showning = false;
-  BringHeaderBack();
+  CommonPanelHeader::SlideInOver(*this);
   top_tape->HideReverse();
   card_floating->StartState();
   FloatingCardBack::FlowCardBack(newCardBackId);
@@ -59,7 +54,4 @@ Routine CardBackChest::NewCardBackClick() {
   Finish(false);
 }
 
-void CardBackChest::OnDisabled() {
-  new_cardBack_showning = false;
-  if (auto header = CommonPanelHeader::Instance()) header->my_tween_pos->PlayReverse();
-}
+void CardBackChest::OnDisabled() { new_cardBack_showning = false; }

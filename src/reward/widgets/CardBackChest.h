@@ -31,8 +31,6 @@ protected:
   /// The back has flown, or there was none.
   virtual void Finish(bool wasEmpty) = 0;
   bool IsBusy() const { return animation_in_process || card_floating->in_process || blockScreen; }
-  /// Over the chest, so that something can fly to it.
-  void BringHeaderBack();
 
   std::optional<CardBack> cardBack;  // still inside
 

@@ -85,11 +85,7 @@ void UIPVPRewardsController::MoveResourcesToHeader(int gold, int silver, int exp
     AudioManager::DumpOnlyEffects(0.2);
     AudioManager::Play(AudioList::RewardResourcesPick);
   }
-  if (Ref<CommonPanelHeader> header = CommonPanelHeader::Instance(); header && !header->IsActive()) {
-    ShowPanel<CommonPanelHeader>();
-    CommonPanelHeader::ServeOver(*this, Panel::Of(object())->depth + 3);
-    header->my_tween_pos->Restart(false);
-  }
+  CommonPanelHeader::SlideInOver(*this);
   if (gold > 0) gold_reward->FlyParticlesToObj(gold);
   if (silver > 0) silver_reward->FlyParticlesToObj(silver);
   if (exp > 0) exp_reward->FlyParticlesToObj(exp);

@@ -79,7 +79,7 @@ void RewardStage::ClearWidgets(const std::function<void()>& onSkip) {
   HideOverlays(*this);
   ResetLights(*this);
   PutSplashesBack(*this);
-  if (auto header = CommonPanelHeader::Instance()) header->my_tween_pos->ToEnd();
+  CommonPanelHeader::SlideAway(*this);
 
   levelup_helper->Init(onSkip);
   qualityup_helper->Init(onSkip);
@@ -115,17 +115,6 @@ void RewardStage::OpenChest(bool isNew) {
   chest->Open();
   chest->PlayFireWork(isNew);
   chest->SpendOneItem();
-}
-
-void RewardStage::HeaderAway() {
-  if (auto header = CommonPanelHeader::Instance()) header->my_tween_pos->PlayForward();
-}
-
-void RewardStage::HeaderBack(bool fromItsEnd) {
-  Ref<CommonPanelHeader> header = CommonPanelHeader::Instance();
-  if (!header) return;
-  CommonPanelHeader::ServeOver(*this, object().panel()->depth + 3);
-  fromItsEnd ? header->my_tween_pos->Restart(false) : header->my_tween_pos->PlayReverse();
 }
 
 void RewardStage::OnListOK() {

@@ -131,9 +131,6 @@ public:
   // What many steps do.
   /// Something comes out of the chest.
   void OpenChest(bool isNew = false);
-  static void HeaderAway();
-  /// The header slides in above this screen, from where it is or from out of sight.
-  void HeaderBack(bool fromItsEnd = false);
 
   /// The footer's "OK".
   void OnListOK();

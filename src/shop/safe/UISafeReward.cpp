@@ -20,7 +20,6 @@
 namespace {
 
 constexpr Vec2 kTextFlyFrom{60, 200}, kTextFlyMiddle{190, 110}, kTextFlyTo{0, -40};
-constexpr int kHeaderAbove = 3;
 constexpr double kShowerSeconds = 1, kCoinEvery = 0.1, kFlightSeconds = 1.5;
 
 UIMainMenuSafe::PanelData& MenuSafe() {
@@ -115,10 +114,7 @@ void UISafeReward::ShowEndValue(int value) {
 
 void UISafeReward::ShowFlyToHeder(int value, Token rewardSafe) {
   if (!reward) reward = rewardSafe;
-  if (auto header = CommonPanelHeader::Instance()) {
-    CommonPanelHeader::ServeOver(*this, Panel::Of(object())->depth + kHeaderAbove);
-    if (header->my_tween_pos->Factor() > 0) header->my_tween_pos->PlayReverse();
-  }
+  CommonPanelHeader::SlideInOver(*this);
   AudioManager::Play(AudioList::RewardResourcesPick);
   if (reward) {
     reward->ChangeInstant("gold");
@@ -142,10 +138,7 @@ void UISafeReward::StartFlyReward(Token rewardSafe) {
 void UISafeReward::FlyCastomReward() { Resource->GetOrAdd<TweenPosition>().Restart(); }
 
 void UISafeReward::BackgroundActivation(Token rewardSafe) {
-  if (auto header = CommonPanelHeader::Instance()) {
-    CommonPanelHeader::ServeOver(*this, Panel::Of(object())->depth + kHeaderAbove);
-    header->my_tween_pos->ToStart();
-  }
+  CommonPanelHeader::SlideInOver(*this);
   HideChildren();
   background->SetActive(true);
   if (rewardSafe) Adopt(rewardSafe);

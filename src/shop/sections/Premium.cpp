@@ -237,5 +237,4 @@ void UIShopPremiumInfo::OnInfo() {
 void UIShopPremiumInfo::OnClose() {
   PlayClose();
   SetActive(false);
-  CommonPanelHeader::UpdateHeaderPosition();
 }

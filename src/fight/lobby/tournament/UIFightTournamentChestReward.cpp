@@ -85,7 +85,7 @@ Routine UIFightTournamentChestReward::Show_Process() {
 }
 
 void UIFightTournamentChestReward::OpenChest() {
-  CommonPanelHeader::Instance()->my_tween_pos->PlayForward();
+  CommonPanelHeader::SlideAway(*this);
   if (current_data.drop_cards.empty()) {
     detailed_card_container->SetActive(false);
     return CardBackChest::OpenChest();
@@ -98,7 +98,7 @@ void UIFightTournamentChestReward::OpenChest() {
 }
 
 Routine UIFightTournamentChestReward::ShowDetailedCard(Vec2 from, CardPtr data) {
-  if (data->silver > 0) BringHeaderBack();
+  if (data->silver > 0) CommonPanelHeader::SlideInOver(*this);
   Raised growing{animation_in_process};
   detailed_card_container->Get<TweenPosition>()->from = from;
   detailed_card_container->SetActive(true);
