@@ -25,8 +25,6 @@ void HardButtonsController::RemoveCurrentButtonFromPool(BackAction& action) {
   if (found != BackActionsPool.end()) BackActionsPool.erase(found);
 }
 
-int HardButtonsController::RegisteredCount() { return static_cast<int>(BackActionsPool.size()); }
-
 void HardButtonsController::OnFrame() {
   if (!Touch::BackKey()) return;
   Cause::Following deed(Touch::KeyDeed());

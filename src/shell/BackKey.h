@@ -25,7 +25,6 @@ public:
 
   static void RegisterBackAction(BackAction& action);
   static void RemoveCurrentButtonFromPool(BackAction& action);
-  static int RegisteredCount();
 
   void BackButtonEvent();
   void OnFrame() override;

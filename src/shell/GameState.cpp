@@ -1,6 +1,5 @@
 #include "shell/GameState.h"
 
-#include <algorithm>
 #include <iterator>
 
 namespace {
@@ -145,9 +144,4 @@ static_assert(std::size(kNames) == kGameStateCount);
 std::string_view NameOf(GameState state) {
   int number = static_cast<int>(state);
   return number >= 0 && number < kGameStateCount ? kNames[number] : "?";
-}
-
-GameState GameStateByName(std::string_view name) {
-  const auto* found = std::ranges::find(kNames, name);
-  return found == std::end(kNames) ? GameState::Error : static_cast<GameState>(found - kNames);
 }

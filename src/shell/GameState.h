@@ -139,5 +139,3 @@ enum class GameState : int {
 inline constexpr int kGameStateCount = 131;
 
 std::string_view NameOf(GameState state);
-/// `Error` for a name that no state has.
-GameState GameStateByName(std::string_view name);

@@ -53,8 +53,6 @@ Ref<Component> PanelPool::GetByName(std::string_view name) {
   return entry->panel;
 }
 
-Ref<Object> PanelPool::ObjectOf(const Entry& entry) { return entry.panel ? Ref(entry.panel->object()) : nullptr; }
-
 bool PanelPool::IsBuilt(std::string_view name) const {
   Entry* entry = Find(name);
   return entry && entry->panel;

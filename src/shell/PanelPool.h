@@ -98,7 +98,6 @@ private:
   static void AnnounceByName(std::string name, bool isPopUp, std::function<Component&(Object&)> build);
   static std::vector<Entry>& Entries();
   static Entry* Find(std::string_view name);
-  static Ref<Object> ObjectOf(const Entry& entry);
 
   Ref<Object> root;
   std::vector<std::string> donotdeactivate, donotanimatewindow;

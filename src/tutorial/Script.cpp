@@ -34,7 +34,6 @@ Script& Script::WaitOrTap(float seconds) { return Make<TA_Wait>(seconds, true); 
 Script& Script::Tap() { return Make<TA_WaitClick>(); }
 Script& Script::TapIn(const Hole& hole) { return Make<TA_WaitClick>(hole); }
 Script& Script::Until(Condition condition) { return Make<TA_WaitUntilCondition>(std::move(condition)); }
-Script& Script::UntilPlayer(Condition condition) { return Make<TA_WaitUntilCondition>(std::move(condition), true); }
 
 Script& Script::UntilState(GameState state) {
   return Until([state] { return StateMachine::State() == state; });

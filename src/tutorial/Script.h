@@ -51,8 +51,6 @@ public:
   Script& TapIn(const Hole& hole);
   /// Behind the blocker, the controller gives up on a condition that stays false for long.
   Script& Until(Condition condition);
-  /// ... but not on this one: it is up to the player, who has something to tap above the overlay.
-  Script& UntilPlayer(Condition condition);
   Script& UntilState(GameState state);
   /// Until the panel of this name has its pictures.
   Script& UntilReady(std::string panel);

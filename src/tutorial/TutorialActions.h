@@ -47,15 +47,12 @@ private:
 
 class TA_WaitUntilCondition : public RewardAnimationState {
 public:
-  explicit TA_WaitUntilCondition(std::function<bool()> condition, bool isUpToPlayer = false)
-      : condition(std::move(condition)), isUpToPlayer(isUpToPlayer) {}
+  explicit TA_WaitUntilCondition(std::function<bool()> condition) : condition(std::move(condition)) {}
   void Play() override;
   bool IsComplete() const override { return isMet || (isMet = condition()); }
-  bool WaitsForATap() const override { return isUpToPlayer && !isMet; }
 
 private:
   std::function<bool()> condition;
-  bool isUpToPlayer;
   mutable bool isMet = false;  // the queue asks its last step again when more are added
 };
 

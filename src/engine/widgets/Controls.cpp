@@ -104,14 +104,6 @@ Vec2 MiddleOf(const Widget& widget) { return widget.LocalArea().Middle(); }
 
 }  // namespace
 
-void Collider::FitToWidget() {
-  followsWidget = true;
-  if (!object().widget()) return;
-  Area area = object().widget()->LocalArea();
-  center = area.Middle();
-  size = {area.Width(), area.Height()};
-}
-
 Area Collider::LocalArea() const {
   if (followsWidget) {
     if (const Widget* widget = object().widget()) return widget->LocalArea();

@@ -20,7 +20,6 @@ public:
   /// A drag that begins here moves the scroll view around it.
   bool scrolls = true;
 
-  void FitToWidget();
   Area LocalArea() const;
 };
 

@@ -36,7 +36,7 @@ struct {
   std::vector<Finger> fingers;  // those on the screen, in the order in which they came
   Vec2 place;                   // of the last report, in pixels
   Ref<Object> lastTouched, selected;
-  bool wentDown = false, wentUp = false, backKey = false, spaceKey = false;
+  bool wentDown = false, backKey = false, spaceKey = false;
   int keyDeed = 0;
 } touch;
 
@@ -80,7 +80,6 @@ void Lift(int number) {
   if (found == touch.fingers.end()) return;
   Finger finger = *found;
   touch.fingers.erase(found);
-  touch.wentUp = true;
   Tell(finger.target, "press", &Component::OnPress, false);
   if (finger.view) finger.view->Release();
   if (finger.dragged) return;
@@ -166,7 +165,7 @@ Ref<Object> Touch::Hit(Vec2 pixel) {
 }
 
 void Touch::Deliver() {
-  touch.wentDown = touch.wentUp = touch.backKey = touch.spaceKey = false;
+  touch.wentDown = touch.backKey = touch.spaceKey = false;
   for (const Report& report : std::exchange(touch.waiting, {})) {
     if (report.kind <= Report::Up) touch.place = report.pixel;
     bool isDeed = report.kind == Report::Up || report.kind == Report::Key;
@@ -215,7 +214,6 @@ std::vector<Vec2> Touch::PlacesInPixels() {
 
 bool Touch::IsHeld() { return !touch.fingers.empty(); }
 bool Touch::WentDown() { return touch.wentDown; }
-bool Touch::WentUp() { return touch.wentUp; }
 bool Touch::BackKey() { return touch.backKey; }
 int Touch::KeyDeed() { return touch.keyDeed; }
 bool Touch::SpaceKey() { return touch.spaceKey; }

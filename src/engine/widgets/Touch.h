@@ -25,9 +25,8 @@ std::vector<Vec2> PlacesInPixels();
 
 bool IsHeld();
 bool WentDown();  // in this frame
-bool WentUp();
-bool BackKey();  // in this frame
-int KeyDeed();   // the last key, as `Cause` counts it
+bool BackKey();   // in this frame
+int KeyDeed();    // the last key, as `Cause` counts it
 bool SpaceKey();
 
 /// Pixels that a finger may move and still tap, on a screen 568 pixels high; it grows with the screen.

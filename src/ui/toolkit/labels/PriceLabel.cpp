@@ -34,7 +34,3 @@ std::string PriceLabel::HaveNeed(std::int64_t have, std::int64_t need) {
   if (have < need) owned = "[ff7a6b]" + owned + "[-]";
   return owned + " / " + FormatStringTool::ToStringWithSpaces(need);
 }
-
-void PriceLabel::SetHaveNeed(std::string_view icon, std::int64_t have, std::int64_t need) {
-  Set(icon, HaveNeed(have, need));
-}
