@@ -21,11 +21,9 @@ std::string ProgressOf(const TutorialBase& lesson) {
 }  // namespace
 
 void UITutorialAdminPanel::OnCreated() {
-  subscriptions.push_back(tutorialInput->onChange.Subscribe([this] { OnChangeInput(); }));
-  subscriptions.push_back(
-      EventList::CurrentTutorialChanged.Subscribe([this](TutorialBase* tutor) { OnCurrentTutorialChanged(tutor); }));
-  subscriptions.push_back(
-      EventList::TutorialFailed.Subscribe([this](std::string reason) { OnTutorialFailed(reason); }));
+  Hear(tutorialInput->onChange, [this] { OnChangeInput(); });
+  Hear(EventList::CurrentTutorialChanged, [this](TutorialBase* tutor) { OnCurrentTutorialChanged(tutor); });
+  Hear(EventList::TutorialFailed, [this](std::string reason) { OnTutorialFailed(reason); });
 }
 
 void UITutorialAdminPanel::OnEnabled() {

@@ -43,6 +43,4 @@ private:
   void Complete(TutorialBase* lesson);
   void BeginAnew(TutorialBase* lesson);
   void Stop(TutorialBase& lesson);
-
-  std::vector<Subscription> subscriptions;
 };

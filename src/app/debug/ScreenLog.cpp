@@ -3,7 +3,7 @@
 #include "shell/Log.h"
 
 void ScreenLog::OnCreated() {
-  changed = Log::OnScreenLinesChanged.Subscribe([this] { Redraw(); });
+  Hear(Log::OnScreenLinesChanged, [this] { Redraw(); });
   Redraw();
 }
 

@@ -7,8 +7,8 @@
 #include "ui/toolkit/effects/MaterialsCollection.h"
 
 void CommonPanelFooter_BlockView::OnStart() {
-  stateChanged = EventList::ChangeState.Subscribe([this](GameState state) { OnStateChanged(state); });
-  stageChanged = EventList::TutorialStageChanged.Subscribe([this](int, int) { UpdateBlocks(); });
+  Hear(EventList::ChangeState, [this](GameState state) { OnStateChanged(state); });
+  Hear(EventList::TutorialStageChanged, [this](int, int) { UpdateBlocks(); });
   footer = object().Get<CommonPanelFooter_v05>();
   UpdateBlocks();
 }

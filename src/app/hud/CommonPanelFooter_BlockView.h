@@ -21,5 +21,4 @@ public:
 private:
   Ref<CommonPanelFooter_v05> footer;
   int stateFlags = None;
-  Subscription stateChanged, stageChanged;
 };

@@ -40,12 +40,12 @@ void CommonPanelFooter_v05::OnCreated() {
   background_radiance->SetActive(false);
   object().GetOrAdd<CommonPanelFooter_BlockView>();
   // A tab shines from the tap on, but the player may have gone elsewhere before its screen came.
-  states = EventList::ChangeState.Subscribe([this](GameState) { Select(screenTab); });
+  Hear(EventList::ChangeState, [this](GameState) { Select(screenTab); });
 }
 
 void CommonPanelFooter_v05::OnStart() {
   UpdateFooterPosition();
-  resized = ScreenResizer::OnScreenResize.Subscribe(UpdateFooterPosition);
+  Hear(ScreenResizer::OnScreenResize, UpdateFooterPosition);
   background_radiance->SetWidth(kTabWidth);
   for (int tab = 0; tab < static_cast<int>(sectors.size()); ++tab) {
     sectors[tab]->SetWidth(kTabWidth);

@@ -67,5 +67,4 @@ private:
   float TabPlace(int tab) const;
 
   int selected_el = None, screenTab = None;
-  Subscription resized, states;
 };

@@ -70,9 +70,9 @@ void CommonPanelHeader::OnCreated() {
                                     GemTargetIcon, Ref<Object>(avatar_sprite->object())})
     AddJump(*target);
   ShowVersion(true);
-  resized = ScreenResizer::OnScreenResize.Subscribe(UpdateHeaderPosition);
+  Hear(ScreenResizer::OnScreenResize, UpdateHeaderPosition);
   // A level that was reached in a lesson is celebrated now, and not in the way of the player's next tap.
-  lessonChanged = EventList::CurrentTutorialChanged.Subscribe([this](TutorialBase* running) {
+  Hear(EventList::CurrentTutorialChanged, [this](TutorialBase* running) {
     if (!running && UINewLevel::was_set && object().IsActiveInScene()) UpdateResources();
   });
 }

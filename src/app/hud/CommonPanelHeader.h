@@ -95,5 +95,4 @@ private:
 
   int saved_exp = 0, saved_exp_next = 0;
   std::function<void()> OnBackFunc;
-  Subscription resized, lessonChanged;
 };

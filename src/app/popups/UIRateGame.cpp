@@ -69,7 +69,7 @@ void UIRateGame::OnNever() {
 
 void UIRateGameReview::OnCreated() {
   PopUp::OnCreated();
-  changes = inputField->onChange.Subscribe([this] { OnInputChange(); });
+  Hear(inputField->onChange, [this] { OnInputChange(); });
 }
 
 void UIRateGameReview::Set(const std::string& stars) {

@@ -59,5 +59,4 @@ private:
   void Send();
 
   std::string assessment;  // "*", "**" or "***"
-  Subscription changes;
 };

@@ -92,23 +92,22 @@ void AttributionDataManager::TellServer() {
 void AttributionCallbacks::OnCreated() {
   Console::Log("AttributionCallbacks on Start");
   Attribution::Events& events = Attribution::events;
-  heard.push_back(events.conversionData.Subscribe([this](const std::string& data) {
+  Hear(events.conversionData, [this](const std::string& data) {
     object().Get<AttributionDataManager>()->SetData(data);
     Log::WriteToScreen("AttributionCallbacks:: got conversion data = " + data);
-  }));
-  heard.push_back(events.conversionFailed.Subscribe([this](const std::string& error) {
+  });
+  Hear(events.conversionFailed, [this](const std::string& error) {
     object().Get<AttributionDataManager>()->SetError(error);
     Log::WriteToScreen("AttributionCallbacks:: got conversion data error = " + error);
-  }));
-  heard.push_back(events.appOpened.Subscribe([](const std::string& data) { Got("onAppOpenAttribution  = " + data); }));
-  heard.push_back(events.appOpenFailed.Subscribe(
-      [](const std::string& error) { Got("onAppOpenAttributionFailure error = " + error); }));
+  });
+  Hear(events.appOpened, [](const std::string& data) { Got("onAppOpenAttribution  = " + data); });
+  Hear(events.appOpenFailed, [](const std::string& error) { Got("onAppOpenAttributionFailure error = " + error); });
   // No receipt follows these lines: it is a secret.
-  heard.push_back(events.receiptValidated.Subscribe([](bool success) {
+  Hear(events.receiptValidated, [](bool success) {
     Got(success ? "didFinishValidateReceipt  = " : "idFinishValidateReceiptWithError error = ");
-  }));
-  heard.push_back(events.purchaseCounted.Subscribe(
-      [](bool success) { Got(success ? "onInAppBillingSuccess succcess" : "onInAppBillingFailure error = "); }));
+  });
+  Hear(events.purchaseCounted,
+       [](bool success) { Got(success ? "onInAppBillingSuccess succcess" : "onInAppBillingFailure error = "); });
 }
 
 void AttributionEvents::LevelAchieved(int new_level) {

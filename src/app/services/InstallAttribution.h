@@ -46,9 +46,6 @@ private:
 class AttributionCallbacks : public Component {
 public:
   void OnCreated() override;
-
-private:
-  std::vector<Subscription> heard;
 };
 
 /// What players reach, by the names that the attribution service knows.

@@ -80,7 +80,7 @@ void UIClan::ResendClanData() {
 // The header.
 
 void UIClanHeader::OnCreated() {
-  resized = ScreenResizer::OnScreenResize.Subscribe([this] { UpdateHeaderPosition(); });
+  Hear(ScreenResizer::OnScreenResize, [this] { UpdateHeaderPosition(); });
   UpdateHeaderPosition();
 }
 

@@ -130,7 +130,4 @@ public:
   void OnBack();
   void OnSettings();
   void OnCreated() override;
-
-private:
-  Subscription resized;
 };

@@ -61,7 +61,7 @@ void UIClanAbout::OnHistory() {
 void UIClanAbout::OnClose() { ClanControls::CloseToClan(); }
 
 void UIClanAdvert::OnEnabled() {
-  typed = inputField->onChange.Subscribe([this] { OnInputChange(); });
+  HearWhileShown(inputField->onChange, [this] { OnInputChange(); });
   OnInputChange();
 }
 

@@ -39,7 +39,4 @@ public:
   void OnClose();
   void Close();
   void OnEnabled() override;
-
-private:
-  Subscription typed;
 };

@@ -41,7 +41,7 @@ void CloseForm(Component& form) {
 }  // namespace
 
 void UIClanSettings::OnCreated() {
-  switched = clan_type_toggle->onChange.Subscribe([this](bool) { OnChangeRequestType(); });
+  Hear(clan_type_toggle->onChange, [this](bool) { OnChangeRequestType(); });
 }
 
 void UIClanSettings::Set() {
@@ -118,7 +118,7 @@ void UIClanNameChange::OnChange() {
 void UIClanNameChange::OnClose() { CloseForm(*this); }
 
 void UIClanInfoChange::OnEnabled() {
-  typed = input->onChange.Subscribe([this] { OnKey(); });
+  HearWhileShown(input->onChange, [this] { OnKey(); });
   OnKey();
 }
 

@@ -27,9 +27,6 @@ public:
   void OnChange();
   void OnClose();
   void OnEnabled() override;
-
-private:
-  Subscription typed;
 };
 
 class UIClanCrestChange : public Component {
@@ -77,7 +74,4 @@ public:
   void OnLeave();
   void OnClose();
   void OnCreated() override;
-
-private:
-  Subscription switched;
 };

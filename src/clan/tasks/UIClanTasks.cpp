@@ -29,7 +29,7 @@ void UIClanTasks::OnEnabled() {
   Queue("UPDATE_TASKS", &ClanRequest::SendUpdateTasks, 0);
   int tab = std::exchange(tabForOpen, kTasksTab);
   menu->SelectVisual(tab, true);
-  tabChanged = menu->SelectEvent.Subscribe([this](int id) { OnChangeMenuHandler(id); });
+  HearWhileShown(menu->SelectEvent, [this](int id) { OnChangeMenuHandler(id); });
   Set();
   OnChangeMenuHandler(tab);
   taskDetail->Close();

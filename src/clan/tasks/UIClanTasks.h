@@ -76,10 +76,8 @@ public:
   void OnInfo();
   void OnClose();
   void OnEnabled() override;
-  void OnDisabled() override { tabChanged = {}; }
   void OnFrame() override;
 
 private:
-  Subscription tabChanged;
   double lastUpdateTime = 0;
 };

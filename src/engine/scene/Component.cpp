@@ -54,5 +54,6 @@ void Component::SwitchOff() {
   if (!on) return;
   on = false;
   Scene::Unregister(*this);
+  if (heard) heard->whileShown.clear();
   Guarded(this, "disabled", [this] { OnDisabled(); });
 }

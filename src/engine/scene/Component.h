@@ -1,9 +1,12 @@
 #pragma once
 
+#include <memory>
 #include <string>
 #include <typeinfo>
+#include <utility>
 #include <vector>
 
+#include "base/Event.h"
 #include "base/Vector.h"
 #include "engine/scene/Ref.h"
 
@@ -50,6 +53,16 @@ public:
   /// Switched on, on an object that is active in the scene.
   bool IsActive() const;
 
+  /// Calls back at each event for as long as this component lives; the other until it is hidden.
+  template <class... Args, class Callback>
+  void Hear(Event<Args...>& event, Callback callback) {
+    Heard().always.push_back(event.Subscribe(std::move(callback)));
+  }
+  template <class... Args, class Callback>
+  void HearWhileShown(Event<Args...>& event, Callback callback) {
+    Heard().whileShown.push_back(event.Subscribe(std::move(callback)));
+  }
+
   /// Ends every routine that this component started.
   void StopRoutines();
 
@@ -67,9 +80,15 @@ private:
   void SwitchOn();
   void SwitchOff();
 
+  struct Subscriptions {
+    std::vector<Subscription> always, whileShown;
+  };
+  Subscriptions& Heard() { return *(heard ? heard : heard = std::make_unique<Subscriptions>()); }
+
   Object* owner = nullptr;
   const FieldList* namedFields = nullptr;
   std::vector<RoutineState*> routines;
+  std::unique_ptr<Subscriptions> heard;      // few components hear anything
   int frameIndex = -1, lateFrameIndex = -1;  // its places in the scene's lists
   unsigned char steps = 0;                   // which of these calls its class has
   bool enabled = true;

@@ -19,7 +19,7 @@ std::string SummonsLeft(int count) {
 }  // namespace
 
 void UIFightTowerPanel::OnCreated() {
-  summons = FightFacts::OnResurrectCards.Subscribe([this](int, int) { Set(); });
+  Hear(FightFacts::OnResurrectCards, [this](int, int) { Set(); });
   Set();
 }
 

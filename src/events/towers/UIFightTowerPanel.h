@@ -14,7 +14,4 @@ public:
   void OnButtonMy();
   void OnButtonEnemy();
   void OnCreated() override;
-
-private:
-  Subscription summons;
 };

@@ -10,7 +10,7 @@
 #include "ui/toolkit/controls/Taps.h"
 
 void UIFrozenArena::OnCreated() {
-  toggled = mode_toggle->onChange.Subscribe([this](bool) { OnChangeToggleEvent(); });
+  Hear(mode_toggle->onChange, [this](bool) { OnChangeToggleEvent(); });
 }
 
 bool UIFrozenArena::IsSwitchOn() {

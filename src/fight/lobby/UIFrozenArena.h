@@ -48,5 +48,4 @@ private:
 
   bool isOpen = false;
   std::optional<bool> isSwitchOn;
-  Subscription toggled;
 };

@@ -11,7 +11,7 @@
 #include "net/QueueWWW.h"
 #include "shell/Log.h"
 
-void ExceptionManager::OnCreated() { errors = Console::Written().Subscribe(HandleException); }
+void ExceptionManager::OnCreated() { Hear(Console::Written(), HandleException); }
 
 void ExceptionManager::HandleException(const Console::Line& line) {
   if (line.kind != Console::Kind::Exception) return;

@@ -21,7 +21,6 @@ public:
 
 private:
   static void HandleException(const Console::Line& line);
-  Subscription errors;
 };
 
 class ExceptionCatchRequest : public Component {

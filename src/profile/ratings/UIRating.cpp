@@ -93,14 +93,12 @@ void UIRating::OnEnabled() {
   topTabs->Select(sort);
   bottomTabs->Select(GetBottomTabIndex());
   ShowTitles();
-  heard.push_back(topTabs->OnSelectTab.Subscribe([this](int index) { ChangeSort(index); }));
-  heard.push_back(bottomTabs->OnSelectTab.Subscribe([this](int index) { ChangeScope(index); }));
-  heard.push_back(moveButton->OnClickAction.Subscribe([this] {
+  HearWhileShown(topTabs->OnSelectTab, [this](int index) { ChangeSort(index); });
+  HearWhileShown(bottomTabs->OnSelectTab, [this](int index) { ChangeScope(index); });
+  HearWhileShown(moveButton->OnClickAction, [this] {
     if (Jump()) moveButton->Reset();
-  }));
+  });
 }
-
-void UIRating::OnDisabled() { heard.clear(); }
 
 void UIRating::ShowTitles() {
   subTitle->SetText(GetSubTitleText(sort));

@@ -100,7 +100,6 @@ public:
 
   void OnClose();
   void OnEnabled() override;
-  void OnDisabled() override;
 
 private:
   Object& MakeRow(Object& holder) override;
@@ -115,5 +114,4 @@ private:
   int sort = kCards;
   std::string tagRating = LOCAL_RATING;
   std::vector<RatingData> tempRatingList;  // the page that came last
-  std::vector<Subscription> heard;
 };

@@ -87,7 +87,7 @@ void UIExploration::ShowBossForRaidForItems(BossPtr boss) {
 }
 
 void UIBossPreview::OnCreated() {
-  stateChanged = EventList::ChangeState.Subscribe([this](GameState state) { OnChangeState(state); });
+  Hear(EventList::ChangeState, [this](GameState state) { OnChangeState(state); });
 }
 
 // The boss.

@@ -73,5 +73,4 @@ private:
   std::vector<Ref<UIItem>> itemList;
   Deck enemy_cards;
   Ref<AnimationIdle> animIdle;
-  Subscription stateChanged;
 };

@@ -43,8 +43,7 @@ void LogChoice(const UIComboBox& box, const std::string& name, const std::string
 }  // namespace
 
 void NominalSSController::Follow(UIComboBox& cbSpecialSale) {
-  changed =
-      cbSpecialSale.OnChange.Subscribe([this](UIComboBox&, const ComboBoxItem& sale) { CbSpecialSale_OnChange(sale); });
+  Hear(cbSpecialSale.OnChange, [this](UIComboBox&, const ComboBoxItem& sale) { CbSpecialSale_OnChange(sale); });
 }
 
 void NominalSSController::CbSpecialSale_OnChange(const ComboBoxItem& sale) {

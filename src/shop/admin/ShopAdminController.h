@@ -16,8 +16,6 @@ public:
 
 private:
   void CbSpecialSale_OnChange(const ComboBoxItem& sale);
-
-  Subscription changed;
 };
 
 /// The testers' table on the shop: it shows what the server offers this player, and a choice in a box changes that.

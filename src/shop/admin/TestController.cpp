@@ -5,7 +5,7 @@
 #include "shop/admin/PromoData.h"
 
 void TestController::OnStart() {
-  changed = ComboBoxSale1->OnChange.Subscribe([](UIComboBox& box, const ComboBoxItem& sale) {
+  Hear(ComboBoxSale1->OnChange, [](UIComboBox& box, const ComboBoxItem& sale) {
     if (!sale) return;
     Console::Log(Format("CB {0} notify: selected item {1}; Data: Name = {2}, SaleId: {3}", box.object().name,
                         sale->SortName(), sale->SortName(), sale->SortId()));

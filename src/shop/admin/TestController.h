@@ -13,5 +13,4 @@ public:
 
 private:
   Ref<UIComboBox> ComboBoxSale1;
-  Subscription changed;
 };

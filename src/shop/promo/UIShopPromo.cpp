@@ -38,7 +38,7 @@ void UIShopPromo_ListElement::DestroyCard() {
 }
 
 void UIShopPromo::OnEnabled() {
-  ticks = ShopTimers::ShopUpdateTimer.Subscribe([this](int seconds) { UpdateTimer(seconds); });
+  HearWhileShown(ShopTimers::ShopUpdateTimer, [this](int seconds) { UpdateTimer(seconds); });
 }
 
 void UIShopPromo::Set(const std::optional<BigBundleInfo>& bigBundleInfo, const std::vector<SaleToken>& data) {

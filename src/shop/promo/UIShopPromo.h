@@ -42,7 +42,6 @@ public:
   static inline int promoTitleIndex = 0;
 
   void OnEnabled() override;
-  void OnDisabled() override { ticks = {}; }
 
   void Set(const std::optional<BigBundleInfo>& bigBundleInfo, const std::vector<SaleToken>& data);
   void UpdateTimer(int time);
@@ -59,5 +58,4 @@ private:
 
   std::vector<Ref<UIShopPromo_ListElement>> _promo_list;
   ReloadWhenOver renewal;
-  Subscription ticks;
 };

@@ -26,15 +26,13 @@ void Reset(Label& label, Vec2 place, int font, Label::Fit fit, int width, int he
 }  // namespace
 
 void UIShopPromo_Card::OnCreated() {
-  cancelled = IAPModule_v02::OnPurchaseCanceled.Subscribe([this] { DrawAnew(); });
-  priced = PurchaseDataCollector::PricesCame.Subscribe([this] { DrawAnew(); });
+  Hear(IAPModule_v02::OnPurchaseCanceled, [this] { DrawAnew(); });
+  Hear(PurchaseDataCollector::PricesCame, [this] { DrawAnew(); });
 }
 
 void UIShopPromo_Card::OnEnabled() {
-  ticks = ShopTimers::ShopUpdateTimer.Subscribe([this](int seconds) { UpdateTimer(seconds); });
+  HearWhileShown(ShopTimers::ShopUpdateTimer, [this](int seconds) { UpdateTimer(seconds); });
 }
-
-void UIShopPromo_Card::OnDisabled() { ticks = {}; }
 
 void UIShopPromo_Card::Set(SaleToken data, const PromoCardSettings* settings, bool is_detailed_view) {
   panel_data = std::move(data);

@@ -45,7 +45,6 @@ public:
 
   void OnCreated() override;
   void OnEnabled() override;
-  void OnDisabled() override;
 
   /// Without a presenter the card stays empty.
   void Set(SaleToken data, const PromoCardSettings* settings, bool is_detailed_view);
@@ -61,6 +60,4 @@ private:
   void ClearButtons();
   void FitAmount();
   void FitCaption();
-
-  Subscription ticks, cancelled, priced;
 };

@@ -24,8 +24,8 @@ const PromoSpecialSettings* PresenterOf(const SaleSpecialInfo& sale) {
 }  // namespace
 
 void SpecialPromoView::OnCreated() {
-  cancelled = IAPModule_v02::OnPurchaseCanceled.Subscribe([this] { DrawAnew(); });
-  priced = PurchaseDataCollector::PricesCame.Subscribe([this] { DrawAnew(); });
+  Hear(IAPModule_v02::OnPurchaseCanceled, [this] { DrawAnew(); });
+  Hear(PurchaseDataCollector::PricesCame, [this] { DrawAnew(); });
 }
 
 void SpecialPromoView::DrawAnew() {

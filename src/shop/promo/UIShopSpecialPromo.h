@@ -39,8 +39,6 @@ protected:
 
 private:
   void ShowWaitAnimation();
-
-  Subscription cancelled, priced;
 };
 
 /// The one large offer at the top of the shop. Its place is the middle of its upper edge.

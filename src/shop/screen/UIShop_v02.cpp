@@ -55,7 +55,7 @@ ShopData& LoadedShop() {
 Ref<UIShop_v02> UIShop_v02::inst() { return PanelOf<UIShop_v02>(); }
 
 void UIShop_v02::OnCreated() {
-  selection = menu->SelectEvent.Subscribe([this](int index) { OnSelectMenu(index); });
+  Hear(menu->SelectEvent, [this](int index) { OnSelectMenu(index); });
   menu->SelectCondition = [this](int id) { return TutorialBlockCondition(id); };
   for (const Ref<Button>& tab : menu->buttons) tab->onTap.Add(PlayClick);
 }

@@ -149,5 +149,4 @@ private:
   void AutoBuy();
 
   bool isExtendedPremium = false;  // which one `AutoBuy` takes
-  Subscription selection;
 };

@@ -134,7 +134,7 @@ void UIShopBuster_Item::FillWindow() const {
 // The window.
 
 void UIShopChestInfo::OnCreated() {
-  priced = PurchaseDataCollector::PricesCame.Subscribe([this] {
+  Hear(PurchaseDataCollector::PricesCame, [this] {
     if (button_promo->IsActive()) SetAsPromo(panel_data_sale);
   });
 }

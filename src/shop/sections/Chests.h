@@ -113,5 +113,4 @@ private:
 
   BusterInfo panel_data;
   SaleToken panel_data_sale;
-  Subscription priced;
 };

@@ -57,7 +57,7 @@ void BuyTraining(const TrainingInfo& offer, bool isLevelMax, const std::string& 
 // One offer.
 
 void ShopCard::OnEnabled() {
-  ticks = ShopTimers::ShopUpdateTimer.Subscribe([this](int seconds) { UpdateTimer(seconds); });
+  HearWhileShown(ShopTimers::ShopUpdateTimer, [this](int seconds) { UpdateTimer(seconds); });
 }
 
 void ShopCard::Set(const TrainingInfo& data, int card_number) {
@@ -115,7 +115,7 @@ void ShopCard::OnInfo() {
 // The shop's section.
 
 void UIShopTrainingSection::OnEnabled() {
-  ticks = ShopTimers::ShopUpdateTimer.Subscribe([this](int seconds) { UpdateTimer(seconds); });
+  HearWhileShown(ShopTimers::ShopUpdateTimer, [this](int seconds) { UpdateTimer(seconds); });
 }
 
 void UIShopTrainingSection::Set(ShopData::List<TrainingInfo>& cards) {

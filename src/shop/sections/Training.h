@@ -37,14 +37,12 @@ public:
   bool IsTutorialCard() const { return panel_data.tutorTrain; }
 
   void OnEnabled() override;
-  void OnDisabled() override { ticks = {}; }
 
 private:
   void SetBuyButtonText(int priceValue, bool isLevelMax);
   void SetTrainingButton(bool isActive);
 
   int card_num = 0;  // its place in the shop's list
-  Subscription ticks;
 };
 
 /// The cards that can be trained today, in rows of three.
@@ -63,7 +61,6 @@ public:
   void Upgrade(int id, int oldExp, int newExp, bool isBonusXP);
 
   void OnEnabled() override;
-  void OnDisabled() override { ticks = {}; }
 
 private:
   void InitCardTokens(std::size_t card_count);
@@ -71,7 +68,6 @@ private:
   static void PlaceToken(Object& token, int token_cur);
 
   ReloadWhenOver renewal;
-  Subscription ticks;
 };
 
 /// Six cards to train, with a clock and a sale button of their own, for a place outside the shop's page.

@@ -30,15 +30,12 @@ void UICardBase_ShopCardInfo::ShowExp(bool state) {
 
 void UIShopCardInfo::OnEnabled() {
   ShopWindow::OnEnabled();
-  ticks = ShopTimers::ShopUpdateTimer.Subscribe([this](int seconds) { UpdateTimer(seconds); });
+  HearWhileShown(ShopTimers::ShopUpdateTimer, [this](int seconds) { UpdateTimer(seconds); });
 }
 
 void UIShopCardInfo::OnFrame() { levelDescription->SetActive(StateMachine::State() != GameState::CardInfoDetailed); }
 
-void UIShopCardInfo::OnDisabled() {
-  ShopWindow::OnDisabled();
-  ticks = {};
-}
+void UIShopCardInfo::OnDisabled() { ShopWindow::OnDisabled(); }
 
 bool UIShopCardInfo::Set(TrainingInfo data, int card_number) {
   DataPool::Card own = DataPool::MyCards.GetCard(data.id);

@@ -50,5 +50,4 @@ private:
 
   TrainingInfo panel_data;
   int card_num = 0;
-  Subscription ticks;
 };

@@ -98,7 +98,7 @@ int ChatPost::ShowAuthor(const JSONObject& record) {
 }
 
 void ChatElement::OnEnabled() {
-  onlineChanged = MessageList::RefreshOnline.Subscribe([this](const Data& element) { RefreshOnline(element); });
+  HearWhileShown(MessageList::RefreshOnline, [this](const Data& element) { RefreshOnline(element); });
 }
 
 void ChatElement::Fill() {

@@ -52,7 +52,6 @@ public:
   FIELDS(ChatElement, OnProfile, OnMessageClick, OnCopySquad)
 
   void OnEnabled() override;
-  void OnDisabled() override { onlineChanged = {}; }
 
   void RefreshOnline(const Data& element);
   void OnProfile();
@@ -68,7 +67,6 @@ protected:
 private:
   Ref<ChatPost> post;  // one of these two
   Ref<FriendlyFightItem> friendlyFight;
-  Subscription onlineChanged;
 };
 
 /// A compact row for a chat: the name and the text run on in one line.

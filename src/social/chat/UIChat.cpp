@@ -28,7 +28,7 @@ UIChat::Message::Message(const JSONObject& record)
 
 void UIChat::OnCreated() {
   AddLines(limit);
-  typed = inputText->onChange.Subscribe([this] { OnValueChange(); });
+  Hear(inputText->onChange, [this] { OnValueChange(); });
 }
 
 void UIChat::OnEnabled() {

@@ -78,7 +78,6 @@ private:
   std::vector<Ref<ChatMessage>> messagesBoxes;
   float delayRequest = nextRequset;
   bool canChat = false;
-  Subscription typed;
 };
 
 /// A line of the older chat.

@@ -42,13 +42,13 @@ void UIChatV2::OnCreated() {
   VUL->SetTemplate<ChatElement>("UIChatV2", "message");
   VUL->onLoadDown.Add([this] { LoadChatAdditional(true); });
   VUL->onLoadUp.Add([this] { LoadChatAdditional(false); });
-  duelChanged = UIFriendlyFight::OnChanged.Subscribe([this] {
+  Hear(UIFriendlyFight::OnChanged, [this] {
     ShowDuelControls();
     bool isAsking = UICommonDialog::OpenType() == kWithdrawal;
     if (isAsking && !UIFriendlyFight::WaitingProcess()) UICommonDialog::HideDialog();
   });
-  toggled = friendlyFightToggle->onChange.Subscribe([this](bool) { OnSetHideFriendlyFight(); });
-  entered = inpText->onSubmit.Subscribe([this] { OnSend(); });
+  Hear(friendlyFightToggle->onChange, [this](bool) { OnSetHideFriendlyFight(); });
+  Hear(inpText->onSubmit, [this] { OnSend(); });
 }
 
 void UIChatV2::OnEnabled() {

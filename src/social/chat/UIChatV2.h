@@ -101,5 +101,4 @@ private:
   float timeToUpdateTimers = kTimesLast;
   bool isListOld = false;  // the player is back, from a duel perhaps, whose card still offers it
   int readDownTo = 0;      // the last read of newer messages filled its page with known ones, up to this one
-  Subscription duelChanged, toggled, entered;
 };

@@ -16,7 +16,7 @@
 #include "ui/toolkit/dialogs/UICustomPanel.h"
 
 void ForumMessageRow::OnEnabled() {
-  onlineNews = VandrelUnlimitedList::RefreshOnline.Subscribe([this](const Data& element) { RefreshOnline(element); });
+  HearWhileShown(VandrelUnlimitedList::RefreshOnline, [this](const Data& element) { RefreshOnline(element); });
 }
 
 int ForumMessageRow::ShowMessage() {

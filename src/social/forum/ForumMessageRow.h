@@ -22,7 +22,6 @@ public:
          OnCopySquad, OpenTopic)
 
   void OnEnabled() override;
-  void OnDisabled() override { onlineNews.End(); }
 
   Widget& GetMainWidget() override { return *wgtMessage; }
   int GetHeight() override { return GetMainWidget().Height() + 4; }
@@ -55,6 +54,4 @@ private:
   /// The row may be gone by the time that the player has chosen.
   static void OnCopyClipboard(const std::string& text, Ref<Widget> hintAt);
   void OnCopySquad();
-
-  Subscription onlineNews;
 };

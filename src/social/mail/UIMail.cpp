@@ -34,7 +34,7 @@ void UIMail::OnCreated() {
   VUL->SetTemplate<VULE_MailElement>("UIMail", "entry");
   VUL->onLoadDown.Add([this] { LoadAdditional(true); });
   VUL->onLoadUp.Add([this] { LoadAdditional(false); });
-  entered = inputChat->onSubmit.Subscribe([this] { OnSubmit(); });
+  Hear(inputChat->onSubmit, [this] { OnSubmit(); });
 }
 
 void UIMail::OnFrame() {

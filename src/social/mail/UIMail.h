@@ -100,7 +100,5 @@ private:
   void OnBlackListOk() { Change(FriendsListRequest::BLACKLISTED); }
   void Change(FriendsListRequest::ListType list);
   Routine DialogAutoClose(std::string text, float time);
-
-  Subscription entered;
   Routine telling;  // of a change that the server may still refuse
 };

@@ -59,11 +59,11 @@ void UIRateInlineElement::OnRate() {
 }
 
 void UISupportRateDialog::OnCreated() {
-  choices.push_back(GeneralScoreWidget->ValueSelected.Subscribe([this](int) { ShowPlaceholder(); }));
+  Hear(GeneralScoreWidget->ValueSelected, [this](int) { ShowPlaceholder(); });
   for (int i = 0; i < std::ssize(RatingQuestions); ++i)
-    choices.push_back(RatingQuestions[i]->ValueSelected.Subscribe([this, next = i + 1](int) {
+    Hear(RatingQuestions[i]->ValueSelected, [this, next = i + 1](int) {
       if (next < std::ssize(Carousel->Sections)) Carousel->SelectSection(next, NextQuestionDelaySec);
-    }));
+    });
 }
 
 void UISupportRateDialog::Set(const JSONObject& request, int currentScore) {

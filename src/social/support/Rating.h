@@ -105,7 +105,6 @@ private:
   void OnClose();
 
   int rateRequestId = 0;
-  std::vector<Subscription> choices;
 };
 
 /// Thanks for a rating, with the face that was chosen.

@@ -10,7 +10,7 @@
 #include "ui/toolkit/dialogs/ScreenChanger.h"
 
 void UISupportService::OnCreated() {
-  sentMessages = SupportDialog->OnSendMessageAction.Subscribe([this](const std::string& message) {
+  Hear(SupportDialog->OnSendMessageAction, [this](const std::string& message) {
     if (auto ticket = SupportDialog->ShownTicket()) TicketList->PreemptivelyUpdateLastMessage(*ticket, message);
   });
 }

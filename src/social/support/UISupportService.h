@@ -131,5 +131,4 @@ private:
   void OnClose();
 
   Ref<Object> shownView;
-  Subscription sentMessages;
 };

@@ -14,8 +14,8 @@ void NotificationAdminElement::Set(const NotificationData& data) {
 
 void NotificationAdminPanel::OnCreated() {
   list = {*logPanel, "NotificationAdminPanel", "row"};
-  notices = EventList::NotificationUpdate.Subscribe([this](const std::vector<NotificationData>& all) { Set(all); });
-  setting = EventList::NotifLogButton.Subscribe([this] { NotifLogUpdated(); });
+  Hear(EventList::NotificationUpdate, [this](const std::vector<NotificationData>& all) { Set(all); });
+  Hear(EventList::NotifLogButton, [this] { NotifLogUpdated(); });
   NotifLogUpdated();
 }
 

@@ -29,5 +29,4 @@ private:
   void NotifLogUpdated();
 
   Rows<NotificationAdminElement> list;
-  Subscription notices, setting;
 };

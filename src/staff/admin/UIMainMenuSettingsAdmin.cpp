@@ -48,21 +48,17 @@ void UIMainMenuSettingsAdmin::AdminModeUniqueOn() {
 
 /// Code sets the switches without a notice, so these run only for a finger.
 void UIMainMenuSettingsAdmin::OnCreated() {
-  auto follow = [this](const Ref<Toggle>& toggle, std::function<void(bool)> change) {
-    switches.push_back(toggle->onChange.Subscribe(std::move(change)));
-  };
-  follow(admin_mode_toggle, OnAdminModeChange);
-  follow(support_mode_toggle, [this](bool isOn) { OnSupportModeChange(isOn); });
-  follow(not_consume_purchases, OnNotConsumePurchasesChange);
-  follow(showLogsToggle, OnShowLogsToggle);
-  follow(showNotifLog, OnNotificationToggle);
-  follow(testing_mode, OnTestingModeToggle);
-  switches.push_back(
-      UISwitchLang::Updated.Subscribe([this](const std::string& line) { labelCurrentLang->SetText(line); }));
+  Hear(admin_mode_toggle->onChange, OnAdminModeChange);
+  Hear(support_mode_toggle->onChange, [this](bool isOn) { OnSupportModeChange(isOn); });
+  Hear(not_consume_purchases->onChange, OnNotConsumePurchasesChange);
+  Hear(showLogsToggle->onChange, OnShowLogsToggle);
+  Hear(showNotifLog->onChange, OnNotificationToggle);
+  Hear(testing_mode->onChange, OnTestingModeToggle);
+  Hear(UISwitchLang::Updated, [this](const std::string& line) { labelCurrentLang->SetText(line); });
 }
 
 void UIMainMenuSettingsAdmin::OnEnabled() {
-  testingMode = TestingMode::OnChangeMode.Subscribe([this](bool isOn) { SetTestingModeToggle(isOn); });
+  HearWhileShown(TestingMode::OnChangeMode, [this](bool isOn) { SetTestingModeToggle(isOn); });
   Set();
   SetTestingModeToggle(TestingMode::IsModeActive());
 }

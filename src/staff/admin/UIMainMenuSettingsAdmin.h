@@ -45,7 +45,6 @@ public:
 
   void OnCreated() override;
   void OnEnabled() override;
-  void OnDisabled() override { testingMode.End(); }
   void Set();
 
   void OnClose();
@@ -110,7 +109,4 @@ private:
   static void OnNotificationToggle(bool isOn);
   static void OnTestingModeToggle(bool isOn);
   void SetTestingModeToggle(bool isOn) { testing_mode->SetValue(isOn, false); }
-
-  std::vector<Subscription> switches;
-  Subscription testingMode;
 };

@@ -37,12 +37,8 @@ public:
     Reveal();
     ShowKind();
     ButtonGoldTextSet();
-    cardChanges = UIBigCardInfo::OnCardSet.Subscribe([this] { ButtonGoldTextSet(); });
-    stateChanges = EventList::ChangeState.Subscribe([this](GameState) { Reveal(); });  // the card may open first
-  }
-  void OnDisabled() override {
-    cardChanges.End();
-    stateChanges.End();
+    HearWhileShown(UIBigCardInfo::OnCardSet, [this] { ButtonGoldTextSet(); });
+    HearWhileShown(EventList::ChangeState, [this](GameState) { Reveal(); });  // the card may open first
   }
 
   void OnChangeState() {
@@ -104,7 +100,6 @@ private:
   }
 
   int kind = 0;
-  Subscription cardChanges, stateChanges;
 };
 
 /// In the collection: opens the cards that can be given.

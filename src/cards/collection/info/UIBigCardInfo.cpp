@@ -59,13 +59,12 @@ void UIBigCardInfo::OnEnabled() {
   ui_card_level_up->SetActive(false);
   ui_card_quality_up->SetActive(false);
   ui_card_evolution_up->SetActive(false);
-  moveTimer = AnimationFightTimer::OnTick.Subscribe([this](int milliseconds) { UpdateTimer(milliseconds); });
+  HearWhileShown(AnimationFightTimer::OnTick, [this](int milliseconds) { UpdateTimer(milliseconds); });
 }
 
 void UIBigCardInfo::OnDisabled() {
   OnActionButtonClick = nullptr;
   if (hasPausedReplay) UIFightPlayBackControls::GiveBackPause();
-  moveTimer = {};
 }
 
 void UIBigCardInfo::Show(const DataPool::CardDataShort& card) {

@@ -15,12 +15,10 @@
 #include "ui/toolkit/timers/UpgradeTimerHelper.h"
 
 void UIItemGemCombineTimer::OnEnabled() {
-  ticks = TimerWatcher::Tick.Subscribe([this](float time) { OnTimerUpdate(time); });
+  HearWhileShown(TimerWatcher::Tick, [this](float time) { OnTimerUpdate(time); });
   CommonPanelHeader::ServeOver(*this, 160);
   DecreaseTimerAnimation();
 }
-
-void UIItemGemCombineTimer::OnDisabled() { ticks = {}; }
 
 void UIItemGemCombineTimer::Set(bool timerAnimation, bool isStartUpgrade) {
   timerData = Player::UpgradeTimer();
@@ -101,7 +99,7 @@ void UIItemGemCombineTimer::OnClose() {
 }
 
 void UIItemGemDetailed::OnEnabled() {
-  ticks = TimerWatcher::Tick.Subscribe([this](float time) { isActiveTimerComplete = time == 0; });
+  HearWhileShown(TimerWatcher::Tick, [this](float time) { isActiveTimerComplete = time == 0; });
 }
 
 void UIItemGemDetailed::Set(const GemData& data, bool playCombineAnimation) {

@@ -23,7 +23,6 @@ public:
          OnViewConsumables, OnClose)
 
   void OnEnabled() override;
-  void OnDisabled() override;
 
   /// Shows the player's timer, and finishes it when it is complete.
   void Set(bool timerAnimation, bool isStartUpgrade);
@@ -43,7 +42,6 @@ private:
 
   UpgradeTimerData timerData;
   bool withTimerAnimation = false, canPress = false;
-  Subscription ticks;
 };
 
 /// One stack of gems at full size.
@@ -61,7 +59,6 @@ public:
   bool isActiveTimerComplete = false;
 
   void OnEnabled() override;
-  void OnDisabled() override { ticks = {}; }
 
   /// A gem that has just been made is shown being combined.
   void Set(const GemData& data, bool playCombineAnimation);
@@ -73,5 +70,4 @@ public:
 
 private:
   GemData panel_data;
-  Subscription ticks;
 };

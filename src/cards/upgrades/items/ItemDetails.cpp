@@ -88,7 +88,7 @@ void UIItemConsumableDetailed::OnUseConsumable() {
 void UIItemConsumableDetailed::OnClose() { Taps::CloseTo(); }
 
 void UIItemCardParticleDetailed::OnCreated() {
-  refills = UIItems::ScreenSetEvent.Subscribe([this] { ActualizeScreen(); });
+  Hear(UIItems::ScreenSetEvent, [this] { ActualizeScreen(); });
 }
 
 void UIItemCardParticleDetailed::Set(CardParticleData data) {

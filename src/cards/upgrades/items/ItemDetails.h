@@ -62,7 +62,4 @@ public:
   void ActualizeScreen();
   void OnCard();
   void OnClose();
-
-private:
-  Subscription refills;
 };

@@ -26,7 +26,7 @@ std::string NoMinutes() { return "0" + Loc::Get("м"); }
 }  // namespace
 
 void UIItemConsumableSpeedUp::OnCreated() {
-  slid = slider->onChange.Subscribe([this](float) { OnChange(); });
+  Hear(slider->onChange, [this](float) { OnChange(); });
   for (const Ref<TweenRotation>& hand : clockSpeedUpAnimation->arrow) {
     hand->style = Tween::Style::Loop;
     hand->PlayForward();
@@ -34,7 +34,7 @@ void UIItemConsumableSpeedUp::OnCreated() {
 }
 
 void UIItemConsumableSpeedUp::OnEnabled() {
-  ticks = TimerWatcher::Tick.Subscribe([this](float secondsLeft) { OnTimerUpdate(secondsLeft); });
+  HearWhileShown(TimerWatcher::Tick, [this](float secondsLeft) { OnTimerUpdate(secondsLeft); });
   slider->SetValue(1);
   OnChange();
 }

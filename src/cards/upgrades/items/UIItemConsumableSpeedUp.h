@@ -25,7 +25,6 @@ public:
 
   void OnCreated() override;
   void OnEnabled() override;
-  void OnDisabled() override { ticks = {}; }
 
   /// The stack to spend from; `isAnimated` after some were spent.
   void Set(const std::optional<ItemData::ShortData>& data, bool isAnimated);
@@ -51,5 +50,4 @@ private:
   float timeToComplete = 0;
   float timeBoost = 0;  // what the last purchase should have taken off
   Routine timerAnimation;
-  Subscription ticks, slid;
 };

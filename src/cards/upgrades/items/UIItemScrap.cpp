@@ -25,7 +25,7 @@ void UIItemScrap::FlySilver(FlyingResource& from, int amount) {
 }
 
 void UIItemScrap::OnCreated() {
-  slid = slider_count->onChange.Subscribe([this](float) { OnChange(); });
+  Hear(slider_count->onChange, [this](float) { OnChange(); });
 }
 
 void UIItemScrap::OnEnabled() {

@@ -47,5 +47,4 @@ public:
 
 private:
   PanelData panel_data;
-  Subscription slid;
 };

@@ -64,12 +64,10 @@ std::vector<ItemData::ShortData> ItemsOfType(std::vector<ItemData::ShortData> it
 }  // namespace
 
 void UIItems::OnEnabled() {
-  tabs = menu->SelectEvent.Subscribe([this](int index) { OnSelectMenu(index); });
+  HearWhileShown(menu->SelectEvent, [this](int index) { OnSelectMenu(index); });
   menu->Select(loadedTab);
   ResetScrollSoon();
 }
-
-void UIItems::OnDisabled() { tabs = {}; }
 
 Routine UIItems::ResetScrollSoon() {
   co_await NextFrame();

@@ -28,7 +28,6 @@ public:
   int loadedTab = kItems;
 
   void OnEnabled() override;
-  void OnDisabled() override;
 
   /// A list that isn't given leaves its tabs as they are.
   void Set(std::optional<std::vector<ItemData::ShortData>> itemData,
@@ -61,5 +60,4 @@ private:
   std::vector<Ref<UIItem>> itemList, consumableList;
   std::vector<Ref<UICardParticle>> cardParticleList;
   std::vector<Ref<UIGem>> gemsList;
-  Subscription tabs;
 };

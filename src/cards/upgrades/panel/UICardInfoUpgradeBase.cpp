@@ -14,7 +14,7 @@
 #include "ui/toolkit/timers/UpgradeTimerHelper.h"
 
 void UICardInfoUpgradeBase::OnEnabled() {
-  ticks = TimerWatcher::Tick.Subscribe([this](float time) { OnTimerUpdate(time); });
+  HearWhileShown(TimerWatcher::Tick, [this](float time) { OnTimerUpdate(time); });
 }
 
 void UICardInfoUpgradeBase::ShowLevelUp(const UICardInfoUpgradeLevelUp::PanelData& data) {

@@ -35,7 +35,6 @@ public:
   UpgradeTimerData timerData;  // as it was when the panel was shown, or its button pressed
 
   void OnEnabled() override;
-  void OnDisabled() override { ticks = {}; }
 
   void ShowLevelUp(const UICardInfoUpgradeLevelUp::PanelData& data);
   void ShowQuality(const UICardInfoUpgradeQuality::PanelData& data);
@@ -63,7 +62,6 @@ private:
   void OnTimerUpdate(float time);
 
   std::function<void()> buyAction;
-  Subscription ticks;
 };
 
 /// Under the big card's values: how much each grows with the next level.

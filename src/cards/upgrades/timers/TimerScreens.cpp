@@ -23,11 +23,9 @@
 LAYOUT_COMPONENT(UIMainMenu_LevelupIndicator)
 
 void UICardUpgradeTimer::OnEnabled() {
-  ticks = TimerWatcher::Tick.Subscribe([this](float time) { OnTimerUpdate(time); });
+  HearWhileShown(TimerWatcher::Tick, [this](float time) { OnTimerUpdate(time); });
   CommonPanelHeader::ServeOver(*this, 160);
 }
-
-void UICardUpgradeTimer::OnDisabled() { ticks = {}; }
 
 void UICardUpgradeTimer::Set() {
   timerData = Player::UpgradeTimer();

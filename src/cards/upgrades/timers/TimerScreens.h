@@ -23,7 +23,6 @@ public:
          buttonClose, OnOK, OnBackCollider, OnCompleteByGold, OnUseConsumable, OnClose)
 
   void OnEnabled() override;
-  void OnDisabled() override;
 
   void Set();
   /// It shows the player's own timer, whatever it is given.
@@ -44,7 +43,6 @@ private:
   void OnTimerUpdate(float time);
 
   UpgradeTimerData timerData;
-  Subscription ticks;
 };
 
 /// For one kind, with a countdown of its own that finishes the upgrade.

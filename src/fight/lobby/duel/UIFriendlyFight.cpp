@@ -62,7 +62,7 @@ void UIFriendlyFight::OnApplyFightRequest(std::int64_t msgId) {
 }
 
 void UIFriendlyFight::OnCreated() {
-  toggled = toggle->onChange.Subscribe([this](bool) { OnChangeToggle(); });
+  Hear(toggle->onChange, [this](bool) { OnChangeToggle(); });
 }
 
 void UIFriendlyFight::Select(int type) {

@@ -71,5 +71,4 @@ public:
 
 private:
   static inline bool waitingProcess = false;
-  Subscription toggled;
 };

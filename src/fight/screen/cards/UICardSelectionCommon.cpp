@@ -67,7 +67,7 @@ void UICardSelectionCommon::UpdateTimer(int milliseconds) {
 }
 
 void UICardSelectionCommon::OnEnabled() {
-  ticks = AnimationFightTimer::OnTick.Subscribe([this](int milliseconds) { UpdateTimer(milliseconds); });
+  HearWhileShown(AnimationFightTimer::OnTick, [this](int milliseconds) { UpdateTimer(milliseconds); });
   topLabelTween->from = 0;
   topLabelTween->ToStart();
   if (std::exchange(isTopLabelSet, false)) topLabelTween->Restart();
@@ -75,10 +75,7 @@ void UICardSelectionCommon::OnEnabled() {
   Showing();
 }
 
-void UICardSelectionCommon::OnDisabled() {
-  ticks.End();
-  cardDataList.clear();
-}
+void UICardSelectionCommon::OnDisabled() { cardDataList.clear(); }
 
 Routine UICardSelectionCommon::Showing() {
   co_await NextFrame{};  // the cards are there a moment after their dialog

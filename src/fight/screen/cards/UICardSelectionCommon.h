@@ -52,5 +52,4 @@ private:
   Choice chooseAction, chooseActionAfterAnimation;
   std::optional<Vec2> target;
   bool isTopLabelSet = false, isBottomLabelSet = false, withTimer = false;
-  Subscription ticks;
 };

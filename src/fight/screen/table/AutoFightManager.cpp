@@ -24,7 +24,7 @@ void UIFight_AutoFightButton::SetParticles(bool isOn) {
 }
 
 void UIFight_AutoFightButton::OnEnabled() {
-  fightEnd = FightFacts::OnEndFight.Subscribe([this] { SetParticles(false); });
+  HearWhileShown(FightFacts::OnEndFight, [this] { SetParticles(false); });
 }
 
 void AutoFightManager::DoAutoMove(int round, int countStep) {

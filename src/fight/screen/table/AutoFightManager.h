@@ -18,11 +18,9 @@ public:
   void SetParticles(bool isOn);
 
   void OnEnabled() override;
-  void OnDisabled() override { fightEnd.End(); }
 
 private:
   bool status = false;
-  Subscription fightEnd;
 };
 
 /// Remembers for which step of the fight the server was asked to move: once for each.

@@ -31,13 +31,12 @@ UIFight::~UIFight() = default;
 void UIFight::OnEnabled() {
   tempLogoutButton->SetActive(Player::TempUser().has_value());
   Log::Write("UIFight is shown, fight_type = {0}", fight_status.fight_type);
-  animationEnd = fight_animation->OnFinishAnimation.Subscribe([this] { Fight_animation_OnFinishAnimation(); });
+  HearWhileShown(fight_animation->OnFinishAnimation, [this] { Fight_animation_OnFinishAnimation(); });
 }
 
 void UIFight::OnDisabled() {
   running = {};
   Log::Write("UIFight is hidden");
-  animationEnd.End();
   EndInterruptions();
 }
 

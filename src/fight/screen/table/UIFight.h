@@ -293,7 +293,6 @@ private:
   std::shared_ptr<Fight> restored;         // waits to be shown
   Routine restoring, choosingSpell;
   int badAnswers = 0;
-  Subscription animationEnd;
   float turn_update_timer = 0;
   float hardTimeOut = m_hardTimeOut;
   float restore_timer = 0;

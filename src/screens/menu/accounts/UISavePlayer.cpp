@@ -34,7 +34,7 @@ int Draw(std::vector<int> faces, int present) {
 }  // namespace
 
 void UISavePlayer::OnCreated() {
-  toggled = GPG_toggle->onChange.Subscribe([this](bool on) { OnChangeToggle(on); });
+  Hear(GPG_toggle->onChange, [this](bool on) { OnChangeToggle(on); });
 }
 
 void UISavePlayer::OnEnabled() {

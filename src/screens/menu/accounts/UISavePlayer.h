@@ -57,5 +57,4 @@ private:
 
   int avatars[3] = {-1, -1, -1};
   std::int64_t old_id = 0;  // before saving
-  Subscription toggled;
 };

@@ -18,7 +18,7 @@ void OnFriendListComplete(const SocialWrapperFB::Friends& list) {
 
 void UISocialPlatform::OnEnabled() {
   // The server's answers go to the button of the settings; only those that change something count here.
-  answers = SocialLoginButton::WasSet.Subscribe([this](std::optional<SocialLoginButton::PanelData> data) {
+  HearWhileShown(SocialLoginButton::WasSet, [this](std::optional<SocialLoginButton::PanelData> data) {
     if (SocialLoginButton::IsBound() && !social_friend_list->object().IsActive()) Set();
     else if (Player::fb_id.empty() && data) Set(PanelData{data->reward_gold});
   });

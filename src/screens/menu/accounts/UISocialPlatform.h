@@ -24,7 +24,6 @@ public:
          OnInfo)
 
   void OnEnabled() override;
-  void OnDisabled() override { answers.End(); }
 
   /// Without data it shows what it knows and asks for the rest.
   void Set(std::optional<PanelData> data = {});
@@ -41,5 +40,4 @@ private:
   void UpdateTitle(const std::string& value);
 
   int gold_reward = 0;
-  Subscription answers;
 };

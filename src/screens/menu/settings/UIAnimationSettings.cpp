@@ -40,9 +40,9 @@ void UIAnimationSettings::SetToggles(bool valueSmall, bool valueBase, bool value
 }
 
 void UIAnimationSettings::OnCreated() {
-  taps.push_back(toggle_idleSmallCards->onChange.Subscribe(OnChange_Animate_idleSmallCards));
-  taps.push_back(toggle_idleBaseCards->onChange.Subscribe(OnChange_Animate_idleBaseCards));
-  taps.push_back(toggle_idleFightCards->onChange.Subscribe(OnChange_Animate_idleFightCards));
+  Hear(toggle_idleSmallCards->onChange, OnChange_Animate_idleSmallCards);
+  Hear(toggle_idleBaseCards->onChange, OnChange_Animate_idleBaseCards);
+  Hear(toggle_idleFightCards->onChange, OnChange_Animate_idleFightCards);
 }
 
 void UIAnimationSettings::ShowValues() {

@@ -36,5 +36,4 @@ private:
   static void OnChange_Animate_idleBaseCards(bool on) { SetAnimate_idleBaseCards(on); }
   static void OnChange_Animate_idleFightCards(bool on) { SetAnimate_idleFightCards(on); }
   void ShowValues();
-  std::vector<Subscription> taps;
 };

@@ -81,17 +81,14 @@ void UIMainMenuSettings::SetShowSpellScroll(bool value) { spellScroll.Set(value)
 // The screen.
 
 void UIMainMenuSettings::OnCreated() {
-  auto bind = [this](const Ref<Toggle>& toggle, std::function<void(bool)> change) {
-    taps.push_back(toggle->onChange.Subscribe(std::move(change)));
-  };
-  bind(music_toggle, OnChangeToggleMusic);
-  bind(sound_toggle, OnChangeToggleSound);
-  bind(animation_toggle, OnChangeAnimationPerformance);
-  bind(notifications_toggle, OnChangeNotifications);
-  bind(spellScroll_toggle, OnChangeSpellScroll);
-  bind(performance_toggle, OnChangePerformanceMod);
-  bind(SupportOnlineToggle, OnChangeSupportOnlineToggle);
-  taps.push_back(tabs->SelectEvent.Subscribe([this](int tab) { tab == 0 ? OnGameStting() : OnUserSettings(); }));
+  Hear(music_toggle->onChange, OnChangeToggleMusic);
+  Hear(sound_toggle->onChange, OnChangeToggleSound);
+  Hear(animation_toggle->onChange, OnChangeAnimationPerformance);
+  Hear(notifications_toggle->onChange, OnChangeNotifications);
+  Hear(spellScroll_toggle->onChange, OnChangeSpellScroll);
+  Hear(performance_toggle->onChange, OnChangePerformanceMod);
+  Hear(SupportOnlineToggle->onChange, OnChangeSupportOnlineToggle);
+  Hear(tabs->SelectEvent, [this](int tab) { tab == 0 ? OnGameStting() : OnUserSettings(); });
 }
 
 void UIMainMenuSettings::OnChangeToggleMusic(bool on) {

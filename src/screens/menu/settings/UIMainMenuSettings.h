@@ -130,6 +130,4 @@ private:
   void AuthenticateWaiting(bool state);
   void ShowGameAccountName();
   void TellFailedSignIn(const std::string& text, float seconds);
-
-  std::vector<Subscription> taps;
 };

@@ -22,7 +22,7 @@ bool UINotificationSettings::AllTogglesIsOff() {
 
 void UINotificationSettings::OnCreated() {
   for (int i = 0; i < static_cast<int>(toggles.size()); ++i)
-    taps.push_back(toggles[i]->onChange.Subscribe([i](bool on) { ChangeToggle(i, on, true); }));
+    Hear(toggles[i]->onChange, [i](bool on) { ChangeToggle(i, on, true); });
 }
 
 void UINotificationSettings::ShowValues() {

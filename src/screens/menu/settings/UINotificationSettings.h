@@ -30,6 +30,4 @@ private:
   void ShowValues();
   static void ChangeToggle(int index, bool value, bool updateNotifications);
   static void SetMainToggle();
-
-  std::vector<Subscription> taps;
 };

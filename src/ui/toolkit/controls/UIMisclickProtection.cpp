@@ -7,7 +7,7 @@
 LAYOUT_COMPONENT(UIMisclickProtection)
 
 void UIMisclickProtectionSingleton::OnCreated() {
-  states = EventList::ChangeState.Subscribe([this](GameState) { _lastChangeStateTime = Clock::Now(); });
+  Hear(EventList::ChangeState, [this](GameState) { _lastChangeStateTime = Clock::Now(); });
 }
 
 bool UIMisclickProtectionSingleton::IsInteractivityAllowed() const {

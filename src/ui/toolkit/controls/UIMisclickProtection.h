@@ -13,7 +13,6 @@ public:
 
 private:
   double _lastChangeStateTime = 0;  // of the game's clock
-  Subscription states;
 };
 
 /// Beside a button: swallows its taps right after a change of the screen, and right after the button has appeared.

@@ -108,7 +108,7 @@ std::string UICommonDialog::OpenType() { return inner_openType; }
 void UICommonDialog::OpenType(std::string type) { outer_openType = std::move(type); }
 
 void UICommonDialog::OnCreated() {
-  screenChanges = EventList::ChangeState.Subscribe([this](GameState) {
+  Hear(EventList::ChangeState, [this](GameState) {
     covered.clear();
     // What the player was about to do belongs to the screen before; what the game tells stays until it is read.
     if (IsQuestion() && Cause::IsPlayers(*opener) && Cause::Current() != *opener) Close();

@@ -102,7 +102,6 @@ private:
   Settings m_settings;
   Cause::Shared opener;  // the deed that the message follows from
   std::vector<Message> covered;
-  Subscription screenChanges;
   float closing_delay = 0;
   HardButtonsController::BackAction back;
   static inline std::string inner_openType, outer_openType;

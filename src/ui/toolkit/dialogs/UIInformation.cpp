@@ -23,7 +23,7 @@ void ShowRich(Label& label, const std::string& text) {
 
 void UIInformation::OnCreated() {
   Hide();
-  states = EventList::ChangeState.Subscribe([this](GameState) { Hide(); });
+  Hear(EventList::ChangeState, [this](GameState) { Hide(); });
   scroll_scale = scroll->GetOrAdd<TweenScale>();
   scroll_scale->from = {0.3f, 0.3f};
   scroll_scale->curve = Curves::Get("jumping");

@@ -53,7 +53,6 @@ private:
 
   std::string tagInfo, tagTitle;
   ScrollToTop reset;
-  Subscription states;
 };
 
 /// The same as a screen of its own, with a way back.

@@ -9,7 +9,7 @@ LAYOUT_COMPONENT(FullScreenWidget)
 void FullScreenWidget::OnStart() {
   if (!_widget) _widget = object().widget();
   FitScreen();
-  resizes = ScreenResizer::OnScreenResize.Subscribe([this] { FitScreen(); });
+  Hear(ScreenResizer::OnScreenResize, [this] { FitScreen(); });
 }
 
 void FullScreenWidget::FitScreen() {

@@ -11,7 +11,4 @@ public:
 
   void FitScreen();
   void OnStart() override;
-
-private:
-  Subscription resizes;
 };

@@ -66,7 +66,7 @@ void ParticleSystemScale::Scale() {
 }
 
 void UITopBottomBlackLines::OnCreated() {
-  resized = ScreenResizer::OnScreenResize.Subscribe([this] { UpdateBarsPositions(); });
+  Hear(ScreenResizer::OnScreenResize, [this] { UpdateBarsPositions(); });
   UpdateBarsPositions();
 }
 

@@ -66,5 +66,4 @@ public:
 
 private:
   void UpdateBarsPositions();
-  Subscription resized;
 };
