@@ -347,6 +347,7 @@ TEST(Shop, TheCasketsScreenComesBackAfterItsRewardAndLeadsToTheShop) {
   game.Run(2).Tap("CommonPanelHeader/gold").Run(6);  // the header is still on top
   game.Tap("UIShopGachaChest/close");
   game.RunUntilState(GameState::Shop);
+  game.Settle().Tap("gacha_section/info");  // the page hasn't moved
 }
 
 TEST(Shop, FromTheTournamentPremiumSpeaksOfLivesAndTheWayLeadsBack) {
