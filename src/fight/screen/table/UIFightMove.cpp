@@ -245,7 +245,8 @@ bool UIFight::PlayMove(const MoveData& move, FightLog& log) {
 int UIFight::ValueForLog(const MoveData& move) const {
   const UserPvpCard* card = GetCardGM(move.user_id, move.from);
   bool isCardsMove = move.act != GameManager::MOVE_MANA && move.act != GameManager::MOVE_RESURRECT && move.from != 0;
-  if (!card || !isCardsMove) return 0;
+  bool isPassed = move.targets.empty();  // the time ran out
+  if (!card || !isCardsMove || isPassed) return 0;
   return move.act == GameManager::MOVE_ACTION_ATTACK ? ToInt(card->getAttack()) : card->getPower();
 }
 
