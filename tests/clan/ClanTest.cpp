@@ -274,6 +274,18 @@ TEST(Clan, ATaskIsHelpedWithFinishedByFightsAndPaidByShares) {
   EXPECT_EQ(game.Me().gold, gold + 10) << "half of the double reward";
 }
 
+TEST(Clan, OnlyWhoFindsBothPlacesOfATaskTakenIsToldSo) {
+  Clansman game("clan-leader");
+  game.OpenClan().Go(kTasks);
+  auto& tasks = game.Clan().tasks;
+  for (int mate = 1; int task : {0, 0, 1}) practice::Assign(game.Practice(), tasks[task], game.Clan().members[mate++]);
+  game.Practice().KeepChanges();
+  game.Tap("task1/takeButton").RunUntilShown("UICommonDialog/text");
+  EXPECT_EQ(game.Text("UICommonDialog/text"), "Это задание уже взяли");
+  game.Run(4).Tap("task2/takeButton").RunUntil([&] { return tasks[1].helper.player == game.Me().id; });
+  EXPECT_FALSE(game.HappensWithin(1, [&] { return game.IsShown("UICommonDialog/text"); }));
+}
+
 TEST(Clan, TheChestIsOpenedOnceAndItsUpgradeOutlastsARestart) {
   Clansman game("clan-leader", {.start = false});
   auto sum = [&](int practice::Card::* field) {

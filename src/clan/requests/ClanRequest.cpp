@@ -131,5 +131,6 @@ Routine ClanRequest::Process(ApiCall call, ExchangeKind kind, int mode, int id, 
   }
   if (!answer.ContainsKey("error")) ReportTask(mode, id, requestId);
   PanelOf<UIClanTasks>()->Set();
-  if (mode & TASKTAKE && !UIClanTasks::IsMyTask(id)) UICommonDialog::Notice(Loc::Get("Это задание уже взяли"));
+  if (mode & TASKTAKE && !PanelOf<UIClanTasks>()->tasksBlock->iDoSomething)
+    UICommonDialog::Notice(Loc::Get("Это задание уже взяли"));
 }
