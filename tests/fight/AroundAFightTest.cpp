@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "ArenaWorld.h"
+#include "app/hud/CommonPanelHeader.h"
 #include "app/services/PushNotificationsManager.h"
 #include "app/services/SocialPlatforms.h"
 #include "base/Cause.h"
@@ -225,6 +226,20 @@ TEST(ArenaResult, ANewLeagueGrantsTheAchievementsOnTheWayAndTheLegendItsCardBack
   EXPECT_THAT(GrantedAchievements(), testing::ElementsAre(10, 11, 12, 13, 14, 16));
   EXPECT_TRUE(world.Me().cardsBacks.contains(5));
   world.CheckHeader(9);
+}
+
+TEST(ArenaResult, CoinsInFlightCountOnceWhenAnAnswerHasBroughtThem) {
+  LobbyWorld world;
+  world.FightToTheResult("UIFightWait_v02/locker", true);
+  world.TakeResult();
+  world.RunUntil([] { return PanelOf<UIFightWait_v02>()->limits->silverLimitFly->is_flying; });
+  Ref<CommonPanelHeader> header = CommonPanelHeader::Instance();
+  header->UpdateResources();
+  for (int i = 0; i < 60; ++i) {
+    ASSERT_LE(header->headerResources->silverLabel->Value(), world.Me().silver);
+    world.Run(0.05);
+  }
+  world.CheckHeader();
 }
 
 TEST(ArenaResult, AfterTheLastRoundItSaysWhoHadMoreCards) {

@@ -1,10 +1,13 @@
 #include "app/hud/FlyingResource.h"
 
 #include <algorithm>
+#include <limits>
 
 #include "app/hud/CommonPanelHeader.h"
 #include "app/hud/UIParticles.h"
+#include "app/popups/UINewLevel.h"
 #include "base/Numbers.h"
+#include "base/SafeMath.h"
 #include "data/ArtCollection.h"
 #include "engine/scene/Clock.h"
 #include "shell/StateMachine.h"
@@ -25,6 +28,16 @@ void EmitAt(ParticleEffect& effect, Vec2 place, int count) {
   std::size_t before = effect.live.size();
   effect.Emit(count);
   for (std::size_t i = before; i < effect.live.size(); ++i) effect.live[i].place = place;
+}
+
+/// What the header may show at most. An answer that came meanwhile has brought what flies, and it counts once.
+int Owned(const IntLabel& label) {
+  const HeaderResources& header = *CommonPanelHeader::Instance()->headerResources;
+  const PanelData& player = PanelData::current;
+  if (&label == header.goldLabel.get()) return SafeSub(player.gold, UINewLevel::PendingGold());
+  if (&label == header.silverLabel.get()) return player.silver;
+  if (&label == header.keysLabel.get()) return player.keys;
+  return std::numeric_limits<int>::max();
 }
 
 }  // namespace
@@ -179,7 +192,7 @@ struct FlyingResourceContainer::Landing {
   void Show(int added) const {
     if (!label) return;
     int sum = ToInt(static_cast<double>(start) + added);
-    if (auto* number = dynamic_cast<IntLabel*>(label.get())) number->SetValue(sum);
+    if (auto* number = dynamic_cast<IntLabel*>(label.get())) number->SetValue(std::min(sum, Owned(*number)));
     else label->SetText(words + std::to_string(sum));
   }
 };

@@ -20,14 +20,6 @@ namespace {
 
 std::string Gain(int amount, const std::string& noun) { return Format("+{0} {1}", ToStringWithSpaces(amount), noun); }
 
-/// An answer that came during the flight has brought what flew, and the header has counted it twice.
-Routine CountAnew(Ref<FlyingResource> gold, Ref<FlyingResource> silver) {
-  auto flies = [](const Ref<FlyingResource>& coins) { return coins && coins->is_flying; };
-  while (flies(gold) || flies(silver)) co_await NextFrame();
-  CommonPanelHeader::AnimatedGoldUpdate(-UINewLevel::PendingGold(), false);
-  CommonPanelHeader::AnimatedSilverUpdate(0, false);
-}
-
 }  // namespace
 
 void RefillingLimit::SetRefill(int seconds, const std::string& amounts) {
@@ -78,7 +70,6 @@ void UIFightWait_Limits::AnimateReward(int gold, int goldReward, int silver, int
   CommonPanelHeader::AnimatedSilverUpdate(-std::max(0, silverReward), false);
   Pay(*goldLimitLabel, goldLimitFly.get(), goldCount = gold, goldReward);
   Pay(*silverLimitLabel, silverLimitFly.get(), silverCount = silver, silverReward);
-  CountAnew(goldLimitFly, silverLimitFly);
 }
 
 void UIFightWait_Limits::ShowRefilled() {
