@@ -138,6 +138,29 @@ std::vector<Line> Wrap(const std::vector<Piece>& pieces, float room) {
   return lines;
 }
 
+/// The same number of lines, but no word stands alone in the last. With `isEven` they are of like length.
+std::vector<Line> WrapWell(const std::vector<Piece>& pieces, float room, bool isEven) {
+  auto isOneWord = [](const Line& line) {
+    return std::ranges::all_of(line.runs, [](const Piece& run) { return run.text.find(' ') == run.text.npos; });
+  };
+  std::vector<Line> lines;
+  for (auto from = pieces.begin();; ++from) {
+    auto end = std::ranges::find(from, pieces.end(), Piece::Break, &Piece::kind);
+    const std::vector<Piece> paragraph(from, end);
+    std::vector<Line> best = Wrap(paragraph, room);
+    while (best.size() > 1 && (isEven || isOneWord(best.back()))) {
+      const Line& widest = *std::ranges::max_element(best, {}, &Line::width);
+      if (isOneWord(widest)) break;
+      std::vector<Line> narrower = Wrap(paragraph, widest.width * 0.999f);
+      if (narrower.size() > best.size()) break;
+      best = std::move(narrower);
+    }
+    std::ranges::move(best, std::back_inserter(lines));
+    if (end == pieces.end()) return lines;
+    from = end;
+  }
+}
+
 }  // namespace
 
 struct Label::Lines {
@@ -200,7 +223,10 @@ void Label::SetFit(Fit rule) {
   Changed();
 }
 
-void Label::SetAlign(Align newAlign) { align = newAlign; }
+void Label::SetAlign(Align newAlign) {
+  if (align != newAlign) Changed();
+  align = newAlign;
+}
 
 void Label::SetOutline(int newWidth, Color color) {
   outline = newWidth;
@@ -237,10 +263,12 @@ void Label::Measure() const {
   if (lines) return;
   auto made = std::make_shared<Lines>();
   std::vector<Piece> pieces = Take(text, font);
-  auto wrap = [&](int size, float room) {
+  float room = 0;  // at font size 1
+  auto wrap = [&](int size, float wide) {
     made->size = static_cast<float>(size);
     made->step = Fonts::LineHeight(font, made->size) + static_cast<float>(lineSpacing);
-    made->lines = Wrap(pieces, (room + 0.5f) / made->size);
+    room = (wide + 0.5f) / made->size;
+    made->lines = Wrap(pieces, room);
   };
   float roomWide = static_cast<float>(width), roomHigh = static_cast<float>(height);
   switch (fit) {
@@ -261,6 +289,8 @@ void Label::Measure() const {
       }
       break;
   }
+  // Words that are being typed stay where they are.
+  if (made->lines.size() > 1 && fit != Fit::Clamp) made->lines = WrapWell(pieces, room, align == Align::Center);
   made->width = static_cast<int>(std::ceil(made->Widest()));
   made->height = text.empty() ? 0 : static_cast<int>(std::ceil(static_cast<float>(made->lines.size()) * made->step));
   lines = std::move(made);
