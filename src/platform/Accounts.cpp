@@ -6,9 +6,9 @@
 #include "base/Lines.h"
 #include "base/Numbers.h"
 #include "engine/system/Resources.h"
-#include "platform/Device.h"
 #include "platform/StandIn.h"
 #include "text/StringTools.h"
+#include "text/VUI_Localization.h"
 
 // Nobody is signed in on a desktop unless a setting says so: the way into the game then doesn't wait for an account.
 
@@ -23,7 +23,7 @@ std::map<std::string, double> percentOf;  // achievement id
 /// In place of the store's catalogue.
 std::vector<GameServices::AchievementDescription> Catalogue() {
   std::vector<GameServices::AchievementDescription> list;
-  std::size_t title = Device::SystemLanguage() == "Russian" ? 2 : 5;
+  std::size_t title = VUI_Localization::GetCurrentCulture() == "ru-RU" ? 2 : 5;
   for (auto& line : ReadTableLines(Resources::Text("tables/store_achievements").value_or(""), ':'))
     if (line.size() == 8 && !line[0].starts_with('#'))
       list.push_back({line[0], line[title], line[title + 1], line[title + 2], ParseInt(line[1]).value_or(0)});
