@@ -192,8 +192,10 @@ JSONObject DescribeSlot(const Player& player, int place) {
   for (const Task& mission : MissionsFor(player, place)) {
     JSONObject one =
         DescribeTask(player, mission, mission.typeId == slot.id ? slot.count : 0).Add("id", mission.typeId);
-    std::string name = one.GetString("name");  // clients fill no numbers into these
-    one.Add("name", name.replace(name.find(":finish"), std::strlen(":finish"), std::to_string(mission.finish)));
+    std::string name = one.GetString("name"), count = std::to_string(mission.finish);
+    if (count.size() > 3) count.insert(count.size() - 3, player.language == "RU" ? "\u00A0" : ",");
+    // Clients fill no numbers into these.
+    one.Add("name", name.replace(name.find(":finish"), std::strlen(":finish"), count));
     if (mission.typeId == slot.id) told = one;
     else offers.Add(one);
   }

@@ -10,6 +10,7 @@
 #include "shell/AudioManager.h"
 #include "shell/StateMachine.h"
 #include "shop/UINeedResources.h"
+#include "text/Counts.h"
 #include "text/Loc.h"
 #include "text/StringTools.h"
 #include "ui/toolkit/controls/Taps.h"
@@ -134,7 +135,7 @@ void UIClanInfoChange::OnClose() { CloseForm(*this); }
 
 void UIClanCrestChange::Set(int id) {
   Select(id);
-  goldLabel->SetText(std::to_string(UIClan::panel_data.gold));
+  goldLabel->SetText(FormatStringTool::ToStringWithSpaces(UIClan::panel_data.gold));
   std::string price = "[img=24]#GOLD#[/img][img=4]#SPACE#[/img]" + ClanControls::Amount(ClanSettingsRequest::kPrice);
   buttonLabel->GenerateLabelObjects("[center]" + Format(Loc::Get("Сменить за 0"), price) + "[/center]");
 }

@@ -2,6 +2,7 @@
 
 #include "data/Player.h"
 #include "shell/AudioManager.h"
+#include "text/Counts.h"
 
 void LeagueChanging::OnCreated() {
   league_emission->from = 0;
@@ -52,7 +53,9 @@ Routine LeagueChanging::Change(bool up, std::function<void()> change_action) {
 
 void LeagueChanging::ChangeRating(int value) { ShowRating((value >= 1 ? "+" : "") + std::to_string(value)); }
 
-void LeagueChanging::JustShowRating() { ShowRating(std::to_string(Player::league.legend_rating)); }
+void LeagueChanging::JustShowRating() {
+  ShowRating(FormatStringTool::ToStringWithSpaces(Player::league.legend_rating));
+}
 
 void LeagueChanging::ShowRating(const std::string& text) {
   rating->SetText(text);

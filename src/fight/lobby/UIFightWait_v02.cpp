@@ -15,6 +15,7 @@
 #include "profile/ratings/UIRating.h"
 #include "shell/AudioManager.h"
 #include "shell/StateMachine.h"
+#include "text/Counts.h"
 #include "text/Loc.h"
 #include "ui/toolkit/controls/Taps.h"
 #include "ui/toolkit/hints/Bubble.h"
@@ -127,7 +128,7 @@ void UIFightWait_v02::SetStars(const LeagueData::League& league) {
   bool isLegend = league.id < 1;
   normal_league_obj->SetActive(!isLegend);
   legend_league_obj->SetActive(isLegend);
-  if (isLegend) return legend_rate->SetText(std::to_string(league.legend_rating));
+  if (isLegend) return legend_rate->SetText(FormatStringTool::ToStringWithSpaces(league.legend_rating));
 
   leagui_value->SetText(std::to_string(league.id));
   league_avatar_old->SetArt(league_avatar->Art());

@@ -14,6 +14,7 @@
 #include "shell/AnalyticManager.h"
 #include "shell/AudioManager.h"
 #include "shell/StateMachine.h"
+#include "text/Counts.h"
 #include "text/Loc.h"
 #include "ui/toolkit/hints/Bubble.h"
 #include "ui/toolkit/objects/GameTools.h"
@@ -104,7 +105,7 @@ void UIRewardSplashPvP::SetStars(int stars_count, int stars_count_max, int leagu
   stars_container->SetActive(isNormal);
   legendary_league_new_obj->SetActive(isNewLegend);
   legendary_league_obj->SetActive(isArena && !isNormal && !isNewLegend);
-  legend_rating->SetText(std::to_string(league_data_new.legend_rating));
+  legend_rating->SetText(FormatStringTool::ToStringWithSpaces(league_data_new.legend_rating));
   if (!isArena) return;
 
   if (isNewLegend) {

@@ -64,7 +64,7 @@ void UIShopAbility_Item::Set(const AbilityInfo& data) {
   icon_tween_scale->object().Get<Sprite>()->SetArt(TalentOf(data.typeId).art);
   button->SetActive(data.currentLvl != data.levelMax);
   if (data.silver < 1 && data.gold < 1) return;
-  price->SetText(std::to_string(data.silver > 0 ? data.silver : data.gold));
+  price->SetText(Grouped(data.silver > 0 ? data.silver : data.gold));
   currency_icon->SetArt(ArtCollection::GetResourceIcon(data.silver > 0 ? kSilverIcon : kGoldIcon));
 }
 

@@ -293,7 +293,7 @@ void UIChestsInfo::AddChapter(const std::vector<BusterInfo>& boosters, std::size
     const BusterInfo& chest = boosters[first + i];
     chapter.chests[i]->SetArt(ShopChestArt(chest.id));
     chapter.chest_exp_labels[i]->SetText(Format(Loc::Get("Опыт трём картам"), chest.expWithoutBonus));
-    chapter.chest_gold_labels[i]->SetText(std::to_string(chest.gold));
+    chapter.chest_gold_labels[i]->SetText(Grouped(chest.gold));
   }
   goBoosters.push_back(chapter.object());
 }

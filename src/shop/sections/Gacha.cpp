@@ -2,6 +2,7 @@
 
 #include "app/hud/CommonPanelHeader.h"
 #include "base/Format.h"
+#include "base/Numbers.h"
 #include "base/SafeMath.h"
 #include "data/Lessons.h"
 #include "data/PanelData.h"
@@ -175,8 +176,12 @@ void UIShopGachaChestInfo::Set() {
 
 void UIShopGachaChestInfo::SetDescriptions() {
   const GachaInfo& data = *UIShopGacha::current_data;
-  auto describe = [this](int line, const char* term, const std::string& least = "", const std::string& most = "") {
-    bonus_description.at(line - 1)->SetText(Format(Loc::Get(term), least, most));
+  auto grouped = [](const std::string& text) {
+    std::optional<int> number = ParseInt(text);
+    return number ? Grouped(*number) : text;
+  };
+  auto describe = [&](int line, const char* term, const std::string& least = "", const std::string& most = "") {
+    bonus_description.at(line - 1)->SetText(Format(Loc::Get(term), grouped(least), grouped(most)));
   };
   describe(1, "от 0 до 1 золота", data.goldMin, data.goldMax);
   describe(2, "от 0 до 1 серебра", data.silverMin, data.silverMax);

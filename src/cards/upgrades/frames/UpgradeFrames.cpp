@@ -17,6 +17,7 @@
 #include "shell/AdminMode.h"
 #include "shell/StateHistory.h"
 #include "shell/StateMachine.h"
+#include "text/Counts.h"
 #include "text/Loc.h"
 #include "ui/toolkit/effects/MaterialsCollection.h"
 #include "ui/toolkit/hints/Bubble.h"
@@ -80,7 +81,7 @@ void UpgradeFrame::ShowCard(const DataPool::CardDataShort& data, bool withoutSta
 void UpgradeFrame::ShowPrice(const std::string& icon, int price, bool isUsable, bool isAtMaximum) {
   maximum_label->SetActive(isAtMaximum);
   sprite_button->SetActive(!isAtMaximum);
-  vuilabel_price->GenerateLabelObjects(PricedCaption("Улучшить за", icon, std::to_string(price)));
+  vuilabel_price->GenerateLabelObjects(PricedCaption("Улучшить за", icon, FormatStringTool::ToStringWithSpaces(price)));
   if (isUsable) MaterialsCollection::ResetMaterial({sprite_button});
   else MaterialsCollection::SetGrayScale({sprite_button});
 }

@@ -9,6 +9,7 @@
 #include "profile/ProfileRequest.h"
 #include "profile/ratings/RankingRow.h"
 #include "shell/AudioManager.h"
+#include "text/Counts.h"
 #include "text/Loc.h"
 #include "ui/toolkit/controls/Taps.h"
 
@@ -20,7 +21,7 @@ void ChampionshipRatingContainer::SetRating(const RatingData& rating) {
   uiBanner->SetActive(rating.league != 0);
   uiCup->SetActive(rating.league == 0);
   uiRating->SetText(std::to_string(rating.league));
-  uiLegendRating->SetText(std::to_string(rating.legendRating));
+  uiLegendRating->SetText(FormatStringTool::ToStringWithSpaces(rating.legendRating));
   RankingRow::Highlight(uiButton->object(), rating.userId == Player::id);
   uiButton->onTap.Set([playerId = rating.userId] { OnProfile(playerId); });
 }

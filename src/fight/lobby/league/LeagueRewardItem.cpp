@@ -73,7 +73,7 @@ void LeagueRewardItem::Set(const LeagueItemData& data) {
   my_data = data;
   league_num->SetText(std::to_string(data.league_id));
   league_avatar->SetArt(ArtCollection::GetLeagueAvatar(data.league_id));
-  legend_rating->SetText(std::to_string(data.legendRating));
+  legend_rating->SetText(FormatStringTool::ToStringWithSpaces(data.legendRating));
   keysLabel->SetText("+" + std::to_string(data.seasonRewardKeys));
   resource->Set(data);
 
