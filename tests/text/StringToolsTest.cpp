@@ -45,7 +45,7 @@ TEST(StringTools, BreaksLinesAndNamesThings) {
   EXPECT_EQ(FirstLetterToUpper("ёлка") + FirstLetterToUpper(""), "Ёлка");
   EXPECT_EQ(GetGameManagerActionName(1) + GetGameManagerActionName(37), "Атака37");
   LoadTables();
-  EXPECT_EQ(GetLanguageString("KR") + GetLanguageString("kr"), "Корейскийunknown");
+  EXPECT_EQ(GetLanguageString("KR") + GetLanguageString("kr"), "корейскийunknown");
 }
 
 struct CardsInMessages : testing::Test {

@@ -149,7 +149,8 @@ void UIAttachmentsPanel::DisplayErrors() const {
   std::string list;
   for (const std::string& error : ValidationErrors()) list += "\n - " + error;
   if (!list.empty())
-    UICommonDialog::ShowDialog({.text = Loc::Get("Обнаружены ошибки") + ":" + list, .OnOK = [] {}, .text_ok = "OK"});
+    UICommonDialog::ShowDialog(
+        {.text = Loc::Get("Обнаружены ошибки") + ":" + list, .OnOK = [] {}, .text_ok = Loc::Get("Ок")});
 }
 
 void UIRemoteAttachment::Init(const std::string& fileName, const std::string& fileUrl) {

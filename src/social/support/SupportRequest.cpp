@@ -55,7 +55,8 @@ void TellSupportFailure(bool withPictures) {
 void ThankForTicket(bool) {
   EndSupportWait();
   if (IsDialogFree())
-    UICommonDialog::ShowDialog({.text = Loc::Get("Спасибо! Запрос успешно создан."), .OnOK = [] {}, .text_ok = "OK"});
+    UICommonDialog::ShowDialog(
+        {.text = Loc::Get("Спасибо! Запрос успешно создан."), .OnOK = [] {}, .text_ok = Loc::Get("Ок")});
 }
 
 /// Under a filter of its own: a read that is waiting already would drop it, and with it what is to follow.
