@@ -262,8 +262,7 @@ void JSONWWW::TakeEnvelope(const JSONObject& answer) {
     ReadPart("inQueue", [&] { Player::InQueue = user.GetInt("inQueue"); });
     ReadPart("inFight", [&] { Player::inFight = user.GetBoolean("inFight"); });
 
-    bool hasLeftFight = Player::TempUser() && Player::IgnoreTempUserFight;
-    if (BaseDataRequest::dataLoaded && !hasLeftFight) {
+    if (BaseDataRequest::dataLoaded && !Player::IgnoreTempUserFight) {
       if (!answer.ContainsKey("pvp")) hooks.returnToFight();
       if (!Player::inFight && Player::is_championship) hooks.returnToChampionship();
       if (!Player::inFight && Player::is_clanWar) hooks.returnToClanWar();

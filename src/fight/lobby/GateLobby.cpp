@@ -2,7 +2,6 @@
 
 #include "app/hud/CommonPanelFooter_v05.h"
 #include "app/hud/CommonPanelHeader.h"
-#include "data/Player.h"
 #include "engine/scene/Clock.h"
 #include "fight/screen/requests/TurnRequests.h"
 #include "net/Queue.h"
@@ -30,8 +29,6 @@ void GateLobby::OnDisabled() {
   ForFooter(&Tween::ToStart);
   isSearching = isEntering = false;
 }
-
-bool GateLobby::IsOtherPlayersBusiness() { return Player::TempUser() && Player::IgnoreTempUserFight; }
 
 void GateLobby::RaiseTo(int depth) {
   int way = depth - object().panel()->depth;

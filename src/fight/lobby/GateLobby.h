@@ -44,8 +44,6 @@ protected:
   void FindFight();
   /// Through the gate, if the player stands before it, and onto the table.
   static void EnterThrough(GateLobby* lobby);
-  /// A moderator acts as another player, and stays out of that player's fights.
-  static bool IsOtherPlayersBusiness();
 
 private:
   void RaiseTo(int depth);

@@ -87,7 +87,7 @@ void UIFightWait_v02::OnEnabled() {
   rewards_bubble_text->SetText(panel_data.seasonRewardMessage);
   if (rewardLimits) ShowLimits(rewardLimits->gold, rewardLimits->silver);
   if (leagueStep || rewardLimits) ShowLastFight();
-  if (Player::InQueue == 1 && !IsOtherPlayersBusiness()) FindFight();  // the server still searches
+  if (Player::InQueue == 1 && !Player::IgnoreTempUserFight) FindFight();  // the server still searches
 }
 
 void UIFightWait_v02::OnDisabled() {

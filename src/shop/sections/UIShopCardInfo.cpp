@@ -35,8 +35,6 @@ void UIShopCardInfo::OnEnabled() {
 
 void UIShopCardInfo::OnFrame() { levelDescription->SetActive(StateMachine::State() != GameState::CardInfoDetailed); }
 
-void UIShopCardInfo::OnDisabled() { ShopWindow::OnDisabled(); }
-
 bool UIShopCardInfo::Set(TrainingInfo data, int card_number) {
   DataPool::Card own = DataPool::MyCards.GetCard(data.id);
   if (!own) return false;

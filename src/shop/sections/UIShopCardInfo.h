@@ -42,7 +42,6 @@ public:
 
   void OnEnabled() override;
   void OnFrame() override;
-  void OnDisabled() override;
 
 private:
   /// Closes the window when the offer is gone.

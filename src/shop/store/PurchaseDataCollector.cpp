@@ -48,7 +48,7 @@ std::string PurchaseDataCollector::GetPriceString(const std::string& cur_code, f
 void PurchaseDataCollector::OnCreated() {
   instance = this;
   // The shop asks for prices too, and of two questions the store may answer only the later.
-  inventory = Billing::events.inventory.Subscribe([this](const auto&, const auto& list) { DrawPurchaseList(list); });
+  Hear(Billing::events.inventory, [this](const auto&, const auto& list) { DrawPurchaseList(list); });
 }
 
 void PurchaseDataCollector::OnFrame() {

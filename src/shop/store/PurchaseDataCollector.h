@@ -61,7 +61,6 @@ private:
 
   static constexpr double update_interval = 60;
   static inline Ref<PurchaseDataCollector> instance;
-  Subscription inventory;
   Products data;
   std::optional<Products> data_cache;
   double update_timer = 0;

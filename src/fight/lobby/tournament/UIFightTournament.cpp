@@ -127,7 +127,7 @@ void UIFightTournament::OnTraining() {
 }
 
 void UIFightTournament::Search(bool isTraining) {
-  if (find_process || fight_enter_process || IsOtherPlayersBusiness()) return;
+  if (find_process || fight_enter_process || Player::IgnoreTempUserFight) return;
   training = isTraining;
   FindFight();
 }

@@ -89,7 +89,7 @@ bool UIFight::IsNear() {
 }
 
 void UIFight::CheckInFight() {
-  if (!Player::inFight || (Player::TempUser() && Player::IgnoreTempUserFight) || IsNear()) return;
+  if (!Player::inFight || Player::IgnoreTempUserFight || IsNear()) return;
   (Player::is_clanWar ? FightKinds::ClanWar() : FightKinds::Arena()).Rejoin();
 }
 
