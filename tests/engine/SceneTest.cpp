@@ -72,6 +72,18 @@ struct Worker : Component {
   }
 };
 
+struct Listener : Component {
+  Event<> bell;
+  int heard = 0, heardWhileShown = 0;
+
+  void OnCreated() override {
+    Hear(bell, [this] { ++heard; });
+  }
+  void OnEnabled() override {
+    HearWhileShown(bell, [this] { ++heardWhileShown; });
+  }
+};
+
 struct SceneTest : testing::Test {
   SceneTest() { Clock::SetManual(); }
   ~SceneTest() override { Scene::Reset(); }
@@ -135,6 +147,16 @@ TEST_F(SceneTest, EndsRoutinesWithTheirObjectForGood) {
   Frames(3);
   EXPECT_EQ(worker.steps, 1);
   EXPECT_EQ(Routines::Count(), 0);
+}
+
+TEST_F(SceneTest, HearsAnEventOnceHoweverOftenItWasHidden) {
+  Listener& listener = place.Add<Listener>();
+  for (bool isShown : {false, true, false, true}) {
+    place.SetActive(isShown);
+    listener.bell.Raise();
+  }
+  EXPECT_EQ(listener.heard, 4);
+  EXPECT_EQ(listener.heardWhileShown, 2);
 }
 
 TEST_F(SceneTest, PassesResultsAndErrorsOfTasksOn) {
