@@ -66,6 +66,10 @@ struct Worker : Component {
     steps = co_await Twice(number);
     steps += co_await Twice(steps);
   }
+  Routine MeasureBeforeItIsDrawn(Object& shown) {
+    co_await FrameEnd();
+    steps = shown.IsActive();
+  }
   Routine WaitFor(Routine other) {
     co_await other;
     steps += 1000;
@@ -136,6 +140,16 @@ TEST_F(SceneTest, RunsARoutineAtOnceAndThenOnceAFrame) {
   Frames(2);
   EXPECT_TRUE(counting.IsDone());
   EXPECT_EQ(other.steps, 1000);
+}
+
+TEST_F(SceneTest, LetsARoutineMeasureWhatTheSameFrameHasShown) {
+  Worker& worker = place.Add<Worker>();
+  Object& late = place.AddInactiveChild("late");
+  worker.MeasureBeforeItIsDrawn(late);
+  late.SetActive(true);
+  Frames(1);
+  EXPECT_EQ(worker.steps, 1);
+  EXPECT_EQ(Routines::Count(), 0);
 }
 
 TEST_F(SceneTest, EndsRoutinesWithTheirObjectForGood) {

@@ -35,10 +35,18 @@ void RoutineState::Suspend(std::coroutine_handle<> at, Wait kind, double seconds
   running = false;
 }
 
+void RoutineState::Resume() {
+  running = true;
+  condition = nullptr;
+  Cause::Following deed(cause);
+  current.resume();
+}
+
 bool RoutineState::IsDue() const {
   if (Clock::FrameCount() <= since) return false;
   switch (wait) {
     case Wait::Frame: return true;
+    case Wait::FrameEnd: return false;  // it has a turn of its own
     case Wait::GameTime: return Clock::Now() >= until;
     case Wait::RealTime: return Clock::Real() >= until;
     case Wait::Condition: return condition();
@@ -81,16 +89,19 @@ void Routines::Step() {
         ReportError("the condition that a routine waits for");
         state.stopped = true;
       }
-      if (due && !state.stopped) {
-        state.condition = nullptr;
-        Cause::Following deed(state.cause);
-        state.current.resume();
-      } else {
-        state.running = false;
-      }
+      if (due && !state.stopped) state.Resume();
+      else state.running = false;
     }
     if (state.whole && state.stopped) state.whole.destroy();
   }
+  Clean();
+}
+
+void Routines::EndFrame() {
+  auto& all = All();
+  for (std::size_t i = 0, count = all.size(); i < count; ++i)
+    if (RoutineState& state = *all[i]; state.whole && !state.stopped && state.wait == RoutineState::Wait::FrameEnd)
+      state.Resume();
   Clean();
 }
 

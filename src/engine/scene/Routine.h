@@ -12,7 +12,7 @@
 
 /// One running routine as the scheduler sees it.
 struct RoutineState {
-  enum class Wait : unsigned char { Frame, GameTime, RealTime, Condition };
+  enum class Wait : unsigned char { Frame, FrameEnd, GameTime, RealTime, Condition };
 
   std::coroutine_handle<> whole;    // the routine itself; null once it ended
   std::coroutine_handle<> current;  // what to resume: the routine, or a task that it waits for
@@ -29,6 +29,7 @@ struct RoutineState {
 
   explicit RoutineState(Component* owner);
   void Suspend(std::coroutine_handle<> at, Wait kind, double when = 0);
+  void Resume();
   void Stop();
   void Ended();
   void Release() {
@@ -44,6 +45,17 @@ struct NextFrame {
   template <class Promise>
   void await_suspend(std::coroutine_handle<Promise> at) const {
     at.promise().state->Suspend(at, RoutineState::Wait::Frame);
+  }
+  void await_resume() const {}
+};
+
+/// Waits until this frame is about to be drawn, when all that it has shown stands in its place: for code that measures
+/// what has just appeared, and moves it before anybody sees it.
+struct FrameEnd {
+  bool await_ready() const { return false; }
+  template <class Promise>
+  void await_suspend(std::coroutine_handle<Promise> at) const {
+    at.promise().state->Suspend(at, RoutineState::Wait::FrameEnd);
   }
   void await_resume() const {}
 };
@@ -235,9 +247,10 @@ private:
   std::coroutine_handle<promise_type> task;
 };
 
-/// The frame's turn for routines; called by the scene.
+/// The frame's turns for routines; called by the scene.
 namespace Routines {
 void Step();
+void EndFrame();
 /// Frees what was stopped from inside itself.
 void Clean();
 /// Ends all of them, those of the game as a whole too.

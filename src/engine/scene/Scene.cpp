@@ -111,6 +111,8 @@ void Scene::Step() {
     if (Component* component = scene.lateFraming.members[i]; component && component->started)
       Guarded(component, "late frame", [component] { component->OnLateFrame(); });
   scene.lateFraming.Close(&Component::lateFrameIndex);
+
+  Routines::EndFrame();
 }
 
 void Scene::Clean() {

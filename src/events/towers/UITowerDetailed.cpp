@@ -150,7 +150,7 @@ void UITowerDetailed::SetStages() {
 }
 
 Routine UITowerDetailed::ScrollToStart() {
-  co_await NextFrame();
+  co_await FrameEnd();
   scrollView->Reset();
 }
 

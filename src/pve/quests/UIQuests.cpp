@@ -125,7 +125,7 @@ void UIQuests::ResetScroll() {
 
 /// The note under the list stands at the lower edge, unless the rows push it down.
 Routine UIQuests::ScrollToTop() {
-  co_await NextFrame();
+  co_await FrameEnd();
   Object& list = my_scroll_view->object();
   Area window = list.panel()->ClipArea();
   float top = window.top + list.position.y - table_root->position.y - table_quest_offset / 2;

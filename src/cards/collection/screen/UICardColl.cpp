@@ -13,7 +13,6 @@
 #include "engine/layout/Layout.h"
 #include "engine/scene/Clock.h"
 #include "engine/system/SettingsStore.h"
-#include "engine/widgets/Dock.h"
 #include "net/Queue.h"
 #include "net/Raised.h"
 #include "pve/raids/UIRaidSquad.h"
@@ -70,12 +69,11 @@ void UICardColl::OnEnabled() {
   closeTutorial->SetActive(false);
   ShowViewModes();
   ModerButton->SetActive(Player::CheckRights());
-  if (!show_choose_buttons) Dock::PlaceNow(scroll_view->object()), scroll_view->Reset();  // before it is first drawn
   ScrollToStartSoon();
 }
 
 Routine UICardColl::ScrollToStartSoon() {
-  co_await NextFrame();
+  co_await FrameEnd();
   if (show_choose_buttons) co_return;  // a raid opens the screen on the grid, for one of its slots
   scroll_view->Reset();
   if (IsFirstLookDue()) FirstLookingAtCollectionProcess();

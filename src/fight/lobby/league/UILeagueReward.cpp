@@ -100,7 +100,7 @@ void UILeagueReward::OnEnabled() {
 }
 
 Routine UILeagueReward::ScrollWhenShown() {
-  co_await NextFrame();
+  co_await FrameEnd();
   ScrollToInterestingElement();
 }
 

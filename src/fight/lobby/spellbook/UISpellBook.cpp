@@ -118,7 +118,7 @@ void UISpellBook::OnEnabled() {
 }
 
 Routine UISpellBook::ScrollIn(bool isAnimated) {
-  co_await NextFrame();
+  co_await FrameEnd();
   scrollView->Reset();
   if (!isAnimated) co_return;
   float way = std::max(0.f, scrollView->Bounds().Height() - scrollView->object().panel()->clipSize.y);

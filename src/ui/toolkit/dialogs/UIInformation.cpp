@@ -44,7 +44,7 @@ void UIInformation::Set(const std::string& caption, const std::string& infoText,
   GameTools::SetObjActive(shadow);
   GameTools::SetObjActive(scroll);
   GameTools::JustPlayTweenAnimationForward(scroll_scale);
-  reset.Begin();
+  reset.Begin(scrollView);
   AudioManager::Play(AudioList::WindowOpen);
 }
 
@@ -75,7 +75,7 @@ void UIInformationState::Set(const std::string& caption, const std::string& info
   textTitle = caption;
   title->SetText(caption);
   ShowRich(*textBB, infoText);
-  reset.Begin();
+  reset.Begin(scrollView);
 }
 
 void UIInformationState::OnClose() { Taps::CloseTo({GameState::MainMenu, GameState::Clan}); }

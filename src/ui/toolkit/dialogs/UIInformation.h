@@ -13,7 +13,10 @@
 /// Keeps a scroll view at its beginning while a new text takes its place there.
 class ScrollToTop {
 public:
-  void Begin() { isNeedResetPosition = 4; }
+  void Begin(const Ref<ScrollView>& view) {
+    isNeedResetPosition = 4;
+    view->Reset();
+  }
   void Step(const Ref<ScrollView>& view) {
     if (isNeedResetPosition <= 0) return;
     --isNeedResetPosition;
