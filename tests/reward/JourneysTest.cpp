@@ -5,12 +5,14 @@
 #include "GameWorld.h"
 #include "app/hud/CommonPanelFooter_v05.h"
 #include "app/hud/CommonPanelHeader.h"
+#include "cards/collection/CollectionRequest.h"
 #include "engine/system/Window.h"
 #include "engine/widgets/Touch.h"
 #include "fight/screen/table/FightFacts.h"
 #include "harness/FightStage.h"
 #include "harness/RewardSamples.h"
 #include "net/Hooks.h"
+#include "net/Queue.h"
 #include "practice/reward/Grant.h"
 #include "pve/quests/UIQuests.h"
 #include "reward/prepare/Preparators.h"
@@ -147,6 +149,17 @@ TEST(Reward, AChestCountsDownWhileTheHeaderCountsUpAndItsCardJoinsTheCollection)
   EXPECT_EQ(*amounts.rbegin(), before + 900);
   EXPECT_EQ(StateMachine::State(), GameState::MainMenu);
   world.afterFrame = nullptr;
+}
+
+TEST(Reward, WhatFliesOffByItselfWaitsUnderALostConnection) {
+  RewardWorld world("veteran");
+  UIReward_v03::Show(world.Granted(R"({"silver": 300})"), RewardSource::QuestDaily);
+  world.server.isLineCut = true;
+  Queue("ask", [] { RequestOf<CollectionRequest>()->Send(true); });
+  world.Run(12);
+  EXPECT_TRUE(world.IsOpen());
+  world.server.isLineCut = false;
+  EXPECT_TRUE(world.HappensWithin(12, [&] { return !world.IsOpen(); }));
 }
 
 TEST(Reward, AWinWithARunningSafeAndANewLevelShowsOneAfterTheOther) {

@@ -1,6 +1,7 @@
 #include "reward/steps/CommonSteps.h"
 
 #include "engine/scene/Clock.h"
+#include "net/ActionManager.h"
 #include "reward/screen/UIReward_v03.h"
 #include "reward/steps/StageWidgets.h"
 #include "shell/AudioManager.h"
@@ -21,7 +22,9 @@ void StageStep::After(float seconds, std::function<void()> call) { CallLater(scr
 
 void StageStep::SkipAfter(float seconds) {
   After(seconds, [this] {
-    if (!IsComplete()) Skip();
+    if (IsComplete()) return;
+    if (ActionManager::IsConnectionLost()) return SkipAfter(1);  // its message covers what was won
+    Skip();
   });
 }
 
