@@ -4,7 +4,6 @@
 #include <iterator>
 
 #include "base/Format.h"
-#include "data/Conf.h"
 #include "data/ItemData.h"
 #include "data/Player.h"
 #include "engine/scene/Clock.h"

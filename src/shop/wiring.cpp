@@ -2,7 +2,6 @@
 
 #include "app/hud/Hooks.h"
 #include "net/Queue.h"
-#include "net/session/MainStateEvents.h"
 #include "shell/StateMachine.h"
 #include "shop/ShopMainRequest.h"
 #include "shop/UINeedResources.h"

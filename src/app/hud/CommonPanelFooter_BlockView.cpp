@@ -1,7 +1,6 @@
 #include "app/hud/CommonPanelFooter_BlockView.h"
 
 #include "app/hud/Hooks.h"
-#include "app/navigation/StateTable.h"
 #include "data/Lessons.h"
 #include "shell/EventList.h"
 #include "ui/toolkit/effects/MaterialsCollection.h"

@@ -4,7 +4,6 @@
 
 #include "app/hud/CommonPanelFooter_BlockView.h"
 #include "app/hud/Hooks.h"
-#include "app/navigation/StateTable.h"
 #include "base/Format.h"
 #include "data/Lessons.h"
 #include "data/PanelData.h"

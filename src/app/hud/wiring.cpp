@@ -9,7 +9,6 @@
 #include "engine/layout/Layout.h"
 #include "net/Hooks.h"
 #include "shell/StateMachine.h"
-#include "text/Loc.h"
 #include "ui/toolkit/hints/Bubble.h"
 
 void WireHud() {

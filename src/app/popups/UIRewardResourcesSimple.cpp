@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <utility>
 
-#include "app/hud/CommonPanelHeader.h"
 #include "shell/StateHistory.h"
 #include "shell/StateMachine.h"
 #include "ui/toolkit/objects/GameTools.h"

@@ -1,6 +1,6 @@
 #include "clan/economy/UIClanBank.h"
+#include "data/PanelData.h"
 
-#include "app/hud/CommonPanelHeader.h"
 #include "base/Numbers.h"
 #include "clan/home/UIClan.h"
 #include "clan/people/UIClanStatistic.h"

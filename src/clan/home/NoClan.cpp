@@ -1,6 +1,6 @@
 #include "clan/home/NoClan.h"
+#include "data/PanelData.h"
 
-#include "app/hud/CommonPanelHeader.h"
 #include "clan/home/UIClan.h"
 #include "clan/requests/ClanRequest.h"
 #include "clan/requests/ManagementRequests.h"

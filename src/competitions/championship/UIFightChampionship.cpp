@@ -1,6 +1,5 @@
 #include "competitions/championship/UIFightChampionship.h"
 
-#include "base/Format.h"
 #include "cards/collection/views/SmallCard.h"
 #include "competitions/championship/ChampionshipRequest.h"
 #include "engine/layout/Layout.h"

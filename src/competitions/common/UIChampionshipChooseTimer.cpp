@@ -2,7 +2,6 @@
 
 #include <cmath>
 
-#include "base/Format.h"
 #include "text/Loc.h"
 
 void UIChampionshipChooseTimer::Set(float time, bool force) {

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "base/SafeMath.h"
 #include "data/PanelData.h"
 #include "engine/system/Console.h"
 #include "events/common/EventReward.h"

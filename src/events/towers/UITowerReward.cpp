@@ -1,6 +1,5 @@
 #include "events/towers/UITowerReward.h"
 
-#include "app/hud/CommonPanelHeader.h"
 #include "engine/scene/Clock.h"
 #include "engine/widgets/Touch.h"
 #include "events/towers/UITowerDetailed.h"

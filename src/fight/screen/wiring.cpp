@@ -2,7 +2,6 @@
 
 #include "app/navigation/StateTable.h"
 #include "app/services/FPS.h"
-#include "base/Format.h"
 #include "data/Conf.h"
 #include "fight/lobby/FightEnter.h"
 #include "fight/lobby/result/UIFightVictory.h"

@@ -1,6 +1,5 @@
 #include "profile/ratings/UIRating.h"
 
-#include "app/hud/CommonPanelHeader.h"
 #include "clan/requests/ClanRequest.h"
 #include "data/ArtCollection.h"
 #include "engine/layout/Layout.h"

@@ -1,6 +1,5 @@
 #include "profile/screen/UIProfile.h"
 
-#include "app/hud/CommonPanelHeader.h"
 #include "app/services/SocialPlatforms.h"
 #include "base/Numbers.h"
 #include "cards/collection/CollectionRequest.h"

@@ -1,7 +1,6 @@
 #include "pve/quests/UIQuestMissions.h"
 
 #include "base/Utf8.h"
-#include "data/ArtCollection.h"
 #include "data/DataPool.h"
 #include "net/Queue.h"
 #include "pve/quests/QuestRequest.h"

@@ -22,7 +22,6 @@
 #include "reward/screen/UIReward_v03.h"
 #include "reward/widgets/RewardBackdrop.h"
 #include "reward/widgets/UIRewardChest.h"
-#include "shell/AudioManager.h"
 #include "shell/Deferred.h"
 #include "shell/StateHistory.h"
 #include "shell/StateMachine.h"

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <utility>
 
-#include "app/hud/CommonPanelHeader.h"
 #include "data/Bosses.h"
 #include "data/Lessons.h"
 #include "data/Player.h"

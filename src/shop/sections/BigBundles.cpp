@@ -3,7 +3,6 @@
 #include <stdexcept>
 
 #include "base/SafeMath.h"
-#include "data/PanelData.h"
 #include "net/Queue.h"
 #include "shop/ShopMainRequest.h"
 #include "shop/UINeedResources.h"

@@ -1,6 +1,5 @@
 #include "shop/sections/Gacha.h"
 
-#include "app/hud/CommonPanelHeader.h"
 #include "base/Format.h"
 #include "base/Numbers.h"
 #include "base/SafeMath.h"

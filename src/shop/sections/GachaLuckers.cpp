@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "app/hud/Hooks.h"
 #include "data/ArtCollection.h"
 #include "engine/scene/Clock.h"
 #include "net/Exchange.h"

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "app/hud/CommonPanelHeader.h"
 #include "base/Format.h"
 #include "data/PanelData.h"
 #include "net/Queue.h"

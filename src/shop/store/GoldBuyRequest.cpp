@@ -9,7 +9,6 @@
 #include "net/ReadPart.h"
 #include "net/session/Reports.h"
 #include "reward/screen/UIReward_v03.h"
-#include "shell/SaveManager.h"
 #include "shell/StateHistory.h"
 #include "shell/StateMachine.h"
 #include "shop/ShopMainRequest.h"

@@ -7,7 +7,6 @@
 #include "engine/layout/Layout.h"
 #include "profile/ProfileRequest.h"
 #include "shell/AudioManager.h"
-#include "shell/StateMachine.h"
 #include "social/Messages.h"
 #include "social/chat/ChatRequestV2.h"
 #include "social/chat/FriendlyFightItem.h"

@@ -4,7 +4,6 @@
 
 #include "app/popups/UIRateGame.h"
 #include "cards/collection/CollectionRequest.h"
-#include "data/Player.h"
 #include "engine/system/SettingsStore.h"
 #include "fight/lobby/tournament/TournamentRequests.h"
 #include "fight/screen/requests/FightPvPRequest.h"

@@ -3,7 +3,6 @@
 #include <fmt/ranges.h>
 
 #include "app/popups/UIRateGame.h"
-#include "app/startup/SceneLoader.h"
 #include "cards/collection/info/UIBigCardInfo.h"
 #include "cards/collection/screen/UICardColl.h"
 #include "cards/upgrades/panel/UICardInfoUpgradeBase.h"

@@ -1,7 +1,6 @@
 #include "tutorial/lessons/TutorQualityAndSpells.h"
 
 #include "app/hud/CommonPanelFooter_v05.h"
-#include "app/startup/SceneLoader.h"
 #include "cards/collection/info/UIBigCardInfo.h"
 #include "cards/collection/screen/UICardColl.h"
 #include "cards/upgrades/panel/UICardInfoUpgradeBase.h"

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "app/hud/CommonPanelHeader.h"
 #include "app/startup/SceneLoader.h"
 #include "base/Format.h"
 #include "cards/collection/CollectionRequest.h"

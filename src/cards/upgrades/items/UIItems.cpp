@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <map>
 
-#include "app/hud/CommonPanelHeader.h"
 #include "base/SafeMath.h"
 #include "cards/upgrades/items/GemCombineRequest.h"
 #include "cards/upgrades/items/InventoryRequests.h"

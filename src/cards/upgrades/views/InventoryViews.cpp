@@ -1,6 +1,5 @@
 #include "cards/upgrades/views/InventoryViews.h"
 
-#include "base/Format.h"
 #include "base/SafeMath.h"
 #include "data/ArtCollection.h"
 #include "data/CardDataCollection.h"

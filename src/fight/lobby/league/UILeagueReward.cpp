@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "app/hud/CommonPanelHeader.h"
 #include "base/Format.h"
 #include "fight/lobby/league/LeagueRewardRequest.h"
 #include "net/Queue.h"

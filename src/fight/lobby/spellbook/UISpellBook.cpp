@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <cmath>
 
-#include "app/hud/CommonPanelHeader.h"
 #include "base/Format.h"
 #include "data/ArtCollection.h"
 #include "data/CardDataCollection.h"

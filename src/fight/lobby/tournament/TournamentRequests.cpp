@@ -3,7 +3,6 @@
 #include "base/Format.h"
 #include "base/SafeMath.h"
 #include "cards/collection/CollectionRequest.h"
-#include "data/Conf.h"
 #include "fight/lobby/tournament/UIFightTournament.h"
 #include "fight/lobby/tournament/UIFightTournamentChestReward.h"
 #include "net/Queue.h"

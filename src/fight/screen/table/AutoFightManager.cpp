@@ -1,7 +1,6 @@
 #include "fight/screen/table/AutoFightManager.h"
 
 #include "data/Bosses.h"
-#include "data/Conf.h"
 #include "fight/screen/FightKind.h"
 #include "fight/screen/table/UIFight.h"
 #include "shell/AdminMode.h"

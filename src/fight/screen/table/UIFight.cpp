@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <cmath>
 
-#include "app/hud/CommonPanelHeader.h"
 #include "data/CardDataCollection.h"
 #include "data/PanelData.h"
 #include "data/Player.h"

@@ -4,7 +4,6 @@
 #include "engine/scene/Clock.h"
 #include "fight/screen/FightKind.h"
 #include "fight/screen/table/UIFight.h"
-#include "net/Queue.h"
 #include "shell/AudioManager.h"
 #include "shell/StateMachine.h"
 #include "staff/desk/TempLogin.h"

@@ -5,7 +5,6 @@
 #include "data/ArtCollection.h"
 #include "data/Player.h"
 #include "engine/system/SettingsStore.h"
-#include "net/Queue.h"
 #include "profile/ProfileRequest.h"
 #include "social/mail/MailRequest.h"
 #include "text/Loc.h"

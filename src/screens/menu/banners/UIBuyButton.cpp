@@ -1,6 +1,5 @@
 #include "screens/menu/banners/UIBuyButton.h"
 
-#include "base/Format.h"
 #include "shop/promo/PromoPurchase.h"
 #include "shop/promo/PromoWords.h"
 #include "shop/store/IAPModule_v02.h"

@@ -3,7 +3,6 @@
 #include "app/hud/Hooks.h"
 #include "data/PanelData.h"
 #include "net/Hooks.h"
-#include "net/LoginState.h"
 #include "net/session/MainStateEvents.h"
 #include "screens/menu/hub/MenuHalls.h"
 #include "screens/menu/hub/UICommunicationPanel.h"

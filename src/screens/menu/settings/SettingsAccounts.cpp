@@ -3,7 +3,6 @@
 #include "app/debug/DebugLogIOS.h"
 #include "app/services/SocialPlatforms.h"
 #include "base/Format.h"
-#include "data/Conf.h"
 #include "data/PanelData.h"
 #include "data/Player.h"
 #include "engine/system/SettingsStore.h"

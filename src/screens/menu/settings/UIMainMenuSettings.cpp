@@ -15,7 +15,6 @@
 #include "screens/menu/settings/Switch.h"
 #include "shell/AudioManager.h"
 #include "shell/SaveManager.h"
-#include "shell/StateHistory.h"
 #include "shell/StateMachine.h"
 #include "social/support/SupportRequest.h"
 #include "staff/RevealObject.h"
