@@ -50,7 +50,6 @@ void CommonPanelFooter_v05::OnStart() {
     sectors[tab]->SetWidth(kTabWidth);
     sectors[tab]->object().position = {TabPlace(tab), 0};
   }
-  if (StateMachine::State() == GameState::MainMenu) SelectMenuItem(MainMenu);
 }
 
 /// A tab that was tapped shines while its screen is on the way.

@@ -59,13 +59,13 @@ void GateLobby::FindFight() {
   help_background->SetActive(true);
   label_at_fight->SetActive(false);
   SetCancelButton(true);
+  CommonPanelHeader::SlideAway(*this);
   SlideBars(true);
   timer_update = 0;
   ShowStage(Stage::Searching);
 }
 
 void GateLobby::SlideBars(bool away) {
-  if (away) CommonPanelHeader::SlideAway(*this);
   auto play = away ? &Tween::PlayForward : &Tween::PlayReverse;
   ForFooter(play);
   ForTweens({side_group, vortex}, play);

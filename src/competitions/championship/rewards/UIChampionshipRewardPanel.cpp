@@ -16,6 +16,7 @@
 #include "shell/StateMachine.h"
 #include "text/Counts.h"
 #include "text/Loc.h"
+#include "text/StringTools.h"
 
 namespace {
 
@@ -25,8 +26,7 @@ std::string StageTitle(const ChampionshipPrize& prize) {
   if (prize.part || prize.count == kTakingPart) return Loc::Get("Участие");
   if (prize.count < 0 || prize.count > kTakingPart) return "";
   if (prize.count < std::ssize(kLast)) return Loc::Get(kLast[prize.count]);
-  std::string stage = PartOfFinal(1 << prize.count);
-  return utf8text::Sub(stage, 0, 1) + utf8text::Lower(utf8text::Sub(stage, 1));
+  return StringTools::FirstLetterToUpper(utf8text::Lower(PartOfFinal(1 << prize.count)));
 }
 
 }  // namespace

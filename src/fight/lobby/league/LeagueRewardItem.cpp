@@ -1,6 +1,5 @@
 #include "fight/lobby/league/LeagueRewardItem.h"
 
-#include "app/hud/CommonPanelHeader.h"
 #include "base/Format.h"
 #include "data/ArtCollection.h"
 #include "data/Player.h"
@@ -9,7 +8,6 @@
 #include "net/Queue.h"
 #include "pve/exploration/UIExploration.h"
 #include "shell/AudioManager.h"
-#include "shell/StateMachine.h"
 #include "text/Counts.h"
 #include "text/Loc.h"
 #include "ui/toolkit/effects/MaterialsCollection.h"
@@ -116,12 +114,8 @@ void LeagueRewardItem::OnTakeReward() {
 void LeagueRewardItem::TakingReward(bool withAnim) {
   green_btn->SetActive(false);
   my_data.available = false;
-  if (withAnim && object().IsActiveInScene()) {
-    FlyReward();
-    return;
-  }
-  ShowTaken();
-  if (withAnim) PanelOf<CommonPanelHeader>()->UpdateResources();  // the player has left: nothing flies there
+  if (withAnim && object().IsActiveInScene()) FlyReward();
+  else ShowTaken();
 }
 
 void LeagueRewardItem::ShowTaken() {
