@@ -60,7 +60,7 @@ Routine UIRewardForTokensView::FlyPrizes() {
 }
 
 Routine UIRewardProgressView::ScrollToStart() {
-  co_await NextFrame();
+  co_await FrameEnd();
   scrollView->MarkStale();
   scrollView->Reset();
 }

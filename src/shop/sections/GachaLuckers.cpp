@@ -93,7 +93,7 @@ void UIGachaLuckers::Set(std::vector<Lucker> list, bool) {
 void UIGachaLuckers::Ask(const char* filter, bool isUpdate) { Queue(filter, &GachaLuckersRequest::Send, isUpdate); }
 
 Routine UIGachaLuckers::ResetScroll() {
-  co_await NextFrame();
+  co_await FrameEnd();
   scrollView->Reset();
 }
 

@@ -69,7 +69,7 @@ void UIItems::OnEnabled() {
 }
 
 Routine UIItems::ResetScrollSoon() {
-  co_await NextFrame();
+  co_await FrameEnd();
   scrollView->Reset();
 }
 

@@ -60,7 +60,7 @@ void UIChangeAvatar::PlaceAvatars() {
 }
 
 Routine UIChangeAvatar::ScrollToStart() {
-  co_await NextFrame();
+  co_await FrameEnd();
   scrollView->Reset();
 }
 

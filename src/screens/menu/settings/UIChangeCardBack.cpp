@@ -79,7 +79,7 @@ float UIChangeCardBack::PlaceInRows(bool found, float top) {
 }
 
 Routine UIChangeCardBack::ScrollToStart() {
-  co_await NextFrame();
+  co_await FrameEnd();
   scrollView->Reset();
 }
 
