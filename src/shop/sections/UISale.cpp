@@ -41,19 +41,13 @@ void UISale::Set() {
   if (!panel_data) return;
   buttonLabel->SetTerm(panel_data->isDone ? "Забрать награду" : "Купить золото");
   std::string about = panel_data->about, left = StringTools::SecondsToLongCooldownTwoFullWords(panel_data->end);
-  if (!about.empty()) about += "\n\n";
-  if (!panel_data->isDone) about += Centered(Format(Loc::Get("Акция будет идти еще 0"), left));
+  if (!panel_data->isDone)
+    about += (about.empty() ? "" : "\n\n") + Centered(Format(Loc::Get("Акция будет идти еще 0"), left));
   text->GenerateLabelObjects(about);
   background->SetHeight(std::min(text->object().widget()->Height(), 600) + 60);
   title->SetText(panel_data->name);
   title->object().Parent()->SetActive(!panel_data->name.empty());
-  isNeedResetPosition = 4;
-}
-
-void UISale::OnFrame() {
-  if (isNeedResetPosition == 0) return;
-  --isNeedResetPosition;
-  scroll->Reset();
+  reset.Begin(scroll);
 }
 
 void UISale::ToShop() {

@@ -7,7 +7,7 @@
 #include "engine/widgets/Scroll.h"
 #include "shell/PanelPool.h"
 #include "shop/screen/ShopSection.h"
-#include "ui/text/VUILabel.h"
+#include "ui/toolkit/dialogs/UIInformation.h"
 
 /// The running sale in words, with a button to the shop's gold, or to its reward once that is earned.
 class UISale : public Component, public UIPopUpWindow {
@@ -39,10 +39,10 @@ public:
   void ToShop();
   void OnClose();
   void OnEnabled() override { scroll->Reset(); }
-  void OnFrame() override;
+  void OnFrame() override { reset.Step(scroll); }
 
 private:
-  int isNeedResetPosition = 0;  // frames, while the text settles
+  ScrollToTop reset;
 };
 
 /// A button that leads to the running sale.
