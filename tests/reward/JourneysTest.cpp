@@ -231,14 +231,18 @@ TEST(Reward, SaysWhatATapWouldDo) {
 
 TEST(Reward, TheSixthDailyTaskTellsOfBothPremiumsAndLeavesTheGameWhole) {
   RewardWorld world("veteran");
-  for (auto [button, after] : {std::pair{"details1", GameState::QuestDaily}, std::pair{"details0", GameState::Shop}}) {
-    SCOPED_TRACE(button);
+  auto finishTheSixth = [&] {
     world.GoTo(GameState::QuestDaily);
     UIQuests::panel_data = std::make_shared<UIQuests::PanelData>();
     UIQuests::panel_data->progress_current = 6;
     UIReward_v03::Show(world.Granted(R"({"silver": 5})"), RewardSource::QuestDaily);
     world.PlayThrough(3, [&] { return world.IsShown("quest_multi"); });
-    world.Run(1).Tap(button).Run(3);
+    world.Run(1);
+  };
+  for (auto [button, after] : {std::pair{"details1", GameState::QuestDaily}, std::pair{"details0", GameState::Shop}}) {
+    SCOPED_TRACE(button);
+    finishTheSixth();
+    world.Tap(button).Run(3);
     ASSERT_TRUE(world.IsShown("UIShopPremiumInfo"));
     world.Tap("UIShopPremiumInfo/close").Run(1);
     EXPECT_FALSE(world.IsShown("UIShopPremiumInfo"));
@@ -247,6 +251,13 @@ TEST(Reward, TheSixthDailyTaskTellsOfBothPremiumsAndLeavesTheGameWhole) {
     EXPECT_EQ(StateMachine::State(), after);
     world.CheckAgainstTheServer();
   }
+
+  finishTheSixth();
+  world.server.DelayNext("/api/shop", 1.7);
+  world.Tap("details0").Run(0.3);
+  world.TapOn();
+  world.RunUntilState(GameState::QuestDaily);
+  EXPECT_FALSE(world.HappensWithin(3, [&] { return world.IsShown("UIShopPremiumInfo"); })) << "the player had gone on";
 }
 
 TEST(Reward, TheSameRewardTwiceIsShownOnceAndTheScreenDoesNotStayEmpty) {

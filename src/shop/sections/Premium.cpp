@@ -91,6 +91,7 @@ void UIShopPremium_Item::OnBuy() {
 Routine UIShopPremium_Item::BuyAnimationProcess() { co_await Pop(icon_tween_scale, firework, 50, 3); }
 
 void UIShopPremium_Item::OnInfo() {
+  if (StateMachine::HasMovedOn()) return;  // the shop's answer opens it, too
   PlayClick();
   PanelOf<UIShopPremiumInfo>()->Set(my_data);
   ShowPanel<UIShopPremiumInfo>();
