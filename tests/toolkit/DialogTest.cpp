@@ -150,4 +150,10 @@ TEST(CommonDialog, AQuestionComesBackAfterAMessageAndStillGoesWithItsScreen) {
   }
   EventList::ChangeState.Raise(GameState::FightPvP);
   EXPECT_FALSE(game.IsShown("UICommonDialog/panel_root"));
+
+  UICommonDialog::Tell("Not saved");
+  NetHooks::windows.showDialog({.text = "Connecting", .waiting = true});
+  EventList::ChangeState.Raise(GameState::MainMenu);
+  UICommonDialog::HideDialog();
+  EXPECT_TRUE(game.Run(0.2).IsShown("UICommonDialog/panel_root")) << "nobody has read it";
 }

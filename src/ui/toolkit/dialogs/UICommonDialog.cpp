@@ -109,8 +109,8 @@ void UICommonDialog::OpenType(std::string type) { outer_openType = std::move(typ
 
 void UICommonDialog::OnCreated() {
   Hear(EventList::ChangeState, [this](GameState) {
-    covered.clear();
     // What the player was about to do belongs to the screen before; what the game tells stays until it is read.
+    std::erase_if(covered, [](const Message& one) { return one.settings.OnOK && one.settings.OnCancel; });
     if (IsQuestion() && Cause::IsPlayers(*opener) && Cause::Current() != *opener) Close();
   });
 }
