@@ -56,7 +56,7 @@ bool CarryOut(const StateStep& step, PanelPool& panels) {
       break;
     case Kind::Music: AudioManager::PlayBackground(*panels.GetByName(step.panels.front()), step.name); break;
     case Kind::Format:
-      if (step.number == 1) ScreenResizer::UseLongScreenFormat();
+      if (step.isLong) ScreenResizer::UseLongScreenFormat();
       else ScreenResizer::UseDefaultScreenFormat();
       break;
     case Kind::Call: (calls.*step.call)(); break;

@@ -39,8 +39,8 @@ StateStep Ground(Panels panels) { return {.kind = Kind::Ground, .panels = std::m
 StateStep Music(std::string panel, std::string name) {
   return {.kind = Kind::Music, .panels = {std::move(panel)}, .name = std::move(name)};
 }
-StateStep LongFormat() { return {.kind = Kind::Format, .number = 1}; }
-StateStep DefaultFormat() { return {.kind = Kind::Format, .number = 0}; }
+StateStep LongFormat() { return {.kind = Kind::Format, .isLong = true}; }
+StateStep DefaultFormat() { return {.kind = Kind::Format}; }
 StateStep Call(Hook<void()> StateCalls::* call) { return {.kind = Kind::Call, .call = call}; }
 
 StateStep When(Hook<bool()> StateCalls::* condition, StateStep step) {

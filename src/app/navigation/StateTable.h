@@ -38,8 +38,8 @@ struct StateStep {
   };
   Kind kind;
   std::vector<std::string> panels;
-  int number = 0;  // long format 1, default 0
   std::string name;
+  bool isLong = false;  // the format
   Hook<void()> StateCalls::* call = nullptr;
   Hook<bool()> StateCalls::* condition = nullptr;
   bool wanted = true;  // what the condition must answer
