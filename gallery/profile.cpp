@@ -5,6 +5,7 @@ namespace {
 
 constexpr const char *kOwn = "CommonPanelHeader/avatar_sprite", *kRating = "UIMainMenu/rating";
 constexpr const char* kLegend = "UIRating/place5";
+const Steps kClanmate{"CommonPanelFooter_v05/sectors4", "right_menu/buttons3", "member7"};
 
 /// He is banned between his word and the tap on his name.
 Steps ToABannedPlayer() {
@@ -26,8 +27,8 @@ const Room room{
     Exhibit("profile-legend", "veteran", {kRating, kLegend}).Allowing("Russian"),
     Exhibit("profile-legend-trophies", "veteran", {kRating, kLegend, "UIProfile/trophies"}).Allowing("Russian"),
     Exhibit("profile-banned", "moderator", ToABannedPlayer()),
-    Exhibit("profile-clanmate", "clan-leader", {"CommonPanelFooter_v05/sectors4", "right_menu/buttons3", "member7"})
-        .Allowing("Russian"),
+    Exhibit("profile-clanmate", "clan-leader", kClanmate).Allowing("Russian"),
+    Exhibit("profile-clanmates-spells", "clan-leader", kClanmate + Steps{"UIProfile/spells"}).Allowing("Russian"),
     Exhibit("rating-cards", "veteran", {kRating}).Allowing("Russian"),
     Exhibit("rating-arena", "veteran", {kRating, "topTabs/tabs0"}).Allowing("Russian"),
     Exhibit("rating-clans", "clan-leader", {kRating, "topTabs/tabs2", "bottomTabs/tabs0"}).Allowing("Russian"),
