@@ -54,6 +54,16 @@ TEST(Login, APlayerIsToldWhenTheDeviceKeepsNothing) {
   EXPECT_THAT(UICommonDialog::instance()->Request().text, testing::HasSubstr("Освободите место"));
 }
 
+TEST(Login, ANewPlayerIsToldWhileTheServerTakesNobodyIn) {
+  Phone phone;
+  phone.server.RefuseNext("/api/auth/trackInstall", 500, 2);
+  phone.Launch();
+  ASSERT_TRUE(phone.RunUntil([&] { return phone.IsDialogOpen(); }, 10));
+  EXPECT_THAT(UICommonDialog::instance()->Request().text, testing::HasSubstr("Переподключение"));
+  ASSERT_TRUE(phone.RunUntilState(GameState::MainMenu, 60));
+  EXPECT_FALSE(phone.IsDialogOpen());
+}
+
 TEST(Login, ASlowLineIsNoError) {
   Phone phone;
   SettingsStore::SetString("token", phone.Practice().NewPlayer().token);

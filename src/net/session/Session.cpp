@@ -123,8 +123,10 @@ Routine TrackInstallRequest::TryUntilToken() {
     question.reset();
 
     if (!error.empty()) Log::WriteToScreen("Request Error {0}", error);
-    if (answer) ActionManager::RequestNotFailed();
-    if (answer && Session::AdoptToken(answer.GetString("token"))) {
+    std::string token = answer.GetString("token");
+    if (token.empty()) ActionManager::ShowBadConnection();
+    else ActionManager::RequestNotFailed();
+    if (Session::AdoptToken(token)) {
       LoginState::isNewToken = true;
       if (answer.ContainsKey("user")) {
         NetHooks::answers.player(answer.GetObject("user"));
