@@ -162,7 +162,7 @@ TEST(Accounts, FacebookIsLinkedForItsRewardAndLeftAgain) {
   phone.Tap("socialLoginButton/loginButton").Run(4);
   EXPECT_EQ(Player::fb_id, Facebook::UserId());
   EXPECT_EQ(phone.player().gold, 150);
-  EXPECT_EQ(PanelData::current.gold, 150);
+  phone.CheckHeader();
   EXPECT_EQ(phone.Text("socialLoginButton/nickname"), "Desktop");
 
   phone.Tap("socialLoginButton/logoutButton").Run(1);

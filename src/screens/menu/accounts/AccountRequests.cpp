@@ -145,7 +145,10 @@ Routine SocialLoginRequest::Link(HttpForm form) {
       auto settings = UIMainMenuSettings::inst();
       AnalyticManager::ResourceGet(ItemType::Player, "Facebook", Currency::gold,
                                    settings ? settings->socialLoginButton->GoldReward : 0, 1, "facebook_connect");
-      if (auto header = PanelOf<CommonPanelHeader>()) header->Set(user);  // with the reward's gold
+      if (auto header = PanelOf<CommonPanelHeader>()) {
+        header->Set(user);
+        header->UpdateResources();  // the reward's gold
+      }
     }
     RefreshFacebookButton();
     co_return;
