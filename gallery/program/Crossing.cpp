@@ -46,7 +46,7 @@ constexpr struct {
     {"UICardSelectionCommon/container/item/", "the choice is made behind the card that is looked at"},
     {"server Visits.goldDay", "the day's gold is taken, though its window was closed"},
     {"UIPresent/window/sprite/TakeGoldButton, 0.35 s later UIPresent/window/close", "the same"},
-    {"green_btn, 0.35 s later the back key", "a league's reward shows itself when its row has been closed"},
+    {"reward_object/green_btn, 0.35 s later", "a league's reward shows itself when its row has been closed"},
     {"UIFriendlyFight/window/submit, 0.35 s later the back key", "the duel is offered, and the chat left"},
     {"UISupportService/TicketList/VUL/entry/", "the list tells of the letter that was sent on the way to it"},
     {"UINewYearTree/progressBar/progressLabel", "the others go on decorating"},
