@@ -206,13 +206,24 @@ TEST(Clan, ARefusedSettingIsPutBack) {
 TEST(Clan, TheApplicantWhoWasTappedIsDeclinedThoughTheListChanges) {
   Clansman game("clan-leader");
   std::vector<practice::Id> applicants = game.Clan().applicants;
-  game.OpenClan().Go(kRecruiting);
+  game.OpenClan().Go(kRecruiting).Run(1);
   game.server.DelayNext("/api/clan/acceptInReception", 1);
   game.Tap("player1/plus").Tap("player2/minus");  // the first answer moves every row up
   game.Run(4);
   EXPECT_THAT(game.Clan().applicants, ElementsAre(applicants[2]));
   EXPECT_THAT(game.Clan().members, testing::Contains(applicants[0]));
   EXPECT_EQ(PanelOf<UIClanRecruit>()->items.Count(), 1);
+}
+
+TEST(Clan, ADoubleTapTakesInOneApplicant) {
+  Clansman game("clan-leader");
+  game.OpenClan().Go(kRecruiting).Run(1);
+  for (std::size_t left : {2u, 1u}) {
+    game.Tap("player1/plus");
+    game.RunUntil([&] { return std::cmp_equal(PanelOf<UIClanRecruit>()->items.Count(), left); });
+    game.Run(0.1).Tap("player1/plus").Run(2);
+    EXPECT_EQ(game.Clan().applicants.size(), left);
+  }
 }
 
 TEST(Clan, TheCitadelFillsAndPaysOnceADay) {

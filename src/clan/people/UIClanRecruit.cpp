@@ -50,9 +50,10 @@ void UIClanRecruit::SetFreeUsers(std::vector<ClanUser> wants_users, const std::v
 }
 
 void UIClanRecruit::RemoveAndUpdate(std::int64_t id) {
-  if (auto found = std::ranges::find(full_list_copy, id, &ClanUser::user_id); found != full_list_copy.end())
-    full_list_copy.erase(found);
-  SetList(full_list_copy, ShowsApplications());
+  std::vector<ClanUser> others = full_list_copy;
+  std::erase_if(others, [&](const ClanUser& user) { return user.user_id == id; });
+  RemoveAll();  // the rows appear anew: their buttons ignore a tap that was meant for whoever stood there before
+  SetList(std::move(others), ShowsApplications());
 }
 
 void UIClanRecruit::RemoveAll() { SetList({}, ShowsApplications()); }
