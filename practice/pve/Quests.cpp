@@ -227,14 +227,21 @@ void TellQuests(Call& call) {
   call.answer.Add("missions", DescribeMissions(call.player));
 }
 
+/// As the tabs count them: also the slots where a mission is to be chosen, and the missions' chest.
 void CountRewardsThatWait(Player& player, JSONObject& badges) {
   int waiting = 0;
   for (TaskList list : {kDaily, kStory})
     for (const Task& task : TasksOf(player, list))
       waiting += CountOf(player, list, task) == task.finish && !BookOf(player).Sheet(list).taken.contains(task.typeId);
-  for (int place = 0; const MissionSlot& slot : BookOf(player).missions.slots)
-    for (const Task& mission : MissionsFor(player, place++))
-      waiting += mission.typeId == slot.id && slot.count >= mission.finish;
+  if (player.level >= kFirstLevelOfMissions) {
+    const MissionSheet& sheet = BookOf(player).missions;
+    for (int place = 0; const MissionSlot& slot : sheet.slots) {
+      waiting += slot.id == 0 && !slot.isTaken;
+      for (const Task& mission : MissionsFor(player, place++))
+        waiting += mission.typeId == slot.id && slot.count >= mission.finish;
+    }
+    waiting += sheet.completed >= QuestRules(player).GetInt("missionsForChest");
+  }
   badges.Add("tasks", waiting);
 }
 

@@ -56,7 +56,7 @@ TEST(MainMenu, ShowsAllThatTheMainStateTells) {
   EXPECT_EQ(hub.Text("tournamentLivesValue"), "4");
   EXPECT_EQ(hub.Text("label_sale_timer"), "11ч 59м");
   EXPECT_EQ(hub.Text("textBubble"), "340");
-  EXPECT_EQ(hub.Text("questsValue"), "2");
+  EXPECT_EQ(hub.Text("questsValue"), "3");
   EXPECT_EQ(hub.Text("labelCommunicationsNew"), "5");
   EXPECT_TRUE(hub.IsShown("arenaPlus"));
   EXPECT_FALSE(hub.IsShown("cardFest"));

@@ -130,6 +130,16 @@ TEST(Missions, AreChosenReplacedOnceAndPaidOnceThoughTheAnswerIsLost) {
   EXPECT_TRUE(world.IsShown("cooldownBlock"));
 }
 
+TEST(Quests, TheMenuCountsWhatTheTabsCount) {
+  Adventurer world("veteran");
+  std::string outside = world.Text("questsValue");
+  world.OpenQuests();
+  UIQuests& quests = *PanelOf<UIQuests>();
+  EXPECT_EQ(outside,
+            std::to_string(quests.story_panel_data->quest_rewards_count + quests.daily_panel_data->quest_rewards_count +
+                           quests.missions_panel_data->mission_rewards_count));
+}
+
 TEST(Missions, FifteenOpenTheChest) {
   Adventurer world("admin");
   world.OpenQuests().Tap("missionButton").Tap("UIQuests/chest").Settle();
