@@ -132,12 +132,12 @@ void FoundOwnClan(Game& game, const JSONObject& plan, std::vector<Id>& free) {
   constexpr int kBetweenNewcomers = 31 * 3600 + 17 * 60;
   for (int earlier = 0; const auto& [id, event] : game.All<ClanEvent>())
     if (event.clanId == clan.id) game.Find<ClanEvent>(id)->createdAt = clan.createdAt + kBetweenNewcomers * earlier++;
-  for (Id id : clan.members) {
+  for (int earlier = 0; Id id : clan.members) {
     Membership& own = game.PlayerById(id)->State<Membership>();
-    own.joinedAt = clan.createdAt;
+    own.joinedAt = clan.createdAt + kBetweenNewcomers * earlier++;
     own.isSlacker = false;
     std::int64_t zeal = 1 + id * 7 % 11;
-    for (int back = 0; back < 3; ++back)
+    for (int back = 0; back < 3 && WeekOf(game.Time()) - back >= WeekOf(own.joinedAt); ++back)
       own.shares[WeekOf(game.Time()) - back] = {20 * zeal, 3500 * (12 - zeal), 40 * zeal + 10 * back, 9 * zeal,
                                                 zeal / 3};
   }

@@ -59,7 +59,7 @@ void ChangeStatus(Call& call) {
 /// Who begins above the first level has a past.
 void BeginBiography(Player& player, const JSONObject&) {
   std::int64_t risen = player.level - 1;
-  player.State<Biography>() = {.beganAt = player.game->Time() - risen * 3 * 24 * 3600,
+  player.State<Biography>() = {.beganAt = player.game->Time() - risen * 4 * 24 * 3600,
                                .wins = static_cast<int>(risen * risen)};
 }
 

@@ -25,6 +25,19 @@ struct TwoMembers {
   std::string RivalId() { return std::to_string(rival.Self().id); }
 };
 
+TEST(PracticeClans, NobodyIsLongerInAClanThanInTheGame) {
+  Server server{{.situation = "clan-leader", .clock = StandingClock}};
+  Visitor hero{server};
+  std::set<std::int64_t> joined;
+  for (Id id : ClanOf(hero.Self())->members) {
+    JSONObject profile = hero.Ask("/api/profile/view", {{"id", std::to_string(id)}}).GetObject("profile");
+    std::int64_t joinedAt = server.World().PlayerById(id)->State<Membership>().joinedAt;
+    EXPECT_LE(profile.GetLong("regTime"), joinedAt) << profile.GetString("name");
+    joined.insert(joinedAt);
+  }
+  EXPECT_GT(joined.size(), 5u) << "they came one after the other";
+}
+
 TEST(PracticeClans, EachRankMayDoWhatIsItsOwnAndNothingElse) {
   const struct {
     const char* path;
