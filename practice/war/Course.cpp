@@ -153,19 +153,11 @@ War Planned(Game& game) {
 void CallUpComputers(Game& game, War& war) {
   int most = RulesOf(game).computersOfAClan;
   for (const auto& [clanId, clan] : game.All<Clan>()) {
-    std::vector<const Player*> computers;
-    bool hasPlayers = false, isLed = false;
-    for (Id id : clan.members) {
-      const Player& member = game.Players().at(id);
-      if (IsInCompany(member)) {
-        if (std::ssize(computers) < most && !IsOnProbation(member)) computers.push_back(&member);
-      } else {
-        hasPlayers = true;
-        isLed = isLed || war.Enlisted(member);
+    for (int left = most; Id id : clan.members)
+      if (const Player& member = game.Players().at(id); left > 0 && IsInCompany(member) && !IsOnProbation(member)) {
+        SignUp(war, member);
+        --left;
       }
-    }
-    if (hasPlayers && !isLed) continue;
-    for (const Player* computer : computers) SignUp(war, *computer);
   }
 }
 

@@ -162,9 +162,9 @@ struct Veteran {
 
 /// The calendar's first war in which one may still sign up, at that day.
 War Planned(Game& game);
-/// The computer's players stay at home where their clan has real ones and none of those goes.
+/// The computer's players of all clans go, whoever of the real ones does.
 void CallUpComputers(Game& game, War& war);
-/// Signs a player up for today, and with them the computer's players of their clan and of its own clans.
+/// Signs a player up for today, and the computer's players with them.
 Soldier& Enlist(War& war, const Player& player);
 void Give(War& war, Soldier& giver, Soldier& mate, const Card& card, const std::string& giverName);
 /// Ends the running war without results.

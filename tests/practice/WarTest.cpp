@@ -48,12 +48,17 @@ TEST(PracticeWar, OnlyWhoMayAndComesInTimeIsSignedUp) {
   EXPECT_EQ(war.StateOf(war.mate).GetInt("cantRequest"), 1);
   EXPECT_EQ(war.Enlist(war.mate), 403);
 
+  int mates = war.StateOf(war.hero).GetInt("clanMembers");
+  EXPECT_GT(mates, 0);
   EXPECT_EQ(war.Enlist(war.hero), 0);
+  EXPECT_EQ(war.StateOf(war.hero).GetInt("clanMembers"), mates + 1);
   EXPECT_FALSE(war.hero.User().GetBoolean("inClanWar")) << "there is time for something else";
   double now = std::exchange(war.now, war.StateOf(war.hero).GetInt("start") - 20);
   EXPECT_TRUE(war.hero.User().GetBoolean("inClanWar"));
   war.now = now;
-  EXPECT_EQ(war.StateOf(war.hero, "/api/clanWar/cancel").GetInt("status"), 0);
+  JSONObject cancelled = war.StateOf(war.hero, "/api/clanWar/cancel");
+  EXPECT_EQ(cancelled.GetInt("status"), 0);
+  EXPECT_EQ(cancelled.GetInt("clanMembers"), mates) << "the others still go";
   war.now += 5 * 60;
   EXPECT_EQ(war.Enlist(war.rival), 462);
 }
