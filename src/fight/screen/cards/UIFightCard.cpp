@@ -241,13 +241,13 @@ void UIFightCard::SetGlow(bool value) {
   ShowGlow();
 }
 
-/// In hand golden; a target red when it would be hurt and green when it would be helped, more so once it is chosen.
+/// In hand golden, and so is a target once it is chosen; before, it is red when it would be hurt and green when helped.
 void UIFightCard::ShowGlow() {
   glow_green->SetActive(Selected() || (showsGlow && !isInDanger));
   glow_green->widget()->color = Selected() ? kInHand : kWell;
   glow_red->SetActive(showsGlow && isInDanger && !Dead());
-  glow_target->SetActive(CanBeTargeted() && !showsGlow);
-  glow_target->widget()->color = isInDanger ? kDying : kWell;
+  glow_target->SetActive(CanBeTargeted());
+  glow_target->widget()->color = showsGlow ? kInHand : isInDanger ? kDying : kWell;
 }
 
 void UIFightCard::SetEnemyHighlighting(bool value) { enemy_highlight->SetActive(value && Friendly()); }
