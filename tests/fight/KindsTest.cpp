@@ -81,6 +81,25 @@ TEST(FightPanels, WhatIsSaidGoesWithATouchOrAfterItsTime) {
 
   world.Tap("UIFight/talk_btn").Run(0.5).Tap("UIFight/block_btn");
   EXPECT_TRUE(world.IsShown("UIFight/info_label"));
+  world.Back().Run(0.5);
+  EXPECT_FALSE(world.IsShown("UIFight/block_btn"));
+}
+
+TEST(FightPanels, ALockedSpellSaysNothingWhileAChoiceIsOnItsWay) {
+  ArenaWorld world;
+  world.Me().spells = {3, 5};
+  world.Tap("UIFightWait_v02/locker");
+  world.RunUntilState(GameState::FightPvP);
+  UIFight& table = world.Table();
+  ASSERT_TRUE(table.waiting_starting);
+  auto answersATap = [&] {
+    table.spellBlock->OnChoose();
+    world.Run(0.2);
+    return world.IsShown("Bubble/bubble_text");
+  };
+  EXPECT_FALSE(answersATap());
+  UIFight::EndOffer();
+  EXPECT_TRUE(answersATap());
 }
 
 TEST(FightPanels, GivenCardsOpenOverTheTable) {

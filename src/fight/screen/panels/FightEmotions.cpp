@@ -24,6 +24,7 @@ void FightEmotions::OnFrame() {
     secondsLeft[side] -= static_cast<float>(Clock::Delta());
     if (secondsLeft[side] <= 0) Hush(side, false);
   }
+  if (panel_is_shown && Touch::BackKey()) OnClosePanel();
   if (Touch::IsHeld() || Touch::WentDown()) HushWhatIsTouched();
 }
 

@@ -47,7 +47,9 @@ void UIFightSpell::OnChoose() {
   if (IsSet()) {
     if (on_select) on_select(*this);
   } else if (isFriendly) {
-    const auto& cards = PanelOf<UIFight>()->card_objects;
+    Ref<UIFight> fight = PanelOf<UIFight>();
+    if (fight->HaveSpellsToChoose()) return;  // the choice opens in a moment
+    const auto& cards = fight->card_objects;
     bool hasQuality = std::ranges::any_of(
         cards, [](const auto& card) { return card && card->Friendly() && card->Data() && card->Data()->quality > 0; });
     bool isTooEarly = hasQuality || !Lessons::IsComplete(Lesson::QualityAndSpells);
