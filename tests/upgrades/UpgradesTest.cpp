@@ -270,6 +270,23 @@ TEST(Upgrades, AnotherCardsTimerShowsNoGainsOnThisCard) {
   EXPECT_EQ(world.Card(7).quality, 2);
 }
 
+TEST(Upgrades, ACardFinishedFromAnotherStandsInItsOwnPlaceOfTheList) {
+  Smithy world;
+  world.OpenCard(7);
+  std::vector<DataPool::Card> before = PanelOf<UICardColl>()->filtered_lists[0];
+  auto idsOf = [](const std::vector<DataPool::Card>& cards) {
+    std::vector<int> ids;
+    for (const DataPool::Card& card : cards) ids.push_back(card->id);
+    return ids;
+  };
+  world.Do({"buttonQuality", kBuy, "upgradePanel/close"});
+  PanelOf<UIBigCardInfo>()->Set(DataPool::MyCards.GetCard(1), Action::null_action);
+  world.Do({"buttonLevelUp", kBuy}).Run(0.5);
+  world.Do({kFinishForGold}).CloseResult();
+  EXPECT_EQ(PanelOf<UIBigCardInfo>()->GetCardID(), 7);
+  EXPECT_EQ(idsOf(PanelOf<UIBigCardInfo>()->currentSettings.collectionAround), idsOf(before));
+}
+
 TEST(Upgrades, ALevelShownAloneLeadsBackToTheScreenBefore) {
   Smithy world;
   PanelOf<UIBigCardInfo>()->OnlyLevelUp(DataPool::MyCards.GetCard(3));

@@ -209,13 +209,13 @@ void LevelUpCardRequest::SetCadInfo(int card_id, const DataPool::Card& cardData)
   if (!StateHistory::HasState(GameState::Collection)) return info->Set(cardData, info->button_action);
 
   Ref<UICardColl> collection = PanelOf<UICardColl>();
+  collection->ScreenUpdate();  // the card no longer stands first, as one that is being upgraded does
   if (BigCardSettings settings = info->currentSettings; settings.data && settings.data->id == card_id) {
     settings.data = cardData;
     info->Set(settings);
   } else if (Ref<SmallCard> cell = collection->GetCollectionCard(card_id)) {
-    info->Set(cell->card_data, cell->on_click, true, *cell->listColletion);
+    info->Set(cardData, cell->on_click, true, *cell->listColletion);
   } else {
     info->Set(cardData, SmallCard::OnClickActions::null_action);
   }
-  collection->ScreenUpdate();
 }
