@@ -90,6 +90,25 @@ TEST(FightTable, TheLogTellsWhatABlowTookWithItsCrit) {
   EXPECT_GT(blows, 0);
 }
 
+TEST(FightTable, TheLogTellsTheHardestOfSeveralHits) {
+  constexpr int kHitsAll = 9;
+  ArenaWorld world;
+  world.Me().cards.push_back({.cardId = kHitsAll});
+  world.Me().SquadById(world.Me().squad).cards[0] = kHitsAll;
+  world.FindOpponent();
+  UIFight& table = world.Table();
+  ASSERT_TRUE(world.RunUntil([&] { return table.MyTurn() && !table.fight_animation->IsPlaying(); }));
+  UserPvpCard& blocker = *table.gm_enemy->getMyCard(1);
+  blocker.setCriticalType("resist");
+  blocker.setCriticalValue(99);
+  blocker.setCriticalChance(100);
+  table.OnCardSelect(*table.GetCardObject(1, true));
+  table.OnCardSelect(*table.GetCardObject(1, false));
+  ASSERT_FALSE(table.fight_log->list.empty());
+  ASSERT_EQ(table.fight_log->list.back().move_data.from, kHitsAll);
+  EXPECT_GT(table.fight_log->list.back().value, 0);
+}
+
 TEST(FightTable, AFighterBehindAnotherCardDoesNotShineAndSaysWhyItReachesNobody) {
   constexpr int kTreant = 4, kBehind = 3;
   ArenaWorld world;

@@ -23,13 +23,15 @@ std::string MoveFilter(int step) { return "DO_MY_MOVE_ON_COUNTSTEP_" + std::to_s
 /// Seen by the attack that it copies, not by its own.
 bool CopiesTargets(int cardId) { return cardId == 24 || cardId == 9; }
 
-/// What the blow took in truth, with crit, block and shield.
-int DamageOfFirstHit(std::span<const StatePvpLog> happened, int from) {
+/// What the blow took in truth, with crit, block and shield; of several targets, from the one that it hurt most.
+int HardestHit(std::span<const StatePvpLog> happened, std::int64_t user, int from) {
+  int hardest = 0;
   for (const StatePvpLog& event : happened)
-    if (event.from == from && (event.act == GameManager::ACTION_ATTACK || event.act == GameManager::ACTION_KILL ||
-                               event.act == GameManager::ACTION_SET_MAX_HEALTH))
-      return std::abs(event.count);
-  return 0;
+    if (event.fromUserId == user && event.from == from &&
+        (event.act == GameManager::ACTION_ATTACK || event.act == GameManager::ACTION_KILL ||
+         event.act == GameManager::ACTION_SET_MAX_HEALTH))
+      hardest = std::max(hardest, std::abs(event.count));
+  return hardest;
 }
 
 }  // namespace
@@ -237,7 +239,8 @@ bool UIFight::PlayMove(const MoveData& move, FightLog& log) {
   } else if (!mover.move(move.from, move.act, Positions(move.targets), log)) {
     return false;
   }
-  if (move.act == GameManager::MOVE_ACTION_ATTACK) value = DamageOfFirstHit(std::span(log).subspan(before), move.from);
+  if (move.act == GameManager::MOVE_ACTION_ATTACK)
+    value = HardestHit(std::span(log).subspan(before), mover.getUserId(), move.from);
   if (fight_log) fight_log->AddEntry(shown, value);
   return true;
 }
