@@ -127,6 +127,7 @@ void SaveSquad(Call& call) {
 }
 
 /// The two strongest fighters in front, the two strongest others behind them; where a kind runs out, any card.
+/// Beside a squad that is spared, a card that the player has just won goes last.
 void FillSquad(Call& call) {
   int spared = call.question.Has("excludeId") ? call.question.Number("excludeId", -1, kLastSquad) : -1;
   std::vector<int> leftOut = spared < 0 ? std::vector<int>() : call.player.SquadById(spared).cards;
@@ -134,7 +135,8 @@ void FillSquad(Call& call) {
   std::erase_if(cards, [&](const Card& card) {
     return IsOnRaid(call.player, card.cardId) || std::ranges::count(leftOut, card.cardId);
   });
-  std::ranges::sort(cards, {}, [](const Card& card) { return std::pair(-card.level, card.cardId); });
+  std::ranges::sort(cards, {},
+                    [&](const Card& card) { return std::tuple(spared >= 0 && card.isNew, -card.level, card.cardId); });
   Squad& squad = SquadAskedFor(call);
   squad.cards.assign(kPlaces, 0);
   for (bool mustSuitRow : {true, false})

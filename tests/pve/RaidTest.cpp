@@ -129,7 +129,7 @@ TEST(RaidSquad, IsRefusedWhenIncompleteAndFilledWithoutTheFighters) {
   UICommonDialog::HideDialog();
   PanelOf<UIRaidSquad>()->GenerateAutoTeam(2, 0, nullptr);
   world.Settle();
-  EXPECT_THAT(world.Me().SquadById(2).cards, testing::UnorderedElementsAre(2, 4, 5, 6));
+  EXPECT_THAT(world.Me().SquadById(2).cards, testing::UnorderedElementsAre(2, 5, 6, 10)) << "4 has just been won";
 
   for (int multiplier : {5, 25, 1}) {  // a hundredfold comes with a later boss
     world.Tap("multiplyButton");
