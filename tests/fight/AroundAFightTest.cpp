@@ -628,6 +628,12 @@ TEST(Duel, IsWatchedToItsEndAndReplayedBehindTheArenasGate) {
   world.GoToArena();
   view(FightPvPRequest::DUEL_LOG);
   EXPECT_EQ(world.Table().round_label->Text(), "1");
+  for (const char* over : {"fightPlayback/buttonClose", "UIFight/button_log"}) {
+    world.Tap(over).Run(0.5);
+    EXPECT_TRUE(UIFightPlayBackControls::IsPaused()) << over;
+    world.Back().Run(0.5);
+    EXPECT_FALSE(UIFightPlayBackControls::IsPaused()) << over;
+  }
   ASSERT_TRUE(world.RunUntil(ArenaWorld::IsResultShown, 600));
   EXPECT_EQ(standing(), survivors);
   world.TakeResult();

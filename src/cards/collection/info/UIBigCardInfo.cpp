@@ -16,9 +16,7 @@
 #include "data/Player.h"
 #include "engine/layout/Layout.h"
 #include "engine/widgets/Touch.h"
-#include "fight/screen/panels/UIFightPlayBackControls.h"
 #include "fight/screen/table/AnimationFightTimer.h"
-#include "fight/screen/table/FightFacts.h"
 #include "net/Queue.h"
 #include "shell/AudioManager.h"
 #include "shell/StateHistory.h"
@@ -51,8 +49,6 @@ void UIBigCardInfo::OnEnabled() {
     CommonPanelHeader::ServeOver(*this, kHeaderAboveCard);
     CommonPanelHeader::ServeShort(*this);
   }
-  hasPausedReplay = FightFacts::fightView.isPlayback;
-  if (hasPausedReplay) UIFightPlayBackControls::SetIsPaused(true);
   upgradePanel->Clear(true);
   upgradeStats->Hide();
   // A result that was cut off with the screen doesn't go on.
@@ -62,10 +58,7 @@ void UIBigCardInfo::OnEnabled() {
   HearWhileShown(AnimationFightTimer::OnTick, [this](int milliseconds) { UpdateTimer(milliseconds); });
 }
 
-void UIBigCardInfo::OnDisabled() {
-  OnActionButtonClick = nullptr;
-  if (hasPausedReplay) UIFightPlayBackControls::GiveBackPause();
-}
+void UIBigCardInfo::OnDisabled() { OnActionButtonClick = nullptr; }
 
 void UIBigCardInfo::Show(const DataPool::CardDataShort& card) {
   PanelOf<UIBigCardInfo>()->Set(std::make_shared<DataPool::CardDataShort>(card), Action::none, false);

@@ -99,7 +99,6 @@ private:
 
   std::vector<Ref<BigCard>> side_cards;  // the one before, the one that is shown, the next
   std::vector<DataPool::Card> current_cards_list;
-  bool hasPausedReplay = false;
 };
 
 /// Turns a swipe over the big card into the next or the previous one.

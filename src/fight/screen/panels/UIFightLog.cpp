@@ -6,7 +6,6 @@
 #include "data/Player.h"
 #include "engine/layout/Layout.h"
 #include "fight/engine/GameManager.h"
-#include "fight/screen/panels/UIFightPlayBackControls.h"
 #include "shell/AudioManager.h"
 #include "shell/StateHistory.h"
 #include "shell/StateMachine.h"
@@ -90,10 +89,7 @@ void UIFightLog::Clear() {
 
 void UIFightLog::Show() { StateMachine::SetState(GameState::FightLog); }
 
-void UIFightLog::Close() {
-  if (FightFacts::fightView.isPlayback) UIFightPlayBackControls::GiveBackPause();
-  StateMachine::SetState(StateHistory::GetLastState());
-}
+void UIFightLog::Close() { StateMachine::SetState(StateHistory::GetLastState()); }
 
 void UIFightLog::OnClose() {
   PlayClose();
@@ -103,5 +99,4 @@ void UIFightLog::OnClose() {
 /// The latest round stands at the top.
 void UIFightLog::OnEnabled() {
   Spring::Begin(scroll_view->object(), {0, kTop - (lastRound ? lastRound->position.y : 0)}, 6);
-  if (FightFacts::fightView.isPlayback) UIFightPlayBackControls::SetIsPaused(true);
 }

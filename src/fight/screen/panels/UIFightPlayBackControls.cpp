@@ -1,6 +1,7 @@
 #include "fight/screen/panels/UIFightPlayBackControls.h"
 
 #include "base/Format.h"
+#include "cards/collection/info/UIBigCardInfo.h"
 #include "engine/scene/Clock.h"
 #include "fight/animation/FightAnimation.h"
 #include "fight/lobby/result/UIFightVictory.h"
@@ -40,17 +41,21 @@ void UIFightPlayBackControls::SetShuffleRate(int value) {
   shuffleLabel->SetText(Format("X{0}", shuffleRate));
 }
 
+bool UIFightPlayBackControls::IsPaused() {
+  bool isReading = FightFacts::fightView.isPlayback && (ShownPanelOf<UIFightLog>() || ShownPanelOf<UIBigCardInfo>());
+  return isPaused || isReading || AsksToLeave();
+}
+
 void UIFightPlayBackControls::SetIsPaused(bool value) {
-  prevIsPaused = isPaused;
   isPaused = value;
   if (!instance) return;
   instance->buttonPause->SetActive(!value);
   instance->buttonPlay->SetActive(value);
 }
 
+bool UIFightPlayBackControls::AsksToLeave() { return UICommonDialog::OpenType() == kQuestion; }
+
 void UIFightPlayBackControls::OnClose() {
-  isPausedByQuestion = !isPaused || FightFacts::fightView.isOnlineView;  // a live fight has no button to go on by
-  if (isPausedByQuestion) SetIsPaused(true);
   UICommonDialog::OpenType(kQuestion);
   UICommonDialog::ShowDialog({.text = Loc::Get("Вы действительно хотите остановить просмотр?"),
                               .OnOK = [] { StateMachine::SetState(StateHistory::GetLastState()); },
@@ -58,11 +63,6 @@ void UIFightPlayBackControls::OnClose() {
                               .text_ok = Loc::Get("Да"),
                               .text_cancel = Loc::Get("Нет"),
                               .show_close_button = true});
-}
-
-/// The question may also go unanswered, when another message takes its place.
-void UIFightPlayBackControls::OnFrame() {
-  if (isPausedByQuestion && UICommonDialog::OpenType() != kQuestion) SetIsPaused(isPausedByQuestion = false);
 }
 
 void ReplayFight::StartReplay(UIFight& fight, std::vector<FightFacts::MoveData> moves) {

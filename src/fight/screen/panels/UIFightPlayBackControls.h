@@ -26,23 +26,22 @@ public:
   /// Seconds between two moves of a replay.
   static float ShuffleSpeed() { return shuffleSpeed; }
 
-  static bool IsPaused() { return isPaused; }
+  /// By the player, and while they are asked whether to leave or read something that lies over a replay.
+  static bool IsPaused();
   static void SetIsPaused(bool value);
-  /// As it was before the last change: whoever has paused a replay gives it back.
-  static void GiveBackPause() { SetIsPaused(prevIsPaused); }
+  /// The question whether to leave is open.
+  static bool AsksToLeave();
 
   void OnShuffle() { SetShuffleRate(shuffleRate + 1); }
   void OnPlaybackPause() { SetIsPaused(true); }
   void OnPlay() { SetIsPaused(false); }
   void OnClose();
-  void OnFrame() override;
 
 private:
-  bool isPausedByQuestion = false;
   int shuffleRate = 2;
   static inline Ref<UIFightPlayBackControls> instance;
   static inline float shuffleSpeed = 0;
-  static inline bool isPaused = false, prevIsPaused = false;
+  static inline bool isPaused = false;
 };
 
 /// Plays a recorded fight, move by move.

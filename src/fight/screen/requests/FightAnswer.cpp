@@ -29,9 +29,9 @@ std::string LateReason() {
 }
 
 void CloseDialog(FightQuestion question) {
-  std::string open = UICommonDialog::OpenType();
-  bool asksToLeave = open == "CloseOnlineView";
-  if (question == FightQuestion::OpponentsTurn ? asksToLeave : open != "BadConnection") return;
+  bool stays = question == FightQuestion::OpponentsTurn ? UIFightPlayBackControls::AsksToLeave()
+                                                        : UICommonDialog::OpenType() != "BadConnection";
+  if (stays) return;
   UICommonDialog::ShowHideWaiting(false);
   UICommonDialog::HideDialog();
 }
@@ -77,7 +77,6 @@ bool IsOfOtherFight(const JSONObject& pvp) {
 /// The watched player has gone on to another fight, as in a clan war's next round, and so may the watcher have.
 void StopWatching() {
   using enum GameState;
-  if (UICommonDialog::OpenType() == "CloseOnlineView") UICommonDialog::HideDialog();
   StateMachine::SetState(StateHistory::GetLastStateExcept({FightPvP, FightLog, CardInfoFromFight}));
 }
 
