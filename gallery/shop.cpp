@@ -33,7 +33,6 @@ Step Alone(std::function<void(Section&)> fill) {
     ScrollView& page = *UIShop_v02::inst()->content_scroll_view;
     for (const Ref<Object>& section : page.object().Children()) section->SetActive(false);
     fill(page.object().AddChild("alone").Add<Section>());
-    page.MarkStale();
     page.Reset();
   };
 }

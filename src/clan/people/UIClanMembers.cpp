@@ -22,7 +22,6 @@ void UIClanMembers::Set(const std::vector<ClanUser>& members) {
     row.Set(member);
     y -= 80;
   });
-  my_scroll_view->MarkStale();
   std::string count = Format(Loc::Get("0 из 1"), members.size(), SafeAdd(UIClan::panel_data.level, kPlacesAtLevel0));
   title->SetText(Format("{0} ({1})", Loc::Get("Состав клана"), count));
 }

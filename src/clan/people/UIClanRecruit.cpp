@@ -82,7 +82,6 @@ void UIClanRecruit::SetList(std::vector<ClanUser> full_list, bool req) {
     row.Set(user);
   });
   addLine(*decline_btn_widget);
-  my_scroll_view->MarkStale();
   my_scroll_view->Reset();
 }
 

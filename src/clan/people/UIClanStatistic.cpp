@@ -113,7 +113,6 @@ void UIClanStatistic::SetList(const std::vector<Stat>& full_list, const std::str
   silver_mode_go->SetActive(CurrentTab() == kMoney);
   tasks_mode_go->SetActive(CurrentTab() == kTasks);
   silver_mode_go->position = tasks_mode_go->position = {0, last_PosY};
-  my_scroll_view->MarkStale();
 }
 
 void UIClanStatistic::OnClose() { Taps::CloseTo({GameState::Clan, GameState::ClanAbout, GameState::ClanTreasury}); }

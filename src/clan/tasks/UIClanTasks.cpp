@@ -61,7 +61,6 @@ void UIClanTasks::Set() {
   tasksBlock->Set(panelData.tasksList);
   Player::clanTask = std::ranges::any_of(panelData.tasksList, &TaskData::canReward);
   chestBlock->Set(panelData.chestsList);
-  scrollView->MarkStale();
   std::int64_t left = std::max<std::int64_t>(0, TimeTools::SecondsUntil(panelData.finishTaskSeason));
   bottomChestLabel->SetText(
       Format(Loc::Get("Сундук можно открыть через 0"), StringTools::SecondsToCooldownTwoShortWord(left)));
@@ -73,7 +72,6 @@ void UIClanTasks::OnChangeMenuHandler(int id) {
   chestBlock->SetActive(id == kChestTab);
   bottomChestBlock->SetActive(id == kChestTab);
   title->SetTerm(id == kTasksTab ? "Клановые задания" : "Сундук Клана");
-  scrollView->MarkStale();
   scrollView->Reset();
   if (id == kChestTab) ScrollToAvailableChest(2, 8);
 }

@@ -23,14 +23,7 @@ Panel& ScrollView::panel() { return object().GetOrAdd<Panel>(); }
 
 void ScrollView::OnCreated() { object().GetOrAdd<Collider>(); }
 
-Area ScrollView::Bounds() {
-  if (stale || boundsFrame != Clock::FrameCount()) {
-    bounds = ContentBounds(object()).value_or(Area());
-    boundsFrame = Clock::FrameCount();
-    stale = false;
-  }
-  return bounds;
-}
+Area ScrollView::Bounds() { return ContentBounds(object()).value_or(Area()); }
 
 Vec2 ScrollView::ToBeginning() {
   Area content = Bounds(), clip = panel().ClipArea();

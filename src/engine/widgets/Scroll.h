@@ -14,7 +14,6 @@ public:
 
   /// All that shows in the panel, in the panel's units.
   Area Bounds();
-  void MarkStale() { stale = true; }
   /// Back to the content's beginning, at once.
   void Reset();
   /// Springs to where a widget stands in the middle, as far as the ends allow.
@@ -44,10 +43,8 @@ private:
   Vec2 ToBeginning();
   Vec2 Correction();
   Panel& panel();
-  Area bounds;
-  int boundsFrame = -1;
   Vec2 speed, pulled;
-  bool stale = true, dragged = false, gliding = false;
+  bool dragged = false, gliding = false;
 };
 
 /// Eases a scroll view to a place and switches itself off there.

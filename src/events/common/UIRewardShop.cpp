@@ -61,7 +61,6 @@ Routine UIRewardForTokensView::FlyPrizes() {
 
 Routine UIRewardProgressView::ScrollToStart() {
   co_await FrameEnd();
-  scrollView->MarkStale();
   scrollView->Reset();
 }
 

@@ -146,7 +146,6 @@ void UITowerDetailed::SetStages() {
     row.object().position = {0, *below};
   });
   summit->object().position = {0, below.value_or(0) + kGap};
-  scrollView->MarkStale();
 }
 
 Routine UITowerDetailed::ScrollToStart() {

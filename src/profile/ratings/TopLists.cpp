@@ -30,7 +30,6 @@ void ShowRows(Rows<Row>& rows, ScrollView& view, const char* layout, const auto&
     fill(row, item);
     y -= static_cast<float>(row.object().widget()->Height());
   });
-  view.MarkStale();
 }
 
 }  // namespace

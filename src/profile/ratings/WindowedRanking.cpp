@@ -93,7 +93,6 @@ void WindowedRanking::Attach(std::vector<Entry> page, bool isAbove) {
     if (block.entries[i].place == myId) myPos = block.rows[i]->position.y;
   }
   blocks.insert(isAbove ? blocks.begin() : blocks.end(), std::move(block));
-  scrollView->MarkStale();
 }
 
 void WindowedRanking::Drop(bool isTopmost) {
@@ -105,7 +104,6 @@ void WindowedRanking::Drop(bool isTopmost) {
   }
   blocks.erase(block);
   (isTopmost ? isOnTop : isOnDown) = false;
-  scrollView->MarkStale();
 }
 
 float WindowedRanking::TargetFor(bool isFirstPlace) const {

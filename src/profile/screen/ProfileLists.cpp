@@ -45,7 +45,6 @@ void UIProfileCardColl::Set(const std::vector<DataPool::Card>& cards, std::int64
   }
   for (; shown < cards_list.size(); ++shown) cards_list[shown]->SetActive(false);
   bottom_widget->position = {0, lowest};
-  my_scroll_view->MarkStale();
 }
 
 void UIProfileCardColl::OnBack() { BackToProfile(); }
@@ -70,7 +69,6 @@ void UIProfileTrophyColl::Set(const ProfileData& data) {
                       row.Set(trophy);
                       y -= static_cast<float>(row.object().widget()->Height() + 10);
                     });
-  my_scroll_view->MarkStale();
 }
 
 void UIProfileTrophyColl::OnBack() { BackToProfile(); }

@@ -90,7 +90,6 @@ void UIProfile::Set(PanelData data) {
   ShowInColour(spellBook, !IsSpellBookLocked());
   blockButton->SetActive(Player::rights > 0);
   tempLogoutButton->SetActive(Player::TempUser() && Player::TempUser()->id == panel_data.id);
-  my_scroll_view->MarkStale();
 }
 
 void UIProfile::ShowClan() {

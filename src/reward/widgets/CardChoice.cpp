@@ -157,7 +157,6 @@ void UIRewardCardSelector::SetSplashTitle(std::string title, std::string subTitl
 void UIRewardCardSelector::Show() {
   SetActive(true);
   if (splash) splash->Show(customSplashTitle, customSplashSubTitle);
-  scroll->MarkStale();
   scroll->Reset();
 }
 

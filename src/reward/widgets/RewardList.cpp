@@ -147,7 +147,6 @@ ResourceToken& ScrollableResourceList::CreateToken() {
 void ScrollableResourceList::Show() {
   SetActive(true);
   if (splash) splash->Show(customSplashTitle.empty() ? Loc::Get("Шкатулки открыты") : customSplashTitle, "");
-  scroll_view->MarkStale();
   scroll_view->Reset();
 }
 
@@ -177,7 +176,6 @@ bool UIRewardCardsList::SetCardsIntoContainer() {
 
 void UIRewardCardsList::Show() {
   SetActive(true);
-  cardsContainer->MarkStale();
   cardsContainer->Reset();
   cardsPanel->Restart();
 }

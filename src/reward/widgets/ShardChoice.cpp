@@ -40,7 +40,6 @@ void UIRewardParticlesSelector::Set(const std::vector<CardParticleData>& drop_pa
 
 void UIRewardParticlesSelector::Show() {
   SetActive(true);
-  scroll->MarkStale();
   scroll->Reset();
   tween_scale->Restart();
 }

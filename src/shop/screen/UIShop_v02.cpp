@@ -169,7 +169,6 @@ void UIShop_v02::ViewShopSection(int tabIndex) {
   stock->SetActive(tab == GoldTab);
   InfoContainer->SetActive(tab == MainTab);
   InfoContainer->position = {0, y};
-  content_scroll_view->MarkStale();
 }
 
 void UIShop_TabBlock::UpdateBlocks(UIShop_v02& shop) {

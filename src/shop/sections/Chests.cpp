@@ -278,7 +278,6 @@ void UIChestsInfo::Set() {
     std::size_t first = group * kChestsOfAChapter;
     goBoosters[group]->SetActive(first < boosters.size() && boosters[first].available);
   }
-  content->MarkStale();
   content->Reset();
 }
 

@@ -70,7 +70,6 @@ bool LuckersList::UpdateContainers(std::vector<Lucker> list, float shift) {
   if (!hasNews) return true;
   const auto& oldest = *std::ranges::find_if(luckersObjects, [](const auto& row) { return row->HasWinner(); });
   bottomContainer->position = {0, oldest->GetPosY() - oldest->GetHeight()};
-  scrollView->MarkStale();
   ScrollToUp(shift - (lastPos + lastHeight / 2));
   return true;
 }

@@ -122,7 +122,6 @@ void UIAttachmentsPanel::UpdateAttachmentListPositions() {
     row.name = "chosenFile" + std::to_string(i + 1);
     row.position.y = static_cast<float>(-i * row.widget()->Height());
   }
-  AttachmentList->MarkStale();
   UpdateShowAttachmentPanel();
 }
 

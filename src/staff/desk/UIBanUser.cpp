@@ -42,7 +42,6 @@ void UIBanUser::BuildBlocks() {
   social->SetActive(may.canChangeSocial);
   playerRights->SetActive(may.canSetModer);
   tempLogin->SetActive(may.canLoginAsUser && !currentProfile.IsOwn());
-  myScrollView->MarkStale();
 }
 
 void UIBanUser::SetFields() {

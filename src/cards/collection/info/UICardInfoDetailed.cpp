@@ -48,7 +48,6 @@ void UICardInfoDetailed::UpdateLines() {
 }
 
 void UICardInfoDetailed::MoveToCurrent() {
-  scroll_view->MarkStale();
   scroll_view->Reset();
   float hidden = std::max(0.f, vertical_line->Size().y - scroll_view->object().panel()->clipSize.y);
   scroll_view->MoveBy({0, std::clamp(static_cast<float>(kLevelRow * (cur_item - 3)), 0.f, hidden)});

@@ -109,7 +109,6 @@ void UIClanWarPrepareLog::Set(const std::vector<ActionData>& items) {
     view.object().position.y = y;
     y -= static_cast<float>(view.Height());
   });
-  scrollView->MarkStale();
 }
 
 void UIClanWarPrepareLog::Reset() {

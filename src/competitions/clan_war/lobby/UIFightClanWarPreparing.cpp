@@ -34,7 +34,6 @@ void UIFightClanWarPreparing::Set(const std::vector<UserInfo>& new_list) {
     row.object().position.y = std::exchange(y, y - kRowHeight);
     row.Set(mate);
   });
-  scrollView->MarkStale();
   SetBottomText();
   SetFooterText();
 }

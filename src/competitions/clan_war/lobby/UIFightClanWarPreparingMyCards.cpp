@@ -64,7 +64,6 @@ void UIFightClanWarPreparingMyCards::Set(const Gifts& new_list) {
   if (container->ChildCount() == 0) itemList = {*container, "UIFightClanWarPreparingMyCards", "gift"};
   UIFightClanWarPreparingMyCards_Item::ShowGrid(itemList, new_list);
   emptyLabel->SetActive(new_list.empty());
-  scrollView->MarkStale();
 }
 
 void UIFightClanWarPreparingMyCards::SetSquad(const Gifts& new_list, bool my_team) {

@@ -30,7 +30,6 @@ void UIClanWarStatistic::Set(const std::vector<UIClanWarRating::ClanData>& new_l
     row.object().position.y = std::exchange(y, y - kRowHeight);
     row.Set(member);
   });
-  scrollView->MarkStale();
 }
 
 void UIClanWarStatistic::OnClose() { StateMachine::SetState(StateHistory::GetLastState()); }

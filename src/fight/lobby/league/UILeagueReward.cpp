@@ -86,7 +86,6 @@ void UILeagueReward::InitItems() {
     item_list[k]->Set(rows[k]);
     info->position = item_list[k]->object().position - Vec2{0, 150};
   }
-  my_scroll_view->MarkStale();
 }
 
 void UILeagueReward::AnchorLeftLineToItem(const LeagueRewardItem& item) {

@@ -108,7 +108,6 @@ void UISpellBook::StackSections() {
   sideDecorHolder->SetActive(section_2->object().IsActive() || section_3->object().IsActive());
   leftStripe->SetHeight(-150 - y);
   rightStripe->SetHeight(-150 - y);
-  scrollView->MarkStale();
 }
 
 void UISpellBook::OnEnabled() {

@@ -75,7 +75,6 @@ void UIFightLog::Arrange() {
     list[i].widget->object().position = {0, y};
   }
   empty_text->SetActive(list.empty());
-  scroll_view->MarkStale();
 }
 
 void UIFightLog::Clear() {

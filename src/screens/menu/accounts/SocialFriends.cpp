@@ -61,7 +61,6 @@ void SocialFriendsList::Set(const std::vector<SocialFriendData>& friends) {
     row.Set(data);
     row.object().position.y = std::exchange(y, y - kRowHeight);
   });
-  list_root->MarkStale();
   list_root->Reset();
   nobody->SetActive(friends.empty());
   invite_friend->SetActive(false);

@@ -33,7 +33,6 @@ void UIDisplayImage::DisplayAttachment(std::string_view attachmentData, const st
   sprite.object().scale = {1, 1};
   sprite.SetPicture(picture);
   sprite.MakePixelPerfect();
-  window->AttachmentScrollView->MarkStale();
   window->AttachmentScrollView->Reset();
 }
 

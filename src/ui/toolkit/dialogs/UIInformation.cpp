@@ -53,7 +53,6 @@ void UIInformation::Arrange(int textHeight) {
   background->SetHeight(height + kMargins);
   frame->SetHeight(height + kMargins + kAround);
   if (Ref<Panel> panel = scrollView->object().Get<Panel>()) panel->clipSize.y = static_cast<float>(height);
-  scrollView->MarkStale();
 }
 
 void UIInformation::OnClose() {

@@ -117,7 +117,6 @@ void VandrelUnlimitedList::FollowWindow(End end, float beyond) {
   } else if (beyond - static_cast<float>(outer.GetHeight()) > kMaxDistance) {
     outer.object().Destroy();
     listOfObjects.erase(end.isTop ? listOfObjects.begin() : listOfObjects.end() - 1);
-    scroll().MarkStale();
   }
 }
 
@@ -149,7 +148,6 @@ void VandrelUnlimitedList::StayNearOrigin() {
   float way = std::round(scroll().object().position.y);
   if (std::abs(way) < kFarFromOrigin) return;
   scroll().MoveBy({0, -way});
-  scroll().MarkStale();
   spring().target.y -= way;
   for (const Ref<Row>& row : listOfObjects) Y(*row) += way;
 }
@@ -165,7 +163,6 @@ void VandrelUnlimitedList::Attach(Row& row, bool isToEnd) {
   if (!listOfObjects.empty())
     SetObjectNearOtherObject(isToEnd ? *listOfObjects.back() : *listOfObjects.front(), row, !isToEnd);
   listOfObjects.insert(isToEnd ? listOfObjects.end() : listOfObjects.begin(), row);
-  scroll().MarkStale();
 }
 
 VandrelUnlimitedListElement& VandrelUnlimitedList::AddElementToPanel(bool isToEnd, const Element& item) {
@@ -179,7 +176,6 @@ void VandrelUnlimitedList::Restack(int fixed) {
   for (int i = fixed - 1; i >= 0; --i) SetObjectNearOtherObject(*listOfObjects[i + 1], *listOfObjects[i], true);
   for (int i = fixed + 1; i < std::ssize(listOfObjects); ++i)
     SetObjectNearOtherObject(*listOfObjects[i - 1], *listOfObjects[i], false);
-  scroll().MarkStale();
 }
 
 void VandrelUnlimitedList::CheckForceDeleting() {
@@ -256,7 +252,6 @@ void VandrelUnlimitedList::JumpFinishEvent() {
   jumpTargets.clear();
   jumpStat = NoJump;
   scroll().SetEnabled(true);
-  scroll().MarkStale();
 }
 
 /// Ends a jump where it is, and all other movement.
