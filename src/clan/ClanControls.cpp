@@ -34,8 +34,7 @@ void ClanControls::ExplainNameError(int error) {
 }
 
 void ClanControls::ShowAsUsable(Sprite& button, Widget& caption, bool isUsable) {
-  if (isUsable) MaterialsCollection::ResetMaterial({Ref<Widget>(button)});
-  else MaterialsCollection::SetGrayScale({Ref<Widget>(button)});
+  MaterialsCollection::SetGrayScale({Ref<Widget>(button)}, !isUsable);
   caption.color = isUsable ? ColorsCollection::ColorBtnGreen : ColorsCollection::ColorBtnGray;
 }
 

@@ -25,8 +25,7 @@ void CommonPanelFooter_BlockView::UpdateBlock(bool state, StateFlags blockType, 
                                               const std::vector<Ref<Widget>>& other_icons) {
   if (CheckBlock(blockType) == state) return;
   SetFlag(blockType, state);
-  if (state) MaterialsCollection::SetGrayScale(icon);
-  else MaterialsCollection::ResetMaterial(icon);
+  MaterialsCollection::SetGrayScale(icon, state);
   for (const Ref<Widget>& other : other_icons)
     if (other) other->alpha = state ? 0.f : 1.f;
 }

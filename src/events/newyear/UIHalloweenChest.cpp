@@ -43,9 +43,7 @@ void ChestPriceButtons::Set(int multiplier, bool mayMultiply, std::int64_t cost)
   price->GenerateLabelObjects("[center]" + Format(Loc::Get("Открыть за 0"), amount) + "[/center]");
 }
 
-void ChestPriceButtons::SetAffordable(bool canPay) {
-  canPay ? MaterialsCollection::ResetMaterial({button_sprite}) : MaterialsCollection::SetGrayScale({button_sprite});
-}
+void ChestPriceButtons::SetAffordable(bool canPay) { MaterialsCollection::SetGrayScale({button_sprite}, !canPay); }
 
 void ChestPriceButtons::OnBuy() { object().GetAbove<UIHalloweenChest>()->OnBuy(); }
 void ChestPriceButtons::OnMultX() { object().GetAbove<UIHalloweenChest>()->OnMultX(); }

@@ -44,7 +44,7 @@ void UINewYearTree::FollowTime() {
                                StringTools::SecondsToCooldownTwoShortWord(TimeTools::SecondsUntil(data.end))));
 
   const bool canDecorate = data.toys >= 1 && !isDecoreFinish();
-  canDecorate ? MaterialsCollection::ResetMaterial({buttonSprite}) : MaterialsCollection::SetGrayScale({buttonSprite});
+  MaterialsCollection::SetGrayScale({buttonSprite}, !canDecorate);
   buttonLabel->color = canDecorate ? ColorsCollection::ColorBtnGreen : ColorsCollection::ColorBtnGray;
 }
 

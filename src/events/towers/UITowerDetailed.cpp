@@ -129,7 +129,7 @@ void UITowerDetailed::SetFooter() {
     towerOpenedLabel->SetText(Format(Loc::Get("У вас осталось 0 чтобы пройти башню"),
                                      StringTools::SecondsToLongCooldownFullWords(tower.SecondsLeft(), 2)));
   } else {
-    CanOpen() ? MaterialsCollection::ResetMaterial({button}) : MaterialsCollection::SetGrayScale({button});
+    MaterialsCollection::SetGrayScale({button}, !CanOpen());
     button->object().position.y = CanOpen() ? 0 : -34;  // below the price, when there is one
     buttonGlow->SetActive(CanOpen());
     buttonLabel->color = CanOpen() ? ColorsCollection::ColorBtnGreen : ColorsCollection::ColorBtnGray;

@@ -34,11 +34,6 @@ using FormatStringTool::ToStringWithSpaces;
 
 constexpr double kSecondsOfADay = 24 * 3600;
 
-void ShowInColour(const Ref<Sprite>& picture, bool isInColour) {
-  if (isInColour) MaterialsCollection::ResetMaterial({picture});
-  else MaterialsCollection::SetGrayScale({picture});
-}
-
 bool IsSpellBookLocked() { return TutorialMenuBlocker::IsBlocked(TutorialMenuBlocker::SpellBook); }
 
 std::string StatusLine(const std::string& text) {
@@ -79,7 +74,7 @@ void UIProfile::Set(PanelData data) {
   SetPremiumIco();
   ShowClan();
   ShowLeague();
-  ShowInColour(AvatarTrophy, !panel_data.trophies.empty());
+  MaterialsCollection::SetGrayScale(AvatarTrophy, panel_data.trophies.empty());
   CountTrophy->SetText(Format(Loc::Get("0 из 1"), ToStringWithSpaces(std::ssize(panel_data.trophies)),
                               ToStringWithSpaces(panel_data.count_chapter)));
   ShowSquad();
@@ -87,7 +82,7 @@ void UIProfile::Set(PanelData data) {
   ShowStatusOrBan();
   ShowFigures();
   clan_tools->Set(panel_data);
-  ShowInColour(spellBook, !IsSpellBookLocked());
+  MaterialsCollection::SetGrayScale(spellBook, IsSpellBookLocked());
   blockButton->SetActive(Player::rights > 0);
   tempLogoutButton->SetActive(Player::TempUser() && Player::TempUser()->id == panel_data.id);
 }
@@ -95,7 +90,7 @@ void UIProfile::Set(PanelData data) {
 void UIProfile::ShowClan() {
   const ClanUser& member = panel_data.clan_data;
   ClanIcon->SetArt(ArtCollection::GetCrestAvatar(member.avatar_id));
-  ShowInColour(ClanIcon, member.inClan());
+  MaterialsCollection::SetGrayScale(ClanIcon, !member.inClan());
   clan->SetArt(member.inClan() ? "frames/tile-blue" : "frames/well");  // only a clan can be visited
   ClanName->SetText(member.inClan() ? member.clan_name : Loc::Get("Не в клане"));
   YourRate->SetText(member.inClan() ? member.rank_name() : "");

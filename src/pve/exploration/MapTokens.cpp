@@ -14,11 +14,6 @@ namespace {
 
 constexpr float kSpeechSeconds = 5;
 
-void Grey(Sprite& sprite, bool isGrey) {
-  if (isGrey) MaterialsCollection::SetGrayScale({sprite});
-  else MaterialsCollection::ResetMaterial({sprite});
-}
-
 }  // namespace
 
 void UIBossToken::Set(const BossData& data) {
@@ -37,7 +32,7 @@ void UIBossToken::SetIsRaidBoss(bool isRaidBoss) {
 
 void UIBossToken::DisableBoss(bool dis) {
   disabled = dis;
-  Grey(*boss_avatar, dis);
+  MaterialsCollection::SetGrayScale(boss_avatar, dis);
 }
 
 void UIBossToken::OnFight() {
@@ -64,7 +59,7 @@ void UIMinionToken::Set(int bossId, bool is_complete) {
 
 void UIMinionToken::DisableMinion(bool dis) {
   disabled = dis;
-  Grey(*mark, dis);
+  MaterialsCollection::SetGrayScale(mark, dis);
 }
 
 void UIMinionToken::OnFight() {

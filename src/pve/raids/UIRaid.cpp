@@ -64,11 +64,8 @@ void UIRaid::ShowBoost() {
   discountLabel->SetActive(isDiscount);
   boostButtonLabel->object().widget()->color =
       hasBoosts ? ColorsCollection::ColorBtnGreen : ColorsCollection::ColorBtnGray;
-  if (!hasBoosts) {
-    MaterialsCollection::SetGrayScale({boostButton});
-    return boostButtonLabel->GenerateLabelObjects("[center]" + Loc::Get("Ускорить") + "[/center]");
-  }
-  MaterialsCollection::ResetMaterial({boostButton});
+  MaterialsCollection::SetGrayScale({boostButton}, !hasBoosts);
+  if (!hasBoosts) return boostButtonLabel->GenerateLabelObjects("[center]" + Loc::Get("Ускорить") + "[/center]");
   // The discount may be one on the multipliers alone: then there is no old price to strike out.
   boostButtonLabel->GenerateLabelObjects(RaidTexts::WithPrice(Loc::Get("Ускорить за 0"), raidData.boostPrice,
                                                               raidData.oldBoostPrice, raidData.oldBoostPrice != 0));

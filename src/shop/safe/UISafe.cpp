@@ -77,8 +77,7 @@ void UISafe::UpdatePriceLabel() {
   need_update_price = !product || product->currency_code.empty();
   price->SetText(need_update_price ? "..." : product->price_string());
   bool canBuy = !need_update_price && panel_data.value >= panel_data.minimum;
-  if (canBuy) MaterialsCollection::ResetMaterial(buy);
-  else MaterialsCollection::SetGrayScale(buy);
+  MaterialsCollection::SetGrayScale(buy, !canBuy);
   ButtonAnimation->SetActive(canBuy);
 }
 

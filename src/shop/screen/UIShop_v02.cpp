@@ -182,8 +182,7 @@ void UIShop_TabBlock::UpdateBlock(bool state, StateFlags blockType, Ref<Widget> 
                                   const std::vector<Ref<Widget>>& other_icons) {
   if (CheckBlock(blockType) == state) return;
   SetFlag(blockType, state);
-  if (state) MaterialsCollection::SetGrayScale(icon->object().GetAllBelow<Widget>());
-  else MaterialsCollection::ResetMaterial(icon->object().GetAllBelow<Widget>());
+  MaterialsCollection::SetGrayScale(icon->object().GetAllBelow<Widget>(), state);
   for (const Ref<Widget>& other : other_icons) other->alpha = state ? 0 : 1;
 }
 

@@ -37,10 +37,7 @@ void ShopTools::ShowAsReduced(Sprite& button, bool isReduced) {
   button.SetArt(isReduced ? "frames/button-sale" : "frames/button-green");
 }
 
-void ShopTools::SetGrey(Widget& widget, bool isGrey) {
-  if (isGrey) MaterialsCollection::SetGrayScale({widget});
-  else MaterialsCollection::ResetMaterial({widget});
-}
+void ShopTools::SetGrey(Widget& widget, bool isGrey) { MaterialsCollection::SetGrayScale({widget}, isGrey); }
 
 void ShopTools::QueuePurchase(const std::string& filter, std::function<void()> send) {
   AudioManager::Play(AudioList::ShopBuy);

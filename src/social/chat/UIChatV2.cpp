@@ -192,10 +192,7 @@ void UIChatV2::SetCantWrite(std::optional<std::string> reason) {
   SetSubmitButtonColor();
 }
 
-void UIChatV2::SetSubmitButtonColor() {
-  if (stringCantWrite) MaterialsCollection::SetGrayScale({wgtOnSubmit});
-  else MaterialsCollection::ResetMaterial({wgtOnSubmit});
-}
+void UIChatV2::SetSubmitButtonColor() { MaterialsCollection::SetGrayScale({wgtOnSubmit}, stringCantWrite.has_value()); }
 
 bool UIChatV2::checkCanWrite() {
   if (stringCantWrite) ShowCantMessage();

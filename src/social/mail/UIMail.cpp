@@ -80,8 +80,7 @@ void UIMail::ShowFrame() {
   (IsConversation() ? upScrollBtn : downScrollBtn)->SetActive(false);
   labelFriend->SetTerm(page.isFriend ? "Из друзей" : "В друзья");
   labelBlackList->SetTerm(page.isBlackList ? "Разрешить" : "Запретить");
-  if (page.cantMessage) MaterialsCollection::SetGrayScale({btnChat});
-  else MaterialsCollection::ResetMaterial({btnChat});
+  MaterialsCollection::SetGrayScale({btnChat}, page.cantMessage);
   SetAlphaButton(*btnBlackList, page.targetRights < kSupportRights);
 }
 

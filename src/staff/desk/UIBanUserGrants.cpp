@@ -79,8 +79,7 @@ void UIBanUser::OnSpecial() {
 }
 
 void UIBanUser::ChangeButtonMaterial(const Ref<Button>& button, bool isLinked) {
-  if (isLinked) MaterialsCollection::ResetMaterial({button});
-  else MaterialsCollection::SetGrayScale({button});
+  MaterialsCollection::SetGrayScale({button}, !isLinked);
   button->label().color = Color::Hex(isLinked ? 0xfff6e0 : 0xc9cede);
 }
 

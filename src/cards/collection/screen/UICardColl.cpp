@@ -124,8 +124,7 @@ void UICardColl::Set() {
   SelectCollectionTab(0, true);
   SelectSquadTab(DataPool::MyDeck.deck_current, false);
   collectionSquadTitle->Set();
-  if (TutorialMenuBlocker::IsBlocked(TutorialMenuBlocker::SpellBook)) MaterialsCollection::SetGrayScale({spellBook});
-  else MaterialsCollection::ResetMaterial({spellBook});
+  MaterialsCollection::SetGrayScale({spellBook}, TutorialMenuBlocker::IsBlocked(TutorialMenuBlocker::SpellBook));
   UpdateDiscount();
 }
 

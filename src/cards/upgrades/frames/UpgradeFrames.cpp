@@ -82,8 +82,7 @@ void UpgradeFrame::ShowPrice(const std::string& icon, int price, bool isUsable, 
   maximum_label->SetActive(isAtMaximum);
   sprite_button->SetActive(!isAtMaximum);
   vuilabel_price->GenerateLabelObjects(PricedCaption("Улучшить за", icon, FormatStringTool::ToStringWithSpaces(price)));
-  if (isUsable) MaterialsCollection::ResetMaterial({sprite_button});
-  else MaterialsCollection::SetGrayScale({sprite_button});
+  MaterialsCollection::SetGrayScale({sprite_button}, !isUsable);
 }
 
 template <class View, class Data>

@@ -73,8 +73,7 @@ void UIItemConsumableDetailed::SetAccelerator(const ItemData::ShortData& data) {
 }
 
 void UIItemConsumableDetailed::SetButton(bool isActive) {
-  if (isActive) MaterialsCollection::ResetMaterial({sprite_button});
-  else MaterialsCollection::SetGrayScale({sprite_button});
+  MaterialsCollection::SetGrayScale({sprite_button}, !isActive);
   text_button->color = Color::Hex(isActive ? 0xe6ffc8 : 0xc8c8c8);
 }
 

@@ -22,8 +22,7 @@ void UICardInfoUpgradeButtons::Set(const DataPool::Card& card, const BigCardSett
 }
 
 void UICardInfoUpgradeButtons::Draw(Button& face, Label& caption, bool isGrey) {
-  if (isGrey) MaterialsCollection::SetGrayScale({face});
-  else MaterialsCollection::ResetMaterial({face});
+  MaterialsCollection::SetGrayScale({face}, isGrey);
   MaterialsCollection::SetWidgetColorGrayscale(caption, isGrey);
 }
 

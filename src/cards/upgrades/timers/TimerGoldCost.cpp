@@ -15,8 +15,7 @@ void TimerGoldCost::Set(float time, bool force) {
 
 void TimerGoldCost::SetText(int gold_cost) {
   bool canPay = PanelData::current.gold >= gold_cost;
-  if (canPay) MaterialsCollection::ResetMaterial({buttonSprite});
-  else MaterialsCollection::SetGrayScale({buttonSprite});
+  MaterialsCollection::SetGrayScale({buttonSprite}, !canPay);
 
   std::string caption = Loc::Get("Завершить за");
   Label& label = *vuilabel_price->object().Get<Label>();

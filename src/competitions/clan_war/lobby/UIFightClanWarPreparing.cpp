@@ -83,9 +83,8 @@ void UIFightClanWarPreparing_Item::Set(const ClanWarData::UserInfo& data) {
   rankLabel->SetActive(!data.inFight);
   InfightLabel->SetActive(data.inFight);
   buttonAddSprite->SetActive(data.data.user_id != Player::id);
-  if (data.cards != data.cardsMax && !ClanWarData::Current().giveCards.empty())
-    MaterialsCollection::ResetMaterial({buttonAddSprite});
-  else MaterialsCollection::SetGrayScale({buttonAddSprite});
+  MaterialsCollection::SetGrayScale({buttonAddSprite},
+                                    data.cards == data.cardsMax || ClanWarData::Current().giveCards.empty());
 }
 
 void UIFightClanWarPreparing_Item::NewCardHandler(const ClanWarData::UserInfo& new_data) {

@@ -96,8 +96,7 @@ void LeagueRewardItem::Set(const LeagueItemData& data) {
 }
 
 void LeagueRewardItem::SetGrayScaleLeague(bool state) {
-  if (state) MaterialsCollection::SetGrayScale({otherLeagueFrame, leagueFlag, legend_cup});
-  else MaterialsCollection::ResetMaterial({otherLeagueFrame, leagueFlag, legend_cup});
+  MaterialsCollection::SetGrayScale({otherLeagueFrame, leagueFlag, legend_cup}, state);
   league_num->color = legend_rating->color = league_avatar->color = Color::Hex(state ? 0xb3b3b3 : 0xffffff);
 }
 

@@ -27,8 +27,7 @@ void UISpell::Set(const DataPool::SpellDataShort& data, Action action, bool isFo
 }
 
 void UISpell::SetColor(bool isUnlocked) {
-  if (isUnlocked) MaterialsCollection::ResetMaterial({spellArt, spellBorder});
-  else MaterialsCollection::SetGrayScale({spellArt, spellBorder});
+  MaterialsCollection::SetGrayScale({spellArt, spellBorder}, !isUnlocked);
   colorMask->SetActive(!isUnlocked);
 }
 

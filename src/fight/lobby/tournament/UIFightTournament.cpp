@@ -84,8 +84,7 @@ void UIFightTournament::ShowLock() {
   locker_blocked->SetActive(!panel_data.started);
   label_at_fight->SetActive(panel_data.started && !find_process && !fight_enter_process);
   training_button->SetActive(IsTournamentStarted());
-  if (hasLives) MaterialsCollection::ResetMaterial({locker_btn_sprite, locker_frame_l, locker_frame_r});
-  else MaterialsCollection::SetGrayScale({locker_btn_sprite, locker_frame_l, locker_frame_r});
+  MaterialsCollection::SetGrayScale({locker_btn_sprite, locker_frame_l, locker_frame_r}, !hasLives);
   centralButtonParticles->SetActive(hasLives && panel_data.started);
 }
 

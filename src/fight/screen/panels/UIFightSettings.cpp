@@ -52,11 +52,6 @@ void BackToTheFight(Component& panel) {
   StateMachine::SetState(GameState::FightPvP);
 }
 
-void ShowGreyed(const Ref<Sprite>& button, bool isGrey) {
-  if (isGrey) MaterialsCollection::SetGrayScale({button});
-  else MaterialsCollection::ResetMaterial({button});
-}
-
 bool MayGiveUp() { return FightFacts::giveUp_is_available && FightFacts::fightView.isNormalView(); }
 
 }  // namespace
@@ -84,14 +79,15 @@ void UIFightSettings::OnEnabled() {
   icon_crit_toggle->SetValue(IsStored(SaveManager::Keys::CritIconFight, false));
   token_visualization_token->SetValue(IsStored(kTokenVisualization, true));
   areShown = true;
-  ShowGreyed(leave_btn_sprite, !MayGiveUp());
+  MaterialsCollection::SetGrayScale(leave_btn_sprite, !MayGiveUp());
   tempUserLogoutButton->SetActive(Player::TempUser().has_value());
   admin_button->SetActive(IsAdminMode());
 }
 
 void UIFightSettings::DisableLeaveBtn(bool on) {
-  ShowGreyed(leave_btn_sprite, on);
-  if (!Conf::isReleaseVersion()) ShowGreyed(PanelOf<UIFightSettingsAdmin>()->leave_btn_sprite, on);
+  MaterialsCollection::SetGrayScale(leave_btn_sprite, on);
+  if (!Conf::isReleaseVersion())
+    MaterialsCollection::SetGrayScale(PanelOf<UIFightSettingsAdmin>()->leave_btn_sprite, on);
 }
 
 void UIFightSettings::OnLeave() {

@@ -61,8 +61,7 @@ void UIMainMenuSettings::AuthenticateWaiting(bool state) {
   BlockScreen::SetBlock(state);
   waiting_circle->SetActive(state);
   GP_GC_labels->SetActive(!state);
-  if (state) MaterialsCollection::SetGrayScale({already_played_btn_sprite, game_platform_btn_sprite});
-  else MaterialsCollection::ResetMaterial({already_played_btn_sprite, game_platform_btn_sprite});
+  MaterialsCollection::SetGrayScale({already_played_btn_sprite, game_platform_btn_sprite}, state);
 }
 
 void UIMainMenuSettings::TellFailedSignIn(const std::string& text, float seconds) {

@@ -33,12 +33,6 @@ using Keys = SaveManager::Keys;
 const Switch music{Keys::MusicOnOffValue}, sound{Keys::SoundOnOffValue}, animations{Keys::AnimationPerformance},
     notifications{Keys::Notifications_all}, spellScroll{Keys::ShowSpellScroll};
 
-/// A button that leads on only while its switch is on.
-void SetButtonSprite(bool value, const Ref<Sprite>& sprite) {
-  if (value) MaterialsCollection::ResetMaterial({sprite});
-  else MaterialsCollection::SetGrayScale({sprite});
-}
-
 }  // namespace
 
 Ref<UIMainMenuSettings> UIMainMenuSettings::inst() { return PanelOf<UIMainMenuSettings>(); }
@@ -54,7 +48,7 @@ void UIMainMenuSettings::SetResourcesEconomy(int value) {
 bool UIMainMenuSettings::AnimateCards() { return animations.IsOn(); }
 void UIMainMenuSettings::SetAnimateCards(bool value) {
   animations.Set(value);
-  if (auto settings = inst()) SetButtonSprite(value, settings->advanced_animations_btn);
+  if (auto settings = inst()) MaterialsCollection::SetGrayScale(settings->advanced_animations_btn, !value);
   if (value && UIAnimationSettings::AreAllOff()) UIAnimationSettings::SetToggles(true, true, true);
 }
 void UIMainMenuSettings::SetMainAnimationToggle(bool value) {
@@ -65,7 +59,7 @@ void UIMainMenuSettings::SetMainAnimationToggle(bool value) {
 bool UIMainMenuSettings::Notifications() { return notifications.IsOn(); }
 void UIMainMenuSettings::SetNotifications(bool value) {
   notifications.Set(value);
-  if (auto settings = inst()) SetButtonSprite(value, settings->advanced_notifications_btn);
+  if (auto settings = inst()) MaterialsCollection::SetGrayScale(settings->advanced_notifications_btn, !value);
   if (value && UINotificationSettings::AllTogglesIsOff()) UINotificationSettings::SetToggles(true);
   PushNotificationsManager::ForceSetAllNotifications();
 }
@@ -156,9 +150,9 @@ void UIMainMenuSettings::ShowSwitches() {
   performance_block->SetActive(Conf::CheckSystemRequirements());
   performance_toggle->SetValue(ResourcesEconomy() != 1, false);
   animation_toggle->SetValue(AnimateCards(), false);
-  SetButtonSprite(AnimateCards(), advanced_animations_btn);
+  MaterialsCollection::SetGrayScale(advanced_animations_btn, !AnimateCards());
   notifications_toggle->SetValue(Notifications(), false);
-  SetButtonSprite(Notifications(), advanced_notifications_btn);
+  MaterialsCollection::SetGrayScale(advanced_notifications_btn, !Notifications());
   spellScroll_toggle->SetValue(ShowSpellScroll(), false);
   switches->object().Get<RevealModerSettingsControls>()->Reveal();  // before the rows take their places
   switches->Reposition();

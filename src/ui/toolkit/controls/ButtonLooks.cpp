@@ -18,8 +18,7 @@ void ButtonVisualization::Set(bool isDefault) {
 
 void ViewConsumableButton::Set(bool isActive) {
   using namespace ColorsCollection;
-  if (isActive) MaterialsCollection::ResetMaterial({sprite_consumable_button});
-  else MaterialsCollection::SetGrayScale({sprite_consumable_button});
+  MaterialsCollection::SetGrayScale({sprite_consumable_button}, !isActive);
   sprite_consumable_button_ico->color = label_consumable->color =
       isActive ? ColorCommunicationsMain : ColorCommunicationsAdditionalDark;
 }

@@ -149,8 +149,7 @@ void UICommonDialog::ShowButtons() {
   GameTools::SetObjActive(button_2, hasCancel);
   label_1->SetText(m_settings.text_ok);
   label_2->SetText(m_settings.text_cancel);
-  if (m_settings.OKButtonGrayscale) MaterialsCollection::SetGrayScale(button_1);
-  else MaterialsCollection::ResetMaterial(button_1);
+  MaterialsCollection::SetGrayScale(button_1, m_settings.OKButtonGrayscale);
 
   if (hasOK && hasCancel) {
     float side = m_settings.isReplaceButtons ? -kButtonPlace : kButtonPlace;

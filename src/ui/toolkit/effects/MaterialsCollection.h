@@ -13,7 +13,10 @@ public:
 
   static const std::shared_ptr<Material>& GrayScale() { return Material::Grey(); }
   static void SetGrayScale(float alpha_value, const Widgets& widgets);
-  static void SetGrayScale(const Widgets& widgets) { SetGrayScale(1, widgets); }
+  /// With `isGrey` false it is `ResetMaterial`.
+  static void SetGrayScale(const Widgets& widgets, bool isGrey = true) {
+    isGrey ? SetGrayScale(1, widgets) : ResetMaterial(widgets);
+  }
   /// Its own colours again, and no longer see-through.
   static void ResetMaterial(const Widgets& widgets);
   /// A light grey tint in place of no colour at all.
