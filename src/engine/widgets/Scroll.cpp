@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/scene/Clock.h"
+#include "engine/scene/Routine.h"
 #include "engine/widgets/Controls.h"
 
 namespace {
@@ -16,6 +17,12 @@ constexpr float kStandsStill = 12;  // units a second
 float Length(Vec2 v) { return std::hypot(v.x, v.y); }
 /// The part of the way that is covered in a time, whatever the frame rate.
 float Share(float strength, double seconds) { return 1 - std::exp(-strength * static_cast<float>(seconds)); }
+
+/// It belongs to no view, which may be about to be shown.
+Routine ResetAtFrameEnd(Ref<ScrollView> view) {
+  co_await FrameEnd();
+  if (view) view->Reset();
+}
 
 }  // namespace
 
@@ -60,6 +67,8 @@ void ScrollView::Reset() {
   speed = {};
   gliding = false;
 }
+
+void ScrollView::ResetSoon() { ResetAtFrameEnd(*this); }
 
 void ScrollView::CentreOn(const Widget& widget) {
   Vec2 before = object().position;

@@ -16,6 +16,8 @@ public:
   Area Bounds();
   /// Back to the content's beginning, at once.
   void Reset();
+  /// The same at the end of the frame, when all that it has just shown stands in its place.
+  void ResetSoon();
   /// Springs to where a widget stands in the middle, as far as the ends allow.
   void CentreOn(const Widget& widget);
   void MoveBy(Vec2 distance);

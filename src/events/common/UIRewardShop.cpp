@@ -59,11 +59,6 @@ Routine UIRewardForTokensView::FlyPrizes() {
   RewardReceivedText->SetActive(true);
 }
 
-Routine UIRewardProgressView::ScrollToStart() {
-  co_await FrameEnd();
-  scrollView->Reset();
-}
-
 // A lot --------------------------------------------------------------------------------------------------------------
 
 void UIRewardShopLot::Set(std::shared_ptr<IRewardShopLot> lot) {

@@ -39,10 +39,7 @@ public:
   FIELDS(UIRewardProgressView, layout, ProgressLineBackground, ProgressLineForeground, scrollView)
 
   UIRewardProgressView() : UIProgressViewBase("UIRewardProgressView") {}
-  void OnEnabled() override { ScrollToStart(); }
-
-private:
-  Routine ScrollToStart();
+  void OnEnabled() override { scrollView->ResetSoon(); }
 };
 
 /// One thing that an event sells for its tokens.

@@ -148,11 +148,6 @@ void UITowerDetailed::SetStages() {
   summit->object().position = {0, below.value_or(0) + kGap};
 }
 
-Routine UITowerDetailed::ScrollToStart() {
-  co_await FrameEnd();
-  scrollView->Reset();
-}
-
 void UITowerDetailed::ResetTower() {
   TowerPtr fresh = m_data ? UITowersMain::panelData.GetTower(m_data->towerId) : nullptr;
   if (fresh) Set(fresh);

@@ -55,12 +55,11 @@ public:
   void OnOpenTower();
   void OnAppealsValue();
   void OnClose();
-  void OnEnabled() override { ScrollToStart(); }
+  void OnEnabled() override { scrollView->ResetSoon(); }
 
 private:
   void SetFooter();
   void SetStages();
-  Routine ScrollToStart();
 
   Rows<UITowerStage> stages;
   TowerPtr m_data;

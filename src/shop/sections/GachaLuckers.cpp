@@ -86,15 +86,11 @@ void LuckersList::OnFrame() {
 }
 
 void UIGachaLuckers::Set(std::vector<Lucker> list, bool) {
-  if (StateMachine::State() == GameState::ShopGachaChest && UpdateContainers(std::move(list), 60)) ResetScroll();
+  if (StateMachine::State() == GameState::ShopGachaChest && UpdateContainers(std::move(list), 60))
+    scrollView->ResetSoon();
 }
 
 void UIGachaLuckers::Ask(const char* filter, bool isUpdate) { Queue(filter, &GachaLuckersRequest::Send, isUpdate); }
-
-Routine UIGachaLuckers::ResetScroll() {
-  co_await FrameEnd();
-  scrollView->Reset();
-}
 
 Routine GachaLuckersRequest::Send(bool isUpdateRequest) {
   Answer answer = co_await Exchange(Get("/api/shop/gachaLogs"), kRead);

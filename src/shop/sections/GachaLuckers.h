@@ -75,7 +75,6 @@ public:
 
 private:
   void Ask(const char* filter, bool isUpdate) override;
-  Routine ResetScroll();
 };
 
 class GachaLuckersRequest : public Component {

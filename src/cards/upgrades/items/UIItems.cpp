@@ -65,12 +65,7 @@ std::vector<ItemData::ShortData> ItemsOfType(std::vector<ItemData::ShortData> it
 void UIItems::OnEnabled() {
   HearWhileShown(menu->SelectEvent, [this](int index) { OnSelectMenu(index); });
   menu->Select(loadedTab);
-  ResetScrollSoon();
-}
-
-Routine UIItems::ResetScrollSoon() {
-  co_await FrameEnd();
-  scrollView->Reset();
+  scrollView->ResetSoon();
 }
 
 void UIItems::Set(std::optional<std::vector<ItemData::ShortData>> itemData,

@@ -49,7 +49,6 @@ private:
   void SetParticles(std::vector<CardParticleData> shards);
   void SetGems(std::vector<GemData> gems);
   void OnItem(const ItemData::ShortData& item);
-  Routine ResetScrollSoon();
 
   bool IsNeededParseButton() const;
   void InitParseMenu();

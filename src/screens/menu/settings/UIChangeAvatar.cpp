@@ -56,12 +56,7 @@ void UIChangeAvatar::PlaceAvatars() {
   int columns = static_cast<int>(kRowPositions.size());
   for (int i = 0; i < avatarsList.Count(); ++i)
     avatarsList.At(i).object().position = {kRowPositions[i % columns], -kRowHeight * static_cast<float>(i / columns)};
-  ScrollToStart();
-}
-
-Routine UIChangeAvatar::ScrollToStart() {
-  co_await FrameEnd();
-  scrollView->Reset();
+  scrollView->ResetSoon();
 }
 
 void UIChangeAvatar::SelectAvatar(int id) {

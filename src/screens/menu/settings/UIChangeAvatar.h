@@ -65,7 +65,6 @@ public:
 
 private:
   void PlaceAvatars();
-  Routine ScrollToStart();
 
   Rows<UIAvatar> avatarsList;
   int Selected = 0;

@@ -63,7 +63,7 @@ void UIChangeCardBack::PlaceCardBacks() {
   list_title_notFound->position = {0, last - kBelowTitle};
   list_title_notFound->SetActive(std::ranges::any_of(cardBacks, [](const CardBack& back) { return !back.found; }));
   PlaceInRows(false, last - 2 * kBelowTitle);
-  ScrollToStart();
+  scrollView->ResetSoon();
 }
 
 float UIChangeCardBack::PlaceInRows(bool found, float top) {
@@ -76,11 +76,6 @@ float UIChangeCardBack::PlaceInRows(bool found, float top) {
     item.object().position = {kColumns[placed++ % 3], row};
   }
   return row;
-}
-
-Routine UIChangeCardBack::ScrollToStart() {
-  co_await FrameEnd();
-  scrollView->Reset();
 }
 
 void UIChangeCardBack::SelectCardBack(int id) {

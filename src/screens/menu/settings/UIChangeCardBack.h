@@ -53,7 +53,6 @@ private:
   void PlaceCardBacks();
   /// Three in a row, from this height down; returns the height of the last row.
   float PlaceInRows(bool found, float top);
-  Routine ScrollToStart();
 
   Rows<UICardBack> cardBackObjects;
   int Selected = 0;
