@@ -4,10 +4,10 @@
 //
 //   tools/build play -- bench-balance && build/play/bench-balance [NEWCOMERS] [PROCESSES]
 //
-// "Sensible" should lose once or twice to the last boss of each chapter from the second on, less often when "advised"
-// by his hint, win nearly all fights before that, and win 55 of 100 in the arena. "Walls" are the newcomers in a
-// hundred whom a boss beats more than three times; the last two columns are those of newcomers who only ever press
-// Auto.
+// "Sensible" and "good" should lose their first fight with the last boss of each chapter, from the second on, more
+// often than not, and win the next ones with the hint that a defeat brings. They should win nearly all fights before
+// that, and "sensible" 55 of 100 in the arena. "Walls" are the newcomers in a hundred whom a boss beats more than three
+// times; the last two columns are those of newcomers who only ever press Auto.
 
 #include <sys/mman.h>
 #include <sys/wait.h>
@@ -56,15 +56,16 @@ Move LookAhead(const Fight& fight, std::uint64_t luck) {
   return best;
 }
 
-constexpr const char* kWays[] = {"random", "Auto", "sensible", "good", "advised"};
-enum Way { Random, Auto, Sensible, Good, Advised, kWaysCount };  // advised: sensible, with the cards of the boss's hint
+constexpr const char* kWays[] = {"random", "Auto", "sensible", "+ hint", "good", "+ hint"};
+enum Way { Random, Auto, Sensible, SensibleAdvised, Good, GoodAdvised, kWaysCount };
+bool IsAdvised(Way way) { return way == SensibleAdvised || way == GoodAdvised; }  // brings the cards of the boss's hint
 
 Move Choose(Way way, const Fight& fight, int autoSkill, std::uint64_t luck) {
   switch (way) {
     case Random: return ChooseMove(fight, 50, luck);
     case Auto: return ChooseMove(fight, autoSkill, luck);
     case Sensible:
-    case Advised: return ChooseMove(fight, luck % 5 == 0 ? 60 : 100, luck / 5);  // errs in every fifth move
+    case SensibleAdvised: return ChooseMove(fight, luck % 5 == 0 ? 60 : 100, luck / 5);  // errs in every fifth move
     default: return LookAhead(fight, luck);
   }
 }
@@ -154,7 +155,7 @@ private:
     if (tries++ == 0) {
       if (next->order < std::ssize(kLessons)) TakeLesson(kLessons[next->order]);
       TryEachWay(count, [&](Way way) {
-        if (way == Advised) FollowHint(*next);
+        if (IsAdvised(way)) FollowHint(*next);
         Join(*next);
       });
     }

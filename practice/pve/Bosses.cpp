@@ -90,10 +90,11 @@ JSONObject BossAnswer(const Player& player, const Boss& boss) {
   for (const Card& card : SquadOf(boss))
     cards.Add(JSONObject().Add("cardId", card.cardId).Add("level", card.level).Add("position", cards.Length() + 1));
   int stars = StarsOn(player, boss.bossId);
+  const bool wasFought = player.State<BossProgress>().stars.contains(boss.bossId);
   JSONObject told;
   told.Add("bossId", boss.bossId)
       .Add("name", boss.name)
-      .Add("hint", boss.hint)
+      .Add("hint", wasFought ? boss.hint : "")
       .Add("minion", boss.minion)
       .Add("cardId", boss.cardId);
   told.Add("chapter", boss.chapter).Add("order", boss.order).Add("cards", cards).Add("items", ToJson(boss.items));

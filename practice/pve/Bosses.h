@@ -25,7 +25,7 @@ struct Boss {
   };
 
   int bossId = 0, order = 0, chapter = 0, cardId = 0, raidCardId = 0;
-  std::string name, hint;    // which cards do well against it
+  std::string name, hint;    // which cards do well against it: told from the first defeat on
   std::vector<int> helpers;  // those that the hint speaks of
   bool minion = false;
   int skill = 100;  // in percent: the first ones are easy
@@ -39,7 +39,7 @@ struct Boss {
 
 /// How far a player has come on the map. In a situation: "bosses": {"stars": {"3": 2}}.
 struct BossProgress {
-  std::map<int, int> stars;  // boss id → the most stars won
+  std::map<int, int> stars;  // boss id → the most stars won, 0 after defeats only
   KEPT(stars)
 
   int StarsOf(int bossId) const { return stars.contains(bossId) ? stars.at(bossId) : 0; }

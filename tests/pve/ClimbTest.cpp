@@ -111,3 +111,17 @@ TEST(Climb, ADefeatTakesNoEnergyAndLeavesNothingToUnpack) {
   EXPECT_EQ(hero.Self().energy, energy);
   EXPECT_EQ(hero.Ask("/api/pvp").GetObject("pvp").GetObject("reward").ToString(), R"({"stars":3})");
 }
+
+TEST(Climb, ADefeatBringsTheBossesHint) {
+  practice::Server server({.situation = "lesson-9", .clock = StandingClock});
+  Visitor hero(server);
+  const practice::Fields oldGrowler = {{"bossId", "10"}};
+  auto hint = [&] {
+    return hero.Ask("/api/pvp/boss", oldGrowler).GetObject("pvp").GetObject("bossInfo").GetString("hint");
+  };
+  EXPECT_EQ(hint(), "");
+  ASSERT_EQ(hero.ErrorOf("/api/pvp/join", oldGrowler), 0);
+  FightOf(hero.Self())->GiveUp(FightOf(hero.Self())->SideOf(hero.Self()));
+  hero.Ask("/api/pvp");
+  EXPECT_NE(hint(), "");
+}
