@@ -199,8 +199,9 @@ void UIShop_v02::OpenTab(int tab) {
   OnSelectMenu(tab);  // also a locked one
 }
 
-void UIShop_v02::SpringTo(const Component& section, float below) {
+void UIShop_v02::OpenAt(const Component& section, Tab tab, float below) {
   constexpr float kStrength = 10;
+  OpenTab(tab);
   Object& page = content_scroll_view->object();
   Area window = page.panel()->ClipArea(), content = content_scroll_view->Bounds();
   float toStart = window.top - content.top, toEnd = std::max(toStart, window.bottom - content.bottom);
@@ -221,44 +222,18 @@ float UIShop_v02::TopOfWares() const {
   return object().ToLocal(page.ToWorld({0, page.panel()->ClipArea().top})).y;
 }
 
-void UIShop_v02::ScrollToGold() {
-  InitForSpecialCases([] {
-    inst()->OpenTab(GoldTab);
-    inst()->SpringTo(*inst()->gold_section, 27);
-  });
+void UIShop_v02::LoadAndScrollTo(Ref<Component> section, Tab tab, float below) {
+  InitForSpecialCases([=] { inst()->OpenAt(*section, tab, below); });
 }
 
-void UIShop_v02::ScrollToGacha() {
-  InitForSpecialCases([] {
-    inst()->OpenTab(MainTab);
-    inst()->SpringTo(*inst()->gacha_section, 360);
-  });
-}
-
-void UIShop_v02::ScrollToGifts() {
-  InitForSpecialCases([] {
-    inst()->OpenTab(MainTab);
-    inst()->SpringTo(*inst()->daily_gifts_section, 27);
-  });
-}
-
-void UIShop_v02::ScrollToKeys() {
-  InitForSpecialCases([] {
-    inst()->OpenTab(ResourcesTab);
-    inst()->SpringTo(*inst()->keys_section, 27);
-  });
-}
-
-void UIShop_v02::ScrollToBusters() {
-  InitForSpecialCases([] {
-    inst()->OpenTab(TrainingTab);
-    inst()->SpringTo(*inst()->busters_section, 36);
-  });
-}
+void UIShop_v02::ScrollToGold() { LoadAndScrollTo(inst()->gold_section, GoldTab, 27); }
+void UIShop_v02::ScrollToGacha() { LoadAndScrollTo(inst()->gacha_section, MainTab, 360); }
+void UIShop_v02::ScrollToGifts() { LoadAndScrollTo(inst()->daily_gifts_section, MainTab, 27); }
+void UIShop_v02::ScrollToKeys() { LoadAndScrollTo(inst()->keys_section, ResourcesTab, 27); }
+void UIShop_v02::ScrollToBusters() { LoadAndScrollTo(inst()->busters_section, TrainingTab, 36); }
 
 void UIShop_v02::ScrollToGems(const GemData& gemData) {
-  inst()->OpenTab(ResourcesTab);
-  inst()->SpringTo(*inst()->gems_section, 36);
+  inst()->OpenAt(*inst()->gems_section, ResourcesTab, 36);
   inst()->gems_section->Suggest(gemData);
 }
 
@@ -270,8 +245,8 @@ void UIShop_v02::ScrollToPremium() {
 }
 
 void UIShop_v02::GoToPremiumSection() {
-  inst()->OpenTab(IsPremiumOnSale() ? ResourcesTab : StoredShopTab());
-  if (IsPremiumOnSale()) inst()->SpringTo(*inst()->premium_section, 27);
+  if (IsPremiumOnSale()) inst()->OpenAt(*inst()->premium_section, ResourcesTab, 27);
+  else inst()->OpenTab(StoredShopTab());
 }
 
 void UIShop_v02::ShowShopAndPremiumInfo() {
@@ -283,10 +258,9 @@ void UIShop_v02::ShowShopAndPremiumInfo() {
 
 /// The second counts from the answer, so that a slow line neither loses the purchase nor buys at an old price.
 void UIShop_v02::BuyLastExpiredPremium(bool isExtended) {
-  inst()->isExtendedPremium = isExtended;
-  InitForSpecialCases([] {
+  InitForSpecialCases([isExtended] {
     GoToPremiumSection();
-    inst()->StartAfterSeconds(1, [] { inst()->AutoBuy(); });
+    inst()->StartAfterSeconds(1, [isExtended] { inst()->AutoBuy(isExtended); });
   });
 }
 
@@ -297,9 +271,8 @@ Routine UIShop_v02::StartAfterSeconds(float time, std::function<void()> action) 
   if (action) action();
 }
 
-void UIShop_v02::AutoBuy() {
-  if (StateMachine::State() != GameState::Shop) return;
-  premium_section->Offer(isExtendedPremium).OnBuy();
+void UIShop_v02::AutoBuy(bool isExtended) {
+  if (StateMachine::State() == GameState::Shop) premium_section->Offer(isExtended).OnBuy();
 }
 
 // Its own buttons.

@@ -143,10 +143,9 @@ public:
 private:
   void FillSections(const ShopData& data);
   void OpenTab(int tab);
-  /// Brings a section's top to so far below the top of the page's window.
-  void SpringTo(const Component& section, float below);
+  /// Opens a tab, and brings this section's top to so far below the top of the page's window.
+  void OpenAt(const Component& section, Tab tab, float below);
+  static void LoadAndScrollTo(Ref<Component> section, Tab tab, float below);
   Routine StartAfterSeconds(float time, std::function<void()> action);
-  void AutoBuy();
-
-  bool isExtendedPremium = false;  // which one `AutoBuy` takes
+  void AutoBuy(bool isExtended);
 };
