@@ -84,7 +84,6 @@ void UIShop_v02::Set(std::shared_ptr<ShopData> data) {
   highlights[MainTab]->SetActive(isGiftReady || Player::buyGacha);
   highlights[GoldTab]->SetActive(data->daily && data->daily->gold > 0);
   shopTimers->Set(*this, *data);
-  close_button_panel->SetActive(true);
   tabBlock.UpdateBlocks(*this);
   ShopAdminController::Attach(object());
   if (data->moderReward) Queue("shop_moderReward", &ShopMainRequest::SendGetModerReward);

@@ -196,7 +196,6 @@ void UIShopPremiumInfo::ResetTweenAnimations() {
 }
 
 void UIShopPremiumInfo::ResetScreen(const ShopData& data) {
-  ShowShopsClose(false);
   if (data.premiums && my_data.premiumId >= 1 && my_data.premiumId <= std::ssize(*data.premiums))
     Set((*data.premiums)[my_data.premiumId - 1]);
 }

@@ -75,7 +75,6 @@ void UIShopCardInfo::UpdateFooter(int id, int exp, int level) {
 }
 
 void UIShopCardInfo::Upgrade(int oldExp, int newExp, bool isBonusXP) {
-  ShowShopsClose(false);
   ShowPresentOffer();
   card->object().GetOrAdd<SmallCardLevelProgressor>().ProgressTo(newExp, 0.6f, isBonusXP, SafeSub(newExp, oldExp));
 }
