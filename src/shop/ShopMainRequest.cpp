@@ -14,7 +14,6 @@
 #include "shell/StateMachine.h"
 #include "shop/UINeedResources.h"
 #include "shop/screen/UIShop_v02.h"
-#include "shop/sections/Chests.h"
 #include "shop/sections/Gacha.h"
 #include "shop/sections/Premium.h"
 #include "text/Loc.h"
@@ -288,9 +287,6 @@ Routine ShopMainRequest::ProcessRequest(ApiCall call, ExchangeKind kind, Request
   Log::WriteToScreen(call.address);
   NameMarket(call, Conf::GetMarket());
   Answer answer = co_await Exchange(call, kind);
-  bool isSentAgain = !answer && !answer.isStale && ActionManager::WillRepeat();
-  if (auto info = BuiltPanelOf<UIShopChestInfo>(); info && args.bought == Bought::Chests && !isSentAgain)
-    info->block_buttons = false;
   if (answer.GetInt("error") == kNotEnoughGold && !StateMachine::HasScreenChanged()) UINeedResources::INeedGold();
   bool isBareRefusal = answer.ContainsKey("error") && !answer.ContainsKey("timeEnd");
   if (!answer || isBareRefusal) co_return;

@@ -35,10 +35,15 @@ constexpr std::size_t kChestsOfAChapter = 3;
 constexpr int kManyChests = 10;
 constexpr const char* kUnlockNextChest = "Улучшите любую карту до 0 уровня, чтобы разблокировать новый сундук";
 
+constexpr const char *kBuyOne = "shop_request_buy_buster", *kBuyMany = "shop_request_buy_busters";
+
+/// Both buttons of the window wait for it.
+bool AreChestsBeingBought() { return ActionManager::HasRequest(kBuyOne) || ActionManager::HasRequest(kBuyMany); }
+
 std::string ShopChestArt(int id) { return ArtCollection::GetChestArt(Chest(Chest::SHOP, id)).baseSprite; }
 
 void BuyOneChest(const BusterInfo& chest) {
-  QueuePurchase("shop_request_buy_buster",
+  QueuePurchase(kBuyOne,
                 [id = chest.id, gold = chest.gold] { RequestOf<ShopMainRequest>()->SendBuyBuster(id, gold, id); });
 }
 
@@ -149,7 +154,6 @@ void UIShopChestInfo::OnEnabled() {
 void UIShopChestInfo::Set(const BusterInfo& data, bool, bool isBestChestAvailable, int minCardLevelToUnlockNext,
                           const std::optional<BoosterEventInfo>& boosterEvent) {
   panel_data = data;
-  block_buttons = false;
   SetHeaderStyle(true);
   ShowPrices(isBestChestAvailable);
   ShowChest(ShopChestArt(data.id), 234, 181, 143);
@@ -226,19 +230,17 @@ void UIShopChestInfo::SetLabelFirstButton(const std::string& text) {
 }
 
 void UIShopChestInfo::Buy() {
-  if (block_buttons || !UIShop_v02::panel_data) return;
+  if (AreChestsBeingBought() || !UIShop_v02::panel_data) return;
   if (UIShop_v02::panel_data->my_gold < panel_data.gold) return UINeedResources::INeedGold();
   BuyOneChest(panel_data);
-  block_buttons = true;
 }
 
 void UIShopChestInfo::BuyMuch() {
-  if (block_buttons) return;
+  if (AreChestsBeingBought()) return;
   if (PanelData::current.gold < SafeMul(panel_data.gold, kManyChests)) return UINeedResources::INeedGold();
-  QueuePurchase("shop_request_buy_busters", [id = panel_data.id, gold = SafeMul(panel_data.gold, kManyChests)] {
+  QueuePurchase(kBuyMany, [id = panel_data.id, gold = SafeMul(panel_data.gold, kManyChests)] {
     RequestOf<ShopMainRequest>()->SendBuyBusters(id, gold, id);
   });
-  block_buttons = true;
 }
 
 void UIShopChestInfo::BuyPromo() {

@@ -89,8 +89,6 @@ public:
          chapterText, footerText, promo_budge, particlesLine, button_type_1, button_type_2, button_promo, footer,
          footerInfoButton, chestsInfo, Buy, BuyMuch, BuyPromo, OnTable, OnHelp, OnClose)
 
-  bool block_buttons = false;  // a purchase is on its way
-
   void Set(const BusterInfo& data, bool disabled, bool isBestChestAvailable, int minCardLevelToUnlockNext,
            const std::optional<BoosterEventInfo>& boosterEvent);
   void SetAsPromo(const SaleToken& saleData);
