@@ -302,8 +302,6 @@ Routine ShopMainRequest::ProcessRequest(ApiCall call, ExchangeKind kind, Request
     if (!answer.ContainsKey("error")) ReportPremium(args);
   }
   if (args.bought == Bought::Caskets) PanelOf<UIShopGachaChest>()->UpdateScreenData();
-  if (args.bought == Bought::Caskets || args.bought == Bought::Bundle || args.bought == Bought::Chests)
-    UIShop_v02::inst()->dontResetPosition = true;
   Queue(RequestTypes::Collection);
 }
 
@@ -320,8 +318,6 @@ void ShopMainRequest::SetReward(const JSONObject& response, RequestOptions shop_
   Ref<UIReward_v03> screen = PanelOf<UIReward_v03>();
   if (std::string title = TitleOfShopReward(reward, shop_options); !title.empty())
     screen->AddCustomSet([title](RewardData& data) { data.customTitle = title; });
-  // The player comes back to the ware that was under the finger.
-  if (StateMachine::State() == GameState::Shop) UIShop_v02::inst()->dontResetPosition = true;
   screen->Set(reward, source);
   if (shop_options == Shown::IsSpecialSaleReward) UIReward_v03::isSpecialSale = true;
   StateMachine::SetState(GameState::RewardTemp);

@@ -65,7 +65,12 @@ void UIShop_v02::OnEnabled() {
   else menu->Select(tab);
 }
 
-void UIShop_v02::OnDisabled() { closeTutorial->SetActive(false); }
+void UIShop_v02::OnDisabled() {
+  closeTutorial->SetActive(false);
+  // From a reward or the caskets the player comes back to the ware that was under the finger.
+  GameState next = StateMachine::StateNext();
+  dontResetPosition = next == GameState::RewardTemp || next == GameState::ShopGachaChest;
+}
 
 // What it sells.
 

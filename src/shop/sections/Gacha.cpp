@@ -15,7 +15,6 @@
 #include "shop/ShopMainRequest.h"
 #include "shop/UINeedResources.h"
 #include "shop/admin/ShopAdminController.h"
-#include "shop/screen/UIShop_v02.h"
 #include "text/Loc.h"
 #include "text/Times.h"
 #include "ui/toolkit/controls/Taps.h"
@@ -146,9 +145,7 @@ void UIShopGachaChest::OnChestInfo() {
 void UIShopGachaChest::OnClose() {
   using enum GameState;
   PlayClose();
-  GameState back = StateHistory::GetLastStateExcept({ShopGachaChest, ShopGachaChestInfo, RewardTemp});
-  UIShop_v02::inst()->dontResetPosition = back == Shop;
-  StateMachine::SetState(back);
+  StateMachine::SetState(StateHistory::GetLastStateExcept({ShopGachaChest, ShopGachaChestInfo, RewardTemp}));
 }
 
 void UIShopGachaChestInfo::OnClose() {
