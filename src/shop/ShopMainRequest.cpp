@@ -14,15 +14,12 @@
 #include "shell/StateMachine.h"
 #include "shop/UINeedResources.h"
 #include "shop/screen/UIShop_v02.h"
-#include "shop/sections/Gacha.h"
-#include "shop/sections/Premium.h"
 #include "text/Loc.h"
 
 namespace {
 
 using Shown = ShopMainRequest::RequestOptions;
 using Spent = ShopMainRequest::RequestArgs;
-using Bought = ShopMainRequest::Bought;
 
 constexpr int kNotEnoughGold = 413;
 
@@ -199,12 +196,12 @@ void ShopMainRequest::SendWithShuffle() { ProcessRequest(Get("/api/shop", {{"shu
 
 void ShopMainRequest::SendBuyBuster(int id, int gold, int buster_type) {
   ProcessRequest(Get("/api/shop/buy_booster", {{"booster_id", id}}), kPaid, Shown::None,
-                 {.bought = Bought::Chests, .gold_spend = gold, .boosterId = id, .boosterArt = buster_type});
+                 {.gold_spend = gold, .boosterId = id, .boosterArt = buster_type});
 }
 
 void ShopMainRequest::SendBuyBusters(int id, int gold, int buster_type) {
   ProcessRequest(Get("/api/shop/buy_boosters", {{"booster_id", id}}), kPaid, Shown::None,
-                 {.bought = Bought::Chests, .gold_spend = gold, .boosterId = id, .boosterArt = buster_type});
+                 {.gold_spend = gold, .boosterId = id, .boosterArt = buster_type});
 }
 
 void ShopMainRequest::SendTrainCard(int card_id, bool price_in_gold, bool x100, int gold, int silver) {
@@ -218,7 +215,7 @@ void ShopMainRequest::SendBuyAbility(int type_id, bool price_in_gold) {
 
 void ShopMainRequest::SendBuyPremium(int id, int hours, int gold) {
   ProcessRequest(Get("/api/shop/buy_premium", {{"premiumId", id}, {"hours", hours}}), kPaid, Shown::None,
-                 {.bought = Bought::Premium, .gold_spend = gold, .premiumType = id, .premiumHours = hours});
+                 {.gold_spend = gold, .premiumType = id, .premiumHours = hours});
 }
 
 void ShopMainRequest::SendBuySilver(int packId) {
@@ -236,13 +233,11 @@ void ShopMainRequest::SendBuyGems(int packId, bool addition) {
 void ShopMainRequest::SendBuyBigBundle() { ProcessRequest(Get("/api/shop/buyBigBundle"), kPaid, Shown::BigBundleBuy); }
 
 void ShopMainRequest::SendBuyGacha(int count, bool addition) {
-  ProcessRequest(Get("/api/shop/gacha", WithAddition({{"count", count}}, addition)), kPaid, Shown::GachaBuy,
-                 {.bought = Bought::Caskets});
+  ProcessRequest(Get("/api/shop/gacha", WithAddition({{"count", count}}, addition)), kPaid, Shown::GachaBuy);
 }
 
 void ShopMainRequest::SendBuySaleForResources(bool pay_in_gold, int, int) {
-  ProcessRequest(Get("/api/shop/buyBundle", WithAddition({}, pay_in_gold)), kPaid, Shown::IsSaleReward,
-                 {.bought = Bought::Bundle});
+  ProcessRequest(Get("/api/shop/buyBundle", WithAddition({}, pay_in_gold)), kPaid, Shown::IsSaleReward);
 }
 
 void ShopMainRequest::SendGetDaily(int type) {
@@ -297,11 +292,7 @@ Routine ShopMainRequest::ProcessRequest(ApiCall call, ExchangeKind kind, Request
   UIShop_v02::inst()->Set(data);
   ShowResult(answer, shop_options, args, end_action);
 
-  if (args.bought == Bought::Premium) {
-    if (auto info = ShownPanelOf<UIShopPremiumInfo>()) info->ResetScreen(*data);
-    if (!answer.ContainsKey("error")) ReportPremium(args);
-  }
-  if (args.bought == Bought::Caskets) PanelOf<UIShopGachaChest>()->UpdateScreenData();
+  if (args.premiumType != 0 && !answer.ContainsKey("error")) ReportPremium(args);
   Queue(RequestTypes::Collection);
 }
 

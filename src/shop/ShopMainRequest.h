@@ -28,9 +28,7 @@ public:
   };
 
   /// What a purchase remembers for its answer.
-  enum class Bought { Nothing, Chests, Caskets, Bundle, Premium };
   struct RequestArgs {
-    Bought bought;
     int gold_spend, silver_spend;
     int boosterId, boosterArt;
     int premiumType, premiumHours;

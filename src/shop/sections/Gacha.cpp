@@ -69,6 +69,7 @@ void UIShopGacha::Set(const GachaInfo& data) {
   SetButton(*buttonSprite_X1, *buttonText_X1, 1);
   SetButton(*buttonSprite_Xn, *buttonText_Xn, Xn);
   plus->SetActive(Player::buyGacha);
+  if (auto screen = BuiltPanelOf<UIShopGachaChest>()) screen->UpdateScreenData();
 }
 
 void UIShopGacha::SetButton(Sprite& buttonSprite, VUILabel& text, int count) {

@@ -69,7 +69,7 @@ public:
   FIELDS(UIShopGachaChest, luckers, JackpotAdminCB, OnChestInfo, OnClose)
 
   void Set(bool luckersInit);
-  /// Both screens, after a purchase.
+  /// Both screens, after an answer of the shop.
   void UpdateScreenData();
   void OnChestInfo();
   void OnClose();

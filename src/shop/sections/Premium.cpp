@@ -46,6 +46,7 @@ void UIShopPremium::Set(const std::vector<PremiumInfo>& data_list) {
   if (data_list.empty()) return;
   normal_premium->Set(data_list[0]);
   extended_premium->Set(data_list.size() > 1 ? data_list[1] : PremiumInfo());
+  if (auto info = ShownPanelOf<UIShopPremiumInfo>()) info->ResetScreen(*UIShop_v02::panel_data);
 }
 
 void UIShopPremium_Item::Set(const PremiumInfo& data) {
