@@ -6,6 +6,7 @@
 #include "data/Lessons.h"
 #include "shell/AdminMode.h"
 #include "shop/admin/ShopAdminController.h"
+#include "shop/screen/ShopTimers.h"
 #include "text/Loc.h"
 #include "text/Times.h"
 #include "ui/toolkit/widgets/UISharedPrefabs.h"
@@ -85,9 +86,8 @@ UIShopPromo_ListElement& UIShopPromo::ElementAt(int index) {
 }
 
 void UIShopPromo::UpdateTimer(int time) {
-  label_cards_top->SetText(renewal.Watch(time > 0) ? Format(Loc::Get("Новые карты через 0"),
-                                                            StringTools::SecondsToCooldownTwoFullWord2(time))
-                                                   : "");
+  label_cards_top->SetText(
+      time > 0 ? Format(Loc::Get("Новые карты через 0"), StringTools::SecondsToCooldownTwoFullWord2(time)) : "");
 }
 
 std::vector<Ref<UIShopPromo_Card>> UIShopPromo::promo_list() const {

@@ -8,7 +8,6 @@
 #include "shop/promo/PromoCards.h"
 #include "shop/promo/UIShopPromo_Card.h"
 #include "shop/screen/ShopSection.h"
-#include "shop/screen/ShopTimers.h"
 #include "shop/sections/BigBundles.h"
 
 /// One place among the offers. It holds a card made for its kind of offer where there is one, else the common card.
@@ -57,5 +56,4 @@ private:
   UIShopPromo_ListElement& ElementAt(int index);
 
   std::vector<Ref<UIShopPromo_ListElement>> _promo_list;
-  ReloadWhenOver renewal;
 };

@@ -21,21 +21,17 @@ bool IsAnyShown() {
 }  // namespace
 
 void ShopTimers::OnEnabled() {
-  for (const Ref<TimerObject>& timer : {specPromoTimer, promoTimer, dailyGoldTimer, dailyGiftsTimer})
+  for (const Ref<TimerObject>& timer : {specPromoTimer, dailyGoldTimer, dailyGiftsTimer})
     if (timer) timer->Ping();
 }
 
 void ShopTimers::Set(UIShop_v02& shop, const ShopData& data) {
-  Start(promoTimer, data.cards_update_timer, [](int seconds) { ShopUpdateTimer.Raise(seconds); });
-
-  auto tickCaskets = [timers = Ref(this), section = shop.gacha_section](float left) {
+  auto tickDay = [timers = Ref(this)](float left) {
     int seconds = WholeShopSeconds(left);
     if (timers && IsAnyShown()) timers->day.Watch(seconds > 0);
-    if (section) section->UpdateTimer(seconds);
-    if (auto screen = BuiltPanelOf<UIShopGachaChest>()) screen->UpdateTimer(seconds);
-    if (auto info = BuiltPanelOf<UIShopGachaChestInfo>()) info->UpdateTimer(seconds);
+    ShopUpdateTimer.Raise(seconds);
   };
-  if (auto dayTimer = UpdateTimer::Instance()) dayTimer->Set(data.cards_update_timer, {tickCaskets});
+  if (auto dayTimer = UpdateTimer::Instance()) dayTimer->Set(data.cards_update_timer, {tickDay});
 
   if (data.sale_special)
     Start(specPromoTimer, data.sale_special->end,

@@ -20,7 +20,7 @@ private:
 /// The shop's countdowns: to its next day, the end of the special sale, the daily gold and the next gift.
 class ShopTimers : public Component {
 public:
-  /// The seconds until the offers change, every frame while the shop shows.
+  /// The seconds until the offers change, every frame.
   static inline Event<int> ShopUpdateTimer;
 
   void Set(UIShop_v02& shop, const ShopData& data);
@@ -29,6 +29,6 @@ public:
 private:
   void Start(Ref<TimerObject>& timer, float seconds, std::function<void(int)> onTick);
 
-  Ref<TimerObject> specPromoTimer, promoTimer, dailyGoldTimer, dailyGiftsTimer;
-  ReloadWhenOver day;  // also for the caskets' own screens
+  Ref<TimerObject> specPromoTimer, dailyGoldTimer, dailyGiftsTimer;
+  ReloadWhenOver day;
 };

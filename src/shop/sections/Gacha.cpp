@@ -15,6 +15,7 @@
 #include "shop/ShopMainRequest.h"
 #include "shop/UINeedResources.h"
 #include "shop/admin/ShopAdminController.h"
+#include "shop/screen/ShopTimers.h"
 #include "text/Loc.h"
 #include "text/Times.h"
 #include "ui/toolkit/controls/Taps.h"
@@ -78,6 +79,10 @@ void UIShopGacha::SetButton(Sprite& buttonSprite, VUILabel& text, int count) {
   SetGrey(buttonSprite, Left() < count);
 }
 
+void UIShopGacha::OnEnabled() {
+  HearWhileShown(ShopTimers::ShopUpdateTimer, [this](int seconds) { UpdateTimer(seconds); });
+}
+
 void UIShopGacha::UpdateTimer(int time) { ShowCasketsWait(*label_timer, time); }
 
 void UIShopGacha::OnInfo() {
@@ -103,6 +108,11 @@ void IMultiplierButtonScreen::SetButtons() {
   std::string cost = Coin("KEYS", 32, 5) + Grouped(UIShopGacha::FinalCost());
   price->GenerateLabelObjects(Centered(Format(Loc::Get("Открыть за 0"), cost)));
   SetGrey(*button_sprite, UIShopGacha::Left() < UIShopGacha::Multiplier());
+}
+
+void IMultiplierButtonScreen::OnEnabled() {
+  SetButtons();
+  HearWhileShown(ShopTimers::ShopUpdateTimer, [this](int seconds) { UpdateTimer(seconds); });
 }
 
 void IMultiplierButtonScreen::UpdateTimer(int time) { ShowCasketsWait(*label_timer, time); }
@@ -155,7 +165,7 @@ void UIShopGachaChestInfo::OnClose() {
 }
 
 void UIShopGachaChestInfo::OnEnabled() {
-  SetButtons();
+  IMultiplierButtonScreen::OnEnabled();
   description_scroll->object().Get<Dock>()->Place();
   description_scroll->Reset();
 }

@@ -35,6 +35,7 @@ public:
   void OnInfo();
   void OnBuy_X1();
   void OnBuy_Xn();
+  void OnEnabled() override;
   /// When not, it tells why, or offers gold in place of keys.
   static void Open(Widget& button, int count);
   static void Buy(int count, bool withGold);
@@ -59,6 +60,7 @@ public:
   void UpdateTimer(int time);
   void OnBuy();
   void OnMultX();
+  void OnEnabled() override;
 };
 
 /// The casket, with those who were lucky lately.
@@ -73,7 +75,6 @@ public:
   void UpdateScreenData();
   void OnChestInfo();
   void OnClose();
-  void OnEnabled() override { SetButtons(); }
 };
 
 /// What a casket may hold.

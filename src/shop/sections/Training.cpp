@@ -155,7 +155,7 @@ void UIShopTrainingSection::PlaceToken(Object& token, int token_cur) {
 }
 
 void UIShopTrainingSection::UpdateTimer(int time) {
-  if (!renewal.Watch(time > 0)) return label_cards_top->SetText("");
+  if (time <= 0) return label_cards_top->SetText("");
   label_cards_top->SetText(
       Format(Loc::Get("Новые карты через 0"), StringTools::SecondsToCooldownTwoFullWordAccusative2(time)));
 }

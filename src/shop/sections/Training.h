@@ -66,8 +66,6 @@ private:
   void InitCardTokens(std::size_t card_count);
   static void PlaceTutorialCardInThirdColumn(std::vector<TrainingInfo>& cards);
   static void PlaceToken(Object& token, int token_cur);
-
-  ReloadWhenOver renewal;
 };
 
 /// Six cards to train, with a clock and a sale button of their own, for a place outside the shop's page.
