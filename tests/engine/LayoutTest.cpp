@@ -144,7 +144,7 @@ TEST_F(LayoutTest, GrowsFillsAndHidesRows) {
   </template>
 </panel>)");
   OfferList& list = world.Open<OfferList>();
-  Rows<Offer> rows(*list.holder, "OfferList", "row");
+  Rows<Offer> rows(list.holder, "OfferList", "row");
   auto fill = [&](Offer& row, int price) {
     row.object().position.y = -100 * static_cast<float>(rows.Count());
     row.price->SetText(std::to_string(price));

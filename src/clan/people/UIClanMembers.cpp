@@ -15,7 +15,6 @@
 void UIClanMembers::Set(const std::vector<ClanUser>& members) {
   constexpr int kPlacesAtLevel0 = 10;
   member_menu->SetActive(false);
-  if (items_root->Children().empty()) items = {*items_root, "UIClanMembers", "member"};
   float y = 0;
   items.Show(members, [&](UIClanMembers_Item& row, const ClanUser& member) {
     row.object().position.y = y;

@@ -58,7 +58,7 @@ public:
   Ref<ScrollView> my_scroll_view;
   Ref<Label> title;
   Ref<UIClanMemberMenu> member_menu;
-  Rows<UIClanMembers_Item> items;
+  Rows<UIClanMembers_Item> items{items_root, "UIClanMembers", "member"};
   FIELDS(UIClanMembers, items_root, my_scroll_view, title, member_menu, OnClose)
 
   void Set(const std::vector<ClanUser>& members);

@@ -72,7 +72,6 @@ void UIClanRecruit::SetList(std::vector<ClanUser> full_list, bool req) {
     line.position = {0, last_PosY};
     last_PosY -= Y_delta;
   };
-  if (items_root->Children().empty()) items = {*items_root, "UIClanRecruit", "player"};
   items.Show(full_list_copy, [&](UIClanRecruit_Item& row, const ClanUser& user) {
     if (Object& heading = user.want_to_clan ? *list_title_1 : *list_title_2; !req && !heading.IsActive()) {
       heading.SetActive(true);

@@ -48,7 +48,7 @@ public:
   Ref<Object> items_root, decline_btn_widget, decline_btn, loading, nobody, list_title_1, list_title_2;
   Ref<ScrollView> my_scroll_view;
   Ref<UIClanRecruitMenu> menu;
-  Rows<UIClanRecruit_Item> items;
+  Rows<UIClanRecruit_Item> items{items_root, "UIClanRecruit", "player"};
   FIELDS(UIClanRecruit, items_root, decline_btn_widget, decline_btn, loading, nobody, list_title_1, list_title_2,
          my_scroll_view, menu, OnDeclineAll, OnClose)
 

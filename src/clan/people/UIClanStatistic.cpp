@@ -103,7 +103,6 @@ void UIClanStatistic::Set(const std::vector<Stat>& stats, int type, const std::s
 
 void UIClanStatistic::SetList(const std::vector<Stat>& full_list, const std::string& sort) {
   loading->SetActive(false);
-  if (items_root->Children().empty()) items = {*items_root, "UIClanStatistic", "member"};
   float last_PosY = start_PosY;
   items.Show(full_list, [&](UIClanStatistic_Item& row, const Stat& stat) {
     row.object().position = {0, last_PosY};

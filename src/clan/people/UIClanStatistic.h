@@ -75,7 +75,7 @@ public:
   Ref<UIClanStatisticMenu> menu;
   Ref<UIClanStatisticTypeMenu> typeMenu;
   Ref<ScrollView> my_scroll_view;
-  Rows<UIClanStatistic_Item> items;
+  Rows<UIClanStatistic_Item> items{items_root, "UIClanStatistic", "member"};
   FIELDS(UIClanStatistic, silver_mode_go, tasks_mode_go, items_root, loading, silver_toggle, tasks_toggle, menu,
          typeMenu, my_scroll_view, OnSilverMode, OnTasksMode, OnClose)
 

@@ -66,7 +66,6 @@ void UIClanTasks_UsersBlock::Set(const ClanTaskData& data, Style style) {
 // The list.
 
 void UIClanTasks_TasksBlock::Set(const std::vector<ClanTaskData>& tasks) {
-  if (object().Children().empty()) taskList = {object(), "UIClanTasks", "task"};
   iDoSomething =
       std::ranges::any_of(tasks, [](const ClanTaskData& task) { return task.isMyTask() || task.isMyHelp(); });
   float y = 0;

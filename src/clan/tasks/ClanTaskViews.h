@@ -54,7 +54,7 @@ public:
   static constexpr Color normalNameColor = Color::Hex(0xfff6e0), cooldownNameColor = Color::Hex(0x8a95bf),
                          DoneNameColor = Color::Hex(0x7fdc8c);
 
-  Rows<UIClanTasks_TaskItem> taskList;
+  Rows<UIClanTasks_TaskItem> taskList{[this]() -> Object& { return object(); }, "UIClanTasks", "task"};
   bool iDoSomething = false;
 
   void Set(const std::vector<ClanTaskData>& tasks);

@@ -116,7 +116,6 @@ void UIClanTasks::OnClose() { StateMachine::SetState(GameState::Clan); }
 // The chest's levels.
 
 void UIClanTasks_ChestBlock::Set(const std::vector<ClanChestLevel>& chest_list) {
-  if (levels->Children().empty()) items = {*levels, "UIClanTasks", "level"};
   selectGradient->SetActive(false);
   float y = 0;
   items.Show(chest_list, [&](UIClanTasks_ChestItem& item, const ClanChestLevel& data) {

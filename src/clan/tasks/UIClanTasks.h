@@ -31,7 +31,7 @@ public:
   Ref<Object> levels;
   Ref<Label> bottomInfo;
   Ref<Widget> selectGradient;  // on the clan's present level
-  Rows<UIClanTasks_ChestItem> items;
+  Rows<UIClanTasks_ChestItem> items{levels, "UIClanTasks", "level"};
   FIELDS(UIClanTasks_ChestBlock, levels, bottomInfo, selectGradient)
 
   void Set(const std::vector<ClanChestLevel>& chest_list);

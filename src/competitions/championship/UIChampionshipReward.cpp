@@ -94,7 +94,6 @@ void UIChampionshipReward::Init(int count) {
   constexpr int kMostCups = 32;
   constexpr float kStep = 94;
   count = std::clamp(count, 0, kMostCups);
-  if (cups_root->ChildCount() == 0) cups = {*cups_root, "UIChampionshipReward", "cup"};
   cups.Show(std::views::iota(0, count), [&](UIChampionshipRewardCup& cup, int i) {
     cup.object().position = {(static_cast<float>(i) - static_cast<float>(count - 1) / 2) * kStep, 0};
   });

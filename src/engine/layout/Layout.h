@@ -50,14 +50,25 @@ struct Registered {
 /// In a .cpp file: makes a component known to layouts under the name of its class.
 #define LAYOUT_COMPONENT(T) static const Layout::Registered<T> registered##T{#T};
 
-/// Rows made from one template, named row1, row2 ... after it: grows, fills and hides the surplus.
+/// Rows made from one template, named row1, row2 ... after it: grows, fills and hides the surplus. They are a field of
+/// a component, and become the children of an object that its layout has:
+///
+///     Ref<Object> list;
+///     Rows<ClanRow> rows{list, "UIClan", "row"};
 template <class T>
 class Rows {
 public:
-  Rows() = default;
-  /// `holder` gets the rows as children; the template stands in the layout file.
-  Rows(Object& holder, std::string layout, std::string templateName)
-      : holder(holder), layout(std::move(layout)), templateName(std::move(templateName)) {}
+  template <class Holder>
+  Rows(const Ref<Holder>& holder, std::string layout, std::string templateName)
+      : Rows(
+            [&holder]() -> Object& {
+              if constexpr (requires { holder->object(); }) return holder->object();
+              else return *holder;
+            },
+            std::move(layout), std::move(templateName)) {}
+  /// For an object that is no such field.
+  Rows(std::function<Object&()> holder, std::string layout, std::string templateName)
+      : holder(std::move(holder)), layout(std::move(layout)), templateName(std::move(templateName)) {}
 
   /// Shows as many rows as there are items and fills each: `fill(row, item)`.
   template <class Items, class Fill>
@@ -75,7 +86,7 @@ public:
   int Count() const { return count; }
   T& At(int index) {
     while (static_cast<int>(rows.size()) <= index) {
-      T& row = Layout::Make<T>(*holder, layout, templateName);
+      T& row = Layout::Make<T>(holder(), layout, templateName);
       row.object().name = templateName + std::to_string(rows.size() + 1);
       rows.push_back(row);
     }
@@ -83,7 +94,7 @@ public:
   }
 
 private:
-  Ref<Object> holder;
+  std::function<Object&()> holder;
   std::string layout, templateName;
   std::vector<Ref<T>> rows;
   int count = 0;

@@ -20,7 +20,6 @@ public:
   Rows<TElement> Elements;
 
   void Set(int currentProgress, int maxProgress, const std::vector<TElementData>& elementsData) {
-    if (!std::exchange(hasRows, true)) Elements = {layout->container().object(), layoutFile, "step"};
     int index = 0;
     Elements.Show(elementsData, [&](TElement& element, const TElementData& data) {
       element.object().position = {0, static_cast<float>(-element.object().widget()->Height() * index)};
@@ -40,9 +39,6 @@ public:
 
 protected:
   /// That file has the elements' template, "step".
-  explicit UIProgressViewBase(const char* layoutFile) : layoutFile(layoutFile) {}
-
-private:
-  const char* layoutFile;
-  bool hasRows = false;
+  explicit UIProgressViewBase(const char* layoutFile)
+      : Elements([this]() -> Object& { return layout->container().object(); }, layoutFile, "step") {}
 };

@@ -94,7 +94,6 @@ void UITowerStage::OnClickBoss() {
 
 void UITowerDetailed::Set(TowerPtr data) {
   using FormatStringTool::ToStringWithSpaces;
-  if (!m_data) stages = {*container, "UITowerDetailed", "stage"};
   m_data = std::move(data);
   const TowerData& tower = *m_data;
   timeLeftValue->SetText(StringTools::SecondsToLongCooldown(static_cast<double>(tower.SecondsLeft())));

@@ -61,7 +61,7 @@ private:
   void SetFooter();
   void SetStages();
 
-  Rows<UITowerStage> stages;
+  Rows<UITowerStage> stages{container, "UITowerDetailed", "stage"};
   TowerPtr m_data;
   std::string priceString;
 };

@@ -22,8 +22,7 @@ std::string DayAndMonth(std::int64_t moment) {
 
 /// Fills the rows of a scroll view, edge to edge.
 template <class Row>
-void ShowRows(Rows<Row>& rows, ScrollView& view, const char* layout, const auto& items, auto fill) {
-  if (view.object().Children().empty()) rows = {view.object(), layout, "row"};
+void ShowRows(Rows<Row>& rows, ScrollView& view, const auto& items, auto fill) {
   float y = 0;
   rows.Show(items, [&](Row& row, const auto& item) {
     row.object().position = {0, y};
@@ -51,8 +50,7 @@ void UIRatingTournament::Set(bool arena, const std::vector<TournamentRatingPlaye
   playersCounter->SetText(Format(Loc::Get(counted), FormatStringTool::ToStringWithSpaces(count)));
   playersCounter->SetActive(count > 0);
 
-  ShowRows(ratingContainers, *scrollView, "UIRatingTournament",
-           std::span(rating).first(std::min<std::size_t>(rating.size(), max)),
+  ShowRows(ratingContainers, *scrollView, std::span(rating).first(std::min<std::size_t>(rating.size(), max)),
            [](RatingTournamentContainer& row, const TournamentRatingPlayer& player) { row.Set(player); });
   scrollView->Reset();
 }
@@ -85,13 +83,12 @@ void UIPromisedRatingRewards::Set(const std::string& ratingText, const std::stri
                                   const std::vector<PromisedRatingReward>& ratingRewards) {
   RatingText->SetText(ratingText);
   RewardText->SetText(rewardText);
-  ShowRows(RatingRewards, *_scrollView, "UIPromisedRatingRewards", ratingRewards,
-           [](Row& row, const PromisedRatingReward& reward) {
-             row.medal->SetArt(reward.RatingSprite);
-             row.medal->SetActive(reward.ShowRatingSprite());
-             row.place->SetText(reward.RatingText);
-             row.place->SetActive(reward.ShowRatingText());
-             row.icon->SetArt(reward.RewardSprite);
-             row.amount->SetText(reward.RewardText);
-           });
+  ShowRows(RatingRewards, *_scrollView, ratingRewards, [](Row& row, const PromisedRatingReward& reward) {
+    row.medal->SetArt(reward.RatingSprite);
+    row.medal->SetActive(reward.ShowRatingSprite());
+    row.place->SetText(reward.RatingText);
+    row.place->SetActive(reward.ShowRatingText());
+    row.icon->SetArt(reward.RewardSprite);
+    row.amount->SetText(reward.RewardText);
+  });
 }

@@ -28,7 +28,7 @@ public:
 
   Ref<ScrollView> scrollView;
   Ref<Label> ratingTitle, ratingSubTitle, ratingMiddleLineTitle, ratingRightLineTitle, playersCounter;
-  Rows<RatingTournamentContainer> ratingContainers;
+  Rows<RatingTournamentContainer> ratingContainers{scrollView, "UIRatingTournament", "row"};
   FIELDS(UIRatingTournament, scrollView, ratingTitle, ratingSubTitle, ratingMiddleLineTitle, ratingRightLineTitle,
          playersCounter, OnClose)
 
@@ -57,7 +57,7 @@ public:
 
   Ref<Label> RatingText, RewardText;
   Ref<ScrollView> _scrollView;
-  Rows<Row> RatingRewards;
+  Rows<Row> RatingRewards{_scrollView, "UIPromisedRatingRewards", "row"};
   FIELDS(UIPromisedRatingRewards, RatingText, RewardText, _scrollView)
 
   void Set(const std::string& ratingText, const std::string& rewardText,

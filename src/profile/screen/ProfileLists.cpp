@@ -61,7 +61,6 @@ const TrophyData* UIProfileTrophyColl::GetTrophy(int chapter) {
 
 void UIProfileTrophyColl::Set(const ProfileData& data) {
   title->SetText(data.IsOwn() ? Loc::Get("Ваши трофеи") : Format(Loc::Get("Трофеи игрока 0"), data.name));
-  if (table_root->Children().empty()) trophy_items = {*table_root, "UIProfileTrophyColl", "trophy"};
   float y = 0;
   trophy_items.Show(std::vector(data.trophies.rbegin(), data.trophies.rend()),
                     [&](UIProfileTrophyItem& row, const TrophyData& trophy) {

@@ -40,7 +40,7 @@ public:
   Ref<ScrollView> my_scroll_view;
   Ref<Object> table_root;
   Ref<Label> title;
-  Rows<UIProfileTrophyItem> trophy_items;
+  Rows<UIProfileTrophyItem> trophy_items{table_root, "UIProfileTrophyColl", "trophy"};
   FIELDS(UIProfileTrophyColl, my_scroll_view, table_root, title, OnBack)
 
   static void SetTrophiesData(const JSONArray& array);

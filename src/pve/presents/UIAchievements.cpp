@@ -54,7 +54,6 @@ void UIAchievements::Set(const Achievements& dict) {
   std::vector<AchieveData> known;
   for (const std::string& id : AchievementList::googleList())
     if (dict.contains(id)) known.push_back(dict.at(id));
-  if (tableRoot->ChildCount() == 0) m_itemList = {*tableRoot, "UIAchievements", "item"};
   float y = 0;
   m_itemList.Show(known, [&](UIAchievements_Item& item, const AchieveData& data) {
     item.object().position = {0, std::exchange(y, y - m_itemsOffset)};

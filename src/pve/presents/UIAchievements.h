@@ -45,6 +45,6 @@ public:
 private:
   static Routine RequestData_Process(Ref<UIAchievements> screen);
 
-  Rows<UIAchievements_Item> m_itemList;
+  Rows<UIAchievements_Item> m_itemList{tableRoot, "UIAchievements", "item"};
   Routine load;
 };

@@ -201,7 +201,6 @@ void PrizeDetailedView::Show(const std::string& name, const std::string& art, st
   picture->SetArt(art);
   constexpr float kFirstOfFour = 16, kLine = 88;
   lines->position.y = kFirstOfFour - kLine / 2 * static_cast<float>(4 - std::ssize(details));
-  if (rows.Count() == 0) rows = {*lines, "PrizeDetailedView", "line"};
   rows.Show(details, [](Line& line, const DetailEntry& entry) {
     line.icon->SetArt(entry.Icon);
     line.text->SetText(entry.DetailText);

@@ -115,7 +115,7 @@ protected:
 
 private:
   std::vector<DetailEntry> details;
-  Rows<Line> rows;
+  Rows<Line> rows{lines, "PrizeDetailedView", "line"};
 };
 
 /// The lasting bonuses of a chapter's trophy.

@@ -102,7 +102,6 @@ void UIQuests::ShowTrophyDetailedView() {
 void UIQuests::UpdateScrolls() {
   constexpr int kMostRows = 8;
   SetRate(panel_data->task_factor);
-  if (!table_root->Find("task1")) quest_scrolls = {*table_root, "UIQuests", "task"};
   float y = 0;
   quest_scrolls.Show(panel_data->quests | std::views::take(kMostRows),
                      [&](DailyQuestScroll& row, const QuestData& task) {

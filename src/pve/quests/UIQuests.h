@@ -72,7 +72,7 @@ private:
   void ResetScroll();
   Routine ScrollToTop();
 
-  Rows<DailyQuestScroll> quest_scrolls;
+  Rows<DailyQuestScroll> quest_scrolls{table_root, "UIQuests", "task"};
   Routine scrolling;
   bool isListPlaced = false;
 };

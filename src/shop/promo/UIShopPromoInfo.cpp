@@ -129,10 +129,9 @@ void UIShopPromoInfo::Set(const SaleToken& data) {
   for (const PromoBonus& bonus : bonuses) texts.push_back(LineOf(bonus, data));
   if (RegularPromo(data).ProductData && data.profit > 1)
     texts.push_back({"icons/sale", "[ffd978]" + Format(Loc::Get("Выгода X0"), data.profit)});
-  if (!lines) lines.emplace(*layout, "UIShopPromoInfo", "bonus");
-  PromoBonusLine::Show(*lines, texts);
+  PromoBonusLine::Show(lines, texts);
 
-  widget_frame->SetHeight(kFrameWithoutLines + lines->Count() * PromoBonusLine::kHeight);
+  widget_frame->SetHeight(kFrameWithoutLines + lines.Count() * PromoBonusLine::kHeight);
   widget_frame->object().position.y = widget_frame->Height() / 2.f;
 }
 

@@ -34,5 +34,5 @@ public:
   void OnClose();
 
 private:
-  std::optional<Rows<PromoBonusLine>> lines;
+  Rows<PromoBonusLine> lines{layout, "UIShopPromoInfo", "bonus"};
 };

@@ -121,9 +121,8 @@ void UIShopSpecialPromoInfo::Set(const std::optional<SaleSpecialInfo>& data) {
 }
 
 void UIShopSpecialPromoInfo::UpdateFrameSize() {
-  if (!rows) rows.emplace(*bonuses, "UIShopPromoInfo", "bonus");
-  PromoBonusLine::Show(*rows, bonusLines);
-  frame->SetHeight(rows->Count() * PromoBonusLine::kHeight + 472);
+  PromoBonusLine::Show(rows, bonusLines);
+  frame->SetHeight(rows.Count() * PromoBonusLine::kHeight + 472);
   frame->object().position.y = frame->Height() / 2.f;
 }
 

@@ -91,5 +91,5 @@ private:
   void UpdateFrameSize();
 
   std::vector<PromoBonusLine::Data> bonusLines;
-  std::optional<Rows<PromoBonusLine>> rows;
+  Rows<PromoBonusLine> rows{bonuses, "UIShopPromoInfo", "bonus"};
 };

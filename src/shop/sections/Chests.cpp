@@ -70,7 +70,6 @@ void UIShopBusters::Set(const std::vector<BusterInfo>& data, const std::optional
 
   std::span shown(data), firstRow = shown.first(std::min(data.size(), kChestsOfAChapter));
   if (!std::ranges::all_of(firstRow, &BusterInfo::available)) shown = firstRow;
-  if (line1->ChildCount() == 0) buster_objects = {*line1, "UIShopBusters", "chest"};
   int count = 0;
   buster_objects.Show(shown, [&](UIShopBuster_Item& item, const BusterInfo& chest) {
     item.object().position = {static_cast<float>(count % 3 * kColumn), static_cast<float>(count / 3 * -kRow)};

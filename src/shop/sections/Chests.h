@@ -42,7 +42,7 @@ public:
   Ref<Label> saleLabel;
   FIELDS(UIShopBusters, sale, line1, saleLabel)
 
-  Rows<UIShopBuster_Item> buster_objects;
+  Rows<UIShopBuster_Item> buster_objects{line1, "UIShopBusters", "chest"};
   int BestAvailableChestId = 0;
 
   void Set(const std::vector<BusterInfo>& data, const std::optional<BusterInfo>& nextAvailableBooster,

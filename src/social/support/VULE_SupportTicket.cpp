@@ -62,7 +62,6 @@ void VULE_SupportTicket::ShowMessageLine(const RateRequestDialogLine& line, Mess
 }
 
 Vec2 VULE_SupportTicket::ShowAttachments(const DialogLine& line) {
-  if (files.Count() == 0) files = {*additionalPanel, "SupportParts", "file"};
   Vec2 size;
   files.Show(line.Attachments, [&](UIRemoteAttachment& file, const DialogLine::Attachment& attachment) {
     file.Init(attachment.FileName, attachment.FileUrl);

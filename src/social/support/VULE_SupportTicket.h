@@ -34,6 +34,6 @@ private:
   void OnMessageClick();
   void OnCopyClipboard();
 
-  Rows<UIRemoteAttachment> files;
+  Rows<UIRemoteAttachment> files{additionalPanel, "SupportParts", "file"};
   Ref<UIRateInlineElement> RateRequest;
 };

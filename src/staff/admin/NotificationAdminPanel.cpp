@@ -13,7 +13,6 @@ void NotificationAdminElement::Set(const NotificationData& data) {
 }
 
 void NotificationAdminPanel::OnCreated() {
-  list = {*logPanel, "NotificationAdminPanel", "row"};
   Hear(EventList::NotificationUpdate, [this](const std::vector<NotificationData>& all) { Set(all); });
   Hear(EventList::NotifLogButton, [this] { NotifLogUpdated(); });
   NotifLogUpdated();

@@ -28,5 +28,5 @@ public:
 private:
   void NotifLogUpdated();
 
-  Rows<NotificationAdminElement> list;
+  Rows<NotificationAdminElement> list{logPanel, "NotificationAdminPanel", "row"};
 };

@@ -42,11 +42,10 @@ void UIBanHistory_Item::Set(const BanInfo& ban, bool isModerActions) {
 }
 
 void UIBanHistory::Set(const std::vector<BanInfo>& ban_list, bool isModerActions) {
-  if (!items) items.emplace(*items_root, "UIBanHistory", "row");
   title->SetTerm(isModerActions ? "Действия модератора" : "История нарушений");
   nothing->SetActive(ban_list.empty());
   float top = 0;
-  items->Show(ban_list, [&](UIBanHistory_Item& row, const BanInfo& ban) {
+  items.Show(ban_list, [&](UIBanHistory_Item& row, const BanInfo& ban) {
     row.Set(ban, isModerActions);
     row.object().position.y = top;
     top -= static_cast<float>(row.object().widget()->Height());

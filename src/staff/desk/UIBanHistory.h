@@ -1,7 +1,5 @@
 #pragma once
 
-#include <optional>
-
 #include "engine/layout/Layout.h"
 #include "engine/widgets/Controls.h"
 #include "engine/widgets/Scroll.h"
@@ -43,5 +41,5 @@ public:
   void OnEnabled() override { my_scroll_view->Reset(); }
 
 private:
-  std::optional<Rows<UIBanHistory_Item>> items;
+  Rows<UIBanHistory_Item> items{items_root, "UIBanHistory", "row"};
 };

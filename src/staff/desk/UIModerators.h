@@ -1,7 +1,5 @@
 #pragma once
 
-#include <optional>
-
 #include "engine/layout/Layout.h"
 #include "engine/scene/Routine.h"
 #include "engine/widgets/Controls.h"
@@ -39,7 +37,7 @@ public:
   void OnReturn();
 
 private:
-  std::optional<Rows<ModeratorContainer>> moderatorsContainers;
+  Rows<ModeratorContainer> moderatorsContainers{scrollView, "UIModerators", "row"};
 };
 
 /// Asks for the staff, and shows them.

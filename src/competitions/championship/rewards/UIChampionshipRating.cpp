@@ -89,7 +89,6 @@ void UIChampionshipRating::ShowRows(const std::vector<RatingData>& players) {
   if (!players.empty() && panel_data.lastType != ChampionshipData::kQualifying)
     place(*list_title_filler, kFillerHeight);
 
-  if (items_root->ChildCount() == 0) items = {*items_root, "UIChampionshipRating", "row"};
   int headers = 0;
   items.Show(players, [&](ChampionshipRatingContainer& row, const RatingData& player) {
     while (headers < player.id) place(*list_title_.at(headers++), Y_delta);

@@ -52,7 +52,7 @@ public:
          SetTab0, SetTab1, OnClose)
 
   PanelData panel_data;
-  Rows<ChampionshipRatingContainer> items;
+  Rows<ChampionshipRatingContainer> items{items_root, "UIChampionshipRating", "row"};
 
   /// Tab 0 is the champions', or the qualifying day's list.
   void SetList(PanelData data, int tab);

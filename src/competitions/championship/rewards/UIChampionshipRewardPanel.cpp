@@ -82,7 +82,6 @@ std::string UIChampionshipRewardPanelItem::GetRewardText(int type) {
 void UIChampionshipRewardPanel::Set(PanelData data) {
   panel_data = std::move(data);
   if (panel_data.rewards) {
-    InitRewardList();
     UpdateList();
     SetTab(SettingsStore::GetInt(tab_index_key, 0));
   }
@@ -96,11 +95,6 @@ void UIChampionshipRewardPanel::Set(PanelData data) {
 void UIChampionshipRewardPanel::Set() {
   panel_data.champReward.reset();
   Set(panel_data);
-}
-
-void UIChampionshipRewardPanel::InitRewardList() {
-  if (std::exchange(is_init, true)) return;
-  for (std::size_t i = 0; i < lists.size(); ++i) lists[i] = {*list_root.at(i), "UIChampionshipRewardPanel", "row"};
 }
 
 void UIChampionshipRewardPanel::UpdateList() {

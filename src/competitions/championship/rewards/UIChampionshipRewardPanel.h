@@ -70,11 +70,13 @@ public:
 
 private:
   void ChooseTab(int index);
-  void InitRewardList();
   void UpdateList();
   /// Gives the list's height.
   int UpdateSingleList(int champ_type);
 
-  std::array<Rows<UIChampionshipRewardPanelItem>, 3> lists;
-  bool is_init = false;
+  Rows<UIChampionshipRewardPanelItem> ListBelow(int root) {
+    return {[this, root]() -> Object& { return *list_root.at(root); }, "UIChampionshipRewardPanel", "row"};
+  }
+
+  std::array<Rows<UIChampionshipRewardPanelItem>, 3> lists{ListBelow(0), ListBelow(1), ListBelow(2)};
 };

@@ -101,7 +101,6 @@ void UIClanWarPrepareLog::OnEnabled() {
 
 void UIClanWarPrepareLog::Set(const std::vector<ActionData>& items) {
   historyEmptyLabel->SetActive(items.empty());
-  if (container->ChildCount() == 0) itemList = {*container, "UIClanWarPrepareLog", "entry"};
   float y = 0;
   itemList.Show(WithHeadings(items), [&](UIClanWarPrepareLog_Item& view, const HistoryLine& line) {
     if (line.entry) view.Set(*line.entry);

@@ -55,7 +55,7 @@ public:
   Ref<Widget> headerWood;
   FIELDS(UIClanWarPrepareLog, scrollView, container, closeButton, historyEmptyLabel, title, headerWood, OnClose)
 
-  Rows<UIClanWarPrepareLog_Item> itemList;
+  Rows<UIClanWarPrepareLog_Item> itemList{container, "UIClanWarPrepareLog", "entry"};
 
   void Set(const std::vector<ActionData>& items);
   void Reset();

@@ -28,7 +28,6 @@ void UIFightClanWarPreparing::OnEnabled() {
 
 void UIFightClanWarPreparing::Set(const std::vector<UserInfo>& new_list) {
   constexpr float kRowHeight = 80;
-  if (container->ChildCount() == 0) itemList = {*container, "UIFightClanWarPreparing", "mate"};
   float y = 0;
   itemList.Show(new_list, [&](UIFightClanWarPreparing_Item& row, const UserInfo& mate) {
     row.object().position.y = std::exchange(y, y - kRowHeight);

@@ -42,7 +42,7 @@ public:
   FIELDS(UIFightClanWarPreparing, container, scrollView, bottomLabel, footerInfoLabel, myCardsScreen, OnHelp, OnClose,
          OnAdminStop, OnAdminStart1)
 
-  Rows<UIFightClanWarPreparing_Item> itemList;
+  Rows<UIFightClanWarPreparing_Item> itemList{container, "UIFightClanWarPreparing", "mate"};
 
   void Set(const std::vector<UserInfo>& new_list);
   void SetBottomText();

@@ -61,7 +61,6 @@ void UIFightClanWarPreparingMyCards::SetAll() {
 }
 
 void UIFightClanWarPreparingMyCards::Set(const Gifts& new_list) {
-  if (container->ChildCount() == 0) itemList = {*container, "UIFightClanWarPreparingMyCards", "gift"};
   UIFightClanWarPreparingMyCards_Item::ShowGrid(itemList, new_list);
   emptyLabel->SetActive(new_list.empty());
 }
@@ -69,7 +68,6 @@ void UIFightClanWarPreparingMyCards::Set(const Gifts& new_list) {
 void UIFightClanWarPreparingMyCards::SetSquad(const Gifts& new_list, bool my_team) {
   constexpr Vec2 squadPositions[] = {{-246, 0}, {-82, 0}, {82, 0}, {246, 0}};
   titleLabel->SetText(Loc::Get(my_team ? "Моя команда" : "Команда игрока"));
-  if (squadContainer->ChildCount() == 0) squadItemList = {*squadContainer, "UIFightClanWarPreparingMyCards", "gift"};
   const Vec2* place = squadPositions;
   squadItemList.Show(std::span(new_list).first(std::min(new_list.size(), std::size(squadPositions))),
                      [&](auto& item, const ClanWarData::GiftCard& card) {

@@ -31,7 +31,8 @@ public:
   FIELDS(UIFightClanWarPreparingMyCards, container, squadContainer, emptyLabel, titleLabel, underTitleLabel, scrollView,
          OnClose)
 
-  Rows<UIFightClanWarPreparingMyCards_Item> itemList, squadItemList;
+  Rows<UIFightClanWarPreparingMyCards_Item> itemList{container, "UIFightClanWarPreparingMyCards", "gift"};
+  Rows<UIFightClanWarPreparingMyCards_Item> squadItemList{squadContainer, "UIFightClanWarPreparingMyCards", "gift"};
 
   /// It follows that mate's record through the answers to come.
   void SetLink(const ClanWarData::UserInfo& userInfo) { currentUserInfo = userInfo; }

@@ -24,7 +24,6 @@ void UIClanWarStatistic::Set(const std::vector<UIClanWarRating::ClanData>& new_l
   constexpr float kRowHeight = 80;
   prestigeInfo->SetText(
       Format("{0}: {1}", Loc::Get("Престиж клана"), ToStringWithSpaces(ClanWarData::Current().clanPrestige)));
-  if (container->ChildCount() == 0) objectList = {*container, "UIClanWarStatistic", "member"};
   float y = 0;
   objectList.Show(new_list, [&](UIClanWarStatistic_Item& row, const UIClanWarRating::ClanData& member) {
     row.object().position.y = std::exchange(y, y - kRowHeight);

@@ -45,7 +45,7 @@ public:
   Ref<Label> prestigeInfo;
   FIELDS(UIClanWarStatistic, container, scrollView, prestigeInfo, OnClose)
 
-  Rows<UIClanWarStatistic_Item> objectList;
+  Rows<UIClanWarStatistic_Item> objectList{container, "UIClanWarStatistic", "member"};
 
   void Set(const std::vector<UIClanWarRating::ClanData>& new_list);
   void OnClose();

@@ -49,10 +49,9 @@ void UISpellDetailed::Set(const DataPool::SpellDataShort& data, int squadTier) {
 
 void UISpellDetailed::SetButtons() {
   constexpr float kStep = 70;
-  if (!tierButtons) tierButtons.emplace(*buttonsHolder, "UISpellDetailed", "tier");
-  for (int i = 0; i < tierButtons->Count(); ++i) tierButtons->At(i).Hide();
+  for (int i = 0; i < tierButtons.Count(); ++i) tierButtons.At(i).Hide();
   float x = 0;
-  tierButtons->Show(currentData.tiers, [&](TierButton& button, const SpellData::Tier& tier) {
+  tierButtons.Show(currentData.tiers, [&](TierButton& button, const SpellData::Tier& tier) {
     button.Set(tier.spellLevel, [this](int chosen) { OnSelectSpellTier(chosen); });
     button.object().position.x = x += kStep;
   });
@@ -73,8 +72,8 @@ void UISpellDetailed::OnSelectSpellTier(int tier) {
 
 void UISpellDetailed::SelectSpellTier(int tier, bool animate) {
   bool isFound = false;
-  for (int i = 0; i < tierButtons->Count(); ++i) {
-    TierButton& button = tierButtons->At(i);
+  for (int i = 0; i < tierButtons.Count(); ++i) {
+    TierButton& button = tierButtons.At(i);
     button.Deselect();
     if (button.Tier != tier || std::exchange(isFound, true)) continue;
     button.Select();
@@ -97,11 +96,10 @@ void UISpellDetailed::UpdateSpellInfo(int tier) {
 
 void UISpellDetailed::SetGems(int tier) {
   constexpr int kMostShown = 10;
-  if (!gems) gems.emplace(*gemsHolder, "UISpellDetailed", "gem");
   SpellTierRequirement needs = CardDataCollection::GetSpellTierRequirements(tier).value_or(SpellTierRequirement());
   gemsHolder->SetActive(needs.GemCount > 0);
   float x = -30;
-  gems->Show(std::vector(std::clamp(needs.GemCount, 0, kMostShown), needs.GemType), [&](Sprite& gem, int type) {
+  gems.Show(std::vector(std::clamp(needs.GemCount, 0, kMostShown), needs.GemType), [&](Sprite& gem, int type) {
     gem.SetArt(ArtCollection::GetCardQualityGem(type));
     gem.object().position.x = x += 30;
   });

@@ -50,6 +50,6 @@ private:
 
   SpellData currentData;
   int currentSquadTier = 0;
-  std::optional<Rows<TierButton>> tierButtons;
-  std::optional<Rows<Sprite>> gems;
+  Rows<TierButton> tierButtons{buttonsHolder, "UISpellDetailed", "tier"};
+  Rows<Sprite> gems{gemsHolder, "UISpellDetailed", "gem"};
 };

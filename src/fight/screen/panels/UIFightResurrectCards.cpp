@@ -8,7 +8,6 @@ void UIFightResurrectCards::Show(const std::vector<GiftCard>& gifts) {
 }
 
 void UIFightResurrectCards::Set(const std::vector<GiftCard>& gifts) {
-  if (container->ChildCount() == 0) itemList = {*container, "UIFightClanWarPreparingMyCards", "gift"};
   UIFightClanWarPreparingMyCards_Item::ShowGrid(itemList, gifts);
   emptyText->SetActive(gifts.empty());
   list->Reset();

@@ -20,5 +20,5 @@ public:
   void OnClose() { object().SetActive(false); }
 
 private:
-  Rows<UIFightClanWarPreparingMyCards_Item> itemList;
+  Rows<UIFightClanWarPreparingMyCards_Item> itemList{container, "UIFightClanWarPreparingMyCards", "gift"};
 };

@@ -52,12 +52,9 @@ void UISocialFriend::OnSendMail() { MailRequest::OpenTalk(panel_data.player_id);
 void UISocialFriend::OnProfile() { ProfileRequest::Open(panel_data.player_id, "social_profile"); }
 
 void SocialFriendsList::Set(const std::vector<SocialFriendData>& friends) {
-  if (!friends_list) {
-    friends_list.emplace(list_root->object(), "UISocialPlatform", "friend");
-    help_button_bottom_pos = help_button->position;
-  }
+  if (!help_button_bottom_pos) help_button_bottom_pos = help_button->position;
   float y = 0;
-  friends_list->Show(friends, [&](UISocialFriend& row, const SocialFriendData& data) {
+  friends_list.Show(friends, [&](UISocialFriend& row, const SocialFriendData& data) {
     row.Set(data);
     row.object().position.y = std::exchange(y, y - kRowHeight);
   });
@@ -68,5 +65,5 @@ void SocialFriendsList::Set(const std::vector<SocialFriendData>& friends) {
 
 void SocialFriendsList::OnFrame() {
   Vec2 below = invite_friend->position - Vec2{0, kHelpBelowInvite};
-  if (friends_list && below.y < help_button_bottom_pos.y) help_button->position = below;
+  if (help_button_bottom_pos && below.y < help_button_bottom_pos->y) help_button->position = below;
 }

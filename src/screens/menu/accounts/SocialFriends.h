@@ -51,6 +51,6 @@ public:
   void OnFrame() override;
 
 private:
-  std::optional<Rows<UISocialFriend>> friends_list;
-  Vec2 help_button_bottom_pos;
+  Rows<UISocialFriend> friends_list{list_root, "UISocialPlatform", "friend"};
+  std::optional<Vec2> help_button_bottom_pos;
 };

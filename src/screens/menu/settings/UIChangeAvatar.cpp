@@ -32,8 +32,6 @@ void UIAvatar::Set(const UserAvatar& avatar, std::function<void(int)> selectActi
   price->Set("icons/gold", avatar.price);
 }
 
-void UIChangeAvatar::OnCreated() { avatarsList = Rows<UIAvatar>(scrollView->object(), "UIChangeAvatar", "avatar"); }
-
 void UIChangeAvatar::Open() {
   SetWindowActive(true);
   wait->SetActive(true);

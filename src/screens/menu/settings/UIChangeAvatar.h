@@ -61,11 +61,9 @@ public:
   void SelectAvatar(int id);
   void OnBuy();
 
-  void OnCreated() override;
-
 private:
   void PlaceAvatars();
 
-  Rows<UIAvatar> avatarsList;
+  Rows<UIAvatar> avatarsList{scrollView, "UIChangeAvatar", "avatar"};
   int Selected = 0;
 };

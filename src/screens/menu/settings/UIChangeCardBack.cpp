@@ -35,10 +35,6 @@ void UIChangeCardBack::ShowList(bool shown) {
   for (const Ref<Object>& part : {radiance, list_title_founded, list_title_notFound}) part->SetActive(shown);
 }
 
-void UIChangeCardBack::OnCreated() {
-  cardBackObjects = Rows<UICardBack>(scrollView->object(), "UIChangeCardBack", "cardBack");
-}
-
 void UIChangeCardBack::Open() {
   SetWindowActive(true);
   ShowList(false);

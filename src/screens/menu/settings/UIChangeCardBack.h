@@ -46,14 +46,12 @@ public:
   void SelectCardBack(int id);
   void OnChange();
 
-  void OnCreated() override;
-
 private:
   void ShowList(bool shown);
   void PlaceCardBacks();
   /// Three in a row, from this height down; returns the height of the last row.
   float PlaceInRows(bool found, float top);
 
-  Rows<UICardBack> cardBackObjects;
+  Rows<UICardBack> cardBackObjects{scrollView, "UIChangeCardBack", "cardBack"};
   int Selected = 0;
 };
