@@ -27,9 +27,10 @@ constexpr double kEnd = 10;                            // all that is compared e
 constexpr double kLongestPoll = 75, kBefore = 0.1;     // of the game's own questions
 constexpr std::size_t kControls = 13, kDrags = 3, kTold = 6;
 
-/// What a slow line may change: a part of a finding or of a name in it, and why it is meant to be so.
+/// What a slow line may change: a part of a finding or of a name in it, and why it is meant to be so. Where the part
+/// names only the taps, it is meant for one ending.
 constexpr struct {
-  std::string_view part, reason;
+  std::string_view part, reason, ending = {};
 } kMeant[] = {
     {"UISavePlayer/window/object/", "the offered avatars are drawn by lot"},
     {"server ChatReader.readUpTo", "the server counts a page as read when it has sent it"},
@@ -45,9 +46,11 @@ constexpr struct {
      "an admission or a promotion, and a look at the profile, both done"},
     {"UICardSelectionCommon/container/item/", "the choice is made behind the card that is looked at"},
     {"server Visits.goldDay", "the day's gold is taken, though its window was closed"},
-    {"UIPresent/window/sprite/TakeGoldButton, 0.35 s later UIPresent/window/close", "the same"},
-    {"reward_object/green_btn, 0.35 s later", "a league's reward shows itself when its row has been closed"},
-    {"UIFriendlyFight/window/submit, 0.35 s later the back key", "the duel is offered, and the chat left"},
+    {"UIPresent/window/sprite/TakeGoldButton, 0.35 s later UIPresent/window/close", "the same", "ends in MainMenu"},
+    {"reward_object/green_btn, 0.35 s later", "a league's reward shows itself when its row has been closed",
+     "ends in RewardTemp"},
+    {"UIFriendlyFight/window/submit, 0.35 s later the back key", "the duel is offered, and the chat left",
+     "ends in CommunicationPanel"},
     {"UISupportService/TicketList/VUL/entry/", "the list tells of the letter that was sent on the way to it"},
     {"UINewYearTree/progressBar/progressLabel", "the others go on decorating"},
     {"UIGoblinsMainScreen/wave/progress/goblinsLeft", "the others fight on"},
@@ -61,7 +64,9 @@ constexpr struct {
 };
 
 bool IsMeant(std::string_view text) {
-  return std::ranges::any_of(kMeant, [&](const auto& entry) { return text.find(entry.part) != text.npos; });
+  return std::ranges::any_of(kMeant, [&](const auto& entry) {
+    return text.find(entry.part) != text.npos && text.find(entry.ending) != text.npos;
+  });
 }
 
 /// What a player can do: tap a control, drag it onto another one, or press the back key.
