@@ -359,12 +359,16 @@ private:
 
   void CrossOwn(const std::string& path, const Move& move, double slow) {
     std::vector<Moment> tap{{kBefore + 0.15, &move}};
-    Branch good = Play(tap, {}), late = Play(tap, {slow, path});
-    if (!good.failure.empty() || late.failure.starts_with("nothing to tap")) return;
     std::string what = fmt::format("{} asked by itself, then {}, answer {} s late", path, move.name, slow);
-    if (!late.failure.empty()) findings.push_back(what + ": " + late.failure);
-    else if (!HasClosedScreenBefore(move, late) && !Differences(late, good).empty() && Essence(late) != Essence(good))
-      Tell(what, late, {{"in time", good}});
+    Branch good, late;
+    for (double end : {kEnd, 2 * kEnd}) {  // what is only later, like a fight that begins by itself, is there by then
+      good = Play(tap, {}, end), late = Play(tap, {slow, path}, end);
+      if (!good.failure.empty() || late.failure.starts_with("nothing to tap")) return;
+      if (!late.failure.empty()) return findings.push_back(what + ": " + late.failure);
+      if (HasClosedScreenBefore(move, late) || Differences(late, good).empty() || Essence(late) == Essence(good))
+        return;
+    }
+    Tell(what, late, {{"in time", good}});
   }
 
   /// With the nearest of what it should have been, the data before the looks.
