@@ -1,6 +1,7 @@
 #include "fight/lobby/LeagueChanging.h"
 
 #include "data/Player.h"
+#include "net/Raised.h"
 #include "shell/AudioManager.h"
 #include "text/Counts.h"
 
@@ -14,7 +15,6 @@ void LeagueChanging::OnCreated() {
 }
 
 void LeagueChanging::ResetAll() {
-  in_process = false;
   StopRoutines();
   league_emission->ToStart();
   league_avatar_old_alpha->ToEnd();
@@ -32,7 +32,7 @@ void LeagueChanging::ChangeDown(std::function<void()> change_action) {
 }
 
 Routine LeagueChanging::Change(bool up, std::function<void()> change_action) {
-  in_process = true;
+  Raised busy{in_process};
   AudioManager::Play(up ? AudioList::RewardArenaRankInc : AudioList::RewardArenaStarDec);
   league_emission->duration = 0.5f;
   league_emission->Restart();
@@ -48,7 +48,6 @@ Routine LeagueChanging::Change(bool up, std::function<void()> change_action) {
     league_avatar_old_alpha->Restart();
   }
   league_emission->Restart(false);
-  in_process = false;
 }
 
 void LeagueChanging::ChangeRating(int value) { ShowRating((value >= 1 ? "+" : "") + std::to_string(value)); }

@@ -1,5 +1,6 @@
 #include "fight/lobby/StarsIllumination.h"
 
+#include "net/Raised.h"
 #include "shell/AudioManager.h"
 
 void StarsIllumination::OnCreated() {
@@ -10,7 +11,6 @@ void StarsIllumination::OnCreated() {
 }
 
 void StarsIllumination::ResetAll() {
-  in_process = false;
   StopRoutines();
   star_emission->ToStart();
 }
@@ -21,14 +21,13 @@ void StarsIllumination::PlayHalfEmission() {
 }
 
 Routine StarsIllumination::HalfEmission() {
-  in_process = true;
+  Raised busy{in_process};
   AudioManager::Play(AudioList::RewardArenaStarIncLight);
   star_emission->to = 0.5f;
   star_emission->duration = 0.1f;
   star_emission->Restart();
   co_await Seconds{0.1};
   star_emission->Restart(false);
-  in_process = false;
 }
 
 void StarsIllumination::PlayNewStar() {
@@ -37,7 +36,7 @@ void StarsIllumination::PlayNewStar() {
 }
 
 Routine StarsIllumination::NewStar() {
-  in_process = true;
+  Raised busy{in_process};
   AudioManager::Play(AudioList::RewardArenaStarInc);
   star_emission->to = 1;
   star_emission->duration = 0.4f;
@@ -47,7 +46,6 @@ Routine StarsIllumination::NewStar() {
   particle_explosion->Play();
   star_gold_scale->Restart();
   star_emission->ToStart();
-  in_process = false;
 }
 
 void StarsIllumination::PlayRemoveStar() {
@@ -56,7 +54,7 @@ void StarsIllumination::PlayRemoveStar() {
 }
 
 Routine StarsIllumination::RemoveStar() {
-  in_process = true;
+  Raised busy{in_process};
   AudioManager::Play(AudioList::RewardArenaStarDec);
   star_emission->from = 0;
   star_emission->to = 1;
@@ -67,7 +65,6 @@ Routine StarsIllumination::RemoveStar() {
   star_emission->Restart(false);
   particle_wind->object().SetWorldPosition(star_gold->WorldPosition());
   particle_wind->Play();
-  in_process = false;
 }
 
 void StarsIllumination::Place(const std::vector<Ref<StarsIllumination>>& stars, const std::vector<Vec2>& places,

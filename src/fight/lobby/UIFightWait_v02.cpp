@@ -11,6 +11,7 @@
 #include "fight/lobby/league/LeagueRewardRequest.h"
 #include "fight/screen/requests/FightPvPRequest.h"
 #include "net/Queue.h"
+#include "net/Raised.h"
 #include "profile/ratings/TopLists.h"
 #include "profile/ratings/UIRating.h"
 #include "shell/AudioManager.h"
@@ -90,11 +91,6 @@ void UIFightWait_v02::OnEnabled() {
   if (Player::InQueue == 1 && !Player::IgnoreTempUserFight) FindFight();  // the server still searches
 }
 
-void UIFightWait_v02::OnDisabled() {
-  GateLobby::OnDisabled();
-  isStarProcess = false;
-}
-
 // The search ---------------------------------------------------------------------------------------------------------
 
 void UIFightWait_v02::OnCenter() {
@@ -138,15 +134,14 @@ void UIFightWait_v02::SetStars(const LeagueData::League& league) {
 }
 
 Routine UIFightWait_v02::ShowLastFight() {
+  Raised busy{isStarProcess};
   std::optional<LeagueStep> step = std::exchange(leagueStep, std::nullopt);
-  isStarProcess = step.has_value();
   if (step) AudioManager::DumpOnlyEffects(0.2);
   co_await NextFrame();  // until the stars and counters are on the screen too
   StarWalk walk{stars_illum, league_changing, league_hint, [this](const auto& league) { SetStars(league); }};
   if (step && step->victory) co_await walk.AfterVictory(step->before, step->now);
   else if (step) co_await walk.AfterDefeat(step->before, step->now);
   LimitsToHeader();
-  isStarProcess = false;
 }
 
 void UIFightWait_v02::ShowLimits(int goldMore, int silverMore) {

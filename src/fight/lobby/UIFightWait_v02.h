@@ -73,7 +73,6 @@ public:
   void OnResourceLimits();
 
   void OnEnabled() override;
-  void OnDisabled() override;
 
 private:
   void AskForOpponent() override;

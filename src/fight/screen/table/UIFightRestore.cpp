@@ -2,8 +2,10 @@
 
 #include "data/Player.h"
 #include "engine/scene/Clock.h"
+#include "fight/animation/Motion.h"
 #include "fight/screen/FightKind.h"
 #include "fight/screen/table/UIFight.h"
+#include "net/Raised.h"
 #include "shell/AudioManager.h"
 #include "shell/StateMachine.h"
 #include "staff/desk/TempLogin.h"
@@ -13,36 +15,26 @@
 void UIFight::RestoreFight(std::shared_ptr<Fight> fight, const std::string& reason) {
   running.was_paused = false;
   restored = std::move(fight);
-  bool isRunning = !restoring.IsDone();
-  if (isRunning && restore_timer > 0) ShowRestoredState();  // the player reads why; the latest state counts
-  if (isRunning) return;
+  if (restore_process && restore_timer > 0) ShowRestoredState();  // the player reads why; the latest state counts
+  if (restore_process) return;
   if (reason.empty() || !object().IsActiveInScene()) return ShowRestoredState();
-  restore_process = true;
   error_text->SetText(reason);
   restoring = Restoring();
 }
 
 Routine UIFight::Restoring() {
   constexpr float kFade = 1, kReading = 5;  // seconds
+  Raised busy{restore_process};
   shadow_top->SetActive(true);
-  for (float time = 0; time < kFade; time += static_cast<float>(Clock::SmoothDelta())) {
-    shadow_top->alpha = time / kFade;
-    co_await NextFrame();
-  }
-  shadow_top->alpha = 1;
+  co_await Motion::Play(kFade, [this](float part) { shadow_top->alpha = part; });
   ShowRestoredState();
   error_text->SetActive(true);
   for (restore_timer = kReading; restore_timer > 0; restore_timer -= static_cast<float>(Clock::SmoothDelta()))
     co_await NextFrame();
-  restore_timer = 0;
   error_text->SetActive(false);
-  for (float time = kFade; time > 0; time -= static_cast<float>(Clock::SmoothDelta())) {
-    shadow_top->alpha = time / kFade;
-    co_await NextFrame();
-  }
+  co_await Motion::Play(kFade, [this](float part) { shadow_top->alpha = 1 - part; });
   ShowRestoredState();  // one that came meanwhile
   shadow_top->SetActive(false);
-  restore_process = false;
 }
 
 void UIFight::ShowRestoredState() {
@@ -60,7 +52,6 @@ void UIFight::EndInterruptions() {
   restoring.Stop();
   choosingSpell.Stop();
   restored = nullptr;
-  restore_process = false;
   waiting_starting = false;
   restore_timer = 0;
   shadow_top->SetActive(false);
