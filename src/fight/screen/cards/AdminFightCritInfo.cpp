@@ -11,7 +11,7 @@ void AdminFightCritInfo::Set(UIFightCard& card) {
 
 void AdminFightCritInfo::OnFrame() {
   Ref<UIFight> table = PanelOf<UIFight>();
-  if (!fightCard || !fightCard->card_data || !table || !table->gm_my) return;
+  if (!fightCard || !table || !table->gm_my) return;
   const UserPvpCard* card = table->gm_my->getMyCard(fightCard->Position());
   if (!card) return;
   if (fightCard->Friendly()) critChanceLabel->SetText(std::to_string(ToInt(card->getCritStep())));

@@ -54,7 +54,7 @@ void UIFightCard::OnChoose() {
 void UIFightCard::Set(std::shared_ptr<FightCardData> data) {
   card_data = std::move(data);
   AdmCritInfo->Set(*this);
-  bool isThere = card_data && card_data->id != 0;
+  bool isThere = card_data->id != 0;
   object().SetActive(isThere);
   if (!isThere) return;
 
@@ -117,9 +117,7 @@ void UIFightCard::SetCardHardcoded() {
 
 void UIFightCard::SetDefaultPosition(Vec2 place) { object().position = card_default_pos = place; }
 
-bool UIFightCard::Friendly() const {
-  return FightFacts::BottomPlayerId() == Player::id && card_data && card_data->place_id < 4;
-}
+bool UIFightCard::Friendly() const { return FightFacts::BottomPlayerId() == Player::id && card_data->place_id < 4; }
 
 // Face and back ------------------------------------------------------------------------------------------------------
 
@@ -276,7 +274,6 @@ void UIFightCard::SetAttack(int value) {
 }
 
 void UIFightCard::SetHealthMax(int value) {
-  if (!card_data) return;
   // Life that a poison has taken away leaves its place on the bar.
   if (value < card_data->health_max)
     card_data->poison = SafeAdd(card_data->poison, SafeSub(card_data->health_max, value));
@@ -284,7 +281,6 @@ void UIFightCard::SetHealthMax(int value) {
 }
 
 void UIFightCard::SetHealth(int value, int healthMax, int poison) {
-  if (!card_data) return;
   card_data->poison = poison;
   card_data->health_max = healthMax;
   SetHealth(value);
@@ -316,6 +312,6 @@ void UIFightCard::SetSkill(int value) {
 }
 
 void UIFightCard::SetCritK(int value) {
-  if (card_data) card_data->critK = value;
+  card_data->critK = value;
   cardStars->SetCritBoostParticles(value > 0, Enabled());
 }

@@ -59,10 +59,10 @@ public:
 
   int normal_depth = 13;
   std::function<void(IFightCard&)> on_select;
-  std::shared_ptr<FightCardData> card_data;
+  std::shared_ptr<FightCardData> card_data = std::make_shared<FightCardData>();
   Ref<AnimationIdle> animIdle;  // of a gold card
 
-  /// Shows a record; one without a card hides the view.
+  /// Shows a record, never none; one without a card hides the view.
   void Set(std::shared_ptr<FightCardData> data);
   void OnChoose();
   /// The face, the back, or an empty place.

@@ -166,7 +166,6 @@ void UIFightCard::SetHealthAnimated(int value) {
 }
 
 void UIFightCard::SlideHealth(int from) {
-  if (!card_data) return;
   StopHealth();
   object().GetOrAdd<AnimationHealthbar>().Play(this, Health());
   counting = CountingHealth(from, Health());
@@ -190,7 +189,7 @@ void UIFightCard::SetAttackAnimated(int value) {
 }
 
 void UIFightCard::AntidoteAnimated() {
-  if (card_data) card_data->poison = 0;
+  card_data->poison = 0;
   SlideHealth(Health());
 }
 

@@ -49,9 +49,8 @@ void UIFightSpell::OnChoose() {
   } else if (isFriendly) {
     Ref<UIFight> fight = PanelOf<UIFight>();
     if (fight->HaveSpellsToChoose()) return;  // the choice opens in a moment
-    const auto& cards = fight->card_objects;
     bool hasQuality = std::ranges::any_of(
-        cards, [](const auto& card) { return card && card->Friendly() && card->Data() && card->Data()->quality > 0; });
+        fight->card_objects, [](const auto& card) { return card->Friendly() && card->Data()->quality > 0; });
     bool isTooEarly = hasQuality || !Lessons::IsComplete(Lesson::QualityAndSpells);
     Bubble::Set(artLock,
                 Loc::Get(isTooEarly ? "В этом бою заклинаний нет"

@@ -26,7 +26,7 @@ private:
 /// Remembers for which step of the fight the server was asked to move: once for each.
 class AutoFightManager {
 public:
-  explicit AutoFightManager(Ref<UIFight_AutoFightButton> button) : button(std::move(button)) {}
+  explicit AutoFightManager(const Ref<UIFight_AutoFightButton>& button) : button(button) {}
 
   bool IsOn() const { return button && button->Value(); }
   bool CanAutoMove(int round, int countStep) const { return IsOn() && lastCountStep < countStep; }
@@ -37,6 +37,6 @@ public:
 private:
   static bool IsOffered();
 
-  Ref<UIFight_AutoFightButton> button;
+  const Ref<UIFight_AutoFightButton>& button;
   int lastRound = -1, lastCountStep = -1;
 };

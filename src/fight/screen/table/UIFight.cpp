@@ -24,9 +24,6 @@ const std::array<Vec2, 8> UIFight::card_positions{
 const std::array<Vec2, 8> UIFight::fall_card_positions{
     {{-450, -900}, {450, -900}, {-450, -295}, {460, -295}, {-450, 299}, {460, 299}, {-450, 905}, {460, 905}}};
 
-UIFight::UIFight() = default;
-UIFight::~UIFight() = default;
-
 void UIFight::OnEnabled() {
   tempLogoutButton->SetActive(Player::TempUser().has_value());
   Log::Write("UIFight is shown, fight_type = {0}", fight_status.fight_type);
@@ -53,8 +50,7 @@ void UIFight::InitFight(std::shared_ptr<Fight> fight, bool preview) {
   previewButtons->SetActive(preview);
   adminTools->SetActive(IsAdminMode() && fightView.isNormalView());
 
-  if (!autofightManager) autofightManager = std::make_unique<AutoFightManager>(autofightButton);
-  autofightManager->Reset();
+  autofightManager.Reset();
   fight_animation->Stop();
   fight_emotions->Reset();
   victory_screen->Hide();
@@ -122,16 +118,17 @@ void UIFight::BeginEntrance() {
 // The table ----------------------------------------------------------------------------------------------------------
 
 void UIFight::InitCards() {
+  if (card_objects[0]) return;
   fight_animation->Set(*this);
   auto select = [this](IFightCard& card) { OnCardSelect(card); };
   spellBlock->on_select = enemySpellBlock->on_select = select;
   for (std::size_t i = 0; i < card_objects.size(); ++i) {
-    if (card_objects[i]) continue;
     UIFightCard& card = Layout::Make<UIFightCard>(*table_root, "UIFightCard", "card");
     card.object().name = "card" + std::to_string(i);
     card.on_select = select;
     card.SetDefaultPosition(card_positions[i]);
     card.startFallPosition = fall_card_positions[i];
+    card.SetActive(false);
     card_objects[i] = card;
   }
 }
@@ -139,11 +136,9 @@ void UIFight::InitCards() {
 void UIFight::UpdateCardData(const std::shared_ptr<GameManager>& gm) {
   if (!gm) return;
   for (int view = 0; view < 8; ++view) {
-    if (!card_objects[view]) continue;
     const UserPvpCard* card =
         view < 4 ? gm->getMyCard(card_pos_transition[view]) : gm->getEnemyCard(card_pos_transition[view]);
     std::shared_ptr<FightCardData> data = card_objects[view]->card_data;
-    if (!data) data = std::make_shared<FightCardData>();
     if (card) data->Set(*card, view);
     else *data = FightCardData();
     card_objects[view]->Set(std::move(data));
@@ -165,8 +160,7 @@ void UIFight::UpdateSpellData(const std::shared_ptr<GameManager>& gm, bool isEne
 
 void UIFight::UpdateField() {
   ClearGlows(false);
-  for (const Ref<UIFightCard>& card : card_objects)
-    if (card) card->UpdateRoot();
+  for (const Ref<UIFightCard>& card : card_objects) card->UpdateRoot();
   if (!fightView.isPlayback) SetRoundLabel(Round());
   SetCurrentPlayer();
   if (fight_animation->Count() == 1 && gm_my) CardController::CheckField(*this, *gm_my);
@@ -179,7 +173,7 @@ void UIFight::SetRoundLabel(int round) {
 }
 
 void UIFight::SetCurrentPlayer() {
-  if (!autofightManager || !autofightManager->IsOn()) UpdateDescriptionText();
+  if (!autofightManager.IsOn()) UpdateDescriptionText();
 }
 
 void UIFight::SetResurrectCards(int my, int enemy) {
@@ -188,27 +182,24 @@ void UIFight::SetResurrectCards(int my, int enemy) {
   resurrectCardsPanel->Set(my, enemy);
   OnResurrectCards.Raise(my, enemy);
   for (const Ref<UIFightCard>& card : card_objects)
-    if (card && !card->Hidden()) card->UpdateRoot();
+    if (!card->Hidden()) card->UpdateRoot();
 }
 
 void UIFight::SetAllEmpty() {
-  for (const Ref<UIFightCard>& card : card_objects)
-    if (card) card->Set(std::make_shared<FightCardData>());
+  for (const Ref<UIFightCard>& card : card_objects) card->Set(std::make_shared<FightCardData>());
 }
 
 void UIFight::SetAllDisabled() {
-  for (const Ref<UIFightCard>& card : card_objects)
-    if (card) card->SetEnabled(false);
+  for (const Ref<UIFightCard>& card : card_objects) card->SetEnabled(false);
 }
 
 void UIFight::UpdateCardVisualization(bool advanced) {
-  for (const Ref<UIFightCard>& card : card_objects)
-    if (card) card->SetAdvancedVisualization(advanced);
+  for (const Ref<UIFightCard>& card : card_objects) card->SetAdvancedVisualization(advanced);
 }
 
 void UIFight::MoveToFightPositions() {
   for (std::size_t i = 0; i < card_objects.size(); ++i)
-    if (card_objects[i] && card_objects[i]->object().IsActive())
+    if (card_objects[i]->object().IsActive())
       card_objects[i]->object().GetOrAdd<AnimationObjectMove>().Play(card_objects[i], card_positions[i]);
 }
 
@@ -218,8 +209,7 @@ Ref<IFightCard> UIFight::GetCard(std::int64_t owner, int position) const {
   bool isOwn = owner == BottomPlayerId();
   if (position == 0) return Ref<IFightCard>((isOwn ? spellBlock : enemySpellBlock).get());
   for (int view = isOwn ? 0 : 4, end = view + 4; view < end; ++view)
-    if (card_objects[view] && card_objects[view]->card_data && card_objects[view]->Position() == position)
-      return Ref<IFightCard>(card_objects[view].get());
+    if (card_objects[view]->Position() == position) return Ref<IFightCard>(card_objects[view].get());
   return nullptr;
 }
 

@@ -176,8 +176,7 @@ public:
   void OnLeave();
   void CloseSettings();
 
-  UIFight();
-  ~UIFight() override;
+  void OnCreated() override { InitCards(); }
   void OnEnabled() override;
   void OnDisabled() override;
   void OnFrame() override;
@@ -196,12 +195,13 @@ private:
   Ref<Object> previewButtons;  // the ways out of a fight that is only shown
   Ref<FightPvPEnter_v02> enter_screen;
   // The fight ---------------------------------------------------------------------------------------------------------
-  std::unique_ptr<AutoFightManager> autofightManager;
+  AutoFightManager autofightManager{autofightButton};
   Ref<IFightCard> enemy_selected_card;  // what the opponent is holding
   bool TestUnpauseFlag = false;         // set by a tester: as if the game came back from the background
   bool timeout_locked = false;          // the end of this turn's time was reported
   Ref<IFightCard> GetSelectedCard() const { return selected_card; }
   // Set-up and the server's state -------------------------------------------------------------------------------------
+  /// Once, before the table is first seen or filled.
   void InitCards();
   void UpdateCardData(const std::shared_ptr<GameManager>& gm);
   void UpdateSpellData(const std::shared_ptr<GameManager>& gm, bool isEnemy);

@@ -198,7 +198,7 @@ void UIFight::ShowWhoMayAct() {
   bool isMyMove = MyTurn() && TurnWeSeeMy && !selected_card && !waiting_starting && !fight_animation->IsPlaying() &&
                   fightView.isNormalView() && !IsRoundFinished() && !FightWasFinishedActualy;
   for (const Ref<UIFightCard>& card : card_objects)
-    if (card && card->object().IsActive()) card->SetReady(isMyMove && card->Friendly() && card->CanMove(*gm_my));
+    if (card->object().IsActive()) card->SetReady(isMyMove && card->Friendly() && card->CanMove(*gm_my));
 }
 
 void UIFight::ShowWhatDiffers() {
@@ -206,7 +206,7 @@ void UIFight::ShowWhatDiffers() {
     UIFightCard& card = *card_objects[view];
     const UserPvpCard* rules =
         view < 4 ? gm_my->getMyCard(card_pos_transition[view]) : gm_my->getEnemyCard(card_pos_transition[view]);
-    if (!rules || !card.card_data) continue;
+    if (!rules) continue;
     FightCardData now = *card.card_data;
     now.Set(*rules, view);
     const FightCardData& seen = *card.card_data;
@@ -221,7 +221,6 @@ void UIFight::ShowWhatDiffers() {
 }
 
 void UIFight::HideAllCards(bool immediate, float duration) {
-  if (!card_objects[0]) return;
   RemoveShieldsVisualization();
   RemoveIdleVisualization();
   if (immediate) return SetCardsAlpha(0);
@@ -235,7 +234,6 @@ Routine UIFight::FadeCards(float duration) {
 }
 
 void UIFight::SetCardsAlpha(float alpha) {
-  if (!card_objects[0]) return;
   if (alpha == 0) RemoveShieldsVisualization();
   for (const Ref<UIFightCard>& card : card_objects) {
     if (alpha == 0) card->PrepareCardToFall();
@@ -244,13 +242,12 @@ void UIFight::SetCardsAlpha(float alpha) {
 }
 
 void UIFight::RemoveShieldsVisualization() {
-  for (const Ref<UIFightCard>& card : card_objects)
-    if (card) card->RemoveShieldVisualization();
+  for (const Ref<UIFightCard>& card : card_objects) card->RemoveShieldVisualization();
 }
 
 void UIFight::RemoveIdleVisualization() {
   for (const Ref<UIFightCard>& card : card_objects)
-    if (card && card->animIdle) card->animIdle->Hidden(true);
+    if (card->animIdle) card->animIdle->Hidden(true);
 }
 
 void UIFight::ShowCards(const CardViews& cards) {
@@ -263,7 +260,6 @@ void UIFight::HideCards(const CardViews& cards) {
 
 void UIFight::UpdateCritIcon(bool active) {
   for (const Ref<UIFightCard>& card : card_objects) {
-    if (!card || !card->card_data) continue;
     bool isShown = active || card->explainsCritical > 0;
     if (isShown) card->CrateCritIcon(Crit::GetCritIcon(Summary(*card->card_data)));
     card->CritIcon->SetActive(isShown && !card->CritIcon->Art().empty());

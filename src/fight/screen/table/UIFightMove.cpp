@@ -44,7 +44,7 @@ void UIFight::OnCardSelect(IFightCard& card) {
   fight_emotions->ClosePanel(false);
   if (HaveSpellsToChoose()) return;
 
-  if (!fightView.isPlayback && !autofightManager->IsOn()) {
+  if (!fightView.isPlayback && !autofightManager.IsOn()) {
     if (card.IsChangable() && !fight_animation->IsPlaying()) return ChangeDeadCard(card);
     if (MyTurn() && !is_preview) return selected_card ? SelectTarget(card) : SelectActor(card);
     if (!card.Friendly() && card.Hidden()) return;
@@ -140,12 +140,11 @@ void UIFight::OnBackgroundClick() {
   }
   fight_emotions->ClosePanel(false);
   help_text->HideEnemy();
-  if (autofightManager && autofightManager->IsOn()) help_text->HideMy();
+  if (autofightManager.IsOn()) help_text->HideMy();
   if (victory_screen->IsShown()) victory_screen->OnSkip();
 }
 
 void UIFight::ClearSelectedCards(bool dump_glow) {
-  if (!card_objects[0]) return;
   if (selected_card) selected_card->SetSelectedAnimated(false);
   button_unselect->SetActive(false);
   selected_card = nullptr;
@@ -164,21 +163,18 @@ void UIFight::ClearAllSelectedCards() {
   auto unselect = [](IFightCard& card) {
     if (card.Selected()) card.SetSelectedAnimated(false);
   };
-  for (const Ref<UIFightCard>& card : card_objects)
-    if (card) unselect(*card);
+  for (const Ref<UIFightCard>& card : card_objects) unselect(*card);
   unselect(*spellBlock);
   unselect(*enemySpellBlock);
   enemy_selected_card = nullptr;
 }
 
 void UIFight::ClearGlows(bool dump_glow) {
-  for (const Ref<UIFightCard>& card : card_objects)
-    if (card) dump_glow ? card->SetGlowAnimated(false) : card->SetGlow(false);
+  for (const Ref<UIFightCard>& card : card_objects) dump_glow ? card->SetGlowAnimated(false) : card->SetGlow(false);
 }
 
 void UIFight::ClearEnemyHighlights() {
-  for (const Ref<UIFightCard>& card : card_objects)
-    if (card) card->SetEnemyHighlighting(false);
+  for (const Ref<UIFightCard>& card : card_objects) card->SetEnemyHighlighting(false);
   for (const Ref<UIFightSpell>& spell : {spellBlock, enemySpellBlock})
     if (spell->IsSet()) spell->SetEnemyHighlighting(false);
 }

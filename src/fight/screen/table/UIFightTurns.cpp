@@ -120,8 +120,8 @@ void UIFight::GoOn() {
     timeout_locked = true;
     animation_timer->Boom();
   }
-  if (autofightManager->CanAutoMove(Round(), CountStep()) && !fight_animation->IsPlaying() && !chooses) {
-    autofightManager->DoAutoMove(Round(), CountStep());
+  if (autofightManager.CanAutoMove(Round(), CountStep()) && !fight_animation->IsPlaying() && !chooses) {
+    autofightManager.DoAutoMove(Round(), CountStep());
     Queue("PVP_AUTOMOVE", Question(&FightPvPRequest_Timeout::SendAutoTurn));
   }
   AskEveryInterval("MY_MOVE_MONITOR", [] { RequestOf<FightPvPRequest_MyTurn>()->SendPVP(); });
