@@ -15,11 +15,9 @@
 void UIClanMembers::Set(const std::vector<ClanUser>& members) {
   constexpr int kPlacesAtLevel0 = 10;
   member_menu->SetActive(false);
-  float y = 0;
-  items.Show(members, [&](UIClanMembers_Item& row, const ClanUser& member) {
-    row.object().position.y = y;
+  items.Stack(members, [](UIClanMembers_Item& row, const ClanUser& member) {
     row.Set(member);
-    y -= 80;
+    return 80;
   });
   std::string count = Format(Loc::Get("0 из 1"), members.size(), SafeAdd(UIClan::panel_data.level, kPlacesAtLevel0));
   title->SetText(Format("{0} ({1})", Loc::Get("Состав клана"), count));

@@ -103,12 +103,11 @@ void UIClanStatistic::Set(const std::vector<Stat>& stats, int type, const std::s
 
 void UIClanStatistic::SetList(const std::vector<Stat>& full_list, const std::string& sort) {
   loading->SetActive(false);
-  float last_PosY = start_PosY;
-  items.Show(full_list, [&](UIClanStatistic_Item& row, const Stat& stat) {
-    row.object().position = {0, last_PosY};
+  auto fill = [&](UIClanStatistic_Item& row, const Stat& stat) {
     row.Set(stat, CurrentTab(), sort == "silver" ? 2 : sort == "diamond" ? 3 : 1);
-    last_PosY -= Y_delta;
-  });
+    return Y_delta;
+  };
+  float last_PosY = items.Stack(full_list, fill, start_PosY);
   silver_mode_go->SetActive(CurrentTab() == kMoney);
   tasks_mode_go->SetActive(CurrentTab() == kTasks);
   silver_mode_go->position = tasks_mode_go->position = {0, last_PosY};

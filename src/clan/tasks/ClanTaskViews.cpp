@@ -68,11 +68,9 @@ void UIClanTasks_UsersBlock::Set(const ClanTaskData& data, Style style) {
 void UIClanTasks_TasksBlock::Set(const std::vector<ClanTaskData>& tasks) {
   iDoSomething =
       std::ranges::any_of(tasks, [](const ClanTaskData& task) { return task.isMyTask() || task.isMyHelp(); });
-  float y = 0;
-  taskList.Show(tasks, [&](UIClanTasks_TaskItem& row, const ClanTaskData& task) {
-    row.object().position.y = y;
+  taskList.Stack(tasks, [](UIClanTasks_TaskItem& row, const ClanTaskData& task) {
     row.Set(task);
-    y -= static_cast<float>(row.Height());
+    return row.Height();
   });
 }
 

@@ -117,13 +117,11 @@ void UIClanTasks::OnClose() { StateMachine::SetState(GameState::Clan); }
 
 void UIClanTasks_ChestBlock::Set(const std::vector<ClanChestLevel>& chest_list) {
   selectGradient->SetActive(false);
-  float y = 0;
-  items.Show(chest_list, [&](UIClanTasks_ChestItem& item, const ClanChestLevel& data) {
-    item.object().position.y = y;
+  float below = items.Stack(chest_list, [this](UIClanTasks_ChestItem& item, const ClanChestLevel& data) {
     item.Set(*this, data);
-    y -= static_cast<float>(item.Height());
+    return item.Height();
   });
-  bottomInfo->object().position.y = y - 20;
+  bottomInfo->object().position.y = below - 20;
 }
 
 void UIClanTasks_ChestItem::Set(UIClanTasks_ChestBlock& chest_block, const ClanChestLevel& data) {

@@ -83,6 +83,16 @@ public:
       if (rows[i]) rows[i]->object().SetActive(false);
     count = shown;
   }
+  /// The same, one below the other from `y` on: `fill(row, item)` gives the height that its row takes. Returns the
+  /// place below the last.
+  template <class Items, class Fill>
+  float Stack(const Items& items, Fill fill, float y = 0) {
+    Show(items, [&](T& row, const auto& item) {
+      row.object().position.y = y;
+      y -= static_cast<float>(fill(row, item));
+    });
+    return y;
+  }
   int Count() const { return count; }
   T& At(int index) {
     while (static_cast<int>(rows.size()) <= index) {

@@ -22,12 +22,10 @@ std::string DayAndMonth(std::int64_t moment) {
 
 /// Fills the rows of a scroll view, edge to edge.
 template <class Row>
-void ShowRows(Rows<Row>& rows, ScrollView& view, const auto& items, auto fill) {
-  float y = 0;
-  rows.Show(items, [&](Row& row, const auto& item) {
-    row.object().position = {0, y};
+void ShowRows(Rows<Row>& rows, const auto& items, auto fill) {
+  rows.Stack(items, [&](Row& row, const auto& item) {
     fill(row, item);
-    y -= static_cast<float>(row.object().widget()->Height());
+    return row.object().widget()->Height();
   });
 }
 
@@ -50,7 +48,7 @@ void UIRatingTournament::Set(bool arena, const std::vector<TournamentRatingPlaye
   playersCounter->SetText(Format(Loc::Get(counted), FormatStringTool::ToStringWithSpaces(count)));
   playersCounter->SetActive(count > 0);
 
-  ShowRows(ratingContainers, *scrollView, std::span(rating).first(std::min<std::size_t>(rating.size(), max)),
+  ShowRows(ratingContainers, std::span(rating).first(std::min<std::size_t>(rating.size(), max)),
            [](RatingTournamentContainer& row, const TournamentRatingPlayer& player) { row.Set(player); });
   scrollView->Reset();
 }
@@ -83,7 +81,7 @@ void UIPromisedRatingRewards::Set(const std::string& ratingText, const std::stri
                                   const std::vector<PromisedRatingReward>& ratingRewards) {
   RatingText->SetText(ratingText);
   RewardText->SetText(rewardText);
-  ShowRows(RatingRewards, *_scrollView, ratingRewards, [](Row& row, const PromisedRatingReward& reward) {
+  ShowRows(RatingRewards, ratingRewards, [](Row& row, const PromisedRatingReward& reward) {
     row.medal->SetArt(reward.RatingSprite);
     row.medal->SetActive(reward.ShowRatingSprite());
     row.place->SetText(reward.RatingText);

@@ -61,13 +61,11 @@ const TrophyData* UIProfileTrophyColl::GetTrophy(int chapter) {
 
 void UIProfileTrophyColl::Set(const ProfileData& data) {
   title->SetText(data.IsOwn() ? Loc::Get("Ваши трофеи") : Format(Loc::Get("Трофеи игрока 0"), data.name));
-  float y = 0;
-  trophy_items.Show(std::vector(data.trophies.rbegin(), data.trophies.rend()),
-                    [&](UIProfileTrophyItem& row, const TrophyData& trophy) {
-                      row.object().position.y = y;
-                      row.Set(trophy);
-                      y -= static_cast<float>(row.object().widget()->Height() + 10);
-                    });
+  trophy_items.Stack(std::vector(data.trophies.rbegin(), data.trophies.rend()),
+                     [&](UIProfileTrophyItem& row, const TrophyData& trophy) {
+                       row.Set(trophy);
+                       return row.object().widget()->Height() + 10;
+                     });
 }
 
 void UIProfileTrophyColl::OnBack() { BackToProfile(); }

@@ -54,10 +54,9 @@ void UIAchievements::Set(const Achievements& dict) {
   std::vector<AchieveData> known;
   for (const std::string& id : AchievementList::googleList())
     if (dict.contains(id)) known.push_back(dict.at(id));
-  float y = 0;
-  m_itemList.Show(known, [&](UIAchievements_Item& item, const AchieveData& data) {
-    item.object().position = {0, std::exchange(y, y - m_itemsOffset)};
+  m_itemList.Stack(known, [this](UIAchievements_Item& item, const AchieveData& data) {
     item.Set(data);
+    return m_itemsOffset;
   });
   nothing->SetActive(known.empty());
 }

@@ -102,13 +102,12 @@ void UIQuests::ShowTrophyDetailedView() {
 void UIQuests::UpdateScrolls() {
   constexpr int kMostRows = 8;
   SetRate(panel_data->task_factor);
-  float y = 0;
-  quest_scrolls.Show(panel_data->quests | std::views::take(kMostRows),
-                     [&](DailyQuestScroll& row, const QuestData& task) {
-                       row.object().position = {0, std::exchange(y, y - table_quest_offset)};
-                       row.Set(task);
-                       SetIconToQuest(*row.icon_container, task, CurrentTab);
-                     });
+  quest_scrolls.Stack(panel_data->quests | std::views::take(kMostRows),
+                      [&](DailyQuestScroll& row, const QuestData& task) {
+                        row.Set(task);
+                        SetIconToQuest(*row.icon_container, task, CurrentTab);
+                        return table_quest_offset;
+                      });
   ResetScroll();
 }
 

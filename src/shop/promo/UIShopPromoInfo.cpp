@@ -108,11 +108,10 @@ const char* StageFor(PromoBonus::BonusType first) {
 }  // namespace
 
 void PromoBonusLine::Show(Rows<PromoBonusLine>& rows, const std::vector<Data>& lines) {
-  int index = 0;
-  rows.Show(lines, [&](PromoBonusLine& row, const Data& line) {
-    row.object().position = {0, static_cast<float>(-kHeight * index++)};
+  rows.Stack(lines, [](PromoBonusLine& row, const Data& line) {
     row.icon->SetArt(line.icon);
     row.text->SetText(line.text);
+    return kHeight;
   });
 }
 

@@ -19,12 +19,9 @@ void NotificationAdminPanel::OnCreated() {
 }
 
 void NotificationAdminPanel::Set(const std::vector<NotificationData>& data) {
-  constexpr float kRowHeight = 22;
-  float place = 0;
-  list.Show(data, [&](NotificationAdminElement& row, const NotificationData& notice) {
+  list.Stack(data, [](NotificationAdminElement& row, const NotificationData& notice) {
     row.Set(notice);
-    row.object().position.y = place;
-    place -= kRowHeight;
+    return 22;
   });
 }
 

@@ -98,29 +98,27 @@ void UIChampionshipRewardPanel::Set() {
 }
 
 void UIChampionshipRewardPanel::UpdateList() {
-  second_day->position.y =
-      list_root[0]->position.y - static_cast<float>(UpdateSingleList(ChampionshipData::kQualifying));
+  second_day->position.y = list_root[0]->position.y + UpdateSingleList(ChampionshipData::kQualifying);
   UpdateSingleList(ChampionshipData::kChampions);
   UpdateSingleList(ChampionshipData::kJuniors);
 }
 
-int UIChampionshipRewardPanel::UpdateSingleList(int champ_type) {
+float UIChampionshipRewardPanel::UpdateSingleList(int champ_type) {
   constexpr int kNoCrown = 10;
   std::vector<RewardData> prizes(panel_data.rewards->rbegin(), panel_data.rewards->rend());
   std::erase_if(prizes, [&](const RewardData& prize) { return prize.type != champ_type; });
   const std::optional<RewardData>& due = panel_data.champReward;
-  int index = 0, height = 0;
-  lists[champ_type - 1].Show(prizes, [&](UIChampionshipRewardPanelItem& row, const RewardData& prize) {
+  int index = 0;
+  return lists[champ_type - 1].Stack(prizes, [&](UIChampionshipRewardPanelItem& row, const RewardData& prize) {
     row.Set(StageTitle(prize), prize, false, index + 1 < std::ssize(prizes), index % 2 == 0,
             champ_type == ChampionshipData::kQualifying ? kNoCrown : prize.count);
-    row.object().position = {0, static_cast<float>(-height)};
-    height += row.GetHeight();
     ++index;
-    if (!due || due->type != prize.type || due->count != prize.count || due->part != prize.part) return;
-    avatar_panel->SetParent(row.object(), false);
-    avatar_panel->position = {};
+    if (due && due->type == prize.type && due->count == prize.count && due->part == prize.part) {
+      avatar_panel->SetParent(row.object(), false);
+      avatar_panel->position = {};
+    }
+    return row.GetHeight();
   });
-  return height;
 }
 
 void UIChampionshipRewardPanel::SetTab(int index) {

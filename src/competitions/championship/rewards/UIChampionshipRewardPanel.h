@@ -71,8 +71,8 @@ public:
 private:
   void ChooseTab(int index);
   void UpdateList();
-  /// Gives the list's height.
-  int UpdateSingleList(int champ_type);
+  /// Gives the place below the list.
+  float UpdateSingleList(int champ_type);
 
   Rows<UIChampionshipRewardPanelItem> ListBelow(int root) {
     return {[this, root]() -> Object& { return *list_root.at(root); }, "UIChampionshipRewardPanel", "row"};

@@ -101,12 +101,10 @@ void UIClanWarPrepareLog::OnEnabled() {
 
 void UIClanWarPrepareLog::Set(const std::vector<ActionData>& items) {
   historyEmptyLabel->SetActive(items.empty());
-  float y = 0;
-  itemList.Show(WithHeadings(items), [&](UIClanWarPrepareLog_Item& view, const HistoryLine& line) {
+  itemList.Stack(WithHeadings(items), [](UIClanWarPrepareLog_Item& view, const HistoryLine& line) {
     if (line.entry) view.Set(*line.entry);
     else view.SetString(line.heading);
-    view.object().position.y = y;
-    y -= static_cast<float>(view.Height());
+    return view.Height();
   });
 }
 

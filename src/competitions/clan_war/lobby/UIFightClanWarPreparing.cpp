@@ -27,11 +27,9 @@ void UIFightClanWarPreparing::OnEnabled() {
 }
 
 void UIFightClanWarPreparing::Set(const std::vector<UserInfo>& new_list) {
-  constexpr float kRowHeight = 80;
-  float y = 0;
-  itemList.Show(new_list, [&](UIFightClanWarPreparing_Item& row, const UserInfo& mate) {
-    row.object().position.y = std::exchange(y, y - kRowHeight);
+  itemList.Stack(new_list, [](UIFightClanWarPreparing_Item& row, const UserInfo& mate) {
     row.Set(mate);
+    return 80;
   });
   SetBottomText();
   SetFooterText();

@@ -21,13 +21,11 @@ UIClanWarRating::ClanData::ClanData(const JSONObject& json)
       countWin(json.GetInt("countWin")) {}
 
 void UIClanWarStatistic::Set(const std::vector<UIClanWarRating::ClanData>& new_list) {
-  constexpr float kRowHeight = 80;
   prestigeInfo->SetText(
       Format("{0}: {1}", Loc::Get("Престиж клана"), ToStringWithSpaces(ClanWarData::Current().clanPrestige)));
-  float y = 0;
-  objectList.Show(new_list, [&](UIClanWarStatistic_Item& row, const UIClanWarRating::ClanData& member) {
-    row.object().position.y = std::exchange(y, y - kRowHeight);
+  objectList.Stack(new_list, [](UIClanWarStatistic_Item& row, const UIClanWarRating::ClanData& member) {
     row.Set(member);
+    return 80;
   });
 }
 

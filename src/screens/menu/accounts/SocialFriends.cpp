@@ -53,10 +53,9 @@ void UISocialFriend::OnProfile() { ProfileRequest::Open(panel_data.player_id, "s
 
 void SocialFriendsList::Set(const std::vector<SocialFriendData>& friends) {
   if (!help_button_bottom_pos) help_button_bottom_pos = help_button->position;
-  float y = 0;
-  friends_list.Show(friends, [&](UISocialFriend& row, const SocialFriendData& data) {
+  friends_list.Stack(friends, [](UISocialFriend& row, const SocialFriendData& data) {
     row.Set(data);
-    row.object().position.y = std::exchange(y, y - kRowHeight);
+    return kRowHeight;
   });
   list_root->Reset();
   nobody->SetActive(friends.empty());
