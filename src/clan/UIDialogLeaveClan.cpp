@@ -5,7 +5,6 @@
 #include "base/Format.h"
 #include "clan/home/UIClan.h"
 #include "clan/home/UIClanSettings.h"
-#include "engine/scene/Clock.h"
 #include "shell/StateMachine.h"
 #include "text/Loc.h"
 
@@ -32,7 +31,6 @@ void UIDialogLeaveClan::OnFrame() {
   if (timer > 0) yes = Format("{0} ({1})", yes, static_cast<int>(std::ceil(timer)));
   else SetDisableYes(false);
   btn_yes->SetText(yes);
-  timer -= static_cast<float>(Clock::Delta());
 }
 
 void UIDialogLeaveClan::OnYes() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/scene/Countdown.h"
 #include "engine/widgets/Controls.h"
 #include "ui/toolkit/dialogs/PopUp.h"
 
@@ -19,5 +20,5 @@ public:
 
 private:
   static float time_yes();
-  float timer = 0;  // seconds until the "yes" can be tapped
+  Countdown timer;  // seconds until the "yes" can be tapped
 };

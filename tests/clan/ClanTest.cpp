@@ -375,7 +375,7 @@ TEST(ClanTasks, TimersCountInRealSecondsAndRowsFitWhatTheyShow) {
   for (const auto& now : cases) {
     row.Set(ClanTaskData(JSONObject::Parse(now.task).Add("time", TimeTools::ServerTime + now.hours * 3600)));
     TimeTools::ServerTime += 3;
-    row.SetCooldown(3);
+    row.SetCooldown();
     EXPECT_EQ(row.Height(), now.height) << now.task;
     EXPECT_EQ(row.timerGold->IsActive()   ? row.timerGold->Text()
               : row.timerGray->IsActive() ? row.timerGray->Text()

@@ -7,7 +7,6 @@
 #include "clan/requests/MembershipRequests.h"
 #include "data/ArtCollection.h"
 #include "data/Player.h"
-#include "engine/scene/Clock.h"
 #include "net/Queue.h"
 #include "profile/ratings/UIRating.h"
 #include "shell/AudioManager.h"
@@ -21,6 +20,8 @@
 
 namespace {
 
+constexpr double kCheckEvery = 10;
+
 void TellOfSearch(const char* term) {
   UICommonDialog::ShowDialog(
       {.text = Loc::Get(term), .auto_close = true, .show_close_button = true, .delayBeforeClose = 3});
@@ -31,6 +32,7 @@ void TellOfSearch(const char* term) {
 void UIClanYouAreNotIn::Set(bool isSearching) {
   if (isSearchingClan && !isSearching) ClanWasFound(Player::inClan());
   IsSearchingClan(isSearching);
+  nextCheck = kCheckEvery;
 }
 
 void UIClanYouAreNotIn::IsSearchingClan(bool value) {
@@ -61,10 +63,7 @@ void UIClanYouAreNotIn::WasTakenIn() {
 }
 
 void UIClanYouAreNotIn::OnFrame() {
-  checkEndSearchingInterval -= static_cast<float>(Clock::Delta());
-  if (checkEndSearchingInterval > 0) return;
-  checkEndSearchingInterval = kCheckEvery;
-  Queue("CLAN_REQUEST_SEARCHING_UPDATE", &ClanRequest::Send, 0, true);
+  if (nextCheck.Every(kCheckEvery)) Queue("CLAN_REQUEST_SEARCHING_UPDATE", &ClanRequest::Send, 0, true);
 }
 
 void UIClanYouAreNotIn::OnClanWant() {

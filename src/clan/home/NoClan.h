@@ -1,6 +1,7 @@
 #pragma once
 
 #include "clan/ClanData.h"
+#include "engine/scene/Countdown.h"
 #include "engine/widgets/Controls.h"
 #include "shell/PanelPool.h"
 #include "ui/text/VUILabel.h"
@@ -32,11 +33,9 @@ public:
   void OnFrame() override;
 
 private:
-  static constexpr float kCheckEvery = 10;
-
   void ShowCaption(bool isSearching);
 
-  float checkEndSearchingInterval = kCheckEvery;
+  Countdown nextCheck;
   bool isSearchingClan = false;
 };
 

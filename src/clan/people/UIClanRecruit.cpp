@@ -4,7 +4,6 @@
 
 #include "clan/requests/MembershipRequests.h"
 #include "data/ArtCollection.h"
-#include "engine/scene/Clock.h"
 #include "net/Queue.h"
 #include "shell/AudioManager.h"
 #include "shell/SaveManager.h"
@@ -25,7 +24,6 @@ void UIClanRecruit::Enable() {
 }
 
 void UIClanRecruit::OnFrame() {
-  upd_timer -= static_cast<float>(Clock::Delta());
   if (upd_timer < 0) SendActualRequest(UIClanRecruitMenu::selected_tab, true);
 }
 

@@ -3,6 +3,7 @@
 #include "clan/ClanControls.h"
 #include "data/ClanUser.h"
 #include "engine/layout/Layout.h"
+#include "engine/scene/Countdown.h"
 #include "engine/widgets/Scroll.h"
 #include "shell/PanelPool.h"
 
@@ -70,5 +71,5 @@ public:
 
 private:
   std::vector<ClanUser> full_list_copy;
-  float upd_timer = update_interval;
+  Countdown upd_timer;
 };

@@ -1,7 +1,6 @@
 #include "clan/tasks/ClanTaskViews.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "base/Numbers.h"
 #include "clan/ClanControls.h"
@@ -9,7 +8,6 @@
 #include "clan/tasks/UIClanTasks.h"
 #include "data/ArtCollection.h"
 #include "data/Player.h"
-#include "engine/scene/Clock.h"
 #include "net/Queue.h"
 #include "shell/AdminMode.h"
 #include "shell/AudioManager.h"
@@ -77,9 +75,7 @@ void UIClanTasks_TasksBlock::Set(const std::vector<ClanTaskData>& tasks) {
 void UIClanTasks_TaskItem::Set(const ClanTaskData& data) {
   using Block = UIClanTasks_TasksBlock;
   m_data = data;
-  lastSetTime = Clock::Real();
-  serverTimeAtSet = TimeTools::ServerTime;
-  SetCooldown(0);
+  SetCooldown();
   takeButton->SetActive(data.canTake);
   markDone->SetActive(data.canReward);
   adminButton->SetActive(IsAdminMode());
@@ -108,9 +104,8 @@ void UIClanTasks_TaskItem::Set(const ClanTaskData& data) {
   line->SetActive(!isBare);
 }
 
-void UIClanTasks_TaskItem::SetCooldown(float time_offset) {
-  std::int64_t remaining = m_data.time - serverTimeAtSet - ToInt(time_offset),
-               doubleLeft = remaining - kSingleRewardTime;
+void UIClanTasks_TaskItem::SetCooldown() {
+  std::int64_t remaining = TimeTools::SecondsUntil(m_data.time), doubleLeft = remaining - kSingleRewardTime;
   bool isWaiting = m_data.coolDown && !m_data.canReward;
   bool isRunning = !isWaiting && !m_data.IsDone() && !m_data.isUserFree();
   bool isDouble = isRunning && doubleLeft > 0;
@@ -122,10 +117,7 @@ void UIClanTasks_TaskItem::SetCooldown(float time_offset) {
 }
 
 void UIClanTasks_TaskItem::OnFrame() {
-  updateTimer -= static_cast<float>(Clock::Delta());
-  if (updateTimer >= 0) return;
-  SetCooldown(static_cast<float>(std::floor(Clock::Real() - lastSetTime)));
-  updateTimer = 1;
+  if (nextUpdate.Every(1)) SetCooldown();
 }
 
 void UIClanTasks_TaskItem::OnClick() {

@@ -5,6 +5,7 @@
 
 #include "clan/ClanData.h"
 #include "engine/layout/Layout.h"
+#include "engine/scene/Countdown.h"
 #include "engine/widgets/Controls.h"
 
 /// Who does a task and who helps, with their shares.
@@ -31,8 +32,7 @@ public:
          glowDoing, glowDone, adminButton, usersBlock, frame, OnClick, OnTake, ADMINOnProgressUp)
 
   void Set(const ClanTaskData& data);
-  /// `time_offset` seconds after `Set`.
-  void SetCooldown(float time_offset);
+  void SetCooldown();
   int Height() const { return frame->Height() + 10; }
   const ClanTaskData& CurrentData() const { return m_data; }
   void TakeReward();
@@ -44,9 +44,7 @@ public:
 
 private:
   ClanTaskData m_data;
-  std::int64_t serverTimeAtSet = 0;
-  double lastSetTime = 0;
-  float updateTimer = 1;
+  Countdown nextUpdate;
 };
 
 class UIClanTasks_TasksBlock : public Component {

@@ -7,7 +7,6 @@
 #include "clan/home/UIClan.h"
 #include "clan/requests/ClanRequest.h"
 #include "data/ArtCollection.h"
-#include "engine/scene/Clock.h"
 #include "net/Queue.h"
 #include "shell/StateMachine.h"
 #include "text/Counts.h"
@@ -34,13 +33,11 @@ void UIClanTasks::OnEnabled() {
   OnChangeMenuHandler(tab);
   taskDetail->Close();
   refuseConfirm->Hide();
-  lastUpdateTime = Clock::Real();
+  nextRefresh = kRefreshEvery;
 }
 
 void UIClanTasks::OnFrame() {
-  if (Clock::Real() - lastUpdateTime <= kRefreshEvery) return;
-  Queue("UPDATE_CLAN_FOR_TASKS", &ClanRequest::SendUpdateTasks, 0);
-  lastUpdateTime = Clock::Real();
+  if (nextRefresh.Every(kRefreshEvery)) Queue("UPDATE_CLAN_FOR_TASKS", &ClanRequest::SendUpdateTasks, 0);
 }
 
 void UIClanTasks::Set() {

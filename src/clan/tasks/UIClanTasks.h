@@ -79,5 +79,5 @@ public:
   void OnFrame() override;
 
 private:
-  double lastUpdateTime = 0;
+  Countdown nextRefresh;
 };

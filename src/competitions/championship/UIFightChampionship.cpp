@@ -186,10 +186,7 @@ void UIFightChampionship::OnPause(bool paused) {
 }
 
 void UIFightChampionship::OnFrame() {
-  constexpr float kPollSeconds = 0.5f;
+  constexpr double kPollSeconds = 0.5;
   if (!panel_data || panel_data->status != PanelData::kWaiting) return;
-  timer_request_fight -= static_cast<float>(Clock::Delta());
-  if (timer_request_fight > 0) return;
-  timer_request_fight += kPollSeconds;
-  Queue("championship_wait_fight", &ChampionshipRequest::Send);
+  if (timer_request_fight.Every(kPollSeconds)) Queue("championship_wait_fight", &ChampionshipRequest::Send);
 }

@@ -8,6 +8,7 @@
 #include "competitions/championship/ChampionshipData.h"
 #include "competitions/common/UIChampionshipChooseTimer.h"
 #include "data/DataPool.h"
+#include "engine/scene/Countdown.h"
 #include "shell/PanelPool.h"
 #include "ui/toolkit/effects/Splashes.h"
 

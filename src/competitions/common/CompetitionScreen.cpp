@@ -5,7 +5,6 @@
 #include "app/hud/CommonPanelFooter_v05.h"
 #include "app/hud/CommonPanelHeader.h"
 #include "base/Format.h"
-#include "engine/scene/Clock.h"
 #include "shell/Log.h"
 #include "shell/StateMachine.h"
 #include "text/Counts.h"
@@ -118,9 +117,7 @@ void CompetitionScreen::TimeUpdate_RequestFight(float time) {
 }
 
 void CompetitionScreen::TimeUpdate_5secUpdate() {
-  timer_5_sec -= static_cast<float>(Clock::Delta());
-  if (timer_5_sec > 0 || StateMachine::State() != ownState) return;
-  timer_5_sec = kRefreshSeconds;
+  if (StateMachine::State() != ownState || !timer_5_sec.Every(kRefreshSeconds)) return;
   Log::Write("Update5_sec");
   Refresh();
 }

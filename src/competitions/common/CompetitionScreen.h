@@ -34,7 +34,7 @@ public:
          pedestal_block, anim_start, OnBattleLeave)
 
   Countdown time_to_start;
-  float timer_5_sec = 0;
+  Countdown timer_5_sec;
   /// Gets `time_to_start` every frame.
   std::function<void(float)> TimeUpdateFunction;
 

@@ -9,6 +9,14 @@ public:
   Countdown(double seconds = 0) : end(Clock::Real() + seconds) {}
   operator double() const { return end - Clock::Real(); }
 
+  /// For what happens again and again: true once the time has run out, which then begins anew.
+  /// `if (nextLook.Every(5)) Queue(...)` in `OnFrame`.
+  bool Every(double seconds) {
+    if (*this > 0) return false;
+    *this = seconds;
+    return true;
+  }
+
 private:
   double end;
 };

@@ -7,7 +7,6 @@
 #include "base/SafeMath.h"
 #include "competitions/championship/rewards/RewardRequests.h"
 #include "competitions/championship/rewards/UIChampionshipRewardPanel.h"
-#include "engine/scene/Clock.h"
 #include "engine/widgets/Touch.h"
 #include "net/Queue.h"
 #include "net/Raised.h"
@@ -37,14 +36,10 @@ void UIChampionshipMainReward::Set(PanelData data) {
 }
 
 void UIChampionshipMainReward::OnFrame() {
-  constexpr float kClaimAgainAfter = 5;
+  constexpr double kClaimAgainAfter = 5;
   if (stage_current == AnimationStage::start || (stage_current == AnimationStage::claimed && Touch::IsHeld()))
     return NextStage();
-  if (stage_current != AnimationStage::claim) return;
-  claim_timer -= static_cast<float>(Clock::Delta());
-  if (claim_timer >= 0) return;
-  SendClaim();
-  claim_timer = kClaimAgainAfter;
+  if (stage_current == AnimationStage::claim && claim_timer.Every(kClaimAgainAfter)) SendClaim();
 }
 
 void UIChampionshipMainReward::NextStage() {

@@ -3,6 +3,7 @@
 #include <functional>
 
 #include "competitions/championship/rewards/UIChampionshipCardLevelReward.h"
+#include "engine/scene/Countdown.h"
 #include "reward/widgets/CardBackChest.h"
 #include "reward/widgets/RewardTokens.h"
 
@@ -82,5 +83,5 @@ private:
   void ShowClaimed();
   static void Leave();
 
-  float claim_timer = 0;
+  Countdown claim_timer;
 };

@@ -1,13 +1,10 @@
 #include "competitions/clan_war/lobby/UIFightClanWar.h"
 
-#include <algorithm>
-
 #include "base/Format.h"
 #include "competitions/clan_war/ClanWarRequest.h"
 #include "competitions/clan_war/lobby/UIClanWarPrepareLog.h"
 #include "competitions/clan_war/lobby/UIFightClanWarPreparing.h"
 #include "data/ArtCollection.h"
-#include "engine/scene/Clock.h"
 #include "fight/screen/requests/FightPvPRequest.h"
 #include "fight/screen/table/UIFight.h"
 #include "net/Queue.h"
@@ -39,12 +36,9 @@ void UIFightClanWar::OnEnabled() {
 
 void UIFightClanWar::OnFrame() {
   constexpr int kNearStart = 15;  // seconds
-  timer_request_fight -= Clock::Delta();
-  log_interval = ClanWarData::Current().SecondsToStart() <= kNearStart ? 1 : 2;
-  if (StateMachine::State() != GameState::FightPvP && timer_request_fight <= 0) {
-    timer_request_fight += log_interval;
+  double log_interval = ClanWarData::Current().SecondsToStart() <= kNearStart ? 1 : 2;
+  if (StateMachine::State() != GameState::FightPvP && timer_request_fight.Every(log_interval))
     Queue("ClanWar_waiting_withLog", &ClanWarRequest::SendWithLog);
-  }
   menuPanel->SetActive(StateMachine::State() != GameState::CardSelectionGiveClanWar);
   menuPanel->depth = ScreenChanger::IsPlaying() ? 502 : 53;
   SetCooldown(false);
@@ -134,8 +128,7 @@ void UIFightClanWarGiftCardNotif::SetAndShow(const ClanWarData::GiftCard& gift_c
 }
 
 void UIFightClanWarGiftCardNotif::OnFrame() {
-  if (closeTimer >= 0) closeTimer -= static_cast<float>(Clock::Delta());
-  else Hide();
+  if (closeTimer < 0) Hide();
 }
 
 void UIFightClanWarGiftCardNotif::Hide() {

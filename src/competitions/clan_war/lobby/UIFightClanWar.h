@@ -30,7 +30,7 @@ public:
   void OnFrame() override;
 
 private:
-  float closeTimer = 0;
+  Countdown closeTimer;
 };
 
 /// Where a player who is in the war waits for the next fight, with tabs for the preparation, the clan's chat and the

@@ -7,7 +7,6 @@
 #include "cards/collection/info/UIBigCardInfo.h"
 #include "competitions/clan_war/ClanWarWidgets.h"
 #include "data/Player.h"
-#include "engine/scene/Clock.h"
 #include "shell/AudioManager.h"
 #include "shell/StateMachine.h"
 #include "text/Loc.h"
@@ -40,16 +39,11 @@ void UIFightClanWarPreparingMyCards_Item::Set(const ClanWarData::GiftCard& data)
 
 void UIFightClanWarPreparingMyCards::OnEnabled() {
   SetAll();
-  updateTimer = 1;
   scrollView->Reset();
 }
 
 void UIFightClanWarPreparingMyCards::OnFrame() {
-  updateTimer -= Clock::Delta();
-  if (updateTimer < 0) {
-    SetAll();
-    updateTimer = 1;
-  }
+  if (nextUpdate.Every(1)) SetAll();
   SetCooldown();
 }
 

@@ -5,6 +5,7 @@
 #include "cards/collection/views/SmallCard.h"
 #include "competitions/clan_war/ClanWarData.h"
 #include "engine/layout/Layout.h"
+#include "engine/scene/Countdown.h"
 #include "engine/widgets/Scroll.h"
 
 /// A card with the name of who gave it.
@@ -47,5 +48,5 @@ public:
 
 private:
   ClanWarData::UserInfo currentUserInfo;
-  double updateTimer = 1;
+  Countdown nextUpdate;
 };

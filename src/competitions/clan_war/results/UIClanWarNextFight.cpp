@@ -1,24 +1,17 @@
 #include "competitions/clan_war/results/UIClanWarNextFight.h"
 
-#include <algorithm>
-
 #include "competitions/clan_war/ClanWarData.h"
 #include "competitions/clan_war/ClanWarRequest.h"
 #include "competitions/clan_war/ClanWarWidgets.h"
-#include "engine/scene/Clock.h"
 #include "net/Queue.h"
 
 void UIClanWarNextFight::OnFrame() {
-  constexpr float kAsksEvery = 2;
+  constexpr double kAsksEvery = 2;
   constexpr int kBackBefore = 10;  // seconds
   const ClanWarData& war = ClanWarData::Current();
   frame->SetActive(war.inPreparePhase());
   if (war.status == war.kFinished) return;  // that was the day's last one
-  nextQuestion -= static_cast<float>(Clock::Delta());
-  if (nextQuestion <= 0) {
-    nextQuestion = kAsksEvery;
-    Queue("ClanWar_next_fight", &ClanWarRequest::SendOnlyData);
-  }
+  if (nextQuestion.Every(kAsksEvery)) Queue("ClanWar_next_fight", &ClanWarRequest::SendOnlyData);
   if (!war.inPreparePhase()) return;
   auto seconds = static_cast<double>(std::max<std::int64_t>(war.SecondsToStart(), 0));
   timeLeft->SetText(WithMinutesAndSeconds("До начала боя: 0", seconds));

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/scene/Countdown.h"
 #include "engine/widgets/Label.h"
 #include "shell/PanelPool.h"
 
@@ -14,5 +15,5 @@ public:
   void OnFrame() override;
 
 private:
-  float nextQuestion = 0;  // in seconds
+  Countdown nextQuestion;
 };
