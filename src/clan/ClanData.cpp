@@ -7,9 +7,10 @@
 ClanReward::ClanReward(const JSONObject& json)
     : RewardCommon(json), buildLevel(json.GetInt("buildLevel")), resource(json.GetInt("resource")) {}
 
-ClanChestReward::ClanChestReward(const JSONObject& json) : RewardCommon(json), chestLevel(json.GetInt("chestLevel")) {
-  for (const JSONValue& card : json.GetArray("dropCardsUp")) dropCardsUp.emplace_back(JSONObject(card));
-}
+ClanChestReward::ClanChestReward(const JSONObject& json)
+    : RewardCommon(json),
+      dropCardsUp(ReadList<DataPool::CardDataShort>(json.GetArray("dropCardsUp"))),
+      chestLevel(json.GetInt("chestLevel")) {}
 
 ClanData::ClanData(const JSONObject& json)
     : id(json.GetInt("id")),
@@ -80,7 +81,7 @@ ClanChestLevel::ClanChestLevel(const JSONObject& json)
       withBonus(json.ContainsKey("countLevelUp")),
       countLevelUp(json.GetInt("countLevelUp")) {}
 
-ClanSeason::ClanSeason(const JSONObject& clan) : finishTaskSeason(clan.GetInt("finishTaskSeason")) {
-  for (const JSONValue& task : clan.GetArray("tasks")) tasksList.emplace_back(JSONObject(task));
-  for (const JSONValue& chest : clan.GetArray("chestRewards")) chestsList.emplace_back(JSONObject(chest));
-}
+ClanSeason::ClanSeason(const JSONObject& clan)
+    : tasksList(ReadList<ClanTaskData>(clan.GetArray("tasks"))),
+      chestsList(ReadList<ClanChestLevel>(clan.GetArray("chestRewards"))),
+      finishTaskSeason(clan.GetInt("finishTaskSeason")) {}

@@ -165,8 +165,6 @@ Routine ClanHistoryRequest::Send(int clanId, int from, bool wayDown, bool isUpda
 Routine ClanStatisticRequest::Send(int type, std::string sort) {
   Answer answer = co_await Exchange(Get("/api/clan/treasury", {{"type", type}, {"sort", sort}}), kRead);
   if (!answer) co_return;
-  std::vector<UIClanStatistic::Stat> stats;
-  for (const JSONValue& row : answer.GetObject("clan").GetArray("treasury")) stats.emplace_back(JSONObject(row));
-  PanelOf<UIClanStatistic>()->Set(stats, type, sort);
+  PanelOf<UIClanStatistic>()->Set(ReadList<ClanStat>(answer.GetObject("clan").GetArray("treasury")), type, sort);
   StateMachine::SetState(GameState::ClanStatistic);
 }

@@ -10,12 +10,6 @@
 
 namespace {
 
-std::vector<ClanUser> MembersOf(const JSONObject& answer, const char* key) {
-  std::vector<ClanUser> members;
-  for (const JSONValue& member : answer.GetArray(key)) members.emplace_back(JSONObject(member));
-  return members;
-}
-
 void RefreshMembers(const char* filter) {
   Queue(filter, [] { RequestOf<ClanMembersRequest>()->Send(UIClan::panel_data.id); });
 }
@@ -52,9 +46,9 @@ Routine ClanAcceptDeclineInviteRequest::Process(ApiCall call) {
 Routine ClanWantListRequest::Send(bool data_only) {
   Answer answer = co_await Exchange(Get("/api/clan/wantList"), kRead);
   if (!answer) co_return;
-  std::vector<ClanUser> wants = MembersOf(answer, "clanWants");
+  std::vector<ClanUser> wants = ReadList<ClanUser>(answer.GetArray("clanWants"));
   for (ClanUser& user : wants) user.want_to_clan = true;
-  PanelOf<UIClanRecruit>()->SetFreeUsers(std::move(wants), MembersOf(answer, "online"));
+  PanelOf<UIClanRecruit>()->SetFreeUsers(std::move(wants), ReadList<ClanUser>(answer.GetArray("online")));
   if (!data_only) StateMachine::SetState(GameState::ClanRecruit);
 }
 
@@ -65,7 +59,7 @@ Routine ClanWantRequest::Send(int wantId) {
 Routine ClanReceptionRequest::Send(bool data_only) {
   Answer answer = co_await Exchange(Get("/api/clan/reception"), kRead);
   if (!answer) co_return;
-  PanelOf<UIClanRecruit>()->SetRequests(MembersOf(answer, "clanRequests"));
+  PanelOf<UIClanRecruit>()->SetRequests(ReadList<ClanUser>(answer.GetArray("clanRequests")));
   if (!data_only) StateMachine::SetState(GameState::ClanRecruit);
 }
 
@@ -85,6 +79,6 @@ Routine ClanChangeRankRequest::Send(std::int64_t id, int rank_id) {
 Routine ClanMembersRequest::Send(int id) {
   Answer answer = co_await Exchange(Get("/api/clan/members", {{"clanId", id}}), kReadResend);
   if (!answer) co_return;
-  PanelOf<UIClanMembers>()->Set(MembersOf(answer, "clanMembers"));
+  PanelOf<UIClanMembers>()->Set(ReadList<ClanUser>(answer.GetArray("clanMembers")));
   if (StateMachine::State() != GameState::Profile) StateMachine::SetState(GameState::ClanMembers);
 }

@@ -13,12 +13,6 @@ std::vector<int> ReadIds(const JSONArray& list) {
   return ids;
 }
 
-std::vector<DataPool::CardDataShort> ReadOffered(const JSONArray& list) {
-  std::vector<DataPool::CardDataShort> cards;
-  for (const JSONValue& card : list) cards.emplace_back(JSONObject(card));
-  return cards;
-}
-
 std::vector<ClanWarData::GiftCard> ReadGifts(const JSONArray& list) {
   std::vector<ClanWarData::GiftCard> gifts;
   for (const JSONValue& value : list) {
@@ -60,14 +54,15 @@ ClanWarData::ClanWarData(const JSONObject& json)
       clanPrestige(json.GetInt("clanPrestige")),
       prestige(json.GetInt("prestige")),
       personalReward(json.GetObject("finishReward")),
-      setCards(ReadOffered(json.GetArray("setCards"))),
+      setCards(ReadList<DataPool::CardDataShort>(json.GetArray("setCards"))),
       countSetCard(json.GetInt("countSetCard")),
       setCardsPosition(json.GetInt("setPosition")),
       myCards(ReadGifts(json.GetArray("myCards"))),
-      giveCards(ReadOffered(json.GetArray("giveCards"))),
+      giveCards(ReadList<DataPool::CardDataShort>(json.GetArray("giveCards"))),
       countGiveCards(json.GetInt("countGiveCards")),
       maxCountGiveCards(json.GetInt("maxCountGiveCards")),
       countBonusGiveCards(json.GetInt("countBonusGiveCards")),
+      rating_list(ReadList<ClanUser>(json.GetArray("winners"))),
       bestsUsersCount(json.GetInt("bestsUsersCount")),
       bestsClansCount(json.GetInt("bestsClansCount")) {
   for (const JSONValue& mate : json.GetArray("clanUsers")) clanUsers.push_back(ReadMate(JSONObject(mate)));

@@ -35,22 +35,6 @@ void ShowLobby() {
     StateMachine::SetState(FightClanWar);
 }
 
-void ShowWarScreen(const JSONArray& winners, bool isUpdate) {
-  for (const JSONValue& value : winners) {
-    JSONObject winner(value);
-    ClanUser& clan = ClanWarData::Current().rating_list.emplace_back();
-    clan.clan_id = winner.GetInt("clanId");
-    clan.name = winner.GetString("name");
-    clan.avatar_id = winner.GetInt("avatarId");
-  }
-  // The state first: it shows header and footer, which some of the screen's views hide.
-  if (StateMachine::State() != GameState::ClanWar) {
-    if (isUpdate) return;
-    StateMachine::SetState(GameState::ClanWar);
-  }
-  PanelOf<UIClanWar>()->Set(ClanWarData::Current());
-}
-
 /// False without one.
 bool TakeBlock(const JSONObject& response) {
   JSONObject block = response.GetObject("clanWar");
@@ -140,7 +124,9 @@ void ClanWarRequest::ProcessJSON(const JSONObject& response, const std::string& 
   } else if (war.phase >= war.kBattle && war.status != war.kNotSignedUp && war.status != war.kFinished) {
     ShowLobby();
   } else {
-    ShowWarScreen(block.GetArray("winners"), isUpdate);
+    // The state first: it shows header and footer, which some of the screen's views hide.
+    if (!isUpdate) StateMachine::SetState(GameState::ClanWar);
+    PanelOf<UIClanWar>()->Set(war);
   }
 
   bool hasSignedUp =

@@ -28,9 +28,7 @@ void UIClanWar::SetJSON(const JSONObject& data) {
   if (panel_data.setCards.empty() && StateMachine::State() == GameState::CardSelectionInFight)
     StateMachine::SetState(GameState::FightPvP);
   if (!data.ContainsKey("logs")) return;
-  std::vector<UIClanWarPrepareLog::ActionData> entries;
-  for (const JSONValue& entry : data.GetArray("logs")) entries.emplace_back(JSONObject(entry));
-  PanelOf<UIClanWarPrepareLog>()->Set(entries);
+  PanelOf<UIClanWarPrepareLog>()->Set(ReadList<ClanWarAction>(data.GetArray("logs")));
 }
 
 bool UIClanWar::IsCanSetCard() { return FightFacts::fight_status.isClanWar() && panel_data.countSetCard > 0; }

@@ -13,10 +13,8 @@
 namespace {
 
 UIClanWarResult::PanelData ReadResults(const JSONObject& block) {
-  UIClanWarResult::PanelData results{RewardCommon(block.GetObject("clanReward")),
-                                     RewardCommon(block.GetObject("finishReward"))};
-  for (const JSONValue& member : block.GetArray("ratingUsers")) results.prestigeRating.emplace_back(JSONObject(member));
-  return results;
+  return {RewardCommon(block.GetObject("clanReward")), RewardCommon(block.GetObject("finishReward")),
+          ReadList<UIClanWarRating::ClanData>(block.GetArray("ratingUsers"))};
 }
 
 void ReportTaken(const RewardCommon& own, const RewardCommon& ofClan) {
