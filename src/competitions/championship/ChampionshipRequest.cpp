@@ -48,12 +48,9 @@ void ChampionshipRequest::ProcessJSON(const JSONObject& response, const std::str
     return StateMachine::SetState(GameState::FightChampionship);
   }
 
-  Ref<UIChampionship> screen = PanelOf<UIChampionship>();
-  screen->Set(data);
-  if (!isUpdate) {
-    StateMachine::SetState(GameState::ChampionshipEnter);
-    screen->SetState(screen->current_state);  // the change has brought back the footer, which a waiting player lacks
-  }
+  // The state first: it shows header and footer, which some of the screen's views hide.
+  if (!isUpdate) StateMachine::SetState(GameState::ChampionshipEnter);
+  PanelOf<UIChampionship>()->Set(data);
   bool hasSignedUp = url.find("/api/champ/request") != std::string::npos && data.status == data.kSignedUp;
   if (hasSignedUp && AnalyticManager::ValidateId(Format("ChampionshipSignUp{0}", data.start)))
     AnalyticManager::ChampionshipProgress(data.phase, data.Stage());

@@ -62,8 +62,7 @@ Routine ClanWarRatingRequest::ProcessRequest(ApiCall call, RequestType type) {
     PanelOf<UIReward_v03>()->SetCloseAction([] { StateMachine::SetState(GameState::ClanWarResult); });
   }
   while (StateMachine::State() == GameState::RewardTemp) co_await NextFrame();
-  if (results.clanReward.Exists && StateMachine::State() != GameState::ClanWarResult)
-    StateMachine::SetState(GameState::ClanWarResult);
+  if (results.clanReward.Exists) StateMachine::SetState(GameState::ClanWarResult);
   CommonPanelHeader::AnimatedAllUpdate();
   CommonPanelHeader::AnimatedExpUpdate();
   if (type == TAKEREWARD && AnalyticManager::ValidateId("ClanWar_ClanReward" + requestId))
