@@ -94,7 +94,7 @@ void UIFightChampionship::Set(PanelData data) {
   if (status == PanelData::kChoosing) {
     choose_timer->OnTimeout = [this] { OnTimeout(); };
     choose_timer->delimeter = "\n";
-    choose_timer->Set(panel_data->timeToChoose, std::exchange(wasAway, false) || !IsActive());
+    choose_timer->Set(panel_data->timeToChoose, !IsActive());
     SetCardsToChoose(NextEmptySlot(), IsActive());
   } else {
     for (const Ref<UICardBase>& offer : cards_to_choose) offer->SetActive(false);
@@ -180,9 +180,7 @@ void UIFightChampionship::OnTimeout() { Queue("championship_main_timeout", &Cham
 void UIFightChampionship::OnCloseReward() { ChampionshipRequest::Open(); }
 
 void UIFightChampionship::OnPause(bool paused) {
-  if (paused) return;
-  wasAway = true;
-  ChampionshipRequest::Open();
+  if (!paused) ChampionshipRequest::Open();
 }
 
 void UIFightChampionship::OnFrame() {

@@ -90,6 +90,5 @@ private:
   std::vector<Ref<UICardBase>> cards_to_choose;
   std::vector<Ref<SmallCard>> cards_in_deck;
   std::vector<Ref<Object>> slots_in_deck, slots_glow_in_deck;
-  float timer_request_fight = 0;
-  bool wasAway = false;
+  Countdown timer_request_fight;
 };
