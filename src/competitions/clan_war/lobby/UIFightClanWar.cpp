@@ -22,7 +22,8 @@ UIFightClanWarPreparing& UIFightClanWar::prepareToFight() { return *PanelOf<UIFi
 void UIFightClanWar::EmptyTheTable() { PanelOf<UIFight>()->InitAsBackground(FightFacts::FightBackgrounds::ClanWar); }
 
 void UIFightClanWar::OnCreated() {
-  menu->SelectCondition = [this](int) { return isMenuSubscribed && MayChangeTab(); };
+  menu->SelectCondition = [this](int) { return menuRests <= 0 && MayChangeTab(); };
+  Hear(menu->SelectEvent, [this](int num) { OnMenu(num); });
 }
 
 void UIFightClanWar::OnEnabled() {
@@ -31,7 +32,7 @@ void UIFightClanWar::OnEnabled() {
   menu->SelectVisual(kPreparation);
   menu->SetActive(false);
   menuTitle->SetText(Loc::Get("Этап подготовки"));
-  SubscribeMenuAfter(0.4);
+  ShowMenuSoon();
 }
 
 void UIFightClanWar::OnFrame() {
@@ -52,7 +53,7 @@ void UIFightClanWar::Set(const ClanWarData& data) {
     CloseAnotherWindows();
     Queue("try_find_pvp", &FightPvPRequest::SendPVP);
   }
-  if (data.inPreparePhase() && isMenuSubscribed) menu->SetActive(true);
+  if (data.inPreparePhase() && menuRests <= 0) menu->SetActive(true);
   SetCooldown(data.status != data.kFightIsReady);  // then it is the next one's
 }
 
@@ -70,21 +71,11 @@ void UIFightClanWar::CloseAnotherWindows() {
   menu->SetActive(false);
 }
 
-Routine UIFightClanWar::SubscribeMenuAfter(double seconds) {
-  UnsubscribeMenu();
-  co_await Seconds{seconds};
-  SubscribeMenu();
-}
-
-void UIFightClanWar::SubscribeMenu() {
+Routine UIFightClanWar::ShowMenuSoon() {
+  constexpr double kWait = 0.4;
+  menuRests = kWait;
+  co_await Seconds{kWait};
   menu->SetActive(true);
-  tabs = menu->SelectEvent.Subscribe([this](int num) { OnMenu(num); });
-  isMenuSubscribed = true;
-}
-
-void UIFightClanWar::UnsubscribeMenu() {
-  tabs.End();
-  isMenuSubscribed = false;
 }
 
 bool UIFightClanWar::MayChangeTab() {
@@ -93,7 +84,6 @@ bool UIFightClanWar::MayChangeTab() {
 }
 
 void UIFightClanWar::OnMenu(int num) {
-  if (!MayChangeTab()) return;
   PlayClick();
   if (num == kChat) {
     PanelOf<UIChatV2>()->SetFrameSize();
@@ -103,7 +93,7 @@ void UIFightClanWar::OnMenu(int num) {
                          : num == kHistory ? GameState::ClanWarPrepareLog
                                            : GameState::FightClanWar);
   menuTitle->SetText(Loc::Get(num == kChat ? "Чат клана" : num == kHistory ? "История битвы" : "Этап подготовки"));
-  SubscribeMenuAfter(0.75);
+  menuRests = 0.75;
 }
 
 void UIFightClanWar::OnTimeout() { Queue("ClanWar_main_timeout", &ClanWarRequest::SendTimeout); }

@@ -54,7 +54,6 @@ public:
   void SetCooldown(bool reset);
   /// All that may lie over the lobby when a fight begins.
   void CloseAnotherWindows();
-  void SubscribeMenu();
   void OnMenu(int num);
   void OnTimeout();
   void OnCloseReward();
@@ -62,17 +61,13 @@ public:
   void OnCreated() override;
   void OnEnabled() override;
   void OnFrame() override;
-  void OnDisabled() override { UnsubscribeMenu(); }
 
 private:
   enum Tab { kPreparation, kChat, kHistory };
 
   static bool MayChangeTab();
-  void UnsubscribeMenu();
-  Routine SubscribeMenuAfter(double seconds);
+  Routine ShowMenuSoon();
 
-  Countdown seconds_to_start;
-  double timer_request_fight = 0, log_interval = 2;
-  Subscription tabs;
-  bool isMenuSubscribed = false;
+  Countdown seconds_to_start, timer_request_fight;
+  Countdown menuRests;  // until then a tap on a tab does nothing
 };
