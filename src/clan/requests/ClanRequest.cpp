@@ -51,8 +51,7 @@ ClanData ClanRequest::CookClanData(const JSONObject& json) {
 }
 
 void ClanRequest::Send(int id, bool checkSearching) {
-  searchClan = checkSearching;
-  Process(Get("/api/clan", {{"clanId", id}}), kReadResend, NORMAL, id);
+  Process(Get("/api/clan", {{"clanId", id}}), kReadResend, checkSearching ? NORMAL | SEARCHCHECK : NORMAL, id);
 }
 
 Routine ClanRequest::Look(int id) {
@@ -95,7 +94,6 @@ void ClanRequest::ADMINSendAddDiamonds() {
 void ClanRequest::ADMINSendTowerResources() { Process(Get("/api/admin/addToClanTower"), kWrite, NORMAL, 0); }
 
 Routine ClanRequest::Process(ApiCall call, ExchangeKind kind, int mode, int id, std::function<void(bool)> onComplete) {
-  bool isSearchCheck = std::exchange(searchClan, false);
   std::string requestId = ActionManager::GetLastRequestUniqueID();
   Answer answer = co_await Exchange(std::move(call), kind);
   if (!answer) {
@@ -104,13 +102,13 @@ Routine ClanRequest::Process(ApiCall call, ExchangeKind kind, int mode, int id, 
   }
   if (!answer.ContainsKey("clan")) {
     if (id != 0) UICommonDialog::Tell(Loc::Get("clan_not_exist"));
-    else ShowNoClan(answer, isSearchCheck);
+    else ShowNoClan(answer, mode & SEARCHCHECK);
     co_return;
   }
 
   Ref<UIMainMenuClanDonate> plea = PanelOf<UIClan>()->clan_donate;
   plea->SetActive(false);  // it opens over the valley, so that the back key finds it first
-  if (mode == NORMAL) StateMachine::SetState(GameState::Clan);
+  if (mode & NORMAL) StateMachine::SetState(GameState::Clan);
   if (UIClan::IsMyClan()) plea->Set(answer.GetBoolean("helpToClan"));
   if (!(mode & TASK)) co_return;
 

@@ -18,6 +18,7 @@ public:
     TASKTAKE = 16,
     TASKCOMPLETE = 32,
     TASKREFUSE = 64,
+    SEARCHCHECK = 128,  // a player without a clan stays on the present screen
   };
 
   /// Also renews the tasks and chest levels of `UIClanTasks`.
@@ -48,6 +49,4 @@ public:
 private:
   /// `id` is the clan, the task or the chest's picture.
   Routine Process(ApiCall call, ExchangeKind kind, int mode, int id, std::function<void(bool)> onComplete = nullptr);
-
-  bool searchClan = false;
 };
