@@ -30,7 +30,7 @@ void UIChampionship::Set(PanelData data) {
   panel_data = std::move(data);
   TimeUpdateFunction = nullptr;
   pedestal->Set(panel_data->rating_list);
-  auto told = static_cast<float>(TimeTools::SecondsUntil(panel_data->start));
+  auto told = static_cast<double>(TimeTools::SecondsUntil(panel_data->start));
   if (std::abs(time_to_start - told) > 1) time_to_start = told;
   cardsLeftLabel->SetText(std::to_string(panel_data->cardsLeft));
   ModerPanel->SetActive(false);

@@ -40,7 +40,7 @@ void UIClanWar::Set(const PanelData& data) {
   TimeUpdateFunction = nullptr;
   Log::Write(Format("UIClanWar winners: {0}", data.rating_list.size()));
   pedestal->Set(data.rating_list);
-  time_to_start = static_cast<float>(data.SecondsToStart());
+  time_to_start = static_cast<double>(data.SecondsToStart());
   ModerPanel->SetActive(false);
   SetState(CalculateCurrentState());
 
@@ -120,8 +120,8 @@ bool UIClanWar::ShowView(ClanWarState state) {
     case State::day_1_no_sign:
     case State::day_2_no_sign:
       if (war.phase != war.kPreparation || !war.canJoin)
-        ShowGold(day, [](float time) { return "[cfa77a]" + SignUpText(time); });
-      else ShowGold(day, [](float) { return Loc::Get("Идет подготовка перед боем"); });
+        ShowGold(day, [](double time) { return "[cfa77a]" + SignUpText(time); });
+      else ShowGold(day, [](double) { return Loc::Get("Идет подготовка перед боем"); });
       return true;
     case State::day_1_signed:
     case State::day_2_signed:

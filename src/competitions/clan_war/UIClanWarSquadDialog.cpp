@@ -65,9 +65,7 @@ void UIClanWarSquadDialog::Set(const std::vector<int>& deck, const std::vector<i
   SetCooldown();
 }
 
-void UIClanWarSquadDialog::SetCooldown() {
-  timeoutLabel->SetText(WithMinutesAndSeconds("У вас осталось: 0", std::max<double>(timer, 0)));
-}
+void UIClanWarSquadDialog::SetCooldown() { timeoutLabel->SetText(WithMinutesAndSeconds("У вас осталось: 0", timer)); }
 
 void UIClanWarSquadDialog::OnFrame() { SetCooldown(); }
 

@@ -13,8 +13,7 @@
 #include "text/Times.h"
 
 void CompetitionScreen::OnFrame() {
-  if (auto function = TimeUpdateFunction)
-    function(static_cast<float>(time_to_start));  // a copy: it may put another in its place
+  if (auto function = TimeUpdateFunction) function(time_to_start);  // a copy: it may put another in its place
 }
 
 void CompetitionScreen::SetCurrentDialog(int flags) {
@@ -42,7 +41,7 @@ void CompetitionScreen::ShowSilver(const std::string& text, const std::string& t
   Count(&CompetitionScreen::TimeUpdate_Title);
 }
 
-void CompetitionScreen::ShowGold(const std::string& title, std::function<std::string(float)> text) {
+void CompetitionScreen::ShowGold(const std::string& title, std::function<std::string(double)> text) {
   SetCurrentDialog(gold | info);
   dialog_gold->Set("", title, Loc::Get("Расписание"), [this] { OnSchedule(); }, [this] { OnBattleEnter(); });
   dialog_gold->SetTitleCenter(Loc::Get("В бой"));
@@ -59,11 +58,11 @@ void CompetitionScreen::ShowWait(const std::string& day, int goal_wins, int type
 
 void CompetitionScreen::ShowStart() {
   SetCurrentDialog(start | header_footer_hide);
-  TimeUpdateFunction = [this](float time) { TimeUpdate_RequestFight(time); };
+  TimeUpdateFunction = [this](double time) { TimeUpdate_RequestFight(time); };
 }
 
-std::string CompetitionScreen::SignUpText(float time) {
-  auto seconds = static_cast<std::int64_t>(std::max(time, 0.f));
+std::string CompetitionScreen::SignUpText(double time) {
+  auto seconds = static_cast<std::int64_t>(std::max(time, 0.0));
   return Format(Loc::Get("Идет запись на бой! До боя осталось 0_1"), seconds / 60 % 60,
                 StringTools::TwoCharInt(static_cast<int>(seconds % 60)));
 }
@@ -75,12 +74,12 @@ std::string CompetitionScreen::WithTimeOfDay(const char* term, int moment) {
 
 // The countdowns -----------------------------------------------------------------------------------------------------
 
-void CompetitionScreen::Count(void (CompetitionScreen::*function)(float)) {
-  TimeUpdateFunction = [this, function](float time) { (this->*function)(time); };
-  (this->*function)(static_cast<float>(time_to_start));
+void CompetitionScreen::Count(void (CompetitionScreen::*function)(double)) {
+  TimeUpdateFunction = std::bind_front(function, this);
+  OnFrame();
 }
 
-void CompetitionScreen::TimeUpdate_Title(float time) {
+void CompetitionScreen::TimeUpdate_Title(double time) {
   struct Unit {
     int seconds;
     std::string (*word)(std::int64_t);
@@ -97,12 +96,12 @@ void CompetitionScreen::TimeUpdate_Title(float time) {
   TimeUpdate_5secUpdate();
 }
 
-void CompetitionScreen::TimeUpdate_WaitBeforeBattle(float time) {
+void CompetitionScreen::TimeUpdate_WaitBeforeBattle(double time) {
   TimeUpdate_5secUpdate();
   dialog_gold->SetText(goldText(time));
 }
 
-void CompetitionScreen::TimeUpdate_WaitFight(float time) {
+void CompetitionScreen::TimeUpdate_WaitFight(double time) {
   auto seconds = static_cast<std::int64_t>(time);
   dialog_wait->SetTime(fmt::format("{:02}:{:02}", seconds / 60 % 60, seconds % 60));
   if (seconds < kStartSeconds) {
@@ -112,7 +111,7 @@ void CompetitionScreen::TimeUpdate_WaitFight(float time) {
   TimeUpdate_5secUpdate();
 }
 
-void CompetitionScreen::TimeUpdate_RequestFight(float time) {
+void CompetitionScreen::TimeUpdate_RequestFight(double time) {
   if (time <= 0) Refresh();
 }
 

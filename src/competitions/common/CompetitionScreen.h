@@ -36,7 +36,7 @@ public:
   Countdown time_to_start;
   Countdown timer_5_sec;
   /// Gets `time_to_start` every frame.
-  std::function<void(float)> TimeUpdateFunction;
+  std::function<void(double)> TimeUpdateFunction;
 
   virtual void SetCurrentDialog(int flags);
   virtual void OnSchedule() = 0;
@@ -60,24 +60,24 @@ protected:
   // The four views, each with its countdown.
   void ShowSilver(const std::string& text, const std::string& title = "");
   /// `text` makes the dialog's text from the seconds left.
-  void ShowGold(const std::string& title, std::function<std::string(float)> text = SignUpText);
+  void ShowGold(const std::string& title, std::function<std::string(double)> text = SignUpText);
   void ShowWait(const std::string& day, int goal_wins, int type, bool champ);
   void ShowStart();
 
-  static std::string SignUpText(float time);
+  static std::string SignUpText(double time);
   /// A term with the hour and the minute of a moment of the server.
   static std::string WithTimeOfDay(const char* term, int moment);
 
-  void TimeUpdate_Title(float time);
-  void TimeUpdate_WaitBeforeBattle(float time);
-  void TimeUpdate_WaitFight(float time);
-  void TimeUpdate_RequestFight(float time);
+  void TimeUpdate_Title(double time);
+  void TimeUpdate_WaitBeforeBattle(double time);
+  void TimeUpdate_WaitFight(double time);
+  void TimeUpdate_RequestFight(double time);
   void TimeUpdate_5secUpdate();
 
 private:
-  void Count(void (CompetitionScreen::*function)(float));
+  void Count(void (CompetitionScreen::*function)(double));
 
   GameState ownState;
   bool roundsUp;
-  std::function<std::string(float)> goldText;
+  std::function<std::string(double)> goldText;
 };

@@ -59,7 +59,7 @@ void UIFightClanWar::Set(const ClanWarData& data) {
 
 void UIFightClanWar::SetCooldown(bool reset) {
   if (reset) seconds_to_start = static_cast<double>(ClanWarData::Current().SecondsToStart());
-  underTitleLabel->SetText(WithMinutesAndSeconds("До начала боя: 0", std::max<double>(seconds_to_start, 0)));
+  underTitleLabel->SetText(WithMinutesAndSeconds("До начала боя: 0", seconds_to_start));
 }
 
 void UIFightClanWar::CloseAnotherWindows() {

@@ -13,7 +13,7 @@ void UIClanWarNextFight::OnFrame() {
   if (war.status == war.kFinished) return;  // that was the day's last one
   if (nextQuestion.Every(kAsksEvery)) Queue("ClanWar_next_fight", &ClanWarRequest::SendOnlyData);
   if (!war.inPreparePhase()) return;
-  auto seconds = static_cast<double>(std::max<std::int64_t>(war.SecondsToStart(), 0));
+  auto seconds = static_cast<double>(war.SecondsToStart());
   timeLeft->SetText(WithMinutesAndSeconds("До начала боя: 0", seconds));
   if (seconds <= kBackBefore) ClanWarRequest::Open("BACK_TO_CLANWAR_MAIN");
 }
