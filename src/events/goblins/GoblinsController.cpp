@@ -28,10 +28,6 @@ void Try(const std::function<void()>& step) {
   }
 }
 
-void Enter(GameState state) {
-  if (StateMachine::State() != state) StateMachine::SetState(state);
-}
-
 void QueueFight(int multiplier, bool payWithGold) {
   Queue("goblins_fight", &FightPvPRequest::SendGoblinsFight, multiplier, payWithGold);
 }
@@ -50,30 +46,17 @@ GoblinsController::Snapshot GoblinsController::Read(const JSONObject& invasion) 
 }
 
 void GoblinsController::OnMainState(const JSONObject& invasion) {
-  if (!invasion) return DisableEvent();
-  Snapshot data = Read(invasion);
-  if (!data) return;
-  OnGeneralDataReceived(data);
-  EnableEvent();
-}
-
-void GoblinsController::EnableEvent() {
-  if (!IsEventEnabled) ShowInMenu(true);
-}
-
-void GoblinsController::DisableEvent() {
-  if (IsEventEnabled) ShowInMenu(false);
+  if (!invasion) return ShowInMenu(false);
+  if (Snapshot data = Read(invasion)) Set(data);
 }
 
 void GoblinsController::ShowInMenu(bool isShown) {
-  UIMainMenuGoblins& buttons = UIMainMenuGoblins::Instance();
-  if (isShown) buttons.EnableEventButtons();
-  else buttons.DisableEventButtons();
+  UIMainMenuGoblins::Instance().ShowButtons(isShown);
   UIGoblinCamp::Instance().SetActive(isShown);
-  IsEventEnabled = isShown;
 }
 
 void GoblinsController::Set(const Snapshot& data) {
+  ShowInMenu(true);
   PanelOf<UIGoblinsMainScreen>()->Set(data);
   UIMainMenuGoblins::Instance().Set(*data);
   UIGoblinCamp::Instance().Set(data->State, data->TimeBeforeStart, data->Camp);
@@ -88,7 +71,8 @@ void GoblinsController::OnMainScreenDataReceived(const Snapshot& data) {
 
 void GoblinsController::OnRewardScreenDataReceived(const Snapshot& data) {
   Set(data);
-  if (StateMachine::State() != GameState::RewardTemp) Enter(GameState::GoblinsRewards);  // a pick's reward plays on
+  if (StateMachine::State() != GameState::RewardTemp)
+    StateMachine::SetState(GameState::GoblinsRewards);  // a pick's reward plays on
 }
 
 void GoblinsController::OnRatingReceived(const JSONArray& ratingArray, const GoblinRatingPage& page) {
@@ -105,7 +89,7 @@ void GoblinsController::OnRatingReceived(const JSONArray& ratingArray, const Gob
     if (!promised) return;
     screen->Set(*promised);
   }
-  if (!page.isUpdate) Enter(GameState::GoblinsRating);
+  if (!page.isUpdate) StateMachine::SetState(GameState::GoblinsRating);
 }
 
 void GoblinsController::OnTokensExchanged(const JSONObject& reward) {

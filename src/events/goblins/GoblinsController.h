@@ -17,16 +17,11 @@ public:
   /// None when it can't be read; the screens then keep what they have.
   static Snapshot Read(const JSONObject& invasion);
 
-  bool IsEventEnabled = false;
-
   /// With every main state; none when there is no invasion.
   void OnMainState(const JSONObject& invasion);
-  void EnableEvent();
-  void DisableEvent();
   void Set(const Snapshot& data);
 
   // Answers.
-  void OnGeneralDataReceived(const Snapshot& data) { Set(data); }
   void OnMainScreenDataReceived(const Snapshot& data);
   void OnRewardScreenDataReceived(const Snapshot& data);
   void OnRatingReceived(const JSONArray& ratingArray, const GoblinRatingPage& page);

@@ -2,7 +2,6 @@
 
 #include "data/ArtCollection.h"
 #include "engine/layout/Layout.h"
-#include "engine/scene/Clock.h"
 #include "events/goblins/GoblinsController.h"
 #include "events/goblins/GoblinsShopData.h"
 #include "screens/menu/hub/UIMainMenu.h"
@@ -35,8 +34,7 @@ UIGoblinCamp& UIGoblinCamp::Instance() { return *PanelOf<UIMainMenu>()->object()
 
 void UIGoblinCamp::Set(GoblinInvasionData::InvasionState state, std::int64_t timeBeforeStart, const CampData& data) {
   _state = state;
-  _timeWhenUpdated = Clock::Now();
-  _timeBeforeStart = timeBeforeStart;
+  untilStart = static_cast<double>(timeBeforeStart);
   ShowBestDefender = state == GoblinInvasionData::EventFinished;
   ShowCamp = !ShowBestDefender;
   ShowHp = state == GoblinInvasionData::Invasion;
@@ -53,9 +51,8 @@ void UIGoblinCamp::Set(GoblinInvasionData::InvasionState state, std::int64_t tim
 void UIGoblinCamp::OnCampPressed() {
   PlayClick();
   if (_state != GoblinInvasionData::BeforeInvasion) return GoblinsController::Instance().StartOpenEventScreen();
-  auto waited = static_cast<std::int64_t>(Clock::Now() - _timeWhenUpdated);
-  std::string left =
-      StringTools::SecondsToLongCooldownFullWords(_timeBeforeStart - std::min(waited, _timeBeforeStart), 2);
+  auto seconds = static_cast<std::int64_t>(std::max<double>(untilStart, 0));
+  std::string left = StringTools::SecondsToLongCooldownFullWords(seconds, 2);
   Bubble::Set(BubbleTarget, Format(Loc::Get("goblins_event_starts_in_0"), left), 5, Bubble::UpRight);
 }
 
@@ -73,7 +70,6 @@ void UIMainMenuGoblins::Set(const GoblinInvasionData& data) {
   NoRewardVersion->SetActive(!data.HaveReward);
   rewardsMenuElement->Get<UIMainMenuRightButtonCustomHeight>()->customHeight = data.HaveReward ? 140 : 100;
   TokensLabel->SetText(FormatStringTool::ToStringWithSpaces(data.ShopData ? data.ShopData->Tokens.Amount : 0));
-  EnableEventButtons();
 }
 
 void UIMainMenuGoblins::OnRewards() {

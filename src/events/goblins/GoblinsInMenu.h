@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/scene/Countdown.h"
 #include "engine/widgets/Controls.h"
 #include "events/goblins/GoblinInvasionData.h"
 #include "ui/toolkit/binding/DataBinding.h"
@@ -23,8 +24,7 @@ public:
 
 private:
   GoblinInvasionData::InvasionState _state = GoblinInvasionData::BeforeInvasion;
-  double _timeWhenUpdated = 0;
-  std::int64_t _timeBeforeStart = 0;
+  Countdown untilStart;
 };
 
 /// The invasion's two buttons in the main menu's right column: its rewards and its rating.
@@ -37,11 +37,7 @@ public:
 
   static UIMainMenuGoblins& Instance();
   void Set(const GoblinInvasionData& data);
-  void EnableEventButtons() { ShowButtons(true); }
-  void DisableEventButtons() { ShowButtons(false); }
+  void ShowButtons(bool areShown);
   void OnRewards();
   void OnRating();
-
-private:
-  void ShowButtons(bool areShown);
 };

@@ -46,7 +46,6 @@ Routine GoblinsRequest::ProcessRequest(ApiCall call, ExchangeKind kind, ReqType 
   if (JSONObject invasion = answer.GetObject("goblinInvasion")) {
     GoblinsController::Snapshot data = GoblinsController::Read(invasion);
     if (!data) co_return;
-    controller.EnableEvent();  // so that the next main state without it takes the buttons away again
     switch (reqType) {
       case ReqType::OpenMain: co_return controller.OnMainScreenDataReceived(data);
       case ReqType::OpenRewards:
@@ -56,7 +55,7 @@ Routine GoblinsRequest::ProcessRequest(ApiCall call, ExchangeKind kind, ReqType 
         if (JSONObject reward = invasion.GetObject("reward"))
           controller.OnReceivedTokenCollectionReward(rewardId, reward);
         co_return;
-      default: controller.OnGeneralDataReceived(data);
+      default: controller.Set(data);
     }
   }
 
