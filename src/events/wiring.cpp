@@ -33,8 +33,8 @@ void WireSeasons() {
   HudHooks::marks.newYear = [](const JSONObject& user) { UINewYearTree::data.SetBalances(user); };
   NetHooks::mainState.newYear = [](const JSONObject& newYear) {
     UINewYearTree::data.SetJson(newYear);
-    UIHalloweenChest::Set(newYear ? JSONObject().Add("newYear", newYear) : JSONObject());
     if (auto tree = ShownPanelOf<UINewYearTree>()) tree->Set();
+    if (auto chest = ShownPanelOf<UIHalloweenChest>()) chest->Set();
   };
   NetHooks::mainState.halloween = [](const JSONObject& halloween) {
     UIHalloween::data = UIHalloween::Data(halloween);

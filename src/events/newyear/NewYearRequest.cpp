@@ -47,8 +47,8 @@ Routine NewYearRequest::Process(ApiCall call, ReqType type, OnComplete onComplet
   UINewYearTree::data.SetJson(answer.GetObject("newYear"));
   Ref<UINewYearTree> tree = PanelOf<UINewYearTree>();
   if (type == ReqType::PUT_TOYS) tree->AnimateOrnaments(toysCount);
-  UIHalloweenChest::Set(answer);
   tree->Set();
+  if (auto chest = ShownPanelOf<UIHalloweenChest>()) chest->Set();
   const bool isChest = type == ReqType::OPEN_CHEST;
   EventReward::Play(answer.GetObject("reward"), isChest ? RewardSource::NewYear : RewardSource::NewYearTree,
                     {Chest::NEW_YEAR, 1},

@@ -70,31 +70,10 @@ void UIHalloweenChestInfo::OnClose() {
 
 // The panel ----------------------------------------------------------------------------------------------------------
 
-bool UIHalloweenChest::PanelData::isActive() const { return start != 0 && TimeTools::ServerTime > start; }
-
-void UIHalloweenChest::Set(const JSONObject& data) {
-  if (!data) return;
-  panel_data.reset();
-  if (const JSONObject event = data.GetObject("newYear")) {
-    const JSONObject tree = event.GetObject("newYearTree");
-    panel_data = {.start = event.GetLong("start"),
-                  .end = event.GetLong("end"),
-                  .chestCost = event.GetInt("priceChest"),
-                  .haveReward = event.ContainsKey("reward"),
-                  .takenPrize = event.GetBoolean("takenPrize"),
-                  .canTakePrize = event.GetBoolean("canTakePrize"),
-                  .toys = tree.GetInt("toys"),
-                  .maxToys = tree.GetInt("maxToys")};
-  }
-  if (Ref<UIHalloweenChest> panel = ShownPanelOf<UIHalloweenChest>()) panel->UpdatePumpkins();
-}
-
 void UIHalloweenChest::Show() {
-  if (!panel_data || !panel_data->isActive()) return;
+  if (!UINewYearTree::data.IsRun()) return;
   chestInfo->Hide();
-  UpdatePumpkins();
-  SetButtons();
-  UpdateTimer(std::min(UIMainMenuHalloween::SecondsLeft(), TimeTools::SecondsUntil(panel_data->end)));
+  UpdateTimer(std::min(UIMainMenuHalloween::SecondsLeft(), TimeTools::SecondsUntil(UINewYearTree::data.end)));
   isOpen = true;
   StateMachine::SetState(GameState::Halloween);
   ShowPanel<UIHalloweenChest>();
@@ -103,12 +82,11 @@ void UIHalloweenChest::Show() {
 
 void UIHalloweenChest::OnEnabled() {
   FlyingResourceContainer::DestroyAll();
-  UpdatePumpkins();
+  Set();
 }
 
-void UIHalloweenChest::UpdatePumpkins() {
-  temp_pumpkin_amount = UINewYearTree::data.snowflake;
-  snowflakesValue->SetText(FormatStringTool::ToStringWithSpaces(temp_pumpkin_amount));
+void UIHalloweenChest::Set() {
+  snowflakesValue->SetText(FormatStringTool::ToStringWithSpaces(UINewYearTree::data.snowflake));
   ornamentsValue->SetText(FormatStringTool::ToStringWithSpaces(UINewYearTree::data.toys));
   SetButtons();
 }
@@ -120,7 +98,7 @@ void UIHalloweenChest::UpdateTimer(std::int64_t seconds) {
 }
 
 std::int64_t UIHalloweenChest::CostAt(std::size_t index) {
-  return panel_data ? std::int64_t{panel_data->chestCost} * multipliers[index] : 0;
+  return std::int64_t{UINewYearTree::data.priceChest} * multipliers[index];
 }
 
 /// Who could once pay for ten chests keeps the multiplier.
@@ -130,23 +108,20 @@ void UIHalloweenChest::SetButtons() {
     SaveManager::SetSaveInt(key, 1);
   const bool mayMultiply = SaveManager::GetSaveInt(key, 0) != 0;
   if (!mayMultiply) current_multiplier_index = 0;
-  for (const auto& pair : {buttons, chestInfo->buttons}) pair->Set(Multiplier(), mayMultiply, FinalCost());
-  UpdateButton();
-}
-
-void UIHalloweenChest::UpdateButton() {
-  for (const auto& pair : {buttons, chestInfo->buttons}) pair->SetAffordable(temp_pumpkin_amount >= FinalCost());
+  for (const auto& pair : {buttons, chestInfo->buttons}) {
+    pair->Set(Multiplier(), mayMultiply, FinalCost());
+    pair->SetAffordable(UINewYearTree::data.snowflake >= FinalCost());
+  }
 }
 
 void UIHalloweenChest::OnMultX() {
-  if (!panel_data) return;
   std::size_t next = (current_multiplier_index + 1) % multipliers.size();
-  if (CostAt(next) >= temp_pumpkin_amount) next = 0;
+  if (CostAt(next) >= UINewYearTree::data.snowflake) next = 0;
   if (std::exchange(current_multiplier_index, next) != next) SetButtons();
 }
 
 void UIHalloweenChest::OnBuy() {
-  if (temp_pumpkin_amount >= FinalCost()) {
+  if (UINewYearTree::data.snowflake >= FinalCost()) {
     AudioManager::Play(AudioList::ShopBuy);
     chestInfo->Hide();
     return Queue("OPEN_ICE_CHEST", &NewYearRequest::SendOpenChest, Multiplier());

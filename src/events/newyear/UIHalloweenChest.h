@@ -2,7 +2,6 @@
 
 #include <array>
 #include <cstdint>
-#include <optional>
 
 #include "engine/widgets/Controls.h"
 #include "shell/PanelPool.h"
@@ -53,17 +52,8 @@ public:
 /// The ice chest of the New Year, with the season's winners. It lies over the screen of the state `Halloween`.
 class UIHalloweenChest : public Component, public UIRootNode {
 public:
-  struct PanelData {
-    std::int64_t start = 0, end = 0;
-    int chestCost = 0;
-    bool haveReward = false, takenPrize = false, canTakePrize = false;
-    int toys = 0, maxToys = 0;
-
-    bool isActive() const;
-  };
   static constexpr std::array multipliers{1, 10, 50, 100, 500};
 
-  static inline std::optional<PanelData> panel_data;  // none while there is no event
   /// The state `Halloween` means the chest, also when the player comes back to it from a profile or the shop.
   static inline bool isOpen = false;
 
@@ -76,8 +66,8 @@ public:
   FIELDS(UIHalloweenChest, snowflakesValue, ornamentsValue, buttons, timer_object, label_timer, chestInfo, luckers,
          OnChestInfo, OnInfo, OnClose, OnSnowFlakes, OnToys, OnAdminGetSnowFlakes, OnAdminGetOrnaments)
 
-  /// Takes the "newYear" of an answer.
-  static void Set(const JSONObject& data);
+  /// What the player holds now, and the price.
+  void Set();
   void Show();
   int Multiplier() const { return multipliers[current_multiplier_index]; }
   std::int64_t FinalCost() const { return CostAt(current_multiplier_index); }
@@ -95,11 +85,8 @@ public:
 
 private:
   static std::int64_t CostAt(std::size_t index);
-  void UpdatePumpkins();
   void UpdateTimer(std::int64_t seconds);
   void SetButtons();
-  void UpdateButton();
 
-  int temp_pumpkin_amount = 0;  // the snowflakes that it shows
   std::size_t current_multiplier_index = 0;
 };
