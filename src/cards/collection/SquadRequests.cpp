@@ -45,6 +45,12 @@ std::string SquadJson(const DataPool::MyCardsClass& squad) {
   return cards.ToString();
 }
 
+DataPool::Squad FindSquad(int id) {
+  const std::vector<DataPool::Squad>& squads = DataPool::MyDeck.decks;
+  auto found = std::ranges::find(squads, id, &DataPool::MyCardsClass::id);
+  return found == squads.end() ? nullptr : *found;
+}
+
 void PutIntoSquad(DataPool::MyCardsClass& squad, DataPool::CardDataShort card, int position) {
   squadChanges.Note();
   for (const DataPool::Card& entry : squad.cards)
@@ -84,14 +90,10 @@ Routine AutoTeamRequest::Send(int deckId, std::function<void()> callBack, int ex
   Answer answer = co_await Exchange(Get("/api/main/autoTeam", query), kWrite, {.unanswered = Frees::Nothing});
   if (!answer || !answer.GetObject("userDeck")) co_return;
   if (!squadChanges.WereMadeSince(answer)) {
-    DataPool::MyCardsClass filled = ReadSquad(answer.GetObject("userDeck"));
-    DataPool::Squad squad = DataPool::MyDeck.GetDeck(filled.id);
-    if (std::ranges::count(DataPool::MyDeck.decks, squad)) {
-      squad->cards = std::move(filled.cards);  // the player may have renamed it meanwhile
-    } else {
-      *squad = std::move(filled);
-      DataPool::MyDeck.decks.push_back(squad);
-    }
+    auto filled = std::make_shared<DataPool::MyCardsClass>(ReadSquad(answer.GetObject("userDeck")));
+    DataPool::Squad squad = FindSquad(filled->id);
+    if (squad) squad->cards = filled->cards;  // the player may have renamed it meanwhile
+    else DataPool::MyDeck.decks.push_back(filled);
   }
   if (callBack) callBack();
 }

@@ -14,6 +14,8 @@ inline OwnChanges squadChanges;
 /// A squad as the server writes it, and as it wants it.
 DataPool::MyCardsClass ReadSquad(const JSONObject& json);
 std::string SquadJson(const DataPool::MyCardsClass& squad);
+/// The player's own squad with that id, or none.
+DataPool::Squad FindSquad(int id);
 /// Puts a card on a position from 1 to 4, and takes it from any other; id 0 empties the position.
 void PutIntoSquad(DataPool::MyCardsClass& squad, DataPool::CardDataShort card, int position);
 

@@ -1,7 +1,5 @@
 #include "cards/collection/UICopySquad.h"
 
-#include <algorithm>
-
 #include "cards/collection/SquadRequests.h"
 #include "data/PanelData.h"
 #include "net/Queue.h"
@@ -11,13 +9,6 @@
 #include "ui/toolkit/objects/GameTools.h"
 
 namespace {
-
-/// The player's own squad with that id, or none.
-DataPool::Squad FindSquad(int id) {
-  auto& decks = DataPool::MyDeck.decks;
-  auto found = std::ranges::find(decks, id, &DataPool::MyCardsClass::id);
-  return found == decks.end() ? nullptr : *found;
-}
 
 /// With cards of its own, so that later changes of one squad leave the other alone.
 DataPool::Squad Copy(const DataPool::MyCardsClass& squad) {
@@ -52,9 +43,8 @@ void UICopySquad::SelectSlot(int id) {
   slotId = id;
   activeIcon->position = squadSlot[id]->object().position;
   squadTitle->SetText(squadSlot[id]->SlotName());
-  for (const Ref<CustomSlot>& slot : squadSlot)
-    if (slot == squadSlot[id]) slot->Select();
-    else slot->Deselect();
+  for (const Ref<CustomSlot>& slot : squadSlot) slot->Deselect();
+  squadSlot[id]->Select();
 }
 
 void UICopySquad::OnSlot(int id) {
@@ -72,8 +62,7 @@ bool UICopySquad::CheckDeck(int id) { return FindSquad(id) != nullptr; }
 
 void UICopySquad::SaveDeck(int id) {
   currentDeck.id = id;
-  if (CheckDeck(id)) {
-    DataPool::Squad own = FindSquad(id);
+  if (DataPool::Squad own = FindSquad(id)) {
     for (const DataPool::Card& card : currentDeck.cards)
       if (card->position >= 1 && card->position <= 4) PutIntoSquad(*own, *card, card->position);
   } else {

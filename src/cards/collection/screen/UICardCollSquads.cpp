@@ -10,9 +10,8 @@
 #include "text/Loc.h"
 
 DataPool::Squad UICardColl::GetDeck(int id) {
-  DataPool::Squad squad = DataPool::MyDeck.GetDeck(id);
-  if (std::ranges::count(DataPool::MyDeck.decks, squad)) return squad;
-  *squad = {id, id, Loc::Get("Моя команда")};
+  if (DataPool::Squad present = FindSquad(id)) return present;
+  auto squad = std::make_shared<DataPool::MyCardsClass>(DataPool::MyCardsClass{id, id, Loc::Get("Моя команда")});
   for (int position = 1; position < kFifthSlot; ++position) squad->cards.push_back(SquadCard::EmptyEntry(position));
   DataPool::MyDeck.decks.push_back(squad);
   return squad;
@@ -45,9 +44,8 @@ void UICardColl::SelectSquadTab(int index, bool save) {
 
 void UICardColl::ShowSquads() {
   for (int id = 0; id < std::ssize(squad_tabs); ++id) {
-    DataPool::Squad squad = DataPool::MyDeck.GetDeck(id);
-    bool isThere = std::ranges::count(DataPool::MyDeck.decks, squad) > 0;
-    squad_tabs[id]->Set(isThere ? squad->iconId : id, squad->slotName);
+    DataPool::Squad squad = FindSquad(id);
+    squad_tabs[id]->Set(squad ? squad->iconId : id, squad ? squad->slotName : "");
     squad_tabs[id]->Deselect();
   }
   CustomSlot& selected = TabOf(DataPool::MyDeck.deck_current);
