@@ -43,11 +43,17 @@ void OpenCollection(const JSONObject& answer) {
   StateMachine::SetState(GameState::Collection);
 }
 
+/// After an administrator has changed it.
+void ShowCardAnew() {
+  if (auto info = BuiltPanelOf<UIBigCardInfo>()) info->ActualizeCard();
+  if (StateMachine::State() == GameState::CardEvolution) PanelOf<UICardEvolution>()->ActualizeCard();
+  if (StateMachine::State() == GameState::CardQuality) PanelOf<UICardQualityUpFrame>()->ActualizeCard();
+}
+
 }  // namespace
 
 void CollectionRequest::Send(bool data_update, std::function<void()> responseAction) {
-  biginfo_update = data_update;
-  Load(Get("/api/main/user_cards"), kRead, ReqType::NONE, std::move(responseAction));
+  Load(Get("/api/main/user_cards"), kRead, data_update ? ReqType::UPDATE : ReqType::NONE, std::move(responseAction));
 }
 
 void CollectionRequest::SendAndOpen(std::function<void()> responseAction) {
@@ -65,8 +71,7 @@ void CollectionRequest::SendCardLevelDown(int id, int type) {
 }
 
 void CollectionRequest::Boost(HttpForm query) {
-  biginfo_update = actualizing_card_info = true;
-  Load(Get("/api/admin/cardBoost", query), kWrite, ReqType::NONE, nullptr);
+  Load(Get("/api/admin/cardBoost", query), kWrite, ReqType::UPDATE, ShowCardAnew);
 }
 
 Routine CollectionRequest::Load(ApiCall call, ExchangeKind kind, ReqType type, std::function<void()> responseAction) {
@@ -76,19 +81,11 @@ Routine CollectionRequest::Load(ApiCall call, ExchangeKind kind, ReqType type, s
   // The last visit may have been a raid's, and have ended by another way than the close button.
   if (type == ReqType::OPEN) UICardColl::IsChangingForRaid = false;
   TakeOwned(answer);
-  RefreshViews();
+  Ref<UICardColl> screen = BuiltPanelOf<UICardColl>();
+  if (type == ReqType::UPDATE && screen) screen->ScreenUpdate();
   if (type == ReqType::OPEN) OpenCollection(answer);
   bool isElsewhere = type == ReqType::OPEN && StateMachine::HasMovedOn();
   if (responseAction && !isElsewhere) responseAction();
-}
-
-void CollectionRequest::RefreshViews() {
-  if (std::exchange(biginfo_update, false))
-    if (auto collection = BuiltPanelOf<UICardColl>()) collection->ScreenUpdate();
-  if (!std::exchange(actualizing_card_info, false)) return;
-  if (auto info = BuiltPanelOf<UIBigCardInfo>()) info->ActualizeCard();
-  if (StateMachine::State() == GameState::CardEvolution) PanelOf<UICardEvolution>()->ActualizeCard();
-  if (StateMachine::State() == GameState::CardQuality) PanelOf<UICardQualityUpFrame>()->ActualizeCard();
 }
 
 Routine SpellsRequest::Send(std::int64_t id, std::function<void()> callback) {

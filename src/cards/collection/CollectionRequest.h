@@ -23,9 +23,6 @@ public:
 private:
   void Boost(HttpForm query);
   Routine Load(ApiCall call, ExchangeKind kind, ReqType type, std::function<void()> responseAction);
-  void RefreshViews();
-
-  bool biginfo_update = false, actualizing_card_info = false;
 };
 
 /// Loads a player's spells and opens the spell book.
