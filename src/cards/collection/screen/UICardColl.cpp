@@ -86,8 +86,7 @@ bool UICardColl::IsFirstLookDue() {
 }
 
 void UICardColl::OnFrame() {
-  if (!std::exchange(wasDragged, scroll_view->IsDragged()) && wasDragged)
-    checkBoxController->SetCheckBoxesIsActive(false);
+  if (scroll_view->IsDragged()) checkBoxController->SetCheckBoxesIsActive(false);
 }
 
 void UICardColl::OnDisabled() {

@@ -151,5 +151,4 @@ private:
   static void SlideMarker(Object& marker, Vec2 to);
 
   Routine quality_coroutine, evolution_coroutine, scrolling;
-  bool wasDragged = false;
 };

@@ -47,26 +47,20 @@ void UICardInfoUpgradeBase::OpenOffer(Type kind, int cardId, UpgradeOffer& offer
 void UICardInfoUpgradeBase::ShowLevelUpActive(const std::optional<UICardInfoUpgradeLevelUp::PanelData>& data,
                                               bool show_anim) {
   OpenRunning(LEVELUP, show_anim);
-  if (!data) return;
-  OpenedCardId = data->cardId;
-  levelUpObject->Set(*data);
+  if (data) levelUpObject->Set(*data);
 }
 
 void UICardInfoUpgradeBase::ShowQualityActive(const std::optional<UICardInfoUpgradeQuality::PanelData>& data,
                                               bool show_anim) {
   OpenRunning(QUALITY, show_anim);
-  if (!data) return;
-  OpenedCardId = data->cardData.id;
-  qualityObject->Set(*data);
+  if (data) qualityObject->Set(*data);
 }
 
 void UICardInfoUpgradeBase::ShowEvolutionActive(const std::optional<UICardInfoUpgradeEvolution::PanelData>& data,
                                                 bool show_anim) {
   OpenRunning(EVOLUTION, show_anim);
   bool isOnScreen = data && data->cardData.id == object().GetAbove<UIBigCardInfo>()->GetCardID();
-  if (!isOnScreen) return;  // the sheet names the card instead of its gain
-  OpenedCardId = data->cardData.id;
-  evolutionObject->Set(*data);
+  if (isOnScreen) evolutionObject->Set(*data);  // else the sheet names the card instead of its gain
 }
 
 void UICardInfoUpgradeBase::OpenRunning(Type kind, bool show_anim) {
