@@ -51,10 +51,6 @@ void UIBigCardInfo::OnEnabled() {
   }
   upgradePanel->Clear(true);
   upgradeStats->Hide();
-  // A result that was cut off with the screen doesn't go on.
-  ui_card_level_up->SetActive(false);
-  ui_card_quality_up->SetActive(false);
-  ui_card_evolution_up->SetActive(false);
   HearWhileShown(AnimationFightTimer::OnTick, [this](int milliseconds) { UpdateTimer(milliseconds); });
 }
 

@@ -26,7 +26,10 @@ void UpgradeResult::OnFrame() {
   if (Touch::WentDown()) NextAction();
 }
 
-void UpgradeResult::OnDisabled() { card_glow->Hide(); }
+void UpgradeResult::OnDisabled() {
+  card_glow->Hide();
+  SetActive(false);  // one that is cut off with the screen doesn't go on
+}
 
 UIBigCardInfo& UpgradeResult::info() const { return *object().GetAbove<UIBigCardInfo>(); }
 
