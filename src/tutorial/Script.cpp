@@ -36,7 +36,8 @@ Script& Script::TapIn(const Hole& hole) { return Make<TA_WaitClick>(hole); }
 Script& Script::Until(Condition condition) { return Make<TA_WaitUntilCondition>(std::move(condition)); }
 
 Script& Script::UntilState(GameState state) {
-  return Until([state] { return StateMachine::State() == state; });
+  return Until(
+      [state] { return StateMachine::State() == state && SceneLoader::IsReady(StateMachine::PanelPool()->Shown()); });
 }
 
 Script& Script::UntilReady(std::string panel) {
@@ -120,10 +121,6 @@ Script& Script::HandOver() { return Make<TA_FinishTutorial>(main, lesson, true);
 
 Script& Script::Reset() {
   return Run([&main = main] { main.Reset(); });
-}
-
-Task<> When(std::function<bool()> condition) {
-  while (!condition()) co_await NextFrame();
 }
 
 // Shared runs.

@@ -51,6 +51,7 @@ public:
   Script& TapIn(const Hole& hole);
   /// Behind the blocker, the controller gives up on a condition that stays false for long.
   Script& Until(Condition condition);
+  /// Until its screen shows, with all its pictures.
   Script& UntilState(GameState state);
   /// Until the panel of this name has its pictures.
   Script& UntilReady(std::string panel);
@@ -113,9 +114,6 @@ private:
   UITutorial& main;
   Lesson lesson;
 };
-
-/// For a lesson's routines: goes on at once when the condition holds already.
-Task<> When(std::function<bool()> condition);
 
 /// The runs of steps that several lessons share. Texts are in the player's language already.
 struct TutorialAnimationTool {

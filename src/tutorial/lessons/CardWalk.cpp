@@ -1,7 +1,6 @@
 #include "tutorial/lessons/CardWalk.h"
 
 #include "app/hud/CommonPanelFooter_v05.h"
-#include "app/startup/SceneLoader.h"
 #include "cards/collection/info/UIBigCardInfo.h"
 #include "cards/collection/screen/UICardColl.h"
 #include "cards/upgrades/panel/UICardInfoUpgradeBase.h"
@@ -42,11 +41,6 @@ Ref<UIFightCard> GetCard(int id, bool my) {
   return nullptr;
 }
 
-bool IsCollectionReady() {
-  return StateMachine::State() == GameState::Collection && SceneLoader::IsReady({"UICardColl"}) &&
-         !PanelOf<UICardColl>()->squad_card_objects.empty();
-}
-
 bool IsResultShown() { return bool(PanelOf<UIBigCardInfo>()->object().GetBelow<UpgradeResult>(false)); }
 
 Hole CollectionTab(Script::Action then) {
@@ -74,7 +68,7 @@ Hole SmallCardHole(TutorialTarget target, Ref<SmallCard> card, Script::Action th
 void OpenInGrid(Script& script, Ref<SmallCard> card) {
   script.Wait(0.3f).Run([card] { ScrollToMiddle(*card); }).Wait(0.3f);
   script.Press(SmallCardHole(card, card)).Unblur();
-  script.UntilState(GameState::CardInfo).UntilReady("UIBigCardInfo");
+  script.UntilState(GameState::CardInfo);
 }
 
 void CardDetailed(Script& script, UpgradeKind kind) {

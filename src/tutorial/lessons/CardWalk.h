@@ -16,8 +16,6 @@ constexpr int kKnight = 40, kSpearman = 1, kMage = 2, kShooter = 3, kRanger = 5,
 Ref<SquadCard> GetSquadCard(int id);
 Ref<UIFightCard> GetCard(int id, bool my);
 
-/// The collection is open, and has built its squad.
-bool IsCollectionReady();
 /// The result of a level, a quality or an evolution.
 bool IsResultShown();
 

@@ -27,7 +27,7 @@ void TutorArena::Run() {
                 }});
   script.Block().Wait(3).Blur();
   script.Press(rewards, {-30, -30}, Mirror::Horizontal).Unblur();
-  script.UntilState(GameState::LeagueReward).UntilReady("UILeagueReward").Wait(0.5f);
+  script.UntilState(GameState::LeagueReward).Wait(0.5f);
   script.Run([this] { OpenLeagueReward(); });
 }
 

@@ -51,7 +51,7 @@ void TutorChangeCard::CardInfo() {
       {.target = info->GetCurrentCard().button, .size = {370, 130}, .action = [info] { info->OnBtnAction(); }});
   script.Block().Blur().NarratorAt(kFigureBelowCard, kBubbleAboveCard).Say("tutorial_4_changeCard");
   script.Press(button, {40, 0}, Mirror::Vertical).Unblur().HideNarrator();
-  script.Until(CardWalk::IsCollectionReady).Wait(0.3f).Run([this] { InCollection(); });
+  script.UntilState(GameState::Collection).Wait(0.3f).Run([this] { InCollection(); });
 }
 
 void TutorChangeCard::InCollection() {
@@ -78,7 +78,7 @@ void TutorChangeCard::Praise() {
   script.NarratorAtBase().ShowNarrator().Wait(0.3f).Say("tutorial_4_great").Tap();
   script.NarratorGift(TutorialRewardID::ChangeCard_1_5gold);
   script.Save(CardChanged).HideNarrator().Unblur().Wait(0.5f).Unblock();
-  script.UntilState(GameState::FightPvP).UntilReady("UIFight").Run([this] { FightTutorial(); });
+  script.UntilState(GameState::FightPvP).Run([this] { FightTutorial(); });
 }
 
 void TutorChangeCard::FightTutorial() {
@@ -88,7 +88,7 @@ void TutorChangeCard::FightTutorial() {
     MarkStage(NoShooters);
     return Run();
   }
-  script.UntilReady("UIFight").Block();
+  script.Block();
   script.Until([] { return !PanelOf<UIFight>()->waiting_starting; });  // the cards lie on the table
   script.Wait(1).Blur().ShowNarrator().Wait(0.3f).Say("tutorial_4_fightShooter");
   script.Open(MakeHole({.target = own, .size = {280, 280}})).Open(MakeHole({.target = enemy, .size = {280, 280}}));

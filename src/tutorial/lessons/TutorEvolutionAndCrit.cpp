@@ -90,7 +90,7 @@ void TutorEvolutionAndCrit::GoToCollection() {
   script.Say("tutorial_16_EaC_intro").Tap();
   script.Say("tutorial_16_EaC_Card_1").Tap();
   script.Say("tutorial_16_EaC_Card_2").Press(CardWalk::CollectionTab(), {0, 20}, Mirror::Both).HideNarrator();
-  script.Until(CardWalk::IsCollectionReady).Run([this] { OpenCollectionProcess(); });
+  script.UntilState(GameState::Collection).Run([this] { OpenCollectionProcess(); });
 }
 
 void TutorEvolutionAndCrit::OpenCollectionProcess() {
@@ -115,7 +115,7 @@ void TutorEvolutionAndCrit::SelectCardFromSquadToUpgradeEvolution() {
     script.UntilState(GameState::Collection).Block().Blur();
   }
   script.Open(CardWalk::SmallCardHole(slot, slot->my_card)).Hand(slot);
-  script.UntilState(GameState::CardInfo).UntilReady("UIBigCardInfo");
+  script.UntilState(GameState::CardInfo);
   script.HideNarrator().HideHand().CloseAll().Unblur().Run([this] { CardDetailed(); });
 }
 
@@ -145,7 +145,7 @@ void TutorEvolutionAndCrit::UpgradeFinished() {
 void TutorEvolutionAndCrit::ClosingProcess() {
   CardWalk::PointAtCardClose(script);
   script.HideHand().CloseAll().Unblur();
-  script.Until(CardWalk::IsCollectionReady).Run([this] { UpgradeSquadEvolution(); });
+  script.UntilState(GameState::Collection).Run([this] { UpgradeSquadEvolution(); });
 }
 
 void TutorEvolutionAndCrit::UpgradeSquadEvolution() {
@@ -172,13 +172,13 @@ void TutorEvolutionAndCrit::ToArena() {
   Ref<UIFightWait_v02> lobby = PanelOf<UIFightWait_v02>();
   Hole gate =
       MakeHole({.target = lobby->centralButtonParticles, .size = {300, 300}, .action = [lobby] { lobby->OnCenter(); }});
-  script.Block().Until(IsBackInArena).UntilReady("UIFightWait_v02");
+  script.Block().UntilState(GameState::FightPvPWait_v02);
   script.Blur().Press(gate, {20, -20}).Unblur();
   script.UntilState(GameState::FightPvP).Unblock().Run([this] { InFight(); });
 }
 
 void TutorEvolutionAndCrit::InFight() {
-  script.UntilState(GameState::FightPvP).UntilReady("UIFight");
+  script.UntilState(GameState::FightPvP);
   if (HasReached(Stages::AfterCrit)) WaitEndOfFight();
   else IntroduceCritInFight();
 }
@@ -190,10 +190,10 @@ void TutorEvolutionAndCrit::IntroduceCritInFight() {
 Task<> TutorEvolutionAndCrit::WaitCrit() {
   Ref<UIFight> fight = PanelOf<UIFight>();
   critCard = nullptr;
-  co_await When([this] { return critCard || IsBackInArena(); });
+  co_await Until([this] { return critCard || IsBackInArena(); });
   if (!critCard) co_return FinishTutorial();
   bool isMyTurn = fight->MyTurn();
-  co_await When([=] { return !fight->fight_animation->IsPlaying() || fight->WeSeeMyTurn() == isMyTurn; });
+  co_await Until([=] { return !fight->fight_animation->IsPlaying() || fight->WeSeeMyTurn() == isMyTurn; });
   AfterCrit();
 }
 

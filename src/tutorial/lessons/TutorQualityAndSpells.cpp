@@ -58,11 +58,10 @@ void TutorQualityAndSpells::GoToCollection() {
                                  "tutorial_15_QaS_GoToCollection_3"};
   if (HasReached(Stages::SpellIsSelected)) texts = {"tutorial_15_QaS_SpellBook_1"};
   script.Narrate(texts, {-97, -221}, {0, 57}).Press(tab, {0, 20}, Mirror::Both).HideNarrator();
-  script.Start([this] { return OpenCollectionProcess(); });
+  script.UntilState(GameState::Collection).Run([this] { OpenCollectionProcess(); });
 }
 
-Task<> TutorQualityAndSpells::OpenCollectionProcess() {
-  co_await When(CardWalk::IsCollectionReady);
+void TutorQualityAndSpells::OpenCollectionProcess() {
   if (HasReached(Stages::SpellIsSelected)) GoToSpellBook();
   else if (!HasReached(Stages::FinishQualityUpCard)) SelectCardFromSquadToUpgradeQuality();
   else if (HasReached(Stages::FinishQualitySquad)) TutorialFailed("Нет доступных шагов");
@@ -88,7 +87,7 @@ void TutorQualityAndSpells::SelectCardFromSquadToUpgradeQuality() {
     };
     script.Open(MakeHole({.target = slot, .size = {220, 270}, .form = HoleForm::Hidden, .action = choose}));
   }
-  script.UntilState(GameState::CardInfo).UntilReady("UIBigCardInfo").HideNarrator().CloseAll().Unblur();
+  script.UntilState(GameState::CardInfo).HideNarrator().CloseAll().Unblur();
   script.Run([this] { CardDetailed(); });
 }
 
@@ -112,20 +111,17 @@ void TutorQualityAndSpells::UpgradeFinished() {
   script.Save(Stages::FinishQualityUpCard).Report(TutorialSteps::STEP15_CARD_QUALITY).HideNarrator();
   script.Until(IsQualityResultShown);
   script.Until([] { return !IsQualityResultShown() || PanelOf<UIBigCardInfo>()->ui_card_quality_up->IsFinishState(); });
-  script.Wait(1).Start([this] { return ClosingProcess(); });
+  script.Wait(1).Until([] { return !IsQualityResultShown(); }).Run([this] { ClosingProcess(); });
 }
 
-Task<> TutorQualityAndSpells::ClosingProcess() {
-  co_await When([] { return !IsQualityResultShown(); });
+void TutorQualityAndSpells::ClosingProcess() {
   CardWalk::PointAtCardClose(script);
   script.HideHand().CloseAll().Unblur();
-  co_await When([] { return StateMachine::State() == GameState::Collection; });
-  UpgradeSquadQuality();
+  script.UntilState(GameState::Collection).Run([this] { UpgradeSquadQuality(); });
 }
 
 void TutorQualityAndSpells::UpgradeSquadQuality() {
-  script.Until(CardWalk::IsCollectionReady).Blur();
-  script.Narrate({"tutorial_15_QaS_UpgradeCard_3"}, kQualityFigure, kQualityBubble).Tap();
+  script.Blur().Narrate({"tutorial_15_QaS_UpgradeCard_3"}, kQualityFigure, kQualityBubble).Tap();
   script.Open(CardWalk::SquadHole()).Wait(0.5f).SquadQualityUp(TutorialRewardID::UpgradeQuality_Cards);
   script.Wait(3).Save(Stages::FinishQualitySquad).Say("tutorial_15_QaS_Spell_1").Tap();
   script.HideNarrator().Wait(0.3f).CloseAll().Wait(0.3f);

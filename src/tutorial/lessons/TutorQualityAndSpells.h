@@ -25,12 +25,12 @@ private:
 
   // The quality.
   void GoToCollection();
-  Task<> OpenCollectionProcess();
+  void OpenCollectionProcess();
   void SelectCardFromSquadToUpgradeQuality();
   void CardDetailed();
   void StepUpgrade();
   void UpgradeFinished();
-  Task<> ClosingProcess();
+  void ClosingProcess();
   void UpgradeSquadQuality();
 
   // The spells (TutorSpells.cpp).
@@ -38,11 +38,11 @@ private:
   void InFight();
   Task<> WaitSpellChoice();
   void SelectSpellInFight();
-  Task<> AfterSelectionSpell();
-  Task<> WaitMana();
+  void AfterSelectionSpell();
+  void WaitMana();
   void CanCast();
-  Task<> WaitEndOfFight();
+  void WaitEndOfFight();
   void GoToSpellBook();
-  Task<> InsideSpellBook();
+  void InsideSpellBook();
   static std::pair<std::string, std::string> GetSpellsNames();
 };

@@ -36,7 +36,7 @@ void TutorQuest::OpenQuests() {
   UIQuests::saved_tab = UIQuests::DailyTab;
   script.Block().Blur().Narrate({"tutorial_14_quest"}, NarratorRaisedBy(150), kQuestBubble);
   script.Press(quests, {-10, -10}, Mirror::Horizontal).Unblur().HideNarrator();
-  script.UntilState(GameState::QuestDaily).UntilReady("UIQuests").Wait(0.5f);
+  script.UntilState(GameState::QuestDaily).Wait(0.5f);
   script.Blur().Narrate({"tutorial_14_daily"}, NarratorRaisedBy(50), kQuestBubble).Tap();
   script.Run([this, isTaken = HasReached(DailyTaken)] { isTaken ? GoToStory() : TakeDailyQuest(); });
 }

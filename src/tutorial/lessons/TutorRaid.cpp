@@ -59,9 +59,9 @@ void TutorRaid::OpenRaidSquad(int raidSquadID) {
                         }});
   script.Narrate({"tutorial_10_raid"}, kRaidFigure + Vec2{0, 100}, kRaidBubble - Vec2{0, 412});
   script.Hand(token, {16, -10}).Open(boss).Wait(0.5f).TapIn(boss).Unblur().CloseAll().HideHand().HideNarrator();
-  script.UntilState(GameState::BossPreview).UntilReady("UIBossPreview").Wait(0.2f);
+  script.UntilState(GameState::BossPreview).Wait(0.2f);
   script.Blur().Press(raid, {74, 0}).Unblur();
-  script.UntilState(GameState::RaidSquad).UntilReady("UIRaidSquad");
+  script.UntilState(GameState::RaidSquad);
 }
 
 void TutorRaid::SendSquad(int raidSquadID) {

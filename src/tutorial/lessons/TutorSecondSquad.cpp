@@ -37,7 +37,7 @@ void TutorSecondSquad::ToArena() {
   script.HideNarrator().Wait(0.5f).Blur();
   script.Narrate({"tutorial_12_toArena"}, kFigure + Vec2{0, 645}, kBubble + Vec2{0, 149});
   script.Press(arena, {15, -15}).HideNarrator().Unblur();
-  script.UntilState(GameState::FightPvPWait_v02).UntilReady("UIFightWait_v02");
+  script.UntilState(GameState::FightPvPWait_v02);
   script.Blur().Press(search, {20, -20}).Unblur();
   script.UntilState(GameState::FightPvP).Unblock().Finish();
 }

@@ -38,15 +38,16 @@ void TutorShop::OnStateChange(GameState state) {
   else if (ShopWalk::IsMapAt(state, kBosses)) TryStart();
 }
 
-void TutorShop::Run() { main.Start(RunProcess()); }
-
 /// What the shop would refuse is left out: a restart may have come between a purchase and its stage.
-Task<> TutorShop::RunProcess() {
+void TutorShop::Run() {
   int stage = Stage();
-  if (stage >= SecondCasketOpened) co_return ShowPolicy();
+  if (stage >= SecondCasketOpened) return ShowPolicy();
   script.Save(Begun).Block().Blur();
   ShopWalk::EnterShop(main, {"tutorial_msg_shop", "tutorial_msg_shop_1_2", "tutorial_msg_shop_1_3"});
-  co_await When(ShopWalk::IsShopShown);
+  script.Until(ShopWalk::IsShopShown).Run([this, stage] { InShop(stage); });
+}
+
+void TutorShop::InShop(int stage) {
   if (stage < GiftTaken && IsDailyGiftReady()) GetDailyPresent();
   script.Run([this, stage] {
     OpenCaskets(stage);

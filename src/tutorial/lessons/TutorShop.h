@@ -12,7 +12,7 @@ private:
   enum Stages { Begun = 1, GiftTaken, FirstCasketOpened, SecondCasketOpened };
 
   void OnStateChange(GameState state);
-  Task<> RunProcess();
+  void InShop(int stage);
   void GetDailyPresent();
   void OpenCaskets(int stage);
   void BuyGacha(int index);

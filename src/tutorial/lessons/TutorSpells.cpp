@@ -1,6 +1,5 @@
 // The second half of TutorQualityAndSpells: a spell in the next boss fight, then the spell book.
 
-#include "app/startup/SceneLoader.h"
 #include "cards/collection/screen/UICardColl.h"
 #include "data/CardDataCollection.h"
 #include "engine/scene/Clock.h"
@@ -38,19 +37,19 @@ void TutorQualityAndSpells::GoToFight() {
   Hole boss = MakeHole({.target = token, .size = {236, 236}, .action = [token] { token->OnFight(); }});
   Hole fight =
       MakeHole({.target = preview->buttonFight, .size = {390, 110}, .action = [preview] { preview->GoToButtle(); }});
-  script.UntilState(GameState::Exploration).UntilReady("UIExploration").Block().Blur().Wait(0.5f);
+  script.UntilState(GameState::Exploration).Block().Blur().Wait(0.5f);
   script.Hand(token, {16, -10}).Open(boss).Wait(0.5f).TapIn(boss).Unblur().CloseAll().HideHand();
-  script.UntilState(GameState::BossPreview).UntilReady("UIBossPreview").Wait(0.2f);
+  script.UntilState(GameState::BossPreview).Wait(0.2f);
   script.Blur().Press(fight, {74, 0}).Unblur().Unblock();
   // Without energy there is no fight. The lesson lets go then, and starts again with the fight.
   script.Until([] { return IsAtTable() || IsBackOnMap(); }).Run([this] { IsAtTable() ? InFight() : main.Reset(); });
 }
 
 void TutorQualityAndSpells::InFight() {
-  script.UntilState(GameState::FightPvP).UntilReady("UIFight");
+  script.UntilState(GameState::FightPvP);
   if (Stage() == Stages::FinishQualitySquad) script.Start([this] { return WaitSpellChoice(); });
-  else if (Stage() == Stages::SpellIsSelected) script.Start([this] { return WaitMana(); });
-  else script.Start([this] { return WaitEndOfFight(); });
+  else if (Stage() == Stages::SpellIsSelected) WaitMana();
+  else WaitEndOfFight();
 }
 
 /// No choice comes in a fight without spells, nor when it was made just before a restart.
@@ -62,18 +61,17 @@ Task<> TutorQualityAndSpells::WaitSpellChoice() {
     if (fight->IsActive() && (fight->waiting_starting || fight->HaveSpellsToChoose())) idle = 0;
     co_await NextFrame();
   }
-  if (IsAtTable() && fight->spellBlock->IsSet()) script.Block().Start([this] { return AfterSelectionSpell(); });
+  if (IsAtTable() && fight->spellBlock->IsSet()) script.Block().Run([this] { AfterSelectionSpell(); });
   else script.Reset();
 }
 
 void TutorQualityAndSpells::SelectSpellInFight() {
-  script.UntilReady("UISpellSelection").Block().Blur();
+  script.UntilState(GameState::SpellSelectionInFight).Block().Blur();
   script.Narrate({"tutorial_15_QaS_Spell_2"}, kSpellFigure, kSpellBubble).Tap().HideNarrator().Wait(0.5f);
-  script.SelectSpell().Start([this] { return AfterSelectionSpell(); });
+  script.SelectSpell().Until(IsAtTable).Run([this] { AfterSelectionSpell(); });
 }
 
-Task<> TutorQualityAndSpells::AfterSelectionSpell() {
-  co_await When(IsAtTable);
+void TutorQualityAndSpells::AfterSelectionSpell() {
   Ref<UIFightSpell> spell = PanelOf<UIFight>()->spellBlock;
   script.Save(Stages::SpellIsSelected).CloseAll().Unblur().Wait(0.5f).Blur();
   script.NarratorAt(kSpellFigure + kAboveSpell, kSpellBubble + kAboveSpell).ShowNarrator().Wait(0.3f);
@@ -82,21 +80,22 @@ Task<> TutorQualityAndSpells::AfterSelectionSpell() {
   script.Run([spell] { spell->FocusManaParticles(true); }).Say("tutorial_15_QaS_Spell_3", spell->ManaCost()).Tap();
   script.Run([spell] { spell->FocusManaParticles(false); }).CloseAll();
   script.Say("tutorial_15_QaS_Spell_7").Tap().HideNarrator().Unblur().Unblock();
-  script.Start([this] { return WaitMana(); });
+  WaitMana();
 }
 
 /// When the fight ends first, the lesson goes on with the spell book.
-Task<> TutorQualityAndSpells::WaitMana() {
+void TutorQualityAndSpells::WaitMana() {
   Ref<UIFight> fight = PanelOf<UIFight>();
   auto canCastNow = [fight] {
     return IsAtTable() && !UIFight::FightWasFinishedActualy && fight->spellBlock->CanCast() && fight->MyTurn() &&
            fight->WeSeeMyTurn() && !fight->fight_animation->IsPlaying() && !fight->IsMoveOnItsWay();
   };
-  co_await When([fight] { return fight->spellBlock->CanCast() || IsBackOnMap(); });
-  if (!IsBackOnMap() && fight->autofightButton->Value()) fight->autofightButton->OnToggle();
-  co_await When([canCastNow] { return canCastNow() || IsBackOnMap(); });
-  if (IsBackOnMap()) GoToCollection();
-  else CanCast();
+  script.Until([fight] { return fight->spellBlock->CanCast() || IsBackOnMap(); });
+  script.Run([fight] {
+    if (!IsBackOnMap() && fight->autofightButton->Value()) fight->autofightButton->OnToggle();
+  });
+  script.Until([canCastNow] { return canCastNow() || IsBackOnMap(); });
+  script.Run([this] { IsBackOnMap() ? GoToCollection() : CanCast(); });
 }
 
 void TutorQualityAndSpells::CanCast() {
@@ -107,12 +106,12 @@ void TutorQualityAndSpells::CanCast() {
                                 kSpellBubble + kAboveSpell);
   script.Press(MakeHole({.target = spell->artHolder, .size = {200, 200}, .action = [spell] { spell->OnChoose(); }}),
                {10, 20}, Mirror::Vertical);
-  script.HideNarrator().Unblur().Unblock().Start([this] { return WaitEndOfFight(); });
+  script.HideNarrator().Unblur().Unblock();
+  WaitEndOfFight();
 }
 
-Task<> TutorQualityAndSpells::WaitEndOfFight() {
-  co_await When(IsBackOnMap);
-  GoToCollection();
+void TutorQualityAndSpells::WaitEndOfFight() {
+  script.Until(IsBackOnMap).Run([this] { GoToCollection(); });
 }
 
 void TutorQualityAndSpells::GoToSpellBook() {
@@ -123,11 +122,10 @@ void TutorQualityAndSpells::GoToSpellBook() {
     Report(TutorialSteps::STEP15_SPELLBOOK);
   };
   script.Wait(0.5f).Press(MakeHole({.target = collection->spellBook, .size = {120, 120}, .action = open}), {10, -10});
-  script.Start([this] { return InsideSpellBook(); });
+  script.UntilState(GameState::SpellBook).Run([this] { InsideSpellBook(); });
 }
 
-Task<> TutorQualityAndSpells::InsideSpellBook() {
-  co_await When([] { return StateMachine::State() == GameState::SpellBook && SceneLoader::IsReady({"UISpellBook"}); });
+void TutorQualityAndSpells::InsideSpellBook() {
   Ref<UISpellBook> book = PanelOf<UISpellBook>();
   auto [first, second] = GetSpellsNames();
   script.Wait(UISpellBook::ScrollTime + 0.5f).NarratorAtBase().ShowNarrator().Wait(0.3f);

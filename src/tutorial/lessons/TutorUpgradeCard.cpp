@@ -55,7 +55,7 @@ void TutorUpgradeCard::GoToCollection() {
   script.Say("tutorial_2_collection_2").Tap();
   script.Say("tutorial_2_collection_3").Hand(tab->target, {0, 20}, Mirror::Both).TapIn(tab);
   script.HideNarrator().HideHand().CloseAll();
-  script.Until(CardWalk::IsCollectionReady).Run([this] { OpenCollectionProcess(); });
+  script.UntilState(GameState::Collection).Run([this] { OpenCollectionProcess(); });
 }
 
 void TutorUpgradeCard::OpenCollectionProcess() {
@@ -65,7 +65,7 @@ void TutorUpgradeCard::OpenCollectionProcess() {
   if (!knight->my_card->card_data->canLevel) return TutorialFailed("Рыцаря нельзя прокачать");
   script.NarratorAtBase().ShowNarrator().Wait(0.3f).Say("tutorial_2_knightUpgrade");
   script.Press(CardWalk::SmallCardHole(knight, knight->my_card)).HideNarrator().Unblur();
-  script.UntilState(GameState::CardInfo).UntilReady("UIBigCardInfo");
+  script.UntilState(GameState::CardInfo);
   CardWalk::CardDetailed(script, UpgradeKind::LEVELUP);
   StepUpgrade();
 }

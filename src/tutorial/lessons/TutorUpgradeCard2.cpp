@@ -28,7 +28,7 @@ void TutorUpgradeCard2::Run() {
   script.Narrate({"tutorial_3_start_1", "tutorial_3_start_2"}, UITutorialNarrator::narratorBasePosition + kUp,
                  UITutorialNarrator::bubbleBasePosition + kUp);
   script.Wait(0.5f).Press(CardWalk::CollectionTab(), {0, 20}, Mirror::Vertical).HideNarrator();
-  script.Until(CardWalk::IsCollectionReady).Run([this] { OpenCollectionProcess(); });
+  script.UntilState(GameState::Collection).Run([this] { OpenCollectionProcess(); });
 }
 
 void TutorUpgradeCard2::OpenCollectionProcess() {
