@@ -1,13 +1,18 @@
 #include "tutorial/TutorialBase.h"
 
 #include "data/Bosses.h"
-#include "fight/screen/table/FightFacts.h"
+#include "fight/screen/table/UIFight.h"
+#include "shell/StateMachine.h"
 #include "tutorial/TutorialHistory.h"
 #include "tutorial/UITutorial.h"
 
 void TutorialBase::Skip() {
   TutorialHistory::MarkAsComplete(Index, Lessons::kComplete, true, true);
   main.Reset();
+}
+
+void TutorialBase::OnStop() {
+  if (Ref<UIFight> fight = BuiltPanelOf<UIFight>()) fight->freezeFight = false;
 }
 
 void TutorialBase::ReportBossStart(int bossId, TutorialSteps step) {

@@ -20,8 +20,8 @@ public:
   virtual void Run() {}
   /// Ends this lesson alone, as skipped.
   virtual void Skip();
-  /// However it ends.
-  virtual void OnStop() {}
+  /// However it ends, a fight that it held goes on.
+  void OnStop();
 
 protected:
   TutorialBase(UITutorial& main, Lesson lesson) : Index(static_cast<int>(lesson)), main(main), script(main, lesson) {}

@@ -46,6 +46,9 @@ TutorEvolutionAndCrit::TutorEvolutionAndCrit(UITutorial& main) : TutorialBase(ma
     if (IsDue() && Stage() == Stages::FinishEvolutionSquad) Report(TutorialSteps::STEP16_FIGHT_START);
   });
   On(EventList::ChangeState, [this](GameState state) { OnStateChange(state); });
+  On(FightAnimation::OnCrit, [this](bool, Ref<UIFightCard> card) {
+    if (card && card->Friendly() && !critCard) critCard = card;
+  });
 }
 
 bool TutorEvolutionAndCrit::IsDue() const { return !IsComplete() && Player::league.id <= kLeagueOfEvolution; }
@@ -67,19 +70,10 @@ void TutorEvolutionAndCrit::Run() {
     Report(TutorialSteps::STEP16_LEAGUE, std::to_string(plain));
     if (plain == 0) return TutorialFailed("Отряд уже с эволюцией");
   }
-  crits = FightAnimation::OnCrit.Subscribe([this](bool, Ref<UIFightCard> card) {
-    if (card && card->Friendly() && !critCard) critCard = card;
-  });
   if (StateMachine::State() == GameState::FightPvP) InFight();
   else if (!IsBackInArena()) TutorialFailed("Нет доступных шагов");
   else if (HasReached(Stages::FinishEvolutionSquad)) ToArena();
   else GoToCollection();
-}
-
-void TutorEvolutionAndCrit::OnStop() {
-  if (Ref<UIFight> fight = BuiltPanelOf<UIFight>()) fight->freezeFight = false;
-  crits.End();
-  critCard = nullptr;
 }
 
 // In the collection.

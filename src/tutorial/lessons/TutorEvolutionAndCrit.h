@@ -9,7 +9,6 @@ class TutorEvolutionAndCrit : public TutorialBase {
 public:
   explicit TutorEvolutionAndCrit(UITutorial& main);
   void Run() override;
-  void OnStop() override;
 
 private:
   struct Stages {
@@ -46,5 +45,4 @@ private:
   void FinishTutorial();
 
   Ref<UIFightCard> critCard;  // the first of the own side to make one
-  Subscription crits;
 };

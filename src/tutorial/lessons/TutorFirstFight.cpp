@@ -43,8 +43,6 @@ void TutorFirstFight::OnEndFight() {
   if (IsRunning()) main.Reset();
 }
 
-void TutorFirstFight::OnStop() { PanelOf<UIFight>()->freezeFight = false; }
-
 Ref<UIFightCard> TutorFirstFight::Need(int id, bool my, const char* reason) {
   if (!IsRunning()) return nullptr;
   Ref<UIFightCard> card = CardWalk::GetCard(id, my);

@@ -9,7 +9,6 @@ class TutorFirstFight : public TutorialBase {
 public:
   explicit TutorFirstFight(UITutorial& main);
   void Run() override;
-  void OnStop() override;
 
 private:
   void OnChangeState(GameState state);
