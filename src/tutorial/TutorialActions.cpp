@@ -162,15 +162,16 @@ void TA_GoodsReward::Send() {
 TA_ChestReward::TA_ChestReward(UITutorial& screen, TutorialRewardID id, const ResourceSequence& sequence)
     : TA_GoodsReward(screen, id, [sequence](std::shared_ptr<RewardData> reward) { PlayAsChest(reward, sequence); }) {}
 
-void TA_ChestReward::PlayAsChest(std::shared_ptr<RewardData> reward, const ResourceSequence& sequence) {
+void TA_ChestReward::PlayAsChest(std::shared_ptr<RewardData> reward, const ResourceSequence& sequence,
+                                 RewardSource source, std::optional<Chest> chest) {
   if (reward->boosters.empty()) reward->boosters.emplace_back();
   ParserTool::MoveRewardToBooster(*reward, reward->boosters.front());
   UIRewardsController::SetResourceSequence(sequence);
   Ref<UIReward_v03> stage = PanelOf<UIReward_v03>();
-  stage->initiator_type = RewardSource::FreeChest;
+  stage->initiator_type = source;
   stage->Set(reward);
   StateMachine::SetState(GameState::RewardTemp);
-  stage->StartReward();
+  stage->StartReward(0, chest);
 }
 
 TA_NarratorResources::TA_NarratorResources(UITutorial& screen, TutorialRewardID id)

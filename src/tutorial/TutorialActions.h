@@ -4,10 +4,13 @@
 
 #include <functional>
 #include <memory>
+#include <optional>
 #include <string>
 
+#include "data/Chest.h"
 #include "data/DataPool.h"
 #include "reward/screen/RewardAnimationQueue.h"
+#include "reward/screen/RewardSource.h"
 #include "reward/widgets/UIRewardsController.h"
 #include "tutorial/TutorialHistory.h"
 #include "tutorial/UITutorial.h"
@@ -206,8 +209,9 @@ private:
 
 struct TA_ChestReward : TA_GoodsReward {
   TA_ChestReward(UITutorial& screen, TutorialRewardID id, const ResourceSequence& sequence);
-  /// On the reward screen, out of a free chest.
-  static void PlayAsChest(std::shared_ptr<RewardData> reward, const ResourceSequence& sequence = {});
+  /// On the reward screen, out of a chest; a free one unless said otherwise.
+  static void PlayAsChest(std::shared_ptr<RewardData> reward, const ResourceSequence& sequence = {},
+                          RewardSource source = RewardSource::FreeChest, std::optional<Chest> chest = {});
 };
 
 /// Gold and silver fly from the narrator to the header.

@@ -3,12 +3,11 @@
 #include <algorithm>
 
 #include "net/Queue.h"
-#include "reward/parse/ParserTool.h"
-#include "reward/screen/UIReward_v03.h"
 #include "shell/AudioManager.h"
 #include "shell/EventList.h"
 #include "shell/StateMachine.h"
 #include "shop/screen/UIShop_v02.h"
+#include "tutorial/TutorialActions.h"
 #include "tutorial/lessons/ShopWalk.h"
 
 TutorBuyDaily::TutorBuyDaily(UITutorial& main) : TutorialBase(main, Lesson::BuyDaily) {
@@ -73,16 +72,7 @@ Ref<UIShopPromo_Card> TutorBuyDaily::FindFreeCard() {
 void TutorBuyDaily::RunFreeReward() {
   constexpr auto kReward = TutorialRewardID::BuyDaily_Chest;
   AudioManager::Play(AudioList::ShopBuy);
-  Queue(TutorialRewardRequest::FilterOf(kReward), &TutorialRewardRequest::Send, kReward, &GetFreeReward);
-}
-
-void TutorBuyDaily::GetFreeReward(std::shared_ptr<RewardData> data) {
-  if (!data) return;
-  if (data->boosters.empty()) data->boosters.emplace_back();
-  ParserTool::MoveRewardToBooster(*data, data->boosters.front());
-  Ref<UIReward_v03> reward = PanelOf<UIReward_v03>();
-  reward->initiator_type = RewardSource::Shop;
-  reward->Set(data);
-  StateMachine::SetState(GameState::RewardTemp);
-  reward->StartReward(0, Chest(Chest::SHOP, 1));
+  Queue(TutorialRewardRequest::FilterOf(kReward), &TutorialRewardRequest::Send, kReward, [](auto data) {
+    if (data) TA_ChestReward::PlayAsChest(data, {}, RewardSource::Shop, Chest(Chest::SHOP, 1));
+  });
 }

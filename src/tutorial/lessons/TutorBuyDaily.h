@@ -16,5 +16,4 @@ private:
   /// None when the server offers none.
   static Ref<UIShopPromo_Card> FindFreeCard();
   static void RunFreeReward();
-  static void GetFreeReward(std::shared_ptr<RewardData> data);
 };
