@@ -36,21 +36,15 @@ SocialNetworkTypes PhoneNetwork() {
 
 const char* PhoneIdField() { return Device::IsAndroid() ? "googleId" : "appleId"; }
 
-void SwitchGameServicesOff() {
-  if (auto settings = UIMainMenuSettings::inst()) settings->Set_use_GPG(false);
-}
+void SwitchGameServicesOff() { UIMainMenuSettings::inst()->Set_use_GPG(false); }
 
-void RefreshFacebookButton() {
-  if (auto settings = UIMainMenuSettings::inst()) settings->socialLoginButton->Set();
-}
+void RefreshFacebookButton() { UIMainMenuSettings::inst()->socialLoginButton->Set(); }
 
 void ShowFacebookReward(int gold) {
-  if (auto settings = UIMainMenuSettings::inst()) settings->socialLoginButton->Set(SocialLoginButton::PanelData{gold});
+  UIMainMenuSettings::inst()->socialLoginButton->Set(SocialLoginButton::PanelData{gold});
 }
 
-void ShowSaveError(const std::string& text) {
-  if (auto dialog = PanelOf<UISavePlayer>()) dialog->ShowErrorLabel(text);
-}
+void ShowSaveError(const std::string& text) { PanelOf<UISavePlayer>()->ShowErrorLabel(text); }
 
 /// No character belongs to the account: the player may begin a new one.
 void OfferNewGame(const std::string& account, std::function<void()> onOk, std::function<void()> onCancel) {
@@ -65,10 +59,10 @@ void OfferNewGame(const std::string& account, std::function<void()> onOk, std::f
 void LoadOtherCharacter(const std::string& token, const JSONObject& user) {
   if (!Session::AdoptToken(token)) return;
   PurchaseDataCollector::ResetCollector();
-  if (auto header = PanelOf<CommonPanelHeader>()) header->Set(user);
-  if (auto dialog = PanelOf<UISavePlayer>()) dialog->OnClose();
+  PanelOf<CommonPanelHeader>()->Set(user);
+  PanelOf<UISavePlayer>()->OnClose();
   RefreshFacebookButton();
-  if (auto settings = UIMainMenuSettings::inst()) settings->AppleSignInButton->Set();
+  UIMainMenuSettings::inst()->AppleSignInButton->Set();
   SwitchGameServicesOff();
 }
 
@@ -104,9 +98,8 @@ Routine SIWARequest::Link(ApiCall call, std::string userId) {
         [] {});
   } else if (!answer.ContainsKey("error")) {
     JSONObject user = answer.GetObject("user");
-    if (auto settings = UIMainMenuSettings::inst())
-      settings->SuccesApple(Player::id != idBefore, answer.GetString("token"), userId, user.GetString("name"),
-                            user.GetInt("level"));
+    UIMainMenuSettings::inst()->SuccesApple(Player::id != idBefore, answer.GetString("token"), userId,
+                                            user.GetString("name"), user.GetInt("level"));
   }
 }
 
@@ -120,8 +113,7 @@ Routine SaveGoogleIdPlayerRequest::Send(std::string google_id) {
   if (answer.GetInt("error") == kNoCharacter)
     OfferNewGame(GameServices::UserName(), [] { Session::StartNewGame(); }, SwitchGameServicesOff);
   else if (answer.ContainsKey("error")) SwitchGameServicesOff();
-  else if (auto settings = UIMainMenuSettings::inst())
-    settings->Succes(Player::id != idBefore, answer.GetString("token"));
+  else UIMainMenuSettings::inst()->Succes(Player::id != idBefore, answer.GetString("token"));
 }
 
 void SocialLoginRequest::Send(const std::string& access_token, const std::string& user_id) {
@@ -142,13 +134,10 @@ Routine SocialLoginRequest::Link(HttpForm form) {
   if (user.GetLong("id") == Player::id) {
     if (user.ContainsKey("facebookId")) {
       Player::fb_id = user.GetString("facebookId");
-      auto settings = UIMainMenuSettings::inst();
       AnalyticManager::ResourceGet(ItemType::Player, "Facebook", Currency::gold,
-                                   settings ? settings->socialLoginButton->GoldReward : 0, 1, "facebook_connect");
-      if (auto header = PanelOf<CommonPanelHeader>()) {
-        header->Set(user);
-        header->UpdateResources();  // the reward's gold
-      }
+                                   UIMainMenuSettings::inst()->socialLoginButton->GoldReward, 1, "facebook_connect");
+      PanelOf<CommonPanelHeader>()->Set(user);
+      PanelOf<CommonPanelHeader>()->UpdateResources();  // the reward's gold
     }
     RefreshFacebookButton();
     co_return;
@@ -221,16 +210,16 @@ Routine SavePlayerRequest::Save(HttpForm form, RequestSettings settings) {
   auto dialog = PanelOf<UISavePlayer>();
   auto screen = UIMainMenuSettings::inst();
   if (!answer.ContainsKey("error")) {
-    if (dialog) dialog->Succes(token);
-    if (screen) screen->LoadPlayerSuccess(true, token);
+    dialog->Succes(token);
+    screen->LoadPlayerSuccess(true, token);
     AnalyticManager::SavePlayer(settings.name, settings.avatarId, true);
   } else {
-    if (PanelData::current.player_saved && dialog) dialog->Succes(token);
+    if (PanelData::current.player_saved) dialog->Succes(token);
     if (settings.dontHandleErrors) {
       // The caller shows them.
     } else if (error == 406) {
       ShowSaveError(Loc::Get("Такое имя уже существует"));
-      if (screen) screen->LoadPlayerSuccess(false, "");
+      screen->LoadPlayerSuccess(false, "");
     } else if (error == 417) {
       ActionManager::ShowError(Loc::Get("Сохраненных персонажей не найдено"));
     } else if (error == 423 || error == 451) {

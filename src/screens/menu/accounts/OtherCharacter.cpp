@@ -31,7 +31,7 @@ void OtherCharacter::Load(const std::string& token) {
     Queue("COLLECTON_REQUEST_AFTER_SAVE", [] { RequestOf<CollectionRequest>()->Send(); });
   }
   Queue("MAIN_REQUEST_AFTER_SAVE", &MainMenuRequest::Send);
-  if (auto header = PanelOf<CommonPanelHeader>()) header->UpdateResources();
+  PanelOf<CommonPanelHeader>()->UpdateResources();
 }
 
 std::string OtherCharacter::AlreadyBound(const std::string& account, const std::string& name, int level) {

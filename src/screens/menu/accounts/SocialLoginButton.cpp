@@ -64,15 +64,12 @@ void SocialLoginButton::OnLogin() { SocialWrapperFB::Login(OnLoginComplete); }
 void SocialLoginButton::OnLogout() { SocialWrapperFB::Logout(false, OnLogoutComplete); }
 
 void SocialLoginButton::OnLoginComplete(bool success) {
-  if (!success) {
-    if (auto menu = Player::fb_id.empty() ? nullptr : PanelOf<UIMainMenu>()) {
-      menu->Set();
-      menu->OnCommunication();
-    }
-    return;
-  }
-  Queue("social_login",
-        [] { RequestOf<SocialLoginRequest>()->Send(SocialWrapperFB::token(), SocialWrapperFB::user_id()); });
+  if (success)
+    return Queue("social_login",
+                 [] { RequestOf<SocialLoginRequest>()->Send(SocialWrapperFB::token(), SocialWrapperFB::user_id()); });
+  if (Player::fb_id.empty()) return;
+  PanelOf<UIMainMenu>()->Set();
+  PanelOf<UIMainMenu>()->OnCommunication();
 }
 
 void SocialLoginButton::OnLogoutComplete() { Queue("social_login", &SocialLogoutRequest::Send); }

@@ -111,7 +111,7 @@ void UISavePlayer::Succes(const std::string& token) {
   } else {
     OfferOtherCharacter(token);
   }
-  if (auto menu = PanelOf<UIMainMenu>()) menu->Set();
+  PanelOf<UIMainMenu>()->Set();
 }
 
 void UISavePlayer::OfferOtherCharacter(const std::string& token) {
@@ -121,7 +121,7 @@ void UISavePlayer::OfferOtherCharacter(const std::string& token) {
   };
   auto decline = [this] {
     GPG_toggle->SetValue(false);
-    if (auto settings = UIMainMenuSettings::inst()) settings->Set_use_GPG(false);
+    UIMainMenuSettings::inst()->Set_use_GPG(false);
   };
   OtherCharacter::Offer(
       OtherCharacter::AlreadyBound(SocialPlatformsController::Name, Player::name(), PanelData::current.level), load,

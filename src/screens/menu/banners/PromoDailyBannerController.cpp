@@ -48,9 +48,7 @@ void PromoDailyBannerController::Show() {
 }
 
 Routine PromoDailyBannerController::ShowSaleBanners() {
-  Ref<UIPromoDailyBanner> panel = PanelOf<UIPromoDailyBanner>();
-  if (!panel) co_return;
-  for (const auto& banner : panel->Banners()) banner->SetActive(false);
+  for (const auto& banner : PanelOf<UIPromoDailyBanner>()->Banners()) banner->SetActive(false);
 
   std::vector<PromoPtr> promos = Promos();
   for (const PromoPtr& promo : promos)

@@ -21,19 +21,19 @@ double SecondsTo(std::int64_t moment) { return static_cast<double>(TimeTools::Se
 void MenuHalls::SetTournament(const JSONObject& json) {
   TournamentData told = FightTournamentRequest::CookTournamentData(json);
   MenuCountdowns::Tournament().UpdateTimeData(SecondsTo(told.start_today));
-  if (auto background = PanelOf<UIMainBackground>()) background->SetTournamentRadiance(told.started, told.live);
-  if (auto menu = BuiltPanelOf<UIMainMenu>()) menu->SetTournamentLives(told.started, told.live, told.has_reward);
+  PanelOf<UIMainBackground>()->SetTournamentRadiance(told.started, told.live);
+  PanelOf<UIMainMenu>()->SetTournamentLives(told.started, told.live, told.has_reward);
 }
 
 void MenuHalls::SetTowers(const JSONObject& json) {
   const TowersData& towers = UITowersMain::panelData = TowersData(json);
   MenuCountdowns::Towers().UpdateTimeData(SecondsTo(towers.endDate));
-  if (auto menu = PanelOf<UIMainMenu>()) menu->ShowTowers(towers.available);
+  PanelOf<UIMainMenu>()->ShowTowers(towers.available);
 }
 
 void MenuHalls::SetSales(const JSONObject& answer) {
   UISale::SetSaleExist(answer);
-  if (auto menu = PanelOf<UIMainMenu>()) menu->SetSale(UISale::panel_data);
+  PanelOf<UIMainMenu>()->SetSale(UISale::panel_data);
 }
 
 void MenuHalls::ConnectCountdowns() {

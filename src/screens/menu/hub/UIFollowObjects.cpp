@@ -11,7 +11,7 @@ void UIFollowObjects::OnStart() {
   root_pos = last_pos = object().position;
   Neighbours::AddAll(object(), objects, attachedObjects);
   if (attachedObjects.size() < 2) attachedObjects.resize(2);
-  if (auto background = PanelOf<UIMainBackground>()) attachedObjects[1] = background->visualRoot;
+  attachedObjects[1] = PanelOf<UIMainBackground>()->visualRoot;
   for (const Ref<Object>& attached : attachedObjects) objectsRootPos.push_back(attached ? attached->position : Vec2());
 }
 

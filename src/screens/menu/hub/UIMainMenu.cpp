@@ -59,7 +59,7 @@ void UIMainMenu::OnEnabled() {
   inst = this;
   tweenAlpha->ToStart();
   testPanel->SetActive(!Conf::isReleaseVersion());
-  if (auto header = PanelOf<CommonPanelHeader>()) header->SetBackButton(nullptr);
+  PanelOf<CommonPanelHeader>()->SetBackButton(nullptr);
   exit_game_dialog->SetActive(false);
 }
 

@@ -19,42 +19,29 @@ Ref<UIMainMenu> Menu() { return PanelOf<UIMainMenu>(); }
 /// A friendly fight that the player asked for waits in a chat.
 void OpenPendingDuel() {
   int clan = PanelData::current.duelClanId;
-  if (clan == 0 && Menu()) Menu()->OnChat();
+  if (clan == 0) Menu()->OnChat();
   if (clan > 0) ChatRequestV2::Open(true, "OPEN_CLAN_CHAT");
 }
 
 void WireMainState() {
   NetHooks::MainState& state = NetHooks::mainState;
-  state.refreshMenu = [] {
-    if (auto menu = Menu()) menu->Set();
-  };
+  state.refreshMenu = [] { Menu()->Set(); };
   MainStateEvents::tournament.SubscribeForever(
       [](const JSONObject& tournament, int) { MenuHalls::SetTournament(tournament); });
   MainStateEvents::sales.SubscribeForever(MenuHalls::SetSales);
   MainStateEvents::towers.SubscribeForever(MenuHalls::SetTowers);
-  state.offerSafe = [] {
-    if (auto menu = Menu()) menu->safe()->needShowSafeAction = true;
-  };
-  state.safe = [](const JSONObject& user) {
-    if (auto menu = Menu()) menu->SetSafe(user);
-  };
-  MainStateEvents::cardFestival.SubscribeForever([](const JSONObject& festival) {
-    if (auto menu = Menu()) menu->cardFest->SetActive(static_cast<bool>(festival));
-  });
-  state.layOutMenu = [] {
-    if (auto menu = Menu()) menu->rightPanel->ResetPositions();
-  };
+  state.offerSafe = [] { Menu()->safe()->needShowSafeAction = true; };
+  state.safe = [](const JSONObject& user) { Menu()->SetSafe(user); };
+  MainStateEvents::cardFestival.SubscribeForever(
+      [](const JSONObject& festival) { Menu()->cardFest->SetActive(static_cast<bool>(festival)); });
+  state.layOutMenu = [] { Menu()->rightPanel->ResetPositions(); };
   state.openPendingDuel = OpenPendingDuel;
 }
 
 void WireMarks() {
   HudHooks::marks.news = UIMainMenu::SetNewsIco;
-  HudHooks::marks.quests = [](int count) {
-    if (auto menu = Menu()) menu->SetQuestsCount(count);
-  };
-  HudHooks::screens.castle = [] {
-    if (auto menu = Menu()) menu->OnCastle();
-  };
+  HudHooks::marks.quests = [](int count) { Menu()->SetQuestsCount(count); };
+  HudHooks::screens.castle = [] { Menu()->OnCastle(); };
 }
 
 }  // namespace
@@ -66,7 +53,5 @@ void WireMenu() {
   WireMainState();
   WireMarks();
   MenuHalls::ConnectCountdowns();
-  HardButtonsController::hooks.showExitDialog = [] {
-    if (auto menu = Menu()) menu->exit_game_dialog->SetActive(true);
-  };
+  HardButtonsController::hooks.showExitDialog = [] { Menu()->exit_game_dialog->SetActive(true); };
 }

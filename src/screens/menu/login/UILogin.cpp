@@ -48,6 +48,7 @@ void UILogin::OnCreated() {
 
 void UILogin::OnEnabled() {
   loading_bar->SetActive(false);
+  help_text->SetActive(true);  // developers may have gone on without it
   VUI_Paralax::RoutineIgnoreGyro = true;
 }
 
@@ -186,9 +187,7 @@ void UILogin::SilentAuth() {
   });
 }
 
-void UILogin::OnSocialLogOut() {
-  if (auto settings = UIMainMenuSettings::inst()) settings->Set_use_GPG(false);
-}
+void UILogin::OnSocialLogOut() { UIMainMenuSettings::inst()->Set_use_GPG(false); }
 
 void UILogin::ShowAdminBtns() {
   if (!admin_btns->IsActive() && Conf::isReleaseVersion()) return;

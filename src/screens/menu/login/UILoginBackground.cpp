@@ -1,7 +1,6 @@
 #include "screens/menu/login/UILoginBackground.h"
 
 #include <algorithm>
-#include <vector>
 
 #include "base/Format.h"
 #include "data/Conf.h"
@@ -10,24 +9,6 @@
 #include "screens/menu/login/UILogin.h"
 #include "shell/StateMachine.h"
 #include "text/Loc.h"
-#include "ui/toolkit/objects/GameTools.h"
-
-namespace {
-
-/// Parts of a screen that are away for as long as this lives.
-struct Hidden {
-  std::vector<Ref<Object>> parts;
-
-  ~Hidden() {
-    for (const Ref<Object>& part : parts) GameTools::SetObjActive(part);
-  }
-  void Add(const Ref<Object>& part) {
-    part->SetActive(false);
-    parts.push_back(part);
-  }
-};
-
-}  // namespace
 
 void UILoginBackground::OnCreated() {
   version->SetText(Format("V. {0} {1}", Conf::Version(), Conf::isReleaseVersion() ? "" : "TEST"));
@@ -35,10 +16,7 @@ void UILoginBackground::OnCreated() {
 
 Routine UILoginBackground::Loading() {
   constexpr float kSeconds = 2;
-  Hidden hidden;
-  if (auto login = PanelOf<UILogin>())
-    for (const Ref<Object>& part : login->object().Children())
-      if (part != &object() && part->IsActive()) hidden.Add(part);
+  for (const Ref<Object>& part : PanelOf<UILogin>()->object().Children()) part->SetActive(part == &object());
   loading_bar->SetValue(0);
   loading_bar->SetActive(true);
   Queue(RequestTypes::BaseData);

@@ -12,18 +12,11 @@ void WireLogin() {
   LoadingProgress::hooks.show = UILoadingProgress::SetLoadProgress;
   LoadingProgress::hooks.jump = UILoadingProgress::SetForcedRealValue;
   BundleLoader::show = [](float progress, const std::string& text) {
-    if (auto login = PanelOf<UILogin>()) login->loading_text->SetText(progress < 1 ? text : "");
+    PanelOf<UILogin>()->loading_text->SetText(progress < 1 ? text : "");
   };
   SocialPlatformsController::silentAuth = UILogin::SilentAuth;
 
-  NetHooks::login.submit = [] {
-    if (auto login = PanelOf<UILogin>()) login->Submit();
-  };
-  NetHooks::login.reset = [] {
-    if (auto login = PanelOf<UILogin>()) login->ResetScreen();
-  };
-  NetHooks::start.isDeveloperPanelShown = [] {
-    auto login = PanelOf<UILogin>();
-    return login && login->admin_btns->IsActive();
-  };
+  NetHooks::login.submit = [] { PanelOf<UILogin>()->Submit(); };
+  NetHooks::login.reset = [] { PanelOf<UILogin>()->ResetScreen(); };
+  NetHooks::start.isDeveloperPanelShown = [] { return PanelOf<UILogin>()->admin_btns->IsActive(); };
 }

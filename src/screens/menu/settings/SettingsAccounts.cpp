@@ -130,7 +130,7 @@ void UIMainMenuSettings::Succes(bool old_person, const std::string& new_token) {
       OtherCharacter::AlreadyBound(kPlatform, Player::name(), PanelData::current.level),
       [this, new_token] {
         OtherCharacter::Load(new_token);
-        if (auto dialog = PanelOf<UISavePlayer>()) dialog->OnClose();
+        PanelOf<UISavePlayer>()->OnClose();
         UILogin::SocialAuthenticationProcess = false;
         socialLoginButton->Set();
         AppleSignInButton->Set();
@@ -151,7 +151,7 @@ void UIMainMenuSettings::SuccesApple(bool old_person, const std::string& new_tok
       OtherCharacter::AlreadyBound("Apple", name, level),
       [this, new_token, userId] {
         ActivateSIWA(new_token, userId);
-        if (auto dialog = PanelOf<UISavePlayer>()) dialog->OnClose();
+        PanelOf<UISavePlayer>()->OnClose();
         socialLoginButton->Set();
         Set_use_GPG(false);
       },

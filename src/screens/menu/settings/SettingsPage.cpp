@@ -11,6 +11,6 @@ void SettingsPage::OnClose() {
 }
 
 void SettingsPage::SetWindowActive(bool value) {
-  if (auto settings = settingsMenu()) settings->ShowContent(!value);
+  settingsMenu()->ShowContent(!value);
   object().SetActive(value);
 }

@@ -13,7 +13,7 @@ Routine CardBacksRequest::Send() {
   UIChangeCardBack::cardBacks.clear();
   JSONArray cardBacks = answer.GetObject("userCardsBack").GetArray("cardsBacks");
   for (const JSONValue& cardBack : cardBacks) UIChangeCardBack::cardBacks.emplace_back(JSONObject(cardBack));
-  if (auto settings = UIMainMenuSettings::inst()) settings->change_cardBack->Set();
+  UIMainMenuSettings::inst()->change_cardBack->Set();
 }
 
 Routine AvatarsRequest::Send() {
@@ -21,7 +21,7 @@ Routine AvatarsRequest::Send() {
   if (!answer) co_return;
   UIChangeAvatar::avatars.clear();
   for (const JSONValue& avatar : answer.GetArray("avatars")) UIChangeAvatar::avatars.emplace_back(JSONObject(avatar));
-  if (auto settings = UIMainMenuSettings::inst()) settings->change_avatar->Set();
+  UIMainMenuSettings::inst()->change_avatar->Set();
 }
 
 Routine SettingsRequest::SendSwitchLang(std::string langName) {
@@ -31,6 +31,6 @@ Routine SettingsRequest::SendSwitchLang(std::string langName) {
     if (list && list->Current() == langName) list->SelectByLang(VUI_Localization::currentLangServName());
     co_return;
   }
-  if (auto settings = UIMainMenuSettings::inst()) settings->ShowLanguage();
+  UIMainMenuSettings::inst()->ShowLanguage();
   if (auto chooser = BuiltPanelOf<UISwitchLang>()) chooser->UpdateState();
 }

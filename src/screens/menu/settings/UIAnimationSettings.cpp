@@ -36,7 +36,7 @@ void UIAnimationSettings::SetToggles(bool valueSmall, bool valueBase, bool value
   SetAnimate_idleSmallCards(valueSmall);
   SetAnimate_idleBaseCards(valueBase);
   SetAnimate_idleFightCards(valueFight);
-  if (auto settings = UIMainMenuSettings::inst()) settings->animation_settings->ShowValues();
+  UIMainMenuSettings::inst()->animation_settings->ShowValues();
 }
 
 void UIAnimationSettings::OnCreated() {

@@ -81,6 +81,6 @@ void UIChangeAvatar::OnBuy() {
   AudioManager::Play(Price < 1 ? AudioList::ActionClick : AudioList::ShopBuy);
   if (Price > 0) CommonPanelHeader::AnimatedGoldUpdate(-Price, false);
   QueueChoice("Profile_Change_Avatar", &ProfileRequest::SendAvatar, Selected);
-  if (auto settings = settingsMenu()) settings->SetAvatar(Selected);
+  settingsMenu()->SetAvatar(Selected);
   SetWindowActive(false);
 }

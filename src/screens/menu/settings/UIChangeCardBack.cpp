@@ -92,6 +92,6 @@ void UIChangeCardBack::SelectCardBack(int id) {
 void UIChangeCardBack::OnChange() {
   PlayClick();
   QueueChoice("Change_CardsBack", &ProfileRequest::SendCardBack, Selected);
-  if (auto settings = settingsMenu()) settings->SetCardBack(Selected);
+  settingsMenu()->SetCardBack(Selected);
   SetWindowActive(false);
 }

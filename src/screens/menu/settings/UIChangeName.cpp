@@ -35,7 +35,7 @@ void UIChangeName::OnBuy() {
 
 void UIChangeName::Success() {
   AudioManager::Play(AudioList::ShopBuy);
-  if (auto settings = settingsMenu()) settings->SetName(inputField->Text());
+  settingsMenu()->SetName(inputField->Text());
   Close();
 }
 

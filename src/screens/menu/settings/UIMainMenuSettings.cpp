@@ -48,23 +48,23 @@ void UIMainMenuSettings::SetResourcesEconomy(int value) {
 bool UIMainMenuSettings::AnimateCards() { return animations.IsOn(); }
 void UIMainMenuSettings::SetAnimateCards(bool value) {
   animations.Set(value);
-  if (auto settings = inst()) MaterialsCollection::SetGrayScale(settings->advanced_animations_btn, !value);
+  MaterialsCollection::SetGrayScale(inst()->advanced_animations_btn, !value);
   if (value && UIAnimationSettings::AreAllOff()) UIAnimationSettings::SetToggles(true, true, true);
 }
 void UIMainMenuSettings::SetMainAnimationToggle(bool value) {
-  if (auto settings = inst()) settings->animation_toggle->SetValue(value, false);
+  inst()->animation_toggle->SetValue(value, false);
   SetAnimateCards(value);
 }
 
 bool UIMainMenuSettings::Notifications() { return notifications.IsOn(); }
 void UIMainMenuSettings::SetNotifications(bool value) {
   notifications.Set(value);
-  if (auto settings = inst()) MaterialsCollection::SetGrayScale(settings->advanced_notifications_btn, !value);
+  MaterialsCollection::SetGrayScale(inst()->advanced_notifications_btn, !value);
   if (value && UINotificationSettings::AllTogglesIsOff()) UINotificationSettings::SetToggles(true);
   PushNotificationsManager::ForceSetAllNotifications();
 }
 void UIMainMenuSettings::SetNotificationsToggle(bool value) {
-  if (auto settings = inst()) settings->notifications_toggle->SetValue(value, false);
+  inst()->notifications_toggle->SetValue(value, false);
   SetNotifications(value);
 }
 
@@ -194,10 +194,9 @@ void UIMainMenuSettings::OnChangeCardback() {
 
 void UIMainMenuSettings::OnSwitchLang() {
   PlayClick();
-  if (auto languages = PanelOf<UILanguageChange>())
-    languages->Set(VUI_Localization::currentLangServName(), [](const std::string& chosen) {
-      QueueChoice("Switch_Language", &SettingsRequest::SendSwitchLang, chosen);
-    });
+  PanelOf<UILanguageChange>()->Set(VUI_Localization::currentLangServName(), [](const std::string& chosen) {
+    QueueChoice("Switch_Language", &SettingsRequest::SendSwitchLang, chosen);
+  });
   StateMachine::SetState(GameState::LanguageChange);
 }
 

@@ -44,7 +44,7 @@ void UINotificationSettings::SetMainToggle() {
 void UINotificationSettings::SetToggle(int index, bool value) {
   if (index < 0 || index >= kCategories) return;
   ChangeToggle(index, value, false);
-  if (auto settings = UIMainMenuSettings::inst()) settings->notifications_settings->ShowValues();
+  UIMainMenuSettings::inst()->notifications_settings->ShowValues();
 }
 
 void UINotificationSettings::SetToggles(bool value) {

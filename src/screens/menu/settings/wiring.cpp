@@ -15,7 +15,6 @@ namespace {
 void WireAccounts() {
   HudHooks::marks.linkedAccounts = [] {
     auto settings = UIMainMenuSettings::inst();
-    if (!settings) return;
     settings->AppleSignInButton->Set();
     settings->Set_use_GPG(settings->use_GPG());
   };
