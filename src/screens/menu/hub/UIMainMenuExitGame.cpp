@@ -4,9 +4,3 @@
 
 void UIMainMenuExitGame::OnOk() { Device::Quit(); }
 void UIMainMenuExitGame::OnClose() { object().SetActive(false); }
-
-void UIMainMenuExitGame::OnCreated() {
-  backAction.own.Set([this] { OnClose(); });
-}
-void UIMainMenuExitGame::OnEnabled() { HardButtonsController::RegisterBackAction(backAction); }
-void UIMainMenuExitGame::OnDisabled() { HardButtonsController::RemoveCurrentButtonFromPool(backAction); }

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/layout/Fields.h"
-#include "shell/BackKey.h"
+#include "engine/scene/Object.h"
 
 /// Asks the player whether to leave the game. The back key opens it over the main menu, and closes it too.
 class UIMainMenuExitGame : public Component {
@@ -10,11 +10,4 @@ public:
 
   void OnOk();
   void OnClose();
-
-  void OnCreated() override;
-  void OnEnabled() override;
-  void OnDisabled() override;
-
-private:
-  HardButtonsController::BackAction backAction;
 };
