@@ -65,7 +65,6 @@ Routine ExplorationRequest::Load(ApiCall call, ExchangeKind kind, bool data_only
 }
 
 Routine BossPreviewRequest::SendBossView(int id) {
-  Raised busy{in_process};
   Answer answer = co_await Exchange(Get("/api/pvp/boss", {{"bossId", id}}), kRead);
   if (!answer) co_return;
   JSONObject pvp = answer.GetObject("pvp");

@@ -25,8 +25,6 @@ private:
 /// Loads one boss and opens its preview.
 class BossPreviewRequest : public Component {
 public:
-  static inline bool in_process = false;
-
   Routine SendBossView(int id);
 };
 

@@ -3,7 +3,6 @@
 #include "app/hud/CommonPanelHeader.h"
 #include "base/SafeMath.h"
 #include "net/Queue.h"
-#include "net/Raised.h"
 #include "pve/PanelLoading.h"
 #include "reward/screen/UIReward_v03.h"
 #include "reward/widgets/RewardSplashes.h"
@@ -110,7 +109,6 @@ void PresentRequest::SendCard(int cardID) {
 }
 
 Routine PresentRequest::ProcessRequest(HttpForm query, Kind kind) {
-  Raised busy{in_process};
   ExchangeOptions options = kind == Kind::Chest ? WithPanels({"UIReward_v03", "CommonPanelHeader"}) : ExchangeOptions{};
   Answer answer = co_await Exchange(Get("/api/main/get_prize", query), kWrite, options);
   if (answer.isStale) co_return;

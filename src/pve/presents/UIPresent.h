@@ -63,8 +63,6 @@ public:
 /// Takes one of the presents.
 class PresentRequest : public Component {
 public:
-  static inline bool in_process = false;
-
   void SendGold();
   void SendChest(std::string BoosterID);
   void SendCard(int cardID);

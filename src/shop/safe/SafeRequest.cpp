@@ -1,7 +1,6 @@
 #include "shop/safe/SafeRequest.h"
 
 #include "net/Exchange.h"
-#include "net/Raised.h"
 #include "reward/screen/UIReward_v03.h"
 #include "screens/menu/hub/UIMainMenuSafe.h"
 #include "shell/StateMachine.h"
@@ -27,20 +26,12 @@ void ArmSafeAction(const JSONObject& answer) {
 
 }  // namespace
 
-Routine SafeRequest::SendSafeRequest() {
-  Raised busy{in_process};
-  ArmSafeAction(co_await Exchange(Get("/api/main"), kRead));
-}
+Routine SafeRequest::SendSafeRequest() { ArmSafeAction(co_await Exchange(Get("/api/main"), kRead)); }
 
 Routine SafeRequest::SendResetSafe() {
-  Raised busy{in_process};
   if (co_await Exchange(Get("/api/admin/resetDepositSale"), kWrite)) UISafe::BackToMenu();
 }
 
 Routine SafeRequest::SendResetNominalSafe(int nominal) {
-  {
-    Raised busy{in_process};
-    if (!co_await Exchange(Get("/api/admin/setDepositNominal", {{"nominal", nominal}}), kWrite)) co_return;
-  }
-  SendResetSafe();
+  if (co_await Exchange(Get("/api/admin/setDepositNominal", {{"nominal", nominal}}), kWrite)) SendResetSafe();
 }

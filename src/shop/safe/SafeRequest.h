@@ -12,6 +12,4 @@ public:
   // For testers.
   Routine SendResetSafe();
   Routine SendResetNominalSafe(int nominal);
-
-  static inline bool in_process = false;
 };

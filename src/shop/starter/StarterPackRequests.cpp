@@ -1,14 +1,12 @@
 #include "shop/starter/StarterPackRequests.h"
 
 #include "net/Queue.h"
-#include "net/Raised.h"
 #include "net/session/MainMenuRequest.h"
 #include "reward/screen/UIReward_v03.h"
 #include "shell/Log.h"
 #include "shop/starter/UIStarterPack.h"
 
 Routine StarterPackRequest::Send() {
-  Raised busy{in_process};
   Answer answer = co_await Exchange(Get("/api/main"), kRead);
   if (JSONObject sale = answer.GetObject("sale")) UIStarterPack::SetPanelDataSaleTutorial(sale);
 }

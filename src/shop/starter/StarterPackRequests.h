@@ -10,7 +10,6 @@
 class StarterPackRequest : public Component {
 public:
   Routine Send();
-  static inline bool in_process = false;
 };
 
 /// Fetches the starter pack that has been paid for.
