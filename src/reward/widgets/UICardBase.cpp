@@ -204,13 +204,17 @@ Task<> SmallCardLevelProgressor::BonusXP(int difExp, float duration) {
   ProcessNumber(difExp, true);
 }
 
-Routine SmallCardLevelProgressor::ProcessNumber(int value, bool isBonusXP) {
-  Ref<Label> number = Layout::Make<Label>(card().level_progress->object(), "UICardBase", "number");
-  number->SetText(GainInWords("0 опыта", value));
-  number->SetFontSize(isBonusXP ? 48 : 40);
-  for (float t = 0; t < 1 && number; t += static_cast<float>(Clock::Delta())) {
-    number->object().position = {0, Mix(10.f, 130.f, t)};
-    number->alpha = 1 - t * t;
+void SmallCardLevelProgressor::ProcessNumber(int value, bool isBonusXP) {
+  Label& number = Layout::Make<Label>(card().level_progress->object(), "UICardBase", "number");
+  number.SetText(GainInWords("0 опыта", value));
+  number.SetFontSize(isBonusXP ? 48 : 40);
+  FloatUp(number, 130);
+}
+
+Routine FloatUp(Label& gain, float top) {
+  for (float t = 0; t < 1; t += static_cast<float>(Clock::Delta())) {
+    gain.object().position = {0, Mix(10.f, top, t)};
+    gain.alpha = 1 - t * t;
     co_await NextFrame();
   }
 }

@@ -92,9 +92,11 @@ public:
 private:
   UICardBase& card() const { return *object().Get<UICardBase>(); }
   Task<> BonusXP(int difExp, float duration);
-  Routine ProcessNumber(int value, bool isBonusXP);
+  void ProcessNumber(int value, bool isBonusXP);
 };
 
+/// What a card gains rises from its bar to `top`, and fades; its template takes it away.
+Routine FloatUp(Label& gain, float top);
 /// "+1 200 experience", "+300 silver": `term` is "0 опыта" or "0 серебра".
 std::string GainInWords(const char* term, int amount);
 /// The same with "+12K" from 10,000 on.

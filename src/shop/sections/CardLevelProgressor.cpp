@@ -2,13 +2,12 @@
 
 #include <cmath>
 
-#include "base/Format.h"
 #include "base/SafeMath.h"
 #include "cards/collection/views/SmallCard.h"
 #include "data/CardDataCollection.h"
 #include "engine/layout/Layout.h"
 #include "engine/scene/Clock.h"
-#include "text/Loc.h"
+#include "reward/widgets/UICardBase.h"
 #include "ui/toolkit/effects/once/AnimationBonusXP.h"
 
 namespace {
@@ -21,14 +20,6 @@ Task<> RunExperienceBar(Ref<SmallCard> card, float from, float to, float seconds
   }
   if (card) card->level_progress->SetValue(to);
 }
-
-/// Takes a floating label away, also when its routine is cut off.
-struct FloatingGain {
-  Ref<Object> object;
-  ~FloatingGain() {
-    if (object) object->Destroy();
-  }
-};
 
 }  // namespace
 
@@ -84,15 +75,10 @@ Task<> CardLevelProgressor::BonusXP(int difExp, Ref<SmallCard> card, Particles p
   ProcessNumber(card, difExp, true);
 }
 
-Routine CardLevelProgressor::ProcessNumber(Ref<SmallCard> card, int value, bool isBonusXP) {
-  if (!showsNumber || !card) co_return;
-  FloatingGain gain{Layout::Make(card->level_progress->object(), "UIShopSmallCardsParticles", "gain")};
-  Ref<Label> label = gain.object->Get<Label>();
-  label->SetText(Format(Loc::Get("0 опыта"), Format("+{0}", value)));
-  label->SetFontSize(isBonusXP ? 38 : 32);
-  for (float time = 0; label && time < 1; time += static_cast<float>(Clock::Delta())) {
-    gain.object->position = {0, std::lerp(10.f, 100.f, time)};
-    label->alpha = 1 - time * time;
-    co_await NextFrame();
-  }
+void CardLevelProgressor::ProcessNumber(Ref<SmallCard> card, int value, bool isBonusXP) {
+  if (!showsNumber || !card) return;
+  Label& gain = Layout::Make<Label>(card->level_progress->object(), "UIShopSmallCardsParticles", "gain");
+  gain.SetText(GainInWords("0 опыта", value));
+  gain.SetFontSize(isBonusXP ? 38 : 32);
+  FloatUp(gain, 100);
 }

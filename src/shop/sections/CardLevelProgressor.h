@@ -37,6 +37,6 @@ public:
 
 private:
   Routine Process(Ref<SmallCard> card, int oldExp, int newExp, Particles particles, bool isBonusXP);
-  Routine ProcessNumber(Ref<SmallCard> card, int value, bool isBonusXP);
+  void ProcessNumber(Ref<SmallCard> card, int value, bool isBonusXP);
   Task<> BonusXP(int difExp, Ref<SmallCard> card, Particles particles, float duration);
 };
