@@ -303,14 +303,11 @@ Routine ShopMainRequest::ProcessRequest_Notify(ApiCall call) {
 }
 
 void ShopMainRequest::SetReward(const JSONObject& response, RequestOptions shop_options, int) {
-  if (!response.ContainsKey("reward")) return;
   JSONObject reward = response.GetObject("reward");
-  RewardSource source = SourceOfShopReward(shop_options);
-  Ref<UIReward_v03> screen = PanelOf<UIReward_v03>();
-  if (std::string title = TitleOfShopReward(reward, shop_options); !title.empty())
-    screen->AddCustomSet([title](RewardData& data) { data.customTitle = title; });
-  screen->Set(reward, source);
-  if (shop_options == Shown::IsSpecialSaleReward) UIReward_v03::isSpecialSale = true;
-  StateMachine::SetState(GameState::RewardTemp);
-  screen->StartReward(0, ChestOfShopReward(reward, shop_options));
+  if (!reward) return;
+  PanelOf<UIReward_v03>()->AddCustomSet([=](RewardData& data) {
+    data.customTitle = TitleOfShopReward(reward, shop_options);
+    UIReward_v03::isSpecialSale = shop_options == Shown::IsSpecialSaleReward;
+  });
+  UIReward_v03::Show(reward, SourceOfShopReward(shop_options), ChestOfShopReward(reward, shop_options));
 }

@@ -19,15 +19,12 @@ constexpr int kNotEnoughGold = 413, kRaidRunsAlready = 485, kSquadIncomplete = 4
 
 void ShowLoot(const JSONObject& reward, int bossId) {
   if (auto screen = BuiltPanelOf<UIRaid>()) screen->simulation->Stop();
-  Ref<UIReward_v03> screen = PanelOf<UIReward_v03>();
-  screen->Set(reward, UIReward_v03::Initiator::Raid);
-  Queue("LastPremiumUpdate", &ExplorationRequest::SendLastPremiumUpdateRequest);
-  screen->SetCloseAction([bossId] {
+  PanelOf<UIReward_v03>()->SetCloseAction([bossId] {
     UIExploration::Instance()->Set();
     UIRaidSquad::Open(UIExploration::GetBossDataByBossId(bossId));
   });
-  StateMachine::SetState(GameState::RewardTemp);
-  screen->StartReward();
+  UIReward_v03::Show(reward, UIReward_v03::Initiator::Raid);
+  Queue("LastPremiumUpdate", &ExplorationRequest::SendLastPremiumUpdateRequest);
 }
 
 }  // namespace
