@@ -37,6 +37,11 @@ void HeaderResources::CountTo(Ref<IntLabel> label, int value, float time) {
   if (value != label->Value()) UpdateLabel(label, SafeSub(value, label->Value()), time);
 }
 
+void HeaderResources::CountUp(Ref<IntLabel> label, int won, int held, float time) {
+  int missing = SafeSub(held, label->Value());
+  if (won > 0 && missing > 0) UpdateLabel(label, std::min(won, missing), time);
+}
+
 void HeaderResources::UpdateLabel(Ref<IntLabel> label, int delta, float time) {
   if (object().IsActiveInScene()) UpdateLabelProcess(label, delta, time);
   else label->SetValue(SafeAdd(label->Value(), delta));

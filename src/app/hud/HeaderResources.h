@@ -22,9 +22,10 @@ public:
   void SetGold(int value, float time) { CountTo(goldLabel, value, time); }
   void SetSilver(int value, float time) { CountTo(silverLabel, value, time); }
   void SetKeys(int value, float time) { CountTo(keysLabel, value, time); }
-  void IncrementGold(int value, float time) { UpdateLabel(goldLabel, value, time); }
-  void IncrementSilver(int value, float time) { UpdateLabel(silverLabel, value, time); }
-  void IncrementKeys(int value, float time) { UpdateLabel(keysLabel, value, time); }
+  // What was won lands. It never counts beyond what the player has: who taps a reward away has seen it land already.
+  void IncrementGold(int won, float time) { CountUp(goldLabel, won, PanelData::current.gold, time); }
+  void IncrementSilver(int won, float time) { CountUp(silverLabel, won, PanelData::current.silver, time); }
+  void IncrementKeys(int won, float time) { CountUp(keysLabel, won, PanelData::current.keys, time); }
 
   void UpdateLabel(Ref<IntLabel> label, int delta, float time);
   Routine UpdateLabelProcess(Ref<IntLabel> label, int delta, float time);
@@ -33,4 +34,5 @@ public:
 
 private:
   void CountTo(Ref<IntLabel> label, int value, float time);
+  void CountUp(Ref<IntLabel> label, int won, int held, float time);
 };

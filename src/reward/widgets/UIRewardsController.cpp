@@ -55,15 +55,9 @@ void ResourceUpdateTransaction::ExecuteTransaction() {
   isComplete = true;
   int silver = resources.silver;
   for (const CardParticleData& shards : resources.particles) silver = SafeAdd(silver, shards.silverBonus);
-  // A reward that was tapped away has caught up with the header before its winnings land.
-  HeaderResources& shown = *header->headerResources;
-  const PanelData& player = PanelData::current;
-  auto missing = [](int won, int held, const Ref<IntLabel>& label) {
-    return std::clamp(SafeSub(held, label->Value()), 0, std::max(won, 0));
-  };
-  if (int gold = missing(resources.gold, player.gold, shown.goldLabel)) shown.IncrementGold(gold, kCountingTime);
-  if (int more = missing(silver, player.silver, shown.silverLabel)) shown.IncrementSilver(more, kCountingTime);
-  if (int keys = missing(resources.keys, player.keys, shown.keysLabel)) shown.IncrementKeys(keys, kCountingTime);
+  header->headerResources->IncrementGold(resources.gold, kCountingTime);
+  header->headerResources->IncrementSilver(silver, kCountingTime);
+  header->headerResources->IncrementKeys(resources.keys, kCountingTime);
 }
 
 UIRewardControllerToken::UIRewardControllerToken(UIRewardsController& controller, const RewardResources& resources)
