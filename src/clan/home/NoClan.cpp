@@ -20,8 +20,6 @@
 
 namespace {
 
-constexpr double kCheckEvery = 10;
-
 void TellOfSearch(const char* term) {
   UICommonDialog::ShowDialog(
       {.text = Loc::Get(term), .auto_close = true, .show_close_button = true, .delayBeforeClose = 3});
@@ -32,7 +30,6 @@ void TellOfSearch(const char* term) {
 void UIClanYouAreNotIn::Set(bool isSearching) {
   if (isSearchingClan && !isSearching) ClanWasFound(Player::inClan());
   IsSearchingClan(isSearching);
-  nextCheck = kCheckEvery;
 }
 
 void UIClanYouAreNotIn::IsSearchingClan(bool value) {

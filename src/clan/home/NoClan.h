@@ -30,9 +30,12 @@ public:
   void OnClanRaiting();
   void OnClanCreate();
   void OnClose();
+  void OnEnabled() override { nextCheck = kCheckEvery; }
   void OnFrame() override;
 
 private:
+  static constexpr double kCheckEvery = 10;
+
   void ShowCaption(bool isSearching);
 
   Countdown nextCheck;
