@@ -244,7 +244,7 @@ const Room room{
           })),
     Exhibit("reward-cards-list", "veteran",
             {Staged([](UIReward_v03& screen) {
-               UIReward_v03::panel_data->boosters = {{Offered({2, 13, 4, 5, 7, 9, 17, 11})}};
+               UIReward_v03::panel_data->boosters = {{.cards = Offered({2, 13, 4, 5, 7, 9, 17, 11})}};
                screen.Add<RA_Delegate>([list = screen.cards_list] {
                  if (list->SetCardsIntoContainer()) list->Show();
                });

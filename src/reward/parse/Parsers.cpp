@@ -25,10 +25,11 @@ std::vector<RewardBooster> ReadWholeChests(const JSONArray& chests, std::string_
   std::vector<RewardBooster> boosters;
   for (const JSONValue& element : chests) {
     JSONObject chest(element);
-    boosters.push_back({.cards = Tool::ReadCards(chest.GetArray(cardsKey), false),
-                        .exp = chest.GetInt("userExp"),
-                        .silver = chest.GetInt("silver"),
-                        .particles = ReadList<CardParticleData>(chest.GetArray("particles"))});
+    RewardBooster& booster = boosters.emplace_back();
+    booster.cards = Tool::ReadCards(chest.GetArray(cardsKey), false);
+    booster.exp = chest.GetInt("userExp");
+    booster.silver = chest.GetInt("silver");
+    booster.particles = ReadList<CardParticleData>(chest.GetArray("particles"));
   }
   return boosters;
 }

@@ -95,22 +95,6 @@ std::string RewardCard::ToString() const {
                 TrueOrFalse(isGold), silver, evolution, quality);
 }
 
-RewardResources RewardBooster::GetResources() const {
-  return {.gold = gold,
-          .silver = silver,
-          .exp = exp,
-          .pumpkin = pumpkin,
-          .snowflake = snowflake,
-          .hearts = hearts,
-          .eventTokens = eventTokens,
-          .ornament = ornament,
-          .keys = keys,
-          .premium = premium,
-          .items = items,
-          .particles = particles,
-          .gems = gems};
-}
-
 std::string RewardBooster::ToString() const {
   std::string text = AmountText("gold", gold) + AmountText("silver", silver) + AmountText("userExp", exp) +
                      AmountText("energy", energy) + AmountText("keys", keys) + AmountText("pumpkin", pumpkin) +

@@ -46,20 +46,14 @@ using CardPtr = std::shared_ptr<RewardCard>;
 using RewardCards = std::vector<CardPtr>;
 using RewardSpells = std::vector<DataPool::SpellDataShort>;
 
-/// One opening of a chest.
-struct RewardBooster {
+/// One opening of a chest: its resources, and what comes with them.
+struct RewardBooster : RewardResources {
   RewardCards cards;
-  int exp = 0, silver = 0, gold = 0, energy = 0, keys = 0, pumpkin = 0, snowflake = 0, hearts = 0;
-  std::optional<ITokens> eventTokens;
-  int ornament = 0;
-  std::optional<RewardPremium> premium;
-  std::vector<ItemData::ShortData> items;
-  std::vector<CardParticleData> particles;
-  std::vector<GemData> gems, gems_combined;
+  std::vector<GemData> gems_combined;
   RewardSpells spells;
   Chest CurrentChest;
 
-  RewardResources GetResources() const;
+  const RewardResources& GetResources() const { return *this; }
   std::string ToString() const;
 };
 
