@@ -7,7 +7,6 @@
 #include "profile/screen/UIProfile.h"
 #include "shell/AudioManager.h"
 #include "shell/StateMachine.h"
-#include "text/Counts.h"
 #include "text/Loc.h"
 
 namespace {
@@ -71,14 +70,11 @@ void UIProfileTrophyColl::Set(const ProfileData& data) {
 void UIProfileTrophyColl::OnBack() { BackToProfile(); }
 
 void UIProfileTrophyItem::Set(const TrophyData& data) {
-  auto plus = [](int amount) { return "+" + FormatStringTool::ToStringWithSpaces(amount); };
+  auto [silver, keys, missions, spells] = data.BonusTexts();
   avatar->SetArt(ArtCollection::GetCardAvatar(data.card_id));
   trophyName->SetText(data.name);
-  limitSilver->SetText(Format(Loc::Get("0 к лимиту серебра на Арене"), plus(data.limitSilver)));
-  keysChance->SetText(Format(Loc::Get("0 шанс найти ключ за каждый час набега"), plus(data.keysChance) + "%"));
-  missionBonus->SetText(
-      Format(Loc::Get("0 золота и 0 серебра к награде за миссии"), plus(data.missionGold), plus(data.missionSilver)));
-  spell->SetText(plus(data.countSpells) + " " +
-                 StringTools::GetProperNumeralString(data.countSpells, Loc::Get("новое заклинание"),
-                                                     Loc::Get("2 новых заклинания"), Loc::Get("5 новых заклинаний")));
+  limitSilver->SetText(silver);
+  keysChance->SetText(keys);
+  missionBonus->SetText(missions);
+  spell->SetText(spells);
 }

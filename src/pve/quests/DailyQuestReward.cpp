@@ -8,13 +8,13 @@
 #include "data/ArtCollection.h"
 #include "net/Queue.h"
 #include "pve/quests/UIQuests.h"
+#include "reward/widgets/QuestSplashes.h"
 #include "reward/widgets/UIRewardsController.h"
 #include "shell/AudioManager.h"
 #include "shell/StateHistory.h"
 #include "shell/StateMachine.h"
 #include "shop/ShopMainRequest.h"
 #include "shop/screen/UIShop_v02.h"
-#include "text/Counts.h"
 #include "text/Loc.h"
 #include "ui/toolkit/objects/GameTools.h"
 
@@ -30,10 +30,7 @@ int TabBehind() {
 }  // namespace
 
 std::string DailyQuestReward::GetCorrectUndertapeString(int value) {
-  std::string tasks = StringTools::GetProperNumeralString(value, Loc::Get("Выполни еще 1 ежедневное задание"),
-                                                          Loc::Get("Выполни еще 2 ежедневных задания"),
-                                                          Loc::Get("Выполни еще 5 ежедневных заданий"));
-  return Format(tasks + "\n" + Loc::Get("и завтра награда за них удвоится"), value);
+  return QuestSplash::GetCorrectUndertapeString(value);
 }
 
 void DailyQuestReward::Show(const RewardCommon& reward) {

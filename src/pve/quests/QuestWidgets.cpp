@@ -214,16 +214,9 @@ void PrizeDetailedView::OnClose() {
 
 std::vector<DetailEntry> TrophyDetailEntry::GetDetailEntries(const TrophyData& data) {
   using enum ArtCollection::PromoBonusIconType;
-  auto plus = [](int number) { return Format("+{0}", number); };
-  std::string spells = StringTools::GetProperNumeralString(
-      data.countSpells, Loc::Get("новое заклинание"), Loc::Get("2 новых заклинания"), Loc::Get("5 новых заклинаний"));
+  auto [silver, keys, missions, spells] = data.BonusTexts();
   return {
-      {BonusIcon(Silver), Format(Loc::Get("0 к лимиту серебра на Арене"), plus(data.limitSilver))},
-      {BonusIcon(Keys), Format(Loc::Get("0 шанс найти ключ за каждый час набега"), plus(data.keysChance) + "%")},
-      {BonusIcon(Quest),
-       Format(Loc::Get("0 золота и 0 серебра к награде за миссии"), plus(data.missionGold), plus(data.missionSilver))},
-      {BonusIcon(Spell), Format("+{0} {1}", data.countSpells, spells)},
-  };
+      {BonusIcon(Silver), silver}, {BonusIcon(Keys), keys}, {BonusIcon(Quest), missions}, {BonusIcon(Spell), spells}};
 }
 
 void TrophyDetailedView::Set(const TrophyData& data) {

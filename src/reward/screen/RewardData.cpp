@@ -2,6 +2,7 @@
 
 #include "base/Format.h"
 #include "base/SafeMath.h"
+#include "text/Counts.h"
 #include "text/Loc.h"
 
 namespace {
@@ -46,6 +47,16 @@ TrophyData::TrophyData(const JSONObject& json)
       missionGold(json.GetInt("missionGold")),
       missionSilver(json.GetInt("missionSilver")),
       countSpells(json.GetInt("countSpells")) {}
+
+std::array<std::string, 4> TrophyData::BonusTexts() const {
+  auto plus = [](int amount) { return "+" + FormatStringTool::ToStringWithSpaces(amount); };
+  std::string spells = StringTools::GetProperNumeralString(
+      countSpells, Loc::Get("новое заклинание"), Loc::Get("2 новых заклинания"), Loc::Get("5 новых заклинаний"));
+  return {Format(Loc::Get("0 к лимиту серебра на Арене"), plus(limitSilver)),
+          Format(Loc::Get("0 шанс найти ключ за каждый час набега"), plus(keysChance) + "%"),
+          Format(Loc::Get("0 золота и 0 серебра к награде за миссии"), plus(missionGold), plus(missionSilver)),
+          plus(countSpells) + " " + spells};
+}
 
 const CardPtr RewardCard::BlankCard = std::make_shared<RewardCard>();
 

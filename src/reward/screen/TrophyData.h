@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <string>
 
 #include "base/Json.h"
@@ -16,4 +17,7 @@ struct TrophyData {
 
   TrophyData() = default;
   explicit TrophyData(const JSONObject& json);
+
+  /// A line for each: the arena's silver, the keys of raids, the missions, the spells.
+  std::array<std::string, 4> BonusTexts() const;
 };

@@ -18,8 +18,6 @@
 
 namespace {
 
-std::string WithPlus(int amount) { return "+" + FormatStringTool::ToStringWithSpaces(amount); }
-
 void LoadShopForPremium(std::function<void()> then) {
   PlayClick();
   Queue("premium_info_from_tasks", &ShopMainRequest::Send, std::move(then));
@@ -76,14 +74,11 @@ std::string QuestSplash::GetCorrectUndertapeString(int value) {
 void UIQuestTrophy::Show(const TrophyData& trophy) {
   trophy_avatar->SetArt(ArtCollection::GetCardAvatar(trophy.card_id));
   trophy_title->SetText(trophy.name);
-  trophy_bonus_limitSilver->SetText(Format(Loc::Get("0 к лимиту серебра на Арене"), WithPlus(trophy.limitSilver)));
-  trophy_bonus_keysChance->SetText(
-      Format(Loc::Get("0 шанс найти ключ за каждый час набега"), WithPlus(trophy.keysChance) + "%"));
-  trophy_bonus_missionResources->SetText(Format(Loc::Get("0 золота и 0 серебра к награде за миссии"),
-                                                WithPlus(trophy.missionGold), WithPlus(trophy.missionSilver)));
-  std::string spells = StringTools::GetProperNumeralString(
-      trophy.countSpells, Loc::Get("новое заклинание"), Loc::Get("2 новых заклинания"), Loc::Get("5 новых заклинаний"));
-  trophy_bonus_spell->SetText(Format("+{0} {1}", trophy.countSpells, spells));
+  auto [silver, keys, missions, spells] = trophy.BonusTexts();
+  trophy_bonus_limitSilver->SetText(silver);
+  trophy_bonus_keysChance->SetText(keys);
+  trophy_bonus_missionResources->SetText(missions);
+  trophy_bonus_spell->SetText(spells);
   AttributionEvents::AchievementUnlocked(trophy.chapter);
   SetActive(true);
   PlayEntrance(object());
