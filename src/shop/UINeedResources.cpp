@@ -19,6 +19,7 @@
 #include "shell/StateMachine.h"
 #include "shop/ShopMainRequest.h"
 #include "shop/screen/UIShop_v02.h"
+#include "shop/sections/ShopTools.h"
 #include "shop/store/BuyEnergyRequest.h"
 #include "text/Counts.h"
 #include "text/Loc.h"
@@ -33,15 +34,14 @@ struct UINeedResources::Offer {
 
 namespace {
 
-constexpr int kHeaderDepth = 201;
+using ShopTools::Centered;
 
-std::string Centred(const std::string& text) { return "[center]" + text + "[/center]"; }
+constexpr int kHeaderDepth = 201;
 
 /// "Add (coin) 12", on two lines when there is too little room for one.
 std::string GoldPrice(int price, bool isOneLine = true) {
-  return Format(isOneLine ? "[center]{0} [img=30]#GOLD#[/img][img=4]#SPACE#[/img]{1}[/center]"
-                          : "[center]{0}[/center][br][center][img=30]#GOLD#[/img][img=4]#SPACE#[/img]{1}[/center]",
-                Loc::Get("Доплатить_"), FormatStringTool::ToStringWithSpaces(price));
+  std::string pay = Loc::Get("Доплатить_"), gold = ShopTools::Coin("GOLD", 30) + ShopTools::Grouped(price);
+  return isOneLine ? Centered(pay + " " + gold) : Centered(pay) + "[br]" + Centered(gold);
 }
 
 bool IsShown(const char* panel) {
@@ -85,42 +85,32 @@ void OpenShopForEnergy() {
   });
 }
 
-std::string GetOrClose(bool canGet) { return Centred(Loc::Label(canGet ? "Получить" : "Закрыть")); }
-
-std::function<void()> Getting(std::function<void()> action) {
-  return [action = std::move(action)] {
-    if (!action) PlayClick();
-    UINeedResources::CloseAll();
-    if (action) action();
-  };
-}
-
 }  // namespace
 
 // What each offer says, and what its button does.
 
 void UINeedResources::INeedGold() {
-  Show({"Не хватает золота", "Пополните запас золота в Магазине", "ResourcesArt/gold"}, Centred(Loc::Get("Купить")),
+  Show({"Не хватает золота", "Пополните запас золота в Магазине", "ResourcesArt/gold"}, Centered(Loc::Get("Купить")),
        OpenGoldInShop);
   EventList::NotEnoughGold.Raise();
 }
 
 void UINeedResources::INeedGoldClan() {
   Show({"В казне не хватает золота", "Пополните казну клана, чтобы продолжить", "ResourcesArt/gold"},
-       Centred(Loc::Get("Пополнить казну")), OpenTreasury);
+       Centered(Loc::Get("Пополнить казну")), OpenTreasury);
 }
 
 void UINeedResources::INeedSilver(int price_gold) {
   bool canPay = price_gold != 0;
   Show({"Не хватает серебра", canPay ? "Остаток можно доплатить золотом" : "Серебро добывается на Арене",
         "ResourcesArt/silver", true},
-       canPay ? GoldPrice(price_gold) : Centred(Loc::Get("Закрыть")),
+       canPay ? GoldPrice(price_gold) : Centered(Loc::Get("Закрыть")),
        [price_gold, buy = OnYes] { PayRest(price_gold, buy); });
 }
 
 void UINeedResources::INeedSilverClan() {
   Show({"В казне не хватает серебра", "Пополните казну клана, чтобы продолжить", "ResourcesArt/silver", true},
-       Centred(Loc::Get("Пополнить казну")), OpenTreasury);
+       Centered(Loc::Get("Пополнить казну")), OpenTreasury);
 }
 
 void UINeedResources::INeedKeys(int priceGold) {
@@ -141,28 +131,33 @@ void UINeedResources::INeedEnergy() {
 
 void UINeedResources::INeedEnergyMax() {
   Show({"Мал запас энергии", "На этот бой не хватит и полного запаса. Увеличьте его в Магазине", "icons/energy", true},
-       Centred(Loc::Get("Купить")), OpenShopForEnergy);
+       Centered(Loc::Get("Купить")), OpenShopForEnergy);
 }
 
 void UINeedResources::INeedCardExpirience(std::function<void()> action) {
-  Show({"Не хватает опыта", "Опыт картам дают сундуки и Тренировка в Магазине", "ResourcesArt/exp"},
-       GetOrClose(action != nullptr), Getting(action));
+  ShowLack({"Не хватает опыта", "Опыт картам дают сундуки и Тренировка в Магазине", "ResourcesArt/exp"}, action);
 }
 
 void UINeedResources::INeedCardParticles(int cardId, std::function<void()> action) {
-  Show({"Не хватает частиц", "Соберите больше частиц этой карты", ArtCollection::GetCardAvatar(cardId)},
-       GetOrClose(action != nullptr), Getting(action));
+  ShowLack({"Не хватает частиц", "Соберите больше частиц этой карты", ArtCollection::GetCardAvatar(cardId)}, action);
 }
 
 void UINeedResources::INeedItems(std::function<void()> action) {
-  Show({"Не хватает предметов", "Предметы добываются в сундуках и набегах", "ItemArt/item1"},
-       GetOrClose(action != nullptr), Getting(action));
+  ShowLack({"Не хватает предметов", "Предметы добываются в сундуках и набегах", "ItemArt/item1"}, action);
 }
 
 void UINeedResources::INeedGems(int gemType, int gemSize, std::function<void()> action) {
-  Show({"Не хватает самоцветов", "Самоцветы бывают в шкатулках, их продаёт и Магазин",
-        ArtCollection::GetGemArt(gemType, gemSize)},
-       GetOrClose(action != nullptr), Getting(action));
+  ShowLack({"Не хватает самоцветов", "Самоцветы бывают в шкатулках, их продаёт и Магазин",
+            ArtCollection::GetGemArt(gemType, gemSize)},
+           action);
+}
+
+void UINeedResources::ShowLack(const Offer& offer, std::function<void()> get) {
+  Show(offer, Centered(Loc::Label(get ? "Получить" : "Закрыть")), [get] {
+    if (!get) PlayClick();
+    CloseAll();
+    if (get) get();
+  });
 }
 
 void UINeedResources::Show(const Offer& offer, const std::string& button, std::function<void()> onAccept) {

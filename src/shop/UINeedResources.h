@@ -45,6 +45,8 @@ public:
 private:
   struct Offer;
   static void Show(const Offer& offer, const std::string& button, std::function<void()> onAccept);
+  /// Its button leads to where the caller gets more, or only closes.
+  static void ShowLack(const Offer& offer, std::function<void()> get);
   void SetButtonHeight(int height);
 
   std::function<void()> onAccept;

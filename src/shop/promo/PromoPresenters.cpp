@@ -21,6 +21,7 @@
 #include "shop/promo/PromoWords.h"
 #include "shop/promo/UIShopPromo_Card.h"
 #include "shop/sections/Chests.h"
+#include "shop/sections/ShopTools.h"
 #include "shop/store/UIStoreConnecting.h"
 #include "text/Loc.h"
 #include "text/StringTools.h"
@@ -81,11 +82,6 @@ void ShowAmount(Card& card, ResourceIcon icon, int amount) {
 
 std::string Golden(const std::string& text) { return "[f4bd01]" + text + "[-]"; }
 std::string Tinted(const std::string& color, const std::string& text) { return Format("[{0}]{1}[-]", color, text); }
-
-std::string WithCoin(const char* coin, int size, int amount) {
-  return Format("[img={0}]#{1}#[/img][img=4]#SPACE#[/img]{2}", size, coin, Grouped(amount));
-}
-std::string Centred(const std::string& text) { return "[center]" + text + "[/center]"; }
 
 std::string ChestColor(int id) {
   return ColorsCollection::ConvertColorToHex(ColorsCollection::GetChestNameColor(id), false);
@@ -214,7 +210,7 @@ void GoldDaily(Card& card, const Promo_GoldDaily& promo) {
 void ShowClanGold(Card& card, int own, int shared, const std::string& withWhom) {
   ShowAmount(card, kGold, own);
   card.sprite_bottom_shadow->SetActive(true);
-  Show(card.bblabel, Centred("+" + WithCoin("GOLD", 20, shared)));
+  Show(card.bblabel, ShopTools::Centered("+" + ShopTools::Coin("GOLD", 20) + Grouped(shared)));
   Show(card.label_small_1, withWhom, {0, card.is_detailed ? -107.f : -79.f});
   card.label_small_1->SetFontSize(19);  // clear of the button
   Shrink(card.label_small_1, 172, card.label_small_1->FontSize());
@@ -255,7 +251,7 @@ void ShowDaysAndGold(Card& card, int days, Vec2 daysPlace, int gold, Vec2 goldPl
   Show(card.label_small_3, Golden(PromoWords::Days(days)), daysPlace);
   card.label_small_3->SetOutline(2);
   card.bblabel_small->object().position = goldPlace;
-  Show(card.bblabel_small, Centred(WithCoin("GOLD", 20, gold)));
+  Show(card.bblabel_small, ShopTools::PriceText("GOLD", 20, gold));
 }
 
 void ParticlesBundle(Card& card, const Promo_Particles3in1& promo) {
@@ -413,7 +409,7 @@ void BuyForSilver(const char* filter, int price, bool agreedToGold) {
 }
 
 void SetSilverButton(Card& card, int price, std::function<void()> buy) {
-  Show(card.vuilabel_button_price, Centred(WithCoin("SILVER", 28, price)));
+  Show(card.vuilabel_button_price, ShopTools::PriceText("SILVER", 28, price));
   card.button->onTap.Add(std::move(buy));
 }
 

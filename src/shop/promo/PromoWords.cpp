@@ -7,7 +7,6 @@
 
 namespace PromoWords {
 
-std::string Grouped(std::int64_t count) { return FormatStringTool::ToStringWithSpaces(count); }
 std::string WithCount(const char* term, std::int64_t count) { return Format(Loc::Get(term), Grouped(count)); }
 
 std::string Gold(int count) { return Grouped(count) + " " + StringTools::GetProperNumeralString_Gold(count); }

@@ -5,11 +5,13 @@
 #include <utility>
 
 #include "shop/promo/PromoModels.h"
+#include "shop/sections/ShopTools.h"
 
 /// The phrases that an offer's card, its details and its banner share.
 namespace PromoWords {
 
-std::string Grouped(std::int64_t count);
+using ShopTools::Grouped;
+
 /// A term with a grouped number in its place.
 std::string WithCount(const char* term, std::int64_t count);
 

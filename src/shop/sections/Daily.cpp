@@ -1,7 +1,6 @@
 #include "shop/sections/Daily.h"
 
 #include <cmath>
-#include <utility>
 
 #include "base/Format.h"
 #include "base/Utf8.h"
@@ -92,7 +91,8 @@ void UIShopDaily::UpdateTimer(int time) {
 void UIShopDailyGifts::Set(const DailyInfo& info) {
   currentData = info;
   if (info.keys > 0) SettingsStore::SetInt(kLastKeys, info.keys);
-  cooldown = canUpdate = info.remainingTimeGift > 0;
+  cooldown = info.remainingTimeGift > 0;
+  wait.Forget();
   ChooseStage(info);
   completeBlock->SetActive(currentStage == AllTaken && cooldown);
   for (int i = 0; i < std::ssize(giftsArt); ++i)
@@ -121,7 +121,7 @@ void UIShopDailyGifts::ChooseStage(const DailyInfo& info) {
 void UIShopDailyGifts::UpdateTimer(int time) {
   timeLeft = time;
   if (time >= 0) timeLeftLabel->SetText(StringTools::SecondsToCooldownTwoShortWord(time));
-  if (time == 0 && std::exchange(canUpdate, false)) UIShop_v02::ForcedUpdateScene();
+  wait.Watch(time > 0);
   SetTimeLine();
 }
 

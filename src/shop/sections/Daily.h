@@ -5,6 +5,7 @@
 #include "engine/widgets/Controls.h"
 #include "shop/data/ShopData.h"
 #include "shop/screen/ShopSection.h"
+#include "shop/screen/ShopTimers.h"
 
 /// Something free: a button that takes it, or counts down to the next.
 class FreePrizeSection : public ShopSection {
@@ -70,5 +71,5 @@ private:
   std::optional<DailyInfo> currentData;
   int currentStage = Keys;
   bool cooldown = false;
-  bool canUpdate = false;  // the end of the wait has still to reload the shop
+  ReloadWhenOver wait;
 };
