@@ -13,7 +13,6 @@
 #include "shell/Log.h"
 #include "shop/sections/CardLevelProgressor.h"
 #include "text/Loc.h"
-#include "ui/toolkit/objects/GameTools.h"
 
 namespace {
 
@@ -43,7 +42,8 @@ void TurningCard::LieDown() {
   ShowFace(false);
   SetActive(false);
   card_scale_tween->duration = show_duration / 2;
-  GameTools::SetTweensToNull(true, {card_scale_tween, card_alpha_tween});
+  card_scale_tween->ToStart();
+  card_alpha_tween->ToStart();
 }
 
 Task<> TurningCard::Turn(std::function<void()> atTheEdge) {
