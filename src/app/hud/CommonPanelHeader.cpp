@@ -108,12 +108,9 @@ void CommonPanelHeader::SetPremiumIco() {
 }
 
 void CommonPanelHeader::UpdateResources() {
-  lvl_prog_txt_tween->ToStart();
-  // The gold of a new level is the player's already, but its window is yet to hand it over.
-  int pendingGold = UINewLevel::PendingGold();
-  UINewLevel::Show(ShownLevel(), panel_data.level);
+  int levelBefore = ShownLevel();
   Set(panel_data);
-  headerResources->goldLabel->SetValue(SafeSub(panel_data.gold, pendingGold));
+  UINewLevel::Show(levelBefore, panel_data.level);
 }
 
 int CommonPanelHeader::ShownLevel() const {
@@ -126,7 +123,8 @@ int CommonPanelHeader::ShownLevel() const {
 void CommonPanelHeader::AnimatedGoldUpdate(int early_count, bool add_to_old) {
   if (!instance) return;
   HeaderResources& resources = *instance->headerResources;
-  resources.SetGold(SafeAdd(add_to_old ? resources.goldLabel->Value() : panel_data.gold, early_count), kCountTime);
+  resources.SetGold(SafeAdd(add_to_old ? resources.goldLabel->Value() : HeaderResources::GoldToShow(), early_count),
+                    kCountTime);
 }
 
 void CommonPanelHeader::AnimatedSilverUpdate(int early_count, bool add_to_old) {

@@ -5,7 +5,6 @@
 
 #include "app/hud/CommonPanelHeader.h"
 #include "app/hud/UIParticles.h"
-#include "app/popups/UINewLevel.h"
 #include "base/Numbers.h"
 #include "base/SafeMath.h"
 #include "data/ArtCollection.h"
@@ -34,7 +33,7 @@ void EmitAt(ParticleEffect& effect, Vec2 place, int count) {
 int Owned(const IntLabel& label) {
   const HeaderResources& header = *CommonPanelHeader::Instance()->headerResources;
   const PanelData& player = PanelData::current;
-  if (&label == header.goldLabel.get()) return SafeSub(player.gold, UINewLevel::PendingGold());
+  if (&label == header.goldLabel.get()) return HeaderResources::GoldToShow();
   if (&label == header.silverLabel.get()) return player.silver;
   if (&label == header.keysLabel.get()) return player.keys;
   return std::numeric_limits<int>::max();

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "app/popups/UINewLevel.h"
 #include "base/SafeMath.h"
 #include "engine/scene/Clock.h"
 
@@ -19,9 +20,11 @@ int NumberIn(const Label& label) {
 
 }  // namespace
 
+int HeaderResources::GoldToShow() { return SafeSub(PanelData::current.gold, UINewLevel::PendingGold()); }
+
 void HeaderResources::UpdateResources() {
   if (lvl_prog_txt_tween) lvl_prog_txt_tween->ToStart();
-  goldLabel->SetValue(PanelData::current.gold);
+  goldLabel->SetValue(GoldToShow());
   silverLabel->SetValue(PanelData::current.silver);
   keysLabel->SetValue(PanelData::current.keys);
 }

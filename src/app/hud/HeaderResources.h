@@ -14,6 +14,8 @@ public:
   FIELDS(HeaderResources, goldLabel, silverLabel, keysLabel)
   Ref<TweenAlpha> lvl_prog_txt_tween;  // the header's
 
+  /// The gold of a new level is the player's already, but its window is yet to hand it over.
+  static int GoldToShow();
   /// Shows what the player has, at once.
   void UpdateResources();
   /// What was spent counts down at once; what was won waits for its reward to be shown.
@@ -23,7 +25,7 @@ public:
   void SetSilver(int value, float time) { CountTo(silverLabel, value, time); }
   void SetKeys(int value, float time) { CountTo(keysLabel, value, time); }
   // What was won lands. It never counts beyond what the player has: who taps a reward away has seen it land already.
-  void IncrementGold(int won, float time) { CountUp(goldLabel, won, PanelData::current.gold, time); }
+  void IncrementGold(int won, float time) { CountUp(goldLabel, won, GoldToShow(), time); }
   void IncrementSilver(int won, float time) { CountUp(silverLabel, won, PanelData::current.silver, time); }
   void IncrementKeys(int won, float time) { CountUp(keysLabel, won, PanelData::current.keys, time); }
 

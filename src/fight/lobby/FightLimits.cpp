@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "app/hud/CommonPanelHeader.h"
-#include "app/popups/UINewLevel.h"
 #include "base/Format.h"
 #include "base/SafeMath.h"
 #include "data/ArtCollection.h"
@@ -66,7 +65,7 @@ void UIFightWait_Limits::Set(int gold, int silver) {
 
 void UIFightWait_Limits::AnimateReward(int gold, int goldReward, int silver, int silverReward) {
   // The player has it already, but the header counts it when it lands.
-  CommonPanelHeader::AnimatedGoldUpdate(SafeSub(-std::max(0, goldReward), UINewLevel::PendingGold()), false);
+  CommonPanelHeader::AnimatedGoldUpdate(-std::max(0, goldReward), false);
   CommonPanelHeader::AnimatedSilverUpdate(-std::max(0, silverReward), false);
   Pay(*goldLimitLabel, goldLimitFly.get(), goldCount = gold, goldReward);
   Pay(*silverLimitLabel, silverLimitFly.get(), silverCount = silver, silverReward);

@@ -5,8 +5,6 @@
 
 #include "app/hud/CommonPanelFooter_v05.h"
 #include "app/hud/CommonPanelHeader.h"
-#include "app/popups/UINewLevel.h"
-#include "base/SafeMath.h"
 #include "cards/collection/CollectionRequest.h"
 #include "clan/requests/ClanRequest.h"
 #include "competitions/championship/ChampionshipRequest.h"
@@ -58,7 +56,7 @@ void CatchUpHeader() {
   auto header = CommonPanelHeader::Instance();
   if (!header || ShownPanelOf<UIReward_v03>()) return;
   const PanelData& player = PanelData::current;
-  header->headerResources->SetGold(SafeSub(player.gold, UINewLevel::PendingGold()), kCounting);
+  header->headerResources->SetGold(HeaderResources::GoldToShow(), kCounting);
   header->headerResources->SetSilver(player.silver, kCounting);
   header->headerResources->SetKeys(player.keys, kCounting);
   CommonPanelHeader::AnimatedExpUpdate();

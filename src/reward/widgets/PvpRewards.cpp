@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "app/hud/CommonPanelHeader.h"
-#include "app/popups/UINewLevel.h"
 #include "data/ArtCollection.h"
 #include "fight/screen/table/FightFacts.h"
 #include "reward/screen/UIReward_v03.h"
@@ -96,8 +95,7 @@ void UIPVPRewardsController::MoveResourcesToHeader(int gold, int silver, int exp
 
 Routine UIPVPRewardsController::UpdateHeaderLater() {
   co_await Seconds{1.5};
-  CommonPanelHeader::AnimatedGoldUpdate(-UINewLevel::PendingGold(), false);
-  CommonPanelHeader::AnimatedSilverUpdate(0, false);
+  CommonPanelHeader::AnimatedAllUpdate();
   CommonPanelHeader::AnimatedExpUpdate();
 }
 

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "app/hud/CommonPanelHeader.h"
-#include "app/popups/UINewLevel.h"
 #include "base/SafeMath.h"
 #include "competitions/championship/rewards/RewardRequests.h"
 #include "competitions/championship/rewards/UIChampionshipRewardPanel.h"
@@ -129,7 +128,7 @@ void UIChampionshipResourceReward::MoveResourcesToHeader(int gold, int silver, i
     if (count > 0) token->FlyParticlesToObj(count);
 
   StateMachine::Instance()->object().GetOrAdd<WaitAndExecute>().Set(kFlight, [won = existsResources.silver] {
-    CommonPanelHeader::AnimatedGoldUpdate(-UINewLevel::PendingGold(), false);
+    CommonPanelHeader::AnimatedGoldUpdate(0, false);
     CommonPanelHeader::AnimatedSilverUpdate(std::max(won, 0), won > 0);
     CommonPanelHeader::AnimatedExpUpdate();
   });

@@ -36,8 +36,7 @@ Routine UIClanWarResourceReward::CountInHeader(Component&, Ref<UIClanWarResource
                                                std::function<void()> OnComplete) {
   CommonPanelHeader::ServeOver(*widget, depth);
   co_await Seconds{1.5};
-  CommonPanelHeader::AnimatedGoldUpdate(-UINewLevel::PendingGold(), false);
-  CommonPanelHeader::AnimatedSilverUpdate(0, false);
+  CommonPanelHeader::AnimatedAllUpdate();
   CommonPanelHeader::AnimatedExpUpdate();
   if (!OnComplete) co_return;
   co_await Seconds{1};
