@@ -79,6 +79,10 @@ void FlyingResource::ChooseByType(bool auto_animate_label) {
     };
 }
 
+bool FlyingResource::FliesFrom(const Object& holder) {
+  return std::ranges::any_of(holder.GetAllBelow<FlyingResource>(), [](const auto& one) { return one->is_flying; });
+}
+
 void FlyingResource::ChangeTextureGems(int type, int size, ParticleEffect& effect) {
   effect.art = ArtCollection::GetGemArt(type, size);
 }

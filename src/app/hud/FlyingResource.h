@@ -35,6 +35,8 @@ public:
   /// The reward looks as if it had never burst.
   void Reset();
 
+  /// Whether anything that this object holds is still on its way.
+  static bool FliesFrom(const Object& holder);
   static void ChangeTextureGems(int type, int size, ParticleEffect& effect);
 
 private:

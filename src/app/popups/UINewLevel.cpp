@@ -174,7 +174,7 @@ Routine UINewLevel::Close() {
   energy_reward->FlyParticlesToObj(rewards.energy);
 
   co_await Seconds{1.5};
-  while (gold_reward->IsFlying() || energy_reward->IsFlying()) co_await Seconds{0.5};
+  while (FlyingResource::FliesFrom(object())) co_await Seconds{0.5};
   rewards = {};
   object().SetActive(false);
   CommonPanelHeader::AnimatedGoldUpdate(0, false);

@@ -18,7 +18,6 @@ public:
   void Show() { pop->Restart(); }
   void Hide() { object().SetActive(false); }
   void FlyParticlesToObj(int count);
-  bool IsFlying() const { return flying_resource->is_flying; }
 
   void OnCreated() override;
   void OnEnabled() override;

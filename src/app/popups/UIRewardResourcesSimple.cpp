@@ -1,6 +1,5 @@
 #include "app/popups/UIRewardResourcesSimple.h"
 
-#include <algorithm>
 #include <utility>
 
 #include "shell/StateHistory.h"
@@ -58,8 +57,7 @@ void UIRewardResourcesSimple::TakeResources() {
 }
 
 Routine UIRewardResourcesSimple::EndProcess() {
-  while (std::ranges::any_of(activeList, [](const auto& item) { return item->flyRes->is_flying; }))
-    co_await NextFrame();
+  while (FlyingResource::FliesFrom(object())) co_await NextFrame();
   Close();
 }
 

@@ -158,6 +158,6 @@ Routine UIPresentGoldReward::OnCloseProcess() {
   co_await Seconds(1.5);
   CommonPanelHeader::AnimatedAllUpdate();
   do co_await Seconds(0.5);
-  while (gold_reward->IsFlying());
+  while (FlyingResource::FliesFrom(object()));
   SetActive(false);
 }

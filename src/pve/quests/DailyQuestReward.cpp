@@ -127,9 +127,7 @@ Routine DailyQuestReward::Collect() {
   animation_timer = ScaleableTimer(1.4f);
   while (animation_timer.Wait(static_cast<float>(Clock::SmoothDelta()))) co_await NextFrame();
   CommonPanelHeader::AnimatedExpUpdate();
-  while (animation_timer.GetAmountPerDelta() == 1 &&
-         (gold_reward->IsFlying() || silver_reward->IsFlying() || exp_reward->IsFlying()))
-    co_await Seconds(0.5);
+  while (animation_timer.GetAmountPerDelta() == 1 && FlyingResource::FliesFrom(object())) co_await Seconds(0.5);
   CommonPanelHeader::LeaveWindow(*this);
   if (TabBehind() == UIQuests::DailyTab && UIQuests::panel_data->progress_current == kTasksForDouble)
     ShowWithMultiply(2);

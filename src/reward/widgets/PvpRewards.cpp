@@ -100,10 +100,8 @@ Routine UIPVPRewardsController::UpdateHeaderLater() {
 }
 
 Routine UIPVPRewardsController::AfterFlights(std::function<void()> action) {
-  const std::array counters{gold_reward, silver_reward, exp_reward, pumpkin_reward};
   co_await Seconds{1};
-  while (std::ranges::any_of(counters, [](const auto& counter) { return counter->flying_resource->is_flying; }))
-    co_await Seconds{0.5};
+  while (FlyingResource::FliesFrom(object())) co_await Seconds{0.5};
   action();
 }
 

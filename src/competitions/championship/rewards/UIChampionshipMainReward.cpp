@@ -136,12 +136,8 @@ void UIChampionshipResourceReward::MoveResourcesToHeader(int gold, int silver, i
 }
 
 Routine UIChampionshipResourceReward::CompleteWhenLanded() {
-  auto flies = [](const Ref<UIResourcesReward>& token) {
-    return token->flying_resource && token->flying_resource->is_flying;
-  };
-  const std::vector<Ref<UIResourcesReward>> tokens{gold_reward, silver_reward, exp_reward, energy_reward};
   co_await Seconds{1};
-  while (std::ranges::any_of(tokens, flies)) co_await Seconds{0.5};
+  while (FlyingResource::FliesFrom(object())) co_await Seconds{0.5};
   OnComplete();
 }
 

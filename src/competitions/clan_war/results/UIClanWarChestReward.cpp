@@ -1,7 +1,5 @@
 #include "competitions/clan_war/results/UIClanWarChestReward.h"
 
-#include <algorithm>
-
 #include "app/hud/CommonPanelHeader.h"
 #include "app/popups/UINewLevel.h"
 #include "net/Raised.h"
@@ -40,13 +38,8 @@ Routine UIClanWarResourceReward::CountInHeader(Component&, Ref<UIClanWarResource
   CommonPanelHeader::AnimatedExpUpdate();
   if (!OnComplete) co_return;
   co_await Seconds{1};
-  while (widget && widget->IsActive() && widget->IsFlying()) co_await Seconds{0.5};
+  while (widget && widget->IsActive() && FlyingResource::FliesFrom(widget->object())) co_await Seconds{0.5};
   OnComplete();
-}
-
-bool UIClanWarResourceReward::IsFlying() const {
-  return std::ranges::any_of(std::array{gold_reward, silver_reward, exp_reward},
-                             [](const Ref<UIResource>& token) { return token->flying_resource->is_flying; });
 }
 
 void UIClanWarResourceReward::Hide() {

@@ -32,7 +32,6 @@ public:
   void Hide();
 
 private:
-  bool IsFlying() const;
   static Routine CountInHeader(Component& host, Ref<UIClanWarResourceReward> widget, int depth,
                                std::function<void()> OnComplete);
 };

@@ -164,9 +164,7 @@ Routine UIClanWarFinish::TakeResources() {
   FlyToken(*expReward, currentReward.userExp);
   CommonPanelHeader::ServeOver(*this, kHeaderOverResult);
   co_await Seconds{1};
-  while (goldReward->flying_resource->is_flying || silverReward->flying_resource->is_flying ||
-         expReward->flying_resource->is_flying)
-    co_await NextFrame();
+  while (FlyingResource::FliesFrom(object())) co_await NextFrame();
   if (currentReward.pumpkin == 0) Close();
   else if (state == State::TAKING_RESOURCE) OnClick();
 }
@@ -176,7 +174,7 @@ Routine UIClanWarFinish::TakePumpkins() {
   FlyToken(*pumpkinReward, currentReward.pumpkin);
   CommonPanelHeader::ServeOver(*this, kHeaderOverResult);
   co_await Seconds{1};
-  while (pumpkinReward->flying_resource->is_flying) co_await NextFrame();
+  while (FlyingResource::FliesFrom(object())) co_await NextFrame();
   Close();
 }
 
