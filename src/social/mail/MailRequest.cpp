@@ -8,7 +8,6 @@
 #include "social/mail/UIMail.h"
 #include "text/Loc.h"
 #include "ui/toolkit/dialogs/UICommonDialog.h"
-#include "ui/toolkit/dialogs/UIDIalogYesNo.h"
 
 namespace {
 
@@ -155,10 +154,7 @@ Routine MailRequest::ProcessRequest(ApiCall call, RequestType type, int startPag
     mail->ClearWriteLine(words);
     if (mail->VUL->listOfObjects.empty() || !mail->CheckCurrentPosition(page)) type = Main;
   }
-  if (type == DeleteAll) {
-    if (auto question = BuiltPanelOf<UIDIalogYesNo>()) question->Deactivate();
-    mail->lastPanelData.reset();
-  }
+  if (type == DeleteAll) mail->lastPanelData.reset();
 
   if (type == Additional) ShowMore(*mail, page);
   else if (type == Write) mail->SetJump(page, false, true);

@@ -73,14 +73,11 @@ void UIFriendsList_Item::Fill() {
 void UIFriendsList_Item::OnDelite() {
   PlayClick();
   if (userId < 0) return;
-  UIDIalogYesNo::inst()->Set(Loc::Get(FriendsListRequest::WordsOf(listType).askRemove),
-                             [list = listType, id = userId, name = userName] { OnDeliteOk(list, id, name); });
-}
-
-void UIFriendsList_Item::OnDeliteOk(FriendsListRequest::ListType list, std::int64_t id, const std::string& name) {
-  UIDIalogYesNo::inst()->Deactivate();
-  Queue("Player_FriendsList", &FriendsListRequest::SendRemove, list, id, FriendsListRequest::Main);
-  PanelOf<UIFriendsList>()->OnDelitePlayer(name);
+  UIDIalogYesNo::Ask(Loc::Get(FriendsListRequest::WordsOf(listType).askRemove),
+                     [list = listType, id = userId, name = userName] {
+                       Queue("Player_FriendsList", &FriendsListRequest::SendRemove, list, id, FriendsListRequest::Main);
+                       PanelOf<UIFriendsList>()->OnDelitePlayer(name);
+                     });
 }
 
 void UIFriendsList_Item::OnProfile() {

@@ -56,8 +56,6 @@ protected:
   void Fill() override;
 
 private:
-  static void OnDeliteOk(FriendsListRequest::ListType list, std::int64_t id, const std::string& name);
-
   std::string userName;
   std::int64_t userId = -1;
   FriendsListRequest::ListType listType = FriendsListRequest::FRIEND;

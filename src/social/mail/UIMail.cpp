@@ -139,24 +139,15 @@ void UIMail::OnScrollBtnUp() { MailRequest::Open(); }
 
 void UIMail::OnCheckAsRead() {
   PlayClick();
-  UIDIalogYesNo::inst()->Set(Loc::Get("read_all_mails"), OnReadAllYes);
-}
-
-void UIMail::OnReadAllYes() {
-  Queue("Player_Mail", &MailRequest::SetReadAll);
-  UIDIalogYesNo::inst()->Deactivate();
+  UIDIalogYesNo::Ask(Loc::Get("read_all_mails"), [] { Queue("Player_Mail", &MailRequest::SetReadAll); });
 }
 
 void UIMail::OnDeleteReaded() {
   PlayClick();
   if (VUL->listOfElements.empty())
     return Bubble::Set(btnDeleteAll, Loc::Get("Нет переписок для удаления"), kMailHintLasts, Bubble::Up_HorizontalAuto);
-  UIDIalogYesNo::inst()->Set(Loc::Get("Вы действительно хотите удалить все переписки?"), OnDeleteYes);
-}
-
-void UIMail::OnDeleteYes() {
-  Queue("Player_Mail", &MailRequest::SetDeleteAll);
-  UIDIalogYesNo::inst()->Deactivate();
+  UIDIalogYesNo::Ask(Loc::Get("Вы действительно хотите удалить все переписки?"),
+                     [] { Queue("Player_Mail", &MailRequest::SetDeleteAll); });
 }
 
 void UIMail::OnOpenFriendList() {
@@ -200,18 +191,13 @@ void UIMail::OnSmiles() {
 void UIMail::OnChatDelete() {
   PlayClick();
   if (!IsConversation()) return;
-  UIDIalogYesNo::inst()->Set(Loc::Get("Вы действительно хотите удалить данную переписку?"),
-                             [id = lastPanelData->targetId] { OnChatDeleteYes(id); });
-}
-
-void UIMail::OnChatDeleteYes(std::int64_t targetId) {
-  Queue("Player_Mail", &MailRequest::SendDeleteOne, targetId);
-  UIDIalogYesNo::inst()->Deactivate();
+  UIDIalogYesNo::Ask(Loc::Get("Вы действительно хотите удалить данную переписку?"),
+                     [id = lastPanelData->targetId] { Queue("Player_Mail", &MailRequest::SendDeleteOne, id); });
 }
 
 void UIMail::OnChatBlackList() {
   if (!IsConversation() || lastPanelData->targetRights < kSupportRights)
-    return AskToChange(FriendsListRequest::BLACKLISTED, &UIMail::OnBlackListOk);
+    return AskToChange(FriendsListRequest::BLACKLISTED);
   PlayClick();
   Bubble::Set(btnBlackList, Loc::Get("black_list_add_lock"), kMailHintLasts, Bubble::Up_HorizontalAuto, {0, -30});
 }
@@ -220,15 +206,13 @@ bool& UIMail::IsOn(FriendsListRequest::ListType list) {
   return list == FriendsListRequest::FRIEND ? lastPanelData->isFriend : lastPanelData->isBlackList;
 }
 
-void UIMail::AskToChange(FriendsListRequest::ListType list, void (UIMail::*onYes)()) {
+void UIMail::AskToChange(FriendsListRequest::ListType list) {
   PlayClick();
   if (!IsConversation()) return;
   const FriendsListRequest::Words& words = FriendsListRequest::WordsOf(list);
-  UIDIalogYesNo::inst()->Set(Loc::Get(IsOn(list) ? words.askRemove : words.askAdd),
-                             [this, onYes, id = lastPanelData->targetId] {
-                               UIDIalogYesNo::inst()->Deactivate();
-                               if (id > 0 && lastPanelData && lastPanelData->targetId == id) (this->*onYes)();
-                             });
+  UIDIalogYesNo::Ask(Loc::Get(IsOn(list) ? words.askRemove : words.askAdd), [this, list, id = lastPanelData->targetId] {
+    if (id > 0 && lastPanelData && lastPanelData->targetId == id) Change(list);
+  });
 }
 
 void UIMail::Change(FriendsListRequest::ListType list) {

@@ -84,7 +84,7 @@ public:
   void OnShareDeck();
   void OnSmiles();
   void OnChatDelete();
-  void OnChatFriendList() { AskToChange(FriendsListRequest::FRIEND, &UIMail::OnFriendListOk); }
+  void OnChatFriendList() { AskToChange(FriendsListRequest::FRIEND); }
   void OnChatBlackList();
 
 private:
@@ -92,12 +92,7 @@ private:
   void ShowFrame();
   bool& IsOn(FriendsListRequest::ListType list);
   bool checkMessage();
-  static void OnReadAllYes();
-  static void OnDeleteYes();
-  static void OnChatDeleteYes(std::int64_t targetId);
-  void AskToChange(FriendsListRequest::ListType list, void (UIMail::*onYes)());
-  void OnFriendListOk() { Change(FriendsListRequest::FRIEND); }
-  void OnBlackListOk() { Change(FriendsListRequest::BLACKLISTED); }
+  void AskToChange(FriendsListRequest::ListType list);
   void Change(FriendsListRequest::ListType list);
   Routine DialogAutoClose(std::string text, float time);
   Routine telling;  // of a change that the server may still refuse

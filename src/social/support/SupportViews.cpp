@@ -180,11 +180,7 @@ void UISupportDialog::OnClosedTicketInputPress() {
 void UISupportDialog::OnDeleteTicket() {
   PlayClick();
   if (!panelData) return;
-  UIDIalogYesNo::inst()->Set(Loc::Get("ticket_delete_window"),
-                             [ticket = panelData->ShownTicketId] { OnDeleteTicketYes(ticket); });
-}
-
-void UISupportDialog::OnDeleteTicketYes(int ticketId) {
-  Queue("SendDeleteTicket", &SupportRequest::SendDeleteTicket, ticketId);
-  UIDIalogYesNo::inst()->Deactivate();
+  UIDIalogYesNo::Ask(Loc::Get("ticket_delete_window"), [ticket = panelData->ShownTicketId] {
+    Queue("SendDeleteTicket", &SupportRequest::SendDeleteTicket, ticket);
+  });
 }

@@ -96,7 +96,6 @@ private:
   void OnSendButtonPress();
   void OnClosedTicketInputPress();
   void OnDeleteTicket();
-  static void OnDeleteTicketYes(int ticketId);
 
   std::optional<int> writingFor;  // the ticket that the line's text is meant for
 };

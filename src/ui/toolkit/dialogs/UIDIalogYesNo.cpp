@@ -8,6 +8,13 @@ void UIDIalogYesNo::Set(const std::string& text, std::function<void()> act) {
   Open();
 }
 
+void UIDIalogYesNo::Ask(const std::string& text, std::function<void()> onYes) {
+  inst()->Set(text, [onYes = std::move(onYes)] {
+    inst()->Deactivate();
+    onYes();
+  });
+}
+
 void UIDIalogYesNo::OnYes() {
   PlayClick();
   if (auto action = actionYes) action();

@@ -7,8 +7,7 @@
 #include "shell/StateMachine.h"
 #include "ui/toolkit/dialogs/PopUp.h"
 
-/// Asks before something is deleted. After a "yes" it stays open until whoever asked closes it, usually when the server
-/// has answered.
+/// Asks before something is deleted.
 class UIDIalogYesNo : public PopUp {
 public:
   Ref<Label> mainText;
@@ -16,7 +15,10 @@ public:
 
   static Ref<UIDIalogYesNo> inst() { return PanelOf<UIDIalogYesNo>(); }
 
+  /// After a "yes" it stays open until whoever asked closes it, usually when the server has answered.
   void Set(const std::string& text, std::function<void()> act);
+  /// The same, but a "yes" closes it.
+  static void Ask(const std::string& text, std::function<void()> onYes);
   void OnYes();
   void OnNo();
 
