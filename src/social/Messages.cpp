@@ -9,22 +9,16 @@
 #include "data/Player.h"
 #include "engine/widgets/Controls.h"
 #include "platform/Device.h"
+#include "shell/Log.h"
 #include "text/Loc.h"
 #include "text/ParseTools.h"
 #include "text/Times.h"
 #include "text/VUI_Localization.h"
 #include "ui/toolkit/dialogs/UICommonDialog.h"
+#include "ui/toolkit/dialogs/UICustomPanel.h"
 #include "ui/toolkit/effects/ColorsCollection.h"
 #include "ui/toolkit/objects/VandrelToolsGlobal.h"
 #include "ui/toolkit/widgets/UISmiles.h"
-
-namespace {
-
-void HintAtButton(const Bubble::Target& button, const std::string& text, float seconds) {
-  Bubble::Set(button, text, seconds, Bubble::Up_HorizontalAuto, {0, -40});
-}
-
-}  // namespace
 
 std::string Messages::AsWritten(std::string_view text) {
   std::string shown;
@@ -47,14 +41,15 @@ void Messages::ShowName(Label& label, int rights, std::string_view rightsLocale,
 
 bool Messages::IsLongEnough(const std::string& text, Bubble::Target button, float seconds) {
   if (utf8text::Length(text) > 1) return true;
-  HintAtButton(button, Loc::Get("Текст сообщения должен содержать не менее двух символов"), seconds);
+  Bubble::Set(button, Loc::Get("Текст сообщения должен содержать не менее двух символов"), seconds,
+              Bubble::Up_HorizontalAuto, {0, -40});
   return false;
 }
 
-void Messages::TellRefusal(const std::string& reason, Bubble::Target button, float seconds) {
+void Messages::TellRefusal(const std::string& reason, Bubble::Target button, float seconds, Vec2 offset) {
   std::string text = reason;
   if (Player::ban.ban) text += ".[br]" + Loc::Get("Длительность") + ": " + StringTools::BanCooldown(Player::ban.time);
-  HintAtButton(button, text, seconds);
+  Bubble::Set(button, text, seconds, Bubble::Up_HorizontalAuto, offset);
 }
 
 void Messages::AddSquad(TextInput& input, Bubble::Target button, float hintAt) {
@@ -89,8 +84,13 @@ void Messages::CopySquad(std::string_view text, bool isOwn, Bubble::Target butto
 }
 
 void Messages::CopyText(const std::string& text, Bubble::Target at) {
+  Log::Write("Copied a message of {0} bytes", text.size());
   Bubble::Set(at, Loc::Get("Сообщение скопировано"), 2, Bubble::Up_HorizontalAuto);
   Device::SetClipboard(text);
+}
+
+void Messages::OfferToCopy(const std::string& text, Ref<Widget> at, std::function<void()> onDelete) {
+  UICustomPanel::inst()->Set(Loc::Get("Скопировать"), [=] { CopyText(text, at); }, Loc::Get("Удалить"), onDelete);
 }
 
 bool Messages::HasDeleteRights() {

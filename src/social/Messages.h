@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <string>
 #include <string_view>
 
@@ -9,6 +10,7 @@
 
 class Label;
 class TextInput;
+class Widget;
 
 /// What chat, mail, forum and support have in common: showing what strangers wrote, the row in which one writes, and
 /// what can be done with a message.
@@ -24,7 +26,7 @@ void ShowName(Label& label, int rights, std::string_view rightsLocale, std::stri
 /// Whether the text has two characters; if not, a hint at the button says so.
 bool IsLongEnough(const std::string& text, Bubble::Target button, float seconds);
 /// Shows why the player may not write, and for how long a ban still runs.
-void TellRefusal(const std::string& reason, Bubble::Target button, float seconds);
+void TellRefusal(const std::string& reason, Bubble::Target button, float seconds, Vec2 offset = {0, -40});
 /// Adds the player's squad to the text, or tells at the button why it can't. It plays the click.
 void AddSquad(TextInput& input, Bubble::Target button, float hintAt = -40);
 /// Lets the player choose a smile for the end of the text.
@@ -35,6 +37,9 @@ bool HasSquad(std::string_view text);
 void CopySquad(std::string_view text, bool isOwn, Bubble::Target button);
 /// Onto the clipboard, with a hint that it is there.
 void CopyText(const std::string& text, Bubble::Target at);
+/// After a tap on a message: offers to copy it, and to delete it where that can be done. The row may be gone by the
+/// time that the player has chosen.
+void OfferToCopy(const std::string& text, Ref<Widget> at, std::function<void()> onDelete = {});
 
 /// The player looks after what is written in the present language.
 bool HasDeleteRights();

@@ -17,7 +17,6 @@
 #include "text/TimeTools.h"
 #include "text/Times.h"
 #include "ui/text/VUI_BBcodes.h"
-#include "ui/toolkit/dialogs/UICustomPanel.h"
 #include "ui/toolkit/dialogs/UIDIalogYesNo.h"
 #include "ui/toolkit/effects/ColorsCollection.h"
 
@@ -125,16 +124,12 @@ void ChatElement::OnProfile() {
   ProfileRequest::Open(userId());
 }
 
-/// The row may be gone by the time that the player has chosen.
 void ChatElement::OnMessageClick() {
   if (!UIChatV2::CanActiveActions()) return;
-  auto run = [self = Ref<ChatElement>(*this)](void (ChatElement::*action)()) -> UICustomPanel::Action {
-    return [self, action] {
-      if (self) (self.get()->*action)();
-    };
-  };
-  UICustomPanel::inst()->Set(Loc::Get("Скопировать"), run(&ChatElement::OnCopyClipboard), Loc::Get("Удалить"),
-                             Messages::HasDeleteRights() ? run(&ChatElement::OnDelete) : UICustomPanel::Action());
+  std::function<void()> onDelete;
+  if (Messages::HasDeleteRights()) onDelete = [message = elementData] { Delete(*message); };
+  Ref<Widget> hintAt = post->isMine ? Ref<Widget>(post->ground) : post->labelName;
+  Messages::OfferToCopy(Record().GetString("msg"), hintAt, onDelete);
 }
 
 void ChatElement::OnCopySquad() {
@@ -142,14 +137,10 @@ void ChatElement::OnCopySquad() {
   Messages::CopySquad(Record().GetString("msg"), isMyPost(), post->copySquad);
 }
 
-void ChatElement::OnCopyClipboard() {
-  Messages::CopyText(Record().GetString("msg"), post->isMine ? *post->ground : static_cast<Widget&>(*post->labelName));
-}
-
-void ChatElement::OnDelete() {
-  if (!Messages::MayDelete(Record().GetInt("rights"), Record().GetString("name"))) return;
+void ChatElement::Delete(const UnlimitedListData& message) {
+  if (!Messages::MayDelete(message.response.GetInt("rights"), message.response.GetString("name"))) return;
   UIDIalogYesNo::inst()->Set(Loc::Get("Вы действительно хотите удалить данное сообщение?"),
-                             [id = elementData->id] { ChatRequestV2::Delete(id); });
+                             [id = message.id] { ChatRequestV2::Delete(id); });
 }
 
 void VULE_Chat::Fill() {

@@ -57,14 +57,14 @@ public:
   void OnProfile();
   void OnMessageClick();
   void OnCopySquad();
-  void OnCopyClipboard();
-  void OnDelete();
 
 protected:
   void Fill() override;
   Ref<Label> TimeLabel() override { return post ? post->time : nullptr; }
 
 private:
+  static void Delete(const UnlimitedListData& message);
+
   Ref<ChatPost> post;  // one of these two
   Ref<FriendlyFightItem> friendlyFight;
 };

@@ -6,9 +6,9 @@
 #include "base/Utf8.h"
 #include "data/Player.h"
 #include "engine/widgets/Touch.h"
+#include "social/Messages.h"
 #include "social/forum/UIForum.h"
 #include "text/Loc.h"
-#include "text/Times.h"
 #include "ui/toolkit/hints/Bubble.h"
 
 void ForumEditor::Show(const std::string& title, const char* sendTerm) {
@@ -57,11 +57,8 @@ int ForumEditor::LimitOf(int forPlayers) { return Player::rights < 1 ? forPlayer
 
 void ForumEditor::ShowCantMessage(const std::string& reason, const char* otherwise, float seconds, Widget& footer,
                                   Vec2 offset) {
-  if (utf8text::Length(reason) <= 2)
-    return Bubble::Set(footer, Loc::Get(otherwise), seconds, Bubble::Up_HorizontalAuto, offset);
-  std::string text = reason;
-  if (Player::ban.ban) text += ".[br]" + Loc::Get("Длительность") + ": " + StringTools::BanCooldown(Player::ban.time);
-  Bubble::Set(footer, text, 5, Bubble::Up_HorizontalAuto, offset);
+  if (utf8text::Length(reason) > 2) Messages::TellRefusal(reason, footer, 5, offset);
+  else Bubble::Set(footer, Loc::Get(otherwise), seconds, Bubble::Up_HorizontalAuto, offset);
 }
 
 bool ForumEditor::Check(bool holds, const char* complaint) {

@@ -4,7 +4,6 @@
 #include "data/Player.h"
 #include "profile/ProfileRequest.h"
 #include "shell/AudioManager.h"
-#include "shell/Log.h"
 #include "social/Messages.h"
 #include "social/forum/ForumRequest.h"
 #include "social/forum/UIForum.h"
@@ -13,7 +12,6 @@
 #include "text/TimeTools.h"
 #include "text/Times.h"
 #include "ui/text/VUI_BBcodes.h"
-#include "ui/toolkit/dialogs/UICustomPanel.h"
 
 void ForumMessageRow::OnEnabled() {
   HearWhileShown(VandrelUnlimitedList::RefreshOnline, [this](const Data& element) { RefreshOnline(element); });
@@ -96,15 +94,7 @@ void ForumMessageRow::OnEdit() {
   OpenEditor(*view);
 }
 
-void ForumMessageRow::OnMessageClick() {
-  auto copy = [text = Text(), at = wgtMessage] { OnCopyClipboard(text, at); };
-  UICustomPanel::inst()->Set(Loc::Get("Скопировать"), copy, "", nullptr);
-}
-
-void ForumMessageRow::OnCopyClipboard(const std::string& text, Ref<Widget> hintAt) {
-  Log::Write("Copied a message of {0} bytes", text.size());
-  Messages::CopyText(text, hintAt);
-}
+void ForumMessageRow::OnMessageClick() { Messages::OfferToCopy(Text(), wgtMessage); }
 
 void ForumMessageRow::OnCopySquad() {
   PlayClick();

@@ -51,7 +51,5 @@ private:
   void OnProfile();
   void OnEdit();
   void OnMessageClick();
-  /// The row may be gone by the time that the player has chosen.
-  static void OnCopyClipboard(const std::string& text, Ref<Widget> hintAt);
   void OnCopySquad();
 };

@@ -171,6 +171,5 @@ void UIForumCreationPanel::OnCardTags() { Messages::AddSquad(*inputMessage, butt
 void UIForumCreationPanel::OnCopyClipboard() {
   Ref<TextInput> input = inputTopicMessage->object().IsActive() ? inputTopicMessage : inputMessage;
   if (!Messages::IsLongEnough(input->Text(), input, 2)) return;
-  Log::Write("Copied a message of {0} bytes", input->Text().size());
   Messages::CopyText(input->Text(), input);
 }

@@ -6,14 +6,11 @@
 #include "net/Queue.h"
 #include "profile/ProfileRequest.h"
 #include "shell/AudioManager.h"
-#include "shell/Log.h"
 #include "social/Messages.h"
 #include "social/mail/MailRequest.h"
 #include "social/mail/UIMail.h"
-#include "text/Loc.h"
 #include "text/StringTools.h"
 #include "ui/text/VUI_BBcodes.h"
-#include "ui/toolkit/dialogs/UICustomPanel.h"
 #include "ui/toolkit/effects/ColorsCollection.h"
 
 namespace {
@@ -83,14 +80,5 @@ void VULE_MailElement::OnProfile() {
 }
 
 void VULE_MailElement::OnMessageClick() {
-  auto copy = [self = Ref<VULE_MailElement>(*this)] {
-    if (self) self->OnCopyClipboard();
-  };
-  UICustomPanel::inst()->Set(Loc::Get("Скопировать"), copy, "", nullptr);
-}
-
-void VULE_MailElement::OnCopyClipboard() {
-  std::string text = elementData->response.GetString("text");
-  Log::Write("Copied a letter of {0} bytes", text.size());
-  Messages::CopyText(text, post->ground);
+  Messages::OfferToCopy(elementData->response.GetString("text"), post->ground);
 }

@@ -22,7 +22,6 @@ public:
   void OnOpen();
   void OnProfile();
   void OnMessageClick();
-  void OnCopyClipboard();
 
 protected:
   void Fill() override;

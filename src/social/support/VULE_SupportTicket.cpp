@@ -8,11 +8,9 @@
 #include "shell/AudioManager.h"
 #include "social/Messages.h"
 #include "social/support/SupportRequest.h"
-#include "text/Loc.h"
 #include "text/StringTools.h"
 #include "text/TimeTools.h"
 #include "ui/text/VUI_BBcodes.h"
-#include "ui/toolkit/dialogs/UICustomPanel.h"
 #include "ui/toolkit/effects/ColorsCollection.h"
 
 void VULE_SupportTicket::Fill() {
@@ -91,13 +89,6 @@ void VULE_SupportTicket::OnProfile() {
 }
 
 void VULE_SupportTicket::OnMessageClick() {
-  auto copy = [self = Ref<VULE_SupportTicket>(*this)] {
-    if (self) self->OnCopyClipboard();
-  };
-  UICustomPanel::inst()->Set(Loc::Get("Скопировать"), copy, "", nullptr);
-}
-
-void VULE_SupportTicket::OnCopyClipboard() {
   DialogLine line(elementData->response);
-  Messages::CopyText(line.Message, (line.IsMyMessage ? wgtMyPost : wgtOtherPost)->ground);
+  Messages::OfferToCopy(line.Message, (line.IsMyMessage ? wgtMyPost : wgtOtherPost)->ground);
 }

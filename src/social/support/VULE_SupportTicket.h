@@ -32,7 +32,6 @@ private:
   void OnTicketPress();
   void OnProfile();
   void OnMessageClick();
-  void OnCopyClipboard();
 
   Rows<UIRemoteAttachment> files{additionalPanel, "SupportParts", "file"};
   Ref<UIRateInlineElement> RateRequest;
