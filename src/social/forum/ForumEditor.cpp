@@ -1,7 +1,5 @@
 #include "social/forum/ForumEditor.h"
 
-#include <algorithm>
-
 #include "base/Format.h"
 #include "base/Utf8.h"
 #include "data/Player.h"
@@ -21,17 +19,15 @@ void ForumEditor::Show(const std::string& title, const char* sendTerm) {
 
 void ForumEditor::BeginWriting(const std::string& what, std::vector<Ref<TextInput>> inputs) {
   const ForumView& view = *UIForum::View();
-  std::string before = std::exchange(place, Format("{0} {1} {2} {3} {4}", Player::id, static_cast<int>(view.forumType),
-                                                   view.forumId, view.threadId, what));
-  if (place == before)
-    for (std::size_t i = 0; i < std::min(inputs.size(), brokenOff.size()); ++i) inputs[i]->SetText(brokenOff[i]);
-  brokenOff.clear();
+  place =
+      Format("{0} {1} {2} {3} {4}", Player::id, static_cast<int>(view.forumType), view.forumId, view.threadId, what);
   written = std::move(inputs);
+  auto draft = drafts.extract(place);
+  for (std::size_t i = 0; draft && i < written.size(); ++i) written[i]->SetText(draft.mapped().at(i));
 }
 
 void ForumEditor::OnScreenChange() {
-  if (!written.empty()) brokenOff.clear();
-  for (const Ref<TextInput>& input : written) brokenOff.push_back(input->Text());
+  for (const Ref<TextInput>& input : written) drafts[place].push_back(input->Text());
   Deactivate();
 }
 

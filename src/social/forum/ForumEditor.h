@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <string>
 #include <vector>
 
@@ -20,8 +21,8 @@ public:
 
   void OnEnabled() override { PopUp::OnCreated(); }
   void Close();
-  /// What was broken off has arrived all the same.
-  void Forget() { brokenOff.clear(); }
+  /// What was written last has arrived, though something may have broken in meanwhile.
+  static void Forget() { drafts.erase(place); }
 
 protected:
   void Show(const std::string& title, const char* sendTerm);
@@ -43,6 +44,6 @@ private:
   void OnScreenChange() override;
 
   std::vector<Ref<TextInput>> written;
-  std::string place;
-  std::vector<std::string> brokenOff;
+  static inline std::string place;  // of what they hold, in the forum
+  static inline std::map<std::string, std::vector<std::string>> drafts;
 };

@@ -58,12 +58,6 @@ void AddFormField(HttpForm& form, const char* key, const std::string& value) {
   form.AddField(key, value);
 }
 
-void ForgetWritten() {
-  if (auto editor = BuiltPanelOf<UIForumCreationPanel>()) editor->Forget();
-  if (auto editor = BuiltPanelOf<UIForumCreationPollPanel>()) editor->Forget();
-}
-
-/// What was written there has arrived.
 void CloseForumEditor() {
   if (auto editor = BuiltPanelOf<UIForumCreationPanel>()) editor->Close();
   if (auto editor = BuiltPanelOf<UIForumCreationPollPanel>()) editor->Close();
@@ -177,7 +171,7 @@ Routine ForumRequest::ProcessRequest(ApiCall call, ExchangeKind kind, Reading re
   bool posts = call.form && reading.mode != RequestType::AddVote;
   Answer answer = posts ? co_await lastPost.Send(std::move(call)) : co_await Exchange(std::move(call), kind);
   if (!answer) co_return;
-  if (posts && answer.ContainsKey("forum")) ForgetWritten();
+  if (posts && answer.ContainsKey("forum")) ForumEditor::Forget();
   if (reading.mode == RequestType::UpdatingList && StateMachine::State() != GameState::Forum) co_return;
   if (answer.ContainsKey("forums") || answer.ContainsKey("forum")) ShowAnswer(answer, reading);
   else TellRefusal(reading.mode, answer.GetString("cantMessage"));

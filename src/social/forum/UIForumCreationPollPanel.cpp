@@ -93,7 +93,7 @@ void UIForumCreationPollPanel::OnSendButton() {
   if (creationPanelState == State::Viewing) {
     creationPanelState = State::Editing;
     ShowPoll(title, text, WrittenOptions(), true);
-    BeginWriting(Format("edit {0}", editPollId), Inputs());
+    BeginWriting(Format("edit poll {0}", editPollId), Inputs());
     buttonSend->label().SetTerm("Применить");
     return VandrelToolsGlobal::InputSelectToEnd(*inputPollMessage);
   }

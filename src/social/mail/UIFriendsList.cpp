@@ -32,11 +32,11 @@ void UIFriendsList::Set(const PanelData& pdata, FriendsListRequest::ListType typ
 }
 
 void UIFriendsList::OnDelitePlayer(const std::string& userName) {
-  telling = DialogAutoClose(FriendsListRequest::About(FriendsListRequest::WordsOf(typeList).removed, userName), 2);
+  DialogAutoClose(FriendsListRequest::About(FriendsListRequest::WordsOf(typeList).removed, userName), 2);
 }
 
 void UIFriendsList::TakeBack() {
-  telling.Stop();
+  StopRoutines();  // the good news may still be on its way
   UICommonDialog::Tell(Loc::Get("invalid_id"));
 }
 

@@ -38,8 +38,6 @@ public:
 
 private:
   Routine DialogAutoClose(std::string text, float time);
-
-  Routine telling;  // of a change that the server may still refuse
 };
 
 /// A player on one of the lists.

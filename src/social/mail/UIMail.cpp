@@ -222,12 +222,11 @@ void UIMail::Change(FriendsListRequest::ListType list) {
   if (wasOn) Queue("Player_FriendsList", &FriendsListRequest::SendRemove, list, id, FriendsListRequest::ChangeList);
   else Queue("Player_FriendsList", &FriendsListRequest::SendAdd, list, id);
   ShowFrame();
-  telling =
-      DialogAutoClose(FriendsListRequest::About(wasOn ? words.removed : words.added, lastPanelData->targetName), 2);
+  DialogAutoClose(FriendsListRequest::About(wasOn ? words.removed : words.added, lastPanelData->targetName), 2);
 }
 
 void UIMail::TakeBack(FriendsListRequest::ListType list, std::int64_t userId) {
-  telling.Stop();
+  StopRoutines();  // the good news may still be on its way
   UICommonDialog::Tell(Loc::Get("invalid_id"));
   if (!lastPanelData || lastPanelData->targetId != userId) return;
   IsOn(list) = !IsOn(list);

@@ -95,5 +95,4 @@ private:
   void AskToChange(FriendsListRequest::ListType list);
   void Change(FriendsListRequest::ListType list);
   Routine DialogAutoClose(std::string text, float time);
-  Routine telling;  // of a change that the server may still refuse
 };
