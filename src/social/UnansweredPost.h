@@ -9,7 +9,7 @@
 class UnansweredPost {
 public:
   /// `Exchange` for a post. Gives no answer when another sending of the same words has been answered already.
-  Task<Answer> Send(ApiCall call, ExchangeOptions options = {});
+  Task<Answer> Send(ApiCall call);
 
   /// For a post that goes by another `Exchange`: in the queue's entry, before it. `words`: all that makes the post what
   /// it is, and where it goes.

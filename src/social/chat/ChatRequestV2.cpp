@@ -47,36 +47,38 @@ void ChatRequestV2::Send(int from, bool wayDown, RequestType type, bool inClan, 
                  {"way", wayDown && from != 0 ? -1 : 1},
                  {"duels", UIFriendlyFight::isShowDuelMessages ? "True" : "False"}};
   if (inClan) query.AddField("clanId", Player::clanUser.clan_id);
-  ProcessRequest(Get("/api/chat", query), {type, inClan, from, wayDown, limit});
+  Read(Get("/api/chat", query), {type, inClan, from, wayDown, limit});
 }
 
-void ChatRequestV2::SendMessageChat(std::string msg, std::int64_t answerId, bool inClan) {
+Routine ChatRequestV2::Read(ApiCall call, Asked asked) { ShowAnswer(co_await Exchange(std::move(call), kRead), asked); }
+
+Routine ChatRequestV2::SendMessageChat(std::string msg, std::int64_t answerId, bool inClan) {
   HttpForm form{{"msg", msg}};
   if (answerId > 0) form.AddField("answerId", answerId);
   if (inClan) form.AddField("clanId", Player::clanUser.clan_id);
-  ProcessRequest(Post("/api/chat/message", form, {{"from", 0}, {"limit", elementsPerRequest}, {"way", 1}}),
-                 {AddMessage, inClan});
+  Answer answer =
+      co_await lastPost.Send(Post("/api/chat/message", form, {{"from", 0}, {"limit", elementsPerRequest}, {"way", 1}}));
+  if (answer.ContainsKey("chat")) UIChatV2::inst()->ClearWriteLine(msg);
+  ShowAnswer(answer, {AddMessage, inClan});
 }
 
-Routine ChatRequestV2::ProcessRequest(ApiCall call, Asked asked) {
+void ChatRequestV2::ShowAnswer(const Answer& answer, Asked asked) {
   constexpr int kNotInClan = 435;
-  std::string words = call.form ? call.form->Fields().front().second : "";
-  Answer answer = call.form ? co_await lastPost.Send(std::move(call)) : co_await Exchange(std::move(call), kRead);
-  if (!answer) co_return;
+  if (!answer) return;
   Ref<UIChatV2> chat = UIChatV2::inst();
   if (asked.inClan && answer.GetInt("error") == kNotInClan) {
     chat->LoseClanChat();
-    co_return UICommonDialog::Tell(Loc::Get("Вас исключили из клана"));  // in place of the refusal
+    return UICommonDialog::Tell(Loc::Get("Вас исключили из клана"));  // in place of the refusal
   }
   UIChatV2::PanelData page = ReadChatPage(answer);
   if (!answer.ContainsKey("chat")) {
     if (asked.type == AddMessage && page.cantWrite) chat->BarWriting(*page.cantWrite);
-    co_return;
+    return;
   }
 
   bool replaces = asked.type == Main || asked.type == BackgroundUpdate;
   if (replaces) UIChatV2::isClanChannel = asked.inClan;
-  else if (asked.inClan != UIChatV2::InClan()) co_return;  // the player has gone to the other chat meanwhile
+  else if (asked.inClan != UIChatV2::InClan()) return;  // the player has gone to the other chat meanwhile
   GameState state = StateMachine::State();
   if ((asked.type == Main || asked.type == AddMessage) && state != GameState::ChatClanWar && state != GameState::Chat)
     StateMachine::SetState(GameState::Chat);
@@ -87,7 +89,6 @@ Routine ChatRequestV2::ProcessRequest(ApiCall call, Asked asked) {
     chat->SetNull();
     chat->Set(page);
   } else if (asked.type == AddMessage) {
-    chat->ClearWriteLine(words);
     chat->SetJump(page, false, true);
   } else if (IsChatInUse()) {
     if (asked.wayDown) chat->NoteReadDown(page, isFull);

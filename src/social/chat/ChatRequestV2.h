@@ -22,7 +22,7 @@ public:
   /// The messages before `from`, or with `wayDown` those from it on; the newest for 0.
   void Send(int from, bool wayDown, RequestType type, bool inClan, int limit = elementsPerRequest);
   /// `answerId`: the player who is answered, 0 for nobody.
-  void SendMessageChat(std::string msg, std::int64_t answerId, bool inClan);
+  Routine SendMessageChat(std::string msg, std::int64_t answerId, bool inClan);
   Routine SendDeleteMessage(int msgId);
 
 private:
@@ -33,7 +33,8 @@ private:
     bool wayDown = true;
     int limit = elementsPerRequest;
   };
-  Routine ProcessRequest(ApiCall call, Asked asked);
+  Routine Read(ApiCall call, Asked asked);
+  static void ShowAnswer(const Answer& answer, Asked asked);
 
   UnansweredPost lastPost;
 };

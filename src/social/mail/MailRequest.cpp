@@ -118,9 +118,21 @@ void MailRequest::SendPersonalMailForced(std::int64_t id) {
   ProcessRequest(Get("/api/post/view", WithPages({{"userTalkId", id}})), PersonalMailForced);
 }
 
-void MailRequest::SendLetter(std::int64_t id, const std::string& msg, RequestType type) {
-  HttpForm form = WithPages({{"msg", msg}, {"userTalkId", id}});
-  ProcessRequest(Post("/api/post/sendMessage", form), type);
+Task<Answer> MailRequest::SendLetter(std::int64_t id, std::string msg) {
+  ApiCall call = Post("/api/post/sendMessage", WithPages({{"msg", msg}, {"userTalkId", id}}));
+  Log::Write(call.address);
+  return lastPost.Send(std::move(call));
+}
+
+Routine MailRequest::SendWrite(std::int64_t id, std::string msg) {
+  Answer answer = co_await SendLetter(id, msg);
+  if (answer.ContainsKey("posts")) UIMail::inst()->ClearWriteLine(msg);
+  ShowAnswer(answer, Write);
+}
+
+Routine MailRequest::SendWriteReview(std::int64_t id, std::string msg) {
+  Answer answer = co_await SendLetter(id, msg);
+  if (answer && !answer.ContainsKey("error")) UICommonDialog::Notice(Loc::Get("Оценка и отзыв успешно отправлены"));
 }
 
 void MailRequest::SetReadAll() { ProcessRequest(Get("/api/post/readAllMessages", WithPages({})), DeleteAll); }
@@ -132,28 +144,22 @@ void MailRequest::SendDeleteOne(std::int64_t id) {
 
 Routine MailRequest::ProcessRequest(ApiCall call, RequestType type, int startPage) {
   Log::Write(call.address);
-  std::string words = call.form ? call.form->Fields().front().second : "";
-  Answer answer = call.form ? co_await lastPost.Send(std::move(call))
-                            : co_await Exchange(std::move(call), type == DeleteAll ? kWrite : kRead);
-  if (!answer) co_return;
-  if (type == ForReview) {
-    if (!answer.ContainsKey("error")) UICommonDialog::Notice(Loc::Get("Оценка и отзыв успешно отправлены"));
-    co_return;
-  }
+  ShowAnswer(co_await Exchange(std::move(call), type == DeleteAll ? kWrite : kRead), type, startPage);
+}
+
+void MailRequest::ShowAnswer(const Answer& answer, RequestType type, int startPage) {
+  if (!answer) return;
   Ref<UIMail> mail = UIMail::inst();
   MailPage page = ReadMailPage(answer, startPage);
   if (!answer.ContainsKey("posts")) {
     if (type == Write && page.cantMessage) mail->BarWriting(page.cantMessageReason);
-    co_return;
+    return;
   }
 
   bool isShown = StateMachine::State() == GameState::Mail;
-  if (type == Additional && !(isShown && mail->CheckCurrentPosition(page))) co_return;
+  if (type == Additional && !(isShown && mail->CheckCurrentPosition(page))) return;
   if (!isShown) StateMachine::SetState(GameState::Mail);
-  if (type == Write) {
-    mail->ClearWriteLine(words);
-    if (mail->VUL->listOfObjects.empty() || !mail->CheckCurrentPosition(page)) type = Main;
-  }
+  if (type == Write && (mail->VUL->listOfObjects.empty() || !mail->CheckCurrentPosition(page))) type = Main;
   if (type == DeleteAll) mail->lastPanelData.reset();
 
   if (type == Additional) ShowMore(*mail, page);

@@ -11,7 +11,7 @@
 class MailRequest : public Component {
 public:
   static constexpr int pagesPerRequest = 3;
-  enum RequestType { Main, PersonalMailForced, Write, Additional, DeleteAll, ForReview };
+  enum RequestType { Main, PersonalMailForced, Write, Additional, DeleteAll };
 
   /// Queue the list of conversations, or the one with that player; the answer opens the mail. Where it stood before is
   /// forgotten.
@@ -22,15 +22,17 @@ public:
   /// Three pages from this one on; a `userId` below 0 means the list of conversations.
   void SendAdditional(std::int64_t userId, int page, bool isMain);
   void SendPersonalMailForced(std::int64_t id);
-  void SendWrite(std::int64_t id, std::string msg) { SendLetter(id, msg, Write); }
-  void SendWriteReview(std::int64_t id, std::string msg) { SendLetter(id, msg, ForReview); }
+  Routine SendWrite(std::int64_t id, std::string msg);
+  /// To the one who looks after reviews; the mail doesn't open.
+  Routine SendWriteReview(std::int64_t id, std::string msg);
   void SetReadAll();
   void SetDeleteAll();
   void SendDeleteOne(std::int64_t id);
 
 private:
-  void SendLetter(std::int64_t id, const std::string& msg, RequestType type);
+  Task<Answer> SendLetter(std::int64_t id, std::string msg);
   Routine ProcessRequest(ApiCall call, RequestType type, int startPage = 1);
+  static void ShowAnswer(const Answer& answer, RequestType type, int startPage = 1);
 
   UnansweredPost lastPost;
 };
