@@ -64,4 +64,6 @@ public:
 
 private:
   Routine Process(ApiCall call, Then then);
+  /// With the moderator's own token. While they act as somebody else, the session adds that to every request.
+  void Edit(ApiCall call, Then then);
 };

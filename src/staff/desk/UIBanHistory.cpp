@@ -44,11 +44,9 @@ void UIBanHistory_Item::Set(const BanInfo& ban, bool isModerActions) {
 void UIBanHistory::Set(const std::vector<BanInfo>& ban_list, bool isModerActions) {
   title->SetTerm(isModerActions ? "Действия модератора" : "История нарушений");
   nothing->SetActive(ban_list.empty());
-  float top = 0;
-  items.Show(ban_list, [&](UIBanHistory_Item& row, const BanInfo& ban) {
+  items.Stack(ban_list, [&](UIBanHistory_Item& row, const BanInfo& ban) {
     row.Set(ban, isModerActions);
-    row.object().position.y = top;
-    top -= static_cast<float>(row.object().widget()->Height());
+    return row.object().widget()->Height();
   });
 }
 

@@ -21,13 +21,11 @@ void ModeratorContainer::OnProfile() { ProfileRequest::Open(playerId); }
 void UIModerators::Set(const std::vector<RankedPlayer>& moderators) {
   constexpr int kMostRows = 100;
   nobody->SetActive(moderators.empty());
-  float place = 0;
-  moderatorsContainers.Show(moderators | std::views::take(kMostRows),
-                            [&](ModeratorContainer& row, const RankedPlayer& moder) {
-                              row.Set(moder);
-                              row.object().position = {0, place};
-                              place -= static_cast<float>(row.object().widget()->Height());
-                            });
+  moderatorsContainers.Stack(moderators | std::views::take(kMostRows),
+                             [](ModeratorContainer& row, const RankedPlayer& moder) {
+                               row.Set(moder);
+                               return row.object().widget()->Height();
+                             });
 }
 
 void UIModerators::OnCopyLink() { LocalURL::OnCopyModeratorsInfoURL(link); }
