@@ -13,6 +13,7 @@ ProfileData::ProfileData(const JSONObject& json)
       lastGet(json.GetNumber("lastGet")),
       regTime(static_cast<double>(json.GetLong("regTime"))),
       wins(json.GetInt("profileWin")),
+      trophies(ReadList<TrophyData>(json.GetArray("trophies"))),
       count_chapter(json.GetInt("countChapter")),
       premiumId(json.GetInt("premiumId")),
       avatarId(json.GetInt("avatarId")),
@@ -29,6 +30,5 @@ ProfileData::ProfileData(const JSONObject& json)
   for (const JSONValue& value : json.GetArray("userCards"))
     if (JSONObject card(value); card.GetInt("cardId") != 0)
       userCards.push_back(std::make_shared<DataPool::CardDataShort>(card));
-  for (const JSONValue& trophy : json.GetArray("trophies")) trophies.emplace_back(JSONObject(trophy));
   if (JSONObject sanction = json.GetObject("ban")) ban.emplace(sanction);
 }

@@ -48,10 +48,7 @@ void UIProfileCardColl::Set(const std::vector<DataPool::Card>& cards, std::int64
 
 void UIProfileCardColl::OnBack() { BackToProfile(); }
 
-void UIProfileTrophyColl::SetTrophiesData(const JSONArray& array) {
-  trophies.clear();
-  for (const JSONValue& trophy : array) trophies.emplace_back(JSONObject(trophy));
-}
+void UIProfileTrophyColl::SetTrophiesData(const JSONArray& array) { trophies = ReadList<TrophyData>(array); }
 
 const TrophyData* UIProfileTrophyColl::GetTrophy(int chapter) {
   auto found = std::ranges::find(trophies, chapter, &TrophyData::chapter);
