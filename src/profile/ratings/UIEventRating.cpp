@@ -35,7 +35,7 @@ const char* UIEventRating::ValueIcon() const {
 void UIEventRating::Reset() {
   WindowedRanking::Reset();
   resetTime = Clock::Real();
-  lockedUntil = 0;
+  currentDelay = 0;
 }
 
 void UIEventRating::Set(const PanelData& data) {
@@ -71,8 +71,7 @@ void UIEventRating::OnFirstPage(int ownIndex) {
 }
 
 void UIEventRating::OnMoveTo() {
-  constexpr double kLock = 2;
-  if (Clock::Now() >= lockedUntil && !Jump()) lockedUntil = Clock::Now() + kLock;
+  if (currentDelay <= 0 && !Jump()) currentDelay = 2;
 }
 
 void UIEventRating::OnClose() {

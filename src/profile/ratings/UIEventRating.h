@@ -4,6 +4,7 @@
 #include <memory>
 
 #include "base/Json.h"
+#include "engine/scene/Countdown.h"
 #include "engine/scene/Routine.h"
 #include "engine/widgets/Controls.h"
 #include "profile/ratings/WindowedRanking.h"
@@ -80,7 +81,7 @@ public:
 
   void OnMoveTo();
   void OnClose();
-  void OnEnabled() override { lockedUntil = 0; }
+  void OnEnabled() override { currentDelay = 0; }
 
 private:
   Object& MakeRow(Object& holder) override;
@@ -90,7 +91,7 @@ private:
 
   std::vector<std::shared_ptr<RatingUser>> tempRatingList;  // the page that came last
   double resetTime = 0;
-  double lockedUntil = 0;  // the jump button
+  Countdown currentDelay;  // of the jump button
 };
 
 class EventRatingRequest : public Component {

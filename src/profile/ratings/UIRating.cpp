@@ -3,7 +3,6 @@
 #include "clan/requests/ClanRequest.h"
 #include "data/ArtCollection.h"
 #include "engine/layout/Layout.h"
-#include "engine/scene/Clock.h"
 #include "net/Queue.h"
 #include "profile/ProfileRequest.h"
 #include "profile/ratings/RankingRow.h"
@@ -168,22 +167,10 @@ void UIRatingButton::SetButtonArrows(bool isBelowCenter) {
   arrowLeft->scale = arrowRight->scale = {1, isBelowCenter ? -1.f : 1.f};
 }
 
-void UIRatingButton::Reset() {
-  CanPressButton = true;
-  CurrentDelay = clickDelay;
-}
-
 void UIRatingButton::OnClick() {
-  if (!CanPressButton) return;
-  CanPressButton = false;
+  if (!CurrentDelay.Every(clickDelay)) return;
   PlayClick();
   OnClickAction.Raise();
-}
-
-void UIRatingButton::OnFrame() {
-  if (CanPressButton) return;
-  CurrentDelay -= static_cast<float>(Clock::Delta());
-  if (CurrentDelay < 0) Reset();
 }
 
 void UIRatingTabs::OnButton(int index) {

@@ -2,6 +2,7 @@
 
 #include <optional>
 
+#include "engine/scene/Countdown.h"
 #include "engine/widgets/Controls.h"
 #include "profile/ratings/RatingRequest.h"
 #include "profile/ratings/WindowedRanking.h"
@@ -25,27 +26,25 @@ private:
 /// The player's own line, and the button that jumps to it and to the top.
 class UIRatingButton : public Component {
 public:
-  static constexpr float clickDelay = 2;
+  static constexpr double clickDelay = 2;
   static constexpr int GetHeight = 92;
 
   Ref<Label> playerName, playerPosition, uiLevel, uiRating, uiLegendRating;
   Ref<Object> arrowLeft, arrowRight, uiBanner, uiCup;
   Event<> OnClickAction;
-  bool CanPressButton = true;
   FIELDS(UIRatingButton, playerName, playerPosition, uiLevel, uiRating, uiLegendRating, arrowLeft, arrowRight, uiBanner,
          uiCup, OnClick)
 
   void Set(const RatingData& data, int sort);
   void SetButtonArrows(bool isBelowCenter);
   /// Unlocks it.
-  void Reset();
+  void Reset() { CurrentDelay = 0; }
 
   void OnClick();
   void OnEnabled() override { Reset(); }
-  void OnFrame() override;
 
 private:
-  float CurrentDelay = clickDelay;
+  Countdown CurrentDelay;  // a press locks it
 };
 
 /// Tabs counted from 0.

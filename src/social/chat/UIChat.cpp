@@ -6,7 +6,6 @@
 #include "data/ArtCollection.h"
 #include "data/PanelData.h"
 #include "data/Player.h"
-#include "engine/scene/Clock.h"
 #include "net/Queue.h"
 #include "net/Raised.h"
 #include "profile/ProfileRequest.h"
@@ -33,6 +32,7 @@ void UIChat::OnCreated() {
 
 void UIChat::OnEnabled() {
   canSend = true;
+  delayRequest = nextRequset;
   canChat = ::PanelData::current.level >= reqLevelToChat;
   sendButton->SetArt(canChat ? "frames/button-green" : "frames/button-grey");
   ActivateInputField(canChat);
@@ -40,11 +40,7 @@ void UIChat::OnEnabled() {
 }
 
 void UIChat::OnFrame() {
-  delayRequest -= static_cast<float>(Clock::Delta());
-  if (delayRequest < 0) {
-    Queue("Player_Chat", [] { RequestOf<ChatRequest>()->Send(from, limit, dir); });
-    delayRequest = nextRequset;
-  }
+  if (delayRequest.Every(nextRequset)) Queue("Player_Chat", [] { RequestOf<ChatRequest>()->Send(from, limit, dir); });
   CheckTop();
 }
 

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/layout/Layout.h"
+#include "engine/scene/Countdown.h"
 #include "engine/widgets/Controls.h"
 #include "engine/widgets/Scroll.h"
 #include "net/Exchange.h"
@@ -36,7 +37,8 @@ public:
   static inline int from = 0, limit = 10, dir = 1;
   static inline std::int64_t msgToUserId = 0;
   static inline bool fromProfile = false;  // on the way back the list stays where it was
-  static constexpr float upPosition = 280, offsetYPos = 100, nextRequset = 2;
+  static constexpr float upPosition = 280, offsetYPos = 100;
+  static constexpr double nextRequset = 2;  // seconds
   static constexpr int maxMessages = 50, postsToAdd = 10, reqLevelToChat = 3;
 
   Ref<ScrollView> content_scroll_view;
@@ -51,7 +53,6 @@ public:
   void OnCreated() override;
   void OnEnabled() override;
   void OnFrame() override;
-  void OnDisabled() override { delayRequest = nextRequset; }
 
   void Set(PanelData data);
   /// Shows the player's message before the server has it.
@@ -76,7 +77,7 @@ private:
 
   PanelData chatData;
   std::vector<Ref<ChatMessage>> messagesBoxes;
-  float delayRequest = nextRequset;
+  Countdown delayRequest;
   bool canChat = false;
 };
 

@@ -7,7 +7,6 @@
 #include "clan/requests/ClanRequest.h"
 #include "competitions/clan_war/ClanWarData.h"
 #include "data/Player.h"
-#include "engine/scene/Clock.h"
 #include "fight/lobby/duel/UIFriendlyFight.h"
 #include "net/Queue.h"
 #include "shell/AudioManager.h"
@@ -56,7 +55,6 @@ void UIChatV2::OnEnabled() {
   SetTitle();
   SetFrameSize();
   isListOld = !VUL->listOfElements.empty();
-  timeToUpdateTimers = 0;
 }
 
 void UIChatV2::OnFrame() {
@@ -64,11 +62,8 @@ void UIChatV2::OnFrame() {
   if (utf8text::Length(inpText->Text()) <= 1) answerId = 0;
   downScrollBtn->SetActive(VUL->isScrollNotInEnd());
   emptyNote->SetActive(VUL->listOfElements.empty());
-  if (VUL->listOfObjects.empty()) return;
-  timeToUpdateTimers -= static_cast<float>(Clock::Delta());
-  if (timeToUpdateTimers > 0) return;
-  timeToUpdateTimers = kTimesLast;
-  for (const Ref<ChatRow>& row : VUL->object().GetAllBelow<ChatRow>()) row->UpdateTimer();
+  if (timeToUpdateTimers.Every(15))
+    for (const Ref<ChatRow>& row : VUL->object().GetAllBelow<ChatRow>()) row->UpdateTimer();
 }
 
 // What it shows -------------------------------------------------------------------------------------------------------

@@ -6,6 +6,7 @@
 #include <string>
 
 #include "engine/layout/Fields.h"
+#include "engine/scene/Countdown.h"
 #include "engine/widgets/Controls.h"
 #include "shell/PanelPool.h"
 #include "social/MessageList.h"
@@ -90,15 +91,13 @@ public:
   static void ShowDuelAlert(std::function<void()> yes_action = {});
 
 private:
-  static constexpr float kTimesLast = 15;  // seconds
-
   void SetCantWrite(std::optional<std::string> reason);
   void ShowDuelControls();
   void UpdateDuels(const PanelData& pdata);
   int ReadDownFrom() const;
   void Leave(bool goesBack);
 
-  float timeToUpdateTimers = kTimesLast;
+  Countdown timeToUpdateTimers;
   bool isListOld = false;  // the player is back, from a duel perhaps, whose card still offers it
   int readDownTo = 0;      // the last read of newer messages filled its page with known ones, up to this one
 };
