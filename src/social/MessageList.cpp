@@ -4,15 +4,15 @@
 
 #include "engine/scene/Clock.h"
 
-void MessageList::JumpTo(const Elements& page, bool isToStart, bool isForced) {
+void MessageList::JumpTo(const Elements& page, bool isForced) {
   int lastShown = listOfObjects.empty() ? 0 : listOfObjects.back()->GetElement()->id;
-  bool leadsOn = isToStart || std::ranges::any_of(page, [&](const Element& one) { return one->id > lastShown; });
+  bool leadsOn = std::ranges::any_of(page, [&](const Element& one) { return one->id > lastShown; });
   if (listOfObjects.empty() || !leadsOn) {
     for (const Element& element : page) AddElement(element);
     return;
   }
   for (const Element& element : page) AddElementJump(element);
-  Jump(isToStart ? ToTop : ToBottom, isForced);
+  Jump(ToBottom, isForced);
 }
 
 void MessageList::OnLateFrame() {

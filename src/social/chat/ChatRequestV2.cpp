@@ -76,23 +76,22 @@ void ChatRequestV2::ShowAnswer(const Answer& answer, Asked asked) {
     return;
   }
 
-  bool replaces = asked.type == Main || asked.type == BackgroundUpdate;
-  if (replaces) UIChatV2::isClanChannel = asked.inClan;
+  if (asked.type == Main) UIChatV2::isClanChannel = asked.inClan;
   else if (asked.inClan != UIChatV2::InClan()) return;  // the player has gone to the other chat meanwhile
   GameState state = StateMachine::State();
-  if ((asked.type == Main || asked.type == AddMessage) && state != GameState::ChatClanWar && state != GameState::Chat)
+  if (asked.type != Update && state != GameState::ChatClanWar && state != GameState::Chat)
     StateMachine::SetState(GameState::Chat);
 
   MessageList& list = *chat->VUL;
   bool isFull = std::ssize(page.listOfElements) >= asked.limit;
-  if (replaces) {
+  if (asked.type == Main) {
     chat->SetNull();
     chat->Set(page);
   } else if (asked.type == AddMessage) {
-    chat->SetJump(page, false, true);
+    chat->SetJump(page, true);
   } else if (IsChatInUse()) {
     if (asked.wayDown) chat->NoteReadDown(page, isFull);
-    if (list.WantsToFollow(page.listOfElements)) chat->SetJump(page, false, !list.isElementsFillPanel());
+    if (list.WantsToFollow(page.listOfElements)) chat->SetJump(page, !list.isElementsFillPanel());
     else chat->Set(page);
   }
 

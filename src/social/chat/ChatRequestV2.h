@@ -10,7 +10,7 @@
 class ChatRequestV2 : public Component {
 public:
   static constexpr int elementsPerRequest = 30;
-  enum RequestType { Main, Update, AddMessage, DeleteMessage, BackgroundUpdate };
+  enum RequestType { Main, Update, AddMessage };
 
   /// Queues `Send(inClan)`, whose answer opens the chat.
   static void Open(bool inClan, std::string filter = "Player_Chat");

@@ -78,7 +78,7 @@ void UIChatV2::Set(const PanelData& pdata) {
   playersCounter->SetText(std::to_string(pdata.onlineCount));
 }
 
-void UIChatV2::SetJump(const PanelData& pdata, bool isToStart, bool isForced) {
+void UIChatV2::SetJump(const PanelData& pdata, bool isForced) {
   UpdateDuels(pdata);
   MessageList::Elements page = pdata.listOfElements;
   for (const MessageList::Element& fresh : page) {
@@ -94,7 +94,7 @@ void UIChatV2::SetJump(const PanelData& pdata, bool isToStart, bool isForced) {
     bool reaches = std::ssize(page) < ChatRequestV2::elementsPerRequest || std::ranges::any_of(page, isOlder);
     if (reaches && std::ranges::none_of(page, isLast)) page.push_back(VUL->listOfElements.back());
   }
-  VUL->JumpTo(page, isToStart, isForced);
+  VUL->JumpTo(page, isForced);
 }
 
 void UIChatV2::UpdateDuels(const PanelData& pdata) {

@@ -48,7 +48,7 @@ public:
   void OnFrame() override;
 
   void Set(const PanelData& pdata);
-  void SetJump(const PanelData& pdata, bool isToStart, bool isForced);
+  void SetJump(const PanelData& pdata, bool isForced);
   void SetNull();
   /// False when the list doesn't have it.
   bool Remove(int messageId);

@@ -70,7 +70,7 @@ void ShowMore(UIMail& mail, const MailPage& page) {
   // More letters have come than the first pages hold: they don't meet the known ones.
   bool leavesGap = page.IsConversation() && !page.listOfElements.empty() && page.listOfElements.back()->id > newest + 1;
   if (newest >= 1 && (leavesGap || list.WantsToFollow(page.listOfElements)))
-    mail.SetJump(page, false, !list.isElementsFillPanel() && page.targetId > 0);
+    mail.SetJump(page, !list.isElementsFillPanel() && page.targetId > 0);
   else mail.Set(page);
 }
 
@@ -163,7 +163,7 @@ void MailRequest::ShowAnswer(const Answer& answer, RequestType type, int startPa
   if (type == DeleteAll) mail->lastPanelData.reset();
 
   if (type == Additional) ShowMore(*mail, page);
-  else if (type == Write) mail->SetJump(page, false, true);
+  else if (type == Write) mail->SetJump(page, true);
   else ShowAnew(*mail, page, type);
   SetMailEdges(*mail->VUL, page, startPage);
 }

@@ -89,11 +89,11 @@ void UIMail::SetAlphaButton(Sprite& btn, bool isActive) {
   btn.alpha = isActive ? 1 : 0.35f;
 }
 
-void UIMail::SetJump(const PanelData& pdata, bool isToStart, bool isForced) {
+void UIMail::SetJump(const PanelData& pdata, bool isForced) {
   lastPanelData = pdata;
   ShowFrame();
   for (const MessageList::Element& element : pdata.listOfElements) VUL->ForceUpdateElement(element);
-  VUL->JumpTo(pdata.listOfElements, isToStart, isForced);
+  VUL->JumpTo(pdata.listOfElements, isForced);
 }
 
 void UIMail::OnSetNull() {

@@ -57,7 +57,7 @@ public:
   bool CheckCurrentPosition(const PanelData& newData) const;
   /// `isLoading`: all but the list.
   void Set(const PanelData& pdata, bool isLoading = false);
-  void SetJump(const PanelData& pdata, bool isToStart, bool isForced);
+  void SetJump(const PanelData& pdata, bool isForced);
   void OnSetNull();
   void LoadAdditional(bool isDown);
   /// Remembers the list of conversations; and brings it back, as it is now.

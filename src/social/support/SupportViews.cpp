@@ -34,18 +34,15 @@ void SupportPagedView::SetData(const SupportData& data) {
   for (const auto& entry : data.Elements) VUL->AddElement(entry);
 }
 
-void SupportPagedView::SetJump(const SupportData& data, bool isToStart, bool isForced) {
+void SupportPagedView::SetJump(const SupportData& data, bool isForced) {
   Renew(data);
-  int last = VUL->listOfObjects.empty() ? -1 : VUL->listOfObjects.back()->GetElement()->id;
-  if (!isToStart && std::ranges::none_of(data.Elements, [last](const auto& entry) { return entry->id > last; })) return;
-  for (const auto& entry : data.Elements) VUL->AddElementJump(entry);
-  VUL->Jump(isToStart ? VandrelUnlimitedList::ToTop : VandrelUnlimitedList::ToBottom, isForced);
+  VUL->JumpTo(data.Elements, isForced);
 }
 
 void SupportPagedView::Refill(const SupportData& data) {
   SetNull();
   SetData(data);
-  VUL->topCloseStatus = VandrelUnlimitedList::Waiting;
+  VUL->topCloseStatus = MessageList::Waiting;
   SetEnds(data, 1);
 }
 
@@ -53,7 +50,7 @@ void SupportPagedView::AddPages(const SupportData& data, int page) {
   if (StateMachine::State() != GameState::Support || !panelData || panelData->ShownTicketId != data.ShownTicketId)
     return;
   if (VUL->GetMaxElementId() >= 1 && VUL->WantsToFollow(data.Elements))
-    SetJump(data, false, showsTicket && !VUL->isElementsFillPanel());
+    SetJump(data, showsTicket && !VUL->isElementsFillPanel());
   else SetData(data);
   SetEnds(data, page);
 }
@@ -61,8 +58,8 @@ void SupportPagedView::AddPages(const SupportData& data, int page) {
 /// The first page is at the top of the tickets, but at the bottom of the messages.
 void SupportPagedView::SetEnds(const SupportData& data, int page) {
   bool isFirst = page == 1, isLast = std::ssize(data.Elements) < SupportRequest::pagesPerRequest * data.PageSize;
-  if (showsTicket ? isLast : isFirst) VUL->topCloseStatus = VandrelUnlimitedList::Closed;
-  if (showsTicket ? isFirst : isLast) VUL->bootomCloseStatus = VandrelUnlimitedList::Waiting;
+  if (showsTicket ? isLast : isFirst) VUL->topCloseStatus = MessageList::Closed;
+  if (showsTicket ? isFirst : isLast) VUL->bootomCloseStatus = MessageList::Waiting;
 }
 
 void SupportPagedView::SetNull() {
@@ -126,7 +123,7 @@ void UISupportDialog::ShowHideChatInputPanel(bool canPost) {
 
 void UISupportDialog::ShowSent(const SupportData& data) {
   if (ShownTicket() != data.ShownTicketId) return;
-  SetJump(data, false, false);
+  SetJump(data, false);
   SetEnds(data, 1);
 }
 

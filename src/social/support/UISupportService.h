@@ -6,15 +6,15 @@
 #include "base/Event.h"
 #include "engine/widgets/Controls.h"
 #include "shell/StateMachine.h"
+#include "social/MessageList.h"
 #include "social/support/Attachments.h"
 #include "social/support/SupportData.h"
-#include "ui/toolkit/lists/VandrelUnlimitedList.h"
 
 /// What the list of tickets and a ticket's messages have in common: pages that come from the server, and two buttons
 /// that lead back to the first of them.
 class SupportPagedView : public Component {
 public:
-  Ref<VandrelUnlimitedList> VUL;
+  Ref<MessageList> VUL;
   Ref<Object> ScrollDownBtn, ScrollUpBtn;
   FIELDS(SupportPagedView, VUL, ScrollDownBtn, ScrollUpBtn, OnScrollBtnDown, OnScrollBtnUp)
 
@@ -23,8 +23,8 @@ public:
 
   /// Known entries are renewed, the others added. Throws for data of the other view.
   virtual void SetData(const SupportData& data);
-  /// The same, and the list goes to the first or the last of them.
-  void SetJump(const SupportData& data, bool isToStart, bool isForced);
+  /// The same, and the list goes to the newest of them.
+  void SetJump(const SupportData& data, bool isForced);
   /// The first pages, in place of all that was there.
   void Refill(const SupportData& data);
   /// The answer to a list that has asked for more.
