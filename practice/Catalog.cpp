@@ -1,5 +1,6 @@
 #include "practice/Catalog.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "fight/engine/CardJson.h"
@@ -40,7 +41,8 @@ int Catalog::AtLevel(const JSONObject& card, std::string_view number, int level)
   int first = card.GetInt(number);
   if (number == "power" && card.ContainsKey("powerGrows") && !card.GetBoolean("powerGrows")) return first;
   double growth = game.Data("levels").GetNumber("cardGrowth");
-  return static_cast<int>(std::lround(first * (1 + growth * (level - 1))));
+  int grown = static_cast<int>(std::lround(first * (1 + growth * (level - 1))));
+  return number == "health" ? std::max(grown, first + level - 1) : grown;  // no level is bought for nothing
 }
 
 JSONObject Catalog::Describe(const JSONObject& card, const JSONObject& texts) {

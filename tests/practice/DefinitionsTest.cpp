@@ -3,6 +3,8 @@
 #include <gtest/gtest.h>
 
 #include "base/Json.h"
+#include "practice/Catalog.h"
+#include "practice/Game.h"
 #include "practice/Server.h"
 
 namespace practice {
@@ -40,6 +42,16 @@ TEST(PracticeDefinitions, AreCompleteAndHoldWhatTheRulesNeed) {
   for (const JSONMember& kind : answer.GetObject("criticalValues"))
     for (const JSONValue& value : answer.GetObject("criticalValues").GetArray(kind.key))
       EXPECT_LE(JSONObject(value).GetNumber("chance"), 100) << kind.key;
+}
+
+TEST(PracticeDefinitions, EachLevelOfACardGivesSomething) {
+  Server server;
+  Catalog& catalog = server.World().Cards();
+  for (int id : catalog.Collectible())
+    for (int level = 1; level < 20; ++level)
+      EXPECT_LT(catalog.AtLevel(catalog.Find(id), "health", level),
+                catalog.AtLevel(catalog.Find(id), "health", level + 1))
+          << "card " << id << ", level " << level;
 }
 
 TEST(PracticeDefinitions, SpeakTheLanguageAskedFor) {
