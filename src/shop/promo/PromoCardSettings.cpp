@@ -62,18 +62,8 @@ void PromoCardSettings::SetButtonText(Card& screen, const std::string& text, flo
 
 void PromoCardSettings::SetPriceButton(Card& screen, const SaleToken& token) {
   RegularPromo promo(token);
-  if (!promo.ProductData) return ShowWaitAnimation(screen);
-  SetButtonText(screen, promo.ProductData->price_string(), -5);
-  screen.button->onTap.Add([&screen, promo] {
-    if (screen.anim_price_wait->IsActive()) return;
-    ShowWaitAnimation(screen);  // first: a store that refuses at once draws the card anew
-    PurchaseItem(promo);
-  });
-}
-
-void PromoCardSettings::ShowWaitAnimation(Card& screen) {
-  screen.button->SetUsable(false);
-  screen.anim_price_wait->SetActive(true);
+  if (promo.ProductData) SetButtonText(screen, promo.ProductData->price_string(), -5);
+  BuyOnTap(*screen.button, *screen.anim_price_wait, promo);
 }
 
 void PromoCardSettings::SetInfoButton(Card& screen, Info custom_action) {

@@ -73,7 +73,6 @@ struct PromoCardSettings {
   static void SetButtonText(Card& screen, const std::string& text, float y);
   /// Waits for as long as the store hasn't told the price.
   static void SetPriceButton(Card& screen, const SaleToken& token);
-  static void ShowWaitAnimation(Card& screen);
   static void SetInfoButton(Card& screen, Info custom_action = SetInfoDefault);
   static void SetInfoDefault(const SaleToken& data);
 };

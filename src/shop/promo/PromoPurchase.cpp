@@ -11,3 +11,15 @@ void PurchaseItem(const std::string& productId, int type, bool isSpecial, std::f
   Queue("shop_admin", isSpecial ? &ShopAdminRequest::SendBuySpecialSale : &ShopAdminRequest::SendBuySale, productId,
         payload, afterBuy);
 }
+
+void BuyOnTap(Button& button, Object& wait, const Promo_Base& promo) {
+  auto setWaiting = [&button, &wait](bool isWaiting) {
+    button.SetUsable(!isWaiting);
+    wait.SetActive(isWaiting);
+  };
+  setWaiting(!promo.ProductData);
+  button.onTap.Add([setWaiting, id = promo.ProductId(), type = promo.TypeId(), isSpecial = promo.IsSpecial()] {
+    setWaiting(true);  // first: a store that refuses at once draws the offer anew
+    PurchaseItem(id, type, isSpecial);
+  });
+}

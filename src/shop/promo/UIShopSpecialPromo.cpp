@@ -52,7 +52,8 @@ void SpecialPromoView::ClearGoods() {
 void SpecialPromoView::SetPriceButton(const SaleSpecialInfo& data, bool showOldPrice) {
   SpecialPromo promo(data);
   button_buy->SetActive(true);
-  if (!promo.ProductData) return ShowWaitAnimation();
+  BuyOnTap(*button_buy, *object_price_wait, promo);
+  if (!promo.ProductData) return;
 
   bool hasOldPrice = showOldPrice && promo.Profit() > 1;
   float oldPrice = std::round(promo.Price() * promo.Profit() * 100) / 100;
@@ -61,17 +62,6 @@ void SpecialPromoView::SetPriceButton(const SaleSpecialInfo& data, bool showOldP
   label_price->object().position = {hasOldPrice ? 60.f : 0, 0};
   label_price->SetWidth(hasOldPrice ? 140 : 260);
   label_price->SetText(promo.ProductData->price_string());
-  button_buy->SetUsable(true);
-  button_buy->onTap.Add([this, promo] {
-    if (object_price_wait->IsActive()) return;
-    ShowWaitAnimation();
-    PurchaseItem(promo);
-  });
-}
-
-void SpecialPromoView::ShowWaitAnimation() {
-  button_buy->SetUsable(false);
-  object_price_wait->SetActive(true);
 }
 
 void SpecialPromoView::SetProfitTag(float profit) {

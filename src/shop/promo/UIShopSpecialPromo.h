@@ -36,9 +36,6 @@ public:
 
 protected:
   void ClearGoods();
-
-private:
-  void ShowWaitAnimation();
 };
 
 /// The one large offer at the top of the shop. Its place is the middle of its upper edge.
