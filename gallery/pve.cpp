@@ -26,6 +26,11 @@ Step BeatenUpTo(int lastBoss) {
   };
 }
 
+/// From then on his preview has a hint.
+Step HaveLostTo(int boss) {
+  return [boss](HeadlessGame& game) { game.Me().State<practice::BossProgress>().stars[boss] = 0; };
+}
+
 void OfferAutoFight(HeadlessGame& game) {
   Object& sheet = game.Root().AddChild("offer");
   sheet.Add<Panel>().depth = 50;
@@ -64,7 +69,7 @@ const Room room{
     Exhibit("map-fens", "veteran", {BeatenUpTo(14), kMap}),
     Exhibit("map-pass", "veteran", {BeatenUpTo(21), kMap}),
     Exhibit("boss-preview", "veteran", {kMap, "UIExploration/boss12"}),
-    Exhibit("boss-hint", "beginner", {BeatenUpTo(9), kMap, "UIExploration/boss10"}),
+    Exhibit("boss-hint", "beginner", {BeatenUpTo(9), HaveLostTo(10), kMap, "UIExploration/boss10"}),
     Exhibit("boss-lost", "beginner",
             {BeatenUpTo(9), kMap, "UIExploration/boss10", "UIBossPreview/buttonFight", Wait(6), Hurried(LoseFight),
              Wait(6)}),
