@@ -195,10 +195,7 @@ void UIProfile::OnBlockUser() {
   StateMachine::SetState(GameState::BanUser);
 }
 
-void UIProfile::OnTempLogout() {
-  PlayClick();
-  TempLogin::Leave();
-}
+void UIProfile::OnTempLogout() { TempLogin::Leave(); }
 
 void UIProfile::OnSpellBook() {
   PlayClick();

@@ -6,6 +6,7 @@
 #include "engine/system/SettingsStore.h"
 #include "net/Queue.h"
 #include "profile/ProfileRequest.h"
+#include "shell/AudioManager.h"
 #include "shell/SaveManager.h"
 #include "shell/StateMachine.h"
 
@@ -37,4 +38,7 @@ void TempLogin::Logout() {
   UpdatePlayer(own);
 }
 
-void TempLogin::Leave() { Queue("TEMP_LOGOUT", &TempLogin::Logout); }
+void TempLogin::Leave() {
+  PlayClick();
+  if (Player::TempUser()) Queue("TEMP_LOGOUT", &TempLogin::Logout);
+}

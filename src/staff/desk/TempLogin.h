@@ -12,7 +12,7 @@ public:
   Routine SendLogin(std::int64_t userId);
   /// Opens the moderator's own profile.
   void Logout();
-  /// Queues that.
+  /// What the buttons do that lead back: queues that.
   static void Leave();
 
 private:

@@ -12,7 +12,6 @@
 #include "fight/lobby/result/UIFightDefeatShield.h"
 #include "fight/lobby/result/UIFightVictoryPVP.h"
 #include "fight/lobby/result/UIFightWinShield.h"
-#include "fight/screen/panels/UIFightSettings.h"
 #include "fight/screen/table/UIFight.h"
 #include "net/Queue.h"
 #include "reward/screen/UIReward_v03.h"
@@ -122,8 +121,7 @@ void UIFightVictory::ClearTable() {
   table.ClearSelectedCards(false);
   if (GameState state = StateMachine::State(); state == GameState::CardInfoFromFight || state == GameState::FightLog)
     StateMachine::SetState(GameState::FightPvP);
-  if (auto settings = ShownPanelOf<UIFightSettings>()) settings->SetActive(false);
-  if (auto settings = ShownPanelOf<UIFightSettingsAdmin>()) settings->SetActive(false);
+  table.CloseSettings();
   for (const Ref<Object>& shield : shields->Children()) shield->SetActive(false);
   table.resurrectCardsPanel->SetActive(false, false);
   table.SetSpellsStats(false, true);

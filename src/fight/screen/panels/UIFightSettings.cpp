@@ -27,24 +27,15 @@ constexpr const char* kTokenVisualization = "Fight_TokenVisualization";
 
 bool IsStored(const char* key, bool otherwise) { return SettingsStore::GetInt(key, otherwise) == 1; }
 
-void OnChangeToggleMusic(bool on) { AudioManager::BackGroundOnOff(on); }
-void OnChangeToggleSound(bool on) { AudioManager::SoundsOnOff(on); }
-
 void OnIconCritToggle(bool on) {
   PlayClick();
   SettingsStore::SetInt(SaveManager::Keys::CritIconFight, on);
-  if (Ref<UIFight> fight = PanelOf<UIFight>()) fight->UpdateCritIcon(on);
 }
 
 void OnTokenVisualizationChange(bool on) {
   PlayClick();
   SettingsStore::SetInt(kTokenVisualization, on);
-  if (Ref<UIFight> fight = PanelOf<UIFight>()) fight->UpdateCardVisualization(on);
-}
-
-template <class Panel>
-void Open() {
-  ShowPanel<Panel>();
+  PanelOf<UIFight>()->UpdateCardVisualization(on);
 }
 
 void BackToTheFight(Component& panel) {
@@ -59,26 +50,19 @@ bool MayGiveUp() { return FightFacts::giveUp_is_available && FightFacts::fightVi
 // For players --------------------------------------------------------------------------------------------------------
 
 void UIFightSettings::OnCreated() {
-  auto change = [this](Toggle& toggle, std::function<void(bool)> store) {
-    toggle.onChange.SubscribeForever([this, store](bool on) {
-      if (areShown) store(on);
-    });
-  };
-  change(*music_toggle, OnChangeToggleMusic);
-  change(*sound_toggle, OnChangeToggleSound);
-  change(*token_visualization_token, OnTokenVisualizationChange);
-  change(*icon_crit_toggle, OnIconCritToggle);
+  music_toggle->onChange.SubscribeForever(AudioManager::BackGroundOnOff);
+  sound_toggle->onChange.SubscribeForever(AudioManager::SoundsOnOff);
+  token_visualization_token->onChange.SubscribeForever(OnTokenVisualizationChange);
+  icon_crit_toggle->onChange.SubscribeForever(OnIconCritToggle);
 }
 
 void UIFightSettings::OnEnabled() {
   if (UIMainMenuSettingsAdmin::ShowAdminSettingsAlways && !Conf::isReleaseVersion()) return OnAdminSettingsOpen();
-  areShown = false;
   version_label->SetText(Format("V. {0}", Conf::Version()));
-  music_toggle->SetValue(IsStored(SaveManager::Keys::MusicOnOffValue, true));
-  sound_toggle->SetValue(IsStored(SaveManager::Keys::SoundOnOffValue, true));
-  icon_crit_toggle->SetValue(IsStored(SaveManager::Keys::CritIconFight, false));
-  token_visualization_token->SetValue(IsStored(kTokenVisualization, true));
-  areShown = true;
+  music_toggle->SetValue(IsStored(SaveManager::Keys::MusicOnOffValue, true), false);
+  sound_toggle->SetValue(IsStored(SaveManager::Keys::SoundOnOffValue, true), false);
+  icon_crit_toggle->SetValue(IsStored(SaveManager::Keys::CritIconFight, false), false);
+  token_visualization_token->SetValue(IsStored(kTokenVisualization, true), false);
   MaterialsCollection::SetGrayScale(leave_btn_sprite, !MayGiveUp());
   tempUserLogoutButton->SetActive(Player::TempUser().has_value());
   admin_button->SetActive(IsAdminMode());
@@ -107,15 +91,12 @@ void UIFightSettings::ExplainLeaving() {
   Bubble::Set(leave_btn_sprite, Loc::Get(reason), 5, Bubble::UpLeft);
 }
 
-void UIFightSettings::OnTempUserLogout() {
-  PlayClick();
-  if (Player::TempUser()) TempLogin::Leave();
-}
+void UIFightSettings::OnTempUserLogout() { TempLogin::Leave(); }
 
 void UIFightSettings::OnAdminSettingsOpen() {
   if (Conf::isReleaseVersion()) return;
   OnClose();
-  Open<UIFightSettingsAdmin>();
+  ShowPanel<UIFightSettingsAdmin>();
 }
 
 void UIFightSettings::OnClose() {
@@ -172,7 +153,7 @@ void UIFightSettingsAdmin::OnLeave() {
 void UIFightSettingsAdmin::OnNormalSettingsOpen() {
   UIMainMenuSettingsAdmin::ShowAdminSettingsAlways = false;
   OnClose();
-  Open<UIFightSettings>();
+  ShowPanel<UIFightSettings>();
 }
 
 void UIFightSettingsAdmin::OnClose() {

@@ -30,7 +30,6 @@ public:
 
 private:
   void ExplainLeaving();
-  bool areShown = false;  // the switches show what is stored; from now on they change it
 };
 
 /// For those who build the game: ends the fight at once. Never on a release server.

@@ -7,7 +7,6 @@
 #include "data/PanelData.h"
 #include "data/Player.h"
 #include "engine/layout/Layout.h"
-#include "engine/system/SettingsStore.h"
 #include "fight/animation/card/CardMotions.h"
 #include "fight/lobby/result/UIFightVictory.h"
 #include "fight/lobby/splash/FightPvPEnter_v02.h"
@@ -16,7 +15,6 @@
 #include "fight/screen/requests/FightPvPRequest.h"
 #include "shell/AdminMode.h"
 #include "shell/Log.h"
-#include "shell/SaveManager.h"
 #include "shell/StateMachine.h"
 
 const std::array<Vec2, 8> UIFight::card_positions{
@@ -143,7 +141,6 @@ void UIFight::UpdateCardData(const std::shared_ptr<GameManager>& gm) {
     else *data = FightCardData();
     card_objects[view]->Set(std::move(data));
   }
-  UpdateCritIcon(SettingsStore::GetInt(SaveManager::Keys::CritIconFight, 0) == 1);
 }
 
 void UIFight::UpdateSpellData(const std::shared_ptr<GameManager>& gm, bool isEnemy) {

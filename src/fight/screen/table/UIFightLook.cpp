@@ -11,6 +11,7 @@
 #include "fight/animation/Motion.h"
 #include "fight/engine/Crit.h"
 #include "fight/lobby/result/UIFightVictory.h"
+#include "fight/screen/panels/UIFightSettings.h"
 #include "fight/screen/table/UIFight.h"
 #include "net/Queue.h"
 #include "shell/AudioManager.h"
@@ -291,12 +292,12 @@ void UIFight::OnLeave() {
 void UIFight::OnSettings() {
   if (FightWasFinishedActualy) return;
   PlayClick();
-  if (auto pool = StateMachine::PanelPool()) pool->ActivateOnTop("UIFightSettings");
+  ShowPanel<UIFightSettings>();
 }
 
 void UIFight::CloseSettings() {
-  for (const char* name : {"UIFightSettings", "UIFightSettingsAdmin"})
-    if (auto pool = StateMachine::PanelPool(); pool && pool->IsBuilt(name)) pool->GetByName(name)->SetActive(false);
+  if (auto settings = ShownPanelOf<UIFightSettings>()) settings->SetActive(false);
+  if (auto settings = ShownPanelOf<UIFightSettingsAdmin>()) settings->SetActive(false);
 }
 
 void UIFight::OnFightLog() {

@@ -6,7 +6,6 @@
 #include "fight/screen/FightKind.h"
 #include "fight/screen/table/UIFight.h"
 #include "net/Raised.h"
-#include "shell/AudioManager.h"
 #include "shell/StateMachine.h"
 #include "staff/desk/TempLogin.h"
 
@@ -85,7 +84,4 @@ void UIFight::CheckInFight() {
 
 void UIFight::HardExit() { StateMachine::SetState(GameState::MainMenu); }
 
-void UIFight::OnTempLogout() {
-  PlayClick();
-  if (Player::TempUser()) TempLogin::Leave();
-}
+void UIFight::OnTempLogout() { TempLogin::Leave(); }

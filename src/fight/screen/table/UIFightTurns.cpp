@@ -69,8 +69,8 @@ void UIFight::SeeTurn(bool isMine) {
 
 void UIFight::OnFrame() {
   if (std::exchange(TestUnpauseFlag, false)) running.was_paused = true;
-  if (restore_process || is_preview || waiting_starting || freezeFight || !gm_my || IsResultShown()) return;
   UpdateCritIcon(SettingsStore::GetInt(SaveManager::Keys::CritIconFight, 0) == 1);
+  if (restore_process || is_preview || waiting_starting || freezeFight || !gm_my || IsResultShown()) return;
   KeepTime();
   if (FightWasFinishedActualy) EndWhenPlayedOut();
   else GoOn();
