@@ -5,6 +5,7 @@
 #include "engine/scene/Clock.h"
 #include "fight/screen/requests/TurnRequests.h"
 #include "net/Queue.h"
+#include "net/Raised.h"
 #include "shell/AudioManager.h"
 #include "shell/StateMachine.h"
 
@@ -27,7 +28,7 @@ void GateLobby::OnCreated() { SetToStartState(); }
 
 void GateLobby::OnDisabled() {
   ForFooter(&Tween::ToStart);
-  isSearching = isEntering = false;
+  isSearching = false;
 }
 
 void GateLobby::RaiseTo(int depth) {
@@ -43,7 +44,7 @@ void GateLobby::SetToStartState() {
     ForFooter(&Tween::ToStart);
     rating_pedestal->SetParticlesActive(true);
   }
-  isSearching = isEntering = false;
+  isSearching = false;
   for (const auto& shown : {locker, label_at_fight, centralButtonParticles, beyond}) shown->SetActive(true);
   SetCancelButton(false);
   help_background->SetActive(false);
@@ -101,7 +102,7 @@ void GateLobby::EnterThrough(GateLobby* lobby) {
 }
 
 Routine GateLobby::EnterFight() {
-  isEntering = true;
+  Raised entering{isEntering};
   SetCancelButton(false);
   ShowStage(Stage::Found);
   co_await Seconds{1};
@@ -122,6 +123,5 @@ Routine GateLobby::EnterFight() {
   Ref<TweenAlpha> fade = camera->Get<TweenAlpha>();
   fade->PlayForward();
   co_await Seconds{fade->duration};
-  isEntering = false;
   SetActive(false);
 }
