@@ -68,11 +68,6 @@ void UpgradeFrame::SetTimer(const UpgradeTimerData& timer, Object& host) {
 }
 
 void UpgradeFrame::ShowCard(const DataPool::CardDataShort& data, bool withoutStars, float seconds) {
-  if (!card) {
-    card = SmallCard::Make(*card_root);
-    card->object().scale = {1.12f, 1.12f};
-    card->ChangeDepth(152);
-  }
   card->Set({.data = std::make_shared<DataPool::CardDataShort>(data), .show_exp = true, .withoutStars = withoutStars});
   card_name->SetText(CardDataCollection::GetCard(data).name);
   label_timer->SetText(TimeLine("Время", seconds));

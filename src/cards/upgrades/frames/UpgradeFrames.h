@@ -18,8 +18,9 @@ public:
   Ref<Label> card_name, label_timer, label_activeTimer, maximum_label;
   Ref<Button> sprite_button;
   Ref<VUILabel> vuilabel_price;
-  FIELDS(UpgradeFrame, root, card_root, resource_root, back_top, back_bottom, card_name, label_timer, label_activeTimer,
-         maximum_label, sprite_button, vuilabel_price, adminButtons, OnPrice, OnClose)
+  Ref<SmallCard> card;
+  FIELDS(UpgradeFrame, root, card_root, card, resource_root, back_top, back_bottom, card_name, label_timer,
+         label_activeTimer, maximum_label, sprite_button, vuilabel_price, adminButtons, OnPrice, OnClose)
 
   void OnEnabled() override;
   virtual void OnPrice() = 0;
@@ -42,7 +43,6 @@ protected:
   UpgradeTimerData timerData;
 
 private:
-  Ref<SmallCard> card;
   Ref<TimerObject> object_timer;
   bool isActiveTimerComplete = false;
 };

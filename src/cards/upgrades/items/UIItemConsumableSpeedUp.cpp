@@ -55,11 +55,7 @@ void UIItemConsumableSpeedUp::Set(const std::optional<ItemData::ShortData>& data
 
 void UIItemConsumableSpeedUp::ShowSubject() {
   DataPool::Card owned = timerData.IsGem() ? nullptr : DataPool::MyCards.GetCard(timerData.cardId);
-  if (owned && !cardArt) {
-    cardArt = SmallCard::Make(*artRoot);
-    cardArt->ChangeDepth(220);
-  }
-  GameTools::SetObjActive(cardArt, owned != nullptr);
+  cardArt->SetActive(owned != nullptr);
   if (owned) cardArt->Set({.data = owned});
   gemArt->SetActive(timerData.IsGem());
   if (timerData.IsGem()) gemArt->Set(GemData(timerData.gemType, timerData.gemSize, 1, false));

@@ -18,10 +18,11 @@ public:
   Ref<VUILabel> bbLabel_time_speedup;
   Ref<Object> artRoot;
   Ref<GemArt> gemArt;
+  Ref<SmallCard> cardArt;
   Ref<PiecesSlider> slider;
   Ref<ClockAnimation> clockSpeedUpAnimation;
   FIELDS(UIItemConsumableSpeedUp, label_upgradeType, label_time_left, label_time_slider, bbLabel_time_speedup, artRoot,
-         gemArt, slider, clockSpeedUpAnimation, OnSpeedUp, OnClose)
+         gemArt, cardArt, slider, clockSpeedUpAnimation, OnSpeedUp, OnClose)
 
   void OnCreated() override;
   void OnEnabled() override;
@@ -44,7 +45,6 @@ private:
   Routine CountDown();
   int SecondsEach() const;
 
-  Ref<SmallCard> cardArt;
   std::optional<ItemData::ShortData> item;
   UpgradeTimerData timerData;
   float timeToComplete = 0;

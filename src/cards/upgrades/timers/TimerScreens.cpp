@@ -100,10 +100,6 @@ void CardTimerScreen::OnEnabled() {
 void CardTimerScreen::Set(const UpgradeTimerData& data, bool timerAnimation) {
   timerData = data;
   withTimerAnimation = timerAnimation;
-  if (!card) {
-    card = SmallCard::Make(*cardContainer);
-    card->ChangeDepth(152);
-  }
   if (DataPool::Card owned = DataPool::MyCards.GetCard(data.cardId)) {
     cardTitle->SetText(CardDataCollection::GetCard(*owned).name);
     ShowCard(owned);

@@ -50,12 +50,13 @@ class CardTimerScreen : public Component, public UIRootNode {
 public:
   Ref<Sprite> frame;
   Ref<Object> cardContainer;
+  Ref<SmallCard> card;
   Ref<Label> cardTitle, label_timer;
   Ref<TimerGoldCost> goldCost;
   Ref<ViewConsumableButton> viewConsumableButton;
   std::vector<Ref<ParticleEffect>> timerParticles;
-  FIELDS(CardTimerScreen, frame, cardContainer, cardTitle, label_timer, goldCost, viewConsumableButton, timerParticles,
-         OnCompleteByGold, OnViewConsumables, OnClose)
+  FIELDS(CardTimerScreen, frame, cardContainer, card, cardTitle, label_timer, goldCost, viewConsumableButton,
+         timerParticles, OnCompleteByGold, OnViewConsumables, OnClose)
 
   void OnEnabled() override;
 
@@ -72,7 +73,6 @@ protected:
   virtual void ShowCard(const DataPool::Card& owned) = 0;
   virtual int PriceToPay() const { return goldCost->GetValue(); }
 
-  Ref<SmallCard> card;
   UpgradeTimerData timerData;
 
 private:

@@ -5,14 +5,10 @@
 #include "shell/AudioManager.h"
 
 void UICardWithButton::OnFrame() {
-  if (optimize && card) card->SetActive(std::abs(object().WorldPosition().y) <= 1);
+  if (optimize) card->SetActive(std::abs(object().WorldPosition().y) <= 1);
 }
 
 void UICardWithButton::Set(const DataPool::Card& data, std::function<void(int cardId)> use_action) {
-  if (!card) {
-    card = SmallCard::Make(*cardHolder);
-    card->ChangeDepth(50);
-  }
   if (DataPool::Card owned = DataPool::MyCards.GetCard(data->id)) {
     data->level = owned->level;
     data->is_gold = owned->is_gold;

@@ -8,9 +8,9 @@
 class UICardWithButton : public Component {
 public:
   Ref<Object> cardHolder;
-  FIELDS(UICardWithButton, cardHolder, OnUse)
-
   Ref<SmallCard> card;
+  FIELDS(UICardWithButton, cardHolder, card, OnUse)
+
   bool optimize = false;  // the card is drawn only while it is on the screen
 
   void OnFrame() override;
