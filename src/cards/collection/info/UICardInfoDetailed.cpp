@@ -15,17 +15,11 @@ constexpr int kLevelRow = 89, kStatusLine = 17;
 
 void UICardInfoDetailed::Set(PanelData data) {
   panel_data = std::move(data);
-  InitLines();
   UpdateLines();
   card_name->SetText(CardDataCollection::GetCard(panel_data.id, 0, 1, 0, 0).name);
   card_avatar->SetArt(ArtCollection::GetCardAvatar(panel_data.id));
   card_level->SetText(std::to_string(panel_data.level));
   level_object->SetActive(panel_data.level > 0);
-}
-
-void UICardInfoDetailed::InitLines() {
-  while (lines.size() < panel_data.card_level_data.size())
-    lines.emplace_back(Layout::Make<UIStatLine>(*list_root, "UICardInfoDetailed", "line"));
 }
 
 void UICardInfoDetailed::UpdateLines() {
@@ -34,17 +28,15 @@ void UICardInfoDetailed::UpdateLines() {
   int count = static_cast<int>(levels.size());
   vertical_line->SetHeight(kLevelRow * count + kStatusLine * (panel_data.level == panel_data.level_tournament ? 1 : 2));
   cur_item = -1;
-  float y = 0;
-  for (int i = 0; i < std::ssize(lines); ++i) {
-    lines[i]->SetActive(i < count);
-    if (i >= count) continue;
+  int index = 0;
+  lines.Stack(levels, [&](UIStatLine& line, const LevelData& level) {
     using enum UIStatLine::LineType;
-    bool isCurrent = levels[i].level == panel_data.level;
-    lines[i]->Set(levels[i], isCurrent, i == 0 ? none : isCurrent || cur_item == i - 1 ? bright : normal);
-    lines[i]->object().position = {0, y};
-    y -= kLevelRow + (isCurrent || levels[i].is_tournament ? kStatusLine : 0);
-    if (isCurrent) cur_item = i;
-  }
+    bool isCurrent = level.level == panel_data.level, isAboveCurrent = cur_item == index - 1;
+    line.Set(level, isCurrent, index == 0 ? none : isCurrent || isAboveCurrent ? bright : normal);
+    if (isCurrent) cur_item = index;
+    ++index;
+    return kLevelRow + (isCurrent || level.is_tournament ? kStatusLine : 0);
+  });
 }
 
 void UICardInfoDetailed::MoveToCurrent() {

@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "engine/layout/Fields.h"
+#include "engine/layout/Layout.h"
 #include "engine/widgets/Label.h"
 #include "engine/widgets/Scroll.h"
 #include "engine/widgets/Sprite.h"
@@ -38,12 +38,11 @@ public:
 
 private:
   static bool SortByLevel(const LevelData& a, const LevelData& b) { return a.level > b.level; }
-  void InitLines();
   void UpdateLines();
   void MoveToCurrent();
 
   PanelData panel_data;
-  std::vector<Ref<UIStatLine>> lines;
+  Rows<UIStatLine> lines{list_root, "UICardInfoDetailed", "line"};
   int cur_item = -1;
 };
 

@@ -1,8 +1,8 @@
 #include "cards/collection/views/CardStars.h"
 
 #include <algorithm>
+#include <ranges>
 
-#include "engine/layout/Layout.h"
 #include "engine/widgets/Tween.h"
 #include "shell/AudioManager.h"
 
@@ -130,11 +130,8 @@ void UICardStarsSmall::Set(int value) {
   int count = std::max(1, value / 2 + value % 2);
   shadow->SetWidth(count * kStarWidth);
   starsContainer->position.x = static_cast<float>(28 - count * 27);
-  while (std::ssize(starsList) < count)
-    starsList.emplace_back(Layout::Make<UICardStars_Item>(*starsContainer, "SmallCard", "star"));
-  for (int i = 0; i < std::ssize(starsList); ++i) {
-    starsList[i]->Set(UICardStars_Item::ValueAt(value, i));
-    starsList[i]->object().position = {static_cast<float>(kStarWidth * i), 0};
-    starsList[i]->SetActive(i < count);
-  }
+  starsList.Show(std::views::iota(0, count), [value](UICardStars_Item& star, int index) {
+    star.Set(UICardStars_Item::ValueAt(value, index));
+    star.object().position = {static_cast<float>(kStarWidth * index), 0};
+  });
 }

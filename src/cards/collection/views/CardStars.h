@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "engine/layout/Fields.h"
+#include "engine/layout/Layout.h"
 #include "engine/scene/Routine.h"
 #include "engine/widgets/Particles.h"
 #include "engine/widgets/Sprite.h"
@@ -68,6 +68,6 @@ public:
   Ref<Object> starsContainer;
   FIELDS(UICardStarsSmall, shadow, starsContainer)
 
-  std::vector<Ref<UICardStars_Item>> starsList;
+  Rows<UICardStars_Item> starsList{starsContainer, "SmallCard", "star"};
   void Set(int value);
 };

@@ -7,7 +7,6 @@
 #include "base/Format.h"
 #include "base/Random.h"
 #include "data/Player.h"
-#include "engine/scene/Clock.h"
 #include "text/Loc.h"
 #include "text/VUI_Localization.h"
 
@@ -42,15 +41,12 @@ std::string Welcome() { return Format(Loc::Get("Добро пожаловать 
 }  // namespace
 
 void UILoginHelpText::OnEnabled() {
-  currentDelay = delay;
   firstStart = Player::token.empty();
   if (!firstStart) Show();
 }
 
 void UILoginHelpText::OnFrame() {
-  if (firstStart) return;
-  currentDelay -= Clock::Delta();
-  if (currentDelay < 0) Show();
+  if (!firstStart && currentDelay <= 0) Show();
 }
 
 void UILoginHelpText::Show() {

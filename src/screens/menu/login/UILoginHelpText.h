@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/layout/Fields.h"
+#include "engine/scene/Countdown.h"
 #include "engine/widgets/Label.h"
 #include "engine/widgets/Tween.h"
 
@@ -23,6 +24,6 @@ private:
   void ShowNextHint();
 
   static constexpr double delay = 20;  // seconds
-  double currentDelay = delay;
+  Countdown currentDelay = delay;
   static inline bool firstStart = false;  // nobody is known yet
 };

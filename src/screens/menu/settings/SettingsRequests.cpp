@@ -10,17 +10,14 @@
 Routine CardBacksRequest::Send() {
   Answer answer = co_await Exchange(Get("/api/main/cardsBacks"), kRead);
   if (!answer) co_return;
-  UIChangeCardBack::cardBacks.clear();
-  JSONArray cardBacks = answer.GetObject("userCardsBack").GetArray("cardsBacks");
-  for (const JSONValue& cardBack : cardBacks) UIChangeCardBack::cardBacks.emplace_back(JSONObject(cardBack));
+  UIChangeCardBack::cardBacks = ReadList<CardBack>(answer.GetObject("userCardsBack").GetArray("cardsBacks"));
   UIMainMenuSettings::inst()->change_cardBack->Set();
 }
 
 Routine AvatarsRequest::Send() {
   Answer answer = co_await Exchange(Get("/api/main/avatars"), kRead);
   if (!answer) co_return;
-  UIChangeAvatar::avatars.clear();
-  for (const JSONValue& avatar : answer.GetArray("avatars")) UIChangeAvatar::avatars.emplace_back(JSONObject(avatar));
+  UIChangeAvatar::avatars = ReadList<UserAvatar>(answer.GetArray("avatars"));
   UIMainMenuSettings::inst()->change_avatar->Set();
 }
 
