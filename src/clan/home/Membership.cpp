@@ -15,14 +15,12 @@
 
 namespace {
 
-constexpr GameState kFirstClanScreen = GameState::Clan, kLastClanScreen = GameState::ClanTasksChestReward;
-
-bool IsClanScreen(GameState state) { return state >= kFirstClanScreen && state <= kLastClanScreen; }
+bool IsClanScreen(GameState state) { return state >= GameState::Clan && state <= GameState::ClanTasksChestReward; }
 
 /// No way back leads into the former clan. A fight or a reward is seen to its end first.
 Routine LeaveClanScreens(Component& host, bool wasRemoved) {
-  for (int state = static_cast<int>(kFirstClanScreen); state <= static_cast<int>(kLastClanScreen); ++state)
-    StateHistory::RemoveState(static_cast<GameState>(state));
+  for (GameState passed : std::vector(StateHistory::All()))
+    if (IsClanScreen(passed)) StateHistory::RemoveState(passed);
   co_await Afresh(Until(&StateMachine::MayBeCalledAway));
   if (Player::inClan()) co_return;
   if (IsClanScreen(StateMachine::State())) StateMachine::SetState(GameState::MainMenu);

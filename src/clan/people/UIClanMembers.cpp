@@ -41,9 +41,8 @@ void UIClanMembers_Item::Set(const ClanUser& member) {
 }
 
 void UIClanMembers_Item::OnItem() {
-  UIClanMemberMenu& menu = *PanelOf<UIClanMembers>()->member_menu;
-  menu.Set(my_data);
-  menu.OnProfile();
+  PlayClick();
+  ClanControls::OpenProfile(my_data.user_id);
 }
 
 void UIClanMembers_Item::OnMenu() {
@@ -62,14 +61,13 @@ bool UIClanMemberMenu::IsFor(const ClanUser& member) {
 void UIClanMemberMenu::BuildButtonList() {
   title->SetText(user_data.name);
   bool isLeader = Player::isClanLeader(), isGeneral = Player::isClanGeneral();
-  bool mayKick = isGeneral ? user_data.isVeteran() || user_data.isRecruit() : !(isLeader && user_data.isLeader());
   int count = ClanControls::Stack(buttons, Ypos_delta,
                                   {{"sLeader", isLeader},
                                    {"sGeneral", isLeader || isGeneral},
                                    {"tGeneral", user_data.isGeneral()},
                                    {"tVeteran", user_data.isVeteran()},
                                    {"tRecruit", user_data.isRecruit()},
-                                   {"kick", mayKick}});
+                                   {"kick", IsFor(user_data)}});
   frame->SetHeight(count * Ypos_delta + 180);
 }
 
