@@ -53,8 +53,7 @@ void UIChampionshipRating::SetList(PanelData data, int tab) {
   panel_data = std::move(data);
   ShowTitles(tab != 0);
   ShowRows(tab != 0 ? panel_data.juniors : panel_data.players);
-  scroll->Reset();
-  prepareToReset = true;
+  scroll->ResetSoon();
 }
 
 void UIChampionshipRating::ShowTitles(bool isJuniors) {
@@ -100,11 +99,6 @@ void UIChampionshipRating::ShowRows(const std::vector<RatingData>& players) {
 void UIChampionshipRating::ChooseTab(int tab) {
   PlayClick();
   SetList(panel_data, tab);
-  prepareToReset = false;
-}
-
-void UIChampionshipRating::OnEnabled() {
-  if (std::exchange(prepareToReset, false)) scroll->Reset();
 }
 
 void UIChampionshipRating::OnClose() { Taps::CloseTo({GameState::ChampionshipEnter}); }

@@ -59,12 +59,9 @@ public:
   void SetTab0() { ChooseTab(0); }
   void SetTab1() { ChooseTab(1); }
   void OnClose();
-  void OnEnabled() override;
 
 private:
   void ChooseTab(int tab);
   void ShowTitles(bool isJuniors);
   void ShowRows(const std::vector<RatingData>& players);
-
-  bool prepareToReset = false;  // the scroll, when the screen comes
 };
