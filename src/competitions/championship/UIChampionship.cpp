@@ -17,9 +17,7 @@
 #include "ui/toolkit/controls/Taps.h"
 #include "ui/toolkit/layout/ScreenTool.h"
 
-void UIChampionshipPlayerCounter::Set(int count_alive, int count_dead, int count_win, bool with_header) {
-  ChampionshipProgress field;
-  std::tie(field.countAlive, field.countDead, field.countWinner) = std::tie(count_alive, count_dead, count_win);
+void UIChampionshipPlayerCounter::Set(const ChampionshipProgress& field, bool with_header) {
   counter->SetText(field.CountersText("56442f", "4d6b00", "9e2c19"));
   Object& block = *object().Parent();
   block.position = {0,
@@ -70,7 +68,7 @@ void UIChampionship::SetState(ChampionshipState state) {
   info_block->SetActive(isOn);
   if (!isOn) return;
   player_in_fight_title->SetTerm(data.phase == data.kSignUp ? "Запись на битву" : "Идет битва");
-  player_in_fight_counter->Set(data.countAlive, data.countDead, data.countWinner, !dialog_wait->object().IsActive());
+  player_in_fight_counter->Set(data, !dialog_wait->object().IsActive());
 }
 
 void UIChampionship::ShowDialogOfState() {

@@ -13,7 +13,7 @@ public:
   Ref<Label> counter;
   FIELDS(UIChampionshipPlayerCounter, counter)
 
-  void Set(int count_alive, int count_dead, int count_win, bool with_header);
+  void Set(const ChampionshipProgress& field, bool with_header);
 };
 
 /// The championship's stadium: when the next battle begins, the sign-up, the wait, and how the day has ended.

@@ -3,7 +3,6 @@
 #include "cards/collection/views/SmallCard.h"
 #include "competitions/championship/ChampionshipRequest.h"
 #include "engine/layout/Layout.h"
-#include "engine/scene/Clock.h"
 #include "fight/screen/requests/FightPvPRequest.h"
 #include "net/Queue.h"
 #include "reward/widgets/UICardBase.h"
@@ -46,9 +45,7 @@ void Championship_AnimSetCard::Play(UICardBase& card_from, SmallCard& card_to, s
 }
 
 void Championship_AnimSetCard::OnFrame() {
-  if (!in_play) return;
-  timer -= static_cast<float>(Clock::Delta());
-  if (timer > 0) return;
+  if (!in_play || timer > 0) return;
   in_play = false;
   if (auto handler = OnComplete) handler();
 }

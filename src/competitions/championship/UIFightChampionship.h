@@ -34,7 +34,7 @@ public:
 
 private:
   Ref<UICardBase> card;
-  float timer = 0;
+  Countdown timer;
   std::function<void()> OnComplete;
 };
 
