@@ -19,17 +19,12 @@ void UIFightClanWarTimer::FirstInit() {
 }
 
 void UIFightClanWarTimer::OnFrame() {
-  auto passed = static_cast<float>(Clock::Delta());
   bool runs = FightFacts::ClanWarTimerIsActive && !FightFacts::FightWasFinishedActualy;
-  if (runs) ranSinceTold += passed;
+  if (runs) ranSinceTold += static_cast<float>(Clock::Delta());
   ServerSeconds();
-  syncTimer += passed;
-  if (syncTimer > syncInterval || (runs && std::exchange(timerWasStopped, false))) {
-    syncTimer = 0;
-    return Set(true);
-  }
+  if (nextSync.Every(syncInterval) || (runs && std::exchange(timerWasStopped, false))) return Set(true);
   if (!runs) timerWasStopped = true;
-  if (glide.IsDone()) Set(runs ? static_cast<float>(nextTime - Clock::Real()) : lastSeconds);
+  if (glide.IsDone()) Set(runs ? static_cast<float>(left) : lastSeconds);
 }
 
 float UIFightClanWarTimer::ServerSeconds() {
@@ -49,7 +44,7 @@ void UIFightClanWarTimer::Set(bool soft_sync) {
     glide.Stop();
     glide = UpdateTimer(seconds, kGlide);
   }
-  nextTime = seconds + Clock::Real();
+  left = seconds;
 }
 
 Routine UIFightClanWarTimer::UpdateTimer(float secondsTo, float duration) {

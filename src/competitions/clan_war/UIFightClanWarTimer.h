@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/layout/Fields.h"
+#include "engine/scene/Countdown.h"
 #include "engine/scene/Routine.h"
 #include "engine/widgets/Label.h"
 #include "engine/widgets/Tween.h"
@@ -31,8 +32,8 @@ private:
   float ServerSeconds();
   Routine UpdateTimer(float secondsTo, float duration);
 
-  float syncTimer = 0;
-  double nextTime = 0;  // of the real clock: when the time is up
+  Countdown nextSync;
+  Countdown left;  // as far as the last sync knew
   float toldSeconds = 0, ranSinceTold = 0;
   bool bubbleShowed = false, timerWasStopped = false;
   Routine glide;

@@ -21,9 +21,9 @@ public:
 
   void Set(int currentProgress, int maxProgress, const std::vector<TElementData>& elementsData) {
     int index = 0;
-    Elements.Show(elementsData, [&](TElement& element, const TElementData& data) {
-      element.object().position = {0, static_cast<float>(-element.object().widget()->Height() * index)};
+    Elements.Stack(elementsData, [&](TElement& element, const TElementData& data) {
       element.Set(data, {currentProgress, maxProgress, index++});
+      return element.object().widget()->Height();
     });
     layout->InitLayoutFromScene();
     layout->Align();
