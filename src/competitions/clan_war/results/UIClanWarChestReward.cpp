@@ -27,16 +27,15 @@ void UIClanWarResourceReward::MoveResourcesToHeader(int gold, int silver, int ex
   if (gold > 0) gold_reward->FlyParticlesToObj(gold, "gold");
   if (silver > 0) silver_reward->FlyParticlesToObj(silver, "silver");
   if (exp > 0) exp_reward->FlyParticlesToObj(exp, "exp");
-  CountInHeader(*StateMachine::Instance(), this, object().GetAbove<Panel>()->depth + 3, std::move(OnComplete));
+  CommonPanelHeader::ServeOver(*this, object().GetAbove<Panel>()->depth + 3);
+  CountInHeader(*StateMachine::Instance(), this, std::move(OnComplete));
 }
 
-Routine UIClanWarResourceReward::CountInHeader(Component&, Ref<UIClanWarResourceReward> widget, int depth,
+Routine UIClanWarResourceReward::CountInHeader(Component&, Ref<UIClanWarResourceReward> widget,
                                                std::function<void()> OnComplete) {
-  CommonPanelHeader::ServeOver(*widget, depth);
   co_await Seconds{1.5};
   CommonPanelHeader::AnimatedAllUpdate();
   CommonPanelHeader::AnimatedExpUpdate();
-  if (!OnComplete) co_return;
   co_await Seconds{1};
   while (widget && widget->IsActive() && FlyingResource::FliesFrom(widget->object())) co_await Seconds{0.5};
   OnComplete();

@@ -32,6 +32,5 @@ public:
   void Hide();
 
 private:
-  static Routine CountInHeader(Component& host, Ref<UIClanWarResourceReward> widget, int depth,
-                               std::function<void()> OnComplete);
+  static Routine CountInHeader(Component& host, Ref<UIClanWarResourceReward> widget, std::function<void()> OnComplete);
 };
