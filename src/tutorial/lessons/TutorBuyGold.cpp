@@ -3,13 +3,12 @@
 #include "app/hud/CommonPanelHeader.h"
 #include "app/hud/FlyingResource.h"
 #include "engine/layout/Layout.h"
-#include "net/Queue.h"
-#include "reward/screen/UIReward_v03.h"
 #include "shell/AudioManager.h"
 #include "shell/EventList.h"
 #include "shell/StateMachine.h"
 #include "shop/screen/UIShop_v02.h"
 #include "shop/store/PurchaseDataCollector.h"
+#include "tutorial/TutorialActions.h"
 #include "tutorial/lessons/ShopWalk.h"
 
 TutorBuyGold::TutorBuyGold(UITutorial& main) : TutorialBase(main, Lesson::BuyGold) {
@@ -25,7 +24,7 @@ TutorBuyGold::TutorBuyGold(UITutorial& main) : TutorialBase(main, Lesson::BuyGol
 }
 
 void TutorBuyGold::Run() {
-  purchaseComplete = hasFreeGold = false;
+  purchaseComplete = false;
   script.Block().Blur().Save(Begun);
   if (!HasReached(GoldTaken)) VisitShop();
   script.Narrate({"tutorial_msg_gold_3"}, ShopWalk::kFigureOverFooter, ShopWalk::kBubbleOverFooter).Tap().Unsay();
@@ -36,7 +35,7 @@ void TutorBuyGold::VisitShop() {
   Ref<UIShop_v02> shop = UIShop_v02::inst();
   Ref<UIShopGold> gold = shop->gold_section;
   auto buy = [this](int place, UIShopGold_Item& pack) {
-    if (place == 0) BuyFreeGold();
+    if (place == 0) purchaseComplete = true;
     else pack.Buy();
     if (pack.panel_data) Report(TutorialSteps::STEP6_GOLD, place == 0 ? "free" : pack.panel_data->id);
   };
@@ -53,10 +52,9 @@ void TutorBuyGold::VisitShop() {
   // A pack for money opens a reward, which has the screen to itself. Then comes the free gold all the same.
   script.Until([this] { return purchaseComplete; }).CloseAll().Unblur().Unblock();
   script.Until([] { return !ShopWalk::IsRewardShown(); }).Block();
-  script.Run([this] {
-    if (!hasFreeGold) BuyFreeGold();
-  });
-  script.Until([this] { return hasFreeGold; }).Save(GoldTaken).Wait(1);
+  script.Run([] { AudioManager::Play(AudioList::ShopBuy); });
+  auto fly = [this](std::shared_ptr<RewardData> reward) { flyingResource->PlayWithExplosion(reward->gold, true); };
+  script.Add(std::make_shared<TA_GoodsReward>(main, TutorialRewardID::BuyGold_1_20gold, fly)).Save(GoldTaken).Wait(1);
   script.Run([shop] { shop->Set(UIShop_v02::panel_data); });  // the first pack has its price again
   script.Blur().Narrate({"tutorial_msg_gold_2"}, ShopWalk::kFigureOverFooter, ShopWalk::kBubbleOverFooter);
   script.Tap().HideNarrator();
@@ -72,16 +70,4 @@ void TutorBuyGold::SetShopItemAsFree(UIShopGold_Item& item) {
   item.SetTutorialFreeGold(info);
   flyingResource = Layout::Make<FlyingResource>(item.object(), "UIShopGold_Item", "freeGold");
   flyingResource->SetActive(true);
-}
-
-void TutorBuyGold::BuyFreeGold() {
-  constexpr auto kReward = TutorialRewardID::BuyGold_1_20gold;
-  AudioManager::Play(AudioList::ShopBuy);
-  Queue(TutorialRewardRequest::FilterOf(kReward), &TutorialRewardRequest::Send, kReward,
-        [this](std::shared_ptr<RewardData> data) { GetFreeGold(data.get()); });
-}
-
-void TutorBuyGold::GetFreeGold(const RewardData* data) {
-  if (data && flyingResource) flyingResource->PlayWithExplosion(data->gold, true);
-  purchaseComplete = hasFreeGold = true;
 }

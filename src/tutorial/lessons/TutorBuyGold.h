@@ -16,9 +16,7 @@ private:
 
   void VisitShop();
   void SetShopItemAsFree(UIShopGold_Item& item);
-  void BuyFreeGold();
-  void GetFreeGold(const RewardData* data);
 
-  bool purchaseComplete = false, hasFreeGold = false;
+  bool purchaseComplete = false;
   Ref<FlyingResource> flyingResource;  // on the free pack
 };
