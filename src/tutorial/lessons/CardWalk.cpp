@@ -95,11 +95,11 @@ void CardDetailed(Script& script, UpgradeKind kind) {
   script.Until([info, kind] { return info->upgradePanel->OpenedType == kind; });
 }
 
-void PointAtBuy(Script& script, Script::Action then) {
+void PressBuy(Script& script, Script::Action then) {
   Ref<UICardInfoUpgradeBase> panel = PanelOf<UIBigCardInfo>()->upgradePanel;
   Hole buy =
       MakeHole({.target = panel->buttonSprite, .size = {600, 100}, .action = Both([panel] { panel->OnBuy(); }, then)});
-  script.Blur().PointAt(buy, {100, 0}, Mirror::Vertical);
+  script.Blur().Press(buy, {100, 0}, Mirror::Vertical).Unblur();
 }
 
 void UntilResultWasSeen(Script& script) {

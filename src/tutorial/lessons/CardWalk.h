@@ -30,8 +30,7 @@ Hole SmallCardHole(TutorialTarget target, Ref<SmallCard> card, Script::Action th
 void OpenInGrid(Script& script, Ref<SmallCard> card);
 /// On the big card: the button of that upgrade, until its offer is open. The hole around the card stays.
 void CardDetailed(Script& script, UpgradeKind kind);
-/// Leaves the hand and the holes as they are.
-void PointAtBuy(Script& script, Script::Action then = {});
+void PressBuy(Script& script, Script::Action then = {});
 /// However late the answer to the purchase comes.
 void UntilResultWasSeen(Script& script);
 void PointAtCardClose(Script& script);

@@ -124,8 +124,8 @@ void TutorEvolutionAndCrit::StepUpgrade() {
     if (!offer->EnoughMoney() || !offer->EnoughParticles())
       TutorialFailed("Не хватает ресурсов для повышения эволюции карты");
   });
-  CardWalk::PointAtBuy(script);
-  script.Save(Stages::StartEvolutionUpCard).CloseAll().HideHand().Unblur();
+  CardWalk::PressBuy(script);
+  script.Save(Stages::StartEvolutionUpCard);
   UpgradeFinished();
 }
 

@@ -102,8 +102,8 @@ void TutorQualityAndSpells::StepUpgrade() {
     const UICardInfoUpgradeQuality& offer = *PanelOf<UIBigCardInfo>()->upgradePanel->qualityObject;
     if (!offer.EnoughMoney() || !offer.EnoughGems()) TutorialFailed("Не хватает ресурсов для повышения качества карты");
   });
-  CardWalk::PointAtBuy(script);
-  script.Save(Stages::StartQualityUpCard).CloseAll().HideHand().Unblur();
+  CardWalk::PressBuy(script);
+  script.Save(Stages::StartQualityUpCard);
   UpgradeFinished();
 }
 

@@ -72,8 +72,8 @@ void TutorUpgradeCard::OpenCollectionProcess() {
 
 void TutorUpgradeCard::StepUpgrade() {
   script.Wait(0.5f);
-  CardWalk::PointAtBuy(script, [this] { Report(TutorialSteps::STEP2_UPGRADE); });
-  script.CloseAll().HideHand().Save(Bought).Unblur();
+  CardWalk::PressBuy(script, [this] { Report(TutorialSteps::STEP2_UPGRADE); });
+  script.Save(Bought);
   UpgradeFinished();
 }
 

@@ -43,8 +43,8 @@ void TutorUpgradeCard2::OpenCollectionProcess() {
 
 void TutorUpgradeCard2::StepUpgrade() {
   script.Wait(0.5f);
-  CardWalk::PointAtBuy(script, [this] { Report(TutorialSteps::STEP3_UPGRADE); });
-  script.CloseAll().HideHand().Save(Bought).Unblur();
+  CardWalk::PressBuy(script, [this] { Report(TutorialSteps::STEP3_UPGRADE); });
+  script.Save(Bought);
   UpgradeFinished();
 }
 
