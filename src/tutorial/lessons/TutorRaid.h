@@ -12,6 +12,4 @@ private:
   void OpenRaidSquad(int raidSquadID);
   void SendSquad(int raidSquadID);
   void LeaveRaid();
-
-  bool hasSquad = false;  // the server has put it together
 };
