@@ -49,9 +49,6 @@ int CardsThereAre(int tab) {
   auto counts = [tab](const CardData& card) { return !card.view && Belongs(card, tab); };
   return static_cast<int>(std::ranges::count_if(*CardDataCollection::CardList, counts));
 }
-int AllMeleeCards() { return CardsThereAre(1); }
-int AllRangeCards() { return CardsThereAre(2); }
-int AllHelpCards() { return CardsThereAre(3); }
 
 void StoreCards(const std::vector<DataPool::Card>& cards) {
   for (const DataPool::Card& card : cards) {
@@ -211,10 +208,7 @@ void UICardColl::FillCell(CollectionCard& cell, const DataPool::Card& card, cons
 }
 
 void UICardColl::ShowFoundCount() {
-  int all = current_coll_tab == 1   ? AllMeleeCards()
-            : current_coll_tab == 2 ? AllRangeCards()
-            : current_coll_tab == 3 ? AllHelpCards()
-                                    : CardDataCollection::DeckSize;
+  int all = current_coll_tab == 0 ? CardDataCollection::DeckSize : CardsThereAre(current_coll_tab);
   foundCard->SetText(Loc::Get("Найдено") + Format(": {0}/{1}", filtered_lists[current_coll_tab].size(), all));
 }
 

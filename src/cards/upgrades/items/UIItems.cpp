@@ -159,19 +159,15 @@ void UIItems::OnItem(const ItemData::ShortData& item) {
   Ref<UIItem> tile =
       *std::ranges::find(itemList, item.id, [](const Ref<UIItem>& one) { return one->Current_data->id; });
   tile->ChangeState();
-  OnItemChangeState(tile);
+  _parseMenu->OnItemChangeState(tile);
 }
 
 bool UIItems::IsNeededParseButton() const { return ShownTiles(*containers[kItems]) >= kFewestToScrapInBulk; }
 
 void UIItems::InitParseMenu() {
   _parseMenu->Init(itemList);
-  ForceCloseParseMenu();
-  _parseMenu->LabelUpdate();
-}
-
-void UIItems::ForceCloseParseMenu() {
   _parseMenu->ForceClose();
+  _parseMenu->LabelUpdate();
   MakeRoomForParseMenu(false);
 }
 

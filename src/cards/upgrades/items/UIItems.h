@@ -52,8 +52,6 @@ private:
 
   bool IsNeededParseButton() const;
   void InitParseMenu();
-  void ForceCloseParseMenu();
-  void OnItemChangeState(const Ref<UIItem>& item) { _parseMenu->OnItemChangeState(item); }
   void MakeRoomForParseMenu(bool isOpen);
 
   std::vector<Ref<UIItem>> itemList, consumableList;

@@ -139,17 +139,9 @@ void CardTimerScreen::OnClose() {
 }
 
 void UICardLevelUpTimer::ShowCard(const DataPool::Card& owned) {
-  SetStatLabels(*owned);
-  SetCard(owned);
-}
-
-void UICardLevelUpTimer::SetStatLabels(const DataPool::CardDataShort& owned) {
-  frame->SetHeight(554 + 50 * NextLevel(owned).ShowLines(stat_diff_labels));
-}
-
-void UICardLevelUpTimer::SetCard(const DataPool::Card& card_data) {
+  frame->SetHeight(554 + 50 * NextLevel(*owned).ShowLines(stat_diff_labels));
   card->object().scale = {1.12f, 1.12f};
-  card->Set(card_data, false);
+  card->Set(owned, false);
 }
 
 void UICardQualityUpTimer::ShowCard(const DataPool::Card& owned) {

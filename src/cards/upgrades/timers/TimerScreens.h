@@ -89,8 +89,6 @@ public:
 
 private:
   void ShowCard(const DataPool::Card& owned) override;
-  void SetStatLabels(const DataPool::CardDataShort& owned);
-  void SetCard(const DataPool::Card& card_data);
 };
 
 class UICardQualityUpTimer : public CardTimerScreen {

@@ -82,7 +82,6 @@ void SIWARequest::SendSaveCharacter(const std::string& userId) {
 
 Routine SIWARequest::Link(ApiCall call, std::string userId) {
   std::int64_t idBefore = Player::id;
-  // The sign-in takes the player out of the game for a while: one or two later entries of the queue don't matter.
   Answer answer = co_await Exchange(call, kWrite);
   if (!answer) co_return;
 
