@@ -162,6 +162,7 @@ TEST(Flight, EndsWhenItIsResetOrCutShort) {
 
   silver.PlayWithExplosion(100, true);
   FlyingResourceContainer::DestroyAll();
+  EXPECT_FALSE(silver.is_flying);
   hud.Run(3);
   EXPECT_FALSE(hud.Find("ResourcePanel_TEMP"));
   EXPECT_EQ(hud.Text("silverLabel"), "10");

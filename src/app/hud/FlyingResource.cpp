@@ -127,7 +127,6 @@ void FlyingResource::Reset() {
   GameTools::SetObjActive(target);
   GameTools::SetObjActive(icon_tween_scale);
   if (flyingContainer) flyingContainer->object().Destroy();
-  is_flying = false;
 }
 
 // The flight.
@@ -136,6 +135,7 @@ std::vector<Ref<Object>> FlyingResourceContainer::registeredObjects;
 
 void FlyingResourceContainer::OnCreated() { registeredObjects.push_back(object()); }
 void FlyingResourceContainer::OnDestroyed() {
+  if (owner && owner->flyingContainer == this) owner->is_flying = false;  // also when the flight is cut short
   std::erase_if(registeredObjects, [this](const Ref<Object>& one) { return !one || one == &object(); });
 }
 
@@ -204,11 +204,7 @@ Routine FlyingResourceContainer::Implode(Ref<FlyingResource> resource, int res_c
   resource->is_flying = true;
   Ref<Object> target = resource->target;
   if (with_explosion) co_await resource->Explosion();
-  if (!resource || !target || !resource->particleSystem) {
-    if (resource) resource->is_flying = false;
-    object().Destroy();
-    co_return;
-  }
+  if (!resource || !target || !resource->particleSystem) co_return object().Destroy();
 
   Ref<ParticleEffect> trail = UIParticles::Copy(*PanelOf<UIParticles>()->Trail, object());
   Ref<ParticleEffect> particles = UIParticles::Copy(*resource->particleSystem, object());
