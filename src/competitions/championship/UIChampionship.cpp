@@ -26,12 +26,10 @@ void UIChampionshipPlayerCounter::Set(const ChampionshipProgress& field, bool wi
 
 void UIChampionship::Set(PanelData data) {
   panel_data = std::move(data);
-  TimeUpdateFunction = nullptr;
   pedestal->Set(panel_data->rating_list);
   auto told = static_cast<double>(TimeTools::SecondsUntil(panel_data->start));
   if (std::abs(time_to_start - told) > 1) time_to_start = told;
   cardsLeftLabel->SetText(std::to_string(panel_data->cardsLeft));
-  ModerPanel->SetActive(false);
   SetState(CalculateCurrentState());
   PresentGlow->SetActive(panel_data->hasReward);
 }
@@ -90,7 +88,7 @@ void UIChampionship::ShowDialogOfState() {
     case State::day_2j_no_sign: return ShowGold(day);
     case State::day_1_signed:
     case State::day_2_signed:
-    case State::day_2j_signed: ModerPanel->SetActive(true); return ShowWait(day, data.countAll, data.type, true);
+    case State::day_2j_signed: return ShowWait(day, data.countAll, data.type, true);
     case State::day_1_win:
     case State::day_2_win:
     case State::day_2j_win: return ShowSilver(GetWinText(current_state), day);

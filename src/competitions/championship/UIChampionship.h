@@ -43,11 +43,11 @@ public:
     day_2j_win,
   };
 
-  Ref<Object> info_block, footer_gradient, PresentGlow, ModerPanel;
+  Ref<Object> info_block, footer_gradient, PresentGlow;
   Ref<Label> player_in_fight_title, cardsLeftLabel;
   Ref<UIChampionshipPlayerCounter> player_in_fight_counter;
   Ref<UIFightTournamentRatingPedestal> pedestal;
-  FIELDS(UIChampionship, info_block, footer_gradient, PresentGlow, ModerPanel, player_in_fight_title, cardsLeftLabel,
+  FIELDS(UIChampionship, info_block, footer_gradient, PresentGlow, player_in_fight_title, cardsLeftLabel,
          player_in_fight_counter, pedestal, OnRating, OnReward, OnHelp, OnCard)
 
   ChampionshipState current_state = ChampionshipState::none;

@@ -37,11 +37,9 @@ void UIClanWar::OpenHelp() { Taps::Help("information_clanWar", "СПРАВКА_�
 
 void UIClanWar::Set(const PanelData& data) {
   panel_data = data;
-  TimeUpdateFunction = nullptr;
   Log::Write(Format("UIClanWar winners: {0}", data.rating_list.size()));
   pedestal->Set(data.rating_list);
   time_to_start = static_cast<double>(data.SecondsToStart());
-  ModerPanel->SetActive(false);
   SetState(CalculateCurrentState());
 
   clanPrestigeAvatar->SetArt(ArtCollection::GetCrestAvatar(Player::clanUser.avatar_id));
@@ -85,7 +83,6 @@ void UIClanWar::SetState(ClanWarState state) {
   if (!ShowView(state)) {
     SetCurrentDialog(none);
     Log::Write("Championship error: unknown state");
-    TimeUpdateFunction = nullptr;
     state = ClanWarState::none;
   }
   current_state = state;
@@ -124,10 +121,7 @@ bool UIClanWar::ShowView(ClanWarState state) {
       else ShowGold(day, [](double) { return Loc::Get("Идет подготовка перед боем"); });
       return true;
     case State::day_1_signed:
-    case State::day_2_signed:
-      ShowWait(day, war.countAll, war.type, false);
-      ModerPanel->SetActive(true);
-      return true;
+    case State::day_2_signed: ShowWait(day, war.countAll, war.type, false); return true;
     case State::day_1_finished:
       ShowSilver(Format(Loc::Get("Вы поучаствовали в битве и принесли клану 0 престижа"), war.prestige), day);
       return true;

@@ -40,10 +40,10 @@ public:
   Ref<UIClanWarTopPrestige> prestigePanel;
   Ref<UIClanWarTopInfo> infoPanel;
   Ref<UIClanWarSquadDialog> squad_dialog;
-  Ref<Object> rewardObject, ModerPanel;
+  Ref<Object> rewardObject;
   Ref<Widget> BottomGradient;
   FIELDS(UIClanWar, pedestal, clanPrestigeLabel, clanPrestigeAvatar, prestigePanel, infoPanel, squad_dialog,
-         rewardObject, ModerPanel, BottomGradient, OnRating, OnReward, OnHelp)
+         rewardObject, BottomGradient, OnRating, OnReward, OnHelp)
 
   static inline PanelData& panel_data = ClanWarData::Current();
   ClanWarState current_state = ClanWarState::none;

@@ -17,9 +17,11 @@ void CompetitionScreen::OnFrame() {
 }
 
 void CompetitionScreen::SetCurrentDialog(int flags) {
+  TimeUpdateFunction = nullptr;
   dialog_silver->SetActive(flags & silver);
   dialog_gold->SetActive(flags & gold);
   dialog_wait->SetActive(flags & wait);
+  ModerPanel->SetActive(flags & wait);
   start_object->SetActive(flags & start);
   button_bottom_block->SetActive(!(flags & buttons_bottom_hide));
   pedestal_block->SetActive(!(flags & buttons_bottom_hide));

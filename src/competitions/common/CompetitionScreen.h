@@ -28,10 +28,10 @@ public:
   Ref<UIChampionshipDialog> dialog_silver, dialog_gold;
   Ref<UIChampionshipWaitFightDlg> dialog_wait;
   Ref<Label> dialog_wait_day;
-  Ref<Object> start_object, button_bottom_block, pedestal_block;
+  Ref<Object> start_object, button_bottom_block, pedestal_block, ModerPanel;
   Ref<Championship_AnimStart> anim_start;
   FIELDS(CompetitionScreen, dialog_silver, dialog_gold, dialog_wait, dialog_wait_day, start_object, button_bottom_block,
-         pedestal_block, anim_start, OnBattleLeave)
+         pedestal_block, ModerPanel, anim_start, OnBattleLeave)
 
   Countdown time_to_start;
   Countdown timer_5_sec;
