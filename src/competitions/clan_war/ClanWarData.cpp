@@ -22,17 +22,16 @@ std::vector<ClanWarData::GiftCard> ReadGifts(const JSONArray& list) {
   return gifts;
 }
 
-ClanWarData::UserInfo ReadMate(const JSONObject& json) {
-  return {.data = ClanUser(json),
-          .cards = json.GetInt("countCards"),
-          .cardsMax = json.GetInt("countMaxCards"),
-          .prestige = json.GetInt("prestige"),
-          .inFight = json.GetBoolean("inFight"),
-          .myCards = ReadGifts(json.GetArray("myCards")),
-          .deck = ReadGifts(json.GetArray("deck"))};
-}
-
 }  // namespace
+
+ClanWarData::UserInfo::UserInfo(const JSONObject& json)
+    : data(json),
+      cards(json.GetInt("countCards")),
+      cardsMax(json.GetInt("countMaxCards")),
+      prestige(json.GetInt("prestige")),
+      inFight(json.GetBoolean("inFight")),
+      myCards(ReadGifts(json.GetArray("myCards"))),
+      deck(ReadGifts(json.GetArray("deck"))) {}
 
 ClanWarData& ClanWarData::Current() {
   static ClanWarData current;
@@ -57,6 +56,7 @@ ClanWarData::ClanWarData(const JSONObject& json)
       setCards(ReadList<DataPool::CardDataShort>(json.GetArray("setCards"))),
       countSetCard(json.GetInt("countSetCard")),
       setCardsPosition(json.GetInt("setPosition")),
+      clanUsers(ReadList<UserInfo>(json.GetArray("clanUsers"))),
       myCards(ReadGifts(json.GetArray("myCards"))),
       giveCards(ReadList<DataPool::CardDataShort>(json.GetArray("giveCards"))),
       countGiveCards(json.GetInt("countGiveCards")),
@@ -64,8 +64,6 @@ ClanWarData::ClanWarData(const JSONObject& json)
       countBonusGiveCards(json.GetInt("countBonusGiveCards")),
       rating_list(ReadList<ClanUser>(json.GetArray("winners"))),
       bestsUsersCount(json.GetInt("bestsUsersCount")),
-      bestsClansCount(json.GetInt("bestsClansCount")) {
-  for (const JSONValue& mate : json.GetArray("clanUsers")) clanUsers.push_back(ReadMate(JSONObject(mate)));
-}
+      bestsClansCount(json.GetInt("bestsClansCount")) {}
 
 std::int64_t ClanWarData::SecondsToStart() const { return TimeTools::SecondsUntil(start); }

@@ -31,6 +31,8 @@ struct ClanWarData : CompetitionTimes {
     bool inFight = false;
     std::vector<GiftCard> myCards, deck;
 
+    UserInfo() = default;
+    explicit UserInfo(const JSONObject& json);
     void Set(const UserInfo& new_data) { *this = new_data; }
   };
 

@@ -12,11 +12,6 @@
 
 namespace {
 
-UIClanWarResult::PanelData ReadResults(const JSONObject& block) {
-  return {RewardCommon(block.GetObject("clanReward")), RewardCommon(block.GetObject("finishReward")),
-          ReadList<UIClanWarRating::ClanData>(block.GetArray("ratingUsers"))};
-}
-
 void ReportTaken(const RewardCommon& own, const RewardCommon& ofClan) {
   for (auto [currency, amount] : {std::pair(Currency::silver, own.silver),
                                   {Currency::gold, own.gold},
@@ -49,7 +44,9 @@ Routine ClanWarRatingRequest::ProcessRequest(ApiCall call, RequestType type) {
     co_return;
   }
 
-  const UIClanWarResult::PanelData results = ReadResults(block);
+  const UIClanWarResult::PanelData results{RewardCommon(block.GetObject("clanReward")),
+                                           RewardCommon(block.GetObject("finishReward")),
+                                           ReadList<UIClanWarRating::ClanData>(block.GetArray("ratingUsers"))};
   if (!results.clanReward.Exists && type == OPEN_FOR_TAKING)
     co_return Queue("CLANWAR_TAKEREWARD", &ClanWarRatingRequest::SendTakeReward);
   if (!results.clanReward.Exists && type != TAKEREWARD)
