@@ -29,9 +29,11 @@ void StartTestWar(int day, bool reward, bool clanReward) {
 
 }  // namespace
 
-std::string WithMinutesAndSeconds(const char* term, double seconds) {
-  auto whole = static_cast<std::int64_t>(std::max(seconds, 0.0));
-  return Format(Loc::Get(term), whole / 60 % 60, StringTools::TwoCharInt(static_cast<int>(whole % 60)));
+void CountToStart(CountdownLabel& label, const char* term) {
+  label.words = [term](std::int64_t seconds) {
+    return Format(Loc::Get(term), seconds / 60 % 60, StringTools::TwoCharInt(static_cast<int>(seconds % 60)));
+  };
+  label.Start(static_cast<double>(ClanWarData::Current().SecondsToStart()));
 }
 
 void UIClanWarTopInfo::Set(bool with_header, bool fixed_pos) {

@@ -7,10 +7,11 @@
 #include "data/ClanUser.h"
 #include "engine/layout/Fields.h"
 #include "engine/widgets/Controls.h"
+#include "ui/toolkit/labels/CountdownLabel.h"
 #include "ui/toolkit/layout/Placing.h"
 
-/// A term with the minutes and the seconds of a time; 0:00 once it is over.
-std::string WithMinutesAndSeconds(const char* term, double seconds);
+/// The label counts down to the next start of the war, in minutes and seconds. `term` has the words around them.
+void CountToStart(CountdownLabel& label, const char* term);
 
 /// Which fight is next, and how many take part.
 class UIClanWarTopInfo : public Component {

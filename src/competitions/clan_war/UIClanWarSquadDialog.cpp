@@ -4,7 +4,6 @@
 
 #include "cards/collection/CollectionRequest.h"
 #include "cards/collection/views/SmallCard.h"
-#include "competitions/clan_war/ClanWarData.h"
 #include "competitions/clan_war/ClanWarRequest.h"
 #include "competitions/clan_war/ClanWarWidgets.h"
 #include "net/Queue.h"
@@ -61,13 +60,8 @@ void UIClanWarSquadDialog::Set(const std::vector<int>& deck, const std::vector<i
     view.SetInRaidMark(true);
     hasRaidCards = true;
   }
-  timer = static_cast<double>(ClanWarData::Current().SecondsToStart());
-  SetCooldown();
+  CountToStart(*timeoutLabel, "У вас осталось: 0");
 }
-
-void UIClanWarSquadDialog::SetCooldown() { timeoutLabel->SetText(WithMinutesAndSeconds("У вас осталось: 0", timer)); }
-
-void UIClanWarSquadDialog::OnFrame() { SetCooldown(); }
 
 void UIClanWarSquadDialog::OnFight() {
   PlayClick();

@@ -3,8 +3,8 @@
 #include <vector>
 
 #include "engine/layout/Fields.h"
-#include "engine/scene/Countdown.h"
 #include "engine/widgets/Label.h"
+#include "ui/toolkit/labels/CountdownLabel.h"
 
 class SmallCard;
 
@@ -12,7 +12,8 @@ class SmallCard;
 class UIClanWarSquadDialog : public Component {
 public:
   Ref<Object> container;
-  Ref<Label> title, bottomTextLabel, timeoutLabel;
+  Ref<Label> title, bottomTextLabel;
+  Ref<CountdownLabel> timeoutLabel;
   Ref<Object> buttons1block, buttons2block;  // for a squad that the server holds; for a first sign-up
   FIELDS(UIClanWarSquadDialog, container, title, bottomTextLabel, timeoutLabel, buttons1block, buttons2block, OnFight,
          OnChangeSquad, OnClose)
@@ -22,14 +23,8 @@ public:
 
   /// Without a `deck` it offers the present squad.
   void Set(const std::vector<int>& deck, const std::vector<int>& raidCards);
-  void SetCooldown();
   void OnFight();
   void OnChangeSquad();
   void OnClose();
   void Close() { SetActive(false); }
-
-  void OnFrame() override;
-
-private:
-  Countdown timer;
 };

@@ -42,7 +42,6 @@ void UIFightClanWar::OnFrame() {
     Queue("ClanWar_waiting_withLog", &ClanWarRequest::SendWithLog);
   menuPanel->SetActive(StateMachine::State() != GameState::CardSelectionGiveClanWar);
   menuPanel->depth = ScreenChanger::IsPlaying() ? 502 : 53;
-  SetCooldown(false);
 }
 
 void UIFightClanWar::Set(const ClanWarData& data) {
@@ -54,12 +53,8 @@ void UIFightClanWar::Set(const ClanWarData& data) {
     Queue("try_find_pvp", &FightPvPRequest::SendPVP);
   }
   if (data.inPreparePhase() && menuRests <= 0) menu->SetActive(true);
-  SetCooldown(data.status != data.kFightIsReady);  // then it is the next one's
-}
-
-void UIFightClanWar::SetCooldown(bool reset) {
-  if (reset) seconds_to_start = static_cast<double>(ClanWarData::Current().SecondsToStart());
-  underTitleLabel->SetText(WithMinutesAndSeconds("До начала боя: 0", seconds_to_start));
+  if (data.status != data.kFightIsReady)
+    CountToStart(*underTitleLabel, "До начала боя: 0");  // then it is the next one's
 }
 
 void UIFightClanWar::CloseAnotherWindows() {

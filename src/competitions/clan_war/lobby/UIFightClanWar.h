@@ -6,6 +6,7 @@
 #include "engine/scene/Routine.h"
 #include "shell/PanelPool.h"
 #include "ui/toolkit/controls/TabMenuCommon.h"
+#include "ui/toolkit/labels/CountdownLabel.h"
 
 class UIFightClanWarPreparing;
 
@@ -42,7 +43,8 @@ public:
   Ref<UIFightClanWarGiftCardNotif> giftNotification;
   Ref<Panel> menuPanel;
   Ref<TabMenuCommon> menu;
-  Ref<Label> menuTitle, underTitleLabel;
+  Ref<Label> menuTitle;
+  Ref<CountdownLabel> underTitleLabel;
   FIELDS(UIFightClanWar, topInfo, waitingScreen, giftNotification, menuPanel, menu, menuTitle, underTitleLabel,
          OnTimeout, OnCloseReward)
 
@@ -51,7 +53,6 @@ public:
   static void EmptyTheTable();
 
   void Set(const ClanWarData& data);
-  void SetCooldown(bool reset);
   /// All that may lie over the lobby when a fight begins.
   void CloseAnotherWindows();
   void OnMenu(int num);
@@ -68,6 +69,6 @@ private:
   static bool MayChangeTab();
   Routine ShowMenuSoon();
 
-  Countdown seconds_to_start, timer_request_fight;
+  Countdown timer_request_fight;
   Countdown menuRests;  // until then a tap on a tab does nothing
 };

@@ -39,12 +39,12 @@ void UIFightClanWarPreparingMyCards_Item::Set(const ClanWarData::GiftCard& data)
 
 void UIFightClanWarPreparingMyCards::OnEnabled() {
   SetAll();
+  CountToStart(*underTitleLabel, "До начала боя: 0");
   scrollView->Reset();
 }
 
 void UIFightClanWarPreparingMyCards::OnFrame() {
   if (nextUpdate.Every(1)) SetAll();
-  SetCooldown();
 }
 
 void UIFightClanWarPreparingMyCards::SetAll() {
@@ -68,11 +68,6 @@ void UIFightClanWarPreparingMyCards::SetSquad(const Gifts& new_list, bool my_tea
                        item.object().position = *place++;
                        item.Set(card);
                      });
-}
-
-void UIFightClanWarPreparingMyCards::SetCooldown() {
-  auto seconds = static_cast<double>(ClanWarData::Current().SecondsToStart());
-  underTitleLabel->SetText(WithMinutesAndSeconds("До начала боя: 0", seconds));
 }
 
 void UIFightClanWarPreparingMyCards::OnClose() {

@@ -7,6 +7,7 @@
 #include "engine/layout/Layout.h"
 #include "engine/scene/Countdown.h"
 #include "engine/widgets/Scroll.h"
+#include "ui/toolkit/labels/CountdownLabel.h"
 
 /// A card with the name of who gave it.
 class UIFightClanWarPreparingMyCards_Item : public Component {
@@ -27,7 +28,8 @@ public:
   using Gifts = std::vector<ClanWarData::GiftCard>;
 
   Ref<Object> container, squadContainer, emptyLabel;
-  Ref<Label> titleLabel, underTitleLabel;
+  Ref<Label> titleLabel;
+  Ref<CountdownLabel> underTitleLabel;
   Ref<ScrollView> scrollView;
   FIELDS(UIFightClanWarPreparingMyCards, container, squadContainer, emptyLabel, titleLabel, underTitleLabel, scrollView,
          OnClose)
@@ -40,7 +42,6 @@ public:
   void SetAll();
   void Set(const Gifts& new_list);
   void SetSquad(const Gifts& new_list, bool my_team);
-  void SetCooldown();
   void OnClose();
 
   void OnEnabled() override;

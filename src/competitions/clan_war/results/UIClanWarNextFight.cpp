@@ -13,7 +13,6 @@ void UIClanWarNextFight::OnFrame() {
   if (war.status == war.kFinished) return;  // that was the day's last one
   if (nextQuestion.Every(kAsksEvery)) Queue("ClanWar_next_fight", &ClanWarRequest::SendOnlyData);
   if (!war.inPreparePhase()) return;
-  auto seconds = static_cast<double>(war.SecondsToStart());
-  timeLeft->SetText(WithMinutesAndSeconds("До начала боя: 0", seconds));
-  if (seconds <= kBackBefore) ClanWarRequest::Open("BACK_TO_CLANWAR_MAIN");
+  CountToStart(*timeLeft, "До начала боя: 0");
+  if (war.SecondsToStart() <= kBackBefore) ClanWarRequest::Open("BACK_TO_CLANWAR_MAIN");
 }
