@@ -28,10 +28,6 @@ void Try(const std::function<void()>& step) {
   }
 }
 
-void QueueFight(int multiplier, bool payWithGold) {
-  Queue("goblins_fight", &FightPvPRequest::SendGoblinsFight, multiplier, payWithGold);
-}
-
 }  // namespace
 
 GoblinsController& GoblinsController::Instance() {
@@ -120,7 +116,10 @@ void GoblinsController::TryStartFight(int multiplier, int price) {
     if (player.gold < price) return UINeedResources::INeedGold();
     return Queue("goblins_refresh", &GoblinsRequest::SendRefreshFight);
   }
-  ResourceCostCheck::PerformForKeys([multiplier](bool inGold) { QueueFight(multiplier, inGold); }, price);
+  auto fight = [multiplier](bool inGold) {
+    Queue("goblins_fight", &FightPvPRequest::SendGoblinsFight, multiplier, inGold);
+  };
+  ResourceCostCheck::PerformForKeys(fight, price);
 }
 
 void GoblinsController::ReceiveFinalReward() { Queue("goblins_finalReward", &GoblinsRequest::SendReceiveFinalReward); }

@@ -41,9 +41,8 @@ void ChestPriceButtons::Set(int multiplier, bool mayMultiply, std::int64_t cost)
   mult_x->SetText(Format("x{0}", multiplier));
   std::string amount = "[img=32]#SNOWFLAKE#[/img][img=4]#SPACE#[/img]" + FormatStringTool::ToStringWithSpaces(cost);
   price->GenerateLabelObjects("[center]" + Format(Loc::Get("Открыть за 0"), amount) + "[/center]");
+  MaterialsCollection::SetGrayScale({button_sprite}, UINewYearTree::data.snowflake < cost);
 }
-
-void ChestPriceButtons::SetAffordable(bool canPay) { MaterialsCollection::SetGrayScale({button_sprite}, !canPay); }
 
 void ChestPriceButtons::OnBuy() { object().GetAbove<UIHalloweenChest>()->OnBuy(); }
 void ChestPriceButtons::OnMultX() { object().GetAbove<UIHalloweenChest>()->OnMultX(); }
@@ -108,10 +107,7 @@ void UIHalloweenChest::SetButtons() {
     SaveManager::SetSaveInt(key, 1);
   const bool mayMultiply = SaveManager::GetSaveInt(key, 0) != 0;
   if (!mayMultiply) current_multiplier_index = 0;
-  for (const auto& pair : {buttons, chestInfo->buttons}) {
-    pair->Set(Multiplier(), mayMultiply, FinalCost());
-    pair->SetAffordable(UINewYearTree::data.snowflake >= FinalCost());
-  }
+  for (const auto& pair : {buttons, chestInfo->buttons}) pair->Set(Multiplier(), mayMultiply, FinalCost());
 }
 
 void UIHalloweenChest::OnMultX() {

@@ -32,7 +32,6 @@ public:
   FIELDS(ChestPriceButtons, mult_x, price, button_sprite, buttonX, OnBuy, OnMultX)
 
   void Set(int multiplier, bool mayMultiply, std::int64_t cost);
-  void SetAffordable(bool canPay);
   void OnBuy();
   void OnMultX();
 };
