@@ -96,7 +96,9 @@ void UIMainMenuHalloween::Set(const HalloweenData& data) {
   ShowInMenuColumn({halloween_btn, halloweenRating_btn}, data.IsActive());
   halloween_plus->SetActive(data.haveReward);
   label_pumpkins->SetText(FormatStringTool::ToStringWithSpaces(data.pumpkins));
-  UpdateTimer(SecondsLeft());
+  halloweenRating_timer->SetActive(SecondsLeft() > 0);
+  label_timer->onEnd = [this] { halloweenRating_timer->SetActive(false); };
+  label_timer->Start(static_cast<double>(SecondsLeft()));
 }
 
 std::int64_t UIMainMenuHalloween::SecondsLeft() {
@@ -104,16 +106,6 @@ std::int64_t UIMainMenuHalloween::SecondsLeft() {
   if (!isHalloween && !UINewYearTree::data.IsRun()) return 0;
   return std::max<std::int64_t>(TimeTools::SecondsUntil(isHalloween ? UIHalloween::data.end : UINewYearTree::data.end),
                                 0);
-}
-
-void UIMainMenuHalloween::UpdateTimer(std::int64_t seconds) {
-  shownSeconds = seconds;
-  label_timer->SetText(StringTools::SecondsToCooldownTwoShortWord(seconds));
-  halloweenRating_timer->SetActive(seconds > 0);
-}
-
-void UIMainMenuHalloween::OnFrame() {
-  if (SecondsLeft() != shownSeconds) UpdateTimer(SecondsLeft());
 }
 
 void UIMainMenuHalloween::OnClickPumpkin() { Queue("OPEN_HALLOWEEN_SCREEN", &HalloweenRequest::Send); }

@@ -4,6 +4,7 @@
 
 #include "engine/layout/Fields.h"
 #include "engine/widgets/Controls.h"
+#include "ui/toolkit/labels/CountdownLabel.h"
 
 struct HalloweenData;
 struct ValentineMainMenuData;
@@ -41,19 +42,15 @@ public:
 class UIMainMenuHalloween : public Component {
 public:
   Ref<Object> halloween_btn, halloween_plus, halloweenRating_btn, halloweenRating_timer;
-  Ref<Label> label_pumpkins, label_timer;
+  Ref<Label> label_pumpkins;
+  Ref<CountdownLabel> label_timer;
   FIELDS(UIMainMenuHalloween, halloween_btn, halloween_plus, halloweenRating_btn, halloweenRating_timer, label_pumpkins,
          label_timer)
 
   void Set(const HalloweenData& data);
   /// Of the season that runs: this one, or else the New Year.
   static std::int64_t SecondsLeft();
-  void UpdateTimer(std::int64_t seconds);
   void OnClickPumpkin();
   void OnHalloweenRating();
   void OnCreated() override;
-  void OnFrame() override;
-
-private:
-  std::int64_t shownSeconds = 0;
 };

@@ -32,24 +32,17 @@ void UINewYearTree::Set() {
   if (!ornamentValue->inProcess()) ornamentValue->label().SetText(ToStringWithSpaces(data.toys));
   snowflakeValue->SetText(ToStringWithSpaces(data.snowflake));
 
-  FollowTime();
-  giftRadiance->SetActive(tree.IsFull() && !data.takenPrize && isDecoreFinish());
-}
-
-void UINewYearTree::FollowTime() {
-  shownTime = TimeTools::ServerTime;
   timerLabel->SetActive(!isDecoreFinish());
-  if (!isDecoreFinish())
-    timerLabel->SetText(Format("{0}: {1}", Loc::Get("Осталось"),
-                               StringTools::SecondsToCooldownTwoShortWord(TimeTools::SecondsUntil(data.end))));
+  timerLabel->words = [](std::int64_t seconds) {
+    return Format("{0}: {1}", Loc::Get("Осталось"), StringTools::SecondsToCooldownTwoShortWord(seconds));
+  };
+  timerLabel->onEnd = [this] { Set(); };
+  timerLabel->Start(static_cast<double>(TimeTools::SecondsUntil(data.end)));
+  giftRadiance->SetActive(tree.IsFull() && !data.takenPrize && isDecoreFinish());
 
   const bool canDecorate = data.toys >= 1 && !isDecoreFinish();
   MaterialsCollection::SetGrayScale({buttonSprite}, !canDecorate);
   buttonLabel->color = canDecorate ? ColorsCollection::ColorBtnGreen : ColorsCollection::ColorBtnGray;
-}
-
-void UINewYearTree::OnFrame() {
-  if (shownTime != TimeTools::ServerTime) FollowTime();
 }
 
 void UINewYearTree::SetTree(float value) {

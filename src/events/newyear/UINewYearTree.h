@@ -7,6 +7,7 @@
 #include "engine/widgets/Particles.h"
 #include "events/newyear/NewYearData.h"
 #include "shell/PanelPool.h"
+#include "ui/toolkit/labels/CountdownLabel.h"
 #include "ui/toolkit/labels/UILabelAnimation.h"
 
 /// The tree on which all players hang their toys, and the gift that lies under it.
@@ -15,7 +16,8 @@ public:
   static inline NewYearData data;
 
   Ref<UILabelAnimation> ornamentValue;
-  Ref<Label> snowflakeValue, progressLabel, timerLabel, buttonLabel;
+  Ref<Label> snowflakeValue, progressLabel, buttonLabel;
+  Ref<CountdownLabel> timerLabel;
   Ref<ProgressBar> progressBar;
   Ref<Object> giftRadiance;
   Ref<Sprite> buttonSprite;
@@ -39,11 +41,4 @@ public:
   void OnTakeGiftADMIN();
   void OnInfo();
   void OnClose();
-
-  void OnFrame() override;
-
-private:
-  void FollowTime();
-
-  std::int64_t shownTime = 0;  // the server's, when the timer was last written
 };
