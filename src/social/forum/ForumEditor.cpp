@@ -13,21 +13,23 @@ void ForumEditor::Show(const std::string& title, const char* sendTerm) {
   StateMachine::PanelPool()->ActivateOnTop(ClassName());
   labelCreationPanelTitle->SetText(title);
   buttonSend->label().SetTerm(sendTerm);
-  written.clear();
+  place.clear();
   Open();
 }
 
-void ForumEditor::BeginWriting(const std::string& what, std::vector<Ref<TextInput>> inputs) {
+void ForumEditor::BeginWriting(const std::string& what) {
   const ForumView& view = *UIForum::View();
   place =
       Format("{0} {1} {2} {3} {4}", Player::id, static_cast<int>(view.forumType), view.forumId, view.threadId, what);
-  written = std::move(inputs);
   auto draft = drafts.extract(place);
-  for (std::size_t i = 0; draft && i < written.size(); ++i) written[i]->SetText(draft.mapped().at(i));
+  if (!draft) return;
+  auto text = draft.mapped().begin();
+  for (const Ref<TextInput>& input : object().GetAllBelow<TextInput>()) input->SetText(*text++);
 }
 
 void ForumEditor::OnScreenChange() {
-  for (const Ref<TextInput>& input : written) drafts[place].push_back(input->Text());
+  if (!place.empty())
+    for (const Ref<TextInput>& input : object().GetAllBelow<TextInput>()) drafts[place].push_back(input->Text());
   Deactivate();
 }
 

@@ -26,9 +26,9 @@ public:
 
 protected:
   void Show(const std::string& title, const char* sendTerm);
-  /// From here on the player writes in these. When a fight or a reward breaks in, the text is kept, and it is there
-  /// again when they write the same at the same place of the forum.
-  void BeginWriting(const std::string& what, std::vector<Ref<TextInput>> inputs);
+  /// From here on the player writes. When a fight or a reward breaks in, the text is kept, and it is there again when
+  /// they write the same at the same place of the forum.
+  void BeginWriting(const std::string& what);
   static void ShowInput(TextInput& input, const std::string& text, bool isEditable);
   static void SetEditable(TextInput& input, bool isEditable);
   /// The staff has none to speak of.
@@ -43,7 +43,6 @@ protected:
 private:
   void OnScreenChange() override;
 
-  std::vector<Ref<TextInput>> written;
-  static inline std::string place;  // of what they hold, in the forum
-  static inline std::map<std::string, std::vector<std::string>> drafts;
+  static inline std::string place;  // in the forum, of what is written; empty while the player only reads
+  static inline std::map<std::string, std::vector<std::string>> drafts;  // the texts of all inputs
 };

@@ -61,8 +61,8 @@ std::optional<std::string> ForumMessageRow::Editor() const {
 bool ForumMessageRow::ShowClosedNote(const ForumView& view) {
   bool shows = view.isClosed && elementData->id == view.elementsCount - 1;
   closedTopic->SetActive(shows);
-  bool isPoll = !view.listOfElements.empty() && view.listOfElements.front()->isPoll;
-  closedName->SetText(Format(Loc::Get(isPoll ? "close_poll" : "закрыл топик"), Messages::OneLine(view.closerName)));
+  closedName->SetText(
+      Format(Loc::Get(view.HasPoll() ? "close_poll" : "закрыл топик"), Messages::OneLine(view.closerName)));
   return shows;
 }
 

@@ -20,6 +20,8 @@ struct ForumView {
 
   bool IsTopic() const { return threadId >= 0; }
   bool IsTopicList() const { return forumId >= 0 && threadId < 0; }
+  /// It stands in the topic's first entry.
+  bool HasPoll() const { return !listOfElements.empty() && listOfElements.front()->pollResponse; }
   bool IsSamePlace(const ForumView& other) const {
     return forumType == other.forumType && forumId == other.forumId && threadId == other.threadId;
   }

@@ -115,9 +115,7 @@ void UIForum::Set(const ForumView& view, bool isLoadingFromSave) {
 void UIForum::SetEnds(const ForumView& view) {
   if (std::ssize(view.listOfElements) / ForumRequest::pagesPerRequest < view.pageSize)
     VUL->bootomCloseStatus = ForumList::Waiting;
-  if (view.startPage != 1) return;
-  bool hasPoll = !view.listOfElements.empty() && view.listOfElements.front()->pollResponse;
-  VUL->topCloseStatus = hasPoll ? ForumList::Waiting : ForumList::Closed;  // others vote too
+  if (view.startPage == 1) VUL->topCloseStatus = view.HasPoll() ? ForumList::Waiting : ForumList::Closed;
 }
 
 void UIForum::CloseEnds() { VUL->topCloseStatus = VUL->bootomCloseStatus = ForumList::Closed; }
@@ -204,9 +202,9 @@ void UIForum::ShowVotes(const ForumView& view) {
   UpdatePoll(view);
 }
 
-/// It stands in the topic's first entry. Others vote too.
+/// Others vote too.
 void UIForum::UpdatePoll(const ForumView& view) {
-  if (view.listOfElements.empty() || !view.listOfElements.front()->pollResponse) return;
+  if (!view.HasPoll()) return;
   for (const auto& row : VUL->listOfObjects)
     if (auto poll = row->object().Get<VULE_ForumPoll>()) poll->UpdateVotes(view.listOfElements.front());
 }

@@ -66,7 +66,6 @@ public:
   void ShowMore(const ForumView& read, bool wayDown);
   void SendJump(const ForumView& view, bool isToStart);
   void ShowVotes(const ForumView& view);
-  void UpdatePoll(const ForumView& view);
   void ShowTopicState(const ForumView& view);
   void ShowEdit(const ForumView& view, int msgId);
   void ShowDeletion(const ForumView& view, int msgId);
@@ -82,6 +81,7 @@ private:
   static std::string defaultTitle();
   void Save();
   void SetEnds(const ForumView& view);
+  void UpdatePoll(const ForumView& view);
   void Realign(const ForumView& view);
   void SetTopicFooterButtons(const ForumView& view);
   void UpdateSizeOfPanel();

@@ -28,7 +28,7 @@ void UIForumCreationPanel::OnWriteTopic() {
   Begin(State::NewTopic, Loc::Get("Создать топик"), "Создать", {buttonSend});
   ShowInput(*inputTitle, "", true);
   ShowInput(*inputTopicMessage, "", true);
-  BeginWriting("topic", {inputTitle, inputTopicMessage});
+  BeginWriting("topic");
 }
 
 void UIForumCreationPanel::OnWriteMessageWithText(const std::string& startValue) {
@@ -40,7 +40,7 @@ void UIForumCreationPanel::OnWriteMessageWithText(const std::string& startValue)
                            *UIForum::inst()->objFooterThread, {-200, 0});
   Begin(State::NewMessage, Loc::Get("Написать сообщение"), "Отправить", {buttonCardTags, buttonSend});
   ShowInput(*inputMessage, startValue, true);
-  BeginWriting("message " + startValue, {inputMessage});
+  BeginWriting("message " + startValue);
   if (IsWritten(*inputMessage)) VandrelToolsGlobal::InputSelectToEnd(*inputMessage);
 }
 
@@ -103,7 +103,7 @@ void UIForumCreationPanel::BeginEditing(State state, TextInput& text) {
   creationPanelState = state;
   SetEditable(text, true);
   SetEditable(*inputTitle, true);
-  BeginWriting(Format("edit {0}", editMessageId), {inputTitle, inputTopicMessage, inputMessage});
+  BeginWriting(Format("edit {0}", editMessageId));
   VandrelToolsGlobal::InputSelectToEnd(text);
   buttonDelete->SetUsable(false);
   buttonBan->SetUsable(false);

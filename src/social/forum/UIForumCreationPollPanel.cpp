@@ -20,7 +20,7 @@ void UIForumCreationPollPanel::OnWritePoll() {
   creationPanelState = State::Creating;
   Show(Loc::Get("create_poll"), "Создать");
   ShowPoll("", "", {}, true);
-  BeginWriting("poll", Inputs());
+  BeginWriting("poll");
 }
 
 void UIForumCreationPollPanel::OnEditPoll(const std::string& userName, const std::string& startValue,
@@ -58,12 +58,6 @@ void UIForumCreationPollPanel::ResizeCreationPanel(std::size_t countOption) {
   frame->SetHeight(frameHeight - kOptionRow * static_cast<int>(inputOption.size() - countOption));
 }
 
-std::vector<Ref<TextInput>> UIForumCreationPollPanel::Inputs() const {
-  std::vector<Ref<TextInput>> inputs{inputPollTitle, inputPollMessage};
-  inputs.insert(inputs.end(), inputOption.begin(), inputOption.end());
-  return inputs;
-}
-
 std::vector<std::string> UIForumCreationPollPanel::WrittenOptions() const {
   std::vector<std::string> options;
   for (const Ref<TextInput>& input : inputOption)
@@ -93,7 +87,7 @@ void UIForumCreationPollPanel::OnSendButton() {
   if (creationPanelState == State::Viewing) {
     creationPanelState = State::Editing;
     ShowPoll(title, text, WrittenOptions(), true);
-    BeginWriting(Format("edit poll {0}", editPollId), Inputs());
+    BeginWriting(Format("edit poll {0}", editPollId));
     buttonSend->label().SetTerm("Применить");
     return VandrelToolsGlobal::InputSelectToEnd(*inputPollMessage);
   }

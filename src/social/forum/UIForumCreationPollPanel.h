@@ -22,7 +22,6 @@ private:
   enum class State { None, Creating, Viewing, Editing };
 
   void ShowPoll(const std::string& title, const std::string& text, std::vector<std::string> options, bool isEditable);
-  std::vector<Ref<TextInput>> Inputs() const;
   std::vector<std::string> WrittenOptions() const;
   void SetNull();
   void ActivateInputs(std::size_t countOption);

@@ -53,7 +53,7 @@ void VULE_ForumPoll::ResizePrefab(int textHeight) {
 
 void VULE_ForumPoll::UpdateVotes(const Data& data) {
   const ForumView* view = UIForum::View();
-  if (!view || !data->pollResponse) return;
+  if (!view) return;
   elementData->pollResponse = data->pollResponse;  // the row is built anew whenever it comes into sight
   if (ShowEnd(*view) || !data->pollResponse.GetString("selected").empty()) ResuldPoll();
   else OptionPoll();
