@@ -21,9 +21,7 @@ void ReportSpent(const char* what, int gold) {
 }
 
 /// The settings show the choice before the server has agreed to it.
-void ShowWhatCounts() {
-  if (auto settings = PanelOf<UIMainMenuSettings>()) settings->ShowLooks();
-}
+void ShowWhatCounts() { PanelOf<UIMainMenuSettings>()->ShowLooks(); }
 
 void ShowProfileOf(const Answer& answer) {
   JSONObject profile = answer.GetObject("profile");
@@ -58,14 +56,14 @@ Routine ProfileRequest::SendStatus(std::string status) {
 
 Routine ProfileRequest::SendName(std::string name) {
   Answer answer = co_await Ask(Post("/api/profile/changeName", {{"name", name}}), kWrite);
-  auto settings = PanelOf<UIMainMenuSettings>();
-  if (!answer || !settings) co_return;
+  if (!answer) co_return;
+  UIChangeName& window = *PanelOf<UIMainMenuSettings>()->change_name;
   if (answer.ContainsKey("error")) {
     bool isTaken = answer.GetInt("error") == kNameTaken;
-    settings->change_name->SetError(Loc::Label(isTaken ? "Такое имя уже существует" : "Неправильно введён ник"));
+    window.SetError(Loc::Label(isTaken ? "Такое имя уже существует" : "Неправильно введён ник"));
     co_return ShowProfileOf(answer);
   }
-  settings->change_name->Success();
+  window.Success();
   AnalyticManager::SavePlayer(name, PanelData::current.avatarId, false);
   ReportSpent("Name", UIChangeName::PRICE);
   ShowProfileOf(answer);

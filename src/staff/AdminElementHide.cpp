@@ -7,14 +7,13 @@
 
 LAYOUT_COMPONENT(AdminElementHide)
 
-void AdminElementHide::OnEnabled() {
-  if (IsAdminMode()) return;
-  std::erase_if(hidden_objects, [this](const Ref<Object>& known) { return !known || known.get() == &object(); });
-  hidden_objects.emplace_back(object());
-  SetActive(false);
+void AdminElementHide::OnCreated() {
+  Hear(modeSwitchedOn, [this] {
+    if (std::exchange(isHidden, false)) SetActive(true);
+  });
 }
 
-void AdminElementHide::ResetHiddenObjects() {
-  for (const Ref<Object>& hidden : std::exchange(hidden_objects, {}))
-    if (hidden) hidden->SetActive(true);
+void AdminElementHide::OnEnabled() {
+  isHidden = !IsAdminMode();
+  if (isHidden) SetActive(false);
 }

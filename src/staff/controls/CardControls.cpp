@@ -111,9 +111,6 @@ public:
     PlayClick();
     PanelOf<ModerCardContainer>()->Set();
   }
-  void OnDisabled() override {
-    if (auto picker = BuiltPanelOf<ModerCardContainer>()) picker->Close();
-  }
 };
 
 /// On a spell that the player doesn't own: gives it.

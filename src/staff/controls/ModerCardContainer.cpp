@@ -6,6 +6,7 @@
 #include "net/Queue.h"
 #include "reward/widgets/CardChoice.h"
 #include "shell/AudioManager.h"
+#include "shell/StateMachine.h"
 #include "staff/ModerControllsRequest.h"
 
 namespace {
@@ -25,6 +26,7 @@ RewardCards CardsNotOwned() {
 void ModerCardContainer::Set() {
   RewardCards offered = CardsNotOwned();
   SetActive(true);
+  screen = StateMachine::NoteWindow([this] { Close(); });
   nothing->SetActive(offered.empty());
   while (card_instances.size() < offered.size())
     card_instances.emplace_back(

@@ -23,4 +23,5 @@ private:
   static void CardCollectionUpdate();
 
   std::vector<Ref<UIChooseCard_Card>> card_instances;
+  Subscription screen;
 };
