@@ -7,6 +7,7 @@
 #include "profile/screen/UIProfile.h"
 #include "screens/menu/settings/UIMainMenuSettings.h"
 #include "shell/AnalyticManager.h"
+#include "shell/AudioManager.h"
 #include "shell/StateMachine.h"
 #include "text/Loc.h"
 #include "ui/toolkit/dialogs/UICommonDialog.h"
@@ -44,6 +45,12 @@ Task<Answer> ProfileRequest::Ask(ApiCall call, ExchangeKind kind) {
 
 void ProfileRequest::Open(std::int64_t id, std::string filter) {
   if (id != 0) Queue(std::move(filter), &ProfileRequest::Send, id);
+}
+
+void ProfileRequest::OnTap(std::int64_t id) {
+  if (id <= 0) return;
+  PlayClick();
+  Open(id);
 }
 
 Routine ProfileRequest::Send(std::int64_t id) {

@@ -16,6 +16,8 @@ public:
   static ProfileData CookProfileData(const JSONObject& profile) { return ProfileData(profile); }
   /// Queues `Send(id)`; nothing for 0.
   static void Open(std::int64_t id, std::string filter = "Player_Profile");
+  /// For a tap on somebody: the same with the click, and nothing for who has no profile.
+  static void OnTap(std::int64_t id);
 
   Routine Send(std::int64_t id);
   Routine SendName(std::string name);

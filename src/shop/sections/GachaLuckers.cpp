@@ -7,7 +7,6 @@
 #include "net/Exchange.h"
 #include "net/Queue.h"
 #include "profile/ProfileRequest.h"
-#include "shell/AudioManager.h"
 #include "shell/StateMachine.h"
 #include "shop/sections/Gacha.h"
 
@@ -34,9 +33,7 @@ void UILucker::Reset() {
 }
 
 void UILucker::OnProfile() {
-  if (!lucker) return;
-  PlayClick();
-  ProfileRequest::Open(lucker->luckerId);
+  if (lucker) ProfileRequest::OnTap(lucker->luckerId);
 }
 
 void LuckersList::Init() {

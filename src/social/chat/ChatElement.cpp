@@ -120,8 +120,7 @@ void ChatElement::RefreshOnline(const Data& element) {
 void ChatElement::OnProfile() {
   if (!UIChatV2::CanActiveActions() || userId() < 0) return;
   if (UIFriendlyFight::WaitingProcess()) return UIChatV2::ShowDuelAlert();
-  PlayClick();
-  ProfileRequest::Open(userId());
+  ProfileRequest::OnTap(userId());
 }
 
 void ChatElement::OnMessageClick() {
@@ -162,7 +161,5 @@ void VULE_Chat::Fill() {
 }
 
 void VULE_Chat::OnProfile() {
-  if (!UIChatV2::CanActiveActions() || userId() < 0) return;
-  PlayClick();
-  ProfileRequest::Open(userId());
+  if (UIChatV2::CanActiveActions()) ProfileRequest::OnTap(userId());
 }

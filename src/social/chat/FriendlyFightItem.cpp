@@ -100,7 +100,5 @@ void FriendlyFightItem::OnInfo() {
 }
 
 void FriendlyFightItem::OpenProfile(std::int64_t id) {
-  if (!UIChatV2::CanActiveActions() || UIFriendlyFight::WaitingProcess()) return;
-  PlayClick();
-  ProfileRequest::Open(id);
+  if (UIChatV2::CanActiveActions() && !UIFriendlyFight::WaitingProcess()) ProfileRequest::OnTap(id);
 }

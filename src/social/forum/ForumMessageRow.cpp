@@ -82,10 +82,7 @@ void ForumMessageRow::OpenTopic() {
 
 void ForumMessageRow::OnAnswer() { UIForumCreationPanel::inst()->OnWriteMessageWithText(userName + ", "); }
 
-void ForumMessageRow::OnProfile() {
-  PlayClick();
-  ProfileRequest::Open(userId);
-}
+void ForumMessageRow::OnProfile() { ProfileRequest::OnTap(userId); }
 
 void ForumMessageRow::OnEdit() {
   const ForumView* view = UIForum::View();

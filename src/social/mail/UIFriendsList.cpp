@@ -80,8 +80,4 @@ void UIFriendsList_Item::OnDelite() {
                      });
 }
 
-void UIFriendsList_Item::OnProfile() {
-  if (userId < 0) return;
-  PlayClick();
-  ProfileRequest::Open(userId);
-}
+void UIFriendsList_Item::OnProfile() { ProfileRequest::OnTap(userId); }

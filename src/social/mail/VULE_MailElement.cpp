@@ -73,11 +73,7 @@ void VULE_MailElement::OnOpen() {
   Queue("Player_Mail", &MailRequest::SendPersonalMailForced, userId());
 }
 
-void VULE_MailElement::OnProfile() {
-  if (userId() < 0) return;
-  PlayClick();
-  ProfileRequest::Open(userId());
-}
+void VULE_MailElement::OnProfile() { ProfileRequest::OnTap(userId()); }
 
 void VULE_MailElement::OnMessageClick() {
   Messages::OfferToCopy(elementData->response.GetString("text"), post->ground);

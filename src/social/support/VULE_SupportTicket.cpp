@@ -82,11 +82,7 @@ void VULE_SupportTicket::OnTicketPress() {
   SupportRequest::OpenTicket(TicketLine(elementData->response).TicketId);
 }
 
-void VULE_SupportTicket::OnProfile() {
-  if (userId < 0) return;
-  PlayClick();
-  ProfileRequest::Open(userId);
-}
+void VULE_SupportTicket::OnProfile() { ProfileRequest::OnTap(userId); }
 
 void VULE_SupportTicket::OnMessageClick() {
   DialogLine line(elementData->response);
