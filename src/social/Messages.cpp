@@ -7,6 +7,7 @@
 #include "cards/collection/UICopySquad.h"
 #include "data/DataPool.h"
 #include "data/Player.h"
+#include "engine/system/Http.h"
 #include "engine/widgets/Controls.h"
 #include "platform/Device.h"
 #include "shell/Log.h"
@@ -19,6 +20,12 @@
 #include "ui/toolkit/effects/ColorsCollection.h"
 #include "ui/toolkit/objects/VandrelToolsGlobal.h"
 #include "ui/toolkit/widgets/UISmiles.h"
+
+HttpForm Messages::WithPages(HttpForm fields, int page) {
+  fields.AddField("page", page);
+  fields.AddField("pageCount", pagesPerRequest);
+  return fields;
+}
 
 std::string Messages::AsWritten(std::string_view text) {
   std::string shown;

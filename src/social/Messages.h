@@ -8,6 +8,7 @@
 #include "engine/scene/Ref.h"
 #include "ui/toolkit/hints/Bubble.h"
 
+class HttpForm;
 class Label;
 class TextInput;
 class Widget;
@@ -15,6 +16,11 @@ class Widget;
 /// What chat, mail, forum and support have in common: showing what strangers wrote, the row in which one writes, and
 /// what can be done with a message.
 namespace Messages {
+
+/// The server's pages that are asked for at a time.
+constexpr int pagesPerRequest = 3;
+/// Adds to a question which pages it is for: those from this one on.
+HttpForm WithPages(HttpForm fields, int page = 1);
 
 /// For a plain label: the text shows as it was typed, and nothing in it counts as a colour code.
 std::string AsWritten(std::string_view text);

@@ -8,6 +8,7 @@
 #include "engine/system/Console.h"
 #include "net/Queue.h"
 #include "shell/StateMachine.h"
+#include "social/Messages.h"
 #include "social/forum/UIForum.h"
 #include "social/forum/UIForumCreationPanel.h"
 #include "social/forum/UIForumCreationPollPanel.h"
@@ -16,6 +17,8 @@
 #include "ui/toolkit/dialogs/UIDIalogYesNo.h"
 
 namespace {
+
+using Messages::WithPages;
 
 std::string ForumPath(ForumType type, const char* action) {
   return std::string(type == ForumType::Clan ? "/api/clanForum" : "/api/forum") + action;
@@ -28,12 +31,6 @@ ForumType ShownForum() {
 
 int FirstPageOfRead(int from, bool wayDown) { return std::max(wayDown ? from : from - 2, 1); }
 int FirstOfLastPages(int maxPage) { return std::max(maxPage - 1, 1); }
-
-HttpForm WithPages(HttpForm fields, int page) {
-  fields.AddField("page", page);
-  fields.AddField("pageCount", ForumRequest::pagesPerRequest);
-  return fields;
-}
 
 HttpForm WithOptions(HttpForm fields, const ForumRequest::Options& options) {
   for (const std::string& option : options) fields.AddField("poll", option);

@@ -14,7 +14,6 @@ class ForumRequest : public Component {
 public:
   using ForumType = ::ForumType;
   using Options = std::vector<std::string>;
-  static constexpr int pagesPerRequest = 3;
 
   // The ways in: each queues its read.
   static void Open(ForumType type = ForumType::Main);

@@ -9,6 +9,7 @@
 #include "data/Player.h"
 #include "engine/system/SettingsStore.h"
 #include "net/Queue.h"
+#include "social/Messages.h"
 #include "social/forum/ForumRequest.h"
 #include "social/forum/VULE_ForumPoll.h"
 #include "social/forum/VULE_ForumTopic.h"
@@ -113,7 +114,7 @@ void UIForum::Set(const ForumView& view, bool isLoadingFromSave) {
 }
 
 void UIForum::SetEnds(const ForumView& view) {
-  if (std::ssize(view.listOfElements) / ForumRequest::pagesPerRequest < view.pageSize)
+  if (std::ssize(view.listOfElements) / Messages::pagesPerRequest < view.pageSize)
     VUL->bootomCloseStatus = ForumList::Waiting;
   if (view.startPage == 1) VUL->topCloseStatus = view.HasPoll() ? ForumList::Waiting : ForumList::Closed;
 }

@@ -5,6 +5,7 @@
 #include "net/Queue.h"
 #include "shell/Log.h"
 #include "shell/StateMachine.h"
+#include "social/Messages.h"
 #include "social/mail/UIMail.h"
 #include "text/Loc.h"
 #include "ui/toolkit/dialogs/UICommonDialog.h"
@@ -13,11 +14,7 @@ namespace {
 
 using MailPage = UIMail::PanelData;
 
-HttpForm WithPages(HttpForm fields, int page = 1) {
-  fields.AddField("page", page);
-  fields.AddField("pageCount", MailRequest::pagesPerRequest);
-  return fields;
-}
+using Messages::WithPages;
 
 /// Their ids are their places, from 0.
 void ReadConversations(const JSONArray& posters, int skipped, MailPage& page) {
@@ -84,7 +81,7 @@ void ShowAnew(UIMail& mail, const MailPage& page, MailRequest::RequestType type)
 }
 
 void SetMailEdges(MessageList& list, const MailPage& page, int startPage) {
-  bool isShort = std::ssize(page.listOfElements) < MailRequest::pagesPerRequest * page.pageSize;
+  bool isShort = std::ssize(page.listOfElements) < Messages::pagesPerRequest * page.pageSize;
   bool hasTop = page.IsConversation() ? isShort : startPage == 1;
   bool hasBottom = page.IsConversation() ? startPage == 1 : isShort;
   if (hasTop) list.topCloseStatus = MessageList::Closed;

@@ -10,7 +10,6 @@
 /// Reads the player's conversations and their letters, writes and deletes, and hands what came to `UIMail`.
 class MailRequest : public Component {
 public:
-  static constexpr int pagesPerRequest = 3;
   enum RequestType { Main, PersonalMailForced, Write, Additional, DeleteAll };
 
   /// Queue the list of conversations, or the one with that player; the answer opens the mail. Where it stood before is

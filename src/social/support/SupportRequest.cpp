@@ -5,6 +5,7 @@
 #include "app/services/InfoHelper.h"
 #include "data/Conf.h"
 #include "net/Queue.h"
+#include "social/Messages.h"
 #include "social/support/Attachments.h"
 #include "social/support/UISupportService.h"
 #include "text/Loc.h"
@@ -15,12 +16,6 @@
 namespace {
 
 constexpr const char* kSupportWait = "SupportWait";
-
-ApiCall SupportPages(const char* path, HttpForm query, int page) {
-  query.AddField("page", page);
-  query.AddField("pageCount", SupportRequest::pagesPerRequest);
-  return Get(path, query);
-}
 
 /// Without a ticket, the list of them.
 SupportData ExtractPanelData(const JSONObject& answer, int page, int ticketId = SupportData::kTicketList) {
@@ -100,7 +95,7 @@ Task<std::optional<Answer>> SupportRequest::AskWithPictures(std::string path, st
 }
 
 Routine SupportRequest::SendGetTickets(int fromPage, Done done, bool isAdditional) {
-  std::optional<Answer> answer = co_await Ask(SupportPages("/api/support", {}, fromPage), kRead);
+  std::optional<Answer> answer = co_await Ask(Get("/api/support", Messages::WithPages({}, fromPage)), kRead);
   bool hasCome = answer && answer->ContainsKey("support");
   if (hasCome && isAdditional)
     UISupportService::inst()->TicketList->AddPages(ExtractPanelData(*answer, fromPage), fromPage);
@@ -112,7 +107,7 @@ Routine SupportRequest::SendGetTickets(int fromPage, Done done, bool isAdditiona
 }
 
 Routine SupportRequest::SendViewTicket(int ticketId, int fromPage, bool isAdditional) {
-  ApiCall call = SupportPages("/api/support/view", {{"ticketId", ticketId}}, fromPage);
+  ApiCall call = Get("/api/support/view", Messages::WithPages({{"ticketId", ticketId}}, fromPage));
   std::optional<Answer> answer = co_await Ask(std::move(call), kRead);
   if (!answer || !answer->ContainsKey("support")) co_return;
   SupportData data = ExtractPanelData(*answer, fromPage, ticketId);
@@ -126,7 +121,7 @@ void SupportRequest::SendAdditional(int ticketId, int page) {
 }
 
 Routine SupportRequest::SendViewTicketHelpSupport() {
-  Answer answer = co_await Exchange(SupportPages("/api/support", {}, 1), kReadResend);
+  Answer answer = co_await Exchange(Get("/api/support", Messages::WithPages({}, 1)), kReadResend);
   if (!answer || !answer.ContainsKey("support")) co_return;
   SupportData data = ExtractPanelData(answer, 1);
   UISupportService& screen = *UISupportService::inst();
@@ -152,7 +147,7 @@ Routine SupportRequest::SendCreateTicket(int category, SupportLetter letter, Don
 
 Routine SupportRequest::SendMessage(int ticketId, SupportLetter letter, Done done) {
   std::vector<HttpPart> parts{
-      {"page", "1"}, {"pageCount", std::to_string(pagesPerRequest)}, {"ticketId", std::to_string(ticketId)}};
+      {"page", "1"}, {"pageCount", std::to_string(Messages::pagesPerRequest)}, {"ticketId", std::to_string(ticketId)}};
   if (!letter.text.empty()) parts.push_back({"msg", letter.text});
   std::optional<Answer> answer = co_await AskWithPictures("/api/support/sendMessage", parts, letter.attachments);
   if (!answer) co_return;
@@ -164,7 +159,7 @@ Routine SupportRequest::SendMessage(int ticketId, SupportLetter letter, Done don
 
 Routine SupportRequest::SendDeleteTicket(int ticketId) {
   ShowSupportWait();
-  ApiCall call = SupportPages("/api/support/delete", {{"ticketId", ticketId}}, 1);
+  ApiCall call = Get("/api/support/delete", Messages::WithPages({{"ticketId", ticketId}}, 1));
   std::optional<Answer> answer = co_await Ask(std::move(call), kPaid);
   if (!answer) co_return;
   if (!*answer) co_return TellSupportFailure(false);

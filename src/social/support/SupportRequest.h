@@ -16,7 +16,6 @@ public:
   static constexpr const char *GetFilter = "Support_Get", *SendFilter = "Support_Send",
                               *CreateTicketFilter = "Support_CreateTicket",
                               *GetAdditionalFilter = "Support_GetAdditional";
-  static constexpr int pagesPerRequest = 3;
 
   /// Whether the server has done it.
   using Done = std::function<void(bool)>;

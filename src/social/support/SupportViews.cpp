@@ -57,7 +57,7 @@ void SupportPagedView::AddPages(const SupportData& data, int page) {
 
 /// The first page is at the top of the tickets, but at the bottom of the messages.
 void SupportPagedView::SetEnds(const SupportData& data, int page) {
-  bool isFirst = page == 1, isLast = std::ssize(data.Elements) < SupportRequest::pagesPerRequest * data.PageSize;
+  bool isFirst = page == 1, isLast = std::ssize(data.Elements) < Messages::pagesPerRequest * data.PageSize;
   if (showsTicket ? isLast : isFirst) VUL->topCloseStatus = MessageList::Closed;
   if (showsTicket ? isFirst : isLast) VUL->bootomCloseStatus = MessageList::Waiting;
 }
