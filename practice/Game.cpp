@@ -147,6 +147,7 @@ JSONObject Game::Dump() {
 }
 
 void Game::Restart() {
+  Catalog::InFights cards(*catalog);  // of them the kept fights are read
   KeepChanges();
   JSONObject kept = Dump();
   Clear();

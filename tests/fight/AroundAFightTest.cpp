@@ -138,6 +138,7 @@ TEST(ArenaResult, AFightThatOutlastedARestartLeadsToItsWinnings) {
   });
   world.Start();
   world.RunUntilState(GameState::FightPvP);
+  for (const auto& card : PanelOf<UIFight>()->card_objects) EXPECT_NE(card->ID(), 0);
   int gold = world.Me().gold;
   practice::Referee& fight = *practice::FightOf(world.Me());
   fight.GiveUp(fight.Other(fight.SideOf(world.Me())));
