@@ -14,8 +14,17 @@ namespace {
 
 using Locks = TutorialMenuBlocker;
 
+/// After the shop's lesson, since the pupil improves only what a lesson tells it to.
+void ImproveCards(GameWorld& world) {
+  for (practice::Card& card : world.Me().cards) card.level = 6;
+}
+
+/// After the quests' lesson, in place of half a dozen fights.
+void RiseInLeague(GameWorld& world) { world.Me().State<practice::Standing>().league = 21; }
+
 /// Plays on in runs of the game that are each killed as soon as a stage has been stored.
 void PlayWithRestarts(GameWorld& world, Lesson last) {
+  world.notes = {};
   for (int run = 0; run < 80 && !world.notes.GetBoolean("isDone") && !testing::Test::HasFailure(); ++run)
     world.PlayAndKill([&] {
       Pupil pupil(world);
@@ -46,9 +55,9 @@ TEST(Journey, ANewPlayerGoesThroughAllSixteenLessons) {
 
   Pupil pupil(world);
   ASSERT_TRUE(pupil.PlayUntil(Lesson::Shop));
-  for (practice::Card& card : world.Me().cards) card.level = 6;  // the pupil improves only what a lesson tells it to
+  ImproveCards(world);
   ASSERT_TRUE(pupil.PlayUntil(Lesson::Quest, Lessons::kComplete, 2000));
-  world.Me().State<practice::Standing>().league = 21;  // in place of half a dozen fights
+  RiseInLeague(world);
   pupil.PlayUntil(Lesson::EvolutionAndCrit);
   EXPECT_THAT(pupil.failures, testing::IsEmpty());
   EXPECT_THAT(begun, testing::ElementsAre(1, 2, 3, 4, 5, 6, 7, 8, 9, 15, 10, 11, 12, 13, 14, 16));
@@ -76,6 +85,12 @@ TEST(Journey, TheLastLessonGoesOnAfterEveryRestart) {
 TEST(Journey, LessonsGoOnAfterEveryRestart) {
   bool isWhole = std::getenv("ALL_LESSONS");
   GameWorld world(isWhole ? "new" : "lesson-15", {.start = false});
+  if (isWhole) {
+    PlayWithRestarts(world, Lesson::Shop);
+    ImproveCards(world);
+    PlayWithRestarts(world, Lesson::Quest);
+    RiseInLeague(world);
+  }
   PlayWithRestarts(world, isWhole ? Lesson::EvolutionAndCrit : Lesson::QualityAndSpells);
   EXPECT_THAT(world.Me().State<practice::TutorialProgress>().paid, testing::IsSupersetOf({20, 21}));
   for (int id : world.Me().SquadById(world.Me().squad).cards) EXPECT_EQ(world.Me().FindCard(id)->quality, 1) << id;
