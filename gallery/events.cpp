@@ -70,7 +70,7 @@ void ShowUnusedShelves(HeadlessGame& game) {
       JSONArray::Parse(R"([{"id": 1, "gold": 40, "keys": 10}, {"id": 2, "gold": 200, "keys": 50, "bonus": 5}])")));
   Object& pack = sheet.AddChild("pack");
   pack.position = {0, -220};
-  pack.Add<UIValentineKeys_Item>().Set({.id = 1, .keys = 2, .hearts = 20});
+  pack.Add<UIValentineKeys_Item>().Set({.id = 1, .keys = 2, .price = 20}, "ResourcesArt/heart");
 }
 
 /// The rows all have one name.

@@ -7,9 +7,22 @@
 #include "text/Counts.h"
 #include "ui/toolkit/hints/Bubble.h"
 
-void TokenPackView::Show(int keys, int price, const std::string& tokenArt) {
-  keysValue->SetText(FormatStringTool::ToStringWithSpaces(keys));
-  priceValue->Set(tokenArt, price);
+SeasonShopData::SeasonShopData(const JSONObject& json, const char* packsKey, const char* milestonesKey,
+                               const char* token)
+    : start(json.GetLong("start")),
+      end(json.GetLong("end")),
+      reward(json.GetObject("reward")),
+      haveReward(json.GetBoolean("haveReward")) {
+  for (const JSONObject& pack : ReadList<JSONObject>(json.GetArray(packsKey)))
+    items.push_back({pack.GetInt("id"), pack.GetInt("keys"), pack.GetInt(token), pack.GetInt("toys")});
+  for (const JSONObject& step : ReadList<JSONObject>(json.GetArray(milestonesKey)))
+    milestones.push_back({step.GetInt(token), step.GetBoolean("found")});
+}
+
+void TokenPackView::Set(const SeasonShopData::Pack& shown, const std::string& tokenArt) {
+  pack = shown;
+  keysValue->SetText(FormatStringTool::ToStringWithSpaces(pack.keys));
+  priceValue->Set(tokenArt, pack.price);
 }
 
 void TokenPackView::Buy(bool canPay, const std::string& whyNot, const std::string& filter, std::function<void()> send) {
@@ -21,12 +34,12 @@ void TokenPackView::Buy(bool canPay, const std::string& whyNot, const std::strin
   Queue(filter, std::move(send));
 }
 
-void MilestoneView::Show(int threshold, bool found, const std::string& tokenArt, Chest chest) {
+void MilestoneView::Set(const SeasonShopData::Milestone& milestone, const std::string& tokenArt, Chest chest) {
   chestArt->SetArt(ArtCollection::GetChestArt(chest).baseSprite);
-  chestArt->alpha = found ? 0.4f : 1;
-  priceLabel->Set(tokenArt, threshold);
-  priceLabel->SetActive(!found);
-  rewardGotLabel->SetActive(found);
+  chestArt->alpha = milestone.found ? 0.4f : 1;
+  priceLabel->Set(tokenArt, milestone.tokens);
+  priceLabel->SetActive(!milestone.found);
+  rewardGotLabel->SetActive(milestone.found);
 }
 
 void ShowInMenuColumn(std::initializer_list<Ref<Object>> buttons, bool areShown) {

@@ -20,39 +20,22 @@ constexpr Chest kHalloweenChest{Chest::HALLOWEEN, 1};
 }  // namespace
 
 HalloweenData::HalloweenData(const JSONObject& json)
-    : pumpkins(json.GetInt("pumpkin")),
-      pumpkinsAll(json.GetInt("pumpkinAll")),
-      start(json.GetLong("start")),
-      end(json.GetLong("end")),
-      reward(json.GetObject("reward")),
-      haveReward(json.GetBoolean("haveReward")) {
-  for (const JSONObject& pack : ReadList<JSONObject>(json.GetArray("pumpkinPacks")))
-    items.push_back({pack.GetInt("id"), pack.GetInt("keys"), pack.GetInt("pumpkin")});
-  for (const JSONObject& step : ReadList<JSONObject>(json.GetArray("rewardPumpkins")))
-    rewardPumpkins.push_back({step.GetInt("pumpkin"), step.GetBoolean("found")});
-}
+    : SeasonShopData(json, "pumpkinPacks", "rewardPumpkins", "pumpkin"),
+      pumpkins(json.GetInt("pumpkin")),
+      pumpkinsAll(json.GetInt("pumpkinAll")) {}
 
 bool HalloweenData::IsActive() const { return start >= 1 && TimeTools::ServerTime > start; }
 
 // The screen ---------------------------------------------------------------------------------------------------------
 
-void UIHalloweenKeys_Item::Set(const HalloweenData::Pack& pack) {
-  mData = pack;
-  Show(pack.keys, pack.pumpkins, kPumpkinArt);
-}
-
 void UIHalloweenKeys_Item::OnBuy() {
-  Buy(UIHalloween::data.pumpkins >= mData.pumpkins, Loc::Get("У вас не хватает тыкв!"), "HALLOWEEN_BUY_KEYS",
-      [id = mData.id] { RequestOf<HalloweenRequest>()->SendChangePumpkins(id); });
-}
-
-void UIHalloweenRewardPumpkins_Item::Set(const HalloweenData::RewardPumpkins& data) {
-  Show(data.pumpkins, data.found, kPumpkinArt, kHalloweenChest);
+  Buy(UIHalloween::data.pumpkins >= pack.price, Loc::Get("У вас не хватает тыкв!"), "HALLOWEEN_BUY_KEYS",
+      [id = pack.id] { RequestOf<HalloweenRequest>()->SendChangePumpkins(id); });
 }
 
 void UIHalloween::Set() {
-  SetEach(items, data.items);
-  SetEach(rewards, data.rewardPumpkins);
+  SetEach(items, data.items, kPumpkinArt);
+  SetEach(rewards, data.milestones, kPumpkinArt, kHalloweenChest);
   auto pumpkins = [](int count) {
     return TokenTexts::WithIcon("#HALLOWEEN#", 28, FormatStringTool::ToStringWithSpaces(count));
   };

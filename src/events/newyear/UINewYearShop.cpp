@@ -19,40 +19,24 @@ constexpr Chest kNewYearChest{Chest::NEW_YEAR, 1};
 
 }  // namespace
 
-NewYearShopData::NewYearShopData(const JSONObject& json)
-    : start(json.GetLong("start")),
-      end(json.GetLong("end")),
-      reward(json.GetObject("reward")),
-      haveReward(json.GetBoolean("haveReward")) {
-  for (const JSONObject& pack : ReadList<JSONObject>(json.GetArray("newYearPacks")))
-    items.push_back({pack.GetInt("id"), pack.GetInt("keys"), pack.GetInt("toys"), pack.GetInt("snowflake")});
-  for (const JSONObject& step : ReadList<JSONObject>(json.GetArray("rewardSnowflakes")))
-    rewardItems.push_back({step.GetInt("snowflake"), step.GetBoolean("found")});
-}
-
 // The screen ---------------------------------------------------------------------------------------------------------
 
-void UINewYearShop_Lot::Set(const NewYearShopData::Pack& keys) {
-  mData = keys;
-  Show(keys.keys, keys.price, kSnowflakeArt);
-  toysValue->SetText(FormatStringTool::ToStringWithSpaces(keys.toys));
+void UINewYearShop_Lot::Set(const SeasonShopData::Pack& shown, const std::string& tokenArt) {
+  TokenPackView::Set(shown, tokenArt);
+  toysValue->SetText(FormatStringTool::ToStringWithSpaces(shown.toys));
 }
 
 void UINewYearShop_Lot::OnBuy() {
-  Buy(UINewYearTree::data.snowflake >= mData.price, Loc::Get("У вас не хватает снежинок!"), "NEWYEAR_BUY_KEYS",
-      [id = mData.id] { RequestOf<NewYearShopRequest>()->SendChangeSnowflakes(id); });
-}
-
-void UINewYearShop_RewardItem::Set(const NewYearShopData::RewardItem& data) {
-  Show(data.price, data.found, kSnowflakeArt, kNewYearChest);
+  Buy(UINewYearTree::data.snowflake >= pack.price, Loc::Get("У вас не хватает снежинок!"), "NEWYEAR_BUY_KEYS",
+      [id = pack.id] { RequestOf<NewYearShopRequest>()->SendChangeSnowflakes(id); });
 }
 
 void UINewYearShop::Open() { Queue("OPEN_NEWYEARSHOP_SCREEN", &NewYearShopRequest::Send); }
 
-void UINewYearShop::Set(Data shopData) {
+void UINewYearShop::Set(SeasonShopData shopData) {
   data = std::move(shopData);
-  SetEach(items, data.items);
-  SetEach(rewards, data.rewardItems);
+  SetEach(items, data.items, kSnowflakeArt);
+  SetEach(rewards, data.milestones, kSnowflakeArt, kNewYearChest);
   auto snowflakes = [](int count) {
     return TokenTexts::WithIcon("#SNOWFLAKE#", 28, FormatStringTool::ToStringWithSpaces(count));
   };
@@ -102,7 +86,7 @@ Routine NewYearShopRequest::Process(ApiCall call, RequestType type, OnComplete o
   if (onComplete && (answer || answer.isStale)) onComplete(!answer.isStale);
   if (!answer || type == RequestType::CHOOSE_CARD) co_return;
 
-  PanelOf<UINewYearShop>()->Set(UINewYearShop::Data(answer.GetObject("newYear")));
+  PanelOf<UINewYearShop>()->Set({answer.GetObject("newYear"), "newYearPacks", "rewardSnowflakes", "snowflake"});
   if (type == RequestType::SNOWFLAKE_CHANGE && answer.ContainsKey("reward"))
     EventReward::Play(answer.GetObject("reward"), RewardSource::ShopResources, kNewYearChest,
                       {.title = Loc::Get("Ключи куплены"), .returnTo = GameState::NewYearShop});

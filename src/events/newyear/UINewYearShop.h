@@ -8,52 +8,22 @@
 #include "shell/PanelPool.h"
 #include "ui/text/VUILabel.h"
 
-struct NewYearShopData {
-  struct Pack {
-    int id = 0, keys = 0, toys = 0, price = 0;
-  };
-  struct RewardItem {
-    int price = 0;  // snowflakes collected
-    bool found = false;
-  };
-
-  std::int64_t start = 0, end = 0;
-  JSONObject reward = JSONObject::None();  // granted with this answer
-  bool haveReward = false;
-  std::vector<Pack> items;
-  std::vector<RewardItem> rewardItems;
-
-  NewYearShopData() = default;
-  explicit NewYearShopData(const JSONObject& json);
-};
-
 class UINewYearShop_Lot : public TokenPackView {
 public:
   Ref<Label> toysValue;
   FIELDS(UINewYearShop_Lot, toysValue)
 
-  void Set(const NewYearShopData::Pack& keys);
+  void Set(const SeasonShopData::Pack& shown, const std::string& tokenArt);
   void OnBuy() override;
-
-private:
-  NewYearShopData::Pack mData;
-};
-
-class UINewYearShop_RewardItem : public MilestoneView {
-public:
-  void Set(const NewYearShopData::RewardItem& data);
 };
 
 /// Keys and toys for snowflakes, and the chests that come as snowflakes are collected.
 class UINewYearShop : public Component, public UIRootNode {
 public:
-  using Data = NewYearShopData;
-  using Pack = Data::Pack;
-  using RewardItem = Data::RewardItem;
-  static inline Data data;
+  static inline SeasonShopData data;
 
   std::vector<Ref<UINewYearShop_Lot>> items;
-  std::vector<Ref<UINewYearShop_RewardItem>> rewards;
+  std::vector<Ref<MilestoneView>> rewards;
   Ref<VUILabel> countLabel, countAllLabel;
   Ref<Label> title;
   FIELDS(UINewYearShop, items, rewards, countLabel, countAllLabel, title, OnInfo, OnAdminGetToys, OnAdminGetSnowflake,
@@ -62,7 +32,7 @@ public:
   /// Asks the server, whose answer shows it.
   static void Open();
 
-  void Set(Data shopData);
+  void Set(SeasonShopData shopData);
   void OnInfo();
   void OnAdminGetToys();
   void OnAdminGetSnowflake();

@@ -11,13 +11,8 @@ void UIValentine::OnAdminGetHearts() {
   ValentineShopData::AdminGetTokens();
 }
 
-void UIValentineKeys_Item::Set(const ValentineShopData::Pack& keys) {
-  mData = keys;
-  Show(keys.keys, keys.hearts, "ResourcesArt/heart");
-}
-
 void UIValentineKeys_Item::OnBuy() {
   const auto& shop = PanelOf<UIValentine>()->data;
-  Buy(shop && shop->Tokens.Amount >= mData.hearts, Loc::Get("У вас не хватает сердечек!"), "VALENTINE_BUY_KEYS",
-      [id = mData.id] { RequestOf<ValentineRequest>()->SendChangeHearts(id); });
+  Buy(shop && shop->Tokens.Amount >= pack.price, Loc::Get("У вас не хватает сердечек!"), "VALENTINE_BUY_KEYS",
+      [id = pack.id] { RequestOf<ValentineRequest>()->SendChangeHearts(id); });
 }

@@ -16,9 +16,5 @@ public:
 /// A pack of keys for hearts, for a screen that lists them as the other seasons do.
 class UIValentineKeys_Item : public TokenPackView {
 public:
-  void Set(const ValentineShopData::Pack& keys);
   void OnBuy() override;
-
-private:
-  ValentineShopData::Pack mData;
 };

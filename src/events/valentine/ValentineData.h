@@ -36,10 +36,6 @@ private:
 };
 
 struct ValentineShopData : IRewardShopData {
-  struct Pack {
-    int id = 0, keys = 0, hearts = 0;
-  };
-
   /// Throws unless it has exactly three packs.
   explicit ValentineShopData(const JSONObject& json);
   void ShowInfo() override;
