@@ -9,14 +9,12 @@
 #include "ui/toolkit/controls/Taps.h"
 #include "ui/toolkit/dialogs/HelpData.h"
 
-void ValentineMainMenuData::SetJson(const JSONObject& json) {
-  start = json.GetLong("start");
-  end = json.GetLong("end");
-  if (!json) return;
-  hearts = json.GetInt("hearts");
-  heartsAll = json.GetInt("heartsAll");
-  haveReward = json.GetBoolean("haveReward");
-}
+ValentineMainMenuData::ValentineMainMenuData(const JSONObject& json)
+    : start(json.GetLong("start")),
+      end(json.GetLong("end")),
+      hearts(json.GetInt("hearts")),
+      heartsAll(json.GetInt("heartsAll")),
+      haveReward(json.GetBoolean("haveReward")) {}
 
 bool ValentineMainMenuData::IsRun() const { return start != 0 && TimeTools::ServerTime >= start; }
 

@@ -10,11 +10,8 @@ struct ValentineMainMenuData {
   int hearts = 0, heartsAll = 0;
   bool haveReward = false;
 
-  explicit ValentineMainMenuData(const JSONObject& json) { SetJson(json); }
-  /// None only takes the dates away.
-  void SetJson(const JSONObject& json);
+  explicit ValentineMainMenuData(const JSONObject& json);
   bool IsRun() const;
-  bool IsNull() const { return start == 0; }
 };
 
 class ValentineRewardForTokens : public RewardForTokensData {
