@@ -43,6 +43,7 @@ void WireClans() {
   EventList::MembershipChanged.SubscribeForever(FollowMembership);
   NetHooks::answers.clan = [](const JSONObject& clan) {
     PanelOf<UIClan>()->Set(ClanRequest::CookClanData(clan));
+    if (auto tasks = ShownPanelOf<UIClanTasks>()) tasks->Set();
     if (auto citadel = ShownPanelOf<UIClanCitadel>(); citadel && clan.ContainsKey("tower"))
       citadel->Set(UIClanCitadel::PanelData(clan.GetObject("tower")));  // others sit down too
   };

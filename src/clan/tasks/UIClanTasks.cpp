@@ -19,13 +19,12 @@
 namespace {
 
 constexpr int kDiamondsPerLevel = 100;
-constexpr double kRefreshEvery = 5;
 constexpr int kTaskIcons = 6;
 
 }  // namespace
 
 void UIClanTasks::OnEnabled() {
-  Queue("UPDATE_TASKS", &ClanRequest::SendUpdateTasks, 0);
+  Queue("UPDATE_TASKS", &ClanRequest::Look, 0);
   int tab = std::exchange(tabForOpen, kTasksTab);
   menu->SelectVisual(tab, true);
   HearWhileShown(menu->SelectEvent, [this](int id) { OnChangeMenuHandler(id); });
@@ -33,11 +32,6 @@ void UIClanTasks::OnEnabled() {
   OnChangeMenuHandler(tab);
   taskDetail->Close();
   refuseConfirm->Hide();
-  nextRefresh = kRefreshEvery;
-}
-
-void UIClanTasks::OnFrame() {
-  if (nextRefresh.Every(kRefreshEvery)) Queue("UPDATE_CLAN_FOR_TASKS", &ClanRequest::SendUpdateTasks, 0);
 }
 
 void UIClanTasks::Set() {

@@ -76,8 +76,4 @@ public:
   void OnInfo();
   void OnClose();
   void OnEnabled() override;
-  void OnFrame() override;
-
-private:
-  Countdown nextRefresh;
 };
