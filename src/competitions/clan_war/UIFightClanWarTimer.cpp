@@ -22,7 +22,7 @@ void UIFightClanWarTimer::OnFrame() {
   bool runs = FightFacts::ClanWarTimerIsActive && !FightFacts::FightWasFinishedActualy;
   if (runs) ranSinceTold += static_cast<float>(Clock::Delta());
   ServerSeconds();
-  if (nextSync.Every(syncInterval) || (runs && std::exchange(timerWasStopped, false))) return Set(true);
+  if (nextSync < 0 || (runs && std::exchange(timerWasStopped, false))) return Set(true);
   if (!runs) timerWasStopped = true;
   if (glide.IsDone()) Set(runs ? static_cast<float>(left) : lastSeconds);
 }
@@ -45,6 +45,7 @@ void UIFightClanWarTimer::Set(bool soft_sync) {
     glide = UpdateTimer(seconds, kGlide);
   }
   left = seconds;
+  nextSync = syncInterval;
 }
 
 Routine UIFightClanWarTimer::UpdateTimer(float secondsTo, float duration) {

@@ -53,8 +53,8 @@ void UIFightClanWar::Set(const ClanWarData& data) {
     Queue("try_find_pvp", &FightPvPRequest::SendPVP);
   }
   if (data.inPreparePhase() && menuRests <= 0) menu->SetActive(true);
-  if (data.status != data.kFightIsReady)
-    CountToStart(*underTitleLabel, "До начала боя: 0");  // then it is the next one's
+  // Once a fight is ready, the start is that of the next one.
+  if (data.status != data.kFightIsReady) CountToStart(*underTitleLabel, "До начала боя: 0");
 }
 
 void UIFightClanWar::CloseAnotherWindows() {
