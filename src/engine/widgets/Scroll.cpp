@@ -70,13 +70,21 @@ void ScrollView::Reset() {
 
 void ScrollView::ResetSoon() { ResetAtFrameEnd(*this); }
 
-void ScrollView::CentreOn(const Widget& widget) {
-  Vec2 before = object().position;
-  MoveBy(Along(panel().ClipArea().Middle() - widget.AreaIn(object()).Middle()));
+void ScrollView::MoveWithin(Vec2 way) {
+  MoveBy(Along(way));
   MoveBy(Correction());
+}
+
+void ScrollView::SpringBy(Vec2 way, float strength) {
+  Vec2 before = object().position;
+  MoveWithin(way);
   Vec2 target = object().position;
   MoveBy(before - target);
-  Spring::Begin(object(), target, 8);
+  Spring::Begin(object(), target, strength);
+}
+
+void ScrollView::CentreOn(const Widget& widget) {
+  SpringBy(panel().ClipArea().Middle() - widget.AreaIn(object()).Middle(), 8);
 }
 
 float ScrollView::Part() {

@@ -21,6 +21,9 @@ public:
   /// Springs to where a widget stands in the middle, as far as the ends allow.
   void CentreOn(const Widget& widget);
   void MoveBy(Vec2 distance);
+  // So far, or as far as the ends allow: at once, or on a spring.
+  void MoveWithin(Vec2 way);
+  void SpringBy(Vec2 way, float strength);
   /// The clip has grown by so much around its middle: the content goes with the edge where it begins.
   void FollowClip(Vec2 growth);
   /// 0 at the beginning, 1 at the end.

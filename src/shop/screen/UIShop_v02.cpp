@@ -1,6 +1,5 @@
 #include "shop/screen/UIShop_v02.h"
 
-#include <algorithm>
 #include <utility>
 
 #include "data/Bosses.h"
@@ -206,19 +205,13 @@ void UIShop_v02::OpenTab(int tab) {
 void UIShop_v02::OpenAt(const Component& section, Tab tab, float below) {
   constexpr float kStrength = 10;
   OpenTab(tab);
-  Object& page = content_scroll_view->object();
-  Area window = page.panel()->ClipArea(), content = content_scroll_view->Bounds();
-  float toStart = window.top - content.top, toEnd = std::max(toStart, window.bottom - content.bottom);
-  float way = std::clamp(window.top - below - section.object().position.y, toStart, toEnd);
-  Spring::Begin(page, page.position + Vec2{0, way}, kStrength);
+  float top = content_scroll_view->object().panel()->ClipArea().top;
+  content_scroll_view->SpringBy({0, top - below - section.object().position.y}, kStrength);
 }
 
 void UIShop_v02::BringTo(const Object& ware, float y) {
-  Object& page = content_scroll_view->object();
-  Area window = page.panel()->ClipArea(), content = content_scroll_view->Bounds();
-  float toStart = window.top - content.top, toEnd = std::max(toStart, window.bottom - content.bottom);
   content_scroll_view->Catch();
-  content_scroll_view->MoveBy({0, std::clamp(y - object().ToLocal(ware.WorldPosition()).y, toStart, toEnd)});
+  content_scroll_view->MoveWithin({0, y - object().ToLocal(ware.WorldPosition()).y});
 }
 
 float UIShop_v02::TopOfWares() const {
