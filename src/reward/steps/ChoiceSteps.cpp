@@ -46,12 +46,12 @@ void FlyFromItsCell(RewardStage& stage, const CardPtr& card) {
   stage.card_floating->pos1 = (cell ? cell->position : Vec2()) + Vec2{0, 166};
   stage.card_floating->scale1 = {0.6f, 0.6f};
   stage.card_floating->ShowNext(card);
+  if (card->is_new) stage.card_floating->ExpAnimation(0);  // it was picked by its face
 }
 
 void ShowPickedCard(RewardStage& stage, const CardPtr& card) {
   if (card->is_new || card->level >= card->newLevel) FlyFromItsCell(stage, card);
   else stage.levelup_helper->LevelUp(card);
-  if (card->is_new) stage.card_floating->ExpAnimation(0);  // it was picked by its face
   CloseChoice(stage);
 }
 
@@ -71,12 +71,8 @@ void RA_ChooseCard::OnCardChoosen(CardPtr card) {
   if (std::exchange(isPicked, true)) return;
   Log::Write("OnCardChoosen");
   if (card->silver > 0) CommonPanelHeader::SlideInOver(screen);
-  if (card->newLevel != 0) {
-    LevelUp(*card);
-  } else {
-    FlyFromItsCell(screen, card);
-    if (card->is_new) screen.card_floating->ExpAnimation(0);  // it was picked by its face
-  }
+  if (card->newLevel != 0) LevelUp(*card);
+  else FlyFromItsCell(screen, card);
   CloseChoice(screen);
   screen.OnCardClicked(card->id);
 }
