@@ -18,6 +18,14 @@ void BackToProfile() {
 
 }  // namespace
 
+void ShowCardOf(const SmallCard::SharedCards& all, SmallCard& view, const DataPool::Card& card, bool withDetails) {
+  view.Set(card, withDetails, false);
+  view.HideMarks();
+  view.SetAroundColletion(all);
+  view.base_info_level_showing = false;
+  view.on_click = SmallCard::OnClickActions::none;
+}
+
 void UIProfileCardColl::Set(const std::vector<DataPool::Card>& cards, std::int64_t user_id) {
   constexpr std::size_t kInARow = std::size(RowCardPosiotions);
   title->SetText(user_id == Player::id ? Loc::Get("Моя колода")
@@ -32,11 +40,7 @@ void UIProfileCardColl::Set(const std::vector<DataPool::Card>& cards, std::int64
       cards_list.back()->object().name = Format("card{0}", shown + 1);
     }
     SmallCard& card = *cards_list[shown];
-    card.on_click = SmallCard::OnClickActions::none;
-    card.base_info_level_showing = false;
-    card.Set(data, false, false);
-    card.SetAroundColletion(all);
-    card.HideMarks();
+    ShowCardOf(all, card, data, false);
     card.object().position = {RowCardPosiotions[shown % kInARow], -YOffsetCard * static_cast<float>(shown / kInARow)};
     card.SetActive(true);
     lowest = std::min(lowest, card.object().position.y - YOffsetCard / 2);

@@ -6,6 +6,9 @@
 #include "profile/ProfileData.h"
 #include "shell/PanelPool.h"
 
+/// One card of a squad or deck that is only looked at; the big card leafs through the others.
+void ShowCardOf(const SmallCard::SharedCards& all, SmallCard& view, const DataPool::Card& card, bool withDetails);
+
 /// All cards of the player whose profile shows.
 class UIProfileCardColl : public Component, public UIPopUpWindow {
 public:

@@ -114,14 +114,8 @@ void UIProfile::ShowSquad() {
   const auto& squad = panel_data.userCards;
   SmallCard::SharedCards all = SmallCard::Shared(squad);
   for (std::size_t i = 0; i < BestCards.size(); ++i) {
-    SmallCard& card = *BestCards[i];
-    card.SetActive(i < squad.size());
-    if (i >= squad.size()) continue;
-    card.Set(squad[i], CollectionView::CardsDetailedView, false);
-    card.HideMarks();
-    card.SetAroundColletion(all);
-    card.base_info_level_showing = false;
-    card.on_click = SmallCard::OnClickActions::none;
+    BestCards[i]->SetActive(i < squad.size());
+    if (i < squad.size()) ShowCardOf(all, *BestCards[i], squad[i], CollectionView::CardsDetailedView);
   }
 }
 

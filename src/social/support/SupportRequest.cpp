@@ -65,18 +65,18 @@ void SupportRequest::Open(Done done) { Queue(GetFilter, &SupportRequest::SendGet
 
 void SupportRequest::OpenTicket(int ticketId) { Queue(GetFilter, &SupportRequest::SendViewTicket, ticketId, 1, false); }
 
-Task<std::optional<Answer>> SupportRequest::Ask(ApiCall call, ExchangeKind kind) {
-  Answer answer = co_await Exchange(std::move(call), kind);
-  if (answer.isStale && kind != kRead) EndSupportWait();
-  if (answer.isStale || (ActionManager::IsServerStillWorking() && kind != kRead)) co_return std::nullopt;
-  if (answer && kind != kRead) lastLetter.Answered();
+Task<std::optional<Answer>> SupportRequest::Write(ApiCall call) {
+  Answer answer = co_await Exchange(std::move(call), kPaid);
+  if (answer.isStale) EndSupportWait();
+  if (answer.isStale || ActionManager::IsServerStillWorking()) co_return std::nullopt;
+  if (answer) lastLetter.Answered();
   if (answer && !answer.ContainsKey("error")) co_return answer;
   ActionManager::Free(Frees::Both);
   co_return Answer();
 }
 
-Task<std::optional<Answer>> SupportRequest::AskWithPictures(std::string path, std::vector<HttpPart> parts,
-                                                            std::vector<std::string> pictures) {
+Task<std::optional<Answer>> SupportRequest::WriteWithPictures(std::string path, std::vector<HttpPart> parts,
+                                                              std::vector<std::string> pictures) {
   HttpForm words;
   for (const HttpPart& part : parts) words.AddField(part.name, part.data);
   for (const std::string& picture : pictures) words.AddField("files", picture);
@@ -91,15 +91,15 @@ Task<std::optional<Answer>> SupportRequest::AskWithPictures(std::string path, st
     parts.push_back({"files", std::move(*bytes), PercentEncode(UILocalAttachment::FileNameOf(picture)),
                      UILocalAttachment::MimeTypeOf(picture)});
   }
-  co_return co_await Ask(Upload(path, std::move(parts)), kPaid);
+  co_return co_await Write(Upload(path, std::move(parts)));
 }
 
 Routine SupportRequest::SendGetTickets(int fromPage, Done done, bool isAdditional) {
-  std::optional<Answer> answer = co_await Ask(Get("/api/support", Messages::WithPages({}, fromPage)), kRead);
-  bool hasCome = answer && answer->ContainsKey("support");
+  Answer answer = co_await Exchange(Get("/api/support", Messages::WithPages({}, fromPage)), kRead);
+  bool hasCome = answer.ContainsKey("support");
   if (hasCome && isAdditional)
-    UISupportService::inst()->TicketList->AddPages(ExtractPanelData(*answer, fromPage), fromPage);
-  if (hasCome && !isAdditional) UISupportService::inst()->ShowTickets(ExtractPanelData(*answer, fromPage));
+    UISupportService::inst()->TicketList->AddPages(ExtractPanelData(answer, fromPage), fromPage);
+  if (hasCome && !isAdditional) UISupportService::inst()->ShowTickets(ExtractPanelData(answer, fromPage));
   if (!done) co_return;
   // A message that opened before the list would lose the back key to it.
   while (ScreenChanger::IsPlaying()) co_await NextFrame();
@@ -108,9 +108,9 @@ Routine SupportRequest::SendGetTickets(int fromPage, Done done, bool isAdditiona
 
 Routine SupportRequest::SendViewTicket(int ticketId, int fromPage, bool isAdditional) {
   ApiCall call = Get("/api/support/view", Messages::WithPages({{"ticketId", ticketId}}, fromPage));
-  std::optional<Answer> answer = co_await Ask(std::move(call), kRead);
-  if (!answer || !answer->ContainsKey("support")) co_return;
-  SupportData data = ExtractPanelData(*answer, fromPage, ticketId);
+  Answer answer = co_await Exchange(std::move(call), kRead);
+  if (!answer.ContainsKey("support")) co_return;
+  SupportData data = ExtractPanelData(answer, fromPage, ticketId);
   if (isAdditional) UISupportService::inst()->SupportDialog->AddPages(data, fromPage);
   else UISupportService::inst()->ShowTicket(data);
 }
@@ -122,7 +122,7 @@ void SupportRequest::SendAdditional(int ticketId, int page) {
 
 Routine SupportRequest::SendViewTicketHelpSupport() {
   Answer answer = co_await Exchange(Get("/api/support", Messages::WithPages({}, 1)), kReadResend);
-  if (!answer || !answer.ContainsKey("support")) co_return;
+  if (!answer.ContainsKey("support")) co_return;
   SupportData data = ExtractPanelData(answer, 1);
   UISupportService& screen = *UISupportService::inst();
   screen.TicketList->SetData(data);
@@ -137,7 +137,7 @@ Routine SupportRequest::SendCreateTicket(int category, SupportLetter letter, Don
                               {"gmVersion", InfoHelper::GmVersion()},
                               {"os", InfoHelper::Os()},
                               {"device", InfoHelper::Device()}};
-  std::optional<Answer> answer = co_await AskWithPictures("/api/support/createTicket", parts, letter.attachments);
+  std::optional<Answer> answer = co_await WriteWithPictures("/api/support/createTicket", parts, letter.attachments);
   if (!answer) co_return;
   if (!*answer) TellSupportFailure(!letter.attachments.empty());
   else if (isHelp) Queue("Support_Reload", &SupportRequest::SendViewTicketHelpSupport);
@@ -149,7 +149,7 @@ Routine SupportRequest::SendMessage(int ticketId, SupportLetter letter, Done don
   std::vector<HttpPart> parts{
       {"page", "1"}, {"pageCount", std::to_string(Messages::pagesPerRequest)}, {"ticketId", std::to_string(ticketId)}};
   if (!letter.text.empty()) parts.push_back({"msg", letter.text});
-  std::optional<Answer> answer = co_await AskWithPictures("/api/support/sendMessage", parts, letter.attachments);
+  std::optional<Answer> answer = co_await WriteWithPictures("/api/support/sendMessage", parts, letter.attachments);
   if (!answer) co_return;
   done(static_cast<bool>(*answer));
   if (!*answer) TellSupportFailure(!letter.attachments.empty());
@@ -160,7 +160,7 @@ Routine SupportRequest::SendMessage(int ticketId, SupportLetter letter, Done don
 Routine SupportRequest::SendDeleteTicket(int ticketId) {
   ShowSupportWait();
   ApiCall call = Get("/api/support/delete", Messages::WithPages({{"ticketId", ticketId}}, 1));
-  std::optional<Answer> answer = co_await Ask(std::move(call), kPaid);
+  std::optional<Answer> answer = co_await Write(std::move(call));
   if (!answer) co_return;
   if (!*answer) co_return TellSupportFailure(false);
   UISupportService::inst()->SupportDialog->SetNull();

@@ -43,9 +43,9 @@ public:
 
 private:
   /// None while the queue is going to ask again; an answer that reads as none when it has failed.
-  Task<std::optional<Answer>> Ask(ApiCall call, ExchangeKind kind);
-  Task<std::optional<Answer>> AskWithPictures(std::string path, std::vector<HttpPart> parts,
-                                              std::vector<std::string> pictures);
+  Task<std::optional<Answer>> Write(ApiCall call);
+  Task<std::optional<Answer>> WriteWithPictures(std::string path, std::vector<HttpPart> parts,
+                                                std::vector<std::string> pictures);
   Routine Download(std::string address, std::string filename);
 
   UnansweredPost lastLetter;
