@@ -131,6 +131,17 @@ TEST(Support, ATicketThatIsSentAgainByHandArrivesOnce) {
   EXPECT_EQ(world.Tickets(), 1);
 }
 
+TEST(Support, AQuestionOutlastsAFightAndGoesWithItsWindow) {
+  SupportWorld world;
+  world.WriteQuestion();
+  world.GoTo(GameState::RewardTemp).GoTo(GameState::MainMenu);
+  world.Enter().Do("SupportIntro/ask");
+  EXPECT_EQ(world.Text("messageInput"), "Башня leans");
+  world.Back().Run(0.7);
+  world.Do("SupportIntro/ask");
+  EXPECT_EQ(world.Text("messageInput"), "");
+}
+
 TEST(Support, ALongListOfTicketsIsReadToItsEnd) {
   SupportWorld world;
   for (int i = 1; i <= 135; ++i) world.Other("hero").Ask(kCreate, {{"category", "6"}, {"description", "Why?"}});

@@ -19,13 +19,14 @@ constexpr const char* kProblemTypeTerms[] = {"Выбрать",       "Досту
 void UISupportCreateTicket::ShowCreateTicketPanel() {
   ShowPanel<UISupportCreateTicket>();
   PlayClick();
-  Reset();
+  if (std::exchange(author, Player::id) != Player::id) Reset();
+  OnHideProblemTypes();
   Open();
-  if (!unsent || unsent->author != Player::id) return;
-  std::optional<Question> question = std::exchange(unsent, std::nullopt);
-  SetProblemType(question->type);
-  messageInput->SetText(question->letter.text);
-  AttachmentsPanel->AddAttachments(question->letter.attachments);
+}
+
+void UISupportCreateTicket::OnClose() {
+  author = 0;
+  PopUp::OnClose();
 }
 
 void UISupportCreateTicket::Reset() {
@@ -70,22 +71,13 @@ bool UISupportCreateTicket::ValidateInput() {
   return AttachmentsPanel->ValidationErrors().empty();
 }
 
-void UISupportCreateTicket::Keep() {
-  unsent = {currentProblemType, {messageInput->Text(), AttachmentsPanel->Paths()}, Player::id};
-}
-
-void UISupportCreateTicket::OnScreenChange() {
-  Keep();  // a fight or a reward has broken in
-  Deactivate();
-}
-
 void UISupportCreateTicket::OnSubmit() {
   PlayClick();
   if (!ValidateInput()) return;
-  Keep();
-  Queue(SupportRequest::CreateTicketFilter, &SupportRequest::SendCreateTicket, static_cast<int>(unsent->type),
-        unsent->letter, [this](bool isSent) {
-          if (isSent) unsent.reset();
+  SupportLetter letter{messageInput->Text(), AttachmentsPanel->Paths()};
+  Queue(SupportRequest::CreateTicketFilter, &SupportRequest::SendCreateTicket, static_cast<int>(currentProblemType),
+        letter, [this](bool isSent) {
+          if (isSent && !IsOpen()) author = 0;
         });
   messageInput->Select(false);
   Deactivate();

@@ -1,11 +1,9 @@
 #pragma once
 
 #include <cstdint>
-#include <optional>
 
 #include "shell/StateMachine.h"
 #include "social/support/Attachments.h"
-#include "social/support/SupportData.h"
 #include "ui/toolkit/dialogs/PopUp.h"
 
 /// The window for a new question to the support: its kind, its text and some pictures.
@@ -29,15 +27,8 @@ public:
   void ShowCreateTicketPanel();
 
 private:
-  struct Question {
-    ProblemType type = ProblemType::NotSelected;
-    SupportLetter letter;
-    std::int64_t author = 0;
-  };
-
+  void OnClose() override;
   void Reset();
-  void Keep();
-  void OnScreenChange() override;
   void SetProblemType(ProblemType type);
   static const char* ProblemTypeToButtonText(ProblemType type);
   bool ValidateInput();
@@ -53,5 +44,5 @@ private:
   void OnSubmit();
 
   ProblemType currentProblemType = ProblemType::NotSelected;
-  std::optional<Question> unsent;
+  std::int64_t author = 0;  // of the question that it holds, until the support has it or the player gives it up
 };
