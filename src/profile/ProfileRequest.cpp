@@ -2,7 +2,6 @@
 
 #include "app/hud/CommonPanelHeader.h"
 #include "net/Queue.h"
-#include "net/Raised.h"
 #include "profile/screen/ProfileLists.h"
 #include "profile/screen/UIProfile.h"
 #include "screens/menu/settings/UIMainMenuSettings.h"
@@ -35,7 +34,6 @@ void ShowProfileOf(const Answer& answer) {
 }  // namespace
 
 Task<Answer> ProfileRequest::Ask(ApiCall call, ExchangeKind kind) {
-  Raised busy{in_process};
   Answer answer = co_await Exchange(std::move(call), kind);
   // On the login screen a dialog of its own says how to go on.
   if (!answer && !answer.isStale && StateMachine::State() != GameState::Login)
@@ -90,7 +88,6 @@ Routine ProfileRequest::SendCardBack(int backId) {
 }
 
 Routine ProfileCollectionRequest::Send(std::int64_t id) {
-  Raised busy{in_process};
   Answer answer = co_await Exchange(Get("/api/profile/cards", {{"id", id}}), kRead);
   if (!answer) co_return;
   std::vector<DataPool::Card> cards;

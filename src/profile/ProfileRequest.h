@@ -11,8 +11,6 @@
 /// Asks for a player's profile, and changes how the player appears to others. An answer with a profile opens it.
 class ProfileRequest : public Component {
 public:
-  static inline bool in_process = false;
-
   static ProfileData CookProfileData(const JSONObject& profile) { return ProfileData(profile); }
   /// Queues `Send(id)`; nothing for 0.
   static void Open(std::int64_t id, std::string filter = "Player_Profile");
@@ -33,7 +31,5 @@ private:
 /// Asks for all of a player's cards, and shows them.
 class ProfileCollectionRequest : public Component {
 public:
-  static inline bool in_process = false;
-
   Routine Send(std::int64_t id);
 };

@@ -1,6 +1,5 @@
 #include "profile/ratings/RatingRequest.h"
 
-#include "net/Raised.h"
 #include "profile/ratings/UIRating.h"
 #include "shell/StateMachine.h"
 
@@ -39,7 +38,6 @@ void RatingRequest::SendClanRating(int from, int way, int sort, int limit, std::
 }
 
 Routine RatingRequest::Process(ApiCall call, int from, int sort, std::string tag, bool isUpdate) {
-  Raised busy{in_process};
   Answer answer = co_await Exchange(std::move(call), kReadResend);
   if (!answer) co_return;
   RatingPage page{.from = from};

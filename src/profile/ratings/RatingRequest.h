@@ -34,8 +34,6 @@ struct RatingPage {
 /// those before it. `isUpdate` false opens the screen.
 class RatingRequest : public Component {
 public:
-  static inline bool in_process = false;
-
   void Send(int from, int way, int sort, int limit, std::string tag, bool isUpdate);
   void SendClanRating(int from, int way, int sort, int limit, std::string tag, bool isUpdate);
 

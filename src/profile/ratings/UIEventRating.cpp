@@ -3,7 +3,6 @@
 #include "engine/layout/Layout.h"
 #include "engine/scene/Clock.h"
 #include "engine/widgets/Dock.h"
-#include "net/Raised.h"
 #include "profile/ProfileRequest.h"
 #include "profile/ratings/RankingRow.h"
 #include "shell/StateMachine.h"
@@ -98,7 +97,6 @@ void RatingHalloweenContainer::OnProfile() { ProfileRequest::Open(userId); }
 
 Routine EventRatingRequest::Process(std::string ranking, int from, int way, int limit, bool isUpdate,
                                     std::shared_ptr<EventRatingUser> (*makeRow)()) {
-  Raised busy{in_process};
   Answer answer =
       co_await Exchange(Get("/api/main/" + ranking, {{"from", from}, {"way", way}, {"limit", limit}}), kReadResend);
   Ref<UIEventRating> screen = PanelOf<UIEventRating>();

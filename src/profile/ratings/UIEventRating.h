@@ -96,8 +96,6 @@ private:
 
 class EventRatingRequest : public Component {
 public:
-  static inline bool in_process = false;
-
   /// A page of that ranking, with rows of that kind, for `UIEventRating`; `isUpdate` false opens it.
   template <class Row>
   void Send(std::string ranking, int from, int way, int limit, bool isUpdate) {

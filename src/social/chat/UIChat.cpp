@@ -7,7 +7,6 @@
 #include "data/PanelData.h"
 #include "data/Player.h"
 #include "net/Queue.h"
-#include "net/Raised.h"
 #include "profile/ProfileRequest.h"
 #include "shell/AudioManager.h"
 #include "shell/StateMachine.h"
@@ -187,7 +186,6 @@ void ChatRequest::Send(const std::string& msg, std::int64_t answerId, int from, 
 }
 
 Routine ChatRequest::ProcessRequest(ApiCall call, ExchangeKind kind) {
-  Raised busy{in_process};
   Answer answer = co_await Exchange(std::move(call), kind, {.unanswered = Frees::Both});
   Ref<UIChat> chat = PanelOf<UIChat>();
   if (kind == kWrite) chat->canSend = true;

@@ -108,8 +108,6 @@ private:
 /// Reads and posts for the older chat.
 class ChatRequest : public Component {
 public:
-  static inline bool in_process = false;
-
   void Send(int from, int limit, int way);
   void Send(const std::string& msg, std::int64_t answerId, int from, int limit, int way);
 

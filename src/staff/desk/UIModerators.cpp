@@ -3,7 +3,6 @@
 #include <ranges>
 
 #include "data/ArtCollection.h"
-#include "net/Raised.h"
 #include "profile/ProfileRequest.h"
 #include "shell/StateMachine.h"
 #include "ui/text/LocalURL.h"
@@ -35,7 +34,6 @@ void UIModerators::OnClose() { Taps::CloseTo({GameState::MainMenu, GameState::Cl
 void UIModerators::OnReturn() { Taps::CloseTo(); }
 
 Routine ModeratorsRequest::Send() {
-  Raised busy{in_process};
   Answer answer = co_await Exchange(Get("/api/forum/getModersList"), kRead);
   if (!answer) co_return;
   PanelOf<UIModerators>()->Set(ReadList<RankedPlayer>(answer.GetObject("forum").GetArray("modersList")));

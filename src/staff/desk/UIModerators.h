@@ -43,7 +43,5 @@ private:
 /// Asks for the staff, and shows them.
 class ModeratorsRequest : public Component {
 public:
-  static inline bool in_process = false;
-
   Routine Send();
 };
