@@ -53,9 +53,8 @@ void FriendsListRequest::SendRemove(ListType type, std::int64_t userId, RequestT
 Routine FriendsListRequest::ProcessRequest(ApiCall call, ExchangeKind kind, RequestType requestType, ListType listType,
                                            std::int64_t userId) {
   Log::Write(call.address);
-  const bool isChange = userId != 0;
-  Answer answer = co_await Exchange(std::move(call), kind, {.refusalsToo = isChange});
-  if (isChange && answer.ContainsKey("error")) {
+  Answer answer = co_await Exchange(std::move(call), kind, {.refusalsToo = kind == kWrite});
+  if (kind == kWrite && answer.ContainsKey("error")) {
     if (requestType == ChangeList) PanelOf<UIMail>()->TakeBack(listType, userId);
     else PanelOf<UIFriendsList>()->TakeBack();
     co_return;
