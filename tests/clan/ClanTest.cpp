@@ -297,6 +297,14 @@ TEST(Clan, OnlyWhoFindsBothPlacesOfATaskTakenIsToldSo) {
   EXPECT_FALSE(game.HappensWithin(1, [&] { return game.IsShown("UICommonDialog/text"); }));
 }
 
+TEST(Clan, WhoWantsATaskOfOneThatIsGoneIsToldSo) {
+  Clansman game("clan-leader");
+  game.OpenClan().Go(kTasks);
+  game.server.Next("/api/clan/takeTask", "{}");
+  game.Tap("task1/takeButton").RunUntilShown("UICommonDialog/text");
+  EXPECT_EQ(game.Text("UICommonDialog/text"), Loc::Get("clan_not_exist"));
+}
+
 TEST(Clan, TheChestIsOpenedOnceAndItsUpgradeOutlastsARestart) {
   Clansman game("clan-leader", {.start = false});
   auto sum = [&](int practice::Card::* field) {

@@ -66,7 +66,7 @@ void UIClan::SetNotMyStyle() {
 
 void UIClan::OnFrame() {
   constexpr double kLookEvery = 5;
-  if (nextLook.Every(kLookEvery)) Queue("CLAN_LOOK", &ClanRequest::Look, panel_data.id);
+  if (nextLook.Every(kLookEvery)) Queue("CLAN_LOOK", &ClanRequest::SendUpdateTasks, panel_data.id);
 }
 
 bool UIClan::IsMyClan() { return panel_data.id == Player::clanUser.clan_id; }

@@ -25,7 +25,14 @@ void ShowNoClan(const JSONObject& answer, bool isSearchCheck) {
   StateMachine::SetState(GameState::ClanYouAreNotIn);
 }
 
-void ReportTaskReward(const JSONObject& reward, int taskId) {
+/// False without an answer, and when the clan is gone, which the player is told.
+bool HasClan(const JSONObject& answer) {
+  if (answer && !answer.ContainsKey("clan")) UICommonDialog::Tell(Loc::Get("clan_not_exist"));
+  return answer.ContainsKey("clan");
+}
+
+void ReportTaskReward(const JSONObject& reward, int taskId, const std::string& requestId) {
+  if (!AnalyticManager::ValidateId("ClanTaskReward" + requestId)) return;
   RewardCommon got(reward);
   for (auto [currency, amount] :
        {std::pair(Currency::silver, got.silver), {Currency::gold, got.gold}, {Currency::diamond, got.diamond}})
@@ -42,9 +49,8 @@ ClanData ClanRequest::CookClanData(const JSONObject& json) {
 
 Routine ClanRequest::Send(int id, bool checkSearching) {
   Answer answer = co_await Exchange(Get("/api/clan", {{"clanId", id}}), kReadResend);
-  if (!answer) co_return;
-  if (!answer.ContainsKey("clan") && id != 0) co_return UICommonDialog::Tell(Loc::Get("clan_not_exist"));
-  if (!answer.ContainsKey("clan")) co_return ShowNoClan(answer, checkSearching);
+  if (answer && !answer.ContainsKey("clan") && id == 0) co_return ShowNoClan(answer, checkSearching);
+  if (!HasClan(answer)) co_return;
 
   Ref<UIMainMenuClanDonate> plea = PanelOf<UIClan>()->clan_donate;
   plea->SetActive(false);  // it opens over the valley, so that the back key finds it first
@@ -52,7 +58,7 @@ Routine ClanRequest::Send(int id, bool checkSearching) {
   if (UIClan::IsMyClan()) plea->Set(answer.GetBoolean("helpToClan"));
 }
 
-Routine ClanRequest::Look(int id) {
+Routine ClanRequest::SendUpdateTasks(int id) {
   Answer answer = co_await Exchange(Get("/api/clan", {{"clanId", id}}), kRead);
   if (answer.GetBoolean("helpToClan")) PanelOf<UIClan>()->clan_donate->ShowNextTime();  // the server asks once a day
 }
@@ -64,40 +70,40 @@ void ClanRequest::Open(std::string filter, int id) { Queue(std::move(filter), &C
 Routine ClanRequest::SendTakeTask(int taskId) {
   std::string reportId = "StartClanTask" + ActionManager::GetLastRequestUniqueID();
   Answer answer = co_await Exchange(Get("/api/clan/takeTask", {{"taskId", taskId}}), kWrite);
-  if (!answer) co_return;
-  if (!answer.ContainsKey("error") && UIClanTasks::IsMyTask(taskId) && AnalyticManager::ValidateId(reportId))
-    AnalyticManager::ClanTaskStart(taskId);
+  if (!HasClan(answer)) co_return;
+  if (UIClanTasks::IsMyTask(taskId) && AnalyticManager::ValidateId(reportId)) AnalyticManager::ClanTaskStart(taskId);
   if (auto screen = ShownPanelOf<UIClanTasks>(); screen && !screen->tasksBlock->iDoSomething)
     UICommonDialog::Notice(Loc::Get("Это задание уже взяли"));
 }
 
 Routine ClanRequest::SendTakeReward(int taskId, bool isMyTask) {
-  std::string reportId = "CompleteClanTask" + ActionManager::GetLastRequestUniqueID();
+  std::string requestId = ActionManager::GetLastRequestUniqueID();
   Answer answer = co_await Exchange(Get("/api/clan/getTaskReward", {{"taskId", taskId}}), kPaid);
-  JSONObject reward = answer.GetObject("reward");
-  if (!reward) co_return;
-  while (StateMachine::State() == GameState::CardInfo) co_await NextFrame();
-  UIReward_v03::Show(reward, RewardSource::QuestClan);
-  if (!AnalyticManager::ValidateId(reportId)) co_return;
-  ReportTaskReward(reward, taskId);
-  if (isMyTask) AnalyticManager::ClanTaskFinish(taskId);
+  if (!HasClan(answer)) co_return;
+  if (JSONObject reward = answer.GetObject("reward")) {
+    while (StateMachine::State() == GameState::CardInfo) co_await NextFrame();
+    UIReward_v03::Show(reward, RewardSource::QuestClan);
+    ReportTaskReward(reward, taskId, requestId);
+  }
+  if (isMyTask && AnalyticManager::ValidateId("CompleteClanTask" + requestId)) AnalyticManager::ClanTaskFinish(taskId);
 }
 
 Routine ClanRequest::SendRefuseTask(int taskId) {
   std::string reportId = "FailClanTask" + ActionManager::GetLastRequestUniqueID();
   Answer answer = co_await Exchange(Get("/api/clan/refuseTask", {{"taskId", taskId}}), kWrite);
-  if (answer && !answer.ContainsKey("error") && AnalyticManager::ValidateId(reportId))
+  if (HasClan(answer) && AnalyticManager::ValidateId(reportId))
     AnalyticManager::ClanTaskFail(taskId, UIClanTasks_Details::refusedProgress);
 }
 
 Routine ClanRequest::SendChooseCard(int cardId, int chest_type, std::function<void(bool)> onComplete) {
   std::string reportId = "ClanTaskChestReward" + ActionManager::GetLastRequestUniqueID();
   Answer answer = co_await Exchange(Get("/api/clan/getChestReward", {{"cardId", cardId}}), kPaid);
+  if (!answer && !answer.isStale && onComplete) onComplete(false);
   JSONObject reward = answer.GetObject("reward");
-  if (onComplete && !answer.isStale) onComplete(static_cast<bool>(reward));
-  if (!reward) co_return;
+  if (!HasClan(answer) || !reward) co_return;
   AnalyticManager::ResourceGet(ItemType::Clan, Format("Clan Chest {0}", chest_type), Currency::expcard,
                                AnalyticReward(reward).sumCardsExp, 1, reportId);
+  if (onComplete) onComplete(true);
   while (StateMachine::State() == GameState::CardInfo) co_await NextFrame();
   UIReward_v03::Show(reward, RewardSource::ClanChest, Chest(Chest::CLAN, chest_type));
 }

@@ -18,7 +18,7 @@ public:
   /// 0 is the player's own. With `checkSearching`, a player who has none stays on the present screen.
   Routine Send(int id, bool checkSearching = false);
   /// Brings what shows of this clan up to date, and changes no screen.
-  Routine Look(int id);
+  Routine SendUpdateTasks(int id);
   /// Queues `Send(id)`.
   static void Open(std::string filter, int id);
 

@@ -24,7 +24,7 @@ constexpr int kTaskIcons = 6;
 }  // namespace
 
 void UIClanTasks::OnEnabled() {
-  Queue("UPDATE_TASKS", &ClanRequest::Look, 0);
+  Queue("UPDATE_TASKS", &ClanRequest::SendUpdateTasks, 0);
   int tab = std::exchange(tabForOpen, kTasksTab);
   menu->SelectVisual(tab, true);
   HearWhileShown(menu->SelectEvent, [this](int id) { OnChangeMenuHandler(id); });

@@ -120,7 +120,7 @@ public:
             [](const JSONObject&) { ScreenUpdate(); });
     });
   }
-  static void ScreenUpdate() { Queue("UPDATE_TASKS", &ClanRequest::Look, 0); }
+  static void ScreenUpdate() { Queue("UPDATE_TASKS", &ClanRequest::SendUpdateTasks, 0); }
 };
 
 /// On a task's row: its progress.
