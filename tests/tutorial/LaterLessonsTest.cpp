@@ -238,7 +238,7 @@ TEST(QualityLesson, LetsGoOfAFightWithoutSpells) {
 }
 
 TEST(LastLessons, LeadFromTheRaidThroughTheArenaAndTheQuestsToTheStarterPack) {
-  Schoolday day(10);
+  Schoolday day(10, [](practice::Player& me) { me.squads.push_back({.id = 1, .cards = {2, 0, 0, 0}}); });
   day.server.DelayNext("/api/main/autoTeam", 3);
   day.Learn(Lesson::Raid);
   EXPECT_EQ(day.Me().State<practice::Raid>().hours, 3);

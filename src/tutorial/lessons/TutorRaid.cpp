@@ -24,7 +24,7 @@ Ref<UIBossToken> LastBeatenBoss() {
 std::string CardsOfSquad(int squadId) {
   std::vector<int> ids;
   for (const DataPool::Card& card : DataPool::MyDeck.GetDeck(squadId)->cards)
-    if (card->id != 0) ids.push_back(card->id);
+    if (card) ids.push_back(card->id);
   return fmt::format("{}", fmt::join(ids, ", "));
 }
 
@@ -66,9 +66,12 @@ void TutorRaid::OpenRaidSquad(int raidSquadID) {
 
 void TutorRaid::SendSquad(int raidSquadID) {
   Ref<UIRaidSquad> squad = PanelOf<UIRaidSquad>();
+  hasSquad = false;
   auto gather = [=, this] {
-    squad->GenerateAutoTeam(raidSquadID, DataPool::MyDeck.deck_current,
-                            [=, this] { Report(TutorialSteps::STEP10_RAID_SQUAD, CardsOfSquad(raidSquadID)); });
+    squad->GenerateAutoTeam(raidSquadID, DataPool::MyDeck.deck_current, [=, this] {
+      hasSquad = true;
+      Report(TutorialSteps::STEP10_RAID_SQUAD, CardsOfSquad(raidSquadID));
+    });
   };
   Hole autoTeam = MakeHole({.target = squad->autoTeamButton, .size = {300, 120}, .action = gather});
   Hole longest = MakeHole({.target = squad->button4h, .size = {500, 140}, .action = [this, squad] {
@@ -78,7 +81,7 @@ void TutorRaid::SendSquad(int raidSquadID) {
   script.Narrate({"tutorial_10_raidSquad_1", "tutorial_10_raidSquad_2", "tutorial_10_raidSquad_4"},
                  kRaidFigure + Vec2{0, 70}, kRaidBubble - Vec2{0, 404});
   script.Blur().Press(autoTeam, {-10, -10}, Mirror::Horizontal).Unblur().Wait(0.3f);
-  script.Until([=] { return !CardsOfSquad(raidSquadID).empty(); });  // an empty one would be refused
+  script.Until([this] { return hasSquad; });  // an incomplete one would be refused
   script.Say("tutorial_10_raidSquad_5").Tap().HideNarrator();
   script.Blur().Hand(longest->target, {127, -10}).Open(longest).Wait(1).TapIn(longest).Unblur().CloseAll().HideHand();
   script.Save(Lessons::kComplete).UntilState(GameState::RaidFight);

@@ -12,4 +12,6 @@ private:
   void OpenRaidSquad(int raidSquadID);
   void SendSquad(int raidSquadID);
   void LeaveRaid();
+
+  bool hasSquad = false;  // the server has put it together
 };
