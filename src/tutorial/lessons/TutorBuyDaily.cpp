@@ -50,7 +50,7 @@ void TutorBuyDaily::RunSecond() {
       if (!card->object().IsActiveInScene()) continue;
       script.Open(ShopWalk::ButtonHole(*card->button, [this, card, isFree = card == free] {
         if (isFree) RunFreeReward();
-        else card->button->onTap.Run();
+        else card->button->OnTap();
         Report(TutorialSteps::STEP9_SALE, isFree ? "free" : card->panel_data.productId);
       }));
     }
