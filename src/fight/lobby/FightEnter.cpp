@@ -8,7 +8,7 @@
 #include "net/Queue.h"
 #include "shell/StateMachine.h"
 
-Routine FightEnter::ProcessRequest() {
+Routine FightEnter::Send() {
   Answer answer = co_await Exchange(Get(FightPath("/enter"), {{"type", "0"}}), kReadResend);
   if (!answer) co_return;
   // Only a faulty answer leads a beginner here, who would have no way back.

@@ -6,8 +6,5 @@
 /// Opens the arena: the player's league, the season and its best.
 class FightEnter : public Component {
 public:
-  void Send() { ProcessRequest(); }
-
-private:
-  Routine ProcessRequest();
+  Routine Send();
 };

@@ -25,8 +25,8 @@ namespace {
 using Types = ActionManager::RequestTypes;
 using Entry = ActionManager::RequestClass;
 
-template <class Request>
-void Sends(Types kind, void (Request::*send)()) {
+template <class Request, class Result>
+void Sends(Types kind, Result (Request::*send)()) {
   ActionManager::SendsWith(kind, [send](const Entry&) { (RequestOf<Request>().get()->*send)(); });
 }
 

@@ -11,19 +11,16 @@ class LeagueRewardRequest : public Component {
 public:
   static inline bool in_process = false;
 
-  void Send();
+  Routine Send();
   /// The list once more, beside the queue, for the screen that shows it.
-  void SendAtOnce();
-  void SendSeasonReward();
+  Routine SendAtOnce();
+  Routine SendSeasonReward();
   /// `rating` tells the legend's tiers apart, whose id is 0.
-  void SendLeagueReward(int id, int rating, bool withRewardScreen, int cardId);
+  Routine SendLeagueReward(int id, int rating, bool withRewardScreen, int cardId);
   /// The pick from the cards of the last league reward. It queues itself.
   void SendChooseCard(int cardId);
 
 private:
-  enum Kind { List, Renewal, Season, League };
-  Routine ProcessRequest(ApiCall call, Kind kind, bool withRewardScreen, ExchangeOptions options = {});
-
   int league_id = 0, legend_rating = 0;
 };
 

@@ -137,9 +137,7 @@ Routine FightPvPRequest_RestoreReward::SendLastFightResult(int round, int count_
   else StateMachine::SetState(GameState::MainMenu);
 }
 
-void FightPvPRequest_Leave::Send() { ProcessRequest(); }
-
-Routine FightPvPRequest_Leave::ProcessRequest() {
+Routine FightPvPRequest_Leave::Send() {
   Answer answer = co_await Exchange(Get(FightPath("/close")), kWrite, {.late = ExchangeOptions::Late::Unread});
   if (answer.isStale) co_return;
   if (!answer) co_return StateMachine::SetState(GameState::MainMenu);

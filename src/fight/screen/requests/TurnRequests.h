@@ -76,8 +76,5 @@ class FightPvPRequest_Leave : public Component {
 public:
   static constexpr const char* kSearch = "cancel_search";
 
-  void Send();
-
-private:
-  Routine ProcessRequest();
+  Routine Send();
 };
