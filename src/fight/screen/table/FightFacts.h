@@ -10,10 +10,8 @@
 #include "data/ClanUser.h"
 #include "fight/engine/Spell.h"
 
-/// What everybody may know about the fight that runs now, without asking for its screen: who fights whom, in which kind
-/// of fight, and whether the server has ended it. Only the table changes it, and forgets it when the player leaves.
-class FightFacts {
-public:
+/// The terms in which a fight is told: its kind, who fights, and each move.
+struct FightTerms {
   /// The server's number for a kind of fight; -1 while there is none.
   struct FightStatus {
     int fight_type = -1;
@@ -107,25 +105,36 @@ public:
     bool TurnWeSeeMy = false;              // whose turn the player sees, while moves still play
     std::int32_t current_count_step = -1;  // of the first move of the last list that was applied; -1: none
   };
+};
 
-  static const PanelData& panel_data;
-  static const EnemyData &current_enemy_data, &bottom_enemy_data;
-  static const FightStatus& fight_status;
-  static const SpecialFightView& fightView;
-  static const bool &fight_with_bot, &FightWasFinishedActualy, &was_paused, &ClanWarTimerIsActive, &giveUp_is_available,
-      &is_enemy_surrended, &TurnWeSeeMy;
-  static const std::int32_t& current_count_step;
+/// What everybody may know about the fight that runs now, without asking for its screen: who fights whom, in which kind
+/// of fight, and whether the server has ended it. Only the table changes it, and forgets it when the player leaves.
+class FightFacts : public FightTerms {
+protected:
+  static inline Record running;
+
+public:
+  static inline const PanelData& panel_data = running.panel_data;
+  static inline const EnemyData& current_enemy_data = running.current_enemy_data;
+  static inline const EnemyData& bottom_enemy_data = running.bottom_enemy_data;
+  static inline const FightStatus& fight_status = running.fight_status;
+  static inline const SpecialFightView& fightView = running.fightView;
+  static inline const bool& fight_with_bot = running.fight_with_bot;
+  static inline const bool& FightWasFinishedActualy = running.FightWasFinishedActualy;
+  static inline const bool& was_paused = running.was_paused;
+  static inline const bool& ClanWarTimerIsActive = running.ClanWarTimerIsActive;
+  static inline const bool& giveUp_is_available = running.giveUp_is_available;
+  static inline const bool& is_enemy_surrended = running.is_enemy_surrended;
+  static inline const bool& TurnWeSeeMy = running.TurnWeSeeMy;
+  static inline const std::int32_t& current_count_step = running.current_count_step;
 
   /// The player on the lower side: in one's own fight oneself.
   static std::int64_t BottomPlayerId();
 
-  static Event<> OnTutorialFightStart;
-  static Event<const EnemyData&> OnStartFight;
-  static Event<int, int> OnResurrectCards;  // summons left below and above
-  static Event<> OnEndFight;
-  static Event<bool> OnEndFightViaParams;  // victory
-  static Event<bool, int> OnEndBotFight;   // victory, own cards left alive
-
-protected:
-  static Record running;
+  static inline Event<> OnTutorialFightStart;
+  static inline Event<const EnemyData&> OnStartFight;
+  static inline Event<int, int> OnResurrectCards;  // summons left below and above
+  static inline Event<> OnEndFight;
+  static inline Event<bool> OnEndFightViaParams;  // victory
+  static inline Event<bool, int> OnEndBotFight;   // victory, own cards left alive
 };
