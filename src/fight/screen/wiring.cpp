@@ -76,9 +76,7 @@ void WireFight() {
     if (auto table = BuiltPanelOf<UIFight>()) table->test_interval_label->SetText(fmt::format("{:.2f}", seconds));
   };
   NetHooks::answers.returnToFight = UIFight::CheckInFight;
-  NetHooks::refusals.emoteLimit = [] {
-    if (auto fight = PanelOf<UIFight>()) fight->fight_emotions->SpeachLimit();
-  };
+  NetHooks::refusals.emoteLimit = [] { PanelOf<UIFight>()->fight_emotions->SpeachLimit(); };
   StateCalls::all.isTournamentFight = [] { return FightFacts::current_enemy_data.is_tournament; };
 
   // The first fight shows how much this device can move.

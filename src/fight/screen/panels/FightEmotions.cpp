@@ -130,9 +130,8 @@ void FightEmotions::HushWhatIsTouched() {
 
 void FightEmotions::SpeachLimit() {
   ClosePanel(true);
-  if (Ref<UIFight> fight = PanelOf<UIFight>())
-    Bubble::Set(fight->fight_footer->player_name, Loc::Get("Ваш герой устал общаться. Попробуйте позже"), 5,
-                Bubble::Up_HorizontalAuto);
+  Bubble::Set(PanelOf<UIFight>()->fight_footer->player_name, Loc::Get("Ваш герой устал общаться. Попробуйте позже"), 5,
+              Bubble::Up_HorizontalAuto);
 }
 
 void FightEmotionsPlayback::LoadFromJSON(const JSONArray& log, std::int64_t my_id) {
@@ -149,7 +148,7 @@ void FightEmotionsPlayback::Add(int count, int id, bool is_enemy) {
 
 void FightEmotionsPlayback::Notify(int count) {
   Ref<UIFight> fight = PanelOf<UIFight>();
-  while (fight && !list.empty() && count >= list.front().count) {
+  while (!list.empty() && count >= list.front().count) {
     EmotionLog said = list.front();
     list.erase(list.begin());
     if (said.is_enemy) fight->fight_emotions->SetEnemyBubble(said.id);

@@ -151,13 +151,12 @@ void LeaveLostFight() {
 
 void AskForLastResult() {
   Ref<UIFight> fight = PanelOf<UIFight>();
-  if (!fight) return;
   Queue("check_last_fight", &FightPvPRequest_MyTurn::SendLastFightResult, fight->Round(), fight->CountStep());
 }
 
 void TakeFightAnswer(const JSONObject& answer, FightQuestion question) {
+  if (FightFacts::fightView.isPlayback) return;
   Ref<UIFight> fight = PanelOf<UIFight>();
-  if (!fight || FightFacts::fightView.isPlayback) return;
   if (question == FightQuestion::TimeUp) fight->LockUnlockTimeout();
   if (question == FightQuestion::TimeUp || question == FightQuestion::OpponentsTurn)
     AnimationFightTimer::is_boom_animation = false;

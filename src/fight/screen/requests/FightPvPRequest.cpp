@@ -99,7 +99,6 @@ Routine FightPvPRequest::ProcessRequest(ApiCall call, ExchangeKind kind, Request
 
 void FightPvPRequest::Begin(const JSONObject& answer, RequestType req_type) {
   Ref<UIFight> screen = PanelOf<UIFight>();
-  if (!screen) return;
   // The search was cancelled too late: leaving it now would give up the fight.
   ActionManager::UnActualizeRequest({FightPvPRequest_Leave::kSearch});
   JSONObject pvp = answer.GetObject("pvp");
@@ -209,8 +208,7 @@ Routine FightPvPRequest::Replay(JSONObject pvp) {
 
 void FightPvPRequest::RestoreFight(const JSONObject& answer, const std::string& reason) {
   ActionManager::Free(Frees::Wait);
-  Ref<UIFight> screen = PanelOf<UIFight>();
-  if (!screen || !answer || !answer.ContainsKey("pvp")) return;
+  if (!answer || !answer.ContainsKey("pvp")) return;
   JSONObject pvp = answer.GetObject("pvp");
   if (pvp.GetArray("me").Length() == 0 || pvp.GetArray("target").Length() == 0) {
     // Not the whole fight: it is asked for, and the one on the screen stays until then.
@@ -219,7 +217,7 @@ void FightPvPRequest::RestoreFight(const JSONObject& answer, const std::string& 
   }
   std::shared_ptr<Fight> fight = Fight::FromJSON(pvp, Player::id);
   CheckRewardScreen(answer, pvp);
-  screen->RestoreFight(std::move(fight), reason);
+  PanelOf<UIFight>()->RestoreFight(std::move(fight), reason);
 }
 
 std::vector<FightFacts::MoveData> FightPvPRequest::CookLastMove(const JSONArray& last_move) {

@@ -111,8 +111,8 @@ Routine FightPvPRequest_Timeout::ProcessRequest(ApiCall call) {
 
 Routine FightPvPRequest_Resurect::SendSetCard(int position) {
   Answer answer = co_await Exchange(Post(FightPath("/setCard"), {{"position", position}}), kWriteResend);
+  if (!answer || !answer.ContainsKey("pvp")) co_return;
   Ref<UIFight> fight = PanelOf<UIFight>();
-  if (!answer || !answer.ContainsKey("pvp") || !fight) co_return;
   JSONObject pvp = answer.GetObject("pvp");
   fight->SetJSON(pvp, answer);
   if (pvp.GetArray("appealCards").Length() > 0) co_return;
@@ -141,8 +141,8 @@ Routine FightPvPRequest_Leave::Send() {
   Answer answer = co_await Exchange(Get(FightPath("/close")), kWrite, {.late = ExchangeOptions::Late::Unread});
   if (answer.isStale) co_return;
   if (!answer) co_return StateMachine::SetState(GameState::MainMenu);
+  if (!answer.ContainsKey("pvp") || StateMachine::State() != GameState::FightPvP) co_return;
   Ref<UIFight> fight = PanelOf<UIFight>();
-  if (!fight || !answer.ContainsKey("pvp") || StateMachine::State() != GameState::FightPvP) co_return;
   JSONObject pvp = answer.GetObject("pvp");
   if (pvp.ContainsKey("finish")) fight->SetFinish(pvp.GetBoolean("winner"));
   FightPvPRequest::CheckRewardScreen(answer, pvp);

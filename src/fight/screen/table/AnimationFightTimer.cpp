@@ -51,8 +51,7 @@ void AnimationFightTimer::SetTimeLeft(float time, float max_time) {
   time_out_max = max_time * 1000;
   UpdateTimer();
 
-  Ref<UIFight> fight = PanelOf<UIFight>();
-  if (!fight || fight->MyTurn()) return;
+  if (PanelOf<UIFight>()->MyTurn()) return;
   bool isShort = time_out_max < TimerStartDelay;  // the server gives little time to those who are gone
   if (isShort != enemyCameOut) SetComeOutBubble(isShort);
 }
@@ -73,7 +72,7 @@ int AnimationFightTimer::OneSecondTimer() {
 
 void AnimationFightTimer::UpdateTimer() {
   Ref<UIFight> fight = PanelOf<UIFight>();
-  if (!is_show || is_boom_animation || !fight) {
+  if (!is_show || is_boom_animation) {
     EnableFuse(false);
   } else {
     object().position = fuse_positions[fight->WeSeeMyTurn() ? 0 : 1];

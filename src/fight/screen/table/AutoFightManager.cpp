@@ -12,8 +12,7 @@ void UIFight_AutoFightButton::SetValue(bool value) {
   sprite_off->SetActive(!value);
   label->color = Color::Hex(value ? 0xfff6e0 : 0xb9c3ea);
   SetParticles(value);
-  if (!value) return;
-  if (Ref<UIFight> fight = PanelOf<UIFight>()) fight->ClearSelectedCards(true);
+  if (value) PanelOf<UIFight>()->ClearSelectedCards(true);
 }
 
 void UIFight_AutoFightButton::SetParticles(bool isOn) {

@@ -48,7 +48,7 @@ void FightCentralText_v3::OnEnabled() {
 
 void FightCentralText_v3::SetRoundText(int round, bool my_turn) {
   Ref<UIFight> fight = PanelOf<UIFight>();
-  bool isLast = fight && fight->gm_my && round >= SafeSub(fight->gm_my->getGameRound()->getFinishRound(), 1);
+  bool isLast = fight->gm_my && round >= SafeSub(fight->gm_my->getGameRound()->getFinishRound(), 1);
   round_text->SetText(isLast ? Loc::Get("Последний раунд") : Format(Loc::Get("Раунд N"), round));
   saysTurn = !isLast && FightFacts::fightView.isNormalView();
   SayTurn(my_turn);
@@ -85,7 +85,6 @@ void FightCentralText_v3::EndAttention() { AttentionTween().ToStart(); }
 
 void FightCentralText_v3::OnFrame() {
   Ref<UIFight> fight = PanelOf<UIFight>();
-  if (!fight) return;
   if (is_my_turn != FightFacts::TurnWeSeeMy && saysTurn) SayTurn(!is_my_turn);
   is_my_turn = FightFacts::TurnWeSeeMy;
   ShowPlaybackTurn(*fight);

@@ -61,9 +61,7 @@ Routine UIFight::ProcessShowSpellSelector(std::vector<UserPvpSpell> spells) {
     Queue("SELECT_SPELL", &FightPvPRequest_MyTurn::SendSelectSpell, spell.getCardId());
     PanelOf<UISpellSelection>()->PrepareToWaiting(spell.getCardId());
   };
-  auto late = [](const std::vector<UserPvpSpell>& offered) {
-    if (Ref<UIFight> fight = PanelOf<UIFight>()) fight->SetRandomSpell(offered);
-  };
+  auto late = [](const std::vector<UserPvpSpell>& offered) { PanelOf<UIFight>()->SetRandomSpell(offered); };
   PanelOf<UISpellSelection>()->Set(spells, choose, late, gm_my->getTimeToSpell(), !panel_data.isBoss);
   StateMachine::SetState(GameState::SpellSelectionInFight);
 }

@@ -24,7 +24,7 @@ template <class Request>
 std::function<void()> Question(void (Request::*send)(int round, int countStep)) {
   return [send] {
     Ref<UIFight> fight = PanelOf<UIFight>();
-    if (fight) (RequestOf<Request>().get()->*send)(fight->Round(), fight->CountStep());
+    (RequestOf<Request>().get()->*send)(fight->Round(), fight->CountStep());
   };
 }
 
