@@ -42,8 +42,8 @@ GoblinsController::Snapshot GoblinsController::Read(const JSONObject& invasion) 
 }
 
 void GoblinsController::OnMainState(const JSONObject& invasion) {
-  if (!invasion) return ShowInMenu(false);
-  if (Snapshot data = Read(invasion)) Set(data);
+  if (invasion) Take(invasion);
+  else ShowInMenu(false);
 }
 
 void GoblinsController::ShowInMenu(bool isShown) {
@@ -51,24 +51,16 @@ void GoblinsController::ShowInMenu(bool isShown) {
   UIGoblinCamp::Instance().SetActive(isShown);
 }
 
-void GoblinsController::Set(const Snapshot& data) {
+bool GoblinsController::Take(const JSONObject& invasion) {
+  Snapshot data = Read(invasion);
+  if (!data) return false;
   ShowInMenu(true);
   PanelOf<UIGoblinsMainScreen>()->Set(data);
   UIMainMenuGoblins::Instance().Set(*data);
   UIGoblinCamp::Instance().Set(data->State, data->TimeBeforeStart, data->Camp);
   Try([&] { PanelOf<UIGoblinsRewardScreen>()->Set(*data); });
   PanelOf<UIGoblinsStagedRating>()->TabsController->StartingTab = std::max(data->Camp.CurrentStage, 1) - 1;
-}
-
-void GoblinsController::OnMainScreenDataReceived(const Snapshot& data) {
-  Set(data);
-  StateMachine::SetState(GameState::Goblins);
-}
-
-void GoblinsController::OnRewardScreenDataReceived(const Snapshot& data) {
-  Set(data);
-  if (StateMachine::State() != GameState::RewardTemp)
-    StateMachine::SetState(GameState::GoblinsRewards);  // a pick's reward plays on
+  return true;
 }
 
 void GoblinsController::OnRatingReceived(const JSONArray& ratingArray, const GoblinRatingPage& page) {
@@ -127,7 +119,5 @@ void GoblinsController::ReceiveFinalReward() { Queue("goblins_finalReward", &Gob
 void GoblinsController::StartAdminFight() { Queue("goblins_start_fight", &GoblinsFightRequest::SendAdmin); }
 
 void GoblinsController::ChooseCard(int cardId, std::function<void(bool)> onComplete) {
-  Queue("SELECT_CARD_IN_GOBLINSREWARD", [rewardId = claimedRewardId, cardId, onComplete] {
-    RequestOf<GoblinsRequest>()->SendGetReward(rewardId, cardId, true, onComplete);
-  });
+  Queue("SELECT_CARD_IN_GOBLINSREWARD", &GoblinsRequest::SendChooseCard, claimedRewardId, cardId, onComplete);
 }

@@ -19,11 +19,10 @@ public:
 
   /// With every main state; none when there is no invasion.
   void OnMainState(const JSONObject& invasion);
-  void Set(const Snapshot& data);
+  /// All screens show this invasion from now on. False for one that can't be read.
+  bool Take(const JSONObject& invasion);
 
   // Answers.
-  void OnMainScreenDataReceived(const Snapshot& data);
-  void OnRewardScreenDataReceived(const Snapshot& data);
   void OnRatingReceived(const JSONArray& ratingArray, const GoblinRatingPage& page);
   void OnTokensExchanged(const JSONObject& reward);
   void OnReceivedTokenCollectionReward(int rewardId, const JSONObject& reward);

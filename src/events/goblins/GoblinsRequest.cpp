@@ -2,67 +2,63 @@
 
 #include "events/goblins/GoblinsController.h"
 #include "shell/Log.h"
+#include "shell/StateMachine.h"
 
-Routine GoblinsRequest::Send() { return ProcessRequest(Get("/api/goblins"), kRead, ReqType::OpenMain); }
+namespace {
 
-Routine GoblinsRequest::SendOpenRewards() { return ProcessRequest(Get("/api/goblins"), kRead, ReqType::OpenRewards); }
-
-Routine GoblinsRequest::SendGetRating(GoblinRatingPage page) {
-  Answer answer =
-      co_await Exchange(Get("/api/main/goblinRating",
-                            {{"from", page.from}, {"way", page.way}, {"limit", page.limit}, {"stage", page.stage}}),
-                        kReadResend);
-  GoblinsController& controller = GoblinsController::Instance();
-  if (JSONObject invasion = answer.GetObject("goblinInvasion")) controller.OnMainState(invasion);
-  if (answer.ContainsKey("rating")) controller.OnRatingReceived(answer.GetArray("rating"), page);
+/// But the reward of a pick plays on.
+void OpenRewards(const JSONObject& answer) {
+  if (answer.ContainsKey("goblinInvasion") && StateMachine::State() != GameState::RewardTemp)
+    StateMachine::SetState(GameState::GoblinsRewards);
 }
 
-Routine GoblinsRequest::SendGetReward(int rewardId, int cardId, bool isChooseCard, std::function<void(bool)> onAnswer) {
-  return ProcessRequest(Post("/api/goblins/reward", {{"rewardId", rewardId}, {"cardId", cardId}}),
-                        isChooseCard ? kWriteResend : kWrite, isChooseCard ? ReqType::ChooseCard : ReqType::GetReward,
-                        rewardId, std::move(onAnswer));
-}
+}  // namespace
 
-Routine GoblinsRequest::SendChangeTokens(int packId) {
-  return ProcessRequest(Get("/api/goblins/changeTokens", {{"packId", packId}}), kWrite, ReqType::ChangeTokens);
-}
-
-Routine GoblinsRequest::SendReceiveFinalReward() {
-  return ProcessRequest(Get("/api/goblins/finalReward"), kWrite, ReqType::GetFinalReward);
-}
-
-Routine GoblinsRequest::SendRefreshFight() {
-  return ProcessRequest(Post("/api/goblins/refresh"), kWrite, ReqType::Refresh);
-}
-
-Routine GoblinsRequest::ProcessRequest(ApiCall call, ExchangeKind kind, ReqType reqType, int rewardId,
-                                       std::function<void(bool)> onAnswer) {
+Task<Answer> GoblinsRequest::Ask(ApiCall call, ExchangeKind kind, std::function<void(bool)> onAnswer) {
   Log::WriteToScreen(call.address);
   Answer answer = co_await Exchange(std::move(call), kind);
   if (onAnswer) onAnswer(answer && !answer.ContainsKey("error"));
-  if (!answer) co_return;
-  GoblinsController& controller = GoblinsController::Instance();
-
-  if (JSONObject invasion = answer.GetObject("goblinInvasion")) {
-    GoblinsController::Snapshot data = GoblinsController::Read(invasion);
-    if (!data) co_return;
-    switch (reqType) {
-      case ReqType::OpenMain: co_return controller.OnMainScreenDataReceived(data);
-      case ReqType::OpenRewards:
-      case ReqType::ChooseCard: co_return controller.OnRewardScreenDataReceived(data);
-      case ReqType::GetReward:
-        controller.OnRewardScreenDataReceived(data);
-        if (JSONObject reward = invasion.GetObject("reward"))
-          controller.OnReceivedTokenCollectionReward(rewardId, reward);
-        co_return;
-      default: controller.Set(data);
-    }
-  }
-
-  JSONObject reward = answer.GetObject("reward");
-  if (reqType == ReqType::ChangeTokens && reward) controller.OnTokensExchanged(reward);
-  if (reqType == ReqType::GetFinalReward && reward) controller.OnFinalRewardReceived(reward);
+  JSONObject invasion = answer.GetObject("goblinInvasion");
+  if (invasion && !GoblinsController::Instance().Take(invasion)) co_return Answer(JSONObject::None(), false);
+  co_return answer;
 }
+
+Routine GoblinsRequest::Send() {
+  Answer answer = co_await Ask(Get("/api/goblins"), kRead);
+  if (answer.ContainsKey("goblinInvasion")) StateMachine::SetState(GameState::Goblins);
+}
+
+Routine GoblinsRequest::SendOpenRewards() { OpenRewards(co_await Ask(Get("/api/goblins"), kRead)); }
+
+Routine GoblinsRequest::SendGetRating(GoblinRatingPage page) {
+  HttpForm query{{"from", page.from}, {"way", page.way}, {"limit", page.limit}, {"stage", page.stage}};
+  Answer answer = co_await Ask(Get("/api/main/goblinRating", query), kReadResend);
+  if (answer.ContainsKey("rating")) GoblinsController::Instance().OnRatingReceived(answer.GetArray("rating"), page);
+}
+
+Routine GoblinsRequest::SendGetReward(int rewardId) {
+  Answer answer = co_await Ask(Post("/api/goblins/reward", {{"rewardId", rewardId}, {"cardId", 0}}), kWrite);
+  OpenRewards(answer);
+  if (JSONObject reward = answer.GetObject("goblinInvasion").GetObject("reward"))
+    GoblinsController::Instance().OnReceivedTokenCollectionReward(rewardId, reward);
+}
+
+Routine GoblinsRequest::SendChooseCard(int rewardId, int cardId, std::function<void(bool)> onAnswer) {
+  Answer answer = co_await Ask(Post("/api/goblins/reward", {{"rewardId", rewardId}, {"cardId", cardId}}), kWriteResend);
+  onAnswer(answer && !answer.ContainsKey("error"));
+}
+
+Routine GoblinsRequest::SendChangeTokens(int packId) {
+  Answer answer = co_await Ask(Get("/api/goblins/changeTokens", {{"packId", packId}}), kWrite);
+  GoblinsController::Instance().OnTokensExchanged(answer.GetObject("reward"));
+}
+
+Routine GoblinsRequest::SendReceiveFinalReward() {
+  Answer answer = co_await Ask(Get("/api/goblins/finalReward"), kWrite);
+  GoblinsController::Instance().OnFinalRewardReceived(answer.GetObject("reward"));
+}
+
+Routine GoblinsRequest::SendRefreshFight() { co_await Ask(Post("/api/goblins/refresh"), kWrite); }
 
 Routine GoblinsFightRequest::SendAdmin() {
   ApiCall call = Get("/api/admin/createGoblinPvp");

@@ -11,40 +11,41 @@ struct GoblinRatingPage {
   double wantedAt = 0;    // by `Clock::Real`
 };
 
-/// The operations of the goblin invasion. Every answer goes to `GoblinsController`.
+/// The operations of the goblin invasion. Every answer brings it as it is then, and all its screens show that.
 class GoblinsRequest : public Component {
 public:
-  enum class ReqType { OpenMain, OpenRewards, ChangeTokens, Admin, GetReward, ChooseCard, GetFinalReward, Refresh };
-
   Routine Send();
   Routine SendOpenRewards();
   Routine SendGetRating(GoblinRatingPage page);
-  /// `onAnswer` is told whether the server took it.
-  Routine SendGetReward(int rewardId, int cardId, bool isChooseCard, std::function<void(bool)> onAnswer = {});
+  Routine SendGetReward(int rewardId);
+  /// From what that reward offers.
+  Routine SendChooseCard(int rewardId, int cardId, std::function<void(bool)> onAnswer);
   Routine SendChangeTokens(int packId);
   Routine SendReceiveFinalReward();
   Routine SendRefreshFight();
 
 protected:
-  Routine ProcessRequest(ApiCall call, ExchangeKind kind, ReqType reqType, int rewardId = -1,
-                         std::function<void(bool)> onAnswer = {});
+  /// No answer when its invasion can't be read. `onAnswer` is told whether the server took it.
+  static Task<Answer> Ask(ApiCall call, ExchangeKind kind, std::function<void(bool)> onAnswer = {});
 };
 
 /// What testers do to the invasion.
 class GoblinsAdminRequest : public GoblinsRequest {
 public:
-  void SendGetTokens(int count) { Ask("goblinTokens", {{"goblinTokens", count}}); }
-  void SendDecreaseHealth(int amount) { Ask("decreaseGoblinHealth", {{"health", amount}}); }
-  void SendSetStage(int stage, bool now) { Ask("setGoblinStage", {{"now", now ? "True" : "False"}, {"stage", stage}}); }
-  void SendEndStage() { Ask("endGoblinStage"); }
-  void SendSetTries(int triesLeft, int triesForPayment) {
-    Ask("setGoblinLimit", {{"goblinLimit", triesLeft}, {"goblinRefreshes", triesForPayment}, {"stage", "0"}});
+  void SendGetTokens(int count) { Order("goblinTokens", {{"goblinTokens", count}}); }
+  void SendDecreaseHealth(int amount) { Order("decreaseGoblinHealth", {{"health", amount}}); }
+  void SendSetStage(int stage, bool now) {
+    Order("setGoblinStage", {{"now", now ? "True" : "False"}, {"stage", stage}});
   }
-  void SendResetRewards() { Ask("resetGoblinRewards"); }
+  void SendEndStage() { Order("endGoblinStage"); }
+  void SendSetTries(int triesLeft, int triesForPayment) {
+    Order("setGoblinLimit", {{"goblinLimit", triesLeft}, {"goblinRefreshes", triesForPayment}, {"stage", "0"}});
+  }
+  void SendResetRewards() { Order("resetGoblinRewards"); }
 
 private:
-  void Ask(const std::string& operation, const HttpForm& query = {}) {
-    ProcessRequest(Get("/api/admin/" + operation, query), kWrite, ReqType::Admin);
+  Routine Order(std::string operation, HttpForm query = {}) {
+    co_await Ask(Get("/api/admin/" + operation, query), kWrite);
   }
 };
 

@@ -14,9 +14,7 @@ namespace {
 
 class GoblinsRewardForTokens : public RewardForTokensData {
 public:
-  void CollectReward() override {
-    Queue("take_goblins_reward", [id = rewardId] { RequestOf<GoblinsRequest>()->SendGetReward(id, 0, false); });
-  }
+  void CollectReward() override { Queue("take_goblins_reward", &GoblinsRequest::SendGetReward, rewardId); }
 
 protected:
   ITokens ParseTokens(const JSONObject& json) const override { return GoblinTokens(json.GetInt("goblinTokens")); }
