@@ -44,8 +44,8 @@ Routine GoblinsRequest::SendGetReward(int rewardId) {
 }
 
 Routine GoblinsRequest::SendChooseCard(int rewardId, int cardId, std::function<void(bool)> onAnswer) {
-  Answer answer = co_await Ask(Post("/api/goblins/reward", {{"rewardId", rewardId}, {"cardId", cardId}}), kWriteResend);
-  onAnswer(answer && !answer.ContainsKey("error"));
+  ApiCall call = Post("/api/goblins/reward", {{"rewardId", rewardId}, {"cardId", cardId}});
+  OpenRewards(co_await Ask(std::move(call), kWriteResend, std::move(onAnswer)));
 }
 
 Routine GoblinsRequest::SendChangeTokens(int packId) {
