@@ -52,25 +52,25 @@ void UIFightTournamentChest::SetInternal(const TournamentData& data) {
   radiance->SetActive(data.has_reward);
 }
 
-void UIFightTournamentChest::TryToAnimate(Component& lobby) {
+void UIFightTournamentChest::TryToAnimate() {
   if (!new_data) return;
   bool reachesNextStep = new_data->factor > old_data->factor;
   old_data = std::exchange(new_data, std::nullopt);
-  Fill(lobby, *this, reachesNextStep);
+  Fill(reachesNextStep);
 }
 
-Routine UIFightTournamentChest::Fill(Component&, UIFightTournamentChest& chest, bool reachesNextStep) {
+Routine UIFightTournamentChest::Fill(bool reachesNextStep) {
   while (!SceneLoader::IsReady({"UIFightTournament"})) co_await NextFrame();
   co_await Seconds{0.5};
   if (reachesNextStep) {
-    co_await chest.FillTo(1);
-    chest.progressbar->SetValue(0);
-    chest.chest_scale->Restart();
-    chest.chest_particle->Play();
+    co_await FillTo(1);
+    progressbar->SetValue(0);
+    chest_scale->Restart();
+    chest_particle->Play();
   }
-  co_await chest.FillTo(chest.old_data->ChestFill());
-  co_await Seconds{chest.chest_scale->duration};
-  chest.SetInternal(*chest.old_data);
+  co_await FillTo(old_data->ChestFill());
+  co_await Seconds{chest_scale->duration};
+  SetInternal(*old_data);
 }
 
 /// One whole bar a second.

@@ -22,14 +22,14 @@ public:
   FIELDS(UIFightTournamentChest, progressbar, factor, chest_scale, chest_particle, radiance, OnChest)
 
   void Set(const TournamentData& data);
-  /// It runs on the lobby, which is shown before its widgets.
-  void TryToAnimate(Component& lobby);
+  void TryToAnimate();
   void OnChest();
+  void OnEnabled() override { TryToAnimate(); }
 
 private:
   void SetInternal(const TournamentData& data);
   Task<> FillTo(float value);
-  static Routine Fill(Component& lobby, UIFightTournamentChest& chest, bool reachesNextStep);
+  Routine Fill(bool reachesNextStep);
 
   std::optional<TournamentData> old_data, new_data;  // what shows, and what is still to be shown
 };

@@ -64,24 +64,24 @@ void UIFightTournamentHealth::Show(int lives, int most) {
   }
 }
 
-void UIFightTournamentHealth::TryToAnimate(Component& lobby) {
+void UIFightTournamentHealth::TryToAnimate() {
   if (!pendingLives) return;
   shownLives = std::exchange(pendingLives, std::nullopt);
-  LoseLife(lobby, *this, *shownLives);
+  LoseLife(*shownLives);
 }
 
-Routine UIFightTournamentHealth::LoseLife(Component&, UIFightTournamentHealth& health, int lives) {
+Routine UIFightTournamentHealth::LoseLife(int lives) {
   while (!SceneLoader::IsReady({"UIFightTournament"})) co_await NextFrame();
   co_await Seconds{0.5};
-  if (lives >= 0 && lives < std::ssize(health.hearts_filled)) {
-    if (lives < std::ssize(health.leo_tween_alpha)) health.leo_tween_alpha[lives]->PlayForward();
+  if (lives >= 0 && lives < std::ssize(hearts_filled)) {
+    if (lives < std::ssize(leo_tween_alpha)) leo_tween_alpha[lives]->PlayForward();
     co_await Seconds{0.5};
-    health.hearts_empty[lives]->SetActive(true);
-    health.hearts_filled[lives]->PlayForward();
-    health.hearts_particle[lives]->Play();
-    co_await Seconds{health.hearts_filled[lives]->duration};
+    hearts_empty[lives]->SetActive(true);
+    hearts_filled[lives]->PlayForward();
+    hearts_particle[lives]->Play();
+    co_await Seconds{hearts_filled[lives]->duration};
   }
-  health.Show(*health.shownLives, health.health_max);
+  Show(*shownLives, health_max);
 }
 
 void UIFightTournamentHealth::OnUpgrade() {

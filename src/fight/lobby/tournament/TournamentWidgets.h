@@ -37,14 +37,14 @@ public:
   int health_current = 0, health_max = 0;
 
   void Set(const TournamentData& data);
-  /// It runs on the lobby, which is shown before its widgets.
-  void TryToAnimate(Component& lobby);
+  void TryToAnimate();
   void OnUpgrade();
   void OnOther();
+  void OnEnabled() override { TryToAnimate(); }
 
 private:
   void Show(int lives, int most);
-  static Routine LoseLife(Component& lobby, UIFightTournamentHealth& health, int lives);
+  Routine LoseLife(int lives);
 
   std::optional<int> shownLives, pendingLives;
 };

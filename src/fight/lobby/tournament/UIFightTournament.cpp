@@ -91,8 +91,6 @@ void UIFightTournament::ShowLock() {
 void UIFightTournament::OnEnabled() {
   SetToStartState();
   HideInnerPanels();
-  tournament_chest->TryToAnimate(*this);
-  tournament_health->TryToAnimate(*this);
   if (Player::InQueue == 2) Search(training);  // the server still searches
 }
 
