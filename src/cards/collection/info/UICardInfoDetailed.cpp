@@ -31,8 +31,8 @@ void UICardInfoDetailed::UpdateLines() {
   int index = 0;
   lines.Stack(levels, [&](UIStatLine& line, const LevelData& level) {
     using enum UIStatLine::LineType;
-    bool isCurrent = level.level == panel_data.level, isAboveCurrent = cur_item == index - 1;
-    line.Set(level, isCurrent, index == 0 ? none : isCurrent || isAboveCurrent ? bright : normal);
+    bool isCurrent = level.level == panel_data.level, isBelowCurrent = cur_item == index - 1;
+    line.Set(level, isCurrent, index == 0 ? none : isCurrent || isBelowCurrent ? bright : normal);
     if (isCurrent) cur_item = index;
     ++index;
     return kLevelRow + (isCurrent || level.is_tournament ? kStatusLine : 0);
