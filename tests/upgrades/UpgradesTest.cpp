@@ -166,6 +166,19 @@ TEST(Upgrades, OneThatEndsAsThePlayerLeavesIsShownWhenTheyAreBack) {
   EXPECT_EQ(world.Card(1).level, 11);
 }
 
+TEST(Upgrades, OneWhoseAnswerFindsThePlayerCalledAwayDoesNotPlayOverAnotherCard) {
+  Smithy world;
+  world.OpenCard(1).Do({"buttonLevelUp", kBuy});
+  world.server.DelayNext(kFinishPath, 2);
+  world.Tap(kFinishForGold).Run(0.3);
+  Cause::Renew();
+  StateMachine::SetState(GameState::MainMenu);
+  world.Run(4);
+  world.OpenCard(3);
+  EXPECT_FALSE(world.IsShown("anywhere"));
+  EXPECT_EQ(DataPool::MyCards.GetCard(1)->level, 11);
+}
+
 TEST(Upgrades, AHurriedEvolutionThatEndedWhileTheGameWasOffComesOnce) {
   Smithy world("smith", {.start = false});
   world.Card(1).evolution = 8;

@@ -34,7 +34,7 @@ void UpgradeResult::OnDisabled() {
 UIBigCardInfo& UpgradeResult::info() const { return *object().GetAbove<UIBigCardInfo>(); }
 
 bool UpgradeResult::Open(const DataPool::Card& before, const DataPool::Card& after) {
-  if (object().IsActive()) return false;
+  if (object().IsActive() || !info().IsActive()) return false;  // the player may have been called to a battle
   old_data = before;
   new_data = after;
   SetActive(true);
