@@ -161,6 +161,7 @@ private:
     }
     Join(*next);
     const bool isWon = Play(habit) > 0;
+    if (isWon) Bring({next->cardId});  // as everybody does with the card that has just joined
     game.KeepChanges();
     if (isWon) {
       Course& course = count.courses[habit];
@@ -178,14 +179,16 @@ private:
     }
   }
 
-  /// The cards that it speaks of take the places of their rows' weakest.
-  void FollowHint(const Boss& boss) {
+  void FollowHint(const Boss& boss) { Bring(boss.helpers); }
+
+  /// They take the places of their rows' weakest.
+  void Bring(const std::vector<int>& cards) {
     std::vector<int>& squad = Me().squads.front().cards;
-    for (int id : boss.helpers) {
+    for (int id : cards) {
       if (!MeAsIs().FindCard(id) || std::ranges::count(squad, id)) continue;
       const bool isFighter = game.Cards().Find(id).GetString("kind") == "melee";
       *std::ranges::min_element(std::span(squad).subspan(isFighter ? 0 : 2, 2), {}, [&](int own) {
-        return std::pair(std::ranges::count(boss.helpers, own), MeAsIs().FindCard(own)->level);
+        return std::pair(std::ranges::count(cards, own), MeAsIs().FindCard(own)->level);
       }) = id;
     }
   }
