@@ -182,6 +182,18 @@ TEST(Forum, AFightThatBreaksInLeavesWhatIsBeingWritten) {
   EXPECT_EQ(world.Text("inputMessage"), "") << "that was another player's";
 }
 
+TEST(Forum, AMessageThatArrivedLateIsNotOfferedAgain) {
+  ForumWorld world;
+  world.Read(world.Begin(world.NewPlayer(), {})).Do("topicWrite").Type("inputMessage", "once is enough");
+  world.server.DelayNext("/api/forum/addMessage", 8);
+  world.Tap("UIForumCreationPanel/buttonSend").Run(1);
+  world.GoTo(GameState::RewardTemp).GoTo(GameState::Forum);
+  world.Rest().Do(world.InRow(0, "objButtonAnswer"));
+  world.Run(10).Back().Run(0.6);
+  world.Do("topicWrite");
+  EXPECT_EQ(world.Text("inputMessage"), "");
+}
+
 TEST(Forum, APostedSquadIsCopiedAndGoesWithAllElseOfItsAuthor) {
   ForumWorld world("rivals");
   OtherPlayer author = world.Other("rival");

@@ -21,8 +21,10 @@ public:
 
   void OnEnabled() override { PopUp::OnCreated(); }
   void Close();
-  /// What was written last has arrived, though something may have broken in meanwhile.
-  static void Forget() { drafts.erase(place); }
+  /// Where in the forum the player writes; empty while they only read.
+  static const std::string& Place() { return place; }
+  /// What was written there has arrived, though something may have broken in meanwhile.
+  static void Forget(const std::string& writtenAt) { drafts.erase(writtenAt); }
 
 protected:
   void Show(const std::string& title, const char* sendTerm);
@@ -43,6 +45,6 @@ protected:
 private:
   void OnScreenChange() override;
 
-  static inline std::string place;  // in the forum, of what is written; empty while the player only reads
-  static inline std::map<std::string, std::vector<std::string>> drafts;  // the texts of all inputs
+  static inline std::string place;
+  static inline std::map<std::string, std::vector<std::string>> drafts;  // by their place: the texts of all inputs
 };

@@ -166,9 +166,10 @@ void ForumRequest::SendDeleteTopic(int threadId) {
 
 Routine ForumRequest::ProcessRequest(ApiCall call, ExchangeKind kind, Reading reading) {
   bool posts = call.form && reading.mode != RequestType::AddVote;
+  std::string writtenAt = ForumEditor::Place();
   Answer answer = posts ? co_await lastPost.Send(std::move(call)) : co_await Exchange(std::move(call), kind);
   if (!answer) co_return;
-  if (posts && answer.ContainsKey("forum")) ForumEditor::Forget();
+  if (posts && answer.ContainsKey("forum")) ForumEditor::Forget(writtenAt);
   if (reading.mode == RequestType::UpdatingList && StateMachine::State() != GameState::Forum) co_return;
   if (answer.ContainsKey("forums") || answer.ContainsKey("forum")) ShowAnswer(answer, reading);
   else TellRefusal(reading.mode, answer.GetString("cantMessage"));
