@@ -44,7 +44,9 @@ void JoinBoss(Call& call) {
               .firstStarts = first.playerStarts,
               .moveSeconds = Terms::kNoTimeLimit,
               .splashSeconds = 2,
-              .told = JSONObject().Add("boss", true).Add("bossInfo", BossAnswer(call.player, boss))});
+              .told = JSONObject()
+                          .Add("boss", true)
+                          .Add("bossInfo", BossAnswer(call.player, boss).Add("hint", HintFor(call.player, boss)))});
 }
 
 /// Of a victory: the further up the road, the more it pays; the first one most of all.

@@ -85,6 +85,14 @@ std::vector<Card> SquadOf(const Boss& boss) {
   return squad;
 }
 
+std::string HintFor(const Player& player, const Boss& boss) {
+  auto squad = std::ranges::find(player.squads, player.squad, &Squad::id);
+  const bool isFollowed =
+      squad != player.squads.end() && !boss.helpers.empty() &&
+      std::ranges::all_of(boss.helpers, [&](int id) { return std::ranges::count(squad->cards, id); });
+  return isFollowed ? "" : boss.hint;
+}
+
 JSONObject BossAnswer(const Player& player, const Boss& boss) {
   JSONArray cards;
   for (const Card& card : SquadOf(boss))
@@ -94,7 +102,7 @@ JSONObject BossAnswer(const Player& player, const Boss& boss) {
   JSONObject told;
   told.Add("bossId", boss.bossId)
       .Add("name", boss.name)
-      .Add("hint", wasFought ? boss.hint : "")
+      .Add("hint", wasFought ? HintFor(player, boss) : "")
       .Add("minion", boss.minion)
       .Add("cardId", boss.cardId);
   told.Add("chapter", boss.chapter).Add("order", boss.order).Add("cards", cards).Add("items", ToJson(boss.items));

@@ -25,7 +25,7 @@ struct Boss {
   };
 
   int bossId = 0, order = 0, chapter = 0, cardId = 0, raidCardId = 0;
-  std::string name, hint;    // which cards do well against it: told from the first defeat on
+  std::string name, hint;    // which cards do well against it
   std::vector<int> helpers;  // those that the hint speaks of
   bool minion = false;
   int skill = 100;  // in percent: the first ones are easy
@@ -53,6 +53,9 @@ int StarsOn(const Player& player, int bossId);
 /// All before it are beaten.
 bool HasReached(const Player& player, const Boss& boss);
 std::vector<Card> SquadOf(const Boss& boss);
+/// None for a squad that follows it already.
+std::string HintFor(const Player& player, const Boss& boss);
+/// The map keeps the hint until the first defeat.
 JSONObject BossAnswer(const Player& player, const Boss& boss);
 
 }  // namespace practice
