@@ -39,48 +39,27 @@ struct RoutineState {
   bool IsDue() const;
 };
 
-/// Waits until the next frame.
-struct NextFrame {
+/// A wait of one of the kinds below.
+template <RoutineState::Wait kind>
+struct Pause {
+  double seconds = 0;
   bool await_ready() const { return false; }
   template <class Promise>
   void await_suspend(std::coroutine_handle<Promise> at) const {
-    at.promise().state->Suspend(at, RoutineState::Wait::Frame);
+    at.promise().state->Suspend(at, kind, seconds);
   }
   void await_resume() const {}
 };
 
+/// Waits until the next frame.
+using NextFrame = Pause<RoutineState::Wait::Frame>;
 /// Waits until this frame is about to be drawn, when all that it has shown stands in its place: for code that measures
 /// what has just appeared, and moves it before anybody sees it.
-struct FrameEnd {
-  bool await_ready() const { return false; }
-  template <class Promise>
-  void await_suspend(std::coroutine_handle<Promise> at) const {
-    at.promise().state->Suspend(at, RoutineState::Wait::FrameEnd);
-  }
-  void await_resume() const {}
-};
-
+using FrameEnd = Pause<RoutineState::Wait::FrameEnd>;
 /// Waits for a time of the game; goes on in the first frame at or after it, never at once.
-struct Seconds {
-  double seconds;
-  bool await_ready() const { return false; }
-  template <class Promise>
-  void await_suspend(std::coroutine_handle<Promise> at) const {
-    at.promise().state->Suspend(at, RoutineState::Wait::GameTime, seconds);
-  }
-  void await_resume() const {}
-};
-
+using Seconds = Pause<RoutineState::Wait::GameTime>;
 /// The same by the real clock, which also runs while the game stands still.
-struct RealSeconds {
-  double seconds;
-  bool await_ready() const { return false; }
-  template <class Promise>
-  void await_suspend(std::coroutine_handle<Promise> at) const {
-    at.promise().state->Suspend(at, RoutineState::Wait::RealTime, seconds);
-  }
-  void await_resume() const {}
-};
+using RealSeconds = Pause<RoutineState::Wait::RealTime>;
 
 /// Waits until a condition holds; looks once a frame, from the next one on.
 struct Until {
