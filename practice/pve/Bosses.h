@@ -55,7 +55,7 @@ bool HasReached(const Player& player, const Boss& boss);
 std::vector<Card> SquadOf(const Boss& boss);
 /// None for a squad that follows it already.
 std::string HintFor(const Player& player, const Boss& boss);
-/// The map keeps the hint until the first defeat.
+/// Its hint comes after the first fight only.
 JSONObject BossAnswer(const Player& player, const Boss& boss);
 
 }  // namespace practice

@@ -93,7 +93,7 @@ TEST(Climb, ANewPlayerCanMakeItWithWhatTheBossesGive) {
   for (const practice::Boss& boss : AllBosses(game)) {
     if (boss.order == 9) hero.Ask("/api/main/getTutorReward", {{"rewardId", "21"}});  // from here on spells count
     for (int tries = 1; fight(boss.bossId), StarsOn(hero.Self(), boss.bossId) == 0; ++tries) {
-      ASSERT_LT(tries, boss.chapter == 1 ? 1 : 20) << boss.name;
+      ASSERT_LT(tries, boss.chapter == 1 ? 1 : 10) << boss.name;
       FollowHint(hero.Self(), boss);
       fight(earlier);  // for what the next try needs
     }
