@@ -7,7 +7,7 @@
 #include "engine/widgets/Particles.h"
 #include "engine/widgets/Tween.h"
 
-/// The frost around a card that takes the next hit in its place.
+/// The shield before a card, which takes the next hit in its place.
 class AnimationShield : public Component {
 public:
   std::vector<Ref<ParticleEffect>> core_particles, activation_particles;
@@ -15,7 +15,7 @@ public:
   FIELDS(AnimationShield, core_particles, activation_particles, shadow)
 
   void ActivateShield();
-  /// It melts away.
+  /// It breaks and fades.
   void DisableShield();
   void DestroyShield() { object().Destroy(); }
   void OnEnabled() override;
