@@ -108,6 +108,31 @@ TEST(Clan, APlayerWhoSeeksOneIsTakenInAndLedThere) {
   EXPECT_EQ(StateMachine::State(), GameState::ClanYouAreNotIn);
 }
 
+TEST(Clan, ALateLookAtTheSearchDoesNotUndoIt) {
+  Clansman game("veteran");
+  game.OpenClan();
+  int looks = game.server.TimesAsked("/api/clan");
+  game.server.DelayNext("/api/clan", 1.5);
+  game.RunUntil([&] { return game.server.TimesAsked("/api/clan") > looks; });
+  game.Tap("want_btn").Run(3);
+  EXPECT_EQ(game.server.LastAsked("/api/clan/wantListAdd").Text("want"), "0");
+  EXPECT_EQ(game.Text("want_btn"), Loc::Get("Идет поиск клана"));
+  EXPECT_FALSE(game.IsShown("UICommonDialog"));
+
+  game.server.DelayNext("/api/clan/wantListAdd", 1.5);
+  game.Tap("want_btn").Run(0.5).Tap("want_btn").Run(4);
+  EXPECT_EQ(game.server.LastAsked("/api/clan/wantListAdd").Text("want"), "0") << "the last tap counts";
+}
+
+TEST(Clan, ALateAnswerLeavesTheNameOfANewOne) {
+  Clansman game("veteran");
+  game.OpenClan();
+  game.server.DelayNext("/api/clan", 1.5);
+  game.Tap("CommonPanelFooter_v05/sectors4").Run(0.5).Tap("UIClanYouAreNotIn/create").Run(0.5);
+  game.Write("name_input", "Dawn Guard").Run(3);
+  EXPECT_EQ(game.Text("name_input"), "Dawn Guard");
+}
+
 TEST(Clan, AnInvitationIsAcceptedOnAVisit) {
   Clansman game("clan-invited");
   game.Settle();

@@ -27,7 +27,7 @@ void UIClanApplyBtn::OnClick() {
   if (apply_accepted) return;
   PlayClick();
   if (accept_invite) Queue("INVITE_ACCEPT_REQUEST", &ClanAcceptDeclineInviteRequest::SendAccept);
-  else Queue("JOINCLAN_REQUEST", [] { RequestOf<ClanJoinRequest>()->Send(UIClan::panel_data.id); });
+  else Queue("JOINCLAN_REQUEST", &ClanJoinRequest::Send, UIClan::panel_data.id);
 }
 
 void UIClanApplyBtn::RequestAccess(int error) {

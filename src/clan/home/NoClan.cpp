@@ -20,6 +20,8 @@
 
 namespace {
 
+constexpr const char* kSeek = "CLAN_WANT_REQUEST";
+
 void TellOfSearch(const char* term) {
   UICommonDialog::ShowDialog(
       {.text = Loc::Get(term), .auto_close = true, .show_close_button = true, .delayBeforeClose = 3});
@@ -28,6 +30,7 @@ void TellOfSearch(const char* term) {
 }  // namespace
 
 void UIClanYouAreNotIn::Set(bool isSearching) {
+  if (ActionManager::HasRequest(kSeek)) return;  // the player has chosen otherwise since
   if (isSearchingClan && !isSearching) ClanWasFound(Player::inClan());
   IsSearchingClan(isSearching);
 }
@@ -64,9 +67,9 @@ void UIClanYouAreNotIn::OnFrame() {
 }
 
 void UIClanYouAreNotIn::OnClanWant() {
+  PlayClick();
   IsSearchingClan(!isSearchingClan);
-  Taps::Queue("CLAN_WANT_REQUEST",
-              [] { RequestOf<ClanWantRequest>()->Send(PanelOf<UIClanYouAreNotIn>()->isSearchingClan ? 0 : 1); });
+  QueueChoice(kSeek, &ClanWantRequest::Send, isSearchingClan ? 0 : 1);
   if (!isSearchingClan) TellOfSearch("Поиск остановлен");
 }
 
@@ -89,7 +92,6 @@ void UIClanCreate::OnEnabled() { type_toggle->SetValue(true, false); }
 
 void UIClanCreate::Set(int price) {
   clan_price = price;
-  name_input->SetText("");
   name_input->SetHint(Loc::Get("Введите название"));
   price_label->GenerateLabelObjects(Format(Loc::Get("Создать клан за 0"), FormatStringTool::ToStringWithSpaces(price)));
 }
@@ -101,6 +103,7 @@ void UIClanCreate::OnBuy() {
 }
 
 void UIClanCreate::CreateSuccess(ClanData clan) {
+  name_input->SetText("");
   PanelOf<UIClan>()->Set(std::move(clan));
   StateMachine::SetState(GameState::Clan);
 }

@@ -17,8 +17,8 @@ void RefreshMembers(const char* filter) {
 }  // namespace
 
 Routine ClanJoinRequest::Send(int id) {
-  if (Answer answer = co_await Exchange(Post("/api/clan/joinToClan", {{"id", id}}), kWrite))
-    PanelOf<UIClan>()->apply_btn->RequestAccess(answer.GetInt("error"));
+  Answer answer = co_await Exchange(Post("/api/clan/joinToClan", {{"id", id}}), kWrite);
+  if (answer && UIClan::panel_data.id == id) PanelOf<UIClan>()->apply_btn->RequestAccess(answer.GetInt("error"));
 }
 
 Routine ClanLeaveRequest::Send() {
