@@ -150,6 +150,13 @@ TEST(RaidSquad, IsChosenInTheCollectionWithoutChangingTheOneThatFights) {
   EXPECT_EQ(world.Me().squad, 0);
 }
 
+TEST(RaidSquad, DoesNotFightWhenThePlayerGoesElsewhereWhileChoosingIt) {
+  Adventurer world("veteran");
+  world.OpenMap().Go(kRaidButton, GameState::RaidSquad).Tap("changeSquad").Settle();
+  StateMachine::SetState(GameState::Exploration);  // as a battle or the way to an item does
+  EXPECT_EQ(DataPool::MyDeck.GetDeck()->id, world.Me().squad);
+}
+
 TEST(RaidSquad, BonusAddsPremiumBossLevelsAndTheRaidCard) {
   Adventurer world("veteran");
   BossData boss(JSONObject::Parse(R"({"raidCardId": 7, "raidBonus": 20})"));

@@ -16,9 +16,7 @@ namespace {
 constexpr int kUpgradeDiscountSale = 28;
 
 void TakeOwned(const Answer& answer) {
-  // The server names the squad that fights. While the raid's is being changed, the next card must not go into that one.
-  int current = UICardColl::IsChangingForRaid ? DataPool::MyDeck.deck_current : answer.GetInt("deckId");
-  DataPool::MyDeckClass squads{.deck_current = current};
+  DataPool::MyDeckClass squads{.deck_current = answer.GetInt("deckId")};
   for (const JSONValue& squad : answer.GetArray("userDecks"))
     squads.decks.push_back(std::make_shared<DataPool::MyCardsClass>(ReadSquad(JSONObject(squad))));
   if (!squads.decks.empty() && !squadChanges.AreNewerThan(answer)) DataPool::MyDeck = std::move(squads);

@@ -101,7 +101,6 @@ std::string UIRaidSquad::GetDeckJSON() const {
 void UIRaidSquad::EditSquad(int position) {
   PlayClick();
   Queue("COLLECTION_IN_RAIDSQUAD", &CollectionRequest::SendAndOpen, [position] {
-    playerSquadNumber = DataPool::MyDeck.deck_current;
     UICardColl::IsChangingForRaid = true;
     UICardColl::inst()->SelectSquadTab(squadNumber, false);
     if (position != 0) UICardColl::inst()->SquadCard_Add(position);

@@ -13,8 +13,7 @@ class SmallCard;
 /// Where a raid begins: the squad that goes, for how long, and by how much its reward is multiplied.
 class UIRaidSquad : public Component, public UIRootNode {
 public:
-  static inline int squadNumber = 1;        // the player's squad that raids
-  static inline int playerSquadNumber = 0;  // the one that fights, while the collection edits the other
+  static inline int squadNumber = 1;  // the player's squad that raids
 
   /// Without a boss there is nobody to raid, and the map opens.
   static void Open(BossPtr boss);

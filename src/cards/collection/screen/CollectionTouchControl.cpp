@@ -140,7 +140,7 @@ Routine CollectionTouchControl::ApplyMoving(int from, int to) {
     slot->RestDepth();
     slot->object().position = UICardColl::PlaceOf(slot->my_pos);
   }
-  UICardColl::SaveDeck(DataPool::MyDeck.deck_current);
+  UICardColl::SaveDeck(UICardColl::ShownSquad());
   if (card_coll->card_to_squad_state) card_coll->ResetScreen();
   card_coll->UpdateCardsView();
   BlockScreen::SetBlock(false);

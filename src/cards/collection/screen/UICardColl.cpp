@@ -14,7 +14,6 @@
 #include "engine/system/SettingsStore.h"
 #include "net/Queue.h"
 #include "net/Raised.h"
-#include "pve/raids/UIRaidSquad.h"
 #include "shell/AudioManager.h"
 #include "shell/SaveManager.h"
 #include "shell/StateMachine.h"
@@ -118,7 +117,7 @@ void UICardColl::Set() {
   SortIntoTabs();
   object().Get<CollHeaderScrollFix>()->FixTypeMenu(false);
   SelectCollectionTab(0, true);
-  SelectSquadTab(DataPool::MyDeck.deck_current, false);
+  SelectSquadTab(ShownSquad(), false);
   collectionSquadTitle->Set();
   MaterialsCollection::SetGrayScale({spellBook}, TutorialMenuBlocker::IsBlocked(TutorialMenuBlocker::SpellBook));
   UpdateDiscount();
@@ -343,10 +342,9 @@ void UICardColl::OnSpellBook() {
 void UICardColl::OnInfo() { Taps::Help("information_cards", "СПРАВКА_КАРТЫ", HelpData::cardsInfoServer); }
 
 void UICardColl::OnClose() {
-  if (std::exchange(IsChangingForRaid, false))
-    UIRaidSquad::squadNumber = std::exchange(DataPool::MyDeck.deck_current, UIRaidSquad::playerSquadNumber);
   Taps::CloseTo({GameState::Exploration, GameState::FightPvPWait_v02, GameState::FightTournament, GameState::Clan,
                  GameState::ChampionshipEnter, GameState::ClanWar, GameState::RaidSquad, GameState::Goblins});
+  IsChangingForRaid = false;
 }
 
 void UICardColl::OnBackShadowClose() {

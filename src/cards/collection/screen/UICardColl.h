@@ -104,6 +104,8 @@ public:
   static DataPool::Squad GetDeck(int id);
   static std::string GetDeckJSON(int id);
   static void SaveDeck(int id);
+  /// The raid's while that is being changed, else the one that fights.
+  static int& ShownSquad();
   void SelectSquadTab(int index, bool save);
   void UpdateCardsView();
   void ChangeSlot(int slotId, int iconId, const std::string& slotTitle);

@@ -75,7 +75,7 @@ void UICardColl::Pick(DataPool::Card data) {
     Vec2 cell = inGrid ? inGrid->object().Parent()->position : kLowestStart;
     FlyIntoSlot(data, cell.y < kLowestStart.y ? kLowestStart : cell, target);
   }
-  SaveDeck(DataPool::MyDeck.deck_current);
+  SaveDeck(ShownSquad());
 
   collider_for_cancel->SetActive(false);
   show_choose_buttons = false;
@@ -135,7 +135,7 @@ void UICardColl::ResetScreen(ResetSettings settings) {
 void UICardColl::Settle() {
   if (!temp_card) return;
   DataPool::Card waiting = card_to_squad_state ? temp_card->card_data : nullptr;
-  if (waiting && same_card && !DataPool::MyDeck.GetDeck()->GetCard(waiting->id))
+  if (waiting && same_card && !GetDeck(ShownSquad())->GetCard(waiting->id))
     UpdateSquadPool(*waiting, same_card->my_pos);
   ResetScreen({.resetScrollView = false});
   for (int i = 0; i < std::ssize(squad_card_objects); ++i) {
@@ -146,7 +146,7 @@ void UICardColl::Settle() {
 }
 
 void UICardColl::UpdateSquadPool(const DataPool::CardDataShort& data, int pos) {
-  PutIntoSquad(*GetDeck(DataPool::MyDeck.deck_current), data, pos);
+  PutIntoSquad(*GetDeck(ShownSquad()), data, pos);
 }
 
 void UICardColl::MoveCard(Object& card_trans, Vec2 from_pos, Vec2 to_pos, std::function<void()> after_action) {

@@ -5,6 +5,7 @@
 #include "cards/collection/SquadRequests.h"
 #include "cards/collection/screen/UICardColl.h"
 #include "net/Queue.h"
+#include "pve/raids/UIRaidSquad.h"
 #include "shell/AudioManager.h"
 #include "shell/StateMachine.h"
 #include "text/Loc.h"
@@ -28,6 +29,8 @@ CustomSlot& UICardColl::TabOf(int squad) const {
   return *squad_tabs[squad >= 0 && squad < std::ssize(squad_tabs) ? squad : 0];
 }
 
+int& UICardColl::ShownSquad() { return IsChangingForRaid ? UIRaidSquad::squadNumber : DataPool::MyDeck.deck_current; }
+
 void UICardColl::OnSquadTab(int index) {
   PlayClick();
   SelectSquadTab(index, true);
@@ -35,7 +38,7 @@ void UICardColl::OnSquadTab(int index) {
 
 void UICardColl::SelectSquadTab(int index, bool save) {
   Build();
-  DataPool::MyDeck.deck_current = index;
+  ShownSquad() = index;
   show_choose_buttons = false;
   card_switch_pos = 0;
   if (save) SaveDeck(index);
@@ -48,7 +51,7 @@ void UICardColl::ShowSquads() {
     squad_tabs[id]->Set(squad ? squad->iconId : id, squad ? squad->slotName : "");
     squad_tabs[id]->Deselect();
   }
-  CustomSlot& selected = TabOf(DataPool::MyDeck.deck_current);
+  CustomSlot& selected = TabOf(ShownSquad());
   selected.Select();
   collectionSquadTitle->label->SetText(selected.SlotName());
   SlideMarker(*squad_active_btn, selected.object().position + Vec2{0.4f, 0.2f});
@@ -58,7 +61,7 @@ void UICardColl::ShowSquads() {
 void UICardColl::UpdateCardsView() {
   std::array<DataPool::Card, 4> shown;
   same_card = nullptr;
-  for (const DataPool::Card& entry : GetDeck(DataPool::MyDeck.deck_current)->cards) {
+  for (const DataPool::Card& entry : GetDeck(ShownSquad())->cards) {
     int position = entry->position;
     if (position < 1 || position >= kFifthSlot) continue;
     DataPool::Card owned = DataPool::MyCards.GetCard(entry->id);
@@ -82,12 +85,12 @@ void UICardColl::OnAutoTeam() {
   auto show = [] {
     if (StateMachine::State() == GameState::Collection) inst()->ScreenUpdate();
   };
-  Queue("Auto_Team", &AutoTeamRequest::Send, DataPool::MyDeck.deck_current, show, -1);
+  Queue("Auto_Team", &AutoTeamRequest::Send, ShownSquad(), show, -1);
 }
 
 void UICardColl::OnCustomization() {
   PlayClick();
-  int squad = DataPool::MyDeck.deck_current;
+  int squad = ShownSquad();
   customization->Set(squad, TabOf(squad).iconId, collectionSquadTitle->label->Text(),
                      std::bind_front(&UICardColl::ChangeSlot, this));
 }
