@@ -112,9 +112,17 @@ TEST(Climb, ADefeatTakesNoEnergyAndLeavesNothingToUnpack) {
   EXPECT_EQ(hero.Ask("/api/pvp").GetObject("pvp").GetObject("reward").ToString(), R"({"stars":3})");
 }
 
-TEST(Climb, ADefeatBringsTheBossesHint) {
+TEST(Climb, ADefeatBringsTheBossesHintUntilTheSquadFollowsIt) {
   practice::Server server({.situation = "lesson-9", .clock = StandingClock});
   Visitor hero(server);
+  constexpr int kPathfinder = 82, kBrookDryad = 27, kBloodHunter = 38;
+  for (int id : {kPathfinder, kBrookDryad, kBloodHunter}) hero.Self().cards.push_back({.cardId = id});
+  auto bring = [&](int left, int right) {
+    std::vector<int>& squad = hero.Self().squads.front().cards;
+    squad[2] = left;
+    squad[3] = right;
+  };
+  bring(kBrookDryad, kPathfinder);  // who has joined last
   const practice::Fields oldGrowler = {{"bossId", "10"}};
   auto hint = [&] {
     return hero.Ask("/api/pvp/boss", oldGrowler).GetObject("pvp").GetObject("bossInfo").GetString("hint");
@@ -124,4 +132,6 @@ TEST(Climb, ADefeatBringsTheBossesHint) {
   FightOf(hero.Self())->GiveUp(FightOf(hero.Self())->SideOf(hero.Self()));
   hero.Ask("/api/pvp");
   EXPECT_NE(hint(), "");
+  bring(kBrookDryad, kBloodHunter);
+  EXPECT_EQ(hint(), "");
 }
