@@ -259,13 +259,13 @@ TEST(ClanWar, TheRewardComesOnceWithItsCardBackAndTheScreenTakesTouchesAfterward
   world.RunUntilState(GameState::ClanWar);
 }
 
-TEST(ClanWar, TheClockRunsDownWithoutAnswersStandsInAPauseAndTellsOfItsEndOnce) {
+TEST(ClanWar, TheClockRunsOnInSleepStandsInAPauseAndTellsOfItsEndOnce) {
   AtWar world;
   auto& timer = world.Open<UIFightClanWarTimer>();
-  ArrangedFacts::running.panel_data.moveTimeLeftTimer = 9;
+  ArrangedFacts::running.panel_data.moveTimeLeftTimer = 49;
   ArrangedFacts::running.ClanWarTimerIsActive = true;
   timer.FirstInit();
-  world.Frames(50, 0.1);
+  world.Sleep(40).Frames(50, 0.1);
   EXPECT_NEAR(timer.lastSeconds, 4, 0.5);
   ArrangedFacts::running.ClanWarTimerIsActive = false;
   world.Frames(20, 0.1);

@@ -13,14 +13,14 @@
 
 void UIFightClanWarTimer::FirstInit() {
   glide.Stop();
-  ranSinceTold = 0;
+  toldSeconds = -1;
   Set(false);
   bubbleShowed = false;
 }
 
 void UIFightClanWarTimer::OnFrame() {
   bool runs = FightFacts::ClanWarTimerIsActive && !FightFacts::FightWasFinishedActualy;
-  if (runs) ranSinceTold += static_cast<float>(Clock::Delta());
+  if (!runs) toldLeft = serverSeconds;
   ServerSeconds();
   if (nextSync < 0 || (runs && std::exchange(timerWasStopped, false))) return Set(true);
   if (!runs) timerWasStopped = true;
@@ -29,8 +29,8 @@ void UIFightClanWarTimer::OnFrame() {
 
 float UIFightClanWarTimer::ServerSeconds() {
   if (std::exchange(toldSeconds, FightFacts::panel_data.moveTimeLeftTimer) != FightFacts::panel_data.moveTimeLeftTimer)
-    ranSinceTold = 0;
-  return std::max(0.f, toldSeconds - ranSinceTold);
+    toldLeft = toldSeconds;
+  return serverSeconds = std::max(0.f, static_cast<float>(toldLeft));
 }
 
 void UIFightClanWarTimer::Set(bool soft_sync) {

@@ -33,8 +33,9 @@ private:
   Routine UpdateTimer(float secondsTo, float duration);
 
   Countdown nextSync;
-  Countdown left;  // as far as the last sync knew
-  float toldSeconds = 0, ranSinceTold = 0;
+  Countdown left;      // as far as the last sync knew
+  Countdown toldLeft;  // of what the server said last; set back for as long as its clock stands
+  float toldSeconds = 0, serverSeconds = 0;
   bool bubbleShowed = false, timerWasStopped = false;
   Routine glide;
 };
