@@ -228,6 +228,33 @@ TEST(Clan, ARefusedSettingIsPutBack) {
   EXPECT_EQ(game.Clan().gold, 1400);
 }
 
+TEST(Clan, ALateAnswerLeavesAloneWhatIsBeingChangedInTheSettings) {
+  Clansman game("clan-leader");
+  std::string about = game.Clan().about;
+  game.OpenClan().Go(kSettings).Go("clan_name_btn").Write("name_change/input", "Ash Watch");
+  game.server.DelayNext("/api/clan/changeName", 2);
+  game.Tap("name_change/change").Run(0.5);
+  game.Tap("name_change/close").Run(0.5);
+  game.server.DelayNext("/api/clan/changeEntryType", 3);
+  game.Tap("clan_type_toggle").Tap("clan_info_btn").Run(0.2);
+  game.Write("info_change/input", "We watch").Run(2);
+  EXPECT_EQ(game.Text("UIClanSettings/clan_name"), "Ash Watch");
+  EXPECT_TRUE(game.IsShown("clan_type_toggle/mark"));
+  game.Run(2);
+  EXPECT_EQ(game.Clan().about, about);
+  ASSERT_TRUE(game.IsShown("info_change"));
+
+  // What is written after the tap belongs to the next one.
+  game.server.DelayNext("/api/clan/changeAbout", 2);
+  game.Tap("info_change/change").Run(0.5);
+  game.Write("info_change/input", "We watch over the ash").Run(3);
+  EXPECT_EQ(game.Clan().about, "We watch");
+  EXPECT_EQ(game.Text("UIClanSettings/clan_info"), "We watch");
+  game.Go("info_change/change");
+  EXPECT_EQ(game.Clan().about, "We watch over the ash");
+  EXPECT_FALSE(game.IsShown("info_change"));
+}
+
 TEST(Clan, TheApplicantWhoWasTappedIsDeclinedThoughTheListChanges) {
   Clansman game("clan-leader");
   std::vector<practice::Id> applicants = game.Clan().applicants;

@@ -183,8 +183,7 @@ void UIClanRightMenu::OnRightChat() {
 
 void UIClanRightMenu::OnRightSettings() {
   PlayClick();
-  PanelOf<UIClanSettings>()->Set();
-  StateMachine::SetState(GameState::ClanSettings);
+  PanelOf<UIClanSettings>()->Open();
 }
 
 void UIClanRightMenu::OnInfo() { Taps::Help("information_clan", "Кланы", HelpData::clanInfoServer); }

@@ -13,7 +13,6 @@
 #include "text/Counts.h"
 #include "text/Loc.h"
 #include "text/StringTools.h"
-#include "ui/toolkit/controls/Taps.h"
 #include "ui/toolkit/dialogs/UILanguageChange.h"
 
 namespace {
@@ -34,28 +33,30 @@ bool TapToPay() {
   return false;
 }
 
-void CloseForm(Component& form) {
-  PlayClose();
-  form.SetActive(false);
-}
-
 }  // namespace
 
 void UIClanSettings::OnCreated() {
   Hear(clan_type_toggle->onChange, [this](bool) { OnChangeRequestType(); });
 }
 
+void UIClanSettings::Open() {
+  ResetOtherWindows();
+  ShowEntryType();
+  Set();
+  StateMachine::SetState(GameState::ClanSettings);
+}
+
 void UIClanSettings::Set() {
   const ClanData& clan = UIClan::panel_data;
-  ResetOtherWindows();
   clan_name->SetText(clan.name);
-  name_change->input->SetText(clan.name);
+  if (!name_change->object().IsActive()) name_change->input->SetText(clan.name);
+  name_change->ShowPrice();
   clan_lang->SetText(StringTools::GetLanguageString(clan.language));
   clan_info->SetText(clan.about);
-  info_change->input->SetText(clan.about);
+  if (!info_change->object().IsActive()) info_change->input->SetText(clan.about);
   clan_type->SetTerm(clan.entryOpened() ? "Открыт для всех" : "По приглашениям");
-  ShowEntryType();
   clan_crest->SetArt(ArtCollection::GetCrestAvatar(clan.avatar_id));
+  crest_change->Set(crest_change->Selected);
   bool isOfficer = Player::isCanClanInvite();
   content_leader_obj->SetActive(isOfficer);
   contenr_others_obj->SetActive(!isOfficer);
@@ -91,6 +92,7 @@ void UIClanSettings::OnChangeLanguage() {
 
 void UIClanSettings::OnChangeRequestType() {
   if (!TapAsHead()) return ShowEntryType();
+  entryTypeChoice.Note();
   QueueChoice("CLAN_ChangeType_REQUEST", &ClanSettingsRequest::SendChangeType, clan_type_toggle->Value());
 }
 
@@ -107,7 +109,16 @@ void UIClanSettings::OnLeave() {
 
 void UIClanSettings::OnClose() { ClanControls::CloseToClan(); }
 
-void UIClanNameChange::OnEnabled() {
+void ClanTextChange::CloseSaved(const std::string& text) {
+  if (input->Text() == text) SetActive(false);
+}
+
+void ClanTextChange::OnClose() {
+  PlayClose();
+  SetActive(false);
+}
+
+void UIClanNameChange::ShowPrice() {
   btn_label->GenerateLabelObjects(ClanControls::PriceCaption("Изменить за", "#GOLD#", ClanSettingsRequest::kPrice));
   gold->SetText(ClanControls::Amount(UIClan::panel_data.gold));
 }
@@ -115,8 +126,6 @@ void UIClanNameChange::OnEnabled() {
 void UIClanNameChange::OnChange() {
   if (TapToPay()) Queue("CHANGE_CLAN_NAME_REQUEST", &ClanSettingsRequest::SendChangeName, input->Text());
 }
-
-void UIClanNameChange::OnClose() { CloseForm(*this); }
 
 void UIClanInfoChange::OnEnabled() {
   HearWhileShown(input->onChange, [this] { OnKey(); });
@@ -126,18 +135,19 @@ void UIClanInfoChange::OnEnabled() {
 void UIClanInfoChange::OnKey() { length_label->SetText(ClanControls::CharactersLeft(*input)); }
 
 void UIClanInfoChange::OnChange() {
-  Taps::Queue("CHANGE_CLAN_ABOUT_REQUEST", [field = input] {
-    if (field) RequestOf<ClanSettingsRequest>()->SendChangeAbout(field->Text());
-  });
+  PlayClick();
+  QueueChoice("CHANGE_CLAN_ABOUT_REQUEST", &ClanSettingsRequest::SendChangeAbout, input->Text());
 }
-
-void UIClanInfoChange::OnClose() { CloseForm(*this); }
 
 void UIClanCrestChange::Set(int id) {
   Select(id);
   goldLabel->SetText(FormatStringTool::ToStringWithSpaces(UIClan::panel_data.gold));
   std::string price = "[img=24]#GOLD#[/img][img=4]#SPACE#[/img]" + ClanControls::Amount(ClanSettingsRequest::kPrice);
   buttonLabel->GenerateLabelObjects("[center]" + Format(Loc::Get("Сменить за 0"), price) + "[/center]");
+}
+
+void UIClanCrestChange::CloseSaved(int id) {
+  if (Selected == id) SetActive(false);
 }
 
 void UIClanCrestChange::Select(int num) {
@@ -150,4 +160,7 @@ void UIClanCrestChange::OnSubmit() {
   if (TapToPay()) Queue("CLAN_CHANGE_CREST", &ClanSettingsRequest::SendChangeCrest, Selected);
 }
 
-void UIClanCrestChange::OnClose() { CloseForm(*this); }
+void UIClanCrestChange::OnClose() {
+  PlayClose();
+  SetActive(false);
+}

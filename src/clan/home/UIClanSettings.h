@@ -1,31 +1,39 @@
 #pragma once
 
 #include "clan/ClanControls.h"
+#include "net/OwnChanges.h"
 #include "shell/PanelPool.h"
 #include "ui/text/VUILabel.h"
 
-class UIClanNameChange : public Component {
+/// A small window in which a text of the clan is written.
+class ClanTextChange : public Component {
 public:
   Ref<TextInput> input;
+
+  /// The clan has this text now. What was written since stays open.
+  void CloseSaved(const std::string& text);
+  void OnClose();
+};
+
+class UIClanNameChange : public ClanTextChange {
+public:
   Ref<Label> gold;
   Ref<VUILabel> btn_label;
   FIELDS(UIClanNameChange, input, gold, btn_label, OnChange, OnClose)
 
+  void ShowPrice();
   void OnChange();
-  void OnClose();
-  void OnEnabled() override;
+  void OnEnabled() override { ShowPrice(); }
 };
 
 /// Changes the clan's description.
-class UIClanInfoChange : public Component {
+class UIClanInfoChange : public ClanTextChange {
 public:
-  Ref<TextInput> input;
   Ref<Label> length_label;
   FIELDS(UIClanInfoChange, input, length_label, OnChange, OnClose)
 
   void OnKey();
   void OnChange();
-  void OnClose();
   void OnEnabled() override;
 };
 
@@ -39,6 +47,7 @@ public:
   FIELDS(UIClanCrestChange, crestButtons, radiance, button, buttonLabel, goldLabel, Select, OnSubmit, OnClose)
 
   void Set(int id);
+  void CloseSaved(int id);
   void Select(int num);
   void OnSubmit();
   void OnClose();
@@ -60,6 +69,9 @@ public:
          content_leader_obj, contenr_others_obj, crest_change, name_change, info_change, OnChangeName, OnChangeInfo,
          OnChangeLanguage, OnChangeCrest, OnLeave, OnClose)
 
+  /// For a player who comes in.
+  void Open();
+  /// Shows the clan as it is now. An open window keeps what is being written or chosen in it.
   void Set();
   void ResetOtherWindows();
   /// Puts the switch where the clan has it.
@@ -74,4 +86,6 @@ public:
   void OnLeave();
   void OnClose();
   void OnCreated() override;
+
+  OwnChanges entryTypeChoice;
 };

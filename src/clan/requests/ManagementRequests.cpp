@@ -45,7 +45,8 @@ Routine ClanCreateRequest::Send(std::string name, int type) {
 }
 
 void ClanSettingsRequest::SendChangeName(std::string name) {
-  Process(Post("/api/clan/changeName", {{"name", name}}), {"Name", "ChangeClanName"});
+  auto saved = [name](UIClanSettings& settings) { settings.name_change->CloseSaved(name); };
+  Process(Post("/api/clan/changeName", {{"name", name}}), saved, {"Name", "ChangeClanName"});
 }
 
 void ClanSettingsRequest::SendChangeLanguage(std::string lang) {
@@ -53,7 +54,8 @@ void ClanSettingsRequest::SendChangeLanguage(std::string lang) {
 }
 
 void ClanSettingsRequest::SendChangeCrest(int id) {
-  Process(Post("/api/clan/changeAvatar", {{"avatarId", id}}), {"Avatar", "ChangeClanCrest"});
+  auto saved = [id](UIClanSettings& settings) { settings.crest_change->CloseSaved(id); };
+  Process(Post("/api/clan/changeAvatar", {{"avatarId", id}}), saved, {"Avatar", "ChangeClanCrest"});
 }
 
 void ClanSettingsRequest::SendChangeType(bool isOpenForAll) {
@@ -62,17 +64,17 @@ void ClanSettingsRequest::SendChangeType(bool isOpenForAll) {
 }
 
 void ClanSettingsRequest::SendChangeAbout(std::string text) {
-  Process(Post("/api/clan/changeAbout", {{"about", text}}));
+  Process(Post("/api/clan/changeAbout", {{"about", text}}),
+          [text](UIClanSettings& settings) { settings.info_change->CloseSaved(text); });
 }
 
-Routine ClanSettingsRequest::Process(ApiCall call, Purchase purchase) {
+Routine ClanSettingsRequest::Process(ApiCall call, std::function<void(UIClanSettings&)> saved, Purchase purchase) {
   std::string reportId = purchase.id ? ReportId(purchase.id) : "";
-  Answer answer = co_await Exchange(std::move(call), kWrite);
+  Answer answer = co_await lastChange.Send(std::move(call));
   Ref<UIClanSettings> settings = PanelOf<UIClanSettings>();
-  if (!answer || answer.GetInt("error") != 0) {
-    settings->ShowEntryType();
-    co_return ClanControls::ExplainNameError(answer.GetInt("error"));
-  }
+  if (!settings->entryTypeChoice.WereMadeSince(answer)) settings->ShowEntryType();
+  if (!answer || answer.GetInt("error") != 0) co_return ClanControls::ExplainNameError(answer.GetInt("error"));
+  if (saved) saved(*settings);
   settings->Set();
   if (purchase.id)
     AnalyticManager::ResourceSink(ItemType::Clan, purchase.item, Currency::goldclan, kPrice, 1, reportId);

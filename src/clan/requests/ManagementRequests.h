@@ -1,10 +1,14 @@
 #pragma once
 
+#include <functional>
 #include <string>
 
 #include "engine/scene/Component.h"
 #include "engine/scene/Routine.h"
 #include "net/Exchange.h"
+#include "social/UnansweredPost.h"
+
+class UIClanSettings;
 
 // The running of a clan. Their answers bring the clan as it is then, which `UIClan` has before a request goes on.
 
@@ -29,7 +33,10 @@ private:
     const char* item;
     const char* id;
   };
-  Routine Process(ApiCall call, Purchase purchase = {});
+  /// `saved` closes the window that the change was made in.
+  Routine Process(ApiCall call, std::function<void(UIClanSettings&)> saved = {}, Purchase purchase = {});
+
+  UnansweredPost lastChange;
 };
 
 class ClanAdvertRequest : public Component {
