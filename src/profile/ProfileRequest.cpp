@@ -56,7 +56,9 @@ Routine ProfileRequest::Send(std::int64_t id) {
 }
 
 Routine ProfileRequest::SendStatus(std::string status) {
-  ShowProfileOf(co_await Ask(Post("/api/profile/status", {{"status", status}}), kWrite));
+  Answer answer = co_await Ask(Post("/api/profile/status", {{"status", status}}), kWrite);
+  if (!answer.isStale && !answer.ContainsKey("profile")) Open(Player::id);  // it shows the status already
+  ShowProfileOf(answer);
 }
 
 Routine ProfileRequest::SendName(std::string name) {
@@ -68,7 +70,7 @@ Routine ProfileRequest::SendName(std::string name) {
     window.SetError(Loc::Label(isTaken ? "Такое имя уже существует" : "Неправильно введён ник"));
     co_return ShowProfileOf(answer);
   }
-  window.Success();
+  window.Success(name);
   AnalyticManager::SavePlayer(name, PanelData::current.avatarId, false);
   ReportSpent("Name", UIChangeName::PRICE);
   ShowProfileOf(answer);

@@ -106,6 +106,18 @@ TEST(Settings, ARefusedChoiceIsTakenBack) {
   EXPECT_EQ(phone.player().gold, 500);
 }
 
+TEST(Settings, ANameThatIsBeingWrittenOutlastsTheAnswerToAnother) {
+  SettingsScreen phone;
+  Player::canChangeNameFree = phone.player().canChangeNameFree = true;
+  phone.OpenPlayer();
+  phone.Tap("name_btn").Run(0.5);
+  phone.server.DelayNext("/api/profile/changeName", 1.5);
+  phone.Write("inputField", "Ворон").Tap("change_name/buy").Run(0.5).Write("inputField", "Ворон Чёрный").Run(3);
+  EXPECT_EQ(phone.Text("userName"), "Ворон");
+  EXPECT_EQ(phone.Text("inputField"), "Ворон Чёрный");
+  EXPECT_TRUE(phone.IsShown("change_name/priceLabelHolder")) << "only the first one was free";
+}
+
 TEST(Settings, TheMainSwitchFollowsItsParts) {
   SettingsScreen phone;
   ASSERT_TRUE(Settings::AnimateCards() && Settings::Notifications());

@@ -50,6 +50,19 @@ TEST(Profile, AStatusIsKept) {
   EXPECT_EQ(seen.GetObject("profile").GetArray("userCards").Length(), 4);
 }
 
+TEST(Profile, TheLastStatusCountsAndARefusedOneIsTakenBack) {
+  Looker game("veteran");
+  game.Go("CommonPanelHeader/avatar_sprite").server.DelayNext("/api/profile/status", 1.5);
+  for (const char* status : {"Hello", "Farewell"}) {
+    game.Tap("statusLine").Run(0.2).Write("statusInput", status).Tap("statusMenu/change").Run(0.2);
+  }
+  game.Run(4);
+  EXPECT_EQ(game.Text("UIProfile/status"), "Статус: \"Farewell\"");
+  game.server.RefuseNext("/api/profile/status", 500);
+  game.Tap("statusLine").Run(0.2).Write("statusInput", "Curses").Tap("statusMenu/change").Run(3);
+  EXPECT_EQ(game.Text("UIProfile/status"), "Статус: \"Farewell\"");
+}
+
 TEST(Profile, FollowsWhatWasChangedInTheSettingsOverIt) {
   Looker game("veteran");
   game.Go("CommonPanelHeader/avatar_sprite").Go("statusLine").Write("statusInput", "Hello");

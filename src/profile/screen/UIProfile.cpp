@@ -238,7 +238,7 @@ void UIProfileStatus::OnEnabled() {
 }
 
 void UIProfileStatus::OnChange() {
-  Queue("Profile_Change_Status", &ProfileRequest::SendStatus, statusInput->Text());
+  QueueChoice("Profile_Change_Status", &ProfileRequest::SendStatus, statusInput->Text());
   PanelOf<UIProfile>()->SetStatus(statusInput->Text());
   SetActive(false);
 }

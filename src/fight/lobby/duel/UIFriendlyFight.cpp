@@ -76,9 +76,8 @@ void UIFriendlyFight::Select(int type) {
 void UIFriendlyFight::OnSubmit() {
   PlayClick();
   if (!isShowDuelMessages) UIChatV2::inst()->SetHideFriendlyFight();
-  Queue("FRIENDLYFIGHT_TO_CHAT", [this, clanId = UIChatV2::InClan() ? Player::clanUser.clan_id : 0] {
-    RequestOf<FriendlyFightRequest>()->SendAddToChat(clanId, selected, LevelRestriction() ? 1 : 0);
-  });
+  Queue("FRIENDLYFIGHT_TO_CHAT", &FriendlyFightRequest::SendAddToChat,
+        UIChatV2::InClan() ? Player::clanUser.clan_id : 0, selected, LevelRestriction() ? 1 : 0);
   StateMachine::SetState(StateHistory::GetLastState());
 }
 

@@ -66,8 +66,8 @@ void UISavePlayer::OnSave() {
   if (input_name->Text().empty()) return ShowWrongName();
   old_id = Player::id;
   if (GPG_toggle->Value()) return Auth();
-  Queue("SAVE_PLAYER_REQUEST", [name = input_name->Text()] {
-    RequestOf<SavePlayerRequest>()->Send(name, Device::UniqueId(), "", selectedAvatarId);
+  Queue("SAVE_PLAYER_REQUEST", [name = input_name->Text(), face = selectedAvatarId] {
+    RequestOf<SavePlayerRequest>()->Send(name, Device::UniqueId(), "", face);
   });
 }
 

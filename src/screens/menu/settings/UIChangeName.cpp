@@ -33,10 +33,11 @@ void UIChangeName::OnBuy() {
   Queue("Profile_Change_Name", &ProfileRequest::SendName, inputField->Text());
 }
 
-void UIChangeName::Success() {
+void UIChangeName::Success(const std::string& name) {
   AudioManager::Play(AudioList::ShopBuy);
-  settingsMenu()->SetName(inputField->Text());
-  Close();
+  settingsMenu()->SetName(name);
+  if (inputField->Text() == name) Close();
+  else SetButton(Player::canChangeNameFree);
 }
 
 void UIChangeName::SetError(const std::string& error) {

@@ -19,8 +19,8 @@ public:
   void Open() { SetWindowActive(true); }
   void Close() { SetWindowActive(false); }
   void OnBuy();
-  /// The server's word.
-  void Success();
+  /// The server's word on it. A name that is being written meanwhile stays.
+  void Success(const std::string& name);
   void SetError(const std::string& error);
 
   void OnEnabled() override;
