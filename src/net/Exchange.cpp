@@ -8,6 +8,7 @@
 #include "engine/scene/Scene.h"
 #include "net/ActionManager.h"
 #include "net/JSONWWW.h"
+#include "shell/StateMachine.h"
 
 namespace {
 
@@ -63,6 +64,7 @@ Task<Answer> Exchange(ApiCall call, ExchangeKind kind, ExchangeOptions options) 
   }
 
   double asked = Clock::Real();
+  bool beganAtLogin = StateMachine::State() == GameState::Login;
   int flags = FlagsOf(kind, options) | (call.parts.empty() ? 0 : JSONWWW::Uploads) | (isWish ? JSONWWW::IsWish : 0);
   JSONWWW question(call.address, StartOf(call), flags);
   while (question.processing()) co_await NextFrame();
@@ -88,6 +90,9 @@ Task<Answer> Exchange(ApiCall call, ExchangeKind kind, ExchangeOptions options) 
     ActionManager::Free(options.unanswered.value_or(resends ? Frees::Nothing : Frees::Wait));
     if (options.repeatUnanswered) ActionManager::Repeat();
   }
+  // What has led to the login is told there, and nobody may talk over it.
+  bool isAtLogin = !beganAtLogin && StateMachine::State() == GameState::Login;
+  if (isAtLogin && (!json || json.ContainsKey("error"))) co_return Answer(JSONObject::None(), true);
   if (json && options.until && !options.until()) co_await Until(options.until);
   Answer answer(std::move(json));
   answer.asked = asked;

@@ -35,9 +35,7 @@ void ShowProfileOf(const Answer& answer) {
 
 Task<Answer> ProfileRequest::Ask(ApiCall call, ExchangeKind kind) {
   Answer answer = co_await Exchange(std::move(call), kind);
-  // On the login screen a dialog of its own says how to go on.
-  if (!answer && !answer.isStale && StateMachine::State() != GameState::Login)
-    UICommonDialog::Tell(Loc::Get("invalid_id"));
+  if (!answer && !answer.isStale) UICommonDialog::Tell(Loc::Get("invalid_id"));
   co_return answer;
 }
 

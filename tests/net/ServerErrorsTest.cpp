@@ -87,7 +87,7 @@ INSTANTIATE_TEST_SUITE_P(
     Codes, EveryServerError,
     testing::Values(
         Row{400, false, 0, "", "", false, GameState::Login, {"reset", "login"}},
-        Row{401, true, Repeats, "Ваш аккаунт заблокирован. Причина:  (Осталось: 0м)", "", false, GameState::Login},
+        Row{401, false, Repeats, "Ваш аккаунт заблокирован. Причина:  (Осталось: 0м)", "", false, GameState::Login},
         Row{407, false, 0, "Некоректный запрос", "", true}, Row{408, true, Waits | Repeats},
         Row{409, false, 0, "Не удалось сохранить колоду", "", true}, Row{410, true, Waits | Repeats},
         Row{411, false, 0, "Установите 4 карты в Команду чтобы начать Бой", "Закрыть", false, GameState::Collection,
@@ -161,7 +161,7 @@ TEST_F(ServerErrorsTest, TellsHowLongABanLasts) {
   for (auto [hours, end] : {Case{999'999.9, "(Осталось: 41666д)"}, Case{1'000'000, "(Навсегда)"}}) {
     Player::ban.time = hours * 3600;
     Player::ban.reason = "{0}";  // a reason is a text, not a pattern
-    caller->answers = 0;
+    caller->answers = caller->ends = 0;
     Ask({.error = 401});
     EXPECT_THAT(world.dialog.text, testing::EndsWith("{0} " + std::string(end)));
   }

@@ -335,6 +335,16 @@ TEST(Chat, AModeratorDeletesAndARefusalIsNoSuccess) {
   EXPECT_THAT(world.Other("offender").Ask("/api/chat", {{"limit", "30"}}).ToString(), testing::Not(HasSubstr("rude")));
 }
 
+TEST(Chat, AFailureIsNotToldOverWhatLeadsToTheLogin) {
+  ChatWorld world("moderator");
+  world.Say(world.Other("offender").id, "rude words");
+  world.OpenChat();
+  world.server.RefuseNext("/api/chat/removeMessage", 602);
+  world.Tap(world.Newest("ground")).Settle().Tap("buttonRed").Settle().Tap("UIDIalogYesNo/yes").Run(1);
+  EXPECT_EQ(StateMachine::State(), GameState::Login);
+  EXPECT_EQ(world.Text("UICommonDialog/text"), "У вас устаревшая версия игры. Требуется обновление");
+}
+
 TEST(Chat, ABanIsAnnouncedOnlyWhenTheModeratorWishes) {
   ChatWorld world("rivals");
   OtherPlayer moderator = world.NewPlayer("admin");

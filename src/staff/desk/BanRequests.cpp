@@ -16,8 +16,7 @@ Routine BanUserRequest::SendSearch(std::string text) {
 
 Routine BanUserRequest::Act(std::string path, HttpForm form) {
   Answer answer = co_await Exchange(Post(path, std::move(form)), kWrite, {.refusalsToo = true});
-  // On the login screen a dialog of its own says what has happened.
-  if (answer && StateMachine::State() != GameState::Login) UIBanUser::ProcessResponse(answer);
+  if (answer) UIBanUser::ProcessResponse(answer);
 }
 
 void BanUserRequest::SendBan(Id id, int hours, std::string reason, bool silence, bool withMessage) {

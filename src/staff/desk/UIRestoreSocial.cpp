@@ -56,5 +56,5 @@ void RestoreSocialRequest::SendRestoreMailMessage(int messageID) {
 
 Routine RestoreSocialRequest::Restore(ApiCall call) {
   Answer answer = co_await Exchange(std::move(call), kWrite, {.refusalsToo = true});
-  if (answer && StateMachine::State() != GameState::Login) UIRestoreSocial::RequestIsSuccess(answer.GetInt("error"));
+  if (answer) UIRestoreSocial::RequestIsSuccess(answer.GetInt("error"));
 }
