@@ -67,6 +67,19 @@ TEST(Desk, ASearchAnsweredInBetweenDoesNotMoveTheBan) {
   EXPECT_FALSE(bystander.Ask("/api/main").GetObject("user").ContainsKey("ban"));
 }
 
+TEST(Desk, AnAnswerLeavesWhatIsWrittenMeanwhile) {
+  Desk desk("admin");
+  desk.Fill("banReason_input", "spam");
+  desk.server.DelayNext("/api/moder/ban", 1);
+  desk.Reach("UIBanUser/ban").Tap("UIBanUser/ban").Run(0.3);
+  desk.Fill("deleteMessagesReason_input", "links").RunUntilIdle();
+  EXPECT_EQ(desk.Verdict(), kDone);
+  EXPECT_EQ(desk.Text("deleteMessagesReason_input"), "links");
+  desk.Use("deleteMessages").Verdict();
+  EXPECT_EQ(desk.server.LastAsked("/api/moder/deleteMessages").Text("reason"), "links");
+  EXPECT_EQ(desk.Text("deleteMessagesReason_input"), "") << "done";
+}
+
 TEST(Desk, ABlockShutsOutUntilItIsLifted) {
   Desk desk("admin");
   desk.Fill("blockReason_input", "bots").Use("UIBanUser/block").Verdict();

@@ -16,7 +16,13 @@
 #include "ui/toolkit/dialogs/UICustomPanel.h"
 #include "ui/toolkit/hints/Bubble.h"
 
+void UIBanUser::OnCreated() {
+  for (const Ref<TextInput>& input : object().GetAllBelow<TextInput>())
+    Hear(input->onChange, [this] { isWriting = true; });
+}
+
 void UIBanUser::Set(const ProfileData& data) {
+  if (data.id != currentProfile.id) isWriting = false;
   currentProfile = data;
   avatar->SetArt(ArtCollection::GetPlayerAvatar(data.avatarId));
   name_label->SetText(Format("{0}: {1}", Loc::Get("Игрок"), data.name));
@@ -24,7 +30,8 @@ void UIBanUser::Set(const ProfileData& data) {
   userIp_label->SetText(Player::rights > 1 ? "IP: " + data.userIP : "");
   userBuild_label->SetText(Format("v_{0}", data.userBuild));
   BuildBlocks();
-  SetFields();
+  ShowPlayerExp(data.level, data.exp, data.expNext);
+  UpdateWindow();
   UpdateSocialButtons();
   playerRights->Set(data);
 }
@@ -42,6 +49,10 @@ void UIBanUser::BuildBlocks() {
   social->SetActive(may.canChangeSocial);
   playerRights->SetActive(may.canSetModer);
   tempLogin->SetActive(may.canLoginAsUser && !currentProfile.IsOwn());
+}
+
+void UIBanUser::UpdateWindow() {
+  if (!isWriting) SetFields();
 }
 
 void UIBanUser::SetFields() {
@@ -62,7 +73,7 @@ void UIBanUser::SetFields() {
   fullSilenceToggle->SetValue(inForce.ban && inForce.silence);
   blockTime_input->SetText(inForce.block ? hoursLeft : "24");
   blockReason_input->SetText(inForce.block ? inForce.reason : "");
-  ShowPlayerExp(currentProfile.level, currentProfile.exp, currentProfile.expNext);
+  isWriting = false;
 }
 
 void UIBanUser::ShowPlayerExp(int level, std::int64_t exp, std::int64_t expNext) {
@@ -94,6 +105,7 @@ void UIBanUser::ProcessResponse(const JSONObject& answer) {
 bool UIBanUser::HasReason(TextInput& reason) {
   PlayClick();
   if (reason.Text().empty()) AskToFillIn(reason, "Введите причину");
+  else isWriting = false;
   return !reason.Text().empty();
 }
 
@@ -162,6 +174,7 @@ void UIBanUser::OnLogin() {
 }
 
 void UIBanUser::OnClose() {
+  isWriting = false;
   StateHistory::RemoveState(GameState::BanUser);
   StateMachine::SetState(GameState::Profile);
 }

@@ -42,8 +42,8 @@ public:
   ProfileData currentProfile;
 
   void Set(const ProfileData& data);
-  /// Puts the inputs back to what they are for this player at first.
-  void UpdateWindow() { SetFields(); }
+  /// Puts the inputs back to what they are for this player at first, unless more was written since the last action.
+  void UpdateWindow();
 
   /// Tells how an operation has ended.
   static void RequestIsSuccess(int error);
@@ -52,6 +52,7 @@ public:
   /// Both.
   static void ProcessResponse(const JSONObject& answer);
 
+  void OnCreated() override;
   void OnEnabled() override { myScrollView->Reset(); }
 
   void OnIdClick();
@@ -89,7 +90,9 @@ private:
   void AskToUnlink(bool isLinked, const char* filter, SocialLink link);
 
   // These click, and point at what is missing.
-  static bool HasReason(TextInput& reason);
+  bool HasReason(TextInput& reason);
   /// 0 when the reason or the number is missing.
-  static int NumberWithReason(TextInput& number, TextInput& reason, const char* hint);
+  int NumberWithReason(TextInput& number, TextInput& reason, const char* hint);
+
+  bool isWriting = false;
 };
