@@ -119,6 +119,19 @@ TEST(Collection, TheNewOrderFightsAndACardOpensInTheFight) {
   game.RunUntilState(GameState::FightPvP);
 }
 
+TEST(Collection, ASquadThatCouldNotBeSavedIsPutBackOnASlowLine) {
+  Collector game;
+  game.server.isLineCut = true;
+  game.ScrollToGrid();
+  game.Carry("UICardColl/cell5", 1);
+  EXPECT_NE(game.Shown(), game.Stored());
+  game.Run(4);
+  game.server.isLineCut = false;
+  game.server.delay = 2;
+  game.Run(12);
+  EXPECT_EQ(game.Shown(), game.Stored());
+}
+
 TEST(Collection, EveryWayIntoTheSquadEndsWithScreenAndServerAlike) {
   Collector game;
   auto expect = [&](const char* way, const Ids& squad, int saves) {

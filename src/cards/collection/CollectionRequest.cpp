@@ -51,7 +51,8 @@ void ShowCardAnew() {
 }  // namespace
 
 void CollectionRequest::Send(bool data_update, std::function<void()> responseAction) {
-  Load(Get("/api/main/user_cards"), kRead, data_update ? ReqType::UPDATE : ReqType::NONE, std::move(responseAction));
+  Load(Get("/api/main/user_cards"), data_update ? kReadResend : kRead, data_update ? ReqType::UPDATE : ReqType::NONE,
+       std::move(responseAction));
 }
 
 void CollectionRequest::SendAndOpen(std::function<void()> responseAction) {
@@ -74,7 +75,7 @@ void CollectionRequest::Boost(HttpForm query) {
 
 Routine CollectionRequest::Load(ApiCall call, ExchangeKind kind, ReqType type, std::function<void()> responseAction) {
   Raised loading{in_process};
-  Answer answer = co_await Exchange(std::move(call), kind, {.answered = Frees::Wait, .unanswered = Frees::Nothing});
+  Answer answer = co_await Exchange(std::move(call), kind, {.unanswered = Frees::Nothing});
   if (!answer) co_return;
   // The last visit may have been a raid's, and have ended by another way than the close button.
   if (type == ReqType::OPEN) UICardColl::IsChangingForRaid = false;
