@@ -182,6 +182,20 @@ TEST(Support, TheBeginnersTalkBecomesATicketAndARefusedMessageStaysInTheLine) {
   EXPECT_EQ(world.Dialog(), "");
 }
 
+TEST(Support, WhatIsWrittenInATalkOutlastsAnAnswerAndAnotherScreen) {
+  SupportWorld world;
+  world.Other("hero").Ask(kCreate, {{"category", "6"}, {"description", "Why?"}});
+  world.Enter().Do("TicketList/wgtMainElement").Type("SupportDialog/MessageInput", "The tower leans");
+  world.server.DelayNext("/api/support/sendMessage", 2);
+  world.Tap("SendBtn").Run(0.5);
+  PanelOf<UISupportService>()->SupportDialog->MessageInput->SetText("And it");  // the keyboard isn't barred
+  world.Run(4);
+  EXPECT_EQ(world.Talk().size(), 2u);
+  EXPECT_EQ(world.Text("SupportDialog/MessageInput"), "And it");
+  world.GoTo(GameState::RewardTemp).GoTo(GameState::Support);
+  EXPECT_EQ(world.Text("SupportDialog/MessageInput"), "And it");
+}
+
 TEST(Support, ALongTalkIsReadBackToItsFirstMessage) {
   SupportWorld world;
   OtherPlayer me = world.Other("hero");

@@ -34,4 +34,5 @@ struct SupportData {
 struct SupportLetter {
   std::string text;
   std::vector<std::string> attachments;
+  bool operator==(const SupportLetter&) const = default;
 };

@@ -112,7 +112,10 @@ int UISupportDialog::PageToLoad(bool isDown) const {
 
 void UISupportDialog::SetData(const SupportData& data) {
   SupportPagedView::SetData(data);
-  if (std::exchange(writingFor, data.ShownTicketId) != data.ShownTicketId) ClearWriting();
+  if (std::exchange(writingFor, data.ShownTicketId) != data.ShownTicketId) {
+    ShowHideSendButtonOrLoadingIndicator(false);
+    ClearWriting(Letter());
+  }
   ShowHideChatInputPanel(data.CanPost);
 }
 
@@ -130,7 +133,7 @@ void UISupportDialog::ShowSent(const SupportData& data) {
 void UISupportDialog::GoOnAs(int ticketId) {
   if (ShownTicket() != SupportData::kBeginnersHelp) return;
   writingFor = panelData->ShownTicketId = ticketId;
-  ClearWriting();
+  ShowHideSendButtonOrLoadingIndicator(false);
   Queue("Support_GetNew", &SupportRequest::SendAdditional, ticketId, 1);
 }
 
@@ -139,20 +142,18 @@ void UISupportDialog::ShowHideSendButtonOrLoadingIndicator(bool isSending) {
   WaitIndicator->SetActive(isSending);
 }
 
-void UISupportDialog::ClearWriting() {
-  ShowHideSendButtonOrLoadingIndicator(false);
-  ClearWriteLine();
-  AttachmentsPanel->Clear();
-}
+SupportLetter UISupportDialog::Letter() const { return {MessageInput->Text(), AttachmentsPanel->Paths()}; }
 
-void UISupportDialog::ClearWriteLine() {
+void UISupportDialog::ClearWriting(const SupportLetter& sent) {
+  if (Letter() != sent) return;
   MessageInput->SetText("");
   MessageInput->Select(false);
+  AttachmentsPanel->Clear();
 }
 
 void UISupportDialog::OnSendButtonPress() {
   PlayClick();
-  SupportLetter letter{MessageInput->Text(), AttachmentsPanel->Paths()};
+  SupportLetter letter = Letter();
   if (!panelData || (letter.attachments.empty() && !Messages::IsLongEnough(letter.text, SendBtn, 3))) return;
   if (auto errors = AttachmentsPanel->ValidationErrors(); !errors.empty())
     return Bubble::Set(SendBtn, errors.front(), 5, Bubble::Up_HorizontalAuto, {0, -40});
@@ -162,9 +163,9 @@ void UISupportDialog::OnSendButtonPress() {
   int ticket = panelData->ShownTicketId;
   bool isHelp = ticket == SupportData::kBeginnersHelp;
   // The beginners' talk goes on sending until its new ticket is known.
-  auto done = [this, isHelp](bool isSent) {
-    if (!isSent) ShowHideSendButtonOrLoadingIndicator(false);
-    else if (!isHelp) ClearWriting();
+  auto done = [this, isHelp, letter](bool isSent) {
+    if (!isSent || !isHelp) ShowHideSendButtonOrLoadingIndicator(false);
+    if (isSent) ClearWriting(letter);
   };
   if (isHelp) Queue(SupportRequest::CreateTicketFilter, &SupportRequest::SendCreateTicket, ticket, letter, done);
   else Queue(SupportRequest::SendFilter, &SupportRequest::SendMessage, ticket, letter, done);

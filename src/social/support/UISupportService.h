@@ -79,7 +79,7 @@ public:
 
   Event<std::string> OnSendMessageAction;
 
-  void OnEnabled() override { ClearWriting(); }
+  void OnEnabled() override { ShowHideSendButtonOrLoadingIndicator(false); }
 
   std::optional<int> ShownTicket() const;
   void SetData(const SupportData& data) override;
@@ -91,8 +91,9 @@ private:
   int PageToLoad(bool isDown) const override;
   void ShowHideChatInputPanel(bool canPost);
   void ShowHideSendButtonOrLoadingIndicator(bool isSending);
-  void ClearWriteLine();
-  void ClearWriting();
+  SupportLetter Letter() const;
+  /// What has been written since then stays.
+  void ClearWriting(const SupportLetter& sent);
   void OnSendButtonPress();
   void OnClosedTicketInputPress();
   void OnDeleteTicket();
