@@ -22,46 +22,48 @@ void ReportTaken(const RewardCommon& own, const RewardCommon& ofClan) {
 
 }  // namespace
 
-void ClanWarRatingRequest::Send() { ProcessRequest(Get("/api/clanWar/rating"), RATING); }
-
-void ClanWarRatingRequest::SendPrestige(int clanId) {
-  ProcessRequest(Get("/api/clanWar/rating", {{"clanId", clanId}}), PRESTIGE_RATING);
+Routine ClanWarRatingRequest::SendPrestige(int clanId) {
+  return Look(clanId, [] {
+    Bubble::Set(PanelOf<UIClanWar>()->prestigePanel->valueLabel, Loc::Get("Ваш клан не участвовал в Битве Кланов"), 3,
+                Bubble::DownLeft);
+  });
 }
 
-void ClanWarRatingRequest::SendTakeReward() { ProcessRequest(Get("/api/clanWar/reward"), TAKEREWARD); }
-
-void ClanWarRatingRequest::SendOpenResultForTakingReward(int clanId) {
-  ProcessRequest(Get("/api/clanWar/rating", {{"clanId", clanId}}), OPEN_FOR_TAKING);
+Routine ClanWarRatingRequest::SendOpenResultForTakingReward(int clanId) {
+  return Look(clanId, [] { Queue("CLANWAR_TAKEREWARD", &ClanWarRatingRequest::SendTakeReward); });
 }
 
-Routine ClanWarRatingRequest::ProcessRequest(ApiCall call, RequestType type) {
-  const std::string requestId = ActionManager::GetLastRequestUniqueID();
-  Answer answer = co_await Exchange(call, type == TAKEREWARD ? kWrite : kRead);
-  JSONObject block = answer.GetObject("clanWar");
-  Ref<UIClanWarResult> screen = PanelOf<UIClanWarResult>();
-  if (!block.ContainsKey("ratingUsers")) {
-    if (type == TAKEREWARD) screen->take = false;
+Routine ClanWarRatingRequest::Look(int clanId, std::function<void()> tookNoPart) {
+  Answer answer = co_await Exchange(Get("/api/clanWar/rating", {{"clanId", clanId}}), kRead);
+  JSONObject war = answer.GetObject("clanWar");
+  if (!war.ContainsKey("ratingUsers")) co_return;
+  if (war.ContainsKey("clanReward")) Show(war);
+  else tookNoPart();
+}
+
+Routine ClanWarRatingRequest::SendTakeReward() {
+  std::string requestId = ActionManager::GetLastRequestUniqueID();
+  Answer answer = co_await Exchange(Get("/api/clanWar/reward"), kWrite);
+  JSONObject war = answer.GetObject("clanWar");
+  if (!war.ContainsKey("ratingUsers")) {
+    PanelOf<UIClanWarResult>()->take = false;
     co_return;
   }
+  Show(war);
+  if (AnalyticManager::ValidateId("ClanWar_ClanReward" + requestId))
+    ReportTaken(RewardCommon(answer.GetObject("reward")), RewardCommon(war.GetObject("clanReward")));
+}
 
-  const UIClanWarResult::PanelData results{RewardCommon(block.GetObject("clanReward")),
-                                           RewardCommon(block.GetObject("finishReward")),
-                                           ReadList<UIClanWarRating::ClanData>(block.GetArray("ratingUsers"))};
-  if (!results.clanReward.Exists && type == OPEN_FOR_TAKING)
-    co_return Queue("CLANWAR_TAKEREWARD", &ClanWarRatingRequest::SendTakeReward);
-  if (!results.clanReward.Exists && type != TAKEREWARD)
-    co_return Bubble::Set(PanelOf<UIClanWar>()->prestigePanel->valueLabel,
-                          Loc::Get("Ваш клан не участвовал в Битве Кланов"), 3, Bubble::DownLeft);
-  screen->Set(results);
-
-  if (results.personalReward.rewardCardBack) {
-    UIReward_v03::Show(block.GetObject("finishReward"), RewardSource::ClanWarResult);
+Routine ClanWarRatingRequest::Show(JSONObject war) {
+  JSONObject own = war.GetObject("finishReward");
+  PanelOf<UIClanWarResult>()->Set({RewardCommon(war.GetObject("clanReward")), RewardCommon(own),
+                                   ReadList<UIClanWarRating::ClanData>(war.GetArray("ratingUsers"))});
+  if (own.ContainsKey("cardsBack")) {
+    UIReward_v03::Show(own, RewardSource::ClanWarResult);
     PanelOf<UIReward_v03>()->SetCloseAction([] { StateMachine::SetState(GameState::ClanWarResult); });
   }
   while (StateMachine::State() == GameState::RewardTemp) co_await NextFrame();
-  if (results.clanReward.Exists) StateMachine::SetState(GameState::ClanWarResult);
+  if (war.ContainsKey("clanReward")) StateMachine::SetState(GameState::ClanWarResult);
   CommonPanelHeader::AnimatedAllUpdate();
   CommonPanelHeader::AnimatedExpUpdate();
-  if (type == TAKEREWARD && AnalyticManager::ValidateId("ClanWar_ClanReward" + requestId))
-    ReportTaken(RewardCommon(answer.GetObject("reward")), results.clanReward);
 }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "engine/scene/Component.h"
 #include "engine/scene/Routine.h"
 #include "net/Exchange.h"
@@ -7,14 +9,12 @@
 /// Reads a clan's results of the war, and takes the player's reward.
 class ClanWarRatingRequest : public Component {
 public:
-  enum RequestType { RATING, PRESTIGE_RATING, TAKEREWARD, OPEN_FOR_TAKING };
-
-  void Send();
-  void SendPrestige(int clanId);
-  void SendTakeReward();
+  Routine SendPrestige(int clanId);
+  Routine SendTakeReward();
   /// For a clan that took no part the reward is taken at once.
-  void SendOpenResultForTakingReward(int clanId);
+  Routine SendOpenResultForTakingReward(int clanId);
 
 private:
-  Routine ProcessRequest(ApiCall call, RequestType type);
+  Routine Look(int clanId, std::function<void()> tookNoPart);
+  Routine Show(JSONObject war);
 };
