@@ -354,8 +354,7 @@ TEST(Shop, FromTheTournamentPremiumSpeaksOfLivesAndTheWayLeadsBack) {
   Shopper game("tournament");
   game.Settle().Tap("UIMainMenu/tournament");
   game.RunUntilState(GameState::FightTournament);
-  UIShop_v02::ScreenFromOptionsValue = UIShop_v02::ScreenFromOptions::Tournament;
-  UIShop_v02::ScrollToPremium();
+  UIShop_v02::ScrollToPremium(UIShop_v02::ScreenFromOptions::Tournament);
   game.RunUntilShown("UIShop_v02/extended_premium/health_label");
   game.Settle().Back();
   game.RunUntilState(GameState::FightTournament);

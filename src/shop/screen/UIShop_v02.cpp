@@ -234,9 +234,9 @@ void UIShop_v02::ScrollToGems(const GemData& gemData) {
   inst()->gems_section->Suggest(gemData);
 }
 
-void UIShop_v02::ScrollToPremium() {
-  InitForSpecialCases([from = ScreenFromOptionsValue] {
-    ScreenFromOptionsValue = from;  // the answer has reset it
+void UIShop_v02::ScrollToPremium(ScreenFromOptions from) {
+  InitForSpecialCases([from] {
+    ScreenFromOptionsValue = from;
     GoToPremiumSection();
   });
 }

@@ -113,7 +113,7 @@ public:
   static void ScrollToGifts();
   static void ScrollToKeys();
   static void ScrollToBusters();
-  static void ScrollToPremium();
+  static void ScrollToPremium(ScreenFromOptions from = ScreenFromOptions::None);
   static void ShowShopAndPremiumInfo();
   static void BuyLastExpiredPremium(bool isExtended);
   // These two need a loaded shop.

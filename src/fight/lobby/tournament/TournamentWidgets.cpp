@@ -85,9 +85,8 @@ Routine UIFightTournamentHealth::LoseLife(int lives) {
 }
 
 void UIFightTournamentHealth::OnUpgrade() {
-  UIShop_v02::ScreenFromOptionsValue = UIShop_v02::ScreenFromOptions::Tournament;
   PlayClick();
-  UIShop_v02::ScrollToPremium();
+  UIShop_v02::ScrollToPremium(UIShop_v02::ScreenFromOptions::Tournament);
 }
 
 void UIFightTournamentHealth::OnOther() {
