@@ -161,7 +161,6 @@ void UIClanRightMenu::OnRightRecruit() {
 
 void UIClanRightMenu::OnRightForum() {
   PlayClick();
-  UIForum::fromCommunication = UIForum::fromSupport = false;
   ForumRequest::Open(ForumType::Clan);
 }
 

@@ -62,7 +62,10 @@ void CloseForumEditor() {
 
 }  // namespace
 
-void ForumRequest::Open(ForumType type) { Queue("Player_Forum", &ForumRequest::Send, type); }
+void ForumRequest::Open(ForumType type) {
+  UIForum::entrance.reset();
+  Queue("Player_Forum", &ForumRequest::Send, type);
+}
 
 void ForumRequest::OpenForum(int id, ForumType type, int page) {
   Queue("Player_Forum", &ForumRequest::SendForum, id, page, true, false, type, false);

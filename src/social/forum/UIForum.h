@@ -25,8 +25,8 @@ public:
   };
 
   static inline std::vector<LinkData> linkData;
-  /// The player came straight to one forum, so going back from it leaves to there.
-  static inline bool fromCommunication = false, fromSupport = false;
+  /// From where the player came straight to one forum: going back from it leads there, not to the list of forums.
+  static inline std::optional<GameState> entrance;
 
   Ref<VandrelUnlimitedList> VUL;
   Ref<Label> labelTitle, labelPaging, labelEmpty, objFooterCantWriteMessage;

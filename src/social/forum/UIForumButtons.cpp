@@ -69,11 +69,9 @@ void UIForum::OnReturnAction() {
       bool isSaved = lastPanelDataSaved && lastPanelDataSaved->forumId == view->forumId;
       return ForumRequest::OpenForum(view->forumId, view->forumType, isSaved ? VUL->saveData.pageToLoad() : 1);
     }
-    if (view->lastForumId == 0 && !fromCommunication && !fromSupport) return ForumRequest::Open(view->forumType);
+    if (view->lastForumId == 0 && !entrance) return ForumRequest::Open(view->forumType);
   }
-  GameState next = fromSupport ? GameState::Support : GameState::CommunicationPanel;
-  fromCommunication = fromSupport = false;
-  StateMachine::SetState(next);
+  StateMachine::SetState(entrance.value_or(GameState::CommunicationPanel));
 }
 
 void UIForum::OnReturn() {
@@ -83,7 +81,6 @@ void UIForum::OnReturn() {
 
 void UIForum::OnClose() {
   PlayClose();
-  fromCommunication = fromSupport = false;
   if (lastPanelData && lastPanelData->forumType == ForumType::Clan)
     return Queue("CLAN_FROM_PROFILE_REQUEST", &ClanRequest::Send, lastPanelData->lastClanId, false);
   linkData.clear();

@@ -45,7 +45,7 @@ void UISupportService::ShowAtOnce() {
 void UISupportService::OnFind() {
   constexpr int kHelpForum = 2;
   PlayClick();
-  UIForum::fromSupport = true;
+  UIForum::entrance = GameState::Support;
   Queue("Player_ForumHelp", &ForumRequest::SendForum, kHelpForum, 1, true, false, ForumType::Main, false);
 }
 

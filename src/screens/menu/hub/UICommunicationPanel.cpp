@@ -49,9 +49,7 @@ void UICommunicationPanel::OnChat() {
 
 void UICommunicationPanel::OnForum() {
   PlayClick();
-  if (!MayTalk()) return;
-  UIForum::fromCommunication = false;
-  ForumRequest::Open();
+  if (MayTalk()) ForumRequest::Open();
 }
 
 void UICommunicationPanel::OnMail() {
@@ -62,7 +60,7 @@ void UICommunicationPanel::OnMail() {
 void UICommunicationPanel::OnNews() {
   PlayClick();
   if (!MayRead()) return;
-  UIForum::fromCommunication = true;
+  UIForum::entrance = GameState::CommunicationPanel;
   if (Player::unreadNews > 1) ForumRequest::OpenTopic(Player::unreadNews);
   else ForumRequest::OpenForum(UIMainMenu::kNewsForum);
 }

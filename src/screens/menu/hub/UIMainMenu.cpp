@@ -245,13 +245,14 @@ void UIMainMenu::OnMail() {
 
 void UIMainMenu::OnNews() {
   PlayClick();
-  UIForum::fromCommunication = true;
+  UIForum::entrance = GameState::CommunicationPanel;
   OpenForum(Player::unreadNews, kNewsForum);
 }
 
 void UIMainMenu::OnCompetitions() {
   PlayClick();
-  if (!player.player_saved) UIForum::fromCommunication = true;
+  UIForum::entrance.reset();
+  if (!player.player_saved) UIForum::entrance = GameState::CommunicationPanel;
   OpenForum(Player::unreadCompetitions, kCompetitionsForum);
 }
 
