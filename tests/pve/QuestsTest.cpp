@@ -123,9 +123,12 @@ TEST(Missions, AreChosenReplacedOnceAndPaidOnceThoughTheAnswerIsLost) {
   Queue(RequestTypes::QuestDaily);
   int silver = world.Me().silver;
   world.server.LoseNextAnswer("/api/task/getMissionReward", 4);
-  world.Settle().Tap("UIQuests/items2");
+  world.Settle().Tap("UIQuests/items2").Tap("quest_menu/daily");
+  world.RunUntilState(GameState::RewardTemp);
+  EXPECT_EQ(PanelOf<UIReward_v03>()->initiator_type, RewardSource::QuestMission) << "whatever tab shows meanwhile";
   EXPECT_EQ(world.WatchReward(GameState::QuestDaily).silver, 450);  // 50 of them for the first trophy
   EXPECT_EQ(world.Me().silver, silver + 450);
+  world.Tap("missionButton").Settle();
   EXPECT_TRUE(world.IsShown("UIQuests/items2/completeAndTaked"));
   EXPECT_TRUE(world.IsShown("cooldownBlock"));
 }

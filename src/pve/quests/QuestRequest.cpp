@@ -76,7 +76,7 @@ std::vector<QuestData> NewQuests(std::vector<QuestData> quests) {
   return quests;
 }
 
-void ShowReward(const JSONObject& reward) {
+void ShowReward(const JSONObject& reward, QuestRequest::RequestType taken) {
   using Source = UIReward_v03::Initiator;
   Ref<UIReward_v03> screen = PanelOf<UIReward_v03>();
   screen->AddCustomSet([trophy = QuestRequest::GetTrophyObject(reward.GetObject("trophy"))](RewardData& data) {
@@ -85,12 +85,12 @@ void ShowReward(const JSONObject& reward) {
   screen->AddCustomSet([spells = ReadList<DataPool::SpellDataShort>(reward.GetArray("spell"))](RewardData& data) {
     UIReward_v03::SetSpellData(data, spells);
   });
-  bool isMission = UIQuests::CurrentTab == UIQuests::MissionsTab;
+  bool isMission = taken == QuestRequest::RequestType::FINISH_MISSION;
   if (reward.ContainsKey("dropCards")) {
     int chest = isMission && UIQuests::missions_panel_data ? UIQuests::missions_panel_data->boosterId : 1;
     return UIReward_v03::Show(reward, Source::QuestChest, Chest(Chest::SHOP, chest));
   }
-  bool isDaily = UIQuests::CurrentTab == UIQuests::DailyTab;
+  bool isDaily = taken == QuestRequest::RequestType::FINISH_DAILY;
   UIReward_v03::Show(reward, isDaily ? Source::QuestDaily : isMission ? Source::QuestMission : Source::QuestChapter);
 }
 
@@ -184,7 +184,7 @@ Routine QuestRequest::ProcessRequest(ApiCall call, ExchangeKind kind, Purpose pu
                  "DailyTaskReward" + ActionManager::GetLastRequestUniqueID());
     if (purpose.type == RequestType::FINISH_STORY) ReportStoryReward(answer, purpose.id, opened);
     if (purpose.type == RequestType::FINISH_MISSION) ReportMissionReward(reward, purpose.id);
-    ShowReward(reward);
+    ShowReward(reward, purpose.type);
   }
   if (purpose.type == RequestType::CHOOSE_MISSION) ReportChoice(purpose.id, purpose.failedMission);
 }
