@@ -12,6 +12,7 @@
 #include "practice/company/Company.h"
 #include "practice/fight/Search.h"
 #include "practice/pve/Raid.h"
+#include "practice/tutorial/Tutorial.h"
 
 namespace practice {
 namespace {
@@ -32,8 +33,14 @@ void Tell(Call& call, Referee& fight, const JSONObject& pvp) {
   if (auto toAnswer = Mode::Named(fight.What().mode).toAnswer) toAnswer(call, fight);
 }
 
+/// The first lesson explains a boss's fight from its first move on: whoever was cut off begins both again.
+bool IsTaughtAnew(const Call& call) {
+  constexpr int kFirstFightLesson = 1;
+  return call.question.Has("bossId") && !HasLearnt(call.player, kFirstFightLesson);
+}
+
 void Join(Call& call) {
-  if (Referee* fight = FightOf(call.player); fight && !fight->IsOver()) {
+  if (Referee* fight = FightOf(call.player); fight && !fight->IsOver() && !IsTaughtAnew(call)) {
     fight->SideOf(call.player).told = 0;  // a client that starts anew wants to know it all
     return TellFight(call);
   }

@@ -73,6 +73,16 @@ TEST(Journey, ANewPlayerGoesThroughAllSixteenLessons) {
   for (int id : world.Me().SquadById(world.Me().squad).cards) EXPECT_EQ(world.Me().FindCard(id)->evolution, 1) << id;
 }
 
+TEST(Journey, TheFirstFightIsExplainedAlsoAfterARestartInItsMiddle) {
+  GameWorld world("new", {.start = false});
+  world.PlayAndKill([&] { Pupil(world).PlayUntilSaid("tutorial_1_warior"); });
+  world.Start();
+  Pupil pupil(world);
+  pupil.PlayUntilSaid("tutorial_1_spearman_1", 60);
+  pupil.PlayUntilSaid("tutorial_1_greatjob", 120);
+  EXPECT_THAT(pupil.failures, testing::IsEmpty());
+}
+
 TEST(Journey, TheLastLessonGoesOnAfterEveryRestart) {
   GameWorld world("lesson-16", {.start = false});
   PlayWithRestarts(world, Lesson::EvolutionAndCrit);
