@@ -14,6 +14,7 @@ namespace practice {
 namespace {
 
 constexpr int kTiers = 4, kSpecialTiers = 3;
+constexpr int kQuestLesson = 14;
 
 /// The entry of a type, with each of its lists replaced by the tier's element.
 JSONObject EntryAtTier(Game& game, const char* list, int typeId, int tier) {
@@ -60,7 +61,7 @@ void DealForToday(Player& player) {
   PlayerOffers& offers = player.State<PlayerOffers>();
   if (offers.day) {
     ++offers.round;
-    offers.areBannersDue = player.level >= data.GetInt("bannersFromLevel");
+    offers.areBannersDue = HasLearnt(player, kQuestLesson);  // or they would lie below a lesson
   }
   offers.day = Today(*player.game);
   EndToday(offers);

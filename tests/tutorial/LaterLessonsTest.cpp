@@ -7,6 +7,7 @@
 #include "harness/Pupil.h"
 #include "practice/Game.h"
 #include "practice/profile/Progress.h"
+#include "practice/promo/Offers.h"
 #include "practice/pve/Bosses.h"
 #include "practice/pve/Raid.h"
 #include "practice/reward/Grant.h"
@@ -268,6 +269,16 @@ TEST(QuestLesson, EndsWithoutFinishedTasksAndWithoutAStarterPack) {
   Schoolday day(9, [](practice::Player& me) { StandAt(me, 13, 99); });
   day.LearnAboutQuests();
   EXPECT_EQ(StateMachine::State(), GameState::QuestDaily);
+}
+
+TEST(QuestLesson, IsOverBeforeADayBeginsWithBanners) {
+  Schoolday day(14, [](practice::Player& me) { me.State<practice::PlayerOffers>().day = 1; });
+  day.Run(3);
+  EXPECT_EQ(StateMachine::State(), GameState::MainMenu);
+  day.LearnAboutQuests();
+  day.Tap("UIQuests/close").Run(2);
+  day.Settle();
+  EXPECT_EQ(StateMachine::State(), GameState::MainMenu);
 }
 
 struct StoredStage {
