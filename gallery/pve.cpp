@@ -1,4 +1,5 @@
 #include "app/services/SocialPlatforms.h"
+#include "fight/screen/table/UIFight.h"
 #include "gallery/Exhibit.h"
 #include "platform/StandIn.h"
 #include "practice/Game.h"
@@ -28,7 +29,7 @@ Step BeatenUpTo(int lastBoss) {
 
 /// From then on his preview has a hint.
 Step HaveLostTo(int boss) {
-  return [boss](HeadlessGame& game) { game.Me().State<practice::BossProgress>().stars[boss] = 0; };
+  return [boss](HeadlessGame& game) { game.Me().State<practice::BossProgress>().lostTo.insert(boss); };
 }
 
 void OfferAutoFight(HeadlessGame& game) {
@@ -57,6 +58,15 @@ void LoseFight(HeadlessGame& game) {
   fight.GiveUp(fight.SideOf(game.Me()));
 }
 
+/// Neither side has the better of the last round.
+void DrawFight(HeadlessGame& game) {
+  constexpr int kLastRound = 6;
+  practice::Referee& fight = *practice::FightOf(game.Me());
+  for (auto* side : {&fight.First(), &fight.Other(fight.First())}) fight.Engine(*side).setDraw(true);
+  PanelOf<UIFight>()->gm_my->getGameRound()->setRound(kLastRound);
+  LoseFight(game);
+}
+
 void CelebrateTask() {
   PanelOf<DailyQuestReward>()->Show(RewardCommon(JSONObject::Parse(R"({"gold": 5, "silver": 200, "userExp": 10})")));
   StateMachine::SetState(GameState::QuestReward);
@@ -72,6 +82,9 @@ const Room room{
     Exhibit("boss-hint", "beginner", {BeatenUpTo(9), HaveLostTo(10), kMap, "UIExploration/boss10"}),
     Exhibit("boss-lost", "beginner",
             {BeatenUpTo(9), kMap, "UIExploration/boss10", "UIBossPreview/buttonFight", Wait(6), Hurried(LoseFight),
+             Wait(6)}),
+    Exhibit("boss-draw", "beginner",
+            {BeatenUpTo(9), kMap, "UIExploration/boss10", "UIBossPreview/buttonFight", Wait(6), Hurried(DrawFight),
              Wait(6)}),
     Exhibit("boss-minions", "beginner", {kMap, "UIExploration/boss5"}),
     Exhibit("boss-item", "veteran", {kMap, "UIExploration/boss12", "UIBossPreview/item1"})

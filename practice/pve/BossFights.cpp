@@ -44,9 +44,12 @@ void JoinBoss(Call& call) {
               .firstStarts = first.playerStarts,
               .moveSeconds = Terms::kNoTimeLimit,
               .splashSeconds = 2,
-              .told = JSONObject()
-                          .Add("boss", true)
-                          .Add("bossInfo", BossAnswer(call.player, boss).Add("hint", HintFor(call.player, boss)))});
+              .told = JSONObject().Add("boss", true)});
+}
+
+void TellOfBoss(Call& call, Referee& fight) {
+  Boss boss = BossById(call.game, static_cast<int>(fight.What().subject), call.Language());
+  call.answer.Add("pvp", call.answer.GetObject("pvp").Add("bossInfo", BossAnswer(call.player, boss)));
 }
 
 /// Of a victory: the further up the road, the more it pays; the first one most of all.
@@ -86,14 +89,16 @@ JSONArray ExperienceOfChests(Game& game, int chapter) {
 
 JSONObject RewardBossFight(Player& player, const Result& result) {
   Boss boss = BossById(*player.game, static_cast<int>(result.terms.subject));
-  int& best = player.State<BossProgress>().stars[boss.bossId];
-  const bool isFirstWin = result.won && best == 0, joins = isFirstWin && !player.FindCard(boss.cardId);
+  auto& progress = player.State<BossProgress>();
   Announce(player, {Deed::FoughtBoss, boss.bossId});
   if (!result.won) {
+    progress.lostTo.insert(boss.bossId);
     // The client has advice for a defeat that leaves nothing to unpack, and another try costs no energy.
     if (!boss.isFree) player.energy += player.game->Data("bosses").GetInt("energy");
-    return JSONObject().Add("stars", best);
+    return JSONObject().Add("stars", 0);
   }
+  int& best = progress.stars[boss.bossId];
+  const bool isFirstWin = best == 0, joins = isFirstWin && !player.FindCard(boss.cardId);
   best = std::max(best, std::clamp(result.standing, 1, 3));
   Announce(player, {Deed::BeatBoss, boss.bossId});
 
@@ -108,7 +113,8 @@ JSONObject RewardBossFight(Player& player, const Result& result) {
   return told;
 }
 
-const Mode bossFights{"boss", {.isAskedFor = MeansBoss, .join = JoinBoss, .reward = RewardBossFight}};
+const Mode bossFights{"boss",
+                      {.isAskedFor = MeansBoss, .join = JoinBoss, .reward = RewardBossFight, .toAnswer = TellOfBoss}};
 
 }  // namespace
 }  // namespace practice

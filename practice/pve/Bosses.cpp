@@ -11,6 +11,15 @@
 namespace practice {
 namespace {
 
+std::string HintFor(const Player& player, const Boss& boss) {
+  if (!player.State<BossProgress>().lostTo.contains(boss.bossId)) return "";
+  auto squad = std::ranges::find(player.squads, player.squad, &Squad::id);
+  const bool isFollowed =
+      squad != player.squads.end() && !boss.helpers.empty() &&
+      std::ranges::all_of(boss.helpers, [&](int id) { return std::ranges::count(squad->cards, id); });
+  return isFollowed ? "" : boss.hint;
+}
+
 void TellMap(Call& call) {
   JSONArray bosses;
   for (const Boss& boss : AllBosses(call.game, call.Language())) bosses.Add(BossAnswer(call.player, boss));
@@ -85,24 +94,15 @@ std::vector<Card> SquadOf(const Boss& boss) {
   return squad;
 }
 
-std::string HintFor(const Player& player, const Boss& boss) {
-  auto squad = std::ranges::find(player.squads, player.squad, &Squad::id);
-  const bool isFollowed =
-      squad != player.squads.end() && !boss.helpers.empty() &&
-      std::ranges::all_of(boss.helpers, [&](int id) { return std::ranges::count(squad->cards, id); });
-  return isFollowed ? "" : boss.hint;
-}
-
 JSONObject BossAnswer(const Player& player, const Boss& boss) {
   JSONArray cards;
   for (const Card& card : SquadOf(boss))
     cards.Add(JSONObject().Add("cardId", card.cardId).Add("level", card.level).Add("position", cards.Length() + 1));
   int stars = StarsOn(player, boss.bossId);
-  const bool wasFought = player.State<BossProgress>().stars.contains(boss.bossId);
   JSONObject told;
   told.Add("bossId", boss.bossId)
       .Add("name", boss.name)
-      .Add("hint", wasFought ? HintFor(player, boss) : "")
+      .Add("hint", HintFor(player, boss))
       .Add("minion", boss.minion)
       .Add("cardId", boss.cardId);
   told.Add("chapter", boss.chapter).Add("order", boss.order).Add("cards", cards).Add("items", ToJson(boss.items));

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <map>
+#include <set>
 #include <vector>
 
 #include "practice/Kept.h"
@@ -39,8 +40,9 @@ struct Boss {
 
 /// How far a player has come on the map. In a situation: "bosses": {"stars": {"3": 2}}.
 struct BossProgress {
-  std::map<int, int> stars;  // boss id → the most stars won, 0 after defeats only
-  KEPT(stars)
+  std::map<int, int> stars;  // boss id → the most stars won
+  std::set<int> lostTo;      // bosses that have held out against the player
+  KEPT(stars, lostTo)
 
   int StarsOf(int bossId) const { return stars.contains(bossId) ? stars.at(bossId) : 0; }
 };
@@ -53,9 +55,7 @@ int StarsOn(const Player& player, int bossId);
 /// All before it are beaten.
 bool HasReached(const Player& player, const Boss& boss);
 std::vector<Card> SquadOf(const Boss& boss);
-/// None for a squad that follows it already.
-std::string HintFor(const Player& player, const Boss& boss);
-/// Its hint comes after the first fight only.
+/// With its hint for whoever has lost to it and doesn't follow that yet.
 JSONObject BossAnswer(const Player& player, const Boss& boss);
 
 }  // namespace practice

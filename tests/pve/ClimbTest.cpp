@@ -109,7 +109,7 @@ TEST(Climb, ADefeatTakesNoEnergyAndLeavesNothingToUnpack) {
   EXPECT_LT(hero.Self().energy, energy);
   FightOf(hero.Self())->GiveUp(FightOf(hero.Self())->SideOf(hero.Self()));
   EXPECT_EQ(hero.Self().energy, energy);
-  EXPECT_EQ(hero.Ask("/api/pvp").GetObject("pvp").GetObject("reward").ToString(), R"({"stars":3})");
+  EXPECT_EQ(hero.Ask("/api/pvp").GetObject("pvp").GetObject("reward").ToString(), R"({"stars":0})");
 }
 
 TEST(Climb, ADefeatBringsTheBossesHintUntilTheSquadFollowsIt) {
@@ -127,10 +127,14 @@ TEST(Climb, ADefeatBringsTheBossesHintUntilTheSquadFollowsIt) {
   auto hint = [&] {
     return hero.Ask("/api/pvp/boss", oldGrowler).GetObject("pvp").GetObject("bossInfo").GetString("hint");
   };
+  auto fight = [&](void (practice::Referee::*end)(practice::Referee::Side&)) {
+    ASSERT_EQ(hero.ErrorOf("/api/pvp/join", oldGrowler), 0);
+    (FightOf(hero.Self())->*end)(FightOf(hero.Self())->SideOf(hero.Self()));
+    hero.Ask("/api/pvp");
+  };
+  fight(&practice::Referee::Win);
   EXPECT_EQ(hint(), "");
-  ASSERT_EQ(hero.ErrorOf("/api/pvp/join", oldGrowler), 0);
-  FightOf(hero.Self())->GiveUp(FightOf(hero.Self())->SideOf(hero.Self()));
-  hero.Ask("/api/pvp");
+  fight(&practice::Referee::GiveUp);
   EXPECT_NE(hint(), "");
   bring(kBrookDryad, kBloodHunter);
   EXPECT_EQ(hint(), "");
