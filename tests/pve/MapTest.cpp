@@ -4,7 +4,11 @@
 #include "cards/collection/screen/UICardColl.h"
 #include "cards/upgrades/WaysToGet.h"
 #include "fight/animation/FightAnimation.h"
+#include "fight/screen/requests/FightPvPRequest.h"
 #include "harness/Pupil.h"
+#include "net/Queue.h"
+#include "practice/fight/Fights.h"
+#include "practice/pve/Bosses.h"
 #include "pve/Adventurer.h"
 #include "pve/exploration/AutoFightController.h"
 #include "pve/exploration/UIBossPreview.h"
@@ -55,6 +59,30 @@ TEST(Map, LeadsThroughFightsAndStarsIntoTheNextChapter) {
   EXPECT_TRUE(world.IsShown("bosses_roots13/next_boss_circle"));
   EXPECT_FALSE(UIExploration::IsUnknownBoss(18));
   world.CheckHeader();
+}
+
+TEST(Map, ADefeatSaysWhyAndWhatHelps) {
+  constexpr int kBloodPriest = 14, kLastRound = 6;
+  Adventurer world("veteran");
+  world.Me().spells.clear();  // so that no choice covers the table
+  for (int boss : {13, kBloodPriest}) world.Me().State<practice::BossProgress>().stars[boss] = 3;
+  const std::string advice =
+      practice::BossById(world.Practice(), kBloodPriest, "RU").hint + "\n" + Loc::Get("pve_defeat_undertape");
+  world.OpenMap();
+  for (bool isDraw : {false, true}) {
+    Queue("TRY_AGAIN", [] { RequestOf<FightPvPRequest>()->SendBotJoin(kBloodPriest); });
+    world.RunUntilState(GameState::FightPvP);
+    practice::Referee& fight = *practice::FightOf(world.Me());
+    if (isDraw) {
+      for (auto* side : {&fight.First(), &fight.Other(fight.First())}) fight.Engine(*side).setDraw(true);
+      PanelOf<UIFight>()->gm_my->getGameRound()->setRound(kLastRound);
+    }
+    fight.GiveUp(fight.SideOf(world.Me()));
+    world.RunUntilShown("UIReward_v03/undertape");
+    std::string why = isDraw ? Loc::Get("Шесть раундов прошли, а карт осталось поровну") + "\n" : "";
+    EXPECT_EQ(world.Text("UIReward_v03/undertape"), why + advice);
+    world.FightOnToTheMap();
+  }
 }
 
 TEST(Map, AVictoryIsReportedOnceWithWhatItPaid) {

@@ -1,11 +1,23 @@
 // What bosses, raids, quests and new levels give.
 
 #include "data/Bosses.h"
+#include "fight/screen/table/UIFight.h"
 #include "pve/quests/UIQuests.h"
 #include "reward/prepare/Recipe.h"
 #include "shell/Log.h"
+#include "text/Emphasis.h"
 
 namespace {
+
+/// Why the boss still stands, and what helps.
+std::string AfterDefeat(const RewardData& data) {
+  constexpr int kLastRound = 6;
+  std::string text;
+  if (data.is_draw && PanelOf<UIFight>()->Round() >= kLastRound)
+    text += Loc::Get("Шесть раундов прошли, а карт осталось поровну") + "\n";
+  if (!data.pve_hint.empty()) text += Emphasis::Gain(data.pve_hint) + "\n";
+  return text + Loc::Get("pve_defeat_undertape");
+}
 
 int DailyTasksDone() { return UIQuests::panel_data ? UIQuests::panel_data->progress_current : 0; }
 
@@ -20,10 +32,7 @@ void Preparator_Exploration::Set(UIReward_v03& screen, RewardData& data) {
   screen.Add<RA_FightShadow>(data.is_win);
   if (hasUndertape) {
     std::vector<std::string> advice;
-    if (!givesAnything && data.pve_stars < kAllStars) {
-      if (!data.pve_hint.empty()) advice.push_back(data.pve_hint);
-      advice.push_back(Loc::Get("pve_defeat_undertape"));
-    }
+    if (!givesAnything && data.pve_stars < kAllStars) advice.push_back(AfterDefeat(data));
     screen.Add<RA_Undertape>(advice);
   }
   screen.Add<RA_SplashExplore>(data.is_win);

@@ -93,6 +93,7 @@ Routine UIFightWinShield::LightStars() {
 void UIFightDefeatShield::Show() {
   AudioManager::Play(AudioList::RewardBossLose);
   tape_label->SetText(FightOutcome::NoVictoryText());
+  shield_tween->object().Get<Sprite>()->SetArt(FightOutcome::is_draw ? "result/shield-even" : "result/shield-broken");
   SetActive(true);
   defeat_tween_pos->ToStart();
   defeat_shield_alpha->ToStart();

@@ -7,7 +7,7 @@
 #include "engine/widgets/Label.h"
 #include "engine/widgets/Tween.h"
 
-/// The cracked shield of a defeat or a draw.
+/// The cracked shield of a defeat, or the whole one of a draw.
 class UIFightDefeatShield : public Component {
 public:
   Ref<TweenScale> defeat_tween_scale, shield_tween;
