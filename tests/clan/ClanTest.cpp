@@ -94,6 +94,15 @@ TEST(Clan, WhoIsPromotedOrRemovedByOthersSeesItWithinSeconds) {
   EXPECT_EQ(StateMachine::State(), GameState::MainMenu) << "no way back leads into the former clan";
 }
 
+TEST(Clan, TheMenuOfAMemberOutlastsTheAnswerAboutAnother) {
+  Clansman game("clan-leader");
+  game.OpenClan().Go(kAbout).Go("UIClanAbout/buttons1");
+  game.Go("member3/edit").server.DelayNext("/api/clan/members", 1.5);
+  game.Tap("member_menu/buttons4").Run(0.5).Tap("member_menu/close").Run(0.5).Tap("member4/edit").Run(4);
+  EXPECT_EQ(game.server.TimesAsked("/api/clan/members"), 2);
+  EXPECT_TRUE(game.IsShown("UIClanMembers/member_menu"));
+}
+
 TEST(Clan, APlayerWhoSeeksOneIsTakenInAndLedThere) {
   Clansman game("veteran");
   game.OpenClan().Go("want_btn");

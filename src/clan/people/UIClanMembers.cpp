@@ -1,5 +1,7 @@
 #include "clan/people/UIClanMembers.h"
 
+#include <algorithm>
+
 #include "base/SafeMath.h"
 #include "clan/home/UIClan.h"
 #include "clan/requests/MembershipRequests.h"
@@ -14,7 +16,11 @@
 
 void UIClanMembers::Set(const std::vector<ClanUser>& members) {
   constexpr int kPlacesAtLevel0 = 10;
-  member_menu->SetActive(false);
+  // It stays open over a member who is still what it says.
+  auto isAsBefore = [&before = member_menu->user_data](const ClanUser& member) {
+    return member.user_id == before.user_id && member.rank == before.rank;
+  };
+  if (!object().IsActive() || std::ranges::none_of(members, isAsBefore)) member_menu->SetActive(false);
   items.Stack(members, [](UIClanMembers_Item& row, const ClanUser& member) {
     row.Set(member);
     return 80;
