@@ -20,8 +20,11 @@ void ReportSpent(const char* what, int gold) {
                                 std::string("Change") + what + ActionManager::GetLastRequestUniqueID());
 }
 
-/// The settings show the choice before the server has agreed to it.
-void ShowWhatCounts() { PanelOf<UIMainMenuSettings>()->ShowLooks(); }
+/// The settings show the choice, and the header its price, before the server has agreed to it.
+void ShowWhatCounts() {
+  PanelOf<UIMainMenuSettings>()->ShowLooks();
+  CommonPanelHeader::AnimatedGoldUpdate(0, false);
+}
 
 void ShowProfileOf(const Answer& answer) {
   JSONObject profile = answer.GetObject("profile");

@@ -194,6 +194,16 @@ TEST(Clan, ADepositWaitsForTheProbationAndCountsOnce) {
   EXPECT_EQ(game.Go("earlier").Text("UIClanStatistic/member1/name_label"), "Aldric") << "this week's most generous";
 }
 
+TEST(Clan, AGiftThatWasRefusedComesBackToTheHeader) {
+  Clansman game("clan-leader");
+  game.OpenClan();
+  PanelOf<UIClan>()->clan_donate->Set(true);
+  game.server.RefuseNext("/api/clan/addGold", 500);
+  PanelOf<UIClan>()->clan_donate->OnDonate();
+  game.Run(3);
+  game.CheckHeader();
+}
+
 TEST(Clan, TheLeaderBuildsFromTheTreasuryAndTheValleyShowsIt) {
   Clansman game("clan-leader");
   int treasury = game.Clan().gold;

@@ -63,6 +63,15 @@ TEST(Profile, TheLastStatusCountsAndARefusedOneIsTakenBack) {
   EXPECT_EQ(game.Text("UIProfile/status"), "Статус: \"Farewell\"");
 }
 
+TEST(Profile, GoldThatWasNotTakenComesBackToTheHeader) {
+  Looker game("veteran");
+  game.Go("CommonPanelHeader/button_settings").Go("UIMainMenuSettings/buttons2").Go("avatar_btn");
+  game.server.RefuseNext("/api/profile/avatar", 500);
+  game.Go("avatar11/avatarSprite").Go("change_avatar/buy");
+  game.Go("UICommonDialog/button_close").Run(3);
+  game.CheckHeader();
+}
+
 TEST(Profile, FollowsWhatWasChangedInTheSettingsOverIt) {
   Looker game("veteran");
   game.Go("CommonPanelHeader/avatar_sprite").Go("statusLine").Write("statusInput", "Hello");

@@ -93,10 +93,10 @@ Routine ClanBankRequest::Process(bool isGold, int count) {
   ApiCall call =
       isGold ? Post("/api/clan/addGold", {{"gold", count}}) : Post("/api/clan/addSilver", {{"silver", count}});
   Answer answer = co_await Exchange(std::move(call), kWrite);
+  CommonPanelHeader::AnimatedAllUpdate();  // it may show the deposit as gone already
   if (!answer) co_return;
   Ref<UIClanBank> bank = PanelOf<UIClanBank>();
   bank->Set();
-  CommonPanelHeader::AnimatedAllUpdate();
   if (answer.ContainsKey("error")) co_return;
   if (isGold) bank->AnimateGold();
   else bank->AnimateSilver();
