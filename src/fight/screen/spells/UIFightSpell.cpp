@@ -187,7 +187,9 @@ void UIFightSpell::SetSpeachText(Behaviour preset, const std::string& customText
   std::string text = customText;
   if (text.empty()) {
     switch (preset) {
-      case Behaviour::CantMove: text = Loc::Get("Недостаточно маны"); break;
+      case Behaviour::CantMove:
+        text = Loc::Get("Недостаточно маны") + ": " + Loc::Get("её приносят карты с самоцветом");
+        break;
       case Behaviour::CantAttackYourself: text = Loc::Get("Нельзя атаковать себя"); break;
       case Behaviour::CantAttackFriendly: {
         bool helps = CardDataCollection::GetSpellCard(Spell_ID()).filter.find("help") != std::string::npos;

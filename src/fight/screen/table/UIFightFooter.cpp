@@ -31,7 +31,8 @@ void UIFightFooter::Set() {
 void UIFightFooter::OnClickCoin() {
   if (FightFacts::FightWasFinishedActualy || !FightFacts::fightView.isNormalView()) return;
   PlayClick();
-  Bubble::Set(player_name, Loc::Get("Вы ходите первым в каждом раунде"), 5, Bubble::Up_HorizontalAuto);
+  std::string text = Loc::Get("Вы ходите первым в каждом раунде") + ",\n" + Loc::Get("но в первом только трижды");
+  Bubble::Set(player_name, text, 5, Bubble::Up_HorizontalAuto);
 }
 
 void UIFightFooter::OnFrame() { FadeTurnLight(*turn_light, FightFacts::TurnWeSeeMy); }
