@@ -22,6 +22,7 @@
 #include "platform/StandIn.h"
 #include "practice/arena/Arena.h"
 #include "practice/arena/Duels.h"
+#include "practice/profile/Progress.h"
 #include "practice/pve/Bosses.h"
 #include "reward/screen/UIReward_v03.h"
 #include "reward/widgets/UIRewardChest.h"
@@ -126,6 +127,17 @@ TEST(ArenaResult, AWinOnFullStarsRaisesTheLeagueALossLowersItAndTheCoinsArrive) 
   world.CheckHeader();
   EXPECT_EQ(world.Text("UIFightWait_v02/leagui_value"), "12");
   EXPECT_EQ(Player::league.stars, 3);
+}
+
+TEST(ArenaResult, ANewLevelIsCelebratedInTheLobbyAndWaitsForNoTap) {
+  LobbyWorld world;
+  for (bool wins : {true, false}) {
+    world.Me().exp = practice::ExperienceForNext(world.Me()) - 1;
+    world.GoToArena();
+    world.Fight("UIFightWait_v02/locker", wins);
+    EXPECT_TRUE(world.RunUntil(world.IsResultShown, 5)) << wins;
+    world.TakeResult();
+  }
 }
 
 TEST(ArenaResult, AFightThatOutlastedARestartLeadsToItsWinnings) {

@@ -1,5 +1,7 @@
 #include "fight/lobby/UIFightWait_v02.h"
 
+#include "app/hud/CommonPanelHeader.h"
+#include "app/hud/FlyingResource.h"
 #include "app/popups/UIRateGame.h"
 #include "base/Format.h"
 #include "base/SafeMath.h"
@@ -142,6 +144,10 @@ Routine UIFightWait_v02::ShowLastFight() {
   if (step && step->victory) co_await walk.AfterVictory(step->before, step->now);
   else if (step) co_await walk.AfterDefeat(step->before, step->now);
   LimitsToHeader();
+  co_await Until([this] { return !FlyingResource::FliesFrom(object()); });
+  if (find_process || fight_enter_process) co_return;  // a new level's screen would cut the search off
+  CommonPanelHeader::AnimatedExpUpdate();
+  co_await Seconds{1};  // it comes before the banners
 }
 
 void UIFightWait_v02::ShowLimits(int goldMore, int silverMore) {
