@@ -1,5 +1,4 @@
 #include "app/services/SocialPlatforms.h"
-#include "fight/screen/table/UIFight.h"
 #include "gallery/Exhibit.h"
 #include "platform/StandIn.h"
 #include "practice/Game.h"
@@ -58,12 +57,12 @@ void LoseFight(HeadlessGame& game) {
   fight.GiveUp(fight.SideOf(game.Me()));
 }
 
-/// Neither side has the better of the last round.
+/// Nobody has the better of it after the last round.
 void DrawFight(HeadlessGame& game) {
-  constexpr int kLastRound = 6;
+  constexpr int kAfterTheLastRound = 7;
   practice::Referee& fight = *practice::FightOf(game.Me());
   for (auto* side : {&fight.First(), &fight.Other(fight.First())}) fight.Engine(*side).setDraw(true);
-  PanelOf<UIFight>()->gm_my->getGameRound()->setRound(kLastRound);
+  fight.Engine(fight.First()).getGameRound()->setRound(kAfterTheLastRound);
   LoseFight(game);
 }
 

@@ -62,26 +62,24 @@ TEST(Map, LeadsThroughFightsAndStarsIntoTheNextChapter) {
 }
 
 TEST(Map, ADefeatSaysWhyAndWhatHelps) {
-  constexpr int kBloodPriest = 14, kLastRound = 6;
+  constexpr int kBloodPriest = 14, kAfterTheLastRound = 7;
   Adventurer world("veteran");
   world.Me().spells.clear();  // so that no choice covers the table
   for (int boss : {13, kBloodPriest}) world.Me().State<practice::BossProgress>().stars[boss] = 3;
   const std::string advice =
       practice::BossById(world.Practice(), kBloodPriest, "RU").hint + "\n" + Loc::Get("pve_defeat_undertape");
   world.OpenMap();
-  for (bool isDraw : {false, true}) {
+  for (bool ranOutOfRounds : {false, true}) {
     Queue("TRY_AGAIN", [] { RequestOf<FightPvPRequest>()->SendBotJoin(kBloodPriest); });
     world.RunUntilState(GameState::FightPvP);
     practice::Referee& fight = *practice::FightOf(world.Me());
-    if (isDraw) {
-      for (auto* side : {&fight.First(), &fight.Other(fight.First())}) fight.Engine(*side).setDraw(true);
-      PanelOf<UIFight>()->gm_my->getGameRound()->setRound(kLastRound);
-    }
+    if (ranOutOfRounds) fight.Engine(fight.First()).getGameRound()->setRound(kAfterTheLastRound);
     fight.GiveUp(fight.SideOf(world.Me()));
     world.RunUntilShown("UIReward_v03/undertape");
-    std::string why = isDraw ? Loc::Get("Шесть раундов прошли, а карт осталось поровну") + "\n" : "";
+    std::string why = ranOutOfRounds ? Loc::Get("Шесть раундов прошли, а численного перевеса нет") + "\n" : "";
     EXPECT_EQ(world.Text("UIReward_v03/undertape"), why + advice);
     world.FightOnToTheMap();
+    world.Run(RewardHash::timeout);  // until then, an equal reward counts as the same
   }
 }
 

@@ -1,7 +1,6 @@
 // What bosses, raids, quests and new levels give.
 
 #include "data/Bosses.h"
-#include "fight/screen/table/UIFight.h"
 #include "pve/quests/UIQuests.h"
 #include "reward/prepare/Recipe.h"
 #include "shell/Log.h"
@@ -11,10 +10,8 @@ namespace {
 
 /// Why the boss still stands, and what helps.
 std::string AfterDefeat(const RewardData& data) {
-  constexpr int kLastRound = 6;
   std::string text;
-  if (data.is_draw && PanelOf<UIFight>()->Round() >= kLastRound)
-    text += Loc::Get("Шесть раундов прошли, а карт осталось поровну") + "\n";
+  if (data.ranOutOfRounds) text += Loc::Get("Шесть раундов прошли, а численного перевеса нет") + "\n";
   if (!data.pve_hint.empty()) text += Emphasis::Gain(data.pve_hint) + "\n";
   return text + Loc::Get("pve_defeat_undertape");
 }

@@ -100,7 +100,8 @@ struct RewardData {
   int rating_delta = 0, pvp_rating = 0, pvp_stars = 0, pvp_stars_max = 0;
   int pve_stars = 0, pve_stars_old = 0, pve_chapter = 0;
   bool pve_is_minion = false;
-  std::string pve_hint;  // what helps against the boss, if it has a weakness
+  bool ranOutOfRounds = false;  // the boss still stood after the last one
+  std::string pve_hint;         // what helps against it, if it has a weakness
   int pumpkin = 0, snowflake = 0, hearts = 0;
   std::optional<ITokens> eventTokens;
   int ornament = 0;

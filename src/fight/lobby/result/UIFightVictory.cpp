@@ -25,6 +25,8 @@
 
 namespace {
 
+constexpr int kLastRound = 6;
+
 const FightFacts::EnemyData& Opponent() { return FightFacts::current_enemy_data; }
 bool IsOwnFight() { return FightFacts::fightView.isNormalView(); }
 bool IsAgainstComputer() { return FightFacts::fight_with_bot || FightFacts::fight_status.isGoblinFight(); }
@@ -63,7 +65,10 @@ bool UIFightVictory::IsNewMaxLeague() const {
 void UIFightVictory::PrepareReward(const JSONObject& pvp, RewardSource source) {
   it_was_victory = pvp.GetBoolean("winner");
   Ref<UIReward_v03> screen = PanelOf<UIReward_v03>();
-  screen->AddCustomSet([boss = pvp.GetObject("bossInfo")](RewardData& data) { UIReward_v03::SetStars(data, boss); });
+  screen->AddCustomSet([boss = pvp.GetObject("bossInfo"), round = pvp.GetInt("round")](RewardData& data) {
+    UIReward_v03::SetStars(data, boss);
+    data.ranOutOfRounds = round > kLastRound;
+  });
   screen->AddCustomSet([won = it_was_victory, isDraw = pvp.GetBoolean("draw")](RewardData& data) {
     UIReward_v03::SetFightStatus(data, won, isDraw);
   });
@@ -137,7 +142,7 @@ void UIFightVictory::StartReward() const {
 
 void UIFightVictory::SetUndertapeLabel(UILabelChangeSheduler& sheduler) {
   constexpr float kNextLine = 3;  // seconds
-  constexpr int kLastRound = 6, kLastLeagueWithStreaks = 11, kFirstLeagueWithSafe = 20;
+  constexpr int kLastLeagueWithStreaks = 11, kFirstLeagueWithSafe = 20;
   const UIFight& table = Table();
   const RewardData reward = UIReward_v03::panel_data ? *UIReward_v03::panel_data : RewardData();
   std::string top = sheduler.GetTopValue();
