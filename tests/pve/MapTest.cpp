@@ -76,7 +76,7 @@ TEST(Map, ADefeatSaysWhyAndWhatHelps) {
     if (ranOutOfRounds) fight.Engine(fight.First()).getGameRound()->setRound(kAfterTheLastRound);
     fight.GiveUp(fight.SideOf(world.Me()));
     world.RunUntilShown("UIReward_v03/undertape");
-    std::string why = ranOutOfRounds ? Loc::Get("Шесть раундов прошли, а численного перевеса нет") + "\n" : "";
+    std::string why = ranOutOfRounds ? Loc::Get("Шесть раундов прошли, а перевеса нет") + "\n" : "";
     EXPECT_EQ(world.Text("UIReward_v03/undertape"), why + advice);
     world.FightOnToTheMap();
     world.Run(RewardHash::timeout);  // until then, an equal reward counts as the same

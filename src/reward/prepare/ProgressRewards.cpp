@@ -11,7 +11,7 @@ namespace {
 /// Why the boss still stands, and what helps.
 std::string AfterDefeat(const RewardData& data) {
   std::string text;
-  if (data.ranOutOfRounds) text += Loc::Get("Шесть раундов прошли, а численного перевеса нет") + "\n";
+  if (data.ranOutOfRounds) text += Loc::Get("Шесть раундов прошли, а перевеса нет") + "\n";
   if (!data.pve_hint.empty()) text += Emphasis::Gain(data.pve_hint) + "\n";
   return text + Loc::Get("pve_defeat_undertape");
 }
