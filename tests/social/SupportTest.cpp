@@ -124,7 +124,8 @@ TEST(Support, ATicketThatIsSentAgainByHandArrivesOnce) {
   world.WriteQuestion();
   world.server.LoseNextAnswer(kCreate, 4);
   world.Do("sendButton").Run(5);
-  if (!world.Dialog().empty()) world.Back().Run(0.3);
+  EXPECT_EQ(world.Dialog(), "Некоторые вложения не могут быть загружены");
+  world.Back().Run(0.3);
   world.Do("SupportIntro/ask").Do("sendButton");
   EXPECT_EQ(world.Dialog(), "Спасибо! Запрос успешно создан.");
   EXPECT_EQ(world.server.TimesAsked(kCreate), 5);
