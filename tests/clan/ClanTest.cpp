@@ -286,6 +286,13 @@ TEST(Clan, TheApplicantWhoWasTappedIsDeclinedThoughTheListChanges) {
   EXPECT_EQ(PanelOf<UIClanRecruit>()->items.Count(), 1);
 }
 
+TEST(Clan, ApplicantsWhoCouldNotBeDeclinedAreStillThere) {
+  Clansman game("clan-leader");
+  game.OpenClan().Go(kRecruiting).server.RefuseNext("/api/clan/clearReception", 403);
+  game.Go("decline_btn").Run(2);
+  EXPECT_TRUE(game.IsShown("UIClanRecruit/player1"));
+}
+
 TEST(Clan, ADoubleTapTakesInOneApplicant) {
   Clansman game("clan-leader");
   game.OpenClan().Go(kRecruiting).Run(1);

@@ -65,7 +65,9 @@ Routine ClanReceptionRequest::Send(bool data_only) {
 
 Routine ClanRecruitAcceptRequest::Process(const char* path, std::int64_t id) {
   Answer answer = co_await Exchange(Post(path, {{"userId", id}}), kWrite);
-  if (answer && !answer.ContainsKey("error")) PanelOf<UIClanRecruit>()->RemoveAndUpdate(id);
+  if (answer && !answer.ContainsKey("error")) co_return PanelOf<UIClanRecruit>()->RemoveAndUpdate(id);
+  // Whoever is still there must be seen again.
+  if (auto list = ShownPanelOf<UIClanRecruit>()) list->SendActualRequest(UIClanRecruitMenu::selected_tab, true);
 }
 
 Routine ClanChangeRankRequest::Send(std::int64_t id, int rank_id) {
