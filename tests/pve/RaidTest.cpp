@@ -113,6 +113,15 @@ TEST(Raid, WhoSendsTheFightingSquadIsToldWhyThereIsNoFight) {
   EXPECT_FALSE(BlockScreen::Is_blocked());
 }
 
+TEST(Raid, ARefusedBoostLeavesItRunning) {
+  Adventurer world("raider");
+  world.OpenMap().Go(kRaidButton, GameState::RaidFight).server.RefuseNext("/api/pvp/raidBoost", 403);
+  world.Tap("UIRaid/boostButton").Run(2);
+  EXPECT_TRUE(UIRaid::raidData.IsRun());
+  world.Go("UIRaid/close", GameState::Exploration);
+  EXPECT_TRUE(world.IsShown("raidTimerLabel"));
+}
+
 TEST(Raid, CallingItOffFreesItsCards) {
   Adventurer world("raider");
   world.OpenMap().Go(kRaidButton, GameState::RaidFight).Tap("UIRaid/escapeButton").Settle(1);

@@ -43,6 +43,7 @@ Routine RaidRequest::Process(ApiCall call, RequestType type) {
   if (error == kNotEnoughGold) co_return UINeedResources::INeedGold();
   if (error == kSquadIncomplete) UICommonDialog::Tell(Loc::Get("Для набега требуется 4 карты"));
   if (error == kRaidRunsAlready) UICommonDialog::Tell(Loc::Get("Набег уже запущен"));
+  if (error != 0 && !answer.ContainsKey("raid")) co_return;  // the one that runs goes on
 
   int oldBossId = UIRaid::raidData.bossId;
   UIRaid::SetData(RaidData(answer.GetObject("raid")));
