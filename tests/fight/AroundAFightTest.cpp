@@ -416,6 +416,15 @@ TEST(LeagueRewards, OneWhoseAnswerIsLostIsGrantedOnceAndShownAsTaken) {
   EXPECT_TRUE(world.IsShown("UILeagueReward/row14/green_btn"));
 }
 
+TEST(LeagueRewards, ARefusedOneIsNotShownAsTaken) {
+  LobbyWorld world;
+  world.OpenLeagues();
+  world.server.RefuseNext("/api/pvp/rewardLeague", 403);
+  world.Tap("UILeagueReward/row13/green_btn").Run(0.8);
+  EXPECT_EQ(world.server.TimesAsked("/api/pvp/rewardLeague"), 1);
+  EXPECT_TRUE(world.IsShown("UILeagueReward/row13/green_btn"));
+}
+
 TEST(LeagueRewards, GoldThatComesAfterTheRowsAreClosedIsShown) {
   LobbyWorld world;
   world.OpenLeagues();

@@ -88,6 +88,10 @@ TEST(Inventory, ScrapsAtThePriceThatItAskedFor) {
 TEST(Inventory, CombiningGemsIsPaidOnceAndAnAcceleratorBringsTheGem) {
   Smithy world;
   world.Do({kBag, "UIItems/buttons3"});
+  world.server.RefuseNext("/api/shop/startGemsImproving", 403);
+  Queue("combine", &UpgradeTimerRequest::SendGemCombine, 1, 0, 1, false);
+  world.Settle();
+  EXPECT_FALSE(world.IsShown("UIItems/emptyLabel")) << "a refusal has no gems";
   world.server.LoseNextAnswer("/api/shop/startGemsImproving");
   Queue("combine", &UpgradeTimerRequest::SendGemCombine, 1, 0, 1, false);
   world.RunUntilState(GameState::ItemGemTimer);
