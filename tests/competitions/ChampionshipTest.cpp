@@ -96,6 +96,18 @@ TEST(Championship, ADayFromTheSignUpToTheReward) {
   world.Enter();
 }
 
+TEST(Championship, ACardThatWasRefusedCanBeChosenAgain) {
+  Stadium world("championship-day");
+  world.SignUpAndWait();
+  world.server.RefuseNext("/api/champ/chooseCard", 403);
+  world.Choose(1);
+  world.Run(3);
+  EXPECT_EQ(PanelOf<UIFightChampionship>()->NextEmptySlot(), 0);
+  world.Choose(1);
+  world.RunUntilIdle();
+  EXPECT_EQ(world.Own().deck.size(), 1u);
+}
+
 TEST(Championship, ARestartLeadsBackToTheLobbyWhereTheServerEndsTheChoice) {
   Stadium world("championship-day", {.start = false});
   OtherPlayer rival = world.Other("rival");

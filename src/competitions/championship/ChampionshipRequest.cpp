@@ -30,6 +30,7 @@ Routine ChampionshipRequest::ProcessRequest(ApiCall call, ExchangeKind kind, boo
   Answer answer = co_await Exchange(call, kind, {.refusalsToo = true, .repeatUnanswered = true});
   if (!answer) co_return;
   if (answer.ContainsKey("error")) {
+    if (kind == kWriteResend) Open();  // the lobby shows the card as chosen already
     if (answer.GetInt("error") != kTooLate) co_return;
     UICommonDialog::Notice(Loc::Get("Вы не успели записаться"));
   }

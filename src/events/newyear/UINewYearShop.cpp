@@ -85,6 +85,7 @@ Routine NewYearShopRequest::Process(ApiCall call, RequestType type, OnComplete o
   Answer answer = co_await Exchange(std::move(call), kPaid);
   if (onComplete && (answer || answer.isStale)) onComplete(!answer.isStale);
   if (!answer || type == RequestType::CHOOSE_CARD) co_return;
+  if (answer.ContainsKey("error") && !answer.ContainsKey("newYear")) co_return;  // the snowflakes are still there
 
   PanelOf<UINewYearShop>()->Set({answer.GetObject("newYear"), "newYearPacks", "rewardSnowflakes", "snowflake"});
   if (type == RequestType::SNOWFLAKE_CHANGE && answer.ContainsKey("reward"))

@@ -49,7 +49,7 @@ Routine LeagueRewardRequest::SendSeasonReward() {
   Raised busy{in_process};
   std::string requestId = ActionManager::GetLastRequestUniqueID();
   Answer answer = co_await Exchange(Get("/api/pvp/rewardSeason"), kWrite);
-  if (!answer) co_return;
+  if (!answer || answer.ContainsKey("error")) co_return;
   TakeList(answer);
   PanelOf<UILeagueReward>()->ScrollToInterestingElement();
   if (AnalyticManager::ValidateId("ArenaSeasonReward" + requestId))
