@@ -201,7 +201,7 @@ const Room room{
                finish.ShowText();
              }}),
 
-    Exhibit("leagues", "veteran", {kArena, "UIFightWait_v02/rewards_btn"}),
+    Exhibit("leagues", "veteran", {kArena, "UIFightWait_v02/rewards_btn", Wait(3)}),
     Exhibit("leagues-legend", "veteran",
             {AsALegend, kArena, "UIFightWait_v02/rewards_btn", Wait(3),
              [] { PanelOf<UILeagueReward>()->my_scroll_view->MoveBy({0, 15 * 235}); }}),

@@ -70,14 +70,14 @@ public:
 
   /// It is a problem when the header's gold, silver and keys don't come to rest at what the server has.
   void CheckHeader(double seconds = 5, Where where = Where::current());
+  /// Nothing when it shows what the server has at this moment.
+  std::string HeaderDifference();
 
 protected:
   /// Called in the process of a killed run just before its end.
   std::function<void()> beforeKill;
 
 private:
-  std::string HeaderDifference();
-
   Options options;
   std::string devices;  // the folder that holds them
   int runs = 0;

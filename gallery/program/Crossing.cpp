@@ -27,46 +27,52 @@ constexpr double kEnd = 10;                            // all that is compared e
 constexpr double kLongestPoll = 75, kBefore = 0.1;     // of the game's own questions
 constexpr std::size_t kControls = 13, kDrags = 3, kTold = 6;
 
-/// What a slow line may change: a part of a finding or of a name in it, and why it is meant to be so. Where the part
-/// names only the taps, it is meant for one ending.
+/// What a slow line may change on the screen or on the server, by a part of its name, and why it is meant to be so;
+/// where a state stands, only there.
 constexpr struct {
-  std::string_view part, reason, ending = {};
+  std::string_view part, reason, state = {};
 } kMeant[] = {
-    {"UISavePlayer/window/object/", "the offered avatars are drawn by lot"},
+    {"screen Panels/UISavePlayer/window/object/", "the offered avatars are drawn by lot"},
     {"server ChatReader.readUpTo", "the server counts a page as read when it has sent it"},
-    {"labelCommunicationsNew", "the same, on the menu"},
-    {"uiPumpkin", "the others in a season's ranking go on collecting"},
-    {"CommonPanelHeader/headerResources/", "it counts up after a gain; what there is of each is compared as data"},
-    {"Не получилось. Попробуйте ещё раз", "a failure is told wherever the player is"},
-    {"Операция успешно выполнена", "the same, of a success"},
-    {"Название клана должно состоять", "the same"},
-    {"screen Panels/UIFight/", "a fight goes on behind its log"},
-    {"screen Panels/UIFightLog/", "the same"},
-    {"UIProfile/window/object/my_scroll_view/clan",
-     "an admission or a promotion, and a look at the profile, both done"},
-    {"UICardSelectionCommon/container/item/", "the choice is made behind the card that is looked at"},
-    {"server Visits.goldDay", "the day's gold is taken, though its window was closed"},
-    {"UIPresent/window/sprite/TakeGoldButton, 0.35 s later UIPresent/window/close", "the same", "ends in MainMenu"},
-    {"reward_object/green_btn, 0.35 s later", "a league's reward shows itself when its row has been closed",
-     "ends in RewardTemp"},
-    {"UIFriendlyFight/window/submit, 0.35 s later the back key", "the duel is offered, and the chat left",
-     "ends in CommunicationPanel"},
-    {"UISupportService/TicketList/VUL/entry/", "the list tells of the letter that was sent on the way to it"},
-    {"UINewYearTree/progressBar/progressLabel", "the others go on decorating"},
-    {"UIGoblinsMainScreen/wave/progress/goblinsLeft", "the others fight on"},
-    {"UIGoblinsStagedRating/widget/EventRating", "the others in the goblins' ranking go on collecting"},
-    {"server OwnChallenge.duelId", "who challenges and leaves the chat at once hears of the duel on the menu"},
-    {"Panels/UIItemGemDetailed/shadow", "a finished gem shows itself when its timer has been left"},
-    {"выгоднее всего здесь", "a hint that came later goes later"},
+    {"screen Panels/UIMainMenu/object/communication/sprite/labelCommunicationsNew", "the same"},
+    {"/uiPumpkin", "the others in a ranking go on collecting"},
+    {"screen Panels/UIGoblinsStagedRating/widget/EventRating/", "the same"},
+    {"screen Panels/UINewYearTree/progressBar/progressLabel", "the others go on decorating"},
+    {"screen Panels/UIGoblinsMainScreen/wave/progress/goblinsLeft", "the others fight on"},
+    {"screen Panels/CommonPanelHeader/headerResources/",
+     "it counts up after a gain; whether it is right is compared with the server"},
+    {"screen Panels/UIFight/", "a fight goes on behind what is read", "CardInfoFromFight"},
+    {"screen Panels/UIFight/", "the same", "FightLog"},
+    {"screen Panels/UIFightLog/", "the same", "FightLog"},
+    {"screen Panels/UICardSelectionCommon/container/item/", "the card is chosen behind the one that is looked at",
+     "CardInfoFromFight"},
+    {"screen Panels/UIProfile/window/object/my_scroll_view/clan/", "a promotion and a look at the profile, both done",
+     "Profile"},
+    {"screen Bubble/", "a hint that came later goes later", "Shop"},
     {"screen Panels/UIRaid/simulation/", "a raid's squad fights on by itself"},
-    {"UIClanWar/button_bottom_block/rewardObject", "the reward waits until its own screen shows"},
-    {"UILanguageChange/window/list/", "a screen in the language that was chosen a moment later"},
 };
 
-bool IsMeant(std::string_view text) {
+/// Where two taps may end on a slow line only.
+constexpr struct {
+  std::string_view taps, state, reason;
+} kMeantEndings[] = {
+    {"UILeagueReward/my_scroll_view/items_root/", "RewardTemp",
+     "a league's reward shows itself when its row has been closed"},
+    {"UIPresent/window/sprite/TakeGoldButton, 0.35 s later UIPresent/window/close", "MainMenu",
+     "the day's gold is taken, though its window was closed"},
+    {"UIFriendlyFight/window/submit, 0.35 s later the back key", "CommunicationPanel",
+     "who leaves the chat isn't asked about a challenge that hasn't arrived there"},
+};
+
+bool IsMeant(std::string_view name, std::string_view state) {
   return std::ranges::any_of(kMeant, [&](const auto& entry) {
-    return text.find(entry.part) != text.npos && text.find(entry.ending) != text.npos;
+    return name.find(entry.part) != name.npos && (entry.state.empty() || entry.state == state);
   });
+}
+
+bool IsMeantEnding(std::string_view taps, std::string_view state) {
+  return std::ranges::any_of(kMeantEndings,
+                             [&](const auto& entry) { return taps.starts_with(entry.taps) && entry.state == state; });
 }
 
 /// What a player can do: tap a control, drag it onto another one, or press the back key.
@@ -133,11 +139,6 @@ public:
       Cross(*first, *second, kSlow[++tried % 2]);
     }
     CrossOwnQuestions(pairs / 4);
-    std::erase_if(findings, [](const std::string& finding) {
-      // A message may show elsewhere, but nothing excuses what the game and the server disagree about.
-      return IsMeant(finding) && finding.find("\n    apart ") == finding.npos &&
-             finding.find("\n    problems:") == finding.npos;
-    });
     return findings;
   }
 
@@ -245,7 +246,8 @@ private:
       return name.starts_with("screen Panels/UIReward_v03/") || name.starts_with("server Player");
     };
     std::erase_if(names, [&](const std::string& name) {
-      return chances.contains(name) || IsMeant(name) || (isFight && name != "problems") || (isReward && isDrawn(name));
+      return chances.contains(name) || IsMeant(name, one.outcome.at("state")) || (isFight && name != "problems") ||
+             (isReward && isDrawn(name));
     });
     return names;
   }
@@ -292,7 +294,9 @@ private:
     bool isSound = !crossed.outcome.contains("problems") && std::ranges::all_of(crossed.outcome, [&](auto& entry) {
       return !entry.first.starts_with("apart") || nothing.outcome.contains(entry.first);
     });
-    if (hasPassedFirst && isSound && crossed.outcome.at("state") == Alone(second).outcome.at("state")) return;
+    const std::string& state = crossed.outcome.at("state");
+    if (isSound && ((hasPassedFirst && state == Alone(second).outcome.at("state")) || IsMeantEnding(what, state)))
+      return;
     Tell(what, crossed, good);
   }
 
@@ -311,6 +315,11 @@ private:
     return first == branch.outcome.end() || !first->first.starts_with(beginning);
   }
 
+  /// What the game tells shows wherever the player is; a question doesn't.
+  static bool IsTold(const std::string& window, const Branch& branch) {
+    return window == "screen UICommonDialog/" && IsFree(branch, window + "panel_root/buttons/button_2");
+  }
+
   /// The screen of one with its windows, and in them and on the server what either has done.
   bool IsMixture(const Branch& branch, const Branch& shown, const Branch& done) const {
     std::vector<std::string> differing = Differences(branch, shown);
@@ -319,7 +328,7 @@ private:
       bool isThere = value != branch.outcome.end(), isOther = other != done.outcome.end();
       if (isThere != isOther || (isThere && value->second != other->second)) return false;
       std::string window = WindowOf(name);
-      return branch.wayOfScreens.empty() || !name.starts_with("screen") ||
+      return branch.wayOfScreens.empty() || !name.starts_with("screen") || IsTold(window, branch) ||
              (!IsFree(branch, window) && !IsFree(shown, window));
     });
   }

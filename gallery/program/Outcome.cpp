@@ -47,16 +47,21 @@ void AddScreen(const Object& object, const std::string& path, float alpha, const
   }
 }
 
+/// Each value for itself, for two taps may change two values of one object.
+void AddValues(const JSONObject& object, const std::string& name, Outcome& outcome) {
+  for (const JSONMember& field : object) {
+    std::string path = fmt::format("{}.{}", name, field.key);
+    if (field.value.IsObject()) AddValues(JSONObject(field.value), path, outcome);
+    else outcome[path] = WithoutTimes(JSONObject().Add("", field.value).ToString());
+  }
+}
+
 void AddServer(HeadlessGame& game, Outcome& outcome) {
   std::string me = std::to_string(game.Me().id);
   JSONObject all = game.Practice().Dump();
-  for (const JSONMember& table : all) {
-    if (table.key.find("AnsweredRequests") != std::string::npos) continue;
-    JSONObject row = all.GetObject(table.key).GetObject(me);
-    for (const JSONMember& field : row)
-      outcome[fmt::format("server {}.{}", table.key, field.key)] =
-          WithoutTimes(JSONObject().Add("", field.value).ToString());
-  }
+  for (const JSONMember& table : all)
+    if (table.key.find("AnsweredRequests") == std::string::npos)
+      AddValues(all.GetObject(table.key).GetObject(me), "server " + table.key, outcome);
 }
 
 void AddApart(HeadlessGame& game, Outcome& outcome) {
@@ -67,6 +72,9 @@ void AddApart(HeadlessGame& game, Outcome& outcome) {
   const PanelData& panel = PanelData::current;
   compare("money", fmt::format("{} {} {}", panel.gold, panel.silver, panel.keys),
           fmt::format("{} {} {}", me.gold, me.silver, me.keys));
+  // What is being shown counts up later.
+  bool isAtRest = StateMachine::State() != GameState::RewardTemp;
+  if (std::string header = game.HeaderDifference(); isAtRest && !header.empty()) outcome["apart header"] = header;
   if (me.saved) compare("name", Player::name_static, me.name);
   if (DataPool::MyDeck.decks.empty()) return;
   compare("squad in use", std::to_string(DataPool::MyDeck.deck_current), std::to_string(me.squad));
