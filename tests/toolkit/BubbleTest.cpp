@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "World.h"
+#include "shell/EventList.h"
 #include "shell/Overlays.h"
 #include "ui/toolkit/hints/ShowBubble.h"
 
@@ -44,7 +45,7 @@ TEST(Bubble, StandsBesideItsTargetAndStaysOnTheScreen) {
   }
 }
 
-TEST(Bubble, GoesAfterItsTimeATouchOrTheBackKey) {
+TEST(Bubble, GoesAfterItsTimeATouchTheBackKeyOrWithItsScreen) {
   Hint hint;
   hint.target.Add<Button>();
   auto show = [&](float time) { Bubble::Set(hint.target, "Скопировано", time, Bubble::UpRight); };
@@ -67,6 +68,8 @@ TEST(Bubble, GoesAfterItsTimeATouchOrTheBackKey) {
   hint.target.tag = "BubbleButton";
   hint.Tap("target").Run(0.5);
   EXPECT_TRUE(Bubble::IsActive());
+  EventList::ChangeState.Raise(GameState::Shop);
+  EXPECT_FALSE(Bubble::IsActive());
 }
 
 TEST(Bubble, OwnsWhatItIsGivenToShow) {

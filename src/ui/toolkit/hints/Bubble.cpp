@@ -5,6 +5,7 @@
 #include "engine/layout/Layout.h"
 #include "engine/widgets/Touch.h"
 #include "engine/widgets/Tween.h"
+#include "shell/EventList.h"
 #include "shell/StateMachine.h"
 #include "text/StringTools.h"
 #include "ui/toolkit/hints/BubblePhrases.h"
@@ -67,7 +68,13 @@ void Bubble::Close() {
   if (Ref<Bubble> bubble = BuiltPanelOf<Bubble>()) bubble->CloseBubble();
 }
 
-void Bubble::OnCreated() { CloseBubble(); }
+void Bubble::OnCreated() {
+  CloseBubble();
+  // A hint goes with the screen that it speaks of; a tap may show one and lead there.
+  Hear(EventList::ChangeState, [this](GameState) {
+    if (isActive && Cause::Current() != *opener) CloseBubble();
+  });
+}
 
 Label& Bubble::RichLabel() { return bubble_text_VUI->object().GetOrAdd<Label>(); }
 
@@ -94,6 +101,7 @@ Widget& Bubble::ShowText(std::string text) {
 void Bubble::Show(const Target& newTarget, const Content& createContent, float time, BubbleDir dir, Vec2 newOffset) {
   if (!newTarget.object || StateMachine::HasScreenChanged()) return;
   CloseBubble();
+  opener = Cause::Share();
   target = newTarget;
   offset = newOffset;
   mDir = dir;

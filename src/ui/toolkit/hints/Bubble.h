@@ -3,6 +3,7 @@
 #include <functional>
 #include <string>
 
+#include "base/Cause.h"
 #include "engine/layout/Fields.h"
 #include "engine/scene/Routine.h"
 #include "engine/widgets/Controls.h"
@@ -87,6 +88,7 @@ private:
   Routine CloseAfter(float seconds);
 
   static inline bool isActive = false;
+  Cause::Shared opener;
   Target target{nullptr};
   Vec2 offset;
   BubbleDir mDir = UpRight;
