@@ -220,6 +220,18 @@ TEST(Clan, TheLeaderBuildsFromTheTreasuryAndTheValleyShowsIt) {
   EXPECT_FALSE(game.IsShown("altar/sprites1"));
 }
 
+TEST(Clan, ANoticeThatALostLineKeptBackStaysAndIsToldOf) {
+  Clansman game("clan-leader");
+  game.OpenClan().Go("right_menu/buttons6").Type("UIClanAdvert/inputField", "War at eight");
+  game.server.isLineCut = true;
+  game.Tap("UIClanAdvert/send").Run(3);
+  game.server.isLineCut = false;
+  game.Run(6);
+  EXPECT_EQ(game.Text("UICommonDialog/text"), Loc::Get("Объявление не отправлено"));
+  game.Return().Go("right_menu/buttons6");
+  EXPECT_EQ(game.Text("UIClanAdvert/inputField"), "War at eight");
+}
+
 TEST(Clan, ItsHeaderOpensTheGamesSettings) {
   Clansman game("clan-leader");
   game.OpenClan().Go("UIClanHeader/settings").RunUntilState(GameState::MainMenuSettings, 2);

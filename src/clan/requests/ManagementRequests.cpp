@@ -16,6 +16,8 @@
 #include "reward/screen/UIReward_v03.h"
 #include "shell/AnalyticManager.h"
 #include "shell/StateMachine.h"
+#include "text/Loc.h"
+#include "ui/toolkit/dialogs/UICommonDialog.h"
 
 namespace {
 
@@ -82,7 +84,8 @@ Routine ClanSettingsRequest::Process(ApiCall call, std::function<void(UIClanSett
 
 Routine ClanAdvertRequest::Send(std::string text) {
   Answer answer = co_await Exchange(Post("/api/clan/notify", {{"notify", text}}), kWrite, {.unanswered = Frees::Both});
-  if (!answer || answer.ContainsKey("error")) co_return;
+  if (!answer) co_return UICommonDialog::TellNext(Loc::Get("Объявление не отправлено"));
+  if (answer.ContainsKey("error")) co_return;
   // Until now the player could have sent it again.
   if (auto advert = BuiltPanelOf<UIClanAdvert>(); advert && advert->inputField->Text() == text)
     advert->inputField->SetText("");

@@ -41,11 +41,9 @@ void EndSupportWait() {
   if (UICommonDialog::OpenType() == kSupportWait) UICommonDialog::HideDialog();
 }
 
-/// After a lost line only when it is back.
-Routine TellSupportFailure(Component& host, bool withPictures) {
+void TellSupportFailure(bool withPictures) {
   EndSupportWait();
-  co_await Until(IsDialogFree);
-  UICommonDialog::Tell(Loc::Get(withPictures ? "Некоторые вложения не могут быть загружены" : "Ошибка"));
+  UICommonDialog::TellNext(Loc::Get(withPictures ? "Некоторые вложения не могут быть загружены" : "Ошибка"));
 }
 
 void ThankForTicket(bool) {
@@ -140,7 +138,7 @@ Routine SupportRequest::SendCreateTicket(int category, SupportLetter letter, Don
                               {"device", InfoHelper::Device()}};
   std::optional<Answer> answer = co_await WriteWithPictures("/api/support/createTicket", parts, letter.attachments);
   if (!answer) co_return;
-  if (!*answer) TellSupportFailure(*this, !letter.attachments.empty());
+  if (!*answer) TellSupportFailure(!letter.attachments.empty());
   else if (isHelp) Queue("Support_Reload", &SupportRequest::SendViewTicketHelpSupport);
   else ReloadTickets(ThankForTicket);
   done(static_cast<bool>(*answer));
@@ -153,7 +151,7 @@ Routine SupportRequest::SendMessage(int ticketId, SupportLetter letter, Done don
   std::optional<Answer> answer = co_await WriteWithPictures("/api/support/sendMessage", parts, letter.attachments);
   if (!answer) co_return;
   done(static_cast<bool>(*answer));
-  if (!*answer) TellSupportFailure(*this, !letter.attachments.empty());
+  if (!*answer) TellSupportFailure(!letter.attachments.empty());
   else if (answer->ContainsKey("support"))
     UISupportService::inst()->SupportDialog->ShowSent(ExtractPanelData(*answer, 1, ticketId));
 }
@@ -163,10 +161,7 @@ Routine SupportRequest::SendDeleteTicket(int ticketId) {
   ApiCall call = Get("/api/support/delete", Messages::WithPages({{"ticketId", ticketId}}, 1));
   std::optional<Answer> answer = co_await Write(std::move(call));
   if (!answer) co_return;
-  if (!*answer) {
-    TellSupportFailure(*this, false);
-    co_return;
-  }
+  if (!*answer) co_return TellSupportFailure(false);
   UISupportService::inst()->SupportDialog->SetNull();
   ReloadTickets([](bool) { EndSupportWait(); });
 }

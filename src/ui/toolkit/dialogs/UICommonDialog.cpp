@@ -88,6 +88,12 @@ void UICommonDialog::Confirm(std::string text, Action OnYes) {
 
 void UICommonDialog::Tell(std::string text) { ShowDialog({.text = std::move(text), .show_close_button = true}); }
 
+void UICommonDialog::TellNext(std::string text) {
+  Ref<UICommonDialog> dialog = instance();
+  if (!dialog->IsShown()) return Tell(std::move(text));
+  dialog->covered.push_back({{.text = std::move(text), .show_close_button = true}, "", Cause::Share()});
+}
+
 void UICommonDialog::Notice(std::string text, float seconds) {
   ShowDialog({.text = std::move(text), .auto_close = true, .delayBeforeClose = seconds});
 }

@@ -61,6 +61,8 @@ public:
   static void Confirm(std::string text, Action OnYes);
   /// A text to read and close.
   static void Tell(std::string text);
+  /// The same once the message that shows now has gone, as the one about a lost connection.
+  static void TellNext(std::string text);
   /// Goes by itself.
   static void Notice(std::string text, float seconds = 5);
   static void HideDialog();
