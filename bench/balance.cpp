@@ -103,6 +103,7 @@ public:
         game(server.World()),
         table(table),
         habit(habit),
+        isCurious(seed % 2 == 0),
         bosses(AllBosses(game)) {
     token = game.NewPlayer().token;
     game.KeepChanges();
@@ -161,7 +162,7 @@ private:
     }
     Join(*next);
     const bool isWon = Play(habit) > 0;
-    if (isWon) Bring({next->cardId});  // as everybody does with the card that has just joined
+    if (isWon) BringNewCard(next->cardId);
     game.KeepChanges();
     if (isWon) {
       Course& course = count.courses[habit];
@@ -181,16 +182,28 @@ private:
 
   void FollowHint(const Boss& boss) { Bring(boss.helpers); }
 
-  /// They take the places of their rows' weakest.
+  /// By first sight.
+  auto Strength(int cardId) {
+    JSONObject card = game.Cards().Find(cardId);
+    return std::pair(Me().FindCard(cardId)->level, card.GetInt("attack") + card.GetBoolean("bothColumns"));
+  }
+
+  /// The weakest in a card's row, apart from those that shall stay.
+  int& PlaceFor(int cardId, const std::vector<int>& staying = {}) {
+    const bool isFighter = game.Cards().Find(cardId).GetString("kind") == "melee";
+    return *std::ranges::min_element(
+        std::span(Me().squads.front().cards).subspan(isFighter ? 0 : 2, 2), {},
+        [&](int own) { return std::pair(std::ranges::count(staying, own), Strength(own)); });
+  }
+
+  /// Some let whoever has just joined fight at once, others only if it is no weaker than those who do.
+  void BringNewCard(int cardId) {
+    if (int& place = PlaceFor(cardId); isCurious || Strength(cardId) >= Strength(place)) place = cardId;
+  }
+
   void Bring(const std::vector<int>& cards) {
-    std::vector<int>& squad = Me().squads.front().cards;
-    for (int id : cards) {
-      if (!MeAsIs().FindCard(id) || std::ranges::count(squad, id)) continue;
-      const bool isFighter = game.Cards().Find(id).GetString("kind") == "melee";
-      *std::ranges::min_element(std::span(squad).subspan(isFighter ? 0 : 2, 2), {}, [&](int own) {
-        return std::pair(std::ranges::count(cards, own), MeAsIs().FindCard(own)->level);
-      }) = id;
-    }
+    for (int id : cards)
+      if (MeAsIs().FindCard(id) && !std::ranges::count(MeAsIs().squads.front().cards, id)) PlaceFor(id, cards) = id;
   }
 
   /// What the squad's weakest card lacks for its next level.
@@ -299,6 +312,7 @@ private:
   Game& game;
   Wins& table;
   Way habit;
+  bool isCurious;
   std::vector<Boss> bosses;
   std::string token;
   int tries = 0, pause = 0, minutes = 0;
