@@ -442,9 +442,10 @@ TEST(PracticeFight, PlainPlayMostlyWinsInTheLowestLeagueButNotAgainstTheBest) {
   Game& game = world.server.World();
   Player& player = game.NewPlayer("beginner");
   Catalog::InFights cards(game.Cards());
-  auto winsOfForty = [&](std::optional<int> skill) {
-    int wins = 0;
-    for (int i = 0; i < 40; ++i) {
+  constexpr int kFights = 200;
+  auto wins = [&](std::optional<int> skill) {
+    int won = 0;
+    for (int i = 0; i < kFights; ++i) {
       Fighter opponent = AsFighter(MatchFor(player));
       opponent.skill = skill.value_or(opponent.skill);
       Referee& fight = BeginFight(game, AsFighter(player), opponent, {.moveSeconds = Terms::kNoTimeLimit});
@@ -460,10 +461,10 @@ TEST(PracticeFight, PlainPlayMostlyWinsInTheLowestLeagueButNotAgainstTheBest) {
                         own.getGameRound()->getCountStep()))
           return -1;
       }
-      wins += fight.ResultOf(fight.First()).won;
+      won += fight.ResultOf(fight.First()).won;
     }
-    return wins;
+    return won;
   };
-  EXPECT_GE(winsOfForty(std::nullopt), 24);
-  EXPECT_LT(winsOfForty(100), 20);
+  EXPECT_GT(wins(std::nullopt), kFights * 55 / 100);
+  EXPECT_LT(wins(100), kFights / 5);
 }
