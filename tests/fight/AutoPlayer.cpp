@@ -86,7 +86,8 @@ JSONObject AutoPlayer::Report() {
   if (!table || !table->gm_my) return report;
   const std::string& id = FightFacts::panel_data.uniqueId;
   report.Add("fight", id).Add("step", table->CountStep()).Add("myTurn", table->MyTurn());
-  if (!ArenaWorld::IsResultShown() || reported == id) return report;
+  bool isOver = !id.empty() && ArenaWorld::IsResultShown();  // a new level is celebrated in the lobby
+  if (!isOver || reported == id) return report;
   reported = id;
   return report.Add("end", ReportEnd(*table->gm_my));
 }
