@@ -4,6 +4,7 @@
 #include "app/navigation/StateTable.h"
 #include "app/services/PushNotificationsManager.h"
 #include "app/services/Services.h"
+#include "cards/collection/SquadRequests.h"
 #include "net/Hooks.h"
 #include "net/Queue.h"
 #include "net/session/MainStateEvents.h"
@@ -48,10 +49,10 @@ void WireRaids() {
   Services::Announce<RaidTimeManager>();
   StateCalls::all.updateRaidData = [] { UIExploration::Instance()->UpdateRaidData(); };
   NoticeSources::all.raidEnd = [] { return UIRaid::raidData.IsRun() ? UIRaid::raidData.time : 0; };
-  MainStateEvents::raid.SubscribeForever([](const JSONObject& raid) {
+  MainStateEvents::raid.SubscribeForever([](const JSONObject& raid, const Answer& answer) {
     UIRaid::SetData(RaidData(raid));
     RaidTimeManager::Set();
-    UIRaidSquad::squadNumber = raid.GetInt("raidDeckId");
+    if (!squadChanges.AreNewerThan(answer)) UIRaidSquad::squadNumber = raid.GetInt("raidDeckId");
   });
 }
 

@@ -159,6 +159,15 @@ TEST(RaidSquad, IsChosenInTheCollectionWithoutChangingTheOneThatFights) {
   EXPECT_EQ(world.Me().squad, 0);
 }
 
+TEST(RaidSquad, OutlastsAnOlderAnswer) {
+  Adventurer world("veteran");
+  world.OpenMap().Go(kRaidButton, GameState::RaidSquad).Tap("changeSquad").Settle();
+  world.server.DelayNext("/api/main", 0.9);
+  Queue(RequestTypes::MainMenu);
+  world.Run(0.4).Tap("UICardColl/squad_tabs3").Run(3);
+  EXPECT_EQ(UIRaidSquad::squadNumber, 3);
+}
+
 TEST(RaidSquad, DoesNotFightWhenThePlayerGoesElsewhereWhileChoosingIt) {
   Adventurer world("veteran");
   world.OpenMap().Go(kRaidButton, GameState::RaidSquad).Tap("changeSquad").Settle();

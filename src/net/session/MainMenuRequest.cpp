@@ -72,7 +72,7 @@ Routine MainMenuRequest::ProcessRequest(ApiCall call, ExchangeKind kind) {
     MainStateEvents::championship.Raise(answer.GetObject("champ"), answer.GetBoolean("champToday"));
   raiseIfPresent("clanWar", MainStateEvents::clanWar);
   if (answer.ContainsKey("arenaRewardNotify")) hooks.leagueReward(answer.GetObject("arenaRewardNotify"));
-  raiseIfPresent("raid", MainStateEvents::raid);
+  if (answer.ContainsKey("raid")) MainStateEvents::raid.Raise(answer.GetObject("raid"), answer);
   MainStateEvents::sales.Raise(answer);
 
   while (hooks.isNewLevelShown()) co_await Afresh(NextFrame());

@@ -2,14 +2,16 @@
 
 #include "base/Event.h"
 #include "base/Json.h"
+#include "net/Exchange.h"
 
 /// The parts of the main state that both the menu and their own room want to hear, in the order in which they are
 /// raised. Each is raised only when the answer has it, but for `sales` and `cardFestival`.
 struct MainStateEvents {
   static inline Event<const JSONObject&, int> tournament;     // and the server's time
   static inline Event<const JSONObject&, bool> championship;  // and whether it is today
-  static inline Event<const JSONObject&> clanWar, raid;
-  static inline Event<const JSONObject&> sales;  // the whole answer
+  static inline Event<const JSONObject&> clanWar;
+  static inline Event<const JSONObject&, const Answer&> raid;  // and the whole answer
+  static inline Event<const JSONObject&> sales;                // the whole answer
   static inline Event<const JSONObject&> towers;
   static inline Event<const JSONObject&> specialSale;  // these two only when daily sales may be shown
   static inline Event<const JSONArray&> salesList;
