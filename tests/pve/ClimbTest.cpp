@@ -115,14 +115,14 @@ TEST(Climb, ADefeatTakesNoEnergyAndLeavesNothingToUnpack) {
 TEST(Climb, ADefeatBringsTheBossesHintUntilTheSquadFollowsIt) {
   practice::Server server({.situation = "lesson-9", .clock = StandingClock});
   Visitor hero(server);
-  constexpr int kPathfinder = 82, kBrookDryad = 27, kBloodHunter = 38;
-  for (int id : {kPathfinder, kBrookDryad, kBloodHunter}) hero.Self().cards.push_back({.cardId = id});
+  constexpr int kPathfinder = 82, kBrookDryad = 27, kMarksman = 3;
+  for (int id : {kPathfinder, kBrookDryad}) hero.Self().cards.push_back({.cardId = id});
   auto bring = [&](int left, int right) {
     std::vector<int>& squad = hero.Self().squads.front().cards;
     squad[2] = left;
     squad[3] = right;
   };
-  bring(kBrookDryad, kPathfinder);  // who has joined last
+  bring(kMarksman, kPathfinder);  // who has joined last
   const practice::Fields oldGrowler = {{"bossId", "10"}};
   auto hint = [&] {
     return hero.Ask("/api/pvp/boss", oldGrowler).GetObject("pvp").GetObject("bossInfo").GetString("hint");
@@ -136,6 +136,6 @@ TEST(Climb, ADefeatBringsTheBossesHintUntilTheSquadFollowsIt) {
   EXPECT_EQ(hint(), "");
   fight(&practice::Referee::GiveUp);
   EXPECT_NE(hint(), "");
-  bring(kBrookDryad, kBloodHunter);
+  bring(kBrookDryad, kPathfinder);
   EXPECT_EQ(hint(), "");
 }
