@@ -24,7 +24,9 @@ constexpr double kQuick = 0.03, kSlow[] = {0.8, 1.7};  // seconds that an answer
 constexpr double kBetween = 0.35;                      // ... from tap to tap
 constexpr double kApart = 5;                           // ... when one comes after the other
 constexpr double kEnd = 10;                            // all that is compared ends at this moment
-constexpr double kLongestPoll = 75, kBefore = 0.1;     // of the game's own questions
+// What is only later, as a fight that is searched for or a hint that goes, is as it should be by the second look.
+constexpr double kLooks[] = {kEnd, 2 * kEnd};
+constexpr double kLongestPoll = 75, kBefore = 0.1;  // of the game's own questions
 constexpr std::size_t kControls = 13, kDrags = 3, kTold = 6;
 
 /// What a slow line may change on the screen or on the server, by a part of its name, and why it is meant to be so;
@@ -33,12 +35,12 @@ constexpr struct {
   std::string_view part, reason, state = {};
 } kMeant[] = {
     {"screen Panels/UISavePlayer/window/object/", "the offered avatars are drawn by lot"},
-    {"server ChatReader.readUpTo", "the server counts a page as read when it has sent it"},
-    {"screen Panels/UIMainMenu/object/communication/sprite/labelCommunicationsNew", "the same"},
     {"/uiPumpkin", "the others in a ranking go on collecting"},
     {"screen Panels/UIGoblinsStagedRating/widget/EventRating/", "the same"},
-    {"screen Panels/UINewYearTree/progressBar/progressLabel", "the others go on decorating"},
     {"screen Panels/UIGoblinsMainScreen/wave/progress/goblinsLeft", "the others fight on"},
+    {"screen Panels/UISupportService/TicketList/VUL/entry/",
+     "the list tells of the letter that was sent on the way to it", "Support"},
+    {"screen Panels/UINewYearTree/progressBar/progressLabel", "the others go on decorating"},
     {"screen Panels/CommonPanelHeader/headerResources/",
      "it counts up after a gain; whether it is right is compared with the server"},
     {"screen Panels/UIFight/", "a fight goes on behind what is read", "CardInfoFromFight"},
@@ -48,7 +50,6 @@ constexpr struct {
      "CardInfoFromFight"},
     {"screen Panels/UIProfile/window/object/my_scroll_view/clan/", "a promotion and a look at the profile, both done",
      "Profile"},
-    {"screen Bubble/", "a hint that came later goes later", "Shop"},
     {"screen Panels/UIRaid/simulation/", "a raid's squad fights on by itself"},
 };
 
@@ -226,9 +227,9 @@ private:
   }
 
   /// A single move on a good line.
-  const Branch& Alone(const Move& move) {
-    auto [known, isNew] = alone.try_emplace(&move);
-    if (isNew) known->second = Play({{0, &move}}, {});
+  const Branch& Alone(const Move& move, double end = kEnd) {
+    auto [known, isNew] = alone.try_emplace({&move, end});
+    if (isNew) known->second = Play({{0, &move}}, {}, end);
     return known->second;
   }
   bool AsksTheServer(const Move& move) { return Alone(move).failure.empty() && !Alone(move).asked.empty(); }
@@ -272,32 +273,40 @@ private:
   }
 
   void Cross(const Move& first, const Move& second, double slow) {
-    std::string what = fmt::format("{}, {} s later {}, answers {} s late", first.name, kBetween, second.name, slow);
-    Branch crossed = Play({{0, &first}, {kBetween, &second}}, {slow});
-    if (!crossed.failure.empty()) {
-      if (!crossed.failure.starts_with("nothing to tap")) findings.push_back(what + ": " + crossed.failure);
-      return;
+    std::string finding;
+    for (double end : kLooks) {
+      if (finding = Compare(first, second, slow, end); finding.empty()) return;
+      if (finding.find("\n    apart ") != finding.npos) break;  // a later answer may hide it
     }
-    std::vector<std::pair<std::string, Branch>> good{{"only the second", Alone(second)}};
+    findings.push_back(finding);
+  }
+
+  /// Nothing when all is well at that moment.
+  std::string Compare(const Move& first, const Move& second, double slow, double end) {
+    std::string what = fmt::format("{}, {} s later {}, answers {} s late", first.name, kBetween, second.name, slow);
+    Branch crossed = Play({{0, &first}, {kBetween, &second}}, {slow}, end);
+    if (crossed.failure.starts_with("nothing to tap")) return "";
+    if (!crossed.failure.empty()) return what + ": " + crossed.failure;
+    const Branch &one = Alone(first, end), &other = Alone(second, end);
+    std::vector<std::pair<std::string, Branch>> good{{"only the second", other}};
     // A tap that has shown its screen was taken: nothing that was asked before may undo it, but for a gain or a fight.
     bool isSeenAnywhere = crossed.outcome.at("state") == "RewardTemp" || IsInFight(crossed);
-    if (!crossed.hasLedOn || isSeenAnywhere) good.push_back({"only the first", Alone(first)});
-    if (crossed.hasLedOn && HasClosedScreenBefore(second, crossed)) return;
-    if (IsAmong(crossed, good)) return;
-    good.push_back({"one after the other", Play({{0, &first}, {kApart, &second}}, {}, kEnd + kApart - 1)});
-    good.push_back({"as fast on a good line", Play({{0, &first}, {kBetween, &second}}, {})});
-    std::erase_if(good, [](const auto& other) { return !other.second.failure.empty(); });
-    if (IsAmong(crossed, good)) return;
+    if (!crossed.hasLedOn || isSeenAnywhere) good.push_back({"only the first", one});
+    if (crossed.hasLedOn && HasClosedScreenBefore(second, crossed)) return "";
+    if (IsAmong(crossed, good)) return "";
+    good.push_back({"one after the other", Play({{0, &first}, {kApart, &second}}, {}, end + kApart - 1)});
+    good.push_back({"as fast on a good line", Play({{0, &first}, {kBetween, &second}}, {}, end)});
+    std::erase_if(good, [](const auto& played) { return !played.second.failure.empty(); });
+    if (IsAmong(crossed, good)) return "";
     // On a good line the first one's screen often leaves nothing for the second tap. But both may have been done.
-    if (IsMixture(crossed, Alone(first), Alone(second)) || IsMixture(crossed, Alone(second), Alone(first))) return;
-    bool hasPassedFirst = crossed.wayOfScreens.find(Alone(first).outcome.at("state") + " ") != std::string::npos;
+    if (IsMixture(crossed, one, other) || IsMixture(crossed, other, one)) return "";
+    bool hasPassedFirst = crossed.wayOfScreens.find(one.outcome.at("state") + " ") != std::string::npos;
     bool isSound = !crossed.outcome.contains("problems") && std::ranges::all_of(crossed.outcome, [&](auto& entry) {
       return !entry.first.starts_with("apart") || nothing.outcome.contains(entry.first);
     });
     const std::string& state = crossed.outcome.at("state");
-    if (isSound && ((hasPassedFirst && state == Alone(second).outcome.at("state")) || IsMeantEnding(what, state)))
-      return;
-    Tell(what, crossed, good);
+    if (isSound && ((hasPassedFirst && state == other.outcome.at("state")) || IsMeantEnding(what, state))) return "";
+    return Told(what, crossed, good);
   }
 
   /// The back key closes what shows at that moment, and on a slow line that is still the screen before.
@@ -370,18 +379,19 @@ private:
     std::vector<Moment> tap{{kBefore + 0.15, &move}};
     std::string what = fmt::format("{} asked by itself, then {}, answer {} s late", path, move.name, slow);
     Branch good, late;
-    for (double end : {kEnd, 2 * kEnd}) {  // what is only later, like a fight that begins by itself, is there by then
+    for (double end : kLooks) {
       good = Play(tap, {}, end), late = Play(tap, {slow, path}, end);
       if (!good.failure.empty() || late.failure.starts_with("nothing to tap")) return;
       if (!late.failure.empty()) return findings.push_back(what + ": " + late.failure);
       if (HasClosedScreenBefore(move, late) || Differences(late, good).empty() || Essence(late) == Essence(good))
         return;
     }
-    Tell(what, late, {{"in time", good}});
+    findings.push_back(Told(what, late, {{"in time", good}}));
   }
 
   /// With the nearest of what it should have been, the data before the looks.
-  void Tell(const std::string& what, const Branch& ended, const std::vector<std::pair<std::string, Branch>>& good) {
+  std::string Told(const std::string& what, const Branch& ended,
+                   const std::vector<std::pair<std::string, Branch>>& good) const {
     auto distance = [&](const auto& other) {
       bool isElsewhere = ended.outcome.at("state") != other.second.outcome.at("state");
       return Differences(ended, other.second).size() + (isElsewhere ? 1000 : 0);
@@ -398,7 +408,7 @@ private:
     for (std::size_t i = 0; i < std::min(differing.size(), kTold); ++i)
       text += fmt::format("\n    {}: {}, not {}", differing[i], valueIn(ended, differing[i]),
                           valueIn(nearest, differing[i]));
-    findings.push_back(text);
+    return text;
   }
 
   HeadlessGame& game;
@@ -406,7 +416,7 @@ private:
   std::vector<Move> moves;
   Branch nothing;                 // without any tap
   std::set<std::string> chances;  // what differs by chance
-  std::map<const Move*, Branch> alone;
+  std::map<std::pair<const Move*, double>, Branch> alone;
   Lines findings;
 };
 

@@ -36,7 +36,9 @@ void AddScreen(const Object& object, const std::string& path, float alpha, const
     const Widget* widget = child->widget();
     float shown = alpha * (child->panel() ? child->panel()->alpha : 1);
     if (widget) shown *= widget->alpha * static_cast<float>(widget->color.a) / 255;
-    if (!child->IsActive() || shown < 0.1f || child->name == "idle") continue;  // what twinkles for its own sake
+    bool isFlat = child->scale.x == 0 || child->scale.y == 0;
+    if (!child->IsActive() || isFlat || shown < 0.1f || child->name == "idle")
+      continue;  // it twinkles for its own sake
     std::string name = path + (path.empty() ? "" : "/") + child->name;
     if (widget && list && widget->AreaIn(list->object()).Cut(list->ClipArea()).IsEmpty()) {
       // Beyond the edge: how many rows a list has built there says nothing.
