@@ -142,6 +142,15 @@ TEST(Goblins, TheLastStepsGiveAChestALevelAndAGoldenCard) {
   EXPECT_TRUE(won && won->is_gold);
 }
 
+TEST(Goblins, AStepsSilverReachesTheHeaderOfWhoeverHasGoneOn) {
+  GoblinWorld world;
+  world.Go("rewardsMenuElement", GameState::GoblinsRewards);
+  world.server.DelayNext("/api/goblins/reward", 1);
+  world.Tap("step1/CollectButton").Tap("CommonPanelHeader/button_settings").RunUntilState(GameState::MainMenuSettings);
+  world.RunUntilIdle();
+  world.CheckHeader();
+}
+
 TEST(Goblins, BeginnersAreLeftInPeace) {
   GoblinWorld world;
   world.Me().level = 4;

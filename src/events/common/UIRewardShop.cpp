@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <stdexcept>
 
+#include "app/hud/CommonPanelHeader.h"
 #include "base/Format.h"
 #include "events/common/EventReward.h"
 #include "events/common/TokenTexts.h"
@@ -46,8 +47,9 @@ void UIRewardForTokensView::OnTakeReward() {
 void UIRewardForTokensView::TakingReward(bool withAnim) {
   CollectButton->SetActive(false);
   _elementData->achieved = false;
-  if (withAnim && IsActive()) FlyPrizes();
-  else RewardReceivedText->SetActive(true);
+  if (withAnim && object().IsActiveInScene()) return void(FlyPrizes());
+  RewardReceivedText->SetActive(true);
+  CommonPanelHeader::Instance()->UpdateResources();  // nothing flies there from a screen that was left
 }
 
 Routine UIRewardForTokensView::FlyPrizes() {
