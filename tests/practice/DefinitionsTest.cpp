@@ -40,8 +40,10 @@ TEST(PracticeDefinitions, AreCompleteAndHoldWhatTheRulesNeed) {
   for (const char* key : {"expCards", "priceUpgradeCards", "items", "gemsInfo", "evolutionsStages", "emotions"})
     EXPECT_GT(answer.GetArray(key).Length(), 0) << key;
   for (const JSONMember& kind : answer.GetObject("criticalValues"))
-    for (const JSONValue& value : answer.GetObject("criticalValues").GetArray(kind.key))
+    for (const JSONValue& value : answer.GetObject("criticalValues").GetArray(kind.key)) {
       EXPECT_LE(JSONObject(value).GetNumber("chance"), 100) << kind.key;
+      EXPECT_GE(JSONObject(value).GetInt("level"), 1) << kind.key << ": screens explain the criticals of stars only";
+    }
 }
 
 TEST(PracticeDefinitions, EachLevelOfACardGivesSomething) {
