@@ -142,3 +142,21 @@ TEST(FightTable, ASpellCanBeChosenAgainAfterARefusal) {
   EXPECT_EQ(table.spellBlock->Spell_ID(), 1);
   EXPECT_EQ(StateMachine::State(), GameState::FightPvP);
 }
+
+TEST(FightTable, AutoFightIsOffAfterARefusalAndCanBeSwitchedOnAgain) {
+  ArenaWorld world;
+  Queue("boss", [] { RequestOf<FightPvPRequest>()->SendBotJoin(3); });
+  world.RunUntilState(GameState::FightPvP);
+  UIFight& table = world.Table();
+  ASSERT_TRUE(world.RunUntil([&] { return table.MyTurn() && !table.waiting_starting; }));
+  int step = table.CountStep();
+  for (int error : {403, 500}) {
+    world.server.RefuseNext("/api/pvp/autoMove", error);
+    world.Tap("autofightButton/button");
+    EXPECT_TRUE(world.RunUntil([&] { return !table.autofightButton->Value(); }, 5)) << error;
+    if (world.Run(1).IsShown("UICommonDialog/button_close")) world.Tap("UICommonDialog/button_close").Run(1);
+  }
+  EXPECT_EQ(table.CountStep(), step);
+  world.Tap("autofightButton/button");
+  EXPECT_TRUE(world.RunUntil([&] { return table.CountStep() > step; }, 5));
+}

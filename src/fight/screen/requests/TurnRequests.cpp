@@ -104,7 +104,11 @@ void FightPvPRequest_Timeout::SendAutoTurn(int round, int countStep) {
 }
 
 Routine FightPvPRequest_Timeout::ProcessRequest(ApiCall call) {
-  if (Answer answer = co_await Exchange(call, kWriteResend)) TakeFightAnswer(answer, FightQuestion::TimeUp);
+  Answer answer = co_await Exchange(call, kWriteResend);
+  if (answer) TakeFightAnswer(answer, FightQuestion::TimeUp);
+  // The server is asked once for each step: after a refusal the player would wait for a move that nobody makes.
+  bool isRefused = answer ? !answer.ContainsKey("pvp") : !answer.isStale && !ActionManager::WillRepeat();
+  if (isRefused) PanelOf<UIFight>()->StopAutoFight();
 }
 
 // Fallen cards -------------------------------------------------------------------------------------------------------

@@ -149,6 +149,7 @@ public:
   /// Enters the fight that the player has running, from any screen.
   static void CheckInFight();
   void LockUnlockTimeout() { timeout_locked = false; }
+  void StopAutoFight() { autofightManager.Reset(); }
 
   /// The server has ended the fight.
   static void NoteEnd() { running.FightWasFinishedActualy = true; }
