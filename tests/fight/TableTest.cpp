@@ -133,9 +133,11 @@ TEST(FightTable, ASpellCanBeChosenAgainAfterARefusal) {
   world.Tap("UIFightWait_v02/locker");
   ASSERT_TRUE(world.RunUntil([] { return StateMachine::State() == GameState::SpellSelectionInFight; }));
   world.Run(2);
-  world.server.RefuseNext("/api/pvp/setSpell", 500);
-  world.Tap("UISpellSelection/choose").RunUntilShown("UICommonDialog");
-  world.Run(1).Tap("UICommonDialog/button_close").Run(1);
+  for (int error : {403, 500}) {
+    world.server.RefuseNext("/api/pvp/setSpell", error);
+    world.Tap("UISpellSelection/choose").Run(2);
+    if (error == 500) world.Tap("UICommonDialog/button_close").Run(1);
+  }
   world.Tap("UISpellSelection/choose");
   UIFight& table = world.Table();
   ASSERT_TRUE(world.RunUntil([&] { return table.spellBlock->IsSet(); }, 10));
@@ -154,7 +156,8 @@ TEST(FightTable, AutoFightIsOffAfterARefusalAndCanBeSwitchedOnAgain) {
     world.server.RefuseNext("/api/pvp/autoMove", error);
     world.Tap("autofightButton/button");
     EXPECT_TRUE(world.RunUntil([&] { return !table.autofightButton->Value(); }, 5)) << error;
-    if (world.Run(1).IsShown("UICommonDialog/button_close")) world.Tap("UICommonDialog/button_close").Run(1);
+    world.Run(1);
+    if (error == 500) world.Tap("UICommonDialog/button_close").Run(1);
   }
   EXPECT_EQ(table.CountStep(), step);
   world.Tap("autofightButton/button");

@@ -24,7 +24,10 @@ HttpForm Moment(int round, int countStep) {
   return {{"round", std::clamp(round, 0, kFarthest)}, {"countStep", std::clamp(countStep, 0, kFarthest)}};
 }
 
-/// The server has refused a spell or a card. Against a boss no clock would end the wait.
+/// The server has done nothing, and isn't asked again by itself. Against a boss no clock would end the wait.
+bool IsRefused(const Answer& answer) { return answer ? !answer.ContainsKey("pvp") : !ActionManager::WillRepeat(); }
+
+/// After a refused spell or card.
 void OfferChoiceAgain() {
   if (auto cards = ShownPanelOf<UICardSelectionCommon>()) cards->EndWaiting();
   if (auto spells = ShownPanelOf<UISpellSelection>()) spells->EndWaiting();
@@ -85,10 +88,8 @@ void FightPvPRequest_MyTurn::SendSelectSpell(int spellId) {
 
 Routine FightPvPRequest_MyTurn::ProcessRequest(ApiCall call, ExchangeKind kind, RequestParams params) {
   Answer answer = co_await Exchange(call, kind, {.unanswered = Frees::Wait});
-  if (!answer) {
-    if (params.is_choice && !ActionManager::WillRepeat()) OfferChoiceAgain();
-    co_return;
-  }
+  if (params.is_choice && IsRefused(answer)) OfferChoiceAgain();
+  if (!answer) co_return;
   TakeFightAnswer(answer, params.question);
   if (params.update_resources_after) PanelOf<CommonPanelHeader>()->UpdateResources();
 }
@@ -105,10 +106,9 @@ void FightPvPRequest_Timeout::SendAutoTurn(int round, int countStep) {
 
 Routine FightPvPRequest_Timeout::ProcessRequest(ApiCall call) {
   Answer answer = co_await Exchange(call, kWriteResend);
+  if (answer.isStale) co_return;
+  if (IsRefused(answer)) PanelOf<UIFight>()->StopAutoFight();  // it asks once for each step
   if (answer) TakeFightAnswer(answer, FightQuestion::TimeUp);
-  // The server is asked once for each step: after a refusal the player would wait for a move that nobody makes.
-  bool isRefused = answer ? !answer.ContainsKey("pvp") : !answer.isStale && !ActionManager::WillRepeat();
-  if (isRefused) PanelOf<UIFight>()->StopAutoFight();
 }
 
 // Fallen cards -------------------------------------------------------------------------------------------------------
