@@ -159,10 +159,14 @@ void Game::Restart() {
 
 Id Game::NextId(std::size_t table) { return ++State<LastIds>().byType[TableKind::All()[table].name]; }
 
+std::string Game::NumberedName(Id player, const std::string& language) {
+  return fmt::format("{} {}", language == "RU" ? "Герой" : "Hero", player - kFirstPlayerId + 1);
+}
+
 Player& Game::AddPlayer(const JSONObject& keys) {
   Id number = NextId(kTableOf<Player>);
   Player& player = TableOf<Player>().FindOrAdd(kFirstPlayerId + number - 1);
-  player.name = fmt::format("Hero {}", number);
+  player.name = NumberedName(kFirstPlayerId + number - 1, player.language);
   FromJson(keys, player);
   player.id = kFirstPlayerId + number - 1;
   player.token = NewToken(options.seed, player.id);

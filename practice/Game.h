@@ -57,6 +57,8 @@ public:
   Player& NewPlayer(const std::string& situation = "new");
   /// A player with these keys, as a situation would write them.
   Player& AddPlayer(const JSONObject& keys);
+  /// What a player is called before choosing a name.
+  static std::string NumberedName(Id player, const std::string& language);
   const std::map<Id, Player>& Players() { return All<Player>(); }
   Player* PlayerById(Id id) { return Find<Player>(id); }
   Player* PlayerByToken(const std::string& token);

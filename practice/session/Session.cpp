@@ -34,7 +34,9 @@ std::pair<std::string, std::string> AccountOf(const Question& question) {
 
 void TrackInstall(Call& call) {
   Player& player = call.game.Newcomer();
+  bool isNamed = player.name != Game::NumberedName(player.id, player.language);
   if (call.question.Text("language") == "RU") player.language = "RU";
+  if (!isNamed) player.name = Game::NumberedName(player.id, player.language);
   AnswerAs(call, player);
 }
 

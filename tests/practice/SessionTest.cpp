@@ -34,6 +34,16 @@ TEST(PracticeSession, ANameIsSavedOnceAndOnlyIfItIsOne) {
     EXPECT_EQ(second.Post("/api/auth/save", {{"name", name}}).GetInt("error"), error) << name;
 }
 
+TEST(PracticeSession, WhoHasNoNameYetIsCalledHeroInTheirLanguage) {
+  Server server;
+  auto nameIn = [&](const char* language) {
+    std::string answer = server.Answer("/api/auth/trackInstall", {}, {{"language", language}});
+    return server.World().PlayerByToken(JSONObject::Parse(answer).GetString("token"))->name;
+  };
+  EXPECT_TRUE(nameIn("EN").starts_with("Hero "));
+  EXPECT_TRUE(nameIn("RU").starts_with("Герой "));
+}
+
 TEST(PracticeSession, AnAccountLeadsBackToItsPlayerFromAnotherPhone) {
   Server server;
   Phone old(server), fresh(server);
