@@ -106,12 +106,13 @@ void PlayUntil(HeadlessGame& game, const std::function<bool()>& isReached) {
   for (double end = Clock::Real() + 300; !isReached() && Clock::Real() < end; game.Run(0.75)) MakeATap(game);
 }
 
-void PlayARound(HeadlessGame& game) {
-  PlayUntil(game, [] { return IsMyMove() && PanelOf<UIFight>()->Round() > 1; });
+/// A critical shows in the log how its number came about.
+void PlayUntilACritical(HeadlessGame& game) {
+  PlayUntil(game, [] {
+    auto lines = PanelOf<UIFightLog>()->table_root->GetAllBelow<UIFightLog_EntrySegment>(true);
+    return IsMyMove() && std::ranges::any_of(lines, [](const auto& line) { return !line->action_sum->Text().empty(); });
+  });
 }
-
-/// The latest round would stand at the top, and has hardly begun.
-void LeafBack() { PanelOf<UIFightLog>()->scroll_view->MoveBy({0, -2000}); }
 
 void PlayUntilOneFallsAndTapIt(HeadlessGame& game) {
   const auto& cards = PanelOf<UIFight>()->card_objects;
@@ -158,7 +159,7 @@ const Room room{
     Exhibit("fight-rules", "veteran", ToBossFight() + Steps{"UIFight/button_rules"}),
     Exhibit("fight-card-numbers", "veteran", ToBossFight() + Steps{"UIFight/button_rules", "UIFight/to_stats"}),
     Exhibit("fight-settings", "veteran", ToBossFight() + Steps{"UIFight/button_settings"}),
-    Exhibit("fight-log", "veteran", {kArena, FindAnOpponent, PlayARound, "UIFight/button_log", LeafBack}),
+    Exhibit("fight-log", "veteran", {kArena, FindAnOpponent, PlayUntilACritical, "UIFight/button_log"}),
     Exhibit("fight-settings-staff", "admin",
             Steps{SwitchToolsOn} + ToBossFight() + Steps{"UIFight/button_settings", "UIFightSettings/admin_button"}),
     Exhibit("fight-emotions", "veteran", {kArena, FindAnOpponent, "UISpellSelection/choose", "UIFight/talk_btn"})

@@ -63,6 +63,7 @@ const Room room{
     Exhibit("lesson-training", "lesson-8", {Taught("tutorial_msg_cardexp", 2)}),
     Exhibit("lesson-offers", "lesson-9", {Taught("tutorial_msg_promo_2")}),
     Exhibit("lesson-quality", "lesson-15", {Taught("tutorial_15_QaS_SelectCard_3")}),
+    Exhibit("lesson-spellbook", "lesson-15", {Taught("tutorial_15_QaS_SpellBook_2"), Wait(1)}),
     Exhibit("lesson-raid", "lesson-10", {Taught("tutorial_10_raidSquad_4")}),
     Exhibit("lesson-quests", "lesson-14", {Taught("tutorial_14_daily", 1)}),
     Exhibit("lesson-league", "lesson-13", {Taught("tutorial_13_reward")}),

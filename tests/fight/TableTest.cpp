@@ -4,9 +4,12 @@
 #include <random>
 
 #include "ArenaWorld.h"
+#include "base/Format.h"
+#include "base/Utf8.h"
 #include "fight/screen/cards/CardController.h"
 #include "fight/screen/requests/FightPvPRequest.h"
 #include "net/Queue.h"
+#include "text/Loc.h"
 
 namespace {
 
@@ -107,6 +110,27 @@ TEST(FightTable, TheLogTellsTheHardestOfSeveralHits) {
   ASSERT_FALSE(table.fight_log->list.empty());
   ASSERT_EQ(table.fight_log->list.back().move_data.from, kHitsAll);
   EXPECT_GT(table.fight_log->list.back().value, 0);
+}
+
+TEST(FightTable, TheLogTellsHowCriticalsMakeAHit) {
+  ArenaWorld world;
+  world.FindOpponent();
+  UIFight& table = world.Table();
+  ASSERT_TRUE(world.RunUntil([&] { return table.MyTurn() && !table.fight_animation->IsPlaying(); }));
+  auto alwaysHas = [](UserPvpCard& card, const char* kind, int value) {
+    card.setCriticalType(kind);
+    card.setCriticalValue(value);
+    card.setCriticalChance(100);
+  };
+  for (int place = 1; place <= 4; ++place) {
+    alwaysHas(*table.gm_my->getMyCard(place), "damage", 5);
+    alwaysHas(*table.gm_enemy->getMyCard(place), "resist", 2);
+  }
+  Move(table);
+  const UIFightLog::PanelData& line = table.fight_log->list.back();
+  EXPECT_EQ(line.widget->object().Get<UIFightLog_EntrySegment>()->action_sum->PlainText(),
+            Format("{0} +5 {1} -2 {2}", line.value - 3, utf8text::Lower(Loc::Get("Крит")),
+                   utf8text::Lower(Loc::Get("Броня"))));
 }
 
 TEST(FightTable, AFighterBehindAnotherCardDoesNotShineAndSaysWhyItReachesNobody) {

@@ -21,7 +21,7 @@ constexpr Color kOwnSide = Color::Hex(0x5fa8f0), kOtherSide = Color::Hex(0xe0604
 
 // One line -----------------------------------------------------------------------------------------------------------
 
-void UIFightLog_EntrySegment::Set(const FightFacts::MoveData& move, int power) {
+void UIFightLog_EntrySegment::Set(const FightFacts::MoveData& move, int power, const std::string& sum) {
   bool isOwn = move.user_id == Player::id, isSpell = move.spell != 0;
   bool isCast = move.act == GameManager::MOVE_CAST, isAttack = move.act == GameManager::MOVE_ACTION_ATTACK;
   from_art->SetArt(isSpell ? ArtCollection::GetSpell(move.spell) : ArtCollection::GetBigSprite(move.from));
@@ -40,13 +40,15 @@ void UIFightLog_EntrySegment::Set(const FightFacts::MoveData& move, int power) {
   action_type->SetArt(isCast ? "fight/aid" : attack);
   action_power->SetActive(power != 0);
   action_power->SetText(std::to_string(power));
+  action_sum->SetText(sum);
+  if (!sum.empty()) action->position.y = 13;  // makes room for it below
 }
 
 void UIFightLog_RoundSegment::Set(int round) { text->SetText(Format(Loc::Get("Раунд N"), round)); }
 
 // All of them --------------------------------------------------------------------------------------------------------
 
-void UIFightLog::AddEntry(const FightFacts::MoveData& move, int power) {
+void UIFightLog::AddEntry(const FightFacts::MoveData& move, int power, const std::string& sum) {
   if (move.act == GameManager::MOVE_RESURRECT) return;
   if (move.round > round_last) {
     if (move.round > 1) AddLine(ItemType::Separator, move.round, Layout::Make(*table_root, kLayout, "separator"));
@@ -57,7 +59,7 @@ void UIFightLog::AddEntry(const FightFacts::MoveData& move, int power) {
     round_last = move.round;
   }
   auto& entry = Layout::Make<UIFightLog_EntrySegment>(*table_root, kLayout, "entry");
-  entry.Set(move, power);
+  entry.Set(move, power, sum);
   AddLine(ItemType::Entry, power, entry.object());
   list.back().move_data = move;
   Arrange();

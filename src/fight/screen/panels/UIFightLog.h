@@ -15,10 +15,12 @@ public:
   Ref<Sprite> from_art, from_glow, action_type;
   std::vector<Ref<Sprite>> target_art, target_glow;
   std::vector<Ref<Object>> target_root;
-  Ref<Label> action_power;
-  FIELDS(UIFightLog_EntrySegment, from_art, from_glow, action_type, target_art, target_glow, target_root, action_power)
+  Ref<Object> action;
+  Ref<Label> action_power, action_sum;
+  FIELDS(UIFightLog_EntrySegment, from_art, from_glow, action_type, target_art, target_glow, target_root, action,
+         action_power, action_sum)
 
-  void Set(const FightFacts::MoveData& move, int power);
+  void Set(const FightFacts::MoveData& move, int power, const std::string& sum);
 };
 
 /// The heading of a round.
@@ -48,8 +50,8 @@ public:
 
   std::vector<PanelData> list;
 
-  /// `move` names cards in place of positions; `power` is the number to show beside it.
-  void AddEntry(const FightFacts::MoveData& move, int power);
+  /// `move` names cards in place of positions; `power` is the number to show beside it, and `sum` how it came about.
+  void AddEntry(const FightFacts::MoveData& move, int power, const std::string& sum = "");
   void Clear();
   void Show();
   void Close();

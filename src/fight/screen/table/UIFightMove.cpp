@@ -3,6 +3,8 @@
 #include <span>
 #include <utility>
 
+#include "base/Format.h"
+#include "base/Utf8.h"
 #include "data/CardDataCollection.h"
 #include "fight/engine/CardJson.h"
 #include "fight/lobby/result/UIFightVictory.h"
@@ -14,6 +16,7 @@
 #include "shell/AdminMode.h"
 #include "shell/Log.h"
 #include "staff/admin/AdminRequest.h"
+#include "text/Emphasis.h"
 #include "text/Loc.h"
 
 namespace {
@@ -23,15 +26,33 @@ std::string MoveFilter(int step) { return "DO_MY_MOVE_ON_COUNTSTEP_" + std::to_s
 /// Seen by the attack that it copies, not by its own.
 bool CopiesTargets(int cardId) { return cardId == 24 || cardId == 9; }
 
-/// What the blow took in truth, with crit, block and shield; of several targets, from the one that it hurt most.
-int HardestHit(std::span<const StatePvpLog> happened, std::int64_t user, int from) {
-  int hardest = 0;
+/// What the blow did in truth, with crit, block and shield; of several targets, to the one that it hurt most.
+StatePvpLog HardestHit(std::span<const StatePvpLog> happened, std::int64_t user, int from) {
+  StatePvpLog hardest;
   for (const StatePvpLog& event : happened)
     if (event.fromUserId == user && event.from == from &&
         (event.act == GameManager::ACTION_ATTACK || event.act == GameManager::ACTION_KILL ||
-         event.act == GameManager::ACTION_SET_MAX_HEALTH))
-      hardest = std::max(hardest, std::abs(event.count));
+         event.act == GameManager::ACTION_SET_MAX_HEALTH) &&
+        std::abs(event.count) >= std::abs(hardest.count))
+      hardest = event;
   return hardest;
+}
+
+/// Why a card with that attack hit so hard, as "2×2 +2 crit"; empty when it did as it says.
+std::string HowItAddsUp(const StatePvpLog& hit, int attack) {
+  int plain = std::abs(hit.count);
+  std::string criticals;
+  for (const StatePvpCritical& critical : hit.critical) {
+    bool adds = critical.type == Ability::Damage;
+    if (!adds && critical.type != Ability::Resist) continue;
+    plain += adds ? -critical.count : critical.count;
+    std::string part =
+        Format(adds ? "+{0} {1}" : "-{0} {1}", critical.count, utf8text::Lower(Loc::Get(adds ? "Крит" : "Броня")));
+    criticals += " " + (adds ? Emphasis::Gain(part) : Emphasis::Lack(part));
+  }
+  bool isDoubled = attack > 0 && plain == 2 * attack;
+  if (criticals.empty() && !isDoubled) return "";
+  return (isDoubled ? Format("{0}×2", attack) : std::to_string(plain)) + criticals;
 }
 
 }  // namespace
@@ -235,9 +256,13 @@ bool UIFight::PlayMove(const MoveData& move, FightLog& log) {
   } else if (!mover.move(move.from, move.act, Positions(move.targets), log)) {
     return false;
   }
-  if (move.act == GameManager::MOVE_ACTION_ATTACK)
-    value = HardestHit(std::span(log).subspan(before), mover.getUserId(), move.from);
-  if (fight_log) fight_log->AddEntry(shown, value);
+  std::string sum;
+  if (move.act == GameManager::MOVE_ACTION_ATTACK) {
+    StatePvpLog hit = HardestHit(std::span(log).subspan(before), mover.getUserId(), move.from);
+    sum = HowItAddsUp(hit, value);
+    value = std::abs(hit.count);
+  }
+  if (fight_log) fight_log->AddEntry(shown, value, sum);
   return true;
 }
 
