@@ -47,11 +47,19 @@ TEST(Map, OpensToANewPlayerAfterTheFirstFight) {
 
 TEST(Map, LeadsThroughFightsAndStarsIntoTheNextChapter) {
   Adventurer world("veteran");
+  bool wasInTheHall = false, isBackAtTheTable = false;
+  world.afterFrame = [&] {
+    Ref<UIReward_v03> reward = ShownPanelOf<UIReward_v03>();
+    bool isCovered = reward && reward->back_glow->Factor() == 1;
+    wasInTheHall = reward && (wasInTheHall || isCovered);
+    isBackAtTheTable |= wasInTheHall && !isCovered && !reward->night->IsActive();
+  };
   world.OpenMap();
   for (int boss : {13, 14}) {
     world.Go("UIExploration/boss" + std::to_string(boss), GameState::BossPreview).Tap("buttonFight");
     world.RunUntilState(GameState::FightPvP);
     world.FightOnToTheMap();
+    EXPECT_FALSE(isBackAtTheTable);
     EXPECT_EQ(Bosses::lastBeatenId, boss);
   }
   EXPECT_EQ(UIExploration::GetBossStars(14), 3);

@@ -25,7 +25,7 @@ Routine KeepClosing(StateMachine&, Ref<UIReward_v03> screen) {
 
 void UIReward_v03::OnEnabled() {
   if (!StateMachine::Instance()) return;
-  isClosing = false;
+  isClosing = hasCoveredTable = false;
   if (reward_was_set) return Clear();
   SetActive(false);
   // The state that opens this screen is still being entered, and would overwrite the one that the way back sets.

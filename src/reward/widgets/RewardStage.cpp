@@ -75,7 +75,7 @@ void PutSplashesBack(RewardStage& stage) {
 }  // namespace
 
 void RewardStage::ClearWidgets(const std::function<void()>& onSkip) {
-  isOverFight = static_cast<bool>(ShownPanelOf<UIFight>());
+  isOverFight = !hasCoveredTable && ShownPanelOf<UIFight>();
   HideOverlays(*this);
   ResetLights(*this);
   PutSplashesBack(*this);
@@ -102,6 +102,7 @@ void RewardStage::ClearWidgets(const std::function<void()>& onSkip) {
 /// A ground that another one covers isn't drawn.
 void RewardStage::OnLateFrame() {
   bool isCovered = back_glow->Factor() == 1 || background_gradient->backgroundAlpha->Factor() == 1;
+  hasCoveredTable |= isCovered;
   night->SetActive(!isOverFight && !isCovered);
   for (const auto& shadow : {fight_shadow_ta, fight_shadow_top_ta}) shadow->SetActive(!isCovered);
 }

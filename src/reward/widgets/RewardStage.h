@@ -139,6 +139,9 @@ public:
 
   void OnLateFrame() override;
 
+protected:
+  bool hasCoveredTable = false;  // what follows in the same visit doesn't show the fight below again
+
 private:
   bool isOverFight = false;
 };
