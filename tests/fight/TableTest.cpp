@@ -112,7 +112,7 @@ TEST(FightTable, TheLogTellsTheHardestOfSeveralHits) {
   EXPECT_GT(table.fight_log->list.back().value, 0);
 }
 
-TEST(FightTable, TheLogTellsHowCriticalsMakeAHit) {
+TEST(FightTable, TheLogTellsHowCriticalsAndArmourMakeAHit) {
   ArenaWorld world;
   world.FindOpponent();
   UIFight& table = world.Table();
@@ -124,12 +124,15 @@ TEST(FightTable, TheLogTellsHowCriticalsMakeAHit) {
   };
   for (int place = 1; place <= 4; ++place) {
     alwaysHas(*table.gm_my->getMyCard(place), "damage", 5);
-    alwaysHas(*table.gm_enemy->getMyCard(place), "resist", 2);
+    UserPvpCard& enemy = *table.gm_enemy->getMyCard(place);
+    alwaysHas(enemy, "resist", 2);
+    enemy.setCastType(Ability::DamageDecrAttack);
+    enemy.setPower(1);
   }
   Move(table);
   const UIFightLog::PanelData& line = table.fight_log->list.back();
   EXPECT_EQ(line.widget->object().Get<UIFightLog_EntrySegment>()->action_sum->PlainText(),
-            Format("{0} +5 {1} -2 {2}", line.value - 3, utf8text::Lower(Loc::Get("Крит")),
+            Format("{0} +5 {1} -3 {2}", line.value - 2, utf8text::Lower(Loc::Get("Крит")),
                    utf8text::Lower(Loc::Get("Броня"))));
 }
 

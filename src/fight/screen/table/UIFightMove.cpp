@@ -26,33 +26,41 @@ std::string MoveFilter(int step) { return "DO_MY_MOVE_ON_COUNTSTEP_" + std::to_s
 /// Seen by the attack that it copies, not by its own.
 bool CopiesTargets(int cardId) { return cardId == 24 || cardId == 9; }
 
-/// What the blow did in truth, with crit, block and shield; of several targets, to the one that it hurt most.
-StatePvpLog HardestHit(std::span<const StatePvpLog> happened, std::int64_t user, int from) {
-  StatePvpLog hardest;
-  for (const StatePvpLog& event : happened)
-    if (event.fromUserId == user && event.from == from &&
-        (event.act == GameManager::ACTION_ATTACK || event.act == GameManager::ACTION_KILL ||
-         event.act == GameManager::ACTION_SET_MAX_HEALTH) &&
-        std::abs(event.count) >= std::abs(hardest.count))
-      hardest = event;
+/// What a blow took in truth, and how much of it a critical added and the other side kept off.
+struct Blow {
+  int damage = 0, extra = 0, blocked = 0;
+};
+
+/// Of several targets, the blow on the one that it hurt most.
+Blow HardestHit(std::span<const StatePvpLog> happened, std::int64_t user, int from) {
+  Blow hardest;
+  int blocked = 0;  // by abilities; the log has these before the blow
+  for (const StatePvpLog& event : happened) {
+    if (event.act == GameManager::ACTION_PROTECT || event.act == GameManager::ACTION_RESIST_DAMAGE)
+      blocked += event.count;
+    if (event.act != GameManager::ACTION_ATTACK && event.act != GameManager::ACTION_KILL &&
+        event.act != GameManager::ACTION_SET_MAX_HEALTH)
+      continue;
+    Blow blow{.damage = std::abs(event.count), .blocked = std::exchange(blocked, 0)};
+    for (const StatePvpCritical& critical : event.critical) {
+      if (critical.type == Ability::Damage) blow.extra += critical.count;
+      if (critical.type == Ability::Resist) blow.blocked += critical.count;
+    }
+    if (event.fromUserId == user && event.from == from && blow.damage > hardest.damage) hardest = blow;
+  }
   return hardest;
 }
 
-/// Why a card with that attack hit so hard, as "2×2 +2 crit"; empty when it did as it says.
-std::string HowItAddsUp(const StatePvpLog& hit, int attack) {
-  int plain = std::abs(hit.count);
-  std::string criticals;
-  for (const StatePvpCritical& critical : hit.critical) {
-    bool adds = critical.type == Ability::Damage;
-    if (!adds && critical.type != Ability::Resist) continue;
-    plain += adds ? -critical.count : critical.count;
-    std::string part =
-        Format(adds ? "+{0} {1}" : "-{0} {1}", critical.count, utf8text::Lower(Loc::Get(adds ? "Крит" : "Броня")));
-    criticals += " " + (adds ? Emphasis::Gain(part) : Emphasis::Lack(part));
-  }
+/// Why a card with that attack struck so hard, as "2×2 +2 crit"; empty when it did as it says.
+std::string HowItAddsUp(const Blow& blow, int attack) {
+  int plain = blow.damage - blow.extra + blow.blocked;
   bool isDoubled = attack > 0 && plain == 2 * attack;
-  if (criticals.empty() && !isDoubled) return "";
-  return (isDoubled ? Format("{0}×2", attack) : std::to_string(plain)) + criticals;
+  if (!isDoubled && blow.extra == 0 && blow.blocked == 0) return "";
+  std::string sum = isDoubled ? Format("{0}×2", attack) : std::to_string(plain);
+  if (blow.extra > 0) sum += " " + Emphasis::Gain(Format("+{0} {1}", blow.extra, utf8text::Lower(Loc::Get("Крит"))));
+  if (blow.blocked > 0)
+    sum += " " + Emphasis::Lack(Format("-{0} {1}", blow.blocked, utf8text::Lower(Loc::Get("Броня"))));
+  return sum;
 }
 
 }  // namespace
@@ -258,9 +266,9 @@ bool UIFight::PlayMove(const MoveData& move, FightLog& log) {
   }
   std::string sum;
   if (move.act == GameManager::MOVE_ACTION_ATTACK) {
-    StatePvpLog hit = HardestHit(std::span(log).subspan(before), mover.getUserId(), move.from);
-    sum = HowItAddsUp(hit, value);
-    value = std::abs(hit.count);
+    Blow blow = HardestHit(std::span(log).subspan(before), mover.getUserId(), move.from);
+    sum = HowItAddsUp(blow, value);
+    value = blow.damage;
   }
   if (fight_log) fight_log->AddEntry(shown, value, sum);
   return true;
