@@ -57,7 +57,7 @@ constexpr struct {
 constexpr struct {
   std::string_view taps, state, reason;
 } kMeantEndings[] = {
-    {"UILeagueReward/my_scroll_view/items_root/", "RewardTemp",
+    {"/reward_object/green_btn, 0.35 s later", "RewardTemp",
      "a league's reward shows itself when its row has been closed"},
     {"UIPresent/window/sprite/TakeGoldButton, 0.35 s later UIPresent/window/close", "MainMenu",
      "the day's gold is taken, though its window was closed"},
@@ -72,8 +72,8 @@ bool IsMeant(std::string_view name, std::string_view state) {
 }
 
 bool IsMeantEnding(std::string_view taps, std::string_view state) {
-  return std::ranges::any_of(kMeantEndings,
-                             [&](const auto& entry) { return taps.starts_with(entry.taps) && entry.state == state; });
+  return std::ranges::any_of(
+      kMeantEndings, [&](const auto& entry) { return taps.find(entry.taps) != taps.npos && entry.state == state; });
 }
 
 /// What a player can do: tap a control, drag it onto another one, or press the back key.
