@@ -81,6 +81,7 @@ void PanelPool::DoNotAnimate(const std::vector<std::string>& panels) {
 void PanelPool::Activate(const std::vector<std::string>& panels) {
   if (hooks.isLoaded && !hooks.isLoaded(panels)) return hooks.load(panels);
   Ref<Object> last, next;
+  bool isCalledOff = false;
   // Panels that open may announce or build others, so the walk is over the names of this moment.
   for (const std::string& name : AnnouncedNames()) {
     bool isWanted = Holds(panels, name);
@@ -94,9 +95,10 @@ void PanelPool::Activate(const std::vector<std::string>& panels) {
     }
     if (object.IsActive()) last = object;
     if (isWanted) next = object;
+    else isCalledOff |= hooks.isOpening(object);
   }
   if (hooks.fadeInOut) {
-    if (last || next) hooks.fadeInOut(last, next);
+    if (last || next || isCalledOff) hooks.fadeInOut(last, next);
   } else if (last != next) {
     if (last) last->SetActive(false);
     if (next) next->SetActive(true);

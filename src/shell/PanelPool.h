@@ -26,6 +26,8 @@ public:
     /// Hides the window `last` and shows `next` with a transition; either may be none. Unset: both at once. One that
     /// stays is both, for it may be on its way out.
     Hook<void(Ref<Object> last, Ref<Object> next)> fadeInOut;
+    /// Whether a window is on its way in, but not there yet.
+    Hook<bool(const Object& window)> isOpening;
     /// Whether the pictures of these panels are there; else the loader is asked and calls back with the same panels.
     Hook<bool(const std::vector<std::string>&)> isLoaded;
     Hook<void(const std::vector<std::string>&)> load;

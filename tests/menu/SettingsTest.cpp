@@ -153,6 +153,16 @@ TEST(Settings, TheMainSwitchFollowsItsParts) {
   EXPECT_EQ(SettingsStore::GetInt("MusicOnOffValue", 1), 0);
 }
 
+TEST(Settings, AWindowThatIsStillOpeningStaysBehind) {
+  GameWorld world("veteran");
+  world.Tap("CommonPanelHeader/button_settings").RunUntilShown("language_btn");
+  world.Tap("language_btn").RunUntil([&] { return !world.IsShown("language_btn"); });
+  ASSERT_FALSE(world.IsShown("UILanguageChange/window"));
+  StateMachine::SetState(GameState::Shop);
+  world.Run(1);
+  EXPECT_FALSE(world.IsShown("UILanguageChange/window"));
+}
+
 TEST(Settings, APageOfTheRulesGivesALinkForMessages) {
   GameWorld game("veteran");
   for (const char* tap : {"CommonPanelHeader/button_settings", "about_btn", "about_game/gameRules"}) {

@@ -90,6 +90,7 @@ void WireToolkit() {
   PanelPool::Announce<UILanguageChange>();
 
   PanelPool::hooks.fadeInOut = ScreenChanger::ScreenFadeInOut;
+  PanelPool::hooks.isOpening = ScreenChanger::IsOpening;
   HardButtonsController::hooks.isBlocked = [] { return BlockScreen::Is_blocked() || BlockScreenAsking::Is_blocked(); };
   WireWindows();
   LocalURL::calls.copied = [](Ref<Widget> button, Vec2 offset) {

@@ -1,6 +1,7 @@
 #include "ui/toolkit/dialogs/ScreenChanger.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/scene/Clock.h"
 #include "shell/AudioManager.h"
@@ -37,8 +38,14 @@ bool ScreenChanger::IsPlaying() {
   return changer && changer->is_playing && Clock::Real() <= changer->is_playing_timer;
 }
 
+bool ScreenChanger::IsOpening(const Object& window) {
+  auto changer = BuiltPanelOf<ScreenChanger>();
+  return changer && changer->expected == &window;
+}
+
 void ScreenChanger::StopAll() {
   StopRoutines();
+  expected = nullptr;
   if (Ref<PanelPool> panels = StateMachine::PanelPool())
     GameTools::SetObjActive(panels->GetBuilt<UIFakeFrame>(), false);
   is_playing = false;
@@ -70,7 +77,8 @@ void ScreenChanger::ScreenFadeInOut(Ref<Object> last, Ref<Object> next) {
 }
 
 void ScreenChanger::Keep(const Ref<Object>& window) {
-  if (!window || !is_playing) return;
+  if (!window) return StopAll(), BackShadow::Hide();
+  if (!is_playing) return;
   StopAll();
   GameTools::ProgressTweenAnimationForward({window->Get<TweenScale>(), window->Get<TweenAlpha>()});
 }
@@ -105,6 +113,7 @@ Task<> ScreenChanger::Load(Ref<Object> window) {
 }
 
 Routine ScreenChanger::CloseThenOpen(Ref<Object> last, Ref<Object> next) {
+  expected = next;
   if (next) co_await Load(next);
   float closing = last ? ScaleOf(*last).duration : 0, opening = next ? ScaleOf(*next).duration : 0;
   Begin(closing + opening + 0.5);
@@ -121,7 +130,7 @@ Routine ScreenChanger::CloseThenOpen(Ref<Object> last, Ref<Object> next) {
     co_return;
   }
   GameTools::SetTweensToNull(true, MovesOf(ScaleOf(*next)));
-  GameTools::SetObjActive(next);
+  GameTools::SetObjActive(std::exchange(expected, nullptr));
   BackShadow::AdjustToLower(next);
   // The window fills itself first.
   co_await NextFrame();
@@ -133,6 +142,7 @@ Routine ScreenChanger::CloseThenOpen(Ref<Object> last, Ref<Object> next) {
 Routine ScreenChanger::Morph(Ref<Object> last, Ref<Object> next) {
   Ref<UIFrame> from = FrameOf(*last), to = FrameOf(*next);
   Ref<UIFakeFrame> moving = UIFakeFrame::Instance();
+  expected = next;
   co_await Load(next);
   co_await Load(moving->object());
   float fade = moving->fader().duration;
@@ -152,7 +162,7 @@ Routine ScreenChanger::Morph(Ref<Object> last, Ref<Object> next) {
   moving->MoveTo(*from, *to);
   co_await Seconds{std::max(moving->frameTH().duration, moving->frameTW().duration)};
 
-  GameTools::SetObjActive(next);
+  GameTools::SetObjActive(std::exchange(expected, nullptr));
   BackShadow::AdjustToLower(next);
   ShowWhole(*next);
   co_await NextFrame();

@@ -21,13 +21,14 @@ public:
 
   static Ref<ScreenChanger> Instance() { return PanelOf<ScreenChanger>(); }
 
-  /// Either may be none. One that is both stays, also when it was on its way out.
+  /// Either may be none; with none, what is opening doesn't. One that is both stays, also when it was on its way out.
   static void ScreenFadeInOut(Ref<Object> last, Ref<Object> next);
   static void ScreenCloseScreenOpen(Ref<Object> last, Ref<Object> next);
   /// For a window that is shown without a change: one whose closing was cut off is still shrunk and faded.
   static void UndoClosing(Object& window);
   /// A change that hung doesn't count for long.
   static bool IsPlaying();
+  static bool IsOpening(const Object& window);
   void StopAll();
 
 private:
@@ -38,6 +39,7 @@ private:
   Routine CloseThenOpen(Ref<Object> last, Ref<Object> next);
   Routine Morph(Ref<Object> last, Ref<Object> next);
 
+  Ref<Object> expected;  // until it shows
   bool is_playing = false;
   double is_playing_timer = 0;  // of the real clock
 };
