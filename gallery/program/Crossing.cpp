@@ -63,6 +63,8 @@ constexpr struct {
      "the day's gold is taken, though its window was closed"},
     {"UIFriendlyFight/window/submit, 0.35 s later the back key", "CommunicationPanel",
      "who leaves the chat isn't asked about a challenge that hasn't arrived there"},
+    {"0.35 s later UIClanWar/button_bottom_block/rewardObject", "ClanWarResult",
+     "the reward waits there for who has left the war's screen"},
 };
 
 bool IsMeant(std::string_view name, std::string_view state) {
