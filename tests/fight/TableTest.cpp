@@ -136,6 +136,26 @@ TEST(FightTable, TheLogTellsHowCriticalsAndArmourMakeAHit) {
                    utf8text::Lower(Loc::Get("Броня"))));
 }
 
+TEST(FightTable, TheLogAddsNothingUpWhenAFinishingStrokeMadeNoUseOfTheCritical) {
+  ArenaWorld world;
+  world.FindOpponent();
+  UIFight& table = world.Table();
+  ASSERT_TRUE(world.RunUntil([&] { return table.MyTurn() && !table.fight_animation->IsPlaying(); }));
+  for (int place = 1; place <= 4; ++place) {
+    UserPvpCard& mine = *table.gm_my->getMyCard(place);
+    mine.setCastType(Ability::KillIfPower);
+    mine.setPower(5);
+    mine.setCriticalType("damage");
+    mine.setCriticalValue(3);
+    mine.setCriticalChance(100);
+    table.gm_enemy->getMyCard(place)->setCurrentHealth(1);
+  }
+  Move(table);
+  const UIFightLog::PanelData& line = table.fight_log->list.back();
+  EXPECT_EQ(line.value, 1);
+  EXPECT_EQ(line.widget->object().Get<UIFightLog_EntrySegment>()->action_sum->PlainText(), "");
+}
+
 TEST(FightTable, AFighterBehindAnotherCardDoesNotShineAndSaysWhyItReachesNobody) {
   constexpr int kTreant = 4, kBehind = 3;
   ArenaWorld world;

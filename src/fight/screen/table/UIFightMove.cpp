@@ -54,6 +54,7 @@ Blow HardestHit(std::span<const StatePvpLog> happened, std::int64_t user, int fr
 /// Why a card with that attack struck so hard, as "2×2 +2 crit"; empty when it did as it says.
 std::string HowItAddsUp(const Blow& blow, int attack) {
   int plain = blow.damage - blow.extra + blow.blocked;
+  if (plain < attack) return "";  // a finishing stroke, or halved by the other card: these parts are not the whole
   bool isDoubled = attack > 0 && plain == 2 * attack;
   if (!isDoubled && blow.extra == 0 && blow.blocked == 0) return "";
   std::string sum = isDoubled ? Format("{0}×2", attack) : std::to_string(plain);
