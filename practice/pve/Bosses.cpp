@@ -11,13 +11,17 @@
 namespace practice {
 namespace {
 
-std::string HintFor(const Player& player, const Boss& boss) {
-  if (!player.State<BossProgress>().lostTo.contains(boss.bossId)) return "";
+bool FollowsHint(const Player& player, const Boss& boss) {
   auto squad = std::ranges::find(player.squads, player.squad, &Squad::id);
-  const bool isFollowed =
-      squad != player.squads.end() && !boss.helpers.empty() &&
-      std::ranges::all_of(boss.helpers, [&](int id) { return std::ranges::count(squad->cards, id); });
-  return isFollowed ? "" : boss.hint;
+  if (squad == player.squads.end() || boss.helpers.empty()) return false;
+  const Card* first = player.FindCard(boss.helpers.front());
+  return first && first->level >= boss.helperLevel &&
+         std::ranges::all_of(boss.helpers, [&](int id) { return std::ranges::count(squad->cards, id); });
+}
+
+std::string HintFor(const Player& player, const Boss& boss) {
+  const bool hasLost = player.State<BossProgress>().lostTo.contains(boss.bossId);
+  return hasLost && !FollowsHint(player, boss) ? boss.hint : "";
 }
 
 void TellMap(Call& call) {

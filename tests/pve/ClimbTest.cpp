@@ -137,5 +137,7 @@ TEST(Climb, ADefeatBringsTheBossesHintUntilTheSquadFollowsIt) {
   fight(&practice::Referee::GiveUp);
   EXPECT_NE(hint(), "");
   bring(kBrookDryad, kPathfinder);
+  EXPECT_NE(hint(), "") << "she is too weak yet";
+  hero.Self().FindCard(kBrookDryad)->level = 5;
   EXPECT_EQ(hint(), "");
 }
