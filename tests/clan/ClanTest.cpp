@@ -230,6 +230,17 @@ TEST(Clan, ANoticeThatALostLineKeptBackStaysAndIsToldOf) {
   EXPECT_EQ(game.Text("UICommonDialog/text"), Loc::Get("Объявление не отправлено"));
   game.Return().Go("right_menu/buttons6");
   EXPECT_EQ(game.Text("UIClanAdvert/inputField"), "War at eight");
+
+  // It may have arrived all the same, and is one notice then.
+  game.server.LoseNextAnswer("/api/clan/notify", 4);
+  game.Go("UIClanAdvert/send").Run(6);
+  std::string id = game.server.LastAsked("/api/clan/notify").Text("reqId");
+  game.Return().Go("right_menu/buttons6").Go("UIClanAdvert/send");
+  EXPECT_EQ(game.server.LastAsked("/api/clan/notify").Text("reqId"), id);
+
+  game.server.RefuseNext("/api/clan/notify", 400);
+  game.Go("right_menu/buttons6").Type("UIClanAdvert/inputField", "War at nine").Tap("UIClanAdvert/send").Run(5);
+  EXPECT_FALSE(game.IsShown("UICommonDialog/text")) << "the way through the login is told there";
 }
 
 TEST(Clan, ItsHeaderOpensTheGamesSettings) {

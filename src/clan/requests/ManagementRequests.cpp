@@ -83,8 +83,11 @@ Routine ClanSettingsRequest::Process(ApiCall call, std::function<void(UIClanSett
 }
 
 Routine ClanAdvertRequest::Send(std::string text) {
+  lastNotice.Sending(text);
   Answer answer = co_await Exchange(Post("/api/clan/notify", {{"notify", text}}), kWrite, {.unanswered = Frees::Both});
+  if (answer.isStale) co_return;
   if (!answer) co_return UICommonDialog::TellNext(Loc::Get("Объявление не отправлено"));
+  lastNotice.Answered();
   if (answer.ContainsKey("error")) co_return;
   // Until now the player could have sent it again.
   if (auto advert = BuiltPanelOf<UIClanAdvert>(); advert && advert->inputField->Text() == text)

@@ -42,6 +42,9 @@ private:
 class ClanAdvertRequest : public Component {
 public:
   Routine Send(std::string text);
+
+private:
+  UnansweredPost lastNotice;
 };
 
 class ClanBankRequest : public Component {
