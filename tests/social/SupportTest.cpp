@@ -132,6 +132,16 @@ TEST(Support, ATicketThatIsSentAgainByHandArrivesOnce) {
   EXPECT_EQ(world.Tickets(), 1);
 }
 
+TEST(Support, ARefusalIsToldOnce) {
+  SupportWorld world;
+  world.WriteQuestion();
+  world.server.RefuseNext(kCreate, 500);
+  world.Do("sendButton");
+  EXPECT_EQ(world.Dialog(), "Произошла ошибка на сервере");
+  world.Back();
+  EXPECT_EQ(world.Dialog(), "");
+}
+
 TEST(Support, AQuestionOutlastsAFightAndGoesWithItsWindow) {
   SupportWorld world;
   world.WriteQuestion();

@@ -41,8 +41,10 @@ void EndSupportWait() {
   if (UICommonDialog::OpenType() == kSupportWait) UICommonDialog::HideDialog();
 }
 
+/// Unless a refusal has been told already. A lost line says nothing of the letter.
 void TellSupportFailure(bool withPictures) {
   EndSupportWait();
+  if (!IsDialogFree() && !ActionManager::IsConnectionLost()) return;
   UICommonDialog::TellNext(Loc::Get(withPictures ? "Некоторые вложения не могут быть загружены" : "Ошибка"));
 }
 
