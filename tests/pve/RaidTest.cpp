@@ -173,6 +173,14 @@ TEST(RaidSquad, DoesNotFightWhenThePlayerGoesElsewhereWhileChoosingIt) {
   world.OpenMap().Go(kRaidButton, GameState::RaidSquad).Tap("changeSquad").Settle();
   StateMachine::SetState(GameState::Exploration);  // as a battle or the way to an item does
   EXPECT_EQ(DataPool::MyDeck.GetDeck()->id, world.Me().squad);
+
+  // Without enough cards for a fight the player is led to the squad that fights.
+  world.server.RefuseNext("/api/main", 411);
+  Queue(RequestTypes::MainMenu);
+  world.RunUntilState(GameState::Collection);
+  world.Run(1).Tap("UICommonDialog/button_1").Run(1);
+  world.Tap("UICardColl/squad_tabs3").Run(3);
+  EXPECT_EQ(world.Me().squad, 3);
 }
 
 TEST(RaidSquad, BonusAddsPremiumBossLevelsAndTheRaidCard) {

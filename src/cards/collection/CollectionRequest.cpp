@@ -77,8 +77,6 @@ Routine CollectionRequest::Load(ApiCall call, ExchangeKind kind, ReqType type, s
   Raised loading{in_process};
   Answer answer = co_await Exchange(std::move(call), kind, {.unanswered = Frees::Nothing});
   if (!answer) co_return;
-  // The last visit may have been a raid's, and have ended by another way than the close button.
-  if (type == ReqType::OPEN) UICardColl::IsChangingForRaid = false;
   TakeOwned(answer);
   Ref<UICardColl> screen = BuiltPanelOf<UICardColl>();
   if (type == ReqType::UPDATE && screen) screen->ScreenUpdate();

@@ -112,6 +112,8 @@ void UICardColl::Build() {
 }
 
 void UICardColl::Set() {
+  // The last visit may have been a raid's, and have ended by another way than the close button.
+  IsChangingForRaid = false;
   Build();
   ResetScreen({.resetScrollView = false});
   SortIntoTabs();
