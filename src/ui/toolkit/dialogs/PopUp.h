@@ -5,13 +5,10 @@
 #include "ui/toolkit/dialogs/VandrelShowEffect.h"
 
 /// A window over the screen that it was opened from: it grows and fades in with its sound, darkens what is behind it,
-/// and closes by its button, by the back key, or when the screen changes. Its layout has a `shadow` and, as
-/// "mainPanel", the window itself:
+/// and closes by its button, by the back key, or when the screen changes. Its layout names the window "mainPanel":
 ///
-///     <panel depth="42">
-///       <sprite name="shadow" style="shade"/>
-///       <sprite name="mainPanel" style="window" size="520 400">
-///         <button style="close" at="250 190" tap="OnClose" add="HardButtonsCloseButton"/>
+///     <panel depth="4400">
+///       <window name="mainPanel" size="520 400" close="OnClose">
 class PopUp : public Component {
 public:
   Ref<Object> shadow;
