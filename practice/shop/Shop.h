@@ -5,7 +5,7 @@
 
 namespace practice {
 
-/// A part of the shop that every answer of the shop tells: `const ShopShelf gacha{TellGacha};`.
+/// A part of the shop that every answer of the shop tells: `const ShopShelf casketShelf{TellCaskets};`.
 struct ShopShelf {
   explicit ShopShelf(void (*tell)(Call&));
 };
