@@ -99,7 +99,7 @@ const FieldList* FieldsAbove() {
 #define DV_FIELD_NEXT() DV_FIELD
 
 /// One line in a component's class that names its widgets, the methods that taps call and the values that its layout
-/// may set: `FIELDS(UIMainMenuExitGame, question, yes, no, OnExit, OnStay)`. Its layout is the file of the same name.
+/// may set: `FIELDS(UIDialogLeaveClan, btn_yes, OnYes, OnNo)`. Its layout is the file of the same name.
 /// Both functions are templates, so that only a file that makes such a component pays for compiling the table.
 #define FIELDS(Self, ...)                                                                     \
   template <class Owner = Self>                                                               \

@@ -89,8 +89,8 @@ struct InstanceMemberReference {
   std::optional<InstancePropertyPath> MemberPath;
   int listIndex = -1;
 
-  /// As a layout writes it. "UIShop/offer/price" starts at the nearest `UIShop` at or above an object; a path that
-  /// begins with no class, at what the nearest `DataBindingNode` shows. Throws when there is neither.
+  /// As a layout writes it. "UIGoblinCamp/ShowCamp" starts at the nearest `UIGoblinCamp` at or above an object; a path
+  /// that begins with no class, at what the nearest `DataBindingNode` shows. Throws when there is neither.
   static InstanceMemberReference Parse(Object& from, std::string_view path);
 
   bool IsSet() const { return Source && MemberPath; }
