@@ -8,6 +8,7 @@
 #include "practice/arena/Arena.h"
 #include "practice/fight/Fights.h"
 #include "practice/promo/Offers.h"
+#include "practice/pve/Bosses.h"
 #include "practice/pve/Raid.h"
 #include "practice/upgrades/Upgrades.h"
 
@@ -126,17 +127,33 @@ void SaveSquad(Call& call) {
   if (call.question.Flag("raidDeck")) call.player.State<Raid>().squad = squad.id;
 }
 
+/// The squad that fights while the one asked for is on a raid; -1 when that one is no raid's.
+int SquadAtHome(const Call& call) {
+  if (call.question.Has("excludeId")) return call.question.Number("excludeId", 0, kLastSquad);
+  const Player& player = call.player;
+  const int filled = call.question.Number("deckId");
+  return filled == player.State<Raid>().squad && filled != player.squad ? player.squad : -1;
+}
+
 /// The two strongest fighters in front, the two strongest others behind them; where a kind runs out, any card.
-/// Beside a squad that is spared, a card that the player has just won goes last.
+/// A raid takes the four strongest whom fights can spare: not those at home, and only in need who has just been won or
+/// who helps against a boss to come.
 void FillSquad(Call& call) {
-  int spared = call.question.Has("excludeId") ? call.question.Number("excludeId", -1, kLastSquad) : -1;
-  std::vector<int> leftOut = spared < 0 ? std::vector<int>() : call.player.SquadById(spared).cards;
+  const int home = SquadAtHome(call);
+  const bool isForRaid = home >= 0;
+  std::vector<int> staying, helpers;
+  if (isForRaid) {
+    staying = call.player.SquadById(home).cards;
+    helpers = HelpersToCome(call.player);
+  }
   std::vector<Card> cards = call.player.cards;
   std::erase_if(cards, [&](const Card& card) {
-    return IsOnRaid(call.player, card.cardId) || std::ranges::count(leftOut, card.cardId);
+    return IsOnRaid(call.player, card.cardId) || std::ranges::count(staying, card.cardId);
   });
-  std::ranges::sort(cards, {},
-                    [&](const Card& card) { return std::tuple(spared >= 0 && card.isNew, -card.level, card.cardId); });
+  std::ranges::sort(cards, {}, [&](const Card& card) {
+    return std::tuple(std::ranges::count(helpers, card.cardId), isForRaid && card.isNew, -card.level, card.cardId);
+  });
+  if (isForRaid && cards.size() > kPlaces) cards.resize(kPlaces);
   Squad& squad = SquadAskedFor(call);
   squad.cards.assign(kPlaces, 0);
   for (bool mustSuitRow : {true, false})

@@ -98,6 +98,13 @@ std::vector<Card> SquadOf(const Boss& boss) {
   return squad;
 }
 
+std::vector<int> HelpersToCome(const Player& player) {
+  std::vector<int> cards;
+  for (const Boss& boss : AllBosses(*player.game))
+    if (StarsOn(player, boss.bossId) == 0) cards.insert(cards.end(), boss.helpers.begin(), boss.helpers.end());
+  return cards;
+}
+
 JSONObject BossAnswer(const Player& player, const Boss& boss) {
   JSONArray cards;
   for (const Card& card : SquadOf(boss))

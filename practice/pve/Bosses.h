@@ -56,6 +56,8 @@ int StarsOn(const Player& player, int bossId);
 /// All before it are beaten.
 bool HasReached(const Player& player, const Boss& boss);
 std::vector<Card> SquadOf(const Boss& boss);
+/// The cards that hints speak of, for all bosses that aren't beaten yet.
+std::vector<int> HelpersToCome(const Player& player);
 /// With its hint for whoever has lost to it and doesn't follow that yet.
 JSONObject BossAnswer(const Player& player, const Boss& boss);
 

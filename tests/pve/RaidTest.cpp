@@ -136,9 +136,9 @@ TEST(RaidSquad, IsRefusedWhenIncompleteAndFilledWithoutTheFighters) {
   world.OpenMap().Go(kRaidButton, GameState::RaidSquad).Tap("button1h").Settle();
   EXPECT_EQ(UICommonDialog::instance()->Request().text, Loc::Get("Для набега требуется 4 карты"));
   UICommonDialog::HideDialog();
-  PanelOf<UIRaidSquad>()->GenerateAutoTeam(2, 0, nullptr);
-  world.Settle();
-  EXPECT_THAT(world.Me().SquadById(2).cards, testing::UnorderedElementsAre(2, 5, 6, 10)) << "4 has just been won";
+  world.Me().State<practice::Raid>().squad = 2;
+  world.Tap("autoTeamButton").Settle();
+  EXPECT_THAT(world.Me().SquadById(2).cards, testing::UnorderedElementsAre(2, 5, 6, 8)) << "4 has just been won";
 
   for (int multiplier : {5, 25, 1}) {  // a hundredfold comes with a later boss
     world.Tap("multiplyButton");
