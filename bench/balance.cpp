@@ -180,8 +180,6 @@ private:
     }
   }
 
-  void FollowHint(const Boss& boss) { Bring(boss.helpers); }
-
   /// By first sight.
   auto Strength(int cardId) {
     JSONObject card = game.Cards().Find(cardId);
@@ -189,11 +187,11 @@ private:
   }
 
   /// The weakest in a card's row, apart from those that shall stay.
-  int& PlaceFor(int cardId, const std::vector<int>& staying = {}) {
+  int& PlaceFor(int cardId, const std::vector<Card>& staying = {}) {
     const bool isFighter = game.Cards().Find(cardId).GetString("kind") == "melee";
     return *std::ranges::min_element(
         std::span(Me().squads.front().cards).subspan(isFighter ? 0 : 2, 2), {},
-        [&](int own) { return std::pair(std::ranges::count(staying, own), Strength(own)); });
+        [&](int own) { return std::pair(std::ranges::count(staying, own, &Card::cardId), Strength(own)); });
   }
 
   /// Some let whoever has just joined fight at once, others only if it is no weaker than those who do.
@@ -201,9 +199,10 @@ private:
     if (int& place = PlaceFor(cardId); isCurious || Strength(cardId) >= Strength(place)) place = cardId;
   }
 
-  void Bring(const std::vector<int>& cards) {
-    for (int id : cards)
-      if (MeAsIs().FindCard(id) && !std::ranges::count(MeAsIs().squads.front().cards, id)) PlaceFor(id, cards) = id;
+  void FollowHint(const Boss& boss) {
+    for (const Card& helper : boss.helpers)
+      if (int id = helper.cardId; MeAsIs().FindCard(id) && !std::ranges::count(MeAsIs().squads.front().cards, id))
+        PlaceFor(id, boss.helpers) = id;
   }
 
   /// What the squad's weakest card lacks for its next level.

@@ -141,7 +141,8 @@ int SquadAtHome(const Call& call) {
 void FillSquad(Call& call) {
   const int home = SquadAtHome(call);
   const bool isForRaid = home >= 0;
-  std::vector<int> staying, helpers;
+  std::vector<int> staying;
+  std::vector<Card> helpers;
   if (isForRaid) {
     staying = call.player.SquadById(home).cards;
     helpers = HelpersToCome(call.player);
@@ -151,7 +152,8 @@ void FillSquad(Call& call) {
     return IsOnRaid(call.player, card.cardId) || std::ranges::count(staying, card.cardId);
   });
   std::ranges::sort(cards, {}, [&](const Card& card) {
-    return std::tuple(std::ranges::count(helpers, card.cardId), isForRaid && card.isNew, -card.level, card.cardId);
+    auto timesNeeded = std::ranges::count(helpers, card.cardId, &Card::cardId);
+    return std::tuple(timesNeeded, isForRaid && card.isNew, -card.level, card.cardId);
   });
   if (isForRaid && cards.size() > kPlaces) cards.resize(kPlaces);
   Squad& squad = SquadAskedFor(call);

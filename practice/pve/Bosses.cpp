@@ -14,9 +14,10 @@ namespace {
 bool FollowsHint(const Player& player, const Boss& boss) {
   auto squad = std::ranges::find(player.squads, player.squad, &Squad::id);
   if (squad == player.squads.end() || boss.helpers.empty()) return false;
-  const Card* first = player.FindCard(boss.helpers.front());
-  return first && first->level >= boss.helperLevel &&
-         std::ranges::all_of(boss.helpers, [&](int id) { return std::ranges::count(squad->cards, id); });
+  return std::ranges::all_of(boss.helpers, [&](const Card& helper) {
+    const Card* own = player.FindCard(helper.cardId);
+    return own && own->level >= helper.level && std::ranges::count(squad->cards, own->cardId);
+  });
 }
 
 std::string HintFor(const Player& player, const Boss& boss) {
@@ -98,11 +99,11 @@ std::vector<Card> SquadOf(const Boss& boss) {
   return squad;
 }
 
-std::vector<int> HelpersToCome(const Player& player) {
-  std::vector<int> cards;
+std::vector<Card> HelpersToCome(const Player& player) {
+  std::vector<Card> helpers;
   for (const Boss& boss : AllBosses(*player.game))
-    if (StarsOn(player, boss.bossId) == 0) cards.insert(cards.end(), boss.helpers.begin(), boss.helpers.end());
-  return cards;
+    if (StarsOn(player, boss.bossId) == 0) helpers.insert(helpers.end(), boss.helpers.begin(), boss.helpers.end());
+  return helpers;
 }
 
 JSONObject BossAnswer(const Player& player, const Boss& boss) {

@@ -26,17 +26,16 @@ struct Boss {
   };
 
   int bossId = 0, order = 0, chapter = 0, cardId = 0, raidCardId = 0;
-  std::string name, hint;    // which cards do well against it
-  std::vector<int> helpers;  // those that the hint speaks of
-  int helperLevel = 1;       // what the first of them needs to be of use
+  std::string name, hint;     // which cards do well against it
+  std::vector<Card> helpers;  // those that the hint speaks of, each at the level that it needs to be of use
   bool minion = false;
   int skill = 100;  // in percent: the first ones are easy
   std::vector<int> squad, levels, items;
   bool isFree = false, endsWithThreeStars = false;
   int joinsAtLevel = 1, joinsWithExperience = 0;  // its card, so that it needn't wait on the bench
   FirstFight firstFight;
-  KEPT(bossId, order, chapter, cardId, raidCardId, name, hint, helpers, helperLevel, minion, skill, squad, levels,
-       items, isFree, endsWithThreeStars, joinsAtLevel, joinsWithExperience, firstFight)
+  KEPT(bossId, order, chapter, cardId, raidCardId, name, hint, helpers, minion, skill, squad, levels, items, isFree,
+       endsWithThreeStars, joinsAtLevel, joinsWithExperience, firstFight)
 };
 
 /// How far a player has come on the map. In a situation: "bosses": {"stars": {"3": 2}}.
@@ -57,7 +56,7 @@ int StarsOn(const Player& player, int bossId);
 bool HasReached(const Player& player, const Boss& boss);
 std::vector<Card> SquadOf(const Boss& boss);
 /// The cards that hints speak of, for all bosses that aren't beaten yet.
-std::vector<int> HelpersToCome(const Player& player);
+std::vector<Card> HelpersToCome(const Player& player);
 /// With its hint for whoever has lost to it and doesn't follow that yet.
 JSONObject BossAnswer(const Player& player, const Boss& boss);
 

@@ -24,7 +24,8 @@ void LevelUpTheSquad(practice::Player& player) {
 /// The cards of the boss's hint, which a player must own by then, take the places of their rows' weakest.
 void FollowHint(practice::Player& player, const practice::Boss& boss) {
   std::vector<int>& squad = player.squads.front().cards;
-  for (int id : boss.helpers) {
+  for (const practice::Card& helper : boss.helpers) {
+    const int id = helper.cardId;
     ASSERT_TRUE(player.FindCard(id)) << boss.hint;
     if (std::ranges::count(squad, id)) continue;
     auto row = squad.begin() + (player.game->Cards().Find(id).GetString("kind") == "melee" ? 0 : 2);
