@@ -15,6 +15,7 @@
 #include "shell/StateMachine.h"
 #include "text/Loc.h"
 #include "text/TimeTools.h"
+#include "ui/toolkit/dialogs/UILanguageChange.h"
 
 using testing::ElementsAre;
 using testing::HasSubstr;
@@ -262,6 +263,11 @@ TEST(Clan, ARefusedSettingIsPutBack) {
   game.Go("clan_type_toggle").Return();
   EXPECT_FALSE(game.IsShown("clan_type_toggle/mark"));
   EXPECT_EQ(game.Go("clan_type_toggle").Text("clan_type"), "Открыт для всех");
+
+  game.server.RefuseNext("/api/clan/changeLang", 403);
+  game.Go("clan_lang_btn").Go("UILanguageChange/languages3");
+  EXPECT_EQ(PanelOf<UILanguageChange>()->Current(), "EN");
+  game.Return();
 
   game.Go("clan_name_btn").Write("name_change/input", "x");
   EXPECT_TRUE(game.Go("name_change/change").Return().IsShown("name_change"));

@@ -18,6 +18,7 @@
 #include "shell/StateMachine.h"
 #include "text/Loc.h"
 #include "ui/toolkit/dialogs/UICommonDialog.h"
+#include "ui/toolkit/dialogs/UILanguageChange.h"
 
 namespace {
 
@@ -46,40 +47,44 @@ Routine ClanCreateRequest::Send(std::string name, int type) {
   AnalyticManager::ResourceSink(ItemType::Clan, "\u0421reate\u0421lan", Currency::gold, form->clan_price, 1, reportId);
 }
 
-void ClanSettingsRequest::SendChangeName(std::string name) {
-  auto saved = [name](UIClanSettings& settings) { settings.name_change->CloseSaved(name); };
-  Process(Post("/api/clan/changeName", {{"name", name}}), saved, {"Name", "ChangeClanName"});
+Routine ClanSettingsRequest::SendChangeName(std::string name) {
+  if (co_await Process(Post("/api/clan/changeName", {{"name", name}}), {"Name", "ChangeClanName"}))
+    PanelOf<UIClanSettings>()->name_change->CloseSaved(name);
 }
 
-void ClanSettingsRequest::SendChangeLanguage(std::string lang) {
-  Process(Post("/api/clan/changeLang", {{"language", lang}}));
+Routine ClanSettingsRequest::SendChangeLanguage(std::string lang) {
+  if (!co_await Process(Post("/api/clan/changeLang", {{"language", lang}})))
+    UILanguageChange::TakeBack(lang, UIClan::panel_data.language);
 }
 
-void ClanSettingsRequest::SendChangeCrest(int id) {
-  auto saved = [id](UIClanSettings& settings) { settings.crest_change->CloseSaved(id); };
-  Process(Post("/api/clan/changeAvatar", {{"avatarId", id}}), saved, {"Avatar", "ChangeClanCrest"});
+Routine ClanSettingsRequest::SendChangeCrest(int id) {
+  if (co_await Process(Post("/api/clan/changeAvatar", {{"avatarId", id}}), {"Avatar", "ChangeClanCrest"}))
+    PanelOf<UIClanSettings>()->crest_change->CloseSaved(id);
 }
 
-void ClanSettingsRequest::SendChangeType(bool isOpenForAll) {
+Routine ClanSettingsRequest::SendChangeType(bool isOpenForAll) {
   int type = isOpenForAll ? ClanData::kOpenForAll : ClanData::kByApplication;
-  Process(Post("/api/clan/changeEntryType", {{"entryType", type}}));
+  co_await Process(Post("/api/clan/changeEntryType", {{"entryType", type}}));
 }
 
-void ClanSettingsRequest::SendChangeAbout(std::string text) {
-  Process(Post("/api/clan/changeAbout", {{"about", text}}),
-          [text](UIClanSettings& settings) { settings.info_change->CloseSaved(text); });
+Routine ClanSettingsRequest::SendChangeAbout(std::string text) {
+  if (co_await Process(Post("/api/clan/changeAbout", {{"about", text}})))
+    PanelOf<UIClanSettings>()->info_change->CloseSaved(text);
 }
 
-Routine ClanSettingsRequest::Process(ApiCall call, std::function<void(UIClanSettings&)> saved, Purchase purchase) {
+Task<bool> ClanSettingsRequest::Process(ApiCall call, Purchase purchase) {
   std::string reportId = purchase.id ? ReportId(purchase.id) : "";
   Answer answer = co_await lastChange.Send(std::move(call));
   Ref<UIClanSettings> settings = PanelOf<UIClanSettings>();
   if (!settings->entryTypeChoice.WereMadeSince(answer)) settings->ShowEntryType();
-  if (!answer || answer.GetInt("error") != 0) co_return ClanControls::ExplainNameError(answer.GetInt("error"));
-  if (saved) saved(*settings);
+  if (!answer || answer.GetInt("error") != 0) {
+    ClanControls::ExplainNameError(answer.GetInt("error"));
+    co_return false;
+  }
   settings->Set();
   if (purchase.id)
     AnalyticManager::ResourceSink(ItemType::Clan, purchase.item, Currency::goldclan, kPrice, 1, reportId);
+  co_return true;
 }
 
 Routine ClanAdvertRequest::Send(std::string text) {

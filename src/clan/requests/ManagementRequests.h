@@ -1,14 +1,11 @@
 #pragma once
 
-#include <functional>
 #include <string>
 
 #include "engine/scene/Component.h"
 #include "engine/scene/Routine.h"
 #include "net/Exchange.h"
 #include "social/UnansweredPost.h"
-
-class UIClanSettings;
 
 // The running of a clan. Their answers bring the clan as it is then, which `UIClan` has before a request goes on.
 
@@ -21,11 +18,11 @@ class ClanSettingsRequest : public Component {
 public:
   static constexpr int kPrice = 1000;  // of a new name or crest, in the treasury's gold
 
-  void SendChangeName(std::string name);
-  void SendChangeLanguage(std::string lang);
-  void SendChangeCrest(int id);
-  void SendChangeType(bool isOpenForAll);
-  void SendChangeAbout(std::string text);
+  Routine SendChangeName(std::string name);
+  Routine SendChangeLanguage(std::string lang);
+  Routine SendChangeCrest(int id);
+  Routine SendChangeType(bool isOpenForAll);
+  Routine SendChangeAbout(std::string text);
 
 private:
   /// How a change that costs is reported.
@@ -33,8 +30,8 @@ private:
     const char* item;
     const char* id;
   };
-  /// `saved` closes the window that the change was made in.
-  Routine Process(ApiCall call, std::function<void(UIClanSettings&)> saved = {}, Purchase purchase = {});
+  /// Gives whether it was saved.
+  Task<bool> Process(ApiCall call, Purchase purchase = {});
 
   UnansweredPost lastChange;
 };

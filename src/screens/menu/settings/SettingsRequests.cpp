@@ -23,11 +23,8 @@ Routine AvatarsRequest::Send() {
 
 Routine SettingsRequest::SendSwitchLang(std::string langName) {
   Answer answer = co_await Exchange(Post("/api/profile/changeLanguage", {{"language", langName}}), kWrite);
-  auto list = BuiltPanelOf<UILanguageChange>();
-  if (!answer || answer.ContainsKey("error")) {
-    if (list && list->Current() == langName) list->SelectByLang(VUI_Localization::currentLangServName());
-    co_return;
-  }
+  if (!answer || answer.ContainsKey("error"))
+    co_return UILanguageChange::TakeBack(langName, VUI_Localization::currentLangServName());
   UIMainMenuSettings::inst()->ShowLanguage();
   if (auto chooser = BuiltPanelOf<UISwitchLang>()) chooser->UpdateState();
 }

@@ -59,6 +59,11 @@ void UILanguageChange::SelectByLang(const std::string& lang) {
   if (found != languages.end()) Mark(static_cast<int>(found - languages.begin()));
 }
 
+void UILanguageChange::TakeBack(const std::string& refused, const std::string& inForce) {
+  auto list = BuiltPanelOf<UILanguageChange>();
+  if (list && list->current_language == refused) list->SelectByLang(inForce);
+}
+
 void UILanguageChange::Mark(int index) {
   if (languages.empty()) return;
   index = std::clamp(index, 0, static_cast<int>(languages.size()) - 1);

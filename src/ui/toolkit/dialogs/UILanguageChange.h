@@ -45,6 +45,8 @@ public:
   void OnJapan() { Select(11); }
   void OnKorean() { Select(12); }
   void SelectByLang(const std::string& lang);
+  /// Marks the one in force again, unless the player has chosen another one since.
+  static void TakeBack(const std::string& refused, const std::string& inForce);
   const std::string& Current() const { return current_language; }
   void OnClose();
 
