@@ -74,6 +74,18 @@ TEST(Inventory, ScrapsGemsOnce) {
   EXPECT_FALSE(world.IsShown("containers2/tile5"));
 }
 
+TEST(Inventory, ScrappingThatWasRefusedIsOfferedAgain) {
+  Smithy world;
+  world.server.RefuseNext("/api/inventory/disassemble", 403);
+  world.Do({kBag, "containers0/tile5", "buttonItemScrap", "UIItemScrap/scrap"});
+  EXPECT_TRUE(world.IsShown("UIItemScrap/silver_art"));
+  world.GoBack();
+  world.GoBack();
+  world.server.RefuseNext("/api/inventory/disassembleAll", 403);
+  world.Do({"_item_open_parseMenu", "containers0/tile1", "item_parse_btn"});
+  EXPECT_TRUE(world.IsShown("item_parse_btn"));
+}
+
 TEST(Inventory, ScrapsAtThePriceThatItAskedFor) {
   Smithy world;
   int silver = world.Me().silver;

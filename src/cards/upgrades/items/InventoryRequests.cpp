@@ -62,7 +62,10 @@ void ItemInventoryRequest::Scrap(const ApiCall& call) {
 
 Routine ItemInventoryRequest::Load(ApiCall call, ExchangeKind kind, int tabId, bool showSpeedUpScreen) {
   Answer answer = co_await Exchange(call, kind);
-  if (!answer || answer.ContainsKey("error")) co_return;  // a refusal has no lists, and must not empty the tabs
+  if (!answer || answer.ContainsKey("error")) {  // a refusal has no lists, and must not empty the tabs
+    if (auto scrap = ShownPanelOf<UIItemScrap>()) scrap->silver_art->SetActive(true);  // it flew off at the tap
+    co_return;
+  }
   std::vector<ItemData::ShortData> items = ReadKnownItems(answer);
   CommonPanelHeader::AnimatedSilverUpdate(0, false);
   PanelOf<UIItems>()->Set(items, ReadList<CardParticleData>(answer.GetArray("userParticles")),
@@ -105,9 +108,9 @@ Routine ItemsParseRequest::SendDisasembleAll(std::vector<ItemData::ShortData> it
   int silverBefore = PanelData::current.silver;
   Answer answer =
       co_await Exchange(Post("/api/inventory/disassembleAll", {{"disassembleItems", stacks.ToString()}}), kWrite);
-  if (!answer || answer.ContainsKey("error")) co_return;
-
   Ref<UIItems> screen = PanelOf<UIItems>();
+  if (!answer || answer.ContainsKey("error")) co_return screen->_parseMenu->OfferChosen();
+
   CommonPanelHeader::AnimatedSilverUpdate(0, false);
   screen->Set(ReadKnownItems(answer), {}, {}, UIItems::kStoredTab);
   if (PanelData::current.silver > silverBefore) screen->_parseMenu->FlySilverAnimation();

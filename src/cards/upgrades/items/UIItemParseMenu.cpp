@@ -59,13 +59,15 @@ void UIParseMenuItem::ChangeState() {
 }
 
 void UIItemParseMenu::OnCreated() {
-  auto follow = [this] {
-    UpdateActiveButton(!_selectedItemList.Items().empty());
-    LabelUpdate();
-  };
+  auto follow = [this] { OfferChosen(); };
   _selectedItemList.AddEvent.SubscribeForever(follow);
   _selectedItemList.RemoveEvent.SubscribeForever(follow);
   _tweenPosition->onFinish.Set([this] { _tweenPosition->SetActive(_state == ParseMenuState::Active); });
+}
+
+void UIItemParseMenu::OfferChosen() {
+  UpdateActiveButton(!_selectedItemList.Items().empty());
+  LabelUpdate();
 }
 
 void UIItemParseMenu::Init(std::vector<Ref<UIItem>> items) {

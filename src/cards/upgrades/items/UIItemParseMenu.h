@@ -72,6 +72,7 @@ public:
   void UpdateActiveIcon(int coolness, ToggleState state) { OnItemsMenuChangeState(coolness, state); }
   void OnItemsMenuChangeState(int coolness, ToggleState state);
   void UpdateActiveButton(bool isItemSelected) { item_parse_btn->SetActive(isItemSelected); }
+  void OfferChosen();
   int CalculateSilverSum() const;
   void LabelUpdate();
   void OnParse();
