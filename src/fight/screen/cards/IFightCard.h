@@ -77,9 +77,10 @@ public:
   /// It is aimed at a card and acts on others: the rules draw them.
   bool DrawsItsTargets(const GameManager& gm) const {
     const UserPvpCard* card = InRules(gm);
-    const UserPvpSpell* spell = card ? card->AsSpell() : nullptr;
-    return spell && !spell->Is(Ability::Snowflake) &&
-           (spell->getTargetsRandom() > 0 || spell->getCastTargetsRandom() > 0);
+    if (!card || card->Is(Ability::Snowflake)) return false;
+    if (card->Is(Ability::RandomAll) || card->Is(Ability::Random)) return true;
+    const UserPvpSpell* spell = card->AsSpell();
+    return spell && (spell->Is(Ability::HealMy) || spell->getTargetsRandom() > 0 || spell->getCastTargetsRandom() > 0);
   }
   int GetTargetsCount(const GameManager& gm) const {
     const UserPvpCard* card = InRules(gm);

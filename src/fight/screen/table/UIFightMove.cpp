@@ -130,8 +130,9 @@ void UIFight::SelectTarget(IFightCard& card) {
   auto needed =
       static_cast<std::size_t>(std::max(1, helps ? actor.GetCastTargetsCount(*gm_my) : actor.GetTargetsCount(*gm_my)));
   if (targeted_cards.size() < std::min(needed, allowed)) return;
+  bool isAimed = !actor.DrawsItsTargets(*gm_my);  // else the frame would stay on a card that is spared
   ApplyMove(*selected_card, targeted_cards);
-  ClearSelectedCards(true);
+  ClearSelectedCards(isAimed);
 }
 
 /// The card in hand says why it can't.
