@@ -156,6 +156,29 @@ TEST(FightTable, TheLogAddsNothingUpWhenAFinishingStrokeMadeNoUseOfTheCritical) 
   EXPECT_EQ(line.widget->object().Get<UIFightLog_EntrySegment>()->action_sum->PlainText(), "");
 }
 
+TEST(FightTable, ASpellThatDrawsItsTargetMarksAndNamesTheOneThatItStruck) {
+  constexpr int kFallingStar = 2;
+  ArenaWorld world;
+  world.Me().spells = {kFallingStar};
+  world.FindOpponent();
+  UIFight& table = world.Table();
+  ASSERT_TRUE(world.RunUntil([&] { return table.MyTurn() && !table.fight_animation->IsPlaying(); }));
+  auto healthOf = [&](int place) { return table.gm_enemy->getMyCard(place)->getCurrentHealth(); };
+  std::array before{healthOf(1), healthOf(2), healthOf(3), healthOf(4)};
+  UIFightCard& tapped = *table.GetCardObject(1, false);
+  table.OnCardSelect(*table.spellBlock);
+  table.OnCardSelect(tapped);
+  EXPECT_FALSE(tapped.Glow());
+  std::vector<int> struck;
+  for (int place = 1; place <= 4; ++place)
+    if (healthOf(place) < before[place - 1]) struck.push_back(table.GetCardObject(place, false)->ID());
+  ASSERT_EQ(struck.size(), 1);
+  EXPECT_NE(struck[0], tapped.ID()) << "another seed would show more";
+  const UIFightLog::PanelData& line = table.fight_log->list.back();
+  EXPECT_EQ(line.move_data.targets, struck);
+  EXPECT_EQ(line.value, 5);
+}
+
 TEST(FightTable, AFighterBehindAnotherCardDoesNotShineAndSaysWhyItReachesNobody) {
   constexpr int kTreant = 4, kBehind = 3;
   ArenaWorld world;

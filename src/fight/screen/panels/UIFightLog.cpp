@@ -38,7 +38,7 @@ void UIFightLog_EntrySegment::Set(const FightFacts::MoveData& move, int power, c
   bool isMelee = CardDescription::GetTag(move.from) == "MELEE";
   const char* attack = isSpell ? "icons/spell" : isMelee ? "icons/attack-close" : "icons/attack-ranged";
   action_type->SetArt(isCast ? "fight/aid" : attack);
-  action_power->SetActive(power != 0);
+  action_power->SetActive(power != 0 || !sum.empty());
   action_power->SetText(std::to_string(power));
   action_sum->SetText(sum);
   if (!sum.empty()) action->position.y = 13;  // makes room for it below

@@ -11,6 +11,7 @@
 #include "fight/animation/Motion.h"
 #include "fight/engine/Crit.h"
 #include "fight/lobby/result/UIFightVictory.h"
+#include "fight/screen/FightKind.h"
 #include "fight/screen/panels/UIFightSettings.h"
 #include "fight/screen/table/UIFight.h"
 #include "net/Queue.h"

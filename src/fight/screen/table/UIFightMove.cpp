@@ -1,22 +1,21 @@
 #include <algorithm>
-#include <cstdlib>
 #include <span>
 #include <utility>
 
 #include "base/Format.h"
-#include "base/Utf8.h"
 #include "data/CardDataCollection.h"
 #include "fight/engine/CardJson.h"
 #include "fight/lobby/result/UIFightVictory.h"
+#include "fight/screen/FightKind.h"
 #include "fight/screen/requests/FightTalk.h"
 #include "fight/screen/requests/TurnRequests.h"
+#include "fight/screen/table/Blow.h"
 #include "fight/screen/table/UIFight.h"
 #include "net/ActionManager.h"
 #include "net/Queue.h"
 #include "shell/AdminMode.h"
 #include "shell/Log.h"
 #include "staff/admin/AdminRequest.h"
-#include "text/Emphasis.h"
 #include "text/Loc.h"
 
 namespace {
@@ -25,44 +24,6 @@ std::string MoveFilter(int step) { return "DO_MY_MOVE_ON_COUNTSTEP_" + std::to_s
 
 /// Seen by the attack that it copies, not by its own.
 bool CopiesTargets(int cardId) { return cardId == 24 || cardId == 9; }
-
-/// What a blow took in truth, and how much of it a critical added and the other side kept off.
-struct Blow {
-  int damage = 0, extra = 0, blocked = 0;
-};
-
-/// Of several targets, the blow on the one that it hurt most.
-Blow HardestHit(std::span<const StatePvpLog> happened, std::int64_t user, int from) {
-  Blow hardest;
-  int blocked = 0;  // by abilities; the log has these before the blow
-  for (const StatePvpLog& event : happened) {
-    if (event.act == GameManager::ACTION_PROTECT || event.act == GameManager::ACTION_RESIST_DAMAGE)
-      blocked += event.count;
-    if (event.act != GameManager::ACTION_ATTACK && event.act != GameManager::ACTION_KILL &&
-        event.act != GameManager::ACTION_SET_MAX_HEALTH)
-      continue;
-    Blow blow{.damage = std::abs(event.count), .blocked = std::exchange(blocked, 0)};
-    for (const StatePvpCritical& critical : event.critical) {
-      if (critical.type == Ability::Damage) blow.extra += critical.count;
-      if (critical.type == Ability::Resist) blow.blocked += critical.count;
-    }
-    if (event.fromUserId == user && event.from == from && blow.damage > hardest.damage) hardest = blow;
-  }
-  return hardest;
-}
-
-/// Why a card with that attack struck so hard, as "2×2 +2 crit"; empty when it did as it says.
-std::string HowItAddsUp(const Blow& blow, int attack) {
-  int plain = blow.damage - blow.extra + blow.blocked;
-  if (plain < attack) return "";  // a finishing stroke, or halved by the other card: these parts are not the whole
-  bool isDoubled = attack > 0 && plain == 2 * attack;
-  if (!isDoubled && blow.extra == 0 && blow.blocked == 0) return "";
-  std::string sum = isDoubled ? Format("{0}×2", attack) : std::to_string(plain);
-  if (blow.extra > 0) sum += " " + Emphasis::Gain(Format("+{0} {1}", blow.extra, utf8text::Lower(Loc::Get("Крит"))));
-  if (blow.blocked > 0)
-    sum += " " + Emphasis::Lack(Format("-{0} {1}", blow.blocked, utf8text::Lower(Loc::Get("Броня"))));
-  return sum;
-}
 
 }  // namespace
 
@@ -256,6 +217,8 @@ bool UIFight::PlayMove(const MoveData& move, FightLog& log) {
   shown.round = Round();
   shown.countMove = CountStep();
   int value = ValueForLog(move);
+  const UserPvpCard* inRules = move.from == 0 ? mover.getSpellCard() : GetCardGM(move.user_id, move.from);
+  const UserPvpCard actor = inRules ? *inRules : UserPvpCard();
   std::size_t before = log.size();
 
   if (move.act == GameManager::MOVE_MANA) {
@@ -267,10 +230,16 @@ bool UIFight::PlayMove(const MoveData& move, FightLog& log) {
     return false;
   }
   std::string sum;
-  if (move.act == GameManager::MOVE_ACTION_ATTACK) {
-    Blow blow = HardestHit(std::span(log).subspan(before), mover.getUserId(), move.from);
-    sum = HowItAddsUp(blow, value);
-    value = blow.damage;
+  bool isCast = move.act == GameManager::MOVE_CAST, isOwn = &mover == gm_my.get();
+  const GameManager& aimedAt = isOwn == isCast ? *gm_my : *gm_enemy;
+  std::vector<Blow> blows = BlowsOn(aimedAt.getUserId(), actor, std::span(log).subspan(before));
+  if (!blows.empty()) {
+    const Blow& hardest = *std::ranges::max_element(blows, {}, &Blow::points);
+    if (!isCast || hardest.points > 0) value = hardest.points;
+    sum = HowItAddsUp(hardest, actor, isCast);
+    if (shown.spell) shown.targets.clear();
+    for (const Blow& blow : blows)
+      if (shown.spell) shown.targets.push_back(GetCardObject(blow.position, isOwn == isCast)->ID());
   }
   if (fight_log) fight_log->AddEntry(shown, value, sum);
   return true;
@@ -294,6 +263,7 @@ UIFight::MoveData UIFight::CookMoveData(const MoveData& move) const {
   Ref<IFightCard> actor = GetCard(move.user_id, move.from);
   shown.from = actor ? actor->ID() : 0;
   shown.spell = actor ? actor->Spell_ID() : 0;
+  if (shown.spell && actor->DrawsItsTargets(isOwn ? *gm_my : *gm_enemy)) return shown;
   Positions targets(move.targets);
   if (CopiesTargets(shown.from)) targets = (isOwn ? gm_my : gm_enemy)->getTargets(move.from);
   bool areBelow = isOwn == (move.act == GameManager::MOVE_CAST);
