@@ -113,11 +113,6 @@ void ClanTextChange::CloseSaved(const std::string& text) {
   if (input->Text() == text) SetActive(false);
 }
 
-void ClanTextChange::OnClose() {
-  PlayClose();
-  SetActive(false);
-}
-
 void UIClanNameChange::ShowPrice() {
   btn_label->GenerateLabelObjects(ClanControls::PriceCaption("Изменить за", "#GOLD#", ClanSettingsRequest::kPrice));
   gold->SetText(ClanControls::Amount(UIClan::panel_data.gold));
@@ -158,9 +153,4 @@ void UIClanCrestChange::Select(int num) {
 
 void UIClanCrestChange::OnSubmit() {
   if (TapToPay()) Queue("CLAN_CHANGE_CREST", &ClanSettingsRequest::SendChangeCrest, Selected);
-}
-
-void UIClanCrestChange::OnClose() {
-  PlayClose();
-  SetActive(false);
 }

@@ -4,15 +4,15 @@
 #include "net/OwnChanges.h"
 #include "shell/PanelPool.h"
 #include "ui/text/VUILabel.h"
+#include "ui/toolkit/dialogs/PlainWindow.h"
 
 /// A small window in which a text of the clan is written.
-class ClanTextChange : public Component {
+class ClanTextChange : public PlainWindow {
 public:
   Ref<TextInput> input;
 
   /// The clan has this text now. What was written since stays open.
   void CloseSaved(const std::string& text);
-  void OnClose();
 };
 
 class UIClanNameChange : public ClanTextChange {
@@ -37,7 +37,7 @@ public:
   void OnEnabled() override;
 };
 
-class UIClanCrestChange : public Component {
+class UIClanCrestChange : public PlainWindow {
 public:
   std::vector<Ref<Button>> crestButtons;  // by the crest's id
   Ref<Object> radiance, button;
@@ -50,7 +50,6 @@ public:
   void CloseSaved(int id);
   void Select(int num);
   void OnSubmit();
-  void OnClose();
 };
 
 /// Officers change the clan here, and everybody can leave it.

@@ -91,8 +91,3 @@ void UIClanMemberMenu::OnKick() {
   PlayClick();
   Queue("KICK_MEMBER_REQUEST", &ClanLeaveRequest::SendKick, user_data.user_id);
 }
-
-void UIClanMemberMenu::OnClose() {
-  PlayClose();
-  SetActive(false);
-}

@@ -5,6 +5,7 @@
 #include "engine/layout/Layout.h"
 #include "engine/widgets/Scroll.h"
 #include "shell/PanelPool.h"
+#include "ui/toolkit/dialogs/PlainWindow.h"
 
 class UIClanMembers_Item : public Component {
 public:
@@ -24,7 +25,7 @@ public:
 
 /// What can be done with one member. A button's tags say for whom it shows: "sLeader" and "sGeneral" by the player's
 /// rank, "tGeneral", "tVeteran" and "tRecruit" by the member's, "kick" by both.
-class UIClanMemberMenu : public Component {
+class UIClanMemberMenu : public PlainWindow {
 public:
   static constexpr int Ypos_delta = 80;
 
@@ -45,7 +46,6 @@ public:
   void OnDownVeteran() { ChangeRank(ClanUser::Veteran); }
   void OnDownRecruit() { ChangeRank(ClanUser::Recruit); }
   void OnKick();
-  void OnClose();
   void OnEnabled() override { BuildButtonList(); }
 
 private:

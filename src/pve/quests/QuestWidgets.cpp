@@ -207,11 +207,6 @@ void PrizeDetailedView::Show(const std::string& name, const std::string& art, st
   });
 }
 
-void PrizeDetailedView::OnClose() {
-  PlayClose();
-  SetActive(false);
-}
-
 std::vector<DetailEntry> TrophyDetailEntry::GetDetailEntries(const TrophyData& data) {
   using enum ArtCollection::PromoBonusIconType;
   auto [silver, keys, missions, spells] = data.BonusTexts();

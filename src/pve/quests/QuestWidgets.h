@@ -6,6 +6,7 @@
 #include "engine/widgets/Controls.h"
 #include "engine/widgets/Label.h"
 #include "pve/quests/QuestData.h"
+#include "ui/toolkit/dialogs/PlainWindow.h"
 
 /// The three tabs of the quests screen, each with its header and the count of what waits there.
 class DailyQuestMenu : public Component {
@@ -94,7 +95,7 @@ struct ChestDetailEntry : DetailEntry {
 };
 
 /// A window with a prize's picture and name, and a line for each thing that it brings.
-class PrizeDetailedView : public Component {
+class PrizeDetailedView : public PlainWindow {
 public:
   struct Line : Component {
     Ref<Sprite> icon;
@@ -108,7 +109,6 @@ public:
   FIELDS(PrizeDetailedView, title, picture, lines, OnClose)
 
   const std::vector<DetailEntry>& Details() const { return details; }
-  void OnClose();
 
 protected:
   void Show(const std::string& name, const std::string& art, std::vector<DetailEntry> entries);

@@ -17,8 +17,3 @@ void UICardBackChangeAdmin::OnChange() {
   cardBackId = selected;
   SetActive(false);
 }
-
-void UICardBackChangeAdmin::OnClose() {
-  PlayClose();
-  SetActive(false);
-}

@@ -1,9 +1,10 @@
 #pragma once
 
 #include "engine/layout/Fields.h"
+#include "ui/toolkit/dialogs/PlainWindow.h"
 
 /// Lets a tester choose one of the card backs. The choice lasts as long as the game runs.
-class UICardBackChangeAdmin : public Component {
+class UICardBackChangeAdmin : public PlainWindow {
 public:
   std::vector<Ref<Object>> cardButtons;
   Ref<Object> radiance;
@@ -14,7 +15,6 @@ public:
   void Set();
   void Select(int num);
   void OnChange();
-  void OnClose();
 
 private:
   static inline int cardBackId = 0;

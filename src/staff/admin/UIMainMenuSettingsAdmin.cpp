@@ -134,8 +134,3 @@ void UIMainMenuSettingsAdmin::OnNormalSettingsOpen() {
   OnClose();
   StateMachine::SetState(GameState::MainMenuSettings);
 }
-
-void UIMainMenuSettingsAdmin::OnClose() {
-  PlayClose();
-  SetActive(false);
-}

@@ -4,10 +4,11 @@
 #include "engine/widgets/Controls.h"
 #include "shell/PanelPool.h"
 #include "staff/admin/UICardBackChangeAdmin.h"
+#include "ui/toolkit/dialogs/PlainWindow.h"
 
 /// The testers' panel of builds that aren't releases: their switches, and buttons that change the own account on a test
 /// server. Those buttons are in AdminActions.cpp.
-class UIMainMenuSettingsAdmin : public Component, public UIRootNode {
+class UIMainMenuSettingsAdmin : public PlainWindow, public UIRootNode {
 public:
   Ref<Toggle> admin_mode_toggle, support_mode_toggle, not_consume_purchases, showLogsToggle, showNotifLog, testing_mode;
   Ref<Label> version_label, paymentInfo_label, labelCurrentLang, labelFailing;
@@ -47,7 +48,6 @@ public:
   void OnEnabled() override;
   void Set();
 
-  void OnClose();
   void OnNormalSettingsOpen();
   void OnSwitchLang();
   void OnShowCardBackChange() { cardBackChange->Set(); }

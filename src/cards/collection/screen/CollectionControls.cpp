@@ -96,8 +96,3 @@ void UICollectionCustomization::OnChange() {
   if (changeSlotAction) changeSlotAction(slotId, selectedIconId, inputField->Text());
   SetActive(false);
 }
-
-void UICollectionCustomization::OnClose() {
-  PlayClose();
-  SetActive(false);
-}

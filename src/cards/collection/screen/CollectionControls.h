@@ -6,6 +6,7 @@
 
 #include "engine/layout/Fields.h"
 #include "engine/widgets/Controls.h"
+#include "ui/toolkit/dialogs/PlainWindow.h"
 #include "ui/toolkit/widgets/CustomSlot.h"
 
 /// The bar above the squad: its name and the tabs. More tabs come with the player's level, at last in a row of their
@@ -46,7 +47,7 @@ public:
 };
 
 /// The window in which a squad gets its name and the icon of its tab.
-class UICollectionCustomization : public Component {
+class UICollectionCustomization : public PlainWindow {
 public:
   using Change = std::function<void(int slotId, int iconId, const std::string& name)>;
 
@@ -57,7 +58,6 @@ public:
   void Set(int slotId, int slotIconId, const std::string& collectionName, Change changeSlotAction);
   int SelectedIconId() const { return selectedIconId; }
   void OnChange();
-  void OnClose();
 
 private:
   void MakeIcons();

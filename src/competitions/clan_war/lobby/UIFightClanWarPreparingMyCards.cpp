@@ -7,7 +7,6 @@
 #include "cards/collection/info/UIBigCardInfo.h"
 #include "competitions/clan_war/ClanWarWidgets.h"
 #include "data/Player.h"
-#include "shell/AudioManager.h"
 #include "shell/StateMachine.h"
 #include "text/Loc.h"
 
@@ -68,9 +67,4 @@ void UIFightClanWarPreparingMyCards::SetSquad(const Gifts& new_list, bool my_tea
                        item.object().position = *place++;
                        item.Set(card);
                      });
-}
-
-void UIFightClanWarPreparingMyCards::OnClose() {
-  PlayClose();
-  SetActive(false);
 }

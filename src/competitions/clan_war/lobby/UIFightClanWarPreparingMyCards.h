@@ -7,6 +7,7 @@
 #include "engine/layout/Layout.h"
 #include "engine/scene/Countdown.h"
 #include "engine/widgets/Scroll.h"
+#include "ui/toolkit/dialogs/PlainWindow.h"
 #include "ui/toolkit/labels/CountdownLabel.h"
 
 /// A card with the name of who gave it.
@@ -23,7 +24,7 @@ public:
 };
 
 /// A clan mate's squad, and the cards that they were given.
-class UIFightClanWarPreparingMyCards : public Component {
+class UIFightClanWarPreparingMyCards : public PlainWindow {
 public:
   using Gifts = std::vector<ClanWarData::GiftCard>;
 
@@ -42,7 +43,6 @@ public:
   void SetAll();
   void Set(const Gifts& new_list);
   void SetSquad(const Gifts& new_list, bool my_team);
-  void OnClose();
 
   void OnEnabled() override;
   void OnFrame() override;

@@ -73,8 +73,3 @@ void UIMainMenuClanInvite::OnPeepClan() {
   ClanRequest::Open("PEEP_CLAN", PanelData::current.clan_invite.clan_id);
   object().SetActive(false);
 }
-
-void UIMainMenuClanInvite::OnClose() {
-  PlayClose();
-  object().SetActive(false);
-}

@@ -4,9 +4,10 @@
 #include "engine/layout/Fields.h"
 #include "engine/widgets/Controls.h"
 #include "ui/text/VUILabel.h"
+#include "ui/toolkit/dialogs/PlainWindow.h"
 
 /// A clan invites the player: who they are, and what their buildings give. The answer can wait.
-class UIMainMenuClanInvite : public Component {
+class UIMainMenuClanInvite : public PlainWindow {
 public:
   Ref<Label> text;
   Ref<VUILabel> bonus_text;
@@ -20,5 +21,4 @@ public:
   void OnInviteAccept();
   void OnInviteDecline();
   void OnPeepClan();
-  void OnClose();
 };

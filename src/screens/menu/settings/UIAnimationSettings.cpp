@@ -54,8 +54,3 @@ void UIAnimationSettings::ShowValues() {
 void UIAnimationSettings::OnHint1() { ShowAnimationHint(hint1, Loc::Get("Выключите анимации карт в колоде")); }
 void UIAnimationSettings::OnHint2() { ShowAnimationHint(hint2, Loc::Get("Выключите анимации карт в наградах")); }
 void UIAnimationSettings::OnHint3() { ShowAnimationHint(hint3, Loc::Get("Выключите анимации карт в бою")); }
-
-void UIAnimationSettings::OnClose() {
-  PlayClose();
-  object().SetActive(false);
-}

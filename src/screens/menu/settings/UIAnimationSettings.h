@@ -4,10 +4,11 @@
 
 #include "engine/layout/Fields.h"
 #include "engine/widgets/Controls.h"
+#include "ui/toolkit/dialogs/PlainWindow.h"
 
 /// Where cards may move while they lie still: in the collection, in rewards, in fights. The main switch of the settings
 /// is on exactly while one of these is.
-class UIAnimationSettings : public Component {
+class UIAnimationSettings : public PlainWindow {
 public:
   Ref<Toggle> toggle_idleSmallCards, toggle_idleBaseCards, toggle_idleFightCards;
   Ref<Widget> hint1, hint2, hint3;
@@ -26,7 +27,6 @@ public:
   void OnHint1();
   void OnHint2();
   void OnHint3();
-  void OnClose();
 
   void OnCreated() override;
   void OnEnabled() override { ShowValues(); }

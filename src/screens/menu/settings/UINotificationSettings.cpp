@@ -3,7 +3,6 @@
 #include "app/services/PushNotificationsManager.h"
 #include "screens/menu/settings/Switch.h"
 #include "screens/menu/settings/UIMainMenuSettings.h"
-#include "shell/AudioManager.h"
 #include "shell/SaveManager.h"
 
 namespace {
@@ -49,9 +48,4 @@ void UINotificationSettings::SetToggle(int index, bool value) {
 
 void UINotificationSettings::SetToggles(bool value) {
   for (int i = 0; i < kCategories; ++i) SetToggle(i, value);
-}
-
-void UINotificationSettings::OnClose() {
-  PlayClose();
-  object().SetActive(false);
 }

@@ -5,10 +5,11 @@
 #include "app/services/NoticeCategory.h"
 #include "engine/layout/Fields.h"
 #include "engine/widgets/Controls.h"
+#include "ui/toolkit/dialogs/PlainWindow.h"
 
 /// What the phone may call the player back for, kind by kind. The main switch of the settings is on exactly while one
 /// of these is.
-class UINotificationSettings : public Component, public NoticeCategory {
+class UINotificationSettings : public PlainWindow, public NoticeCategory {
 public:
   static constexpr int kCategories = 10;
 
@@ -20,8 +21,6 @@ public:
   /// Stores it without planning the notices anew; nothing for a category that there isn't.
   static void SetToggle(int index, bool value);
   static void SetToggles(bool value);
-
-  void OnClose();
 
   void OnCreated() override;
   void OnEnabled() override { ShowValues(); }
