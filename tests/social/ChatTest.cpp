@@ -53,6 +53,13 @@ public:
   void Say(std::int64_t author, std::string text) {
     Practice().Add(practice::ChatLine{.authorId = author, .text = std::move(text), .writtenAt = Practice().Time()});
   }
+  /// A moderator deletes what has just been written, and the server refuses.
+  void DeleteInVain(int error) {
+    Say(Other("offender").id, "rude words");
+    OpenChat();
+    server.RefuseNext("/api/chat/removeMessage", error);
+    Tap(Newest("ground")).Settle().Tap("buttonRed").Settle().Tap("UIDIalogYesNo/yes").Run(1);
+  }
   practice::Referee& LastFight() {
     return *Practice().Find<practice::Referee>(Practice().All<practice::Referee>().rbegin()->first);
   }
@@ -322,10 +329,7 @@ TEST(Chat, ASilencedPlayerIsToldWhy) {
 
 TEST(Chat, AModeratorDeletesAndARefusalIsNoSuccess) {
   ChatWorld world("moderator");
-  world.Say(world.Other("offender").id, "rude words");
-  world.OpenChat();
-  world.server.RefuseNext("/api/chat/removeMessage", 403);
-  world.Tap(world.Newest("ground")).Settle().Tap("buttonRed").Settle().Tap("UIDIalogYesNo/yes").Run(1);
+  world.DeleteInVain(403);
   EXPECT_EQ(world.Texts().back(), "rude words");
   world.Back().Settle().Tap(world.Newest("btnEdit")).Settle().Tap("UIForumCreationPanel/buttonDelete").Settle();
   world.Tap("UIDIalogYesNo/yes").Run(1);
@@ -337,10 +341,7 @@ TEST(Chat, AModeratorDeletesAndARefusalIsNoSuccess) {
 
 TEST(Chat, AFailureIsNotToldOverWhatLeadsToTheLogin) {
   ChatWorld world("moderator");
-  world.Say(world.Other("offender").id, "rude words");
-  world.OpenChat();
-  world.server.RefuseNext("/api/chat/removeMessage", 602);
-  world.Tap(world.Newest("ground")).Settle().Tap("buttonRed").Settle().Tap("UIDIalogYesNo/yes").Run(1);
+  world.DeleteInVain(602);
   EXPECT_EQ(StateMachine::State(), GameState::Login);
   EXPECT_EQ(world.Text("UICommonDialog/text"), "У вас устаревшая версия игры. Требуется обновление");
 }
