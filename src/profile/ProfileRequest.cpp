@@ -79,7 +79,7 @@ Routine ProfileRequest::SendName(std::string name) {
 
 Routine ProfileRequest::SendAvatar(int avatarId) {
   Answer answer = co_await Ask(Get("/api/profile/avatar", {{"avatarId", avatarId}}), kWrite);
-  if (answer) ReportSpent("Avatar", UIChangeAvatar::Price);
+  if (answer) ReportSpent("Avatar", UIChangeAvatar::Price);  // the reports count a refused one too
   ShowWhatCounts();
   ShowProfileOf(answer);
 }
