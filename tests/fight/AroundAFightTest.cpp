@@ -350,6 +350,13 @@ TEST(LeagueRewards, ACardIsPickedAndGains) {
   ASSERT_EQ(world.OpenLeagues().GetFirstItemWithReward()->my_data.rewardType, "expCard");
   int experience = world.CardExperience();
   world.Tap("UILeagueReward/row11/green_btn");
+  world.RunUntil(LobbyWorld::IsResultShown);
+  world.server.RefuseNext("/api/pvp/rewardLeague", 403);
+  world.PickCards();
+  world.RunUntilState(GameState::LeagueReward);
+  world.RunUntilIdle();
+  EXPECT_EQ(world.CardExperience(), experience);
+  world.Tap("UILeagueReward/row11/green_btn");
   world.PickCards();
   world.RunUntilState(GameState::LeagueReward);
   world.RunUntilIdle();

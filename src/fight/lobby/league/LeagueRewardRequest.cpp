@@ -66,7 +66,10 @@ Routine LeagueRewardRequest::SendLeagueReward(int id, int rating, bool withRewar
   HttpForm query{{"leagueId", id}, {"rating", rating}};
   if (cardId != 0) query.AddField("cardId", std::to_string(cardId));
   Answer answer = co_await Exchange(Get("/api/pvp/rewardLeague", query), kWrite);
-  if (!answer || answer.ContainsKey("error")) co_return;
+  if (!answer || answer.ContainsKey("error")) {
+    if (cardId != 0) SendAtOnce();  // the row shows as taken, but its card is still to be picked
+    co_return;
+  }
   // Gold flies off its row; whoever has left the rows sees it arrive like all else.
   if (StateMachine::HasMovedOn()) withRewardScreen = true;
   TakeLeague(answer);
