@@ -50,10 +50,11 @@ JSONObject Catalog::Describe(const JSONObject& card, const JSONObject& texts) {
   int targets = Or(card, "targets", 1);
   int casts = card.GetInt("casts");
   std::string ability = card.GetString("ability");
-  std::string attack = targets > 1                      ? "many"
-                       : !melee                         ? "range"
-                       : card.GetBoolean("bothColumns") ? "bothColumns"
-                                                        : "melee";
+  bool bothColumns = card.GetBoolean("bothColumns");
+  std::string attack = targets > 1   ? bothColumns ? "eachColumn" : "many"
+                       : !melee      ? "range"
+                       : bothColumns ? "bothColumns"
+                                     : "melee";
   std::string skill = texts.GetObject("abilities").GetString(ability);
   return JSONObject()
       .Add("cardId", card.Get("id"))
@@ -61,7 +62,7 @@ JSONObject Catalog::Describe(const JSONObject& card, const JSONObject& texts) {
       .Add("baseHealth", card.GetInt("health"))
       .Add("baseAttack", card.GetInt("attack"))
       .Add("baseRange", Or(card, "range", melee ? 1 : 3))
-      .Add("attackType", melee && !card.GetBoolean("bothColumns") ? 1 : 2)
+      .Add("attackType", melee && !bothColumns ? 1 : 2)
       .Add("targetsCount", targets)
       .Add("castType", ability)
       .Add("canCast", casts > 0 && !card.GetBoolean("passive"))
