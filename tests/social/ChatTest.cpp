@@ -267,7 +267,9 @@ TEST(Chat, AnOwnChallengeKeepsThePlayerUntilItIsWithdrawnOrTaken) {
   EXPECT_EQ(world.server.LastAsked("/api/chat").Text("duels"), "False");
   auto challenge = [&] { world.Tap("friendlyFightButtonGo").Settle().Tap("UIFriendlyFight/submit").Settle().Run(1); };
   challenge();
-  EXPECT_TRUE(world.IsShown("withdraw"));
+  world.server.RefuseNext("/api/fight/removeChatFight", 403);
+  world.Tap("withdraw").Settle();
+  EXPECT_TRUE(world.IsShown("withdraw") && UIFriendlyFight::WaitingProcess()) << "it still stands";
   world.Tap("UIChatV2/closeButton").Settle().Tap("UICommonDialog/button_1").Settle();
   EXPECT_EQ(StateMachine::State(), GameState::Chat);
   EXPECT_FALSE(UIFriendlyFight::WaitingProcess());

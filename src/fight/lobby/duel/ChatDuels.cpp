@@ -26,9 +26,11 @@ Routine FriendlyFightRequest::ProcessRequest(std::string path, HttpForm form, Re
   constexpr int kDeleted = 456, kHasBegun = 458;
   Answer answer = co_await Exchange(Post(path, std::move(form)), kWrite, {.unanswered = Frees::Both});
   if (!answer) co_return;
-  if (type != ADD) UIFriendlyFight::SetWaitingProcess(false);
   int error = answer.GetInt("error");
-  if (type == DELETE || error == kDeleted || error == kHasBegun) co_return DeleteMessage(msgId);
+  bool isGone = error == kDeleted || error == kHasBegun;
+  if (type != ADD && error != 0 && !isGone) co_return;  // the challenge still stands
+  if (type != ADD) UIFriendlyFight::SetWaitingProcess(false);
+  if (type == DELETE || isGone) co_return DeleteMessage(msgId);
   if (auto chat = ShownPanelOf<UIChatV2>(); chat && type == ADD) chat->LoadChatAdditional(true);
 }
 
