@@ -352,9 +352,10 @@ TEST(LeagueRewards, ACardIsPickedAndGains) {
   world.Tap("UILeagueReward/row11/green_btn");
   world.RunUntil(LobbyWorld::IsResultShown);
   world.server.RefuseNext("/api/pvp/rewardLeague", 403);
+  double pickedAt = Clock::Real();
   world.PickCards();
-  world.RunUntilState(GameState::LeagueReward);
-  world.RunUntilIdle();
+  EXPECT_LT(Clock::Real() - pickedAt, 9) << "a refusal doesn't hold the player";
+  world.Settle();
   EXPECT_EQ(world.CardExperience(), experience);
   world.Tap("UILeagueReward/row11/green_btn");
   world.PickCards();

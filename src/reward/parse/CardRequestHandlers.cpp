@@ -41,8 +41,8 @@ ClanChestCardHandler::ClanChestCardHandler(RewardCards card_set)
       }) {}
 
 LeagueRewardCardRequestHandler::LeagueRewardCardRequestHandler(RewardCards card_set)
-    : CommonCardRequestHandler(std::move(card_set), [](int cardId, OnComplete) {
-        RequestOf<LeagueRewardRequest>()->SendChooseCard(cardId);
+    : CommonCardRequestHandler(std::move(card_set), [](int cardId, OnComplete onRefused) {
+        RequestOf<LeagueRewardRequest>()->SendChooseCard(cardId, std::move(onRefused));
       }) {}
 
 TournamentCardRequestHandler::TournamentCardRequestHandler(std::optional<RewardCards> card_set_first, int reward_count)

@@ -52,7 +52,7 @@ struct ClanChestCardHandler : CommonCardRequestHandler {
   explicit ClanChestCardHandler(RewardCards card_set);
 };
 
-/// Never completes: its answer starts the next reward.
+/// Completes only when it was refused: else its answer starts the next reward.
 struct LeagueRewardCardRequestHandler : CommonCardRequestHandler {
   explicit LeagueRewardCardRequestHandler(RewardCards card_set);
 };

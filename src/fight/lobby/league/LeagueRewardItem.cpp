@@ -106,7 +106,7 @@ void LeagueRewardItem::OnTakeReward() {
   const std::string& type = my_data.rewardType;
   bool withRewardScreen = type == "items" || type == "particles" || type == "chest" || type == "expCard";
   Queue("take_league_reward", &LeagueRewardRequest::SendLeagueReward, my_data.league_id, my_data.legendRating,
-        withRewardScreen, 0);
+        withRewardScreen, 0, nullptr);
   object().GetAbove<UILeagueReward>()->isUseReward = true;
 }
 

@@ -59,7 +59,8 @@ Routine LeagueRewardRequest::SendSeasonReward() {
   ShowReward(answer, Chest::DefaultChest);
 }
 
-Routine LeagueRewardRequest::SendLeagueReward(int id, int rating, bool withRewardScreen, int cardId) {
+Routine LeagueRewardRequest::SendLeagueReward(int id, int rating, bool withRewardScreen, int cardId,
+                                              std::function<void(bool)> onRefused) {
   Raised busy{in_process};
   league_id = id;
   legend_rating = rating;
@@ -67,8 +68,11 @@ Routine LeagueRewardRequest::SendLeagueReward(int id, int rating, bool withRewar
   if (cardId != 0) query.AddField("cardId", std::to_string(cardId));
   Answer answer = co_await Exchange(Get("/api/pvp/rewardLeague", query), kWrite);
   if (!answer || answer.ContainsKey("error")) {
-    if (cardId != 0) SendAtOnce();  // the row shows as taken, but its card is still to be picked
-    co_return;
+    if (!onRefused) co_return;
+    // The row shows as taken, but its card is still to be picked, from the same ones.
+    SendAtOnce();
+    PanelOf<UIReward_v03>()->rewardHash.Discard();
+    co_return onRefused(false);
   }
   // Gold flies off its row; whoever has left the rows sees it arrive like all else.
   if (StateMachine::HasMovedOn()) withRewardScreen = true;
@@ -85,8 +89,9 @@ Routine LeagueRewardRequest::SendLeagueReward(int id, int rating, bool withRewar
   ShowReward(answer, isChest ? Chest(Chest::SHOP, row->rewardValue) : Chest::DefaultChest);
 }
 
-void LeagueRewardRequest::SendChooseCard(int cardId) {
-  Queue("choose_league_card", &LeagueRewardRequest::SendLeagueReward, league_id, legend_rating, true, cardId);
+void LeagueRewardRequest::SendChooseCard(int cardId, std::function<void(bool)> onRefused) {
+  Queue("choose_league_card", &LeagueRewardRequest::SendLeagueReward, league_id, legend_rating, true, cardId,
+        onRefused);
 }
 
 std::optional<LeagueRewardNotification::Data> LeagueRewardNotification::data;

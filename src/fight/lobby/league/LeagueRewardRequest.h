@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <optional>
 
 #include "engine/scene/Component.h"
@@ -15,10 +16,10 @@ public:
   /// The list once more, beside the queue, for the screen that shows it.
   Routine SendAtOnce();
   Routine SendSeasonReward();
-  /// `rating` tells the legend's tiers apart, whose id is 0.
-  Routine SendLeagueReward(int id, int rating, bool withRewardScreen, int cardId);
+  /// `rating` tells the legend's tiers apart, whose id is 0. `onRefused` belongs to the pick of a card.
+  Routine SendLeagueReward(int id, int rating, bool withRewardScreen, int cardId, std::function<void(bool)> onRefused);
   /// The pick from the cards of the last league reward. It queues itself.
-  void SendChooseCard(int cardId);
+  void SendChooseCard(int cardId, std::function<void(bool)> onRefused);
 
 private:
   int league_id = 0, legend_rating = 0;
