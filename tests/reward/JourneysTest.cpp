@@ -371,9 +371,16 @@ TEST(RewardChoice, TwoFreeUpgradesFollowEachOtherAndNoOtherIsGiven) {
   const int before = evolutions(), silver = world.Me().silver;
 
   UIReward_v03::Show(reward, RewardSource::Towers);
-  for (int upgrade = 1; upgrade <= 2; ++upgrade) {
+  auto pick = [&] {
     world.PlayThrough(1, [&] { return world.IsShown("UIBigCardInfo"); });
     world.Run(1).Tap("buttonEvolution").Run(1).Tap("upgradePanel/buttonSprite").Run(1);
+  };
+  world.server.RefuseNext("/api/main/rewardCardUp", 403);
+  pick();
+  world.Back().Run(1).Tap("UIBigCardInfo/card/close").Run(1);
+  EXPECT_TRUE(world.IsShown("choose_card_controller")) << "after a refusal";
+  for (int upgrade = 1; upgrade <= 2; ++upgrade) {
+    pick();
     EXPECT_EQ(evolutions(), before + upgrade);
     world.PlayThrough(1, [&] { return !world.IsShown("UIBigCardInfo"); });
   }
