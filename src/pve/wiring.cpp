@@ -5,6 +5,7 @@
 #include "app/services/PushNotificationsManager.h"
 #include "app/services/Services.h"
 #include "cards/collection/SquadRequests.h"
+#include "cards/collection/screen/UICardColl.h"
 #include "net/Hooks.h"
 #include "net/Queue.h"
 #include "net/session/MainStateEvents.h"
@@ -52,7 +53,9 @@ void WireRaids() {
   MainStateEvents::raid.SubscribeForever([](const JSONObject& raid, const Answer& answer) {
     UIRaid::SetData(RaidData(raid));
     RaidTimeManager::Set();
-    if (!squadChanges.AreNewerThan(answer)) UIRaidSquad::squadNumber = raid.GetInt("raidDeckId");
+    int told = raid.GetInt("raidDeckId");
+    if (squadChanges.AreNewerThan(answer) || std::exchange(UIRaidSquad::squadNumber, told) == told) return;
+    if (auto squads = ShownPanelOf<UICardColl>()) squads->ScreenUpdate();
   });
 }
 

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "cards/collection/screen/UICardColl.h"
 #include "net/Queue.h"
 #include "practice/pve/Raid.h"
 #include "pve/Adventurer.h"
@@ -166,6 +167,25 @@ TEST(RaidSquad, OutlastsAnOlderAnswer) {
   Queue(RequestTypes::MainMenu);
   world.Run(0.4).Tap("UICardColl/squad_tabs3").Run(3);
   EXPECT_EQ(UIRaidSquad::squadNumber, 3);
+
+  world.Me().State<practice::Raid>().squad = 1;  // on another device
+  Queue(RequestTypes::MainMenu);
+  world.Run(3);
+  EXPECT_EQ(UICardColl::inst()->squad_card_objects[0]->CardId(), world.Me().SquadById(1).cards[0]);
+}
+
+TEST(RaidSquad, ARefusedChoiceIsTakenBack) {
+  Adventurer world("veteran");
+  world.OpenMap().Go(kRaidButton, GameState::RaidSquad).Tap("changeSquad").Settle();
+  std::string before = PanelOf<UIRaidSquad>()->GetDeckJSON();
+  world.server.RefuseNext("/api/main/set_deck", 403);
+  world.server.delay = 2;
+  world.Tap("UICardColl/squad_tabs3").Run(1).Back();
+  world.RunUntilState(GameState::RaidSquad);
+  EXPECT_NE(PanelOf<UIRaidSquad>()->GetDeckJSON(), before);
+  world.Run(9);
+  EXPECT_EQ(PanelOf<UIRaidSquad>()->GetDeckJSON(), before);
+  EXPECT_EQ(UIRaidSquad::squadNumber, world.Me().State<practice::Raid>().squad);
 }
 
 TEST(RaidSquad, DoesNotFightWhenThePlayerGoesElsewhereWhileChoosingIt) {

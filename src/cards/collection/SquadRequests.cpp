@@ -9,6 +9,7 @@
 #include "net/JSONWWW.h"
 #include "net/Queue.h"
 #include "net/QueueWWW.h"
+#include "pve/raids/UIRaidSquad.h"
 #include "text/Loc.h"
 #include "ui/toolkit/dialogs/UICommonDialog.h"
 
@@ -26,7 +27,12 @@ Task<bool> Save(std::string_view path, HttpForm form) {
   std::string reason = answer.json ? JSONWWW::RefusalText(answer.json.GetInt("error")) : "";
   UICommonDialog::Tell(reason.empty() ? Loc::Get("Не удалось сохранить колоду") : reason);
   while (squadChanges.AreBeingSaved()) co_await NextFrame();  // else the server's squads would count as out of date
-  Queue("squads_not_saved", [] { RequestOf<CollectionRequest>()->Send(true); });
+  Queue(RequestTypes::MainMenu);                              // it tells which one raids
+  Queue("squads_not_saved", [] {
+    RequestOf<CollectionRequest>()->Send(true, [] {
+      if (auto raid = ShownPanelOf<UIRaidSquad>()) raid->SetCards();
+    });
+  });
   co_return false;
 }
 
