@@ -56,6 +56,15 @@ TEST(Navigation, ALateAnswerDoesNotTakeThePlayerAway) {
   EXPECT_EQ(StateMachine::State(), GameState::MainMenuSettings);
 }
 
+TEST(Navigation, TheTabOfTheMainMenuKeepsThePlayerThere) {
+  Shell shell;
+  shell.server.DelayNext("/api/main/user_cards", 0.9);
+  shell.Tap("CommonPanelFooter_v05/sectors1").Run(0.3);
+  shell.Tap("CommonPanelFooter_v05/sectors2").Run(3);
+  EXPECT_EQ(StateMachine::State(), GameState::MainMenu);
+  EXPECT_EQ(CommonPanelFooter_v05::Instance()->Selected(), CommonPanelFooter_v05::MainMenu);
+}
+
 TEST(Navigation, ASecondTapOnAButtonWhoseAnswerIsOnItsWayLeadsThereAfterAll) {
   Shell shell;
   shell.server.DelayNext("/api/main/user_cards", 0.9);
