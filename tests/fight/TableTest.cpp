@@ -191,6 +191,7 @@ TEST(FightTable, AFighterBehindAnotherCardDoesNotShineAndSaysWhyItReachesNobody)
   EXPECT_FALSE(isReady(kBehind));
   table.OnCardSelect(*table.GetCardObject(kBehind, true));
   ASSERT_TRUE(table.selected_card);
+  EXPECT_EQ(table.text_center_animator->usual_text->Text(), "Мешает своя карта впереди");
   table.OnCardSelect(*table.GetCardObject(1, false));
   const ShowBubble& bubble = *table.GetCardObject(kBehind, true)->show_bubble;
   EXPECT_THAT(bubble.speach_text_left->Text() + bubble.speach_text_right->Text(),
