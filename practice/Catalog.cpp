@@ -113,7 +113,9 @@ const JSONArray& Catalog::Spells(const std::string& language) {
                     .Add("value", AtLevel(spell, strength, LevelOfTier(level))));
     JSONArray stats;
     stats.Add(JSONObject().Add("attack", spell.GetInt("attack")).Add("power", spell.GetInt("power")).Add("health", 0));
+    bool helps = spell.ContainsKey("casts") && !spell.ContainsKey("attack");
     spells.Add(Describe(spell, texts)
+                   .Add("filter", helps ? "help" : "")
                    .Add("baseRange", 3)  // reaches every card, whatever stands in front
                    .Add("description", spell.Get("text"))
                    .Add("descriptionBattle", spell.Get("text"))

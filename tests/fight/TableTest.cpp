@@ -198,6 +198,22 @@ TEST(FightTable, AFighterBehindAnotherCardDoesNotShineAndSaysWhyItReachesNobody)
               testing::HasSubstr("Мешает своя карта впереди"));
 }
 
+TEST(FightTable, AHealingSpellSaysThatNobodyIsWounded) {
+  constexpr int kPrayer = 6;
+  ArenaWorld world;
+  world.Me().spells = {kPrayer};
+  world.FindOpponent();
+  UIFight& table = world.Table();
+  ASSERT_TRUE(world.RunUntil([&] { return table.MyTurn() && !table.fight_animation->IsPlaying(); }));
+  for (int place = 1; place <= 4; ++place) {
+    UserPvpCard& card = *table.gm_my->getMyCard(place);
+    card.setCurrentHealth(card.getHealth());
+  }
+  table.OnCardSelect(*table.spellBlock);
+  table.OnCardSelect(*table.GetCardObject(1, true));
+  EXPECT_EQ(table.text_center_animator->usual_text->Text(), "Сейчас некого выбрать");
+}
+
 TEST(FightTable, ASpellCanBeChosenAgainAfterARefusal) {
   ArenaWorld world;
   world.Me().spells = {1, 3};

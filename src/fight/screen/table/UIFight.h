@@ -273,6 +273,8 @@ private:
   void SelectTarget(IFightCard& card);
   void TakeEarlyTaps();
   void Refuse(const IFightCard& card);
+  /// Why the card in hand has no target at all; empty when it has one.
+  std::string WhyNobody() const;
 
   /// Plays one move by the rules of its side and writes it down; false when they refuse it.
   bool PlayMove(const MoveData& move, FightLog& log);

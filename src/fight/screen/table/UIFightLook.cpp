@@ -100,7 +100,7 @@ void UIFight::UpdateCentralText(bool) {
     if (!waiting_starting) say(Loc::Get("Выберите кем ходить"));
     return;
   }
-  if (!selected_card->CanMove(*gm_my)) return say(Loc::Get("Мешает своя карта впереди"));
+  if (std::string why = WhyNobody(); !why.empty()) return say(why);
   if (targeted_cards.empty())
     return say(
         Loc::Get(selected_card->DrawsItsTargets(*gm_my) ? "Цель выберет случай: коснитесь любой" : "Выберите цель"));

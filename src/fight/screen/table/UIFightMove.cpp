@@ -96,10 +96,16 @@ void UIFight::SelectTarget(IFightCard& card) {
   ClearSelectedCards(isAimed);
 }
 
+std::string UIFight::WhyNobody() const {
+  const IFightCard& actor = *selected_card;
+  if (!actor.GetAllowedEnemyTargets(*gm_my).empty() || !actor.GetAllowedFriendlyTargets(*gm_my).empty()) return "";
+  return Loc::Get(actor.IsSpell() ? "Сейчас некого выбрать" : "Мешает своя карта впереди");
+}
+
 /// The card in hand says why it can't.
 void UIFight::Refuse(const IFightCard& card) {
-  if (!card.Friendly() && !selected_card->CanMove(*gm_my))
-    return selected_card->SetSpeachText(SelectedBehaviour::CantAttack, Loc::Get("Мешает своя карта впереди"));
+  if (std::string why = WhyNobody(); !why.empty())
+    return selected_card->SetSpeachText(SelectedBehaviour::CantAttack, why);
   selected_card->SetSpeachText(selected_card == &card ? SelectedBehaviour::CantAttackYourself
                                : card.Friendly()      ? SelectedBehaviour::CantAttackFriendly
                                                       : SelectedBehaviour::CantAttack);
