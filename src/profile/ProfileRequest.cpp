@@ -58,7 +58,10 @@ Routine ProfileRequest::Send(std::int64_t id) {
 
 Routine ProfileRequest::SendStatus(std::string status) {
   Answer answer = co_await Ask(Post("/api/profile/status", {{"status", status}}), kWrite);
-  if (!answer.isStale && !answer.ContainsKey("profile")) Open(Player::id);  // it shows the status already
+  if (!answer.isStale && !answer.ContainsKey("profile")) {
+    PanelOf<UIProfile>()->statusMenu->refused = status;
+    Open(Player::id);  // it shows the status already
+  }
   ShowProfileOf(answer);
 }
 

@@ -61,6 +61,8 @@ TEST(Profile, TheLastStatusCountsAndARefusedOneIsTakenBack) {
   game.server.RefuseNext("/api/profile/status", 500);
   game.Tap("statusLine").Run(0.2).Write("statusInput", "Curses").Tap("statusMenu/change").Run(3);
   EXPECT_EQ(game.Text("UIProfile/status"), "Статус: \"Farewell\"");
+  game.Go("UICommonDialog/button_close").Go("statusLine");
+  EXPECT_EQ(game.Text("statusInput"), "Curses") << "it can be sent again";
 }
 
 TEST(Profile, GoldThatWasNotTakenComesBackToTheHeader) {

@@ -233,12 +233,17 @@ void UIProfileInnerMenu::OnClickInfo() { ComesLater(Bubble::UpRight); }
 void UIProfileInnerMenu::OnClickPresent() { ComesLater(Bubble::UpLeft); }
 
 void UIProfileStatus::OnEnabled() {
-  Set(PanelOf<UIProfile>()->panel_data.status);
+  Set(refused.empty() ? PanelOf<UIProfile>()->panel_data.status : refused);
   statusInput->Select(true);
 }
 
 void UIProfileStatus::OnChange() {
   QueueChoice("Profile_Change_Status", &ProfileRequest::SendStatus, statusInput->Text());
   PanelOf<UIProfile>()->SetStatus(statusInput->Text());
+  OnClose();
+}
+
+void UIProfileStatus::OnClose() {
+  refused.clear();
   SetActive(false);
 }

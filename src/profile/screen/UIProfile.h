@@ -29,9 +29,11 @@ public:
   Ref<TextInput> statusInput;
   FIELDS(UIProfileStatus, statusInput, OnChange, OnClose)
 
+  std::string refused;  // what the player wrote last, when the server hasn't taken it
+
   void Set(const std::string& text) { statusInput->SetText(text); }
   void OnChange();
-  void OnClose() { SetActive(false); }
+  void OnClose();
   void OnEnabled() override;
 };
 
