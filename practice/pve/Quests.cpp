@@ -268,15 +268,22 @@ void TakeDaily(Call& call) {
   TellQuests(call);
 }
 
+/// What the player has done of it before is there at once, and no news later.
+void BeginChapter(Player& player, int chapter) {
+  TaskSheet& story = player.State<QuestBook>().story;
+  story = {.chapter = chapter};
+  for (const Task& task : TasksOf(player, kStory)) story.counts[task.typeId] = CountOf(player, kStory, task);
+}
+
 void TakeStory(Call& call) {
   std::optional<Reward> reward = TakeTask(call, kStory);
   if (!reward) return TellQuests(call);
-  TaskSheet& story = call.player.State<QuestBook>().story;
+  const TaskSheet& story = BookOf(call.player).story;
   int chapter = story.chapter;
   bool isLast = story.taken.size() == TasksOf(call.player, kStory).size();
   if (isLast) {
     reward->spells = Read<std::vector<int>>(StoryChapter(call.player, chapter).Get("spells"));
-    story = {.chapter = chapter + 1};
+    BeginChapter(call.player, chapter + 1);
   }
   JSONObject told = Grant(call.player, *reward);
   if (isLast) told.Add("trophy", DescribeTrophy(call.player, chapter));

@@ -96,6 +96,10 @@ TEST(Quests, TheLastOfAChapterGivesItsTrophy) {
   }
   EXPECT_EQ(UIQuests::panel_data->trophy->chapter, 3);
   EXPECT_EQ(TrophyBonusesOf(world.Me()).missionSilver, 150);
+
+  world.Me().news = {};
+  Announce(world.Me(), {Deed::ReachedLevel});
+  EXPECT_FALSE(world.Me().news.ContainsKey("taskReward")) << "the next chapter asks for a lower level";
 }
 
 TEST(Quests, SevenTasksFinishedByTheStaffTripleTomorrowsRewards) {
