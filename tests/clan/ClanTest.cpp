@@ -407,6 +407,10 @@ TEST(Clan, OnlyWhoFindsBothPlacesOfATaskTakenIsToldSo) {
 TEST(Clan, WhoWantsATaskOfOneThatIsGoneIsToldSo) {
   Clansman game("clan-leader");
   game.OpenClan().Go(kTasks);
+  game.server.RefuseNext("/api/clan/takeTask", 435);
+  game.Tap("task1/takeButton").Run(1);
+  EXPECT_EQ(game.Text("UICommonDialog/text"), "Недостаточно прав в клане") << "that clan is still there";
+  game.Return();
   game.server.Next("/api/clan/takeTask", "{}");
   game.Tap("task1/takeButton").RunUntilShown("UICommonDialog/text");
   EXPECT_EQ(game.Text("UICommonDialog/text"), Loc::Get("clan_not_exist"));

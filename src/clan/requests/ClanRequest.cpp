@@ -25,9 +25,10 @@ void ShowNoClan(const JSONObject& answer, bool isSearchCheck) {
   StateMachine::SetState(GameState::ClanYouAreNotIn);
 }
 
-/// False without an answer, and when the clan is gone, which the player is told.
+/// False without an answer, after a refusal, and when the clan is gone, which the player is told.
 bool HasClan(const JSONObject& answer) {
-  if (answer && !answer.ContainsKey("clan")) UICommonDialog::Tell(Loc::Get("clan_not_exist"));
+  bool isGone = answer && !answer.ContainsKey("clan") && !answer.ContainsKey("error");
+  if (isGone) UICommonDialog::Tell(Loc::Get("clan_not_exist"));
   return answer.ContainsKey("clan");
 }
 
