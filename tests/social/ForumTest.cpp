@@ -194,6 +194,24 @@ TEST(Forum, AMessageThatArrivedLateIsNotOfferedAgain) {
   EXPECT_EQ(world.Text("inputMessage"), "");
 }
 
+TEST(Forum, ALateAnswerLeavesWhatHasBeenWrittenSince) {
+  ForumWorld world;
+  world.Read(world.Begin(world.NewPlayer(), {})).Do("topicWrite").Type("inputMessage", "hello");
+  world.server.delay = 2;
+  world.Tap("UIForumCreationPanel/buttonSend").Run(1).Type("inputMessage", " there").Run(3);
+  EXPECT_THAT(world.Listed("text"), ElementsAre("first", "hello"));
+  ASSERT_TRUE(world.IsShown("inputMessage"));
+  EXPECT_EQ(world.Text("inputMessage"), "hello there");
+
+  world.Back().Run(0.6);
+  world.Do(world.InRow(1, "wgtMessage")).Do("UIForumCreationPanel/buttonSend").Type("inputMessage", "!");
+  world.Tap("UIForumCreationPanel/buttonSend").Run(0.5).Back().Run(0.6);
+  world.Tap("topicWrite").Run(0.6).Type("inputMessage", "and more").Run(3);
+  EXPECT_EQ(world.Text(world.InRow(1, "messageText")), "hello!");
+  EXPECT_TRUE(world.IsShown("inputMessage"));
+  EXPECT_EQ(world.Text("inputMessage"), "and more");
+}
+
 TEST(Forum, APostedSquadIsCopiedAndGoesWithAllElseOfItsAuthor) {
   ForumWorld world("rivals");
   OtherPlayer author = world.Other("rival");

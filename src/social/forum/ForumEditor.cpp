@@ -1,5 +1,7 @@
 #include "social/forum/ForumEditor.h"
 
+#include <algorithm>
+
 #include "base/Format.h"
 #include "base/Utf8.h"
 #include "data/Player.h"
@@ -37,6 +39,14 @@ void ForumEditor::Close() {
   if (!IsOpen()) return;
   Touch::Select(nullptr);
   Deactivate();
+}
+
+bool ForumEditor::HasMoreThan(const HttpForm& sent) const {
+  auto isNew = [&](const Ref<TextInput>& input) {
+    auto isThis = [&](const auto& field) { return field.second == input->Text(); };
+    return !input->Text().empty() && std::ranges::none_of(sent.Fields(), isThis);
+  };
+  return std::ranges::any_of(object().GetAllBelow<TextInput>(false), isNew);
 }
 
 void ForumEditor::ShowInput(TextInput& input, const std::string& text, bool isEditable) {

@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/system/Http.h"
 #include "engine/widgets/Controls.h"
 #include "shell/StateMachine.h"
 #include "ui/toolkit/dialogs/PopUp.h"
@@ -21,6 +22,8 @@ public:
 
   void OnEnabled() override { PopUp::OnCreated(); }
   void Close();
+  /// The player has gone on writing after this was sent.
+  bool HasMoreThan(const HttpForm& sent) const;
   /// Where in the forum the player writes; empty while they only read.
   static const std::string& Place() { return place; }
   /// What was written there has arrived, though something may have broken in meanwhile.

@@ -55,9 +55,13 @@ void AddFormField(HttpForm& form, const char* key, const std::string& value) {
   form.AddField(key, value);
 }
 
-void CloseForumEditor() {
-  if (auto editor = BuiltPanelOf<UIForumCreationPanel>()) editor->Close();
-  if (auto editor = BuiltPanelOf<UIForumCreationPollPanel>()) editor->Close();
+/// After a post it stays open over what the player has written since.
+void CloseForumEditor(const std::optional<HttpForm>& sent) {
+  auto close = [&](const Ref<ForumEditor>& editor) {
+    if (editor && !(sent && editor->HasMoreThan(*sent))) editor->Close();
+  };
+  close(BuiltPanelOf<UIForumCreationPanel>());
+  close(BuiltPanelOf<UIForumCreationPollPanel>());
 }
 
 }  // namespace
@@ -170,6 +174,7 @@ void ForumRequest::SendDeleteTopic(int threadId) {
 Routine ForumRequest::ProcessRequest(ApiCall call, ExchangeKind kind, Reading reading) {
   bool posts = call.form && reading.mode != RequestType::AddVote;
   std::string writtenAt = ForumEditor::Place();
+  if (posts) reading.sent = call.form;
   Answer answer = posts ? co_await lastPost.Send(std::move(call)) : co_await Exchange(std::move(call), kind);
   if (!answer) co_return;
   if (posts && answer.ContainsKey("forum")) ForumEditor::Forget(writtenAt);
@@ -191,7 +196,7 @@ void ForumRequest::ShowAnswer(const JSONObject& answer, Reading reading) {
   }
 
   bool keepsList = isShown && reading.mode >= AddVote;
-  if (!keepsList) CloseForumEditor();
+  if (!keepsList) CloseForumEditor(reading.sent);
   if (isShown) {
     switch (reading.mode) {
       case AddMessage:
@@ -219,6 +224,7 @@ void ForumRequest::TellRefusal(RequestType mode, const std::string& reason) {
 }
 
 Routine ForumRequest::ProcessRequestEdit(ApiCall call, RequestType mode, int msgId) {
+  std::optional<HttpForm> sent = call.form;
   Answer answer = co_await Exchange(std::move(call), kWrite);
   if (!answer) co_return;
   if (mode != RequestType::EditMessage) UIDIalogYesNo::inst()->Deactivate();
@@ -229,7 +235,7 @@ Routine ForumRequest::ProcessRequestEdit(ApiCall call, RequestType mode, int msg
   UIForum& screen = *UIForum::inst();
   if (mode == RequestType::DeleteTopic) co_return screen.OnReturnAction();
 
-  CloseForumEditor();
+  if (!StateMachine::HasMovedOn()) CloseForumEditor(sent);
   ForumView view(answer, ShownForum(), 1);
   if (view.IsTopic()) Console::Log(ForConsole(view.threadTitle));
   if (!screen.CheckCurrentForumPosition(view)) co_return;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -64,6 +65,7 @@ private:
     ForumType type;
     int startPage = 1;
     bool wayDown = true, dontLoad = false;
+    std::optional<HttpForm> sent = {};  // of a post
   };
 
   /// For operations whose answer is a view.
