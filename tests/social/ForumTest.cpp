@@ -4,6 +4,7 @@
 
 #include "GameWorld.h"
 #include "data/Player.h"
+#include "engine/system/Window.h"
 #include "platform/Device.h"
 #include "practice/clan/Clan.h"
 #include "practice/forum/Forum.h"
@@ -248,7 +249,6 @@ TEST(Forum, APollIsMadeAndEachPlayerVotesOnce) {
   EXPECT_EQ(world.Text("optionButtons0/textCount"), "100% (2)");
 
   const std::string topic = std::to_string(UIForum::View()->threadId);
-  for (int i = 0; i < 20; ++i) other.Ask("/api/forum/addMessage", {{"threadId", topic}, {"msg", "Tea!"}});
   for (world.Run(6); world.List().scroll().Part() > 0; world.Frames(1, 0.1)) world.List().scroll().MoveBy({0, -80});
   world.Run(6);
   world.NewPlayer().Ask("/api/forum/vote", {{"threadId", topic}, {"optionId", "1"}});
@@ -315,6 +315,18 @@ TEST(Forum, AClansForumIsItsMembersAloneAndLostWithAKick) {
   world.RunUntilState(GameState::MainMenu, 6);
   EXPECT_EQ(world.Dialog(), Loc::Get("forum_not_enough_rights"));
   EXPECT_THAT(world.Listed("text"), IsEmpty());
+}
+
+TEST(Forum, AVoteStaysInTheForumInWhichItWasGiven) {
+  ForumWorld world("clan-recruit");
+  int poll = world.Begin(world.Other("hero"), {{"poll", "Yes"}, {"poll", "No"}}, "/api/clanForum");
+  int other = world.Begin(world.NewPlayer(), {});
+  world.Read(poll, ForumType::Clan).Run(2);
+  world.server.delay = 1;
+  Ref<Object> vote = world.Find("optionButtons0/vote");
+  ForumRequest::OpenTopic(other);
+  world.Run(0.3).PressAt(Window::SceneToPixel(vote->WorldPosition())).Run(0.1).Release().Run(5);
+  EXPECT_EQ(world.server.TimesAsked("/api/clanForum/vote"), 1);
 }
 
 TEST(Forum, LinksLeadBackToTheTopicThatTheyStoodIn) {

@@ -43,15 +43,15 @@ ApiCall PagesOf(ForumType type, bool isTopic, int id, int page) {
 }
 
 /// Its answer is the topic's last pages.
-ApiCall PostInTopic(const char* action, HttpForm form, int maxPage) {
-  return Post(ForumPath(ShownForum(), action), std::move(form), WithPages({}, FirstOfLastPages(maxPage)));
+ApiCall PostInTopic(ForumType type, const char* action, HttpForm form, int maxPage) {
+  return Post(ForumPath(type, action), std::move(form), WithPages({}, FirstOfLastPages(maxPage)));
 }
 
 /// What a clan writes among its own stays off the console.
-std::string ForConsole(const std::string& text) { return ShownForum() == ForumType::Clan ? "..." : text; }
+std::string ForConsole(ForumType type, const std::string& text) { return type == ForumType::Clan ? "..." : text; }
 
-void AddFormField(HttpForm& form, const char* key, const std::string& value) {
-  Console::Log(Format("[{0}] => [{1}]", key, ForConsole(value)));
+void AddFormField(ForumType type, HttpForm& form, const char* key, const std::string& value) {
+  Console::Log(Format("[{0}] => [{1}]", key, ForConsole(type, value)));
   form.AddField(key, value);
 }
 
@@ -100,75 +100,76 @@ void ForumRequest::SendThread(int id, int from, bool wayDown, bool isUpdateReque
   ProcessRequest(Get(ForumPath(type, "/thread"), query), kRead, {mode, type, page, wayDown});
 }
 
-void ForumRequest::SendJumpStart(bool isTopic, int id) {
-  ProcessRequest(PagesOf(ShownForum(), isTopic, id, 1), kRead, {RequestType::JumpToStart, ShownForum(), 1, false});
+void ForumRequest::SendJumpStart(bool isTopic, int id, ForumType type) {
+  ProcessRequest(PagesOf(type, isTopic, id, 1), kRead, {RequestType::JumpToStart, type, 1, false});
 }
 
-void ForumRequest::SendJumpEnd(bool isTopic, int id, int endPage) {
+void ForumRequest::SendJumpEnd(bool isTopic, int id, int endPage, ForumType type) {
   int page = FirstOfLastPages(endPage);
-  ProcessRequest(PagesOf(ShownForum(), isTopic, id, page), kRead, {RequestType::JumpToEnd, ShownForum(), page});
+  ProcessRequest(PagesOf(type, isTopic, id, page), kRead, {RequestType::JumpToEnd, type, page});
 }
 
-void ForumRequest::SendAddTopic(int forumId, std::string topicName, std::string topicText) {
-  SendAddPoll(forumId, std::move(topicName), std::move(topicText), {});
+void ForumRequest::SendAddTopic(int forumId, std::string topicName, std::string topicText, ForumType type) {
+  SendAddPoll(forumId, std::move(topicName), std::move(topicText), {}, type);
 }
 
-void ForumRequest::SendAddPoll(int forumId, std::string pollName, std::string pollText, Options options) {
+void ForumRequest::SendAddPoll(int forumId, std::string pollName, std::string pollText, Options options,
+                               ForumType type) {
   HttpForm form = WithOptions({{"msg", pollText}, {"name", pollName}}, options);
   form.AddField("forumId", forumId);
-  ProcessRequest(Post(ForumPath(ShownForum(), "/addThread"), WithPages(form, 1)), kWrite,
-                 {options.empty() ? RequestType::AddTopic : RequestType::AddPoll, ShownForum()});
+  ProcessRequest(Post(ForumPath(type, "/addThread"), WithPages(form, 1)), kWrite,
+                 {options.empty() ? RequestType::AddTopic : RequestType::AddPoll, type});
 }
 
-void ForumRequest::SendAddMessage(int threadId, std::string topicText, int maxPage) {
-  ProcessRequest(PostInTopic("/addMessage", {{"msg", topicText}, {"threadId", threadId}}, maxPage), kWrite,
-                 {RequestType::AddMessage, ShownForum()});
+void ForumRequest::SendAddMessage(int threadId, std::string topicText, int maxPage, ForumType type) {
+  ProcessRequest(PostInTopic(type, "/addMessage", {{"msg", topicText}, {"threadId", threadId}}, maxPage), kWrite,
+                 {RequestType::AddMessage, type});
 }
 
-void ForumRequest::SendAddVote(int threadId, int optionId, int maxPage) {
-  ProcessRequest(PostInTopic("/vote", {{"optionId", optionId}, {"threadId", threadId}}, maxPage), kWrite,
-                 {RequestType::AddVote, ShownForum()});
+void ForumRequest::SendAddVote(int threadId, int optionId, int maxPage, ForumType type) {
+  ProcessRequest(PostInTopic(type, "/vote", {{"optionId", optionId}, {"threadId", threadId}}, maxPage), kWrite,
+                 {RequestType::AddVote, type});
 }
 
-void ForumRequest::SendTopicClose(int threadId, bool isClose) {
-  ProcessRequest(Get(ForumPath(ShownForum(), isClose ? "/closeThread" : "/openThread"), {{"threadId", threadId}}),
-                 kWrite, {RequestType::TopicAction, ShownForum()});
+void ForumRequest::SendTopicClose(int threadId, bool isClose, ForumType type) {
+  ProcessRequest(Get(ForumPath(type, isClose ? "/closeThread" : "/openThread"), {{"threadId", threadId}}), kWrite,
+                 {RequestType::TopicAction, type});
 }
 
-void ForumRequest::SendTopicAttach(int threadId, bool isAttach) {
-  ProcessRequest(Get(ForumPath(ShownForum(), isAttach ? "/attachThread" : "/detachThread"), {{"threadId", threadId}}),
-                 kWrite, {RequestType::TopicAction, ShownForum()});
+void ForumRequest::SendTopicAttach(int threadId, bool isAttach, ForumType type) {
+  ProcessRequest(Get(ForumPath(type, isAttach ? "/attachThread" : "/detachThread"), {{"threadId", threadId}}), kWrite,
+                 {RequestType::TopicAction, type});
 }
 
-void ForumRequest::SendEditMessage(int threadId, int msgId, std::string topicText, int maxPage) {
+void ForumRequest::SendEditMessage(int threadId, int msgId, std::string topicText, int maxPage, ForumType type) {
   ProcessRequestEdit(
-      PostInTopic("/editMessage", {{"msg", topicText}, {"threadId", threadId}, {"msgId", msgId}}, maxPage),
-      RequestType::EditMessage, msgId);
+      PostInTopic(type, "/editMessage", {{"msg", topicText}, {"threadId", threadId}, {"msgId", msgId}}, maxPage),
+      RequestType::EditMessage, msgId, type);
 }
 
-void ForumRequest::SendEditTopic(int threadId, int msgId, std::string topicText, std::string topicName, int maxPage) {
-  SendEditPoll(threadId, msgId, std::move(topicName), std::move(topicText), {}, maxPage);
+void ForumRequest::SendEditTopic(int threadId, int msgId, std::string topicText, std::string topicName, int maxPage,
+                                 ForumType type) {
+  SendEditPoll(threadId, msgId, std::move(topicName), std::move(topicText), {}, maxPage, type);
 }
 
 void ForumRequest::SendEditPoll(int threadId, int msgId, std::string pollName, std::string pollText, Options options,
-                                int maxPage) {
+                                int maxPage, ForumType type) {
   HttpForm form;
-  AddFormField(form, "name", pollName);
-  AddFormField(form, "msg", pollText);
-  AddFormField(form, "threadId", std::to_string(threadId));
-  for (const std::string& option : options) AddFormField(form, "poll", option);
-  ProcessRequestEdit(PostInTopic("/editThread", form, maxPage), RequestType::EditMessage, msgId);
+  AddFormField(type, form, "name", pollName);
+  AddFormField(type, form, "msg", pollText);
+  AddFormField(type, form, "threadId", std::to_string(threadId));
+  for (const std::string& option : options) AddFormField(type, form, "poll", option);
+  ProcessRequestEdit(PostInTopic(type, "/editThread", form, maxPage), RequestType::EditMessage, msgId, type);
 }
 
-void ForumRequest::SendDeleteMessage(int, int msgId, int maxPage) {
-  ProcessRequestEdit(
-      Get(ForumPath(ShownForum(), "/removeMessage"), WithPages({{"msgId", msgId}}, FirstOfLastPages(maxPage))),
-      RequestType::DeleteMessage, msgId);
+void ForumRequest::SendDeleteMessage(int, int msgId, int maxPage, ForumType type) {
+  ProcessRequestEdit(Get(ForumPath(type, "/removeMessage"), WithPages({{"msgId", msgId}}, FirstOfLastPages(maxPage))),
+                     RequestType::DeleteMessage, msgId, type);
 }
 
-void ForumRequest::SendDeleteTopic(int threadId) {
-  ProcessRequestEdit(Get(ForumPath(ShownForum(), "/removeThread"), {{"threadId", threadId}}), RequestType::DeleteTopic,
-                     1);
+void ForumRequest::SendDeleteTopic(int threadId, ForumType type) {
+  ProcessRequestEdit(Get(ForumPath(type, "/removeThread"), {{"threadId", threadId}}), RequestType::DeleteTopic, 1,
+                     type);
 }
 
 Routine ForumRequest::ProcessRequest(ApiCall call, ExchangeKind kind, Reading reading) {
@@ -223,7 +224,7 @@ void ForumRequest::TellRefusal(RequestType mode, const std::string& reason) {
   UICommonDialog::Tell(reason.empty() ? Loc::Get("forum_not_enough_rights") : reason);
 }
 
-Routine ForumRequest::ProcessRequestEdit(ApiCall call, RequestType mode, int msgId) {
+Routine ForumRequest::ProcessRequestEdit(ApiCall call, RequestType mode, int msgId, ForumType type) {
   std::optional<HttpForm> sent = call.form;
   Answer answer = co_await Exchange(std::move(call), kWrite);
   if (!answer) co_return;
@@ -236,8 +237,8 @@ Routine ForumRequest::ProcessRequestEdit(ApiCall call, RequestType mode, int msg
   if (mode == RequestType::DeleteTopic) co_return screen.OnReturnAction();
 
   if (!StateMachine::HasMovedOn()) CloseForumEditor(sent);
-  ForumView view(answer, ShownForum(), 1);
-  if (view.IsTopic()) Console::Log(ForConsole(view.threadTitle));
+  ForumView view(answer, type, 1);
+  if (view.IsTopic()) Console::Log(ForConsole(type, view.threadTitle));
   if (!screen.CheckCurrentForumPosition(view)) co_return;
   if (mode == RequestType::EditMessage) co_return screen.ShowEdit(view, msgId);
   screen.ShowDeletion(view, msgId);

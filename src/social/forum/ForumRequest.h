@@ -9,8 +9,7 @@
 #include "social/UnansweredPost.h"
 #include "social/forum/ForumView.h"
 
-/// Reads and writes in the general forum and in the clan's. An operation without a forum type is for the forum that
-/// the screen shows.
+/// Reads and writes in the general forum and in the clan's.
 class ForumRequest : public Component {
 public:
   using ForumType = ::ForumType;
@@ -27,21 +26,23 @@ public:
   void SendForum(int id, int from, bool wayDown, bool isUpdateRequest = false, ForumType type = ForumType::Main,
                  bool dontLoad = false);
   void SendThread(int id, int from, bool wayDown, bool isUpdateRequest = false, ForumType type = ForumType::Main);
-  void SendJumpStart(bool isTopic, int id);
-  void SendJumpEnd(bool isTopic, int id, int endPage);
+  void SendJumpStart(bool isTopic, int id, ForumType type);
+  void SendJumpEnd(bool isTopic, int id, int endPage, ForumType type);
 
-  void SendAddTopic(int forumId, std::string topicName, std::string topicText);
-  void SendAddPoll(int forumId, std::string pollName, std::string pollText, Options options);
-  void SendAddMessage(int threadId, std::string topicText, int maxPage);
-  void SendAddVote(int threadId, int optionId, int maxPage);
-  void SendTopicClose(int threadId, bool isClose);
-  void SendTopicAttach(int threadId, bool isAttach);
+  void SendAddTopic(int forumId, std::string topicName, std::string topicText, ForumType type);
+  void SendAddPoll(int forumId, std::string pollName, std::string pollText, Options options, ForumType type);
+  void SendAddMessage(int threadId, std::string topicText, int maxPage, ForumType type);
+  void SendAddVote(int threadId, int optionId, int maxPage, ForumType type);
+  void SendTopicClose(int threadId, bool isClose, ForumType type);
+  void SendTopicAttach(int threadId, bool isAttach, ForumType type);
 
-  void SendEditMessage(int threadId, int msgId, std::string topicText, int maxPage);
-  void SendEditTopic(int threadId, int msgId, std::string topicText, std::string topicName, int maxPage);
-  void SendEditPoll(int threadId, int msgId, std::string pollName, std::string pollText, Options options, int maxPage);
-  void SendDeleteMessage(int threadId, int msgId, int maxPage);
-  void SendDeleteTopic(int threadId);
+  void SendEditMessage(int threadId, int msgId, std::string topicText, int maxPage, ForumType type);
+  void SendEditTopic(int threadId, int msgId, std::string topicText, std::string topicName, int maxPage,
+                     ForumType type);
+  void SendEditPoll(int threadId, int msgId, std::string pollName, std::string pollText, Options options, int maxPage,
+                    ForumType type);
+  void SendDeleteMessage(int threadId, int msgId, int maxPage, ForumType type);
+  void SendDeleteTopic(int threadId, ForumType type);
 
 private:
   enum class RequestType {
@@ -71,7 +72,7 @@ private:
   /// For operations whose answer is a view.
   Routine ProcessRequest(ApiCall call, ExchangeKind kind, Reading reading);
   /// For those that change the list where it stands.
-  Routine ProcessRequestEdit(ApiCall call, RequestType mode, int msgId);
+  Routine ProcessRequestEdit(ApiCall call, RequestType mode, int msgId, ForumType type);
   static void ShowAnswer(const JSONObject& answer, Reading reading);
   static void TellRefusal(RequestType mode, const std::string& reason = "");
 

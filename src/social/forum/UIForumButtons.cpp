@@ -109,21 +109,23 @@ bool UIForum::MayDo(bool ForumView::* right, float hintAt) {
 
 void UIForum::OnTopicClose() {
   if (MayDo(&ForumView::isCanClose, -100))
-    Queue("Player_Forum_Send", &ForumRequest::SendTopicClose, View()->threadId, !View()->isClosed);
+    Queue("Player_Forum_Send", &ForumRequest::SendTopicClose, View()->threadId, !View()->isClosed, View()->forumType);
 }
 
 void UIForum::OnTopicPin() {
   if (MayDo(&ForumView::isCanAttached, 0))
-    Queue("Player_Forum_Send", &ForumRequest::SendTopicAttach, View()->threadId, !View()->isPinned);
+    Queue("Player_Forum_Send", &ForumRequest::SendTopicAttach, View()->threadId, !View()->isPinned, View()->forumType);
 }
 
 void UIForum::OnTopicDelete() {
   if (!MayDo(&ForumView::isCanDelete, 200)) return;
   UIDIalogYesNo::inst()->Set(Loc::Get("Вы действительно хотите удалить данный топик?"),
-                             [id = View()->threadId] { OnDeleteButton_YES(id); });
+                             [id = View()->threadId, type = View()->forumType] { OnDeleteButton_YES(id, type); });
 }
 
-void UIForum::OnDeleteButton_YES(int threadId) { Queue("Player_Forum_Send", &ForumRequest::SendDeleteTopic, threadId); }
+void UIForum::OnDeleteButton_YES(int threadId, ForumType type) {
+  Queue("Player_Forum_Send", &ForumRequest::SendDeleteTopic, threadId, type);
+}
 
 void UIForum::OnTopicProtect() {
   PlayClick();
@@ -137,14 +139,14 @@ void UIForum::OnPageUpButton() {
   PlayClick();
   if (const ForumView* view = View())
     Queue("Player_Forum_Jump", &ForumRequest::SendJumpStart, view->IsTopic(),
-          view->IsTopic() ? view->threadId : view->forumId);
+          view->IsTopic() ? view->threadId : view->forumId, view->forumType);
 }
 
 void UIForum::OnPageDownButton() {
   PlayClick();
   if (const ForumView* view = View())
     Queue("Player_Forum_Jump", &ForumRequest::SendJumpEnd, view->IsTopic(),
-          view->IsTopic() ? view->threadId : view->forumId, view->pageMax);
+          view->IsTopic() ? view->threadId : view->forumId, view->pageMax, view->forumType);
 }
 
 void UIForum::OnGameRules() { OpenRules("gameRules", "Правила игры"); }

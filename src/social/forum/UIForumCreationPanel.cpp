@@ -130,18 +130,19 @@ void UIForumCreationPanel::OnSendButton() {
     case State::EditingMessage:
       if (view->IsTopic() && checkMessage(*inputMessage))
         Queue("Player_Forum_Send", &ForumRequest::SendEditMessage, view->threadId, editMessageId, message,
-              view->pageMax);
+              view->pageMax, view->forumType);
       return;
     case State::EditingTopic:
       if (view->IsTopic() && checkTitle() && checkMessage(*inputTopicMessage))
         Queue("Player_Forum_Send", &ForumRequest::SendEditTopic, view->threadId, editMessageId, topic, title,
-              view->pageMax);
+              view->pageMax, view->forumType);
       return;
     default:
       if (view->IsTopicList() && checkTitle() && checkMessage(*inputTopicMessage))
-        Queue("Player_Forum_Send", &ForumRequest::SendAddTopic, view->forumId, title, topic);
+        Queue("Player_Forum_Send", &ForumRequest::SendAddTopic, view->forumId, title, topic, view->forumType);
       else if (view->IsTopic() && checkMessage(*inputMessage))
-        Queue("Player_Forum_Send", &ForumRequest::SendAddMessage, view->threadId, message, view->pageMax);
+        Queue("Player_Forum_Send", &ForumRequest::SendAddMessage, view->threadId, message, view->pageMax,
+              view->forumType);
   }
 }
 
@@ -157,7 +158,7 @@ void UIForumCreationPanel::OnDeleteButton_YES(int id) {
   const ForumView* view = UIForum::View();
   if (StateMachine::State() == GameState::Chat) ChatRequestV2::Delete(id);
   else if (StateMachine::State() == GameState::Forum && view && view->IsTopic())
-    Queue("Player_Forum_Send", &ForumRequest::SendDeleteMessage, view->threadId, id, view->pageMax);
+    Queue("Player_Forum_Send", &ForumRequest::SendDeleteMessage, view->threadId, id, view->pageMax, view->forumType);
 }
 
 void UIForumCreationPanel::OnBanButton() {
