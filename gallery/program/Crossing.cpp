@@ -61,6 +61,7 @@ constexpr struct {
      "a league's reward shows itself when its row has been closed"},
     {"UIPresent/window/sprite/TakeGoldButton, 0.35 s later UIPresent/window/close", "MainMenu",
      "the day's gold is taken, though its window was closed"},
+    {"UIItemGemCombineTimer/", "ItemGemDetailed", "a finished gem shows itself when its timer has been left"},
     {"UIFriendlyFight/window/submit, 0.35 s later the back key", "CommunicationPanel",
      "who leaves the chat isn't asked about a challenge that hasn't arrived there"},
     {"0.35 s later UIClanWar/button_bottom_block/rewardObject", "ClanWarResult",
