@@ -490,11 +490,19 @@ TEST(Tournament, APickWhoseAnswerIsLostCountsOnceAndLeavesTheNextChestAlone) {
   ASSERT_EQ(data.count_reward, 2);
   int experience = world.CardExperience();
 
+  world.server.RefuseNext("/api/pvp/rewardTournament", 403);
+  world.Run(3).Tap("UIFightTournament/chest_icon");
+  double openedAt = Clock::Real();
+  world.PickCards();
+  EXPECT_LT(Clock::Real() - openedAt, 9) << "a refusal doesn't hold the player";
+  world.RunUntilState(GameState::FightTournament);
+  EXPECT_EQ(world.CardExperience(), experience);
+
   world.server.LoseNextAnswer("/api/pvp/rewardTournament");
   world.Run(3).Tap("UIFightTournament/chest_icon");
   world.PickCards();
   world.RunUntilState(GameState::FightTournament);
-  EXPECT_EQ(world.server.TimesAsked("/api/pvp/rewardTournament"), 3);
+  EXPECT_EQ(world.server.TimesAsked("/api/pvp/rewardTournament"), 1 + 3);
   EXPECT_EQ(world.CardExperience(), experience + 2 * data.card_exp);
   EXPECT_FALSE(data.has_reward);
   EXPECT_EQ(data.chest_honor_cur, 20);
