@@ -134,6 +134,17 @@ TEST(Clan, ALateLookAtTheSearchDoesNotUndoIt) {
   EXPECT_EQ(game.server.LastAsked("/api/clan/wantListAdd").Text("want"), "0") << "the last tap counts";
 }
 
+TEST(Clan, ARefusedSearchIsNotShown) {
+  Clansman game("veteran");
+  game.OpenClan();
+  for (int error : {403, 500}) {
+    game.server.RefuseNext("/api/clan/wantListAdd", error);
+    game.Tap("want_btn").Run(1);
+    EXPECT_EQ(game.Text("want_btn"), Loc::Get("Хочу в клан")) << error;
+    if (game.IsShown("UICommonDialog")) game.Return();
+  }
+}
+
 TEST(Clan, ALateAnswerLeavesTheNameOfANewOne) {
   Clansman game("veteran");
   game.OpenClan();

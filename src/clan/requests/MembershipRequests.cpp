@@ -1,5 +1,6 @@
 #include "clan/requests/MembershipRequests.h"
 
+#include "clan/home/NoClan.h"
 #include "clan/home/UIClan.h"
 #include "clan/people/UIClanMembers.h"
 #include "clan/people/UIClanRecruit.h"
@@ -53,7 +54,9 @@ Routine ClanWantListRequest::Send(bool data_only) {
 }
 
 Routine ClanWantRequest::Send(int wantId) {
-  co_await Exchange(Get("/api/clan/wantListAdd", {{"want", wantId}}), kWriteResend);
+  Answer answer = co_await Exchange(Get("/api/clan/wantListAdd", {{"want", wantId}}), kWriteResend);
+  bool isRefused = answer ? answer.ContainsKey("error") : !answer.isStale;
+  if (isRefused) PanelOf<UIClanYouAreNotIn>()->IsSearchingClan(wantId != 0);  // as it was before the tap
 }
 
 Routine ClanReceptionRequest::Send(bool data_only) {
