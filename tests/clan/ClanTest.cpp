@@ -118,6 +118,14 @@ TEST(Clan, APlayerWhoSeeksOneIsTakenInAndLedThere) {
   EXPECT_EQ(StateMachine::State(), GameState::ClanYouAreNotIn);
 }
 
+TEST(Clan, WhoIsTakenInWhileNamingANewOneIsLedThereAfterwards) {
+  Clansman game("veteran");
+  game.OpenClan().Go("UIClanYouAreNotIn/create");
+  practice::Admit(*game.Practice().Find<practice::Clan>(1), game.Me());
+  game.Run(60).Back();
+  game.RunUntilState(GameState::Clan, 3);
+}
+
 TEST(Clan, ALateLookAtTheSearchDoesNotUndoIt) {
   Clansman game("veteran");
   game.OpenClan();

@@ -62,6 +62,11 @@ void UIClanYouAreNotIn::WasTakenIn() {
   if (StateMachine::State() == GameState::ClanYouAreNotIn) ClanWasFound(true);
 }
 
+void UIClanYouAreNotIn::OnEnabled() {
+  nextCheck = kCheckEvery;
+  if (Player::inClan()) ClanWasFound(true);  // while a new one was being named
+}
+
 void UIClanYouAreNotIn::OnFrame() {
   if (nextCheck.Every(kCheckEvery)) Queue("CLAN_REQUEST_SEARCHING_UPDATE", &ClanRequest::Send, 0, true);
 }

@@ -30,7 +30,7 @@ public:
   void OnClanRaiting();
   void OnClanCreate();
   void OnClose();
-  void OnEnabled() override { nextCheck = kCheckEvery; }
+  void OnEnabled() override;
   void OnFrame() override;
 
 private:
