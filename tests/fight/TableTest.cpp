@@ -198,6 +198,19 @@ TEST(FightTable, AFighterBehindAnotherCardDoesNotShineAndSaysWhyItReachesNobody)
               testing::HasSubstr("Мешает своя карта впереди"));
 }
 
+TEST(FightTable, AStunnedCardDoesNotSayThatItHasMoved) {
+  ArenaWorld world;
+  world.FindOpponent();
+  UIFight& table = world.Table();
+  ASSERT_TRUE(world.RunUntil([&] { return table.MyTurn() && !table.fight_animation->IsPlaying(); }));
+  UIFightCard& card = *table.GetCardObject(1, true);
+  table.gm_my->getMyCard(1)->setStunned(true);
+  card.SetEnabled(false);
+  table.OnCardSelect(card);
+  const ShowBubble& bubble = *card.show_bubble;
+  EXPECT_THAT(bubble.speach_text_left->Text() + bubble.speach_text_right->Text(), testing::HasSubstr("оглушили"));
+}
+
 TEST(FightTable, AHealingSpellSaysThatNobodyIsWounded) {
   constexpr int kPrayer = 6;
   ArenaWorld world;

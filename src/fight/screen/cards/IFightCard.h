@@ -63,6 +63,10 @@ public:
     const UserPvpCard* card = InRules(gm);
     return card && card->isCanMove();
   }
+  bool IsStunned(const GameManager& gm) const {
+    const UserPvpCard* card = InRules(gm);
+    return card && card->isStunned();
+  }
   // What the rules allow it: positions, and how many of them at once.
   Positions GetAllowedEnemyTargets(const GameManager& gm) const { return gm.getTargets(Position()); }
   Positions GetAllowedFriendlyTargets(const GameManager& gm) const { return gm.getFriendlyTargets(Position()); }

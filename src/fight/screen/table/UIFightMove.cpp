@@ -52,7 +52,8 @@ void UIFight::SelectActor(IFightCard& card) {
   }
   if (card.Dead()) return;
   if (!card.Enabled()) {
-    card.SetSpeachText(SelectedBehaviour::CantMove);
+    card.SetSpeachText(SelectedBehaviour::CantMove,
+                       card.IsStunned(*gm_my) ? Loc::Get("Меня оглушили, пропускаю ход") : "");
     return UpdateDescriptionText(&card);
   }
   if (fight_animation->IsPlaying()) return earlyTaps.push_back(&card);
