@@ -110,11 +110,17 @@ JSONObject BossAnswer(const Player& player, const Boss& boss) {
   JSONArray cards;
   for (const Card& card : SquadOf(boss))
     cards.Add(JSONObject().Add("cardId", card.cardId).Add("level", card.level).Add("position", cards.Length() + 1));
+  JSONArray helpers;
+  for (const Card& helper : boss.helpers) {
+    const Card* own = player.FindCard(helper.cardId);
+    helpers.Add(ToJson(own ? *own : helper));
+  }
   int stars = StarsOn(player, boss.bossId);
   JSONObject told;
   told.Add("bossId", boss.bossId)
       .Add("name", boss.name)
       .Add("hint", HintFor(player, boss))
+      .Add("helpers", helpers)
       .Add("minion", boss.minion)
       .Add("cardId", boss.cardId);
   told.Add("chapter", boss.chapter).Add("order", boss.order).Add("cards", cards).Add("items", ToJson(boss.items));

@@ -91,6 +91,15 @@ TEST(Map, ADefeatSaysWhyAndWhatHelps) {
   }
 }
 
+TEST(Map, AHintShowsTheCardsThatItNames) {
+  constexpr int kBloodPriest = 14, kExecutioner = 44;
+  Adventurer world("veteran");
+  world.Me().State<practice::BossProgress>().stars[13] = 3;
+  world.Me().State<practice::BossProgress>().lostTo = {kBloodPriest};
+  world.OpenMap().Go("UIExploration/boss14", GameState::BossPreview).Go("hint_cards/card1", GameState::CardInfo);
+  EXPECT_EQ(PanelOf<UIBigCardInfo>()->GetCardID(), kExecutioner);
+}
+
 TEST(Map, AVictoryIsReportedOnceWithWhatItPaid) {
   static std::map<Currency, int> reported;
   struct Listener : IAnalytic {

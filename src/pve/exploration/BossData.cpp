@@ -4,6 +4,7 @@ BossData::BossData(const JSONObject& json)
     : boss_id(json.GetInt("bossId")),
       name(json.GetString("name")),
       hint(json.GetString("hint")),
+      helpers(ReadList<DataPool::CardDataShort>(json.GetArray("helpers"))),
       minion(json.GetBoolean("minion")),
       chapter(json.GetInt("chapter")),
       order(json.GetInt("order")),

@@ -12,7 +12,8 @@ struct BossData {
   static constexpr int kMostItems = 4;
 
   int boss_id = 0;
-  std::string name, hint;  // the hint says which cards do well against it, if any
+  std::string name, hint;                        // the hint says which cards do well against it, if any
+  std::vector<DataPool::CardDataShort> helpers;  // these, as the player has them
   bool minion = false;
   int chapter = 0;  // from 1
   int order = 0;    // along the road

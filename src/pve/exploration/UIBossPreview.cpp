@@ -1,5 +1,6 @@
 #include "pve/exploration/UIBossPreview.h"
 
+#include "base/Format.h"
 #include "cards/collection/info/UIBigCardInfo.h"
 #include "cards/upgrades/views/InventoryViews.h"
 #include "cards/upgrades/views/ItemInfoBubble.h"
@@ -118,6 +119,10 @@ void UIBossPreview::Set(Deck enemyDeck, BossPtr data) {
   boss_name->SetText(m_data->minion ? Loc::Get("Вражеский отряд") : m_data->name);
   hint_sign->SetActive(!m_data->hint.empty());
   hint_text->SetText(m_data->hint);
+  std::string helpers;
+  for (const DataPool::CardDataShort& card : m_data->helpers)
+    helpers += Format("[card={0},{1},{2},{3},scale=84][br]", card.id, card.level, card.evolution, card.quality);
+  hint_cards->GenerateLabelObjects(helpers);
   ShowRaidButton();
   int face = m_data->boss_card_id;
   if (face == 0 && !enemy_cards.empty() && enemy_cards.front()) face = enemy_cards.front()->id;

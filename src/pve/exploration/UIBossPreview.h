@@ -9,6 +9,7 @@
 #include "pve/exploration/BossData.h"
 #include "shell/GameState.h"
 #include "shell/PanelPool.h"
+#include "ui/text/VUILabel.h"
 
 class AnimationIdle;
 class UIItem;
@@ -27,9 +28,11 @@ public:
   Ref<Object> hint_sign;  // covers the caption above the squad
   Ref<Button> buttonFight, raidButton, backButton;
   Ref<Label> boss_name, hint_text, raidButtonLabel;
+  Ref<VUILabel> hint_cards;
   FIELDS(UIBossPreview, boss_art, cards_icons, stars_gold, icons_container, itemsContainer, stars_object,
          raidButtonClock, raidButtonGlow, hint_sign, buttonFight, raidButton, backButton, boss_name, hint_text,
-         raidButtonLabel, GoToButtle, OnRaid, OnEnemy0, OnEnemy1, OnEnemy2, OnEnemy3, OnClose, OnInfo, TakeRewards)
+         hint_cards, raidButtonLabel, GoToButtle, OnRaid, OnEnemy0, OnEnemy1, OnEnemy2, OnEnemy3, OnClose, OnInfo,
+         TakeRewards)
 
   BossPtr m_data;
   ScreenStates currentState = ScreenStates::none;
