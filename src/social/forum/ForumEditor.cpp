@@ -36,7 +36,7 @@ void ForumEditor::OnScreenChange() {
 }
 
 void ForumEditor::Close() {
-  if (!IsOpen()) return;
+  if (!IsOpen() || StateMachine::HasMovedOn()) return;
   Touch::Select(nullptr);
   Deactivate();
 }

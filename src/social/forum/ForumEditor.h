@@ -21,6 +21,7 @@ public:
   FIELDS(ForumEditor, frame, labelCreationPanelTitle, buttonSend)
 
   void OnEnabled() override { PopUp::OnCreated(); }
+  /// Unless the player has opened it anew since.
   void Close();
   /// The player has gone on writing after this was sent.
   bool HasMoreThan(const HttpForm& sent) const;

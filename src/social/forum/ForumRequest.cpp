@@ -236,7 +236,7 @@ Routine ForumRequest::ProcessRequestEdit(ApiCall call, RequestType mode, int msg
   UIForum& screen = *UIForum::inst();
   if (mode == RequestType::DeleteTopic) co_return screen.OnReturnAction();
 
-  if (!StateMachine::HasMovedOn()) CloseForumEditor(sent);
+  CloseForumEditor(sent);
   ForumView view(answer, type, 1);
   if (view.IsTopic()) Console::Log(ForConsole(type, view.threadTitle));
   if (!screen.CheckCurrentForumPosition(view)) co_return;
