@@ -51,6 +51,7 @@ constexpr struct {
     {"screen Panels/UIProfile/window/object/my_scroll_view/clan/", "a promotion and a look at the profile, both done",
      "Profile"},
     {"screen Panels/UIRaid/simulation/", "a raid's squad fights on by itself"},
+    {"screen Panels/UIRating/scrollView/", "a list that was thrown glides on behind the profile", "Profile"},
 };
 
 /// Where two taps may end on a slow line only.
