@@ -37,23 +37,22 @@ HttpForm WithOptions(HttpForm fields, const ForumRequest::Options& options) {
   return fields;
 }
 
-ApiCall PagesOf(ForumType type, bool isTopic, int id, int page) {
-  return Get(ForumPath(type, isTopic ? "/thread" : "/threads"),
-             WithPages({{isTopic ? "threadId" : "forumId", id}}, page));
+ApiCall TopicsOf(ForumType type, int forumId, int page) {
+  return Get(ForumPath(type, "/threads"), WithPages({{"forumId", forumId}}, page));
+}
+
+ApiCall PagesOf(const ForumView& view, int page) {
+  if (!view.IsTopic()) return TopicsOf(view.forumType, view.forumId, page);
+  return Get(ForumPath(view.forumType, "/thread"), WithPages({{"threadId", view.threadId}}, page));
 }
 
 /// Its answer is the topic's last pages.
-ApiCall PostInTopic(ForumType type, const char* action, HttpForm form, int maxPage) {
-  return Post(ForumPath(type, action), std::move(form), WithPages({}, FirstOfLastPages(maxPage)));
+ApiCall PostInTopic(const ForumView& topic, const char* action, HttpForm form) {
+  return Post(ForumPath(topic.forumType, action), std::move(form), WithPages({}, FirstOfLastPages(topic.pageMax)));
 }
 
 /// What a clan writes among its own stays off the console.
 std::string ForConsole(ForumType type, const std::string& text) { return type == ForumType::Clan ? "..." : text; }
-
-void AddFormField(ForumType type, HttpForm& form, const char* key, const std::string& value) {
-  Console::Log(Format("[{0}] => [{1}]", key, ForConsole(type, value)));
-  form.AddField(key, value);
-}
 
 /// After a post it stays open over what the player has written since.
 void CloseForumEditor(const std::optional<HttpForm>& sent) {
@@ -88,7 +87,7 @@ void ForumRequest::Send(ForumType type) {
 void ForumRequest::SendForum(int id, int from, bool wayDown, bool isUpdateRequest, ForumType type, bool dontLoad) {
   int page = FirstPageOfRead(from, wayDown);
   RequestType mode = isUpdateRequest ? RequestType::UpdatingList : RequestType::Forum;
-  ProcessRequest(PagesOf(type, false, id, page), kRead, {mode, type, page, wayDown, dontLoad});
+  ProcessRequest(TopicsOf(type, id, page), kRead, {mode, type, page, wayDown, dontLoad});
 }
 
 void ForumRequest::SendThread(int id, int from, bool wayDown, bool isUpdateRequest, ForumType type) {
@@ -100,76 +99,76 @@ void ForumRequest::SendThread(int id, int from, bool wayDown, bool isUpdateReque
   ProcessRequest(Get(ForumPath(type, "/thread"), query), kRead, {mode, type, page, wayDown});
 }
 
-void ForumRequest::SendJumpStart(bool isTopic, int id, ForumType type) {
-  ProcessRequest(PagesOf(type, isTopic, id, 1), kRead, {RequestType::JumpToStart, type, 1, false});
+void ForumRequest::SendJumpStart(const ForumView& view) {
+  ProcessRequest(PagesOf(view, 1), kRead, {RequestType::JumpToStart, view.forumType, 1, false});
 }
 
-void ForumRequest::SendJumpEnd(bool isTopic, int id, int endPage, ForumType type) {
-  int page = FirstOfLastPages(endPage);
-  ProcessRequest(PagesOf(type, isTopic, id, page), kRead, {RequestType::JumpToEnd, type, page});
+void ForumRequest::SendJumpEnd(const ForumView& view) {
+  int page = FirstOfLastPages(view.pageMax);
+  ProcessRequest(PagesOf(view, page), kRead, {RequestType::JumpToEnd, view.forumType, page});
 }
 
-void ForumRequest::SendAddTopic(int forumId, std::string topicName, std::string topicText, ForumType type) {
-  SendAddPoll(forumId, std::move(topicName), std::move(topicText), {}, type);
+void ForumRequest::SendAddTopic(const ForumView& forum, const std::string& name, const std::string& text) {
+  SendAddPoll(forum, name, text, {});
 }
 
-void ForumRequest::SendAddPoll(int forumId, std::string pollName, std::string pollText, Options options,
-                               ForumType type) {
-  HttpForm form = WithOptions({{"msg", pollText}, {"name", pollName}}, options);
-  form.AddField("forumId", forumId);
-  ProcessRequest(Post(ForumPath(type, "/addThread"), WithPages(form, 1)), kWrite,
-                 {options.empty() ? RequestType::AddTopic : RequestType::AddPoll, type});
+void ForumRequest::SendAddPoll(const ForumView& forum, const std::string& name, const std::string& text,
+                               const Options& options) {
+  HttpForm form = WithOptions({{"msg", text}, {"name", name}}, options);
+  form.AddField("forumId", forum.forumId);
+  ProcessRequest(Post(ForumPath(forum.forumType, "/addThread"), WithPages(form, 1)), kWrite,
+                 {options.empty() ? RequestType::AddTopic : RequestType::AddPoll, forum.forumType});
 }
 
-void ForumRequest::SendAddMessage(int threadId, std::string topicText, int maxPage, ForumType type) {
-  ProcessRequest(PostInTopic(type, "/addMessage", {{"msg", topicText}, {"threadId", threadId}}, maxPage), kWrite,
-                 {RequestType::AddMessage, type});
+void ForumRequest::SendAddMessage(const ForumView& topic, const std::string& text) {
+  ProcessRequest(PostInTopic(topic, "/addMessage", {{"msg", text}, {"threadId", topic.threadId}}), kWrite,
+                 {RequestType::AddMessage, topic.forumType});
 }
 
-void ForumRequest::SendAddVote(int threadId, int optionId, int maxPage, ForumType type) {
-  ProcessRequest(PostInTopic(type, "/vote", {{"optionId", optionId}, {"threadId", threadId}}, maxPage), kWrite,
-                 {RequestType::AddVote, type});
+void ForumRequest::SendAddVote(const ForumView& topic, int optionId) {
+  ProcessRequest(PostInTopic(topic, "/vote", {{"optionId", optionId}, {"threadId", topic.threadId}}), kWrite,
+                 {RequestType::AddVote, topic.forumType});
 }
 
-void ForumRequest::SendTopicClose(int threadId, bool isClose, ForumType type) {
-  ProcessRequest(Get(ForumPath(type, isClose ? "/closeThread" : "/openThread"), {{"threadId", threadId}}), kWrite,
-                 {RequestType::TopicAction, type});
+void ForumRequest::SendTopicClose(const ForumView& topic, bool isClose) {
+  SendTopicAction(topic, isClose ? "/closeThread" : "/openThread");
 }
 
-void ForumRequest::SendTopicAttach(int threadId, bool isAttach, ForumType type) {
-  ProcessRequest(Get(ForumPath(type, isAttach ? "/attachThread" : "/detachThread"), {{"threadId", threadId}}), kWrite,
-                 {RequestType::TopicAction, type});
+void ForumRequest::SendTopicAttach(const ForumView& topic, bool isAttach) {
+  SendTopicAction(topic, isAttach ? "/attachThread" : "/detachThread");
 }
 
-void ForumRequest::SendEditMessage(int threadId, int msgId, std::string topicText, int maxPage, ForumType type) {
-  ProcessRequestEdit(
-      PostInTopic(type, "/editMessage", {{"msg", topicText}, {"threadId", threadId}, {"msgId", msgId}}, maxPage),
-      RequestType::EditMessage, msgId, type);
+void ForumRequest::SendTopicAction(const ForumView& topic, const char* action) {
+  ProcessRequest(Get(ForumPath(topic.forumType, action), {{"threadId", topic.threadId}}), kWrite,
+                 {RequestType::TopicAction, topic.forumType});
 }
 
-void ForumRequest::SendEditTopic(int threadId, int msgId, std::string topicText, std::string topicName, int maxPage,
-                                 ForumType type) {
-  SendEditPoll(threadId, msgId, std::move(topicName), std::move(topicText), {}, maxPage, type);
+void ForumRequest::SendEditMessage(const ForumView& topic, int msgId, const std::string& text) {
+  HttpForm form{{"msg", text}, {"threadId", topic.threadId}, {"msgId", msgId}};
+  ProcessRequestEdit(PostInTopic(topic, "/editMessage", form), RequestType::EditMessage, msgId, topic.forumType);
 }
 
-void ForumRequest::SendEditPoll(int threadId, int msgId, std::string pollName, std::string pollText, Options options,
-                                int maxPage, ForumType type) {
-  HttpForm form;
-  AddFormField(type, form, "name", pollName);
-  AddFormField(type, form, "msg", pollText);
-  AddFormField(type, form, "threadId", std::to_string(threadId));
-  for (const std::string& option : options) AddFormField(type, form, "poll", option);
-  ProcessRequestEdit(PostInTopic(type, "/editThread", form, maxPage), RequestType::EditMessage, msgId, type);
+void ForumRequest::SendEditTopic(const ForumView& topic, int msgId, const std::string& text, const std::string& name) {
+  SendEditPoll(topic, msgId, name, text, {});
 }
 
-void ForumRequest::SendDeleteMessage(int, int msgId, int maxPage, ForumType type) {
-  ProcessRequestEdit(Get(ForumPath(type, "/removeMessage"), WithPages({{"msgId", msgId}}, FirstOfLastPages(maxPage))),
-                     RequestType::DeleteMessage, msgId, type);
+void ForumRequest::SendEditPoll(const ForumView& topic, int msgId, const std::string& name, const std::string& text,
+                                const Options& options) {
+  HttpForm form = WithOptions({{"name", name}, {"msg", text}, {"threadId", topic.threadId}}, options);
+  for (const auto& [key, value] : form.Fields())
+    Console::Log(Format("[{0}] => [{1}]", key, ForConsole(topic.forumType, value)));
+  ProcessRequestEdit(PostInTopic(topic, "/editThread", form), RequestType::EditMessage, msgId, topic.forumType);
 }
 
-void ForumRequest::SendDeleteTopic(int threadId, ForumType type) {
-  ProcessRequestEdit(Get(ForumPath(type, "/removeThread"), {{"threadId", threadId}}), RequestType::DeleteTopic, 1,
-                     type);
+void ForumRequest::SendDeleteMessage(const ForumView& topic, int msgId) {
+  HttpForm query = WithPages({{"msgId", msgId}}, FirstOfLastPages(topic.pageMax));
+  ProcessRequestEdit(Get(ForumPath(topic.forumType, "/removeMessage"), query), RequestType::DeleteMessage, msgId,
+                     topic.forumType);
+}
+
+void ForumRequest::SendDeleteTopic(const ForumView& topic) {
+  ProcessRequestEdit(Get(ForumPath(topic.forumType, "/removeThread"), {{"threadId", topic.threadId}}),
+                     RequestType::DeleteTopic, 1, topic.forumType);
 }
 
 Routine ForumRequest::ProcessRequest(ApiCall call, ExchangeKind kind, Reading reading) {

@@ -26,23 +26,24 @@ public:
   void SendForum(int id, int from, bool wayDown, bool isUpdateRequest = false, ForumType type = ForumType::Main,
                  bool dontLoad = false);
   void SendThread(int id, int from, bool wayDown, bool isUpdateRequest = false, ForumType type = ForumType::Main);
-  void SendJumpStart(bool isTopic, int id, ForumType type);
-  void SendJumpEnd(bool isTopic, int id, int endPage, ForumType type);
 
-  void SendAddTopic(int forumId, std::string topicName, std::string topicText, ForumType type);
-  void SendAddPoll(int forumId, std::string pollName, std::string pollText, Options options, ForumType type);
-  void SendAddMessage(int threadId, std::string topicText, int maxPage, ForumType type);
-  void SendAddVote(int threadId, int optionId, int maxPage, ForumType type);
-  void SendTopicClose(int threadId, bool isClose, ForumType type);
-  void SendTopicAttach(int threadId, bool isAttach, ForumType type);
+  // What the player does in a view goes there, though another one may show when its turn comes.
+  void SendJumpStart(const ForumView& view);
+  void SendJumpEnd(const ForumView& view);
 
-  void SendEditMessage(int threadId, int msgId, std::string topicText, int maxPage, ForumType type);
-  void SendEditTopic(int threadId, int msgId, std::string topicText, std::string topicName, int maxPage,
-                     ForumType type);
-  void SendEditPoll(int threadId, int msgId, std::string pollName, std::string pollText, Options options, int maxPage,
-                    ForumType type);
-  void SendDeleteMessage(int threadId, int msgId, int maxPage, ForumType type);
-  void SendDeleteTopic(int threadId, ForumType type);
+  void SendAddTopic(const ForumView& forum, const std::string& name, const std::string& text);
+  void SendAddPoll(const ForumView& forum, const std::string& name, const std::string& text, const Options& options);
+  void SendAddMessage(const ForumView& topic, const std::string& text);
+  void SendAddVote(const ForumView& topic, int optionId);
+  void SendTopicClose(const ForumView& topic, bool isClose);
+  void SendTopicAttach(const ForumView& topic, bool isAttach);
+
+  void SendEditMessage(const ForumView& topic, int msgId, const std::string& text);
+  void SendEditTopic(const ForumView& topic, int msgId, const std::string& text, const std::string& name);
+  void SendEditPoll(const ForumView& topic, int msgId, const std::string& name, const std::string& text,
+                    const Options& options);
+  void SendDeleteMessage(const ForumView& topic, int msgId);
+  void SendDeleteTopic(const ForumView& topic);
 
 private:
   enum class RequestType {
@@ -73,6 +74,7 @@ private:
   Routine ProcessRequest(ApiCall call, ExchangeKind kind, Reading reading);
   /// For those that change the list where it stands.
   Routine ProcessRequestEdit(ApiCall call, RequestType mode, int msgId, ForumType type);
+  void SendTopicAction(const ForumView& topic, const char* action);
   static void ShowAnswer(const JSONObject& answer, Reading reading);
   static void TellRefusal(RequestType mode, const std::string& reason = "");
 

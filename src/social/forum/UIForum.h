@@ -104,7 +104,6 @@ private:
   void OnTopicPin();
   void OnTopicProtect();
   void OnTopicDelete();
-  static void OnDeleteButton_YES(int threadId, ForumType type);
   void OnPagingButton();
   void OnPageUpButton();
   void OnPageDownButton();

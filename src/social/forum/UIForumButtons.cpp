@@ -109,22 +109,18 @@ bool UIForum::MayDo(bool ForumView::* right, float hintAt) {
 
 void UIForum::OnTopicClose() {
   if (MayDo(&ForumView::isCanClose, -100))
-    Queue("Player_Forum_Send", &ForumRequest::SendTopicClose, View()->threadId, !View()->isClosed, View()->forumType);
+    Queue("Player_Forum_Send", &ForumRequest::SendTopicClose, *View(), !View()->isClosed);
 }
 
 void UIForum::OnTopicPin() {
   if (MayDo(&ForumView::isCanAttached, 0))
-    Queue("Player_Forum_Send", &ForumRequest::SendTopicAttach, View()->threadId, !View()->isPinned, View()->forumType);
+    Queue("Player_Forum_Send", &ForumRequest::SendTopicAttach, *View(), !View()->isPinned);
 }
 
 void UIForum::OnTopicDelete() {
   if (!MayDo(&ForumView::isCanDelete, 200)) return;
   UIDIalogYesNo::inst()->Set(Loc::Get("Вы действительно хотите удалить данный топик?"),
-                             [id = View()->threadId, type = View()->forumType] { OnDeleteButton_YES(id, type); });
-}
-
-void UIForum::OnDeleteButton_YES(int threadId, ForumType type) {
-  Queue("Player_Forum_Send", &ForumRequest::SendDeleteTopic, threadId, type);
+                             [topic = *View()] { Queue("Player_Forum_Send", &ForumRequest::SendDeleteTopic, topic); });
 }
 
 void UIForum::OnTopicProtect() {
@@ -137,16 +133,12 @@ void UIForum::OnPagingButton() { VUL->GetIdOfElement(true) != 0 ? OnPageUpButton
 
 void UIForum::OnPageUpButton() {
   PlayClick();
-  if (const ForumView* view = View())
-    Queue("Player_Forum_Jump", &ForumRequest::SendJumpStart, view->IsTopic(),
-          view->IsTopic() ? view->threadId : view->forumId, view->forumType);
+  if (const ForumView* view = View()) Queue("Player_Forum_Jump", &ForumRequest::SendJumpStart, *view);
 }
 
 void UIForum::OnPageDownButton() {
   PlayClick();
-  if (const ForumView* view = View())
-    Queue("Player_Forum_Jump", &ForumRequest::SendJumpEnd, view->IsTopic(),
-          view->IsTopic() ? view->threadId : view->forumId, view->pageMax, view->forumType);
+  if (const ForumView* view = View()) Queue("Player_Forum_Jump", &ForumRequest::SendJumpEnd, *view);
 }
 
 void UIForum::OnGameRules() { OpenRules("gameRules", "Правила игры"); }

@@ -129,20 +129,17 @@ void UIForumCreationPanel::OnSendButton() {
     case State::ViewingTopic: return BeginEditing(State::EditingTopic, *inputTopicMessage);
     case State::EditingMessage:
       if (view->IsTopic() && checkMessage(*inputMessage))
-        Queue("Player_Forum_Send", &ForumRequest::SendEditMessage, view->threadId, editMessageId, message,
-              view->pageMax, view->forumType);
+        Queue("Player_Forum_Send", &ForumRequest::SendEditMessage, *view, editMessageId, message);
       return;
     case State::EditingTopic:
       if (view->IsTopic() && checkTitle() && checkMessage(*inputTopicMessage))
-        Queue("Player_Forum_Send", &ForumRequest::SendEditTopic, view->threadId, editMessageId, topic, title,
-              view->pageMax, view->forumType);
+        Queue("Player_Forum_Send", &ForumRequest::SendEditTopic, *view, editMessageId, topic, title);
       return;
     default:
       if (view->IsTopicList() && checkTitle() && checkMessage(*inputTopicMessage))
-        Queue("Player_Forum_Send", &ForumRequest::SendAddTopic, view->forumId, title, topic, view->forumType);
+        Queue("Player_Forum_Send", &ForumRequest::SendAddTopic, *view, title, topic);
       else if (view->IsTopic() && checkMessage(*inputMessage))
-        Queue("Player_Forum_Send", &ForumRequest::SendAddMessage, view->threadId, message, view->pageMax,
-              view->forumType);
+        Queue("Player_Forum_Send", &ForumRequest::SendAddMessage, *view, message);
   }
 }
 
@@ -158,7 +155,7 @@ void UIForumCreationPanel::OnDeleteButton_YES(int id) {
   const ForumView* view = UIForum::View();
   if (StateMachine::State() == GameState::Chat) ChatRequestV2::Delete(id);
   else if (StateMachine::State() == GameState::Forum && view && view->IsTopic())
-    Queue("Player_Forum_Send", &ForumRequest::SendDeleteMessage, view->threadId, id, view->pageMax, view->forumType);
+    Queue("Player_Forum_Send", &ForumRequest::SendDeleteMessage, *view, id);
 }
 
 void UIForumCreationPanel::OnBanButton() {

@@ -93,10 +93,6 @@ void UIForumCreationPollPanel::OnSendButton() {
   }
   bool isNew = creationPanelState == State::Creating;
   if (!(isNew ? view->IsTopicList() : view->IsTopic()) || !checkTitle() || !checkMessage() || !checkOptions()) return;
-  if (isNew)
-    Queue("Player_Forum_Send", &ForumRequest::SendAddPoll, view->forumId, title, text, WrittenOptions(),
-          view->forumType);
-  else
-    Queue("Player_Forum_Send", &ForumRequest::SendEditPoll, view->threadId, editPollId, title, text, WrittenOptions(),
-          view->pageMax, view->forumType);
+  if (isNew) Queue("Player_Forum_Send", &ForumRequest::SendAddPoll, *view, title, text, WrittenOptions());
+  else Queue("Player_Forum_Send", &ForumRequest::SendEditPoll, *view, editPollId, title, text, WrittenOptions());
 }

@@ -93,8 +93,7 @@ void VULE_ForumPoll::ShowOptions(bool withResults) {
 
 void VULE_ForumPoll::OnVoteClick(int option) {
   PlayClick();
-  if (const ForumView* view = UIForum::View())
-    Queue("Player_Forum_Send", &ForumRequest::SendAddVote, view->threadId, option, view->pageMax, view->forumType);
+  if (const ForumView* view = UIForum::View()) Queue("Player_Forum_Send", &ForumRequest::SendAddVote, *view, option);
 }
 
 void VULE_ForumPoll::OpenEditor(const ForumView& view) {
