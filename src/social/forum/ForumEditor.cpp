@@ -1,6 +1,6 @@
 #include "social/forum/ForumEditor.h"
 
-#include <algorithm>
+#include <set>
 
 #include "base/Format.h"
 #include "base/Utf8.h"
@@ -35,18 +35,16 @@ void ForumEditor::OnScreenChange() {
   Deactivate();
 }
 
-void ForumEditor::Close() {
+void ForumEditor::Close(const std::optional<HttpForm>& sent) {
   if (!IsOpen() || StateMachine::HasMovedOn()) return;
+  if (sent) {
+    std::set<std::string> texts{""};
+    for (const auto& [name, text] : sent->Fields()) texts.insert(text);
+    for (const Ref<TextInput>& input : object().GetAllBelow<TextInput>(false))
+      if (!texts.contains(input->Text())) return;
+  }
   Touch::Select(nullptr);
   Deactivate();
-}
-
-bool ForumEditor::HasMoreThan(const HttpForm& sent) const {
-  auto isNew = [&](const Ref<TextInput>& input) {
-    auto isThis = [&](const auto& field) { return field.second == input->Text(); };
-    return !input->Text().empty() && std::ranges::none_of(sent.Fields(), isThis);
-  };
-  return std::ranges::any_of(object().GetAllBelow<TextInput>(false), isNew);
 }
 
 void ForumEditor::ShowInput(TextInput& input, const std::string& text, bool isEditable) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <map>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -21,10 +22,8 @@ public:
   FIELDS(ForumEditor, frame, labelCreationPanelTitle, buttonSend)
 
   void OnEnabled() override { PopUp::OnCreated(); }
-  /// Unless the player has opened it anew since.
-  void Close();
-  /// The player has gone on writing after this was sent.
-  bool HasMoreThan(const HttpForm& sent) const;
+  /// Unless the player has opened it anew since, or has written more than was sent.
+  void Close(const std::optional<HttpForm>& sent = {});
   /// Where in the forum the player writes; empty while they only read.
   static const std::string& Place() { return place; }
   /// What was written there has arrived, though something may have broken in meanwhile.

@@ -54,13 +54,9 @@ ApiCall PostInTopic(const ForumView& topic, const char* action, HttpForm form) {
 /// What a clan writes among its own stays off the console.
 std::string ForConsole(ForumType type, const std::string& text) { return type == ForumType::Clan ? "..." : text; }
 
-/// After a post it stays open over what the player has written since.
 void CloseForumEditor(const std::optional<HttpForm>& sent) {
-  auto close = [&](const Ref<ForumEditor>& editor) {
-    if (editor && !(sent && editor->HasMoreThan(*sent))) editor->Close();
-  };
-  close(BuiltPanelOf<UIForumCreationPanel>());
-  close(BuiltPanelOf<UIForumCreationPollPanel>());
+  if (auto editor = BuiltPanelOf<UIForumCreationPanel>()) editor->Close(sent);
+  if (auto editor = BuiltPanelOf<UIForumCreationPollPanel>()) editor->Close(sent);
 }
 
 }  // namespace
@@ -174,7 +170,7 @@ void ForumRequest::SendDeleteTopic(const ForumView& topic) {
 Routine ForumRequest::ProcessRequest(ApiCall call, ExchangeKind kind, Reading reading) {
   bool posts = call.form && reading.mode != RequestType::AddVote;
   std::string writtenAt = ForumEditor::Place();
-  if (posts) reading.sent = call.form;
+  reading.sent = call.form;
   Answer answer = posts ? co_await lastPost.Send(std::move(call)) : co_await Exchange(std::move(call), kind);
   if (!answer) co_return;
   if (posts && answer.ContainsKey("forum")) ForumEditor::Forget(writtenAt);
