@@ -286,6 +286,11 @@ TEST(Championship, TheChampionPicksACardsLevelAndAGem) {
   tapUntil("choice2/btn_choose");
   world.Tap("choice2/btn_choose").Run(1).Tap("buttonLevelUp").Run(1).Tap("upgradePanel/buttonSprite").Run(1);
   tapUntil("gemChoice2/button");
+  for (int error : {403, 500}) {
+    world.server.RefuseNext("/api/champ/reward", error);
+    world.Tap("gemChoice2/button").Run(2);
+    if (world.IsShown("UICommonDialog")) world.Tap("UICommonDialog/button_close").Run(1);
+  }
   world.server.LoseNextAnswer("/api/champ/reward");
   world.Tap("gemChoice2/button").Run(1);
   world.TapThroughReward();

@@ -392,6 +392,22 @@ TEST(RewardChoice, TwoFreeUpgradesFollowEachOtherAndNoOtherIsGiven) {
   world.CheckAgainstTheServer();
 }
 
+TEST(RewardChoice, AGemThatIsAlwaysRefusedHoldsNobodyForLong) {
+  RewardWorld world("veteran");
+  auto tapBeside = [&] { world.PressAt({10, 700}).Frames(2).Release().Run(1); };
+  world.server.Answer("/api/clanWar/rewardFight", R"({"error": 403})");
+  world.GoTo(GameState::ClanWar);
+  RewardSample::Named("clan-war-fight").Give(world);
+  world.PlayThrough(1, [&] { return world.IsShown("gemChoice1/button"); });
+  for (int pick = 1; pick <= 2; ++pick) world.Tap("gemChoice1/button").Run(2);
+  EXPECT_EQ(world.server.TimesAsked("/api/clanWar/rewardFight"), 2);
+  tapBeside();
+  EXPECT_TRUE(world.IsShown("gemChoice1/button"));
+  world.Run(8);
+  tapBeside();
+  world.RunUntilState(GameState::ClanWar);
+}
+
 TEST(RewardChoice, TheClansChestRaisesACardAndLeadsBackToTheClan) {
   RewardWorld world("clan-leader");
   auto levels = [&] {

@@ -91,7 +91,11 @@ TEST(RewardSteps, AGemWithMoreShardsThanItNeedsIsChosenAndPutTogether) {
   std::vector<GemData> gems{{1, 0, 3, false}, {2, 0, 3, false}};
   gems[1].stock = 25;
   std::vector<int> slots;
-  world.Play<RA_ChooseGem>(gems, std::function<void(int)>([&](int slot) { slots.push_back(slot); }));
+  GemPick pick = [&](int slot, const auto& onTaken) {
+    slots.push_back(slot);
+    onTaken();
+  };
+  world.Play<RA_ChooseGem>(gems, pick);
   world.TapStage();
   world.Run(1);
   world.Tap("gemChoice2/button");

@@ -84,8 +84,10 @@ void RewardPicks::NewYearTree(int cardId, OnComplete onComplete) {
   Queue("SELECT_CARD_IN_NEWYEARTREE", &NewYearRequest::SendChooseCard, cardId, onComplete);
 }
 
-void RewardPicks::ChampionshipGem(int slotId) {
-  Queue("championship_gem", &ChampionshipMainRewardRequest::SendChooseGem_Notify, slotId);
+void RewardPicks::ChampionshipGem(int slotId, std::function<void()> onTaken) {
+  Queue("championship_gem", &ChampionshipMainRewardRequest::SendChooseGem_Notify, slotId, onTaken);
 }
 
-void RewardPicks::ClanWarGem(int slotId) { Queue("clanwar_gem", &ClanWarRequest::SendChooseGem_Notify, slotId); }
+void RewardPicks::ClanWarGem(int slotId, std::function<void()> onTaken) {
+  Queue("clanwar_gem", &ClanWarRequest::SendChooseGem_Notify, slotId, onTaken);
+}

@@ -73,13 +73,13 @@ private:
   int maxIndex;
 };
 
-/// The picks that have no handler of their own: a `ChooseRequest` for cards, a slot from 1 for gems.
+/// The picks that have no handler of their own: a `ChooseRequest` for cards, a `GemPick` for gems.
 struct RewardPicks {
   using OnComplete = CommonCardRequestHandler::OnComplete;
 
   static void NewYear(int cardId, OnComplete onComplete);
   static void NewYearTree(int cardId, OnComplete onComplete);
 
-  static void ChampionshipGem(int slotId);
-  static void ClanWarGem(int slotId);
+  static void ChampionshipGem(int slotId, std::function<void()> onTaken);
+  static void ClanWarGem(int slotId, std::function<void()> onTaken);
 };

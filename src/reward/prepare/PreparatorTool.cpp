@@ -199,8 +199,7 @@ void PreparatorTool::AddChooseParticle(UIReward_v03& screen, const std::vector<C
   screen.Add<RA_ChooseParticle>(data);
 }
 
-void PreparatorTool::AddChooseGem(UIReward_v03& screen, const std::vector<GemData>& gemsData,
-                                  std::function<void(int)> OnChooseAction) {
+void PreparatorTool::AddChooseGem(UIReward_v03& screen, const std::vector<GemData>& gemsData, GemPick OnChooseAction) {
   AddChestOpening(screen, 1);
   screen.Add<RA_ChooseGem>(gemsData, std::move(OnChooseAction));
 }

@@ -1,10 +1,10 @@
 #pragma once
 
-#include <functional>
 #include <string>
 #include <vector>
 
 #include "reward/screen/RewardData.h"
+#include "reward/steps/ChoiceSteps.h"
 #include "reward/widgets/RewardBackdrop.h"
 
 class UIReward_v03;
@@ -69,7 +69,6 @@ struct PreparatorTool {
   static void ShowSpellFromChest(UIReward_v03& screen, const RewardSpells& spells, Chest chest, FooterType footer);
 
   static void AddChooseParticle(UIReward_v03& screen, const std::vector<CardParticleData>& data);
-  static void AddChooseGem(UIReward_v03& screen, const std::vector<GemData>& gemsData,
-                           std::function<void(int)> OnChooseAction);
+  static void AddChooseGem(UIReward_v03& screen, const std::vector<GemData>& gemsData, GemPick OnChooseAction);
   static void AddChooseCardChooseUpgrade(UIReward_v03& screen, const CardsUpChoose& choice);
 };

@@ -20,8 +20,8 @@
 
 namespace {
 
-/// A pick that has had no answer for so long no longer holds the player.
-bool IsAnswerOverdue(double askedAt) { return Clock::Real() - askedAt > 10; }
+/// A pick that wasn't taken for so long no longer holds the player.
+bool IsAnswerOverdue(std::optional<double> askedAt) { return askedAt && Clock::Real() - *askedAt > 10; }
 
 void MakeRoomForChoice(RewardStage& stage) {
   CommonPanelHeader::SlideAway(stage);
@@ -264,11 +264,16 @@ void RA_ChooseGem::Begin() {
 }
 
 void RA_ChooseGem::OnChooseGem(int slotId) {
+  if (isSelected) return;
+  Log::Write("OnChooseGem slot = {0}", slotId);
+  askedAt = Clock::Real();
+  OnChooseAction(slotId + 1, Kept([this, slotId] { Take(slotId); }));
+}
+
+void RA_ChooseGem::Take(int slotId) {
   UIChooseGem& panel = *screen.choose_gem_controller;
   Ref<UIGemForChoose> cell = panel.GetGemForChoose(slotId);
   if (!cell || std::exchange(isSelected, true)) return;
-  Log::Write("OnChooseGem slot = {0}", slotId);
-  if (OnChooseAction) OnChooseAction(slotId + 1);
   screen.top_tape->HideAlpha();
   const GemData& gem = list[slotId];
   if (gem.stock <= 0) {
@@ -283,8 +288,9 @@ void RA_ChooseGem::OnChooseGem(int slotId) {
 }
 
 void RA_ChooseGem::Skip() {
-  if (!isSelected) return;
+  if (!isSelected && !IsAnswerOverdue(askedAt)) return;
   if (assembly) return assembly->Skip();
   screen.choose_gem_controller->Hide();
-  is_complete = true;
+  screen.top_tape->Reset();
+  is_complete = isSelected = true;
 }

@@ -6,6 +6,8 @@
 #include "reward/steps/StageStep.h"
 
 using OnCardPicked = std::function<void(CardPtr card)>;
+/// Sends the pick of a slot, from 1, and tells when the server has taken it.
+using GemPick = std::function<void(int slot, std::function<void()> onTaken)>;
 
 /// One card out of a set that the reward holds; the reward screen sends the pick.
 class RA_ChooseCard : public StageStep {
@@ -118,10 +120,10 @@ private:
   std::vector<CardParticleData> list;
 };
 
-/// One of up to three gems; one that comes as shards is then put together. The callback counts slots from 1.
+/// One of up to three gems; one that comes as shards is then put together. They are offered until a pick is taken.
 class RA_ChooseGem : public StageStep {
 public:
-  RA_ChooseGem(UIReward_v03& screen, std::vector<GemData> list, std::function<void(int)> OnChooseAction)
+  RA_ChooseGem(UIReward_v03& screen, std::vector<GemData> list, GemPick OnChooseAction)
       : StageStep(screen), list(std::move(list)), OnChooseAction(std::move(OnChooseAction)) {}
   void Skip() override;
   bool IsComplete() const override { return assembly ? assembly->IsComplete() : is_complete; }
@@ -129,8 +131,10 @@ public:
 
 private:
   void Begin() override;
+  void Take(int slotId);
   std::vector<GemData> list;
-  std::function<void(int)> OnChooseAction;
+  GemPick OnChooseAction;
   bool isSelected = false;
+  std::optional<double> askedAt;
   std::shared_ptr<RewardAnimationState> assembly;
 };

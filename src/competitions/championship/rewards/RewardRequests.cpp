@@ -72,8 +72,9 @@ void ChampionshipMainRewardRequest::ProcessResponce(const JSONObject& answer, co
   onComplete(answer.GetObject("reward").ContainsKey("dropCards"));
 }
 
-Routine ChampionshipMainRewardRequest::SendChooseGem_Notify(int slotId) {
-  co_await Exchange(Get("/api/champ/reward", {{"gemId", slotId}}), kWriteResend);
+Routine ChampionshipMainRewardRequest::SendChooseGem_Notify(int slotId, std::function<void()> onTaken) {
+  Answer answer = co_await Exchange(Get("/api/champ/reward", {{"gemId", slotId}}), kWriteResend);
+  if (answer && !answer.ContainsKey("error")) onTaken();
 }
 
 Routine ChampionshipRatingRequest::Send() {
