@@ -111,7 +111,9 @@ TEST(Desk, GrantsReachThePlayerWithinTheirLimits) {
   Desk desk("admin");
   practice::Player before = desk.Offender();
   desk.Fill("giveSilverValue_input", "-50").Fill("giveSilverReason_input", "x").Use("giveSilver").Verdict();
+  desk.server.RefuseNext("/api/moder/keys", 403);
   desk.Fill("giveKeyValue_input", " 3 ").Fill("giveKeyReason_input", "x").Use("giveKey").Verdict();
+  desk.Use("giveKey").Verdict();  // without writing it again
   desk.Fill("giveGoldValue_input", "99999999").Fill("giveGoldReason_input", "x").Use("UIBanUser/giveGold");
   EXPECT_EQ(desk.Verdict(), "Превышен лимит начислений");
   desk.Fill("givePremiumReason_input", "x").Use("givePremium").Go("CustomForm/inc1").Go("CustomForm/apply").Verdict();

@@ -148,6 +148,6 @@ Routine ModerGetSpecialRequst::ProcessRequest(ApiCall call) {
   Answer answer = co_await Exchange(std::move(call), kWrite);
   if (!answer) co_return;
   StateMachine::SetState(GameState::BanUser);
-  PanelOf<UIBanUser>()->UpdateWindow();
+  if (!answer.ContainsKey("error")) PanelOf<UIBanUser>()->UpdateWindow();
   UIBanUser::RequestIsSuccess(answer.GetInt("error"));
 }
