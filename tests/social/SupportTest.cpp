@@ -77,6 +77,11 @@ TEST(Support, ATicketWithAPictureArrivesOnceOverASlowLineIsAnsweredAndRated) {
       .Do("SendButton")
       .Do("RatingQuestions1/score5")
       .Type("UISupportRateDialog/MessageInput", "Да ok");
+  world.server.RefuseNext("/api/support/rate", 403);
+  world.Do("UISupportRateDialog/send");
+  EXPECT_EQ(world.Dialog(), Loc::Get("invalid_id"));
+  world.Do("UICommonDialog/button_close").Do("SendButton");
+  EXPECT_EQ(world.Text("UISupportRateDialog/MessageInput"), "Да ok");
   world.Do("UISupportRateDialog/send");
   EXPECT_EQ(StateMachine::State(), GameState::Support);
   EXPECT_EQ(JSONArray::Parse(world.server.LastAsked("/api/support/rate").Text("questions")).Length(), 1);

@@ -1,5 +1,7 @@
 #include "social/support/Rating.h"
 
+#include <utility>
+
 #include "net/Queue.h"
 #include "shell/AudioManager.h"
 #include "social/Messages.h"
@@ -67,7 +69,9 @@ void UISupportRateDialog::OnCreated() {
 }
 
 void UISupportRateDialog::Set(const JSONObject& request, int currentScore) {
-  rateRequestId = RateRequestDialogLine(request).RateRequestId;
+  int id = RateRequestDialogLine(request).RateRequestId;
+  bool isNew = std::exchange(rateRequestId, id) != id;  // else what the player chose and wrote last stays
+  if (isNew) MessageInput->SetText(request.GetString("comment"));
   GeneralScoreWidget->SetValue(currentScore);
   std::vector<JSONObject> questions = ReadList<JSONObject>(request.GetArray("ratingQuestions"));
   Carousel->Sections.clear();
@@ -75,11 +79,10 @@ void UISupportRateDialog::Set(const JSONObject& request, int currentScore) {
     UIRatingQuestion& stars = *RatingQuestions[i];
     stars.SetActive(i < questions.size());
     if (i >= questions.size()) continue;
-    stars.Set(questions[i]);
+    if (isNew) stars.Set(questions[i]);
     Carousel->Sections.push_back(stars.object().widget());
   }
   Carousel->SetActive(!questions.empty());
-  MessageInput->SetText(request.GetString("comment"));
   ShowPlaceholder();
 }
 

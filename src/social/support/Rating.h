@@ -104,7 +104,7 @@ private:
   void OnSend();
   void OnClose();
 
-  int rateRequestId = 0;
+  int rateRequestId = -1;
 };
 
 /// Thanks for a rating, with the face that was chosen.
