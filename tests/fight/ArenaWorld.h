@@ -41,6 +41,19 @@ public:
     Run(1.5);
     RunUntil([this] { return !Table().waiting_starting; });
   }
+  /// The same, until the player can move.
+  UIFight& BeginFight() {
+    FindOpponent();
+    return AwaitTurn();
+  }
+  UIFight& AwaitTurn() {
+    RunUntil([this] { return CanMove(); });
+    return Table();
+  }
+  bool CanMove() {
+    const UIFight& table = Table();
+    return table.MyTurn() && !table.waiting_starting && !table.IsRoundFinished() && !table.fight_animation->IsPlaying();
+  }
 
   static bool IsResultShown() { return StateMachine::State() == GameState::RewardTemp; }
   /// Taps until the reward screen has led back.

@@ -34,10 +34,6 @@ void MoveByTaps(ArenaWorld& world) {
 }
 
 bool IsOver() { return ArenaWorld::IsResultShown(); }
-/// The player can move.
-bool IsFree(UIFight& table) {
-  return table.MyTurn() && !table.IsRoundFinished() && !table.fight_animation->IsPlaying();
-}
 
 std::string Health(const GameManager& side) {
   std::string health;
@@ -53,7 +49,7 @@ TEST(Fight, IsFoundInTheArenaPlayedByTapsAndLeadsBack) {
   world.FindOpponent();
   UIFight& table = world.Table();
   while (!IsOver() && !HasFailure()) {
-    ASSERT_TRUE(world.RunUntil([&] { return IsOver() || IsFree(table); }));
+    ASSERT_TRUE(world.RunUntil([&] { return IsOver() || world.CanMove(); }));
     if (!IsOver()) MoveByTaps(world);
     world.Run(0.5);
   }
@@ -67,9 +63,7 @@ TEST(Fight, IsFoundInTheArenaPlayedByTapsAndLeadsBack) {
 
 TEST(Fight, GoesOnWhenThePlayerForgetsTheTime) {
   ArenaWorld world;
-  world.FindOpponent();
-  UIFight& table = world.Table();
-  ASSERT_TRUE(world.RunUntil([&] { return IsFree(table); }));
+  UIFight& table = world.BeginFight();
   int step = table.CountStep();
   EXPECT_TRUE(world.RunUntil([&] { return table.CountStep() > step; }, 100));
   EXPECT_THAT(world.server.asked, testing::Contains("/api/pvp/timeout").Times(1));
@@ -79,9 +73,7 @@ TEST(Fight, GoesOnWhenThePlayerForgetsTheTime) {
 
 TEST(Fight, IsRestoredWhenAMoveComesTooLateAndSaysWhy) {
   ArenaWorld world;
-  world.FindOpponent();
-  UIFight& table = world.Table();
-  ASSERT_TRUE(world.RunUntil([&] { return IsFree(table); }));
+  UIFight& table = world.BeginFight();
   int step = table.CountStep();
   world.server.Next("/api/pvp/move", JSONObject().Add("error", 410).Add("pvp", world.ServersAnswer()).ToString());
   MoveByTaps(world);
@@ -103,13 +95,12 @@ TEST(Fight, IsEnteredAgainFromAnyScreen) {
   Queue(RequestTypes::MainMenu);
   EXPECT_TRUE(world.RunUntil([] { return StateMachine::State() == GameState::FightPvP; }, 10));
   EXPECT_EQ(FightFacts::fight_status.fight_type, 0);
-  EXPECT_TRUE(world.RunUntil([&] { return IsFree(world.Table()); }));
+  world.AwaitTurn();
 }
 
 TEST(Fight, IsWonWhenTheOpponentGivesUp) {
   ArenaWorld world;
-  world.FindOpponent();
-  ASSERT_TRUE(world.RunUntil([&] { return IsFree(world.Table()); }));
+  world.BeginFight();
   world.ServersFight().GiveUp(world.ServersFight().Other(world.Side()));
   ASSERT_TRUE(world.RunUntil(IsOver, 10));
   world.RunUntilShown("UIReward_v03/undertape");
@@ -119,9 +110,7 @@ TEST(Fight, IsWonWhenTheOpponentGivesUp) {
 /// Two answers may tell of the same move, alone or among others.
 TEST(Fight, PlaysNoMoveTwice) {
   ArenaWorld world;
-  world.FindOpponent();
-  UIFight& table = world.Table();
-  ASSERT_TRUE(world.RunUntil([&] { return IsFree(table); }));
+  UIFight& table = world.BeginFight();
   UIFight::MoveData move;
   move.user_id = FightFacts::BottomPlayerId();
   move.from = table.card_objects[FirstMover(table)]->Position();

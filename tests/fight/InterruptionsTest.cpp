@@ -10,15 +10,8 @@ namespace {
 /// A fight in which the player is to move.
 struct FightInterruptions : testing::Test {
   ArenaWorld world;
-  UIFight& table = world.Table();
+  UIFight& table = world.BeginFight();
 
-  FightInterruptions() {
-    world.FindOpponent();
-    WaitForTurn();
-  }
-  void WaitForTurn() {
-    EXPECT_TRUE(world.RunUntil([&] { return table.MyTurn() && !table.fight_animation->IsPlaying(); }));
-  }
   void LetServerMove() { world.ServersFight().MoveFor(world.Side(), world.Step(), true); }
   JSONObject Answer(const JSONObject& pvp) { return JSONObject().Add("pvp", pvp); }
 };
@@ -65,7 +58,7 @@ TEST_F(FightInterruptions, EnteredAgainItNamesItsRoundAndKnowsItsMoves) {
     int step = table.CountStep();
     LetServerMove();
     world.RunUntil([&] { return table.CountStep() > step; });
-    WaitForTurn();
+    world.AwaitTurn();
   }
   table.animation_timer->Boom();
   table.fight_log = nullptr;  // as after a restart
@@ -99,5 +92,5 @@ TEST_F(FightInterruptions, ClocksMayBeAnyNumbers) {
     table.SincTimeSoft(now, 0, now, 3000);
     world.Frames(2);
   }
-  WaitForTurn();
+  world.AwaitTurn();
 }

@@ -27,6 +27,20 @@ void Move(UIFight& table) {
   }
 }
 
+void AlwaysHas(UserPvpCard& card, const char* critical, int value) {
+  card.setCriticalType(critical);
+  card.setCriticalValue(value);
+  card.setCriticalChance(100);
+}
+
+std::string SumOf(const UIFightLog::PanelData& line) {
+  return line.widget->object().Get<UIFightLog_EntrySegment>()->action_sum->PlainText();
+}
+
+std::string SaidBy(const UIFightCard& card) {
+  return card.show_bubble->speach_text_left->Text() + card.show_bubble->speach_text_right->Text();
+}
+
 }  // namespace
 
 /// The table is changed only by what plays on it, step by step; at the end of each move it must be where the rules are,
@@ -57,7 +71,7 @@ TEST(FightTable, ShowsWhatTheRulesSayAfterEveryMove) {
     });
     bool isOver = false;
     while (!isOver) {
-      if (table.MyTurn() && !table.waiting_starting && !table.fight_animation->IsPlaying()) Move(table);
+      if (world.CanMove()) Move(table);
       world.Run(0.3);
       isOver = ArenaWorld::IsResultShown();
     }
@@ -76,7 +90,7 @@ TEST(FightTable, TheLogTellsWhatABlowTookWithItsCrit) {
   int blows = 0;
   while (!ArenaWorld::IsResultShown()) {
     world.Run(0.3);
-    if (!table.MyTurn() || table.waiting_starting || table.fight_animation->IsPlaying()) continue;
+    if (!world.CanMove()) continue;
     std::array before{healthOf(1), healthOf(2), healthOf(3), healthOf(4)};
     std::size_t lines = table.fight_log->list.size();
     Move(table);
@@ -98,13 +112,8 @@ TEST(FightTable, TheLogTellsTheHardestOfSeveralHits) {
   ArenaWorld world;
   world.Me().cards.push_back({.cardId = kHitsAll});
   world.Me().SquadById(world.Me().squad).cards[0] = kHitsAll;
-  world.FindOpponent();
-  UIFight& table = world.Table();
-  ASSERT_TRUE(world.RunUntil([&] { return table.MyTurn() && !table.fight_animation->IsPlaying(); }));
-  UserPvpCard& blocker = *table.gm_enemy->getMyCard(1);
-  blocker.setCriticalType("resist");
-  blocker.setCriticalValue(99);
-  blocker.setCriticalChance(100);
+  UIFight& table = world.BeginFight();
+  AlwaysHas(*table.gm_enemy->getMyCard(1), "resist", 99);
   table.OnCardSelect(*table.GetCardObject(1, true));
   table.OnCardSelect(*table.GetCardObject(1, false));
   ASSERT_FALSE(table.fight_log->list.empty());
@@ -114,68 +123,51 @@ TEST(FightTable, TheLogTellsTheHardestOfSeveralHits) {
 
 TEST(FightTable, TheLogTellsHowCriticalsAndArmourMakeAHit) {
   ArenaWorld world;
-  world.FindOpponent();
-  UIFight& table = world.Table();
-  ASSERT_TRUE(world.RunUntil([&] { return table.MyTurn() && !table.fight_animation->IsPlaying(); }));
-  auto alwaysHas = [](UserPvpCard& card, const char* kind, int value) {
-    card.setCriticalType(kind);
-    card.setCriticalValue(value);
-    card.setCriticalChance(100);
-  };
+  UIFight& table = world.BeginFight();
   for (int place = 1; place <= 4; ++place) {
-    alwaysHas(*table.gm_my->getMyCard(place), "damage", 5);
+    AlwaysHas(*table.gm_my->getMyCard(place), "damage", 5);
     UserPvpCard& enemy = *table.gm_enemy->getMyCard(place);
-    alwaysHas(enemy, "resist", 2);
+    AlwaysHas(enemy, "resist", 2);
     enemy.setCastType(Ability::DamageDecrAttack);
     enemy.setPower(1);
   }
   Move(table);
   const UIFightLog::PanelData& line = table.fight_log->list.back();
-  EXPECT_EQ(line.widget->object().Get<UIFightLog_EntrySegment>()->action_sum->PlainText(),
-            Format("{0} +5 {1} -3 {2}", line.value - 2, utf8text::Lower(Loc::Get("Крит")),
-                   utf8text::Lower(Loc::Get("Броня"))));
+  EXPECT_EQ(SumOf(line), Format("{0} +5 {1} -3 {2}", line.value - 2, utf8text::Lower(Loc::Get("Крит")),
+                                utf8text::Lower(Loc::Get("Броня"))));
 }
 
 TEST(FightTable, TheLogAddsNothingUpWhenAFinishingStrokeMadeNoUseOfTheCritical) {
   ArenaWorld world;
-  world.FindOpponent();
-  UIFight& table = world.Table();
-  ASSERT_TRUE(world.RunUntil([&] { return table.MyTurn() && !table.fight_animation->IsPlaying(); }));
+  UIFight& table = world.BeginFight();
   for (int place = 1; place <= 4; ++place) {
     UserPvpCard& mine = *table.gm_my->getMyCard(place);
     mine.setCastType(Ability::KillIfPower);
     mine.setPower(5);
-    mine.setCriticalType("damage");
-    mine.setCriticalValue(3);
-    mine.setCriticalChance(100);
+    AlwaysHas(mine, "damage", 3);
     table.gm_enemy->getMyCard(place)->setCurrentHealth(1);
   }
   Move(table);
   const UIFightLog::PanelData& line = table.fight_log->list.back();
   EXPECT_EQ(line.value, 1);
-  EXPECT_EQ(line.widget->object().Get<UIFightLog_EntrySegment>()->action_sum->PlainText(), "");
+  EXPECT_EQ(SumOf(line), "");
 }
 
 TEST(FightTable, ASpellThatDrawsItsTargetMarksAndNamesTheOneThatItStruck) {
   constexpr int kFallingStar = 2;
   ArenaWorld world;
   world.Me().spells = {kFallingStar};
-  world.FindOpponent();
-  UIFight& table = world.Table();
-  ASSERT_TRUE(world.RunUntil([&] { return table.MyTurn() && !table.fight_animation->IsPlaying(); }));
-  auto healthOf = [&](int place) { return table.gm_enemy->getMyCard(place)->getCurrentHealth(); };
-  std::array before{healthOf(1), healthOf(2), healthOf(3), healthOf(4)};
-  UIFightCard& tapped = *table.GetCardObject(1, false);
+  UIFight& table = world.BeginFight();
+  FightLog foreseen;
+  Fight::FromJSON(world.ServersAnswer(), Player::id)->my.move(0, GameManager::MOVE_ACTION_ATTACK, {1}, foreseen);
+  auto hit = std::ranges::find(foreseen, GameManager::ACTION_ATTACK, &StatePvpLog::act);
+  ASSERT_NE(hit, foreseen.end());
+  UIFightCard& tapped = *table.GetCardObject(hit->target % 4 + 1, false);
   table.OnCardSelect(*table.spellBlock);
   table.OnCardSelect(tapped);
   EXPECT_FALSE(tapped.Glow());
-  std::vector<int> struck;
-  for (int place = 1; place <= 4; ++place)
-    if (healthOf(place) < before[place - 1]) struck.push_back(table.GetCardObject(place, false)->ID());
-  ASSERT_EQ(struck.size(), 1);
-  EXPECT_NE(struck[0], tapped.ID()) << "another seed would show more";
   const UIFightLog::PanelData& line = table.fight_log->list.back();
-  EXPECT_EQ(line.move_data.targets, struck);
+  EXPECT_THAT(line.move_data.targets, testing::ElementsAre(table.GetCardObject(hit->target, false)->ID()));
   EXPECT_EQ(line.value, 5);
 }
 
@@ -193,31 +185,24 @@ TEST(FightTable, AFighterBehindAnotherCardDoesNotShineAndSaysWhyItReachesNobody)
   ASSERT_TRUE(table.selected_card);
   EXPECT_EQ(table.text_center_animator->usual_text->Text(), "Мешает своя карта впереди");
   table.OnCardSelect(*table.GetCardObject(1, false));
-  const ShowBubble& bubble = *table.GetCardObject(kBehind, true)->show_bubble;
-  EXPECT_THAT(bubble.speach_text_left->Text() + bubble.speach_text_right->Text(),
-              testing::HasSubstr("Мешает своя карта впереди"));
+  EXPECT_THAT(SaidBy(*table.GetCardObject(kBehind, true)), testing::HasSubstr("Мешает своя карта впереди"));
 }
 
 TEST(FightTable, AStunnedCardDoesNotSayThatItHasMoved) {
   ArenaWorld world;
-  world.FindOpponent();
-  UIFight& table = world.Table();
-  ASSERT_TRUE(world.RunUntil([&] { return table.MyTurn() && !table.fight_animation->IsPlaying(); }));
+  UIFight& table = world.BeginFight();
   UIFightCard& card = *table.GetCardObject(1, true);
   table.gm_my->getMyCard(1)->setStunned(true);
   card.SetEnabled(false);
   table.OnCardSelect(card);
-  const ShowBubble& bubble = *card.show_bubble;
-  EXPECT_THAT(bubble.speach_text_left->Text() + bubble.speach_text_right->Text(), testing::HasSubstr("оглушили"));
+  EXPECT_THAT(SaidBy(card), testing::HasSubstr("оглушили"));
 }
 
 TEST(FightTable, AHealingSpellSaysThatNobodyIsWounded) {
   constexpr int kPrayer = 6;
   ArenaWorld world;
   world.Me().spells = {kPrayer};
-  world.FindOpponent();
-  UIFight& table = world.Table();
-  ASSERT_TRUE(world.RunUntil([&] { return table.MyTurn() && !table.fight_animation->IsPlaying(); }));
+  UIFight& table = world.BeginFight();
   for (int place = 1; place <= 4; ++place) {
     UserPvpCard& card = *table.gm_my->getMyCard(place);
     card.setCurrentHealth(card.getHealth());
