@@ -59,6 +59,13 @@ void GameManager::attackCard(FightLog& log, UserPvpCard& from, UserPvpCard& targ
   }
 }
 
+void GameManager::NoteHit(FightLog& log, std::int32_t act, const UserPvpCard& from, const UserPvpCard& target,
+                          std::int32_t count, const StatusKilled& status) const {
+  StatePvpLog& entry = Note(log, act, from, target, count);
+  entry.critical = status.critical;
+  entry.strength = status.strength;
+}
+
 /// The first hit of a round opens the counting of its kills on both sides.
 void GameManager::CountKills() {
   if (lastRoundId == gameRound->getRound()) return;
@@ -81,7 +88,7 @@ void GameManager::Die(FightLog& log, UserPvpCard& from, UserPvpCard& target, con
   if (target.getUserId() == side.getUserId()) side.incSelfKilledPerRound();
   side.incKilledPerRound();
   side.incSumLevelKilledCards(target.getLevel());
-  Note(log, ACTION_KILL, from, target, status.damage).critical = status.critical;
+  NoteHit(log, ACTION_KILL, from, target, status.damage, status);
 
   if (from.Is(Ability::HealAfterKill)) {
     healCard(log, from, from);
@@ -120,10 +127,10 @@ void GameManager::Survive(FightLog& log, UserPvpCard& from, UserPvpCard& target,
       } else {
         target.incDamage(damage);
       }
-      Note(log, ACTION_SET_MAX_HEALTH, from, target, -damage).critical = status.critical;
+      NoteHit(log, ACTION_SET_MAX_HEALTH, from, target, -damage, status);
     } else {
       if (back >= 1) status.critical.push_back(mirrored);
-      Note(log, ACTION_ATTACK, from, target, damage).critical = status.critical;
+      NoteHit(log, ACTION_ATTACK, from, target, damage, status);
     }
     if (back >= 1) {
       attackCard(log, target, from,

@@ -21,6 +21,7 @@ StatusKilled GameManager::checkKilled(bool apply, UserPvpCard& from, UserPvpCard
     damage = ToInt((borrows ? target : from).getAttack());
   }
   if (hit.k > 1) damage = std::max(1, damage / hit.k);
+  status.strength.ofCard = damage;
 
   switch (from.ability()) {
     case Ability::DamageFullHealth:
@@ -40,6 +41,7 @@ StatusKilled GameManager::checkKilled(bool apply, UserPvpCard& from, UserPvpCard
       break;
     default: break;
   }
+  status.strength.withAbility = damage;
 
   GameManager& mine = Side(from);
   GameManager& other = from.getUserId() == getUserId() ? *enemyGame : *this;
@@ -51,6 +53,7 @@ StatusKilled GameManager::checkKilled(bool apply, UserPvpCard& from, UserPvpCard
       checkCriticalTask(mine, Ability::Damage, extra);
       damage += extra;
     }
+    status.strength.withCritical = damage;
     if (target.CriticalIs(Ability::Resist) && target.getCriticalChance() > 0 && !target.isDead() &&
         checkCriticalChance(target)) {
       std::int32_t left = std::max(0, damage - target.getCriticalValue());
@@ -82,7 +85,10 @@ StatusKilled GameManager::checkKilled(bool apply, UserPvpCard& from, UserPvpCard
     }
   }
 
-  if (from.Is(Ability::KillIfPower) && from.getPower() >= health) damage = health;
+  if (from.Is(Ability::KillIfPower) && from.getPower() >= health) {
+    damage = health;
+    status.strength = {health, health, health};
+  }
 
   status.damage = damage;
   status.trueDamage = std::min(health, damage);

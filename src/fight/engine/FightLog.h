@@ -30,6 +30,11 @@ struct StatePvpCritical {
 /// At most one each of a critical hit, a resisted and a mirrored part.
 using Criticals = ShortList<StatePvpCritical, 3>;
 
+/// How a hit or a heal came to its number: each step includes those before it, and armour takes away from the last.
+struct Strength {
+  std::int32_t ofCard = 0, withAbility = 0, withCritical = 0;
+};
+
 /// One event of a fight. The entries of a move are played one after another on the screen, so their order counts.
 struct StatePvpLog {
   StatePvpLog() {}
@@ -53,6 +58,7 @@ struct StatePvpLog {
   std::int32_t count = 0;
   std::int32_t count2 = 0;
   Criticals critical;
+  std::optional<Strength> strength;                // of hits and heals
   std::shared_ptr<const UserPvpCard> userPvpCard;  // the card as it came back, in resurrections only
 
   std::int32_t getFrom() const { return from; }

@@ -34,6 +34,7 @@ struct StatusKilled {
   bool killed = false;
   bool shield = false;  // a shield took the hit
   Criticals critical;
+  Strength strength;
 
   struct Note {
     std::int32_t act;
@@ -345,6 +346,8 @@ private:
   void attackCard(FightLog& log, UserPvpCard& from, UserPvpCard& target, Hit hit = {});
   void Die(FightLog& log, UserPvpCard& from, UserPvpCard& target, const Hit& hit, const StatusKilled& status);
   void Survive(FightLog& log, UserPvpCard& from, UserPvpCard& target, const Hit& hit, StatusKilled& status);
+  void NoteHit(FightLog& log, std::int32_t act, const UserPvpCard& from, const UserPvpCard& target, std::int32_t count,
+               const StatusKilled& status) const;
   void CountKills();
   void afterAttack(FightLog& log, UserPvpCard& from, UserPvpCard& target, const StatusKilled& status, bool manyTargets);
   void StealAttackBonus(FightLog& log, UserPvpCard& thief, UserPvpCard& target);

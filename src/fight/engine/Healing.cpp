@@ -8,6 +8,8 @@ void GameManager::healCard(FightLog& log, UserPvpCard& from, UserPvpCard& target
   Note(log, ACTION_UNHIDDEN, target);
   const std::int32_t before = target.getCurrentHealth();
   std::int32_t amount = power == 0 ? from.getPower() : power;
+  const std::int32_t times = target.Is(Ability::HealDouble) ? 2 : 1;
+  Strength strength{.ofCard = amount, .withAbility = amount * times};
 
   Criticals critical;
   if (from.getCriticalChance() > 0 && from.CriticalHeals() && !from.isDead() &&
@@ -17,12 +19,14 @@ void GameManager::healCard(FightLog& log, UserPvpCard& from, UserPvpCard& target
     checkCriticalTask(Side(from), from.critical(), -extra);
     amount += extra;
   }
-  if (target.Is(Ability::HealDouble)) amount *= 2;
+  amount *= times;
+  strength.withCritical = amount;
 
   std::int32_t after = before + amount;
   if (after > target.getHealth()) {
     after = target.getHealth();
     amount = after - before;
+    strength = {amount, amount, amount};
   }
   if (from.Is(Ability::HealAfterMove)) {
     if (amount >= 1) from.setHidden(false);
@@ -35,7 +39,9 @@ void GameManager::healCard(FightLog& log, UserPvpCard& from, UserPvpCard& target
 
   incHeal(amount);
   Note(log, ACTION_UNHIDDEN, from);
-  Note(log, ACTION_HEAL_CARD, from, target, amount).critical = critical;
+  StatePvpLog& entry = Note(log, ACTION_HEAL_CARD, from, target, amount);
+  entry.critical = critical;
+  entry.strength = strength;
 
   const bool whole = after >= target.getHealthWithoutDamage();
   if (target.Is(Ability::AttackBoostDamage)) {

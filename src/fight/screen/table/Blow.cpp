@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cstdlib>
-#include <utility>
 
 #include "base/Format.h"
 #include "base/Utf8.h"
@@ -14,59 +13,35 @@ namespace {
 
 std::string Word(const char* key) { return utf8text::Lower(Loc::Get(key)); }
 
-bool IsBlow(const StatePvpLog& event) {
-  return event.act == GameManager::ACTION_ATTACK || event.act == GameManager::ACTION_KILL ||
-         event.act == GameManager::ACTION_SET_MAX_HEALTH || event.act == GameManager::ACTION_UNSHIELD ||
-         event.act == GameManager::ACTION_HEAL_CARD;
-}
-
-/// Against some of its targets.
-bool Doubles(const UserPvpCard& actor) {
-  return actor.Is(Ability::DamageDamaged) || actor.Is(Ability::DoubleDamageHealth) || actor.Is(Ability::AttackHidden) ||
-         actor.Is(Ability::PoisonChange);
-}
-
 }  // namespace
 
-std::vector<Blow> BlowsOn(std::int64_t side, const UserPvpCard& actor, std::span<const StatePvpLog> happened) {
+std::vector<Blow> BlowsOn(std::int64_t side, const FightFacts::MoveData& move, std::span<const StatePvpLog> happened) {
   std::vector<Blow> blows;
-  int blocked = 0;  // by abilities; the log has these before the blow
   for (const StatePvpLog& event : happened) {
-    if (event.act == GameManager::ACTION_PROTECT || event.act == GameManager::ACTION_RESIST_DAMAGE)
-      blocked += event.count;
-    if (!IsBlow(event)) continue;
-    int keptOff = std::exchange(blocked, 0);
-    if (event.fromUserId != actor.getUserId() || event.from != actor.getPosition() || event.targetUserId != side)
-      continue;
+    bool isShieldGone = event.act == GameManager::ACTION_UNSHIELD;
+    if (!event.strength && !isShieldGone) continue;
+    if (event.fromUserId != move.user_id || event.from != move.from || event.targetUserId != side) continue;
     auto known = std::ranges::find(blows, event.target, &Blow::position);
     Blow& blow = known != blows.end() ? *known : blows.emplace_back(Blow{.position = event.target});
+    const Strength added = event.strength.value_or(Strength());
+    blow.strength.ofCard += added.ofCard;
+    blow.strength.withAbility += added.withAbility;
+    blow.strength.withCritical += added.withCritical;
     blow.points += std::abs(event.count);
-    blow.blocked += keptOff;
-    blow.isDeadly |= event.act == GameManager::ACTION_KILL;
-    blow.metShield |= event.act == GameManager::ACTION_UNSHIELD;
-    for (const StatePvpCritical& critical : event.critical) {
-      if (critical.type == Ability::Damage || critical.type == Ability::Heal) blow.extra += std::abs(critical.count);
-      if (critical.type == Ability::Resist) blow.blocked += critical.count;
-    }
+    blow.metShield |= isShieldGone;
   }
   return blows;
 }
 
-std::string HowItAddsUp(const Blow& blow, const UserPvpCard& actor, bool isCast) {
-  if (blow.points == 0) return blow.metShield ? Word("Щит") : blow.blocked > 0 ? Word("Броня") : "";
-  bool isFinished = blow.isDeadly && actor.Is(Ability::KillIfPower) && blow.points <= actor.getPower();
-  int strength = isCast && !actor.Is(Ability::AttackAll) ? actor.getPower() : ToInt(actor.getAttack());
-  int plain = blow.points - blow.extra + blow.blocked;
-  bool isDoubled = strength > 0 && plain == 2 * strength && (isCast || Doubles(actor));
-  // A halved or cut off number isn't the sum of these parts.
-  if (isFinished || plain < strength || (isCast && plain > strength && !isDoubled)) return "";
-
-  bool hasBonus = plain > strength && actor.Is(Ability::DamageFullHealth);
-  if (!isDoubled && !hasBonus && blow.extra == 0 && blow.blocked == 0) return "";
-  std::string sum = isDoubled  ? Format("{0}×2", strength)
-                    : hasBonus ? Format("{0} +{1}", strength, plain - strength)
-                               : std::to_string(plain);
-  if (blow.extra > 0) sum += " " + Emphasis::Gain(Format("+{0} {1}", blow.extra, Word("Крит")));
-  if (blow.blocked > 0) sum += " " + Emphasis::Lack(Format("-{0} {1}", blow.blocked, Word("Броня")));
+std::string Blow::HowItAddsUp() const {
+  const auto [ofCard, withAbility, withCritical] = strength;
+  int bonus = withAbility - ofCard, extra = withCritical - withAbility, blocked = withCritical - points;
+  if (points == 0) return metShield ? Word("Щит") : blocked > 0 ? Word("Броня") : "";
+  if (bonus == 0 && extra == 0 && blocked == 0) return "";
+  std::string sum = bonus == 0        ? std::to_string(ofCard)
+                    : bonus == ofCard ? Format("{0}×2", ofCard)
+                                      : Format("{0} +{1}", ofCard, bonus);
+  if (extra > 0) sum += " " + Emphasis::Gain(Format("+{0} {1}", extra, Word("Крит")));
+  if (blocked > 0) sum += " " + Emphasis::Lack(Format("-{0} {1}", blocked, Word("Броня")));
   return sum;
 }

@@ -224,8 +224,6 @@ bool UIFight::PlayMove(const MoveData& move, FightLog& log) {
   shown.round = Round();
   shown.countMove = CountStep();
   int value = ValueForLog(move);
-  const UserPvpCard* inRules = move.from == 0 ? mover.getSpellCard() : GetCardGM(move.user_id, move.from);
-  const UserPvpCard actor = inRules ? *inRules : UserPvpCard();
   std::size_t before = log.size();
 
   if (move.act == GameManager::MOVE_MANA) {
@@ -237,16 +235,16 @@ bool UIFight::PlayMove(const MoveData& move, FightLog& log) {
     return false;
   }
   std::string sum;
-  bool isCast = move.act == GameManager::MOVE_CAST, isOwn = &mover == gm_my.get();
-  const GameManager& aimedAt = isOwn == isCast ? *gm_my : *gm_enemy;
-  std::vector<Blow> blows = BlowsOn(aimedAt.getUserId(), actor, std::span(log).subspan(before));
-  if (!blows.empty()) {
+  bool areBelow = (&mover == gm_my.get()) == (move.act == GameManager::MOVE_CAST);
+  std::int64_t side = (areBelow ? gm_my : gm_enemy)->getUserId();
+  if (std::vector<Blow> blows = BlowsOn(side, move, std::span(log).subspan(before)); !blows.empty()) {
     const Blow& hardest = *std::ranges::max_element(blows, {}, &Blow::points);
-    if (!isCast || hardest.points > 0) value = hardest.points;
-    sum = HowItAddsUp(hardest, actor, isCast);
-    if (shown.spell) shown.targets.clear();
-    for (const Blow& blow : blows)
-      if (shown.spell) shown.targets.push_back(GetCardObject(blow.position, isOwn == isCast)->ID());
+    value = hardest.points;
+    sum = hardest.HowItAddsUp();
+    if (shown.spell) {
+      shown.targets.clear();
+      for (const Blow& blow : blows) shown.targets.push_back(GetCardObject(blow.position, areBelow)->ID());
+    }
   }
   if (fight_log) fight_log->AddEntry(shown, value, sum);
   return true;
