@@ -127,35 +127,30 @@ void SaveSquad(Call& call) {
   if (call.question.Flag("raidDeck")) call.player.State<Raid>().squad = squad.id;
 }
 
-/// The squad that fights while the one asked for is on a raid; -1 when that one is no raid's.
-int SquadAtHome(const Call& call) {
-  if (call.question.Has("excludeId")) return call.question.Number("excludeId", 0, kLastSquad);
+/// The squad that fights while the one asked for is on a raid; none when that one is no raid's.
+const Squad* SquadAtHome(const Call& call) {
+  if (call.question.Has("excludeId")) return &call.player.SquadById(call.question.Number("excludeId", 0, kLastSquad));
   const Player& player = call.player;
   const int filled = call.question.Number("deckId");
-  return filled == player.State<Raid>().squad && filled != player.squad ? player.squad : -1;
+  const bool isForRaid = filled == player.State<Raid>().squad && filled != player.squad;
+  return isForRaid ? &call.player.SquadById(player.squad) : nullptr;
 }
 
 /// The two strongest fighters in front, the two strongest others behind them; where a kind runs out, any card.
 /// A raid takes the four strongest whom fights can spare: not those at home, and only in need who has just been won or
 /// who helps against a boss to come.
 void FillSquad(Call& call) {
-  const int home = SquadAtHome(call);
-  const bool isForRaid = home >= 0;
-  std::vector<int> staying;
-  std::vector<Card> helpers;
-  if (isForRaid) {
-    staying = call.player.SquadById(home).cards;
-    helpers = HelpersToCome(call.player);
-  }
-  std::vector<Card> cards = call.player.cards;
+  const Squad* home = SquadAtHome(call);
+  std::vector<Card> cards = call.player.cards, helpers;
+  if (home) helpers = HelpersToCome(call.player);
   std::erase_if(cards, [&](const Card& card) {
-    return IsOnRaid(call.player, card.cardId) || std::ranges::count(staying, card.cardId);
+    return IsOnRaid(call.player, card.cardId) || (home && std::ranges::count(home->cards, card.cardId));
   });
   std::ranges::sort(cards, {}, [&](const Card& card) {
     auto timesNeeded = std::ranges::count(helpers, card.cardId, &Card::cardId);
-    return std::tuple(timesNeeded, isForRaid && card.isNew, -card.level, card.cardId);
+    return std::tuple(timesNeeded, home && card.isNew, -card.level, card.cardId);
   });
-  if (isForRaid && cards.size() > kPlaces) cards.resize(kPlaces);
+  if (home && cards.size() > kPlaces) cards.resize(kPlaces);
   Squad& squad = SquadAskedFor(call);
   squad.cards.assign(kPlaces, 0);
   for (bool mustSuitRow : {true, false})
