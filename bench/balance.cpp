@@ -4,10 +4,10 @@
 //
 //   tools/build play -- bench-balance && build/play/bench-balance [NEWCOMERS] [PROCESSES]
 //
-// "Sensible" and "good" should lose their first fight with the last boss of each chapter, from the second on, more
-// often than not, and win the next ones with the hint that a defeat brings. They should win nearly all fights before
-// that, and "sensible" 55 of 100 in the arena. "Walls" are the newcomers in a hundred whom a boss beats more than three
-// times; the last two columns are those of newcomers who only ever press Auto.
+// "Sensible" should lose about half of the first fights with the last boss of each chapter, from the second on, and win
+// the next ones with what the hint asks for ("+ hint"). It should win nearly all fights before that, and 55 of 100 in
+// the arena; "good" clearly more than Auto, and Auto more than "random". "Walls" are the newcomers in a hundred whom a
+// boss beats more than three times; the last two columns are those of newcomers who only ever press Auto.
 
 #include <sys/mman.h>
 #include <sys/wait.h>
@@ -156,7 +156,11 @@ private:
     if (tries++ == 0) {
       if (next->order < std::ssize(kLessons)) TakeLesson(kLessons[next->order]);
       TryEachWay(count, [&](Way way) {
-        if (IsAdvised(way)) FollowHint(*next);
+        if (IsAdvised(way)) {
+          FollowHint(*next);
+          for (const Card& helper : next->helpers)
+            if (Card* own = Me().FindCard(helper.cardId)) own->level = std::max(own->level, helper.level);
+        }
         Join(*next);
       });
     }
@@ -251,6 +255,7 @@ private:
   template <class Begin>
   void TryEachWay(Count& count, const Begin& begin) {
     const int energy = Me().energy;
+    const std::vector<Card> cards = MeAsIs().cards;
     const std::vector<int> squad = MeAsIs().squads.front().cards;
     for (int i = 0; i < kFightsOfEach; ++i) {
       ++count.fights;
@@ -263,6 +268,7 @@ private:
         game.UndoChanges();
         LeaveFight(Me());
         Me().energy = energy;
+        Me().cards = cards;
         Me().squads.front().cards = squad;
         game.KeepChanges();
       }
