@@ -38,7 +38,8 @@ void ShowProfileOf(const Answer& answer) {
 
 Task<Answer> ProfileRequest::Ask(ApiCall call, ExchangeKind kind) {
   Answer answer = co_await Exchange(std::move(call), kind);
-  if (!answer && !answer.isStale) UICommonDialog::Tell(Loc::Get("invalid_id"));
+  bool hasFailed = !answer && !answer.isStale && !ActionManager::WillRepeat();
+  if (hasFailed) UICommonDialog::Tell(Loc::Get("invalid_id"));
   co_return answer;
 }
 

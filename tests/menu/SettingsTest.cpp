@@ -9,6 +9,7 @@
 #include "shell/EventList.h"
 #include "text/Loc.h"
 #include "ui/toolkit/controls/BlockScreen.h"
+#include "ui/toolkit/dialogs/UICommonDialog.h"
 #include "ui/toolkit/dialogs/UILanguageChange.h"
 #include "ui/toolkit/hints/Bubble.h"
 
@@ -104,6 +105,18 @@ TEST(Settings, ARefusedChoiceIsTakenBack) {
     phone.Tap("change_name/close").Run(0.5);
   }
   EXPECT_EQ(phone.player().gold, 500);
+}
+
+TEST(Settings, ANameThatIsSentAgainAfterALostLineIsNotToldAsRefused) {
+  SettingsScreen phone;
+  Player::canChangeNameFree = phone.player().canChangeNameFree = true;
+  phone.OpenPlayer();
+  phone.Tap("name_btn").Run(0.5).Write("inputField", "Ворон").server.isLineCut = true;
+  phone.Tap("change_name/buy").Run(25).server.isLineCut = false;
+  phone.Run(10);
+  EXPECT_EQ(phone.player().name, "Ворон");
+  EXPECT_EQ(phone.Text("userName"), "Ворон");
+  EXPECT_FALSE(UICommonDialog::instance()->IsShown());
 }
 
 TEST(Settings, ANameThatIsBeingWrittenOutlastsTheAnswerToAnother) {

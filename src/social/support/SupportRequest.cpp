@@ -175,9 +175,7 @@ Routine SupportRequest::SendRate(int rateId, int score, std::string comment, std
       scored.Add(JSONObject().Add("questionId", question.questionId).Add("score", question.score));
   HttpForm form{{"id", rateId}, {"score", score}, {"comment", comment}, {"questions", scored.ToString()}};
   Answer answer = co_await Exchange(Post("/api/support/rate", form), kWrite, {.refusalsToo = true});
-  // The thanks came too early.
-  if (answer.ContainsKey("error")) UICommonDialog::Tell(Loc::Get("invalid_id"));
-  else if (!answer && !answer.isStale) UICommonDialog::TellNext(Loc::Get("invalid_id"));
+  if (answer.ContainsKey("error")) UICommonDialog::Tell(Loc::Get("invalid_id"));  // the thanks came too early
 }
 
 void SupportRequest::SendGetImage(std::string url, std::string filename) {
