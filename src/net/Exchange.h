@@ -40,6 +40,9 @@ public:
   Answer() : JSONObject(JSONObject::None()) {}
   explicit Answer(JSONObject json, bool isStale = false) : JSONObject(std::move(json)), isStale(isStale) {}
 
+  /// The server has done what was asked: an answer came, and it is no refusal.
+  bool Succeeded() const { return *this && !ContainsKey("error"); }
+
   /// The queue has moved on to other work meanwhile, or a refusal has led to the login: there is nothing to tell.
   bool isStale = false;
   double asked = 0;  // when the question was sent, by the real clock

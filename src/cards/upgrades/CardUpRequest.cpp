@@ -6,7 +6,7 @@
 Routine CardUpRequest::Send(int cardId, int upId, int upgradeType, Completion onComplete) {
   HttpForm form{{"cardId", cardId}, {"upId", upId}, {"upgradeType", upgradeType}};
   Answer answer = co_await Exchange(Post("/api/main/rewardCardUp", form), kPaid);
-  if (!answer || answer.ContainsKey("error") || !onComplete) co_return;  // a refused one can be chosen again
+  if (!answer.Succeeded() || !onComplete) co_return;  // a refused one can be chosen again
   JSONObject reward = answer.GetObject("reward");
   CardPtr card;
   for (const JSONValue& entry : reward.GetArray("dropCards"))

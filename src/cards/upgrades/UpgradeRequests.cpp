@@ -154,7 +154,7 @@ Routine UpgradeTimerRequest::SendCardUpgrade(UpgradeKind type, int cardId, bool 
 Routine UpgradeTimerRequest::SendGemCombine(int gemType, int gemSize, int count, bool addition) {
   HttpForm query{{"gemType", gemType}, {"gemSize", gemSize}, {"count", count}, {"addition", Word(addition)}};
   Answer answer = co_await Exchange(Get("/api/shop/startGemsImproving", query), kWrite);
-  if (!answer || answer.ContainsKey("error") || GemCombineRequest::ShowGemReward(answer)) co_return;
+  if (!answer.Succeeded() || GemCombineRequest::ShowGemReward(answer)) co_return;
   PanelOf<UIItems>()->Set({}, {}, ReadList<GemData>(answer.GetArray("userGems")), UIItems::kStoredTab);
   ShowTimerScreen(Player::UpgradeTimer(), kGemCombining, false);
 }

@@ -26,9 +26,8 @@ void ShowNoClan(const JSONObject& answer, bool isSearchCheck) {
 }
 
 /// False without an answer, after a refusal, and when the clan is gone, which the player is told.
-bool HasClan(const JSONObject& answer) {
-  bool isGone = answer && !answer.ContainsKey("clan") && !answer.ContainsKey("error");
-  if (isGone) UICommonDialog::Tell(Loc::Get("clan_not_exist"));
+bool HasClan(const Answer& answer) {
+  if (answer.Succeeded() && !answer.ContainsKey("clan")) UICommonDialog::Tell(Loc::Get("clan_not_exist"));
   return answer.ContainsKey("clan");
 }
 

@@ -25,7 +25,7 @@ Routine ClanJoinRequest::Send(int id) {
 Routine ClanLeaveRequest::Send() {
   Raised leaving{isLeaving};
   Answer answer = co_await Exchange(Get("/api/clan/leaveClan"), kWriteResend);
-  if (answer && !answer.ContainsKey("error")) StateMachine::SetState(GameState::MainMenu);
+  if (answer.Succeeded()) StateMachine::SetState(GameState::MainMenu);
 }
 
 Routine ClanLeaveRequest::SendKick(std::int64_t id) {
@@ -68,7 +68,7 @@ Routine ClanReceptionRequest::Send(bool data_only) {
 
 Routine ClanRecruitAcceptRequest::Process(const char* path, std::int64_t id) {
   Answer answer = co_await Exchange(Post(path, {{"userId", id}}), kWrite);
-  if (answer && !answer.ContainsKey("error")) co_return PanelOf<UIClanRecruit>()->RemoveAndUpdate(id);
+  if (answer.Succeeded()) co_return PanelOf<UIClanRecruit>()->RemoveAndUpdate(id);
   // Whoever is still there must be seen again.
   if (auto list = ShownPanelOf<UIClanRecruit>()) list->SendActualRequest(UIClanRecruitMenu::selected_tab, true);
 }

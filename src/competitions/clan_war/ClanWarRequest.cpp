@@ -81,7 +81,7 @@ void ClanWarRequest::SendChooseCard(int cardId, int round, int count_step) {
 
 Routine ClanWarRequest::SendChooseGem_Notify(int slotId, std::function<void()> onTaken) {
   Answer answer = co_await Exchange(Get("/api/clanWar/rewardFight", {{"gemId", slotId}}), kWriteResend);
-  if (answer && !answer.ContainsKey("error")) onTaken();
+  if (answer.Succeeded()) onTaken();
 }
 
 void ClanWarRequest::SendAdminStartWar(int time_to_start1, int time_to_start2, int type, bool reward, bool clanReward) {

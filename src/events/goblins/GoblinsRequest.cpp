@@ -17,7 +17,7 @@ void OpenRewards(const JSONObject& answer) {
 Task<Answer> GoblinsRequest::Ask(ApiCall call, ExchangeKind kind, std::function<void(bool)> onAnswer) {
   Log::WriteToScreen(call.address);
   Answer answer = co_await Exchange(std::move(call), kind);
-  if (onAnswer) onAnswer(answer && !answer.ContainsKey("error"));
+  if (onAnswer) onAnswer(answer.Succeeded());
   JSONObject invasion = answer.GetObject("goblinInvasion");
   if (invasion && !GoblinsController::Instance().Take(invasion)) co_return Answer(JSONObject::None(), false);
   co_return answer;

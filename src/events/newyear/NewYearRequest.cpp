@@ -43,7 +43,7 @@ void NewYearRequest::SendChooseCard(int cardId, OnComplete onComplete) {
 Routine NewYearRequest::Process(ApiCall call, ReqType type, OnComplete onComplete) {
   Answer answer = co_await Exchange(std::move(call), kWrite);
   if (onComplete) onComplete(!answer.isStale);
-  if (!answer || answer.ContainsKey("error")) co_return;
+  if (!answer.Succeeded()) co_return;
   UINewYearTree::data.SetJson(answer.GetObject("newYear"));
   Ref<UINewYearTree> tree = PanelOf<UINewYearTree>();
   if (type == ReqType::PUT_TOYS) tree->AnimateOrnaments(toysCount);

@@ -82,7 +82,7 @@ Routine CardDataRequest::Load(HttpForm query, int langCode) {
                                      .answered = Frees::Nothing,
                                      .unanswered = Frees::Nothing,
                                      .late = ExchangeOptions::Late::Welcome});
-  if (!answer || answer.ContainsKey("error")) co_return;  // a refusal holds no tables: the present ones stay
+  if (!answer.Succeeded()) co_return;  // a refusal holds no tables: the present ones stay
 
   // The cards come last: once they are there the definitions count as loaded, so no table may fail after them.
   ItemData::SetList(answer.GetArray("items"));

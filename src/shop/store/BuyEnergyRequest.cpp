@@ -11,7 +11,7 @@ Routine BuyEnergyRequest::Send(int source) {
   ApiCall call = Get("/api/shop/buy_energy");
   Log::Write(call.address);
   Answer answer = co_await Exchange(call, kPaid);
-  if (!answer || answer.ContainsKey("error")) co_return;
+  if (!answer.Succeeded()) co_return;
   if (auto header = CommonPanelHeader::Instance()) header->UpdateResources();
   if (source == kBeforeBoss) UINeedResources::CloseAll();
   if (!AnalyticManager::ValidateId("BuyEnergy" + entry)) co_return;

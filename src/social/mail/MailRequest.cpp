@@ -129,7 +129,7 @@ Routine MailRequest::SendWrite(std::int64_t id, std::string msg) {
 
 Routine MailRequest::SendWriteReview(std::int64_t id, std::string msg) {
   Answer answer = co_await SendLetter(id, msg);
-  if (answer && !answer.ContainsKey("error")) UICommonDialog::Notice(Loc::Get("Оценка и отзыв успешно отправлены"));
+  if (answer.Succeeded()) UICommonDialog::Notice(Loc::Get("Оценка и отзыв успешно отправлены"));
 }
 
 void MailRequest::SetReadAll() { ProcessRequest(Get("/api/post/readAllMessages", WithPages({})), DeleteAll); }

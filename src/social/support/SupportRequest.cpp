@@ -71,7 +71,7 @@ Task<std::optional<Answer>> SupportRequest::Write(ApiCall call) {
   if (answer.isStale) EndSupportWait();
   if (answer.isStale || ActionManager::IsServerStillWorking()) co_return std::nullopt;
   if (answer) lastLetter.Answered();
-  if (answer && !answer.ContainsKey("error")) co_return answer;
+  if (answer.Succeeded()) co_return answer;
   ActionManager::Free(Frees::Both);
   co_return Answer();
 }

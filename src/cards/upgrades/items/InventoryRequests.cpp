@@ -62,7 +62,7 @@ void ItemInventoryRequest::Scrap(const ApiCall& call) {
 
 Routine ItemInventoryRequest::Load(ApiCall call, ExchangeKind kind, int tabId, bool showSpeedUpScreen) {
   Answer answer = co_await Exchange(call, kind);
-  if (!answer || answer.ContainsKey("error")) {  // a refusal has no lists, and must not empty the tabs
+  if (!answer.Succeeded()) {  // a refusal has no lists, and must not empty the tabs
     if (auto scrap = ShownPanelOf<UIItemScrap>()) scrap->silver_art->SetActive(true);  // it flew off at the tap
     co_return;
   }
@@ -109,7 +109,7 @@ Routine ItemsParseRequest::SendDisasembleAll(std::vector<ItemData::ShortData> it
   Answer answer =
       co_await Exchange(Post("/api/inventory/disassembleAll", {{"disassembleItems", stacks.ToString()}}), kWrite);
   Ref<UIItems> screen = PanelOf<UIItems>();
-  if (!answer || answer.ContainsKey("error")) co_return screen->_parseMenu->OfferChosen();
+  if (!answer.Succeeded()) co_return screen->_parseMenu->OfferChosen();
 
   CommonPanelHeader::AnimatedSilverUpdate(0, false);
   screen->Set(ReadKnownItems(answer), {}, {}, UIItems::kStoredTab);

@@ -74,7 +74,7 @@ void ChampionshipMainRewardRequest::ProcessResponce(const JSONObject& answer, co
 
 Routine ChampionshipMainRewardRequest::SendChooseGem_Notify(int slotId, std::function<void()> onTaken) {
   Answer answer = co_await Exchange(Get("/api/champ/reward", {{"gemId", slotId}}), kWriteResend);
-  if (answer && !answer.ContainsKey("error")) onTaken();
+  if (answer.Succeeded()) onTaken();
 }
 
 Routine ChampionshipRatingRequest::Send() {

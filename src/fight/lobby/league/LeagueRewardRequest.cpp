@@ -49,7 +49,7 @@ Routine LeagueRewardRequest::SendSeasonReward() {
   Raised busy{in_process};
   std::string requestId = ActionManager::GetLastRequestUniqueID();
   Answer answer = co_await Exchange(Get("/api/pvp/rewardSeason"), kWrite);
-  if (!answer || answer.ContainsKey("error")) co_return;
+  if (!answer.Succeeded()) co_return;
   TakeList(answer);
   PanelOf<UILeagueReward>()->ScrollToInterestingElement();
   if (AnalyticManager::ValidateId("ArenaSeasonReward" + requestId))
@@ -67,7 +67,7 @@ Routine LeagueRewardRequest::SendLeagueReward(int id, int rating, bool withRewar
   HttpForm query{{"leagueId", id}, {"rating", rating}};
   if (cardId != 0) query.AddField("cardId", std::to_string(cardId));
   Answer answer = co_await Exchange(Get("/api/pvp/rewardLeague", query), kWrite);
-  if (!answer || answer.ContainsKey("error")) {
+  if (!answer.Succeeded()) {
     if (!onRefused) co_return;
     // The row shows as taken, but its card is still to be picked, from the same ones.
     SendAtOnce();
