@@ -142,7 +142,7 @@ TEST(Clan, ALateLookAtTheSearchDoesNotUndoIt) {
   EXPECT_EQ(game.server.LastAsked("/api/clan/wantListAdd").Text("want"), "0") << "the last tap counts";
 }
 
-TEST(Clan, ARefusedSearchIsNotShown) {
+TEST(Clan, ASearchShowsExactlyWhenTheServerHasTakenIt) {
   Clansman game("veteran");
   game.OpenClan();
   for (int error : {403, 500}) {
@@ -151,6 +151,9 @@ TEST(Clan, ARefusedSearchIsNotShown) {
     EXPECT_EQ(game.Text("want_btn"), Loc::Get("Хочу в клан")) << error;
     if (game.IsShown("UICommonDialog")) game.Return();
   }
+  game.Tap("want_btn").Run(1).server.RefuseNext("/api/clan", 403);
+  game.Run(11);
+  EXPECT_EQ(game.Text("want_btn"), Loc::Get("Идет поиск клана")) << "a refused look at it ends nothing";
 }
 
 TEST(Clan, ALateAnswerLeavesTheNameOfANewOne) {

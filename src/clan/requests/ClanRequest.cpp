@@ -49,7 +49,7 @@ ClanData ClanRequest::CookClanData(const JSONObject& json) {
 
 Routine ClanRequest::Send(int id, bool checkSearching) {
   Answer answer = co_await Exchange(Get("/api/clan", {{"clanId", id}}), kReadResend);
-  if (answer && !answer.ContainsKey("clan") && id == 0) co_return ShowNoClan(answer, checkSearching);
+  if (answer.Succeeded() && !answer.ContainsKey("clan") && id == 0) co_return ShowNoClan(answer, checkSearching);
   if (!HasClan(answer)) co_return;
 
   Ref<UIMainMenuClanDonate> plea = PanelOf<UIClan>()->clan_donate;
