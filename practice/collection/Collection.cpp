@@ -204,7 +204,10 @@ void BoostCard(Call& call) {
   if (!card) return call.Refuse(Error::BadRequest);
   int step = call.question.Flag("minus") ? -1 : 1;
   switch (call.question.Number("type", 1, 3)) {
-    case 1: card->level = std::clamp(card->level + step, 1, LastLevel(call)); break;
+    case 1:
+      card->level = std::clamp(card->level + step, 1, LastLevel(call));
+      card->exp = call.Data("tables").GetArray("expCards").begin()[card->level - 1].AsInt();
+      break;
     case 2: card->evolution = std::clamp(card->evolution + step, 0, 10); break;
     default: card->quality = std::clamp(card->quality + step, 0, 6);
   }

@@ -44,6 +44,7 @@ TEST(OwnAccount, EachOperationChangesWhatItNames) {
       {"change_league", {{"league", "3"}}, league, 3},
       {"set_league", {{"up", "true"}}, league, 2},
       {"toggleSupportRights", {}, [&] { return me.rank == Rank::Support; }, true},
+      {"cardBoost", {{"cardId", "40"}, {"type", "1"}}, [&] { return me.FindCard(40)->exp; }, 10},
       {"toggleTestMode", {}, [&] { return tester.Ask("/api/main").GetBoolean("testMode"); }, true},
   };
   for (const Step& step : steps) {
