@@ -76,6 +76,17 @@ struct LobbyWorld : ArenaWorld {
       Run(1);
     }
   }
+  /// The server refuses the pick that goes to this address.
+  void PickInVain(const std::string& path) {
+    int experience = CardExperience();
+    RunUntil(IsResultShown);
+    server.RefuseNext(path, 403);
+    double pickedAt = Clock::Real();
+    PickCards();
+    EXPECT_LT(Clock::Real() - pickedAt, 9) << "a refusal doesn't hold the player";
+    Settle();
+    EXPECT_EQ(CardExperience(), experience);
+  }
 
   void GoToTournament() {
     GoTo(GameState::MainMenu).Tap("UIMainMenu/tournament");
@@ -350,13 +361,7 @@ TEST(LeagueRewards, ACardIsPickedAndGains) {
   ASSERT_EQ(world.OpenLeagues().GetFirstItemWithReward()->my_data.rewardType, "expCard");
   int experience = world.CardExperience();
   world.Tap("UILeagueReward/row11/green_btn");
-  world.RunUntil(LobbyWorld::IsResultShown);
-  world.server.RefuseNext("/api/pvp/rewardLeague", 403);
-  double pickedAt = Clock::Real();
-  world.PickCards();
-  EXPECT_LT(Clock::Real() - pickedAt, 9) << "a refusal doesn't hold the player";
-  world.Settle();
-  EXPECT_EQ(world.CardExperience(), experience);
+  world.PickInVain("/api/pvp/rewardLeague");
   world.Tap("UILeagueReward/row11/green_btn");
   world.PickCards();
   world.RunUntilState(GameState::LeagueReward);
@@ -490,13 +495,8 @@ TEST(Tournament, APickWhoseAnswerIsLostCountsOnceAndLeavesTheNextChestAlone) {
   ASSERT_EQ(data.count_reward, 2);
   int experience = world.CardExperience();
 
-  world.server.RefuseNext("/api/pvp/rewardTournament", 403);
   world.Run(3).Tap("UIFightTournament/chest_icon");
-  double openedAt = Clock::Real();
-  world.PickCards();
-  EXPECT_LT(Clock::Real() - openedAt, 9) << "a refusal doesn't hold the player";
-  world.RunUntilState(GameState::FightTournament);
-  EXPECT_EQ(world.CardExperience(), experience);
+  world.PickInVain("/api/pvp/rewardTournament");
 
   world.server.LoseNextAnswer("/api/pvp/rewardTournament");
   world.Run(3).Tap("UIFightTournament/chest_icon");
