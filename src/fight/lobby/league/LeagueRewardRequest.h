@@ -17,9 +17,10 @@ public:
   Routine SendAtOnce();
   Routine SendSeasonReward();
   /// `rating` tells the legend's tiers apart, whose id is 0. `onRefused` belongs to the pick of a card.
-  Routine SendLeagueReward(int id, int rating, bool withRewardScreen, int cardId, std::function<void(bool)> onRefused);
+  Routine SendLeagueReward(int id, int rating, bool withRewardScreen, int cardId,
+                           std::function<void(bool)> onRefused = {});
   /// The pick from the cards of the last league reward. It queues itself.
-  void SendChooseCard(int cardId, std::function<void(bool)> onRefused);
+  void SendChooseCard(int cardId, std::function<void(bool)> onRefused = [](bool) {});
 
 private:
   int league_id = 0, legend_rating = 0;
