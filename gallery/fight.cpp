@@ -106,12 +106,21 @@ void PlayUntil(HeadlessGame& game, const std::function<bool()>& isReached) {
   for (double end = Clock::Real() + 300; !isReached() && Clock::Real() < end; game.Run(0.75)) MakeATap(game);
 }
 
-/// A critical shows in the log how its number came about.
-void PlayUntilACritical(HeadlessGame& game) {
-  PlayUntil(game, [] {
-    auto lines = PanelOf<UIFightLog>()->table_root->GetAllBelow<UIFightLog_EntrySegment>(true);
-    return IsMyMove() && std::ranges::any_of(lines, [](const auto& line) { return !line->action_sum->Text().empty(); });
-  });
+/// The first line of the log that says how its number came about.
+Ref<UIFightLog_EntrySegment> LineWithASum() {
+  for (const auto& line : PanelOf<UIFightLog>()->table_root->GetAllBelow<UIFightLog_EntrySegment>(true))
+    if (!line->action_sum->Text().empty()) return line;
+  return nullptr;
+}
+
+void PlayUntilASum(HeadlessGame& game) {
+  PlayUntil(game, [] { return IsMyMove() && LineWithASum(); });
+}
+
+void ScrollToTheSum(HeadlessGame& game) {
+  Ref<UIFightLog_EntrySegment> line = LineWithASum();
+  PanelOf<UIFightLog>()->scroll_view->CentreOn(*line->object().widget());
+  game.Run(2);
 }
 
 void PlayUntilOneFallsAndTapIt(HeadlessGame& game) {
@@ -159,7 +168,7 @@ const Room room{
     Exhibit("fight-rules", "veteran", ToBossFight() + Steps{"UIFight/button_rules"}),
     Exhibit("fight-card-numbers", "veteran", ToBossFight() + Steps{"UIFight/button_rules", "UIFight/to_stats"}),
     Exhibit("fight-settings", "veteran", ToBossFight() + Steps{"UIFight/button_settings"}),
-    Exhibit("fight-log", "veteran", {kArena, FindAnOpponent, PlayUntilACritical, "UIFight/button_log"}),
+    Exhibit("fight-log", "veteran", {kArena, FindAnOpponent, PlayUntilASum, "UIFight/button_log", ScrollToTheSum}),
     Exhibit("fight-settings-staff", "admin",
             Steps{SwitchToolsOn} + ToBossFight() + Steps{"UIFight/button_settings", "UIFightSettings/admin_button"}),
     Exhibit("fight-emotions", "veteran", {kArena, FindAnOpponent, "UISpellSelection/choose", "UIFight/talk_btn"})

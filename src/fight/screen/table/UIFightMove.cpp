@@ -2,7 +2,6 @@
 #include <span>
 #include <utility>
 
-#include "base/Format.h"
 #include "data/CardDataCollection.h"
 #include "fight/engine/CardJson.h"
 #include "fight/lobby/result/UIFightVictory.h"
