@@ -13,7 +13,6 @@
 #include "net/Queue.h"
 #include "reward/screen/UIReward_v03.h"
 #include "shell/Log.h"
-#include "shell/StateMachine.h"
 
 void CommonCardRequestHandler::OnCardSelect(const CardPtr& card) {
   chooseRequest(card->id, [self = shared_from_this()](bool status) { self->OnRequestComplete(status); });
@@ -57,10 +56,7 @@ void TournamentCardRequestHandler::OnCardSelect(const CardPtr& card) {
 }
 
 void TournamentCardRequestHandler::OnCardsFromRequest(std::optional<RewardCards> cards) {
-  if (!cards) {  // an empty set ends the picks; the chest can be opened again at once
-    PanelOf<UIReward_v03>()->rewardHash.Discard();
-    cards.emplace();
-  }
+  if (!cards) cards.emplace();  // it ends the picks
   Log::Write("OnCardsFromRequest count = {0}", cards->size());
   for (const CardPtr& card : *cards) Log::Write("card id={0}", card->id);
   reward_lists.push_back(std::move(*cards));

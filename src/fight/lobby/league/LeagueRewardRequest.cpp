@@ -24,8 +24,9 @@ void TakeList(const JSONObject& answer) {
 }
 
 void ShowReward(const JSONObject& answer, Chest chest) {
-  if (answer.ContainsKey("reward"))
-    UIReward_v03::Show(answer.GetObject("reward"), RewardSource::LeagueRewards, std::move(chest));
+  if (!answer.ContainsKey("reward")) return;
+  PanelOf<UIReward_v03>()->rewardHash.Discard();  // two leagues may well give the same, as may one after a refused pick
+  UIReward_v03::Show(answer.GetObject("reward"), RewardSource::LeagueRewards, std::move(chest));
 }
 
 }  // namespace
@@ -69,9 +70,7 @@ Routine LeagueRewardRequest::SendLeagueReward(int id, int rating, bool withRewar
   Answer answer = co_await Exchange(Get("/api/pvp/rewardLeague", query), kWrite);
   if (!answer.Succeeded()) {
     if (!onRefused) co_return;
-    // The row shows as taken, but its card is still to be picked, from the same ones.
-    SendAtOnce();
-    PanelOf<UIReward_v03>()->rewardHash.Discard();
+    SendAtOnce();  // the row shows as taken, but its card is still to be picked
     co_return onRefused(false);
   }
   // Gold flies off its row; whoever has left the rows sees it arrive like all else.
