@@ -24,18 +24,17 @@ std::vector<Blow> BlowsOn(std::int64_t side, const FightFacts::MoveData& move, s
     auto known = std::ranges::find(blows, event.target, &Blow::position);
     Blow& blow = known != blows.end() ? *known : blows.emplace_back(Blow{.position = event.target});
     const Strength added = event.strength.value_or(Strength());
-    blow.strength.ofCard += added.ofCard;
-    blow.strength.withAbility += added.withAbility;
-    blow.strength.withCritical += added.withCritical;
-    blow.points += std::abs(event.count);
+    blow.ofCard += added.ofCard;
+    blow.withAbility += added.withAbility;
+    blow.withCritical += added.withCritical;
+    blow.points += std::abs(std::int64_t{event.count});
     blow.metShield |= isShieldGone;
   }
   return blows;
 }
 
 std::string Blow::HowItAddsUp() const {
-  const auto [ofCard, withAbility, withCritical] = strength;
-  int bonus = withAbility - ofCard, extra = withCritical - withAbility, blocked = withCritical - points;
+  std::int64_t bonus = withAbility - ofCard, extra = withCritical - withAbility, blocked = withCritical - points;
   if (points == 0) return metShield ? Word("Щит") : blocked > 0 ? Word("Броня") : "";
   if (bonus == 0 && extra == 0 && blocked == 0) return "";
   std::string sum = bonus == 0        ? std::to_string(ofCard)
