@@ -76,17 +76,6 @@ struct LobbyWorld : ArenaWorld {
       Run(1);
     }
   }
-  /// The server refuses the pick that goes to this address.
-  void PickInVain(const std::string& path) {
-    int experience = CardExperience();
-    RunUntil(IsResultShown);
-    server.RefuseNext(path, 403);
-    double pickedAt = Clock::Real();
-    PickCards();
-    EXPECT_LT(Clock::Real() - pickedAt, 9) << "a refusal doesn't hold the player";
-    Settle();
-    EXPECT_EQ(CardExperience(), experience);
-  }
 
   void GoToTournament() {
     GoTo(GameState::MainMenu).Tap("UIMainMenu/tournament");
@@ -361,7 +350,13 @@ TEST(LeagueRewards, ACardIsPickedAndGains) {
   ASSERT_EQ(world.OpenLeagues().GetFirstItemWithReward()->my_data.rewardType, "expCard");
   int experience = world.CardExperience();
   world.Tap("UILeagueReward/row11/green_btn");
-  world.PickInVain("/api/pvp/rewardLeague");
+  world.RunUntil(LobbyWorld::IsResultShown);
+  world.server.RefuseNext("/api/pvp/rewardLeague", 403);
+  double pickedAt = Clock::Real();
+  world.PickCards();
+  EXPECT_LT(Clock::Real() - pickedAt, 9) << "a refusal doesn't hold the player";
+  world.Settle();
+  EXPECT_EQ(world.CardExperience(), experience);
   world.Tap("UILeagueReward/row11/green_btn");
   world.PickCards();
   world.RunUntilState(GameState::LeagueReward);
@@ -495,8 +490,14 @@ TEST(Tournament, APickWhoseAnswerIsLostCountsOnceAndLeavesTheNextChestAlone) {
   ASSERT_EQ(data.count_reward, 2);
   int experience = world.CardExperience();
 
+  world.server.RefuseNext("/api/pvp/rewardTournament", 403);
   world.Run(3).Tap("UIFightTournament/chest_icon");
-  world.PickInVain("/api/pvp/rewardTournament");
+  world.RunUntil(LobbyWorld::IsResultShown);
+  world.Run(3).PressAt(Window::PixelSize() * 0.5f).Release();
+  world.RunUntilShown("choice1/btn_choose");
+  world.Run(2).Tap("choice1/btn_choose");
+  world.RunUntilState(GameState::FightTournament);
+  EXPECT_EQ(world.CardExperience(), experience);
 
   world.server.LoseNextAnswer("/api/pvp/rewardTournament");
   world.Run(3).Tap("UIFightTournament/chest_icon");

@@ -106,13 +106,14 @@ TEST_P(EverySource, EndsWhereItBeganWithWhatTheServerHas) {
   world.GoTo(before);
   sample.Give(world);
   ASSERT_TRUE(world.IsOpen());
+  if (pick != picks.end()) world.server.RefuseNext(pick->second.first, 403);
   world.PlayThrough(pause);
   world.Settle();
 
   EXPECT_EQ(StateMachine::State(), before);
   world.CheckAgainstTheServer();
   if (pick == picks.end()) return;
-  ASSERT_EQ(world.server.TimesAsked(pick->second.first), 1);
+  ASSERT_EQ(world.server.TimesAsked(pick->second.first), 2) << "one that is refused stays on offer";
   EXPECT_GT(world.server.LastAsked(pick->second.first).Number(pick->second.second), 0);
 }
 

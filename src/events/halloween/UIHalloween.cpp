@@ -74,7 +74,7 @@ void HalloweenRequest::SendAdminGetPumpkins(int count) { Process(Get("/api/admin
 
 Routine HalloweenRequest::Process(ApiCall call, RequestType type, OnComplete onComplete) {
   Answer answer = co_await Exchange(std::move(call), kPaid);
-  if (onComplete && (answer || answer.isStale)) onComplete(!answer.isStale);
+  if (onComplete) onComplete(answer.Succeeded());
   if (!answer || type == RequestType::CHOOSE_CARD) co_return;
   if (answer.ContainsKey("error") && !answer.ContainsKey("halloween")) co_return;  // the pumpkins are still there
 

@@ -37,12 +37,12 @@ void NewYearRequest::SendGetRewardADMIN(int cardId, OnComplete onComplete) {
 }
 
 void NewYearRequest::SendChooseCard(int cardId, OnComplete onComplete) {
-  Notify(std::exchange(adminRequest, false) ? kStaffGiftPath : kGiftPath, cardId, std::move(onComplete));
+  Notify(adminRequest ? kStaffGiftPath : kGiftPath, cardId, std::move(onComplete));
 }
 
 Routine NewYearRequest::Process(ApiCall call, ReqType type, OnComplete onComplete) {
   Answer answer = co_await Exchange(std::move(call), kWrite);
-  if (onComplete) onComplete(!answer.isStale);
+  if (onComplete) onComplete(answer.Succeeded());
   if (!answer.Succeeded()) co_return;
   UINewYearTree::data.SetJson(answer.GetObject("newYear"));
   Ref<UINewYearTree> tree = PanelOf<UINewYearTree>();
@@ -59,5 +59,5 @@ Routine NewYearRequest::Process(ApiCall call, ReqType type, OnComplete onComplet
 Routine NewYearRequest::Notify(const char* path, int cardId, OnComplete onComplete) {
   Log::WriteToScreen(path);
   Answer answer = co_await Exchange(Get(path, {{"cardId", cardId}}), kPaid, {.unanswered = Frees::Wait});
-  if (onComplete) onComplete(!answer.isStale);
+  if (onComplete) onComplete(answer.Succeeded());
 }

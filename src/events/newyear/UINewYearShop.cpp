@@ -83,7 +83,7 @@ void NewYearShopRequest::SendAdminGetSnowflake(int count) {
 
 Routine NewYearShopRequest::Process(ApiCall call, RequestType type, OnComplete onComplete) {
   Answer answer = co_await Exchange(std::move(call), kPaid);
-  if (onComplete && (answer || answer.isStale)) onComplete(!answer.isStale);
+  if (onComplete) onComplete(answer.Succeeded());
   if (!answer || type == RequestType::CHOOSE_CARD) co_return;
   if (answer.ContainsKey("error") && !answer.ContainsKey("newYear")) co_return;  // the snowflakes are still there
 

@@ -27,7 +27,7 @@ void ValentineRequest::SendAdminGetHearts(int count) {
 
 Routine ValentineRequest::Process(ApiCall call, ReqType type, int rewardId, OnComplete onComplete) {
   Answer answer = co_await Exchange(std::move(call), type == ReqType::OpenShop ? kRead : kWrite);
-  if (onComplete) onComplete(!answer.isStale);
+  if (onComplete) onComplete(answer.Succeeded());
   if (!answer) co_return;
   if (type == ReqType::ChangeHearts)
     EventReward::Play(answer.GetObject("reward"), RewardSource::ShopResources, {Chest::COMMON, 1},

@@ -11,11 +11,13 @@
 #include "fight/lobby/league/LeagueRewardRequest.h"
 #include "fight/lobby/tournament/TournamentRequests.h"
 #include "net/Queue.h"
-#include "reward/screen/UIReward_v03.h"
 #include "shell/Log.h"
 
-void CommonCardRequestHandler::OnCardSelect(const CardPtr& card) {
-  chooseRequest(card->id, [self = shared_from_this()](bool status) { self->OnRequestComplete(status); });
+void CommonCardRequestHandler::OnCardSelect(const CardPtr& card, const std::function<void()>& onTaken) {
+  chooseRequest(card->id, [self = shared_from_this(), onTaken](bool isTaken) {
+    self->OnRequestComplete(isTaken);
+    if (isTaken) onTaken();
+  });
 }
 
 HalloweenCardRequestHandler::HalloweenCardRequestHandler(RewardCards card_set)
@@ -50,16 +52,20 @@ TournamentCardRequestHandler::TournamentCardRequestHandler(std::optional<RewardC
   if (card_set_first) reward_lists.push_back(std::move(*card_set_first));
 }
 
-void TournamentCardRequestHandler::OnCardSelect(const CardPtr& card) {
-  RequestOf<TournamentCardRequest>()->RequestCards(
-      card->id, [self = shared_from_this()](auto cards) { self->OnCardsFromRequest(std::move(cards)); });
+void TournamentCardRequestHandler::OnCardSelect(const CardPtr& card, const std::function<void()>& onTaken) {
+  if (std::exchange(isAsking, true)) return;
+  RequestOf<TournamentCardRequest>()->RequestCards(card->id, [self = shared_from_this(), onTaken](auto cards) {
+    self->isAsking = false;
+    if (!cards) return;
+    self->OnCardsFromRequest(std::move(*cards));
+    onTaken();
+  });
 }
 
-void TournamentCardRequestHandler::OnCardsFromRequest(std::optional<RewardCards> cards) {
-  if (!cards) cards.emplace();  // it ends the picks
-  Log::Write("OnCardsFromRequest count = {0}", cards->size());
-  for (const CardPtr& card : *cards) Log::Write("card id={0}", card->id);
-  reward_lists.push_back(std::move(*cards));
+void TournamentCardRequestHandler::OnCardsFromRequest(RewardCards cards) {
+  Log::Write("OnCardsFromRequest count = {0}", cards.size());
+  for (const CardPtr& card : cards) Log::Write("card id={0}", card->id);
+  reward_lists.push_back(std::move(cards));
 }
 
 std::optional<RewardCards> TournamentCardRequestHandler::GetCardSet(int index) const {

@@ -22,7 +22,7 @@ public:
   CommonCardRequestHandler(RewardCards card_set, ChooseRequest chooseRequest)
       : card_set(std::move(card_set)), chooseRequest(std::move(chooseRequest)) {}
 
-  void OnCardSelect(const CardPtr& card);
+  void OnCardSelect(const CardPtr& card, const std::function<void()>& onTaken = [] {});
   void OnRequestComplete(bool) { request_sent = true; }
   std::optional<RewardCards> GetCardSet(int) const { return card_set; }
 
@@ -62,8 +62,8 @@ class TournamentCardRequestHandler : public std::enable_shared_from_this<Tournam
 public:
   TournamentCardRequestHandler(std::optional<RewardCards> card_set_first, int reward_count);
 
-  void OnCardSelect(const CardPtr& card);
-  void OnCardsFromRequest(std::optional<RewardCards> cards);
+  void OnCardSelect(const CardPtr& card, const std::function<void()>& onTaken = [] {});
+  void OnCardsFromRequest(RewardCards cards);
   /// None until it has come.
   std::optional<RewardCards> GetCardSet(int index) const;
   int GetRewardCount() const;
@@ -71,6 +71,7 @@ public:
 private:
   std::vector<RewardCards> reward_lists;
   int maxIndex;
+  bool isAsking = false;
 };
 
 /// The picks that have no handler of their own: a `ChooseRequest` for cards, a `GemPick` for gems.

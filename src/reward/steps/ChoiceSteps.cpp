@@ -104,6 +104,10 @@ void RA_ChooseCardsFromRequest::Begin() {
 
 void RA_ChooseCardsFromRequest::Update() {
   if (screen.animationQueue->Current() != this) return Finish();
+  if (state == State::WaitForChoose && IsAnswerOverdue(askedAt)) {
+    CloseChoice(screen);
+    return Finish();
+  }
   if (state != State::WaitNextSet) return;
   if (std::optional<RewardCards> set = GetCardSet(currentIndex)) set->empty() ? Finish() : OnNewCardSet(*set);
 }
@@ -112,19 +116,20 @@ void RA_ChooseCardsFromRequest::OnNewCardSet(const RewardCards& list) {
   OfferCards(screen, list, Kept([this](CardPtr card) { OnCardSelected(card); }));
   screen.OpenChest();
   state = State::WaitForChoose;
+  askedAt.reset();
   ++currentIndex;
 }
 
 void RA_ChooseCardsFromRequest::OnCardSelected(CardPtr card) {
   if (state != State::WaitForChoose) return;
   Log::Write("RA_ChooseCardsFromRequest.OnCardSelected id = {0}", card->id);
-  state = State::WaitReward;
   askedAt = Clock::Real();
-  ShowCardReward(card);
-  if (OnChooseCard) OnChooseCard(card);
+  OnChooseCard(card, Kept([this, card] { ShowCardReward(card); }));
 }
 
 void RA_ChooseCardsFromRequest::ShowCardReward(const CardPtr& card) {
+  if (state != State::WaitForChoose) return;
+  state = State::WaitReward;
   Log::Write("ShowCardReward");
   ShowPickedCard(screen, card);
 }

@@ -6,8 +6,9 @@
 #include "reward/steps/StageStep.h"
 
 using OnCardPicked = std::function<void(CardPtr card)>;
-/// Sends the pick of a slot, from 1, and tells when the server has taken it.
-using GemPick = std::function<void(int slot, std::function<void()> onTaken)>;
+// These send a pick and tell when the server has taken it. A refused one can be made again.
+using CardPick = std::function<void(CardPtr card, std::function<void()> onTaken)>;
+using GemPick = std::function<void(int slot, std::function<void()> onTaken)>;  // slots count from 1
 
 /// One card out of a set that the reward holds; the reward screen sends the pick.
 class RA_ChooseCard : public StageStep {
@@ -33,7 +34,7 @@ public:
   /// None while that set isn't there.
   using CardSets = std::function<std::optional<RewardCards>(int index)>;
 
-  RA_ChooseCardsFromRequest(UIReward_v03& screen, OnCardPicked OnChooseCard, std::function<int()> GetRewardCount,
+  RA_ChooseCardsFromRequest(UIReward_v03& screen, CardPick OnChooseCard, std::function<int()> GetRewardCount,
                             CardSets GetCardSet)
       : StageStep(screen),
         OnChooseCard(std::move(OnChooseCard)),
@@ -50,13 +51,13 @@ private:
   void ShowCardReward(const CardPtr& card);
   void Finish();
 
-  OnCardPicked OnChooseCard;
+  CardPick OnChooseCard;
   std::function<int()> GetRewardCount;
   CardSets GetCardSet;
   State state = State::None;
   int currentIndex = 0;  // sets opened so far
   int update = 0;        // the number of its call among those of every frame
-  double askedAt = 0;
+  std::optional<double> askedAt;
 };
 
 /// One pick; the step lasts until the server has answered it.
