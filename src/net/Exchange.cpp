@@ -29,6 +29,8 @@ int FlagsOf(ExchangeKind kind, const ExchangeOptions& options) {
 
 }  // namespace
 
+bool Answer::HasFailed() const { return *this ? ContainsKey("error") : !isStale && !ActionManager::WillRepeat(); }
+
 ApiCall Get(std::string_view path, const HttpForm& query) {
   std::string address = Conf::Address(path);
   return {query.Fields().empty() ? address : address + "?" + query.Encoded()};

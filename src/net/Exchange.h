@@ -42,6 +42,8 @@ public:
 
   /// The server has done what was asked: an answer came, and it is no refusal.
   bool Succeeded() const { return *this && !ContainsKey("error"); }
+  /// It certainly hasn't. Neither is true of an answer that came too late, or that the queue will ask for again.
+  bool HasFailed() const;
 
   /// The queue has moved on to other work meanwhile, or a refusal has led to the login: there is nothing to tell.
   bool isStale = false;

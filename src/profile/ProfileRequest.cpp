@@ -38,8 +38,7 @@ void ShowProfileOf(const Answer& answer) {
 
 Task<Answer> ProfileRequest::Ask(ApiCall call, ExchangeKind kind) {
   Answer answer = co_await Exchange(std::move(call), kind);
-  bool hasFailed = !answer && !answer.isStale && !ActionManager::WillRepeat();
-  if (hasFailed) UICommonDialog::Tell(Loc::Get("invalid_id"));
+  if (!answer && answer.HasFailed()) UICommonDialog::Tell(Loc::Get("invalid_id"));
   co_return answer;
 }
 
@@ -59,7 +58,7 @@ Routine ProfileRequest::Send(std::int64_t id) {
 
 Routine ProfileRequest::SendStatus(std::string status) {
   Answer answer = co_await Ask(Post("/api/profile/status", {{"status", status}}), kWrite);
-  if (!answer.isStale && !answer.ContainsKey("profile")) {
+  if (answer.HasFailed()) {
     PanelOf<UIProfile>()->statusMenu->refused = status;
     Open(Player::id);  // it shows the status already
   }

@@ -55,8 +55,7 @@ Routine ClanWantListRequest::Send(bool data_only) {
 
 Routine ClanWantRequest::Send(int wantId) {
   Answer answer = co_await Exchange(Get("/api/clan/wantListAdd", {{"want", wantId}}), kWriteResend);
-  bool isRefused = answer ? answer.ContainsKey("error") : !answer.isStale && !ActionManager::WillRepeat();
-  if (isRefused) PanelOf<UIClanYouAreNotIn>()->IsSearchingClan(wantId != 0);  // as it was before the tap
+  if (answer.HasFailed()) PanelOf<UIClanYouAreNotIn>()->IsSearchingClan(wantId != 0);  // as it was before the tap
 }
 
 Routine ClanReceptionRequest::Send(bool data_only) {
