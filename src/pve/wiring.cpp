@@ -53,8 +53,9 @@ void WireRaids() {
   MainStateEvents::raid.SubscribeForever([](const JSONObject& raid, const Answer& answer) {
     UIRaid::SetData(RaidData(raid));
     RaidTimeManager::Set();
-    int told = raid.GetInt("raidDeckId");
-    if (squadChanges.AreNewerThan(answer) || std::exchange(UIRaidSquad::squadNumber, told) == told) return;
+    int raiding = raid.GetInt("raidDeckId");
+    if (raiding == UIRaidSquad::squadNumber || squadChanges.AreNewerThan(answer)) return;
+    UIRaidSquad::squadNumber = raiding;
     if (auto squads = ShownPanelOf<UICardColl>()) squads->ScreenUpdate();
   });
 }
