@@ -554,6 +554,12 @@ TEST(Tournament, ItsEndDoesNotCallThePlayerOutOfTheShop) {
   EXPECT_TRUE(UIFightTournament::panel_data.has_reward);
 }
 
+TEST(Tournament, TheLastPickCountsThoughNoChestFollows) {
+  std::optional<RewardCards> next;
+  TournamentCardRequest::ProcessResponce(JSONObject::Parse(R"({"tournament": {}})"), [&](auto cards) { next = cards; });
+  EXPECT_TRUE(next && next->empty());
+}
+
 TEST(Tournament, TheWinnersChestEndsWithACardBack) {
   LobbyWorld world("tournament-won");
   world.GoToTournament();

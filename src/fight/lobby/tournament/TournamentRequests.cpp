@@ -121,6 +121,6 @@ void TournamentCardRequest::ProcessRequestTest(const OnComplete& onComplete) {
 }
 
 void TournamentCardRequest::ProcessResponce(const JSONObject& answer, const OnComplete& onComplete) {
-  JSONObject chest = answer.GetObject("tournament").GetObject("reward");
-  onComplete(chest ? std::optional(ReadPicks(chest, true)) : std::nullopt);
+  JSONObject tournament = answer.GetObject("tournament");  // after the last pick it may hold no chest
+  onComplete(tournament ? std::optional(ReadPicks(tournament.GetObject("reward"), true)) : std::nullopt);
 }
