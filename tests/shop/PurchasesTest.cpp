@@ -82,7 +82,9 @@ TEST(Purchases, APackBoughtInTheShopIsShownAndLeadsBackThere) {
   Buyer world;
   Queue("shop_main", [] { RequestOf<ShopMainRequest>()->Send(); });
   world.Settle();
+  world.server.DelayNext("/api/pay/google", 1);
   world.Buy();
+  StateMachine::SetState(GameState::Sale);  // meanwhile
   world.RunUntilState(GameState::RewardTemp);
   for (int taps = 0; taps < 10 && StateMachine::State() != GameState::Shop; ++taps) {
     PanelOf<UIReward_v03>()->OnChest();
