@@ -84,7 +84,7 @@ TEST(Purchases, APackBoughtInTheShopIsShownAndLeadsBackThere) {
   world.Settle();
   world.server.DelayNext("/api/pay/google", 1);
   world.Buy();
-  StateMachine::SetState(GameState::Sale);  // meanwhile
+  for (GameState meanwhile : {GameState::Sale, GameState::ShopCardUpgrade}) StateMachine::SetState(meanwhile);
   world.RunUntilState(GameState::RewardTemp);
   for (int taps = 0; taps < 10 && StateMachine::State() != GameState::Shop; ++taps) {
     PanelOf<UIReward_v03>()->OnChest();

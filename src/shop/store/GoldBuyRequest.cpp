@@ -29,9 +29,9 @@ void GoldBuyRequest::RewardShow(const JSONObject& answer) {
   using enum ShopMainRequest::RequestOptions;
   PanelOf<UIReward_v03>()->rewardHash.Discard();  // the same pack may well be bought twice in a row
   // The store takes its time, and one looks at cards, chests and sales meanwhile.
-  GameState state =
-      StateHistory::GetLastStateExcept({GameState::CardInfo, GameState::ShopGachaChest, GameState::ShopGachaChestInfo,
-                                        GameState::ShopChestDetailed, GameState::ShopGemsDetailed, GameState::Sale});
+  GameState state = StateHistory::GetLastStateExcept(
+      {GameState::CardInfo, GameState::ShopGachaChest, GameState::ShopGachaChestInfo, GameState::ShopChestDetailed,
+       GameState::ShopGemsDetailed, GameState::ShopCardUpgrade, GameState::Sale});
   bool isShopping = state == GameState::Shop || state == GameState::MainMenu || state == GameState::PromoDailyBanner;
   if (!answer.ContainsKey("reward") || (!isShopping && state != GameState::StarterPack)) {
     if (auto header = CommonPanelHeader::Instance()) header->UpdateResources();
