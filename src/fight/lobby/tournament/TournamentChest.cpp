@@ -90,7 +90,6 @@ void UIFightTournamentChest::OnChest() {
   UIFightTournamentChestReward::Report(TournamentData::current);
   PanelOf<UIReward_v03>()->AddCustomSet(
       [](RewardData& data) { data.customTitle = TournamentData::current.PrizeText(); });
-  PanelOf<UIReward_v03>()->rewardHash.Discard();  // after a refused pick it holds the same
   UIReward_v03::Show(TournamentData::current.reward_json, RewardSource::TournamentChest, Chest(Chest::TOURNAMENT, 1));
 }
 
