@@ -96,7 +96,7 @@ void StateMachine::SetNotDeactivatedPanels() {
 void StateMachine::DeactivateAllPanels() { panel_pool->DeactivateAll(); }
 
 void StateMachine::Enter(GameState state) {
-  if (state == mState) return;
+  if (state == mState) return NoteWindow();  // who is there already wants to stay
   if (MustBeSeen(state)) Cause::Renew();
   if (HasMovedOn()) return;
   openedBy = Cause::Current();

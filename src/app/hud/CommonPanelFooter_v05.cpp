@@ -109,7 +109,6 @@ void CommonPanelFooter_v05::OnMainMenu() {
 
 void CommonPanelFooter_v05::OpenMainMenu() {
   Select(MainMenu);
-  StateMachine::NoteWindow();  // who is still there wants to stay
   StateMachine::SetState(GameState::MainMenu);
 }
 
