@@ -78,6 +78,11 @@ public:
     if (!friendly) return !card->Is(Ability::HealAll);
     return card->Is(Ability::AttackAll) || card->Is(Ability::KillForDamage) || card->Is(Ability::KillForRespawn);
   }
+  /// Whomever of its side it is aimed at.
+  bool HealsEveryone(const GameManager& gm) const {
+    const UserPvpCard* card = InRules(gm);
+    return card && card->AsSpell() && card->Is(Ability::HealAoe);
+  }
   /// It is aimed at a card and acts on others: the rules draw them.
   bool DrawsItsTargets(const GameManager& gm) const {
     const UserPvpCard* card = InRules(gm);

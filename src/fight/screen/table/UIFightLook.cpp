@@ -102,8 +102,9 @@ void UIFight::UpdateCentralText(bool) {
   }
   if (std::string why = WhyNobody(); !why.empty()) return say(why);
   if (targeted_cards.empty())
-    return say(
-        Loc::Get(selected_card->DrawsItsTargets(*gm_my) ? "Цель выберет случай: коснитесь любой" : "Выберите цель"));
+    return say(Loc::Get(selected_card->DrawsItsTargets(*gm_my) ? "Цель выберет случай: коснитесь любой"
+                        : selected_card->HealsEveryone(*gm_my) ? "Лечит всех: коснитесь раненой"
+                                                               : "Выберите цель"));
   bool helps = targeted_cards.front()->Friendly();
   const IFightCard& actor = *selected_card;
   int allowed =
