@@ -101,6 +101,14 @@ TEST(Safe, AWonFightFillsIt) {
   EXPECT_EQ(world.Text("UISafe/bubble/text"), std::to_string(expected));
 }
 
+TEST(Safe, ANewOneIsSeenToFillBeforeTheMenuKnowsIt) {
+  Customer world("beginner");
+  world.Me().level = 8;
+  Queue("daily", [] { RequestOf<ShopMainRequest>()->SendGetDailyGold(); });
+  EXPECT_NE(world.WatchReward(), "0");
+  EXPECT_EQ(InTheSafe(), 15);
+}
+
 TEST(Safe, KeepsWhatAGoldPackAndTheDailyGoldWereSeenToPutIn) {
   Customer world("veteran");
   auto expectHeld = [&](int amount) {

@@ -19,7 +19,11 @@ void ArmSafeAction(const JSONObject& answer) {
   Ref<UIReward_v03> screen = BuiltPanelOf<UIReward_v03>();
   if (!sale || !told.IsRunning() || !UIMainMenuSafe::inst) return;
   if (!screen || screen->initiator_type == RewardSource::ClanWarFight) return;
-  const UIMainMenuSafe::PanelData& known = UIMainMenuSafe::inst->panel_data;
+  UIMainMenuSafe::PanelData& known = UIMainMenuSafe::inst->panel_data;
+  if (!known.IsRunning()) {  // the first one has just begun: the player sees it fill from nothing
+    known = told;
+    known.value = 0;
+  }
   if (told.value > (told.id == UISafe::kGoldSafe ? known.value : known.valueNew))
     screen->SetSafeAction([entry = JSONObject().Add("value", told.value)] { SafeAction(entry); });
 }
