@@ -495,7 +495,7 @@ TEST(Tournament, APickWhoseAnswerIsLostCountsOnceAndLeavesTheNextChestAlone) {
   world.RunUntil(LobbyWorld::IsResultShown);
   world.Run(3).PressAt(Window::PixelSize() * 0.5f).Release();
   world.RunUntilShown("choice1/btn_choose");
-  world.Run(2).Tap("choice1/btn_choose");
+  world.Run(2).Tap("choice1/btn_choose").Run(11).PressAt({10, 700}).Frames(2).Release();
   world.RunUntilState(GameState::FightTournament);
   EXPECT_EQ(world.CardExperience(), experience);
 

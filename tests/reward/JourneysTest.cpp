@@ -409,6 +409,22 @@ TEST(RewardChoice, AGemThatIsAlwaysRefusedHoldsNobodyForLong) {
   world.RunUntilState(GameState::ClanWar);
 }
 
+TEST(RewardChoice, ACardPickedOnABrokenLineIsShownWhenItIsTaken) {
+  RewardWorld world("veteran");
+  world.server.Answer("/api/main/halloween", "{}");
+  world.GoTo(GameState::Collection);
+  RewardSample::Named("halloween").Give(world);
+  world.PlayThrough(1, [&] { return world.IsShown("choice1/btn_choose"); });
+  world.server.isLineCut = true;
+  world.Run(1).Tap("choice1/btn_choose").Run(15);
+  EXPECT_TRUE(world.IsShown("choice1/btn_choose"));
+  world.server.isLineCut = false;
+  world.Run(5);
+  EXPECT_FALSE(world.IsShown("choice1/btn_choose"));
+  EXPECT_TRUE(world.IsShown("card_floating"));
+  world.PlayThrough(1);
+}
+
 TEST(RewardChoice, TheClansChestRaisesACardAndLeadsBackToTheClan) {
   RewardWorld world("clan-leader");
   auto levels = [&] {

@@ -104,10 +104,6 @@ void RA_ChooseCardsFromRequest::Begin() {
 
 void RA_ChooseCardsFromRequest::Update() {
   if (screen.animationQueue->Current() != this) return Finish();
-  if (state == State::WaitForChoose && IsAnswerOverdue(askedAt)) {
-    CloseChoice(screen);
-    return Finish();
-  }
   if (state != State::WaitNextSet) return;
   if (std::optional<RewardCards> set = GetCardSet(currentIndex)) set->empty() ? Finish() : OnNewCardSet(*set);
 }
@@ -135,8 +131,11 @@ void RA_ChooseCardsFromRequest::ShowCardReward(const CardPtr& card) {
 }
 
 void RA_ChooseCardsFromRequest::Skip() {
-  if (state == State::WaitNextSet && IsAnswerOverdue(askedAt)) return Finish();
-  if (state != State::WaitReward) return;
+  if (state != State::WaitReward) {
+    if (!IsAnswerOverdue(askedAt)) return;
+    CloseChoice(screen);
+    return Finish();
+  }
   screen.card_floating->StartState();
   if (currentIndex < GetRewardCount()) state = State::WaitNextSet;
   else Finish();
