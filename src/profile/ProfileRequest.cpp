@@ -58,10 +58,8 @@ Routine ProfileRequest::Send(std::int64_t id) {
 
 Routine ProfileRequest::SendStatus(std::string status) {
   Answer answer = co_await Ask(Post("/api/profile/status", {{"status", status}}), kWrite);
-  if (answer.HasFailed()) {
-    PanelOf<UIProfile>()->statusMenu->refused = status;
-    Open(Player::id);  // it shows the status already
-  }
+  PanelOf<UIProfile>()->statusMenu->refused = answer.HasFailed() ? status : "";
+  if (answer.HasFailed()) Open(Player::id);  // it shows the status already
   ShowProfileOf(answer);
 }
 

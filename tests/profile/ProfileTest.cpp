@@ -65,6 +65,17 @@ TEST(Profile, TheLastStatusCountsAndARefusedOneIsTakenBack) {
   EXPECT_EQ(game.Text("statusInput"), "Curses") << "it can be sent again";
 }
 
+TEST(Profile, AnOlderRefusalLeavesTheNewerStatus) {
+  Looker game("veteran");
+  game.Go("CommonPanelHeader/avatar_sprite").server.delay = 1;
+  game.server.RefuseNext("/api/profile/status", 500);
+  for (const char* status : {"Curses", "Hello"})
+    game.Tap("statusLine").Run(0.2).Write("statusInput", status).Tap("statusMenu/change").Run(0.2);
+  game.Run(6);
+  game.Go("UICommonDialog/button_close").Go("statusLine");
+  EXPECT_EQ(game.Text("statusInput"), "Hello");
+}
+
 TEST(Profile, GoldThatWasNotTakenComesBackToTheHeader) {
   Looker game("veteran");
   game.Go("CommonPanelHeader/button_settings").Go("UIMainMenuSettings/buttons2").Go("avatar_btn");
