@@ -289,6 +289,9 @@ TEST(Clan, ARefusedSettingIsPutBack) {
   game.server.RefuseNext("/api/clan/changeLang", 403);
   game.Go("clan_lang_btn").Go("UILanguageChange/languages3");
   EXPECT_EQ(PanelOf<UILanguageChange>()->Current(), "EN");
+  game.server.LoseNextRequest("/api/clan/changeLang", 4);
+  game.Tap("UILanguageChange/languages3").Run(4);
+  EXPECT_EQ(PanelOf<UILanguageChange>()->Current(), "DE") << "the queue sends it again";
   game.Return();
 
   game.Go("clan_name_btn").Write("name_change/input", "x");

@@ -48,18 +48,18 @@ Routine ClanCreateRequest::Send(std::string name, int type) {
 }
 
 Routine ClanSettingsRequest::SendChangeName(std::string name) {
-  if (co_await Process(Post("/api/clan/changeName", {{"name", name}}), {"Name", "ChangeClanName"}))
-    PanelOf<UIClanSettings>()->name_change->CloseSaved(name);
+  Answer answer = co_await Process(Post("/api/clan/changeName", {{"name", name}}), {"Name", "ChangeClanName"});
+  if (answer.Succeeded()) PanelOf<UIClanSettings>()->name_change->CloseSaved(name);
 }
 
 Routine ClanSettingsRequest::SendChangeLanguage(std::string lang) {
-  if (!co_await Process(Post("/api/clan/changeLang", {{"language", lang}})))
-    UILanguageChange::TakeBack(lang, UIClan::panel_data.language);
+  Answer answer = co_await Process(Post("/api/clan/changeLang", {{"language", lang}}));
+  if (answer.HasFailed()) UILanguageChange::TakeBack(lang, UIClan::panel_data.language);
 }
 
 Routine ClanSettingsRequest::SendChangeCrest(int id) {
-  if (co_await Process(Post("/api/clan/changeAvatar", {{"avatarId", id}}), {"Avatar", "ChangeClanCrest"}))
-    PanelOf<UIClanSettings>()->crest_change->CloseSaved(id);
+  Answer answer = co_await Process(Post("/api/clan/changeAvatar", {{"avatarId", id}}), {"Avatar", "ChangeClanCrest"});
+  if (answer.Succeeded()) PanelOf<UIClanSettings>()->crest_change->CloseSaved(id);
 }
 
 Routine ClanSettingsRequest::SendChangeType(bool isOpenForAll) {
@@ -68,23 +68,23 @@ Routine ClanSettingsRequest::SendChangeType(bool isOpenForAll) {
 }
 
 Routine ClanSettingsRequest::SendChangeAbout(std::string text) {
-  if (co_await Process(Post("/api/clan/changeAbout", {{"about", text}})))
-    PanelOf<UIClanSettings>()->info_change->CloseSaved(text);
+  Answer answer = co_await Process(Post("/api/clan/changeAbout", {{"about", text}}));
+  if (answer.Succeeded()) PanelOf<UIClanSettings>()->info_change->CloseSaved(text);
 }
 
-Task<bool> ClanSettingsRequest::Process(ApiCall call, Purchase purchase) {
+Task<Answer> ClanSettingsRequest::Process(ApiCall call, Purchase purchase) {
   std::string reportId = purchase.id ? ReportId(purchase.id) : "";
   Answer answer = co_await lastChange.Send(std::move(call));
   Ref<UIClanSettings> settings = PanelOf<UIClanSettings>();
   if (!settings->entryTypeChoice.WereMadeSince(answer)) settings->ShowEntryType();
-  if (!answer || answer.GetInt("error") != 0) {
+  if (!answer.Succeeded()) {
     ClanControls::ExplainNameError(answer.GetInt("error"));
-    co_return false;
+    co_return answer;
   }
   settings->Set();
   if (purchase.id)
     AnalyticManager::ResourceSink(ItemType::Clan, purchase.item, Currency::goldclan, kPrice, 1, reportId);
-  co_return true;
+  co_return answer;
 }
 
 Routine ClanAdvertRequest::Send(std::string text) {

@@ -30,8 +30,8 @@ private:
     const char* item;
     const char* id;
   };
-  /// Gives whether it was saved.
-  Task<bool> Process(ApiCall call, Purchase purchase = {});
+  /// The settings show already what came of it.
+  Task<Answer> Process(ApiCall call, Purchase purchase = {});
 
   UnansweredPost lastChange;
 };
