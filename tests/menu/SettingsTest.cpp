@@ -60,8 +60,10 @@ TEST(Settings, NameFaceCardBackAndLanguageAreKeptByTheServer) {
   phone.server.RefuseNext("/api/profile/changeLanguage", 409);
   phone.Tap("buttons1").Run(0.5).Tap("language_btn").Run(1).Tap("UILanguageChange/languages1").Run(2);
   EXPECT_EQ(PanelOf<UILanguageChange>()->Current(), "RU");
-  phone.Back().Run(1).Tap("UILanguageChange/languages1").Run(2);
+  phone.server.LoseNextRequest("/api/profile/changeLanguage", 4);
+  phone.Back().Run(1).Tap("UILanguageChange/languages1").Run(4);
   EXPECT_EQ(phone.player().language, "EN");
+  EXPECT_EQ(PanelOf<UILanguageChange>()->Current(), "EN") << "the queue sent it again";
   EXPECT_EQ(VUI_Localization::currentLangNativeName(), "English");
   EXPECT_EQ(phone.Text("languages2/outer_label"), "Russian");
   phone.Back().Run(1);

@@ -23,7 +23,8 @@ Routine AvatarsRequest::Send() {
 
 Routine SettingsRequest::SendSwitchLang(std::string langName) {
   Answer answer = co_await Exchange(Post("/api/profile/changeLanguage", {{"language", langName}}), kWrite);
-  if (!answer.Succeeded()) co_return UILanguageChange::TakeBack(langName, VUI_Localization::currentLangServName());
+  if (answer.HasFailed()) UILanguageChange::TakeBack(langName, VUI_Localization::currentLangServName());
+  if (!answer.Succeeded()) co_return;
   UIMainMenuSettings::inst()->ShowLanguage();
   if (auto chooser = BuiltPanelOf<UISwitchLang>()) chooser->UpdateState();
 }
