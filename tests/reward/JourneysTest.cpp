@@ -393,6 +393,18 @@ TEST(RewardChoice, TwoFreeUpgradesFollowEachOtherAndNoOtherIsGiven) {
   world.CheckAgainstTheServer();
 }
 
+TEST(RewardChoice, AnUpgradeThatIsAlwaysRefusedHoldsNobodyForLong) {
+  RewardWorld world("veteran");
+  world.server.Answer("/api/main/rewardCardUp", R"({"error": 403})");
+  world.GoTo(GameState::Towers);
+  UIReward_v03::Show(world.Granted(R"({"choices": [{"upgrades": [2]}]})"), RewardSource::Towers);
+  world.PlayThrough(1, [&] { return world.IsShown("UIBigCardInfo"); });
+  world.Run(1).Tap("buttonEvolution").Run(1).Tap("upgradePanel/buttonSprite").Run(11);
+  world.Back().Run(1).Tap("UIBigCardInfo/card/close").Run(1);
+  world.PressAt({10, 700}).Frames(2).Release();
+  world.RunUntilState(GameState::Towers);
+}
+
 TEST(RewardChoice, AGemThatIsAlwaysRefusedHoldsNobodyForLong) {
   RewardWorld world("veteran");
   auto tapBeside = [&] { world.PressAt({10, 700}).Frames(2).Release().Run(1); };

@@ -191,12 +191,14 @@ void RA_CardFreeUp::OnSelectCard(CardPtr card) {
 }
 
 void RA_CardFreeUp::OnSelectUpgrade(int cardId, int upgradeType) {
+  askedAt = Clock::Real();
   auto show = Kept(
       [this](int type, CardPtr card, const std::optional<CardsUpChoose>& next) { ShowCardUpgrade(type, card, next); });
   Queue("SELECT_CARD_UP_FREE_UPGRADE", &CardUpRequest::Send, cardId, cardsUpChoose.upId, upgradeType, show);
 }
 
 void RA_CardFreeUp::ShowCardUpgrade(int upgradeType, CardPtr upgradedCard, const std::optional<CardsUpChoose>& next) {
+  if (is_complete) return;
   canSkip = true;
   CloseChoice(screen);
   if (!upgradedCard) return Log::WriteError("RewardCard is null");
@@ -212,6 +214,14 @@ void RA_CardFreeUp::ShowCardUpgrade(int upgradeType, CardPtr upgradedCard, const
     screen.Add<RA_JackpotSplash>(true);
   }
   PreparatorTool::AddChooseCardChooseUpgrade(screen, *next);
+}
+
+void RA_CardFreeUp::Skip() {
+  if (!canSkip) {
+    if (!IsAnswerOverdue(askedAt)) return;
+    CloseChoice(screen);
+  }
+  is_complete = true;
 }
 
 // Cards to swap -------------------------------------------------------------------------------------------------------

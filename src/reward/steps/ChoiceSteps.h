@@ -87,7 +87,7 @@ class RA_CardFreeUp : public StageStep {
 public:
   RA_CardFreeUp(UIReward_v03& screen, CardsUpChoose cardsUpChoose)
       : StageStep(screen), cardsUpChoose(std::move(cardsUpChoose)) {}
-  void Skip() override { is_complete = is_complete || canSkip; }
+  void Skip() override;
   void OnSelectCard(CardPtr card);
   void OnSelectUpgrade(int cardId, int upgradeType);
   void ShowCardUpgrade(int upgradeType, CardPtr upgradedCard, const std::optional<CardsUpChoose>& next);
@@ -96,6 +96,7 @@ private:
   void Begin() override;
   CardsUpChoose cardsUpChoose;
   bool canSkip = false;
+  std::optional<double> askedAt;
 };
 
 /// Each card may be swapped for the next of its set; a tap beside them takes those that show.
