@@ -101,7 +101,7 @@ void Preparator_LeagueRewards::Set(UIReward_v03& screen, RewardData& data) {
     using Handler = LeagueRewardCardRequestHandler;
     auto handler = std::make_shared<Handler>(cards);
     Log::Write("cards count = {0}", cards.size());
-    screen.Add<RA_ChooseCardFromSelector>([handler](const CardPtr& card) { handler->OnCardSelect(card, [] {}); }, cards,
+    screen.Add<RA_ChooseCardFromSelector>([handler](const CardPtr& card) { handler->OnCardSelect(card); }, cards,
                                           std::bind_front(&Handler::IsRequestComplete, handler));
   }
   if (data.boosters.empty()) return;

@@ -20,7 +20,7 @@ void ArmSafeAction(const JSONObject& answer) {
   if (!sale || !told.IsRunning() || !UIMainMenuSafe::inst) return;
   if (!screen || screen->initiator_type == RewardSource::ClanWarFight) return;
   UIMainMenuSafe::PanelData& known = UIMainMenuSafe::inst->panel_data;
-  if (!known.IsRunning()) {  // the first one has just begun: the player sees it fill from nothing
+  if (!known.IsRunning()) {  // it has just begun: the player sees it fill from nothing
     known = told;
     known.value = 0;
   }
