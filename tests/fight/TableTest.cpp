@@ -195,7 +195,7 @@ TEST(FightTable, AStunnedCardDoesNotSayThatItHasMoved) {
   table.gm_my->getMyCard(1)->setStunned(true);
   card.SetEnabled(false);
   table.OnCardSelect(card);
-  EXPECT_THAT(SaidBy(card), testing::HasSubstr("оглушили"));
+  EXPECT_THAT(SaidBy(card), testing::HasSubstr("больше не хожу"));
 }
 
 TEST(FightTable, AHealingSpellSaysThatNobodyIsWounded) {

@@ -63,6 +63,7 @@ public:
     const UserPvpCard* card = InRules(gm);
     return card && card->isCanMove();
   }
+  /// Or it has come back in this round: the rules count both alike.
   bool IsStunned(const GameManager& gm) const {
     const UserPvpCard* card = InRules(gm);
     return card && card->isStunned();

@@ -52,7 +52,7 @@ void UIFight::SelectActor(IFightCard& card) {
   if (card.Dead()) return;
   if (!card.Enabled()) {
     card.SetSpeachText(SelectedBehaviour::CantMove,
-                       card.IsStunned(*gm_my) ? Loc::Get("Меня оглушили, пропускаю ход") : "");
+                       card.IsStunned(*gm_my) ? Loc::Get("В этом раунде я больше не хожу") : "");
     return UpdateDescriptionText(&card);
   }
   if (fight_animation->IsPlaying()) return earlyTaps.push_back(&card);
