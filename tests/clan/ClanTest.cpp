@@ -436,9 +436,12 @@ TEST(Clan, WhoWantsATaskOfOneThatIsGoneIsToldSo) {
   game.Tap("task1/takeButton").Run(1);
   EXPECT_EQ(game.Text("UICommonDialog/text"), "Недостаточно прав в клане") << "that clan is still there";
   game.Return();
-  game.server.Next("/api/clan/takeTask", "{}");
-  game.Tap("task1/takeButton").RunUntilShown("UICommonDialog/text");
-  EXPECT_EQ(game.Text("UICommonDialog/text"), Loc::Get("clan_not_exist"));
+  for (const char* answer : {"{}", R"({"error": 403})"}) {
+    game.server.Next("/api/clan/takeTask", answer);
+    game.Tap("task1/takeButton").RunUntilShown("UICommonDialog/text");
+    EXPECT_EQ(game.Text("UICommonDialog/text"), Loc::Get("clan_not_exist"));
+    game.Return();
+  }
 }
 
 TEST(Clan, TheChestIsOpenedOnceAndItsUpgradeOutlastsARestart) {

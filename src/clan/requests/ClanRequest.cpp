@@ -5,6 +5,7 @@
 #include "clan/home/NoClan.h"
 #include "clan/home/UIClan.h"
 #include "clan/tasks/UIClanTasks.h"
+#include "net/JSONWWW.h"
 #include "net/Queue.h"
 #include "reward/screen/UIReward_v03.h"
 #include "shell/AnalyticManager.h"
@@ -25,9 +26,10 @@ void ShowNoClan(const JSONObject& answer, bool isSearchCheck) {
   StateMachine::SetState(GameState::ClanYouAreNotIn);
 }
 
-/// False without an answer, after a refusal, and when the clan is gone, which the player is told.
+/// Without one the player is told that it is gone, unless a refusal has said why.
 bool HasClan(const Answer& answer) {
-  if (answer.Succeeded() && !answer.ContainsKey("clan")) UICommonDialog::Tell(Loc::Get("clan_not_exist"));
+  bool saidWhy = !JSONWWW::RefusalText(answer.GetInt("error")).empty();
+  if (answer && !answer.ContainsKey("clan") && !saidWhy) UICommonDialog::Tell(Loc::Get("clan_not_exist"));
   return answer.ContainsKey("clan");
 }
 
@@ -49,7 +51,10 @@ ClanData ClanRequest::CookClanData(const JSONObject& json) {
 
 Routine ClanRequest::Send(int id, bool checkSearching) {
   Answer answer = co_await Exchange(Get("/api/clan", {{"clanId", id}}), kReadResend);
-  if (answer.Succeeded() && !answer.ContainsKey("clan") && id == 0) co_return ShowNoClan(answer, checkSearching);
+  if (id == 0 && !answer.ContainsKey("clan")) {
+    if (answer.Succeeded()) ShowNoClan(answer, checkSearching);
+    co_return;
+  }
   if (!HasClan(answer)) co_return;
 
   Ref<UIMainMenuClanDonate> plea = PanelOf<UIClan>()->clan_donate;
