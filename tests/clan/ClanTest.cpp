@@ -436,10 +436,10 @@ TEST(Clan, WhoWantsATaskOfOneThatIsGoneIsToldSo) {
   game.Tap("task1/takeButton").Run(1);
   EXPECT_EQ(game.Text("UICommonDialog/text"), "Недостаточно прав в клане") << "that clan is still there";
   game.Return();
-  for (const char* answer : {"{}", R"({"error": 403})"}) {
+  for (auto [answer, text] : {std::pair{"{}", "clan_not_exist"}, {R"({"error": 403})", "invalid_id"}}) {
     game.server.Next("/api/clan/takeTask", answer);
     game.Tap("task1/takeButton").RunUntilShown("UICommonDialog/text");
-    EXPECT_EQ(game.Text("UICommonDialog/text"), Loc::Get("clan_not_exist"));
+    EXPECT_EQ(game.Text("UICommonDialog/text"), Loc::Get(text));
     game.Return();
   }
 }

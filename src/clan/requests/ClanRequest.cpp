@@ -26,11 +26,12 @@ void ShowNoClan(const JSONObject& answer, bool isSearchCheck) {
   StateMachine::SetState(GameState::ClanYouAreNotIn);
 }
 
-/// Without one the player is told that it is gone, unless a refusal has said why.
+/// Without one the player is told that it is gone, or, after a refusal that hasn't said why, that it didn't work.
 bool HasClan(const Answer& answer) {
+  if (answer.ContainsKey("clan")) return true;
   bool saidWhy = !JSONWWW::RefusalText(answer.GetInt("error")).empty();
-  if (answer && !answer.ContainsKey("clan") && !saidWhy) UICommonDialog::Tell(Loc::Get("clan_not_exist"));
-  return answer.ContainsKey("clan");
+  if (answer && !saidWhy) UICommonDialog::Tell(Loc::Get(answer.Succeeded() ? "clan_not_exist" : "invalid_id"));
+  return false;
 }
 
 void ReportTaskReward(const JSONObject& reward, int taskId, const std::string& requestId) {
