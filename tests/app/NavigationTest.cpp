@@ -29,6 +29,11 @@ struct Shell : GameWorld {
     StateMachine::SetState(state);
     Run(1);
   }
+  /// The collection opens only with the answer.
+  void AskForTheCollection() {
+    server.DelayNext("/api/main/user_cards", 0.9);
+    Tap("CommonPanelFooter_v05/sectors1").Run(0.3);
+  }
 };
 
 std::string Join(std::vector<std::string> names) {
@@ -50,16 +55,14 @@ std::string Screen() {
 
 TEST(Navigation, ALateAnswerDoesNotTakeThePlayerAway) {
   Shell shell;
-  shell.server.DelayNext("/api/main/user_cards", 0.9);
-  shell.Tap("CommonPanelFooter_v05/sectors1").Run(0.3);
+  shell.AskForTheCollection();
   shell.Tap("CommonPanelHeader/button_settings").Run(3);
   EXPECT_EQ(StateMachine::State(), GameState::MainMenuSettings);
 }
 
 TEST(Navigation, TheTabOfTheMainMenuKeepsThePlayerThere) {
   Shell shell;
-  shell.server.DelayNext("/api/main/user_cards", 0.9);
-  shell.Tap("CommonPanelFooter_v05/sectors1").Run(0.3);
+  shell.AskForTheCollection();
   shell.Tap("CommonPanelFooter_v05/sectors2").Run(3);
   EXPECT_EQ(StateMachine::State(), GameState::MainMenu);
   EXPECT_EQ(CommonPanelFooter_v05::Instance()->Selected(), CommonPanelFooter_v05::MainMenu);
@@ -67,8 +70,7 @@ TEST(Navigation, TheTabOfTheMainMenuKeepsThePlayerThere) {
 
 TEST(Navigation, ASecondTapOnAButtonWhoseAnswerIsOnItsWayLeadsThereAfterAll) {
   Shell shell;
-  shell.server.DelayNext("/api/main/user_cards", 0.9);
-  shell.Tap("CommonPanelFooter_v05/sectors1").Run(0.3);
+  shell.AskForTheCollection();
   shell.Tap("CommonPanelHeader/button_settings").Run(0.2).Back().Run(0.2);
   shell.Tap("CommonPanelFooter_v05/sectors1").Run(2);
   EXPECT_EQ(StateMachine::State(), GameState::Collection);

@@ -31,6 +31,15 @@ void OpenSpeedUp(const std::optional<ItemData::ShortData>& accelerator, bool isA
   PanelOf<UIItemConsumableSpeedUp>()->Set(accelerator, isAnimated);  // it counts down only where it is seen
 }
 
+void ShowItems(const Answer& answer, int tabId, bool showSpeedUpScreen) {
+  std::vector<ItemData::ShortData> items = ReadKnownItems(answer);
+  CommonPanelHeader::AnimatedSilverUpdate(0, false);
+  PanelOf<UIItems>()->Set(items, ReadList<CardParticleData>(answer.GetArray("userParticles")),
+                          ReadList<GemData>(answer.GetArray("userGems")), tabId);
+  if (tabId != UIItems::kOnlyRefresh) StateMachine::SetState(GameState::ItemsList);
+  if (showSpeedUpScreen) OpenSpeedUp(WeakestAccelerator(items), true);
+}
+
 }  // namespace
 
 void ItemInventoryRequest::Send(int tabId) { Load(Get("/api/inventory"), kRead, tabId, false); }
@@ -55,23 +64,16 @@ void ItemInventoryRequest::SendDisasembleGem(int type, int size, int count) {
   Scrap(Get("/api/inventory/disassembleGem", {{"size", size}, {"type", type}, {"count", count}}));
 }
 
-void ItemInventoryRequest::Scrap(const ApiCall& call) {
+Routine ItemInventoryRequest::Scrap(ApiCall call) {
   Console::Log(call.address);
-  Load(call, kPaid, UIItems::kStoredTab, false);
+  Answer answer = co_await Exchange(call, kPaid);
+  if (answer.Succeeded()) co_return ShowItems(answer, UIItems::kStoredTab, false);
+  if (auto scrap = ShownPanelOf<UIItemScrap>()) scrap->silver_art->SetActive(true);  // it flew off at the tap
 }
 
 Routine ItemInventoryRequest::Load(ApiCall call, ExchangeKind kind, int tabId, bool showSpeedUpScreen) {
   Answer answer = co_await Exchange(call, kind);
-  if (!answer.Succeeded()) {  // a refusal has no lists, and must not empty the tabs
-    if (auto scrap = ShownPanelOf<UIItemScrap>()) scrap->silver_art->SetActive(true);  // it flew off at the tap
-    co_return;
-  }
-  std::vector<ItemData::ShortData> items = ReadKnownItems(answer);
-  CommonPanelHeader::AnimatedSilverUpdate(0, false);
-  PanelOf<UIItems>()->Set(items, ReadList<CardParticleData>(answer.GetArray("userParticles")),
-                          ReadList<GemData>(answer.GetArray("userGems")), tabId);
-  if (tabId != UIItems::kOnlyRefresh) StateMachine::SetState(GameState::ItemsList);
-  if (showSpeedUpScreen) OpenSpeedUp(WeakestAccelerator(items), true);
+  if (answer.Succeeded()) ShowItems(answer, tabId, showSpeedUpScreen);  // a refusal must not empty the tabs
 }
 
 Routine ItemConsumableRequest::SendViewConsumable(ItemData::ShortData data) {

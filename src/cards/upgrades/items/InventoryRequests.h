@@ -18,7 +18,7 @@ public:
   void SendDisasembleGem(int type, int size, int count);
 
 private:
-  void Scrap(const ApiCall& call);
+  Routine Scrap(ApiCall call);
   Routine Load(ApiCall call, ExchangeKind kind, int tabId, bool showSpeedUpScreen);
 };
 
