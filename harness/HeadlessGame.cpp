@@ -150,10 +150,16 @@ HeadlessGame& HeadlessGame::Settle(double longest) {
   return *this;
 }
 
-bool HeadlessGame::RunUntilState(GameState state, double seconds) {
+HeadlessGame& HeadlessGame::Go(Path path) {
+  Tap(path);
+  return Settle();
+}
+
+bool HeadlessGame::RunUntilState(GameState state, double seconds, Where where) {
   if (HappensWithin(seconds, [state] { return StateMachine::State() == state; })) return true;
   Problems::Report(fmt::format("waited {} seconds for the screen {}, but it is {}", seconds, NameOf(state),
-                               NameOf(StateMachine::State())));
+                               NameOf(StateMachine::State())),
+                   where);
   return false;
 }
 

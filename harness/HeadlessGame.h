@@ -53,7 +53,9 @@ public:
 
   /// Until nothing is asked and nothing slides or fades, or for so many seconds at most.
   HeadlessGame& Settle(double longest = 10);
-  bool RunUntilState(GameState state, double seconds = 30);
+  /// Taps, and then settles.
+  HeadlessGame& Go(Path path);
+  bool RunUntilState(GameState state, double seconds = 30, Where where = Where::current());
   /// Straight to a screen, without the taps and requests that lead there.
   HeadlessGame& GoTo(GameState state);
 

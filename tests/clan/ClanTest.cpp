@@ -24,11 +24,7 @@ namespace {
 
 struct Clansman : GameWorld {
   using GameWorld::GameWorld;
-  Clansman& Go(const char* path) {
-    Tap(path);
-    Settle();
-    return *this;
-  }
+  Clansman& Go(Path path) { return HeadlessGame::Go(path), *this; }
   Clansman& OpenClan() { return Go("CommonPanelFooter_v05/sectors4"); }
   Clansman& Return() {
     Back();

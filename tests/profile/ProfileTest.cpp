@@ -16,11 +16,7 @@ namespace {
 
 struct Looker : GameWorld {
   using GameWorld::GameWorld;
-  Looker& Go(const char* path) {
-    Tap(path);
-    Settle();
-    return *this;
-  }
+  Looker& Go(Path path) { return HeadlessGame::Go(path), *this; }
   Looker& Confirm() { return Go("UICommonDialog/button_1"); }
 
   /// The places whose rows are there, which have to follow each other without a gap.

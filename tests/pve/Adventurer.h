@@ -21,9 +21,9 @@ struct Adventurer : GameWorld {
     return *this;
   }
   /// Taps, and waits for the screen that this leads to.
-  Adventurer& Go(std::string_view path, GameState state) {
+  Adventurer& Go(Path path, GameState state) {
     Tap(path);
-    RunUntilState(state);
+    RunUntilState(state, 30, path.where);
     Settle(2);
     return *this;
   }

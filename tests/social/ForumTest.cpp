@@ -32,7 +32,7 @@ struct ForumWorld : GameWorld {
     Settle().Run(0.6);
     return *this;
   }
-  ForumWorld& Do(std::string_view path) {
+  ForumWorld& Do(Path path) {
     Tap(path);
     return Rest();
   }

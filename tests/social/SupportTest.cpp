@@ -21,7 +21,7 @@ constexpr const char* kCreate = "/api/support/createTicket";
 struct SupportWorld : GameWorld {
   explicit SupportWorld(const std::string& situation = "veteran") : GameWorld(situation) {}
 
-  SupportWorld& Do(std::string_view path) {
+  SupportWorld& Do(Path path) {
     Tap(path);
     Settle().Run(0.7);
     return *this;

@@ -10,8 +10,9 @@
 struct StaffWorld : GameWorld {
   using GameWorld::GameWorld;
 
+  StaffWorld& Go(Path path) { return HeadlessGame::Go(path), *this; }
   /// Brings a widget of a list into its middle.
-  StaffWorld& Reach(std::string_view path) {
+  StaffWorld& Reach(Path path) {
     Ref<Object> found = Find(path);
     Ref<ScrollView> list = found ? found->GetAbove<ScrollView>() : nullptr;
     if (list)
@@ -20,16 +21,11 @@ struct StaffWorld : GameWorld {
     Frames(1);
     return *this;
   }
-  StaffWorld& Go(std::string_view path) {
-    Tap(path);
-    Settle();
-    return *this;
-  }
-  StaffWorld& Fill(std::string_view path, std::string_view text) {
+  StaffWorld& Fill(Path path, std::string_view text) {
     Reach(path).Write(path, text);
     return *this;
   }
-  StaffWorld& Use(std::string_view path) { return Reach(path).Go(path); }
+  StaffWorld& Use(Path path) { return Reach(path).Go(path); }
   /// The dialog's text; it is closed.
   std::string Verdict() {
     std::string text = Text("UICommonDialog/text");

@@ -14,8 +14,8 @@ struct Smithy : GameWorld {
   using GameWorld::GameWorld;
   Smithy() : GameWorld("smith") {}
 
-  Smithy& Do(std::initializer_list<const char*> taps) {
-    for (const char* path : taps) Tap(path), Settle();
+  Smithy& Do(std::initializer_list<Path> taps) {
+    for (Path path : taps) Tap(path), Settle();
     return *this;
   }
   Smithy& OpenCard(int id) {
