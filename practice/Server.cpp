@@ -105,16 +105,4 @@ std::vector<Question> Server::Asked() const {
   return asked;
 }
 
-std::vector<std::string> Server::AskedPaths() const {
-  std::lock_guard lock(mutex);
-  std::vector<std::string> paths;
-  for (const Question& question : asked) paths.push_back(question.path);
-  return paths;
-}
-
-void Server::ForgetAsked() {
-  std::lock_guard lock(mutex);
-  asked.clear();
-}
-
 }  // namespace practice

@@ -70,9 +70,6 @@ public:
 
   /// All questions so far, the oldest first.
   std::vector<Question> Asked() const;
-  /// Only their addresses.
-  std::vector<std::string> AskedPaths() const;
-  void ForgetAsked();
 
 private:
   Reply AskAboutFaults(const Question& question);

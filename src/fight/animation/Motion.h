@@ -18,8 +18,6 @@ inline float Leap(float t) { return t * t * (2.4f * t - 1.4f); }
 inline float Settle(float t) { return 1 - (1 - t) * (1 - t) * (1 - t); }
 /// Goes a little too far and comes back.
 inline float Overshoot(float t) { return 1 + 2.7f * std::pow(t - 1, 3.f) + 1.7f * (t - 1) * (t - 1); }
-/// Up at once, back slowly.
-inline float ThereAndBack(float t) { return t < 0.2f ? t / 0.2f : 1 - Settle((t - 0.2f) / 0.8f); }
 
 inline Color Between(Color from, Color to, float part) {
   part = std::clamp(part, 0.f, 1.f);

@@ -28,9 +28,3 @@ void PriceLabel::Set(std::string_view icon, std::string_view newText) {
   float width = std::min(Fonts::Width(PlainText(), font, static_cast<float>(fontSize)), static_cast<float>(Width()));
   picture->object().position = {-width / 2 - static_cast<float>(gap) - static_cast<float>(iconSize) / 2, 0};
 }
-
-std::string PriceLabel::HaveNeed(std::int64_t have, std::int64_t need) {
-  std::string owned = FormatStringTool::ToStringWithSpaces(have);
-  if (have < need) owned = "[ff7a6b]" + owned + "[-]";
-  return owned + " / " + FormatStringTool::ToStringWithSpaces(need);
-}

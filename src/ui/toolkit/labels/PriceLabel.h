@@ -15,8 +15,6 @@ public:
   void Set(std::string_view icon, std::string_view text);
   /// Without a picture.
   void SetPlain(std::string_view text) { Set("", text); }
-  /// "120 / 500": what one has in red while it isn't enough.
-  static std::string HaveNeed(std::int64_t have, std::int64_t need);
 
   int iconSize = 36, gap = 8;
   Sprite* icon() const { return picture.get(); }
