@@ -101,7 +101,8 @@ TEST_P(EverySource, EndsWhereItBeganWithWhatTheServerHas) {
   if (sample.source == RewardSource::Arena) before = GameState::FightPvPWait_v02;
   if (sample.source == RewardSource::ChampionshipFight) before = GameState::ChampionshipEnter;
   if (sample.source == RewardSource::ClanWarFight) before = GameState::ClanWar;
-  if (RewardSourceRules::Of(sample.source).Has(RewardSourceRules::kToTournament)) before = GameState::FightTournament;
+  if (sample.source == RewardSource::Tournament || sample.source == RewardSource::TournamentChest)
+    before = GameState::FightTournament;
   if (sample.source == RewardSource::Towers) before = GameState::Towers;
   world.GoTo(before);
   sample.Give(world);

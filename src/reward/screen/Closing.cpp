@@ -7,14 +7,10 @@
 #include "app/hud/CommonPanelHeader.h"
 #include "cards/collection/CollectionRequest.h"
 #include "clan/requests/ClanRequest.h"
-#include "competitions/championship/ChampionshipRequest.h"
-#include "competitions/clan_war/ClanWarRequest.h"
 #include "data/Bosses.h"
 #include "data/Lessons.h"
 #include "data/Player.h"
-#include "events/towers/UITowerReward.h"
 #include "fight/lobby/FightEnter.h"
-#include "fight/lobby/tournament/TournamentRequests.h"
 #include "net/Queue.h"
 #include "pve/exploration/BossRequests.h"
 #include "reward/screen/UIReward_v03.h"
@@ -101,35 +97,32 @@ bool UIReward_v03::RunCloseAction() {
 
 /// Runs every frame until the next screen comes: the queue drops a request that it holds, and a lost one goes again.
 void UIReward_v03::GoBack() {
-  const GameState last = LastGiver(), hub = LastHub();
+  using enum GameState;
   const Initiator source = followedUp.value_or(initiator_type);
+  GameState last = LastGiver();
+  const GameState hub = LastHub();
+  // Its winnings fly to the header in the lobby, also when the game had to start again during the fight.
+  if (source == Initiator::Arena && last != Exploration) last = FightPvPWait_v02;
   // A screen that opened over this reward would close into it, and be led back to for ever.
-  StateHistory::RemoveState(GameState::RewardTemp);
+  StateHistory::RemoveState(RewardTemp);
 
   if (choosen_card_data && !choosen_card_data->card_ids.empty())
     return Queue("",
                  [ids = choosen_card_data->card_ids] { RequestOf<ShopMainRequest>()->SendGetSpecialSaleReward(ids); });
-  // Before the screens on the way here: the next round doesn't wait.
-  if (source == Initiator::ChampionshipFight) return ChampionshipRequest::Open();
-  if (source == Initiator::ClanWarFight) return ClanWarRequest::Open("clanwar_main");
-  if (source == Initiator::Towers) return PanelOf<UITowerReward>()->OnClose();
-  if (last == GameState::Exploration) return Queue("FROM_REWARD_TO_EXPLORATION", &ExplorationRequest::Send, false);
-  if (RewardSourceRules::Of(source).Has(RewardSourceRules::kToTournament))
-    return Queue("BACK_TO_TOURNAMENT", &FightTournamentRequest::Send);
-  // The winnings fly to the header there, also when the game had to start again during the fight.
-  if (last == GameState::FightPvPWait_v02 || source == Initiator::Arena)
-    return Queue("BACK_TO_FIGHTWAIT", &FightEnter::Send);
-  if (last == GameState::Shop) {
-    PanelOf<CommonPanelFooter_v05>()->OpenShop();
-    return ShowHub(hub, initiator_type != Initiator::Gacha && initiator_type != Initiator::Safe);
+  if (IWayBack* goBack = RewardSourceRules::Of(source).wayBack) return goBack();
+  switch (last) {
+    case Exploration: return Queue("FROM_REWARD_TO_EXPLORATION", &ExplorationRequest::Send, false);
+    case FightPvPWait_v02: return Queue("BACK_TO_FIGHTWAIT", &FightEnter::Send);
+    case Shop:
+      PanelOf<CommonPanelFooter_v05>()->OpenShop();
+      return ShowHub(hub, initiator_type != Initiator::Gacha && initiator_type != Initiator::Safe);
+    case QuestDaily: StateMachine::SetState(last); return ShowHub(hub, true);
+    case ClanCitadel:
+    case ClanTasks: return StateMachine::SetState(last);
+    default: break;
   }
-  if (last == GameState::QuestDaily) {
-    StateMachine::SetState(last);
-    return ShowHub(hub, true);
-  }
-  if (last == GameState::ClanCitadel || last == GameState::ClanTasks) return StateMachine::SetState(last);
-  if (hub == GameState::Clan) return ClanRequest::Open("BACK_TO_CLAN_REQUEST", Player::clanUser.id);
-  if (last != GameState::MainMenu) return StateMachine::SetState(last);
-  if (Lessons::IsComplete(Lesson::MainMenu)) return StateMachine::SetState(GameState::MainMenu);
+  if (hub == Clan) return ClanRequest::Open("BACK_TO_CLAN_REQUEST", Player::clanUser.id);
+  if (last != MainMenu) return StateMachine::SetState(last);
+  if (Lessons::IsComplete(Lesson::MainMenu)) return StateMachine::SetState(MainMenu);
   Queue("exploration", &ExplorationRequest::Send, false);
 }

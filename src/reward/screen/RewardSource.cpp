@@ -2,13 +2,23 @@
 
 #include <iterator>
 
+#include "competitions/championship/ChampionshipRequest.h"
+#include "competitions/clan_war/ClanWarRequest.h"
+#include "events/towers/UITowerReward.h"
+#include "fight/lobby/tournament/TournamentRequests.h"
+#include "net/Queue.h"
 #include "reward/prepare/Preparator_Safe.h"
 #include "reward/prepare/Preparators.h"
+#include "shell/StateMachine.h"
 
 namespace {
 
 using Source = RewardSource;
 using enum RewardSourceRules::Trait;
+
+void ToTournament() { Queue("BACK_TO_TOURNAMENT", &FightTournamentRequest::Send); }
+void ToClanWar() { ClanWarRequest::Open("clanwar_main"); }
+void ToTower() { PanelOf<UITowerReward>()->OnClose(); }
 
 constexpr RewardSourceRules kSources[] = {
     {Source::None, Preparator_Common::Set, Preparator_Common::ParseJSON},
@@ -17,7 +27,7 @@ constexpr RewardSourceRules kSources[] = {
     {Source::Exploration, Preparator_Exploration::Set, Preparator_Common::ParseJSON},
     {Source::Raid, Preparator_Raid::Set, Preparator_Raid::ParseJSON, kRepeatable},
     {Source::Arena, Preparator_Arena::Set, Preparator_Common::ParseJSON},
-    {Source::Tournament, Preparator_Tournament::Set, Preparator_Common::ParseJSON, kToTournament},
+    {Source::Tournament, Preparator_Tournament::Set, Preparator_Common::ParseJSON, 0, ToTournament},
     {Source::Sale, Preparator_Common::Set, Preparator_Common::ParseJSON, kRepeatable | kNotForSafe},
     {Source::AutoFight, Preparator_Common::Set, Preparator_Common::ParseJSON},
     {Source::ClanTower, Preparator_CardsAndResources::Set, Preparator_CardsAndResources::ParseJSON},
@@ -29,11 +39,12 @@ constexpr RewardSourceRules kSources[] = {
     {Source::QuestMission, Preparator_Quest::Set, Preparator_Common::ParseJSON, kRepeatable},
     {Source::QuestClan, Preparator_Quest::Set, Preparator_Common::ParseJSON},
     {Source::QuestChest, Preparator_CardsAndResources::Set, Preparator_CardsAndResources::ParseJSON},
-    {Source::TournamentChest, Preparator_TournamentChest::Set, Preparator_TournamentChest::ParseJSON, kToTournament},
-    {Source::ClanWarFight, Preparator_ClanWarFight::Set, Preparator_ClanWarFight::ParseJSON, kOwnSafe},
+    {Source::TournamentChest, Preparator_TournamentChest::Set, Preparator_TournamentChest::ParseJSON, 0, ToTournament},
+    {Source::ClanWarFight, Preparator_ClanWarFight::Set, Preparator_ClanWarFight::ParseJSON, kOwnSafe, ToClanWar},
     {Source::ClanWarResult, Preparator_Common::Set, Preparator_ClanWarResult::ParseJSON},
     {Source::ChampionshipMain, Preparator_ChampionshipMain::Set, Preparator_ChampionshipMain::ParseJSON},
-    {Source::ChampionshipFight, Preparator_ChampionshipFight::Set, Preparator_ChampionshipFight::ParseJSON, kOwnSafe},
+    {Source::ChampionshipFight, Preparator_ChampionshipFight::Set, Preparator_ChampionshipFight::ParseJSON, kOwnSafe,
+     ChampionshipRequest::Open},
     {Source::ShopResources, Preparator_Resources::Set, Preparator_Common::ParseJSON, kRepeatable},
     {Source::Gacha, Preparator_ChestPack::Set, Preparator_ChestPack::ParseJSON, kRepeatable},
     {Source::LeagueRewards, Preparator_LeagueRewards::Set, Preparator_LeagueRewards::ParseJSON},
@@ -41,7 +52,7 @@ constexpr RewardSourceRules kSources[] = {
     {Source::Duel, Preparator_Duel::Set, Preparator_Common::ParseJSON},
     {Source::DuelReplay, Preparator_DuelReplay::Set, Preparator_Common::ParseJSON},
     {Source::FreeChest, Preparator_ShopChest::Set, Preparator_Common::ParseJSON},
-    {Source::Towers, Preparator_Common::Set, Preparator_Common::ParseJSON},
+    {Source::Towers, Preparator_Common::Set, Preparator_Common::ParseJSON, 0, ToTower},
     {Source::NewYearTree, Preparator_NewYearTree::Set, Preparator_NewYearTree::ParseJSON},
     {Source::NewYear, Preparator_Event::Set, Preparator_Event::ParseJSON},
     {Source::BigBundle, Preparator_BigBundle::Set, Preparator_BigBundle::ParseJSON, kRepeatable | kNotForSafe},

@@ -52,19 +52,22 @@ using IRewardParser = void(UIReward_v03& screen, RewardData& data, const JSONObj
 /// Turns the record into steps on the screen's queue.
 using IRewardPreparator = void(UIReward_v03& screen, RewardData& data);
 
+/// Asks for the screen to which a source leads.
+using IWayBack = void();
+
 /// A row of the table of sources.
 struct RewardSourceRules {
   enum Trait {
-    kRepeatable = 1,    // the same reward may come twice in a row
-    kOwnSafe = 2,       // no visit to the safe follows it
-    kNotForSafe = 4,    // bought, so that nothing of it goes into the safe
-    kToTournament = 8,  // leads back to the tournament
+    kRepeatable = 1,  // the same reward may come twice in a row
+    kOwnSafe = 2,     // no visit to the safe follows it
+    kNotForSafe = 4,  // bought, so that nothing of it goes into the safe
   };
 
   RewardSource source;
   IRewardPreparator* prepare;
   IRewardParser* parse;
   int traits = 0;
+  IWayBack* wayBack = nullptr;  // none: to the screen that it was opened from
 
   bool Has(Trait trait) const { return traits & trait; }
   static const RewardSourceRules& Of(RewardSource source);
