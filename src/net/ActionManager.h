@@ -88,6 +88,8 @@ public:
   static bool IsIdle() { return List_requests.empty() && !RC_current; }
   /// For the answer to the entry in flight.
   static bool IsWaiting() { return is_request_wait; }
+  /// What went out in this sending is still in the line, and repeated from there. Otherwise the queue has let go of it.
+  static bool Holds(int sending) { return sending == Request_number && RC_current && IsInLine(RC_current); }
   /// The entry in flight will be sent again when its answer doesn't come.
   static bool WillRepeat() { return is_need_resend; }
   /// Moves on with every sending, and when the answer in flight is no longer wanted.

@@ -7,8 +7,10 @@
 #include "engine/scene/Clock.h"
 #include "engine/scene/Scene.h"
 #include "net/ActionManager.h"
+#include "net/Hooks.h"
 #include "net/JSONWWW.h"
 #include "shell/StateMachine.h"
+#include "text/Loc.h"
 
 namespace {
 
@@ -27,9 +29,28 @@ int FlagsOf(ExchangeKind kind, const ExchangeOptions& options) {
          (options.refusalsToo ? JSONWWW::ErrorNotReturnNull : 0);
 }
 
+/// The queue will put the question of that sending again.
+bool IsAskedAgain(int sending) { return ActionManager::Holds(sending) && ActionManager::WillRepeat(); }
+
+/// A write that the queue has let go of would be lost when its transfer breaks. So it is put again here, under the same
+/// id, until it has arrived; or until others have got through several times and it still hasn't.
+Task<> TryOn(JSONWWW& question, int sending) {
+  int chances = 5;
+  while (question.HasBroken() && !IsAskedAgain(sending)) {
+    co_await RealSeconds{ActionManager::ResendInterval()};
+    if (!ActionManager::IsConnectionLost() && chances-- == 0) {
+      if (Cause::IsPlayers(Cause::Current()))
+        NetHooks::windows.showDialog({.text = Loc::Get("invalid_id"), .closeButton = true});
+      co_return;
+    }
+    question.Repeat();
+    while (question.processing()) co_await NextFrame();
+  }
+}
+
 }  // namespace
 
-bool Answer::HasFailed() const { return *this ? ContainsKey("error") : !isStale && !ActionManager::WillRepeat(); }
+bool Answer::HasFailed() const { return *this ? ContainsKey("error") : !isStale && !isAskedAgain; }
 
 ApiCall Get(std::string_view path, const HttpForm& query) {
   std::string address = Conf::Address(path);
@@ -46,7 +67,8 @@ ApiCall Upload(std::string_view path, std::vector<HttpPart> parts) {
 
 Task<Answer> Exchange(ApiCall call, ExchangeKind kind, ExchangeOptions options) {
   using Late = ExchangeOptions::Late;
-  auto isOvertaken = [number = ActionManager::Sending()] { return ActionManager::Sending() != number; };
+  const int sending = ActionManager::Sending();
+  auto isOvertaken = [sending] { return ActionManager::Sending() != sending; };
   // What was bought, won or changed is heard however late: `StateMachine` knows whether it may still open a screen.
   // What the player wants to see is dropped for another wish, but not because the game has asked something by itself.
   bool isAlwaysHeard = options.late == Late::Welcome || (kind == kWrite && options.late != Late::Unread);
@@ -70,6 +92,7 @@ Task<Answer> Exchange(ApiCall call, ExchangeKind kind, ExchangeOptions options) 
   int flags = FlagsOf(kind, options) | (call.parts.empty() ? 0 : JSONWWW::Uploads) | (isWish ? JSONWWW::IsWish : 0);
   JSONWWW question(call.address, StartOf(call), flags);
   while (question.processing()) co_await NextFrame();
+  if (kind == kWrite && isAlwaysHeard) co_await TryOn(question, sending);
 
   if (options.late == Late::Unread && isStale()) co_return Answer(JSONObject::None(), true);
   JSONObject json = JSONObject::None();
@@ -98,5 +121,6 @@ Task<Answer> Exchange(ApiCall call, ExchangeKind kind, ExchangeOptions options) 
   if (json && options.until && !options.until()) co_await Until(options.until);
   Answer answer(std::move(json));
   answer.asked = asked;
+  answer.isAskedAgain = !answer && IsAskedAgain(sending);
   co_return answer;
 }

@@ -47,7 +47,8 @@ public:
 
   /// The queue has moved on to other work meanwhile, or a refusal has led to the login: there is nothing to tell.
   bool isStale = false;
-  double asked = 0;  // when the question was sent, by the real clock
+  bool isAskedAgain = false;  // by the queue, which still has the entry
+  double asked = 0;           // when the question was sent, by the real clock
 };
 
 /// What is done to the request queue's entry in flight: end the wait for it, so that the next one goes out; take away

@@ -62,6 +62,12 @@ std::string JSONWWW::UrlFinalizer(std::string url) {
   return NetHelper::AddGetParam(url, "build", Conf::Build());
 }
 
+void JSONWWW::Repeat() {
+  command_start_current = Clock::Real();
+  retry_counter = kRepetitions;
+  downloader = start(currentUrl);
+}
+
 bool JSONWWW::IsLineTaken() { return command_current != 0 && Clock::Real() - command_start_time <= kTimeout / 4; }
 
 double JSONWWW::RequestTime() { return command_current != 0 ? Clock::Real() - command_start_time : 0; }
@@ -95,7 +101,9 @@ bool JSONWWW::processing() {
     }
     if (!isLate) {
       if (retry_counter == 0) {
-        ActionManager::RequestFailed(10);
+        // It says nothing of another entry that is in flight now.
+        if (ActionManager::Holds(requestNumber)) ActionManager::RequestFailed(10);
+        else ActionManager::ShowBadConnection();
         return false;
       }
       --retry_counter;

@@ -34,6 +34,9 @@ public:
   /// The checked answer, or none. Once, after `processing` turned false.
   JSONObject GetResponse();
   void Dispose();
+  /// It ended without an answer, and can be put again under the same id.
+  bool HasBroken() const { return !downloader || !downloader.error().empty(); }
+  void Repeat();
 
   /// The address with the session's token and the game's version.
   static std::string UrlFinalizer(std::string url);
@@ -53,6 +56,8 @@ public:
   static void ServerServicing();
 
 private:
+  static constexpr int kRepetitions = 3;  // of a broken transfer, at once
+
   /// Does what the server's error means. False when the answer ends here.
   bool React(int code, const JSONObject& answer);
   static void TakeEnvelope(const JSONObject& answer);
@@ -67,7 +72,7 @@ private:
   int options;
   int id;             // tells apart the questions of a run
   int requestNumber;  // of the queue, when this one was put
-  int retry_counter = 3;
+  int retry_counter = kRepetitions;
   double command_start_current;
   bool has_lag = false;
   bool wasRefused = false;

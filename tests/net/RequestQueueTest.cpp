@@ -94,6 +94,37 @@ TEST_F(RequestQueueTest, GivesEachWriteAnIdThatItKeepsWhenTheTransferBreaks) {
   EXPECT_THAT(addresses, testing::Each(testing::HasSubstr("reqId=")));
 }
 
+TEST_F(RequestQueueTest, AWriteArrivesOnceHoweverSlowlyItsTransfersBreak) {
+  practice::Player& player = world.LogIn();
+  player.gold = 100'000;
+  player.canChangeNameFree = false;
+  double back = Clock::Real() + 8;
+  world.server.trouble = [&](const auto&) {
+    return Clock::Real() < back ? TestServer::Trouble{.isAnswerLost = true, .delay = 1.1} : TestServer::Trouble{};
+  };
+  Queue("buy", &Shop::BuyName, "Anna", kWrite);
+  ASSERT_TRUE(world.RunUntil([&] { return world.isDialogOpen; }));
+  EXPECT_TRUE(ActionManager::IsIdle()) << "the queue waits for one second";
+  ASSERT_TRUE(world.RunUntil([&] { return shop->answers == 1; }));
+  EXPECT_EQ(player.gold, 100'000 - kNamePrice);
+  EXPECT_FALSE(world.isDialogOpen);
+}
+
+TEST_F(RequestQueueTest, AWriteThatCannotArriveIsTold) {
+  world.LogIn();
+  world.server.trouble = [](const auto& question) {
+    return TestServer::Trouble{.isRequestLost = question.path == "/api/profile/changeName", .delay = 0.5};
+  };
+  {
+    Cause::Following tap(Cause::Count());
+    Queue("buy", &Shop::BuyName, "Anna", kWrite);
+  }
+  ASSERT_TRUE(world.RunUntil([&] { return world.isDialogOpen && world.dialog.text == Loc::Get("invalid_id"); }));
+  int asked = world.server.TimesAsked("/api/profile/changeName");
+  world.Run(10);
+  EXPECT_EQ(world.server.TimesAsked("/api/profile/changeName"), asked);
+}
+
 TEST_F(RequestQueueTest, DoesNotWaitForWorkThatAsksNothing) {
   int done = 0;
   for (const char* filter : {"a", "b", "c"}) Queue(filter, [&] { ++done; });

@@ -159,6 +159,19 @@ TEST(Mail, FromAProfileToFriendsAndTheBlackList) {
   EXPECT_FALSE(world.RivalWrites("Thanks").ContainsKey("error"));
 }
 
+TEST(Mail, NobodyIsShownAsBlockedWhenTheServerNeverHeardOfIt) {
+  MailWorld world;
+  ProfileRequest::Open(world.rival.id);
+  world.Settle().Tap("UIProfile/message").Settle();
+  world.server.trouble = [](const auto& question) {
+    return TestServer::Trouble{.isRequestLost = question.path == "/api/relationship/BLACKLISTED/add", .delay = 0.4};
+  };
+  world.Confirm("btnBlackList");
+  world.RunUntil([] { return UICommonDialog::instance()->Request().text == Loc::Get("invalid_id"); });
+  world.Run(1);
+  EXPECT_FALSE(PanelOf<UIMail>()->lastPanelData->isBlackList);
+}
+
 TEST(Mail, ALetterThatIsRefusedKeepsItsTextAndSaysWhy) {
   MailWorld world;
   MailRequest::OpenTalk(world.rival.id);

@@ -40,22 +40,22 @@ std::string FriendsListRequest::About(const char* term, const std::string& name)
 
 void FriendsListRequest::Open(ListType type) { Queue("Player_FriendsList", &FriendsListRequest::Send, type); }
 
-void FriendsListRequest::Send(ListType type) { ProcessRequest(Get(PathOfList(type)), kRead, Main, type); }
+void FriendsListRequest::Send(ListType type) { ProcessRequest(Get(PathOfList(type)), Main, type); }
 
 void FriendsListRequest::SendAdd(ListType type, std::int64_t userId) {
-  ProcessRequest(Get(PathOfList(type) + "/add", {{"userId", userId}}), kWrite, ChangeList, type, userId);
+  ProcessRequest(Get(PathOfList(type) + "/add", {{"userId", userId}}), ChangeList, type, Change{userId, false});
 }
 
 void FriendsListRequest::SendRemove(ListType type, std::int64_t userId, RequestType rType) {
-  ProcessRequest(Get(PathOfList(type) + "/remove", {{"userId", userId}}), kWrite, rType, type, userId);
+  ProcessRequest(Get(PathOfList(type) + "/remove", {{"userId", userId}}), rType, type, Change{userId, true});
 }
 
-Routine FriendsListRequest::ProcessRequest(ApiCall call, ExchangeKind kind, RequestType requestType, ListType listType,
-                                           std::int64_t userId) {
+Routine FriendsListRequest::ProcessRequest(ApiCall call, RequestType requestType, ListType listType,
+                                           std::optional<Change> change) {
   Log::Write(call.address);
-  Answer answer = co_await Exchange(std::move(call), kind, {.refusalsToo = kind == kWrite});
-  if (kind == kWrite && answer.ContainsKey("error")) {
-    if (requestType == ChangeList) PanelOf<UIMail>()->TakeBack(listType, userId);
+  Answer answer = co_await Exchange(std::move(call), change ? kWrite : kRead, {.refusalsToo = change.has_value()});
+  if (change && answer.HasFailed()) {
+    if (requestType == ChangeList) PanelOf<UIMail>()->TakeBack(listType, change->userId, change->wasListed);
     else PanelOf<UIFriendsList>()->TakeBack();
     co_return;
   }

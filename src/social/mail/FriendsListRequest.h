@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <string>
 
 #include "engine/scene/Component.h"
@@ -28,6 +29,9 @@ public:
   void SendRemove(ListType type, std::int64_t userId, RequestType rType);
 
 private:
-  Routine ProcessRequest(ApiCall call, ExchangeKind kind, RequestType requestType, ListType listType,
-                         std::int64_t userId = 0);
+  struct Change {
+    std::int64_t userId;
+    bool wasListed;  // as it is again when the change can't be made
+  };
+  Routine ProcessRequest(ApiCall call, RequestType requestType, ListType listType, std::optional<Change> change = {});
 };

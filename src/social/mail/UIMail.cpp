@@ -225,11 +225,11 @@ void UIMail::Change(FriendsListRequest::ListType list) {
   DialogAutoClose(FriendsListRequest::About(wasOn ? words.removed : words.added, lastPanelData->targetName), 2);
 }
 
-void UIMail::TakeBack(FriendsListRequest::ListType list, std::int64_t userId) {
+void UIMail::TakeBack(FriendsListRequest::ListType list, std::int64_t userId, bool wasOn) {
   StopRoutines();  // the good news may still be on its way
   UICommonDialog::Tell(Loc::Get("invalid_id"));
   if (!lastPanelData || lastPanelData->targetId != userId) return;
-  IsOn(list) = !IsOn(list);
+  IsOn(list) = wasOn;
   ShowFrame();
 }
 

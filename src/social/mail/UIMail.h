@@ -65,8 +65,8 @@ public:
   void Load(const PanelData& pdata);
   /// After a letter with these words: what has been typed since stays.
   void ClearWriteLine(const std::string& sent);
-  /// The server has refused a change of this list.
-  void TakeBack(FriendsListRequest::ListType list, std::int64_t userId);
+  /// This list couldn't be changed.
+  void TakeBack(FriendsListRequest::ListType list, std::int64_t userId, bool wasOn);
   /// The server has refused a letter.
   void BarWriting(const std::string& reason);
   static void SetAlphaButton(Sprite& btn, bool isActive);

@@ -175,7 +175,7 @@ Routine SupportRequest::SendRate(int rateId, int score, std::string comment, std
       scored.Add(JSONObject().Add("questionId", question.questionId).Add("score", question.score));
   HttpForm form{{"id", rateId}, {"score", score}, {"comment", comment}, {"questions", scored.ToString()}};
   Answer answer = co_await Exchange(Post("/api/support/rate", form), kWrite, {.refusalsToo = true});
-  if (answer.ContainsKey("error")) UICommonDialog::Tell(Loc::Get("invalid_id"));  // the thanks came too early
+  if (answer.HasFailed()) UICommonDialog::Tell(Loc::Get("invalid_id"));  // the thanks came too early
 }
 
 void SupportRequest::SendGetImage(std::string url, std::string filename) {

@@ -25,7 +25,7 @@ HttpForm Moment(int round, int countStep) {
 }
 
 /// The server has done nothing, and isn't asked again by itself. Against a boss no clock would end the wait.
-bool IsRefused(const Answer& answer) { return answer ? !answer.ContainsKey("pvp") : !ActionManager::WillRepeat(); }
+bool IsRefused(const Answer& answer) { return answer ? !answer.ContainsKey("pvp") : answer.HasFailed(); }
 
 /// After a refused spell or card.
 void OfferChoiceAgain() {
