@@ -3,16 +3,13 @@
 #include <algorithm>
 
 #include "base/Format.h"
+#include "shop/sections/ShopTools.h"
 #include "text/Loc.h"
 #include "text/StringTools.h"
 
-std::string RaidTexts::WithPrice(std::string text, int gold, int oldGold, bool isDiscount, int hours) {
-  std::string price = std::to_string(gold);
-  if (isDiscount) {
-    text = StringTools::InsertNewLineBefore(text, "[");
-    price = Format("[s]{0}[/s][img=4]#SPACE#[/img]{1}", oldGold, gold);
-  }
-  return Format("[center]" + text + "[/center]", price, hours);
+std::string RaidTexts::WithPrice(std::string text, int gold, int oldGold, int hours) {
+  if (oldGold != 0) text = StringTools::InsertNewLineBefore(text, "[");
+  return Format(ShopTools::Centered(text), ShopTools::Reduced(oldGold, gold), hours);
 }
 
 bool RaidTexts::HasRaidCard(const std::vector<DataPool::Card>& squad, const BossData& boss) {

@@ -66,9 +66,8 @@ void UIRaid::ShowBoost() {
       hasBoosts ? ColorsCollection::ColorBtnGreen : ColorsCollection::ColorBtnGray;
   MaterialsCollection::SetGrayScale({boostButton}, !hasBoosts);
   if (!hasBoosts) return boostButtonLabel->GenerateLabelObjects("[center]" + Loc::Get("Ускорить") + "[/center]");
-  // The discount may be one on the multipliers alone: then there is no old price to strike out.
-  boostButtonLabel->GenerateLabelObjects(RaidTexts::WithPrice(Loc::Get("Ускорить за 0"), raidData.boostPrice,
-                                                              raidData.oldBoostPrice, raidData.oldBoostPrice != 0));
+  boostButtonLabel->GenerateLabelObjects(
+      RaidTexts::WithPrice(Loc::Get("Ускорить за 0"), raidData.boostPrice, raidData.oldBoostPrice));
 }
 
 void UIRaid::OnBoost() {

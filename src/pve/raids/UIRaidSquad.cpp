@@ -137,7 +137,7 @@ void UIRaidSquad::SetMultiply(int value) {
   multiplyInfoLabel->SetText(Format(Loc::Get("Награда увеличена в 0 раз!"), value));
   RaidData::BoostPrice price = PriceOfMultiplier(value);
   customButtonLabel->GenerateLabelObjects(
-      RaidTexts::WithPrice(Loc::Get("На 4 часа за 0"), price.gold, price.oldGold, price.isDiscount(), kLongestRaid));
+      RaidTexts::WithPrice(Loc::Get("На 4 часа за 0"), price.gold, price.oldGold, kLongestRaid));
 }
 
 bool UIRaidSquad::isMultiplyUnlock(int boost) {
