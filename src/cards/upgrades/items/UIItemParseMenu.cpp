@@ -143,7 +143,7 @@ int UIItemParseMenu::CalculateSilverSum() const {
 
 void UIItemParseMenu::LabelUpdate() {
   vuilabel_price->GenerateLabelObjects(
-      PricedCaption("Разобрать за", "SILVER", FormatStringTool::ToStringWithSpaces(CalculateSilverSum())));
+      PricedCaption("Разобрать за", "SILVER", "+" + FormatStringTool::ToStringWithSpaces(CalculateSilverSum())));
 }
 
 void UIItemParseMenu::OnParse() {
