@@ -6,12 +6,14 @@
 #include "shell/EventList.h"
 #include "ui/text/LocalURL.h"
 #include "ui/toolkit/controls/Taps.h"
+#include "ui/toolkit/layout/ScreenTool.h"
 #include "ui/toolkit/objects/GameTools.h"
 
 namespace {
 
 constexpr int kHighestText = 700, kMargins = 60;
-constexpr int kAround = 96;  // of the window, above and below the text's ground
+constexpr int kAround = 96;                    // of the window, above and below the text's ground
+constexpr int kAroundPage = 412, kBars = 286;  // a page's picture and buttons; what the screen's own bars take
 
 void ShowRich(Label& label, const std::string& text) {
   VUILabel& rich = label.object().GetOrAdd<VUILabel>();
@@ -74,6 +76,7 @@ void UIInformationState::Set(const std::string& caption, const std::string& info
   textTitle = caption;
   title->SetText(caption);
   ShowRich(*textBB, infoText);
+  frame->SetHeight(std::min(textBB->Height() + kAroundPage, static_cast<int>(ScreenTool::ScreenHeight()) - kBars));
   reset.Begin(scrollView);
 }
 

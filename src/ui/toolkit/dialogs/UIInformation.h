@@ -61,9 +61,10 @@ private:
 /// The same as a screen of its own, with a way back.
 class UIInformationState : public Component, public UIPopUpWindow {
 public:
+  Ref<Sprite> frame;
   Ref<Label> title, textBB;
   Ref<ScrollView> scrollView;
-  FIELDS(UIInformationState, title, textBB, scrollView, OnClose, OnReturn, OnCopyLink)
+  FIELDS(UIInformationState, frame, title, textBB, scrollView, OnClose, OnReturn, OnCopyLink)
 
   void Set(const std::string& caption, const std::string& infoText, const std::string& tag);
   /// To the main menu or the clan.
