@@ -10,15 +10,16 @@
 
 namespace {
 
-/// Only what the safe collects: the rest flies to the header in the lobby.
-void AddRowForTheSafe(UIReward_v03& screen, const RewardData& data) {
+/// Only what the safe collects: the rest flies to the header in the lobby. Gives whether a safe is running.
+bool AddRowForTheSafe(UIReward_v03& screen, const RewardData& data) {
   constexpr int kGold = 1, kSilver = 2;
   Ref<UIMainMenuSafe> safe = UIMainMenuSafe::inst;
-  if (!safe || !safe->CheckSafeReward()) return;
+  if (!safe || !safe->CheckSafeReward()) return false;
   int currency = safe->panel_data.id;
   RewardResources row{.gold = currency == kGold ? data.gold : 0, .silver = currency == kSilver ? data.silver : 0};
   screen.Add<RA_SetAudioClip>(AudioList::RewardResources);
   screen.Add<RA_ResourcesUnderSplash>(row).SetYPos(-450);
+  return true;
 }
 
 void AddChestAfterASplash(UIReward_v03& screen, int counter) {
@@ -51,10 +52,10 @@ void Preparator_Arena::Set(UIReward_v03& screen, RewardData& data) {
   else screen.Add<RA_SplashPvP>(data.is_win);
   screen.Add<RA_Wait>(3.f);
   if (data.is_win || isOnIce) PanelOf<UIFightWait_v02>()->SetReward(data.GetResources());
-  if (data.is_win) AddRowForTheSafe(screen, data);
+  const bool isSafeShown = data.is_win && AddRowForTheSafe(screen, data);
 
   if (!data.cardBack) return;
-  screen.Add<RA_Wait>(3.f);
+  if (!isSafeShown) screen.Add<RA_Wait>(3.f);  // the safe has taken the splash away: nothing is left to look at
   screen.Add<RA_SplashPvPHide>();
   screen.Add<RA_UndertapeHide>(0.f);
   AddChestAfterASplash(screen, 1);
