@@ -184,6 +184,7 @@ void UIItems::MakeRoomForParseMenu(bool isOpen) {
   window.clipSize.y -= rise;
   window.clipOffset.y += rise / 2;
   _foterLabel->SetTerm(isOpen ? "Отмена" : "Items_footer_disassemble");
+  _item_open_parseMenu->object().Get<Sprite>()->SetArt(isOpen ? "frames/button-grey" : "frames/button-blue");
 }
 
 void UIItems::OnClose() {
