@@ -69,7 +69,7 @@ TEST(Clan, OneFoundsItAnotherAppliesAndBothSeeTwoMembers) {
   EXPECT_EQ(rival.Ask("/api/clan/members", {{"clanId", id}}).GetArray("clanMembers").Length(), 2);
   game.Return().Go("UIClanAbout/buttons5");
   auto& line = static_cast<UIClanHistory_Item&>(*PanelOf<UIClanHistory>()->VUL->listOfObjects.back());
-  EXPECT_THAT(line.label->PlainText(), HasSubstr("Aldric принял Isolde в клан"));
+  EXPECT_THAT(line.label->PlainText(), HasSubstr("Aldric принимает Isolde в клан"));
 }
 
 TEST(Clan, WhoIsPromotedOrRemovedByOthersSeesItWithinSeconds) {

@@ -66,10 +66,10 @@ TEST(Championship, ADayFromTheSignUpToTheReward) {
   world.RunUntilIdle();
   EXPECT_EQ(world.Own().deck.size(), 1u);
   world.Choose(3);
-  EXPECT_EQ(world.Text("UIFightChampionship/round_label"), "1/4 ФИНАЛА");
+  EXPECT_EQ(world.Text("UIFightChampionship/round_label"), "1/4 финала");
   std::vector<int> first = world.Own().deck;
   world.FightTo(true);
-  EXPECT_EQ(world.Text("description_label"), "Вы прошли в ПОЛУФИНАЛ");
+  EXPECT_EQ(world.Text("description_label"), "Вы прошли в полуфинал");
   EXPECT_TRUE(world.IsShown("cup1/mark_win_anim") && world.IsShown("cup3/mark_none"));
 
   ASSERT_TRUE(world.RunUntilState(GameState::FightChampionship));
@@ -335,7 +335,7 @@ TEST(Championship, TheScreenFollowsDayStatusAndPhase) {
       {1, 5, 2, 3, 100, 0, day_1_win, "прошли отбор"},
       {1, 5, 2, 1, 100, 0, day_2j, "Ближайшая"},
       {2, 0, 1, 0, 100, 0, day_2_no_sign, ""},
-      {2, 5, 0, 1, 100, 0, day_2_loose, "ПОЛУФИНАЛА"},
+      {2, 5, 0, 1, 100, 0, day_2_loose, "полуфинала"},
       {3, 1, 1, 0, 100, 0, day_2j_signed, ""},
       {3, 1, 0, 0, 100, 0, none, ""},
   };

@@ -160,7 +160,7 @@ TEST(ClanWar, AMatesGiftTakesAFallenCardsPlaceAndTheWinIsCountedEverywhere) {
   std::string history;
   for (int line = 1; world.IsShown(Format("entry{0}", line)); ++line)
     history += world.Text(Format("entry{0}/textLabel", line));
-  EXPECT_THAT(history, HasSubstr("Aldric одержал победу"));
+  EXPECT_THAT(history, HasSubstr("Aldric одерживает победу"));
 }
 
 TEST(ClanWar, AGiftWithALostAnswerCountsOnceAndTheGiverWatchesTheMateSummonIt) {

@@ -175,7 +175,7 @@ TEST(Chat, AChallengeIsTakenWatchedAndEndsAsWon) {
   OtherPlayer rival = world.Other("rival"), third = world.NewPlayer();
   std::string message = std::to_string(rival.Ask("/api/fight/addChatFight", {{"startType", "1"}}).GetInt("msgId"));
   world.OpenChat();
-  EXPECT_EQ(world.Text("turnLabelOther"), "Вы второй");
+  EXPECT_EQ(world.Text("turnLabelOther"), "Ваш ход второй");
   third.Ask("/api/fight/joinChatFight", {{"msgId", message}});
   world.Tap("UIChatV2/accept").Run(0.5);
   EXPECT_EQ(world.Text("UICommonDialog/text"), "Дуэль уже запущена");

@@ -91,7 +91,7 @@ TEST(Forum, ATopicIsBegunAnsweredChangedAndAMessageDeleted) {
   world.Do(world.InRow(2, "wgtMessage")).Do("UIForumCreationPanel/buttonSend").Type("inputMessage", "!");
   world.Do("UIForumCreationPanel/buttonSend");
   EXPECT_EQ(world.Text(world.InRow(2, "messageText")), "два!");
-  EXPECT_EQ(world.Text(world.InRow(2, "messageEditor")), "Сообщение отредактировал Aldric");
+  EXPECT_EQ(world.Text(world.InRow(2, "messageEditor")), "Сообщение изменено игроком Aldric");
 
   std::string deleted = world.Listed("id").at(1);
   world.Do(world.InRow(1, "wgtMessage")).Do("UIForumCreationPanel/buttonDelete").Do("UIDIalogYesNo/yes");
@@ -286,7 +286,7 @@ TEST(Forum, OnlyAuthorsAndModeratorsChangeWhatWasWritten) {
   EXPECT_EQ(stranger.Ask("/api/forum/addMessage", fields).GetInt("error"), kNotAllowed);
 
   world.Read(topic).Do("topicClose");
-  EXPECT_EQ(world.Text(world.InRow(1, "closedName")), "Aldric закрыл тему");
+  EXPECT_EQ(world.Text(world.InRow(1, "closedName")), "Aldric закрывает тему");
   EXPECT_EQ(author.Ask("/api/forum/addMessage", fields).GetInt("error"), kNotAllowed);
   world.Tap("topicWrite").Run(0.3);
   EXPECT_FALSE(world.IsShown("UIForumCreationPanel/inputMessage"));

@@ -102,9 +102,9 @@ TEST(Support, ASixthPictureOrOneTooLargeIsRefusedAndTheTextKept) {
   for (const char* name : {"2.png", "3.png", "4.png", "5.png", "6.png"}) world.AddPicture(name);
   world.WriteQuestion();
   EXPECT_EQ(world.Dialog(),
-            "Обнаружены ошибки:\n - Некоторые вложения не могут быть загружены\n - Выберите не более 5 файлов");
+            "Проверьте вложения:\n - Некоторые вложения не могут быть загружены\n - Выберите не более 5 файлов");
   world.Do("UICommonDialog/button_1").Do("sendButton");
-  EXPECT_THAT(world.Dialog(), HasSubstr("Обнаружены ошибки"));
+  EXPECT_THAT(world.Dialog(), HasSubstr("Проверьте вложения"));
   EXPECT_EQ(world.server.TimesAsked(kCreate), 0);
 
   // The server looks into the files, and the next opening goes on where this one failed.

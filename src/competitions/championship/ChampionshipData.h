@@ -9,7 +9,7 @@
 
 struct ChampionshipPrize;
 
-/// "1/8 ФИНАЛА". English names these stages in another way, so each has a text of its own.
+/// "1/8 финала". English names these stages in another way, so each has a text of its own.
 std::string PartOfFinal(int part);
 
 /// How far the player and the field are in a day's battle.

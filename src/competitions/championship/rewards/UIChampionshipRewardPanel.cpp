@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "base/Format.h"
-#include "base/Utf8.h"
 #include "competitions/championship/ChampionshipData.h"
 #include "competitions/championship/ChampionshipRequest.h"
 #include "competitions/championship/rewards/UIChampionshipMainReward.h"
@@ -16,7 +15,6 @@
 #include "shell/StateMachine.h"
 #include "text/Counts.h"
 #include "text/Loc.h"
-#include "text/StringTools.h"
 
 namespace {
 
@@ -26,7 +24,7 @@ std::string StageTitle(const ChampionshipPrize& prize) {
   if (prize.part || prize.count == kTakingPart) return Loc::Get("Участие");
   if (prize.count < 0 || prize.count > kTakingPart) return "";
   if (prize.count < std::ssize(kLast)) return Loc::Get(kLast[prize.count]);
-  return StringTools::FirstLetterToUpper(utf8text::Lower(PartOfFinal(1 << prize.count)));
+  return PartOfFinal(1 << prize.count);
 }
 
 }  // namespace
