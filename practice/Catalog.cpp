@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <set>
 
 #include "fight/engine/CardJson.h"
 #include "practice/Game.h"
@@ -34,6 +35,16 @@ std::vector<int> Catalog::Collectible() {
   std::vector<int> ids;
   for (const JSONValue& value : game.Data("cards").GetArray("cards"))
     if (JSONObject card(value); !card.GetBoolean("hidden")) ids.push_back(card.GetInt("id"));
+  return ids;
+}
+
+std::vector<int> Catalog::CasketSpells() {
+  std::set<int> ofStory;
+  for (const JSONValue& chapter : game.Data("quests").GetArray("story"))
+    for (const JSONValue& id : JSONObject(chapter).GetArray("spells")) ofStory.insert(id.AsInt());
+  std::vector<int> ids;
+  for (const JSONValue& value : game.Data("spells").GetArray("spells"))
+    if (int id = JSONObject(value).GetInt("id"); !ofStory.contains(id)) ids.push_back(id);
   return ids;
 }
 
@@ -102,6 +113,7 @@ const JSONArray& Catalog::Spells(const std::string& language) {
   if (spells.Length() > 0) return spells;
   JSONObject texts(game.Data("abilities", language));
   int levels = game.Data("tables").GetArray("spellQualities").Length();
+  const std::vector<int> inCaskets = CasketSpells();
   for (const JSONValue& value : game.Data("spells", language).GetArray("spells")) {
     JSONObject spell(value);
     std::string_view strength = spell.ContainsKey("attack") ? "attack" : "power";
@@ -120,7 +132,7 @@ const JSONArray& Catalog::Spells(const std::string& language) {
                    .Add("description", spell.Get("text"))
                    .Add("descriptionBattle", spell.Get("text"))
                    .Add("mana", spell.GetInt("mana"))
-                   .Add("gacha", false)
+                   .Add("gacha", std::ranges::count(inCaskets, spell.GetInt("id")) > 0)
                    .Add("values", tiers)
                    .Add("stats", stats));
   }

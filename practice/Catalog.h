@@ -30,6 +30,8 @@ public:
   JSONObject FindSpell(int spellId);
   /// The ids of all cards that a player can own.
   std::vector<int> Collectible();
+  /// The ids of the spells that caskets hold: those that no chapter of the story gives.
+  std::vector<int> CasketSpells();
   /// So many shards make a card that isn't owned yet.
   static constexpr int kShardsOfACard = 10;
 

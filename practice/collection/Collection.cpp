@@ -68,6 +68,7 @@ JSONArray CardsNotFound(Call& call) {
 }
 
 JSONArray SpellsOf(Call& call, const Player& owner) {
+  const std::vector<int> inCaskets = call.game.Cards().CasketSpells();
   JSONArray spells;
   for (const JSONValue& value : call.Data("spells").GetArray("spells")) {
     JSONObject spell(value);
@@ -76,7 +77,7 @@ JSONArray SpellsOf(Call& call, const Player& owner) {
                    .Add("cardId", spell.Get("id"))
                    .Add("name", spell.Get("name"))
                    .Add("description", spell.Get("text"))
-                   .Add("gacha", false));
+                   .Add("gacha", std::ranges::count(inCaskets, spell.GetInt("id")) > 0));
   }
   return spells;
 }

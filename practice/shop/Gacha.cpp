@@ -67,8 +67,8 @@ Reward CasketPrize(Player& player, const std::string& kind) {
   const std::map<std::string, int> upgrades{{"level", 1}, {"evolution", 2}, {"quality", 3}};
   if (upgrades.contains(kind)) return {.choices = {{.source = "gacha", .upgrades = {upgrades.at(kind)}}}};
   if (kind == "spell") {
-    for (const JSONObject& spell : ReadList<JSONObject>(game.Data("spells").GetArray("spells")))
-      if (!std::ranges::count(player.spells, spell.GetInt("id"))) return {.spells = {spell.GetInt("id")}};
+    for (int id : game.Cards().CasketSpells())
+      if (!std::ranges::count(player.spells, id)) return {.spells = {id}};
     return CasketPrize(player, "gold");
   }
   if (kind == "raise") return CasketPrize(player, "silver");
