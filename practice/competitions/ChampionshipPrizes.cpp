@@ -51,7 +51,7 @@ JSONArray PrizeTable(Game& game) {
 }
 
 JSONObject GrantPrize(Player& player, const JSONObject& prize) {
-  constexpr int kLevelUpgrade = 1, kHeroism = 2;
+  constexpr int kHeroism = 2;
   Reward reward{.gold = prize.GetInt("gold"),
                 .silver = prize.GetInt("silver"),
                 .experience = prize.GetInt("exp"),
@@ -59,10 +59,7 @@ JSONObject GrantPrize(Player& player, const JSONObject& prize) {
                 .premiumHours = prize.GetInt("premiumDays") * 24};
   if (prize.ContainsKey("gems"))
     reward.choices.push_back({.source = kChampionshipChoices, .gems = Read<std::vector<GemStack>>(prize.Get("gems"))});
-  if (prize.GetInt("cardLevel") > 0)
-    reward.choices.push_back({.source = kChampionshipChoices,
-                              .upgrades = {kLevelUpgrade},
-                              .among = SomeOwnCards(player, prize.GetInt("cardCount"))});
+  if (prize.GetInt("cardLevel") > 0) AddFreeLevel(player, reward, kChampionshipChoices, prize.GetInt("cardCount"));
   return Grant(player, reward);
 }
 

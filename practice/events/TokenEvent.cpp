@@ -210,7 +210,7 @@ JSONObject TokenEvent::ClaimNext(Call& call) const {
 void TokenEvent::ForgetClaims(Player& player) const { AccountToChange(player, *this).claimed.clear(); }
 
 JSONObject GrantPrizes(Player& player, const JSONArray& prizes, const std::string& source) {
-  constexpr int kLevel = 1, kHeroism = 2;  // among the upgrades of a choice; among the premiums
+  constexpr int kHeroism = 2;  // among the premiums
   Reward reward;
   JSONArray chests;
   for (const JSONObject& prize : ReadList<JSONObject>(prizes)) {
@@ -230,9 +230,7 @@ JSONObject GrantPrizes(Player& player, const JSONArray& prizes, const std::strin
     else if (kind == "AVATAR") GiveAvatar(player, prize.GetInt("avatarId"));
     else if (kind == "NEW_CARD" || kind == "GOLD_CARD")
       reward.choices.push_back({.source = source, .cards = NewCardsFor(player), .isGold = kind == "GOLD_CARD"});
-    else if (kind == "CARD_LEVEL")
-      reward.choices.push_back(
-          {.source = source, .upgrades = {kLevel}, .among = SomeOwnCards(player, kCardsInAChoice)});
+    else if (kind == "CARD_LEVEL") AddFreeLevel(player, reward, source, kCardsInAChoice);
     else throw std::invalid_argument("this server gives no prize " + kind);
   }
   JSONObject told = Grant(player, reward);

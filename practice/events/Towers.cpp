@@ -184,11 +184,10 @@ void AddToStatistics(Player& player, const Result& result, Climb& climb) {
 }
 
 JSONObject PayFloor(Player& player, const Result& result, const TowerFloor& floor, bool raisesACard) {
-  constexpr int kLevel = 1;  // among the upgrades of a choice
   Reward reward{.gold = floor.gold, .silver = floor.silver, .experience = floor.userExp};
   for (const JSONObject& card : ReadList<JSONObject>(result.own.cards))
     if (floor.exp > 0) reward.cardExperience[card.GetInt("cardId")] = floor.exp;
-  if (raisesACard) reward.choices = {{.source = kTowerChoice, .upgrades = {kLevel}}};
+  if (raisesACard) AddFreeLevel(player, reward, kTowerChoice);
   JSONObject told = Grant(player, reward);
   if (JSONObject owed = OpenChoices(player, kTowerChoice).GetObject("cardsUp")) told.Add("cardsUp", owed);
   return told;

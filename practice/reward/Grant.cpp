@@ -236,6 +236,13 @@ JSONObject Grant(Player& player, const Reward& reward) {
   give("energy", player.energy, reward.energy);
   give("userExp", player.exp, reward.experience);
   for (const auto& [kind, count] : reward.tokens) give(kind, player.tokens[kind], count);
+void AddFreeLevel(const Player& player, Reward& reward, const std::string& source, std::size_t offered) {
+  std::vector<int> cards = CardsToRaise(player);
+  if (cards.empty()) return void(reward.gold += player.game->Data("levels").GetInt("goldInsteadOfACardsLevel"));
+  cards.resize(offered > 0 ? std::min(offered, cards.size()) : 0);
+  reward.choices.push_back({.source = source, .upgrades = {static_cast<int>(Upgrade::Level)}, .among = cards});
+}
+
   if (reward.premiumHours > 0) GivePremium(player, reward.premiumId, reward.premiumHours, told);
 
   GiveCardsAndShards(player, reward, told);

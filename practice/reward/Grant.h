@@ -43,6 +43,10 @@ struct Reward {
        gems, spells, cardsBack, choices)
 };
 
+/// A free level for a card: the player picks among so many that can take one, or among all of them (0). Where none can,
+/// it is gold.
+void AddFreeLevel(const Player& player, Reward& reward, const std::string& source, std::size_t offered = 0);
+
 /// All that can be asked for.
 struct Price {
   int gold = 0, silver = 0, keys = 0, energy = 0;

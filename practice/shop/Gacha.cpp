@@ -64,7 +64,12 @@ Reward CasketPrize(Player& player, const std::string& kind) {
   Game& game = *player.game;
   auto anyOf = [&](const std::vector<int>& ids) { return ids[game.Roll(static_cast<int>(ids.size()))]; };
   if (kind == "card") return {.cards = {anyOf(game.Cards().Collectible())}};
-  const std::map<std::string, int> upgrades{{"level", 1}, {"evolution", 2}, {"quality", 3}};
+  if (kind == "level") {
+    Reward level;
+    AddFreeLevel(player, level, "gacha");
+    return level;
+  }
+  const std::map<std::string, int> upgrades{{"evolution", 2}, {"quality", 3}};
   if (upgrades.contains(kind)) return {.choices = {{.source = "gacha", .upgrades = {upgrades.at(kind)}}}};
   if (kind == "spell") {
     for (int id : game.Cards().CasketSpells())
@@ -84,11 +89,9 @@ Reward CasketPrize(Player& player, const std::string& kind) {
 
 /// A level for one of the player's cards; none when no card can take it.
 JSONObject RaiseAnyCard(Player& player) {
-  std::vector<int> able;
-  for (const Card& card : player.cards)
-    if (CanUpgrade(player, card, Upgrade::Level, true)) able.push_back(card.cardId);
+  const std::vector<int> able = CardsToRaise(player);
   if (able.empty()) return JSONObject::None();
-  Card& lucky = *player.FindCard(able[player.game->Roll(static_cast<int>(able.size()))]);
+  Card& lucky = *player.FindCard(able.front());
   int level = lucky.level;
   JSONObject raised = RaiseCard(player, lucky, Upgrade::Level).Add("level", level);
   return JSONObject().Add("dropCards", JSONArray().Add(raised));

@@ -197,6 +197,14 @@ bool CanUpgrade(const Player& player, const Card& card, Upgrade kind, bool isFre
 }
 
 JSONObject WithUpgrades(JSONObject told, const Player& player, const Card& card, bool isFree) {
+std::vector<int> CardsToRaise(const Player& player) {
+  std::vector<int> ids;
+  for (const Card& card : player.cards)
+    if (CanUpgrade(player, card, Upgrade::Level, true)) ids.push_back(card.cardId);
+  std::ranges::shuffle(ids, player.game->chance);
+  return ids;
+}
+
   JSONObject critical = player.game->Cards().CriticalOf(card);
   return told.Add("canLevel", CanUpgrade(player, card, Upgrade::Level, isFree))
       .Add("canEvolution", CanUpgrade(player, card, Upgrade::Evolution, isFree))

@@ -12,6 +12,8 @@ enum class Upgrade { None, Level, Evolution, Quality, Gems };
 /// Whether the card is ready for it and the player has the materials; silver doesn't count. A free upgrade needs
 /// neither materials nor experience.
 bool CanUpgrade(const Player& player, const Card& card, Upgrade kind, bool isFree = false);
+/// The cards that can take a level for nothing now, shuffled.
+std::vector<int> CardsToRaise(const Player& player);
 /// Adds "canLevel", "canEvolution", "canQuality" and the card's critical to what an answer says of it.
 JSONObject WithUpgrades(JSONObject told, const Player& player, const Card& card, bool isFree = false);
 /// Of the card's next step, before any discount.

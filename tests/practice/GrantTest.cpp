@@ -83,6 +83,22 @@ TEST_F(PracticeGrant, AChoiceStaysOpenUntilOneOfItsThingsIsPicked) {
   EXPECT_TRUE(player.FindCard(10) && !player.FindCard(9));
 }
 
+/// Half of a newcomer's cards need quality before they can rise further.
+TEST_F(PracticeGrant, AFreeLevelIsOfferedToCardsThatCanTakeItOrIsGold) {
+  const int highest = server.World().Data("tables").GetArray("expCards").Length();
+  for (practice::Card& card : player.cards) card.level = card.cardId == 1 ? 1 : highest;
+  auto win = [&] {
+    Reward reward;
+    AddFreeLevel(player, reward, "track", 3);
+    return Grant(player, reward);
+  };
+  JSONArray offered = win().GetObject("cardsUp").GetArray("cards");
+  ASSERT_EQ(offered.Length(), 1);
+  EXPECT_EQ(JSONObject(offered.First()).GetInt("cardId"), 1);
+  player.FindCard(1)->level = highest;
+  EXPECT_GT(win().GetInt("gold"), 0);
+}
+
 TEST_F(PracticeGrant, AChargeTakesAllOrNothing) {
   Grant(player, {.items = {{3, 1}}, .gems = {{2, 1, 3}}});
   Question question;
