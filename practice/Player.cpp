@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "base/SafeMath.h"
+
 namespace practice {
 namespace {
 
@@ -33,6 +35,13 @@ int Player::GemsOf(int type, int size) const {
   for (const GemStack& stack : gems)
     if (stack.type == type && stack.size == size) return stack.count;
   return 0;
+}
+
+int Player::GemShardsOf(int type) const {
+  int shards = 0;
+  for (int size = 0; size < std::ssize(kShardsInGem); ++size)
+    shards = SafeAdd(shards, SafeMul(GemsOf(type, size), kShardsInGem[size]));
+  return shards;
 }
 
 bool Player::Has(Right right) const {

@@ -36,6 +36,9 @@ struct GemStack {
   KEPT(type, size, count)
 };
 
+/// How many shards a gem is worth, by its size. Quality is paid, gems are combined and scrapped by this one measure.
+constexpr int kShardsInGem[] = {1, 10, 30, 90};
+
 enum class Rank { Player, Moderator, Support, Administrator };
 
 /// What a moderator may be allowed. An administrator has them all.
@@ -106,6 +109,8 @@ struct Player {
   int ShardsOf(int cardId) const;
   int ItemsOf(int itemId) const;
   int GemsOf(int type, int size) const;
+  /// All gems of that kind, counted in shards.
+  int GemShardsOf(int type) const;
   int TokensOf(const std::string& kind) const;
   bool Has(Right right) const;
 };

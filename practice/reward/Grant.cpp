@@ -19,20 +19,35 @@ struct Choices {
   KEPT(open, offered)
 };
 
-constexpr int kShardsOfAGem = 10;
-
-/// By the kind of gem, how many have come since the last whole one.
-struct GemShards {
-  std::map<int, int> counts;
-  KEPT(counts)
-};
-
 void Raise(int& stock, int amount) { stock = std::clamp<std::int64_t>(std::int64_t{stock} + amount, 0, INT_MAX); }
 
 int& StockOf(Player& player, const GemStack& gems) {
   for (GemStack& stack : player.gems)
     if (stack.type == gems.type && stack.size == gems.size) return stack.count;
   return player.gems.emplace_back(GemStack{gems.type, gems.size}).count;
+}
+
+/// Enough shards are a whole gem.
+void AddGems(Player& player, const GemStack& won) {
+  constexpr int kEnough = kShardsInGem[1];
+  int& stock = StockOf(player, won);
+  Raise(stock, won.count);
+  if (won.size > 0 || stock < kEnough) return;
+  const int whole = stock / kEnough;
+  stock %= kEnough;
+  AddGems(player, {won.type, 1, whole});
+}
+
+/// The smallest gems go first, and of the last one the change comes back.
+void TakeGemShards(Player& player, int type, int shards) {
+  for (int size = 0; shards > 0; ++size) {
+    const int each = kShardsInGem[size];
+    int& stock = StockOf(player, {type, size});
+    const int taken = std::min(stock, (shards + each - 1) / each);
+    stock -= taken;
+    shards -= taken * each;
+  }
+  AddGems(player, {type, 0, -shards});
 }
 
 JSONObject FindIn(const JSONArray& list, std::string_view key, int id) {
@@ -95,11 +110,9 @@ JSONObject DescribeGain(Game& game, const Card& card, int experience) {
 
 /// The client shows how a gem is put together when it is told how many shards there were before.
 JSONObject DescribeGems(const Player& player, const GemStack& won) {
-  const auto& counts = player.State<GemShards>().counts;
-  auto before = won.size == 0 ? counts.find(won.type) : counts.end();
-  bool isCompleted = before != counts.end() && before->second > 0 && before->second + won.count >= kShardsOfAGem;
+  const int before = won.size == 0 ? player.GemsOf(won.type, 0) % kShardsInGem[1] : 0;
   JSONObject told(ToJson(won));
-  return isCompleted ? told.Add("haveCount", before->second) : told;
+  return before > 0 && before + won.count >= kShardsInGem[1] ? told.Add("haveCount", before) : told;
 }
 
 /// The client shows every set of cards, but only one of shards, one of gems and one upgrade: the oldest.
@@ -223,6 +236,13 @@ const Area rewardChoices{{{"/api/main/rewardCardUp", TakeFreeUpgrade}}};
 
 }  // namespace
 
+void AddFreeLevel(const Player& player, Reward& reward, const std::string& source, std::size_t offered) {
+  std::vector<int> cards = CardsToRaise(player);
+  if (cards.empty()) return void(reward.gold += player.game->Data("levels").GetInt("goldInsteadOfACardsLevel"));
+  cards.resize(offered > 0 ? std::min(offered, cards.size()) : 0);
+  reward.choices.push_back({.source = source, .upgrades = {static_cast<int>(Upgrade::Level)}, .among = cards});
+}
+
 JSONObject Grant(Player& player, const Reward& reward) {
   JSONObject told;
   auto give = [&](std::string_view key, int& stock, int amount) {
@@ -236,19 +256,12 @@ JSONObject Grant(Player& player, const Reward& reward) {
   give("energy", player.energy, reward.energy);
   give("userExp", player.exp, reward.experience);
   for (const auto& [kind, count] : reward.tokens) give(kind, player.tokens[kind], count);
-void AddFreeLevel(const Player& player, Reward& reward, const std::string& source, std::size_t offered) {
-  std::vector<int> cards = CardsToRaise(player);
-  if (cards.empty()) return void(reward.gold += player.game->Data("levels").GetInt("goldInsteadOfACardsLevel"));
-  cards.resize(offered > 0 ? std::min(offered, cards.size()) : 0);
-  reward.choices.push_back({.source = source, .upgrades = {static_cast<int>(Upgrade::Level)}, .among = cards});
-}
-
   if (reward.premiumHours > 0) GivePremium(player, reward.premiumId, reward.premiumHours, told);
 
   GiveCardsAndShards(player, reward, told);
   for (auto [itemId, count] : reward.items) Raise(player.items[itemId], count);
   AddIfAny(told, "items", Describe(reward.items, "itemId"));
-  for (const GemStack& gems : reward.gems) Raise(StockOf(player, gems), gems.count);
+  for (const GemStack& gems : reward.gems) AddGems(player, gems);
   if (!reward.gems.empty()) told.Add("gems", ToJson(reward.gems));
   GiveSpells(player, reward.spells, told);
   if (reward.cardsBack) GiveCardsBack(player, *reward.cardsBack, told);
@@ -264,14 +277,8 @@ void AddFreeLevel(const Player& player, Reward& reward, const std::string& sourc
 }
 
 JSONObject GrantGems(Player& player, const GemStack& won) {
-  JSONObject gems = DescribeGems(player, won);
-  Reward reward{.gems = {won}};
-  if (gems.ContainsKey("haveCount")) reward.gems.push_back({.type = won.type, .size = 1, .count = 1});
-  if (won.size == 0) {
-    int& shards = player.State<GemShards>().counts[won.type];
-    shards = (shards + won.count) % kShardsOfAGem;
-  }
-  return Grant(player, reward).Add("gems", JSONArray().Add(gems));
+  const JSONArray told = JSONArray().Add(DescribeGems(player, won));
+  return Grant(player, {.gems = {won}}).Add("gems", told);
 }
 
 JSONObject GrantRaisedCards(Player& player, const std::vector<int>& ids, int level, int quality, int evolution) {
@@ -312,6 +319,8 @@ std::optional<Error> Lacks(const Player& player, const Price& price) {
     if (isShort(player.GemsOf(gems.type, gems.size) - earlier, gems.count)) return Error::NotEnoughMaterials;
     earlier += gems.count;
   }
+  for (auto [type, count] : price.gemShards)
+    if (isShort(player.GemShardsOf(type), count)) return Error::NotEnoughMaterials;
   return std::nullopt;
 }
 
@@ -326,6 +335,7 @@ bool Charge(Call& call, const Price& price) {
   for (auto [cardId, count] : price.shards) player.shards[cardId] -= count;
   for (auto [itemId, count] : price.items) player.items[itemId] -= count;
   for (const GemStack& gems : price.gems) StockOf(player, gems) -= gems.count;
+  for (auto [type, count] : price.gemShards) TakeGemShards(player, type, count);
   GrowEnergy(player);
 
   if (price.gold > 0) Announce(player, {.kind = Deed::SpentGold, .count = price.gold});

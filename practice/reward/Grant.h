@@ -52,13 +52,14 @@ struct Price {
   int gold = 0, silver = 0, keys = 0, energy = 0;
   std::map<std::string, int> tokens;
   std::map<int, int> shards, items;
-  std::vector<GemStack> gems;
-  KEPT(gold, silver, keys, energy, tokens, shards, items, gems)
+  std::vector<GemStack> gems;    // just these
+  std::map<int, int> gemShards;  // by kind; larger gems are changed where shards are short
+  KEPT(gold, silver, keys, energy, tokens, shards, items, gems, gemShards)
 };
 
 /// The one way by which a player gains something. Gives the reward as the client's reward screen reads it.
 JSONObject Grant(Player& player, const Reward& reward);
-/// Gems out of a casket, or picked. Every tenth shard of a kind brings a whole one as well.
+/// Gems out of a casket, or picked: the client also shows how ten shards become a whole one.
 JSONObject GrantGems(Player& player, const GemStack& won);
 /// Grants the cards with these ranks. One that the player has already keeps those in which it is better.
 JSONObject GrantRaisedCards(Player& player, const std::vector<int>& ids, int level, int quality, int evolution);

@@ -66,22 +66,21 @@ void AddPriceOfFirstCard(Player& player, Upgrade kind, Reward& reward) {
   if (cards.empty()) return;
   Price price = PriceOfUpgrade(*player.game, *cards.front(), kind);
   reward.silver += price.silver;
-  reward.gems.insert(reward.gems.end(), price.gems.begin(), price.gems.end());
   for (auto [cardId, count] : price.shards) reward.shards[cardId] += count;
 }
 
 /// The player may pick any card of the squad.
 void AddPriceOfAnyQuality(Player& player, Reward& reward) {
   int silver = 0;
-  std::map<std::pair<int, int>, int> gems;  // type and size → count
+  std::map<int, int> gemShards;
   for (int id : player.SquadById(player.squad).cards) {
     const Card* card = player.FindCard(id);
     Price price = card ? PriceOfUpgrade(*player.game, *card, Upgrade::Quality) : Price();
     silver = std::max(silver, price.silver);
-    for (auto [type, size, count] : price.gems) gems[{type, size}] = std::max(gems[{type, size}], count);
+    for (auto [type, count] : price.gemShards) gemShards[type] = std::max(gemShards[type], count);
   }
   reward.silver += silver;
-  for (auto [kind, count] : gems) reward.gems.push_back({kind.first, kind.second, count});
+  for (auto [type, count] : gemShards) reward.gems.push_back({type, 0, count});
 }
 
 JSONObject GrantLessonReward(Player& player, const JSONObject& entry) {

@@ -12,7 +12,7 @@
 namespace practice {
 namespace {
 
-constexpr int kLargestGem = 3;
+constexpr int kLargestGem = std::size(kShardsInGem) - 1;
 
 JSONObject ItemById(Game& game, int itemId) {
   for (const JSONValue& value : game.Data("tables").GetArray("items"))
@@ -22,13 +22,13 @@ JSONObject ItemById(Game& game, int itemId) {
 
 bool IsAccelerator(const JSONObject& item) { return item.GetInt("type") == 2 && item.GetInt("kind") == 1; }
 
-int ScrapSilver(Game& game, std::string_view table, int index) {
-  JSONArray prices = game.Data("upgrades").GetArray(table);
-  return prices.begin()[std::clamp(index, 0, prices.Length() - 1)].AsInt();
+int SilverForItem(Game& game, int itemId) {
+  JSONArray prices = game.Data("upgrades").GetArray("silverForItem");
+  return prices.begin()[std::clamp(ItemById(game, itemId).GetInt("coolness") - 1, 0, prices.Length() - 1)].AsInt();
 }
 
-int SilverForItem(Game& game, int itemId) {
-  return ScrapSilver(game, "silverForItem", ItemById(game, itemId).GetInt("coolness") - 1);
+int SilverForGem(Game& game, int size) {
+  return game.Data("upgrades").GetInt("silverForGemShard") * kShardsInGem[std::min(size, kLargestGem)];
 }
 
 JSONObject TellItem(int itemId, int count) { return JSONObject().Add("itemId", itemId).Add("count", count); }
@@ -64,7 +64,7 @@ void ScrapManyItems(Call& call) {
 void ScrapGems(Call& call) {
   GemStack gems{call.question.Number("type", 1, 6), call.question.Number("size", 0, kLargestGem),
                 call.question.Number("count", 1, INT_MAX)};
-  if (Scrap(call, {.gems = {gems}}, gems.count, ScrapSilver(call.game, "silverForGem", gems.size))) TellInventory(call);
+  if (Scrap(call, {.gems = {gems}}, gems.count, SilverForGem(call.game, gems.size))) TellInventory(call);
 }
 
 void TellScrapPrice(Call& call) {
@@ -135,7 +135,7 @@ int WeakestAccelerator(const Player& player) {
 }
 
 JSONObject TellGems(Game& game, const GemStack& gems) {
-  return JSONObject(ToJson(gems)).Add("silverCost", ScrapSilver(game, "silverForGem", gems.size));
+  return JSONObject(ToJson(gems)).Add("silverCost", SilverForGem(game, gems.size));
 }
 
 }  // namespace practice

@@ -15,7 +15,7 @@
 namespace practice {
 namespace {
 
-constexpr int kGemsForALargerOne = 3, kMostGemsAtOnce = 1000;
+constexpr int kMostGemsAtOnce = 1000;
 constexpr int kClientMayBeEarly = 2;  // seconds: a client doesn't correct its countdown by less
 constexpr Upgrade kCardUpgrades[] = {Upgrade::Level, Upgrade::Evolution, Upgrade::Quality};
 
@@ -48,7 +48,7 @@ std::optional<Step> NextStep(Game& game, const Card& card, Upgrade kind) {
   } else if (kind == Upgrade::Evolution) {
     step.price.shards[card.cardId] = row.GetInt("particles");
   } else {
-    FromJson(EntryOf(game.Data("upgrades"), "gemsForQuality", card.quality), step.price.gems);
+    FromJson(EntryOf(game.Data("upgrades"), "gemShardsForQuality", card.quality), step.price.gemShards);
   }
   return step;
 }
@@ -86,8 +86,8 @@ void Offer(Call& call) {
   JSONArray items, gems, prices;
   for (auto [id, count] : step.price.items)
     items.Add(JSONObject().Add("itemId", id).Add("count", player.ItemsOf(id)).Add("cardItemsCount", count));
-  for (const GemStack& need : step.price.gems)
-    gems.Add(TellGems(call.game, {need.type, need.size, player.GemsOf(need.type, need.size)}).Add("need", need.count));
+  for (auto [type, count] : step.price.gemShards)
+    gems.Add(TellGems(call.game, {type, 0, player.GemShardsOf(type)}).Add("need", count));
   int silver = UpgradePrice(player, step.price.silver);
   prices.Add(JSONObject().Add("silver", silver).Add("oldSilver", silver < step.price.silver ? step.price.silver : 0));
 
@@ -127,8 +127,9 @@ void CombineGems(Call& call) {
                 call.question.Number("count", 1, kMostGemsAtOnce)};
   if (IsTimerTaken(call.player)) return call.Refuse(Error::NotEnoughMaterials);
   JSONObject stage(EntryOf(call.game.Data("tables"), "gemsInfo", gems.size));
+  const int forALargerOne = kShardsInGem[gems.size + 1] / kShardsInGem[gems.size];
   Price price{.silver = stage.GetInt("mergeSilver") * gems.count,
-              .gems = {{gems.type, gems.size, gems.count * kGemsForALargerOne}}};
+              .gems = {{gems.type, gems.size, gems.count * forALargerOne}}};
   if (!ChargeOrTopUp(call, price)) return;
   call.player.State<UpgradeTimer>() = {
       .kind = Upgrade::Gems, .gems = gems, .endsAt = call.game.Time() + stage.GetInt("mergeTime") * gems.count};
@@ -196,7 +197,6 @@ bool CanUpgrade(const Player& player, const Card& card, Upgrade kind, bool isFre
   return isFree || (card.exp >= step->experience && !Lacks(player, step->price));
 }
 
-JSONObject WithUpgrades(JSONObject told, const Player& player, const Card& card, bool isFree) {
 std::vector<int> CardsToRaise(const Player& player) {
   std::vector<int> ids;
   for (const Card& card : player.cards)
@@ -205,6 +205,7 @@ std::vector<int> CardsToRaise(const Player& player) {
   return ids;
 }
 
+JSONObject WithUpgrades(JSONObject told, const Player& player, const Card& card, bool isFree) {
   JSONObject critical = player.game->Cards().CriticalOf(card);
   return told.Add("canLevel", CanUpgrade(player, card, Upgrade::Level, isFree))
       .Add("canEvolution", CanUpgrade(player, card, Upgrade::Evolution, isFree))

@@ -280,7 +280,7 @@ TEST(Championship, TheChampionPicksACardsLevelAndAGem) {
     for (int i = 0; i < 40 && !world.IsShown(shown); ++i) world.PressAt({10, 700}).Frames(2).Release().Run(0.5);
     world.Run(2);
   };
-  const int before = levels(), emeralds = world.Me().GemsOf(2, 0);
+  const int before = levels(), emeralds = world.Me().GemShardsOf(2);
   world.Enter();
   world.Tap("UIChampionship/rewards");
   tapUntil("choice2/btn_choose");
@@ -296,7 +296,7 @@ TEST(Championship, TheChampionPicksACardsLevelAndAGem) {
   world.TapThroughReward();
   world.RunUntilIdle();
   EXPECT_EQ(levels(), before + 1);
-  EXPECT_EQ(world.Me().GemsOf(2, 0), emeralds + 15);
+  EXPECT_EQ(world.Me().GemShardsOf(2), emeralds + 15);
   EXPECT_EQ(world.Me().premiumId, 2);  // heroism, as the table promises
   EXPECT_FALSE(HasChampionshipReward(world.Me()));
   world.CheckHeader();
@@ -442,7 +442,7 @@ TEST(PracticeChampionship, InAFightTheChosenCardTakesAFallenOnesPlace) {
 TEST(PracticeChampionship, ARewardIsPaidOnceAndItsPicksStayOpen) {
   practice::Server server({.situation = "championship-won", .clock = StandingClock});
   Visitor hero(server);
-  int gold = hero.Self().gold, gems = hero.Self().GemsOf(3, 0);
+  int gold = hero.Self().gold, gems = hero.Self().GemShardsOf(3);
   hero.Ask("/api/champ/reward");
   JSONObject again = hero.Ask("/api/champ/reward").GetObject("reward");
   EXPECT_EQ(again.GetArray("chooseGems").Length(), 3);
@@ -451,7 +451,7 @@ TEST(PracticeChampionship, ARewardIsPaidOnceAndItsPicksStayOpen) {
   hero.Ask("/api/main/rewardCardUp",
            {{"upId", again.GetObject("cardsUp").Get("id").ToString()}, {"cardId", "50"}, {"upgradeType", "1"}});
   EXPECT_EQ(hero.Self().gold, gold + 500);
-  EXPECT_EQ(hero.Self().GemsOf(3, 0), gems + 10);
+  EXPECT_EQ(hero.Self().GemShardsOf(3), gems + 10);
   EXPECT_FALSE(hero.Ask("/api/champ").GetObject("champ").GetBoolean("hasChampReward"));
 }
 

@@ -125,13 +125,37 @@ TEST_F(PracticeGrant, AGemIsPickedByItsPlaceAndOnlyOnce) {
   EXPECT_EQ(std::pair(player.GemsOf(4, 0), player.GemsOf(4, 1)), std::pair(0, 2));
 }
 
-TEST_F(PracticeGrant, TheTenthShardBringsAWholeGemAlsoWhenItIsPicked) {
+TEST_F(PracticeGrant, TheTenthShardMakesAWholeGemAlsoWhenItIsPicked) {
   EXPECT_FALSE(JSONObject(GrantGems(player, {3, 0, 7}).GetArray("gems").First()).ContainsKey("haveCount"));
   JSONObject offered = Grant(player, {.choices = {{.source = "war", .gems = {{2, 0, 3}, {3, 0, 4}}}}});
   EXPECT_EQ(offered.GetArray("chooseGems").ToString(),
             R"([{"type":2,"size":0,"count":3},{"type":3,"size":0,"count":4,"haveCount":7}])");
   EXPECT_TRUE(ChooseGemAt(player, "war", 2));
-  EXPECT_EQ(std::pair(player.GemsOf(3, 0), player.GemsOf(3, 1)), std::pair(11, 1));
+  EXPECT_EQ(std::pair(player.GemsOf(3, 0), player.GemsOf(3, 1)), std::pair(1, 1));
+}
+
+TEST_F(PracticeGrant, ShardsAreAlsoPaidOutOfLargerGemsAndTheChangeComesBack) {
+  struct Case {
+    std::array<int, 4> owned;  // by size, from shards on
+    int price;
+    std::array<int, 4> left;
+  };
+  Question question;
+  Call call{server.World(), question, player, player};
+  for (const Case& c : std::initializer_list<Case>{{{7, 1, 0, 0}, 5, {2, 1, 0, 0}},
+                                                   {{7, 1, 0, 0}, 8, {9, 0, 0, 0}},
+                                                   {{0, 2, 1, 0}, 15, {5, 0, 1, 0}},
+                                                   {{0, 0, 1, 1}, 5, {5, 2, 0, 1}},
+                                                   {{3, 1, 1, 1}, 133, {0, 0, 0, 0}},
+                                                   {{9, 1, 0, 0}, 20, {9, 1, 0, 0}}}) {
+    player.gems.clear();
+    for (int size = 0; size < 4; ++size) player.gems.push_back({5, size, c.owned[size]});
+    const int owned = player.GemShardsOf(5);
+    EXPECT_EQ(Charge(call, {.gemShards = {{5, c.price}}}), owned >= c.price);
+    std::array<int, 4> left;
+    for (int size = 0; size < 4; ++size) left[size] = player.GemsOf(5, size);
+    EXPECT_EQ(left, c.left) << c.price << " of " << owned;
+  }
 }
 
 /// The chest is where a player meets place and prize: without one the money would just be there.

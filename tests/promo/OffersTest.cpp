@@ -2,6 +2,7 @@
 
 #include "GameWorld.h"
 #include "base/Format.h"
+#include "cards/collection/info/UIBigCardInfo.h"
 #include "data/PanelData.h"
 #include "data/Player.h"
 #include "harness/Wanderer.h"
@@ -227,6 +228,31 @@ TEST(Offers, EveryRegularOneIsBoughtInItsWindowAndLeavesNothingOwed) {
     world.CheckHeader();
     world.Run(1).Tap("UIShop_v02/close_button").Run(6);
   }
+}
+
+TEST(Offers, BoughtGemsRaiseACardsQuality) {
+  constexpr int kEmeralds = 15, kEmerald = 2, kCard = 16;
+  OfferShopper world("veteran");
+  world.Me().gems = {{.type = 1, .size = 0, .count = 5}};
+  world.Me().State<practice::PlayerOffers>().regular = {*practice::DealOffer(world.Me(), kEmeralds, 3)};
+  world.Practice().KeepChanges();
+  world.OpenShop();
+  world.TapInShop("offer1/promoCard/button");
+  world.SeeRewardBackToTheShop();
+  EXPECT_EQ(world.Me().GemsOf(kEmerald, 1), 15);
+
+  world.Run(1).Tap("UIShop_v02/close_button").Run(1).Tap("CommonPanelFooter_v05/sectors1");
+  world.Settle();
+  PanelOf<UIBigCardInfo>()->Set(DataPool::MyCards.GetCard(kCard), SmallCard::OnClickActions::null_action);
+  EXPECT_TRUE(world.Settle().IsShown("upgradeButtons/qualityHighlight"));
+  world.Tap("buttonQuality");
+  world.Settle();
+  EXPECT_EQ(world.Text("qualityObject/token1/value"), "5/5");
+  EXPECT_EQ(world.Text("qualityObject/token2/value"), "150/5");
+  world.Tap("upgradePanel/buttonSprite");
+  world.Settle();
+  EXPECT_TRUE(Player::UpgradeTimer().IsQuality());
+  EXPECT_EQ(std::pair(world.Me().GemsOf(kEmerald, 1), world.Me().GemsOf(kEmerald, 0)), std::pair(14, 5));
 }
 
 TEST(Offers, ANewCardIsSoldOnceFromItsOwnWindow) {

@@ -70,7 +70,7 @@ TEST(Inventory, ScrapsGemsOnce) {
   world.Do({kBag, "UIItems/buttons3", "containers2/tile2", "buttons_holder", "UIItemScrap/scrap"});
   world.RunUntilState(GameState::ItemsList);
   EXPECT_EQ(world.Me().GemsOf(4, 1), 0);
-  EXPECT_EQ(world.Me().silver, silver + 2 * 40);
+  EXPECT_EQ(world.Me().silver, silver + 2 * 100);
   EXPECT_FALSE(world.IsShown("containers2/tile5"));
 }
 
@@ -107,7 +107,7 @@ TEST(Inventory, CombiningGemsIsPaidOnceAndAnAcceleratorBringsTheGem) {
   world.server.LoseNextAnswer("/api/shop/startGemsImproving");
   Queue("combine", &UpgradeTimerRequest::SendGemCombine, 1, 0, 1, false);
   world.RunUntilState(GameState::ItemGemTimer);
-  EXPECT_EQ(world.Me().GemsOf(1, 0), 14 - 3);
+  EXPECT_EQ(world.Me().GemsOf(1, 0), 14 - 10);
 
   world.Settle();
   world.Do({"UIItemGemCombineTimer/sprite_consumable_button", "speedUp"}).Run(6);
