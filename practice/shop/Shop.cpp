@@ -35,7 +35,7 @@ void BuyKeys(Call& call) {
 
 void BuyGems(Call& call) {
   JSONObject bundle = WareAsked(call, "gemBundles", "bundleId");
-  GemStack gems{.count = bundle.GetInt("count")};
+  GemStack gems{.size = 1, .count = bundle.GetInt("count")};
   int roll = call.game.Roll(100);
   for (const JSONObject& kind : ReadList<JSONObject>(bundle.GetArray("values"))) {
     gems.type = kind.GetInt("typeId");

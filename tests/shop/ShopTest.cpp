@@ -370,7 +370,7 @@ TEST(Shop, PacksAndGemsArriveAsTheyAreShown) {
   game.At(*game.Shop().gems_section).Tap("gems_section/items2/buy");
   game.WatchReward();
   EXPECT_EQ(game.Me().gold, gold - 450);
-  EXPECT_EQ(game.Me().silver, silver + 27'500 - 12'000);
+  EXPECT_EQ(game.Me().silver, silver + 27'500 - 27'000);
   EXPECT_EQ(game.Me().keys, keys + 55);
   game.CheckHeader();
 }
