@@ -61,7 +61,7 @@ void GiveItems(Call& call) {
 void GiveGems(Call& call) {
   Reward reward;
   for (int type = 1; type <= kGemTypes; ++type)
-    for (int size = 0; size < CountOf(call, "gemsInfo"); ++size) reward.gems.push_back({type, size, kOfEach});
+    for (int size = 0; size < std::ssize(kShardsInGem); ++size) reward.gems.push_back({type, size, kOfEach});
   Grant(call.player, reward);
 }
 
@@ -89,7 +89,7 @@ struct Growth {
 std::vector<Growth> Growths(Call& call) {
   return {{"level", &Card::level, 1, CountOf(call, "expCards")},
           {"evolution", &Card::evolution, 0, CountOf(call, "evolutionsStages")},
-          {"quality", &Card::quality, 0, CountOf(call, "gemsInfo") - 1}};
+          {"quality", &Card::quality, 0, CountOf(call, "gemsInfo")}};
 }
 
 void Grow(Call& call, Card& card, const Growth& growth, int value) {

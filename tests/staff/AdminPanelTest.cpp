@@ -71,7 +71,7 @@ TEST(AdminPanel, EveryGrantDoesWhatItSays) {
       {"inputSpellId", "2", "giveSpell", [](Me me) { return me.spells == std::vector{2}; }},
       {nullptr, nullptr, "giveAllSpells", [](Me me) { return me.spells.size() > 5; }},
       {nullptr, nullptr, "giveAllItems", [](Me me) { return me.ItemsOf(1) == 112; }},
-      {nullptr, nullptr, "giveAllGems", [](Me me) { return me.GemsOf(6, 1) == 100; }},
+      {nullptr, nullptr, "giveAllGems", [](Me me) { return me.GemsOf(6, 2) == 100; }},
       {nullptr, nullptr, "deleteConsumables", [](Me me) { return me.ItemsOf(11) == 0; }},
       {"inputConsumablesCount", "4", "giveConsumables", [](Me me) { return me.ItemsOf(11) == 4; }},
       {nullptr, nullptr, "giveRandomConsumable", [](Me me) { return me.ItemsOf(11) == 5; }},
