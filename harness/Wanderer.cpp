@@ -118,7 +118,8 @@ void Wanderer::PlayRun(int run, int steps, bool endsAtRest) {
   std::seed_seq seeds{seed, static_cast<unsigned>(run)};
   chance.seed(seeds);
   game.server.trouble = [this](const practice::Question&) { return DrawTrouble(); };
-  isLineBad = Below(3) == 0;
+  uneven = UnevenLine(chance());
+  line = Below(3) > 0 ? Line::Good : Below(2) ? Line::Bad : Line::Uneven;
   if (damagesAnswers) StartDamaging();
 
   int restsAt = endsAtRest ? steps - 1 : Below(steps);
@@ -134,7 +135,7 @@ void Wanderer::PlayRun(int run, int steps, bool endsAtRest) {
 void Wanderer::StrayAfter(const std::function<void()>& wayThere, int steps) {
   chance.seed(seed);
   game.server.trouble = [this](const practice::Question&) { return DrawTrouble(); };
-  isLineBad = true;
+  line = Below(2) ? Line::Bad : Line::Uneven;
   isDamaging = damagesAnswers;
   if (damagesAnswers) StartDamaging();
   wayThere();
@@ -237,13 +238,15 @@ bool Wanderer::AnswersATap(const Control& control) {
 void Wanderer::ChangeLine() {
   int die = Below(10);
   game.server.isLineCut = die == 0;
-  isLineBad = die < 5;
-  Tell(game.server.isLineCut ? "the line is cut" : isLineBad ? "the line is bad" : "the line is good");
+  line = die < 3 ? Line::Bad : die < 6 ? Line::Uneven : Line::Good;
+  const char* names[] = {"good", "bad", "uneven"};
+  Tell(fmt::format("the line is {}", game.server.isLineCut ? "cut" : names[static_cast<int>(line)]));
 }
 
 TestServer::Trouble Wanderer::DrawTrouble() {
   constexpr int kServerFailed = 500, kStillWorking = 501;
-  if (!isLineBad || damagesAnswers) return {};
+  if (line == Line::Good || damagesAnswers) return {};
+  if (line == Line::Uneven) return uneven.Next();
   switch (Below(12)) {
     case 0: return {.isRequestLost = true};
     case 1:
@@ -280,7 +283,8 @@ void Wanderer::ForgiveErrors() {
 /// By the back key where that helps, else by whatever can be tapped.
 void Wanderer::GoHome() {
   Tell("the line is good: home");
-  game.server.isLineCut = isLineBad = isDamaging = false;
+  game.server.isLineCut = isDamaging = false;
+  line = Line::Good;
   // Until the lessons have opened the main menu, the back key does nothing, and the map is home enough.
   auto settlesForTheMap = [](int step) { return step > kStepsToTheMenu && !Lessons::IsComplete(Lesson::MainMenu); };
   auto isOnTheMap = [this] { return !Lessons::IsRunning() && IsFreeIn(GameState::Exploration, "UIExploration"); };

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "harness/HeadlessGame.h"
+#include "harness/UnevenLine.h"
 
 /// A player without a plan: taps, drags, types and presses back among the controls that are showing, preferring those
 /// it knows least, while answers are late, lost or refused and the game is paused and killed. Now and then the line is
@@ -20,6 +21,8 @@ public:
   void Walk(int runs, int steps);
   /// In a game that is running: the trouble lasts from `wayThere` on; after so many steps it must find home.
   void StrayAfter(const std::function<void()>& wayThere, int steps);
+  /// The line is good again: it must find home, and the header must show the server's money.
+  void ComeToRest();
 
   /// Buttons and switches of which no tap changed anything: "PATH in STATE".
   std::vector<std::string> DeadControls() const;
@@ -52,7 +55,6 @@ private:
   void ForgiveErrors();
   void TellTrail(int run);
   void GoHome();
-  void ComeToRest();
   void TapCloseButton();
   void TakeFreeUpgrade();
   bool IsFreeIn(GameState state, std::string_view panel);
@@ -71,7 +73,10 @@ private:
   HeadlessGame& game;
   unsigned seed;
   std::mt19937 chance;
-  bool isLineBad = false, isDamaging = false;
+  /// Bad: much is late, lost or refused, at once; uneven: as on a phone's way through a town.
+  enum class Line { Good, Bad, Uneven } line = Line::Good;
+  UnevenLine uneven{seed};
+  bool isDamaging = false;
   std::vector<std::string> trail;
 };
 
