@@ -112,17 +112,22 @@ bool Pupil::FollowLesson(UITutorial& overlay) {
 }
 
 void Pupil::PlayPlainly() {
+  if (!GoOnHere()) Travel();
+}
+
+bool Pupil::GoOnHere() {
   if (UINewLevel::IsShown()) {
     if (!TapIfFree(TutorialTarget::CloseButtonOf(PanelOf<UINewLevel>()).object)) TapAt({0, 0});
-    return;
+    return true;
   }
-  for (const char* path : {"UICommonDialog/button_1", "UICommonDialog/button_2", "UISpellSelection/choose",
-                           "UIPrivacyPolicy/ok", "chests_unlock_splash/take", "footer_gacha_ok"})
-    if (TapIfFree(path)) return;
+  for (const char* path :
+       {"UICommonDialog/button_1", "UICommonDialog/button_2", "UISpellSelection/choose",
+        "UICardSelectionCommon/m_Button", "UIPrivacyPolicy/ok", "chests_unlock_splash/take", "footer_gacha_ok"})
+    if (TapIfFree(path)) return true;
   switch (StateMachine::State()) {
-    case GameState::FightPvP: return Fight();
-    case GameState::RewardTemp: return TapAt({0, 0});
-    default: return Travel();
+    case GameState::FightPvP: return Fight(), true;
+    case GameState::RewardTemp: return TapAt({0, 0}), true;
+    default: return false;
   }
 }
 
@@ -130,13 +135,14 @@ void Pupil::PlayPlainly() {
 void Pupil::Fight() {
   Ref<UIFight> fight = PanelOf<UIFight>();
   if (fight->waiting_starting || fight->autofightButton->Value()) return;
-  if (Lessons::running == Lesson::UpgradeCard || !TapIfFree("autofightButton/button")) MoveByHand();
+  if (movesByHand || Lessons::running == Lesson::UpgradeCard || !TapIfFree("autofightButton/button")) MoveByHand();
 }
 
 void Pupil::MoveByHand() {
   Ref<UIFight> fight = PanelOf<UIFight>();
   if (!fight->MyTurn() || !fight->WeSeeMyTurn() || fight->fight_animation->IsPlaying()) return;
   for (const Ref<UIFightCard>& card : fight->card_objects) {
+    if (card->card_data && card->Friendly() && card->IsChangable()) return TapAt(card->object().WorldPosition());
     if (!card->card_data || card->Dead()) continue;
     bool isActor = card->Friendly() && card->Enabled();
     bool isTarget = !card->Friendly() && card->CanBeTargeted() &&
@@ -167,7 +173,6 @@ void Pupil::Travel() {
 
 bool Pupil::TapIfFree(const std::string& path) { return TapIfFree(game.Find(path)); }
 
-/// False when it doesn't show, or lies under something.
 bool Pupil::TapIfFree(Ref<Object> object) {
   Ref<Collider> collider = object && object->IsActiveInScene() ? object->GetBelow<Collider>(false) : nullptr;
   if (!collider) return false;

@@ -23,9 +23,16 @@ public:
   /// Until the narrator has said this text, and the player would act.
   bool PlayUntilSaid(const std::string& key, double seconds = 600);
 
+  /// One tap where the player can go on without leaving: in a fight, a reward, a question. False elsewhere.
+  bool GoOnHere();
+  /// False when it doesn't show, or lies under something.
+  bool TapIfFree(const std::string& path);
+
   std::string name = "Robin";
   /// Seconds that each frame takes, and that the pupil looks before each tap.
   double frame = 0.1, pause = 0.5;
+  /// Also where the game would move by itself.
+  bool movesByHand = false;
   /// Before every tap that a lesson asks for: for pictures, and for tests that interfere.
   std::function<void()> beforeLessonTap;
   /// "lesson: reason" for each lesson that failed.
@@ -38,7 +45,6 @@ private:
   void Fight();
   void MoveByHand();
   void Travel();
-  bool TapIfFree(const std::string& path);
   bool TapIfFree(Ref<Object> object);
   void TapAt(Vec2 scenePlace);
 

@@ -12,6 +12,7 @@
 #include "engine/system/Console.h"
 #include "engine/system/Files.h"
 #include "gallery/program/Camera.h"
+#include "gallery/program/Fighting.h"
 #include "gallery/program/Measuring.h"
 #include "gallery/program/Processes.h"
 #include "gallery/program/Shot.h"
@@ -25,6 +26,7 @@ constexpr const char* kUsage = R"(dornvale-gallery WHAT [--language ru|en|all] [
   --check [NAME...]           the same without pictures
   --wander SEED [NAME...]     on from each at random, on a bad line; --damage SEED: with damaged answers
   --cross SEED [NAME...]      pairs of taps there, on a slow line, must end as on a good one
+  --fight SEED [KIND...]      a fight of each kind, on an uneven line, must end with the server's result
   --list [NAME...]
   --measure [NAME...]         what their frames cost; --memory: what a long visit holds. For the build of ./play
 Without --language and --shape each exhibit is played in Russian on a phone and in English on a tall one.
@@ -45,7 +47,7 @@ struct CommandLine {
       else if (word == "--shape") shape = next();
       else if (word == "--jobs") jobs = std::atoi(next().c_str());
       else if (word == "--shot") what = word, names = {next()}, target = next();
-      else if (word == "--wander" || word == "--damage" || word == "--cross")
+      else if (word == "--wander" || word == "--damage" || word == "--cross" || word == "--fight")
         what = word, seed = std::max(std::atoi(next().c_str()), 1);
       else if (word == "--gallery") what = word, target = next();
       else if (word == "--check" || word == "--list" || word == "--measure" || word == "--memory") what = word;
@@ -171,6 +173,13 @@ int List(const CommandLine& line) {
   return 0;
 }
 
+int Fight(const CommandLine& line) {
+  Lines findings = PlayFights(line.names, line.seed, line.jobs);
+  for (const std::string& finding : findings) std::cout << finding << '\n';
+  std::cout << fmt::format("fights with seed {}, findings: {}\n", line.seed, findings.size());
+  return findings.empty() ? 0 : 1;
+}
+
 int Run(const CommandLine& line) {
   CheckNames();
   if (line.what == "--list") return List(line);
@@ -178,6 +187,7 @@ int Run(const CommandLine& line) {
   std::filesystem::current_path(Files::AssetsFolder() + "/..");  // where the practice server's files are
   if (line.what == "--measure") return MeasureFrames(Chosen(line), line.jobs), 0;
   if (line.what == "--memory") return MeasureMemory(Chosen(line)), 0;
+  if (line.what == "--fight") return Fight(line);
   std::vector<Shot> shots = Shots(line);
   Lines summary = Summary(shots, TakeAll(shots, line.jobs));
   if (line.what == "--gallery") {
