@@ -14,7 +14,9 @@
 #include "engine/widgets/Touch.h"
 #include "gallery/program/Outcome.h"
 #include "harness/Problems.h"
+#include "harness/UnevenLine.h"
 #include "shell/EventList.h"
+#include "ui/toolkit/dialogs/UICommonDialog.h"
 
 namespace gallery {
 namespace {
@@ -27,6 +29,8 @@ constexpr double kEnd = 10;                            // all that is compared e
 // What is only later, as a fight that is searched for or a hint that goes, is as it should be by the second look.
 constexpr double kLooks[] = {kEnd, 2 * kEnd};
 constexpr double kLongestPoll = 75, kBefore = 0.1;  // of the game's own questions
+constexpr double kAway = 8;                         // ... without a line
+constexpr double kLooksAfterABreak[] = {2 * kEnd, 3 * kEnd};
 constexpr std::size_t kControls = 13, kDrags = 3, kTold = 6;
 
 /// What a slow line may change on the screen or on the server, by a part of its name, and why it is meant to be so;
@@ -91,11 +95,46 @@ struct Moment {
   const Move* move;
 };
 
-/// What comes late: nothing, everything until the line recovers, or only the answers of one operation.
-struct Lateness {
-  double seconds = kQuick;
-  std::string path = {};
+/// What befalls each request of a branch, by the seconds since it began.
+struct Line {
+  std::string name;
+  std::function<TestServer::Trouble(double since, const std::string& path)> befall;
+  bool isAway = false;  // for longer than the game repeats a transfer at once
 };
+
+/// Everything comes late until the line recovers, or only the answers of one operation.
+Line Slow(double seconds, const std::string& only = {}) {
+  auto befall = [=](double since, const std::string& path) {
+    bool isLate = only.empty() ? since < kApart : path == only;
+    return TestServer::Trouble{.delay = isLate ? seconds : kQuick};
+  };
+  return {fmt::format("answers {} s late", seconds), befall};
+}
+
+const Line kGood = Slow(kQuick);
+
+/// Each answer has a delay of its own.
+Line Uneven(unsigned seed) {
+  auto befall = [line = UnevenLine(seed)](double since, const std::string&) mutable {
+    return since < kApart ? line.Late() : TestServer::Trouble{.delay = kQuick};
+  };
+  return {fmt::format("on the uneven line {}", seed), befall};
+}
+
+/// Each operation fails once, before or after the server has done it; or all do while the line is away.
+std::vector<Line> Breaking(unsigned seed) {
+  auto once = [seed](TestServer::Trouble (UnevenLine::*lose)()) {
+    return [=, line = UnevenLine(seed), known = std::set<std::string>()](double, const std::string& path) mutable {
+      return known.insert(path).second ? (line.*lose)() : TestServer::Trouble{.delay = kQuick};
+    };
+  };
+  auto away = [line = UnevenLine(seed)](double since, const std::string&) mutable {
+    return since < kAway ? line.LostRequest() : TestServer::Trouble{.delay = kQuick};
+  };
+  return {{"each request lost once", once(&UnevenLine::LostRequest)},
+          {"each answer lost once", once(&UnevenLine::LostAnswer)},
+          {fmt::format("{} s without a line", kAway), away, true}};
+}
 
 /// How a branch was played, beside what it ended with.
 struct Branch {
@@ -103,7 +142,9 @@ struct Branch {
   std::string failure;       // the game ended, or there was nothing to tap
   std::string asked;         // by the first move, before the second
   std::string wayOfScreens;  // "Mail Forum "
+  std::string told;          // by messages, but for those that the game closes when it has done its work
   bool hasLedOn = false;     // the last move showed its screen at once
+  bool hasWritten = false;   // what was asked changes something on the server
 };
 
 std::string NameOfControl(const Object& object) {
@@ -127,10 +168,10 @@ public:
 
   Lines Try(int pairs) {
     FindMoves();
-    nothing = Play({}, {});
+    nothing = Play({}, kGood);
     if (!nothing.failure.empty()) return {"without a tap: " + nothing.failure};
     // What is another one a moment later, or with late answers, is chance.
-    for (const Branch& other : {Play({}, {}, kEnd + 1.3), Play({}, {kSlow[0]})})
+    for (const Branch& other : {Play({}, kGood, kEnd + 1.3), Play({}, Slow(kSlow[0]))})
       for (const std::string& name : Difference(nothing.outcome, other.outcome)) chances.insert(name);
 
     std::vector<std::pair<const Move*, const Move*>> all;
@@ -141,13 +182,41 @@ public:
     for (auto [first, second] : all) {
       if (tried == pairs) break;
       if (!AsksTheServer(*first) || !ChangesSomething(*second)) continue;
-      Cross(*first, *second, kSlow[++tried % 2]);
+      const Line lines[] = {Slow(kSlow[0]), Slow(kSlow[1]), Uneven(chance())};
+      Cross(*first, *second, lines[++tried % std::size(lines)]);
     }
     CrossOwnQuestions(pairs / 4);
     return findings;
   }
 
+  /// Single moves on a line that breaks: what they do arrives all the same, or the player is told that it didn't.
+  Lines TryBreaks(int most) {
+    FillInputs();
+    FindMoves();
+    nothing = Play({}, kGood);
+    if (!nothing.failure.empty()) return {"with all inputs filled: " + nothing.failure};
+    int tried = 0;
+    for (const Move& move : moves) {
+      if (tried == most) break;
+      if (!AsksTheServer(move) || !ChangesSomething(move)) continue;
+      ++tried;
+      for (const Line& line : Breaking(chance())) Break(move, line);
+    }
+    return findings;
+  }
+
 private:
+  /// A button that sends something does so only then.
+  void FillInputs() {
+    Vec2 place;
+    for (const Ref<TextInput>& input : Scene::Root().GetAllBelow<TextInput>(false)) {
+      if (!input->Text().empty() || !FindPlace(Ref<Object>(&input->object()), place)) continue;
+      game.PressAt(place).Release();
+      if (Touch::WantsKeyboard()) Touch::ReportText("Raven 7");
+    }
+    game.Settle();
+  }
+
   void FindMoves() {
     std::map<std::string, int> ofAKind;  // of a list's equal entries two are enough
     std::map<const Object*, std::vector<Ref<Object>>> neighbours;
@@ -187,16 +256,21 @@ private:
   }
 
   void RunTo(double moment) {
-    while (Clock::Real() < moment - 0.001) game.Frames(1, std::min(kFrame, moment - Clock::Real()));
+    while (Clock::Real() < moment - 0.001) {
+      game.Frames(1, std::min(kFrame, moment - Clock::Real()));
+      Ref<UICommonDialog> message = UICommonDialog::instance();
+      if (message && message->IsShown() && !message->Request().isWaiting) told.insert(message->Request().text);
+    }
   }
 
   /// In a process of its own, so that each branch begins with the same game.
-  Branch Play(const std::vector<Moment>& taps, const Lateness& late, double end = kEnd) {
+  Branch Play(const std::vector<Moment>& taps, const Line& line, double end = kEnd) {
     auto play = [&](int) {
       Problems::Take();
       Problems::Forget();
       const double begin = Clock::Real(), last = taps.empty() ? 0 : taps.back().when;
       const std::size_t known = game.server.asked.size();
+      told.clear();
       Branch branch;
       Subscription states = EventList::ChangeState.Subscribe([&](GameState state) {
         double since = Clock::Real() - begin - last;
@@ -204,26 +278,33 @@ private:
         branch.wayOfScreens += fmt::format("{} ", NameOf(state));
       });
       game.server.trouble = [&](const practice::Question& question) {
-        bool isLate = late.path.empty() ? Clock::Real() < begin + kApart : late.path == question.path;
-        return TestServer::Trouble{.delay = isLate ? late.seconds : kQuick};
+        return line.befall(Clock::Real() - begin, question.path);
       };
       for (const Moment& tap : taps) {
         RunTo(begin + tap.when);
         if (!Do(*tap.move)) return Lines{"nothing to tap: " + tap.move->name};
         if (&tap == &taps.front()) RunTo(begin + tap.when + kBetween - 2 * kFrame);
-        if (&tap == &taps.front() && game.server.asked.size() > known) branch.asked = game.server.asked[known];
+        if (&tap != &taps.front() || game.server.asked.size() == known) continue;
+        const practice::Question& question = game.server.questions[known];
+        branch.asked = question.path;
+        branch.hasWritten = question.Has("reqId");
       }
       RunTo(begin + end);
       branch.outcome = LookAround(game);
       for (const std::string& problem : Problems::Take()) branch.outcome["problems"] += problem + "; ";
-      Lines lines{branch.asked, branch.wayOfScreens, branch.hasLedOn ? "1" : ""};
+      Lines lines{branch.asked, branch.wayOfScreens, branch.hasLedOn ? "1" : "", branch.hasWritten ? "1" : "",
+                  fmt::format("{}", fmt::join(told, "; "))};
       for (const auto& [name, value] : branch.outcome) lines.push_back(name + "\t" + value);
       return lines;
     };
     Lines said = InProcesses(1, 1, play, Ending::Abrupt).front();
     if (said.back().find('\t') == std::string::npos) return {.failure = said.back()};
-    Branch branch{.asked = said[0], .wayOfScreens = said[1], .hasLedOn = !said[2].empty()};
-    for (std::size_t i = 3; i < said.size(); ++i) {
+    Branch branch{.asked = said[0],
+                  .wayOfScreens = said[1],
+                  .told = said[4],
+                  .hasLedOn = !said[2].empty(),
+                  .hasWritten = !said[3].empty()};
+    for (std::size_t i = 5; i < said.size(); ++i) {
       std::size_t tab = said[i].find('\t');
       branch.outcome[said[i].substr(0, tab)] = said[i].substr(tab + 1);
     }
@@ -233,7 +314,7 @@ private:
   /// A single move on a good line.
   const Branch& Alone(const Move& move, double end = kEnd) {
     auto [known, isNew] = alone.try_emplace({&move, end});
-    if (isNew) known->second = Play({{0, &move}}, {}, end);
+    if (isNew) known->second = Play({{0, &move}}, kGood, end);
     return known->second;
   }
   bool AsksTheServer(const Move& move) { return Alone(move).failure.empty() && !Alone(move).asked.empty(); }
@@ -276,19 +357,19 @@ private:
     return essence;
   }
 
-  void Cross(const Move& first, const Move& second, double slow) {
+  void Cross(const Move& first, const Move& second, const Line& line) {
     std::string finding;
     for (double end : kLooks) {
-      if (finding = Compare(first, second, slow, end); finding.empty()) return;
+      if (finding = Compare(first, second, line, end); finding.empty()) return;
       if (finding.find("\n    apart ") != finding.npos) break;  // a later answer may hide it
     }
     findings.push_back(finding);
   }
 
   /// Nothing when all is well at that moment.
-  std::string Compare(const Move& first, const Move& second, double slow, double end) {
-    std::string what = fmt::format("{}, {} s later {}, answers {} s late", first.name, kBetween, second.name, slow);
-    Branch crossed = Play({{0, &first}, {kBetween, &second}}, {slow}, end);
+  std::string Compare(const Move& first, const Move& second, const Line& line, double end) {
+    std::string what = fmt::format("{}, {} s later {}, {}", first.name, kBetween, second.name, line.name);
+    Branch crossed = Play({{0, &first}, {kBetween, &second}}, line, end);
     if (crossed.failure.starts_with("nothing to tap")) return "";
     if (!crossed.failure.empty()) return what + ": " + crossed.failure;
     const Branch &one = Alone(first, end), &other = Alone(second, end);
@@ -298,8 +379,8 @@ private:
     if (!crossed.hasLedOn || isSeenAnywhere) good.push_back({"only the first", one});
     if (crossed.hasLedOn && HasClosedScreenBefore(second, crossed)) return "";
     if (IsAmong(crossed, good)) return "";
-    good.push_back({"one after the other", Play({{0, &first}, {kApart, &second}}, {}, end + kApart - 1)});
-    good.push_back({"as fast on a good line", Play({{0, &first}, {kBetween, &second}}, {}, end)});
+    good.push_back({"one after the other", Play({{0, &first}, {kApart, &second}}, kGood, end + kApart - 1)});
+    good.push_back({"as fast on a good line", Play({{0, &first}, {kBetween, &second}}, kGood, end)});
     std::erase_if(good, [](const auto& played) { return !played.second.failure.empty(); });
     if (IsAmong(crossed, good)) return "";
     // On a good line the first one's screen often leaves nothing for the second tap. But both may have been done.
@@ -384,13 +465,43 @@ private:
     std::string what = fmt::format("{} asked by itself, then {}, answer {} s late", path, move.name, slow);
     Branch good, late;
     for (double end : kLooks) {
-      good = Play(tap, {}, end), late = Play(tap, {slow, path}, end);
+      good = Play(tap, kGood, end), late = Play(tap, Slow(slow, path), end);
       if (!good.failure.empty() || late.failure.starts_with("nothing to tap")) return;
       if (!late.failure.empty()) return findings.push_back(what + ": " + late.failure);
       if (HasClosedScreenBefore(move, late) || Differences(late, good).empty() || Essence(late) == Essence(good))
         return;
     }
     findings.push_back(Told(what, late, {{"in time", good}}));
+  }
+
+  void Break(const Move& move, const Line& line) {
+    std::string finding;
+    for (double end : kLooksAfterABreak) {
+      const Branch& good = Alone(move, end);
+      std::string what = fmt::format("{} (asks {}), {}", move.name, good.asked, line.name);
+      Branch broken = Play({{0, &move}}, line, end);
+      if (broken.failure.starts_with("nothing to tap")) return;
+      if (!broken.failure.empty()) return findings.push_back(what + ": " + broken.failure);
+      if (HasCome(broken, good)) return;
+      Branch idle = Play({}, kGood, end);
+      if (line.isAway && HasToldOfFailure(broken, good, idle)) return;
+      finding = Told(what, broken, {{"on a good line", good}, {"without the tap", idle}});
+    }
+    findings.push_back(finding);
+  }
+
+  bool HasCome(const Branch& broken, const Branch& good) const {
+    return IsSameButForLooks(broken, good) && Essence(broken) == Essence(good);
+  }
+
+  /// What was only to be read needs no words: the player has seen that the line was away, and taps again.
+  bool HasToldOfFailure(const Branch& broken, const Branch& good, const Branch& idle) const {
+    bool isTold = !broken.told.empty() && broken.told != good.told;
+    return IsSameButForLooks(broken, idle) && (isTold || !good.hasWritten);
+  }
+
+  bool IsSameButForLooks(const Branch& one, const Branch& other) const {
+    return std::ranges::all_of(Differences(one, other), [](const auto& name) { return name.starts_with("screen"); });
   }
 
   /// With the nearest of what it should have been, the data before the looks.
@@ -422,10 +533,17 @@ private:
   std::set<std::string> chances;  // what differs by chance
   std::map<std::pair<const Move*, double>, Branch> alone;
   Lines findings;
+  std::set<std::string> told;  // in the branch that is being played
 };
 
 }  // namespace
 
-Lines TryCrossings(HeadlessGame& game, unsigned seed, int pairs) { return Crossings(game, seed).Try(pairs); }
+Lines TryCrossings(HeadlessGame& game, unsigned seed, int pairs) {
+  Lines findings = Crossings(game, seed).Try(pairs);
+  auto breaks = [&](int) { return Crossings(game, seed).TryBreaks(pairs / 2); };
+  for (const Lines& more : InProcesses(1, 1, breaks, Ending::Abrupt))
+    findings.insert(findings.end(), more.begin(), more.end());
+  return findings;
+}
 
 }  // namespace gallery
