@@ -253,10 +253,24 @@ bool JSONWWW::React(int code, const JSONObject& answer) {
   return rule.then == GoesOn || rule.then == GoesOnFreed;
 }
 
+bool JSONWWW::IsOutdated(const JSONObject& answer) const {
+  static std::int64_t newest = 0;
+  static double newestAsked = 0, newestCame = 0;
+  std::int64_t time = 0;
+  ReadPart("time", [&] { time = answer.GetLong("time"); });
+  // Only among those that were on their way together: a wrong time mustn't shut out what is asked later.
+  if (time == newest ? asked < newestAsked : time < newest && asked < newestCame) return true;
+  newest = time;
+  newestAsked = asked;
+  newestCame = Clock::Real();
+  return false;
+}
+
 void JSONWWW::TakeEnvelope(const JSONObject& answer) {
   const NetHooks::Answers& hooks = NetHooks::answers;
-  if (answer.ContainsKey("user")) {
-    JSONObject user = answer.GetObject("user");
+  if (JSONObject user = answer.GetObject("user"); user && IsOutdated(answer)) {
+    ReadPart("user", [&] { hooks.news(user); });
+  } else if (user) {
     ReadPart("user", [&] { hooks.player(user); });
     ReadPart("inQueue", [&] { Player::InQueue = user.GetInt("inQueue"); });
     ReadPart("inFight", [&] { Player::inFight = user.GetBoolean("inFight"); });

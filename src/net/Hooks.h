@@ -34,6 +34,7 @@ struct NetHooks {
   /// Every accepted answer tells these things.
   struct Answers {
     Hook<void(const JSONObject& user)> player;  // the header and `Player`
+    Hook<void(const JSONObject& user)> news;    // what only one answer tells, in one that is out of date otherwise
     Hook<void()> returnToFight;                 // if the player has one running
     Hook<void()> returnToChampionship;
     Hook<void()> returnToClanWar;

@@ -25,7 +25,8 @@ JSONWWW::JSONWWW(const std::string& url, StartTransfer start, int options)
       options(options),
       id(++made),
       requestNumber(ActionManager::Sending()),
-      command_start_current(Clock::Real()) {
+      asked(Clock::Real()),
+      command_start_current(asked) {
   V_time_last_request = command_start_current;
   if (options & (WithUniqueIdSend | WithIdOnly))
     currentUrl = NetHelper::AddGetParam(currentUrl, "reqId", ActionManager::TakeRequestId());

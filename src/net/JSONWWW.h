@@ -60,7 +60,9 @@ private:
 
   /// Does what the server's error means. False when the answer ends here.
   bool React(int code, const JSONObject& answer);
-  static void TakeEnvelope(const JSONObject& answer);
+  void TakeEnvelope(const JSONObject& answer);
+  /// The server has told since how the player stands.
+  bool IsOutdated(const JSONObject& answer) const;
 
   /// Of the player that a moderator acts as, else the own one.
   static std::string SessionToken();
@@ -73,7 +75,7 @@ private:
   int id;             // tells apart the questions of a run
   int requestNumber;  // of the queue, when this one was put
   int retry_counter = kRepetitions;
-  double command_start_current;
+  double asked, command_start_current;  // for the first time, and the latest
   bool has_lag = false;
   bool wasRefused = false;
   bool blocksScreen = false;

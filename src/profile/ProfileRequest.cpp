@@ -29,7 +29,11 @@ void ShowWhatCounts() {
 void ShowProfileOf(const Answer& answer) {
   JSONObject profile = answer.GetObject("profile");
   if (!profile) return;
-  PanelOf<UIProfile>()->Set(ProfileData(profile));
+  Ref<UIProfile> screen = PanelOf<UIProfile>();
+  ProfileData data(profile);
+  if (data.id == screen->panel_data.id && screen->statusChoice.WereMadeSince(answer))
+    data.status = screen->panel_data.status;
+  screen->Set(data);
   CommonPanelHeader::Instance()->SetPremiumIco();
   StateMachine::SetState(GameState::Profile);
 }

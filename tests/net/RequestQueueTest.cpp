@@ -125,6 +125,31 @@ TEST_F(RequestQueueTest, AWriteThatCannotArriveIsTold) {
   EXPECT_EQ(world.server.TimesAsked("/api/profile/changeName"), asked);
 }
 
+TEST_F(RequestQueueTest, AnAnswerThatWasOvertakenLeavesThePlayerAsTheNewerOneHasIt) {
+  int gold = 0, news = 0;
+  NetHooks::answers.player.Replace([&](const JSONObject& user) { gold = user.GetInt("gold"); });
+  NetHooks::answers.news.Replace([&](const JSONObject&) { ++news; });
+  HttpStandIn::answer = [](const auto& question) -> HttpStandIn::Reply {
+    auto isFor = [&](const char* path) { return question.address.find(path) != std::string::npos; };
+    if (isFor("/slow")) return {.text = R"({"time":100,"user":{"gold":500}})", .after = 2};
+    if (isFor("/wrong")) return {.text = R"({"time":9000000000,"user":{"gold":7}})"};
+    return {.text = R"({"time":101,"user":{"gold":400}})"};
+  };
+  auto tap = [&](const char* path) {
+    Cause::Following deed(Cause::Count());
+    Tap(path);
+    world.Run(1.3);
+  };
+  tap("/slow");
+  tap("/quick");
+  EXPECT_EQ(gold, 400);
+  EXPECT_EQ(news, 1);
+  tap("/wrong");
+  EXPECT_EQ(gold, 7);
+  tap("/after");
+  EXPECT_EQ(gold, 400);
+}
+
 TEST_F(RequestQueueTest, DoesNotWaitForWorkThatAsksNothing) {
   int done = 0;
   for (const char* filter : {"a", "b", "c"}) Queue(filter, [&] { ++done; });

@@ -48,7 +48,7 @@ TEST(Profile, AStatusIsKept) {
 
 TEST(Profile, TheLastStatusCountsAndARefusedOneIsTakenBack) {
   Looker game("veteran");
-  game.Go("CommonPanelHeader/avatar_sprite").server.DelayNext("/api/profile/status", 1.5);
+  game.Go("CommonPanelHeader/avatar_sprite").server.DelayNext("/api/profile/status", 3);
   for (const char* status : {"Hello", "Farewell"}) {
     game.Tap("statusLine").Run(0.2).Write("statusInput", status).Tap("statusMenu/change").Run(0.2);
   }

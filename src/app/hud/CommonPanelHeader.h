@@ -39,6 +39,8 @@ public:
 
   /// The player block of an answer: `Player`, `panel_data`, and the marks on every screen.
   void Set(const JSONObject& user);
+  /// Of a player block: a new level, and what the banners tell.
+  static void TellNews(const JSONObject& user);
   void SetHighlights(const JSONObject& highlight);
   /// Shows these numbers at once.
   void Set(const PanelData& data);

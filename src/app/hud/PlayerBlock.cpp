@@ -157,8 +157,7 @@ void CommonPanelHeader::Set(const JSONObject& user) {
   if (panel_data.player_saved && !Player::TempUser())
     SettingsStore::SetString(SaveManager::Keys::PlayerName, Player::name());
   ReadPart("highlight", [&] { SetHighlights(user.GetObject("highlight")); });
-  if (user.ContainsKey("levelUp")) UINewLevel::SetReward(user.GetObject("levelUp"));
-  QueueBanners(user);
+  TellNews(user);
 
   avatar_sprite->SetArt(ArtCollection::GetPlayerAvatar(panel_data.avatarId));
   SetPremiumIco();
@@ -166,6 +165,11 @@ void CommonPanelHeader::Set(const JSONObject& user) {
   Player::activeCardBackId = user.GetInt("activeCardsBack");
   headerResources->UpdateResourcesSpend(panel_data);
   HudHooks::tutorial.setProgress(user.GetInt("tutorialStep"), user.GetInt("tutorialSubstep"));
+}
+
+void CommonPanelHeader::TellNews(const JSONObject& user) {
+  if (user.ContainsKey("levelUp")) UINewLevel::SetReward(user.GetObject("levelUp"));
+  QueueBanners(user);
 }
 
 void CommonPanelHeader::SetHighlights(const JSONObject& highlight) {

@@ -21,6 +21,7 @@ void WireHud() {
   NetHooks::answers.player = [](const JSONObject& user) {
     if (auto header = PanelOf<CommonPanelHeader>()) header->Set(user);
   };
+  NetHooks::answers.news = CommonPanelHeader::TellNews;
   NetHooks::start.updateHeader = [] {
     if (auto header = PanelOf<CommonPanelHeader>()) header->UpdateResources();
   };

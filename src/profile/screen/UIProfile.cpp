@@ -135,6 +135,7 @@ void UIProfile::ShowFigures() {
 }
 
 void UIProfile::SetStatus(const std::string& newStatus) {
+  statusChoice.Note();
   panel_data.status = newStatus;
   ShowStatusOrBan();
 }

@@ -2,6 +2,7 @@
 
 #include "cards/collection/views/SmallCard.h"
 #include "engine/widgets/Scroll.h"
+#include "net/OwnChanges.h"
 #include "profile/ProfileData.h"
 #include "profile/screen/UIProfileClanTools.h"
 #include "shell/PanelPool.h"
@@ -43,6 +44,7 @@ public:
   using PanelData = ProfileData;
 
   PanelData panel_data;
+  OwnChanges statusChoice;
 
   Ref<Sprite> Avatar, buff_ico, ClanIcon, AvatarSpriteLeague, AvatarTrophy, spellBook;
   Ref<Label> Name, Level, ClanName, YourRate, clan_days, clan_constancy, NameOfLeage, leagui_value, leagui_rating,
