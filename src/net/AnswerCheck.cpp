@@ -205,7 +205,7 @@ JSONObject JSONWWW::GetResponse() {
   ActionManager::SetServerStillWorking(false);
   if (!downloader || !downloader.isDone() || !downloader.error().empty()) return JSONObject::None();
 
-  JSONObject answer = JSONObject::Parse(downloader.text());
+  JSONObject answer = ReadAnswer(downloader.text());
   if (!answer) return answer;
   ActionManager::RequestNotFailed();
 

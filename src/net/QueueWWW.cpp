@@ -6,6 +6,7 @@
 #include "engine/scene/Clock.h"
 #include "net/JSONWWW.h"
 #include "net/NetHelper.h"
+#include "net/ReadPart.h"
 
 namespace {
 
@@ -20,7 +21,7 @@ Task<BackgroundAnswer> AskInBackground(std::string key, std::string address, std
   if (!question) co_return BackgroundAnswer{.wasSent = false};
   while (question->processing()) co_await NextFrame();
   BackgroundAnswer answer{.error = question->error()};
-  if (answer.error.empty()) answer.json = JSONObject::Parse(question->text());
+  if (answer.error.empty()) answer.json = ReadAnswer(question->text());
   co_return answer;
 }
 

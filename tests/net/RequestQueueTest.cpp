@@ -150,6 +150,15 @@ TEST_F(RequestQueueTest, AnAnswerThatWasOvertakenLeavesThePlayerAsTheNewerOneHas
   EXPECT_EQ(gold, 400);
 }
 
+TEST_F(RequestQueueTest, DoesNotReadAnAnswerThatWouldStopTheGame) {
+  std::string text = "{\"cards\":[";
+  while (text.size() < 5 << 20) text += "[],";
+  HttpStandIn::answer = [&](const auto&) { return HttpStandIn::Reply{.text = text + "[]]}"}; };
+  Tap("/api/main/cards");
+  ASSERT_TRUE(world.RunUntilIdle());
+  EXPECT_EQ(shop->answers, 0);
+}
+
 TEST_F(RequestQueueTest, DoesNotWaitForWorkThatAsksNothing) {
   int done = 0;
   for (const char* filter : {"a", "b", "c"}) Queue(filter, [&] { ++done; });

@@ -12,6 +12,7 @@
 #include "net/LoginState.h"
 #include "net/Queue.h"
 #include "net/QueueWWW.h"
+#include "net/ReadPart.h"
 #include "net/session/AdTrackersManager.h"
 #include "net/session/StartUp.h"
 #include "platform/Device.h"
@@ -119,7 +120,7 @@ Routine TrackInstallRequest::TryUntilToken() {
       co_await NextFrame();
     }
     std::string error = question->error();
-    JSONObject answer = error.empty() ? JSONObject::Parse(question->text()) : JSONObject::None();
+    JSONObject answer = error.empty() ? ReadAnswer(question->text()) : JSONObject::None();
     question.reset();
 
     if (!error.empty()) Log::WriteToScreen("Request Error {0}", error);
