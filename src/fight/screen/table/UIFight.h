@@ -273,6 +273,8 @@ private:
   void SelectTarget(IFightCard& card);
   void TakeEarlyTaps();
   void Refuse(const IFightCard& card);
+  /// How many more must be tapped before the move is made. One at least has been.
+  int TargetsLeft() const;
   /// Why the card in hand has no target at all; empty when it has one.
   std::string WhyNobody() const;
 

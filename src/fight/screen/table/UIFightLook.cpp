@@ -105,12 +105,7 @@ void UIFight::UpdateCentralText(bool) {
     return say(Loc::Get(selected_card->DrawsItsTargets(*gm_my) ? "Цель выберет случай: коснитесь любой"
                         : selected_card->HealsEveryone(*gm_my) ? "Лечит всех: коснитесь раненой"
                                                                : "Выберите цель"));
-  bool helps = targeted_cards.front()->Friendly();
-  const IFightCard& actor = *selected_card;
-  int allowed =
-      static_cast<int>((helps ? actor.GetAllowedFriendlyTargets(*gm_my) : actor.GetAllowedEnemyTargets(*gm_my)).size());
-  int limit = helps ? actor.GetCastTargetsCount(*gm_my) : actor.GetTargetsCount(*gm_my);
-  int left = std::clamp(limit, 0, allowed) - static_cast<int>(targeted_cards.size());
+  int left = TargetsLeft();
   if (left < 1) return;
   say(Format(Loc::Get(StringTools::GetProperNumeralString(left, "Выберите еще 1 цель", "Выберите еще 2 цели",
                                                           "Выберите еще 5 целей")),

@@ -85,15 +85,18 @@ void UIFight::SelectTarget(IFightCard& card) {
   UpdateCentralText();
   if (isTakenBack) return;
 
-  const IFightCard& actor = *selected_card;
-  bool helps = targeted_cards.front()->Friendly();
-  std::size_t allowed = (helps ? actor.GetAllowedFriendlyTargets(*gm_my) : actor.GetAllowedEnemyTargets(*gm_my)).size();
-  auto needed =
-      static_cast<std::size_t>(std::max(1, helps ? actor.GetCastTargetsCount(*gm_my) : actor.GetTargetsCount(*gm_my)));
-  if (targeted_cards.size() < std::min(needed, allowed)) return;
-  bool isAimed = !actor.DrawsItsTargets(*gm_my);  // else the frame would stay on a card that is spared
+  if (TargetsLeft() > 0) return;
+  bool isAimed = !selected_card->DrawsItsTargets(*gm_my);  // else the frame would stay on a card that is spared
   ApplyMove(*selected_card, targeted_cards);
   ClearSelectedCards(isAimed);
+}
+
+int UIFight::TargetsLeft() const {
+  const IFightCard& actor = *selected_card;
+  bool helps = targeted_cards.front()->Friendly();
+  auto allowed = std::ssize(helps ? actor.GetAllowedFriendlyTargets(*gm_my) : actor.GetAllowedEnemyTargets(*gm_my));
+  int wanted = helps ? actor.GetCastTargetsCount(*gm_my) : actor.GetTargetsCount(*gm_my);
+  return std::min(std::max(1, wanted), static_cast<int>(allowed)) - static_cast<int>(targeted_cards.size());
 }
 
 std::string UIFight::WhyNobody() const {
