@@ -32,6 +32,9 @@ struct Contest {
   Steps way;              // on a good line, to where such fights begin
   std::string gate = {};  // what is tapped there, on an uneven one; none: a fight comes by itself
   double patience = 30;   // seconds until it is tapped again
+  struct {
+    const char *won = "ПОБЕДА", *drawn = "НИЧЬЯ", *lost = "ПОРАЖЕНИЕ";
+  } tape = {};  // over the result
 };
 
 constexpr const char *kArena = "UIMainMenu/arena_btn", *kGate = "UIFightWait_v02/locker";
@@ -50,8 +53,10 @@ const std::vector<Contest> kContests{
     {"boss", "veteran", FightKinds::Boss, {"UIMainMenu/exploration", "UIExploration/boss12"},
      "UIBossPreview/buttonFight"},
     {"tower", "towers", FightKinds::Tower, {"UIMainMenu/towerObject", "towersList1/open"}, "stage3/background"},
-    {"goblins", "goblins", FightKinds::Goblins, {"goblinCamp/BubbleTarget"}, "RaidButton"},
-    {"championship", "championship-final", FightKinds::Championship, {}, "UIFightChampionship/offer1", 1},
+    {"goblins", "goblins", FightKinds::Goblins, {"goblinCamp/BubbleTarget"}, "RaidButton", 30,
+     {.drawn = "Бой окончен", .lost = "Бой окончен"}},
+    {"championship", "championship-final", FightKinds::Championship, {}, "UIFightChampionship/offer1", 1,
+     {.won = "ЧЕМПИОН!"}},
     {"clan-war", "clan-war", FightKinds::ClanWar,
      {WarPath::OpenCamp, WarPath::SignUp, WarPath::ToLobby, WarPath::ToNextRound}},
 };
@@ -138,19 +143,15 @@ private:
     toldAtStand = trail.size();
   }
 
-  /// What the tape over the result says.
-  static std::string Read() {
-    for (const char* word : {"ПОБЕДА", "НИЧЬЯ", "ПОРАЖЕНИЕ", "Бой окончен"})
+  std::string TapeFor(const practice::Result& end) const {
+    return end.won ? contest.tape.won : end.isDraw ? contest.tape.drawn : contest.tape.lost;
+  }
+  std::string Read() const {
+    for (const char* word : {contest.tape.won, contest.tape.drawn, contest.tape.lost})
       for (const Ref<Label>& label : Scene::Root().GetAllBelow<Label>(false))
         if (label->PlainText() == Loc::Get(word) && IsSeen(*label)) return word;
     return "";
   }
-  std::string TapeFor(const practice::Result& end) const {
-    if (end.won) return "ПОБЕДА";
-    if (contest.kind == FightKinds::Goblins) return "Бой окончен";
-    return end.isDraw ? "НИЧЬЯ" : "ПОРАЖЕНИЕ";
-  }
-
   void Tell(const std::string& event) {
     trail.push_back(fmt::format("    {:.1f} s, {}: {}", Clock::Real(), NameOf(StateMachine::State()), event));
   }
