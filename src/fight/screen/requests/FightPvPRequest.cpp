@@ -78,6 +78,7 @@ void FightPvPRequest::SendGoblinsFight(int multiply, bool payWithGold) {
 // The fight begins ---------------------------------------------------------------------------------------------------
 
 Routine FightPvPRequest::ProcessRequest(ApiCall call, ExchangeKind kind, RequestType req_type) {
+  std::string lastFight = FightFacts::panel_data.uniqueId;
   Answer answer = co_await Exchange(call, kind);
   BlockScreen::SetBlock(false);
   // One's own fight is gone to from anywhere, somebody else's only by who still wants to see it.
@@ -92,6 +93,8 @@ Routine FightPvPRequest::ProcessRequest(ApiCall call, ExchangeKind kind, Request
   if (JSONObject invasion = answer.GetObject("goblinInvasion"))  // others have ended the wave
     co_return GoblinsController::Instance().OnMainState(invasion);
 
+  // A late "no opponent yet" says nothing of the fight that a later search has found.
+  if (FightFacts::panel_data.uniqueId != lastFight) co_return;
   GameState state = StateMachine::State();
   if (state == GameState::FightPvP || state == GameState::CardInfoFromFight || state == GameState::FightLog)
     LeaveLostFight();
