@@ -220,6 +220,17 @@ TEST(ClanWar, ARestartLeadsBackIntoTheLobbyAndIntoTheFight) {
   world.Start().RunUntil([] { return FightFacts::fight_status.isClanWar(); });
 }
 
+TEST(ClanWar, AResultThatIsSlowToComeIsWaitedFor) {
+  AtWar world;
+  world.EnterLobby();
+  WarPath::ToFight(world);
+  world.server.trouble = [](const practice::Question& question) {
+    return TestServer::Trouble{.delay = question.path == "/api/clanWar/last" ? 4.0 : 0};
+  };
+  WarPath::EndFight(world, false);
+  EXPECT_GT(world.server.TimesAsked("/api/clanWar/last"), 0);
+}
+
 TEST(ClanWar, AnOpponentWhoStaysAwayLosesWithoutAFight) {
   AtWar world;
   OtherPlayer rival = world.Enlist("rival");

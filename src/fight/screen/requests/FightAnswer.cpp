@@ -12,6 +12,7 @@
 #include "fight/screen/spells/UIFightSpell.h"
 #include "fight/screen/table/AnimationFightTimer.h"
 #include "fight/screen/table/UIFight.h"
+#include "net/ActionManager.h"
 #include "net/Queue.h"
 #include "net/session/Reports.h"
 #include "shell/Log.h"
@@ -23,6 +24,7 @@
 namespace {
 
 constexpr int kTooLate = 410;
+constexpr const char* kLastResult = "check_last_fight";
 
 std::string LateReason() {
   return Loc::Get("Вы не успели сходить. Убедитесь что интернет работает быстро и ходите заранее.");
@@ -151,8 +153,10 @@ void LeaveLostFight() {
 
 void AskForLastResult() {
   Ref<UIFight> fight = PanelOf<UIFight>();
-  Queue("check_last_fight", &FightPvPRequest_MyTurn::SendLastFightResult, fight->Round(), fight->CountStep());
+  Queue(kLastResult, &FightPvPRequest_MyTurn::SendLastFightResult, fight->Round(), fight->CountStep());
 }
+
+bool IsLastResultOnItsWay() { return ActionManager::HasRequest(kLastResult); }
 
 void TakeFightAnswer(const JSONObject& answer, FightQuestion question) {
   if (FightFacts::fightView.isPlayback) return;

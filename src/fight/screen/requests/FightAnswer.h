@@ -24,3 +24,4 @@ void TakeFightAnswer(const JSONObject& answer, FightQuestion question);
 void LeaveLostFight();
 /// Asks how the fight ended, if nobody has yet.
 void AskForLastResult();
+bool IsLastResultOnItsWay();

@@ -7,6 +7,7 @@
 #include "engine/system/SettingsStore.h"
 #include "fight/animation/FightSounds.h"
 #include "fight/lobby/result/UIFightVictory.h"
+#include "fight/screen/requests/FightAnswer.h"
 #include "fight/screen/requests/TurnRequests.h"
 #include "fight/screen/table/UIFight.h"
 #include "net/Queue.h"
@@ -91,7 +92,7 @@ void UIFight::EndWhenPlayedOut() {
   }
   if (is_enemy_surrended && hasPlayed) FightFinish();
   else if (hardTimeOut < 0) HardExit();
-  hardTimeOut -= static_cast<float>(Clock::Delta());
+  if (!IsLastResultOnItsWay()) hardTimeOut -= static_cast<float>(Clock::Delta());
 }
 
 void UIFight::GoOn() {
