@@ -122,8 +122,12 @@ void UIFight::GoOn() {
     animation_timer->Boom();
   }
   if (autofightManager.CanAutoMove(Round(), CountStep()) && !fight_animation->IsPlaying() && !chooses) {
-    autofightManager.DoAutoMove(Round(), CountStep());
-    Queue("PVP_AUTOMOVE", Question(&FightPvPRequest_Timeout::SendAutoTurn));
+    // The queue takes none while an earlier one is in it, so the step counts as asked only when this goes out.
+    Queue("PVP_AUTOMOVE", [] {
+      Ref<UIFight> fight = PanelOf<UIFight>();
+      fight->autofightManager.DoAutoMove(fight->Round(), fight->CountStep());
+      RequestOf<FightPvPRequest_Timeout>()->SendAutoTurn(fight->Round(), fight->CountStep());
+    });
   }
   AskEveryInterval("MY_MOVE_MONITOR", [] { RequestOf<FightPvPRequest_MyTurn>()->SendPVP(); });
 }
