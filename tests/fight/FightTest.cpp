@@ -107,6 +107,17 @@ TEST(Fight, IsWonWhenTheOpponentGivesUp) {
   EXPECT_EQ(world.Text("UIReward_v03/undertape"), Loc::Get("Соперник сдался!"));
 }
 
+TEST(Fight, ShowsItsResultWhenTheRulesHaveBeenRead) {
+  ArenaWorld world;
+  world.BeginFight();
+  world.Tap("UIFight/button_rules");
+  world.ServersFight().Win(world.Side());
+  world.Run(8);
+  EXPECT_FALSE(IsOver());
+  world.Tap("fightTutorials/close");
+  world.RunUntil(IsOver, 5);
+}
+
 /// Two answers may tell of the same move, alone or among others.
 TEST(Fight, PlaysNoMoveTwice) {
   ArenaWorld world;

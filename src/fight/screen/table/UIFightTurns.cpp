@@ -86,7 +86,8 @@ void UIFight::KeepTime() {
 void UIFight::EndWhenPlayedOut() {
   bool hasPlayed = fight_animation->Count() == 0;
   if (IsRoundFinished()) {
-    bool reads = StateMachine::State() == GameState::CardInfoFromFight || StateMachine::State() == GameState::FightLog;
+    bool reads = StateMachine::State() == GameState::CardInfoFromFight ||
+                 StateMachine::State() == GameState::FightLog || fightTutorials->IsShown();
     if (hasPlayed && !reads) FightFinish();
     return;
   }
