@@ -28,3 +28,43 @@ TEST(SlowAnswers, OfAnEarlierSearchDoNotEndTheFightThatALaterOneFound) {
   world.Run(6);
   EXPECT_EQ(StateMachine::State(), GameState::FightPvP);
 }
+
+namespace {
+
+/// Moves with the first card that can.
+void Strike(UIFight& table) {
+  for (int position = 1; position <= 4; ++position) {
+    Positions targets = table.gm_my->getTargets(position);
+    if (!table.gm_my->getMyCard(position)->isCanMove() || targets.empty()) continue;
+    table.OnCardSelect(*table.GetCardObject(position, true));
+    return table.OnCardSelect(*table.GetCardObject(*targets.begin(), false));
+  }
+}
+
+}  // namespace
+
+struct NextMove : testing::TestWithParam<double> {};
+
+/// The server has moved for the player, who has gone on to the next move before the answer came: it waits to be sent,
+/// or its taps wait for the animation.
+TEST_P(NextMove, IsForgottenAfterOneThatCameTooLate) {
+  ArenaWorld world;
+  UIFight& table = world.BeginFight();
+  for (GameManager* rules : {&world.ServersFight().Engine(world.Side()), table.gm_my.get()})
+    for (int place = 1; place <= 4; ++place) rules->getEnemyCard(place)->setMoved(true);
+
+  int step = table.CountStep();
+  world.server.trouble = [&](const practice::Question& question) -> TestServer::Trouble {
+    if (question.path != "/api/pvp/move") return {};
+    if (world.Step() == step) world.ServersFight().MoveFor(world.Side(), step, false);
+    return {.delay = GetParam()};
+  };
+  Strike(table);
+  Strike(table);
+  world.RunUntil([&] { return table.restore_process; });
+  world.Run(10);
+  EXPECT_EQ(world.server.LastAsked("/api/pvp/move").Number("countStep"), step);
+  EXPECT_EQ(std::pair(table.CountStep(), world.Step()), std::pair(step + 1, step + 1));
+}
+
+INSTANTIATE_TEST_SUITE_P(, NextMove, testing::Values(1.2, 2.4));

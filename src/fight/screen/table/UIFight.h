@@ -215,6 +215,8 @@ private:
   void ApplyMove(IFightCard& actor, const std::vector<Ref<IFightCard>>& targets);
   /// False when the rules refuse the move; then nothing happens.
   bool DoMove(const MoveData& move);
+  /// One that has been tapped for, or waits in the queue, would still be made in the restored fight.
+  void ForgetNextMove();
   /// The move as the fight log shows it: with cards in place of positions.
   MoveData CookMoveData(const MoveData& move) const;
   static UserPvpCard ReturnCardByMoveData(const MoveData& move);

@@ -220,6 +220,11 @@ bool UIFight::IsMoveOnItsWay() const {
   return !ActionManager::IsInFlight(filter) && ActionManager::HasRequest(filter);
 }
 
+void UIFight::ForgetNextMove() {
+  earlyTaps.clear();
+  if (IsMoveOnItsWay()) ActionManager::UnActualizeRequest({MoveFilter(sentStep)});
+}
+
 bool UIFight::PlayMove(const MoveData& move, FightLog& log) {
   GameManager& mover = move.user_id == BottomPlayerId() ? *gm_my : *gm_enemy;
   MoveData shown = CookMoveData(move);

@@ -13,6 +13,7 @@
 
 void UIFight::RestoreFight(std::shared_ptr<Fight> fight, const std::string& reason) {
   running.was_paused = false;
+  ForgetNextMove();
   restored = std::move(fight);
   if (restore_process && restore_timer > 0) ShowRestoredState();  // the player reads why; the latest state counts
   if (restore_process) return;
