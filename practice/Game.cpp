@@ -23,6 +23,13 @@ struct TimeShift {
   KEPT(seconds)
 };
 
+/// What `RealTime` goes on from after a restart.
+struct WorldClock {
+  std::int64_t latestMoment = 0;
+  double setBack = 0;
+  KEPT(latestMoment, setBack)
+};
+
 struct LastIds {
   std::map<std::string, Id> byType;
   KEPT(byType)
@@ -92,6 +99,11 @@ bool Game::Load() {
     return false;
   }
   for (const auto& [id, player] : Players()) Index(player);
+  const auto& clock = All<WorldClock>();
+  if (!clock.empty()) {
+    latestMoment = static_cast<double>(clock.begin()->second.latestMoment);
+    setBack = clock.begin()->second.setBack;
+  }
   return hasRows;
 }
 
@@ -110,7 +122,15 @@ void Game::SetUp() {
   KeepChanges();
 }
 
+void Game::KeepClock() {
+  constexpr int kNotedEvery = 10;  // seconds
+  const auto& clock = All<WorldClock>();
+  if (!clock.empty() && latestMoment - clock.begin()->second.latestMoment < kNotedEvery) return;
+  State<WorldClock>() = {static_cast<std::int64_t>(latestMoment), setBack};
+}
+
 void Game::KeepChanges() {
+  KeepClock();
   try {
     if (store) {
       store->Transaction([&] {
@@ -222,9 +242,12 @@ Player* Game::PlayerByAccount(const std::string& kind, const std::string& accoun
   return account.empty() ? nullptr : LookUp(kind + " " + account);
 }
 
-double Game::RealTime() const {
-  if (options.clock) return options.clock();
-  return std::chrono::duration<double>(std::chrono::system_clock::now().time_since_epoch()).count();
+double Game::RealTime() {
+  double machine = options.clock
+                       ? options.clock()
+                       : std::chrono::duration<double>(std::chrono::system_clock::now().time_since_epoch()).count();
+  setBack = std::max(setBack, latestMoment - machine);
+  return latestMoment = machine + setBack;
 }
 
 std::int64_t Game::Time() {

@@ -79,8 +79,9 @@ public:
   int SecondsUntil(std::int64_t moment);
   /// Moves the world's time for good.
   void Shift(std::int64_t seconds);
-  /// Seconds that no shift moves, for fights and searches, where somebody is waiting.
-  double RealTime() const;
+  /// Seconds that no shift moves, for fights and searches, where somebody is waiting. They never run back, whatever
+  /// becomes of the machine's clock.
+  double RealTime();
 
   /// A file of the data folder without its ending: Data("cards").
   JSONObject Data(const std::string& name);
@@ -114,12 +115,15 @@ private:
   void Index(const Player& player);
   void IndexTouchedPlayers();
   Player* LookUp(const std::string& key);
+  void KeepClock();
 
   std::vector<std::unique_ptr<AnyTable>> tables;
   std::unordered_map<std::string, Id> playerIndex;  // by token, name and account; an entry may be out of date
   std::unordered_map<std::string, JSONObject> data;
   std::unique_ptr<Catalog> catalog;
   std::unique_ptr<Store> store;
+  double latestMoment = 0;  // that was told
+  double setBack = 0;       // seconds by which the machine's clock was, in all
 };
 
 template <class T>

@@ -172,6 +172,25 @@ TEST_F(PracticeStore, AFightGoesOnTheSameThoughTheServerStartsAnewAtEveryMove) {
   EXPECT_TRUE(pvp.GetObject("reward"));
 }
 
+TEST_F(PracticeStore, TheOpponentMovesOnThoughTheClockIsSetBack) {
+  double now = StandingClock();
+  options.clock = [&] { return now; };
+  auto server = std::make_unique<Server>(options);
+  auto ask = [&](const char* path, const Fields& fields) {
+    return Visitor(*server).Ask(path, fields).GetObject("pvp").GetInt("countStep");
+  };
+  int step = ask("/api/pvp/join", {{"bot", "1"}});
+  for (int move = 1; move <= 8; ++move) {
+    if (move % 2) server = nullptr;  // while it rests
+    now -= 3600;
+    if (!server) server = std::make_unique<Server>(options);
+    ask("/api/pvp", {});
+    now += 10;
+    step = ask("/api/pvp/autoMove", {{"countStep", std::to_string(step)}});
+  }
+  EXPECT_GE(step, 7);
+}
+
 TEST_F(PracticeStore, KeepsTheWholeWorldAlsoWhileAFaultIsSet) {
   std::string world;
   {
