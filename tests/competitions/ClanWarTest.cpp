@@ -330,6 +330,16 @@ TEST(ClanWar, WhoStillWatchesWhenTheNextRoundBeginsIsTakenToTheirOwnFight) {
   EXPECT_FALSE(world.IsShown("troubleSign"));
 }
 
+TEST(ClanWar, TheResultOfAWatchedFightLeadsBackByItself) {
+  AtWar world;
+  world.LoseAndWatchAMate();
+  world.RunUntil([] { return !PanelOf<UIFight>()->waiting_starting; });
+  for (const practice::war::Bout& bout : world.War().bouts)
+    if (practice::Referee* fight = world.Practice().Find<practice::Referee>(bout.fight)) fight->Win(fight->First());
+  world.RunUntilState(GameState::RewardTemp);
+  world.RunUntilState(GameState::FightClanWar, 5);
+}
+
 TEST(ClanWar, ItsCampsOwnRefreshLeadsNobodyBackThere) {
   AtWar world;
   WarPath::OpenCamp(world);

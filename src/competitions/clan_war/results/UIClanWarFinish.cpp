@@ -60,7 +60,7 @@ void UIClanWarFinish::Set(int, bool is_winner, bool is_draw, const JSONObject& c
 void UIClanWarFinish::ShowOnRewardScreen() {
   StateMachine::SetState(GameState::RewardTemp);
   PanelOf<UIReward_v03>()->StartReward();
-  if (FightFacts::fightView.isNormalView()) ShowPanel<UIClanWarNextFight>();
+  ShowPanel<UIClanWarNextFight>();
 }
 
 void UIClanWarFinish::AnalyticReward(const JSONObject& clanWar) const {
