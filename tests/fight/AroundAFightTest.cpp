@@ -286,6 +286,17 @@ TEST(CrazyArena, TheTenthLeagueBringsTheSecondSummon) {
   EXPECT_EQ(world.Run(4.5).Text("UIReward_v03/undertape"), Loc::Get("cards_appeal_2"));
 }
 
+TEST(CrazyArena, ItsSeventhRoundIsNotTheCountOfTheCards) {
+  LobbyWorld world("crazy-arena");
+  world.Me().spells.clear();
+  world.FindOpponent();
+  for (GameManager* engine : {&world.ServersFight().Engine(world.Side()), &*world.Table().gm_my})
+    engine->getGameRound()->setRound(7);
+  world.ServersFight().GiveUp(world.ServersFight().Other(world.Side()));
+  world.RunUntil(ArenaWorld::IsResultShown, 60);
+  EXPECT_THAT(world.Run(1).Text("UIReward_v03/undertape"), testing::Not(testing::HasSubstr("численного перевеса")));
+}
+
 TEST(BossResult, TheBossOfAnAchievementGrantsIt) {
   constexpr int kBossWithCard9 = 15;
   LobbyWorld world;

@@ -25,8 +25,6 @@
 
 namespace {
 
-constexpr int kLastRound = 6;
-
 const FightFacts::EnemyData& Opponent() { return FightFacts::current_enemy_data; }
 bool IsOwnFight() { return FightFacts::fightView.isNormalView(); }
 bool IsAgainstComputer() { return FightFacts::fight_with_bot || FightFacts::fight_status.isGoblinFight(); }
@@ -36,6 +34,11 @@ std::string WhoGaveUp() {
   if (IsOwnFight()) return Loc::Get("Соперник сдался!");
   bool hasUpperWon = FightOutcome::winnerId == Opponent().player_id;
   return Format(Loc::Get("0 сдался!"), hasUpperWon ? FightFacts::bottom_enemy_data.name : Opponent().name);
+}
+
+/// The rules have counted the cards. Some kinds of fights have more rounds than others.
+bool IsAfterLastRound(const UIFight& table, int round) {
+  return table.gm_my && round >= table.gm_my->getGameRound()->getFinishRound();
 }
 
 /// The term for the summons that a new league allows, or promises; none when there is nothing to say.
@@ -65,9 +68,10 @@ bool UIFightVictory::IsNewMaxLeague() const {
 void UIFightVictory::PrepareReward(const JSONObject& pvp, RewardSource source) {
   it_was_victory = pvp.GetBoolean("winner");
   Ref<UIReward_v03> screen = PanelOf<UIReward_v03>();
-  screen->AddCustomSet([boss = pvp.GetObject("bossInfo"), round = pvp.GetInt("round")](RewardData& data) {
+  bool ranOut = IsAfterLastRound(Table(), pvp.GetInt("round"));
+  screen->AddCustomSet([boss = pvp.GetObject("bossInfo"), ranOut](RewardData& data) {
     UIReward_v03::SetStars(data, boss);
-    data.ranOutOfRounds = round > kLastRound;
+    data.ranOutOfRounds = ranOut;
   });
   screen->AddCustomSet([won = it_was_victory, isDraw = pvp.GetBoolean("draw")](RewardData& data) {
     UIReward_v03::SetFightStatus(data, won, isDraw);
@@ -152,7 +156,8 @@ void UIFightVictory::SetUndertapeLabel(UILabelChangeSheduler& sheduler) {
     hasTop = true;
   };
   if (Opponent().is_tournament && reward.tourn_honor == 0) onTop(Loc::Get("Тренировочный бой не приносит славы"));
-  if (table.Round() > kLastRound && !is_draw && IsOwnFight()) onTop(WhyAfterLastRound(table, it_was_victory));
+  if (IsAfterLastRound(table, table.Round()) && !is_draw && IsOwnFight())
+    onTop(WhyAfterLastRound(table, it_was_victory));
   if (FightFacts::is_enemy_surrended) onTop(WhoGaveUp());
   undertape_info->object().position = {0, FightFacts::is_enemy_surrended ? 14.f : -14.f};
   if (!IsAgainstComputer() && it_was_victory && reward.was_winstreak) {
