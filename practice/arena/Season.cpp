@@ -8,6 +8,7 @@
 #include "practice/Catalog.h"
 #include "practice/arena/Arena.h"
 #include "practice/reward/Grant.h"
+#include "practice/shop/LatePrizes.h"
 
 namespace practice {
 namespace {
@@ -128,6 +129,14 @@ void TakeSeasonReward(Call& call) {
   TellLeagues(call);
 }
 
+/// Rewards of leagues that the player has reached and not taken.
+void PayLeaguesLeft(Player& player, SeasonRewards& own) {
+  if (own.choosingRow != 0) ShowLater(player, kLeagueChoice);
+  for (int row = 0; row < Rows(*player.game).Length(); ++row)
+    if (const JSONObject league = RowAt(*player.game, row); IsReached(player, league) && own.taken.insert(row).second)
+      ShowLater(player, kLeagueChoice, Grant(player, RewardOf(player, league)));
+}
+
 /// Its keys and the prize for the place wait to be taken, and the player begins some leagues lower.
 void EndSeason(Player& player) {
   Game& game = *player.game;
@@ -137,6 +146,7 @@ void EndSeason(Player& player) {
   if (!std::exchange(own.season, now)) return;
   Standing& standing = player.State<Standing>();
   if (standing.seasonLeague == Standing::kLowestLeague) return;
+  PayLeaguesLeft(player, own);
   Reward prize = ArenaPrizeOf(player);
   own.prizeWaiting.gold += prize.gold;
   own.prizeWaiting.silver += prize.silver;

@@ -1,5 +1,5 @@
 // The New Year: snowflakes open the ice chest and buy toys, and all players hang those on one tree. When it is full by
-// the end of the phase "open", everybody who has helped takes a gift.
+// the end of the phase "open", everybody who has helped takes a gift, or is sent it when the event ends.
 
 #include <algorithm>
 #include <deque>
@@ -7,6 +7,7 @@
 #include "practice/company/Company.h"
 #include "practice/events/Seasons.h"
 #include "practice/reward/Grant.h"
+#include "practice/shop/LatePrizes.h"
 
 namespace practice {
 namespace {
@@ -14,7 +15,7 @@ namespace {
 constexpr std::size_t kWinnersKept = 10;
 constexpr const char *kGiftChoice = "newYearTree", *kStaffGiftChoice = "newYearTreeOfStaff", *kChestChoice = "iceChest";
 
-const TokenEvent treeToys{"newYear", "toys"};
+const TokenEvent treeToys{"newYear", "toys", TokenEvent::kNoTrack};
 
 struct TreeWinner {
   static constexpr int kGift = -1;
@@ -34,20 +35,40 @@ struct NewYearTree {
   KEPT(occasion, hung, gifted, winners, companyFinds)
 };
 
-NewYearTree& TreeOf(Game& game) {
-  NewYearTree& tree = game.State<NewYearTree>();
-  if (std::int64_t occasion = snowflakes.When(game).number; tree.occasion != occasion) tree = {.occasion = occasion};
-  return tree;
-}
-
 int NewYearRule(Game& game, const char* key) { return game.Data("newYear").GetInt(key); }
 
-std::int64_t ToysOnTree(Game& game) {
+JSONObject GrantGift(Player& player, const char* source) {
+  return GrantPrizes(player, player.game->Data("newYear").GetArray("gift"), source);
+}
+
+std::int64_t ToysOn(const NewYearTree& tree, Game& game, int (*scoreOfCompany)(Game&, const TokenEvent&, int place)) {
   std::int64_t toys = 0;
-  for (int place = 0; place < kKeenCompany; ++place) toys += CompanyScore(game, snowflakes, place);
-  for (const auto& [player, count] : TreeOf(game).hung) toys += count;
+  for (int place = 0; place < kKeenCompany; ++place) toys += scoreOfCompany(game, snowflakes, place);
+  for (const auto& [player, count] : tree.hung) toys += count;
   return std::min<std::int64_t>(toys, INT32_MAX);
 }
+
+/// Sends what nobody came for under the last tree.
+void RenewTree(Game& game) {
+  NewYearTree& tree = game.State<NewYearTree>();
+  const std::int64_t occasion = snowflakes.When(game).number;
+  if (tree.occasion == occasion) return;
+  const NewYearTree last = std::exchange(tree, {.occasion = occasion});
+  if (ToysOn(last, game, CompanyScoreAtTheEnd) >= NewYearRule(game, "maxToys"))
+    for (const auto& [id, count] : last.hung)
+      if (Player& player = *game.PlayerById(id); !last.gifted.contains(id))
+        ShowLater(player, kGiftChoice, GrantGift(player, kGiftChoice));
+  for (const auto& [id, player] : game.Players())
+    for (const char* source : {kGiftChoice, kChestChoice})
+      if (OpenChoices(player, source)) ShowLater(*game.PlayerById(id), source);
+}
+
+NewYearTree& TreeOf(Game& game) {
+  RenewTree(game);
+  return game.State<NewYearTree>();
+}
+
+std::int64_t ToysOnTree(Game& game) { return ToysOn(TreeOf(game), game, CompanyScore); }
 
 std::int64_t EndOfDecorating(Game& game) {
   const JSONObject first(game.Data("calendar").GetObject("newYear").GetArray("phases").First());
@@ -125,16 +146,12 @@ bool TakesPick(Call& call, const char* source) {
   return pick != 0;
 }
 
-JSONObject GrantGift(Call& call, const char* source) {
-  return GrantPrizes(call.player, call.game.Data("newYear").GetArray("gift"), source);
-}
-
 void TakeGift(Call& call) {
   if (TakesPick(call, kGiftChoice)) return;
   if (!HasEarnedGift(call.player)) return call.Refuse(Error::BadRequest);
   JSONObject reward = OpenChoices(call.player, kGiftChoice);
   if (TreeOf(call.game).gifted.insert(call.player.id).second) {
-    reward = GrantGift(call, kGiftChoice);
+    reward = GrantGift(call.player, kGiftChoice);
     CatchUpWinners(call.game);
     AddWinner(TreeOf(call.game), call.player.id, TreeWinner::kGift);
   }
@@ -145,7 +162,7 @@ void TakeGift(Call& call) {
 
 void GiveGiftForTests(Call& call) {
   if (TakesPick(call, kStaffGiftChoice)) return;
-  call.answer.Add("reward", GrantGift(call, kStaffGiftChoice));
+  call.answer.Add("reward", GrantGift(call.player, kStaffGiftChoice));
   call.answer.Add("newYear", NewYearBlock(call.player));
 }
 
@@ -242,7 +259,7 @@ const Area newYear{{{"/api/main/putToys", PutToys},
                     {"/api/main/newYear", OpenNewYearShop},
                     {"/api/main/changeSnowflake", ChangeSnowflakes},
                     {"/api/admin/newYearPrize", GiveGiftForTests, Who::Tester}},
-                   {.toPlayerBlock = TellWinterTokens, .toMainState = TellNewYear}};
+                   {.asTimePasses = RenewTree, .toPlayerBlock = TellWinterTokens, .toMainState = TellNewYear}};
 
 }  // namespace
 }  // namespace practice

@@ -23,12 +23,24 @@ void AddSeasonTokens(const Player& player, const Result& result, Reward& reward)
           player.game->Data(season->name).GetInt(result.won ? "tokensOfAWin" : "tokensOfALoss");
 }
 
+namespace {
+
+int CompanyScoreAfter(Game& game, const TokenEvent& season, int place, double passed) {
+  const double zeal = 1 - double(place) / kKeenCompany;
+  return static_cast<int>(game.Data(season.name).GetInt("bestOfTheCompany") * passed * zeal * zeal);
+}
+
+}  // namespace
+
 int CompanyScore(Game& game, const TokenEvent& season, int place) {
   const Occasion now = season.When(game);
   if (!now.isOn) return 0;
   const double passed = now.phase == "open" ? double(game.Time() - now.start) / double(now.phaseEnd - now.start) : 1;
-  const double zeal = 1 - double(place) / kKeenCompany;
-  return static_cast<int>(game.Data(season.name).GetInt("bestOfTheCompany") * passed * zeal * zeal);
+  return CompanyScoreAfter(game, season, place, passed);
+}
+
+int CompanyScoreAtTheEnd(Game& game, const TokenEvent& season, int place) {
+  return CompanyScoreAfter(game, season, place, 1);
 }
 
 void TellSeasonRanking(Call& call, const TokenEvent& season, const std::string& scoreKey,

@@ -20,6 +20,7 @@ bool KnowsEvents(const Player& player);
 constexpr int kKeenCompany = 40;
 /// What the one on this place among them, from 0, has reached by now: it grows until the first phase ends.
 int CompanyScore(Game& game, const TokenEvent& season, int place);
+int CompanyScoreAtTheEnd(Game& game, const TokenEvent& season, int place);
 /// Answers with the ranking of the computer's players, and of all others whose score is above 0.
 void TellSeasonRanking(Call& call, const TokenEvent& season, const std::string& scoreKey,
                        const std::function<int(const Player&)>& scoreOf);

@@ -8,6 +8,7 @@
 #include "practice/profile/Profile.h"
 #include "practice/pve/Quests.h"
 #include "practice/reward/Grant.h"
+#include "practice/shop/LatePrizes.h"
 #include "practice/shop/Shop.h"
 
 namespace practice {
@@ -56,6 +57,10 @@ TokenAccount AccountOf(const Player& player, const TokenEvent& event) {
   return {.occasion = occasion, .brought = player.TokensOf(event.token)};
 }
 
+int CollectedIn(const TokenAccount& account, int held) {
+  return static_cast<int>(std::clamp<std::int64_t>(held + account.spent - account.brought, 0, INT_MAX));
+}
+
 TokenAccount& AccountToChange(Player& player, const TokenEvent& event) {
   TokenAccount account = AccountOf(player, event);
   return player.State<TokenAccounts>().byToken[event.token] = std::move(account);
@@ -91,7 +96,8 @@ const Area tokenEvents{{}, {.asTimePassesFor = TokenEvent::RenewAll}};
 
 }  // namespace
 
-TokenEvent::TokenEvent(std::string name, std::string token) : name(std::move(name)), token(std::move(token)) {
+TokenEvent::TokenEvent(std::string name, std::string token, Track track)
+    : name(std::move(name)), token(std::move(token)), track(track) {
   AllTokenEvents().push_back(this);
 }
 
@@ -109,15 +115,18 @@ void TokenEvent::RenewAll(Player& player) {
   for (const TokenEvent* event : AllTokenEvents()) {
     const auto& accounts = std::as_const(player).State<TokenAccounts>().byToken;
     auto account = accounts.find(event->token);
-    bool isDue = account == accounts.end() ? player.TokensOf(event->token) > 0
-                                           : account->second.occasion != event->When(*player.game).number;
-    if (isDue) AccountToChange(player, *event);
+    if (account == accounts.end()) {
+      if (player.TokensOf(event->token) > 0) AccountToChange(player, *event);
+    } else if (account->second.occasion != event->When(*player.game).number) {
+      const TokenAccount last = account->second;
+      AccountToChange(player, *event);
+      event->PayUnclaimed(player, CollectedIn(last, player.TokensOf(event->token)), last.claimed);
+    }
   }
 }
 
 int TokenEvent::Collected(const Player& player) const {
-  const TokenAccount account = AccountOf(player, *this);
-  return std::clamp<std::int64_t>(player.TokensOf(token) + account.spent - account.brought, 0, INT_MAX);
+  return CollectedIn(AccountOf(player, *this), player.TokensOf(token));
 }
 
 bool TokenEvent::Spend(Call& call, int count) const {
@@ -205,6 +214,16 @@ JSONObject TokenEvent::ClaimNext(Call& call) const {
     if (isPick ? static_cast<bool>(OpenChoiceOf(call.player, step)) : Waits(call.player, step)) return Take(call, step);
   if (isPick) call.Refuse(Error::BadRequest);
   return JSONObject::None();
+}
+
+/// A pick that is still open can be made later as well.
+void TokenEvent::PayUnclaimed(Player& player, int collected, const std::set<int>& claimed) const {
+  if (track == kNoTrack) return;
+  for (const Step& step : StepsOf(*player.game)) {
+    if (claimed.contains(step.rewardId)) ShowLater(player, SourceOf(step));
+    else if (collected >= step.tokens)
+      ShowLater(player, SourceOf(step), GrantPrizes(player, step.rewards, SourceOf(step)));
+  }
 }
 
 void TokenEvent::ForgetClaims(Player& player) const { AccountToChange(player, *this).claimed.clear(); }

@@ -13,11 +13,13 @@ namespace practice {
 /// announces one: `const TokenEvent valentine{"valentine", "hearts"};`.
 ///
 /// Its name is that of its entry in the calendar and of its data file, which has "steps" and "packs" (see
-/// data/valentine.json). Tokens come by `Grant`. When an occasion is over, total and steps begin anew; tokens that were
-/// not spent stay.
+/// data/valentine.json). Tokens come by `Grant`. When an occasion is over, steps that were reached and not claimed are
+/// paid, and total and steps begin anew; tokens that were not spent stay.
 class TokenEvent {
 public:
-  TokenEvent(std::string name, std::string token);
+  /// A second kind of token has no steps: `kNoTrack`.
+  enum Track { kTrack, kNoTrack };
+  TokenEvent(std::string name, std::string token, Track track = kTrack);
   ~TokenEvent();
   TokenEvent(const TokenEvent&) = delete;
 
@@ -64,6 +66,9 @@ private:
   bool IsReceived(const Player& player, const Step& step) const;
   bool Waits(const Player& player, const Step& step) const;
   JSONObject Take(Call& call, const Step& step) const;
+  void PayUnclaimed(Player& player, int collected, const std::set<int>& claimed) const;
+
+  const Track track;
 };
 
 /// Grants prizes as a track writes them, [{"rewardType": "GOLD", "gold": 10}], and gives the reward. Choices are

@@ -6,6 +6,7 @@
 #include "practice/Catalog.h"
 #include "practice/clan/Benefits.h"
 #include "practice/promo/Offers.h"
+#include "practice/shop/LatePrizes.h"
 #include "practice/shop/Orders.h"
 #include "practice/shop/Shop.h"
 
@@ -290,12 +291,15 @@ void TakeFreeOffer(Call& call) {
 void TakePicks(Player& player, const std::vector<int>& picks, bool isSpecial) {
   std::vector<OfferName>& open = player.State<OwedByOffers>().choices;
   auto shown = std::find_if(open.rbegin(), open.rend(), [&](auto& name) { return name.isSpecial == isSpecial; });
-  if (shown == open.rend()) return;
-  for (int pick : picks) Choose(player, shown->ChoiceSource(), pick);
+  if (shown == open.rend())
+    for (int pick : picks) ChooseLatePrize(player, pick);
+  else
+    for (int pick : picks) Choose(player, shown->ChoiceSource(), pick);
   std::erase_if(open, [&](const OfferName& name) { return !OpenChoices(player, name.ChoiceSource()); });
 }
 
-/// With cards it takes the player's picks. Without, it shows an open choice again, or pays the gold that is due.
+/// With cards it takes the player's picks. Without, it shows an open choice again, pays the gold that is due, or tells
+/// what else has come for the player.
 template <bool isSpecial>
 void TakeOwed(Call& call) {
   OwedByOffers& owed = call.player.State<OwedByOffers>();
@@ -311,6 +315,8 @@ void TakeOwed(Call& call) {
     std::erase_if(owed.plans, [](const GoldPlan& plan) { return plan.nextDay > plan.lastDay; });
     OfferName name{false, kDailyGoldOffer, 1};
     TellOfferReward(call, GrantBought(call.player, {.gold = gold}, name), name);
+  } else if (isSpecial && HasLatePrizes(call.player)) {
+    call.answer.Add("reward", TellLatePrizes(call.player));
   }
   TellShop(call);
 }
@@ -319,7 +325,7 @@ void TellOwed(Call& call) {
   const OwedByOffers& owed = std::as_const(call.player).State<OwedByOffers>();
   auto isOpen = [&](bool isSpecial) { return std::ranges::count(owed.choices, isSpecial, &OfferName::isSpecial) > 0; };
   call.answer.Add("saleReward", isOpen(false) || GoldDue(owed, Today(call.game)) > 0);
-  call.answer.Add("specialSaleReward", isOpen(true));
+  call.answer.Add("specialSaleReward", isOpen(true) || HasLatePrizes(call.player));
 }
 
 const Merchandise regularOffers{"dailySale", DeliverOffer}, specialOffers{"specialSale", DeliverSpecialOffer};

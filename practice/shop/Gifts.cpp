@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "practice/Calendar.h"
+#include "practice/shop/LatePrizes.h"
 #include "practice/shop/Shop.h"
 
 namespace practice {
@@ -73,7 +74,7 @@ void TellDailyPrize(Call& call) {
 
 void MarkGifts(Player& player, JSONObject& badges) {
   DailyGifts gifts = TodaysGifts(player);
-  badges.Add("shop", !gifts.isGoldTaken + IsGiftReady(*player.game, gifts));
+  badges.Add("shop", !gifts.isGoldTaken + IsGiftReady(*player.game, gifts) + HasLatePrizes(player));
 }
 
 const ShopShelf giftShelf{TellDailyPrize};

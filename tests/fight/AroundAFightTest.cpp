@@ -456,8 +456,8 @@ TEST(LeagueRewards, GoldThatComesAfterTheRowsAreClosedIsShown) {
 
 TEST(LeagueRewards, TheSeasonsKeysComeOnce) {
   LobbyWorld world;
-  int keys = world.Me().keys;
   world.GoTo(GameState::MainMenu).PassDays(7);
+  int keys = world.Me().keys;
   world.GoToArena();
   EXPECT_TRUE(world.IsShown("UIFightWait_v02/rewards_tutorial_bubble"));
   world.OpenLeagues();
@@ -466,7 +466,7 @@ TEST(LeagueRewards, TheSeasonsKeysComeOnce) {
   world.RunUntilState(GameState::LeagueReward);
   EXPECT_FALSE(world.IsShown("UILeagueReward/note_mark"));
   world.Other("hero").Ask("/api/pvp/rewardSeason");
-  EXPECT_EQ(world.Me().keys, keys + 9);
+  EXPECT_EQ(world.Me().keys, keys + 13) << "also for leagues whose rewards were never taken";
 }
 
 TEST(Tournament, AWinFillsTheChestAndTheLastLossShutsTheGate) {

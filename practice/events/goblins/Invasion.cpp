@@ -7,6 +7,7 @@
 #include "practice/company/Company.h"
 #include "practice/events/Seasons.h"
 #include "practice/reward/Grant.h"
+#include "practice/shop/LatePrizes.h"
 
 namespace practice {
 
@@ -14,13 +15,9 @@ const TokenEvent kGoblins{"goblins", "goblinTokens"};
 
 namespace {
 
-void AdvanceInvasion(Game& game) {
-  const Occasion occasion = kGoblins.When(game);
-  if (!occasion.isOn) return;
+/// The company fights all the time, and wins in the end.
+void FightOn(Game& game, Invasion& invasion) {
   const JSONObject rules = game.Data("goblins");
-  Invasion& invasion = game.State<Invasion>();
-  if (invasion.occasion != occasion.number)
-    invasion = {occasion.number, occasion.start + rules.GetInt("secondsBeforeTheFirstWave")};
   for (;;) {
     if (invasion.IsFighting()) {
       Invasion::Wave& wave = invasion.waves.back();
@@ -71,6 +68,26 @@ Reward TrophyOf(const Player& player) {
     trophy.silver += prizes[own - all.begin()].silver;
   }
   return trophy;
+}
+
+/// Whoever has fought and didn't come for the trophy is sent it.
+void SendTrophies(Game& game) {
+  for (const auto& [id, defender] : game.All<Defender>()) {
+    if (defender.occasion != game.State<Invasion>().occasion || defender.heads.empty() || defender.hasTrophy) continue;
+    Player& player = *game.PlayerById(id);
+    ShowLater(player, kGoblins.name, Grant(player, TrophyOf(player)));
+  }
+}
+
+void AdvanceInvasion(Game& game) {
+  const Occasion occasion = kGoblins.When(game);
+  Invasion& invasion = game.State<Invasion>();
+  if (invasion.occasion != occasion.number) {
+    if (!invasion.waves.empty()) FightOn(game, invasion);
+    SendTrophies(game);
+    invasion = {occasion.number, occasion.start + game.Data("goblins").GetInt("secondsBeforeTheFirstWave")};
+  }
+  if (occasion.isOn) FightOn(game, invasion);
 }
 
 JSONArray BestDefenders(Game& game) {

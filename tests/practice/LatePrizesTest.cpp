@@ -1,0 +1,35 @@
+#include "Visitor.h"
+
+using namespace practice;
+
+/// Whoever earned something and wasn't there when its event ended.
+TEST(PracticeLatePrizes, ArePaidAtTheNextVisitToldInTheShopAndComeOnce) {
+  constexpr int kHour = 3600, kDay = 24 * kHour;
+  for (auto [situation, later] : {std::pair{"new-year", kHour},
+                                  {"goblins", kHour},
+                                  {"valentine", kHour},
+                                  {"halloween", kHour},
+                                  {"veteran", 7 * kDay}}) {
+    SCOPED_TRACE(situation);
+    Server server({.situation = situation, .clock = StandingClock});
+    Visitor player(server);
+    player.Ask("/api/main");
+    player.Ask("/api/main/putToys");
+    const Player before = player.Self();
+    auto gained = [&] { return std::pair(player.Self().gold - before.gold, player.Self().silver - before.silver); };
+    server.Shift(later);
+    player.Ask("/api/main");
+    const auto paid = gained();
+    EXPECT_GT(paid, std::pair(0, 0));
+
+    ASSERT_TRUE(player.Ask("/api/shop").GetBoolean("specialSaleReward"));
+    JSONObject told = player.Ask("/api/shop/special_sale_reward").GetObject("reward");
+    EXPECT_EQ(std::pair(told.GetInt("gold"), told.GetInt("silver")), paid);
+    for (const JSONValue& set : told.GetArray("chooseDropCards")) {
+      const JSONObject first(std::get<std::shared_ptr<JSONList>>(set.data)->front());
+      player.Ask("/api/shop/special_sale_reward", {{"cardsIds", "[" + std::to_string(first.GetInt("cardId")) + "]"}});
+    }
+    EXPECT_FALSE(player.Ask("/api/shop").GetBoolean("specialSaleReward"));
+    EXPECT_EQ(gained(), paid);
+  }
+}
