@@ -155,6 +155,7 @@ void Admit(Clan& clan, Player& player, ClanRank rank) {
 void Dismiss(Player& player) {
   Game& game = *player.game;
   Clan& clan = *ClanOf(player);
+  PayOff(clan, player);
   bool wasLeader = std::exchange(player.State<Membership>(), {}).rank == ClanRank::Leader;
   std::erase(clan.members, player.id);
   std::ranges::replace(clan.seats, player.id, Id{0});

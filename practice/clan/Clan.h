@@ -155,6 +155,8 @@ void Seat(Game& game, Clan& clan, Id member, int seat);
 void Assign(Game& game, ClanTask& task, Id member);
 void Work(Game& game, Clan& clan, ClanTask& task, ClanTask::Hand& hand, int count);
 void Release(ClanTask& task, Id member);
+/// Pays what still waits in the clan for a member who goes.
+void PayOff(Clan& clan, Player& member);
 int GoalOf(Game& game, const ClanTask& task);
 /// Begins seasons, and renews the tasks that have run out.
 void RenewTasks(Game& game, Clan& clan);

@@ -6,6 +6,7 @@
 #include "practice/clan/Clan.h"
 #include "practice/company/Company.h"
 #include "practice/reward/Grant.h"
+#include "practice/shop/LatePrizes.h"
 #include "practice/upgrades/Upgrades.h"
 
 namespace practice {
@@ -113,19 +114,23 @@ void RefuseTask(Call& call) {
 }
 
 /// Each of the two gets their share of the money.
+JSONObject PayForTask(Player& player, ClanTask& task) {
+  ClanTask::Hand& hand = *HandOf(task, player.id);
+  hand.isPaid = true;
+  JSONObject rule = RuleOf(player.game->Data("clans"), task);
+  auto share = [&](const char* key) {
+    std::int64_t all = std::int64_t{rule.GetInt(key)} * (task.paysDouble ? 2 : 1);
+    return static_cast<int>(std::max<std::int64_t>(1, all * hand.count / rule.GetInt("finish")));
+  };
+  JSONObject reward = Grant(player, {.gold = share("gold"), .silver = share("silver")});
+  Announce(player, {Deed::FinishedClanTask});
+  return reward.Add("diamond", share("diamonds"));
+}
+
 void TakeTaskReward(Call& call) {
   WithTask(call, "taskId", [&](Clan& clan, ClanTask& task) {
     if (!CanReward(call.player, task)) return false;
-    ClanTask::Hand& hand = *HandOf(task, call.player.id);
-    hand.isPaid = true;
-    JSONObject rule = RuleOf(call.game.Data("clans"), task);
-    auto share = [&](const char* key) {
-      std::int64_t all = std::int64_t{rule.GetInt(key)} * (task.paysDouble ? 2 : 1);
-      return static_cast<int>(std::max<std::int64_t>(1, all * hand.count / rule.GetInt("finish")));
-    };
-    JSONObject reward = Grant(call.player, {.gold = share("gold"), .silver = share("silver")});
-    call.answer.Add("reward", reward.Add("diamond", share("diamonds")));
-    Announce(call.player, {Deed::FinishedClanTask});
+    call.answer.Add("reward", PayForTask(call.player, task));
     RenewTasks(call.game, clan);
     return true;
   });
@@ -159,34 +164,33 @@ int WaitingChest(const Player& player) {
 }
 
 /// Experience for some cards, the chosen one among them; the higher chests also upgrade one.
-void OpenClanChest(Call& call) {
-  Clan* clan = OwnClan(call);
-  if (!clan) return;
-  if (JSONObject upgrade = UntakenUpgrade(call.player)) {
-    call.answer.Add("reward", upgrade);
-    return TellClan(call, *clan);
-  }
-  int level = std::exchange(call.player.State<Membership>().chestLevel, 0);
-  if (level == 0) return call.Refuse(Error::BadRequest);
-  call.player.State<ClanLife>().openedChest = level;
-  JSONObject chest = ChestOfLevel(call.game, level);
+JSONObject OpenWaitingChest(Player& player, int chosenCard = 0) {
+  const int level = std::exchange(player.State<Membership>().chestLevel, 0);
+  player.State<ClanLife>().openedChest = level;
+  JSONObject chest = ChestOfLevel(*player.game, level);
   std::vector<int> cards;
-  for (const Card& card : call.player.cards) cards.push_back(card.cardId);
-  std::ranges::shuffle(cards, call.game.chance);
-  if (auto chosen = std::ranges::find(cards, call.question.Number("cardId")); chosen != cards.end())
-    std::iter_swap(cards.begin(), chosen);
+  for (const Card& card : player.cards) cards.push_back(card.cardId);
+  std::ranges::shuffle(cards, player.game->chance);
+  if (auto chosen = std::ranges::find(cards, chosenCard); chosen != cards.end()) std::iter_swap(cards.begin(), chosen);
 
   Reward reward;
   for (int i = 0; i < chest.GetInt("countCards") && i < std::ssize(cards); ++i)
     reward.cardExperience[cards[i]] = chest.GetInt("exp");
   if (chest.ContainsKey("countLevelUp")) {
-    std::erase_if(cards,
-                  [&](int id) { return !CanUpgrade(call.player, *call.player.FindCard(id), Upgrade::Level, true); });
+    std::erase_if(cards, [&](int id) { return !CanUpgrade(player, *player.FindCard(id), Upgrade::Level, true); });
     if (int offered = chest.GetInt("countLevelUp"); offered > 0 && offered < std::ssize(cards)) cards.resize(offered);
     if (!cards.empty())
       reward.choices = {{.source = kChestChoice, .upgrades = {static_cast<int>(Upgrade::Level)}, .among = cards}};
   }
-  call.answer.Add("reward", Grant(call.player, reward));
+  return Grant(player, reward);
+}
+
+void OpenClanChest(Call& call) {
+  Clan* clan = OwnClan(call);
+  if (!clan) return;
+  JSONObject reward = UntakenUpgrade(call.player);
+  if (!reward && std::as_const(call.player).State<Membership>().chestLevel == 0) return call.Refuse(Error::BadRequest);
+  call.answer.Add("reward", reward ? reward : OpenWaitingChest(call.player, call.question.Number("cardId")));
   TellClan(call, *clan);
 }
 
@@ -260,6 +264,14 @@ void Release(ClanTask& task, Id member) {
   if (task.isDone) hand->isPaid = true;
   else if (hand == &task.user) task.user = std::exchange(task.helper, {});
   else task.helper = {};
+}
+
+void PayOff(Clan& clan, Player& member) {
+  if (IsInCompany(member)) return;
+  for (ClanTask& task : clan.tasks)
+    if (CanReward(member, task)) ShowLater(member, kChestChoice, PayForTask(member, task));
+  if (member.State<Membership>().chestLevel > 0) ShowLater(member, kChestChoice, OpenWaitingChest(member));
+  else if (UntakenUpgrade(member)) ShowLater(member, kChestChoice);
 }
 
 void RenewTasks(Game& game, Clan& clan) {

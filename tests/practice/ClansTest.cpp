@@ -127,5 +127,21 @@ TEST(PracticeClans, TheSeasonsChestIsOpenedOnce) {
   EXPECT_EQ(two.rival.ErrorOf("/api/clan/getChestReward"), 0);
 }
 
+TEST(PracticeClans, WhoGoesIsPaidWhatStillWaitsThere) {
+  TwoMembers two(Veteran, Veteran);
+  two.hero.Ask("/api/clan/takeTask", {{"taskId", "1"}});
+  ClanTask& task = two.clan().tasks[0];
+  Work(two.server.World(), two.clan(), task, task.user, GoalOf(two.server.World(), task));
+  two.server.World().Shift(3 * 3600);
+  two.hero.Ask("/api/clan");
+  ASSERT_GT(two.hero.Self().State<Membership>().chestLevel, 0);
+  const int silver = two.hero.Self().silver;
+  two.hero.Ask("/api/clan/leaveClan");
+  EXPECT_GT(two.hero.Self().silver, silver);
+  JSONObject told = two.hero.Ask("/api/shop/special_sale_reward").GetObject("reward");
+  EXPECT_EQ(told.GetInt("silver"), two.hero.Self().silver - silver);
+  EXPECT_GT(told.GetArray("dropCards").Length(), 0) << "the chest";
+}
+
 }  // namespace
 }  // namespace practice
