@@ -194,7 +194,7 @@ TEST(Seasons, TheLaterStepsOfTheHeartsGiveWhatTheyShow) {
   }
   EXPECT_NE(world.Me().items, before.items);
   EXPECT_EQ(world.LevelsOfAllCards(), levels + 1 + std::ssize(world.Me().cards) - std::ssize(before.cards));
-  EXPECT_TRUE(world.Me().cardsBacks.contains(5));
+  EXPECT_TRUE(world.Me().cardsBacks.contains(3));
   for (int step : {4, 5, 7, 8}) EXPECT_FALSE(world.IsShown(Format("UIValentine/step{0}/CollectButton", step))) << step;
 
   collect(55);

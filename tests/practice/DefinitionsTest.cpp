@@ -56,6 +56,21 @@ TEST(PracticeDefinitions, EachLevelOfACardGivesSomething) {
           << "card " << id << ", level " << level;
 }
 
+TEST(PracticeDefinitions, EachCardBackIsWonByADeedOfItsOwn) {
+  Server server;
+  Game& game = server.World();
+  std::multiset<int> won{game.Data("tournament").GetInt("winnersCardsBack"),
+                         game.Data("war").GetInt("winnersCardsBack")};
+  for (const JSONObject& league : ReadList<JSONObject>(game.Data("arena").GetArray("cardsBacks")))
+    won.insert(league.GetInt("backId"));
+  for (const char* event : {"valentine", "halloween", "newYear", "goblins"})
+    for (const JSONObject& step : ReadList<JSONObject>(game.Data(event).GetArray("steps")))
+      for (const JSONObject& prize : ReadList<JSONObject>(step.GetArray("rewards")))
+        if (prize.GetString("rewardType") == "CARDS_BACK") won.insert(prize.GetInt("backId"));
+  for (const JSONObject& back : ReadList<JSONObject>(game.Data("looks", "EN").GetArray("cardsBacks")))
+    EXPECT_EQ(won.count(back.GetInt("backId")), back.GetInt("backId") == 0 ? 0 : 1) << back.GetString("backName");
+}
+
 TEST(PracticeDefinitions, SpeakTheLanguageAskedFor) {
   Server server;
   auto guard = [&](const char* language) {
