@@ -8,9 +8,11 @@
 #include "competitions/championship/rewards/UIChampionshipMainReward.h"
 #include "competitions/championship/rewards/UIChampionshipRewardPanel.h"
 #include "competitions/common/TimeManagers.h"
+#include "competitions/common/UIChampionshipShedule.h"
 #include "fight/screen/table/FightFacts.h"
 #include "net/Queue.h"
 #include "practice/competitions/Championship.h"
+#include "practice/competitions/Timetable.h"
 #include "practice/fight/Fights.h"
 #include "shell/AudioManager.h"
 #include "shell/StateMachine.h"
@@ -247,6 +249,19 @@ TEST(Championship, WhoTapsTooLateIsToldSoAndSeesTheNextBattle) {
   world.Run(6).Tap("dialog_silver/button_bottom");
   EXPECT_TRUE(world.RunUntilState(GameState::ChampionshipShedule));
   EXPECT_EQ(world.Own().status, Contender::Outside);
+}
+
+TEST(Championship, TheScheduleNamesTheDayThatThePlayerHasStillToFight) {
+  for (auto [wins, day] : {std::pair{3, "Битва Чемпионов"}, {2, "Битва Юниоров"}}) {
+    Stadium world("championship-day");
+    world.Own() = {.number = world.Own().number, .status = Contender::Finished, .wins = wins, .fights = 3};
+    world.Own().battle = *practice::TimetableOf(world.Practice(), "championship").Coming(world.Practice().Time());
+    world.Practice().KeepChanges();
+    world.Enter();
+    world.Tap("dialog_silver/button_bottom");
+    world.RunUntilState(GameState::ChampionshipShedule);
+    EXPECT_EQ(PanelOf<UIChampionshipShedule>()->scheduleElements.at(1)->Name->Text(), day);
+  }
 }
 
 TEST(Championship, AWinnerWithoutCardsLeavesWithTheRewardOfThatRound) {

@@ -141,7 +141,11 @@ std::string UIChampionship::GetLooseText() const {
 
 void UIChampionship::OnSchedule() {
   PlayClick();
-  UIChampionshipShedule::Open({.stage = panel_data->type, .time_to_start = panel_data->timeTables});
+  const PanelData& data = *panel_data;
+  int stage = data.type;
+  if (stage == data.kQualifying && data.DayToFight() == 2)  // qualified, or else among the juniors
+    stage = data.countWin == data.countAll ? data.kChampions : data.kJuniors;
+  UIChampionshipShedule::Open({.stage = stage, .time_to_start = data.timeTables});
 }
 
 void UIChampionship::OnBattleEnter() {

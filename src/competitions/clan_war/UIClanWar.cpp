@@ -138,7 +138,8 @@ void UIClanWar::Refresh() { Queue("ClanWar_main_update", &ClanWarRequest::SendUp
 
 void UIClanWar::OnSchedule() {
   PlayClick();
-  UIChampionshipShedule::Open({panel_data.type, UIChampionshipShedule::BattleType::ClanWar, panel_data.timeTables});
+  UIChampionshipShedule::Open(
+      {panel_data.DayToFight(), UIChampionshipShedule::BattleType::ClanWar, panel_data.timeTables});
 }
 
 void UIClanWar::OnBattleEnter() {

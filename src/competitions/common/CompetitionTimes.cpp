@@ -10,14 +10,15 @@ CompetitionTimes::CompetitionTimes(const JSONObject& block)
       phase(block.GetInt("phase")),
       cantRequest(block.GetInt("cantRequest")),
       status(block.GetInt("status")) {
-  int keptDay = type == 1 && status != kFinished ? 1 : 2;
   for (const JSONValue& value : block.GetArray("timeTables")) {
     JSONObject battle(value);
     int day = battle.GetInt("type"), moment = battle.GetInt("start");
-    if (day == keptDay) timeTables.push_back(moment);
+    if (day == DayToFight()) timeTables.push_back(moment);
     if (day == 2) startTimeLastBattle = std::max(startTimeLastBattle, moment);
   }
 }
+
+int CompetitionTimes::DayToFight() const { return type == 1 && status != kFinished ? 1 : 2; }
 
 bool CompetitionTimes::StartsToday() const {
   return TimeTools::GetLocalTimeFromServerTimestamp(start).Day() == TimeTools::ServerDateTime().Day();

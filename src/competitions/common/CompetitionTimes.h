@@ -16,11 +16,13 @@ struct CompetitionTimes {
   int cantRequest = 0;  // why the player may not take part; 0: they may
   int status = kNotSignedUp;
   int startTimeLastBattle = 0;  // the latest of the second day
-  std::vector<int> timeTables;  // the starts on the day that the player has still to fight
+  std::vector<int> timeTables;  // the starts on the `DayToFight`
 
   CompetitionTimes() = default;
   explicit CompetitionTimes(const JSONObject& block);
 
+  /// 1 or 2: who has finished the first day waits for the second.
+  int DayToFight() const;
   /// By the day of the month: the start on the device's clock, today on the server's.
   bool StartsToday() const;
 };
