@@ -96,7 +96,7 @@ JSONObject StandingsRow(const Player& player, int type) {
   return row.Add("league", standing.league).Add("legendRating", standing.rating).Add("type", type);
 }
 
-/// Of the latest day that has results: a battle of it is over, or the player's part in it. The places that players
+/// Of the latest day that has a winner: a battle of it is over, or the player has won it. The places that players
 /// haven't taken go to the company.
 void ShowStandings(Call& call) {
   constexpr const char* kGroups[] = {"winners", "finalist", "halfFinalist"};
@@ -106,7 +106,8 @@ void ShowStandings(Call& call) {
   for (const Battle& battle : timetable.battles)
     if (game.Time() >= battle.end) day = battle.day;
   if (const Honours& own = std::as_const(call.player).State<Honours>(); own.number == timetable.number)
-    for (const Placing& place : own.places) day = std::max(day, place.type == Contender::Qualifying ? 1 : 2);
+    for (const Placing& place : own.places)
+      if (place.stage == 0) day = std::max(day, place.type == Contender::Qualifying ? 1 : 2);
   std::int64_t last = game.State<LastChampionship>().number;
   std::int64_t number = day != 0 ? timetable.number : last;
   std::vector<int> types = day == 1 ? std::vector{1} : std::vector{2, 3};

@@ -421,6 +421,18 @@ TEST(PracticeChampionship, TheFirstDayDecidesTheSecond) {
   EXPECT_EQ(rival.Ask("/api/champ").GetObject("champ").GetInt("type"), Contender::Juniors);
 }
 
+TEST(PracticeChampionship, NobodyIsCalledTheWinnerWhileTheOthersStillFight) {
+  practice::Server server({.situation = "championship-final", .clock = StandingClock});
+  Visitor hero(server);
+  auto dayShown = [&] { return hero.Ask("/api/champ/rating").GetObject("champ").GetInt("lastType"); };
+  hero.Self().State<Contender>().lastSeen = 1;
+  server.Shift(5 * 60);
+  ASSERT_EQ(hero.Ask("/api/champ").GetObject("champ").GetInt("status"), Contender::Finished) << "out for her absence";
+  EXPECT_EQ(dayShown(), Contender::Qualifying);
+  server.Shift(20 * 60);
+  EXPECT_EQ(dayShown(), Contender::Champions);
+}
+
 TEST(PracticeChampionship, AWinDuringAFestivalTellsItsPoints) {
   practice::Server server({.situation = "championship-final", .clock = StandingClock});
   Visitor hero(server);
