@@ -257,10 +257,8 @@ TEST(ClanWar, TheRewardComesOnceWithItsCardBackAndTheScreenTakesTouchesAfterward
 
   world.Settle().Tap("prestigePanel/positionToggle").Run(1);
   world.server.LoseNextAnswer("/api/clanWar/reward");
-  world.Tap("personalRewardButton");
-  world.RunUntilState(GameState::RewardTemp);
-  WarPath::TakeResult(world);
-  world.RunUntilShown("chestReward");
+  world.Tap("personalRewardButton").RunUntilShown("chestReward");
+  EXPECT_EQ(StateMachine::State(), GameState::ClanWarResult) << "the card back comes out of the chest, and only there";
   for (int taps = 0; taps < 20 && world.IsShown("chestReward"); ++taps) world.TapMiddle();
   EXPECT_EQ(world.Text("personalRewardInfoLabel"), "Награда получена");
   EXPECT_EQ(world.Me().silver, silver + prize);

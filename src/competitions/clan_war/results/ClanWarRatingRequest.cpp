@@ -56,9 +56,11 @@ Routine ClanWarRatingRequest::SendTakeReward() {
 
 Routine ClanWarRatingRequest::Show(JSONObject war) {
   JSONObject own = war.GetObject("finishReward");
-  PanelOf<UIClanWarResult>()->Set({RewardCommon(war.GetObject("clanReward")), RewardCommon(own),
-                                   ReadList<UIClanWarRating::ClanData>(war.GetArray("ratingUsers"))});
-  if (own.ContainsKey("cardsBack")) {
+  Ref<UIClanWarResult> results = PanelOf<UIClanWarResult>();
+  const bool hasChest = results->take;  // who takes the reward there sees the card back come out of its chest
+  results->Set({RewardCommon(war.GetObject("clanReward")), RewardCommon(own),
+                ReadList<UIClanWarRating::ClanData>(war.GetArray("ratingUsers"))});
+  if (own.ContainsKey("cardsBack") && !hasChest) {
     UIReward_v03::Show(own, RewardSource::ClanWarResult);
     PanelOf<UIReward_v03>()->SetCloseAction([] { StateMachine::SetState(GameState::ClanWarResult); });
   }
