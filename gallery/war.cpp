@@ -110,7 +110,7 @@ const Room room{
     Exhibit("war-reward-taken", kWar, kAfterWar + Steps{"rewardObject", Wait(2), TakeResult, Wait(2)}),
     Exhibit("war-sat-out", kWar, {HaveSatOutAWonWar, "CommonPanelFooter_v05/sectors4", "signOfPower"}),
     Exhibit("war-for-admins", "clan-admin", {ShowTesterTools, OpenCamp, "adminPanel/day1", Wait(6)}),
-    Exhibit("war-card-back", kWar, kResults + Steps{"personalRewardButton", Wait(4), "chestReward/tap", Wait(2.5)}),
+    Exhibit("war-card-back", kWar, kResults + Steps{"personalRewardButton", Wait(7), "chestReward/tap", Wait(2.5)}),
 };
 
 }  // namespace
