@@ -41,6 +41,7 @@ void UIPremiumEnd::Show() {
   Open();
   text->GenerateLabelObjects(Format(Loc::Get(terms[isHeroism][isCheap]), lastPremium->exp_bonus,
                                     isCheap ? offer.price : offer.price_discount));
+  price->Set("icons/gold", offer.price);
 }
 
 PremiumInfo UIPremiumEnd::Take() {

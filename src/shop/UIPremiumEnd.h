@@ -7,13 +7,15 @@
 #include "shell/StateMachine.h"
 #include "ui/text/VUILabel.h"
 #include "ui/toolkit/dialogs/PopUp.h"
+#include "ui/toolkit/labels/PriceLabel.h"
 
 /// Offers a premium again that has run out: once, as soon as the player stands on the map or before a raid.
 class UIPremiumEnd : public PopUp {
 public:
   Ref<Object> obj_heroism, obj_brave;
   Ref<VUILabel> text;
-  FIELDS(UIPremiumEnd, obj_heroism, obj_brave, text, OnPremiumInfo, OnBuyPremium)
+  Ref<PriceLabel> price;
+  FIELDS(UIPremiumEnd, obj_heroism, obj_brave, text, price, OnPremiumInfo, OnBuyPremium)
 
   static Ref<UIPremiumEnd> instance() { return PanelOf<UIPremiumEnd>(); }
 

@@ -9,6 +9,18 @@
 
 using testing::ElementsAre;
 
+TEST(PremiumEnd, TheButtonNamesWhatItTakes) {
+  GameWorld game("veteran");
+  game.Me().premiumUntil = game.Practice().Time();
+  game.Practice().KeepChanges();
+  const int gold = game.Me().gold;
+  game.Tap("UIMainMenu/exploration").RunUntilShown("UIPremiumEnd");
+  const std::string price = game.Run(1).Text("UIPremiumEnd/price");
+  game.Tap("UIPremiumEnd/buy");
+  game.RunUntil([&] { return game.Me().premiumId != 0; });
+  EXPECT_EQ(price, std::to_string(gold - game.Me().gold));
+}
+
 constexpr const char* kHeroism = R"({"id": 2, "exp": 100, "prices": [{"price": 75, "priceDiscount": 150}]})";
 
 TEST(PremiumEnd, WaitsForTheMapAndIsOfferedOnce) {
