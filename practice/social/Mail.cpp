@@ -134,7 +134,25 @@ void TellConversation(Call& call) {
   call.answer.Add("posts", PagesAnswer(slice, letters.size()).Add("poster", poster));
 }
 
+/// What players who like the game less write about it. The client sends it as a letter to an account that is no
+/// player's, "reviewer_id" in its settings; here it is kept for whoever runs the server.
+struct Review {
+  Id id = 0, from = 0;
+  std::string text;
+  std::int64_t date = 0;
+  KEPT(id, from, text, date)
+};
+
+bool TakesReview(Call& call) {
+  constexpr Id kReviewer = 1;
+  if (call.question.Long("userTalkId") != kReviewer) return false;
+  call.game.Add(
+      Review{.from = call.player.id, .text = WrittenText(call, "msg", kLongestLetter), .date = call.game.Time()});
+  return true;
+}
+
 void SendLetter(Call& call) {
+  if (TakesReview(call)) return;
   const Player& partner = NamedPlayer(call, "userTalkId");
   if (!MayWriteTo(call, partner)) return call.Refuse(Error::Forbidden);
   std::int64_t now = call.game.Time();

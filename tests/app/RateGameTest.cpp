@@ -6,7 +6,6 @@
 #include "shell/SaveManager.h"
 #include "shell/StateMachine.h"
 
-using testing::ElementsAre;
 using testing::HasSubstr;
 
 TEST(RateGame, ComesBackAtBetterLeaguesUntilItIsAnswered) {
@@ -25,15 +24,14 @@ TEST(RateGame, ComesBackAtBetterLeaguesUntilItIsAnswered) {
   }
 }
 
-TEST(RateGame, FewStarsAskForAReview) {
+TEST(RateGame, FewStarsAskForAReviewWhichArrives) {
   GameWorld game("beginner");
-  std::vector<std::string> sent;
-  UIRateGameReview::sendByMail.Replace([&](int, const std::string& text) { sent.push_back(text); });
   UIRateGame::instance()->Open();
   UIRateGame::instance()->OnRate2();
   game.Run(0.5).Type("UIRateGameReview/inputField", "Долго");
   EXPECT_THAT(game.Text("UIRateGameReview/symbolsLabel"), HasSubstr("295"));
-  game.Tap("UIRateGameReview/send");
-  EXPECT_THAT(sent, ElementsAre(testing::AllOf(testing::StartsWith("** "), testing::EndsWith(" - Долго"))));
+  game.Tap("UIRateGameReview/send").Run(1);
+  EXPECT_EQ(game.Text("UICommonDialog/text"), "Оценка и отзыв успешно отправлены");
+  EXPECT_THAT(game.server.LastAsked("/api/post/sendMessage").Text("msg"), testing::MatchesRegex("\\*\\* .* - Долго"));
   EXPECT_EQ(UIRateGame::currentLeagueWhenShow, UIRateGame::kNever);
 }
