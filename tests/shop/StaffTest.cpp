@@ -14,6 +14,7 @@
 #include "shop/admin/ShopAdminController.h"
 #include "shop/screen/UIShop_v02.h"
 #include "shop/sections/Gacha.h"
+#include "shop/store/PurchaseDataCollector.h"
 
 TEST(ShopAdmin, TheTableFollowsTheShopAndAChoiceChangesIt) {
   GameWorld world("admin", {.testServer = true});
@@ -62,11 +63,14 @@ TEST(ModeratorGrants, AnOfferGoesToThePlayerWithItsReason) {
   EXPECT_EQ(world.Run(1).Text("UICommonDialog/text"), "Операция успешно выполнена!");
 }
 
-TEST(ModeratorGrants, ASpecialOfferGoesOnlyAfterAQuestion) {
+TEST(ModeratorGrants, ASpecialOfferGoesOnlyAfterAQuestionAndWithoutTheStore) {
   GameWorld world("admin");
   OtherPlayer other = world.NewPlayer();
+  PurchaseDataCollector::ResetCollector();  // its prices are not known yet
   Queue("GET_SPECIALPROMO_MESSAGES", &ModerSpecialRequest::SendGetSpecialPromo, other.id, "sorry");
-  world.Settle().Tap("ModerSpecialContainer/special1/button_buy").Run(1);
+  EXPECT_FALSE(world.Settle().IsShown("ModerSpecialContainer/special1/infoButton")) << "there it is for sale";
+  PurchaseDataCollector::PricesCame.Raise();
+  world.Tap("ModerSpecialContainer/special1/button_buy").Run(1);
   EXPECT_EQ(world.server.TimesAsked("/api/moder/setSpecialSales"), 0);
   world.Tap("UICommonDialog/button_1");
   world.RunUntilState(GameState::BanUser);

@@ -22,6 +22,14 @@ void AddViews(std::vector<Ref<View>>& views, int count, Object& holder, const st
     views.push_back(holder.AddChild(name + std::to_string(views.size() + 1)).template Add<View>());
 }
 
+/// In place of the purchase; this phone's store needn't know the offer.
+void GiveOnTap(Button& button, Object& wait, std::function<void()> give) {
+  wait.SetActive(false);
+  button.SetUsable(true);
+  button.onTap.Clear();
+  button.onTap.Add(std::move(give));
+}
+
 template <class View>
 void ShowFirstViews(const std::vector<Ref<View>>& views, std::size_t count) {
   for (std::size_t i = 0; i < views.size(); ++i) views[i]->SetActive(i < count);
@@ -41,8 +49,8 @@ void ModerSpecialContainer::Set(const std::vector<SaleToken>& data, const Grant&
     card.label_button_line_down->SetText(Loc::Get("Выдать акцию"));
     card.info_button->SetActive(false);
     card.info_mark->SetActive(false);
-    card.button->onTap.Clear();
-    card.button->onTap.Add([grant, sale] {
+    card.settings_data = nullptr;  // a price that comes later would draw the shop's own button again
+    GiveOnTap(*card.button, *card.anim_price_wait, [grant, sale] {
       Queue(kGrantFilter, &ModerGetSpecialRequst::SendGiveSale, grant.userId, sale.typeId, sale.saleId, sale.profit,
             grant.reason);
     });
@@ -60,8 +68,9 @@ void ModerSpecialContainer::Set(const std::vector<SaleSpecialInfo>& data, const 
             grant.reason);
     };
     block.Set(data[i]);
-    block.button_buy->onTap.Clear();
-    block.button_buy->onTap.Add([give] {
+    block.infoButton->SetActive(false);
+    block.panel_data.reset();
+    GiveOnTap(*block.button_buy, *block.object_price_wait, [give] {
       UICommonDialog::ShowDialog(
           Loc::Get("Добавить игроку специальное предложение?"), give, [] {}, Loc::Get("Подтвердить"),
           Loc::Get("Отменить"), true, false, true, false);
