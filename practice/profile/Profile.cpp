@@ -78,7 +78,7 @@ const Area profile{{
 }  // namespace
 
 void GiveAvatar(Player& player, int avatarId) {
-  player.State<WonAvatars>().ids.insert(avatarId);
+  player.State<WonAvatars>().ids.insert({avatarId, player.avatarId});
   player.avatarId = avatarId;
 }
 

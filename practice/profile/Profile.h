@@ -4,7 +4,7 @@
 
 namespace practice {
 
-/// The player wears it at once, and may go back to it later without paying.
+/// The player wears it at once, and may change between it and the one before without paying.
 void GiveAvatar(Player& player, int avatarId);
 
 }  // namespace practice

@@ -197,11 +197,12 @@ TEST(Seasons, TheLaterStepsOfTheHeartsGiveWhatTheyShow) {
   EXPECT_TRUE(world.Me().cardsBacks.contains(3));
   for (int step : {4, 5, 7, 8}) EXPECT_FALSE(world.IsShown(Format("UIValentine/step{0}/CollectButton", step))) << step;
 
+  world.Me().avatarId = 10;  // bought for 50 gold
   collect(55);
   EXPECT_EQ(world.Settle().Me().avatarId, 11);
   const int gold = world.Me().gold;
-  for (const char* avatar : {"0", "11"}) world.Self().Ask("/api/profile/avatar", {{"avatarId", avatar}});
-  EXPECT_EQ(std::pair(world.Me().avatarId, world.Me().gold), std::pair(11, gold)) << "it stays the player's own";
+  for (const char* avatar : {"10", "11"}) world.Self().Ask("/api/profile/avatar", {{"avatarId", avatar}});
+  EXPECT_EQ(std::pair(world.Me().avatarId, world.Me().gold), std::pair(11, gold)) << "both stay the player's own";
 }
 
 TEST(Seasons, TestersGiveThemselvesPumpkinsAndEveryChestComes) {
