@@ -65,6 +65,8 @@ void RatingTournamentContainer::Set(const TournamentRatingPlayer& rating) {
   show(*uiHonor, rating.honor, !rating.league);
   show(*uiLegendRating, rating.rating, rating.league == 0);
   show(*uiLeague, rating.league.value_or(0), rating.league > 0);
+  uiCup->SetActive(rating.league == 0);
+  uiBanner->SetActive(rating.league > 0);
   uiAvatar->SetArt(RankingRow::AvatarOf(userId, rating.avatar_id));
   uiNickname->object().position.y = rating.gold != 0 ? 13 : 0;
   show(*uiGold, rating.gold, true);

@@ -10,9 +10,9 @@ class RatingTournamentContainer : public Component {
 public:
   Ref<Label> uiNickname, uiPlace, uiHonor, uiLeague, uiLegendRating, uiGold, uiSilver;
   Ref<Sprite> uiAvatar, uiPlace123;
-  Ref<Object> goldIco, silverIco;
+  Ref<Object> goldIco, silverIco, uiBanner, uiCup;  // the last two hold league and rating
   FIELDS(RatingTournamentContainer, uiNickname, uiPlace, uiHonor, uiLeague, uiLegendRating, uiGold, uiSilver, uiAvatar,
-         uiPlace123, goldIco, silverIco, OnProfile)
+         uiPlace123, goldIco, silverIco, uiBanner, uiCup, OnProfile)
 
   void Set(const TournamentRatingPlayer& rating);
   void OnProfile();
