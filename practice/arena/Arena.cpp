@@ -243,7 +243,7 @@ void Enter(Call& call) {
     rating.Add(line.Add("rating", player.State<Standing>().rating).Add("league", player.State<Standing>().league));
   }
   call.answer.Add("league", LeagueAnswer(call.player)).Add("date", SeasonName(call.game));
-  call.answer.Add("pvpRating", rating).Add("bestsCount", rating.Length());
+  call.answer.Add("pvpRating", rating).Add("bestsCount", std::ssize(call.game.All<Standing>()));
   call.answer.Add("iceArena", OccasionOf(call.game, "iceArena").isOn)
       .Add("iceArenaRewardType", IceRewardType(call.game));
   if (IsSeasonRewardWaiting(call.player))

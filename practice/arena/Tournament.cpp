@@ -1,6 +1,7 @@
 // The tournament: some days of fights with lowered cards and few lives. Honour fills a chest, which opens at the end.
 
 #include <algorithm>
+#include <ranges>
 
 #include "practice/Calendar.h"
 #include "practice/Catalog.h"
@@ -96,7 +97,7 @@ Filling FillingOf(Game& game, int honor) {
 
 /// The best first. The company's honour grows with the tournament's time. At its end they all have filled a chest, so
 /// whoever takes a place among them has one too, and meets place and prize when opening it.
-std::vector<std::pair<int, Id>> Ranking(Game& game, std::int64_t number) {
+std::vector<std::pair<int, Id>> Participants(Game& game, std::int64_t number) {
   Occasion occasion = OccasionOf(game, "tournament");
   double passed = occasion.number != number
                       ? 1
@@ -109,7 +110,6 @@ std::vector<std::pair<int, Id>> Ranking(Game& game, std::int64_t number) {
   for (const auto& [id, entry] : game.All<Entry>())
     if (int honor = entry.HonorIn(number); honor > 0) ranking.emplace_back(honor, id);
   std::ranges::sort(ranking, std::greater{});
-  ranking.resize(std::min(ranking.size(), kPlacesShown));
   return ranking;
 }
 
@@ -129,7 +129,8 @@ void Settle(Player& player) {
   int place = 0;
   Reward prize;
   if (entry.honor > 0) {
-    auto ranking = Ranking(game, entry.number);
+    auto ranking = Participants(game, entry.number);
+    ranking.resize(std::min(ranking.size(), kPlacesShown));
     auto own = std::ranges::find(ranking, player.id, &std::pair<int, Id>::second);
     if (own != ranking.end()) Grant(player, prize = PrizeOf(Rules(game), place = own - ranking.begin() + 1));
   }
@@ -164,15 +165,21 @@ JSONObject ChestAnswer(const Player& player) {
   return chest.Add("reward", ready.picks > 0).Add("countRewards", ready.picks).Add("dropCards", offered);
 }
 
+/// The one that has begun, else the last.
+Occasion RankedTournament(Game& game) {
+  Occasion occasion = OccasionOf(game, "tournament");
+  return game.Time() >= occasion.start ? occasion : OccasionOf(game, "tournament", -1);
+}
+
 JSONObject TournamentAnswer(Call& call) {
   Game& game = call.game;
   const Player& player = call.player;
-  Occasion occasion = OccasionOf(game, "tournament"), last = OccasionOf(game, "tournament", -1);
+  Occasion occasion = OccasionOf(game, "tournament"), ranked = RankedTournament(game);
   JSONObject told;
   for (const JSONMember& member : KindOf(game, call.Language())) told.Add(member);
   told.Add("honor", player.State<Entry>().honor).Add("winStreak", player.State<Entry>().streak);
   told.Add("live", LivesOf(player)).Add("liveMax", MostLives(player)).Add("started", IsOpen(game));
-  told.Add("start", occasion.start).Add("end", occasion.end).Add("startPrev", last.start).Add("endPrev", last.end);
+  told.Add("start", occasion.start).Add("end", occasion.end).Add("startPrev", ranked.start).Add("endPrev", ranked.end);
   return told.Add("startToday", ThisDay(game).start)
       .Add("endToday", ThisDay(game).end)
       .Add("reward", ChestAnswer(player));
@@ -323,12 +330,12 @@ const Area tournament{{{"/api/pvp/rewardTournament", TakeCard},
 int TournamentLevel(Game& game) { return KindOf(game).GetInt("level"); }
 
 void EnterTournament(Call& call) {
-  Occasion occasion = OccasionOf(call.game, "tournament");
-  bool hasBegun = call.game.Time() >= occasion.start;
   JSONArray rating;
-  for (auto [honor, id] : Ranking(call.game, hasBegun ? occasion.number : occasion.number - 1))
+  const auto participants = Participants(call.game, RankedTournament(call.game).number);
+  for (auto [honor, id] : participants | std::views::take(kPlacesShown))
     rating.Add(RatingLine(call.game.Players().at(id), rating.Length() + 1, Rules(call.game)).Add("honor", honor));
-  call.answer.Add("tournament", TournamentAnswer(call).Add("rating", rating).Add("bestsCount", rating.Length()));
+  call.answer.Add("tournament",
+                  TournamentAnswer(call).Add("rating", rating).Add("bestsCount", std::ssize(participants)));
 }
 
 }  // namespace practice
