@@ -74,11 +74,16 @@ TowerBook& TowerBookOf(Player& player) {
   return book;
 }
 
+/// Of a tower that is opened now.
+std::int64_t DeadlineOf(Game& game, const TowerRules& tower) {
+  return std::min(game.Time() + tower.minutes * 60, OccasionOf(game, "towers").end);
+}
+
 int SummonsLeft(const TowerRules& tower, const Climb& climb) { return std::max(tower.summons - climb.appeals, 0); }
 
 // What clients are told ----------------------------------------------------------------------------------------------
 
-JSONObject DescribeTower(const TowerRules& tower, TowerBook& book, const Occasion& occasion) {
+JSONObject DescribeTower(Game& game, const TowerRules& tower, TowerBook& book) {
   const Climb& climb = book.climbs[tower.towerId];
   const bool isClosed = !climb.opened && !climb.finished;
   JSONArray prices, stages;
@@ -93,7 +98,8 @@ JSONObject DescribeTower(const TowerRules& tower, TowerBook& book, const Occasio
     JSONObject stage = JSONObject().Add("stage", number).Add("bossId", floor.boss);
     stages.Add(stage.Add("rewarded", number <= climb.paid).Add("reward", reward));
   }
-  JSONObject told = JSONObject().Add("towerId", tower.towerId).Add("time", isClosed ? occasion.end : climb.until);
+  JSONObject told =
+      JSONObject().Add("towerId", tower.towerId).Add("time", isClosed ? DeadlineOf(game, tower) : climb.until);
   told.Add("opened", climb.opened).Add("finished", climb.finished).Add("countTries", climb.tries);
   told.Add("currentStage", climb.floor).Add("passedStage", climb.paid);
   return told.Add("currentCountAppeal", SummonsLeft(tower, climb)).Add("prices", prices).Add("stages", stages);
@@ -103,7 +109,8 @@ void TellTowers(Call& call) {
   if (!KnowsEvents(call.player)) return;
   const Occasion now = OccasionOf(call.game, "towers");
   JSONArray towers;
-  for (const TowerRules& tower : AllTowers(call.game)) towers.Add(DescribeTower(tower, TowerBookOf(call.player), now));
+  for (const TowerRules& tower : AllTowers(call.game))
+    towers.Add(DescribeTower(call.game, tower, TowerBookOf(call.player)));
   const auto lands = Read<std::vector<int>>(call.game.Data("towers").Get("chapters"));
   JSONObject told = JSONObject().Add("backgroundId", lands[std::abs(now.number) % lands.size()]);
   told.Add("available", now.isOn).Add("startDate", now.start).Add("endDate", now.end);
@@ -122,16 +129,15 @@ void CountFinishedTask(Player& player, const Deed& deed) {
 
 void OpenTower(Call& call) {
   const TowerRules tower = TowerById(call.game, call.question.Number("towerId"));
-  const Occasion now = OccasionOf(call.game, "towers");
   TowerBook& book = TowerBookOf(call.player);
   Climb& climb = book.climbs[tower.towerId];
   auto way = std::ranges::find_if(tower.prices, [&](const auto& one) { return book.deeds[one.first] >= one.second; });
-  if (!now.isOn) return call.Refuse(Error::EventOver);
+  if (!OccasionOf(call.game, "towers").isOn) return call.Refuse(Error::EventOver);
   if (!KnowsEvents(call.player) || climb.opened || climb.finished || way == tower.prices.end())
     return call.Refuse(Error::BadRequest);
   book.deeds[way->first] -= way->second;
   climb.opened = true;
-  climb.until = std::min(call.game.Time() + tower.minutes * 60, now.end);
+  climb.until = DeadlineOf(call.game, tower);
   TellTowers(call);
 }
 
