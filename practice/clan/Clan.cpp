@@ -18,10 +18,10 @@ constexpr int kOnlineFor = 180;  // seconds after a request
 
 int NextExp(Game& game, const Clan& clan) { return ClanRule(game, "expPerLevel") * clan.level; }
 
-/// Of the computer's players a third is playing, and one in nine has been away for days.
+/// Of the computer's players a third is playing. The others were here just now: they fight in every event.
 std::int64_t SeenAt(const Player& player) {
   if (!IsInCompany(player)) return player.State<ClanLife>().seenAt;
-  return player.game->Time() - (player.id % 3 == 0 ? 0 : player.id % 9 == 1 ? 4 * kSecondsADay : 3600);
+  return player.game->Time() - (player.id % 3 == 0 ? 0 : 60 * (4 + player.id % 25));
 }
 
 JSONObject Badge(Game& game, const Clan& clan, JSONObject user) {
