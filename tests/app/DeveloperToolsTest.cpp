@@ -75,14 +75,14 @@ TEST(Achievements, AllAreListedAndTheirDescriptionsAreAskedForOnce) {
   SocialPlatformsController::LoadAchievements([&](const auto& list) { states = list; });
   SocialPlatformsController::LoadAchievementsDescriptions([](const auto&) {});
   world.Run(2);
-  ASSERT_EQ(states.size(), 16u);
-  EXPECT_EQ(states[14].id, AchievementList::GetId(15));
-  EXPECT_TRUE(states[14].completed);
-  EXPECT_FALSE(states[13].completed);
+  ASSERT_EQ(states.size(), 10u);
+  EXPECT_EQ(states[8].id, AchievementList::GetId(15));
+  EXPECT_TRUE(states[8].completed);
+  EXPECT_FALSE(states[7].completed);
 
   std::size_t described = 0;
   SocialPlatformsController::LoadAchievementsDescriptions([&](const auto& list) { described = list.size(); });
-  EXPECT_EQ(described, 16u);
+  EXPECT_EQ(described, 10u);
 }
 
 TEST(Header, ReturnsToItsOwnDepthThoughItWasRaisedAsItFirstShowed) {
