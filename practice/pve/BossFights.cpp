@@ -23,13 +23,15 @@ Fighter BossAsFighter(Game& game, const Boss& boss) {
   return fighter;
 }
 
+int EnergyFor(Game& game, const Boss& boss) { return boss.isFree ? 0 : game.Data("bosses").GetInt("energy"); }
+
 bool MeansBoss(const Question& question) { return question.Has("bossId"); }
 
 void JoinBoss(Call& call) {
   JSONObject rules = call.Data("bosses");
   Boss boss = BossById(call.game, call.question.Number("bossId"), call.Language());
   if (!HasReached(call.player, boss)) return call.Refuse(Error::BadRequest);
-  if (!Charge(call, {.energy = boss.isFree ? 0 : rules.GetInt("energy")})) return;
+  if (!Charge(call, {.energy = EnergyFor(call.game, boss), .mayReturn = true})) return;
 
   Boss::FirstFight first = StarsOn(call.player, boss.bossId) == 0 ? boss.firstFight : Boss::FirstFight();
   Fighter player = AsFighter(call.player), enemy = BossAsFighter(call.game, boss);
@@ -94,13 +96,14 @@ JSONObject RewardBossFight(Player& player, const Result& result) {
   if (!result.won) {
     progress.lostTo.insert(boss.bossId);
     // The client has advice for a defeat that leaves nothing to unpack, and another try costs no energy.
-    if (!boss.isFree) player.energy += player.game->Data("bosses").GetInt("energy");
+    player.energy += EnergyFor(*player.game, boss);
     return JSONObject().Add("stars", 0);
   }
   int& best = progress.stars[boss.bossId];
   const bool isFirstWin = best == 0, joins = isFirstWin && !player.FindCard(boss.cardId);
   best = std::max(best, std::clamp(result.standing, 1, 3));
   Announce(player, {Deed::BeatBoss, boss.bossId});
+  if (int energy = EnergyFor(*player.game, boss)) Announce(player, {.kind = Deed::SpentEnergy, .count = energy});
 
   Reward reward = Multiplied(Spoils(player, boss, result, isFirstWin), SpoilsFactor(player));
   reward.experience = WithPremium(player, "exp", reward.experience + TalentBonus(player, Talent::Wisdom));

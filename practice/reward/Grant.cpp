@@ -340,7 +340,7 @@ bool Charge(Call& call, const Price& price) {
 
   if (price.gold > 0) Announce(player, {.kind = Deed::SpentGold, .count = price.gold});
   if (price.silver > 0) Announce(player, {.kind = Deed::SpentSilver, .count = price.silver});
-  if (price.energy > 0) Announce(player, {.kind = Deed::SpentEnergy, .count = price.energy});
+  if (price.energy > 0 && !price.mayReturn) Announce(player, {.kind = Deed::SpentEnergy, .count = price.energy});
   return true;
 }
 

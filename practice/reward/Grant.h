@@ -54,6 +54,7 @@ struct Price {
   std::map<int, int> shards, items;
   std::vector<GemStack> gems;    // just these
   std::map<int, int> gemShards;  // by kind; larger gems are changed where shards are short
+  bool mayReturn = false;        // then the energy counts as spent only when its area announces that
   KEPT(gold, silver, keys, energy, tokens, shards, items, gems, gemShards)
 };
 

@@ -103,6 +103,11 @@ TEST(Climb, ANewPlayerCanMakeItWithWhatTheBossesGive) {
 }
 
 TEST(Climb, ADefeatTakesNoEnergyAndLeavesNothingToUnpack) {
+  static int spent;
+  spent = 0;
+  practice::Area quests{{}, {.onDeed = [](practice::Player&, const practice::Deed& deed) {
+                          if (deed.kind == practice::Deed::SpentEnergy) spent += deed.count;
+                        }}};
   practice::Server server({.situation = "veteran", .seed = 1, .clock = StandingClock});
   Visitor hero(server);
   int energy = hero.Self().energy;
@@ -111,6 +116,11 @@ TEST(Climb, ADefeatTakesNoEnergyAndLeavesNothingToUnpack) {
   FightOf(hero.Self())->GiveUp(FightOf(hero.Self())->SideOf(hero.Self()));
   EXPECT_EQ(hero.Self().energy, energy);
   EXPECT_EQ(hero.Ask("/api/pvp").GetObject("pvp").GetObject("reward").ToString(), R"({"stars":0})");
+  EXPECT_EQ(spent, 0) << "no quest counts it";
+
+  ASSERT_EQ(hero.ErrorOf("/api/pvp/join", {{"bossId", "7"}}), 0);
+  FightOf(hero.Self())->Win(FightOf(hero.Self())->SideOf(hero.Self()));
+  EXPECT_EQ(spent, energy - hero.Self().energy);
 }
 
 TEST(Climb, ADefeatBringsTheBossesHintUntilTheSquadFollowsIt) {
