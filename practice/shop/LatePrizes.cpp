@@ -40,7 +40,7 @@ JSONObject OpenLateChoices(const Player& player) {
 
 void ShowLater(Player& player, const std::string& source, const JSONObject& granted) {
   LatePrizes& late = player.State<LatePrizes>();
-  late.sources.insert(source);
+  if (OpenChoices(player, source)) late.sources.insert(source);
   late.untold = Together(late.untold, granted);
   for (const JSONObject& chest : ReadList<JSONObject>(granted.GetArray("boosters")))
     late.untold = Together(late.untold, chest);
@@ -54,7 +54,9 @@ bool HasLatePrizes(const Player& player) {
 }
 
 JSONObject TellLatePrizes(Player& player) {
-  JSONObject reward = Together(std::exchange(player.State<LatePrizes>().untold, {}), OpenLateChoices(player));
+  LatePrizes& late = player.State<LatePrizes>();
+  std::erase_if(late.sources, [&](const std::string& source) { return !OpenChoices(player, source); });
+  JSONObject reward = Together(std::exchange(late.untold, {}), OpenLateChoices(player));
   return reward.Add("saleType", 0);  // no offer's: the client has a title for it
 }
 
