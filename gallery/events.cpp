@@ -108,7 +108,7 @@ const Room room{
     Exhibit("new-year-gift", "new-year", {kTree, "buttonSprite", Wait(4), "UICommonDialog/button_1", MinutesLater(29)}),
     Exhibit("new-year-late-gift", "new-year",
             {kTree, "buttonSprite", Wait(4), "UICommonDialog/button_1", MinutesLater(60), "UINewYearTree/close",
-             "CommonPanelFooter_v05/sectors0"}),
+             "CommonPanelFooter_v05/sectors0", Wait(3)}),
     Exhibit("new-year-shop", "new-year",
             {[](HeadlessGame& game) { game.Me().tokens["snowflake"] = 7; }, "chestButton"}),
     Exhibit("ice-chest", "new-year", {kTree, kIceChest, Wait(2)}).Allowing("Russian"),

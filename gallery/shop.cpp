@@ -1,4 +1,5 @@
 #include "gallery/Exhibit.h"
+#include "practice/Game.h"
 #include "practice/shop/Orders.h"
 #include "shop/UINeedResources.h"
 #include "shop/screen/UIShop_v02.h"
@@ -91,6 +92,12 @@ const Room room{
     Exhibit("shop-packs", "veteran", {kShop, kResourcesTab, At(&UIShop_v02::silver_section)}),
     Exhibit("shop-bravery", "veteran", {kShop, kResourcesTab, "UIShop_v02/normal_premium/info"}),
     Exhibit("shop-heroism", "veteran", {kShop, kResourcesTab, "UIShop_v02/extended_premium/info"}),
+    Exhibit("premium-ended", "veteran",
+            {[](HeadlessGame& game) {
+               game.Me().premiumUntil = game.Practice().Time();
+               game.Practice().KeepChanges();
+             },
+             "UIMainMenu/exploration", Wait(1)}),
     Exhibit("shop-gems", "veteran",
             {kShop, kResourcesTab, At(&UIShop_v02::gems_section), "gems_section/items4/details"}),
     Exhibit("shop-casket", "veteran", {kShop, At(&UIShop_v02::gacha_section), "gacha_section/info"}),
