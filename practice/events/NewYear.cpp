@@ -178,20 +178,25 @@ void RankByToys(Call& call) {
 struct ChestFind {
   int chance = 0;          // in a hundred
   std::string rewardType;  // as `GrantPrizes` reads it
-  std::string amount;      // ... and the key of its amount; none: it comes once, however many chests are opened
-  int from = 0, to = 0, most = 0;
+  std::string amount;      // ... and the key of its amount; none: so many prizes
+  int from = 1, to = 1;
+  int most = 1;    // however many chests are opened at once
   int lucky = -1;  // which of the "luckyFinds" others hear of
   KEPT(chance, rewardType, amount, from, to, most, lucky)
 };
 
-/// One find for each chest; equal ones add up.
+/// One find for each chest. Equal ones add up; where there can't be more of one, the chest holds another.
 std::map<std::size_t, std::int64_t> DrawFinds(Game& game, const std::vector<ChestFind>& finds, int chests) {
   std::map<std::size_t, std::int64_t> drawn;
-  while (chests-- > 0) {
+  while (chests > 0) {
     int chance = game.Roll(100);
-    std::size_t find = 0;
-    while (find + 1 < finds.size() && chance >= finds[find].chance) chance -= finds[find++].chance;
-    drawn[find] += finds[find].from + game.Roll(finds[find].to - finds[find].from + 1);
+    std::size_t index = 0;
+    while (index + 1 < finds.size() && chance >= finds[index].chance) chance -= finds[index++].chance;
+    const ChestFind& find = finds[index];
+    std::int64_t& amount = drawn[index];
+    if (amount == find.most) continue;
+    amount = std::min<std::int64_t>(amount + find.from + game.Roll(find.to - find.from + 1), find.most);
+    --chests;
   }
   return drawn;
 }
@@ -210,7 +215,9 @@ void OpenIceChest(Call& call) {
     for (auto [index, amount] : DrawFinds(call.game, finds, chests)) {
       const ChestFind& find = finds[index];
       JSONObject prize = JSONObject().Add("rewardType", find.rewardType);
-      prizes.Add(find.amount.empty() ? prize : prize.Add(find.amount, std::min<std::int64_t>(amount, find.most)));
+      if (!find.amount.empty()) prizes.Add(prize.Add(find.amount, amount));
+      else
+        for (int i = 0; i < amount; ++i) prizes.Add(prize);
       if (find.lucky >= 0) AddWinner(TreeOf(call.game), call.player.id, find.lucky);
     }
     reward = GrantPrizes(call.player, prizes, kChestChoice);

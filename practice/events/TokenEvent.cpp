@@ -230,6 +230,8 @@ void TokenEvent::ForgetClaims(Player& player) const { AccountToChange(player, *t
 
 JSONObject GrantPrizes(Player& player, const JSONArray& prizes, const std::string& source) {
   constexpr int kHeroism = 2;  // among the premiums
+  // Clients offer one set of cards; further new cards come out of chests.
+  auto offersCards = [](const Choice& choice) { return !choice.cards.empty(); };
   Reward reward;
   JSONArray chests;
   for (const JSONObject& prize : ReadList<JSONObject>(prizes)) {
@@ -247,6 +249,8 @@ JSONObject GrantPrizes(Player& player, const JSONArray& prizes, const std::strin
     else if (kind == "HEROISM") reward.premiumId = kHeroism, reward.premiumHours += count * 24;
     else if (kind == "CARDS_BACK") reward.cardsBack = prize.GetInt("backId");
     else if (kind == "AVATAR") GiveAvatar(player, prize.GetInt("avatarId"));
+    else if (kind == "NEW_CARD" && std::ranges::any_of(reward.choices, offersCards))
+      chests.Add(Grant(player, {.cards = {NewCardsFor(player).at(0)}}));
     else if (kind == "NEW_CARD" || kind == "GOLD_CARD")
       reward.choices.push_back({.source = source, .cards = NewCardsFor(player), .isGold = kind == "GOLD_CARD"});
     else if (kind == "CARD_LEVEL") AddFreeLevel(player, reward, source, kCardsInAChoice);

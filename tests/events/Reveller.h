@@ -30,9 +30,11 @@ struct Reveller : Adventurer {
   void TakeReward(GameState next) {
     RunUntilState(GameState::RewardTemp);
     auto levelsUp = [this] { return LevelsOfAllCards() - std::ssize(Me().cards); };
-    const auto levels = levelsUp();
+    auto levels = levelsUp();
     for (int taps = 0; taps < 200 && !HappensWithin(0.5, [=] { return StateMachine::State() == next; }); ++taps) {
-      if (IsShown("UIBigCardInfo") && levelsUp() == levels) {
+      if (!IsShown("UIBigCardInfo")) {
+        levels = levelsUp();
+      } else if (levelsUp() == levels) {
         Run(1).Tap("buttonLevelUp").Run(1).Tap("upgradePanel/buttonSprite");
         continue;
       }

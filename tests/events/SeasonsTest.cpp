@@ -154,8 +154,8 @@ TEST(Seasons, TheIceChestMultipliesWhatCanBePaidAndGivesWhatItHolds) {
   EXPECT_EQ(world.Me().TokensOf("snowflake"), 1);
   EXPECT_GT(world.Me().gold, before.gold);
   EXPECT_GT(world.Me().premiumUntil, before.premiumUntil);
-  EXPECT_EQ(world.Me().cards.size(), before.cards.size() + 1);
-  EXPECT_EQ(world.LevelsOfAllCards(), levels + 2);
+  EXPECT_EQ(world.Me().cards.size(), before.cards.size() + 3);
+  EXPECT_EQ(world.LevelsOfAllCards(), levels + 3 + 3);
 
   PanelOf<UIHalloweenChest>()->luckers->object().GetBelow<UILucker>(false)->OnProfile();
   world.RunUntilState(GameState::Profile);
