@@ -9,6 +9,7 @@
 #include "practice/shop/LatePrizes.h"
 #include "practice/shop/Orders.h"
 #include "practice/shop/Shop.h"
+#include "practice/upgrades/Upgrades.h"
 
 namespace practice {
 namespace {
@@ -85,9 +86,13 @@ std::vector<Choice> SetsOfCards(const Player& player, int size, int experience) 
   return sets;
 }
 
+/// A card that has no use for them is offered only when there is no other.
 Choice ParticlesForAnyCard(const Player& player, int count) {
   Choice choice;
-  for (int id : OwnCardIds(player)) choice.shards[id] = count;
+  for (const Card& card : player.cards)
+    if (!IsFullyEvolved(*player.game, card)) choice.shards[card.cardId] = count;
+  if (choice.shards.empty())
+    for (int id : OwnCardIds(player)) choice.shards[id] = count;
   return choice;
 }
 

@@ -164,8 +164,7 @@ void GiveCardsAndShards(Player& player, const Reward& reward, JSONObject& told) 
   JSONArray shards;
   for (auto [cardId, count] : reward.shards) {
     JSONObject gain = JSONObject().Add("cardId", cardId).Add("count", count);
-    if (const Card* own = player.FindCard(cardId);
-        own && PriceOfUpgrade(*player.game, *own, Upgrade::Evolution).shards.empty()) {
+    if (const Card* own = player.FindCard(cardId); own && IsFullyEvolved(*player.game, *own)) {
       int silver = count * player.game->Data("levels").GetInt("silverForShard");
       Raise(player.silver, silver);
       shards.Add(gain.Add("silverBonus", silver));

@@ -218,6 +218,8 @@ Price PriceOfUpgrade(Game& game, const Card& card, Upgrade kind) {
   return NextStep(game, card, kind).value_or(Step()).price;
 }
 
+bool IsFullyEvolved(Game& game, const Card& card) { return !NextStep(game, card, Upgrade::Evolution); }
+
 JSONObject RaiseCard(Player& player, Card& card, Upgrade kind) {
   JSONObject told = TellCard(player, card);
   if (std::optional<Step> step = NextStep(*player.game, card, kind)) {

@@ -18,6 +18,8 @@ std::vector<int> CardsToRaise(const Player& player);
 JSONObject WithUpgrades(JSONObject told, const Player& player, const Card& card, bool isFree = false);
 /// Of the card's next step, before any discount.
 Price PriceOfUpgrade(Game& game, const Card& card, Upgrade kind);
+/// It has no use for shards any more, and gets silver for them.
+bool IsFullyEvolved(Game& game, const Card& card);
 /// One step up, unpaid. Gives the card as an entry of a reward's "dropCards".
 JSONObject RaiseCard(Player& player, Card& card, Upgrade kind);
 

@@ -110,6 +110,12 @@ TEST(OffersOnTheServer, EachSpecialOneGivesWhatItsNumbersSay) {
   }
 }
 
+TEST(OffersOnTheServer, ShardsAreOfferedForTheCardsThatHaveAUseForThem) {
+  OfferCustomer world{"smith"};
+  for (const JSONValue& card : world.Pay("daily_sale_1", practice::kParticleChoiceOffer).GetArray("dropParticles"))
+    EXPECT_LT(world.me.Self().FindCard(JSONObject(card).GetInt("cardId"))->evolution, 10);
+}
+
 TEST(OffersOnTheServer, NewCardsAreStillNewWhenThePlayerHasFoundOneOfThemElsewhere) {
   OfferCustomer world;
   auto cards = [&] { return practice::Read<practice::SpecialOffer>(world.Shop().Get("specialSale")).cardsIds; };
