@@ -71,8 +71,9 @@ void ChangeShards(Call& call) {
 void ChangeGems(Call& call) {
   GemStack change{call.question.Number("type", 1, 6), call.question.Number("size", 0, 1), ChangeAskedFor(call)};
   if (change.count > 0) return void(Grant(call.player, {.gems = {change}}));
-  for (GemStack& stack : call.player.gems)
-    if (stack.type == change.type && stack.size == change.size) ChangeStock(stack.count, change.count);
+  // Shards that were given by mistake may have become whole gems.
+  const int taken = std::min(-change.count * kShardsInGem[change.size], call.player.GemShardsOf(change.type));
+  (void)Charge(call, {.gemShards = {{change.type, taken}}});
 }
 
 std::vector<int> ConsumableIds(Game& game) {

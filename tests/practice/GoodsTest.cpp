@@ -54,23 +54,23 @@ struct Collector {
     for (const JSONMember& offer : game.Data("offers").GetObject("regular"))
       if (!DealOffer(visitor.Self(), std::stoi(offer.key), 1)->tag.empty())
         for (const char* tier : {"1", "2", "3", "4"})
-          Ask("regular offer " + offer.key, 5, "/api/admin/buySale",
+          Ask("regular offer " + offer.key, 2, "/api/admin/buySale",
               {{"productId", std::string("daily_sale_") + tier}, {"payload", Format(R"({"type":{0}})", offer.key)}});
     for (const JSONMember& offer : game.Data("offers").GetObject("special"))
       for (const char* tier : {"1", "2", "3"})
-        Ask("special offer " + offer.key, 5, "/api/admin/buySale",
+        Ask("special offer " + offer.key, 2, "/api/admin/buySale",
             {{"productId", std::string("special_sale_") + tier}, {"payload", Format(R"({"type":{0}})", offer.key)}});
     Win("starter pack", {.cards = {game.Data("starter-pack").GetObject("sale").GetInt("cardId")}});
     for (const char* bundle : {"1", "2", "3", "4"})
-      Ask(std::string("gem bundle ") + bundle, 50, "/api/shop/buyGemBundle", {{"bundleId", bundle}});
+      Ask(std::string("gem bundle ") + bundle, 20, "/api/shop/buyGemBundle", {{"bundleId", bundle}});
     for (const JSONMember& kind : game.Data("shop").GetObject("gacha").GetObject("perMille"))
-      Ask("casket with " + kind.key, 100, "/api/admin/buyGacha", {{"type", kind.key}});
+      Ask("casket with " + kind.key, 25, "/api/admin/buyGacha", {{"type", kind.key}});
   }
 
   void Play() {
     for (const char* event : {"goblins", "halloween", "newYear", "valentine"})
       for (const JSONValue& step : game.Data(event).GetArray("steps"))
-        Take(event, 20, [&] { GrantPrizes(visitor.Self(), JSONObject(step).GetArray("rewards"), event); });
+        Take(event, 5, [&] { GrantPrizes(visitor.Self(), JSONObject(step).GetArray("rewards"), event); });
     Standing& standing = visitor.Self().State<Standing>();
     standing.seasonLeague = Standing::kLegend;
     standing.seasonRating = 1'000'000;

@@ -67,6 +67,15 @@ TEST(OwnAccount, OnlyAnAdministratorLogsInAsSomebodyElse) {
   EXPECT_EQ(answer.GetObject("user").GetString("name"), "Gwen");
 }
 
+TEST(OwnAccount, ShardsAreTakenBackAlsoWhenTheyHaveBecomeWholeGems) {
+  Server server({.situation = "admin"});
+  Visitor moderator(server);
+  for (auto [change, left] : {std::pair("12", 12), {"-5", 7}, {"-100", 0}}) {
+    EXPECT_EQ(moderator.ErrorOf("/api/moder/getGems", {{"type", "4"}, {"size", "0"}, {"count", change}}), 0);
+    EXPECT_EQ(moderator.Self().GemShardsOf(4), left);
+  }
+}
+
 TEST(OwnAccount, ARaidEndsThoughItsCardsWereTakenAway) {
   Server server({.situation = "raider", .testServer = true});
   Visitor tester(server);

@@ -112,8 +112,9 @@ TEST(OffersOnTheServer, EachSpecialOneGivesWhatItsNumbersSay) {
 
 TEST(OffersOnTheServer, ShardsAreOfferedForTheCardsThatHaveAUseForThem) {
   OfferCustomer world{"smith"};
-  for (const JSONValue& card : world.Pay("daily_sale_1", practice::kParticleChoiceOffer).GetArray("dropParticles"))
-    EXPECT_LT(world.me.Self().FindCard(JSONObject(card).GetInt("cardId"))->evolution, 10);
+  JSONArray offered = world.Pay("daily_sale_1", practice::kParticleChoiceOffer).GetArray("dropParticles");
+  EXPECT_EQ(offered.Length(), 5);
+  for (const JSONValue& card : offered) EXPECT_NE(JSONObject(card).GetInt("cardId"), 40) << "it is fully evolved";
 }
 
 TEST(OffersOnTheServer, NewCardsAreStillNewWhenThePlayerHasFoundOneOfThemElsewhere) {
