@@ -4,6 +4,7 @@
 
 #include <string>
 
+#include "practice/Catalog.h"  // its `Card` is the game's: it must come before any `using namespace practice`
 #include "practice/Game.h"
 #include "practice/Server.h"
 
