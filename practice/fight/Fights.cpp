@@ -95,11 +95,10 @@ void Close(Call& call) {
   LeaveFight(call.player);
 }
 
-/// The tester's client has added it already; a human opponent's knows nothing of it.
 void AddMana(Call& call) {
   Referee* fight = FightOf(call.player);
   if (!fight || fight->IsOver()) return call.Refuse(Error::BadRequest);
-  fight->Engine(fight->SideOf(call.player)).incMana(call.question.Number("mana", 0, 1000));
+  fight->AddMana(fight->SideOf(call.player), call.question.Number("mana", 0, 1000));
 }
 
 void SendEmotion(Call& call) {

@@ -296,6 +296,16 @@ void Referee::Summon(Side& side, const JSONObject& record) {
   End();
 }
 
+void Referee::AddMana(Side& side, int mana) {
+  if (IsOver()) return;
+  Done done = Next(side);
+  done.act = GameManager::MOVE_MANA;
+  done.targets = {mana};
+  Engine(side).addMana(mana);
+  side.told = done.countStep + 1;
+  moves.push_back(std::move(done));
+}
+
 bool Referee::Say(Side& side, int emotion) {
   if (std::ranges::count(said, side.fighter.userId, &Said::userId) >= kEmotionsInAFight) return false;
   said.push_back({side.fighter.userId, emotion, fight->round.getCountStep()});

@@ -76,6 +76,8 @@ public:
   void ChooseSpell(Side& side, int spellId);
   void OfferCards(Side& side, int position);
   void Resurrect(Side& side, int cardId);
+  /// A tester's client has added it already, as it has played its own moves.
+  void AddMana(Side& side, int mana);
   /// False when this side has said too much already.
   bool Say(Side& side, int emotion);
   void GiveUp(Side& side);

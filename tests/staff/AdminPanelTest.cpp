@@ -193,6 +193,8 @@ TEST(AdminMode, AddsManaOnBothEnds) {
   world.Tap("UIFight/addMana").Run(1);
   EXPECT_EQ(PanelOf<UIFight>()->gm_my->getMana(), before + 100);
   EXPECT_EQ(fight.Engine(fight.SideOf(world.Me())).getMana(), before + 100);
+  EXPECT_EQ(PanelOf<UIFight>()->CountStep(), fight.Engine(fight.First()).getGameRound()->getCountStep());
+  EXPECT_THAT(fight.Recording().GetArray("lastMove").ToString(), testing::HasSubstr(R"("act":5,"targets":[100])"));
 }
 
 struct EndOfAFight {

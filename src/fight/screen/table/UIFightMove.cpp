@@ -346,7 +346,7 @@ void UIFight::SetResurrectCardForSpell(const JSONObject& spell, const std::share
 void UIFight::OnAdminIncMana() {
   constexpr int kMana = 100;
   if (!IsAdminMode() || !MyTurn() || !gm_my->getSpellCard()) return;
-  gm_my->incMana(kMana);
+  gm_my->addMana(kMana);
   spellBlock->IncMana(kMana);
   Queue("admin_inc_mana", &AdminRequest::SendIncMana, kMana);
 }
