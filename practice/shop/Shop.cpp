@@ -47,22 +47,22 @@ void BuyGems(Call& call) {
 struct BigBundlesBought {
   std::int64_t day = 0;
   int count = 0;
-  int typeId = 0;  // a tester's choice for that day
-  KEPT(day, count, typeId)
+  std::optional<int> chosenType;  // by a tester, for that day; 0: no bundle
+  KEPT(day, count, chosenType)
 };
 
 /// The bundles take turns day by day. None for a player who has no use for items yet, or has had all of today's.
 JSONObject TodaysBundle(Call& call) {
+  const auto& kept = std::as_const(call.player).State<BigBundlesBought>();
+  const BigBundlesBought today = kept.day == Today(call.game) ? kept : BigBundlesBought();
   JSONArray bundles = call.Data("shop").GetArray("bigBundles");
   JSONObject bundle(bundles.begin()[Today(call.game) % bundles.Length()]);
-  const auto& bought = std::as_const(call.player).State<BigBundlesBought>();
-  for (const JSONValue& other : bundles)
-    if (bought.day == Today(call.game) && JSONObject(other).GetInt("typeId") == bought.typeId)
-      bundle = JSONObject(other);
-  int count = bought.day == Today(call.game) ? bought.count : 0;
-  if (call.player.level < bundle.GetInt("level") || count >= bundle.GetInt("maxPurchaseCount"))
+  if (today.chosenType) bundle = JSONObject::None();
+  for (const JSONObject& other : ReadList<JSONObject>(bundles))
+    if (other.GetInt("typeId") == today.chosenType) bundle = other;
+  if (!bundle || call.player.level < bundle.GetInt("level") || today.count >= bundle.GetInt("maxPurchaseCount"))
     return JSONObject::None();
-  return bundle.Add("purchaseCount", count).Add("start", call.game.Time()).Add("end", Tomorrow(call.game));
+  return bundle.Add("purchaseCount", today.count).Add("start", call.game.Time()).Add("end", Tomorrow(call.game));
 }
 
 void BuyBigBundle(Call& call) {
@@ -79,7 +79,7 @@ void BuyBigBundle(Call& call) {
 }
 
 void ChangeBigBundle(Call& call) {
-  call.player.State<BigBundlesBought>() = {.day = Today(call.game), .typeId = call.question.Number("typeId")};
+  call.player.State<BigBundlesBought>() = {.day = Today(call.game), .chosenType = call.question.Number("typeId")};
 }
 
 void TellWares(Call& call) {
