@@ -15,6 +15,7 @@
 #include "shop/screen/UIShop_v02.h"
 #include "shop/sections/Gacha.h"
 #include "shop/store/PurchaseDataCollector.h"
+#include "staff/admin/UIMainMenuSettingsAdmin.h"
 
 TEST(ShopAdmin, TheTableFollowsTheShopAndAChoiceChangesIt) {
   GameWorld world("admin", {.testServer = true});
@@ -35,6 +36,11 @@ TEST(ShopAdmin, TheTableFollowsTheShopAndAChoiceChangesIt) {
   EXPECT_EQ(std::pair(first.typeId, first.saleId), std::pair(21, 2)) << "it has two tiers only";
   EXPECT_EQ(table.ComboBoxNominals[0]->SelectedItem()->SortId(), 2);
 
+  choose(*table.ComboBoxBandle, 1);
+  EXPECT_EQ(UIShop_v02::panel_data->bigBundle->typeId, 1);
+  choose(*table.ComboBoxBandle, 0);
+  EXPECT_FALSE(UIShop_v02::panel_data->bigBundle);
+
   choose(*table.ComboBoxSpecialSale, 7);
   EXPECT_EQ(UIShop_v02::panel_data->sale_special->typeId, 7);
   EXPECT_EQ(table.ComboBoxNominals[3]->Items().size(), 1u);
@@ -44,6 +50,16 @@ TEST(ShopAdmin, TheTableFollowsTheShopAndAChoiceChangesIt) {
   caskets->JackpotAdminCB->SelectItem(caskets->JackpotAdminCB->Items().back());
   world.RunUntilState(GameState::RewardTemp);
   EXPECT_NE(world.server.LastAsked("/api/admin/buyGacha").Text("type"), "random");
+}
+
+TEST(ShopAdmin, TheOffersGetTheirToolsWhenTheModeIsSwitchedOn) {
+  GameWorld world("admin", {.testServer = true});
+  UIMainMenuSettingsAdmin::SetAdminMode(false);
+  world.Tap("CommonPanelFooter_v05/sectors0");
+  world.Settle();
+  EXPECT_FALSE(world.IsShown("offer1/customize"));
+  UIMainMenuSettingsAdmin::SetAdminMode(true);
+  EXPECT_TRUE(world.Run(1).IsShown("offer1/customize"));
 }
 
 TEST(ModeratorGrants, AnOfferGoesToThePlayerWithItsReason) {

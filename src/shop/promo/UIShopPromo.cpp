@@ -4,9 +4,9 @@
 
 #include "base/Format.h"
 #include "data/Lessons.h"
-#include "shell/AdminMode.h"
 #include "shop/admin/ShopAdminController.h"
 #include "shop/screen/ShopTimers.h"
+#include "staff/AdminElementHide.h"
 #include "text/Loc.h"
 #include "text/Times.h"
 #include "ui/toolkit/widgets/UISharedPrefabs.h"
@@ -74,14 +74,13 @@ int UIShopPromo::ShowBundle(const std::optional<BigBundleInfo>& bundle) {
 UIShopPromo_ListElement& UIShopPromo::ElementAt(int index) {
   if (index < std::ssize(_promo_list)) return *_promo_list[index];
   Object& place = list_root->AddChild(Format("offer{0}", index + 1));
-  if (IsAdminMode()) {
-    auto& tools = place.AddChild("customize").Add<UIShopAdminPanel>();
-    tools.object().position = {-38, -80};
-    tools.Set(index + 1);
-    tools.sale_table_root->Get<Button>()->onTap.Set([] {
-      if (ShopAdminController::Instance) ShopAdminController::Instance->SaleTableToggle();
-    });
-  }
+  auto& tools = place.AddChild("customize").Add<UIShopAdminPanel>();
+  tools.object().position = {-38, -80};
+  tools.object().Add<AdminElementHide>();
+  tools.Set(index + 1);
+  tools.sale_table_root->Get<Button>()->onTap.Set([] {
+    if (ShopAdminController::Instance) ShopAdminController::Instance->SaleTableToggle();
+  });
   return *_promo_list.emplace_back(place.Add<UIShopPromo_ListElement>());
 }
 
