@@ -85,7 +85,7 @@ const Room bag{
     Exhibit("items-gem", "smith", {kBag, "UIItems/buttons3", "containers2/tile1"}),
     Exhibit("items-gem-timer", "gem-cutter", {kBag, "UIItems/buttons3", "containers2/tile1"}),
     Exhibit("items-gem-combined", "gem-cutter",
-            {kBag, "UIItems/buttons3", "containers2/tile1", Hurried("goldCost/buttonSprite"), Wait(2.4)}),
+            {kBag, "UIItems/buttons3", "containers2/tile1", Wait(0.5), Hurried("goldCost/buttonSprite"), Wait(2.4)}),
     Exhibit("items-gem-scrap", "smith", {kBag, "UIItems/buttons3", "containers2/tile4", "buttons_holder"}),
     Exhibit("items-gem-speed-up", "gem-cutter",
             {kBag, "UIItems/buttons3", "containers2/tile1", "sprite_consumable_button"}),
