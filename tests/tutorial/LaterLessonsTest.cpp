@@ -241,13 +241,13 @@ TEST(QualityLesson, LetsGoOfAFightWithoutSpells) {
 TEST(LastLessons, LeadFromTheRaidThroughTheArenaAndTheQuestsToTheStarterPack) {
   Schoolday day(10, [](practice::Player& me) {
     me.squads.push_back({.id = 1, .cards = {2, 0, 0, 0}});
-    for (int helper : {44, 82, 84}) me.FindCard(helper)->level = 5;  // against the next boss with a hint
+    for (int helper : {44, 82, 32}) me.FindCard(helper)->level = 5;  // against the next boss with a hint
   });
   day.server.DelayNext("/api/main/autoTeam", 3);
   day.Learn(Lesson::Raid);
   EXPECT_EQ(day.Me().State<practice::Raid>().hours, 3);
   EXPECT_THAT(day.Me().State<practice::Raid>().cards,
-              testing::Each(testing::Not(testing::AnyOf(40, 1, 3, 5, 44, 82, 84))));
+              testing::Each(testing::Not(testing::AnyOf(40, 1, 3, 5, 44, 82, 32))));
   day.Learn(Lesson::SecondSquad);
   EXPECT_EQ(StateMachine::State(), GameState::FightPvP);
   day.pupil.PlayUntil(Lesson::Arena);
