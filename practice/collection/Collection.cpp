@@ -113,6 +113,12 @@ struct Placed {
   KEPT(position, cardId)
 };
 
+/// Whoever puts a card into a squad has seen it: the client takes its mark away by itself.
+void Place(Player& player, int cardId, int& place) {
+  place = cardId;
+  player.FindCard(cardId)->isNew = false;
+}
+
 void SaveSquad(Call& call) {
   Squad& squad = SquadAskedFor(call);
   std::vector<int> before = std::exchange(squad.cards, std::vector<int>(kPlaces));
@@ -122,7 +128,7 @@ void SaveSquad(Call& call) {
     if (!isFree || !call.player.FindCard(cardId) || std::ranges::count(squad.cards, cardId))
       return call.Refuse(Error::SquadNotSaved);
     if (IsOnRaid(call.player, cardId) && !std::ranges::count(before, cardId)) return call.Refuse(Error::CardsOnRaid);
-    squad.cards[position - 1] = cardId;
+    Place(call.player, cardId, squad.cards[position - 1]);
   }
   if (call.question.Flag("changeDeck")) call.player.squad = squad.id;
   if (call.question.Flag("raidDeck")) call.player.State<Raid>().squad = squad.id;
@@ -161,7 +167,7 @@ void FillSquad(Call& call) {
         return !mustSuitRow || isFighter == (place < kPlaces / 2);
       });
       if (squad.cards[place] != 0 || best == cards.end()) continue;
-      squad.cards[place] = best->cardId;
+      Place(call.player, best->cardId, squad.cards[place]);
       cards.erase(best);
     }
   call.answer.Add("userDeck", SquadAnswer(call.player, squad));

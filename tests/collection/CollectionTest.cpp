@@ -297,6 +297,22 @@ TEST(Collection, LookingAtACardClearsItsMarkAndKeepsTheGrid) {
   EXPECT_FALSE(game.Me().FindCard(fresh)->isNew);
 }
 
+TEST(Collection, ACardThatEntersTheSquadIsNewNoMore) {
+  Collector game;
+  int marked = std::stoi(game.Text("cards_counter/value"));
+  auto expectSeen = [&](const char* way) {
+    game.Run(15);
+    EXPECT_FALSE(game.Me().FindCard(40)->isNew) << way;
+    EXPECT_EQ(game.Text("cards_counter/value"), std::to_string(marked)) << way;
+  };
+  game.Me().FindCard(40)->isNew = true;
+  game.Tap("randomSquadButton");
+  expectSeen("chosen by the game");
+  game.Me().FindCard(40)->isNew = true;
+  game.Carry("slot1", 4);
+  expectSeen("put there by hand");
+}
+
 TEST(Collection, TheTournamentViewCapsWhatIsShownAndNotTheCard) {
   Collector game;
   TournamentCaps::level = 5;
