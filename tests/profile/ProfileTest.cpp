@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "GameWorld.h"
+#include "platform/Device.h"
 #include "practice/arena/Arena.h"
 #include "practice/clan/Clan.h"
 #include "practice/fight/Fights.h"
@@ -127,6 +128,16 @@ TEST(Profile, ShowsABanInPlaceOfTheStatus) {
     screen->Set(ProfileData(JSONObject().Add("status", "calm").Add("ban", JSONObject::Parse(ban))));
     EXPECT_THAT(screen->status->Text(), HasSubstr(line));
   }
+}
+
+TEST(Profile, LinksToPlayersAndClansCanBeCopied) {
+  Looker game("clan-leader");
+  game.Go("CommonPanelFooter_v05/sectors4").Go("UIClan/link");
+  const practice::Clan& clan = *ClanOf(game.Me());
+  EXPECT_EQ(Device::Clipboard(), fmt::format("[url=clan={}]{}[/url]", clan.id, clan.name));
+  game.Go("right_menu/buttons3").Go("member7").Go("UIProfile/link");
+  const ProfileData& member = PanelOf<UIProfile>()->panel_data;
+  EXPECT_EQ(Device::Clipboard(), fmt::format("[url=player={}]{}[/url]", member.id, member.name));
 }
 
 TEST(Profile, ALeaderPromotesDemotesRemovesAndInvitesAgain) {

@@ -19,6 +19,7 @@
 #include "social/chat/ChatRequestV2.h"
 #include "social/forum/ForumRequest.h"
 #include "social/forum/UIForum.h"
+#include "ui/text/LocalURL.h"
 #include "ui/toolkit/controls/Taps.h"
 #include "ui/toolkit/dialogs/HelpData.h"
 #include "ui/toolkit/layout/ScreenResizer.h"
@@ -68,6 +69,8 @@ void UIClan::OnFrame() {
   constexpr double kLookEvery = 5;
   if (nextLook.Every(kLookEvery)) Queue("CLAN_LOOK", &ClanRequest::SendUpdateTasks, panel_data.id);
 }
+
+void UIClan::OnCopyLink() { LocalURL::OnCopyClanURL(IdClan(), NameClan(), link); }
 
 bool UIClan::IsMyClan() { return panel_data.id == Player::clanUser.clan_id; }
 

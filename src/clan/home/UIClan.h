@@ -96,14 +96,16 @@ public:
   Ref<UIClanMainMenu> mainMenu;
   Ref<Object> towerRewardCounter;
   Ref<UIMainMenuClanDonate> clan_donate;
+  Ref<Button> link;
   FIELDS(UIClan, buildings, right_menu, apply_btn, clan_about, signOfPower, clanChest, mainMenu, towerRewardCounter,
-         clan_donate)
+         clan_donate, link, OnCopyLink)
 
   void Set(Data clan_data);
   void SetAbout(const std::string& text);
   void SetNotMyStyle();
   /// What the player may do here depends on his rank.
   void FollowMembership();
+  void OnCopyLink();
 
   /// Every few seconds, so that the player sees what others do to the clan and to his place in it.
   void OnFrame() override;

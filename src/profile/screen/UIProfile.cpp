@@ -24,6 +24,7 @@
 #include "text/TimeTools.h"
 #include "text/Times.h"
 #include "text/VUI_Localization.h"
+#include "ui/text/LocalURL.h"
 #include "ui/toolkit/controls/Taps.h"
 #include "ui/toolkit/effects/MaterialsCollection.h"
 #include "ui/toolkit/hints/Bubble.h"
@@ -197,6 +198,8 @@ void UIProfile::OnSpellBook() {
   if (IsSpellBookLocked()) return Bubble::Set(spellBook, Loc::Get("tutorialBlock"), 5, Bubble::UpRight);
   Queue("SPELLS_REQUEST", &SpellsRequest::Send, panel_data.id, nullptr);
 }
+
+void UIProfile::OnCopyLink() { LocalURL::OnCopyPlayerInfoURL(panel_data.id, panel_data.name, link); }
 
 void UIProfile::OnClose() {
   using enum GameState;

@@ -55,12 +55,12 @@ public:
   Ref<UIProfileInnerMenu> innerMenu;
   Ref<UIProfileStatus> statusMenu;
   Ref<ScrollView> my_scroll_view;
-  Ref<Button> clan;
-  FIELDS(UIProfile, clan, Avatar, buff_ico, ClanIcon, AvatarSpriteLeague, AvatarTrophy, spellBook, Name, Level,
+  Ref<Button> clan, link;
+  FIELDS(UIProfile, clan, link, Avatar, buff_ico, ClanIcon, AvatarSpriteLeague, AvatarTrophy, spellBook, Name, Level,
          ClanName, YourRate, clan_days, clan_constancy, NameOfLeage, leagui_value, leagui_rating, CountTrophy, status,
          was_in_game, Wins, plays, clan_bottom_info, Normal, Legend, tempLogoutButton, blockButton, statusPencil,
          BestCards, clan_tools, innerMenu, statusMenu, my_scroll_view, OnClanDown, OnClanIn, OnTrophy, ShowDeClCards,
-         OnChangeStatus, OnBlockUser, OnTempLogout, OnSpellBook, OnClose, OnReturn)
+         OnChangeStatus, OnBlockUser, OnTempLogout, OnSpellBook, OnCopyLink, OnClose, OnReturn)
 
   void Set(PanelData data);
   void SetStatus(const std::string& newStatus);
@@ -74,6 +74,7 @@ public:
   void OnBlockUser();
   void OnTempLogout();
   void OnSpellBook();
+  void OnCopyLink();
   void OnClose();
   void OnReturn();
   void OnEnabled() override;
