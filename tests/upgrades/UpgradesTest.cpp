@@ -16,6 +16,7 @@
 #include "shell/AdminMode.h"
 #include "shell/StateMachine.h"
 #include "shop/UINeedResources.h"
+#include "shop/screen/UIShop_v02.h"
 #include "tests/upgrades/Smithy.h"
 #include "ui/toolkit/controls/BlockScreen.h"
 #include "ui/toolkit/hints/Bubble.h"
@@ -26,6 +27,27 @@ using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::IsEmpty;
 using Action = SmallCard::OnClickActions;
+
+/// Also when the line is so slow that the player is back at the card first.
+TEST(Upgrades, ACardThatWasTrainedOnTheWayShowsItsExperience) {
+  for (double delay : {0.0, 1.0}) {
+    Smithy world;
+    world.OpenCard(5);
+    Ref<UIBigCardInfo> info = PanelOf<UIBigCardInfo>();
+    info->Set(DataPool::MyCards.GetCard(5), Action::choose, true, DataPool::MyCards.cards);
+    world.Do({"buttonLevelUp", kBuy, "UINeedResources/accept"}).Run(1);
+    EXPECT_EQ(info->GetCurrentCard().exp_text->Text(), "Опыт: 10 / 80");
+    auto& offers = UIShop_v02::inst()->training_section->cards_list;
+    auto offer = std::ranges::find(offers, 5, [](const Ref<ShopCard>& one) { return one->panel_data.id; });
+    world.server.DelayNext("/api/main/user_cards", delay);
+    (*offer)->OnBuy();
+    world.Run(0.5).Tap("close_button_panel/close_button").Run(5);
+    int gained = world.Card(5).exp - 160;
+    EXPECT_GT(gained, 10);
+    EXPECT_EQ(info->GetCurrentCard().exp_text->Text(), fmt::format("Опыт: {} / 80", gained)) << delay;
+    EXPECT_EQ(PanelOf<UICardColl>()->GetCollectionCard(5)->card_data->exp, world.Card(5).exp) << delay;
+  }
+}
 
 TEST(Upgrades, ALevelIsPaidOnceAndShowsEverywhere) {
   Smithy world;

@@ -24,6 +24,12 @@ void TakeOwned(const Answer& answer) {
   DataPool::mySpells = ReadList<DataPool::SpellDataShort>(answer.GetArray("userSpells"));
 }
 
+/// The player may be back at a card that was trained in the shop meanwhile.
+void ShowOwnedAnew() {
+  if (auto screen = BuiltPanelOf<UICardColl>()) screen->ScreenUpdate();
+  if (auto info = BuiltPanelOf<UIBigCardInfo>()) info->FollowCollection();
+}
+
 void OpenCollection(const JSONObject& answer) {
   std::vector<NotFoundCard> missing;
   for (const JSONValue& value : answer.GetArray("haveNotCards")) {
@@ -51,8 +57,7 @@ void ShowCardAnew() {
 }  // namespace
 
 void CollectionRequest::Send(bool data_update, std::function<void()> responseAction) {
-  Load(Get("/api/main/user_cards"), data_update ? kReadResend : kRead, data_update ? ReqType::UPDATE : ReqType::NONE,
-       std::move(responseAction));
+  Load(Get("/api/main/user_cards"), data_update ? kReadResend : kRead, ReqType::UPDATE, std::move(responseAction));
 }
 
 void CollectionRequest::SendAndOpen(std::function<void()> responseAction) {
@@ -78,8 +83,7 @@ Routine CollectionRequest::Load(ApiCall call, ExchangeKind kind, ReqType type, s
   Answer answer = co_await Exchange(std::move(call), kind, {.unanswered = Frees::Nothing});
   if (!answer) co_return;
   TakeOwned(answer);
-  Ref<UICardColl> screen = BuiltPanelOf<UICardColl>();
-  if (type == ReqType::UPDATE && screen) screen->ScreenUpdate();
+  if (type == ReqType::UPDATE) ShowOwnedAnew();
   if (type == ReqType::OPEN) OpenCollection(answer);
   bool isElsewhere = type == ReqType::OPEN && StateMachine::HasMovedOn();
   if (responseAction && !isElsewhere) responseAction();

@@ -12,7 +12,7 @@ public:
   enum class ReqType { NONE, UPDATE, OPEN };
   static inline bool in_process = false;
 
-  /// With `data_update` the collection's screen is drawn anew.
+  /// The screens that show the player's cards follow. With `data_update` it is asked again until answered.
   void Send(bool data_update = false, std::function<void()> responseAction = nullptr);
   void SendAndOpen(std::function<void()> responseAction = nullptr);
   void SendLookAtNewCard(int id);

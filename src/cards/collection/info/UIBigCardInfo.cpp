@@ -90,9 +90,8 @@ void UIBigCardInfo::Set(Settings settings) {
   }
   card.controls_tween->Restart(false);
 
-  bool canUpgrade = button_action != Action::none && button_action != Action::custom;
-  upgradeButtons->SetActive(canUpgrade);
-  if (canUpgrade) upgradeButtons->Set(card_data_short, &currentSettings);
+  upgradeButtons->SetActive(CanUpgrade());
+  if (CanUpgrade()) upgradeButtons->Set(card_data_short, &currentSettings);
   unassembledCardInfo->SetActive(currentSettings.unassembledCard.has_value());
   SendLookAtNewCard(card_data_short);
   SetWithTimer(false);
@@ -178,6 +177,14 @@ void UIBigCardInfo::ActualizeCard() {
   if (upgradeButtons->object().IsActive()) upgradeButtons->Set(owned, nullptr);
   auto listed = std::ranges::find_if(current_cards_list, [&](const auto& card) { return card->id == owned->id; });
   if (listed != current_cards_list.end()) *listed = owned;
+}
+
+void UIBigCardInfo::FollowCollection() {
+  if (!CanUpgrade()) return;
+  for (DataPool::Card& card : current_cards_list)
+    if (DataPool::Card owned = DataPool::MyCards.GetCard(card->id)) card = owned;
+  ActualizeCard();
+  if (have_other_cards) SetSideCards();
 }
 
 void UIBigCardInfo::UpdateDescriptionScroll(bool visible) {

@@ -70,6 +70,8 @@ public:
   bool IsGold() const { return card_data_short && card_data_short->is_gold; }
   /// Shows the card as the collection has it now.
   void ActualizeCard();
+  /// The same for all the cards that can be leafed through, when they are the player's own.
+  void FollowCollection();
   void UpdateDescriptionScroll(bool visible);
   /// -1 is the one before, 1 the next.
   void ChangeCard(int direction);
@@ -93,6 +95,7 @@ public:
   void Admin_OnLevelDown();
 
 private:
+  bool CanUpgrade() const { return button_action != Action::none && button_action != Action::custom; }
   void MakeCards();
   void SetSideCards();
   static void SendLookAtNewCard(const DataPool::Card& data);
