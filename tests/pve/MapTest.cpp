@@ -190,7 +190,7 @@ TEST(BossPreview, AnItemLeadsToItsBossAndTheBackButtonToTheOneBefore) {
 
 TEST(BossPreview, LeadsBackToTheCardThatWantedTheItem) {
   Adventurer world("veteran");
-  world.Tap("CommonPanelFooter_v05/sectors1").Settle();
+  world.OpenMap().Tap("CommonPanelFooter_v05/sectors1").Settle();
   Ref<UIBigCardInfo> info = PanelOf<UIBigCardInfo>();
   info->Set(DataPool::MyCards.GetCard(40), SmallCard::OnClickActions::change);
   world.Settle();
@@ -200,6 +200,8 @@ TEST(BossPreview, LeadsBackToTheCardThatWantedTheItem) {
   world.Go("UIBossPreview/backButton", GameState::CardInfo);
   EXPECT_EQ(info->GetCardID(), 40);
   EXPECT_TRUE(world.IsShown("UIBigCardInfo/levelUpObject"));
+  EXPECT_TRUE(world.IsShown("UIBigCardInfo/card/details_button"));
+  world.Go("CommonPanelHeader/button_settings", GameState::MainMenuSettings);
 }
 
 TEST(BossPreview, AMissingItemLeadsFromAnyScreenToABossWithinReach) {

@@ -14,6 +14,7 @@
 #include "pve/raids/UIRaidSquad.h"
 #include "shell/AudioManager.h"
 #include "shell/EventList.h"
+#include "shell/StateHistory.h"
 #include "shell/StateMachine.h"
 #include "text/Loc.h"
 #include "ui/toolkit/controls/BlockScreen.h"
@@ -47,9 +48,11 @@ std::function<void()> WayBack(GameState from, BossPtr earlierBoss) {
   if (from == GameState::BossPreview) return [earlierBoss] { UIExploration::ShowBossForRaidForItems(earlierBoss); };
   if (from != GameState::CardInfo) return nullptr;
   Ref<UIBigCardInfo> info = PanelOf<UIBigCardInfo>();
-  return [info, card = info->currentSettings] {
-    StateMachine::SetState(GameState::Exploration);
+  return [info, card = info->currentSettings, opener = info->Opener()] {
+    StateHistory::RemoveState(GameState::BossPreview);
+    StateMachine::SetState(opener);
     info->Set(card);
+    info->FollowCollection();
     info->OpenUpgradePanel(UpgradeKind::LEVELUP);
   };
 }

@@ -229,10 +229,13 @@ void UIBigCardInfo::OnClose() {
     action();
     if (StateHistory::GetLastState() == GameState::ChampionshipEnter) return;  // the action has led on
   }
-  StateMachine::SetState(StateHistory::GetLastStateExcept(
-      {GameState::CardInfoLevelUpTimer, GameState::CardUpgradeTimer, GameState::ItemGemDetailed,
-       GameState::ItemConsumableDetailed, GameState::ItemConsumableSpeedUp, GameState::CardInfo,
-       GameState::CardInfoFromFight}));
+  StateMachine::SetState(Opener());
+}
+
+GameState UIBigCardInfo::Opener() {
+  using enum GameState;
+  return StateHistory::GetLastStateExcept({CardInfoLevelUpTimer, CardUpgradeTimer, ItemGemDetailed,
+                                           ItemConsumableDetailed, ItemConsumableSpeedUp, CardInfo, CardInfoFromFight});
 }
 
 void UIBigCardInfo::OnLevelUpComplete() {

@@ -7,6 +7,7 @@
 #include "base/Event.h"
 #include "cards/collection/info/BigCard.h"
 #include "cards/upgrades/UpgradeKind.h"
+#include "shell/GameState.h"
 #include "shell/PanelPool.h"
 #include "ui/toolkit/effects/once/SplashTapeAnimation.h"
 
@@ -68,6 +69,8 @@ public:
   BigCard& GetCurrentCard();
   int GetCardID() const { return card_data_short ? card_data_short->id : 0; }
   bool IsGold() const { return card_data_short && card_data_short->is_gold; }
+  /// The screen that it closes to.
+  static GameState Opener();
   /// Shows the card as the collection has it now.
   void ActualizeCard();
   /// The same for all the cards that can be leafed through, when they are the player's own.
