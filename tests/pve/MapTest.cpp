@@ -48,11 +48,13 @@ TEST(Map, OpensToANewPlayerAfterTheFirstFight) {
 TEST(Map, LeadsThroughFightsAndStarsIntoTheNextChapter) {
   Adventurer world("veteran");
   bool wasInTheHall = false, isBackAtTheTable = false;
+  std::string announced;
   world.afterFrame = [&] {
     Ref<UIReward_v03> reward = ShownPanelOf<UIReward_v03>();
     bool isCovered = reward && reward->back_glow->Factor() == 1;
     wasInTheHall = reward && (wasInTheHall || isCovered);
     isBackAtTheTable |= wasInTheHall && !isCovered && !reward->night->IsActive();
+    if (world.IsShown("chests_unlock_splash/take")) announced = world.Text("chests_unlock_splash/chapterLabel");
   };
   world.OpenMap();
   for (int boss : {13, 14}) {
@@ -61,6 +63,7 @@ TEST(Map, LeadsThroughFightsAndStarsIntoTheNextChapter) {
     world.FightOnToTheMap();
     EXPECT_FALSE(isBackAtTheTable);
     EXPECT_EQ(Bosses::lastBeatenId, boss);
+    EXPECT_EQ(announced, boss == 14 ? "Вы перешли в главу 4" : "");
   }
   EXPECT_EQ(UIExploration::GetBossStars(14), 3);
   EXPECT_EQ(UIExploration::chapter_index_current, 4);

@@ -15,6 +15,7 @@
 #include "pve/exploration/BossRequests.h"
 #include "reward/screen/UIReward_v03.h"
 #include "reward/widgets/RewardBackdrop.h"
+#include "reward/widgets/RewardSplashes.h"
 #include "reward/widgets/UIRewardChest.h"
 #include "shell/Deferred.h"
 #include "shell/StateHistory.h"
@@ -69,7 +70,17 @@ void UIReward_v03::OnDisabled() {
   states->object().GetOrAdd<WaitAndExecute>().Set(kLastCountEnded, CatchUpHeader);
 }
 
+/// Before a new level or the safe: what follows a reward takes its place.
+bool UIReward_v03::AnnounceChapter() {
+  if (panel_data && !panel_data->booster_exp.empty()) {
+    footer_controller->Hide();
+    chests_unlock_splash->Show(std::exchange(panel_data->booster_exp, {}), nullptr);
+  }
+  return chests_unlock_splash->IsActive();
+}
+
 void UIReward_v03::OnCloseReward() {
+  if (AnnounceChapter()) return;
   allCardsInAnimations.clear();
   chest->chestArtWasSet = false;
   Bosses::beaten = std::max(Bosses::beaten, 1);

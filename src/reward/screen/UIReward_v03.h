@@ -103,6 +103,8 @@ public:
 
 private:
   bool RunCloseAction();
+  /// True as long as the player reads that a new chapter begins.
+  bool AnnounceChapter();
   void GoBack();
 
   std::vector<std::function<void(RewardData&)>> custom_set_functions;
