@@ -12,6 +12,7 @@
 #include "engine/system/Window.h"
 #include "fight/lobby/duel/ChatDuels.h"
 #include "fight/lobby/duel/UIDuelInfo.h"
+#include "fight/lobby/league/LeagueRewardRequest.h"
 #include "fight/lobby/league/UILeagueReward.h"
 #include "fight/lobby/result/UIFightWinShield.h"
 #include "fight/lobby/spellbook/UISpellBook.h"
@@ -452,6 +453,25 @@ TEST(LeagueRewards, GoldThatComesAfterTheRowsAreClosedIsShown) {
   world.RunUntil(ArenaWorld::IsResultShown);
   world.PickCards();
   world.RunUntilState(GameState::FightPvPWait_v02);
+}
+
+TEST(LeagueRewards, GemsThatComeAfterTheRowsAreClosedAreShown) {
+  LobbyWorld world;
+  world.OpenLeagues();
+  world.server.Next("/api/pvp/rewardLeague", R"({"reward": {"gems": [{"type": 1, "size": 1, "count": 5}]}})");
+  world.server.delay = 1.7;
+  world.Tap("UILeagueReward/row13/green_btn").Run(0.3).Back();
+  world.RunUntil(ArenaWorld::IsResultShown);
+  EXPECT_EQ(UIReward_v03::panel_data->GetResources().gems.size(), 1u);
+}
+
+TEST(LeagueRewards, ARefusedListKeepsTheRows) {
+  LobbyWorld world;
+  UILeagueReward& screen = world.OpenLeagues();
+  world.server.RefuseNext("/api/pvp/leagues", 500);
+  RequestOf<LeagueRewardRequest>()->SendAtOnce();
+  world.Run(1);
+  EXPECT_FALSE(screen.panel_data.item_list.empty());
 }
 
 TEST(LeagueRewards, TheSeasonsKeysComeOnce) {

@@ -34,7 +34,7 @@ void ShowReward(const JSONObject& answer, Chest chest) {
 Routine LeagueRewardRequest::Send() {
   Raised busy{in_process};
   Answer answer = co_await Exchange(Get("/api/pvp/leagues"), kRead);
-  if (!answer) co_return;
+  if (!answer.Succeeded()) co_return;
   TakeList(answer);
   StateMachine::SetState(GameState::LeagueReward);
 }
@@ -43,7 +43,7 @@ Routine LeagueRewardRequest::SendAtOnce() {
   Raised busy{in_process};
   Answer answer = co_await Exchange(Get("/api/pvp/leagues"), kRead,
                                     {.beside = true, .answered = Frees::Nothing, .unanswered = Frees::Nothing});
-  if (answer) TakeList(answer);
+  if (answer.Succeeded()) TakeList(answer);
 }
 
 Routine LeagueRewardRequest::SendSeasonReward() {
