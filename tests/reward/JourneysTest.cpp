@@ -262,12 +262,16 @@ TEST(Reward, TheSixthDailyTaskTellsOfBothPremiumsAndLeavesTheGameWhole) {
   EXPECT_FALSE(world.HappensWithin(3, [&] { return world.IsShown("UIShopPremiumInfo"); })) << "the player had gone on";
 }
 
-TEST(Reward, TheSameRewardTwiceIsShownOnceAndTheScreenDoesNotStayEmpty) {
+TEST(Reward, AFightsRewardThatComesTwiceIsShownOnceAndTheScreenDoesNotStayEmpty) {
   RewardWorld world("veteran");
-  JSONObject reward = world.Granted(R"({"silver": 5})");
-  UIReward_v03::Show(reward, RewardSource::QuestClan);
+  auto show = [&, reward = world.Granted(R"({"silver": 5})")] {
+    world.Screen().Set(reward, RewardSource::Exploration);
+    StateMachine::SetState(GameState::RewardTemp);
+    world.Screen().StartReward();
+  };
+  show();
   world.PlayThrough(kHasty);
-  UIReward_v03::Show(reward, RewardSource::QuestClan);
+  show();
   world.Frames(2);
   EXPECT_FALSE(world.IsOpen());
   EXPECT_EQ(StateMachine::State(), GameState::MainMenu);
@@ -404,6 +408,28 @@ TEST(RewardChoice, AnUpgradeThatIsAlwaysRefusedHoldsNobodyForLong) {
   world.Back().Run(1).Tap("UIBigCardInfo/card/close").Run(1);
   world.PressAt({10, 700}).Frames(2).Release();
   world.RunUntilState(GameState::Towers);
+}
+
+TEST(Reward, OnlyATasksPocketMoneyFliesByItself) {
+  for (auto [gold, state] : {std::pair(5, GameState::QuestDaily), {50, GameState::RewardTemp}}) {
+    RewardWorld world("veteran");
+    world.GoTo(GameState::QuestDaily);
+    UIReward_v03::Show(JSONObject().Add("gold", gold), RewardSource::QuestClan);
+    world.Run(10);
+    EXPECT_EQ(StateMachine::State(), state) << gold;
+  }
+}
+
+/// As two tasks of the clan may be.
+TEST(Reward, AnEqualOneRightAfterwardsIsShownToo) {
+  RewardWorld world("clan-leader");
+  for (int task = 1; task <= 2; ++task) {
+    UIReward_v03::Show(JSONObject().Add("gold", 50), RewardSource::QuestClan);
+    EXPECT_EQ(UIReward_v03::panel_data->gold, 50) << task;
+    world.PlayThrough(1);
+    world.Settle().Run(1);
+    UIReward_v03::panel_data = nullptr;
+  }
 }
 
 TEST(RewardChoice, AGemThatIsAlwaysRefusedHoldsNobodyForLong) {

@@ -8,7 +8,6 @@ void EventReward::Play(const JSONObject& reward, RewardSource source, Chest ches
   Ref<UIReward_v03> screen = PanelOf<UIReward_v03>();
   if (!options.title.empty())
     screen->AddCustomSet([title = options.title](RewardData& data) { data.customTitle = title; });
-  screen->rewardHash.Discard();  // only one answer carries it, and two steps may well give the same
   UIReward_v03::Show(reward, source, chest);
   if (options.returnTo) screen->SetCloseAction([state = *options.returnTo] { StateMachine::SetState(state); });
 }

@@ -1,5 +1,7 @@
 #include "events/towers/UITowerReward.h"
 
+#include <utility>
+
 #include "engine/scene/Clock.h"
 #include "engine/widgets/Touch.h"
 #include "events/towers/UITowerDetailed.h"
@@ -57,7 +59,7 @@ void UITowerReward::ShowReward() {
   waitControls = false;
   tapHint->SetActive(false);  // the reward lies over this and has its own
   if (!reward) return OnClose();
-  UIReward_v03::Show(reward, RewardSource::Towers);
+  UIReward_v03::Show(std::exchange(reward, JSONObject::None()), RewardSource::Towers);
 }
 
 void UITowerReward::OnClose() {

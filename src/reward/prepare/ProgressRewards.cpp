@@ -56,13 +56,21 @@ void Preparator_Raid::Set(UIReward_v03& screen, RewardData& data) {
   }
 }
 
+/// Flies to the header by itself; more than that waits for the tap.
+bool IsPocketMoney(const RewardResources& sum) {
+  constexpr int kGold = 5, kSilver = 300;
+  bool isMoneyAlone = sum.Count() == RewardResources::CountIntResources({sum.gold, sum.silver, sum.exp});
+  return isMoneyAlone && sum.gold <= kGold && sum.silver <= kSilver;
+}
+
 void Preparator_Quest::Set(UIReward_v03& screen, RewardData& data) {
   constexpr int kTasksForTheBonus = 6;
   constexpr float kLook = 2;
   screen.Add<RA_SetAudioClip>(AudioList::TaskComplete);
   screen.Add<RA_SetBackgroundGradient>(true, false);
   screen.Add<RA_SplashQuest>(0.f);
-  screen.Add<RA_ResourcesUnderSplash>(data.GetResources(), kLook);
+  const RewardResources sum = data.GetResources();
+  screen.Add<RA_ResourcesUnderSplash>(sum, IsPocketMoney(sum) ? kLook : -1);
   if (screen.initiator_type == RewardSource::QuestChapter) {
     screen.Add<RA_SetBackgroundGradient>(false, false);
     Recipe::ShowTrophy(screen, data);

@@ -47,6 +47,7 @@ void UIReward_v03::Clear() {
 void UIReward_v03::Show(const JSONObject& reward, Initiator initiator, std::optional<Chest> chest_type) {
   if (!reward) return;
   Ref<UIReward_v03> screen = PanelOf<UIReward_v03>();
+  screen->rewardHash.Discard();  // the next task, or chest, may well give the same
   screen->Set(reward, initiator);
   StateMachine::SetState(GameState::RewardTemp);
   screen->StartReward(0, chest_type);

@@ -32,12 +32,13 @@ public:
   using RewardPremium = ::RewardPremium;
   using Action = std::function<void()>;
 
-  /// Sets the reward, opens the screen and starts. Nothing for no reward.
+  /// Sets a reward that only this answer carries, opens the screen and starts. Nothing for no reward.
   static void Show(const JSONObject& reward, Initiator initiator, std::optional<Chest> chest_type = {});
 
   /// Changes the record that the next `Set` reads from a server's reward, once.
   void AddCustomSet(std::function<void(RewardData&)> function);
-  /// Reads and prepares a reward. The same one within ten seconds is dropped; one that can't be read throws.
+  /// Reads and prepares a reward. The same one within ten seconds is dropped, since a fight's may come twice; one that
+  /// can't be read throws.
   void Set(const JSONObject& reward, Initiator initiator = Initiator::None);
   /// Prepares a finished record for the source in `initiator_type`.
   void Set(std::shared_ptr<RewardData> data);
@@ -102,9 +103,9 @@ public:
       std::make_unique<RewardAnimationQueue>([this] { OnCloseReward(); });
 
 private:
-  bool RunCloseAction();
   /// True as long as the player reads that a new chapter begins.
   bool AnnounceChapter();
+  bool RunCloseAction();
   void GoBack();
 
   std::vector<std::function<void(RewardData&)>> custom_set_functions;

@@ -8,7 +8,6 @@
 #include "net/QueueWWW.h"
 #include "net/ReadPart.h"
 #include "net/session/Reports.h"
-#include "reward/screen/UIReward_v03.h"
 #include "shell/StateHistory.h"
 #include "shell/StateMachine.h"
 #include "shop/ShopMainRequest.h"
@@ -27,7 +26,6 @@ constexpr int kNeverCredited = 400;
 
 void GoldBuyRequest::RewardShow(const JSONObject& answer) {
   using enum ShopMainRequest::RequestOptions;
-  PanelOf<UIReward_v03>()->rewardHash.Discard();  // the same pack may well be bought twice in a row
   // The store takes its time, and one looks at cards, chests and sales meanwhile.
   GameState state = StateHistory::GetLastStateExcept(
       {GameState::CardInfo, GameState::ShopGachaChest, GameState::ShopGachaChestInfo, GameState::ShopChestDetailed,

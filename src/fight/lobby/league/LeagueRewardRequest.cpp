@@ -7,6 +7,7 @@
 #include "fight/lobby/league/UILeagueReward.h"
 #include "net/Queue.h"
 #include "net/Raised.h"
+#include "reward/parse/ParserTool.h"
 #include "reward/screen/UIReward_v03.h"
 #include "shell/AnalyticManager.h"
 #include "shell/StateMachine.h"
@@ -24,9 +25,11 @@ void TakeList(const JSONObject& answer) {
 }
 
 void ShowReward(const JSONObject& answer, Chest chest) {
-  if (!answer.ContainsKey("reward")) return;
-  PanelOf<UIReward_v03>()->rewardHash.Discard();  // two leagues may well give the same, as may one after a refused pick
-  UIReward_v03::Show(answer.GetObject("reward"), RewardSource::LeagueRewards, std::move(chest));
+  JSONObject reward = answer.GetObject("reward");
+  if (!reward) return;
+  // They fly off their row, so a league's reward is read without them; but the player may have left the rows.
+  PanelOf<UIReward_v03>()->AddCustomSet([reward](RewardData& data) { ParserTool::ParseGems(data, reward); });
+  UIReward_v03::Show(reward, RewardSource::LeagueRewards, std::move(chest));
 }
 
 }  // namespace
