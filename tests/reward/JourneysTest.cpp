@@ -457,6 +457,8 @@ TEST(RewardChoice, ACardPickedOnABrokenLineIsShownWhenItIsTaken) {
   world.server.isLineCut = true;
   world.Run(1).Tap("choice1/btn_choose").Run(15);
   EXPECT_TRUE(world.IsShown("choice1/btn_choose"));
+  EXPECT_TRUE(world.Find("choice1/btn_choose")->Get<Button>()->IsUsable());
+  EXPECT_FALSE(world.Find("choice2/btn_choose")->Get<Button>()->IsUsable());
   world.server.isLineCut = false;
   world.Run(5);
   EXPECT_FALSE(world.IsShown("choice1/btn_choose"));

@@ -13,10 +13,10 @@
 #include "net/Queue.h"
 #include "shell/Log.h"
 
-void CommonCardRequestHandler::OnCardSelect(const CardPtr& card, const std::function<void()>& onTaken) {
-  chooseRequest(card->id, [self = shared_from_this(), onTaken](bool isTaken) {
+void CommonCardRequestHandler::OnCardSelect(const CardPtr& card, const OnComplete& onAnswer) {
+  chooseRequest(card->id, [self = shared_from_this(), onAnswer](bool isTaken) {
     self->OnRequestComplete(isTaken);
-    if (isTaken) onTaken();
+    if (isTaken || !ActionManager::WillRepeat()) onAnswer(isTaken);
   });
 }
 
@@ -52,13 +52,13 @@ TournamentCardRequestHandler::TournamentCardRequestHandler(std::optional<RewardC
   if (card_set_first) reward_lists.push_back(std::move(*card_set_first));
 }
 
-void TournamentCardRequestHandler::OnCardSelect(const CardPtr& card, const std::function<void()>& onTaken) {
+void TournamentCardRequestHandler::OnCardSelect(const CardPtr& card,
+                                                const std::function<void(bool isTaken)>& onAnswer) {
   if (std::exchange(isAsking, true)) return;
-  RequestOf<TournamentCardRequest>()->RequestCards(card->id, [self = shared_from_this(), onTaken](auto cards) {
+  RequestOf<TournamentCardRequest>()->RequestCards(card->id, [self = shared_from_this(), onAnswer](auto cards) {
     self->isAsking = false;
-    if (!cards) return;
-    self->OnCardsFromRequest(std::move(*cards));
-    onTaken();
+    if (cards) self->OnCardsFromRequest(std::move(*cards));
+    onAnswer(cards.has_value());
   });
 }
 

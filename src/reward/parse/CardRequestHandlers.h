@@ -22,7 +22,7 @@ public:
   CommonCardRequestHandler(RewardCards card_set, ChooseRequest chooseRequest)
       : card_set(std::move(card_set)), chooseRequest(std::move(chooseRequest)) {}
 
-  void OnCardSelect(const CardPtr& card, const std::function<void()>& onTaken = [] {});
+  void OnCardSelect(const CardPtr& card, const OnComplete& onAnswer = [](bool) {});
   void OnRequestComplete(bool) { request_sent = true; }
   std::optional<RewardCards> GetCardSet(int) const { return card_set; }
 
@@ -62,7 +62,7 @@ class TournamentCardRequestHandler : public std::enable_shared_from_this<Tournam
 public:
   TournamentCardRequestHandler(std::optional<RewardCards> card_set_first, int reward_count);
 
-  void OnCardSelect(const CardPtr& card, const std::function<void()>& onTaken = [] {});
+  void OnCardSelect(const CardPtr& card, const std::function<void(bool isTaken)>& onAnswer);
   void OnCardsFromRequest(RewardCards cards);
   /// None until it has come.
   std::optional<RewardCards> GetCardSet(int index) const;

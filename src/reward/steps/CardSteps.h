@@ -54,7 +54,7 @@ private:
 class AssemblyStep : public StageStep {
 public:
   void Skip() override;
-  bool WaitsForATap() const override { return phase == Phase::Revealed && !is_block; }
+  bool WaitsForATap() const override { return (phase == Phase::Waiting || phase == Phase::Revealed) && !is_block; }
 
 protected:
   using StageStep::StageStep;

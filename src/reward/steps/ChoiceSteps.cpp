@@ -120,11 +120,14 @@ void RA_ChooseCardsFromRequest::OnCardSelected(CardPtr card) {
   if (state != State::WaitForChoose) return;
   Log::Write("RA_ChooseCardsFromRequest.OnCardSelected id = {0}", card->id);
   askedAt = Clock::Real();
-  OnChooseCard(card, Kept([this, card] { ShowCardReward(card); }));
+  screen.choose_card_controller->WaitFor(card);
+  OnChooseCard(card, Kept([this, card](bool isTaken) { OnAnswer(card, isTaken); }));
 }
 
-void RA_ChooseCardsFromRequest::ShowCardReward(const CardPtr& card) {
+void RA_ChooseCardsFromRequest::OnAnswer(const CardPtr& card, bool isTaken) {
   if (state != State::WaitForChoose) return;
+  screen.choose_card_controller->WaitFor(nullptr);
+  if (!isTaken) return;
   state = State::WaitReward;
   Log::Write("ShowCardReward");
   ShowPickedCard(screen, card);

@@ -7,7 +7,7 @@
 
 using OnCardPicked = std::function<void(CardPtr card)>;
 // These send a pick and tell when the server has taken it. A refused one can be made again.
-using CardPick = std::function<void(CardPtr card, std::function<void()> onTaken)>;
+using CardPick = std::function<void(CardPtr card, std::function<void(bool isTaken)> onAnswer)>;
 using GemPick = std::function<void(int slot, std::function<void()> onTaken)>;  // slots count from 1
 
 /// One card out of a set that the reward holds; the reward screen sends the pick.
@@ -48,7 +48,7 @@ private:
   void Begin() override;
   void Update();
   void OnNewCardSet(const RewardCards& list);
-  void ShowCardReward(const CardPtr& card);
+  void OnAnswer(const CardPtr& card, bool isTaken);
   void Finish();
 
   CardPick OnChooseCard;

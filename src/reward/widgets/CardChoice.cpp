@@ -13,6 +13,7 @@
 #include "shell/Log.h"
 #include "shop/sections/CardLevelProgressor.h"
 #include "text/Loc.h"
+#include "ui/toolkit/effects/MaterialsCollection.h"
 
 namespace {
 
@@ -121,6 +122,11 @@ void UIChooseCard_Card::HideCard(bool fast) {
   btn_choose->SetActive(false);
 }
 
+void UIChooseCard_Card::SetGrey(bool isGrey) {
+  btn_choose->Get<Button>()->SetUsable(!isGrey);
+  MaterialsCollection::SetGrayScale({my_card->art, my_card->card_form}, isGrey);
+}
+
 // The grid ------------------------------------------------------------------------------------------------------------
 
 void UIRewardCardSelector::Set(const RewardCards& drop_cards, const OnCardPicked& OnCardChoose) {
@@ -168,6 +174,7 @@ void UIChooseCard::Set(const RewardCards& list, const OnCardPicked& OnCardChoose
 }
 
 void UIChooseCard::SetCards(const RewardCards& list, const OnCardPicked& OnCardChoose) {
+  WaitFor(nullptr);
   card_selector->SetActive(false);
   for (const Ref<UIChooseCard_Card>& cell : cards_list) cell->SetActive(false);
   if (cards_count > kMostInARow) return card_selector->Set(list, OnCardChoose);
@@ -200,6 +207,11 @@ void UIChooseCard::Hide() {
   StopRoutines();
   for (const Ref<UIChooseCard_Card>& cell : cards_list) cell->HideCard(true);
   card_selector->SetActive(false);
+}
+
+void UIChooseCard::WaitFor(const CardPtr& pick) {
+  for (const auto& cells : {cards_list, card_selector->Cells()})
+    for (const Ref<UIChooseCard_Card>& cell : cells) cell->SetGrey(pick && cell->my_data != pick);
 }
 
 Ref<Object> UIChooseCard::GetCardObject(const CardPtr& card) const {

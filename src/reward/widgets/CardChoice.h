@@ -52,6 +52,8 @@ public:
   void ShowInPlace();
   void OnCard();
   void HideCard(bool fast);
+  /// In grey it can't be chosen.
+  void SetGrey(bool isGrey);
 
 private:
   Routine ShowProcess();
@@ -72,6 +74,7 @@ public:
   static void InitCard(CardPtr reward_card, UIChooseCard_Card& card, OnCardPicked OnCardChoose);
   void SetSplashTitle(std::string title, std::string subTitle);
   void Show();
+  const std::vector<Ref<UIChooseCard_Card>>& Cells() const { return card_instances; }
 
 private:
   Ref<ISplash> splash;
@@ -90,6 +93,8 @@ public:
   /// Empty titles are its own.
   void Show(std::string title = "", std::string subTitle = "");
   void Hide();
+  /// Until the server has answered this pick the others are grey; none: all can be chosen again.
+  void WaitFor(const CardPtr& pick);
   /// The cell of this very card; none in the grid.
   Ref<Object> GetCardObject(const CardPtr& card) const;
 
