@@ -150,6 +150,10 @@ bool ActionManager::HasRequest(std::string_view filter) {
   return std::ranges::any_of(List_requests, [&](const Entry& entry) { return entry->V_callback_filter == filter; });
 }
 
+bool ActionManager::HasRequest(RequestTypes kind) {
+  return std::ranges::any_of(List_requests, [&](const Entry& entry) { return entry->RType == kind; });
+}
+
 bool ActionManager::IsInLine(const Entry& entry) {
   return std::ranges::find(List_requests, entry) != List_requests.end();
 }

@@ -82,6 +82,7 @@ public:
   static void RClass_add(RequestClass entry);
 
   static bool HasRequest(std::string_view filter);
+  static bool HasRequest(RequestTypes kind);
   static int RequestsInList() { return static_cast<int>(List_requests.size()); }
   /// Its question has gone out, and the answer is on its way.
   static bool IsInFlight(std::string_view filter) { return RC_current && RC_current->V_callback_filter == filter; }

@@ -17,6 +17,7 @@
 #include "screens/menu/hub/UIMainMenu.h"
 #include "screens/menu/hub/UIMainMenuClanDonate.h"
 #include "screens/menu/settings/UIMainMenuSettings.h"
+#include "shell/MainMenu.h"
 #include "shell/StateMachine.h"
 #include "text/TimeTools.h"
 #include "ui/toolkit/hints/Bubble.h"
@@ -319,6 +320,15 @@ TEST(MainMenu, TheShortcutsOfATestBuildLeadWhereTheySay) {
   GameWorld game("veteran");
   for (auto [name, state] : {std::pair("to_gold", GameState::Shop),
                              {"to_chat", GameState::Chat},
+TEST(MainMenu, IsBackAtOnceWhenThePlayerWantsTheMapNoMore) {
+  GameWorld game("veteran");
+  game.server.delay = 3;
+  game.Tap("UIMainMenu/exploration").Run(0.1).Tap("CommonPanelHeader/button_settings").Run(1);
+  game.Tap("UIMainMenuSettings/close").Run(0.2);
+  EXPECT_TRUE(SeesMainMenu());
+  EXPECT_EQ(UIMainMenu::inst->tweenAlpha->Factor(), 0);
+}
+
                              {"to_forum", GameState::Forum},
                              {"to_mail", GameState::Mail},
                              {"to_safe", GameState::RewardTemp}}) {

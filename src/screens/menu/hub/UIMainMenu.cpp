@@ -169,12 +169,16 @@ void UIMainMenu::OnFightPvPBot() {
   if (SeesMainMenu()) FlyToAdventures();
 }
 
-/// The view flies off while the map is loaded, and is back at once when it can't be had.
+/// The view flies off while the map is loaded, and is back at once when it can't be had, or is no longer wanted.
 Routine UIMainMenu::FlyToAdventures() {
   Ref<UIMainBackground> background = PanelOf<UIMainBackground>();
   background->AnimateToAdventures();
+  auto isMapComing = [] {
+    return (ExplorationRequest::in_process || ActionManager::HasRequest(RequestTypes::Exploration)) &&
+           !StateMachine::HasMovedOn();
+  };
   do co_await NextFrame();
-  while (UIMainBackground::IsFlying() || ExplorationRequest::in_process || !ActionManager::IsIdle());
+  while (UIMainBackground::IsFlying() || isMapComing());
   background->OnEnabled();
   tweenAlpha->ToStart();
 }
