@@ -213,6 +213,17 @@ TEST(Forum, ALateAnswerLeavesWhatHasBeenWrittenSince) {
   EXPECT_EQ(world.Text("inputMessage"), "and more");
 }
 
+TEST(Forum, ATopicThatArrivesWhileTheNextIsBegunIsListed) {
+  ForumWorld world;
+  ForumRequest::OpenForum(kTavern);
+  world.Rest().Do("forumWrite").Type("inputTitle", "One").Type("inputTopicMessage", "first");
+  world.server.DelayNext("/api/forum/addThread", 3);
+  world.Tap("UIForumCreationPanel/buttonSend").Run(0.5).Back().Run(0.6);
+  world.Tap("forumWrite").Run(0.6).Type("inputTitle", "Two").Run(4);
+  EXPECT_THAT(world.Listed("name"), testing::Contains("One"));
+  EXPECT_EQ(world.Text("inputTitle"), "Two");
+}
+
 TEST(Forum, APostedSquadIsCopiedAndGoesWithAllElseOfItsAuthor) {
   ForumWorld world("rivals");
   OtherPlayer author = world.Other("rival");

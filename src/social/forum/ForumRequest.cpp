@@ -184,7 +184,10 @@ void ForumRequest::ShowAnswer(const JSONObject& answer, Reading reading) {
   UIForum& screen = *UIForum::inst();
   ForumView view(answer, reading.type, reading.startPage);
   bool isShown = screen.CheckCurrentForumPosition(view);
-  if ((reading.mode == UpdatingList && !isShown) || StateMachine::HasMovedOn()) return;
+  if (reading.mode == UpdatingList && !isShown) return;
+  // Who writes the next topic meanwhile is still at the list that this one belongs to.
+  bool isStillThere = isShown && StateMachine::State() == GameState::Forum;
+  if (!isStillThere && StateMachine::HasMovedOn()) return;
   StateMachine::SetState(GameState::Forum);
   if (screen.lastPanelData && !screen.lastPanelData->IsForSameReader(view)) {
     screen.Forget();
