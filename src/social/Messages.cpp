@@ -13,6 +13,7 @@
 #include "shell/Log.h"
 #include "text/Loc.h"
 #include "text/ParseTools.h"
+#include "text/StringTools.h"
 #include "text/Times.h"
 #include "text/VUI_Localization.h"
 #include "ui/toolkit/dialogs/UICommonDialog.h"
@@ -40,6 +41,17 @@ std::string Messages::OneLine(std::string_view text) {
   std::string line = AsWritten(text);
   std::ranges::replace_if(line, [](unsigned char character) { return character < ' '; }, ' ');
   return line;
+}
+
+std::string Messages::Preview(std::string_view message) {
+  std::string text = StringTools::ReplaceCardBBCode(message);
+  for (std::string_view tag : {"[url=", "[/url]"})
+    for (std::size_t from = text.find(tag); from != text.npos; from = text.find(tag, from)) {
+      std::size_t end = text.find(']', from);
+      if (end == text.npos) break;
+      text.erase(from, end + 1 - from);
+    }
+  return text;
 }
 
 void Messages::ShowName(Label& label, int rights, std::string_view rightsLocale, std::string_view name) {

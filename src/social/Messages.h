@@ -26,6 +26,8 @@ HttpForm WithPages(HttpForm fields, int page = 1);
 std::string AsWritten(std::string_view text);
 /// The same without line breaks, for names and titles.
 std::string OneLine(std::string_view text);
+/// A message in a list, as `AsWritten` takes it: the names of cards, and of a link only its words.
+std::string Preview(std::string_view message);
 /// A name in the colour of its owner's rights.
 void ShowName(Label& label, int rights, std::string_view rightsLocale, std::string_view name);
 

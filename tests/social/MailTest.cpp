@@ -6,6 +6,7 @@
 #include "practice/company/Company.h"
 #include "profile/ProfileRequest.h"
 #include "shell/StateMachine.h"
+#include "social/Messages.h"
 #include "social/mail/MailRequest.h"
 #include "social/mail/UIMail.h"
 #include "tests/social/TalkWorld.h"
@@ -34,6 +35,11 @@ public:
 
   OtherPlayer rival;
 };
+
+TEST(Mail, ALetterInTheListShowsTheWordsOfALinkAlone) {
+  EXPECT_EQ(Messages::Preview("See [url=forum=4]the Tavern[/url], [b]now[/b]"), "See the Tavern, [b]now[/b]");
+  EXPECT_EQ(Messages::Preview("[url="), "[url=");
+}
 
 TEST(Mail, IsReadAnsweredOnceAndLeftForTheList) {
   MailWorld world;

@@ -129,7 +129,7 @@ void UIChat::OnClose() {
 
 void ChatMessage::ShowText(const UIChat::Message& msg) {
   uiMessage->SetText("[C0BEBE]" + Messages::OneLine(msg.userName) + (msg.msgForMe ? ": [-][85b22a]" : ": [-][8799BF]") +
-                     Messages::AsWritten(StringTools::ReplaceCardBBCode(msg.message)));
+                     Messages::AsWritten(Messages::Preview(msg.message)));
 }
 
 void ChatMessage::SetMessage(const UIChat::Message& msg) {

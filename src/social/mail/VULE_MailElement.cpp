@@ -37,7 +37,7 @@ void ShowBeginning(Label& label, const std::string& text) {
 void MailTalkLine::Set(const JSONObject& record) {
   sprMainAvatar->SetArt(ArtCollection::GetPlayerAvatar(record.GetInt("userTalkAvatarId")));
   labelMainText->color = ColorsCollection::ColorCommunicationsMain;
-  ShowBeginning(*labelMainText, StringTools::ReplaceCardBBCode(record.GetString("text")));
+  ShowBeginning(*labelMainText, Messages::Preview(record.GetString("text")));
   ShowLetterDate(*labelMainDate, record);
   Messages::ShowName(*labelMainUserName, record.GetInt("userTalkRights"), record.GetString("userTalkRatingLocale"),
                      record.GetString("userTalkName"));

@@ -32,7 +32,7 @@ void VULE_SupportTicket::Fill() {
 
 void VULE_SupportTicket::ShowTicketLine(const TicketLine& line, const std::string& avatar, const std::string& date) {
   constexpr int kShownCharacters = 62, kSupportRights = 2;
-  std::string text = StringTools::ReplaceCardBBCode(line.Message);
+  std::string text = Messages::Preview(line.Message);
   if (utf8text::Length(text) > kShownCharacters) text = utf8text::Sub(text, 0, kShownCharacters) + "…";
   sprMainAvatar->SetArt(avatar);
   labelMainText->SetText(Messages::OneLine(text));
