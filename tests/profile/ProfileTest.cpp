@@ -153,8 +153,11 @@ TEST(Profile, ALeaderPromotesDemotesRemovesAndInvitesAgain) {
 
   game.server.RefuseNext("/api/clan/inviteUser", 430);
   game.Go("btn_invite").Back().Run(1);
+  game.server.RefuseNext("/api/clan/inviteUser", 500);
+  game.Go("btn_invite").Back().Run(1);
+  EXPECT_EQ(game.Text("btn_invite_lbl"), "Пригласить в клан") << "after a refusal";
   EXPECT_EQ(game.Go("btn_invite").Text("btn_invite_lbl"), "Приглашение отправлено");
-  EXPECT_EQ(game.server.TimesAsked("/api/clan/inviteUser"), 2);
+  EXPECT_EQ(game.server.TimesAsked("/api/clan/inviteUser"), 3);
 }
 
 TEST(Profile, ALeaderWhoStepsDownIsFollowedByTheMarshal) {

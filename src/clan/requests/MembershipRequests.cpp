@@ -36,7 +36,8 @@ Routine ClanLeaveRequest::SendKick(std::int64_t id) {
 }
 
 Routine ClanInviteRequest::Send(std::int64_t id) {
-  co_await Exchange(Post("/api/clan/inviteUser", {{"userId", id}}), kWrite);
+  Answer answer = co_await Exchange(Post("/api/clan/inviteUser", {{"userId", id}}), kWrite);
+  if (answer.HasFailed()) UIProfileClanTools::ApplyRefusedInvitation(id);
 }
 
 Routine ClanAcceptDeclineInviteRequest::Process(ApiCall call) {

@@ -78,6 +78,10 @@ void UIProfileClanTools::ApplyKickPlayer(std::int64_t id) {
   Change(id, [](ClanUser& member) { member = {}; });
 }
 
+void UIProfileClanTools::ApplyRefusedInvitation(std::int64_t id) {
+  Change(id, [](ClanUser&) {});
+}
+
 void UIProfileClanTools::OnInvite() {
   if (invite_disabled) return;
   PlayClick();

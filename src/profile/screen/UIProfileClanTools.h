@@ -20,6 +20,8 @@ public:
   // The server has agreed; nothing happens when the profile is somebody else's by now.
   static void ApplyChangeRank(std::int64_t id, int new_rank);
   static void ApplyKickPlayer(std::int64_t id);
+  /// The player can be invited again.
+  static void ApplyRefusedInvitation(std::int64_t id);
 
   void OnInvite();
   void OnApplyRequest();
