@@ -139,6 +139,15 @@ void LapseChallenge(Player& player) {
   if (!isSeen || game.Time() - duel.createdAt > kChallengeLasts) WithdrawChallenge(player);
 }
 
+/// Two of the computer's players only move while somebody looks, so at last they play the rest at once.
+void GoOn(Game& game, const Duel& duel) {
+  constexpr int kCompanyFightsFor = 240;
+  Referee& fight = *game.Find<Referee>(duel.fightId);
+  bool isOverdue = game.Time() - duel.createdAt > kCompanyAcceptsItsOwnAfter + kCompanyFightsFor;
+  if (isOverdue && !fight.First().fighter.isPlayer && !fight.Other(fight.First()).fighter.isPlayer) fight.PlayOut();
+  else fight.GoOn();
+}
+
 void CloseDuel(Referee& fight) {
   Duel& duel = *fight.game->Find<Duel>(fight.What().subject);
   Result result = fight.ResultOf(fight.First());
@@ -191,7 +200,7 @@ void LetDuelsGoOn(const Player& reader, Id clanId) {
   for (const auto& [id, duel] : game.All<Duel>()) {
     if (duel.clanId != clanId || duel.status == Duel::Over) continue;
     int wait = IsInCompany(game.Players().at(duel.actorId)) ? kCompanyAcceptsItsOwnAfter : kCompanyAcceptsAfter;
-    if (duel.status == Duel::Running) game.Find<Referee>(duel.fightId)->GoOn();
+    if (duel.status == Duel::Running) GoOn(game, duel);
     else if (game.Time() - duel.createdAt >= wait) LetCompanyAccept(game, *game.Find<Duel>(id));
   }
   if (clanId == 0) LetCompanyChallenge(reader);

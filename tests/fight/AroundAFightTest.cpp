@@ -679,6 +679,16 @@ TEST(Duel, IsPostedFoughtAndKept) {
   EXPECT_GT(rival.Ask("/api/fight/getDuelView", {{"fightId", "1"}}).GetObject("pvp").GetArray("lastMove").Length(), 4);
 }
 
+TEST(Duel, OfTwoComputerPlayersEndsThoughNobodyWatches) {
+  LobbyWorld world;
+  OtherPlayer reader = world.NewPlayer();
+  for (int minute = 0; minute < 8; ++minute) {
+    reader.Ask("/api/chat");
+    world.Sleep(60);
+  }
+  EXPECT_EQ(world.Practice().All<practice::Duel>().begin()->second.status, practice::Duel::Over);
+}
+
 TEST(Duel, IsWatchedToItsEndAndReplayedBehindTheArenasGate) {
   LobbyWorld world;
   auto first = world.NewPlayer(), second = world.NewPlayer();
