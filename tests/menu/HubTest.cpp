@@ -227,6 +227,10 @@ TEST(MainMenu, AClanInvitationShowsWhatTheClanGivesOrIsDeclinedForThePlayer) {
   EXPECT_THAT(hub.Text("bonus_text"), testing::HasSubstr("+12% к серебру на Арене"));
   EXPECT_THAT(hub.Text("bonus_text"), testing::HasSubstr("+300"));
   EXPECT_THAT(hub.Text("bonus_text"), testing::Not(testing::HasSubstr("+1%")));
+  hub.player.clan_invite.buildings.resize(1);
+  hub.player.clan_invite.buildings[0].bonus = hub.player.clan_invite.buildings[0].bonusTower = 0;
+  hub.menu->Set();
+  EXPECT_FALSE(hub.IsShown("clan_invite/bonusGround")) << "a young clan gives nothing yet";
   hub.Tap("clan_invite/accept").Run(0.5);
   EXPECT_FALSE(hub.IsShown("clan_invite"));
 
@@ -316,10 +320,6 @@ TEST(MainMenu, TheViewFliesToTheAdventuresAndBackWhenTheMapCannotBeHad) {
   game.RunUntilState(GameState::Exploration);
 }
 
-TEST(MainMenu, TheShortcutsOfATestBuildLeadWhereTheySay) {
-  GameWorld game("veteran");
-  for (auto [name, state] : {std::pair("to_gold", GameState::Shop),
-                             {"to_chat", GameState::Chat},
 TEST(MainMenu, IsBackAtOnceWhenThePlayerWantsTheMapNoMore) {
   GameWorld game("veteran");
   game.server.delay = 3;
@@ -329,6 +329,10 @@ TEST(MainMenu, IsBackAtOnceWhenThePlayerWantsTheMapNoMore) {
   EXPECT_EQ(UIMainMenu::inst->tweenAlpha->Factor(), 0);
 }
 
+TEST(MainMenu, TheShortcutsOfATestBuildLeadWhereTheySay) {
+  GameWorld game("veteran");
+  for (auto [name, state] : {std::pair("to_gold", GameState::Shop),
+                             {"to_chat", GameState::Chat},
                              {"to_forum", GameState::Forum},
                              {"to_mail", GameState::Mail},
                              {"to_safe", GameState::RewardTemp}}) {

@@ -28,21 +28,25 @@ struct Resource {
 constexpr Resource kResources[] = {
     {Silver, "#SILVER#"}, {Energy, "#ENERGY#"}, {Experience, "#EXPERIENCE#"}, {CardExperience, "#CARDS#"}};
 
+std::string Heading(const char* term) { return "[center][color=#FFFFFFFF]" + Loc::Get(term) + ":[/color]"; }
+
+/// Empty for a young clan, whose buildings bring nothing yet.
 std::string BonusText(const std::vector<ClanBuilding>& buildings) {
-  std::string text = "[center][color=#FFFFFFFF]" + Loc::Get("Бонусы") + ":[/color][/center][left]";
+  std::string bonuses, resources;
   std::map<int, float> daily;
   for (const ClanBuilding& building : buildings) {
     auto term = kBonuses.find(building.id);
     if (building.bonus == 0 || term == kBonuses.end()) continue;
-    text += Format("[br]" + Loc::Get(term->second), building.bonus);
+    bonuses += Format("[br]" + Loc::Get(term->second), building.bonus);
     daily[building.id] = building.bonusTower;
   }
-  text +=
-      "[/left][br][br][center][color=#FFFFFFFF]" + Loc::Get("Ежедневные ресурсы") + ":[/color][color=#7FD35AFF][br]";
   for (const Resource& resource : kResources)
     if (daily[resource.building] > 0)
-      text += Format("[img=28]{0}[/img]+{1}   ", resource.icon, daily[resource.building]);
-  return text + "[/color][/center]";
+      resources += Format("[img=28]{0}[/img]+{1}   ", resource.icon, daily[resource.building]);
+  if (!bonuses.empty()) bonuses = Heading("Бонусы") + "[/center][left]" + bonuses + "[/left]";
+  if (resources.empty()) return bonuses;
+  if (!bonuses.empty()) bonuses += "[br][br]";
+  return bonuses + Heading("Ежедневные ресурсы") + "[color=#7FD35AFF][br]" + resources + "[/color][/center]";
 }
 
 }  // namespace
@@ -50,9 +54,10 @@ std::string BonusText(const std::vector<ClanBuilding>& buildings) {
 void UIMainMenuClanInvite::Set(const ClanUser& invitation) {
   clanCrest->SetArt(ArtCollection::GetCrestAvatar(invitation.avatar_id));
   text->SetText(Format(Loc::Get("Вас приглашают в клан"), invitation.clan_name));
-  bonusGround->SetActive(!invitation.buildings.empty());
-  if (invitation.buildings.empty()) return bonus_text->GenerateLabelObjects("");
-  bonus_text->GenerateLabelObjects(BonusText(invitation.buildings));
+  std::string bonuses = BonusText(invitation.buildings);
+  bonusGround->SetActive(!bonuses.empty());
+  bonus_text->GenerateLabelObjects(bonuses);
+  if (bonuses.empty()) return;
   frame_sprite->SetHeight(std::max(bonus_text->object().widget()->Height() + 244, 342));
 }
 
