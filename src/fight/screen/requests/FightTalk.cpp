@@ -20,5 +20,5 @@ Routine FightPvPAnimationSend::ProcessRequest(ApiCall call, bool isSetResponse) 
 
 Routine FightPVPEmotionSend::Send(int emo_id) {
   Answer answer = co_await Exchange(Get(FightPath("/sendEmotion"), {{"emoteId", emo_id}}), kWrite);
-  if (answer) PanelOf<UIFight>()->fight_emotions->ShowMyBubble(emo_id);
+  if (answer.Succeeded()) PanelOf<UIFight>()->fight_emotions->ShowMyBubble(emo_id);
 }
