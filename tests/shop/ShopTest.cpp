@@ -265,6 +265,18 @@ TEST(Shop, AMarketDayGivesWhatItShowsAndEndsWithTheDay) {
   EXPECT_FALSE(UIShop_v02::panel_data->boosterEvent);
 }
 
+TEST(Shop, AMarketThatEndsWhileThePlayerLooksTakesItsPricesAlong) {
+  Shopper game("market-day");
+  game.Enter(UIShop_v02::TrainingTab);
+  auto shown = std::make_shared<ShopData>(*UIShop_v02::panel_data);
+  shown->boosterEvent->end = shown->boosterEvent->start + 5;
+  UIShop_v02::inst()->Set(shown);
+  game.Run(3);
+  int loads = game.server.TimesAsked("/api/shop");
+  game.Run(6);
+  EXPECT_EQ(game.server.TimesAsked("/api/shop"), loads + 1);
+}
+
 TEST(Shop, ItsNextDayBeginsAlsoOnTheCasketsScreenAndClosesNothing) {
   Shopper game;
   game.Enter(UIShop_v02::MainTab).At(*game.Shop().gacha_section).Tap("gacha_section/info");

@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "base/Numbers.h"
+#include "base/SafeMath.h"
 #include "shell/StateMachine.h"
 #include "shop/screen/UIShop_v02.h"
 #include "shop/sections/Daily.h"
@@ -33,15 +34,21 @@ void ShopTimers::Set(UIShop_v02& shop, const ShopData& data) {
   };
   if (auto dayTimer = UpdateTimer::Instance()) dayTimer->Set(data.cards_update_timer, {tickDay});
 
+  constexpr float kSurelyOver = 2;  // seconds after its time, the server has new prices, and the gift
+  if (data.boosterEvent) {
+    auto left = static_cast<float>(SafeSub(data.boosterEvent->end, data.boosterEvent->start));
+    Start(marketTimer, left + kSurelyOver, [this](int seconds) {
+      if (IsAnyShown()) market.Watch(seconds > 0);
+    });
+  }
   if (data.sale_special)
     Start(specPromoTimer, data.sale_special->end,
           [section = shop.promo_spec_section](int seconds) { section->UpdateTimer(seconds); });
 
   if (!data.daily) return;
-  constexpr float kSurelyReady = 2;  // seconds after its time, the server has the gift
   Start(dailyGoldTimer, data.daily->remainingTimeGold,
         [section = shop.daily_gold_section](int seconds) { section->UpdateTimer(seconds); });
-  Start(dailyGiftsTimer, data.daily->remainingTimeGift + kSurelyReady,
+  Start(dailyGiftsTimer, data.daily->remainingTimeGift + kSurelyOver,
         [section = shop.daily_gifts_section](int seconds) { section->UpdateTimer(seconds); });
 }
 
