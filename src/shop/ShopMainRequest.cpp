@@ -173,6 +173,7 @@ std::string TitleOfShopReward(const JSONObject& reward, Shown options) {
     case Shown::KeyBuy: return Loc::Get("Ключи куплены");
     case Shown::GemBuy: return Loc::Get("Камни куплены");
     case Shown::IsDailyReward: return Loc::Get("Ежедневный подарок");
+    case Shown::IsWeeklyReward: return Loc::Get("Еженедельная награда");
     case Shown::Halloween:
     case Shown::ModerReward: return Loc::Get("Награда");
     case Shown::IsSpecialSaleReward:
@@ -248,7 +249,7 @@ void ShopMainRequest::SendGetDaily(int type) {
 void ShopMainRequest::SendGetDailyGold() { ProcessRequest(Get("/api/shop/get_prize"), kWrite, Shown::IsDailyReward); }
 
 void ShopMainRequest::SendGetWeeklyChest(std::string BoosterID) {
-  ProcessRequest(Get("/api/shop/get_prize", {{"booster_id", BoosterID}}), kWrite, Shown::IsDailyReward);
+  ProcessRequest(Get("/api/shop/get_prize", {{"booster_id", BoosterID}}), kWrite, Shown::IsWeeklyReward);
 }
 
 void ShopMainRequest::SendGetSaleReward() {
