@@ -240,7 +240,7 @@ void UIExploration::OnNextChapter() {
   NextChapter();
 }
 
-void UIExploration::OnPortal() { PanelOf<CommonPanelFooter_v05>()->OpenMainMenu(); }
+void UIExploration::OnPortal() { PanelOf<CommonPanelFooter_v05>()->OnMainMenu(); }
 
 void UIExploration::OnInfo() {
   Taps::Help("information_exploration", "СПРАВКА_ПРИКЛЮЧЕНИЯ", HelpData::adventureInfoServer);
