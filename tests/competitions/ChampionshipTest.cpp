@@ -98,6 +98,21 @@ TEST(Championship, ADayFromTheSignUpToTheReward) {
   world.Enter();
 }
 
+TEST(Championship, ALookAtTheProfileFromTheLastWinningsLeadsBackToTheHall) {
+  Stadium world("championship-day");
+  world.SignUpAndWait();
+  world.Choose(4);
+  world.FightTo(false);
+  world.server.delay = 0.6;
+  world.Run(1).PressAt({40, 700}).Frames(2).Release().Run(0.6);
+  world.Tap("CommonPanelHeader/avatar_sprite").Run(0.2).PressAt({40, 700}).Frames(2).Release();
+  world.RunUntilState(GameState::Profile);
+  world.Run(3);
+  EXPECT_EQ(StateMachine::State(), GameState::Profile);
+  world.Tap("UIProfile/close");
+  EXPECT_TRUE(world.RunUntilState(GameState::ChampionshipEnter));
+}
+
 TEST(Championship, ACardThatWasRefusedCanBeChosenAgain) {
   Stadium world("championship-day");
   world.SignUpAndWait();

@@ -28,8 +28,10 @@ public:
   void ShowResult(UIFight& table, bool, bool) override {
     table.victory_screen->Hide();
     table.fightPlayback->Hide();
-    if (PanelOf<UIChampionshipReward>()->GetUniqueId() == FightFacts::panel_data.uniqueId) UIChampionshipReward::Open();
-    else AskForResult(table, "champ_reward_restore");
+    Ref<UIChampionshipReward> result = PanelOf<UIChampionshipReward>();
+    if (result->GetUniqueId() != FightFacts::panel_data.uniqueId) AskForResult(table, "champ_reward_restore");
+    else if (!result->wasShown)
+      UIChampionshipReward::Open();  // the table also lies under a profile that opens from there
   }
   void TakeResult(const JSONObject& answer) override {
     PanelOf<UIChampionshipReward>()->Set(answer);

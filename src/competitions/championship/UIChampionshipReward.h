@@ -46,6 +46,7 @@ public:
   FIELDS(UIChampionshipReward, cups_root, timer_block, champion_mark, description_label, choose_timer)
 
   std::optional<PanelData> panel_data;
+  bool wasShown = false;
   Rows<UIChampionshipRewardCup> cups{cups_root, "UIChampionshipReward", "cup"};
 
   /// Shows what `Set` has prepared.

@@ -204,7 +204,8 @@ void UIProfile::OnCopyLink() { LocalURL::OnCopyPlayerInfoURL(panel_data.id, pane
 void UIProfile::OnClose() {
   using enum GameState;
   Taps::CloseTo({MainMenu, Exploration, FightPvPWait_v02, FightTournament, Clan, ChampionshipEnter, ChampionshipRating,
-                 FightChampionship, ClanWar, ClanWarStatistic, Halloween, Rating, GoblinsRating, Goblins});
+                 FightChampionship, ClanWar, ClanWarStatistic, Halloween, Rating, GoblinsRating, Goblins,
+                 ChampionshipReward});
 }
 
 void UIProfile::OnReturn() { Taps::CloseTo(); }

@@ -12,13 +12,17 @@
 
 namespace {
 
+bool IsRewardState() {
+  return StateMachine::State() == GameState::RewardTemp || StateMachine::State() == GameState::ChampionshipReward;
+}
+
 /// A hidden screen has no frames in which to ask again for a way back that was lost.
 Routine KeepClosing(StateMachine&, Ref<UIReward_v03> screen) {
   constexpr float kPause = 3;
   do {
     screen->OnCloseReward();
     co_await Afresh(Seconds{kPause});
-  } while (screen && !screen->IsActive() && StateMachine::State() == GameState::RewardTemp);
+  } while (screen && !screen->IsActive() && IsRewardState());
 }
 
 }  // namespace
