@@ -250,6 +250,14 @@ void ActionManager::ShowError(const std::string& text) {
 
 void ActionManager::HoldWait() { sent_time = Clock::Real(); }
 
+Task<> ActionManager::HoldUntil(std::function<bool()> isReady) {
+  AwaitAnswer();
+  while (!isReady()) {
+    HoldWait();
+    co_await NextFrame();
+  }
+}
+
 Ref<ActionManager> ActionManager::Instance() {
   if (manager) return manager;
   Ref<Object> place = Scene::Find("StateMachine");

@@ -130,6 +130,8 @@ public:
   static void ShowBadConnection();
   /// The question of the entry in flight is held up: the wait for its answer begins anew.
   static void HoldWait();
+  /// What the entry in flight is to ask waits for this, and the queue for it.
+  static Task<> HoldUntil(std::function<bool()> isReady);
   /// A message that goes away by itself.
   static void ShowError(const std::string& text);
 

@@ -7,7 +7,6 @@
 /// and must not undo them.
 ///
 ///     OwnChanges::Saving saving(squadChanges);
-///     while (!saving.IsNext()) co_await NextFrame();
 ///     BackgroundAnswer answer = co_await AskInBackground(...);
 ///
 ///     if (!squadChanges.AreNewerThan(answer)) DataPool::MyDeck = ...

@@ -53,13 +53,16 @@ TEST_F(LateAnswers, DoNotUndoARenaming) {
   EXPECT_THAT(Stored(0), ElementsAre(1, 40, 3, 7));
 }
 
-TEST_F(LateAnswers, DoNotLetChangesOvertakeEachOther) {
-  constexpr const char* kSave = "/api/main/set_deck";
-  game.server.DelayNext(kSave, 1.7);
+TEST_F(LateAnswers, HoldUpNoChangeButTheFight) {
+  constexpr const char *kSave = "/api/main/set_deck", *kJoin = "/api/pvp/join";
+  game.server.DelayNext(kSave, 2.5);
   game.Drag("slot3/my_button", {120, 0}).Run(0.7);
   game.Drag("slot1/my_button", {120, 0}).Run(0.7);
-  EXPECT_EQ(game.server.TimesAsked(kSave), 1);
-  game.Run(2);
-  EXPECT_EQ(game.server.TimesAsked(kSave), 2);
+  EXPECT_THAT(Stored(0), ElementsAre(1, 40, 7, 3)) << "the game may be closed now";
+  Queue(RequestTypes::FightWaitJoin);
+  game.Run(0.7);
+  EXPECT_EQ(game.server.TimesAsked(kJoin), 0);
+  game.RunUntil([&] { return game.server.TimesAsked(kJoin) == 1; });
+  EXPECT_EQ(game.server.TimesAsked(kSave), 3) << "the first may have come after the second";
   EXPECT_THAT(Stored(0), ElementsAre(1, 40, 7, 3));
 }

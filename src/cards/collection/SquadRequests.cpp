@@ -1,6 +1,8 @@
 #include "cards/collection/SquadRequests.h"
 
 #include <algorithm>
+#include <map>
+#include <utility>
 
 #include "cards/collection/CollectionRequest.h"
 #include "data/CardDataCollection.h"
@@ -16,14 +18,21 @@
 namespace {
 
 /// False when it wasn't stored; the player is told why, and sees what the server has.
-Task<bool> Save(std::string_view path, HttpForm form) {
+Task<bool> Save(std::string path, int squad, HttpForm form) {
+  static std::map<std::pair<std::string, int>, int> saves;
+  int& latest = saves[{path, squad}];
+  const int number = ++latest;
   BackgroundAnswer answer;
   {
     OwnChanges::Saving saving(squadChanges);
-    while (!saving.IsNext()) co_await NextFrame();
-    answer = co_await AskInBackground("", Conf::Address(path), std::move(form));
+    bool mayOvertake = !saving.IsNext();
+    answer = co_await AskInBackground("", Conf::Address(path), form);
+    // An older save may have reached the server after this one: then the latest is sent once more.
+    while (mayOvertake && !saving.IsNext()) co_await NextFrame();
+    if (mayOvertake && number == latest) answer = co_await AskInBackground("", Conf::Address(path), std::move(form));
   }
-  if (answer.json && !answer.json.ContainsKey("error")) co_return true;
+  bool isStored = answer.json && !answer.json.ContainsKey("error");
+  if (isStored || number != latest) co_return isStored;
   std::string reason = answer.json ? JSONWWW::RefusalText(answer.json.GetInt("error")) : "";
   UICommonDialog::Tell(reason.empty() ? Loc::Get("Не удалось сохранить колоду") : reason);
   while (squadChanges.AreBeingSaved()) co_await NextFrame();  // else the server's squads would count as out of date
@@ -76,23 +85,19 @@ Routine SquadSaveRequest::Send(int deckId, std::string deck_json, Settings setti
                 {"cards", deck_json},
                 {"changeDeck", settings.changeDeck ? "1" : "0"},
                 {"raidDeck", settings.raidSquad ? "1" : "0"}};
-  if (co_await Save("/api/main/set_deck", std::move(form)) && settings.action) settings.action();
+  if (co_await Save("/api/main/set_deck", deckId, std::move(form)) && settings.action) settings.action();
 }
 
 Routine CustomizationSquadSlotRequest::Send(int slotId, int iconId, std::string slotName) {
   HttpForm form{{"deckId", slotId}, {"name", slotName}, {"iconId", iconId}};
-  co_await Save("/api/main/update_deck", std::move(form));
+  co_await Save("/api/main/update_deck", slotId, std::move(form));
 }
 
 Routine AutoTeamRequest::Send(int deckId, std::function<void()> callBack, int excludeId) {
   HttpForm query{{"deckId", deckId}};
   if (excludeId >= 0) query.AddField("excludeId", excludeId);
   OwnChanges::Saving saving(squadChanges);
-  ActionManager::AwaitAnswer();
-  while (!saving.IsNext()) {
-    ActionManager::HoldWait();
-    co_await NextFrame();
-  }
+  co_await ActionManager::HoldUntil([&] { return saving.IsNext(); });
   Answer answer = co_await Exchange(Get("/api/main/autoTeam", query), kWrite, {.unanswered = Frees::Nothing});
   if (!answer || !answer.GetObject("userDeck")) co_return;
   if (!squadChanges.WereMadeSince(answer)) {

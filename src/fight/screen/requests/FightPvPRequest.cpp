@@ -1,5 +1,6 @@
 #include "fight/screen/requests/FightPvPRequest.h"
 
+#include "cards/collection/SquadRequests.h"
 #include "data/PanelData.h"
 #include "data/Player.h"
 #include "events/goblins/GoblinsController.h"
@@ -78,6 +79,8 @@ void FightPvPRequest::SendGoblinsFight(int multiply, bool payWithGold) {
 // The fight begins ---------------------------------------------------------------------------------------------------
 
 Routine FightPvPRequest::ProcessRequest(ApiCall call, ExchangeKind kind, RequestType req_type) {
+  // It is fought with the squad that the player sees.
+  if (kind == kWrite) co_await ActionManager::HoldUntil([] { return !squadChanges.AreBeingSaved(); });
   std::string lastFight = FightFacts::panel_data.uniqueId;
   Answer answer = co_await Exchange(call, kind);
   BlockScreen::SetBlock(false);
