@@ -35,8 +35,13 @@ bool IsReached(const Player& player, const JSONObject& row) {
          standing.seasonRating >= row.GetInt("legendRating");
 }
 
+/// Its card is still to be picked. The pick may have been made in the shop, where late prizes wait.
+bool IsChoosing(const Player& player, int row) {
+  return row != 0 && player.State<SeasonRewards>().choosingRow == row && OpenChoices(player, kLeagueChoice);
+}
+
 bool CanTake(const Player& player, int row) {
-  if (row != 0 && player.State<SeasonRewards>().choosingRow == row) return true;
+  if (IsChoosing(player, row)) return true;
   return IsReached(player, RowAt(*player.game, row)) && !player.State<SeasonRewards>().taken.contains(row);
 }
 
@@ -79,7 +84,7 @@ void TellLeagues(Call& call) {
     JSONObject told;
     for (const JSONMember& member : JSONObject(row)) told.Add(member);
     rows.Add(told.Add("reward", CanTake(player, rows.Length()))
-                 .Add("rewarded", own.taken.contains(rows.Length()) && own.choosingRow != rows.Length()));
+                 .Add("rewarded", own.taken.contains(rows.Length()) && !IsChoosing(player, rows.Length())));
   }
   Occasion season = OccasionOf(call.game, "season");
   int seconds = call.game.SecondsUntil(season.end), days = seconds / 86400;

@@ -87,7 +87,7 @@ JSONObject NewYearBlock(const Player& player) {
   const bool isTaken = TreeOf(game).gifted.contains(player.id) && !OpenChoices(player, kGiftChoice);
   JSONObject block = SeasonBlock(player, snowflakes);
   block.Add("end", EndOfDecorating(game));
-  block.Add("priceChest", OpenChoices(player, kChestChoice) ? 0 : NewYearRule(game, "priceChest"));
+  block.Add("priceChest", OpenChoices(player, kChestChoice).Length() > 0 ? 0 : NewYearRule(game, "priceChest"));
   block.Add("takenPrize", isTaken).Add("canTakePrize", !isTaken && HasEarnedGift(player));
   block.Add("newYearTree", JSONObject().Add("toys", ToysOnTree(game)).Add("maxToys", NewYearRule(game, "maxToys")));
   return block.Add("newYearPacks", snowflakes.Packs(game)).Add("rewardSnowflakes", snowflakes.Milestones(player));

@@ -1,4 +1,5 @@
 #include "Visitor.h"
+#include "practice/arena/Arena.h"
 
 using namespace practice;
 
@@ -32,4 +33,27 @@ TEST(PracticeLatePrizes, ArePaidAtTheNextVisitToldInTheShopAndComeOnce) {
     EXPECT_FALSE(player.Ask("/api/shop").GetBoolean("specialSaleReward"));
     EXPECT_EQ(gained(), paid);
   }
+}
+
+TEST(PracticeLatePrizes, APickThatTheShopTookIsNotOwedByTheLeague) {
+  Server server({.situation = "veteran", .clock = StandingClock});
+  Visitor player(server);
+  auto pickInTheShop = [&] {
+    for (const JSONValue& set :
+         player.Ask("/api/shop/special_sale_reward").GetObject("reward").GetArray("chooseDropCards")) {
+      const JSONObject first(std::get<std::shared_ptr<JSONList>>(set.data)->front());
+      player.Ask("/api/shop/special_sale_reward", {{"cardsIds", "[" + std::to_string(first.GetInt("cardId")) + "]"}});
+    }
+  };
+  player.Ask("/api/main");
+  server.Shift(7 * 24 * 3600);
+  pickInTheShop();
+
+  player.Self().State<Standing>().seasonLeague = 23;
+  server.World().KeepChanges();
+  player.Ask("/api/pvp/rewardLeague", {{"leagueId", "23"}, {"rating", "0"}});
+  pickInTheShop();
+  const auto rows = ReadList<JSONObject>(player.Ask("/api/pvp/leagues").GetArray("leagueRewards"));
+  const JSONObject& row = *std::ranges::find(rows, 23, [](const JSONObject& one) { return one.GetInt("leagueId"); });
+  EXPECT_EQ(std::pair(row.GetBoolean("reward"), row.GetBoolean("rewarded")), std::pair(false, true));
 }
