@@ -51,7 +51,7 @@ struct LobbyWorld : ArenaWorld {
   }
 
   /// From the tap on a gate to the way back.
-  void Fight(const std::string& gate, bool wins) {
+  void Fight(Path gate, bool wins) {
     GameState lobby = StateMachine::State();
     FightToTheResult(gate, wins);
     TakeResult();
@@ -59,7 +59,7 @@ struct LobbyWorld : ArenaWorld {
     Run(2);
   }
 
-  void FightToTheResult(const std::string& gate, bool wins) {
+  void FightToTheResult(Path gate, bool wins) {
     Tap(gate);
     RunUntilState(GameState::FightPvP);
     RunUntil([this] { return !Table().waiting_starting; });

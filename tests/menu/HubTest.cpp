@@ -38,7 +38,7 @@ struct Hub : GameWorld {
   }
 
   /// What the hint says after a tap; empty without one.
-  std::string HintAt(const char* button) {
+  std::string HintAt(Path button) {
     Bubble::Close();
     Tap(button);
     return Bubble::IsActive() ? Text("bubble_text") : "";

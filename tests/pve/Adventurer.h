@@ -12,7 +12,7 @@
 struct Adventurer : GameWorld {
   using GameWorld::GameWorld;
 
-  Adventurer& Tap(std::string_view path) {
+  Adventurer& Tap(Path path) {
     GameWorld::Tap(path);
     return *this;
   }

@@ -8,8 +8,8 @@ public:
   using GameWorld::GameWorld;
 
   TalkWorld& Settle() { return GameWorld::Settle(), *this; }
-  TalkWorld& Tap(std::string_view path) { return GameWorld::Tap(path), *this; }
-  TalkWorld& Type(std::string_view path, std::string_view text) { return GameWorld::Type(path, text), *this; }
+  TalkWorld& Tap(Path path) { return GameWorld::Tap(path), *this; }
+  TalkWorld& Type(Path path, std::string_view text) { return GameWorld::Type(path, text), *this; }
   TalkWorld& Back() { return GameWorld::Back(), *this; }
   TalkWorld& Run(double seconds) { return GameWorld::Run(seconds), *this; }
 };
