@@ -18,6 +18,9 @@ namespace {
 
 /// Clocks and moments say nothing: they depend on when one looks.
 std::string WithoutTimes(std::string text) {
+  constexpr std::string_view kDigit = "0123456789";
+  if (text.size() < 9 && text.find_first_not_of(kDigit) == text.npos) return text;
+  if (text.find_first_of(kDigit) == text.npos) return text;
   static const std::regex kClock(R"([0-9] ?(:|с|м|ч|д|s|m|h|d))"), kDigits("[0-9]+"), kMoment("[0-9]{9,}");
   bool isClock = text.size() < 200 && std::regex_search(text, kClock);
   return std::regex_replace(text, isClock ? kDigits : kMoment, "#");
