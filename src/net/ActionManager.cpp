@@ -309,7 +309,8 @@ Routine ActionManager::ProcessRequest() {
     lastRequestUniqueID = RC_current->unique_id;
     RC_current = nullptr;
     is_request_wait = false;
-    co_await NextFrame();
+    // What is sent again goes out at once: in between its late answer could still come, and then another one.
+    if (!is_need_resend) co_await NextFrame();
   }
 }
 

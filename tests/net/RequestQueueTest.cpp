@@ -178,6 +178,26 @@ TEST_F(RequestQueueTest, DoesNotAskAgainForWhatCameLate) {
   EXPECT_EQ(shop->answers, 1);
 }
 
+/// A second answer would count for what the repetition asks by then, as for an automatic fight's next step.
+TEST_F(RequestQueueTest, HearsOneAnswerHoweverCloseItComesToTheRepetition) {
+  double after = 0;
+  HttpStandIn::answer = [&](const auto&) {
+    return HttpStandIn::Reply{.text = R"({"user":{"gold":5}})", .after = after};
+  };
+  auto buy = [&](double seconds) {
+    after = seconds;
+    shop->answers = 0;
+    Queue("buy", &Shop::BuyName, "Anna", kWriteResend);
+    world.RunUntilIdle();
+    world.Run(seconds);
+    return shop->answers;
+  };
+  for (double seconds = 2.4; seconds < 3; seconds += Driver::kFrame) {
+    for (int i = 0; i < 2; ++i) buy(0.1);  // after quick answers the queue waits one second
+    EXPECT_EQ(buy(seconds), 1) << seconds;
+  }
+}
+
 TEST_F(RequestQueueTest, HearsAllThatOneTapAskedFor) {
   HttpStandIn::answer = [](const auto&) { return HttpStandIn::Reply{.text = R"({"user":{}})", .after = 1.7}; };
   {
