@@ -30,7 +30,7 @@ constexpr double kEnd = 10;                            // all that is compared e
 constexpr double kLooks[] = {kEnd, 2 * kEnd};
 constexpr double kLongestPoll = 75, kBefore = 0.1;  // of the game's own questions
 constexpr double kAway = 8;                         // ... without a line
-constexpr double kLooksAfterABreak[] = {2 * kEnd, 3 * kEnd};
+constexpr double kLooksAfterABreak[] = {2 * kEnd, 2 * kEnd + kLongestPoll};
 constexpr std::size_t kControls = 13, kDrags = 3, kTold = 6;
 
 /// What a slow line may change on the screen or on the server, by a part of its name, and why it is meant to be so;
@@ -56,6 +56,15 @@ constexpr struct {
      "Profile"},
     {"screen Panels/UIRaid/simulation/", "a raid's squad fights on by itself"},
     {"screen Panels/UIRating/scrollView/", "a list that was thrown glides on behind the profile", "Profile"},
+    {"server SocialReward.taken", "the settings ask for it in passing, and the server then notes that it wasn't taken"},
+};
+
+/// What is tried once only: when the line breaks, the player is told that it failed.
+constexpr struct {
+  std::string_view operation, reason;
+} kTriedOnce[] = {
+    {"/api/main/set_deck", "a squad that is saved again later could undo a newer one"},
+    {"/api/main/update_deck", "the same"},
 };
 
 /// Where two taps may end on a slow line only.
@@ -484,7 +493,8 @@ private:
       if (!broken.failure.empty()) return findings.push_back(what + ": " + broken.failure);
       if (HasCome(broken, good)) return;
       Branch idle = Play({}, kGood, end);
-      if (line.isAway && HasToldOfFailure(broken, good, idle)) return;
+      bool mayFail = line.isAway || std::ranges::count(kTriedOnce, good.asked, [](auto& one) { return one.operation; });
+      if (mayFail && HasToldOfFailure(broken, good, idle)) return;
       finding = Told(what, broken, {{"on a good line", good}, {"without the tap", idle}});
     }
     findings.push_back(finding);
@@ -497,7 +507,9 @@ private:
   /// What was only to be read needs no words: the player has seen that the line was away, and taps again.
   bool HasToldOfFailure(const Branch& broken, const Branch& good, const Branch& idle) const {
     bool isTold = !broken.told.empty() && broken.told != good.told;
-    return IsSameButForLooks(broken, idle) && (isTold || !good.hasWritten);
+    // The server may have done it all the same.
+    return isTold ? IsSameButForLooks(broken, idle) || IsSameButForLooks(broken, good)
+                  : !good.hasWritten && IsSameButForLooks(broken, idle);
   }
 
   bool IsSameButForLooks(const Branch& one, const Branch& other) const {
