@@ -56,7 +56,7 @@ const std::vector<Contest> kContests{
     {"goblins", "goblins", FightKinds::Goblins, {"goblinCamp/BubbleTarget"}, "RaidButton", 30,
      {.drawn = "Бой окончен", .lost = "Бой окончен"}},
     {"championship", "championship-final", FightKinds::Championship, {}, "UIFightChampionship/offer1", 1,
-     {.won = "ЧЕМПИОН!"}},
+     {.won = "ЧЕМПИОН!", .drawn = "ЧЕМПИОН!"}},  // who draws goes on, too
     {"clan-war", "clan-war", FightKinds::ClanWar,
      {WarPath::OpenCamp, WarPath::SignUp, WarPath::ToLobby, WarPath::ToNextRound}},
 };
