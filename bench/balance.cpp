@@ -20,15 +20,7 @@
 #include <new>
 #include <span>
 
-#include "practice/Catalog.h"
-#include "practice/Game.h"
-#include "practice/Server.h"
-#include "practice/arena/Arena.h"
-#include "practice/fight/Fights.h"
-#include "practice/fight/Opponent.h"
-#include "practice/pve/Bosses.h"
-#include "practice/reward/Grant.h"
-#include "practice/upgrades/Upgrades.h"
+#include "PracticeLife.h"
 
 namespace practice {
 namespace {
@@ -91,24 +83,11 @@ struct Wins {
   std::array<Count, kEvenings> arena;
 };
 
-/// What the lessons before each boss give, from the first on.
-const std::vector<int> kLessons[] = {{}, {}, {3}, {7}, {11, 12}, {14}, {15, 16}, {17}, {25}, {20, 21}};
-
 // A newcomer ---------------------------------------------------------------------------------------------------------
 
-class Newcomer {
+class Newcomer : PracticeLife {
 public:
-  Newcomer(std::uint64_t seed, Way habit, Wins& table)
-      : server({.seed = seed, .clock = [] { return 1'700'000'000.0; }, .remembersQuestions = false}),
-        game(server.World()),
-        table(table),
-        habit(habit),
-        isCurious(seed % 2 == 0),
-        bosses(AllBosses(game)) {
-    token = game.NewPlayer().token;
-    game.KeepChanges();
-    Ask("/api/main/skipTutorial");
-  }
+  Newcomer(std::uint64_t seed, Way habit, Wins& table) : PracticeLife(seed), table(table), habit(habit) {}
 
   void LiveThroughAWeek() {
     for (int day = 0; day < kEvenings; ++day) {
@@ -119,11 +98,11 @@ public:
       }
       TryEachWay(table.arena[day], [&](Way) {
         Me().State<Standing>().league = kLeagues[day];
-        Ask("/api/pvp/join", {{"bot", "1"}});
+        JoinArena();
       });
       if (day == 0) TakeLesson({22, 24});  // on evolution
       for (int hours : {4, 4, 12}) {
-        SendRaid();
+        SendRaidTo(SourceOfItemFor(WeakestOfSquad()));
         server.Shift(3600 * hours);
       }
       Ask("/api/pvp/raidReward");
@@ -131,14 +110,14 @@ public:
   }
 
 private:
-  Player& Me() { return *game.PlayerByToken(token); }
-  const Player& MeAsIs() { return std::as_const(*game.PlayerByToken(token)); }
-  bool Ask(const std::string& path, Fields fields = {}) {
-    return JSONObject::Parse(server.Ask({path, {{"token", token}}, std::move(fields)}).text).GetInt("error") == 0;
-  }
   void Wait(int length) {
     minutes += length;
     server.Shift(60 * length);
+  }
+
+  int Play(Way way) {
+    const int autoSkill = game.Data("arena").GetInt("autoSkill");
+    return PracticeLife::Play([&](const Fight& rules) { return Choose(way, rules, autoSkill, game.chance()); });
   }
 
   /// The next boss; after two defeats something else first, and then another try.
@@ -147,14 +126,14 @@ private:
     const bool isArenaOpen = next - bosses.begin() >= 10;
     if (next == bosses.end() || pause > 0 || (!next->isFree && Me().energy < 3)) {
       --pause;
-      if ((isArenaOpen && pause % 2 == 1) || Me().energy < 3) Ask("/api/pvp/join", {{"bot", "1"}});
-      else Join(SourceOfMissingItem());
+      if ((isArenaOpen && pause % 2 == 1) || Me().energy < 3) JoinArena();
+      else Join(SourceOfItemFor(WeakestOfSquad()));
       Play(habit);
       return game.KeepChanges();
     }
     Count& count = table.bosses.at(next - bosses.begin());
     if (tries++ == 0) {
-      if (next->order < std::ssize(kLessons)) TakeLesson(kLessons[next->order]);
+      TakeLessonsBefore(*next);
       TryEachWay(count, [&](Way way) {
         if (IsAdvised(way)) {
           FollowHint(*next);
@@ -184,73 +163,6 @@ private:
     }
   }
 
-  /// By first sight.
-  auto Strength(int cardId) {
-    JSONObject card = game.Cards().Find(cardId);
-    return std::pair(Me().FindCard(cardId)->level, card.GetInt("attack") + card.GetBoolean("bothColumns"));
-  }
-
-  /// The weakest in a card's row, apart from those that shall stay.
-  int& PlaceFor(int cardId, const std::vector<Card>& staying = {}) {
-    const bool isFighter = game.Cards().Find(cardId).GetString("kind") == "melee";
-    return *std::ranges::min_element(
-        std::span(Me().squads.front().cards).subspan(isFighter ? 0 : 2, 2), {},
-        [&](int own) { return std::pair(std::ranges::count(staying, own, &Card::cardId), Strength(own)); });
-  }
-
-  /// Some let whoever has just joined fight at once, others only if it is no weaker than those who do.
-  void BringNewCard(int cardId) {
-    if (int& place = PlaceFor(cardId); isCurious || Strength(cardId) >= Strength(place)) place = cardId;
-  }
-
-  void FollowHint(const Boss& boss) {
-    for (const Card& helper : boss.helpers)
-      if (int id = helper.cardId; MeAsIs().FindCard(id) && !std::ranges::count(MeAsIs().squads.front().cards, id))
-        PlaceFor(id, boss.helpers) = id;
-  }
-
-  /// What the squad's weakest card lacks for its next level.
-  const Boss& SourceOfMissingItem() {
-    std::vector<int> squad = MeAsIs().squads.front().cards;
-    int weakest = *std::ranges::min_element(squad, {}, [&](int id) { return MeAsIs().FindCard(id)->level; });
-    int missing = 0;
-    for (auto [item, count] : PriceOfUpgrade(game, *MeAsIs().FindCard(weakest), Upgrade::Level).items)
-      if (MeAsIs().ItemsOf(item) < count) missing = item;
-    const Boss* source = &bosses.front();
-    for (const Boss& boss : bosses)
-      if (StarsOn(MeAsIs(), boss.bossId) > 0 && !boss.minion && (!missing || std::ranges::count(boss.items, missing)))
-        source = &boss;
-    return *source;
-  }
-
-  /// The cards outside the squad fetch it while the player is away.
-  void SendRaid() {
-    Ask("/api/pvp/raidReward");
-    JSONArray cards;
-    for (const Card& card : MeAsIs().cards)
-      if (cards.Length() < 4 && std::ranges::count(MeAsIs().squads.front().cards, card.cardId) == 0)
-        cards.Add(JSONObject().Add("cardId", card.cardId));
-    Ask("/api/pvp/raid", {{"bossId", std::to_string(SourceOfMissingItem().bossId)},
-                          {"hours", "3"},
-                          {"cards", JSONValue(cards).ToString()}});
-  }
-
-  void Join(const Boss& boss) { Ask("/api/pvp/join", {{"bossId", std::to_string(boss.bossId)}}); }
-
-  /// How many own cards stand at the end of a victory, or 0.
-  int Play(Way way) {
-    Referee* fight = FightOf(Me());
-    if (!fight) throw std::runtime_error("no fight has begun");
-    Catalog::InFights cards(game.Cards());
-    Referee::Side& side = fight->SideOf(Me());
-    if (const auto& spells = side.fighter.spells; !spells.empty())
-      fight->ChooseSpell(side, spells[game.Roll(static_cast<int>(spells.size()))]);
-    const int autoSkill = game.Data("arena").GetInt("autoSkill");
-    fight->PlayOut([&](const Fight& rules) { return Choose(way, rules, autoSkill, game.chance()); });
-    const Result result = fight->ResultOf(side);
-    return result.won ? std::max(result.standing, 1) : 0;
-  }
-
   /// Nothing is won or lost in these fights.
   template <class Begin>
   void TryEachWay(Count& count, const Begin& begin) {
@@ -275,10 +187,6 @@ private:
     }
   }
 
-  void TakeLesson(const std::vector<int>& rewards) {
-    for (int id : rewards) Ask("/api/main/getTutorReward", {{"rewardId", std::to_string(id)}});
-  }
-
   /// Lessons open the shop after the third boss, and the tasks after the tenth.
   void Improve() {
     const bool hasShop = StarsOn(MeAsIs(), bosses[2].bossId) > 0, hasTasks = StarsOn(MeAsIs(), bosses[9].bossId) > 0;
@@ -287,39 +195,12 @@ private:
       if (hasShop) Ask("/api/shop/getDailyPrize", {{"type", type}});
     }
     if (hasShop && Me().keys >= 5) Ask("/api/shop/gacha", {{"count", std::to_string(Me().keys / 5)}});
-    while (IsUpgradeDone() && BuyUpgrade()) {}
+    while (IsUpgradeDone() && ImproveSquad()) {}
     if (Me().silver > 3000) Ask("/api/shop/buyGemBundle", {{"bundleId", "1"}});
   }
 
-  /// A wait is bought off while there is gold.
-  bool IsUpgradeDone() {
-    const UpgradeTimer timer = MeAsIs().State<UpgradeTimer>();
-    if (timer.kind == Upgrade::None) return true;
-    Ask("/api/shop/getUpgradeCard", {{"cardId", std::to_string(timer.cardId)}, {"gold", Me().gold >= 60 ? "1" : "0"}});
-    return MeAsIs().State<UpgradeTimer>().kind == Upgrade::None;
-  }
-
-  /// The squad's weakest card first.
-  bool BuyUpgrade() {
-    std::vector<int> squad = MeAsIs().squads.front().cards;
-    std::ranges::sort(squad, {}, [&](int id) { return MeAsIs().FindCard(id)->level; });
-    for (Upgrade kind : {Upgrade::Level, Upgrade::Quality, Upgrade::Evolution})
-      for (int id : squad)
-        if (CanUpgrade(MeAsIs(), *MeAsIs().FindCard(id), kind) &&
-            Ask("/api/shop/buy_upgrade_card", {{"card_id", std::to_string(id)},
-                                               {"type", std::to_string(static_cast<int>(kind))},
-                                               {"rewardAfterBuy", "1"}}))
-          return true;
-    return false;
-  }
-
-  Server server;
-  Game& game;
   Wins& table;
   Way habit;
-  bool isCurious;
-  std::vector<Boss> bosses;
-  std::string token;
   int tries = 0, pause = 0, minutes = 0;
 };
 
