@@ -10,6 +10,7 @@
 #include "practice/shop/MarketDay.h"
 #include "practice/shop/Shop.h"
 #include "practice/tutorial/Tutorial.h"
+#include "practice/upgrades/Upgrades.h"
 
 namespace practice {
 namespace {
@@ -140,9 +141,19 @@ int AnyOwnCard(const Player& player) {
   return player.cards[player.game->Roll(static_cast<int>(player.cards.size()))].cardId;
 }
 
+int OwnCardForShards(const Player& player) {
+  std::vector<int> fighters;
+  if (auto squad = std::ranges::find(player.squads, player.squad, &Squad::id); squad != player.squads.end())
+    for (int id : squad->cards)
+      if (const Card* card = player.FindCard(id); card && CanUpgrade(player, *card, Upgrade::Evolution, true))
+        fighters.push_back(id);
+  if (fighters.empty() || player.game->Roll(2) == 0) return AnyOwnCard(player);
+  return fighters[player.game->Roll(static_cast<int>(fighters.size()))];
+}
+
 int AnyCardForShards(const Player& player) {
   std::vector<int> all = player.game->Cards().Collectible();
-  return player.game->Roll(5) == 0 ? all[player.game->Roll(static_cast<int>(all.size()))] : AnyOwnCard(player);
+  return player.game->Roll(5) == 0 ? all[player.game->Roll(static_cast<int>(all.size()))] : OwnCardForShards(player);
 }
 
 }  // namespace practice

@@ -32,7 +32,7 @@ bool IsGiftReady(Game& game, const DailyGifts& gifts) {
 Reward GiftOfChain(const Player& player, int place, int amount) {
   switch (place) {
     case 0: return {.keys = amount};
-    case 1: return {.shards = {{AnyOwnCard(player), amount}}};
+    case 1: return {.shards = {{OwnCardForShards(player), amount}}};
     case 2: return {.silver = amount};
     default: return {.cardExperience = {{AnyOwnCard(player), amount}}};
   }

@@ -15,8 +15,10 @@ void TellShop(Call& call);
 
 /// The entry of a list in data/shop.json whose id the request names in a field. Refuses any other.
 JSONObject WareAsked(Call& call, const char* list, const char* field);
-/// Cards by chance: one that the player owns; mostly such a one, sometimes any.
+/// A card by chance, of those that the player owns.
 int AnyOwnCard(const Player& player);
+/// The same for shards: every second time one that fights, while it can evolve. Or, one time in five, any card at all.
+int OwnCardForShards(const Player& player);
 int AnyCardForShards(const Player& player);
 /// One casket, unpaid and outside the day's limit. Gives an entry of "gachaRewards".
 JSONObject OpenAnyCasket(Player& player);
