@@ -121,7 +121,6 @@ protected:
 
   /// Cards outside the squad fetch its items while the player is away.
   void SendRaidTo(const Boss& boss) {
-    Ask("/api/pvp/raidReward");
     JSONArray cards;
     for (const Card& card : MeAsIs().cards)
       if (cards.Length() < 4 && std::ranges::count(MySquad(), card.cardId) == 0)

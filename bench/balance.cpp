@@ -102,6 +102,7 @@ public:
       });
       if (day == 0) TakeLesson({22, 24});  // on evolution
       for (int hours : {4, 4, 12}) {
+        Ask("/api/pvp/raidReward");
         SendRaidTo(SourceOfItemFor(WeakestOfSquad()));
         server.Shift(3600 * hours);
       }

@@ -196,11 +196,11 @@ private:
     auto isLeft = [&](int price) { return Me().silver >= needed + price; };
     while (LacksGem(1, 3) && isLeft(12000) && Ask("/api/shop/buyGemBundle", {{"bundleId", "2"}})) {}
     while (LacksGem(1, 3) && isLeft(1500) && Ask("/api/shop/buyGemBundle", {{"bundleId", "1"}})) {}
+    while (isLeft(5000) && Ask("/api/shop/buyBundle")) {}  // keys, gold or items, a few a day
     const auto trainings = ReadList<JSONObject>(AnswerTo("/api/shop").GetArray("buyCards"));
     for (int place = 0; place < std::ssize(trainings); ++place)
       while (CanLearn(trainings[place].GetInt("cardId")) && isLeft(3000) &&
              Ask("/api/shop/buy_card", {{"card_id", std::to_string(place)}})) {}
-    while (isLeft(5000) && Ask("/api/shop/buyBundle")) {}
   }
 
   /// For the next quality of any card of the squad, one of these kinds.

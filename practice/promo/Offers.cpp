@@ -15,6 +15,7 @@ namespace {
 
 constexpr int kTiers = 4, kSpecialTiers = 3;
 constexpr int kQuestLesson = 14;
+constexpr int kLevelsForMoreSilver = 15;  // so many, and the offer for silver is a tier larger
 
 /// The entry of a type, with each of its lists replaced by the tier's element.
 JSONObject EntryAtTier(Game& game, const char* list, int typeId, int tier) {
@@ -74,7 +75,8 @@ void DealForToday(Player& player) {
   auto types = Read<std::vector<int>>(inTurn("regular"));
   if (ClanInfoOf(player)) types.push_back(ClanmatesOf(player).empty() ? kTreasuryOffer : inTurn("forClans").AsInt());
   for (int type : types) offers.regular.push_back(DealOffer(player, type, ++tier % 3 + offers.multiply).value());
-  offers.forSilver = DealOffer(player, inTurn("forSilver").AsInt(), offers.multiply);
+  offers.forSilver =
+      DealOffer(player, inTurn("forSilver").AsInt(), offers.multiply + player.level / kLevelsForMoreSilver);
   offers.special = DealSpecialOffer(player, inTurn("special").AsInt(), offers.round % 2 + offers.multiply);
 }
 

@@ -96,12 +96,6 @@ void OfferUpgrade(const Player& player, const Choice& choice, JSONObject& told) 
            JSONObject().Add("id", choice.id).Add("cards", cards).Add("availableUpgrades", ToJson(choice.upgrades)));
 }
 
-bool IsFullyTrained(Game& game, const Card& card) {
-  int most = 0;
-  for (const JSONValue& experience : game.Data("tables").GetArray("expCards")) most = experience.AsInt();
-  return card.exp >= most;
-}
-
 /// What a card can't use any more is paid in silver.
 JSONObject DescribeGain(Game& game, const Card& card, int experience) {
   if (!IsFullyTrained(game, card)) return Describe(card).Add("newExp", experience);
@@ -240,6 +234,12 @@ void AddFreeLevel(const Player& player, Reward& reward, const std::string& sourc
   if (cards.empty()) return void(reward.gold += player.game->Data("levels").GetInt("goldInsteadOfACardsLevel"));
   cards.resize(offered > 0 ? std::min(offered, cards.size()) : 0);
   reward.choices.push_back({.source = source, .upgrades = {static_cast<int>(Upgrade::Level)}, .among = cards});
+}
+
+bool IsFullyTrained(Game& game, const Card& card) {
+  int most = 0;
+  for (const JSONValue& experience : game.Data("tables").GetArray("expCards")) most = experience.AsInt();
+  return card.exp >= most;
 }
 
 JSONObject Grant(Player& player, const Reward& reward) {

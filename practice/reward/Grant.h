@@ -58,6 +58,8 @@ struct Price {
   KEPT(gold, silver, keys, energy, tokens, shards, items, gems, gemShards)
 };
 
+/// No level asks for more experience than the card has. What it still gets is paid in silver.
+bool IsFullyTrained(Game& game, const Card& card);
 /// The one way by which a player gains something. Gives the reward as the client's reward screen reads it.
 JSONObject Grant(Player& player, const Reward& reward);
 /// Gems out of a casket, or picked: the client also shows how ten shards become a whole one.

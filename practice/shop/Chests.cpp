@@ -23,11 +23,12 @@ JSONObject ChestOffer(const Player& player, JSONObject chest) {
   return chest.Add("available", isOpen).Add("expWithoutBonus", chest.GetInt("exp"));
 }
 
-/// So many different ones of the player's cards.
+/// So many different ones of the player's cards; those that have nothing more to learn only when there are no others.
 std::vector<int> SomeCards(const Player& player, std::size_t count) {
   std::vector<int> ids;
   for (const Card& card : player.cards) ids.push_back(card.cardId);
   std::ranges::shuffle(ids, player.game->chance);
+  std::ranges::partition(ids, [&](int id) { return !IsFullyTrained(*player.game, *player.FindCard(id)); });
   ids.resize(std::min(count, ids.size()));
   return ids;
 }
@@ -86,10 +87,11 @@ Trainings& TodaysTrainings(Player& player, bool dealsAnew = false) {
 
 int PlainGain(const Player& player) { return player.level * TrainingRule(player, "expForALevel"); }
 
-/// Each costs more than the one before; 0 after the last of the day.
+/// Each costs more than the one before; 0 after the last of the day, and for a card that has nothing more to learn.
 int TrainingPrice(const Player& player, const Trainings& trainings, int cardId) {
   int done = trainings.done.contains(cardId) ? trainings.done.at(cardId) : 0;
   if (done >= TrainingRule(player, "timesADay")) return 0;
+  if (IsFullyTrained(*player.game, *player.FindCard(cardId))) return 0;
   return PlainGain(player) * TrainingRule(player, "silverForExp") * (done + 1);
 }
 
