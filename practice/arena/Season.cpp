@@ -7,6 +7,7 @@
 #include "practice/Calendar.h"
 #include "practice/Catalog.h"
 #include "practice/arena/Arena.h"
+#include "practice/pve/Bosses.h"
 #include "practice/reward/Grant.h"
 #include "practice/shop/LatePrizes.h"
 
@@ -63,7 +64,11 @@ Reward RewardOf(const Player& player, const JSONObject& row) {
   if (type == "silver") return {.silver = value};
   if (type == "keys") return {.keys = value};
   if (type == "gems") return {.gems = {{second, row.GetInt("rewardValue3"), value}}};
-  if (type == "items") return {.items = {{second, value}}};
+  if (type == "items") {
+    Reward items;
+    AddItemsOfChapters(game, items, value, second, second);
+    return items;
+  }
   if (type == "expCard") return {.choices = {{.source = kLeagueChoice, .cards = SomeOwnCards(player, 3)}}};
   std::vector<int> cards = game.Cards().Collectible();
   if (type == "particles") {

@@ -6,6 +6,7 @@
 #include "practice/Catalog.h"
 #include "practice/arena/Arena.h"
 #include "practice/profile/Profile.h"
+#include "practice/pve/Bosses.h"
 #include "practice/pve/Quests.h"
 #include "practice/reward/Grant.h"
 #include "practice/shop/LatePrizes.h"
@@ -73,17 +74,6 @@ std::vector<int> NewCardsFor(const Player& player) {
   std::ranges::partition(cards, [&](int id) { return !player.FindCard(id); });
   cards.resize(std::min(cards.size(), kCardsInAChoice));
   return cards;
-}
-
-void AddItemsByChance(Game& game, const JSONObject& prize, Reward& reward) {
-  std::vector<int> fitting;
-  for (const JSONObject& item : ReadList<JSONObject>(game.Data("tables").GetArray("items"))) {
-    int coolness = item.GetInt("coolness");
-    if (item.GetInt("kind") == 0 && coolness >= prize.GetInt("coolnessFrom") && coolness <= prize.GetInt("coolnessTo"))
-      fitting.push_back(item.GetInt("itemId"));
-  }
-  for (int i = 0; i < prize.GetInt("count") && !fitting.empty(); ++i)
-    ++reward.items[fitting[game.chance() % fitting.size()]];
 }
 
 void OpenChests(Player& player, const JSONObject& prize, JSONArray& opened) {
@@ -241,7 +231,8 @@ JSONObject GrantPrizes(Player& player, const JSONArray& prizes, const std::strin
     else if (kind == "SILVER") reward.silver += prize.GetInt("silver");
     else if (kind == "GEM") reward.gems.push_back({prize.GetInt("type"), prize.GetInt("size"), count});
     else if (kind == "BOOSTER") OpenChests(player, prize, chests);
-    else if (kind == "ITEMS") AddItemsByChance(*player.game, prize, reward);
+    else if (kind == "ITEMS")  // the client names the chapter by this number
+      AddItemsOfChapters(*player.game, reward, count, prize.GetInt("coolnessFrom"), prize.GetInt("coolnessTo"));
     else if (kind == "PARTICLES") reward.shards[AnyCardForShards(player)] += count;
     else if (kind == "ENERGY") reward.energy += count;
     else if (kind == "EXPERIENCE")  // it is shown coming out of a chest

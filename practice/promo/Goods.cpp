@@ -6,6 +6,7 @@
 #include "practice/Catalog.h"
 #include "practice/clan/Benefits.h"
 #include "practice/promo/Offers.h"
+#include "practice/pve/Bosses.h"
 #include "practice/shop/LatePrizes.h"
 #include "practice/shop/Orders.h"
 #include "practice/shop/Shop.h"
@@ -66,12 +67,19 @@ std::vector<int> MaybeANewCard(const Player& player) {
   return Shuffled(*player.game, missing, player.game->Roll(kOneIn) == 0 ? 1 : 0);
 }
 
-void AddRandomItems(Game& game, Reward& reward, int count, int quality) {
+/// Two chapters to a quality, as clients name them.
+void AddItemsOfQuality(Game& game, Reward& reward, int count, int quality) {
+  AddItemsOfChapters(game, reward, count, 2 * quality - 1, 2 * quality);
+}
+
+/// Those of one colour.
+Reward ItemsOfColor(Game& game, int count, int quality) {
   std::vector<int> kinds;
-  for (const JSONValue& value : game.Data("tables").GetArray("items"))
-    if (JSONObject item(value); item.GetInt("quality") == quality && item.GetInt("kind") == 0)
-      kinds.push_back(item.GetInt("itemId"));
-  for (int i = 0; i < count; ++i) ++reward.items[kinds[game.Roll(kinds.size())]];
+  for (const JSONObject& item : ReadList<JSONObject>(game.Data("tables").GetArray("items")))
+    if (item.GetInt("quality") == quality && item.GetInt("kind") == 0) kinds.push_back(item.GetInt("itemId"));
+  Reward reward;
+  for (int i = 0; i < count; ++i) ++reward.items[kinds[game.Roll(static_cast<int>(kinds.size()))]];
+  return reward;
 }
 
 Reward ChestOf(const Player& player, int experience, int particles) {
@@ -167,12 +175,12 @@ Reward GoodsOf(Player& player, const RegularOffer& offer) {
           offer.value1, {.gold = offer.value3, .choices = {{.cards = OwnCardIds(player), .experience = offer.value2}}});
     case kKeysForSilver: return {.keys = offer.value2};
     case kGoldForSilver: return {.gold = offer.value2};
-    case kItemsForSilver: AddRandomItems(*player.game, items, offer.value2, offer.value6); return items;
+    case kItemsForSilver: return ItemsOfColor(*player.game, offer.value2, offer.value6);
     case kItemsOffer:
     case kWeakItemsOffer:
     case kSingleItemsOffer:
-      AddRandomItems(*player.game, items, offer.value1, offer.value2);
-      AddRandomItems(*player.game, items, offer.value3, offer.value4);
+      AddItemsOfQuality(*player.game, items, offer.value1, offer.value2);
+      if (offer.value3 > 0) AddItemsOfQuality(*player.game, items, offer.value3, offer.value4);
       return items;
     default: throw BadRequest("this offer holds nothing");
   }
@@ -195,7 +203,7 @@ Reward GoodsOf(Player& player, const SpecialOffer& offer) {
   if (offer.typeId == kReplacementChest) reward.choices = SetsOfCards(player, 3, offer.exp);
   if (offer.typeId == kGoldEveryDay) BeginGoldPlan(player, offer.gold);
   if (offer.typeId == kSilverAndKeys) reward.keys = offer.value;
-  for (auto [quality, count] : offer.itemsPerChapter) AddRandomItems(*player.game, reward, count, quality);
+  for (auto [quality, count] : offer.itemsPerChapter) AddItemsOfQuality(*player.game, reward, count, quality);
   return reward;
 }
 

@@ -6,6 +6,7 @@
 
 #include "practice/Area.h"
 #include "practice/pve/Raid.h"
+#include "practice/reward/Grant.h"
 #include "practice/shop/Premium.h"
 
 namespace practice {
@@ -104,6 +105,18 @@ std::vector<Card> HelpersToCome(const Player& player) {
   for (const Boss& boss : AllBosses(*player.game))
     if (StarsOn(player, boss.bossId) == 0) helpers.insert(helpers.end(), boss.helpers.begin(), boss.helpers.end());
   return helpers;
+}
+
+void AddItemsOfChapters(Game& game, Reward& reward, int count, int first, int last) {
+  std::map<int, int> chapters;  // in which an item is first found
+  for (const Boss& boss : AllBosses(game))
+    for (int item : boss.items) chapters.try_emplace(item, boss.chapter);
+  std::vector<int> fitting;
+  for (const JSONObject& item : ReadList<JSONObject>(game.Data("tables").GetArray("items")))
+    if (int chapter = chapters[item.GetInt("itemId")]; item.GetInt("kind") == 0 && chapter >= first && chapter <= last)
+      fitting.push_back(item.GetInt("itemId"));
+  if (fitting.empty()) throw std::invalid_argument("a reward names chapters without items");
+  for (int i = 0; i < count; ++i) ++reward.items[fitting[game.Roll(static_cast<int>(fitting.size()))]];
 }
 
 JSONObject BossAnswer(const Player& player, const Boss& boss) {

@@ -12,6 +12,7 @@ namespace practice {
 
 class Game;
 struct Player;
+struct Reward;
 
 /// An entry of data/bosses.json.
 struct Boss {
@@ -57,6 +58,8 @@ bool HasReached(const Player& player, const Boss& boss);
 std::vector<Card> SquadOf(const Boss& boss);
 /// The cards that hints speak of, for all bosses that aren't beaten yet.
 std::vector<Card> HelpersToCome(const Player& player);
+/// Adds so many of the items that a player first finds in these chapters, by chance.
+void AddItemsOfChapters(Game& game, Reward& reward, int count, int first, int last);
 /// With its hint for whoever has lost to it and doesn't follow that yet.
 JSONObject BossAnswer(const Player& player, const Boss& boss);
 
