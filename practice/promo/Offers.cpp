@@ -46,14 +46,31 @@ void EndToday(PlayerOffers& offers) {
   offers.regular.clear();
 }
 
-/// "New cards!" holds none that the player has found elsewhere since the morning.
+bool HoldsNoNews(const Player& player, const RegularOffer& offer) {
+  return offer.typeId == kCardOffer && !offer.complete && player.FindCard(offer.value2);
+}
+
+bool HoldsNoNews(const Player& player, const SpecialOffer& offer) {
+  return offer.typeId == kNewCards && !offer.isComplete &&
+         std::ranges::any_of(offer.cardsIds, [&](int id) { return player.FindCard(id); });
+}
+
+/// Deals an offer of new cards again when the player has one of them by now; when too few are left to find, another
+/// offer stands in.
+template <class Offer>
+void Renew(const Player& player, Offer& offer, auto deal, int standIn) {
+  offer = deal(player, offer.typeId, offer.saleId).value();
+  if (HoldsNoNews(player, offer)) offer = deal(player, standIn, offer.saleId).value();
+}
+
 void KeepNewCardsNew(Player& player) {
-  const auto& special = std::as_const(player).State<PlayerOffers>().special;
-  if (!special || special->typeId != kNewCards || special->isComplete) return;
-  auto isOwned = [&](int id) { return player.FindCard(id) != nullptr; };
-  if (std::ranges::none_of(special->cardsIds, isOwned)) return;
-  std::vector<int> cards = CardsOnOffer(player, static_cast<int>(special->cardsIds.size()), false);
-  if (cards != special->cardsIds) player.State<PlayerOffers>().special->cardsIds = cards;
+  const PlayerOffers& seen = std::as_const(player).State<PlayerOffers>();
+  auto isStale = [&](const auto& offer) { return HoldsNoNews(player, offer); };
+  if (std::ranges::any_of(seen.regular, isStale))
+    for (RegularOffer& offer : player.State<PlayerOffers>().regular)
+      if (isStale(offer)) Renew(player, offer, DealOffer, kParticleChoiceOffer);
+  if (seen.special && isStale(*seen.special))
+    Renew(player, *player.State<PlayerOffers>().special, DealSpecialOffer, kRichChest);
 }
 
 void DealForToday(Player& player) {
@@ -78,6 +95,7 @@ void DealForToday(Player& player) {
   offers.forSilver =
       DealOffer(player, inTurn("forSilver").AsInt(), offers.multiply + player.level / kLevelsForMoreSilver);
   offers.special = DealSpecialOffer(player, inTurn("special").AsInt(), offers.round % 2 + offers.multiply);
+  KeepNewCardsNew(player);
 }
 
 /// "offers": {"regular": [{"typeId": 3, "saleId": 2}], "special": {"typeId": 6}, "banners": true} replaces the first

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "base/Format.h"
+#include "practice/Catalog.h"
 #include "practice/Visitor.h"
 #include "practice/clan/Benefits.h"
 #include "practice/clan/Clan.h"
@@ -57,6 +58,52 @@ struct OfferCustomer {
 };
 
 using Gain = std::map<std::string, int>;
+
+/// What so much costs: the largest packs first, and the rest by the piece.
+double CostOf(int amount, std::vector<std::pair<int, int>> packs) {  // amounts and prices
+  std::ranges::sort(packs, std::greater());
+  double cost = 0;
+  for (auto [size, price] : packs) {
+    cost += amount / size * price;
+    amount %= size;
+  }
+  return cost + 1.0 * amount * packs.back().second / packs.back().first;
+}
+
+/// Prices in the shop's gold.
+struct ShopPrices {
+  static constexpr double kExperience = 0.75, kShard = 10, kChosenShard = 30;
+  static constexpr double kItems[] = {4, 8, 15, 20, 25};  // of each chapter; two kinds are found in each
+
+  practice::Game& game;
+
+  std::vector<std::pair<int, int>> Packs(const JSONArray& list, const char* amount, const char* price) const {
+    std::vector<std::pair<int, int>> packs;
+    for (const JSONObject& pack : ReadList<JSONObject>(list))
+      if (pack.GetInt(amount) > 0) packs.emplace_back(pack.GetInt(amount) + pack.GetInt("bonus"), pack.GetInt(price));
+    return packs;
+  }
+  /// That a sum of money buys.
+  double GoldFor(int cents) const {
+    std::vector<std::pair<int, int>> packs;
+    for (auto [gold, price] : Packs(game.Data("products").GetArray("products"), "gold", "cents"))
+      packs.emplace_back(price, gold);
+    return CostOf(cents, packs);
+  }
+  static double Items(const std::map<int, int>& items) {
+    double sum = 0;
+    for (auto [id, count] : items) sum += id <= 10 ? kItems[(id - 1) / 2] * count : 0;
+    return sum;
+  }
+  double Worth(Gain gain, bool isShardChosen) const {
+    JSONObject shop = game.Data("shop");
+    JSONArray heroism = JSONObject(shop.GetArray("premiums").begin()[1]).GetArray("prices");
+    return gain["gold"] + CostOf(gain["silver"], Packs(shop.GetArray("silverPacks"), "silver", "gold")) +
+           CostOf(gain["keys"], Packs(shop.GetArray("keysPacks"), "keys", "gold")) +
+           CostOf(gain["days"] * 24, Packs(heroism, "hours", "price")) + kExperience * gain["exp"] +
+           (isShardChosen ? kChosenShard : kShard) * gain["particles"];
+  }
+};
 
 }  // namespace
 
@@ -117,12 +164,65 @@ TEST(OffersOnTheServer, ShardsAreOfferedForTheCardsThatHaveAUseForThem) {
   for (const JSONValue& card : offered) EXPECT_NE(JSONObject(card).GetInt("cardId"), 40) << "it is fully evolved";
 }
 
+TEST(OffersOnTheServer, AreWorthAsManyTimesTheirPriceAsTheySay) {
+  OfferCustomer world;
+  ShopPrices prices{world.server.World()};
+  JSONObject shop = world.server.World().Data("shop");
+  for (const JSONObject& chest : ReadList<JSONObject>(shop.GetArray("chests")))
+    EXPECT_NEAR(prices.Worth({{"exp", 3 * chest.GetInt("exp")}, {"particles", chest.GetInt("particlesCount")}}, false),
+                chest.GetInt("gold"), 0.1 * chest.GetInt("gold"))
+        << "the prices that this test reckons with are no longer those of the shop's chests";
+  for (const JSONObject& pile : ReadList<JSONObject>(shop.GetArray("bigBundles")))
+    EXPECT_NEAR(prices.Items(practice::Read<std::map<int, int>>(pile.Get("items"))), pile.GetInt("gold"),
+                0.2 * pile.GetInt("gold"))
+        << "nor are those of its items";
+
+  auto buy = [&](bool isSpecial, int type, int tier) {
+    const std::string kind = isSpecial ? "Special" : "", number = std::to_string(tier);
+    world.me.Ask("/api/admin/change" + kind + "Sale", {{"typeId", std::to_string(type)}});
+    world.me.Ask("/api/admin/change" + kind + "SaleNominal", {{"nominal", number}});
+    JSONObject offer = isSpecial ? world.Shop().GetObject("specialSale") : world.Offered(type);
+    const std::string product = (isSpecial ? "special_sale_" : "daily_sale_") + number;
+    for (practice::Card& card : world.me.Self().cards) card.exp = 0;  // what they can't learn would be paid in silver
+    world.me.Self().premiumUntil = 0;
+    const Gain before = world.Wealth();
+    const double itemsBefore = prices.Items(world.me.Self().items);
+    JSONObject reward = world.Pay(product, type);
+    world.Pick(reward, isSpecial ? "/api/shop/special_sale_reward" : "/api/shop/action_reward");
+    Gain gain = world.GainSince(before);
+    if (isSpecial ? type == practice::kGoldEveryDay : type == practice::kDailyGoldOffer) gain["gold"] *= 5;
+    if (!isSpecial && type == practice::kTreasuryOffer) gain["gold"] += offer.GetInt("value2");
+    if (!isSpecial && type == practice::kMembersOffer) gain["gold"] += offer.GetInt("value2") * offer.GetInt("value3");
+    const double worth =
+        prices.Worth(gain, reward.ContainsKey("dropParticles")) + prices.Items(world.me.Self().items) - itemsBefore;
+    int cents = 0;
+    for (const JSONObject& sold : ReadList<JSONObject>(world.server.World().Data("products").GetArray("products")))
+      if (sold.GetString("id") == product) cents = sold.GetInt("cents");
+    EXPECT_GE(worth, 0.95 * offer.GetNumber("profit") * prices.GoldFor(cents)) << product << ", type " << type;
+  };
+  for (int type : {3, 5, 6, 10, 11, 12, 13, 19, 20, 21, 22, 23, 24, 26, 30, 31})
+    for (int tier = 1; tier <= 4; ++tier) buy(false, type, tier);
+  for (int type : {1, 2, 3, 4, 5, 7, 8, 9})
+    for (int tier = 1; tier <= 3; ++tier) buy(true, type, tier);
+}
+
 TEST(OffersOnTheServer, NewCardsAreStillNewWhenThePlayerHasFoundOneOfThemElsewhere) {
   OfferCustomer world;
   auto cards = [&] { return practice::Read<practice::SpecialOffer>(world.Shop().Get("specialSale")).cardsIds; };
   world.me.Self().cards.push_back({.cardId = cards().front()});
   ASSERT_EQ(cards().size(), 3u);
   for (int id : cards()) EXPECT_FALSE(world.me.Self().FindCard(id));
+}
+
+TEST(OffersOnTheServer, NoNewCardsAreSoldToWhoHasThemAll) {
+  OfferCustomer world;
+  world.me.Ask("/api/admin/changeSale", {{"typeId", "9"}});
+  EXPECT_TRUE(world.Offered(practice::kCardOffer));
+  ASSERT_EQ(world.Shop().GetObject("specialSale").GetInt("typeId"), practice::kNewCards);
+  for (int id : world.server.World().Cards().Collectible())
+    if (!world.me.Self().FindCard(id)) world.me.Self().cards.push_back({.cardId = id});
+  EXPECT_FALSE(world.Offered(practice::kCardOffer));
+  EXPECT_EQ(world.Shop().GetObject("specialSale").GetInt("typeId"), practice::kRichChest);
 }
 
 TEST(OffersOnTheServer, AReceiptAfterTheEndGivesTheCardsThatWereShown) {
