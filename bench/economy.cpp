@@ -175,15 +175,12 @@ private:
 
   /// Gems that the squad lacks, in turn with the best chest that is open; whatever there is gold for.
   void SpendGold(int day) {
-    constexpr int kForWaits = 60;
-    if (day % 2 == 0 && LacksGem(4, 5)) {
-      if (Me().gold >= 350 + kForWaits) Ask("/api/shop/buyGemBundle", {{"bundleId", "4"}});
-      return;
-    }
+    auto isLeft = [&](int price) { return Me().gold >= price + 60; };  // for the waits
+    if (day % 2 == 0 && LacksGem(4, 5)) return BuyGems("gold", 4, 5, isLeft);
     JSONObject best;
     for (const JSONObject& chest : ReadList<JSONObject>(AnswerTo("/api/shop").GetArray("boosters")))
       if (chest.GetBoolean("available")) best = chest;
-    while (Me().gold >= best.GetInt("gold") + kForWaits &&
+    while (isLeft(best.GetInt("gold")) &&
            Ask("/api/shop/buy_booster", {{"booster_id", std::to_string(best.GetInt("id"))}})) {}
   }
 
@@ -194,13 +191,21 @@ private:
       for (Upgrade kind : {Upgrade::Level, Upgrade::Quality, Upgrade::Evolution})
         needed = std::max(needed, PriceOfUpgrade(game, *MeAsIs().FindCard(id), kind).silver);
     auto isLeft = [&](int price) { return Me().silver >= needed + price; };
-    while (LacksGem(1, 3) && isLeft(12000) && Ask("/api/shop/buyGemBundle", {{"bundleId", "2"}})) {}
-    while (LacksGem(1, 3) && isLeft(1500) && Ask("/api/shop/buyGemBundle", {{"bundleId", "1"}})) {}
+    BuyGems("silver", 1, 3, isLeft);
     while (isLeft(5000) && Ask("/api/shop/buyBundle")) {}  // keys, gold or items, a few a day
     const auto trainings = ReadList<JSONObject>(AnswerTo("/api/shop").GetArray("buyCards"));
     for (int place = 0; place < std::ssize(trainings); ++place)
       while (CanLearn(trainings[place].GetInt("cardId")) && isLeft(3000) &&
              Ask("/api/shop/buy_card", {{"card_id", std::to_string(place)}})) {}
+  }
+
+  /// The largest bundles first, as long as the squad lacks one of these kinds.
+  void BuyGems(const char* currency, int from, int to, const std::function<bool(int price)>& isLeft) {
+    auto bundles = ReadList<JSONObject>(game.Data("shop").GetArray("gemBundles"));
+    std::ranges::sort(bundles, std::greater(), [&](const JSONObject& bundle) { return bundle.GetInt(currency); });
+    for (const JSONObject& bundle : bundles)
+      while (bundle.GetInt(currency) > 0 && LacksGem(from, to) && isLeft(bundle.GetInt(currency)) &&
+             Ask("/api/shop/buyGemBundle", {{"bundleId", std::to_string(bundle.GetInt("id"))}})) {}
   }
 
   /// For the next quality of any card of the squad, one of these kinds.
