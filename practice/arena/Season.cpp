@@ -10,6 +10,7 @@
 #include "practice/pve/Bosses.h"
 #include "practice/reward/Grant.h"
 #include "practice/shop/LatePrizes.h"
+#include "practice/shop/Shop.h"
 
 namespace practice {
 namespace {
@@ -54,8 +55,6 @@ int KeysSoFar(const Player& player) {
   return keys;
 }
 
-int AnyCard(Game& game, const std::vector<int>& cards) { return cards[game.Roll(static_cast<int>(cards.size()))]; }
-
 Reward RewardOf(const Player& player, const JSONObject& row) {
   Game& game = *player.game;
   std::string type = row.GetString("rewardType");
@@ -70,14 +69,9 @@ Reward RewardOf(const Player& player, const JSONObject& row) {
     return items;
   }
   if (type == "expCard") return {.choices = {{.source = kLeagueChoice, .cards = SomeOwnCards(player, 3)}}};
-  std::vector<int> cards = game.Cards().Collectible();
-  if (type == "particles") {
-    std::vector<int> missing = cards;
-    std::erase_if(missing, [&](int id) { return player.FindCard(id); });
-    return {.shards = {{second != 0 ? second : AnyCard(game, missing.empty() ? cards : missing), value}}};
-  }
+  if (type == "particles") return {.shards = {{second != 0 ? second : NewCardForShards(player), value}}};
   Reward chest;
-  std::ranges::sample(cards, std::back_inserter(chest.cards), (value + 1) * second, game.chance);
+  std::ranges::sample(game.Cards().Collectible(), std::back_inserter(chest.cards), (value + 1) * second, game.chance);
   return chest;
 }
 

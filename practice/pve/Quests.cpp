@@ -9,10 +9,10 @@
 #include "base/SafeMath.h"
 #include "practice/Area.h"
 #include "practice/Calendar.h"
-#include "practice/Catalog.h"
 #include "practice/arena/Arena.h"
 #include "practice/pve/Bosses.h"
 #include "practice/reward/Grant.h"
+#include "practice/shop/Shop.h"
 
 namespace practice {
 namespace {
@@ -434,10 +434,7 @@ JSONObject OpenPlainChest(Player& player, const JSONObject& chest) {
   Reward reward;
   while (reward.cardExperience.size() < std::min<std::size_t>(3, player.cards.size()))
     reward.cardExperience[player.cards[game.Roll(static_cast<int>(player.cards.size()))].cardId] = chest.GetInt("exp");
-  std::vector<int> all = game.Cards().Collectible(), missing = all;
-  std::erase_if(missing, [&](int id) { return player.FindCard(id) != nullptr; });
-  const std::vector<int>& choice = missing.empty() ? all : missing;
-  reward.shards[choice[game.Roll(static_cast<int>(choice.size()))]] = chest.GetInt("particlesCount");
+  reward.shards[NewCardForShards(player)] = chest.GetInt("particlesCount");
   Announce(player, {Deed::OpenedChest});
   return Grant(player, reward);
 }

@@ -158,4 +158,10 @@ int AnyCardForShards(const Player& player) {
   return player.game->Roll(5) == 0 ? all[player.game->Roll(static_cast<int>(all.size()))] : OwnCardForShards(player);
 }
 
+int NewCardForShards(const Player& player) {
+  std::vector<int> missing = player.game->Cards().Collectible();
+  std::erase_if(missing, [&](int id) { return player.FindCard(id) != nullptr; });
+  return missing.empty() ? AnyCardForShards(player) : missing[player.game->Roll(static_cast<int>(missing.size()))];
+}
+
 }  // namespace practice

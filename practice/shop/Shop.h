@@ -20,6 +20,8 @@ int AnyOwnCard(const Player& player);
 /// The same for shards: every second time one that fights, while it can evolve. Or, one time in five, any card at all.
 int OwnCardForShards(const Player& player);
 int AnyCardForShards(const Player& player);
+/// One that the player lacks, while there is any.
+int NewCardForShards(const Player& player);
 /// One casket, unpaid and outside the day's limit. Gives an entry of "gachaRewards".
 JSONObject OpenAnyCasket(Player& player);
 

@@ -75,10 +75,10 @@ TEST(Offers, BoughtFromABannerItsRewardPlaysAndItIsTakenInTheShop) {
   world.Back();
   world.RunUntilShown("specialCards");
   world.Settle().Back().RunUntilShown("singleItem");
-  EXPECT_EQ(world.Text("singleItem/CountLabel"), "150");
+  EXPECT_EQ(world.Text("singleItem/CountLabel"), "160");
   world.Run(1).Tap("singleItem/BuyButton/Button");
   world.SeeReward();
-  EXPECT_EQ(world.Me().keys, keys + 150);
+  EXPECT_EQ(world.Me().keys, keys + 160);
   world.CheckHeader();
 
   world.RunUntilShown("threeInOne");
@@ -134,7 +134,7 @@ TEST(Offers, ACardWaitsForTheStoreAndIsReadyAgainAfterACancel) {
 
 TEST(Offers, ASilverOfferTakesGoldOnlyWithConsent) {
   OfferShopper world("veteran", {.start = false});
-  world.Me().silver = 300;  // of 1500
+  world.Me().silver = 300;  // of 3000
   int gold = world.Me().gold, keys = world.Me().keys;
   world.Start();
   world.OpenShop();
@@ -145,7 +145,7 @@ TEST(Offers, ASilverOfferTakesGoldOnlyWithConsent) {
   world.TapInShop("offer4/promoCard/button");
   world.Settle().Tap("UINeedResources/accept");
   world.SeeReward();
-  EXPECT_EQ(std::tuple(world.Me().gold, world.Me().silver, world.Me().keys), std::tuple(gold - 12, 0, keys + 5));
+  EXPECT_EQ(std::tuple(world.Me().gold, world.Me().silver, world.Me().keys), std::tuple(gold - 27, 0, keys + 10));
   EXPECT_EQ(world.Card(kSilverOffer).label_small_2->PlainText(), "Осталось: 2");
 }
 
