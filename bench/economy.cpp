@@ -212,8 +212,8 @@ private:
   bool LacksGem(int from, int to) {
     return std::ranges::any_of(MySquad(), [&](int id) {
       Price price = PriceOfUpgrade(game, *MeAsIs().FindCard(id), Upgrade::Quality);
-      std::erase_if(price.gems, [&](const GemStack& need) { return need.type < from || need.type > to; });
-      return Lacks(MeAsIs(), {.gems = price.gems}).has_value();
+      std::erase_if(price.gemShards, [&](const auto& need) { return need.first < from || need.first > to; });
+      return Lacks(MeAsIs(), {.gemShards = price.gemShards}).has_value();
     });
   }
 

@@ -73,7 +73,8 @@ double CostOf(int amount, std::vector<std::pair<int, int>> packs) {  // amounts 
 /// Prices in the shop's gold.
 struct ShopPrices {
   static constexpr double kExperience = 0.75, kShard = 10, kChosenShard = 30;
-  static constexpr double kItems[] = {4, 8, 15, 20, 25};  // of each chapter; two kinds are found in each
+  static constexpr double kItems[] = {4, 8, 15, 20, 25};      // of each chapter; two kinds are found in each
+  static constexpr double kGems[] = {50, 67, 100, 150, 200};  // whole ones of each kind
 
   practice::Game& game;
 
@@ -93,6 +94,11 @@ struct ShopPrices {
   static double Items(const std::map<int, int>& items) {
     double sum = 0;
     for (auto [id, count] : items) sum += id <= 10 ? kItems[(id - 1) / 2] * count : 0;
+    return sum;
+  }
+  static double Gems(const std::vector<practice::GemStack>& gems) {
+    double sum = 0;
+    for (const practice::GemStack& stack : gems) sum += stack.size == 1 ? kGems[stack.type - 1] * stack.count : 0;
     return sum;
   }
   double Worth(Gain gain, bool isShardChosen) const {
@@ -176,6 +182,12 @@ TEST(OffersOnTheServer, AreWorthAsManyTimesTheirPriceAsTheySay) {
     EXPECT_NEAR(prices.Items(practice::Read<std::map<int, int>>(pile.Get("items"))), pile.GetInt("gold"),
                 0.2 * pile.GetInt("gold"))
         << "nor are those of its items";
+  for (const JSONObject& bundle : ReadList<JSONObject>(shop.GetArray("gemBundles"))) {
+    double gold = bundle.GetInt("gold") + bundle.GetInt("silver") / 100.0, expected = 0;
+    for (const JSONObject& kind : ReadList<JSONObject>(bundle.GetArray("values")))
+      expected += prices.kGems[kind.GetInt("typeId") - 1] * kind.GetInt("chance") / 100 * bundle.GetInt("count");
+    EXPECT_NEAR(expected, gold, 0.2 * gold) << "nor are those of its gems";
+  }
 
   auto buy = [&](bool isSpecial, int type, int tier) {
     const std::string kind = isSpecial ? "Special" : "", number = std::to_string(tier);
@@ -186,21 +198,21 @@ TEST(OffersOnTheServer, AreWorthAsManyTimesTheirPriceAsTheySay) {
     for (practice::Card& card : world.me.Self().cards) card.exp = 0;  // what they can't learn would be paid in silver
     world.me.Self().premiumUntil = 0;
     const Gain before = world.Wealth();
-    const double itemsBefore = prices.Items(world.me.Self().items);
+    auto goods = [&] { return prices.Items(world.me.Self().items) + prices.Gems(world.me.Self().gems); };
+    const double goodsBefore = goods();
     JSONObject reward = world.Pay(product, type);
     world.Pick(reward, isSpecial ? "/api/shop/special_sale_reward" : "/api/shop/action_reward");
     Gain gain = world.GainSince(before);
     if (isSpecial ? type == practice::kGoldEveryDay : type == practice::kDailyGoldOffer) gain["gold"] *= 5;
     if (!isSpecial && type == practice::kTreasuryOffer) gain["gold"] += offer.GetInt("value2");
     if (!isSpecial && type == practice::kMembersOffer) gain["gold"] += offer.GetInt("value2") * offer.GetInt("value3");
-    const double worth =
-        prices.Worth(gain, reward.ContainsKey("dropParticles")) + prices.Items(world.me.Self().items) - itemsBefore;
+    const double worth = prices.Worth(gain, reward.ContainsKey("dropParticles")) + goods() - goodsBefore;
     int cents = 0;
     for (const JSONObject& sold : ReadList<JSONObject>(world.server.World().Data("products").GetArray("products")))
       if (sold.GetString("id") == product) cents = sold.GetInt("cents");
     EXPECT_GE(worth, 0.95 * offer.GetNumber("profit") * prices.GoldFor(cents)) << product << ", type " << type;
   };
-  for (int type : {3, 5, 6, 10, 11, 12, 13, 19, 20, 21, 22, 23, 24, 26, 30, 31})
+  for (int type : {3, 5, 6, 10, 11, 12, 13, 14, 15, 16, 17, 18, 19, 20, 21, 22, 23, 24, 26, 30, 31})
     for (int tier = 1; tier <= 4; ++tier) buy(false, type, tier);
   for (int type : {1, 2, 3, 4, 5, 7, 8, 9})
     for (int tier = 1; tier <= 3; ++tier) buy(true, type, tier);
