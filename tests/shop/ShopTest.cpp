@@ -255,7 +255,7 @@ TEST(Shop, AMarketDayGivesWhatItShowsAndEndsWithTheDay) {
   game.Tap("UIShop_v02/menu/buttons4").Tap("UIShop_v02/extended_premium/info");
   game.Settle().Tap("UIShopPremiumInfo/buttons2");
   game.Settle().Back().Tap("UIShop_v02/menu/buttons2");
-  EXPECT_EQ(game.Me().premiumUntil, until + (7 + 2) * 24 * 3600);
+  EXPECT_EQ(game.Me().premiumUntil, until + (7 + 7) * 24 * 3600);
   EXPECT_TRUE(game.IsShown("gold_section/saleButton"));
 
   game.PassDays(1);

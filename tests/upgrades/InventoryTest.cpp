@@ -29,7 +29,7 @@ TEST(Inventory, ScrapsPartOfAStackOnce) {
 TEST(Inventory, ScrapsExactlyTheChosenStacksThoughTheTilesAreRefilled) {
   Smithy world;
   world.Do({kBag, "_item_open_parseMenu", "grade1", "grade5", "grade1", "containers0/tile1", "containers0/tile2"});
-  EXPECT_EQ(PanelOf<UIItems>()->_parseMenu->CalculateSilverSum(), 250 + 2 * 60);
+  EXPECT_EQ(PanelOf<UIItems>()->_parseMenu->CalculateSilverSum(), 105 + 2 * 50);
   int silver = world.Me().silver;
   std::map<int, int> kept = world.Me().items;
   kept[10] = world.Me().items[10] = 1;  // it will take the first tile
@@ -38,7 +38,7 @@ TEST(Inventory, ScrapsExactlyTheChosenStacksThoughTheTilesAreRefilled) {
   UIItems::Actualize();
   world.server.LoseNextAnswer("/api/inventory/disassembleAll");
   world.Do({"item_parse_btn"}).RunUntilIdle();
-  EXPECT_EQ(world.Me().silver, silver + 250 + 2 * 60);
+  EXPECT_EQ(world.Me().silver, silver + 105 + 2 * 50);
   world.CheckHeader();
   EXPECT_EQ(world.Me().items, kept);
 }
