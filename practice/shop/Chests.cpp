@@ -144,10 +144,12 @@ int AnyOwnCard(const Player& player) {
 }
 
 int OwnCardForShards(const Player& player) {
+  constexpr int kLevelOfTheChosen = 8;  // newcomers still try who shall fight, and their first bosses stay hard
   std::vector<int> fighters;
   if (auto squad = std::ranges::find(player.squads, player.squad, &Squad::id); squad != player.squads.end())
     for (int id : squad->cards)
-      if (const Card* card = player.FindCard(id); card && CanUpgrade(player, *card, Upgrade::Evolution, true))
+      if (const Card* card = player.FindCard(id);
+          card && card->level >= kLevelOfTheChosen && CanUpgrade(player, *card, Upgrade::Evolution, true))
         fighters.push_back(id);
   if (fighters.empty() || player.game->Roll(2) == 0) return AnyOwnCard(player);
   return fighters[player.game->Roll(static_cast<int>(fighters.size()))];

@@ -17,7 +17,8 @@ void TellShop(Call& call);
 JSONObject WareAsked(Call& call, const char* list, const char* field);
 /// A card by chance, of those that the player owns.
 int AnyOwnCard(const Player& player);
-/// The same for shards: every second time one that fights, while it can evolve. Or, one time in five, any card at all.
+/// The same for shards: every second time one that fights and has come far, while it can evolve. Or, one time in five,
+/// any card at all.
 int OwnCardForShards(const Player& player);
 int AnyCardForShards(const Player& player);
 /// One that the player lacks, while there is any.
