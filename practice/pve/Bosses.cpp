@@ -108,8 +108,10 @@ std::vector<Card> HelpersToCome(const Player& player) {
 }
 
 void AddItemsOfChapters(Game& game, Reward& reward, int count, int first, int last) {
-  std::map<int, int> chapters;  // in which an item is first found
-  for (const Boss& boss : AllBosses(game))
+  const std::vector<Boss> bosses = AllBosses(game);
+  first = std::min(first, bosses.back().chapter);  // for offers that name chapters beyond the end of the road
+  std::map<int, int> chapters;                     // in which an item is first found
+  for (const Boss& boss : bosses)
     for (int item : boss.items) chapters.try_emplace(item, boss.chapter);
   std::vector<int> fitting;
   for (const JSONObject& item : ReadList<JSONObject>(game.Data("tables").GetArray("items")))

@@ -226,6 +226,16 @@ TEST(OffersOnTheServer, NewCardsAreStillNewWhenThePlayerHasFoundOneOfThemElsewhe
   for (int id : cards()) EXPECT_FALSE(world.me.Self().FindCard(id));
 }
 
+TEST(OffersOnTheServer, ItemsOfChaptersThatDoNotExistAreDeliveredAllTheSame) {
+  OfferCustomer world;
+  constexpr int kItems = practice::kSingleItemsOffer;
+  world.me.Self().State<practice::PlayerOffers>().regular = {
+      {.typeId = kItems, .saleId = 4, .value1 = 40, .value2 = 4, .tag = "dailySale4"}};  // as a kept world may have it
+  Gain before = world.Wealth();
+  world.Pay("daily_sale_4", kItems);
+  EXPECT_EQ(world.GainSince(before), (Gain{{"items", 40}}));
+}
+
 TEST(OffersOnTheServer, NoNewCardsAreSoldToWhoHasThemAll) {
   OfferCustomer world;
   world.me.Ask("/api/admin/changeSale", {{"typeId", "9"}});
