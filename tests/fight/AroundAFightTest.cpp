@@ -137,6 +137,10 @@ TEST(ArenaResult, ANewLevelIsCelebratedInTheLobbyAndWaitsForNoTap) {
     world.GoToArena();
     world.Fight("UIFightWait_v02/locker", wins);
     EXPECT_TRUE(world.RunUntil(world.IsResultShown, 5)) << wins;
+    int lit = 0;
+    for (const Ref<StarsIllumination>& star : PanelOf<UIFightWait_v02>()->stars_illum)
+      lit += star->star_gold->IsActive();
+    EXPECT_EQ(lit, Player::league.stars) << wins;
     world.TakeResult();
   }
 }

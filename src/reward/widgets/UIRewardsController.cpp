@@ -33,10 +33,11 @@ std::string_view PremiumTag(const RewardPremium& premium) {
   return premium.premiumId == RewardPremium::kHeroism ? "heroism" : "brave";
 }
 
-Routine UpdateHeaderAfterFlight(Component&, std::shared_ptr<UIRewardControllerToken> token) {
+Routine UpdateHeaderAfterFlight(Component&, std::shared_ptr<UIRewardControllerToken> token, RewardSource source) {
   co_await Seconds{1.5};
   token->Skip();
-  CommonPanelHeader::AnimatedExpUpdate();
+  // The arena's lobby counts its experience itself: a new level would cut off the stars there.
+  if (source != RewardSource::Arena) CommonPanelHeader::AnimatedExpUpdate();
 }
 
 Routine WaitForLanding(Component&, Ref<UIRewardsController> row, std::function<void()> action) {
@@ -211,7 +212,8 @@ Ref<UIResourcesReward> UIRewardsController::MoveResourcesToHeader(UIRewardContro
   flyShown(item_rewards);
   flyShown(gem_rewards);
 
-  UpdateHeaderAfterFlight(StaticRoutineContainer::Instance(), token.shared_from_this());
+  UpdateHeaderAfterFlight(StaticRoutineContainer::Instance(), token.shared_from_this(),
+                          PanelOf<UIReward_v03>()->initiator_type);
   if (!forSafe && close_after) ActionAfterResourcesProcess(*this, [] { PanelOf<UIReward_v03>()->OnCloseReward(); });
   return forSafe;
 }
