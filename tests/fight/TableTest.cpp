@@ -121,6 +121,18 @@ TEST(FightTable, TheLogTellsTheHardestOfSeveralHits) {
   EXPECT_GT(table.fight_log->list.back().value, 0);
 }
 
+TEST(FightTable, TheLogNamesTheSecondCardThatABlowStrikes) {
+  constexpr int kStrikesTheColumn = 14;
+  ArenaWorld world;
+  world.Me().cards.push_back({.cardId = kStrikesTheColumn});
+  world.Me().SquadById(world.Me().squad).cards[0] = kStrikesTheColumn;
+  UIFight& table = world.BeginFight();
+  table.OnCardSelect(*table.GetCardObject(1, true));
+  table.OnCardSelect(*table.GetCardObject(1, false));
+  ASSERT_FALSE(table.fight_log->list.empty());
+  EXPECT_EQ(table.fight_log->list.back().move_data.targets.size(), 2u);
+}
+
 TEST(FightTable, TheLogTellsHowCriticalsAndArmourMakeAHit) {
   ArenaWorld world;
   UIFight& table = world.BeginFight();

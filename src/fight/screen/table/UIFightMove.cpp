@@ -248,7 +248,7 @@ bool UIFight::PlayMove(const MoveData& move, FightLog& log) {
     const Blow& hardest = *std::ranges::max_element(blows, {}, &Blow::points);
     value = hardest.points;
     sum = hardest.HowItAddsUp();
-    if (shown.spell) {
+    if (shown.spell || blows.size() > shown.targets.size()) {
       shown.targets.clear();
       for (const Blow& blow : blows) shown.targets.push_back(GetCardObject(blow.position, areBelow)->ID());
     }
