@@ -155,7 +155,7 @@ void FillSquad(Call& call) {
   });
   std::ranges::sort(cards, {}, [&](const Card& card) {
     auto timesNeeded = std::ranges::count(helpers, card.cardId, &Card::cardId);
-    return std::tuple(timesNeeded, home && card.isNew, -card.level, card.cardId);
+    return std::tuple(timesNeeded, home && card.isNew, -card.level, -card.evolution, -card.quality, card.cardId);
   });
   if (home && cards.size() > kPlaces) cards.resize(kPlaces);
   Squad& squad = SquadAskedFor(call);
