@@ -43,7 +43,7 @@ void FightStage::Deal(const Setup& setup) {
   pvp.Add("starter", true).Add("myTurn", true).Add("countStep", 1).Add("withoutCoolDown", true);
   pvp.Add("me", Squad(setup.own, setup)).Add("target", Squad(setup.other, setup));
   if (setup.spell != 0) {
-    JSONObject spell = game.Practice().Cards().SpellRecord(setup.spell, 1).Add("canMove", true);
+    JSONObject spell = game.Practice().Cards().SpellRecord(setup.spell, {}).Add("canMove", true);
     pvp.Add("spellCard", spell).Add("enemySpellCard", spell).Add("mana", 10).Add("enemyMana", 10);
   }
   rules = Fight::FromJSON(pvp, Player::id);

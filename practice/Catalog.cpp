@@ -203,12 +203,16 @@ int Catalog::SpellTier(const JSONArray& squad) {
   return tier;
 }
 
-JSONObject Catalog::SpellRecord(int spellId, int tier) {
+JSONObject Catalog::SpellRecord(int spellId, const JSONArray& squad) {
+  int tier = SpellTier(squad), levels = 0;
+  for (const JSONValue& card : squad) levels += JSONObject(card).GetInt("level");
+  int level = levels / std::max(1, static_cast<int>(squad.Length()));
   JSONObject spell = FindSpell(spellId);
   int attack = AtLevel(spell, "attack", LevelOfTier(tier)), power = AtLevel(spell, "power", LevelOfTier(tier));
   JSONArray summons;
   int position = 0;
-  for (const JSONValue& cardId : spell.GetArray("summons")) summons.Add(Record({.cardId = cardId.AsInt()}, ++position));
+  for (const JSONValue& cardId : spell.GetArray("summons"))
+    summons.Add(Record({.cardId = cardId.AsInt(), .level = std::max(1, level)}, ++position));
   return JSONObject()
       .Add("cardId", spellId)
       .Add("level", tier)

@@ -37,7 +37,7 @@ public:
 
   /// A card as it enters a fight, and a spell.
   JSONObject Record(const Card& card, int position);
-  JSONObject SpellRecord(int spellId, int tier);
+  JSONObject SpellRecord(int spellId, const JSONArray& squad);
   /// The highest tier of spells that a squad of such records has the gems for; a better gem stands in for a lesser one.
   int SpellTier(const JSONArray& squad);
   /// "bonus" and "chance" at the card's evolution.

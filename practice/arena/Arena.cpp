@@ -120,7 +120,7 @@ Terms CrazyTerms(Game& game) {
   JSONObject crazy = game.Data("arena").GetObject("crazy");
   Terms terms{.mode = "crazyArena", .rules = crazy.GetObject("rules")};
   JSONArray pool;
-  for (const JSONValue& spell : crazy.GetArray("spells")) pool.Add(game.Cards().SpellRecord(spell.AsInt(), 1));
+  for (const JSONValue& spell : crazy.GetArray("spells")) pool.Add(game.Cards().SpellRecord(spell.AsInt(), {}));
   terms.rules.Add("spellsPool", pool).Add("enemySpellsPool", pool);
   return terms;
 }

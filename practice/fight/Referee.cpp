@@ -68,7 +68,7 @@ void DropLostOffers(Game& game, Referee::Side& side) {
 }
 
 JSONObject SpellOf(Game& game, const Fighter& fighter, int spellId) {
-  return game.Cards().SpellRecord(spellId, game.Cards().SpellTier(fighter.cards));
+  return game.Cards().SpellRecord(spellId, fighter.cards);
 }
 
 }  // namespace

@@ -306,6 +306,25 @@ TEST(PracticeFight, ASpellIsAsStrongAsTheBookSaysForTheGemsOfTheSquad) {
   }
 }
 
+TEST(PracticeFight, ACardThatASpellSummonsIsOfTheSquadsLevelAndSuitsItsRow) {
+  constexpr int kMetamorphosis = 23;
+  World world;
+  Client client(world);
+  Game& game = world.server.World();
+  practice::Player& player = *game.PlayerById(client.id);
+  player.spells = {kMetamorphosis};
+  for (practice::Card& card : player.cards) card.level = 5;
+  ASSERT_TRUE(client.Join({{"bot", "1"}}));
+  JSONArray summons = client.Ask("/api/pvp").GetObject("spellCard").GetArray("respawnCard");
+  ASSERT_EQ(summons.Length(), 2);
+  bool isFront = true;
+  for (const JSONValue& value : summons) {
+    JSONObject card(value);
+    EXPECT_EQ(card.GetInt("level"), 5);
+    EXPECT_EQ(game.Cards().Find(card.GetInt("cardId")).GetString("kind") == "melee", std::exchange(isFront, false));
+  }
+}
+
 TEST(PracticeFight, AFallenCardIsReplacedWhereThatIsAllowed) {
   World world;
   Game& game = world.server.World();
