@@ -66,6 +66,8 @@ JSONObject Catalog::Describe(const JSONObject& card, const JSONObject& texts) {
                        : !melee      ? "range"
                        : bothColumns ? "bothColumns"
                                      : "melee";
+  JSONObject attacks = texts.GetObject("attacks");
+  if (attacks.ContainsKey(ability)) attack = ability;  // it has no attack of its own
   std::string skill = texts.GetObject("abilities").GetString(ability);
   return JSONObject()
       .Add("cardId", card.Get("id"))
@@ -85,7 +87,7 @@ JSONObject Catalog::Describe(const JSONObject& card, const JSONObject& texts) {
       .Add("filter", card.GetString("kind"))
       .Add("particles", kShardsOfACard)
       .Add("hidePower", card.GetInt("power") == 0)
-      .Add("descriptionAttack", texts.GetObject("attacks").GetString(attack))
+      .Add("descriptionAttack", attacks.GetString(attack))
       .Add("description", skill)
       .Add("descriptionBattle", skill);
 }
