@@ -59,12 +59,14 @@ constexpr struct {
     {"server SocialReward.taken", "the settings ask for it in passing, and the server then notes that it wasn't taken"},
 };
 
-/// What is tried once only: when the line breaks, the player is told that it failed.
+/// What is tried once only: when the line breaks, the player is told that it failed, if it means anything to them.
 constexpr struct {
   std::string_view operation, reason;
+  bool isSilent = false;
 } kTriedOnce[] = {
     {"/api/main/set_deck", "a squad that is saved again later could undo a newer one"},
     {"/api/main/update_deck", "the same"},
+    {"/api/main/trackTutorStep", "the next report of the lesson makes up for a lost one", true},
 };
 
 /// Where two taps may end on a slow line only.
@@ -493,7 +495,9 @@ private:
       if (!broken.failure.empty()) return findings.push_back(what + ": " + broken.failure);
       if (HasCome(broken, good)) return;
       Branch idle = Play({}, kGood, end);
-      bool mayFail = line.isAway || std::ranges::count(kTriedOnce, good.asked, [](auto& one) { return one.operation; });
+      auto once = std::ranges::find(kTriedOnce, good.asked, [](const auto& entry) { return entry.operation; });
+      bool isTriedOnce = once != std::end(kTriedOnce), mayFail = line.isAway || isTriedOnce;
+      if (isTriedOnce && once->isSilent && Essence(broken) == Essence(good)) return;
       if (mayFail && HasToldOfFailure(broken, good, idle)) return;
       finding = Told(what, broken, {{"on a good line", good}, {"without the tap", idle}});
     }
