@@ -66,7 +66,8 @@ constexpr struct {
 } kTriedOnce[] = {
     {"/api/main/set_deck", "a squad that is saved again later could undo a newer one"},
     {"/api/main/update_deck", "the same"},
-    {"/api/main/trackTutorStep", "the next report of the lesson makes up for a lost one", true},
+    {"/api/main/trackTutorStep",
+     "the phone keeps the stage of a lesson that is reported with it, and the next stage tells the server", true},
 };
 
 /// Where two taps may end on a slow line only.
