@@ -19,7 +19,6 @@ namespace {
 
 constexpr const char* kChampionship = "championship";
 constexpr std::size_t kChampionshipDeck = 4;
-constexpr auto kSignUpClosed = static_cast<Error>(462);
 
 int ChampionshipRule(Game& game, const char* key) { return game.Data(kChampionship).GetInt(key); }
 
@@ -273,7 +272,7 @@ void SignUpForChampionship(Call& call) {
   Battle battle = *TimetableOf(call.game, kChampionship).Coming(call.game.Time());
   if (own.status == Contender::Outside && !HasTooFewCards(call.player)) {
     if (battle.PhaseAt(call.game.Time()) != 1) {
-      call.Warn(kSignUpClosed);
+      call.Warn(Error::TooLateToSignUp);
     } else {
       own.status = Contender::SignedUp;
       own.battle = battle;

@@ -15,7 +15,6 @@ enum Phase { Before, SigningUp, Fights, Preparation };
 enum Status { NotSignedUp = 0, SignedUp = 1, BetweenFights = 3, FightIsReady = 4, Finished = 5 };
 enum Obstacle { NoObstacle = 0, TooFewCards = 1, OnProbation = 3 };
 
-constexpr auto kTooLateToSignUp = static_cast<Error>(462);
 constexpr int kSquadSize = 4, kCardsOnOffer = 3, kFirstLevelOfTheHall = 5;
 
 Obstacle ObstacleFor(const Player& player) {
@@ -226,7 +225,7 @@ void AskToTakePart(Call& call) {
   if (ObstacleFor(call.player) != NoObstacle) return call.Refuse(Error::Forbidden);
   War war = WarFor(call.player);
   if (!IsOpen(call.game, war)) {
-    call.Warn(kTooLateToSignUp);
+    call.Warn(Error::TooLateToSignUp);
     return TellState(call);
   }
   std::vector<int> deck = SquadAskedFor(call, war);

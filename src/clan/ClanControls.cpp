@@ -1,6 +1,7 @@
 #include "clan/ClanControls.h"
 
 #include <algorithm>
+#include "data/ServerError.h"
 
 #include "base/Utf8.h"
 #include "data/Player.h"
@@ -27,9 +28,8 @@ std::string ClanControls::CharactersLeft(const TextInput& input) {
 }
 
 void ClanControls::ExplainNameError(int error) {
-  constexpr int kTaken = 406, kNotAllowed = 423;
-  if (error == kTaken) UICommonDialog::Tell(Loc::Get("Клан с таким названием уже есть"));
-  if (error == kNotAllowed)
+  if (error == ServerError::NameTaken) UICommonDialog::Tell(Loc::Get("Клан с таким названием уже есть"));
+  if (error == ServerError::NameNotAllowed)
     UICommonDialog::Tell(Loc::Get("Название клана должно состоять из букв. Длина от 4 до 20 символов."));
 }
 

@@ -6,6 +6,7 @@
 #include "base/Format.h"
 #include "data/ItemData.h"
 #include "data/Player.h"
+#include "data/ServerError.h"
 #include "engine/scene/Clock.h"
 #include "engine/system/SettingsStore.h"
 #include "net/ActionManager.h"
@@ -28,8 +29,6 @@
 #include "text/Times.h"
 
 namespace {
-
-constexpr int kSessionLost = 400, kBanned = 401, kStillWorking = 501;
 
 /// What is known while a refusal is being handled.
 struct Refusal {
@@ -143,38 +142,40 @@ struct ErrorRule {
 
 using enum Then;
 constexpr ErrorRule kErrors[] = {
-    {kSessionLost, Ends, ToLogin},
-    {kBanned, GoesOnFreed},  // told once the answer is read
-    {407, Ends, "Некоректный запрос"},
-    {408, GoesOn},
-    {409, Ends, "Не удалось сохранить колоду"},
-    {410, GoesOn},
-    {411, Ends, ToCollection, "Установите 4 карты в Команду чтобы начать Бой", "Закрыть", false},
-    {420, GoesOn, CannotUpgrade},
-    {424, Ends, EmoteLimit},
-    {426, Ends, TournamentChanged},
-    {428, Ends, WrongTournamentCards},
-    {429, Ends, "Клан не участвовал в Битве Кланов"},
-    {430, Ends, AllowClanInvite, "Нет места в клане"},
-    {431, GoesOn, "Вы уже подали заявку в другой клан"},
-    {435, GoesOn, "Недостаточно прав в клане", "Закрыть"},
-    {437, GoesOn, "Невозможно выгнать игрока из клана"},
-    {438, GoesOn, "У этого игрока уже есть приглашение в клан"},
-    {444, GoesOn, "Кто-то другой пригласил игрока раньше вас"},
-    {450, GoesOn, "Маршал может быть только один, сначала понизьте текущего Маршала", "Закрыть"},
+    {ServerError::UnknownToken, Ends, ToLogin},
+    {ServerError::Banned, GoesOnFreed},  // told once the answer is read
+    {ServerError::BadRequest, Ends, "Некоректный запрос"},
+    {ServerError::NoCharacterBound, GoesOn},
+    {ServerError::SquadNotSaved, Ends, "Не удалось сохранить колоду"},
+    {ServerError::MoveTooLate, GoesOn},
+    {ServerError::SquadIncomplete, Ends, ToCollection, "Установите 4 карты в Команду чтобы начать Бой", "Закрыть",
+     false},
+    {ServerError::NotEnoughMaterials, GoesOn, CannotUpgrade},
+    {ServerError::TooManyEmotes, Ends, EmoteLimit},
+    {ServerError::TournamentClosed, Ends, TournamentChanged},
+    {ServerError::OnlyShootersAllowed, Ends, WrongTournamentCards},
+    {ServerError::ClanNotInWar, Ends, "Клан не участвовал в Битве Кланов"},
+    {ServerError::ClanFull, Ends, AllowClanInvite, "Нет места в клане"},
+    {ServerError::AppliedToAnotherClan, GoesOn, "Вы уже подали заявку в другой клан"},
+    {ServerError::ClanRankTooLow, GoesOn, "Недостаточно прав в клане", "Закрыть"},
+    {ServerError::CannotKick, GoesOn, "Невозможно выгнать игрока из клана"},
+    {ServerError::AlreadyInvited, GoesOn, "У этого игрока уже есть приглашение в клан"},
+    {ServerError::InvitedByAnother, GoesOn, "Кто-то другой пригласил игрока раньше вас"},
+    {ServerError::OnlyOneMarshal, GoesOn, "Маршал может быть только один, сначала понизьте текущего Маршала",
+     "Закрыть"},
     {453, GoesOn},
-    {456, GoesOn, "Дуэль удалена", "Ок"},
-    {458, GoesOn, "Дуэль уже запущена", "Ок"},
-    {460, GoesOn, "Запись не сохранилась", "Ок"},
-    {463, Ends, "Событие уже закончилось"},
-    {482, Ends, NoTimer},
-    {483, Ends, ToCollection, "Ваши карты заняты в набеге, выберите другие"},
-    {500, Ends, "Произошла ошибка на сервере"},
-    {kStillWorking, Repeat, StillWorking},
-    {600, Ends, Maintenance},
-    {601, Ends, MaintenanceSoon},
-    {602, Ends, UpdateNeeded},
-    {603, Ends, Maintenance},
+    {ServerError::DuelDeleted, GoesOn, "Дуэль удалена", "Ок"},
+    {ServerError::DuelAlreadyBegun, GoesOn, "Дуэль уже запущена", "Ок"},
+    {ServerError::RecordingLost, GoesOn, "Запись не сохранилась", "Ок"},
+    {ServerError::EventOver, Ends, "Событие уже закончилось"},
+    {ServerError::NoTimerRunning, Ends, NoTimer},
+    {ServerError::CardsOnRaid, Ends, ToCollection, "Ваши карты заняты в набеге, выберите другие"},
+    {ServerError::ServerFailed, Ends, "Произошла ошибка на сервере"},
+    {ServerError::StillWorking, Repeat, StillWorking},
+    {ServerError::Maintenance, Ends, Maintenance},
+    {ServerError::MaintenanceSoon, Ends, MaintenanceSoon},
+    {ServerError::ClientTooOld, Ends, UpdateNeeded},
+    {ServerError::MaintenanceBegan, Ends, Maintenance},
 };
 
 const ErrorRule& RuleOf(int code) {
@@ -210,14 +211,15 @@ JSONObject JSONWWW::GetResponse() {
   ActionManager::RequestNotFailed();
 
   int code = answer.ContainsKey("error") ? answer.GetInt("error") : 0;
-  if (code != kStillWorking && NetHooks::windows.openDialog() == "Processing") NetHooks::windows.hideDialog();
+  if (code != ServerError::StillWorking && NetHooks::windows.openDialog() == "Processing")
+    NetHooks::windows.hideDialog();
   if (answer.ContainsKey("error") && !React(code, answer)) {
     // "Still working on it" isn't an answer yet, not even for those who want refusals too.
-    if (code == kStillWorking || !(options & ErrorNotReturnNull)) return JSONObject::None();
+    if (code == ServerError::StillWorking || !(options & ErrorNotReturnNull)) return JSONObject::None();
   }
 
   TakeEnvelope(answer);
-  if (code == kBanned) TellBan();
+  if (code == ServerError::Banned) TellBan();
   return answer;
 }
 
@@ -229,10 +231,10 @@ std::string JSONWWW::RefusalText(int code) {
 bool JSONWWW::React(int code, const JSONObject& answer) {
   Log::WriteToScreen("Error: {0}", code);
   EventList::ServerError.Raise(code);
-  if (code != kSessionLost && code != kStillWorking) AudioManager::Play(AudioList::LoginError);
+  if (code != ServerError::UnknownToken && code != ServerError::StillWorking) AudioManager::Play(AudioList::LoginError);
 
   // Several questions of a lost session may come back; by then the player has a new one, or waits for it.
-  if (code == kSessionLost && (token.empty() || token != SessionToken())) {
+  if (code == ServerError::UnknownToken && (token.empty() || token != SessionToken())) {
     wasRefused = true;
     return false;
   }

@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "base/Json.h"
+#include "data/ServerError.h"
 #include "engine/scene/Routine.h"
 #include "engine/system/Http.h"
 

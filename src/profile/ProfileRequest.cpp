@@ -72,7 +72,7 @@ Routine ProfileRequest::SendName(std::string name) {
   if (!answer) co_return;
   UIChangeName& window = *PanelOf<UIMainMenuSettings>()->change_name;
   if (answer.ContainsKey("error")) {
-    bool isTaken = answer.GetInt("error") == kNameTaken;
+    bool isTaken = answer.GetInt("error") == ServerError::NameTaken;
     window.SetError(Loc::Label(isTaken ? "Такое имя уже существует" : "Неправильно введён ник"));
     co_return ShowProfileOf(answer);
   }

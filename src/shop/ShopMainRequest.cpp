@@ -21,8 +21,6 @@ namespace {
 using Shown = ShopMainRequest::RequestOptions;
 using Spent = ShopMainRequest::RequestArgs;
 
-constexpr int kNotEnoughGold = 413;
-
 const char* WireFlag(bool value) { return value ? "true" : "false"; }
 
 HttpForm WithAddition(HttpForm query, bool addition) {
@@ -283,7 +281,8 @@ Routine ShopMainRequest::ProcessRequest(ApiCall call, ExchangeKind kind, Request
   Log::WriteToScreen(call.address);
   NameMarket(call, Conf::GetMarket());
   Answer answer = co_await Exchange(call, kind);
-  if (answer.GetInt("error") == kNotEnoughGold && !StateMachine::HasScreenChanged()) UINeedResources::INeedGold();
+  if (answer.GetInt("error") == ServerError::NotEnoughGold && !StateMachine::HasScreenChanged())
+    UINeedResources::INeedGold();
   bool isBareRefusal = answer.ContainsKey("error") && !answer.ContainsKey("timeEnd");
   if (!answer || isBareRefusal) co_return;
 

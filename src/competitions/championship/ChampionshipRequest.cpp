@@ -25,13 +25,12 @@ void ChampionshipRequest::SendCardChoose(int id) {
 }
 
 Routine ChampionshipRequest::ProcessRequest(ApiCall call, ExchangeKind kind, bool isUpdate) {
-  constexpr int kTooLate = 462;
   Log::Write(call.address);
   Answer answer = co_await Exchange(call, kind, {.refusalsToo = true, .repeatUnanswered = true});
   if (!answer) co_return;
   if (answer.ContainsKey("error")) {
     if (kind == kWriteResend) Open();  // the lobby shows the card as chosen already
-    if (answer.GetInt("error") != kTooLate) co_return;
+    if (answer.GetInt("error") != ServerError::TooLateToSignUp) co_return;
     UICommonDialog::Notice(Loc::Get("Вы не успели записаться"));
   }
   ProcessJSON(answer, call.address, isUpdate);

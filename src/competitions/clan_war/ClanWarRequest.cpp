@@ -100,11 +100,10 @@ Routine ClanWarRequest::ADMINProcessRequest(ApiCall call) {
 }
 
 Routine ClanWarRequest::ProcessRequest(ApiCall call, ExchangeKind kind, RequestType type) {
-  constexpr int kTooLateToSignUp = 462;
   Answer answer = co_await Exchange(call, kind);
   if (!answer) co_return;
   if (answer.ContainsKey("error")) {
-    if (answer.GetInt("error") != kTooLateToSignUp) co_return;
+    if (answer.GetInt("error") != ServerError::TooLateToSignUp) co_return;
     ActionManager::ShowError(Loc::Get("Вы не успели записаться"));
   }
   if (type == MAIN_LOG) MainLogJson(answer);

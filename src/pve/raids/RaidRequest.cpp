@@ -15,8 +15,6 @@
 
 namespace {
 
-constexpr int kNotEnoughGold = 413, kRaidRunsAlready = 485, kSquadIncomplete = 486;
-
 void ShowLoot(const JSONObject& reward, int bossId) {
   if (auto screen = BuiltPanelOf<UIRaid>()) screen->simulation->Stop();
   PanelOf<UIReward_v03>()->SetCloseAction([bossId] {
@@ -40,9 +38,9 @@ Routine RaidRequest::Process(ApiCall call, RequestType type) {
   BlockScreen::SetBlock(false);
   if (!answer) co_return;
   int error = answer.GetInt("error");
-  if (error == kNotEnoughGold) co_return UINeedResources::INeedGold();
-  if (error == kSquadIncomplete) UICommonDialog::Tell(Loc::Get("Для набега требуется 4 карты"));
-  if (error == kRaidRunsAlready) UICommonDialog::Tell(Loc::Get("Набег уже запущен"));
+  if (error == ServerError::NotEnoughGold) co_return UINeedResources::INeedGold();
+  if (error == ServerError::RaidSquadIncomplete) UICommonDialog::Tell(Loc::Get("Для набега требуется 4 карты"));
+  if (error == ServerError::RaidAlreadyRunning) UICommonDialog::Tell(Loc::Get("Набег уже запущен"));
   if (error != 0 && !answer.ContainsKey("raid")) co_return;  // the one that runs goes on
 
   int oldBossId = UIRaid::raidData.bossId;

@@ -63,10 +63,9 @@ Routine ChatRequestV2::SendMessageChat(std::string msg, std::int64_t answerId, b
 }
 
 void ChatRequestV2::ShowAnswer(const Answer& answer, Asked asked) {
-  constexpr int kNotInClan = 435;
   if (!answer) return;
   Ref<UIChatV2> chat = UIChatV2::inst();
-  if (asked.inClan && answer.GetInt("error") == kNotInClan) {
+  if (asked.inClan && answer.GetInt("error") == ServerError::ClanRankTooLow) {
     chat->LoseClanChat();
     return UICommonDialog::Tell(Loc::Get("Вас исключили из клана"));  // in place of the refusal
   }

@@ -82,10 +82,9 @@ void UIBanUser::ShowPlayerExp(int level, std::int64_t exp, std::int64_t expNext)
 }
 
 void UIBanUser::RequestIsSuccess(int error) {
-  constexpr int kGrantLimit = 462;
-  UICommonDialog::Tell(Loc::Get(error == 0             ? "Операция успешно выполнена!"
-                                : error == kGrantLimit ? "Превышен лимит начислений"
-                                                       : "Операция не выполнена"));
+  UICommonDialog::Tell(Loc::Get(error == 0                         ? "Операция успешно выполнена!"
+                                : error == ServerError::GrantLimit ? "Превышен лимит начислений"
+                                                                   : "Операция не выполнена"));
 }
 
 bool UIBanUser::ShowProfileOf(const JSONObject& answer) {

@@ -17,8 +17,9 @@ namespace {
 GameTools::Tweens TweensOf(const Object& object) { return object.GetAllBelow<Tween>(); }
 
 const char* ComplaintAboutName(int error) {
-  if (error == 406) return "Такое имя уже существует";
-  if (error == 423 || error == 451) return "Имя должно содержать символы, цифры и пробелы, длина от 3 до 12 символов";
+  if (error == ServerError::NameTaken) return "Такое имя уже существует";
+  if (error == ServerError::NameNotAllowed || error == 451)
+    return "Имя должно содержать символы, цифры и пробелы, длина от 3 до 12 символов";
   return "Неправильно введён ник";
 }
 

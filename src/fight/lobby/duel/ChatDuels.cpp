@@ -1,5 +1,6 @@
 #include "fight/lobby/duel/ChatDuels.h"
 
+#include "data/ServerError.h"
 #include "fight/lobby/duel/UIDuelInfo.h"
 #include "net/Exchange.h"
 #include "shell/StateMachine.h"
@@ -23,11 +24,10 @@ void FriendlyFightRequest::DeleteMessage(std::int64_t id) {
 }
 
 Routine FriendlyFightRequest::ProcessRequest(std::string path, HttpForm form, RequestType type, std::int64_t msgId) {
-  constexpr int kDeleted = 456, kHasBegun = 458;
   Answer answer = co_await Exchange(Post(path, std::move(form)), kWrite, {.unanswered = Frees::Both});
   if (!answer) co_return;
   int error = answer.GetInt("error");
-  bool isGone = error == kDeleted || error == kHasBegun;
+  bool isGone = error == ServerError::DuelDeleted || error == ServerError::DuelAlreadyBegun;
   if (type != ADD && error != 0 && !isGone) co_return;  // the challenge still stands
   if (type != ADD) UIFriendlyFight::SetWaitingProcess(false);
   if (type == DELETE || isGone) co_return DeleteMessage(msgId);

@@ -23,7 +23,6 @@
 
 namespace {
 
-constexpr int kTooLate = 410;
 constexpr const char* kLastResult = "check_last_fight";
 
 std::string LateReason() {
@@ -167,7 +166,7 @@ void TakeFightAnswer(const JSONObject& answer, FightQuestion question) {
   if (question == FightQuestion::OpponentsTurn && FightFacts::FightWasFinishedActualy) return;
   if (question != FightQuestion::TimeUp) CloseDialog(question);
 
-  if (question == FightQuestion::OwnMove && answer.GetInt("error") == kTooLate) {
+  if (question == FightQuestion::OwnMove && answer.GetInt("error") == ServerError::MoveTooLate) {
     Queue("Fight_error_request_before", &ErrorInfoRequest::SendFightError, FightFacts::panel_data.uniqueId,
           fight->gm_my ? fight->gm_my->ToString() : "");
     Log::WriteToScreen("Error 410 initiated by {0}", Conf::Address(FightPath("/move")));

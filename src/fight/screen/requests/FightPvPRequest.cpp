@@ -22,8 +22,6 @@
 
 namespace {
 
-constexpr int kNotEnoughEnergy = 414;
-
 void OfferEnergy() {
   if (StateMachine::HasScreenChanged()) return;
   const PanelData& player = PanelData::current;
@@ -92,7 +90,7 @@ Routine FightPvPRequest::ProcessRequest(ApiCall call, ExchangeKind kind, Request
     if (kind == kWrite && isKnown && UIFight::IsNear()) co_return;
     co_return Begin(answer, req_type);
   }
-  if (answer.GetInt("error") == kNotEnoughEnergy) co_return OfferEnergy();
+  if (answer.GetInt("error") == ServerError::NotEnoughEnergy) co_return OfferEnergy();
   if (JSONObject invasion = answer.GetObject("goblinInvasion"))  // others have ended the wave
     co_return GoblinsController::Instance().OnMainState(invasion);
 

@@ -26,7 +26,6 @@
 
 namespace {
 
-constexpr int kNoCharacter = 408;
 constexpr auto kUnread = ExchangeOptions::Late::Unread;
 constexpr const char* kAppleUserId = "AppleUserId";
 
@@ -85,7 +84,7 @@ Routine SIWARequest::Link(ApiCall call, std::string userId) {
   Answer answer = co_await Exchange(call, kWrite);
   if (!answer) co_return;
 
-  if (answer.GetInt("error") == kNoCharacter) {
+  if (answer.GetInt("error") == ServerError::NoCharacterBound) {
     OfferNewGame(
         "Apple",
         [] {
@@ -109,7 +108,7 @@ Routine SaveGoogleIdPlayerRequest::Send(std::string google_id) {
   Answer answer = co_await Exchange(Post(path, {{PhoneIdField(), google_id}}), kWrite);
   if (!answer) co_return;
 
-  if (answer.GetInt("error") == kNoCharacter)
+  if (answer.GetInt("error") == ServerError::NoCharacterBound)
     OfferNewGame(GameServices::UserName(), [] { Session::StartNewGame(); }, SwitchGameServicesOff);
   else if (answer.ContainsKey("error")) SwitchGameServicesOff();
   else UIMainMenuSettings::inst()->Succes(Player::id != idBefore, answer.GetString("token"));
@@ -216,12 +215,12 @@ Routine SavePlayerRequest::Save(HttpForm form, RequestSettings settings) {
     if (PanelData::current.player_saved) dialog->Succes(token);
     if (settings.dontHandleErrors) {
       // The caller shows them.
-    } else if (error == 406) {
+    } else if (error == ServerError::NameTaken) {
       ShowSaveError(Loc::Get("Такое имя уже существует"));
       screen->LoadPlayerSuccess(false, "");
-    } else if (error == 417) {
+    } else if (error == ServerError::NoSavedCharacter) {
       ActionManager::ShowError(Loc::Get("Сохраненных персонажей не найдено"));
-    } else if (error == 423 || error == 451) {
+    } else if (error == ServerError::NameNotAllowed || error == 451) {
       UISavePlayer::ShowWrongName();
     } else {
       ShowSaveError(Loc::Get("Неправильно введён ник"));
