@@ -10,6 +10,9 @@
 /// without a value and any other brace stay as they are, so that no translation and no player's name can break a text.
 std::string FillPlaces(std::string_view text, std::initializer_list<std::string> values);
 
+/// A flag as the logs have it, and most of the server's operations; some want "true" or "1".
+inline const char* TrueOrFalse(bool flag) { return flag ? "True" : "False"; }
+
 template <class... Args>
 std::string Format(std::string_view text, const Args&... args) {
   return FillPlaces(text, {fmt::format("{}", args)...});

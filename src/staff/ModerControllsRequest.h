@@ -4,13 +4,11 @@
 #include <functional>
 #include <string>
 
+#include "base/Format.h"
 #include "engine/scene/Component.h"
 #include "net/Exchange.h"
 
 enum class SocialLink { GameCenter, GooglePlay, FaceBook, AppleID };
-
-/// A flag as the staff's operations send it.
-inline const char* TrueOrFalse(bool value) { return value ? "True" : "False"; }
 
 /// The staff's direct edits. The server decides who may make them; the answer goes to `then`, which may be empty.
 class ModerControllsRequest : public Component {

@@ -1,5 +1,6 @@
 #include "tutorial/TutorialRequests.h"
 
+#include "base/Format.h"
 #include "net/Queue.h"
 #include "net/QueueWWW.h"
 #include "reward/parse/ParserTool.h"
@@ -22,7 +23,7 @@ Task<Answer> AskForReward(TutorialRewardID id) {
 
 Routine TutorialHistoryRequest::Send(int step, int substep, bool skip) {
   co_await PostAndForget(
-      Post("/api/main/saveTutorStep", {{"step", step}, {"substep", substep}, {"skip", skip ? "True" : "False"}}));
+      Post("/api/main/saveTutorStep", {{"step", step}, {"substep", substep}, {"skip", TrueOrFalse(skip)}}));
 }
 
 Routine TutorialHistoryRequest::SendSkipAll(int step, int substep) {

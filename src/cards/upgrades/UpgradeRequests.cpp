@@ -23,8 +23,6 @@ constexpr int kGemCombining = 4;
 
 UICardInfoUpgradeBase& OfferPanel() { return *PanelOf<UIBigCardInfo>()->upgradePanel; }
 
-const char* Word(bool flag) { return flag ? "True" : "False"; }
-
 ApiCall OfferOf(UpgradeKind kind, HttpForm query) {
   query.AddField("type", TraitsOf(kind).offerType);
   return Get("/api/inventory/getCardUpgradeItems", query);
@@ -141,7 +139,7 @@ Routine EvolutionUpRequest::Send(DataPool::Card cardData, BigCardSettings settin
 Routine UpgradeTimerRequest::SendCardUpgrade(UpgradeKind type, int cardId, bool addition) {
   HttpForm query{{"market", Conf::GetMarket()},
                  {"card_id", cardId},
-                 {"addition", Word(addition)},
+                 {"addition", TrueOrFalse(addition)},
                  {"type", static_cast<int>(type)},
                  {"rewardAfterBuy", "True"}};
   Answer answer = co_await Exchange(Get("/api/shop/buy_upgrade_card", query), kPaid);
@@ -152,7 +150,7 @@ Routine UpgradeTimerRequest::SendCardUpgrade(UpgradeKind type, int cardId, bool 
 }
 
 Routine UpgradeTimerRequest::SendGemCombine(int gemType, int gemSize, int count, bool addition) {
-  HttpForm query{{"gemType", gemType}, {"gemSize", gemSize}, {"count", count}, {"addition", Word(addition)}};
+  HttpForm query{{"gemType", gemType}, {"gemSize", gemSize}, {"count", count}, {"addition", TrueOrFalse(addition)}};
   Answer answer = co_await Exchange(Get("/api/shop/startGemsImproving", query), kWrite);
   if (!answer.Succeeded() || GemCombineRequest::ShowGemReward(answer)) co_return;
   PanelOf<UIItems>()->Set({}, {}, ReadList<GemData>(answer.GetArray("userGems")), UIItems::kStoredTab);

@@ -88,8 +88,8 @@ void ClanWarRequest::SendAdminStartWar(int time_to_start1, int time_to_start2, i
   ADMINProcessRequest(Get("/api/admin/startClanWar", {{"time", time_to_start1},
                                                       {"time2", time_to_start2},
                                                       {"type", type},
-                                                      {"reward", reward ? "True" : "False"},
-                                                      {"clanReward", clanReward ? "True" : "False"}}));
+                                                      {"reward", TrueOrFalse(reward)},
+                                                      {"clanReward", TrueOrFalse(clanReward)}}));
 }
 
 void ClanWarRequest::SendAdminWarStop() { ADMINProcessRequest(Get("/api/admin/refreshClanWar")); }

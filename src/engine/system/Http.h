@@ -9,13 +9,17 @@
 #include <utility>
 #include <vector>
 
+/// Each operation of the server has its own way to write a flag, so a plain one doesn't compile in a form.
+template <class T>
+concept WholeNumber = std::integral<T> && !std::same_as<T, bool>;
+
 /// A URL-encoded form: fields in the order in which they were added; a name may come several times.
 class HttpForm {
 public:
   struct Field {
     std::string name, value;
     Field(std::string_view name, std::string_view value) : name(name), value(value) {}
-    Field(std::string_view name, std::integral auto value) : name(name), value(std::to_string(value)) {}
+    Field(std::string_view name, WholeNumber auto value) : name(name), value(std::to_string(value)) {}
   };
 
   HttpForm() = default;
@@ -25,7 +29,7 @@ public:
   }
 
   void AddField(std::string_view name, std::string_view value);
-  void AddField(std::string_view name, std::integral auto value) { AddField(name, std::to_string(value)); }
+  void AddField(std::string_view name, WholeNumber auto value) { AddField(name, std::to_string(value)); }
 
   const std::vector<std::pair<std::string, std::string>>& Fields() const { return fields; }
   std::string Encoded() const;

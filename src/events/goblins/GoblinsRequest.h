@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/Format.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/Routine.h"
 #include "net/Exchange.h"
@@ -34,9 +35,7 @@ class GoblinsAdminRequest : public GoblinsRequest {
 public:
   void SendGetTokens(int count) { Order("goblinTokens", {{"goblinTokens", count}}); }
   void SendDecreaseHealth(int amount) { Order("decreaseGoblinHealth", {{"health", amount}}); }
-  void SendSetStage(int stage, bool now) {
-    Order("setGoblinStage", {{"now", now ? "True" : "False"}, {"stage", stage}});
-  }
+  void SendSetStage(int stage, bool now) { Order("setGoblinStage", {{"now", TrueOrFalse(now)}, {"stage", stage}}); }
   void SendEndStage() { Order("endGoblinStage"); }
   void SendSetTries(int triesLeft, int triesForPayment) {
     Order("setGoblinLimit", {{"goblinLimit", triesLeft}, {"goblinRefreshes", triesForPayment}, {"stage", "0"}});

@@ -7,8 +7,6 @@
 
 namespace {
 
-const char* TrueOrFalse(bool value) { return value ? "True" : "False"; }
-
 std::string AmountText(std::string_view name, int amount) {
   return amount > 0 ? Format("[{0}={1}]", name, amount) : "";
 }

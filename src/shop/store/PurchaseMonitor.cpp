@@ -17,8 +17,6 @@ namespace {
 
 constexpr double kRetryStep = 60;
 
-const char* TrueOrFalse(bool value) { return value ? "True" : "False"; }
-
 }  // namespace
 
 void PurchaseMonitor::PurchaseData::UpdateTime() { last_update = Clock::Real(); }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/Format.h"
 #include "data/Player.h"
 #include "fight/lobby/duel/UIFriendlyFight.h"
 #include "net/Queue.h"
@@ -45,7 +46,7 @@ void ChatRequestV2::Send(int from, bool wayDown, RequestType type, bool inClan, 
   HttpForm query{{"from", std::max(from, 0)},
                  {"limit", limit},
                  {"way", wayDown && from != 0 ? -1 : 1},
-                 {"duels", UIFriendlyFight::isShowDuelMessages ? "True" : "False"}};
+                 {"duels", TrueOrFalse(UIFriendlyFight::isShowDuelMessages)}};
   if (inClan) query.AddField("clanId", Player::clanUser.clan_id);
   Read(Get("/api/chat", query), {type, inClan, from, wayDown, limit});
 }

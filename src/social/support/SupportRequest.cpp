@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "app/services/InfoHelper.h"
+#include "base/Format.h"
 #include "data/Conf.h"
 #include "net/Queue.h"
 #include "social/Messages.h"
@@ -192,6 +193,6 @@ Routine SupportRequest::Download(std::string address, std::string filename) {
 }
 
 Routine SupportHelpRequest::SendSupportOnline(bool toggle) {
-  ApiCall call = Get("/api/support/toggleLiveSupport", {{"toggle", toggle ? "True" : "False"}});
+  ApiCall call = Get("/api/support/toggleLiveSupport", {{"toggle", TrueOrFalse(toggle)}});
   co_await Exchange(std::move(call), kRead, {.unanswered = Frees::Both});
 }

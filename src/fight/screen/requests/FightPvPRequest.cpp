@@ -1,5 +1,6 @@
 #include "fight/screen/requests/FightPvPRequest.h"
 
+#include "base/Format.h"
 #include "cards/collection/SquadRequests.h"
 #include "data/PanelData.h"
 #include "data/Player.h"
@@ -70,7 +71,7 @@ void FightPvPRequest::SendFightView(const std::string& action, int fight_id, Req
 }
 
 void FightPvPRequest::SendGoblinsFight(int multiply, bool payWithGold) {
-  HttpForm query{{"multiply", multiply}, {"addition", payWithGold ? "True" : "False"}};
+  HttpForm query{{"multiply", multiply}, {"addition", TrueOrFalse(payWithGold)}};
   ProcessRequest(Get("/api/goblins/join", query), kWrite);
 }
 
