@@ -68,6 +68,7 @@ ApiCall Upload(std::string_view path, std::vector<HttpPart> parts) {
 Task<Answer> Exchange(ApiCall call, ExchangeKind kind, ExchangeOptions options) {
   using Late = ExchangeOptions::Late;
   const int sending = ActionManager::Sending();
+  const std::string entry = ActionManager::GetLastRequestUniqueID();
   auto isOvertaken = [sending] { return ActionManager::Sending() != sending; };
   // What was bought, won or changed is heard however late: `StateMachine` knows whether it may still open a screen.
   // What the player wants to see is dropped for another wish, but not because the game has asked something by itself.
@@ -121,6 +122,7 @@ Task<Answer> Exchange(ApiCall call, ExchangeKind kind, ExchangeOptions options) 
   if (json && options.until && !options.until()) co_await Until(options.until);
   Answer answer(std::move(json));
   answer.asked = asked;
+  answer.entry = entry;
   answer.isAskedAgain = !answer && IsAskedAgain(sending);
   co_return answer;
 }

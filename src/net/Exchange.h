@@ -50,6 +50,10 @@ public:
   bool isStale = false;
   bool isAskedAgain = false;  // by the queue, which still has the entry
   double asked = 0;           // when the question was sent, by the real clock
+  std::string entry;          // of the queue: the same when it has sent the question again
+
+  /// Under which the reports know what was asked for, and count it once.
+  std::string ReportId(std::string_view what) const { return std::string(what) + entry; }
 };
 
 /// What is done to the request queue's entry in flight: end the wait for it, so that the next one goes out; take away

@@ -13,11 +13,9 @@
 
 namespace {
 
-constexpr int kNameTaken = 406;
-
-void ReportSpent(const char* what, int gold) {
+void ReportSpent(const Answer& answer, const char* what, int gold) {
   AnalyticManager::ResourceSink(ItemType::User, what, Currency::gold, gold, 1,
-                                std::string("Change") + what + ActionManager::GetLastRequestUniqueID());
+                                answer.ReportId(std::string("Change") + what));
 }
 
 /// The settings show the choice, and the header its price, before the server has agreed to it.
@@ -78,13 +76,13 @@ Routine ProfileRequest::SendName(std::string name) {
   }
   window.Success(name);
   AnalyticManager::SavePlayer(name, PanelData::current.avatarId, false);
-  ReportSpent("Name", UIChangeName::PRICE);
+  ReportSpent(answer, "Name", UIChangeName::PRICE);
   ShowProfileOf(answer);
 }
 
 Routine ProfileRequest::SendAvatar(int avatarId) {
   Answer answer = co_await Ask(Get("/api/profile/avatar", {{"avatarId", avatarId}}), kWrite);
-  if (answer) ReportSpent("Avatar", UIChangeAvatar::Price);  // the reports count a refused one too
+  if (answer) ReportSpent(answer, "Avatar", UIChangeAvatar::Price);  // the reports count a refused one too
   ShowWhatCounts();
   ShowProfileOf(answer);
 }

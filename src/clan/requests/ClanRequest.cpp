@@ -34,9 +34,9 @@ bool HasClan(const Answer& answer) {
   return false;
 }
 
-void ReportTaskReward(const JSONObject& reward, int taskId, const std::string& requestId) {
-  if (!AnalyticManager::ValidateId("ClanTaskReward" + requestId)) return;
-  RewardCommon got(reward);
+void ReportTaskReward(const Answer& answer, int taskId) {
+  if (!AnalyticManager::ValidateId(answer.ReportId("ClanTaskReward"))) return;
+  RewardCommon got(answer.GetObject("reward"));
   for (auto [currency, amount] :
        {std::pair(Currency::silver, got.silver), {Currency::gold, got.gold}, {Currency::diamond, got.diamond}})
     AnalyticManager::ResourceGet(ItemType::Clan, Format("Clan Task {0}", taskId), currency, amount, 1);
@@ -74,41 +74,39 @@ void ClanRequest::Open(std::string filter, int id) { Queue(std::move(filter), &C
 // The tasks and the chest.
 
 Routine ClanRequest::SendTakeTask(int taskId) {
-  std::string reportId = "StartClanTask" + ActionManager::GetLastRequestUniqueID();
   Answer answer = co_await Exchange(Get("/api/clan/takeTask", {{"taskId", taskId}}), kWrite);
   if (!HasClan(answer)) co_return;
-  if (UIClanTasks::IsMyTask(taskId) && AnalyticManager::ValidateId(reportId)) AnalyticManager::ClanTaskStart(taskId);
+  if (UIClanTasks::IsMyTask(taskId) && AnalyticManager::ValidateId(answer.ReportId("StartClanTask")))
+    AnalyticManager::ClanTaskStart(taskId);
   if (auto screen = ShownPanelOf<UIClanTasks>(); screen && !screen->tasksBlock->iDoSomething)
     UICommonDialog::Notice(Loc::Get("Это задание уже взяли"));
 }
 
 Routine ClanRequest::SendTakeReward(int taskId, bool isMyTask) {
-  std::string requestId = ActionManager::GetLastRequestUniqueID();
   Answer answer = co_await Exchange(Get("/api/clan/getTaskReward", {{"taskId", taskId}}), kPaid);
   if (!HasClan(answer)) co_return;
   if (JSONObject reward = answer.GetObject("reward")) {
     while (StateMachine::State() == GameState::CardInfo) co_await NextFrame();
     UIReward_v03::Show(reward, RewardSource::QuestClan);
-    ReportTaskReward(reward, taskId, requestId);
+    ReportTaskReward(answer, taskId);
   }
-  if (isMyTask && AnalyticManager::ValidateId("CompleteClanTask" + requestId)) AnalyticManager::ClanTaskFinish(taskId);
+  if (isMyTask && AnalyticManager::ValidateId(answer.ReportId("CompleteClanTask")))
+    AnalyticManager::ClanTaskFinish(taskId);
 }
 
 Routine ClanRequest::SendRefuseTask(int taskId) {
-  std::string reportId = "FailClanTask" + ActionManager::GetLastRequestUniqueID();
   Answer answer = co_await Exchange(Get("/api/clan/refuseTask", {{"taskId", taskId}}), kWrite);
-  if (HasClan(answer) && AnalyticManager::ValidateId(reportId))
+  if (HasClan(answer) && AnalyticManager::ValidateId(answer.ReportId("FailClanTask")))
     AnalyticManager::ClanTaskFail(taskId, UIClanTasks_Details::refusedProgress);
 }
 
 Routine ClanRequest::SendChooseCard(int cardId, int chest_type, std::function<void(bool)> onComplete) {
-  std::string reportId = "ClanTaskChestReward" + ActionManager::GetLastRequestUniqueID();
   Answer answer = co_await Exchange(Get("/api/clan/getChestReward", {{"cardId", cardId}}), kPaid);
   if (!answer && !answer.isStale && onComplete) onComplete(false);
   JSONObject reward = answer.GetObject("reward");
   if (!HasClan(answer) || !reward) co_return;
   AnalyticManager::ResourceGet(ItemType::Clan, Format("Clan Chest {0}", chest_type), Currency::expcard,
-                               AnalyticReward(reward).sumCardsExp, 1, reportId);
+                               AnalyticReward(reward).sumCardsExp, 1, answer.ReportId("ClanTaskChestReward"));
   if (onComplete) onComplete(true);
   while (StateMachine::State() == GameState::CardInfo) co_await NextFrame();
   UIReward_v03::Show(reward, RewardSource::ClanChest, Chest(Chest::CLAN, chest_type));

@@ -22,9 +22,6 @@
 
 namespace {
 
-/// Names the request in flight for the reports, so that its answer counts once.
-std::string ReportId(const char* name) { return name + ActionManager::GetLastRequestUniqueID(); }
-
 void ReportCollection(const JSONObject& reward) {
   AnalyticReward got(reward);
   for (auto [currency, amount] : {std::pair(Currency::silver, got.rewardCommon.silver),
@@ -37,14 +34,14 @@ void ReportCollection(const JSONObject& reward) {
 }  // namespace
 
 Routine ClanCreateRequest::Send(std::string name, int type) {
-  std::string reportId = ReportId("CreateClan");
   Answer answer = co_await Exchange(Post("/api/clan/create", {{"name", name}, {"entryType", type}}), kPaid);
   if (!answer) co_return;
   Ref<UIClanCreate> form = PanelOf<UIClanCreate>();
   if (!answer.ContainsKey("clan")) co_return form->CreateError(answer.GetInt("error"));
   form->CreateSuccess(ClanRequest::CookClanData(answer.GetObject("clan")));
   // The reports know it with two Cyrillic letters.
-  AnalyticManager::ResourceSink(ItemType::Clan, "\u0421reate\u0421lan", Currency::gold, form->clan_price, 1, reportId);
+  AnalyticManager::ResourceSink(ItemType::Clan, "\u0421reate\u0421lan", Currency::gold, form->clan_price, 1,
+                                answer.ReportId("CreateClan"));
 }
 
 Routine ClanSettingsRequest::SendChangeName(std::string name) {
@@ -73,7 +70,6 @@ Routine ClanSettingsRequest::SendChangeAbout(std::string text) {
 }
 
 Task<Answer> ClanSettingsRequest::Process(ApiCall call, Purchase purchase) {
-  std::string reportId = purchase.id ? ReportId(purchase.id) : "";
   Answer answer = co_await lastChange.Send(std::move(call));
   Ref<UIClanSettings> settings = PanelOf<UIClanSettings>();
   if (!settings->entryTypeChoice.WereMadeSince(answer)) settings->ShowEntryType();
@@ -83,7 +79,8 @@ Task<Answer> ClanSettingsRequest::Process(ApiCall call, Purchase purchase) {
   }
   settings->Set();
   if (purchase.id)
-    AnalyticManager::ResourceSink(ItemType::Clan, purchase.item, Currency::goldclan, kPrice, 1, reportId);
+    AnalyticManager::ResourceSink(ItemType::Clan, purchase.item, Currency::goldclan, kPrice, 1,
+                                  answer.ReportId(purchase.id));
   co_return answer;
 }
 
@@ -100,7 +97,6 @@ Routine ClanAdvertRequest::Send(std::string text) {
 }
 
 Routine ClanBankRequest::Process(bool isGold, int count) {
-  std::string reportId = ReportId(isGold ? "DepositForClanG" : "DepositForClanS");
   ApiCall call =
       isGold ? Post("/api/clan/addGold", {{"gold", count}}) : Post("/api/clan/addSilver", {{"silver", count}});
   Answer answer = co_await Exchange(std::move(call), kWrite);
@@ -111,18 +107,17 @@ Routine ClanBankRequest::Process(bool isGold, int count) {
   if (answer.ContainsKey("error")) co_return;
   if (isGold) bank->AnimateGold();
   else bank->AnimateSilver();
-  if (!AnalyticManager::ValidateId(reportId)) co_return;
+  if (!AnalyticManager::ValidateId(answer.ReportId(isGold ? "DepositForClanG" : "DepositForClanS"))) co_return;
   AnalyticManager::ResourceGet(ItemType::Clan, "Clan Deposit", isGold ? Currency::goldclan : Currency::silverclan,
                                count, 1);
   AnalyticManager::ResourceSink(ItemType::Clan, "Clan Deposit", isGold ? Currency::gold : Currency::silver, count, 1);
 }
 
 Routine ClanBuildingUpgrade::Send(int id, int gold, int silver) {
-  std::string reportId = ReportId("ClanBuildingUpgrade");
   Answer answer = co_await Exchange(Get("/api/clan/build", {{"buildId", id}}), kWrite);
   if (!answer) co_return;
   const ClanBuilding* building = UIClan::panel_data.GetBuildById(id);
-  if (building && !answer.ContainsKey("error") && AnalyticManager::ValidateId(reportId)) {
+  if (building && !answer.ContainsKey("error") && AnalyticManager::ValidateId(answer.ReportId("ClanBuildingUpgrade"))) {
     std::string item = AnalyticTools::GenClanBuildID(id, building->level);
     AnalyticManager::ResourceSink(ItemType::Clan, item, Currency::goldclan, gold, 1);
     AnalyticManager::ResourceSink(ItemType::Clan, item, Currency::silverclan, silver, 1);
@@ -132,14 +127,13 @@ Routine ClanBuildingUpgrade::Send(int id, int gold, int silver) {
 }
 
 Routine ClanTowerRequest::Process(ApiCall call, ExchangeKind kind) {
-  std::string reportId = ReportId("ClanTowerReward");
   Answer answer = co_await Exchange(std::move(call), kind);
   if (JSONObject tower = answer.GetObject("clan").GetObject("tower")) {
     PanelOf<UIClanCitadel>()->Set(UIClanCitadel::PanelData(tower));
     StateMachine::SetState(GameState::ClanCitadel);
   }
   if (JSONObject reward = answer.GetObject("reward")) {
-    if (AnalyticManager::ValidateId(reportId)) ReportCollection(reward);
+    if (AnalyticManager::ValidateId(answer.ReportId("ClanTowerReward"))) ReportCollection(reward);
     UIReward_v03::Show(reward, RewardSource::ClanTower);
   }
 }

@@ -29,9 +29,9 @@ void ShowVisits(bool isReady, Button& take, Label& text, ProgressBar& bar, int m
   bar.SetValue(FillOf(made, needed));
 }
 
-void ReportChest(const JSONObject& present) {
-  if (!AnalyticManager::ValidateId("DailyPrizeChest" + ActionManager::GetLastRequestUniqueID())) return;
-  AnalyticReward chest(present);
+void ReportChest(const Answer& answer) {
+  if (!AnalyticManager::ValidateId(answer.ReportId("DailyPrizeChest"))) return;
+  AnalyticReward chest(answer.GetObject("dailyPrize"));
   AnalyticManager::ResourceGet(ItemType::Prize, "Weekly Prize", Currency::expcard, chest.sumCardsExp, 1);
   AnalyticManager::ResourceGet(ItemType::Prize, "Weekly Prize", Currency::card, chest.newCardsCount, 1);
 }
@@ -117,10 +117,10 @@ Routine PresentRequest::ProcessRequest(HttpForm query, Kind kind) {
     if (kind == Kind::Gold) {
       screen->setGold(present);
       AnalyticManager::ResourceGet(ItemType::Prize, "Daily Prize", Currency::gold, present.GetInt("gold"), 1,
-                                   "DailyPrizeGold" + ActionManager::GetLastRequestUniqueID());
+                                   answer.ReportId("DailyPrizeGold"));
     } else if (kind == Kind::Chest) {
       UIPresent::SetBooster(present);
-      ReportChest(present);
+      ReportChest(answer);
     }
     AudioManager::Play(AudioList::TaskComplete);
   }

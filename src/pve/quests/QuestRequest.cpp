@@ -16,8 +16,8 @@ namespace {
 
 // What analytics hear.
 
-bool IsFirstReport(const char* kind) {
-  return AnalyticManager::ValidateId(kind + ActionManager::GetLastRequestUniqueID());
+bool IsFirstReport(const Answer& answer, const char* kind) {
+  return AnalyticManager::ValidateId(answer.ReportId(kind));
 }
 
 void ReportGain(const std::string& item, Currency currency, int amount, const std::string& uniqueId = "") {
@@ -34,8 +34,8 @@ void ReportStarts(int chapter, const std::vector<QuestData>& quests) {
   for (const QuestData& quest : quests) AnalyticManager::QuestStart(chapter, quest.type_id);
 }
 
-void ReportStoryReward(const JSONObject& answer, int id, const std::vector<QuestData>& opened) {
-  if (!IsFirstReport("StoryTaskReward")) return;
+void ReportStoryReward(const Answer& answer, int id, const std::vector<QuestData>& opened) {
+  if (!IsFirstReport(answer, "StoryTaskReward")) return;
   JSONObject reward = answer.GetObject("reward"), trophy = reward.GetObject("trophy");
   int chapter = (trophy ? trophy : answer.GetObject("trophy")).GetInt("chapter");
   ReportAmounts(Format("Quest Chapter {0}", chapter), reward);
@@ -48,8 +48,9 @@ void ReportStoryReward(const JSONObject& answer, int id, const std::vector<Quest
   ReportStarts(chapter + 1, UIQuests::story_panel_data->quests);
 }
 
-void ReportMissionReward(const JSONObject& reward, int id) {
-  if (!IsFirstReport("MissionsTaskReward")) return;
+void ReportMissionReward(const Answer& answer, int id) {
+  if (!IsFirstReport(answer, "MissionsTaskReward")) return;
+  JSONObject reward = answer.GetObject("reward");
   if (reward.ContainsKey("dropCards")) {
     AnalyticReward chest(reward);
     ReportGain("Mission Chest", Currency::expcard, chest.sumCardsExp);
@@ -61,8 +62,8 @@ void ReportMissionReward(const JSONObject& reward, int id) {
   if (id >= 1) AnalyticManager::MissionFinish(id);
 }
 
-void ReportChoice(int id, const std::optional<MissionData>& failed) {
-  if (!IsFirstReport("MissionsTaskChoose")) return;
+void ReportChoice(const Answer& answer, int id, const std::optional<MissionData>& failed) {
+  if (!IsFirstReport(answer, "MissionsTaskChoose")) return;
   if (failed) AnalyticManager::MissionFail(failed->id, SafeDiv(SafeMul(failed->progress, 100), failed->finish));
   AnalyticManager::MissionStart(id);
 }
@@ -174,17 +175,17 @@ Routine QuestRequest::ProcessRequest(ApiCall call, ExchangeKind kind, Purpose pu
   PanelOf<UIQuests>()->Set(daily, story, GetMissionsData(answer));
 
   if (purpose.sendFirstAnalytics) {
-    if (IsFirstReport("FirstQuests")) ReportStarts(1, story.quests);
+    if (IsFirstReport(answer, "FirstQuests")) ReportStarts(1, story.quests);
     co_return;
   }
   StateMachine::SetState(GameState::QuestDaily);
   if (JSONObject reward = answer.GetObject("reward")) {
     if (purpose.type == RequestType::FINISH_DAILY)
       ReportGain(Format("Task {0}", purpose.id), Currency::gold, reward.GetInt("gold"),
-                 "DailyTaskReward" + ActionManager::GetLastRequestUniqueID());
+                 answer.ReportId("DailyTaskReward"));
     if (purpose.type == RequestType::FINISH_STORY) ReportStoryReward(answer, purpose.id, opened);
-    if (purpose.type == RequestType::FINISH_MISSION) ReportMissionReward(reward, purpose.id);
+    if (purpose.type == RequestType::FINISH_MISSION) ReportMissionReward(answer, purpose.id);
     ShowReward(reward, purpose.type);
   }
-  if (purpose.type == RequestType::CHOOSE_MISSION) ReportChoice(purpose.id, purpose.failedMission);
+  if (purpose.type == RequestType::CHOOSE_MISSION) ReportChoice(answer, purpose.id, purpose.failedMission);
 }

@@ -42,7 +42,6 @@ Routine ClanWarRatingRequest::Look(int clanId, std::function<void()> tookNoPart)
 }
 
 Routine ClanWarRatingRequest::SendTakeReward() {
-  std::string requestId = ActionManager::GetLastRequestUniqueID();
   Answer answer = co_await Exchange(Get("/api/clanWar/reward"), kWrite);
   JSONObject war = answer.GetObject("clanWar");
   if (!war.ContainsKey("ratingUsers")) {
@@ -50,7 +49,7 @@ Routine ClanWarRatingRequest::SendTakeReward() {
     co_return;
   }
   Show(war);
-  if (AnalyticManager::ValidateId("ClanWar_ClanReward" + requestId))
+  if (AnalyticManager::ValidateId(answer.ReportId("ClanWar_ClanReward")))
     ReportTaken(RewardCommon(answer.GetObject("reward")), RewardCommon(war.GetObject("clanReward")));
 }
 

@@ -51,12 +51,11 @@ Routine LeagueRewardRequest::SendAtOnce() {
 
 Routine LeagueRewardRequest::SendSeasonReward() {
   Raised busy{in_process};
-  std::string requestId = ActionManager::GetLastRequestUniqueID();
   Answer answer = co_await Exchange(Get("/api/pvp/rewardSeason"), kWrite);
   if (!answer.Succeeded()) co_return;
   TakeList(answer);
   PanelOf<UILeagueReward>()->ScrollToInterestingElement();
-  if (AnalyticManager::ValidateId("ArenaSeasonReward" + requestId))
+  if (AnalyticManager::ValidateId(answer.ReportId("ArenaSeasonReward")))
     TournamentRatingPlayer::ReportOwnPrize(PanelOf<UIFightWait_v02>()->panel_data.rating_list, ItemType::Arena,
                                            "Arena Top100");
   StateMachine::SetState(GameState::LeagueReward);

@@ -57,13 +57,12 @@ void FightTournamentRequest::SendFinishTournir() { ProcessRequest(Get("/api/admi
 void FightTournamentRequest::SendChangeTournament() { ProcessRequest(Get("/api/admin/changeTournament"), kWrite); }
 
 Routine FightTournamentRequest::ProcessRequest(ApiCall call, ExchangeKind kind) {
-  std::string requestId = ActionManager::GetLastRequestUniqueID();
   Answer answer = co_await Exchange(std::move(call), kind);
   if (!answer || !answer.ContainsKey("tournament")) co_return;
   TournamentData data = CookTournamentData(answer.GetObject("tournament"));
   data.animated = true;
   if (JSONObject back = answer.GetObject("reward").GetObject("cardsBack")) data.rewardCardBack.emplace(back);
-  if (AnalyticManager::ValidateId("TournamentRequest" + requestId)) ReportProgress(TournamentData::current, data);
+  if (AnalyticManager::ValidateId(answer.ReportId("TournamentRequest"))) ReportProgress(TournamentData::current, data);
 
   Ref<UIFightTournament> lobby = PanelOf<UIFightTournament>();
   lobby->Set(std::move(data));
