@@ -68,6 +68,8 @@ constexpr struct {
     {"/api/main/update_deck", "the same"},
     {"/api/main/trackTutorStep",
      "the phone keeps the stage of a lesson that is reported with it, and the next stage tells the server", true},
+    {"/api/main/skipTutorial", "only testers skip lessons; another phone offers them, and the skipping, once more",
+     true},
 };
 
 /// Where two taps may end on a slow line only.
@@ -81,6 +83,8 @@ constexpr struct {
     {"UIItemGemCombineTimer/", "ItemGemDetailed", "a finished gem shows itself when its timer has been left"},
     {"UIFriendlyFight/window/submit, 0.35 s later the back key", "CommunicationPanel",
      "who leaves the chat isn't asked about a challenge that hasn't arrived there"},
+    {"the back key, 0.35 s later UISupportService/SupportDialog/back", "CommunicationPanel",
+     "the ticket is shrinking away when its button is tapped: these are two steps back"},
     {"0.35 s later UIClanWar/button_bottom_block/rewardObject", "ClanWarResult",
      "the reward waits there for who has left the war's screen"},
 };
