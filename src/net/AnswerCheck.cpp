@@ -197,6 +197,23 @@ void TellBan() {
        .staysOnTapBeside = true});
 }
 
+/// The newest answer that has told of a player or a clan.
+struct Newest {
+  std::int64_t id = 0, time = 0;
+  double asked = 0, came = 0;
+};
+
+/// Something newer has been told since. Of two players or clans the one that was asked for last counts.
+bool IsOutdated(const JSONObject& told, const JSONObject& answer, double asked, Newest& newest) {
+  Newest now{.asked = asked, .came = Clock::Real()};
+  ReadPart("time", [&] { now.time = answer.GetLong("time"), now.id = told.GetLong("id"); });
+  // Only among those that were on their way together: a wrong time mustn't shut out what is asked later.
+  bool isOlder = now.id != newest.id || now.time == newest.time ? asked < newest.asked
+                                                                : now.time < newest.time && asked < newest.came;
+  if (!isOlder) newest = now;
+  return isOlder;
+}
+
 }  // namespace
 
 JSONObject JSONWWW::GetResponse() {
@@ -255,22 +272,10 @@ bool JSONWWW::React(int code, const JSONObject& answer) {
   return rule.then == GoesOn || rule.then == GoesOnFreed;
 }
 
-bool JSONWWW::IsOutdated(const JSONObject& answer) const {
-  static std::int64_t newest = 0;
-  static double newestAsked = 0, newestCame = 0;
-  std::int64_t time = 0;
-  ReadPart("time", [&] { time = answer.GetLong("time"); });
-  // Only among those that were on their way together: a wrong time mustn't shut out what is asked later.
-  if (time == newest ? asked < newestAsked : time < newest && asked < newestCame) return true;
-  newest = time;
-  newestAsked = asked;
-  newestCame = Clock::Real();
-  return false;
-}
-
 void JSONWWW::TakeEnvelope(const JSONObject& answer) {
   const NetHooks::Answers& hooks = NetHooks::answers;
-  if (JSONObject user = answer.GetObject("user"); user && IsOutdated(answer)) {
+  static Newest player, clan;
+  if (JSONObject user = answer.GetObject("user"); user && IsOutdated(user, answer, asked, player)) {
     ReadPart("user", [&] { hooks.news(user); });
   } else if (user) {
     ReadPart("user", [&] { hooks.player(user); });
@@ -287,7 +292,8 @@ void JSONWWW::TakeEnvelope(const JSONObject& answer) {
     ReadPart("timer", [&] { Player::SetUpgradeTimer(UpgradeTimerData(user.GetObject("timer"))); });
   }
   Player::IsCrazyArena = answer.ContainsKey("crazyArena");
-  if (answer.ContainsKey("clan")) ReadPart("clan", [&] { hooks.clan(answer.GetObject("clan")); });
+  if (JSONObject told = answer.GetObject("clan"); told && !IsOutdated(told, answer, asked, clan))
+    ReadPart("clan", [&] { hooks.clan(told); });
   ReadPart("chapters", [&] { hooks.chapters(answer.GetArray("chapters")); });
   if (answer.ContainsKey("trophies")) ReadPart("trophies", [&] { hooks.trophies(answer.GetArray("trophies")); });
   if (answer.ContainsKey("disassembleItemsInfo"))

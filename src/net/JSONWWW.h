@@ -61,8 +61,6 @@ private:
   /// Does what the server's error means. False when the answer ends here.
   bool React(int code, const JSONObject& answer);
   void TakeEnvelope(const JSONObject& answer);
-  /// The server has told since how the player stands.
-  bool IsOutdated(const JSONObject& answer) const;
 
   /// Of the player that a moderator acts as, else the own one.
   static std::string SessionToken();

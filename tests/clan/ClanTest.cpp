@@ -213,6 +213,22 @@ TEST(Clan, ADepositWaitsForTheProbationAndCountsOnce) {
   EXPECT_EQ(game.Go("earlier").Text("UIClanStatistic/member1/name_label"), "Aldric") << "this week's most generous";
 }
 
+TEST(Clan, ALateAnswerUndoesNeitherALaterDepositNorALookAtAnotherClan) {
+  constexpr int kOther = 2;
+  Clansman game("clan-leader");
+  game.OpenClan().Go("buildings/bank").Go("btn_gold_sprs1");
+  game.server.DelayNext("/api/clan/addGold", 3);
+  game.Tap("sum_input/submit").Run(0.2).Tap("btn_silver_sprs1").Run(0.2).Tap("sum_input/submit").Run(4);
+  EXPECT_EQ(game.Text("silver_lbl"), ClanControls::Amount(game.Clan().silver));
+
+  game.Go("UIClanBank/close").Run(10);  // after quick answers the queue doesn't wait for a slow one
+  game.Go("buildings/bank").Go("btn_gold_sprs1").server.DelayNext("/api/clan/addGold", 3);
+  game.Tap("sum_input/submit").Run(0.2);
+  ClanRequest::Open("look", kOther);
+  game.Run(4);
+  EXPECT_EQ(UIClan::panel_data.id, kOther);
+}
+
 TEST(Clan, AGiftThatWasRefusedComesBackToTheHeader) {
   Clansman game("clan-leader");
   game.OpenClan();
