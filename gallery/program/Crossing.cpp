@@ -83,6 +83,8 @@ constexpr struct {
     {"UIItemGemCombineTimer/", "ItemGemDetailed", "a finished gem shows itself when its timer has been left"},
     {"UIFriendlyFight/window/submit, 0.35 s later the back key", "CommunicationPanel",
      "who leaves the chat isn't asked about a challenge that hasn't arrived there"},
+    {"/sectors0, 0.35 s later UILanguageChange/window/list/languages", "Shop",
+     "the shop opens in the language that was chosen on the way to it"},
     {"the back key, 0.35 s later UISupportService/SupportDialog/back", "CommunicationPanel",
      "the ticket is shrinking away when its button is tapped: these are two steps back"},
     {"0.35 s later UIClanWar/button_bottom_block/rewardObject", "ClanWarResult",
