@@ -25,7 +25,7 @@ JSONWWW::StartTransfer StartOf(const ApiCall& call) {
 
 int FlagsOf(ExchangeKind kind, const ExchangeOptions& options) {
   int id = kind == kPaid ? JSONWWW::WithUniqueIdSend : kind == kWrite || kind == kWriteResend ? JSONWWW::WithIdOnly : 0;
-  return id | (options.beside ? JSONWWW::SkipCollisionCheck : 0) |
+  return id | (kind == kWrite ? JSONWWW::InOrder : 0) | (options.beside ? JSONWWW::SkipCollisionCheck : 0) |
          (options.refusalsToo ? JSONWWW::ErrorNotReturnNull : 0);
 }
 

@@ -40,10 +40,21 @@ JSONWWW::JSONWWW(const std::string& url, StartTransfer start, int options)
     command_current = id;
     command_start_time = command_start_current;
   }
-  downloader = this->start(currentUrl);
+  Start();
+}
+
+void JSONWWW::Start() {
+  bool mustWait = (options & InOrder) && !broken.empty() && *broken.begin() < id;
+  downloader = mustWait ? HttpTransfer() : start(currentUrl);
+}
+
+void JSONWWW::StartAgain() {
+  if (options & InOrder) broken.insert(id);
+  Start();
 }
 
 void JSONWWW::Dispose() {
+  broken.erase(id);
   downloader.Release();
   if (!blocksScreen) return;
   blocksScreen = false;
@@ -66,7 +77,7 @@ std::string JSONWWW::UrlFinalizer(std::string url) {
 void JSONWWW::Repeat() {
   command_start_current = Clock::Real();
   retry_counter = kRepetitions;
-  downloader = start(currentUrl);
+  StartAgain();
 }
 
 bool JSONWWW::IsLineTaken() { return command_current != 0 && Clock::Real() - command_start_time <= kTimeout / 4; }
@@ -76,6 +87,11 @@ double JSONWWW::RequestTime() { return command_current != 0 ? Clock::Real() - co
 double JSONWWW::TimeFromLastRequest() { return Clock::Real() - V_time_last_request; }
 
 bool JSONWWW::processing() {
+  if (!downloader && (options & InOrder)) {
+    command_start_current = Clock::Real();
+    Start();
+    return true;
+  }
   if (!downloader) {
     Console::Log("downloader стал нулевым");
     return false;
@@ -108,7 +124,7 @@ bool JSONWWW::processing() {
         return false;
       }
       --retry_counter;
-      downloader = start(currentUrl);
+      StartAgain();
       return true;
     }
   }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <set>
 #include <string>
 
 #include "base/Json.h"
@@ -18,7 +19,8 @@ public:
     ErrorNotReturnNull = 4,
     WithIdOnly = 8,
     Uploads = 16,
-    IsWish = 32
+    IsWish = 32,
+    InOrder = 64  // waits for older ones whose transfers broke: the latest change has to arrive last
   };
   /// After so many seconds an answer counts as slow.
   static constexpr double kSlow = 3.5;
@@ -58,6 +60,9 @@ public:
 private:
   static constexpr int kRepetitions = 3;  // of a broken transfer, at once
 
+  void Start();
+  void StartAgain();
+
   /// Does what the server's error means. False when the answer ends here.
   bool React(int code, const JSONObject& answer);
   void TakeEnvelope(const JSONObject& answer);
@@ -83,4 +88,5 @@ private:
   static inline double command_start_time = 0;
   static inline double V_time_last_request = 0;
   static inline int screenBlocks = 0;
+  static inline std::set<int> broken;  // the ids of those `InOrder` that are sent again
 };

@@ -110,6 +110,21 @@ TEST_F(RequestQueueTest, AWriteArrivesOnceHoweverSlowlyItsTransfersBreak) {
   EXPECT_FALSE(world.isDialogOpen);
 }
 
+TEST_F(RequestQueueTest, TheLatestOfTwoChangesArrivesLastThoughTheLineWasAway) {
+  practice::Player& player = world.LogIn();
+  player.gold = 100'000;
+  double back = Clock::Real() + 4;
+  world.server.trouble = [&](const auto&) {
+    return TestServer::Trouble{.isRequestLost = Clock::Real() < back, .delay = 1.1};
+  };
+  for (const char* name : {"Anna", "Berta"}) {
+    Queue(name, &Shop::BuyName, name, kWrite);
+    world.Run(2);
+  }
+  ASSERT_TRUE(world.RunUntil([&] { return shop->answers == 2; }));
+  EXPECT_EQ(player.name, "Berta");
+}
+
 TEST_F(RequestQueueTest, AWriteThatCannotArriveIsTold) {
   world.LogIn();
   world.server.trouble = [](const auto& question) {
