@@ -34,6 +34,11 @@ public:
     Run(0.5);
   }
 
+  /// A new card joins the squad.
+  void Bring(int cardId, int position = 1) {
+    Me().cards.push_back({.cardId = cardId});
+    Me().SquadById(Me().squad).cards[position - 1] = cardId;
+  }
   /// Through the gate and onto the table.
   void FindOpponent() {
     Tap("UIFightWait_v02/locker");

@@ -110,8 +110,7 @@ TEST(FightTable, TheLogTellsWhatABlowTookWithItsCrit) {
 TEST(FightTable, TheLogTellsTheHardestOfSeveralHits) {
   constexpr int kHitsAll = 9;
   ArenaWorld world;
-  world.Me().cards.push_back({.cardId = kHitsAll});
-  world.Me().SquadById(world.Me().squad).cards[0] = kHitsAll;
+  world.Bring(kHitsAll);
   UIFight& table = world.BeginFight();
   AlwaysHas(*table.gm_enemy->getMyCard(1), "resist", 99);
   table.OnCardSelect(*table.GetCardObject(1, true));
@@ -124,8 +123,7 @@ TEST(FightTable, TheLogTellsTheHardestOfSeveralHits) {
 TEST(FightTable, TheLogNamesTheSecondCardThatABlowStrikes) {
   constexpr int kStrikesTheColumn = 14;
   ArenaWorld world;
-  world.Me().cards.push_back({.cardId = kStrikesTheColumn});
-  world.Me().SquadById(world.Me().squad).cards[0] = kStrikesTheColumn;
+  world.Bring(kStrikesTheColumn);
   UIFight& table = world.BeginFight();
   table.OnCardSelect(*table.GetCardObject(1, true));
   table.OnCardSelect(*table.GetCardObject(1, false));
@@ -186,8 +184,7 @@ TEST(FightTable, ASpellThatDrawsItsTargetMarksAndNamesTheOneThatItStruck) {
 TEST(FightTable, AFighterBehindAnotherCardDoesNotShineAndSaysWhyItReachesNobody) {
   constexpr int kTreant = 4, kBehind = 3;
   ArenaWorld world;
-  world.Me().cards.push_back({.cardId = kTreant});
-  world.Me().SquadById(world.Me().squad).cards[kBehind - 1] = kTreant;
+  world.Bring(kTreant, kBehind);
   world.FindOpponent();
   UIFight& table = world.Table();
   auto isReady = [&](int position) { return table.GetCardObject(position, true)->ready_glow->IsActive(); };
