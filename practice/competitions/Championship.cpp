@@ -134,7 +134,7 @@ JSONObject GrantForRound(Player& player, bool won) {
 
 void BeginRoundFight(Player& player, Fighter other) {
   BeginFight(*player.game, FighterOfRound(player), std::move(other),
-             {.mode = kChampionship, .type = Terms::Championship});
+             {.mode = kChampionship, .type = Terms::Championship, .mayGiveUp = false});
   player.State<Contender>().status = Contender::Fighting;
 }
 

@@ -74,7 +74,11 @@ void LetServerMove(Call& call, Referee& fight, Referee::Side& side) {
   fight.MoveFor(side, Step(call), well);
 }
 
-void GiveUp(Call&, Referee& fight, Referee::Side& side) { fight.GiveUp(side); }
+void GiveUp(Call& call, Referee& fight, Referee::Side& side) {
+  if (!fight.What().mayGiveUp) return call.Refuse(Error::Forbidden);
+  fight.GiveUp(side);
+}
+void LoseAtOnce(Call&, Referee& fight, Referee::Side& side) { fight.GiveUp(side); }
 void WinAtOnce(Call&, Referee& fight, Referee::Side& side) { fight.Win(side); }
 void SetSpell(Call& call, Referee& fight, Referee::Side& side) {
   fight.ChooseSpell(side, call.question.Number("spellId"));
@@ -124,7 +128,7 @@ const Area fights{FightOperations("/api/pvp",
                                       {"/api/pvp/join", Join},
                                       {"/api/admin/pvpWin", InOwnFight<WinAtOnce>, Who::Tester},
                                       {"/api/admin/addMana", AddMana, Who::Tester},
-                                      {"/api/admin/giveUp", InOwnFight<GiveUp>, Who::Tester},
+                                      {"/api/admin/giveUp", InOwnFight<LoseAtOnce>, Who::Tester},
                                   }),
                   {.toPlayerBlock = TellWhereabouts}};
 

@@ -396,7 +396,7 @@ JSONObject Referee::Answer(Side& side) {
   pvp.Add("lastMove", news);
 
   int alive = GameRound::getAlive(engine.getMyDeck()), against = GameRound::getAlive(engine.getEnemyDeck());
-  pvp.Add("canGiveUp", fight->round.getRound() >= 2 && alive < against);
+  pvp.Add("canGiveUp", terms.mayGiveUp && fight->round.getRound() >= 2 && alive < against);
   if (other.emotion) pvp.Add("emotion", std::exchange(other.emotion, 0));
   if (other.pointing) pvp.Add("animateMove", std::exchange(other.pointing, JSONObject::None()));
 

@@ -62,6 +62,7 @@ struct Terms {
   std::optional<bool> firstStarts;  // none: by chance
   std::optional<int> moveSeconds;   // none: as in the arena
   int splashSeconds = 7;            // while the clients show the two names, the computer waits
+  bool mayGiveUp = true;            // from the second round on, whoever has fewer cards standing
   /// The fight stays when its players have left, for `TellRecording`, until the mode calls `Game::Remove<Referee>`.
   bool isRecorded = false;
 
@@ -71,7 +72,7 @@ struct Terms {
   /// More keys for "pvp" in every answer: "boss", "bossInfo", "fightClanId" ...
   JSONObject told;
 
-  KEPT(mode, type, subject, firstStarts, moveSeconds, splashSeconds, isRecorded, rules, told)
+  KEPT(mode, type, subject, firstStarts, moveSeconds, splashSeconds, mayGiveUp, isRecorded, rules, told)
 };
 
 }  // namespace practice

@@ -99,7 +99,7 @@ void Begin(Game& game, War& war, Bout& bout) {
   bool isOfPlayers = !war.soldiers.at(bout.sides[0]).isComputer;
   Referee& fight =
       BeginFight(game, FighterOf(game, war.soldiers.at(bout.sides[0])), FighterOf(game, war.soldiers.at(bout.sides[1])),
-                 {.mode = kMode, .type = Terms::ClanWar, .isRecorded = true});
+                 {.mode = kMode, .type = Terms::ClanWar, .mayGiveUp = false, .isRecorded = true});
   for (int side = 0; side < 2; ++side) {  // the computer's gifts go with its fight, used or not
     std::vector<Gift>& gifts = war.soldiers.at(bout.sides[side]).gifts;
     gifts.erase(gifts.begin(), gifts.begin() + std::ssize(SideIn(fight, side).fighter.reserve));

@@ -281,8 +281,6 @@ void PickGem(Call& call) {
   if (!ChooseGemAt(call.player, kMode, call.question.Number("gemId"))) call.Refuse(Error::BadRequest);
 }
 
-void NoGivingUp(Call& call) { call.Refuse(Error::Forbidden); }
-
 void AddGifts(Call& call) {
   constexpr int kMost = 1000;
   Player* player = call.game.PlayerById(call.question.Long("userId"));
@@ -315,7 +313,6 @@ const Area telling{FightOperations("/api/clanWar",
                                        {"/api/clanWar/giveCard", GiveCard},
                                        {"/api/clanWar/fightView", WatchMate},
                                        {"/api/clanWar/rewardFight", PickGem},
-                                       {"/api/clanWar/giveUp", NoGivingUp},
                                        {"/api/moder/addCountGiveCards", AddGifts, Who::Moderator, Right::GiveResources},
                                    }),
                    {.toPlayerBlock = TellWhetherAtWar, .toMainState = TellHall}};

@@ -38,14 +38,16 @@ struct AtWar : GameWorld {
     WarPath::SignUp(*this);
     WarPath::ToLobby(*this);
   }
-  /// Both sides pass or strike until it is that player's turn with a card fallen; its position.
-  static int LoseACard(practice::Player& player) {
+  /// Both sides pass or strike until it is that player's turn with as many cards fallen; the last one's position.
+  static int LoseCards(practice::Player& player, int count) {
     practice::Referee& fight = *practice::FightOf(player);
     practice::Referee::Side& own = fight.SideOf(player);
     while (!fight.IsOver()) {
       GameManager& rules = fight.Engine(own);
+      int fallen = 0, last = 0;
       for (int position = 1; position <= 4; ++position)
-        if (rules.isMyTurn() && rules.getMyCard(position)->isDead()) return position;
+        if (rules.getMyCard(position)->isDead()) ++fallen, last = position;
+      if (rules.isMyTurn() && fallen >= count) return last;
       fight.MoveFor(rules.isMyTurn() ? own : fight.Other(own), rules.getGameRound()->getCountStep(), !rules.isMyTurn());
     }
     return 0;
@@ -134,7 +136,7 @@ TEST(ClanWar, AMatesGiftTakesAFallenCardsPlaceAndTheWinIsCountedEverywhere) {
 
   WarPath::ToFight(world);
   EXPECT_TRUE(world.IsShown("clanWarTimer"));
-  int position = world.LoseACard(world.Me());
+  int position = world.LoseCards(world.Me(), 1);
   ASSERT_NE(position, 0);
   world.Sleep(0.1);  // the table takes the fight as it stands
   Ref<UIFight> table = PanelOf<UIFight>();
@@ -161,6 +163,20 @@ TEST(ClanWar, AMatesGiftTakesAFallenCardsPlaceAndTheWinIsCountedEverywhere) {
   for (int line = 1; world.IsShown(Format("entry{0}", line)); ++line)
     history += world.Text(Format("entry{0}/textLabel", line));
   EXPECT_THAT(history, HasSubstr("Aldric одерживает победу"));
+}
+
+TEST(ClanWar, WhoHasNoCardLeftIsAskedToSummonOneAndCannotGiveUp) {
+  AtWar world;
+  OtherPlayer mate = world.Enlist("mate");
+  world.EnterLobby();
+  mate.Ask("/api/clanWar/giveCard", {{"userId", std::to_string(world.Me().id)}, {"cardId", "2"}});
+  WarPath::ToFight(world);
+  ASSERT_NE(world.LoseCards(world.Me(), 4), 0);
+  world.Sleep(0.1);  // the table takes the fight as it stands
+  world.RunUntil([] { return PanelOf<UIFight>()->MyTurn(); });
+  world.Run(6);
+  EXPECT_EQ(PanelOf<UIFight>()->text_center_animator->usual_text->Text(), "Выберите карту вместо погибшей");
+  EXPECT_FALSE(FightFacts::giveUp_is_available);
 }
 
 TEST(ClanWar, AGiftWithALostAnswerCountsOnceAndTheGiverWatchesTheMateSummonIt) {
@@ -194,7 +210,7 @@ TEST(ClanWar, AGiftWithALostAnswerCountsOnceAndTheGiverWatchesTheMateSummonIt) {
   Ref<UIFight> table = PanelOf<UIFight>();
   world.Run(1).RunUntil([&] { return !table->waiting_starting; });
   world.Run(2);
-  int position = world.LoseACard(lissa);
+  int position = world.LoseCards(lissa, 1);
   ASSERT_NE(position, 0);
   mate.Ask("/api/clanWar/setCard", {{"position", std::to_string(position)}});
   mate.Ask("/api/clanWar/chooseCard", {{"cardId", std::to_string(gift)}});

@@ -92,7 +92,7 @@ void FightCentralText_v3::OnFrame() {
   if (IsPlateUp()) return;
   usual_text->color = is_my_turn ? kOnGold : kOnRed;
   line->Get<Sprite>()->SetArt(is_my_turn ? "fight/turn-own" : "fight/turn-other");
-  is_my_turn ? PlayMyTurn() : PlayEnemyTurn();
+  is_my_turn ? PlayMyTurn(*fight) : PlayEnemyTurn();
   if (!FightFacts::fightView.isNormalView()) line->SetActive(false);
 }
 
@@ -127,7 +127,7 @@ bool FightCentralText_v3::IsPlateUp() {
   return true;
 }
 
-void FightCentralText_v3::PlayMyTurn() {
+void FightCentralText_v3::PlayMyTurn(const UIFight& fight) {
   auto passed = static_cast<float>(Clock::Delta());
   if (actual_string == StringType::EnemyTurn) {
     EndAttention();
@@ -138,13 +138,11 @@ void FightCentralText_v3::PlayMyTurn() {
     line->SetActive(true);
     if (!is_force_text) {
       show_my_turn_timer -= passed;
-      if (show_my_turn_timer <= 0) {
-        SetPrimaryText(Loc::Get("Выберите кем ходить"), false);
-        actual_string = StringType::ChooseCards;
-      }
+      if (show_my_turn_timer <= 0) actual_string = StringType::ChooseCards;
     }
   }
   if (actual_string != StringType::ChooseCards) return;
+  if (!fight.selected_card) usual_text->SetText(fight.FirstChoice());
   show_my_turn_timer -= passed;
   if (show_my_turn_timer <= kPatience && !AttentionTween().IsPlaying()) AttentionTween().Restart();
 }

@@ -36,7 +36,7 @@ private:
   void ShowPlaybackTurn(const UIFight& fight);
   bool MustHide(const UIFight& fight);
   bool IsPlateUp();
-  void PlayMyTurn();
+  void PlayMyTurn(const UIFight& fight);
   void PlayEnemyTurn();
   void SayTurn(bool isMine);
   void EndAttention();

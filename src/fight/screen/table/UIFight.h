@@ -124,6 +124,8 @@ public:
   bool IsMoveOnItsWay() const;
   void ClearSelectedCards(bool dump_glow);
   void ClearAllSelectedCards();
+  /// What the player is asked for while no card is chosen: one that moves, or one to summon when none stands.
+  std::string FirstChoice() const;
   void ClearEnemyHighlights();
   /// What the player points at, for the opponent to see; and the other way round.
   enum PointingAt { OwnCard = 1, OpponentsCard = 2, Nothing = 3 };

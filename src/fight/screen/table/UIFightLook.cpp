@@ -94,10 +94,15 @@ void UIFight::HideHeaderFooter() { WithBars(&Tween::ToStart); }
 
 // Words --------------------------------------------------------------------------------------------------------------
 
+std::string UIFight::FirstChoice() const {
+  bool hasNobody = gm_my && GameRound::getAlive(gm_my->getMyDeck()) == 0;
+  return Loc::Get(hasNobody ? "Выберите карту вместо погибшей" : "Выберите кем ходить");
+}
+
 void UIFight::UpdateCentralText(bool) {
   auto say = [this](const std::string& text) { text_center_animator->SetPrimaryText(text, true); };
   if (!selected_card) {
-    if (!waiting_starting) say(Loc::Get("Выберите кем ходить"));
+    if (!waiting_starting) say(FirstChoice());
     return;
   }
   if (std::string why = WhyNobody(); !why.empty()) return say(why);
