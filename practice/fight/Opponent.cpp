@@ -19,10 +19,14 @@ double Strength(const GameManager& side) {
   return strength;
 }
 
-/// Tries one move on a copy, with other luck than the fight will have.
+/// Tries one move on a copy, with other luck than the fight will have. That a spell may turn on its own side isn't
+/// reckoned with: the dice would foresee it again and again until they roll, and the mana pile up.
 std::optional<double> Try(const Fight& fight, const StatePvpMove& move) {
   auto copy = fight.WorkingCopy();
-  for (GameManager* side : {&copy->my, &copy->enemy}) side->setSeed(side->getSeed() / 2 + 1);
+  for (GameManager* side : {&copy->my, &copy->enemy}) {
+    side->setSeed(side->getSeed() / 2 + 1);
+    side->setSpellFFProbability(0);
+  }
   GameManager& side = *copy->SideOf(move.userId);
   return side.move(move.from, move.act, move.targets) ? std::optional(Outlook(side)) : std::nullopt;
 }

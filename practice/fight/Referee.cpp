@@ -177,9 +177,7 @@ void Referee::Pass(Side& side) {
   for (int from = 1; from <= 4; ++from)
     if (Engine(side).getMyCard(from)->isCanMove() && Play(side, {.from = from}, true)) return;
   // Nobody stands any more: a card comes back, or the fight is lost.
-  OfferCards(side, 1);
-  if (side.offered.empty()) GiveUp(side);
-  else Resurrect(side, side.offered.front());
+  if (!SummonFor(side)) GiveUp(side);
 }
 
 void Referee::LeaveToComputer(Side& side) {
@@ -229,8 +227,10 @@ bool Referee::Move(Side& side, int from, int act, const std::vector<int>& target
 
 void Referee::MoveFor(Side& side, int countStep, bool well) {
   if (IsOver() || countStep != fight->round.getCountStep() || !Engine(side).isMyTurn()) return;
-  if (well) PlayComputer(side, game->Data("arena").GetInt("autoSkill"));
-  else Pass(side);
+  if (!well) return Pass(side);
+  // One that may strike at once comes as soon as there is a place. Where summons are scarce, they wait for the worst.
+  if (Engine(side).isCanMoveAfterRes() && SummonFor(side)) return;
+  PlayComputer(side, game->Data("arena").GetInt("autoSkill"));
 }
 
 void Referee::ChooseSpell(Side& side, int spellId) {
@@ -263,6 +263,16 @@ void Referee::Resurrect(Side& side, int cardId) {
   if (IsOver() || std::ranges::count(side.offered, cardId) == 0) return;
   side.offered.clear();
   Summon(side, Summoned(*game, side, cardId));
+}
+
+bool Referee::SummonFor(Side& side) {
+  for (int position = 1; position <= 4; ++position) {
+    OfferCards(side, position);
+    if (side.offered.empty()) continue;
+    Resurrect(side, side.offered.front());
+    return true;
+  }
+  return false;
 }
 
 bool Referee::SummonReserve(Side& side) {

@@ -124,7 +124,8 @@ private:
   /// None, or one that isn't allowed: the side passes.
   void PlayChosen(Side& side, const std::optional<StatePvpMove>& move);
   /// False when none has fallen, or none is left.
-  bool SummonReserve(Side& side);
+  bool SummonFor(Side& player);
+  bool SummonReserve(Side& computer);
   void Summon(Side& side, const JSONObject& record);
   void Pass(Side& side);
   void LetThink(bool turnPassed);

@@ -325,36 +325,54 @@ TEST(PracticeFight, ACardThatASpellSummonsIsOfTheSquadsLevelAndSuitsItsRow) {
   }
 }
 
-TEST(PracticeFight, AFallenCardIsReplacedWhereThatIsAllowed) {
+TEST(PracticeFight, ASpellThatMayTurnOnItsOwnSideIsCastAllTheSame) {
   World world;
-  Game& game = world.server.World();
   Client client(world);
-  practice::Player& player = *game.PlayerById(client.id);
-  player.cards.push_back({.cardId = 28, .level = 2});
-  Fighter side{.isPlayer = true, .userId = player.id}, computer{.userId = 5};
-  for (int position = 1; position <= 4; ++position) {
-    side.cards.Add(game.Cards().Record(player.cards[position - 1], position));
-    computer.cards.Add(game.Cards().Record({.cardId = 80 + position, .level = 9}, position));
+  world.server.World().PlayerById(client.id)->spells = {1};
+  ASSERT_TRUE(client.Join({{"bot", "1"}}));
+  client.AwaitTurn();
+  client.fight->my.setSpellFFProbability(100);
+  EXPECT_EQ(ChooseMove(*client.fight)->from, 0);
+}
+
+/// By the player, or by the server when it moves for them and the newcomer may strike at once.
+TEST(PracticeFight, AFallenCardIsReplacedWhereThatIsAllowed) {
+  for (bool isOnAuto : {false, true}) {
+    World world;
+    Game& game = world.server.World();
+    Client client(world);
+    practice::Player& player = *game.PlayerById(client.id);
+    player.cards.push_back({.cardId = 28, .level = 2});
+    Fighter side{.isPlayer = true, .userId = player.id}, computer{.userId = 5};
+    for (int position = 1; position <= 4; ++position) {
+      side.cards.Add(game.Cards().Record(player.cards[position - 1], position));
+      computer.cards.Add(game.Cards().Record({.cardId = 80 + position, .level = 9}, position));
+    }
+    side.resurrections = 3;
+    BeginFight(game, side, computer, {.rules = JSONObject().Add("canMoveAfterRes", isOnAuto)});
+    ASSERT_TRUE(client.Join());
+    auto fallen = [&] {
+      for (int position = 1; position <= 4; ++position)
+        if (client.fight->my.getMyCard(position)->isDead()) return position;
+      return 0;
+    };
+    for (int step = 0; step < 100 && !(fallen() && client.fight->my.isMyTurn()); ++step) {
+      world.now += 2;
+      client.PlayOn();
+      if (HasFatalFailure()) return;
+    }
+    const int position = fallen();
+    ASSERT_GT(position, 0);
+    if (isOnAuto) {
+      std::string step = std::to_string(client.fight->round.getCountStep());
+      client.Repeat(client.Ask("/api/pvp/autoMove", {{"countStep", step}}));
+    } else {
+      JSONObject pvp = client.Ask("/api/pvp/setCard", {}, {{"position", std::to_string(position)}});
+      ASSERT_EQ(pvp.GetArray("appealCards").Length(), 1);
+      client.Repeat(client.Ask("/api/pvp/chooseCard", {}, {{"cardId", "28"}}));
+    }
+    EXPECT_EQ(client.fight->my.getMyCard(position)->getCardId(), 28);
   }
-  side.resurrections = 3;
-  BeginFight(game, side, computer, {});
-  ASSERT_TRUE(client.Join());
-  auto fallen = [&] {
-    for (int position = 1; position <= 4; ++position)
-      if (client.fight->my.getMyCard(position)->isDead()) return position;
-    return 0;
-  };
-  for (int step = 0; step < 100 && !(fallen() && client.fight->my.isMyTurn()); ++step) {
-    world.now += 2;
-    client.PlayOn();
-    if (HasFatalFailure()) return;
-  }
-  ASSERT_GT(fallen(), 0);
-  int position = fallen();
-  JSONObject pvp = client.Ask("/api/pvp/setCard", {}, {{"position", std::to_string(position)}});
-  ASSERT_EQ(pvp.GetArray("appealCards").Length(), 1);
-  client.Repeat(client.Ask("/api/pvp/chooseCard", {}, {{"cardId", "28"}}));
-  EXPECT_EQ(client.fight->my.getMyCard(position)->getCardId(), 28);
 }
 
 namespace {
