@@ -179,6 +179,23 @@ TEST(ClanWar, WhoHasNoCardLeftIsAskedToSummonOneAndCannotGiveUp) {
   EXPECT_FALSE(FightFacts::giveUp_is_available);
 }
 
+TEST(ClanWar, TheClockThatMovesForThePlayerPutsTheChosenCardAway) {
+  AtWar world;
+  world.EnterLobby();
+  WarPath::ToFight(world);
+  UIFight& table = *PanelOf<UIFight>();
+  world.RunUntil([&] { return table.MyTurn() && !table.waiting_starting && !table.fight_animation->IsPlaying(); });
+  for (int position = 1; position <= 4 && !table.selected_card; ++position)
+    table.OnCardSelect(*table.GetCardObject(position, true));
+  ASSERT_TRUE(table.selected_card);
+  for (practice::war::Bout& bout : world.War().bouts) bout.secondsLeft.fill(0.1);
+  int step = table.CountStep();
+  world.RunUntil([&] { return table.CountStep() > step; });
+  EXPECT_FALSE(table.selected_card);
+  world.Run(0.5);
+  EXPECT_FALSE(world.IsShown("UIFight/help_my"));
+}
+
 TEST(ClanWar, AGiftWithALostAnswerCountsOnceAndTheGiverWatchesTheMateSummonIt) {
   AtWar world;
   OtherPlayer mate = world.Enlist("mate");

@@ -257,3 +257,16 @@ TEST(FightTable, AutoFightIsOffAfterARefusalAndCanBeSwitchedOnAgain) {
   world.Tap("autofightButton/button");
   EXPECT_TRUE(world.RunUntil([&] { return table.CountStep() > step; }, 5));
 }
+
+TEST(FightTable, AutoFightPutsTheChosenSpellAwayAndLeavesTheButtonsFree) {
+  ArenaWorld world("veteran");
+  world.Me().spells = {1};
+  UIFight& table = world.BeginFight();
+  table.OnCardSelect(*table.spellBlock);
+  world.Run(0.5);
+  ASSERT_TRUE(world.IsShown("UIFight/help_my"));
+  world.Tap("autofightButton/button").Run(0.5);
+  EXPECT_FALSE(world.IsShown("UIFight/help_my"));
+  world.Tap("UIFight/button_log");
+  EXPECT_TRUE(world.RunUntilState(GameState::FightLog));
+}

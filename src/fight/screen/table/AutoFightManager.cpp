@@ -7,12 +7,13 @@
 #include "shell/StateMachine.h"
 
 void UIFight_AutoFightButton::SetValue(bool value) {
+  // First, since the table tells nothing new about its cards while this is on.
+  if (value) PanelOf<UIFight>()->ClearSelectedCards(true);
   status = value;
   sprite_on->SetActive(value);
   sprite_off->SetActive(!value);
   label->color = Color::Hex(value ? 0xfff6e0 : 0xb9c3ea);
   SetParticles(value);
-  if (value) PanelOf<UIFight>()->ClearSelectedCards(true);
 }
 
 void UIFight_AutoFightButton::SetParticles(bool isOn) {

@@ -170,6 +170,7 @@ bool UIFight::DoEnemyMove(std::vector<MoveData> moves) {
   }
   // A list that was refused may come again in a better state.
   if (areAllPlayed) running.current_count_step = firstStep;
+  if (selected_card && !log.empty()) ClearSelectedCards(false);  // the server moved while the player was choosing
   if (!log.empty()) fight_animation->PlayAnimations(std::move(log));
   if (areAllPlayed) CheckTurn();
   return areAllPlayed;
