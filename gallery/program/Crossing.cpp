@@ -72,7 +72,7 @@ constexpr struct {
      true},
 };
 
-/// Where two taps may end on a slow line only.
+/// Where taps may end on a slow line only, or on one that breaks.
 constexpr struct {
   std::string_view taps, state, reason;
 } kMeantEndings[] = {
@@ -89,6 +89,8 @@ constexpr struct {
      "the ticket is shrinking away when its button is tapped: these are two steps back"},
     {"0.35 s later UIClanWar/button_bottom_block/rewardObject", "ClanWarResult",
      "the reward waits there for who has left the war's screen"},
+    {"(asks /api/pvp/close), 8 s without a line", "MainMenu",
+     "a search or a fight can be left though the server doesn't hear of it"},
 };
 
 bool IsMeant(std::string_view name, std::string_view state) {
@@ -500,7 +502,7 @@ private:
       Branch broken = Play({{0, &move}}, line, end);
       if (broken.failure.starts_with("nothing to tap")) return;
       if (!broken.failure.empty()) return findings.push_back(what + ": " + broken.failure);
-      if (HasCome(broken, good)) return;
+      if (HasCome(broken, good) || IsMeantEnding(what, broken.outcome.at("state"))) return;
       Branch idle = Play({}, kGood, end);
       auto once = std::ranges::find(kTriedOnce, good.asked, [](const auto& entry) { return entry.operation; });
       bool isTriedOnce = once != std::end(kTriedOnce), mayFail = line.isAway || isTriedOnce;
