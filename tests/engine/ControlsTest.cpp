@@ -5,6 +5,7 @@
 #include <cmath>
 
 #include "World.h"
+#include "engine/system/Window.h"
 #include "engine/widgets/Touch.h"
 
 using testing::ElementsAre;
@@ -103,6 +104,12 @@ TEST(Slider, FollowsTheFingerBetweenItsEnds) {
   EXPECT_NEAR(slider.Value(), 0.75, 0.01);
   world.Drag("volume", {500, 0});
   EXPECT_EQ(slider.Value(), 1);
+  auto at = [&](float x) { return Window::SceneToPixel(slider.object().ToWorld({x, 0})); };
+  for (float end : {1.f, -1.f}) {
+    world.PressAt(at(110 * end)).MoveTo(at(50 * end), 0.1).Release();
+    EXPECT_NEAR(slider.Value(), 0.5f + 0.25f * end, 0.01) << "taken by the outer half of its handle";
+    world.Drag("volume", {-500 * end, 0});
+  }
   slider.SetValue(std::nanf(""));
   EXPECT_EQ(slider.Value(), 0);
   EXPECT_EQ(values.back(), 1);

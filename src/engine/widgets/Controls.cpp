@@ -338,7 +338,15 @@ void Slider::OnCreated() {
 void Slider::ShowValue() {
   ProgressBar::ShowValue();
   Area area = LocalArea();
-  PartOf(*this, "handle", "icons/knob").object().position = {Mix(area.left, area.right, value), area.Middle().y};
+  Sprite& handle = PartOf(*this, "handle", "icons/knob");
+  handle.object().position = {Mix(area.left, area.right, value), area.Middle().y};
+
+  // At either end half of the handle lies beyond the bar, and a finger takes it there too.
+  Collider& grip = object().GetOrAdd<Collider>();
+  grip.followsWidget = false;
+  grip.center = area.Middle();
+  grip.size = {area.Width() + static_cast<float>(handle.Width()),
+               std::max(area.Height(), static_cast<float>(handle.Height()))};
 }
 
 void Slider::OnPress(bool pressed) {
