@@ -14,6 +14,7 @@
 #include "engine/widgets/Scroll.h"
 #include "engine/widgets/Touch.h"
 #include "engine/widgets/Tween.h"
+#include "ui/toolkit/hints/Bubble.h"
 
 namespace {
 
@@ -154,6 +155,7 @@ private:
 
     Ref<Object> hit = Touch::Hit(Window::SceneToPixel(root->object().ToWorld(area.Middle())));
     if (!hit || hit == &object || hit->IsBelow(object) || CatchesAllTouches(*hit)) return;
+    if (hit->GetAbove<Bubble>()) return;  // a hint goes with the next touch
     // A list may run on under a bar: the player scrolls it out from there.
     if (seen.scrolls && hit->GetAbove<ScrollView>() != object.GetAbove<ScrollView>()) return;
     Say("control covered", seen, " by " + PathOf(*hit));

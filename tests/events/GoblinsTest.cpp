@@ -113,7 +113,8 @@ TEST(Goblins, APickedCardAndBoughtSilverComeFromTheGoblins) {
   const int silver = world.Me().silver;
   world.Go("rewardsMenuElement", GameState::GoblinsRewards).Tap("Lot3/buy").Settle(1);
   EXPECT_EQ(world.server.TimesAsked("/api/goblins/changeTokens"), 0) << "too few heads";
-  world.Tap("Lot2/buy").WatchReward(GameState::GoblinsRewards);
+  world.Tap("Bubble/bubble_sprite").Run(0.2).Tap("Lot2/buy");
+  world.WatchReward(GameState::GoblinsRewards);
   EXPECT_EQ(world.Me().silver, silver + 4500);
   EXPECT_EQ(world.Me().TokensOf("goblinTokens"), 90);
 

@@ -84,6 +84,7 @@ TEST(Chat, APostWithALostAnswerAppearsOnceAndRaisesTheBadgeOfOthers) {
   EXPECT_EQ(Player::newChatCount, 0);
   world.Type("inpText", "Я").Tap("wgtOnSubmit").Run(0.5);
   EXPECT_EQ(world.server.TimesAsked("/api/chat/message"), 0);
+  world.Tap("Bubble/bubble_sprite").Run(0.2);
 
   world.Tap(world.Newest("btnAnswer")).Type("inpText", "привет & hello");
   std::string text = world.Text("inpText");

@@ -276,6 +276,11 @@ TEST(Upgrades, MissingExperienceLeadsToTheChestsAndFreesTheScreen) {
   EXPECT_TRUE(world.IsShown("UIShop_v02"));
   EXPECT_EQ(world.Text("Bubble/bubble_text"), "Опыт картам можно получить в сундуках");
   EXPECT_FALSE(BlockScreen::Is_blocked());
+
+  int gold = world.Me().gold;
+  world.Do({"Bubble/bubble_sprite"});
+  EXPECT_FALSE(Bubble::IsActive());
+  EXPECT_EQ(world.Me().gold, gold) << "the hint lies over another chest's price";
 }
 
 TEST(Upgrades, MissingGemsLeadToTheShopAndBackToTheCard) {
