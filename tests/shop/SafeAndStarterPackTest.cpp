@@ -71,9 +71,10 @@ TEST(Safe, FillsWithWhatIsWonIsBoughtOnceAndComesAgainEmpty) {
   world.Tap("SafeMenuElement").Run(1);
   EXPECT_EQ(world.Text("UISafe/bubble/text"), "400");
 
-  world.Tap("UISafe/buy");
-  world.RunUntilState(GameState::MainMenu);
-  EXPECT_EQ(world.Settle().Me().gold, gold + 400);
+  world.Tap("UISafe/buy").RunUntilShown("safe_splash");
+  world.WatchReward();
+  EXPECT_EQ(StateMachine::State(), GameState::MainMenu);
+  EXPECT_EQ(world.Me().gold, gold + 400);
   world.CheckHeader();
   EXPECT_FALSE(world.IsShown("SafeMenuElement"));
 

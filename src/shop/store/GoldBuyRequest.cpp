@@ -30,15 +30,19 @@ void GoldBuyRequest::RewardShow(const JSONObject& answer) {
   GameState state = StateHistory::GetLastStateExcept(
       {GameState::CardInfo, GameState::ShopGachaChest, GameState::ShopGachaChestInfo, GameState::ShopChestDetailed,
        GameState::ShopGemsDetailed, GameState::ShopCardUpgrade, GameState::Sale});
-  bool isShopping = state == GameState::Shop || state == GameState::MainMenu || state == GameState::PromoDailyBanner;
+  bool isAtTheSafe = state == GameState::Safe;
+  bool isShopping =
+      state == GameState::Shop || state == GameState::MainMenu || state == GameState::PromoDailyBanner || isAtTheSafe;
   if (!answer.ContainsKey("reward") || (!isShopping && state != GameState::StarterPack)) {
     if (auto header = CommonPanelHeader::Instance()) header->UpdateResources();
   } else if (state == GameState::StarterPack) {
     NewbieRequest::SetReward(answer);
   } else if (answer.GetBoolean("saleReward")) {
     ShopMainRequest::SetReward(answer, IsSaleReward);
+  } else if (answer.GetBoolean("specialSaleReward")) {
+    ShopMainRequest::SetReward(answer, IsSpecialSaleReward);
   } else {
-    ShopMainRequest::SetReward(answer, answer.GetBoolean("specialSaleReward") ? IsSpecialSaleReward : None);
+    ShopMainRequest::SetReward(answer, isAtTheSafe ? SafeBuy : None);
   }
 }
 
