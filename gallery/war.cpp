@@ -60,6 +60,14 @@ void BeOnProbation(HeadlessGame& game) {
   member.joinedAt = game.Practice().Time();
 }
 
+void HaveFewCards(HeadlessGame& game) {
+  practice::Player& me = game.Me();
+  me.cards.resize(12);
+  for (practice::Squad& squad : me.squads)
+    for (int& id : squad.cards)
+      if (!me.FindCard(id)) id = 0;
+}
+
 void HaveSatOutAWonWar(HeadlessGame& game) {
   practice::ClanOf(game.Me())->sign = {.place = 1, .buildLevel = 2, .resource = 3};
   game.Me().State<practice::Membership>().isSlacker = true;
@@ -75,7 +83,7 @@ const Steps kResults = kAfterWar + Steps{"prestigePanel/positionToggle"};
 const Room room{
     Exhibit("war-today", "clan-leader", {OpenCamp}),
     Exhibit("war-later", "clan-leader", {Standing(1, 0, 0, 3 * 24 * 3600), OpenCamp}),
-    Exhibit("war-too-few-cards", kWar, {[](HeadlessGame& game) { game.Me().cards.resize(12); }, OpenCamp}),
+    Exhibit("war-too-few-cards", kWar, {HaveFewCards, OpenCamp}),
     Exhibit("war-sign-up", kWar, {OpenCamp}),
     Exhibit("war-joining-late", kWar, {[](HeadlessGame& game) { game.Sleep(65); }, OpenCamp}),
     Exhibit("war-on-probation", kWar, {BeOnProbation, OpenCamp, "dialog_gold/button_top"}),

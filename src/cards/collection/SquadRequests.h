@@ -6,10 +6,15 @@
 #include "data/DataPool.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/Routine.h"
+#include "net/ActionManager.h"
 #include "net/OwnChanges.h"
 
 /// Of the squads in `DataPool::MyDeck`.
 inline OwnChanges squadChanges;
+/// For the entry in flight that begins a fight: it is fought with the squads that the player sees.
+inline Task<> AwaitSavedSquads() {
+  return ActionManager::HoldUntil([] { return !squadChanges.AreBeingSaved(); });
+}
 
 /// A squad as the server writes it, and as it wants it.
 DataPool::MyCardsClass ReadSquad(const JSONObject& json);

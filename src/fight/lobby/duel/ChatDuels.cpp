@@ -1,5 +1,6 @@
 #include "fight/lobby/duel/ChatDuels.h"
 
+#include "cards/collection/SquadRequests.h"
 #include "data/ServerError.h"
 #include "fight/lobby/duel/UIDuelInfo.h"
 #include "net/Exchange.h"
@@ -24,6 +25,7 @@ void FriendlyFightRequest::DeleteMessage(std::int64_t id) {
 }
 
 Routine FriendlyFightRequest::ProcessRequest(std::string path, HttpForm form, RequestType type, std::int64_t msgId) {
+  if (type == APPLY) co_await AwaitSavedSquads();
   Answer answer = co_await Exchange(Post(path, std::move(form)), kWrite, {.unanswered = Frees::Both});
   if (!answer) co_return;
   int error = answer.GetInt("error");

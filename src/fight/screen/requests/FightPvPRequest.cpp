@@ -78,8 +78,7 @@ void FightPvPRequest::SendGoblinsFight(int multiply, bool payWithGold) {
 // The fight begins ---------------------------------------------------------------------------------------------------
 
 Routine FightPvPRequest::ProcessRequest(ApiCall call, ExchangeKind kind, RequestType req_type) {
-  // It is fought with the squad that the player sees.
-  if (kind == kWrite) co_await ActionManager::HoldUntil([] { return !squadChanges.AreBeingSaved(); });
+  if (kind == kWrite) co_await AwaitSavedSquads();
   std::string lastFight = FightFacts::panel_data.uniqueId;
   Answer answer = co_await Exchange(call, kind);
   BlockScreen::SetBlock(false);
