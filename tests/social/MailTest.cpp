@@ -178,6 +178,16 @@ TEST(Mail, NobodyIsShownAsBlockedWhenTheServerNeverHeardOfIt) {
   EXPECT_FALSE(PanelOf<UIMail>()->lastPanelData->isBlackList);
 }
 
+TEST(Mail, WhoIsBlockedWhileAnotherChangeIsOnItsWayIsBlocked) {
+  MailWorld world;
+  ProfileRequest::Open(world.rival.id);
+  world.Settle().Tap("UIProfile/message").Settle();
+  world.server.delay = 3.5;  // so the queue waits for longer than the news of the first change shows
+  world.Run(15).Tap("befriend").Run(0.5).Tap("UIDIalogYesNo/yes").Run(2.4);
+  world.Tap("btnBlackList").Run(0.5).Tap("UIDIalogYesNo/yes").Run(8);
+  EXPECT_TRUE(world.RivalWrites("Let me in").ContainsKey("error"));
+}
+
 TEST(Mail, ALetterThatIsRefusedKeepsItsTextAndSaysWhy) {
   MailWorld world;
   MailRequest::OpenTalk(world.rival.id);

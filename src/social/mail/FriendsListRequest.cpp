@@ -40,6 +40,16 @@ std::string FriendsListRequest::About(const char* term, const std::string& name)
 
 void FriendsListRequest::Open(ListType type) { Queue("Player_FriendsList", &FriendsListRequest::Send, type); }
 
+void FriendsListRequest::Add(ListType type, std::int64_t userId) {
+  Queue(Format("Player_FriendsList add {0} {1}", WordsOf(type).path, userId), &FriendsListRequest::SendAdd, type,
+        userId);
+}
+
+void FriendsListRequest::Remove(ListType type, std::int64_t userId, RequestType rType) {
+  Queue(Format("Player_FriendsList remove {0} {1}", WordsOf(type).path, userId), &FriendsListRequest::SendRemove, type,
+        userId, rType);
+}
+
 void FriendsListRequest::Send(ListType type) { ProcessRequest(Get(PathOfList(type)), Main, type); }
 
 void FriendsListRequest::SendAdd(ListType type, std::int64_t userId) {

@@ -23,6 +23,9 @@ public:
 
   /// Queues `Send(type)`.
   static void Open(ListType type);
+  // Each change has a filter of its own, so that one right after another is made too.
+  static void Add(ListType type, std::int64_t userId);
+  static void Remove(ListType type, std::int64_t userId, RequestType rType);
 
   void Send(ListType type);
   void SendAdd(ListType type, std::int64_t userId);

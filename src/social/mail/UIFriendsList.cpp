@@ -2,7 +2,6 @@
 
 #include "data/ArtCollection.h"
 #include "engine/widgets/Tween.h"
-#include "net/Queue.h"
 #include "profile/ProfileRequest.h"
 #include "shell/AudioManager.h"
 #include "shell/StateMachine.h"
@@ -75,7 +74,7 @@ void UIFriendsList_Item::OnDelite() {
   if (userId < 0) return;
   UIDIalogYesNo::Ask(Loc::Get(FriendsListRequest::WordsOf(listType).askRemove),
                      [list = listType, id = userId, name = userName] {
-                       Queue("Player_FriendsList", &FriendsListRequest::SendRemove, list, id, FriendsListRequest::Main);
+                       FriendsListRequest::Remove(list, id, FriendsListRequest::Main);
                        PanelOf<UIFriendsList>()->OnDelitePlayer(name);
                      });
 }

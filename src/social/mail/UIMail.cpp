@@ -219,8 +219,8 @@ void UIMail::Change(FriendsListRequest::ListType list) {
   const FriendsListRequest::Words& words = FriendsListRequest::WordsOf(list);
   std::int64_t id = lastPanelData->targetId;
   bool wasOn = std::exchange(IsOn(list), !IsOn(list));
-  if (wasOn) Queue("Player_FriendsList", &FriendsListRequest::SendRemove, list, id, FriendsListRequest::ChangeList);
-  else Queue("Player_FriendsList", &FriendsListRequest::SendAdd, list, id);
+  if (wasOn) FriendsListRequest::Remove(list, id, FriendsListRequest::ChangeList);
+  else FriendsListRequest::Add(list, id);
   ShowFrame();
   DialogAutoClose(FriendsListRequest::About(wasOn ? words.removed : words.added, lastPanelData->targetName), 2);
 }
