@@ -4,6 +4,7 @@
 
 #include "engine/drawing/Canvas.h"
 #include "engine/drawing/Material.h"
+#include "engine/drawing/Painter.h"
 #include "engine/scene/Scene.h"
 #include "engine/system/Window.h"
 #include "engine/widgets/Label.h"
@@ -164,6 +165,13 @@ TEST_F(DrawingTest, LabelsFollowTheirSizeRuleAtOnce) {
   EXPECT_EQ(coloured.PlainText(), "Страж");
   EXPECT_EQ(AddLabel(root, Label::Fit::Free, "[3]").PlainText(), "[3]");
   EXPECT_EQ(AddLabel(root, Label::Fit::Free, "[i]1[/i] / 2").PlainText(), "1 / 2");
+}
+
+TEST(Fonts, GiveAWordItsRoomWhereverItStands) {
+  for (std::string word : {"of", "Jorund", "Кузнец"})
+    EXPECT_NEAR(Fonts::Width(word + " " + word, "bold", 100),
+                2 * Fonts::Width(word, "bold", 100) + Fonts::Width(" ", "bold", 100), 2)
+        << word;
 }
 
 TEST(Pictures, RefuseWhatIsNoPictureOrAbsurd) {

@@ -71,6 +71,24 @@ TTF_Font* Open(std::string_view font, float size, int outline) {
   return opened.get();
 }
 
+/// From where a text begins to where the next one does. Between blanks, since a letter may reach over either end: the
+/// hook of an "f", the foot of a "J".
+int Advance(TTF_Font* font, std::string_view text) {
+  int width = 0, blanks = 0;
+  const std::string between = " " + std::string(text) + " ";
+  if (!font || TTF_SizeUTF8(font, between.c_str(), &width, nullptr) != 0 ||
+      TTF_SizeUTF8(font, "  ", &blanks, nullptr) != 0)
+    return static_cast<int>(text.size()) * kMeasured / 2;
+  return width - blanks;
+}
+
+/// Pixels by which the first letter reaches back over where its text begins.
+int Overhang(TTF_Font* font, std::string_view text) {
+  int left = 0;
+  const char32_t first = utf8text::ToCodePoints(utf8text::Sub(text, 0, 1)).at(0);
+  return TTF_GlyphMetrics32(font, first, &left, nullptr, nullptr, nullptr, nullptr) == 0 ? std::max(0, -left) : 0;
+}
+
 ImageRef Render(TTF_Font* font, const std::string& text, Color color) {
   SDL_Surface* surface = TTF_RenderUTF8_Blended(font, text.c_str(), {color.r, color.g, color.b, 255});
   if (!surface) return nullptr;
@@ -127,13 +145,7 @@ float Fonts::Width(std::string_view text, std::string_view font, float size) {
   if (widths.size() > kMostWidths) widths.clear();
   auto [place, isNew] = widths.try_emplace(ImageKey(font.starts_with("regular") ? 'r' : 'b') << text);
   if (isNew)
-    for (const Part& part : Split(text, font)) {
-      TTF_Font* measured = Open(part.font, kMeasured, 0);
-      int width = 0;
-      if (!measured || TTF_SizeUTF8(measured, std::string(part.text).c_str(), &width, nullptr) != 0)
-        width = static_cast<int>(part.text.size()) * kMeasured / 2;
-      place->second += width;
-    }
+    for (const Part& part : Split(text, font)) place->second += Advance(Open(part.font, kMeasured, 0), part.text);
   return static_cast<float>(place->second) * size / kMeasured;
 }
 
@@ -154,5 +166,5 @@ TextImage Fonts::Draw(std::string_view text, std::string_view font, float size, 
         if (!outer) return inner;
         return Laid(*inner, *outer, outline);
       });
-  return {image, outline, outline + TTF_FontAscent(plain)};
+  return {image, outline + Overhang(plain, text), outline + TTF_FontAscent(plain)};
 }
