@@ -219,8 +219,8 @@ void TakeFreeUpgrade(Call& call) {
   const std::string source = choice->source;
   open.erase(choice);
 
-  JSONObject told =
-      JSONObject().Add("dropCards", JSONArray().Add(RaiseCard(call.player, *card, static_cast<Upgrade>(upgrade))));
+  JSONObject told = JSONObject().Add(
+      "dropCards", JSONArray().Add(RaiseCard(call.player, *card, static_cast<Upgrade>(upgrade), true)));
   if (JSONObject next = OpenChoices(call.player, source).GetObject("cardsUp")) told.Add("cardsUp", next);
   call.answer.Add("reward", told);
 }

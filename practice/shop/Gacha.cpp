@@ -93,7 +93,7 @@ JSONObject RaiseAnyCard(Player& player) {
   if (able.empty()) return JSONObject::None();
   Card& lucky = *player.FindCard(able.front());
   int level = lucky.level;
-  JSONObject raised = RaiseCard(player, lucky, Upgrade::Level).Add("level", level);
+  JSONObject raised = RaiseCard(player, lucky, Upgrade::Level, true).Add("level", level);
   return JSONObject().Add("dropCards", JSONArray().Add(raised));
 }
 

@@ -53,6 +53,14 @@ std::optional<Step> NextStep(Game& game, const Card& card, Upgrade kind) {
   return step;
 }
 
+/// What the card has learnt on its level, as far as the next one has room for it.
+int ExperienceToKeep(Game& game, const Card& card) {
+  JSONObject tables = game.Data("tables");
+  auto neededFor = [&](int level) { return EntryOf(tables, "expCards", level - 1).AsInt(); };
+  int learnt = card.exp - neededFor(card.level), room = neededFor(card.level + 2) - neededFor(card.level + 1);
+  return std::max(0, std::min(learnt, room));
+}
+
 /// The formula by which the client shows it.
 int GoldToFinish(Game& game, int seconds) {
   if (seconds == 0) return 0;
@@ -220,11 +228,12 @@ Price PriceOfUpgrade(Game& game, const Card& card, Upgrade kind) {
 
 bool IsFullyEvolved(Game& game, const Card& card) { return !NextStep(game, card, Upgrade::Evolution); }
 
-JSONObject RaiseCard(Player& player, Card& card, Upgrade kind) {
+JSONObject RaiseCard(Player& player, Card& card, Upgrade kind, bool isFree) {
   JSONObject told = TellCard(player, card);
   if (std::optional<Step> step = NextStep(*player.game, card, kind)) {
+    const int kept = isFree && kind == Upgrade::Level ? ExperienceToKeep(*player.game, card) : 0;
     ++(kind == Upgrade::Level ? card.level : kind == Upgrade::Evolution ? card.evolution : card.quality);
-    card.exp = std::max(card.exp, step->experience);
+    card.exp = std::max(card.exp, step->experience + kept);
   }
   told = WithUpgrades(told.Add("exp", card.exp), player, card);
   JSONObject critical = player.game->Cards().CriticalOf(card);

@@ -20,8 +20,8 @@ JSONObject WithUpgrades(JSONObject told, const Player& player, const Card& card,
 Price PriceOfUpgrade(Game& game, const Card& card, Upgrade kind);
 /// It has no use for shards any more, and gets silver for them.
 bool IsFullyEvolved(Game& game, const Card& card);
-/// One step up, unpaid. Gives the card as an entry of a reward's "dropCards".
-JSONObject RaiseCard(Player& player, Card& card, Upgrade kind);
+/// One step up, unpaid. Gives the card as an entry of a reward's "dropCards". A free level costs no experience either.
+JSONObject RaiseCard(Player& player, Card& card, Upgrade kind, bool isFree = false);
 
 /// The player's one running upgrade.
 struct UpgradeTimer {

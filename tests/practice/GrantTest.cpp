@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "Visitor.h"
+#include "practice/upgrades/Upgrades.h"
 
 using namespace practice;
 
@@ -97,6 +98,20 @@ TEST_F(PracticeGrant, AFreeLevelIsOfferedToCardsThatCanTakeItOrIsGold) {
   EXPECT_EQ(JSONObject(offered.First()).GetInt("cardId"), 1);
   player.FindCard(1)->level = highest;
   EXPECT_GT(win().GetInt("gold"), 0);
+}
+
+TEST_F(PracticeGrant, AFreeLevelLeavesACardWhatItHasLearnt) {
+  practice::Card& card = *player.FindCard(1);
+  auto after = [&](int level, int experience) {
+    card.level = level;
+    card.exp = experience;
+    RaiseCard(player, card, Upgrade::Level, true);
+    return card.exp;
+  };
+  EXPECT_EQ(after(3, 30 + 12), 60 + 12);
+  EXPECT_EQ(after(3, 60), 60 + 30) << "ready for its level anyway";
+  EXPECT_EQ(after(3, 30 + 55), 100) << "no more than the new level has room for";
+  EXPECT_EQ(after(14, 1560 + 200), 1900);
 }
 
 TEST_F(PracticeGrant, AChargeTakesAllOrNothing) {
