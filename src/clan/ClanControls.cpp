@@ -1,10 +1,10 @@
 #include "clan/ClanControls.h"
 
 #include <algorithm>
-#include "data/ServerError.h"
 
 #include "base/Utf8.h"
 #include "data/Player.h"
+#include "data/ServerError.h"
 #include "profile/ProfileRequest.h"
 #include "shell/AudioManager.h"
 #include "shell/StateMachine.h"
