@@ -70,6 +70,7 @@ constexpr struct {
      "the phone keeps the stage of a lesson that is reported with it, and the next stage tells the server", true},
     {"/api/main/skipTutorial", "only testers skip lessons; another phone offers them, and the skipping, once more",
      true},
+    {"/api/main/setNotNew", "a card that is marked as new once more loses the mark with the next look at it", true},
 };
 
 /// Where taps may end on a slow line only, or on one that breaks.
@@ -91,6 +92,8 @@ constexpr struct {
      "the reward waits there for who has left the war's screen"},
     {"(asks /api/pvp/close), 8 s without a line", "MainMenu",
      "a search or a fight can be left though the server doesn't hear of it"},
+    {"CommonPanelHeader/big_version/avatar_sprite (asks /api/profile/view)", "ChampionshipRewardPanel",
+     "the same touch has sent the winnings on their way, and after them comes the table"},
 };
 
 bool IsMeant(std::string_view name, std::string_view state) {
