@@ -248,7 +248,7 @@ TEST(Championship, TheBannerLeadsToTheHallWhichWhoHasSignedUpMayLeave) {
   world.Run(0.5);
   EXPECT_FALSE(world.IsShown("CommonPanelFooter_v05") || world.IsShown("CommonPanelHeader"));
   EXPECT_FALSE(ChampionshipTimeManager::watcher.TakeReminder());
-  world.Back().Run(5);
+  world.Tap("dialog_wait/back").Run(5);
   EXPECT_EQ(StateMachine::State(), GameState::MainMenu);
   world.Enter();
   world.Tap("dialog_wait/leave").RunUntilShown("UIChampionship/dialog_gold");

@@ -11,6 +11,7 @@
 #include "text/Loc.h"
 #include "text/TimeTools.h"
 #include "text/Times.h"
+#include "ui/toolkit/controls/Taps.h"
 
 void CompetitionScreen::OnFrame() {
   if (auto function = TimeUpdateFunction) function(time_to_start);  // a copy: it may put another in its place
@@ -34,6 +35,8 @@ void CompetitionScreen::SetCurrentDialog(int flags) {
     ShowPanel<CommonPanelFooter_v05>();
   }
 }
+
+void CompetitionScreen::OnClose() { Taps::CloseTo({GameState::MainMenu}); }
 
 // The views ----------------------------------------------------------------------------------------------------------
 

@@ -31,7 +31,7 @@ public:
   Ref<Object> start_object, button_bottom_block, pedestal_block, ModerPanel;
   Ref<Championship_AnimStart> anim_start;
   FIELDS(CompetitionScreen, dialog_silver, dialog_gold, dialog_wait, dialog_wait_day, start_object, button_bottom_block,
-         pedestal_block, ModerPanel, anim_start, OnBattleLeave)
+         pedestal_block, ModerPanel, anim_start, OnBattleLeave, OnClose)
 
   Countdown time_to_start;
   Countdown timer_5_sec;
@@ -42,6 +42,8 @@ public:
   virtual void OnSchedule() = 0;
   virtual void OnBattleEnter() = 0;
   virtual void OnBattleLeave() = 0;
+  /// Leaves the wait, not the battle: the player is called in before it begins.
+  void OnClose();
 
   void OnFrame() override;
 
