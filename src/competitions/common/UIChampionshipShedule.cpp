@@ -22,6 +22,7 @@ void UIChampionshipShedule::Set(PanelData data) {
   std::ranges::sort(panel_data.time_to_start);
   for (const Ref<UIScheduleElement>& line : std::exchange(scheduleElements, {})) line->object().Destroy();
   title->SetTerm(panel_data.battleType == BattleType::ClanWar ? "clanWar_shedule_top" : "championship_shedule_top");
+  note->SetTerm(panel_data.time_to_start.size() > 1 ? "schedule_choice_note" : "schedule_note");
 
   std::optional<DateTime> day;
   for (int start : panel_data.time_to_start) {

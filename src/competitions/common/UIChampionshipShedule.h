@@ -33,12 +33,12 @@ public:
     std::vector<int> time_to_start;
   };
 
-  Ref<Label> title;
+  Ref<Label> title, note;
   Ref<VerticalLayout> layout;
   Ref<Widget> frame;
   double grayTimeDelaySec = 60;
   int frameHeight = 290;  // without its lines
-  FIELDS(UIChampionshipShedule, title, layout, frame, grayTimeDelaySec, frameHeight, OnClose)
+  FIELDS(UIChampionshipShedule, title, note, layout, frame, grayTimeDelaySec, frameHeight, OnClose)
 
   PanelData panel_data;
   std::vector<Ref<UIScheduleElement>> scheduleElements;
