@@ -111,6 +111,12 @@ int SummonsOf(const Player& player) {
 Fighter CrazyFighter(const Player& player) {
   Fighter fighter = AsFighter(player);
   AllowSummons(fighter, *player.game, SummonsOf(player));
+  // As in a player's collection, those that come later are weaker than the squad.
+  for (Card& card : fighter.reserve) {
+    card.level = std::max(1, card.level * 3 / 4);
+    card.evolution /= 2;
+    card.quality /= 2;
+  }
   return fighter;
 }
 

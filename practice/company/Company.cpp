@@ -130,6 +130,7 @@ Player MatchFor(const Player& player) {
     if (card && model) *card = {card->cardId, 0, model->level, model->evolution, model->quality};
   }
   if (player.spells.empty()) match.spells.clear();
+  match.State<Standing>().maxLeague = player.State<Standing>().maxLeague;  // the crazy arena's summons go by it
   return match;
 }
 

@@ -11,8 +11,8 @@ namespace practice {
 const std::vector<Id>& CompanyOf(Game& game);
 bool IsInCompany(const Player& player);
 
-/// One of them from about that player's league, with a squad raised as far as the player's. It is a copy, made for one
-/// fight.
+/// One of them from about that player's league, with a squad raised as far as the player's, and as many summons. It is
+/// a copy, made for one fight.
 Player MatchFor(const Player& player);
 /// How well the computer plays in a league, 0 to 100.
 int SkillIn(Game& game, int league);
