@@ -86,6 +86,8 @@ constexpr struct {
      "who leaves the chat isn't asked about a challenge that hasn't arrived there"},
     {"/sectors0, 0.35 s later UILanguageChange/window/list/languages", "Shop",
      "the shop opens in the language that was chosen on the way to it"},
+    {"0.35 s later UIMainMenuSettings/change_cardBack/window/scrollView/cardBack2/moderBack/objects", "Profile",
+     "a tester's form stays over the screen that was tapped for before it"},
     {"the back key, 0.35 s later UISupportService/SupportDialog/back", "CommunicationPanel",
      "the ticket is shrinking away when its button is tapped: these are two steps back"},
     {"0.35 s later UIClanWar/button_bottom_block/rewardObject", "ClanWarResult",
