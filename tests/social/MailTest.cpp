@@ -188,6 +188,21 @@ TEST(Mail, WhoIsBlockedWhileAnotherChangeIsOnItsWayIsBlocked) {
   EXPECT_TRUE(world.RivalWrites("Let me in").ContainsKey("error"));
 }
 
+TEST(Mail, ARemovedFriendDoesNotComeBackWithALateAnswer) {
+  MailWorld world;
+  OtherPlayer me{world.server, world.Me().id, world.Me().token};
+  me.Ask("/api/relationship/FRIEND/add", {{"userId", std::to_string(world.rival.id)}});
+  FriendsListRequest::Open(FriendsListRequest::FRIEND);
+  world.Settle().server.DelayNext("/api/relationship/FRIEND/remove", 4);
+  for (const JSONValue& record : me.Ask("/api/relationship/FRIEND").GetArray("relationship")) {
+    std::int64_t id = JSONObject(record).GetObject("user").GetLong("id");
+    FriendsListRequest::Remove(FriendsListRequest::FRIEND, id, FriendsListRequest::Main);
+    world.Run(2.5);
+  }
+  world.Run(3);
+  EXPECT_TRUE(world.IsShown("labelEmptyList"));
+}
+
 TEST(Mail, ALetterThatIsRefusedKeepsItsTextAndSaysWhy) {
   MailWorld world;
   MailRequest::OpenTalk(world.rival.id);

@@ -41,11 +41,13 @@ std::string FriendsListRequest::About(const char* term, const std::string& name)
 void FriendsListRequest::Open(ListType type) { Queue("Player_FriendsList", &FriendsListRequest::Send, type); }
 
 void FriendsListRequest::Add(ListType type, std::int64_t userId) {
+  changes.Note();
   Queue(Format("Player_FriendsList add {0} {1}", WordsOf(type).path, userId), &FriendsListRequest::SendAdd, type,
         userId);
 }
 
 void FriendsListRequest::Remove(ListType type, std::int64_t userId, RequestType rType) {
+  changes.Note();
   Queue(Format("Player_FriendsList remove {0} {1}", WordsOf(type).path, userId), &FriendsListRequest::SendRemove, type,
         userId, rType);
 }
@@ -70,6 +72,7 @@ Routine FriendsListRequest::ProcessRequest(ApiCall call, RequestType requestType
     co_return;
   }
   if (!answer.ContainsKey("relationship") || requestType == ChangeList) co_return;
+  if (changes.WereMadeSince(answer)) co_return;  // the next answer tells how the list stands
   if (StateMachine::State() != GameState::FriendsList) StateMachine::SetState(GameState::FriendsList);
   UIFriendsList::PanelData page;
   for (const JSONValue& record : answer.GetArray("relationship"))

@@ -6,6 +6,7 @@
 
 #include "engine/scene/Component.h"
 #include "net/Exchange.h"
+#include "net/OwnChanges.h"
 
 /// Reads and changes the two lists of other players: friends, and those whose letters aren't wanted.
 class FriendsListRequest : public Component {
@@ -37,4 +38,6 @@ private:
     bool wasListed;  // as it is again when the change can't be made
   };
   Routine ProcessRequest(ApiCall call, RequestType requestType, ListType listType, std::optional<Change> change = {});
+
+  static inline OwnChanges changes;
 };
