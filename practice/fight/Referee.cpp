@@ -153,6 +153,9 @@ bool Referee::Play(Side& side, const ScriptedMove& move, bool byServer) {
 
 /// The computer looks at what has just happened before it moves.
 void Referee::LetThink(bool turnPassed) {
+  thinksUntil = Milliseconds();
+  const std::vector<ScriptedMove>& script = OnTurn().fighter.script;
+  if (!script.empty() && script.front().isPrompt) return;
   std::int64_t from = turnPassed ? std::max(Engine(OnTurn()).getTimeMove(), Milliseconds()) : Milliseconds() + 1000;
   thinksUntil = from + static_cast<std::int64_t>(game->Data("arena").GetNumber("thinkingSeconds") * 1000);
 }

@@ -13,7 +13,8 @@ struct ScriptedMove {
   int from = 1;  // a position; 0 is the spell
   int act = 1;   // GameManager::MOVE_ACTION_ATTACK or MOVE_CAST
   std::vector<int> targets;
-  KEPT(from, act, targets)
+  bool isPrompt = false;  // made without thinking, while the clients still show the move before it
+  KEPT(from, act, targets, isPrompt)
 };
 
 /// One who fights: a player, or the computer. `AsFighter` (Fights.h) makes one; change what your mode wants otherwise.

@@ -63,6 +63,7 @@ TEST(Tutorial, TheFirstFightGoesAsTheNarratorTellsIt) {
     EXPECT_LT(card.health, card.health_max) << id;
   }
   pupil.PlayUntilSaid("tutorial_1_greatjob");
+  EXPECT_TRUE(PanelOf<UIFight>()->MyTurn()) << "the archer has shot before his speech hides the table";
   EXPECT_TRUE(CardWalk::GetCard(CardWalk::kWarrior, false)->Dead());
   EXPECT_FALSE(CardWalk::GetCard(CardWalk::kRanger, false)->Dead());
 }
