@@ -1,5 +1,7 @@
 #include "tutorial/overlay/Narrator.h"
 
+#include <algorithm>
+
 #include "data/Player.h"
 #include "engine/widgets/Tween.h"
 #include "net/Queue.h"
@@ -51,6 +53,22 @@ void UITutorialNarrator::TurnTailToFigure() {
   bool isAbove = bubbleSprite->position.y > narratorSprite->position.y;
   bubbleTail->mirror = isAbove ? Mirror::Vertical : Mirror::None;
   bubbleTail->object().position = isAbove ? bubbleTailBottomPos : bubbleTailTopPos;
+}
+
+void UITutorialNarrator::SetNarratorPosition(Vec2 position) {
+  narratorSprite->position = position;
+  StandOnBubble();
+}
+
+void UITutorialNarrator::SetBubblePosition(Vec2 position) {
+  bubbleSprite->position = position;
+  StandOnBubble();
+}
+
+void UITutorialNarrator::StandOnBubble() {
+  constexpr float kStep = 252;  // from the bubble's middle to his own
+  float height = narratorSprite->position.y - bubbleSprite->position.y;
+  portrait->position.y = height > 0 ? std::max(kStep - height, 0.f) : 0;
 }
 
 void UITutorialNarrator::Clear() {

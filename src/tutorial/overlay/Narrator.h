@@ -14,14 +14,14 @@ public:
   static constexpr Vec2 narratorBasePosition{-97, -332}, bubbleBasePosition{0, -54};
   static constexpr Vec2 bubbleTailTopPos{-15, 89}, bubbleTailBottomPos{-66, -85};
 
-  Ref<Object> narratorSprite, bubbleSprite;
+  Ref<Object> narratorSprite, portrait, bubbleSprite;
   Ref<ParticleEffect> showingParticles;
   Ref<FlyingResource> flyingResource;
   Ref<Label> textLabel;
   Ref<Sprite> bubbleTail;
   Ref<Object> tapMark;  // a tap leads on
-  FIELDS(UITutorialNarrator, narratorSprite, bubbleSprite, showingParticles, flyingResource, textLabel, bubbleTail,
-         tapMark)
+  FIELDS(UITutorialNarrator, narratorSprite, portrait, bubbleSprite, showingParticles, flyingResource, textLabel,
+         bubbleTail, tapMark)
   bool isNarratorOpen = false, isBubbleOpen = false;
 
   void Show();
@@ -30,9 +30,13 @@ public:
   void HideText();
   void TurnTailToFigure();
   void ShowTapMark(bool isShown) { tapMark->SetActive(isShown); }
-  void SetNarratorPosition(Vec2 position) { narratorSprite->position = position; }
-  void SetBubblePosition(Vec2 position) { bubbleSprite->position = position; }
+  void SetNarratorPosition(Vec2 position);
+  void SetBubblePosition(Vec2 position);
   void Clear();
+
+private:
+  /// So that a bubble below him doesn't hide his beard.
+  void StandOnBubble();
 };
 
 /// Where a new player writes their name.
