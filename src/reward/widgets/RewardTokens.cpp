@@ -169,6 +169,7 @@ void UIParticleReward::Show(const CardParticleData& particle, Vec2 pos, Vec2 sca
   bool isSilver = particle.silverBonus >= 1;
   maxLabel->SetActive(isSilver);
   silverCompensationLabel->SetActive(isSilver);
+  shardsLabel->SetActive(!isSilver);
   value->SetActive(!isSilver);
   if (!isSilver) return UIGoldReward::Show(particle.count, pos, "particle", scale, custom_pos);
   UIGoldReward::Show(particle.silverBonus, pos, "silver", scale, custom_pos);

@@ -96,8 +96,8 @@ class UIParticleReward : public UIGoldReward {
 public:
   Ref<ParticleArt> art;
   Ref<VUILabel> silverCompensationLabel;
-  Ref<Label> maxLabel;
-  FIELDS(UIParticleReward, art, silverCompensationLabel, maxLabel)
+  Ref<Label> shardsLabel, maxLabel;
+  FIELDS(UIParticleReward, art, silverCompensationLabel, shardsLabel, maxLabel)
 
   void Show(const CardParticleData& particle, Vec2 pos, Vec2 scale, bool custom_pos);
 };
