@@ -155,7 +155,9 @@ TEST(BossPreview, OffersTheEnergyThatAFightLacks) {
   Adventurer world("veteran");
   world.OpenMap().Go("UIExploration/boss12", GameState::BossPreview);
   world.Me().energy = 0;
-  world.Tap("buttonFight").RunUntilShown("UINeedResources/accept");
+  world.Tap("UIBossPreview/help").RunUntilShown("UIInformation/close");
+  EXPECT_THAT(world.Text("UIInformation/textBB"), testing::HasSubstr("у вас 0 из 60"));
+  world.Back().Run(1).Tap("buttonFight").RunUntilShown("UINeedResources/accept");
   world.Run(1).Tap("UINeedResources/accept");
   world.Settle();
   EXPECT_FALSE(world.IsShown("UINeedResources/accept"));
