@@ -13,12 +13,12 @@ TEST(PracticeTime, AfterTwoDaysEnergyIsBackPremiumHasEndedAndTheCalendarHasMoved
   Server server({.situation = "veteran", .clock = StandingClock, .testServer = true});
   Visitor player(server);
   JSONObject before = player.User();
-  Occasion war = OccasionOf(server.World(), "clanWar");
   ASSERT_EQ(before.GetInt("premiumId"), 1);
 
   server.Shift(before.GetInt("energyTimeFull") - 1);
   EXPECT_EQ(player.User().GetInt("energy"), before.GetInt("energyMax") - 1);
 
+  Occasion war = OccasionOf(server.World(), "clanWar");
   JSONObject after = player.Ask("/api/admin/timer", {{"time", std::to_string(2 * kDay)}}).GetObject("user");
   EXPECT_EQ(after.GetInt("energy"), after.GetInt("energyMax"));
   EXPECT_EQ(std::pair(after.GetInt("premiumId"), after.GetInt("premiumEnd")), std::pair(0, 0));
