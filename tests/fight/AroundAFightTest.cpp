@@ -14,6 +14,7 @@
 #include "fight/lobby/duel/UIDuelInfo.h"
 #include "fight/lobby/league/LeagueRewardRequest.h"
 #include "fight/lobby/league/UILeagueReward.h"
+#include "fight/lobby/result/UIFightDefeatShield.h"
 #include "fight/lobby/result/UIFightWinShield.h"
 #include "fight/lobby/spellbook/UISpellBook.h"
 #include "fight/lobby/tournament/TournamentRequests.h"
@@ -727,6 +728,40 @@ TEST(Duel, IsWatchedToItsEndAndReplayedBehindTheArenasGate) {
   ASSERT_TRUE(world.RunUntil(ArenaWorld::IsResultShown, 600));
   EXPECT_EQ(standing(), survivors);
   world.TakeResult();
+}
+
+TEST(Duel, AReplayNamesTheWinnerAlsoWhenTheOtherGaveUpOrNobodyWon) {
+  LobbyWorld world;
+  auto first = world.NewPlayer(), second = world.NewPlayer();
+  practice::Game& game = *world.Me().game;
+  game.PlayerById(first.id)->name = "Aldric";
+  game.PlayerById(second.id)->name = "Isolde";
+  const UIReward_v03& result = *PanelOf<UIReward_v03>();
+
+  enum End { FirstGivesUp, SecondGivesUp, NobodyMoves };
+  for (End end : {FirstGivesUp, SecondGivesUp, NobodyMoves}) {
+    JSONObject posted = first.Ask("/api/fight/addChatFight", {{"startType", "1"}});
+    second.Ask("/api/fight/joinChatFight", {{"msgId", std::to_string(posted.GetInt("msgId"))}});
+    auto& [id, duel] = *game.All<practice::Duel>().rbegin();
+    practice::Referee& fight = *game.Find<practice::Referee>(duel.fightId);
+    auto pass = [&] {
+      for (practice::Referee::Side* side : {&fight.First(), &fight.Other(fight.First())})
+        fight.MoveFor(*side, fight.Engine(*side).getGameRound()->getCountStep(), false);
+    };
+    pass();
+    if (end != NobodyMoves) fight.GiveUp(end == FirstGivesUp ? fight.First() : fight.Other(fight.First()));
+    while (!fight.IsOver()) pass();
+
+    Queue("replay", [duel = id] {
+      RequestOf<FightPvPRequest>()->SendFightView("/api/fight/getDuelView", duel, FightPvPRequest::DUEL_LOG);
+    });
+    ASSERT_TRUE(world.RunUntil(ArenaWorld::IsResultShown, 600));
+    world.Run(1);
+    if (end == NobodyMoves) EXPECT_EQ(result.pve_defeat_splash->tape_label->Text(), "НИЧЬЯ");
+    else EXPECT_EQ(result.pve_win_splash->tapeLabel->Text(), end == FirstGivesUp ? "Isolde" : "Aldric");
+    EXPECT_EQ(result.pve_win_splash->IsActive(), end != NobodyMoves);
+    world.TakeResult();
+  }
 }
 
 TEST(SpellBook, ShowsWhatIsOwnedAndOpensOnlyThat) {

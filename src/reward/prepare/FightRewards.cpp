@@ -80,9 +80,9 @@ void Preparator_Duel::Set(UIReward_v03& screen, RewardData& data) {
   Log::Write("Preparator_Duel");
   AddResultAlone(screen, data.is_win);
 }
-void Preparator_DuelReplay::Set(UIReward_v03& screen, RewardData&) {
+void Preparator_DuelReplay::Set(UIReward_v03& screen, RewardData& data) {
   Log::Write("Preparator_DuelReplay");
-  AddResultAlone(screen, true);
+  AddResultAlone(screen, !data.is_draw);
 }
 
 void Preparator_TournamentChest::Set(UIReward_v03& screen, RewardData& data) {

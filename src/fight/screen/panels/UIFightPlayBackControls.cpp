@@ -78,6 +78,8 @@ Routine ReplayFight::PlaySeparatedMoves(Ref<UIFight> fight, std::vector<FightFac
       waited += static_cast<float>(Clock::Delta());
     }
   }
+  // Somebody has given up. The one below won: so the server turns a recording.
+  if (!fight->IsRoundFinished()) fight->SetFinish(true);
   UIFightVictory::PrepareReplayEnd(fight->gm_my && fight->gm_my->isDraw());
   UIFight::NoteEnd();
 }
