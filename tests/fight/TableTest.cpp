@@ -2,6 +2,7 @@
 
 #include <array>
 #include <random>
+#include <set>
 
 #include "ArenaWorld.h"
 #include "base/Format.h"
@@ -219,6 +220,27 @@ TEST(FightTable, AHealingSpellSaysThatNobodyIsWounded) {
   table.OnCardSelect(*table.spellBlock);
   table.OnCardSelect(*table.GetCardObject(1, true));
   EXPECT_EQ(table.text_center_animator->usual_text->Text(), "Сейчас некого выбрать");
+}
+
+TEST(FightTable, WhereACastBringsAnotherSpellTheTableShowsIt) {
+  ArenaWorld world("crazy-arena");
+  world.FindOpponent();
+  UIFight& table = world.Table();
+  std::set<int> own, opponents;
+  Subscription ends = table.fight_animation->OnFinishAnimation.Subscribe([&] {
+    if (table.fight_animation->Count() != 1 || table.IsRoundFinished()) return;
+    for (auto [slot, rules] : {std::pair(table.spellBlock, table.gm_my), {table.enemySpellBlock, table.gm_enemy}}) {
+      EXPECT_EQ(slot->Spell_ID(), rules->getSpellCard()->getCardId());
+      EXPECT_EQ(slot->ManaCost(), rules->getSpellCard()->getMana());
+      EXPECT_EQ(slot->Mana(), rules->getMana());
+    }
+    own.insert(table.spellBlock->Spell_ID());
+    opponents.insert(table.enemySpellBlock->Spell_ID());
+  });
+  world.Tap("autofightButton/button");
+  world.RunUntil(ArenaWorld::IsResultShown, 600);
+  EXPECT_GT(own.size(), 1);
+  EXPECT_GT(opponents.size(), 1);
 }
 
 TEST(FightTable, ASpellCanBeChosenAgainAfterARefusal) {

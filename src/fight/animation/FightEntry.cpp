@@ -124,9 +124,7 @@ void FightEntry::Queue() const {
     case Rules::ACTION_SPELL: Offer(); return;
     case Rules::ACTION_SPELL_UNHIDDEN: return RevealSpell();
     case Rules::ACTION_CHANGE_SPELL:
-      return Do([&fight] {
-        if (const UserPvpSpell* spell = fight.gm_my->getEnemySpellCard()) fight.SetSpell(*spell, true);
-      });
+      return Do([*this, &fight] { fight.ShowNewSpell(entry.fromUserId != FightFacts::BottomPlayerId()); });
     case Rules::ACTION_UNHIDDEN:
       if (ac) Do([card = ac] { card->SetHiddenAnimated(false); });
       return;

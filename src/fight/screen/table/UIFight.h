@@ -132,6 +132,8 @@ public:
   void ShowEnemyAnimateMove(int action, int position);
   void ChangeDeadCard(IFightCard& card);
   void SetSpell(const UserPvpSpell& spell, bool isEnemy);
+  /// The rules have exchanged it.
+  void ShowNewSpell(bool isEnemy);
 
   /// Plays a list of moves that the server told of: the opponent's, and own ones that it made for the player.
   /// False when the rules refuse one; those behind it aren't played.

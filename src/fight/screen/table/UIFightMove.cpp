@@ -332,6 +332,12 @@ void UIFight::SetSpell(const UserPvpSpell& spell, bool isEnemy) {
   UpdateSpellData(gm, isEnemy);
 }
 
+void UIFight::ShowNewSpell(bool isEnemy) {
+  int mana = (isEnemy ? enemySpellBlock : spellBlock)->Mana();  // the rules may be some moves ahead
+  UpdateSpellData(isEnemy ? gm_enemy : gm_my, isEnemy);
+  SetMana(mana, isEnemy);
+}
+
 void UIFight::SetMana(int value, bool isEnemy) {
   const Ref<UIFightSpell>& slot = isEnemy ? enemySpellBlock : spellBlock;
   if (slot->IsSet()) slot->SetMana(value);
