@@ -177,6 +177,7 @@ void UIFightTournamentCardSelect::SetAndOpen() {
   const RewardCards& offered = TournamentData::current.drop_cards;
   if (offered.empty()) return;
   prize->SetText(TournamentData::current.PrizeText());
+  picks->SetText(Format(Loc::Get("Осталось выбрать карт: 0"), TournamentData::current.count_reward));
   for (std::size_t i = 0; i < cards.size(); ++i) {
     cards[i]->SetActive(i < offered.size());
     if (i < offered.size()) cards[i]->Set(*offered[i]);

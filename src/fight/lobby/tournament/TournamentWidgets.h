@@ -88,9 +88,9 @@ private:
 class UIFightTournamentCardSelect : public Component {
 public:
   Ref<TweenScale> panel_tween;
-  Ref<Label> prize;
+  Ref<Label> prize, picks;
   std::vector<Ref<UIFightTournamentCardSelect_Item>> cards;
-  FIELDS(UIFightTournamentCardSelect, panel_tween, prize, cards, OnClose)
+  FIELDS(UIFightTournamentCardSelect, panel_tween, prize, picks, cards, OnClose)
 
   void SetAndOpen();
   void OnClose() { SetActive(false); }
