@@ -332,7 +332,11 @@ TEST(ClanWar, WithTheTimeUsedUpTheServerMovesAndTheDaysLastFightBringsAGem) {
   Ref<UIFight> table = PanelOf<UIFight>();
   world.RunUntil([&] { return world.Text("clanWarTimer/label") == "0:00"; });
   int step = table->CountStep();
-  world.RunUntil([&] { return table->CountStep() > step + 1; }, 30);
+  world.RunUntil([&] {
+    EXPECT_FALSE(world.IsShown("text_center_animator/line") &&
+                 world.Text("text_center_animator/usual_text") == "Выберите кем ходить");
+    return table->CountStep() > step + 1;
+  }, 30);
   EXPECT_FALSE(table->restore_process);
 
   WarPath::EndFight(world, true);

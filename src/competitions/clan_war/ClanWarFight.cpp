@@ -35,8 +35,9 @@ public:
   }
 
   void TakeAnswer(const JSONObject& answer) override { UIClanWar::SetJSON(answer.GetObject("clanWar")); }
+  bool HasTimeLeft() const override { return FightFacts::panel_data.moveTimeLeftTimer != 0; }
   bool AllowsTap(UIFight&) override {
-    if (FightFacts::panel_data.moveTimeLeftTimer != 0) return true;
+    if (HasTimeLeft()) return true;
     if (timer) timer->ShowBubble();
     return false;
   }
@@ -48,7 +49,7 @@ public:
   }
 
   bool AllowsSummons() const override { return true; }
-  bool HasCardToSummon() const override { return UIClanWar::IsCanSetCard(); }
+  bool HasCardToSummon() const override { return HasTimeLeft() && UIClanWar::IsCanSetCard(); }
   void AskForSummons(int position) override {
     Queue("SETDEAD_CARD_REQUEST", &ClanWarRequest::SendSetDeadCard, position);
   }

@@ -70,6 +70,8 @@ public:
 
   /// Takes its own keys from beside "pvp": of the first answer and of every later one.
   virtual void TakeAnswer(const JSONObject& answer) {}
+  /// False: that for all moves of the fight is used up, and the server moves for the player.
+  virtual bool HasTimeLeft() const { return true; }
   /// False keeps a tap from the cards; the kind tells the player why.
   virtual bool AllowsTap(UIFight& table) { return true; }
   /// All moves have played to their end.

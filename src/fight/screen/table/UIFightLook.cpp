@@ -95,6 +95,7 @@ void UIFight::HideHeaderFooter() { WithBars(&Tween::ToStart); }
 // Words --------------------------------------------------------------------------------------------------------------
 
 std::string UIFight::FirstChoice() const {
+  if (!FightKind::Current().HasTimeLeft()) return Loc::Get("Ваш ход");
   bool hasNobody = gm_my && GameRound::getAlive(gm_my->getMyDeck()) == 0;
   return Loc::Get(hasNobody ? "Выберите карту вместо погибшей" : "Выберите кем ходить");
 }
