@@ -347,6 +347,12 @@ TEST(ScheduleWatchers, AWarsBannerInvitesAllButThoseOnProbation) {
   ClanWarTimeManager::UpdateTimeData(JSONObject().Add("type", 1).Add("phase", 1));
   world.Run(1);
   EXPECT_EQ(PanelOf<CommonGameNotification>()->notif_list.size(), 1u);  // it waits for the menu
+  ClanWarTimeManager::UpdateTimeData(
+      JSONObject().Add("type", 1).Add("phase", 1).Add("start", TimeTools::ServerTime + 3));
+  world.Run(1);
+  EXPECT_EQ(PanelOf<CommonGameNotification>()->notif_list.size(), 1u);
+  world.Run(3);
+  EXPECT_THAT(PanelOf<CommonGameNotification>()->notif_list, testing::IsEmpty()) << "the battle has begun";
 }
 
 TEST(Championship, TheScreenFollowsDayStatusAndPhase) {

@@ -2,6 +2,7 @@
 
 #include <cmath>
 #include <utility>
+#include <vector>
 
 #include "app/hud/CommonGameNotification.h"
 #include "app/services/MenuCountdowns.h"
@@ -25,6 +26,13 @@ std::string Invitation(const char* beginning) {
   return Format("{0}\n{1}", Loc::Get(beginning), Loc::Get("Успейте записаться на битву"));
 }
 
+/// It may have waited in line while the player fought elsewhere.
+void DropLateInvitation(const ScheduleWatcher& watcher, CommonGameNotification::Type type) {
+  if (!watcher.IsTooLateToSignUp()) return;
+  if (Ref<CommonGameNotification> banner = BuiltPanelOf<CommonGameNotification>())
+    std::erase_if(banner->notif_list, [type](const auto& waiting) { return waiting.type == type; });
+}
+
 }  // namespace
 
 bool ScheduleWatcher::TakeCall() {
@@ -39,6 +47,12 @@ bool ScheduleWatcher::TakeReminder() {
   if (std::abs(last_status_notification - Clock::Real()) <= kPause) return false;
   last_status_notification = Clock::Real();
   return true;
+}
+
+bool ScheduleWatcher::IsTooLateToSignUp() const {
+  if (!panel_data) return false;
+  bool hasBegun = panel_data->start != 0 && TimeTools::SecondsUntil(panel_data->start) <= 0;
+  return hasBegun || !FightAtProgress();
 }
 
 std::vector<int> ScheduleWatcher::NextDates(int lastPhase) const {
@@ -81,6 +95,7 @@ void ChampionshipTimeManager::OnFrame() {
     banner->ShowGameNotifications();
     Log::Write("ChampionshipTimeManager: on screen notif");
   }
+  DropLateInvitation(watcher, CommonGameNotification::CHAMP);
   UIMainMenu* menu = UIMainMenu::inst.get();
   if (!menu) return;
   // A fight that waits for the player counts more than one that is to come today, and that more than a reward.
@@ -121,6 +136,7 @@ std::string ClanWarTimeManager::GetNotifTitle() {
 
 void ClanWarTimeManager::OnFrame() {
   if (watcher.TakeCall()) RequestOf<ClanWarRequest>()->CallIn();
+  DropLateInvitation(watcher, CommonGameNotification::CLANWAR);
   if (!Player::inClan() || OnProbation() || !watcher.TakeReminder()) return;
   Ref<CommonGameNotification> banner = PanelOf<CommonGameNotification>();
   banner->SetClanWar(GetNotifText(), GetNotifTitle());

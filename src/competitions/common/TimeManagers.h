@@ -21,6 +21,8 @@ struct ScheduleWatcher {
   bool TakeCall();
   /// True at most once an hour, while players sign up and this one hasn't.
   bool TakeReminder();
+  /// The time for it has passed, whatever the server said last.
+  bool IsTooLateToSignUp() const;
   /// None once the player has signed up, or the competition is past `lastPhase`.
   std::vector<int> NextDates(int lastPhase) const;
   bool GetLastDate(int& seconds) const;
