@@ -1,6 +1,7 @@
 #include "competitions/common/CompetitionScreen.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "app/hud/CommonPanelFooter_v05.h"
 #include "app/hud/CommonPanelHeader.h"
@@ -67,7 +68,7 @@ void CompetitionScreen::ShowStart() {
 }
 
 std::string CompetitionScreen::SignUpText(double time) {
-  auto seconds = static_cast<std::int64_t>(std::max(time, 0.0));
+  auto seconds = static_cast<std::int64_t>(std::ceil(std::max(time, 0.0)));  // as in the windows over it
   return Format(Loc::Get("Идет запись на бой! До боя осталось 0_1"), seconds / 60 % 60,
                 StringTools::TwoCharInt(static_cast<int>(seconds % 60)));
 }
