@@ -332,11 +332,15 @@ TEST(ClanWar, WithTheTimeUsedUpTheServerMovesAndTheDaysLastFightBringsAGem) {
   Ref<UIFight> table = PanelOf<UIFight>();
   world.RunUntil([&] { return world.Text("clanWarTimer/label") == "0:00"; });
   int step = table->CountStep();
-  world.RunUntil([&] {
-    EXPECT_FALSE(world.IsShown("text_center_animator/line") &&
-                 world.Text("text_center_animator/usual_text") == "Выберите кем ходить");
-    return table->CountStep() > step + 1;
-  }, 30);
+  world.RunUntil([&] { return table->CountStep() > step; }, 30);
+  const FightCentralText_v3& banner = *table->text_center_animator;
+  bool isAsked = false;
+  auto goesOn = [&] {
+    isAsked |= banner.line->IsActive() && banner.usual_text->Text() == Loc::Get("Выберите кем ходить");
+    return table->CountStep() > step + 3;
+  };
+  world.RunUntil(goesOn, 30);
+  EXPECT_FALSE(isAsked);
   EXPECT_FALSE(table->restore_process);
 
   WarPath::EndFight(world, true);
