@@ -106,6 +106,9 @@ const Room room{
     Exhibit("new-year-tree", "new-year", {kTree}),
     Exhibit("new-year-decorated", "new-year", {kTree, "buttonSprite", Wait(4)}),
     Exhibit("new-year-gift", "new-year", {kTree, "buttonSprite", Wait(4), "UICommonDialog/button_1", MinutesLater(29)}),
+    Exhibit(
+        "new-year-gift-waits", "new-year",
+        {kTree, "buttonSprite", Wait(4), "UICommonDialog/button_1", MinutesLater(29), "UINewYearTree/close", Wait(3)}),
     Exhibit("new-year-late-gift", "new-year",
             {kTree, "buttonSprite", Wait(4), "UICommonDialog/button_1", MinutesLater(60), "UINewYearTree/close",
              "CommonPanelFooter_v05/sectors0", Wait(3)}),

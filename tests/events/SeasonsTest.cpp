@@ -112,7 +112,9 @@ TEST(Seasons, ToysFillTheTreeItsGiftComesOnceAndOthersSeeTheWinner) {
   EXPECT_EQ(world.server.TimesAsked("/api/main/getNewYearReward"), 0) << "too early";
 
   const practice::Player before = world.Me();
-  world.Sleep(29 * 60).Settle().Tap("UINewYearTree/gift");
+  world.Sleep(29 * 60).Settle();
+  world.Go("UINewYearTree/close", GameState::MainMenu).RunUntilShown("giftMark");
+  world.Go("newYearTree", GameState::NewYearTree).Tap("UINewYearTree/gift");
   world.TakeReward(GameState::NewYearTree);
   EXPECT_EQ(std::pair(world.Me().gold, world.Me().cards.size()), std::pair(before.gold + 100, before.cards.size() + 1));
   EXPECT_EQ(world.titleOfChoice, "Новая карта!");

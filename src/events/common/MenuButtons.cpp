@@ -64,6 +64,7 @@ void UIMainMenuNewYear::Set() {
   snowflakePicture->SetActive(!data.haveReward);
   presentPicture->SetActive(data.haveReward);
   newYearTree->SetActive(!data.IsNull());
+  giftMark->SetActive(data.canTakePrize);
   if (data.newYearTree.maxToys != 0) treeProgress->SetValue(data.newYearTree.Fill());
   snowflakesLabel->SetText(FormatStringTool::ToStringWithSpaces(data.snowflake));
 }

@@ -26,11 +26,11 @@ public:
 /// The tree stands beside the castle as soon as the event is announced.
 class UIMainMenuNewYear : public Component {
 public:
-  Ref<Object> chestButton, snowflakePicture, presentPicture, ratingButton, newYearTree;
+  Ref<Object> chestButton, snowflakePicture, presentPicture, ratingButton, newYearTree, giftMark;
   Ref<ProgressBar> treeProgress;
   Ref<Label> snowflakesLabel;
-  FIELDS(UIMainMenuNewYear, chestButton, snowflakePicture, presentPicture, ratingButton, newYearTree, treeProgress,
-         snowflakesLabel, OnTree)
+  FIELDS(UIMainMenuNewYear, chestButton, snowflakePicture, presentPicture, ratingButton, newYearTree, giftMark,
+         treeProgress, snowflakesLabel, OnTree)
 
   void Set();
   void OnChest();
