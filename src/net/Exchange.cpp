@@ -38,7 +38,8 @@ Task<> TryOn(JSONWWW& question, int sending) {
   int chances = 5;
   while (question.HasBroken() && !IsAskedAgain(sending)) {
     co_await RealSeconds{ActionManager::ResendInterval()};
-    if (!ActionManager::IsConnectionLost() && chances-- == 0) {
+    bool doesLineWork = question.HasBrokenAlone() || !ActionManager::IsConnectionLost();
+    if (doesLineWork && chances-- == 0) {
       if (Cause::IsPlayers(Cause::Current()))
         NetHooks::windows.showDialog({.text = Loc::Get("invalid_id"), .closeButton = true});
       co_return;

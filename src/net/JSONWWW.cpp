@@ -15,6 +15,7 @@ namespace {
 
 constexpr double kTimeout = 6;  // a quarter of it keeps ordinary questions apart
 constexpr double kLongestQuestion = 20;
+constexpr double kLongestHoldUp = 12;  // by older ones, while the line works
 
 }  // namespace
 
@@ -44,7 +45,7 @@ JSONWWW::JSONWWW(const std::string& url, StartTransfer start, int options)
 }
 
 void JSONWWW::Start() {
-  bool mustWait = (options & InOrder) && !broken.empty() && *broken.begin() < id;
+  bool mustWait = (options & InOrder) && !broken.empty() && *broken.begin() < id && heldUp < kLongestHoldUp;
   downloader = mustWait ? HttpTransfer() : start(currentUrl);
 }
 
@@ -88,6 +89,7 @@ double JSONWWW::TimeFromLastRequest() { return Clock::Real() - V_time_last_reque
 
 bool JSONWWW::processing() {
   if (!downloader && (options & InOrder)) {
+    if (!ActionManager::IsConnectionLost()) heldUp += Clock::Delta();
     command_start_current = Clock::Real();
     Start();
     return true;
@@ -112,6 +114,7 @@ bool JSONWWW::processing() {
   if (!isSuperseded && downloader.isDone() && !NetHooks::windows.failingRequests()) {
     // An answer that came while the phone slept is as good as any.
     if (downloader.error().empty()) {
+      latestAnswer = now;
       if (downloader.text().empty()) Log::WriteToScreen("ОШИБКА - ответ сервера не содержит никакой информации");
       if (command_current == id) command_current = 0;
       return false;

@@ -20,7 +20,7 @@ public:
     WithIdOnly = 8,
     Uploads = 16,
     IsWish = 32,
-    InOrder = 64  // waits for older ones whose transfers broke: the latest change has to arrive last
+    InOrder = 64  // waits a while for older ones that broke: the latest change has to arrive last
   };
   /// After so many seconds an answer counts as slow.
   static constexpr double kSlow = 3.5;
@@ -39,6 +39,8 @@ public:
   /// It ended without an answer, and can be put again under the same id.
   bool HasBroken() const { return !downloader || !downloader.error().empty(); }
   void Repeat();
+  /// Others have been answered since it was last tried.
+  bool HasBrokenAlone() const { return latestAnswer > command_start_current; }
 
   /// The address with the session's token and the game's version.
   static std::string UrlFinalizer(std::string url);
@@ -79,6 +81,7 @@ private:
   int requestNumber;  // of the queue, when this one was put
   int retry_counter = kRepetitions;
   double asked, command_start_current;  // for the first time, and the latest
+  double heldUp = 0;                    // seconds
   bool has_lag = false;
   bool wasRefused = false;
   bool blocksScreen = false;
@@ -87,6 +90,7 @@ private:
   static inline int command_current = 0;  // the id of the question that holds the line; 0: none
   static inline double command_start_time = 0;
   static inline double V_time_last_request = 0;
+  static inline double latestAnswer = 0;  // to any question
   static inline int screenBlocks = 0;
   static inline std::set<int> broken;  // the ids of those `InOrder` that are sent again
 };

@@ -125,15 +125,20 @@ TEST_F(RequestQueueTest, TheLatestOfTwoChangesArrivesLastThoughTheLineWasAway) {
   EXPECT_EQ(player.name, "Berta");
 }
 
-TEST_F(RequestQueueTest, AWriteThatCannotArriveIsTold) {
-  world.LogIn();
+TEST_F(RequestQueueTest, AWriteThatCannotArriveIsToldAndHoldsUpTheNextForAWhileOnly) {
+  practice::Player& player = world.LogIn();
+  player.gold = 100'000;
   world.server.trouble = [](const auto& question) {
-    return TestServer::Trouble{.isRequestLost = question.path == "/api/profile/changeName", .delay = 0.5};
+    bool isLost = question.Text("name") == "Anna";
+    return TestServer::Trouble{.isRequestLost = isLost, .delay = isLost ? 0.5 : 3};
   };
   {
     Cause::Following tap(Cause::Count());
     Queue("buy", &Shop::BuyName, "Anna", kWrite);
   }
+  world.Run(5);
+  Queue("buy again", &Shop::BuyName, "Berta", kWrite);
+  ASSERT_TRUE(world.RunUntil([&] { return player.name == "Berta"; }));
   ASSERT_TRUE(world.RunUntil([&] { return world.isDialogOpen && world.dialog.text == Loc::Get("invalid_id"); }));
   int asked = world.server.TimesAsked("/api/profile/changeName");
   world.Run(10);
