@@ -85,7 +85,7 @@ int Advance(TTF_Font* font, std::string_view text) {
 /// Pixels by which the first letter reaches back over where its text begins.
 int Overhang(TTF_Font* font, std::string_view text) {
   int left = 0;
-  const char32_t first = utf8text::ToCodePoints(utf8text::Sub(text, 0, 1)).at(0);
+  const char32_t first = utf8text::ToCodePoints(text.substr(0, 4))[0];  // no letter takes more bytes
   return TTF_GlyphMetrics32(font, first, &left, nullptr, nullptr, nullptr, nullptr) == 0 ? std::max(0, -left) : 0;
 }
 
