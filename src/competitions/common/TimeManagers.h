@@ -21,7 +21,7 @@ struct ScheduleWatcher {
   bool TakeCall();
   /// True at most once an hour, while players sign up and this one hasn't.
   bool TakeReminder();
-  /// The time for it has passed, whatever the server said last.
+  /// The battle has begun, whatever the server said last; or the player has signed up already.
   bool IsTooLateToSignUp() const;
   /// None once the player has signed up, or the competition is past `lastPhase`.
   std::vector<int> NextDates(int lastPhase) const;
