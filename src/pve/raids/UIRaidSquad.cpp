@@ -61,6 +61,7 @@ void UIRaidSquad::SetCards() {
     ShowCard(slot, entry == entries.end() ? nullptr : *entry);
   }
   if (!bossData) return;
+  bossLabel->SetText(Format("{0}: {1}", Loc::Get("Босс"), bossData->name));
   std::string card = CardDataCollection::GetCard(bossData->raidCardId, 0, 1, 0, 0).name;
   bonusInfoLabel->SetText(
       RaidTexts::HasRaidCard(squad, *bossData)

@@ -19,13 +19,13 @@ public:
   static void Open(BossPtr boss);
 
   std::vector<Ref<Button>> plusButtons;  // the empty slots; the cards lie on them
-  Ref<Label> bonusInfoLabel, multiplyLabel, multiplyInfoLabel, footerInfo;
+  Ref<Label> bossLabel, bonusInfoLabel, multiplyLabel, multiplyInfoLabel, footerInfo;
   Ref<VUILabel> customButtonLabel;
   Ref<Button> button2h, button4h;
   Ref<Object> multiplyButton, autoTeamButton, cardsRoot, discountLabel;
-  FIELDS(UIRaidSquad, plusButtons, bonusInfoLabel, multiplyLabel, multiplyInfoLabel, footerInfo, customButtonLabel,
-         button2h, button4h, multiplyButton, autoTeamButton, cardsRoot, discountLabel, On1h, On2h, On4h, OnMultiply,
-         OnChangeSquad, OnAutoTeam, OnPlus, OnInfo, OnClose)
+  FIELDS(UIRaidSquad, plusButtons, bossLabel, bonusInfoLabel, multiplyLabel, multiplyInfoLabel, footerInfo,
+         customButtonLabel, button2h, button4h, multiplyButton, autoTeamButton, cardsRoot, discountLabel, On1h, On2h,
+         On4h, OnMultiply, OnChangeSquad, OnAutoTeam, OnPlus, OnInfo, OnClose)
 
   void OnEnabled() override { Set(); }
 
