@@ -67,8 +67,12 @@ void UITutorialNarrator::SetBubblePosition(Vec2 position) {
 
 void UITutorialNarrator::StandOnBubble() {
   constexpr float kStep = 252;  // from the bubble's middle to his own
+  constexpr float kHeight = 360, kSmallest = 0.9f;
   float height = narratorSprite->position.y - bubbleSprite->position.y;
-  portrait->position.y = height > 0 ? std::max(kStep - height, 0.f) : 0;
+  float lift = height > 0 ? std::max(kStep - height, 0.f) : 0;
+  float scale = std::max(1 - lift / kHeight, kSmallest);
+  portrait->scale = {scale, scale};
+  portrait->position.y = lift - kHeight / 2 * (1 - scale);
 }
 
 void UITutorialNarrator::Clear() {

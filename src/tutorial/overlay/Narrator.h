@@ -35,7 +35,7 @@ public:
   void Clear();
 
 private:
-  /// So that a bubble below him doesn't hide his beard.
+  /// So that a bubble below him doesn't hide his beard. He rather becomes a little smaller than cover what is above.
   void StandOnBubble();
 };
 
