@@ -176,6 +176,7 @@ const Room room{
     Exhibit("fight-spell-scroll", "veteran", {kArena, FindAnOpponent, Hurried(PlayUntilASpellIsRead), Wait(0.8)}),
     Exhibit("fight-restored", "veteran", {kArena, FindAnOpponent, Hurried(MoveTooLate), Wait(1)}),
     Exhibit("fight-choosing-a-spell", "veteran", {kArena, FindAnOpponent}),
+    Exhibit("fight-choosing-a-first-spell", "crazy-arena", {kArena, FindAnOpponent}),
     Exhibit("fight-choosing-a-card", "crazy-arena", {kArena, FindAnOpponent, PlayUntilOneFallsAndTapIt}),
     Exhibit("fight-film", "veteran", {Film(1), PlayAWholeFight}).OnlyByName(),
 };

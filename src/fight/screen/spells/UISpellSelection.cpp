@@ -19,7 +19,10 @@ void UISpellSelection::Set(Spells list, std::function<void(const UserPvpSpell&)>
   for (std::size_t i = 0; i < cardDataList.size(); ++i) Item(static_cast<int>(i)).Set(cardDataList[i], choose_action);
   PlaceItems();
   titleLabelTween->object().position.y = withTimer ? 20 : 0;
-  bottomLabel->SetText(Loc::Get("Заклинание выбирается один раз на весь бой"));
+  const std::shared_ptr<GameManager>& rules = PanelOf<UIFight>()->gm_my;
+  bool isExchanged = rules && rules->isChangeSpellAfterUse();
+  bottomLabel->SetText(Loc::Get(isExchanged ? "После каждого применения заклинание сменится другим"
+                                            : "Заклинание выбирается один раз на весь бой"));
   timer = static_cast<float>(timeLeft / 1000);
   timerLabel->SetActive(withTimer);
 }
