@@ -220,6 +220,11 @@ TEST(FightTable, AHealingSpellSaysThatNobodyIsWounded) {
   table.OnCardSelect(*table.spellBlock);
   table.OnCardSelect(*table.GetCardObject(1, true));
   EXPECT_EQ(table.text_center_animator->usual_text->Text(), "Сейчас некого выбрать");
+
+  table.GetCardObject(1, true)->SetHealth(5, 8, 3);
+  table.OnBackgroundClick();
+  table.OnCardSelect(*table.spellBlock);
+  EXPECT_EQ(table.text_center_animator->usual_text->Text(), "Отнятое ядом не вылечить");
 }
 
 TEST(FightTable, WhereACastBringsAnotherSpellTheTableShowsIt) {

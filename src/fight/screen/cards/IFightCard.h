@@ -79,6 +79,10 @@ public:
     if (!friendly) return !card->Is(Ability::HealAll);
     return card->Is(Ability::AttackAll) || card->Is(Ability::KillForDamage) || card->Is(Ability::KillForRespawn);
   }
+  bool Heals(const GameManager& gm) const {
+    const UserPvpCard* card = InRules(gm);
+    return card && SpeaksOfHeal(card->ability());
+  }
   /// Whomever of its side it is aimed at.
   bool HealsEveryone(const GameManager& gm) const {
     const UserPvpCard* card = InRules(gm);

@@ -102,7 +102,11 @@ int UIFight::TargetsLeft() const {
 std::string UIFight::WhyNobody() const {
   const IFightCard& actor = *selected_card;
   if (!actor.GetAllowedEnemyTargets(*gm_my).empty() || !actor.GetAllowedFriendlyTargets(*gm_my).empty()) return "";
-  return Loc::Get(actor.IsSpell() ? "Сейчас некого выбрать" : "Мешает своя карта впереди");
+  if (!actor.IsSpell()) return Loc::Get("Мешает своя карта впереди");
+  bool looksWounded = std::ranges::any_of(card_objects, [](const Ref<UIFightCard>& card) {
+    return card->Friendly() && !card->Dead() && card->IsPoisoned();
+  });
+  return Loc::Get(actor.Heals(*gm_my) && looksWounded ? "Отнятое ядом не вылечить" : "Сейчас некого выбрать");
 }
 
 /// The card in hand says why it can't.
