@@ -53,12 +53,11 @@ std::optional<Step> NextStep(Game& game, const Card& card, Upgrade kind) {
   return step;
 }
 
-/// What the card has learnt on its level, as far as the next one has room for it.
-int ExperienceToKeep(Game& game, const Card& card) {
-  JSONObject tables = game.Data("tables");
-  auto neededFor = [&](int level) { return EntryOf(tables, "expCards", level - 1).AsInt(); };
-  int learnt = card.exp - neededFor(card.level), room = neededFor(card.level + 2) - neededFor(card.level + 1);
-  return std::max(0, std::min(learnt, room));
+/// A level that is free costs none of what the card has learnt on its last one.
+int ExperienceAfterFreeLevel(Game& game, const Card& card) {
+  JSONArray levels = game.Data("tables").GetArray("expCards");
+  auto neededFor = [&](int level) { return levels.begin()[level - 1].AsInt(); };
+  return std::min(card.exp + neededFor(card.level + 1) - neededFor(card.level), neededFor(levels.Length()));
 }
 
 /// The formula by which the client shows it.
@@ -231,9 +230,9 @@ bool IsFullyEvolved(Game& game, const Card& card) { return !NextStep(game, card,
 JSONObject RaiseCard(Player& player, Card& card, Upgrade kind, bool isFree) {
   JSONObject told = TellCard(player, card);
   if (std::optional<Step> step = NextStep(*player.game, card, kind)) {
-    const int kept = isFree && kind == Upgrade::Level ? ExperienceToKeep(*player.game, card) : 0;
+    const bool isFreeLevel = isFree && kind == Upgrade::Level;
+    card.exp = std::max(isFreeLevel ? ExperienceAfterFreeLevel(*player.game, card) : card.exp, step->experience);
     ++(kind == Upgrade::Level ? card.level : kind == Upgrade::Evolution ? card.evolution : card.quality);
-    card.exp = std::max(card.exp, step->experience + kept);
   }
   told = WithUpgrades(told.Add("exp", card.exp), player, card);
   JSONObject critical = player.game->Cards().CriticalOf(card);

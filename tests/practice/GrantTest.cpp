@@ -110,7 +110,7 @@ TEST_F(PracticeGrant, AFreeLevelLeavesACardWhatItHasLearnt) {
   };
   EXPECT_EQ(after(3, 30 + 12), 60 + 12);
   EXPECT_EQ(after(3, 60), 60 + 30) << "ready for its level anyway";
-  EXPECT_EQ(after(3, 30 + 55), 100) << "no more than the new level has room for";
+  EXPECT_EQ(after(3, 30 + 150), 60 + 150) << "ready for several levels";
   EXPECT_EQ(after(14, 1560 + 200), 1900);
 }
 
