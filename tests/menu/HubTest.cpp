@@ -174,7 +174,7 @@ TEST(MainMenu, TheSafeCountsDownWithoutJumpsAndGoesWithItsOffer) {
   EXPECT_TRUE(safe.CheckSafeReward());
   tell(3596, 600);
   EXPECT_EQ(safe.secondsLeft, 3600) << "within the tolerance the countdown goes on";
-  EXPECT_EQ(hub.Text("textBubble"), "Сейф полон!");
+  EXPECT_EQ(hub.Text("textBubble"), "Полон!");
   EXPECT_FALSE(hub.IsShown("SafeMenuElement/gold"));
   EXPECT_FALSE(safe.CheckSafeReward());
 
