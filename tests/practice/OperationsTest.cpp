@@ -180,6 +180,10 @@ TEST(PracticeSituations, EachCanBeSetUpAndEntered) {
     if (!hero.empty()) EXPECT_EQ(player.token, hero) << name;
     for (const char* path : {"/api/main", "/api/main/user_cards"})
       EXPECT_TRUE(player.Ask(path).ContainsKey("user")) << name << path;
+    for (const auto& [id, owner] : server.World().Players())
+      for (auto [cardId, count] : owner.shards)
+        EXPECT_TRUE(owner.FindCard(cardId) || count < Catalog::kShardsOfACard)
+            << name << ": " << count << " shards have long been card " << cardId;
   }
   EXPECT_THROW(Server({.situation = "../data/cards"}), std::runtime_error);
 }
