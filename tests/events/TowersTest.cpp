@@ -64,7 +64,11 @@ TEST(Towers, ATaskOpensOneAndAWonFloorLightsTheNext) {
   const int silver = world.Settle().Me().silver;
   world.Fight("stage1", true);
   EXPECT_EQ(world.Run(1).Text("UITowerReward/playbackWinnerLabel"), "Этаж пройден!");
-  EXPECT_EQ(world.WatchReward(GameState::TowerDetailed).silver, 300);
+  const RewardData spoils = world.WatchReward(GameState::TowerDetailed);
+  ASSERT_EQ(spoils.boosters.size(), 1u);
+  EXPECT_EQ(spoils.boosters.front().silver, 300);
+  EXPECT_EQ(spoils.boosters.front().exp, 10);
+  EXPECT_FALSE(spoils.GetResources().HasResources()) << "the chest holds everything, and nothing is shown twice";
   EXPECT_EQ(world.Me().silver, silver + 300);
   world.CheckHeader();
   EXPECT_TRUE(world.IsShown("stage1/completeLabel") && world.IsShown("stage2/swords") &&

@@ -16,7 +16,7 @@ using Tool = ParserTool;
 
 bool ComesOutOfTheChest(RewardSource source) {
   using enum RewardSource;
-  return source == AutoFight || source == Raid || source == ClanTower || source == GoblinsFight ||
+  return source == AutoFight || source == Raid || source == ClanTower || source == GoblinsFight || source == Towers ||
          (source == Exploration && FightFacts::fight_with_bot);
 }
 

@@ -20,11 +20,10 @@ bool SurvivesASkip(const RewardAnimationState* step) {
 }  // namespace
 
 void Preparator_Common::Set(UIReward_v03& screen, RewardData& data) {
-  const RewardSource source = screen.initiator_type;
-  const bool isSale = source == RewardSource::Sale;
+  const bool isSale = screen.initiator_type == RewardSource::Sale;
   screen.splash_is_shown = false;
   screen.Add<RA_SetAudioBackground>(AudioList::BackgroundReward);
-  if (isSale || source == RewardSource::Present || source == RewardSource::Towers) {
+  if (isSale || screen.initiator_type == RewardSource::Present) {
     screen.Add<RA_Splash>(data.GetResources().HasResources());
     Recipe::AddResourcesAfterSplash(screen, data.GetResources());
   }
