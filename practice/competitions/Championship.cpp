@@ -85,12 +85,25 @@ void ChooseTheRest(Player& player, Contender& own) {
   }
 }
 
+bool IsFightingElsewhere(const Player& player) {
+  const Referee* fight = FightOf(player);
+  return fight && !fight->IsOver() && fight->What().type != Terms::Championship;
+}
+
+/// The first round begins with the battle, or after the other fight in which that finds the player.
+void EnterBattle(Player& player, Contender& own) {
+  const std::int64_t now = player.game->Time();
+  if (now < own.battle.start) return;
+  if (now < own.battle.end && IsFightingElsewhere(player)) own.until = now;
+  else BeginRound(player, own, std::max(own.battle.start, own.until));
+}
+
 /// All that happens to a contender without their doing. True when they have just missed their fight.
 bool CatchUpContender(Player& player) {
   Game& game = *player.game;
   std::int64_t now = game.Time();
   Contender& own = player.State<Contender>();
-  if (own.status == Contender::SignedUp && now >= own.battle.start) BeginRound(player, own, own.battle.start);
+  if (own.status == Contender::SignedUp) EnterBattle(player, own);
   if (own.status == Contender::Choosing && now >= own.until) ChooseTheRest(player, own);
   bool isAbsent = own.status == Contender::Waiting &&
                   now - std::max(own.lastSeen, own.until) > ChampionshipRule(game, "absentSeconds");
@@ -151,7 +164,7 @@ std::vector<Id> RivalsOf(const Player& player) {
   for (const auto& [id, other] : player.game->All<Contender>())
     if (id != player.id && other.status >= Contender::SignedUp && other.status <= Contender::Waiting &&
         other.number == own.number && other.battle.start == own.battle.start && other.type == own.type &&
-        other.wins == own.wins)
+        other.wins == own.wins && !IsFightingElsewhere(player.game->Players().at(id)))
       rivals.push_back(id);
   return rivals;
 }

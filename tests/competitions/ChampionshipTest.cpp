@@ -191,6 +191,32 @@ TEST(Championship, FetchesWhoLooksAtAProfileWhileAnOpponentIsAwaited) {
   EXPECT_TRUE(world.RunUntilState(GameState::FightPvP, 15));
 }
 
+TEST(Championship, WaitsForWhoIsStillInAnotherFightAndCallsThemAfterIt) {
+  Stadium world("championship-day");
+  world.Me().spells.clear();
+  world.Practice().KeepChanges();
+  world.Enter();
+  world.Tap("dialog_gold/button_top").RunUntilShown("UIChampionship/dialog_wait");
+  world.Back();
+  world.RunUntilState(GameState::MainMenu);
+  world.Settle();
+  Queue(RequestTypes::FightEnter);
+  world.RunUntilState(GameState::FightPvPWait_v02);
+  world.Run(0.5).Tap("UIFightWait_v02/locker");
+  ASSERT_TRUE(world.RunUntilState(GameState::FightPvP));
+
+  world.Run(world.Practice().SecondsUntil(world.Own().battle.start) + 150);
+  ASSERT_EQ(StateMachine::State(), GameState::FightPvP);
+  practice::Referee& fight = *practice::FightOf(world.Me());
+  fight.GiveUp(fight.Other(fight.SideOf(world.Me())));
+  world.Practice().KeepChanges();
+  world.RunUntilState(GameState::RewardTemp);
+  world.TapThroughReward();
+  ASSERT_TRUE(world.RunUntilState(GameState::FightChampionship, 8));
+  EXPECT_EQ(world.Own().fights, 0);
+  EXPECT_GT(world.Practice().SecondsUntil(world.Own().until), 30);
+}
+
 TEST(Championship, CallsInWhoOnlyWatchesAFight) {
   Stadium world("championship-day");
   world.Me().spells.clear();
