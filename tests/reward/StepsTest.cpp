@@ -88,7 +88,7 @@ INSTANTIATE_TEST_SUITE_P(Taps, CardOfShards, testing::Values(1, 2, 3, 6));
 
 TEST(RewardSteps, AGemWithMoreShardsThanItNeedsIsChosenAndPutTogether) {
   StageWorld world;
-  std::vector<GemData> gems{{1, 0, 3, false}, {2, 0, 3, false}};
+  std::vector<GemData> gems{{1, 1, 3, false}, {2, 0, 3, false}};
   gems[1].stock = 25;
   std::vector<int> slots;
   GemPick pick = [&](int slot, const auto& onTaken) {
@@ -98,6 +98,8 @@ TEST(RewardSteps, AGemWithMoreShardsThanItNeedsIsChosenAndPutTogether) {
   world.Play<RA_ChooseGem>(gems, pick);
   world.TapStage();
   world.Run(1);
+  EXPECT_FALSE(world.IsShown("gemChoice1/shardsLabel"));
+  EXPECT_TRUE(world.IsShown("gemChoice2/shardsLabel"));
   world.Tap("gemChoice2/button");
   world.Run(6);
   EXPECT_THAT(slots, testing::ElementsAre(2));

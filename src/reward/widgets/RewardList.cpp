@@ -51,6 +51,7 @@ std::string SmallCardExpirience::GainOf(const AggregateCard& values) {
 
 void ResourceToken::Reset() {
   for (const Ref<Object>& art : artRoot->Children()) art->SetActive(false);
+  shardsLabel->SetActive(false);
 }
 
 template <class Art>
@@ -85,6 +86,7 @@ void ResourceToken::SetItem(const ItemData::ShortData& data) {
 
 void ResourceToken::SetGem(const GemData& data) {
   Show<GemArt>(kListArtScale, Gems::GetGemName(data.type), Pieces(data.count)).Set(data);
+  shardsLabel->SetActive(data.size == 0);
 }
 
 void ResourceToken::SetCard(const AggregateCard& card) {

@@ -31,9 +31,9 @@ public:
 /// One cell of the list: any one thing that was won, its name and its amount.
 class ResourceToken : public Component {
 public:
-  Ref<Label> title, value;
+  Ref<Label> title, shardsLabel, value;
   Ref<Object> artRoot;
-  FIELDS(ResourceToken, title, value, artRoot)
+  FIELDS(ResourceToken, title, shardsLabel, value, artRoot)
 
   void SetResource(std::string_view type, int count);
   void SetResource(const ITokens& token);

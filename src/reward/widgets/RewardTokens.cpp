@@ -12,6 +12,7 @@
 #include "shell/Log.h"
 #include "shell/StateMachine.h"
 #include "text/Counts.h"
+#include "text/Loc.h"
 #include "ui/toolkit/labels/IntLabel.h"
 #include "ui/toolkit/objects/GameTools.h"
 
@@ -151,6 +152,8 @@ void UIItemReward::Show(const ItemData::ShortData& item, Vec2 pos, Vec2 scale, b
 void UIGemReward::SetGem(const GemData& gem) {
   art->Set(gem);
   title->SetText(Gems::GetGemName(gem.type));
+  shardsLabel->SetText(Loc::Get("Осколки"));
+  shardsLabel->SetActive(gem.size == 0);
 }
 
 void UIGemReward::Show(const GemData& gem, Vec2 pos, Vec2 scale, bool custom_pos) {

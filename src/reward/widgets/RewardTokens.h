@@ -27,11 +27,12 @@ struct HeaderFlight {
 class UIGoldReward : public Component {
 public:
   Ref<Label> value, title;
+  Ref<Label> shardsLabel;       // says that these are but shards of what the title names
   Ref<TweenAlpha> alpha_group;  // the words
   Ref<FlyingResource> flying_resource;
   Ref<Object> background;
   float duration = 0.4f;
-  FIELDS(UIGoldReward, value, title, alpha_group, flying_resource, background, duration)
+  FIELDS(UIGoldReward, value, title, shardsLabel, alpha_group, flying_resource, background, duration)
 
   // Of the whole token.
   TweenAlpha& gold_tween_alpha() { return object().GetOrAdd<TweenAlpha>(); }
@@ -87,7 +88,7 @@ public:
   void Show(const GemData& gem, Vec2 pos, Vec2 scale, bool custom_pos);
   void ShowInstant(const GemData& gem, Vec2 pos, Vec2 scale);
 
-private:
+protected:
   void SetGem(const GemData& gem);
 };
 
@@ -96,8 +97,8 @@ class UIParticleReward : public UIGoldReward {
 public:
   Ref<ParticleArt> art;
   Ref<VUILabel> silverCompensationLabel;
-  Ref<Label> shardsLabel, maxLabel;
-  FIELDS(UIParticleReward, art, silverCompensationLabel, shardsLabel, maxLabel)
+  Ref<Label> maxLabel;
+  FIELDS(UIParticleReward, art, silverCompensationLabel, maxLabel)
 
   void Show(const CardParticleData& particle, Vec2 pos, Vec2 scale, bool custom_pos);
 };

@@ -49,8 +49,7 @@ void UIGemForChoose::Set(const GemData& gem, std::function<void(int)> onChoose, 
   OnChooseAction = std::move(onChoose);
   slotId = slot;
   place = object().position;
-  art->Set(gem);
-  title->SetText(Gems::GetGemName(gem.type));
+  SetGem(gem);
   button->SetActive(false);
   Hide();
 }

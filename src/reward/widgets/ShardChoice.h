@@ -41,11 +41,10 @@ private:
 };
 
 /// A gem's token with a button to choose it.
-class UIGemForChoose : public UIGoldReward {
+class UIGemForChoose : public UIGemReward {
 public:
-  Ref<GemArt> art;
   Ref<Object> button;
-  FIELDS(UIGemForChoose, art, button, OnChoose)
+  FIELDS(UIGemForChoose, button, OnChoose)
 
   /// Its present place is where it will rise to.
   void Set(const GemData& gem, std::function<void(int)> onChoose, int slot);
