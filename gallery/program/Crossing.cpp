@@ -92,6 +92,8 @@ constexpr struct {
      "the ticket is shrinking away when its button is tapped: these are two steps back"},
     {"0.35 s later UIClanWar/button_bottom_block/rewardObject", "ClanWarResult",
      "the reward waits there for who has left the war's screen"},
+    {"UIClanWar/dialog_wait/leave, 0.35 s later UIClanWar/dialog_wait/text_area/back", "MainMenu",
+     "who has withdrawn and left sees the sign-up's time again"},
     {"(asks /api/pvp/close), 8 s without a line", "MainMenu",
      "a search or a fight can be left though the server doesn't hear of it"},
     {"CommonPanelHeader/big_version/avatar_sprite (asks /api/profile/view)", "ChampionshipRewardPanel",
