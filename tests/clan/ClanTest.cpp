@@ -38,6 +38,8 @@ struct Clansman : GameWorld {
       PressAt(Window::PixelSize() * 0.5f).Release();
     }
   }
+  /// In the treasury.
+  Clansman& Deposit(Path sum) { return Tap(sum).Run(0.6).Tap("sum_input/submit").Run(0.2), *this; }
   practice::Clan& Clan() { return *practice::ClanOf(Me()); }
 };
 
@@ -216,17 +218,31 @@ TEST(Clan, ADepositWaitsForTheProbationAndCountsOnce) {
 TEST(Clan, ALateAnswerUndoesNeitherALaterDepositNorALookAtAnotherClan) {
   constexpr int kOther = 2;
   Clansman game("clan-leader");
-  game.OpenClan().Go("buildings/bank").Go("btn_gold_sprs1");
-  game.server.DelayNext("/api/clan/addGold", 3);
-  game.Tap("sum_input/submit").Run(0.2).Tap("btn_silver_sprs1").Run(0.2).Tap("sum_input/submit").Run(4);
+  game.OpenClan().Go("buildings/bank").server.DelayNext("/api/clan/addGold", 3);
+  game.Deposit("btn_gold_sprs1").Deposit("btn_silver_sprs1").Run(4);
   EXPECT_EQ(game.Text("silver_lbl"), ClanControls::Amount(game.Clan().silver));
 
   game.Go("UIClanBank/close").Run(10);  // after quick answers the queue doesn't wait for a slow one
-  game.Go("buildings/bank").Go("btn_gold_sprs1").server.DelayNext("/api/clan/addGold", 3);
-  game.Tap("sum_input/submit").Run(0.2);
+  game.Go("buildings/bank").server.DelayNext("/api/clan/addGold", 3);
+  game.Deposit("btn_gold_sprs1");
   ClanRequest::Open("look", kOther);
   game.Run(4);
   EXPECT_EQ(UIClan::panel_data.id, kOther);
+}
+
+TEST(Clan, EachDepositIsMadeOnceThoughAnEarlierOneIsStillUnanswered) {
+  Clansman game("clan-leader");
+  int gold = game.Me().gold, silver = game.Me().silver, treasury = game.Clan().gold;
+  game.OpenClan().Go("buildings/bank").server.DelayNext("/api/clan/addGold", 3);
+  game.server.LoseNextAnswer("/api/clan/addGold");
+  game.Deposit("btn_gold_sprs2").Deposit("btn_gold_sprs1").Deposit("btn_gold_sprs1").Run(10);
+  EXPECT_EQ(game.Me().gold, gold - 120);
+  EXPECT_EQ(game.Clan().gold, treasury + 120);
+  game.CheckHeader();
+
+  // The window for another sum opens under a hasty finger.
+  game.Deposit("btn_silver_sprs1").Tap("btn_silver_sprs2").Run(0.2).Tap("sum_input/submit").Run(3);
+  EXPECT_EQ(game.Me().silver, silver - 1000);
 }
 
 TEST(Clan, AGiftThatWasRefusedComesBackToTheHeader) {

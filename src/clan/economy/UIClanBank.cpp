@@ -1,6 +1,7 @@
 #include "clan/economy/UIClanBank.h"
 #include "data/PanelData.h"
 
+#include "base/Cause.h"
 #include "base/Numbers.h"
 #include "clan/home/UIClan.h"
 #include "clan/people/UIClanStatistic.h"
@@ -102,8 +103,9 @@ void UIClanBankSumInput::OnSubmit() {
   if (count <= 0) return;
   if (isGold && !CanGiveGold(count)) return UINeedResources::INeedGold();
   if (!isGold && purse.silver < count) return UINeedResources::INeedSilver(0);
-  if (isGold) Queue("GIVE_CLAN_GOLD", &ClanBankRequest::SendGold, count);
-  else Queue("GIVE_CLAN_SILVER", &ClanBankRequest::SendSilver, count);
+  // The window closes with the tap, so each tap here means a deposit of its own.
+  Queue(Format("GIVE_CLAN_{0} {1}", isGold ? "GOLD" : "SILVER", Cause::Current()),
+        isGold ? &ClanBankRequest::SendGold : &ClanBankRequest::SendSilver, count);
   AudioManager::Play(AudioList::ShopBuy);
   SetActive(false);
 }
