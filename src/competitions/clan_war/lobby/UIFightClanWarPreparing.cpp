@@ -53,7 +53,7 @@ void UIFightClanWarPreparing::OpenMyCardsScreen(const UserInfo& user_info) {
 }
 
 void UIFightClanWarPreparing::GiveCard(std::int64_t userId, int cardId) {
-  Queue("GIVE_CARD_REQUEST", &ClanWarRequest::SendGiveCard, userId, cardId);
+  Queue(Format("GIVE_CARD_REQUEST {0} {1}", userId, cardId), &ClanWarRequest::SendGiveCard, userId, cardId);
 }
 
 void UIFightClanWarPreparing::OnHelp() { UIClanWar::OpenHelp(); }
