@@ -13,6 +13,7 @@
 #include "net/Hooks.h"
 #include "net/JSONWWW.h"
 #include "net/LoginState.h"
+#include "net/NewestAnswer.h"
 #include "net/Queue.h"
 #include "net/ReadPart.h"
 #include "net/session/Session.h"
@@ -197,23 +198,6 @@ void TellBan() {
        .staysOnTapBeside = true});
 }
 
-/// The newest answer that has told of a player or a clan.
-struct Newest {
-  std::int64_t id = 0, time = 0;
-  double asked = 0, came = 0;
-};
-
-/// Something newer has been told since. Of two players or clans the one that was asked for last counts.
-bool IsOutdated(const JSONObject& told, const JSONObject& answer, double asked, Newest& newest) {
-  Newest now{.asked = asked, .came = Clock::Real()};
-  ReadPart("time", [&] { now.time = answer.GetLong("time"), now.id = told.GetLong("id"); });
-  // Only among those that were on their way together: a wrong time mustn't shut out what is asked later.
-  bool isOlder = now.id != newest.id || now.time == newest.time ? asked < newest.asked
-                                                                : now.time < newest.time && asked < newest.came;
-  if (!isOlder) newest = now;
-  return isOlder;
-}
-
 }  // namespace
 
 JSONObject JSONWWW::GetResponse() {
@@ -274,8 +258,8 @@ bool JSONWWW::React(int code, const JSONObject& answer) {
 
 void JSONWWW::TakeEnvelope(const JSONObject& answer) {
   const NetHooks::Answers& hooks = NetHooks::answers;
-  static Newest player, clan;
-  if (JSONObject user = answer.GetObject("user"); user && IsOutdated(user, answer, asked, player)) {
+  static NewestAnswer player, clan;
+  if (JSONObject user = answer.GetObject("user"); user && player.Outdates(answer, asked, user)) {
     ReadPart("user", [&] { hooks.news(user); });
   } else if (user) {
     ReadPart("user", [&] { hooks.player(user); });
@@ -292,7 +276,7 @@ void JSONWWW::TakeEnvelope(const JSONObject& answer) {
     ReadPart("timer", [&] { Player::SetUpgradeTimer(UpgradeTimerData(user.GetObject("timer"))); });
   }
   Player::IsCrazyArena = answer.ContainsKey("crazyArena");
-  if (JSONObject told = answer.GetObject("clan"); told && !IsOutdated(told, answer, asked, clan))
+  if (JSONObject told = answer.GetObject("clan"); told && !clan.Outdates(answer, asked, told))
     ReadPart("clan", [&] { hooks.clan(told); });
   ReadPart("chapters", [&] { hooks.chapters(answer.GetArray("chapters")); });
   if (answer.ContainsKey("trophies")) ReadPart("trophies", [&] { hooks.trophies(answer.GetArray("trophies")); });

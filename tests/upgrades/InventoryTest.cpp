@@ -43,6 +43,17 @@ TEST(Inventory, ScrapsExactlyTheChosenStacksThoughTheTilesAreRefilled) {
   EXPECT_EQ(world.Me().items, kept);
 }
 
+TEST(Inventory, WhatIsScrappedDoesNotComeBackWithALateAnswer) {
+  Smithy world;
+  world.Do({kBag, "_item_open_parseMenu", "containers0/tile1"});
+  world.server.DelayNext("/api/inventory/disassembleAll", 4);
+  world.Tap("item_parse_btn").Tap("_item_open_parseMenu").Run(0.5);
+  for (const char* way : {"containers0/tile5", "buttonItemScrap", "UIItemScrap/scrap"}) world.Tap(way).Run(0.5);
+  EXPECT_FALSE(world.IsShown("containers0/tile6"));
+  world.Run(5);
+  EXPECT_FALSE(world.IsShown("containers0/tile6"));
+}
+
 TEST(Inventory, LeavesOutAnItemThatItDoesNotKnow) {
   Smithy world;
   world.server.Next("/api/inventory", R"({"userItems": [{"itemId": 999, "count": 1}, {"itemId": 2, "count": 7}]})");

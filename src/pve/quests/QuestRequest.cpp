@@ -5,6 +5,7 @@
 #include "base/Format.h"
 #include "base/SafeMath.h"
 #include "net/ActionManager.h"
+#include "net/NewestAnswer.h"
 #include "net/Queue.h"
 #include "pve/exploration/UIExploration.h"
 #include "pve/quests/UIQuests.h"
@@ -172,7 +173,8 @@ Routine QuestRequest::ProcessRequest(ApiCall call, ExchangeKind kind, Purpose pu
   QuestList story = GetTasksObject(answer, answer.GetArray("quests"), ListType::Story);
   story.trophy = GetTrophyObject(answer.GetObject("trophy"));
   std::vector<QuestData> opened = NewQuests(story.quests);
-  PanelOf<UIQuests>()->Set(daily, story, GetMissionsData(answer));
+  static NewestAnswer newest;
+  if (!newest.Outdates(answer)) PanelOf<UIQuests>()->Set(daily, story, GetMissionsData(answer));
 
   if (purpose.sendFirstAnalytics) {
     if (IsFirstReport(answer, "FirstQuests")) ReportStarts(1, story.quests);

@@ -8,9 +8,12 @@
 #include "cards/upgrades/items/UIItemScrap.h"
 #include "cards/upgrades/items/UIItems.h"
 #include "engine/system/Console.h"
+#include "net/NewestAnswer.h"
 #include "shell/StateMachine.h"
 
 namespace {
+
+NewestAnswer newest;  // of those that tell what the bag holds
 
 /// Without those that this version of the game doesn't know.
 std::vector<ItemData::ShortData> ReadKnownItems(const JSONObject& answer) {
@@ -34,8 +37,9 @@ void OpenSpeedUp(const std::optional<ItemData::ShortData>& accelerator, bool isA
 void ShowItems(const Answer& answer, int tabId, bool showSpeedUpScreen) {
   std::vector<ItemData::ShortData> items = ReadKnownItems(answer);
   CommonPanelHeader::AnimatedSilverUpdate(0, false);
-  PanelOf<UIItems>()->Set(items, ReadList<CardParticleData>(answer.GetArray("userParticles")),
-                          ReadList<GemData>(answer.GetArray("userGems")), tabId);
+  if (!newest.Outdates(answer))
+    PanelOf<UIItems>()->Set(items, ReadList<CardParticleData>(answer.GetArray("userParticles")),
+                            ReadList<GemData>(answer.GetArray("userGems")), tabId);
   if (tabId != UIItems::kOnlyRefresh) StateMachine::SetState(GameState::ItemsList);
   if (showSpeedUpScreen) OpenSpeedUp(WeakestAccelerator(items), true);
 }
@@ -114,7 +118,7 @@ Routine ItemsParseRequest::SendDisasembleAll(std::vector<ItemData::ShortData> it
   if (!answer.Succeeded()) co_return screen->_parseMenu->OfferChosen();
 
   CommonPanelHeader::AnimatedSilverUpdate(0, false);
-  screen->Set(ReadKnownItems(answer), {}, {}, UIItems::kStoredTab);
+  if (!newest.Outdates(answer)) screen->Set(ReadKnownItems(answer), {}, {}, UIItems::kStoredTab);
   if (PanelData::current.silver > silverBefore) screen->_parseMenu->FlySilverAnimation();
   StateMachine::SetState(GameState::ItemsList);
 }
