@@ -137,6 +137,18 @@ TEST(Missions, AreChosenReplacedOnceAndPaidOnceThoughTheAnswerIsLost) {
   EXPECT_TRUE(world.IsShown("cooldownBlock"));
 }
 
+TEST(Missions, ThreeAreChosenInARowThoughTheFirstAnswerIsLate) {
+  Adventurer world("veteran");
+  world.OpenQuests().Tap("missionButton").Settle().server.DelayNext("/api/task/chooseMission", 3);
+  for (const char* slot : {"UIQuests/items2", "UIQuests/items3/canChangeCross", "UIQuests/items1/canChangeCross"})
+    world.Tap(slot).Run(0.5).Tap("UIQuestMissionsChooseScreen/items1").Run(0.5);
+  world.Run(5);
+  EXPECT_EQ(world.server.TimesAsked("/api/task/chooseMission"), 3);
+  EXPECT_FALSE(world.IsShown("UIQuests/items2/emptyMission"));
+  for (const char* exchanged : {"UIQuests/items1/canChangeCross", "UIQuests/items3/canChangeCross"})
+    EXPECT_FALSE(world.IsShown(exchanged)) << exchanged;
+}
+
 TEST(Quests, TheMenuCountsWhatTheTabsCount) {
   Adventurer world("veteran");
   std::string outside = world.Text("questsValue");

@@ -65,7 +65,9 @@ void UIQuestMissions_Item::OpenOffers(bool isChanged) {
 
 void UIQuestMissions_Item::OnClickForChoose() {
   PlayClick();
-  Queue("CHOOSE_MISSION_REQUEST", &QuestRequest::SendChooseMission, currentData.slotId, currentData.id, changedData);
+  int slot = currentData.slotId;  // the next one may be filled before the answer comes
+  Queue(Format("CHOOSE_MISSION_REQUEST {0}", slot), &QuestRequest::SendChooseMission, slot, currentData.id,
+        changedData);
   StateMachine::SetState(GameState::QuestDaily);
 }
 
