@@ -288,6 +288,7 @@ void Wanderer::GoHome() {
   // Until the lessons have opened the main menu, the back key does nothing, and the map is home enough.
   auto settlesForTheMap = [](int step) { return step > kStepsToTheMenu && !Lessons::IsComplete(Lesson::MainMenu); };
   auto isOnTheMap = [this] { return !Lessons::IsRunning() && IsFreeIn(GameState::Exploration, "UIExploration"); };
+  int fought = 0;  // the last step in a fight: once it is over, the back key has its try again
   for (int step = 0; !IsFreeIn(GameState::MainMenu, "UIMainMenu"); ++step) {
     if (settlesForTheMap(step) && isOnTheMap()) return;
     ForgiveErrors();
@@ -297,7 +298,9 @@ void Wanderer::GoHome() {
       return Problems::Report(fmt::format("there is no way from {} to the main menu; on top lies {}",
                                           NameOf(StateMachine::State()),
                                           control.object ? PathOf(*control.object) : "nothing"));
-    if (StateMachine::State() == GameState::FightPvP && step % kStepsOfAFight == kStepsOfAFight - 1) {
+    const bool isFighting = StateMachine::State() == GameState::FightPvP;
+    if (isFighting) fought = step;
+    if (isFighting && step % kStepsOfAFight == kStepsOfAFight - 1) {
       Tell("gives up");
       Queue("GiveUpRequest", &FightPvPRequest_MyTurn::SendGiveUp);
     } else if (step % 3 == 1 && StateMachine::State() == GameState::CardInfo &&
@@ -307,7 +310,7 @@ void Wanderer::GoHome() {
       Tell("back");
       game.Back();
       if (settlesForTheMap(step)) TapCloseButton();
-    } else if (control.object && step > 12) {
+    } else if (control.object && (isFighting || step > fought + 12)) {
       Tap(control);
     }
     // A damaged answer can give hundreds of cards, and each wants its taps.
