@@ -314,7 +314,7 @@ void Wanderer::GoHome() {
       Tap(control);
     }
     // A damaged answer can give hundreds of cards, and each wants its taps.
-    for (int tap = 0; tap < step / 25 && StateMachine::State() == GameState::RewardTemp; ++tap) {
+    for (int tap = 0; damagesAnswers && tap < step / 25 && StateMachine::State() == GameState::RewardTemp; ++tap) {
       game.PressAt(Window::PixelSize() * 0.5f).Release();
       Wait(0.5);
     }
