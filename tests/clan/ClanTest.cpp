@@ -271,6 +271,17 @@ TEST(Clan, TheLeaderBuildsFromTheTreasuryAndTheValleyShowsIt) {
   EXPECT_FALSE(game.IsShown("altar/sprites1"));
 }
 
+TEST(Clan, TwoBuildingsGrowThoughTheFirstAnswerIsSlow) {
+  Clansman game("clan-leader");
+  game.OpenClan().server.delay = 2;
+  game.Run(15);  // now the queue waits for slow answers
+  for (const char* building : {"buildings/altar", "buildings/silver_mine"})
+    game.Tap(building).Run(0.5).Tap("btn_block").Run(0.5).Back().Run(0.5);
+  game.Run(8);
+  EXPECT_EQ(game.Text("altar/level_label"), "1");
+  EXPECT_EQ(game.Text("silver_mine/level_label"), "22");
+}
+
 TEST(Clan, ANoticeThatALostLineKeptBackStaysAndIsToldOf) {
   Clansman game("clan-leader");
   game.OpenClan().Go("right_menu/buttons6").Type("UIClanAdvert/inputField", "War at eight");

@@ -175,7 +175,7 @@ void UIClanCommonBuildings::OnUpgrade() {
   const ClanData& clan = UIClan::panel_data;
   if (data.price.silver != 0 && clan.silver < data.price.silver) return UINeedResources::INeedSilverClan();
   if (data.price.silver == 0 && clan.gold < data.price.gold) return UINeedResources::INeedGoldClan();
-  Queue("BUILD_UPGRADE", &ClanBuildingUpgrade::Send, data.id, data.price.gold, data.price.silver);
+  Queue(Format("BUILD_UPGRADE {0}", data.id), &ClanBuildingUpgrade::Send, data.id, data.price.gold, data.price.silver);
   AudioManager::Play(AudioList::ShopBuy);
 }
 
