@@ -122,6 +122,10 @@ const Room championship{
              }),
              Wait(1)}),
     Exhibit("championship-lobby", kFinal, {Until(GameState::FightChampionship), Wait(1), "offer2", "offer3"}),
+    Exhibit(
+        "championship-pick-on-its-way", kFinal,
+        {Until(GameState::FightChampionship), Wait(1),
+         [](HeadlessGame& game) { game.server.DelayNext("/api/champ/chooseCard", 3); }, Hurried("offer2"), Wait(1)}),
     Exhibit("championship-pairing", kFinal, {Hurried(ChooseFour)}),
     Exhibit("championship-table", kFinal, {KnowNoSpells, Hurried(ChooseFour), Until(GameState::FightPvP), Wait(10)}),
     Exhibit("championship-versus", kFinal, {Hurried(ChooseFour), Until(GameState::FightPvP), Wait(2.2)}),

@@ -113,12 +113,19 @@ TEST(Championship, ALookAtTheProfileFromTheLastWinningsLeadsBackToTheHall) {
   EXPECT_TRUE(world.RunUntilState(GameState::ChampionshipEnter));
 }
 
-TEST(Championship, ACardThatWasRefusedCanBeChosenAgain) {
+TEST(Championship, TheOtherCardsAreGreyUntilAPickIsAnsweredAndARefusedOneCanBeMadeAgain) {
   Stadium world("championship-day");
   world.SignUpAndWait();
+  auto isGrey = [] {
+    return PanelOf<UIFightChampionship>()->cards_list[1]->FindBelow("art")->widget()->material != nullptr;
+  };
   world.server.RefuseNext("/api/champ/chooseCard", 403);
+  world.server.delay = 1.5;
+  EXPECT_FALSE(isGrey());
   world.Choose(1);
-  world.Run(3);
+  EXPECT_TRUE(isGrey());
+  world.Run(4);
+  EXPECT_FALSE(isGrey());
   EXPECT_EQ(PanelOf<UIFightChampionship>()->NextEmptySlot(), 0);
   world.Choose(1);
   world.RunUntilIdle();

@@ -10,9 +10,11 @@
 #include "shell/Log.h"
 #include "shell/StateMachine.h"
 #include "text/Loc.h"
+#include "ui/toolkit/effects/MaterialsCollection.h"
 
 namespace {
 
+constexpr const char* kPick = "championship_choose_card";
 constexpr Vec2 kOfferScale{0.66f, 0.66f};
 
 UICardBase& MakeOffer(Object& parent) {
@@ -159,9 +161,7 @@ int UIFightChampionship::NextEmptySlot() const {
 
 void UIFightChampionship::OnChooseCard(int index) {
   Log::Write("OnChooseCard index = {0}", index);
-  constexpr const char* kFilter = "championship_choose_card";
-  if (IsReadyForFight() || anim_setcard->in_play || !cards_to_choose.at(index)->IsActive()) return;
-  if (ActionManager::HasRequest(kFilter)) return;  // the last card isn't in its place yet
+  if (IsReadyForFight() || IsPickOnItsWay() || !cards_to_choose.at(index)->IsActive()) return;
   PlayClick();
   int slot = NextEmptySlot();
   DataPool::Card card = panel_data->cards_to_choose.at(index);
@@ -169,8 +169,10 @@ void UIFightChampionship::OnChooseCard(int index) {
     SetCardInDeck(slot, card);
     anim_setcard->Hide();
   });
-  Queue(kFilter, &ChampionshipRequest::SendCardChoose, card->id);
+  Queue(kPick, &ChampionshipRequest::SendCardChoose, card->id);
 }
+
+bool UIFightChampionship::IsPickOnItsWay() const { return anim_setcard->in_play || ActionManager::HasRequest(kPick); }
 
 void UIFightChampionship::OnTimeout() { Queue("championship_main_timeout", &ChampionshipRequest::SendTimeout); }
 
@@ -182,6 +184,8 @@ void UIFightChampionship::OnPause(bool paused) {
 
 void UIFightChampionship::OnFrame() {
   constexpr double kPollSeconds = 0.5;
+  for (const Ref<UICardBase>& offer : cards_to_choose)
+    MaterialsCollection::SetGrayScale({offer->art, offer->form_card}, IsPickOnItsWay());
   if (!panel_data || panel_data->status != PanelData::kWaiting) return;
   if (timer_request_fight.Every(kPollSeconds)) Queue("championship_wait_fight", &ChampionshipRequest::Send);
 }

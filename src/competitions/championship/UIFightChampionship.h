@@ -86,6 +86,8 @@ public:
 private:
   void MakeViews();
   void ShowDeck();
+  /// Until the picked card lies in its place, and the server knows it, no other can be picked.
+  bool IsPickOnItsWay() const;
 
   std::vector<Ref<UICardBase>> cards_to_choose;
   std::vector<Ref<SmallCard>> cards_in_deck;
