@@ -34,11 +34,20 @@ struct Stadium : GameWorld {
     RunUntilState(GameState::ChampionshipEnter);
     Run(0.5);
   }
-  void SignUpAndWait() {
+  void SignUp() {
     Me().spells.clear();  // no fight stops for their choice
     Practice().KeepChanges();
     Enter();
     Tap("dialog_gold/button_top").RunUntilShown("UIChampionship/dialog_wait");
+  }
+  void SignUpAndLeave() {
+    SignUp();
+    Back();
+    RunUntilState(GameState::MainMenu);
+    Settle();
+  }
+  void SignUpAndWait() {
+    SignUp();
     Sleep(Practice().SecondsUntil(Own().battle.start));
     RunUntilState(GameState::FightChampionship);
   }
@@ -171,13 +180,8 @@ TEST(Championship, FindsThePlayerBehindTheDaysBannersAndItsClockOutlastsASleep) 
 
 TEST(Championship, CallsInWhoIsElsewhereAndLetsThemLookAtTheirProfileFirst) {
   Stadium world("championship-day");
-  world.Me().spells.clear();
-  world.Practice().KeepChanges();
-  world.Enter();
-  world.Tap("dialog_gold/button_top").RunUntilShown("UIChampionship/dialog_wait");
-  world.Back();
-  world.RunUntilState(GameState::MainMenu);
-  world.Settle().Tap("UIMainMenu/quest_btn");  // where the game asks nothing by itself
+  world.SignUpAndLeave();
+  world.Tap("UIMainMenu/quest_btn");  // where the game asks nothing by itself
   world.RunUntilState(GameState::QuestDaily);
   world.Run(world.Practice().SecondsUntil(world.Own().battle.start) - 5);
   EXPECT_EQ(StateMachine::State(), GameState::QuestDaily);
@@ -200,13 +204,7 @@ TEST(Championship, FetchesWhoLooksAtAProfileWhileAnOpponentIsAwaited) {
 
 TEST(Championship, WaitsForWhoIsStillInAnotherFightAndCallsThemAfterIt) {
   Stadium world("championship-day");
-  world.Me().spells.clear();
-  world.Practice().KeepChanges();
-  world.Enter();
-  world.Tap("dialog_gold/button_top").RunUntilShown("UIChampionship/dialog_wait");
-  world.Back();
-  world.RunUntilState(GameState::MainMenu);
-  world.Settle();
+  world.SignUpAndLeave();
   Queue(RequestTypes::FightEnter);
   world.RunUntilState(GameState::FightPvPWait_v02);
   world.Run(0.5).Tap("UIFightWait_v02/locker");
@@ -226,17 +224,12 @@ TEST(Championship, WaitsForWhoIsStillInAnotherFightAndCallsThemAfterIt) {
 
 TEST(Championship, CallsInWhoOnlyWatchesAFight) {
   Stadium world("championship-day");
-  world.Me().spells.clear();
   OtherPlayer host = world.NewPlayer(), guest = world.NewPlayer();
   world.Practice().PlayerById(guest.id)->squad = 1;
   const int duel = host.Ask("/api/fight/addChatFight").GetInt("msgId");
   guest.Ask("/api/fight/joinChatFight", {{"msgId", std::to_string(duel)}});
   practice::FightOf(*world.Practice().PlayerById(host.id))->PlayOut();
-  world.Practice().KeepChanges();
-  world.Enter();
-  world.Tap("dialog_gold/button_top").RunUntilShown("UIChampionship/dialog_wait");
-  world.Back();
-  world.RunUntilState(GameState::MainMenu);
+  world.SignUpAndLeave();
   world.Sleep(world.Practice().SecondsUntil(world.Own().battle.start) - 50).Settle();
   for (const char* step : {"UIMainMenu/communication", "UICommunicationPanel/chat", "UIChatV2/watch"})
     world.Settle().Tap(step);
