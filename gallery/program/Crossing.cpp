@@ -98,6 +98,7 @@ constexpr struct {
      "a search or a fight can be left though the server doesn't hear of it"},
     {"CommonPanelHeader/big_version/avatar_sprite (asks /api/profile/view)", "ChampionshipRewardPanel",
      "the same touch has sent the winnings on their way, and after them comes the table"},
+    {"dragged to UIRating/scrollView/", "Rating", "a list that was thrown stops at the last row that has come"},
 };
 
 bool IsMeant(std::string_view name, std::string_view state) {
@@ -413,11 +414,15 @@ private:
     // On a good line the first one's screen often leaves nothing for the second tap. But both may have been done.
     if (IsMixture(crossed, one, other) || IsMixture(crossed, other, one)) return "";
     bool hasPassedFirst = crossed.wayOfScreens.find(one.outcome.at("state") + " ") != std::string::npos;
+    // A screen that opens while the finger is on a way back is the one that it closes.
+    bool hasClosedFirst =
+        crossed.wayOfScreens == one.outcome.at("state") + " " + nothing.outcome.at("state") + " " && crossed.hasLedOn;
     bool isSound = !crossed.outcome.contains("problems") && std::ranges::all_of(crossed.outcome, [&](auto& entry) {
       return !entry.first.starts_with("apart") || nothing.outcome.contains(entry.first);
     });
     const std::string& state = crossed.outcome.at("state");
-    if (isSound && ((hasPassedFirst && state == other.outcome.at("state")) || IsMeantEnding(what, state))) return "";
+    bool hasDoneBoth = hasClosedFirst || (hasPassedFirst && state == other.outcome.at("state"));
+    if (isSound && (hasDoneBoth || IsMeantEnding(what, state))) return "";
     return Told(what, crossed, good);
   }
 
