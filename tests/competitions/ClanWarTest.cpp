@@ -10,6 +10,7 @@
 #include "fight/screen/table/UIFight.h"
 #include "harness/FightStage.h"
 #include "harness/WarPath.h"
+#include "net/Queue.h"
 #include "practice/clan/Clan.h"
 #include "practice/fight/Fights.h"
 #include "practice/war/War.h"
@@ -111,6 +112,22 @@ TEST(ClanWar, WhoHasSignedUpMayLeaveAndIsCalledInForTheStart) {
   EXPECT_EQ(StateMachine::State(), GameState::MainMenu);
   world.GoTo(GameState::ItemsList).Run(world.Practice().SecondsUntil(world.War().Today().start));
   EXPECT_TRUE(world.RunUntilState(GameState::FightClanWar, 10));
+}
+
+TEST(ClanWar, ItsFightCallsAwayWhoIsStillInTheArena) {
+  AtWar world;
+  WarPath::OpenCamp(world);
+  WarPath::SignUp(world);
+  world.Back();
+  world.Settle();
+  Queue(RequestTypes::FightEnter);
+  world.RunUntilState(GameState::FightPvPWait_v02);
+  world.Run(0.5).Tap("UIFightWait_v02/locker");
+  ASSERT_TRUE(world.RunUntilState(GameState::FightPvP));
+  world.Run(world.Practice().SecondsUntil(world.War().nextAt) - 1);
+  EXPECT_FALSE(FightFacts::fight_status.isClanWar());
+  world.RunUntil([] { return FightFacts::fight_status.isClanWar(); }, 5);
+  EXPECT_FALSE(practice::FightOf(world.Me())->IsOver());
 }
 
 TEST(ClanWar, AFightLeadsBackToTheWarAndNotToWhereThePlayerWasCalledAway) {
