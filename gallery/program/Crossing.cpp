@@ -54,6 +54,7 @@ constexpr struct {
      "CardInfoFromFight"},
     {"screen Panels/UIProfile/window/object/my_scroll_view/clan/", "a promotion and a look at the profile, both done",
      "Profile"},
+    {"screen Panels/UIFightTournament/camera/panel/locker/locker_blocked/locker_number", "it counts down"},
     {"screen Panels/UIRaid/simulation/", "a raid's squad fights on by itself"},
     {"screen Panels/UIRating/scrollView/", "a list that was thrown glides on behind the profile", "Profile"},
     {"server SocialReward.taken", "the settings ask for it in passing, and the server then notes that it wasn't taken"},

@@ -123,4 +123,19 @@ TEST(PracticeGoods, AreOfUseAndCanBeHad) {
     EXPECT_TRUE(collector.found.contains(goods)) << purpose << " asks for " << goods << ", which nobody can get";
 }
 
+/// Who lacks a gem is sent to a bundle, and told that nothing brings it cheaper.
+TEST(PracticeGoods, TheRecommendedGemsAreTheCheapest) {
+  Server server{{.situation = "clan-leader", .seed = 1, .clock = StandingClock}};
+  for (int gem = 1; gem <= 5; ++gem) {
+    std::map<int, double> prices;
+    for (const JSONValue& value : server.World().Data("shop").GetArray("gemBundles"))
+      for (JSONObject bundle(value); const JSONValue& drop : bundle.GetArray("values"))
+        if (JSONObject(drop).GetInt("typeId") == gem && bundle.ContainsKey(gem <= 2 ? "silver" : "gold"))
+          prices[bundle.GetInt("id")] = 1.0 * bundle.GetInt(gem <= 2 ? "silver" : "gold") / bundle.GetInt("count") /
+                                        JSONObject(drop).GetInt("chance");
+    const int recommended = gem <= 2 ? 2 : 3;
+    for (auto [id, price] : prices) EXPECT_LE(prices[recommended], price) << "gem " << gem << " in bundle " << id;
+  }
+}
+
 }  // namespace practice
