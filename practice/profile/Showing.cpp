@@ -133,7 +133,7 @@ void TellProfile(Call& call, const Player& player) {
   profile.Add("id", player.id).Add("name", player.name).Add("level", player.level).Add("exp", player.exp);
   profile.Add("avatarId", player.avatarId).Add("premiumId", player.premiumId).Add("league", LeagueAnswer(player));
   profile.Add("status", StatusOf(call, player)).Add("regTime", life.beganAt).Add("profileWin", life.wins);
-  profile.Add("lastGet", MemberAnswer(player).Get("lastGet")).Add("userCards", squad);
+  profile.Add("lastGet", std::max(life.beganAt, MemberAnswer(player).GetLong("lastGet"))).Add("userCards", squad);
   profile.Add("trophies", TrophiesOf(player, &call.sender))
       .Add("countChapter", call.game.Data("bosses").GetArray("chapters").Length());
   profile.Add("inviteClanId", plans.invitedBy).Add("isInvited", plans.invitedBy != 0);
