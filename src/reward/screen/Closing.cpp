@@ -84,13 +84,16 @@ void UIReward_v03::OnCloseReward() {
   allCardsInAnimations.clear();
   chest->chestArtWasSet = false;
   Bosses::beaten = std::max(Bosses::beaten, 1);
-  isClosing = true;
+  const bool isRepeated = std::exchange(isClosing, true);
   if (RunCloseAction()) return;
 
   footer_controller->Hide();  // it asks for a tap, and there is nothing left to tap for
-  bool isToCollection = LastGiver() == GameState::Collection;
-  GoBack();
-  Queue("COLLECTION_AFTER_REWARD", &CollectionRequest::Send, isToCollection, nullptr);
+  // What is on its way may bring the next reward, and a second way back would lead out of that.
+  if (!isRepeated || ActionManager::IsIdle()) {
+    bool isToCollection = LastGiver() == GameState::Collection;
+    GoBack();
+    Queue("COLLECTION_AFTER_REWARD", &CollectionRequest::Send, isToCollection, nullptr);
+  }
   if (IsActive()) BlockScreenTimed::SetBlock(true, 1.5f);  // the next screen is still on its way
 }
 
@@ -106,7 +109,7 @@ bool UIReward_v03::RunCloseAction() {
   return true;
 }
 
-/// Runs every frame until the next screen comes: the queue drops a request that it holds, and a lost one goes again.
+/// Runs again whenever nothing is on its way and the next screen still hasn't come: a request may get lost.
 void UIReward_v03::GoBack() {
   using enum GameState;
   const Initiator source = followedUp.value_or(initiator_type);
