@@ -120,6 +120,14 @@ Steps Buy(practice::SpecialOfferType type) {
   return {Hurried(deal), Hurried(WaitForPrices), kShop, Hurried("promo_spec_section/button_buy")};
 }
 
+/// A pick that the server hasn't answered yet.
+Step OnItsWay(const char* pick) {
+  return Hurried([pick](HeadlessGame& game) {
+    game.server.delay = 3;
+    game.Tap(pick).Run(1);
+  });
+}
+
 /// The veteran has finished all tasks, and has taken the rewards of these too.
 Step DoneAndTaken(const char* path, std::vector<int> tasks) {
   return [=](HeadlessGame& game) {
@@ -236,6 +244,12 @@ const Room room{
     Exhibit("reward-choose-gem", "veteran",
             {WinAmongTheJuniors, "UIMainMenu/championship", "UIChampionship/rewards",
              TapOnTo(&RewardStage::choose_gem_controller)}),
+    Exhibit("reward-card-on-its-way", "veteran",
+            Buy(practice::kExperienceBundle) + Steps{TapOnTo(&RewardStage::selectCard_splash),
+                                                     OnItsWay("card_selector/list_root/choice2/btn_choose")}),
+    Exhibit("reward-gem-on-its-way", "veteran",
+            {WinAmongTheJuniors, "UIMainMenu/championship", "UIChampionship/rewards",
+             TapOnTo(&RewardStage::choose_gem_controller), Wait(1), OnItsWay("gemChoice2/button")}),
     Exhibit("reward-free-upgrade", "clan-leader", kFreeUpgrade),
     Exhibit("reward-free-upgrade-card", "clan-leader", kUpgradeChoice),
     Exhibit("reward-free-upgrade-chosen", "clan-leader", kUpgradeChoice + Steps{"buttonLevelUp"}),

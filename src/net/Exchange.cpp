@@ -53,6 +53,10 @@ Task<> TryOn(JSONWWW& question, int sending) {
 
 bool Answer::HasFailed() const { return *this ? ContainsKey("error") : !isStale && !isAskedAgain; }
 
+void Answer::Tell(const OnAnswer& listener) const {
+  if (listener && (Succeeded() || HasFailed())) listener(Succeeded());
+}
+
 ApiCall Get(std::string_view path, const HttpForm& query) {
   std::string address = Conf::Address(path);
   return {query.Fields().empty() ? address : address + "?" + query.Encoded()};

@@ -34,6 +34,9 @@ enum ExchangeKind : unsigned char {
   kPaid,         // the same, and the screen takes no touch while it is on its way
 };
 
+/// Hears whether the server has done what was asked.
+using OnAnswer = std::function<void(bool isDone)>;
+
 /// What came back. It reads as none when there was no answer, when the server's error ends the matter, and when it came
 /// too late: `if (!answer) co_return;`. Errors that are the request's own business come as answers with an "error".
 class Answer : public JSONObject {
@@ -45,6 +48,8 @@ public:
   bool Succeeded() const { return *this && !ContainsKey("error"); }
   /// It certainly hasn't. Neither is true of an answer that came too late, or that the queue will ask for again.
   bool HasFailed() const;
+  /// Which of them is true; nothing while neither is.
+  void Tell(const OnAnswer& listener) const;
 
   /// The queue has moved on to other work meanwhile, or a refusal has led to the login: there is nothing to tell.
   bool isStale = false;

@@ -267,13 +267,14 @@ void ShopMainRequest::SendGetModerReward() {
   ProcessRequest(Post("/api/shop/moderReward"), kWrite, Shown::ModerReward);
 }
 
-void ShopMainRequest::SendGetSaleReward_ChooseCard(const std::vector<int>& card_ids) {
-  if (!card_ids.empty()) ProcessRequest_Notify(Get("/api/shop/action_reward", PickedCards(card_ids)));
+void ShopMainRequest::SendGetSaleReward_ChooseCard(const std::vector<int>& card_ids, OnAnswer onAnswer) {
+  if (card_ids.empty()) return;
+  ProcessRequest_Notify(Get("/api/shop/action_reward", PickedCards(card_ids)), std::move(onAnswer));
 }
 
-void ShopMainRequest::SendGetSpecialSaleReward_ChooseCard(const std::vector<int>& card_ids) {
+void ShopMainRequest::SendGetSpecialSaleReward_ChooseCard(const std::vector<int>& card_ids, OnAnswer onAnswer) {
   if (card_ids.empty()) return;
-  ProcessRequest_Notify(Post("/api/shop/special_sale_reward", PickedCards(card_ids)));
+  ProcessRequest_Notify(Post("/api/shop/special_sale_reward", PickedCards(card_ids)), std::move(onAnswer));
 }
 
 Routine ShopMainRequest::ProcessRequest(ApiCall call, ExchangeKind kind, RequestOptions shop_options, RequestArgs args,
@@ -296,10 +297,10 @@ Routine ShopMainRequest::ProcessRequest(ApiCall call, ExchangeKind kind, Request
   Queue(RequestTypes::Collection);
 }
 
-Routine ShopMainRequest::ProcessRequest_Notify(ApiCall call) {
+Routine ShopMainRequest::ProcessRequest_Notify(ApiCall call, OnAnswer onAnswer) {
   Log::WriteToScreen(call.address);
   NameMarket(call, Device::IsAndroid() ? "google" : "appstore");
-  co_await Exchange(call, kWrite, {.repeatUnanswered = true});
+  (co_await Exchange(call, kWrite, {.repeatUnanswered = true})).Tell(onAnswer);
 }
 
 void ShopMainRequest::SetReward(const JSONObject& response, RequestOptions shop_options, int) {

@@ -65,10 +65,8 @@ public:
   void SendGetModerReward();
 
   // The cards that the player picked on the reward screen.
-  void SendGetSaleReward_ChooseCard(int id) { SendGetSaleReward_ChooseCard(std::vector{id}); }
-  void SendGetSaleReward_ChooseCard(const std::vector<int>& card_ids);
-  void SendGetSpecialSaleReward_ChooseCard(int id) { SendGetSpecialSaleReward_ChooseCard(std::vector{id}); }
-  void SendGetSpecialSaleReward_ChooseCard(const std::vector<int>& card_ids);
+  void SendGetSaleReward_ChooseCard(const std::vector<int>& card_ids, OnAnswer onAnswer = {});
+  void SendGetSpecialSaleReward_ChooseCard(const std::vector<int>& card_ids, OnAnswer onAnswer = {});
 
   /// Opens the reward screen for the answer's "reward", if it has one.
   static void SetReward(const JSONObject& response, RequestOptions shop_options, int multiplier = 1);
@@ -76,5 +74,5 @@ public:
 private:
   Routine ProcessRequest(ApiCall call, ExchangeKind kind, RequestOptions shop_options = RequestOptions::None,
                          RequestArgs args = {}, std::function<void()> end_action = nullptr);
-  Routine ProcessRequest_Notify(ApiCall call);
+  Routine ProcessRequest_Notify(ApiCall call, OnAnswer onAnswer);
 };

@@ -369,9 +369,10 @@ TEST(LeagueRewards, ACardIsPickedAndGains) {
   world.Tap("UILeagueReward/row11/green_btn");
   world.RunUntil(LobbyWorld::IsResultShown);
   world.server.RefuseNext("/api/pvp/rewardLeague", 403);
-  double pickedAt = Clock::Real();
-  world.PickCards();
-  EXPECT_LT(Clock::Real() - pickedAt, 9) << "a refusal doesn't hold the player";
+  world.Run(2).Tap("choice1/btn_choose").Run(1);
+  EXPECT_TRUE(world.Find("choice2/btn_choose")->Get<Button>()->IsUsable()) << "a refused pick can be made again";
+  world.Run(9).PressAt({10, 700}).Frames(2).Release();  // or left
+  world.RunUntilState(GameState::LeagueReward);
   world.Settle();
   EXPECT_EQ(world.CardExperience(), experience);
   world.Tap("UILeagueReward/row11/green_btn");

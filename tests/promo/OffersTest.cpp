@@ -47,6 +47,12 @@ struct OfferShopper : GameWorld {
     EXPECT_TRUE(until());
     Settle();
   }
+  bool IsChoosing() { return IsShown("card_selector"); }
+  int CardExperience() {
+    int sum = 0;
+    for (const practice::Card& card : Me().cards) sum += card.exp;
+    return sum;
+  }
   void SeeReward() {
     TapThroughReward([] { return StateMachine::State() != GameState::RewardTemp; });
   }
@@ -92,20 +98,15 @@ TEST(Offers, BoughtFromABannerItsRewardPlaysAndItIsTakenInTheShop) {
 
 TEST(Offers, AChoiceThatWasPaidForComesAgainAfterAKillAndIsGrantedOnce) {
   OfferShopper world("offers", {.start = false});
-  auto experience = [&] {
-    int sum = 0;
-    for (const practice::Card& card : world.Me().cards) sum += card.exp;
-    return sum;
-  };
-  int before = experience(), gold = world.Me().gold;
+  int before = world.CardExperience(), gold = world.Me().gold;
   world.Other("hero").Ask("/api/main", {{"start", "1"}});  // the day's banners were seen
-  auto isChoosing = [&] { return world.IsShown("card_selector"); };
+  auto isChoosing = [&] { return world.IsChoosing(); };
   world.PlayAndKill([&] {
     world.OpenShop();
     world.TapInShop("offer2/promoCard/button");
     world.TapThroughReward(isChoosing);
   });
-  EXPECT_EQ(experience(), before);
+  EXPECT_EQ(world.CardExperience(), before);
 
   world.Start().Tap("CommonPanelFooter_v05/sectors0");
   world.TapThroughReward(isChoosing);
@@ -113,8 +114,38 @@ TEST(Offers, AChoiceThatWasPaidForComesAgainAfterAKillAndIsGrantedOnce) {
   world.Run(1).Tap("card_selector/list_root/choice1/btn_choose");
   world.SeeReward();
   world.OpenShop();
-  EXPECT_EQ(std::pair(experience(), world.Me().gold), std::pair(before + 180, gold + 300));
+  EXPECT_EQ(std::pair(world.CardExperience(), world.Me().gold), std::pair(before + 180, gold + 300));
   EXPECT_TRUE(world.Card("offer2/promoCard").panel_data.is_complete);
+}
+
+TEST(Offers, ARefusedPickGainsNothingAndItsChoiceComesAgainOnceOnASlowLine) {
+  OfferShopper world("offers", {.start = false});
+  world.Other("hero").Ask("/api/main", {{"start", "1"}});  // the day's banners were seen
+  const char *first = "card_selector/list_root/choice1/btn_choose",
+             *second = "card_selector/list_root/choice2/btn_choose";
+  auto isFree = [&](const char* button) { return world.Find(button)->Get<Button>()->IsUsable(); };
+  world.Start();
+  world.OpenShop();
+  world.TapInShop("offer2/promoCard/button");
+  world.TapThroughReward([&] { return world.IsChoosing(); });
+  int before = world.CardExperience();
+  world.server.delay = 3;
+  world.server.RefuseNext("/api/shop/action_reward", 500);
+  world.Run(1).Tap(first).Run(1);
+  EXPECT_TRUE(isFree(first) && !isFree(second));
+  world.Run(3).Back().Run(1);
+  EXPECT_TRUE(world.IsChoosing() && isFree(second));
+
+  // Left open, the shop offers it anew.
+  std::set<std::shared_ptr<RewardData>> offers{UIReward_v03::panel_data};
+  world.afterFrame = [&] { offers.insert(UIReward_v03::panel_data); };
+  world.Run(6);
+  world.TapThroughReward([&] { return offers.size() > 1 && world.IsChoosing(); });
+  world.Run(20);
+  EXPECT_EQ(offers.size(), 2u);
+  world.Tap(second);
+  world.SeeReward();
+  EXPECT_EQ(world.CardExperience(), before + 180);
 }
 
 TEST(Offers, ACardWaitsForTheStoreAndIsReadyAgainAfterACancel) {

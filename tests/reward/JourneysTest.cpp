@@ -439,7 +439,11 @@ TEST(RewardChoice, AGemThatIsAlwaysRefusedHoldsNobodyForLong) {
   world.GoTo(GameState::ClanWar);
   RewardSample::Named("clan-war-fight").Give(world);
   world.PlayThrough(1, [&] { return world.IsShown("gemChoice1/button"); });
-  for (int pick = 1; pick <= 2; ++pick) world.Tap("gemChoice1/button").Run(2);
+  for (int pick = 1; pick <= 2; ++pick) {
+    world.Tap("gemChoice1/button");
+    EXPECT_FALSE(world.Find("gemChoice2/button")->Get<Button>()->IsUsable()) << "while the answer is awaited";
+    world.Run(2);
+  }
   EXPECT_EQ(world.server.TimesAsked("/api/clanWar/rewardFight"), 2);
   tapBeside();
   EXPECT_TRUE(world.IsShown("gemChoice1/button"));

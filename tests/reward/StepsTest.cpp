@@ -91,9 +91,9 @@ TEST(RewardSteps, AGemWithMoreShardsThanItNeedsIsChosenAndPutTogether) {
   std::vector<GemData> gems{{1, 1, 3, false}, {2, 0, 3, false}};
   gems[1].stock = 25;
   std::vector<int> slots;
-  GemPick pick = [&](int slot, const auto& onTaken) {
+  GemPick pick = [&](int slot, const auto& onAnswer) {
     slots.push_back(slot);
-    onTaken();
+    onAnswer(true);
   };
   world.Play<RA_ChooseGem>(gems, pick);
   world.TapStage();
@@ -141,8 +141,7 @@ TEST(RewardSteps, TokensOfARowOfAnyLengthStayOnTheScreenAndApart) {
 TEST(RewardSteps, ALeaguePickThatDoesNotRiseKeepsItsLevelAndOutwaitsALostAnswer) {
   StageWorld world;
   const int level = DataPool::MyCards.GetCard(3)->level;
-  world.Play<RA_ChooseCardFromSelector>(OnCardPicked(), RewardCards{world.Card(2), world.Card(3)},
-                                        std::function<bool(int)>([](int) { return false; }));
+  world.Play<RA_ChooseCardFromSelector>(CardPick([](auto&&...) {}), RewardCards{world.Card(2), world.Card(3)});
   world.Run(1.5);
   world.Tap("choice2/btn_choose");
   world.Run(2);

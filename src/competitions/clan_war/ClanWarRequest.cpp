@@ -79,9 +79,8 @@ void ClanWarRequest::SendChooseCard(int cardId, int round, int count_step) {
   ProcessRequest(Post("/api/clanWar/chooseCard", form), kWriteResend, ONLY_DATA);
 }
 
-Routine ClanWarRequest::SendChooseGem_Notify(int slotId, std::function<void()> onTaken) {
-  Answer answer = co_await Exchange(Get("/api/clanWar/rewardFight", {{"gemId", slotId}}), kWriteResend);
-  if (answer.Succeeded()) onTaken();
+Routine ClanWarRequest::SendChooseGem_Notify(int slotId, OnAnswer onAnswer) {
+  (co_await Exchange(Get("/api/clanWar/rewardFight", {{"gemId", slotId}}), kWriteResend)).Tell(onAnswer);
 }
 
 void ClanWarRequest::SendAdminStartWar(int time_to_start1, int time_to_start2, int type, bool reward, bool clanReward) {

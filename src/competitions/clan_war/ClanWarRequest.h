@@ -33,7 +33,7 @@ public:
   // In a fight, and after it.
   void SendSetDeadCard(int position);
   void SendChooseCard(int cardId, int round, int count_step);
-  Routine SendChooseGem_Notify(int slotId, std::function<void()> onTaken = [] {});
+  Routine SendChooseGem_Notify(int slotId, OnAnswer onAnswer);
 
   void SendAdminStartWar(int time_to_start1, int time_to_start2, int type, bool reward, bool clanReward);
   void SendAdminWarStop();

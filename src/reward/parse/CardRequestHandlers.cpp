@@ -14,8 +14,7 @@
 #include "shell/Log.h"
 
 void CommonCardRequestHandler::OnCardSelect(const CardPtr& card, const OnComplete& onAnswer) {
-  chooseRequest(card->id, [self = shared_from_this(), onAnswer](bool isTaken) {
-    self->OnRequestComplete(isTaken);
+  chooseRequest(card->id, [onAnswer](bool isTaken) {
     if (isTaken || !ActionManager::WillRepeat()) onAnswer(isTaken);
   });
 }
@@ -86,10 +85,10 @@ void RewardPicks::NewYearTree(int cardId, OnComplete onComplete) {
   Queue("SELECT_CARD_IN_NEWYEARTREE", &NewYearRequest::SendChooseCard, cardId, onComplete);
 }
 
-void RewardPicks::ChampionshipGem(int slotId, std::function<void()> onTaken) {
-  Queue("championship_gem", &ChampionshipMainRewardRequest::SendChooseGem_Notify, slotId, onTaken);
+void RewardPicks::ChampionshipGem(int slotId, OnAnswer onAnswer) {
+  Queue("championship_gem", &ChampionshipMainRewardRequest::SendChooseGem_Notify, slotId, onAnswer);
 }
 
-void RewardPicks::ClanWarGem(int slotId, std::function<void()> onTaken) {
-  Queue("clanwar_gem", &ClanWarRequest::SendChooseGem_Notify, slotId, onTaken);
+void RewardPicks::ClanWarGem(int slotId, OnAnswer onAnswer) {
+  Queue("clanwar_gem", &ClanWarRequest::SendChooseGem_Notify, slotId, onAnswer);
 }

@@ -14,7 +14,7 @@
 // operation of its source.
 
 /// One set, one pick.
-class CommonCardRequestHandler : public std::enable_shared_from_this<CommonCardRequestHandler> {
+class CommonCardRequestHandler {
 public:
   using OnComplete = std::function<void(bool)>;
   using ChooseRequest = std::function<void(int cardId, OnComplete)>;
@@ -22,18 +22,14 @@ public:
   CommonCardRequestHandler(RewardCards card_set, ChooseRequest chooseRequest)
       : card_set(std::move(card_set)), chooseRequest(std::move(chooseRequest)) {}
 
-  void OnCardSelect(const CardPtr& card, const OnComplete& onAnswer = [](bool) {});
-  void OnRequestComplete(bool) { request_sent = true; }
+  void OnCardSelect(const CardPtr& card, const OnComplete& onAnswer);
   std::optional<RewardCards> GetCardSet(int) const { return card_set; }
 
   int GetRewardCount() const { return 1; }
-  /// Also after a failure.
-  bool IsRequestComplete(int) const { return request_sent; }
 
 private:
   RewardCards card_set;
   ChooseRequest chooseRequest;
-  bool request_sent = false;
 };
 
 struct HalloweenCardRequestHandler : CommonCardRequestHandler {
@@ -52,7 +48,7 @@ struct ClanChestCardHandler : CommonCardRequestHandler {
   explicit ClanChestCardHandler(RewardCards card_set);
 };
 
-/// Completes only when it was refused: else its answer starts the next reward.
+/// Tells only of a refusal: else its answer starts the next reward.
 struct LeagueRewardCardRequestHandler : CommonCardRequestHandler {
   explicit LeagueRewardCardRequestHandler(RewardCards card_set);
 };
@@ -81,6 +77,6 @@ struct RewardPicks {
   static void NewYear(int cardId, OnComplete onComplete);
   static void NewYearTree(int cardId, OnComplete onComplete);
 
-  static void ChampionshipGem(int slotId, std::function<void()> onTaken);
-  static void ClanWarGem(int slotId, std::function<void()> onTaken);
+  static void ChampionshipGem(int slotId, OnAnswer onAnswer);
+  static void ClanWarGem(int slotId, OnAnswer onAnswer);
 };

@@ -99,11 +99,10 @@ void Preparator_LeagueRewards::Set(UIReward_v03& screen, RewardData& data) {
     screen.Add<RA_ResourcesUnderSplash>(data.GetResources()).SetYPos(-170);
   }
   if (RewardCards cards = FirstChoice(data); !cards.empty()) {
-    using Handler = LeagueRewardCardRequestHandler;
-    auto handler = std::make_shared<Handler>(cards);
+    auto handler = std::make_shared<LeagueRewardCardRequestHandler>(cards);
     Log::Write("cards count = {0}", cards.size());
-    screen.Add<RA_ChooseCardFromSelector>([handler](const CardPtr& card) { handler->OnCardSelect(card); }, cards,
-                                          std::bind_front(&Handler::IsRequestComplete, handler));
+    screen.Add<RA_ChooseCardFromSelector>(std::bind_front(&LeagueRewardCardRequestHandler::OnCardSelect, handler),
+                                          cards);
   }
   if (data.boosters.empty()) return;
 

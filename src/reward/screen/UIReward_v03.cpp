@@ -124,12 +124,12 @@ void UIReward_v03::ResetResources() {
 
 void UIReward_v03::SafeRequest() { Queue("UPDATE_SAFE", &::SafeRequest::SendSafeRequest); }
 
-void UIReward_v03::OnCardClicked(int id) {
+void UIReward_v03::OnCardClicked(int id, OnAnswer onAnswer) {
   const bool isSale = panel_data && panel_data->isSaleReward;
   std::string filter = isSale ? "CHOOSE_REWARD_CARD_SALE" : "CHOOSE_REWARD_CARD_SPESIAL_SALE";
   if (++picks > 1) filter += std::to_string(picks);  // the last pick may still be on its way
-  Queue(filter, [isSale, id] {
-    if (isSale) RequestOf<ShopMainRequest>()->SendGetSaleReward_ChooseCard(id);
-    else RequestOf<ShopMainRequest>()->SendGetSpecialSaleReward_ChooseCard(id);
+  Queue(filter, [isSale, id, onAnswer = std::move(onAnswer)] {
+    if (isSale) RequestOf<ShopMainRequest>()->SendGetSaleReward_ChooseCard({id}, onAnswer);
+    else RequestOf<ShopMainRequest>()->SendGetSpecialSaleReward_ChooseCard({id}, onAnswer);
   });
 }

@@ -5,6 +5,7 @@
 #include <optional>
 #include <vector>
 
+#include "net/Exchange.h"
 #include "reward/screen/RewardAnimationQueue.h"
 #include "reward/screen/RewardData.h"
 #include "reward/screen/RewardHash.h"
@@ -67,7 +68,7 @@ public:
   void OnSkipButton() override;
   void OnSkipGacha() override;
   /// The player picked this card of a sale.
-  void OnCardClicked(int id);
+  void OnCardClicked(int id, OnAnswer onAnswer);
   void OnCloseReward();
   /// Every widget as it is before a reward.
   void Clear();

@@ -1,6 +1,7 @@
 #include "reward/steps/ChoiceSteps.h"
 
 #include <algorithm>
+#include <limits>
 
 #include "app/hud/CommonPanelHeader.h"
 #include "cards/collection/CollectionRequest.h"
@@ -20,9 +21,6 @@
 
 namespace {
 
-/// A pick that wasn't taken for so long no longer holds the player.
-bool IsAnswerOverdue(std::optional<double> askedAt) { return askedAt && Clock::Real() - *askedAt > 10; }
-
 void MakeRoomForChoice(RewardStage& stage) {
   CommonPanelHeader::SlideAway(stage);
   stage.card_floating->StartState();
@@ -38,6 +36,8 @@ void OfferCards(RewardStage& stage, const RewardCards& cards, const OnCardPicked
 
 void CloseChoice(RewardStage& stage) {
   stage.choose_card_controller->Hide();
+  stage.choose_gem_controller->Hide();
+  stage.particle_selector->Hide();
   stage.top_tape->Reset();
 }
 
@@ -57,6 +57,37 @@ void ShowPickedCard(RewardStage& stage, const CardPtr& card) {
 
 }  // namespace
 
+void ChoiceStep::Skip() {
+  constexpr double kLongest = 10;
+  if (state == State::WaitReward) return GoOn();
+  if (!askedAt || Clock::Real() - *askedAt < kLongest) return;
+  CloseChoice(screen);
+  state = State::None;
+  is_complete = true;
+}
+
+template <class Panel, class Pick>
+void ChoiceStep::Send(Ref<Panel> panel, Pick pick, const std::function<void(OnAnswer)>& send,
+                      std::function<void()> show) {
+  constexpr double kClearing = 0.2;  // until the request queue has put a refused pick away, it drops the next
+  if (state != State::WaitForChoose || Clock::Real() < busyUntil) return;
+  askedAt = Clock::Real();
+  busyUntil = std::numeric_limits<double>::infinity();
+  panel->WaitFor(pick);
+  send(Kept([=, this](bool isTaken) {
+    if (state != State::WaitForChoose || screen.animationQueue->Current() != this) return;
+    busyUntil = Clock::Real() + kClearing;
+    panel->WaitFor({});
+    if (!isTaken) return;
+    state = State::WaitReward;
+    show();
+  }));
+}
+
+void ChoiceStep::SendCard(const CardPtr& card, const CardPick& send, std::function<void()> show) {
+  Send(screen.choose_card_controller, card, std::bind_front(send, card), std::move(show));
+}
+
 // One of a set --------------------------------------------------------------------------------------------------------
 
 void RA_ChooseCard::Begin() {
@@ -68,13 +99,16 @@ void RA_ChooseCard::Begin() {
 }
 
 void RA_ChooseCard::OnCardChoosen(CardPtr card) {
-  if (std::exchange(isPicked, true)) return;
   Log::Write("OnCardChoosen");
+  Send(screen.choose_card_controller, card, std::bind_front(&UIReward_v03::OnCardClicked, &screen, card->id),
+       [this, card] { Show(card); });
+}
+
+void RA_ChooseCard::Show(const CardPtr& card) {
   if (card->silver > 0) CommonPanelHeader::SlideInOver(screen);
   if (card->newLevel != 0) LevelUp(*card);
   else FlyFromItsCell(screen, card);
   CloseChoice(screen);
-  screen.OnCardClicked(card->id);
 }
 
 void RA_ChooseCard::LevelUp(RewardCard& data) {
@@ -82,8 +116,7 @@ void RA_ChooseCard::LevelUp(RewardCard& data) {
   CardUpHelper::ShowUpgrade(CardsUpChoose::kLevel, data, Kept([this] { Skip(); }));
 }
 
-void RA_ChooseCard::Skip() {
-  if (!isPicked) return;
+void RA_ChooseCard::GoOn() {
   if (!screen.card_floating->in_process || std::exchange(is_fast_exp, true)) {
     is_complete = true;
     return;
@@ -117,28 +150,14 @@ void RA_ChooseCardsFromRequest::OnNewCardSet(const RewardCards& list) {
 }
 
 void RA_ChooseCardsFromRequest::OnCardSelected(CardPtr card) {
-  if (state != State::WaitForChoose) return;
   Log::Write("RA_ChooseCardsFromRequest.OnCardSelected id = {0}", card->id);
-  askedAt = Clock::Real();
-  screen.choose_card_controller->WaitFor(card);
-  OnChooseCard(card, Kept([this, card](bool isTaken) { OnAnswer(card, isTaken); }));
+  SendCard(card, OnChooseCard, [this, card] {
+    Log::Write("ShowCardReward");
+    ShowPickedCard(screen, card);
+  });
 }
 
-void RA_ChooseCardsFromRequest::OnAnswer(const CardPtr& card, bool isTaken) {
-  if (state != State::WaitForChoose) return;
-  screen.choose_card_controller->WaitFor(nullptr);
-  if (!isTaken) return;
-  state = State::WaitReward;
-  Log::Write("ShowCardReward");
-  ShowPickedCard(screen, card);
-}
-
-void RA_ChooseCardsFromRequest::Skip() {
-  if (state != State::WaitReward) {
-    if (!IsAnswerOverdue(askedAt)) return;
-    CloseChoice(screen);
-    return Finish();
-  }
+void RA_ChooseCardsFromRequest::GoOn() {
   screen.card_floating->StartState();
   if (currentIndex < GetRewardCount()) state = State::WaitNextSet;
   else Finish();
@@ -151,21 +170,12 @@ void RA_ChooseCardsFromRequest::Finish() {
 }
 
 void RA_ChooseCardFromSelector::Begin() {
-  is_complete = waitsNoMore = card_set.empty();
+  is_complete = card_set.empty();
   if (!is_complete) OfferCards(screen, card_set, Kept([this](CardPtr card) { OnCard(card); }));
 }
 
 void RA_ChooseCardFromSelector::OnCard(CardPtr card) {
-  if (std::exchange(canSkip, true)) return;
-  askedAt = Clock::Real();
-  ShowPickedCard(screen, card);
-  if (OnChooseCard) OnChooseCard(card);
-}
-
-void RA_ChooseCardFromSelector::Skip() {
-  if (!canSkip) return;
-  is_complete = true;
-  waitsNoMore = IsAnswerOverdue(askedAt);
+  SendCard(card, OnChooseCard, [this, card] { ShowPickedCard(screen, card); });
 }
 
 // A free upgrade ------------------------------------------------------------------------------------------------------
@@ -202,7 +212,7 @@ void RA_CardFreeUp::OnSelectUpgrade(int cardId, int upgradeType) {
 
 void RA_CardFreeUp::ShowCardUpgrade(int upgradeType, CardPtr upgradedCard, const std::optional<CardsUpChoose>& next) {
   if (is_complete) return;
-  canSkip = true;
+  state = State::WaitReward;
   CloseChoice(screen);
   if (!upgradedCard) return Log::WriteError("RewardCard is null");
   switch (upgradeType) {
@@ -217,14 +227,6 @@ void RA_CardFreeUp::ShowCardUpgrade(int upgradeType, CardPtr upgradedCard, const
     screen.Add<RA_JackpotSplash>(true);
   }
   PreparatorTool::AddChooseCardChooseUpgrade(screen, *next);
-}
-
-void RA_CardFreeUp::Skip() {
-  if (!canSkip) {
-    if (!IsAnswerOverdue(askedAt)) return;
-    CloseChoice(screen);
-  }
-  is_complete = true;
 }
 
 // Cards to swap -------------------------------------------------------------------------------------------------------
@@ -261,12 +263,14 @@ void RA_ChooseParticle::Begin() {
 }
 
 void RA_ChooseParticle::OnParticleChoose(const CardParticleData& data) {
-  if (std::exchange(is_complete, true)) return;
   Log::Write("OnParticleChoose");
-  screen.particle_selector->Hide();
-  screen.Add<RA_ResourceFromChest>(RewardResources{.particles = {data}});
-  screen.Add<RA_Wait>(3.f, true);
-  screen.OnCardClicked(data.cardId);
+  Send(screen.particle_selector, std::optional(data.cardId),
+       std::bind_front(&UIReward_v03::OnCardClicked, &screen, data.cardId), [this, data] {
+         CloseChoice(screen);
+         screen.Add<RA_ResourceFromChest>(RewardResources{.particles = {data}});
+         screen.Add<RA_Wait>(3.f, true);
+         is_complete = true;
+       });
 }
 
 void RA_ChooseGem::Begin() {
@@ -281,16 +285,13 @@ void RA_ChooseGem::Begin() {
 }
 
 void RA_ChooseGem::OnChooseGem(int slotId) {
-  if (isSelected) return;
   Log::Write("OnChooseGem slot = {0}", slotId);
-  askedAt = Clock::Real();
-  OnChooseAction(slotId + 1, Kept([this, slotId] { Take(slotId); }));
+  Send(screen.choose_gem_controller, std::optional(slotId), std::bind_front(OnChooseAction, slotId + 1),
+       [this, slotId] { Show(slotId); });
 }
 
-void RA_ChooseGem::Take(int slotId) {
+void RA_ChooseGem::Show(int slotId) {
   UIChooseGem& panel = *screen.choose_gem_controller;
-  Ref<UIGemForChoose> cell = panel.GetGemForChoose(slotId);
-  if (!cell || std::exchange(isSelected, true)) return;
   screen.top_tape->HideAlpha();
   const GemData& gem = list[slotId];
   if (gem.stock <= 0) {
@@ -299,15 +300,14 @@ void RA_ChooseGem::Take(int slotId) {
   }
   assembly = std::make_shared<RA_GemFromShards>(screen, gem);
   screen.assemble_gem_particle->ShowInstant(GemData(gem.type, 0, gem.count, false),
-                                            cell->object().position + panel.object().position, {1, 1});
+                                            panel.GetGemForChoose(slotId)->object().position + panel.object().position,
+                                            {1, 1});
   panel.Hide();
   Skip();
 }
 
-void RA_ChooseGem::Skip() {
-  if (!isSelected && !IsAnswerOverdue(askedAt)) return;
+void RA_ChooseGem::GoOn() {
   if (assembly) return assembly->Skip();
-  screen.choose_gem_controller->Hide();
-  screen.top_tape->Reset();
-  is_complete = isSelected = true;
+  CloseChoice(screen);
+  is_complete = true;
 }

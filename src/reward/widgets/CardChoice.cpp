@@ -122,11 +122,6 @@ void UIChooseCard_Card::HideCard(bool fast) {
   btn_choose->SetActive(false);
 }
 
-void UIChooseCard_Card::SetGrey(bool isGrey) {
-  btn_choose->Get<Button>()->SetUsable(!isGrey);
-  MaterialsCollection::SetGrayScale({my_card->art, my_card->card_form}, isGrey);
-}
-
 // The grid ------------------------------------------------------------------------------------------------------------
 
 void UIRewardCardSelector::Set(const RewardCards& drop_cards, const OnCardPicked& OnCardChoose) {
@@ -211,7 +206,8 @@ void UIChooseCard::Hide() {
 
 void UIChooseCard::WaitFor(const CardPtr& pick) {
   for (const auto& cells : {cards_list, card_selector->Cells()})
-    for (const Ref<UIChooseCard_Card>& cell : cells) cell->SetGrey(pick && cell->my_data != pick);
+    for (const Ref<UIChooseCard_Card>& cell : cells)
+      MaterialsCollection::SetAvailable(cell->object(), !pick || cell->my_data == pick);
 }
 
 Ref<Object> UIChooseCard::GetCardObject(const CardPtr& card) const {

@@ -52,8 +52,6 @@ public:
   void ShowInPlace();
   void OnCard();
   void HideCard(bool fast);
-  /// In grey it can't be chosen.
-  void SetGrey(bool isGrey);
 
 private:
   Routine ShowProcess();

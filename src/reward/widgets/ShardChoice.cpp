@@ -9,6 +9,7 @@
 #include "reward/widgets/UIRewardsController.h"
 #include "shell/AudioManager.h"
 #include "text/Counts.h"
+#include "ui/toolkit/effects/MaterialsCollection.h"
 
 void UIRewardParticle_ChooseItem::Set(const CardParticleData& data, OnShardsPicked onChoose) {
   my_data = data;
@@ -35,7 +36,13 @@ void UIRewardParticlesSelector::Set(const std::vector<CardParticleData>& drop_pa
     cell.object().position = ThreeColumnPlace(i, static_cast<float>(width), static_cast<float>(height));
     cell.SetActive(true);
   }
+  WaitFor({});
   scroller->SetSize(525, height * (static_cast<int>(DataPool::MyCards.cards.size()) / 3 + 1));
+}
+
+void UIRewardParticlesSelector::WaitFor(std::optional<int> cardId) {
+  for (const Ref<UIRewardParticle_ChooseItem>& cell : particle_instances)
+    MaterialsCollection::SetAvailable(cell->object(), !cardId || cell->my_data.cardId == *cardId);
 }
 
 void UIRewardParticlesSelector::Show() {
@@ -85,6 +92,7 @@ void UIChooseGem::Set(const std::vector<GemData>& gemsData, const std::function<
     cell.object().position = UIRewardsController::SlotPlace(i, count);
     cell.Set(gemsData[i], OnChooseGem, i);
   }
+  WaitFor({});
 }
 
 void UIChooseGem::Show() {
@@ -98,6 +106,10 @@ void UIChooseGem::Hide() {
 
 void UIChooseGem::Choose(int slotId) {
   for (int i = 0; i < count; ++i) i == slotId ? gems[i]->Choosed() : gems[i]->Hide();
+}
+
+void UIChooseGem::WaitFor(std::optional<int> slotId) {
+  for (int i = 0; i < count; ++i) MaterialsCollection::SetAvailable(gems[i]->object(), !slotId || i == *slotId);
 }
 
 Ref<UIGemForChoose> UIChooseGem::GetGemForChoose(int slotId) const {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <optional>
 
 #include "engine/widgets/Scroll.h"
 #include "reward/widgets/RewardTokens.h"
@@ -14,11 +15,12 @@ public:
   Ref<Label> count;
   FIELDS(UIRewardParticle_ChooseItem, art, count, OnCard)
 
+  CardParticleData my_data;
+
   void Set(const CardParticleData& data, OnShardsPicked onChoose);
   void OnCard();
 
 private:
-  CardParticleData my_data;
   OnShardsPicked OnCardChoose;
 };
 
@@ -35,6 +37,8 @@ public:
   void Set(const std::vector<CardParticleData>& drop_particles, const OnShardsPicked& OnCardChoose);
   void Show();
   void Hide() { SetActive(false); }
+  /// Until the server has answered this pick the others are grey; none: all can be chosen again.
+  void WaitFor(std::optional<int> cardId);
 
 private:
   std::vector<Ref<UIRewardParticle_ChooseItem>> particle_instances;
@@ -68,6 +72,8 @@ public:
   void Hide();
   /// That one flies to the header, the others go.
   void Choose(int slotId);
+  /// Until the server has answered this pick the others are grey; none: all can be chosen again.
+  void WaitFor(std::optional<int> slotId);
   Ref<UIGemForChoose> GetGemForChoose(int slotId) const;
 
 private:

@@ -72,9 +72,8 @@ void ChampionshipMainRewardRequest::ProcessResponce(const JSONObject& answer, co
   onComplete(answer.GetObject("reward").ContainsKey("dropCards"));
 }
 
-Routine ChampionshipMainRewardRequest::SendChooseGem_Notify(int slotId, std::function<void()> onTaken) {
-  Answer answer = co_await Exchange(Get("/api/champ/reward", {{"gemId", slotId}}), kWriteResend);
-  if (answer.Succeeded()) onTaken();
+Routine ChampionshipMainRewardRequest::SendChooseGem_Notify(int slotId, OnAnswer onAnswer) {
+  (co_await Exchange(Get("/api/champ/reward", {{"gemId", slotId}}), kWriteResend)).Tell(onAnswer);
 }
 
 Routine ChampionshipRatingRequest::Send() {

@@ -27,7 +27,7 @@ public:
 
   /// Beside the queue. `onComplete` hears whether the card has gained something.
   Routine Send(int card_id, OnComplete onComplete);
-  Routine SendChooseGem_Notify(int slotId, std::function<void()> onTaken = [] {});
+  Routine SendChooseGem_Notify(int slotId, OnAnswer onAnswer);
   static void ProcessResponce(const JSONObject& answer, const OnComplete& onComplete);
 };
 

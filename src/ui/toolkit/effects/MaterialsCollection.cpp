@@ -1,6 +1,7 @@
 #include "ui/toolkit/effects/MaterialsCollection.h"
 
 #include "engine/layout/Layout.h"
+#include "engine/widgets/Controls.h"
 
 LAYOUT_COMPONENT(WidgetColorGrayScale)
 
@@ -9,6 +10,11 @@ void MaterialsCollection::SetGrayScale(float alpha_value, const Widgets& widgets
     if (!widget->material || widget->material->name != GrayScale()->name) widget->material = GrayScale()->Copy();
     widget->alpha = alpha_value;
   }
+}
+
+void MaterialsCollection::SetAvailable(Object& object, bool isAvailable) {
+  for (const Ref<Sprite>& sprite : object.GetAllBelow<Sprite>()) sprite->material = isAvailable ? nullptr : GrayScale();
+  for (const Ref<Button>& button : object.GetAllBelow<Button>()) button->SetUsable(isAvailable);
 }
 
 void MaterialsCollection::ResetMaterial(const Widgets& widgets) {

@@ -17,6 +17,8 @@ public:
   static void SetGrayScale(const Widgets& widgets, bool isGrey = true) {
     isGrey ? SetGrayScale(1, widgets) : ResetMaterial(widgets);
   }
+  /// Without: all of it is grey, and its buttons take no taps.
+  static void SetAvailable(Object& object, bool isAvailable);
   /// Its own colours again, and no longer see-through.
   static void ResetMaterial(const Widgets& widgets);
   /// A light grey tint in place of no colour at all.
