@@ -223,6 +223,10 @@ const Room room{
     Exhibit("tournament-won", "tournament-won",
             {AfterTheTournament, kTournament, Hurried("UIFightTournament/chest_icon"), Wait(2.5)}),
     Exhibit("tournament-cards", "tournament-won", {AfterTheTournament, kTournament, "UIFightTournament/choose_btn"}),
+    Exhibit("tournament-card-on-its-way", "tournament-won",
+            {AfterTheTournament, kTournament, "UIFightTournament/choose_btn",
+             [](HeadlessGame& game) { game.server.DelayNext("/api/pvp/rewardTournament", 3); },
+             Hurried("cards_select/cards2/choose"), Wait(1)}),
     Exhibit("tournament-chest", "tournament", {AfterTheTournament, kTournament, OpenChestInTheLobby})
         .Allowing("choose_btn"),  // the first card lies over it
     Exhibit("tournament-chest-picked", "tournament",

@@ -579,6 +579,18 @@ TEST(Tournament, TheCardsCanBePickedInTheLobbyAndTheBackIsNotLost) {
   EXPECT_FALSE(world.Run(2).IsShown("UIFightTournament/chest_reward"));
 }
 
+TEST(Tournament, ADoubleTapInTheLobbyPicksNoCardThatIsYetUnseen) {
+  LobbyWorld world("tournament-won");
+  world.GoToTournament();
+  const TournamentData& data = UIFightTournament::panel_data;
+  world.RunUntil([&] { return data.has_reward; }, 90);
+  const int picks = data.count_reward;
+  world.Run(1).Tap("UIFightTournament/choose_btn").Run(1);
+  Vec2 button = Window::SceneToPixel(world.Find("cards_select/cards2/choose")->WorldPosition());
+  for (double pause : {0.1, 0.2, 1.0}) world.PressAt(button).Frames(2).Release().Run(pause);
+  EXPECT_EQ(data.count_reward, picks - 1);
+}
+
 TEST(Tournament, ItsEndDoesNotCallThePlayerOutOfTheShop) {
   LobbyWorld world("tournament-won");
   world.GoToTournament();

@@ -47,17 +47,18 @@ std::string TournamentData::PrizeText() const {
 
 void FightTournamentRequest::Send() { ProcessRequest(Get("/api/pvp/enter", {{"type", "1"}}), kReadResend); }
 
-void FightTournamentRequest::SendTakeReward(int id) {
+void FightTournamentRequest::SendTakeReward(int id, OnAnswer onAnswer) {
   with_collection_update = true;
-  ProcessRequest(Get("/api/pvp/rewardTournament", {{"cardId", id}}), kWrite);
+  ProcessRequest(Get("/api/pvp/rewardTournament", {{"cardId", id}}), kWrite, std::move(onAnswer));
 }
 
 void FightTournamentRequest::SendStartTournir() { ProcessRequest(Get("/api/admin/startTournament"), kWrite); }
 void FightTournamentRequest::SendFinishTournir() { ProcessRequest(Get("/api/admin/finishTournament"), kWrite); }
 void FightTournamentRequest::SendChangeTournament() { ProcessRequest(Get("/api/admin/changeTournament"), kWrite); }
 
-Routine FightTournamentRequest::ProcessRequest(ApiCall call, ExchangeKind kind) {
+Routine FightTournamentRequest::ProcessRequest(ApiCall call, ExchangeKind kind, OnAnswer onAnswer) {
   Answer answer = co_await Exchange(std::move(call), kind);
+  answer.Tell(onAnswer);
   if (!answer || !answer.ContainsKey("tournament")) co_return;
   TournamentData data = CookTournamentData(answer.GetObject("tournament"));
   data.animated = true;

@@ -12,7 +12,7 @@ class FightTournamentRequest : public Component {
 public:
   void Send();
   /// A card of the chest, for the lobby's own choices.
-  void SendTakeReward(int id);
+  void SendTakeReward(int id, OnAnswer onAnswer = {});
   // For the staff.
   void SendStartTournir();
   void SendFinishTournir();
@@ -21,7 +21,7 @@ public:
   static TournamentData CookTournamentData(const JSONObject& tournament);
 
 private:
-  Routine ProcessRequest(ApiCall call, ExchangeKind kind);
+  Routine ProcessRequest(ApiCall call, ExchangeKind kind, OnAnswer onAnswer = {});
 
   bool with_collection_update = false;
 };

@@ -18,6 +18,8 @@
 #include "text/Loc.h"
 #include "text/TimeTools.h"
 #include "text/Times.h"
+#include "ui/toolkit/controls/BlockScreen.h"
+#include "ui/toolkit/effects/MaterialsCollection.h"
 #include "ui/toolkit/hints/Bubble.h"
 
 namespace {
@@ -169,8 +171,23 @@ void UIFightTournamentCardSelect_Item::Set(const RewardCard& card) {
   exp_bonus->SetText(Format(Loc::Get("0 опыта"), Format("+{0}", card.exp_after)));
 }
 
-void UIFightTournamentCardSelect_Item::OnChoose() {
-  Queue("TOURNAMENT_TAKE_REWARD", &FightTournamentRequest::SendTakeReward, cardId);
+void UIFightTournamentCardSelect_Item::OnChoose() { object().GetAbove<UIFightTournamentCardSelect>()->Pick(cardId); }
+
+void UIFightTournamentCardSelect::Pick(int cardId) {
+  constexpr float kDoubleTap = 0.4f;
+  if (isWaiting) return;
+  WaitFor(cardId);
+  auto onAnswer = [self = Ref<UIFightTournamentCardSelect>(this)](bool) {
+    BlockScreenTimed::SetBlock(true, kDoubleTap);  // the second tap would pick a card that nobody has seen yet
+    if (self) self->WaitFor({});
+  };
+  Queue("TOURNAMENT_TAKE_REWARD", &FightTournamentRequest::SendTakeReward, cardId, onAnswer);
+}
+
+void UIFightTournamentCardSelect::WaitFor(std::optional<int> cardId) {
+  isWaiting = cardId.has_value();
+  for (const Ref<UIFightTournamentCardSelect_Item>& card : cards)
+    MaterialsCollection::SetAvailable(card->object(), !cardId || card->cardId == *cardId);
 }
 
 void UIFightTournamentCardSelect::SetAndOpen() {
@@ -182,6 +199,7 @@ void UIFightTournamentCardSelect::SetAndOpen() {
     cards[i]->SetActive(i < offered.size());
     if (i < offered.size()) cards[i]->Set(*offered[i]);
   }
+  WaitFor({});
   SetActive(true);
   panel_tween->Restart();
 }

@@ -76,12 +76,13 @@ public:
   Ref<Label> exp_bonus;
   FIELDS(UIFightTournamentCardSelect_Item, exp_bonus, OnChoose)
 
+  int cardId = 0;
+
   void Set(const RewardCard& card);
   void OnChoose();
 
 private:
   Ref<SmallCard> my_card;
-  int cardId = 0;
 };
 
 /// The cards of the chest in a plain window, to pick one.
@@ -94,4 +95,11 @@ public:
 
   void SetAndOpen();
   void OnClose() { SetActive(false); }
+  void Pick(int cardId);
+
+private:
+  /// Until the server has answered this pick the others are grey; none: all can be chosen again.
+  void WaitFor(std::optional<int> cardId);
+
+  bool isWaiting = false;
 };

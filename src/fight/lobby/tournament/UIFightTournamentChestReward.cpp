@@ -22,7 +22,7 @@ ChestCard::Host UITournamentChestReward_Card::HostOf() const {
 
 void UITournamentChestReward_Card::OnCard() {
   if (std::exchange(Chest().card_is_selected, true)) return Chest().OnClick();
-  Queue("TOURNAMENT_TAKE_REWARD", &FightTournamentRequest::SendTakeReward, my_data->id);
+  Queue("TOURNAMENT_TAKE_REWARD", &FightTournamentRequest::SendTakeReward, my_data->id, nullptr);
   Chest().ShowDetailedCard(object().position, my_data);
 }
 
