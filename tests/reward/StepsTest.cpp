@@ -138,17 +138,33 @@ TEST(RewardSteps, TokensOfARowOfAnyLengthStayOnTheScreenAndApart) {
   }
 }
 
-TEST(RewardSteps, ALeaguePickThatDoesNotRiseKeepsItsLevelAndOutwaitsALostAnswer) {
+TEST(RewardSteps, APickIsShownOnceItIsTakenAndKeepsItsLevelWhenItDoesNotRise) {
   StageWorld world;
   const int level = DataPool::MyCards.GetCard(3)->level;
+  OnAnswer answer;
+  CardPick pick = [&](const CardPtr&, OnAnswer onAnswer) { answer = std::move(onAnswer); };
+  world.Play<RA_ChooseCardFromSelector>(pick, RewardCards{world.Card(2), world.Card(3)});
+  world.Run(1.5);
+  world.Tap("choice2/btn_choose").Run(2);
+  EXPECT_FALSE(world.Face().IsActive());
+  answer(true);
+  world.Run(2);
+  EXPECT_TRUE(world.Face().IsActive());
+  EXPECT_EQ(DataPool::MyCards.GetCard(3)->level, level);
+  world.TapStage();
+  world.Frames(2);
+  EXPECT_TRUE(world.isThrough);
+}
+
+TEST(RewardSteps, APickWhoseAnswerIsLostHoldsNobodyForLong) {
+  StageWorld world;
   world.Play<RA_ChooseCardFromSelector>(CardPick([](auto&&...) {}), RewardCards{world.Card(2), world.Card(3)});
   world.Run(1.5);
-  world.Tap("choice2/btn_choose");
-  world.Run(2);
+  world.Tap("choice2/btn_choose").Run(9);
   world.TapStage();
-  world.Run(9);
-  EXPECT_EQ(DataPool::MyCards.GetCard(3)->level, level);
+  world.Frames(2);
   EXPECT_FALSE(world.isThrough);
+  world.Run(2);
   world.TapStage();
   world.Frames(2);
   EXPECT_TRUE(world.isThrough);
