@@ -23,10 +23,11 @@ const Panels kBars{"CommonPanelHeader", "CommonPanelFooter_v05"};
 const Panels kHubs{"UIExploration", "UIFightWait_v02", "UIFightTournament"};
 const Panels kClan{"UIClan", "UIClanHeader"};
 const Panels kCardScreens{"UICardColl", "UIItems", "UIBigCardInfo"};
-const Panels kUnderProfile =
-    kMenu + kBars + kHubs + kClan +
+const Panels kBehindProfile =
+    Panels{"UIMainBackground", "UIMainMenu"} + kHubs + kClan +
     Panels{"UIFight",          "UIChampionship", "UIChampionshipMainReward", "UIClanWar",
            "UIHalloweenChest", "UIRating",       "UIGoblinsStagedRating",    "UIGoblinsMainScreen"};
+const Panels kUnderProfile = kBars + kBehindProfile;
 
 using Kind = StateStep::Kind;
 
@@ -119,7 +120,7 @@ const std::vector<StateRow>& StateTable() {
       {GameState::LeagueReward, {Show({"UILeagueReward", "CommonPanelHeader"})}},
       {GameState::Collection,
        {Keep({"UIExploration", "UIFight"}), Show({"UICardColl", "CommonPanelHeader"}), LongFormat()}},
-      {GameState::Profile, {Keep(kUnderProfile), Show({"UIProfile"})}},
+      {GameState::Profile, {Keep(kUnderProfile), Show({"UIProfile"}), Ground(kBehindProfile)}},
       {GameState::ProfileCollection, {Keep(kUnderProfile), Show({"UIProfileCardColl"})}},
       {GameState::ProfileTrophies, {Keep(kUnderProfile), Show({"UIProfileTrophyColl"})}},
       {GameState::BanUser, {Keep(kMenu + kBars + kHubs + kClan + Panels{"UIProfile", "UIFight"}), Show({"UIBanUser"})}},
