@@ -55,6 +55,9 @@ Step FightTo(bool win) {
   });
 }
 
+/// On their way they bring the header.
+void SendTheWinnings(HeadlessGame& game) { game.PressAt({100, 700}).Run(0.1).Release().Run(0.6); }
+
 /// The rival signs up, and never comes.
 void OutwaitTheRival(HeadlessGame& game) {
   Contender own = game.Me().State<Contender>();
@@ -132,6 +135,8 @@ const Room championship{
     Exhibit("championship-round-won", kFinal,
             {StandingAs(Contender::Champions, Contender::Choosing, 3, 3), FightTo(true)}),
     Exhibit("championship-round-lost", kFinal, {FightTo(false)}),
+    Exhibit("championship-profile-from-result", kFinal,
+            {FightTo(false), Hurried(SendTheWinnings), "CommonPanelHeader/avatar_sprite"}),
     Exhibit("championship-no-show", kFirstDay, {kStadium, kJoin, Hurried(OutwaitTheRival), Wait(2)}),
     Exhibit("championship-out-of-cards", kFinal, {LeaveFourCards, FightTo(true)}),
     Exhibit("championship-final-won", kFinal, {FightTo(true)}),

@@ -118,6 +118,8 @@ TEST(Championship, ALookAtTheProfileFromTheLastWinningsLeadsBackToTheHall) {
   world.RunUntilState(GameState::Profile);
   world.Run(3);
   EXPECT_EQ(StateMachine::State(), GameState::Profile);
+  EXPECT_FALSE(world.IsShown("UIFight")) << "the fight is over";
+  EXPECT_TRUE(world.IsShown("UIMainBackground"));
   world.Tap("UIProfile/close");
   EXPECT_TRUE(world.RunUntilState(GameState::ChampionshipEnter));
 }

@@ -30,8 +30,7 @@ public:
     table.fightPlayback->Hide();
     Ref<UIChampionshipReward> result = PanelOf<UIChampionshipReward>();
     if (result->GetUniqueId() != FightFacts::panel_data.uniqueId) AskForResult(table, "champ_reward_restore");
-    else if (!result->wasShown)
-      UIChampionshipReward::Open();  // the table also lies under a profile that opens from there
+    else if (!result->IsActive()) UIChampionshipReward::Open();  // what opens on top of it stays there
   }
   void TakeResult(const JSONObject& answer) override {
     PanelOf<UIChampionshipReward>()->Set(answer);

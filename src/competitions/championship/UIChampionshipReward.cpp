@@ -64,7 +64,6 @@ void UIChampionshipReward::Set(const JSONObject& response) {
 
 void UIChampionshipReward::Set(PanelData data) {
   panel_data = std::move(data);
-  wasShown = false;
   Init(panel_data->countAll);
   bool goesOn = panel_data->status() && panel_data->cantRequest != ChampionshipData::kCardsUsedUp;
   timer_block->SetActive(goesOn && panel_data->countFight < panel_data->countAll);
@@ -113,12 +112,16 @@ void UIChampionshipReward::SetCupStatuses() {
 
 void UIChampionshipReward::OnEnabled() {
   if (!panel_data) return;
-  wasShown = true;
   choose_timer->OnTimeEdge = [this] { OnCloseScreen(); };
   choose_timer->Set(static_cast<float>(panel_data->timeToChoose - (Clock::Real() - panel_data->cur_time)), true);
   description_label->SetActive(true);  // the safe may have hidden it
   SetCupStatuses();
   PanelOf<UIFight>()->HideHeaderFooter();
+}
+
+/// A finished fight leaves with its result, also where a profile opens from there: that would keep the table behind it.
+void UIChampionshipReward::OnDisabled() {
+  if (Ref<UIFight> table = ShownPanelOf<UIFight>(); table && table->FightWasFinishedActualy) table->SetActive(false);
 }
 
 Routine UIChampionshipReward::OnCloseScreen() {

@@ -46,7 +46,6 @@ public:
   FIELDS(UIChampionshipReward, cups_root, timer_block, champion_mark, description_label, choose_timer)
 
   std::optional<PanelData> panel_data;
-  bool wasShown = false;
   Rows<UIChampionshipRewardCup> cups{cups_root, "UIChampionshipReward", "cup"};
 
   /// Shows what `Set` has prepared.
@@ -61,6 +60,7 @@ public:
   Routine OnCloseScreen();
   void OnCloseScreenRequest();
   void OnEnabled() override;
+  void OnDisabled() override;
 
 private:
   std::string ProgressText() const;
