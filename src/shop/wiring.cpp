@@ -2,6 +2,8 @@
 
 #include "app/hud/Hooks.h"
 #include "net/Queue.h"
+#include "net/session/MainStateEvents.h"
+#include "shell/PricesOfToday.h"
 #include "shell/StateMachine.h"
 #include "shop/ShopMainRequest.h"
 #include "shop/UINeedResources.h"
@@ -22,6 +24,8 @@ void WireShop() {
   PanelPool::Announce<UIShopGachaChestInfo>();
   PanelPool::Announce<UIShopAbilityInfo>();
   PanelPool::Announce<UISale>();
+  MainStateEvents::sales.SubscribeForever(
+      [](const JSONObject& answer) { PricesOfToday::SetOffers(answer.GetArray("salesList")); });
   HudHooks::screens.shop = [] { RequestOf<ShopMainRequest>()->Send(); };
   Overlays::Announce<UINeedResources>();
   Overlays::Announce<UIPremiumEnd>();

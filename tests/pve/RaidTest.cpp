@@ -2,6 +2,8 @@
 
 #include "cards/collection/screen/UICardColl.h"
 #include "net/Queue.h"
+#include "practice/Calendar.h"
+#include "practice/promo/Offers.h"
 #include "practice/pve/Raid.h"
 #include "pve/Adventurer.h"
 #include "pve/exploration/UIBossPreview.h"
@@ -101,6 +103,35 @@ TEST(Raid, TheWayBackFromItsLootFightsTheBossThatIsShown) {
   world.Go("UIRaidSquad/close", GameState::BossPreview).Tap("buttonFight").Run(1);
   EXPECT_EQ(PanelOf<UIBossPreview>()->m_data->boss_id, 10);
   EXPECT_EQ(world.server.LastAsked("/api/pvp/join").Number("bossId"), 10);
+}
+
+TEST(Raid, PricesRiseInSightWhenTheirSaleEnds) {
+  struct Case {
+    int bossId;  // 0: no raid is running
+    const char *button, *label, *onSale, *later;
+    int price;
+  };
+  for (auto [bossId, button, label, onSale, later, price] :
+       {Case{10, "UIRaid/boostButton", "UIRaid/boostButtonLabel", "105", " 10", 10},
+        {0, "UIRaidSquad/button4h", "UIRaidSquad/customButtonLabel", "4020", " 40", 40}}) {
+    Adventurer world("raider-on-sale", {.start = false});
+    practice::Game& server = world.Practice();
+    server.Shift(server.SecondsUntil(practice::Tomorrow(server)) - 30);
+    practice::Raid& raid = world.Me().State<practice::Raid>();
+    raid.bossId = bossId;
+    raid.endsAt = server.Time() + 3600;
+    if (!bossId) raid.cards.clear();
+    world.Me().State<practice::PlayerOffers>().round = 1;  // tomorrow has no such sale
+    world.Start();
+    world.OpenMap().Tap(kRaidButton).Settle();
+    if (!bossId) world.Tap("UIRaidSquad/multiplyButton");
+    EXPECT_THAT(world.Text(label), testing::EndsWith(onSale));
+    world.Run(25);
+    EXPECT_THAT(world.Text(label), testing::EndsWith(later));
+    int gold = world.Me().gold;
+    world.Tap(button).Run(1);
+    EXPECT_EQ(world.Me().gold, gold - price);
+  }
 }
 
 TEST(Raid, WhoSendsTheFightingSquadIsToldWhyThereIsNoFight) {

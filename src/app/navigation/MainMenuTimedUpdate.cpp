@@ -24,6 +24,10 @@ void Ask() { Queue("EVERYTIME_MAIN_REQUEST", &MainMenuRequest::Send); }
 }  // namespace
 
 void MainMenuTimedUpdate::OnFrame() {
+  if (prices.AreOver()) {
+    prices = {};
+    EveryTimeAction();
+  }
   main_request_timer -= static_cast<float>(Clock::Delta());
   if (main_request_timer >= 0) return;
   EveryTimeAction();

@@ -7,6 +7,7 @@
 #include "pve/exploration/UIExploration.h"
 #include "pve/raids/RaidRequest.h"
 #include "pve/raids/RaidTexts.h"
+#include "pve/raids/UIRaidSquad.h"
 #include "screens/menu/hub/UIMainMenu.h"
 #include "shell/AudioManager.h"
 #include "shell/StateMachine.h"
@@ -19,6 +20,12 @@
 #include "ui/toolkit/effects/ColorsCollection.h"
 #include "ui/toolkit/effects/MaterialsCollection.h"
 #include "ui/toolkit/hints/Bubble.h"
+
+void UIRaid::SetData(RaidData data) {
+  raidData = std::move(data);
+  if (auto running = ShownPanelOf<UIRaid>(); running && raidData.IsRun()) running->ShowBoost();
+  if (auto squad = ShownPanelOf<UIRaidSquad>()) squad->SetMultiply(squad->Multiply());
+}
 
 void UIRaid::OpenOverMap() {
   // A finished raid shows nothing until its reward comes, so the map must not lie over the present screen.

@@ -11,7 +11,8 @@
 class UIRaid : public Component, public UIRootNode {
 public:
   static inline RaidData raidData;
-  static void SetData(RaidData data) { raidData = std::move(data); }
+  /// Who sees its prices sees the new ones.
+  static void SetData(RaidData data);
   /// Draws the map that lies behind it first.
   static void OpenOverMap();
 
