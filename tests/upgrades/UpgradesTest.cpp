@@ -12,6 +12,7 @@
 #include "fight/screen/cards/UIFightCard.h"
 #include "fight/screen/table/UIFight.h"
 #include "net/Queue.h"
+#include "practice/Calendar.h"
 #include "practice/Game.h"
 #include "shell/AdminMode.h"
 #include "shell/StateMachine.h"
@@ -151,6 +152,20 @@ TEST(Upgrades, ASaleChargesThePriceThatItShows) {
   EXPECT_EQ(world.Text("evolutionObject/token2/value"), "100");
   world.Do({kBuy});
   EXPECT_EQ(world.Me().silver, silver - 100);
+}
+
+TEST(Upgrades, APriceRisesInSightWhenItsSaleEnds) {
+  Smithy world("smith-on-sale", {.start = false});
+  practice::Game& server = world.Practice();
+  server.Shift(server.SecondsUntil(practice::Tomorrow(server)) - 30);
+  world.Start();
+  world.OpenCard(3).Do({"buttonEvolution"});
+  EXPECT_EQ(world.Text("evolutionObject/token2/value"), "100");
+  int silver = world.Me().silver;
+  world.Run(25);
+  EXPECT_EQ(world.Text("evolutionObject/token2/value"), "200");
+  world.Do({kBuy});
+  EXPECT_EQ(world.Me().silver, silver - 200);
 }
 
 TEST(Upgrades, ATimerOutlastsARestartAndIsFinishedOnceFromTheMenu) {

@@ -17,6 +17,11 @@ void UICardInfoUpgradeBase::OnEnabled() {
   HearWhileShown(TimerWatcher::Tick, [this](float time) { OnTimerUpdate(time); });
 }
 
+void UICardInfoUpgradeBase::OnFrame() {
+  bool isOffering = OpenedType != NONE && buttonSprite->object().IsActive();
+  if (isOffering && prices.MustBeAsked()) object().GetAbove<UIBigCardInfo>()->OpenUpgradePanel(OpenedType);
+}
+
 void UICardInfoUpgradeBase::ShowLevelUp(const UICardInfoUpgradeLevelUp::PanelData& data) {
   OpenOffer(LEVELUP, data.cardId, *levelUpObject, [this] { levelUpObject->OnLevelUpCheck(true); });
   levelUpObject->Set(data);
@@ -33,13 +38,15 @@ void UICardInfoUpgradeBase::ShowEvolution(const UICardInfoUpgradeEvolution::Pane
 }
 
 void UICardInfoUpgradeBase::OpenOffer(Type kind, int cardId, UpgradeOffer& offer, std::function<void()> check) {
-  Clear(true);
+  bool hasNewPrice = OpenedType == kind && OpenedCardId == cardId && prices.AreOver();
+  Clear(!hasNewPrice);
   OpenedType = kind;
   OpenedCardId = cardId;
   timerData = Player::UpgradeTimer();
+  prices = {};
   offer.SetActive(true);
   title->SetTerm(TraitsOf(kind).title);
-  Show();
+  if (!hasNewPrice) Show();  // else it stays where it is
   SetButtons(false);
   buyAction = std::move(check);
 }

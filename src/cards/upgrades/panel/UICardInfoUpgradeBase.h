@@ -7,6 +7,7 @@
 #include "cards/upgrades/panel/UpgradeOffers.h"
 #include "cards/upgrades/timers/TimerGoldCost.h"
 #include "data/UpgradeTimerData.h"
+#include "shell/PricesOfToday.h"
 #include "ui/toolkit/controls/ButtonLooks.h"
 
 /// The panel that rises under the big card: the offer of one kind of upgrade with its button, or the upgrade that is
@@ -35,6 +36,7 @@ public:
   UpgradeTimerData timerData;  // as it was when the panel was shown, or its button pressed
 
   void OnEnabled() override;
+  void OnFrame() override;
 
   void ShowLevelUp(const UICardInfoUpgradeLevelUp::PanelData& data);
   void ShowQuality(const UICardInfoUpgradeQuality::PanelData& data);
@@ -62,6 +64,7 @@ private:
   void OnTimerUpdate(float time);
 
   std::function<void()> buyAction;
+  PricesOfToday prices;
 };
 
 /// Under the big card's values: how much each grows with the next level.
