@@ -69,7 +69,8 @@ void PayRest(int price, const std::function<void()>& buy) {
   else if (buy) buy();
 }
 
-void BuyEnergy() {
+void BuyEnergy(int shownPrice) {
+  if (PanelData::current.energy_price > shownPrice) return UINeedResources::INeedEnergy();  // its sale is over
   if (PanelData::current.gold < PanelData::current.energy_price) return UINeedResources::INeedGold();
   Queue("energy_from_boss", &BuyEnergyRequest::Send, BuyEnergyRequest::kBeforeBoss);
 }
@@ -126,7 +127,8 @@ void UINeedResources::INeedEnergy() {
   std::string price = "[center]{1} [img=24]#ENERGY#[/img][img=4]#SPACE#[/img]{2} " + Loc::Get("за 0") +
                       "[img=24]#GOLD#[/img][img=4]#SPACE#[/img]{3}[/center]";
   Show({"Не хватает энергии", "Восстановите силы и возвращайтесь в бой", "icons/energy", true},
-       Format(price, "", Loc::Get("Купить"), player.energy_max, player.energy_price), BuyEnergy);
+       Format(price, "", Loc::Get("Купить"), player.energy_max, player.energy_price),
+       [price = player.energy_price] { BuyEnergy(price); });
 }
 
 void UINeedResources::INeedEnergyMax() {

@@ -7,7 +7,9 @@
 #include "fight/screen/requests/FightPvPRequest.h"
 #include "harness/Pupil.h"
 #include "net/Queue.h"
+#include "practice/Calendar.h"
 #include "practice/fight/Fights.h"
+#include "practice/promo/Offers.h"
 #include "practice/pve/Bosses.h"
 #include "pve/Adventurer.h"
 #include "pve/exploration/AutoFightController.h"
@@ -163,6 +165,25 @@ TEST(BossPreview, OffersTheEnergyThatAFightLacks) {
   EXPECT_FALSE(world.IsShown("UINeedResources/accept"));
   world.Go("buttonFight", GameState::FightPvP);
   EXPECT_EQ(world.Me().energy, world.Me().energyMax - 3);
+}
+
+TEST(BossPreview, EnergyWhoseSaleHasEndedIsOfferedAnewBeforeItIsPaid) {
+  Adventurer world("veteran", {.start = false});
+  practice::Game& server = world.Practice();
+  server.Shift(server.SecondsUntil(practice::Tomorrow(server)) - 30);
+  world.Me().State<practice::PlayerOffers>() = {.day = practice::Today(server),
+                                                .regular = {{.typeId = practice::kCheapEnergy}}};
+  world.Start();
+  world.OpenMap().Go("UIExploration/boss12", GameState::BossPreview);
+  world.Me().energy = 0;
+  int gold = world.Me().gold;
+  world.Tap("buttonFight").RunUntilShown("UINeedResources/accept");
+  EXPECT_THAT(world.Text("UINeedResources/acceptText"), testing::EndsWith(" 5"));
+  world.Run(25).Tap("UINeedResources/accept").Run(1);
+  EXPECT_THAT(world.Text("UINeedResources/acceptText"), testing::EndsWith("10"));
+  EXPECT_EQ(world.Me().gold, gold);
+  world.Tap("UINeedResources/accept").Run(1);
+  EXPECT_EQ(world.Me().gold, gold - 10);
 }
 
 TEST(BossPreview, AnUnreadableAnswerLeavesTheScreenFree) {
