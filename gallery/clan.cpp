@@ -12,6 +12,8 @@ constexpr const char* kLeader = "clan-leader";
 const Room room{
     Exhibit("clan-none", "veteran", {kClan}),
     Exhibit("clan-searching", "veteran", {kClan, "want_btn"}),
+    Exhibit("clan-none-after-a-visit", "veteran",
+            {kClan, "UIClanYouAreNotIn/rating", "UIRating/place1", "UIClanHeader/back", "UIRating/close"}),
     Exhibit("clan-founding", "veteran", {kClan, "UIClanYouAreNotIn/create"}),
     Exhibit("clan-visited", "clan-invited", {"clan_invite/peep"}),
     Exhibit("clan", kLeader, {kClan}),
