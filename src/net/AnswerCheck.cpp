@@ -284,7 +284,8 @@ void JSONWWW::TakeEnvelope(const JSONObject& answer) {
     ReadPart("disassembleItemsInfo",
              [&] { CollectionCardsParsingPrices::SetCardsParsingData(answer.GetArray("disassembleItemsInfo")); });
 
-  ReadPart("time", [&] { TimeTools::SetServerTime(answer.GetLong("time")); });
+  bool isUpgradeOffer = answer.ContainsKey("cardInfo");  // its "time" is how long the upgrade takes
+  if (!isUpgradeOffer) ReadPart("time", [&] { TimeTools::SetServerTime(answer.GetLong("time")); });
   ReadPart("testMode", [&] { hooks.testMode(answer.GetBoolean("testMode")); });
   ReadPart("liveSupport", [&] {
     SettingsStore::SetInt(SaveManager::Keys::SupportOnlineValue, answer.GetBoolean("liveSupport") ? 1 : 0);

@@ -196,6 +196,15 @@ TEST(Championship, CallsInWhoIsElsewhereAndLetsThemLookAtTheirProfileFirst) {
   EXPECT_TRUE(world.RunUntilState(GameState::FightChampionship, 6));
 }
 
+TEST(Championship, CallsInWhoLooksAtThePriceOfAnUpgrade) {
+  Stadium world("championship-day");
+  world.SignUpAndLeave();
+  world.Go("CommonPanelFooter_v05/sectors1").Go("UICardColl/slot1/my_button").Go("buttonLevelUp");
+  world.Run(world.Practice().SecondsUntil(world.Own().battle.start) - 5);
+  EXPECT_EQ(StateMachine::State(), GameState::CardInfo);
+  EXPECT_TRUE(world.RunUntilState(GameState::FightChampionship, 12));
+}
+
 TEST(Championship, FetchesWhoLooksAtAProfileWhileAnOpponentIsAwaited) {
   Stadium world("championship-day");
   world.SignUpAndWait();
