@@ -470,6 +470,21 @@ TEST(RewardChoice, ACardPickedOnABrokenLineIsShownWhenItIsTaken) {
   world.PlayThrough(1);
 }
 
+TEST(RewardChoice, APickThatIsRefusedLateCanBeMadeAgain) {
+  RewardWorld world("veteran");
+  world.server.Answer("/api/main/halloween", "{}");
+  world.GoTo(GameState::Collection);
+  RewardSample::Named("halloween").Give(world);
+  world.PlayThrough(1, [&] { return world.IsShown("choice1/btn_choose"); });
+  world.server.RefuseNext("/api/main/halloween", 403);
+  world.server.delay = 1.7;  // the request queue has given up waiting by then
+  world.Run(1).Tap("choice1/btn_choose").Run(2);
+  world.server.delay = 0;
+  world.PlayThrough(0.3, [&] { return !world.IsShown("choice1/btn_choose"); });
+  EXPECT_EQ(world.server.TimesAsked("/api/main/halloween"), 2);
+  world.PlayThrough(1);
+}
+
 TEST(RewardChoice, TheClansChestRaisesACardAndLeadsBackToTheClan) {
   RewardWorld world("clan-leader");
   auto levels = [&] {

@@ -1,7 +1,6 @@
 #include "reward/steps/ChoiceSteps.h"
 
 #include <algorithm>
-#include <limits>
 
 #include "app/hud/CommonPanelHeader.h"
 #include "cards/collection/CollectionRequest.h"
@@ -69,14 +68,15 @@ void ChoiceStep::Skip() {
 template <class Panel, class Pick>
 void ChoiceStep::Send(Ref<Panel> panel, Pick pick, const std::function<void(OnAnswer)>& send,
                       std::function<void()> show) {
-  constexpr double kClearing = 0.2;  // until the request queue has put a refused pick away, it drops the next
-  if (state != State::WaitForChoose || Clock::Real() < busyUntil) return;
+  // While the request queue still holds the last pick, it drops the next.
+  if (state != State::WaitForChoose || isAsking || ActionManager::Holds(answeredIn)) return;
   askedAt = Clock::Real();
-  busyUntil = std::numeric_limits<double>::infinity();
+  isAsking = true;
   panel->WaitFor(pick);
   send(Kept([=, this](bool isTaken) {
     if (state != State::WaitForChoose || screen.animationQueue->Current() != this) return;
-    busyUntil = Clock::Real() + kClearing;
+    isAsking = false;
+    answeredIn = ActionManager::Sending();
     panel->WaitFor({});
     if (!isTaken) return;
     state = State::WaitReward;

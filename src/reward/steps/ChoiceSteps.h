@@ -30,7 +30,8 @@ protected:
   std::optional<double> askedAt;
 
 private:
-  double busyUntil = 0;  // by the real clock
+  bool isAsking = false;
+  int answeredIn = 0;  // the sending of the request queue to which the last answer came
 };
 
 /// One card out of a set that the reward holds; the reward screen sends the pick.
