@@ -589,6 +589,12 @@ TEST(Tournament, ADoubleTapInTheLobbyPicksNoCardThatIsYetUnseen) {
   Vec2 button = Window::SceneToPixel(world.Find("cards_select/cards2/choose")->WorldPosition());
   for (double pause : {0.1, 0.2, 1.0}) world.PressAt(button).Frames(2).Release().Run(pause);
   EXPECT_EQ(data.count_reward, picks - 1);
+
+  // The second tap ends just when the answer to the first one comes.
+  world.PressAt(button).Frames(2).Release().PressAt(button);
+  world.RunUntil([&] { return data.count_reward == picks - 2; });
+  world.Release().Run(1).PressAt(button).Frames(2).Release().Run(1);
+  EXPECT_EQ(data.count_reward, picks - 3);
 }
 
 TEST(Tournament, ItsEndDoesNotCallThePlayerOutOfTheShop) {
