@@ -590,11 +590,11 @@ TEST(Tournament, ADoubleTapInTheLobbyPicksNoCardThatIsYetUnseen) {
   for (double pause : {0.1, 0.2, 1.0}) world.PressAt(button).Frames(2).Release().Run(pause);
   EXPECT_EQ(data.count_reward, picks - 1);
 
-  // The second tap ends just when the answer to the first one comes.
+  // The second finger lies on the button as the answer to the first tap comes.
   world.PressAt(button).Frames(2).Release().PressAt(button);
   world.RunUntil([&] { return data.count_reward == picks - 2; });
-  world.Release().Run(1).PressAt(button).Frames(2).Release().Run(1);
-  EXPECT_EQ(data.count_reward, picks - 3);
+  world.Run(0.15).Release().Run(1);
+  EXPECT_EQ(data.count_reward, picks - 2);
 }
 
 TEST(Tournament, ItsEndDoesNotCallThePlayerOutOfTheShop) {

@@ -174,15 +174,14 @@ void UIFightTournamentCardSelect_Item::Set(const RewardCard& card) {
 void UIFightTournamentCardSelect_Item::OnChoose() { object().GetAbove<UIFightTournamentCardSelect>()->Pick(cardId); }
 
 void UIFightTournamentCardSelect::Pick(int cardId) {
-  constexpr const char* kPick = "TOURNAMENT_TAKE_REWARD";
   constexpr float kDoubleTap = 0.4f;
-  if (isWaiting || ActionManager::HasRequest(kPick)) return;  // a finger may have lain on it as the answer came
+  if (isWaiting || BlockScreenTimed::Is_blocked()) return;  // a finger may have lain on it as the answer came
   WaitFor(cardId);
   auto onAnswer = [self = Ref<UIFightTournamentCardSelect>(this)](bool) {
     BlockScreenTimed::SetBlock(true, kDoubleTap);  // the second tap would pick a card that nobody has seen yet
     if (self) self->WaitFor({});
   };
-  Queue(kPick, &FightTournamentRequest::SendTakeReward, cardId, onAnswer);
+  Queue("TOURNAMENT_TAKE_REWARD", &FightTournamentRequest::SendTakeReward, cardId, onAnswer);
 }
 
 void UIFightTournamentCardSelect::WaitFor(std::optional<int> cardId) {
