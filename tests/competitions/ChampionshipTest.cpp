@@ -124,6 +124,15 @@ TEST(Championship, ALookAtTheProfileFromTheLastWinningsLeadsBackToTheHall) {
   EXPECT_TRUE(world.RunUntilState(GameState::ChampionshipEnter));
 }
 
+TEST(Championship, ADoubleTapPicksNoCardThatIsYetUnseen) {
+  Stadium world("championship-day");
+  world.SignUpAndWait();
+  world.Run(1);
+  for (int tap = 1; tap <= 2; ++tap) world.Tap("UIFightChampionship/offer1").Run(0.35);
+  world.RunUntilIdle();
+  EXPECT_EQ(world.Own().deck.size(), 1u);
+}
+
 TEST(Championship, TheOtherCardsAreGreyUntilAPickIsAnsweredAndARefusedOneCanBeMadeAgain) {
   Stadium world("championship-day");
   world.SignUpAndWait();

@@ -162,6 +162,7 @@ int UIFightChampionship::NextEmptySlot() const {
 void UIFightChampionship::OnChooseCard(int index) {
   Log::Write("OnChooseCard index = {0}", index);
   if (IsReadyForFight() || IsPickOnItsWay() || !cards_to_choose.at(index)->IsActive()) return;
+  if (anim_show3->IsPlaying()) return;  // a double tap would pick a card that nobody has seen yet
   PlayClick();
   int slot = NextEmptySlot();
   DataPool::Card card = panel_data->cards_to_choose.at(index);

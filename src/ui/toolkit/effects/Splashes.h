@@ -29,6 +29,7 @@ public:
   void Play();
   /// They are there at once.
   void Skip();
+  bool IsPlaying() const { return !tweens_alpha.empty() && tweens_alpha.front()->IsPlaying(); }
 };
 
 /// Fades in while a fight is being waited for.
