@@ -245,6 +245,19 @@ TEST(Clan, EachDepositIsMadeOnceThoughAnEarlierOneIsStillUnanswered) {
   EXPECT_EQ(game.Me().silver, silver - 1000);
 }
 
+TEST(Clan, WhoGoesOnTappingOpensNoOtherSum) {
+  Clansman game("clan-leader");
+  int gold = game.Me().gold, silver = game.Me().silver;
+  game.OpenClan().Go("buildings/bank");
+  for (const char* sum : {"btn_silver_sprs1", "btn_gold_sprs1"}) {
+    game.Go(sum);
+    Vec2 button = Window::SceneToPixel(game.Find("sum_input/submit")->WorldPosition());
+    for (int tap = 1; tap <= 8; ++tap) game.PressAt(button).Frames(2).Release().Run(0.3);
+  }
+  EXPECT_EQ(game.Me().silver, silver - 1000);
+  EXPECT_EQ(game.Me().gold, gold - 10);
+}
+
 TEST(Clan, AGiftThatWasRefusedComesBackToTheHeader) {
   Clansman game("clan-leader");
   game.OpenClan();

@@ -91,6 +91,7 @@ void UIClanBankSumInput::Set(bool gold, int def) {
   count_label->SetText(std::to_string(def));
   title_label->SetTerm(gold ? "Внести золото?" : "Внести серебро?");
   frame->SetHeight(gold ? 348 : 245);
+  frame->object().position.y = gold ? 0 : 82;  // no sum lies under its button, where a hasty finger taps again
   if (!gold) return;
   std::string limit = Format(Loc::Get("Лимит: 0 золота"), FormatStringTool::ToStringWithSpaces(purse.gold_clan_limit));
   info_label->SetText(limit + ". " + Loc::Get("Подсказка_внести_золото_в_клан"));
