@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "net/Exchange.h"
@@ -65,7 +66,13 @@ public:
   void SendGetModerReward();
 
   // The cards that the player picked on the reward screen.
+  void SendGetSaleReward_ChooseCard(int id, OnAnswer onAnswer = {}) {
+    SendGetSaleReward_ChooseCard(std::vector{id}, std::move(onAnswer));
+  }
   void SendGetSaleReward_ChooseCard(const std::vector<int>& card_ids, OnAnswer onAnswer = {});
+  void SendGetSpecialSaleReward_ChooseCard(int id, OnAnswer onAnswer = {}) {
+    SendGetSpecialSaleReward_ChooseCard(std::vector{id}, std::move(onAnswer));
+  }
   void SendGetSpecialSaleReward_ChooseCard(const std::vector<int>& card_ids, OnAnswer onAnswer = {});
 
   /// Opens the reward screen for the answer's "reward", if it has one.

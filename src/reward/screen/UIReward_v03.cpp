@@ -129,7 +129,7 @@ void UIReward_v03::OnCardClicked(int id, OnAnswer onAnswer) {
   std::string filter = isSale ? "CHOOSE_REWARD_CARD_SALE" : "CHOOSE_REWARD_CARD_SPESIAL_SALE";
   if (++picks > 1) filter += std::to_string(picks);  // the last pick may still be on its way
   Queue(filter, [isSale, id, onAnswer = std::move(onAnswer)] {
-    if (isSale) RequestOf<ShopMainRequest>()->SendGetSaleReward_ChooseCard({id}, onAnswer);
-    else RequestOf<ShopMainRequest>()->SendGetSpecialSaleReward_ChooseCard({id}, onAnswer);
+    if (isSale) RequestOf<ShopMainRequest>()->SendGetSaleReward_ChooseCard(id, onAnswer);
+    else RequestOf<ShopMainRequest>()->SendGetSpecialSaleReward_ChooseCard(id, onAnswer);
   });
 }
