@@ -110,6 +110,26 @@ TEST(Splash, HoldsTheFightUntilTheCardsLieOpen) {
   world.RunUntilShown("UIFight/usual_text");  // the banner speaks again
 }
 
+TEST(Splash, NamesWhoBeganNotWhoseTurnItIs) {
+  GameWorld world("veteran", {.start = false});
+  world.PlayAndKill([&] {
+    Queue(RequestTypes::FightEnter);
+    world.RunUntilState(GameState::FightPvPWait_v02);
+    world.Run(0.5).Tap("UIFightWait_v02/locker");
+    world.RunUntilState(GameState::FightPvP);
+  });
+  practice::Referee& fight = *practice::FightOf(world.Me());
+  practice::Referee::Side& own = fight.SideOf(world.Me());
+  const bool begun = !fight.Engine(own).isMyTurn();
+  fight.Engine(own).setStarter(begun);
+  fight.Engine(fight.Other(own)).setStarter(!begun);
+  world.Start();
+  world.RunUntilState(GameState::FightPvP);
+  world.Run(4);
+  ASSERT_NE(PanelOf<UIFight>()->MyTurn(), begun);
+  EXPECT_EQ(world.Text("UIFight/center_text"), begun ? "Вы ходите первым" : "Соперник ходит первым");
+}
+
 TEST(ArenaResult, AWinOnFullStarsRaisesTheLeagueALossLowersItAndTheCoinsArrive) {
   LobbyWorld world;
   world.Standing().stars = 4;

@@ -57,7 +57,7 @@ void FightPvPEnter_v02::PlayPvPAnimation() {
   play_at_enable = !object().IsActiveInScene();
   if (play_at_enable) return SetActive(true);
   StopRoutines();
-  ProcessPvPAnimation(Table().MyTurn());
+  ProcessPvPAnimation(Table().MyTurnFirst());
   SetData();
 }
 
@@ -74,7 +74,7 @@ void FightPvPEnter_v02::Hide() {
 
 void FightPvPEnter_v02::SetData() {
   const FightFacts::EnemyData &upper = FightFacts::current_enemy_data, &lower = FightFacts::bottom_enemy_data;
-  bool isMyTurn = Table().MyTurn(), isTower = FightFacts::fight_status.isTower();
+  bool isMyTurn = Table().MyTurnFirst(), isTower = FightFacts::fight_status.isTower();
   Table().text_center_animator->line->SetActive(false);
   std::string lowerName = lower.Exists() ? lower.name : Player::name();
   my->SetName(lowerName, lower.title);
