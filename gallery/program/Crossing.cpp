@@ -55,6 +55,7 @@ constexpr struct {
     {"screen Panels/UIProfile/window/object/my_scroll_view/clan/", "a promotion and a look at the profile, both done",
      "Profile"},
     {"screen Panels/UIFightTournament/camera/panel/locker/locker_blocked/locker_number", "it counts down"},
+    {"screen Panels/UIBigCardInfo/cards_root_tween/previous/", "the neighbours wait beyond the edges", "CardInfo"},
     {"screen Panels/UIRaid/simulation/", "a raid's squad fights on by itself"},
     {"screen Panels/UIRating/scrollView/", "a list that was thrown glides on behind the profile", "Profile"},
     {"server SocialReward.taken", "the settings ask for it in passing, and the server then notes that it wasn't taken"},
@@ -98,6 +99,18 @@ constexpr struct {
      "a search or a fight can be left though the server doesn't hear of it"},
     {"CommonPanelHeader/big_version/avatar_sprite (asks /api/profile/view)", "ChampionshipRewardPanel",
      "the same touch has sent the winnings on their way, and after them comes the table"},
+    {"avatar_sprite dragged to CommonPanelHeader/headerResources/button", "Profile",
+     "a sample's winnings fly to the header, and nobody has won them"},
+    {"asked by itself, then UIGoblinsMainScreen/object/RaidButton", "Goblins",
+     "a tester's sample of the camp stays until the server tells how it is"},
+    {"0.35 s later UIMainMenuSettings/change_cardBack/window/scrollView/cardBack1/moderBack/objects", "Collection",
+     "a tester's form again"},
+    {"otherPost/avatar, 0.35 s later UIChatV2/frame/VUL/message/otherPost/ground", "Profile",
+     "a post's menu stays over the profile that was tapped for before it"},
+    {"positionToggle, 0.35 s later UIClanWar/button_bottom_block/help", "ClanWarResult",
+     "the help stays over the results that were tapped for before it"},
+    {"avatar_sprite, 0.35 s later UIFightWait_v02/side_group/help_btn", "Profile",
+     "the profile that was tapped for before the help comes over it"},
     {"dragged to UIRating/scrollView/", "Rating", "a list that was thrown stops at the last row that has come"},
 };
 
@@ -503,7 +516,7 @@ private:
       if (HasClosedScreenBefore(move, late) || Differences(late, good).empty() || Essence(late) == Essence(good))
         return;
     }
-    findings.push_back(Told(what, late, {{"in time", good}}));
+    if (!IsMeantEnding(what, late.outcome.at("state"))) findings.push_back(Told(what, late, {{"in time", good}}));
   }
 
   void Break(const Move& move, const Line& line) {
