@@ -93,6 +93,15 @@ struct LobbyWorld : ArenaWorld {
   }
 };
 
+void KillInAFight(GameWorld& world) {
+  world.PlayAndKill([&] {
+    Queue(RequestTypes::FightEnter);
+    world.RunUntilState(GameState::FightPvPWait_v02);
+    world.Run(0.5).Tap("UIFightWait_v02/locker");
+    world.RunUntilState(GameState::FightPvP);
+  });
+}
+
 }  // namespace
 
 TEST(Splash, HoldsTheFightUntilTheCardsLieOpen) {
@@ -112,12 +121,7 @@ TEST(Splash, HoldsTheFightUntilTheCardsLieOpen) {
 
 TEST(Splash, NamesWhoBeganNotWhoseTurnItIs) {
   GameWorld world("veteran", {.start = false});
-  world.PlayAndKill([&] {
-    Queue(RequestTypes::FightEnter);
-    world.RunUntilState(GameState::FightPvPWait_v02);
-    world.Run(0.5).Tap("UIFightWait_v02/locker");
-    world.RunUntilState(GameState::FightPvP);
-  });
+  KillInAFight(world);
   practice::Referee& fight = *practice::FightOf(world.Me());
   practice::Referee::Side& own = fight.SideOf(world.Me());
   const bool begun = !fight.Engine(own).isMyTurn();
@@ -168,12 +172,7 @@ TEST(ArenaResult, ANewLevelIsCelebratedInTheLobbyAndWaitsForNoTap) {
 
 TEST(ArenaResult, AFightThatOutlastedARestartLeadsToItsWinnings) {
   GameWorld world("veteran", {.start = false});
-  world.PlayAndKill([&] {
-    Queue(RequestTypes::FightEnter);
-    world.RunUntilState(GameState::FightPvPWait_v02);
-    world.Run(0.5).Tap("UIFightWait_v02/locker");
-    world.RunUntilState(GameState::FightPvP);
-  });
+  KillInAFight(world);
   world.Start();
   world.RunUntilState(GameState::FightPvP);
   for (const auto& card : PanelOf<UIFight>()->card_objects) EXPECT_NE(card->ID(), 0);
