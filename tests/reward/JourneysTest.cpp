@@ -377,17 +377,21 @@ TEST(RewardChoice, TwoFreeUpgradesFollowEachOtherAndNoOtherIsGiven) {
   const int before = evolutions(), silver = world.Me().silver;
 
   UIReward_v03::Show(reward, RewardSource::Towers);
-  auto pick = [&] {
+  auto pick = [&](int taps) {
     world.PlayThrough(1, [&] { return world.IsShown("UIBigCardInfo"); });
-    world.Run(1).Tap("buttonEvolution").Run(1).Tap("upgradePanel/buttonSprite").Run(1);
+    world.Run(1).Tap("buttonEvolution").Run(1);
+    const Vec2 button = Window::SceneToPixel(world.Find("upgradePanel/buttonSprite")->WorldPosition());
+    while (taps-- > 0) world.PressAt(button).Release().Run(0.3);
+    world.Run(1);
   };
   world.server.RefuseNext("/api/main/rewardCardUp", 403);
-  pick();
+  pick(1);
   world.Back().Run(1).Tap("UIBigCardInfo/card/close").Run(1);
   EXPECT_TRUE(world.IsShown("choose_card_controller")) << "after a refusal";
   for (int upgrade = 1; upgrade <= 2; ++upgrade) {
-    pick();
+    pick(2);
     EXPECT_EQ(evolutions(), before + upgrade);
+    EXPECT_FALSE(world.IsShown("UICommonDialog")) << "the second tap means nothing";
     world.PlayThrough(1, [&] { return !world.IsShown("UIBigCardInfo"); });
   }
   world.PlayThrough(1);

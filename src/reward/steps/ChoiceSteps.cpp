@@ -204,6 +204,7 @@ void RA_CardFreeUp::OnSelectCard(CardPtr card) {
 }
 
 void RA_CardFreeUp::OnSelectUpgrade(int cardId, int upgradeType) {
+  if (state == State::WaitReward) return;  // it has just been given
   askedAt = Clock::Real();
   auto show = Kept(
       [this](int type, CardPtr card, const std::optional<CardsUpChoose>& next) { ShowCardUpgrade(type, card, next); });
