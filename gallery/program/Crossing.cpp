@@ -99,10 +99,6 @@ constexpr struct {
      "a search or a fight can be left though the server doesn't hear of it"},
     {"CommonPanelHeader/big_version/avatar_sprite (asks /api/profile/view)", "ChampionshipRewardPanel",
      "the same touch has sent the winnings on their way, and after them comes the table"},
-    {"avatar_sprite dragged to CommonPanelHeader/headerResources/button", "Profile",
-     "a sample's winnings fly to the header, and nobody has won them"},
-    {"asked by itself, then UIGoblinsMainScreen/object/RaidButton", "Goblins",
-     "a tester's sample of the camp stays until the server tells how it is"},
     {"0.35 s later UIMainMenuSettings/change_cardBack/window/scrollView/cardBack1/moderBack/objects", "Collection",
      "a tester's form again"},
     {"otherPost/avatar, 0.35 s later UIChatV2/frame/VUL/message/otherPost/ground", "Profile",
@@ -516,7 +512,7 @@ private:
       if (HasClosedScreenBefore(move, late) || Differences(late, good).empty() || Essence(late) == Essence(good))
         return;
     }
-    if (!IsMeantEnding(what, late.outcome.at("state"))) findings.push_back(Told(what, late, {{"in time", good}}));
+    findings.push_back(Told(what, late, {{"in time", good}}));
   }
 
   void Break(const Move& move, const Line& line) {
