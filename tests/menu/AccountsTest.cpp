@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "Phone.h"
+#include "data/DataPool.h"
 #include "data/PanelData.h"
 #include "data/Player.h"
 #include "engine/system/SettingsStore.h"
@@ -11,6 +12,7 @@
 #include "screens/menu/accounts/UISocialPlatform.h"
 #include "screens/menu/settings/UIMainMenuSettings.h"
 #include "screens/menu/settings/UISwitchLang.h"
+#include "text/StringTools.h"
 #include "ui/toolkit/controls/BlockScreen.h"
 
 using StandIn::Outcome;
@@ -36,13 +38,17 @@ struct NewPlayer : Phone {
 
   /// Another character that belongs to an outside account.
   std::string CharacterOf(const std::string& kind, const std::string& account) {
-    practice::Player& other = Practice().NewPlayer();
+    practice::Player& other = Practice().NewPlayer("veteran");
     other.name = "Старик";
     other.level = 9;
     other.language = "RU";
     other.saved = true;
     other.accounts[kind] = account;
     return other.token;
+  }
+  /// This device's, also before it is logged in to it.
+  static std::string FacebookAccount() {
+    return "desktop-facebook-" + StringTools::CalculateMD5Hash(StandIn::AccountAt("access"));
   }
 };
 
@@ -248,4 +254,42 @@ TEST(Accounts, AppleLinksTheCharacterOrLoadsTheOneThatItKnows) {
   phone.Answer("button_1");
   EXPECT_EQ(SettingsStore::GetString("token"), other);
   EXPECT_EQ(Player::name(), "Старик");
+}
+
+TEST(Accounts, ALateAnswerOffersTheOtherCharacterWhereverThePlayerIs) {
+  NewPlayer phone;
+  StandIn::SetOutcome("game_services", Outcome::Success);
+  StandIn::SetOutcome("apple", Outcome::Success);
+  struct Case {
+    const char *kind, *button, *path;
+    std::string account;
+  };
+  for (const Case& c :
+       {Case{"googleId", "game_platform_btn_sprite", "/api/auth/saveGoogleId", StandIn::AccountAt("player")},
+        Case{"signInWithAppleId", "AppleSignInButton/button", "/api/auth/saveSignInWithAppleId",
+             StandIn::AccountAt("apple")},
+        Case{"facebookId", "socialLoginButton/loginButton", "/api/auth/attachFB", NewPlayer::FacebookAccount()}}) {
+    SCOPED_TRACE(c.kind);
+    phone.CharacterOf(c.kind, c.account);
+    UIMainMenuSettings::inst()->AppleSignInButton->SetActive(true);
+    UIMainMenuSettings::inst()->accounts->Reposition();
+    phone.server.DelayNext(c.path, 2);
+    phone.Tap(c.button).Run(0.5).Tap("UIMainMenuSettings/frame_obj/close");
+    Queue(RequestTypes::MainMenu);  // its answer says in between who plays
+    phone.Run(5);
+    EXPECT_EQ(StateMachine::State(), GameState::MainMenu);
+    EXPECT_THAT(phone.Message(), testing::HasSubstr("Старик (9 уровень)"));
+    if (phone.IsDialogOpen()) phone.Answer("button_2");
+    EXPECT_EQ(Player::id, phone.player().id);
+    phone.Tap("CommonPanelHeader/button_settings").Run(1).Tap("UIMainMenuSettings/buttons2").Run(0.5);
+  }
+}
+
+TEST(Accounts, ACharacterLoadedByFacebookHasAllItsCards) {
+  NewPlayer phone;
+  std::string other = phone.CharacterOf("facebookId", NewPlayer::FacebookAccount());
+  phone.Tap("socialLoginButton/loginButton").Run(3);
+  phone.Answer("button_1");
+  EXPECT_EQ(Player::name(), "Старик");
+  EXPECT_EQ(DataPool::MyCards.cards.size(), phone.Practice().PlayerByToken(other)->cards.size());
 }

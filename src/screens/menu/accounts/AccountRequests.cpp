@@ -14,13 +14,13 @@
 #include "net/session/Session.h"
 #include "platform/Accounts.h"
 #include "platform/Device.h"
+#include "screens/menu/accounts/OtherCharacter.h"
 #include "screens/menu/accounts/UISavePlayer.h"
 #include "screens/menu/accounts/UISocialPlatform.h"
 #include "screens/menu/settings/UIMainMenuSettings.h"
 #include "shell/AnalyticManager.h"
 #include "shell/Log.h"
 #include "shell/StateMachine.h"
-#include "shop/store/PurchaseDataCollector.h"
 #include "text/Loc.h"
 #include "ui/toolkit/dialogs/UICommonDialog.h"
 
@@ -54,11 +54,15 @@ void OfferNewGame(const std::string& account, std::function<void()> onOk, std::f
                               .text_cancel = Loc::Get("Нет, отмена")});
 }
 
+/// Whether an answer tells of another character than the one that asked. `Player::id` may still be that one's: of two
+/// answers that are on their way together, only the newer one says who plays.
+bool IsAnother(const JSONObject& user, std::int64_t asker) { return user && user.GetLong("id") != asker; }
+
 /// The character that a Facebook account belongs to takes the place of the present one.
 void LoadOtherCharacter(const std::string& token, const JSONObject& user) {
-  if (!Session::AdoptToken(token)) return;
-  PurchaseDataCollector::ResetCollector();
+  if (token.empty()) return;
   PanelOf<CommonPanelHeader>()->Set(user);
+  OtherCharacter::Load(token);
   PanelOf<UISavePlayer>()->OnClose();
   RefreshFacebookButton();
   UIMainMenuSettings::inst()->AppleSignInButton->Set();
@@ -80,7 +84,7 @@ void SIWARequest::SendSaveCharacter(const std::string& userId) {
 }
 
 Routine SIWARequest::Link(ApiCall call, std::string userId) {
-  std::int64_t idBefore = Player::id;
+  std::int64_t asker = Player::id;
   Answer answer = co_await Exchange(call, kWrite);
   if (!answer) co_return;
 
@@ -96,22 +100,25 @@ Routine SIWARequest::Link(ApiCall call, std::string userId) {
         [] {});
   } else if (!answer.ContainsKey("error")) {
     JSONObject user = answer.GetObject("user");
-    UIMainMenuSettings::inst()->SuccesApple(Player::id != idBefore, answer.GetString("token"), userId,
+    UIMainMenuSettings::inst()->SuccesApple(IsAnother(user, asker), answer.GetString("token"), userId,
                                             user.GetString("name"), user.GetInt("level"));
   }
 }
 
 Routine SaveGoogleIdPlayerRequest::Send(std::string google_id) {
   AnalyticManager::SocialNetworkConnect(PhoneNetwork());
-  std::int64_t idBefore = Player::id;
+  std::int64_t asker = Player::id;
   const char* path = Device::IsAndroid() ? "/api/auth/saveGoogleId" : "/api/auth/saveAppleId";
   Answer answer = co_await Exchange(Post(path, {{PhoneIdField(), google_id}}), kWrite);
   if (!answer) co_return;
 
+  JSONObject user = answer.GetObject("user");
   if (answer.GetInt("error") == ServerError::NoCharacterBound)
     OfferNewGame(GameServices::UserName(), [] { Session::StartNewGame(); }, SwitchGameServicesOff);
   else if (answer.ContainsKey("error")) SwitchGameServicesOff();
-  else UIMainMenuSettings::inst()->Succes(Player::id != idBefore, answer.GetString("token"));
+  else
+    UIMainMenuSettings::inst()->Succes(IsAnother(user, asker), answer.GetString("token"), user.GetString("name"),
+                                       user.GetInt("level"));
 }
 
 void SocialLoginRequest::Send(const std::string& access_token, const std::string& user_id) {
@@ -124,18 +131,21 @@ Routine SocialLoginRequest::Link(HttpForm form) {
   ActionManager::AwaitAnswer();
   BackgroundAnswer answer = co_await WriteInBackground("facebook_attach", Conf::Address("/api/auth/attachFB"), form);
   if (!answer.error.empty()) Log::WriteToScreen("SocialLoginRequest Error {0}", answer.error);
-  if (!answer.wasSent || !answer.error.empty() || number != ActionManager::Sending()) co_return;
-  ActionManager::Free(Frees::Wait);
+  if (!answer.wasSent || !answer.error.empty()) co_return;
+  bool isLate = number != ActionManager::Sending();
+  if (!isLate) ActionManager::Free(Frees::Wait);
 
   JSONObject user = answer.json.GetObject("user");
   if (!user) co_return;
-  if (user.GetLong("id") == Player::id) {
+  if (!IsAnother(user, Player::id)) {
     if (user.ContainsKey("facebookId")) {
       Player::fb_id = user.GetString("facebookId");
       AnalyticManager::ResourceGet(ItemType::Player, "Facebook", Currency::gold,
                                    UIMainMenuSettings::inst()->socialLoginButton->GoldReward, 1, "facebook_connect");
-      PanelOf<CommonPanelHeader>()->Set(user);
-      PanelOf<CommonPanelHeader>()->UpdateResources();  // the reward's gold
+      if (!isLate) {  // otherwise a newer answer brings the reward's gold
+        PanelOf<CommonPanelHeader>()->Set(user);
+        PanelOf<CommonPanelHeader>()->UpdateResources();
+      }
     }
     RefreshFacebookButton();
     co_return;

@@ -124,10 +124,10 @@ void UIMainMenuSettings::LoadPlayerSuccess(bool success, const std::string& new_
       [this] { Set_use_GPG(false); });
 }
 
-void UIMainMenuSettings::Succes(bool old_person, const std::string& new_token) {
+void UIMainMenuSettings::Succes(bool old_person, const std::string& new_token, const std::string& name, int level) {
   if (!old_person) return Set_use_GPG(SocialPlatformsController::IsAuthenticated());
   OtherCharacter::Offer(
-      OtherCharacter::AlreadyBound(kPlatform, Player::name(), PanelData::current.level),
+      OtherCharacter::AlreadyBound(kPlatform, name, level),
       [this, new_token] {
         OtherCharacter::Load(new_token);
         PanelOf<UISavePlayer>()->OnClose();

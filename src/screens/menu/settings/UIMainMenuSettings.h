@@ -4,6 +4,8 @@
 #include <string>
 #include <vector>
 
+#include "data/PanelData.h"
+#include "data/Player.h"
 #include "engine/layout/Fields.h"
 #include "engine/widgets/Controls.h"
 #include "screens/menu/accounts/SocialLoginButton.h"
@@ -106,7 +108,9 @@ public:
   /// Looks for a character that was saved with the phone's game account.
   void OnAlreadyPlayed() { CheckOldUsers(); }
   void LoadPlayerSuccess(bool success, const std::string& new_token);
-  void Succes(bool old_person, const std::string& new_token);
+  /// With `old_person` the account belongs to another character, of that name and level.
+  void Succes(bool old_person, const std::string& new_token, const std::string& name = Player::name(),
+              int level = PanelData::current.level);
   void SuccesApple(bool old_person, const std::string& new_token, const std::string& userId, const std::string& name,
                    int level);
 
