@@ -62,9 +62,16 @@ TowerRules TowerById(Game& game, int id) {
   throw BadRequest("no such tower");
 }
 
-/// With all that has run out since the player last looked.
+bool IsOnAFloor(const Player& player) {
+  const Referee* fight = FightOf(player);
+  return fight && fight->What().type == Terms::Tower && !fight->IsOver();
+}
+
+/// With all that has run out since the player last looked. A floor that is begun in time counts, so nothing runs out
+/// while it is fought for.
 TowerBook& TowerBookOf(Player& player) {
   TowerBook& book = player.State<TowerBook>();
+  if (IsOnAFloor(player)) return book;
   const std::int64_t occasion = OccasionOf(*player.game, "towers").number;
   if (book.occasion.value_or(occasion) != occasion) book.climbs.clear();
   book.occasion = occasion;
@@ -199,13 +206,11 @@ JSONObject PayFloor(Player& player, const Result& result, const TowerFloor& floo
   return told;
 }
 
-/// A fight that ends after its tower's time counts for nothing.
 JSONObject RewardTowerFight(Player& player, const Result& result) {
   Game& game = *player.game;
   const TowerRules tower = TowerById(game, static_cast<int>(result.terms.subject / kFloorsInASubject));
   const int number = static_cast<int>(result.terms.subject % kFloorsInASubject);
-  Climb& climb = TowerBookOf(player).climbs[tower.towerId];
-  if (!climb.opened) return JSONObject::None();
+  Climb& climb = player.State<TowerBook>().climbs[tower.towerId];  // its time may be up by now
   AddToStatistics(player, result, climb);
   if (!result.won) return JSONObject::None();
   climb.floor = std::max(climb.floor, number);

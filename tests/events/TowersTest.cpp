@@ -95,6 +95,17 @@ TEST(Towers, FloorsPayOnceAndInTheirOrderUntilTheTimeIsUp) {
   EXPECT_TRUE(world.Ask("/api/tower/openTower", {{"towerId", "3"}}).ContainsKey("error")) << "too few tasks";
 }
 
+TEST(Towers, AFloorThatWasBegunInTimeCountsHoweverLongItTakes) {
+  for (int minutes : {46, 3 * 60}) {  // past the tower's time, and that of all towers
+    Climber world("towers");
+    ASSERT_TRUE(world.AskForFloor(3).ContainsKey("pvp"));
+    world.Practice().Shift(minutes * 60);
+    world.Ask("/api/main", {});
+    EXPECT_EQ(world.EndFight(true).GetInt("silver"), 600) << minutes;
+    EXPECT_FALSE(TowersData(world.Ask("/api/tower", {}).GetObject("tower")).GetTower(1)->opened);
+  }
+}
+
 TEST(Towers, SummonsCountForTheWholeTower) {
   Climber world("towers");
   for (practice::Card& card : world.Me().cards) card = {.cardId = card.cardId};  // weak enough to fall
