@@ -124,6 +124,13 @@ void TakeLoot(Call& call) {
   BringLoot(call);
 }
 
+/// Without its loot, unless the raid has ended meanwhile.
+void RecallSquad(Call& call) {
+  const Raid& raid = std::as_const(call.player).State<Raid>();
+  if (raid.bossId && raid.endsAt <= call.game.Time()) BringLoot(call);
+  else ComeHome(call);
+}
+
 /// Ends the raid now. One that has ended meanwhile costs nothing.
 void BoostRaid(Call& call) {
   Raid& raid = call.player.State<Raid>();
@@ -144,7 +151,7 @@ void SetUpRaid(Player& player, const JSONObject& keys) {
 const Area raids{{{"/api/pvp/raid", StartRaid},
                   {"/api/pvp/raidBoost", BoostRaid},
                   {"/api/pvp/raidReward", TakeLoot},
-                  {"/api/pvp/raidCancel", ComeHome}},
+                  {"/api/pvp/raidCancel", RecallSquad}},
                  {.setUpPlayer = SetUpRaid, .toMainState = TellRaid}};
 
 }  // namespace

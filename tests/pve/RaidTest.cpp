@@ -154,6 +154,18 @@ TEST(Raid, ARefusedBoostLeavesItRunning) {
   EXPECT_TRUE(world.IsShown("raidTimerLabel"));
 }
 
+TEST(Raid, WhoCallsItOffWhenItIsOverGetsTheLoot) {
+  Adventurer world("raider");
+  world.Me().State<practice::Raid>().endsAt = world.Practice().Time() + 20;
+  world.OpenMap().Go(kRaidButton, GameState::RaidFight).Tap("UIRaid/escapeButton").Settle(1);
+  world.server.DelayNext("/api/pvp/bosses", 5);  // the end isn't known yet
+  world.RunUntil([&] { return world.Me().State<practice::Raid>().endsAt < world.Practice().Time(); });
+  const int silver = world.Me().silver;
+  world.Tap("UICommonDialog/button_1");
+  EXPECT_FALSE(world.WatchReward(GameState::RaidSquad).boosters.empty());
+  EXPECT_GT(world.Me().silver, silver);
+}
+
 TEST(Raid, CallingItOffFreesItsCards) {
   Adventurer world("raider");
   world.OpenMap().Go(kRaidButton, GameState::RaidFight).Tap("UIRaid/escapeButton").Settle(1);

@@ -46,12 +46,12 @@ Routine RaidRequest::Process(ApiCall call, RequestType type) {
   int oldBossId = UIRaid::raidData.bossId;
   UIRaid::SetData(RaidData(answer.GetObject("raid")));
   RaidTimeManager::Set();
-  if (type == RequestType::CANCEL) {
+  if (type == RequestType::NONE) {
+    if (UIRaid::raidData.IsRun()) UIRaid::OpenOverMap();
+  } else if (answer.ContainsKey("reward") && oldBossId > 0) {
+    ShowLoot(answer.GetObject("reward"), oldBossId);  // also of a squad that was recalled when it had won already
+  } else if (type == RequestType::CANCEL) {
     UIExploration::Instance()->Set();
     StateMachine::SetState(GameState::Exploration);
-  } else if (type == RequestType::NONE && UIRaid::raidData.IsRun()) {
-    UIRaid::OpenOverMap();
-  } else if (type != RequestType::NONE && answer.ContainsKey("reward") && oldBossId > 0) {
-    ShowLoot(answer.GetObject("reward"), oldBossId);
   }
 }
