@@ -58,7 +58,9 @@ Occasion OccasionOf(Game& game, const std::string& name, int later) {
   return occasion;
 }
 
-std::int64_t Today(Game& game) { return game.Time() / kDay; }
+std::int64_t DayAt(std::int64_t moment) { return moment / kDay; }
+
+std::int64_t Today(Game& game) { return DayAt(game.Time()); }
 
 std::int64_t Tomorrow(Game& game) { return (Today(game) + 1) * kDay; }
 

@@ -25,6 +25,7 @@ Occasion OccasionOf(Game& game, const std::string& name, int later = 0);
 /// The number of the day, for what is fresh every day, and the moment at which the next begins.
 std::int64_t Today(Game& game);
 std::int64_t Tomorrow(Game& game);
+std::int64_t DayAt(std::int64_t moment);
 
 /// A new world begins at the calendar's start, or where its situation says:
 /// {"at": "championship", "phase": "battle2", "minutes": 2}. Each key may be missing; minutes may be negative.

@@ -73,29 +73,10 @@ void KeepNewCardsNew(Player& player) {
     Renew(player, *player.State<PlayerOffers>().special, DealSpecialOffer, kRichChest);
 }
 
-void DealForToday(Player& player) {
-  if (std::as_const(player).State<PlayerOffers>().day == Today(*player.game)) return KeepNewCardsNew(player);
-  JSONObject data = player.game->Data("offers");
-  PlayerOffers& offers = player.State<PlayerOffers>();
-  if (offers.day) {
-    ++offers.round;
-    offers.areBannersDue = HasLearnt(player, kQuestLesson);  // or they would lie below a lesson
-  }
-  offers.day = Today(*player.game);
-  EndToday(offers);
-
-  auto inTurn = [&](const char* list) {
-    JSONArray turns = data.GetObject("rotation").GetArray(list);
-    return turns.begin()[offers.round % turns.Length()];
-  };
-  int tier = offers.round;
-  auto types = Read<std::vector<int>>(inTurn("regular"));
-  if (ClanInfoOf(player)) types.push_back(ClanmatesOf(player).empty() ? kTreasuryOffer : inTurn("forClans").AsInt());
-  for (int type : types) offers.regular.push_back(DealOffer(player, type, ++tier % 3 + offers.multiply).value());
-  offers.forSilver =
-      DealOffer(player, inTurn("forSilver").AsInt(), offers.multiply + player.level / kLevelsForMoreSilver);
-  offers.special = DealSpecialOffer(player, inTurn("special").AsInt(), offers.round % 2 + offers.multiply);
-  KeepNewCardsNew(player);
+/// Not before the player is told of new ones, or has had a moment to finish what they were about to buy.
+void EndYesterdays(Player& player) {
+  if (std::as_const(player).State<PlayerOffers>().day == DayAt(ShopTime(player))) KeepNewCardsNew(player);
+  else DealForToday(player);
 }
 
 /// "offers": {"regular": [{"typeId": 3, "saleId": 2}], "special": {"typeId": 6}, "banners": true} replaces the first
@@ -117,6 +98,7 @@ void SetUpOffers(Player& player, const JSONObject& keys) {
 }
 
 void TellOffers(Call& call) {
+  DealForToday(call.player);
   const PlayerOffers& offers = std::as_const(call.player).State<PlayerOffers>();
   std::int64_t today = Today(call.game);
   std::vector<RegularOffer> all = offers.regular;
@@ -156,6 +138,7 @@ int HalvedBy(OfferType discount, const Player& player, int price) {
 }
 
 void TellUpgradePrices(Call& call) {
+  if (call.player.id) DealForToday(call.player);
   for (const char* table : {"priceUpgradeCards", "evolutionsStages", "gemsInfo"}) {
     JSONArray steps;
     for (const JSONValue& step : call.answer.GetArray(table)) {
@@ -171,11 +154,36 @@ const ShopShelf offerShelf{TellOffers};
 
 const Area offers{{},
                   {.setUpPlayer = SetUpOffers,
-                   .asTimePassesFor = DealForToday,
+                   .asTimePassesFor = EndYesterdays,
                    .toMainState = TellMenu,
                    .toDefinitions = TellUpgradePrices}};
 
 }  // namespace
+
+void DealForToday(Player& player) {
+  if (std::as_const(player).State<PlayerOffers>().day == Today(*player.game)) return KeepNewCardsNew(player);
+  JSONObject data = player.game->Data("offers");
+  PlayerOffers& offers = player.State<PlayerOffers>();
+  if (offers.day) {
+    ++offers.round;
+    offers.areBannersDue = HasLearnt(player, kQuestLesson);  // or they would lie below a lesson
+  }
+  offers.day = Today(*player.game);
+  EndToday(offers);
+
+  auto inTurn = [&](const char* list) {
+    JSONArray turns = data.GetObject("rotation").GetArray(list);
+    return turns.begin()[offers.round % turns.Length()];
+  };
+  int tier = offers.round;
+  auto types = Read<std::vector<int>>(inTurn("regular"));
+  if (ClanInfoOf(player)) types.push_back(ClanmatesOf(player).empty() ? kTreasuryOffer : inTurn("forClans").AsInt());
+  for (int type : types) offers.regular.push_back(DealOffer(player, type, ++tier % 3 + offers.multiply).value());
+  offers.forSilver =
+      DealOffer(player, inTurn("forSilver").AsInt(), offers.multiply + player.level / kLevelsForMoreSilver);
+  offers.special = DealSpecialOffer(player, inTurn("special").AsInt(), offers.round % 2 + offers.multiply);
+  KeepNewCardsNew(player);
+}
 
 std::optional<RegularOffer> DealOffer(const Player& player, int typeId, int tier) {
   tier = std::clamp(tier, 1, kTiers);

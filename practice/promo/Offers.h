@@ -96,6 +96,9 @@ struct PlayerOffers {
 std::optional<RegularOffer> DealOffer(const Player& player, int typeId, int tier);
 std::optional<SpecialOffer> DealSpecialOffer(const Player& player, int typeId, int tier);
 
+/// Comes before whatever tells a player of the offers, or of prices that they lower.
+void DealForToday(Player& player);
+
 JSONObject DescribeOffer(Game& game, const RegularOffer& offer);
 JSONObject DescribeOffer(Game& game, const SpecialOffer& offer);
 

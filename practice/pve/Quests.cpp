@@ -439,9 +439,9 @@ JSONObject OpenPlainChest(Player& player, const JSONObject& chest) {
   return Grant(player, reward);
 }
 
-int TasksDoneToday(const Player& player) {
-  const QuestBook& book = player.State<QuestBook>();
-  return book.day == Today(*player.game) ? static_cast<int>(book.daily.taken.size()) : 0;
+bool HasDoneSixTasks(const Player& player, std::int64_t day) {
+  const QuestBook& book = BookOf(player);
+  return book.day == day ? book.daily.taken.size() >= kTasksForDouble : book.day == day + 1 && book.daily.factor > 1;
 }
 
 }  // namespace practice

@@ -19,7 +19,7 @@ JSONObject ChestOffer(const Player& player, JSONObject chest) {
   bool isOpen =
       std::ranges::any_of(player.cards, [&](const Card& card) { return card.level >= chest.GetInt("minCardLevel"); });
   int gold = chest.GetInt("gold");
-  if (int today = MarketPrice(*player.game, gold); today != gold) chest.Add("gold", today).Add("goldOld", gold);
+  if (int today = MarketPrice(player, gold); today != gold) chest.Add("gold", today).Add("goldOld", gold);
   return chest.Add("available", isOpen).Add("expWithoutBonus", chest.GetInt("exp"));
 }
 
@@ -34,7 +34,7 @@ std::vector<int> SomeCards(const Player& player, std::size_t count) {
 }
 
 JSONObject OpenShopChest(Player& player, const JSONObject& chest) {
-  int profit = std::max(1, MarketTerms(*player.game).GetInt("chestProfit"));
+  int profit = std::max(1, MarketTerms(player).GetInt("chestProfit"));
   Reward reward{.shards = {{AnyCardForShards(player), chest.GetInt("particlesCount") * profit}}};
   for (int id : SomeCards(player, 3)) reward.cardExperience[id] = chest.GetInt("exp") * profit;
   JSONObject told = Grant(player, reward);
@@ -78,7 +78,7 @@ int TrainingRule(const Player& player, const char* key) {
 /// A new deal leaves today's counts as they are.
 Trainings& TodaysTrainings(Player& player, bool dealsAnew = false) {
   Trainings& trainings = player.State<Trainings>();
-  if (trainings.day != Today(*player.game)) trainings = {.day = Today(*player.game)};
+  if (std::int64_t today = DayAt(ShopTime(player)); trainings.day != today) trainings = {.day = today};
   std::size_t offers = std::min<std::size_t>(TrainingRule(player, "offers"), player.cards.size());
   std::erase_if(trainings.cards, [&](int id) { return !player.FindCard(id); });
   if (dealsAnew || trainings.cards.size() < offers) trainings.cards = SomeCards(player, offers);
@@ -99,7 +99,7 @@ void TrainCard(Call& call) {
   Player& player = call.player;
   Trainings& trainings = TodaysTrainings(player);
   int cardId = trainings.cards[call.question.Number("card_id", 0, static_cast<int>(trainings.cards.size()) - 1)];
-  int price = MarketPrice(call.game, TrainingPrice(player, trainings, cardId));
+  int price = MarketPrice(player, TrainingPrice(player, trainings, cardId));
   bool isNeverOffered = call.question.Flag("x100");
   if (price == 0 || isNeverOffered) return call.Refuse(Error::BadRequest);
   if (!ChargeOrTopUp(call, {.silver = price})) return;
@@ -119,7 +119,7 @@ void TellTrainings(Call& call) {
   if (HasLearnt(call.player, kTrainingLesson)) taught = 0;
   JSONArray offers;
   for (int cardId : trainings.cards) {
-    int usual = TrainingPrice(call.player, trainings, cardId), price = MarketPrice(call.game, usual);
+    int usual = TrainingPrice(call.player, trainings, cardId), price = MarketPrice(call.player, usual);
     JSONObject offer;
     if (price != usual) offer.Add("oldSilver", usual);
     offer.Add("cardId", cardId).Add("exp", TrainingGain(call.player)).Add("tutorTrain", cardId == taught);

@@ -14,11 +14,14 @@ struct MarketDay {
   KEPT(endsAt)
 };
 
-/// 0 when there is none.
-std::int64_t EndOfMarket(Game& game) {
-  if (std::int64_t called = game.State<MarketDay>().endsAt; called > game.Time()) return called;
-  Occasion market = OccasionOf(game, "market");
-  return market.isOn ? market.end : 0;
+/// Of the one that is on for the player; 0 when there is none.
+std::int64_t EndOfMarket(const Player& player) {
+  Game& game = *player.game;
+  const std::int64_t now = ShopTime(player);
+  if (std::int64_t called = game.State<MarketDay>().endsAt; called > now) return called;
+  for (int later : {0, -1})
+    if (Occasion market = OccasionOf(game, "market", later); market.start <= now && now < market.end) return market.end;
+  return 0;
 }
 
 void SetUpMarket(Game& game, const JSONObject& keys) {
@@ -27,9 +30,9 @@ void SetUpMarket(Game& game, const JSONObject& keys) {
 
 /// The client shows the time from "start" to "end" as what is left.
 void TellMarket(Call& call) {
-  JSONObject terms = MarketTerms(call.game), event;
+  JSONObject terms = MarketTerms(call.player), event;
   if (!terms) return;
-  event.Add("start", call.game.Time()).Add("end", EndOfMarket(call.game)).Add("profit", terms.Get("chestProfit"));
+  event.Add("start", call.game.Time()).Add("end", EndOfMarket(call.player)).Add("profit", terms.Get("chestProfit"));
   call.answer.Add("boosterEvent", event).Add("sales", call.Data("shop").GetObject("marketDay").Get("sales"));
 }
 
@@ -39,10 +42,12 @@ const Area market{{}, {.setUpWorld = SetUpMarket}};
 
 }  // namespace
 
-JSONObject MarketTerms(Game& game) {
-  return EndOfMarket(game) != 0 ? game.Data("shop").GetObject("marketDay") : JSONObject::None();
+JSONObject MarketTerms(const Player& player) {
+  return EndOfMarket(player) != 0 ? player.game->Data("shop").GetObject("marketDay") : JSONObject::None();
 }
 
-int MarketPrice(Game& game, int price) { return price - price * MarketTerms(game).GetInt("percentOff") / 100; }
+int MarketPrice(const Player& player, int price) {
+  return price - price * MarketTerms(player).GetInt("percentOff") / 100;
+}
 
 }  // namespace practice

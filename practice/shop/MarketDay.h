@@ -5,8 +5,8 @@
 namespace practice {
 
 /// The terms of "marketDay" in data/shop.json; on any other day none, whose numbers all read 0.
-JSONObject MarketTerms(Game& game);
-/// A price with today's discount.
-int MarketPrice(Game& game, int price);
+JSONObject MarketTerms(const Player& player);
+/// A price with the day's discount.
+int MarketPrice(const Player& player, int price);
 
 }  // namespace practice

@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "practice/Calendar.h"
 #include "practice/profile/Progress.h"
 #include "practice/pve/Quests.h"
 #include "practice/shop/MarketDay.h"
@@ -14,7 +15,7 @@
 namespace practice {
 namespace {
 
-constexpr int kHeroismKind = 2, kTasksForDiscount = 6;
+constexpr int kHeroismKind = 2;
 
 struct PremiumHeld {
   int id = 0;      // as it was last seen
@@ -37,11 +38,11 @@ JSONObject PremiumOffer(const Player& player, JSONObject kind) {
   int held = running == id ? player.game->SecondsUntil(player.premiumUntil) : 0;
   JSONArray prices;
   for (JSONObject price : ReadList<JSONObject>(kind.GetArray("prices"))) {
-    if (int lower = price.GetInt("priceDiscount"); lower > 0 && TasksDoneToday(player) >= kTasksForDiscount)
+    if (int lower = price.GetInt("priceDiscount"); lower > 0 && HasDoneSixTasks(player, DayAt(ShopTime(player))))
       price.Add("price", lower).Add("priceDiscount", 0).Add("premiumDiscount", true);
     if (id == kHeroismKind && prices.Length() == 0 && IsFirstHeroismFree(player)) price.Add("price", 0);
     int hours = price.GetInt("hours");
-    int bonus = MarketTerms(*player.game).GetObject("bonusHours").GetInt(std::to_string(hours));
+    int bonus = MarketTerms(player).GetObject("bonusHours").GetInt(std::to_string(hours));
     price.Add("bonusHours", bonus);
     prices.Add(price.Add("hide", running > id || held > (kind.GetInt("mostHours") - hours - bonus) * 3600));
   }

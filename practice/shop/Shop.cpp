@@ -44,6 +44,11 @@ void BuyGems(Call& call) {
   Sell(call, {.gold = bundle.GetInt("gold"), .silver = bundle.GetInt("silver")}, {.gems = {gems}});
 }
 
+struct ShopVisit {
+  std::int64_t toldAt = 0;
+  KEPT(toldAt)
+};
+
 struct BigBundlesBought {
   std::int64_t day = 0;
   int count = 0;
@@ -54,9 +59,10 @@ struct BigBundlesBought {
 /// The bundles take turns day by day. None for a player who has no use for items yet, or has had all of today's.
 JSONObject TodaysBundle(Call& call) {
   const auto& kept = std::as_const(call.player).State<BigBundlesBought>();
-  const BigBundlesBought today = kept.day == Today(call.game) ? kept : BigBundlesBought();
+  const std::int64_t day = DayAt(ShopTime(call.player));
+  const BigBundlesBought today = kept.day == day ? kept : BigBundlesBought();
   JSONArray bundles = call.Data("shop").GetArray("bigBundles");
-  JSONObject bundle(bundles.begin()[Today(call.game) % bundles.Length()]);
+  JSONObject bundle(bundles.begin()[day % bundles.Length()]);
   if (today.chosenType) bundle = JSONObject::None();
   for (const JSONObject& other : ReadList<JSONObject>(bundles))
     if (other.GetInt("typeId") == today.chosenType) bundle = other;
@@ -70,7 +76,7 @@ void BuyBigBundle(Call& call) {
   JSONObject bundle = TodaysBundle(call);
   if (!bundle) return call.Refuse(Error::BadRequest);
   BigBundlesBought& bought = call.player.State<BigBundlesBought>();
-  if (bought.day != Today(call.game)) bought = {.day = Today(call.game)};
+  if (std::int64_t day = DayAt(ShopTime(call.player)); bought.day != day) bought = {.day = day};
   ++bought.count;
   auto items = Read<std::map<int, int>>(bundle.Get("items"));
   if (bundle.GetInt("typeId") == kItemTrader)
@@ -103,9 +109,15 @@ ShopShelf::ShopShelf(void (*tell)(Call&)) { Shelves().push_back(tell); }
 
 void TellShop(Call& call) {
   constexpr int kSurelyOver = 2;  // clients count whole seconds, and ask again as soon as they read 0
+  call.player.State<ShopVisit>().toldAt = call.game.Time();
   call.answer.Add("timeEnd", Tomorrow(call.game) + kSurelyOver);
   TellPrices(call);
   for (auto tell : Shelves()) tell(call);
+}
+
+std::int64_t ShopTime(const Player& player) {
+  constexpr int kKeptUp = 60;
+  return std::max(player.State<ShopVisit>().toldAt, player.game->Time() - kKeptUp);
 }
 
 JSONObject WareAsked(Call& call, const char* list, const char* field) {

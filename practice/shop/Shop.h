@@ -12,6 +12,9 @@ struct ShopShelf {
 
 /// Adds the whole shop to the answer. The last thing that an operation of the shop does.
 void TellShop(Call& call);
+/// The moment whose wares and prices a player is sold. What they were told last is kept up for a minute, so that nobody
+/// gets something else, or at another price, because the day has changed under their finger.
+std::int64_t ShopTime(const Player& player);
 
 /// The entry of a list in data/shop.json whose id the request names in a field. Refuses any other.
 JSONObject WareAsked(Call& call, const char* list, const char* field);

@@ -84,6 +84,7 @@ JSONObject TellCard(const Player& player, const Card& card) {
 
 void Offer(Call& call) {
   constexpr Upgrade kByOfferType[] = {Upgrade::Level, Upgrade::Quality, Upgrade::Evolution};
+  DealForToday(call.player);
   const Player& player = call.player;
   const Card& card = OwnCard(call, call.question.Number("cardId"));
   Upgrade kind = kByOfferType[call.question.Number("type", 1, 3) - 1];

@@ -58,8 +58,9 @@ void UIPremiumEnd::OnPremiumInfo() {
 void UIPremiumEnd::OnBuyPremium() {
   PremiumInfo premium = Take();
   if (premium.price_list.empty()) return;  // a second tap
-  if (PanelData::current.gold < premium.price_list.front().price) UINeedResources::INeedGold();
-  else UIShop_v02::BuyLastExpiredPremium(premium.IsHeroism());
+  const int price = premium.price_list.front().price;
+  if (PanelData::current.gold < price) UINeedResources::INeedGold();
+  else UIShop_v02::BuyLastExpiredPremium(premium.IsHeroism(), price);
 }
 
 void UIPremiumEnd::OnClose() {

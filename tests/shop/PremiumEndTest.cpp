@@ -21,6 +21,18 @@ TEST(PremiumEnd, TheButtonNamesWhatItTakes) {
   EXPECT_EQ(price, std::to_string(gold - game.Me().gold));
 }
 
+TEST(PremiumEnd, APriceThatHasRisenMeanwhileIsOnlyShown) {
+  GameWorld game("veteran");
+  game.Me().premiumUntil = game.Practice().Time();
+  game.Practice().KeepChanges();
+  const int gold = game.Me().gold;
+  UIPremiumEnd::Set(JSONObject::Parse(R"({"id": 1, "exp": 50, "prices": [{"price": 1, "priceDiscount": 0}]})"));
+  StateMachine::SetState(GameState::Exploration);
+  game.Run(1).Tap("UIPremiumEnd/buy").Run(5);
+  EXPECT_EQ(game.Me().gold, gold);
+  EXPECT_EQ(game.Text("normal_premium/price"), "60");
+}
+
 constexpr const char* kHeroism = R"({"id": 2, "exp": 100, "prices": [{"price": 75, "priceDiscount": 150}]})";
 
 TEST(PremiumEnd, WaitsForTheMapAndIsOfferedOnce) {

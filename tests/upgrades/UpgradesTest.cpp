@@ -168,6 +168,22 @@ TEST(Upgrades, APriceRisesInSightWhenItsSaleEnds) {
   EXPECT_EQ(world.Me().silver, silver - 200);
 }
 
+TEST(Upgrades, ATapAsASaleEndsPaysWhatItShowedOrNothing) {
+  for (auto [seconds, price] : {std::pair(0.5, 100), {3.5, 0}}) {
+    Smithy world("smith-on-sale", {.start = false});
+    practice::Game& server = world.Practice();
+    const std::int64_t midnight = practice::Tomorrow(server);
+    server.Shift(server.SecondsUntil(midnight) - 30);
+    world.Start();
+    world.OpenCard(3).Do({"buttonEvolution"});
+    int silver = world.Me().silver;
+    world.server.DelayNext("/api/inventory/getCardUpgradeItems", 4);
+    world.RunUntil([&] { return server.Time() == midnight; });
+    world.Run(seconds).Tap(kBuy).Run(8);
+    EXPECT_EQ(world.Me().silver, silver - price) << seconds;
+  }
+}
+
 TEST(Upgrades, ATimerOutlastsARestartAndIsFinishedOnceFromTheMenu) {
   Smithy world("smith", {.start = false});
   world.PlayAndKill([&] {

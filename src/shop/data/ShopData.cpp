@@ -165,13 +165,14 @@ ShopData::ShopData(const JSONObject& answer)
   for (const JSONValue& offer : answer.GetArray("buyCards"))
     cards->emplace_back(JSONObject(offer), static_cast<int>(cards->size()));
   cards_update_timer = SecondsFromAnswerTo(answer, answer.GetNumber("timeEnd"));
+  dayEnd = answer.GetLong("timeEnd");
 }
 
 void ShopData::KeepMissing(const ShopData& previous) {
   auto keep = [&](auto member) {
     if (!(this->*member)) this->*member = previous.*member;
   };
-  if (!cards) cards_update_timer = previous.cards_update_timer;
+  if (!cards) cards_update_timer = previous.cards_update_timer, dayEnd = previous.dayEnd;
   keep(&ShopData::busters);
   keep(&ShopData::cards);
   keep(&ShopData::golds);

@@ -166,6 +166,7 @@ struct ShopData {
   std::optional<DailyInfo> daily;
   std::optional<GachaInfo> gacha;
   int cards_update_timer = 0;  // seconds until the shop's next day
+  std::int64_t dayEnd = 0;     // the same moment by the server's clock
   std::string event_text;
   int my_gold = 0;
   std::vector<SaleToken> sales;

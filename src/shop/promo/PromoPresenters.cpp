@@ -20,6 +20,7 @@
 #include "shop/promo/PromoPurchase.h"
 #include "shop/promo/PromoWords.h"
 #include "shop/promo/UIShopPromo_Card.h"
+#include "shop/screen/UIShop_v02.h"
 #include "shop/sections/Chests.h"
 #include "shop/sections/ShopTools.h"
 #include "shop/store/UIStoreConnecting.h"
@@ -399,12 +400,20 @@ struct SilverOffer {
   std::string Left() const { return Format("{0}: {1}", Loc::Get("Осталось"), Grouped(left)); }
 };
 
-/// Gold is spent only when the player agreed to it and still lacks the silver as the request goes out.
-void BuyForSilver(const char* filter, int price, bool agreedToGold) {
+bool IsStillOffered(const SilverOffer& seen) {
+  return std::ranges::any_of(UIShop_v02::panel_data->sales, [&](const SaleToken& sale) {
+    return sale.value1 == seen.price && sale.value2 == seen.amount;
+  });
+}
+
+/// Gold is spent only when the player agreed to it and still lacks the silver as the request goes out. By then a new
+/// day may have another offer.
+void BuyForSilver(const char* filter, const SilverOffer& offer, bool agreedToGold) {
   AudioManager::Play(AudioList::ShopBuy);
   Queue(filter, [=] {
-    int silver = std::min<int>(PanelData::current.silver, price);
-    RequestOf<ShopMainRequest>()->SendBuySaleForResources(agreedToGold && silver < price, 0, silver);
+    int silver = std::min<int>(PanelData::current.silver, offer.price);
+    if (!IsStillOffered(offer)) RequestOf<ShopMainRequest>()->Refresh();
+    else RequestOf<ShopMainRequest>()->SendBuySaleForResources(agreedToGold && silver < offer.price, 0, silver);
   });
 }
 
@@ -414,8 +423,8 @@ void SetSilverButton(Card& card, int price, std::function<void()> buy) {
 }
 
 /// Offers to pay missing silver in gold.
-void OnBuyCheck(const char* filter, int price) {
-  ResourceCostCheck::Perform([=](bool inGold) { BuyForSilver(filter, price, inGold); }, 0, price);
+void OnBuyCheck(const char* filter, const SilverOffer& offer) {
+  ResourceCostCheck::Perform([=](bool inGold) { BuyForSilver(filter, offer, inGold); }, 0, offer.price);
 }
 
 void ShowStock(Card& card, ResourceIcon icon, const SilverOffer& offer) {
@@ -428,13 +437,13 @@ void ShowStock(Card& card, ResourceIcon icon, const SilverOffer& offer) {
 
 void KeysForSilver(Card& card, const SilverOffer& offer) {
   ShowStock(card, kKeys, offer);
-  SetSilverButton(card, offer.price, [price = offer.price] { OnBuyCheck("SHOP_BUY_SILVER_SALE", price); });
+  SetSilverButton(card, offer.price, [offer] { OnBuyCheck("SHOP_BUY_SILVER_SALE", offer); });
 }
 
 void GoldForSilver(Card& card, const SilverOffer& offer) {
   ShowStock(card, kGold, offer);
-  SetSilverButton(card, offer.price, [price = offer.price] {
-    if (PanelData::current.silver >= price) return BuyForSilver("SHOP_BUY_GOLD_FOR_SILVER", price, false);
+  SetSilverButton(card, offer.price, [offer] {
+    if (PanelData::current.silver >= offer.price) return BuyForSilver("SHOP_BUY_GOLD_FOR_SILVER", offer, false);
     UICommonDialog::ShowDialog({.text = Loc::Get("Вам не хватает серебра"),
                                 .text_cancel = Loc::Get("Закрыть"),
                                 .auto_close = true,
@@ -462,7 +471,7 @@ void ItemsForSilver(Card& card, const SaleToken& sale) {
   Show(card.label_small_3, offer.Left(), {0, -86});
   ShowShadow(card, -70);
   card.sprite_bottom_shadow->object().scale = {1, 0.5f};
-  SetSilverButton(card, offer.price, [price = offer.price] { OnBuyCheck("SHOP_BUY_ITEMS_OF_QUALITY", price); });
+  SetSilverButton(card, offer.price, [offer] { OnBuyCheck("SHOP_BUY_ITEMS_OF_QUALITY", offer); });
 }
 
 // The lines of the offer's window.

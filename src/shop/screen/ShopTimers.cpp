@@ -9,6 +9,7 @@
 #include "shop/screen/UIShop_v02.h"
 #include "shop/sections/Daily.h"
 #include "shop/sections/Gacha.h"
+#include "shop/sections/Premium.h"
 
 namespace {
 
@@ -16,7 +17,8 @@ int WholeShopSeconds(float seconds) { return ToInt(std::min(seconds, 2e9f)); }
 
 /// A new day is nothing to ask for behind another screen: the next look at the shop finds out.
 bool IsAnyShown() {
-  return ShownPanelOf<UIShop_v02>() || ShownPanelOf<UIShopGachaChest>() || ShownPanelOf<UIShopGachaChestInfo>();
+  return ShownPanelOf<UIShop_v02>() || ShownPanelOf<UIShopGachaChest>() || ShownPanelOf<UIShopGachaChestInfo>() ||
+         ShownPanelOf<UIShopPremiumInfo>();
 }
 
 }  // namespace

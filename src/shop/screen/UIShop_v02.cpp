@@ -16,6 +16,7 @@
 #include "shell/StateHistory.h"
 #include "shell/StateMachine.h"
 #include "shop/ShopMainRequest.h"
+#include "shop/UINeedResources.h"
 #include "shop/admin/ShopAdminController.h"
 #include "shop/screen/ShopSection.h"
 #include "shop/sections/UIShopCardInfo.h"
@@ -76,7 +77,8 @@ void UIShop_v02::OnDisabled() {
 void UIShop_v02::Set(std::shared_ptr<ShopData> data) {
   if (panel_data) {
     data->KeepMissing(*panel_data);
-    Queue("shop_card_data", &CardDataRequest::SendForce);  // a sale may have changed what upgrades cost
+    if (data->dayEnd != panel_data->dayEnd) UINeedResources::CloseAll();  // it may offer a ware of yesterday
+    Queue("shop_card_data", &CardDataRequest::SendForce);                 // a sale may have changed what upgrades cost
   }
   panel_data = data;
   ScreenFromOptionsValue = ScreenFromOptions::None;
@@ -96,6 +98,7 @@ void UIShop_v02::Set(std::shared_ptr<ShopData> data) {
 void UIShop_v02::FillSections(const ShopData& data) {
   promo_section->Set(data.bigBundle, data.sales);
   training_section->Set(panel_data->cards);
+  if (auto training = ShownPanelOf<UIShopCardInfo>()) training->ShowPresentOffer();
   promo_spec_section->Set(data.sale_special);
   if (data.busters) busters_section->Set(*data.busters, data.nextAvailableBooster, data.boosterEvent);
   if (data.golds) gold_section->Set(*data.golds);
@@ -254,10 +257,10 @@ void UIShop_v02::ShowShopAndPremiumInfo() {
 }
 
 /// The second counts from the answer, so that a slow line neither loses the purchase nor buys at an old price.
-void UIShop_v02::BuyLastExpiredPremium(bool isExtended) {
-  InitForSpecialCases([isExtended] {
+void UIShop_v02::BuyLastExpiredPremium(bool isExtended, int price) {
+  InitForSpecialCases([=] {
     GoToPremiumSection();
-    inst()->StartAfterSeconds(1, [isExtended] { inst()->AutoBuy(isExtended); });
+    inst()->StartAfterSeconds(1, [=] { inst()->AutoBuy(isExtended, price); });
   });
 }
 
@@ -268,8 +271,10 @@ Routine UIShop_v02::StartAfterSeconds(float time, std::function<void()> action) 
   if (action) action();
 }
 
-void UIShop_v02::AutoBuy(bool isExtended) {
-  if (StateMachine::State() == GameState::Shop) premium_section->Offer(isExtended).OnBuy();
+/// A price that has risen meanwhile is only shown.
+void UIShop_v02::AutoBuy(bool isExtended, int price) {
+  UIShopPremium_Item& offer = premium_section->Offer(isExtended);
+  if (StateMachine::State() == GameState::Shop && offer.Price() <= price) offer.OnBuy();
 }
 
 // Its own buttons.

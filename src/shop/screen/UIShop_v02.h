@@ -115,7 +115,7 @@ public:
   static void ScrollToBusters();
   static void ScrollToPremium(ScreenFromOptions from = ScreenFromOptions::None);
   static void ShowShopAndPremiumInfo();
-  static void BuyLastExpiredPremium(bool isExtended);
+  static void BuyLastExpiredPremium(bool isExtended, int price);
   // These two need a loaded shop.
   static void ScrollToGems(const GemData& gemData);
   static void GoToPremiumSection();
@@ -147,5 +147,5 @@ private:
   void OpenAt(const Component& section, Tab tab, float below);
   static void LoadAndScrollTo(Ref<Component> section, Tab tab, float below);
   Routine StartAfterSeconds(float time, std::function<void()> action);
-  void AutoBuy(bool isExtended);
+  void AutoBuy(bool isExtended, int price);
 };

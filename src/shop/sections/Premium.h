@@ -23,6 +23,8 @@ public:
 
   void Set(const PremiumInfo& data);
   void DisableItem(bool on);
+  /// Of a day.
+  int Price() const { return my_data.price_list.empty() ? 0 : my_data.price_list.front().price; }
   void OnBuy();
   void OnInfo();
 

@@ -41,7 +41,10 @@ void ShopTools::SetGrey(Widget& widget, bool isGrey) { MaterialsCollection::SetG
 
 void ShopTools::QueuePurchase(const std::string& filter, std::function<void()> send) {
   AudioManager::Play(AudioList::ShopBuy);
-  Queue(filter, std::move(send));
+  auto day = [] { return UIShop_v02::panel_data ? UIShop_v02::panel_data->dayEnd : 0; };
+  Queue(filter, [send = std::move(send), day, seen = day()] {
+    if (day() == seen) send();
+  });
 }
 
 void ShopTools::OnBuyCheck(int silver, int goldInstead, const std::string& filter, std::function<void(bool)> send,

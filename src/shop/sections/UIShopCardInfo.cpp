@@ -86,7 +86,8 @@ Routine UIShopCardInfo::RefreshInfo() {
 
 void UIShopCardInfo::ShowPresentOffer() {
   const auto& shop = UIShop_v02::panel_data;
-  bool isOffered = shop && shop->cards && card_num < std::ssize(*shop->cards);
+  bool isOffered =
+      shop && shop->cards && card_num < std::ssize(*shop->cards) && (*shop->cards)[card_num].id == panel_data.id;
   if (!isOffered || !Set((*shop->cards)[card_num], card_num)) StateMachine::SetState(GameState::Shop);
 }
 

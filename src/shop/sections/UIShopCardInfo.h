@@ -43,10 +43,10 @@ public:
   void OnEnabled() override;
   void OnFrame() override;
 
-private:
-  /// Closes the window when the offer is gone.
+  /// Closes the window when the card is no longer offered, as on a new day.
   void ShowPresentOffer();
 
+private:
   TrainingInfo panel_data;
   int card_num = 0;
 };

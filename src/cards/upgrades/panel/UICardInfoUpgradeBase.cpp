@@ -9,6 +9,7 @@
 #include "shell/AudioManager.h"
 #include "shell/StateMachine.h"
 #include "shell/Timers.h"
+#include "shop/UINeedResources.h"
 #include "ui/toolkit/controls/Taps.h"
 #include "ui/toolkit/objects/GameTools.h"
 #include "ui/toolkit/timers/UpgradeTimerHelper.h"
@@ -39,6 +40,7 @@ void UICardInfoUpgradeBase::ShowEvolution(const UICardInfoUpgradeEvolution::Pane
 
 void UICardInfoUpgradeBase::OpenOffer(Type kind, int cardId, UpgradeOffer& offer, std::function<void()> check) {
   bool hasNewPrice = OpenedType == kind && OpenedCardId == cardId && prices.AreOver();
+  if (hasNewPrice) UINeedResources::CloseAll();  // it may ask for the rest of the old one
   Clear(!hasNewPrice);
   OpenedType = kind;
   OpenedCardId = cardId;

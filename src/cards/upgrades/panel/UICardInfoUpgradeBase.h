@@ -49,6 +49,8 @@ public:
   void Hide();
   void Clear(bool clear_tweens);
   void SetButtons(bool upgrade_active);
+  /// The new one is on its way.
+  bool IsPriceOver() const { return prices.AreOver(); }
   void SetTimer(const UpgradeTimerData& upgradeTimerData) { timerData = upgradeTimerData; }
 
   void OnBuy();

@@ -50,6 +50,7 @@ void UpgradeOffer::ShowCosts(const CardInfoRequiredResources::PanelData& costs, 
 
 void UpgradeOffer::Buy(const Purchase& purchase, bool with_check, std::function<void()> checkAgain) {
   if (upgradePanel().timerData.IsActive) return UpgradeTimerHelper::ShowActiveTimer();
+  if (upgradePanel().IsPriceOver()) return;
   auto buy = [purchase, with_check] {
     AudioManager::Play(AudioList::ShopBuy);
     QueueUpgrade(purchase.kind, purchase.cardId, purchase.silver, !with_check);

@@ -1,0 +1,100 @@
+#include <gmock/gmock.h>
+
+#include <numeric>
+
+#include "GameWorld.h"
+#include "practice/Calendar.h"
+#include "practice/Game.h"
+#include "shell/StateMachine.h"
+#include "shop/UIPremiumEnd.h"
+#include "shop/screen/UIShop_v02.h"
+#include "shop/sections/UIShopCardInfo.h"
+
+namespace {
+
+struct Ware {
+  UIShop_v02::Tab tab;
+  std::vector<const char*> taps;  // the last one buys it
+};
+
+/// In the shop half a minute before a market day ends.
+struct NightOwl : GameWorld {
+  std::int64_t midnight = 0;
+
+  NightOwl() : GameWorld("market-day", {.start = false}) {
+    midnight = practice::Tomorrow(Practice());
+    Practice().Shift(midnight - Practice().Time() - 40);
+    Start();
+    Tap("CommonPanelFooter_v05/sectors0");
+    RunUntilState(GameState::Shop);
+  }
+  NightOwl& LookAt(const Ware& ware) {
+    Settle(3).Tap("UIShop_v02/menu/buttons" + std::to_string(ware.tab + 1));
+    UIShop_v02::inst()->content_scroll_view->CentreOn(*Find(ware.taps.front())->Get<Widget>());
+    Run(1.5);
+    for (std::size_t i = 0; i + 1 < ware.taps.size(); ++i) Tap(ware.taps[i]).Run(1);
+    return *this;
+  }
+  NightOwl& RunUntilMidnightAnd(double seconds) {
+    RunUntil([&] { return Practice().Time() == midnight - 1; }, 60);
+    return Run(1 + seconds), *this;
+  }
+  /// Gold, silver, keys, items and hours of premium.
+  std::vector<std::int64_t> Goods() {
+    const practice::Player& me = Me();
+    std::int64_t items = 0;
+    for (auto [id, count] : me.items) items += count;
+    return {me.gold, me.silver, me.keys, items, me.premiumUntil / 3600};
+  }
+  std::vector<std::int64_t> Buy(const Ware& ware) {
+    std::vector<std::int64_t> before = Goods();
+    Tap(ware.taps.back()).Run(12);
+    std::vector<std::int64_t> change = Goods();
+    std::ranges::transform(change, before, change.begin(), std::minus());
+    return change;
+  }
+};
+
+}  // namespace
+
+TEST(ShopAtMidnight, SellsWhatItShowsOrNothing) {
+  using Shop = UIShop_v02;
+  const Ware wares[] = {
+      {Shop::TrainingTab, {"UIShop_v02/chest5/info", "UIShopChestInfo/ten"}},
+      {Shop::TrainingTab, {"UIShop_v02/card1/buy_button"}},
+      {Shop::MainTab, {"pileOfItems/buy"}},
+      {Shop::MainTab, {"offer4/promoCard/button"}},
+      {Shop::ResourcesTab, {"UIShop_v02/extended_premium/info", "UIShopPremiumInfo/buttons2"}},
+  };
+  for (const Ware& ware : wares) {
+    SCOPED_TRACE(ware.taps.back());
+    const auto shown = NightOwl().LookAt(ware).Buy(ware);
+    EXPECT_THAT(shown, testing::Contains(testing::Ne(0)));
+    for (double moment : {-0.5, 0.5}) {
+      NightOwl owl;
+      owl.LookAt(ware).RunUntilMidnightAnd(moment).server.delay = 2.5;
+      EXPECT_EQ(owl.Buy(ware), shown) << moment;
+    }
+    NightOwl owl;
+    owl.LookAt(ware).server.DelayNext("/api/shop", 3);
+    owl.RunUntilMidnightAnd(3);
+    EXPECT_THAT(owl.Buy(ware), testing::Each(0)) << "today's wares arrive before it is its turn";
+  }
+}
+
+TEST(ShopAtMidnight, ATrainingsWindowClosesWithItsOffer) {
+  NightOwl owl;
+  owl.LookAt({UIShop_v02::TrainingTab, {"UIShop_v02/card1/info", "UIShopCardInfo/buy_btn"}});
+  ASSERT_EQ(StateMachine::State(), GameState::ShopCardUpgrade);
+  owl.RunUntilMidnightAnd(4);
+  EXPECT_EQ(StateMachine::State(), GameState::Shop);
+}
+
+TEST(ShopAtMidnight, AQuestionAboutMissingSilverGoesWithItsWare) {
+  NightOwl owl;
+  owl.Me().silver = 100;
+  owl.Practice().KeepChanges();
+  owl.LookAt({UIShop_v02::TrainingTab, {"UIShop_v02/card1/buy_button", "UINeedResources/accept"}});
+  EXPECT_TRUE(owl.IsShown("UINeedResources/accept"));
+  EXPECT_FALSE(owl.RunUntilMidnightAnd(4).IsShown("UINeedResources/accept"));
+}
