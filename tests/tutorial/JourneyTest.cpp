@@ -54,6 +54,7 @@ TEST(Journey, ANewPlayerGoesThroughAllSixteenLessons) {
   });
 
   Pupil pupil(world);
+  pupil.pause = 0.4;  // a quick one, who taps rewards away before the header has counted them
   ASSERT_TRUE(pupil.PlayUntil(Lesson::Shop));
   ImproveCards(world);
   ASSERT_TRUE(pupil.PlayUntil(Lesson::Quest, Lessons::kComplete, 2000));

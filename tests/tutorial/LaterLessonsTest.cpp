@@ -84,6 +84,14 @@ TEST(SquadLesson, BeginsAgainWithACardThatWasNotStored) {
   EXPECT_EQ(day.Me().gold, gold + 5);
 }
 
+TEST(SquadLesson, FollowsTheOneBeforeItThoughANewLevelWaits) {
+  Schoolday day(3, [](practice::Player& me) { me.exp = practice::ExperienceForNext(me) - 1; });
+  Grant(day.Me(), {.experience = 1});
+  day.pupil.PlayUntil(Lesson::ChangeCard, 1);
+  EXPECT_THAT(day.pupil.failures, IsEmpty());
+  EXPECT_TRUE(day.Progress().paid.contains(7));
+}
+
 TEST(SquadLesson, IsNotUsedUpByAMemberOfStaffWhoActsAsThePlayer) {
   Schoolday day(3);
   JSONObject login = JSONObject().Add("token", day.Me().token);
@@ -138,6 +146,7 @@ TEST(GoldLesson, ALevelThatWasReachedMeanwhileIsCelebratedAtItsEnd) {
   Schoolday day(6, [](practice::Player& me) { me.exp = practice::ExperienceForNext(me) - 1; });
   Grant(day.Me(), {.experience = 1});
   day.Learn(Lesson::BuyGold);
+  day.Frames(1);
   EXPECT_EQ(StateMachine::State(), GameState::RewardTemp);
   EXPECT_FALSE(UINewLevel::was_set);
 }

@@ -9,6 +9,7 @@
 #include "base/Numbers.h"
 #include "base/SafeMath.h"
 #include "data/ArtCollection.h"
+#include "data/Lessons.h"
 #include "data/Player.h"
 #include "engine/scene/Clock.h"
 #include "net/Queue.h"
@@ -71,10 +72,15 @@ void CommonPanelHeader::OnCreated() {
     AddJump(*target);
   ShowVersion(true);
   Hear(ScreenResizer::OnScreenResize, UpdateHeaderPosition);
-  // A level that was reached in a lesson is celebrated now, and not in the way of the player's next tap.
   Hear(EventList::CurrentTutorialChanged, [this](TutorialBase* running) {
-    if (!running && UINewLevel::was_set && object().IsActiveInScene()) UpdateResources();
+    if (!running && UINewLevel::was_set) CelebrateAfterLesson();
   });
+}
+
+/// At once, and not in the way of the player's next tap; but the next lesson may follow in this very frame.
+Routine CommonPanelHeader::CelebrateAfterLesson() {
+  co_await NextFrame();
+  if (UINewLevel::was_set && !Lessons::IsRunning()) UpdateResources();
 }
 
 void CommonPanelHeader::OnEnabled() {
@@ -111,6 +117,11 @@ void CommonPanelHeader::UpdateResources() {
   int levelBefore = ShownLevel();
   Set(panel_data);
   UINewLevel::Show(levelBefore, panel_data.level);
+}
+
+void CommonPanelHeader::CelebrateLevel() {
+  int level = panel_data.level;
+  if (instance) UINewLevel::Show(std::min(instance->ShownLevel(), level - 1), level);
 }
 
 int CommonPanelHeader::ShownLevel() const {

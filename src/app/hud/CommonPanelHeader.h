@@ -46,6 +46,8 @@ public:
   void Set(const PanelData& data);
   /// After the data changed: shows them, and the new level if there is one.
   void UpdateResources();
+  /// A new level that the header hasn't counted up to yet.
+  static void CelebrateLevel();
   void SetUserExpString(int cur, int max);
   void SetPremiumIco();
 
@@ -92,6 +94,7 @@ private:
   struct Growth;
   static Routine ExpUpdateProcess(Component& host, Ref<CommonPanelHeader> header, int new_level, int new_exp,
                                   int new_exp_next);
+  Routine CelebrateAfterLesson();
   int ShownLevel() const;
   void ShowExp(float exp, int next);
 

@@ -85,6 +85,9 @@ void UIReward_v03::OnCloseReward() {
   chest->chestArtWasSet = false;
   Bosses::beaten = std::max(Bosses::beaten, 1);
   const bool isRepeated = std::exchange(isClosing, true);
+  // Who taps quickly is here before the header has counted the experience. The arena's lobby counts it by itself.
+  if (!isRepeated && !newLevelAction && IsActive() && initiator_type != Initiator::Arena)
+    CommonPanelHeader::CelebrateLevel();
   if (RunCloseAction()) return;
 
   footer_controller->Hide();  // it asks for a tap, and there is nothing left to tap for
