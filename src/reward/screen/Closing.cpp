@@ -86,7 +86,7 @@ void UIReward_v03::OnCloseReward() {
   Bosses::beaten = std::max(Bosses::beaten, 1);
   const bool isRepeated = std::exchange(isClosing, true);
   // Who taps quickly is here before the header has counted the experience. The arena's lobby counts it by itself.
-  if (!isRepeated && !newLevelAction && IsActive() && initiator_type != Initiator::Arena)
+  if (!isRepeated && !newLevelAction && IsActive() && followedUp.value_or(initiator_type) != Initiator::Arena)
     CommonPanelHeader::CelebrateLevel();
   if (RunCloseAction()) return;
 
