@@ -299,7 +299,7 @@ void TellWhetherAtWar(Player& player, JSONObject& user) {
   Status status = StatusOf(player);
   bool isNear =
       status == SignedUp && player.game->SecondsUntil(WarsOf(*player.game).running->Today().start) <= kCalledInBefore;
-  user.Add("inClanWar", isNear || status == BetweenFights || status == FightIsReady);
+  user.Add("inClanWar", isNear || IsAtWar(player));
 }
 
 const Area telling{FightOperations("/api/clanWar",
@@ -318,6 +318,11 @@ const Area telling{FightOperations("/api/clanWar",
                    {.toPlayerBlock = TellWhetherAtWar, .toMainState = TellHall}};
 
 }  // namespace
+
+bool IsAtWar(const Player& player) {
+  Status status = StatusOf(player);
+  return status == BetweenFights || status == FightIsReady;
+}
 
 JSONObject StateAnswer(const Player& player) {
   Game& game = *player.game;

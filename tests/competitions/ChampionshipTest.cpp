@@ -9,6 +9,7 @@
 #include "competitions/championship/rewards/UIChampionshipRewardPanel.h"
 #include "competitions/common/TimeManagers.h"
 #include "competitions/common/UIChampionshipShedule.h"
+#include "fight/lobby/duel/UIFriendlyFight.h"
 #include "fight/screen/table/FightFacts.h"
 #include "net/Queue.h"
 #include "practice/competitions/Championship.h"
@@ -203,6 +204,23 @@ TEST(Championship, CallsInWhoIsElsewhereAndLetsThemLookAtTheirProfileFirst) {
   world.Run(3);
   EXPECT_EQ(StateMachine::State(), GameState::Profile);
   EXPECT_TRUE(world.RunUntilState(GameState::FightChampionship, 6));
+}
+
+TEST(Championship, AnOwnChallengeInTheChatDoesNotCallThePlayerBack) {
+  Stadium world("championship-day");
+  world.SignUpAndLeave();
+  world.Sleep(world.Practice().SecondsUntil(world.Own().battle.start) - 25);
+  for (const char* step : {"UIMainMenu/communication", "UICommunicationPanel/chat", "friendlyFightButtonGo"})
+    world.Go(step);
+  world.Tap("UIFriendlyFight/submit");
+  ASSERT_TRUE(world.RunUntilState(GameState::ChampionshipEnter));
+  EXPECT_TRUE(UIFriendlyFight::WaitingProcess());
+  Queue(RequestTypes::MainMenu);
+  world.Run(1);
+  EXPECT_EQ(StateMachine::State(), GameState::ChampionshipEnter);
+  ASSERT_TRUE(world.RunUntilState(GameState::FightChampionship));
+  world.Choose(1);
+  EXPECT_FALSE(UIFriendlyFight::WaitingProcess()) << "nobody can take it during the battle";
 }
 
 TEST(Championship, CallsInWhoLooksAtThePriceOfAnUpgrade) {

@@ -2,6 +2,7 @@
 
 #include "app/hud/Hooks.h"
 #include "data/PanelData.h"
+#include "data/Player.h"
 #include "net/Hooks.h"
 #include "net/session/MainStateEvents.h"
 #include "screens/menu/hub/MenuHalls.h"
@@ -16,8 +17,9 @@ namespace {
 
 Ref<UIMainMenu> Menu() { return PanelOf<UIMainMenu>(); }
 
-/// A friendly fight that the player asked for waits in a chat.
+/// A friendly fight that the player asked for waits in a chat; but who is called to a battle would miss that.
 void OpenPendingDuel() {
+  if (Player::is_championship || Player::is_clanWar) return;
   int clan = PanelData::current.duelClanId;
   if (clan == 0) Menu()->OnChat();
   if (clan > 0) ChatRequestV2::Open(true, "OPEN_CLAN_CHAT");
