@@ -107,8 +107,8 @@ public:
   // For the requests themselves.
   /// The id of the entry in flight, else of the last one.
   static std::string GetLastRequestUniqueID();
-  /// When the entry in flight came into the line.
-  static double QueuedAt() { return RC_current ? RC_current->queued : Clock::Real(); }
+  /// None while nothing is.
+  static Entry InFlight() { return RC_current; }
   /// The "reqId" of a write. The first one of each sending gets the entry's id, any other one a new id.
   static std::string TakeRequestId();
   /// The work that is being sent has asked the server. Work that doesn't say so frees the queue at once.

@@ -1,8 +1,12 @@
 #include "net/Exchange.h"
 
+#include <algorithm>
+#include <map>
+#include <memory>
 #include <utility>
 
 #include "base/Cause.h"
+#include "base/Format.h"
 #include "data/Conf.h"
 #include "engine/scene/Clock.h"
 #include "engine/scene/Scene.h"
@@ -29,14 +33,94 @@ int FlagsOf(ExchangeKind kind, const ExchangeOptions& options) {
          (options.refusalsToo ? JSONWWW::ErrorNotReturnNull : 0);
 }
 
-/// The queue will put the question of that sending again.
-bool IsAskedAgain(int sending) { return ActionManager::Holds(sending) && ActionManager::WillRepeat(); }
+/// All by which a question is known: the button behind it, the operation, and what is sent along.
+std::string NameOf(const ApiCall& call) {
+  const ActionManager::Entry entry = ActionManager::InFlight();
+  std::string name = (entry ? entry->V_callback_filter : "") + " " + call.address;
+  if (call.form) name += " " + call.form->Encoded();
+  for (const HttpPart& part : call.parts)
+    name += " " + (part.IsFile() ? Format("{0} {1}", part.fileName, part.data.size()) : part.data);
+  return name;
+}
+
+/// What the player has changed last in one area of the server. Tapped for again before the answer it is the same wish,
+/// and done once. After anything else in that area it is a new one, as for a switch that goes on, off and on.
+struct LatestWrite {
+  std::string name, entry;
+  std::optional<double> answered = {};  // by the real clock
+
+  /// The entry in flight asks for this once more.
+  bool IsRepeated(const std::string& question) const {
+    return question == name && ActionManager::GetLastRequestUniqueID() != entry;
+  }
+  /// ... and was tapped before the answer came.
+  bool IsDone() const {
+    return answered && ActionManager::InFlight() && ActionManager::InFlight()->queued <= *answered;
+  }
+
+  static LatestWrite& Near(const std::string& address) {
+    static std::map<std::string, LatestWrite> areas;
+    return areas[address.substr(0, address.rfind('/', address.find('?')))];
+  }
+};
+
+/// A question without an answer. When the queue sends its entry again, or the player taps again, the same question only
+/// hurries, and its one answer counts for all.
+class OpenQuestion {
+public:
+  OpenQuestion(std::string name, std::string entry) : name(std::move(name)), entry(std::move(entry)) {}
+
+  static std::shared_ptr<OpenQuestion> Add(std::string name, std::string entry) {
+    std::erase_if(all, [](const auto& question) { return question.expired(); });
+    auto question = std::make_shared<OpenQuestion>(std::move(name), std::move(entry));
+    all.push_back(question);
+    return question;
+  }
+  /// None when it is asked for the first time.
+  static std::shared_ptr<OpenQuestion> Find(const std::string& name, const std::string& entry) {
+    for (const auto& question : all)
+      if (auto open = question.lock(); open && open->name == name && open->entry == entry && open->IsOvertaken())
+        return open;
+    return nullptr;
+  }
+
+  void Hurry() {
+    sending = ActionManager::Sending();
+    if (Cause::IsPlayers(Cause::Current())) *cause = std::max(*cause, Cause::Current());
+    if (transfer) transfer->Hurry();
+  }
+  /// The queue has moved on to other work.
+  bool IsOvertaken() const { return ActionManager::Sending() != sending; }
+  /// The queue will put it again.
+  bool IsAskedAgain() const { return ActionManager::Holds(sending) && ActionManager::WillRepeat(); }
+
+  JSONWWW* transfer = nullptr;  // once it has gone out
+
+private:
+  std::string name, entry;
+  int sending = ActionManager::Sending();  // the latest that it answers
+  Cause::Shared cause = Cause::Share();
+
+  static inline std::vector<std::weak_ptr<OpenQuestion>> all;
+};
+
+/// Ends the routine that waits for it, as when its object is switched off.
+struct NothingMore {
+  bool await_ready() const { return false; }
+  template <class Promise>
+  void await_suspend(std::coroutine_handle<Promise> at) const {
+    RoutineState* state = at.promise().state;
+    state->Suspend(at, RoutineState::Wait::Frame);
+    state->stopped = true;
+  }
+  void await_resume() const {}
+};
 
 /// A write that the queue has let go of would be lost when its transfer breaks. So it is put again here, under the same
 /// id, until it has arrived; or until others have got through several times and it still hasn't.
-Task<> TryOn(JSONWWW& question, int sending) {
+Task<> TryOn(JSONWWW& question, const OpenQuestion& open) {
   int chances = 5;
-  while (question.HasBroken() && !IsAskedAgain(sending)) {
+  while (question.HasBroken() && !open.IsAskedAgain()) {
     co_await RealSeconds{ActionManager::ResendInterval()};
     bool doesLineWork = question.HasBrokenAlone() || !ActionManager::IsConnectionLost();
     if (doesLineWork && chances-- == 0) {
@@ -72,23 +156,41 @@ ApiCall Upload(std::string_view path, std::vector<HttpPart> parts) {
 
 Task<Answer> Exchange(ApiCall call, ExchangeKind kind, ExchangeOptions options) {
   using Late = ExchangeOptions::Late;
-  const int sending = ActionManager::Sending();
+  const std::string name = NameOf(call);
+  LatestWrite* write = nullptr;
+  if (kind != kRead && kind != kReadResend && Cause::IsPlayers(Cause::Current())) {
+    write = &LatestWrite::Near(call.address);
+    bool isRepeated = write->IsRepeated(name);
+    if (isRepeated && write->IsDone()) {
+      ActionManager::Free(Frees::Both);
+      co_await NothingMore();
+    }
+    if (isRepeated && !write->answered) ActionManager::UseRequestId(write->entry);
+    *write = {name, ActionManager::GetLastRequestUniqueID()};
+  }
   const std::string entry = ActionManager::GetLastRequestUniqueID();
-  auto isOvertaken = [sending] { return ActionManager::Sending() != sending; };
+
+  bool resends = kind != kRead && kind != kWrite;
+  if (resends) ActionManager::Repeat();
+  if (!options.beside) ActionManager::AwaitAnswer();
+  if (std::weak_ptr open = OpenQuestion::Find(name, entry); !open.expired()) {
+    open.lock()->Hurry();
+    while (!open.expired()) co_await NextFrame();  // what the caller holds belongs to both
+    co_await NothingMore();
+  }
+  const auto open = OpenQuestion::Add(name, entry);
+
   // What was bought, won or changed is heard however late: `StateMachine` knows whether it may still open a screen.
   // What the player wants to see is dropped for another wish, but not because the game has asked something by itself.
   bool isAlwaysHeard = options.late == Late::Welcome || (kind == kWrite && options.late != Late::Unread);
   bool isWish = kind == kRead && Cause::IsPlayers(Cause::Current());
   auto isStale = [&, wishes = ActionManager::Wishes()] {
-    return !isAlwaysHeard && (isWish ? ActionManager::Wishes() != wishes : isOvertaken());
+    return !isAlwaysHeard && (isWish ? ActionManager::Wishes() != wishes : open->IsOvertaken());
   };
-  bool resends = kind != kRead && kind != kWrite;
-  if (resends) ActionManager::Repeat();
-  if (!options.beside) ActionManager::AwaitAnswer();
 
   // A question right after another one would be refused, and the tap behind it lost: it waits its moment.
   while (!options.beside && JSONWWW::IsLineTaken()) {
-    if (!isOvertaken()) ActionManager::HoldWait();
+    if (!open->IsOvertaken()) ActionManager::HoldWait();
     co_await NextFrame();
     if (isStale()) co_return Answer(JSONObject::None(), true);
   }
@@ -97,8 +199,9 @@ Task<Answer> Exchange(ApiCall call, ExchangeKind kind, ExchangeOptions options) 
   bool beganAtLogin = StateMachine::State() == GameState::Login;
   int flags = FlagsOf(kind, options) | (call.parts.empty() ? 0 : JSONWWW::Uploads) | (isWish ? JSONWWW::IsWish : 0);
   JSONWWW question(call.address, StartOf(call), flags);
+  open->transfer = &question;
   while (question.processing()) co_await NextFrame();
-  if (kind == kWrite && isAlwaysHeard) co_await TryOn(question, sending);
+  if (kind == kWrite && isAlwaysHeard) co_await TryOn(question, *open);
 
   if (options.late == Late::Unread && isStale()) co_return Answer(JSONObject::None(), true);
   JSONObject json = JSONObject::None();
@@ -107,13 +210,14 @@ Task<Answer> Exchange(ApiCall call, ExchangeKind kind, ExchangeOptions options) 
   } catch (...) {
     // The same answer would come again: an unreadable one isn't asked for anew. The caller still has to tidy up.
     ReportError("an answer to " + call.address.substr(0, call.address.find('?')));
-    if (!isOvertaken()) ActionManager::Free(Frees::Both);
+    if (!open->IsOvertaken()) ActionManager::Free(Frees::Both);
     co_return Answer(JSONObject::None(), isStale());
   }
   question.Dispose();
+  if (write && write->entry == entry && (json || question.WasRefused())) write->answered = Clock::Real();
   if (isStale()) co_return Answer(JSONObject::None(), true);
 
-  if (isOvertaken()) {
+  if (open->IsOvertaken()) {
     // The queue waits for another answer now.
   } else if (json) {
     ActionManager::Free(options.answered);
@@ -128,6 +232,6 @@ Task<Answer> Exchange(ApiCall call, ExchangeKind kind, ExchangeOptions options) 
   Answer answer(std::move(json));
   answer.asked = asked;
   answer.entry = entry;
-  answer.isAskedAgain = !answer && IsAskedAgain(sending);
+  answer.isAskedAgain = !answer && open->IsAskedAgain();
   co_return answer;
 }

@@ -1,14 +1,17 @@
 #include "net/JSONWWW.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "data/Conf.h"
 #include "data/Player.h"
+#include "data/ServerError.h"
 #include "engine/scene/Clock.h"
 #include "engine/system/Console.h"
 #include "net/ActionManager.h"
 #include "net/Hooks.h"
 #include "net/NetHelper.h"
+#include "net/ReadPart.h"
 #include "shell/Log.h"
 
 namespace {
@@ -54,9 +57,28 @@ void JSONWWW::StartAgain() {
   Start();
 }
 
+void JSONWWW::Hurry() {
+  requestNumber = ActionManager::Sending();
+  bool isSlow = Clock::Real() - command_start_current > kSlow;
+  if (isSlow && !downloader.isDone() && !slower && !(options & Uploads))
+    slower = std::exchange(downloader, start(currentUrl));
+}
+
+/// Once one of two transfers has ended, the other one is needed only when that was no answer.
+void JSONWWW::ChooseTransfer() {
+  if (!slower || !(slower.isDone() || downloader.isDone())) return;
+  auto hasAnswer = [](const HttpTransfer& transfer) {
+    return transfer.isDone() && transfer.error().empty() &&
+           ReadAnswer(transfer.text()).GetInt("error") != ServerError::StillWorking;
+  };
+  if (!hasAnswer(downloader) && (hasAnswer(slower) || downloader.isDone())) std::swap(downloader, slower);
+  NetHelper::DisposeInBackground(slower);
+}
+
 void JSONWWW::Dispose() {
   broken.erase(id);
   downloader.Release();
+  slower.Release();
   if (!blocksScreen) return;
   blocksScreen = false;
   if (--screenBlocks == 0) NetHooks::windows.blockScreen(false);
@@ -98,6 +120,7 @@ bool JSONWWW::processing() {
     Console::Log("downloader стал нулевым");
     return false;
   }
+  ChooseTransfer();
   double now = Clock::Real();
   if (now - command_start_current > kSlow) {
     NetHooks::windows.slowAnswer(!has_lag);

@@ -39,6 +39,9 @@ public:
   /// It ended without an answer, and can be put again under the same id.
   bool HasBroken() const { return !downloader || !downloader.error().empty(); }
   void Repeat();
+  /// The queue or the player asks for the same again. A slow transfer may hang: another one tries beside it, under the
+  /// same id, and the first answer counts.
+  void Hurry();
   /// Others have been answered since it was last tried.
   bool HasBrokenAlone() const { return latestAnswer > command_start_current; }
 
@@ -64,6 +67,7 @@ private:
 
   void Start();
   void StartAgain();
+  void ChooseTransfer();
 
   /// Does what the server's error means. False when the answer ends here.
   bool React(int code, const JSONObject& answer);
@@ -76,6 +80,7 @@ private:
   std::string currentUrl;
   StartTransfer start;
   HttpTransfer downloader;
+  HttpTransfer slower;  // the first one, when another one tries beside it
   int options;
   int id;             // tells apart the questions of a run
   int requestNumber;  // of the queue, when this one was put

@@ -53,6 +53,15 @@ std::string Screen() {
 
 }  // namespace
 
+TEST(Navigation, ScreensOpenThoughEveryAnswerTakesEightSeconds) {
+  Shell shell;
+  shell.server.delay = 8;
+  shell.Tap("CommonPanelFooter_v05/sectors4");
+  shell.RunUntilState(GameState::ClanYouAreNotIn);
+  shell.Run(20).Tap("CommonPanelFooter_v05/sectors0");
+  shell.RunUntilState(GameState::Shop);
+}
+
 TEST(Navigation, ALateAnswerDoesNotTakeThePlayerAway) {
   Shell shell;
   shell.AskForTheCollection();

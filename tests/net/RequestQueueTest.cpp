@@ -110,6 +110,63 @@ TEST_F(RequestQueueTest, AWriteArrivesOnceHoweverSlowlyItsTransfersBreak) {
   EXPECT_FALSE(world.isDialogOpen);
 }
 
+TEST_F(RequestQueueTest, WhoTapsAgainBeforeTheAnswerPaysOnce) {
+  practice::Player& player = world.LogIn();
+  player.canChangeNameFree = false;
+  struct Case {
+    double delay;
+    std::vector<std::string> names;
+    int prices;
+  };
+  for (const auto& [delay, names, prices] : {
+           Case{1.5, {"Anna", "Anna"}, 1}, Case{4, {"Anna", "Anna", "Anna"}, 1},
+           Case{8, {"Anna", "Anna", "Anna", "Anna", "Anna"}, 1},
+           Case{4, {"Anna", "Berta", "Anna"}, 3},  // whoever goes back to the first one means it
+           Case{0.5, {"Anna", "Anna"}, 2},         // after the answer it's another wish
+       }) {
+    for (int i = 0; i < 2; ++i) ActionManager::LastRequestsTime(0.1);  // the queue waits one second
+    player.gold = 100'000;
+    shop->answers = 0;
+    world.server.delay = delay;
+    for (const std::string& name : names) {
+      Cause::Following deed(Cause::Count());
+      Queue("buy", &Shop::BuyName, name, kWrite);
+      world.Run(1.4);
+    }
+    world.Run(10);
+    EXPECT_EQ(player.gold, 100'000 - prices * kNamePrice) << delay << " " << names.size();
+    EXPECT_EQ(shop->answers, prices) << delay << " " << names.size();
+  }
+  EXPECT_EQ(player.name, "Anna");
+}
+
+TEST_F(RequestQueueTest, ATransferThatHangsLeavesNoDumbButton) {
+  practice::Player& player = world.LogIn();
+  player.gold = 100'000;
+  player.canChangeNameFree = false;
+  world.server.DelayNext("/api/profile/changeName", 100);
+  for (int i = 0; i < 4; ++i) {
+    Cause::Following deed(Cause::Count());
+    Queue("buy", &Shop::BuyName, "Anna", kWrite);
+    world.Run(1.4);
+  }
+  EXPECT_EQ(shop->answers, 1);
+  EXPECT_EQ(player.gold, 100'000 - kNamePrice);
+}
+
+TEST_F(RequestQueueTest, HearsEachAnswerOnceThoughAllTakeLongerThanTheQueueWaits) {
+  world.LogIn();
+  world.server.delay = 8;
+  for (ExchangeKind kind : {kReadResend, kWriteResend, kPaid}) {
+    shop->answers = 0;
+    Queue("buy", &Shop::BuyName, "Anna", kind);
+    EXPECT_TRUE(world.RunUntil([&] { return shop->answers == 1; }, 10)) << kind;
+    EXPECT_TRUE(world.RunUntilIdle(2)) << kind;
+    world.Run(10);
+    EXPECT_EQ(shop->answers, 1) << kind;
+  }
+}
+
 TEST_F(RequestQueueTest, TheLatestOfTwoChangesArrivesLastThoughTheLineWasAway) {
   practice::Player& player = world.LogIn();
   player.gold = 100'000;

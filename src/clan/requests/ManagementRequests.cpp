@@ -70,7 +70,7 @@ Routine ClanSettingsRequest::SendChangeAbout(std::string text) {
 }
 
 Task<Answer> ClanSettingsRequest::Process(ApiCall call, Purchase purchase) {
-  Answer answer = co_await lastChange.Send(std::move(call));
+  Answer answer = co_await Exchange(std::move(call), kWrite);
   Ref<UIClanSettings> settings = PanelOf<UIClanSettings>();
   if (!settings->entryTypeChoice.WereMadeSince(answer)) settings->ShowEntryType();
   if (!answer.Succeeded()) {
@@ -85,11 +85,9 @@ Task<Answer> ClanSettingsRequest::Process(ApiCall call, Purchase purchase) {
 }
 
 Routine ClanAdvertRequest::Send(std::string text) {
-  lastNotice.Sending(text);
   Answer answer = co_await Exchange(Post("/api/clan/notify", {{"notify", text}}), kWrite, {.unanswered = Frees::Both});
   if (answer.isStale) co_return;
   if (!answer) co_return UICommonDialog::TellNext(Loc::Get("Объявление не отправлено"));
-  lastNotice.Answered();
   if (answer.ContainsKey("error")) co_return;
   // Until now the player could have sent it again.
   if (auto advert = BuiltPanelOf<UIClanAdvert>(); advert && advert->inputField->Text() == text)

@@ -5,7 +5,6 @@
 #include "engine/scene/Component.h"
 #include "engine/scene/Routine.h"
 #include "net/Exchange.h"
-#include "social/UnansweredPost.h"
 
 // The running of a clan. Their answers bring the clan as it is then, which `UIClan` has before a request goes on.
 
@@ -32,16 +31,11 @@ private:
   };
   /// The settings show already what came of it.
   Task<Answer> Process(ApiCall call, Purchase purchase = {});
-
-  UnansweredPost lastChange;
 };
 
 class ClanAdvertRequest : public Component {
 public:
   Routine Send(std::string text);
-
-private:
-  UnansweredPost lastNotice;
 };
 
 class ClanBankRequest : public Component {

@@ -57,8 +57,8 @@ Routine ChatRequestV2::SendMessageChat(std::string msg, std::int64_t answerId, b
   HttpForm form{{"msg", msg}};
   if (answerId > 0) form.AddField("answerId", answerId);
   if (inClan) form.AddField("clanId", Player::clanUser.clan_id);
-  Answer answer =
-      co_await lastPost.Send(Post("/api/chat/message", form, {{"from", 0}, {"limit", elementsPerRequest}, {"way", 1}}));
+  Answer answer = co_await Exchange(
+      Post("/api/chat/message", form, {{"from", 0}, {"limit", elementsPerRequest}, {"way", 1}}), kWrite);
   if (answer.ContainsKey("chat")) UIChatV2::inst()->ClearWriteLine(msg);
   ShowAnswer(answer, {AddMessage, inClan});
 }

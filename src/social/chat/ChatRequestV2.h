@@ -4,7 +4,6 @@
 
 #include "engine/scene/Component.h"
 #include "net/Exchange.h"
-#include "social/UnansweredPost.h"
 
 /// Reads pages of the general chat or of the clan's, posts and deletes messages, and hands what came to `UIChatV2`.
 class ChatRequestV2 : public Component {
@@ -35,6 +34,4 @@ private:
   };
   Routine Read(ApiCall call, Asked asked);
   static void ShowAnswer(const Answer& answer, Asked asked);
-
-  UnansweredPost lastPost;
 };

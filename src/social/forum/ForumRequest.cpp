@@ -171,7 +171,7 @@ Routine ForumRequest::ProcessRequest(ApiCall call, ExchangeKind kind, Reading re
   bool posts = call.form && reading.mode != RequestType::AddVote;
   std::string writtenAt = ForumEditor::Place();
   reading.sent = call.form;
-  Answer answer = posts ? co_await lastPost.Send(std::move(call)) : co_await Exchange(std::move(call), kind);
+  Answer answer = co_await Exchange(std::move(call), kind);
   if (!answer) co_return;
   if (posts && answer.ContainsKey("forum")) ForumEditor::Forget(writtenAt);
   if (reading.mode == RequestType::UpdatingList && StateMachine::State() != GameState::Forum) co_return;

@@ -6,7 +6,6 @@
 
 #include "engine/scene/Component.h"
 #include "net/Exchange.h"
-#include "social/UnansweredPost.h"
 #include "social/forum/ForumView.h"
 
 /// Reads and writes in the general forum and in the clan's.
@@ -77,6 +76,4 @@ private:
   void SendTopicAction(const ForumView& topic, const char* action);
   static void ShowAnswer(const JSONObject& answer, Reading reading);
   static void TellRefusal(RequestType mode, const std::string& reason = "");
-
-  UnansweredPost lastPost;
 };

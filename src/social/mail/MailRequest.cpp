@@ -118,7 +118,7 @@ void MailRequest::SendPersonalMailForced(std::int64_t id) {
 Task<Answer> MailRequest::SendLetter(std::int64_t id, std::string msg) {
   ApiCall call = Post("/api/post/sendMessage", WithPages({{"msg", msg}, {"userTalkId", id}}));
   Log::Write(call.address);
-  return lastPost.Send(std::move(call));
+  return Exchange(std::move(call), kWrite);
 }
 
 Routine MailRequest::SendWrite(std::int64_t id, std::string msg) {

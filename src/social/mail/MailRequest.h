@@ -5,7 +5,6 @@
 
 #include "engine/scene/Component.h"
 #include "net/Exchange.h"
-#include "social/UnansweredPost.h"
 
 /// Reads the player's conversations and their letters, writes and deletes, and hands what came to `UIMail`.
 class MailRequest : public Component {
@@ -32,6 +31,4 @@ private:
   Task<Answer> SendLetter(std::int64_t id, std::string msg);
   Routine ProcessRequest(ApiCall call, RequestType type, int startPage = 1);
   static void ShowAnswer(const Answer& answer, RequestType type, int startPage = 1);
-
-  UnansweredPost lastPost;
 };

@@ -71,7 +71,6 @@ Task<std::optional<Answer>> SupportRequest::Write(ApiCall call) {
   Answer answer = co_await Exchange(std::move(call), kPaid);
   if (answer.isStale) EndSupportWait();
   if (answer.isStale || ActionManager::IsServerStillWorking()) co_return std::nullopt;
-  if (answer) lastLetter.Answered();
   if (answer.Succeeded()) co_return answer;
   ActionManager::Free(Frees::Both);
   co_return Answer();
@@ -79,11 +78,6 @@ Task<std::optional<Answer>> SupportRequest::Write(ApiCall call) {
 
 Task<std::optional<Answer>> SupportRequest::WriteWithPictures(std::string path, std::vector<HttpPart> parts,
                                                               std::vector<std::string> pictures) {
-  HttpForm words;
-  for (const HttpPart& part : parts) words.AddField(part.name, part.data);
-  for (const std::string& picture : pictures) words.AddField("files", picture);
-  lastLetter.Sending(path + "?" + words.Encoded());
-
   // A server that is still working on this very request has its pictures.
   std::string id = ActionManager::GetLastRequestUniqueID();
   if (std::exchange(lastUploadId, id) == id && ActionManager::IsServerStillWorking()) pictures.clear();

@@ -7,7 +7,6 @@
 
 #include "engine/scene/Component.h"
 #include "net/Exchange.h"
-#include "social/UnansweredPost.h"
 #include "social/support/SupportData.h"
 
 /// The player's tickets: reads them, writes in them with pictures, rates and deletes them.
@@ -48,7 +47,6 @@ private:
                                                 std::vector<std::string> pictures);
   Routine Download(std::string address, std::string filename);
 
-  UnansweredPost lastLetter;
   std::string lastUploadId;
   Routine download;
 };
