@@ -392,6 +392,13 @@ TEST(Clan, TheApplicantWhoWasTappedIsDeclinedThoughTheListChanges) {
   EXPECT_EQ(PanelOf<UIClanRecruit>()->items.Count(), 1);
 }
 
+TEST(Clan, TwoApplicantsAreTakenInInARow) {
+  Clansman game("clan-leader");
+  game.OpenClan().Go(kRecruiting).Run(1);
+  game.Tap("player1/plus").Tap("player2/plus").Run(4);
+  EXPECT_EQ(game.Clan().applicants.size(), 1u);
+}
+
 TEST(Clan, ApplicantsWhoCouldNotBeDeclinedAreStillThere) {
   Clansman game("clan-leader");
   game.OpenClan().Go(kRecruiting).server.RefuseNext("/api/clan/clearReception", 403);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/Format.h"
 #include "clan/requests/MembershipRequests.h"
 #include "data/ArtCollection.h"
 #include "net/Queue.h"
@@ -124,14 +125,15 @@ void UIClanRecruit_Item::BuildButtons(const ClanUser& member) {
 void UIClanRecruit_Item::OnTake() {
   using Request = ClanRecruitAcceptRequest;
   PlayClick();
-  Queue("RECRUIT_ACCEPT_REQUEST", ShowsApplications() ? &Request::SendReception : &Request::SendInWant,
-        my_data.user_id);
+  Queue(Format("RECRUIT_ACCEPT_REQUEST {0}", my_data.user_id),
+        ShowsApplications() ? &Request::SendReception : &Request::SendInWant, my_data.user_id);
 }
 
 void UIClanRecruit_Item::OnDecline() {
   PlayClick();
   if (my_data.user_id != ClanRecruitAcceptRequest::kEverybody)
-    Queue("RECRUIT_DECLINE_REQUEST", &ClanRecruitAcceptRequest::ClearReception, my_data.user_id);
+    Queue(Format("RECRUIT_DECLINE_REQUEST {0}", my_data.user_id), &ClanRecruitAcceptRequest::ClearReception,
+          my_data.user_id);
 }
 
 void UIClanRecruit_Item::OnItem() { ClanControls::OpenProfile(my_data.user_id); }
