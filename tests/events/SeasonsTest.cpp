@@ -36,6 +36,15 @@ TEST(Seasons, StepsAndLotsHitTheirOwnEventWhileTheGoblinsAreOnToo) {
   EXPECT_EQ(practice::valentine.Collected(world.Me()), 70);
 }
 
+TEST(Seasons, TwoStepsAreTakenInARow) {
+  Reveller world("valentine");
+  world.Go("valentineRewards", GameState::Valentine);
+  world.Tap("UIValentine/step1/CollectButton").Tap("UIValentine/step2/CollectButton").Run(3);
+  EXPECT_TRUE(world.IsShown("UIValentine/step1/RewardReceivedText"));
+  EXPECT_TRUE(world.IsShown("UIValentine/step2/RewardReceivedText"));
+  world.CheckHeader();
+}
+
 TEST(Seasons, ACardOnOfferTellsAboutItselfBeforeItIsPicked) {
   Reveller world("valentine");
   const std::size_t cards = world.Me().cards.size();

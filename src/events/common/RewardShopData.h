@@ -1,10 +1,12 @@
 #pragma once
 
+#include <algorithm>
 #include <array>
 #include <memory>
 #include <string>
 #include <vector>
 
+#include "base/Format.h"
 #include "data/Chest.h"
 #include "events/common/Prizes.h"
 #include "reward/screen/RewardSource.h"
@@ -28,8 +30,14 @@ public:
   void Parse(const JSONObject& json);
   /// Asks the server; the event passes its answer to `UIRewardShop::OnRewardReceived`.
   virtual void CollectReward() = 0;
+  /// All that it gives flies into the header; anything else has the reward screen to itself.
+  bool FliesOff() const { return std::ranges::all_of(prizes, IsResourcePrize); }
 
 protected:
+  /// For the queue: steps that fly off can be taken in a row.
+  std::string FilterOf(const std::string& event) const {
+    return FliesOff() ? Format("{0} {1}", event, rewardId) : event;
+  }
   virtual ITokens ParseTokens(const JSONObject& json) const = 0;
 };
 

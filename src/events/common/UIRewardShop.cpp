@@ -100,8 +100,7 @@ void UIRewardShop::Set(std::shared_ptr<IRewardShopData> shown) {
 
 void UIRewardShop::OnRewardReceived(int rewardId, const JSONObject& reward) {
   const int index = data->IndexOf(rewardId);
-  if (std::ranges::all_of(data->Rewards[index]->prizes, IsResourcePrize))
-    return progressView->Elements.At(index).TakingReward(true);
+  if (data->Rewards[index]->FliesOff()) return progressView->Elements.At(index).TakingReward(true);
   EventReward::Play(reward, data->RewardInitiator, data->GetChestToDisplayReward(rewardId),
                     {.returnTo = data->AfterBuyState});
 }

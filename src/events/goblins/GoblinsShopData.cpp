@@ -14,7 +14,7 @@ namespace {
 
 class GoblinsRewardForTokens : public RewardForTokensData {
 public:
-  void CollectReward() override { Queue("take_goblins_reward", &GoblinsRequest::SendGetReward, rewardId); }
+  void CollectReward() override { Queue(FilterOf("take_goblins_reward"), &GoblinsRequest::SendGetReward, rewardId); }
 
 protected:
   ITokens ParseTokens(const JSONObject& json) const override { return GoblinTokens(json.GetInt("goblinTokens")); }

@@ -19,7 +19,7 @@ ValentineMainMenuData::ValentineMainMenuData(const JSONObject& json)
 bool ValentineMainMenuData::IsRun() const { return start != 0 && TimeTools::ServerTime >= start; }
 
 void ValentineRewardForTokens::CollectReward() {
-  Queue("take_valentine_reward", &ValentineRequest::SendGetReward, rewardId, 0, false, nullptr);
+  Queue(FilterOf("take_valentine_reward"), &ValentineRequest::SendGetReward, rewardId, 0, false, nullptr);
 }
 
 ValentineShopLot::ValentineShopLot(const JSONObject& json, int heartsHeld) : heartsHeld(heartsHeld) {
