@@ -7,6 +7,7 @@
 #include "cards/collection/UICopySquad.h"
 #include "data/DataPool.h"
 #include "data/Player.h"
+#include "engine/scene/Clock.h"
 #include "engine/system/Http.h"
 #include "engine/widgets/Controls.h"
 #include "platform/Device.h"
@@ -21,6 +22,13 @@
 #include "ui/toolkit/effects/ColorsCollection.h"
 #include "ui/toolkit/objects/VandrelToolsGlobal.h"
 #include "ui/toolkit/widgets/UISmiles.h"
+
+namespace {
+
+constexpr double kTapsOn = 2;  // seconds
+double cleared = -kTapsOn;     // by the real clock
+
+}  // namespace
 
 HttpForm Messages::WithPages(HttpForm fields, int page) {
   fields.AddField("page", page);
@@ -58,8 +66,17 @@ void Messages::ShowName(Label& label, int rights, std::string_view rightsLocale,
   ColorsCollection::SetNameColor(label, rights, rightsLocale, OneLine(name));
 }
 
+bool Messages::ClearSent(TextInput& input, const std::string& sent) {
+  if (input.Text() != sent) return false;
+  input.SetText("");
+  input.Select(false);
+  cleared = Clock::Real();
+  return true;
+}
+
 bool Messages::IsLongEnough(const std::string& text, Bubble::Target button, float seconds) {
   if (utf8text::Length(text) > 1) return true;
+  if (text.empty() && Clock::Real() - cleared < kTapsOn) return false;
   Bubble::Set(button, Loc::Get("Текст сообщения должен содержать не менее двух символов"), seconds,
               Bubble::Up_HorizontalAuto, {0, -40});
   return false;

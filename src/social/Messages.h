@@ -31,7 +31,10 @@ std::string Preview(std::string_view message);
 /// A name in the colour of its owner's rights.
 void ShowName(Label& label, int rights, std::string_view rightsLocale, std::string_view name);
 
-/// Whether the text has two characters; if not, a hint at the button says so.
+/// After a message with these words: empties the line that it was written in. What has been typed since stays.
+bool ClearSent(TextInput& input, const std::string& sent);
+/// Whether the text has two characters; if not, a hint at the button says so. Whoever taps on when the message has just
+/// gone isn't told.
 bool IsLongEnough(const std::string& text, Bubble::Target button, float seconds);
 /// Shows why the player may not write, and for how long a ban still runs.
 void TellRefusal(const std::string& reason, Bubble::Target button, float seconds, Vec2 offset = {0, -40});

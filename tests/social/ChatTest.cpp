@@ -109,6 +109,9 @@ TEST(Chat, AnImpatientSecondTapPostsNothing) {
     world.Type("inpText", "+1").Tap("wgtOnSubmit").Run(patience).Tap("wgtOnSubmit").Run(3);
     EXPECT_EQ(std::ranges::count(world.Texts(), "+1"), ++posts) << delay;
   }
+  world.Type("inpText", "+1").Tap("wgtOnSubmit").Run(0.6).Tap("wgtOnSubmit").Run(0.5);
+  EXPECT_EQ(std::ranges::count(world.Texts(), "+1"), ++posts);
+  EXPECT_FALSE(world.IsShown("Bubble/bubble_sprite")) << "the message has gone: nothing is missing";
   world.server.DelayNext("/api/chat/message", 1.7);
   world.Type("inpText", "+1").Tap("wgtOnSubmit").Run(1.3);
   Queue("busy", [] { ActionManager::AwaitAnswer(); });
@@ -311,7 +314,10 @@ TEST(Chat, TheClansIsForMembersAndIsLostOnAKick) {
   EXPECT_EQ(world.Text("usualHeader/title"), "Чат клана");
   EXPECT_EQ(world.Texts().back(), "our secret");
   EXPECT_THAT(outsider.Ask("/api/chat", {{"limit", "30"}}).ToString(), testing::Not(HasSubstr("our secret")));
-  world.Tap("UIChatV2/closeButton").RunUntilState(GameState::Clan);
+  world.Type("inpText", "the plan is");
+  world.OpenChat();
+  EXPECT_EQ(UIChatV2::inst()->inpText->Text(), "") << "one tap from being sent to all";
+  world.OpenChat(true).Tap("UIChatV2/closeButton").RunUntilState(GameState::Clan);
 
   world.Settle().Tap("UIClan/right_menu/buttons2").RunUntilState(GameState::Chat);
   practice::Dismiss(world.Me());

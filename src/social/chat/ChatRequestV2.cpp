@@ -76,7 +76,7 @@ void ChatRequestV2::ShowAnswer(const Answer& answer, Asked asked) {
     return;
   }
 
-  if (asked.type == Main) UIChatV2::isClanChannel = asked.inClan;
+  if (asked.type == Main) chat->OpenChannel(asked.inClan);
   else if (asked.inClan != UIChatV2::InClan()) return;  // the player has gone to the other chat meanwhile
   GameState state = StateMachine::State();
   if (asked.type != Update && state != GameState::ChatClanWar && state != GameState::Chat)

@@ -133,10 +133,14 @@ void UIChatV2::SetFrameSize() {
   frame->object().GetOrAdd<UIFrame>().showButtons = !isWar;
 }
 
+void UIChatV2::OpenChannel(bool isClans) {
+  if (isClans != std::exchange(isClanChannel, isClans)) ClearWriteLine(inpText->Text());
+}
+
 void UIChatV2::LoseClanChat() {
   if (!InClan()) return;
   SetNull();
-  isClanChannel = false;
+  OpenChannel(false);
   GameState state = StateMachine::State();
   if (state == GameState::Chat || state == GameState::ChatClanWar) StateMachine::SetState(GameState::MainMenu);
 }
@@ -207,10 +211,7 @@ void UIChatV2::BarWriting(const std::string& reason) {
 }
 
 void UIChatV2::ClearWriteLine(const std::string& sent) {
-  if (inpText->Text() != sent) return;
-  answerId = 0;
-  inpText->SetText("");
-  inpText->Select(false);
+  if (Messages::ClearSent(*inpText, sent)) answerId = 0;
 }
 
 void UIChatV2::BeginAnswer(std::int64_t playerId, const std::string& name) {

@@ -55,6 +55,8 @@ public:
   void SetTitle();
   /// In a clan war it is a page below the lobby's tabs.
   void SetFrameSize();
+  /// What was begun for the clan isn't for everybody.
+  void OpenChannel(bool isClans);
   /// The player isn't in the clan any more.
   void LoseClanChat();
 

@@ -157,11 +157,7 @@ void UIMail::OnOpenFriendList() {
 
 // A conversation ------------------------------------------------------------------------------------------------------
 
-void UIMail::ClearWriteLine(const std::string& sent) {
-  if (inputChat->Text() != sent) return;
-  inputChat->SetText("");
-  inputChat->Select(false);
-}
+void UIMail::ClearWriteLine(const std::string& sent) { Messages::ClearSent(*inputChat, sent); }
 
 void UIMail::BarWriting(const std::string& reason) {
   if (!IsConversation() || !object().IsActive()) return;
