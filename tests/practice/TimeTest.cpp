@@ -51,6 +51,26 @@ TEST(PracticeTime, AShiftLeavesARunningFightAlone) {
   EXPECT_EQ(player.Ask("/api/pvp").Get("pvp").ToString(), before);
 }
 
+TEST(PracticeTime, ADaysPriceHoldsForAMinuteLongerUnlessTheNextOneIsTold) {
+  const struct {
+    int seconds;  // after midnight
+    bool looks;
+    int price;  // of Bravery, which six tasks make cheap
+  } cases[] = {{-5, false, 1}, {50, false, 1}, {50, true, 60}, {70, false, 60}};
+  for (auto [seconds, looks, price] : cases) {
+    Server server({.situation = "veteran", .clock = StandingClock});
+    Visitor player(server);
+    Game& world = server.World();
+    JSONObject quests = JSONObject::Parse(R"({"daily": {"taken": [1, 2, 3, 4, 5, 6]}})");
+    player.token = world.AddPlayer(JSONObject().Add("gold", 1000).Add("level", 10).Add("quests", quests)).token;
+    player.Ask("/api/shop");
+    server.Shift(Tomorrow(world) - world.Time() + seconds);
+    if (looks) player.Ask("/api/shop");
+    player.Ask("/api/shop/buy_premium", {{"premiumId", "1"}, {"hours", "24"}});
+    EXPECT_EQ(player.Self().gold, 1000 - price) << seconds;
+  }
+}
+
 TEST(PracticeCalendar, AnEveningMeetsEverything) {
   Server server({.clock = StandingClock});
   std::set<std::string> missed = {"tournament", "championship", "clanWar",  "festival",
