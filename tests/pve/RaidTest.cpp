@@ -126,9 +126,13 @@ TEST(Raid, PricesRiseInSightWhenTheirSaleEnds) {
     world.OpenMap().Tap(kRaidButton).Settle();
     if (!bossId) world.Tap("UIRaidSquad/multiplyButton");
     EXPECT_THAT(world.Text(label), testing::EndsWith(onSale));
-    world.Run(25);
-    EXPECT_THAT(world.Text(label), testing::EndsWith(later));
     int gold = world.Me().gold;
+    world.RunUntil([&] { return server.SecondsUntil(practice::Tomorrow(server)) > 3600; });
+    world.server.delay = 2.5;
+    world.Run(2.5).Tap(button).Run(8);  // as the new price is on its way
+    EXPECT_EQ(world.Me().gold, gold);
+    EXPECT_THAT(world.Text(label), testing::EndsWith(later));
+    world.server.delay = 0;
     world.Tap(button).Run(1);
     EXPECT_EQ(world.Me().gold, gold - price);
   }

@@ -6,6 +6,7 @@
 #include "base/Json.h"
 #include "data/Bosses.h"
 #include "data/DataPool.h"
+#include "shell/PricesOfToday.h"
 
 /// The player's one raid, and what a new one costs. Each answer replaces it as a whole.
 struct RaidData {
@@ -38,6 +39,7 @@ struct RaidData {
   int boostCount = 0;  // left today
   int boostPrice = 0, oldBoostPrice = 0;
   std::vector<RaidCase> raidCases;
+  PricesOfToday prices;  // once they are over, nothing is bought until the new ones are seen
 
   RaidData() = default;
   explicit RaidData(const JSONObject& json);

@@ -81,7 +81,7 @@ void UIRaid::OnBoost() {
   if (raidData.boostCount == 0)
     return Bubble::Set(boostButton, Loc::Get("Ускорения на сегодня закончились. Приходите завтра"), 3, Bubble::UpLeft);
   PlayClick();
-  Queue("RAID_REQUEST_BOOST", &RaidRequest::SendRaidBoost);
+  if (!raidData.prices.AreOver()) Queue("RAID_REQUEST_BOOST", &RaidRequest::SendRaidBoost);
 }
 
 void UIRaid::OnReward() {

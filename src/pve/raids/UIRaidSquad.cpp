@@ -172,7 +172,8 @@ void UIRaidSquad::On4h() {
 }
 
 void UIRaidSquad::RunRaid(int hours, int boost) {
-  if (bossData) Queue("RAID_REQUEST", &RaidRequest::Send, bossData->boss_id, hours, boost, GetDeckJSON());
+  if (!bossData || (boost > 1 && UIRaid::raidData.prices.AreOver())) return;
+  Queue("RAID_REQUEST", &RaidRequest::Send, bossData->boss_id, hours, boost, GetDeckJSON());
 }
 
 void UIRaidSquad::OnInfo() { Taps::Help("information_raid", "СПРАВКА_НАБЕГ", HelpData::RaidInfoServer); }
