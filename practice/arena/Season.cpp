@@ -15,16 +15,13 @@
 namespace practice {
 namespace {
 
-constexpr const char* kLeagueChoice = "league";
-
 /// In a situation, "takenLeagueRewards" says how many rows are taken.
 struct SeasonRewards {
   std::optional<std::int64_t> season;
   std::set<int> taken;  // rows of the table
   int keysWaiting = 0;  // of seasons that are over
   Reward prizeWaiting;  // for the places in their ratings
-  int choosingRow = 0;  // taken, but its card is still to be picked
-  KEPT(season, choosingRow, taken, keysWaiting, prizeWaiting)
+  KEPT(season, taken, keysWaiting, prizeWaiting)
 };
 
 JSONArray Rows(Game& game) { return game.Data("season").GetArray("leagueRewards"); }
@@ -37,14 +34,15 @@ bool IsReached(const Player& player, const JSONObject& row) {
          standing.seasonRating >= row.GetInt("legendRating");
 }
 
-/// Its card is still to be picked. The pick may have been made in the shop, where late prizes wait.
-bool IsChoosing(const Player& player, int row) {
-  return row != 0 && player.State<SeasonRewards>().choosingRow == row && OpenChoices(player, kLeagueChoice);
+std::string ChoiceOf(int row) { return "league row " + std::to_string(row); }
+
+/// With its card picked: here, or in the shop, where late prizes wait.
+bool IsTaken(const Player& player, int row) {
+  return player.State<SeasonRewards>().taken.contains(row) && !OpenChoices(player, ChoiceOf(row));
 }
 
 bool CanTake(const Player& player, int row) {
-  if (IsChoosing(player, row)) return true;
-  return IsReached(player, RowAt(*player.game, row)) && !player.State<SeasonRewards>().taken.contains(row);
+  return IsReached(player, RowAt(*player.game, row)) && !IsTaken(player, row);
 }
 
 int KeysSoFar(const Player& player) {
@@ -55,8 +53,9 @@ int KeysSoFar(const Player& player) {
   return keys;
 }
 
-Reward RewardOf(const Player& player, const JSONObject& row) {
+Reward RewardOf(const Player& player, int index) {
   Game& game = *player.game;
+  JSONObject row = RowAt(game, index);
   std::string type = row.GetString("rewardType");
   int value = row.GetInt("rewardValue"), second = row.GetInt("rewardValue2");
   if (type == "gold") return {.gold = value};
@@ -68,7 +67,7 @@ Reward RewardOf(const Player& player, const JSONObject& row) {
     AddItemsOfChapters(game, items, value, second, second);
     return items;
   }
-  if (type == "expCard") return {.choices = {{.source = kLeagueChoice, .cards = SomeOwnCards(player, 3)}}};
+  if (type == "expCard") return {.choices = {{.source = ChoiceOf(index), .cards = SomeOwnCards(player, 3)}}};
   if (type == "particles") return {.shards = {{second != 0 ? second : NewCardForShards(player), value}}};
   Reward chest;
   std::ranges::sample(game.Cards().Collectible(), std::back_inserter(chest.cards), (value + 1) * second, game.chance);
@@ -82,8 +81,7 @@ void TellLeagues(Call& call) {
   for (const JSONValue& row : Rows(call.game)) {
     JSONObject told;
     for (const JSONMember& member : JSONObject(row)) told.Add(member);
-    rows.Add(told.Add("reward", CanTake(player, rows.Length()))
-                 .Add("rewarded", own.taken.contains(rows.Length()) && !IsChoosing(player, rows.Length())));
+    rows.Add(told.Add("reward", CanTake(player, rows.Length())).Add("rewarded", IsTaken(player, rows.Length())));
   }
   Occasion season = OccasionOf(call.game, "season");
   int seconds = call.game.SecondsUntil(season.end), days = seconds / 86400;
@@ -96,31 +94,28 @@ void TellLeagues(Call& call) {
   call.answer.Add("league", LeagueAnswer(player)).Add("leagueRewards", rows).Add("seasonReward", reward);
 }
 
+/// Asked again for what is taken, it only says so, or offers the cards that nobody has picked from.
 void TakeLeagueReward(Call& call) {
-  if (int cardId = call.question.Number("cardId")) {
-    JSONObject gained = Choose(call.player, kLeagueChoice, cardId);
-    if (!gained) return call.Refuse(Error::BadRequest);
-    call.answer.Add("reward", gained);
-    call.player.State<SeasonRewards>().choosingRow = 0;
-    return TellLeagues(call);
-  }
   int league = call.question.Number("leagueId"), rating = call.question.Number("rating");
-  JSONArray rows = Rows(call.game);
-  for (int index = 0; index < rows.Length(); ++index) {
-    JSONObject row = RowAt(call.game, index);
-    if (row.GetInt("leagueId") != league || row.GetInt("legendRating") != rating || !IsReached(call.player, row))
-      continue;
-    // Asked again for what is taken, it only says so, or offers the cards that nobody has picked from.
-    SeasonRewards& own = call.player.State<SeasonRewards>();
-    if (own.taken.insert(index).second) {
-      if (row.GetString("rewardType") == "expCard") own.choosingRow = index;
-      call.answer.Add("reward", Grant(call.player, RewardOf(call.player, row)));
-    } else if (own.choosingRow == index) {
-      call.answer.Add("reward", OpenChoices(call.player, kLeagueChoice));
-    }
-    return TellLeagues(call);
+  auto rows = ReadList<JSONObject>(Rows(call.game));
+  auto found = std::ranges::find_if(rows, [&](const JSONObject& row) {
+    return row.GetInt("leagueId") == league && row.GetInt("legendRating") == rating;
+  });
+  if (found == rows.end()) return call.Refuse(Error::BadRequest);
+  int row = static_cast<int>(found - rows.begin());
+  JSONObject reward;
+  if (int cardId = call.question.Number("cardId")) {
+    reward = Choose(call.player, ChoiceOf(row), cardId);
+    if (!reward) return call.Refuse(Error::BadRequest);
+  } else if (!IsReached(call.player, *found)) {
+    return call.Refuse(Error::BadRequest);
+  } else if (call.player.State<SeasonRewards>().taken.insert(row).second) {
+    reward = Grant(call.player, RewardOf(call.player, row));
+  } else {
+    reward = OpenChoices(call.player, ChoiceOf(row));
   }
-  call.Refuse(Error::BadRequest);
+  if (reward) call.answer.Add("reward", reward);
+  TellLeagues(call);
 }
 
 void TakeSeasonReward(Call& call) {
@@ -135,10 +130,10 @@ void TakeSeasonReward(Call& call) {
 
 /// Rewards of leagues that the player has reached and not taken.
 void PayLeaguesLeft(Player& player, SeasonRewards& own) {
-  if (own.choosingRow != 0) ShowLater(player, kLeagueChoice);
   for (int row = 0; row < Rows(*player.game).Length(); ++row)
-    if (const JSONObject league = RowAt(*player.game, row); IsReached(player, league) && own.taken.insert(row).second)
-      ShowLater(player, kLeagueChoice, Grant(player, RewardOf(player, league)));
+    if (CanTake(player, row))
+      ShowLater(player, ChoiceOf(row),
+                own.taken.insert(row).second ? Grant(player, RewardOf(player, row)) : JSONObject());
 }
 
 /// Its keys and the prize for the place wait to be taken, and the player begins some leagues lower.
@@ -156,7 +151,6 @@ void EndSeason(Player& player) {
   own.prizeWaiting.silver += prize.silver;
   own.keysWaiting += std::max(1, KeysSoFar(player));
   own.taken.clear();
-  own.choosingRow = 0;
   standing.seasonLeague = standing.league =
       std::min(Standing::kLowestLeague, standing.league + game.Data("season").GetInt("leaguesLost"));
   standing.stars = standing.rating = standing.seasonRating = 0;

@@ -49,11 +49,30 @@ TEST(PracticeLatePrizes, APickThatTheShopTookIsNotOwedByTheLeague) {
   server.Shift(7 * 24 * 3600);
   pickInTheShop();
 
-  player.Self().State<Standing>().seasonLeague = 23;
+  player.Self().State<Standing>().seasonLeague = 15;
   server.World().KeepChanges();
-  player.Ask("/api/pvp/rewardLeague", {{"leagueId", "23"}, {"rating", "0"}});
+  player.Ask("/api/pvp/rewardLeague", {{"leagueId", "15"}, {"rating", "0"}});
   pickInTheShop();
   const auto rows = ReadList<JSONObject>(player.Ask("/api/pvp/leagues").GetArray("leagueRewards"));
-  const JSONObject& row = *std::ranges::find(rows, 23, [](const JSONObject& one) { return one.GetInt("leagueId"); });
+  const JSONObject& row = *std::ranges::find(rows, 15, [](const JSONObject& one) { return one.GetInt("leagueId"); });
   EXPECT_EQ(std::pair(row.GetBoolean("reward"), row.GetBoolean("rewarded")), std::pair(false, true));
+}
+
+TEST(PracticeLatePrizes, EachLeagueKeepsItsOwnOpenChoice) {
+  Server server({.situation = "veteran", .clock = StandingClock});
+  Visitor player(server);
+  player.Self().State<Standing>().seasonLeague = 7;
+  server.World().KeepChanges();
+  auto ask = [&](const char* league, int card = 0) {
+    return player.Ask("/api/pvp/rewardLeague",
+                      {{"leagueId", league}, {"rating", "0"}, {"cardId", std::to_string(card)}});
+  };
+  const JSONObject offered = ask("15").GetObject("reward");
+  ask("7");
+  ASSERT_TRUE(offered.ContainsKey("chooseDropCards"));
+  EXPECT_EQ(ask("15").GetObject("reward").ToString(), offered.ToString());
+  const JSONObject first(
+      std::get<std::shared_ptr<JSONList>>((*offered.GetArray("chooseDropCards").begin()).data)->front());
+  EXPECT_TRUE(ask("15", first.GetInt("cardId")).ContainsKey("reward"));
+  EXPECT_TRUE(ask("7").GetObject("reward").ContainsKey("chooseDropCards"));
 }
