@@ -77,9 +77,10 @@ struct Membership {
   std::int64_t joinedAt = 0;
   std::map<std::int64_t, Share> shares;  // by `WeekOf`
   int chestLevel = 0;                    // of the chest that waits to be opened
+  std::vector<int> laterChests;          // the same of later seasons, in their order
   std::string notice, noticeFrom;        // not yet seen
   bool isSlacker = false;                // sat out the clan's last war
-  KEPT(clanId, rank, joinedAt, shares, chestLevel, notice, noticeFrom, isSlacker)
+  KEPT(clanId, rank, joinedAt, shares, chestLevel, laterChests, notice, noticeFrom, isSlacker)
 };
 
 /// What counts for a player in any clan and in none.

@@ -165,7 +165,9 @@ int WaitingChest(const Player& player) {
 
 /// Experience for some cards, the chosen one among them; the higher chests also upgrade one.
 JSONObject OpenWaitingChest(Player& player, int chosenCard = 0) {
-  const int level = std::exchange(player.State<Membership>().chestLevel, 0);
+  Membership& own = player.State<Membership>();
+  const int level = std::exchange(own.chestLevel, own.laterChests.empty() ? 0 : own.laterChests.front());
+  if (!own.laterChests.empty()) own.laterChests.erase(own.laterChests.begin());
   player.State<ClanLife>().openedChest = level;
   JSONObject chest = ChestOfLevel(*player.game, level);
   std::vector<int> cards;
@@ -270,16 +272,19 @@ void PayOff(Clan& clan, Player& member) {
   if (IsInCompany(member)) return;
   for (ClanTask& task : clan.tasks)
     if (CanReward(member, task)) ShowLater(member, kChestChoice, PayForTask(member, task));
-  if (member.State<Membership>().chestLevel > 0) ShowLater(member, kChestChoice, OpenWaitingChest(member));
-  else if (UntakenUpgrade(member)) ShowLater(member, kChestChoice);
+  if (UntakenUpgrade(member)) ShowLater(member, kChestChoice);
+  while (member.State<Membership>().chestLevel > 0) ShowLater(member, kChestChoice, OpenWaitingChest(member));
 }
 
 void RenewTasks(Game& game, Clan& clan) {
   if (std::int64_t season = OccasionOf(game, "clanTasks").number; season != clan.season) {
+    const int level = ChestLevelOf(game, clan);
     for (Id id : clan.members) {
       Player& member = *game.PlayerById(id);
-      int& waiting = member.State<Membership>().chestLevel;
-      if (!IsOnProbation(member)) waiting = std::max(waiting, ChestLevelOf(game, clan));
+      if (level == 0 || IsInCompany(member) || IsOnProbation(member)) continue;
+      Membership& own = member.State<Membership>();
+      if (own.chestLevel == 0) own.chestLevel = level;
+      else own.laterChests.push_back(level);
     }
     clan.season = season;
     clan.diamonds = 0;

@@ -127,6 +127,20 @@ TEST(PracticeClans, TheSeasonsChestIsOpenedOnce) {
   EXPECT_EQ(two.rival.ErrorOf("/api/clan/getChestReward"), 0);
 }
 
+TEST(PracticeClans, TheChestsOfSeveralSeasonsWaitForWhoStaysAway) {
+  TwoMembers two(Veteran, Veteran);
+  for (int diamonds : {300, 100}) {
+    two.clan().diamonds = diamonds;
+    two.server.World().Shift(3 * 3600);
+    two.rival.Ask("/api/clan");
+  }
+  for (int level : {3, 1}) {
+    EXPECT_EQ(two.hero.Ask("/api/clan").GetObject("clan").GetObject("chestReward").GetInt("chestLevel"), level);
+    EXPECT_EQ(two.hero.ErrorOf("/api/clan/getChestReward"), 0);
+  }
+  EXPECT_EQ(two.hero.ErrorOf("/api/clan/getChestReward"), 407);
+}
+
 TEST(PracticeClans, WhoGoesIsPaidWhatStillWaitsThere) {
   TwoMembers two(Veteran, Veteran);
   two.hero.Ask("/api/clan/takeTask", {{"taskId", "1"}});
