@@ -24,7 +24,10 @@ War FromCalendar(Game& game, int later) {
 Soldier& SignUp(War& war, const Player& player) {
   Soldier& soldier = war.soldiers[player.id];
   Id clanId = player.State<Membership>().clanId;
-  if (soldier.clanId != clanId) soldier = {.id = player.id, .clanId = clanId, .isComputer = IsInCompany(player)};
+  if (soldier.clanId != clanId) {
+    PayLeaver(*player.game, war, soldier);
+    soldier = {.id = player.id, .clanId = clanId, .isComputer = IsInCompany(player)};
+  }
   if (std::exchange(soldier.day, war.Today().type) != war.Today().type) {
     soldier.roundsDone = 0;
     soldier.wonUnopposed = false;

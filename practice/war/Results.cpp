@@ -6,6 +6,7 @@
 #include "base/SafeMath.h"
 #include "practice/clan/Clan.h"
 #include "practice/company/Company.h"
+#include "practice/shop/LatePrizes.h"
 #include "practice/war/War.h"
 
 namespace practice::war {
@@ -163,6 +164,8 @@ const War& ShownWar(Game& game) {
 void Settle(Game& game, const War& war) {
   const Rules rules = RulesOf(game);
   const std::vector<ClanStanding> standings = StandingsOf(game, war);
+  for (const auto& [id, soldier] : war.soldiers)
+    if (game.Players().at(id).State<Membership>().clanId != soldier.clanId) PayLeaver(game, war, soldier);
   for (const auto& [clanId, unchanged] : game.All<Clan>()) {
     Clan& clan = *game.Find<Clan>(clanId);
     int place = PlaceIn(standings, clanId);
@@ -179,6 +182,13 @@ void Settle(Game& game, const War& war) {
     if (place >= 1 && place <= std::ssize(rules.places))
       clan.sign = {place, rules.places[place - 1].buildLevel, rules.places[place - 1].resource};
   }
+}
+
+void PayLeaver(Game& game, const War& war, const Soldier& soldier) {
+  if (soldier.isComputer || soldier.prestige <= 0 || !war.paysPlayers) return;
+  Player& player = *game.PlayerById(soldier.id);
+  while (ChooseGemAt(player, kMode, 1)) {}  // a choice that was left open falls to the first gem
+  ShowLater(player, kMode, Grant(player, ForPrestige(RulesOf(game).forPrestige, soldier.prestige)));
 }
 
 JSONObject PrizeAnswer(const Reward& prize, bool waits, bool isTaken) {

@@ -196,6 +196,8 @@ int PrestigeOf(const War& war, Id clanId);
 const War& ShownWar(Game& game);
 /// Pays treasuries, hands out the signs of power and puts the players' prizes aside.
 void Settle(Game& game, const War& war);
+/// Pays one who isn't in the clan any more for what they have won for it.
+void PayLeaver(Game& game, const War& war, const Soldier& soldier);
 JSONObject PrizeAnswer(const Reward& prize, bool waits, bool isTaken);
 
 // What the client is told (Telling.cpp).

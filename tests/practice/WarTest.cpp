@@ -171,3 +171,17 @@ TEST(PracticeWar, TheStaffStartOneBesideTheCalendarAndStopIt) {
   JSONObject user = war.hero.User();
   EXPECT_FALSE(user.GetBoolean("inClanWar") || user.GetBoolean("inFight"));
 }
+
+TEST(PracticeWar, WhoLeavesTheClanIsPaidForWhatTheyWonForIt) {
+  Campaign war;
+  war.Enlist(war.hero);
+  war.Attend({&war.hero});
+  war.Attend({&war.hero});
+  war.LetHeroWin();
+  war.StateOf(war.hero);
+  war.hero.Ask("/api/clan/leaveClan");
+  const int silver = war.hero.Self().silver;
+  war.now += 3600;
+  EXPECT_EQ(war.hero.Ask("/api/shop/special_sale_reward").GetObject("reward").GetInt("silver"), 3 * 600);
+  EXPECT_EQ(war.hero.Self().silver, silver + 3 * 600);
+}
