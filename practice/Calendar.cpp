@@ -7,7 +7,7 @@
 namespace practice {
 namespace {
 
-constexpr std::int64_t kMinute = 60, kDay = 24 * 60 * kMinute;
+constexpr std::int64_t kMinute = 60, kHalfHour = 30 * kMinute, kDay = 24 * 60 * kMinute;
 
 struct CalendarStart {
   std::int64_t moment = 0;
@@ -65,6 +65,8 @@ std::int64_t Today(Game& game) { return DayAt(game.Time()); }
 std::int64_t Tomorrow(Game& game) { return (Today(game) + 1) * kDay; }
 
 void BeginCalendar(Game& game, const JSONObject& point) {
+  // Clients show the beginning of a tournament in half hours.
+  if (point.Length() == 0) return void(game.State<CalendarStart>().moment = game.Time() / kHalfHour * kHalfHour);
   int minutes = point.GetInt("minutes");
   if (point.ContainsKey("at")) {
     Entry entry = EntryOf(game, point.GetString("at"));

@@ -27,7 +27,7 @@ std::int64_t Today(Game& game);
 std::int64_t Tomorrow(Game& game);
 std::int64_t DayAt(std::int64_t moment);
 
-/// A new world begins at the calendar's start, or where its situation says:
+/// A new world begins at the calendar's start, which was at the last half hour, or where its situation says:
 /// {"at": "championship", "phase": "battle2", "minutes": 2}. Each key may be missing; minutes may be negative.
 void BeginCalendar(Game& game, const JSONObject& point);
 

@@ -530,7 +530,7 @@ TEST(Tournament, AWinFillsTheChestAndTheLastLossShutsTheGate) {
   EXPECT_FALSE(UIFightTournament::find_process);
 
   // The night, and the next day by itself.
-  world.Sleep(UIFightTournament::panel_data.end_today - world.Practice().Time() + 240);
+  world.Sleep(UIFightTournament::panel_data.end_today - world.Practice().Time() + 540);
   world.GoToTournament();
   EXPECT_TRUE(world.IsShown("UIFightTournament/locker_blocked"));
   world.RunUntil([] { return UIFightTournament::panel_data.started; }, 90);
@@ -669,8 +669,8 @@ TEST(Tournament, TheMenuCountsDownToItsStartAndANoticeIsSetWithoutAVisit) {
   LobbyWorld world("tournament");
   world.GoTo(GameState::MainMenu).Run(1);
   EXPECT_EQ(world.Text("labelTournamentTimer"), "") << "it is on";
-  world.Sleep(46 * 60).Run(2);
-  EXPECT_THAT(world.Text("labelTournamentTimer"), testing::StartsWith("1"));
+  world.Sleep(51 * 60).Run(2);
+  EXPECT_THAT(world.Text("labelTournamentTimer"), testing::StartsWith("8"));
   EXPECT_EQ(NoticeSources::all.tournament().start, TimeTools::ServerTime / 3600 * 3600 + 3600);
 }
 

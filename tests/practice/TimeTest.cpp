@@ -94,3 +94,12 @@ TEST(PracticeCalendar, BeginsWhereASituationSaysAndGoesOnToTheNextOccasion) {
   EXPECT_EQ(next.number, running.number + 1);
   EXPECT_EQ(OccasionOf(game, "championship", -1).start, running.start);
 }
+
+TEST(PracticeCalendar, ATournamentBeginsAndGoesOnAtHalfHours) {
+  Server server({.situation = "veteran", .clock = StandingClock});
+  Visitor player(server);
+  for (int time = 0; time < 2 * kHour; time += 10 * kMinute, server.Shift(10 * kMinute)) {
+    JSONObject told = player.Ask("/api/main").GetObject("tournament");
+    for (const char* key : {"start", "startToday"}) EXPECT_EQ(told.GetLong(key) % (30 * kMinute), 0) << key;
+  }
+}
