@@ -13,6 +13,7 @@
 #include "practice/pve/Bosses.h"
 #include "practice/reward/Grant.h"
 #include "practice/shop/Shop.h"
+#include "practice/tutorial/Tutorial.h"
 
 namespace practice {
 namespace {
@@ -55,7 +56,8 @@ struct QuestBook {
   std::optional<std::int64_t> day;  // none until the first request
   TaskSheet daily, story;
   MissionSheet missions;
-  KEPT(day, daily, story, missions)
+  std::optional<Reward> late;  // of tasks that were finished, and not taken on their day
+  KEPT(day, daily, story, missions, late)
 
   TaskSheet& Sheet(TaskList list) { return list == kDaily ? daily : story; }
   const TaskSheet& Sheet(TaskList list) const { return list == kDaily ? daily : story; }
@@ -74,10 +76,11 @@ JSONObject StoryChapter(const Player& player, int chapter) {
   return JSONObject(Nth(QuestRules(player).GetArray("story"), chapter - 1));
 }
 
+/// Those of the day are the ones that the book was opened for.
 std::vector<Task> TasksOf(const Player& player, TaskList list) {
   if (list == kStory) return Read<std::vector<Task>>(StoryChapter(player, BookOf(player).story.chapter).Get("quests"));
   JSONArray days = QuestRules(player).GetArray("days");
-  return Read<std::vector<Task>>(Nth(days, std::abs(Today(*player.game)) % days.Length()));
+  return Read<std::vector<Task>>(Nth(days, std::abs(BookOf(player).day.value_or(Today(*player.game))) % days.Length()));
 }
 
 std::vector<Task> MissionsFor(const Player& player, int slot) {
@@ -118,9 +121,10 @@ int CountOf(const Player& player, TaskList list, const Task& task) {
   return std::min(task.finish, std::max(counted, Measure(player, task).value_or(0)));
 }
 
-JSONObject DescribeTask(const Player& player, const Task& task, int count) {
+JSONObject DescribeTask(const Player& player, TaskList list, const Task& task, int count) {
   JSONObject told = QuestRules(player).GetObject("kinds").GetObject(task.kind);
-  told.Add("typeId", task.typeId).Add("count", count).Add("finish", task.finish);
+  told.Add("typeId", task.typeId);
+  told.Add("count", count).Add("finish", task.finish);
   return told.Add("usedId", task.usedId).Add("usedId2", task.usedId2);
 }
 
@@ -128,7 +132,8 @@ JSONObject DescribeTask(const Player& player, const Task& task, int count) {
 void Advance(Player& player, TaskList list, const Task& task, int& count, const Deed& deed) {
   int now = std::min<std::int64_t>(task.finish, Measure(player, task).value_or(SafeAdd(count, deed.count)));
   if (now <= count) return;
-  JSONObject news = DescribeTask(player, task, now).Add("typeTask", +list).Add("prevCount", std::exchange(count, now));
+  JSONObject news = DescribeTask(player, list, task, now);
+  news.Add("typeTask", +list).Add("prevCount", std::exchange(count, now));
   const char* key = now == task.finish ? "taskReward" : "taskRewardProgress";
   if (!player.news.ContainsKey(key)) player.news.Add(key, news);
 }
@@ -144,19 +149,6 @@ void CountDeed(Player& player, const Deed& deed) {
       if (mission.typeId == slot.id && Counts(mission, deed)) Advance(player, kMission, mission, slot.count, deed);
 }
 
-/// A day of six tasks doubles the rewards of the next, one of seven triples them.
-void BeginDay(Player& player) {
-  std::int64_t today = Today(*player.game);
-  if (BookOf(player).day == today) return;
-  QuestBook& book = player.State<QuestBook>();
-  std::optional<std::int64_t> last = std::exchange(book.day, today);
-  if (!last) return;
-  int done = *last == today - 1 ? static_cast<int>(book.daily.taken.size()) : 0;
-  book.daily = {.factor = std::max(1, done - kTasksForDouble + 2)};
-  for (MissionSlot& slot : book.missions.slots)
-    if (slot.isTaken) slot = {};
-}
-
 // What is told.
 
 JSONObject DescribeReward(const Reward& reward) {
@@ -169,7 +161,7 @@ JSONObject DescribeReward(const Reward& reward) {
 JSONArray DescribeTasks(const Player& player, TaskList list) {
   JSONArray told;
   for (const Task& task : TasksOf(player, list))
-    told.Add(DescribeTask(player, task, CountOf(player, list, task))
+    told.Add(DescribeTask(player, list, task, CountOf(player, list, task))
                  .Add("reward", DescribeReward(task.reward))
                  .Add("received", BookOf(player).Sheet(list).taken.contains(task.typeId)));
   return told;
@@ -190,8 +182,8 @@ JSONObject DescribeSlot(const Player& player, int place) {
   JSONObject told;
   JSONArray offers;
   for (const Task& mission : MissionsFor(player, place)) {
-    JSONObject one =
-        DescribeTask(player, mission, mission.typeId == slot.id ? slot.count : 0).Add("id", mission.typeId);
+    JSONObject one = DescribeTask(player, kMission, mission, mission.typeId == slot.id ? slot.count : 0);
+    one.Add("id", one.Get("typeId"));
     std::string name = one.GetString("name"), count = std::to_string(mission.finish);
     if (count.size() > 3) count.insert(count.size() - 3, player.language == "RU" ? "\u00A0" : ",");
     // Clients fill no numbers into these.
@@ -227,9 +219,15 @@ void TellQuests(Call& call) {
   call.answer.Add("missions", DescribeMissions(call.player));
 }
 
+/// They come when the quests are opened, but not into the lesson on those.
+bool OwesLateTasks(const Player& player) {
+  constexpr int kQuestLesson = 14;
+  return BookOf(player).late && HasLearnt(player, kQuestLesson);
+}
+
 /// As the tabs count them: also the slots where a mission is to be chosen, and the missions' chest.
 void CountRewardsThatWait(Player& player, JSONObject& badges) {
-  int waiting = 0;
+  int waiting = OwesLateTasks(player);
   for (TaskList list : {kDaily, kStory})
     for (const Task& task : TasksOf(player, list))
       waiting += CountOf(player, list, task) == task.finish && !BookOf(player).Sheet(list).taken.contains(task.typeId);
@@ -258,14 +256,42 @@ std::optional<Reward> TakeTask(Call& call, TaskList list) {
   return task->reward;
 }
 
-void TakeDaily(Call& call) {
-  std::optional<Reward> reward = TakeTask(call, kDaily);
-  if (!reward) return TellQuests(call);
-  for (int* amount : {&reward->gold, &reward->silver, &reward->experience, &reward->keys})
-    *amount *= BookOf(call.player).daily.factor;
-  Announce(call.player, {Deed::FinishedDailyTask});
-  call.answer.Add("reward", Grant(call.player, *reward));
+void AddDaily(Player& player, const Reward& task, Reward& sum) {
+  for (auto amount : {&Reward::gold, &Reward::silver, &Reward::experience, &Reward::keys})
+    sum.*amount += task.*amount * BookOf(player).daily.factor;
+  for (auto [item, count] : task.items) sum.items[item] += count;
+  Announce(player, {Deed::FinishedDailyTask});
+}
+
+void OpenQuests(Call& call) {
+  if (OwesLateTasks(call.player))
+    call.answer.Add("reward", Grant(call.player, *std::exchange(call.player.State<QuestBook>().late, {})));
   TellQuests(call);
+}
+
+void TakeDaily(Call& call) {
+  std::optional<Reward> task = TakeTask(call, kDaily);
+  if (!task) return OpenQuests(call);
+  Reward reward;
+  AddDaily(call.player, *task, reward);
+  call.answer.Add("reward", Grant(call.player, reward));
+  TellQuests(call);
+}
+
+/// A day of six finished tasks doubles the rewards of the next, one of seven triples them.
+void BeginDay(Player& player) {
+  std::int64_t today = Today(*player.game);
+  if (BookOf(player).day == today) return;
+  QuestBook& book = player.State<QuestBook>();
+  if (!book.day) return void(book.day = today);
+  for (const Task& task : TasksOf(player, kDaily))
+    if (CountOf(player, kDaily, task) == task.finish && book.daily.taken.insert(task.typeId).second)
+      AddDaily(player, task.reward, book.late ? *book.late : book.late.emplace());
+  int done = *book.day == today - 1 ? static_cast<int>(book.daily.taken.size()) : 0;
+  book.day = today;
+  book.daily = {.factor = std::max(1, done - kTasksForDouble + 2)};
+  for (MissionSlot& slot : book.missions.slots)
+    if (slot.isTaken) slot = {};
 }
 
 /// What the player has done of it before is there at once, and no news later.
@@ -390,7 +416,7 @@ void SetUpQuests(Player& player, const JSONObject& keys) {
 }
 
 const Area quests{
-    {{"/api/task", TellQuests},
+    {{"/api/task", OpenQuests},
      {"/api/task/getReward", TakeDaily},
      {"/api/task/getQuestReward", TakeStory},
      {"/api/task/chooseMission", ChooseMission},

@@ -113,6 +113,21 @@ TEST(Quests, SevenTasksFinishedByTheStaffTripleTomorrowsRewards) {
   EXPECT_EQ(world.Other("hero").Ask("/api/task").GetInt("taskFactor"), 3);
 }
 
+TEST(Quests, FinishedTasksThatNobodyTookPayTheNextDayAndTripleItsRewards) {
+  Adventurer world("admin");
+  world.OpenQuests().Tap("UIQuests/daily");
+  PanelOf<UIQuests>()->OnADMINCompleteAll();
+  world.Settle();
+  int gold = 0;
+  for (const QuestData& task : UIQuests::panel_data->quests)
+    gold += task.received ? 0 : task.reward_gold * UIQuests::panel_data->task_factor;
+  world.Go("UIQuests/close", GameState::MainMenu).PassDays(1).Settle().Tap("UIMainMenu/quest_btn");
+  world.RunUntilState(GameState::RewardTemp);
+  EXPECT_EQ(world.WatchReward(GameState::QuestDaily).gold, gold);
+  EXPECT_EQ(UIQuests::daily_panel_data->task_factor, 3);
+  world.CheckHeader();
+}
+
 TEST(Missions, AreChosenReplacedOnceAndPaidOnceThoughTheAnswerIsLost) {
   Adventurer world("veteran");
   world.OpenQuests().Tap("missionButton").Go("UIQuests/items2", GameState::QuestMissionChoose);

@@ -92,7 +92,8 @@ void ShowReward(const JSONObject& reward, QuestRequest::RequestType taken) {
     int chest = isMission && UIQuests::missions_panel_data ? UIQuests::missions_panel_data->boosterId : 1;
     return UIReward_v03::Show(reward, Source::QuestChest, Chest(Chest::SHOP, chest));
   }
-  bool isDaily = taken == QuestRequest::RequestType::FINISH_DAILY;
+  // Who only opens the quests is paid for the tasks of the day before.
+  bool isDaily = taken == QuestRequest::RequestType::FINISH_DAILY || taken == QuestRequest::RequestType::BASE;
   UIReward_v03::Show(reward, isDaily ? Source::QuestDaily : isMission ? Source::QuestMission : Source::QuestChapter);
 }
 
