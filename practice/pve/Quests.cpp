@@ -19,6 +19,7 @@ namespace practice {
 namespace {
 
 constexpr int kTasksForDouble = 6, kFirstLevelOfMissions = 4;
+constexpr int kMissionNumbers = 100;  // added to a mission's type: clients tell banners apart by the number alone
 enum TaskList { kDaily = 1, kStory, kMission };  // as the client's banner knows them
 
 struct Task {
@@ -123,7 +124,7 @@ int CountOf(const Player& player, TaskList list, const Task& task) {
 
 JSONObject DescribeTask(const Player& player, TaskList list, const Task& task, int count) {
   JSONObject told = QuestRules(player).GetObject("kinds").GetObject(task.kind);
-  told.Add("typeId", task.typeId);
+  told.Add("typeId", task.typeId + (list == kMission ? kMissionNumbers : 0));
   told.Add("count", count).Add("finish", task.finish);
   return told.Add("usedId", task.usedId).Add("usedId2", task.usedId2);
 }
@@ -322,7 +323,7 @@ int SlotAskedFor(Call& call) { return call.question.Number("slotId", 1, 3) - 1; 
 void ChooseMission(Call& call) {
   int place = SlotAskedFor(call);
   MissionSlot& slot = call.player.State<QuestBook>().missions.slots[place];
-  Task mission = TaskById(MissionsFor(call.player, place), call.question.Number("missionId"));
+  Task mission = TaskById(MissionsFor(call.player, place), call.question.Number("missionId") - kMissionNumbers);
   if (call.player.level < kFirstLevelOfMissions || !DescribeSlot(call.player, place).ContainsKey("choose"))
     return call.Refuse(Error::BadRequest);
   slot = {.id = mission.typeId, .wasChanged = slot.id != 0};

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "app/hud/CommonGameNotification.h"
 #include "app/services/SocialPlatforms.h"
 #include "fight/ArenaWorld.h"
 #include "net/Queue.h"
@@ -33,7 +34,7 @@ void WinInTheArena(Adventurer& world) {
 TEST(Quests, ArenaWinsFinishATaskAndTheNextDayHasNewOnes) {
   Adventurer world("veteran");
   world.OpenQuests().Tap("UIQuests/daily");
-  int goal = UIQuests::GetQuestDataWithId(1)->progress_goal, gold = UIQuests::GetQuestDataWithId(1)->reward_gold;
+  int goal = UIQuests::GetQuestDataWithId(10)->progress_goal, gold = UIQuests::GetQuestDataWithId(10)->reward_gold;
   world.Tap("UIQuests/story");
   for (int win = 1; win < goal; ++win) WinInTheArena(world);
   world.Other("hero").Ask("/api/task");  // takes the news so far
@@ -55,7 +56,7 @@ TEST(Quests, ArenaWinsFinishATaskAndTheNextDayHasNewOnes) {
   world.OpenQuests();
   EXPECT_EQ(UIQuests::panel_data->task_factor, 1);
   EXPECT_EQ(UIQuests::panel_data->progress_current, 0);
-  EXPECT_NE(UIQuests::GetQuestDataWithId(1)->progress_goal, goal);
+  EXPECT_NE(UIQuests::GetQuestDataWithId(10)->progress_goal, goal);
 }
 
 TEST(Quests, ATapOnYesterdaysFinishedTaskBringsTodaysList) {
@@ -81,6 +82,19 @@ TEST(Quests, TheBannerTellsOfAWinOnTheWayBackFromTheTable) {
   world.TakeResult();
   world.RunUntilShown("CommonGameNotification/Quest_Name");
   EXPECT_THAT(world.Text("Quest_Name"), testing::HasSubstr("Победы на Арене"));
+}
+
+TEST(Quests, NoneSharesItsBannerWithAnotherOrWithABattle) {
+  Adventurer world("veteran");
+  world.OpenQuests();
+  std::map<int, int> banners{{CommonGameNotification::PanelData().type_id, 1}};
+  for (const auto& list : {UIQuests::daily_panel_data, UIQuests::story_panel_data})
+    for (const QuestData& quest : list->quests) ++banners[quest.type_id];
+  for (const MissionData& slot : UIQuests::missions_panel_data->item_list) {
+    if (slot.id != 0) ++banners[slot.id];
+    for (const MissionData& offer : slot.chooseList) ++banners[offer.id];
+  }
+  for (auto [number, count] : banners) EXPECT_EQ(count, 1) << number;
 }
 
 TEST(Quests, TheLastOfAChapterGivesItsTrophy) {

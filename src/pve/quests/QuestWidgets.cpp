@@ -149,7 +149,7 @@ bool UIQuestIcon::ContainsDailyQuestId(int id) const { return std::ranges::count
 std::string UIQuestIcon::Of(const QuestData& quest, int tab) {
   constexpr int kReachLeague = 7, kBeatBoss = 8;
   static const UIQuestIcon icons[] = {
-      {"menu/arena", {1, 2}, {kReachLeague, 70, 77}},
+      {"menu/arena", {2, 10}, {kReachLeague, 70, 77}},
       {"menu/adventure", {3}, {kBeatBoss}},
       {"icons/energy", {4}, {}},
       {"icons/cards", {5}, {71}},
