@@ -61,12 +61,19 @@ void AddValues(const JSONObject& object, const std::string& name, Outcome& outco
   }
 }
 
+/// Tables with what belongs to others; the rest of the world goes on by itself.
+constexpr std::string_view kOthers[] = {"Clan", "Player", "StaffAction"};
+
 void AddServer(HeadlessGame& game, Outcome& outcome) {
   std::string me = std::to_string(game.Me().id);
   JSONObject all = game.Practice().Dump();
-  for (const JSONMember& table : all)
-    if (table.key.find("AnsweredRequests") == std::string::npos)
-      AddValues(all.GetObject(table.key).GetObject(me), "server " + table.key, outcome);
+  for (const JSONMember& table : all) {
+    if (table.key.find("AnsweredRequests") != std::string::npos) continue;
+    bool hasOthers = std::ranges::count(kOthers, table.key) > 0;
+    for (const JSONMember& row : JSONObject(table.value))
+      if (row.key == me) AddValues(JSONObject(row.value), "server " + table.key, outcome);
+      else if (hasOthers) outcome[fmt::format("others {}.{}", table.key, row.key)] = JSONObject(row.value).ToString();
+  }
 }
 
 void AddApart(HeadlessGame& game, Outcome& outcome) {

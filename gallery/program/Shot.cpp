@@ -97,7 +97,16 @@ Lines Cross(const Shot& shot, HeadlessGame& game) {
     step.act(game);
     if (step.settles) game.Settle();
   }
-  return TryCrossings(game, shot.crossing + std::hash<std::string>()(shot.Name()), kPairs);
+  const unsigned seed = shot.crossing + std::hash<std::string>()(shot.Name());
+  auto attempt = [&](int job) {
+    return job == 0   ? TryCrossings(game, seed, kPairs)
+           : job == 1 ? TryBreaks(game, seed, kPairs / 2)
+                      : TryImpatience(game, seed);
+  };
+  Lines findings;
+  for (const Lines& some : InProcesses(3, 1, attempt, Ending::Abrupt))
+    findings.insert(findings.end(), some.begin(), some.end());
+  return findings;
 }
 
 /// The places of shots that begin alike, in small groups so that all processors have work to the end.

@@ -25,7 +25,7 @@ constexpr const char* kUsage = R"(dornvale-gallery WHAT [--language ru|en|all] [
   --gallery FOLDER [NAME...]  these exhibits, rooms or 'beginnings*', else all; with contact sheets and index.html
   --check [NAME...]           the same without pictures
   --wander SEED [NAME...]     on from each at random, on a bad line; --damage SEED: with damaged answers
-  --cross SEED [NAME...]      pairs of taps there, on a slow line, must end as on a good one
+  --cross SEED [NAME...]      taps there on a slow or broken line, and hasty ones, must end as they should
   --fight SEED [KIND...]      a fight of each kind, on an uneven line, must end with the server's result
   --list [NAME...]
   --measure [NAME...]         what their frames cost; --memory: what a long visit holds. For the build of ./play
