@@ -2,8 +2,10 @@
 
 #include "GameWorld.h"
 #include "cards/collection/CollectionRequest.h"
+#include "cards/collection/screen/UICardColl.h"
 #include "net/Queue.h"
 #include "practice/Game.h"
+#include "shell/StateMachine.h"
 
 using testing::ElementsAre;
 
@@ -17,6 +19,11 @@ struct LateAnswers : testing::Test {
     game.Settle();
   }
   std::vector<int> Stored(int squad) { return game.Me().SquadById(squad).cards; }
+  std::vector<int> Shown() {
+    std::vector<int> cards;
+    for (const Ref<SquadCard>& slot : PanelOf<UICardColl>()->squad_card_objects) cards.push_back(slot->CardId());
+    return cards;
+  }
 };
 
 }  // namespace
@@ -51,6 +58,21 @@ TEST_F(LateAnswers, DoNotUndoARenaming) {
   game.Write("inputField", "Wolves").Tap("confirm").Run(3);
   EXPECT_EQ(game.Text("collectionSquadTitle/label"), "Wolves");
   EXPECT_THAT(Stored(0), ElementsAre(1, 40, 3, 7));
+}
+
+TEST_F(LateAnswers, ShowASquadThatWasFilledBehindACard) {
+  game.server.DelayNext("/api/main/autoTeam", 1);
+  game.Tap("randomSquadButton").Run(0.25).Tap("slot3/my_button");
+  game.RunUntilState(GameState::CardInfo);
+  game.Run(2).Back().Run(1);
+  EXPECT_THAT(Shown(), ElementsAre(1, 40, 3, 7));
+}
+
+TEST_F(LateAnswers, ShowASquadThatWasFilledBetweenTwoSwaps) {
+  game.server.delay = 1.5;
+  game.Drag("slot3/my_button", {120, 0}).Run(0.5).Tap("randomSquadButton").Run(0.5);
+  game.Drag("slot1/my_button", {120, 0}).Run(10);
+  EXPECT_EQ(Shown(), Stored(0));
 }
 
 TEST_F(LateAnswers, HoldUpNoChangeButTheFight) {

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "app/hud/CommonPanelHeader.h"
+#include "cards/collection/CollectionRequest.h"
 #include "cards/collection/info/UIBigCardInfo.h"
 #include "cards/collection/screen/UICardColl.h"
 #include "cards/upgrades/frames/UpgradeFrames.h"
@@ -278,15 +279,21 @@ TEST(Upgrades, FinishingForGoldCostsNothingWhenNoTimeIsLeft) {
 TEST(Upgrades, AFreeUpgradeOnlyReportsTheChoice) {
   Smithy world;
   std::vector<int> chosen;
-  auto card = std::make_shared<DataPool::CardDataShort>(5, 0, 6);
-  card->canEvolution = true;
+  auto card = std::make_shared<DataPool::CardDataShort>(*DataPool::MyCards.GetCard(5));
+  ASSERT_FALSE(card->canLevel);
+  card->canLevel = true;
+  card->canQuality = false;
   PanelOf<UIBigCardInfo>()->Set(
       {.data = card, .action = Action::null_action, .freeUpgrade = [&](int id, int kind) { chosen = {id, kind}; }});
   world.Settle();
   world.Do({"buttonQuality"});
   EXPECT_EQ(world.Text("Bubble/bubble_text"), "Улучшение недоступно");
-  world.Do({"buttonEvolution", kBuy});
-  EXPECT_THAT(chosen, ElementsAre(5, 2));
+  world.Do({"buttonLevelUp"});
+  Queue("refresh", [] { RequestOf<CollectionRequest>()->Send(); });
+  world.Settle().Back();
+  world.Settle();
+  world.Do({"buttonLevelUp", kBuy});
+  EXPECT_THAT(chosen, ElementsAre(5, 1));
   EXPECT_EQ(world.server.TimesAsked(kBuyPath), 0);
 }
 

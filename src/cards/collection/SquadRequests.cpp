@@ -100,7 +100,7 @@ Routine AutoTeamRequest::Send(int deckId, std::function<void()> callBack, int ex
   co_await ActionManager::HoldUntil([&] { return saving.IsNext(); });
   Answer answer = co_await Exchange(Get("/api/main/autoTeam", query), kWrite, {.unanswered = Frees::Nothing});
   if (!answer || !answer.GetObject("userDeck")) co_return;
-  if (!squadChanges.WereMadeSince(answer)) {
+  if (!saving.IsOutdated()) {
     auto filled = std::make_shared<DataPool::MyCardsClass>(ReadSquad(answer.GetObject("userDeck")));
     DataPool::Squad squad = FindSquad(filled->id);
     if (squad) squad->cards = filled->cards;  // the player may have renamed it meanwhile

@@ -180,7 +180,7 @@ void UIBigCardInfo::ActualizeCard() {
 }
 
 void UIBigCardInfo::FollowCollection() {
-  if (!CanUpgrade()) return;
+  if (!CanUpgrade() || currentSettings.freeUpgrade) return;  // a free one has its own record
   for (DataPool::Card& card : current_cards_list)
     if (DataPool::Card owned = DataPool::MyCards.GetCard(card->id)) card = owned;
   ActualizeCard();

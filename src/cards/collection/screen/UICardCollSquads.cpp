@@ -7,7 +7,6 @@
 #include "net/Queue.h"
 #include "pve/raids/UIRaidSquad.h"
 #include "shell/AudioManager.h"
-#include "shell/StateMachine.h"
 #include "text/Loc.h"
 
 DataPool::Squad UICardColl::GetDeck(int id) {
@@ -82,10 +81,7 @@ Ref<SquadCard> UICardColl::SlotShowing(int cardId) const {
 
 void UICardColl::OnAutoTeam() {
   PlayClick();
-  auto show = [] {
-    if (StateMachine::State() == GameState::Collection) inst()->ScreenUpdate();
-  };
-  Queue("Auto_Team", &AutoTeamRequest::Send, ShownSquad(), show, -1);
+  Queue("Auto_Team", &AutoTeamRequest::Send, ShownSquad(), [] { inst()->ScreenUpdate(); }, -1);
 }
 
 void UICardColl::OnCustomization() {
