@@ -104,9 +104,22 @@ TEST(RewardSteps, AGemWithMoreShardsThanItNeedsIsChosenAndPutTogether) {
   world.Run(6);
   EXPECT_THAT(slots, testing::ElementsAre(2));
   EXPECT_TRUE(world.screen.gem_floating->art->IsActive());
+  EXPECT_TRUE(world.Run(2).IsShown("tap_hint"));
   world.TapStage();
   world.Frames(2);
   EXPECT_TRUE(world.isThrough);
+}
+
+TEST(RewardSteps, TheListOfSkippedChestsHoldsTheShardsThatCompleteAGem) {
+  StageWorld world;
+  RewardData data;
+  GemData shards{1, 0, 3, false};
+  shards.stock = 8;
+  data.boosters.emplace_back().gems_combined = {shards};
+  world.Play<RA_ScrollableResourceList>(data, 0, world.screen.new_chest_splash, "", false);
+  world.Run(2);
+  EXPECT_FALSE(world.isThrough);
+  EXPECT_EQ(world.Text("listRoot/value"), "3 шт.");
 }
 
 TEST(RewardSteps, TheHeaderCountsATappedThroughRowOnce) {

@@ -137,6 +137,7 @@ public:
   RA_ChooseGem(UIReward_v03& screen, std::vector<GemData> list, GemPick OnChooseAction)
       : ChoiceStep(screen), list(std::move(list)), OnChooseAction(std::move(OnChooseAction)) {}
   bool IsComplete() const override { return assembly ? assembly->IsComplete() : is_complete; }
+  bool WaitsForATap() const override { return assembly && assembly->WaitsForATap(); }
   void OnChooseGem(int slotId);
 
 private:

@@ -95,8 +95,11 @@ RA_ScrollableResourceList::RA_ScrollableResourceList(UIReward_v03& screen, const
       cards(CardListCombine::CombineCardsAtBoosters(start_index, data)),
       customTitle(std::move(customTitle)),
       splash(std::move(splash)) {
-  for (std::size_t i = std::max(start_index, 0); i < data.boosters.size(); ++i)
+  for (std::size_t i = std::max(start_index, 0); i < data.boosters.size(); ++i) {
     resources.Combine(data.boosters[i].GetResources());
+    for (const GemData& gem : data.boosters[i].gems_combined)
+      resources.Combine({.gems = {GemData(gem.type, 0, gem.count, false)}});
+  }
   PreparatorTool::CombineResourcesAndNewCardsParticles(data, resources);
   Log::Write("cards count = {0}", cards.size());
   if (showSpells) spells = PreparatorTool::GetAllSpellsFromBoosters(data);
