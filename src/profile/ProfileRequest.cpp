@@ -93,12 +93,12 @@ Routine ProfileRequest::SendCardBack(int backId) {
   ShowProfileOf(answer);
 }
 
-Routine ProfileCollectionRequest::Send(std::int64_t id) {
+Routine ProfileCollectionRequest::Send(std::int64_t id, std::string name) {
   Answer answer = co_await Exchange(Get("/api/profile/cards", {{"id", id}}), kRead);
   if (!answer) co_return;
   std::vector<DataPool::Card> cards;
   for (const JSONValue& card : answer.GetArray("userCards"))
     cards.push_back(std::make_shared<DataPool::CardDataShort>(JSONObject(card)));
-  PanelOf<UIProfileCardColl>()->Set(cards, id);
+  PanelOf<UIProfileCardColl>()->Set(cards, id, name);
   StateMachine::SetState(GameState::ProfileCollection);
 }

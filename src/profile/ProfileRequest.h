@@ -31,5 +31,5 @@ private:
 /// Asks for all of a player's cards, and shows them.
 class ProfileCollectionRequest : public Component {
 public:
-  Routine Send(std::int64_t id);
+  Routine Send(std::int64_t id, std::string name);
 };

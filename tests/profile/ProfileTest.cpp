@@ -5,6 +5,7 @@
 #include "practice/arena/Arena.h"
 #include "practice/clan/Clan.h"
 #include "practice/fight/Fights.h"
+#include "profile/ProfileRequest.h"
 #include "profile/ratings/UIRating.h"
 #include "profile/screen/UIProfile.h"
 #include "shell/StateMachine.h"
@@ -45,6 +46,17 @@ TEST(Profile, AStatusIsKept) {
   JSONObject seen = game.Other("rival").Ask("/api/profile/view", {{"id", std::to_string(game.Me().id)}});
   EXPECT_EQ(seen.GetObject("profile").GetString("status"), "{0} Hello");
   EXPECT_EQ(seen.GetObject("profile").GetArray("userCards").Length(), 4);
+}
+
+TEST(Profile, TheCardsBearTheNameOfTheirOwnerThoughAnotherProfileOpensFirst) {
+  Looker game("rivals");
+  ProfileRequest::Open(game.Other("rival").id);
+  game.RunUntilState(GameState::Profile);
+  game.Settle().server.delay = 1;
+  game.Tap("CommonPanelHeader/avatar_sprite").Run(0.3).Tap("UIProfile/deck");
+  game.RunUntilState(GameState::ProfileCollection);
+  const std::string owner = game.Practice().PlayerById(game.Other("rival").id)->name;
+  EXPECT_THAT(game.Text("UIProfileCardColl/title"), HasSubstr(owner));
 }
 
 TEST(Profile, TheLastStatusCountsAndARefusedOneIsTakenBack) {

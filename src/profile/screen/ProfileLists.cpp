@@ -26,10 +26,9 @@ void ShowCardOf(const SmallCard::SharedCards& all, SmallCard& view, const DataPo
   view.on_click = SmallCard::OnClickActions::none;
 }
 
-void UIProfileCardColl::Set(const std::vector<DataPool::Card>& cards, std::int64_t user_id) {
+void UIProfileCardColl::Set(const std::vector<DataPool::Card>& cards, std::int64_t user_id, const std::string& name) {
   constexpr std::size_t kInARow = std::size(RowCardPosiotions);
-  title->SetText(user_id == Player::id ? Loc::Get("Моя колода")
-                                       : Format(Loc::Get("Колода игрока 0"), PanelOf<UIProfile>()->panel_data.name));
+  title->SetText(user_id == Player::id ? Loc::Get("Моя колода") : Format(Loc::Get("Колода игрока 0"), name));
   SmallCard::SharedCards all = SmallCard::Shared(cards);
   std::size_t shown = 0;
   float lowest = bottom_widget_min_y_pos;

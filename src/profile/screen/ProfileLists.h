@@ -20,7 +20,7 @@ public:
   std::vector<Ref<SmallCard>> cards_list;
   FIELDS(UIProfileCardColl, my_scroll_view, CardsContainer, bottom_widget, title, OnBack)
 
-  void Set(const std::vector<DataPool::Card>& cards, std::int64_t user_id);
+  void Set(const std::vector<DataPool::Card>& cards, std::int64_t user_id, const std::string& name);
   void OnBack();
   void OnEnabled() override { my_scroll_view->Reset(); }
 };

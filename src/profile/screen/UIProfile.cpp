@@ -180,7 +180,10 @@ void UIProfile::OnTrophy() {
   StateMachine::SetState(GameState::ProfileTrophies);
 }
 
-void UIProfile::ShowDeClCards() { Queue("PROFILE_COLLECTION_REQUEST", &ProfileCollectionRequest::Send, panel_data.id); }
+void UIProfile::ShowDeClCards() {
+  // With the name, since another profile may open before the answer comes.
+  Queue("PROFILE_COLLECTION_REQUEST", &ProfileCollectionRequest::Send, panel_data.id, panel_data.name);
+}
 
 void UIProfile::OnChangeStatus() {
   if (panel_data.IsOwn()) statusMenu->SetActive(true);
