@@ -188,7 +188,9 @@ void PayLeaver(Game& game, const War& war, const Soldier& soldier) {
   if (soldier.isComputer || soldier.prestige <= 0 || !war.paysPlayers) return;
   Player& player = *game.PlayerById(soldier.id);
   while (ChooseGemAt(player, kMode, 1)) {}  // a choice that was left open falls to the first gem
-  ShowLater(player, kMode, Grant(player, ForPrestige(RulesOf(game).forPrestige, soldier.prestige)));
+  JSONObject paid = Grant(player, ForPrestige(RulesOf(game).forPrestige, soldier.prestige));
+  paid.Remove("userExp");  // the shop would show it twice
+  ShowLater(player, kMode, paid);
 }
 
 JSONObject PrizeAnswer(const Reward& prize, bool waits, bool isTaken) {
