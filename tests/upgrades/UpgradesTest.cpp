@@ -339,6 +339,7 @@ TEST(Upgrades, AnotherCardsTimerShowsNoGainsOnThisCard) {
   PanelOf<UIBigCardInfo>()->Set(DataPool::MyCards.GetCard(1), Action::null_action);
   world.Do({"buttonLevelUp", kBuy});
   EXPECT_TRUE(world.IsShown("upgradeInProgress"));
+  EXPECT_THAT(world.Text("upgradePanel/title2"), HasSubstr("другая карта: «Жрица зари»"));
   EXPECT_FALSE(world.IsShown("upgradeStats/attackLabel"));
   world.Do({kFinishForGold});  // a second tap on "Upgrade" pays nothing
   EXPECT_EQ(world.Card(7).quality, 1);

@@ -10,6 +10,8 @@
 #include "shell/StateMachine.h"
 #include "shell/Timers.h"
 #include "shop/UINeedResources.h"
+#include "text/Emphasis.h"
+#include "text/Loc.h"
 #include "ui/toolkit/controls/Taps.h"
 #include "ui/toolkit/objects/GameTools.h"
 #include "ui/toolkit/timers/UpgradeTimerHelper.h"
@@ -76,8 +78,11 @@ void UICardInfoUpgradeBase::OpenRunning(Type kind, bool show_anim) {
   timerData = Player::UpgradeTimer();
   // The gain that the panel names may be that of an offer which has to wait for this timer.
   if (OpenedType != kind || OpenedCardId != timerData.cardId) {
-    title2->SetText(CardDataCollection::GetCard(OwnedCard(timerData.cardId)).name);
-    object().GetAbove<UIBigCardInfo>()->upgradeStats->Hide();
+    Ref<UIBigCardInfo> info = object().GetAbove<UIBigCardInfo>();
+    std::string name = CardDataCollection::GetCard(OwnedCard(timerData.cardId)).name;
+    bool isOnScreen = timerData.cardId == info->GetCardID();
+    title2->SetText(isOnScreen ? name : Format(Loc::Get("Улучшается другая карта 0"), Emphasis::Gain(name)));
+    info->upgradeStats->Hide();
   }
   Clear(show_anim);
   OpenedType = kind;
