@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/Format.h"
 #include "practice/Calendar.h"
 #include "practice/Catalog.h"
 #include "practice/arena/Arena.h"
@@ -150,11 +151,13 @@ void OpenTower(Call& call) {
 
 // Fights -------------------------------------------------------------------------------------------------------------
 
-Fighter GuardsOf(Call& call, const TowerRules& tower, const TowerFloor& floor) {
+Fighter GuardsOf(Call& call, const TowerRules& tower, int number) {
+  const TowerFloor& floor = tower.floors[number - 1];
   std::vector<Card> squad;
   for (int id : floor.squad) squad.push_back({.cardId = id, .level = floor.level});
-  // A fight's entrance has room for twelve letters, too few for the name of many a card.
-  Fighter guards = AsFighter(call.game, floor.boss, call.Language() == "RU" ? "Страж башни" : "Tower Guard", squad);
+  // A fight's entrance has room for twelve letters, too few for the name of many a card. Below it says "Tower Guard".
+  std::string name = Format(call.Language() == "RU" ? "Этаж {0}" : "Floor {0}", number);
+  Fighter guards = AsFighter(call.game, floor.boss, name, squad);
   guards.skill = tower.skill;
   return guards;
 }
@@ -176,14 +179,13 @@ void OpenStage(Call& call) {
 
   if (player.State<Standing>().maxLeague <= kLastLeagueWithSummons) climber.resurrections = SummonsLeft(tower, climb);
   ++climb.tries;
-  const TowerFloor& floor = tower.floors[number - 1];
   LeaveFight(player);
-  BeginFight(call.game, climber, GuardsOf(call, tower, floor),
+  BeginFight(call.game, climber, GuardsOf(call, tower, number),
              {.mode = "tower",
               .type = Terms::Tower,
               .subject = tower.towerId * kFloorsInASubject + number,
               .moveSeconds = Terms::kNoTimeLimit,
-              .told = JSONObject().Add("bossInfo", JSONObject().Add("cardId", floor.boss))});
+              .told = JSONObject().Add("bossInfo", JSONObject().Add("cardId", tower.floors[number - 1].boss))});
   TellFight(call);
 }
 
