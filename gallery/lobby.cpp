@@ -145,6 +145,7 @@ void OpenChestInTheLobby(HeadlessGame& game) {
 const Room room{
     Exhibit("arena-lobby", "veteran", {kArena}),
     Exhibit("arena-searching", "veteran", {kArena, Hurried("UIFightWait_v02/locker"), Wait(1.2)}),
+    Exhibit("arena-ice-switch", "ice-arena", {kArena}),
     Exhibit("arena-ice", "ice-arena", {kArena, "UIFightWait_v02/mode_toggle"}),
     Exhibit("arena-ice-table", "ice-arena", {kArena, "UIFightWait_v02/mode_toggle", PassTheGate, WaitForTheCards}),
     Exhibit("arena-ice-summons", "ice-arena",
