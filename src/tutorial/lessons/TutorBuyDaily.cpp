@@ -73,6 +73,6 @@ void TutorBuyDaily::RunFreeReward() {
   constexpr auto kReward = TutorialRewardID::BuyDaily_Chest;
   AudioManager::Play(AudioList::ShopBuy);
   Queue(TutorialRewardRequest::FilterOf(kReward), &TutorialRewardRequest::Send, kReward, [](auto data) {
-    if (data) TA_ChestReward::PlayAsChest(data, {}, RewardSource::Shop, Chest(Chest::SHOP, 1));
+    if (data) TA_ChestReward::PlayAsChest(data, {}, RewardSource::FreeChest, Chest(Chest::SHOP, 1));
   });
 }
