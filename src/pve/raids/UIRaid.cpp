@@ -61,9 +61,7 @@ void UIRaid::Set() {
   StateMachine::SetState(GameState::RaidFight);
 }
 
-void UIRaid::ShowTimeLeft(const std::string& time) {
-  timeLabel->SetText("[61656E]" + Loc::Get("Осталось времени:") + " [80848D]" + time);
-}
+void UIRaid::ShowTimeLeft(const std::string& time) { timeLabel->SetText(Loc::Get("Осталось времени:") + " " + time); }
 
 void UIRaid::ShowBoost() {
   bool hasBoosts = raidData.boostCount > 0, isDiscount = hasBoosts && raidData.isDiscount();
