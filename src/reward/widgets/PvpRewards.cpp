@@ -71,8 +71,9 @@ void UIPVPRewardsController::ShowResources(int gold, int silver, int exp, int pu
 
 void UIPVPRewardsController::ShowEmptyBags() {
   int seconds = CommonPanelHeader::panel_data.pvp_limit_time;
-  std::string when = seconds == 0 ? Loc::Get("завтра")
-                                  : Format(Loc::Get("через 0"), StringTools::SecondsToCooldownTwoFullWord(seconds));
+  std::string when = seconds == 0
+                         ? Loc::Get("завтра")
+                         : Format(Loc::Get("через 0"), StringTools::SecondsToCooldownTwoFullWordAccusative(seconds));
   no_resources_label->SetText(Format(Loc::Get("Серебро и Золото в мешочке закончились"), when));
   no_resources_obj->SetActive(true);
   PlayEntrance(*no_resources_obj);

@@ -86,7 +86,8 @@ UIShopPromo_ListElement& UIShopPromo::ElementAt(int index) {
 
 void UIShopPromo::UpdateTimer(int time) {
   label_cards_top->SetText(
-      time > 0 ? Format(Loc::Get("Новые карты через 0"), StringTools::SecondsToCooldownTwoFullWord2(time)) : "");
+      time > 0 ? Format(Loc::Get("Новые карты через 0"), StringTools::SecondsToCooldownTwoFullWordAccusative2(time))
+               : "");
 }
 
 std::vector<Ref<UIShopPromo_Card>> UIShopPromo::promo_list() const {

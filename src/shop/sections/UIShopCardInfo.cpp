@@ -66,7 +66,7 @@ void UIShopCardInfo::UpdateFooter(int id, int exp, int level) {
   std::string gains;
   auto add = [&](const char* term, int CardData::* value) {
     int gain = SafeSub(next.*value, now.*value);
-    if (gain > 0) gains += (gains.empty() ? "" : " ") + Format(Loc::Get(term), Format("+{0}", gain));
+    if (gain > 0) gains += (gains.empty() ? "" : ", ") + Format(Loc::Get(term), Format("+{0}", gain));
   };
   add("к Атаке", &CardData::baseAttack);
   add("к Умению", &CardData::castPower);

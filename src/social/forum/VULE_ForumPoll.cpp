@@ -21,9 +21,9 @@ std::vector<VULE_ForumPoll::Share> VULE_ForumPoll::SharesOf(const std::vector<in
   std::vector<Share> shares;
   for (int count : votes) {
     int tenths = tenthsOf(count), percent = (tenths + 5) / 10;
-    shares.push_back({percent, total != 100 && tenths % 10 != 0
-                                   ? Format("{0}.{1}% ({2})", tenths / 10, tenths % 10, count)
-                                   : Format("{0}% ({1})", percent, count)});
+    std::string share = total != 100 && tenths % 10 != 0 ? Format(Loc::Get("{0},{1}%"), tenths / 10, tenths % 10)
+                                                         : Format("{0}%", percent);
+    shares.push_back({percent, Format("{0} ({1})", share, count)});
   }
   return shares;
 }

@@ -133,7 +133,7 @@ std::string UIFightTournamentDateText::Schedule() {
   std::int64_t left = TimeTools::SecondsUntil(data.end_today) + 1;
   if (data.end == data.end_today) {
     if (left <= 1 && data.started) isOutdated = true;
-    return Format(Loc::Get("Подведение итогов через 0"), StringTools::SecondsToCooldownTwoFullWord(left));
+    return Format(Loc::Get("Подведение итогов через 0"), StringTools::SecondsToCooldownTwoFullWordAccusative(left));
   }
   if (std::exchange(isWaitTimerFinished, left >= 1) && left < 1) isOutdated = true;
   return Format(Loc::Get("Турнир будет идти еще 0"),
