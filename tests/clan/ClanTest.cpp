@@ -274,7 +274,7 @@ TEST(Clan, TheLeaderBuildsFromTheTreasuryAndTheValleyShowsIt) {
   game.OpenClan();
   EXPECT_FALSE(game.IsShown("altar/sprites1"));
   game.Go("buildings/altar").Go("btn_block");
-  EXPECT_EQ(game.Text("UIClanCommonBuildings/title"), "Древний алтарь (1 ур)");
+  EXPECT_EQ(game.Text("UIClanCommonBuildings/title"), "Древний алтарь (1 ур.)");
   EXPECT_EQ(game.Clan().gold, treasury - 200);
   EXPECT_TRUE(game.Return().IsShown("altar/sprites1"));
 
