@@ -61,6 +61,8 @@ const Room room{
             {Taught("tutorial_msg_premium_1_3", 3), Through("UIShopPremiumInfo/buttons3"),
              Through("UINeedResources/accept")}),
     Exhibit("lesson-training", "lesson-8", {Taught("tutorial_msg_cardexp", 2)}),
+    Exhibit("lock-hint", "lesson-6",
+            {[](HeadlessGame& game) { Pupil(game).PlayUntil(Lesson::BuyGold); }, "CommonPanelFooter_v05/sectors2"}),
     Exhibit("lesson-offers", "lesson-9", {Taught("tutorial_msg_promo_2")}),
     Exhibit("lesson-quality", "lesson-15", {Taught("tutorial_15_QaS_SelectCard_3")}),
     Exhibit("lesson-spellbook", "lesson-15", {Taught("tutorial_15_QaS_SpellBook_2"), Wait(1)}),

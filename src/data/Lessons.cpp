@@ -2,7 +2,10 @@
 
 #include <algorithm>
 
+#include "base/Format.h"
+#include "data/Bosses.h"
 #include "data/Player.h"
+#include "text/Loc.h"
 
 namespace {
 
@@ -18,6 +21,30 @@ bool WasPassedBy(Lesson lesson) {
   });
 }
 
+/// The stage of a lesson that opens a part of the interface.
+struct Key {
+  Lesson lesson;
+  int stage = Lessons::kComplete;
+};
+
+Key KeyOf(TutorialMenuBlocker::BlockType type) {
+  switch (type) {
+    using enum TutorialMenuBlocker::BlockType;
+    case MainMenu: return {Lesson::Raid};
+    case ShopMain: return {Lesson::Shop, 1};
+    case ShopGold: return {Lesson::BuyGold, 1};
+    case ShopExperience: return {Lesson::CardExpBuy, 1};
+    case ShopResources: return {Lesson::BuyPremium, 1};
+    case ShopSectionSilver:
+    case ShopSectionKeys: return {Lesson::BuyPremium};
+    case ShopDailyPromo: return {Lesson::BuyDaily, 1};
+    case Raid: return {Lesson::Raid, 1};
+    case SpellBook: return {Lesson::QualityAndSpells, 5};
+    case Notifications: return {Lesson::Quest};
+  }
+  return {Lesson{}, 0};
+}
+
 }  // namespace
 
 bool Lessons::IsComplete(Lesson lesson, int stage) {
@@ -25,20 +52,25 @@ bool Lessons::IsComplete(Lesson lesson, int stage) {
   return Player::TempUser() || reached == stages.end() || reached->second >= stage;
 }
 
-bool TutorialMenuBlocker::IsBlocked(BlockType type) {
-  auto until = [](Lesson lesson, int stage) { return !Lessons::IsComplete(lesson, stage) && !WasPassedBy(lesson); };
-  switch (type) {
-    case MainMenu: return until(Lesson::Raid, Lessons::kComplete);
-    case ShopMain: return until(Lesson::Shop, 1);
-    case ShopGold: return until(Lesson::BuyGold, 1);
-    case ShopExperience: return until(Lesson::CardExpBuy, 1);
-    case ShopResources: return until(Lesson::BuyPremium, 1);
-    case ShopSectionSilver:
-    case ShopSectionKeys: return until(Lesson::BuyPremium, Lessons::kComplete);
-    case ShopDailyPromo: return until(Lesson::BuyDaily, 1);
-    case Raid: return until(Lesson::Raid, 1);
-    case SpellBook: return until(Lesson::QualityAndSpells, 5);
-    case Notifications: return until(Lesson::Quest, Lessons::kComplete);
+int Lessons::BossesBefore(Lesson lesson) {
+  switch (lesson) {
+    case Lesson::Shop: return 3;
+    case Lesson::BuyGold: return 4;
+    case Lesson::BuyPremium: return 5;
+    case Lesson::CardExpBuy: return 6;
+    case Lesson::BuyDaily: return 7;
+    case Lesson::QualityAndSpells: return 8;
+    case Lesson::Raid: return 10;
+    default: return 0;
   }
-  return false;
+}
+
+bool TutorialMenuBlocker::IsBlocked(BlockType type) {
+  auto [lesson, stage] = KeyOf(type);
+  return !Lessons::IsComplete(lesson, stage) && !WasPassedBy(lesson);
+}
+
+std::string TutorialMenuBlocker::Hint(BlockType type) {
+  // Of a lesson that was missed, the next one opens what it should have.
+  return Format(Loc::Get("tutorialBlock"), std::max(1, Lessons::BossesBefore(KeyOf(type).lesson) - Bosses::beaten));
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <map>
+#include <string>
 
 /// The tutorials, by the index under which their progress is kept.
 enum class Lesson {
@@ -29,6 +30,8 @@ struct Lessons {
   /// Also true while a moderator acts as another player.
   static bool IsComplete(Lesson lesson, int stage = kComplete);
   static bool IsRunning() { return running != Lesson{}; }
+  /// So many bosses are beaten when the map begins it; 0: it begins elsewhere.
+  static int BossesBefore(Lesson lesson);
 
   /// 0: not begun. A lesson without an entry isn't taught, and locks nothing.
   static inline std::map<Lesson, int> stages;
@@ -51,4 +54,6 @@ struct TutorialMenuBlocker {
     Notifications,
   };
   static bool IsBlocked(BlockType type);
+  /// What a tap on a locked part is answered with: how many more bosses open it.
+  static std::string Hint(BlockType type);
 };

@@ -81,7 +81,7 @@ void CommonPanelFooter_v05::UpdateFooterPosition() {
 void CommonPanelFooter_v05::OnShop() {
   PlayClick();
   if (TutorialMenuBlocker::IsBlocked(TutorialMenuBlocker::ShopMain))
-    return Bubble::Set(*sectors[Shop], Loc::Get("tutorialBlock"), 5, Bubble::UpRight);
+    return Bubble::Set(*sectors[Shop], TutorialMenuBlocker::Hint(TutorialMenuBlocker::ShopMain), 5, Bubble::UpRight);
   OpenShop();
 }
 
@@ -103,7 +103,8 @@ void CommonPanelFooter_v05::OpenCollection() {
 void CommonPanelFooter_v05::OnMainMenu() {
   PlayClick();
   if (TutorialMenuBlocker::IsBlocked(TutorialMenuBlocker::MainMenu))
-    return Bubble::Set(*sectors[MainMenu], Loc::Get("tutorialBlock"), 5, Bubble::UpRight);
+    return Bubble::Set(*sectors[MainMenu], TutorialMenuBlocker::Hint(TutorialMenuBlocker::MainMenu), 5,
+                       Bubble::UpRight);
   OpenMainMenu();
 }
 

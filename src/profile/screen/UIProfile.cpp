@@ -198,7 +198,8 @@ void UIProfile::OnTempLogout() { TempLogin::Leave(); }
 
 void UIProfile::OnSpellBook() {
   PlayClick();
-  if (IsSpellBookLocked()) return Bubble::Set(spellBook, Loc::Get("tutorialBlock"), 5, Bubble::UpRight);
+  if (IsSpellBookLocked())
+    return Bubble::Set(spellBook, TutorialMenuBlocker::Hint(TutorialMenuBlocker::SpellBook), 5, Bubble::UpRight);
   Queue("SPELLS_REQUEST", &SpellsRequest::Send, panel_data.id, nullptr);
 }
 

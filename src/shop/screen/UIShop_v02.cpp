@@ -1,5 +1,6 @@
 #include "shop/screen/UIShop_v02.h"
 
+#include <optional>
 #include <utility>
 
 #include "data/Bosses.h"
@@ -21,7 +22,6 @@
 #include "shop/screen/ShopSection.h"
 #include "shop/sections/UIShopCardInfo.h"
 #include "shop/store/UIStoreConnecting.h"
-#include "text/Loc.h"
 #include "ui/toolkit/controls/Taps.h"
 #include "ui/toolkit/dialogs/BackShadow.h"
 #include "ui/toolkit/dialogs/HelpData.h"
@@ -35,11 +35,17 @@ bool IsPremiumOnSale() {
   return Bosses::beaten >= kBossesBeforePremium || SaveManager::GetSaveInt(SaveManager::Keys::ShowAdvancedShop, 0) == 1;
 }
 
+/// None for a tab that is open from the start.
+std::optional<TutorialMenuBlocker::BlockType> LockOf(int tab) {
+  if (tab == UIShop_v02::GoldTab) return TutorialMenuBlocker::ShopGold;
+  if (tab == UIShop_v02::TrainingTab) return TutorialMenuBlocker::ShopExperience;
+  if (tab == UIShop_v02::ResourcesTab) return TutorialMenuBlocker::ShopResources;
+  return std::nullopt;
+}
+
 bool IsShopTabLocked(int tab) {
-  using Locks = TutorialMenuBlocker;
-  return (tab == UIShop_v02::GoldTab && Locks::IsBlocked(Locks::ShopGold)) ||
-         (tab == UIShop_v02::TrainingTab && Locks::IsBlocked(Locks::ShopExperience)) ||
-         (tab == UIShop_v02::ResourcesTab && Locks::IsBlocked(Locks::ShopResources));
+  auto lock = LockOf(tab);
+  return lock && TutorialMenuBlocker::IsBlocked(*lock);
 }
 
 int StoredShopTab() { return SaveManager::GetSaveInt(SaveManager::Keys::ShopTab, UIShop_v02::MainTab); }
@@ -132,7 +138,7 @@ void UIShop_v02::UpgradeCard(int id, int oldExp, int newExp, int level, bool isB
 
 bool UIShop_v02::TutorialBlockCondition(int id) {
   if (!IsShopTabLocked(id)) return true;
-  Bubble::Set(*menu->buttons[id], Loc::Get("tutorialBlock"), 5, Bubble::UpRight);
+  Bubble::Set(*menu->buttons[id], TutorialMenuBlocker::Hint(*LockOf(id)), 5, Bubble::UpRight);
   return false;
 }
 

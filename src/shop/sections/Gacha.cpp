@@ -31,7 +31,8 @@ std::string CasketsLeft(const std::string& count) { return Format("{0}: {1}", Lo
 
 void TellKeysAreLocked() {
   auto explain = [] {
-    Bubble::Set(UICommonDialog::instance()->button_1, Loc::Get("tutorialBlock"), 3, Bubble::UpRight);
+    Bubble::Set(UICommonDialog::instance()->button_1, TutorialMenuBlocker::Hint(TutorialMenuBlocker::ShopResources), 3,
+                Bubble::UpRight);
   };
   UICommonDialog::ShowDialog({.text = Loc::Get("Вам не хватает ключей"),
                               .OnOK = explain,

@@ -8,8 +8,8 @@
 
 namespace ShopWalk {
 
-bool IsMapAt(GameState state, int beaten) {
-  return state == GameState::Exploration && Bosses::beaten == beaten && !UINewLevel::was_set;
+bool IsMapAt(GameState state, Lesson lesson) {
+  return state == GameState::Exploration && Bosses::beaten == Lessons::BossesBefore(lesson) && !UINewLevel::was_set;
 }
 
 bool IsShopShown() { return bool(ShownPanelOf<UIShop_v02>()); }

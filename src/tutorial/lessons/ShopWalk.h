@@ -10,8 +10,8 @@ namespace ShopWalk {
 /// Where the narrator stands while the footer has to stay in sight.
 constexpr Vec2 kFigureOverFooter{-97, -234}, kBubbleOverFooter{0, 40};
 
-/// The map has opened with exactly so many of its entries beaten, and no new level waits to be shown.
-bool IsMapAt(GameState state, int beaten);
+/// The map has opened with exactly as many bosses beaten as this lesson wants, and no new level waits to be shown.
+bool IsMapAt(GameState state, Lesson lesson);
 bool IsShopShown();
 bool IsRewardShown();
 

@@ -13,7 +13,7 @@
 TutorBuyDaily::TutorBuyDaily(UITutorial& main) : TutorialBase(main, Lesson::BuyDaily) {
   ReportBossEnd(9, TutorialSteps::STEP9_FIGHT_REWARD);
   On(EventList::ChangeState, [this](GameState state) {
-    if (ShopWalk::IsMapAt(state, 7) && !IsComplete()) TryStart();
+    if (ShopWalk::IsMapAt(state, Lesson::BuyDaily) && !IsComplete()) TryStart();
   });
   // Who skips all lessons stays in the shop, with a chest that only this one gives.
   On(EventList::CurrentTutorialChanged, [](TutorialBase* running) {

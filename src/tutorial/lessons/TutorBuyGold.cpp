@@ -15,7 +15,7 @@ TutorBuyGold::TutorBuyGold(UITutorial& main) : TutorialBase(main, Lesson::BuyGol
   ReportBossEnd(6, TutorialSteps::STEP6_FIGHT_REWARD);
   ReportBossStart(7, TutorialSteps::STEP6_FIGHT_START);
   On(EventList::ChangeState, [this](GameState state) {
-    if (ShopWalk::IsMapAt(state, 4) && !IsComplete()) TryStart();
+    if (ShopWalk::IsMapAt(state, Lesson::BuyGold) && !IsComplete()) TryStart();
   });
   On(EventList::PurchaseComplete, [this](const std::string&) {
     PanelOf<CommonPanelHeader>()->UpdateResources();

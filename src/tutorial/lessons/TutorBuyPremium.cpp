@@ -22,7 +22,7 @@ TutorBuyPremium::TutorBuyPremium(UITutorial& main) : TutorialBase(main, Lesson::
   ReportBossEnd(7, TutorialSteps::STEP7_FIGHT_REWARD);
   ReportBossStart(8, TutorialSteps::STEP7_FIGHT_START);
   On(EventList::ChangeState, [this](GameState state) {
-    if (ShopWalk::IsMapAt(state, 5) && !IsComplete()) TryStart();
+    if (ShopWalk::IsMapAt(state, Lesson::BuyPremium) && !IsComplete()) TryStart();
   });
   On(EventList::NotEnoughGold, [this] {
     if (IsRunning() && tutorialStage == Screen::Details) RunNotEnoughGold();

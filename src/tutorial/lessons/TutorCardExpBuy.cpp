@@ -30,7 +30,7 @@ TutorCardExpBuy::TutorCardExpBuy(UITutorial& main) : TutorialBase(main, Lesson::
   ReportBossEnd(8, TutorialSteps::STEP8_FIGHT_REWARD);
   ReportBossStart(9, TutorialSteps::STEP8_FIGHT_START);
   On(EventList::ChangeState, [this](GameState state) {
-    if (ShopWalk::IsMapAt(state, 6) && !IsComplete()) TryStart();
+    if (ShopWalk::IsMapAt(state, Lesson::CardExpBuy) && !IsComplete()) TryStart();
   });
 }
 

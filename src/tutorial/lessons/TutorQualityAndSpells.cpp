@@ -29,9 +29,10 @@ TutorQualityAndSpells::TutorQualityAndSpells(UITutorial& main) : TutorialBase(ma
 }
 
 void TutorQualityAndSpells::OnStateChange(GameState state) {
-  constexpr int kBosses = 8;
-  bool isBossFight = state == GameState::FightPvP && FightFacts::panel_data.isBoss && Bosses::beaten == kBosses;
-  if ((isBossFight || ShopWalk::IsMapAt(state, kBosses)) && !IsComplete()) TryStart();
+  constexpr Lesson kThis = Lesson::QualityAndSpells;
+  bool isBossFight =
+      state == GameState::FightPvP && FightFacts::panel_data.isBoss && Bosses::beaten == Lessons::BossesBefore(kThis);
+  if ((isBossFight || ShopWalk::IsMapAt(state, kThis)) && !IsComplete()) TryStart();
 }
 
 void TutorQualityAndSpells::OnEndFight(bool isVictory, int aliveCardsCount) {

@@ -32,10 +32,9 @@ std::string CardsOfSquad(int squadId) {
 
 TutorRaid::TutorRaid(UITutorial& main) : TutorialBase(main, Lesson::Raid) {
   On(EventList::ChangeState, [this](GameState state) {
-    constexpr int kBosses = 10;
     if (state != GameState::Exploration || IsComplete()) return;
-    if (Bosses::beaten > kBosses) TutorialFailed("Туториал набега не запустился вовремя");
-    else if (ShopWalk::IsMapAt(state, kBosses)) TryStart();
+    if (Bosses::beaten > Lessons::BossesBefore(Lesson::Raid)) TutorialFailed("Туториал набега не запустился вовремя");
+    else if (ShopWalk::IsMapAt(state, Lesson::Raid)) TryStart();
   });
 }
 

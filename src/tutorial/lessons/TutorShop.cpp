@@ -32,10 +32,9 @@ TutorShop::TutorShop(UITutorial& main) : TutorialBase(main, Lesson::Shop) {
 }
 
 void TutorShop::OnStateChange(GameState state) {
-  constexpr int kBosses = 3;
   if (state != GameState::Exploration || HasReached(SecondCasketOpened + 1)) return;
-  if (Bosses::beaten > kBosses) MarkStage(Lessons::kComplete);
-  else if (ShopWalk::IsMapAt(state, kBosses)) TryStart();
+  if (Bosses::beaten > Lessons::BossesBefore(Lesson::Shop)) MarkStage(Lessons::kComplete);
+  else if (ShopWalk::IsMapAt(state, Lesson::Shop)) TryStart();
 }
 
 /// What the shop would refuse is left out: a restart may have come between a purchase and its stage.

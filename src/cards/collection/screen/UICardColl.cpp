@@ -337,7 +337,8 @@ Routine UICardColl::FirstLookingAtCollectionProcess() {
 void UICardColl::OnSpellBook() {
   PlayClick();
   if (TutorialMenuBlocker::IsBlocked(TutorialMenuBlocker::SpellBook))
-    return Bubble::Set(spellBook, Loc::Get("tutorialBlock"), 5, Bubble::DownRight, {10, -10});
+    return Bubble::Set(spellBook, TutorialMenuBlocker::Hint(TutorialMenuBlocker::SpellBook), 5, Bubble::DownRight,
+                       {10, -10});
   Queue("SPELLS_REQUEST", &SpellsRequest::Send, Player::id, nullptr);
 }
 
