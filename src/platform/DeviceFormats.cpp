@@ -1,7 +1,5 @@
 #include "platform/DeviceFormats.h"
 
-#include <algorithm>
-
 #include <fmt/format.h>
 
 #include "platform/Device.h"
@@ -20,10 +18,4 @@ std::string DeviceFormats::ShortDate(DateTime date) {
 std::string DeviceFormats::ShortTime(DateTime time) {
   if (!WritesAmerican()) return fmt::format("{:02}:{:02}", time.Hour(), time.Minute());
   return fmt::format("{}:{:02} {}", (time.Hour() + 11) % 12 + 1, time.Minute(), time.Hour() < 12 ? "AM" : "PM");
-}
-
-std::string DeviceFormats::Number(float value) {
-  std::string text = fmt::format("{:.7g}", value);
-  if (Device::SystemLanguage() != "English") std::ranges::replace(text, '.', ',');
-  return text;
 }

@@ -4,14 +4,12 @@
 
 #include "text/DateTime.h"
 
-/// Dates, times and fractions as the device writes them, whatever the game's language.
+/// Dates and times as the device writes them, whatever the game's language.
 namespace DeviceFormats {
 
 /// "05.01.2024", "1/5/2024".
 std::string ShortDate(DateTime date);
 /// "21:07", "9:07 PM".
 std::string ShortTime(DateTime time);
-/// Up to seven digits: "2,5", "2.5".
-std::string Number(float value);
 
 }  // namespace DeviceFormats

@@ -67,6 +67,12 @@ std::string FormatStringTool::ToStringWithSpaces(std::int64_t value) {
   return value > 999 ? Grouped(value, GetFormatWithSpace()) : std::to_string(value);
 }
 
+std::string FormatStringTool::ToStringWithFraction(float value) {
+  std::string text = fmt::format("{:.7g}", value);
+  if (auto point = text.find('.'); point != text.npos) text.replace(point, 1, Loc::Get("DecimalSeparator"));
+  return text;
+}
+
 bool FormatStringTool::TryParseWithSpaces(std::string_view value, int& result) {
   std::string digits(value);
   std::string separator = GetFormatWithSpace();

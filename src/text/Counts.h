@@ -12,6 +12,8 @@ namespace FormatStringTool {
 std::string ToStringWithSpaces(std::int64_t value);
 /// Reads such a text back, or plain digits; false and 0 for anything else.
 bool TryParseWithSpaces(std::string_view value, int& result);
+/// Up to seven digits, with the decimal sign of the current language: 2,5.
+std::string ToStringWithFraction(float value);
 
 }  // namespace FormatStringTool
 

@@ -10,7 +10,6 @@
 #include "data/ArtCollection.h"
 #include "data/Player.h"
 #include "net/Queue.h"
-#include "platform/DeviceFormats.h"
 #include "shell/AudioManager.h"
 #include "shell/StateMachine.h"
 #include "shop/UINeedResources.h"
@@ -41,8 +40,9 @@ std::string BonusLines(int id, float bonus, float resource, const char* align) {
   const BuildingTerms& terms = kBuildingTerms.at(id);
   std::string amount = id == UIClanBuilding::ANCIENT_ALTAR
                            ? StringTools::GetProperNumeralString_Particles(ToInt(resource))
-                           : DeviceFormats::Number(resource);
-  return Format("[{0}]{1}[br][br]{2}[/{0}]", align, Format(Loc::Get(terms.bonus), DeviceFormats::Number(bonus)),
+                           : FormatStringTool::ToStringWithFraction(resource);
+  return Format("[{0}]{1}[br][br]{2}[/{0}]", align,
+                Format(Loc::Get(terms.bonus), FormatStringTool::ToStringWithFraction(bonus)),
                 Format(Loc::Get(terms.resource), amount));
 }
 

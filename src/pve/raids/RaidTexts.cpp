@@ -1,9 +1,11 @@
 #include "pve/raids/RaidTexts.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "base/Format.h"
 #include "shop/sections/ShopTools.h"
+#include "text/Counts.h"
 #include "text/Loc.h"
 #include "text/StringTools.h"
 
@@ -20,7 +22,6 @@ std::string RaidTexts::Bonus(float itemsDropBonus, int raidBonusAll, const std::
                              const BossData& boss) {
   double bonus = itemsDropBonus * 100.0 + raidBonusAll + (HasRaidCard(squad, boss) ? boss.raidBonus : 0);
   for (const DataPool::Card& card : squad) bonus += card->level;
-  std::string number = fmt::format("{:.1f}", bonus);
-  if (number.ends_with(".0")) number.resize(number.size() - 2);
-  return Format(Loc::Get("0 к награде за уровни карт участвующих в Набеге"), number);
+  return Format(Loc::Get("0 к награде за уровни карт участвующих в Набеге"),
+                FormatStringTool::ToStringWithFraction(static_cast<float>(std::round(bonus * 10) / 10)));
 }

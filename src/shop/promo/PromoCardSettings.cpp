@@ -8,6 +8,7 @@
 #include "shop/promo/UIShopPromo.h"
 #include "shop/promo/UIShopPromoInfo.h"
 #include "shop/promo/UIShopPromo_Card.h"
+#include "text/Counts.h"
 #include "text/Loc.h"
 #include "ui/toolkit/hints/Bubble.h"
 
@@ -51,7 +52,8 @@ void PromoCardSettings::SetRibbon(Card& screen, const std::string& text) {
 
 void PromoCardSettings::SetProfitHeader(Card& screen, float profit) {
   bool isFirst = UIShopPromo::promoTitleIndex++ == 0;
-  SetRibbon(screen, profit > 1 ? Format(Loc::Get("X0 выгода"), profit) : Loc::Get(isFirst ? "Хит продаж" : "Выгодно"));
+  SetRibbon(screen, profit > 1 ? Format(Loc::Get("X0 выгода"), FormatStringTool::ToStringWithFraction(profit))
+                               : Loc::Get(isFirst ? "Хит продаж" : "Выгодно"));
 }
 
 void PromoCardSettings::SetButtonText(Card& screen, const std::string& text, float y) {

@@ -127,7 +127,8 @@ void UIShopPromoInfo::Set(const SaleToken& data) {
   std::vector<PromoBonusLine::Data> texts;
   for (const PromoBonus& bonus : bonuses) texts.push_back(LineOf(bonus, data));
   if (RegularPromo(data).ProductData && data.profit > 1)
-    texts.push_back({"icons/sale", "[ffd978]" + Format(Loc::Get("Выгода X0"), data.profit)});
+    texts.push_back({"icons/sale",
+                     "[ffd978]" + Format(Loc::Get("Выгода X0"), FormatStringTool::ToStringWithFraction(data.profit))});
   PromoBonusLine::Show(lines, texts);
 
   widget_frame->SetHeight(kFrameWithoutLines + lines.Count() * PromoBonusLine::kHeight);

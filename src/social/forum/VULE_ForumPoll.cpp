@@ -9,6 +9,7 @@
 #include "social/forum/ForumRequest.h"
 #include "social/forum/UIForum.h"
 #include "social/forum/UIForumCreationPollPanel.h"
+#include "text/Counts.h"
 #include "text/Loc.h"
 
 std::vector<VULE_ForumPoll::Share> VULE_ForumPoll::SharesOf(const std::vector<int>& votes) {
@@ -21,9 +22,8 @@ std::vector<VULE_ForumPoll::Share> VULE_ForumPoll::SharesOf(const std::vector<in
   std::vector<Share> shares;
   for (int count : votes) {
     int tenths = tenthsOf(count), percent = (tenths + 5) / 10;
-    std::string share = total != 100 && tenths % 10 != 0 ? Format(Loc::Get("{0},{1}%"), tenths / 10, tenths % 10)
-                                                         : Format("{0}%", percent);
-    shares.push_back({percent, Format("{0} ({1})", share, count)});
+    std::string share = total == 100 ? std::to_string(percent) : FormatStringTool::ToStringWithFraction(tenths / 10.f);
+    shares.push_back({percent, Format("{0}% ({1})", share, count)});
   }
   return shares;
 }

@@ -13,6 +13,7 @@
 #include "shell/Log.h"
 #include "shop/promo/PromoSpecialSettings.h"
 #include "shop/promo/PromoWords.h"
+#include "text/Counts.h"
 #include "text/Loc.h"
 #include "text/StringTools.h"
 
@@ -270,7 +271,8 @@ void BasePreparator(Base& view, const Promo_Base& sale) {
                         if (banner) banner->Close();
                       });
   view.ShowProfit(sale.Profit() > 1);
-  view.ProfitLabel->SetText(StringTools::InsertNewLineBefore(Format(Loc::Get("X0 выгода"), sale.Profit()), " "));
+  view.ProfitLabel->SetText(StringTools::InsertNewLineBefore(
+      Format(Loc::Get("X0 выгода"), FormatStringTool::ToStringWithFraction(sale.Profit())), " "));
   view.Timer->OnTick = [label = view.TimerLabel](float secondsLeft) { label->Show(secondsLeft); };
   view.Timer->Set(static_cast<float>(sale.SecondsLeft()), 2);
 }
