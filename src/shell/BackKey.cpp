@@ -55,6 +55,7 @@ HardButtonsCloseButton::~HardButtonsCloseButton() { HardButtonsController::Remov
 
 void HardButtonsCloseButton::OnEnabled() {
   my_action.button = object().Get<Button>();
+  if (my_action.button) my_action.button->isWayOut = true;
   HardButtonsController::RegisterBackAction(my_action);
 }
 

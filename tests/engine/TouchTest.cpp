@@ -133,3 +133,63 @@ TEST_F(TouchTest, ScrollsAListThatIsDraggedByItsButtonsAndTapsNone) {
   world.Tap("list/row19");
   EXPECT_EQ(taps, 1);
 }
+
+struct HastyTaps : TouchTest {
+  Button& Add(const char* name, int depth) {
+    Button& button = world.root.AddChild(name).Add<Button>();
+    button.SetSize(200, 80);
+    button.depth = depth;
+    return button;
+  }
+  void TapOn(int taps, double pause) {
+    for (int tap = 0; tap < taps; ++tap)
+      world.PressAt(Window::SceneToPixel({})).Release().Run(pause - 2 * Driver::kFrame);
+  }
+};
+
+TEST_F(HastyTaps, MeanNothingThatHasJustComeUnderTheFinger) {
+  int done = 0;
+  Button &first = Add("first", 1), &below = Add("below", 0);
+  first.onTap.Add([&] { first.SetActive(false); });
+  below.onTap.Add([&] { ++done; });
+  struct Case {
+    const char* who;
+    double pause;
+    int taps;
+    bool isWayOut;
+    int onBelow;
+  };
+  for (const Case& one :
+       {Case{"is hasty", 0.2, 7, false, 0}, Case{"is quick", 0.5, 3, false, 0}, Case{"has looked", 0.7, 3, false, 2},
+        Case{"goes on for two seconds", 0.35, 7, false, 2}, Case{"leaves two windows", 0.2, 2, true, 1}}) {
+    first.SetActive(true);
+    below.isWayOut = one.isWayOut;
+    done = 0;
+    world.Run(2);
+    TapOn(one.taps, one.pause);
+    EXPECT_EQ(done, one.onBelow) << "who " << one.who;
+  }
+}
+
+TEST_F(HastyTaps, PayNoPriceThatHasJustChangedAndCountOnOtherwise) {
+  struct Tag : Widget, PriceTag {
+    std::string price;
+    std::string Price() const override { return price; }
+  };
+  Button& button = Add("button", 0);
+  Tag& tag = button.object().AddChild("tag").Add<Tag>();
+  int done = 0;
+  button.onTap.Add([&] { button.SetText(std::to_string(++done)); });
+  world.Run(1);
+  TapOn(4, 0.2);
+  EXPECT_EQ(done, 4) << "a counter";
+  tag.price = "100";
+  world.Run(2);
+  TapOn(4, 0.2);
+  EXPECT_EQ(done, 5) << "its price";
+
+  world.Run(2).Press("button");
+  tag.price = "200";
+  world.Release();
+  EXPECT_EQ(done, 5) << "under the finger";
+}

@@ -167,6 +167,7 @@ TEST(ArenaResult, ANewLevelIsCelebratedInTheLobbyAndWaitsForNoTap) {
       lit += star->star_gold->IsActive();
     EXPECT_EQ(lit, Player::league.stars) << wins;
     world.TakeResult();
+    world.Run(1);
   }
 }
 

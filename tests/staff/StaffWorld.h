@@ -18,7 +18,7 @@ struct StaffWorld : GameWorld {
     if (list)
       list->MoveBy(
           {0, list->object().Parent()->ToLocal({}).y - list->object().Parent()->ToLocal(found->WorldPosition()).y});
-    Frames(1);
+    Run(0.6);  // nobody is quicker to see it
     return *this;
   }
   StaffWorld& Fill(Path path, std::string_view text) {

@@ -48,7 +48,7 @@ TEST(Inventory, WhatIsScrappedDoesNotComeBackWithALateAnswer) {
   world.Do({kBag, "_item_open_parseMenu", "containers0/tile1"});
   world.server.DelayNext("/api/inventory/disassembleAll", 4);
   world.Tap("item_parse_btn").Tap("_item_open_parseMenu").Run(0.5);
-  for (const char* way : {"containers0/tile5", "buttonItemScrap", "UIItemScrap/scrap"}) world.Tap(way).Run(0.5);
+  for (const char* way : {"containers0/tile5", "buttonItemScrap", "UIItemScrap/scrap"}) world.Tap(way).Run(0.7);
   EXPECT_FALSE(world.IsShown("containers0/tile6"));
   world.Run(5);
   EXPECT_FALSE(world.IsShown("containers0/tile6"));
@@ -78,7 +78,7 @@ TEST(Inventory, ScrapsGemsOnce) {
   Smithy world;
   int silver = world.Me().silver;
   world.server.LoseNextAnswer("/api/inventory/disassembleGem");
-  world.Do({kBag, "UIItems/buttons3", "containers2/tile2", "buttons_holder", "UIItemScrap/scrap"});
+  world.Do({kBag, "UIItems/buttons3", "containers2/tile2", "buttons_holder"}).Run(0.6).Tap("UIItemScrap/scrap");
   world.RunUntilState(GameState::ItemsList);
   EXPECT_EQ(world.Me().GemsOf(4, 1), 0);
   EXPECT_EQ(world.Me().silver, silver + 2 * 100);

@@ -23,10 +23,19 @@ public:
   Area LocalArea() const;
 };
 
+/// Shows a price, perhaps that of a button that it lies on.
+class PriceTag {
+public:
+  virtual ~PriceTag() = default;
+  virtual std::string Price() const = 0;  // none: it shows something else
+};
+
 /// A picture that can be tapped, usually with a text on it. It presses in a little under the finger.
 class Button : public Sprite {
 public:
   Actions onTap;
+  /// It closes or leads back, and nothing more: a quick finger may leave several windows.
+  bool isWayOut = false;
   /// The text on it; there is one as soon as somebody asks.
   Label& label();
   void SetText(std::string_view text) { label().SetText(text); }

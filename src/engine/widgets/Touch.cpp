@@ -3,9 +3,11 @@
 #include <algorithm>
 #include <cmath>
 #include <limits>
+#include <optional>
 #include <string>
 
 #include "base/Cause.h"
+#include "engine/scene/Clock.h"
 #include "engine/scene/Scene.h"
 #include "engine/system/Window.h"
 #include "engine/widgets/Controls.h"
@@ -14,13 +16,30 @@
 namespace {
 
 constexpr float kWheelSpeed = 900;  // units a second that one notch adds
+constexpr double kRest = 0.6;       // seconds without a tap, in which a player sees what has come under the finger
+constexpr double kNotice = 1.5;     // the same for one who goes on tapping
+
+/// What lies in a place, and the price that it asks.
+struct Offer {
+  Ref<Object> object;
+  std::string price;
+  bool operator==(const Offer&) const = default;
+};
 
 struct Finger {
   int number = 0;
-  Vec2 start, place;  // pixels
-  Ref<Object> target;
+  Vec2 start, place;    // pixels
+  Offer offer;          // what it was put on
+  bool isIdle = false;  // presses and taps nothing, but scrolls
   Ref<ScrollView> view;
   bool dragged = false;
+};
+
+/// The place of the last tap. Who goes on tapping there means what lay there then.
+struct Tapping {
+  Vec2 place;  // pixels
+  Offer meant, present;
+  double at = 0, changedAt = 0;  // by the real clock: the last tap, and when the present offer came
 };
 
 struct Report {
@@ -35,6 +54,7 @@ struct {
   std::vector<Report> waiting;
   std::vector<Finger> fingers;  // those on the screen, in the order in which they came
   Vec2 place;                   // of the last report, in pixels
+  std::optional<Tapping> tapping;
   Ref<Object> lastTouched, selected;
   bool wentDown = false, backKey = false, spaceKey = false;
   int keyDeed = 0;
@@ -75,41 +95,86 @@ bool StopGliding(const Ref<Object>& from) {
 
 auto Find(int finger) { return std::ranges::find(touch.fingers, finger, &Finger::number); }
 
+/// What a button says that asks for a price. Others may show a clock or a count, which changes all the time.
+std::string PriceOn(const Ref<Object>& object) {
+  std::string price;
+  if (!object || !object->Get<Button>()) return price;
+  for (const Ref<PriceTag>& tag : object->GetAllBelow<PriceTag>(false)) price += tag->Price();
+  if (price.empty()) return price;
+  for (const Ref<Label>& label : object->GetAllBelow<Label>(false)) price += label->Text();
+  return price;
+}
+
+Offer OfferAt(Vec2 pixel) {
+  Ref<Object> object = Touch::Hit(pixel);
+  return {object, PriceOn(object)};
+}
+
+float DragThreshold() { return Touch::dragThreshold * std::max(1.f, Window::PixelSize().y / 568); }
+
+/// Notes when something else comes to lie where the last tap was.
+void Watch() {
+  if (touch.tapping && Clock::Real() - touch.tapping->at > kNotice) touch.tapping.reset();
+  if (!touch.tapping) return;
+  Offer present = OfferAt(touch.tapping->place);
+  if (present == touch.tapping->present) return;
+  touch.tapping->present = std::move(present);
+  touch.tapping->changedAt = Clock::Real();
+}
+
+/// Another button, or another price, has come under a finger that goes on tapping, and the player can't have seen it.
+bool IsUnseen(const Ref<Object>& object, Vec2 pixel) {
+  if (!touch.tapping || touch.tapping->present == touch.tapping->meant) return false;
+  Vec2 way = pixel - touch.tapping->place;
+  if (std::hypot(way.x, way.y) > 4 * DragThreshold()) return false;
+  Ref<Button> button = object ? object->Get<Button>() : nullptr;
+  if (!button || button->isWayOut) return false;
+  double now = Clock::Real(), changedAt = touch.tapping->changedAt;
+  return now - changedAt < kNotice && now - std::max(touch.tapping->at, changedAt) < kRest;
+}
+
 void Lift(int number) {
   auto found = Find(number);
   if (found == touch.fingers.end()) return;
   Finger finger = *found;
   touch.fingers.erase(found);
-  Tell(finger.target, "press", &Component::OnPress, false);
+  const Ref<Object>& target = finger.offer.object;
+  if (!finger.isIdle) Tell(target, "press", &Component::OnPress, false);
   if (finger.view) finger.view->Release();
-  if (finger.dragged) return;
-  Touch::Select(finger.target);
-  Tell(finger.target, "tap", &Component::OnTap);
+  if (finger.dragged) return touch.tapping.reset();
+  Touch::Select(target);
+  double now = Clock::Real();
+  if (finger.isIdle && touch.tapping) touch.tapping->at = now;
+  if (finger.isIdle) return;
+  touch.tapping = {finger.place, finger.offer, finger.offer, now, now};
+  if (PriceOn(target) == finger.offer.price) Tell(target, "tap", &Component::OnTap);  // else it rose under the finger
 }
 
 void PutDown(const Report& report) {
   Lift(report.finger);  // its end was never reported
   touch.wentDown = true;
-  Finger finger{report.finger, report.pixel, report.pixel, Touch::Hit(report.pixel)};
-  finger.dragged = StopGliding(finger.target);
-  touch.lastTouched = finger.target;
+  Watch();
+  Finger finger{report.finger, report.pixel, report.pixel, OfferAt(report.pixel)};
+  const Ref<Object>& target = finger.offer.object;
+  finger.isIdle = IsUnseen(target, report.pixel);
+  finger.dragged = StopGliding(target);
+  touch.lastTouched = target;
   touch.fingers.push_back(finger);
-  Tell(finger.target, "press", &Component::OnPress, true);
+  if (!finger.isIdle) Tell(target, "press", &Component::OnPress, true);
 }
 
 void Move(const Report& report) {
   auto finger = Find(report.finger);
   if (finger == touch.fingers.end()) return;
   Vec2 way = report.pixel - finger->start;
-  float threshold = Touch::dragThreshold * std::max(1.f, Window::PixelSize().y / 568);
-  if (!finger->dragged && std::hypot(way.x, way.y) <= threshold) return;
-  if (!finger->view) finger->view = ViewAround(finger->target, way);
+  if (!finger->dragged && std::hypot(way.x, way.y) <= DragThreshold()) return;
+  if (!finger->view) finger->view = ViewAround(finger->offer.object, way);
   finger->dragged = true;
   Vec2 moved = InUnits(report.pixel - finger->place);
   finger->place = report.pixel;
   if (moved == Vec2{}) return;
   if (finger->view) finger->view->Drag(moved);
-  Tell(Ref(finger->target), "drag", &Component::OnDrag, moved);
+  if (!finger->isIdle) Tell(Ref(finger->offer.object), "drag", &Component::OnDrag, moved);
 }
 
 /// The text input that the keyboard writes into.
@@ -166,6 +231,7 @@ Ref<Object> Touch::Hit(Vec2 pixel) {
 
 void Touch::Deliver() {
   touch.wentDown = touch.backKey = touch.spaceKey = false;
+  Watch();
   for (const Report& report : std::exchange(touch.waiting, {})) {
     if (report.kind <= Report::Up) touch.place = report.pixel;
     bool isDeed = report.kind == Report::Up || report.kind == Report::Key;

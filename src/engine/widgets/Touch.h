@@ -9,6 +9,10 @@
 /// Fingers and keys. A touch is told to the components of the topmost object with a `Collider` under it: pressed, then
 /// tapped when it was lifted in place or dragged when it moved on; all before that frame's first step. On Linux the
 /// mouse is the finger, the wheel scrolls, Escape is the back key.
+///
+/// A finger that goes on tapping in one place hits no button that has just come to lie there, nor one whose price has
+/// just changed: the player can't have seen it. It takes taps when the finger has rested for 0.6 s, or after 1.5 s.
+/// Close and back buttons take them at once.
 namespace Touch {
 
 /// The object touched last, also after the finger left; none when nothing was under it.

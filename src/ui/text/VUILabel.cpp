@@ -141,6 +141,14 @@ std::string VUILabel::PlainText() const {
   return text;
 }
 
+std::string VUILabel::Price() const {
+  if (!lines) return "";
+  bool hasPicture = std::ranges::any_of(lines->RawChildren(), [](const auto& line) {
+    return std::ranges::any_of(line->template Get<VUILabel_Text>()->Line().pieces, &TextPiece::IsPicture);
+  });
+  return hasPicture ? PlainText() : "";
+}
+
 int VUILabel::PicturesCame() const {
   return static_cast<int>(std::ranges::count_if(parts, [](const TextContent& part) {
     return part.kind == TextContent::Kind::Image && MessagePictures::Find(part.word);

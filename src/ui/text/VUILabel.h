@@ -4,14 +4,14 @@
 #include <vector>
 
 #include "engine/layout/Fields.h"
-#include "engine/widgets/Label.h"
+#include "engine/widgets/Controls.h"
 #include "ui/text/Markup.h"
 #include "ui/text/TextSetter.h"
 
 /// Shows a text with markup on the label of its object: colours, lists, smiles, pictures, cards and links
 /// (`ui/text/Markup.h` has the tags). The label's width is the room for the text; its height, and where asked for its
 /// width, are then those of the text. A label whose size follows its text doesn't wrap and takes both.
-class VUILabel : public Component {
+class VUILabel : public Component, public PriceTag {
 public:
   enum BBCodeRights { None, ImgLoad };
   /// A text this long is laid out once and kept.
@@ -38,6 +38,8 @@ public:
 
   /// What a player reads.
   std::string PlainText() const;
+  /// On a button, a text with a picture is a price with its coin.
+  std::string Price() const override;
   int LineCount() const { return lineCount; }
   /// Of the widest line.
   int TextWidth() const { return textWidth; }

@@ -4,12 +4,11 @@
 #include <string>
 #include <string_view>
 
-#include "engine/widgets/Label.h"
-#include "engine/widgets/Sprite.h"
+#include "engine/widgets/Controls.h"
 
 /// A number with the picture of what it counts, centred together: "(coin) 1 250". In a layout it is a `<label>`; the
 /// field of this class makes it one.
-class PriceLabel : public Label {
+class PriceLabel : public Label, public PriceTag {
 public:
   void Set(std::string_view icon, std::int64_t value);
   void Set(std::string_view icon, std::string_view text);
@@ -17,6 +16,7 @@ public:
   void SetPlain(std::string_view text) { Set("", text); }
 
   int iconSize = 36, gap = 8;
+  std::string Price() const override { return PlainText(); }
   Sprite* icon() const { return picture.get(); }
 
 private:
