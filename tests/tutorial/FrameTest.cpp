@@ -174,6 +174,7 @@ TEST(Tutorial, ProgressGoesByTheOrderOfTheLessonsAndNeverBack) {
   for (int index : {1, 9, 15, 10, 14, 16}) stages.push_back(TutorialHistory::GetStage(index));
   EXPECT_THAT(stages, ElementsAre(99, 99, 3, 0, 0, 0));
   EXPECT_TRUE(TutorialMenuBlocker::IsBlocked(TutorialMenuBlocker::SpellBook));
+  EXPECT_EQ(TutorialMenuBlocker::Hint(TutorialMenuBlocker::SpellBook), "До открытия осталось победить врагов: 7");
 
   int posts = world.server.TimesAsked("/api/main/saveTutorStep");
   TutorialHistory::MarkAsComplete(15, 2, false, true);
