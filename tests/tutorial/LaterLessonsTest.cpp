@@ -284,6 +284,16 @@ TEST(QuestLesson, EndsWithoutFinishedTasksAndWithoutAStarterPack) {
   EXPECT_EQ(StateMachine::State(), GameState::QuestDaily);
 }
 
+TEST(QuestLesson, IsOverBeforeYesterdaysTasksArePaid) {
+  Schoolday day(14);
+  day.Settle().PassDays(1);
+  day.LearnAboutQuests();
+  const int silver = day.Me().silver;
+  day.Go("UIQuests/close").Tap("UIMainMenu/quest_btn");
+  day.RunUntilState(GameState::RewardTemp);
+  EXPECT_GT(day.Me().silver, silver);
+}
+
 TEST(QuestLesson, IsOverBeforeADayBeginsWithBanners) {
   Schoolday day(14, [](practice::Player& me) { me.State<practice::PlayerOffers>().day = 1; });
   day.Run(3);
