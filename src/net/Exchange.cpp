@@ -49,14 +49,12 @@ struct LatestWrite {
   std::string name, entry;
   std::optional<double> answered = {};  // by the real clock
 
-  /// The entry in flight asks for this once more.
-  bool IsRepeated(const std::string& question) const {
-    return question == name && ActionManager::GetLastRequestUniqueID() != entry;
+  /// The entry in flight was tapped for before the same had its answer: there is nothing left to do.
+  bool IsDone(const std::string& question) const {
+    const ActionManager::Entry again = ActionManager::InFlight();
+    return question == name && answered && again && again->unique_id != entry && again->queued <= *answered;
   }
-  /// ... and was tapped before the answer came.
-  bool IsDone() const {
-    return answered && ActionManager::InFlight() && ActionManager::InFlight()->queued <= *answered;
-  }
+  bool IsOpen(const std::string& question) const { return question == name && !answered; }
 
   static LatestWrite& Near(const std::string& address) {
     static std::map<std::string, LatestWrite> areas;
@@ -154,19 +152,20 @@ ApiCall Upload(std::string_view path, std::vector<HttpPart> parts) {
   return {.address = Conf::Address(path), .parts = std::move(parts)};
 }
 
+void NoteChange(const std::string& address) { LatestWrite::Near(address) = {}; }
+
 Task<Answer> Exchange(ApiCall call, ExchangeKind kind, ExchangeOptions options) {
   using Late = ExchangeOptions::Late;
   const std::string name = NameOf(call);
   LatestWrite* write = nullptr;
   if (kind != kRead && kind != kReadResend && Cause::IsPlayers(Cause::Current())) {
     write = &LatestWrite::Near(call.address);
-    bool isRepeated = write->IsRepeated(name);
-    if (isRepeated && write->IsDone()) {
+    if (write->IsDone(name)) {
       ActionManager::Free(Frees::Both);
       co_await NothingMore();
     }
-    if (isRepeated && !write->answered) ActionManager::UseRequestId(write->entry);
-    *write = {name, ActionManager::GetLastRequestUniqueID()};
+    if (write->IsOpen(name)) ActionManager::UseRequestId(write->entry);
+    else *write = {name, ActionManager::GetLastRequestUniqueID()};
   }
   const std::string entry = ActionManager::GetLastRequestUniqueID();
 
@@ -204,17 +203,22 @@ Task<Answer> Exchange(ApiCall call, ExchangeKind kind, ExchangeOptions options) 
   if (kind == kWrite && isAlwaysHeard) co_await TryOn(question, *open);
 
   if (options.late == Late::Unread && isStale()) co_return Answer(JSONObject::None(), true);
+  auto noteAnswer = [&] {
+    bool hasCome = !question.HasBroken() && !ActionManager::IsServerStillWorking();
+    if (hasCome && write && write->entry == entry) write->answered = Clock::Real();
+  };
   JSONObject json = JSONObject::None();
   try {
     json = question.GetResponse();
   } catch (...) {
     // The same answer would come again: an unreadable one isn't asked for anew. The caller still has to tidy up.
     ReportError("an answer to " + call.address.substr(0, call.address.find('?')));
+    noteAnswer();
     if (!open->IsOvertaken()) ActionManager::Free(Frees::Both);
     co_return Answer(JSONObject::None(), isStale());
   }
+  noteAnswer();
   question.Dispose();
-  if (write && write->entry == entry && (json || question.WasRefused())) write->answered = Clock::Real();
   if (isStale()) co_return Answer(JSONObject::None(), true);
 
   if (open->IsOvertaken()) {

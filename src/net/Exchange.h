@@ -89,4 +89,9 @@ struct ExchangeOptions {
 /// server's error means is decided and shown here, once for all; the caller only reads its own keys.
 ///
 ///     Answer answer = co_await Exchange(Post("/api/profile/changeName", {{"name", name}}), kWrite);
+///
+/// Asked for the same again before the answer, it only hurries: the routine that asked first goes on with the answer,
+/// and the later one ends here.
 Task<Answer> Exchange(ApiCall call, ExchangeKind kind, ExchangeOptions options = {});
+/// Something was changed by another way than `Exchange`: what the player asked for before may be wanted again.
+void NoteChange(const std::string& address);

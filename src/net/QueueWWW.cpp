@@ -4,6 +4,7 @@
 
 #include "base/Random.h"
 #include "engine/scene/Clock.h"
+#include "net/Exchange.h"
 #include "net/JSONWWW.h"
 #include "net/NetHelper.h"
 #include "net/ReadPart.h"
@@ -17,6 +18,7 @@ constexpr int kRestarts = 10;
 }  // namespace
 
 Task<BackgroundAnswer> AskInBackground(std::string key, std::string address, std::optional<HttpForm> form) {
+  if (form) NoteChange(address);
   auto question = QueueWWW::GetInstance(std::move(key), std::move(address), std::move(form));
   if (!question) co_return BackgroundAnswer{.wasSent = false};
   while (question->processing()) co_await NextFrame();

@@ -75,6 +75,13 @@ TEST_F(LateAnswers, ShowASquadThatWasFilledBetweenTwoSwaps) {
   EXPECT_EQ(Shown(), Stored(0));
 }
 
+TEST_F(LateAnswers, LeaveWhatIsWantedAgainAfterAChange) {
+  game.server.DelayNext("/api/main/autoTeam", 3);
+  game.Tap("randomSquadButton").Run(1.2).Drag("slot3/my_button", {120, 0}).Run(0.8);
+  game.Tap("randomSquadButton").Run(5);
+  EXPECT_THAT(Stored(0), ElementsAre(1, 40, 3, 7));
+}
+
 TEST_F(LateAnswers, HoldUpNoChangeButTheFight) {
   constexpr const char *kSave = "/api/main/set_deck", *kJoin = "/api/pvp/join";
   game.server.DelayNext(kSave, 2.5);
