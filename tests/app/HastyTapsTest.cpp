@@ -14,6 +14,7 @@ struct Place {
   const char* button;
   double pause;
   long long gold, silver, clanSilver;  // what one tap takes
+  int taps = 4;
 };
 
 void PrintTo(const Place& place, std::ostream* out) { *out << place.name; }
@@ -55,7 +56,7 @@ TEST_P(HastyTaps, TakeWhatOneTapTakes) {
   left[0] -= place.gold, left[1] -= place.silver, left[2] -= place.clanSilver;
 
   const Vec2 finger = Window::SceneToPixel(world.Find(place.button)->WorldPosition());
-  for (int taps = 0; taps < 4; taps += StateMachine::State() != GameState::RewardTemp)
+  for (int taps = 0; taps < place.taps; taps += StateMachine::State() != GameState::RewardTemp)
     world.PressAt(finger).Release().Run(place.pause);
   world.Run(2);
   EXPECT_EQ(owned(), left);
@@ -69,6 +70,10 @@ INSTANTIATE_TEST_SUITE_P(
                     Place{"Heroism", "veteran",
                           Through({kShop, "UIShop_v02/menu/buttons4", "UIShop_v02/extended_premium/info"}),
                           "UIShopPremiumInfo/buttons3", 0.4, 3000, 0, 0},
+                    Place{"LongerHeroism", "veteran",
+                          Through({kShop, "UIShop_v02/menu/buttons4", "UIShop_v02/extended_premium/info",
+                                   "UIShopPremiumInfo/buttons1"}),
+                          "UIShopPremiumInfo/buttons1", 0.45, 150, 0, 0, 2},
                     Place{"Accelerator", "smith", ToAnAccelerator, "UIItemConsumableSpeedUp/speedUp", 0.3, 0, 0, 0},
                     Place{"Building", "clan-leader",
                           Through({"CommonPanelFooter_v05/sectors4", "buildings/clan_unity"}),
