@@ -13,7 +13,8 @@ struct Shape {
   std::string_view name;
   int width, height;  // pixels
 };
-inline constexpr Shape kShapes[] = {{"phone", 640, 1136}, {"tall", 640, 1492}, {"wide", 1600, 1000}};
+inline constexpr Shape kShapes[] = {
+    {"phone", 640, 1136}, {"tall", 640, 1492}, {"narrow", 640, 1640}, {"wide", 1600, 1000}};
 
 /// One exhibit in one language on one shape of screen.
 struct Shot {

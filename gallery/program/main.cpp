@@ -20,7 +20,8 @@
 namespace gallery {
 namespace {
 
-constexpr const char* kUsage = R"(dornvale-gallery WHAT [--language ru|en|all] [--shape phone|tall|wide|all] [--jobs N]
+constexpr const char* kUsage =
+    R"(dornvale-gallery WHAT [--language ru|en|all] [--shape phone|tall|narrow|wide|all] [--jobs N]
   --shot NAME FILE            one picture; Russian on a phone unless said otherwise
   --gallery FOLDER [NAME...]  these exhibits, rooms or 'beginnings*', else all; with contact sheets and index.html
   --check [NAME...]           the same without pictures

@@ -2,6 +2,7 @@
 
 #include "World.h"
 #include "engine/system/Window.h"
+#include "engine/widgets/Dock.h"
 #include "platform/Device.h"
 #include "ui/toolkit/layout/AdjustWidgetToKeyboard.h"
 #include "ui/toolkit/layout/FullScreenWidget.h"
@@ -55,6 +56,25 @@ TEST(ScreenResizer, KeepsScreensOffTheNotchInTheLongFormatAlone) {
   Window::SetPixelSize(1080, 1920);
   world.Frames(2);
   EXPECT_EQ(resizes, before + 1);
+}
+
+TEST(ScreenResizer, WhatSticksToAnEdgeStandsBetweenTheBlackBars) {
+  World world;
+  Dock& dock = world.root.AddChild("close").Add<Dock>();
+  dock.edge = {0, 1};
+  struct Case {
+    int height, notch;
+    float top;
+  };
+  for (const Case& c : {Case{1386, 0, 693}, Case{1386, 60, 633}, Case{1640, 0, 746.5f}, Case{1640, 82, 671.85f}}) {
+    SCOPED_TRACE(c.height + c.notch);
+    Window::SetPixelSize(640, c.height);
+    Window::SetSafeArea({0, 0, 640, static_cast<float>(c.height - c.notch)});
+    ScreenResizer::UseLongScreenFormat();
+    world.Frames(2);
+    EXPECT_NEAR(dock.object().position.y, c.top, 0.01f);
+    EXPECT_NEAR(dock.object().position.y, ScreenTool::ScreenSafeAreaTopPosition(), 0.01f) << "as the header does";
+  }
 }
 
 TEST(AdjustWidgetToKeyboard, LiftsTheLineOntoTheKeyboardAndPutsItBack) {

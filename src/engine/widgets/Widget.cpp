@@ -151,7 +151,7 @@ float UIRoot::ActiveWidth() const {
 
 Area UIRoot::ScreenArea() const {
   float halfWidth = ActiveWidth() / 2, halfHeight = ActiveHeight() / 2;
-  return {-halfWidth, -halfHeight, halfWidth, halfHeight};
+  return {-halfWidth, -halfHeight + barBelow, halfWidth, halfHeight - barAbove};
 }
 
 Ref<UIRoot> UIRoot::First() {

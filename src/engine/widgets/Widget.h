@@ -108,7 +108,9 @@ public:
   /// Height and width of the screen in UI units.
   float ActiveHeight() const;
   float ActiveWidth() const;
-  /// The whole screen in UI units.
+  /// Black bars at the edges, where a notch is or the phone is longer than any screen.
+  float barAbove = 0, barBelow = 0;
+  /// What is left between them, in UI units: here stands all that sticks to an edge.
   Area ScreenArea() const;
 
   static Ref<UIRoot> First();

@@ -269,7 +269,7 @@ void UIForum::UpdateSizeOfPanel() {
   ForumRoom room = objFooterForum->object().IsActive()    ? kOverForumFooter
                    : objFooterThread->object().IsActive() ? kOverTopicFooter
                                                           : kWithoutFooter;
-  float taller = ScreenTool::Root()->ActiveHeight() - ScreenTool::WideScreenHeight;
+  float taller = ScreenTool::Root()->ScreenArea().Height() - ScreenTool::WideScreenHeight;
   ResizePanel(room.listHeight + static_cast<int>(std::floor(taller)));
   pagingLine->position.y = room.pagingAt - taller / 2;
 }

@@ -192,7 +192,8 @@ void UIFight::FitTable() {
   constexpr float kMat = 0.93f;  // up to this size of the cards the mat is as wide as the screen
   Ref<UIRoot> root = UIRoot::First();
   if (!root) return;
-  float size = std::min(kWidest, (root->ActiveHeight() / 2 - kBar) / kHalfHeight);
+  Area screen = root->ScreenArea();
+  float size = std::min(kWidest, (std::min(screen.top, -screen.bottom) - kBar) / kHalfHeight);
   table_root->scale = {size, size};
   float mat = std::max(1.f, size / kMat);
   background->object().scale = {mat, mat};

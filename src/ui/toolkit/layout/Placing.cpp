@@ -74,6 +74,7 @@ void UITopBottomBlackLines::UpdateBarsPositions() {
   TopLine->position = {0, ScreenTool::ScreenSafeAreaTopPosition()};
   BottomLine->position = {0, ScreenTool::ScreenSafeAreaBottomPosition()};
   // A screen of 1136 units on a longer phone shows its scenery above and below.
-  TopLine->SetActive(ScreenTool::ScreenSafeAreaTopOffset() > 0);
-  BottomLine->SetActive(ScreenTool::ScreenSafeAreaBottomOffset() > 0);
+  Ref<UIRoot> root = ScreenTool::Root();
+  TopLine->SetActive(root && root->barAbove > 0);
+  BottomLine->SetActive(root && root->barBelow > 0);
 }

@@ -47,6 +47,12 @@ void ScreenResizer::RecalculateSafeArea() {
 
 void ScreenResizer::ResizeScreen() {
   ScreenTool::Recalculate(_useWideRatio);
+  if (Ref<UIRoot> root = ScreenTool::Root()) {
+    bool isTooLong = !_useWideRatio && ScreenTool::ScreenType() == ScreenTool::ScreenLength::UltraLong;
+    float beyond = isTooLong ? (root->ActiveHeight() - ScreenTool::ScreenHeight()) / 2 : 0;
+    root->barAbove = beyond + ScreenTool::ScreenSafeAreaTopOffset();
+    root->barBelow = beyond + ScreenTool::ScreenSafeAreaBottomOffset();
+  }
   OnScreenResize.Raise();
 }
 
