@@ -26,10 +26,13 @@ std::string HintFor(const Player& player, const Boss& boss) {
   return hasLost && !FollowsHint(player, boss) ? boss.hint : "";
 }
 
+void TellChapters(Call& call) { call.answer.Add("chapters", call.Data("bosses").Get("chapters")); }
+
 void TellMap(Call& call) {
   JSONArray bosses;
   for (const Boss& boss : AllBosses(call.game, call.Language())) bosses.Add(BossAnswer(call.player, boss));
-  call.answer.Add("bosses", bosses).Add("chapters", call.Data("bosses").Get("chapters"));
+  call.answer.Add("bosses", bosses);
+  TellChapters(call);
   call.answer.Add("raid", RaidAnswer(call.player));
   TellEndedPremium(call);
 }
@@ -71,7 +74,7 @@ const Area bosses{{{"/api/pvp/bosses", TellMap},
                    {"/api/pvp/boss", TellBoss},
                    {"/api/pvp/bossItemMax", TellSourcesOfItem},
                    {"/api/admin/closeChapter", CloseChapter, Who::Support}},
-                  {.setUpPlayer = SetUpBosses}};
+                  {.setUpPlayer = SetUpBosses, .toDefinitions = TellChapters}};
 
 }  // namespace
 

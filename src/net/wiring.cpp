@@ -24,5 +24,5 @@ void WireNet() {
                            [](const Entry&) { RequestOf<MainMenuRequest>()->SendMinimizeAllCards(); });
 
   GameLoggerFactory::makeRemote = [] { return std::make_shared<RemoteGameLogger>(); };
-  VUI_Localization::calls.reloadCards = [] { Queue("UpdateCardsLocale", &CardDataRequest::SendForce); };
+  VUI_Localization::calls.reloadCards = [] { Queue("UpdateCardsLocale", &CardDataRequest::FollowLanguage); };
 }

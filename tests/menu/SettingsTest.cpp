@@ -1,10 +1,12 @@
 #include <gmock/gmock.h>
 
 #include "Phone.h"
+#include "data/CardDataCollection.h"
 #include "data/PanelData.h"
 #include "data/Player.h"
 #include "engine/system/SettingsStore.h"
 #include "platform/Device.h"
+#include "pve/exploration/UIExploration.h"
 #include "screens/menu/settings/UIMainMenuSettings.h"
 #include "shell/EventList.h"
 #include "text/Loc.h"
@@ -68,6 +70,16 @@ TEST(Settings, NameFaceCardBackAndLanguageAreKeptByTheServer) {
   EXPECT_EQ(phone.Text("languages2/outer_label"), "Russian");
   phone.Back().Run(1);
   EXPECT_EQ(phone.Text("UIMainMenuSettings/language"), "English");
+}
+
+TEST(Settings, CardsAndChaptersFollowTheLanguageAlsoWhenTheLineBreaks) {
+  SettingsScreen phone;
+  EXPECT_EQ(CardDataCollection::currentLang, 1);
+  phone.server.LoseNextRequest("/api/main/cards", 8);
+  phone.Tap("language_btn").Run(1).Tap("UILanguageChange/languages1").Run(20);
+  EXPECT_EQ(VUI_Localization::currentLangNativeName(), "English");
+  EXPECT_EQ(CardDataCollection::currentLang, 0);
+  EXPECT_EQ(UIExploration::GetChapterName(1), "The Seashore");
 }
 
 TEST(Settings, WhatCannotBePaidIsNotAsked) {

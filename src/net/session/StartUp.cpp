@@ -75,6 +75,11 @@ void CardDataRequest::SendForce() {
   else Load({{"language", VUI_Localization::currentLangServName()}}, code);
 }
 
+Routine CardDataRequest::FollowLanguage() {
+  co_await LoadUntil([this] { SendForce(); }, [] { return is_loading; },
+                     [] { return CardDataCollection::currentLang == VUI_Localization::currentLangCode(); });
+}
+
 Routine CardDataRequest::Load(HttpForm query, int langCode) {
   Raised loading{is_loading};
   Answer answer = co_await Exchange(Get("/api/main/cards", query), kRead,

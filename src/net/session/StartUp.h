@@ -9,6 +9,8 @@ class CardDataRequest : public Component {
 public:
   void Send() { SendForce(); }
   void SendForce();
+  /// Asks until they have come in the language that was just chosen.
+  Routine FollowLanguage();
 
   static inline bool is_loading = false;
 
