@@ -20,7 +20,7 @@ enum Code : int {
   NotEnoughTokens = 415,  // or keys
   NoSavedCharacter = 417,
   NotEnoughMaterials = 420,  // items, shards, gems: "this card can't be upgraded"
-  NameNotAllowed = 423,      // also 451
+  NameNotAllowed = 423,
   TooManyEmotes = 424,
   TournamentClosed = 426,
   OnlyShootersAllowed = 428,
@@ -33,6 +33,8 @@ enum Code : int {
   AlreadyInvited = 438,
   InvitedByAnother = 444,
   OnlyOneMarshal = 450,
+  NameForbidden = 451,  // told like `NameNotAllowed`
+  Unexplained = 453,    // the request that asked goes on without a word
 
   DuelDeleted = 456,
   DuelAlreadyBegun = 458,
@@ -52,5 +54,8 @@ enum Code : int {
   ClientTooOld = 602,
   MaintenanceBegan = 603,
 };
+
+/// The player is told which characters a name may have.
+constexpr bool IsAboutTheName(int error) { return error == NameNotAllowed || error == NameForbidden; }
 
 }  // namespace ServerError

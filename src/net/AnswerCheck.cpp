@@ -164,7 +164,7 @@ constexpr ErrorRule kErrors[] = {
     {ServerError::InvitedByAnother, GoesOn, "Кто-то другой пригласил игрока раньше вас"},
     {ServerError::OnlyOneMarshal, GoesOn, "Маршал может быть только один, сначала понизьте текущего Маршала",
      "Закрыть"},
-    {453, GoesOn},
+    {ServerError::Unexplained, GoesOn},
     {ServerError::DuelDeleted, GoesOn, "Дуэль удалена", "Ок"},
     {ServerError::DuelAlreadyBegun, GoesOn, "Дуэль уже запущена", "Ок"},
     {ServerError::RecordingLost, GoesOn, "Запись не сохранилась", "Ок"},

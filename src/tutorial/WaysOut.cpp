@@ -4,6 +4,7 @@
 
 #include "cards/collection/info/UIBigCardInfo.h"
 #include "cards/upgrades/results/UpgradeResults.h"
+#include "data/ServerError.h"
 #include "engine/scene/Clock.h"
 #include "fight/screen/table/UIFight.h"
 #include "shell/EventList.h"
@@ -13,7 +14,9 @@
 
 namespace {
 
-constexpr int kFatalErrors[] = {400, 407, 411, 500, 600, 602, 603};
+constexpr int kFatalErrors[] = {ServerError::UnknownToken,    ServerError::BadRequest,  ServerError::SquadIncomplete,
+                                ServerError::ServerFailed,    ServerError::Maintenance, ServerError::ClientTooOld,
+                                ServerError::MaintenanceBegan};
 constexpr double kLongestFrame = 0.25;  // the time that the phone slept doesn't count
 
 int MoveOfTheFight() {

@@ -20,7 +20,7 @@ GameTools::Tweens TweensOf(const Object& object) { return object.GetAllBelow<Twe
 
 const char* ComplaintAboutName(int error) {
   if (error == ServerError::NameTaken) return "Такое имя уже существует";
-  if (error == ServerError::NameNotAllowed || error == 451)
+  if (ServerError::IsAboutTheName(error))
     return "Имя должно содержать символы, цифры и пробелы, длина от 3 до 12 символов";
   return "Неправильно введён ник";
 }

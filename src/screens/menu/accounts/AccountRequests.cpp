@@ -230,7 +230,7 @@ Routine SavePlayerRequest::Save(HttpForm form, RequestSettings settings) {
       screen->LoadPlayerSuccess(false, "");
     } else if (error == ServerError::NoSavedCharacter) {
       ActionManager::ShowError(Loc::Get("Сохраненных персонажей не найдено"));
-    } else if (error == ServerError::NameNotAllowed || error == 451) {
+    } else if (ServerError::IsAboutTheName(error)) {
       UISavePlayer::ShowWrongName();
     } else {
       ShowSaveError(Loc::Get("Неправильно введён ник"));
