@@ -123,6 +123,7 @@ TEST(Purchases, AfterACutLineTheMonitorHandsTheReceiptInAgain) {
     world.Buy();
     world.RunUntilShown("UICommonDialog/text", 60);
     EXPECT_THAT(world.Text("UICommonDialog/text"), HasSubstr("Покупка сохранена"));
+    world.Run(1);  // the store is never quick to forget a purchase
     EXPECT_THAT(DesktopStore::Unconsumed(), SizeIs(1));
 
     world.server.trouble = nullptr;

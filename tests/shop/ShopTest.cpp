@@ -131,6 +131,9 @@ TEST(Shop, CasketsAndGiftsAreFreshTheNextDayAfterOneReload) {
   Shopper game("last-casket");
   OtherPlayer self{game.server, game.Me().id, game.Me().token};
   self.Ask("/api/shop/getDailyPrize", {{"type", "1"}});
+  int gold = game.Me().gold;
+  EXPECT_TRUE(self.Ask("/api/shop/getDailyPrize", {{"type", "1"}}).ContainsKey("error")) << "once a day";
+  EXPECT_EQ(game.Me().gold, gold);
 
   game.Enter(UIShop_v02::MainTab).At(*game.Shop().gacha_section).Tap("gacha_section/buttonSprite_X1");
   game.WatchReward();
