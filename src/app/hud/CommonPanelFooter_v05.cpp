@@ -186,9 +186,7 @@ void CommonPanelFooter_v05::SetHighlights(const std::vector<int>& state) {
   for (Ref<Object>& plus : pluses) plus->SetActive(false);
   for (std::size_t tab = 0; tab < std::min(pluses.size(), state.size()); ++tab) {
     pluses[tab]->SetActive(state[tab] > 0 && (tab != Shop || Lessons::IsComplete(Lesson::BuyPremium)));
-    if (tab >= counters.size()) continue;
-    counters[tab]->object().position.x = state[tab] == 1 ? -0.65f : 0.57f;
-    counters[tab]->SetText(std::to_string(state[tab]));
+    if (tab < counters.size()) ShowCount(*counters[tab], state[tab]);
   }
 }
 

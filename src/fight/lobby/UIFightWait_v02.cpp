@@ -22,6 +22,7 @@
 #include "text/Loc.h"
 #include "ui/toolkit/controls/Taps.h"
 #include "ui/toolkit/hints/Bubble.h"
+#include "ui/toolkit/labels/CounterController.h"
 
 namespace {
 
@@ -72,8 +73,7 @@ void UIFightWait_v02::SetHighlights(int rewards) {
 
 void UIFightWait_v02::ShowHighlights() {
   rewards_badge->SetActive(rewardsWaiting > 0);
-  rewards_btn_highlight->SetText(std::to_string(rewardsWaiting));
-  rewards_btn_highlight->object().position.x = rewardsWaiting == 1 ? -0.65f : 0.57f;
+  ShowCount(*rewards_btn_highlight, rewardsWaiting);
 }
 
 void UIFightWait_v02::OnEnabled() {

@@ -30,6 +30,7 @@
 #include "social/mail/MailRequest.h"
 #include "text/Loc.h"
 #include "ui/toolkit/hints/Bubble.h"
+#include "ui/toolkit/labels/CounterController.h"
 
 namespace {
 
@@ -110,9 +111,7 @@ void UIMainMenu::SetQuestsCount(int count) {
 
 void UIMainMenu::SetPrizesCount(int count) {
   prize_count_label->object().Parent()->SetActive(count >= 1 && !HidesBadges());
-  if (count == 0) return;
-  prize_count_label->object().position.x = count == 1 ? -0.65f : 0.57f;  // a one looks off its middle
-  prize_count_label->SetText(std::to_string(count));
+  if (count != 0) ShowCount(*prize_count_label, count);
 }
 
 void UIMainMenu::OnHaveDialyPrize(bool active) {
