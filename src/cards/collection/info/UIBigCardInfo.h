@@ -58,7 +58,7 @@ public:
   void Set(Settings settings);
   void Set(DataPool::Card data, Action action, bool showed_exp = true,
            std::vector<DataPool::Card> collection_around = {});
-  /// Only to be read.
+  /// Shows what the card can do, without a button that does something with it.
   static void Show(const DataPool::CardDataShort& card);
   void SetCustomButton(const std::string& text, std::function<void()> action);
   void ResetObjects();

@@ -8,8 +8,8 @@
 
 class Object;
 
-/// The top of one effect on the table, built from a template of `assets/layouts/fight/effects`. It ends with its time,
-/// or earlier when the fight's animation is stopped.
+/// The top of one effect on the table, built from a template of `assets/layouts/fight/effects`. It is destroyed when
+/// its seconds are over, or earlier when the fight's animation is stopped.
 class FightEffect : public Component {
 public:
   /// The layouts with templates.

@@ -123,7 +123,8 @@ public:
   virtual void SetTopMost(bool value) {}
   virtual int GetUniqueId() const { return 0; }
 
-  // Only to see; the kinds of criticals are texts.
+  // What the player sees of a hit, a heal or a death; the card's values change apart from it. "critAtk" and "critDef"
+  // name the kinds of criticals.
   virtual void DamageAnimated(int value, const std::string& critAtk, const std::string& critDef) {}
   virtual void HealAnimated(int value, const std::string& critAtk, const std::string& critDef) {}
   virtual void SetDeadAnimation(int damage, const std::string& critAtk, const std::string& critDef, bool isEpic,

@@ -244,7 +244,7 @@ private:
   void SetRandomSpell(const std::vector<UserPvpSpell>& spells);
   // The end -----------------------------------------------------------------------------------------------------------
   void FightFinish();
-  // Only to see (UIFightLook.cpp) -------------------------------------------------------------------------------------
+  // Looks, without effect on the fight (UIFightLook.cpp) --------------------------------------------------------------
   FightBackgrounds GetCurrentBackground(const EnemyData* enemy) const;
   void SetBackground(FightBackgrounds back);
   /// Tells the player what to choose next.
