@@ -1,6 +1,5 @@
 #include "harness/Problems.h"
 
-#include <cstring>
 #include <map>
 #include <set>
 #include <utility>
@@ -30,7 +29,7 @@ void Keep(const std::string& problem, std::source_location where = {}) {
   Shared().any = true;
   if (Shared().receiver) Shared().receiver(problem, where);
   else if (where.line() > 0)
-    Shared().found.push_back(fmt::format("{}:{}: {}", Problems::FileOf(where), where.line(), problem));
+    Shared().found.push_back(fmt::format("{}:{}: {}", where.file_name(), where.line(), problem));
   else Shared().found.push_back(problem);
 }
 
@@ -55,11 +54,6 @@ void Problems::Report(const std::string& problem, std::source_location where) {
   for (auto& [part, came] : Shared().expected)
     if (problem.find(part) != std::string::npos) came = isExpected = true;
   if (!isExpected) Keep(problem, where);
-}
-
-const char* Problems::FileOf(std::source_location where) {
-  const char* inTree = std::strstr(where.file_name(), "/./");
-  return inTree ? inTree + 3 : where.file_name();
 }
 
 void Problems::Expect(std::string part) { Shared().expected.try_emplace(std::move(part), false); }

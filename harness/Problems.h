@@ -18,9 +18,6 @@ void Report(const std::string& problem, std::source_location where = {});
 /// For a test that provokes a problem: those that contain this text are none. It is a problem when none comes.
 void Expect(std::string part);
 
-/// The file as it stands in this work tree; the compiler's cache may name another one's.
-const char* FileOf(std::source_location where);
-
 /// The problems since the last call, the oldest first.
 std::vector<std::string> Take();
 /// Whether there has been any in this process.

@@ -13,7 +13,7 @@ class ProblemWatcher : public testing::EmptyTestEventListener {
   void OnTestStart(const testing::TestInfo&) override {
     Problems::Watch();
     Problems::SendTo([](const std::string& problem, std::source_location where) {
-      if (where.line() > 0) ADD_FAILURE_AT(Problems::FileOf(where), static_cast<int>(where.line())) << problem;
+      if (where.line() > 0) ADD_FAILURE_AT(where.file_name(), static_cast<int>(where.line())) << problem;
       else ADD_FAILURE() << problem;
     });
   }
