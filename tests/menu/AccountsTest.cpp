@@ -293,3 +293,16 @@ TEST(Accounts, ACharacterLoadedByFacebookHasAllItsCards) {
   EXPECT_EQ(Player::name(), "Старик");
   EXPECT_EQ(DataPool::MyCards.cards.size(), phone.Practice().PlayerByToken(other)->cards.size());
 }
+
+TEST(Accounts, ALateLinkToFacebookTakesNothingBack) {
+  NewPlayer phone;
+  phone.server.DelayNext("/api/auth/attachFB", 2);
+  phone.Tap("socialLoginButton/loginButton").Run(0.5).Tap("UIMainMenuSettings/frame_obj/close");
+  Queue(RequestTypes::MainMenu);
+  phone.Run(1.4);
+  phone.player().gold += 7;
+  Queue(RequestTypes::MainMenu);  // newer than the link's answer, which comes after it
+  phone.Run(5);
+  EXPECT_EQ(Player::fb_id, Facebook::UserId());
+  phone.CheckHeader();
+}
