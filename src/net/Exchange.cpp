@@ -33,18 +33,19 @@ int FlagsOf(ExchangeKind kind, const ExchangeOptions& options) {
          (options.refusalsToo ? JSONWWW::ErrorNotReturnNull : 0);
 }
 
-/// All by which a question is known: the button behind it, the operation, and what is sent along.
+/// All by which a question is known: the button behind it, the operation, and what is sent along; but not the pages
+/// that a post is answered with, as it may have begun a new one.
 std::string NameOf(const ApiCall& call) {
   const ActionManager::Entry entry = ActionManager::InFlight();
-  std::string name = (entry ? entry->V_callback_filter : "") + " " + call.address;
-  if (call.form) name += " " + call.form->Encoded();
+  std::string name = (entry ? entry->V_callback_filter : "") + " ";
+  name += call.form ? call.address.substr(0, call.address.find("?page=")) + " " + call.form->Encoded() : call.address;
   for (const HttpPart& part : call.parts)
     name += " " + (part.IsFile() ? Format("{0} {1}", part.fileName, part.data.size()) : part.data);
   return name;
 }
 
-/// What the player has changed last in one area of the server. Tapped for again before the answer it is the same wish,
-/// and done once. After anything else in that area it is a new one, as for a switch that goes on, off and on.
+/// What has been changed last in one area of the server. Tapped for again before the answer it is the same wish, and
+/// done once. After anything else in that area it is a new one, as for a switch that goes on, off and on.
 struct LatestWrite {
   std::string name, entry;
   std::optional<double> answered = {};  // by the real clock
@@ -158,8 +159,9 @@ Task<Answer> Exchange(ApiCall call, ExchangeKind kind, ExchangeOptions options) 
   using Late = ExchangeOptions::Late;
   const std::string name = NameOf(call);
   LatestWrite* write = nullptr;
-  if (kind != kRead && kind != kReadResend && Cause::IsPlayers(Cause::Current())) {
+  if (kind != kRead && kind != kReadResend) {
     write = &LatestWrite::Near(call.address);
+    if (!Cause::IsPlayers(Cause::Current())) *write = {};  // the game means all that it asks by itself
     if (write->IsDone(name)) {
       ActionManager::Free(Frees::Both);
       co_await NothingMore();

@@ -48,6 +48,14 @@ TEST(Lobby, ACancelledSearchLeadsToNoFight) {
   EXPECT_EQ(world.Me().State<practice::Standing>().stars, stars);
 }
 
+TEST(Lobby, AnotherSearchIsCancelledTooBeforeTheFirstCancellingIsAnswered) {
+  ArenaWorld world("veteran");
+  world.server.delay = 4;
+  for (int i = 0; i < 2; ++i) world.Tap("UIFightWait_v02/locker").Run(2).Tap("UIFightWait_v02/cancel_btn").Run(2);
+  world.Run(6);
+  EXPECT_FALSE(world.NewPlayer("veteran").Ask("/api/pvp/join").GetObject("pvp"));
+}
+
 struct LateCancelling : testing::TestWithParam<double> {};
 
 /// The answer with the fight is on its way, or so late that the cancelling overtakes it.

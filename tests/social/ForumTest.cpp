@@ -153,7 +153,10 @@ TEST(Forum, ALongListShowsEachTopicOnceWhileNewOnesComeAndKeepsItsPlace) {
 
 TEST(Forum, APostThatIsSentAgainByHandAppearsOnce) {
   ForumWorld world;
-  world.Read(world.Begin(world.NewPlayer(), {}));
+  OtherPlayer other = world.NewPlayer();
+  int topic = world.Begin(other, {});
+  for (int i = 1; i < 44; ++i) world.Answer(other, topic, "post");
+  world.Read(topic).Do("pageDownBtn");  // the post fills this page, and another one begins
   world.server.DelayNext("/api/forum/addMessage", 30);
   for (int times : {2, 1}) {
     world.Do("topicWrite").Type("inputMessage", "+1");
@@ -161,7 +164,7 @@ TEST(Forum, APostThatIsSentAgainByHandAppearsOnce) {
   }
   world.Run(20);
   EXPECT_EQ(world.server.TimesAsked("/api/forum/addMessage"), 3);
-  EXPECT_THAT(world.Listed("text"), ElementsAre("first", "+1", "+1"));
+  EXPECT_EQ(std::ranges::count(world.Listed("text"), "+1"), 2);
 }
 
 TEST(Forum, AFightThatBreaksInLeavesWhatIsBeingWritten) {
