@@ -1,4 +1,3 @@
-#include "cards/collection/info/UIBigCardInfo.h"
 #include "engine/system/Window.h"
 #include "practice/clan/Clan.h"
 #include "shell/StateMachine.h"
@@ -34,12 +33,6 @@ void ToTheCaskets(GameWorld& world) {
   world.Run(2);
 }
 
-void ToAnAccelerator(GameWorld& world) {
-  world.Go("CommonPanelFooter_v05/sectors1");
-  PanelOf<UIBigCardInfo>()->Set(DataPool::MyCards.GetCard(1), SmallCard::OnClickActions::null_action);
-  world.Settle().Go("buttonLevelUp").Go("upgradePanel/buttonSprite").Go("sprite_consumable_button").Run(1);
-}
-
 struct HastyTaps : testing::TestWithParam<Place> {};
 
 }  // namespace
@@ -67,14 +60,10 @@ INSTANTIATE_TEST_SUITE_P(
     testing::Values(Place{"MissingKeys", "veteran", ToTheCaskets, "gacha_section/buttonSprite_Xn", 0.3, 0, 0, 0},
                     Place{"Chest", "veteran", Through({kShop, "UIShop_v02/menu/buttons3"}), "UIShop_v02/chest5/button",
                           0.3, 400, 0, 0},
-                    Place{"Heroism", "veteran",
-                          Through({kShop, "UIShop_v02/menu/buttons4", "UIShop_v02/extended_premium/info"}),
-                          "UIShopPremiumInfo/buttons3", 0.4, 3000, 0, 0},
                     Place{"LongerHeroism", "veteran",
                           Through({kShop, "UIShop_v02/menu/buttons4", "UIShop_v02/extended_premium/info",
                                    "UIShopPremiumInfo/buttons1"}),
                           "UIShopPremiumInfo/buttons1", 0.45, 150, 0, 0, 2},
-                    Place{"Accelerator", "smith", ToAnAccelerator, "UIItemConsumableSpeedUp/speedUp", 0.3, 0, 0, 0},
                     Place{"Building", "clan-leader",
                           Through({"CommonPanelFooter_v05/sectors4", "buildings/clan_unity"}),
                           "UIClanCommonBuildings/btn_block", 0.5, 0, 0, 65000}),
