@@ -64,6 +64,8 @@ INSTANTIATE_TEST_SUITE_P(
                           Through({kShop, "UIShop_v02/menu/buttons4", "UIShop_v02/extended_premium/info",
                                    "UIShopPremiumInfo/buttons1"}),
                           "UIShopPremiumInfo/buttons1", 0.45, 150, 0, 0, 2},
+                    Place{"ADayOfHeroism", "veteran", Through({kShop, "UIShop_v02/menu/buttons4"}),
+                          "UIShop_v02/extended_premium/button_sprite", 0.3, 150, 0, 0},
                     Place{"Building", "clan-leader",
                           Through({"CommonPanelFooter_v05/sectors4", "buildings/clan_unity"}),
                           "UIClanCommonBuildings/btn_block", 0.5, 0, 0, 65000}),

@@ -86,7 +86,7 @@ TEST(Shop, ARefusalLeavesTheShopAndItsButtonsAlive) {
   game.Settle();
 
   game.Me().gold = PanelData::current.gold = gold;
-  game.Tap("UIShopChestInfo/ten");
+  game.Run(1).Tap("UIShopChestInfo/ten");
   game.RunUntilState(GameState::RewardTemp);
   EXPECT_EQ(game.Me().gold, gold - 4000);
 }

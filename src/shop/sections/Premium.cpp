@@ -219,8 +219,6 @@ void UIShopPremiumInfo::OnBuyInternal(int index) {
 }
 
 void UIShopPremiumInfo::Buy(int id, int hours, int gold) {
-  constexpr double kDoubleTap = 0.6;
-  if (!nextPurchase.Every(kDoubleTap)) return;
   QueuePurchase("SHOP_BUY_PREMIUM", [=] { RequestOf<ShopMainRequest>()->SendBuyPremium(id, hours, gold); });
   if (IsActive()) BuyAnimationProcess();
 }

@@ -2,7 +2,6 @@
 
 #include <array>
 
-#include "engine/scene/Countdown.h"
 #include "shop/data/ShopData.h"
 #include "shop/screen/ShopSection.h"
 #include "shop/screen/ShopTimers.h"
@@ -84,8 +83,6 @@ public:
   void OnClose();
 
 private:
-  Countdown nextPurchase;  // a double tap buys once
-
   void ShowBravery();
   void ShowHeroism();
   void ShowFirstPrice(const std::string& paidText, int width, float x);
