@@ -54,18 +54,24 @@ private:
     if (!all.failure.empty()) return findings.push_back(what + ": " + all.failure), false;
     if (all.writes == 0) return false;
     Branch earlier = play(0), before = play(1);
-    if (Changes(before, all).empty()) return true;
-    for (int count = 2; count <= rhythm.taps; ++count) {
-      Branch now = play(count);
-      const Lines changes = Changes(before, now);
-      // Who taps a switch twice gets what was there before.
-      bool isSwitch = Changes(earlier, now).empty();
-      if (!changes.empty() && !now.haste.empty() && !isSwitch) {
-        findings.push_back(
-            fmt::format("{}: tap {} counts, though {}{}", what, count, now.haste, fmt::join(changes, "")));
-        return true;
+    for (int first = 1; !Changes(before, all).empty();) {
+      // The next tap that changes something lies between one that doesn't and one behind which all is other.
+      Branch after = all;
+      int last = rhythm.taps;
+      while (last - first > 1) {
+        const int middle = (first + last) / 2;
+        Branch now = play(middle);
+        if (Changes(before, now).empty()) first = middle;
+        else last = middle, after = std::move(now);
       }
-      earlier = std::exchange(before, std::move(now));
+      if (Changes(earlier, after).empty()) break;  // a switch that was tapped twice
+      if (!after.haste.empty() && !MayBeHasty(after.haste)) {
+        findings.push_back(fmt::format("{}: tap {} counts, though {}{}", what, last, after.haste,
+                                       fmt::join(Changes(before, after), "")));
+        break;
+      }
+      earlier = std::exchange(before, std::move(after));
+      first = last;
     }
     return true;
   }
@@ -80,6 +86,7 @@ private:
     for (const std::string& name : Difference(before.outcome, after.outcome)) {
       bool isOwned = name.starts_with("server") || name.starts_with("others");
       if (!isOwned || MayDiffer(name, after.outcome.at("state"))) continue;
+      if (name == "server InFight.fight" && !IsInFight(after)) continue;  // it is over
       // Of a long value, as a clan, the place where it differs.
       std::string one = valueIn(before, name), other = valueIn(after, name);
       std::ptrdiff_t differing = std::ranges::mismatch(one, other).in1 - one.begin();

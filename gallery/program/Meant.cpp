@@ -78,6 +78,14 @@ constexpr struct {
     {"dragged to UIRating/scrollView/", "Rating", "a list that was thrown stops at the last row that has come"},
 };
 
+/// What a finger that goes on tapping may do, though it has had no time to look.
+constexpr struct {
+  std::string_view control, reason;
+} kMeantHaste[] = {
+    {"UIDialogLeaveClan/mainPanel/btn_yes", "who taps \"Yes\" while it counts down wants nothing else"},
+    {"UIFightWait_v02/camera/panel/locker/button still waits", "an opponent is found sooner or later"},
+};
+
 }  // namespace
 
 bool MayDiffer(std::string_view name, std::string_view state) {
@@ -89,6 +97,10 @@ bool MayDiffer(std::string_view name, std::string_view state) {
 bool MayEndIn(std::string_view state, std::string_view taps) {
   return std::ranges::any_of(
       kMeantEndings, [&](const auto& entry) { return taps.find(entry.taps) != taps.npos && entry.state == state; });
+}
+
+bool MayBeHasty(std::string_view haste) {
+  return std::ranges::any_of(kMeantHaste, [&](const auto& entry) { return haste.find(entry.control) != haste.npos; });
 }
 
 const TriedOnce* FindTriedOnce(std::string_view operation) {

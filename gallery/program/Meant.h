@@ -11,6 +11,9 @@ bool MayDiffer(std::string_view name, std::string_view state);
 /// Where these taps may end on a slow line only, or on one that breaks.
 bool MayEndIn(std::string_view state, std::string_view taps);
 
+/// What a tap meets that comes too soon, and counts all the same.
+bool MayBeHasty(std::string_view haste);
+
 /// What is tried once only: when the line breaks, the player is told that it failed, if it means anything to them.
 struct TriedOnce {
   std::string_view operation, reason;
