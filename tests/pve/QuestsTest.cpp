@@ -135,8 +135,9 @@ TEST(Quests, FinishedTasksThatNobodyTookPayTheNextDayAndTripleItsRewards) {
   int gold = 0;
   for (const QuestData& task : UIQuests::panel_data->quests)
     gold += task.received ? 0 : task.reward_gold * UIQuests::panel_data->task_factor;
-  world.Go("UIQuests/close", GameState::MainMenu).PassDays(1).Settle().Tap("UIMainMenu/quest_btn");
-  world.RunUntilState(GameState::RewardTemp);
+  world.Go("UIQuests/close", GameState::MainMenu).PassDays(1).Settle();
+  world.server.LoseNextAnswer("/api/task");
+  world.Tap("UIMainMenu/quest_btn").RunUntilState(GameState::RewardTemp);
   EXPECT_EQ(world.WatchReward(GameState::QuestDaily).gold, gold);
   EXPECT_EQ(UIQuests::daily_panel_data->task_factor, 3);
   world.CheckHeader();

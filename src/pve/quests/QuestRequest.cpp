@@ -100,7 +100,8 @@ void ShowReward(const JSONObject& reward, QuestRequest::RequestType taken) {
 }  // namespace
 
 void QuestRequest::Send(bool sendFirstAnalytics) {
-  ProcessRequest(Get("/api/task"), kReadResend, {.sendFirstAnalytics = sendFirstAnalytics});
+  // A write, since it can bring the reward for tasks of the day before.
+  ProcessRequest(Get("/api/task"), kWriteResend, {.sendFirstAnalytics = sendFirstAnalytics});
 }
 
 void QuestRequest::SendChooseMission(int slot, int id, std::optional<MissionData> failMissionItemData) {
