@@ -1,8 +1,6 @@
 #include <gmock/gmock.h>
 
 #include "GameWorld.h"
-#include "app/hud/CommonPanelHeader.h"
-#include "app/popups/UINewLevel.h"
 #include "harness/Pupil.h"
 #include "practice/Game.h"
 #include "practice/arena/Arena.h"
@@ -67,9 +65,9 @@ TEST(Journey, ANewPlayerGoesThroughAllSixteenLessons) {
                                    Locks::ShopSectionKeys, Locks::ShopExperience, Locks::ShopDailyPromo,
                                    Locks::SpellBook, Locks::Raid, Locks::MainMenu, Locks::Notifications));
   world.Settle();
-  // A level that was reached during a lesson is shown, with its gold, only after it.
-  EXPECT_EQ(PanelOf<CommonPanelHeader>()->headerResources->goldLabel->Value() + UINewLevel::PendingGold(),
-            world.Me().gold);
+  // A level that was reached during the last lesson is shown, with its gold, only now.
+  pupil.PlayUntil([] { return StateMachine::State() != GameState::RewardTemp; });
+  world.CheckHeader();
   EXPECT_TRUE(practice::HasLearnt(world.Me(), 16));
   for (int id : world.Me().SquadById(world.Me().squad).cards) EXPECT_EQ(world.Me().FindCard(id)->evolution, 1) << id;
 }
