@@ -83,6 +83,8 @@ constexpr struct {
   std::string_view control, reason;
 } kMeantHaste[] = {
     {"UIDialogLeaveClan/mainPanel/btn_yes", "who taps \"Yes\" while it counts down wants nothing else"},
+    {"has said \"+", "the staff's steps up and down are tapped as quickly as one likes"},
+    {"has said \"−", "the same"},
     {"UIFightWait_v02/camera/panel/locker/button still waits", "an opponent is found sooner or later"},
 };
 
