@@ -269,7 +269,7 @@ const Room room{
     Exhibit("reward-new-legend", "veteran", {Staged(NewLegend), Wait(7)}),
     Exhibit("reward-trophy", "veteran", kChapterEnd + Steps{TapOnTo(&RewardStage::quest_trophy)}),
     Exhibit("reward-double-reward", "veteran",
-            {DoneAndTaken("/api/task/getReward", {1, 2, 3, 4}), kQuests, "UIQuests/daily",
+            {DoneAndTaken("/api/task/getReward", {10, 2, 3, 4}), kQuests, "UIQuests/daily",
              Hurried("UIQuests/task6/button"), TapOnTo(&RewardStage::quest_multi)}),
     Exhibit("reward-spell", "veteran", kChapterEnd + Steps{TapOnTo(&RewardStage::spell_info)}),
     Exhibit("reward-safe", "veteran", kChapterEnd + Steps{TapOnTo(&RewardStage::Safe, 3, true)}),
