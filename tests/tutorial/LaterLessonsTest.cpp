@@ -195,6 +195,8 @@ TEST(TrainingLesson, PaysForThreeTrainings) {
 
 TEST(OffersLesson, GivesItsChest) {
   Schoolday day(9);
+  day.pupil.PlayUntil([] { return StateMachine::State() == GameState::RewardTemp; });
+  EXPECT_EQ(day.Run(0.5).Text("new_chest_splash/tapeText"), "Бесплатный сундук");
   day.Learn(Lesson::BuyDaily);
   EXPECT_THAT(day.Progress().paid, ElementsAre(17));
   day.Settle();

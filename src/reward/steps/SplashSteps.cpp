@@ -47,7 +47,8 @@ struct SourceSplash {
   void Show(bool resourcesFirst) const {
     switch (screen.initiator_type) {
       using enum RewardSource;
-      case Shop: return OfChest(Loc::Get("Сундук куплен"), resourcesFirst);
+      case Shop:
+        return OfChest(data.customTitle.empty() ? Loc::Get("Сундук куплен") : data.customTitle, resourcesFirst);
       case FreeChest: return OfChest(Loc::Get("reward_splash_title_freechest"));
       case ShopResources: return OfChest(data.customTitle, true);
       case Sale: return OfChest(SaleTitle(), resourcesFirst);

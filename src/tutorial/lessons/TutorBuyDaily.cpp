@@ -7,6 +7,7 @@
 #include "shell/EventList.h"
 #include "shell/StateMachine.h"
 #include "shop/screen/UIShop_v02.h"
+#include "text/Loc.h"
 #include "tutorial/TutorialActions.h"
 #include "tutorial/lessons/ShopWalk.h"
 
@@ -73,6 +74,8 @@ void TutorBuyDaily::RunFreeReward() {
   constexpr auto kReward = TutorialRewardID::BuyDaily_Chest;
   AudioManager::Play(AudioList::ShopBuy);
   Queue(TutorialRewardRequest::FilterOf(kReward), &TutorialRewardRequest::Send, kReward, [](auto data) {
-    if (data) TA_ChestReward::PlayAsChest(data, {}, RewardSource::FreeChest, Chest(Chest::SHOP, 1));
+    if (!data) return;
+    data->customTitle = Loc::Get("reward_splash_title_freechest");
+    TA_ChestReward::PlayAsChest(data, {}, RewardSource::Shop, Chest(Chest::SHOP, 1));
   });
 }
