@@ -276,8 +276,7 @@ TEST(Forum, APollIsMadeAndEachPlayerVotesOnce) {
 }
 
 TEST(Forum, SharesShowADecimalOnlyWhereWholeOnesDontAddUp) {
-  Loc::AddTables("assets/texts");
-  const std::pair<std::vector<int>, std::string> cases[] = {{{1, 1, 1}, "33,3% (1)"},
+  const std::pair<std::vector<int>, std::string> cases[] = {{{1, 1, 1}, "33.3% (1)"},
                                                             {{1, 1}, "50% (1)"},
                                                             {{2, 1}, "67% (2)"},
                                                             {{0, 0}, "0% (0)"},

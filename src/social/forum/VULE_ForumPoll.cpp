@@ -9,7 +9,6 @@
 #include "social/forum/ForumRequest.h"
 #include "social/forum/UIForum.h"
 #include "social/forum/UIForumCreationPollPanel.h"
-#include "text/Counts.h"
 #include "text/Loc.h"
 
 std::vector<VULE_ForumPoll::Share> VULE_ForumPoll::SharesOf(const std::vector<int>& votes) {
@@ -22,8 +21,9 @@ std::vector<VULE_ForumPoll::Share> VULE_ForumPoll::SharesOf(const std::vector<in
   std::vector<Share> shares;
   for (int count : votes) {
     int tenths = tenthsOf(count), percent = (tenths + 5) / 10;
-    std::string share = total == 100 ? std::to_string(percent) : FormatStringTool::ToStringWithFraction(tenths / 10.f);
-    shares.push_back({percent, Format("{0}% ({1})", share, count)});
+    shares.push_back({percent, total != 100 && tenths % 10 != 0
+                                   ? Format("{0}.{1}% ({2})", tenths / 10, tenths % 10, count)
+                                   : Format("{0}% ({1})", percent, count)});
   }
   return shares;
 }
