@@ -223,7 +223,7 @@ TEST(MainMenu, AClanInvitationShowsWhatTheClanGivesOrIsDeclinedForThePlayer) {
   hub.player.clan_invite = ClanUser(JSONObject::Parse(
       R"({"clanId": 5, "clanName": "Vale", "clanBuilds": [{"id": 4, "bonus": 12, "bonusTower": 300}, {"id": 5, "bonus": 1}]})"));
   hub.menu->Set();
-  EXPECT_EQ(hub.Text("clan_invite/text"), "Вас приглашают в клан\n«Vale»");
+  EXPECT_EQ(hub.Text("clan_invite/text"), "Вас приглашают в клан\n\"Vale\"");
   EXPECT_THAT(hub.Text("bonus_text"), testing::HasSubstr("+12% к серебру на Арене"));
   EXPECT_THAT(hub.Text("bonus_text"), testing::HasSubstr("+300"));
   EXPECT_THAT(hub.Text("bonus_text"), testing::Not(testing::HasSubstr("+1%")));
