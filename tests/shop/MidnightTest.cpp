@@ -3,6 +3,7 @@
 #include <numeric>
 
 #include "GameWorld.h"
+#include "engine/system/Window.h"
 #include "practice/Calendar.h"
 #include "practice/Game.h"
 #include "shell/StateMachine.h"
@@ -80,6 +81,19 @@ TEST(ShopAtMidnight, SellsWhatItShowsOrNothing) {
     owl.RunUntilMidnightAnd(3);
     EXPECT_THAT(owl.Buy(ware), testing::Each(0)) << "today's wares arrive before it is its turn";
   }
+}
+
+TEST(ShopAtMidnight, ATapAsTheWaresChangeStillMeantTheOldOnes) {
+  NightOwl owl;
+  owl.LookAt({UIShop_v02::TrainingTab, {"UIShop_v02/chest5/info", "UIShopChestInfo/ten"}});
+  const Vec2 button = Window::SceneToPixel(owl.Find("UIShopChestInfo/ten")->WorldPosition());
+  owl.RunUntil([yesterday = UIShop_v02::panel_data] { return UIShop_v02::panel_data != yesterday; }, 60);
+  owl.Run(0.3);
+  const int gold = owl.Me().gold;
+  owl.PressAt(button).Release().Run(2);
+  EXPECT_EQ(owl.Me().gold, gold);
+  owl.PressAt(button).Release().Run(2);
+  EXPECT_LT(owl.Me().gold, gold);
 }
 
 TEST(ShopAtMidnight, ATrainingsWindowClosesWithItsOffer) {

@@ -14,6 +14,7 @@
 #include "text/Loc.h"
 #include "text/TimeTools.h"
 #include "text/Times.h"
+#include "ui/toolkit/controls/BlockScreen.h"
 #include "ui/toolkit/controls/Taps.h"
 #include "ui/toolkit/dialogs/HelpData.h"
 #include "ui/toolkit/dialogs/UICommonDialog.h"
@@ -22,9 +23,13 @@
 #include "ui/toolkit/hints/Bubble.h"
 
 void UIRaid::SetData(RaidData data) {
+  const bool hasNewPrices = raidData.prices.AreOver();
   raidData = std::move(data);
-  if (auto running = ShownPanelOf<UIRaid>(); running && raidData.IsRun()) running->ShowBoost();
-  if (auto squad = ShownPanelOf<UIRaidSquad>()) squad->SetMultiply(squad->Multiply());
+  auto running = ShownPanelOf<UIRaid>();
+  auto squad = ShownPanelOf<UIRaidSquad>();
+  if (running && raidData.IsRun()) running->ShowBoost();
+  if (squad) squad->SetMultiply(squad->Multiply());
+  if (hasNewPrices && (running || squad)) BlockScreenTimed::LetNewPricesBeSeen();
 }
 
 void UIRaid::OpenOverMap() {

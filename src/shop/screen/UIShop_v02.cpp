@@ -22,6 +22,7 @@
 #include "shop/screen/ShopSection.h"
 #include "shop/sections/UIShopCardInfo.h"
 #include "shop/store/UIStoreConnecting.h"
+#include "ui/toolkit/controls/BlockScreen.h"
 #include "ui/toolkit/controls/Taps.h"
 #include "ui/toolkit/dialogs/BackShadow.h"
 #include "ui/toolkit/dialogs/HelpData.h"
@@ -83,8 +84,11 @@ void UIShop_v02::OnDisabled() {
 void UIShop_v02::Set(std::shared_ptr<ShopData> data) {
   if (panel_data) {
     data->KeepMissing(*panel_data);
-    if (data->dayEnd != panel_data->dayEnd) UINeedResources::CloseAll();  // it may offer a ware of yesterday
-    Queue("shop_card_data", &CardDataRequest::SendForce);                 // a sale may have changed what upgrades cost
+    if (data->dayEnd != panel_data->dayEnd) {
+      UINeedResources::CloseAll();  // it may offer a ware of yesterday
+      if (IsActive()) BlockScreenTimed::LetNewPricesBeSeen();
+    }
+    Queue("shop_card_data", &CardDataRequest::SendForce);  // a sale may have changed what upgrades cost
   }
   panel_data = data;
   ScreenFromOptionsValue = ScreenFromOptions::None;

@@ -12,6 +12,7 @@
 #include "shop/UINeedResources.h"
 #include "text/Emphasis.h"
 #include "text/Loc.h"
+#include "ui/toolkit/controls/BlockScreen.h"
 #include "ui/toolkit/controls/Taps.h"
 #include "ui/toolkit/objects/GameTools.h"
 #include "ui/toolkit/timers/UpgradeTimerHelper.h"
@@ -42,7 +43,10 @@ void UICardInfoUpgradeBase::ShowEvolution(const UICardInfoUpgradeEvolution::Pane
 
 void UICardInfoUpgradeBase::OpenOffer(Type kind, int cardId, UpgradeOffer& offer, std::function<void()> check) {
   bool hasNewPrice = OpenedType == kind && OpenedCardId == cardId && prices.AreOver();
-  if (hasNewPrice) UINeedResources::CloseAll();  // it may ask for the rest of the old one
+  if (hasNewPrice) {
+    UINeedResources::CloseAll();  // it may ask for the rest of the old one
+    BlockScreenTimed::LetNewPricesBeSeen();
+  }
   Clear(!hasNewPrice);
   OpenedType = kind;
   OpenedCardId = cardId;

@@ -43,6 +43,8 @@ public:
   static Ref<BlockScreenTimed> Instance();
 
   static void SetBlock(bool on, float time);
+  /// Wares or prices have changed by themselves in front of the player, whose next tap may still mean the old ones.
+  static void LetNewPricesBeSeen() { SetBlock(true, 1); }
   void BlockOn(float time);
   void BlockOff() { object().SetActive(false); }
 
