@@ -185,7 +185,7 @@ TEST_F(HastyTaps, PayNoPriceThatHasJustChangedAndCountOnOtherwise) {
   EXPECT_EQ(done, 4) << "a counter";
   tag.price = "100";
   world.Run(2);
-  TapOn(4, 0.2);
+  TapOn(12, 0.2);
   EXPECT_EQ(done, 5) << "its price";
 
   world.Run(2).Press("button");

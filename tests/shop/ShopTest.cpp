@@ -302,6 +302,7 @@ TEST(Shop, BigBundlesTradeItemsForGoldBothWays) {
     game.PassDays(1);
     UIShop_v02::ForcedUpdateScene();
     game.Settle();
+    game.Run(1);  // a look at the new wares
     BigBundleInfo bundle = UIShop_v02::panel_data->bigBundle.value();
     int toPlayer = bundle.typeId == BigBundleInfo::kPileOfItems ? 1 : -1, gold = game.Me().gold;
     auto items = game.Me().items;

@@ -130,7 +130,8 @@ bool IsUnseen(const Ref<Object>& object, Vec2 pixel) {
   Ref<Button> button = object ? object->Get<Button>() : nullptr;
   if (!button || button->isWayOut) return false;
   double now = Clock::Real(), changedAt = touch.tapping->changedAt;
-  return now - changedAt < kNotice && now - std::max(touch.tapping->at, changedAt) < kRest;
+  bool mayCost = !touch.tapping->present.price.empty();  // then only a rest shows that it is meant
+  return (mayCost || now - changedAt < kNotice) && now - std::max(touch.tapping->at, changedAt) < kRest;
 }
 
 void Lift(int number) {

@@ -15,9 +15,9 @@
 
 namespace {
 
-/// The finger goes on tapping the button that it has just bought with: within a second that is no further wish.
+/// The finger goes on tapping the button that it has just bought with: without a rest that is no further wish.
 bool IsTappedOn() {
-  constexpr double kPause = 1;
+  constexpr double kPause = 0.6;
   static Ref<Object> button;
   static double tappedAt = 0;
   const double since = Clock::Real() - std::exchange(tappedAt, Clock::Real());
