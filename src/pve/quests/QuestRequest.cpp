@@ -12,6 +12,7 @@
 #include "reward/screen/UIReward_v03.h"
 #include "shell/AnalyticManager.h"
 #include "shell/StateMachine.h"
+#include "text/Loc.h"
 
 namespace {
 
@@ -93,7 +94,9 @@ void ShowReward(const JSONObject& reward, QuestRequest::RequestType taken) {
     return UIReward_v03::Show(reward, Source::QuestChest, Chest(Chest::SHOP, chest));
   }
   // Who only opens the quests is paid for the tasks of the day before.
-  bool isDaily = taken == QuestRequest::RequestType::FINISH_DAILY || taken == QuestRequest::RequestType::BASE;
+  bool isLate = taken == QuestRequest::RequestType::BASE;
+  bool isDaily = taken == QuestRequest::RequestType::FINISH_DAILY || isLate;
+  if (isLate) screen->AddCustomSet([](RewardData& data) { data.customTitle = Loc::Get("shop_specpromo_name_0"); });
   UIReward_v03::Show(reward, isDaily ? Source::QuestDaily : isMission ? Source::QuestMission : Source::QuestChapter);
 }
 

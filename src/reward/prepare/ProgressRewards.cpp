@@ -64,13 +64,14 @@ bool IsPocketMoney(const RewardResources& sum) {
 }
 
 void Preparator_Quest::Set(UIReward_v03& screen, RewardData& data) {
-  constexpr int kTasksForTheBonus = 6;
+  constexpr int kTasksForTheBonus = 6, kInAShortRow = 3;
   constexpr float kLook = 2;
   screen.Add<RA_SetAudioClip>(AudioList::TaskComplete);
   screen.Add<RA_SetBackgroundGradient>(true, false);
   screen.Add<RA_SplashQuest>(0.f);
   const RewardResources sum = data.GetResources();
-  screen.Add<RA_ResourcesUnderSplash>(sum, IsPocketMoney(sum) ? kLook : -1);
+  for (const RewardResources& row : sum.Split(kInAShortRow))
+    screen.Add<RA_ResourcesUnderSplash>(row, IsPocketMoney(sum) ? kLook : -1);
   if (screen.initiator_type == RewardSource::QuestChapter) {
     screen.Add<RA_SetBackgroundGradient>(false, false);
     Recipe::ShowTrophy(screen, data);

@@ -201,7 +201,7 @@ RA_ClanWarFight_UndertapeHide::RA_ClanWarFight_UndertapeHide(UIReward_v03& scree
 RA_SplashQuest::RA_SplashQuest(UIReward_v03& screen, float yPos)
     : CueStep([=, &screen] {
         screen.quest_splash->object().position = {0, yPos};
-        screen.quest_splash->Show(screen.initiator_type);
+        screen.quest_splash->Show(screen.initiator_type, screen.panel_data->customTitle);
       }) {}
 
 RA_SplashQuestMulti::RA_SplashQuestMulti(UIReward_v03& screen)

@@ -25,10 +25,12 @@ void LoadShopForPremium(std::function<void()> then) {
 
 }  // namespace
 
-void QuestSplash::Show(RewardSource initiator) {
+void QuestSplash::Show(RewardSource initiator, const std::string& customTitle) {
   constexpr int kDailyTasks = 6;
-  bool withHint = true;
-  if (initiator == RewardSource::QuestDaily) {
+  bool withHint = customTitle.empty();
+  if (!customTitle.empty()) {
+    tape_label->SetText(customTitle);
+  } else if (initiator == RewardSource::QuestDaily) {
     int left = kDailyTasks;
     if (UIQuests::panel_data) left = SafeSub(left, UIQuests::panel_data->progress_current);
     tape_label->SetText(Loc::Get("Ежедневное задание завершено"));

@@ -15,7 +15,7 @@ public:
   Ref<Object> trophy_undertape_info, scroll, multiscroll, trophyscroll;
   FIELDS(QuestSplash, tape_label, multiply_undertape_info, trophy_undertape_info, scroll, multiscroll, trophyscroll)
 
-  void Show(RewardSource initiator);
+  void Show(RewardSource initiator, const std::string& customTitle = "");
   void ShowWithTrophy();
   void ShowWithMultiply();
   void Hide() { SetActive(false); }
