@@ -59,7 +59,7 @@ INSTANTIATE_TEST_SUITE_P(
     Shop, HastyTaps,
     testing::Values(Place{"MissingKeys", "veteran", ToTheCaskets, "gacha_section/buttonSprite_Xn", 0.3, 0, 0, 0},
                     Place{"Chest", "veteran", Through({kShop, "UIShop_v02/menu/buttons3"}), "UIShop_v02/chest5/button",
-                          0.3, 400, 0, 0, 4},
+                          0.3, 400, 0, 0},
                     Place{"LongerHeroism", "veteran",
                           Through({kShop, "UIShop_v02/menu/buttons4", "UIShop_v02/extended_premium/info",
                                    "UIShopPremiumInfo/buttons1"}),

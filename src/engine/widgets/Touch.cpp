@@ -57,7 +57,7 @@ struct {
   std::optional<Tapping> tapping;
   Ref<Object> lastTouched, selected;
   bool wentDown = false, backKey = false, spaceKey = false;
-  int keyDeed = 0;
+  int keyDeed = 0, hastyFrame = -1;
 } touch;
 
 /// Tells every component of an object; one of them may end others.
@@ -122,11 +122,17 @@ void Watch() {
   touch.tapping->changedAt = Clock::Real();
 }
 
+bool IsNear(Vec2 place, Vec2 other) { return std::hypot(place.x - other.x, place.y - other.y) <= 4 * DragThreshold(); }
+
+/// The finger goes on tapping there, without a rest.
+bool IsTappedOn(Vec2 pixel) {
+  return touch.tapping && IsNear(touch.tapping->place, pixel) && Clock::Real() - touch.tapping->at < kRest;
+}
+
 /// Another button, or another price, has come under a finger that goes on tapping, and the player can't have seen it.
 bool IsUnseen(const Ref<Object>& object, Vec2 pixel) {
   if (!touch.tapping || touch.tapping->present == touch.tapping->meant) return false;
-  Vec2 way = pixel - touch.tapping->place;
-  if (std::hypot(way.x, way.y) > 4 * DragThreshold()) return false;
+  if (!IsNear(touch.tapping->place, pixel)) return false;
   Ref<Button> button = object ? object->Get<Button>() : nullptr;
   if (!button || button->isWayOut) return false;
   double now = Clock::Real(), changedAt = touch.tapping->changedAt;
@@ -147,6 +153,7 @@ void Lift(int number) {
   double now = Clock::Real();
   if (finger.isIdle && touch.tapping) touch.tapping->at = now;
   if (finger.isIdle) return;
+  if (IsTappedOn(finger.place)) touch.hastyFrame = Clock::FrameCount();
   touch.tapping = {finger.place, finger.offer, finger.offer, now, now};
   if (PriceOn(target) == finger.offer.price) Tell(target, "tap", &Component::OnTap);  // else it rose under the finger
 }
@@ -278,6 +285,8 @@ std::vector<Vec2> Touch::PlacesInPixels() {
   for (const Finger& finger : touch.fingers) places.push_back(finger.place);
   return places;
 }
+
+bool Touch::IsHasty() { return touch.hastyFrame == Clock::FrameCount(); }
 
 bool Touch::IsHeld() { return !touch.fingers.empty(); }
 bool Touch::WentDown() { return touch.wentDown; }

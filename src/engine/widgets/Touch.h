@@ -27,6 +27,9 @@ Vec2 PlaceInPixels();
 int Count();
 std::vector<Vec2> PlacesInPixels();
 
+/// This frame's tap goes on from others in its place without a rest: nothing is bought by it.
+bool IsHasty();
+
 bool IsHeld();
 bool WentDown();  // in this frame
 bool BackKey();   // in this frame

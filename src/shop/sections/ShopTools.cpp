@@ -2,7 +2,6 @@
 
 #include "base/Format.h"
 #include "data/PanelData.h"
-#include "engine/scene/Clock.h"
 #include "engine/widgets/Touch.h"
 #include "net/Queue.h"
 #include "shell/AudioManager.h"
@@ -12,20 +11,6 @@
 #include "text/Counts.h"
 #include "text/Loc.h"
 #include "ui/toolkit/effects/MaterialsCollection.h"
-
-namespace {
-
-/// The finger goes on tapping the button that it has just bought with: without a rest that is no further wish.
-bool IsTappedOn() {
-  constexpr double kPause = 0.6;
-  static Ref<Object> button;
-  static double tappedAt = 0;
-  const double since = Clock::Real() - std::exchange(tappedAt, Clock::Real());
-  const Ref<Object> before = std::exchange(button, Touch::LastTouched());
-  return since < kPause && before && before == button;
-}
-
-}  // namespace
 
 std::string ShopTools::Grouped(std::int64_t number) { return FormatStringTool::ToStringWithSpaces(number); }
 
@@ -56,7 +41,7 @@ void ShopTools::ShowAsReduced(Sprite& button, bool isReduced) {
 void ShopTools::SetGrey(Widget& widget, bool isGrey) { MaterialsCollection::SetGrayScale({widget}, isGrey); }
 
 void ShopTools::QueuePurchase(const std::string& filter, std::function<void()> send) {
-  if (IsTappedOn()) return;
+  if (Touch::IsHasty()) return;
   AudioManager::Play(AudioList::ShopBuy);
   auto day = [] { return UIShop_v02::panel_data ? UIShop_v02::panel_data->dayEnd : 0; };
   Queue(filter, [send = std::move(send), day, seen = day()] {
