@@ -193,6 +193,16 @@ TEST(TrainingLesson, PaysForThreeTrainings) {
   day.CheckHeader();
 }
 
+TEST(TrainingLesson, TrainsThreeTimesHoweverQuicklyItIsTapped) {
+  Schoolday day(8, [](practice::Player& me) { me.silver = 0; });
+  day.pupil.PlayUntil([&] { return day.server.TimesAsked("/api/shop/buy_card") == 1; });
+  const Vec2 finger = Window::SceneToPixel(day.Find("UIShopCardInfo/buy_btn")->WorldPosition());
+  for (int tap = 0; tap < 20; ++tap) day.PressAt(finger).Release().Run(0.4);
+  EXPECT_EQ(day.server.TimesAsked("/api/shop/buy_card"), 3);
+  day.Learn(Lesson::CardExpBuy);
+  EXPECT_EQ(day.server.TimesAsked("/api/shop/buy_card"), 3);
+}
+
 TEST(OffersLesson, GivesItsChest) {
   Schoolday day(9);
   day.pupil.PlayUntil([] { return StateMachine::State() == GameState::RewardTemp; });

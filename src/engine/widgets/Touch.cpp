@@ -155,7 +155,7 @@ void Lift(int number) {
   if (finger.isIdle) return;
   if (IsTappedOn(finger.place)) touch.hastyFrame = Clock::FrameCount();
   touch.tapping = {finger.place, finger.offer, finger.offer, now, now};
-  if (PriceOn(target) == finger.offer.price) Tell(target, "tap", &Component::OnTap);  // else it rose under the finger
+  if (PriceOn(target) == finger.offer.price) Tell(target, "tap", &Component::OnTap);  // else it changed meanwhile
 }
 
 void PutDown(const Report& report) {

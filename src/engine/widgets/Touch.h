@@ -27,7 +27,7 @@ Vec2 PlaceInPixels();
 int Count();
 std::vector<Vec2> PlacesInPixels();
 
-/// This frame's tap goes on from others in its place without a rest: nothing is bought by it.
+/// This frame's tap goes on from others in its place without a rest: the shop sells nothing to it.
 bool IsHasty();
 
 bool IsHeld();

@@ -1,6 +1,7 @@
 #include "shop/sections/ShopTools.h"
 
 #include "base/Format.h"
+#include "data/Lessons.h"
 #include "data/PanelData.h"
 #include "engine/widgets/Touch.h"
 #include "net/Queue.h"
@@ -40,20 +41,22 @@ void ShopTools::ShowAsReduced(Sprite& button, bool isReduced) {
 
 void ShopTools::SetGrey(Widget& widget, bool isGrey) { MaterialsCollection::SetGrayScale({widget}, isGrey); }
 
-void ShopTools::QueuePurchase(const std::string& filter, std::function<void()> send) {
-  if (Touch::IsHasty()) return;
+bool ShopTools::QueuePurchase(const std::string& filter, std::function<void()> send) {
+  // A lesson counts each tap on what it points at, so that tap has to buy.
+  if (Touch::IsHasty() && !Lessons::IsRunning()) return false;
   AudioManager::Play(AudioList::ShopBuy);
   auto day = [] { return UIShop_v02::panel_data ? UIShop_v02::panel_data->dayEnd : 0; };
   Queue(filter, [send = std::move(send), day, seen = day()] {
     if (day() == seen) send();
   });
+  return true;
 }
 
 void ShopTools::OnBuyCheck(int silver, int goldInstead, const std::string& filter, std::function<void(bool)> send,
                            std::function<void()> onBought) {
   auto buy = [=](bool agreesToGold) {
-    QueuePurchase(filter, [=] { send(agreesToGold && PanelData::current.silver < silver); });
-    if (onBought) onBought();
+    auto sendNow = [=] { send(agreesToGold && PanelData::current.silver < silver); };
+    if (QueuePurchase(filter, sendNow) && onBought) onBought();
   };
   ResourceCostCheck::Perform(buy, 0, silver, goldInstead);
 }
