@@ -88,11 +88,12 @@ struct ClanLife {
   Id appliedTo = 0, invitedBy = 0;
   std::int64_t appliedAt = 0, seeksSince = 0, seenAt = 0;
   std::int64_t depositDay = 0, askedDay = 0, citadelDay = 0;
-  int goldDeposited = 0;      // on that day
-  int openedChest = 0;        // the level of the last one
-  bool hasCollected = false;  // the citadel's ring was full, and the reward waits
+  int goldDeposited = 0;       // on that day
+  int openedChest = 0;         // the level of the last one
+  bool hasCollected = false;   // the citadel's ring was full, and the reward waits
+  bool hasOnlyHelped = false;  // it has paid already on the day on which it was full
   KEPT(appliedTo, invitedBy, appliedAt, seeksSince, seenAt, depositDay, askedDay, citadelDay, goldDeposited,
-       openedChest, hasCollected)
+       openedChest, hasCollected, hasOnlyHelped)
 };
 
 /// A line of a clan's history.

@@ -136,8 +136,7 @@ void Collect(Call& call) {
   if (!clan) return;
   Player& player = call.player;
   if (!std::exchange(player.State<ClanLife>().hasCollected, false)) return call.Refuse(Error::BadRequest);
-  if (!HasHadTodays(player)) {
-    player.State<ClanLife>().citadelDay = Today(call.game);
+  if (!std::exchange(player.State<ClanLife>().hasOnlyHelped, false)) {
     Yield yield = YieldFor(player, *clan);
     Reward reward{.silver = yield.silver, .experience = yield.userExp};
     auto anyCard = [&] { return player.cards.at(call.game.Roll(static_cast<int>(player.cards.size()))).cardId; };
@@ -158,7 +157,7 @@ void FillCitadel(Call& call) {
   Clan* clan = OwnClan(call);
   if (!clan) return;
   call.player.State<ClanLife>().hasCollected = true;
-  call.player.State<ClanLife>().citadelDay = 0;
+  call.player.State<ClanLife>().hasOnlyHelped = false;
   TellClan(call, *clan);
 }
 
@@ -244,7 +243,8 @@ JSONObject CitadelAnswer(const Player& viewer, const Clan& clan) {
   tower.Add("users", users).Add("canRequest", MaySit(viewer, clan)).Add("received", HasHadTodays(viewer));
   if (hasCollected || (IsSeated(viewer, clan) && !HasHadTodays(viewer))) {
     JSONObject reward(ToJson(YieldFor(viewer, clan)));
-    tower.Add("rewardTower", reward.Add("reward", hasCollected).Add("onlyHelp", HasHadTodays(viewer)));
+    tower.Add("rewardTower",
+              reward.Add("reward", hasCollected).Add("onlyHelp", viewer.State<ClanLife>().hasOnlyHelped));
   }
   return tower;
 }
@@ -255,7 +255,11 @@ void Seat(Game& game, Clan& clan, Id member, int seat) {
     clan.seatedAt = game.Time();
     return;
   }
-  for (Id id : std::exchange(clan.seats, {})) game.PlayerById(id)->State<ClanLife>().hasCollected = true;
+  for (Id id : std::exchange(clan.seats, {})) {
+    ClanLife& life = game.PlayerById(id)->State<ClanLife>();
+    life.hasCollected = true;
+    life.hasOnlyHelped = std::exchange(life.citadelDay, Today(game)) == Today(game);
+  }
 }
 
 }  // namespace practice

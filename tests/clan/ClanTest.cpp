@@ -418,13 +418,17 @@ TEST(Clan, ADoubleTapTakesInOneApplicant) {
 }
 
 TEST(Clan, TheCitadelFillsAndPaysOnceADay) {
+  struct Visit {
+    bool isFirstOfDay, waitsForTomorrow;
+  };
   Clansman game("clan-leader");
   game.OpenClan();
-  for (bool isFirst : {true, false}) {
+  for (auto [isFirst, waits] : {Visit{true, false}, {false, true}, {true, true}, {true, false}}) {
     int silver = game.Me().silver;
     game.Go("buildings/citadel").Go("users3/plus_green_obj");
     EXPECT_EQ(game.Text("users3/name"), "Вы");
     game.Return().Sleep(45).Settle();
+    if (waits) game.PassDays(1).Settle();
     game.Go("buildings/citadel").Tap(isFirst ? "take_btn" : "help_block/ok");
     game.RunUntilIdle();
     EXPECT_EQ(game.Me().silver > silver, isFirst);
