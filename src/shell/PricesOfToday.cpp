@@ -12,5 +12,6 @@ void PricesOfToday::SetOffers(const JSONArray& offers) {
   for (const SaleToken& offer : ReadList<SaleToken>(offers))
     if (offer.typeId == kEnergy || offer.typeId == kRaids || offer.typeId == kUpgrades)
       left = std::min(left.value_or(offer.end), offer.end);
+  offersToldAt = Clock::Real();
   if (left) end = Clock::Real() + static_cast<double>(*left) + kSurelyOver;
 }

@@ -9,13 +9,17 @@ class PricesOfToday {
 public:
   /// With each main state.
   static void SetOffers(const JSONArray& offers);
+  /// The offers are over, and what the server sells now isn't known yet.
+  static bool AreChanging() { return offersToldAt < end && end <= Clock::Real(); }
 
   bool AreOver() const { return toldAt < end && end <= Clock::Real(); }
   /// Once they are over, and again after a while, as the answer may not come.
   bool MustBeAsked() { return AreOver() && nextQuestion.Every(5); }
 
 private:
-  static inline double end = 0;  // of the first such offer, by the engine's clock
+  // By the engine's clock.
+  static inline double end = 0;  // of the first such offer
+  static inline double offersToldAt = 0;
 
   double toldAt = Clock::Real();
   Countdown nextQuestion;

@@ -16,6 +16,7 @@
 #include "net/Queue.h"
 #include "shell/AudioManager.h"
 #include "shell/EventList.h"
+#include "shell/PricesOfToday.h"
 #include "shell/StateMachine.h"
 #include "shop/ShopMainRequest.h"
 #include "shop/screen/UIShop_v02.h"
@@ -70,6 +71,7 @@ void PayRest(int price, const std::function<void()>& buy) {
 }
 
 void BuyEnergy(int shownPrice) {
+  if (PricesOfToday::AreChanging()) return;
   if (PanelData::current.energy_price > shownPrice) return UINeedResources::INeedEnergy();  // its sale is over
   if (PanelData::current.gold < PanelData::current.energy_price) return UINeedResources::INeedGold();
   Queue("energy_from_boss", &BuyEnergyRequest::Send, BuyEnergyRequest::kBeforeBoss);

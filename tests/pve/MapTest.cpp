@@ -179,7 +179,11 @@ TEST(BossPreview, EnergyWhoseSaleHasEndedIsOfferedAnewBeforeItIsPaid) {
   int gold = world.Me().gold;
   world.Tap("buttonFight").RunUntilShown("UINeedResources/accept");
   EXPECT_THAT(world.Text("UINeedResources/acceptText"), testing::EndsWith(" 5"));
-  world.Run(25).Tap("UINeedResources/accept").Run(1);
+  world.RunUntil([&] { return server.SecondsUntil(practice::Tomorrow(server)) > 3600; });
+  world.server.delay = 2.5;
+  world.Run(2.5).Tap("UINeedResources/accept").Run(8);  // as the new price is on its way
+  world.server.delay = 0;
+  world.Tap("UINeedResources/accept").Run(1);
   EXPECT_THAT(world.Text("UINeedResources/acceptText"), testing::EndsWith("10"));
   EXPECT_EQ(world.Me().gold, gold);
   world.Tap("UINeedResources/accept").Run(1);

@@ -27,6 +27,24 @@ int ErrorOfFightingWithRaiders(Adventurer& world) {
   return error;
 }
 
+/// Half a minute before the end of a day on which raids are cheap.
+struct LastEvening : Adventurer {
+  explicit LastEvening(int runningRaid) : Adventurer("raider-on-sale", {.start = false}) {
+    practice::Game& server = Practice();
+    server.Shift(server.SecondsUntil(practice::Tomorrow(server)) - 30);
+    practice::Raid& raid = Me().State<practice::Raid>();
+    raid.bossId = runningRaid;
+    raid.endsAt = server.Time() + 3600;
+    if (!runningRaid) raid.cards.clear();
+    Me().State<practice::PlayerOffers>().round = 1;  // tomorrow has no such sale
+    Start();
+    OpenMap().Tap(kRaidButton).Settle();
+  }
+  void RunUntilMidnight() {
+    RunUntil([&] { return Practice().SecondsUntil(practice::Tomorrow(Practice())) > 3600; });
+  }
+};
+
 }  // namespace
 
 TEST(Raid, RunsThroughARestartAndBringsItsLootOnce) {
@@ -114,20 +132,11 @@ TEST(Raid, PricesRiseInSightWhenTheirSaleEnds) {
   for (auto [bossId, button, label, onSale, later, price] :
        {Case{10, "UIRaid/boostButton", "UIRaid/boostButtonLabel", "105", " 10", 10},
         {0, "UIRaidSquad/button4h", "UIRaidSquad/customButtonLabel", "4020", " 40", 40}}) {
-    Adventurer world("raider-on-sale", {.start = false});
-    practice::Game& server = world.Practice();
-    server.Shift(server.SecondsUntil(practice::Tomorrow(server)) - 30);
-    practice::Raid& raid = world.Me().State<practice::Raid>();
-    raid.bossId = bossId;
-    raid.endsAt = server.Time() + 3600;
-    if (!bossId) raid.cards.clear();
-    world.Me().State<practice::PlayerOffers>().round = 1;  // tomorrow has no such sale
-    world.Start();
-    world.OpenMap().Tap(kRaidButton).Settle();
+    LastEvening world(bossId);
     if (!bossId) world.Tap("UIRaidSquad/multiplyButton");
     EXPECT_THAT(world.Text(label), testing::EndsWith(onSale));
     int gold = world.Me().gold;
-    world.RunUntil([&] { return server.SecondsUntil(practice::Tomorrow(server)) > 3600; });
+    world.RunUntilMidnight();
     world.server.delay = 2.5;
     world.Run(2.5).Tap(button).Run(8);  // as the new price is on its way
     EXPECT_EQ(world.Me().gold, gold);
@@ -136,6 +145,15 @@ TEST(Raid, PricesRiseInSightWhenTheirSaleEnds) {
     world.Tap(button).Run(1);
     EXPECT_EQ(world.Me().gold, gold - price);
   }
+}
+
+TEST(Raid, PricesHaveRisenForWhoLookedAtACardWhenTheirSaleEnded) {
+  LastEvening world(0);
+  world.Tap("UIRaidSquad/multiplyButton").Go("UIRaidSquad/card1", GameState::CardInfo);
+  world.RunUntilMidnight();
+  world.Run(5).Back().Run(3);
+  ASSERT_EQ(StateMachine::State(), GameState::RaidSquad);
+  EXPECT_THAT(world.Text("UIRaidSquad/customButtonLabel"), testing::EndsWith(" 40"));
 }
 
 TEST(Raid, WhoSendsTheFightingSquadIsToldWhyThereIsNoFight) {

@@ -3,6 +3,7 @@
 #include "engine/scene/Clock.h"
 #include "net/Queue.h"
 #include "net/session/MainMenuRequest.h"
+#include "shell/PricesOfToday.h"
 #include "shell/StateMachine.h"
 
 namespace {
@@ -19,15 +20,17 @@ bool IsQuiet(GameState state) {
          state == GameState::ChampionshipMainReward || state == GameState::Halloween;
 }
 
+bool MayAskNow() {
+  GameState state = StateMachine::State();
+  return !IsUndisturbed(state) && !IsQuiet(state);
+}
+
 void Ask() { Queue("EVERYTIME_MAIN_REQUEST", &MainMenuRequest::Send); }
 
 }  // namespace
 
 void MainMenuTimedUpdate::OnFrame() {
-  if (prices.AreOver()) {
-    prices = {};
-    EveryTimeAction();
-  }
+  if (PricesOfToday::AreChanging() && MayAskNow() && nextQuestion.Every(5)) Ask();
   main_request_timer -= static_cast<float>(Clock::Delta());
   if (main_request_timer >= 0) return;
   EveryTimeAction();
@@ -35,8 +38,7 @@ void MainMenuTimedUpdate::OnFrame() {
 }
 
 void MainMenuTimedUpdate::EveryTimeAction() {
-  GameState state = StateMachine::State();
-  if (!IsUndisturbed(state) && !IsQuiet(state)) Ask();
+  if (MayAskNow()) Ask();
 }
 
 void MainMenuTimedUpdate::OnPause(bool paused) {

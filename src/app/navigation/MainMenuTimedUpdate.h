@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/scene/Component.h"
-#include "shell/PricesOfToday.h"
+#include "engine/scene/Countdown.h"
 
 /// Keeps the main menu, its events and sales fresh, and the prices of raids and energy: asks for them every minute,
 /// when a sale ends, and whenever the player comes back to the game, except where an answer would disturb the screen.
@@ -15,5 +15,5 @@ public:
 private:
   static constexpr float main_request_time = 60;  // seconds
   float main_request_timer = main_request_time;
-  PricesOfToday prices;
+  Countdown nextQuestion;  // for new prices, as the answer may not come
 };
