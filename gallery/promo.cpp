@@ -52,7 +52,7 @@ const std::vector<Sample> kSpecial{
      R"({"typeId": 1, "saleId": 2, "silver": 90000, "gold": 1200, "value": 3, "exp": 100, "profit": 2})"},
     {"silver-and-gold", R"({"typeId": 2, "saleId": 1, "silver": 90000, "gold": 1200, "profit": 2})"},
     {"pair-chest", R"({"typeId": 3, "saleId": 1, "exp": 2000, "cardsIds": [1, 2, 3]})"},
-    {"luck-chest", R"({"typeId": 4, "saleId": 1, "exp": 2000, "cardsIds": [1, 12, 15, 27]})"},
+    {"luck-chest", R"({"typeId": 4, "saleId": 1, "exp": 2000, "cardsIds": [1, 12, 15]})"},
     {"replacement-chest", R"({"typeId": 5, "saleId": 1, "exp": 2000, "cardsIds": [1, 2, 3]})"},
     {"new-cards", R"({"typeId": 6, "cardsIds": [12, 15, 27, 17], "value": 6, "value2": 2, "value3": 1})", false},
     {"gold-every-day", R"({"typeId": 7, "saleId": 1, "gold": 800, "profit": 3})"},
