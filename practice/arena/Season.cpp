@@ -130,6 +130,7 @@ void TakeSeasonReward(Call& call) {
 
 /// Rewards of leagues that the player has reached and not taken.
 void PayLeaguesLeft(Player& player, SeasonRewards& own) {
+  ShowLater(player, "league");  // older worlds may have a choice that is open under this name, whatever its league
   for (int row = 0; row < Rows(*player.game).Length(); ++row)
     if (CanTake(player, row))
       ShowLater(player, ChoiceOf(row),

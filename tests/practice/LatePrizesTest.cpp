@@ -1,5 +1,6 @@
 #include "Visitor.h"
 #include "practice/arena/Arena.h"
+#include "practice/reward/Grant.h"
 
 using namespace practice;
 
@@ -75,4 +76,16 @@ TEST(PracticeLatePrizes, EachLeagueKeepsItsOwnOpenChoice) {
       std::get<std::shared_ptr<JSONList>>((*offered.GetArray("chooseDropCards").begin()).data)->front());
   EXPECT_TRUE(ask("15", first.GetInt("cardId")).ContainsKey("reward"));
   EXPECT_TRUE(ask("7").GetObject("reward").ContainsKey("chooseDropCards"));
+}
+
+TEST(PracticeLatePrizes, AnOlderWorldsOpenChoiceOfALeagueIsOfferedInTheShop) {
+  Server server({.situation = "veteran", .clock = StandingClock});
+  Visitor player(server);
+  Grant(player.Self(), {.choices = {{.source = "league", .cards = {1, 2, 3}}}});
+  player.Self().State<Standing>().seasonLeague = 19;
+  server.World().KeepChanges();
+  player.Ask("/api/main");
+  server.Shift(7 * 24 * 3600);
+  const JSONObject late = player.Ask("/api/shop/special_sale_reward").GetObject("reward");
+  EXPECT_EQ(late.GetArray("chooseDropCards").Length(), 1);
 }
