@@ -317,7 +317,17 @@ TEST(Chat, TheClansIsForMembersAndIsLostOnAKick) {
   world.Type("inpText", "the plan is");
   world.OpenChat();
   EXPECT_EQ(UIChatV2::inst()->inpText->Text(), "") << "one tap from being sent to all";
-  world.OpenChat(true).Tap("UIChatV2/closeButton").RunUntilState(GameState::Clan);
+  world.Type("inpText", "hello");
+  world.OpenChat(true);
+  EXPECT_EQ(UIChatV2::inst()->inpText->Text(), "the plan is");
+  world.server.DelayNext("/api/chat/message", 3);
+  world.Tap("wgtOnSubmit").Run(2);
+  world.OpenChat();
+  EXPECT_EQ(UIChatV2::inst()->inpText->Text(), "hello");
+  world.Run(3);
+  world.OpenChat(true);
+  EXPECT_EQ(UIChatV2::inst()->inpText->Text(), "") << "it has arrived meanwhile";
+  world.Tap("UIChatV2/closeButton").RunUntilState(GameState::Clan);
 
   world.Settle().Tap("UIClan/right_menu/buttons2").RunUntilState(GameState::Chat);
   practice::Dismiss(world.Me());

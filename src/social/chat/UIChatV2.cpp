@@ -134,13 +134,16 @@ void UIChatV2::SetFrameSize() {
 }
 
 void UIChatV2::OpenChannel(bool isClans) {
-  if (isClans != std::exchange(isClanChannel, isClans)) ClearWriteLine(inpText->Text());
+  if (isClans == std::exchange(isClanChannel, isClans)) return;
+  std::string begun = inpText->Text();
+  inpText->SetText(std::exchange(begunInOther, begun));
 }
 
 void UIChatV2::LoseClanChat() {
   if (!InClan()) return;
   SetNull();
   OpenChannel(false);
+  begunInOther.clear();
   GameState state = StateMachine::State();
   if (state == GameState::Chat || state == GameState::ChatClanWar) StateMachine::SetState(GameState::MainMenu);
 }
@@ -212,6 +215,7 @@ void UIChatV2::BarWriting(const std::string& reason) {
 
 void UIChatV2::ClearWriteLine(const std::string& sent) {
   if (Messages::ClearSent(*inpText, sent)) answerId = 0;
+  else if (begunInOther == sent) begunInOther.clear();  // the player has gone to the other chat meanwhile
 }
 
 void UIChatV2::BeginAnswer(std::int64_t playerId, const std::string& name) {

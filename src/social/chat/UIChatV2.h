@@ -55,7 +55,7 @@ public:
   void SetTitle();
   /// In a clan war it is a page below the lobby's tabs.
   void SetFrameSize();
-  /// What was begun for the clan isn't for everybody.
+  /// What was begun for the clan isn't for everybody: it waits there.
   void OpenChannel(bool isClans);
   /// The player isn't in the clan any more.
   void LoseClanChat();
@@ -99,6 +99,7 @@ private:
   int ReadDownFrom() const;
   void Leave(bool goesBack);
 
+  std::string begunInOther;  // the line to write in, of the chat that isn't open
   Countdown timeToUpdateTimers;
   bool isListOld = false;  // the player is back, from a duel perhaps, whose card still offers it
   int readDownTo = 0;      // the last read of newer messages filled its page with known ones, up to this one
