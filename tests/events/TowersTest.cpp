@@ -102,7 +102,7 @@ TEST(Towers, AFloorThatWasBegunInTimeCountsHoweverLongItTakes) {
     world.Practice().Shift(minutes * 60);
     world.Ask("/api/main", {});
     EXPECT_EQ(world.EndFight(true).GetInt("silver"), 600) << minutes;
-    EXPECT_FALSE(TowersData(world.Ask("/api/tower", {}).GetObject("tower")).GetTower(1)->opened);
+    EXPECT_EQ(TowersData(world.Ask("/api/tower", {}).GetObject("tower")).GetTower(1)->currentStage, 0);
   }
 }
 

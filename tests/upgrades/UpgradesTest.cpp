@@ -10,6 +10,7 @@
 #include "cards/upgrades/results/UpgradeResults.h"
 #include "cards/upgrades/timers/TimerScreens.h"
 #include "data/Player.h"
+#include "engine/system/Window.h"
 #include "fight/screen/cards/UIFightCard.h"
 #include "fight/screen/table/UIFight.h"
 #include "net/Queue.h"
@@ -162,9 +163,14 @@ TEST(Upgrades, APriceRisesInSightWhenItsSaleEnds) {
   world.Start();
   world.OpenCard(3).Do({"buttonEvolution"});
   EXPECT_EQ(world.Text("evolutionObject/token2/value"), "100");
-  int silver = world.Me().silver;
-  world.Run(25);
-  EXPECT_EQ(world.Text("evolutionObject/token2/value"), "200");
+  const Vec2 button = Window::SceneToPixel(world.Find(kBuy)->WorldPosition());
+  const int silver = std::exchange(PanelData::current.silver, 50);
+  EXPECT_TRUE(world.Do({kBuy}).IsShown("UINeedResources/accept"));
+  PanelData::current.silver = silver;
+  world.RunUntil([&] { return world.Text("evolutionObject/token2/value") == "200"; }, 30);
+  EXPECT_FALSE(world.Run(0.3).IsShown("UINeedResources/accept")) << "it asks for the rest of the old price";
+  world.PressAt(button).Release().Run(2);
+  EXPECT_EQ(world.Me().silver, silver) << "a tap that still meant the old price";
   world.Do({kBuy});
   EXPECT_EQ(world.Me().silver, silver - 200);
 }
