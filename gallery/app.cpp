@@ -11,6 +11,7 @@
 #include "practice/arena/Arena.h"
 #include "practice/clan/Clan.h"
 #include "practice/fight/Fights.h"
+#include "practice/social/Chat.h"
 #include "shell/StateMachine.h"
 #include "text/Loc.h"
 #include "ui/toolkit/hints/Bubble.h"
@@ -38,6 +39,14 @@ void HearFromTheClan(HeadlessGame& game) {
   member.noticeFrom = "Morwen";
   member.notice = "We want those who play every evening!";
   game.Tap("UIMainMenu/exploration");
+}
+
+void HearTheClanTalk(HeadlessGame& game) {
+  const practice::Clan& clan = *practice::ClanOf(game.Me());
+  for (int i = 0; i < 12; ++i)
+    game.Practice().Add(practice::ChatLine{
+        .clanId = clan.id, .authorId = clan.members.front(), .text = "Hi!", .writtenAt = game.Practice().Time()});
+  ComeBack(game);
 }
 
 Step NewLevel(LevelUpReward reward) {
@@ -90,11 +99,6 @@ void BanPlayer(HeadlessGame& game) {
 /// The arena of this league asks for stars.
 void BeInLeague20(HeadlessGame& game) { game.Me().State<practice::Standing>().league = 20; }
 
-void ShowBadges() {
-  CommonPanelHeader::Instance()->SetHighlights(
-      JSONObject::Parse(R"({"shop": 2, "newCards": 3, "unreadClanChat": 12})"));
-}
-
 const Room room{
     Exhibit("connection-lost", "veteran", {Hurried(CutLine), Wait(3)}),
     Answered("server-error", R"({"error": 500})"),
@@ -105,7 +109,7 @@ const Room room{
     Shown("server-ban", BanPlayer).DeadEnd(),
     Exhibit("help-as-screen", "veteran",
             {"UIMainMenu/communication", "UICommunicationPanel/forum", "UIForum/gameRules"}),
-    Shown("footer-badges", ShowBadges),
+    Exhibit("footer-badges", "clan-leader", {HearTheClanTalk}),
     Exhibit("hint-gold", "veteran", {"CommonPanelHeader/gold"}),
     // These lie over the menu for a few seconds.
     Shown("hint-energy", OfferEnergy).Allowing("by Bubble"),
