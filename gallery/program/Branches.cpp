@@ -13,6 +13,7 @@
 #include "gallery/program/Processes.h"
 #include "harness/Problems.h"
 #include "shell/EventList.h"
+#include "shell/StateMachine.h"
 #include "ui/text/VUILabel.h"
 #include "ui/toolkit/dialogs/UICommonDialog.h"
 
@@ -147,6 +148,7 @@ Branch Branches::Play(const std::vector<Moment>& taps, const Line& line, double 
     LookUnderTheFinger();
     finger.cameAt = finger.changedAt = 0;  // long ago
     Branch branch;
+    const GameState before = StateMachine::State();
     Subscription states = EventList::ChangeState.Subscribe([&](GameState state) {
       double since = Clock::Real() - begin - last;
       branch.hasLedOn |= since >= 0 && since < 0.2;
@@ -162,6 +164,7 @@ Branch Branches::Play(const std::vector<Moment>& taps, const Line& line, double 
     for (const Moment& tap : taps) {
       RunTo(begin + tap.when);
       branch.haste = HasteOfNextTap();
+      branch.wasGoing = StateMachine::State() != before;
       finger.tapped = finger.control, finger.tappedAt = Clock::Real();
       if (!Do(*tap.move)) return Lines{"nothing to tap: " + tap.move->name};
       if (&tap == &taps.front()) RunTo(begin + tap.when + kBetween - 2 * kFrame);
@@ -178,6 +181,7 @@ Branch Branches::Play(const std::vector<Moment>& taps, const Line& line, double 
                            {"told", fmt::format("{}", fmt::join(told, "; "))},
                            {"haste", branch.haste},
                            {"led on", branch.hasLedOn ? "yes" : ""},
+                           {"going", branch.wasGoing ? "yes" : ""},
                            {"written", branch.hasWritten ? "yes" : ""},
                            {"writes", std::to_string(branch.writes)}});
     Lines lines;
@@ -197,6 +201,7 @@ Branch Branches::Play(const std::vector<Moment>& taps, const Line& line, double 
                 .told = take("told"),
                 .haste = take("haste"),
                 .hasLedOn = !take("led on").empty(),
+                .wasGoing = !take("going").empty(),
                 .hasWritten = !take("written").empty(),
                 .writes = std::stoi(take("writes"))};
   branch.outcome = std::move(outcome);

@@ -52,6 +52,7 @@ struct Branch {
   std::string told;          // by messages, but for those that the game closes when it has done its work
   std::string haste;         // why the last tap in one place came too soon to be a wish of its own, or nothing
   bool hasLedOn = false;     // the last move showed its screen at once
+  bool wasGoing = false;     // its screen had made way for another one, and was still fading
   bool hasWritten = false;   // what was asked changes something on the server
   int writes = 0;            // all requests that do, whoever asked them
 };

@@ -108,9 +108,11 @@ private:
     return first == branch.outcome.end() || !first->first.starts_with(beginning);
   }
 
-  /// What the game tells shows wherever the player is; a question doesn't.
-  static bool IsTold(const std::string& window, const Branch& branch) {
-    return window == "screen UICommonDialog/" && IsFree(branch, window + "panel_root/buttons/button_2");
+  /// What the game tells shows wherever the player is; a question doesn't. A small window that was tapped for on a
+  /// fading screen lies over the next one, where a tap closes it.
+  static bool MayLieOver(const std::string& window, const Branch& branch) {
+    if (window == "screen UICommonDialog/") return IsFree(branch, window + "panel_root/buttons/button_2");
+    return branch.wasGoing && !window.starts_with("screen Panels/");
   }
 
   /// The screen of one with its windows, and in them and on the server what either has done.
@@ -121,7 +123,7 @@ private:
       bool isThere = value != branch.outcome.end(), isOther = other != done.outcome.end();
       if (isThere != isOther || (isThere && value->second != other->second)) return false;
       std::string window = WindowOf(name);
-      return branch.wayOfScreens.empty() || !name.starts_with("screen") || IsTold(window, branch) ||
+      return branch.wayOfScreens.empty() || !name.starts_with("screen") || MayLieOver(window, branch) ||
              (!IsFree(branch, window) && !IsFree(shown, window));
     });
   }

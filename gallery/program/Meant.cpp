@@ -56,8 +56,6 @@ constexpr struct {
      "who leaves the chat isn't asked about a challenge that hasn't arrived there"},
     {"/sectors0, 0.35 s later UILanguageChange/window/list/languages", "Shop",
      "the shop opens in the language that was chosen on the way to it"},
-    {"0.35 s later UIMainMenuSettings/change_cardBack/window/scrollView/cardBack2/moderBack/objects", "Profile",
-     "a tester's form stays over the screen that was tapped for before it"},
     {"the back key, 0.35 s later UISupportService/SupportDialog/back", "CommunicationPanel",
      "the ticket is shrinking away when its button is tapped: these are two steps back"},
     {"0.35 s later UIClanWar/button_bottom_block/rewardObject", "ClanWarResult",
@@ -67,14 +65,6 @@ constexpr struct {
      "a search or a fight can be left though the server doesn't hear of it"},
     {"CommonPanelHeader/big_version/avatar_sprite (asks /api/profile/view)", "ChampionshipRewardPanel",
      "the same touch has sent the winnings on their way, and after them comes the table"},
-    {"0.35 s later UIMainMenuSettings/change_cardBack/window/scrollView/cardBack1/moderBack/objects", "Collection",
-     "a tester's form again"},
-    {"otherPost/avatar, 0.35 s later UIChatV2/frame/VUL/message/otherPost/ground", "Profile",
-     "a post's menu stays over the profile that was tapped for before it"},
-    {"positionToggle, 0.35 s later UIClanWar/button_bottom_block/help", "ClanWarResult",
-     "the help stays over the results that were tapped for before it"},
-    {"avatar_sprite, 0.35 s later UIFightWait_v02/side_group/help_btn", "Profile",
-     "the profile that was tapped for before the help comes over it"},
     {"dragged to UIRating/scrollView/", "Rating", "a list that was thrown stops at the last row that has come"},
 };
 
@@ -85,6 +75,7 @@ constexpr struct {
     {"UIDialogLeaveClan/mainPanel/btn_yes", "who taps \"Yes\" while it counts down wants nothing else"},
     {"has said \"+", "the staff's steps up and down are tapped as quickly as one likes"},
     {"has said \"−", "the same"},
+    {"UITutorial/", "a lesson lets the player do nothing but what it asks for"},
     {"UIFightWait_v02/camera/panel/locker/button still waits", "an opponent is found sooner or later"},
 };
 

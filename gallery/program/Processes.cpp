@@ -8,13 +8,15 @@
 #include <cstring>
 #include <map>
 #include <system_error>
+#include <utility>
 
 #include <fmt/format.h>
 
 namespace gallery {
 namespace {
 
-constexpr unsigned kLongest = 600;  // seconds
+/// Seconds that a process may take. Its own have half of that, so the one that hangs ends, and not who waits for it.
+unsigned longest = 1600;
 
 struct Running {
   int job;
@@ -54,7 +56,7 @@ std::vector<Lines> InProcesses(int jobs, int atOnce, const std::function<Lines(i
     pid_t child = said ? _Fork() : -1;
     if (child < 0) throw std::system_error(errno, std::generic_category(), "no further process");
     if (child == 0) {
-      alarm(kLongest);
+      alarm(std::exchange(longest, longest / 2));
       for (const std::string& line : work(job)) std::fwrite(line.c_str(), 1, line.size() + 1, said);
       if (ending == Ending::Orderly) std::exit(0);
       std::fflush(nullptr);

@@ -109,9 +109,10 @@ Lines Cross(const Shot& shot, HeadlessGame& game) {
   return findings;
 }
 
-/// The places of shots that begin alike, in small groups so that all processors have work to the end.
+/// The places of shots that begin alike, in small groups so that all processors have work to the end. Taps cross for
+/// much longer than a game takes to start.
 std::vector<std::vector<int>> Sittings(const std::vector<Shot>& shots, int atOnce) {
-  const std::size_t most = std::clamp<std::size_t>(shots.size() / (2 * atOnce), 1, 24);
+  const std::size_t most = shots.front().crossing ? 1 : std::clamp<std::size_t>(shots.size() / (2 * atOnce), 1, 24);
   std::map<std::string, std::size_t> open;
   std::vector<std::vector<int>> sittings;
   for (int i = 0; i < std::ssize(shots); ++i) {
