@@ -160,14 +160,12 @@ bool ActionManager::IsInLine(const Entry& entry) {
 
 void ActionManager::UnActualizeRequest(const Texts& filters) {
   for (const std::string& filter : filters) {
-    if (RC_current && RC_current->V_callback_filter == filter) {
+    if (IsInFlight(filter)) {
       DropAnswer();
       is_need_resend = false;
-      continue;
     }
-    auto found =
-        std::ranges::find_if(List_requests, [&](const Entry& entry) { return entry->V_callback_filter == filter; });
-    if (found != List_requests.end()) List_requests.erase(found);
+    std::erase_if(List_requests,
+                  [&](const Entry& entry) { return entry != RC_current && entry->V_callback_filter == filter; });
   }
 }
 

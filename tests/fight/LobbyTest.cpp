@@ -48,13 +48,20 @@ TEST(Lobby, ACancelledSearchLeadsToNoFight) {
   EXPECT_EQ(world.Me().State<practice::Standing>().stars, stars);
 }
 
-TEST(Lobby, AnotherSearchIsCancelledTooBeforeTheFirstCancellingIsAnswered) {
+struct Hesitating : testing::TestWithParam<std::pair<double, double>> {};
+
+/// Answers that are late by the first, and a tap whenever the second has passed.
+TEST_P(Hesitating, EndsWithNoSearchWhenItWasCancelledLast) {
+  auto [delay, pause] = GetParam();
   ArenaWorld world("veteran");
-  world.server.delay = 4;
-  for (int i = 0; i < 2; ++i) world.Tap("UIFightWait_v02/locker").Run(2).Tap("UIFightWait_v02/cancel_btn").Run(2);
+  world.server.delay = delay;
+  for (int i = 0; i < 2; ++i)
+    world.Tap("UIFightWait_v02/locker").Run(pause).Tap("UIFightWait_v02/cancel_btn").Run(pause);
   world.Run(6);
   EXPECT_FALSE(world.NewPlayer("veteran").Ask("/api/pvp/join").GetObject("pvp"));
 }
+
+INSTANTIATE_TEST_SUITE_P(, Hesitating, testing::Values(std::pair(4, 2), std::pair(1.5, 1), std::pair(1.5, 0.7)));
 
 struct LateCancelling : testing::TestWithParam<double> {};
 

@@ -357,6 +357,7 @@ TEST_F(RequestQueueTest, DropsTheAnswerOfWorkThatIsNoLongerWanted) {
   Tap("/api/main/avatars");
   ASSERT_TRUE(world.RunUntil([&] { return world.server.TimesAsked("/api/main/avatars") == 1; }));
   ActionManager::Repeat();  // it was to be sent until it is answered
+  QueueChoice("/api/main/avatars", &Shop::Look, "/api/main/avatars");
   ActionManager::UnActualizeRequest({"/api/main/avatars"});
   ASSERT_TRUE(world.RunUntilIdle());
   world.Run(3);

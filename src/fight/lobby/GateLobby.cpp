@@ -86,7 +86,8 @@ void GateLobby::StopFight() {
   if (!isSearching) return;
   PlayClick();
   StopFightLocal();
-  Queue(FightPvPRequest_Leave::kSearch, &FightPvPRequest_Leave::Send);
+  // The last search that was cancelled may still wait for its answer, and another one has begun since.
+  QueueChoice(FightPvPRequest_Leave::kSearch, &FightPvPRequest_Leave::Send);
 }
 
 void GateLobby::StopFightLocal() {
