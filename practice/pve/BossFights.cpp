@@ -109,8 +109,8 @@ JSONObject RewardBossFight(Player& player, const Result& result) {
   reward.experience = WithPremium(player, "exp", reward.experience + TalentBonus(player, Talent::Wisdom));
   if (joins) reward.cards = {boss.cardId};
   reward.levelOfCards = boss.joinsAtLevel;
+  reward.experienceOfCards = boss.joinsWithExperience;
   JSONObject told = Grant(player, reward).Add("stars", best);
-  if (joins) player.FindCard(boss.cardId)->exp += boss.joinsWithExperience;
   if (isFirstWin && OpensChapter(*player.game, boss))
     told.Add("boosterExp", ExperienceOfChests(*player.game, boss.chapter + 1));
   return told;

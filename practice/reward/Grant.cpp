@@ -139,11 +139,11 @@ JSONObject Teach(Player& player, Card& card, int experience) {
   return told;
 }
 
-JSONObject GiveCard(Player& player, int cardId, int level = 1) {
+JSONObject GiveCard(Player& player, int cardId, int level = 1, int learnt = 0) {
   if (Card* own = player.FindCard(cardId))
     return Teach(player, *own, player.game->Data("levels").GetInt("experienceOfADuplicate"));
   FindIn(player.game->Data("cards").GetArray("cards"), "id", cardId);
-  int experience = player.game->Data("tables").GetArray("expCards").begin()[level - 1].AsInt();
+  int experience = player.game->Data("tables").GetArray("expCards").begin()[level - 1].AsInt() + learnt;
   Card& card = player.cards.emplace_back(Card{.cardId = cardId, .exp = experience, .level = level, .isNew = true});
   JSONObject told = Describe(card).Add("newCard", true);
   Announce(player, {Deed::GotCard, cardId});
@@ -154,7 +154,7 @@ void GiveCardsAndShards(Player& player, const Reward& reward, JSONObject& told) 
   JSONArray cards;
   for (auto [cardId, experience] : reward.cardExperience)
     if (Card* card = player.FindCard(cardId)) cards.Add(Teach(player, *card, experience));
-  for (int cardId : reward.cards) cards.Add(GiveCard(player, cardId, reward.levelOfCards));
+  for (int cardId : reward.cards) cards.Add(GiveCard(player, cardId, reward.levelOfCards, reward.experienceOfCards));
   JSONArray shards;
   for (auto [cardId, count] : reward.shards) {
     JSONObject gain = JSONObject().Add("cardId", cardId).Add("count", count);

@@ -36,9 +36,10 @@ struct Reward {
   std::vector<int> spells;
   std::optional<int> cardsBack;
   std::vector<Choice> choices;
-  int levelOfCards = 1;    // at which new ones come
-  bool isBought = false;   // its gold was not won, and doesn't feed the safe
-  bool isPresent = false;  // the client shows it as one, and puts a fixed sum into the safe
+  int levelOfCards = 1;       // at which new ones come
+  int experienceOfCards = 0;  // ... and what they have learnt on it
+  bool isBought = false;      // its gold was not won, and doesn't feed the safe
+  bool isPresent = false;     // the client shows it as one, and puts a fixed sum into the safe
   KEPT(gold, silver, keys, energy, experience, tokens, premiumId, premiumHours, cards, cardExperience, shards, items,
        gems, spells, cardsBack, choices)
 };

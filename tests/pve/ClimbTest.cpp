@@ -102,6 +102,18 @@ TEST(Climb, ANewPlayerCanMakeItWithWhatTheBossesGive) {
   }
 }
 
+TEST(Climb, AMarksmanWhoJoinsIsShownWithWhatHeHasLearnt) {
+  practice::Server server({.situation = "lesson-2", .clock = StandingClock});
+  Visitor hero(server);
+  ASSERT_EQ(hero.ErrorOf("/api/pvp/join", {{"bossId", "4"}}), 0);
+  FightOf(hero.Self())->Win(FightOf(hero.Self())->SideOf(hero.Self()));
+  JSONArray shown = hero.Ask("/api/pvp").GetObject("pvp").GetObject("reward").GetArray("dropCards");
+  JSONObject marksman(shown.begin()[shown.Length() - 1]);
+  EXPECT_TRUE(marksman.GetBoolean("newCard"));
+  EXPECT_EQ(marksman.GetInt("exp"), 10) << "enough for his lesson's level";
+  EXPECT_EQ(hero.Self().FindCard(marksman.GetInt("cardId"))->exp, 10);
+}
+
 TEST(Climb, ADefeatTakesNoEnergyAndLeavesNothingToUnpack) {
   static int spent;
   spent = 0;
