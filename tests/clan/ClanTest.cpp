@@ -318,12 +318,14 @@ TEST(Clan, ANoticeThatALostLineKeptBackStaysAndIsToldOf) {
   EXPECT_FALSE(game.IsShown("UICommonDialog/text")) << "the way through the login is told there";
 }
 
-TEST(Clan, ItsHeaderOpensTheGamesSettings) {
+TEST(Clan, ItsHeaderOpensTheGamesSettingsOverIt) {
   Clansman game("clan-leader");
-  game.OpenClan().Go("UIClanHeader/settings").RunUntilState(GameState::MainMenuSettings, 2);
+  game.OpenClan().Go(kAbout).Go("UIClanHeader/settings").RunUntilState(GameState::MainMenuSettings, 2);
   game.Settle();
+  EXPECT_TRUE(game.IsShown("UIClanHeader"));
   game.Return();
-  EXPECT_EQ(StateMachine::State(), GameState::Clan);
+  EXPECT_EQ(StateMachine::State(), GameState::ClanAbout);
+  EXPECT_TRUE(game.IsShown("UIClan")) << "its window needs a ground to stand on";
 }
 
 TEST(Clan, ARefusedSettingIsPutBack) {
