@@ -140,6 +140,7 @@ TEST(Accounts, ARefusalIsNoLink) {
   phone.server.Next("/api/auth/saveGoogleId", R"({"error": 462})");
   phone.Tap("game_platform_btn_sprite").Run(3);
   EXPECT_FALSE(UIMainMenuSettings::use_GPG());
+  EXPECT_FALSE(phone.IsShown("GPGLoginButton/nickname")) << "it says that nobody is linked";
   EXPECT_EQ(phone.Message(), "");
   phone.server.Next("/api/auth/saveGoogleId", R"({"error": 408})");
   phone.Tap("game_platform_btn_sprite").Run(3);

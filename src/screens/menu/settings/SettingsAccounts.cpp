@@ -36,11 +36,11 @@ void UIMainMenuSettings::Set_use_GPG(bool value) {
   SettingsStore::SetInt(SaveManager::Keys::UseGPG, value ? 1 : 0);
   SettingsStore::Save();
   if (!value) SocialPlatformsController::SignOut();
+  ShowGameAccountName();
 }
 
 void UIMainMenuSettings::ShowAccounts() {
   Set_use_GPG(SocialPlatformsController::IsAuthenticated() && use_GPG());
-  ShowGameAccountName();
   socialLoginButton->Set();
   OnApple(SIWAController::Debug());
 }
@@ -71,7 +71,6 @@ void UIMainMenuSettings::TellFailedSignIn(const std::string& text, float seconds
 
 void UIMainMenuSettings::OnGPGames() {
   Set_use_GPG(!use_GPG());
-  GPGLoginButton->nickname->SetActive(false);
   if (!use_GPG()) return;
   AuthenticateWaiting(true);
   SocialPlatformsController::Authenticate(
