@@ -167,6 +167,19 @@ TEST(EditControls, NameTheRoundOfAChampionshipsReward) {
   EXPECT_TRUE(world.IsShown("PresentGlow"));
 }
 
+TEST(EditControls, AQuickSecondTapIsAnotherStepButNoOtherReward) {
+  StaffWorld world("admin");
+  auto tapTwice = [&](const char* button, const char* operation) {
+    world.Tap(button).Run(0.45);
+    world.Tap(button).Run(2);
+    return world.server.TimesAsked(operation);
+  };
+  world.Go("UIMainMenu/quest_btn").Go("UIQuests/missionButton");
+  EXPECT_EQ(tapTwice("moderMissions/objects2", "/api/moder/missionCountAdd"), 2);
+  world.Go("UIQuests/close").Go("UIMainMenu/championship");
+  EXPECT_EQ(tapTwice("moderReward", "/api/moder/rewardChamp"), 1);
+}
+
 TEST(EditControls, AddGiftsAndPrestigeInAWar) {
   StaffWorld world("clan-war");
   world.Me().rank = practice::Rank::Administrator;

@@ -38,12 +38,12 @@ public:
 
   void OnChangeHonor() {
     PlayClick();
-    Queue("MODER_CHANGE_HONOR", &ModerControllsRequest::SendChangeHonor, TypedNumber(*honorInput).value_or(0), {});
+    QueueGrant("MODER_CHANGE_HONOR", &ModerControllsRequest::SendChangeHonor, TypedNumber(*honorInput).value_or(0), {});
     TournamentUpdate();
   }
   void OnGiveLife() {
     PlayClick();
-    Queue("MODER_GIVE_LIFE", &ModerControllsRequest::SendGiveLife, {});
+    QueueGrant("MODER_GIVE_LIFE", &ModerControllsRequest::SendGiveLife, {});
     TournamentUpdate();
   }
 

@@ -132,7 +132,7 @@ public:
     PlayClick();
     int taskId = object().GetAbove<UIClanTasks_TaskItem>()->CurrentData().taskId;
     if (taskId == 0) return;
-    Queue("MODER_CHANGE_TASK", &ModerControllsRequest::SendClanTask, taskId, Count(), {});
+    QueueGrant("MODER_CHANGE_TASK", &ModerControllsRequest::SendClanTask, taskId, Count(), {});
     RevealClanTasksControls::ScreenUpdate();
   }
 };
