@@ -124,7 +124,7 @@ void Branches::LookUnderTheFinger() {
 
 std::string Branches::HasteOfNextTap() const {
   const double now = Clock::Real();
-  if (finger.tappedAt == 0) return "";
+  if (finger.tappedAt == 0 || finger.control.empty()) return "";
   bool isSame = finger.control == finger.tapped;
   if (isSame && finger.answeredAt > now) return finger.control + " still waits for its answer";
   if (now - finger.tappedAt >= kPause) return "";
@@ -224,8 +224,9 @@ std::vector<std::string> Branches::Differences(const Branch& one, const Branch& 
     return name.starts_with("screen Panels/UIReward_v03/") || name.starts_with("server Player");
   };
   std::erase_if(names, [&](const std::string& name) {
-    return chances.contains(name) || name.starts_with("others") || MayDiffer(name, one.outcome.at("state")) ||
-           (isFight && name != "problems") || (isReward && isDrawn(name));
+    bool isSound = name.starts_with("apart") && !one.outcome.contains(name);
+    return isSound || chances.contains(name) || name.starts_with("others") ||
+           MayDiffer(name, one.outcome.at("state")) || (isFight && name != "problems") || (isReward && isDrawn(name));
   });
   return names;
 }

@@ -81,7 +81,7 @@ protected:
   /// Where a finger has to go for it, in pixels; false when it wouldn't hit it.
   static bool FindPlace(const Ref<Object>& object, Vec2& place);
 
-  /// The names of what differs and isn't meant to.
+  /// The names of what differs and isn't meant to, in the one that is judged.
   std::vector<std::string> Differences(const Branch& one, const Branch& other) const;
   /// Which windows show, and what went wrong; not how far things are that move and count by themselves.
   std::set<std::string> Essence(const Branch& branch) const;

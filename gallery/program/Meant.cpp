@@ -65,6 +65,8 @@ constexpr struct {
      "a search or a fight can be left though the server doesn't hear of it"},
     {"CommonPanelHeader/big_version/avatar_sprite (asks /api/profile/view)", "ChampionshipRewardPanel",
      "the same touch has sent the winnings on their way, and after them comes the table"},
+    {"CommonPanelHeader/big_version/avatar_sprite, 0.35 s later CommonPanelHeader/headerResources/", "Profile",
+     "the same, and the profile that comes last lies over that table"},
     {"dragged to UIRating/scrollView/", "Rating", "a list that was thrown stops at the last row that has come"},
 };
 

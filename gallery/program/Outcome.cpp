@@ -52,12 +52,15 @@ void AddScreen(const Object& object, const std::string& path, float alpha, const
   }
 }
 
-/// Each value for itself, for two taps may change two values of one object.
+/// Each value for itself, for two taps may change two values of one object. An empty one is as good as none: the server
+/// makes a row of them when it first looks for it.
 void AddValues(const JSONObject& object, const std::string& name, Outcome& outcome) {
+  constexpr std::string_view kEmpty[] = {R"({"":0})", R"({"":false})", R"({"":""})", R"({"":[]})"};
   for (const JSONMember& field : object) {
     std::string path = fmt::format("{}.{}", name, field.key);
+    std::string value = JSONObject().Add("", field.value).ToString();
     if (field.value.IsObject()) AddValues(JSONObject(field.value), path, outcome);
-    else outcome[path] = WithoutTimes(JSONObject().Add("", field.value).ToString());
+    else if (!std::ranges::count(kEmpty, value)) outcome[path] = WithoutTimes(value);
   }
 }
 
