@@ -53,7 +53,7 @@ struct Stadium : GameWorld {
     RunUntilState(GameState::FightChampionship);
   }
   void Choose(int cards) {
-    for (int i = 0; i < cards; ++i) Run(0.7).Tap("UIFightChampionship/offer1");
+    for (int i = 0; i < cards; ++i) Run(1).Tap("UIFightChampionship/offer1");
     Run(0.7);
   }
   void FightTo(bool win) {

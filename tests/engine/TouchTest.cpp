@@ -4,6 +4,7 @@
 #include <gtest/gtest-spi.h>
 
 #include "World.h"
+#include "engine/scene/Clock.h"
 #include "engine/system/Window.h"
 #include "engine/widgets/Controls.h"
 #include "engine/widgets/Scroll.h"
@@ -169,6 +170,20 @@ TEST_F(HastyTaps, MeanNothingThatHasJustComeUnderTheFinger) {
     TapOn(one.taps, one.pause);
     EXPECT_EQ(done, one.onBelow) << "who " << one.who;
   }
+}
+
+TEST_F(HastyTaps, FindNoRestInAGameThatHangs) {
+  int bought = 0;
+  Button& button = Add("button", 0);
+  button.onTap.Add([&] { button.choice = std::to_string(++bought); });
+  world.Run(1);
+  TapOn(1, 0.4);
+  Clock::Advance(0.3);
+  TapOn(1, 0.4);
+  EXPECT_EQ(bought, 1);
+  world.Run(0.3);
+  TapOn(1, 0.4);
+  EXPECT_EQ(bought, 2);
 }
 
 TEST_F(HastyTaps, PayNoPriceThatHasJustChangedAndCountOnOtherwise) {

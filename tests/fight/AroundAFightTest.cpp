@@ -594,7 +594,7 @@ TEST(Tournament, TheCardsCanBePickedInTheLobbyAndTheBackIsNotLost) {
   int experience = world.CardExperience(), picks = data.count_reward, each = data.card_exp;
 
   world.Run(1).Tap("UIFightTournament/choose_btn");
-  for (int pick = 0; pick < picks; ++pick) world.Settle().Tap("cards_select/cards2/choose");
+  for (int pick = 0; pick < picks; ++pick) world.Run(1).Tap("cards_select/cards2/choose");
   world.Settle();
   EXPECT_EQ(world.CardExperience(), experience + picks * each);
   EXPECT_TRUE(world.Me().cardsBacks.contains(4));

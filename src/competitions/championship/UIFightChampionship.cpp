@@ -142,6 +142,7 @@ void UIFightChampionship::SetCardsToChoose(int index, bool is_animated) {
     cards_to_choose[i]->SetActive(i < offers.size());
     if (i >= offers.size()) continue;
     cards_to_choose[i]->Set(*offers[i]);
+    cards_list[i]->GetBelow<Button>()->choice = std::to_string(offers[i]->id);
     cards_to_choose[i]->SetIsShowExpText(false);
   }
   is_animated ? anim_show3->Play() : anim_show3->Skip();
@@ -162,7 +163,6 @@ int UIFightChampionship::NextEmptySlot() const {
 void UIFightChampionship::OnChooseCard(int index) {
   Log::Write("OnChooseCard index = {0}", index);
   if (IsReadyForFight() || IsPickOnItsWay() || !cards_to_choose.at(index)->IsActive()) return;
-  if (anim_show3->IsPlaying()) return;  // a double tap would pick a card that nobody has seen yet
   PlayClick();
   int slot = NextEmptySlot();
   DataPool::Card card = panel_data->cards_to_choose.at(index);

@@ -36,6 +36,8 @@ public:
   Actions onTap;
   /// It closes or leads back, and nothing more: a quick finger may leave several windows.
   bool isWayOut = false;
+  /// What it gives, where the player picks one of several and the next ones take their place.
+  std::string choice;
   /// The text on it; there is one as soon as somebody asks.
   Label& label();
   void SetText(std::string_view text) { label().SetText(text); }

@@ -18,11 +18,12 @@ namespace {
 constexpr float kWheelSpeed = 900;  // units a second that one notch adds
 constexpr double kRest = 0.6;       // seconds without a tap, in which a player sees what has come under the finger
 constexpr double kNotice = 1.5;     // the same for one who goes on tapping
+constexpr double kFrame = 0.05;     // the longest that a frame counts: while the game hangs, nobody sees anything
 
-/// What lies in a place, and the price that it asks.
+/// What lies in a place, and what it asks or gives.
 struct Offer {
   Ref<Object> object;
-  std::string price;
+  std::string terms;
   bool operator==(const Offer&) const = default;
 };
 
@@ -39,7 +40,7 @@ struct Finger {
 struct Tapping {
   Vec2 place;  // pixels
   Offer meant, present;
-  double at = 0, changedAt = 0;  // by the real clock: the last tap, and when the present offer came
+  double at = 0, changedAt = 0;  // the last tap, and when the present offer came
 };
 
 struct Report {
@@ -55,6 +56,8 @@ struct {
   std::vector<Finger> fingers;  // those on the screen, in the order in which they came
   Vec2 place;                   // of the last report, in pixels
   std::optional<Tapping> tapping;
+  double now = 0;      // seconds in which a player could see something
+  double frameAt = 0;  // by the real clock
   Ref<Object> lastTouched, selected;
   bool wentDown = false, backKey = false, spaceKey = false;
   int keyDeed = 0, hastyFrame = -1;
@@ -95,38 +98,40 @@ bool StopGliding(const Ref<Object>& from) {
 
 auto Find(int finger) { return std::ranges::find(touch.fingers, finger, &Finger::number); }
 
-/// What a button says that asks for a price. Others may show a clock or a count, which changes all the time.
-std::string PriceOn(const Ref<Object>& object) {
-  std::string price;
-  if (!object || !object->Get<Button>()) return price;
-  for (const Ref<PriceTag>& tag : object->GetAllBelow<PriceTag>(false)) price += tag->Price();
-  if (price.empty()) return price;
-  for (const Ref<Label>& label : object->GetAllBelow<Label>(false)) price += label->Text();
-  return price;
+/// What a button says that asks for a price, or gives one thing of several. Others may show a clock or a count, which
+/// changes all the time.
+std::string TermsOf(const Ref<Object>& object) {
+  Ref<Button> button = object ? object->Get<Button>() : nullptr;
+  if (!button) return "";
+  std::string terms = button->choice;
+  for (const Ref<PriceTag>& tag : object->GetAllBelow<PriceTag>(false)) terms += tag->Price();
+  if (terms.empty()) return terms;
+  for (const Ref<Label>& label : object->GetAllBelow<Label>(false)) terms += label->Text();
+  return terms;
 }
 
 Offer OfferAt(Vec2 pixel) {
   Ref<Object> object = Touch::Hit(pixel);
-  return {object, PriceOn(object)};
+  return {object, TermsOf(object)};
 }
 
 float DragThreshold() { return Touch::dragThreshold * std::max(1.f, Window::PixelSize().y / 568); }
 
 /// Notes when something else comes to lie where the last tap was.
 void Watch() {
-  if (touch.tapping && Clock::Real() - touch.tapping->at > kNotice) touch.tapping.reset();
+  if (touch.tapping && touch.now - touch.tapping->at > kNotice) touch.tapping.reset();
   if (!touch.tapping) return;
   Offer present = OfferAt(touch.tapping->place);
   if (present == touch.tapping->present) return;
   touch.tapping->present = std::move(present);
-  touch.tapping->changedAt = Clock::Real();
+  touch.tapping->changedAt = touch.now;
 }
 
 bool IsNear(Vec2 place, Vec2 other) { return std::hypot(place.x - other.x, place.y - other.y) <= 4 * DragThreshold(); }
 
 /// The finger goes on tapping there, without a rest.
 bool IsTappedOn(Vec2 pixel) {
-  return touch.tapping && IsNear(touch.tapping->place, pixel) && Clock::Real() - touch.tapping->at < kRest;
+  return touch.tapping && IsNear(touch.tapping->place, pixel) && touch.now - touch.tapping->at < kRest;
 }
 
 /// Another button, or another price, has come under a finger that goes on tapping, and the player can't have seen it.
@@ -135,9 +140,9 @@ bool IsUnseen(const Ref<Object>& object, Vec2 pixel) {
   if (!IsNear(touch.tapping->place, pixel)) return false;
   Ref<Button> button = object ? object->Get<Button>() : nullptr;
   if (!button || button->isWayOut) return false;
-  double now = Clock::Real(), changedAt = touch.tapping->changedAt;
-  bool mayCost = !touch.tapping->present.price.empty();  // then only a rest shows that it is meant
-  return (mayCost || now - changedAt < kNotice) && now - std::max(touch.tapping->at, changedAt) < kRest;
+  double changedAt = touch.tapping->changedAt;
+  bool mayCost = !touch.tapping->present.terms.empty();  // then only a rest shows that it is meant
+  return (mayCost || touch.now - changedAt < kNotice) && touch.now - std::max(touch.tapping->at, changedAt) < kRest;
 }
 
 void Lift(int number) {
@@ -150,12 +155,11 @@ void Lift(int number) {
   if (finger.view) finger.view->Release();
   if (finger.dragged) return touch.tapping.reset();
   Touch::Select(target);
-  double now = Clock::Real();
-  if (finger.isIdle && touch.tapping) touch.tapping->at = now;
+  if (finger.isIdle && touch.tapping) touch.tapping->at = touch.now;
   if (finger.isIdle) return;
   if (IsTappedOn(finger.place)) touch.hastyFrame = Clock::FrameCount();
-  touch.tapping = {finger.place, finger.offer, finger.offer, now, now};
-  if (PriceOn(target) == finger.offer.price) Tell(target, "tap", &Component::OnTap);  // else it changed meanwhile
+  touch.tapping = {finger.place, finger.offer, finger.offer, touch.now, touch.now};
+  if (TermsOf(target) == finger.offer.terms) Tell(target, "tap", &Component::OnTap);  // else it changed meanwhile
 }
 
 void PutDown(const Report& report) {
@@ -239,6 +243,8 @@ Ref<Object> Touch::Hit(Vec2 pixel) {
 
 void Touch::Deliver() {
   touch.wentDown = touch.backKey = touch.spaceKey = false;
+  double before = std::exchange(touch.frameAt, Clock::Real());
+  touch.now += std::clamp(touch.frameAt - before, 0.0, kFrame);
   Watch();
   for (const Report& report : std::exchange(touch.waiting, {})) {
     if (report.kind <= Report::Up) touch.place = report.pixel;

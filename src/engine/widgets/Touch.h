@@ -10,9 +10,9 @@
 /// tapped when it was lifted in place or dragged when it moved on; all before that frame's first step. On Linux the
 /// mouse is the finger, the wheel scrolls, Escape is the back key.
 ///
-/// A finger that goes on tapping in one place hits no button that has just come to lie there, nor one whose price has
-/// just changed: the player can't have seen it. It takes taps when the finger has rested for 0.6 s; one that asks no
-/// price also after 1.5 s. Close and back buttons take them at once.
+/// A finger that goes on tapping in one place hits no button that has just come to lie there, nor one whose price or
+/// `choice` has just changed: the player can't have seen it. It takes taps when the finger has rested for 0.6 s; one
+/// without price and choice also after 1.5 s. Close and back buttons take them at once.
 namespace Touch {
 
 /// The object touched last, also after the finger left; none when nothing was under it.

@@ -18,7 +18,6 @@
 #include "text/Loc.h"
 #include "text/TimeTools.h"
 #include "text/Times.h"
-#include "ui/toolkit/controls/BlockScreen.h"
 #include "ui/toolkit/effects/MaterialsCollection.h"
 #include "ui/toolkit/hints/Bubble.h"
 
@@ -166,6 +165,7 @@ void UIFightTournamentDateText::ShowLockCountdown() {
 void UIFightTournamentCardSelect_Item::Set(const RewardCard& card) {
   if (!my_card) my_card = SmallCard::Make(object());
   cardId = card.id;
+  choose->choice = std::to_string(card.id);
   my_card->Set(std::make_shared<DataPool::CardDataShort>(card.id, card.exp_before, card.level, card.isGold));
   my_card->on_click = SmallCard::OnClickActions::none;
   exp_bonus->SetText(Format(Loc::Get("0 опыта"), Format("+{0}", card.exp_after)));
@@ -174,11 +174,9 @@ void UIFightTournamentCardSelect_Item::Set(const RewardCard& card) {
 void UIFightTournamentCardSelect_Item::OnChoose() { object().GetAbove<UIFightTournamentCardSelect>()->Pick(cardId); }
 
 void UIFightTournamentCardSelect::Pick(int cardId) {
-  constexpr float kDoubleTap = 0.4f;
-  if (isWaiting || BlockScreenTimed::Is_blocked()) return;  // a finger may have lain on it as the answer came
+  if (isWaiting) return;
   WaitFor(cardId);
   auto onAnswer = [self = Ref<UIFightTournamentCardSelect>(this)](bool) {
-    BlockScreenTimed::SetBlock(true, kDoubleTap);  // the second tap would pick a card that nobody has seen yet
     if (self) self->WaitFor({});
   };
   Queue("TOURNAMENT_TAKE_REWARD", &FightTournamentRequest::SendTakeReward, cardId, onAnswer);

@@ -74,7 +74,8 @@ private:
 class UIFightTournamentCardSelect_Item : public Component {
 public:
   Ref<Label> exp_bonus;
-  FIELDS(UIFightTournamentCardSelect_Item, exp_bonus, OnChoose)
+  Ref<Button> choose;
+  FIELDS(UIFightTournamentCardSelect_Item, exp_bonus, choose, OnChoose)
 
   int cardId = 0;
 
