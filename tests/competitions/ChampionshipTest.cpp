@@ -54,7 +54,7 @@ struct Stadium : GameWorld {
   }
   void Choose(int cards) {
     for (int i = 0; i < cards; ++i) Run(1).Tap("UIFightChampionship/offer1");
-    Run(0.7);
+    Run(1);
   }
   void FightTo(bool win) {
     ASSERT_TRUE(RunUntilState(GameState::FightPvP));

@@ -20,10 +20,10 @@ constexpr double kRest = 0.6;       // seconds without a tap, in which a player 
 constexpr double kNotice = 1.5;     // the same for one who goes on tapping
 constexpr double kFrame = 0.05;     // the longest that a frame counts: while the game hangs, nobody sees anything
 
-/// What lies in a place, and what it asks or gives.
+/// What lies in a place, the price that it asks, and what it gives where the player picks one of several.
 struct Offer {
   Ref<Object> object;
-  std::string terms;
+  std::string price, choice;
   bool operator==(const Offer&) const = default;
 };
 
@@ -98,21 +98,15 @@ bool StopGliding(const Ref<Object>& from) {
 
 auto Find(int finger) { return std::ranges::find(touch.fingers, finger, &Finger::number); }
 
-/// What a button says that asks for a price, or gives one thing of several. Others may show a clock or a count, which
-/// changes all the time.
-std::string TermsOf(const Ref<Object>& object) {
+Offer OfferOf(const Ref<Object>& object) {
+  Offer offer{object};
   Ref<Button> button = object ? object->Get<Button>() : nullptr;
-  if (!button) return "";
-  std::string terms = button->choice;
-  for (const Ref<PriceTag>& tag : object->GetAllBelow<PriceTag>(false)) terms += tag->Price();
-  if (terms.empty()) return terms;
-  for (const Ref<Label>& label : object->GetAllBelow<Label>(false)) terms += label->Text();
-  return terms;
-}
-
-Offer OfferAt(Vec2 pixel) {
-  Ref<Object> object = Touch::Hit(pixel);
-  return {object, TermsOf(object)};
+  if (!button) return offer;
+  offer.choice = button->choice;
+  for (const Ref<PriceTag>& tag : object->GetAllBelow<PriceTag>(false)) offer.price += tag->Price();
+  if (offer.price.empty()) return offer;  // it may show a clock or a count, which changes all the time
+  for (const Ref<Label>& label : object->GetAllBelow<Label>(false)) offer.price += label->Text();
+  return offer;
 }
 
 float DragThreshold() { return Touch::dragThreshold * std::max(1.f, Window::PixelSize().y / 568); }
@@ -121,7 +115,7 @@ float DragThreshold() { return Touch::dragThreshold * std::max(1.f, Window::Pixe
 void Watch() {
   if (touch.tapping && touch.now - touch.tapping->at > kNotice) touch.tapping.reset();
   if (!touch.tapping) return;
-  Offer present = OfferAt(touch.tapping->place);
+  Offer present = OfferOf(Touch::Hit(touch.tapping->place));
   if (present == touch.tapping->present) return;
   touch.tapping->present = std::move(present);
   touch.tapping->changedAt = touch.now;
@@ -141,7 +135,7 @@ bool IsUnseen(const Ref<Object>& object, Vec2 pixel) {
   Ref<Button> button = object ? object->Get<Button>() : nullptr;
   if (!button || button->isWayOut) return false;
   double changedAt = touch.tapping->changedAt;
-  bool mayCost = !touch.tapping->present.terms.empty();  // then only a rest shows that it is meant
+  bool mayCost = !touch.tapping->present.price.empty();  // then only a rest shows that it is meant
   return (mayCost || touch.now - changedAt < kNotice) && touch.now - std::max(touch.tapping->at, changedAt) < kRest;
 }
 
@@ -159,14 +153,14 @@ void Lift(int number) {
   if (finger.isIdle) return;
   if (IsTappedOn(finger.place)) touch.hastyFrame = Clock::FrameCount();
   touch.tapping = {finger.place, finger.offer, finger.offer, touch.now, touch.now};
-  if (TermsOf(target) == finger.offer.terms) Tell(target, "tap", &Component::OnTap);  // else it changed meanwhile
+  if (OfferOf(target) == finger.offer) Tell(target, "tap", &Component::OnTap);  // else it changed meanwhile
 }
 
 void PutDown(const Report& report) {
   Lift(report.finger);  // its end was never reported
   touch.wentDown = true;
   Watch();
-  Finger finger{report.finger, report.pixel, report.pixel, OfferAt(report.pixel)};
+  Finger finger{report.finger, report.pixel, report.pixel, OfferOf(Touch::Hit(report.pixel))};
   const Ref<Object>& target = finger.offer.object;
   finger.isIdle = IsUnseen(target, report.pixel);
   finger.dragged = StopGliding(target);

@@ -68,6 +68,7 @@ void UIChooseCard_Card::Set(CardPtr data, OnCardPicked onChoose, float scale) {
   my_data = std::move(data);
   OnCardChoose = std::move(onChoose);
   target_position = object().position;
+  btn_choose->choice = std::to_string(my_data->id);
   exp_label->SetText(GainInWords("0 опыта", my_data->new_exp));
   body->scale = {scale, scale};
   Fill(my_data->GetCardDataShort());

@@ -38,7 +38,8 @@ protected:
 /// One card to choose, with what it would gain and its button.
 class UIChooseCard_Card : public TurningCard {
 public:
-  Ref<Object> body, btn_choose;
+  Ref<Object> body;
+  Ref<Button> btn_choose;
   Ref<TweenAlpha> exp_label_alpha;
   FIELDS(UIChooseCard_Card, body, btn_choose, exp_label_alpha, OnCard)
 

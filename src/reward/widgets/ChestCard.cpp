@@ -13,7 +13,8 @@ void ChestCard::Set(CardPtr data) {
   my_card->Set(
       std::make_shared<DataPool::CardDataShort>(my_data->id, my_data->exp_before, my_data->level, my_data->isGold),
       false);
-  my_card->on_pick = [this](int) { OnCard(); };
+  my_card->my_button->SetActive(false);  // it lies over this one's
+  touch->choice = std::to_string(my_data->id);
   card_back->SetArt(ArtCollection::GetCardBackHD(Player::activeCardBackId));
   SetStartState();
 }

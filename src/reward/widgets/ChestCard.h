@@ -7,7 +7,8 @@
 class ChestCard : public TurningCard {
 public:
   Ref<TweenAlpha> exp_label_alpha;
-  FIELDS(ChestCard, exp_label_alpha, OnCard)
+  Ref<Button> touch;
+  FIELDS(ChestCard, exp_label_alpha, touch, OnCard)
 
   CardPtr my_data;
 
