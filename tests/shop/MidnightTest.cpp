@@ -18,11 +18,11 @@ struct Ware {
   std::vector<const char*> taps;  // the last one buys it
 };
 
-/// In the shop half a minute before a market day ends.
+/// In the shop half a minute before midnight, with which a market day ends.
 struct NightOwl : GameWorld {
   std::int64_t midnight = 0;
 
-  NightOwl() : GameWorld("market-day", {.start = false}) {
+  explicit NightOwl(const std::string& situation = "market-day") : GameWorld(situation, {.start = false}) {
     midnight = practice::Tomorrow(Practice());
     Practice().Shift(midnight - Practice().Time() - 40);
     Start();
@@ -94,6 +94,19 @@ TEST(ShopAtMidnight, ATapAsTheWaresChangeStillMeantTheOldOnes) {
   EXPECT_EQ(owl.Me().gold, gold);
   owl.PressAt(button).Release().Run(2);
   EXPECT_LT(owl.Me().gold, gold);
+}
+
+TEST(ShopAtMidnight, AFingerOnATrainingAsItChangesTrainsNoOtherCard) {
+  NightOwl owl("veteran");  // for whom the next one costs the same
+  owl.LookAt({UIShop_v02::TrainingTab, {"UIShop_v02/card1/buy_button"}});
+  const Vec2 button = Window::SceneToPixel(owl.Find("UIShop_v02/card1/buy_button")->WorldPosition());
+  const auto yesterday = UIShop_v02::panel_data;
+  const int asked = owl.server.TimesAsked("/api/shop"), silver = owl.Me().silver;
+  owl.server.DelayNext("/api/shop", 0.3);
+  owl.RunUntil([&] { return owl.server.TimesAsked("/api/shop") > asked; }, 60);
+  owl.PressAt(button).RunUntil([&] { return UIShop_v02::panel_data != yesterday; });
+  owl.Release().Run(2);
+  EXPECT_EQ(owl.Me().silver, silver);
 }
 
 TEST(ShopAtMidnight, ATrainingsWindowClosesWithItsOffer) {

@@ -11,6 +11,7 @@
 #include "shop/screen/UIShop_v02.h"
 #include "text/Counts.h"
 #include "text/Loc.h"
+#include "ui/toolkit/controls/BlockScreen.h"
 #include "ui/toolkit/effects/MaterialsCollection.h"
 
 std::string ShopTools::Grouped(std::int64_t number) { return FormatStringTool::ToStringWithSpaces(number); }
@@ -44,6 +45,7 @@ void ShopTools::SetGrey(Widget& widget, bool isGrey) { MaterialsCollection::SetG
 bool ShopTools::QueuePurchase(const std::string& filter, std::function<void()> send) {
   // A lesson counts each tap on what it points at, so that tap has to buy.
   if (Touch::IsHasty() && !Lessons::IsRunning()) return false;
+  if (BlockScreenTimed::Is_blocked()) return false;  // a finger may have lain on the button as the wares changed
   AudioManager::Play(AudioList::ShopBuy);
   auto day = [] { return UIShop_v02::panel_data ? UIShop_v02::panel_data->dayEnd : 0; };
   Queue(filter, [send = std::move(send), day, seen = day()] {
