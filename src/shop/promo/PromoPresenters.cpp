@@ -12,7 +12,6 @@
 #include "data/PanelData.h"
 #include "net/Queue.h"
 #include "screens/menu/hub/UIMainMenu.h"
-#include "shell/AudioManager.h"
 #include "shell/StateMachine.h"
 #include "shop/ShopMainRequest.h"
 #include "shop/UINeedResources.h"
@@ -20,7 +19,6 @@
 #include "shop/promo/PromoPurchase.h"
 #include "shop/promo/PromoWords.h"
 #include "shop/promo/UIShopPromo_Card.h"
-#include "shop/screen/UIShop_v02.h"
 #include "shop/sections/Chests.h"
 #include "shop/sections/ShopTools.h"
 #include "shop/store/UIStoreConnecting.h"
@@ -400,20 +398,11 @@ struct SilverOffer {
   std::string Left() const { return Format("{0}: {1}", Loc::Get("Осталось"), Grouped(left)); }
 };
 
-bool IsStillOffered(const SilverOffer& seen) {
-  return std::ranges::any_of(UIShop_v02::panel_data->sales, [&](const SaleToken& sale) {
-    return sale.value1 == seen.price && sale.value2 == seen.amount;
-  });
-}
-
-/// Gold is spent only when the player agreed to it and still lacks the silver as the request goes out. By then a new
-/// day may have another offer.
+/// Gold is spent only when the player agreed to it and still lacks the silver as the request goes out.
 void BuyForSilver(const char* filter, const SilverOffer& offer, bool agreedToGold) {
-  AudioManager::Play(AudioList::ShopBuy);
-  Queue(filter, [=] {
+  ShopTools::QueuePurchase(filter, [=] {
     int silver = std::min<int>(PanelData::current.silver, offer.price);
-    if (!IsStillOffered(offer)) RequestOf<ShopMainRequest>()->Refresh();
-    else RequestOf<ShopMainRequest>()->SendBuySaleForResources(agreedToGold && silver < offer.price, 0, silver);
+    RequestOf<ShopMainRequest>()->SendBuySaleForResources(agreedToGold && silver < offer.price, 0, silver);
   });
 }
 
