@@ -4,6 +4,7 @@
 #include "app/hud/HeaderResources.h"
 #include "cards/collection/info/UIBigCardInfo.h"
 #include "data/Player.h"
+#include "engine/system/Window.h"
 #include "engine/widgets/Touch.h"
 #include "practice/Player.h"
 #include "reward/screen/UIReward_v03.h"
@@ -189,8 +190,10 @@ TEST(RewardSteps, TheCardsThatShowAfterSwappingAreSent) {
   world.Play<RA_Replacements>(
       std::vector<RewardChoose>{{{world.Card(1), world.Card(2)}}, {}, {{world.Card(4), world.Card(5)}}});
   world.Run(1.5);
-  world.Tap("swap1/button_replace");
-  world.Run(1.5);
+  Vec2 finger = Window::SceneToPixel(world.Find("swap1/button_replace")->WorldPosition());
+  world.PressAt(finger).Release().Run(0.4);
+  world.PressAt(finger).Release().Run(1.5);  // too soon to have seen the other card
+  EXPECT_FALSE(world.isThrough);
   EXPECT_FALSE(world.IsShown("swap1/button_replace"));
   world.screen.OnChest();
   world.RunUntilIdle();
