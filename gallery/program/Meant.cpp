@@ -77,6 +77,7 @@ constexpr struct {
     {"UIDialogLeaveClan/mainPanel/btn_yes", "who taps \"Yes\" while it counts down wants nothing else"},
     {"has said \"+", "the staff's steps up and down are tapped as quickly as one likes"},
     {"has said \"−", "the same"},
+    {"UIQuests/missions/moderMissions/objects", "the same, of a mission's count"},
     {"UITutorial/", "a lesson lets the player do nothing but what it asks for"},
     {"UIFightWait_v02/camera/panel/locker/button still waits", "an opponent is found sooner or later"},
 };
