@@ -71,7 +71,9 @@ private:
     std::vector<std::pair<std::string, Branch>> good{{"only the second", other}};
     // A tap that has shown its screen was taken: nothing that was asked before may undo it, but for a gain or a fight.
     bool isSeenAnywhere = crossed.outcome.at("state") == "RewardTemp" || IsInFight(crossed);
-    if (!crossed.hasLedOn || isSeenAnywhere) good.push_back({"only the first", one});
+    bool hasSecondLedOn = crossed.hasLedOn && other.hasLedOn;  // otherwise the first one's screen came just then
+    bool mayEndWithFirst = !hasSecondLedOn || isSeenAnywhere;
+    if (mayEndWithFirst) good.push_back({"only the first", one});
     if (crossed.hasLedOn && HasClosedScreenBefore(second, crossed)) return "";
     if (IsAmong(crossed, good)) return "";
     good.push_back({"one after the other", Play({{0, &first}, {kApart, &second}}, kGood, end + kApart - 1)});
@@ -79,7 +81,7 @@ private:
     std::erase_if(good, [](const auto& played) { return !played.second.failure.empty(); });
     if (IsAmong(crossed, good)) return "";
     // On a good line the first one's screen often leaves nothing for the second tap. But both may have been done.
-    if (IsMixture(crossed, one, other) || IsMixture(crossed, other, one)) return "";
+    if ((mayEndWithFirst && IsMixture(crossed, one, other)) || IsMixture(crossed, other, one)) return "";
     bool hasPassedFirst = crossed.wayOfScreens.find(one.outcome.at("state") + " ") != std::string::npos;
     // A screen that opens while the finger is on a way back is the one that it closes.
     bool hasClosedFirst =
