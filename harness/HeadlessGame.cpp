@@ -31,7 +31,7 @@ namespace {
 
 constexpr double kAnswerTime = 0.03;  // an answer never comes in the frame of its request
 constexpr double kLoadingFrame = 0.1;
-constexpr int kQuietFrames = 6;
+constexpr double kLook = 0.7;  // seconds; a player who taps sooner may not mean what has just come
 
 bool IsTalking() {
   return ActionManager::RequestsInList() > 0 || ActionManager::IsWaiting() || QueueWWW::DownloadInQueue() > 0 ||
@@ -143,9 +143,9 @@ HeadlessGame& HeadlessGame::PlayAndKill(const std::function<void()>& play, bool 
 
 HeadlessGame& HeadlessGame::Settle(double longest) {
   double end = Clock::Real() + longest;
-  for (int quiet = 0; quiet < kQuietFrames && Clock::Real() < end; ++quiet) {
-    Frames(3);
-    if (IsTalking() || IsMoving(Scene::Root())) quiet = 0;
+  for (double quietSince = Clock::Real(); Clock::Real() < std::min(quietSince + kLook, end);) {
+    Frames(3, 2 * kFrame);
+    if (IsTalking() || IsMoving(Scene::Root())) quietSince = Clock::Real();
   }
   return *this;
 }

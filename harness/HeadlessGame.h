@@ -51,7 +51,7 @@ public:
   /// Before a start: takes the device of another player, or an empty one that knows only the token.
   HeadlessGame& UseDeviceOf(const std::string& token);
 
-  /// Until nothing is asked and nothing slides or fades, or for so many seconds at most.
+  /// Until nothing is asked, nothing slides or fades, and a player has seen it; or for so many seconds at most.
   HeadlessGame& Settle(double longest = 10);
   /// Taps, and then settles.
   HeadlessGame& Go(Path path);

@@ -461,7 +461,7 @@ TEST(Clan, AGainIsShownThoughThePlayerHasGoneOn) {
 
 TEST(Clan, ATaskIsHelpedWithFinishedByFightsAndPaidByShares) {
   Clansman game("clan-leader");
-  game.OpenClan().Go(kTasks).Go("task1/takeButton");
+  game.OpenClan().Go(kTasks).Tap("task1/takeButton").RunUntilShown("task1/timerGold");
   EXPECT_FALSE(game.IsShown("task2/takeButton")) << "one at a time";
   EXPECT_THAT(game.Text("task1/timerGold"), HasSubstr("06:00:00"));
   game.Sleep(600).Run(6);

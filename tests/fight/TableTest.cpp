@@ -229,7 +229,6 @@ TEST(FightTable, AHealingSpellSaysThatNobodyIsWounded) {
 
 TEST(FightTable, WhereACastBringsAnotherSpellTheTableShowsIt) {
   ArenaWorld world("crazy-arena");
-  world.FindOpponent();
   UIFight& table = world.Table();
   std::set<int> own, opponents;
   Subscription ends = table.fight_animation->OnFinishAnimation.Subscribe([&] {
@@ -242,8 +241,14 @@ TEST(FightTable, WhereACastBringsAnotherSpellTheTableShowsIt) {
     own.insert(table.spellBlock->Spell_ID());
     opponents.insert(table.enemySpellBlock->Spell_ID());
   });
-  world.Tap("autofightButton/button");
-  world.RunUntil(ArenaWorld::IsResultShown, 600);
+  for (int fights = 0; fights < 5 && std::min(own.size(), opponents.size()) < 2; ++fights) {
+    own.clear(), opponents.clear();
+    world.FindOpponent();
+    world.Tap("autofightButton/button");
+    world.RunUntil(ArenaWorld::IsResultShown, 600);
+    world.TakeResult();
+    world.Settle();
+  }
   EXPECT_GT(own.size(), 1);
   EXPECT_GT(opponents.size(), 1);
 }

@@ -343,13 +343,12 @@ TEST(Upgrades, AnotherCardsTimerShowsNoGainsOnThisCard) {
   Smithy world;
   world.OpenCard(7).Do({"buttonQuality", kBuy, "upgradePanel/close"});
   PanelOf<UIBigCardInfo>()->Set(DataPool::MyCards.GetCard(1), Action::null_action);
-  world.Do({"buttonLevelUp", kBuy});
-  EXPECT_TRUE(world.IsShown("upgradeInProgress"));
+  world.Do({"buttonLevelUp"}).Tap(kBuy).RunUntilShown("upgradeInProgress");
   EXPECT_THAT(world.Text("upgradePanel/title2"), HasSubstr("другая карта: «Жрица зари»"));
   EXPECT_FALSE(world.IsShown("upgradeStats/attackLabel"));
-  world.Do({kFinishForGold});  // a second tap on "Upgrade" pays nothing
+  world.Run(0.2).Tap(kFinishForGold);  // a second tap on "Upgrade" pays nothing
   EXPECT_EQ(world.Card(7).quality, 1);
-  world.Run(0.5);
+  world.Settle();
   world.Do({kFinishForGold}).CloseResult();
   EXPECT_EQ(PanelOf<UIBigCardInfo>()->GetCardID(), 7);
   EXPECT_EQ(world.Card(7).quality, 2);
@@ -522,6 +521,7 @@ TEST(Upgrades, AFrameBuysAndThenAttendsToTheTimer) {
   world.GoTo(GameState::CardEvolution);
   world.Do({"UICardEvolution/sprite_button"});
   frame->Set(*DataPool::MyCards.GetCard(3), Player::UpgradeTimer());
+  world.Settle();
   world.Do({"UICardEvolution/sprite_button"});
   EXPECT_EQ(Player::UpgradeTimer().cardId, 1);
   EXPECT_EQ(world.server.TimesAsked(kBuyPath), 1);
