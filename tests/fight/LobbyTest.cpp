@@ -1,6 +1,8 @@
 #include <gmock/gmock.h>
 
 #include "ArenaWorld.h"
+#include "net/Queue.h"
+#include "net/session/MainMenuRequest.h"
 #include "practice/arena/Arena.h"
 
 using testing::Contains;
@@ -62,6 +64,18 @@ TEST_P(Hesitating, EndsWithNoSearchWhenItWasCancelledLast) {
 }
 
 INSTANTIATE_TEST_SUITE_P(, Hesitating, testing::Values(std::pair(4, 2), std::pair(1.5, 1), std::pair(1.5, 0.7)));
+
+TEST(Lobby, ASearchThatWasCancelledBeforeItWentOutIsNotBegun) {
+  ArenaWorld world("veteran");
+  world.Tap("UIFightWait_v02/locker").Run(1);
+  world.server.DelayNext("/api/main", 2);
+  Queue("main", &MainMenuRequest::Send);
+  world.Run(0.3);
+  for (const char* button : {"cancel_btn", "locker", "cancel_btn"})
+    world.Tap(std::string("UIFightWait_v02/") + button).Run(0.3);
+  world.Run(6);
+  EXPECT_FALSE(world.NewPlayer("veteran").Ask("/api/pvp/join").GetObject("pvp"));
+}
 
 struct LateCancelling : testing::TestWithParam<double> {};
 

@@ -82,6 +82,12 @@ void GateLobby::OnFrame() {
   AskForOpponent();
 }
 
+void GateLobby::QueueSearch(std::string filter, std::function<void()> ask) {
+  Queue(std::move(filter), [&isWanted = isSearching, ask = std::move(ask)] {
+    if (isWanted) ask();
+  });
+}
+
 void GateLobby::StopFight() {
   if (!isSearching) return;
   PlayClick();

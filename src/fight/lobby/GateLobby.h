@@ -35,6 +35,8 @@ protected:
 
   /// Queues one question for an opponent.
   virtual void AskForOpponent() = 0;
+  /// When its turn comes, unless the search has been cancelled by then.
+  void QueueSearch(std::string filter, std::function<void()> ask);
   /// What the place shows of its own at this stage.
   virtual void ShowStage(Stage stage) = 0;
   virtual void SetCancelButton(bool state) { cancel_btn->SetActive(state); }

@@ -102,8 +102,9 @@ void UIFightWait_v02::OnCenter() {
 
 void UIFightWait_v02::AskForOpponent() {
   if (IsBotLesson()) Queue("TUTORIAL_FIGHT_With_BOT", &FightPvPRequest::SendPVPWithBot);
-  else if (iceArena->IsActiveAndSwitchOn()) Queue("SEARCH_PVP_ICE_ARENA", &FightPvPRequest::SendPVPIceArenaJoin);
-  else Queue("SEARCH_PVP_BATTLE", &FightPvPRequest::SendPVPJoin);
+  else if (iceArena->IsActiveAndSwitchOn())
+    QueueSearch("SEARCH_PVP_ICE_ARENA", [] { RequestOf<FightPvPRequest>()->SendPVPIceArenaJoin(); });
+  else QueueSearch("SEARCH_PVP_BATTLE", [] { RequestOf<FightPvPRequest>()->SendPVPJoin(); });
 }
 
 void UIFightWait_v02::SetCancelButton(bool state) { cancel_btn->SetActive(state && !IsBotLesson()); }

@@ -129,7 +129,9 @@ void UIFightTournament::Search(bool isTraining) {
   FindFight();
 }
 
-void UIFightTournament::AskForOpponent() { Queue("TOURNAMENT_JOIN", &FightPvPRequest::SendTournamentJoin, training); }
+void UIFightTournament::AskForOpponent() {
+  QueueSearch("TOURNAMENT_JOIN", [training = training] { RequestOf<FightPvPRequest>()->SendTournamentJoin(training); });
+}
 
 void UIFightTournament::ShowStage(Stage stage) {
   rulesBackground->SetActive(stage != Stage::Opening);
