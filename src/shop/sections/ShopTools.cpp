@@ -43,9 +43,9 @@ void ShopTools::ShowAsReduced(Sprite& button, bool isReduced) {
 void ShopTools::SetGrey(Widget& widget, bool isGrey) { MaterialsCollection::SetGrayScale({widget}, isGrey); }
 
 bool ShopTools::QueuePurchase(const std::string& filter, std::function<void()> send) {
-  // A lesson counts each tap on what it points at, so that tap has to buy.
-  if (Touch::IsHasty() && !Lessons::IsRunning()) return false;
-  if (BlockScreenTimed::Is_blocked()) return false;  // a finger may have lain on the button as the wares changed
+  // The finger only taps on, or lay there as the wares changed. But a lesson counts each tap on what it points at, so
+  // that tap has to buy.
+  if ((Touch::IsHasty() || BlockScreenTimed::Is_blocked()) && !Lessons::IsRunning()) return false;
   AudioManager::Play(AudioList::ShopBuy);
   auto day = [] { return UIShop_v02::panel_data ? UIShop_v02::panel_data->dayEnd : 0; };
   Queue(filter, [send = std::move(send), day, seen = day()] {
