@@ -326,6 +326,8 @@ TEST(Clan, ItsHeaderOpensTheGamesSettingsOverIt) {
   game.Return();
   EXPECT_EQ(StateMachine::State(), GameState::ClanAbout);
   EXPECT_TRUE(game.IsShown("UIClan")) << "its window needs a ground to stand on";
+  game.Go("UIClanHeader/settings").Go("support_btn");
+  EXPECT_TRUE(game.IsShown("UIMainBackground")) << "and so does the support's";
 }
 
 TEST(Clan, ARefusedSettingIsPutBack) {
