@@ -24,7 +24,7 @@ struct Shot {
   std::string file;        // of the picture; none: it is only inspected
   unsigned wandering = 0;  // a seed: a wandering player goes on from there, on a bad line
   bool isDamaged = false;  // or with damaged answers
-  unsigned crossing = 0;   // a seed: pairs of taps are tried there whose answers cross
+  unsigned crossing = 0;   // a seed: taps on a bad line, and hasty ones, are tried there
 
   /// "clan-members.en.tall"
   std::string Name() const;

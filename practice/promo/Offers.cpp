@@ -14,7 +14,6 @@ namespace practice {
 namespace {
 
 constexpr int kTiers = 4, kSpecialTiers = 3;
-constexpr int kQuestLesson = 14;
 constexpr int kLevelsForMoreSilver = 15;  // so many, and the offer for silver is a tier larger
 
 /// The entry of a type, with each of its lists replaced by the tier's element.

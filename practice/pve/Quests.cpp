@@ -221,10 +221,7 @@ void TellQuests(Call& call) {
 }
 
 /// They come when the quests are opened, but not into the lesson on those.
-bool OwesLateTasks(const Player& player) {
-  constexpr int kQuestLesson = 14;
-  return BookOf(player).late && HasLearnt(player, kQuestLesson);
-}
+bool OwesLateTasks(const Player& player) { return BookOf(player).late && HasLearnt(player, kQuestLesson); }
 
 /// As the tabs count them: also the slots where a mission is to be chosen, and the missions' chest.
 void CountRewardsThatWait(Player& player, JSONObject& badges) {

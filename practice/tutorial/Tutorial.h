@@ -13,6 +13,8 @@ struct TutorialProgress {
   KEPT(step, substep, paid)
 };
 
+constexpr int kQuestLesson = 14;  // before it, nothing shows over the menu or the quests by itself
+
 /// That lesson stands at this stage or later, or lies behind the player.
 bool HasLearnt(const Player& player, int lesson, int stage = 99);
 /// The lesson on Heroism has a day of it to give.
