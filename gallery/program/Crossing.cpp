@@ -71,8 +71,8 @@ private:
     std::vector<std::pair<std::string, Branch>> good{{"only the second", other}};
     // A tap that has shown its screen was taken: nothing that was asked before may undo it, but for a gain or a fight.
     bool isSeenAnywhere = crossed.outcome.at("state") == "RewardTemp" || IsInFight(crossed);
-    bool hasSecondLedOn = crossed.hasLedOn && other.hasLedOn;  // otherwise the first one's screen came just then
-    bool mayEndWithFirst = !hasSecondLedOn || isSeenAnywhere;
+    bool hasPassedSecond = crossed.wayOfScreens.find(other.outcome.at("state") + " ") != std::string::npos;
+    bool mayEndWithFirst = !crossed.hasLedOn || !hasPassedSecond || isSeenAnywhere;
     if (mayEndWithFirst) good.push_back({"only the first", one});
     if (crossed.hasLedOn && HasClosedScreenBefore(second, crossed)) return "";
     if (IsAmong(crossed, good)) return "";
