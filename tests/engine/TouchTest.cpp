@@ -157,14 +157,16 @@ TEST_F(HastyTaps, MeanNothingThatHasJustComeUnderTheFinger) {
     const char* who;
     double pause;
     int taps;
-    bool isWayOut;
+    bool isWayOut, costs;
     int onBelow;
   };
   for (const Case& one :
-       {Case{"is hasty", 0.2, 7, false, 0}, Case{"is quick", 0.5, 3, false, 0}, Case{"has looked", 0.7, 3, false, 2},
-        Case{"goes on for two seconds", 0.35, 7, false, 2}, Case{"leaves two windows", 0.2, 2, true, 1}}) {
+       {Case{"is hasty", 0.2, 7, false, false, 0}, Case{"is quick", 0.5, 3, false, false, 0},
+        Case{"has looked", 0.7, 3, false, true, 2}, Case{"goes on for two seconds", 0.35, 7, false, false, 2},
+        Case{"goes on where it costs", 0.35, 7, false, true, 0}, Case{"leaves two windows", 0.2, 2, true, false, 1}}) {
     first.SetActive(true);
     below.isWayOut = one.isWayOut;
+    below.costs = one.costs;
     done = 0;
     world.Run(2);
     TapOn(one.taps, one.pause);

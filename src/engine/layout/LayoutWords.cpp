@@ -262,6 +262,7 @@ const std::vector<Attribute>& Attributes() {
       For<Label, std::string>("term", [](Label& label, Text key) { label.SetTerm(key); }),
 
       For<Button, bool>("wayOut", &Button::isWayOut),
+      For<Button, bool>("costs", &Button::costs),
       For<Toggle, bool>("on", [](Toggle& toggle, bool on) { toggle.SetValue(on, false); }),
       For<ProgressBar, float>("value", [](ProgressBar& bar, float value) { bar.SetValue(value); }),
       For<TextInput, std::string>("hint", [](TextInput& input, Text key) { input.SetHintTerm(key); }),

@@ -135,7 +135,7 @@ bool IsUnseen(const Ref<Object>& object, Vec2 pixel) {
   Ref<Button> button = object ? object->Get<Button>() : nullptr;
   if (!button || button->isWayOut) return false;
   double changedAt = touch.tapping->changedAt;
-  bool mayCost = !touch.tapping->present.price.empty();  // then only a rest shows that it is meant
+  bool mayCost = button->costs || !touch.tapping->present.price.empty();  // then only a rest shows that it is meant
   return (mayCost || touch.now - changedAt < kNotice) && touch.now - std::max(touch.tapping->at, changedAt) < kRest;
 }
 
