@@ -188,6 +188,18 @@ TEST_F(HastyTaps, FindNoRestInAGameThatHangs) {
   EXPECT_EQ(bought, 2);
 }
 
+TEST_F(HastyTaps, PickNoneOfTheNextChoices) {
+  Button &left = Add("left", 0), &right = Add("right", 0);
+  right.object().position = {250, 0};
+  std::string picked;
+  auto offer = [&](const char* one, const char* other) { left.choice = one, right.choice = other; };
+  left.onTap.Add([&] { picked += left.choice, offer("c", "d"); });
+  right.onTap.Add([&] { picked += right.choice; });
+  offer("a", "b");
+  world.Run(1).Tap("left").Run(0.3).Tap("right").Run(0.7).Tap("right");
+  EXPECT_EQ(picked, "ad");
+}
+
 TEST_F(HastyTaps, PayNoPriceThatHasJustChangedAndCountOnOtherwise) {
   struct Tag : Widget, PriceTag {
     std::string price;

@@ -131,9 +131,11 @@ bool IsTappedOn(Vec2 pixel) {
 /// Another button, or another price, has come under a finger that goes on tapping, and the player can't have seen it.
 bool IsUnseen(const Ref<Object>& object, Vec2 pixel) {
   if (!touch.tapping || touch.tapping->present == touch.tapping->meant) return false;
-  if (!IsNear(touch.tapping->place, pixel)) return false;
   Ref<Button> button = object ? object->Get<Button>() : nullptr;
   if (!button || button->isWayOut) return false;
+  // After a pick all that stand beside it are others, too.
+  bool isNextPick = !button->choice.empty() && !touch.tapping->meant.choice.empty();
+  if (!isNextPick && !IsNear(touch.tapping->place, pixel)) return false;
   double changedAt = touch.tapping->changedAt;
   bool mayCost = button->costs || !touch.tapping->present.price.empty();  // then only a rest shows that it is meant
   return (mayCost || touch.now - changedAt < kNotice) && touch.now - std::max(touch.tapping->at, changedAt) < kRest;
