@@ -112,9 +112,9 @@ private:
 
   /// What the game tells shows wherever the player is; a question doesn't. A small window that was tapped for on a
   /// fading screen lies over the next one, where a tap closes it.
-  static bool MayLieOver(const std::string& window, const Branch& branch) {
+  static bool MayLieOver(const std::string& window, const Branch& branch, const Branch& done) {
     if (window == "screen UICommonDialog/") return IsFree(branch, window + "panel_root/buttons/button_2");
-    return branch.wasGoing && !window.starts_with("screen Panels/");
+    return branch.wasGoing && done.wayOfScreens.empty();
   }
 
   /// The screen of one with its windows, and in them and on the server what either has done.
@@ -125,7 +125,7 @@ private:
       bool isThere = value != branch.outcome.end(), isOther = other != done.outcome.end();
       if (isThere != isOther || (isThere && value->second != other->second)) return false;
       std::string window = WindowOf(name);
-      return branch.wayOfScreens.empty() || !name.starts_with("screen") || MayLieOver(window, branch) ||
+      return branch.wayOfScreens.empty() || !name.starts_with("screen") || MayLieOver(window, branch, done) ||
              (!IsFree(branch, window) && !IsFree(shown, window));
     });
   }
