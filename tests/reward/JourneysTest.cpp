@@ -51,7 +51,9 @@ struct RewardWorld : GameWorld {
          {"choose_card_controller", "choose_gem_controller", "particle_selector", "footer_gacha_ok"}) {
       Ref<Object> panel = Screen().object().FindBelow(offer);
       Ref<Button> button = panel && panel->IsActiveInScene() ? panel->GetBelow<Button>(false) : nullptr;
-      if (button) place = Window::SceneToPixel(button->object().WorldPosition());
+      if (!button) continue;
+      place = Window::SceneToPixel(button->object().WorldPosition());
+      if (!button->choice.empty()) Run(0.7);  // even a hasty player looks at what there is to choose
     }
     PressAt(place).Release();
   }

@@ -18,7 +18,7 @@ namespace {
 constexpr float kWheelSpeed = 900;  // units a second that one notch adds
 constexpr double kRest = 0.6;       // seconds without a tap, in which a player sees what has come under the finger
 constexpr double kNotice = 1.5;     // the same for one who goes on tapping
-constexpr double kFrame = 0.05;     // the longest that a frame counts: while the game hangs, nobody sees anything
+constexpr double kFrame = 0.1;      // the longest that a frame counts: while the game hangs, nobody sees anything
 
 /// What lies in a place, the price that it asks, and what it gives where the player picks one of several.
 struct Offer {
@@ -137,8 +137,9 @@ bool IsUnseen(const Ref<Object>& object, Vec2 pixel) {
   bool isNextPick = !button->choice.empty() && !touch.tapping->meant.choice.empty();
   if (!isNextPick && !IsNear(touch.tapping->place, pixel)) return false;
   double changedAt = touch.tapping->changedAt;
-  bool mayCost = button->costs || !touch.tapping->present.price.empty();  // then only a rest shows that it is meant
-  return (mayCost || touch.now - changedAt < kNotice) && touch.now - std::max(touch.tapping->at, changedAt) < kRest;
+  // Where it can't be taken back, only a rest shows that it is meant.
+  bool isFinal = button->costs || !button->choice.empty() || !touch.tapping->present.price.empty();
+  return (isFinal || touch.now - changedAt < kNotice) && touch.now - std::max(touch.tapping->at, changedAt) < kRest;
 }
 
 void Lift(int number) {
