@@ -75,11 +75,13 @@ TEST(Settings, NameFaceCardBackAndLanguageAreKeptByTheServer) {
 TEST(Settings, CardsAndChaptersFollowTheLanguageAlsoWhenTheLineBreaks) {
   SettingsScreen phone;
   EXPECT_EQ(CardDataCollection::currentLang, 1);
+  Ref<Label> sign = PanelOf<UIExploration>()->clouds_labels.front();
   phone.server.LoseNextRequest("/api/main/cards", 8);
   phone.Tap("language_btn").Run(1).Tap("UILanguageChange/languages1").Run(20);
   EXPECT_EQ(VUI_Localization::currentLangNativeName(), "English");
   EXPECT_EQ(CardDataCollection::currentLang, 0);
   EXPECT_EQ(UIExploration::GetChapterName(1), "The Seashore");
+  EXPECT_EQ(sign->Text(), "The Seashore") << "on a map that stays open";
 }
 
 TEST(Settings, WhatCannotBePaidIsNotAsked) {

@@ -30,6 +30,7 @@ void UIExploration::SetChapterNames(const JSONArray& array) {
   if (array.Length() == 0) return;
   chapterNames.clear();
   for (const JSONValue& name : array) chapterNames.push_back(name.AsString());
+  if (Ref<UIExploration> map = BuiltPanelOf<UIExploration>()) map->NameChapters();
 }
 
 BossPtr UIExploration::GetBossDataByBossId(int id) {

@@ -63,6 +63,10 @@ void UIExploration::Set(PanelData data, bool onlyData) {
   InitTokens();
   if (onlyData) return;
   UpdateTokens2();
+  NameChapters();
+}
+
+void UIExploration::NameChapters() {
   for (std::size_t i = 0; i < std::min(clouds_labels.size(), chapterNames.size()); ++i)
     clouds_labels[i]->SetText(chapterNames[i]);
 }

@@ -106,6 +106,7 @@ private:
   void InitTokens();
   void HideUnknownBosses();
   void UpdateTokens2();
+  void NameChapters();
   void PreloadChapter(int chapter);
   float CalculateBossOffset(BossPtr boss) const;
   Routine Scroll(float duration, float target, std::function<void()> finishAction);
