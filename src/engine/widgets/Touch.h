@@ -12,7 +12,7 @@
 ///
 /// A finger that goes on tapping in one place hits no button that has just come to lie there, nor one whose price or
 /// `choice` has just changed: the player can't have seen it. It takes taps when the finger has rested for 0.6 s; one
-/// that costs and decides nothing also after 1.5 s. Close and back buttons take them at once.
+/// that neither costs nor decides anything also after 1.5 s. Close and back buttons take them at once.
 namespace Touch {
 
 /// The object touched last, also after the finger left; none when nothing was under it.
