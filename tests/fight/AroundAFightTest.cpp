@@ -175,7 +175,7 @@ TEST(ArenaResult, WhoTapsOnThroughItSeeksNoNewFight) {
   LobbyWorld world;
   world.FightToTheResult("UIFightWait_v02/locker", true);
   int sought = world.server.TimesAsked("/api/pvp/join");
-  for (int taps = 0, inTheLobby = 0; taps < 100 && inTheLobby < 4; ++taps, inTheLobby += !world.IsResultShown())
+  for (int taps = 0, inTheLobby = 0; taps < 100 && inTheLobby < 12; ++taps, inTheLobby += !world.IsResultShown())
     world.PressAt(Window::PixelSize() * 0.5f).Release().Run(0.3);
   EXPECT_EQ(world.Run(2).server.TimesAsked("/api/pvp/join"), sought);
   EXPECT_EQ(StateMachine::State(), GameState::FightPvPWait_v02);

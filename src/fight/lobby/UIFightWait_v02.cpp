@@ -88,6 +88,9 @@ void UIFightWait_v02::OnEnabled() {
   iceArena->Set(panel_data.iceArena);
   rewards_tutorial_bubble->SetActive(!panel_data.seasonRewardMessage.empty());
   rewards_bubble_text->SetText(panel_data.seasonRewardMessage);
+  // Who comes from a fight may still be tapping through what it brought.
+  for (const Ref<Button>& gate : {locker->GetBelow<Button>(), label_at_fight->Get<Button>()})
+    gate->costs = leagueStep || rewardLimits;
   if (rewardLimits) ShowLimits(rewardLimits->gold, rewardLimits->silver);
   if (leagueStep || rewardLimits) ShowLastFight();
   if (Player::InQueue == 1 && !Player::IgnoreTempUserFight) FindFight();  // the server still searches
