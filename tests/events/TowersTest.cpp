@@ -106,6 +106,17 @@ TEST(Towers, AFloorThatWasBegunInTimeCountsHoweverLongItTakes) {
   }
 }
 
+TEST(Towers, AScreenLeftOpenSeesItsTowerClose) {
+  Climber world("towers");
+  world.OpenFirstTower();
+  world.Sleep(40 * 60).Settle();
+  EXPECT_EQ(world.Text("UITowerDetailed/towerOpenedLabel"), "Пройдите башню за 5 минут");
+  world.Sleep(5 * 60).Settle();
+  EXPECT_TRUE(world.IsShown("UITowerDetailed/button") && world.IsShown("stage3/locker"));
+  world.Go("UITowerDetailed/close", GameState::Towers);
+  EXPECT_EQ(world.Text("towersList1/towerName"), "Смотровая Башня") << "without a count of its floors";
+}
+
 TEST(Towers, SummonsCountForTheWholeTower) {
   Climber world("towers");
   for (practice::Card& card : world.Me().cards) card = {.cardId = card.cardId};  // weak enough to fall

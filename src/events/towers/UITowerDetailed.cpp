@@ -147,11 +147,13 @@ void UITowerDetailed::SetStages() {
   summit->object().position = {0, below.value_or(0) + kGap};
 }
 
-void UITowerDetailed::ResetTower() {
+bool UITowerDetailed::Refresh() {
   TowerPtr fresh = m_data ? UITowersMain::panelData.GetTower(m_data->towerId) : nullptr;
   if (fresh) Set(fresh);
-  StateMachine::SetState(fresh ? GameState::TowerDetailed : GameState::Towers);
+  return fresh != nullptr;
 }
+
+void UITowerDetailed::ResetTower() { StateMachine::SetState(Refresh() ? GameState::TowerDetailed : GameState::Towers); }
 
 void UITowerDetailed::OnOpenTower() {
   if (!CanOpen()) return Bubble::Set(button, Format(Loc::Get("Нужно выполнить 0"), priceString), 3, Bubble::UpLeft);

@@ -50,7 +50,9 @@ public:
   bool CanOpen() const { return priceString.empty(); }
 
   void Set(TowerPtr data);
-  /// Shows the same tower as the server has last told it; the map when it is gone.
+  /// Fills in the same tower as the server has last told it; false when it is gone.
+  bool Refresh();
+  /// Shows it so, or the map when it is gone.
   void ResetTower();
   void OnOpenTower();
   void OnAppealsValue();

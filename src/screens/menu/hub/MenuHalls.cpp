@@ -3,6 +3,7 @@
 #include "app/services/MenuCountdowns.h"
 #include "competitions/common/TimeManagers.h"
 #include "data/Player.h"
+#include "events/towers/UITowerDetailed.h"
 #include "events/towers/UITowersMain.h"
 #include "fight/lobby/tournament/TournamentRequests.h"
 #include "pve/raids/UIRaid.h"
@@ -27,6 +28,8 @@ void MenuHalls::SetTournament(const JSONObject& json) {
 
 void MenuHalls::SetTowers(const JSONObject& json) {
   const TowersData& towers = UITowersMain::panelData = TowersData(json);
+  if (auto map = BuiltPanelOf<UITowersMain>()) map->Set(towers);
+  if (auto tower = ShownPanelOf<UITowerDetailed>()) tower->Refresh();
   MenuCountdowns::Towers().UpdateTimeData(SecondsTo(towers.endDate));
   PanelOf<UIMainMenu>()->ShowTowers(towers.available);
 }
