@@ -335,6 +335,20 @@ TEST(Chat, TheClansIsForMembersAndIsLostOnAKick) {
   EXPECT_TRUE(world.List().listOfElements.empty());
 }
 
+TEST(Chat, ABegunAnswerWaitsForItsAddresseeAndNoClansLineForTheNextClan) {
+  ChatWorld world("clan-recruit");
+  std::int64_t asking = world.NewPlayer().id;
+  world.Say(asking, "who is there?");
+  world.OpenChat().Tap(world.Newest("btnAnswer")).Type("inpText", "me");
+  world.Tap("UIChatV2/closeButton").Settle();
+  world.OpenChat(true).Type("inpText", "our plan");
+  practice::Dismiss(world.Me());
+  practice::Admit(*world.Practice().Find<practice::Clan>(2), world.Me());
+  world.OpenChat().Tap("wgtOnSubmit").Run(1);
+  EXPECT_EQ(world.server.LastAsked("/api/chat/message").Long("answerId"), asking);
+  EXPECT_EQ(world.OpenChat(true).Text("inpText"), "");
+}
+
 TEST(Chat, ASilencedPlayerIsToldWhy) {
   ChatWorld world;
   world.OpenChat().Type("inpText", "too late");

@@ -76,7 +76,7 @@ void ChatRequestV2::ShowAnswer(const Answer& answer, Asked asked) {
     return;
   }
 
-  if (asked.type == Main) chat->OpenChannel(asked.inClan);
+  if (asked.type == Main) chat->OpenChannel(asked.inClan ? Player::clanUser.clan_id : 0);
   else if (asked.inClan != UIChatV2::InClan()) return;  // the player has gone to the other chat meanwhile
   GameState state = StateMachine::State();
   if (asked.type != Update && state != GameState::ChatClanWar && state != GameState::Chat)

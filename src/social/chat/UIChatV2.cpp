@@ -34,7 +34,7 @@ bool IsWarBeingPrepared() { return Player::is_clanWar && ClanWarData::Current().
 }  // namespace
 
 Ref<UIChatV2> UIChatV2::inst() { return PanelOf<UIChatV2>(); }
-bool UIChatV2::InClan() { return Player::is_clanWar || isClanChannel; }
+bool UIChatV2::InClan() { return Player::is_clanWar || clanOfChannel != 0; }
 bool UIChatV2::CanActiveActions() { return !Player::is_clanWar; }
 
 void UIChatV2::OnCreated() {
@@ -106,7 +106,7 @@ void UIChatV2::UpdateDuels(const PanelData& pdata) {
 }
 
 void UIChatV2::SetNull() {
-  answerId = readDownTo = 0;
+  readDownTo = 0;
   isListOld = false;
   VUL->SetNull();
 }
@@ -133,17 +133,18 @@ void UIChatV2::SetFrameSize() {
   frame->object().GetOrAdd<UIFrame>().showButtons = !isWar;
 }
 
-void UIChatV2::OpenChannel(bool isClans) {
-  if (isClans == std::exchange(isClanChannel, isClans)) return;
-  std::string begun = inpText->Text();
-  inpText->SetText(std::exchange(begunInOther, begun));
+void UIChatV2::OpenChannel(int clan) {
+  if (clan == clanOfChannel) return;
+  begun[clanOfChannel] = {inpText->Text(), answerId};
+  clanOfChannel = clan;
+  inpText->SetText(begun[clan].text);
+  answerId = begun[clan].answerId;
 }
 
 void UIChatV2::LoseClanChat() {
   if (!InClan()) return;
   SetNull();
-  OpenChannel(false);
-  begunInOther.clear();
+  OpenChannel(0);
   GameState state = StateMachine::State();
   if (state == GameState::Chat || state == GameState::ChatClanWar) StateMachine::SetState(GameState::MainMenu);
 }
@@ -214,8 +215,9 @@ void UIChatV2::BarWriting(const std::string& reason) {
 }
 
 void UIChatV2::ClearWriteLine(const std::string& sent) {
-  if (Messages::ClearSent(*inpText, sent)) answerId = 0;
-  else if (begunInOther == sent) begunInOther.clear();  // the player has gone to the other chat meanwhile
+  if (Messages::ClearSent(*inpText, sent)) return void(answerId = 0);
+  for (auto& [clan, line] : begun)
+    if (line.text == sent) line = {};  // the player has gone to another chat meanwhile
 }
 
 void UIChatV2::BeginAnswer(std::int64_t playerId, const std::string& name) {

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <functional>
+#include <map>
 #include <optional>
 #include <string>
 
@@ -21,8 +22,8 @@ public:
   };
 
   static Ref<UIChatV2> inst();
-  /// The last page that opened the chat was one of the clan's.
-  static inline bool isClanChannel = false;
+  /// The clan whose chat was opened last; 0: the general one.
+  static inline int clanOfChannel = 0;
   static bool InClan();
   /// In a clan war messages and duels can only be read.
   static bool CanActiveActions();
@@ -55,8 +56,8 @@ public:
   void SetTitle();
   /// In a clan war it is a page below the lobby's tabs.
   void SetFrameSize();
-  /// What was begun for the clan isn't for everybody: it waits there.
-  void OpenChannel(bool isClans);
+  /// What was begun in one chat isn't for the others: it waits there, with the player whom it answers.
+  void OpenChannel(int clan);
   /// The player isn't in the clan any more.
   void LoseClanChat();
 
@@ -99,7 +100,11 @@ private:
   int ReadDownFrom() const;
   void Leave(bool goesBack);
 
-  std::string begunInOther;  // the line to write in, of the chat that isn't open
+  struct BegunLine {
+    std::string text;
+    std::int64_t answerId = 0;
+  };
+  std::map<int, BegunLine> begun;  // in the chats that aren't open, by their clan
   Countdown timeToUpdateTimers;
   bool isListOld = false;  // the player is back, from a duel perhaps, whose card still offers it
   int readDownTo = 0;      // the last read of newer messages filled its page with known ones, up to this one
