@@ -24,13 +24,10 @@ public:
     Saving& operator=(const Saving&) = delete;
     /// All older changes have arrived: two quick ones could overtake each other on their way.
     bool IsNext() const { return changes.ended >= number; }
-    /// The player has made another change since, which will be saved last.
-    bool IsOutdated() const { return changes.made > since; }
 
   private:
     OwnChanges& changes;
     int number;
-    double since = Clock::Real();
   };
 
   /// For a change that is saved only a moment later.

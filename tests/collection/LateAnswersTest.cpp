@@ -75,6 +75,18 @@ TEST_F(LateAnswers, ShowASquadThatWasFilledBetweenTwoSwaps) {
   EXPECT_EQ(Shown(), Stored(0));
 }
 
+TEST_F(LateAnswers, LeaveASquadFilledThoughAnotherOneIsChangedMeanwhile) {
+  for (double lookElsewhere : {0.4, 4.0}) {
+    SCOPED_TRACE(lookElsewhere);
+    game.server.DelayNext("/api/main/autoTeam", 2);
+    game.Tap("randomSquadButton").Run(0.4).Tap("squad_tabs1").Run(0.3);
+    game.Drag("slot1/my_button", {120, 0}).Run(lookElsewhere).Tap("squad_tabs0").Run(4);
+    EXPECT_THAT(Shown(), ElementsAre(1, 40, 3, 7));
+    EXPECT_EQ(Shown(), Stored(0));
+    game.Drag("slot1/my_button", {120, 0}).Run(3);
+  }
+}
+
 TEST_F(LateAnswers, LeaveWhatIsWantedAgainAfterAChange) {
   game.server.DelayNext("/api/main/autoTeam", 3);
   game.Tap("randomSquadButton").Run(1.2).Drag("slot3/my_button", {120, 0}).Run(0.8);

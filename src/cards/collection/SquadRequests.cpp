@@ -17,8 +17,8 @@
 
 namespace {
 
-/// False when it wasn't stored; the player is told why, and sees what the server has.
-Task<bool> Save(std::string path, int squad, HttpForm form) {
+/// False when it wasn't stored; the player is told why, and sees what the server has. `form` may be asked for twice.
+Task<bool> Save(std::string path, int squad, std::function<HttpForm()> form) {
   static std::map<std::pair<std::string, int>, int> saves;
   int& latest = saves[{path, squad}];
   const int number = ++latest;
@@ -26,10 +26,10 @@ Task<bool> Save(std::string path, int squad, HttpForm form) {
   {
     OwnChanges::Saving saving(squadChanges);
     bool mayOvertake = !saving.IsNext();
-    answer = co_await AskInBackground("", Conf::Address(path), form);
+    answer = co_await AskInBackground("", Conf::Address(path), form());
     // An older save may have reached the server after this one: then the latest is sent once more.
     while (mayOvertake && !saving.IsNext()) co_await NextFrame();
-    if (mayOvertake && number == latest) answer = co_await AskInBackground("", Conf::Address(path), std::move(form));
+    if (mayOvertake && number == latest) answer = co_await AskInBackground("", Conf::Address(path), form());
   }
   bool isStored = answer.json && !answer.json.ContainsKey("error");
   if (isStored || number != latest) co_return isStored;
@@ -81,26 +81,34 @@ void PutIntoSquad(DataPool::MyCardsClass& squad, DataPool::CardDataShort card, i
 }
 
 Routine SquadSaveRequest::Send(int deckId, std::string deck_json, Settings settings) {
-  HttpForm form{{"deckId", deckId},
-                {"cards", deck_json},
-                {"changeDeck", settings.changeDeck ? "1" : "0"},
-                {"raidDeck", settings.raidSquad ? "1" : "0"}};
-  if (co_await Save("/api/main/set_deck", deckId, std::move(form)) && settings.action) settings.action();
+  auto form = [&] {
+    DataPool::Squad shown = FindSquad(deckId);  // sent once more, the server may have filled it meanwhile
+    return HttpForm{{"deckId", deckId},
+                    {"cards", shown ? SquadJson(*shown) : deck_json},
+                    {"changeDeck", settings.changeDeck ? "1" : "0"},
+                    {"raidDeck", settings.raidSquad ? "1" : "0"}};
+  };
+  if (co_await Save("/api/main/set_deck", deckId, form) && settings.action) settings.action();
 }
 
 Routine CustomizationSquadSlotRequest::Send(int slotId, int iconId, std::string slotName) {
-  HttpForm form{{"deckId", slotId}, {"name", slotName}, {"iconId", iconId}};
-  co_await Save("/api/main/update_deck", slotId, std::move(form));
+  co_await Save("/api/main/update_deck", slotId,
+                [&] { return HttpForm{{"deckId", slotId}, {"name", slotName}, {"iconId", iconId}}; });
 }
 
 Routine AutoTeamRequest::Send(int deckId, std::function<void()> callBack, int excludeId) {
   HttpForm query{{"deckId", deckId}};
   if (excludeId >= 0) query.AddField("excludeId", excludeId);
+  auto cards = [&] {
+    DataPool::Squad squad = FindSquad(deckId);
+    return squad ? SquadJson(*squad) : "";
+  };
+  const std::string before = cards();
   OwnChanges::Saving saving(squadChanges);
   co_await ActionManager::HoldUntil([&] { return saving.IsNext(); });
   Answer answer = co_await Exchange(Get("/api/main/autoTeam", query), kWrite, {.unanswered = Frees::Nothing});
   if (!answer || !answer.GetObject("userDeck")) co_return;
-  if (!saving.IsOutdated()) {
+  if (cards() == before) {  // else the player has changed it since, and that is saved last
     auto filled = std::make_shared<DataPool::MyCardsClass>(ReadSquad(answer.GetObject("userDeck")));
     DataPool::Squad squad = FindSquad(filled->id);
     if (squad) squad->cards = filled->cards;  // the player may have renamed it meanwhile
