@@ -55,6 +55,7 @@ struct LatestWrite {
     const ActionManager::Entry again = ActionManager::InFlight();
     return question == name && answered && again && again->unique_id != entry && again->queued <= *answered;
   }
+  /// Also when it was given up: the server may have heard it, and whoever tries again pays once.
   bool IsOpen(const std::string& question) const { return question == name && !answered; }
 
   static LatestWrite& Near(const std::string& address) {

@@ -202,6 +202,36 @@ TEST_F(RequestQueueTest, AWriteThatCannotArriveIsToldAndHoldsUpTheNextForAWhileO
   EXPECT_EQ(world.server.TimesAsked("/api/profile/changeName"), asked);
 }
 
+TEST_F(RequestQueueTest, WhoIsToldToTryAgainPaysOnceThoughTheServerHadHeard) {
+  practice::Player& player = world.LogIn();
+  player.gold = 100'000;
+  player.canChangeNameFree = false;
+  bool isWell = false;
+  world.server.trouble = [&](const auto& question) {
+    return isWell || !question.Has("name") ? TestServer::Trouble{}
+                                           : TestServer::Trouble{.isAnswerLost = true, .delay = 1.1};
+  };
+  auto buy = [&](const char* name) {
+    Cause::Following tap(Cause::Count());
+    Queue("buy", &Shop::BuyName, name, kWrite);
+  };
+  buy("Anna");
+  auto isTold = [&] { return world.isDialogOpen && world.dialog.text == Loc::Get("invalid_id"); };
+  for (int i = 0; i < 100 && !isTold(); ++i) {
+    Tap("/api/main/avatars");  // others get through
+    world.Run(0.6);
+  }
+  ASSERT_TRUE(isTold());
+  isWell = true;
+  int prices = 0;
+  for (const char* name : {"Anna", "Berta", "Anna", "Anna"}) {
+    buy(name);
+    world.Run(3);
+    EXPECT_EQ(player.name, name);
+    EXPECT_EQ(player.gold, 100'000 - ++prices * kNamePrice);
+  }
+}
+
 TEST_F(RequestQueueTest, AnAnswerThatWasOvertakenLeavesThePlayerAsTheNewerOneHasIt) {
   int gold = 0, news = 0;
   NetHooks::answers.player.Replace([&](const JSONObject& user) { gold = user.GetInt("gold"); });
