@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "Phone.h"
+#include "data/Bosses.h"
 #include "data/DataPool.h"
 #include "data/PanelData.h"
 #include "data/Player.h"
@@ -286,12 +287,14 @@ TEST(Accounts, ALateAnswerOffersTheOtherCharacterWhereverThePlayerIs) {
   }
 }
 
-TEST(Accounts, ACharacterLoadedByFacebookHasAllItsCards) {
+TEST(Accounts, ACharacterLoadedByFacebookHasAllItsCardsAndVictories) {
   NewPlayer phone;
   std::string other = phone.CharacterOf("facebookId", NewPlayer::FacebookAccount());
   phone.Tap("socialLoginButton/loginButton").Run(3);
+  phone.server.Answer("/api/pvp/bosses", R"({"bosses": [{"bossId": 3, "stars": 3}, {"bossId": 4, "stars": 3}]})");
   phone.Answer("button_1");
   EXPECT_EQ(Player::name(), "Старик");
+  EXPECT_EQ(Bosses::beaten, 2) << "the shop opens by them";
   EXPECT_EQ(DataPool::MyCards.cards.size(), phone.Practice().PlayerByToken(other)->cards.size());
 }
 

@@ -3,6 +3,7 @@
 #include "app/hud/CommonPanelHeader.h"
 #include "base/Format.h"
 #include "cards/collection/CollectionRequest.h"
+#include "net/Hooks.h"
 #include "net/Queue.h"
 #include "net/session/MainMenuRequest.h"
 #include "net/session/Session.h"
@@ -29,6 +30,7 @@ void OtherCharacter::Load(const std::string& token) {
   if (Session::AdoptToken(token)) {
     PurchaseDataCollector::ResetCollector();
     Queue("COLLECTON_REQUEST_AFTER_SAVE", [] { RequestOf<CollectionRequest>()->Send(); });
+    Queue("exploration_bosses", [] { NetHooks::start.loadExploration(); });
   }
   Queue("MAIN_REQUEST_AFTER_SAVE", &MainMenuRequest::Send);
   PanelOf<CommonPanelHeader>()->UpdateResources();
