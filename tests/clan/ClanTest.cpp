@@ -102,6 +102,20 @@ TEST(Clan, TheMenuOfAMemberOutlastsTheAnswerAboutAnother) {
   EXPECT_TRUE(game.IsShown("UIClanMembers/member_menu"));
 }
 
+TEST(Clan, TwoMembersArePromotedInARowOnASlowLine) {
+  Clansman game("clan-leader");
+  auto recruits = [&] {
+    return std::ranges::count(game.Clan().members, practice::ClanRank::Recruit, [&](practice::Id id) {
+      return game.Practice().PlayerById(id)->State<practice::Membership>().rank;
+    });
+  };
+  game.OpenClan().Go(kAbout).Go("UIClanAbout/buttons1").server.delay = 1.5;
+  const auto before = recruits();
+  game.Tap("member7/edit").Run(0.4).Tap("member_menu/buttons2").Run(0.4).Tap("member_menu/close").Run(0.3);
+  game.Tap("member8/edit").Run(0.4).Tap("member_menu/buttons2").Run(8);
+  EXPECT_EQ(recruits(), before - 2);
+}
+
 TEST(Clan, APlayerWhoSeeksOneIsTakenInAndLedThere) {
   Clansman game("veteran");
   game.OpenClan().Go("want_btn");

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/Format.h"
 #include "base/SafeMath.h"
 #include "clan/home/UIClan.h"
 #include "clan/requests/MembershipRequests.h"
@@ -84,10 +85,10 @@ void UIClanMemberMenu::OnProfile() {
 
 void UIClanMemberMenu::ChangeRank(int rank) {
   PlayClick();
-  Queue("Change_RANK_REQUEST", &ClanChangeRankRequest::Send, user_data.user_id, rank);
+  Queue(Format("Change_RANK_REQUEST {0}", user_data.user_id), &ClanChangeRankRequest::Send, user_data.user_id, rank);
 }
 
 void UIClanMemberMenu::OnKick() {
   PlayClick();
-  Queue("KICK_MEMBER_REQUEST", &ClanLeaveRequest::SendKick, user_data.user_id);
+  Queue(Format("KICK_MEMBER_REQUEST {0}", user_data.user_id), &ClanLeaveRequest::SendKick, user_data.user_id);
 }
