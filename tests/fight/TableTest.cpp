@@ -271,6 +271,19 @@ TEST(FightTable, ASpellCanBeChosenAgainAfterARefusal) {
   EXPECT_EQ(StateMachine::State(), GameState::FightPvP);
 }
 
+TEST(FightTable, WhoTapsOnIntoAFightChoosesNoSpell) {
+  ArenaWorld world;
+  world.Me().spells = {1, 3, 4};
+  world.Tap("UIFightWait_v02/locker");
+  const Vec2 scroll = Window::PixelSize() * Vec2{0.55f, 0.46f};  // where the second one's button comes to lie
+  auto isChoosing = [] { return StateMachine::State() == GameState::SpellSelectionInFight; };
+  for (int taps = 0, inSight = 0; taps < 100 && inSight < 20; ++taps, inSight += isChoosing())
+    world.PressAt(scroll).Release().Run(0.35);
+  EXPECT_TRUE(isChoosing());
+  world.Run(1).PressAt(scroll).Release();
+  EXPECT_TRUE(world.RunUntil([&] { return world.Table().spellBlock->IsSet(); }, 10));
+}
+
 TEST(FightTable, AutoFightIsOffAfterARefusalAndCanBeSwitchedOnAgain) {
   ArenaWorld world;
   Queue("boss", [] { RequestOf<FightPvPRequest>()->SendBotJoin(3); });
