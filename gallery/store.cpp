@@ -14,6 +14,7 @@ auto SafeWith(int value) {
 
 constexpr const char* kShop = "CommonPanelFooter_v05/sectors0";
 
+void LetStoreAsk() { DesktopStore::SetOutcome(DesktopStore::Outcome::Asks); }
 void SilenceStore() { DesktopStore::SetOutcome(DesktopStore::Outcome::Silent); }
 void AdminModeOn() { SaveManager::SetSaveInt(SaveManager::Keys::AdminMode, 1); }
 
@@ -27,6 +28,7 @@ void ScrollToLastOffers() { PanelOf<ModerSpecialContainer>()->scrollView->MoveBy
 
 const Room room{
     Exhibit("store-connecting", "veteran", {SilenceStore, kShop, "promo_spec_section/button_buy"}),
+    Exhibit("store-sheet", "veteran", {LetStoreAsk, kShop, "promo_spec_section/button_buy", Wait(1)}),
     Exhibit("safe", "veteran", {"SafeMenuElement"}),
     Exhibit("safe-locked", "veteran", {SafeWith(120), "SafeMenuElement", "UISafe/buy"}),
     Exhibit("safe-full", "veteran", {SafeWith(900), "SafeMenuElement"}),

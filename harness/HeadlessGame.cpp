@@ -22,6 +22,7 @@
 #include "net/Hooks.h"
 #include "net/LoginState.h"
 #include "net/QueueWWW.h"
+#include "platform/Billing.h"
 #include "practice/Game.h"
 #include "practice/Server.h"
 #include "shell/SaveManager.h"
@@ -85,6 +86,7 @@ HeadlessGame& HeadlessGame::UseDeviceOf(const std::string& token) {
   Files::SetCacheFolder(devices + "/cache-" + token);
   if (!token.empty() && !SettingsStore::Has("token")) SettingsStore::SetString("token", token);
   SettingsStore::SetInt(SaveManager::Keys::FirstLookingAtCollection, 1);  // it takes seconds
+  DesktopStore::SetOutcome(DesktopStore::Outcome::Paid);                  // without a question
   return *this;
 }
 

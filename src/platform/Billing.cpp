@@ -12,13 +12,16 @@
 #include "data/Packaged.h"
 #include "engine/system/Files.h"
 #include "engine/system/SettingsStore.h"
+#include "platform/DesktopStoreSheet.h"
 #include "platform/StandIn.h"
+#include "text/VUI_Localization.h"
 
 namespace {
 
 constexpr const char* kService = "billing";
 constexpr const char* kPurchaseSetting = "desktop_purchase";
-constexpr std::array<std::string_view, 5> kPurchaseOutcomes = {"paid", "cancelled", "failed", "silent", "owned"};
+constexpr std::array<std::string_view, 6> kPurchaseOutcomes = {"asks",   "paid",   "cancelled",
+                                                               "failed", "silent", "owned"};
 
 std::string PurchasesFile() { return Files::DataFolder() + "/desktop-store.json"; }
 
@@ -35,12 +38,12 @@ StorePurchase PurchaseOf(const std::string& receipt) {
           bill.GetString("orderId"), bill.GetString("developerPayload")};
 }
 
-/// A line of the table is "id currency cents".
 std::optional<StoreProduct> ProductOf(const std::string& id) {
-  for (const auto& line : ReadTableLines(Packaged::text("desktop_store").value_or(""), ' ')) {
-    if (line.size() < 3 || line[0] != id) continue;
+  std::size_t title = VUI_Localization::GetCurrentCulture() == "ru-RU" ? 3 : 4;
+  for (const auto& line : ReadTableLines(Packaged::text("desktop_store").value_or(""), ':')) {
+    if (line.size() < 5 || line[0] != id) continue;
     std::int64_t cents = std::stoll(line[2]);
-    return StoreProduct{id, id, id, Format("{0} {1}", line[1], cents / 100.0), line[1], cents * 10'000};
+    return StoreProduct{id, line[title], id, Format("{0} {1}", line[1], cents / 100.0), line[1], cents * 10'000};
   }
   return std::nullopt;
 }
@@ -50,17 +53,19 @@ DesktopStore::Outcome PurchaseOutcome() {
   return DesktopStore::Outcome(found == kPurchaseOutcomes.end() ? 0 : found - kPurchaseOutcomes.begin());
 }
 
-void Sell(const std::string& productId, const std::string& payload) {
+void Sell(const std::string& productId, const std::string& payload, DesktopStore::Outcome outcome) {
   using enum DesktopStore::Outcome;
   auto& failed = Billing::events.purchaseFailed;
   std::vector<StorePurchase> owned = DesktopStore::Unconsumed();
-  DesktopStore::Outcome outcome = PurchaseOutcome();
+  std::optional<StoreProduct> product = ProductOf(productId);
   if (outcome == Silent) return;
   if (outcome == Cancelled) return failed.Raise("the player cancelled", Billing::kCancelled);
   if (outcome == Failed) return failed.Raise("the payment failed", Billing::kStoreFailed);
-  if (!ProductOf(productId)) return failed.Raise("no such product", Billing::kUnknownProduct);
+  if (!product) return failed.Raise("no such product", Billing::kUnknownProduct);
   if (outcome == Owned || std::ranges::count(owned, productId, &StorePurchase::productId))
     return failed.Raise("already owned", Billing::kAlreadyOwned);
+  if (outcome == Asks)
+    return DesktopStoreSheet::Ask(*product, [=](bool buys) { Sell(productId, payload, buys ? Paid : Cancelled); });
 
   JSONObject bill;
   bill.Add("orderId", "ORDER-" + Random::Guid()).Add("productId", productId).Add("developerPayload", payload);
@@ -97,7 +102,7 @@ void Billing::QueryInventory(const std::vector<std::string>& productIds) {
 void Billing::Purchase(const std::string& productId, const std::string& payload) {
   StandIn::Record("billing purchase " + productId);
   StandIn::Answer(kService, StandIn::Outcome::Success, [productId, payload](bool success) {
-    if (success) Sell(productId, payload);
+    if (success) Sell(productId, payload, PurchaseOutcome());
     else events.purchaseFailed.Raise("the store doesn't answer", kStoreFailed);
   });
 }

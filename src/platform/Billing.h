@@ -49,8 +49,9 @@ void Consume(const std::string& productId);
 /// what is paid and not yet consumed in a file, as a store keeps it on its own servers.
 namespace DesktopStore {
 
-/// How a purchase ends: the setting "desktop_purchase", by these names in lower case.
-enum class Outcome { Paid, Cancelled, Failed, Silent, Owned };
+/// How a purchase ends: the setting "desktop_purchase", by these names in lower case. Unless told otherwise the store
+/// asks the player, as a phone's does.
+enum class Outcome { Asks, Paid, Cancelled, Failed, Silent, Owned };
 void SetOutcome(Outcome outcome);
 
 std::vector<StorePurchase> Unconsumed();

@@ -4,6 +4,7 @@
 #include "data/PanelData.h"
 #include "data/Player.h"
 #include "engine/system/SettingsStore.h"
+#include "engine/widgets/Touch.h"
 #include "net/Queue.h"
 #include "platform/StandIn.h"
 #include "practice/Game.h"
@@ -147,6 +148,31 @@ TEST(Purchases, WhateverTheStoreSaysTheScreenComesBack) {
   EXPECT_EQ(cancels, 4);
   EXPECT_EQ(world.server.TimesAsked(kPay), 0);
   world.ExpectPacks(0);
+}
+
+TEST(Purchases, TheStoreAsksAndSellsOnceToWhoHasReadItsSheet) {
+  GameWorld world("starter-pack");
+  DesktopStore::SetOutcome(DesktopStore::Outcome::Asks);
+  auto ask = [&] { world.Run(1).Tap("UIStarterPack/buy").RunUntilShown("DesktopStoreSheet/buy"); };
+  std::function<void()> waysOut[] = {[&] { world.Back(); }, [&] { world.Tap("DesktopStoreSheet/cancel"); },
+                                     [&] { world.Run(1.1).Tap("DesktopStoreSheet/shadow"); }};
+  for (const auto& leave : waysOut) {
+    ask();
+    leave();
+    EXPECT_FALSE(world.IsShown("DesktopStoreSheet/buy"));
+  }
+  ask();
+  for (const char* place : {"shadow", "buy", "buy", "buy", "shadow"})
+    world.Tap(Format("DesktopStoreSheet/{0}", place)).Run(0.7);
+  EXPECT_THAT(DesktopStore::Unconsumed(), IsEmpty()) << "who taps on hasn't read it";
+
+  int gold = world.Me().gold;
+  world.Run(0.5).Tap("DesktopStoreSheet/buy");
+  for (int taps = 0; taps < 4; ++taps) world.PressAt(Touch::PlaceInPixels()).Release().Run(0.2);
+  world.RunUntil([&] { return world.Me().gold > gold; });
+  world.Run(2);
+  EXPECT_EQ(std::ranges::count(StandIn::Asked(), "billing consume starter_pack"), 1);
+  EXPECT_FALSE(world.IsShown("DesktopStoreSheet/buy"));
 }
 
 TEST(Purchases, AStuckPackComesBackByAlreadyOwnedAndByTheRestoreRequest) {
