@@ -111,6 +111,16 @@ TEST(RewardSteps, AGemWithMoreShardsThanItNeedsIsChosenAndPutTogether) {
   EXPECT_TRUE(world.isThrough);
 }
 
+TEST(RewardSteps, ANewCardBackAsksForTheTapThatTakesIt) {
+  StageWorld world;
+  world.Play<RA_CardBack>(4);
+  EXPECT_TRUE(world.Run(2).IsShown("tap_hint"));
+  world.TapStage();
+  EXPECT_FALSE(world.Frames(2).IsShown("tap_hint"));
+  world.Run(2);
+  EXPECT_TRUE(world.isThrough);
+}
+
 TEST(RewardSteps, TheListOfSkippedChestsHoldsTheShardsThatCompleteAGem) {
   StageWorld world;
   RewardData data;

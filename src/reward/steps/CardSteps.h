@@ -42,6 +42,7 @@ class RA_CardBack : public StageStep {
 public:
   RA_CardBack(UIReward_v03& screen, int backId) : StageStep(screen), backId(backId) {}
   void Skip() override;
+  bool WaitsForATap() const override { return !is_phase_2; }
 
 private:
   void Begin() override;
