@@ -189,6 +189,15 @@ TEST(Quests, TheMenuCountsWhatTheTabsCount) {
                            quests.missions_panel_data->mission_rewards_count));
 }
 
+TEST(Missions, WhoGoesOnTappingToSeeOthersChoosesNone) {
+  Adventurer world("veteran");
+  world.OpenQuests().Tap("missionButton").Settle();
+  const Vec2 cross = Window::SceneToPixel(world.Find("UIQuests/items1/canChangeCross")->WorldPosition());
+  for (int taps = 0; taps < 10; ++taps) world.PressAt(cross).Release().Run(0.35);
+  EXPECT_EQ(StateMachine::State(), GameState::QuestMissionChoose);
+  EXPECT_EQ(world.server.TimesAsked("/api/task/chooseMission"), 0);
+}
+
 TEST(Missions, FifteenOpenTheChest) {
   Adventurer world("admin");
   world.OpenQuests().Tap("missionButton").Tap("UIQuests/chest").Settle();

@@ -20,6 +20,7 @@ void UIQuestMissions_Item::Set(const MissionData& data, int slot, std::optional<
   currentData = data;
   currentData.slotId = slot;
   changedData = std::move(changed);
+  if (isOffer) object().Get<Button>()->choice = std::to_string(data.id);
   artSprite->SetArt(picture);
   if (!data.chooseList.empty() && !data.canChange) SetState(States::EMPTY);
   else if (data.progress != data.finish) SetState(States::NORMAL);
