@@ -210,6 +210,9 @@ TEST(Support, WhatIsWrittenInATalkOutlastsAnAnswerAndAnotherScreen) {
   EXPECT_EQ(world.Text("SupportDialog/MessageInput"), "And it");
   world.GoTo(GameState::RewardTemp).GoTo(GameState::Support);
   EXPECT_EQ(world.Text("SupportDialog/MessageInput"), "And it");
+  world.Run(1).Tap("SendBtn").Run(0.6).Tap("SendBtn").Run(0.5);
+  EXPECT_EQ(world.Talk().size(), 3u);
+  EXPECT_FALSE(world.IsShown("Bubble/bubble_sprite")) << "the message has gone: nothing is missing";
 }
 
 TEST(Support, ALongTalkIsReadBackToItsFirstMessage) {

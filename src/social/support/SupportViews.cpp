@@ -146,8 +146,7 @@ SupportLetter UISupportDialog::Letter() const { return {MessageInput->Text(), At
 
 void UISupportDialog::ClearWriting(const SupportLetter& sent) {
   if (Letter() != sent) return;
-  MessageInput->SetText("");
-  MessageInput->Select(false);
+  Messages::ClearSent(*MessageInput, sent.text);
   AttachmentsPanel->Clear();
 }
 
