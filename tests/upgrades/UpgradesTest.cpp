@@ -87,6 +87,20 @@ TEST(Upgrades, ALevelIsPaidOnceAndShowsEverywhere) {
   EXPECT_THAT(onTheTable, testing::Contains("11 9 24"));  // it was 10, 8 and 23
 }
 
+TEST(Upgrades, WhatIsUsedUpTakesTheMarkFromOtherCards) {
+  Smithy world;
+  practice::Card& other = world.Card(2) = world.Card(1);
+  other.cardId = 2;
+  auto isMarked = [&](int id) {
+    return PanelOf<UICardColl>()->GetCollectionCard(id)->object().GetAbove<CollectionCard>()->highlight->IsActive();
+  };
+  world.OpenCard(1);
+  EXPECT_TRUE(isMarked(2));
+  world.Do({"buttonLevelUp", kBuy}).GoBack().GoBack();
+  EXPECT_EQ(StateMachine::State(), GameState::Collection);
+  EXPECT_FALSE(isMarked(2)) << "three items of five are gone";
+}
+
 TEST(Upgrades, ThreeTouchesSkipAndCloseAResult) {
   Smithy world;
   world.OpenCard(3).Do({"buttonLevelUp"}).Tap(kBuy).RunUntilShown("anywhere");

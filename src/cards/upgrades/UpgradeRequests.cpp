@@ -143,6 +143,7 @@ Routine UpgradeTimerRequest::SendCardUpgrade(UpgradeKind type, int cardId, bool 
                  {"type", static_cast<int>(type)},
                  {"rewardAfterBuy", "True"}};
   Answer answer = co_await Exchange(Get("/api/shop/buy_upgrade_card", query), kPaid);
+  if (answer.Succeeded()) PanelOf<UIBigCardInfo>()->NotePayment();
   if (!answer || ApplyUpgrade(type, answer) || answer.ContainsKey("error")) co_return;
   // It takes time: the offer that was just paid must not stay on the screen.
   ShowTimerScreen(Player::UpgradeTimer(), static_cast<int>(type), false);

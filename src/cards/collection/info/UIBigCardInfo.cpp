@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "app/hud/CommonPanelHeader.h"
 #include "base/Format.h"
@@ -230,6 +231,7 @@ void UIBigCardInfo::OnClose() {
     if (StateHistory::GetLastState() == GameState::ChampionshipEnter) return;  // the action has led on
   }
   StateMachine::SetState(Opener());
+  if (std::exchange(hasPaid, false)) Queue("COLLECTION_AFTER_UPGRADE", &CollectionRequest::Send, false, nullptr);
 }
 
 GameState UIBigCardInfo::Opener() {

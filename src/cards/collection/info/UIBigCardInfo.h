@@ -69,6 +69,9 @@ public:
   BigCard& GetCurrentCard();
   int GetCardID() const { return card_data_short ? card_data_short->id : 0; }
   bool IsGold() const { return card_data_short && card_data_short->is_gold; }
+  /// An upgrade was paid for. What it used up may be missing for other cards, which the server tells once the player is
+  /// done here.
+  void NotePayment() { hasPaid = true; }
   /// The screen that it closes to.
   static GameState Opener();
   /// Shows the card as the collection has it now.
@@ -105,6 +108,7 @@ private:
 
   std::vector<Ref<BigCard>> side_cards;  // the one before, the one that is shown, the next
   std::vector<DataPool::Card> current_cards_list;
+  bool hasPaid = false;
 };
 
 /// Turns a swipe over the big card into the next or the previous one.
