@@ -87,6 +87,13 @@ TEST_F(LateAnswers, LeaveASquadFilledThoughAnotherOneIsChangedMeanwhile) {
   }
 }
 
+TEST_F(LateAnswers, LetTwoSquadsBeFilledInARow) {
+  game.server.delay = 1.5;
+  game.Tap("randomSquadButton").Run(0.5).Tap("squad_tabs1").Run(0.5).Tap("randomSquadButton").Run(9);
+  for (int squad : {0, 1}) EXPECT_THAT(Stored(squad), ElementsAre(1, 40, 3, 7));
+  EXPECT_EQ(Shown(), Stored(1));
+}
+
 TEST_F(LateAnswers, LeaveWhatIsWantedAgainAfterAChange) {
   game.server.DelayNext("/api/main/autoTeam", 3);
   game.Tap("randomSquadButton").Run(1.2).Drag("slot3/my_button", {120, 0}).Run(0.8);

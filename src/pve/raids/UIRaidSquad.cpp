@@ -122,7 +122,7 @@ void UIRaidSquad::GenerateAutoTeam(int squadId, int excludeId, std::function<voi
     screen->SetCards();
     if (callBack) callBack();
   };
-  Queue("Auto_Team", &AutoTeamRequest::Send, squadId, show, excludeId);
+  Queue(Format("Auto_Team {0}", squadId), &AutoTeamRequest::Send, squadId, show, excludeId);
 }
 
 // Duration and multiplier.

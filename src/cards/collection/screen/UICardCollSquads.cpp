@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/Format.h"
 #include "cards/collection/SquadRequests.h"
 #include "cards/collection/screen/UICardColl.h"
 #include "net/Queue.h"
@@ -81,7 +82,8 @@ Ref<SquadCard> UICardColl::SlotShowing(int cardId) const {
 
 void UICardColl::OnAutoTeam() {
   PlayClick();
-  Queue("Auto_Team", &AutoTeamRequest::Send, ShownSquad(), [] { inst()->ScreenUpdate(); }, -1);
+  int squad = ShownSquad();
+  Queue(Format("Auto_Team {0}", squad), &AutoTeamRequest::Send, squad, [] { inst()->ScreenUpdate(); }, -1);
 }
 
 void UICardColl::OnCustomization() {
