@@ -284,8 +284,9 @@ void JSONWWW::TakeEnvelope(const JSONObject& answer) {
     ReadPart("disassembleItemsInfo",
              [&] { CollectionCardsParsingPrices::SetCardsParsingData(answer.GetArray("disassembleItemsInfo")); });
 
-  bool isUpgradeOffer = answer.ContainsKey("cardInfo");  // its "time" is how long the upgrade takes
-  if (!isUpgradeOffer) ReadPart("time", [&] { TimeTools::SetServerTime(answer.GetLong("time")); });
+  ReadPart("time", [&] {
+    if (auto time = ServerTimeOf(answer)) TimeTools::SetServerTime(*time);
+  });
   ReadPart("testMode", [&] { hooks.testMode(answer.GetBoolean("testMode")); });
   ReadPart("liveSupport", [&] {
     SettingsStore::SetInt(SaveManager::Keys::SupportOnlineValue, answer.GetBoolean("liveSupport") ? 1 : 0);

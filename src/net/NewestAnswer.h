@@ -1,8 +1,12 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 
 #include "net/Exchange.h"
+
+/// When the server gave it. The "time" of an upgrade's offer is none: it says how long the upgrade takes.
+std::optional<std::int64_t> ServerTimeOf(const JSONObject& answer);
 
 /// Knows the newest answer that has told of something. An older one that was overtaken on its way isn't believed.
 ///

@@ -239,6 +239,8 @@ TEST_F(RequestQueueTest, AnAnswerThatWasOvertakenLeavesThePlayerAsTheNewerOneHas
   HttpStandIn::answer = [](const auto& question) -> HttpStandIn::Reply {
     auto isFor = [&](const char* path) { return question.address.find(path) != std::string::npos; };
     if (isFor("/slow")) return {.text = R"({"time":100,"user":{"gold":500}})", .after = 2};
+    if (isFor("/late")) return {.text = R"({"time":100,"user":{"gold":500}})", .after = 3};
+    if (isFor("/upgrade")) return {.text = R"({"time":60,"cardInfo":{},"user":{"gold":400}})"};  // it takes a minute
     if (isFor("/wrong")) return {.text = R"({"time":9000000000,"user":{"gold":7}})"};
     return {.text = R"({"time":101,"user":{"gold":400}})"};
   };
@@ -251,6 +253,9 @@ TEST_F(RequestQueueTest, AnAnswerThatWasOvertakenLeavesThePlayerAsTheNewerOneHas
   tap("/quick");
   EXPECT_EQ(gold, 400);
   EXPECT_EQ(news, 1);
+  for (const char* path : {"/late", "/quick", "/upgrade"}) tap(path);
+  EXPECT_EQ(gold, 400);
+  EXPECT_EQ(news, 2);
   tap("/wrong");
   EXPECT_EQ(gold, 7);
   tap("/after");
