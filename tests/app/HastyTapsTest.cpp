@@ -33,6 +33,8 @@ void ToTheCaskets(GameWorld& world) {
   world.Run(2);
 }
 
+void ToTheTrader(GameWorld& world) { world.PassDays(2).Settle().Go(kShop).Run(1); }
+
 struct HastyTaps : testing::TestWithParam<Place> {};
 
 }  // namespace
@@ -60,6 +62,7 @@ INSTANTIATE_TEST_SUITE_P(
     testing::Values(Place{"MissingKeys", "veteran", ToTheCaskets, "gacha_section/buttonSprite_Xn", 0.3, 0, 0, 0},
                     Place{"Chest", "veteran", Through({kShop, "UIShop_v02/menu/buttons3"}), "UIShop_v02/chest5/button",
                           0.3, 400, 0, 0},
+                    Place{"ItemTrader", "veteran", ToTheTrader, "itemTrader/trade", 0.4, -40, 0, 0},
                     Place{"LongerHeroism", "veteran",
                           Through({kShop, "UIShop_v02/menu/buttons4", "UIShop_v02/extended_premium/info",
                                    "UIShopPremiumInfo/buttons1"}),
