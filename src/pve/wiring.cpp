@@ -34,7 +34,7 @@ void WireMap() {
   NetHooks::answers.chapters = UIExploration::SetChapterNames;
   NetHooks::start.loadExploration = [] {
     if (auto map = BuiltPanelOf<UIExploration>()) map->ResetScreen();
-    RequestOf<ExplorationRequest>()->Send(true);
+    RequestOf<ExplorationRequest>()->SendForLoaded();
   };
   NetHooks::start.isExplorationLoading = [] { return ExplorationRequest::in_process; };
   NetHooks::start.openExploration = OpenMap;

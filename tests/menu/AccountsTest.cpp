@@ -298,6 +298,21 @@ TEST(Accounts, ACharacterLoadedByFacebookHasAllItsCardsAndVictories) {
   EXPECT_EQ(DataPool::MyCards.cards.size(), phone.Practice().PlayerByToken(other)->cards.size());
 }
 
+TEST(Accounts, WhoIsLoadedOnTheMapFindsTheirOwnOne) {
+  GameWorld world("beginner");
+  practice::Player& veteran = world.Practice().NewPlayer("veteran");
+  veteran.saved = true;
+  veteran.accounts["googleId"] = StandIn::AccountAt("player");
+  StandIn::SetOutcome("game_services", Outcome::Success);
+  world.Go("UIMainMenu/exploration").Go("CommonPanelHeader/button_settings").Go("UIMainMenuSettings/buttons2");
+  world.Tap("already_played_btn_sprite").RunUntilShown("UICommonDialog/button_1");
+  world.Go("UICommonDialog/button_1");
+  EXPECT_EQ(StateMachine::State(), GameState::Exploration);
+  EXPECT_TRUE(world.IsShown("UIExploration/raidButton"));
+  world.Tap("UIExploration/boss12");
+  world.RunUntilState(GameState::BossPreview);
+}
+
 TEST(Accounts, ALateLinkToFacebookTakesNothingBack) {
   NewPlayer phone;
   phone.server.DelayNext("/api/auth/attachFB", 2);

@@ -38,6 +38,15 @@ void ExplorationRequest::Send(bool data_only) {
   Load(Get("/api/pvp/bosses", {{"dataOnly", data_only ? "1" : "0"}}), data_only ? kRead : kReadResend, data_only);
 }
 
+Routine ExplorationRequest::SendForLoaded() {
+  Send(true);
+  while (in_process) co_await NextFrame();
+  if (auto map = ShownPanelOf<UIExploration>()) {
+    map->Set();
+    map->UpdateRaidData();
+  }
+}
+
 void ExplorationRequest::SendLastPremiumUpdateRequest() {
   Load(Get("/api/pvp/bosses", {{"dataOnly", "0"}}), kRead, true);
 }

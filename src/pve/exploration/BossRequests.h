@@ -13,6 +13,8 @@ public:
 
   /// Without `data_only` the map opens.
   void Send(bool data_only);
+  /// The data for a character that has just been loaded; a map that lies open shows how far this one is.
+  Routine SendForLoaded();
   /// After a raid: the answer tells of a premium that has ended meanwhile.
   void SendLastPremiumUpdateRequest();
   /// For administrators: beats the rest of the chapter.
