@@ -7,6 +7,7 @@
 
 #include "base/Format.h"
 #include "base/Numbers.h"
+#include "base/SafeMath.h"
 #include "text/Counts.h"
 #include "text/Loc.h"
 #include "text/TimeTools.h"
@@ -177,8 +178,10 @@ std::string StringTools::SecondsToLongCooldownTwoFullWords(std::int64_t value) {
 }
 
 std::string StringTools::SecondsToLongCooldownFullWords(std::int64_t value, int words) {
-  Duration left(value);
-  auto unitsUp = [](std::int64_t seconds, std::int64_t unit) { return (seconds + unit - 1) / unit; };
+  // Rounded before it is split, so that the last minute of an hour doesn't read as 60 minutes.
+  auto upTo = [value](std::int64_t unit) { return Duration(SafeAdd(value, unit - 1) / unit * unit); };
+  Duration left = upTo(minute);
+  if (left.hours > 0 && words == (left.days >= 1 ? 2 : 1)) left = upTo(hour);
   std::string text;
   int shown = 0;
   if (left.days >= 1) {
@@ -187,11 +190,10 @@ std::string StringTools::SecondsToLongCooldownFullWords(std::int64_t value, int 
   }
   if (shown < words && left.hours > 0) {
     ++shown;
-    std::int64_t hours = shown == words ? unitsUp(value - left.days * day, hour) : left.hours;
-    text += Counted(hours, GetProperNumeralString_Hours) + " ";
+    text += Counted(left.hours, GetProperNumeralString_Hours) + " ";
   }
   if (shown >= words || (left.days >= 1 && left.hours == 0)) return text;
-  return text + Counted(unitsUp(value % hour, minute), GetProperNumeralString_MinutesAlternative);
+  return text + Counted(left.minutes, GetProperNumeralString_MinutesAlternative);
 }
 
 std::string StringTools::SecondsToCooldownExpanded(std::int64_t value) {
