@@ -676,6 +676,13 @@ TEST(Tournament, ItsRuleHoldsForTheFirstCardsAndThatOfBowsTurnsOthersAway) {
   EXPECT_EQ(StateMachine::State(), GameState::FightTournament);
 }
 
+TEST(Tournament, OneThatEndsOnTheDayOfItsStartNamesTheDayOnce) {
+  LobbyWorld world("tournament");
+  world.GoToTournament();
+  world.Tap("UIFightTournament/rulesBackground").Run(1);
+  EXPECT_THAT(world.Text("Bubble/bubble_text"), testing::EndsWith("\nво вторник"));
+}
+
 TEST(Tournament, TheMenuCountsDownToItsStartAndANoticeIsSetWithoutAVisit) {
   LobbyWorld world("tournament");
   world.GoTo(GameState::MainMenu).Run(1);

@@ -180,9 +180,11 @@ void UIFightTournament::OnRules() {
   constexpr int kHalfMinute = 30;  // the server's clock and this one may differ by a second
   std::int64_t start = panel_data.start + kHalfMinute, end = panel_data.end + kHalfMinute;
   auto date = [](std::int64_t moment) { return StringTools::ReturnDate(moment, TimeTools::ServerTime); };
-  auto weekday = [](std::int64_t moment) { return TimeTools::GetLocalTimeFromServerTimestamp(moment).DayOfWeek(); };
-  Bubble::Set(nullptr,
-              Format(Loc::Get("Турнир идет с 0 по 1") + "\n{2} {3}", date(start), date(end),
-                     StringTools::GetWeekDaysCaseFrom(weekday(start)), StringTools::GetWeekDaysCaseTo(weekday(end))),
-              3, Bubble::UpLeft);
+  DateTime first = TimeTools::GetLocalTimeFromServerTimestamp(start);
+  DateTime last = TimeTools::GetLocalTimeFromServerTimestamp(end);
+  std::string days = first.Date() == last.Date() ? StringTools::GetWeekDaysCaseWhen(first.DayOfWeek())
+                                                 : StringTools::GetWeekDaysCaseFrom(first.DayOfWeek()) + " " +
+                                                       StringTools::GetWeekDaysCaseTo(last.DayOfWeek());
+  Bubble::Set(nullptr, Format(Loc::Get("Турнир идет с 0 по 1") + "\n{2}", date(start), date(end), days), 3,
+              Bubble::UpLeft);
 }
