@@ -106,8 +106,12 @@ bool FetchWaitingReward(const JSONObject& answer) {
 
 void ShowResult(const JSONObject& answer, Shown options, const Spent& args, const std::function<void()>& then) {
   if (answer.ContainsKey("buyBoosters")) {
+    JSONArray chests = answer.GetArray("buyBoosters");
+    if (int count = chests.Length(); count > 1)
+      PanelOf<UIReward_v03>()->AddCustomSet(
+          [=](RewardData& data) { data.customTitle = Format(Loc::Get("Сундуков куплено: 0"), count); });
     UIReward_v03::Show(answer, RewardSource::Shop, Chest(Chest::SHOP, args.boosterArt));
-    return ReportChests(answer.GetArray("buyBoosters"), args);
+    return ReportChests(chests, args);
   }
   if (answer.ContainsKey("dropCards")) return ShowTraining(answer, args);
   if (answer.ContainsKey("gachaRewards"))

@@ -95,7 +95,8 @@ TEST(Shop, AChestsWindowSellsTenOnlyWhileTheGoldSuffices) {
   Shopper game;
   game.Me().gold = 4100;
   game.Enter(UIShop_v02::TrainingTab).Tap("UIShop_v02/chest5/info");
-  game.Settle().Tap("UIShopChestInfo/ten");
+  game.Settle().Tap("UIShopChestInfo/ten").RunUntilShown("new_chest_splash/tapeText");
+  EXPECT_EQ(game.Text("new_chest_splash/tapeText"), "Сундуков куплено: 10");
   game.WatchReward(GameState::ShopChestDetailed);
   EXPECT_EQ(game.Me().gold, 100);
   EXPECT_TRUE(game.IsShown("UIShopChestInfo"));
