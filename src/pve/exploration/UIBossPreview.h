@@ -25,7 +25,7 @@ public:
   std::vector<Ref<Sprite>> cards_icons;
   std::vector<Ref<Object>> stars_gold;
   Ref<Object> icons_container, itemsContainer, stars_object, raidButtonClock, raidButtonGlow;
-  Ref<Object> hint_sign;  // covers the caption above the squad
+  Ref<Object> hint_sign;
   Ref<Button> buttonFight, raidButton, backButton;
   Ref<Label> boss_name, hint_text, raidButtonLabel;
   Ref<VUILabel> hint_cards;
