@@ -151,7 +151,7 @@ void UINeedResources::INeedItems(std::function<void()> action) {
 }
 
 void UINeedResources::INeedGems(int gemType, int gemSize, std::function<void()> action) {
-  ShowLack({"Не хватает самоцветов", "Самоцветы бывают в шкатулках, их продаёт и Магазин",
+  ShowLack({"Не хватает самоцветов", "Самоцветы бывают в шкатулках и продаются в Магазине",
             ArtCollection::GetGemArt(gemType, gemSize)},
            action);
 }
