@@ -238,7 +238,8 @@ const Room room{
             Buy(practice::kExperienceBundle) + Steps{TapOnTo(&RewardStage::selectCard_splash)}),
     Exhibit("reward-replace", "veteran",
             Buy(practice::kReplacementChest) +
-                Steps{TapOnTo(&RewardStage::replacement_card_controller), "swap1/button_replace", Wait(2)}),
+                Steps{TapOnTo(&RewardStage::replacement_card_controller), "swap1/button_replace", Wait(2)})
+        .Allowing("replacement_card_controller/beside"),  // the room behind the cards
     Exhibit("reward-choose-shards", "veteran",
             Buy(practice::kParticleChoiceOffer) + Steps{TapOnTo(&RewardStage::particle_selector)}),
     Exhibit("reward-choose-gem", "veteran",

@@ -6,9 +6,7 @@
 
 #include "base/Format.h"
 #include "engine/scene/Component.h"
-#include "engine/widgets/Touch.h"
 #include "net/Exchange.h"
-#include "net/Queue.h"
 
 enum class SocialLink { GameCenter, GooglePlay, FaceBook, AppleID };
 
@@ -67,9 +65,3 @@ private:
   /// With the moderator's own token. While they act as somebody else, the session adds that to every request.
   void Edit(ApiCall call, Then then);
 };
-
-/// For a grant that a quick second tap would repeat unasked. Of steps like "+1" each tap is meant: those say `Queue`.
-template <class... Params>
-void QueueGrant(std::string filter, void (ModerControllsRequest::*send)(Params...), std::decay_t<Params>... args) {
-  if (!Touch::IsHasty()) Queue(std::move(filter), send, std::move(args)...);
-}

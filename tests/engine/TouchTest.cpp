@@ -174,6 +174,26 @@ TEST_F(HastyTaps, MeanNothingThatHasJustComeUnderTheFinger) {
   }
 }
 
+TEST_F(HastyTaps, BuyOnceAndThoseOfACalmPlayerEachTime) {
+  Button &button = Add("button", 0), &cover = Add("cover", 1);
+  int bought = 0;
+  button.costs = true;
+  button.onTap.Add([&] { ++bought; });
+  for (double pace : {0.5, 0.7}) {
+    bought = 0;
+    cover.SetActive(false);
+    world.Run(2);
+    for (int tap = 0; tap < 4; ++tap) {
+      world.PressAt(Window::SceneToPixel({})).Run(0.15).Release();
+      cover.SetActive(true);  // while the server is asked
+      world.Run(0.15);
+      cover.SetActive(false);
+      world.Run(pace - 0.3 - 2 * Driver::kFrame);
+    }
+    EXPECT_EQ(bought, pace < 0.6 ? 1 : 4) << "every " << pace << " s";
+  }
+}
+
 TEST_F(HastyTaps, FindNoRestInAGameThatHangs) {
   int bought = 0;
   Button& button = Add("button", 0);

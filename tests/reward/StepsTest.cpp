@@ -205,7 +205,7 @@ TEST(RewardSteps, TheCardsThatShowAfterSwappingAreSent) {
   world.PressAt(finger).Release().Run(1.5);  // too soon to have seen the other card
   EXPECT_FALSE(world.isThrough);
   EXPECT_FALSE(world.IsShown("swap1/button_replace"));
-  world.screen.OnChest();
+  world.Tap("replacement_card_controller/beside");
   world.RunUntilIdle();
   EXPECT_THAT(world.server.LastAsked("/api/shop/special_sale_reward").form,
               testing::Contains(testing::Pair("cardsIds", "[2,4]")));

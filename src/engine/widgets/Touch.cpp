@@ -16,7 +16,7 @@
 namespace {
 
 constexpr float kWheelSpeed = 900;  // units a second that one notch adds
-constexpr double kRest = 0.6;       // seconds without a tap, in which a player sees what has come under the finger
+constexpr double kRest = 0.6;       // seconds from tap to tap, in which a player sees what lies under the finger
 constexpr double kNotice = 1.5;     // the same for one who goes on tapping
 constexpr double kFrame = 0.1;      // the longest that a frame counts: while the game hangs, nobody sees anything
 
@@ -31,6 +31,7 @@ struct Finger {
   int number = 0;
   Vec2 start, place;    // pixels
   Offer offer;          // what it was put on
+  double at = 0;        // when it was put down
   bool isIdle = false;  // presses and taps nothing, but scrolls
   Ref<ScrollView> view;
   bool dragged = false;
@@ -40,7 +41,7 @@ struct Finger {
 struct Tapping {
   Vec2 place;  // pixels
   Offer meant, present;
-  double at = 0, changedAt = 0;  // the last tap, and when the present offer came
+  double at = 0, changedAt = 0;  // when the finger came for it, and when another offer did
 };
 
 struct Report {
@@ -60,7 +61,7 @@ struct {
   double frameAt = 0;  // by the real clock
   Ref<Object> lastTouched, selected;
   bool wentDown = false, backKey = false, spaceKey = false;
-  int keyDeed = 0, hastyFrame = -1;
+  int keyDeed = 0;
 } touch;
 
 /// Tells every component of an object; one of them may end others.
@@ -121,25 +122,18 @@ void Watch() {
   touch.tapping->changedAt = touch.now;
 }
 
-bool IsNear(Vec2 place, Vec2 other) { return std::hypot(place.x - other.x, place.y - other.y) <= 4 * DragThreshold(); }
-
-/// The finger goes on tapping there, without a rest.
-bool IsTappedOn(Vec2 pixel) {
-  return touch.tapping && IsNear(touch.tapping->place, pixel) && touch.now - touch.tapping->at < kRest;
-}
-
-/// Another button, or another price, has come under a finger that goes on tapping, and the player can't have seen it.
-bool IsUnseen(const Ref<Object>& object, Vec2 pixel) {
-  if (!touch.tapping || touch.tapping->present == touch.tapping->meant) return false;
-  Ref<Button> button = object ? object->Get<Button>() : nullptr;
-  if (!button || button->isWayOut) return false;
-  // After a pick all that stand beside it are others, too.
-  bool isNextPick = !button->choice.empty() && !touch.tapping->meant.choice.empty();
-  if (!isNextPick && !IsNear(touch.tapping->place, pixel)) return false;
-  double changedAt = touch.tapping->changedAt;
-  // Where it can't be taken back, only a rest shows that it is meant.
-  bool isFinal = button->costs || !button->choice.empty() || !touch.tapping->present.price.empty();
-  return (isFinal || touch.now - changedAt < kNotice) && touch.now - std::max(touch.tapping->at, changedAt) < kRest;
+/// The finger only goes on tapping there.
+bool IsHasty(const Offer& offer, Vec2 pixel) {
+  Ref<Button> button = offer.object ? offer.object->Get<Button>() : nullptr;
+  if (!touch.tapping || !button || button->isWayOut) return false;
+  const auto& [place, meant, present, at, changedAt] = *touch.tapping;
+  bool isNear = std::hypot(pixel.x - place.x, pixel.y - place.y) <= 4 * DragThreshold();
+  bool needsRest = button->costs || !offer.price.empty() || !offer.choice.empty();
+  if (present == meant) return isNear && needsRest && touch.now - at < kRest;
+  // Something else has come there. After a pick all that stand beside it are others, too.
+  bool isNextPick = !offer.choice.empty() && !meant.choice.empty();
+  return (isNear || isNextPick) && (needsRest || touch.now - changedAt < kNotice) &&
+         touch.now - std::max(at, changedAt) < kRest;
 }
 
 void Lift(int number) {
@@ -152,10 +146,9 @@ void Lift(int number) {
   if (finger.view) finger.view->Release();
   if (finger.dragged) return touch.tapping.reset();
   Touch::Select(target);
-  if (finger.isIdle && touch.tapping) touch.tapping->at = touch.now;
+  if (finger.isIdle && touch.tapping) touch.tapping->at = finger.at;
   if (finger.isIdle) return;
-  if (IsTappedOn(finger.place)) touch.hastyFrame = Clock::FrameCount();
-  touch.tapping = {finger.place, finger.offer, finger.offer, touch.now, touch.now};
+  touch.tapping = {finger.place, finger.offer, finger.offer, finger.at};
   if (OfferOf(target) == finger.offer) Tell(target, "tap", &Component::OnTap);  // else it changed meanwhile
 }
 
@@ -163,9 +156,9 @@ void PutDown(const Report& report) {
   Lift(report.finger);  // its end was never reported
   touch.wentDown = true;
   Watch();
-  Finger finger{report.finger, report.pixel, report.pixel, OfferOf(Touch::Hit(report.pixel))};
+  Finger finger{report.finger, report.pixel, report.pixel, OfferOf(Touch::Hit(report.pixel)), touch.now};
   const Ref<Object>& target = finger.offer.object;
-  finger.isIdle = IsUnseen(target, report.pixel);
+  finger.isIdle = IsHasty(finger.offer, report.pixel);
   finger.dragged = StopGliding(target);
   touch.lastTouched = target;
   touch.fingers.push_back(finger);
@@ -289,7 +282,9 @@ std::vector<Vec2> Touch::PlacesInPixels() {
   return places;
 }
 
-bool Touch::IsHasty() { return touch.hastyFrame == Clock::FrameCount(); }
+void Touch::LetGo() {
+  for (Finger& finger : touch.fingers) finger.dragged = true;
+}
 
 bool Touch::IsHeld() { return !touch.fingers.empty(); }
 bool Touch::WentDown() { return touch.wentDown; }

@@ -10,9 +10,9 @@
 /// tapped when it was lifted in place or dragged when it moved on; all before that frame's first step. On Linux the
 /// mouse is the finger, the wheel scrolls, Escape is the back key.
 ///
-/// A finger that goes on tapping in one place hits no button that has just come to lie there, nor one whose price or
-/// `choice` has just changed: the player can't have seen it. It takes taps when the finger has rested for 0.6 s; one
-/// that neither costs nor decides anything also after 1.5 s. Close and back buttons take them at once.
+/// A button that costs something, or that picks one of several, takes a tap only 0.6 s after the last one in its place:
+/// a finger that just goes on tapping buys nothing. When it has come there or changed since, the time counts from then.
+/// Any other button does so only when it is new there, and for 1.5 s at most. Close and back buttons take every tap.
 namespace Touch {
 
 /// The object touched last, also after the finger left; none when nothing was under it.
@@ -27,8 +27,8 @@ Vec2 PlaceInPixels();
 int Count();
 std::vector<Vec2> PlacesInPixels();
 
-/// This frame's tap goes on from others in its place without a rest: the shop sells nothing to it.
-bool IsHasty();
+/// What lies under the fingers has changed by itself: they tap nothing when they leave.
+void LetGo();
 
 bool IsHeld();
 bool WentDown();  // in this frame

@@ -7,7 +7,6 @@
 #include "cards/collection/info/UIBigCardInfo.h"
 #include "cards/upgrades/CardUpRequest.h"
 #include "engine/scene/Clock.h"
-#include "engine/widgets/Touch.h"
 #include "net/Queue.h"
 #include "reward/prepare/PreparatorTool.h"
 #include "reward/screen/UIReward_v03.h"
@@ -246,7 +245,6 @@ void RA_Replacements::Begin() {
 }
 
 void RA_Replacements::Skip() {
-  if (Touch::IsHasty()) return;  // meant for the button that lay there, or for what came before
   if (std::exchange(is_complete, true)) return;
   screen.replacement_card_controller->Hide();
   std::vector<int> ids;

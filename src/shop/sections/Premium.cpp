@@ -219,8 +219,8 @@ void UIShopPremiumInfo::OnBuyInternal(int index) {
 }
 
 void UIShopPremiumInfo::Buy(int id, int hours, int gold) {
-  auto send = [=] { RequestOf<ShopMainRequest>()->SendBuyPremium(id, hours, gold); };
-  if (QueuePurchase("SHOP_BUY_PREMIUM", send) && IsActive()) BuyAnimationProcess();
+  QueuePurchase("SHOP_BUY_PREMIUM", [=] { RequestOf<ShopMainRequest>()->SendBuyPremium(id, hours, gold); });
+  if (IsActive()) BuyAnimationProcess();
 }
 
 Routine UIShopPremiumInfo::BuyAnimationProcess() { co_await Pop(icon_tween_scale, firework, 60, 4); }

@@ -1,9 +1,7 @@
 #include "shop/sections/ShopTools.h"
 
 #include "base/Format.h"
-#include "data/Lessons.h"
 #include "data/PanelData.h"
-#include "engine/widgets/Touch.h"
 #include "net/Queue.h"
 #include "shell/AudioManager.h"
 #include "shell/StateMachine.h"
@@ -11,7 +9,6 @@
 #include "shop/screen/UIShop_v02.h"
 #include "text/Counts.h"
 #include "text/Loc.h"
-#include "ui/toolkit/controls/BlockScreen.h"
 #include "ui/toolkit/effects/MaterialsCollection.h"
 
 std::string ShopTools::Grouped(std::int64_t number) { return FormatStringTool::ToStringWithSpaces(number); }
@@ -42,23 +39,19 @@ void ShopTools::ShowAsReduced(Sprite& button, bool isReduced) {
 
 void ShopTools::SetGrey(Widget& widget, bool isGrey) { MaterialsCollection::SetGrayScale({widget}, isGrey); }
 
-bool ShopTools::QueuePurchase(const std::string& filter, std::function<void()> send) {
-  // The finger only taps on, or lay there as the wares changed. But a lesson counts each tap on what it points at, so
-  // that tap has to buy.
-  if ((Touch::IsHasty() || BlockScreenTimed::Is_blocked()) && !Lessons::IsRunning()) return false;
+void ShopTools::QueuePurchase(const std::string& filter, std::function<void()> send) {
   AudioManager::Play(AudioList::ShopBuy);
   auto day = [] { return UIShop_v02::panel_data ? UIShop_v02::panel_data->dayEnd : 0; };
   Queue(filter, [send = std::move(send), day, seen = day()] {
     if (day() == seen) send();
   });
-  return true;
 }
 
 void ShopTools::OnBuyCheck(int silver, int goldInstead, const std::string& filter, std::function<void(bool)> send,
                            std::function<void()> onBought) {
   auto buy = [=](bool agreesToGold) {
-    auto sendNow = [=] { send(agreesToGold && PanelData::current.silver < silver); };
-    if (QueuePurchase(filter, sendNow) && onBought) onBought();
+    QueuePurchase(filter, [=] { send(agreesToGold && PanelData::current.silver < silver); });
+    if (onBought) onBought();
   };
   ResourceCostCheck::Perform(buy, 0, silver, goldInstead);
 }

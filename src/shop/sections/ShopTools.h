@@ -29,8 +29,8 @@ void ShowAsReduced(Sprite& button, bool isReduced);
 void SetGrey(Widget& widget, bool isGrey);
 
 /// The sound of the till, and the purchase in its turn; unless the shop's next day has come in front of it, with other
-/// wares and prices. False when the finger only taps on, or lay there as the wares changed: then nothing is bought.
-bool QueuePurchase(const std::string& filter, std::function<void()> send);
+/// wares and prices.
+void QueuePurchase(const std::string& filter, std::function<void()> send);
 /// Buys at once if the player has the silver. Else it offers to pay the rest with so much gold, and buys if they agree.
 /// `send` runs in the queue's turn, and is told whether gold is still needed then.
 void OnBuyCheck(int silver, int goldInstead, const std::string& filter, std::function<void(bool withGold)> send,

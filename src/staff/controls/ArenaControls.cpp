@@ -38,12 +38,12 @@ public:
 
   void OnChangeHonor() {
     PlayClick();
-    QueueGrant("MODER_CHANGE_HONOR", &ModerControllsRequest::SendChangeHonor, TypedNumber(*honorInput).value_or(0), {});
+    Queue("MODER_CHANGE_HONOR", &ModerControllsRequest::SendChangeHonor, TypedNumber(*honorInput).value_or(0), {});
     TournamentUpdate();
   }
   void OnGiveLife() {
     PlayClick();
-    QueueGrant("MODER_GIVE_LIFE", &ModerControllsRequest::SendGiveLife, {});
+    Queue("MODER_GIVE_LIFE", &ModerControllsRequest::SendGiveLife, {});
     TournamentUpdate();
   }
 

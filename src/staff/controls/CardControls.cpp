@@ -56,13 +56,13 @@ public:
     PlayClick();
     int exp = TypedNumber(*expInput).value_or(0);
     Console::Log(Format("Card {0}, exp {1}", Card().GetCardID(), exp));
-    QueueGrant("MODER_CARD_ADD_EXP", &ModerControllsRequest::SendAddExp, Card().GetCardID(), exp, {});
+    Queue("MODER_CARD_ADD_EXP", &ModerControllsRequest::SendAddExp, Card().GetCardID(), exp, {});
     CollectionUpdate();
   }
   void OnGoldCardSet() {
     PlayClick();
     Console::Log(Format("Card {0}", Card().GetCardID()));
-    QueueGrant("MODER_SWITCH_GOLD_CARD", &ModerControllsRequest::SendSwitchGoldCard, Card().GetCardID(), {});
+    Queue("MODER_SWITCH_GOLD_CARD", &ModerControllsRequest::SendSwitchGoldCard, Card().GetCardID(), {});
     CollectionUpdate();
   }
 

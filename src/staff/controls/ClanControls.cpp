@@ -132,7 +132,7 @@ public:
     PlayClick();
     int taskId = object().GetAbove<UIClanTasks_TaskItem>()->CurrentData().taskId;
     if (taskId == 0) return;
-    QueueGrant("MODER_CHANGE_TASK", &ModerControllsRequest::SendClanTask, taskId, Count(), {});
+    Queue("MODER_CHANGE_TASK", &ModerControllsRequest::SendClanTask, taskId, Count(), {});
     RevealClanTasksControls::ScreenUpdate();
   }
 };

@@ -43,7 +43,7 @@ public:
   void OnGiveReward() {
     PlayClick();
     int countWin = type == kQualifying ? round - kFirstQualifyingRound : round + 1;
-    QueueGrant("MODER_GIVE_CHAMP_REWARD", &ModerControllsRequest::SendGiveChampReward, countWin, type + 1, UpdateData);
+    Queue("MODER_GIVE_CHAMP_REWARD", &ModerControllsRequest::SendGiveChampReward, countWin, type + 1, UpdateData);
   }
   void OnResetParticipation() {
     Confirm("Сбросить участие в чемпионате в этот день?", "MODER_RESET_CHAMP_PARTICIPATION",

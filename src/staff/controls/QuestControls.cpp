@@ -37,8 +37,8 @@ class RevealModerQuestControlls : public RevealModerQuestBaseControlls {
   void SendRequest() override {
     int taskId = object().GetAbove<DailyQuestScroll>()->my_data.type_id, tab = UIQuests::CurrentTab;
     if (tab != UIQuests::StoryTab && tab != UIQuests::DailyTab) return;
-    QueueGrant("MODER_CHANGE_QUST", &ModerControllsRequest::SendQuestChanges, taskId, Count(),
-               tab == UIQuests::StoryTab ? kStoryQuest : kDailyTask, {});
+    Queue("MODER_CHANGE_QUST", &ModerControllsRequest::SendQuestChanges, taskId, Count(),
+          tab == UIQuests::StoryTab ? kStoryQuest : kDailyTask, {});
   }
 };
 
@@ -48,7 +48,7 @@ class RevealModerMissionControlls : public RevealModerQuestBaseControlls {
   void Reveal() override { SetObjects(Player::CheckRights() && !Slot().isOffer); }
   void SendRequest() override {
     if (int slot = Slot().currentData.slotId)
-      QueueGrant("MODER_CHANGE_MISSION", &ModerControllsRequest::SendQuestChanges, slot, Count(), kMission, {});
+      Queue("MODER_CHANGE_MISSION", &ModerControllsRequest::SendQuestChanges, slot, Count(), kMission, {});
   }
 };
 

@@ -2,6 +2,7 @@
 
 #include "engine/scene/Clock.h"
 #include "engine/widgets/Controls.h"
+#include "engine/widgets/Touch.h"
 #include "shell/StateMachine.h"
 
 namespace {
@@ -61,6 +62,11 @@ void BlockScreenTimed::SetBlock(bool on, float time) {
   if (!blocker) return;
   if (on) blocker->BlockOn(time);
   else blocker->BlockOff();
+}
+
+void BlockScreenTimed::LetNewPricesBeSeen() {
+  SetBlock(true, 1);
+  Touch::LetGo();
 }
 
 void BlockScreenTimed::BlockOn(float time) {

@@ -44,7 +44,7 @@ public:
 
   static void SetBlock(bool on, float time);
   /// Wares or prices have changed by themselves in front of the player, whose next tap may still mean the old ones.
-  static void LetNewPricesBeSeen() { SetBlock(true, 1); }
+  static void LetNewPricesBeSeen();
   void BlockOn(float time);
   void BlockOff() { object().SetActive(false); }
 
