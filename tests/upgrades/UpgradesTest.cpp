@@ -112,6 +112,17 @@ TEST(Upgrades, ThreeTouchesSkipAndCloseAResult) {
   EXPECT_EQ(StateMachine::State(), GameState::CardInfo);
 }
 
+TEST(Upgrades, AFingerThatTapsOnRaisesACardByOneLevel) {
+  Smithy world("smith", {.start = false});
+  world.Card(3).exp = 5000;
+  world.Start();
+  world.OpenCard(3).Do({"buttonLevelUp"});
+  const Vec2 finger = Window::SceneToPixel(world.Find(kBuy)->WorldPosition());
+  for (int taps = 0; taps < 20; ++taps) world.PressAt(finger).Release().Run(0.4);
+  EXPECT_EQ(world.Card(3).level, 3);
+  EXPECT_EQ(world.server.TimesAsked(kBuyPath), 1);
+}
+
 TEST(Upgrades, TheFirstObstacleIsShownAndNothingIsBought) {
   struct Case {
     int cardId;
