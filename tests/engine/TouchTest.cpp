@@ -208,6 +208,23 @@ TEST_F(HastyTaps, FindNoRestInAGameThatHangs) {
   EXPECT_EQ(bought, 2);
 }
 
+TEST_F(HastyTaps, GoOnThoughOneSlipsOrHitsTheOtherEnd) {
+  int bought = 0;
+  Button& button = Add("button", 0);
+  button.onTap.Add([&] { button.choice = std::to_string(++bought); });
+  const Vec2 place = Window::SceneToPixel({});
+  auto slide = [&](float pixels) { world.PressAt(place).MoveTo(place + Vec2{pixels, 0}, 0.05).Release().Run(0.2); };
+  world.Run(1);
+  TapOn(1, 0.3);
+  slide(2 * Touch::dragThreshold * Window::PixelSize().y / 568);
+  TapOn(1, 0.3);
+  world.PressAt(place + Vec2{80, 0}).Release().Run(0.2);
+  EXPECT_EQ(bought, 1);
+  slide(300);
+  TapOn(1, 0.3);
+  EXPECT_EQ(bought, 2) << "who drags looks at what comes";
+}
+
 TEST_F(HastyTaps, PickNoneOfTheNextChoices) {
   Button &left = Add("left", 0), &right = Add("right", 0);
   right.object().position = {250, 0};

@@ -122,13 +122,15 @@ void Watch() {
   touch.tapping->changedAt = touch.now;
 }
 
+bool IsNear(Vec2 place, Vec2 other) { return std::hypot(place.x - other.x, place.y - other.y) <= 4 * DragThreshold(); }
+
 /// The finger only goes on tapping there.
 bool IsHasty(const Offer& offer, Vec2 pixel) {
   Ref<Button> button = offer.object ? offer.object->Get<Button>() : nullptr;
   if (!touch.tapping || !button || button->isWayOut) return false;
   const auto& [place, meant, present, at, changedAt] = *touch.tapping;
-  bool isNear = std::hypot(pixel.x - place.x, pixel.y - place.y) <= 4 * DragThreshold();
   bool needsRest = button->costs || !offer.price.empty() || !offer.choice.empty();
+  bool isNear = IsNear(place, pixel) || (needsRest && meant.object == offer.object);  // at its other end
   if (present == meant) return isNear && needsRest && touch.now - at < kRest;
   // Something else has come there. After a pick all that stand beside it are others, too.
   bool isNextPick = !offer.choice.empty() && !meant.choice.empty();
@@ -144,10 +146,12 @@ void Lift(int number) {
   const Ref<Object>& target = finger.offer.object;
   if (!finger.isIdle) Tell(target, "press", &Component::OnPress, false);
   if (finger.view) finger.view->Release();
-  if (finger.dragged) return touch.tapping.reset();
-  Touch::Select(target);
-  if (finger.isIdle && touch.tapping) touch.tapping->at = finger.at;
-  if (finger.isIdle) return;
+  if (finger.dragged && !IsNear(finger.start, finger.place)) return touch.tapping.reset();
+  if (!finger.dragged) Touch::Select(target);
+  if (finger.isIdle || finger.dragged) {  // a tap that slips is no rest
+    if (touch.tapping) touch.tapping->at = finger.at;
+    return;
+  }
   touch.tapping = {finger.place, finger.offer, finger.offer, finger.at};
   if (OfferOf(target) == finger.offer) Tell(target, "tap", &Component::OnTap);  // else it changed meanwhile
 }
