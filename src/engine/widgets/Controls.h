@@ -36,7 +36,7 @@ public:
   Actions onTap;
   /// It closes or leads back, and nothing more: a quick finger may leave several windows.
   bool isWayOut = false;
-  /// It costs something though no `PriceTag` lies on it: money, a lost fight, cards that are away, the staff's gifts.
+  /// It costs something though no `PriceTag` lies on it: money, a fight, cards that are away, the staff's gifts.
   bool costs = false;
   /// What it gives, where the player picks one of several and the next ones take their place.
   std::string choice;
