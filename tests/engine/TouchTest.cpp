@@ -162,7 +162,8 @@ TEST_F(HastyTaps, MeanNothingThatHasJustComeUnderTheFinger) {
   };
   for (const Case& one :
        {Case{"is hasty", 0.2, 7, false, false, 0}, Case{"is quick", 0.5, 3, false, false, 0},
-        Case{"has looked", 0.7, 3, false, true, 2}, Case{"goes on for two seconds", 0.35, 7, false, false, 2},
+        Case{"is back too soon", 0.7, 3, false, true, 0}, Case{"has looked", 1, 3, false, true, 2},
+        Case{"goes on for two seconds", 0.35, 7, false, false, 2},
         Case{"goes on where it costs", 0.35, 7, false, true, 0}, Case{"leaves two windows", 0.2, 2, true, false, 1}}) {
     first.SetActive(true);
     below.isWayOut = one.isWayOut;

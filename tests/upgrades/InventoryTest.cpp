@@ -48,7 +48,7 @@ TEST(Inventory, WhatIsScrappedDoesNotComeBackWithALateAnswer) {
   world.Do({kBag, "_item_open_parseMenu", "containers0/tile1"});
   world.server.DelayNext("/api/inventory/disassembleAll", 4);
   world.Tap("item_parse_btn").Tap("_item_open_parseMenu").Run(0.5);
-  for (const char* way : {"containers0/tile5", "buttonItemScrap", "UIItemScrap/scrap"}) world.Tap(way).Run(0.7);
+  for (const char* way : {"containers0/tile5", "buttonItemScrap", "UIItemScrap/scrap"}) world.Tap(way).Run(1);
   EXPECT_FALSE(world.IsShown("containers0/tile6"));
   world.Run(5);
   EXPECT_FALSE(world.IsShown("containers0/tile6"));

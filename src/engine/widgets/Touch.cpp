@@ -17,6 +17,7 @@ namespace {
 
 constexpr float kWheelSpeed = 900;  // units a second that one notch adds
 constexpr double kRest = 0.6;       // seconds from tap to tap, in which a player sees what lies under the finger
+constexpr double kLook = 0.9;       // the same where something else has come there, and costs
 constexpr double kNotice = 1.5;     // the same for one who goes on tapping
 constexpr double kFrame = 0.1;      // the longest that a frame counts: while the game hangs, nobody sees anything
 
@@ -129,13 +130,13 @@ bool IsHasty(const Offer& offer, Vec2 pixel) {
   Ref<Button> button = offer.object ? offer.object->Get<Button>() : nullptr;
   if (!touch.tapping || !button || button->isWayOut) return false;
   const auto& [place, meant, present, at, changedAt] = *touch.tapping;
-  bool needsRest = button->costs || !offer.price.empty() || !offer.choice.empty();
+  bool costs = button->costs || !offer.price.empty(), needsRest = costs || !offer.choice.empty();
   bool isNear = IsNear(place, pixel) || (needsRest && meant.object == offer.object);  // at its other end
   if (present == meant) return isNear && needsRest && touch.now - at < kRest;
   // Something else has come there. After a pick all that stand beside it are others, too.
   bool isNextPick = !offer.choice.empty() && !meant.choice.empty();
   return (isNear || isNextPick) && (needsRest || touch.now - changedAt < kNotice) &&
-         touch.now - std::max(at, changedAt) < kRest;
+         touch.now - std::max(at, changedAt) < (costs ? kLook : kRest);
 }
 
 void Lift(int number) {

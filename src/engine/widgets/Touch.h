@@ -11,9 +11,9 @@
 /// mouse is the finger, the wheel scrolls, Escape is the back key.
 ///
 /// A button that costs something, or that picks one of several, takes a tap only 0.6 s after the last one in its place:
-/// a finger that just goes on tapping buys nothing. When it has come there or changed since, the time counts from then.
-/// Any other button does so only when it is new there, and for 1.5 s at most. Close and back buttons take every tap.
-/// A tap that slips a little is no rest.
+/// a finger that just goes on tapping buys nothing. When it has come there or changed since, the time counts from then,
+/// and is 0.9 s where it costs. Any other button does so only when it is new there, and for 1.5 s at most. Close and
+/// back buttons take every tap. A tap that slips a little is no rest.
 namespace Touch {
 
 /// The object touched last, also after the finger left; none when nothing was under it.
