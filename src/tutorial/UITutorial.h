@@ -26,7 +26,7 @@ public:
   Ref<UITutorialNameScroll> nameScroll;
   Ref<UITutorialHand> hand;
   Ref<UITutorialSkipButton> skipButton;
-  Ref<Object> blockCollider;  // takes every tap beside the holes
+  Ref<Object> blockCollider;  // takes every tap beside the holes; a button, so that a hasty one skips no talk
   Ref<TutorialFakeFrame> fake_frame;
   FIELDS(UITutorial, shadow, narrator, nameScroll, hand, skipButton, blockCollider, fake_frame, OnSkip, OnSkipTutorial,
          ON_ADMINTutorial)

@@ -68,6 +68,18 @@ TEST(Tutorial, TheFirstFightGoesAsTheNarratorTellsIt) {
   EXPECT_FALSE(CardWalk::GetCard(CardWalk::kRanger, false)->Dead());
 }
 
+TEST(Tutorial, ASecondTapOnWhatLeadsToATalkDoesNotSkipIt) {
+  GameWorld world("lesson-2");
+  Pupil pupil(world);
+  pupil.PlayUntil([] { return StateMachine::State() == GameState::CardInfo; });
+  pupil.PlayUntil([] { return StateMachine::State() == GameState::Collection; });
+  world.Run(1);
+  const Vec2 close = Window::SceneToPixel(world.Find("UICardColl/close")->WorldPosition());
+  for (int taps = 0; taps < 2; ++taps) world.PressAt(close).Release().Run(0.5);
+  EXPECT_EQ(world.Run(3).Text("textLabel"), Loc::Get("tutorial_2_greatjob"));
+  EXPECT_TRUE(Overlay().blockCollider->IsActive());
+}
+
 TEST(Tutorial, OnlyTheHoleTakesATapAndOnlyWhenItsTurnHasCome) {
   GameWorld world("lesson-2");
   Pupil pupil(world);
