@@ -430,7 +430,7 @@ TEST(Clan, ADoubleTapTakesInOneApplicant) {
   for (std::size_t left : {2u, 1u}) {
     game.Tap("player1/plus");
     game.RunUntil([&] { return std::cmp_equal(PanelOf<UIClanRecruit>()->items.Count(), left); });
-    game.Run(0.1).Tap("player1/plus").Run(2);
+    game.Run(0.1).Tap("player1/plus").Run(0.3).Tap("player1/plus").Run(2);
     EXPECT_EQ(game.Clan().applicants.size(), left);
   }
 }

@@ -51,7 +51,6 @@ void UIClanRecruit::SetFreeUsers(std::vector<ClanUser> wants_users, const std::v
 void UIClanRecruit::RemoveAndUpdate(std::int64_t id) {
   std::vector<ClanUser> others = full_list_copy;
   std::erase_if(others, [&](const ClanUser& user) { return user.user_id == id; });
-  RemoveAll();  // the rows appear anew: their buttons ignore a tap that was meant for whoever stood there before
   SetList(std::move(others), ShowsApplications());
 }
 
@@ -111,6 +110,8 @@ void UIClanRecruit_Item::Set(const ClanUser& member) {
   avatar->SetArt(ArtCollection::GetPlayerAvatar(member.avatar_id));
   ClanControls::ShowLeague(*league, *legend, member.league);
   BuildButtons(member);
+  // Whoever is taken or declined, the others move up under the finger.
+  for (const Ref<Object>& sign : {plus, minus}) sign->Get<Button>()->choice = std::to_string(member.user_id);
 }
 
 void UIClanRecruit_Item::BuildButtons(const ClanUser& member) {
