@@ -435,6 +435,14 @@ TEST(Clan, ADoubleTapTakesInOneApplicant) {
   }
 }
 
+TEST(Clan, WhoTapsOnAfterTakingInTheLastApplicantDeclinesNoOther) {
+  Clansman game("clan-leader");
+  game.OpenClan().Go(kRecruiting).Run(1);
+  const Vec2 finger = Window::SceneToPixel(game.Find("player3/plus")->WorldPosition());
+  for (int taps = 0; taps < 12; ++taps) game.PressAt(finger).Release().Run(0.3);
+  EXPECT_EQ(game.Clan().applicants.size(), 2u) << "what declines all has moved up under the finger";
+}
+
 TEST(Clan, TheCitadelFillsAndPaysOnceADay) {
   struct Visit {
     bool isFirstOfDay, waitsForTomorrow;
