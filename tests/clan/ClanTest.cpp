@@ -38,6 +38,11 @@ struct Clansman : GameWorld {
       PressAt(Window::PixelSize() * 0.5f).Release();
     }
   }
+  /// Goes on tapping where that stands now.
+  void TapOn(Path path, double pause) {
+    const Vec2 finger = Window::SceneToPixel(Find(path)->WorldPosition());
+    for (int taps = 0; taps < 12; ++taps) PressAt(finger).Release().Run(pause);
+  }
   /// In the treasury.
   Clansman& Deposit(Path sum) { return Tap(sum).Run(0.6).Tap("sum_input/submit").Run(0.2), *this; }
   practice::Clan& Clan() { return *practice::ClanOf(Me()); }
@@ -114,6 +119,17 @@ TEST(Clan, TwoMembersArePromotedInARowOnASlowLine) {
   game.Tap("member7/edit").Run(0.4).Tap("member_menu/buttons2").Run(0.4).Tap("member_menu/close").Run(0.3);
   game.Tap("member8/edit").Run(0.4).Tap("member_menu/buttons2").Run(8);
   EXPECT_EQ(recruits(), before - 2);
+}
+
+TEST(Clan, WhoTapsOnWhereAMembersMenuOpensChangesNoRankAndKicksNobody) {
+  for (const char* pencil : {"member3/edit", "member4/edit"})
+    for (double pause : {0.35, 0.7}) {
+      Clansman game("clan-leader");
+      game.OpenClan().Go(kAbout).Go("UIClanAbout/buttons1").TapOn(pencil, pause);
+      EXPECT_TRUE(game.IsShown("UIClanMembers/member_menu"));
+      for (const char* path : {"/api/clan/changeRank", "/api/clan/kickUser"})
+        EXPECT_EQ(game.server.TimesAsked(path), 0) << path << " from " << pencil;
+    }
 }
 
 TEST(Clan, APlayerWhoSeeksOneIsTakenInAndLedThere) {
@@ -438,8 +454,7 @@ TEST(Clan, ADoubleTapTakesInOneApplicant) {
 TEST(Clan, WhoTapsOnAfterTakingInTheLastApplicantDeclinesNoOther) {
   Clansman game("clan-leader");
   game.OpenClan().Go(kRecruiting).Run(1);
-  const Vec2 finger = Window::SceneToPixel(game.Find("player3/plus")->WorldPosition());
-  for (int taps = 0; taps < 12; ++taps) game.PressAt(finger).Release().Run(0.3);
+  game.TapOn("player3/plus", 0.3);
   EXPECT_EQ(game.Clan().applicants.size(), 2u) << "what declines all has moved up under the finger";
 }
 
