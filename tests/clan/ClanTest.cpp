@@ -48,8 +48,9 @@ struct Clansman : GameWorld {
   practice::Clan& Clan() { return *practice::ClanOf(Me()); }
 };
 
-constexpr const char *kTasks = "right_menu/buttons1", *kRecruiting = "right_menu/buttons4",
-                     *kAbout = "right_menu/buttons7", *kSettings = "right_menu/buttons8";
+constexpr const char *kTasks = "right_menu/buttons1", *kMembers = "right_menu/buttons3",
+                     *kRecruiting = "right_menu/buttons4", *kAbout = "right_menu/buttons7",
+                     *kSettings = "right_menu/buttons8";
 
 }  // namespace
 
@@ -121,14 +122,19 @@ TEST(Clan, TwoMembersArePromotedInARowOnASlowLine) {
   EXPECT_EQ(recruits(), before - 2);
 }
 
-TEST(Clan, WhoTapsOnWhereAMembersMenuOpensChangesNoRankAndKicksNobody) {
-  for (const char* pencil : {"member3/edit", "member4/edit"})
+TEST(Clan, WhoTapsOnWhereAWindowOpensDecidesNothingInIt) {
+  struct Place {
+    const char *way, *button, *opened;
+  };
+  for (auto [way, button, opened] : {Place{kMembers, "member3/edit", "UIClanMembers/member_menu"},
+                                     {kMembers, "member4/edit", "UIClanMembers/member_menu"},
+                                     {kAbout, "UIClanAbout/buttons4", "UIClanAdvert"}})
     for (double pause : {0.35, 0.7}) {
       Clansman game("clan-leader");
-      game.OpenClan().Go(kAbout).Go("UIClanAbout/buttons1").TapOn(pencil, pause);
-      EXPECT_TRUE(game.IsShown("UIClanMembers/member_menu"));
-      for (const char* path : {"/api/clan/changeRank", "/api/clan/kickUser"})
-        EXPECT_EQ(game.server.TimesAsked(path), 0) << path << " from " << pencil;
+      game.OpenClan().Go(way).TapOn(button, pause);
+      EXPECT_TRUE(game.IsShown(opened));
+      for (const char* path : {"/api/clan/changeRank", "/api/clan/kickUser", "/api/clan/notify"})
+        EXPECT_EQ(game.server.TimesAsked(path), 0) << path << " from " << button;
     }
 }
 
