@@ -106,6 +106,15 @@ TEST(Towers, AFloorThatWasBegunInTimeCountsHoweverLongItTakes) {
   }
 }
 
+TEST(Towers, WhoTapsOnWhereATowerWasChosenBeginsNoFight) {
+  Climber world("towers");
+  world.OpenFirstTower();
+  world.Go("UITowerDetailed/close", GameState::Towers);
+  const Vec2 finger = Window::SceneToPixel(world.Find("towersList1/open")->WorldPosition());
+  for (int taps = 0; taps < 12; ++taps) world.PressAt(finger).Release().Run(0.3);
+  EXPECT_EQ(StateMachine::State(), GameState::TowerDetailed);
+}
+
 TEST(Towers, AScreenLeftOpenSeesItsTowerClose) {
   Climber world("towers");
   world.OpenFirstTower();
