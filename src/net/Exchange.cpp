@@ -44,8 +44,8 @@ std::string NameOf(const ApiCall& call) {
   return name;
 }
 
-/// What has been changed last in one area of the server. Tapped for again before the answer it is the same wish, and
-/// done once. After anything else in that area it is a new one, as for a switch that goes on, off and on.
+/// What a player has changed last in one area of the server. Tapped for again before the answer it is the same wish,
+/// and done once. After anything else in that area it is a new one, as for a switch that goes on, off and on.
 struct LatestWrite {
   std::string name, entry;
   std::optional<double> answered = {};  // by the real clock
@@ -60,7 +60,7 @@ struct LatestWrite {
 
   static LatestWrite& Near(const std::string& address) {
     static std::map<std::string, LatestWrite> areas;
-    return areas[address.substr(0, address.rfind('/', address.find('?')))];
+    return areas[JSONWWW::SessionToken() + " " + address.substr(0, address.rfind('/', address.find('?')))];
   }
 };
 
@@ -186,8 +186,9 @@ Task<Answer> Exchange(ApiCall call, ExchangeKind kind, ExchangeOptions options) 
   // What the player wants to see is dropped for another wish, but not because the game has asked something by itself.
   bool isAlwaysHeard = options.late == Late::Welcome || (kind == kWrite && options.late != Late::Unread);
   bool isWish = kind == kRead && Cause::IsPlayers(Cause::Current());
-  auto isStale = [&, wishes = ActionManager::Wishes()] {
-    return !isAlwaysHeard && (isWish ? ActionManager::Wishes() != wishes : open->IsOvertaken());
+  auto isStale = [&, wishes = ActionManager::Wishes(), session = JSONWWW::SessionToken()] {
+    bool isAnothers = write && session != JSONWWW::SessionToken();  // somebody else has logged in since
+    return (!isAlwaysHeard || isAnothers) && (isWish ? ActionManager::Wishes() != wishes : open->IsOvertaken());
   };
 
   // A question right after another one would be refused, and the tap behind it lost: it waits its moment.

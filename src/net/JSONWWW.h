@@ -45,6 +45,8 @@ public:
   /// Others have been answered since it was last tried.
   bool HasBrokenAlone() const { return latestAnswer > command_start_current; }
 
+  /// Of the player that a moderator acts as, else the own one.
+  static std::string SessionToken();
   /// The address with the session's token and the game's version.
   static std::string UrlFinalizer(std::string url);
   /// Whether an ordinary question would be refused now, because another one has just gone out.
@@ -72,9 +74,6 @@ private:
   /// Does what the server's error means. False when the answer ends here.
   bool React(int code, const JSONObject& answer);
   void TakeEnvelope(const JSONObject& answer);
-
-  /// Of the player that a moderator acts as, else the own one.
-  static std::string SessionToken();
 
   std::string token;  // of the session that asked
   std::string currentUrl;

@@ -140,6 +140,25 @@ TEST_F(RequestQueueTest, WhoTapsAgainBeforeTheAnswerPaysOnce) {
   EXPECT_EQ(player.name, "Anna");
 }
 
+TEST_F(RequestQueueTest, WhoLogsInMeanwhileAndAsksForTheSameGetsItAndNoAnswerOfAnother) {
+  auto buy = [&](practice::Player& player) {
+    player.gold = 100'000;
+    player.canChangeNameFree = false;
+    Cause::Following tap(Cause::Count());
+    Queue("buy", &Shop::BuyName, "Anna", kWrite);
+    world.Run(2);
+  };
+  world.server.DelayNext("/api/profile/changeName", 6);
+  practice::Player& first = world.LogIn();
+  buy(first);
+  practice::Player& second = world.LogIn();
+  buy(second);
+  EXPECT_EQ(second.gold, 100'000 - kNamePrice);
+  world.Run(10);
+  EXPECT_EQ(first.gold, 100'000 - kNamePrice);
+  EXPECT_EQ(shop->answers, 1);
+}
+
 TEST_F(RequestQueueTest, ATransferThatHangsLeavesNoDumbButton) {
   practice::Player& player = world.LogIn();
   player.gold = 100'000;
