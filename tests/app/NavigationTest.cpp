@@ -204,3 +204,14 @@ TEST(Navigation, BlackBarsCoverWhatANotchTakesAndNothingWithoutOne) {
   EXPECT_TRUE(isBlack(9) && isBlack(224));
   EXPECT_FALSE(isBlack(10) || isBlack(223));
 }
+
+TEST(Navigation, ANotchCoversNeitherTheMenusLastButtonNorTheChatsEdges) {
+  GameWorld world("valentine", {.start = false});
+  Window::SetPixelSize(640, 1492);
+  Window::SetSafeArea({0, 60, 640, 1402});
+  world.Start().Settle().Go("UIMainMenu/valentineRating").GoTo(GameState::Chat).Settle();
+  const Area chat = world.Find("UIChatV2/frame")->widget()->AreaIn(world.Root());
+  const Area free = UIRoot::First()->ScreenArea();
+  EXPECT_LT(chat.top, free.top);
+  EXPECT_GT(chat.bottom, free.bottom);
+}

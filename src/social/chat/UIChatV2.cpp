@@ -125,8 +125,9 @@ void UIChatV2::SetFrameSize() {
   GameState state = StateMachine::State();
   bool isWar = state == GameState::ChatClanWar || state == GameState::FightClanWar ||
                state == GameState::ClanWarPrepareLog || IsWarBeingPrepared();
-  int longer = static_cast<int>(ScreenTool::ScreenHeight() - ScreenTool::WideScreenHeight);
-  frame->object().position = {0, isWar ? -81.f : -32.f};
+  int longer = static_cast<int>(ScreenTool::ScreenSaveAreaHeight() - ScreenTool::WideScreenHeight);
+  float middle = (ScreenTool::ScreenSafeAreaTopPosition() + ScreenTool::ScreenSafeAreaBottomPosition()) / 2;
+  frame->object().position = {0, middle - (isWar ? 81 : 32)};
   frame->SetSize(isWar ? 600 : 566, (isWar ? 978 : 1025) + longer);
   for (const Ref<Object>& usual : {closeButton, returnButton, usualHeader}) usual->SetActive(!isWar);
   clanWarHeader->SetActive(isWar);

@@ -28,7 +28,7 @@ void UIMainMenuRightPanel::SetButtonActive(std::string_view name, bool state) {
 
 void UIMainMenuRightPanel::ResetPositions() {
   constexpr float kTop = 30, kBelowNotices = -80, kColumnWidth = 112;
-  const float aboveTiles = ScreenTool::WideScreenHeight - ScreenTool::ScreenHeight() - 480;
+  const float aboveTiles = ScreenTool::WideScreenHeight - ScreenTool::ScreenSaveAreaHeight() - 480;
   constexpr std::string_view kLastOfMenu = "SafeMenuElement";  // the events' buttons come after it
   std::vector<Ref<Object>> own, events;
   bool isEvent = false;
