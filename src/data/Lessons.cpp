@@ -71,6 +71,7 @@ bool TutorialMenuBlocker::IsBlocked(BlockType type) {
 }
 
 std::string TutorialMenuBlocker::Hint(BlockType type) {
-  // Of a lesson that was missed, the next one opens what it should have.
+  // A lesson can be missed. What it should have unlocked then stays locked until the next lesson begins, although
+  // enough bosses are beaten: the hint asks for one more.
   return Format(Loc::Get("tutorialBlock"), std::max(1, Lessons::BossesBefore(KeyOf(type).lesson) - Bosses::beaten));
 }

@@ -33,8 +33,9 @@ int FlagsOf(ExchangeKind kind, const ExchangeOptions& options) {
          (options.refusalsToo ? JSONWWW::ErrorNotReturnNull : 0);
 }
 
-/// All by which a question is known: the button behind it, the operation, and what is sent along; but not the pages
-/// that a post is answered with, as it may have begun a new one.
+/// Two questions with the same name are one question that is asked twice. The name is made of the entry's filter in the
+/// queue, the operation, and all that is sent. Only the "page" of a post is left out: it says which page of a topic the
+/// answer shows, and that is another one once the first post has begun a new page.
 std::string NameOf(const ApiCall& call) {
   const ActionManager::Entry entry = ActionManager::InFlight();
   std::string name = (entry ? entry->V_callback_filter : "") + " ";
@@ -162,7 +163,8 @@ Task<Answer> Exchange(ApiCall call, ExchangeKind kind, ExchangeOptions options) 
   LatestWrite* write = nullptr;
   if (kind != kRead && kind != kReadResend) {
     write = &LatestWrite::Near(call.address);
-    if (!Cause::IsPlayers(Cause::Current())) *write = {};  // the game means all that it asks by itself
+    // Only a player's repeated taps are merged into one. What the game asks for by itself is new each time.
+    if (!Cause::IsPlayers(Cause::Current())) *write = {};
     if (write->IsDone(name)) {
       ActionManager::Free(Frees::Both);
       co_await NothingMore();
