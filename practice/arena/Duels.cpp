@@ -130,8 +130,8 @@ void LetCompanyChallenge(const Player& reader) {
   PostChallenge(*game.PlayerById(MatchFor(reader).id), {.levelRestriction = game.Roll(2) == 0});
 }
 
-/// A challenge that its owner can't see any more, or has forgotten, would keep them in the chat; and one that was taken
-/// during a battle would call them away from that.
+/// A challenge that its owner can't see any more, or has forgotten, would keep them in the chat; and one that is taken
+/// once they are called to a battle would cost them that.
 void LapseChallenge(Player& player) {
   Game& game = *player.game;
   auto own = game.All<Duel>().find(std::as_const(player).State<OwnChallenge>().duelId);
@@ -139,8 +139,8 @@ void LapseChallenge(Player& player) {
   const Duel& duel = own->second;
   auto message = game.All<ChatLine>().find(duel.messageId);
   bool isSeen = message != game.All<ChatLine>().end() && !message->second.isDeleted && MayRead(player, duel.clanId);
-  bool isInBattle = std::as_const(player).State<Contender>().IsInBattle() || war::IsAtWar(player);
-  if (!isSeen || isInBattle || game.Time() - duel.createdAt > kChallengeLasts) WithdrawChallenge(player);
+  bool isCalled = IsCalledToChampionship(player) || war::IsCalledToWar(player);
+  if (!isSeen || isCalled || game.Time() - duel.createdAt > kChallengeLasts) WithdrawChallenge(player);
 }
 
 /// Two of the computer's players only move while somebody looks, so at last they play the rest at once.

@@ -255,12 +255,7 @@ void TellChampionshipInMenu(Call& call) {
 }
 
 /// The client calls the player in from the menu. Until shortly before the start they may do something else.
-void TellInChampionship(Player& player, JSONObject& user) {
-  constexpr int kCalledInBefore = 30;  // seconds
-  const Contender& own = std::as_const(player).State<Contender>();
-  bool isNear = own.status == Contender::SignedUp && player.game->SecondsUntil(own.battle.start) <= kCalledInBefore;
-  user.Add("inChamp", isNear || own.IsInBattle());
-}
+void TellInChampionship(Player& player, JSONObject& user) { user.Add("inChamp", IsCalledToChampionship(player)); }
 
 // Operations ---------------------------------------------------------------------------------------------------------
 
@@ -413,6 +408,13 @@ void TellChampionship(Call& call) {
     champ.Add("timeToChoose", call.game.SecondsUntil(own.until));
   }
   call.answer.Add("champ", champ);
+}
+
+bool IsCalledToChampionship(const Player& player) {
+  constexpr int kCalledInBefore = 30;  // seconds
+  const Contender& own = player.State<Contender>();
+  bool isNear = own.status == Contender::SignedUp && player.game->SecondsUntil(own.battle.start) <= kCalledInBefore;
+  return isNear || own.IsInBattle();
 }
 
 }  // namespace practice

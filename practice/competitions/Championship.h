@@ -37,6 +37,8 @@ int WinsOfDay(Game& game, int type);
 // Championship.cpp: the timetable and the battles.
 /// Puts "champ" into the answer.
 void TellChampionship(Call& call);
+/// From shortly before a battle that they have signed up for until its end.
+bool IsCalledToChampionship(const Player& player);
 
 // ChampionshipPrizes.cpp: rewards and standings.
 /// The player's day has ended with so many wins: a place in the standings, and a reward to take.

@@ -294,13 +294,7 @@ void TellHall(Call& call) {
 }
 
 /// The client calls the player in. Until shortly before the start they may do something else.
-void TellWhetherAtWar(Player& player, JSONObject& user) {
-  constexpr int kCalledInBefore = 30;  // seconds
-  Status status = StatusOf(player);
-  bool isNear =
-      status == SignedUp && player.game->SecondsUntil(WarsOf(*player.game).running->Today().start) <= kCalledInBefore;
-  user.Add("inClanWar", isNear || IsAtWar(player));
-}
+void TellWhetherAtWar(Player& player, JSONObject& user) { user.Add("inClanWar", IsCalledToWar(player)); }
 
 const Area telling{FightOperations("/api/clanWar",
                                    {
@@ -319,9 +313,12 @@ const Area telling{FightOperations("/api/clanWar",
 
 }  // namespace
 
-bool IsAtWar(const Player& player) {
+bool IsCalledToWar(const Player& player) {
+  constexpr int kCalledInBefore = 30;  // seconds
   Status status = StatusOf(player);
-  return status == BetweenFights || status == FightIsReady;
+  bool isNear =
+      status == SignedUp && player.game->SecondsUntil(WarsOf(*player.game).running->Today().start) <= kCalledInBefore;
+  return isNear || status == BetweenFights || status == FightIsReady;
 }
 
 JSONObject StateAnswer(const Player& player) {

@@ -202,8 +202,8 @@ JSONObject PrizeAnswer(const Reward& prize, bool waits, bool isTaken);
 
 // What the client is told (Telling.cpp).
 
-/// From the start of the day on which they fight until their last round.
-bool IsAtWar(const Player& player);
+/// From shortly before the start of the day on which they fight until their last round.
+bool IsCalledToWar(const Player& player);
 /// The "clanWar" of an answer.
 JSONObject StateAnswer(const Player& player);
 

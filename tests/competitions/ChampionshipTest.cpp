@@ -206,21 +206,23 @@ TEST(Championship, CallsInWhoIsElsewhereAndLetsThemLookAtTheirProfileFirst) {
   EXPECT_TRUE(world.RunUntilState(GameState::FightChampionship, 6));
 }
 
-TEST(Championship, AnOwnChallengeInTheChatDoesNotCallThePlayerBack) {
+TEST(Championship, AnOwnChallengeInTheChatNeitherCallsThePlayerBackNorCanBeTakenAnyMore) {
+  constexpr int kDuelDeleted = 456;
   Stadium world("championship-day");
   world.SignUpAndLeave();
-  world.Sleep(world.Practice().SecondsUntil(world.Own().battle.start) - 25);
+  world.Sleep(world.Practice().SecondsUntil(world.Own().battle.start) - 40);
   for (const char* step : {"UIMainMenu/communication", "UICommunicationPanel/chat", "friendlyFightButtonGo"})
     world.Go(step);
-  world.Tap("UIFriendlyFight/submit");
+  world.Tap("UIFriendlyFight/submit").RunUntilShown("friendlyFightButtonCancel");
   ASSERT_TRUE(world.RunUntilState(GameState::ChampionshipEnter));
-  EXPECT_TRUE(UIFriendlyFight::WaitingProcess());
+  EXPECT_FALSE(UIFriendlyFight::WaitingProcess());
+  practice::Fields challenge{{"msgId", std::to_string(UIFriendlyFight::currentMessageId)}};
+  EXPECT_EQ(world.Other("rival").Ask("/api/fight/joinChatFight", challenge).GetInt("error"), kDuelDeleted);
   Queue(RequestTypes::MainMenu);
   world.Run(1);
   EXPECT_EQ(StateMachine::State(), GameState::ChampionshipEnter);
   ASSERT_TRUE(world.RunUntilState(GameState::FightChampionship));
   world.Choose(1);
-  EXPECT_FALSE(UIFriendlyFight::WaitingProcess()) << "nobody can take it during the battle";
 }
 
 TEST(Championship, CallsInWhoLooksAtThePriceOfAnUpgrade) {

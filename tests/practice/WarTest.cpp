@@ -63,6 +63,15 @@ TEST(PracticeWar, OnlyWhoMayAndComesInTimeIsSignedUp) {
   EXPECT_EQ(war.Enlist(war.rival), 462);
 }
 
+TEST(PracticeWar, NobodyTakesTheChallengeOfWhoIsCalledIn) {
+  Campaign war;
+  war.Enlist(war.hero);
+  Fields challenge{{"msgId", std::to_string(war.hero.Ask("/api/fight/addChatFight").GetLong("msgId"))}};
+  war.now = war.StateOf(war.hero).GetInt("start") - 20;
+  EXPECT_TRUE(war.hero.User().GetBoolean("inClanWar"));
+  EXPECT_EQ(war.rival.ErrorOf("/api/fight/joinChatFight", challenge), 456);
+}
+
 TEST(PracticeWar, GiftsHaveTheirLimits) {
   Campaign war;
   for (Visitor* who : {&war.hero, &war.mate, &war.rival}) war.Enlist(*who);
