@@ -104,6 +104,18 @@ TEST(Raid, OneThatEndsOnItsScreenIsPaidWithoutABoost) {
   EXPECT_EQ(world.server.TimesAsked("/api/pvp/raidReward"), 1);
 }
 
+TEST(Raid, OneThatEndedWhileThePhoneSleptIsPaidOnceWhoeverAsksFirst) {
+  for (bool doesGameAskFirst : {false, true}) {
+    Adventurer world("raider");
+    world.OpenMap().Go(kRaidButton, GameState::RaidFight).server.delay = 0.3;
+    world.Sleep(7200).Run(0.1);
+    if (doesGameAskFirst) world.RunUntil([] { return ActionManager::HasRequest("RAID_REQUEST_REWARD"); });
+    world.Tap("UIRaid/boostButton").RunUntilState(GameState::RewardTemp);
+    world.Run(2);
+    EXPECT_FALSE(UICommonDialog::instance()->IsShown());
+  }
+}
+
 TEST(Raid, OneThatEndsOnTheMapGetsItsBadge) {
   Adventurer world("raider");
   world.Me().State<practice::Raid>().endsAt = world.Practice().Time() + 12;

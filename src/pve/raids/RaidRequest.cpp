@@ -33,6 +33,11 @@ void RaidRequest::Send(int boss_id, int hours, int boost, std::string deck_json)
   Process(Post("/api/pvp/raid", form), RequestType::NONE);
 }
 
+/// When a raid has ended, a tap and the game itself may both ask for its loot: the second has nothing left to fetch.
+void RaidRequest::TakeLoot(std::string_view path, RequestType type) {
+  if (UIRaid::raidData.IsRun()) Process(Get(path), type);
+}
+
 Routine RaidRequest::Process(ApiCall call, RequestType type) {
   Answer answer = co_await Exchange(call, kPaid, WithPanels({"UIReward_v03", "CommonPanelHeader"}));
   BlockScreen::SetBlock(false);

@@ -9,10 +9,11 @@ public:
   enum class RequestType { NONE, REWARD, BOOST, CANCEL };
 
   void Send(int boss_id, int hours, int boost, std::string deck_json);
-  void SendRaidBoost() { Process(Get("/api/pvp/raidBoost"), RequestType::BOOST); }
-  void SendReward() { Process(Get("/api/pvp/raidReward"), RequestType::REWARD); }
+  void SendRaidBoost() { TakeLoot("/api/pvp/raidBoost", RequestType::BOOST); }
+  void SendReward() { TakeLoot("/api/pvp/raidReward", RequestType::REWARD); }
   void SendCancel() { Process(Get("/api/pvp/raidCancel"), RequestType::CANCEL); }
 
 private:
+  void TakeLoot(std::string_view path, RequestType type);
   Routine Process(ApiCall call, RequestType type);
 };
