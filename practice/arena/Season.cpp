@@ -108,7 +108,7 @@ void TakeLeagueReward(Call& call) {
     reward = Choose(call.player, ChoiceOf(row), cardId);
     if (!reward) return call.Refuse(Error::BadRequest);
   } else if (!IsReached(call.player, *found)) {
-    return call.Refuse(Error::BadRequest);
+    return call.Refuse(Error::EventOver);  // it was of the last season, which paid all that was left
   } else if (call.player.State<SeasonRewards>().taken.insert(row).second) {
     reward = Grant(call.player, RewardOf(call.player, row));
   } else {

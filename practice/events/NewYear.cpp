@@ -147,7 +147,7 @@ bool TakesPick(Call& call, const char* source) {
 }
 
 void TakeGift(Call& call) {
-  if (TakesPick(call, kGiftChoice)) return;
+  if (TakesPick(call, kGiftChoice) || !snowflakes.IsOpenFor(call)) return;
   if (!HasEarnedGift(call.player)) return call.Refuse(Error::BadRequest);
   JSONObject reward = OpenChoices(call.player, kGiftChoice);
   if (TreeOf(call.game).gifted.insert(call.player.id).second) {

@@ -36,6 +36,34 @@ TEST(PracticeLatePrizes, ArePaidAtTheNextVisitToldInTheShopAndComeOnce) {
   }
 }
 
+TEST(PracticeLatePrizes, WhoAsksForOneAfterTheEndHearsThatItIsOverButMayStillPickACard) {
+  constexpr int kEventOver = 463;
+  const struct {
+    const char *situation, *path;
+    Fields prize;
+    int hoursLater;
+  } cases[] = {{"new-year", "/api/main/getNewYearReward", {}, 1},
+               {"veteran", "/api/pvp/rewardLeague", {{"leagueId", "15"}, {"rating", "0"}}, 7 * 24}};
+  for (const auto& [situation, path, prize, hoursLater] : cases) {
+    SCOPED_TRACE(path);
+    Server server({.situation = situation, .clock = StandingClock});
+    Visitor player(server);
+    player.Self().State<Standing>().seasonLeague = 15;
+    server.World().KeepChanges();
+    player.Ask("/api/main/putToys");
+    server.Shift(40 * 60);
+    const JSONObject reward = player.Ask(path, prize).GetObject("reward");
+    ASSERT_TRUE(reward.ContainsKey("chooseDropCards")) << reward.ToString();
+    server.Shift(hoursLater * 3600);
+    EXPECT_EQ(player.ErrorOf(path, prize), kEventOver);
+    const JSONObject first(
+        std::get<std::shared_ptr<JSONList>>((*reward.GetArray("chooseDropCards").begin()).data)->front());
+    Fields pick = prize;
+    pick.push_back({"cardId", std::to_string(first.GetInt("cardId"))});
+    EXPECT_EQ(player.ErrorOf(path, pick), 0);
+  }
+}
+
 TEST(PracticeLatePrizes, APickThatTheShopTookIsNotOwedByTheLeague) {
   Server server({.situation = "veteran", .clock = StandingClock});
   Visitor player(server);
