@@ -216,6 +216,15 @@ TEST(Reward, NothingOfTheChestsStaysBehindTheListWheneverTheyAreSkipped) {
   }
 }
 
+TEST(Reward, OneThatFollowsTakesThePlaceOfTheList) {
+  RewardWorld world("veteran");
+  RewardSample::Named("gacha").Give(world);
+  world.Run(4).Tap("UIReward_v03/footer_skip_gacha").Run(2);
+  UIReward_v03::Show(world.Granted(R"({"silver": 5})"), RewardSource::Sale);
+  EXPECT_FALSE(world.Run(1).IsShown("scrollableResourceList"));
+  EXPECT_TRUE(world.IsShown("new_chest_splash"));
+}
+
 TEST(Reward, SaysWhatATapWouldDo) {
   RewardWorld world("veteran");
   RewardSample::Named("shop-resources").Give(world);

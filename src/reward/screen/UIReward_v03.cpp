@@ -53,6 +53,7 @@ void UIReward_v03::Show(const JSONObject& reward, Initiator initiator, std::opti
   Ref<UIReward_v03> screen = PanelOf<UIReward_v03>();
   screen->rewardHash.Discard();  // the next task, or chest, may well give the same
   screen->Set(reward, initiator);
+  if (screen->IsActive()) screen->Clear();  // as when it opens: the list of the last reward may still stand there
   StateMachine::SetState(GameState::RewardTemp);
   screen->StartReward(0, chest_type);
 }
