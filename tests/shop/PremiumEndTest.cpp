@@ -2,7 +2,9 @@
 
 #include "GameWorld.h"
 #include "data/PanelData.h"
+#include "engine/system/Window.h"
 #include "practice/Game.h"
+#include "practice/pve/Bosses.h"
 #include "shell/EventList.h"
 #include "shell/StateMachine.h"
 #include "shop/UIPremiumEnd.h"
@@ -19,6 +21,22 @@ TEST(PremiumEnd, TheButtonNamesWhatItTakes) {
   game.Tap("UIPremiumEnd/buy");
   game.RunUntil([&] { return game.Me().premiumId != 0; });
   EXPECT_EQ(price, std::to_string(gold - game.Me().gold));
+}
+
+TEST(PremiumEnd, IsBoughtOnceByAFingerThatTapsOn) {
+  GameWorld game("veteran");
+  game.Me().premiumUntil = game.Practice().Time();
+  auto bosses = practice::AllBosses(game.Practice());
+  bosses.resize(13);  // the next one stands below the button
+  for (const practice::Boss& boss : bosses) game.Me().State<practice::BossProgress>().stars[boss.bossId] = 3;
+  game.Practice().KeepChanges();
+  const int gold = game.Me().gold;
+  game.Tap("UIMainMenu/exploration").RunUntilShown("UIPremiumEnd");
+  const Vec2 finger = Window::SceneToPixel(game.Run(1).Find("UIPremiumEnd/buy")->WorldPosition());
+  game.server.delay = 0.5;
+  for (int taps = 0; taps < 6; ++taps) game.PressAt(finger).Release().Run(0.35);
+  game.Run(5);
+  EXPECT_EQ(game.Me().gold, gold - 60);
 }
 
 TEST(PremiumEnd, APriceThatHasRisenMeanwhileIsOnlyShown) {

@@ -266,11 +266,15 @@ void UIShop_v02::ShowShopAndPremiumInfo() {
   });
 }
 
-/// The second counts from the answer, so that a slow line neither loses the purchase nor buys at an old price.
+/// The second counts from the answer, so that a slow line neither loses the purchase nor buys at an old price. A finger
+/// that taps on would open a boss on the map, or another ware, and nothing would be bought.
 void UIShop_v02::BuyLastExpiredPremium(bool isExtended, int price) {
+  constexpr float kLook = 1;
+  BlockScreenTimed::SetBlock(true, kLook);
   InitForSpecialCases([=] {
     GoToPremiumSection();
-    inst()->StartAfterSeconds(1, [=] { inst()->AutoBuy(isExtended, price); });
+    BlockScreenTimed::SetBlock(true, kLook);
+    inst()->StartAfterSeconds(kLook, [=] { inst()->AutoBuy(isExtended, price); });
   });
 }
 
