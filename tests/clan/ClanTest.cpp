@@ -64,6 +64,7 @@ TEST(Clan, OneFoundsItAnotherAppliesAndBothSeeTwoMembers) {
   game.Tap("UIClanCreate/buy");
   game.RunUntilState(GameState::Clan);
   EXPECT_EQ(game.Me().gold, gold - 500);
+  EXPECT_FALSE(game.Run(1).IsShown("UICommonDialog/text")) << "a founder needn't be told";
 
   OtherPlayer rival = game.Other("rival");
   std::string id = std::to_string(game.Clan().id);
@@ -150,6 +151,13 @@ TEST(Clan, APlayerWhoSeeksOneIsTakenInAndLedThere) {
   game.Run(7);
   game.Return().OpenClan();
   EXPECT_EQ(StateMachine::State(), GameState::ClanYouAreNotIn);
+}
+
+TEST(Clan, WhoHasClosedTheSearchIsToldOfTheClan) {
+  Clansman game("veteran");
+  game.OpenClan().Go("want_btn").Go("UIClanYouAreNotIn/close").RunUntilShown("UICommonDialog/text", 60);
+  EXPECT_EQ(game.Text("UICommonDialog/text"), "Добро пожаловать в клан Ember Watch!");
+  EXPECT_EQ(StateMachine::State(), GameState::MainMenu);
 }
 
 TEST(Clan, WhoIsTakenInWhileNamingANewOneIsLedThereAfterwards) {

@@ -1,5 +1,6 @@
 #include "clan/home/Membership.h"
 
+#include "base/Format.h"
 #include "clan/economy/UIClanCitadel.h"
 #include "clan/home/NoClan.h"
 #include "clan/home/UIClan.h"
@@ -27,6 +28,21 @@ Routine LeaveClanScreens(Component& host, bool wasRemoved) {
   if (wasRemoved) UICommonDialog::Tell(Loc::Get("Вас исключили из клана"));
 }
 
+bool SeesOwnClan() { return StateMachine::State() == GameState::Clan && UIClan::IsMyClan(); }
+
+/// Who founds or joins a clan sees it at once, and the search leads there while it is open. Anybody else is told, once
+/// they have an eye for it.
+Routine Welcome(Component& host) {
+  co_await Afresh(Until([] {
+    GameState state = StateMachine::State();
+    bool isLedThere = state == GameState::ClanYouAreNotIn || state == GameState::ClanCreate;
+    bool isBusy = !StateMachine::MayBeCalledAway() || UICommonDialog::instance()->IsShown();
+    return SeesOwnClan() || (!isLedThere && !isBusy);
+  }));
+  if (Player::inClan() && !SeesOwnClan())
+    UICommonDialog::Tell(Format(Loc::Get("Вы были приняты в клан 0"), Player::clanUser.clan_name));
+}
+
 void Refill() {
   if (auto valley = BuiltPanelOf<UIClan>()) valley->FollowMembership();
   if (auto settings = ShownPanelOf<UIClanSettings>()) settings->Set();
@@ -38,7 +54,9 @@ void Refill() {
 void FollowMembership(const ClanUser& before) {
   const ClanUser& now = Player::clanUser;
   Refill();
-  if (now.inClan() && !before.inClan())
+  if (now.inClan() && !before.inClan()) {
     if (auto search = BuiltPanelOf<UIClanYouAreNotIn>()) search->WasTakenIn();
+    Welcome(*StateMachine::Instance());
+  }
   if (before.inClan() && !now.inClan()) LeaveClanScreens(*StateMachine::Instance(), !ClanLeaveRequest::isLeaving);
 }

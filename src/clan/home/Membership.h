@@ -3,5 +3,5 @@
 struct ClanUser;
 
 /// After the player was taken in, promoted or removed, by himself or by others: every clan screen follows, and who was
-/// removed is told.
+/// taken in or removed is told.
 void FollowMembership(const ClanUser& before);
