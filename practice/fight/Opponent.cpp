@@ -54,7 +54,8 @@ double Outlook(const GameManager& side) {
 std::optional<StatePvpMove> ChooseMove(const Fight& fight, int skill, std::uint64_t luck) {
   const GameManager& side = fight.my.isMyTurn() ? fight.my : fight.enemy;
   std::vector<Option> options;
-  auto consider = [&](std::int32_t from, std::int32_t act, const Positions& targets, std::int32_t count) {
+  auto consider = [&](std::int32_t from, std::int32_t act, const Positions& targets, std::int32_t count,
+                      std::optional<double> atLeast = {}) {
     unsigned most = std::min<unsigned>(std::max(count, 0), targets.size());
     for (unsigned chosen = 0; chosen < 1u << targets.size(); ++chosen) {
       if (static_cast<unsigned>(std::popcount(chosen)) != most) continue;
@@ -65,7 +66,7 @@ std::optional<StatePvpMove> ChooseMove(const Fight& fight, int skill, std::uint6
                         .countStep = fight.round.getCountStep()};
       for (unsigned i = 0; i < targets.size(); ++i)
         if (chosen & 1u << i) move.targets.push_back(targets[i]);
-      if (auto outlook = Try(fight, move)) options.push_back({move, *outlook});
+      if (auto outlook = Try(fight, move); outlook && outlook >= atLeast) options.push_back({move, *outlook});
     }
   };
 
@@ -73,8 +74,11 @@ std::optional<StatePvpMove> ChooseMove(const Fight& fight, int skill, std::uint6
     const UserPvpCard& card = *side.getMyCard(from);
     if (!card.isCanMove()) continue;
     consider(from, GameManager::MOVE_ACTION_ATTACK, side.getTargets(from), card.getTargetsCount());
-    if (Positions friends = side.getFriendlyTargets(from); !friends.empty())
-      consider(from, GameManager::MOVE_CAST, friends, card.getCastTargetsCount());
+    Positions friends = side.getFriendlyTargets(from);
+    if (friends.empty()) continue;
+    // Some skills strike or kill cards of their own side. Nobody uses one that leaves them worse off than passing.
+    auto passing = Try(fight, {.userId = side.getUserId(), .from = from, .act = GameManager::MOVE_ACTION_ATTACK});
+    consider(from, GameManager::MOVE_CAST, friends, card.getCastTargetsCount(), passing);
   }
   if (options.empty()) return std::nullopt;
   StatePvpMove byCard = Pick(std::exchange(options, {}), skill, luck).move;

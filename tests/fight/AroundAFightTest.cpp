@@ -296,7 +296,7 @@ TEST(ArenaResult, AfterTheLastRoundItSaysWhoHadMoreCards) {
   world.Me().spells.clear();
   world.FindOpponent();
   practice::Referee& fight = world.ServersFight();
-  for (GameManager* engine : {&fight.Engine(world.Side()), &*world.Table().gm_my}) engine->getGameRound()->setRound(6);
+  for (GameManager* engine : {&fight.Engine(world.Side()), &*world.Table().gm_my}) engine->getGameRound()->setRound(5);
   fight.Other(world.Side()).fighter.skill = 0;
   fight.PlayOut();
   world.RunUntil(ArenaWorld::IsResultShown, 120);

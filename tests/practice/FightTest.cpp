@@ -335,6 +335,23 @@ TEST(PracticeFight, ASpellThatMayTurnOnItsOwnSideIsCastAllTheSame) {
   EXPECT_EQ(ChooseMove(*client.fight)->from, 0);
 }
 
+TEST(PracticeFight, EvenAPoorMoveUsesNoSkillThatHarmsItsOwnSide) {
+  constexpr int kKirion = 32, kStandardBearer = 60, kWarlock = 39, kBloodPriest = 88, kDrummer = 74;
+  for (int cardId : {kKirion, kStandardBearer, kWarlock, kBloodPriest, kDrummer}) {
+    World world;
+    Client client(world);
+    practice::Player& player = *world.server.World().PlayerById(client.id);
+    player.cards.push_back({.cardId = cardId});
+    player.squads.front().cards.front() = cardId;
+    ASSERT_TRUE(client.Join({{"bot", "1"}}));
+    client.AwaitTurn();
+    int skillsUsed = 0;
+    for (int luck = 0; luck < 50; ++luck)
+      skillsUsed += ChooseMove(*client.fight, 50, luck)->act == GameManager::MOVE_CAST;
+    EXPECT_EQ(skillsUsed > 0, cardId == kDrummer) << cardId;
+  }
+}
+
 /// By the player, or by the server when it moves for them and the newcomer may strike at once.
 TEST(PracticeFight, AFallenCardIsReplacedWhereThatIsAllowed) {
   for (bool isOnAuto : {false, true}) {
