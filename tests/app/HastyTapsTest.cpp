@@ -35,6 +35,11 @@ void ToTheCaskets(GameWorld& world) {
 
 void ToTheTrader(GameWorld& world) { world.PassDays(2).Settle().Go(kShop).Run(1); }
 
+void ToHeroismOnASlowLine(GameWorld& world) {
+  world.Go(kShop).Go("UIShop_v02/menu/buttons4").Run(1);
+  world.server.delay = 0.8;
+}
+
 struct HastyTaps : testing::TestWithParam<Place> {};
 
 }  // namespace
@@ -68,7 +73,9 @@ INSTANTIATE_TEST_SUITE_P(
                                    "UIShopPremiumInfo/buttons1"}),
                           "UIShopPremiumInfo/buttons1", 0.45, 150, 0, 0, 2},
                     Place{"ADayOfHeroism", "veteran", Through({kShop, "UIShop_v02/menu/buttons4"}),
-                          "UIShop_v02/extended_premium/button_sprite", 0.3, 150, 0, 0},
+                          "UIShop_v02/extended_premium/button_sprite", 0.66, 150, 0, 0},
+                    Place{"ADayOfHeroismOnASlowLine", "veteran", ToHeroismOnASlowLine,
+                          "UIShop_v02/extended_premium/button_sprite", 1.2, 150, 0, 0, 2},
                     Place{"Building", "clan-leader",
                           Through({"CommonPanelFooter_v05/sectors4", "buildings/clan_unity"}),
                           "UIClanCommonBuildings/btn_block", 0.5, 0, 0, 65000}),

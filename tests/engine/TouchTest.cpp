@@ -161,12 +161,12 @@ TEST_F(HastyTaps, MeanNothingThatHasJustComeUnderTheFinger) {
     int onBelow;
   };
   for (const Case& one :
-       {Case{"is hasty", 0.2, 7, false, false, 0}, Case{"is quick", 0.5, 3, false, false, 0},
-        Case{"is back too soon", 0.7, 3, false, true, 0}, Case{"has looked", 1, 3, false, true, 2},
-        Case{"goes on for two seconds", 0.35, 7, false, false, 2},
+       {Case{"is hasty", 0.2, 5, false, false, 0}, Case{"is quick", 0.45, 2, false, false, 0},
+        Case{"has seen it", 0.65, 2, false, false, 1}, Case{"is back too soon", 0.7, 3, false, true, 0},
+        Case{"has looked", 1, 3, false, true, 2}, Case{"goes on for two seconds", 0.35, 7, false, false, 4},
         Case{"goes on where it costs", 0.35, 7, false, true, 0}, Case{"leaves two windows", 0.2, 2, true, false, 1}}) {
     first.SetActive(true);
-    below.isWayOut = one.isWayOut;
+    first.isWayOut = below.isWayOut = one.isWayOut;
     below.costs = one.costs;
     done = 0;
     world.Run(2);
@@ -175,23 +175,39 @@ TEST_F(HastyTaps, MeanNothingThatHasJustComeUnderTheFinger) {
   }
 }
 
+TEST_F(HastyTaps, CloseNothingThatTheyHaveJustOpened) {
+  Button &tab = Add("tab", 0), &close = Add("close", 1);
+  close.isWayOut = true;
+  tab.onTap.Add([&] { close.SetActive(true); });
+  close.onTap.Add([&] { close.SetActive(false); });
+  for (double pause : {0.15, 0.3, 0.6}) {
+    close.SetActive(false);
+    world.Run(2);
+    TapOn(2, pause);
+    EXPECT_EQ(close.IsActive(), pause < 0.5) << "after " << pause << " s";
+  }
+}
+
 TEST_F(HastyTaps, BuyOnceAndThoseOfACalmPlayerEachTime) {
   Button &button = Add("button", 0), &cover = Add("cover", 1);
   int bought = 0;
   button.costs = true;
-  button.onTap.Add([&] { ++bought; });
-  for (double pace : {0.5, 0.7}) {
+  button.onTap.Add([&] { ++bought, cover.SetActive(true); });  // while the server is asked
+  struct Case {
+    double pace, answer;
+    int bought;
+  };
+  for (const Case& one : {Case{0.85, 0.2, 1}, {1, 0.2, 4}, {1.2, 0.8, 2}}) {
     bought = 0;
     cover.SetActive(false);
     world.Run(2);
     for (int tap = 0; tap < 4; ++tap) {
-      world.PressAt(Window::SceneToPixel({})).Run(0.15).Release();
-      cover.SetActive(true);  // while the server is asked
-      world.Run(0.15);
+      world.PressAt(Window::SceneToPixel({})).Release().Run(one.answer);
+      button.choice = std::to_string(bought);  // as a price that has risen
       cover.SetActive(false);
-      world.Run(pace - 0.3 - 2 * Driver::kFrame);
+      world.Run(one.pace - one.answer - 2 * Driver::kFrame);
     }
-    EXPECT_EQ(bought, pace < 0.6 ? 1 : 4) << "every " << pace << " s";
+    EXPECT_EQ(bought, one.bought) << "every " << one.pace << " s, answered after " << one.answer << " s";
   }
 }
 

@@ -16,15 +16,19 @@
 namespace {
 
 constexpr float kWheelSpeed = 900;  // units a second that one notch adds
-constexpr double kRest = 0.6;       // seconds from tap to tap, in which a player sees what lies under the finger
-constexpr double kLook = 0.9;       // the same where something else has come there, and costs
-constexpr double kNotice = 1.5;     // the same for one who goes on tapping
-constexpr double kFrame = 0.1;      // the longest that a frame counts: while the game hangs, nobody sees anything
+
+// When a tap in the place of the last one is meant for what lies there now, in seconds:
+constexpr double kSeen = 0.4;   // since that came
+constexpr double kPause = 0.6;  // since the last tap
+constexpr double kSure = 0.9;   // either, where more depends on it
+constexpr double kGone = 1.5;   // after such a pause any tap is meant
+constexpr double kFrame = 0.1;  // the longest that a frame counts: while the game hangs, nobody sees anything
 
 /// What lies in a place, the price that it asks, and what it gives where the player picks one of several.
 struct Offer {
   Ref<Object> object;
   std::string price, choice;
+  bool isWayOut = false;
   bool operator==(const Offer&) const = default;
 };
 
@@ -42,7 +46,7 @@ struct Finger {
 struct Tapping {
   Vec2 place;  // pixels
   Offer meant, present;
-  double at = 0, changedAt = 0;  // when the finger came for it, and when another offer did
+  double at = 0, changedAt = -kGone;  // when the finger came for it, and when another offer did
 };
 
 struct Report {
@@ -105,6 +109,7 @@ Offer OfferOf(const Ref<Object>& object) {
   Ref<Button> button = object ? object->Get<Button>() : nullptr;
   if (!button) return offer;
   offer.choice = button->choice;
+  offer.isWayOut = button->isWayOut;
   for (const Ref<PriceTag>& tag : object->GetAllBelow<PriceTag>(false)) offer.price += tag->Price();
   if (offer.price.empty()) return offer;  // it may show a clock or a count, which changes all the time
   for (const Ref<Label>& label : object->GetAllBelow<Label>(false)) offer.price += label->Text();
@@ -115,7 +120,7 @@ float DragThreshold() { return Touch::dragThreshold * std::max(1.f, Window::Pixe
 
 /// Notes when something else comes to lie where the last tap was.
 void Watch() {
-  if (touch.tapping && touch.now - touch.tapping->at > kNotice) touch.tapping.reset();
+  if (touch.tapping && touch.now - touch.tapping->at > kGone) touch.tapping.reset();
   if (!touch.tapping) return;
   Offer present = OfferOf(Touch::Hit(touch.tapping->place));
   if (present == touch.tapping->present) return;
@@ -128,15 +133,19 @@ bool IsNear(Vec2 place, Vec2 other) { return std::hypot(place.x - other.x, place
 /// The finger only goes on tapping there.
 bool IsHasty(const Offer& offer, Vec2 pixel) {
   Ref<Button> button = offer.object ? offer.object->Get<Button>() : nullptr;
-  if (!touch.tapping || !button || button->isWayOut) return false;
+  if (!touch.tapping || !button) return false;
   const auto& [place, meant, present, at, changedAt] = *touch.tapping;
-  bool costs = button->costs || !offer.price.empty(), needsRest = costs || !offer.choice.empty();
-  bool isNear = IsNear(place, pixel) || (needsRest && meant.object == offer.object);  // at its other end
-  if (present == meant) return isNear && needsRest && touch.now - at < kRest;
-  // Something else has come there. After a pick all that stand beside it are others, too.
-  bool isNextPick = !offer.choice.empty() && !meant.choice.empty();
-  return (isNear || isNextPick) && (needsRest || touch.now - changedAt < kNotice) &&
-         touch.now - std::max(at, changedAt) < (costs ? kLook : kRest);
+  const bool costs = button->costs || !offer.price.empty(), picks = !offer.choice.empty();
+  const bool isNew = present != meant, isSame = meant.object == offer.object;
+  // The other end of a wide button is the same place; and after a pick all that stand beside it are others, too.
+  bool isThere = IsNear(place, pixel) || ((costs || picks) && isSame) || (isNew && picks && !meant.choice.empty());
+  if (!isThere) return false;
+  const double pause = touch.now - at, lain = touch.now - changedAt;
+  if (button->isWayOut) return isNew && lain < kSeen && !meant.isWayOut;  // a quick finger may leave several windows
+  // What covered the button while the server was asked has gone: it has lain there again only since then.
+  if (costs) return pause < kSure || lain < (isSame ? kSeen : kSure);
+  if (picks) return pause < kPause || (isNew && lain < kPause);
+  return isNew && (lain < kSeen || (lain < kSure && pause < kPause));
 }
 
 void Lift(int number) {

@@ -10,10 +10,12 @@
 /// tapped when it was lifted in place or dragged when it moved on; all before that frame's first step. On Linux the
 /// mouse is the finger, the wheel scrolls, Escape is the back key.
 ///
-/// A button that costs something, or that picks one of several, takes a tap only 0.6 s after the last one in its place:
-/// a finger that just goes on tapping buys nothing. When it has come there or changed since, the time counts from then,
-/// and is 0.9 s where it costs. Any other button does so only when it is new there, and for 1.5 s at most. Close and
-/// back buttons take every tap. A tap that slips a little is no rest.
+/// Who goes on tapping in one place means nothing that has just come there, and buys nothing twice. There a tap counts
+/// - on what costs something: 0.9 s after the last tap, and 0.9 s after it came, or 0.4 s if the last tap was on it too
+/// - on what picks one of several: 0.6 s after the last tap, and after it came
+/// - on anything else that is new: 0.6 s after the last tap and 0.4 s after it came, or 0.9 s after it came
+/// - on a close or back button: 0.4 s after it came, or at once if the last tap was on one too
+/// A tap that slips a little is no pause.
 namespace Touch {
 
 /// The object touched last, also after the finger left; none when nothing was under it.
