@@ -368,10 +368,12 @@ TEST(Upgrades, AnotherCardsTimerShowsNoGainsOnThisCard) {
   Smithy world;
   world.OpenCard(7).Do({"buttonQuality", kBuy, "upgradePanel/close"});
   PanelOf<UIBigCardInfo>()->Set(DataPool::MyCards.GetCard(1), Action::null_action);
-  world.Do({"buttonLevelUp"}).Tap(kBuy).RunUntilShown("upgradeInProgress");
+  world.Do({"buttonLevelUp"});
+  const Vec2 finger = Window::SceneToPixel(world.Find(kBuy)->WorldPosition());
+  world.Tap(kBuy).RunUntilShown("upgradeInProgress");
   EXPECT_THAT(world.Text("upgradePanel/title2"), HasSubstr("другая карта: «Жрица зари»"));
   EXPECT_FALSE(world.IsShown("upgradeStats/attackLabel"));
-  world.Run(0.2).Tap(kFinishForGold);  // a second tap on "Upgrade" pays nothing
+  world.Run(0.2).PressAt(finger).Release();  // a second tap on "Upgrade" pays nothing
   EXPECT_EQ(world.Card(7).quality, 1);
   world.Settle();
   world.Do({kFinishForGold}).CloseResult();
