@@ -160,6 +160,16 @@ TEST(Clan, WhoHasClosedTheSearchIsToldOfTheClan) {
   EXPECT_EQ(StateMachine::State(), GameState::MainMenu);
 }
 
+TEST(Clan, WhoJoinsOneAndLeavesItsValleyBeforeTheAnswerIsToldOnce) {
+  Clansman game("veteran");
+  ClanRequest::Open("CLAN_REQUEST", 3);
+  game.Settle();
+  game.server.DelayNext("/api/clan/joinToClan", 1.5);
+  game.Tap("apply_btn").Run(0.3).Back().RunUntilShown("UICommonDialog/text");
+  game.Back();
+  EXPECT_FALSE(game.Run(1).IsShown("UICommonDialog/text"));
+}
+
 TEST(Clan, WhoIsTakenInWhileNamingANewOneIsLedThereAfterwards) {
   Clansman game("veteran");
   game.OpenClan().Go("UIClanYouAreNotIn/create");

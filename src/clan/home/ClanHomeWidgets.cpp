@@ -33,7 +33,12 @@ void UIClanApplyBtn::OnClick() {
 void UIClanApplyBtn::RequestAccess(int error) {
   const ClanData& clan = UIClan::panel_data;
   if (error != 0) return;
-  if (clan.entryOpened()) return UICommonDialog::Notice(Format(Loc::Get("Вы были приняты в клан 0"), clan.name));
+  if (clan.entryOpened()) {
+    // Who has left the valley meanwhile is told by `FollowMembership`.
+    if (StateMachine::State() == GameState::Clan)
+      UICommonDialog::Notice(Format(Loc::Get("Вы были приняты в клан 0"), clan.name));
+    return;
+  }
   UICommonDialog::Notice(Loc::Get("Заявка отправлена на рассмотрение"));
   SetDisable(true);
 }

@@ -30,8 +30,8 @@ Routine LeaveClanScreens(Component& host, bool wasRemoved) {
 
 bool SeesOwnClan() { return StateMachine::State() == GameState::Clan && UIClan::IsMyClan(); }
 
-/// Who founds or joins a clan sees it at once, and the search leads there while it is open. Anybody else is told, once
-/// they have an eye for it.
+/// Who founds or joins a clan sees it at once, and the search leads there while it is open. Anybody else is told as
+/// soon as no fight, reward or other message is in the way.
 Routine Welcome(Component& host) {
   co_await Afresh(Until([] {
     GameState state = StateMachine::State();
