@@ -188,6 +188,21 @@ TEST_F(HastyTaps, CloseNothingThatTheyHaveJustOpened) {
   }
 }
 
+TEST_F(HastyTaps, LeaveSeveralWindowsThoughOneFallsBetweenThem) {
+  Button &first = Add("first", 0), &second = Add("second", 0);
+  int left = 0;
+  first.isWayOut = second.isWayOut = true;
+  first.onTap.Add([&] { first.SetActive(false); });
+  second.onTap.Add([&] { ++left; });
+  second.SetActive(false);
+  world.Run(2);
+  TapOn(2, 0.3);
+  second.SetActive(true);
+  world.Run(0.1);
+  TapOn(1, 0.3);
+  EXPECT_EQ(left, 1);
+}
+
 TEST_F(HastyTaps, BuyOnceAndThoseOfACalmPlayerEachTime) {
   Button &button = Add("button", 0), &cover = Add("cover", 1);
   int bought = 0;

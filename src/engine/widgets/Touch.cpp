@@ -28,7 +28,6 @@ constexpr double kFrame = 0.1;  // the longest that a frame counts: while the ga
 struct Offer {
   Ref<Object> object;
   std::string price, choice;
-  bool isWayOut = false;
   bool operator==(const Offer&) const = default;
 };
 
@@ -46,7 +45,9 @@ struct Finger {
 struct Tapping {
   Vec2 place;  // pixels
   Offer meant, present;
-  double at = 0, changedAt = -kGone;  // when the finger came for it, and when another offer did
+  bool isLeaving = false;     // the last button tapped was a way out
+  double at = 0;              // when the finger came for it
+  double changedAt = -kGone;  // when another offer came there; long ago while none has
 };
 
 struct Report {
@@ -109,7 +110,6 @@ Offer OfferOf(const Ref<Object>& object) {
   Ref<Button> button = object ? object->Get<Button>() : nullptr;
   if (!button) return offer;
   offer.choice = button->choice;
-  offer.isWayOut = button->isWayOut;
   for (const Ref<PriceTag>& tag : object->GetAllBelow<PriceTag>(false)) offer.price += tag->Price();
   if (offer.price.empty()) return offer;  // it may show a clock or a count, which changes all the time
   for (const Ref<Label>& label : object->GetAllBelow<Label>(false)) offer.price += label->Text();
@@ -134,14 +134,14 @@ bool IsNear(Vec2 place, Vec2 other) { return std::hypot(place.x - other.x, place
 bool IsHasty(const Offer& offer, Vec2 pixel) {
   Ref<Button> button = offer.object ? offer.object->Get<Button>() : nullptr;
   if (!touch.tapping || !button) return false;
-  const auto& [place, meant, present, at, changedAt] = *touch.tapping;
+  const auto& [place, meant, present, isLeaving, at, changedAt] = *touch.tapping;
   const bool costs = button->costs || !offer.price.empty(), picks = !offer.choice.empty();
   const bool isNew = present != meant, isSame = meant.object == offer.object;
   // The other end of a wide button is the same place; and after a pick all that stand beside it are others, too.
   bool isThere = IsNear(place, pixel) || ((costs || picks) && isSame) || (isNew && picks && !meant.choice.empty());
   if (!isThere) return false;
   const double pause = touch.now - at, lain = touch.now - changedAt;
-  if (button->isWayOut) return isNew && lain < kSeen && !meant.isWayOut;  // a quick finger may leave several windows
+  if (button->isWayOut) return isNew && lain < kSeen && !isLeaving;  // a quick finger may leave several windows
   // What covered the button while the server was asked has gone: it has lain there again only since then.
   if (costs) return pause < kSure || lain < (isSame ? kSeen : kSure);
   if (picks) return pause < kPause || (isNew && lain < kPause);
@@ -162,7 +162,10 @@ void Lift(int number) {
     if (touch.tapping) touch.tapping->at = finger.at;
     return;
   }
-  touch.tapping = {finger.place, finger.offer, finger.offer, finger.at};
+  // Between two windows a quick finger may hit their shade, which is no button: it is leaving all the same.
+  Ref<Button> button = target ? target->Get<Button>() : nullptr;
+  bool isLeaving = button ? button->isWayOut : touch.tapping && touch.tapping->isLeaving;
+  touch.tapping = {finger.place, finger.offer, finger.offer, isLeaving, finger.at};
   if (OfferOf(target) == finger.offer) Tell(target, "tap", &Component::OnTap);  // else it changed meanwhile
 }
 

@@ -14,7 +14,7 @@
 /// - on what costs something: 0.9 s after the last tap, and 0.9 s after it came, or 0.4 s if the last tap was on it too
 /// - on what picks one of several: 0.6 s after the last tap, and after it came
 /// - on anything else that is new: 0.6 s after the last tap and 0.4 s after it came, or 0.9 s after it came
-/// - on a close or back button: 0.4 s after it came, or at once if the last tap was on one too
+/// - on a close or back button: 0.4 s after it came, or at once if the last button tapped was one too
 /// A tap that slips a little is no pause.
 namespace Touch {
 
