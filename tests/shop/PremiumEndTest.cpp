@@ -33,8 +33,8 @@ TEST(PremiumEnd, IsBoughtOnceByAFingerThatTapsOn) {
   const int gold = game.Me().gold;
   game.Tap("UIMainMenu/exploration").RunUntilShown("UIPremiumEnd");
   const Vec2 finger = Window::SceneToPixel(game.Run(1).Find("UIPremiumEnd/buy")->WorldPosition());
-  game.server.delay = 0.5;
-  for (int taps = 0; taps < 6; ++taps) game.PressAt(finger).Release().Run(0.35);
+  game.server.DelayNext("/api/shop", 2.5);
+  for (int taps = 0; taps < 10; ++taps) game.PressAt(finger).Release().Run(0.35);
   game.Run(5);
   EXPECT_EQ(game.Me().gold, gold - 60);
 }

@@ -270,12 +270,13 @@ void UIShop_v02::ShowShopAndPremiumInfo() {
 /// that taps on would open a boss on the map, or another ware, and nothing would be bought.
 void UIShop_v02::BuyLastExpiredPremium(bool isExtended, int price) {
   constexpr float kLook = 1;
-  BlockScreenTimed::SetBlock(true, kLook);
   InitForSpecialCases([=] {
     GoToPremiumSection();
     BlockScreenTimed::SetBlock(true, kLook);
     inst()->StartAfterSeconds(kLook, [=] { inst()->AutoBuy(isExtended, price); });
   });
+  BlockScreen::SetBlock(true);
+  BlockScreen::SetBlockWhenCondition(false, [] { return !ActionManager::HasRequest("shop_main"); });
 }
 
 Routine UIShop_v02::StartAfterSeconds(float time, std::function<void()> action) {
