@@ -56,8 +56,8 @@ TEST(Upgrades, ALevelIsPaidOnceAndShowsEverywhere) {
   Smithy world;
   int silver = world.Me().silver, gold = world.Me().gold;
   world.server.LoseNextAnswer(kBuyPath);
-  world.OpenCard(1).Do({"buttonLevelUp", kBuy});
-  world.RunUntilShown("upgradeInProgress");
+  world.OpenCard(1).Do({"buttonLevelUp"}).Tap(kBuy).RunUntilShown("upgradeInProgress");
+  world.Run(0.1);  // a quick player finishes it at once
   EXPECT_EQ(world.server.TimesAsked(kBuyPath), 2);
   EXPECT_EQ(world.Me().silver, silver - 3300);
   EXPECT_EQ(world.Me().ItemsOf(3), 5 - 3);

@@ -158,7 +158,7 @@ void Lift(int number) {
   if (finger.view) finger.view->Release();
   if (finger.dragged && !IsNear(finger.start, finger.place)) return touch.tapping.reset();
   if (!finger.dragged) Touch::Select(target);
-  if (finger.isIdle || finger.dragged) {  // a tap that slips is no rest
+  if (finger.isIdle || finger.dragged) {  // a tap that slips is no pause
     if (touch.tapping) touch.tapping->at = finger.at;
     return;
   }
