@@ -19,16 +19,18 @@ double Strength(const GameManager& side) {
   return strength;
 }
 
+double Lead(const GameManager& side) { return Strength(side) - Strength(*side.getEnemyGame()); }
+
 /// Tries one move on a copy, with other luck than the fight will have. That a spell may turn on its own side isn't
 /// reckoned with: the dice would foresee it again and again until they roll, and the mana pile up.
-std::optional<double> Try(const Fight& fight, const StatePvpMove& move) {
+std::optional<double> Try(const Fight& fight, const StatePvpMove& move, double (*judge)(const GameManager&) = Outlook) {
   auto copy = fight.WorkingCopy();
   for (GameManager* side : {&copy->my, &copy->enemy}) {
     side->setSeed(side->getSeed() / 2 + 1);
     side->setSpellFFProbability(0);
   }
   GameManager& side = *copy->SideOf(move.userId);
-  return side.move(move.from, move.act, move.targets) ? std::optional(Outlook(side)) : std::nullopt;
+  return side.move(move.from, move.act, move.targets) ? std::optional(judge(side)) : std::nullopt;
 }
 
 struct Option {
@@ -48,7 +50,7 @@ Option Pick(std::vector<Option> options, int skill, std::uint64_t luck) {
 
 double Outlook(const GameManager& side) {
   if (side.getGameRound()->isFinish() && !side.isDraw()) return side.isWinner() ? 1000 : -1000;
-  return Strength(side) - Strength(*side.getEnemyGame());
+  return Lead(side);
 }
 
 std::optional<StatePvpMove> ChooseMove(const Fight& fight, int skill, std::uint64_t luck) {
@@ -66,7 +68,8 @@ std::optional<StatePvpMove> ChooseMove(const Fight& fight, int skill, std::uint6
                         .countStep = fight.round.getCountStep()};
       for (unsigned i = 0; i < targets.size(); ++i)
         if (chosen & 1u << i) move.targets.push_back(targets[i]);
-      if (auto outlook = Try(fight, move); outlook && outlook >= atLeast) options.push_back({move, *outlook});
+      if (atLeast && Try(fight, move, Lead) < atLeast) continue;
+      if (auto outlook = Try(fight, move)) options.push_back({move, *outlook});
     }
   };
 
@@ -76,8 +79,9 @@ std::optional<StatePvpMove> ChooseMove(const Fight& fight, int skill, std::uint6
     consider(from, GameManager::MOVE_ACTION_ATTACK, side.getTargets(from), card.getTargetsCount());
     Positions friends = side.getFriendlyTargets(from);
     if (friends.empty()) continue;
-    // Some skills strike or kill cards of their own side. Nobody uses one that leaves them worse off than passing.
-    auto passing = Try(fight, {.userId = side.getUserId(), .from = from, .act = GameManager::MOVE_ACTION_ATTACK});
+    // Some skills strike or kill cards of their own side. Nobody uses one that leaves them worse off than passing, also
+    // when the fight is won with it: who still stands then counts.
+    auto passing = Try(fight, {.userId = side.getUserId(), .from = from, .act = GameManager::MOVE_ACTION_ATTACK}, Lead);
     consider(from, GameManager::MOVE_CAST, friends, card.getCastTargetsCount(), passing);
   }
   if (options.empty()) return std::nullopt;

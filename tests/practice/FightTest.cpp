@@ -345,10 +345,21 @@ TEST(PracticeFight, EvenAPoorMoveUsesNoSkillThatHarmsItsOwnSide) {
     player.squads.front().cards.front() = cardId;
     ASSERT_TRUE(client.Join({{"bot", "1"}}));
     client.AwaitTurn();
-    int skillsUsed = 0;
-    for (int luck = 0; luck < 50; ++luck)
-      skillsUsed += ChooseMove(*client.fight, 50, luck)->act == GameManager::MOVE_CAST;
-    EXPECT_EQ(skillsUsed > 0, cardId == kDrummer) << cardId;
+    auto skillsUsed = [&] {
+      int used = 0;
+      for (int luck = 0; luck < 50; ++luck) used += ChooseMove(*client.fight, 50, luck)->act == GameManager::MOVE_CAST;
+      return used;
+    };
+    EXPECT_EQ(skillsUsed() > 0, cardId == kDrummer) << cardId;
+
+    // The same in the last move of a fight that is won anyway.
+    client.fight->round.setRound(6);
+    for (int place = 2; place <= 4; ++place) {
+      client.fight->my.getMyCard(place)->setMoved(true);
+      client.fight->enemy.getMyCard(place)->setDead(true);
+    }
+    client.fight->enemy.getMyCard(1)->setMoved(true);
+    EXPECT_EQ(skillsUsed() > 0, cardId == kDrummer) << cardId << " in the last move";
   }
 }
 
