@@ -1,10 +1,8 @@
 #include "practice/Http.h"
 
 #include <httplib.h>
-#include <poll.h>
 
 #include <algorithm>
-#include <atomic>
 #include <chrono>
 #include <iostream>
 #include <stdexcept>
@@ -19,10 +17,7 @@ constexpr std::size_t kLargestForm = 8 << 20;             // without files, and 
 constexpr std::size_t kMostParts = 1000;
 constexpr int kTooLarge = 413;
 
-constexpr int kThreads = 32;
-// For how long the server waits for the other side before it has the whole request and is rid of the answer. What moves
-// makes good for waiting, and for some of what is still to come: a phone on a bad line may send pictures for minutes.
-constexpr std::chrono::duration<double> kPatience{60}, kPatienceInACrowd{0.25}, kForAByte{1.0 / 4096}, kMostAhead{5};
+constexpr int kConnections = 128;  // at a time; each has a thread, also while it says nothing
 
 Question ReadQuestion(const httplib::Request& request) {
   std::string_view target = request.target;
@@ -53,97 +48,10 @@ bool ReadBody(const httplib::Request& request, const httplib::ContentReader& rea
   return true;
 }
 
-/// A connection takes a thread, so idle ones give way as soon as others wait for one.
-class Listener : public httplib::Server {
-public:
-  Listener() {
-    new_task_queue = [this] {
-      ::listen(svr_sock_, SOMAXCONN);  // the library lets five wait, and each further one for a second
-      return new Threads(connections);
-    };
-  }
-
-private:
-  struct Threads : httplib::ThreadPool {
-    std::atomic<int>& connections;
-
-    explicit Threads(std::atomic<int>& connections) : ThreadPool(kThreads), connections(connections) {}
-    void enqueue(std::function<void()> serve) override {
-      ++connections;
-      ThreadPool::enqueue([this, serve = std::move(serve)] {
-        serve();
-        --connections;
-      });
-    }
-  };
-
-  struct Connection : httplib::Stream {
-    Listener& listener;
-    socket_t line;
-    std::chrono::duration<double> waited{};
-    std::array<char, 16384> received;
-    std::size_t taken = 0, end = 0;
-
-    Connection(Listener& listener, socket_t line) : listener(listener), line(line) {}
-
-    bool WaitFor(short event) {
-      for (int ready = 0; ready == 0;) {
-        auto began = std::chrono::steady_clock::now();
-        pollfd state{line, event, 0};
-        ready = poll(&state, 1, 50);
-        waited += std::chrono::steady_clock::now() - began;
-        if (ready < 0 || waited > listener.Patience()) return false;
-      }
-      return true;
-    }
-
-    ssize_t Moved(ssize_t length) {
-      if (length > 0) waited = std::max(waited - length * kForAByte, -kMostAhead);
-      return length;
-    }
-
-    bool is_readable() const override { return true; }
-    bool is_writable() const override { return true; }
-    ssize_t read(char* into, std::size_t size) override {
-      if (taken == end) {
-        ssize_t length = WaitFor(POLLIN) ? Moved(recv(line, received.data(), received.size(), MSG_DONTWAIT)) : -1;
-        if (length <= 0) return length;
-        taken = 0;
-        end = length;
-      }
-      size = std::min(size, end - taken);
-      std::copy_n(received.data() + taken, size, into);
-      taken += size;
-      return size;
-    }
-    ssize_t write(const char* from, std::size_t size) override {
-      return WaitFor(POLLOUT) ? Moved(send(line, from, size, MSG_DONTWAIT | MSG_NOSIGNAL)) : -1;
-    }
-    void get_remote_ip_and_port(std::string&, int&) const override {}
-    void get_local_ip_and_port(std::string&, int&) const override {}
-    socket_t socket() const override { return line; }
-  };
-
-  std::chrono::duration<double> Patience() const {
-    return connections > kThreads || svr_sock_ == INVALID_SOCKET ? kPatienceInACrowd : kPatience;
-  }
-
-  bool process_and_close_socket(socket_t line) override {
-    Connection connection(*this, line);
-    bool isClosed = false;
-    bool isDone = process_request(connection, true, isClosed, nullptr);
-    shutdown(line, SHUT_RDWR);
-    close(line);
-    return isDone;
-  }
-
-  std::atomic<int> connections = 0;  // served, or waiting for a thread
-};
-
 }  // namespace
 
 Http::Http(Server& server, int wanted, const std::string& files)
-    : server(server), listener(std::make_unique<Listener>()), port(wanted) {
+    : server(server), listener(std::make_unique<httplib::Server>()), port(wanted) {
   listener->Get(".*", [this](const httplib::Request& request, httplib::Response& response) {
     Answer(ReadQuestion(request), response);
   });
@@ -155,6 +63,9 @@ Http::Http(Server& server, int wanted, const std::string& files)
       });
   listener->set_mount_point("/data", files);
   listener->set_payload_max_length(kLargestBody);
+  listener->new_task_queue = [] { return new httplib::ThreadPool(kConnections); };
+  listener->set_keep_alive_max_count(1);
+  listener->set_keep_alive_timeout(1);  // seconds that a silent connection keeps its thread, and the server from ending
   // The library would share its port with a second server, and requests would go to either.
   listener->set_socket_options([](socket_t socket) {
     int yes = 1;
