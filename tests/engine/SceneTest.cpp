@@ -112,7 +112,7 @@ TEST_F(SceneTest, WakesParentsBeforeChildrenAndEndsInTheSameOrder) {
   parent.Destroy();
   EXPECT_THAT(told, ElementsAre("a disabled", "b disabled", "a destroyed", "b destroyed"));
   EXPECT_FALSE(kept);
-  EXPECT_THROW(kept->name.size(), GoneError);
+  EXPECT_THROW(kept->name.clear(), GoneError);
 }
 
 TEST_F(SceneTest, KeepsAThingInPlaceWhenItMovesToAnotherParent) {
