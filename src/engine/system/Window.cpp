@@ -28,12 +28,14 @@ bool HasDisplay() {
   return driver != "offscreen" && driver != "dummy";
 }
 
-/// Without a size asked for: a phone's shape, as high as the display allows.
-void FitToDisplay(int& width, int& height) {
+/// Without a size asked for: a phone's shape, as high as the display allows. Its place is free of the desktop's bars.
+SDL_Rect FitToDisplay(int width, int height) {
   SDL_Rect usable{0, 0, 640, 1136 + kTitleBar};
   SDL_GetDisplayUsableBounds(0, &usable);
   if (height <= 0) height = width > 0 ? width * 1136 / 640 : std::clamp(usable.h - kTitleBar, 480, 1136);
   if (width <= 0) width = height * 640 / 1136;
+  return {usable.x + std::max(0, usable.w - width) / 2, usable.y + std::max(0, usable.h - kTitleBar - height) / 2,
+          width, height};
 }
 
 /// Draws into memory and shows that in the window: for desktops without a graphics card.
@@ -82,10 +84,10 @@ bool Window::Open(const Options& options) {
     Close();
     return false;
   }
-  FitToDisplay(width, height);
-  screen.window = SDL_CreateWindow("Dornvale", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
-                                   SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
-  if (screen.window) SDL_SetWindowMinimumSize(screen.window, std::min(width, 240), std::min(height, 360));
+  SDL_Rect place = FitToDisplay(width, height);
+  screen.window =
+      SDL_CreateWindow("Dornvale", place.x, place.y, place.w, place.h, SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+  if (screen.window) SDL_SetWindowMinimumSize(screen.window, std::min(place.w, 240), std::min(place.h, 360));
   if (!screen.window) {
     Console::Warning(std::string("No window: ") + SDL_GetError());
     Close();
