@@ -33,6 +33,13 @@ void ToTheCaskets(GameWorld& world) {
   world.Run(2);
 }
 
+void ToTheTraining(GameWorld& world) {
+  world.Go(kShop).Go("UIShop_v02/menu/buttons3");
+  UIShop_v02& shop = *UIShop_v02::inst();
+  shop.content_scroll_view->CentreOn(*shop.training_section->sizeWidget);
+  world.Run(2);
+}
+
 void ToTheTrader(GameWorld& world) { world.PassDays(2).Settle().Go(kShop).Run(1); }
 
 void ToHeroismOnASlowLine(GameWorld& world) {
@@ -72,11 +79,16 @@ INSTANTIATE_TEST_SUITE_P(
                           Through({kShop, "UIShop_v02/menu/buttons4", "UIShop_v02/extended_premium/info",
                                    "UIShopPremiumInfo/buttons1"}),
                           "UIShopPremiumInfo/buttons1", 0.45, 150, 0, 0, 2},
+                    Place{"AWeekOfHeroism", "veteran",
+                          Through({kShop, "UIShop_v02/menu/buttons4", "UIShop_v02/extended_premium/info"}),
+                          "UIShopPremiumInfo/buttons2", 0.7, 850, 0, 0, 2},
                     Place{"ADayOfHeroism", "veteran", Through({kShop, "UIShop_v02/menu/buttons4"}),
                           "UIShop_v02/extended_premium/button_sprite", 0.66, 150, 0, 0},
                     Place{"ADayOfHeroismOnASlowLine", "veteran", ToHeroismOnASlowLine,
                           "UIShop_v02/extended_premium/button_sprite", 1.2, 150, 0, 0, 2},
                     Place{"Building", "clan-leader",
                           Through({"CommonPanelFooter_v05/sectors4", "buildings/clan_unity"}),
-                          "UIClanCommonBuildings/btn_block", 0.5, 0, 0, 65000}),
+                          "UIClanCommonBuildings/btn_block", 0.5, 0, 0, 65000, 2},
+                    Place{"TrainingOnceMoreEachTime", "veteran", ToTheTraining, "UIShop_v02/card1/buy_button", 0.75, 0,
+                          680 + 1360 + 2040, 0, 3}),
     [](const auto& info) { return std::string(info.param.name); });

@@ -271,8 +271,9 @@ TEST_F(HastyTaps, PickNoneOfTheNextChoices) {
 
 TEST_F(HastyTaps, PayNoPriceThatHasJustChangedAndCountOnOtherwise) {
   struct Tag : Widget, PriceTag {
-    std::string price;
+    std::string price, coin = "silver";
     std::string Price() const override { return price; }
+    std::string Coin() const override { return coin; }
   };
   Button& button = Add("button", 0);
   Tag& tag = button.object().AddChild("tag").Add<Tag>();
@@ -285,9 +286,24 @@ TEST_F(HastyTaps, PayNoPriceThatHasJustChangedAndCountOnOtherwise) {
   world.Run(2);
   TapOn(12, 0.2);
   EXPECT_EQ(done, 5) << "its price";
+  world.Run(2);
+  TapOn(2, 0.75);
+  EXPECT_EQ(done, 6) << "the same price beside other words";
+  button.onTap.Add([&] { tag.price = std::to_string(100 * done); });
+  world.Run(2);
+  TapOn(4, 0.75);
+  EXPECT_EQ(done, 10) << "the next price each time";
+  tag.price = tag.coin = "";
+  button.onTap.Add([&] { tag.coin = tag.coin.empty() ? "silver" : "gold"; });
+  for (const char* what : {"the first price after something free", "the next price in another coin"}) {
+    int before = done;
+    world.Run(2);
+    TapOn(2, 0.75);
+    EXPECT_EQ(done, before + 1) << what;
+  }
 
   world.Run(2).Press("button");
   tag.price = "200";
   world.Release();
-  EXPECT_EQ(done, 5) << "under the finger";
+  EXPECT_EQ(done, 12) << "under the finger";
 }

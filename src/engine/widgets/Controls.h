@@ -28,6 +28,7 @@ class PriceTag {
 public:
   virtual ~PriceTag() = default;
   virtual std::string Price() const = 0;  // none: it shows something else
+  virtual std::string Coin() const = 0;   // the first picture beside it, in most places the coin
 };
 
 /// A picture that can be tapped, usually with a text on it. It presses in a little under the finger.

@@ -24,10 +24,11 @@ constexpr double kSure = 0.9;   // either, where more depends on it
 constexpr double kGone = 1.5;   // after such a pause any tap is meant
 constexpr double kFrame = 0.1;  // the longest that a frame counts: while the game hangs, nobody sees anything
 
-/// What lies in a place, the price that it asks, and what it gives where the player picks one of several.
+/// What lies in a place, the price that it asks with its coin and the words beside it, and what it gives where the
+/// player picks one of several.
 struct Offer {
   Ref<Object> object;
-  std::string price, choice;
+  std::string price, coin, words, choice;
   bool operator==(const Offer&) const = default;
 };
 
@@ -110,9 +111,12 @@ Offer OfferOf(const Ref<Object>& object) {
   Ref<Button> button = object ? object->Get<Button>() : nullptr;
   if (!button) return offer;
   offer.choice = button->choice;
-  for (const Ref<PriceTag>& tag : object->GetAllBelow<PriceTag>(false)) offer.price += tag->Price();
+  for (const Ref<PriceTag>& tag : object->GetAllBelow<PriceTag>(false)) {
+    offer.price += tag->Price();
+    offer.coin += tag->Coin();
+  }
   if (offer.price.empty()) return offer;  // it may show a clock or a count, which changes all the time
-  for (const Ref<Label>& label : object->GetAllBelow<Label>(false)) offer.price += label->Text();
+  for (const Ref<Label>& label : object->GetAllBelow<Label>(false)) offer.words += label->Text();
   return offer;
 }
 
@@ -142,8 +146,10 @@ bool IsHasty(const Offer& offer, Vec2 pixel) {
   if (!isThere) return false;
   const double pause = touch.now - at, lain = touch.now - changedAt;
   if (button->isWayOut) return isNew && lain < kSeen && !isLeaving;  // a quick finger may leave several windows
+  // Its next price says that the last tap has bought: who goes on wants more, but may not want to pay in gold instead.
+  const bool isNextPrice = isSame && offer.price != meant.price && offer.coin == meant.coin && !offer.coin.empty();
   // What covered the button while the server was asked has gone: it has lain there again only since then.
-  if (costs) return pause < kSure || lain < (isSame ? kSeen : kSure);
+  if (costs && !isNextPrice) return pause < kSure || lain < (isSame ? kSeen : kSure);
   if (picks) return pause < kPause || (isNew && lain < kPause);
   return isNew && (lain < kSeen || (lain < kSure && pause < kPause));
 }

@@ -10,10 +10,12 @@
 /// tapped when it was lifted in place or dragged when it moved on; all before that frame's first step. On Linux the
 /// mouse is the finger, the wheel scrolls, Escape is the back key.
 ///
-/// Who goes on tapping in one place means nothing that has just come there, and buys nothing twice. There a tap counts
+/// Who goes on tapping in one place means nothing that has just come there, and buys nothing twice at one price. A tap
+/// there counts
 /// - on what costs something: 0.9 s after the last tap, and 0.9 s after it came, or 0.4 s if the last tap was on it too
 /// - on what picks one of several: 0.6 s after the last tap, and after it came
-/// - on anything else that is new: 0.6 s after the last tap and 0.4 s after it came, or 0.9 s after it came
+/// - on anything else that is new, also on the next price in the same coin after a purchase: 0.6 s after the last tap
+///   and 0.4 s after it came, or 0.9 s after it came
 /// - on a close or back button: 0.4 s after it came, or at once if the last button tapped was one too
 /// A tap that slips a little is no pause.
 namespace Touch {

@@ -45,6 +45,8 @@ void VUILabel::GenerateLabelObjects(const std::string& Text) {
   if (isLong && ShowSaved(Text)) return;
   int tags = 0;
   parts = ReadMarkup(Text, Rules(), &tags);
+  if (auto art = std::ranges::find(parts, TextContent::Kind::Art, &TextContent::kind); art != parts.end())
+    coin = art->word;
   if (isLong && tags >= kFewestTagsToSave) Text_to_save = Text;
   for (const TextContent& part : parts)
     if (part.kind == TextContent::Kind::Image) MessagePictures::LoadImage(part.word);
@@ -121,6 +123,7 @@ void VUILabel::SetNull() {
   if (!lines) return;
   lines->Destroy();
   parts.clear();
+  coin.clear();
   Text_to_save.clear();
   label().SetFit(fit);
   lineCount = 0;
@@ -139,14 +142,6 @@ std::string VUILabel::PlainText() const {
     }
   }
   return text;
-}
-
-std::string VUILabel::Price() const {
-  if (!lines) return "";
-  bool hasPicture = std::ranges::any_of(lines->RawChildren(), [](const auto& line) {
-    return std::ranges::any_of(line->template Get<VUILabel_Text>()->Line().pieces, &TextPiece::IsPicture);
-  });
-  return hasPicture ? PlainText() : "";
 }
 
 int VUILabel::PicturesCame() const {

@@ -39,7 +39,8 @@ public:
   /// What a player reads.
   std::string PlainText() const;
   /// On a button, a text with a picture is a price with its coin.
-  std::string Price() const override;
+  std::string Price() const override { return coin.empty() ? "" : PlainText(); }
+  std::string Coin() const override { return coin; }
   int LineCount() const { return lineCount; }
   /// Of the widest line.
   int TextWidth() const { return textWidth; }
@@ -63,6 +64,7 @@ private:
   Ref<Object> lines;
   std::vector<TextContent> parts;  // while pictures are on their way
   int picturesShown = 0;
+  std::string coin;                     // the text's first picture
   Label::Fit fit = Label::Fit::Shrink;  // of the label, for plain texts
   int room = 0;                         // for the text
   int lineCount = 0, textWidth = 0, textHeight = 0;

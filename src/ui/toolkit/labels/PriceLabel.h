@@ -17,6 +17,7 @@ public:
 
   int iconSize = 36, gap = 8;
   std::string Price() const override { return PlainText(); }
+  std::string Coin() const override { return picture && picture->IsActive() ? picture->Art() : ""; }
   Sprite* icon() const { return picture.get(); }
 
 private:
