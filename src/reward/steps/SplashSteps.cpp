@@ -132,7 +132,9 @@ void RA_SplashExplore::Begin() {
     screen.pve_defeat_splash->Show();
     return SkipAfter(1);
   }
+  constexpr float kRoomForAReason = 74;
   UIFightWinShield& shield = *screen.pve_win_splash;
+  if (screen.undertape->HasText()) shield.victory_tween_pos->from.y += kRoomForAReason;
   shield.SetStars(*UIReward_v03::panel_data);
   shield.SetTapeText(tapeText.empty() ? Loc::Get("ПОБЕДА") : tapeText);
   shield.Show();
