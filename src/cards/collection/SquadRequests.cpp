@@ -12,6 +12,7 @@
 #include "net/Queue.h"
 #include "net/QueueWWW.h"
 #include "pve/raids/UIRaidSquad.h"
+#include "shell/StateMachine.h"
 #include "text/Loc.h"
 #include "ui/toolkit/dialogs/UICommonDialog.h"
 

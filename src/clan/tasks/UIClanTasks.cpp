@@ -7,6 +7,7 @@
 #include "clan/home/UIClan.h"
 #include "clan/requests/ClanRequest.h"
 #include "data/ArtCollection.h"
+#include "data/Player.h"
 #include "net/Queue.h"
 #include "shell/StateMachine.h"
 #include "text/Counts.h"

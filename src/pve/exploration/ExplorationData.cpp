@@ -4,6 +4,7 @@
 #include <ranges>
 
 #include "pve/exploration/UIExploration.h"
+#include "shell/StateMachine.h"
 
 namespace {
 

@@ -5,6 +5,7 @@
 #include "reward/screen/UIReward_v03.h"
 #include "reward/steps/StageWidgets.h"
 #include "shell/AudioManager.h"
+#include "shell/StateMachine.h"
 #include "ui/toolkit/objects/GameTools.h"
 
 namespace {

@@ -3,6 +3,7 @@
 #include "shop/promo/PromoCardSettings.h"
 #include "shop/screen/ShopTimers.h"
 #include "shop/store/IAPModule_v02.h"
+#include "shop/store/PurchaseDataCollector.h"
 
 namespace {
 

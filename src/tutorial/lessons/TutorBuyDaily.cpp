@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "net/Queue.h"
+#include "reward/screen/RewardData.h"
 #include "shell/AudioManager.h"
 #include "shell/EventList.h"
 #include "shell/StateMachine.h"

@@ -3,6 +3,7 @@
 #include "app/hud/CommonPanelHeader.h"
 #include "app/hud/FlyingResource.h"
 #include "engine/layout/Layout.h"
+#include "reward/screen/RewardData.h"
 #include "shell/AudioManager.h"
 #include "shell/EventList.h"
 #include "shell/StateMachine.h"

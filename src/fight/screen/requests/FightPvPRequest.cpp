@@ -7,6 +7,7 @@
 #include "events/goblins/GoblinsController.h"
 #include "fight/lobby/result/UIFightVictory.h"
 #include "fight/lobby/tournament/UIFightTournament.h"
+#include "fight/screen/FightKind.h"
 #include "fight/screen/panels/FightEmotions.h"
 #include "fight/screen/panels/UIFightPlayBackControls.h"
 #include "fight/screen/requests/FightAnswer.h"

@@ -7,6 +7,7 @@
 #include "base/Numbers.h"
 #include "fight/screen/table/FightFacts.h"
 #include "fight/screen/table/UIFight.h"
+#include "shell/StateMachine.h"
 #include "text/Loc.h"
 #include "text/Times.h"
 

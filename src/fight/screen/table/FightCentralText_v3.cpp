@@ -5,6 +5,7 @@
 #include "data/Player.h"
 #include "engine/scene/Clock.h"
 #include "fight/lobby/result/UIFightVictory.h"
+#include "fight/screen/FightKind.h"
 #include "fight/screen/table/UIFight.h"
 #include "shell/StateMachine.h"
 #include "text/Loc.h"

@@ -7,6 +7,7 @@
 #include "engine/system/SettingsStore.h"
 #include "fight/animation/FightSounds.h"
 #include "fight/lobby/result/UIFightVictory.h"
+#include "fight/screen/FightKind.h"
 #include "fight/screen/requests/FightAnswer.h"
 #include "fight/screen/requests/TurnRequests.h"
 #include "fight/screen/table/UIFight.h"

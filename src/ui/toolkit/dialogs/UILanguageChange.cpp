@@ -4,6 +4,7 @@
 
 #include "shell/AudioManager.h"
 #include "shell/StateHistory.h"
+#include "shell/StateMachine.h"
 #include "text/StringTools.h"
 #include "text/VUI_Localization.h"
 #include "ui/toolkit/controls/Taps.h"
