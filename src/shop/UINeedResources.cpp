@@ -24,6 +24,7 @@
 #include "shop/store/BuyEnergyRequest.h"
 #include "text/Counts.h"
 #include "text/Loc.h"
+#include "ui/toolkit/controls/BlockScreen.h"
 
 struct UINeedResources::Offer {
   const char *title, *text;  // terms
@@ -72,7 +73,10 @@ void PayRest(int price, const std::function<void()>& buy) {
 
 void BuyEnergy(int shownPrice) {
   if (PricesOfToday::AreChanging()) return;
-  if (PanelData::current.energy_price > shownPrice) return UINeedResources::INeedEnergy();  // its sale is over
+  if (PanelData::current.energy_price > shownPrice) {  // its sale is over
+    BlockScreenTimed::LetNewPricesBeSeen();
+    return UINeedResources::INeedEnergy();
+  }
   if (PanelData::current.gold < PanelData::current.energy_price) return UINeedResources::INeedGold();
   Queue("energy_from_boss", &BuyEnergyRequest::Send, BuyEnergyRequest::kBeforeBoss);
 }

@@ -3,6 +3,7 @@
 #include "cards/collection/info/UIBigCardInfo.h"
 #include "cards/collection/screen/UICardColl.h"
 #include "cards/upgrades/WaysToGet.h"
+#include "engine/system/Window.h"
 #include "fight/animation/FightAnimation.h"
 #include "fight/screen/requests/FightPvPRequest.h"
 #include "harness/Pupil.h"
@@ -183,7 +184,9 @@ TEST(BossPreview, EnergyWhoseSaleHasEndedIsOfferedAnewBeforeItIsPaid) {
   world.server.delay = 2.5;
   world.Run(2.5).Tap("UINeedResources/accept").Run(8);  // as the new price is on its way
   world.server.delay = 0;
-  world.Tap("UINeedResources/accept").Run(1);
+  const Vec2 finger = Window::SceneToPixel(world.Find("UINeedResources/accept")->WorldPosition());
+  for (int taps = 0; taps < 2; ++taps) world.PressAt(finger).Release().Run(0.7);
+  world.Run(1);
   EXPECT_THAT(world.Text("UINeedResources/acceptText"), testing::EndsWith("10"));
   EXPECT_EQ(world.Me().gold, gold);
   world.Tap("UINeedResources/accept").Run(1);
