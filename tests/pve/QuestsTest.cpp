@@ -14,6 +14,7 @@
 #include "pve/presents/UIPresent.h"
 #include "pve/quests/DailyQuestReward.h"
 #include "pve/quests/UIQuests.h"
+#include "shell/AudioManager.h"
 
 using practice::Deed;
 
@@ -47,8 +48,11 @@ TEST(Quests, ArenaWinsFinishATaskAndTheNextDayHasNewOnes) {
   world.Run(1).Tap("CommonGameNotification/scrollWidget");
   world.RunUntilState(GameState::QuestDaily);
   EXPECT_EQ(UIQuests::CurrentTab, UIQuests::DailyTab);
-  world.Settle().Tap("task1/button");
+  world.Settle().Tap("task1/button").RunUntilState(GameState::RewardTemp);
+  world.Run(0.1);
+  EXPECT_EQ(AudioManager::Instance()->MusicName(), AudioList::BackgroundReward);
   EXPECT_EQ(world.WatchReward(GameState::QuestDaily).gold, 2 * gold);
+  EXPECT_EQ(AudioManager::Instance()->MusicName(), AudioList::BackgroundMain);
   EXPECT_TRUE(world.IsShown("task1/quest_on_cooldown"));
   world.CheckHeader();
 

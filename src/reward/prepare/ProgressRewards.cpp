@@ -66,6 +66,9 @@ bool IsPocketMoney(const RewardResources& sum) {
 void Preparator_Quest::Set(UIReward_v03& screen, RewardData& data) {
   constexpr int kTasksForTheBonus = 6, kInAShortRow = 3;
   constexpr float kLook = 2;
+  // Missions and clan tasks leave the music as it is.
+  if (screen.initiator_type == RewardSource::QuestDaily || screen.initiator_type == RewardSource::QuestChapter)
+    screen.Add<RA_SetAudioBackground>(AudioList::BackgroundReward);
   screen.Add<RA_SetAudioClip>(AudioList::TaskComplete);
   screen.Add<RA_SetBackgroundGradient>(true, false);
   screen.Add<RA_SplashQuest>(0.f);
