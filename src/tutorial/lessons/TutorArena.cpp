@@ -40,7 +40,7 @@ void TutorArena::OpenLeagueReward() {
   };
   script.Blur().Narrate({"tutorial_13_reward"}, UITutorialNarrator::narratorBasePosition + Vec2{0, 50},
                         UITutorialNarrator::bubbleBasePosition - Vec2{0, 400});
-  script.Open(MakeHole({.target = item->green_btn, .size = {440, 250}, .offset = {-5, 75}, .form = HoleForm::Square}));
+  script.Open(MakeHole({.target = item, .size = {620, 230}, .form = HoleForm::Square}));
   script.Press(MakeHole({.target = item->green_btn, .size = {320, 80}, .form = HoleForm::Hidden, .action = take}),
                {30, -10});
   script.Unblur().HideNarrator().Wait(0.3f).Unblock().Finish();
