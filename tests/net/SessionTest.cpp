@@ -148,17 +148,18 @@ TEST_F(SessionTest, KeepsAllTablesWhenTheirRenewalIsRefused) {
   EXPECT_EQ(ItemData::GetItemData(11), item);
 }
 
-TEST_F(SessionTest, ReportsAnErrorOnceAMinute) {
+TEST_F(SessionTest, ReportsAnErrorOnceAMinuteFromEachPlace) {
   Problems::Expect("exception: broken");
   world.LogIn();
   Scene::Root().AddChild("reports").Add<ExceptionManager>();
   for (int i = 0; i < 20; ++i) {
+    Console::Exception("broken", "elsewhere");
     Console::Exception("broken", "here\nand there");
     world.Frames(1);
   }
   ASSERT_TRUE(world.RunUntil([&] { return world.server.TimesAsked("/api/log/error") > 0; }));
   world.Run(5);
-  ASSERT_EQ(world.server.TimesAsked("/api/log/error"), 1);
+  ASSERT_EQ(world.server.TimesAsked("/api/log/error"), 2);
   EXPECT_EQ(world.server.questions.back().Text("stackTrace"), "here and there");
   EXPECT_EQ(world.server.questions.back().Text("userId"), std::to_string(Player::id));
 }

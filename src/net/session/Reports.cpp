@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <map>
+#include <utility>
 
 #include "data/Conf.h"
 #include "data/Player.h"
@@ -18,8 +19,8 @@ void ExceptionManager::HandleException(const Console::Line& line) {
   Log::WriteToScreen("ExceptionManager: {0}\n{1}", line.text, line.stack);
 
   // An error in every frame would be a report in every frame.
-  static std::map<std::string, double> reported;
-  auto [last, isNew] = reported.try_emplace(line.text, Clock::Real());
+  static std::map<std::pair<std::string, std::string>, double> reported;  // by text and place
+  auto [last, isNew] = reported.try_emplace({line.text, line.stack}, Clock::Real());
   if (!isNew && Clock::Real() - last->second < 60) return;
   last->second = Clock::Real();
   SendExeptionRequest(line.text, line.stack);
