@@ -67,6 +67,23 @@ TEST(Http, SendsSeveralFilesUnderOneName) {
   EXPECT_THAT(got, ElementsAre("files|b.png|image/png|" + bytes, "files|a%22.jpg|image/jpeg|jpeg", "msg|||Привет"));
 }
 
+TEST(Http, AsksByTheUsersProxyButThisMachineDirectly) {
+  LocalServer server, proxy;
+  server.http.Get("/", [](const httplib::Request&, httplib::Response& answer) { answer.set_content("server", ""); });
+  proxy.http.Get(".*", [](const httplib::Request&, httplib::Response& answer) { answer.set_content("proxy", ""); });
+  server.Start();
+  proxy.Start();
+  setenv("http_proxy", proxy.Address("").c_str(), true);
+  setenv("no_proxy", "own.test", true);
+  std::string port = server.Address("/").substr(std::string_view("http://127.0.0.1").size());
+  for (const auto& [host, answer] :
+       {std::pair("127.0.0.1", "server"), {"localhost", "server"}, {"cards.test", "proxy"}}) {
+    auto asked = HttpTransfer::Get("http://" + std::string(host) + port);
+    ASSERT_TRUE(Poll([&] { return asked.isDone(); }));
+    EXPECT_EQ(asked.text(), answer) << host << ": " << asked.error();
+  }
+}
+
 TEST(Http, SaysWhatWentWrongAndNeverTheAddress) {
   LocalServer server;
   server.http.Get("/busy", [](const httplib::Request&, httplib::Response& answer) { answer.status = 501; });
@@ -143,6 +160,7 @@ TEST(Http, TellsNoOtherServerWhatWasSent) {
 
 /// Neither the look-up nor the slow answer ends by itself: if anything waited for them, so would this test.
 TEST(Http, NeverHoldsUpTheGame) {
+  setenv("no_proxy", "slow.test", true);  // a proxy would look the name up itself
   std::atomic<bool> isAsked = false, isLeft = false;
   LocalServer server;
   server.http.Get("/slow", [&](const httplib::Request&, httplib::Response& answer) {

@@ -28,6 +28,12 @@ std::string_view ServerOf(std::string_view address) {
   return server;
 }
 
+/// A proxy would look for such a server on its own machine.
+bool IsOnThisMachine(std::string_view address) {
+  std::string_view server = address.substr(address.find(':') + 1);
+  return server.starts_with("//127.") || server.starts_with("//localhost") || server.starts_with("//[::1]");
+}
+
 }  // namespace
 
 struct HttpTransfer::Exchange {
@@ -150,6 +156,7 @@ void HttpTransfer::Exchange::Open() {
   easy = curl_easy_init();
   auto set = [this](CURLoption option, auto value) { curl_easy_setopt(easy, option, value); };
   set(CURLOPT_URL, address.c_str());
+  if (IsOnThisMachine(address)) set(CURLOPT_PROXY, "");
   set(CURLOPT_PROTOCOLS_STR, "http,https");
   set(CURLOPT_FOLLOWLOCATION, 1L);
   set(CURLOPT_MAXREDIRS, 5L);
