@@ -78,15 +78,18 @@ bool Window::Open(const Options& options) {
   }
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
   SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "0");
-  SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");  // a picture drawn in memory goes to the display as it is
   if (!HasDisplay()) {
     Console::Warning(std::string("No display. ") + SDL_GetError());
     Close();
     return false;
   }
+  // A picture drawn in memory goes to the display as it is. On Wayland SDL needs the graphics card for that, and shows
+  // one pixel a point.
+  bool isWayland = SDL_GetCurrentVideoDriver() == std::string_view("wayland");
+  if (!isWayland) SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
   SDL_Rect place = FitToDisplay(width, height);
-  screen.window =
-      SDL_CreateWindow("Dornvale", place.x, place.y, place.w, place.h, SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+  screen.window = SDL_CreateWindow("Dornvale", place.x, place.y, place.w, place.h,
+                                   SDL_WINDOW_RESIZABLE | (isWayland ? 0 : SDL_WINDOW_ALLOW_HIGHDPI));
   if (screen.window) SDL_SetWindowMinimumSize(screen.window, std::min(place.w, 240), std::min(place.h, 360));
   if (!screen.window) {
     Console::Warning(std::string("No window: ") + SDL_GetError());
