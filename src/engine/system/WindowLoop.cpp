@@ -63,11 +63,15 @@ void Paste() {
   if (std::string text = Clipboard::Text(); !text.empty()) Touch::ReportText(text);
 }
 
-void TellKey(const SDL_KeyboardEvent& key) {
-  bool isCommand = key.keysym.mod & (KMOD_CTRL | KMOD_GUI);
-  if (isCommand && key.keysym.sym == SDLK_v) Paste();
-  else if (isCommand && key.keysym.sym == SDLK_a) Touch::ReportKey("all");
-  else if (std::string_view name = NameOf(key.keysym.sym); !name.empty()) Touch::ReportKey(name);
+bool isCommand = false;  // a letter is held with Ctrl: a Cyrillic one comes as text all the same
+
+void TellKey(const SDL_Keysym& key) {
+  isCommand = key.mod & (KMOD_CTRL | KMOD_GUI) && !(key.sym & SDLK_SCANCODE_MASK);
+  // A Cyrillic keyboard has no Latin letters: there the place of the key counts.
+  SDL_Keycode letter = key.sym > 127 ? key.scancode - SDL_SCANCODE_A + SDLK_a : key.sym;
+  if (isCommand && letter == SDLK_v) Paste();
+  else if (isCommand && letter == SDLK_a) Touch::ReportKey("all");
+  else if (std::string_view name = NameOf(key.sym); !name.empty()) Touch::ReportKey(name);
 }
 
 void TellWindow(const SDL_WindowEvent& event) {
@@ -106,8 +110,9 @@ void Tell(const SDL_Event& event) {
     case SDL_FINGERMOTION: return Touch::ReportMove(ToPixel(event.tfinger), NumberOf(event.tfinger.fingerId));
     case SDL_FINGERUP: return Touch::ReportUp(ToPixel(event.tfinger), NumberOf(event.tfinger.fingerId, true));
     case SDL_MOUSEWHEEL: return Touch::ReportWheel(event.wheel.preciseY);
-    case SDL_KEYDOWN: return TellKey(event.key);
-    case SDL_TEXTINPUT: return Touch::ReportText(event.text.text);
+    case SDL_KEYDOWN: return TellKey(event.key.keysym);
+    case SDL_KEYUP: isCommand = false; return;
+    case SDL_TEXTINPUT: return isCommand ? void() : Touch::ReportText(event.text.text);
     default: return;
   }
 }
