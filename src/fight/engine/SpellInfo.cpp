@@ -7,7 +7,7 @@
 namespace {
 
 /// By spell id; the first is for a spell that nobody has described.
-constexpr std::array<std::string_view, 24> Descriptions = {
+constexpr std::array<std::string_view, 25> Descriptions = {
     "Неизвестное заклинание",
     "Наносит 0 урона выбранной любой карте",
     "Наносит 0 урона случайной карте врага",
@@ -32,6 +32,7 @@ constexpr std::array<std::string_view, 24> Descriptions = {
     "Восстанавливает 0 здоровья случайно распределенного между дружественных карт",
     "Наносит 0 урона случайной карте врага, в 2 раза больше урона по скрытым картам",
     "Уничтожает дружественную карту и призывает случайную на ее место",
+    "",  // 24 makes its own, see below
 };
 
 constexpr std::int32_t Upgradable = 24;  // it grows with every use, so its text is made from its numbers
