@@ -83,7 +83,7 @@ bool Window::Open(const Options& options) {
     Close();
     return false;
   }
-  // A picture drawn in memory goes to the display as it is. On Wayland SDL needs the graphics card for that, and shows
+  // A picture drawn in memory goes to the display as it is. On Wayland SDL can show it only through the graphics card,
   // one pixel a point.
   bool isWayland = SDL_GetCurrentVideoDriver() == std::string_view("wayland");
   if (!isWayland) SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
