@@ -17,6 +17,7 @@
 #include "pve/quests/UIQuests.h"
 #include "reward/prepare/Preparators.h"
 #include "reward/screen/UIReward_v03.h"
+#include "reward/widgets/RewardBackdrop.h"
 #include "reward/widgets/UIRewardChest.h"
 #include "reward/widgets/UIRewardTopTape.h"
 #include "screens/menu/hub/UIMainMenuSafe.h"
@@ -240,6 +241,9 @@ TEST(Reward, SaysWhatATapWouldDo) {
   world.TapOn();
   EXPECT_FALSE(world.Run(1).IsShown("footer_gacha"));
   EXPECT_TRUE(world.IsShown("footer_normal"));
+  world.TapOn();
+  EXPECT_TRUE(world.Run(0.5).IsShown("UIReward_v03"));
+  EXPECT_TRUE(world.Screen().footer_controller->IsBlank()) << "while the last of it flies to the header";
 }
 
 TEST(Reward, TheSixthDailyTaskTellsOfBothPremiumsAndLeavesTheGameWhole) {

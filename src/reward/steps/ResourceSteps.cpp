@@ -35,6 +35,7 @@ void ResourceRowStep::Fly(std::function<void()> landed) {
   Ref<UIResourcesReward> forSafe = token->MoveResourcesToHeader(false, WhatTheSafeTakes(screen));
   screen.rewards_controller->ActionAfterResourcesProcess(screen, Kept(std::move(landed)));
   if (forSafe) Preparator_Safe::SetAddAnimationProcess(screen, *forSafe);
+  if (screen.animationQueue->Waiting().empty()) screen.footer_controller->Hide();  // nothing is left to tap for
 }
 
 void ResourceRowStep::Finish() {
