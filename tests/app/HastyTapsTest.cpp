@@ -74,6 +74,8 @@ INSTANTIATE_TEST_SUITE_P(
     testing::Values(Place{"MissingKeys", "veteran", ToTheCaskets, "gacha_section/buttonSprite_Xn", 0.3, 0, 0, 0},
                     Place{"Chest", "veteran", Through({kShop, "UIShop_v02/menu/buttons3"}), "UIShop_v02/chest5/button",
                           0.3, 400, 0, 0},
+                    Place{"ChestInTheShopThatHasJustComeBack", "veteran", Through({kShop, "UIShop_v02/menu/buttons3"}),
+                          "UIShop_v02/chest5/button", 1.5, 400, 0, 0, 2},
                     Place{"ItemTrader", "veteran", ToTheTrader, "itemTrader/trade", 0.4, -40, 0, 0},
                     Place{"LongerHeroism", "veteran",
                           Through({kShop, "UIShop_v02/menu/buttons4", "UIShop_v02/extended_premium/info",

@@ -246,6 +246,17 @@ TEST(Reward, SaysWhatATapWouldDo) {
   EXPECT_TRUE(world.Screen().footer_controller->IsBlank()) << "while the last of it flies to the header";
 }
 
+TEST(Reward, ADoubleTapAtItsEndOpensNothingBehindIt) {
+  RewardWorld world("veteran");
+  world.Go("CommonPanelFooter_v05/sectors1");
+  const Vec2 card{Window::PixelSize().x * 0.5f, Window::PixelSize().y * 0.2f};  // of the squad
+  RewardSample::Named("none").Give(world);
+  while (world.IsOpen()) world.PressAt(card).Release().Run(0.1).PressAt(card).Release().Run(1);
+  EXPECT_EQ(StateMachine::State(), GameState::Collection);
+  world.PressAt(card).Release().Run(1);
+  EXPECT_EQ(StateMachine::State(), GameState::CardInfo) << "one that comes later is meant";
+}
+
 TEST(Reward, TheSixthDailyTaskTellsOfBothPremiumsAndLeavesTheGameWhole) {
   RewardWorld world("veteran");
   auto finishTheSixth = [&] {

@@ -19,9 +19,9 @@ constexpr float kWheelSpeed = 900;  // units a second that one notch adds
 
 // When a tap in the place of the last one is meant for what lies there now, in seconds:
 constexpr double kSeen = 0.4;   // since that came
-constexpr double kPause = 0.6;  // since the last tap
+constexpr double kPause = 0.6;  // since the last tap, and since a ware or a choice came
 constexpr double kSure = 0.9;   // either, where more depends on it
-constexpr double kGone = 1.5;   // after such a pause any tap is meant
+constexpr double kGone = 3;     // after such a pause any tap is meant
 constexpr double kFrame = 0.1;  // the longest that a frame counts: while the game hangs, nobody sees anything
 
 /// What lies in a place, the price that it asks with its coin and the words beside it, and what it gives where the
@@ -149,7 +149,7 @@ bool IsHasty(const Offer& offer, Vec2 pixel) {
   // Its next price says that the last tap has bought: who goes on wants more, but may not want to pay in gold instead.
   const bool isNextPrice = isSame && offer.price != meant.price && offer.coin == meant.coin && !offer.coin.empty();
   // What covered the button while the server was asked has gone: it has lain there again only since then.
-  if (costs && !isNextPrice) return pause < kSure || lain < (isSame ? kSeen : kSure);
+  if (costs && !isNextPrice) return pause < kSure || lain < (isSame ? kSeen : kPause);
   if (picks) return pause < kPause || (isNew && lain < kPause);
   return isNew && (lain < kSeen || (lain < kSure && pause < kPause));
 }

@@ -12,7 +12,7 @@
 ///
 /// Who goes on tapping in one place means nothing that has just come there, and buys nothing twice at one price. A tap
 /// there counts
-/// - on what costs something: 0.9 s after the last tap, and 0.9 s after it came, or 0.4 s if the last tap was on it too
+/// - on what costs something: 0.9 s after the last tap, and 0.6 s after it came, or 0.4 s if the last tap was on it too
 /// - on what picks one of several: 0.6 s after the last tap, and after it came
 /// - on anything else that is new, also on the next price in the same coin after a purchase: 0.6 s after the last tap
 ///   and 0.4 s after it came, or 0.9 s after it came

@@ -3,6 +3,8 @@
 #include <utility>
 
 #include "data/Bosses.h"
+#include "engine/scene/Clock.h"
+#include "engine/widgets/Touch.h"
 #include "net/Queue.h"
 #include "reward/widgets/UIRewardChest.h"
 #include "shell/Deferred.h"
@@ -39,6 +41,7 @@ void UIReward_v03::OnEnabled() {
 }
 
 void UIReward_v03::OnFrame() {
+  if (Touch::WentDown()) touchedAt = Clock::Real();
   animationQueue->Update();
   const RewardAnimationState* step = animationQueue->Current();
   ShowHints(step && !step->IsComplete() && step->WaitsForATap());
