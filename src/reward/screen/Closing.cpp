@@ -10,7 +10,6 @@
 #include "data/Bosses.h"
 #include "data/Lessons.h"
 #include "data/Player.h"
-#include "engine/scene/Clock.h"
 #include "fight/lobby/FightEnter.h"
 #include "net/Queue.h"
 #include "pve/exploration/BossRequests.h"
@@ -63,10 +62,8 @@ void CatchUpHeader() {
 }  // namespace
 
 void UIReward_v03::OnDisabled() {
-  constexpr float kLastCountEnded = 0.6f, kDoubleTap = 0.2f;
-  // The next screen is here, and takes all taps but the second half of a double one.
-  const float rest = static_cast<float>(touchedAt + kDoubleTap - Clock::Real());
-  if (isClosing) BlockScreenTimed::SetBlock(rest > 0, rest);
+  constexpr float kLastCountEnded = 0.6f, kLastTap = 0.2f;
+  if (isClosing) BlockScreenTimed::SetBlock(true, kLastTap);
   bool fliesInTheLobby = std::exchange(followedUp, {}).value_or(initiator_type) == Initiator::Arena;
   auto states = StateMachine::Instance();
   if (!states || fliesInTheLobby) return;

@@ -3,8 +3,6 @@
 #include <utility>
 
 #include "data/Bosses.h"
-#include "engine/scene/Clock.h"
-#include "engine/widgets/Touch.h"
 #include "net/Queue.h"
 #include "reward/widgets/UIRewardChest.h"
 #include "shell/Deferred.h"
@@ -41,7 +39,6 @@ void UIReward_v03::OnEnabled() {
 }
 
 void UIReward_v03::OnFrame() {
-  if (Touch::WentDown()) touchedAt = Clock::Real();
   animationQueue->Update();
   const RewardAnimationState* step = animationQueue->Current();
   ShowHints(step && !step->IsComplete() && step->WaitsForATap());

@@ -114,5 +114,4 @@ private:
   std::optional<Initiator> followedUp;  // by a new level or the safe; the way back is still this one's
   int picks = 0;                        // sent for this reward
   bool isClosing = false;               // the close has run once; it repeats until another screen comes
-  double touchedAt = 0;                 // by the real clock
 };
