@@ -30,9 +30,8 @@ std::string_view ServerOf(std::string_view address) {
 
 /// A proxy would look for such a server on its own machine.
 bool IsOnThisMachine(std::string_view address) {
-  std::size_t scheme = address.find("://");
-  std::string_view server = scheme == address.npos ? address : address.substr(scheme + 3);
-  return server.starts_with("127.") || server.starts_with("localhost") || server.starts_with("[::1]");
+  std::string_view server = address.substr(address.find(':') + 1);
+  return server.starts_with("//127.") || server.starts_with("//localhost") || server.starts_with("//[::1]");
 }
 
 }  // namespace
