@@ -105,13 +105,13 @@ void RewardSample::Give(HeadlessGame& game, bool isWin) const {
   ArrangedFacts::running.fight_with_bot = source == Exploration;
   ArrangedFacts::running.current_enemy_data.is_tournament = source == Tournament;
   if (source == Arena) Player::league = {.id = 12, .stars = 2, .stars_max = 5};
-  PanelOf<UIReward_v03>()->AddCustomSet([isWin, source = source](RewardData& data) {
+  auto adjust = [isWin, source = source](RewardData& data) {
     UIReward_v03::SetFightStatus(data, isWin, false);
     if (source == NewLevel) UIReward_v03::SetNewLevel(data, 16, 17);
     if (source == ShopResources) data.customTitle = ResourceTags::GetNameOfResource(ResourceTags::Silver);
     if (source != QuestChapter) return;
     data.trophy_data = TrophyData(JSONObject::Parse(R"({"chapter": 2, "cardId": 7, "limitSilver": 200})"));
     data.spells = ReadList<DataPool::SpellDataShort>(JSONArray::Parse(R"([{"cardId": 1}])"));
-  });
-  UIReward_v03::Show(reward, source, chest);
+  };
+  UIReward_v03::Show({.json = reward, .source = source, .chest = chest, .adjust = adjust});
 }

@@ -36,6 +36,7 @@ struct Lessons {
   /// 0: not begun. A lesson without an entry isn't taught, and locks nothing.
   static inline std::map<Lesson, int> stages;
   static inline Lesson running{};
+  static inline int begunAt = 0;  // a `Cause`: what follows from an older one has nothing to do with the lesson
 };
 
 /// The parts of the interface that stay locked until a tutorial has introduced them.

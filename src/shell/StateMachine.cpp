@@ -61,6 +61,15 @@ void StateMachine::SetState(GameState state) {
   if (instance) instance->Enter(state);
 }
 
+bool StateMachine::MayEnter(GameState state) { return state == State() || MustBeSeen(state) || !HasMovedOn(); }
+
+void StateMachine::BeginAnew() {
+  if (!instance) return;
+  Cause::Renew();
+  instance->openedBy = instance->openedAt = Cause::Count();
+  if (!StateHistory::HasState(instance->mState)) StateHistory::UpdateState(instance->mState);
+}
+
 bool StateMachine::MayBeCalledAway() {
   using enum GameState;
   if (!instance || Lessons::IsRunning()) return false;

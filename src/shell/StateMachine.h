@@ -32,6 +32,10 @@ public:
   static GameState StateNext();
   /// Does nothing when the player has moved on, unless the state is one that must be seen anywhere.
   static void SetState(GameState state);
+  /// Whether `SetState` would do something, or has nothing to do.
+  static bool MayEnter(GameState state);
+  /// The screen shows something else than before: what was asked until now no longer leads away from it.
+  static void BeginAnew();
   /// A newer deed of the player than the one that the running code follows from has led to another screen: the one that
   /// this code wants to open comes too late.
   static bool HasMovedOn();

@@ -107,10 +107,11 @@ bool FetchWaitingReward(const JSONObject& answer) {
 void ShowResult(const JSONObject& answer, Shown options, const Spent& args, const std::function<void()>& then) {
   if (answer.ContainsKey("buyBoosters")) {
     JSONArray chests = answer.GetArray("buyBoosters");
-    if (int count = chests.Length(); count > 1)
-      PanelOf<UIReward_v03>()->AddCustomSet(
-          [=](RewardData& data) { data.customTitle = Format(Loc::Get("Сундуков куплено: 0"), count); });
-    UIReward_v03::Show(answer, RewardSource::Shop, Chest(Chest::SHOP, args.boosterArt));
+    const int count = chests.Length();
+    UIReward_v03::Show({.json = answer,
+                        .source = RewardSource::Shop,
+                        .chest = Chest(Chest::SHOP, args.boosterArt),
+                        .title = count > 1 ? Format(Loc::Get("Сундуков куплено: 0"), count) : ""});
     return ReportChests(chests, args);
   }
   if (answer.ContainsKey("dropCards")) return ShowTraining(answer, args);
@@ -310,9 +311,10 @@ Routine ShopMainRequest::ProcessRequest_Notify(ApiCall call, OnAnswer onAnswer) 
 void ShopMainRequest::SetReward(const JSONObject& response, RequestOptions shop_options, int) {
   JSONObject reward = response.GetObject("reward");
   if (!reward) return;
-  PanelOf<UIReward_v03>()->AddCustomSet([=](RewardData& data) {
-    data.customTitle = TitleOfShopReward(reward, shop_options);
-    UIReward_v03::isSpecialSale = shop_options == Shown::IsSpecialSaleReward;
-  });
-  UIReward_v03::Show(reward, SourceOfShopReward(shop_options), ChestOfShopReward(reward, shop_options));
+  const bool isSpecial = shop_options == Shown::IsSpecialSaleReward;
+  UIReward_v03::Show({.json = reward,
+                      .source = SourceOfShopReward(shop_options),
+                      .chest = ChestOfShopReward(reward, shop_options),
+                      .title = TitleOfShopReward(reward, shop_options),
+                      .adjust = [=](RewardData& data) { data.isSpecialSale = isSpecial; }});
 }

@@ -44,6 +44,7 @@ void UITutorial::OnDestroyed() {
 void UITutorial::SetCurrentTutorial(TutorialBase* tutor) {
   current = tutor;
   Lessons::running = Lesson{tutor ? tutor->Index : 0};
+  if (tutor) Lessons::begunAt = Cause::Count();
   EventList::CurrentTutorialChanged.Raise(tutor);
 }
 

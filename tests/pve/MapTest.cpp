@@ -154,6 +154,29 @@ TEST(BossPreview, PutsTheBossFirstAndAllHiddenCardsIntoOnePlace) {
   EXPECT_EQ(deck[2], nullptr);
 }
 
+TEST(Exploration, ARewardThatComesDuringAFightIsShownAfterThatOfTheFight) {
+  Adventurer world("veteran");
+  std::vector<RewardSource> shown;
+  world.OpenMap().Go("UIExploration/boss13", GameState::BossPreview);
+  const int asked = Cause::Current();
+  world.Tap("buttonFight").RunUntilState(GameState::FightPvP);
+  world.Run(3);
+  {
+    Cause::Following before(asked);
+    UIReward_v03::Show(JSONObject::Parse(R"({"silver": 5})"), RewardSource::ClanTower);
+  }
+  world.afterFrame = [&] {
+    if (!ShownPanelOf<UIReward_v03>()) return;
+    RewardSource source = PanelOf<UIReward_v03>()->initiator_type;
+    if (source != RewardSource::Safe && source != RewardSource::NewLevel && !std::ranges::count(shown, source))
+      shown.push_back(source);
+  };
+  world.Run(3);
+  EXPECT_TRUE(shown.empty());
+  world.FightOnToTheMap();
+  EXPECT_THAT(shown, testing::ElementsAre(RewardSource::Exploration, RewardSource::ClanTower));
+}
+
 TEST(BossPreview, OffersTheEnergyThatAFightLacks) {
   Adventurer world("veteran");
   world.OpenMap().Go("UIExploration/boss12", GameState::BossPreview);

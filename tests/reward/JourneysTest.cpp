@@ -217,13 +217,66 @@ TEST(Reward, NothingOfTheChestsStaysBehindTheListWheneverTheyAreSkipped) {
   }
 }
 
-TEST(Reward, OneThatFollowsTakesThePlaceOfTheList) {
+TEST(Reward, OneThatFollowsTakesThePlaceOfTheListWhenItHasBeenRead) {
   RewardWorld world("veteran");
   RewardSample::Named("gacha").Give(world);
   world.Run(4).Tap("UIReward_v03/footer_skip_gacha").Run(2);
   UIReward_v03::Show(world.Granted(R"({"silver": 5})"), RewardSource::Sale);
+  EXPECT_TRUE(world.Run(1).IsShown("scrollableResourceList"));
+  world.TapOn();
   EXPECT_FALSE(world.Run(1).IsShown("scrollableResourceList"));
   EXPECT_TRUE(world.IsShown("new_chest_splash"));
+}
+
+TEST(Reward, SeveralAtOnceAreShownOneAfterAnotherAndLeadWhereTheFirstLeads) {
+  RewardWorld world("veteran");
+  world.GoTo(GameState::Goblins);
+  std::vector<std::string> titles;
+  world.afterFrame = [&] {
+    if (UIReward_v03::panel_data && world.IsOpen() && UIReward_v03::panel_data->source == RewardSource::ShopResources)
+      if (const std::string& title = UIReward_v03::panel_data->customTitle; titles.empty() || titles.back() != title)
+        titles.push_back(title);
+  };
+  auto give = [&](const char* title, std::optional<GameState> returnTo) {
+    GivenReward given{.json = world.Granted(R"({"silver": 5})"), .source = RewardSource::ShopResources, .title = title};
+    if (returnTo) given.then = [=] { StateMachine::SetState(*returnTo); };
+    UIReward_v03::Show(std::move(given));
+  };
+  give("first", GameState::Goblins);
+  give("second", GameState::Collection);
+  give("third", {});
+  world.PlayThrough(1);
+  world.Settle();
+  EXPECT_THAT(titles, ElementsAre("first", "second", "third"));
+  EXPECT_EQ(StateMachine::State(), GameState::Goblins);
+  world.CheckAgainstTheServer();
+}
+
+TEST(Reward, OneThatComesOnTheWayBackIsNotLedOutOf) {
+  RewardWorld world("veteran");
+  world.GoTo(GameState::Towers);
+  world.server.DelayNext("/api/tower", 1);
+  RewardSample::Named("towers").Give(world);
+  world.PlayThrough(1, [&] { return world.server.TimesAsked("/api/tower") > 0; });
+  ASSERT_TRUE(world.IsOpen());
+  RewardSample::Named("none").Give(world);
+  EXPECT_FALSE(world.HappensWithin(3, [&] { return !world.IsOpen(); }));
+  world.PlayThrough(1);
+  world.Settle();
+  EXPECT_EQ(StateMachine::State(), GameState::Towers);
+}
+
+TEST(Reward, WhatOneWasToLeadToIsForgottenWhenAnotherScreenTakesItsPlace) {
+  RewardWorld world("veteran");
+  UIReward_v03::Show({.json = world.Granted(R"({"silver": 5})"), .source = RewardSource::Sale, .then = [] {
+                        StateMachine::SetState(GameState::Profile);
+                      }});
+  world.Run(1);
+  world.GoTo(GameState::Collection);
+  RewardSample::Named("none").Give(world);
+  world.PlayThrough(1);
+  world.Settle();
+  EXPECT_EQ(StateMachine::State(), GameState::Collection);
 }
 
 TEST(Reward, SaysWhatATapWouldDo) {
@@ -425,6 +478,24 @@ TEST(RewardChoice, TwoFreeUpgradesFollowEachOtherAndNoOtherIsGiven) {
   EXPECT_EQ(StateMachine::State(), GameState::Towers);
   EXPECT_EQ(world.Me().silver, silver);
   EXPECT_TRUE(isRefused(id, "2"));
+  world.CheckAgainstTheServer();
+}
+
+TEST(RewardChoice, AFreeUpgradeDoesNotLeadOutOfARewardThatCameOnTheWayBackOfAnother) {
+  RewardWorld world("veteran");
+  world.GoTo(GameState::Towers);
+  world.server.DelayNext("/api/tower", 1);
+  RewardSample::Named("towers").Give(world);
+  world.PlayThrough(1, [&] { return world.server.TimesAsked("/api/tower") > 0; });
+  UIReward_v03::Show(world.Granted(R"({"choices": [{"upgrades": [2]}, {"upgrades": [2]}]})"), RewardSource::None);
+  for (int upgrade = 1; upgrade <= 2; ++upgrade) {
+    world.PlayThrough(1, [&] { return world.IsShown("UIBigCardInfo"); });
+    world.Run(1).Tap("buttonEvolution").Run(1).Tap("upgradePanel/buttonSprite").Run(1);
+    world.PlayThrough(1, [&] { return !world.IsShown("UIBigCardInfo"); });
+  }
+  world.PlayThrough(1);
+  world.Settle();
+  EXPECT_EQ(StateMachine::State(), GameState::Towers);
   world.CheckAgainstTheServer();
 }
 

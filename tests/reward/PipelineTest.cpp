@@ -33,10 +33,9 @@ struct Call : RewardAnimationState {
 };
 
 RewardData Parsed(RewardSource source, std::string_view json) {
-  auto screen = PanelOf<UIReward_v03>();
-  screen->initiator_type = source;
   RewardData data;
-  RewardSourceRules::Of(source).parse(*screen, data, JSONObject::Parse(json));
+  data.source = source;
+  RewardSourceRules::Of(source).parse(*PanelOf<UIReward_v03>(), data, JSONObject::Parse(json));
   return data;
 }
 

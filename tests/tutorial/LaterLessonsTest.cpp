@@ -12,6 +12,7 @@
 #include "practice/pve/Raid.h"
 #include "practice/reward/Grant.h"
 #include "practice/tutorial/Tutorial.h"
+#include "reward/screen/UIReward_v03.h"
 #include "shell/EventList.h"
 #include "shell/StateMachine.h"
 #include "shop/sections/Premium.h"
@@ -176,6 +177,19 @@ TEST(HeroismLesson, ComesBackFromTheGoldPacksToTheFreeDay) {
   day.Learn(Lesson::BuyPremium);
   EXPECT_EQ(day.Me().premiumId, 2);
   EXPECT_EQ(day.Me().gold, gold + 10);  // from the chest
+}
+
+TEST(HeroismLesson, IsOverBeforeARewardShowsThatWasAskedForEarlier) {
+  Schoolday day(7);
+  day.pupil.PlayUntil([&] { return bool(ShownPanelOf<UIShopPremiumInfo>()); });
+  {
+    Cause::Following before(0);
+    UIReward_v03::Show(JSONObject::Parse(R"({"silver": 5})"), RewardSource::ClanTower);
+  }
+  EXPECT_FALSE(day.Run(2).IsShown("UIReward_v03"));
+  day.Learn(Lesson::BuyPremium);
+  day.pupil.PlayUntil([] { return UIReward_v03::panel_data->source == RewardSource::ClanTower; });
+  EXPECT_TRUE(day.IsShown("UIReward_v03"));
 }
 
 TEST(HeroismLesson, LetsGoOfAPlayerWhoCannotPay) {

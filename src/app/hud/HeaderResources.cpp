@@ -24,6 +24,7 @@ int HeaderResources::GoldToShow() { return SafeSub(PanelData::current.gold, UINe
 
 void HeaderResources::UpdateResources() {
   if (lvl_prog_txt_tween) lvl_prog_txt_tween->ToStart();
+  aims.clear();
   goldLabel->SetValue(GoldToShow());
   silverLabel->SetValue(PanelData::current.silver);
   keysLabel->SetValue(PanelData::current.keys);
@@ -37,12 +38,18 @@ void HeaderResources::UpdateResourcesSpend(const PanelData& data) {
 }
 
 void HeaderResources::CountTo(Ref<IntLabel> label, int value, float time) {
-  if (value != label->Value()) UpdateLabel(label, SafeSub(value, label->Value()), time);
+  if (int aim = AimOf(*label); value != aim) UpdateLabel(label, SafeSub(value, aim), time);
 }
 
 void HeaderResources::CountUp(Ref<IntLabel> label, int won, int held, float time) {
-  int missing = SafeSub(held, label->Value());
+  int missing = SafeSub(held, AimOf(*label));
   if (won > 0 && missing > 0) UpdateLabel(label, std::min(won, missing), time);
+}
+
+int HeaderResources::AimOf(const IntLabel& label) const {
+  auto found = aims.find(&label);
+  std::shared_ptr<int> aim = found == aims.end() ? nullptr : found->second.lock();
+  return aim ? *aim : label.Value();
 }
 
 void HeaderResources::UpdateLabel(Ref<IntLabel> label, int delta, float time) {
@@ -51,11 +58,13 @@ void HeaderResources::UpdateLabel(Ref<IntLabel> label, int delta, float time) {
 }
 
 Routine HeaderResources::UpdateLabelProcess(Ref<IntLabel> label, int delta, float time) {
-  int start = label->Value();
+  const int start = label->Value();
+  const auto aim = std::make_shared<int>(SafeAdd(AimOf(*label), delta));
+  aims[label.get()] = aim;
   for (double elapsed = 0; elapsed < time;) {
     elapsed += Clock::SmoothDelta();
-    if (!label) co_return;
-    label->SetValue(MixWhole(start, SafeAdd(start, delta), elapsed / time));
+    if (!label || aims[label.get()].lock() != aim) co_return;  // another count has taken over
+    label->SetValue(MixWhole(start, *aim, elapsed / time));
     co_await NextFrame();
   }
 }

@@ -1,5 +1,8 @@
 #pragma once
 
+#include <map>
+#include <memory>
+
 #include "data/PanelData.h"
 #include "engine/layout/Fields.h"
 #include "engine/scene/Routine.h"
@@ -37,4 +40,8 @@ public:
 private:
   void CountTo(Ref<IntLabel> label, int value, float time);
   void CountUp(Ref<IntLabel> label, int won, int held, float time);
+  /// What it shows when it has counted.
+  int AimOf(const IntLabel& label) const;
+
+  std::map<const IntLabel*, std::weak_ptr<int>> aims;  // held by the routine that counts
 };

@@ -109,7 +109,10 @@ Routine ClanRequest::SendChooseCard(int cardId, int chest_type, std::function<vo
                                AnalyticReward(reward).sumCardsExp, 1, answer.ReportId("ClanTaskChestReward"));
   if (onComplete) onComplete(true);
   while (StateMachine::State() == GameState::CardInfo) co_await NextFrame();
-  UIReward_v03::Show(reward, RewardSource::ClanChest, Chest(Chest::CLAN, chest_type));
+  UIReward_v03::Show({.json = reward,
+                      .source = RewardSource::ClanChest,
+                      .chest = Chest(Chest::CLAN, chest_type),
+                      .isSequel = cardId != 0});
 }
 
 // For testers.

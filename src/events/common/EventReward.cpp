@@ -4,10 +4,8 @@
 #include "shell/StateMachine.h"
 
 void EventReward::Play(const JSONObject& reward, RewardSource source, Chest chest, Options options) {
-  if (!reward) return;
-  Ref<UIReward_v03> screen = PanelOf<UIReward_v03>();
-  if (!options.title.empty())
-    screen->AddCustomSet([title = options.title](RewardData& data) { data.customTitle = title; });
-  UIReward_v03::Show(reward, source, chest);
-  if (options.returnTo) screen->SetCloseAction([state = *options.returnTo] { StateMachine::SetState(state); });
+  GivenReward given{.json = reward, .source = source, .chest = chest, .title = std::move(options.title)};
+  if (options.returnTo) given.then = [state = *options.returnTo] { StateMachine::SetState(state); };
+  if (options.pickCard) given.adjust = [pick = std::move(options.pickCard)](RewardData& data) { data.pickCard = pick; };
+  UIReward_v03::Show(std::move(given));
 }

@@ -5,7 +5,7 @@
 
 #include "base/Json.h"
 #include "data/Chest.h"
-#include "reward/screen/RewardSource.h"
+#include "reward/screen/RewardData.h"
 #include "shell/GameState.h"
 
 namespace EventReward {
@@ -13,6 +13,7 @@ namespace EventReward {
 struct Options {
   std::string title = {};                  // empty: the source's own
   std::optional<GameState> returnTo = {};  // none: the reward screen's own way back
+  RewardData::PickCard pickCard = {};      // none: the source's own operation
 };
 
 /// Shows what an event has given on the reward screen.

@@ -98,11 +98,11 @@ void UIRewardShop::Set(std::shared_ptr<IRewardShopData> shown) {
   Lot3->Set(data->Lot3);
 }
 
-void UIRewardShop::OnRewardReceived(int rewardId, const JSONObject& reward) {
+void UIRewardShop::OnRewardReceived(int rewardId, const JSONObject& reward, RewardData::PickCard pickCard) {
   const int index = data->IndexOf(rewardId);
   if (data->Rewards[index]->FliesOff()) return progressView->Elements.At(index).TakingReward(true);
   EventReward::Play(reward, data->RewardInitiator, data->GetChestToDisplayReward(rewardId),
-                    {.returnTo = data->AfterBuyState});
+                    {.returnTo = data->AfterBuyState, .pickCard = std::move(pickCard)});
 }
 
 void UIRewardShop::OnClose() { Taps::CloseTo(); }

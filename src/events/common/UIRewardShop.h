@@ -7,6 +7,7 @@
 #include "events/common/RewardShopData.h"
 #include "events/common/UIPrizeView.h"
 #include "events/common/UIProgressViewBase.h"
+#include "reward/screen/RewardData.h"
 #include "ui/text/VUILabel.h"
 #include "ui/toolkit/labels/PriceLabel.h"
 
@@ -72,7 +73,7 @@ public:
 
   void Set(std::shared_ptr<IRewardShopData> shown);
   /// The server has granted a step: resources fly from it, anything else goes to the reward screen.
-  void OnRewardReceived(int rewardId, const JSONObject& reward);
+  void OnRewardReceived(int rewardId, const JSONObject& reward, RewardData::PickCard pickCard = {});
   void OnClose();
   void OnInfo();
 };

@@ -28,6 +28,13 @@ void Try(const std::function<void()>& step) {
   }
 }
 
+/// How a card is picked out of this step's reward.
+RewardData::PickCard PickFor(int rewardId) {
+  return [rewardId](int cardId, std::function<void(bool)> onComplete) {
+    Queue("SELECT_CARD_IN_GOBLINSREWARD", &GoblinsRequest::SendChooseCard, rewardId, cardId, onComplete);
+  };
+}
+
 }  // namespace
 
 GoblinsController& GoblinsController::Instance() {
@@ -88,12 +95,11 @@ void GoblinsController::OnTokensExchanged(const JSONObject& reward) {
 }
 
 void GoblinsController::OnReceivedTokenCollectionReward(int rewardId, const JSONObject& reward) {
-  claimedRewardId = rewardId;
-  PanelOf<UIGoblinsRewardScreen>()->RewardShop->OnRewardReceived(rewardId, reward);
+  PanelOf<UIGoblinsRewardScreen>()->RewardShop->OnRewardReceived(rewardId, reward, PickFor(rewardId));
 }
 
 void GoblinsController::OnFinalRewardReceived(const JSONObject& reward) {
-  EventReward::Play(reward, RewardSource::GoblinsShop, Chest(Chest::COMMON, 1));
+  EventReward::Play(reward, RewardSource::GoblinsShop, Chest(Chest::COMMON, 1), {.pickCard = PickFor(0)});
 }
 
 void GoblinsController::StartOpenEventScreen() { Queue("goblins", &GoblinsRequest::Send); }
@@ -117,7 +123,3 @@ void GoblinsController::TryStartFight(int multiplier, int price) {
 void GoblinsController::ReceiveFinalReward() { Queue("goblins_finalReward", &GoblinsRequest::SendReceiveFinalReward); }
 
 void GoblinsController::StartAdminFight() { Queue("goblins_start_fight", &GoblinsFightRequest::SendAdmin); }
-
-void GoblinsController::ChooseCard(int cardId, std::function<void(bool)> onComplete) {
-  Queue("SELECT_CARD_IN_GOBLINSREWARD", &GoblinsRequest::SendChooseCard, claimedRewardId, cardId, onComplete);
-}

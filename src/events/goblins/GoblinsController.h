@@ -36,11 +36,7 @@ public:
   void TryStartFight(int multiplier, int price);
   void ReceiveFinalReward();
   void StartAdminFight();
-  /// The pick among the cards that the step claimed last has offered.
-  void ChooseCard(int cardId, std::function<void(bool)> onComplete);
 
 private:
   void ShowInMenu(bool isShown);
-
-  int claimedRewardId = 0;
 };

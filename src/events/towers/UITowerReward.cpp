@@ -46,6 +46,7 @@ void UITowerReward::ShowSplash() {
 }
 
 void UITowerReward::OnFrame() {
+  if (!reward && StateMachine::State() != GameState::TowerReward) return;  // it would lead out of what lies over this
   const bool isOver = isVictory && !WithStats() && Clock::Real() - openTime > showDuration;
   if (waitControls && (Touch::WentDown() || isOver)) ShowReward();
 }

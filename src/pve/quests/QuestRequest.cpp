@@ -81,23 +81,23 @@ std::vector<QuestData> NewQuests(std::vector<QuestData> quests) {
 
 void ShowReward(const JSONObject& reward, QuestRequest::RequestType taken) {
   using Source = UIReward_v03::Initiator;
-  Ref<UIReward_v03> screen = PanelOf<UIReward_v03>();
-  screen->AddCustomSet([trophy = QuestRequest::GetTrophyObject(reward.GetObject("trophy"))](RewardData& data) {
-    UIReward_v03::SetTrophyData(data, trophy);
-  });
-  screen->AddCustomSet([spells = ReadList<DataPool::SpellDataShort>(reward.GetArray("spell"))](RewardData& data) {
-    UIReward_v03::SetSpellData(data, spells);
-  });
+  GivenReward given{.json = reward, .source = Source::QuestChapter, .adjust = [reward](RewardData& data) {
+                      UIReward_v03::SetTrophyData(data, QuestRequest::GetTrophyObject(reward.GetObject("trophy")));
+                      UIReward_v03::SetSpellData(data, ReadList<DataPool::SpellDataShort>(reward.GetArray("spell")));
+                    }};
   bool isMission = taken == QuestRequest::RequestType::FINISH_MISSION;
   if (reward.ContainsKey("dropCards")) {
     int chest = isMission && UIQuests::missions_panel_data ? UIQuests::missions_panel_data->boosterId : 1;
-    return UIReward_v03::Show(reward, Source::QuestChest, Chest(Chest::SHOP, chest));
+    given.source = Source::QuestChest;
+    given.chest = Chest(Chest::SHOP, chest);
+    return UIReward_v03::Show(std::move(given));
   }
   // Who only opens the quests is paid for the tasks of the day before.
   bool isLate = taken == QuestRequest::RequestType::BASE;
   bool isDaily = taken == QuestRequest::RequestType::FINISH_DAILY || isLate;
-  if (isLate) screen->AddCustomSet([](RewardData& data) { data.customTitle = Loc::Get("shop_specpromo_name_0"); });
-  UIReward_v03::Show(reward, isDaily ? Source::QuestDaily : isMission ? Source::QuestMission : Source::QuestChapter);
+  if (isLate) given.title = Loc::Get("shop_specpromo_name_0");
+  if (isDaily || isMission) given.source = isDaily ? Source::QuestDaily : Source::QuestMission;
+  UIReward_v03::Show(std::move(given));
 }
 
 }  // namespace

@@ -17,11 +17,10 @@ namespace {
 
 void ShowLoot(const JSONObject& reward, int bossId) {
   if (auto screen = BuiltPanelOf<UIRaid>()) screen->simulation->Stop();
-  PanelOf<UIReward_v03>()->SetCloseAction([bossId] {
-    UIExploration::Instance()->Set();
-    UIRaidSquad::Open(UIExploration::GetBossDataByBossId(bossId));
-  });
-  UIReward_v03::Show(reward, UIReward_v03::Initiator::Raid);
+  UIReward_v03::Show({.json = reward, .source = RewardSource::Raid, .then = [bossId] {
+                        UIExploration::Instance()->Set();
+                        UIRaidSquad::Open(UIExploration::GetBossDataByBossId(bossId));
+                      }});
   Queue("LastPremiumUpdate", &ExplorationRequest::SendLastPremiumUpdateRequest);
 }
 

@@ -68,9 +68,9 @@ void Preparator_Common::ParseJSONStatic(UIReward_v03& screen, RewardData& data, 
   Tool::ParseCards(data, json);
   PreparatorTool::GetNewCards(data, true);
   data.boosters.front().exp = data.userExp;
-  if (ComesOutOfTheChest(screen.initiator_type)) Tool::MoveRewardToBooster(data, data.boosters.front());
+  if (ComesOutOfTheChest(data.source)) Tool::MoveRewardToBooster(data, data.boosters.front());
   if (json.ContainsKey("buyBoosters")) data.boosters = ReadWholeChests(json.GetArray("buyBoosters"), "cards");
-  if (screen.initiator_type == RewardSource::Sale && json.ContainsKey("boosters")) Tool::ParseBoosters(data, json);
+  if (data.source == RewardSource::Sale && json.ContainsKey("boosters")) Tool::ParseBoosters(data, json);
 
   Tool::ParseCardBack(data, json);
   ParseFightFigures(data, json);

@@ -3,23 +3,20 @@
 #include <algorithm>
 #include <utility>
 
-#include "events/goblins/GoblinsController.h"
 #include "reward/prepare/CardChoices.h"
 #include "shell/Log.h"
 
 namespace {
 
 void AddEventChoice(UIReward_v03& screen, const RewardCards& choice) {
+  using Common = CommonCardRequestHandler;
   Log::Write("cards count = {0}", choice.size());
+  if (screen.panel_data->pickCard) return AddCardChoice<Common>(screen, choice, screen.panel_data->pickCard);
   switch (screen.initiator_type) {
     using enum RewardSource;
-    using Common = CommonCardRequestHandler;
     case Halloween: return AddCardChoice<HalloweenCardRequestHandler>(screen, choice);
     case NewYear: return AddCardChoice<Common>(screen, choice, RewardPicks::NewYear);
     case NewYearTree: return AddCardChoice<Common>(screen, choice, RewardPicks::NewYearTree);
-    case GoblinsShop:
-      return AddCardChoice<Common>(screen, choice,
-                                   std::bind_front(&GoblinsController::ChooseCard, &GoblinsController::Instance()));
     default: return AddCardChoice<ValentineCardRequestHandler>(screen, choice);
   }
 }

@@ -99,10 +99,10 @@ void Preparator_LeagueRewards::Set(UIReward_v03& screen, RewardData& data) {
     screen.Add<RA_ResourcesUnderSplash>(data.GetResources()).SetYPos(-170);
   }
   if (RewardCards cards = FirstChoice(data); !cards.empty()) {
-    auto handler = std::make_shared<LeagueRewardCardRequestHandler>(cards);
+    std::shared_ptr<CommonCardRequestHandler> handler = std::make_shared<LeagueRewardCardRequestHandler>(cards);
+    if (data.pickCard) handler = std::make_shared<CommonCardRequestHandler>(cards, data.pickCard);
     Log::Write("cards count = {0}", cards.size());
-    screen.Add<RA_ChooseCardFromSelector>(std::bind_front(&LeagueRewardCardRequestHandler::OnCardSelect, handler),
-                                          cards);
+    screen.Add<RA_ChooseCardFromSelector>(std::bind_front(&CommonCardRequestHandler::OnCardSelect, handler), cards);
   }
   if (data.boosters.empty()) return;
 

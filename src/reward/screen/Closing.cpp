@@ -64,6 +64,7 @@ void CatchUpHeader() {
 void UIReward_v03::OnDisabled() {
   constexpr float kLastCountEnded = 0.6f, kLastTap = 0.2f;
   if (isClosing) BlockScreenTimed::SetBlock(true, kLastTap);
+  else closeAction = nullptr;  // another screen has taken its place
   bool fliesInTheLobby = std::exchange(followedUp, {}).value_or(initiator_type) == Initiator::Arena;
   auto states = StateMachine::Instance();
   if (!states || fliesInTheLobby) return;
@@ -88,6 +89,7 @@ void UIReward_v03::OnCloseReward() {
   // Who taps quickly is here before the header has counted the experience. The arena's lobby counts it by itself.
   if (!isRepeated && !newLevelAction && IsActive() && followedUp.value_or(initiator_type) != Initiator::Arena)
     CommonPanelHeader::CelebrateLevel();
+  if (!newLevelAction && StartNext()) return;
   if (RunCloseAction()) return;
 
   footer_controller->Hide();  // it asks for a tap, and there is nothing left to tap for

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <memory>
 #include <optional>
 #include <string>
@@ -9,6 +10,7 @@
 #include "data/DataPool.h"
 #include "data/RewardCommon.h"
 #include "reward/screen/RewardResources.h"
+#include "reward/screen/RewardSource.h"
 #include "reward/screen/TrophyData.h"
 
 /// One card that is gained or improved.
@@ -87,6 +89,10 @@ struct ChoosenCardData {
 
 /// One reward, whatever its source. A parser fills it, a preparator turns it into steps.
 struct RewardData {
+  using PickCard = std::function<void(int cardId, std::function<void(bool isTaken)>)>;
+
+  RewardSource source = RewardSource::None;
+  PickCard pickCard;  // for an operation that must know which reward the pick is for
   std::vector<RewardBooster> boosters;
   int choose_type = 0;  // the server's kind of sale
   std::vector<RewardChoose> choose_cards;
@@ -111,7 +117,7 @@ struct RewardData {
   int winstreak_honor = 0;
   bool limit_gold = false, limit_silver = false;
   int player_level_old = 0, player_level_new = 0, player_trainExp = 0;
-  bool isSaleReward = false;
+  bool isSaleReward = false, isSpecialSale = false;
   int custom_int_1 = 0;  // a raid's boost
   bool isX10Reward = false;
   std::vector<int> booster_exp;

@@ -3,9 +3,11 @@
 #include <utility>
 
 #include "data/Bosses.h"
+#include "data/Lessons.h"
 #include "net/Queue.h"
 #include "reward/widgets/UIRewardChest.h"
 #include "shell/Deferred.h"
+#include "shell/EventList.h"
 #include "shell/StateMachine.h"
 #include "shop/ShopMainRequest.h"
 #include "shop/safe/SafeRequest.h"
@@ -26,6 +28,24 @@ Routine KeepClosing(StateMachine&, Ref<UIReward_v03> screen) {
 }
 
 }  // namespace
+
+void UIReward_v03::OnCreated() {
+  // The state that frees the screen is still being entered.
+  auto startSoon = [this] {
+    if (line.empty()) return;
+    StateMachine::Instance()->object().GetOrAdd<WaitAndExecute>().Set(0, [screen = Ref<UIReward_v03>(this)] {
+      if (screen) screen->StartNext();
+    });
+  };
+  lessonChanged = EventList::CurrentTutorialChanged.Subscribe([=](TutorialBase*) { startSoon(); });
+  stateChanged = EventList::ChangeState.Subscribe([=, this](GameState state) {
+    if (state == GameState::Login) {  // the next player has nothing to do with it
+      line.clear();
+      closeAction = newLevelAction = safeAction = nullptr;
+    }
+    startSoon();
+  });
+}
 
 void UIReward_v03::OnEnabled() {
   if (!StateMachine::Instance()) return;
@@ -48,14 +68,52 @@ void UIReward_v03::Clear() {
   ClearWidgets([this] { OnChest(); });
 }
 
-void UIReward_v03::Show(const JSONObject& reward, Initiator initiator, std::optional<Chest> chest_type) {
-  if (!reward) return;
+void UIReward_v03::Show(GivenReward reward) {
+  if (!reward.json) return;
   Ref<UIReward_v03> screen = PanelOf<UIReward_v03>();
-  screen->rewardHash.Discard();  // the next task, or chest, may well give the same
-  screen->Set(reward, initiator);
-  if (screen->IsActive()) screen->Clear();  // as when it opens: the list of the last reward may still stand there
+  Waiting next{screen->Read(reward.json, reward.source), reward.chest, std::move(reward.then)};
+  if (!reward.title.empty()) next.data->customTitle = std::move(reward.title);
+  if (reward.adjust) reward.adjust(*next.data);
+  if (reward.isSequel) return screen->Start(std::move(next));
+  screen->line.push_back(std::move(next));
+  screen->StartNext();
+}
+
+bool UIReward_v03::MayStart(const Waiting& next) const {
+  if (IsActive()) return isClosing;
+  if (Lessons::IsRunning() && *next.cause < Lessons::begunAt) return false;  // it would lie under the lesson
+  Cause::Following asked(next.cause);
+  const bool belongsToAFight = reward_was_set && StateMachine::State() == GameState::FightPvP;
+  return !belongsToAFight && StateMachine::MayEnter(GameState::RewardTemp);
+}
+
+bool UIReward_v03::StartNext() {
+  if (line.empty() || !MayStart(line.front())) return false;
+  Waiting next = std::move(line.front());
+  line.pop_front();
+  Start(std::move(next));
+  return true;
+}
+
+void UIReward_v03::Start(Waiting next) {
+  if (!IsActive()) closeAction = nullptr;  // of one that never came to its end
+  else if (!followedUp) followedUp = initiator_type;
+  if (!closeAction) closeAction = std::move(next.then);
+  initiator_type = next.data->source;
+  choosen_card_data.reset();
+  rewardHash.Discard();  // the next task, or chest, may well give the same
+  Set(next.data);
+  if (IsActive()) Clear();  // as when it opens
   StateMachine::SetState(GameState::RewardTemp);
-  screen->StartReward(0, chest_type);
+  if (!next.chest) chest->chestArtWasSet = false;
+  StartReward(0, next.chest);
+}
+
+std::shared_ptr<RewardData> UIReward_v03::Read(const JSONObject& reward, Initiator initiator) {
+  auto data = std::make_shared<RewardData>();
+  data->source = initiator;
+  RewardSourceRules::Of(initiator).parse(*this, *data, reward);
+  return data;
 }
 
 void UIReward_v03::AddCustomSet(std::function<void(RewardData&)> function) {
@@ -67,9 +125,7 @@ void UIReward_v03::Set(const JSONObject& reward, Initiator initiator) {
   auto adjustments = std::exchange(custom_set_functions, {});
   initiator_type = initiator;
   choosen_card_data.reset();
-  auto data = std::make_shared<RewardData>();
-  RewardSourceRules::Of(initiator).parse(*this, *data, reward);
-  isSpecialSale = false;
+  std::shared_ptr<RewardData> data = Read(reward, initiator);
   for (const auto& adjust : adjustments) adjust(*data);
   if (rewardHash.Check(*data, initiator)) Set(data);
 }
@@ -77,7 +133,8 @@ void UIReward_v03::Set(const JSONObject& reward, Initiator initiator) {
 void UIReward_v03::Set(std::shared_ptr<RewardData> data) {
   panel_data = data;
   picks = 0;
-  isClosing = false;
+  // The way back of the one before may be on its way: it would lead out of this one.
+  if (const bool wasClosing = std::exchange(isClosing, false); wasClosing && IsActive()) StateMachine::BeginAnew();
   animationQueue->Clear();
   SafeRequest();
   RewardSourceRules::Of(initiator_type).prepare(*this, *data);

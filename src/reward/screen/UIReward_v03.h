@@ -1,11 +1,15 @@
 #pragma once
 
+#include <deque>
 #include <functional>
 #include <memory>
 #include <optional>
 #include <vector>
 
+#include "base/Cause.h"
+#include "base/Event.h"
 #include "net/Exchange.h"
+#include "reward/screen/GivenReward.h"
 #include "reward/screen/RewardAnimationQueue.h"
 #include "reward/screen/RewardData.h"
 #include "reward/screen/RewardHash.h"
@@ -18,8 +22,9 @@
 ///
 ///     UIReward_v03::Show(answer.GetObject("reward"), RewardSource::Shop, Chest(Chest::SHOP, 2));
 ///
-/// Who has more to say takes the steps one by one: `AddCustomSet`, `Set`, the state `RewardTemp`, `StartReward`,
-/// `SetCloseAction`.
+/// Who has more to say writes it into the `GivenReward`. One that comes while another one shows, or in a fight, waits
+/// until it is its turn; the way back is that of the first. A fight prepares its reward long before it starts it:
+/// `AddCustomSet`, `Set`, the state `RewardTemp`, `StartReward`.
 class UIReward_v03 : public RewardStage, public UIRootNode {
 public:
   using Initiator = RewardSource;
@@ -33,8 +38,11 @@ public:
   using RewardPremium = ::RewardPremium;
   using Action = std::function<void()>;
 
-  /// Sets a reward that only this answer carries, opens the screen and starts. Nothing for no reward.
-  static void Show(const JSONObject& reward, Initiator initiator, std::optional<Chest> chest_type = {});
+  /// Opens the screen for a reward that only this answer carries, as soon as it is free. Nothing for no reward.
+  static void Show(GivenReward reward);
+  static void Show(const JSONObject& reward, Initiator initiator, std::optional<Chest> chest_type = {}) {
+    Show({.json = reward, .source = initiator, .chest = chest_type});
+  }
 
   /// Changes the record that the next `Set` reads from a server's reward, once.
   void AddCustomSet(std::function<void(RewardData&)> function);
@@ -84,13 +92,13 @@ public:
   void AddChooseCards_1fromN(const std::vector<RewardChoose>& list);
   void AddChooseCards_Replacement(const std::vector<RewardChoose>& list);
 
+  void OnCreated() override;
   void OnEnabled() override;
   void OnFrame() override;
   void OnDisabled() override;
 
   /// The reward that is prepared or shown, or was shown last.
   static inline std::shared_ptr<RewardData> panel_data;
-  static inline bool isSpecialSale = false;  // its splash says so
   static inline bool fromNewbie = false, canSkip = false;
 
   Initiator initiator_type = Initiator::None;
@@ -104,14 +112,28 @@ public:
       std::make_unique<RewardAnimationQueue>([this] { OnCloseReward(); });
 
 private:
+  struct Waiting {
+    std::shared_ptr<RewardData> data;
+    std::optional<Chest> chest;
+    Action then;
+    Cause::Shared cause = Cause::Share();
+  };
+
+  std::shared_ptr<RewardData> Read(const JSONObject& reward, Initiator initiator);
+  bool MayStart(const Waiting& next) const;
+  /// False when none waits, or it is not its turn.
+  bool StartNext();
+  void Start(Waiting next);
   /// True as long as the player reads that a new chapter begins.
   bool AnnounceChapter();
   bool RunCloseAction();
   void GoBack();
 
+  std::deque<Waiting> line;
+  Subscription stateChanged, lessonChanged;
   std::vector<std::function<void(RewardData&)>> custom_set_functions;
   Action closeAction, newLevelAction, safeAction;
-  std::optional<Initiator> followedUp;  // by a new level or the safe; the way back is still this one's
+  std::optional<Initiator> followedUp;  // by another one; the way back is still this one's
   int picks = 0;                        // sent for this reward
   bool isClosing = false;               // the close has run once; it repeats until another screen comes
 };

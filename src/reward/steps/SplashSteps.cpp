@@ -40,7 +40,7 @@ struct SourceSplash {
     OfPrize(title, mayBeTenfold && data.isX10Reward ? Loc::Get("Вам повезло, награда X10!") : "");
   }
   std::string SaleTitle() const {
-    if (!UIReward_v03::isSpecialSale) return Loc::Get("Ежедневная акция");
+    if (!UIReward_v03::panel_data->isSpecialSale) return Loc::Get("Ежедневная акция");
     return data.customTitle.empty() ? Loc::Get("Специальное предложение") : data.customTitle;
   }
 

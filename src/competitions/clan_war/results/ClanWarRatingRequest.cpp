@@ -60,8 +60,9 @@ Routine ClanWarRatingRequest::Show(JSONObject war) {
   results->Set({RewardCommon(war.GetObject("clanReward")), RewardCommon(own),
                 ReadList<UIClanWarRating::ClanData>(war.GetArray("ratingUsers"))});
   if (own.ContainsKey("cardsBack") && !hasChest) {
-    UIReward_v03::Show(own, RewardSource::ClanWarResult);
-    PanelOf<UIReward_v03>()->SetCloseAction([] { StateMachine::SetState(GameState::ClanWarResult); });
+    UIReward_v03::Show({.json = own, .source = RewardSource::ClanWarResult, .then = [] {
+                          StateMachine::SetState(GameState::ClanWarResult);
+                        }});
   }
   while (StateMachine::State() == GameState::RewardTemp) co_await NextFrame();
   if (war.ContainsKey("clanReward")) StateMachine::SetState(GameState::ClanWarResult);

@@ -24,12 +24,12 @@ void TakeList(const JSONObject& answer) {
   PanelOf<UILeagueReward>()->Set(UILeagueReward::PanelData(answer));
 }
 
-void ShowReward(const JSONObject& answer, Chest chest) {
+GivenReward Given(const JSONObject& answer, Chest chest) {
   JSONObject reward = answer.GetObject("reward");
-  if (!reward) return;
   // They fly off their row, so a league's reward is read without them; but the player may have left the rows.
-  PanelOf<UIReward_v03>()->AddCustomSet([reward](RewardData& data) { ParserTool::ParseGems(data, reward); });
-  UIReward_v03::Show(reward, RewardSource::LeagueRewards, std::move(chest));
+  return {.json = reward, .source = RewardSource::LeagueRewards, .chest = chest, .adjust = [reward](RewardData& data) {
+            ParserTool::ParseGems(data, reward);
+          }};
 }
 
 }  // namespace
@@ -59,7 +59,7 @@ Routine LeagueRewardRequest::SendSeasonReward() {
     TournamentRatingPlayer::ReportOwnPrize(PanelOf<UIFightWait_v02>()->panel_data.rating_list, ItemType::Arena,
                                            "Arena Top100");
   StateMachine::SetState(GameState::LeagueReward);
-  ShowReward(answer, Chest::DefaultChest);
+  UIReward_v03::Show(Given(answer, Chest::DefaultChest));
 }
 
 Routine LeagueRewardRequest::SendLeagueReward(int id, int rating, bool withRewardScreen, int cardId,
@@ -87,7 +87,15 @@ Routine LeagueRewardRequest::SendLeagueReward(int id, int rating, bool withRewar
 
   auto row = std::ranges::find_if(data.item_list, [=](const auto& row) { return row.Is(id, rating); });
   bool isChest = row != data.item_list.end() && row->rewardType == "chest";
-  ShowReward(answer, isChest ? Chest(Chest::SHOP, row->rewardValue) : Chest::DefaultChest);
+  GivenReward given = Given(answer, isChest ? Chest(Chest::SHOP, row->rewardValue) : Chest::DefaultChest);
+  given.isSequel = cardId != 0;
+  given.adjust = [id, rating, read = given.adjust](RewardData& shown) {
+    read(shown);
+    shown.pickCard = [=](int cardId, std::function<void(bool)> onRefused) {
+      Queue("choose_league_card", &LeagueRewardRequest::SendLeagueReward, id, rating, true, cardId, onRefused);
+    };
+  };
+  UIReward_v03::Show(std::move(given));
 }
 
 void LeagueRewardRequest::SendChooseCard(int cardId, std::function<void(bool)> onRefused) {

@@ -88,9 +88,10 @@ void UIFightTournamentChest::OnChest() {
     return object().GetAbove<UIFightTournament>()->tournament_chest_info->SetAndOpen();
   radiance->SetActive(false);
   UIFightTournamentChestReward::Report(TournamentData::current);
-  PanelOf<UIReward_v03>()->AddCustomSet(
-      [](RewardData& data) { data.customTitle = TournamentData::current.PrizeText(); });
-  UIReward_v03::Show(TournamentData::current.reward_json, RewardSource::TournamentChest, Chest(Chest::TOURNAMENT, 1));
+  UIReward_v03::Show({.json = TournamentData::current.reward_json,
+                      .source = RewardSource::TournamentChest,
+                      .chest = Chest(Chest::TOURNAMENT, 1),
+                      .title = TournamentData::current.PrizeText()});
 }
 
 void UIFightTournamentChestInfo::SetAndOpen() {
