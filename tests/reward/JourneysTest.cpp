@@ -228,6 +228,15 @@ TEST(Reward, OneThatFollowsTakesThePlaceOfTheListWhenItHasBeenRead) {
   EXPECT_TRUE(world.IsShown("new_chest_splash"));
 }
 
+TEST(Reward, AnEventsChestShowsItsHeroismAndEnergy) {
+  RewardWorld world("veteran");
+  JSONObject reward = world.Granted(R"({"silver": 5, "energy": 3, "premiumId": 2, "premiumHours": 24})");
+  UIReward_v03::Show(reward, RewardSource::NewYear, Chest(Chest::NEW_YEAR, 1));
+  world.PlayThrough(1, [&] { return world.IsShown("rewards_controller/silver"); });
+  EXPECT_TRUE(world.IsShown("rewards_controller/heroism"));
+  EXPECT_TRUE(world.IsShown("rewards_controller/energy"));
+}
+
 TEST(Reward, SeveralAtOnceAreShownOneAfterAnotherAndLeadWhereTheFirstLeads) {
   RewardWorld world("veteran");
   world.GoTo(GameState::Goblins);

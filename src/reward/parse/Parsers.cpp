@@ -170,8 +170,8 @@ void Preparator_ChampionshipFight::ParseJSON(UIReward_v03&, RewardData& data, co
 
 void Preparator_Event::ParseJSON(UIReward_v03&, RewardData& data, const JSONObject& json) {
   Tool::ApplyParsers(data, json,
-                     {Tool::ParseCommonResources, Tool::ParseParticles, Tool::ParseItems, Tool::ParseBoosters,
-                      Tool::ParseCardsUp, Tool::ParseChooseCards});
+                     {Tool::ParseCommonResources, Tool::ParsePremium, Tool::ParseParticles, Tool::ParseItems,
+                      Tool::ParseBoosters, Tool::ParseCardsUp, Tool::ParseChooseCards});
   if (json.ContainsKey("dropCards")) Tool::ParseCardsToBooster(data.boosters.emplace_back(), json);
   data.cardBacks = ReadList<CardBack>(json.GetArray("cardsBacks"));
   if (JSONObject back = json.GetObject("cardsBack")) data.cardBacks.emplace(data.cardBacks.begin(), back);

@@ -26,6 +26,7 @@ constexpr PlainResource kPlainResources[] = {
     {"diamond", &RewardResources::diamond},     {"pumpkin", &RewardResources::pumpkin},
     {"snowflake", &RewardResources::snowflake}, {"heart", &RewardResources::hearts},
     {"ornament", &RewardResources::ornament},   {"keys", &RewardResources::keys, 3},
+    {"energy", &RewardResources::energy},
 };
 constexpr std::string_view kEventTokensTag = "eventTokens";
 
