@@ -13,6 +13,7 @@
 #include "engine/system/Window.h"
 #include "engine/widgets/Touch.h"
 #include "fight/screen/table/UIFight.h"
+#include "reward/screen/UIReward_v03.h"
 #include "shell/BackKey.h"
 #include "shell/EventList.h"
 #include "shell/StateMachine.h"
@@ -85,6 +86,7 @@ bool Pupil::PlayUntilSaid(const std::string& key, double seconds) {
 
 void Pupil::Act() {
   Ref<UITutorial> overlay = PanelOf<UITutorial>();
+  if (ShownPanelOf<UIReward_v03>()) return PlayPlainly();  // no lesson lies over it
   if (FollowLesson(*overlay)) return;
   if (StateMachine::State() == GameState::CardInfo && CardWalk::IsResultShown()) return TapAt({0, -0.9f});
   if (!overlay->blockCollider->IsActive()) PlayPlainly();

@@ -5,6 +5,7 @@
 #include "data/Player.h"
 #include "engine/layout/Layout.h"
 #include "fight/screen/table/UIFight.h"
+#include "reward/screen/UIReward_v03.h"
 #include "shell/EventList.h"
 #include "shell/Log.h"
 #include "shell/StateMachine.h"
@@ -13,6 +14,7 @@
 #include "tutorial/UITutorialAdminPanel.h"
 #include "tutorial/WaysOut.h"
 #include "tutorial/lessons/AllLessons.h"
+#include "ui/toolkit/controls/BlockScreen.h"
 #include "ui/toolkit/dialogs/UICommonDialog.h"
 
 UITutorial::UITutorial() = default;
@@ -29,8 +31,16 @@ void UITutorial::OnCreated() {
 
 void UITutorial::OnFrame() {
   animationQueue.Update();
+  MakeWayForReward();
   narrator->ShowTapMark(WaitsForTapAnywhere());
   watchdog->Watch();
+}
+
+void UITutorial::MakeWayForReward() {
+  const bool isRewardShown = bool(ShownPanelOf<UIReward_v03>());
+  float& alpha = object().panel()->alpha;                                    // what can't be seen takes no taps
+  if (alpha == 0 && !isRewardShown) BlockScreenTimed::LetNewPricesBeSeen();  // holes are back under the finger
+  alpha = isRewardShown && blockCollider->IsActive() ? 0 : 1;
 }
 
 void UITutorial::OnDestroyed() {

@@ -73,6 +73,8 @@ public:
   void ON_ADMINTutorial();
 
 private:
+  /// That of a purchase may come late. It has the screen to itself then, whatever the lesson has come to.
+  void MakeWayForReward();
   static void SetCurrentTutorial(TutorialBase* tutor);
   UITutorialHighlightHole& AddHole(UITutorialHighlightHole::Form form);
 

@@ -7,6 +7,7 @@
 #include "data/ServerError.h"
 #include "engine/scene/Clock.h"
 #include "fight/screen/table/UIFight.h"
+#include "reward/screen/UIReward_v03.h"
 #include "shell/EventList.h"
 #include "shell/StateMachine.h"
 #include "tutorial/UITutorial.h"
@@ -28,11 +29,12 @@ bool IsWithinReach(const Ref<UITutorialHighlightHole>& hole) {
   return hole->TakesTaps() && !hole->Opening().Cut(UIRoot::First()->ScreenArea()).IsEmpty();
 }
 
-/// A dialog lies above the blocker, and the result of an upgrade takes a touch anywhere.
+/// A dialog lies above the blocker, a reward has the screen, and the result of an upgrade takes a touch anywhere.
 bool IsSomethingElseAwaited() {
   Ref<UICommonDialog> dialog = BuiltPanelOf<UICommonDialog>();
   Ref<UIBigCardInfo> card = ShownPanelOf<UIBigCardInfo>();
-  return (dialog && dialog->IsShown()) || (card && card->object().GetBelow<UpgradeResult>(false));
+  return (dialog && dialog->IsShown()) || ShownPanelOf<UIReward_v03>() ||
+         (card && card->object().GetBelow<UpgradeResult>(false));
 }
 
 }  // namespace

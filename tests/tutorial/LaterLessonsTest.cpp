@@ -15,6 +15,7 @@
 #include "reward/screen/UIReward_v03.h"
 #include "shell/EventList.h"
 #include "shell/StateMachine.h"
+#include "shop/screen/UIShop_v02.h"
 #include "shop/sections/Premium.h"
 #include "tests/GameWorld.h"
 #include "tutorial/TutorialHistory.h"
@@ -54,6 +55,16 @@ struct Schoolday : GameWorld {
     Conf::server_api = "http://127.0.0.1:27311";  // only a release goes to the store
     TapThrough("gold_section/" + name);
     RunUntil([this] { return server.TimesAsked("/api/pay/google") > 0; });
+    Settle();
+  }
+
+  /// With taps where the pack was bought: none of them may buy another one.
+  void Unpack() {
+    const int purchases = server.TimesAsked("/api/pay/google");
+    const Vec2 finger = Window::SceneToPixel(Find("gold_section/items4")->WorldPosition());
+    for (int tap = 0; tap < 10 && IsShown("UIReward_v03"); ++tap) PressAt(finger).Release().Run(0.7);
+    EXPECT_FALSE(IsShown("UIReward_v03"));
+    EXPECT_EQ(server.TimesAsked("/api/pay/google"), purchases);
     Settle();
   }
 
@@ -143,6 +154,21 @@ TEST(GoldLesson, LetsAPackForMoneyBeUnpackedAndGivesTheFreeOneToo) {
   day.CheckHeader();
 }
 
+TEST(GoldLesson, DoesNotTalkOverARewardThatComesLate) {
+  Schoolday day(6);
+  day.pupil.PlayUntil([&] { return day.IsShown("gold_section/items2"); });
+  day.Run(2).server.DelayNext("/api/pay/google", 2.5);
+  Conf::server_api = "http://127.0.0.1:27311";
+  for (const char* pack : {"gold_section/items4", "gold_section/items2"})
+    day.PressAt(Window::SceneToPixel(day.Find(pack)->WorldPosition())).Release().Run(1);
+  day.RunUntilState(GameState::RewardTemp);
+  day.Run(3);
+  day.Unpack();
+  EXPECT_EQ(StateMachine::State(), GameState::Shop);
+  day.Learn(Lesson::BuyGold);
+  EXPECT_EQ(StateMachine::State(), GameState::Exploration);
+}
+
 TEST(GoldLesson, ALevelThatWasReachedMeanwhileIsCelebratedAtItsEnd) {
   Schoolday day(6, [](practice::Player& me) { me.exp = practice::ExperienceForNext(me) - 1; });
   Grant(day.Me(), {.experience = 1});
@@ -158,10 +184,26 @@ TEST(HeroismLesson, SellsTheGoldForALongerOne) {
   day.TapThrough("UIShopPremiumInfo/buttons2");
   day.TapThrough("UINeedResources/accept");
   day.BuyPack("items4");
+  day.Unpack();
   day.Tap("fake_frame/close");
   day.TapThrough("UIShopPremiumInfo/buttons2");
   day.Learn(Lesson::BuyPremium);
   EXPECT_GT(day.Me().premiumUntil, day.Practice().Time() + 6 * 24 * 3600);
+}
+
+TEST(HeroismLesson, GoesOnAfterAPackWhoseRewardComesLate) {
+  Schoolday day(7);
+  day.pupil.PlayUntil([&] { return bool(ShownPanelOf<UIShopPremiumInfo>()); });
+  day.TapThrough("UIShopPremiumInfo/buttons2");
+  day.TapThrough("UINeedResources/accept");
+  day.server.DelayNext("/api/pay/google", 4);
+  Conf::server_api = "http://127.0.0.1:27311";
+  day.TapThrough("gold_section/items4");
+  day.Tap("fake_frame/close");
+  day.RunUntilState(GameState::RewardTemp);
+  day.Unpack();
+  EXPECT_TRUE(ShownPanelOf<UIShopPremiumInfo>());
+  day.Learn(Lesson::BuyPremium);
 }
 
 TEST(HeroismLesson, ComesBackFromTheGoldPacksToTheFreeDay) {
@@ -225,6 +267,21 @@ TEST(OffersLesson, GivesItsChest) {
   EXPECT_THAT(day.Progress().paid, ElementsAre(17));
   day.Settle();
   EXPECT_EQ(StateMachine::State(), GameState::Exploration);
+}
+
+TEST(OffersLesson, IsNotLeftByANoticeAmongTheOffers) {
+  Schoolday day(9, [](practice::Player& me) {
+    auto& offers = me.State<practice::PlayerOffers>();
+    offers.day = 1;
+    offers.round = 8;  // the next day has a sale of energy
+  });
+  day.pupil.PlayUntilSaid("tutorial_msg_promo_2");
+  day.TapThrough("UITutorial/textLabel");
+  Ref<UIShopPromo_Card> notice = UIShop_v02::inst()->promo_section->promo_list()[1];
+  EXPECT_EQ(notice->panel_data.typeId, 7);
+  day.PressAt(Window::SceneToPixel(notice->button->object().WorldPosition())).Release().Run(3);
+  EXPECT_EQ(StateMachine::State(), GameState::Shop);
+  day.Learn(Lesson::BuyDaily);
 }
 
 TEST(OffersLesson, SkippedItClosesTheShop) {
@@ -292,6 +349,17 @@ TEST(LastLessons, LeadFromTheRaidThroughTheArenaAndTheQuestsToTheStarterPack) {
   EXPECT_EQ(day.server.TimesAsked("/api/task/getReward"), 1);
   EXPECT_EQ(day.server.TimesAsked("/api/task/getQuestReward"), 1);
   EXPECT_EQ(StateMachine::State(), GameState::StarterPack);
+}
+
+TEST(RaidLesson, EndsWhenTheRaidIsOverBeforeItsLastWord) {
+  Schoolday day(10);
+  day.pupil.PlayUntilSaid("tutorial_10_beBack");
+  day.Sleep(5 * 3600);
+  day.RunUntilState(GameState::RewardTemp);
+  day.Run(2);
+  EXPECT_FALSE(Lessons::IsRunning());
+  EXPECT_FALSE(PanelOf<UITutorial>()->blockCollider->IsActive());
+  day.Learn(Lesson::MainMenu);
 }
 
 TEST(ArenaLesson, SkippedItTakesTheLeaguesLessonAlong) {

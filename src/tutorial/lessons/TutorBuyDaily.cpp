@@ -12,6 +12,16 @@
 #include "tutorial/TutorialActions.h"
 #include "tutorial/lessons/ShopWalk.h"
 
+namespace {
+
+/// A notice of an event has nothing to buy, and its button leads away from the lesson.
+bool LeadsToTheMap(const UIShopPromo_Card& card) {
+  constexpr int kEnergyNotice = 7, kExplorationNotice = 8;
+  return card.panel_data.typeId == kEnergyNotice || card.panel_data.typeId == kExplorationNotice;
+}
+
+}  // namespace
+
 TutorBuyDaily::TutorBuyDaily(UITutorial& main) : TutorialBase(main, Lesson::BuyDaily) {
   ReportBossEnd(9, TutorialSteps::STEP9_FIGHT_REWARD);
   On(EventList::ChangeState, [this](GameState state) {
@@ -49,7 +59,7 @@ void TutorBuyDaily::RunSecond() {
     script.Narrate({"tutorial_msg_promo_2"}, Vec2{-153, -380} + lower * 0.5f, Vec2{0, kBubbleY} + lower);
     script.Tap().HideNarrator();
     for (const Ref<UIShopPromo_Card>& card : offers->promo_list()) {
-      if (!card->object().IsActiveInScene()) continue;
+      if (!card->object().IsActiveInScene() || LeadsToTheMap(*card)) continue;
       script.Open(ShopWalk::ButtonHole(*card->button, [this, card, isFree = card == free] {
         if (isFree) RunFreeReward();
         else card->button->OnTap();

@@ -23,6 +23,7 @@ TutorBuyPremium::TutorBuyPremium(UITutorial& main) : TutorialBase(main, Lesson::
   ReportBossStart(8, TutorialSteps::STEP7_FIGHT_START);
   On(EventList::ChangeState, [this](GameState state) {
     if (ShopWalk::IsMapAt(state, Lesson::BuyPremium) && !IsComplete()) TryStart();
+    if (state == GameState::Shop && IsRunning()) AfterLateGold();
   });
   On(EventList::NotEnoughGold, [this] {
     if (IsRunning() && tutorialStage == Screen::Details) RunNotEnoughGold();
@@ -32,6 +33,7 @@ TutorBuyPremium::TutorBuyPremium(UITutorial& main) : TutorialBase(main, Lesson::
 
 void TutorBuyPremium::Run() {
   constexpr int kHeroism = 2;
+  tutorialStage = Screen::None;
   script.Block().Blur().Save(Begun);
   // A restart may have come between the purchase and its stage.
   if (Stage() == Bought || (Stage() == Begun && PanelData::current.premium_id == kHeroism)) return FinishTutorial();
@@ -107,6 +109,12 @@ void TutorBuyPremium::OnGoldScreenClose() {
     UIShop_v02::inst()->menu->Select(UIShop_v02::ResourcesTab);
     HeroismOffer().OnInfo();
   });
+  RunPremiumScreen();
+}
+
+void TutorBuyPremium::AfterLateGold() {
+  if (tutorialStage != Screen::Details && tutorialStage != Screen::NeedGold) return;
+  HeroismOffer().OnInfo();
   RunPremiumScreen();
 }
 

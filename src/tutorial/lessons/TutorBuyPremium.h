@@ -16,6 +16,8 @@ private:
   void RunNotEnoughGold();
   void RunGoldScreen();
   void OnGoldScreenClose();
+  /// Its reward has closed the window that the player had gone on to.
+  void AfterLateGold();
   /// After any purchase of a premium, also outside the lesson.
   void FinishTutorial();
 

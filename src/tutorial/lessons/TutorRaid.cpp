@@ -32,6 +32,8 @@ std::string CardsOfSquad(int squadId) {
 
 TutorRaid::TutorRaid(UITutorial& main) : TutorialBase(main, Lesson::Raid) {
   On(EventList::ChangeState, [this](GameState state) {
+    // Who is away for hours comes back to the raid's reward.
+    if (IsRunning() && IsComplete() && state == GameState::RewardTemp) return this->main.Reset();
     if (state != GameState::Exploration || IsComplete()) return;
     if (Bosses::beaten > Lessons::BossesBefore(Lesson::Raid)) TutorialFailed("Туториал набега не запустился вовремя");
     else if (ShopWalk::IsMapAt(state, Lesson::Raid)) TryStart();

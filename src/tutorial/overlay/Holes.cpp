@@ -67,8 +67,8 @@ void UITutorialHighlightHole::OnButton() {
 void UITutorialHighlightHole::OnLateFrame() { Follow(); }
 
 void UITutorialHighlightHole::Follow() {
-  object().GetOrAdd<Collider>().SetEnabled(isOpened && settings->action);
-  if (isOpened && settings->target.object && settings->target.object->IsActiveInScene()) LieOnTarget();
+  object().GetOrAdd<Collider>().SetEnabled(IsOnTarget() && settings->action);
+  if (IsOnTarget()) LieOnTarget();
 }
 
 void UITutorialHighlightHole::LieOnTarget() {

@@ -58,7 +58,7 @@ public:
   /// It stays on its target, which may still slide into place.
   void OnLateFrame() override;
 
-  bool TakesTaps() const { return isOpened && settings->action && !settings->DontHandleClick; }
+  bool TakesTaps() const { return IsOnTarget() && settings->action && !settings->DontHandleClick; }
   int TimesTapped() const { return timesTapped; }
   /// As large as it is just now, in the units of its parent.
   Area Opening() const;
@@ -66,6 +66,8 @@ public:
 private:
   Widget& sprite() const { return *object().widget(); }
   TweenScale& Growth() const { return *object().Get<TweenScale>(); }
+  /// When another screen has taken the place of the target, a tap there means that one.
+  bool IsOnTarget() const { return isOpened && settings->target.object && settings->target.object->IsActiveInScene(); }
   void Follow();
   void LieOnTarget();
 
