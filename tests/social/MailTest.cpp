@@ -8,6 +8,7 @@
 #include "shell/StateMachine.h"
 #include "social/Messages.h"
 #include "social/mail/MailRequest.h"
+#include "social/mail/UIFriendsList.h"
 #include "social/mail/UIMail.h"
 #include "tests/social/TalkWorld.h"
 
@@ -201,6 +202,34 @@ TEST(Mail, ARemovedFriendDoesNotComeBackWithALateAnswer) {
   }
   world.Run(3);
   EXPECT_TRUE(world.IsShown("labelEmptyList"));
+}
+
+TEST(Mail, ALateAnswerToOneLetterLeavesTheNextToAnotherPlayer) {
+  MailWorld world;
+  world.RivalWrites("Hello");
+  world.OpenMail().Tap("UIMail/VUL/open").Settle();
+  world.server.DelayNext("/api/post/sendMessage", 12);
+  world.Type("inputChat", "Hello").Tap("btnChat").Run(0.3).Tap("UIMail/back").Run(2);
+  for (const auto& row : world.List().listOfObjects)
+    if (row->GetElement()->id == 1) row->object().name = "next";
+  world.Tap("next/open").Run(1).Type("inputChat", "In confidence");
+  std::string other = world.Text("labelTitle");
+  ASSERT_NE(other, "Isolde");
+  world.Run(14);
+  EXPECT_EQ(world.RivalsView().GetInt("count"), 2);
+  EXPECT_EQ(world.Text("labelTitle"), other);
+  EXPECT_EQ(world.Text("inputChat"), "In confidence");
+}
+
+TEST(Mail, ALateRemovalOfAFriendLeavesTheBlackListOpen) {
+  MailWorld world;
+  OtherPlayer me{world.server, world.Me().id, world.Me().token};
+  me.Ask("/api/relationship/FRIEND/add", {{"userId", std::to_string(world.rival.id)}});
+  FriendsListRequest::Open(FriendsListRequest::FRIEND);
+  world.Settle().server.DelayNext("/api/relationship/FRIEND/remove", 4);
+  world.Tap("deleteButton").Run(0.5).Tap("UIDIalogYesNo/yes").Run(0.5).Back().Run(0.5);
+  world.Tap("buttonBlackList").Run(6);
+  EXPECT_EQ(PanelOf<UIFriendsList>()->typeList, FriendsListRequest::BLACKLISTED);
 }
 
 TEST(Mail, ALetterThatIsRefusedKeepsItsTextAndSaysWhy) {

@@ -73,7 +73,8 @@ Routine FriendsListRequest::ProcessRequest(ApiCall call, RequestType requestType
   }
   if (!answer.ContainsKey("relationship") || requestType == ChangeList) co_return;
   if (changes.WereMadeSince(answer)) co_return;  // the next answer tells how the list stands
-  if (StateMachine::State() != GameState::FriendsList) StateMachine::SetState(GameState::FriendsList);
+  if (listType != PanelOf<UIFriendsList>()->typeList && StateMachine::HasMovedOn()) co_return;  // to the other list
+  StateMachine::SetState(GameState::FriendsList);
   UIFriendsList::PanelData page;
   for (const JSONValue& record : answer.GetArray("relationship"))
     page.listOfElements.push_back(

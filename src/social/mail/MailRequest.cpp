@@ -153,10 +153,12 @@ void MailRequest::ShowAnswer(const Answer& answer, RequestType type, int startPa
     return;
   }
 
-  bool isShown = StateMachine::State() == GameState::Mail;
-  if (type == Additional && !(isShown && mail->CheckCurrentPosition(page))) return;
-  if (!isShown) StateMachine::SetState(GameState::Mail);
-  if (type == Write && (mail->VUL->listOfObjects.empty() || !mail->CheckCurrentPosition(page))) type = Main;
+  bool isThere = mail->CheckCurrentPosition(page);
+  if (type == Additional && !(isThere && StateMachine::State() == GameState::Mail)) return;
+  // The player has gone to another conversation meanwhile, or back to the list.
+  if (!isThere && StateMachine::HasMovedOn()) return;
+  StateMachine::SetState(GameState::Mail);
+  if (type == Write && (mail->VUL->listOfObjects.empty() || !isThere)) type = Main;
   if (type == DeleteAll) mail->lastPanelData.reset();
 
   if (type == Additional) ShowMore(*mail, page);
