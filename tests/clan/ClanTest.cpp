@@ -100,6 +100,17 @@ TEST(Clan, WhoIsPromotedOrRemovedByOthersSeesItWithinSeconds) {
   EXPECT_EQ(StateMachine::State(), GameState::MainMenu) << "no way back leads into the former clan";
 }
 
+TEST(Clan, TheOneThatIsVisitedStaysWhileTheFormerWasToBeLookedAtAgain) {
+  Clansman game("clan-leader");
+  for (int tenths = 0; tenths < 50; tenths += 4) {  // the look is due every 5 s
+    game.OpenClan().Run(tenths / 10.0);
+    game.server.DelayNext("/api/clan", 0.9);
+    ClanRequest::Open("NOT_MY_CLAN", 3);
+    game.Run(4);
+    EXPECT_EQ(UIClan::panel_data.id, 3) << "after " << tenths / 10.0 << " s";
+  }
+}
+
 TEST(Clan, TheMenuOfAMemberOutlastsTheAnswerAboutAnother) {
   Clansman game("clan-leader");
   game.OpenClan().Go(kAbout).Go("UIClanAbout/buttons1");

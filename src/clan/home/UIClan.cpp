@@ -67,7 +67,8 @@ void UIClan::SetNotMyStyle() {
 
 void UIClan::OnFrame() {
   constexpr double kLookEvery = 5;
-  if (nextLook.Every(kLookEvery)) Queue("CLAN_LOOK", &ClanRequest::SendUpdateTasks, panel_data.id);
+  // Which clan shows by then: the player may be on the way to another one.
+  if (nextLook.Every(kLookEvery)) Queue("CLAN_LOOK", [] { RequestOf<ClanRequest>()->SendUpdateTasks(panel_data.id); });
 }
 
 void UIClan::OnCopyLink() { LocalURL::OnCopyClanURL(IdClan(), NameClan(), link); }
