@@ -29,8 +29,9 @@ void ShowProfileOf(const Answer& answer) {
   if (!profile) return;
   Ref<UIProfile> screen = PanelOf<UIProfile>();
   ProfileData data(profile);
-  if (data.id == screen->panel_data.id && screen->statusChoice.WereMadeSince(answer))
-    data.status = screen->panel_data.status;
+  bool isSame = data.id == screen->panel_data.id;
+  if (!isSame && StateMachine::HasMovedOn()) return;  // another one shows since
+  if (isSame && screen->statusChoice.WereMadeSince(answer)) data.status = screen->panel_data.status;
   screen->Set(data);
   CommonPanelHeader::Instance()->SetPremiumIco();
   StateMachine::SetState(GameState::Profile);

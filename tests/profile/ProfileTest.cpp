@@ -85,6 +85,19 @@ TEST(Profile, AnOlderRefusalLeavesTheNewerStatus) {
   EXPECT_EQ(game.Text("statusInput"), "Hello");
 }
 
+TEST(Profile, ALateStatusLeavesThePlayerWhoIsLookedAtSince) {
+  Looker game("veteran");
+  game.Go("CommonPanelHeader/avatar_sprite").Go("statusLine").server.DelayNext("/api/profile/status", 5);
+  game.Write("statusInput", "Hello").Tap("statusMenu/change").Run(0.3).Tap("UIProfile/close").Run(0.5);
+  game.Tap("UIMainMenu/rating").RunUntilShown("UIRating/place2");
+  game.Run(0.5).Tap("UIRating/place2");
+  game.RunUntilState(GameState::Profile);
+  std::string shown = game.Text("UIProfile/Name");
+  ASSERT_NE(shown, game.Me().name);
+  game.Run(6);
+  EXPECT_EQ(game.Text("UIProfile/Name"), shown);
+}
+
 TEST(Profile, GoldThatWasNotTakenComesBackToTheHeader) {
   Looker game("veteran");
   game.Go("CommonPanelHeader/button_settings").Go("UIMainMenuSettings/buttons2").Go("avatar_btn");
