@@ -10,6 +10,7 @@
 #include "profile/ProfileRequest.h"
 #include "shell/SaveManager.h"
 #include "shop/admin/ModerSpecialContainer.h"
+#include "staff/desk/UIBanUser.h"
 
 using testing::HasSubstr;
 using testing::Not;
@@ -65,6 +66,20 @@ TEST(Desk, ASearchAnsweredInBetweenDoesNotMoveTheBan) {
   desk.Tap("UIBanUser/search").Tap("UIBanUser/ban").RunUntilIdle();
   EXPECT_EQ(desk.server.LastAsked("/api/moder/ban").Long("userId"), desk.offender.id);
   EXPECT_FALSE(bystander.Ask("/api/main").GetObject("user").ContainsKey("ban"));
+}
+
+TEST(Desk, ALateAnswerLeavesTheNextPlayerOnTheDesk) {
+  Desk desk("moderator");
+  OtherPlayer bystander = desk.NewPlayer("beginner");
+  desk.Fill("banReason_input", "spam").Reach("UIBanUser/ban").server.DelayNext("/api/moder/ban", 6);
+  desk.Tap("UIBanUser/ban").Run(0.3);
+  desk.Fill("searchInput", std::to_string(bystander.id)).Tap("UIBanUser/search");
+  desk.RunUntilState(GameState::Profile);
+  desk.Run(0.5).Tap("UIProfile/blockButton").Run(0.5);
+  desk.Fill("deleteMessagesReason_input", "links").Run(7);
+  EXPECT_EQ(desk.Verdict(), kDone);
+  EXPECT_EQ(PanelOf<UIBanUser>()->currentProfile.id, bystander.id);
+  EXPECT_EQ(desk.Text("deleteMessagesReason_input"), "links");
 }
 
 TEST(Desk, AnAnswerLeavesWhatIsWrittenMeanwhile) {

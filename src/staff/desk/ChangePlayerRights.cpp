@@ -34,7 +34,7 @@ void ChangePlayerRights::OnChangeLanguage() {
 
 void ChangePlayerRights::ProcessResponse(const JSONObject& answer) {
   UICommonDialog::Tell(Loc::Get(answer.GetInt("error") == 0 ? "Операция успешно выполнена!" : "Операция не выполнена"));
-  UIBanUser::ShowProfileOf(answer);
+  UIBanUser::RefreshProfileOf(answer);
 }
 
 void ChangePlayerRights::OnChangeRights() {

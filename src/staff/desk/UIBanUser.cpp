@@ -96,9 +96,17 @@ bool UIBanUser::ShowProfileOf(const JSONObject& answer) {
   return true;
 }
 
+void UIBanUser::RefreshProfileOf(const JSONObject& answer) {
+  JSONObject profile = answer.GetObject("profile");
+  if (!profile) return;
+  ProfileData data(profile);
+  if (Ref<UIProfile> screen = PanelOf<UIProfile>(); screen->panel_data.id == data.id) screen->Set(data);
+  if (Ref<UIBanUser> desk = PanelOf<UIBanUser>(); desk->currentProfile.id == data.id) desk->Set(data);
+}
+
 void UIBanUser::ProcessResponse(const JSONObject& answer) {
   RequestIsSuccess(answer.GetInt("error"));
-  ShowProfileOf(answer);
+  RefreshProfileOf(answer);
 }
 
 bool UIBanUser::HasReason(TextInput& reason) {

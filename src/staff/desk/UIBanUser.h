@@ -49,7 +49,9 @@ public:
   static void RequestIsSuccess(int error);
   /// Gives the profile of an answer to this screen and the one below it. False when it has none.
   static bool ShowProfileOf(const JSONObject& answer);
-  /// Both.
+  /// The same after an operation, when either may show the next player already.
+  static void RefreshProfileOf(const JSONObject& answer);
+  /// Tells how it has ended, and shows what came of it.
   static void ProcessResponse(const JSONObject& answer);
 
   void OnCreated() override;
