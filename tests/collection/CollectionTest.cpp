@@ -12,6 +12,7 @@
 #include "fight/screen/table/UIFight.h"
 #include "net/Queue.h"
 #include "practice/Game.h"
+#include "practice/upgrades/Upgrades.h"
 #include "pve/raids/UIRaidSquad.h"
 #include "shell/SaveManager.h"
 #include "shell/StateMachine.h"
@@ -193,6 +194,26 @@ TEST(Collection, ACardThatWaitsIsNeverLost) {
   game.RunUntilState(GameState::MainMenu);
   EXPECT_EQ(DataPool::MyDeck.GetDeck()->GetCard(1)->position, 2);
   EXPECT_EQ(game.server.TimesAsked(kSave), 0);
+}
+
+TEST(Collection, ACardThatWaitsOutlastsTheResultOfAnUpgrade) {
+  for (bool isOtherChosen : {false, true}) {
+    Collector game(false);
+    game.Me().State<practice::UpgradeTimer>() = {
+        .kind = practice::Upgrade::Evolution, .cardId = 5, .endsAt = game.Practice().Time() + 15};
+    game.Start();
+    game.OpenCards();
+    game.screen().OnCardPickChoice(DataPool::MyCards.GetCard(1));
+    game.RunUntilShown("ui_card_evolution_up/anywhere");
+    while (game.IsShown("anywhere")) game.Tap("anywhere").Frames(2);
+    game.Settle().Tap("upgradePanel/close").Run(1);
+    game.Tap(isOtherChosen ? "UIBigCardInfo/card/button" : "UIBigCardInfo/card/close");
+    game.RunUntilState(GameState::Collection);
+    game.Run(1).Back().Run(1);
+    EXPECT_THAT(game.Shown(), ElementsAre(40, 1, 3, 7)) << isOtherChosen;
+    game.Drag("slot3/my_button", {120, 0}).Run(1.5);
+    EXPECT_THAT(game.Stored(), ElementsAre(40, 1, 7, 3)) << isOtherChosen;
+  }
 }
 
 TEST(Collection, TheRaidsSquadIsNeverMistakenForTheOneThatFights) {

@@ -23,6 +23,7 @@ void UICardColl::SquadCard_Add(int pos) {
 void UICardColl::OnCardPickChoice(DataPool::Card data) {
   if (card_switch_pos != 0) return Pick(data);
   if (data->is_new) RemoveNewCardMark(data);
+  if (card_to_squad_state) Settle();  // an upgrade's result offers its card too, and another one may wait already
   card_to_squad_state = true;
   SetFifthCard(data);
   MoveCard(*fifth_card, PlaceOf(kFifthSlot), PlaceOf(kFifthSlot));  // ends a flight that is still on its way
