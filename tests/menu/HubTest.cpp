@@ -10,6 +10,7 @@
 #include "net/session/MainMenuRequest.h"
 #include "platform/StandIn.h"
 #include "practice/Game.h"
+#include "practice/clan/Clan.h"
 #include "reward/screen/UIReward_v03.h"
 #include "screens/menu/hub/MenuHalls.h"
 #include "screens/menu/hub/UICommunicationPanel.h"
@@ -213,6 +214,21 @@ TEST(MainMenu, TheOfferOnSaleIsTheStarterPackThenWhatIsNotBoughtYet) {
     MenuHalls::SetSales(JSONObject::Parse(now.answer));
     EXPECT_EQ(hub.IsShown("sale_btn"), now.end.has_value()) << now.answer;
     if (now.end) EXPECT_EQ(hub.menu->sale_controller()->secondsLeft, *now.end) << now.answer;
+  }
+}
+
+TEST(MainMenu, AClanInvitationWaitsForWhoIsInAnotherWindow) {
+  for (GameState window : {GameState::CommunicationPanel, GameState::MainMenuSettings, GameState::MainMenu}) {
+    Hub hub("veteran");
+    if (window == GameState::MainMenu) hub.Settle().Back();  // the question whether to leave
+    else hub.GoTo(window).Settle();
+    hub.Me().State<practice::ClanLife>().invitedBy = 2;
+    hub.Run(62);
+    EXPECT_FALSE(hub.IsShown("clan_invite/accept"));
+    hub.Back().Run(0.5);
+    EXPECT_EQ(StateMachine::State(), GameState::MainMenu);
+    EXPECT_FALSE(hub.IsShown("exit_game_dialog"));
+    hub.RunUntilShown("clan_invite/accept", 62);
   }
 }
 

@@ -79,9 +79,11 @@ void UIMainMenu::CheckClanInvites() {
   clan_invite->SetActive(false);
   if (player.clan_invite.clan_id == 0) return;
   clan_invite->Set(player.clan_invite);
-  if (UIMainMenuSettings::Notifications() && UINotificationSettings::IsOn(UINotificationSettings::ClanInvitations))
-    clan_invite->SetActive(true);
-  else clan_invite->OnInviteDecline();
+  if (!UIMainMenuSettings::Notifications() || !UINotificationSettings::IsOn(UINotificationSettings::ClanInvitations))
+    return clan_invite->OnInviteDecline();
+  // It would cover what is being written in the settings, and behind other windows swallow their back key. The menu
+  // looks for it again as soon as it is back.
+  clan_invite->SetActive(SeesMainMenu() && !exit_game_dialog->IsActive());
 }
 
 void UIMainMenu::SetNewsIco() {
