@@ -168,6 +168,14 @@ TEST(Raid, PricesHaveRisenForWhoLookedAtACardWhenTheirSaleEnded) {
   EXPECT_THAT(world.Text("UIRaidSquad/customButtonLabel"), testing::EndsWith(" 40"));
 }
 
+TEST(Raid, WhoReadsAboutACardWhileReplacingAnotherGoesOnReplacing) {
+  Adventurer world("veteran");
+  world.OpenMap().Go(kRaidButton, GameState::RaidSquad).Go("UIRaidSquad/card1", GameState::CardInfo);
+  world.Go("UIBigCardInfo/customButton", GameState::Collection).Go("UICardColl/cell5/my_button", GameState::CardInfo);
+  world.Back().Run(1);
+  EXPECT_EQ(StateMachine::State(), GameState::Collection);
+}
+
 TEST(Raid, WhoSendsTheFightingSquadIsToldWhyThereIsNoFight) {
   Adventurer world("veteran");
   UIRaidSquad::squadNumber = 0;

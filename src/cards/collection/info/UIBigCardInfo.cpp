@@ -76,6 +76,8 @@ void UIBigCardInfo::Set(Settings settings) {
   current_cards_list = currentSettings.collectionAround;
   have_other_cards = current_cards_list.size() > 1;
   BigCard& card = GetCurrentCard();
+  // One that was left for another screen would lead back to where that was opened.
+  if (StateMachine::State() != GameState::CardInfo) StateHistory::RemoveState(GameState::CardInfo);
   StateMachine::SetState(Player::inFight ? GameState::CardInfoFromFight : GameState::CardInfo);
 
   side_scroll_buttons->SetActive(have_other_cards);
