@@ -33,7 +33,7 @@ TEST(Map, ShowsWhoIsBeatenNextLockedAndUnknown) {
   EXPECT_FALSE(UIExploration::IsUnknownBoss(14));
 
   world.Tap("UIExploration/boss14").Run(1);
-  EXPECT_EQ(world.Text("bubble_text"), "Кровавый жрец");
+  EXPECT_EQ(world.Text("bubble_text"), "Пьющий свет");
   UIExploration::Instance()->GetBossToken(3)->OnFight();  // it has given up for good
   world.Run(1);
   EXPECT_EQ(world.server.TimesAsked("/api/pvp/boss"), 0);

@@ -16,6 +16,7 @@
 #include "engine/drawing/PixelRows.h"
 #include "engine/drawing/SvgOutlines.h"
 #include "engine/system/Console.h"
+#include "engine/system/Resources.h"
 
 namespace svg {
 namespace {
@@ -240,6 +241,18 @@ private:
   agg::rasterizer_scanline_aa_nogamma<agg::rasterizer_sl_clip_dbl> rasterizer;
 };
 
+/// `<image href="../CardArt/02/cube.svg"/>` stands for all that is drawn there: a portrait is a part of its card.
+void InsertImages(pugi::xml_node root) {
+  while (pugi::xml_node image = root.child("image")) {
+    std::string path = "art/" + std::string(image.attribute("href").value()).substr(3);
+    pugi::xml_document other;
+    if (auto drawing = Resources::Bytes(path); !drawing || !other.load_buffer(drawing->data(), drawing->size()))
+      Console::Error("A drawing has no " + path);
+    for (pugi::xml_node child : other.child("svg").children()) root.insert_copy_before(child, image);
+    root.remove_child(image);
+  }
+}
+
 }  // namespace
 }  // namespace svg
 
@@ -250,6 +263,7 @@ ImageRef DrawSvg(std::string_view text, int width, int height) {
   std::vector<double> box = svg::Numbers(root.attribute("viewBox").value());
   if (box.size() != 4) box = {0, 0, root.attribute("width").as_double(), root.attribute("height").as_double()};
   if (box[2] <= 0 || box[3] <= 0) return nullptr;
+  svg::InsertImages(root);
 
   auto image =
       std::make_shared<Image>(std::clamp(width, 1, svg::kLongestSide), std::clamp(height, 1, svg::kLongestSide));
