@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/drawing/PixelRows.h"
+#include "engine/system/Files.h"
 #include "engine/system/Resources.h"
 #include "harness/Problems.h"
 
@@ -56,6 +57,35 @@ TEST(Svg, AllArtKeepsToWhatCanBeDrawn) {
     if (path.ends_with(".svg")) EXPECT_TRUE(DrawSvg(*Resources::Bytes(path), 16, 16)) << path;
   Problems::Expect("<text>");
   Sketch("<text>Hello</text>");
+}
+
+TEST(Svg, ShowsADrawingInsideAnother) {
+  Files::UseScratchFolders();
+  const std::string packaged = Files::AssetsFolder(), assets = Files::DataFolder() + "/assets";
+  // Half a sheet, solid on the left and clear on the right, of which much lies outside.
+  Files::Write(assets + "/art/cards/half.svg", R"x(<svg width="20" height="20"><rect y="-90" width="90" height="100"
+      fill="url(#a)"/><linearGradient id="a" gradientUnits="userSpaceOnUse" x1="10" x2="10.01">
+      <stop stop-color="#fff"/><stop offset="1" stop-opacity="0"/></linearGradient></svg>)x");
+  Files::Write(assets + "/art/cards/framed.svg",
+               R"(<svg viewBox="0 0 4 4"><image href="../cards/half.svg" width="4" height="4"/></svg>)");
+  Files::Write(assets + "/art/cards/mirror.svg",
+               R"(<svg viewBox="0 0 4 4"><image href="../cards/mirror.svg" width="4" height="4"/></svg>)");
+  Files::Write(Files::DataFolder() + "/secret.svg", R"(<svg width="1" height="1"><rect width="1" height="1"/></svg>)");
+  Files::SetAssetsFolder(assets);
+
+  EXPECT_EQ(Sketch(R"(<image href="../cards/half.svg" x="1" y="1" width="2" height="2"/>)"), ".... .#.. .... ....");
+  EXPECT_EQ(Sketch(R"x(<g transform="translate(4,0) rotate(90)" opacity=".5">
+                         <image href="../../cards/framed.svg" width="4" height="4"/></g>)x"),
+            "..++ ..++ .... ....");
+  EXPECT_EQ(Sketch(R"x(<image href="../cards/half.svg" width="2" height="2"/><linearGradient id="a">
+                       <stop stop-opacity=".5"/></linearGradient><rect y="3" width="4" height="1" fill="url(#a)"/>)x"),
+            "#... .... .... ++++");
+  EXPECT_EQ(Sketch(R"(<image href="../cards/half.svg" x="-9" width="4" height="4"/>)"), ".... .... .... ....");
+  for (const char* path : {"cards/mirror.svg", "cards/none.svg", "../secret.svg"}) {
+    Problems::Expect("can't show");
+    EXPECT_EQ(Sketch("<image width='4' height='4' href='../" + std::string(path) + "'/>"), ".... .... .... ....");
+  }
+  Files::SetAssetsFolder(packaged);
 }
 
 TEST(PixelRows, EightAtATimeGiveWhatOneAtATimeWould) {

@@ -153,8 +153,27 @@ private:
 
 class Artist {
 public:
-  explicit Artist(Image& image) : brush(image) { rasterizer.clip_box(0, 0, image.width, image.height); }
+  /// Nothing outside of `sheet`, in pixels, is drawn. `depth`: how many drawings show this one inside them.
+  Artist(Image& image, const agg::rect_d& sheet, int depth) : image(image), sheet(sheet), depth(depth), brush(image) {
+    rasterizer.clip_box(sheet.x1, sheet.y1, sheet.x2, sheet.y2);
+  }
 
+  /// Stretches a whole drawing over the square of 0 to 1; false when the text is none, or has no place.
+  bool DrawAll(std::string_view text, Style style) {
+    pugi::xml_document document;
+    if (!document.load_buffer(text.data(), text.size())) return false;
+    pugi::xml_node root = document.child("svg");
+    std::vector<double> box = Numbers(root.attribute("viewBox").value());
+    if (box.size() != 4) box = {0, 0, root.attribute("width").as_double(), root.attribute("height").as_double()};
+    if (box[2] <= 0 || box[3] <= 0 || style.toPixels.determinant() == 0) return false;
+    style.toPixels.premultiply(agg::trans_affine_scaling(1 / box[2], 1 / box[3]));
+    style.toPixels.premultiply(agg::trans_affine_translation(-box[0], -box[1]));
+    FindGradients(root);
+    Draw(root, style);
+    return true;
+  }
+
+private:
   void FindGradients(pugi::xml_node parent) {
     for (pugi::xml_node element : parent.children())
       if (std::string_view(element.name()).ends_with("Gradient")) gradients[element.attribute("id").value()] = element;
@@ -169,6 +188,7 @@ public:
       for (pugi::xml_node child : element.children()) Draw(child, style);
       return;
     }
+    if (kind == "image") return DrawImage(element, style);
     // Curves become straight pieces, twice as fine as the library would have them.
     const double fineness = 2 * style.toPixels.scale();
     if (fineness <= 0) return;
@@ -188,7 +208,28 @@ public:
     Stroke(dashed, style, fineness);
   }
 
-private:
+  /// Another drawing, by an artist of its own: it has its own gradients, and ends at its own edges.
+  void DrawImage(pugi::xml_node element, const Style& around) {
+    constexpr int kDeepest = 4;  // or a drawing shows itself
+    std::string_view path = element.attribute("href").value();
+    while (path.starts_with("../")) path.remove_prefix(3);
+    auto number = [&](const char* name) { return element.attribute(name).as_double(); };
+    Style style;
+    style.opacity = around.opacity;
+    style.toPixels = agg::trans_affine(number("width"), 0, 0, number("height"), number("x"), number("y"));
+    style.toPixels *= around.toPixels;
+
+    agg::path_storage square;
+    for (int corner : {0, 1, 3, 2}) square.line_to(corner % 2, corner / 2);
+    agg::conv_transform<agg::path_storage> placed(square, style.toPixels);
+    agg::rect_d edges;
+    agg::bounding_rect_single(placed, 0, &edges.x1, &edges.y1, &edges.x2, &edges.y2);
+    if (!edges.clip(sheet)) return;
+    std::optional<std::string> text = Resources::Bytes("art/" + std::string(path));
+    if (depth == kDeepest || !text || !Artist(image, edges, depth + 1).DrawAll(*text, style))
+      Console::Error("A drawing can't show \"" + std::string(path) + "\"");
+  }
+
   /// Gives the brush a fill or a stroke; false when that is none.
   bool Dip(std::string_view paint, double opacity, const agg::trans_affine& toPixels) {
     if (paint == "none") return false;
@@ -235,44 +276,25 @@ private:
     while (rasterizer.sweep_scanline(brush)) {}
   }
 
+  Image& image;
+  const agg::rect_d sheet;
+  const int depth;
   Brush brush;
   std::unordered_map<std::string_view, pugi::xml_node> gradients;
   agg::path_storage curved, outline;
   agg::rasterizer_scanline_aa_nogamma<agg::rasterizer_sl_clip_dbl> rasterizer;
 };
 
-/// `<image href="../CardArt/02/cube.svg"/>` stands for all that is drawn there: a portrait is a part of its card.
-void InsertImages(pugi::xml_node root) {
-  while (pugi::xml_node image = root.child("image")) {
-    std::string path = "art/" + std::string(image.attribute("href").value()).substr(3);
-    pugi::xml_document other;
-    if (auto drawing = Resources::Bytes(path); !drawing || !other.load_buffer(drawing->data(), drawing->size()))
-      Console::Error("A drawing has no " + path);
-    for (pugi::xml_node child : other.child("svg").children()) root.insert_copy_before(child, image);
-    root.remove_child(image);
-  }
-}
-
 }  // namespace
 }  // namespace svg
 
 ImageRef DrawSvg(std::string_view text, int width, int height) {
-  pugi::xml_document document;
-  if (!document.load_buffer(text.data(), text.size())) return nullptr;
-  pugi::xml_node root = document.child("svg");
-  std::vector<double> box = svg::Numbers(root.attribute("viewBox").value());
-  if (box.size() != 4) box = {0, 0, root.attribute("width").as_double(), root.attribute("height").as_double()};
-  if (box[2] <= 0 || box[3] <= 0) return nullptr;
-  svg::InsertImages(root);
-
   auto image =
       std::make_shared<Image>(std::clamp(width, 1, svg::kLongestSide), std::clamp(height, 1, svg::kLongestSide));
+  const agg::rect_d sheet(0, 0, image->width, image->height);
   svg::Style style;
-  style.toPixels.translate(-box[0], -box[1]);
-  style.toPixels.scale(image->width / box[2], image->height / box[3]);
-  svg::Artist artist(*image);
-  artist.FindGradients(root);
-  artist.Draw(root, style);
+  style.toPixels.scale(sheet.x2, sheet.y2);
+  if (!svg::Artist(*image, sheet, 0).DrawAll(text, style)) return nullptr;
   image->FindOpaque();
   return image;
 }
