@@ -30,11 +30,10 @@ void ShowProfileOf(const Answer& answer) {
   Ref<UIProfile> screen = PanelOf<UIProfile>();
   ProfileData data(profile);
   bool isSame = data.id == screen->panel_data.id;
-  if (!isSame && StateMachine::HasMovedOn()) return;  // another one shows since
+  if (!StateMachine::Show(GameState::Profile, isSame)) return;
   if (isSame && screen->statusChoice.WereMadeSince(answer)) data.status = screen->panel_data.status;
   screen->Set(data);
   CommonPanelHeader::Instance()->SetPremiumIco();
-  StateMachine::SetState(GameState::Profile);
 }
 
 }  // namespace

@@ -61,6 +61,12 @@ void StateMachine::SetState(GameState state) {
   if (instance) instance->Enter(state);
 }
 
+bool StateMachine::Show(GameState state, bool isSame) {
+  if (!isSame && HasMovedOn()) return false;
+  SetState(state);
+  return true;
+}
+
 bool StateMachine::MayEnter(GameState state) { return state == State() || MustBeSeen(state) || !HasMovedOn(); }
 
 void StateMachine::BeginAnew() {

@@ -32,6 +32,9 @@ public:
   static GameState StateNext();
   /// Does nothing when the player has moved on, unless the state is one that must be seen anywhere.
   static void SetState(GameState state);
+  /// For a state that shows one of several things, as a player or a conversation: `isSame` when this one shows already.
+  /// False when the player has gone to another since. That one stays, and the answer must fill nothing.
+  [[nodiscard]] static bool Show(GameState state, bool isSame);
   /// Whether `SetState` would do something, or has nothing to do.
   static bool MayEnter(GameState state);
   /// The screen shows something else than before: what was asked until now no longer leads away from it.

@@ -205,20 +205,23 @@ TEST(Mail, ARemovedFriendDoesNotComeBackWithALateAnswer) {
 }
 
 TEST(Mail, ALateAnswerToOneLetterLeavesTheNextToAnotherPlayer) {
-  MailWorld world;
-  world.RivalWrites("Hello");
-  world.OpenMail().Tap("UIMail/VUL/open").Settle();
-  world.server.DelayNext("/api/post/sendMessage", 12);
-  world.Type("inputChat", "Hello").Tap("btnChat").Run(0.3).Tap("UIMail/back").Run(2);
-  for (const auto& row : world.List().listOfObjects)
-    if (row->GetElement()->id == 1) row->object().name = "next";
-  world.Tap("next/open").Run(1).Type("inputChat", "In confidence");
-  std::string other = world.Text("labelTitle");
-  ASSERT_NE(other, "Isolde");
-  world.Run(14);
-  EXPECT_EQ(world.RivalsView().GetInt("count"), 2);
-  EXPECT_EQ(world.Text("labelTitle"), other);
-  EXPECT_EQ(world.Text("inputChat"), "In confidence");
+  for (bool isRefused : {false, true}) {
+    MailWorld world;
+    world.RivalWrites("Hello");
+    world.OpenMail().Tap("UIMail/VUL/open").Settle();
+    if (isRefused) world.rival.Ask("/api/relationship/BLACKLISTED/add", {{"userId", std::to_string(world.Me().id)}});
+    world.server.DelayNext("/api/post/sendMessage", 12);
+    world.Type("inputChat", "Hello").Tap("btnChat").Run(0.3).Tap("UIMail/back").Run(2);
+    for (const auto& row : world.List().listOfObjects)
+      if (row->GetElement()->id == 1) row->object().name = "next";
+    world.Tap("next/open").Run(1).Type("inputChat", "Hello");
+    std::string other = world.Text("labelTitle");
+    ASSERT_NE(other, "Isolde");
+    EXPECT_FALSE(world.HappensWithin(14, [&] { return world.IsShown("bubble_text"); })) << "a refusal by the first";
+    EXPECT_EQ(world.RivalsView().GetInt("count"), isRefused ? 1 : 2);
+    EXPECT_EQ(world.Text("labelTitle"), other);
+    EXPECT_EQ(world.Text("inputChat"), "Hello") << "not sent yet";
+  }
 }
 
 TEST(Mail, ALateRemovalOfAFriendLeavesTheBlackListOpen) {

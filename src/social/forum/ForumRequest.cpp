@@ -187,8 +187,7 @@ void ForumRequest::ShowAnswer(const JSONObject& answer, Reading reading) {
   if (reading.mode == UpdatingList && !isShown) return;
   // Who writes the next topic meanwhile is still at the list that this one belongs to.
   bool isStillThere = isShown && StateMachine::State() == GameState::Forum;
-  if (!isStillThere && StateMachine::HasMovedOn()) return;
-  StateMachine::SetState(GameState::Forum);
+  if (!StateMachine::Show(GameState::Forum, isStillThere)) return;
   if (screen.lastPanelData && !screen.lastPanelData->IsForSameReader(view)) {
     screen.Forget();
     isShown = false;

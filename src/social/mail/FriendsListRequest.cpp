@@ -73,8 +73,7 @@ Routine FriendsListRequest::ProcessRequest(ApiCall call, RequestType requestType
   }
   if (!answer.ContainsKey("relationship") || requestType == ChangeList) co_return;
   if (changes.WereMadeSince(answer)) co_return;  // the next answer tells how the list stands
-  if (listType != PanelOf<UIFriendsList>()->typeList && StateMachine::HasMovedOn()) co_return;  // to the other list
-  StateMachine::SetState(GameState::FriendsList);
+  if (!StateMachine::Show(GameState::FriendsList, listType == PanelOf<UIFriendsList>()->typeList)) co_return;
   UIFriendsList::PanelData page;
   for (const JSONValue& record : answer.GetArray("relationship"))
     page.listOfElements.push_back(

@@ -123,7 +123,10 @@ Task<Answer> MailRequest::SendLetter(std::int64_t id, std::string msg) {
 
 Routine MailRequest::SendWrite(std::int64_t id, std::string msg) {
   Answer answer = co_await SendLetter(id, msg);
-  if (answer.ContainsKey("posts")) UIMail::inst()->ClearWriteLine(msg);
+  if (Ref<UIMail> mail = UIMail::inst(); mail->IsWith(id)) {
+    if (answer.ContainsKey("posts")) mail->ClearWriteLine(msg);
+    else if (JSONObject refusal = answer.GetObject("acl")) mail->BarWriting(refusal.GetString("cantMessage"));
+  }
   ShowAnswer(answer, Write);
 }
 
@@ -145,19 +148,12 @@ Routine MailRequest::ProcessRequest(ApiCall call, RequestType type, int startPag
 }
 
 void MailRequest::ShowAnswer(const Answer& answer, RequestType type, int startPage) {
-  if (!answer) return;
+  if (!answer.ContainsKey("posts")) return;
   Ref<UIMail> mail = UIMail::inst();
   MailPage page = ReadMailPage(answer, startPage);
-  if (!answer.ContainsKey("posts")) {
-    if (type == Write && page.cantMessage) mail->BarWriting(page.cantMessageReason);
-    return;
-  }
-
   bool isThere = mail->CheckCurrentPosition(page);
   if (type == Additional && !(isThere && StateMachine::State() == GameState::Mail)) return;
-  // The player has gone to another conversation meanwhile, or back to the list.
-  if (!isThere && StateMachine::HasMovedOn()) return;
-  StateMachine::SetState(GameState::Mail);
+  if (!StateMachine::Show(GameState::Mail, isThere)) return;
   if (type == Write && (mail->VUL->listOfObjects.empty() || !isThere)) type = Main;
   if (type == DeleteAll) mail->lastPanelData.reset();
 

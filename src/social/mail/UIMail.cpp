@@ -51,10 +51,6 @@ std::int64_t UIMail::lastTimestamp() const {
   return lastPanelData ? std::max(lastPanelData->currentTimestamp, TimeTools::ServerTime) : 0;
 }
 
-bool UIMail::CheckCurrentPosition(const PanelData& newData) const {
-  return lastPanelData && lastPanelData->targetId == newData.targetId;
-}
-
 void UIMail::Set(const PanelData& pdata, bool isLoading) {
   bool isOther = !CheckCurrentPosition(pdata);
   lastPanelData = pdata;
@@ -207,7 +203,7 @@ void UIMail::AskToChange(FriendsListRequest::ListType list) {
   if (!IsConversation()) return;
   const FriendsListRequest::Words& words = FriendsListRequest::WordsOf(list);
   UIDIalogYesNo::Ask(Loc::Get(IsOn(list) ? words.askRemove : words.askAdd), [this, list, id = lastPanelData->targetId] {
-    if (id > 0 && lastPanelData && lastPanelData->targetId == id) Change(list);
+    if (id > 0 && IsWith(id)) Change(list);
   });
 }
 
@@ -224,7 +220,7 @@ void UIMail::Change(FriendsListRequest::ListType list) {
 void UIMail::TakeBack(FriendsListRequest::ListType list, std::int64_t userId, bool wasOn) {
   StopRoutines();  // the good news may still be on its way
   UICommonDialog::Tell(Loc::Get("invalid_id"));
-  if (!lastPanelData || lastPanelData->targetId != userId) return;
+  if (!IsWith(userId)) return;
   IsOn(list) = wasOn;
   ShowFrame();
 }

@@ -54,7 +54,9 @@ public:
 
   /// The server's time now, for the dates of letters.
   std::int64_t lastTimestamp() const;
-  bool CheckCurrentPosition(const PanelData& newData) const;
+  /// The conversation with this player shows; below 0, the list of them.
+  bool IsWith(std::int64_t playerId) const { return lastPanelData && lastPanelData->targetId == playerId; }
+  bool CheckCurrentPosition(const PanelData& newData) const { return IsWith(newData.targetId); }
   /// `isLoading`: all but the list.
   void Set(const PanelData& pdata, bool isLoading = false);
   void SetJump(const PanelData& pdata, bool isForced);

@@ -99,14 +99,16 @@ public:
   void OnKickPlayer() {
     ClanUser member = object().GetAbove<UIClanMembers_Item>()->my_data;
     if (member.user_id == 0) return;
-    auto reload = [member](const JSONObject&) { UpdateScreen(member.clan_id); };
     CustomForm::Show(Loc::Get("Кикнуть игрока из клана?"), {}, [=](const CustomForm::Values&) {
-      Queue("Moder_KickFromClan", &ModerControllsRequest::SendKickFromClan, member.user_id, member.clan_id, reload);
+      Queue("Moder_KickFromClan", &ModerControllsRequest::SendKickFromClan, member.user_id, member.clan_id,
+            UpdateScreen);
     });
   }
 
 private:
-  static void UpdateScreen(int clanId) { Queue("clanMembersRequest", &ClanMembersRequest::Send, clanId); }
+  static void UpdateScreen(const JSONObject&) {
+    Queue("clanMembersRequest", [] { RequestOf<ClanMembersRequest>()->Send(UIClan::IdClan()); });
+  }
 };
 
 /// Above the tasks: the diamonds that fill the clan's chest.

@@ -1,5 +1,6 @@
 #include "staff/desk/BanRequests.h"
 
+#include "profile/screen/UIProfile.h"
 #include "shell/StateMachine.h"
 #include "staff/ModerControllsRequest.h"
 #include "staff/desk/UIBanHistory.h"
@@ -10,8 +11,14 @@
 Routine BanUserRequest::SendSearch(std::string text) {
   Answer answer = co_await Exchange(Post("/api/moder/findUser", {{"find", text}}), kRead, {.refusalsToo = true});
   if (!answer) co_return;
-  if (UIBanUser::ShowProfileOf(answer)) StateMachine::SetState(GameState::Profile);
-  else if (!answer.ContainsKey("error")) UICommonDialog::Tell(Loc::Get("Игрок не найден"));
+  if (JSONObject profile = answer.GetObject("profile")) {
+    if (!StateMachine::Show(GameState::Profile, false)) co_return;
+    ProfileData found(profile);
+    PanelOf<UIProfile>()->Set(found);
+    PanelOf<UIBanUser>()->Set(found);
+  } else if (!answer.ContainsKey("error")) {
+    UICommonDialog::Tell(Loc::Get("Игрок не найден"));
+  }
 }
 
 Routine BanUserRequest::Act(std::string path, HttpForm form) {

@@ -87,15 +87,6 @@ void UIBanUser::RequestIsSuccess(int error) {
                                                                    : "Операция не выполнена"));
 }
 
-bool UIBanUser::ShowProfileOf(const JSONObject& answer) {
-  JSONObject profile = answer.GetObject("profile");
-  if (!profile) return false;
-  ProfileData data(profile);
-  PanelOf<UIProfile>()->Set(data);
-  PanelOf<UIBanUser>()->Set(data);
-  return true;
-}
-
 void UIBanUser::RefreshProfileOf(const JSONObject& answer) {
   JSONObject profile = answer.GetObject("profile");
   if (!profile) return;

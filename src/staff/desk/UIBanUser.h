@@ -47,9 +47,7 @@ public:
 
   /// Tells how an operation has ended.
   static void RequestIsSuccess(int error);
-  /// Gives the profile of an answer to this screen and the one below it. False when it has none.
-  static bool ShowProfileOf(const JSONObject& answer);
-  /// The same after an operation, when either may show the next player already.
+  /// After an operation: this screen and the one below it show what came of it, unless it is the next player's turn.
   static void RefreshProfileOf(const JSONObject& answer);
   /// Tells how it has ended, and shows what came of it.
   static void ProcessResponse(const JSONObject& answer);
