@@ -113,7 +113,8 @@ public:
   void OnCustomization();
   void OnAutoTeam();
 
-  // Putting a card into the squad: the slot first and then a card of the grid, or the card first, which then waits.
+  // Putting a card into the squad: the slot first and then a card of the grid, or the card first, which then waits. It
+  // leaves its own slot empty to the eye; the squad itself changes only when the card has found its new place.
   int card_switch_pos = 0;  // the slot that is being filled
   bool show_choose_buttons = false;
   bool card_to_squad_state = false;  // a card waits in the fifth slot

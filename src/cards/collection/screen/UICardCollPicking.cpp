@@ -23,7 +23,6 @@ void UICardColl::SquadCard_Add(int pos) {
 void UICardColl::OnCardPickChoice(DataPool::Card data) {
   if (card_switch_pos != 0) return Pick(data);
   if (data->is_new) RemoveNewCardMark(data);
-  if (card_to_squad_state) Settle();  // an upgrade's result offers its card too, and another one may wait already
   card_to_squad_state = true;
   SetFifthCard(data);
   MoveCard(*fifth_card, PlaceOf(kFifthSlot), PlaceOf(kFifthSlot));  // ends a flight that is still on its way
@@ -38,9 +37,7 @@ void UICardColl::OnCardPickChoice(DataPool::Card data) {
   type_menu_object->SetActive(false);
   footer->SetActive(false);  // on a short phone it would cover the waiting card
   fifth_card->SetActive(true);
-  if (!same_card) return;
-  UpdateSquadPool({}, same_card->my_pos);
-  MoveCard(*fifth_card, PlaceOf(same_card->my_pos), PlaceOf(kFifthSlot));
+  if (same_card) MoveCard(*fifth_card, PlaceOf(same_card->my_pos), PlaceOf(kFifthSlot));
 }
 
 void UICardColl::Pick(DataPool::Card data) {
@@ -100,7 +97,6 @@ void UICardColl::CancelAction() {
     ResetScreen();
     return UpdateCardsView();
   }
-  UpdateSquadPool(*temp_card->card_data, same_card->my_pos);
   MoveCard(*fifth_card, fifth_card->position, PlaceOf(same_card->my_pos), [this] {
     ResetScreen();
     UpdateCardsView();
@@ -132,12 +128,9 @@ void UICardColl::ResetScreen(ResetSettings settings) {
   }
 }
 
-/// The screen can be left at any moment: a card that was taken out goes back, and nothing hangs in the air.
+/// The screen can be left at any moment: nothing hangs in the air.
 void UICardColl::Settle() {
   if (!temp_card) return;
-  DataPool::Card waiting = card_to_squad_state ? temp_card->card_data : nullptr;
-  if (waiting && same_card && !GetDeck(ShownSquad())->GetCard(waiting->id))
-    UpdateSquadPool(*waiting, same_card->my_pos);
   ResetScreen({.resetScrollView = false});
   for (int i = 0; i < std::ssize(squad_card_objects); ++i) {
     TweenPosition::Begin(squad_card_objects[i]->object(), 0, card_object_positions[i]).onFinish.Clear();

@@ -1,7 +1,6 @@
 // The collection's squads: their tabs, their four slots, and saving them.
 
 #include <algorithm>
-#include <utility>
 
 #include "base/Format.h"
 #include "cards/collection/SquadRequests.h"
@@ -61,7 +60,7 @@ void UICardColl::ShowSquads() {
 
 void UICardColl::UpdateCardsView() {
   std::array<DataPool::Card, 4> shown;
-  Ref<SquadCard> home = std::exchange(same_card, nullptr);
+  same_card = nullptr;
   for (const DataPool::Card& entry : GetDeck(ShownSquad())->cards) {
     int position = entry->position;
     if (position < 1 || position >= kFifthSlot) continue;
@@ -71,9 +70,6 @@ void UICardColl::UpdateCardsView() {
     if (card_to_squad_state && temp_card->card_data->id == card->id) same_card = squad_card_objects[position - 1];
     else shown[position - 1] = card;
   }
-  // The card that waits was taken out before: its place is still its own while nobody else stands there.
-  if (card_to_squad_state && !same_card && home)
-    if (const DataPool::Card& there = shown[home->my_pos - 1]; !there || there->id == 0) same_card = home;
   for (int i = 0; i < std::ssize(shown); ++i)
     squad_card_objects[i]->Set(shown[i] ? shown[i] : SquadCard::EmptyEntry(i + 1));
   UpdateCardList();
