@@ -25,6 +25,8 @@ void HardButtonsController::RemoveCurrentButtonFromPool(BackAction& action) {
   if (found != BackActionsPool.end()) BackActionsPool.erase(found);
 }
 
+bool HardButtonsController::HasWindowToClose() { return !BackActionsPool.empty(); }
+
 void HardButtonsController::OnFrame() {
   if (!Touch::BackKey()) return;
   Cause::Following deed(Touch::KeyDeed());

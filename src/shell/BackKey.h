@@ -25,6 +25,7 @@ public:
 
   static void RegisterBackAction(BackAction& action);
   static void RemoveCurrentButtonFromPool(BackAction& action);
+  static bool HasWindowToClose();
 
   void BackButtonEvent();
   void OnFrame() override;

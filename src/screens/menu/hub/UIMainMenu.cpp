@@ -18,6 +18,7 @@
 #include "screens/menu/hub/UIMainBackground.h"
 #include "screens/menu/settings/UIMainMenuSettings.h"
 #include "shell/AudioManager.h"
+#include "shell/BackKey.h"
 #include "shell/MainMenu.h"
 #include "shell/SaveManager.h"
 #include "shell/StateMachine.h"
@@ -81,9 +82,9 @@ void UIMainMenu::CheckClanInvites() {
   clan_invite->Set(player.clan_invite);
   if (!UIMainMenuSettings::Notifications() || !UINotificationSettings::IsOn(UINotificationSettings::ClanInvitations))
     return clan_invite->OnInviteDecline();
-  // It would cover what is being written in the settings, and behind other windows swallow their back key. The menu
-  // looks for it again as soon as it is back.
-  clan_invite->SetActive(SeesMainMenu() && !exit_game_dialog->IsActive());
+  // Otherwise it would cover a name that is being written, or swallow the back key of the window that covers it. It is
+  // looked for again whenever the menu comes back, and each minute.
+  clan_invite->SetActive(SeesMainMenu() && !HardButtonsController::HasWindowToClose());
 }
 
 void UIMainMenu::SetNewsIco() {
