@@ -189,6 +189,15 @@ TEST(Clan, WhoIsTakenInWhileNamingANewOneIsLedThereAfterwards) {
   game.RunUntilState(GameState::Clan, 3);
 }
 
+TEST(Clan, WhoIsTakenInAndFoundsANewOneIsLedToTheirs) {
+  Clansman game("veteran");
+  game.OpenClan().Go("UIClanYouAreNotIn/create").Write("name_input", "Dawn Guard");
+  practice::Admit(*game.Practice().Find<practice::Clan>(1), game.Me());
+  game.Tap("UIClanCreate/buy");
+  game.RunUntilState(GameState::Clan, 3);
+  EXPECT_TRUE(UIClan::IsMyClan());
+}
+
 TEST(Clan, ALateLookAtTheSearchDoesNotUndoIt) {
   Clansman game("veteran");
   game.OpenClan();
