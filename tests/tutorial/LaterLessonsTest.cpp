@@ -6,6 +6,7 @@
 #include "engine/system/Window.h"
 #include "harness/Pupil.h"
 #include "practice/Game.h"
+#include "practice/arena/Arena.h"
 #include "practice/profile/Progress.h"
 #include "practice/promo/Offers.h"
 #include "practice/pve/Bosses.h"
@@ -62,7 +63,7 @@ struct Schoolday : GameWorld {
   void Unpack() {
     const int purchases = server.TimesAsked("/api/pay/google");
     const Vec2 finger = Window::SceneToPixel(Find("gold_section/items4")->WorldPosition());
-    for (int tap = 0; tap < 10 && IsShown("UIReward_v03"); ++tap) PressAt(finger).Release().Run(0.7);
+    for (int tap = 0; tap < 10; ++tap) PressAt(finger).Release().Run(0.7);
     EXPECT_FALSE(IsShown("UIReward_v03"));
     EXPECT_EQ(server.TimesAsked("/api/pay/google"), purchases);
     Settle();
@@ -386,6 +387,16 @@ TEST(QuestLesson, IsOverBeforeYesterdaysTasksArePaid) {
   day.Go("UIQuests/close").Tap("UIMainMenu/quest_btn");
   day.RunUntilState(GameState::RewardTemp);
   EXPECT_GT(day.Me().silver, silver);
+}
+
+TEST(QuestLesson, IsNotHeldUpByALateRewardOfTheOneBefore) {
+  Schoolday day(14, [](practice::Player& me) {
+    StandAt(me, 12, 99);
+    me.State<practice::Standing>().seasonLeague = 24;
+  });
+  day.server.DelayNext("/api/pvp/rewardLeague", 5);
+  day.Learn(Lesson::Arena);
+  day.LearnAboutQuests();
 }
 
 TEST(QuestLesson, IsOverBeforeADayBeginsWithBanners) {

@@ -1,5 +1,6 @@
 #include "reward/screen/UIReward_v03.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "data/Bosses.h"
@@ -81,16 +82,17 @@ void UIReward_v03::Show(GivenReward reward) {
 
 bool UIReward_v03::MayStart(const Waiting& next) const {
   if (IsActive()) return isClosing;
-  if (Lessons::IsRunning() && *next.cause < Lessons::begunAt) return false;  // it would lie under the lesson
+  if (Lessons::IsRunning() && *next.cause < Lessons::begunAt) return false;  // it would lead out of the lesson
   Cause::Following asked(next.cause);
   const bool belongsToAFight = reward_was_set && StateMachine::State() == GameState::FightPvP;
   return !belongsToAFight && StateMachine::MayEnter(GameState::RewardTemp);
 }
 
 bool UIReward_v03::StartNext() {
-  if (line.empty() || !MayStart(line.front())) return false;
-  Waiting next = std::move(line.front());
-  line.pop_front();
+  auto first = std::ranges::find_if(line, [this](const Waiting& next) { return MayStart(next); });
+  if (first == line.end()) return false;
+  Waiting next = std::move(*first);
+  line.erase(first);
   Start(std::move(next));
   return true;
 }
