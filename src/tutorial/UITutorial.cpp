@@ -14,7 +14,6 @@
 #include "tutorial/UITutorialAdminPanel.h"
 #include "tutorial/WaysOut.h"
 #include "tutorial/lessons/AllLessons.h"
-#include "ui/toolkit/controls/BlockScreen.h"
 #include "ui/toolkit/dialogs/UICommonDialog.h"
 
 UITutorial::UITutorial() = default;
@@ -31,17 +30,11 @@ void UITutorial::OnCreated() {
 
 void UITutorial::OnFrame() {
   animationQueue.Update();
-  MakeWayForReward();
   narrator->ShowTapMark(WaitsForTapAnywhere());
   watchdog->Watch();
 }
 
-void UITutorial::MakeWayForReward() {
-  const bool isRewardShown = bool(ShownPanelOf<UIReward_v03>());
-  float& alpha = object().panel()->alpha;                                    // what can't be seen takes no taps
-  if (alpha == 0 && !isRewardShown) BlockScreenTimed::LetNewPricesBeSeen();  // holes are back under the finger
-  alpha = isRewardShown && blockCollider->IsActive() ? 0 : 1;
-}
+void UITutorial::OnLateFrame() { object().panel()->alpha = ShownPanelOf<UIReward_v03>() ? 0 : 1; }
 
 void UITutorial::OnDestroyed() {
   current = nullptr;
@@ -102,7 +95,8 @@ void UITutorial::TutorialFinish(int index, TutorialSteps step, const std::string
 }
 
 UITutorialHighlightHole& UITutorial::AddHole(HoleForm form) {
-  auto& hole = Layout::Make<UITutorialHighlightHole>(shadow->object(), "UITutorial", "hole");
+  const char* kind = form == HoleForm::Hidden ? "hiddenHole" : "hole";
+  auto& hole = Layout::Make<UITutorialHighlightHole>(shadow->object(), "UITutorial", kind);
   hole.form = form;
   hole.Reset();
   highlightHoles.push_back(hole);

@@ -36,6 +36,8 @@ public:
   ~UITutorial() override;
   void OnCreated() override;
   void OnFrame() override;
+  /// A reward has the screen to itself, whatever the lesson has come to: what can't be seen takes no taps.
+  void OnLateFrame() override;
   void OnDestroyed() override;
 
   /// None while no lesson runs.
@@ -73,8 +75,6 @@ public:
   void ON_ADMINTutorial();
 
 private:
-  /// That of a purchase may come late. It has the screen to itself then, whatever the lesson has come to.
-  void MakeWayForReward();
   static void SetCurrentTutorial(TutorialBase* tutor);
   UITutorialHighlightHole& AddHole(UITutorialHighlightHole::Form form);
 

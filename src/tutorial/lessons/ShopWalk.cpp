@@ -26,6 +26,7 @@ std::vector<Hole> GoldPackHoles(std::function<void(int place, UIShopGold_Item& p
     Ref<UIShopGold_Item> pack = gold.GetItem(place);
     Widget& frame = *pack->object().Find("frame")->widget();
     Hole& hole = holes.emplace_back(ButtonHole(frame, [=] { buy(place, *pack); }));
+    hole->costs = true;
     hole->offset = {static_cast<float>(frame.Width() / 2), static_cast<float>(-frame.Height() / 2)};
   }
   return holes;

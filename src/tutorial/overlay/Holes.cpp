@@ -36,6 +36,7 @@ Hole MakeHole(UITutorialHighlightHole::Settings settings) {
 void UITutorialHighlightHole::Show(Hole shown) {
   settings = std::move(shown);
   isOpened = true;
+  if (Ref<Button> button = object().Get<Button>()) button->costs = settings->costs;
   LieOnTarget();
   object().SetChildIndex(object().Parent()->ChildCount() - 1);  // the newest gets the tap
   SetActive(true);

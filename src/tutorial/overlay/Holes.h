@@ -43,6 +43,7 @@ public:
     Form form = Form::Round;
     bool DontHandleClick = false;  // it takes the tap, and does nothing yet
     bool showAnimation = true;
+    bool costs = false;                 // as a `Button` does; only for a hidden one
     std::function<void()> action = {};  // without one, taps go through to the blocker
   };
 
