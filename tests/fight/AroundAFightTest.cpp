@@ -10,6 +10,7 @@
 #include "cards/collection/CollectionRequest.h"
 #include "data/TournamentCaps.h"
 #include "engine/system/Window.h"
+#include "fight/animation/effects/AnimationShield.h"
 #include "fight/lobby/duel/ChatDuels.h"
 #include "fight/lobby/duel/UIDuelInfo.h"
 #include "fight/lobby/league/LeagueRewardRequest.h"
@@ -132,6 +133,17 @@ TEST(Splash, NamesWhoBeganNotWhoseTurnItIs) {
   world.Run(4);
   ASSERT_NE(PanelOf<UIFight>()->MyTurn(), begun);
   EXPECT_EQ(world.Text("UIFight/center_text"), begun ? "Вы ходите первым" : "Соперник ходит первым");
+}
+
+TEST(Splash, LeavesTheCardsTheirShields) {
+  LobbyWorld world("beginner");
+  world.FindOpponent();
+  for (int position : {1, 3}) world.ServersFight().Engine(world.Side()).getMyCard(position)->setShield(true);
+  StateMachine::SetState(GameState::Rating);
+  Queue(RequestTypes::MainMenu);
+  world.RunUntil([&] { return world.Table().waiting_starting; });
+  world.AwaitTurn();
+  EXPECT_EQ(world.Table().object().GetAllBelow<AnimationShield>(false).size(), 2);
 }
 
 TEST(ArenaResult, AWinOnFullStarsRaisesTheLeagueALossLowersItAndTheCoinsArrive) {

@@ -98,7 +98,9 @@ Routine UIFightCard::Falling() {
 }
 
 void UIFightCard::RevealCardAfterFall() {
-  if (Dead() || !IsFaceShown()) return;
+  if (Dead()) return;
+  ShowShield(Shown().is_shield);  // the splash took it off
+  if (!IsFaceShown()) return;
   object().GetOrAdd<AnimationObjectFlip>().Play(this, [this] {
     Log::Write(Friendly() || FightFacts::fightView.isPlayback ? "UIFightCard.ShowCard P2" : "UIFightCard.ShowCard P1");
     UpdateRoot();
