@@ -21,6 +21,7 @@
 #include "fight/lobby/tournament/TournamentRequests.h"
 #include "fight/lobby/tournament/UIFightTournament.h"
 #include "fight/lobby/tournament/UIFightTournamentChestReward.h"
+#include "fight/screen/panels/UIFightSettings.h"
 #include "harness/FightStage.h"
 #include "platform/StandIn.h"
 #include "practice/arena/Arena.h"
@@ -238,6 +239,19 @@ TEST(ArenaResult, GivingUpInTheSettingsCostsAStar) {
   world.RunUntil(ArenaWorld::IsResultShown, 10);
   EXPECT_EQ(world.Run(1).Text("UIReward_v03/defeat_tape_label"), "ПОРАЖЕНИЕ");
   EXPECT_EQ(world.Standing().stars, 1);
+}
+
+TEST(FightSettings, OfferToGiveUpWhenThatBecomesPossibleAndNotAtOnceToWhoAsksWhyNot) {
+  LobbyWorld world("beginner");
+  world.BeginFight();
+  world.Tap("UIFight/button_settings").Run(0.4);
+  const Ref<Sprite> button = PanelOf<UIFightSettings>()->leave_btn_sprite;
+  EXPECT_TRUE(button->material);  // grey
+  ArrangedFacts::running.giveUp_is_available = true;
+  world.Frames(1);
+  EXPECT_FALSE(button->material);
+  world.PressAt(Window::SceneToPixel(button->object().WorldPosition())).Release().Run(0.4);
+  EXPECT_EQ(world.server.TimesAsked("/api/pvp/giveUp"), 0);
 }
 
 TEST(ArenaResult, ADrawSaysSoAndMovesNoStar) {

@@ -18,6 +18,7 @@
 #include "staff/admin/UIMainMenuSettingsAdmin.h"
 #include "staff/desk/TempLogin.h"
 #include "text/Loc.h"
+#include "ui/toolkit/controls/BlockScreen.h"
 #include "ui/toolkit/effects/MaterialsCollection.h"
 #include "ui/toolkit/hints/Bubble.h"
 
@@ -63,9 +64,17 @@ void UIFightSettings::OnEnabled() {
   sound_toggle->SetValue(IsStored(SaveManager::Keys::SoundOnOffValue, true), false);
   icon_crit_toggle->SetValue(IsStored(SaveManager::Keys::CritIconFight, false), false);
   token_visualization_token->SetValue(IsStored(kTokenVisualization, true), false);
-  MaterialsCollection::SetGrayScale(leave_btn_sprite, !MayGiveUp());
+  mayGiveUp = MayGiveUp();
+  MaterialsCollection::SetGrayScale(leave_btn_sprite, !mayGiveUp);
   tempUserLogoutButton->SetActive(Player::TempUser().has_value());
   admin_button->SetActive(IsAdminMode());
+}
+
+void UIFightSettings::OnFrame() {
+  if (mayGiveUp == MayGiveUp()) return;
+  mayGiveUp = !mayGiveUp;
+  DisableLeaveBtn(!mayGiveUp);
+  BlockScreenTimed::LetNewPricesBeSeen();  // a tap on the grey button only asks why
 }
 
 void UIFightSettings::DisableLeaveBtn(bool on) {

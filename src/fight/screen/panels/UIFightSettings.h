@@ -27,9 +27,13 @@ public:
   void Close();
   void OnCreated() override;
   void OnEnabled() override;
+  /// The fight goes on behind it.
+  void OnFrame() override;
 
 private:
   void ExplainLeaving();
+
+  bool mayGiveUp = false;
 };
 
 /// For those who build the game: ends the fight at once. Never on a release server.
