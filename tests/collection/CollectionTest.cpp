@@ -14,11 +14,13 @@
 #include "practice/Game.h"
 #include "practice/upgrades/Upgrades.h"
 #include "pve/raids/UIRaidSquad.h"
+#include "screens/menu/settings/UIMainMenuSettings.h"
 #include "shell/SaveManager.h"
 #include "shell/StateMachine.h"
 #include "shop/UINeedResources.h"
 #include "text/Loc.h"
 #include "ui/text/LocalURL.h"
+#include "ui/toolkit/effects/idle/AnimationIdle.h"
 
 using testing::ElementsAre;
 using testing::IsEmpty;
@@ -60,6 +62,20 @@ struct Collector : GameWorld {
 };
 
 }  // namespace
+
+TEST(Collection, GoldCardsMoveOnlyWhileTheSettingsWantIt) {
+  Collector game(false);
+  for (practice::Card& card : game.Me().cards) card.isGold = true;
+  game.Start();
+  game.OpenCards();
+  for (bool isOn : {true, false, true}) {
+    if (isOn != UIMainMenuSettings::AnimateCards()) {
+      game.Tap("slot1/my_button").Run(1).Tap("CommonPanelHeader/button_settings").Run(1);
+      game.Tap("animation_toggle").Back().Run(1).Back().Run(1);
+    }
+    EXPECT_EQ(bool(game.screen().squad_card_objects[0]->object().GetBelow<AnimationIdle>(false)), isOn);
+  }
+}
 
 TEST(Collection, WhatClosesOverACardLeavesTheHeaderThere) {
   Collector game;

@@ -11,7 +11,6 @@
 #include "engine/layout/Layout.h"
 #include "shell/StateMachine.h"
 #include "text/Loc.h"
-#include "ui/toolkit/effects/idle/AnimationIdleController.h"
 #include "ui/toolkit/hints/Bubble.h"
 #include "ui/toolkit/widgets/UISharedPrefabs.h"
 
@@ -60,9 +59,8 @@ void SmallCard::Set(Settings settings) {
 }
 
 void SmallCard::ShowIdleAnimation() {
-  bool isShown = card_data->is_gold && AnimationIdleController::AreSmallCardsAnimated();
-  idle->SetActive(isShown);
-  if (isShown && m_settings.isEnabled) idle->Set(card_data->id, art->object().position, art->Size().x);
+  idle->SetActive(card_data->is_gold);
+  if (card_data->is_gold && m_settings.isEnabled) idle->Set(card_data->id, art->object().position, art->Size().x);
 }
 
 void SmallCard::SetLevel(int value) { level->SetText(std::to_string(value)); }

@@ -27,9 +27,10 @@ void IdleContainer::Set(int id, Vec2 artPosition, float artSize) {
 void IdleContainer::OnEnabled() { CreateSoon(); }
 
 void IdleContainer::OnFrame() {
-  if (HideParticles::Covers(object()) == inZone) return;
-  inZone = !inZone;
-  if (!inZone) CreateSoon();
+  bool isStill = !AnimationIdleController::AreSmallCardsAnimated() || HideParticles::Covers(object());
+  if (isStill == isHidden) return;
+  isHidden = isStill;
+  if (!isHidden) CreateSoon();
   else if (animIdle) animIdle->object().SetActive(false);
 }
 
@@ -42,9 +43,9 @@ Routine IdleContainer::CreateDelayed() {
   co_await Seconds{0.2};
   if (StateMachine::State() == StateMachine::GameState::Collection)
     while (first_looking_in_process) co_await NextFrame{};
-  if (inZone) co_return;
-  if (currentIdleId != tempIdleId) Create();
-  else if (animIdle) animIdle->object().SetActive(true);
+  if (isHidden) co_return;
+  if (currentIdleId != tempIdleId || !animIdle) Create();
+  else animIdle->object().SetActive(true);
   Place();
 }
 
@@ -52,7 +53,7 @@ void IdleContainer::Create() {
   if (animIdle) animIdle->object().Destroy();
   currentIdleId = tempIdleId;
   animIdle = AnimationIdleController::SetSmallCardIdleAnimation(object(), currentIdleId);
-  if (animIdle && inZone) animIdle->object().SetActive(false);
+  if (animIdle && isHidden) animIdle->object().SetActive(false);
 }
 
 void IdleContainer::Place() {

@@ -4,7 +4,7 @@
 #include "ui/toolkit/effects/idle/AnimationIdle.h"
 
 /// Holds the idle animation of a small card. Small cards come in long lists, so it makes the animation a moment after
-/// the card appears, and hides it while the card is under a `HideParticles` zone.
+/// the card appears, and hides it while the card is under a `HideParticles` zone, or the player wants none.
 class IdleContainer : public Component {
 public:
   /// Set by the collection while it scrolls by itself at a player's first visit.
@@ -24,7 +24,7 @@ private:
 
   Ref<AnimationIdle> animIdle;
   int currentIdleId = 0, tempIdleId = 0;
-  bool inZone = false;
+  bool isHidden = false;
   float holderScale = 1;
   Vec2 pos;
   Routine creation;
