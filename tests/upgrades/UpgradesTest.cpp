@@ -251,6 +251,19 @@ TEST(Upgrades, OneThatEndsAsThePlayerLeavesIsShownWhenTheyAreBack) {
   EXPECT_EQ(world.Card(1).level, 11);
 }
 
+TEST(Upgrades, ACardWhoseTimerEndsInTheMenuHasItsOwnButtons) {
+  Smithy world;
+  world.OpenCard(1).Do({"buttonLevelUp", kBuy});
+  world.GoTo(GameState::MainMenu);
+  UIBigCardInfo::Show(*DataPool::MyCards.GetCard(1));  // as in the chat, where none can be upgraded
+  world.Settle();
+  world.GoBack();
+  world.Sleep(6 * 3600).RunUntilShown("ui_card_level_up/anywhere");
+  world.CloseResult();
+  world.Do({"upgradePanel/close"});
+  EXPECT_TRUE(world.IsShown("upgradeButtons/buttonLevelUp"));
+}
+
 TEST(Upgrades, OneWhoseAnswerFindsThePlayerCalledAwayDoesNotPlayOverAnotherCard) {
   Smithy world;
   world.OpenCard(1).Do({"buttonLevelUp", kBuy});

@@ -205,14 +205,13 @@ void EvolutionRequest::EvolutionUpCard(const JSONObject& answer) { ApplyUpgrade(
 
 void LevelUpCardRequest::SetCadInfo(int card_id, const DataPool::Card& cardData) {
   Ref<UIBigCardInfo> info = PanelOf<UIBigCardInfo>();
-  if (!StateHistory::HasState(GameState::Collection)) return info->Set(cardData, info->button_action);
-
-  Ref<UICardColl> collection = PanelOf<UICardColl>();
-  collection->ScreenUpdate();  // the card no longer stands first, as one that is being upgraded does
-  if (BigCardSettings settings = info->currentSettings; settings.data && settings.data->id == card_id) {
+  Ref<UICardColl> collection = StateHistory::HasState(GameState::Collection) ? PanelOf<UICardColl>() : nullptr;
+  if (collection) collection->ScreenUpdate();  // the card no longer stands first, as one that is being upgraded does
+  BigCardSettings settings = info->currentSettings;
+  if (StateHistory::HasState(GameState::CardInfo) && settings.data && settings.data->id == card_id) {
     settings.data = cardData;
     info->Set(settings);
-  } else if (Ref<SmallCard> cell = collection->GetCollectionCard(card_id)) {
+  } else if (Ref<SmallCard> cell = collection ? collection->GetCollectionCard(card_id) : nullptr) {
     info->Set(cardData, cell->on_click, true, *cell->listColletion);
   } else {
     info->Set(cardData, SmallCard::OnClickActions::null_action);
