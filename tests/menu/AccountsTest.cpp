@@ -313,6 +313,22 @@ TEST(Accounts, WhoIsLoadedOnTheMapFindsTheirOwnOne) {
   world.RunUntilState(GameState::BossPreview);
 }
 
+TEST(Accounts, WhoClosesTheSearchForAnotherCharacterRemainsThemselves) {
+  GameWorld world("beginner");
+  practice::Player& veteran = world.Practice().NewPlayer("veteran");
+  veteran.saved = true;
+  veteran.language = world.Me().language;
+  veteran.accounts["googleId"] = StandIn::AccountAt("player");
+  StandIn::SetOutcome("game_services", Outcome::Success);
+  world.Go("UIMainMenu/arena_btn").Go("CommonPanelHeader/button_settings").Go("UIMainMenuSettings/buttons2");
+  world.server.DelayNext("/api/auth/save", 2);
+  world.Tap("already_played_btn_sprite");
+  world.RunUntil([&] { return world.server.TimesAsked("/api/auth/save") > 0; });
+  world.Back().Run(4);
+  EXPECT_EQ(StateMachine::State(), GameState::FightPvPWait_v02);
+  EXPECT_EQ(Player::id, world.Me().id);
+}
+
 TEST(Accounts, ALateLinkToFacebookTakesNothingBack) {
   NewPlayer phone;
   phone.server.DelayNext("/api/auth/attachFB", 2);

@@ -209,9 +209,11 @@ void SavePlayerRequest::Send(const RequestSettings& settings) {
 }
 
 Routine SavePlayerRequest::Save(HttpForm form, RequestSettings settings) {
+  std::int64_t asker = Player::id;
   Answer answer =
       co_await Exchange(Post("/api/auth/save", form), kWriteResend, {.refusalsToo = true, .unanswered = Frees::Wait});
   if (!answer) co_return;
+  if (IsAnother(answer.GetObject("user"), asker)) OtherCharacter::BringBackOwn();  // its window may be closed by now
 
   std::string token = answer.GetString("token");
   int error = answer.GetInt("error");

@@ -18,8 +18,10 @@ void OtherCharacter::Offer(const std::string& text, std::function<void()> load, 
                               .OnCancel = std::move(decline),
                               .text_ok = Loc::Get("Да, загрузить"),
                               .text_cancel = Loc::Get("Отмена")});
-  // The answer that told of the other character was taken for one about the player, who hasn't chosen it yet.
-  // It is asked for until the answer comes: until then this player goes by the other one's name and id.
+  BringBackOwn();
+}
+
+void OtherCharacter::BringBackOwn() {
   Queue("OWN_CHARACTER", [] {
     RequestOf<MainMenuRequest>()->Send();
     ActionManager::Repeat();
