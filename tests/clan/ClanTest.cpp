@@ -195,7 +195,7 @@ TEST(Clan, WhoIsTakenInAndFoundsANewOneIsLedToTheirs) {
   practice::Admit(*game.Practice().Find<practice::Clan>(1), game.Me());
   game.Tap("UIClanCreate/buy");
   game.RunUntilState(GameState::Clan, 3);
-  EXPECT_TRUE(UIClan::IsMyClan());
+  EXPECT_EQ(game.Text("UICommonDialog/text"), "Добро пожаловать в клан Ember Watch!");
 }
 
 TEST(Clan, ALateLookAtTheSearchDoesNotUndoIt) {

@@ -113,7 +113,12 @@ void UIClanCreate::CreateSuccess(ClanData clan) {
   StateMachine::SetState(GameState::Clan);
 }
 
-void UIClanCreate::CreateError(int error) { ClanControls::ExplainNameError(error); }
+void UIClanCreate::CreateError(int error) {
+  if (!Player::inClan()) return ClanControls::ExplainNameError(error);
+  // Another clan has taken the player in meanwhile. That is told in place of the refusal.
+  UICommonDialog::Tell(Format(Loc::Get("Вы были приняты в клан 0"), Player::clanUser.clan_name));
+  OnClose();
+}
 void UIClanCreate::OnTypeToggle() { PlayClick(); }
 
 void UIClanCreate::OnInfo() {

@@ -12,7 +12,7 @@
 #include "clan/people/UIClanHistory.h"
 #include "clan/people/UIClanStatistic.h"
 #include "clan/requests/ClanRequest.h"
-#include "net/Queue.h"
+#include "net/ActionManager.h"
 #include "reward/screen/UIReward_v03.h"
 #include "shell/AnalyticManager.h"
 #include "shell/StateMachine.h"
@@ -34,9 +34,8 @@ void ReportCollection(const JSONObject& reward) {
 }  // namespace
 
 Routine ClanCreateRequest::Send(std::string name, int type) {
-  Answer answer = co_await Exchange(Post("/api/clan/create", {{"name", name}, {"entryType", type}}), kPaid);
-  // Another clan may have taken the player in meanwhile: then it opens.
-  if (!answer && answer.HasFailed()) Queue("CLAN_REQUEST_SEARCHING_UPDATE", &ClanRequest::Send, 0, true);
+  Answer answer =
+      co_await Exchange(Post("/api/clan/create", {{"name", name}, {"entryType", type}}), kPaid, {.refusalsToo = true});
   if (!answer) co_return;
   Ref<UIClanCreate> form = PanelOf<UIClanCreate>();
   if (!answer.ContainsKey("clan")) co_return form->CreateError(answer.GetInt("error"));
