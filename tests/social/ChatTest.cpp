@@ -360,6 +360,16 @@ TEST(Chat, ASilencedPlayerIsToldWhy) {
   EXPECT_THAT(world.Texts(), testing::Not(testing::Contains("too late")));
 }
 
+TEST(Chat, ALateRefusalLeavesWhatIsBegunInTheClans) {
+  ChatWorld world("clan-recruit");
+  world.OpenChat().Type("inpText", "too late");
+  world.Me().State<practice::Sanctions>().bannedUntil = world.Practice().Time() + 7200;  // but may write to the clan
+  world.server.DelayNext("/api/chat/message", 3);
+  world.Tap("wgtOnSubmit").Run(2);
+  world.OpenChat(true).Type("inpText", "our plan").Run(3);
+  EXPECT_EQ(world.Text("inpText"), "our plan");
+}
+
 TEST(Chat, AModeratorDeletesAndARefusalIsNoSuccess) {
   ChatWorld world("moderator");
   world.DeleteInVain(403);

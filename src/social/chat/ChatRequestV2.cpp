@@ -72,7 +72,8 @@ void ChatRequestV2::ShowAnswer(const Answer& answer, Asked asked) {
   }
   UIChatV2::PanelData page = ReadChatPage(answer);
   if (!answer.ContainsKey("chat")) {
-    if (asked.type == AddMessage && page.cantWrite) chat->BarWriting(*page.cantWrite);
+    bool isThere = asked.inClan == UIChatV2::InClan();
+    if (asked.type == AddMessage && page.cantWrite && isThere) chat->BarWriting(*page.cantWrite);
     return;
   }
 
