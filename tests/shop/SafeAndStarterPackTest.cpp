@@ -224,3 +224,15 @@ TEST(StarterPack, ShowsWhatWasPaidForAlsoToWhoLooksAtItsCardMeanwhile) {
   world.RunUntilState(GameState::MainMenu);
   EXPECT_FALSE(world.IsShown("UIBigCardInfo/card"));
 }
+
+TEST(StarterPack, ShowsAllThatWasPaidForToWhoHasGoneOnMeanwhile) {
+  Customer world("starter-pack");
+  world.server.DelayNext("/api/pay/google", 3);
+  world.Tap("UIStarterPack/buy").Run(0.3).Tap("UIStarterPack/close").Run(0.5).Tap("CommonPanelFooter_v05/sectors1");
+  world.RunUntilState(GameState::Collection);
+  world.RunUntilState(GameState::RewardTemp);
+  EXPECT_EQ(UIReward_v03::panel_data->boosters.size(), 1u + 2 + 3) << "the card, the chests and the caskets";
+  world.WatchReward();
+  EXPECT_EQ(StateMachine::State(), GameState::Collection);
+  world.CheckHeader();
+}

@@ -24,7 +24,7 @@ constexpr int kNeverCredited = 400;
 
 }  // namespace
 
-void GoldBuyRequest::RewardShow(const JSONObject& answer) {
+void GoldBuyRequest::RewardShow(const JSONObject& answer, const std::string& product_id) {
   using enum ShopMainRequest::RequestOptions;
   // The store takes its time, and one looks at cards, chests and sales meanwhile.
   GameState state = StateHistory::GetLastStateExcept(
@@ -33,9 +33,13 @@ void GoldBuyRequest::RewardShow(const JSONObject& answer) {
   bool isAtTheSafe = state == GameState::Safe;
   bool isShopping =
       state == GameState::Shop || state == GameState::MainMenu || state == GameState::PromoDailyBanner || isAtTheSafe;
-  if (!answer.ContainsKey("reward") || (!isShopping && state != GameState::StarterPack)) {
+  // It holds more than the header could tell, so it is shown wherever the player has gone.
+  const auto* product = PurchaseDataCollector::GetData(product_id);
+  bool isStarterPack =
+      state == GameState::StarterPack || (product && product->tag == PurchaseDataCollector::ProductTag::starterPack);
+  if (!answer.ContainsKey("reward") || (!isShopping && !isStarterPack)) {
     if (auto header = CommonPanelHeader::Instance()) header->UpdateResources();
-  } else if (state == GameState::StarterPack) {
+  } else if (isStarterPack) {
     NewbieRequest::SetReward(answer);
   } else if (answer.GetBoolean("saleReward")) {
     ShopMainRequest::SetReward(answer, IsSaleReward);
@@ -88,6 +92,6 @@ Routine GoldBuyRequest::ProcessRequestGoogle(std::string url, HttpForm form, std
     // This answer passes no central check, which would take the player's new gold from it.
     if (JSONObject user = answer.json.GetObject("user"))
       ReadPart("user", [&] { PanelOf<CommonPanelHeader>()->Set(user); });
-    RewardShow(answer.json);
+    RewardShow(answer.json, product_id);
   }
 }
