@@ -13,8 +13,7 @@ void WireReward() {
     PanelOf<UIReward_v03>()->SetNewLevelAction(std::move(then));
   };
   UINewLevel::hooks.openReward = [](const JSONObject& reward, int oldLevel, int newLevel) {
-    auto screen = PanelOf<UIReward_v03>();
-    screen->AddCustomSet([=](RewardData& data) { UIReward_v03::SetNewLevel(data, oldLevel, newLevel); });
-    screen->Set(reward, RewardSource::NewLevel);
+    auto adjust = [=](RewardData& data) { UIReward_v03::SetNewLevel(data, oldLevel, newLevel); };
+    UIReward_v03::Show({.json = reward, .source = RewardSource::NewLevel, .adjust = adjust});
   };
 }

@@ -73,7 +73,6 @@ void StateMachine::BeginAnew() {
   if (!instance) return;
   Cause::Renew();
   instance->openedBy = instance->openedAt = Cause::Count();
-  if (!StateHistory::HasState(instance->mState)) StateHistory::UpdateState(instance->mState);
 }
 
 bool StateMachine::MayBeCalledAway() {

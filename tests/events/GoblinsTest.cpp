@@ -143,6 +143,19 @@ TEST(Goblins, TheLastStepsGiveAChestALevelAndAGoldenCard) {
   EXPECT_TRUE(won && won->is_gold);
 }
 
+TEST(Goblins, ACardIsPickedOutOfItsOwnStepThoughAnotherWasTakenSince) {
+  GoblinWorld world;
+  const std::size_t cards = world.Me().cards.size();
+  world.Go("rewardsMenuElement", GameState::GoblinsRewards);
+  world.server.delay = 0.3;
+  const auto steps = world.Shown().ShopData->Rewards;
+  steps.at(3)->CollectReward();
+  steps.at(1)->CollectReward();
+  world.TakeReward(GameState::GoblinsRewards);
+  EXPECT_EQ(world.Me().cards.size(), cards + 1);
+  world.CheckHeader();
+}
+
 TEST(Goblins, AStepsSilverReachesTheHeaderOfWhoeverHasGoneOn) {
   GoblinWorld world;
   world.Go("rewardsMenuElement", GameState::GoblinsRewards);

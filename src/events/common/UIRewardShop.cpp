@@ -5,9 +5,10 @@
 
 #include "app/hud/CommonPanelHeader.h"
 #include "base/Format.h"
-#include "events/common/EventReward.h"
 #include "events/common/TokenTexts.h"
+#include "reward/screen/UIReward_v03.h"
 #include "shell/AudioManager.h"
+#include "shell/StateMachine.h"
 #include "text/Counts.h"
 #include "ui/toolkit/controls/Taps.h"
 
@@ -98,11 +99,14 @@ void UIRewardShop::Set(std::shared_ptr<IRewardShopData> shown) {
   Lot3->Set(data->Lot3);
 }
 
-void UIRewardShop::OnRewardReceived(int rewardId, const JSONObject& reward, RewardData::PickCard pickCard) {
+void UIRewardShop::OnRewardReceived(int rewardId, const JSONObject& reward, GivenReward::PickCard pickCard) {
   const int index = data->IndexOf(rewardId);
   if (data->Rewards[index]->FliesOff()) return progressView->Elements.At(index).TakingReward(true);
-  EventReward::Play(reward, data->RewardInitiator, data->GetChestToDisplayReward(rewardId),
-                    {.returnTo = data->AfterBuyState, .pickCard = std::move(pickCard)});
+  UIReward_v03::Show({.json = reward,
+                      .source = data->RewardInitiator,
+                      .chest = data->GetChestToDisplayReward(rewardId),
+                      .pickCard = std::move(pickCard),
+                      .then = [state = data->AfterBuyState] { StateMachine::SetState(state); }});
 }
 
 void UIRewardShop::OnClose() { Taps::CloseTo(); }

@@ -7,7 +7,7 @@
 #include "events/common/RewardShopData.h"
 #include "events/common/UIPrizeView.h"
 #include "events/common/UIProgressViewBase.h"
-#include "reward/screen/RewardData.h"
+#include "reward/screen/GivenReward.h"
 #include "ui/text/VUILabel.h"
 #include "ui/toolkit/labels/PriceLabel.h"
 
@@ -73,7 +73,7 @@ public:
 
   void Set(std::shared_ptr<IRewardShopData> shown);
   /// The server has granted a step: resources fly from it, anything else goes to the reward screen.
-  void OnRewardReceived(int rewardId, const JSONObject& reward, RewardData::PickCard pickCard = {});
+  void OnRewardReceived(int rewardId, const JSONObject& reward, GivenReward::PickCard pickCard = {});
   void OnClose();
   void OnInfo();
 };

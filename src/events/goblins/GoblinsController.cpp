@@ -1,10 +1,8 @@
 #include "events/goblins/GoblinsController.h"
 
 #include <algorithm>
-
 #include "data/PanelData.h"
 #include "engine/system/Console.h"
-#include "events/common/EventReward.h"
 #include "events/goblins/GoblinsInMenu.h"
 #include "events/goblins/GoblinsRequest.h"
 #include "events/goblins/UIGoblinsMainScreen.h"
@@ -12,6 +10,7 @@
 #include "events/goblins/UIGoblinsStagedRating.h"
 #include "fight/screen/requests/FightPvPRequest.h"
 #include "net/Queue.h"
+#include "reward/screen/UIReward_v03.h"
 #include "shell/StateHistory.h"
 #include "shell/StateMachine.h"
 #include "shop/UINeedResources.h"
@@ -29,7 +28,7 @@ void Try(const std::function<void()>& step) {
 }
 
 /// How a card is picked out of this step's reward.
-RewardData::PickCard PickFor(int rewardId) {
+GivenReward::PickCard PickFor(int rewardId) {
   return [rewardId](int cardId, std::function<void(bool)> onComplete) {
     Queue("SELECT_CARD_IN_GOBLINSREWARD", &GoblinsRequest::SendChooseCard, rewardId, cardId, onComplete);
   };
@@ -89,9 +88,12 @@ void GoblinsController::OnRatingReceived(const JSONArray& ratingArray, const Gob
 
 void GoblinsController::OnTokensExchanged(const JSONObject& reward) {
   using enum GameState;
-  EventReward::Play(reward, RewardSource::ShopResources, Chest(Chest::COMMON, 1),
-                    {.title = Loc::Get("Серебро куплено"),
-                     .returnTo = StateHistory::GetLastState({MainMenu, GoblinsRewards, Goblins, GoblinsRating})});
+  const GameState before = StateHistory::GetLastState({MainMenu, GoblinsRewards, Goblins, GoblinsRating});
+  UIReward_v03::Show({.json = reward,
+                      .source = RewardSource::ShopResources,
+                      .chest = Chest(Chest::COMMON, 1),
+                      .title = Loc::Get("Серебро куплено"),
+                      .then = [=] { StateMachine::SetState(before); }});
 }
 
 void GoblinsController::OnReceivedTokenCollectionReward(int rewardId, const JSONObject& reward) {
@@ -99,7 +101,7 @@ void GoblinsController::OnReceivedTokenCollectionReward(int rewardId, const JSON
 }
 
 void GoblinsController::OnFinalRewardReceived(const JSONObject& reward) {
-  EventReward::Play(reward, RewardSource::GoblinsShop, Chest(Chest::COMMON, 1), {.pickCard = PickFor(0)});
+  UIReward_v03::Show(reward, RewardSource::GoblinsShop, Chest(Chest::COMMON, 1));
 }
 
 void GoblinsController::StartOpenEventScreen() { Queue("goblins", &GoblinsRequest::Send); }

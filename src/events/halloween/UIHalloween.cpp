@@ -1,9 +1,9 @@
 #include "events/halloween/UIHalloween.h"
 
-#include "events/common/EventReward.h"
 #include "events/common/TokenTexts.h"
 #include "events/newyear/UIHalloweenChest.h"
 #include "net/Queue.h"
+#include "reward/screen/UIReward_v03.h"
 #include "shell/AudioManager.h"
 #include "shell/StateMachine.h"
 #include "text/Counts.h"
@@ -82,9 +82,11 @@ Routine HalloweenRequest::Process(ApiCall call, RequestType type, OnComplete onC
   UIHalloweenChest::isOpen = false;
   PanelOf<UIHalloween>()->Set();
   if (type == RequestType::PUMPKIN_CHANGE && answer.ContainsKey("reward"))
-    EventReward::Play(answer.GetObject("reward"), RewardSource::ShopResources, kHalloweenChest,
-                      {.title = Loc::Get("Ключи куплены")});
+    UIReward_v03::Show({.json = answer.GetObject("reward"),
+                        .source = RewardSource::ShopResources,
+                        .chest = kHalloweenChest,
+                        .title = Loc::Get("Ключи куплены")});
   else if (UIHalloween::data.reward)
-    EventReward::Play(UIHalloween::data.reward, RewardSource::Halloween, kHalloweenChest);
+    UIReward_v03::Show(UIHalloween::data.reward, RewardSource::Halloween, kHalloweenChest);
   else StateMachine::SetState(GameState::Halloween);
 }

@@ -2,9 +2,9 @@
 
 #include <utility>
 
-#include "events/common/EventReward.h"
 #include "events/newyear/UIHalloweenChest.h"
 #include "events/newyear/UINewYearTree.h"
+#include "reward/screen/UIReward_v03.h"
 #include "shell/Log.h"
 #include "shell/StateMachine.h"
 #include "text/Loc.h"
@@ -50,10 +50,12 @@ Routine NewYearRequest::Process(ApiCall call, ReqType type, OnComplete onComplet
   tree->Set();
   if (auto chest = ShownPanelOf<UIHalloweenChest>()) chest->Set();
   const bool isChest = type == ReqType::OPEN_CHEST;
-  EventReward::Play(answer.GetObject("reward"), isChest ? RewardSource::NewYear : RewardSource::NewYearTree,
-                    {Chest::NEW_YEAR, 1},
-                    {.title = Loc::Get(isChest ? "Ледяной сундук" : "Награда"),
-                     .returnTo = isChest ? GameState::Halloween : GameState::NewYearTree});
+  UIReward_v03::Show(
+      {.json = answer.GetObject("reward"),
+       .source = isChest ? RewardSource::NewYear : RewardSource::NewYearTree,
+       .chest = Chest(Chest::NEW_YEAR, 1),
+       .title = Loc::Get(isChest ? "Ледяной сундук" : "Награда"),
+       .then = [=] { StateMachine::SetState(isChest ? GameState::Halloween : GameState::NewYearTree); }});
 }
 
 Routine NewYearRequest::Notify(const char* path, int cardId, OnComplete onComplete) {

@@ -1,9 +1,9 @@
 #include "events/newyear/UINewYearShop.h"
 
-#include "events/common/EventReward.h"
 #include "events/common/TokenTexts.h"
 #include "events/newyear/UINewYearTree.h"
 #include "net/Queue.h"
+#include "reward/screen/UIReward_v03.h"
 #include "shell/AudioManager.h"
 #include "shell/StateHistory.h"
 #include "shell/StateMachine.h"
@@ -89,10 +89,15 @@ Routine NewYearShopRequest::Process(ApiCall call, RequestType type, OnComplete o
 
   PanelOf<UINewYearShop>()->Set({answer.GetObject("newYear"), "newYearPacks", "rewardSnowflakes", "snowflake"});
   if (type == RequestType::SNOWFLAKE_CHANGE && answer.ContainsKey("reward"))
-    EventReward::Play(answer.GetObject("reward"), RewardSource::ShopResources, kNewYearChest,
-                      {.title = Loc::Get("Ключи куплены"), .returnTo = GameState::NewYearShop});
+    UIReward_v03::Show({.json = answer.GetObject("reward"),
+                        .source = RewardSource::ShopResources,
+                        .chest = kNewYearChest,
+                        .title = Loc::Get("Ключи куплены"),
+                        .then = [] { StateMachine::SetState(GameState::NewYearShop); }});
   else if (UINewYearShop::data.reward)
-    EventReward::Play(UINewYearShop::data.reward, RewardSource::NewYear, kNewYearChest,
-                      {.returnTo = GameState::NewYearShop});
+    UIReward_v03::Show(
+        {.json = UINewYearShop::data.reward, .source = RewardSource::NewYear, .chest = kNewYearChest, .then = [] {
+           StateMachine::SetState(GameState::NewYearShop);
+         }});
   else StateMachine::SetState(GameState::NewYearShop);
 }

@@ -1,7 +1,7 @@
 #include "events/valentine/ValentineRequest.h"
 
-#include "events/common/EventReward.h"
 #include "events/valentine/UIValentine.h"
+#include "reward/screen/UIReward_v03.h"
 #include "shell/StateMachine.h"
 #include "text/Loc.h"
 
@@ -30,8 +30,11 @@ Routine ValentineRequest::Process(ApiCall call, ReqType type, int rewardId, OnCo
   if (onComplete) onComplete(answer.Succeeded());
   if (!answer) co_return;
   if (type == ReqType::ChangeHearts)
-    EventReward::Play(answer.GetObject("reward"), RewardSource::ShopResources, {Chest::COMMON, 1},
-                      {.title = Loc::Get("Ключи куплены"), .returnTo = GameState::Valentine});
+    UIReward_v03::Show({.json = answer.GetObject("reward"),
+                        .source = RewardSource::ShopResources,
+                        .chest = Chest(Chest::COMMON, 1),
+                        .title = Loc::Get("Ключи куплены"),
+                        .then = [] { StateMachine::SetState(GameState::Valentine); }});
 
   const JSONObject event = answer.GetObject("valentine");
   if (!event) co_return;

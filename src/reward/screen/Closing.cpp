@@ -1,6 +1,7 @@
 // Where the player goes when a reward has been shown.
 
 #include <algorithm>
+#include <functional>
 #include <utility>
 
 #include "app/hud/CommonPanelFooter_v05.h"
@@ -47,15 +48,17 @@ void ShowHub(GameState hub, bool mayBeMenu) {
   panels->ActivateOnTop("UIMainBackground");
 }
 
-/// What was skipped, or tapped away in mid-flight, has not reached the header by itself.
-void CatchUpHeader() {
+/// What was skipped, or tapped away in mid-flight, has not reached the header by itself. The arena's winnings are yet
+/// to fly there, in its lobby.
+void CatchUpHeader(bool isFromArena) {
   constexpr float kCounting = 0.3f;
   auto header = CommonPanelHeader::Instance();
   if (!header || ShownPanelOf<UIReward_v03>()) return;
   const PanelData& player = PanelData::current;
+  header->headerResources->SetKeys(player.keys, kCounting);
+  if (isFromArena) return;
   header->headerResources->SetGold(HeaderResources::GoldToShow(), kCounting);
   header->headerResources->SetSilver(player.silver, kCounting);
-  header->headerResources->SetKeys(player.keys, kCounting);
   CommonPanelHeader::AnimatedExpUpdate();
 }
 
@@ -64,11 +67,12 @@ void CatchUpHeader() {
 void UIReward_v03::OnDisabled() {
   constexpr float kLastCountEnded = 0.6f, kLastTap = 0.2f;
   if (isClosing) BlockScreenTimed::SetBlock(true, kLastTap);
-  else closeAction = nullptr;  // another screen has taken its place
-  bool fliesInTheLobby = std::exchange(followedUp, {}).value_or(initiator_type) == Initiator::Arena;
-  auto states = StateMachine::Instance();
-  if (!states || fliesInTheLobby) return;
-  states->object().GetOrAdd<WaitAndExecute>().Set(kLastCountEnded, CatchUpHeader);
+  // Whatever took its place doesn't lead back here.
+  closeAction = nullptr;
+  StateHistory::RemoveState(GameState::RewardTemp);
+  if (auto states = StateMachine::Instance())
+    states->object().GetOrAdd<WaitAndExecute>().Set(kLastCountEnded,
+                                                    std::bind_front(CatchUpHeader, openedFor == Initiator::Arena));
 }
 
 /// Before a new level or the safe: what follows a reward takes its place.
@@ -87,10 +91,17 @@ void UIReward_v03::OnCloseReward() {
   Bosses::beaten = std::max(Bosses::beaten, 1);
   const bool isRepeated = std::exchange(isClosing, true);
   // Who taps quickly is here before the header has counted the experience. The arena's lobby counts it by itself.
-  if (!isRepeated && !newLevelAction && IsActive() && followedUp.value_or(initiator_type) != Initiator::Arena)
+  if (!isRepeated && !newLevelAction && IsActive() && openedFor != Initiator::Arena)
     CommonPanelHeader::CelebrateLevel();
-  if (!newLevelAction && StartNext()) return;
-  if (RunCloseAction()) return;
+
+  // The first of these that there is goes before the way back.
+  if (newLevelAction) return std::exchange(newLevelAction, {})();
+  if (StartNext()) return;
+  if (closeAction) return std::exchange(closeAction, {})();
+  if (safeAction && !RewardSourceRules::Of(initiator_type).Has(RewardSourceRules::kOwnSafe)) {
+    lastSafeInitiatorType = initiator_type;
+    return std::exchange(safeAction, {})();
+  }
 
   footer_controller->Hide();  // it asks for a tap, and there is nothing left to tap for
   // What is on its way may bring the next reward, and a second way back would lead out of that.
@@ -102,33 +113,18 @@ void UIReward_v03::OnCloseReward() {
   if (IsActive()) BlockScreenTimed::SetBlock(true, 1.5f);  // the next screen is still on its way
 }
 
-bool UIReward_v03::RunCloseAction() {
-  Action* chosen = newLevelAction ? &newLevelAction : &closeAction;
-  if (!*chosen) {
-    if (!safeAction || RewardSourceRules::Of(initiator_type).Has(RewardSourceRules::kOwnSafe)) return false;
-    lastSafeInitiatorType = initiator_type;
-    chosen = &safeAction;
-  }
-  if (chosen != &closeAction && !followedUp) followedUp = initiator_type;
-  std::exchange(*chosen, {})();
-  return true;
-}
-
 /// Runs again whenever nothing is on its way and the next screen still hasn't come: a request may get lost.
 void UIReward_v03::GoBack() {
   using enum GameState;
-  const Initiator source = followedUp.value_or(initiator_type);
   GameState last = LastGiver();
   const GameState hub = LastHub();
   // Its winnings fly to the header in the lobby, also when the game had to start again during the fight.
-  if (source == Initiator::Arena && last != Exploration) last = FightPvPWait_v02;
-  // A screen that opened over this reward would close into it, and be led back to for ever.
-  StateHistory::RemoveState(RewardTemp);
+  if (openedFor == Initiator::Arena && last != Exploration) last = FightPvPWait_v02;
 
   if (choosen_card_data && !choosen_card_data->card_ids.empty())
     return Queue("",
                  [ids = choosen_card_data->card_ids] { RequestOf<ShopMainRequest>()->SendGetSpecialSaleReward(ids); });
-  if (IWayBack* goBack = RewardSourceRules::Of(source).wayBack) return goBack();
+  if (IWayBack* goBack = RewardSourceRules::Of(openedFor).wayBack) return goBack();
   switch (last) {
     case Exploration: return Queue("FROM_REWARD_TO_EXPLORATION", &ExplorationRequest::Send, false);
     case FightPvPWait_v02: return Queue("BACK_TO_FIGHTWAIT", &FightEnter::Send);

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <functional>
 #include <memory>
 #include <optional>
 #include <string>
@@ -9,8 +8,8 @@
 #include "data/Chest.h"
 #include "data/DataPool.h"
 #include "data/RewardCommon.h"
+#include "reward/screen/GivenReward.h"
 #include "reward/screen/RewardResources.h"
-#include "reward/screen/RewardSource.h"
 #include "reward/screen/TrophyData.h"
 
 /// One card that is gained or improved.
@@ -89,10 +88,8 @@ struct ChoosenCardData {
 
 /// One reward, whatever its source. A parser fills it, a preparator turns it into steps.
 struct RewardData {
-  using PickCard = std::function<void(int cardId, std::function<void(bool isTaken)>)>;
-
   RewardSource source = RewardSource::None;
-  PickCard pickCard;  // for an operation that must know which reward the pick is for
+  GivenReward::PickCard pickCard;  // none: the source's own
   std::vector<RewardBooster> boosters;
   int choose_type = 0;  // the server's kind of sale
   std::vector<RewardChoose> choose_cards;

@@ -51,6 +51,7 @@ void UIReward_v03::OnCreated() {
 void UIReward_v03::OnEnabled() {
   if (!StateMachine::Instance()) return;
   isClosing = hasCoveredTable = false;
+  openedFor = initiator_type;
   if (reward_was_set) return Clear();
   SetActive(false);
   // The state that opens this screen is still being entered, and would overwrite the one that the way back sets.
@@ -72,16 +73,17 @@ void UIReward_v03::Clear() {
 void UIReward_v03::Show(GivenReward reward) {
   if (!reward.json) return;
   Ref<UIReward_v03> screen = PanelOf<UIReward_v03>();
-  Waiting next{screen->Read(reward.json, reward.source), reward.chest, std::move(reward.then)};
+  Waiting next{screen->Read(reward.json, reward.source), reward.chest, std::move(reward.then), reward.isSequel};
   if (!reward.title.empty()) next.data->customTitle = std::move(reward.title);
+  next.data->pickCard = std::move(reward.pickCard);
   if (reward.adjust) reward.adjust(*next.data);
-  if (reward.isSequel) return screen->Start(std::move(next));
   screen->line.push_back(std::move(next));
   screen->StartNext();
 }
 
 bool UIReward_v03::MayStart(const Waiting& next) const {
-  if (IsActive()) return isClosing;
+  const bool isAwaited = next.isSequel && initiator_type == next.data->source;  // by the pick that it answers
+  if (IsActive()) return isClosing || isAwaited;
   if (Lessons::IsRunning() && *next.cause < Lessons::begunAt) return false;  // it would lead out of the lesson
   Cause::Following asked(next.cause);
   const bool belongsToAFight = reward_was_set && StateMachine::State() == GameState::FightPvP;
@@ -93,14 +95,7 @@ bool UIReward_v03::StartNext() {
   if (first == line.end()) return false;
   Waiting next = std::move(*first);
   line.erase(first);
-  Start(std::move(next));
-  return true;
-}
-
-void UIReward_v03::Start(Waiting next) {
-  if (!IsActive()) closeAction = nullptr;  // of one that never came to its end
-  else if (!followedUp) followedUp = initiator_type;
-  if (!closeAction) closeAction = std::move(next.then);
+  if (!IsActive()) closeAction = std::move(next.then);  // else the way back is that of the first
   initiator_type = next.data->source;
   choosen_card_data.reset();
   rewardHash.Discard();  // the next task, or chest, may well give the same
@@ -109,6 +104,7 @@ void UIReward_v03::Start(Waiting next) {
   StateMachine::SetState(GameState::RewardTemp);
   if (!next.chest) chest->chestArtWasSet = false;
   StartReward(0, next.chest);
+  return true;
 }
 
 std::shared_ptr<RewardData> UIReward_v03::Read(const JSONObject& reward, Initiator initiator) {

@@ -116,6 +116,7 @@ private:
     std::shared_ptr<RewardData> data;
     std::optional<Chest> chest;
     Action then;
+    bool isSequel;
     Cause::Shared cause = Cause::Share();
   };
 
@@ -123,17 +124,15 @@ private:
   bool MayStart(const Waiting& next) const;
   /// False when none waits, or it is not its turn.
   bool StartNext();
-  void Start(Waiting next);
   /// True as long as the player reads that a new chapter begins.
   bool AnnounceChapter();
-  bool RunCloseAction();
   void GoBack();
 
   std::deque<Waiting> line;
   Subscription stateChanged, lessonChanged;
   std::vector<std::function<void(RewardData&)>> custom_set_functions;
   Action closeAction, newLevelAction, safeAction;
-  std::optional<Initiator> followedUp;  // by another one; the way back is still this one's
-  int picks = 0;                        // sent for this reward
-  bool isClosing = false;               // the close has run once; it repeats until another screen comes
+  Initiator openedFor = Initiator::None;  // the first of those that are shown in a row: the way back is its
+  int picks = 0;                          // sent for this reward
+  bool isClosing = false;                 // the close has run once; it repeats until another screen comes
 };

@@ -89,11 +89,8 @@ Routine LeagueRewardRequest::SendLeagueReward(int id, int rating, bool withRewar
   bool isChest = row != data.item_list.end() && row->rewardType == "chest";
   GivenReward given = Given(answer, isChest ? Chest(Chest::SHOP, row->rewardValue) : Chest::DefaultChest);
   given.isSequel = cardId != 0;
-  given.adjust = [id, rating, read = given.adjust](RewardData& shown) {
-    read(shown);
-    shown.pickCard = [=](int cardId, std::function<void(bool)> onRefused) {
-      Queue("choose_league_card", &LeagueRewardRequest::SendLeagueReward, id, rating, true, cardId, onRefused);
-    };
+  given.pickCard = [=](int cardId, std::function<void(bool)> onRefused) {
+    Queue("choose_league_card", &LeagueRewardRequest::SendLeagueReward, id, rating, true, cardId, onRefused);
   };
   UIReward_v03::Show(std::move(given));
 }
