@@ -71,7 +71,9 @@ TEST(Collection, GoldCardsMoveOnlyWhileTheSettingsWantIt) {
   for (bool isOn : {true, false, true}) {
     if (isOn != UIMainMenuSettings::AnimateCards()) {
       game.Tap("slot1/my_button").Run(1).Tap("CommonPanelHeader/button_settings").Run(1);
-      game.Tap("animation_toggle").Back().Run(1).Back().Run(1);
+      game.Tap("animation_toggle").Back().Run(1);
+      EXPECT_EQ(bool(PanelOf<UIBigCardInfo>()->GetCurrentCard().AnimIdle()), isOn);
+      game.Back().Run(1);
     }
     EXPECT_EQ(bool(game.screen().squad_card_objects[0]->object().GetBelow<AnimationIdle>(false)), isOn);
   }

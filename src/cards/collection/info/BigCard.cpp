@@ -12,6 +12,7 @@
 #include "data/CardDataCollection.h"
 #include "data/CollectionView.h"
 #include "engine/layout/Layout.h"
+#include "screens/menu/settings/UIMainMenuSettings.h"
 #include "shell/AudioManager.h"
 #include "shell/StateMachine.h"
 #include "text/Counts.h"
@@ -53,6 +54,10 @@ BigCard& BigCard::Make(Object& parent) {
   BigCard& card = UISharedPrefabs::big_card_prefab.Make<BigCard>(parent);
   card.controls_tween->to = 0;
   return card;
+}
+
+void BigCard::OnEnabled() {
+  if (card_data_short) ShowIdleAnimation();  // the player may come from the settings
 }
 
 void BigCard::Set(DataPool::Card data, SmallCard::OnClickActions action, bool showed_exp) {
@@ -105,7 +110,7 @@ void BigCard::ShowValues() {
 
 void BigCard::ShowIdleAnimation() {
   bool isGold = card_data_short->is_gold;
-  if (animIdle && isGold && animIdle->CardId() == card_data.id) return;
+  if (animIdle && isGold && animIdle->CardId() == card_data.id && UIMainMenuSettings::AnimateCards()) return;
   if (animIdle) animIdle->object().Destroy();
   if (isGold)
     animIdle = AnimationIdleController::SetBaseCardIdleAnimation(*art->object().Parent(), card_data.id,

@@ -50,6 +50,7 @@ public:
   bool showed_exp_bar = false, isTornamentState = false;
 
   static BigCard& Make(Object& parent);
+  void OnEnabled() override;
 
   void Set(const BigCardSettings& settings);
   void Set(DataPool::Card data, SmallCard::OnClickActions action, bool showed_exp);
