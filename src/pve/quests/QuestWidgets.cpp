@@ -216,6 +216,7 @@ std::vector<DetailEntry> TrophyDetailEntry::GetDetailEntries(const TrophyData& d
 
 void TrophyDetailedView::Set(const TrophyData& data) {
   trophy = data;
+  frame->SetActive(true);
   Show(TrophyName(), TrophySprite(), TrophyDetailEntry::GetDetailEntries(trophy));
 }
 

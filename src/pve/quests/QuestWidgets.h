@@ -104,9 +104,9 @@ public:
   };
 
   Ref<Label> title;
-  Ref<Sprite> picture;
+  Ref<Sprite> picture, frame;  // the frame is for a face
   Ref<Object> lines;
-  FIELDS(PrizeDetailedView, title, picture, lines, OnClose)
+  FIELDS(PrizeDetailedView, title, picture, frame, lines, OnClose)
 
   const std::vector<DetailEntry>& Details() const { return details; }
 
