@@ -52,6 +52,13 @@ TEST(Svg, DrawsEachKindOfShapeAndPaint) {
   for (const auto& [shapes, sketch] : cases) EXPECT_EQ(Sketch(shapes), sketch) << shapes;
 }
 
+TEST(Svg, RoundsTheCornersOfAPortrait) {
+  ImageRef image = DrawSvg(R"(<svg class="rounded" width="1" height="1"><rect width="1" height="1"/></svg>)", 80, 80);
+  auto alpha = [&](int x, int y) { return image->Row(y)[x] >> 24; };
+  for (int corner : {0, 79}) EXPECT_EQ(alpha(corner, 0) + alpha(corner, 79), 0);
+  for (int side : {10, 40, 69}) EXPECT_EQ(alpha(side, 0) & alpha(side, 79) & alpha(0, side) & alpha(79, side), 255);
+}
+
 TEST(Svg, AllArtKeepsToWhatCanBeDrawn) {
   for (const std::string& path : Resources::Under("art"))
     if (path.ends_with(".svg")) EXPECT_TRUE(DrawSvg(*Resources::Bytes(path), 16, 16)) << path;

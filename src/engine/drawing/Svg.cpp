@@ -285,6 +285,19 @@ private:
   agg::rasterizer_scanline_aa_nogamma<agg::rasterizer_sl_clip_dbl> rasterizer;
 };
 
+void RoundCorners(Image& image) {
+  const double radius = image.width / 8.0;
+  for (int y = 0; y < std::min(radius, image.height / 2.0); ++y)
+    for (int x = 0; x < radius; ++x) {
+      double part = std::clamp(radius + 0.5 - std::hypot(radius - x - 0.5, radius - y - 0.5), 0.0, 1.0);
+      for (int row : {y, image.height - 1 - y})
+        for (int column : {x, image.width - 1 - x}) {
+          std::uint32_t& pixel = image.Row(row)[column];
+          pixel = PixelRows::Weakened(pixel, static_cast<unsigned>(part * 255));
+        }
+    }
+}
+
 }  // namespace
 }  // namespace svg
 
@@ -295,6 +308,7 @@ ImageRef DrawSvg(std::string_view text, int width, int height) {
   svg::Style style;
   style.toPixels.scale(sheet.x2, sheet.y2);
   if (!svg::Artist(*image, sheet, 0).DrawAll(text, style)) return nullptr;
+  if (text.find(R"( class="rounded")") < text.find('>')) svg::RoundCorners(*image);
   image->FindOpaque();
   return image;
 }
