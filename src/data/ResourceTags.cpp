@@ -6,8 +6,9 @@ std::string ResourceTags::GetNameOfResource(std::string_view tag) {
   static constexpr struct {
     std::string_view tag, term;
   } kNames[] = {
-      {Gold, "Золото"},        {Silver, "Серебро"}, {Exp, "Опыт"},        {Diamond, "Алмазы"},  {Pumpkin, "Тыквы"},
-      {Snowflake, "Снежинки"}, {Heart, "Сердечки"}, {Brave, "Храбрость"}, {Heroism, "Героизм"}, {Keys, "Ключ"},
+      {Gold, "Золото"},     {Silver, "Серебро"},     {Exp, "Опыт"},       {Diamond, "Алмазы"},
+      {Pumpkin, "Тыквы"},   {Snowflake, "Снежинки"}, {Heart, "Сердечки"}, {Brave, "Храбрость"},
+      {Heroism, "Героизм"}, {Keys, "Ключ"},          {Energy, "Энергия"},
   };
   for (const auto& name : kNames)
     if (name.tag == tag) return Loc::Get(name.term);

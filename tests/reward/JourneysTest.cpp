@@ -234,7 +234,7 @@ TEST(Reward, AnEventsChestShowsItsHeroismAndEnergy) {
   UIReward_v03::Show(reward, RewardSource::NewYear, Chest(Chest::NEW_YEAR, 1));
   world.PlayThrough(1, [&] { return world.IsShown("rewards_controller/silver"); });
   EXPECT_TRUE(world.IsShown("rewards_controller/heroism"));
-  EXPECT_TRUE(world.IsShown("rewards_controller/energy"));
+  EXPECT_EQ(world.Text("rewards_controller/energy/title"), "Энергия");
 }
 
 TEST(Reward, SeveralAtOnceAreShownOneAfterAnotherAndLeadWhereTheFirstLeads) {
