@@ -508,6 +508,16 @@ TEST(RewardChoice, AFreeUpgradeDoesNotLeadOutOfARewardThatCameOnTheWayBackOfAnot
   world.CheckAgainstTheServer();
 }
 
+TEST(RewardChoice, WhatALatePickGivesWaitsForTheRewardThatHasComeSince) {
+  RewardWorld world("veteran");
+  RewardSample::Named("quest-clan").Give(world);
+  JSONObject picked = world.Granted(R"({"cardExperience": {"3": 30}})");
+  UIReward_v03::Show({.json = picked, .source = RewardSource::LeagueRewards, .isSequel = true});
+  EXPECT_EQ(world.Screen().initiator_type, RewardSource::QuestClan);
+  world.PlayThrough(1, [&] { return world.Screen().initiator_type == RewardSource::LeagueRewards; });
+  EXPECT_TRUE(world.IsOpen());
+}
+
 TEST(RewardChoice, AnUpgradeThatIsAlwaysRefusedHoldsNobodyForLong) {
   RewardWorld world("veteran");
   world.server.Answer("/api/main/rewardCardUp", R"({"error": 403})");
