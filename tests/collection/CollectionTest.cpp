@@ -212,6 +212,11 @@ TEST(Collection, ACardThatWaitsIsNeverLost) {
   game.RunUntilState(GameState::MainMenu);
   EXPECT_EQ(DataPool::MyDeck.GetDeck()->GetCard(1)->position, 2);
   EXPECT_EQ(game.server.TimesAsked(kSave), 0);
+
+  game.OpenCards();
+  takeOut();
+  game.Drag("slot1/my_button", {120, 0}).Run(1.5);
+  EXPECT_THAT(game.Stored(), ElementsAre(1, 40, 3, 7)) << "another one takes its slot";
 }
 
 TEST(Collection, ACardThatWaitsOutlastsTheResultOfAnUpgrade) {

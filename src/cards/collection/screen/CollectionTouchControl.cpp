@@ -120,7 +120,11 @@ Routine CollectionTouchControl::ApplyMoving(int from, int to) {
   Raised animated{is_animated};
   BlockScreen::SetBlock(true);
   bool isFifth = from == UICardColl::kFifthSlot;
-  auto cardAt = [this](int position) { return *card_coll->squad_card_objects[position - 1]->my_card->card_data; };
+  auto cardAt = [this](int position) {
+    const Ref<SquadCard>& slot = card_coll->squad_card_objects[position - 1];
+    // That of the waiting card only looks empty.
+    return *(slot == card_coll->same_card ? card_coll->temp_card : slot->my_card)->card_data;
+  };
   DataPool::CardDataShort moving = isFifth ? *card_coll->temp_card->card_data : cardAt(from);
   if (!isFifth) UICardColl::UpdateSquadPool(cardAt(to), from);
   UICardColl::UpdateSquadPool(moving, to);
