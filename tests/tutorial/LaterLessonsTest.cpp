@@ -285,6 +285,16 @@ TEST(OffersLesson, IsNotLeftByANoticeAmongTheOffers) {
   day.Learn(Lesson::BuyDaily);
 }
 
+TEST(OffersLesson, SellsNothingToWhoTapsTheNarratorAway) {
+  Schoolday day(9);
+  day.pupil.PlayUntilSaid("tutorial_msg_promo_2");
+  Conf::server_api = "http://127.0.0.1:27311";
+  const Vec2 finger =
+      Window::SceneToPixel(UIShop_v02::inst()->promo_section->promo_list()[1]->button->object().WorldPosition());
+  for (int tap = 0; tap < 6; ++tap) day.PressAt(finger).Release().Run(0.7);
+  EXPECT_EQ(day.server.TimesAsked("/api/pay/google"), 0);
+}
+
 TEST(OffersLesson, SkippedItClosesTheShop) {
   Schoolday day(9);
   day.pupil.PlayUntilSaid("tutorial_msg_promo_2");

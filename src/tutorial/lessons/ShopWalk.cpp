@@ -16,7 +16,8 @@ bool IsShopShown() { return bool(ShownPanelOf<UIShop_v02>()); }
 bool IsRewardShown() { return bool(ShownPanelOf<UIReward_v03>()); }
 
 Hole ButtonHole(Widget& button, Script::Action action) {
-  return MakeHole({.target = button, .size = button.Size(), .form = HoleForm::Hidden, .action = std::move(action)});
+  return MakeHole(
+      {.target = button, .size = button.Size(), .form = HoleForm::Hidden, .costs = true, .action = std::move(action)});
 }
 
 std::vector<Hole> GoldPackHoles(std::function<void(int place, UIShopGold_Item& pack)> buy) {
@@ -26,7 +27,6 @@ std::vector<Hole> GoldPackHoles(std::function<void(int place, UIShopGold_Item& p
     Ref<UIShopGold_Item> pack = gold.GetItem(place);
     Widget& frame = *pack->object().Find("frame")->widget();
     Hole& hole = holes.emplace_back(ButtonHole(frame, [=] { buy(place, *pack); }));
-    hole->costs = true;
     hole->offset = {static_cast<float>(frame.Width() / 2), static_cast<float>(-frame.Height() / 2)};
   }
   return holes;

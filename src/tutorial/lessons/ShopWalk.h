@@ -15,7 +15,7 @@ bool IsMapAt(GameState state, Lesson lesson);
 bool IsShopShown();
 bool IsRewardShown();
 
-/// A hidden hole as large as the button.
+/// A hidden hole as large as the button, which may sell something.
 Hole ButtonHole(Widget& button, Script::Action action);
 /// A hidden one on each pack of gold, in their order; `buy` gets the pack's place, from 0.
 std::vector<Hole> GoldPackHoles(std::function<void(int place, UIShopGold_Item& pack)> buy);
