@@ -42,6 +42,8 @@ void WireClans() {
 
   EventList::MembershipChanged.SubscribeForever(FollowMembership);
   NetHooks::answers.clan = [](const JSONObject& clan) {
+    // One that the player has asked to see, and no longer waits for, would take the place of the one that shows.
+    if (clan.GetInt("id") != UIClan::IdClan() && StateMachine::HasMovedOn()) return;
     PanelOf<UIClan>()->Set(ClanRequest::CookClanData(clan));
     if (auto tasks = ShownPanelOf<UIClanTasks>()) tasks->Set();
     if (auto citadel = ShownPanelOf<UIClanCitadel>(); citadel && clan.ContainsKey("tower"))

@@ -12,6 +12,7 @@
 #include "data/Player.h"
 #include "engine/system/Window.h"
 #include "practice/clan/Clan.h"
+#include "profile/ProfileRequest.h"
 #include "shell/StateMachine.h"
 #include "text/Loc.h"
 #include "text/TimeTools.h"
@@ -109,6 +110,18 @@ TEST(Clan, TheOneThatIsVisitedStaysWhileTheFormerWasToBeLookedAtAgain) {
     game.Run(4);
     EXPECT_EQ(UIClan::panel_data.id, 3) << "after " << tenths / 10.0 << " s";
   }
+}
+
+TEST(Clan, TheOwnOneStaysWhenAVisitToAnotherWasGivenUp) {
+  Clansman game("clan-leader");
+  OtherPlayer stranger = game.NewPlayer();
+  practice::Admit(*game.Practice().Find<practice::Clan>(3), *game.Practice().PlayerById(stranger.id));
+  game.OpenClan();
+  ProfileRequest::Open(stranger.id);
+  game.Settle().server.DelayNext("/api/clan", 2);
+  game.Tap("UIProfile/clan").Run(0.3).Tap("UIProfile/close").Run(4);
+  EXPECT_EQ(StateMachine::State(), GameState::Clan);
+  EXPECT_TRUE(UIClan::IsMyClan());
 }
 
 TEST(Clan, TheMenuOfAMemberOutlastsTheAnswerAboutAnother) {
