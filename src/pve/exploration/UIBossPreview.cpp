@@ -131,7 +131,7 @@ void UIBossPreview::Set(Deck enemyDeck, BossPtr data) {
   if (face == 0 && !enemy_cards.empty() && enemy_cards.front()) face = enemy_cards.front()->id;
   boss_art->SetArt(ArtCollection::GetBigSprite(face));
   if (animIdle) animIdle->object().Destroy();
-  animIdle = AnimationIdleController::SetBaseCardIdleAnimation(boss_art->object(), face, {}, false, boss_art->Size().y);
+  animIdle = AnimationIdleController::SetBaseCardIdleAnimation(boss_art->object(), face, {}, false, boss_art->Size().x);
   ShowDeck();
   SetItemList(m_data->items);
 }

@@ -76,8 +76,8 @@ void UICardBase::ShowIdleAnimation() {
   if (animIdle && isGold && animIdle->CardId() == card_data_short.id) return;
   if (animIdle) animIdle->object().Destroy();
   if (!isGold) return;
-  animIdle = AnimationIdleController::SetBaseCardIdleAnimation(
-      art_panel->object(), card_data_short.id, art->object().position, false, static_cast<float>(art->Height()));
+  animIdle = AnimationIdleController::SetBaseCardIdleAnimation(art_panel->object(), card_data_short.id,
+                                                               art->object().position, false, art->Size().x);
 }
 
 void UICardBase::Clear() {

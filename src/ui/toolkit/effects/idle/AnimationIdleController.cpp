@@ -12,8 +12,8 @@ namespace {
 
 using Keys = SaveManager::Keys;
 
-// Heights of the art on the three kinds of card. The templates are drawn for the first.
-constexpr float kBaseArt = 243, kSmallArt = 181, kFightArt = 200;
+// Widths of the art on the three kinds of card. The templates are drawn for the first.
+constexpr float kBaseArt = 243, kSmallArt = 181, kFightArt = 116;
 
 bool IsOn(const char* key) { return SettingsStore::GetInt(key, 1) == 1; }
 
@@ -30,13 +30,13 @@ std::map<int, std::string> ReadTemplates() {
   return templates;
 }
 
-Ref<AnimationIdle> Create(Object& target, int id, float artHeight, bool isFlipped = false, bool isEnabled = true) {
+Ref<AnimationIdle> Create(Object& target, int id, float artWidth, bool isFlipped = false, bool isEnabled = true) {
   static const std::map<int, std::string> templates = ReadTemplates();
   auto found = templates.find(id);
   if (!IsOn(Keys::AnimationPerformance) || found == templates.end()) return nullptr;
   AnimationIdle& idle = target.AddChild("idle").Add<AnimationIdle>(id);
   Object& parts = Layout::Make(idle.object(), "IdleAnimations", found->second);
-  parts.scale = Vec2{1, 1} * (artHeight / kBaseArt);
+  parts.scale = Vec2{1, 1} * (artWidth / kBaseArt);
   if (Ref<Widget> ground = target.GetAbove<Widget>())
     for (const Ref<Widget>& part : parts.GetAllBelow<Widget>()) part->depth = ground->depth;
   idle.Set(isFlipped, isEnabled, false, 1);

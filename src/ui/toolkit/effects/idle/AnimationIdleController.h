@@ -9,9 +9,9 @@ namespace AnimationIdleController {
 
 /// In a fight; `target` is the card's art.
 Ref<AnimationIdle> SetIdleAnimation(Object& target, int id, bool isFlipped, bool isEnabled);
-/// For art that is 181 high. Small cards leave this to their `IdleContainer`.
+/// For art that is 181 wide. Small cards leave this to their `IdleContainer`.
 Ref<AnimationIdle> SetSmallCardIdleAnimation(Object& target, int id);
-/// On a whole card; `artSize` is the height of its art. The main switch counts even with `ignoreSettings`.
+/// On a whole card; `artSize` is the width of its art. The main switch counts even with `ignoreSettings`.
 Ref<AnimationIdle> SetBaseCardIdleAnimation(Object& target, int id, Vec2 position, bool ignoreSettings, float artSize);
 
 /// By the player's settings.

@@ -10,7 +10,7 @@ public:
   /// Set by the collection while it scrolls by itself at a player's first visit.
   static inline bool first_looking_in_process = false;
 
-  /// `artSize` is the height of the card's art.
+  /// `artSize` is the width of the card's art.
   void Set(int id, Vec2 artPosition, float artSize);
 
   void OnEnabled() override;
