@@ -256,13 +256,20 @@ bool JSONWWW::React(int code, const JSONObject& answer) {
   return rule.then == GoesOn || rule.then == GoesOnFreed;
 }
 
+bool JSONWWW::TakePlayer(const JSONObject& answer, double asked) {
+  static NewestAnswer newest;
+  const JSONObject user = answer.GetObject("user");
+  if (!user) return false;
+  const bool isNewest = !newest.Outdates(answer, asked, user);
+  ReadPart("user", [&] { isNewest ? NetHooks::answers.player(user) : NetHooks::answers.news(user); });
+  return isNewest;
+}
+
 void JSONWWW::TakeEnvelope(const JSONObject& answer) {
   const NetHooks::Answers& hooks = NetHooks::answers;
-  static NewestAnswer player, clan;
-  if (JSONObject user = answer.GetObject("user"); user && player.Outdates(answer, asked, user)) {
-    ReadPart("user", [&] { hooks.news(user); });
-  } else if (user) {
-    ReadPart("user", [&] { hooks.player(user); });
+  static NewestAnswer clan;
+  if (TakePlayer(answer, asked)) {
+    const JSONObject user = answer.GetObject("user");
     ReadPart("inQueue", [&] { Player::InQueue = user.GetInt("inQueue"); });
     ReadPart("inFight", [&] { Player::inFight = user.GetBoolean("inFight"); });
 

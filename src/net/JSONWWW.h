@@ -58,6 +58,10 @@ public:
   /// The server answered, with an error that ends the matter.
   bool WasRefused() const { return wasRefused; }
 
+  /// Reads the player block of an answer that hasn't come through `Exchange`, so that no older answer sets it back.
+  /// False when there is none, or when a newer answer has told of the player already.
+  static bool TakePlayer(const JSONObject& answer, double asked);
+
   /// What the player is told when the server refuses with that error; empty when there are no words for it.
   static std::string RefusalText(int code);
 

@@ -21,8 +21,9 @@ Task<BackgroundAnswer> AskInBackground(std::string key, std::string address, std
   if (form) NoteChange(address);
   auto question = QueueWWW::GetInstance(std::move(key), std::move(address), std::move(form));
   if (!question) co_return BackgroundAnswer{.wasSent = false};
+  const double asked = Clock::Real();
   while (question->processing()) co_await NextFrame();
-  BackgroundAnswer answer{.error = question->error()};
+  BackgroundAnswer answer{.error = question->error(), .asked = asked};
   if (answer.error.empty()) answer.json = ReadAnswer(question->text());
   co_return answer;
 }

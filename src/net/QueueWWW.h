@@ -13,6 +13,7 @@ struct BackgroundAnswer {
   bool wasSent = true;                   // false: the same question is on its way already
   std::string error;                     // of the line; empty when there is an answer
   JSONObject json = JSONObject::None();  // none when the text is no object
+  double asked = 0;                      // by the real clock
 };
 
 /// A question beside the queue, for what must not wait there and must survive short trouble on the line. Questions with

@@ -96,6 +96,18 @@ TEST(Purchases, APackBoughtInTheShopIsShownAndLeadsBackThere) {
   EXPECT_THAT(StandIn::Asked(), testing::Contains("attribution event af_payment_middle item_id=gold_2"));
 }
 
+TEST(Purchases, TheGoldStaysThoughAnAnswerFromBeforeComesLate) {
+  Buyer world;
+  world.AwaitPrices();
+  world.GoTo(GameState::Collection);
+  world.server.DelayNext("/api/main", 3);
+  Queue(RequestTypes::MainMenu);
+  world.Run(0.5);
+  world.Buy();
+  world.Run(4);
+  world.ExpectPacks(1);
+}
+
 TEST(Purchases, DoubleGoldIsPaidAsItIsShownUntilItsTimeIsUp) {
   Buyer world;
   practice::OfferDoubleGold(world.Me(), 600);

@@ -5,8 +5,8 @@
 #include "data/Conf.h"
 #include "data/Player.h"
 #include "net/ActionManager.h"
+#include "net/JSONWWW.h"
 #include "net/QueueWWW.h"
-#include "net/ReadPart.h"
 #include "net/session/Reports.h"
 #include "shell/StateHistory.h"
 #include "shell/StateMachine.h"
@@ -90,8 +90,7 @@ Routine GoldBuyRequest::ProcessRequestGoogle(std::string url, HttpForm form, std
     PurchaseMonitor::PurchaseFinish(product_id);
     if (token != Player::token) co_return;
     // This answer passes no central check, which would take the player's new gold from it.
-    if (JSONObject user = answer.json.GetObject("user"))
-      ReadPart("user", [&] { PanelOf<CommonPanelHeader>()->Set(user); });
+    JSONWWW::TakePlayer(answer.json, answer.asked);
     RewardShow(answer.json, product_id);
   }
 }

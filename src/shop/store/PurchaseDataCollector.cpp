@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "app/hud/CommonPanelHeader.h"
 #include "base/Format.h"
 #include "base/Hash.h"
 #include "base/SafeMath.h"
@@ -10,6 +9,7 @@
 #include "data/Player.h"
 #include "engine/scene/Clock.h"
 #include "engine/system/SettingsStore.h"
+#include "net/JSONWWW.h"
 #include "net/NetHelper.h"
 #include "net/Queue.h"
 #include "net/QueueWWW.h"
@@ -76,7 +76,7 @@ Routine PurchaseDataCollector::ProcessRequest(std::string url) {
   if (JSONObject error = answer.json.GetObject("error"))
     Log::Write(Format("{0}: {1}", error.GetString("description"), error.GetString("message")));
   if (answer.json.ContainsKey("error") || token != Player::token) co_return;
-  if (JSONObject user = answer.json.GetObject("user")) PanelOf<CommonPanelHeader>()->Set(user);
+  JSONWWW::TakePlayer(answer.json, answer.asked);
   if (!answer.json.ContainsKey("goldPrices")) co_return;
 
   std::vector<std::string> ids;

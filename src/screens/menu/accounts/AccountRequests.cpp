@@ -10,6 +10,7 @@
 #include "data/Player.h"
 #include "engine/system/SettingsStore.h"
 #include "net/ActionManager.h"
+#include "net/JSONWWW.h"
 #include "net/QueueWWW.h"
 #include "net/session/Session.h"
 #include "platform/Accounts.h"
@@ -143,7 +144,7 @@ Routine SocialLoginRequest::Link(HttpForm form) {
       AnalyticManager::ResourceGet(ItemType::Player, "Facebook", Currency::gold,
                                    UIMainMenuSettings::inst()->socialLoginButton->GoldReward, 1, "facebook_connect");
       if (!isLate) {  // otherwise a newer answer brings the reward's gold
-        PanelOf<CommonPanelHeader>()->Set(user);
+        JSONWWW::TakePlayer(answer.json, answer.asked);
         PanelOf<CommonPanelHeader>()->UpdateResources();
       }
     }
