@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "clan/requests/ClanRequest.h"
 #include "data/Player.h"
 #include "engine/system/Window.h"
 #include "fight/lobby/duel/UIFriendlyFight.h"
@@ -368,6 +369,18 @@ TEST(Chat, ALateRefusalLeavesWhatIsBegunInTheClans) {
   world.Tap("wgtOnSubmit").Run(2);
   world.OpenChat(true).Type("inpText", "our plan").Run(3);
   EXPECT_EQ(world.Text("inpText"), "our plan");
+}
+
+TEST(Chat, TheClansComesTooLateForWhoIsBackInTheGeneralOne) {
+  ChatWorld world("clan-recruit");
+  world.OpenChat().Type("inpText", "Hello all");
+  ClanRequest::Open("A link", Player::clanUser.clan_id);
+  world.RunUntilState(GameState::Clan);
+  world.Run(1).server.DelayNext("/api/chat", 2);
+  world.Tap("right_menu/buttons2").Run(0.3).Tap("UIClanHeader/back").Run(4);
+  EXPECT_EQ(StateMachine::State(), GameState::Chat);
+  EXPECT_FALSE(UIChatV2::InClan());
+  EXPECT_EQ(world.Text("inpText"), "Hello all");
 }
 
 TEST(Chat, AModeratorDeletesAndARefusalIsNoSuccess) {

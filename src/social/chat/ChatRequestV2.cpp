@@ -70,15 +70,16 @@ void ChatRequestV2::ShowAnswer(const Answer& answer, Asked asked) {
     chat->LoseClanChat();
     return UICommonDialog::Tell(Loc::Get("Вас исключили из клана"));  // in place of the refusal
   }
+  // The player may have gone to the other chat meanwhile, or back to it.
+  bool isThere = asked.inClan == UIChatV2::InClan();
+  if (!isThere && (asked.type != Main || StateMachine::HasMovedOn())) return;
   UIChatV2::PanelData page = ReadChatPage(answer);
   if (!answer.ContainsKey("chat")) {
-    bool isThere = asked.inClan == UIChatV2::InClan();
-    if (asked.type == AddMessage && page.cantWrite && isThere) chat->BarWriting(*page.cantWrite);
+    if (asked.type == AddMessage && page.cantWrite) chat->BarWriting(*page.cantWrite);
     return;
   }
 
   if (asked.type == Main) chat->OpenChannel(asked.inClan ? Player::clanUser.clan_id : 0);
-  else if (asked.inClan != UIChatV2::InClan()) return;  // the player has gone to the other chat meanwhile
   GameState state = StateMachine::State();
   if (asked.type != Update && state != GameState::ChatClanWar && state != GameState::Chat)
     StateMachine::SetState(GameState::Chat);
