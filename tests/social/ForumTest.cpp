@@ -3,6 +3,7 @@
 #include <set>
 
 #include "GameWorld.h"
+#include "clan/home/UIClan.h"
 #include "data/Player.h"
 #include "engine/system/Window.h"
 #include "platform/Device.h"
@@ -43,6 +44,10 @@ struct ForumWorld : GameWorld {
   }
   ForumWorld& Read(int topic, ForumType type = ForumType::Main) {
     ForumRequest::OpenTopic(topic, type);
+    return Rest();
+  }
+  ForumWorld& Follow(const std::string& target) {
+    (*LocalURL::CheckURLTag(target))();
     return Rest();
   }
   std::vector<std::string> Listed(const char* key) {
@@ -347,24 +352,37 @@ TEST(Forum, LinksLeadBackToTheTopicThatTheyStoodIn) {
   ForumWorld world("clan-leader");
   OtherPlayer other = world.NewPlayer();
   int first = world.Begin(other, {}), second = world.Begin(other, {});
-  auto follow = [&](const std::string& target) {
-    (*LocalURL::CheckURLTag(target))();
-    world.Rest();
-  };
-  world.Read(first);
-  follow("topic=" + std::to_string(second));
-  world.Tap("btnCopyURL");
+  world.Read(first).Follow("topic=" + std::to_string(second)).Tap("btnCopyURL");
   EXPECT_EQ(Device::Clipboard(), "[url=topic=" + std::to_string(second) + "]A topic[/url]");
   Bubble::Close();
   world.Do("objButtonReturn");
   EXPECT_EQ(UIForum::View()->threadId, first);
 
-  follow("clan=2");
+  world.Follow("clan=2");
   ASSERT_EQ(StateMachine::State(), GameState::Clan);
   world.Do("UIClanHeader/back");
   EXPECT_EQ(StateMachine::State(), GameState::Forum);
   world.Do("objButtonReturn").Do("objButtonReturn").Do("objButtonReturn");
   EXPECT_EQ(StateMachine::State(), GameState::CommunicationPanel);
+}
+
+TEST(Forum, ALinkThatWasLeftForTheMenuNoLongerLeadsBack) {
+  ForumWorld world;
+  OtherPlayer other = world.NewPlayer();
+  int first = world.Begin(other, {}), second = world.Begin(other, {});
+  world.Read(first).Follow("topic=" + std::to_string(second)).GoTo(GameState::MainMenu);
+  world.Read(second).Do("objButtonReturn");
+  EXPECT_TRUE(UIForum::View()->IsTopicList());
+}
+
+TEST(Forum, TheOwnClansForumStaysOpenAfterAVisitToAnotherClan) {
+  ForumWorld world("clan-leader");
+  int topic = world.Begin(world.Other("hero"), {}, "/api/clanForum");
+  world.Do("CommonPanelFooter_v05/sectors4").Do("right_menu/buttons5").Read(topic, ForumType::Clan);
+  world.Follow("clan=2").Do("UIClanHeader/back").Do("objButtonReturn").Do("objButtonReturn");
+  EXPECT_EQ(world.Dialog(), "");
+  world.Do("UIForum/close");
+  EXPECT_EQ(UIClan::IdClan(), Player::clanUser.clan_id);
 }
 
 TEST(Forum, NewsAndAnswersAreUnreadUntilTheyAreOpened) {

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "base/Format.h"
-#include "clan/home/UIClan.h"
 #include "data/Player.h"
 #include "engine/system/Console.h"
 #include "net/Queue.h"
@@ -76,7 +75,7 @@ void ForumRequest::OpenTopic(int id, ForumType type, int page) {
 
 void ForumRequest::Send(ForumType type) {
   HttpForm query;
-  if (type == ForumType::Clan) query.AddField("clanId", UIClan::IdClan());
+  if (type == ForumType::Clan) query.AddField("clanId", Player::clanUser.clan_id);
   ProcessRequest(Get(ForumPath(type, ""), query), kRead, {RequestType::Main, type, 0});
 }
 

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "clan/home/UIClan.h"
 #include "data/Player.h"
 #include "text/LinkMarkup.h"
 #include "text/VUI_Localization.h"
@@ -21,7 +20,7 @@ ForumView::ForumView(const JSONObject& answer, ForumType type, int startPage)
       lastLangCode(VUI_Localization::currentLangCode()),
       lastUserRights(Player::rights),
       lastUserClanRank(Player::clanUser.rank),
-      lastClanId(UIClan::IdClan()),
+      lastClanId(Player::clanUser.clan_id),
       startPage(startPage) {
   if (answer.ContainsKey("forum")) {
     ReadForum(answer.GetObject("forum"));

@@ -39,7 +39,11 @@ bool UIForum::ReturnFromClan(int clanId) {
     if (link.gameState != GameState::Clan || link.lastThreadId < 0 || link.lastClanId != clanId) continue;
     link.isClosed = true;
     ForumRequest::OpenTopic(link.lastThreadId, link.forumType);
-    if (link.forumType == ForumType::Main) StateMachine::SetState(GameState::MainMenu);
+    if (link.forumType == ForumType::Main) {
+      std::vector<LinkData> followed = linkData;
+      StateMachine::SetState(GameState::MainMenu);  // only as the ground
+      linkData = std::move(followed);
+    }
     return true;
   }
   return false;
@@ -83,7 +87,6 @@ void UIForum::OnClose() {
   PlayClose();
   if (lastPanelData && lastPanelData->forumType == ForumType::Clan)
     return Queue("CLAN_FROM_PROFILE_REQUEST", &ClanRequest::Send, lastPanelData->lastClanId, false);
-  linkData.clear();
   StateMachine::SetState(GameState::MainMenu);
 }
 

@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "net/Queue.h"
+#include "shell/EventList.h"
 #include "social/forum/ForumRequest.h"
 #include "social/forum/UIForum.h"
 #include "social/forum/UIForumCreationPanel.h"
@@ -21,6 +22,10 @@ void WireForum() {
   PanelPool::Announce<UIForum>();
   PanelPool::Announce<UIForumCreationPanel>();
   PanelPool::Announce<UIForumCreationPollPanel>();
+
+  EventList::ChangeState.SubscribeForever([](GameState state) {
+    if (state == GameState::MainMenu) UIForum::linkData.clear();
+  });
 
   LocalURL::Calls& links = LocalURL::calls;
   links.forum = [](std::int64_t id, bool ofClan) {
