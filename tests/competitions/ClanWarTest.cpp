@@ -14,6 +14,7 @@
 #include "practice/clan/Clan.h"
 #include "practice/fight/Fights.h"
 #include "practice/war/War.h"
+#include "shell/SaveManager.h"
 #include "shell/StateMachine.h"
 #include "text/Loc.h"
 #include "text/TimeTools.h"
@@ -112,6 +113,14 @@ TEST(ClanWar, WhoHasSignedUpMayLeaveAndIsCalledInForTheStart) {
   EXPECT_EQ(StateMachine::State(), GameState::MainMenu);
   world.GoTo(GameState::ItemsList).Run(world.Practice().SecondsUntil(world.War().Today().start));
   EXPECT_TRUE(world.RunUntilState(GameState::FightClanWar, 10));
+}
+
+TEST(ClanWar, TheLobbysCloseButtonLeadsOutOfTheCampToo) {
+  AtWar world;
+  SaveManager::SetSaveInt(SaveManager::Keys::AdminMode, 1);
+  world.EnterLobby();
+  world.Tap("UIFightClanWarPreparing/close").Run(2);
+  EXPECT_EQ(StateMachine::State(), GameState::MainMenu);
 }
 
 TEST(ClanWar, ItsFightCallsAwayWhoIsStillInTheArena) {

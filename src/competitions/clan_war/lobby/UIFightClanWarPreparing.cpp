@@ -13,6 +13,7 @@
 #include "fight/screen/requests/FightPvPRequest.h"
 #include "net/Queue.h"
 #include "shell/AudioManager.h"
+#include "shell/StateHistory.h"
 #include "shell/StateMachine.h"
 #include "text/Counts.h"
 #include "text/Loc.h"
@@ -58,7 +59,10 @@ void UIFightClanWarPreparing::GiveCard(std::int64_t userId, int cardId) {
 
 void UIFightClanWarPreparing::OnHelp() { UIClanWar::OpenHelp(); }
 
-void UIFightClanWarPreparing::OnClose() { Taps::CloseTo(); }
+void UIFightClanWarPreparing::OnClose() {
+  StateHistory::RemoveState(GameState::ClanWar);  // the camp would lead back here at once
+  Taps::CloseTo();
+}
 
 void UIFightClanWarPreparing::OnAdminStop() { UIClanWarAdminPanel::OnStopClanWarStatic(); }
 
