@@ -12,6 +12,14 @@ bool Holds(std::initializer_list<GameState> states, GameState state) {
   return std::find(states.begin(), states.end(), state) != states.end();
 }
 
+/// Where tabs and the menu lead. Who enters one of them has left the windows over the last one, and not closed them.
+bool IsHub(GameState state) {
+  using enum GameState;
+  return Holds({Shop, Collection, ItemsList, Clan, ClanYouAreNotIn, Exploration, RaidSquad, FightPvPWait_v02,
+                FightTournament, ChampionshipEnter, ClanWar},
+               state);
+}
+
 /// The newest entry for which it holds; the main menu without one.
 template <class Condition>
 GameState Newest(Condition condition) {
@@ -25,7 +33,9 @@ void StateHistory::UpdateState(GameState state) {
   if (state == GameState::MainMenu) {
     ClearHistory();
   } else if (StateIsRemovable(state)) {
-    state_history.erase(std::ranges::find(state_history, state), state_history.end());
+    auto place = std::ranges::find(state_history, state), end = state_history.end();
+    bool wasLeft = !IsHub(state) && std::any_of(place, end, IsHub);
+    state_history.erase(place, wasLeft ? place + 1 : end);
   }
   state_history.push_back(state);
 }

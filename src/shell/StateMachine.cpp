@@ -61,9 +61,17 @@ void StateMachine::SetState(GameState state) {
   if (instance) instance->Enter(state);
 }
 
+void StateMachine::OpenOver(GameState window) {
+  if (instance) instance->Enter(window, window);
+}
+
+void StateMachine::CloseTo(GameState below) {
+  if (instance) instance->Enter(below, State());
+}
+
 bool StateMachine::Show(GameState state, bool isSame) {
   if (!isSame && HasMovedOn()) return false;
-  SetState(state);
+  OpenOver(state);
   return true;
 }
 
@@ -109,12 +117,14 @@ void StateMachine::SetNotDeactivatedPanels() {
 
 void StateMachine::DeactivateAllPanels() { panel_pool->DeactivateAll(); }
 
-void StateMachine::Enter(GameState state) {
+/// `dropped` is left out of the way back.
+void StateMachine::Enter(GameState state, std::optional<GameState> dropped) {
   if (state == mState) return NoteWindow();  // who is there already wants to stay
   if (MustBeSeen(state)) Cause::Renew();
   if (HasMovedOn()) return;
   openedBy = Cause::Current();
   openedAt = Cause::Count();
+  if (dropped) StateHistory::RemoveState(*dropped);
   StateHistory::UpdateState(state);
   mStateNext = state;
   SetNotDeactivatedPanels();

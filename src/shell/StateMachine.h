@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <optional>
 
 #include "base/Event.h"
 #include "base/Hook.h"
@@ -32,6 +33,11 @@ public:
   static GameState StateNext();
   /// Does nothing when the player has moved on, unless the state is one that must be seen anywhere.
   static void SetState(GameState state);
+  /// The same for a window that opens over any screen: closing it leads back to the present one, also when it was left
+  /// open somewhere before.
+  static void OpenOver(GameState window);
+  /// The same for a way back: it no longer leads through the present screen.
+  static void CloseTo(GameState below);
   /// For a state that shows one of several things, as a player or a conversation: `isSame` when this one shows already.
   /// False when the player has gone to another since. That one stays, and the answer must fill nothing.
   [[nodiscard]] static bool Show(GameState state, bool isSame);
@@ -66,7 +72,7 @@ public:
   void DeactivateAllPanels();
 
 private:
-  void Enter(GameState state);
+  void Enter(GameState state, std::optional<GameState> dropped = {});
 
   GameState mState = GameState::Error;
   GameState mStateNext = GameState::Error;

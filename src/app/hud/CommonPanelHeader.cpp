@@ -290,7 +290,7 @@ void CommonPanelHeader::OnSettings() {
 
 static Routine OpenSettingsAfter(Component& host, float delay) {
   co_await Seconds{delay};
-  if (!HudHooks::screens.adminSettings()) StateMachine::SetState(GameState::MainMenuSettings);
+  if (!HudHooks::screens.adminSettings()) StateMachine::OpenOver(GameState::MainMenuSettings);
 }
 
 /// The clan's header asks for it while this one is hidden, so the wait runs on the state machine.

@@ -4,7 +4,6 @@
 #include "pve/exploration/BossRequests.h"
 #include "pve/exploration/UIExploration.h"
 #include "shell/AudioManager.h"
-#include "shell/StateHistory.h"
 #include "shell/StateMachine.h"
 #include "shop/ShopMainRequest.h"
 #include "shop/screen/UIShop_v02.h"
@@ -31,7 +30,6 @@ Routine WalkToChests(std::string hint) {
   }
   co_await Seconds{0.5};
   Bubble::Set(BestChestOnSale(), hint, 6, Bubble::UpLeft, {0, 45});
-  StateHistory::RemoveState(GameState::Shop);
   BlockScreen::SetBlock(false);
 }
 

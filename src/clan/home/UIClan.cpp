@@ -100,11 +100,12 @@ void UIClanHeader::UpdateHeaderPosition() { object().position = {0, ScreenTool::
 void UIClanHeader::OnBack() {
   using enum GameState;
   PlayClick();
+  StateHistory::RemoveState(Clan);  // a window that it was opened over would close into it
   if (UIForum::ReturnFromClan(UIClan::IdClan())) return;
   GameState hub =
       StateHistory::GetLastState({MainMenu, Exploration, FightPvPWait_v02, FightTournament, Rating, ChampionshipRating,
                                   ClanWarRating, ClanWar, Goblins, GoblinsRating, Mail, Chat});
-  bool isFromProfile = StateHistory::GetLastState({Profile}) == Profile;
+  bool isFromProfile = StateHistory::GetLastState({hub, Profile}) == Profile;
   if (StateMachine::State() == Profile) isFromProfile = false;  // it lies over this clan, and would only be shown again
   StateMachine::SetState(hub);
   if (isFromProfile) StateMachine::SetState(Profile);

@@ -60,7 +60,8 @@ Routine ClanRequest::Send(int id, bool checkSearching) {
 
   Ref<UIMainMenuClanDonate> plea = PanelOf<UIClan>()->clan_donate;
   plea->SetActive(false);  // it opens over the valley, so that the back key finds it first
-  StateMachine::SetState(GameState::Clan);
+  if (id == 0) StateMachine::SetState(GameState::Clan);
+  else StateMachine::OpenOver(GameState::Clan);  // a visit
   if (UIClan::IsMyClan()) plea->Set(answer.GetBoolean("helpToClan"));
 }
 

@@ -13,7 +13,7 @@ namespace {
 
 void BackToProfile() {
   PlayClose();
-  StateMachine::SetState(GameState::Profile);
+  StateMachine::CloseTo(GameState::Profile);
 }
 
 }  // namespace

@@ -2,7 +2,6 @@
 
 #include "base/Format.h"
 #include "net/Queue.h"
-#include "shell/StateHistory.h"
 #include "shell/StateMachine.h"
 #include "shop/promo/UIShopPromo.h"
 #include "shop/promo/UIShopPromo_Card.h"
@@ -109,10 +108,7 @@ void ModerSpecialContainer::PlaceSpecialPromos() {
   for (int i = 0; i < std::ssize(_specialPromoInstances); ++i) SetSpecialPromoPosition(*_specialPromoInstances[i], i);
 }
 
-void ModerSpecialContainer::OnClose() {
-  StateHistory::RemoveState(GameState::ModerGetSales);
-  StateMachine::SetState(GameState::BanUser);
-}
+void ModerSpecialContainer::OnClose() { StateMachine::CloseTo(GameState::BanUser); }
 
 void ModerSpecialRequest::SendGetSales(std::int64_t id, std::string reason) {
   PanelOf<ModerSpecialContainer>()->Reset();

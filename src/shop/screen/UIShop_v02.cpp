@@ -304,7 +304,7 @@ void UIShop_v02::OnClose() {
   GameState back = StateHistory::GetLastState({Exploration, ClanWar, FightPvPWait_v02, FightTournament, Clan,
                                                ChampionshipEnter, CardInfo, Goblins, RaidSquad, RaidFight});
   if (back == FightTournament) return Queue("FROM_SHOP_TO_TOURNAMENT", &FightTournamentRequest::Send);
-  StateMachine::SetState(back);
+  StateMachine::CloseTo(back);
 }
 
 void UIShop_v02::OnBackShadowClose() {

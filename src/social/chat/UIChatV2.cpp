@@ -10,6 +10,7 @@
 #include "fight/lobby/duel/UIFriendlyFight.h"
 #include "net/Queue.h"
 #include "shell/AudioManager.h"
+#include "shell/StateHistory.h"
 #include "shell/StateMachine.h"
 #include "social/Messages.h"
 #include "social/chat/ChatElement.h"
@@ -252,6 +253,7 @@ void UIChatV2::Leave(bool goesBack) {
   PlayClose();
   if (!InClan()) return StateMachine::SetState(goesBack ? GameState::CommunicationPanel : GameState::MainMenu);
   if (Player::inFight && Player::is_clanWar) return StateMachine::SetState(GameState::FightClanWar);
+  StateHistory::RemoveState(GameState::Chat);  // the valley would lead back here
   // After a duel, or a restart, the player may be here without having been in the clan's valley.
   if (UIClan::IsMyClan()) StateMachine::SetState(GameState::Clan);
   else ClanRequest::Open("CLAN_AFTER_CHAT", 0);

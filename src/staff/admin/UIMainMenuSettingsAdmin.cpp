@@ -132,5 +132,5 @@ void UIMainMenuSettingsAdmin::OnSceneMonitor() {
 void UIMainMenuSettingsAdmin::OnNormalSettingsOpen() {
   ShowAdminSettingsAlways = false;
   OnClose();
-  StateMachine::SetState(GameState::MainMenuSettings);
+  StateMachine::OpenOver(GameState::MainMenuSettings);
 }

@@ -8,9 +8,11 @@
 #include "profile/ProfileRequest.h"
 #include "shell/AudioManager.h"
 #include "shell/SaveManager.h"
+#include "shell/StateHistory.h"
 #include "shell/StateMachine.h"
 
 void TempLogin::UpdatePlayer(std::int64_t playerId) {
+  StateHistory::RemoveState(GameState::BanUser);  // the desk from which they came is the moderator's
   ProfileRequest::Open(playerId);
   Queue("TEMP_CARDS", &CollectionRequest::Send, false, nullptr);
   Queue("TEMP_HEADER", [] { CommonPanelHeader::Instance()->UpdateResources(); });  // its level is another one now

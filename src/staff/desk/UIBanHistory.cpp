@@ -2,7 +2,6 @@
 
 #include "data/ArtCollection.h"
 #include "shell/AudioManager.h"
-#include "shell/StateHistory.h"
 #include "shell/StateMachine.h"
 #include "text/TimeTools.h"
 #include "text/Times.h"
@@ -52,6 +51,5 @@ void UIBanHistory::Set(const std::vector<BanInfo>& ban_list, bool isModerActions
 
 void UIBanHistory::OnClose() {
   PlayClose();
-  StateHistory::RemoveState(GameState::BanHistory);
-  StateMachine::SetState(GameState::BanUser);
+  StateMachine::CloseTo(GameState::BanUser);
 }

@@ -6,7 +6,6 @@
 #include "platform/Device.h"
 #include "profile/screen/UIProfile.h"
 #include "shell/AudioManager.h"
-#include "shell/StateHistory.h"
 #include "shell/StateMachine.h"
 #include "staff/Typed.h"
 #include "staff/desk/BanRequests.h"
@@ -173,6 +172,5 @@ void UIBanUser::OnLogin() {
 
 void UIBanUser::OnClose() {
   isWriting = false;
-  StateHistory::RemoveState(GameState::BanUser);
-  StateMachine::SetState(GameState::Profile);
+  StateMachine::CloseTo(GameState::Profile);
 }

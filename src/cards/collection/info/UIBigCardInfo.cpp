@@ -76,9 +76,7 @@ void UIBigCardInfo::Set(Settings settings) {
   current_cards_list = currentSettings.collectionAround;
   have_other_cards = current_cards_list.size() > 1;
   BigCard& card = GetCurrentCard();
-  // One that was left for another screen would lead back to where that was opened.
-  if (StateMachine::State() != GameState::CardInfo) StateHistory::RemoveState(GameState::CardInfo);
-  StateMachine::SetState(Player::inFight ? GameState::CardInfoFromFight : GameState::CardInfo);
+  StateMachine::OpenOver(Player::inFight ? GameState::CardInfoFromFight : GameState::CardInfo);
 
   side_scroll_buttons->SetActive(have_other_cards);
   for (const Ref<BigCard>& one : side_cards) one->SetActive(have_other_cards || one.get() == &card);
@@ -232,7 +230,7 @@ void UIBigCardInfo::OnClose() {
     action();
     if (StateHistory::GetLastState() == GameState::ChampionshipEnter) return;  // the action has led on
   }
-  StateMachine::SetState(Opener());
+  StateMachine::CloseTo(Opener());
   if (std::exchange(hasPaid, false)) Queue("COLLECTION_AFTER_UPGRADE", &CollectionRequest::Send, false, nullptr);
 }
 

@@ -14,7 +14,7 @@ void Taps::Queue(const std::string& filter, std::function<void()> send) {
 
 void Taps::CloseTo(std::initializer_list<GameState> states) {
   PlayClose();
-  StateMachine::SetState(StateHistory::GetLastState(states));
+  StateMachine::CloseTo(StateHistory::GetLastState(states));
 }
 
 void Taps::Help(const std::string& filter, const std::string& title, const std::string& key, bool isBBCode) {

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "shell/AudioManager.h"
-#include "shell/StateHistory.h"
 #include "shell/StateMachine.h"
 #include "text/StringTools.h"
 #include "text/VUI_Localization.h"
@@ -12,7 +11,6 @@
 
 namespace {
 constexpr int kAroundLanguages = 100;  // of the window, above and below the list
-constexpr std::initializer_list<GameState> kOpeners = {GameState::ClanSettings, GameState::MainMenuSettings};
 }  // namespace
 
 void UILanguageChange::OnEnabled() {
@@ -23,7 +21,6 @@ void UILanguageChange::OnEnabled() {
 
 void UILanguageChange::Offer() {
   // A clan may speak any language; the game itself is there in those that have texts.
-  bool isForClan = StateHistory::GetLastState(kOpeners) == GameState::ClanSettings;
   int count = 0;
   for (const Ref<LanguageItem>& item : languages) {
     bool isOffered = isForClan || VUI_Localization::GetLangByServValue(item->language);
@@ -46,6 +43,7 @@ void UILanguageChange::OnFrame() {
 void UILanguageChange::Set(const std::string& lang, std::function<void(const std::string&)> after) {
   SelectByLang(lang);
   after_action = std::move(after);
+  isForClan = StateMachine::State() == GameState::ClanSettings;
   Offer();  // the opener's frame grows to this window's height before it shows
 }
 
@@ -78,4 +76,4 @@ void UILanguageChange::Mark(int index) {
   current_language = languages[index]->language;
 }
 
-void UILanguageChange::OnClose() { Taps::CloseTo(kOpeners); }
+void UILanguageChange::OnClose() { Taps::CloseTo(); }

@@ -61,5 +61,6 @@ private:
 
   std::function<void(const std::string&)> after_action;
   std::string current_language;
+  bool isForClan = false;
   std::optional<int> namedIn;  // the code of a language
 };
