@@ -204,6 +204,16 @@ TEST(Mail, ARemovedFriendDoesNotComeBackWithALateAnswer) {
   EXPECT_TRUE(world.IsShown("labelEmptyList"));
 }
 
+TEST(Mail, ADeletedConversationIsLeftAlsoAfterAnotherQuestion) {
+  MailWorld world;
+  world.RivalWrites("Hello");
+  world.OpenMail().Tap("UIMail/VUL/open").Settle();
+  world.server.DelayNext("/api/post/remove", 3);
+  world.Tap("deleteTalk").Run(0.7).Tap("UIDIalogYesNo/yes").Run(0.8);
+  world.Tap("btnBlackList").Run(0.7).Tap("UIDIalogYesNo/no").Run(4);
+  EXPECT_TRUE(UIMail::inst()->IsWith(-1));
+}
+
 TEST(Mail, ALateAnswerToOneLetterLeavesTheNextToAnotherPlayer) {
   for (bool isRefused : {false, true}) {
     MailWorld world;

@@ -138,8 +138,13 @@ Routine MailRequest::SendWriteReview(std::int64_t id, std::string msg) {
 void MailRequest::SetReadAll() { ProcessRequest(Get("/api/post/readAllMessages", WithPages({})), DeleteAll); }
 void MailRequest::SetDeleteAll() { ProcessRequest(Get("/api/post/removeAll", WithPages({})), DeleteAll); }
 
-void MailRequest::SendDeleteOne(std::int64_t id) {
-  ProcessRequest(Get("/api/post/remove", WithPages({{"userTalkId", id}})), DeleteAll);
+Routine MailRequest::SendDeleteOne(std::int64_t id) {
+  ApiCall call = Get("/api/post/remove", WithPages({{"userTalkId", id}}));
+  Log::Write(call.address);
+  Answer answer = co_await Exchange(std::move(call), kWrite);
+  if (Ref<UIMail> mail = UIMail::inst(); answer.ContainsKey("posts") && mail->IsWith(id))
+    mail->lastPanelData = MailPage();  // who is still there is at the list now
+  ShowAnswer(answer, DeleteAll);
 }
 
 Routine MailRequest::ProcessRequest(ApiCall call, RequestType type, int startPage) {

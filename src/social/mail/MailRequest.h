@@ -25,7 +25,7 @@ public:
   Routine SendWriteReview(std::int64_t id, std::string msg);
   void SetReadAll();
   void SetDeleteAll();
-  void SendDeleteOne(std::int64_t id);
+  Routine SendDeleteOne(std::int64_t id);
 
 private:
   Task<Answer> SendLetter(std::int64_t id, std::string msg);
