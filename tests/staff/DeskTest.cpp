@@ -1,4 +1,5 @@
 #include "StaffWorld.h"
+#include "cards/collection/SquadRequests.h"
 #include "data/Player.h"
 #include "engine/system/Console.h"
 #include "engine/system/SettingsStore.h"
@@ -211,6 +212,17 @@ TEST(Desk, ActingAsAnotherChangesOnlyThem) {
   EXPECT_THAT(desk.server.LastAsked("/api/moder/getItem").Texts("adminToken"), testing::ElementsAre(me.token));
   for (const Console::Line& line : Console::LastLines())
     for (const std::string& token : {me.token, desk.offender.token}) EXPECT_THAT(line.text, Not(HasSubstr(token)));
+}
+
+TEST(Desk, ASquadOfTheOtherPlayerIsNotSavedAsTheOwn) {
+  Desk desk("admin");
+  const std::string own = desk.Me().SquadById(1).name;
+  desk.Use("UIBanUser/login").Go("UIProfile/close").Go("CommonPanelHeader/avatar_sprite");
+  desk.Reach("UIProfile/tempLogoutButton").server.DelayNext("/api/main/update_deck", 4);
+  for (const char* name : {"Wolves", "Bears"}) RequestOf<CustomizationSquadSlotRequest>()->Send(1, 2, name);
+  desk.Run(0.5).Tap("UIProfile/tempLogoutButton").Run(9);
+  EXPECT_EQ(desk.Offender().SquadById(1).name, "Bears");
+  EXPECT_EQ(desk.Me().SquadById(1).name, own);
 }
 
 TEST(Desk, ALostSessionOfTheOtherPlayerEndsOnlyTheActing) {

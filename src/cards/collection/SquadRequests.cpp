@@ -23,6 +23,8 @@ Task<bool> Save(std::string path, int squad, std::function<HttpForm()> form) {
   static std::map<std::pair<std::string, int>, int> saves;
   int& latest = saves[{path, squad}];
   const int number = ++latest;
+  const std::string session = JSONWWW::SessionToken();  // who logs in meanwhile has squads of their own
+  auto isLatest = [&] { return number == latest && session == JSONWWW::SessionToken(); };
   BackgroundAnswer answer;
   {
     OwnChanges::Saving saving(squadChanges);
@@ -30,10 +32,10 @@ Task<bool> Save(std::string path, int squad, std::function<HttpForm()> form) {
     answer = co_await AskInBackground("", Conf::Address(path), form());
     // An older save may have reached the server after this one: then the latest is sent once more.
     while (mayOvertake && !saving.IsNext()) co_await NextFrame();
-    if (mayOvertake && number == latest) answer = co_await AskInBackground("", Conf::Address(path), form());
+    if (mayOvertake && isLatest()) answer = co_await AskInBackground("", Conf::Address(path), form());
   }
   bool isStored = answer.json && !answer.json.ContainsKey("error");
-  if (isStored || number != latest) co_return isStored;
+  if (isStored || !isLatest()) co_return isStored;
   std::string reason = answer.json ? JSONWWW::RefusalText(answer.json.GetInt("error")) : "";
   UICommonDialog::Tell(reason.empty() ? Loc::Get("Не удалось сохранить колоду") : reason);
   while (squadChanges.AreBeingSaved()) co_await NextFrame();  // else the server's squads would count as out of date
