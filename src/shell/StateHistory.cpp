@@ -12,12 +12,16 @@ bool Holds(std::initializer_list<GameState> states, GameState state) {
   return std::find(states.begin(), states.end(), state) != states.end();
 }
 
-/// Where tabs and the menu lead. Who enters one of them has left the windows over the last one, and not closed them.
+/// Windows lie over one of these, and the last of them closes to it.
 bool IsHub(GameState state) {
   using enum GameState;
-  return Holds({Shop, Collection, ItemsList, Clan, ClanYouAreNotIn, Exploration, RaidSquad, FightPvPWait_v02,
-                FightTournament, ChampionshipEnter, ClanWar},
-               state);
+  return Holds({Clan, Exploration, RaidSquad, FightPvPWait_v02, FightTournament, ChampionshipEnter, ClanWar}, state);
+}
+
+/// Who enters another tab has left the windows of the last one, and not closed them.
+bool IsTab(GameState state) {
+  using enum GameState;
+  return IsHub(state) || Holds({Shop, Collection, ItemsList, ClanYouAreNotIn}, state);
 }
 
 /// The newest entry for which it holds; the main menu without one.
@@ -34,7 +38,7 @@ void StateHistory::UpdateState(GameState state) {
     ClearHistory();
   } else if (StateIsRemovable(state)) {
     auto place = std::ranges::find(state_history, state), end = state_history.end();
-    bool wasLeft = !IsHub(state) && std::any_of(place, end, IsHub);
+    bool wasLeft = place != end && !IsHub(state) && std::any_of(place + 1, end, IsTab);
     state_history.erase(place, wasLeft ? place + 1 : end);
   }
   state_history.push_back(state);

@@ -9,8 +9,8 @@
 /// where to go. It ends with the present state. Only `Chat` and `RewardTemp` may stand in it more than once.
 class StateHistory {
 public:
-  /// Who comes to a screen again is back at its first visit. A window that they have left for a hub without closing it
-  /// only gives up its old place.
+  /// Who comes to a screen again is back at its first visit. A window or tab that they have left for another tab
+  /// without closing it only gives up its old place.
   static void UpdateState(GameState state);
   /// The state before the present one, or the newest of the given ones; the main menu when there is none.
   static GameState GetLastState(std::initializer_list<GameState> states = {});

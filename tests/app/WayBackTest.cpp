@@ -7,8 +7,8 @@ namespace {
 
 constexpr const char *kBack = "<", *kAnotherClan = "clan=2";
 constexpr const char *kSettings = "CommonPanelHeader/button_settings", *kClan = "CommonPanelFooter_v05/sectors4",
-                     *kMap = "UIMainMenu/exploration", *kTalk = "UIMainMenu/communication",
-                     *kOwnProfile = "CommonPanelHeader/avatar_sprite";
+                     *kCards = "CommonPanelFooter_v05/sectors1", *kMap = "UIMainMenu/exploration",
+                     *kTalk = "UIMainMenu/communication", *kOwnProfile = "CommonPanelHeader/avatar_sprite";
 
 /// A player opens something and closes it again.
 struct Visit {
@@ -50,10 +50,10 @@ INSTANTIATE_TEST_SUITE_P(
     testing::Values(
         Visit{"SettingsThatWereLeftOnTheMap", "veteran", {kMap, kSettings, kClan}, kSettings},
         Visit{"SettingsOverTheProfileThatTheyLedTo", "veteran", {kMap, kSettings, kOwnProfile}, kSettings},
+        Visit{"TheCollectionAgainFromAClan", "clan-leader", {kCards, kSettings, kOwnProfile, "UIProfile/clan"}, kCards},
         Visit{"OwnCardAfterOneInTheChat",
               "veteran",
-              {kTalk, "UICommunicationPanel/chat", "UIChatV2/VUL/card1", kBack, "UIChatV2/VUL/avatar",
-               "CommonPanelFooter_v05/sectors1"},
+              {kTalk, "UICommunicationPanel/chat", "UIChatV2/VUL/card1", kBack, "UIChatV2/VUL/avatar", kCards},
               "UICardColl/cell1/my_button"},
         Visit{"AnotherClanFromTheClansChat", "clan-leader", {kClan, "UIClan/right_menu/buttons2"}, kAnotherClan},
         Visit{"AClanFromTheRatingAfterTheOwnProfile",
