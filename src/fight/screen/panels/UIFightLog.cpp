@@ -26,6 +26,10 @@ void UIFightLog_EntrySegment::Set(const FightFacts::MoveData& move, int power, c
   bool isCast = move.act == GameManager::MOVE_CAST, isAttack = move.act == GameManager::MOVE_ACTION_ATTACK;
   from_art->SetArt(isSpell ? ArtCollection::GetSpell(move.spell) : ArtCollection::GetBigSprite(move.from));
   from_glow->color = isOwn ? kOwnSide : kOtherSide;
+  if (isSpell) {  // these are square
+    from_art->SetSize(62, 62);
+    from_glow->SetSize(70, 70);
+  }
 
   Color targetSide = (isCast && isOwn) || (isAttack && !isOwn) ? kOwnSide : kOtherSide;
   for (std::size_t i = 0; i < target_art.size(); ++i) {
