@@ -1,6 +1,7 @@
 #include "engine/drawing/Painter.h"
 
 #include <algorithm>
+#include <array>
 #include <chrono>
 #include <cmath>
 #include <numbers>
@@ -12,6 +13,9 @@
 #include "engine/scene/Scene.h"
 
 namespace {
+
+/// Of the screen's own size: so cards stand in their windows, and are sharp from the first frame on.
+constexpr std::array kCardSizes{0.8f, 1.1f};
 
 /// Sizes (pixels a unit) at which things stand. A thing that is just growing or shrinking is drawn in the screen's own
 /// size and stretched; one that keeps another size for two frames is drawn afresh, sharp.
@@ -26,14 +30,24 @@ struct Sharpness {
     now.clear();
     isBlurred = false;
   }
-  float For(float size) {
+  float For(float size) { return Kept(size).value_or(screen); }
+  /// What grows only to one side, as a card that turns over, is stretched from the size that it keeps.
+  std::pair<float, float> For(float across, float down) {
+    std::optional<float> x = Kept(across), y = Kept(down);
+    float kept = std::min(screen, x.value_or(y.value_or(screen)));
+    return {x.value_or(kept), y.value_or(kept)};
+  }
+
+private:
+  std::optional<float> Kept(float size) {
     if (std::abs(size - screen) < size * 0.002f) return screen;
     // What swings out and back is nearly the same in two frames too, so only rounding may differ.
     auto isSame = [size](float other) { return std::abs(size - other) < size * 1e-5f; };
     if (std::ranges::none_of(now, isSame)) now.push_back(size);
-    if (std::ranges::any_of(before, isSame)) return Steady(size);
+    bool isCard = std::ranges::any_of(kCardSizes, [&](float card) { return isSame(card * screen); });
+    if (isCard || std::ranges::any_of(before, isSame)) return Steady(size);
     isBlurred = true;
-    return screen;
+    return std::nullopt;
   }
   /// Images are kept by their size, which must not waver as a thing turns.
   static float Steady(float size) { return std::max(std::round(size * 1024), 1.0f) / 1024; }
@@ -119,8 +133,7 @@ public:
       return FillArea(
           area, {Part(color.r, how.color.r), Part(color.g, how.color.g), Part(color.b, how.color.b), how.color.a});
     }
-    float scaleX = sharpness.For(std::hypot(toPixels.a, toPixels.b)),
-          scaleY = sharpness.For(std::hypot(toPixels.c, toPixels.d));
+    auto [scaleX, scaleY] = sharpness.For(std::hypot(toPixels.a, toPixels.b), std::hypot(toPixels.c, toPixels.d));
     Vec2 size = how.imageSize == Vec2{} ? Vec2{area.Width(), area.Height()} : how.imageSize;
     int width = PixelCount(size.x * scaleX), height = PixelCount(size.y * scaleY);
     if (sheetPart) return DrawSheetPart(*picture, area, width, height, tint);

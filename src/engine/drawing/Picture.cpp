@@ -233,7 +233,7 @@ ImageRef Picture::At(int w, int h) const {
 }
 
 bool Picture::IsBanded() const {
-  constexpr int kWidestBand = 128;  // of the drawing itself: a wider one has more to show
+  constexpr int kWidestBand = 120;  // of the drawing itself: a wider one, as a card, has more to show
   if (isBanded) return *isBanded;
   if (width > kWidestBand || file) return false;
   ImageRef image = At(width, height);
