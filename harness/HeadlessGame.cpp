@@ -20,9 +20,11 @@
 #include "game/wiring.h"
 #include "net/ActionManager.h"
 #include "net/Hooks.h"
+#include "net/JSONWWW.h"
 #include "net/LoginState.h"
 #include "net/QueueWWW.h"
 #include "platform/Billing.h"
+#include "practice/Area.h"
 #include "practice/Game.h"
 #include "practice/Server.h"
 #include "shell/SaveManager.h"
@@ -189,6 +191,11 @@ practice::Player& HeadlessGame::Me() {
   practice::Player* player = Practice().PlayerByToken(isLaunched ? Player::token : SettingsStore::GetString("token"));
   if (!player) throw std::logic_error("the server doesn't know the player of this device");
   return *player;
+}
+
+void HeadlessGame::TellOfMe() {
+  JSONWWW::TakePlayer(JSONObject().Add("time", Practice().Time()).Add("user", practice::PlayerBlock(Me())),
+                      Clock::Real());
 }
 
 OtherPlayer HeadlessGame::Other(const std::string& role) {

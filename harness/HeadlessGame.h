@@ -66,6 +66,8 @@ public:
   /// The server's side (practice/Game.h): its world, and the player of this device.
   practice::Game& Practice();
   practice::Player& Me();
+  /// The game hears of its player, as by an answer of this moment.
+  void TellOfMe();
   /// A player that the situation names, or a new one like the hero of a situation.
   OtherPlayer Other(const std::string& role);
   OtherPlayer NewPlayer(const std::string& situation = "veteran");

@@ -8,7 +8,6 @@
 #include "fight/screen/table/FightFacts.h"
 #include "harness/FightStage.h"
 #include "harness/HeadlessGame.h"
-#include "net/Hooks.h"
 #include "practice/reward/Grant.h"
 #include "reward/screen/UIReward_v03.h"
 #include "shell/StateMachine.h"
@@ -100,7 +99,7 @@ void RewardSample::Give(HeadlessGame& game, bool isWin) const {
     }
     reward.Add(chestsKey, chests);
   }
-  NetHooks::answers.player(practice::PlayerBlock(game.Me()));
+  game.TellOfMe();
 
   ArrangedFacts::running.fight_with_bot = source == Exploration;
   ArrangedFacts::running.current_enemy_data.is_tournament = source == Tournament;

@@ -79,7 +79,6 @@ TEST(NewLevel, WaitsForTheTutorialAndForTheRewardThatIsOpen) {
   EXPECT_TRUE(shown.empty());
   rewardCloses();
   EXPECT_THAT(shown, ElementsAre(25, 5, 7));
-  EXPECT_EQ(StateMachine::State(), GameState::RewardTemp);
   EXPECT_FALSE(UINewLevel::was_set);
 }
 

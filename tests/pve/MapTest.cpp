@@ -165,7 +165,14 @@ TEST(Exploration, ARewardThatComesDuringAFightIsShownAfterThatOfTheFight) {
     Cause::Following before(asked);
     UIReward_v03::Show(JSONObject::Parse(R"({"silver": 5})"), RewardSource::ClanTower);
   }
+  std::optional<double> readsSince;  // the log, when the server has ended the fight
   world.afterFrame = [&] {
+    if (!readsSince && FightFacts::FightWasFinishedActualy) {
+      readsSince = Clock::Real();
+      StateMachine::SetState(GameState::FightLog);
+    }
+    if (StateMachine::State() == GameState::FightLog && Clock::Real() > *readsSince + 2)
+      StateMachine::SetState(GameState::FightPvP);
     if (!ShownPanelOf<UIReward_v03>()) return;
     RewardSource source = PanelOf<UIReward_v03>()->initiator_type;
     if (source != RewardSource::Safe && source != RewardSource::NewLevel && !std::ranges::count(shown, source))

@@ -6,12 +6,12 @@
 #include "app/hud/CommonPanelFooter_v05.h"
 #include "app/hud/CommonPanelHeader.h"
 #include "cards/collection/CollectionRequest.h"
+#include "data/Lessons.h"
 #include "engine/system/Window.h"
 #include "engine/widgets/Touch.h"
 #include "fight/screen/table/FightFacts.h"
 #include "harness/FightStage.h"
 #include "harness/RewardSamples.h"
-#include "net/Hooks.h"
 #include "net/Queue.h"
 #include "practice/reward/Grant.h"
 #include "pve/quests/UIQuests.h"
@@ -21,6 +21,7 @@
 #include "reward/widgets/UIRewardChest.h"
 #include "reward/widgets/UIRewardTopTape.h"
 #include "screens/menu/hub/UIMainMenuSafe.h"
+#include "shell/EventList.h"
 #include "shell/StateMachine.h"
 
 using testing::ElementsAre;
@@ -41,7 +42,7 @@ struct RewardWorld : GameWorld {
   /// The server grants it, and the player block of its answer arrives.
   JSONObject Granted(std::string_view goods) {
     JSONObject reward = practice::Grant(Me(), practice::Read<practice::Reward>(JSONValue::Parse(goods)));
-    NetHooks::answers.player(practice::PlayerBlock(Me()));
+    TellOfMe();
     return reward;
   }
 
@@ -177,8 +178,9 @@ TEST(Reward, AWinWithARunningSafeAndANewLevelShowsOneAfterTheOther) {
         seen.push_back(sight);
   };
   ArrangedFacts::running.fight_with_bot = true;
-  world.Screen().AddCustomSet([](RewardData& data) { data.is_win = true; });
-  UIReward_v03::Show(world.Granted(R"({"gold": 20, "experience": 2000})"), RewardSource::Exploration);
+  UIReward_v03::Show({.json = world.Granted(R"({"gold": 20, "experience": 2000})"),
+                      .source = RewardSource::Exploration,
+                      .adjust = [](RewardData& data) { data.is_win = true; }});
   world.PlayThrough(1, [&] { return !world.IsOpen() && seen.size() > 1; });
   world.afterFrame = nullptr;
 
@@ -286,6 +288,25 @@ TEST(Reward, WhatOneWasToLeadToIsForgottenWhenAnotherScreenTakesItsPlace) {
   world.PlayThrough(1);
   world.Settle();
   EXPECT_EQ(StateMachine::State(), GameState::Collection);
+}
+
+TEST(Reward, TheFirstOfARunWaitsForALessonAndNotForTheNextPlayer) {
+  RewardWorld world("veteran");
+  for (bool isAnothersTurn : {true, false}) {
+    const int asked = Cause::Current();
+    Lessons::running = Lesson::Raid;
+    Lessons::begunAt = Cause::Count();
+    {
+      Cause::Following before(asked);
+      RewardSample::Named(isAnothersTurn ? "quest-clan" : "none").Give(world);
+    }
+    EXPECT_FALSE(world.Run(1).IsShown("UIReward_v03"));
+    if (isAnothersTurn) world.GoTo(GameState::Login);
+    Lessons::running = {};
+    EventList::CurrentTutorialChanged.Raise(nullptr);
+    EXPECT_EQ(world.Run(1).IsShown("UIReward_v03"), !isAnothersTurn);
+    world.GoTo(GameState::MainMenu);
+  }
 }
 
 TEST(Reward, SaysWhatATapWouldDo) {

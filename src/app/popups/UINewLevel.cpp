@@ -81,7 +81,6 @@ void UINewLevel::ShowReward(int old_level, int new_level) {
   AudioManager::Play(AudioList::RewardLevelUp);
   was_set = false;
   hooks.openReward(reward_json, old_level, new_level);
-  StateMachine::SetState(GameState::RewardTemp);
 }
 
 Routine UINewLevel::ShowProcess(int old_level, int new_level) {

@@ -22,7 +22,7 @@ public:
   struct Hooks {
     Hook<bool()> isRewardOpen;
     Hook<void(std::function<void()> then)> whenRewardCloses;
-    Hook<void(const JSONObject& reward, int old_level, int new_level)> openReward;
+    Hook<void(const JSONObject& reward, int old_level, int new_level)> openReward;  // as soon as it is free
   };
   static Hooks hooks;
 

@@ -9,6 +9,7 @@
 #include "reward/widgets/UIRewardChest.h"
 #include "shell/Deferred.h"
 #include "shell/EventList.h"
+#include "shell/StateHistory.h"
 #include "shell/StateMachine.h"
 #include "shop/ShopMainRequest.h"
 #include "shop/safe/SafeRequest.h"
@@ -30,7 +31,8 @@ Routine KeepClosing(StateMachine&, Ref<UIReward_v03> screen) {
 
 }  // namespace
 
-void UIReward_v03::OnCreated() {
+/// Not in `OnCreated`: a reward may have to wait before the screen has ever been shown.
+UIReward_v03::UIReward_v03() {
   // The state that frees the screen is still being entered.
   auto startSoon = [this] {
     if (line.empty()) return;
@@ -85,9 +87,11 @@ bool UIReward_v03::MayStart(const Waiting& next) const {
   const bool isAwaited = next.isSequel && initiator_type == next.data->source;  // by the pick that it answers
   if (IsActive()) return isClosing || isAwaited;
   if (Lessons::IsRunning() && *next.cause < Lessons::begunAt) return false;  // it would lead out of the lesson
+  // When the server has ended a fight, its last moves still play, and the player may read about them.
+  using enum GameState;
+  if (StateHistory::GetLastStateExcept({CardInfo, CardInfoFromFight, FightLog}) == FightPvP) return false;
   Cause::Following asked(next.cause);
-  const bool belongsToAFight = reward_was_set && StateMachine::State() == GameState::FightPvP;
-  return !belongsToAFight && StateMachine::MayEnter(GameState::RewardTemp);
+  return StateMachine::MayEnter(RewardTemp);
 }
 
 bool UIReward_v03::StartNext() {

@@ -38,6 +38,8 @@ public:
   using RewardPremium = ::RewardPremium;
   using Action = std::function<void()>;
 
+  UIReward_v03();
+
   /// Opens the screen for a reward that only this answer carries, as soon as it is free. Nothing for no reward.
   static void Show(GivenReward reward);
   static void Show(const JSONObject& reward, Initiator initiator, std::optional<Chest> chest_type = {}) {
@@ -92,7 +94,6 @@ public:
   void AddChooseCards_1fromN(const std::vector<RewardChoose>& list);
   void AddChooseCards_Replacement(const std::vector<RewardChoose>& list);
 
-  void OnCreated() override;
   void OnEnabled() override;
   void OnFrame() override;
   void OnDisabled() override;
