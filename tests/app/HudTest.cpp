@@ -98,6 +98,17 @@ TEST(Hud, ARewardRunsTheLevelUpFliesTheGoldAndEndsWithTheNewLevel) {
   EXPECT_THAT(newLevels, ElementsAre("4 to 6"));
 }
 
+TEST(Hud, WhatLandsIsAddedToWhatTheHeaderIsStillCountingTo) {
+  Hud hud;
+  hud.TellAtOnce(R"("gold": 100)");
+  hud.Tell(R"("gold": 400)");
+  FlyingResource& gold = hud.Reward("gold");
+  gold.PlayWithExplosion(200, true);
+  hud.header->headerResources->SetGold(200, 1);
+  hud.RunUntil([&] { return !gold.is_flying; });
+  EXPECT_EQ(hud.Text("goldLabel"), "400");
+}
+
 TEST(Hud, GoldOfANewLevelIsHeldBackOnTheLabelAlone) {
   Hud hud;
   hud.TellAtOnce(R"("level": 5, "gold": 400, "levelUp": {"gold": 50})");

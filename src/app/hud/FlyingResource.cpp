@@ -185,6 +185,10 @@ struct FlyingResourceContainer::Landing {
 
   explicit Landing(Ref<Label> counted) : label(std::move(counted)) {
     if (!label) return;
+    if (auto* number = dynamic_cast<IntLabel*>(label.get())) {
+      start = CommonPanelHeader::Instance()->headerResources->AimOf(*number);  // it may still be counting
+      return;
+    }
     std::string text = label->PlainText();
     if (std::size_t colon = text.find(": "); colon != std::string::npos) {
       words = text.substr(0, colon + 2);

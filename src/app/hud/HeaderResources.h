@@ -32,6 +32,8 @@ public:
   void IncrementSilver(int won, float time) { CountUp(silverLabel, won, PanelData::current.silver, time); }
   void IncrementKeys(int won, float time) { CountUp(keysLabel, won, PanelData::current.keys, time); }
 
+  /// What it shows when it has counted.
+  int AimOf(const IntLabel& label) const;
   void UpdateLabel(Ref<IntLabel> label, int delta, float time);
   Routine UpdateLabelProcess(Ref<IntLabel> label, int delta, float time);
   /// "12" of "30": both numbers move to their new ones in half a second.
@@ -40,8 +42,6 @@ public:
 private:
   void CountTo(Ref<IntLabel> label, int value, float time);
   void CountUp(Ref<IntLabel> label, int won, int held, float time);
-  /// What it shows when it has counted.
-  int AimOf(const IntLabel& label) const;
 
   std::map<const IntLabel*, std::weak_ptr<int>> aims;  // held by the routine that counts
 };
