@@ -21,5 +21,5 @@ struct GivenReward {
   PickCard pickCard = {};                        // for an operation that must know out of which reward the card is
   std::function<void(RewardData&)> adjust = {};  // what else the json doesn't say
   std::function<void()> then = {};               // in place of the way back
-  bool isSequel = false;                         // the answer to a pick, which waits for it: it doesn't wait in turn
+  bool isSequel = false;                         // answers a pick: takes the place of the reward that offered it
 };
