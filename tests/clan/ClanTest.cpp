@@ -613,7 +613,7 @@ TEST(Clan, TheChestIsOpenedOnceAndItsUpgradeOutlastsARestart) {
     return all;
   };
   auto openChest = [&] {
-    game.OpenClan().Tap("clanChest");
+    game.OpenClan().Go("right_menu/buttons1").Go("CommonPanelFooter_v05/sectors4").Tap("clanChest");
     game.TapUntil([&] { return game.IsShown("btn_choose"); });
   };
   for (practice::Card& card : game.Me().cards) card.exp = 0;  // so the free level brings its own

@@ -60,9 +60,9 @@ Routine ClanRequest::Send(int id, bool checkSearching) {
 
   Ref<UIMainMenuClanDonate> plea = PanelOf<UIClan>()->clan_donate;
   plea->SetActive(false);  // it opens over the valley, so that the back key finds it first
-  if (id == 0) StateMachine::SetState(GameState::Clan);
-  else StateMachine::OpenOver(GameState::Clan);  // a visit
-  if (UIClan::IsMyClan()) plea->Set(answer.GetBoolean("helpToClan"));
+  if (!UIClan::IsMyClan()) co_return StateMachine::OpenOver(GameState::Clan);  // a visit
+  StateMachine::SetState(GameState::Clan);
+  plea->Set(answer.GetBoolean("helpToClan"));
 }
 
 Routine ClanRequest::SendUpdateTasks(int id) {
