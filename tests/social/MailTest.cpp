@@ -166,6 +166,23 @@ TEST(Mail, FromAProfileToFriendsAndTheBlackList) {
   EXPECT_FALSE(world.RivalWrites("Thanks").ContainsKey("error"));
 }
 
+TEST(Mail, ItsArrowLeadsOnWhenWhatItWasOpenedFromWasOpenedAgain) {
+  MailWorld world;
+  world.RivalWrites("Hello");
+  world.GoTo(GameState::Rating);
+  ProfileRequest::Open(world.rival.id);
+  world.Settle().Tap("UIProfile/message").Settle();
+  world.Confirm("befriend").Tap("UIMail/VUL/avatar").Settle();
+  world.Tap("UIProfile/return").Settle().Tap("UIMail/back").Settle();
+  EXPECT_EQ(StateMachine::State(), GameState::Rating);
+
+  world.GoTo(GameState::MainMenu);
+  world.OpenMail().Tap("UIMail/friends").Settle().Tap("UIFriendsList/VUL/profile").Settle();
+  world.Tap("UIProfile/message").Settle().Tap("UIMail/back").Settle();
+  world.Tap("UIProfile/return").Settle().Tap("UIFriendsList/back").Settle();
+  EXPECT_EQ(StateMachine::State(), GameState::CommunicationPanel);
+}
+
 TEST(Mail, NobodyIsShownAsBlockedWhenTheServerNeverHeardOfIt) {
   MailWorld world;
   ProfileRequest::Open(world.rival.id);

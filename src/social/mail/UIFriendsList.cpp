@@ -55,7 +55,7 @@ void UIFriendsList::OnBlackList() {
 }
 
 void UIFriendsList::OnClose() { UIMail::CloseToHub(); }
-void UIFriendsList::OnReturn() { Taps::CloseTo({GameState::MainMenu, GameState::Mail}); }
+void UIFriendsList::OnReturn() { Taps::CloseTo(); }
 
 void UIFriendsList_Item::Fill() {
   const JSONObject& record = elementData->response;

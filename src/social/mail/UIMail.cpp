@@ -4,6 +4,7 @@
 
 #include "net/Queue.h"
 #include "shell/AudioManager.h"
+#include "shell/StateHistory.h"
 #include "shell/StateMachine.h"
 #include "social/Messages.h"
 #include "social/mail/MailRequest.h"
@@ -122,9 +123,9 @@ void UIMail::Load(const PanelData& pdata) {
 }
 
 void UIMail::OnBackButton() {
-  if (!IsConversation() || !lastPanelDataSaved)
-    return Taps::CloseTo({GameState::CommunicationPanel, GameState::Profile});
   PlayClose();
+  if (!IsConversation() || !lastPanelDataSaved)
+    return StateMachine::CloseTo(StateHistory::GetLastStateExcept({GameState::Mail, GameState::SocialMenu}));
   Queue("Player_Mail", &MailRequest::SendAdditional, -1, VUL->saveData.pageToLoad(), true);
 }
 
