@@ -227,8 +227,9 @@ TEST(Languages, AClanMaySpeakOnesThatTheGameHasNoTextsFor) {
   for (auto [opener, count] : {std::pair(GameState::ClanSettings, 12), {GameState::MainMenuSettings, 2}}) {
     StateMachine::SetState(GameState::MainMenu);
     StateMachine::SetState(opener);
-    StateMachine::SetState(GameState::LanguageChange);
     UILanguageChange& list = *PanelOf<UILanguageChange>();
+    list.Set("EN", {});
+    StateMachine::SetState(GameState::LanguageChange);
     list.object().SetActive(true);  // the window before it has closed by now
     EXPECT_EQ(std::ranges::count_if(list.languages, [](const auto& item) { return item->object().IsActive(); }), count);
     list.object().SetActive(false);
