@@ -366,6 +366,29 @@ TEST(Forum, LinksLeadBackToTheTopicThatTheyStoodIn) {
   EXPECT_EQ(StateMachine::State(), GameState::CommunicationPanel);
 }
 
+TEST(Forum, GoingBackAlongALinkTwiceBeforeTheAnswerIsOneStep) {
+  ForumWorld world("clan-leader");
+  for (bool ofClan : {true, false}) {
+    const ForumType type = ofClan ? ForumType::Clan : ForumType::Main;
+    const std::string forum = ofClan ? "/api/clanForum" : "/api/forum";
+    int first = world.Begin(world.Other("hero"), {}, forum), second = world.Begin(world.Other("hero"), {}, forum);
+    for (const std::string& link : {fmt::format("topic={}{}", second, ofClan ? "=clan" : ""), std::string("clan=2")}) {
+      SCOPED_TRACE(forum + " " + link);
+      world.Read(first, type).Follow(link);
+      world.server.delay = 3;
+      world.Back().Run(2);
+      EXPECT_NE(StateMachine::State(), GameState::MainMenu);
+      world.Back().Run(9);
+      EXPECT_EQ(StateMachine::State(), GameState::Forum);
+      EXPECT_EQ(UIForum::View()->threadId, first);
+      world.server.delay = 0.1;
+      world.Back();
+      world.Rest();
+      EXPECT_TRUE(UIForum::View()->IsTopicList());
+    }
+  }
+}
+
 TEST(Forum, ALinkThatWasLeftForTheMenuNoLongerLeadsBack) {
   ForumWorld world;
   OtherPlayer other = world.NewPlayer();

@@ -100,8 +100,8 @@ void UIClanHeader::UpdateHeaderPosition() { object().position = {0, ScreenTool::
 void UIClanHeader::OnBack() {
   using enum GameState;
   PlayClick();
-  StateHistory::RemoveState(Clan);  // a window that it was opened over would close into it
   if (UIForum::ReturnFromClan(UIClan::IdClan())) return;
+  StateHistory::RemoveState(Clan);  // a window that it was opened over would close into it
   GameState hub =
       StateHistory::GetLastState({MainMenu, Exploration, FightPvPWait_v02, FightTournament, Rating, ChampionshipRating,
                                   ClanWarRating, ClanWar, Goblins, GoblinsRating, Mail, Chat});

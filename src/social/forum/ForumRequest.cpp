@@ -86,7 +86,6 @@ void ForumRequest::SendForum(int id, int from, bool wayDown, bool isUpdateReques
 }
 
 void ForumRequest::SendThread(int id, int from, bool wayDown, bool isUpdateRequest, ForumType type) {
-  std::erase_if(UIForum::linkData, [](const UIForum::LinkData& link) { return link.isClosed; });
   int page = FirstPageOfRead(from, wayDown);
   HttpForm query = WithPages({{"threadId", id}}, page);
   if (!isUpdateRequest) query.AddField("inc", 1);
@@ -172,6 +171,8 @@ Routine ForumRequest::ProcessRequest(ApiCall call, ExchangeKind kind, Reading re
   reading.sent = call.form;
   Answer answer = co_await Exchange(std::move(call), kind);
   if (!answer) co_return;
+  // Only now: an impatient player goes back along a link twice.
+  std::erase_if(UIForum::linkData, [](const UIForum::LinkData& link) { return link.isClosed; });
   if (posts && answer.ContainsKey("forum")) ForumEditor::Forget(writtenAt);
   if (reading.mode == RequestType::UpdatingList && StateMachine::State() != GameState::Forum) co_return;
   if (answer.ContainsKey("forums") || answer.ContainsKey("forum")) ShowAnswer(answer, reading);
@@ -186,6 +187,12 @@ void ForumRequest::ShowAnswer(const JSONObject& answer, Reading reading) {
   if (reading.mode == UpdatingList && !isShown) return;
   // Who writes the next topic meanwhile is still at the list that this one belongs to.
   bool isStillThere = isShown && StateMachine::State() == GameState::Forum;
+  // Back from a clan to which a link led, the general forum lies over the main menu again.
+  if (view.forumType == ForumType::Main && StateMachine::State() == GameState::Clan) {
+    std::vector<UIForum::LinkData> followed = UIForum::linkData;
+    StateMachine::SetState(GameState::MainMenu);
+    UIForum::linkData = std::move(followed);
+  }
   if (!StateMachine::Show(GameState::Forum, isStillThere)) return;
   if (screen.lastPanelData && !screen.lastPanelData->IsForSameReader(view)) {
     screen.Forget();

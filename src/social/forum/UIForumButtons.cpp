@@ -39,11 +39,6 @@ bool UIForum::ReturnFromClan(int clanId) {
     if (link.gameState != GameState::Clan || link.lastThreadId < 0 || link.lastClanId != clanId) continue;
     link.isClosed = true;
     ForumRequest::OpenTopic(link.lastThreadId, link.forumType);
-    if (link.forumType == ForumType::Main) {
-      std::vector<LinkData> followed = linkData;
-      StateMachine::SetState(GameState::MainMenu);  // only as the ground
-      linkData = std::move(followed);
-    }
     return true;
   }
   return false;
