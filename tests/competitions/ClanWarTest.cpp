@@ -121,6 +121,10 @@ TEST(ClanWar, TheLobbysCloseButtonLeadsOutOfTheCampToo) {
   world.EnterLobby();
   world.Tap("UIFightClanWarPreparing/close").Run(2);
   EXPECT_EQ(StateMachine::State(), GameState::MainMenu);
+
+  world.GoTo(GameState::Chat).RunUntilState(GameState::FightClanWar, 10);
+  world.Run(1).Tap("UIFightClanWarPreparing/close").Run(2);
+  EXPECT_EQ(StateMachine::State(), GameState::Chat);
 }
 
 TEST(ClanWar, ItsFightCallsAwayWhoIsStillInTheArena) {

@@ -61,6 +61,7 @@ void UIFightClanWarPreparing::OnHelp() { UIClanWar::OpenHelp(); }
 
 void UIFightClanWarPreparing::OnClose() {
   StateHistory::RemoveState(GameState::ClanWar);  // the camp would lead back here at once
+  PanelOf<UIFightClanWar>()->SetActive(false);    // so would the lobby itself, which the chat leaves open
   Taps::CloseTo();
 }
 
