@@ -11,6 +11,7 @@
 #include "pve/Adventurer.h"
 #include "reward/screen/UIReward_v03.h"
 #include "reward/steps/CardSteps.h"
+#include "reward/widgets/UIRewardChest.h"
 #include "screens/menu/hub/UIMainMenuSafe.h"
 #include "shell/SaveManager.h"
 #include "shell/StateMachine.h"
@@ -227,12 +228,20 @@ TEST(StarterPack, ShowsWhatWasPaidForAlsoToWhoLooksAtItsCardMeanwhile) {
 
 TEST(StarterPack, ShowsAllThatWasPaidForToWhoHasGoneOnMeanwhile) {
   Customer world("starter-pack");
+  const int offered = UIStarterPack::panelData->chestId;
   world.server.DelayNext("/api/pay/google", 3);
   world.Tap("UIStarterPack/buy").Run(0.3).Tap("UIStarterPack/close").Run(0.5).Tap("CommonPanelFooter_v05/sectors1");
   world.RunUntilState(GameState::Collection);
   world.RunUntilState(GameState::RewardTemp);
   EXPECT_EQ(UIReward_v03::panel_data->boosters.size(), 1u + 2 + 3) << "the card, the chests and the caskets";
+  std::set<int> looks;
+  world.afterFrame = [&] {
+    const std::optional<Chest>& chest = PanelOf<UIReward_v03>()->chest->currentChestType;
+    if (chest && chest->type == Chest::SHOP) looks.insert(chest->index);
+  };
   world.WatchReward();
+  world.afterFrame = nullptr;
+  EXPECT_THAT(looks, testing::ElementsAre(offered));
   EXPECT_EQ(StateMachine::State(), GameState::Collection);
   world.CheckHeader();
 }

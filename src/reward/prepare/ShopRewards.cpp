@@ -4,13 +4,8 @@
 
 #include "reward/prepare/Recipe.h"
 #include "shell/Log.h"
-#include "shop/starter/UIStarterPack.h"
 
 namespace {
-
-Chest StarterPackChest() {
-  return Chest(Chest::SHOP, UIStarterPack::panelData ? UIStarterPack::panelData->chestId : 3);
-}
 
 /// The rarest things of a lottery come out of a chest of their own.
 void AddJackpots(UIReward_v03& screen, const RewardData& data) {
@@ -46,17 +41,16 @@ void Preparator_StarterPack::Set(UIReward_v03& screen, RewardData& data) {
     Chest::TypeEnum type = booster.CurrentChest.type;
     (type == Chest::GACHA ? gacha : type == Chest::SHOP ? shop : plain).push_back(&booster);
   }
-  auto addGroup = [&](const std::vector<RewardBooster*>& group, Footer::FooterType footer, std::optional<Chest> chest) {
+  auto addGroup = [&](const std::vector<RewardBooster*>& group, Footer::FooterType footer) {
     if (group.empty()) return;
     screen.Add<RA_SetFooter>(footer, true);
-    if (chest) screen.Add<RA_SetChestType>(*chest);
+    if (&group != &plain) screen.Add<RA_SetChestType>(group.front()->CurrentChest);
     for (RewardBooster* booster : group) Recipe::AddBooster(screen, *booster);
   };
-  addGroup(plain, Footer::Normal, std::nullopt);
-  addGroup(shop, Footer::Normal, StarterPackChest());
-  if (gacha.empty()) return;
-  addGroup(gacha, Footer::Gacha, gacha.front()->CurrentChest);
-  Recipe::ShowSpell(screen, Recipe::GetAllSpellsFromBoosters(data));
+  addGroup(plain, Footer::Normal);
+  addGroup(shop, Footer::Normal);
+  addGroup(gacha, Footer::Gacha);
+  if (!gacha.empty()) Recipe::ShowSpell(screen, Recipe::GetAllSpellsFromBoosters(data));
 }
 
 void Preparator_BigBundle::Set(UIReward_v03& screen, RewardData& data) {

@@ -12,20 +12,26 @@ Routine StarterPackRequest::Send() {
 }
 
 Routine NewbieRequest::Send() {
-  SetReward(co_await Exchange(Get("/api/main/action_reward", {{"tag", "newbie"}}), kPaid));
+  const Chest chest = UIStarterPack::OfferedChest();
+  SetReward(co_await Exchange(Get("/api/main/action_reward", {{"tag", "newbie"}}), kPaid), chest);
 }
 
-void NewbieRequest::SetReward(const JSONObject& response) {
-  UIReward_v03::Show(response.GetObject("reward"), RewardSource::StarterPack);
+void NewbieRequest::SetReward(const JSONObject& response, Chest chest) {
+  UIReward_v03::Show(
+      {.json = response.GetObject("reward"), .source = RewardSource::StarterPack, .adjust = [=](RewardData& data) {
+         for (RewardBooster& booster : data.boosters)
+           if (booster.CurrentChest.type == Chest::SHOP) booster.CurrentChest = chest;
+       }});
 }
 
 Routine StarterPackAdminRequest::SendBuy(std::string product_id) {
   constexpr double kLikeTheStore = 2;
+  const Chest chest = UIStarterPack::OfferedChest();
   ActionManager::AwaitAnswer();
   co_await Seconds(kLikeTheStore);
   ApiCall call = Post("/api/admin/buySale", {{"payload", ""}}, {{"productId", product_id}});
   Log::Write(call.address);
   Answer answer = co_await Exchange(std::move(call), kWrite);
-  if (answer.ContainsKey("reward")) NewbieRequest::SetReward(answer);
+  if (answer.ContainsKey("reward")) NewbieRequest::SetReward(answer, chest);
   else if (answer) Queue("test_starter_pack_reset", &MainMenuRequest::Send);
 }

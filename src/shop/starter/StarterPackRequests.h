@@ -3,6 +3,7 @@
 #include <string>
 
 #include "base/Json.h"
+#include "data/Chest.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/Routine.h"
 
@@ -16,8 +17,8 @@ public:
 class NewbieRequest : public Component {
 public:
   Routine Send();
-  /// Plays the answer's "reward" as the starter pack.
-  static void SetReward(const JSONObject& response);
+  /// Plays the answer's "reward" as the starter pack, whose chests look like this one.
+  static void SetReward(const JSONObject& response, Chest chest);
 };
 
 /// For testers: buys it without the store.

@@ -5,6 +5,7 @@
 
 #include "base/Event.h"
 #include "base/Json.h"
+#include "data/Chest.h"
 #include "engine/layout/Fields.h"
 #include "engine/widgets/Controls.h"
 #include "shell/GameState.h"
@@ -44,6 +45,8 @@ public:
   static bool TryToShowScreen(bool inStart);
   static bool TryToShowScreenInTutorial(bool inStart);
   static bool UpdateSale();
+  /// What the chests in it look like.
+  static Chest OfferedChest() { return Chest(Chest::SHOP, panelData ? panelData->chestId : 3); }
 
   static inline std::optional<PanelData> panelData;  // none: no offer
 

@@ -12,6 +12,7 @@
 #include "shell/StateMachine.h"
 #include "shop/ShopMainRequest.h"
 #include "shop/starter/StarterPackRequests.h"
+#include "shop/starter/UIStarterPack.h"
 #include "shop/store/IAPModule_v02.h"
 #include "shop/store/PurchaseDataCollector.h"
 #include "shop/store/PurchaseMonitor.h"
@@ -24,7 +25,7 @@ constexpr int kNeverCredited = 400;
 
 }  // namespace
 
-void GoldBuyRequest::RewardShow(const JSONObject& answer, const std::string& product_id) {
+void GoldBuyRequest::RewardShow(const JSONObject& answer, const std::string& product_id, Chest packChest) {
   using enum ShopMainRequest::RequestOptions;
   // The store takes its time, and one looks at cards, chests and sales meanwhile.
   GameState state = StateHistory::GetLastStateExcept(
@@ -40,7 +41,7 @@ void GoldBuyRequest::RewardShow(const JSONObject& answer, const std::string& pro
   if (!answer.ContainsKey("reward") || (!isShopping && !isStarterPack)) {
     if (auto header = CommonPanelHeader::Instance()) header->UpdateResources();
   } else if (isStarterPack) {
-    NewbieRequest::SetReward(answer);
+    NewbieRequest::SetReward(answer, packChest);
   } else if (answer.GetBoolean("saleReward")) {
     ShopMainRequest::SetReward(answer, IsSaleReward);
   } else if (answer.GetBoolean("specialSaleReward")) {
@@ -71,7 +72,8 @@ Routine GoldBuyRequest::ProcessRequestGoogle(std::string url, HttpForm form, std
     ExceptionManager::SendExeptionRequest(report, "", form);
   };
 
-  std::string token = Player::token;
+  const std::string token = Player::token;
+  const Chest packChest = UIStarterPack::OfferedChest();  // the offer ends before the answer is here
   BackgroundAnswer answer = co_await WriteInBackground("purchase_" + product_id, url, form);
   JSONObject verdict = answer.json.GetObject("payResult"), error = verdict.GetObject("error");
   if (!answer.error.empty()) {
@@ -91,6 +93,6 @@ Routine GoldBuyRequest::ProcessRequestGoogle(std::string url, HttpForm form, std
     if (token != Player::token) co_return;
     // This answer passes no central check, which would take the player's new gold from it.
     JSONWWW::TakePlayer(answer.json, answer.asked);
-    RewardShow(answer.json, product_id);
+    RewardShow(answer.json, product_id, packChest);
   }
 }

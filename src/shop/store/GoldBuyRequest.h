@@ -3,6 +3,7 @@
 #include <optional>
 #include <string>
 
+#include "data/Chest.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/Routine.h"
 #include "net/QueueWWW.h"
@@ -18,5 +19,5 @@ public:
 private:
   Routine ProcessRequestGoogle(std::string url, HttpForm form, std::string product_id, std::string receipt,
                                std::string signature, std::string transaction_id, bool restore);
-  static void RewardShow(const JSONObject& answer, const std::string& product_id);
+  static void RewardShow(const JSONObject& answer, const std::string& product_id, Chest packChest);
 };
