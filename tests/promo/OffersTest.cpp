@@ -5,9 +5,11 @@
 #include "cards/collection/info/UIBigCardInfo.h"
 #include "data/PanelData.h"
 #include "data/Player.h"
+#include "fight/lobby/UIFightWait_v02.h"
 #include "harness/Wanderer.h"
 #include "net/Queue.h"
 #include "platform/Billing.h"
+#include "practice/fight/Fights.h"
 #include "practice/promo/Offers.h"
 #include "reward/screen/UIReward_v03.h"
 #include "shell/StateMachine.h"
@@ -57,7 +59,7 @@ struct OfferShopper : GameWorld {
     TapThroughReward([] { return StateMachine::State() != GameState::RewardTemp; });
   }
   /// Takes the first card wherever there is a choice.
-  void SeeRewardBackToTheShop() {
+  void SeeRewardBackTo(GameState place) {
     TapThroughReward([&] {
       if (auto screen = ShownPanelOf<UIReward_v03>())
         for (const auto& button : screen->object().GetAllBelow<Button>(false))
@@ -65,7 +67,7 @@ struct OfferShopper : GameWorld {
             button->onTap.Run();
             break;
           }
-      return StateMachine::State() == GameState::Shop;
+      return StateMachine::State() == place;
     });
   }
 };
@@ -116,6 +118,39 @@ TEST(Offers, AChoiceThatWasPaidForComesAgainAfterAKillAndIsGrantedOnce) {
   world.OpenShop();
   EXPECT_EQ(std::pair(world.CardExperience(), world.Me().gold), std::pair(before + 180, gold + 300));
   EXPECT_TRUE(world.Card("offer2/promoCard").panel_data.is_complete);
+}
+
+TEST(Offers, ACardToChooseThatIsCreditedOnTheWayToAFightOrInItComesAfterTheFightsReward) {
+  for (double late : {3., 7., 14.}) {  // while an opponent is sought, as the gate opens, in the fight
+    SCOPED_TRACE(late);
+    OfferShopper world("offers", {.start = false});
+    world.Other("hero").Ask("/api/main", {{"start", "1"}});  // the day's banners were seen
+    world.Start();
+    world.OpenShop();
+    world.server.DelayNext("/api/pay/google", late);
+    world.TapInShop("offer2/promoCard/button");
+    Queue(RequestTypes::FightEnter);
+    world.RunUntilState(GameState::FightPvPWait_v02);
+    world.Run(0.3).Tap("UIFightWait_v02/locker");
+    world.RunUntilState(GameState::FightPvP);
+    world.Run(12);
+    EXPECT_TRUE(world.IsShown("UIFight"));
+
+    std::vector<RewardSource> shown;
+    world.afterFrame = [&] {
+      if (auto screen = ShownPanelOf<UIReward_v03>();
+          screen && (shown.empty() || shown.back() != screen->initiator_type))
+        shown.push_back(screen->initiator_type);
+    };
+    const int before = world.CardExperience();
+    practice::Referee& fight = *practice::FightOf(world.Me());
+    fight.GiveUp(fight.Other(fight.SideOf(world.Me())));
+    world.SeeRewardBackTo(GameState::FightPvPWait_v02);
+    world.afterFrame = nullptr;
+    EXPECT_THAT(shown, testing::IsSupersetOf({RewardSource::Arena, RewardSource::Sale}));
+    EXPECT_EQ(shown.front(), RewardSource::Arena);
+    EXPECT_GE(world.CardExperience(), before + 180);
+  }
 }
 
 TEST(Offers, ARefusedPickGainsNothingAndItsChoiceComesAgainOnceOnASlowLine) {
@@ -228,7 +263,7 @@ TEST(Offers, EverySpecialOnesRewardPlaysToItsEndAndLeavesNothingOwed) {
     world.Practice().KeepChanges();
     world.OpenShop();
     world.TapInShop("promo_spec_section/button_buy");
-    world.SeeRewardBackToTheShop();
+    world.SeeRewardBackTo(GameState::Shop);
     EXPECT_FALSE(world.IsShown("promo_spec_section")) << type;
     EXPECT_FALSE(world.Other("hero").Ask("/api/shop").GetBoolean("specialSaleReward")) << type;
     world.CheckHeader();
@@ -251,7 +286,7 @@ TEST(Offers, EveryRegularOneIsBoughtInItsWindowAndLeavesNothingOwed) {
       EXPECT_THAT(UnboundButtons(), testing::IsEmpty());
       world.Tap("UIShopPromoInfo/promo_card/button");
     }
-    world.SeeRewardBackToTheShop();
+    world.SeeRewardBackTo(GameState::Shop);
     EXPECT_FALSE(world.IsShown("UIShopPromoInfo"));
     EXPECT_TRUE(world.Card("offer1/promoCard").panel_data.is_complete);
     EXPECT_THAT(UnboundButtons(), testing::IsEmpty());
@@ -269,7 +304,7 @@ TEST(Offers, BoughtGemsRaiseACardsQuality) {
   world.Practice().KeepChanges();
   world.OpenShop();
   world.TapInShop("offer1/promoCard/button");
-  world.SeeRewardBackToTheShop();
+  world.SeeRewardBackTo(GameState::Shop);
   EXPECT_EQ(world.Me().GemsOf(kEmerald, 1), 15);
 
   world.Run(1).Tap("UIShop_v02/close_button").Run(1).Tap("CommonPanelFooter_v05/sectors1");
@@ -299,7 +334,7 @@ TEST(Offers, ANewCardIsSoldOnceFromItsOwnWindow) {
   EXPECT_EQ(world.Text("UIBigCardInfo/customButton"), "...");
   world.RunUntil([&] { return world.Text("UIBigCardInfo/customButton") != "..."; });
   world.Settle().Tap("UIBigCardInfo/customButton");
-  world.SeeRewardBackToTheShop();
+  world.SeeRewardBackTo(GameState::Shop);
   EXPECT_FALSE(world.IsShown("UIBigCardInfo"));
   EXPECT_TRUE(world.Card("offer1/promoCard").panel_data.is_complete);
   EXPECT_EQ(DataPool::MyCards.cards.size(), world.Me().cards.size());

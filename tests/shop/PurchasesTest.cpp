@@ -105,6 +105,7 @@ TEST(Purchases, TheGoldStaysThoughAnAnswerFromBeforeComesLate) {
   world.Run(0.5);
   world.Buy();
   world.Run(4);
+  EXPECT_EQ(StateMachine::State(), GameState::Collection) << "of gold alone the header tells";
   world.ExpectPacks(1);
 }
 

@@ -5,6 +5,8 @@
 
 #include "data/Bosses.h"
 #include "data/Lessons.h"
+#include "fight/lobby/UIFightWait_v02.h"
+#include "fight/lobby/tournament/UIFightTournament.h"
 #include "net/Queue.h"
 #include "reward/widgets/UIRewardChest.h"
 #include "shell/Deferred.h"
@@ -18,6 +20,12 @@ namespace {
 
 bool IsRewardState() {
   return StateMachine::State() == GameState::RewardTemp || StateMachine::State() == GameState::ChampionshipReward;
+}
+
+/// From the tap on a lobby's gate to the table.
+bool IsOnTheWayToAFight() {
+  return UIFightWait_v02::find_process || UIFightWait_v02::fight_enter_process || UIFightTournament::find_process ||
+         UIFightTournament::fight_enter_process;
 }
 
 /// A hidden screen has no frames in which to ask again for a way back that was lost.
@@ -87,6 +95,7 @@ bool UIReward_v03::MayStart(const Waiting& next) const {
   const bool isAwaited = next.isSequel && initiator_type == next.data->source;  // by the pick that it answers
   if (IsActive()) return isClosing || isAwaited;
   if (Lessons::IsRunning() && *next.cause < Lessons::begunAt) return false;  // it would lead out of the lesson
+  if (IsOnTheWayToAFight()) return false;  // it would end the search, or the fight would end it
   // When the server has ended a fight, its last moves still play, and the player may read about them.
   using enum GameState;
   if (StateHistory::GetLastStateExcept({CardInfo, CardInfoFromFight, FightLog}) == FightPvP) return false;

@@ -1,5 +1,7 @@
 #include "shop/store/GoldBuyRequest.h"
 
+#include <algorithm>
+
 #include "app/hud/CommonPanelHeader.h"
 #include "base/Format.h"
 #include "data/Conf.h"
@@ -23,31 +25,35 @@ namespace {
 
 constexpr int kNeverCredited = 400;
 
+/// More than the header can tell: cards, chests, choices, Heroism ...
+bool HoldsGoods(const JSONObject& reward) {
+  return std::ranges::any_of(reward.GetKeys(), [&](const std::string& key) {
+    return reward.GetArray(key).Length() > 0 || reward.GetObject(key).Length() > 0;
+  });
+}
+
 }  // namespace
 
-void GoldBuyRequest::RewardShow(const JSONObject& answer, const std::string& product_id, Chest packChest) {
+void GoldBuyRequest::RewardShow(const JSONObject& answer, Chest packChest) {
   using enum ShopMainRequest::RequestOptions;
+  const JSONObject reward = answer.GetObject("reward");
+  const bool hasGoods = HoldsGoods(reward);  // then it is shown wherever the player has gone
   // The store takes its time, and one looks at cards, chests and sales meanwhile.
-  GameState state = StateHistory::GetLastStateExcept(
+  const GameState state = StateHistory::GetLastStateExcept(
       {GameState::CardInfo, GameState::ShopGachaChest, GameState::ShopGachaChestInfo, GameState::ShopChestDetailed,
        GameState::ShopGemsDetailed, GameState::ShopCardUpgrade, GameState::Sale});
-  bool isAtTheSafe = state == GameState::Safe;
-  bool isShopping =
-      state == GameState::Shop || state == GameState::MainMenu || state == GameState::PromoDailyBanner || isAtTheSafe;
-  // It holds more than the header could tell, so it is shown wherever the player has gone.
-  const auto* product = PurchaseDataCollector::GetData(product_id);
-  bool isStarterPack =
-      state == GameState::StarterPack || (product && product->tag == PurchaseDataCollector::ProductTag::starterPack);
-  if (!answer.ContainsKey("reward") || (!isShopping && !isStarterPack)) {
+  const bool isShopping = state == GameState::Shop || state == GameState::MainMenu || state == GameState::Safe ||
+                          state == GameState::PromoDailyBanner || state == GameState::StarterPack;
+  if (!reward || (!hasGoods && !isShopping)) {
     if (auto header = CommonPanelHeader::Instance()) header->UpdateResources();
-  } else if (isStarterPack) {
-    NewbieRequest::SetReward(answer, packChest);
   } else if (answer.GetBoolean("saleReward")) {
     ShopMainRequest::SetReward(answer, IsSaleReward);
   } else if (answer.GetBoolean("specialSaleReward")) {
     ShopMainRequest::SetReward(answer, IsSpecialSaleReward);
+  } else if (hasGoods) {
+    NewbieRequest::SetReward(answer, packChest);
   } else {
-    ShopMainRequest::SetReward(answer, isAtTheSafe ? SafeBuy : None);
+    ShopMainRequest::SetReward(answer, state == GameState::Safe ? SafeBuy : None);
   }
 }
 
@@ -93,6 +99,6 @@ Routine GoldBuyRequest::ProcessRequestGoogle(std::string url, HttpForm form, std
     if (token != Player::token) co_return;
     // This answer passes no central check, which would take the player's new gold from it.
     JSONWWW::TakePlayer(answer.json, answer.asked);
-    RewardShow(answer.json, product_id, packChest);
+    RewardShow(answer.json, packChest);
   }
 }
