@@ -2,10 +2,13 @@
 
 #include "GameWorld.h"
 #include "data/Conf.h"
+#include "data/Player.h"
 #include "fight/screen/table/FightFacts.h"
 #include "net/Queue.h"
 #include "platform/Billing.h"
+#include "platform/StandIn.h"
 #include "practice/DataFiles.h"
+#include "practice/Game.h"
 #include "practice/reward/Grant.h"
 #include "practice/shop/Premium.h"
 #include "pve/Adventurer.h"
@@ -244,4 +247,21 @@ TEST(StarterPack, ShowsAllThatWasPaidForToWhoHasGoneOnMeanwhile) {
   EXPECT_THAT(looks, testing::ElementsAre(offered));
   EXPECT_EQ(StateMachine::State(), GameState::Collection);
   world.CheckHeader();
+}
+
+TEST(StarterPack, IsNotShownToAnotherCharacterWhoHasTheGameByThen) {
+  Customer world("beginner");
+  practice::Player& other = world.Practice().NewPlayer("veteran");
+  other.saved = true;
+  other.accounts["googleId"] = StandIn::AccountAt("player");
+  StandIn::SetOutcome("game_services", StandIn::Outcome::Success);
+  world.Go("CommonPanelHeader/button_settings").Go("UIMainMenuSettings/buttons2");
+  world.server.DelayNext("/api/pay/google", 14);
+  IAPModule_v02::PurchaseProduct("starter_pack", "");
+  world.Run(1).Tap("already_played_btn_sprite").RunUntilShown("UICommonDialog/button_1");
+  world.Run(0.5).Tap("UICommonDialog/button_1");
+  world.RunUntil([&] { return Player::id == other.id; });
+  EXPECT_FALSE(DesktopStore::Unconsumed().empty());
+  EXPECT_FALSE(world.HappensWithin(20, [] { return StateMachine::State() == GameState::RewardTemp; }));
+  EXPECT_THAT(DesktopStore::Unconsumed(), testing::IsEmpty());
 }
