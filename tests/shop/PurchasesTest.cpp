@@ -96,6 +96,19 @@ TEST(Purchases, APackBoughtInTheShopIsShownAndLeadsBackThere) {
   EXPECT_THAT(StandIn::Asked(), testing::Contains("attribution event af_payment_middle item_id=gold_2"));
 }
 
+TEST(Purchases, APackThatHoldsACardTooIsShownAnywhereAndNotAsTheStarterPack) {
+  for (GameState place : {GameState::MainMenu, GameState::Collection}) {
+    Buyer world;
+    world.AwaitPrices();
+    world.GoTo(place);
+    world.server.Next(kPay, R"({"payResult": {"success": true},
+                                "reward": {"gold": 525, "dropCards": [{"cardId": 24, "exp": 50}]}})");
+    world.Buy();
+    world.RunUntilState(GameState::RewardTemp);
+    EXPECT_EQ(PanelOf<UIReward_v03>()->initiator_type, RewardSource::Present);
+  }
+}
+
 TEST(Purchases, TheGoldStaysThoughAnAnswerFromBeforeComesLate) {
   Buyer world;
   world.AwaitPrices();

@@ -34,7 +34,7 @@ bool HoldsGoods(const JSONObject& reward) {
 
 }  // namespace
 
-void GoldBuyRequest::RewardShow(const JSONObject& answer, Chest packChest) {
+void GoldBuyRequest::RewardShow(const JSONObject& answer, const std::string& product_id, Chest packChest) {
   using enum ShopMainRequest::RequestOptions;
   const JSONObject reward = answer.GetObject("reward");
   const bool hasGoods = HoldsGoods(reward);  // then it is shown wherever the player has gone
@@ -44,13 +44,16 @@ void GoldBuyRequest::RewardShow(const JSONObject& answer, Chest packChest) {
        GameState::ShopGemsDetailed, GameState::ShopCardUpgrade, GameState::Sale});
   const bool isShopping = state == GameState::Shop || state == GameState::MainMenu || state == GameState::Safe ||
                           state == GameState::PromoDailyBanner || state == GameState::StarterPack;
+  const auto* product = PurchaseDataCollector::GetData(product_id);
+  const bool isStarterPack =
+      state == GameState::StarterPack || (product && product->tag == PurchaseDataCollector::ProductTag::starterPack);
   if (!reward || (!hasGoods && !isShopping)) {
     if (auto header = CommonPanelHeader::Instance()) header->UpdateResources();
   } else if (answer.GetBoolean("saleReward")) {
     ShopMainRequest::SetReward(answer, IsSaleReward);
   } else if (answer.GetBoolean("specialSaleReward")) {
     ShopMainRequest::SetReward(answer, IsSpecialSaleReward);
-  } else if (hasGoods) {
+  } else if (isStarterPack && hasGoods) {
     NewbieRequest::SetReward(answer, packChest);
   } else {
     ShopMainRequest::SetReward(answer, state == GameState::Safe ? SafeBuy : None);
@@ -99,6 +102,6 @@ Routine GoldBuyRequest::ProcessRequestGoogle(std::string url, HttpForm form, std
     if (token != Player::token) co_return;
     // This answer passes no central check, which would take the player's new gold from it.
     JSONWWW::TakePlayer(answer.json, answer.asked);
-    RewardShow(answer.json, packChest);
+    RewardShow(answer.json, product_id, packChest);
   }
 }
