@@ -4,6 +4,7 @@
 #include "net/Queue.h"
 #include "net/session/MainMenuRequest.h"
 #include "practice/arena/Arena.h"
+#include "reward/screen/UIReward_v03.h"
 
 using testing::Contains;
 
@@ -50,6 +51,18 @@ TEST(Lobby, ACancelledSearchLeadsToNoFight) {
   EXPECT_EQ(world.Me().State<practice::Standing>().stars, stars);
 }
 
+TEST(Lobby, ARewardThatCameDuringTheSearchShowsWhenItIsCancelled) {
+  ArenaWorld world("veteran");
+  world.Tap("UIFightWait_v02/locker").Run(1);
+  UIReward_v03::Show(JSONObject().Add("gold", 5), RewardSource::Present);
+  world.Run(1);
+  EXPECT_TRUE(UIFightWait_v02::find_process);
+  world.Tap("UIFightWait_v02/cancel_btn").Run(1);
+  EXPECT_TRUE(ArenaWorld::IsResultShown());
+  world.TakeResult();
+  EXPECT_EQ(StateMachine::State(), GameState::FightPvPWait_v02);
+}
+
 struct Hesitating : testing::TestWithParam<std::pair<double, double>> {};
 
 /// Answers that are late by the first, and a tap whenever the second has passed.
@@ -87,10 +100,15 @@ TEST_P(LateCancelling, LeadsToTheTableAndCostsNothing) {
   other.Ask("/api/pvp/join");
   world.server.DelayNext("/api/pvp/join", GetParam());
   world.Tap("UIFightWait_v02/locker").RunUntil([&] { return world.server.TimesAsked("/api/pvp/join") > 0; });
+  UIReward_v03::Show(JSONObject().Add("gold", 5), RewardSource::Present);
   world.Run(0.5).Tap("UIFightWait_v02/cancel_btn");
+  bool wasShown = false;
+  world.afterFrame = [&] { wasShown |= ArenaWorld::IsResultShown(); };
   int fights = 0;
   Subscription begun = UIFight::OnStartFight.Subscribe([&](const auto&) { ++fights; });
   world.RunUntilState(GameState::FightPvP);
+  world.afterFrame = nullptr;
+  EXPECT_FALSE(wasShown) << "the fight would have cut it off";
   world.Run(12);
   EXPECT_TRUE(world.IsShown("UIFight"));
   EXPECT_EQ(fights, 1);

@@ -45,6 +45,8 @@ public:
   static void Show(const JSONObject& reward, Initiator initiator, std::optional<Chest> chest_type = {}) {
     Show({.json = reward, .source = initiator, .chest = chest_type});
   }
+  /// Opens it for one that waits. False when there is none, or it is not its turn.
+  bool StartNext();
 
   /// Changes the record that the next `Set` reads from a server's reward, once.
   void AddCustomSet(std::function<void(RewardData&)> function);
@@ -123,8 +125,6 @@ private:
 
   std::shared_ptr<RewardData> Read(const JSONObject& reward, Initiator initiator);
   bool MayStart(const Waiting& next) const;
-  /// False when none waits, or it is not its turn.
-  bool StartNext();
   /// True as long as the player reads that a new chapter begins.
   bool AnnounceChapter();
   void GoBack();

@@ -11,6 +11,7 @@
 #include "fight/screen/spells/UISpellSelection.h"
 #include "fight/screen/table/UIFight.h"
 #include "net/ActionManager.h"
+#include "reward/screen/UIReward_v03.h"
 #include "shell/StateMachine.h"
 #include "text/Loc.h"
 #include "ui/toolkit/hints/Bubble.h"
@@ -143,9 +144,12 @@ Routine FightPvPRequest_RestoreReward::SendLastFightResult(int round, int count_
 
 Routine FightPvPRequest_Leave::Send() {
   Answer answer = co_await Exchange(Get(FightPath("/close")), kWrite, {.late = ExchangeOptions::Late::Unread});
-  if (answer.isStale) co_return;
-  if (!answer) co_return StateMachine::SetState(GameState::MainMenu);
-  if (!answer.ContainsKey("pvp") || StateMachine::State() != GameState::FightPvP) co_return;
+  if (!answer && !answer.isStale) co_return StateMachine::SetState(GameState::MainMenu);
+  if (!answer.ContainsKey("pvp") || StateMachine::State() != GameState::FightPvP) {
+    auto rewards = BuiltPanelOf<UIReward_v03>();
+    if (rewards && !Player::inFight) rewards->StartNext();  // one may have waited for the search to end
+    co_return;
+  }
   Ref<UIFight> fight = PanelOf<UIFight>();
   JSONObject pvp = answer.GetObject("pvp");
   if (pvp.ContainsKey("finish")) fight->SetFinish(pvp.GetBoolean("winner"));
