@@ -160,8 +160,10 @@ TEST(Seasons, TheIceChestMultipliesWhatCanBePaidAndGivesWhatItHolds) {
   while (chest->Multiplier() < 500) world.Tap("UIHalloweenChest/buttonX");
   const practice::Player before = world.Me();
   const int levels = world.LevelsOfAllCards();
-  world.Tap("UIHalloweenChest/button_sprite");
+  world.server.DelayNext("/api/main/openIceChest", 3);
+  world.Tap("UIHalloweenChest/button_sprite").Go("UIHalloweenChest/close", GameState::MainMenu);
   world.TakeReward(GameState::Halloween);
+  EXPECT_TRUE(world.IsShown("UIHalloweenChest/chest")) << "left before the answer";
   EXPECT_EQ(world.Me().TokensOf("snowflake"), 1);
   EXPECT_GT(world.Me().gold, before.gold);
   EXPECT_GT(world.Me().premiumUntil, before.premiumUntil);

@@ -50,12 +50,14 @@ Routine NewYearRequest::Process(ApiCall call, ReqType type, OnComplete onComplet
   tree->Set();
   if (auto chest = ShownPanelOf<UIHalloweenChest>()) chest->Set();
   const bool isChest = type == ReqType::OPEN_CHEST;
-  UIReward_v03::Show(
-      {.json = answer.GetObject("reward"),
-       .source = isChest ? RewardSource::NewYear : RewardSource::NewYearTree,
-       .chest = Chest(Chest::NEW_YEAR, 1),
-       .title = Loc::Get(isChest ? "Ледяной сундук" : "Награда"),
-       .then = [=] { StateMachine::SetState(isChest ? GameState::Halloween : GameState::NewYearTree); }});
+  UIReward_v03::Show({.json = answer.GetObject("reward"),
+                      .source = isChest ? RewardSource::NewYear : RewardSource::NewYearTree,
+                      .chest = Chest(Chest::NEW_YEAR, 1),
+                      .title = Loc::Get(isChest ? "Ледяной сундук" : "Награда"),
+                      .then = [=] {
+                        UIHalloweenChest::isOpen = isChest;  // also when it was left before the answer
+                        StateMachine::SetState(isChest ? GameState::Halloween : GameState::NewYearTree);
+                      }});
 }
 
 Routine NewYearRequest::Notify(const char* path, int cardId, OnComplete onComplete) {
