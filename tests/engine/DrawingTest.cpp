@@ -9,6 +9,7 @@
 #include "engine/system/Window.h"
 #include "engine/widgets/Label.h"
 #include "engine/widgets/Sprite.h"
+#include "engine/widgets/Tween.h"
 
 namespace {
 
@@ -212,6 +213,34 @@ TEST_F(DrawingTest, AStrangersPictureIsMadeBesideTheGameAsSmallAsItShows) {
   EXPECT_EQ(At(0, 3), kRed);
   EXPECT_EQ(At(0, -3), kBlue);
   EXPECT_EQ(Images::Bytes(), 20u * 10 * 4);
+}
+
+TEST_F(DrawingTest, WhatGrowsIsDrawnOnceAsLargeAsItWillStand) {
+  Object& window = root.AddChild("window");
+  Object& card = window.AddChild("card");
+  card.scale = {0.5f, 0.5f};
+  Add(card, kRed, {0, 0}, 40, 40);
+  window.scale = {0.3f, 0.3f};
+  TweenScale& growth = TweenScale::Begin(window, 1, {1, 1});
+  Images::Clear();
+  for (float factor : {0.0f, 0.4f, 0.9f}) growth.Sample(factor), Draw();
+  growth.ToEnd();
+  Draw();
+  Draw();
+  EXPECT_EQ(At(9, 9), kRed);
+  EXPECT_EQ(Images::Bytes(), 20u * 20 * 4);
+}
+
+TEST_F(DrawingTest, AButtonThatSpringsBackInAClosingWindowIsNotDrawnAnew) {
+  Object& window = root.AddChild("window");
+  Object& button = window.AddChild("button");
+  Add(button, kRed, {0, 0}, 40, 40);
+  TweenScale& growth = TweenScale::Begin(window, 1, {1, 1});
+  growth.from = {0.3f, 0.3f};
+  growth.Restart(false);
+  Images::Clear();
+  for (float part : {0.9f, 0.7f, 0.4f}) button.scale = {part, part}, growth.Sample(part), Draw();
+  EXPECT_EQ(Images::Bytes(), 40u * 40 * 4);
 }
 
 TEST(Window, SaysThatThereIsNoDisplay) {

@@ -11,6 +11,7 @@
 #include "engine/drawing/Canvas.h"
 #include "engine/drawing/Material.h"
 #include "engine/scene/Scene.h"
+#include "engine/widgets/Tween.h"
 
 namespace {
 
@@ -18,9 +19,11 @@ namespace {
 constexpr std::array kCardSizes{0.8f, 1.1f};
 
 /// Sizes (pixels a unit) at which things stand. A thing that is just growing or shrinking is drawn in the screen's own
-/// size and stretched; one that keeps another size for two frames is drawn afresh, sharp.
+/// size and stretched; one that keeps another size for two frames is drawn afresh, sharp. What a tween brings to its
+/// full size is drawn in that one at once.
 struct Sharpness {
   float screen = 1;
+  float growth = 1;  // still to come, of the widget that is being drawn
   std::vector<float> before, now;
   bool isBlurred = false;
 
@@ -40,12 +43,13 @@ struct Sharpness {
 
 private:
   std::optional<float> Kept(float size) {
+    size *= growth;
     if (std::abs(size - screen) < size * 0.002f) return screen;
     // What swings out and back is nearly the same in two frames too, so only rounding may differ.
     auto isSame = [size](float other) { return std::abs(size - other) < size * 1e-5f; };
     if (std::ranges::none_of(now, isSame)) now.push_back(size);
     bool isCard = std::ranges::any_of(kCardSizes, [&](float card) { return isSame(card * screen); });
-    if (isCard || std::ranges::any_of(before, isSame)) return Steady(size);
+    if (growth != 1 || isCard || std::ranges::any_of(before, isSame)) return Steady(size);
     isBlurred = true;
     return std::nullopt;
   }
@@ -252,6 +256,7 @@ private:
 struct Shown {
   Widget* widget;
   Transform toPixels;
+  float growth;  // still to come, from its tweens
   float alpha;
   int order;  // in the tree
 };
@@ -268,8 +273,9 @@ public:
   std::vector<Sheet> sheets;
   int count = 0;
 
-  void Walk(const Object& object, const Transform& parent, float alpha, std::size_t sheet) {
+  void Walk(const Object& object, const Transform& parent, float growth, float alpha, std::size_t sheet) {
     Transform place = parent * object.LocalTransform();
+    if (IsGrowing(object)) growth /= object.scale.x;
     if (const Panel* panel = object.panel(); panel && panel->IsEnabled()) {
       PixelArea clip = sheets[sheet].clip;
       if (panel->clips) clip = clip.Cut(Outside(place, panel->ClipArea()));
@@ -279,12 +285,19 @@ public:
     }
     if (Widget* widget = object.widget()) {
       alpha *= widget->alpha;
-      if (alpha > 0 && widget->IsEnabled()) sheets[sheet].widgets.push_back({widget, place, alpha, ++count});
+      if (alpha > 0 && widget->IsEnabled()) sheets[sheet].widgets.push_back({widget, place, growth, alpha, ++count});
       alpha *= widget->color.a / 255.0f;  // the widget itself draws with its colour
     }
     if (alpha <= 0) return;
     for (const auto& child : object.RawChildren())
-      if (child->IsActive()) Walk(*child, place, alpha, sheet);
+      if (child->IsActive()) Walk(*child, place, growth, alpha, sheet);
+  }
+
+  /// In all directions alike, to its full size.
+  static bool IsGrowing(const Object& object) {
+    if (object.scale.x != object.scale.y || object.scale.x <= 0 || object.scale.x == 1) return false;
+    Ref<TweenScale> tween = object.Get<TweenScale>();
+    return tween && tween->IsPlaying() && tween->IsForward() && tween->to == Vec2{1, 1};
   }
 
   static PixelArea Outside(const Transform& place, const Area& area) {
@@ -309,6 +322,7 @@ void Sort(std::vector<T>& all, Depth depth) {
 
 void DrawWidget(ScenePainter& painter, const Shown& shown) {
   Widget& widget = *shown.widget;
+  sharpness.growth = shown.growth;
   painter.toPixels = shown.toPixels;
   painter.alpha = shown.alpha;
   painter.look = {};
@@ -362,7 +376,7 @@ void DrawScene(Canvas& canvas, int width, int height) {
 
   Collector collector;
   collector.sheets.push_back({0, 0, {0, 0, width, height}, {}});
-  collector.Walk(Scene::Root(), screen, 1, 0);
+  collector.Walk(Scene::Root(), screen, 1, 1, 0);
   Sort(collector.sheets, [](const Sheet& sheet) { return sheet.depth; });
   ScenePainter painter(canvas);
   std::vector<std::pair<int, Shown>> ahead;
