@@ -19,11 +19,11 @@ namespace {
 constexpr std::array kCardSizes{0.8f, 1.1f};
 
 /// Sizes (pixels a unit) at which things stand. A thing that is just growing or shrinking is drawn in the screen's own
-/// size and stretched; one that keeps another size for two frames is drawn afresh, sharp. What a tween brings to its
-/// full size is drawn in that one at once.
+/// size and stretched; one that keeps another size for two frames is drawn afresh, sharp. While a tween brings a thing
+/// to its full size, that size is known, and its images are made for it from the first frame on.
 struct Sharpness {
   float screen = 1;
-  float growth = 1;  // still to come, of the widget that is being drawn
+  float growth = 1;  // of the widget that is being drawn
   std::vector<float> before, now;
   bool isBlurred = false;
 
@@ -256,7 +256,7 @@ private:
 struct Shown {
   Widget* widget;
   Transform toPixels;
-  float growth;  // still to come, from its tweens
+  float growth;  // the factor by which its tweens will still enlarge it
   float alpha;
   int order;  // in the tree
 };
@@ -293,7 +293,7 @@ public:
       if (child->IsActive()) Walk(*child, place, growth, alpha, sheet);
   }
 
-  /// In all directions alike, to its full size.
+  /// To its full size, across and down alike. What closes has its images already.
   static bool IsGrowing(const Object& object) {
     if (object.scale.x != object.scale.y || object.scale.x <= 0 || object.scale.x == 1) return false;
     Ref<TweenScale> tween = object.Get<TweenScale>();
