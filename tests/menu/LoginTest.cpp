@@ -6,6 +6,7 @@
 #include "data/Player.h"
 #include "engine/system/Files.h"
 #include "engine/system/SettingsStore.h"
+#include "platform/Billing.h"
 #include "practice/company/Company.h"
 #include "screens/menu/login/UILogin.h"
 #include "shell/LoadingProgress.h"
@@ -102,6 +103,21 @@ TEST(Login, ASavedCharacterIsOfferedAndLoaded) {
   ASSERT_TRUE(phone.RunUntilState(GameState::MainMenu, 20));
   EXPECT_EQ(SettingsStore::GetString("token"), saved);
   EXPECT_EQ(Player::token, saved);
+}
+
+TEST(Login, WhatWasPaidForIsNotCreditedBeforeItIsSettledWhoPlays) {
+  Phone phone;
+  practice::Player& saved = phone.SavedCharacter();
+  int gold = saved.gold;
+  std::string token = saved.token;
+  Billing::Purchase("gold_6", "");  // the game is installed again because it never arrived
+  phone.Run(0.5);
+  phone.Launch();
+  phone.WaitForQuestion();
+  phone.Run(3).Tap("UICommonDialog/button_1");
+  ASSERT_TRUE(phone.RunUntilState(GameState::MainMenu, 20));
+  phone.RunUntil([] { return DesktopStore::Unconsumed().empty(); });
+  EXPECT_EQ(phone.Practice().PlayerByToken(token)->gold, gold + 13'000);
 }
 
 TEST(Login, ASavedCharacterCanBeDeclined) {

@@ -8,6 +8,7 @@
 #include "data/Player.h"
 #include "net/ActionManager.h"
 #include "net/JSONWWW.h"
+#include "net/LoginState.h"
 #include "net/QueueWWW.h"
 #include "net/session/Reports.h"
 #include "shell/StateHistory.h"
@@ -81,6 +82,7 @@ Routine GoldBuyRequest::ProcessRequestGoogle(std::string url, HttpForm form, std
     ExceptionManager::SendExeptionRequest(report, "", form);
   };
 
+  while (LoginState::loading_in_process) co_await NextFrame();  // a saved character may yet take the new one's place
   const std::string token = Player::token;
   const Chest packChest = UIStarterPack::OfferedChest();  // the offer ends before the answer is here
   BackgroundAnswer answer = co_await WriteInBackground("purchase_" + product_id, url, form);
