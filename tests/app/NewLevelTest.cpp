@@ -4,7 +4,12 @@
 #include "app/hud/CommonPanelHeader.h"
 #include "app/popups/UINewLevel.h"
 #include "app/popups/UIRewardResourcesSimple.h"
+#include "data/Bosses.h"
+#include "data/DataPool.h"
 #include "data/Lessons.h"
+#include "net/Queue.h"
+#include "practice/Game.h"
+#include "practice/fight/Fights.h"
 #include "shell/BackKey.h"
 #include "shell/StateMachine.h"
 
@@ -80,6 +85,25 @@ TEST(NewLevel, WaitsForTheTutorialAndForTheRewardThatIsOpen) {
   rewardCloses();
   EXPECT_THAT(shown, ElementsAre(25, 5, 7));
   EXPECT_FALSE(UINewLevel::was_set);
+}
+
+TEST(NewLevel, ThatAFightBringsToWhoHasLeftTheGameWaitsUntilTheNextStartHasLoaded) {
+  GameWorld world("veteran", {.start = false});
+  world.Me().exp = 2390;  // ten are missing
+  world.PlayAndKill([&] {
+    Queue(RequestTypes::FightEnter);
+    world.RunUntilState(GameState::FightPvPWait_v02);
+    world.Run(0.5).Tap("UIFightWait_v02/locker");
+    world.RunUntilState(GameState::FightPvP);
+  });
+  practice::Referee& fight = *practice::FightOf(world.Me());
+  fight.Win(fight.SideOf(world.Me()));
+  world.Practice().KeepChanges();
+  ASSERT_EQ(world.Me().level, 18);
+  world.Launch();
+  world.RunUntilState(GameState::RewardTemp);
+  EXPECT_TRUE(Bosses::areKnown);
+  EXPECT_EQ(DataPool::MyCards.cards.size(), world.Me().cards.size());
 }
 
 TEST(NewLevel, ShowsOnlyWhatIsWonAndIgnoresHastyTaps) {

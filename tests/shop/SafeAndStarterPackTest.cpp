@@ -1,7 +1,9 @@
 #include <gmock/gmock.h>
 
 #include "GameWorld.h"
+#include "data/CardDataCollection.h"
 #include "data/Conf.h"
+#include "data/DataPool.h"
 #include "data/Player.h"
 #include "fight/screen/table/FightFacts.h"
 #include "net/Queue.h"
@@ -247,6 +249,19 @@ TEST(StarterPack, ShowsAllThatWasPaidForToWhoHasGoneOnMeanwhile) {
   EXPECT_THAT(looks, testing::ElementsAre(offered));
   EXPECT_EQ(StateMachine::State(), GameState::Collection);
   world.CheckHeader();
+}
+
+TEST(StarterPack, ThatIsCreditedAtTheNextStartWaitsUntilTheGameHasLoaded) {
+  GameWorld world("starter-pack", {.start = false});
+  world.PlayAndKill([&] {
+    world.server.LoseNextRequest("/api/pay/google", 4);
+    IAPModule_v02::PurchaseProduct("starter_pack", "");
+    world.RunUntil([] { return !DesktopStore::Unconsumed().empty(); });
+  });
+  world.Launch();
+  world.RunUntilState(GameState::RewardTemp);
+  EXPECT_TRUE(CardDataCollection::IsLoaded());
+  EXPECT_EQ(DataPool::MyCards.cards.size(), world.Me().cards.size());
 }
 
 TEST(StarterPack, IsNotShownToAnotherCharacterWhoHasTheGameByThen) {

@@ -94,6 +94,7 @@ void UIReward_v03::Show(GivenReward reward) {
 bool UIReward_v03::MayStart(const Waiting& next) const {
   const bool isAwaited = next.isSequel && initiator_type == next.data->source;  // by the pick that it answers
   if (IsActive()) return isClosing || isAwaited;
+  if (StateMachine::State() == GameState::Login) return false;               // the game would never finish loading
   if (Lessons::IsRunning() && *next.cause < Lessons::begunAt) return false;  // it would lead out of the lesson
   if (IsOnTheWayToAFight()) return false;  // it would end the search, or the fight would end it
   // When the server has ended a fight, its last moves still play, and the player may read about them.
