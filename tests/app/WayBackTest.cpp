@@ -45,6 +45,15 @@ TEST_P(WayBack, LeadsToWhereSomethingWasOpened) {
   EXPECT_EQ(StateMachine::State(), GameState::MainMenu) << "the way back is a circle";
 }
 
+TEST(WayBackFromTheCards, LeavesOutASquadThatWasClosed) {
+  GameWorld world("veteran");
+  for (const char* step : {kMap, "UIExploration/boss11", "UIBossPreview/raidButton"}) world.Tap(step).Run(1);
+  world.Back().Run(1);
+  ASSERT_EQ(StateMachine::State(), GameState::BossPreview);
+  world.Tap(kCards).Run(1).Back().Run(1);
+  EXPECT_EQ(StateMachine::State(), GameState::Exploration);
+}
+
 INSTANTIATE_TEST_SUITE_P(
     , WayBack,
     testing::Values(

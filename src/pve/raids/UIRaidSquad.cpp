@@ -184,5 +184,5 @@ void UIRaidSquad::OnClose() {
       StateHistory::GetLastState({GameState::Exploration, GameState::BossPreview}) != GameState::BossPreview)
     return StateMachine::SetState(GameState::Exploration);
   PanelOf<UIBossPreview>()->Set(bossData);
-  StateMachine::SetState(GameState::BossPreview);
+  StateMachine::CloseTo(GameState::BossPreview);
 }
