@@ -35,10 +35,14 @@ void HardButtonsController::OnFrame() {
 
 void HardButtonsController::BackButtonEvent() {
   if (hooks.isBlocked() || Lessons::IsRunning() || !Lessons::IsComplete(Lesson::MainMenu)) return;
-  if (BackActionsPool.empty()) return BackWithoutCloseButton();
-  const Actions* newest = BackActionsPool.back()->ToDo();
-  if (newest->IsEmpty()) BackActionsPool.pop_back();
-  else newest->Run();
+  // What is on its way out has been closed: another press is meant for what lies below it.
+  auto newest = std::find_if(BackActionsPool.rbegin(), BackActionsPool.rend(), [](const BackAction* action) {
+    return !action->button || !hooks.isLeaving(action->button->object());
+  });
+  if (newest == BackActionsPool.rend()) return BackWithoutCloseButton();
+  const Actions* toDo = (*newest)->ToDo();
+  if (toDo->IsEmpty()) BackActionsPool.erase(std::next(newest).base());
+  else toDo->Run();
 }
 
 void HardButtonsController::BackWithoutCloseButton() {

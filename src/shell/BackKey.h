@@ -11,7 +11,8 @@
 class HardButtonsController : public Component {
 public:
   struct Hooks {
-    Hook<bool()> isBlocked;  // the screen takes no input
+    Hook<bool()> isBlocked;                      // the screen takes no input
+    Hook<bool(const Object& button)> isLeaving;  // its window is on its way out
     Hook<void()> showExitDialog;
   };
   static Hooks hooks;

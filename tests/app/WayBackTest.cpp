@@ -1,4 +1,7 @@
+#include "engine/system/Window.h"
+#include "net/Queue.h"
 #include "practice/Game.h"
+#include "practice/fight/Fights.h"
 #include "shell/StateMachine.h"
 #include "tests/GameWorld.h"
 #include "ui/text/LocalURL.h"
@@ -70,3 +73,56 @@ INSTANTIATE_TEST_SUITE_P(
               {kOwnProfile, kClan, "UIClanYouAreNotIn/rating"},
               "UIRating/place1"}),
     [](const auto& info) { return std::string(info.param.name); });
+
+/// Two quick presses of the back key: the settings are still on their way out at the second one.
+void CloseTheSettingsTwice(GameWorld& world) {
+  world.Tap(kSettings).Run(1).Back().Run(0.1).Back().Run(1);
+  EXPECT_EQ(StateMachine::State(), GameState::MainMenu);
+}
+
+TEST(WayBackAfterAStart, NeverLeadsToTheLoginBelowTheLessonThatWasSkipped) {
+  GameWorld world("lesson-6");
+  world.Tap("UITutorial/skipButton").Run(1).Tap("UICommonDialog/button_1").Run(1);
+  CloseTheSettingsTwice(world);
+}
+
+TEST(WayBackAfterAStart, NeverLeadsToTheFightThatWasOver) {
+  GameWorld world("veteran", {.start = false});
+  world.PlayAndKill([&] {
+    Queue(RequestTypes::FightEnter);
+    world.RunUntilState(GameState::FightPvPWait_v02);
+    world.Run(0.5).Tap("UIFightWait_v02/locker");
+    world.RunUntilState(GameState::FightPvP);
+  });
+  world.Start();
+  ASSERT_EQ(StateMachine::State(), GameState::FightPvP);
+  practice::Referee& referee = *practice::FightOf(world.Me());
+  referee.Win(referee.SideOf(world.Me()));
+  for (int i = 0; i < 60 && StateMachine::State() != GameState::FightPvPWait_v02; ++i)
+    world.Run(1).PressAt(Window::PixelSize() * 0.5f).Release();
+  ASSERT_EQ(StateMachine::State(), GameState::FightPvPWait_v02);
+  world.Run(1);
+  CloseTheSettingsTwice(world);
+}
+
+TEST(WayBackInHaste, LeavesNoWindowOut) {
+  GameWorld world("clan-leader");
+  for (const char* step : {kClan, "UIClan/right_menu/buttons7", "UIClanAbout/buttons5"}) world.Tap(step).Run(1);
+  ASSERT_EQ(StateMachine::State(), GameState::ClanHistory);
+  world.Back().Run(0.1).Back().Run(1);
+  EXPECT_EQ(StateMachine::State(), GameState::Clan);
+}
+
+TEST(WayBackFromACardsValues, IsStillThereAfterARewardHasClosedThem) {
+  GameWorld world("veteran");
+  auto open = [&] {
+    for (const char* step : {kCards, "UICardColl/cell1/my_button", "UIBigCardInfo/card/details_button"}) world.Go(step);
+    ASSERT_EQ(StateMachine::State(), GameState::CardInfoDetailed);
+  };
+  open();
+  world.GoTo(GameState::RewardTemp).Settle();
+  world.GoTo(GameState::MainMenu);
+  open();
+  world.Back();
+  EXPECT_EQ(StateMachine::State(), GameState::CardInfo);
+}

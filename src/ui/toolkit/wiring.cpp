@@ -91,6 +91,7 @@ void WireToolkit() {
 
   PanelPool::hooks.fadeInOut = ScreenChanger::ScreenFadeInOut;
   PanelPool::hooks.isOpening = ScreenChanger::IsOpening;
+  HardButtonsController::hooks.isLeaving = [](const Object& button) { return ScreenChanger::IsLeaving(button); };
   HardButtonsController::hooks.isBlocked = [] { return BlockScreen::Is_blocked() || BlockScreenAsking::Is_blocked(); };
   WireWindows();
   LocalURL::calls.copied = [](Ref<Widget> button, Vec2 offset) {

@@ -43,9 +43,14 @@ bool ScreenChanger::IsOpening(const Object& window) {
   return changer && changer->expected == &window;
 }
 
+bool ScreenChanger::IsLeaving(const Object& object) {
+  auto changer = BuiltPanelOf<ScreenChanger>();
+  return changer && changer->leaving && object.IsBelow(*changer->leaving);
+}
+
 void ScreenChanger::StopAll() {
   StopRoutines();
-  expected = nullptr;
+  expected = leaving = nullptr;
   if (Ref<PanelPool> panels = StateMachine::PanelPool())
     GameTools::SetObjActive(panels->GetBuilt<UIFakeFrame>(), false);
   is_playing = false;
@@ -114,6 +119,7 @@ Task<> ScreenChanger::Load(Ref<Object> window) {
 
 Routine ScreenChanger::CloseThenOpen(Ref<Object> last, Ref<Object> next) {
   expected = next;
+  if (!next) leaving = last;  // else it answers the back key until the next one can
   if (next) co_await Load(next);
   float closing = last ? ScaleOf(*last).duration : 0, opening = next ? ScaleOf(*next).duration : 0;
   Begin(closing + opening + 0.5);
@@ -122,6 +128,7 @@ Routine ScreenChanger::CloseThenOpen(Ref<Object> last, Ref<Object> next) {
     GameTools::JustPlayTweenAnimationReverse(MovesOf(ScaleOf(*last)));
     co_await Seconds{closing};
     GameTools::SetObjActive(last, false);
+    leaving = nullptr;
     if (last) ShowWhole(*last);
   }
   if (!next) {

@@ -29,6 +29,8 @@ public:
   /// A change that hung doesn't count for long.
   static bool IsPlaying();
   static bool IsOpening(const Object& window);
+  /// Whether it lies in a window that is on its way out, and no other comes in its place.
+  static bool IsLeaving(const Object& object);
   void StopAll();
 
 private:
@@ -40,6 +42,7 @@ private:
   Routine Morph(Ref<Object> last, Ref<Object> next);
 
   Ref<Object> expected;  // until it shows
+  Ref<Object> leaving;   // until it is gone
   bool is_playing = false;
   double is_playing_timer = 0;  // of the real clock
 };
