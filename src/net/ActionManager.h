@@ -84,6 +84,8 @@ public:
   static bool HasRequest(std::string_view filter);
   static bool HasRequest(RequestTypes kind);
   static int RequestsInList() { return static_cast<int>(List_requests.size()); }
+  /// It waits for its turn: whatever is answered before is older.
+  static bool IsToBeSent(std::string_view filter) { return !IsInFlight(filter) && HasRequest(filter); }
   /// Its question has gone out, and the answer is on its way.
   static bool IsInFlight(std::string_view filter) { return RC_current && RC_current->V_callback_filter == filter; }
   static bool IsIdle() { return List_requests.empty() && !RC_current; }

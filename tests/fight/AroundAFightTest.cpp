@@ -21,6 +21,7 @@
 #include "fight/lobby/tournament/TournamentRequests.h"
 #include "fight/lobby/tournament/UIFightTournament.h"
 #include "fight/lobby/tournament/UIFightTournamentChestReward.h"
+#include "fight/screen/cards/UICardSelectionCommon.h"
 #include "fight/screen/panels/UIFightSettings.h"
 #include "harness/FightStage.h"
 #include "platform/StandIn.h"
@@ -79,6 +80,19 @@ struct LobbyWorld : ArenaWorld {
       PressAt(card ? Window::SceneToPixel(card->object().WorldPosition()) : Window::PixelSize() * 0.5f).Release();
       Run(1);
     }
+  }
+
+  /// In a fight that has just begun. Gives the path of the fallen card.
+  std::string LoseACard() {
+    Me().spells.clear();
+    FindOpponent();
+    UserPvpCard& card = *ServersFight().Engine(Side()).getMyCard(1);
+    card.setCurrentHealth(0);
+    card.setDead(true);
+    Sleep(0.1);  // the table takes the fight as it stands
+    Ref<UIFightCard> view = Table().GetCardObject(1, true);
+    RunUntil([&] { return view->IsChangable(); });
+    return "UIFight/" + view->object().name;
   }
 
   void GoToTournament() {
@@ -357,6 +371,43 @@ TEST(CrazyArena, ItsSeventhRoundIsNotTheCountOfTheCards) {
   world.ServersFight().GiveUp(world.ServersFight().Other(world.Side()));
   world.RunUntil(ArenaWorld::IsResultShown, 60);
   EXPECT_THAT(world.Run(1).Text("UIReward_v03/undertape"), testing::Not(testing::HasSubstr("численного перевеса")));
+}
+
+TEST(CrazyArena, WhoChoosesACardAsTheOpponentGivesUpSeesTheResult) {
+  LobbyWorld world("crazy-arena");
+  std::string fallen = world.LoseACard();
+  world.Tap(fallen).RunUntilShown("UICardSelectionCommon/m_Button");
+  world.ServersFight().GiveUp(world.ServersFight().Other(world.Side()));
+  world.server.delay = 3;
+  world.Tap("UICardSelectionCommon/m_Button").Run(6);
+  world.server.delay = 0;
+  world.Run(10);
+  EXPECT_EQ(StateMachine::State(), GameState::RewardTemp) << "no card is offered over it";
+}
+
+TEST(CrazyArena, OfTheCardsToSummonTheChosenOneStaysChosenUntilItComes) {
+  LobbyWorld world("crazy-arena");
+  std::string fallen = world.LoseACard();
+  world.Tap(fallen).RunUntilShown("UICardSelectionCommon/m_Button");
+  world.server.delay = 0.6;
+  int polls = world.server.TimesAsked("/api/pvp");
+  world.RunUntil([&] { return world.server.TimesAsked("/api/pvp") > polls + 1; });
+  world.Tap("UICardSelectionCommon/m_Button");
+  auto offered = PanelOf<UICardSelectionCommon>()->object().GetAllBelow<CardSelectionCommon_Item>();
+  while (StateMachine::State() == GameState::CardSelectionInFight) {
+    ASSERT_FALSE(offered.at(1)->IsButtonEnable());
+    world.Run(0.1);
+  }
+}
+
+TEST(CrazyArena, AFightThatEndsAsACardIsToBeSummonedHasItsResult) {
+  LobbyWorld world("crazy-arena");
+  std::string fallen = world.LoseACard();
+  int polls = world.server.TimesAsked("/api/pvp");
+  world.RunUntil([&] { return world.server.TimesAsked("/api/pvp") > polls; });
+  world.Run(0.1);
+  world.ServersFight().GiveUp(world.ServersFight().Other(world.Side()));
+  world.Tap(fallen).RunUntil(ArenaWorld::IsResultShown, 10);
 }
 
 TEST(BossResult, TheBossOfAnAchievementGrantsIt) {

@@ -16,6 +16,7 @@ void UICardSelectionCommon::Set(std::vector<DataPool::CardDataShort> list, Choic
     cardDataList.erase(cardDataList.begin() + kMostPlaces, cardDataList.end());
   chooseAction = std::move(choose);
   chooseActionAfterAnimation = std::move(afterAnimation);
+  target.reset();
   shadowTweenAlpha->from = 0;
   shadowTweenAlpha->ToStart();
   for (std::size_t i = 0; i < std::max(cardsList.size(), cardDataList.size()); ++i) {

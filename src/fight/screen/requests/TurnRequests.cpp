@@ -117,11 +117,9 @@ Routine FightPvPRequest_Timeout::ProcessRequest(ApiCall call) {
 Routine FightPvPRequest_Resurect::SendSetCard(int position) {
   Answer answer = co_await Exchange(Post(FightPath("/setCard"), {{"position", position}}), kWriteResend);
   if (!answer || !answer.ContainsKey("pvp")) co_return;
-  Ref<UIFight> fight = PanelOf<UIFight>();
-  JSONObject pvp = answer.GetObject("pvp");
-  fight->SetJSON(pvp, answer);
-  if (pvp.GetArray("appealCards").Length() > 0) co_return;
-  if (Ref<IFightCard> card = fight->GetCard(Player::id, position))
+  TakeFightAnswer(answer, FightQuestion::OwnTurn);  // the fight may have ended, and nobody would ask again
+  if (answer.GetObject("pvp").GetArray("appealCards").Length() > 0) co_return;
+  if (Ref<IFightCard> card = PanelOf<UIFight>()->GetCard(Player::id, position))
     Bubble::Set(card->CurrentTransform(), Loc::Get("В колоде не хватает карт для призыва. Открывайте новые карты."), 3,
                 Bubble::Up_HorizontalAuto);
 }

@@ -5,6 +5,7 @@
 #include "fight/screen/requests/TurnRequests.h"
 #include "fight/screen/spells/UISpellSelection.h"
 #include "fight/screen/table/UIFight.h"
+#include "net/ActionManager.h"
 #include "net/Queue.h"
 #include "shell/StateMachine.h"
 #include "text/Loc.h"
@@ -16,6 +17,11 @@ bool ReadsAboutCard() {
   return StateMachine::State() == GameState::CardInfoFromFight || StateMachine::State() == GameState::CardInfo;
 }
 
+/// One of the offered cards has been chosen, and the server hasn't heard of it yet.
+bool IsSummonOnItsWay() {
+  return ActionManager::IsToBeSent("CHOOSE_CARD_REQUEST") || ActionManager::IsToBeSent("CHOOSE_CARD_REQUEST_CW");
+}
+
 }  // namespace
 
 // A card for a fallen one --------------------------------------------------------------------------------------------
@@ -25,8 +31,9 @@ void UIFight::ShowResurrectChoice(const std::vector<DataPool::Card>& cards, cons
     if (StateMachine::State() == GameState::CardSelectionInFight) StateMachine::SetState(GameState::FightPvP);
     return;
   }
+  if (FightWasFinishedActualy) return;  // the answer was late, and the result shows
   Ref<IFightCard> fallen = GetCard(Player::id, cards.front()->position);
-  if (ReadsAboutCard() || !fallen || !fallen->IsChangable()) return;
+  if (ReadsAboutCard() || IsSummonOnItsWay() || !fallen || !fallen->IsChangable()) return;
 
   Ref<UICardSelectionCommon> dialog = PanelOf<UICardSelectionCommon>();
   std::vector<DataPool::CardDataShort> offered;

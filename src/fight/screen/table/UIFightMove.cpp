@@ -218,11 +218,7 @@ bool UIFight::DoMove(const MoveData& move) {
   return true;
 }
 
-bool UIFight::IsMoveOnItsWay() const {
-  if (sentStep < 0) return false;
-  std::string filter = MoveFilter(sentStep);
-  return !ActionManager::IsInFlight(filter) && ActionManager::HasRequest(filter);
-}
+bool UIFight::IsMoveOnItsWay() const { return sentStep >= 0 && ActionManager::IsToBeSent(MoveFilter(sentStep)); }
 
 void UIFight::ForgetNextMove() {
   earlyTaps.clear();
