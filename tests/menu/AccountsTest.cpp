@@ -5,6 +5,7 @@
 #include "data/DataPool.h"
 #include "data/PanelData.h"
 #include "data/Player.h"
+#include "engine/scene/Clock.h"
 #include "engine/system/SettingsStore.h"
 #include "net/Queue.h"
 #include "platform/Accounts.h"
@@ -340,4 +341,61 @@ TEST(Accounts, ALateLinkToFacebookTakesNothingBack) {
   phone.Run(5);
   EXPECT_EQ(Player::fb_id, Facebook::UserId());
   phone.CheckHeader();
+}
+
+namespace {
+
+/// Another character is found late, when the player has gone on, and is then loaded.
+struct LateOffer : GameWorld {
+  practice::Player& other;
+  double linked = 0;
+
+  explicit LateOffer(const std::string& situation) : other(Practice().NewPlayer(situation)) {
+    other.saved = true;
+    other.language = Me().language;
+    other.accounts["googleId"] = StandIn::AccountAt("player");
+    StandIn::SetOutcome("game_services", StandIn::Outcome::Success);
+    Go("CommonPanelHeader/button_settings").Go("UIMainMenuSettings/buttons2");
+    server.DelayNext("/api/auth/saveGoogleId", 12);
+    linked = Clock::Real();
+    Tap("game_platform_btn_sprite").Run(0.5).Tap("UIMainMenuSettings/frame_obj/close").Run(1);
+  }
+  void LoadTheOther() {
+    RunUntilShown("UICommonDialog/button_1");
+    Run(0.7).Tap("UICommonDialog/button_1").Run(12);
+    EXPECT_EQ(Player::id, other.id);
+  }
+};
+
+}  // namespace
+
+TEST(Accounts, WhoIsLoadedOnABusyLineHasTheirOwnCards) {
+  LateOffer world("beginner");
+  world.Go("CommonPanelHeader/button_settings").Go("UIMainMenuSettings/buttons2").Go("avatar_btn");
+  world.Tap("avatar6/avatarSprite");
+  world.server.delay = 3;
+  Queue(RequestTypes::MainMenu);  // as the game does every minute
+  world.RunUntil([&] { return Clock::Real() > world.linked + 11; });
+  Queue(RequestTypes::MainMenu);
+  world.Run(0.3).Tap("change_avatar/buttonContainer/buy");
+  world.LoadTheOther();
+  EXPECT_EQ(DataPool::MyCards.cards.size(), world.other.cards.size());
+}
+
+TEST(Accounts, ASquadThatIsStillBeingSavedIsNotTheNextCharacters) {
+  LateOffer world("beginner");
+  world.Go("CommonPanelFooter_v05/sectors1");
+  world.RunUntil([&] { return Clock::Real() > world.linked + 11; });
+  world.server.delay = 3;
+  world.Tap("squad_tabs1");
+  world.LoadTheOther();
+  EXPECT_EQ(DataPool::MyDeck.deck_current, world.other.squad);
+}
+
+TEST(Accounts, AnotherCharactersMenuKeepsNothingOfTheFormerOnes) {
+  LateOffer world("beginner");
+  ASSERT_TRUE(world.IsShown("UIMainMenu/towerObject"));
+  world.LoadTheOther();
+  EXPECT_FALSE(world.IsShown("UIMainMenu/towerObject"));
+  EXPECT_EQ(world.Text("UIMainMenu/labelChampionshipTimer"), "");
 }

@@ -53,8 +53,11 @@ Routine MainMenuRequest::ProcessRequest(ApiCall call, ExchangeKind kind) {
   if (!answer) co_return;
 
   const NetHooks::MainState& hooks = NetHooks::mainState;
+  // What this player's answer leaves out would else stay as it was for the one before.
+  const std::int64_t former = std::exchange(latestPlayer, Player::id);
+  const bool isAnother = former != 0 && former != Player::id;
   auto raiseIfPresent = [&](const char* key, Event<const JSONObject&>& event) {
-    if (answer.ContainsKey(key)) event.Raise(answer.GetObject(key));
+    if (answer.ContainsKey(key) || isAnother) event.Raise(answer.GetObject(key));
   };
 
   hooks.newYear(answer.GetObject("newYear"));
@@ -66,9 +69,9 @@ Routine MainMenuRequest::ProcessRequest(ApiCall call, ExchangeKind kind) {
   if (std::exchange(searchClan, false) && StateMachine::State() == GameState::ClanYouAreNotIn)
     hooks.clanSearched(Player::inClan());
 
-  if (answer.ContainsKey("tournament"))
+  if (answer.ContainsKey("tournament") || isAnother)
     MainStateEvents::tournament.Raise(answer.GetObject("tournament"), answer.GetInt("time"));
-  if (answer.ContainsKey("champ"))
+  if (answer.ContainsKey("champ") || isAnother)
     MainStateEvents::championship.Raise(answer.GetObject("champ"), answer.GetBoolean("champToday"));
   raiseIfPresent("clanWar", MainStateEvents::clanWar);
   if (answer.ContainsKey("arenaRewardNotify")) hooks.leagueReward(answer.GetObject("arenaRewardNotify"));

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <string>
 
 #include "engine/scene/Component.h"
@@ -56,8 +57,9 @@ private:
   void TakeOver(const Answer& answer);
   void CheckEngineVersion();
 
-  bool getcard = false;     // the next answer changes the player's cards
-  bool sendLogin = false;   // ... brings another player's session
-  bool searchClan = false;  // ... tells whether a clan was found
+  std::int64_t latestPlayer = 0;  // whom the last answer told of
+  bool getcard = false;           // the next answer changes the player's cards
+  bool sendLogin = false;         // ... brings another player's session
+  bool searchClan = false;        // ... tells whether a clan was found
   bool gmVersionAlert = false;
 };

@@ -5,7 +5,8 @@
 #include "net/Exchange.h"
 
 /// The parts of the main state that both the menu and their own room want to hear, in the order in which they are
-/// raised. Each is raised only when the answer has it, but for `sales` and `cardFestival`.
+/// raised. Each is raised only when the answer has it, but for `sales` and `cardFestival`; and all but `raid` and
+/// `salesList` once, with none, when the answer is another player's than the one before.
 struct MainStateEvents {
   static inline Event<const JSONObject&, int> tournament;     // and the server's time
   static inline Event<const JSONObject&, bool> championship;  // and whether it is today

@@ -30,6 +30,10 @@ void OtherCharacter::BringBackOwn() {
 
 void OtherCharacter::Load(const std::string& token) {
   if (Session::AdoptToken(token)) {
+    // What the former one still waits for isn't done by this one, and doesn't crowd its cards out of the queue.
+    ActionManager::UnActualizeRequests();
+    NetHooks::refusals.stopArenaSearch();
+    NetHooks::refusals.stopTournamentSearch();
     PurchaseDataCollector::ResetCollector();
     Queue("COLLECTON_REQUEST_AFTER_SAVE", [] { RequestOf<CollectionRequest>()->Send(); });
     Queue("exploration_bosses", [] { NetHooks::start.loadExploration(); });
