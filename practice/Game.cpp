@@ -246,7 +246,10 @@ double Game::RealTime() {
   double machine = options.clock
                        ? options.clock()
                        : std::chrono::duration<double>(std::chrono::system_clock::now().time_since_epoch()).count();
-  setBack = std::max(setBack, latestMoment - machine);
+  // A clock that is right again, if only nearly, makes up for nothing: the world would leap by as much as it was wrong.
+  constexpr double kNearly = 600;  // seconds
+  const double behind = latestMoment - machine;
+  if (behind > setBack || behind < std::min(setBack / 2, kNearly)) setBack = std::max(behind, 0.0);
   return latestMoment = machine + setBack;
 }
 

@@ -123,7 +123,7 @@ private:
   std::unique_ptr<Catalog> catalog;
   std::unique_ptr<Store> store;
   double latestMoment = 0;  // that was told
-  double setBack = 0;       // seconds by which the machine's clock was, in all
+  double setBack = 0;       // seconds by which the world is ahead of the machine's clock
 };
 
 template <class T>

@@ -191,6 +191,23 @@ TEST_F(PracticeStore, TheOpponentMovesOnThoughTheClockIsSetBack) {
   EXPECT_GE(step, 7);
 }
 
+TEST_F(PracticeStore, AClockThatWasBehindForAWhileAgesNobody) {
+  constexpr int kYear = 365 * 24 * 3600;
+  double now = StandingClock();
+  options.clock = [&] { return now; };
+  for (bool restarts : {false, true}) {
+    auto server = std::make_unique<Server>(options);
+    int premium = Visitor(*server).User().GetInt("premiumEnd");
+    ASSERT_GT(premium, 60);
+    for (int change : {-kYear, 20, kYear - 30, 20}) {  // set right by hand, to the minute
+      now += change;
+      if (restarts) server = nullptr, server = std::make_unique<Server>(options);
+      Visitor(*server).User();
+    }
+    EXPECT_NEAR(Visitor(*server).User().GetInt("premiumEnd"), premium - 40, 40) << restarts;
+  }
+}
+
 TEST_F(PracticeStore, KeepsTheWholeWorldAlsoWhileAFaultIsSet) {
   std::string world;
   {
