@@ -2,6 +2,7 @@
 
 #include "GameWorld.h"
 #include "Outplay.h"
+#include "app/hud/CommonPanelFooter_v05.h"
 #include "clan/home/UIClan.h"
 #include "clan/people/UIClanHistory.h"
 #include "clan/people/UIClanMembers.h"
@@ -122,6 +123,23 @@ TEST(Clan, TheOwnOneStaysWhenAVisitToAnotherWasGivenUp) {
   game.Tap("UIProfile/clan").Run(0.3).Tap("UIProfile/close").Run(4);
   EXPECT_EQ(StateMachine::State(), GameState::Clan);
   EXPECT_TRUE(UIClan::IsMyClan());
+}
+
+TEST(Clan, AfterAVisitTheTabShinesForTheOwnOne) {
+  Clansman game("clan-leader");
+  ClanRequest::Open("NOT_MY_CLAN", 3);
+  game.Settle();
+  EXPECT_EQ(CommonPanelFooter_v05::Instance()->Selected(), CommonPanelFooter_v05::MainMenu);
+  game.OpenClan();
+  EXPECT_EQ(CommonPanelFooter_v05::Instance()->Selected(), CommonPanelFooter_v05::Clan);
+}
+
+TEST(Clan, TheRankOfAVisitedOneCoversNoTitle) {
+  Clansman game("clan-leader");
+  ClanRequest::Open("NOT_MY_CLAN", 3);
+  game.Settle().Tap(kMembers).RunUntilShown("UIClanMembers");
+  const Ref<Panel> rank = Panel::Of(*game.Find("UIClanHeader/loc"));
+  EXPECT_LT(rank->depth, PanelOf<UIClanMembers>()->object().panel()->depth);
 }
 
 TEST(Clan, TheMenuOfAMemberOutlastsTheAnswerAboutAnother) {
@@ -274,6 +292,7 @@ TEST(Clan, AnOpenOneIsJoinedAtOnceAndAClosedOneAppliedTo) {
   game.Settle();
   EXPECT_THAT(game.Go("apply_btn").Text("UICommonDialog/text"), HasSubstr("Mossy Stones"));
   EXPECT_TRUE(game.IsShown(kTasks));
+  EXPECT_EQ(CommonPanelFooter_v05::Instance()->Selected(), CommonPanelFooter_v05::Clan);
   game.Sleep(60).Settle();
   EXPECT_EQ(game.Clan().id, 3) << "the application is withdrawn";
 }

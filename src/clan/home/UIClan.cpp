@@ -1,5 +1,6 @@
 #include "clan/home/UIClan.h"
 
+#include "app/hud/CommonPanelFooter_v05.h"
 #include "app/hud/CommonPanelHeader.h"
 #include "clan/economy/UIClanBank.h"
 #include "clan/home/UIClanAbout.h"
@@ -30,7 +31,7 @@ namespace {
 
 constexpr const char* kMembersOnly = "Доступно участникам клана";
 
-void ShowCount(Label& counter, int count) {
+void ShowBadge(Label& counter, int count) {
   counter.SetText(std::to_string(count));
   counter.SetActive(count > 0);
 }
@@ -59,6 +60,9 @@ void UIClan::FollowMembership() {
   right_menu->RebuildButtons();
   SetNotMyStyle();
   towerRewardCounter->SetActive(Player::towerReward && IsMyClan());
+  // No state changes when the own valley takes the place of another's, or a visitor is taken in.
+  bool wasOwn = std::exchange(isOwn, IsMyClan());
+  if (isOwn && !wasOwn && IsActive()) CommonPanelFooter_v05::SelectMenuItem(CommonPanelFooter_v05::Clan);
 }
 
 void UIClan::SetNotMyStyle() {
@@ -149,8 +153,8 @@ void UIClanRightMenu::RebuildButtons() {
 }
 
 void UIClanRightMenu::SetHighlights() {
-  ShowCount(*chat_counter, Player::unreadClanChat);
-  ShowCount(*recruit_counter, Player::clanWantCount);
+  ShowBadge(*chat_counter, Player::unreadClanChat);
+  ShowBadge(*recruit_counter, Player::clanWantCount);
   clanTaskHighLight->SetActive(Player::clanTask);
 }
 

@@ -117,6 +117,7 @@ public:
 
 private:
   Countdown nextLook;
+  bool isOwn = false;  // the clan that shows, when the player's place in it was looked at last
 };
 
 /// In place of the player's header: crest, name and level of the clan.
