@@ -297,6 +297,17 @@ TEST(Clan, AnOpenOneIsJoinedAtOnceAndAClosedOneAppliedTo) {
   EXPECT_EQ(game.Clan().id, 3) << "the application is withdrawn";
 }
 
+TEST(Clan, WhoJoinsOneThatHasJustClosedIsToldOfTheApplication) {
+  Clansman game("veteran");
+  ClanRequest::Open("CLAN_REQUEST", 3);
+  game.Settle();
+  game.Practice().Find<practice::Clan>(3)->isOpen = false;
+  game.Practice().KeepChanges();
+  game.Tap("apply_btn").Run(1);
+  EXPECT_EQ(game.Text("UICommonDialog/text"), "Заявка отправлена на рассмотрение");
+  EXPECT_EQ(game.Text("apply_btn/btn_label"), "Заявка отправлена");
+}
+
 TEST(Clan, ADepositWaitsForTheProbationAndCountsOnce) {
   Clansman game("clan-recruit");
   int gold = game.Me().gold, treasury = game.Clan().gold;

@@ -6,6 +6,7 @@
 #include "clan/tasks/UIClanTasks.h"
 #include "data/ArtCollection.h"
 #include "data/PanelData.h"
+#include "data/Player.h"
 #include "net/Queue.h"
 #include "shell/AudioManager.h"
 #include "shell/StateMachine.h"
@@ -31,12 +32,11 @@ void UIClanApplyBtn::OnClick() {
 }
 
 void UIClanApplyBtn::RequestAccess(int error) {
-  const ClanData& clan = UIClan::panel_data;
   if (error != 0) return;
-  if (clan.entryOpened()) {
+  if (Player::inClan()) {  // an open clan may have closed meanwhile, and the other way round
     // Who has left the valley meanwhile is told by `FollowMembership`.
     if (StateMachine::State() == GameState::Clan)
-      UICommonDialog::Notice(Format(Loc::Get("Вы были приняты в клан 0"), clan.name));
+      UICommonDialog::Notice(Format(Loc::Get("Вы были приняты в клан 0"), UIClan::panel_data.name));
     return;
   }
   UICommonDialog::Notice(Loc::Get("Заявка отправлена на рассмотрение"));
