@@ -46,6 +46,7 @@ void WireClans() {
     if (clan.GetInt("id") != UIClan::IdClan() && StateMachine::HasMovedOn()) return;
     PanelOf<UIClan>()->Set(ClanRequest::CookClanData(clan));
     if (auto tasks = ShownPanelOf<UIClanTasks>()) tasks->Set();
+    if (auto building = ShownPanelOf<UIClanCommonBuildings>()) building->Reset();  // others build too
     if (auto citadel = ShownPanelOf<UIClanCitadel>(); citadel && clan.ContainsKey("tower"))
       citadel->Set(UIClanCitadel::PanelData(clan.GetObject("tower")));  // others sit down too
   };

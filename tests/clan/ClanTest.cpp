@@ -401,6 +401,16 @@ TEST(Clan, TheLeaderBuildsFromTheTreasuryAndTheValleyShowsIt) {
   EXPECT_FALSE(game.IsShown("altar/sprites1"));
 }
 
+TEST(Clan, ABuildingThatAnotherOfficerRaisesShowsItsNewPrice) {
+  Clansman game("clan-leader");
+  game.OpenClan().Go("buildings/clan_unity");
+  EXPECT_EQ(game.Text("UIClanCommonBuildings/btn_label"), "Улучшить за 65К");
+  ++game.Clan().buildings[practice::Building::Unity];
+  game.Practice().KeepChanges();
+  game.Run(6);
+  EXPECT_EQ(game.Text("UIClanCommonBuildings/btn_label"), "Улучшить за 70К");
+}
+
 TEST(Clan, TwoBuildingsGrowThoughTheFirstAnswerIsSlow) {
   Clansman game("clan-leader");
   game.OpenClan().server.delay = 2;
