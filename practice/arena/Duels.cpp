@@ -94,6 +94,8 @@ void Challenge(Call& call) {
 
 void RemoveChallenge(Call& call) {
   const Duel* duel = DuelOfMessage(call);
+  if (duel && duel->actorId == call.player.id && duel->status != Duel::Waiting)
+    return call.Refuse(Error::DuelAlreadyBegun);
   if (!duel || duel->id != call.player.State<OwnChallenge>().duelId) return call.Refuse(Error::DuelDeleted);
   WithdrawChallenge(call.player);
 }

@@ -18,6 +18,7 @@
 #include "social/chat/UIChat.h"
 #include "social/chat/UIChatV2.h"
 #include "tests/social/TalkWorld.h"
+#include "ui/toolkit/dialogs/UICommonDialog.h"
 
 using testing::HasSubstr;
 
@@ -285,6 +286,42 @@ TEST(Chat, AnOwnChallengeKeepsThePlayerUntilItIsWithdrawnOrTaken) {
   world.RunUntilState(GameState::FightPvP);
   world.Back().Run(0.5);
   EXPECT_EQ(StateMachine::State(), GameState::FightPvP) << "the chat was still there to be left";
+}
+
+TEST(Chat, WhoWithdrawsAChallengeThatHasJustBeenTakenIsToldSo) {
+  ChatWorld world("rivals");
+  world.OpenChat().Tap("friendlyFightButtonGo").Settle().Tap("UIFriendlyFight/submit").Settle().Run(1);
+  std::string posted = std::to_string(world.Practice().All<practice::Duel>().rbegin()->second.messageId);
+  world.Other("rival").Ask("/api/fight/joinChatFight", {{"msgId", posted}});
+  world.Tap("withdraw").Run(0.5);
+  EXPECT_EQ(world.Text("UICommonDialog/text"), "Дуэль уже запущена");
+  world.RunUntilState(GameState::FightPvP);
+}
+
+TEST(Chat, WhoAwaitsADuelOfTheirOwnWatchesNoOther) {
+  ChatWorld world("rivals");
+  std::string posted = std::to_string(world.Other("rival").Ask("/api/fight/addChatFight").GetInt("msgId"));
+  world.NewPlayer().Ask("/api/fight/joinChatFight", {{"msgId", posted}});
+  world.OpenChat().Tap("friendlyFightButtonGo").Settle().Tap("UIFriendlyFight/submit").Settle().Run(1);
+  world.Tap("watch").Run(2);
+  EXPECT_EQ(world.Text("UICommonDialog/text"), "Отменить дуэль?");
+  EXPECT_EQ(StateMachine::State(), GameState::Chat) << "the own duel would begin unseen";
+
+  world.Tap("UICommonDialog/button_1").Settle().Tap("friendlyFightButtonGo").Settle();
+  world.server.delay = 1;
+  world.Tap("UIFriendlyFight/submit").Run(0.8).Tap("watch").Run(4);
+  EXPECT_EQ(StateMachine::State(), GameState::Chat) << "it was still being posted";
+}
+
+TEST(Chat, AChallengeCanBeWithdrawnBeforeItShows) {
+  ChatWorld world;
+  world.OpenChat().Tap("friendlyFightButtonGo").Settle();
+  world.server.delay = 1;
+  world.server.DelayNext("/api/chat", 3);
+  world.Tap("UIFriendlyFight/submit").RunUntilShown("friendlyFightButtonCancel");
+  world.Tap("friendlyFightButtonCancel").Run(4);
+  EXPECT_TRUE(world.Practice().All<practice::Duel>().empty());
+  EXPECT_FALSE(UICommonDialog::instance()->IsShown());
 }
 
 TEST(Chat, TheComputersPlayersChallengeAndFightEachOther) {

@@ -87,10 +87,14 @@ void FriendlyFightItem::OnApplyFight() {
 
 void FriendlyFightItem::OnWatchFight() {
   if (!UIChatV2::CanActiveActions()) return;
+  if (UIFriendlyFight::WaitingProcess()) return UIChatV2::ShowDuelAlert();  // the own duel would begin unseen
   PlayClick();
   bool isLive = duel.status == Running;
-  Queue(isLive ? "DUEL_VIEWONLINE_REQUEST" : "DUEL_VIEW_REQUEST", &FightPvPRequest::SendFightView,
-        "/api/fight/getDuelView", duel.id, isLive ? FightPvPRequest::DUEL_VIEW_ONLINE : FightPvPRequest::DUEL_LOG);
+  auto type = isLive ? FightPvPRequest::DUEL_VIEW_ONLINE : FightPvPRequest::DUEL_LOG;
+  Queue(isLive ? "DUEL_VIEWONLINE_REQUEST" : "DUEL_VIEW_REQUEST", [id = duel.id, type] {
+    if (UIFriendlyFight::WaitingProcess()) return;  // the own one was still being posted
+    RequestOf<FightPvPRequest>()->SendFightView("/api/fight/getDuelView", id, type);
+  });
 }
 
 void FriendlyFightItem::OnInfo() {

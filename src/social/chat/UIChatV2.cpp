@@ -280,7 +280,7 @@ void UIChatV2::OnFriendlyFight() {
 
 void UIChatV2::OnFriendlyFightCancel() {
   PlayClick();
-  UIFriendlyFight::RemoveFightRequest(UIFriendlyFight::currentMessageId);
+  UIFriendlyFight::RemoveOwnRequest();
 }
 
 void UIChatV2::OnSetHideFriendlyFight() {
@@ -306,7 +306,7 @@ void UIChatV2::SetHideFriendlyFight() {
 void UIChatV2::ShowDuelAlert(std::function<void()> yes_action) {
   PlayClick();
   auto withdraw = [yes_action = std::move(yes_action)] {
-    if (UIFriendlyFight::WaitingProcess()) UIFriendlyFight::RemoveFightRequest(UIFriendlyFight::currentMessageId);
+    if (UIFriendlyFight::WaitingProcess()) UIFriendlyFight::RemoveOwnRequest();
     if (yes_action) yes_action();
   };
   UICommonDialog::OpenType(kWithdrawal);

@@ -28,6 +28,8 @@ Routine FriendlyFightRequest::ProcessRequest(std::string path, HttpForm form, Re
   if (type == APPLY) co_await AwaitSavedSquads();
   Answer answer = co_await Exchange(Post(path, std::move(form)), kWrite, {.unanswered = Frees::Both});
   if (!answer) co_return;
+  // The player may withdraw it before the chat has shown it.
+  if (type == ADD && answer.ContainsKey("msgId")) UIFriendlyFight::currentMessageId = answer.GetLong("msgId");
   int error = answer.GetInt("error");
   bool isGone = error == ServerError::DuelDeleted || error == ServerError::DuelAlreadyBegun;
   if (type != ADD && error != 0 && !isGone) co_return;  // the challenge still stands

@@ -57,6 +57,11 @@ void UIFriendlyFight::RemoveFightRequest(std::int64_t msgId) {
   Queue("REMOVE_FIGHT_FROM_CHAT", &FriendlyFightRequest::SendRemoveFromChat, Player::clanUser.clan_id, msgId);
 }
 
+void UIFriendlyFight::RemoveOwnRequest() {
+  Queue("REMOVE_FIGHT_FROM_CHAT",
+        [] { RequestOf<FriendlyFightRequest>()->SendRemoveFromChat(Player::clanUser.clan_id, currentMessageId); });
+}
+
 void UIFriendlyFight::OnApplyFightRequest(std::int64_t msgId) {
   Queue("APPLY_FIGHT_FROM_CHAT", &FriendlyFightRequest::SendApplyToFight, Player::clanUser.clan_id, msgId);
 }

@@ -51,6 +51,8 @@ public:
   static bool LevelRestriction();
   static void SetLevelRestriction(bool isOn);
   static void RemoveFightRequest(std::int64_t msgId);
+  /// The player's own one, by the number that it has when this goes out: just posted, it may not be known yet.
+  static void RemoveOwnRequest();
   static void OnApplyFightRequest(std::int64_t msgId);
 
   std::vector<Ref<UIFriendlyFightCoin>> coins;
