@@ -21,6 +21,7 @@ void UIPremiumEnd::Set(const JSONObject& premium) {
 }
 
 void UIPremiumEnd::ShowLastPremium() {
+  if (PanelData::current.premium_id != 0) lastPremium.reset();  // bought anew before the player came to the map
   GameState state = StateMachine::State();
   if (!lastPremium || Lessons::IsRunning() || (state != GameState::Exploration && state != GameState::RaidSquad) ||
       StateMachine::PanelPool()->IsShown("UINewLevel"))

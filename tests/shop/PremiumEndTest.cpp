@@ -8,6 +8,7 @@
 #include "shell/EventList.h"
 #include "shell/StateMachine.h"
 #include "shop/UIPremiumEnd.h"
+#include "shop/screen/UIShop_v02.h"
 
 using testing::ElementsAre;
 
@@ -44,11 +45,25 @@ TEST(PremiumEnd, APriceThatHasRisenMeanwhileIsOnlyShown) {
   game.Me().premiumUntil = game.Practice().Time();
   game.Practice().KeepChanges();
   const int gold = game.Me().gold;
+  PanelData::current.premium_id = 0;
   UIPremiumEnd::Set(JSONObject::Parse(R"({"id": 1, "exp": 50, "prices": [{"price": 1, "priceDiscount": 0}]})"));
   StateMachine::SetState(GameState::Exploration);
   game.Run(1).Tap("UIPremiumEnd/buy").Run(5);
   EXPECT_EQ(game.Me().gold, gold);
   EXPECT_EQ(game.Text("normal_premium/price"), "60");
+}
+
+TEST(PremiumEnd, IsNotSaidOfOneThatWasBoughtAnew) {
+  GameWorld game("heroic", {.start = false});
+  game.Me().premiumUntil = game.Practice().Time();  // over when the player comes
+  game.Start().Go("CommonPanelFooter_v05/sectors0");
+  UIShop_v02::GoToPremiumSection();
+  game.Settle().Tap("UIShop_v02/extended_premium/button_sprite");
+  game.RunUntil([] { return PanelData::current.premium_id != 0; });
+  game.Settle().Back();
+  game.Settle().Go("UIMainMenu/exploration");
+  EXPECT_EQ(StateMachine::State(), GameState::Exploration);
+  EXPECT_FALSE(game.IsShown("UIPremiumEnd/mainPanel"));
 }
 
 constexpr const char* kHeroism = R"({"id": 2, "exp": 100, "prices": [{"price": 75, "priceDiscount": 150}]})";
