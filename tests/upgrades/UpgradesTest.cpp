@@ -15,6 +15,7 @@
 #include "fight/screen/table/UIFight.h"
 #include "net/Queue.h"
 #include "practice/Calendar.h"
+#include "practice/Catalog.h"
 #include "practice/Game.h"
 #include "shell/AdminMode.h"
 #include "shell/StateMachine.h"
@@ -49,6 +50,44 @@ TEST(Upgrades, ACardThatWasTrainedOnTheWayShowsItsExperience) {
     EXPECT_GT(gained, 10);
     EXPECT_EQ(info->GetCurrentCard().exp_text->Text(), fmt::format("Опыт: {} / 80", gained)) << delay;
     EXPECT_EQ(PanelOf<UICardColl>()->GetCollectionCard(5)->card_data->exp, world.Card(5).exp) << delay;
+  }
+}
+
+/// From the chests of the shop, where a card's offer has led.
+void OpenChest(Smithy& world) {
+  world.Tap("UIShop_v02/chest5/button");
+  world.RunUntilState(GameState::RewardTemp);
+  while (StateMachine::State() == GameState::RewardTemp) world.PressAt({320, 600}).Release().Run(0.5);
+  world.Settle();
+}
+
+TEST(Upgrades, ANewCardOutOfAChestStandsInTheCollectionWhenThePlayerIsBack) {
+  Smithy world("smith", {.start = false});
+  for (int id : world.Practice().Cards().Collectible())
+    if (!world.Me().FindCard(id)) world.Me().shards[id] = 9;
+  world.Start();
+  world.OpenCard(5).Do({"buttonLevelUp", kBuy, "UINeedResources/accept", "Bubble/bubble_sprite"});
+  for (std::size_t before = world.Me().cards.size(); world.Me().cards.size() == before;) OpenChest(world);
+  world.GoBack().GoBack();
+  EXPECT_EQ(StateMachine::State(), GameState::Collection);
+  const int won = world.Me().cards.back().cardId;
+  EXPECT_TRUE(PanelOf<UICardColl>()->GetCollectionCard(won));
+  EXPECT_FALSE(PanelOf<UICardColl>()->not_found_collection->GetNotFoundCard(DataPool::MyCards.GetCard(won)));
+}
+
+TEST(Upgrades, ShardsOutOfAChestLieInTheBagWhenThePlayerIsBack) {
+  Smithy world("smith", {.start = false});
+  world.Me().shards = {{2, 3}};
+  world.Start();
+  world.Do({kBag, "UIItems/buttons2", "containers1/tile1", "UIItemCardParticleDetailed/card", "buttonEvolution", kBuy,
+            "UINeedResources/accept", "Bubble/bubble_sprite"});
+  OpenChest(world);
+  world.GoBack().GoBack().Do({"UIItemCardParticleDetailed/close"});
+  EXPECT_EQ(StateMachine::State(), GameState::ItemsList);
+  EXPECT_NE(world.Me().shards, (std::map<int, int>{{2, 3}}));
+  for (auto [id, count] : world.Me().shards) {
+    Ref<UICardParticle> tile = PanelOf<UIItems>()->GetParticle(id);
+    EXPECT_EQ(tile ? tile->Current_data->count : 0, count) << id;
   }
 }
 

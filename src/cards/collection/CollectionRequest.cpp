@@ -24,13 +24,7 @@ void TakeOwned(const Answer& answer) {
   DataPool::mySpells = ReadList<DataPool::SpellDataShort>(answer.GetArray("userSpells"));
 }
 
-/// The player may be back at a card that was trained in the shop meanwhile.
-void ShowOwnedAnew() {
-  if (auto screen = BuiltPanelOf<UICardColl>()) screen->ScreenUpdate();
-  if (auto info = BuiltPanelOf<UIBigCardInfo>()) info->FollowCollection();
-}
-
-void OpenCollection(const JSONObject& answer) {
+void ListMissing(UICardColl& screen, const JSONObject& answer) {
   std::vector<NotFoundCard> missing;
   for (const JSONValue& value : answer.GetArray("haveNotCards")) {
     JSONObject card(value);
@@ -38,8 +32,21 @@ void OpenCollection(const JSONObject& answer) {
                        .currParticles = card.GetInt("currParticles"),
                        .particles = card.GetInt("particles")});
   }
+  screen.not_found_collection->SetHaveNotList(std::move(missing));
+}
+
+/// The player may be back at a card that was trained in the shop meanwhile, and over a collection that has grown there.
+void ShowOwnedAnew(const JSONObject& answer) {
+  if (auto screen = BuiltPanelOf<UICardColl>()) {
+    if (answer.ContainsKey("haveNotCards")) ListMissing(*screen, answer);
+    screen->ScreenUpdate();
+  }
+  if (auto info = BuiltPanelOf<UIBigCardInfo>()) info->FollowCollection();
+}
+
+void OpenCollection(const JSONObject& answer) {
   Ref<UICardColl> screen = UICardColl::inst();
-  screen->not_found_collection->SetHaveNotList(std::move(missing));
+  ListMissing(*screen, answer);
   screen->isDiscount = false;
   for (const JSONValue& sale : answer.GetArray("salesList"))
     if (JSONObject(sale).GetInt("typeId") == kUpgradeDiscountSale) screen->isDiscount = true;
@@ -83,7 +90,7 @@ Routine CollectionRequest::Load(ApiCall call, ExchangeKind kind, ReqType type, s
   Answer answer = co_await Exchange(std::move(call), kind, {.unanswered = Frees::Nothing});
   if (!answer) co_return;
   TakeOwned(answer);
-  if (type == ReqType::UPDATE) ShowOwnedAnew();
+  if (type == ReqType::UPDATE) ShowOwnedAnew(answer);
   if (type == ReqType::OPEN) OpenCollection(answer);
   bool isElsewhere = type == ReqType::OPEN && StateMachine::HasMovedOn();
   if (responseAction && !isElsewhere) responseAction();

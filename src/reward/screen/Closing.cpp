@@ -7,6 +7,7 @@
 #include "app/hud/CommonPanelFooter_v05.h"
 #include "app/hud/CommonPanelHeader.h"
 #include "cards/collection/CollectionRequest.h"
+#include "cards/upgrades/items/UIItems.h"
 #include "clan/requests/ClanRequest.h"
 #include "data/Bosses.h"
 #include "data/Lessons.h"
@@ -109,6 +110,7 @@ void UIReward_v03::OnCloseReward() {
     bool isToCollection = LastGiver() == GameState::Collection;
     GoBack();
     Queue("COLLECTION_AFTER_REWARD", &CollectionRequest::Send, isToCollection, nullptr);
+    if (StateHistory::HasState(GameState::ItemsList)) UIItems::Actualize();  // the way back may end at the bag
   }
   if (IsActive()) BlockScreenTimed::SetBlock(true, 1.5f);  // the next screen is still on its way
 }

@@ -136,7 +136,9 @@ void UICardColl::SortIntoTabs() {
 }
 
 void UICardColl::ScreenUpdate() {
-  if (temp_card) ShowSquads();
+  if (!temp_card) return;
+  SortIntoTabs();
+  ShowSquads();
 }
 
 void UICardColl::OnCollectionTab(int index) {

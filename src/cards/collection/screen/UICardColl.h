@@ -73,8 +73,7 @@ public:
 
   // The screen and its grid.
   void Set();
-  /// Shows anew which squads there are, the current one, and the grid; which cards the tabs hold changes only with
-  /// `Set`.
+  /// Shows anew which cards and squads there are, wherever the player is in it.
   void ScreenUpdate();
   void SelectCollectionTab(int index, bool immediately = false);
   void UpdateCardList();
