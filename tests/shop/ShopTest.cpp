@@ -2,6 +2,7 @@
 
 #include "GameWorld.h"
 #include "app/hud/CommonPanelHeader.h"
+#include "data/Lessons.h"
 #include "engine/system/Window.h"
 #include "net/Queue.h"
 #include "practice/Calendar.h"
@@ -9,6 +10,7 @@
 #include "practice/reward/Grant.h"
 #include "practice/shop/Premium.h"
 #include "practice/shop/Talents.h"
+#include "practice/tutorial/Tutorial.h"
 #include "reward/screen/UIReward_v03.h"
 #include "shell/StateMachine.h"
 #include "shop/ShopMainRequest.h"
@@ -17,6 +19,7 @@
 #include "shop/screen/UIShop_v02.h"
 #include "shop/sections/Abilities.h"
 #include "shop/sections/UIShopCardInfo.h"
+#include "tutorial/TutorialHistory.h"
 
 namespace {
 
@@ -61,6 +64,23 @@ TEST(Shop, AChestIsPaidOnceAndLeadsBackToTheSamePlace) {
   EXPECT_NEAR(game.Scrolled(), place, 1);
   EXPECT_TRUE(game.IsShown("UIShop_v02/chest5"));
   game.CheckHeader();
+}
+
+TEST(Shop, ARewardBoughtOnALockedPageLeadsToTheTopOfTheOffers) {
+  Shopper game("beginner");
+  game.Me().State<practice::TutorialProgress>() = {.step = 3, .substep = Lessons::kComplete};
+  for (int serial = 1; serial <= TutorialRegistrator::TutorialCount(); ++serial)
+    TutorialHistory::ResetProgress(TutorialRegistrator::GetIndex(serial));
+  game.Me().gold = 50;
+  UIShop_v02::ScrollToKeys();  // as a card's upgrade leads to the gems
+  game.RunUntilState(GameState::Shop);
+  game.Settle();
+  game.At(*game.Shop().silver_section).Tap("silver_objects1/button_sprite");
+  game.WatchReward();
+  EXPECT_EQ(game.Shop().menu->Selected(), UIShop_v02::MainTab);
+  float place = game.Scrolled();
+  game.Shop().content_scroll_view->Reset();
+  EXPECT_NEAR(place, game.Scrolled(), 1) << "further down the page is empty";
 }
 
 TEST(Shop, TheMenusGiftButtonLeadsToTheGiftWhichLeavesThePageWhereItIs) {

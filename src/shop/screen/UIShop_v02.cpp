@@ -68,8 +68,12 @@ void UIShop_v02::OnCreated() {
 
 void UIShop_v02::OnEnabled() {
   content_scroll_view->object().Get<Dock>()->Place();  // the page needs its height before it finds its top
-  if (int tab = StoredShopTab(); IsShopTabLocked(tab)) menu->Select(MainTab);
-  else menu->Select(tab);
+  int tab = StoredShopTab();
+  if (IsShopTabLocked(tab)) {  // an upgrade's missing gem or shard had led there
+    tab = MainTab;
+    dontResetPosition = false;  // its place on the longer page would be below this one's last ware
+  }
+  menu->Select(tab);
 }
 
 void UIShop_v02::OnDisabled() {
