@@ -125,3 +125,16 @@ TEST(ShopAtMidnight, AQuestionAboutMissingSilverGoesWithItsWare) {
   EXPECT_TRUE(owl.IsShown("UINeedResources/accept"));
   EXPECT_FALSE(owl.RunUntilMidnightAnd(4).IsShown("UINeedResources/accept"));
 }
+
+TEST(ShopAtMidnight, TheTableOfChestsNamesTodaysPrices) {
+  NightOwl owl;
+  auto isRight = [&] {
+    owl.LookAt({UIShop_v02::TrainingTab, {"UIShop_v02/chest2/info", "UIShopChestInfo/footerInfoButton", "close"}});
+    return owl.Text("chapter/chest_gold_labels1") == std::to_string(UIShop_v02::panel_data->busters->front().gold);
+  };
+  EXPECT_TRUE(isRight());
+  owl.Back().Run(1);
+  owl.Back().Run(1);
+  owl.RunUntilMidnightAnd(4);
+  EXPECT_TRUE(isRight());
+}

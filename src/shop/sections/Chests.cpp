@@ -273,29 +273,32 @@ void UIShopChestInfo::OnClose() {
 void UIChestsInfo::Set() {
   std::vector<BusterInfo> boosters;
   if (UIShop_v02::panel_data && UIShop_v02::panel_data->busters) boosters = *UIShop_v02::panel_data->busters;
-  while (goBoosters.size() * kChestsOfAChapter < boosters.size())
-    AddChapter(boosters, goBoosters.size() * kChestsOfAChapter);
-  for (std::size_t group = 0; group < goBoosters.size(); ++group) {
+  while (chapters.size() * kChestsOfAChapter < boosters.size()) AddChapter();
+  for (std::size_t group = 0; group < chapters.size(); ++group) {
     std::size_t first = group * kChestsOfAChapter;
-    goBoosters[group]->SetActive(first < boosters.size() && boosters[first].available);
+    bool isOpen = first < boosters.size() && boosters[first].available;
+    chapters[group]->SetActive(isOpen);
+    if (isOpen) chapters[group]->Set(std::span(boosters).subspan(first));  // a market day has prices of its own
   }
   content->Reset();
 }
 
 /// Later chapters stand higher.
-void UIChestsInfo::AddChapter(const std::vector<BusterInfo>& boosters, std::size_t first) {
+void UIChestsInfo::AddChapter() {
   auto& chapter = Layout::Make<UIChestsInfoContainer>(content->object(), "UIChestsInfo", "chapter");
-  chapter.object().position = {0, -60 + 360.f * goBoosters.size()};
-  chapter.chapterTitle->SetText(UIExploration::GetChapterName(boosters[first].chapter));
-  for (std::size_t i = 0; i < kChestsOfAChapter; ++i) {
-    chapter.chests[i]->SetActive(first + i < boosters.size());
-    if (first + i >= boosters.size()) continue;
-    const BusterInfo& chest = boosters[first + i];
-    chapter.chests[i]->SetArt(ShopChestArt(chest.id));
-    chapter.chest_exp_labels[i]->SetText(Format(Loc::Get("Опыт трём картам"), chest.expWithoutBonus));
-    chapter.chest_gold_labels[i]->SetText(Grouped(chest.gold));
+  chapter.object().position = {0, -60 + 360.f * static_cast<float>(chapters.size())};
+  chapters.emplace_back(chapter);
+}
+
+void UIChestsInfoContainer::Set(std::span<const BusterInfo> boosters) {
+  chapterTitle->SetText(UIExploration::GetChapterName(boosters.front().chapter));
+  for (std::size_t i = 0; i < chests.size(); ++i) {
+    chests[i]->SetActive(i < boosters.size());
+    if (i >= boosters.size()) continue;
+    chests[i]->SetArt(ShopChestArt(boosters[i].id));
+    chest_exp_labels[i]->SetText(Format(Loc::Get("Опыт трём картам"), boosters[i].expWithoutBonus));
+    chest_gold_labels[i]->SetText(Grouped(boosters[i].gold));
   }
-  goBoosters.push_back(chapter.object());
 }
 
 void UIChestsInfo::OnClose() {

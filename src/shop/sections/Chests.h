@@ -1,6 +1,7 @@
 #pragma once
 
 #include <optional>
+#include <span>
 
 #include "engine/layout/Layout.h"
 #include "engine/widgets/Scroll.h"
@@ -58,6 +59,9 @@ public:
   std::vector<Ref<Sprite>> chests;
   std::vector<Ref<Label>> chest_exp_labels, chest_gold_labels;
   FIELDS(UIChestsInfoContainer, chapterTitle, chests, chest_exp_labels, chest_gold_labels)
+
+  /// From its first chest on.
+  void Set(std::span<const BusterInfo> boosters);
 };
 
 /// The table of what the chests of every open chapter cost and give. It lies in the window of a chest.
@@ -70,9 +74,9 @@ public:
   void OnClose();
 
 private:
-  void AddChapter(const std::vector<BusterInfo>& boosters, std::size_t first);
+  void AddChapter();
 
-  std::vector<Ref<Object>> goBoosters;
+  std::vector<Ref<UIChestsInfoContainer>> chapters;
 };
 
 /// What a chest holds, with buttons for one and for ten. It also shows the chests that a sale offers for money.
