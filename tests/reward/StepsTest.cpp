@@ -44,6 +44,12 @@ struct StageWorld : GameWorld {
     card->is_new = id > 12;
     return card;
   }
+  /// Of the cards 1 to `kinds`.
+  static std::vector<CardParticleData> Shards(int kinds) {
+    std::vector<CardParticleData> shards(kinds);
+    for (int i = 0; i < kinds; ++i) shards[i].cardId = i + 1, shards[i].count = 5;
+    return shards;
+  }
 };
 
 }  // namespace
@@ -119,6 +125,38 @@ TEST(RewardSteps, ANewCardBackAsksForTheTapThatTakesIt) {
   EXPECT_FALSE(world.Frames(2).IsShown("tap_hint"));
   world.Run(2);
   EXPECT_TRUE(world.isThrough);
+}
+
+TEST(RewardSteps, TheShardsToChooseScrollBehindAnEdgeThatStays) {
+  StageWorld world;
+  world.Play<RA_ChooseParticle>(world.Shards(12));
+  world.Run(1);
+  ScrollView& scroll = *world.screen.particle_selector->scroll;
+  auto edge = [&] { return scroll.object().LocalTransform().Apply({0, scroll.object().panel()->ClipArea().top}).y; };
+  const float before = edge();
+  world.Drag("particle_selector/shards5", {0, 200}).Run(1);
+  EXPECT_GT(scroll.Part(), 0.1);
+  EXPECT_NEAR(edge(), before, 1);
+}
+
+TEST(RewardSteps, TheHintToTapCoversNoNumberOfASecondLine) {
+  StageWorld world;
+  world.Play<RA_ResourcesUnderSplash>(RewardResources{.particles = world.Shards(4)});
+  world.Run(3);
+  const Label& hint = *world.screen.tap_hint->Get<Label>();
+  const Label& number = *world.screen.rewards_controller->particle_rewards.back()->value;
+  float top = hint.AreaIn(world.screen.object()).Middle().y + hint.FontSize() / 2.f;
+  EXPECT_LT(top, number.AreaIn(world.screen.object()).bottom);
+}
+
+TEST(RewardSteps, TheHintToTapKeepsOffTheHomeBarOfALongPhone) {
+  StageWorld world;
+  Window::Resize(640, 1386);
+  world.Run(0.5);
+  world.Play<RA_ResourcesUnderSplash>(RewardResources{.particles = world.Shards(4)});
+  world.Run(3);
+  const Area hint = world.screen.tap_hint->Get<Label>()->AreaIn(world.Root());
+  EXPECT_GT(hint.bottom, UIRoot::First()->ScreenArea().bottom + 35);
 }
 
 TEST(RewardSteps, TheListOfSkippedChestsHoldsTheShardsThatCompleteAGem) {

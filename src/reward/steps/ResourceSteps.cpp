@@ -40,11 +40,15 @@ void ResourceRowStep::Fly(std::function<void()> landed) {
 
 void ResourceRowStep::Finish() {
   token->Skip();
+  screen.PlaceHint();
   is_complete = true;
 }
 
 void RA_ResourcesUnderSplash::Begin() {
+  constexpr int kInOneLine = 3;
+  constexpr float kSecondLine = 85;  // ends so far below the row's place
   ShowRow(screen, *token, y_pos, scale);
+  if (token->resources().Count() > kInOneLine) screen.PlaceHint(y_pos - kSecondLine);
   if (skipTime >= 0) SkipAfter(skipTime);
 }
 

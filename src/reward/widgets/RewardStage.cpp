@@ -5,6 +5,7 @@
 #include "reward/steps/StageWidgets.h"
 #include "shell/AudioManager.h"
 #include "shell/StateMachine.h"
+#include "ui/toolkit/layout/ScreenTool.h"
 #include "ui/toolkit/objects/GameTools.h"
 
 LAYOUT_COMPONENT(UIFightClanWarSplashDefeat)
@@ -97,6 +98,7 @@ void RewardStage::ClearWidgets(const std::function<void()>& onSkip) {
   card_floating->fire_flies->Stop();
   gem_floating->StartState();
   top_tape->Reset();
+  PlaceHint();
 }
 
 /// A ground that another one covers isn't drawn.
@@ -110,6 +112,12 @@ void RewardStage::OnLateFrame() {
 void RewardStage::ShowHints(bool waitsForATap) {
   tap_hint->SetActive(waitsForATap && footer_controller->IsBlank());
   footer_controller->SetChestClosed(chest->PlayingNow || (chest->IsActive() && !chest->IsOpened()));
+}
+
+void RewardStage::PlaceHint(float lowest) {
+  constexpr float kUsual = 58, kAtEdge = 18, kHalfALine = 14;
+  bool isFree = ScreenTool::ScreenBottomPosition() + kUsual + kHalfALine < lowest;
+  tap_hint->position.y = isFree ? kUsual : kAtEdge;
 }
 
 void RewardStage::OpenChest(bool isNew) {
