@@ -25,6 +25,7 @@
 #include "fight/screen/panels/UIFightSettings.h"
 #include "harness/FightStage.h"
 #include "platform/StandIn.h"
+#include "practice/Calendar.h"
 #include "practice/arena/Arena.h"
 #include "practice/arena/Duels.h"
 #include "practice/profile/Progress.h"
@@ -471,8 +472,11 @@ TEST(LeagueRewards, TheLegendsTiersAreToldApartByRating) {
 
 TEST(LeagueRewards, ACardIsPickedAndGains) {
   LobbyWorld world;
-  ASSERT_EQ(world.OpenLeagues().GetFirstItemWithReward()->my_data.rewardType, "expCard");
+  UILeagueReward& screen = world.OpenLeagues();
+  ASSERT_EQ(screen.GetFirstItemWithReward()->my_data.rewardType, "expCard");
   int experience = world.CardExperience();
+  screen.object().FindBelow("row14")->Get<LeagueRewardItem>()->OnTakeReward();
+  world.Run(0.5);  // its keys still fly as the cards come
   world.Tap("UILeagueReward/row11/green_btn");
   world.RunUntil(LobbyWorld::IsResultShown);
   world.server.RefuseNext("/api/pvp/rewardLeague", 403);
@@ -576,6 +580,31 @@ TEST(LeagueRewards, GemsThatComeAfterTheRowsAreClosedAreShown) {
   world.Tap("UILeagueReward/row13/green_btn").Run(0.3).Back();
   world.RunUntil(ArenaWorld::IsResultShown);
   EXPECT_EQ(UIReward_v03::panel_data->GetResources().gems.size(), 1u);
+}
+
+TEST(LeagueRewards, OneThatIsTakenAsAnotherLandsIsCountedToo) {
+  LobbyWorld world;
+  UILeagueReward& screen = world.OpenLeagues();
+  auto take = [&](const char* row) { screen.object().FindBelow(row)->Get<LeagueRewardItem>()->OnTakeReward(); };
+  world.server.delay = 0.6;
+  take("row13");
+  world.Run(2.4);
+  take("row14");
+  world.Run(0.6);
+  EXPECT_EQ(world.server.TimesAsked("/api/pvp/rewardLeague"), 2);
+  world.CheckHeader();
+}
+
+TEST(LeagueRewards, ATapAsTheSeasonEndsDoesNotKeepItsRows) {
+  LobbyWorld world;
+  std::int64_t end = practice::OccasionOf(world.Practice(), "season").end;
+  world.GoTo(GameState::MainMenu).Sleep(static_cast<double>(end - world.Practice().Time() - 20));
+  world.GoToArena();
+  world.OpenLeagues();
+  world.server.delay = 0.6;
+  int lists = world.server.TimesAsked("/api/pvp/leagues");
+  world.RunUntil([&] { return world.server.TimesAsked("/api/pvp/leagues") > lists; }, 30);
+  world.Tap("UILeagueReward/row13/green_btn").RunUntilShown("UILeagueReward/note_mark");
 }
 
 TEST(LeagueRewards, ARefusedListKeepsTheRows) {

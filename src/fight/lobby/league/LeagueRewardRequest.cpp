@@ -46,7 +46,8 @@ Routine LeagueRewardRequest::SendAtOnce() {
   Raised busy{in_process};
   Answer answer = co_await Exchange(Get("/api/pvp/leagues"), kRead,
                                     {.beside = true, .answered = Frees::Nothing, .unanswered = Frees::Nothing});
-  if (answer.Succeeded()) TakeList(answer);
+  // It would cut off what still flies; the rows are asked for again when that has landed.
+  if (answer.Succeeded() && !PanelOf<UILeagueReward>()->IsAnyRowTaking()) TakeList(answer);
 }
 
 Routine LeagueRewardRequest::SendSeasonReward() {

@@ -129,7 +129,9 @@ void UILeagueReward::LeagueRewardTaked(int id, int legend_rating, bool withAnim)
 }
 
 bool UILeagueReward::IsAnyRowTaking() const {
-  return std::ranges::any_of(item_list, [](const auto& row) { return row->TakingRewardIsProcess; });
+  // Out of sight nothing flies on.
+  return object().IsActiveInScene() &&
+         std::ranges::any_of(item_list, [](const auto& row) { return row->TakingRewardIsProcess; });
 }
 
 void UILeagueReward::OnTakeReward() {
