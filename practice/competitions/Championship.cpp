@@ -230,9 +230,12 @@ JSONObject TimesOfChampionship(const Player& player) {
     // The next battle that the player may join; else the end of the last one, or the next championship.
     const Battle* next =
         own.status == Contender::Finished ? timetable.Coming(now, own.Day() + 1) : timetable.Coming(battle.end);
-    start = next                                ? next->start
-            : own.status == Contender::Finished ? timetable.battles.back().end
-                                                : FirstStartAfter(game, kChampionship, battle.end);
+    // It may have begun while the player was still in the first day's.
+    const bool isMissed = next && next->start <= now;
+    if (isMissed) next = timetable.Coming(next->end);
+    start = next                                             ? next->start
+            : own.status == Contender::Finished && !isMissed ? timetable.battles.back().end
+                                                             : FirstStartAfter(game, kChampionship, battle.end);
     if (now >= battle.end) phase = 0;
   }
   bool hasRunOut = own.status == Contender::Finished && own.wins == own.fights && own.wins < WinsOfDay(game, own.type);

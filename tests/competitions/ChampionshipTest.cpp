@@ -345,6 +345,20 @@ TEST(Championship, TheScheduleNamesTheDayThatThePlayerHasStillToFight) {
   }
 }
 
+TEST(PracticeChampionship, WhoEndsTheFirstDayLateIsToldOfABattleToCome) {
+  for (int minutes : {45, 70}) {  // the first and the last battle of the second day have begun
+    practice::Server server({.situation = "championship-day", .clock = StandingClock});
+    Visitor hero(server);
+    hero.Ask("/api/champ/request");
+    server.Shift(60);
+    hero.Ask("/api/champ");
+    server.Shift(minutes * 60);
+    JSONObject champ = hero.Ask("/api/champ").GetObject("champ");
+    EXPECT_EQ(champ.GetInt("status"), Contender::Finished);
+    EXPECT_GT(champ.GetLong("start"), server.World().Time()) << minutes;
+  }
+}
+
 TEST(Championship, AWinnerWithoutCardsLeavesWithTheRewardOfThatRound) {
   Stadium world("championship-final");
   world.Me().spells.clear();
