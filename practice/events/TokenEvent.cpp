@@ -209,11 +209,13 @@ JSONObject TokenEvent::ClaimNext(Call& call) const {
 /// A pick that is still open can be made later as well.
 void TokenEvent::PayUnclaimed(Player& player, int collected, const std::set<int>& claimed) const {
   if (track == kNoTrack) return;
+  const int face = player.avatarId;
   for (const Step& step : StepsOf(*player.game)) {
     if (claimed.contains(step.rewardId)) ShowLater(player, SourceOf(step));
     else if (collected >= step.tokens)
       ShowLater(player, SourceOf(step), GrantPrizes(player, step.rewards, SourceOf(step)));
   }
+  player.avatarId = face;  // who didn't take a portrait isn't given another face: it waits in the settings
 }
 
 void TokenEvent::ForgetClaims(Player& player) const { AccountToChange(player, *this).claimed.clear(); }

@@ -81,6 +81,17 @@ TEST(Seasons, AChoiceStaysOpenAndAnEventThatIsOverRefusesAClaim) {
   EXPECT_EQ(practice::valentine.Collected(world.Me()), 0) << "the next one begins anew";
 }
 
+TEST(Seasons, APortraitThatNobodyTookChangesNoFaceAndWaitsInTheSettings) {
+  Reveller world("valentine");
+  world.Me().tokens["hearts"] = 160;
+  const int face = world.Me().avatarId;
+  world.Sleep(61 * 60).Settle();
+  EXPECT_EQ(world.Me().avatarId, face);
+  const int gold = world.Me().gold;
+  world.Self().Ask("/api/profile/avatar", {{"avatarId", "11"}});
+  EXPECT_EQ(std::pair(world.Me().avatarId, world.Me().gold), std::pair(11, gold));
+}
+
 TEST(Seasons, ArenaWinsBringPumpkinsAndARefusedExchangeKeepsThem) {
   Reveller world("halloween");
   world.Self().Ask("/api/pvp/join", {{"bot", "1"}});
