@@ -10,6 +10,7 @@
 #include "practice/fight/Fights.h"
 #include "practice/pve/Raid.h"
 #include "practice/reward/Grant.h"
+#include "practice/shop/LatePrizes.h"
 
 namespace practice {
 namespace {
@@ -204,7 +205,10 @@ JSONObject PayFloor(Player& player, const Result& result, const TowerFloor& floo
     if (floor.exp > 0) reward.cardExperience[card.GetInt("cardId")] = floor.exp;
   if (raisesACard) AddFreeLevel(player, reward, kTowerChoice);
   JSONObject told = Grant(player, reward);
-  if (JSONObject owed = OpenChoices(player, kTowerChoice).GetObject("cardsUp")) told.Add("cardsUp", owed);
+  if (JSONObject owed = OpenChoices(player, kTowerChoice).GetObject("cardsUp")) {
+    told.Add("cardsUp", owed);
+    ShowLater(player, kTowerChoice);  // whoever is cut off before the choice finds it in the shop
+  }
   return told;
 }
 

@@ -163,3 +163,19 @@ TEST(Towers, TheTopOfTheHardOneRaisesACard) {
   EXPECT_EQ(world.LevelsOfAllCards(), levels + 1);
   world.CheckHeader();
 }
+
+TEST(Towers, WhoIsCutOffAtTheTopRaisesTheCardInTheShop) {
+  Climber world("towers");
+  practice::Announce(world.Me(), {.kind = practice::Deed::FinishedMission, .count = 3});
+  world.Ask("/api/tower/openTower", {{"towerId", "3"}});
+  for (int floor = 1; floor <= 7; ++floor) {
+    world.Ask("/api/tower/openStage", {{"towerId", "3"}, {"stage", std::to_string(floor)}});
+    world.EndFight(true);
+    practice::LeaveFight(world.Me());
+  }
+  const int levels = world.LevelsOfAllCards();
+  world.Tap("CommonPanelFooter_v05/sectors0");
+  world.TakeReward(GameState::MainMenu);
+  EXPECT_EQ(world.LevelsOfAllCards(), levels + 1);
+  EXPECT_FALSE(world.Ask("/api/shop", {}).GetBoolean("specialSaleReward"));
+}
