@@ -38,6 +38,16 @@ TEST(Lobby, SearchesAtASteadyPaceUntilThePlayerHasEnough) {
   EXPECT_TRUE(world.IsShown("UIFightWait_v02/locker"));
 }
 
+TEST(Lobby, KeepsTheTabsAwayWhenTheWindowChangesDuringTheSearch) {
+  ArenaWorld world;
+  world.server.Answer("/api/pvp/join", "{}");
+  world.Tap("UIFightWait_v02/locker").Run(2);
+  Window::Resize(640, 1400);
+  world.Run(0.5);
+  Area tab = world.Find("CommonPanelFooter_v05/sectors0")->widget()->AreaIn(world.Root());
+  EXPECT_LT(tab.top, UIRoot::First()->ScreenArea().bottom);
+}
+
 /// Somebody else finds the player a moment before the search is cancelled, and the game hasn't asked again yet.
 TEST(Lobby, ACancelledSearchLeadsToNoFight) {
   ArenaWorld world("veteran");

@@ -82,6 +82,17 @@ TEST(FightTable, ShowsWhatTheRulesSayAfterEveryMove) {
   EXPECT_GT(moves, 5 * kFights);
 }
 
+TEST(FightTable, ItsBarsFindTheEdgesOfAWindowThatChangedWhileTheyWereAway) {
+  ArenaWorld world;
+  world.Tap("UIFightWait_v02/locker");
+  world.RunUntilState(GameState::FightPvP);
+  Window::Resize(640, 1400);
+  world.AwaitTurn();
+  world.Run(1);
+  Ref<Widget> bar = world.Find("UIFight/fight_footer/avatar")->Parent()->widget();
+  EXPECT_NEAR(bar->AreaIn(world.Root()).bottom, UIRoot::First()->ScreenArea().bottom, 10);
+}
+
 TEST(FightTable, TheLogTellsWhatABlowTookWithItsCrit) {
   ArenaWorld world;
   for (practice::Card& card : world.Me().cards) card.evolution = 10;

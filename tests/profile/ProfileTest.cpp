@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "GameWorld.h"
+#include "engine/system/Window.h"
 #include "platform/Device.h"
 #include "practice/arena/Arena.h"
 #include "practice/clan/Clan.h"
@@ -208,6 +209,15 @@ TEST(Rating, LeadsToBothEndsAndBackToTheOwnRow) {
   EXPECT_EQ(game.Places().first, 1);
   game.Go("place2");
   EXPECT_EQ(game.Text("UIProfile/Name"), game.Text("place2/PlayerName"));
+}
+
+TEST(Rating, OfAnEventLeavesTheOwnPlaceFreeInAWindowThatGetsLower) {
+  Looker game("halloween");
+  Window::Resize(640, 1492);
+  game.Run(0.5);
+  game.Go("UIMainMenu/halloweenRating_btn").Run(2);
+  Window::Resize(640, 1136);
+  game.Run(0.5).Tap("UIEventRating/btnBig");
 }
 
 TEST(Rating, SettingsOverOneOfItsProfilesHaveTheValleyBehindThem) {

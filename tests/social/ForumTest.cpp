@@ -172,6 +172,15 @@ TEST(Forum, APostThatIsSentAgainByHandAppearsOnce) {
   EXPECT_EQ(std::ranges::count(world.Listed("text"), "+1"), 2);
 }
 
+TEST(Forum, AWindowThatGetsLowerLeavesItsFooterFree) {
+  ForumWorld world;
+  int topic = world.Begin(world.NewPlayer(), {});
+  Window::Resize(640, 1492);
+  world.Read(topic);
+  Window::Resize(640, 1136);
+  world.Run(0.5).Tap("topicWrite");
+}
+
 TEST(Forum, AFightThatBreaksInLeavesWhatIsBeingWritten) {
   ForumWorld world;
   int topic = world.Begin(world.NewPlayer(), {});

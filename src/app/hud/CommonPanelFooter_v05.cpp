@@ -71,9 +71,9 @@ void CommonPanelFooter_v05::UpdateFooterPosition() {
   constexpr float kAboveEdge = 55, kWayOut = 152;
   if (!theFooter) return;
   Vec2 place{0, ScreenTool::ScreenSafeAreaBottomPosition() + kAboveEdge};
-  theFooter->object().position = place;
   theFooter->my_tween_pos->from = place;
   theFooter->my_tween_pos->to = place - Vec2{0, kWayOut};
+  theFooter->my_tween_pos->Sample(theFooter->my_tween_pos->Factor());
 }
 
 // Tabs.

@@ -62,11 +62,15 @@ void UIEventRating::OnFirstPage(int ownIndex) {
   btnBig->SetActive(ownIndex >= 0);
   Dock::PlaceNow(listArea->object());
   Dock::PlaceNow(scrollView->object());
-  ResizePanel(listArea->Height() - (ownIndex >= 0 ? btnBig->Height() + 2 : 0));
+  ResizePanel(RoomForList());
   if (ownIndex < 0) return;
   playerName->SetText(Player::name_static);
   playerPosition->SetText(EventPlace(tempRatingList[ownIndex]->id));
   pumpkinLabel->SetText(FormatStringTool::ToStringWithSpaces(tempRatingList[ownIndex]->value));
+}
+
+int UIEventRating::RoomForList() const {
+  return listArea->Height() - (btnBig->object().IsActive() ? btnBig->Height() + 2 : 0);
 }
 
 void UIEventRating::OnMoveTo() {

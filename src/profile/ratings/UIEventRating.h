@@ -87,6 +87,7 @@ private:
   Object& MakeRow(Object& holder) override;
   void AskForPage(int from, int way, Reason reason) override;
   void OnFirstPage(int ownIndex) override;
+  int RoomForList() const override;
   void PointArrows(bool isDown) override { arrowLeft->scale = arrowRight->scale = {1, isDown ? -1.f : 1.f}; }
 
   std::vector<std::shared_ptr<RatingUser>> tempRatingList;  // the page that came last

@@ -78,7 +78,11 @@ Object& UIRating::MakeRow(Object& holder) { return Layout::Make<RatingContainer>
 void UIRating::OnFirstPage(int ownIndex) {
   moveButton->SetActive(ownIndex >= 0);
   if (ownIndex >= 0) moveButton->Set(tempRatingList[ownIndex], sort);
-  ResizePanel(listArea->Height() - (ownIndex >= 0 ? UIRatingButton::GetHeight : 0));
+  ResizePanel(RoomForList());
+}
+
+int UIRating::RoomForList() const {
+  return listArea->Height() - (moveButton->object().IsActive() ? UIRatingButton::GetHeight : 0);
 }
 
 void UIRating::Reset() {

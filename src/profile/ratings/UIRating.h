@@ -104,6 +104,7 @@ private:
   Object& MakeRow(Object& holder) override;
   void AskForPage(int from, int way, Reason reason) override;
   void OnFirstPage(int ownIndex) override;
+  int RoomForList() const override;
   void PointArrows(bool isDown) override { moveButton->SetButtonArrows(isDown); }
 
   void ChangeSort(int index);

@@ -150,6 +150,7 @@ void WindowedRanking::EndJump() {
 
 void WindowedRanking::OnFrame() {
   if (blocks.empty()) return;
+  if (RoomForList() != static_cast<int>(panel().clipSize.y)) ResizePanel(RoomForList());
   if (springing != Awaited::Nothing) {
     if (std::abs(destinationPos - Middle()) <= kArrivedWithin) EndJump();
     return;

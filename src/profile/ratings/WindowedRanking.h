@@ -40,6 +40,8 @@ protected:
   virtual void AskForPage(int from, int way, Reason reason) = 0;
   /// Before the list is laid out. The index is that of the own entry, or -1.
   virtual void OnFirstPage(int ownIndex) = 0;
+  /// The height that the screen leaves to the list.
+  virtual int RoomForList() const = 0;
   virtual void PointArrows(bool isDown) = 0;
 
   /// `from` is what the page was asked with: one that isn't awaited is dropped.

@@ -14,8 +14,12 @@
 #include "ui/toolkit/controls/Taps.h"
 #include "ui/toolkit/dialogs/BackShadow.h"
 #include "ui/toolkit/dialogs/HelpData.h"
+#include "ui/toolkit/layout/ScreenResizer.h"
 
-void UIQuests::OnCreated() { tableShadow->target = my_scroll_view->object().panel(); }
+void UIQuests::OnCreated() {
+  tableShadow->target = my_scroll_view->object().panel();
+  Hear(ScreenResizer::OnScreenResize, [this] { ResetScroll(); });
+}
 
 void UIQuests::OnEnabled() {
   closeTutorial->SetActive(false);

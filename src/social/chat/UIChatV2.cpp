@@ -20,6 +20,7 @@
 #include "ui/toolkit/dialogs/UICommonDialog.h"
 #include "ui/toolkit/dialogs/UIFrame.h"
 #include "ui/toolkit/effects/MaterialsCollection.h"
+#include "ui/toolkit/layout/ScreenResizer.h"
 #include "ui/toolkit/layout/ScreenTool.h"
 #include "ui/toolkit/objects/VandrelToolsGlobal.h"
 
@@ -47,6 +48,7 @@ void UIChatV2::OnCreated() {
     bool isAsking = UICommonDialog::OpenType() == kWithdrawal;
     if (isAsking && !UIFriendlyFight::WaitingProcess()) UICommonDialog::HideDialog();
   });
+  Hear(ScreenResizer::OnScreenResize, [this] { SetFrameSize(); });
   Hear(friendlyFightToggle->onChange, [this](bool) { OnSetHideFriendlyFight(); });
   Hear(inpText->onSubmit, [this] { OnSend(); });
 }

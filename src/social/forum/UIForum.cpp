@@ -14,6 +14,7 @@
 #include "social/forum/VULE_ForumPoll.h"
 #include "social/forum/VULE_ForumTopic.h"
 #include "text/Loc.h"
+#include "ui/toolkit/layout/ScreenResizer.h"
 #include "ui/toolkit/layout/ScreenTool.h"
 
 namespace {
@@ -70,6 +71,7 @@ void UIForum::OnCreated() {
   VUL->SetPollTemplate<VULE_ForumPoll>("UIForum", "poll");
   VUL->onLoadDown.Add([this] { LoadForumAdditional(true); });
   VUL->onLoadUp.Add([this] { LoadForumAdditional(false); });
+  Hear(ScreenResizer::OnScreenResize, [this] { UpdateSizeOfPanel(); });
 }
 
 void UIForum::OnFrame() {

@@ -16,11 +16,18 @@
 #include "shell/AdminMode.h"
 #include "shell/Log.h"
 #include "shell/StateMachine.h"
+#include "ui/toolkit/layout/ScreenResizer.h"
 
 const std::array<Vec2, 8> UIFight::card_positions{
     {{-120, -400}, {130, -400}, {-120, -175}, {130, -175}, {-120, 179}, {130, 179}, {-120, 405}, {130, 405}}};
 const std::array<Vec2, 8> UIFight::fall_card_positions{
     {{-450, -900}, {450, -900}, {-450, -295}, {460, -295}, {-450, 299}, {460, 299}, {-450, 905}, {460, 905}}};
+
+void UIFight::OnCreated() {
+  InitCards();
+  // Also out of sight: between two fights its bars are away.
+  Hear(ScreenResizer::OnScreenResize, [this] { WithBars([](TweenPosition&) {}); });
+}
 
 void UIFight::OnEnabled() {
   tempLogoutButton->SetActive(Player::TempUser().has_value());

@@ -181,7 +181,7 @@ public:
   void OnLeave();
   void CloseSettings();
 
-  void OnCreated() override { InitCards(); }
+  void OnCreated() override;
   void OnEnabled() override;
   void OnDisabled() override;
   void OnFrame() override;

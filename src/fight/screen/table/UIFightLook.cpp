@@ -74,8 +74,10 @@ void UIFight::WithBars(std::function<void(TweenPosition&)> act) {
   header->from = {0, kAway};
   footer->from = {0, -kAway};
   for (const Ref<TweenPosition>& bar : {header, footer}) {
-    // On a table that was never shown, what sticks to the edge must find it before the bar moves.
+    // What sticks to the edge must find it while the bar is in its place.
+    Vec2 place = std::exchange(bar->object().position, bar->to);
     for (const Ref<Dock>& dock : bar->object().GetAllBelow<Dock>()) dock->Place();
+    bar->object().position = place;
     bar->duration = 0.35f;
     bar->curve = Curves::Get("fast_to_slow");
     act(*bar);

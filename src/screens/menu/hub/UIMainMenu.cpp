@@ -32,6 +32,7 @@
 #include "text/Loc.h"
 #include "ui/toolkit/hints/Bubble.h"
 #include "ui/toolkit/labels/CounterController.h"
+#include "ui/toolkit/layout/ScreenResizer.h"
 
 namespace {
 
@@ -55,6 +56,7 @@ void UIMainMenu::OnCreated() {
   tweenAlpha = object().GetOrAdd<TweenAlpha>();
   tweenAlpha->to = 0;
   ShowTowers(UITowersMain::panelData.available);
+  Hear(ScreenResizer::OnScreenResize, [this] { rightPanel->ResetPositions(); });
 }
 
 void UIMainMenu::OnEnabled() {

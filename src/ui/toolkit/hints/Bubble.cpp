@@ -9,6 +9,7 @@
 #include "shell/StateMachine.h"
 #include "text/StringTools.h"
 #include "ui/toolkit/hints/BubblePhrases.h"
+#include "ui/toolkit/layout/ScreenResizer.h"
 #include "ui/toolkit/layout/ScreenTool.h"
 
 LAYOUT_COMPONENT(BubblePhrases)
@@ -74,6 +75,9 @@ void Bubble::OnCreated() {
   Hear(EventList::ChangeState, [this](GameState) {
     if (isActive && Cause::Current() != *opener) CloseBubble();
   });
+  Hear(ScreenResizer::OnScreenResize, [this] {
+    if (isActive) FollowTarget();
+  });
 }
 
 Label& Bubble::RichLabel() { return bubble_text_VUI->object().GetOrAdd<Label>(); }
@@ -127,6 +131,12 @@ void Bubble::Show(const Target& newTarget, const Content& createContent, float t
   TweenAlpha::Begin(object(), 0.12f, 1);
   if (time != UntilBackKey) speach_routine = CloseAfter(time);
   isActive = true;
+}
+
+/// The screen has changed; in this frame the target moves too.
+Routine Bubble::FollowTarget() {
+  co_await FrameEnd();
+  Place();
 }
 
 /// Beside the target, so that the tail points at it: on the side that was asked for, if there is room.

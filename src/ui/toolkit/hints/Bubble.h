@@ -81,6 +81,7 @@ private:
   Widget& ShowText(std::string text);
   void Show(const Target& newTarget, const Content& createContent, float time, BubbleDir dir, Vec2 newOffset);
   void Place();
+  Routine FollowTarget();
   void PutOn(BubbleDir dir);
   void UncoverTarget(bool isAbove);
   bool FitsInHeight() const;
