@@ -147,6 +147,19 @@ TEST(Settings, ANameThatIsBeingWrittenOutlastsTheAnswerToAnother) {
   EXPECT_TRUE(phone.IsShown("change_name/priceLabelHolder")) << "only the first one was free";
 }
 
+TEST(Settings, ANameThatIsTakenLateLeavesTheNextWindowAlone) {
+  SettingsScreen phone;
+  Player::canChangeNameFree = phone.player().canChangeNameFree = true;
+  phone.OpenPlayer();
+  phone.Tap("name_btn").Run(0.5);
+  phone.server.DelayNext("/api/profile/changeName", 2);
+  phone.Write("inputField", "Ворон").Tap("change_name/buy").Run(0.5).Tap("change_name/close").Run(0.5);
+  phone.Tap("avatar_btn").Run(4);
+  EXPECT_EQ(Player::name(), "Ворон");
+  EXPECT_TRUE(phone.IsShown("change_avatar/close"));
+  EXPECT_FALSE(phone.IsShown("UIMainMenuSettings/userName"));
+}
+
 TEST(Settings, TheMainSwitchFollowsItsParts) {
   SettingsScreen phone;
   ASSERT_TRUE(Settings::AnimateCards() && Settings::Notifications());

@@ -11,6 +11,7 @@ void SettingsPage::OnClose() {
 }
 
 void SettingsPage::SetWindowActive(bool value) {
+  if (value == IsOpen()) return;  // closed long ago, and another window may have the content's place now
   settingsMenu()->ShowContent(!value);
   object().SetActive(value);
 }
