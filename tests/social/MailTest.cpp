@@ -221,6 +221,14 @@ TEST(Mail, ARemovedFriendDoesNotComeBackWithALateAnswer) {
   EXPECT_TRUE(world.IsShown("labelEmptyList"));
 }
 
+TEST(Mail, TheFriendsScreenShowsTheTabThatWasTappedLast) {
+  MailWorld world;
+  world.OpenMail().Tap("UIMail/friends").Settle();
+  world.server.DelayNext("/api/relationship/BLACKLISTED", 1);
+  world.Tap("buttonBlackList").Run(0.3).Tap("buttonFriendList").Run(3);
+  EXPECT_EQ(PanelOf<UIFriendsList>()->typeList, FriendsListRequest::FRIEND);
+}
+
 TEST(Mail, ADeletedConversationIsLeftAlsoAfterAnotherQuestion) {
   MailWorld world;
   world.RivalWrites("Hello");

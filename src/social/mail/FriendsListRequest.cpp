@@ -38,7 +38,7 @@ std::string FriendsListRequest::About(const char* term, const std::string& name)
                                     Messages::OneLine(name) + "[-]");
 }
 
-void FriendsListRequest::Open(ListType type) { Queue("Player_FriendsList", &FriendsListRequest::Send, type); }
+void FriendsListRequest::Open(ListType type) { QueueChoice("Player_FriendsList", &FriendsListRequest::Send, type); }
 
 void FriendsListRequest::Add(ListType type, std::int64_t userId) {
   changes.Note();
