@@ -26,6 +26,7 @@ struct SettingsScreen : Phone {
     player.name = "Кирион";
     player.language = "RU";
     player.gold = 40;
+    player.silver = 1500;
     player.avatarId = 0;
     player.saved = true;
     player.canChangeNameFree = false;
@@ -70,6 +71,7 @@ TEST(Settings, NameFaceCardBackAndLanguageAreKeptByTheServer) {
   EXPECT_EQ(phone.Text("languages2/outer_label"), "Russian");
   phone.Back().Run(1);
   EXPECT_EQ(phone.Text("UIMainMenuSettings/language"), "English");
+  EXPECT_EQ(phone.Text("CommonPanelHeader/silverLabel"), "1,500");
 }
 
 TEST(Settings, CardsAndChaptersFollowTheLanguageAlsoWhenTheLineBreaks) {

@@ -192,10 +192,13 @@ void Label::SetTerm(std::string_view key) {
 }
 
 void Label::LanguageChanged() {
-  for (Ref<Label>& label : Scene::Root().GetAllBelow<Label>())
-    if (!label->term.empty()) label->SetTerm(std::string(label->term));
+  for (Ref<Label>& label : Scene::Root().GetAllBelow<Label>()) label->FollowLanguage();
   for (Ref<TextInput>& input : Scene::Root().GetAllBelow<TextInput>())
     if (!input->HintTerm().empty()) input->SetHintTerm(std::string(input->HintTerm()));
+}
+
+void Label::FollowLanguage() {
+  if (!term.empty()) SetTerm(std::string(term));
 }
 
 std::string Label::PlainText() const {

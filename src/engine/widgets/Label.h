@@ -25,6 +25,7 @@ public:
   void SetTerm(std::string_view key);
   /// After the player chose another language: every label and hint with a term shows it anew.
   static void LanguageChanged();
+  virtual void FollowLanguage();
   const std::string& Text() const { return text; }
   /// Without colour codes: what a player reads.
   std::string PlainText() const;
