@@ -1,6 +1,7 @@
 // What the seasonal events and the goblins give.
 
 #include <algorithm>
+#include <stdexcept>
 #include <utility>
 
 #include "reward/prepare/CardChoices.h"
@@ -17,7 +18,9 @@ void AddEventChoice(UIReward_v03& screen, const RewardCards& choice) {
     case Halloween: return AddCardChoice<HalloweenCardRequestHandler>(screen, choice);
     case NewYear: return AddCardChoice<Common>(screen, choice, RewardPicks::NewYear);
     case NewYearTree: return AddCardChoice<Common>(screen, choice, RewardPicks::NewYearTree);
-    default: return AddCardChoice<ValentineCardRequestHandler>(screen, choice);
+    case Valentine:
+    case GoblinsShop: return AddCardChoice<ValentineCardRequestHandler>(screen, choice);
+    default: throw std::logic_error("a reward offers cards, and no `pickCard` says where the pick is sent");
   }
 }
 
