@@ -5,7 +5,7 @@
 
 namespace {
 
-using namespace std::chrono;
+using std::chrono::days, std::chrono::sys_days, std::chrono::weekday, std::chrono::year_month_day;
 
 constexpr std::int64_t secondsADay = 86400;
 
