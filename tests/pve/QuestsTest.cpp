@@ -32,6 +32,18 @@ void WinInTheArena(Adventurer& world) {
 
 }  // namespace
 
+TEST(Quests, EachThatTheServerGivesHasAPicture) {
+  Adventurer world("veteran");
+  const JSONObject quests = world.Practice().Data("quests");
+  auto check = [](const JSONArray& tasks, int tab) {
+    for (const QuestData& task : ReadList<QuestData>(tasks))
+      EXPECT_NE(UIQuestIcon::Of(task, tab), "") << "of type " << task.type_id << " on tab " << tab;
+  };
+  for (const JSONValue& day : quests.GetArray("days")) check(JSONArray::Parse(day.ToString()), UIQuests::DailyTab);
+  for (const JSONObject& chapter : ReadList<JSONObject>(quests.GetArray("story")))
+    check(chapter.GetArray("quests"), UIQuests::StoryTab);
+}
+
 TEST(Quests, ArenaWinsFinishATaskAndTheNextDayHasNewOnes) {
   Adventurer world("veteran");
   world.OpenQuests().Tap("UIQuests/daily");
