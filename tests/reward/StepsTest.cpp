@@ -139,24 +139,20 @@ TEST(RewardSteps, TheShardsToChooseScrollBehindAnEdgeThatStays) {
   EXPECT_NEAR(edge(), before, 1);
 }
 
-TEST(RewardSteps, TheHintToTapCoversNoNumberOfASecondLine) {
-  StageWorld world;
-  world.Play<RA_ResourcesUnderSplash>(RewardResources{.particles = world.Shards(4)});
-  world.Run(3);
-  const Label& hint = *world.screen.tap_hint->Get<Label>();
-  const Label& number = *world.screen.rewards_controller->particle_rewards.back()->value;
-  float top = hint.AreaIn(world.screen.object()).Middle().y + hint.FontSize() / 2.f;
-  EXPECT_LT(top, number.AreaIn(world.screen.object()).bottom);
-}
-
-TEST(RewardSteps, TheHintToTapKeepsOffTheHomeBarOfALongPhone) {
+TEST(RewardSteps, TheHintToTapKeepsOffTheNumbersOfASecondLineAndOffTheHomeBar) {
   StageWorld world;
   Window::Resize(640, 1386);
   world.Run(0.5);
   world.Play<RA_ResourcesUnderSplash>(RewardResources{.particles = world.Shards(4)});
   world.Run(3);
-  const Area hint = world.screen.tap_hint->Get<Label>()->AreaIn(world.Root());
-  EXPECT_GT(hint.bottom, UIRoot::First()->ScreenArea().bottom + 35);
+  const Label& hint = *world.screen.tap_hint->Get<Label>();
+  EXPECT_GT(hint.AreaIn(world.Root()).bottom, UIRoot::First()->ScreenArea().bottom + 35);
+
+  Window::Resize(640, 1136);  // the phone is folded meanwhile
+  world.Run(0.5);
+  const Label& number = *world.screen.rewards_controller->particle_rewards.back()->value;
+  float top = hint.AreaIn(world.screen.object()).Middle().y + hint.FontSize() / 2.f;
+  EXPECT_LT(top, number.AreaIn(world.screen.object()).bottom);
 }
 
 TEST(RewardSteps, TheListOfSkippedChestsHoldsTheShardsThatCompleteAGem) {

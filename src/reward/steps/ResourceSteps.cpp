@@ -40,7 +40,7 @@ void ResourceRowStep::Fly(std::function<void()> landed) {
 
 void ResourceRowStep::Finish() {
   token->Skip();
-  screen.PlaceHint();
+  screen.rewardsEnd = 0;
   is_complete = true;
 }
 
@@ -48,7 +48,7 @@ void RA_ResourcesUnderSplash::Begin() {
   constexpr int kInOneLine = 3;
   constexpr float kSecondLine = 85;  // ends so far below the row's place
   ShowRow(screen, *token, y_pos, scale);
-  if (token->resources().Count() > kInOneLine) screen.PlaceHint(y_pos - kSecondLine);
+  if (token->resources().Count() > kInOneLine) screen.rewardsEnd = y_pos - kSecondLine;
   if (skipTime >= 0) SkipAfter(skipTime);
 }
 

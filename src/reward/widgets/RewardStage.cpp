@@ -98,7 +98,7 @@ void RewardStage::ClearWidgets(const std::function<void()>& onSkip) {
   card_floating->fire_flies->Stop();
   gem_floating->StartState();
   top_tape->Reset();
-  PlaceHint();
+  rewardsEnd = 0;
 }
 
 /// A ground that another one covers isn't drawn.
@@ -112,11 +112,10 @@ void RewardStage::OnLateFrame() {
 void RewardStage::ShowHints(bool waitsForATap) {
   tap_hint->SetActive(waitsForATap && footer_controller->IsBlank());
   footer_controller->SetChestClosed(chest->PlayingNow || (chest->IsActive() && !chest->IsOpened()));
-}
 
-void RewardStage::PlaceHint(float lowest) {
+  // Only a short screen has it at the very edge: on a long phone the home bar is there.
   constexpr float kUsual = 58, kAtEdge = 18, kHalfALine = 14;
-  bool isFree = ScreenTool::ScreenBottomPosition() + kUsual + kHalfALine < lowest;
+  bool isFree = ScreenTool::ScreenBottomPosition() + kUsual + kHalfALine < rewardsEnd;
   tap_hint->position.y = isFree ? kUsual : kAtEdge;
 }
 

@@ -136,9 +136,8 @@ public:
   void OnListOK();
   /// The line at the bottom says what a tap would do now.
   void ShowHints(bool waitsForATap);
-  /// That line stands at the screen's very edge only where what ends at `lowest` would reach down to it: on a long
-  /// phone the home bar is there.
-  void PlaceHint(float lowest = 0);
+  /// Where the rewards above that line end.
+  float rewardsEnd = 0;
 
   void OnLateFrame() override;
 
