@@ -35,6 +35,12 @@ struct StageWorld : GameWorld {
   }
   void TapStage() { Tap("UIReward_v03/tap"); }
   UICardBase& Face() { return *screen.card_floating->card_big; }
+  /// Between the numbers of the last row and the line that asks for a tap.
+  float RoomAboveHint() {
+    const Label& hint = *screen.tap_hint->Get<Label>();
+    const Label& number = *screen.rewards_controller->particle_rewards.back()->value;
+    return number.AreaIn(screen.object()).bottom - hint.AreaIn(screen.object()).Middle().y - hint.FontSize() / 2.f;
+  }
 
   /// The veteran has the cards 1 to 12.
   static CardPtr Card(int id) {
@@ -145,14 +151,21 @@ TEST(RewardSteps, TheHintToTapKeepsOffTheNumbersOfASecondLineAndOffTheHomeBar) {
   world.Run(0.5);
   world.Play<RA_ResourcesUnderSplash>(RewardResources{.particles = world.Shards(4)});
   world.Run(3);
-  const Label& hint = *world.screen.tap_hint->Get<Label>();
-  EXPECT_GT(hint.AreaIn(world.Root()).bottom, UIRoot::First()->ScreenArea().bottom + 35);
+  EXPECT_GT(world.screen.tap_hint->Get<Label>()->AreaIn(world.Root()).bottom,
+            UIRoot::First()->ScreenArea().bottom + 35);
 
   Window::Resize(640, 1136);  // the phone is folded meanwhile
   world.Run(0.5);
-  const Label& number = *world.screen.rewards_controller->particle_rewards.back()->value;
-  float top = hint.AreaIn(world.screen.object()).Middle().y + hint.FontSize() / 2.f;
-  EXPECT_LT(top, number.AreaIn(world.screen.object()).bottom);
+  EXPECT_GT(world.RoomAboveHint(), 0);
+}
+
+TEST(RewardSteps, TheHintToTapStaysOffTheNextRowWhenTheFormerOneLands) {
+  StageWorld world;
+  world.screen.Add<RA_ResourcesUnderSplash>(RewardResources{.particles = world.Shards(4)});
+  world.Play<RA_ResourcesUnderSplash>(RewardResources{.particles = world.Shards(4)});
+  world.Run(3).Tap("UIReward_v03/tap").Run(0.3).Tap("UIReward_v03/tap").Run(3);
+  EXPECT_TRUE(world.IsShown("tap_hint"));
+  EXPECT_GT(world.RoomAboveHint(), 0);
 }
 
 TEST(RewardSteps, TheListOfSkippedChestsHoldsTheShardsThatCompleteAGem) {

@@ -32,6 +32,7 @@ ResourceRowStep::ResourceRowStep(UIReward_v03& screen, const RewardResources& re
 
 void ResourceRowStep::Fly(std::function<void()> landed) {
   resources_flying = true;
+  screen.rewardsEnd = 0;  // when they land, the next row may be there
   Ref<UIResourcesReward> forSafe = token->MoveResourcesToHeader(false, WhatTheSafeTakes(screen));
   screen.rewards_controller->ActionAfterResourcesProcess(screen, Kept(std::move(landed)));
   if (forSafe) Preparator_Safe::SetAddAnimationProcess(screen, *forSafe);
@@ -40,7 +41,6 @@ void ResourceRowStep::Fly(std::function<void()> landed) {
 
 void ResourceRowStep::Finish() {
   token->Skip();
-  screen.rewardsEnd = 0;
   is_complete = true;
 }
 
