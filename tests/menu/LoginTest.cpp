@@ -112,7 +112,10 @@ TEST(Login, WhatWasPaidForIsNotCreditedBeforeItIsSettledWhoPlays) {
   std::string token = saved.token;
   Billing::Purchase("gold_6", "");  // the game is installed again because it never arrived
   phone.Run(0.5);
+  phone.server.RefuseNext("/api/auth/login", 600);  // maintenance
   phone.Launch();
+  phone.WaitForQuestion();
+  phone.Run(10).Tap("UICommonDialog/button_1").Run(1);  // try again
   phone.WaitForQuestion();
   phone.Run(3).Tap("UICommonDialog/button_1");
   ASSERT_TRUE(phone.RunUntilState(GameState::MainMenu, 20));

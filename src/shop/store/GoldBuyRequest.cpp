@@ -33,6 +33,11 @@ bool HoldsGoods(const JSONObject& reward) {
   });
 }
 
+/// A saved character may yet take the new one's place, also when a maintenance has broken off the login.
+bool MayAnotherTakeOver() {
+  return LoginState::loading_in_process || (LoginState::isNewToken && StateMachine::State() == GameState::Login);
+}
+
 }  // namespace
 
 void GoldBuyRequest::RewardShow(const JSONObject& answer, const std::string& product_id, Chest packChest) {
@@ -82,7 +87,7 @@ Routine GoldBuyRequest::ProcessRequestGoogle(std::string url, HttpForm form, std
     ExceptionManager::SendExeptionRequest(report, "", form);
   };
 
-  while (LoginState::loading_in_process) co_await NextFrame();  // a saved character may yet take the new one's place
+  while (MayAnotherTakeOver()) co_await NextFrame();
   const std::string token = Player::token;
   const Chest packChest = UIStarterPack::OfferedChest();  // the offer ends before the answer is here
   BackgroundAnswer answer = co_await WriteInBackground("purchase_" + product_id, url, form);
