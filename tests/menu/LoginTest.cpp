@@ -3,11 +3,14 @@
 #include <set>
 
 #include "Phone.h"
+#include "data/DataPool.h"
 #include "data/Player.h"
 #include "engine/system/Files.h"
 #include "engine/system/SettingsStore.h"
+#include "net/Queue.h"
 #include "platform/Billing.h"
 #include "practice/company/Company.h"
+#include "practice/fight/Fights.h"
 #include "screens/menu/login/UILogin.h"
 #include "shell/LoadingProgress.h"
 #include "ui/toolkit/dialogs/UICommonDialog.h"
@@ -84,6 +87,25 @@ TEST(Login, ALostSessionBeginsAnewOnce) {
   EXPECT_EQ(phone.server.TimesAsked("/api/auth/trackInstall"), 1);
   EXPECT_EQ(phone.Practice().Players().size(), CompanyOf(phone.Practice()).size() + 1);
   EXPECT_EQ(SettingsStore::GetString("token"), phone.Practice().Hero().token);
+}
+
+TEST(Login, ARunningFightWaitsUntilTheGameHasLoadedAgain) {
+  GameWorld world("veteran", {.start = false});
+  practice::Player& me = world.Me();
+  StandIn::SetOutcome("game_services", StandIn::Outcome::Success);
+  me.saved = true;
+  me.accounts["googleId"] = StandIn::AccountAt("player");
+  world.Start();
+  world.server.RefuseNext("/api/main", 400);  // the session is lost
+  world.server.RefuseNext("/api/main/user_cards", 600);
+  Queue(RequestTypes::MainMenu);
+  world.RunUntilShown("UICommonDialog/button_1");
+  practice::Player& rival = world.Practice().NewPlayer("veteran");
+  practice::BeginFight(world.Practice(), practice::AsFighter(me), practice::AsFighter(rival), {.mode = "arena"});
+  world.server.delay = 1;
+  world.Run(1).Tap("UICommonDialog/button_1");
+  world.RunUntilState(GameState::FightPvP);
+  EXPECT_EQ(DataPool::MyCards.cards.size(), me.cards.size());
 }
 
 TEST(Login, ASavedCharacterIsOfferedAndLoaded) {

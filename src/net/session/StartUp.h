@@ -24,7 +24,10 @@ public:
   void Send();
 
   /// Ends a start that is under way; the login screen begins the next one.
-  void Cancel() { StopRoutines(); }
+  void Cancel() {
+    StopRoutines();
+    dataLoaded = false;
+  }
 
   /// The start-up asks the server by itself until it has what it needs.
   static inline bool isRunning = false;
