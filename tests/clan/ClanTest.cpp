@@ -401,14 +401,18 @@ TEST(Clan, TheLeaderBuildsFromTheTreasuryAndTheValleyShowsIt) {
   EXPECT_FALSE(game.IsShown("altar/sprites1"));
 }
 
-TEST(Clan, ABuildingThatAnotherOfficerRaisesShowsItsNewPrice) {
+TEST(Clan, ABuildingThatAnotherOfficerRaisesShowsItsNewPriceBeforeItTakesATap) {
   Clansman game("clan-leader");
   game.OpenClan().Go("buildings/clan_unity");
   EXPECT_EQ(game.Text("UIClanCommonBuildings/btn_label"), "Улучшить за 65К");
-  ++game.Clan().buildings[practice::Building::Unity];
+  const int level = ++game.Clan().buildings[practice::Building::Unity];
   game.Practice().KeepChanges();
-  game.Run(6);
-  EXPECT_EQ(game.Text("UIClanCommonBuildings/btn_label"), "Улучшить за 70К");
+  const Vec2 button = Window::SceneToPixel(game.Find("UIClanCommonBuildings/btn_block")->WorldPosition());
+  game.RunUntil([&] { return game.Text("UIClanCommonBuildings/btn_label") == "Улучшить за 70К"; });
+  game.PressAt(button).Release().Run(2);
+  EXPECT_EQ(game.Clan().buildings[practice::Building::Unity], level);
+  game.PressAt(button).Release().Run(2);
+  EXPECT_EQ(game.Clan().buildings[practice::Building::Unity], level + 1);
 }
 
 TEST(Clan, TwoBuildingsGrowThoughTheFirstAnswerIsSlow) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <map>
 
+#include "base/Cause.h"
 #include "base/Numbers.h"
 #include "base/SafeMath.h"
 #include "clan/home/UIClan.h"
@@ -16,6 +17,7 @@
 #include "text/Counts.h"
 #include "text/Emphasis.h"
 #include "text/Loc.h"
+#include "ui/toolkit/controls/BlockScreen.h"
 
 namespace {
 
@@ -132,7 +134,11 @@ void UIClanCommonBuildings::ShowPrice() {
 }
 
 void UIClanCommonBuildings::Reset() {
-  if (const ClanBuilding* now = UIClan::panel_data.GetBuildById(data.id)) Set(*now);
+  const ClanBuilding* now = UIClan::panel_data.GetBuildById(data.id);
+  if (!now) return;
+  const bool isRaisedByOthers = now->level != data.level && !Cause::IsPlayers(Cause::Current());
+  Set(*now);
+  if (isRaisedByOthers && IsActive()) BlockScreenTimed::LetNewPricesBeSeen();
 }
 
 void UIClanCommonBuildings::SetCurrentBuilding() {
