@@ -21,6 +21,7 @@ public:
               .background = FightFacts::FightBackgrounds::ClanWar,
               .enemySummons = Traits::EnemySummons::Secret,
               .summonsNeedLeague = false,
+              .summonFilter = "CHOOSE_CARD_REQUEST_CW",
               .whyNoGivingUp = "В Битве Кланов сдаваться нельзя"};
   }
 
@@ -60,7 +61,7 @@ public:
     return cards;
   }
   void Summon(int cardId) override {
-    Queue("CHOOSE_CARD_REQUEST_CW", [cardId] {
+    Queue(traits.summonFilter, [cardId] {
       Ref<UIFight> table = PanelOf<UIFight>();
       RequestOf<ClanWarRequest>()->SendChooseCard(cardId, table->Round(), table->CountStep());
     });

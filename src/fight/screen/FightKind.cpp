@@ -40,7 +40,7 @@ void FightKind::AskForSummons(int position) {
 }
 
 void FightKind::Summon(int cardId) {
-  Queue("CHOOSE_CARD_REQUEST", [cardId] {
+  Queue(traits.summonFilter, [cardId] {
     Ref<UIFight> table = PanelOf<UIFight>();
     RequestOf<FightPvPRequest_MyTurn>()->SendChooseCard(cardId, table->Round(), table->CountStep());
   });

@@ -39,7 +39,8 @@ public:
     bool offersAutoFight = false;
     enum class EnemySummons { Counted, Secret, NoStack } enemySummons = EnemySummons::Counted;
     bool summonsNeedLeague = true;
-    bool hasOwnSummonsPanel = false;  // in place of the table's counters
+    std::string summonFilter = "CHOOSE_CARD_REQUEST";  // of a chosen card, in the queue
+    bool hasOwnSummonsPanel = false;                   // in place of the table's counters
     // Keys of texts.
     std::string lastRoundGoal = "Добейся численного перевеса";
     std::string whyNoGivingUp;  // empty: one may, from the second round on

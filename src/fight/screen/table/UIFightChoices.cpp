@@ -18,9 +18,7 @@ bool ReadsAboutCard() {
 }
 
 /// One of the offered cards has been chosen, and the server hasn't heard of it yet.
-bool IsSummonOnItsWay() {
-  return ActionManager::IsToBeSent("CHOOSE_CARD_REQUEST") || ActionManager::IsToBeSent("CHOOSE_CARD_REQUEST_CW");
-}
+bool IsSummonOnItsWay() { return ActionManager::IsToBeSent(FightKind::Current().traits.summonFilter); }
 
 }  // namespace
 
