@@ -13,6 +13,7 @@
 #include "data/Player.h"
 #include "engine/system/Window.h"
 #include "practice/clan/Clan.h"
+#include "practice/pve/Raid.h"
 #include "profile/ProfileRequest.h"
 #include "shell/StateMachine.h"
 #include "text/Loc.h"
@@ -576,6 +577,19 @@ TEST(Clan, TheCitadelFillsAndPaysOnceADay) {
     EXPECT_EQ(game.Me().silver > silver, isFirst);
     game.GoTo(GameState::Clan).Settle();
   }
+}
+
+TEST(Clan, TheCitadelHastensARaidByAsMuchAsItPromises) {
+  Clansman game("clan-leader");
+  game.OpenClan().Go("buildings/citadel").Go("users3/plus_green_obj").Return();
+  const std::int64_t end = game.Practice().Time() + 4 * 3600;
+  game.Me().State<practice::Raid>() = {.bossId = 5, .endsAt = end, .hours = 4, .cards = {1, 2, 3, 4}};
+  game.Practice().KeepChanges();
+  game.Sleep(45).Settle();
+  game.Go("buildings/citadel");
+  const int minutes = std::stoi(game.Text("energy_label"));
+  game.Tap("take_btn").RunUntilIdle();
+  EXPECT_EQ(game.Me().State<practice::Raid>().endsAt, end - 60 * minutes);
 }
 
 TEST(Clan, WhoSitsInTheCitadelSeesTheOthersCome) {

@@ -3,11 +3,13 @@
 #include "Phone.h"
 #include "data/Bosses.h"
 #include "data/DataPool.h"
+#include "data/Lessons.h"
 #include "data/PanelData.h"
 #include "data/Player.h"
 #include "engine/scene/Clock.h"
 #include "engine/system/SettingsStore.h"
 #include "net/Queue.h"
+#include "net/session/Session.h"
 #include "platform/Accounts.h"
 #include "practice/company/Company.h"
 #include "screens/menu/accounts/AccountRequests.h"
@@ -398,4 +400,10 @@ TEST(Accounts, AnotherCharactersMenuKeepsNothingOfTheFormerOnes) {
   world.LoadTheOther();
   EXPECT_FALSE(world.IsShown("UIMainMenu/towerObject"));
   EXPECT_EQ(world.Text("UIMainMenu/labelChampionshipTimer"), "");
+}
+
+TEST(Accounts, WhoBeginsANewGameIsTaughtThoughTheFormerHeroKnowsAll) {
+  GameWorld world("veteran");
+  Session::StartNewGame();
+  world.RunUntil([] { return Lessons::IsRunning(); }, 30);
 }

@@ -179,7 +179,7 @@ TEST(PracticeTournament, WhoWinsAPrizeHasAChestThatTellsOfIt) {
     SCOPED_TRACE(honor);
     Server server({.situation = "admin", .clock = StandingClock, .testServer = true});
     Visitor player(server);
-    int gold = player.Self().gold;
+    int gold = player.Self().gold, picks = 0;
     for (const char* chests : {"one", "two that wait"}) {
       SCOPED_TRACE(chests);
       player.Ask("/api/admin/startTournament");
@@ -187,7 +187,19 @@ TEST(PracticeTournament, WhoWinsAPrizeHasAChestThatTellsOfIt) {
       JSONObject chest = player.Ask("/api/admin/finishTournament").GetObject("tournament").GetObject("reward");
       EXPECT_EQ(chest.GetBoolean("reward"), honor >= 30);
       EXPECT_EQ(chest.GetInt("gold"), player.Self().gold - gold);
+      if (honor >= 30) EXPECT_EQ(chest.GetInt("countRewards"), picks += chest.GetInt("count"));
       EXPECT_EQ(chest.GetInt("place") > 0, player.Self().gold > gold);
     }
   }
+}
+
+TEST(PracticeLessons, GemsThatAreBeingCombinedAreWholeWhenOneNeedsTheTimer) {
+  Server server({.situation = "veteran", .clock = StandingClock});
+  Visitor player(server);
+  player.Self().gems = {{1, 1, 9}};
+  server.World().KeepChanges();
+  player.Ask("/api/shop/startGemsImproving", {{"gemType", "1"}, {"gemSize", "1"}, {"count", "1"}});
+  EXPECT_EQ(player.Self().GemsOf(1, 2), 0);
+  player.Ask("/api/main/getTutorReward", {{"rewardId", "22"}});
+  EXPECT_EQ(player.Self().GemsOf(1, 2), 1);
 }

@@ -7,6 +7,7 @@
 #include <atomic>
 #include <thread>
 
+#include "Visitor.h"
 #include "base/Json.h"
 #include "practice/Game.h"
 
@@ -126,4 +127,19 @@ TEST(PracticeServer, TakesFilesButNoBodyBeyondItsLimits) {
     if (answer) EXPECT_EQ(answer->status, 413);  // else the line was closed while it still sent
   }
   EXPECT_EQ(server.Asked().size(), 1u);
+}
+
+TEST(PracticeServer, CountsWhatSeveralPhonesBuyAtTheSameMoment) {
+  constexpr int kPhones = 4, kPacks = 50, kPrice = 40;
+  Server server({.situation = "veteran", .clock = StandingClock});
+  Visitor hero(server);
+  const int gold = hero.Self().gold = 1'000'000;
+  server.World().KeepChanges();
+  std::vector<std::thread> phones;
+  for (int phone = 0; phone < kPhones; ++phone)
+    phones.emplace_back([&] {
+      for (int pack = 0; pack < kPacks; ++pack) hero.Ask("/api/shop/buyKeys", {{"packId", "1"}});
+    });
+  for (std::thread& phone : phones) phone.join();
+  EXPECT_EQ(hero.Self().gold, gold - kPhones * kPacks * kPrice);
 }

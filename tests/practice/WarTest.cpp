@@ -194,3 +194,21 @@ TEST(PracticeWar, WhoLeavesTheClanIsPaidForWhatTheyWonForIt) {
   EXPECT_EQ(war.hero.Ask("/api/shop/special_sale_reward").GetObject("reward").GetInt("silver"), 3 * 600);
   EXPECT_EQ(war.hero.Self().silver, silver + 3 * 600);
 }
+
+TEST(PracticeWar, APrizeThatNobodyTookOutlastsTheNextWar) {
+  Campaign war;
+  war.rival.Self().rank = Rank::Administrator;
+  auto wage = [&](bool takesPart) {
+    war.rival.Ask("/api/admin/startClanWar", {{"time", "120"}, {"time2", "20"}, {"type", "2"}, {"reward", "True"}});
+    if (takesPart) war.Enlist(war.hero);
+    for (int times = 0; times < 2; ++times) war.Attend({&war.hero});
+    if (takesPart) war.LetHeroWin();
+    war.now += 3600;
+    return war.StateOf(war.hero, "/api/clanWar/rating").GetObject("finishReward").GetInt("silver");
+  };
+  const int won = wage(true), silver = war.hero.Self().silver;
+  wage(false);
+  war.hero.Ask("/api/clanWar/reward");
+  EXPECT_GT(won, 0);
+  EXPECT_EQ(war.hero.Self().silver, silver + won);
+}

@@ -183,6 +183,14 @@ TEST(Missions, AreChosenReplacedOnceAndPaidOnceThoughTheAnswerIsLost) {
   EXPECT_TRUE(world.IsShown("cooldownBlock"));
 }
 
+TEST(Missions, ThatAreNotFinishedGoOnTheNextDay) {
+  Adventurer world("veteran");
+  auto slots = [&] { return world.Other("hero").Ask("/api/task").GetObject("missions").Get("missions").ToString(); };
+  const std::string begun = slots();
+  world.Practice().Shift(24 * 3600);
+  EXPECT_EQ(slots(), begun);
+}
+
 TEST(Missions, ThreeAreChosenInARowThoughTheFirstAnswerIsLate) {
   Adventurer world("veteran");
   world.OpenQuests().Tap("missionButton").Settle().server.DelayNext("/api/task/chooseMission", 3);

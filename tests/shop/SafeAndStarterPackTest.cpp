@@ -93,6 +93,19 @@ TEST(Safe, FillsWithWhatIsWonIsBoughtOnceAndComesAgainEmpty) {
   EXPECT_EQ(world.server.TimesAsked("/api/pay/google"), 1);
 }
 
+TEST(Safe, OpensThoughTheReceiptArrivesAfterItsTime) {
+  GameWorld world("veteran", {.start = false});
+  world.PlayAndKill([&] {
+    world.server.LoseNextRequest("/api/pay/google", 4);
+    IAPModule_v02::PurchaseProduct("safe_gold_1", "");
+    world.RunUntil([] { return !DesktopStore::Unconsumed().empty(); });
+  });
+  world.Practice().Shift(2 * 24 * 3600);
+  const int gold = world.Me().gold;
+  world.Start().Run(3);
+  EXPECT_EQ(world.Me().gold, gold + 340);
+}
+
 TEST(Safe, AWonFightFillsIt) {
   Adventurer world("veteran");
   int gold = world.Me().gold, held = InTheSafe();

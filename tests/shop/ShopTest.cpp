@@ -66,6 +66,27 @@ TEST(Shop, AChestIsPaidOnceAndLeadsBackToTheSamePlace) {
   game.CheckHeader();
 }
 
+TEST(Shop, EveryWareIsPaidOnceThoughItsAnswerIsLost) {
+  Shopper game;
+  const std::pair<const char*, std::function<void(ShopMainRequest&)>> wares[] = {
+      {"/api/shop/buy_boosters", [](ShopMainRequest& shop) { shop.SendBuyBusters(1, 0, 1); }},
+      {"/api/shop/exchangeGoldToSilver", [](ShopMainRequest& shop) { shop.SendBuySilver(1); }},
+      {"/api/shop/buyKeys", [](ShopMainRequest& shop) { shop.SendBuyKeys(1); }},
+      {"/api/shop/buyGemBundle", [](ShopMainRequest& shop) { shop.SendBuyGems(1, false); }},
+      {"/api/shop/buy_premium", [](ShopMainRequest& shop) { shop.SendBuyPremium(2, 24, 0); }}};
+  for (const auto& [path, buy] : wares) {
+    auto spent = [&] {
+      const int gold = game.Me().gold, silver = game.Me().silver;
+      Queue(path, [&] { buy(*RequestOf<ShopMainRequest>()); });
+      game.Run(8);
+      return std::pair(gold - game.Me().gold, silver - game.Me().silver);
+    };
+    const auto price = spent();
+    game.server.LoseNextAnswer(path);
+    EXPECT_EQ(spent(), price) << path;
+  }
+}
+
 TEST(Shop, ARewardBoughtOnALockedPageLeadsToTheTopOfTheOffers) {
   Shopper game("beginner");
   game.Me().State<practice::TutorialProgress>() = {.step = 3, .substep = Lessons::kComplete};
