@@ -93,6 +93,22 @@ TEST(FightTable, ItsBarsFindTheEdgesOfAWindowThatChangedWhileTheyWereAway) {
   EXPECT_NEAR(bar->AreaIn(world.Root()).bottom, UIRoot::First()->ScreenArea().bottom, 10);
 }
 
+TEST(FightTable, TellsWhatACardCanDoAtTheEdgeOfAWindowThatHasChanged) {
+  ArenaWorld world;
+  UIFight& table = world.BeginFight();
+  auto choose = [&] { table.OnCardSelect(*table.GetCardObject(1, true)); };
+  choose();
+  world.Run(0.5);
+  table.OnBackgroundClick();
+  world.Run(0.5);
+  Window::Resize(640, 1400);
+  world.Run(0.5);
+  choose();
+  world.Run(0.5);
+  Ref<Widget> bar = world.Find("UIFight/help_my/sprite")->widget();
+  EXPECT_NEAR(bar->AreaIn(world.Root()).bottom, UIRoot::First()->ScreenArea().bottom, 10);
+}
+
 TEST(FightTable, TheLogTellsWhatABlowTookWithItsCrit) {
   ArenaWorld world;
   for (practice::Card& card : world.Me().cards) card.evolution = 10;

@@ -1,6 +1,7 @@
 #include "fight/screen/table/UIFightHelpText.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "base/Format.h"
 #include "cards/collection/info/UIBigCardInfo.h"
@@ -33,7 +34,10 @@ void FightHelpPanel::OnCreated() { object().SetActive(false); }
 void FightHelpPanel::Slide(bool in) {
   if (in == isShown) return;
   isShown = in;
+  // What sticks to the edge must find it while the panel is in its place.
+  Vec2 place = std::exchange(object().position, {});
   object().SetActive(true);
+  object().position = place;
   auto& slide = object().GetOrAdd<TweenPosition>();
   slide.from = {0, lineStep > 0 ? -150.f : 150.f};
   slide.to = {};
