@@ -368,6 +368,16 @@ TEST(Collection, TheTournamentViewCapsWhatIsShownAndNotTheCard) {
   EXPECT_EQ(DataPool::MyCards.GetCard(40)->level, 12);
 }
 
+TEST(Collection, ItsTabsStayBelowTheHeaderOfAWindowThatGetsLower) {
+  Collector world;
+  Window::Resize(640, 1492);
+  world.Run(0.5);
+  world.screen().scroll_view->MoveBy({0, 2000});
+  world.Run(1);
+  Window::Resize(640, 1136);
+  world.Run(0.5).Tap("UICardColl/collection_tabs1");
+}
+
 TEST(Collection, OnANewDeviceItPassesByOnceAndLetsGo) {
   Collector game(false);
   SettingsStore::Delete(SaveManager::Keys::FirstLookingAtCollection);

@@ -9,6 +9,7 @@
 #include "competitions/championship/rewards/UIChampionshipRewardPanel.h"
 #include "competitions/common/TimeManagers.h"
 #include "competitions/common/UIChampionshipShedule.h"
+#include "engine/system/Window.h"
 #include "fight/lobby/duel/UIFriendlyFight.h"
 #include "fight/screen/table/FightFacts.h"
 #include "net/Queue.h"
@@ -106,6 +107,17 @@ TEST(Championship, ADayFromTheSignUpToTheReward) {
   world.CheckHeader();
   world.Run(2);
   world.Enter();
+}
+
+TEST(Championship, HowManyFightStaysInSightOfAWindowThatGetsLower) {
+  Stadium world("championship-day");
+  Window::Resize(640, 1492);
+  world.Run(0.5);
+  world.Enter();
+  Window::Resize(640, 1136);
+  world.Run(0.5);
+  Ref<Widget> numbers = world.Find("UIChampionship/info_block")->widget();
+  EXPECT_LT(numbers->AreaIn(world.Root()).top, UIRoot::First()->ScreenArea().top);
 }
 
 TEST(Championship, ALookAtTheProfileFromTheLastWinningsLeadsBackToTheHall) {

@@ -95,6 +95,17 @@ TEST(ClanWar, TheScreenTakesTheFirstViewThatFits) {
   }
 }
 
+TEST(ClanWar, WhoTakesPartStaysInSightOfAWindowThatGetsLower) {
+  AtWar world;
+  Window::Resize(640, 1492);
+  world.Run(0.5);
+  WarPath::OpenCamp(world);
+  Window::Resize(640, 1136);
+  world.Run(0.5);
+  Ref<Widget> info = world.Find("UIClanWar/infoPanel")->widget();
+  EXPECT_LT(info->AreaIn(world.Root()).top, UIRoot::First()->ScreenArea().top);
+}
+
 TEST(ClanWar, TheCampsOwnQuestionDoesNotPullBackWhoHasLeft) {
   AtWar world;
   WarPath::OpenCamp(world);

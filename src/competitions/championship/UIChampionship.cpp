@@ -15,13 +15,23 @@
 #include "text/TimeTools.h"
 #include "text/Times.h"
 #include "ui/toolkit/controls/Taps.h"
+#include "ui/toolkit/layout/ScreenResizer.h"
 #include "ui/toolkit/layout/ScreenTool.h"
 
 void UIChampionshipPlayerCounter::Set(const ChampionshipProgress& field, bool with_header) {
   counter->SetText(field.CountersText("56442f", "4d6b00", "9e2c19"));
+  isBelowHeader = with_header;
+  Place();
+}
+
+void UIChampionshipPlayerCounter::OnCreated() {
+  Hear(ScreenResizer::OnScreenResize, [this] { Place(); });
+}
+
+void UIChampionshipPlayerCounter::Place() {
   Object& block = *object().Parent();
-  block.position = {0,
-                    (ScreenTool::ScreenSaveAreaHeight() - block.widget()->Size().y - 76) / 2 - (with_header ? 60 : 0)};
+  float room = ScreenTool::ScreenSaveAreaHeight() - block.widget()->Size().y - 76;
+  block.position = {0, room / 2 - (isBelowHeader ? 60 : 0)};
 }
 
 void UIChampionship::Set(PanelData data) {

@@ -14,6 +14,11 @@ public:
   FIELDS(UIChampionshipPlayerCounter, counter)
 
   void Set(const ChampionshipProgress& field, bool with_header);
+  void OnCreated() override;
+
+private:
+  void Place();
+  bool isBelowHeader = true;
 };
 
 /// The championship's stadium: when the next battle begins, the sign-up, the wait, and how the day has ended.

@@ -16,6 +16,7 @@
 #include "text/Counts.h"
 #include "text/Loc.h"
 #include "text/Times.h"
+#include "ui/toolkit/layout/ScreenResizer.h"
 #include "ui/toolkit/layout/ScreenTool.h"
 
 LAYOUT_COMPONENT(UIClanWarAdminPanel)
@@ -37,7 +38,6 @@ void CountToStart(CountdownLabel& label, const char* term) {
 }
 
 void UIClanWarTopInfo::Set(bool with_header, bool fixed_pos) {
-  constexpr float kHeader = 60;
   const ClanWarData& war = ClanWarData::Current();
   auto count = [](Label& label, const char* term, int value) {
     label.SetText(Format("{0}: {1}", Loc::Get(term), FormatStringTool::ToStringWithSpaces(value)));
@@ -47,9 +47,19 @@ void UIClanWarTopInfo::Set(bool with_header, bool fixed_pos) {
   count(*ourClanLabel, "Наш Клан", war.countMates);
   count(*clansLabel, "Кланы", war.countClans);
   count(*playersLabel, "Игроки", war.countAlive);
-  if (fixed_pos) return;
+  isBelowHeader = fixed_pos ? std::nullopt : std::optional(with_header);
+  Place();
+}
+
+void UIClanWarTopInfo::OnCreated() {
+  Hear(ScreenResizer::OnScreenResize, [this] { Place(); });
+}
+
+void UIClanWarTopInfo::Place() {
+  constexpr float kHeader = 60;
+  if (!isBelowHeader) return;
   auto height = static_cast<float>(object().widget()->Height());
-  object().position.y = (ScreenTool::ScreenSaveAreaHeight() - height) / 2 - (with_header ? kHeader : 0);
+  object().position.y = (ScreenTool::ScreenSaveAreaHeight() - height) / 2 - (*isBelowHeader ? kHeader : 0);
 }
 
 void UIClanWarTopPrestige::Set(int count) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -21,8 +22,13 @@ public:
 
   /// Unless its place is fixed it moves to the top of the screen, below the header if there is one.
   void Set(bool with_header, bool fixed_pos);
+  void OnCreated() override;
   void Show() { SetActive(true); }
   void Hide() { SetActive(false); }
+
+private:
+  void Place();
+  std::optional<bool> isBelowHeader;  // none: its place is fixed
 };
 
 /// The own clan's prestige; a tap opens its results.

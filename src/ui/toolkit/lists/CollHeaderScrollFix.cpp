@@ -5,8 +5,9 @@
 #include "engine/widgets/Widget.h"
 
 void CollHeaderScrollFix::OnFrame() {
-  if (type_menu && scrolled && content && dockHeight)
-    FixTypeMenu(dockHeight() - 1 + std::trunc(Banner()) <= scrolled->position.y);
+  if (!type_menu || !scrolled || !content || !dockHeight) return;
+  FixTypeMenu(dockHeight() - 1 + std::trunc(Banner()) <= scrolled->position.y);
+  if (type_menu_is_fixed) type_menu->position.y = dockHeight();  // the screen's size may have changed
 }
 
 void CollHeaderScrollFix::FixTypeMenu(bool fix) {
