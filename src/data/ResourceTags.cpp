@@ -8,7 +8,7 @@ std::string ResourceTags::GetNameOfResource(std::string_view tag) {
   } kNames[] = {
       {Gold, "Золото"},     {Silver, "Серебро"},     {Exp, "Опыт"},       {Diamond, "Алмазы"},
       {Pumpkin, "Тыквы"},   {Snowflake, "Снежинки"}, {Heart, "Сердечки"}, {Brave, "Храбрость"},
-      {Heroism, "Героизм"}, {Keys, "Ключ"},          {Energy, "Энергия"},
+      {Heroism, "Героизм"}, {Keys, "Ключ"},          {Energy, "Энергия"}, {Ornament, "Игрушки"},
   };
   for (const auto& name : kNames)
     if (name.tag == tag) return Loc::Get(name.term);

@@ -16,6 +16,7 @@ struct ResourceTags {
   static constexpr std::string_view Heroism = "heroism";
   static constexpr std::string_view Keys = "keys";
   static constexpr std::string_view Energy = "energy";
+  static constexpr std::string_view Ornament = "ornament";
 
   /// As players read it; empty for an unknown tag.
   static std::string GetNameOfResource(std::string_view tag);

@@ -230,13 +230,15 @@ TEST(Reward, OneThatFollowsTakesThePlaceOfTheListWhenItHasBeenRead) {
   EXPECT_TRUE(world.IsShown("new_chest_splash"));
 }
 
-TEST(Reward, AnEventsChestShowsItsHeroismAndEnergy) {
+TEST(Reward, AnEventsChestShowsItsHeroismEnergyAndToys) {
   RewardWorld world("veteran");
-  JSONObject reward = world.Granted(R"({"silver": 5, "energy": 3, "premiumId": 2, "premiumHours": 24})");
+  JSONObject reward =
+      world.Granted(R"({"silver": 5, "energy": 3, "tokens": {"toys": 4}, "premiumId": 2, "premiumHours": 24})");
   UIReward_v03::Show(reward, RewardSource::NewYear, Chest(Chest::NEW_YEAR, 1));
   world.PlayThrough(1, [&] { return world.IsShown("rewards_controller/silver"); });
   EXPECT_TRUE(world.IsShown("rewards_controller/heroism"));
   EXPECT_EQ(world.Text("rewards_controller/energy/title"), "Энергия");
+  EXPECT_EQ(world.Text("rewards_controller/ornament/title"), "Игрушки");
 }
 
 TEST(Reward, SeveralAtOnceAreShownOneAfterAnotherAndLeadWhereTheFirstLeads) {
@@ -327,6 +329,13 @@ TEST(Reward, SaysWhatATapWouldDo) {
   world.TapOn();
   EXPECT_TRUE(world.Run(0.5).IsShown("UIReward_v03"));
   EXPECT_TRUE(world.Screen().footer_controller->IsBlank()) << "while the last of it flies to the header";
+}
+
+TEST(Reward, ACardThatFollowsTheSafeAsksForATap) {
+  RewardWorld world("veteran");
+  UIReward_v03::Show(world.Granted(R"({"gold": 10, "cardExperience": {"2": 30}})"), RewardSource::Towers);
+  world.PlayThrough(4, [&] { return world.CurrentStep() == "RA_CardExp"; });
+  EXPECT_TRUE(world.Run(3).IsShown("tap_hint"));
 }
 
 TEST(Reward, ADoubleTapAtItsEndOpensNothingBehindIt) {

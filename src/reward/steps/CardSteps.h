@@ -19,6 +19,7 @@ class RA_CardExp : public StageStep {
 public:
   RA_CardExp(UIReward_v03& screen, CardPtr card) : StageStep(screen), card(std::move(card)) {}
   void Skip() override;
+  bool WaitsForATap() const override { return !is_block; }
 
 private:
   void Begin() override;
