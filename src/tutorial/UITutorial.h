@@ -69,7 +69,9 @@ public:
   void RestoreHighlight(const Hole& hole);
 
   /// A tap beside the holes.
-  void OnSkip() { animationQueue.Skip(); }
+  void OnSkip() {
+    if (!narrator->IsTextNew()) animationQueue.Skip();
+  }
   /// Asks, then skips this lesson and all later ones. Not in release builds, like the administrator's panel.
   void OnSkipTutorial();
   void ON_ADMINTutorial();

@@ -11,6 +11,7 @@
 #include "practice/Game.h"
 #include "practice/tutorial/Tutorial.h"
 #include "shell/StateMachine.h"
+#include "tutorial/Script.h"
 #include "tutorial/TutorialHistory.h"
 #include "tutorial/UITutorial.h"
 #include "tutorial/lessons/CardWalk.h"
@@ -52,6 +53,16 @@ TEST(Tutorial, TheNameScrollWaitsAndTellsWhyANameIsRefused) {
   EXPECT_TRUE(IsFree());
   EXPECT_FALSE(PanelOf<UIFight>()->freezeFight);
   EXPECT_EQ(TutorialHistory::GetStage(1), 0);
+}
+
+TEST(Tutorial, ATapSkipsNoLineThatHasOnlyJustAppeared) {
+  GameWorld world("veteran");
+  Script(Overlay(), {}).Block().ShowNarrator().SayText("first").Tap().SayText("second").Tap();
+  for (const char* line : {"first", "second"}) {
+    world.Frames(3).PressAt(Window::SceneToPixel({})).Release().Run(1);
+    EXPECT_EQ(world.Text("textLabel"), line);
+    world.PressAt(Window::SceneToPixel({})).Release();
+  }
 }
 
 TEST(Tutorial, TheFirstFightGoesAsTheNarratorTellsIt) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "data/Player.h"
+#include "engine/scene/Clock.h"
 #include "engine/widgets/Tween.h"
 #include "net/Queue.h"
 #include "platform/Accounts.h"
@@ -43,6 +44,12 @@ void UITutorialNarrator::ShowText(const std::string& text) {
   textLabel->SetText("[000000]" + text);
   GameTools::JustPlayTweenAnimationForward(TweensOf(*bubbleSprite));
   isBubbleOpen = true;
+  textShownAt = Clock::Real();
+}
+
+bool UITutorialNarrator::IsTextNew() const {
+  constexpr double kFirstWord = 0.4;
+  return isBubbleOpen && Clock::Real() < textShownAt + kFirstWord;
 }
 
 void UITutorialNarrator::HideText() {

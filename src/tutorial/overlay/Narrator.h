@@ -28,6 +28,8 @@ public:
   void Hide();
   void ShowText(const std::string& text);
   void HideText();
+  /// Nobody has read a word of it yet: a tap now was meant for what lay there before.
+  bool IsTextNew() const;
   void TurnTailToFigure();
   void ShowTapMark(bool isShown) { tapMark->SetActive(isShown); }
   void SetNarratorPosition(Vec2 position);
@@ -37,6 +39,8 @@ public:
 private:
   /// So that a bubble below him doesn't hide his beard. He rather becomes a little smaller than cover what is above.
   void StandOnBubble();
+
+  double textShownAt = 0;
 };
 
 /// Where a new player writes their name.
