@@ -1,9 +1,10 @@
 #include "shop/safe/SafeBubble.h"
 
+#include "text/Counts.h"
 #include "text/Loc.h"
 
 void SafeBubble::ShowAmount(int amount) {
-  text->SetText(std::to_string(amount));
+  text->SetText(FormatStringTool::ToStringWithSpaces(amount));
   gold->SetActive(true);
   Fit();
 }

@@ -11,6 +11,7 @@
 #include "shop/store/IAPModule_v02.h"
 #include "shop/store/PurchaseDataCollector.h"
 #include "shop/store/UIStoreConnecting.h"
+#include "text/Counts.h"
 #include "text/Loc.h"
 #include "text/Times.h"
 #include "ui/toolkit/controls/Taps.h"
@@ -55,8 +56,8 @@ void UISafe::ProgressBarCustomization() {
   bool isPastMinimum = safe.minimum < safe.value;
   ProgressBar1->SetValue(isPastMinimum ? 1 : FillOf(safe.value, safe.minimum));
   ProgressBar2->SetValue(!isPastMinimum ? 0 : room == 0 ? 1 : FillOf(SafeSub(safe.value, safe.minimum), room));
-  minimum->SetText(std::to_string(safe.minimum));
-  maximum->SetText(std::to_string(safe.maximum));
+  minimum->SetText(FormatStringTool::ToStringWithSpaces(safe.minimum));
+  maximum->SetText(FormatStringTool::ToStringWithSpaces(safe.maximum));
 }
 
 void UISafe::ShowGold() {

@@ -15,6 +15,7 @@
 #include "screens/menu/hub/UIMainMenuSafe.h"
 #include "shell/AudioManager.h"
 #include "shell/StateMachine.h"
+#include "text/Counts.h"
 #include "text/Loc.h"
 
 namespace {
@@ -54,7 +55,7 @@ void UISafeReward::Show(int value) {
   GoldSafeLight->SetActive(false);
   Resource->SetActive(true);
   Resource->GetOrAdd<TweenPosition>().ToStart();
-  resourceValue->SetText(std::to_string(value));
+  resourceValue->SetText(FormatStringTool::ToStringWithSpaces(value));
   resourceValue->SetActive(true);
   SetActive(true);
 }
@@ -204,7 +205,7 @@ void UISafeReward::Count() {
   counting.isOn = counting.shown < target;
   counting.shown = std::min<double>(target, counting.shown + counting.speed * Clock::Delta() * counting.added);
   int shown = counting.isOn ? ToInt(counting.shown) : target;
-  if (!counting.isInBubble) textFly->SetText(std::to_string(shown));
+  if (!counting.isInBubble) textFly->SetText(FormatStringTool::ToStringWithSpaces(shown));
   else if (!counting.isOn && target == MenuSafe().maximum) bubble->ShowFull();
   else bubble->ShowAmount(shown);
 }

@@ -70,7 +70,7 @@ bool UIShopDaily::IsComplete(const DailyInfo& info) const {
 
 std::string UIShopDaily::GetDailyText(const DailyInfo& info) const {
   switch (currentDaily) {
-    case SILVER: return Format(Loc::Get("0 серебра"), info.silver);
+    case SILVER: return Format(Loc::Get("0 серебра"), FormatStringTool::ToStringWithSpaces(info.silver));
     case KEYS: return CountedKeys(info.keys);
     case EXP: return Format(Loc::Get("0 опыта"), info.exp);
     default: return Format(Loc::Get("0 золота"), info.gold != 0 ? info.gold : SettingsStore::GetInt(kLastGold));
@@ -113,7 +113,8 @@ void UIShopDailyGifts::ChooseStage(const DailyInfo& info) {
   };
   if (info.keys > 0) enter(Keys, CountedKeys(info.keys));
   else if (info.particles > 0) enter(Particles, Counted(info.particles, "частица", "частицы", "частиц"));
-  else if (info.silver > 0) enter(Silver, Format(Loc::Get("0 серебра"), info.silver));
+  else if (info.silver > 0)
+    enter(Silver, Format(Loc::Get("0 серебра"), FormatStringTool::ToStringWithSpaces(info.silver)));
   else if (info.exp > 0) enter(Experience, Format(Loc::Get("0 опыта случайной карте"), info.exp));
   else if (cooldown) enter(AllTaken, CountedKeys(SettingsStore::GetInt(kLastKeys)));
 }
