@@ -61,12 +61,19 @@ JSONObject RaiseSquad(Player& player, Upgrade kind) {
   return JSONObject().Add("dropCards", raised);
 }
 
+/// The client goes on with the first card that it knows without this upgrade. When that one is getting it already, its
+/// timer is taken back and repaid: the lesson begins anew.
 void AddPriceOfFirstCard(Player& player, Upgrade kind, Reward& reward) {
   std::vector<Card*> cards = SquadWithout(player, kind);
   if (cards.empty()) return;
-  Price price = PriceOfUpgrade(*player.game, *cards.front(), kind);
-  reward.silver += price.silver;
-  for (auto [cardId, count] : price.shards) reward.shards[cardId] += count;
+  const Card& first = *cards.front();
+  Price price = PriceOfUpgrade(*player.game, first, kind);
+  UpgradeTimer& timer = player.State<UpgradeTimer>();
+  const bool isRunning = timer.kind == kind && timer.cardId == first.cardId;
+  if (isRunning) timer = {};
+  const int times = isRunning ? 2 : 1;
+  reward.silver += times * price.silver;
+  for (auto [cardId, count] : price.shards) reward.shards[cardId] += times * count;
 }
 
 /// The player may pick any card of the squad.
@@ -86,9 +93,9 @@ void AddPriceOfAnyQuality(Player& player, Reward& reward) {
 JSONObject GrantLessonReward(Player& player, const JSONObject& entry) {
   Reward reward = Read<Reward>(entry.Get("goods"));
   Upgrade paidFor = UpgradeNamed(entry.GetString("paysFor")), raised = UpgradeNamed(entry.GetString("raisesSquad"));
+  if (paidFor == Upgrade::Evolution) AddPriceOfFirstCard(player, paidFor, reward);
   if (paidFor != Upgrade::None) EndUpgradeAtOnce(player);  // only one can run
   if (paidFor == Upgrade::Quality) AddPriceOfAnyQuality(player, reward);
-  if (paidFor == Upgrade::Evolution) AddPriceOfFirstCard(player, paidFor, reward);
   JSONObject told = Grant(player, reward);
   return raised == Upgrade::None ? told : RaiseSquad(player, raised);
 }

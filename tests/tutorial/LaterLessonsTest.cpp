@@ -341,6 +341,26 @@ TEST(QualityLesson, LetsGoOfAFightWithoutSpells) {
   EXPECT_FALSE(Lessons::IsComplete(Lesson::QualityAndSpells));
 }
 
+/// Also when that upgrade is the very one that the lesson is about. The squad that fights isn't the first one here.
+TEST(EvolutionLesson, PaysForAnEvolutionBesideARunningUpgradeThenRaisesTheSquad) {
+  constexpr int kSquadRaised = 4;
+  for (auto [running, cardId] : {std::pair(practice::Upgrade::Level, 3), {practice::Upgrade::Evolution, 40}}) {
+    SCOPED_TRACE(cardId);
+    Schoolday day(16, [&](practice::Player& me) {
+      for (int id : {2, 4, 5, 6}) me.cards.push_back({.cardId = id});
+      me.squads = {{.id = 0, .cards = {2, 4, 5, 6}}, {.id = 1, .cards = {40, 1, 3, 7}}};
+      me.squad = 1;
+      me.silver = 0;
+      me.State<practice::UpgradeTimer>() = {running, cardId, {}, me.game->Time() + 500};
+    });
+    day.pupil.PlayUntil(Lesson::EvolutionAndCrit, kSquadRaised);
+    EXPECT_THAT(day.pupil.failures, IsEmpty());
+    for (int id : {40, 1, 3, 7}) EXPECT_EQ(day.Me().FindCard(id)->evolution, 1) << id;
+    EXPECT_EQ(day.Me().FindCard(3)->level, running == practice::Upgrade::Level ? 2 : 1);
+    EXPECT_EQ(day.Me().ShardsOf(40), running == practice::Upgrade::Evolution ? 5 : 0) << "what was paid before";
+  }
+}
+
 TEST(LastLessons, LeadFromTheRaidThroughTheArenaAndTheQuestsToTheStarterPack) {
   Schoolday day(10, [](practice::Player& me) {
     me.squads.push_back({.id = 1, .cards = {2, 0, 0, 0}});
