@@ -12,6 +12,7 @@
 #include "fight/screen/table/UIFight.h"
 #include "net/Queue.h"
 #include "practice/Game.h"
+#include "practice/pve/Raid.h"
 #include "practice/upgrades/Upgrades.h"
 #include "pve/raids/UIRaidSquad.h"
 #include "screens/menu/settings/UIMainMenuSettings.h"
@@ -255,6 +256,25 @@ TEST(Collection, TheRaidsSquadIsNeverMistakenForTheOneThatFights) {
   game.OpenCards();
   game.Tap("squad_tabs2").Run(1);
   EXPECT_EQ(game.Me().squad, 2);
+}
+
+TEST(Collection, WhoIsOnARaidStaysInTheSquadAndEntersNone) {
+  Collector game(false);
+  game.Me().State<practice::Raid>() = {
+      .bossId = 3, .endsAt = game.Practice().Time() + 3600, .hours = 3, .cards = {7, 2}};
+  game.Start();
+  game.OpenCards();
+  game.Drag("slot1/my_button", {120, 0}).Run(1.5);
+  EXPECT_THAT(game.Stored(), ElementsAre(1, 40, 3, 7)) << "the others change places";
+
+  game.screen().OnCardPickChoice(DataPool::MyCards.GetCard(2));
+  game.Run(1).Tap("slot1/my_button").Run(2);
+  EXPECT_EQ(game.Text("UICommonDialog/text"), "Ваши карты заняты в набеге, выберите другие");
+  EXPECT_THAT(game.Stored(), ElementsAre(1, 40, 3, 7));
+  EXPECT_EQ(game.Shown(), game.Stored());
+
+  game.Back().Run(1).Tap("randomSquadButton").Run(2);
+  EXPECT_THAT(game.Stored(), testing::Each(testing::Not(testing::AnyOf(0, 7, 2))));
 }
 
 TEST(Collection, AnnouncesCheapUpgradesWhileTheirOfferRuns) {

@@ -389,9 +389,10 @@ TEST(Accounts, ASquadThatIsStillBeingSavedIsNotTheNextCharacters) {
   world.Go("CommonPanelFooter_v05/sectors1");
   world.RunUntil([&] { return Clock::Real() > world.linked + 11; });
   world.server.delay = 3;
-  world.Tap("squad_tabs1");
+  world.Tap("squad_tabs1").Run(0.3).Tap("squad_tabs2");  // a second save is sent once more after the first
   world.LoadTheOther();
   EXPECT_EQ(DataPool::MyDeck.deck_current, world.other.squad);
+  EXPECT_EQ(world.other.squad, 0);
 }
 
 TEST(Accounts, AnotherCharactersMenuKeepsNothingOfTheFormerOnes) {

@@ -15,6 +15,7 @@
 #include "tutorial/TutorialHistory.h"
 #include "tutorial/UITutorial.h"
 #include "tutorial/lessons/CardWalk.h"
+#include "ui/toolkit/dialogs/UICommonDialog.h"
 
 namespace {
 
@@ -113,7 +114,10 @@ TEST(Tutorial, OnlyTheHoleTakesATapAndOnlyWhenItsTurnHasCome) {
   pupil.PlayUntilSaid("tutorial_2_greatjob");
   int gold = world.Me().gold;
   world.server.LoseNextAnswer(kRewardPath);
+  world.server.DelayNext("/api/main", 5);
+  Queue(RequestTypes::MainMenu);
   tapOn("textLabel");
+  EXPECT_TRUE(ActionManager::HasRequest("tutorial_reward_3"));
   ActionManager::UnActualizeRequests();
   pupil.PlayUntil([] { return !Overlay().blockCollider->IsActive(); });
   EXPECT_EQ(world.Me().gold, gold + 5);
@@ -142,6 +146,10 @@ TEST(Tutorial, LetsGoWhenNothingCanBeDone) {
   EXPECT_FALSE(isLetGo());
   for (int taps = 0; taps < 3; ++taps) world.PressAt(Window::SceneToPixel(button->WorldPosition())).Release();
   EXPECT_TRUE(isLetGo()) << "a button that refuses";
+
+  script.Block().Until(never);
+  UICommonDialog::Tell("The account is linked already");
+  EXPECT_FALSE(isLetGo()) << "a message that is still being read";
 }
 
 TEST(Tutorial, GivesWayToAFightThatWasAlreadyBeingSought) {

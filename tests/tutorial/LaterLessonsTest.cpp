@@ -235,6 +235,17 @@ TEST(HeroismLesson, IsOverBeforeARewardShowsThatWasAskedForEarlier) {
   EXPECT_TRUE(day.IsShown("UIReward_v03"));
 }
 
+TEST(HeroismLesson, SellsNoSecondOneAfterARestartThatCameBeforeItsStage) {
+  Schoolday day(7, [](practice::Player& me) {
+    StandAt(me, 7, 1);
+    me.premiumId = 2;
+    me.premiumUntil = me.game->Time() + 24 * 3600;
+  });
+  day.Learn(Lesson::BuyPremium);
+  EXPECT_EQ(day.server.TimesAsked("/api/shop/buy_premium"), 0);
+  EXPECT_TRUE(day.Progress().paid.contains(14));
+}
+
 TEST(HeroismLesson, LetsGoOfAPlayerWhoCannotPay) {
   Schoolday day(7, [](practice::Player& me) { me.premiumUntil = 1; });  // has had a premium
   day.pupil.PlayUntil(Lesson::BuyPremium);

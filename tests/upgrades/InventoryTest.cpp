@@ -24,6 +24,11 @@ TEST(Inventory, ScrapsPartOfAStackOnce) {
   EXPECT_EQ(world.Text("containers0/tile5/count"), "2");
   EXPECT_EQ(world.Me().silver, silver + 3 * 25);
   world.CheckHeader();
+
+  ASSERT_EQ(world.Me().ItemsOf(9), 1);
+  world.Do({"containers0/tile1", "buttonItemScrap"}).Run(0.6).Tap("UIItemScrap/scrap");
+  world.RunUntilState(GameState::ItemsList);
+  EXPECT_EQ(world.Me().ItemsOf(9), 0) << "a single one after a stack";
 }
 
 TEST(Inventory, ScrapsExactlyTheChosenStacksThoughTheTilesAreRefilled) {

@@ -102,6 +102,7 @@ TEST(Upgrades, ALevelIsPaidOnceAndShowsEverywhere) {
   EXPECT_EQ(world.Me().ItemsOf(3), 5 - 3);
 
   EXPECT_THAT(world.Find("goldCostTimer")->GetBelow<VUILabel>()->PlainText(), HasSubstr("17"));
+  world.server.LoseNextAnswer(kFinishPath);
   world.Do({kFinishForGold});
   EXPECT_EQ(world.Me().gold, gold - 17);
   world.RunUntil([] { return PanelOf<UIBigCardInfo>()->ui_card_level_up->IsFinishState(); });
@@ -208,6 +209,36 @@ TEST(Upgrades, SilverThatRunsShortAfterTheTapIsNotPaidInGold) {
   world.Do({kBuy});
   EXPECT_EQ(world.server.LastAsked(kBuyPath).Text("addition"), "False");
   EXPECT_EQ(world.Me().gold, gold);
+}
+
+/// The same player on a phone and on a tablet.
+TEST(Upgrades, AnotherDeviceNeitherReplacesARunningUpgradeNorWastesAccelerators) {
+  Smithy world;
+  world.OpenCard(7).Do({"buttonQuality"});
+  OtherPlayer tablet{world.server, world.Me().id, world.Me().token};
+  tablet.Ask(kBuyPath, {{"card_id", "1"}, {"type", "2"}});
+  const int silver = world.Me().silver;
+  world.Do({kBuy});
+  EXPECT_EQ(world.server.TimesAsked(kBuyPath), 1);
+  EXPECT_EQ(world.Me().State<practice::UpgradeTimer>().cardId, 1);
+  EXPECT_EQ(world.Me().silver, silver);
+
+  tablet.Ask("/api/inventory/speedUp", {{"time", "120"}});
+  EXPECT_EQ(practice::UpgradeSecondsLeft(world.Me()), 0);
+  EXPECT_EQ(world.Me().ItemsOf(kAccelerator), 1) << "half an hour needs but one";
+}
+
+/// Also one that comes late: nobody pays for a card that is out of sight.
+TEST(Upgrades, AnOfferGoesWithItsCard) {
+  for (double delay : {0.0, 2.0}) {
+    Smithy world;
+    world.OpenCard(1);
+    PanelOf<UIBigCardInfo>()->Set(DataPool::MyCards.GetCard(1), Action::null_action, true, DataPool::MyCards.cards);
+    world.Settle().server.DelayNext("/api/inventory/getCardUpgradeItems", delay);
+    world.Tap("buttonEvolution").Run(1).Drag("UIBigCardInfo/swipe", {-120, 10}).Run(4);
+    EXPECT_NE(PanelOf<UIBigCardInfo>()->GetCardID(), 1);
+    EXPECT_FALSE(world.IsShown(kBuy)) << delay;
+  }
 }
 
 TEST(Upgrades, ASaleChargesThePriceThatItShows) {
