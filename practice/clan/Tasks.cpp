@@ -127,6 +127,11 @@ JSONObject PayForTask(Player& player, ClanTask& task) {
   return reward.Add("diamond", share("diamonds"));
 }
 
+/// For who doesn't take it: they are told of it in the shop.
+void PayLate(Player& player, ClanTask& task) {
+  if (CanReward(player, task)) ShowLater(player, kChestChoice, PayForTask(player, task));
+}
+
 void TakeTaskReward(Call& call) {
   WithTask(call, "taskId", [&](Clan& clan, ClanTask& task) {
     if (!CanReward(call.player, task)) return false;
@@ -270,8 +275,7 @@ void Release(ClanTask& task, Id member) {
 
 void PayOff(Clan& clan, Player& member) {
   if (IsInCompany(member)) return;
-  for (ClanTask& task : clan.tasks)
-    if (CanReward(member, task)) ShowLater(member, kChestChoice, PayForTask(member, task));
+  for (ClanTask& task : clan.tasks) PayLate(member, task);
   if (UntakenUpgrade(member)) ShowLater(member, kChestChoice);
   while (member.State<Membership>().chestLevel > 0) ShowLater(member, kChestChoice, OpenWaitingChest(member));
 }
@@ -292,6 +296,9 @@ void RenewTasks(Game& game, Clan& clan) {
   for (int count = game.Data("clans").GetObject("tasks").Length(); std::ssize(clan.tasks) < count;)
     clan.tasks.push_back({.taskId = static_cast<int>(clan.tasks.size()) + 1});
   for (ClanTask& task : clan.tasks) {
+    if (task.isDone && task.endsAt + kTaskTime <= game.Time())  // nobody who stays away keeps it from the others
+      for (Id id : {task.user.player, task.helper.player})
+        if (Player* worker = game.PlayerById(id)) PayLate(*worker, task);
     bool isOver =
         task.isDone ? task.user.isPaid && task.helper.isPaid : task.user.player != 0 && task.endsAt <= game.Time();
     if (isOver) task = {.taskId = task.taskId, .startsAt = game.Time() + 60 * ClanRule(game, "taskRestMinutes")};

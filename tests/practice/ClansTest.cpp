@@ -115,6 +115,22 @@ TEST(PracticeClans, ALeaderWhoLeavesIsFollowedAndTheLastOneEndsIt) {
   EXPECT_FALSE(hero.Ask("/api/clan", {{"clanId", id}}).ContainsKey("clan"));
 }
 
+TEST(PracticeClans, WhoNeverComesForATasksRewardIsPaidAndKeepsItFromNobody) {
+  TwoMembers two(Veteran, Veteran);
+  const Fields raiseTwoCards = {{"taskId", "5"}};
+  two.rival.Ask("/api/clan/takeTask", raiseTwoCards);
+  Announce(two.rival.Self(), {Deed::RaisedCard, 0, 2});
+  two.server.World().KeepChanges();
+  const int gold = two.rival.Self().gold;
+  for (int day = 0; day < 4; ++day) {
+    two.server.Shift(24 * 3600);
+    two.hero.Ask("/api/clan");
+  }
+  EXPECT_EQ(two.hero.ErrorOf("/api/clan/takeTask", raiseTwoCards), 0);
+  EXPECT_EQ(two.clan().tasks[4].user.player, two.hero.Self().id);
+  EXPECT_EQ(two.rival.Self().gold, gold + 2 * 12);
+}
+
 TEST(PracticeClans, TheSeasonsChestIsOpenedOnce) {
   TwoMembers two(Veteran, Veteran);
   EXPECT_EQ(two.hero.ErrorOf("/api/clan/getChestReward"), 407);
