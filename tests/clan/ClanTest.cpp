@@ -391,7 +391,8 @@ TEST(Clan, TheLeaderBuildsFromTheTreasuryAndTheValleyShowsIt) {
   int treasury = game.Clan().gold;
   game.OpenClan();
   EXPECT_FALSE(game.IsShown("altar/sprites1"));
-  game.Go("buildings/altar").Go("btn_block");
+  game.Go("buildings/altar").server.LoseNextAnswer("/api/clan/build");
+  game.Go("btn_block");
   EXPECT_EQ(game.Text("UIClanCommonBuildings/title"), "Древний алтарь (1 ур.)");
   EXPECT_EQ(game.Clan().gold, treasury - 200);
   EXPECT_TRUE(game.Return().IsShown("altar/sprites1"));

@@ -157,20 +157,61 @@ TEST(PracticeClans, TheChestsOfSeveralSeasonsWaitForWhoStaysAway) {
   EXPECT_EQ(two.hero.ErrorOf("/api/clan/getChestReward"), 407);
 }
 
+TEST(PracticeClans, BothWhoDidATaskArePaidWheneverTheyCome) {
+  TwoMembers two(Veteran, Veteran);
+  const Fields raiseTwoCards = {{"taskId", "5"}};
+  for (Visitor* member : {&two.hero, &two.rival}) member->Ask("/api/clan/takeTask", raiseTwoCards);
+  for (Visitor* member : {&two.hero, &two.rival}) Announce(member->Self(), {Deed::RaisedCard});
+  two.server.World().KeepChanges();
+  for (Visitor* member : {&two.hero, &two.rival}) {
+    two.server.Shift(20 * 3600);  // the second comes when the task's time is over
+    const int gold = member->Self().gold;
+    EXPECT_EQ(member->ErrorOf("/api/clan/getTaskReward", raiseTwoCards), 0);
+    EXPECT_EQ(member->Self().gold, gold + 12);
+  }
+}
+
+TEST(PracticeClans, WhoHasJoinedAnotherIsNotTakenInFromAnOldList) {
+  for (const char* list : {"acceptInReception", "acceptInWant"}) {
+    TwoMembers two(Leader, Recruit);
+    two.rival.Ask("/api/clan/leaveClan");
+    two.rival.Ask("/api/clan/joinToClan", {{"id", "1"}});
+    two.rival.Ask("/api/clan/wantListAdd", {{"want", "0"}});
+    two.rival.Ask("/api/clan/joinToClan", {{"id", "3"}});
+    EXPECT_NE(two.hero.ErrorOf(std::string("/api/clan/") + list, {{"userId", two.RivalId()}}), 0) << list;
+    EXPECT_EQ(two.rival.Self().State<Membership>().clanId, 3) << list;
+  }
+}
+
+TEST(PracticeClans, TheLimitOfGoldBeginsAnewEachDay) {
+  TwoMembers two(Veteran, Veteran);
+  const Fields all = {{"gold", "1500"}};
+  for (int day = 0; day < 2; ++day) {
+    EXPECT_EQ(two.hero.ErrorOf("/api/clan/addGold", all), 0);
+    EXPECT_NE(two.hero.ErrorOf("/api/clan/addGold", {{"gold", "1"}}), 0);
+    two.server.Shift(24 * 3600);
+  }
+}
+
 TEST(PracticeClans, WhoGoesIsPaidWhatStillWaitsThere) {
   TwoMembers two(Veteran, Veteran);
   two.hero.Ask("/api/clan/takeTask", {{"taskId", "1"}});
   ClanTask& task = two.clan().tasks[0];
   Work(two.server.World(), two.clan(), task, task.user, GoalOf(two.server.World(), task));
-  two.server.World().Shift(3 * 3600);
-  two.hero.Ask("/api/clan");
-  ASSERT_GT(two.hero.Self().State<Membership>().chestLevel, 0);
+  for (int season = 0; season < 2; ++season) {
+    two.clan().diamonds = 100;
+    two.server.World().Shift(3 * 3600);
+    two.hero.Ask("/api/clan");
+  }
+  two.hero.Self().State<ClanLife>().hasCollected = true;
   const int silver = two.hero.Self().silver;
   two.hero.Ask("/api/clan/leaveClan");
   EXPECT_GT(two.hero.Self().silver, silver);
   JSONObject told = two.hero.Ask("/api/shop/special_sale_reward").GetObject("reward");
   EXPECT_EQ(told.GetInt("silver"), two.hero.Self().silver - silver);
-  EXPECT_GT(told.GetArray("dropCards").Length(), 0) << "the chest";
+  EXPECT_EQ(told.GetArray("dropCards").Length(), 2 * 2) << "of two chests";
+  two.hero.Ask("/api/clan/joinToClan", {{"id", "3"}});
+  EXPECT_EQ(two.hero.ErrorOf("/api/clan/rewardTower"), 0) << "the citadel's can be taken in the next clan";
 }
 
 }  // namespace

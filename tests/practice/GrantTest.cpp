@@ -63,11 +63,14 @@ TEST_F(PracticeGrant, WhatAGrownCardCannotUseIsPaidInSilver) {
 }
 
 TEST_F(PracticeGrant, NewLevelsAreToldOnce) {
+  const int energy = player.energy = player.energyMax + 10;
   Grant(player, {.experience = 65});
+  EXPECT_EQ(player.energy, energy) << "a full one stays";
   Visitor visitor(server);
   JSONObject user = visitor.User();
   EXPECT_EQ(std::pair(user.GetInt("level"), user.GetInt("exp")), std::pair(3, 5));
-  EXPECT_EQ(user.GetObject("levelUp").GetInt("gold"), user.GetInt("gold") - 100);
+  EXPECT_EQ(user.GetInt("gold"), 100 + 2 * 5);
+  EXPECT_EQ(user.GetObject("levelUp").GetInt("gold"), 2 * 5);
   EXPECT_EQ(user.GetObject("levelUp").GetInt("trainExp"), 2 * user.GetInt("level"));
   EXPECT_FALSE(visitor.User().ContainsKey("levelUp"));
   EXPECT_THAT(deeds, testing::ElementsAre(std::pair(Deed::ReachedLevel, 2)));

@@ -3,6 +3,7 @@
 #include "GameWorld.h"
 #include "engine/system/Window.h"
 #include "platform/Device.h"
+#include "practice/Visitor.h"
 #include "practice/arena/Arena.h"
 #include "practice/clan/Clan.h"
 #include "practice/fight/Fights.h"
@@ -106,6 +107,20 @@ TEST(Profile, GoldThatWasNotTakenComesBackToTheHeader) {
   game.Go("avatar11/avatarSprite").Go("change_avatar/buy");
   game.Go("UICommonDialog/button_close").Run(3);
   game.CheckHeader();
+}
+
+TEST(Profile, APictureThatIsWornAlreadyCostsNothing) {
+  practice::Server server({.situation = "clan-leader", .clock = StandingClock});
+  Visitor leader(server);
+  auto gold = [&] { return leader.Self().gold + ClanOf(leader.Self())->gold; };
+  for (const char* path : {"/api/profile/avatar", "/api/clan/changeAvatar"}) {
+    const int before = gold();
+    leader.Ask(path, {{"avatarId", "11"}});
+    const int left = gold();
+    EXPECT_LT(left, before) << path;
+    EXPECT_EQ(leader.ErrorOf(path, {{"avatarId", "11"}}), 0);
+    EXPECT_EQ(gold(), left) << path;
+  }
 }
 
 TEST(Profile, FollowsWhatWasChangedInTheSettingsOverIt) {

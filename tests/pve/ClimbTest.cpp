@@ -122,7 +122,7 @@ TEST(Climb, ADefeatTakesNoEnergyAndLeavesNothingToUnpack) {
                         }}};
   practice::Server server({.situation = "veteran", .seed = 1, .clock = StandingClock});
   Visitor hero(server);
-  int energy = hero.Self().energy;
+  const int energy = hero.Self().energy = hero.Self().energyMax + 10;  // as after a purchase
   ASSERT_EQ(hero.ErrorOf("/api/pvp/join", {{"bossId", "7"}}), 0);
   EXPECT_LT(hero.Self().energy, energy);
   FightOf(hero.Self())->GiveUp(FightOf(hero.Self())->SideOf(hero.Self()));
@@ -133,6 +133,19 @@ TEST(Climb, ADefeatTakesNoEnergyAndLeavesNothingToUnpack) {
   ASSERT_EQ(hero.ErrorOf("/api/pvp/join", {{"bossId", "7"}}), 0);
   FightOf(hero.Self())->Win(FightOf(hero.Self())->SideOf(hero.Self()));
   EXPECT_EQ(spent, energy - hero.Self().energy);
+}
+
+TEST(Climb, AWinWithHeavyLossesTakesNoStars) {
+  practice::Server server({.situation = "veteran", .seed = 1, .clock = StandingClock});
+  Visitor hero(server);
+  for (int fallen : {0, 3}) {
+    ASSERT_EQ(hero.ErrorOf("/api/pvp/join", {{"bossId", "7"}}), 0);
+    practice::Referee& fight = *FightOf(hero.Self());
+    practice::Referee::Side& own = fight.SideOf(hero.Self());
+    for (int place = 1; place <= fallen; ++place) fight.Engine(own).getMyCard(place)->setDead(true);
+    fight.Win(own);
+    EXPECT_EQ(StarsOn(hero.Self(), 7), 3);
+  }
 }
 
 TEST(Climb, ADefeatBringsTheBossesHintUntilTheSquadFollowsIt) {

@@ -5,6 +5,7 @@
 #include "fight/ArenaWorld.h"
 #include "net/Queue.h"
 #include "practice/Deed.h"
+#include "practice/Visitor.h"
 #include "practice/arena/Arena.h"
 #include "practice/fight/Fights.h"
 #include "practice/fight/Referee.h"
@@ -159,6 +160,29 @@ TEST(Quests, FinishedTasksThatNobodyTookPayTheNextDayAndTripleItsRewards) {
   world.CheckHeader();
 }
 
+TEST(Quests, FinishedTasksOfSeveralDaysArePaidTogether) {
+  practice::Server server({.situation = "admin", .clock = StandingClock});
+  Visitor hero(server);
+  int gold = 0;
+  for (int day = 0; day < 2; ++day) {
+    JSONObject quests = hero.Ask("/api/admin/taskAddAll");
+    for (const QuestData& task : ReadList<QuestData>(quests.GetArray("tasks")))
+      gold += task.received ? 0 : task.reward_gold * quests.GetInt("taskFactor");
+    server.Shift(24 * 3600);
+  }
+  EXPECT_EQ(hero.Ask("/api/task").GetObject("reward").GetInt("gold"), gold);
+}
+
+TEST(Quests, TheStoryCanBeFinished) {
+  practice::Server server({.situation = "admin", .clock = StandingClock});
+  Visitor hero(server);
+  const int chapters = server.World().Data("quests").GetArray("story").Length();
+  for (int chapter = 1; chapter <= chapters; ++chapter)
+    for (const QuestData& quest : ReadList<QuestData>(hero.Ask("/api/admin/questAddAll").GetArray("quests")))
+      hero.Ask("/api/task/getQuestReward", {{"typeId", std::to_string(quest.type_id)}});
+  EXPECT_EQ(TrophiesOf(hero.Self()).Length(), chapters);
+}
+
 TEST(Missions, AreChosenReplacedOnceAndPaidOnceThoughTheAnswerIsLost) {
   Adventurer world("veteran");
   world.OpenQuests().Tap("missionButton").Go("UIQuests/items2", GameState::QuestMissionChoose);
@@ -189,6 +213,17 @@ TEST(Missions, ThatAreNotFinishedGoOnTheNextDay) {
   const std::string begun = slots();
   world.Practice().Shift(24 * 3600);
   EXPECT_EQ(slots(), begun);
+}
+
+TEST(Missions, AFinishedOneCanBeTakenTheNextDayAndCountsForTheNextChest) {
+  practice::Server server({.situation = "admin", .clock = StandingClock});
+  Visitor hero(server);
+  const int done = hero.Ask("/api/task").GetObject("missions").GetInt("completed");
+  hero.Ask("/api/admin/addMissionsCount", {{"count", std::to_string(15 - done)}});
+  hero.Ask("/api/admin/missionAddAll");
+  server.Shift(24 * 3600);
+  EXPECT_EQ(hero.ErrorOf("/api/task/getMissionReward", {{"slotId", "1"}}), 0);
+  EXPECT_EQ(hero.Ask("/api/task/getMissionsReward").GetObject("missions").GetInt("completed"), 1);
 }
 
 TEST(Missions, ThreeAreChosenInARowThoughTheFirstAnswerIsLate) {
@@ -229,6 +264,7 @@ TEST(Missions, FifteenOpenTheChest) {
   PanelOf<UIQuests>()->missions->OnADMIN15Missions();
   world.Settle();
   Queue(RequestTypes::QuestDaily);
+  world.server.LoseNextAnswer("/api/task/getMissionsReward");
   world.Settle().Tap("UIQuests/chest");
   EXPECT_FALSE(world.WatchReward(GameState::QuestDaily).boosters.empty());
   EXPECT_EQ(UIQuests::panel_data->progress_current, 11);

@@ -3,6 +3,7 @@
 #include "cards/collection/screen/UICardColl.h"
 #include "net/Queue.h"
 #include "practice/Calendar.h"
+#include "practice/Visitor.h"
 #include "practice/promo/Offers.h"
 #include "practice/pve/Raid.h"
 #include "pve/Adventurer.h"
@@ -96,12 +97,15 @@ TEST(Raid, ABoostWithALostAnswerIsPaidOnceAndShown) {
   EXPECT_EQ(UIRaid::raidData.boostCount, 2);
 }
 
-TEST(Raid, OneThatEndsOnItsScreenIsPaidWithoutABoost) {
+TEST(Raid, EachThatEndsOnItsScreenIsPaidWithoutABoost) {
   Adventurer world("raider");
-  world.Me().State<practice::Raid>().endsAt = world.Practice().Time() + 12;
-  world.OpenMap().Go(kRaidButton, GameState::RaidFight);
-  world.WatchReward(GameState::RaidSquad);
-  EXPECT_EQ(world.server.TimesAsked("/api/pvp/raidReward"), 1);
+  for (int paid = 1; paid <= 2; ++paid) {
+    world.Me().State<practice::Raid>().endsAt = world.Practice().Time() + 12;
+    world.OpenMap().Go(kRaidButton, GameState::RaidFight);
+    world.WatchReward(GameState::RaidSquad);
+    EXPECT_EQ(world.server.TimesAsked("/api/pvp/raidReward"), paid);
+    world.Go("button1h", GameState::RaidFight).GoTo(GameState::MainMenu);
+  }
 }
 
 TEST(Raid, OneThatEndedWhileThePhoneSleptIsPaidOnceWhoeverAsksFirst) {
@@ -206,6 +210,24 @@ TEST(Raid, WhoCallsItOffWhenItIsOverGetsTheLoot) {
   world.Tap("UICommonDialog/button_1");
   EXPECT_FALSE(world.WatchReward(GameState::RaidSquad).boosters.empty());
   EXPECT_GT(world.Me().silver, silver);
+}
+
+TEST(Raid, HasThreeBoostsADayAndFightersAgainAfterEach) {
+  practice::Server server({.situation = "veteran", .clock = StandingClock});
+  Visitor hero(server);
+  const practice::Fields raid = {
+      {"bossId", "10"}, {"hours", "1"}, {"cards", R"([{"cardId": 40}, {"cardId": 1}, {"cardId": 3}, {"cardId": 7}])"}};
+  for (int day = 0; day < 2; ++day) {
+    for (int boost = 1; boost <= 4; ++boost) {
+      ASSERT_EQ(hero.ErrorOf("/api/pvp/raid", raid), 0);
+      EXPECT_EQ(hero.ErrorOf("/api/pvp/raidBoost") == 0, boost <= 3) << "boost " << boost << " of day " << day;
+    }
+    server.Shift(24 * 3600);
+    const int gold = hero.Self().gold;
+    EXPECT_EQ(hero.ErrorOf("/api/pvp/raidBoost"), 0) << "it has ended by itself";
+    EXPECT_EQ(hero.Self().gold, gold);
+  }
+  EXPECT_EQ(hero.ErrorOf("/api/pvp/join", {{"bossId", "10"}}), 0);
 }
 
 TEST(Raid, CallingItOffFreesItsCards) {
