@@ -107,7 +107,11 @@ bool CatchUpContender(Player& player) {
   if (own.status == Contender::Choosing && now >= own.until) ChooseTheRest(player, own);
   bool isAbsent = own.status == Contender::Waiting &&
                   now - std::max(own.lastSeen, own.until) > ChampionshipRule(game, "absentSeconds");
-  if (isAbsent) EndRound(player, own, false);
+  if (isAbsent) {
+    EndRound(player, own, false);
+    const bool isSignUpOpen = TimetableOf(game, kChampionship).Coming(now)->PhaseAt(now) == 1;
+    if (isSignUpOpen) own.until = own.lastSeen;  // the result of a day long past keeps nobody from it
+  }
   return isAbsent;
 }
 

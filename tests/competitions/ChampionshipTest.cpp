@@ -534,6 +534,17 @@ TEST(PracticeChampionship, TheFirstDayDecidesTheSecond) {
   EXPECT_EQ(rival.Ask("/api/champ").GetObject("champ").GetInt("type"), Contender::Juniors);
 }
 
+TEST(PracticeChampionship, WhoMissedTheFirstDayMaySignUpForTheSecondInItsLastMinute) {
+  practice::Server server({.situation = "championship-day", .clock = StandingClock});
+  Visitor hero(server);
+  hero.Ask("/api/champ/request");
+  server.Shift(60);
+  hero.Ask("/api/champ");
+  server.Shift(39 * 60 + 30);
+  hero.Ask("/api/main");
+  EXPECT_EQ(hero.Ask("/api/champ/request").GetObject("champ").GetInt("status"), Contender::SignedUp);
+}
+
 TEST(PracticeChampionship, NobodyIsCalledTheWinnerWhileTheOthersStillFight) {
   practice::Server server({.situation = "championship-final", .clock = StandingClock});
   Visitor hero(server);
