@@ -216,6 +216,16 @@ TEST(Championship, CallsInWhoIsElsewhereAndLetsThemLookAtTheirProfileFirst) {
   world.Run(3);
   EXPECT_EQ(StateMachine::State(), GameState::Profile);
   EXPECT_TRUE(world.RunUntilState(GameState::FightChampionship, 6));
+
+  world.Sleep(5 * 60);  // out for the absence
+  world.RunUntilState(GameState::ChampionshipEnter);
+  world.Settle().Back();
+  world.Settle().Sleep(31 * 60).Settle();
+  world.SignUpAndLeave();
+  world.Tap("UIMainMenu/quest_btn");
+  world.RunUntilState(GameState::QuestDaily);
+  world.Sleep(world.Practice().SecondsUntil(world.Own().battle.start) - 40).Run(40);
+  EXPECT_TRUE(world.RunUntilState(GameState::FightChampionship, 12));
 }
 
 TEST(Championship, AnOwnChallengeInTheChatNeitherCallsThePlayerBackNorCanBeTakenAnyMore) {
@@ -522,6 +532,8 @@ TEST(PracticeChampionship, TheFirstDayDecidesTheSecond) {
     server.Shift(3);
     ASSERT_EQ(hero.Ask("/api/champ").GetObject("champ").GetInt("status"), Contender::Fighting);
     practice::Referee& fight = *FightOf(hero.Self());
+    if (round == 1)  // after a draw both go on
+      for (auto* side : {&fight.First(), &fight.Other(fight.First())}) fight.Engine(*side).setDraw(true);
     fight.Win(fight.SideOf(hero.Self()));
     server.World().KeepChanges();
   }
@@ -603,6 +615,27 @@ TEST(PracticeChampionship, ARewardIsPaidOnceAndItsPicksStayOpen) {
            {{"upId", again.GetObject("cardsUp").Get("id").ToString()}, {"cardId", "50"}, {"upgradeType", "1"}});
   EXPECT_EQ(hero.Self().gold, gold + 500);
   EXPECT_EQ(hero.Self().GemShardsOf(3), gems + 10);
+  EXPECT_FALSE(hero.Ask("/api/champ").GetObject("champ").GetBoolean("hasChampReward"));
+}
+
+TEST(PracticeChampionship, TheNextOneIsOpenToTheChampionAndPaysBesideTheRewardThatStillWaits) {
+  practice::Server server({.situation = "championship-won", .clock = StandingClock});
+  Visitor hero(server);
+  server.Shift(58 * 60);
+  ASSERT_EQ(hero.Ask("/api/champ/request").GetObject("champ").GetInt("status"), Contender::SignedUp);
+  server.Shift(5 * 60);
+  hero.Ask("/api/champ");
+  server.Shift(5 * 60);
+  ASSERT_EQ(hero.Ask("/api/champ").GetObject("champ").GetInt("status"), Contender::Finished) << "out for her absence";
+
+  const practice::Player before = hero.Self();
+  const JSONObject first = hero.Ask("/api/champ/reward").GetObject("reward");
+  hero.Ask("/api/champ/reward", {{"gemId", "1"}});
+  hero.Ask("/api/main/rewardCardUp",
+           {{"upId", first.GetObject("cardsUp").Get("id").ToString()}, {"cardId", "50"}, {"upgradeType", "1"}});
+  hero.Ask("/api/champ/reward");
+  EXPECT_EQ(hero.Self().gold, before.gold + 500);
+  EXPECT_EQ(hero.Self().silver, before.silver + 50'000 + 1000) << "the champion's, and that of the next first day";
   EXPECT_FALSE(hero.Ask("/api/champ").GetObject("champ").GetBoolean("hasChampReward"));
 }
 

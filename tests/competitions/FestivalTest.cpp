@@ -34,6 +34,10 @@ TEST(Festival, ASideIsChosenOnceGainsByVictoriesAndHasItsResults) {
 
   reopenAfter(3600, GameState::CardFestResult);
   EXPECT_EQ(world.Text("header_fest_title"), "Ваш титул: Болельщик");
+
+  world.Practice().Shift(2 * 3600);
+  const JSONObject next = world.Other("hero").Ask("/api/main/setFestSide", {{"side", "1"}}).GetObject("fest");
+  EXPECT_EQ(std::pair(next.GetInt("side"), next.GetInt("festPoint")), std::pair(1, 0)) << "the next festival";
 }
 
 TEST(Festival, UnequalSidesNeverGetEqualShares) {

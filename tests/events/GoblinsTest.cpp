@@ -65,11 +65,16 @@ TEST(Goblins, TwoPlayersLowerOneCampAndTheTrophyComesOnce) {
     if (world.Run(1).IsShown("UISpellSelection/choose")) world.Tap("UISpellSelection/choose");
     else if (world.IsShown("autofightButton/sprite_off")) world.Tap("autofightButton/button");
   }
-  world.WatchReward(GameState::MainMenu);
+  const RewardData spoils = world.WatchReward(GameState::MainMenu);
+  EXPECT_EQ(std::ranges::count(spoils.boosters, Chest(Chest::GACHA, 1), &RewardBooster::CurrentChest), 1);
   world.CheckHeader();
-  const int fallen = world.Invasion().waves.at(1).byOthers - byLissa;
-  EXPECT_GT(fallen, 0);
-  EXPECT_EQ(fallen % 5, 0);
+  auto fallenByMe = [&] { return world.Invasion().waves.at(1).byOthers - byLissa; };
+  EXPECT_GT(fallenByMe(), 0);
+  EXPECT_EQ(fallenByMe() % 5, 0);
+  world.Self().Ask("/api/goblins/join", {{"multiply", "1"}});
+  practice::FightOf(world.Me())->PlayOut();
+  practice::LeaveFight(world.Me());
+  const int fallen = fallenByMe();
   EXPECT_EQ(world.Me().TokensOf("goblinTokens"), 170 + 2 * fallen);
 
   world.Sleep(40 * 60).Settle();
@@ -113,6 +118,7 @@ TEST(Goblins, APickedCardAndBoughtSilverComeFromTheGoblins) {
   const int silver = world.Me().silver;
   world.Go("rewardsMenuElement", GameState::GoblinsRewards).Tap("Lot3/buy").Settle(1);
   EXPECT_EQ(world.server.TimesAsked("/api/goblins/changeTokens"), 0) << "too few heads";
+  world.server.LoseNextAnswer("/api/goblins/changeTokens");
   world.Tap("Bubble/bubble_sprite").Run(0.2).Tap("Lot2/buy");
   world.WatchReward(GameState::GoblinsRewards);
   EXPECT_EQ(world.Me().silver, silver + 4500);

@@ -8,6 +8,7 @@
 #include "events/valentine/UIValentine.h"
 #include "practice/events/Seasons.h"
 #include "practice/fight/Fights.h"
+#include "practice/reward/Grant.h"
 #include "shell/SaveManager.h"
 
 TEST(Seasons, StepsAndLotsHitTheirOwnEventWhileTheGoblinsAreOnToo) {
@@ -27,10 +28,11 @@ TEST(Seasons, StepsAndLotsHitTheirOwnEventWhileTheGoblinsAreOnToo) {
   EXPECT_EQ(world.Me().cards.size(), before.cards.size() + 1);
   EXPECT_FALSE(world.IsShown("UIValentine/step3/CollectButton"));
 
+  world.server.LoseNextAnswer("/api/main/changeHearts");
   world.Tap("UIValentine/Lot2/buy");
   world.TakeReward(GameState::Valentine);
   world.Tap("UIValentine/Lot2/buy").Settle();
-  EXPECT_EQ(world.server.TimesAsked("/api/main/changeHearts"), 1) << "20 hearts don't pay for it again";
+  EXPECT_EQ(world.server.TimesAsked("/api/main/changeHearts"), 2) << "20 hearts don't pay for another";
   EXPECT_EQ(std::tuple(world.Me().keys, world.Me().TokensOf("hearts"), world.Me().TokensOf("goblinTokens")),
             std::tuple(before.keys + 6, 20, 5));
   EXPECT_EQ(practice::valentine.Collected(world.Me()), 70);
@@ -79,6 +81,11 @@ TEST(Seasons, AChoiceStaysOpenAndAnEventThatIsOverRefusesAClaim) {
   EXPECT_TRUE(claim("20").ContainsKey("error"));
   EXPECT_EQ(world.Me().TokensOf("hearts"), 70);
   EXPECT_EQ(practice::valentine.Collected(world.Me()), 0) << "the next one begins anew";
+
+  world.Practice().Shift(300 * 60);
+  EXPECT_TRUE(claim("10").ContainsKey("error")) << "not reached again";
+  practice::Grant(world.Me(), {.tokens = {{"hearts", 10}}});
+  EXPECT_FALSE(claim("10").ContainsKey("error"));
 }
 
 TEST(Seasons, APortraitThatNobodyTookChangesNoFaceAndWaitsInTheSettings) {
@@ -109,6 +116,7 @@ TEST(Seasons, ArenaWinsBringPumpkinsAndARefusedExchangeKeepsThem) {
   world.server.Next("/api/main/changePumpkin", R"({"error": 415})");
   world.Tap("UIHalloween/items1/buy").Settle();
   EXPECT_EQ(UIHalloween::data.pumpkins, 35);
+  world.server.LoseNextAnswer("/api/main/changePumpkin");
   world.Tap("UIHalloween/items1/buy");
   world.TakeReward(GameState::Halloween);
   EXPECT_EQ(UIHalloween::data.pumpkins, 15);
@@ -119,6 +127,7 @@ TEST(Seasons, ToysFillTheTreeItsGiftComesOnceAndOthersSeeTheWinner) {
   Reveller world("new-year");
   world.Tap("chestButton");
   world.TakeReward(GameState::NewYearShop);
+  world.server.LoseNextAnswer("/api/main/changeSnowflake");
   world.Tap("UINewYearShop/items1/buy");
   world.TakeReward(GameState::NewYearShop);
   world.Go("UINewYearShop/close", GameState::MainMenu).Go("newYearTree", GameState::NewYearTree);
@@ -130,6 +139,11 @@ TEST(Seasons, ToysFillTheTreeItsGiftComesOnceAndOthersSeeTheWinner) {
   EXPECT_TRUE(world.IsShown("treeIterations5"));
   world.Settle().Tap("UICommonDialog/button_1").Settle().Tap("UINewYearTree/gift").Settle();
   EXPECT_EQ(world.server.TimesAsked("/api/main/getNewYearReward"), 0) << "too early";
+
+  world.Me().tokens["toys"] = 70;
+  world.Self().Ask("/api/main/putToys");
+  EXPECT_THAT(world.Self().Ask("/api/main/newYearRating", {{"way", "1"}, {"limit", "1"}}).ToString(),
+              testing::HasSubstr(R"("toys":700)"));
 
   const practice::Player before = world.Me();
   world.Sleep(29 * 60).Settle();

@@ -95,6 +95,22 @@ TEST(Towers, FloorsPayOnceAndInTheirOrderUntilTheTimeIsUp) {
   EXPECT_TRUE(world.Ask("/api/tower/openTower", {{"towerId", "3"}}).ContainsKey("error")) << "too few tasks";
 }
 
+TEST(Towers, EachOpeningTakesOneTaskAndPaysAnewAfterARestAndInTheNextOccasion) {
+  Climber world("towers");
+  auto open = [&] { return !world.Ask("/api/tower/openTower", {{"towerId", "1"}}).ContainsKey("error"); };
+  for (int floor : {3, 4, 5}) {
+    world.AskForFloor(floor);
+    world.EndFight(true);
+  }
+  EXPECT_FALSE(open()) << "it rests";
+  for (auto [minutes, silver] : {std::pair(45, 300), {180, 300}, {60, 0}}) {  // the last time it wasn't passed
+    world.Practice().Shift(minutes * 60);
+    ASSERT_TRUE(open()) << minutes;
+    world.AskForFloor(1);
+    EXPECT_EQ(world.EndFight(true).GetInt("silver"), silver) << minutes;
+  }
+}
+
 TEST(Towers, AFloorThatWasBegunInTimeCountsHoweverLongItTakes) {
   for (int minutes : {46, 3 * 60}) {  // past the tower's time, and that of all towers
     Climber world("towers");

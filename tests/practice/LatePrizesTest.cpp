@@ -64,6 +64,18 @@ TEST(PracticeLatePrizes, WhoAsksForOneAfterTheEndHearsThatItIsOverButMayStillPic
   }
 }
 
+TEST(PracticeLatePrizes, ACardLeftUnpickedInTheIceChestComesBesideThatOfTheTrack) {
+  Server server({.situation = "new-year", .clock = StandingClock});
+  Visitor player(server);
+  player.Self().tokens["snowflake"] = 10'000;
+  server.World().KeepChanges();
+  player.Ask("/api/main/openIceChest", {{"count", "500"}});
+  server.Shift(3600);
+  player.Ask("/api/main");
+  const JSONObject late = player.Ask("/api/shop/special_sale_reward").GetObject("reward");
+  EXPECT_EQ(late.GetArray("chooseDropCards").Length(), 2);
+}
+
 TEST(PracticeLatePrizes, APickThatTheShopTookIsNotOwedByTheLeague) {
   Server server({.situation = "veteran", .clock = StandingClock});
   Visitor player(server);

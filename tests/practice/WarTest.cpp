@@ -89,6 +89,11 @@ TEST(PracticeWar, GiftsHaveTheirLimits) {
   EXPECT_EQ(war.Give(war.hero, mate, 5), 0);
   EXPECT_NE(war.Give(war.hero, mate, 6), 0) << "three at most";
   EXPECT_EQ(war.StateOf(war.mate).GetArray("myCards").Length(), 3);
+
+  war.now += 22 * 60;
+  for (Visitor* who : {&war.hero, &war.mate}) war.Enlist(*who);
+  war.Attend({});
+  EXPECT_EQ(war.Give(war.hero, mate, 2), 0) << "the second day";
 }
 
 TEST(PracticeWar, TwoDaysEndInOneRatingOneRewardAndASignForThoseWhoFought) {
@@ -181,34 +186,63 @@ TEST(PracticeWar, TheStaffStartOneBesideTheCalendarAndStopIt) {
   EXPECT_FALSE(user.GetBoolean("inClanWar") || user.GetBoolean("inFight"));
 }
 
-TEST(PracticeWar, WhoLeavesTheClanIsPaidForWhatTheyWonForIt) {
+TEST(PracticeWar, WhoMeetsAnotherPlayerIsPaidForTheirOwnSideAlsoAfterLeavingTheSecondDay) {
   Campaign war;
   war.Enlist(war.hero);
-  war.Attend({&war.hero});
-  war.Attend({&war.hero});
-  war.LetHeroWin();
-  war.StateOf(war.hero);
-  war.hero.Ask("/api/clan/leaveClan");
-  const int silver = war.hero.Self().silver;
+  war.Enlist(war.rival);
+  war.Attend({});
+  for (bool heroWins : {true, true, false}) {
+    war.Attend({&war.hero, &war.rival});
+    Referee& fight = *FightOf(war.hero.Self());
+    ASSERT_EQ(&fight, FightOf(war.rival.Self()));
+    fight.Win(fight.SideOf(heroWins ? war.hero.Self() : war.rival.Self()));
+  }
+  EXPECT_EQ(war.StateOf(war.hero).GetInt("prestige"), 30 + 30 + 5);
+  EXPECT_EQ(war.StateOf(war.rival).GetInt("prestige"), 5 + 5 + 30);
+
+  war.now = war.StateOf(war.hero).GetInt("start") - 60;
+  ASSERT_EQ(war.Enlist(war.hero), 0);
+  war.hero.Ask("/api/clanWar/cancel");
   war.now += 3600;
-  EXPECT_EQ(war.hero.Ask("/api/shop/special_sale_reward").GetObject("reward").GetInt("silver"), 3 * 600);
-  EXPECT_EQ(war.hero.Self().silver, silver + 3 * 600);
+  const int silver = war.hero.Self().silver;
+  war.hero.Ask("/api/clanWar/reward");
+  EXPECT_EQ(war.hero.Self().silver, silver + 65 * 60);
 }
 
-TEST(PracticeWar, APrizeThatNobodyTookOutlastsTheNextWar) {
+TEST(PracticeWar, WhoLeavesTheClanIsPaidForWhatTheyWonForIt) {
+  for (bool joinsAnother : {false, true}) {
+    Campaign war;
+    war.Enlist(war.hero);
+    war.Attend({&war.hero});
+    war.Attend({&war.hero});
+    war.LetHeroWin();
+    war.StateOf(war.hero);
+    war.hero.Ask("/api/clan/leaveClan");
+    if (joinsAnother) Admit(*ClanOf(war.rival.Self()), war.hero.Self());
+    const int silver = war.hero.Self().silver;
+    war.now += 3600;
+    EXPECT_EQ(war.hero.Ask("/api/shop/special_sale_reward").GetObject("reward").GetInt("silver"), 3 * 600);
+    EXPECT_EQ(war.hero.Self().silver, silver + 3 * 600);
+  }
+}
+
+TEST(PracticeWar, APrizeThatNobodyTookOutlastsTheNextWarAndGrowsWithTheOneAfterIt) {
   Campaign war;
   war.rival.Self().rank = Rank::Administrator;
   auto wage = [&](bool takesPart) {
     war.rival.Ask("/api/admin/startClanWar", {{"time", "120"}, {"time2", "20"}, {"type", "2"}, {"reward", "True"}});
     if (takesPart) war.Enlist(war.hero);
     for (int times = 0; times < 2; ++times) war.Attend({&war.hero});
+    war.now += 20;  // too long ago for the next round
     if (takesPart) war.LetHeroWin();
     war.now += 3600;
     return war.StateOf(war.hero, "/api/clanWar/rating").GetObject("finishReward").GetInt("silver");
   };
-  const int won = wage(true), silver = war.hero.Self().silver;
-  wage(false);
-  war.hero.Ask("/api/clanWar/reward");
+  const int won = wage(true);
   EXPECT_GT(won, 0);
-  EXPECT_EQ(war.hero.Self().silver, silver + won);
+  wage(false);
+  EXPECT_EQ(wage(true), 2 * won);
+  const int silver = war.hero.Self().silver;
+  war.hero.Ask("/api/clanWar/reward");
+  EXPECT_EQ(war.hero.Self().silver, silver + 2 * won);
 }
