@@ -158,7 +158,7 @@ JSONObject RewardIceFight(Player& player, const Result& result) {
   standing.tokenLimit -= tokens = std::min(tokens, standing.tokenLimit);
   Reward reward = UsualReward(*player.game, result);
   reward.gold = reward.silver = 0;
-  reward.tokens[IceRewardType(*player.game) == 1 ? "snowflake" : "hearts"] = tokens;
+  reward.tokens[result.terms.subject == 1 ? "snowflake" : "hearts"] = tokens;
   Refill(player);
   AnnounceFight(player, result);
   return Grant(player, reward).Add("league", LeagueAnswer(player));
@@ -174,7 +174,8 @@ bool MeansArena(const Question& question) {
 /// Who still searches on the ice when it has melted gets a usual fight.
 void JoinArena(Call& call) {
   if (call.question.Number("type") == Terms::IceArena && OccasionOf(call.game, "iceArena").isOn)
-    return LookForOpponent(call, {.mode = "iceArena", .type = Terms::IceArena}, IceFighter);
+    return LookForOpponent(call, {.mode = "iceArena", .type = Terms::IceArena, .subject = IceRewardType(call.game)},
+                           IceFighter);
   if (!call.question.Has("bot") && OccasionOf(call.game, "crazyArena").isOn)
     return LookForOpponent(call, CrazyTerms(call.game), CrazyFighter);
   Terms terms{.mode = "arena"};

@@ -1,5 +1,6 @@
 #include "Visitor.h"
 #include "practice/Calendar.h"
+#include "practice/fight/Fights.h"
 
 using namespace practice;
 
@@ -49,6 +50,18 @@ TEST(PracticeTime, AShiftLeavesARunningFightAlone) {
   std::string before = player.Ask("/api/pvp").Get("pvp").ToString();
   server.Shift(kDay);
   EXPECT_EQ(player.Ask("/api/pvp").Get("pvp").ToString(), before);
+}
+
+TEST(PracticeTime, TheIceArenaPaysTheTokensItPromisedThoughItHasMeltedMeanwhile) {
+  Server server({.situation = "ice-arena", .clock = StandingClock});
+  Visitor player(server);
+  const bool hearts = player.Ask("/api/pvp/enter").GetInt("iceArenaRewardType") == 2;
+  player.Ask("/api/pvp/join", {{"type", "7"}, {"bot", "1"}});
+  server.Shift(server.World().SecondsUntil(OccasionOf(server.World(), "iceArena").end) + 1);
+  player.Ask("/api/pvp");
+  Referee& fight = *FightOf(player.Self());
+  fight.Win(fight.SideOf(player.Self()));
+  EXPECT_EQ(player.Self().TokensOf(hearts ? "hearts" : "snowflake"), 10);
 }
 
 TEST(PracticeTime, ADaysPriceHoldsForAMinuteLongerUnlessTheNextOneIsTold) {
