@@ -85,6 +85,22 @@ TEST_F(FightInterruptions, TheLatestStateCountsWheneverItComesDuringARestore) {
   EXPECT_EQ(table.gm_my->getMana(), 8);
 }
 
+TEST_F(FightInterruptions, WhoHasLookedAwayFromTheGameCanTakeTheTimeToChoose) {
+  table.OnPause(true);
+  table.OnPause(false);
+  world.Run(2);
+  int position = 1;
+  while (!table.gm_my->getMyCard(position)->isCanMove()) ++position;
+  world.Tap("UIFight/" + table.GetCardObject(position, true)->object().name).Run(2);
+  EXPECT_TRUE(table.selected_card);
+}
+
+TEST_F(FightInterruptions, OneThatTheServerKnowsNoMoreLeadsBackToTheArena) {
+  practice::LeaveFight(world.Me());  // as after its end on another device
+  world.RunUntilState(GameState::FightPvPWait_v02);
+  world.FindOpponent();
+}
+
 TEST_F(FightInterruptions, ClocksMayBeAnyNumbers) {
   constexpr auto kMost = std::numeric_limits<std::int64_t>::max();
   for (std::int64_t now : {kMost, -kMost}) {

@@ -146,7 +146,10 @@ TEST(PracticeFight, TwoWhoSearchMeetAndSeeOneFight) {
     second.PlayOn();
     if (HasFatalFailure()) return;
   }
-  JSONObject one = first.Ask("/api/pvp"), other = second.Ask("/api/pvp");
+  JSONObject one = first.Ask("/api/pvp");
+  first.Ask("/api/pvp/close");
+  JSONObject other = second.Ask("/api/pvp");
+  EXPECT_TRUE(other.ContainsKey("reward")) << "the first to leave takes it along";
   EXPECT_TRUE(one.GetBoolean("finish"));
   EXPECT_TRUE(one.GetBoolean("draw") || one.GetBoolean("winner") != other.GetBoolean("winner"));
   EXPECT_EQ(one.GetBoolean("winner"), one.GetObject("reward").GetObject("league").GetInt("currentStars") == 1);
@@ -187,6 +190,9 @@ TEST(PracticeFight, OnlyAClientThatWasClosedIsToldThatItSearches) {
 TEST(PracticeFight, WhoIsFoundButDoesntComeLosesNothing) {
   World world;
   Client gone(world), client(world);
+  Standing& standing = world.server.World().PlayerById(gone.id)->State<Standing>();
+  standing.league = 24;
+  standing.stars = 2;
   gone.Join();
   ASSERT_TRUE(client.Join());
   EXPECT_EQ(client.Ask("/api/pvp").GetLong("enemyId"), gone.id);
@@ -199,6 +205,7 @@ TEST(PracticeFight, WhoIsFoundButDoesntComeLosesNothing) {
   }
   EXPECT_TRUE(client.fight->round.isFinish());
   EXPECT_LT(world.now, 1'700'000'000 + 120) << "nobody moved for the absent player";
+  EXPECT_EQ(world.server.World().PlayerById(gone.id)->State<Standing>().stars, 2);
   EXPECT_FALSE(gone.Ask("/api/pvp"));
   ASSERT_TRUE(gone.Join({{"bot", "1"}}));
   EXPECT_NE(gone.Ask("/api/pvp").GetLong("enemyId"), client.id);
@@ -257,15 +264,18 @@ TEST(PracticeFight, AMoveSentTwiceIsMadeOnce) {
   EXPECT_EQ(again.GetInt("countStep"), step);
 }
 
-TEST(PracticeFight, TheServerMovesForOneWhoseTimeIsUp) {
+TEST(PracticeFight, TheServerMovesForOneWhoseTimeIsUpButNotInTheNextTurn) {
   World world;
   Client client(world);
   ASSERT_TRUE(client.Join({{"bot", "1"}}));
   for (const char* how : {"/api/pvp/timeout", "/api/pvp/autoMove"}) {
     client.AwaitTurn();
-    JSONObject pvp = client.Ask(how, {{"countStep", std::to_string(client.fight->round.getCountStep())}});
+    const Fields step = {{"countStep", std::to_string(client.fight->round.getCountStep())}};
+    JSONObject pvp = client.Ask(how, step);
     EXPECT_GT(pvp.GetArray("lastMove").Length(), 0);
     client.Repeat(pvp);
+    client.AwaitTurn();
+    EXPECT_EQ(client.Ask(how, step).GetInt("countStep"), client.fight->round.getCountStep()) << how;
   }
 }
 

@@ -260,6 +260,23 @@ TEST(Summons, AreNotCutOffByTheFirstRoundsLimit) {
   EXPECT_TRUE(board.my->isMyTurn()) << "the other side has nobody to hit";
 }
 
+TEST(Fight, IsJudgedAfterTheLastRoundByTheCardsOnTheBoardThenByThoseLeftToSummon) {
+  const struct {
+    int fallen, summons, foesSummons;
+    const char* end;
+  } cases[] = {{0, 2, 1, "won"}, {0, 1, 2, "lost"}, {1, 2, 0, "lost"}, {0, 1, 1, "draw"}};
+  for (const auto& [fallen, summons, foesSummons, end] : cases) {
+    Board board({}, {});
+    for (int position = 1; position <= fallen; ++position) board.my->getMyCard(position)->setDead(true);
+    board.my->setResurrectCards(summons);
+    board.enemy->setResurrectCards(foesSummons);
+    board.round.setRound(board.round.getFinishRound());
+    board.my->checkState();
+    ASSERT_TRUE(board.round.isFinish());
+    EXPECT_STREQ(board.my->isDraw() ? "draw" : board.my->isWinner() ? "won" : "lost", end);
+  }
+}
+
 TEST(Fight, WritesItselfDownForReports) {
   GameRound round;
   round.setRound(2);
