@@ -87,6 +87,41 @@ TEST_F(PracticeGrant, AChoiceStaysOpenUntilOneOfItsThingsIsPicked) {
   EXPECT_TRUE(player.FindCard(10) && !player.FindCard(9));
 }
 
+TEST_F(PracticeGrant, EveryFreeUpgradeCanBeTakenWhicheverIsTakenFirst) {
+  Visitor visitor(server);
+  auto win = [&](const char* source, Upgrade kind) {
+    const JSONObject told = Grant(player, {.choices = {{.source = source, .upgrades = {static_cast<int>(kind)}}}});
+    server.World().KeepChanges();
+    return std::pair(told.GetObject("cardsUp").GetInt("id"), kind);
+  };
+  auto take = [&](std::pair<int, Upgrade> won) {
+    return visitor.ErrorOf("/api/main/rewardCardUp", {{"cardId", "1"},
+                                                      {"upId", std::to_string(won.first)},
+                                                      {"upgradeType", std::to_string(static_cast<int>(won.second))}});
+  };
+  player.FindCard(1)->level = 1;
+  const auto first = win("gacha", Upgrade::Level), second = win("track", Upgrade::Evolution);
+  EXPECT_EQ(take(first), 0);
+  const auto third = win("towers", Upgrade::Level);
+  EXPECT_EQ(std::pair(take(third), take(second)), std::pair(0, 0));
+  EXPECT_EQ(std::pair(player.FindCard(1)->level, player.FindCard(1)->evolution), std::pair(3, 1));
+}
+
+TEST_F(PracticeGrant, NothingThatIsGivenTakesAwayWhatWasBetter) {
+  constexpr int kBravery = 1, kHeroism = 2;
+  for (int id : {kHeroism, kBravery}) Grant(player, {.premiumId = id, .premiumHours = 24});
+  EXPECT_EQ(std::pair(player.premiumId, server.World().SecondsUntil(player.premiumUntil)),
+            std::pair(kHeroism, 48 * 3600));
+
+  practice::Card& card = *player.FindCard(1);
+  card.level = 9;
+  card.exp = 5000;
+  card.quality = 2;
+  GrantRaisedCards(player, {1}, 5, 1, 3);
+  EXPECT_EQ(std::tuple(card.level, card.quality, card.evolution), std::tuple(9, 2, 3));
+  EXPECT_GE(card.exp, 5000);
+}
+
 /// Half of a newcomer's cards need quality before they can rise further.
 TEST_F(PracticeGrant, AFreeLevelIsOfferedToCardsThatCanTakeItOrIsGold) {
   const int highest = server.World().Data("tables").GetArray("expCards").Length();

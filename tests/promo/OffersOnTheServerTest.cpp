@@ -316,8 +316,38 @@ TEST(OffersOnTheServer, DailyGoldComesFiveTimesAlsoAfterAnAbsence) {
   }
 }
 
+TEST(OffersOnTheServer, AllThatSeveralOfThemOweIsHandedOver) {
+  OfferCustomer world;
+  auto offer = [&](int type) { return *practice::DealOffer(world.me.Self(), type, 1); };
+  const int experience = offer(practice::kExperienceBundle).value2;
+  const int particles = offer(practice::kParticleChoiceOffer).value1;
+  const int goldADay = world.Pay("daily_sale_1", practice::kDailyGoldOffer).GetInt("gold") +
+                       world.Pay("special_sale_1", practice::kGoldEveryDay).GetInt("gold");
+  for (int type : {practice::kExperienceBundle, practice::kParticleChoiceOffer}) world.Pay("daily_sale_1", type);
+
+  world.server.Shift(kDay);
+  const Gain before = world.Wealth();
+  for (int visits = 0; visits < 5 && world.Shop().GetBoolean("saleReward"); ++visits)
+    world.Pick(world.me.Ask("/api/shop/action_reward").GetObject("reward"), "/api/shop/action_reward");
+  Gain gained = world.GainSince(before);
+  gained.erase("days");  // of Heroism, one of which is over
+  EXPECT_EQ(gained, (Gain{{"exp", experience}, {"gold", goldADay}, {"particles", particles}}));
+}
+
+TEST(OffersOnTheServer, WhatIsPaidForAndNoLongerToBeHadComesAsGold) {
+  constexpr int kNoOffer = 99, kCents = 299;
+  OfferCustomer world;
+  for (const char* product : {"starter_pack", "safe_gold_1", "daily_sale_2"}) {
+    world.Pay(product, kNoOffer);
+    const int gold = world.me.Self().gold;
+    world.Pay(product, kNoOffer);  // as from a second phone
+    EXPECT_EQ(world.me.Self().gold, gold + kCents) << product;
+  }
+}
+
 TEST(OffersOnTheServer, GiftsAndStockRunOutAndComeBack) {
   OfferCustomer world;
+  world.me.Self().cards = {{.cardId = 1}};  // to be trained every day
   auto timesGiven = [&](const char* path, practice::Fields fields = {}) {
     int times = 0;
     while (times < 9 && world.me.ErrorOf(path, fields) == 0) ++times;
@@ -326,6 +356,7 @@ TEST(OffersOnTheServer, GiftsAndStockRunOutAndComeBack) {
   for (auto [daysAway, chests] : {std::pair(0, 1), {6, 0}, {1, 1}}) {
     world.server.Shift(daysAway * kDay);
     EXPECT_EQ(timesGiven("/api/shop/get_prize"), 1);
+    EXPECT_EQ(timesGiven("/api/shop/buy_card", {{"card_id", "0"}}), 5);
     EXPECT_EQ(timesGiven("/api/shop/get_prize", {{"booster_id", "2"}}), chests);
     EXPECT_THAT(timesGiven("/api/shop/buyBundle"), testing::AnyOf(2, 3));
   }

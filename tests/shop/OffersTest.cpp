@@ -61,9 +61,11 @@ TEST(Offers, MissingSilverIsPaidInGoldIfThereIsEnough) {
   OfferGame game;
   CardDataCollection::change_silver_rate = 10;
   PanelData::current = {.gold = 1, .silver = 0};
-  std::vector<bool> bought;
+  std::vector<std::pair<int, bool>> bought;
+  int ware = 0;
   auto buy = [&] {
-    ResourceCostCheck::Perform([&](bool isPaidInGold) { bought.push_back(isPaidInGold); }, 0, 20);
+    ++ware;
+    ResourceCostCheck::Perform([&, ware](bool isPaidInGold) { bought.emplace_back(ware, isPaidInGold); }, 0, 20);
     game.Accept();
   };
   auto header = PanelOf<CommonPanelHeader>();
@@ -79,7 +81,7 @@ TEST(Offers, MissingSilverIsPaidInGoldIfThereIsEnough) {
 
   PanelData::current.gold = 2;
   buy();
-  EXPECT_THAT(bought, ElementsAre(true));
+  EXPECT_THAT(bought, ElementsAre(std::pair(2, true))) << "the first was given up";
   EXPECT_FALSE(game.IsOpen());
 }
 

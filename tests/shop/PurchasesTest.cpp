@@ -79,6 +79,30 @@ INSTANTIATE_TEST_SUITE_P(Purchases, KilledWhileBuying,
                          testing::Values(Moment::BeforePaying, Moment::Paid, Moment::ReceiptSent, Moment::Credited,
                                          Moment::BeforeConsuming));
 
+TEST(Purchases, AllThatTheStoreStillHoldsIsCreditedAtTheNextStartAndNeverAgain) {
+  Buyer world(false);
+  world.PlayAndKill([&] {
+    world.server.trouble = [](const TestServer::Question& question) {
+      return TestServer::Trouble{.isRequestLost = question.path == kPay};
+    };
+    world.Buy();
+    world.Run(1);
+    IAPModule_v02::PurchaseProduct("gold_1", "");
+    world.Run(1);
+  });
+  const std::vector<StorePurchase> left = DesktopStore::Unconsumed();
+  ASSERT_THAT(left, SizeIs(2));
+  const int gold = world.goldBefore + kGoldOfPack + 100;
+  world.Start().Run(3);
+  EXPECT_THAT(DesktopStore::Unconsumed(), IsEmpty());
+  EXPECT_EQ(world.Me().gold, gold);
+
+  world.PassDays(2);
+  for (const StorePurchase& purchase : left) IAPModule_v02::ProcessGooglePurchase(purchase, true);
+  world.Run(3);
+  EXPECT_EQ(world.Me().gold, gold);
+}
+
 TEST(Purchases, APackBoughtInTheShopIsShownAndLeadsBackThere) {
   Buyer world;
   Queue("shop_main", [] { RequestOf<ShopMainRequest>()->Send(); });
@@ -153,8 +177,9 @@ TEST(Purchases, AfterACutLineTheMonitorHandsTheReceiptInAgain) {
     world.Run(1);  // the store is never quick to forget a purchase
     EXPECT_THAT(DesktopStore::Unconsumed(), SizeIs(1));
 
+    world.Sleep(121).Run(30);  // the first time it is still cut
     world.server.trouble = nullptr;
-    world.Sleep(121).Run(6);
+    world.Sleep(181).Run(6);
     world.ExpectPacks(1);
   }
 }
@@ -277,5 +302,10 @@ TEST(Energy, IsChargedOnceWhenItsAnswerIsLost) {
   world.Run(30);
   EXPECT_EQ(world.server.TimesAsked("/api/shop/buy_energy"), 5);
   EXPECT_EQ(world.Me().gold, world.goldBefore - PanelData::current.energy_price);
+
+  world.Me().energy = world.Me().energyMax;
+  Queue("energy_from_boss", &BuyEnergyRequest::Send, BuyEnergyRequest::kBeforeBoss);
+  world.Run(3);
+  EXPECT_EQ(world.Me().gold, world.goldBefore - PanelData::current.energy_price) << "there was none to buy";
   world.CheckHeader();
 }

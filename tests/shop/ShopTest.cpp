@@ -67,23 +67,34 @@ TEST(Shop, AChestIsPaidOnceAndLeadsBackToTheSamePlace) {
 }
 
 TEST(Shop, EveryWareIsPaidOnceThoughItsAnswerIsLost) {
+  using practice::Player;
   Shopper game;
-  const std::pair<const char*, std::function<void(ShopMainRequest&)>> wares[] = {
-      {"/api/shop/buy_boosters", [](ShopMainRequest& shop) { shop.SendBuyBusters(1, 0, 1); }},
-      {"/api/shop/exchangeGoldToSilver", [](ShopMainRequest& shop) { shop.SendBuySilver(1); }},
-      {"/api/shop/buyKeys", [](ShopMainRequest& shop) { shop.SendBuyKeys(1); }},
-      {"/api/shop/buyGemBundle", [](ShopMainRequest& shop) { shop.SendBuyGems(1, false); }},
-      {"/api/shop/buy_premium", [](ShopMainRequest& shop) { shop.SendBuyPremium(2, 24, 0); }}};
-  for (const auto& [path, buy] : wares) {
-    auto spent = [&] {
-      const int gold = game.Me().gold, silver = game.Me().silver;
-      Queue(path, [&] { buy(*RequestOf<ShopMainRequest>()); });
+  const struct {
+    const char* path;
+    int Player::* currency;
+    std::function<void(ShopMainRequest&, int turn)> buy;
+  } wares[] = {
+      {"/api/shop/buy_boosters", &Player::gold, [](auto& shop, int) { shop.SendBuyBusters(1, 0, 1); }},
+      {"/api/shop/exchangeGoldToSilver", &Player::gold, [](auto& shop, int) { shop.SendBuySilver(1); }},
+      {"/api/shop/buyKeys", &Player::gold, [](auto& shop, int) { shop.SendBuyKeys(1); }},
+      {"/api/shop/buyGemBundle", &Player::silver, [](auto& shop, int) { shop.SendBuyGems(1, false); }},
+      {"/api/shop/buy_premium", &Player::gold, [](auto& shop, int) { shop.SendBuyPremium(2, 24, 0); }},
+      {"/api/shop/gacha", &Player::keys, [](auto& shop, int) { shop.SendBuyGacha(1, false); }},
+      {"/api/shop/buy_card", &Player::silver,  // the same one would cost more
+       [](auto& shop, int turn) { shop.SendTrainCard(turn, false, false, 0, 0); }},
+      {"/api/shop/buyBigBundle", &Player::gold, [](auto& shop, int) { shop.SendBuyBigBundle(); }},
+      {"/api/shop/buyBundle", &Player::silver, [](auto& shop, int) { shop.SendBuySaleForResources(false, 0, 0); }}};
+  for (const auto& [path, currency, buy] : wares) {
+    auto priceAt = [&](int turn) {
+      const int before = game.Me().*currency;
+      Queue(path, [&] { buy(*RequestOf<ShopMainRequest>(), turn); });
       game.Run(8);
-      return std::pair(gold - game.Me().gold, silver - game.Me().silver);
+      return before - game.Me().*currency;
     };
-    const auto price = spent();
     game.server.LoseNextAnswer(path);
-    EXPECT_EQ(spent(), price) << path;
+    const int price = priceAt(0);
+    EXPECT_NE(price, 0) << path;
+    EXPECT_EQ(priceAt(1), price) << path;
   }
 }
 
@@ -385,12 +396,13 @@ TEST(Shop, PremiumRaisesRewardsEndsAndIsBoughtAgainFromItsOffer) {
   EXPECT_EQ(game.Me().energyMax, energy + 10);
 
   game.Back().Back();
+  const int won = game.Me().energy = game.Me().energyMax + 50;
   game.Settle().PassDays(3);
   int gold = game.Me().gold;
   Queue(RequestTypes::Exploration);
   game.RunUntilShown("UIPremiumEnd/mainPanel");
   EXPECT_EQ(practice::WithPremium(game.Me(), "silver", 100), 100);
-  EXPECT_EQ(game.Me().energyMax, energy - 10);
+  EXPECT_EQ(std::pair(game.Me().energyMax, game.Me().energy), std::pair(energy - 10, won));
   PanelOf<UIPremiumEnd>()->OnBuyPremium();
   game.RunUntil([&] { return game.Me().premiumId == 2; });
   EXPECT_EQ(game.Me().gold, gold - 150);

@@ -95,11 +95,12 @@ TEST(ModeratorGrants, ASpecialOfferGoesOnlyAfterAQuestionAndWithoutTheStore) {
 
 TEST(StaffGifts, WaitForTheNextVisitToTheShopAndComeOnce) {
   Adventurer world("veteran");
-  int silver = world.Me().silver;
+  int silver = world.Me().silver, keys = world.Me().keys;
   practice::LeaveStaffGift(world.Me(), {.silver = 700});
+  practice::LeaveStaffGift(world.Me(), {.keys = 5});
   world.Tap("CommonPanelFooter_v05/sectors0").RunUntilState(GameState::RewardTemp);
   EXPECT_EQ(world.WatchReward(GameState::Shop).silver, 700);
-  EXPECT_EQ(world.Me().silver, silver + 700);
-  EXPECT_EQ(world.server.TimesAsked("/api/shop/moderReward"), 1);
+  EXPECT_EQ(std::pair(world.Me().silver, world.Me().keys), std::pair(silver + 700, keys + 5));
+  EXPECT_EQ(world.server.TimesAsked("/api/shop/moderReward"), 2);
   world.CheckHeader();
 }
