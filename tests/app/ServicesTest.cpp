@@ -155,6 +155,18 @@ TEST(MainMenu, IsRefreshedEveryMinuteButNotInAChat) {
   EXPECT_EQ(asked(), 2);
 }
 
+TEST(Upgrade, ThatEndsWhileThePhoneSleepsIsShownAtOnce) {
+  GameWorld world("beginner");
+  int shown = 0;
+  TimerWatcher::showActiveTimer.Replace([&] { ++shown; });
+  UpgradeTimerData upgrade;
+  upgrade.IsActive = true;
+  upgrade.timeToComplete = 3600;
+  Player::SetUpgradeTimer(upgrade);
+  world.Sleep(3600).Frames(1);
+  EXPECT_EQ(shown, 1);
+}
+
 TEST(Upgrade, ThatEndsInAFightIsShownInTheMainMenu) {
   GameWorld world("beginner");
   int shown = 0;

@@ -60,6 +60,19 @@ TEST(Settings, HoldTheLastSavedStateWhenTheGameIsKilled) {
   }
 }
 
+TEST(Settings, ThatCouldNotBeWrittenAreSavedTheNextTime) {
+  Problems::Expect("can't write");
+  Files::UseScratchFolders();
+  SettingsStore::SetString("token", "mine");
+  std::string path = Files::DataFolder() + "/settings.json";
+  Files::Write(path + "/in-the-way", "");
+  EXPECT_FALSE(SettingsStore::Save());
+  Files::Delete(path);
+  EXPECT_TRUE(SettingsStore::Save());
+  SettingsStore::Reload();
+  EXPECT_EQ(SettingsStore::GetString("token"), "mine");
+}
+
 TEST(Settings, KeepWhatIsWholeInADamagedFileAndSaySo) {
   Files::UseScratchFolders();
   std::string path = Files::DataFolder() + "/settings.json";

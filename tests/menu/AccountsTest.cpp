@@ -12,6 +12,7 @@
 #include "net/session/Session.h"
 #include "platform/Accounts.h"
 #include "practice/company/Company.h"
+#include "practice/fight/Fights.h"
 #include "screens/menu/accounts/AccountRequests.h"
 #include "screens/menu/accounts/UISocialPlatform.h"
 #include "screens/menu/settings/UIMainMenuSettings.h"
@@ -401,6 +402,15 @@ TEST(Accounts, AnotherCharactersMenuKeepsNothingOfTheFormerOnes) {
   world.LoadTheOther();
   EXPECT_FALSE(world.IsShown("UIMainMenu/towerObject"));
   EXPECT_EQ(world.Text("UIMainMenu/labelChampionshipTimer"), "");
+}
+
+TEST(Accounts, AnotherCharacterIsNotThrownIntoTheFightThatTheFormerOneLookedFor) {
+  LateOffer world("veteran");
+  world.Go("UIMainMenu/arena_btn");
+  world.RunUntil([&] { return Clock::Real() > world.linked + 11; });
+  world.Tap("UIFightWait_v02/locker");
+  world.LoadTheOther();
+  EXPECT_EQ(practice::FightOf(world.other), nullptr);
 }
 
 TEST(Accounts, WhoBeginsANewGameIsTaughtThoughTheFormerHeroKnowsAll) {

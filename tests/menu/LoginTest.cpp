@@ -35,6 +35,7 @@ TEST(Login, AKnownPlayerIsAskedNothingAndKeepsTheSession) {
   Phone phone;
   std::string token = phone.Practice().NewPlayer().token;
   SettingsStore::SetString("token", token);
+  phone.SavedCharacter();  // the phone's account belongs to another one
   phone.server.isLineCut = true;
   phone.Launch();
   phone.Run(0.2);
@@ -108,6 +109,13 @@ TEST(Login, ARunningFightWaitsUntilTheGameHasLoadedAgain) {
   EXPECT_EQ(DataPool::MyCards.cards.size(), me.cards.size());
 }
 
+TEST(Login, TheFirstFightBeginsThoughTheServerRefusesItAtFirst) {
+  GameWorld world("new", {.start = false});
+  world.server.RefuseNext("/api/pvp/join", 500, 2);
+  world.Launch();
+  world.RunUntilState(GameState::FightPvP, 60);
+}
+
 TEST(Login, ASavedCharacterIsOfferedAndLoaded) {
   Phone phone;
   std::string saved = phone.SavedCharacter().token;
@@ -125,6 +133,16 @@ TEST(Login, ASavedCharacterIsOfferedAndLoaded) {
   ASSERT_TRUE(phone.RunUntilState(GameState::MainMenu, 20));
   EXPECT_EQ(SettingsStore::GetString("token"), saved);
   EXPECT_EQ(Player::token, saved);
+}
+
+TEST(Login, ACharacterThatNeverGotANameIsFoundWithoutAQuestionAndForGood) {
+  Phone phone;
+  practice::Player& linked = phone.SavedCharacter();
+  linked.saved = false;
+  phone.Launch();
+  ASSERT_TRUE(phone.RunUntilState(GameState::MainMenu, 60));
+  EXPECT_EQ(Player::id, linked.id);
+  EXPECT_EQ(SettingsStore::GetString("token"), linked.token) << "at the next start it would be lost";
 }
 
 TEST(Login, WhatWasPaidForIsNotCreditedBeforeItIsSettledWhoPlays) {

@@ -74,6 +74,17 @@ TEST_F(RequestQueueTest, BuysOnceWhateverTheLineDoes) {
   EXPECT_EQ(ids.begin()->size(), 36u);
 }
 
+TEST_F(RequestQueueTest, GivesTheScreenBackWhenAPaymentIsRefused) {
+  world.LogIn();
+  for (int error : {407, 500, 600}) {
+    world.server.RefuseNext("/api/profile/changeName", error);
+    Queue("buy", &Shop::BuyName, "Anna", kPaid);
+    ASSERT_TRUE(world.RunUntil([&] { return world.blocked == 1; }));
+    ASSERT_TRUE(world.RunUntilIdle());
+    EXPECT_EQ(world.blocked, 0) << error;
+  }
+}
+
 TEST_F(RequestQueueTest, GivesEachWriteAnIdThatItKeepsWhenTheTransferBreaks) {
   std::vector<std::string> addresses;
   HttpStandIn::answer = [&](const auto& question) {
@@ -171,6 +182,39 @@ TEST_F(RequestQueueTest, ATransferThatHangsLeavesNoDumbButton) {
   }
   EXPECT_EQ(shop->answers, 1);
   EXPECT_EQ(player.gold, 100'000 - kNamePrice);
+}
+
+TEST_F(RequestQueueTest, WhoTapsAgainHearsTheAnswerThoughTheServerIsStillAtTheFirstOne) {
+  practice::Player& player = world.LogIn();
+  player.gold = 100'000;
+  player.canChangeNameFree = false;
+  world.server.trouble = [first = true](const auto&) mutable {
+    return std::exchange(first, false) ? TestServer::Trouble{.delay = 6} : TestServer::Trouble{.refusal = 501};
+  };
+  for (int i = 0; i < 4; ++i) {
+    Cause::Following tap(Cause::Count());
+    Queue("buy", &Shop::BuyName, "Anna", kWrite);
+    world.Run(1.4);
+  }
+  world.Run(3);
+  EXPECT_EQ(shop->gold, 100'000 - kNamePrice);
+  EXPECT_GT(world.server.TimesAsked("/api/profile/changeName"), 1);
+}
+
+TEST_F(RequestQueueTest, ALateRefusalTakesNoAnswerFromThePaymentThatIsOnItsWay) {
+  practice::Player& player = world.LogIn();
+  player.gold = 100'000;
+  player.canChangeNameFree = false;
+  world.server.trouble = [](const auto& question) {
+    return question.Has("name") ? TestServer::Trouble{.delay = 3} : TestServer::Trouble{.refusal = 500, .delay = 2};
+  };
+  Cause::Following tap(Cause::Count());
+  Tap("/api/main/avatars");
+  world.Run(1.4);  // the queue waits for one second
+  Queue("buy", &Shop::BuyName, "Anna", kPaid);
+  Tap("/api/main/cardsBacks");
+  world.Run(6);
+  EXPECT_EQ(shop->gold, 100'000 - kNamePrice);
 }
 
 TEST_F(RequestQueueTest, HearsEachAnswerOnceThoughAllTakeLongerThanTheQueueWaits) {

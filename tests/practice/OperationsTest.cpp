@@ -137,6 +137,18 @@ TEST(PracticeRequests, NoOperationFailsOnNonsense) {
   }
 }
 
+TEST(PracticeRequests, EachTapOfALongDayIsPaidOnceThoughItIsSentTwice) {
+  constexpr int kPrice = 40;
+  Server server({.situation = "veteran", .clock = StandingClock});
+  Visitor player(server);
+  int gold = player.Self().gold;
+  for (int tap = 1; tap <= 50; ++tap) {
+    Fields request = {{"reqId", "tap-" + std::to_string(tap)}, {"packId", "1"}};
+    for (int sent = 0; sent < 2; ++sent) player.Ask("/api/shop/buyKeys", request);
+    ASSERT_EQ(player.Self().gold, gold -= kPrice) << tap;
+  }
+}
+
 TEST(PracticeRequests, ARememberedAnswerIsOnlyItsOwnPlayers) {
   Server server({.situation = "rivals"});
   Visitor hero(server), rival(server, "rival");
@@ -178,6 +190,7 @@ TEST(PracticeSituations, EachCanBeSetUpAndEntered) {
     std::string hero = player.token;
     player.token = player.Ask("/api/auth/trackInstall").GetString("token");
     if (!hero.empty()) EXPECT_EQ(player.token, hero) << name;
+    EXPECT_NE(player.Ask("/api/auth/trackInstall").GetString("token"), player.token) << name << ": two play one hero";
     for (const char* path : {"/api/main", "/api/main/user_cards"})
       EXPECT_TRUE(player.Ask(path).ContainsKey("user")) << name << path;
     for (const auto& [id, owner] : server.World().Players())

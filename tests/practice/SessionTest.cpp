@@ -49,6 +49,7 @@ TEST(PracticeSession, AnAccountLeadsBackToItsPlayerFromAnotherPhone) {
   Phone old(server), fresh(server);
   EXPECT_EQ(fresh.Post("/api/auth/save", {{"googleId", "g-1"}}).GetInt("error"), 417);
   old.Post("/api/auth/save", {{"name", "Морвен"}, {"googleId", "g-1"}});
+  EXPECT_EQ(old.Post("/api/auth/saveGoogleId", {{"googleId", "g-2"}}).GetInt("error"), 408);
   for (const char* path : {"/api/auth/login", "/api/auth/save", "/api/auth/saveGoogleId"}) {
     JSONObject found = fresh.Post(path, {{"googleId", "g-1"}});
     EXPECT_EQ(found.GetString("token"), old.token) << path;

@@ -214,6 +214,7 @@ TEST_F(PracticeStore, KeepsTheWholeWorldAlsoWhileAFaultIsSet) {
     Server server(options);
     server.Shift(5000);
     server.Next({.times = -1, .drop = Fault::Drop::AfterEffect});
+    for (int number = 0; number < 40; ++number) Rename(server, number);  // by then the oldest answers are forgotten
     Visitor(server).Ask("/api/auth/saveGoogleId", {{"googleId", "g-1"}});
     world = server.World().Dump().ToString();
     for (const auto& file : fs::directory_iterator(folder))

@@ -90,6 +90,14 @@ TEST(Journey, TheLastLessonGoesOnAfterEveryRestart) {
   EXPECT_LE(world.Me().ShardsOf(40), 5) << "the chest came once";
 }
 
+TEST(Journey, TheBackKeyLeadsOutOfNoLesson) {
+  GameWorld world("lesson-16");
+  Pupil pupil(world);
+  pupil.beforeLessonTap = [&] { world.Back(); };
+  pupil.PlayUntil(Lesson::EvolutionAndCrit);
+  EXPECT_THAT(pupil.failures, testing::IsEmpty());
+}
+
 /// The lesson with the most stages; ALL_LESSONS=1 plays all sixteen in this way, which takes half a minute.
 TEST(Journey, LessonsGoOnAfterEveryRestart) {
   bool isWhole = std::getenv("ALL_LESSONS");
