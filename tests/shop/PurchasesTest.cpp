@@ -184,6 +184,21 @@ TEST(Purchases, AfterACutLineTheMonitorHandsTheReceiptInAgain) {
   }
 }
 
+TEST(Purchases, APackIsNotLostWhenTheSameOneBeforeItIsConfirmedOnceMore) {
+  Buyer world;
+  for (int receipt = 0; receipt < 2; ++receipt) world.server.DelayNext(kPay, 6);
+  world.Buy();
+  world.Run(5.5);
+  Queue("shop_main", [] { RequestOf<ShopMainRequest>()->Refresh(); });  // asks the store what is left
+  world.RunUntil([] { return TimesConsumed() == 1; });
+  world.Run(0.5);
+  ASSERT_EQ(world.server.TimesAsked(kPay), 2);
+  world.Buy();
+  world.Run(10);
+  world.Sleep(121).Run(10);
+  world.ExpectPacks(2);
+}
+
 TEST(Purchases, WhateverTheStoreSaysTheScreenComesBack) {
   using enum DesktopStore::Outcome;
   Buyer world;
