@@ -8,6 +8,7 @@
 #include "practice/profile/Progress.h"
 #include "practice/promo/Offers.h"
 #include "practice/reward/Grant.h"
+#include "practice/shop/Shop.h"
 
 namespace practice {
 namespace {
@@ -51,7 +52,7 @@ std::optional<Product> FindProduct(Game& game, const std::string& id) {
 void HandOut(Call& call, const Product& product, const std::string& payload) {
   auto own = Deliverers().find(product.kind);
   if (own != Deliverers().end() && own->second(call, product, JSONObject::Parse(payload))) return;
-  int times = std::as_const(call.player).State<Customer>().doubleGoldUntil > call.game.Time() ? 2 : 1;
+  int times = std::as_const(call.player).State<Customer>().doubleGoldUntil > ShopTime(call.player) ? 2 : 1;
   int gold = product.gold > 0 ? product.gold * times + product.bonus : product.cents * kGoldForACent;
   call.answer.Add("reward", Grant(call.player, {.gold = gold, .isPresent = true}));
 }

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "GameWorld.h"
+#include "data/Conf.h"
 #include "data/PanelData.h"
 #include "data/Player.h"
 #include "engine/system/SettingsStore.h"
@@ -159,6 +160,25 @@ TEST(Purchases, DoubleGoldIsPaidAsItIsShownUntilItsTimeIsUp) {
     world.Run(2);
     EXPECT_EQ(world.Me().gold, before + gold + 25);
     world.Sleep(600).Settle();
+  }
+}
+
+TEST(Purchases, AsMuchGoldComesAsWasShownWhenTheDoubleGoldEnds) {
+  for (int secondsLeft : {5, -10}) {
+    Buyer world;
+    world.AwaitPrices();
+    Conf::server_api = "https://play1.dornvale.example";
+    DesktopStore::SetOutcome(DesktopStore::Outcome::Asks);
+    practice::OfferDoubleGold(world.Me(), 600);
+    const auto end = world.Practice().Time() + 600;
+    Queue("shop_main", [] { RequestOf<ShopMainRequest>()->Send(); });
+    world.Settle().Tap("UIShop_v02/menu/buttons2").Run(1);
+    world.Sleep(end - world.Practice().Time() - secondsLeft).Run(2);
+    const bool isDouble = world.Text("gold_section/items3/gold_label") != "500";
+    EXPECT_EQ(isDouble, secondsLeft > 0);
+    world.Tap("gold_section/items3/button_sprite").RunUntilShown("DesktopStoreSheet/buy");
+    world.Run(10).Tap("DesktopStoreSheet/buy").Run(3);
+    EXPECT_EQ(world.Me().gold, world.goldBefore + (isDouble ? 1000 : 500) + 25);
   }
 }
 

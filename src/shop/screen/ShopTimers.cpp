@@ -10,6 +10,7 @@
 #include "shop/sections/Daily.h"
 #include "shop/sections/Gacha.h"
 #include "shop/sections/Premium.h"
+#include "shop/store/UIStoreConnecting.h"
 
 namespace {
 
@@ -41,6 +42,12 @@ void ShopTimers::Set(UIShop_v02& shop, const ShopData& data) {
     auto left = static_cast<float>(SafeSub(data.boosterEvent->end, data.boosterEvent->start));
     Start(marketTimer, left + kSurelyOver, [this](int seconds) {
       if (IsAnyShown()) market.Watch(seconds > 0);
+    });
+  }
+  if (data.tutorialDoubleGoldTime > 0) {
+    auto left = static_cast<float>(data.tutorialDoubleGoldTime);
+    Start(doubleGoldTimer, left + kSurelyOver, [this](int seconds) {  // who is paying gets what they were shown
+      if (IsAnyShown() && !ShownPanelOf<UIStoreConnecting>()) doubleGold.Watch(seconds > 0);
     });
   }
   if (data.sale_special)

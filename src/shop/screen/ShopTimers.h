@@ -17,8 +17,8 @@ private:
   bool isWaitTimer = false;
 };
 
-/// The shop's countdowns: to its next day, the ends of the market and of the special sale, the daily gold and the next
-/// gift.
+/// The shop's countdowns: to its next day, the ends of the market, of the double gold and of the special sale, the
+/// daily gold and the next gift.
 class ShopTimers : public Component {
 public:
   /// The seconds until the offers change, every frame.
@@ -30,6 +30,6 @@ public:
 private:
   void Start(Ref<TimerObject>& timer, float seconds, std::function<void(int)> onTick);
 
-  Ref<TimerObject> specPromoTimer, dailyGoldTimer, dailyGiftsTimer, marketTimer;
-  ReloadWhenOver day, market;
+  Ref<TimerObject> specPromoTimer, dailyGoldTimer, dailyGiftsTimer, marketTimer, doubleGoldTimer;
+  ReloadWhenOver day, market, doubleGold;
 };
