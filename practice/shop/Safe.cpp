@@ -3,6 +3,7 @@
 #include "practice/shop/Safe.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "practice/reward/Grant.h"
 #include "practice/shop/Orders.h"
@@ -17,8 +18,9 @@ constexpr int kGoldOfAPresent = 5;
 struct DepositSafe {
   int nominal = 1;  // its size, from 1
   int value = 0;
+  int unbought = 0;  // what the one before held when it was over: its receipt may still come
   std::int64_t endsAt = 0;
-  KEPT(nominal, value, endsAt)
+  KEPT(nominal, value, unbought, endsAt)
 };
 
 JSONObject SafeRules(const Player& player) { return player.game->Data("safe"); }
@@ -32,7 +34,7 @@ bool IsSafeOffered(const Player& player) { return player.State<DepositSafe>().en
 
 void OfferSafe(Player& player) {
   DepositSafe& safe = player.State<DepositSafe>();
-  safe.value = 0;
+  safe.unbought = std::exchange(safe.value, 0);
   safe.endsAt = player.game->Time() + SafeRules(player).GetInt("seconds");
 }
 
@@ -42,13 +44,16 @@ void OfferSafeWhenDue(Player& player) {
   if (player.level >= rules.GetInt("firstLevel") && dueAt <= player.game->Time()) OfferSafe(player);
 }
 
-/// Also during the pause, for a receipt that comes late.
+/// Also during the pause and after it, for a receipt that comes late.
 bool OpenSafe(Call& call, const Product& product, const JSONObject&) {
   JSONObject size = SizeOfSafe(call.player);
   DepositSafe& safe = call.player.State<DepositSafe>();
-  if (product.tag != size.GetString("tag") || safe.value < size.GetInt("minimum")) return false;
-  safe.endsAt = std::min(safe.endsAt, call.game.Time());
-  call.answer.Add("reward", Grant(call.player, {.gold = std::exchange(safe.value, 0), .isBought = true}));
+  const int minimum = size.GetInt("minimum");
+  const bool isFormer = safe.value < minimum;  // this one can't have been sold yet
+  int& content = isFormer ? safe.unbought : safe.value;
+  if (product.tag != size.GetString("tag") || content < minimum) return false;
+  if (!isFormer) safe.endsAt = std::min(safe.endsAt, call.game.Time());
+  call.answer.Add("reward", Grant(call.player, {.gold = std::exchange(content, 0), .isBought = true}));
   return true;
 }
 

@@ -94,16 +94,18 @@ TEST(Safe, FillsWithWhatIsWonIsBoughtOnceAndComesAgainEmpty) {
 }
 
 TEST(Safe, OpensThoughTheReceiptArrivesAfterItsTime) {
-  GameWorld world("veteran", {.start = false});
-  world.PlayAndKill([&] {
-    world.server.LoseNextRequest("/api/pay/google", 4);
-    IAPModule_v02::PurchaseProduct("safe_gold_1", "");
-    world.RunUntil([] { return !DesktopStore::Unconsumed().empty(); });
-  });
-  world.Practice().Shift(2 * 24 * 3600);
-  const int gold = world.Me().gold;
-  world.Start().Run(3);
-  EXPECT_EQ(world.Me().gold, gold + 340);
+  for (int days : {2, 6}) {  // in the pause, and when the next one is on offer
+    GameWorld world("veteran", {.start = false});
+    world.PlayAndKill([&] {
+      world.server.LoseNextRequest("/api/pay/google", 4);
+      IAPModule_v02::PurchaseProduct("safe_gold_1", "");
+      world.RunUntil([] { return !DesktopStore::Unconsumed().empty(); });
+    });
+    world.Practice().Shift(days * 24 * 3600);
+    const int gold = world.Me().gold;
+    world.Start().Run(3);
+    EXPECT_EQ(world.Me().gold, gold + 340) << days;
+  }
 }
 
 TEST(Safe, AWonFightFillsIt) {
