@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <stdexcept>
+#include <utility>
 
 #include "data/Player.h"
 #include "engine/system/SettingsStore.h"
@@ -52,6 +53,17 @@ std::vector<int> LessonsBefore(int index) {
   for (int i = 1; i < (serial > 0 ? serial : std::min(index, kMostLessons)); ++i)
     before.push_back(serial > 0 ? TutorialRegistrator::GetIndex(i) : i);
   return before;
+}
+
+/// At the first word from the server behind a login: a request that told it a stage may have been lost for good.
+void TellMissedStage(int step, int substep) {
+  static std::int64_t comparedFor = 0;
+  if (Player::TempUser() || std::exchange(comparedFor, Player::id) == Player::id) return;
+  int serial = TutorialRegistrator::TutorialCount();
+  while (serial > 0 && TutorialHistory::GetStage(TutorialRegistrator::GetIndex(serial)) == 0) --serial;
+  const int index = TutorialRegistrator::GetIndex(serial), stage = TutorialHistory::GetStage(index);
+  if (std::pair(serial, stage) > std::pair(TutorialRegistrator::GetSerialNumber(step), substep))
+    TutorialHistory::SaveTutorialStageAtServer(index, stage, TutorialHistory::WasSkipped(index));
 }
 
 }  // namespace
@@ -112,6 +124,7 @@ void TutorialHistory::ResetProgress(int index) {
 void TutorialHistory::LoadTutorialStage(int step, int substep, bool notifyServer) {
   if (UILogin::auth_in_progress) return;
   PublishStages();  // the player may be another one now
+  TellMissedStage(step, substep);
   int count = TutorialRegistrator::TutorialCount();
   if (IsComplete(step, substep) && SaveManager::GetSaveInt(kCountKey, 0) == count) return;
 

@@ -82,6 +82,20 @@ TEST(Journey, TheFirstFightIsExplainedAlsoAfterARestartInItsMiddle) {
   EXPECT_THAT(pupil.failures, testing::IsEmpty());
 }
 
+/// Else the server would keep back for weeks what comes after that lesson.
+TEST(Journey, AnEndThatTheServerMissedIsToldAtTheNextStart) {
+  GameWorld world("lesson-14", {.start = false});
+  world.PlayAndKill([&] {
+    world.server.trouble = [](const auto& question) {
+      return TestServer::Trouble{.isRequestLost = question.path == "/api/main/saveTutorStep"};
+    };
+    Pupil(world).PlayUntil(Lesson::Quest);
+  });
+  EXPECT_FALSE(practice::HasLearnt(world.Me(), practice::kQuestLesson));
+  world.Start();
+  EXPECT_TRUE(practice::HasLearnt(world.Me(), practice::kQuestLesson));
+}
+
 TEST(Journey, TheLastLessonGoesOnAfterEveryRestart) {
   GameWorld world("lesson-16", {.start = false});
   PlayWithRestarts(world, Lesson::EvolutionAndCrit);
