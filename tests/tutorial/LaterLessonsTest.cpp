@@ -337,6 +337,13 @@ TEST(QualityLesson, RaisesAnyCardBesideARunningUpgradeThenCastsASpell) {
   day.Learn(Lesson::QualityAndSpells);
 }
 
+TEST(QualityLesson, TeachesSpellsThoughItsChestWasUsedBeforeARestart) {
+  Schoolday day(15, [](practice::Player& me) { StandAt(me, 15, 1, {20}); });
+  day.Learn(Lesson::QualityAndSpells);
+  EXPECT_THAT(day.Me().spells, ElementsAre(1, 3));
+  for (int id : day.Me().SquadById(day.Me().squad).cards) EXPECT_EQ(day.Me().FindCard(id)->quality, 1) << id;
+}
+
 TEST(QualityLesson, LetsGoOfAFightWithoutSpells) {
   Schoolday day(15, [](practice::Player& me) { StandAt(me, 15, 4); });
   day.Run(2);
@@ -369,6 +376,20 @@ TEST(EvolutionLesson, PaysForAnEvolutionBesideARunningUpgradeThenRaisesTheSquad)
     for (int id : {40, 1, 3, 7}) EXPECT_EQ(day.Me().FindCard(id)->evolution, 1) << id;
     EXPECT_EQ(day.Me().FindCard(3)->level, running == practice::Upgrade::Level ? 2 : 1);
     EXPECT_EQ(day.Me().ShardsOf(40), running == practice::Upgrade::Evolution ? 5 : 0) << "what was paid before";
+  }
+}
+
+/// After a restart the chest's shards may be gone, or the whole squad may have evolved already.
+TEST(EvolutionLesson, GoesOnWithoutWhatItGaveBeforeARestart) {
+  for (auto [stage, paidBefore, evolution] : {std::tuple(1, std::set{22}, 0), {3, std::set{22, 24}, 1}}) {
+    SCOPED_TRACE(stage);
+    Schoolday day(16, [&](practice::Player& me) {
+      StandAt(me, 16, stage, paidBefore);
+      for (practice::Card& card : me.cards) card.evolution = evolution;
+    });
+    day.Learn(Lesson::EvolutionAndCrit);
+    for (const practice::Card& card : day.Me().cards) EXPECT_EQ(card.evolution, 1) << card.cardId;
+    EXPECT_THAT(day.Progress().paid, ElementsAre(22, 24, 25));
   }
 }
 

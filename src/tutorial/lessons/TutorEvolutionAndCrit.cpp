@@ -68,7 +68,7 @@ void TutorEvolutionAndCrit::Run() {
   if (!HasReached(Stages::FinishEvolutionSquad)) {
     std::size_t plain = SquadCardsWithoutEvolution().size();
     Report(TutorialSteps::STEP16_LEAGUE, std::to_string(plain));
-    if (plain == 0) return TutorialFailed("Отряд уже с эволюцией");
+    if (plain == 0 && !HasReached(Stages::FinishEvolutionUpCard)) return TutorialFailed("Отряд уже с эволюцией");
   }
   if (StateMachine::State() == GameState::FightPvP) InFight();
   else if (!IsBackInArena()) TutorialFailed("Нет доступных шагов");
@@ -119,14 +119,17 @@ void TutorEvolutionAndCrit::CardDetailed() {
   StepUpgrade();
 }
 
+/// Whoever was interrupted after the chest may have used what it held. Then the squad rises without this card's step.
 void TutorEvolutionAndCrit::StepUpgrade() {
   script.Wait(0.5f).Run([this, offer = PanelOf<UIBigCardInfo>()->upgradePanel->evolutionObject] {
-    if (!offer->EnoughMoney() || !offer->EnoughParticles())
-      TutorialFailed("Не хватает ресурсов для повышения эволюции карты");
+    if (Player::HaveTimer() || !offer->EnoughMoney() || !offer->EnoughParticles()) {
+      MarkStage(Stages::FinishEvolutionUpCard);
+      return ClosingProcess();
+    }
+    CardWalk::PressBuy(script);
+    script.Save(Stages::StartEvolutionUpCard);
+    UpgradeFinished();
   });
-  CardWalk::PressBuy(script);
-  script.Save(Stages::StartEvolutionUpCard);
-  UpgradeFinished();
 }
 
 void TutorEvolutionAndCrit::UpgradeFinished() {

@@ -6,6 +6,7 @@
 #include "cards/upgrades/panel/UICardInfoUpgradeBase.h"
 #include "cards/upgrades/results/UpgradeResults.h"
 #include "data/Bosses.h"
+#include "data/Player.h"
 #include "fight/screen/table/FightFacts.h"
 #include "reward/widgets/UIRewardsController.h"
 #include "shell/EventList.h"
@@ -98,14 +99,17 @@ void TutorQualityAndSpells::CardDetailed() {
   StepUpgrade();
 }
 
+/// Whoever was interrupted after the chest may have used what it held. Then the squad rises without this card's step.
 void TutorQualityAndSpells::StepUpgrade() {
-  script.Wait(0.5f).Run([this] {
-    const UICardInfoUpgradeQuality& offer = *PanelOf<UIBigCardInfo>()->upgradePanel->qualityObject;
-    if (!offer.EnoughMoney() || !offer.EnoughGems()) TutorialFailed("Не хватает ресурсов для повышения качества карты");
+  script.Wait(0.5f).Run([this, offer = PanelOf<UIBigCardInfo>()->upgradePanel->qualityObject] {
+    if (Player::HaveTimer() || !offer->EnoughMoney() || !offer->EnoughGems()) {
+      MarkStage(Stages::FinishQualityUpCard);
+      return ClosingProcess();
+    }
+    CardWalk::PressBuy(script);
+    script.Save(Stages::StartQualityUpCard);
+    UpgradeFinished();
   });
-  CardWalk::PressBuy(script);
-  script.Save(Stages::StartQualityUpCard);
-  UpgradeFinished();
 }
 
 void TutorQualityAndSpells::UpgradeFinished() {
