@@ -104,6 +104,18 @@ TEST(Journey, TheLastLessonGoesOnAfterEveryRestart) {
   EXPECT_LE(world.Me().ShardsOf(40), 5) << "the chest came once";
 }
 
+TEST(Journey, ALeagueRewardTakenJustBeforeARestartEndsItsLesson) {
+  GameWorld world("lesson-13", {.start = false});
+  world.PlayAndKill([&] {
+    Pupil(world).PlayUntil([&] { return world.server.TimesAsked("/api/pvp/rewardLeague") == 1; });
+    EXPECT_FALSE(Lessons::IsComplete(Lesson::Arena));
+  });
+  world.Start();
+  Pupil pupil(world);
+  pupil.PlayUntil(Lesson::Arena, Lessons::kComplete, 60);
+  pupil.PlayUntil(Lesson::Quest);
+}
+
 TEST(Journey, TheBackKeyLeadsOutOfNoLesson) {
   GameWorld world("lesson-16");
   Pupil pupil(world);

@@ -4,9 +4,14 @@
 #include "fight/lobby/league/LeagueRewardItem.h"
 #include "fight/lobby/league/UILeagueReward.h"
 #include "fight/screen/table/FightFacts.h"
+#include "net/ActionManager.h"
 #include "shell/EventList.h"
 #include "shell/StateMachine.h"
 #include "tutorial/UITutorial.h"
+
+namespace {
+constexpr const char* kNoReward = "Нет награды, которую можно забрать";
+}  // namespace
 
 TutorArena::TutorArena(UITutorial& main) : TutorialBase(main, Lesson::Arena) {
   On(FightFacts::OnEndFightViaParams, [this](bool isVictory) {
@@ -25,15 +30,18 @@ void TutorArena::Run() {
       MakeHole({.target = lobby->rewards_btn_highlight, .size = {150, 150}, .offset = {-30, -30}, .action = [lobby] {
                   lobby->OnRewards();
                 }});
-  script.Block().Wait(3).Blur();
-  script.Press(rewards, {-30, -30}, Mirror::Horizontal).Unblur();
+  // It may have been taken just before a restart. The next lesson waits for this one.
+  script.Block().Wait(3).Until(&ActionManager::IsIdle).Run([this, lobby] {
+    if (!lobby->rewards_btn_highlight->IsActive()) TutorialFailed(kNoReward);
+  });
+  script.Blur().Press(rewards, {-30, -30}, Mirror::Horizontal).Unblur();
   script.UntilState(GameState::LeagueReward).Wait(0.5f);
   script.Run([this] { OpenLeagueReward(); });
 }
 
 void TutorArena::OpenLeagueReward() {
   Ref<LeagueRewardItem> item = PanelOf<UILeagueReward>()->GetFirstItemWithReward();
-  if (!item) return TutorialFailed("Нет награды, которую можно забрать");
+  if (!item) return TutorialFailed(kNoReward);
   auto take = [this, item] {
     item->OnTakeReward();
     Report(TutorialSteps::STEP13_LEAGUE_REWARD);
