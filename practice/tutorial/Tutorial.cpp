@@ -32,12 +32,12 @@ void Reach(Player& player, int lesson, int stage) {
   progress.substep = stage;
 }
 
-/// The lesson on gold ends with a day on which packs hold twice as much.
+/// The lesson on gold ends with a day on which packs hold twice as much. A later stage tells its end too: the request
+/// that should have may be lost.
 void SaveLessonStage(Call& call) {
-  int lesson = call.question.Number("step", 1, kLastLesson), stage = call.question.Number("substep", 1, kComplete);
-  if (lesson == kGoldLesson && stage == kComplete && !HasLearnt(call.player, kGoldLesson))
-    OfferDoubleGold(call.player, kDoubleGoldSeconds);
-  Reach(call.player, lesson, stage);
+  const bool wasOver = HasLearnt(call.player, kGoldLesson);
+  Reach(call.player, call.question.Number("step", 1, kLastLesson), call.question.Number("substep", 1, kComplete));
+  if (!wasOver && HasLearnt(call.player, kGoldLesson)) OfferDoubleGold(call.player, kDoubleGoldSeconds);
 }
 
 void SkipLessons(Call& call) { Reach(call.player, kLastLesson, kComplete); }

@@ -400,11 +400,15 @@ TEST(OffersOnTheServer, TheNoticesHalveEnergyAndDoubleABossesSpoils) {
 }
 
 TEST(OffersOnTheServer, TheLessonOnGoldBeginsADayOfDoubleGoldOnce) {
-  OfferCustomer world{"lesson-6"};
-  auto finish = [&] { world.me.Ask("/api/main/saveTutorStep", {{"step", "6"}, {"substep", "99"}}); };
-  EXPECT_EQ(world.Shop().GetInt("tutorialDoubleGoldTime"), 0);
-  finish();
-  world.server.Shift(3600);
-  finish();
-  EXPECT_EQ(world.Shop().GetInt("tutorialDoubleGoldTime"), kDay - 3600);
+  for (const char* heardOf : {"6", "7"}) {  // the request that told its end may be lost
+    OfferCustomer world{"lesson-6"};
+    auto finish = [&](const char* lesson) {
+      world.me.Ask("/api/main/saveTutorStep", {{"step", lesson}, {"substep", "99"}});
+    };
+    EXPECT_EQ(world.Shop().GetInt("tutorialDoubleGoldTime"), 0);
+    finish(heardOf);
+    world.server.Shift(3600);
+    finish("6");
+    EXPECT_EQ(world.Shop().GetInt("tutorialDoubleGoldTime"), kDay - 3600) << heardOf;
+  }
 }
