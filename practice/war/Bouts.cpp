@@ -27,7 +27,8 @@ void Pay(Game& game, War& war, Soldier& soldier, Id opponent, Event::Kind outcom
   soldier.wins += outcome == Event::Won;
   ++soldier.fights;
   soldier.reward = JSONObject();
-  if (opponent != 0) war.events.push_back({outcome, soldier.id, opponent, soldier.day, war.round, pay.prestige});
+  if (opponent != 0)
+    war.events.push_back({outcome, soldier.id, opponent, soldier.clanId, soldier.day, war.round, pay.prestige});
   if (!soldier.isComputer) {
     Player& player = *game.PlayerById(soldier.id);
     while (ChooseGemAt(player, kMode, 1)) {}  // a choice that was left open falls to the first gem

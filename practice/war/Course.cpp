@@ -26,6 +26,7 @@ Soldier& SignUp(War& war, const Player& player) {
   Id clanId = player.State<Membership>().clanId;
   if (soldier.clanId != clanId) {
     PayLeaver(*player.game, war, soldier);
+    if (soldier.prestige > 0) war.extraPrestige[soldier.clanId] += soldier.prestige;  // the clan keeps it
     soldier = {.id = player.id, .clanId = clanId, .isComputer = IsInCompany(player)};
   }
   if (std::exchange(soldier.day, war.Today().type) != war.Today().type) {
@@ -176,6 +177,7 @@ void Give(War& war, Soldier& giver, Soldier& mate, const Card& card, const std::
   war.events.push_back({.kind = Event::Gave,
                         .userId = giver.id,
                         .targetId = mate.id,
+                        .clanId = giver.clanId,
                         .day = giver.day,
                         .round = war.round + 1,
                         .cardId = card.cardId,

@@ -166,7 +166,7 @@ JSONArray HistoryOf(const Player& player) {
   SortFalling(events, [](const Event& event) { return std::pair(event.day, event.round); });
   JSONArray lines;
   for (const Event& event : events) {
-    if (war.soldiers.at(event.userId).clanId != player.State<Membership>().clanId) continue;
+    if (event.clanId != player.State<Membership>().clanId) continue;
     const Player& target = game.Players().at(event.targetId);
     bool hasBegun = war.starts.contains(event.day) && event.round <= std::ssize(war.starts.at(event.day));
     JSONObject line;

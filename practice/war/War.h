@@ -102,10 +102,10 @@ struct Event {
   enum Kind { Gave = 1, Won, Lost, Drew };
 
   Kind kind = Gave;
-  Id userId = 0, targetId = 0;
+  Id userId = 0, targetId = 0, clanId = 0;
   int day = 0, round = 0;
   int prestige = 0, cardId = 0, level = 0;
-  KEPT(kind, userId, targetId, day, round, prestige, cardId, level)
+  KEPT(kind, userId, targetId, clanId, day, round, prestige, cardId, level)
 };
 
 struct Day {
@@ -128,7 +128,7 @@ struct War {
   std::vector<Bout> bouts;
   std::vector<Event> events;
   std::map<int, std::vector<std::int64_t>> starts;  // of the rounds so far, by the day's type
-  std::map<Id, int> extraPrestige;                  // by clan, from the staff
+  std::map<Id, int> extraPrestige;                  // by clan: from the staff, and from former members
   KEPT(number, days, dayIndex, round, nextAt, giftAt, paysPlayers, paysClans, soldiers, bouts, events, starts,
        extraPrestige)
 

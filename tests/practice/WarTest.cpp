@@ -226,6 +226,29 @@ TEST(PracticeWar, WhoLeavesTheClanIsPaidForWhatTheyWonForIt) {
   }
 }
 
+TEST(PracticeWar, WhoFightsForAnotherClanOnTheSecondDayTakesNothingFromTheFirst) {
+  Campaign war;
+  war.Enlist(war.hero);
+  war.Attend({&war.hero});
+  war.Attend({&war.hero});
+  war.LetHeroWin();
+  auto seenBy = [&](Visitor& member) {
+    const JSONObject told = war.StateOf(member, "/api/clanWar/logs");
+    int byHero = 0;
+    for (const JSONValue& line : told.GetArray("logs"))
+      byHero += JSONObject(line).GetLong("userId") == war.hero.Self().id;
+    return std::pair(told.GetInt("clanPrestige"), byHero);
+  };
+  war.hero.Ask("/api/clan/leaveClan");
+  Admit(*ClanOf(war.rival.Self()), war.hero.Self());
+  war.now += 22 * 60;
+  const auto former = seenBy(war.mate), other = seenBy(war.rival);
+  ASSERT_EQ(former.second, 1);
+  ASSERT_EQ(war.Enlist(war.hero), 0);
+  EXPECT_EQ(seenBy(war.mate), former);
+  EXPECT_EQ(seenBy(war.rival), other);
+}
+
 TEST(PracticeWar, APrizeThatNobodyTookOutlastsTheNextWarAndGrowsWithTheOneAfterIt) {
   Campaign war;
   war.rival.Self().rank = Rank::Administrator;
