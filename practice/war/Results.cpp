@@ -116,6 +116,23 @@ void TakePrize(Call& call) {
   call.answer.Add("reward", granted).Add("clanWar", ResultsFor(call).Add("finishReward", prize));
 }
 
+/// The shop tells of it.
+void PayInShop(Player& player, const Reward& prize) {
+  while (ChooseGemAt(player, kMode, 1)) {}  // a choice that was left open falls to the first gem
+  JSONObject paid = Grant(player, prize);
+  paid.Remove("userExp");  // the shop would show it twice
+  ShowLater(player, kMode, paid);
+}
+
+/// Without a clan nobody gets to where their prize waits.
+void PayWhoIsInNoClan(Player& player) {
+  const Player& seen = player;
+  if (!seen.State<Veteran>().prizeWaits || ClanOf(seen)) return;
+  Veteran& veteran = player.State<Veteran>();
+  veteran.prizeWaits = false;
+  PayInShop(player, veteran.prize);
+}
+
 /// To a clan in the war that is shown; with "rewardUser" in the name of the one who asks.
 void AddPrestige(Call& call) {
   constexpr int kMost = 1'000'000;
@@ -133,7 +150,8 @@ void AddPrestige(Call& call) {
 
 const Area results{{{"/api/clanWar/rating", ShowResults},
                     {"/api/clanWar/reward", TakePrize},
-                    {"/api/moder/addPrestige", AddPrestige, Who::Moderator, Right::GiveResources}}};
+                    {"/api/moder/addPrestige", AddPrestige, Who::Moderator, Right::GiveResources}},
+                   {.asTimePassesFor = PayWhoIsInNoClan}};
 
 }  // namespace
 
@@ -186,11 +204,7 @@ void Settle(Game& game, const War& war) {
 
 void PayLeaver(Game& game, const War& war, const Soldier& soldier) {
   if (soldier.isComputer || soldier.prestige <= 0 || !war.paysPlayers) return;
-  Player& player = *game.PlayerById(soldier.id);
-  while (ChooseGemAt(player, kMode, 1)) {}  // a choice that was left open falls to the first gem
-  JSONObject paid = Grant(player, ForPrestige(RulesOf(game).forPrestige, soldier.prestige));
-  paid.Remove("userExp");  // the shop would show it twice
-  ShowLater(player, kMode, paid);
+  PayInShop(*game.PlayerById(soldier.id), ForPrestige(RulesOf(game).forPrestige, soldier.prestige));
 }
 
 JSONObject PrizeAnswer(const Reward& prize, bool waits, bool isTaken) {

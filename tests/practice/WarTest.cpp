@@ -269,3 +269,18 @@ TEST(PracticeWar, APrizeThatNobodyTookOutlastsTheNextWarAndGrowsWithTheOneAfterI
   war.hero.Ask("/api/clanWar/reward");
   EXPECT_EQ(war.hero.Self().silver, silver + 2 * won);
 }
+
+TEST(PracticeWar, APrizeThatWaitsIsHandedOverByTheShopToWhoIsInNoClan) {
+  Campaign war;
+  war.Enlist(war.hero);
+  war.Attend({&war.hero});
+  war.Attend({&war.hero});
+  war.LetHeroWin();
+  war.now += 3600;
+  const int prize = war.StateOf(war.hero).GetObject("finishReward").GetInt("silver"), silver = war.hero.Self().silver;
+  ASSERT_GT(prize, 0);
+  war.hero.Ask("/api/clan/leaveClan");
+  EXPECT_EQ(war.hero.Ask("/api/shop/special_sale_reward").GetObject("reward").GetInt("silver"), prize);
+  war.hero.Ask("/api/clanWar/reward");
+  EXPECT_EQ(war.hero.Self().silver, silver + prize);
+}
