@@ -239,7 +239,10 @@ void JoinTournament(Call& call) {
   bool isTraining = call.question.Flag("train");
   bool isAllowed =
       isTraining ? OccasionOf(call.game, "tournament").isOn : IsOpen(call.game) && LivesOf(call.player) > 0;
-  if (!isAllowed) return call.Refuse(Error::TournamentClosed);
+  if (!isAllowed) {
+    EndSearch(call.player);  // one that a restart has cut off would lead back to the gate again and again
+    return call.Warn(Error::TournamentClosed);
+  }
   auto shoots = [&](int cardId) { return IsShooter(call.game, cardId); };
   if (KindOf(call.game).GetBoolean("onlyShooters") &&
       !std::ranges::all_of(call.player.SquadById(call.player.squad).cards, shoots))

@@ -143,6 +143,18 @@ TEST(PracticeTournament, AChestThatWaitsLosesNothingToTheNext) {
   EXPECT_TRUE(player.Self().cardsBacks.contains(4)) << "that of the first tournament's winner";
 }
 
+TEST(PracticeTournament, AClosedGateEndsTheSearchThatARestartGoesOnWith) {
+  Server server({.situation = "tournament", .clock = StandingClock});
+  Challenger player(server);
+  const Fields join{{"type", std::to_string(Terms::Tournament)}};
+  player.Ask("/api/pvp/join", join);
+  player.Ask("/api/main", {{"start", "1"}});
+  ASSERT_EQ(player.User().GetInt("inQueue"), 2);
+  server.Shift(server.World().SecondsUntil(player.Tournament().GetLong("endToday")));
+  EXPECT_EQ(player.ErrorOf("/api/pvp/join", join), static_cast<int>(Error::TournamentClosed));
+  EXPECT_EQ(player.User().GetInt("inQueue"), 0) << "it would lead the player back to the gate";
+}
+
 TEST(PracticeDuels, AChallengeWaitsWhileItsPlayerFightsAndIsKeptOnceItIsTaken) {
   Server server({.situation = "veteran", .clock = StandingClock});
   Challenger player(server), reader(server);
