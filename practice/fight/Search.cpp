@@ -32,12 +32,12 @@ struct Searches {
 };
 
 /// A client asks for the main state when it starts, and whenever the player comes back to the main menu: there nobody
-/// searches any more.
+/// searches any more. After a start it would go on with a training as with a fight for honour and lives.
 void NoteMainMenu(Call& call) {
   std::map<Id, Search>& searches = call.game.State<Searches>().byPlayer;
   auto own = searches.find(call.player.id);
   if (own == searches.end()) return;
-  if (call.question.Flag("start")) own->second.wasCutOff = true;
+  if (call.question.Flag("start") && own->second.mode != "training") own->second.wasCutOff = true;
   else if (!own->second.wasCutOff) searches.erase(own);
 }
 

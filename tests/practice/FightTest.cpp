@@ -185,6 +185,10 @@ TEST(PracticeFight, OnlyAClientThatWasClosedIsToldThatItSearches) {
   client.Ask("/api/main");  // back on the main menu
   client.Ask("/api/main", {{"start", "1"}});
   EXPECT_EQ(told("/api/pvp/enter"), 0);
+
+  client.Join({{"type", std::to_string(Terms::Tournament)}, {"train", "1"}});
+  client.Ask("/api/main", {{"start", "1"}});
+  EXPECT_EQ(told("/api/pvp/enter"), 0) << "it would become a fight that can cost a life";
 }
 
 TEST(PracticeFight, WhoIsFoundButDoesntComeLosesNothing) {
