@@ -247,7 +247,9 @@ void JoinTournament(Call& call) {
   if (KindOf(call.game).GetBoolean("onlyShooters") &&
       !std::ranges::all_of(call.player.SquadById(call.player.squad).cards, shoots))
     return call.Refuse(Error::OnlyShootersAllowed);
-  Terms terms{.mode = isTraining ? "training" : "tournament", .type = Terms::Tournament};
+  Terms terms{.mode = isTraining ? "training" : "tournament",
+              .type = Terms::Tournament,
+              .subject = ThisDay(call.game).start};  // whose life is at stake
   terms.rules.Add("tournamentType", KindOf(call.game).GetInt("type"));
   LookForOpponent(call, terms, TournamentFighter);
 }
@@ -265,7 +267,7 @@ JSONObject RewardTournamentFight(Player& player, const Result& result) {
   int forStreak = entry.streak >= rules.GetInt("streak") ? rules.GetInt("honorOfAStreak") : 0;
   int honor = rules.GetInt(result.won ? "honorOfAWin" : "honorOfALoss") + forStreak;
   entry.honor += honor;
-  if (std::int64_t day = ThisDay(*player.game).start; !result.won && !result.isDraw && IsOpen(*player.game))
+  if (Id day = result.terms.subject; !result.won && !result.isDraw)
     entry.livesLost = std::exchange(entry.day, day) == day ? entry.livesLost + 1 : 1;
   AnnounceFight(player, result);
   return GrantExperience(player, result)

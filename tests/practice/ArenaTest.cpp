@@ -122,6 +122,16 @@ TEST(PracticeTournament, AFightThatOutlastsItCountsForItAndNotForTheNext) {
   EXPECT_EQ(player.Tournament().GetInt("honor"), 0);
 }
 
+TEST(PracticeTournament, AFightOfYesterdayCostsNoLifeOfToday) {
+  Server server({.situation = "tournament", .clock = StandingClock});
+  Challenger player(server);
+  player.Join(Terms::Tournament);
+  for (const char* moment : {"endToday", "startToday"})  // in the night, "today" is the next day
+    server.Shift(server.World().SecondsUntil(player.Tournament().GetLong(moment)));
+  player.End(false);
+  EXPECT_EQ(player.Tournament().GetInt("live"), player.Tournament().GetInt("liveMax"));
+}
+
 TEST(PracticeTournament, AChestThatWaitsLosesNothingToTheNext) {
   Server server({.situation = "tournament-won", .clock = StandingClock});
   Challenger player(server);
