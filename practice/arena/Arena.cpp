@@ -230,21 +230,11 @@ std::tuple<int, int, int, Id> OrderOf(Id id, const Standing& standing) {
   return {standing.league, -standing.rating, -standing.stars, id};
 }
 
-std::vector<Id> Best(Game& game) {
-  std::vector<std::tuple<int, int, int, Id>> all;
-  for (const auto& [id, standing] : game.All<Standing>()) all.push_back(OrderOf(id, standing));
-  std::ranges::sort(all);
-  std::vector<Id> best;
-  for (std::size_t place = 0; place < std::min(all.size(), kPlacesShown); ++place)
-    best.push_back(std::get<3>(all[place]));
-  return best;
-}
-
 void Enter(Call& call) {
   if (Referee* fight = FightOf(call.player); fight && fight->IsOver()) LeaveFight(call.player);
   if (call.question.Number("type") == Terms::Tournament) return EnterTournament(call);
   JSONArray rating;
-  for (Id id : Best(call.game)) {
+  for (Id id : BestOfArena(call.game)) {
     const Player& player = call.game.Players().at(id);
     JSONObject line = RatingLine(player, rating.Length() + 1, call.game.Data("season"));
     rating.Add(line.Add("rating", player.State<Standing>().rating).Add("league", player.State<Standing>().league));
@@ -367,12 +357,14 @@ JSONObject RatingLine(const Player& player, int place, const JSONObject& rules) 
   return line.Add("gold", prize.gold).Add("silver", prize.silver);
 }
 
-Reward ArenaPrizeOf(const Player& player) {
-  const auto own = OrderOf(player.id, player.State<Standing>());
-  std::size_t place = 1;
-  for (const auto& [id, standing] : player.game->All<Standing>())
-    if (OrderOf(id, standing) < own && ++place > kPlacesShown) return {};
-  return PrizeOf(player.game->Data("season"), static_cast<int>(place));
+std::vector<Id> BestOfArena(Game& game) {
+  std::vector<std::tuple<int, int, int, Id>> all;
+  for (const auto& [id, standing] : game.All<Standing>()) all.push_back(OrderOf(id, standing));
+  std::ranges::sort(all);
+  std::vector<Id> best;
+  for (std::size_t place = 0; place < std::min(all.size(), kPlacesShown); ++place)
+    best.push_back(std::get<3>(all[place]));
+  return best;
 }
 
 std::vector<int> SomeOwnCards(const Player& player, std::size_t count) {

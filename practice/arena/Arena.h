@@ -34,8 +34,8 @@ constexpr std::size_t kPlacesShown = 100;
 /// What a place brings by the "prizes" of these rules, and the line of a rating that tells it.
 Reward PrizeOf(const JSONObject& rules, int place);
 JSONObject RatingLine(const Player& player, int place, const JSONObject& rules);
-/// For the player's present place in the arena.
-Reward ArenaPrizeOf(const Player& player);
+/// The first in the arena's rating, as they stand now.
+std::vector<Id> BestOfArena(Game& game);
 /// The ids of so many of the player's cards, by chance.
 std::vector<int> SomeOwnCards(const Player& player, std::size_t count);
 

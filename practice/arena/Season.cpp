@@ -24,6 +24,13 @@ struct SeasonRewards {
   KEPT(season, taken, keysWaiting, prizeWaiting)
 };
 
+/// As it stood at the end of the last season: each player begins the next one with a visit of their own.
+struct LastRating {
+  std::int64_t season = 0;  // which has begun since
+  std::vector<Id> best;
+  KEPT(season, best)
+};
+
 JSONArray Rows(Game& game) { return game.Data("season").GetArray("leagueRewards"); }
 JSONObject RowAt(Game& game, int row) { return JSONObject(*(Rows(game).begin() + row)); }
 
@@ -137,6 +144,19 @@ void PayLeaguesLeft(Player& player, SeasonRewards& own) {
                 own.taken.insert(row).second ? Grant(player, RewardOf(player, row)) : JSONObject());
 }
 
+void KeepRating(Game& game) {
+  std::int64_t now = OccasionOf(game, "season").number;
+  auto kept = game.All<LastRating>().find(0);
+  if (kept == game.All<LastRating>().end() || kept->second.season != now)
+    game.State<LastRating>() = {.season = now, .best = BestOfArena(game)};
+}
+
+Reward PrizeIn(const std::vector<Id>& best, const Player& player) {
+  auto own = std::ranges::find(best, player.id);
+  if (own == best.end()) return {};
+  return PrizeOf(player.game->Data("season"), static_cast<int>(own - best.begin()) + 1);
+}
+
 /// Its keys and the prize for the place wait to be taken, and the player begins some leagues lower.
 void EndSeason(Player& player) {
   Game& game = *player.game;
@@ -147,7 +167,7 @@ void EndSeason(Player& player) {
   Standing& standing = player.State<Standing>();
   if (standing.seasonLeague == Standing::kLowestLeague) return;
   PayLeaguesLeft(player, own);
-  Reward prize = ArenaPrizeOf(player);
+  Reward prize = PrizeIn(game.State<LastRating>().best, player);
   own.prizeWaiting.gold += prize.gold;
   own.prizeWaiting.silver += prize.silver;
   own.keysWaiting += std::max(1, KeysSoFar(player));
@@ -164,7 +184,7 @@ void TellWaiting(Player& player, JSONObject& badges) {
 }
 
 void TellNotice(Call& call) {
-  Reward prize = ArenaPrizeOf(call.player);
+  Reward prize = PrizeIn(BestOfArena(call.game), call.player);
   JSONObject notice = JSONObject().Add("timeEnd", OccasionOf(call.game, "season").end);
   call.answer.Add("arenaRewardNotify", notice.Add("gold", prize.gold).Add("silver", prize.silver));
 }
@@ -173,11 +193,14 @@ void SetUpRewards(Player& player, const JSONObject& keys) {
   for (int row = 1; row <= keys.GetInt("takenLeagueRewards"); ++row) player.State<SeasonRewards>().taken.insert(row);
 }
 
-const Area season{
-    {{"/api/pvp/leagues", TellLeagues},
-     {"/api/pvp/rewardLeague", TakeLeagueReward},
-     {"/api/pvp/rewardSeason", TakeSeasonReward}},
-    {.setUpPlayer = SetUpRewards, .asTimePassesFor = EndSeason, .toBadges = TellWaiting, .toMainState = TellNotice}};
+const Area season{{{"/api/pvp/leagues", TellLeagues},
+                   {"/api/pvp/rewardLeague", TakeLeagueReward},
+                   {"/api/pvp/rewardSeason", TakeSeasonReward}},
+                  {.setUpPlayer = SetUpRewards,
+                   .asTimePasses = KeepRating,
+                   .asTimePassesFor = EndSeason,
+                   .toBadges = TellWaiting,
+                   .toMainState = TellNotice}};
 
 }  // namespace
 

@@ -102,6 +102,24 @@ TEST(PracticeArena, ANewSeasonGivesItsRewardsAnewAndKeepsWhatTheLastOwes) {
   EXPECT_EQ(player.Self().gold, gold + prize);
 }
 
+TEST(PracticeArena, ASeasonsPrizeIsThatOfItsLastPlaceWhoeverComesForTheirsFirst) {
+  Server server({.situation = "rivals", .clock = StandingClock});
+  Challenger best(server), second(server, "rival");
+  best.Stand({.league = 0, .rating = 5000, .seasonLeague = 0, .seasonRating = 5000});
+  second.Stand({.league = 0, .rating = 4900, .seasonLeague = 0, .seasonRating = 4900});
+  auto promisedTo = [](Challenger& player) {
+    return player.Ask("/api/main").GetObject("arenaRewardNotify").GetInt("gold");
+  };
+  const int promised = promisedTo(second);
+  ASSERT_GT(promisedTo(best), promised);
+  server.Shift(7 * 24 * 3600);
+  best.User();  // begins the next season some leagues lower
+  second.User();
+  const int gold = second.Self().gold;
+  second.Ask("/api/pvp/rewardSeason");
+  EXPECT_EQ(second.Self().gold, gold + promised);
+}
+
 /// A day's end, or that of the whole tournament.
 TEST(PracticeTournament, AFightThatOutlastsItCountsForItAndNotForTheNext) {
   Server server({.situation = "tournament", .clock = StandingClock});
