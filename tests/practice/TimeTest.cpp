@@ -64,6 +64,37 @@ TEST(PracticeTime, TheIceArenaPaysTheTokensItPromisedThoughItHasMeltedMeanwhile)
   EXPECT_EQ(player.Self().TokensOf(hearts ? "hearts" : "snowflake"), 10);
 }
 
+TEST(PracticeTime, GiftAndTrophyComeOnceEachTimeToWhoHelpedInIt) {
+  const struct {
+    const char *event, *prize;
+    void (*help)(Visitor&);
+  } cases[] = {{"newYear", "/api/main/getNewYearReward",
+                [](Visitor& player) {
+                  player.Self().tokens["toys"] = 1000;
+                  player.Ask("/api/main/putToys");
+                }},
+               {"goblins", "/api/goblins/finalReward", [](Visitor& player) {
+                  player.Ask("/api/goblins/join", {{"multiply", "1"}});
+                  FightOf(player.Self())->PlayOut();
+                }}};
+  for (const auto& [event, prize, help] : cases) {
+    SCOPED_TRACE(event);
+    Server server({.situation = "veteran", .seed = 1, .clock = StandingClock});
+    Visitor player(server);
+    for (bool helps : {true, true, false}) {
+      server.Shift(OccasionOf(server.World(), event, 1).start + 10 * kMinute - server.World().Time());
+      if (helps) help(player);
+      server.Shift(55 * kMinute);
+      player.Ask("/api/main");  // pays what is left of the last time
+      const int gold = player.Self().gold;
+      player.Ask(prize);
+      const int paid = player.Self().gold;
+      player.Ask(prize);
+      EXPECT_EQ(std::pair(paid > gold, player.Self().gold), std::pair(helps, paid));
+    }
+  }
+}
+
 TEST(PracticeTime, ADaysPriceHoldsForAMinuteLongerUnlessTheNextOneIsTold) {
   const struct {
     int seconds;  // after midnight
