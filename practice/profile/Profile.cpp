@@ -54,6 +54,7 @@ void ChangeCardsBack(Call& call) {
 void ChangeName(Call& call) {
   Player& player = call.player;
   std::string name = call.question.Text("name");
+  if (name == player.name) return;
   if (auto error = CheckName(player, name)) return call.Refuse(*error);
   if (!player.canChangeNameFree && !Charge(call, {.gold = kNamePrice})) return;
   player.canChangeNameFree = false;

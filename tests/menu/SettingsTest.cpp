@@ -125,6 +125,19 @@ TEST(Settings, ARefusedChoiceIsTakenBack) {
   EXPECT_EQ(phone.player().gold, 500);
 }
 
+TEST(Settings, ThePresentNameIsNoChangeAndCostsNothing) {
+  SettingsScreen phone;
+  phone.player().gold = PanelData::current.gold = 500;
+  phone.OpenPlayer();
+  for (bool isFree : {false, true}) {
+    Player::canChangeNameFree = phone.player().canChangeNameFree = isFree;
+    phone.Tap("name_btn").Run(0.5).Tap("change_name/buy").Run(2);  // the line is filled with it
+    EXPECT_TRUE(phone.IsShown("UIMainMenuSettings/userName"));
+    EXPECT_EQ(phone.player().gold, 500);
+    EXPECT_EQ(phone.player().canChangeNameFree, isFree);
+  }
+}
+
 TEST(Settings, ANameThatIsSentAgainAfterALostLineIsNotToldAsRefused) {
   SettingsScreen phone;
   Player::canChangeNameFree = phone.player().canChangeNameFree = true;

@@ -140,6 +140,7 @@ TEST_F(RequestQueueTest, WhoTapsAgainBeforeTheAnswerPaysOnce) {
     shop->answers = 0;
     world.server.delay = delay;
     for (const std::string& name : names) {
+      player.name = "Nobody";  // the present name would cost nothing
       Cause::Following deed(Cause::Count());
       Queue("buy", &Shop::BuyName, name, kWrite);
       world.Run(1.4);
@@ -292,6 +293,7 @@ TEST_F(RequestQueueTest, WhoIsToldToTryAgainPaysOnceThoughTheServerHadHeard) {
     world.Run(3);
     EXPECT_EQ(player.name, name);
     EXPECT_EQ(player.gold, 100'000 - ++prices * kNamePrice);
+    player.name = "Nobody";  // the present name would cost nothing
   }
 }
 
