@@ -451,6 +451,14 @@ TEST(Clan, ANoticeThatALostLineKeptBackStaysAndIsToldOf) {
   EXPECT_FALSE(game.IsShown("UICommonDialog/text")) << "the way through the login is told there";
 }
 
+TEST(Clan, ANoticeThatComesWhileASquadIsChangedIsShown) {
+  Clansman game("clan-leader");
+  game.Go("CommonPanelFooter_v05/sectors1").Me().State<practice::Membership>().notice = "War at eight";
+  game.Drag("slot3/my_button", {120, 0});
+  game.Run(2).Back().RunUntilShown("CommonGameNotification/textClanAdvert");
+  EXPECT_EQ(game.Text("CommonGameNotification/textClanAdvert"), "War at eight");
+}
+
 TEST(Clan, ItsHeaderOpensTheGamesSettingsOverIt) {
   Clansman game("clan-leader");
   game.OpenClan().Go(kAbout).Go("UIClanHeader/settings").RunUntilState(GameState::MainMenuSettings, 2);

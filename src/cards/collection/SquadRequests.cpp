@@ -25,14 +25,20 @@ Task<bool> Save(std::string path, int squad, std::function<HttpForm()> form) {
   const int number = ++latest;
   const std::string session = JSONWWW::SessionToken();  // who logs in meanwhile has squads of their own
   auto isLatest = [&] { return number == latest && session == JSONWWW::SessionToken(); };
+  auto send = [&]() -> Task<BackgroundAnswer> {
+    BackgroundAnswer told = co_await AskInBackground("", Conf::Address(path), form());
+    // No central check reads it, but a notice of the clan or a new level is told only once.
+    if (session == JSONWWW::SessionToken()) JSONWWW::TakePlayer(told.json, told.asked);
+    co_return told;
+  };
   BackgroundAnswer answer;
   {
     OwnChanges::Saving saving(squadChanges);
     bool mayOvertake = !saving.IsNext();
-    answer = co_await AskInBackground("", Conf::Address(path), form());
+    answer = co_await send();
     // An older save may have reached the server after this one: then the latest is sent once more.
     while (mayOvertake && !saving.IsNext()) co_await NextFrame();
-    if (mayOvertake && isLatest()) answer = co_await AskInBackground("", Conf::Address(path), form());
+    if (mayOvertake && isLatest()) answer = co_await send();
   }
   bool isStored = answer.json && !answer.json.ContainsKey("error");
   if (isStored || !isLatest()) co_return isStored;
