@@ -136,7 +136,8 @@ void TellProfile(Call& call, const Player& player) {
   profile.Add("lastGet", std::max(life.beganAt, MemberAnswer(player).GetLong("lastGet"))).Add("userCards", squad);
   profile.Add("trophies", TrophiesOf(player, &call.sender))
       .Add("countChapter", call.game.Data("bosses").GetArray("chapters").Length());
-  profile.Add("inviteClanId", plans.invitedBy).Add("isInvited", plans.invitedBy != 0);
+  const Id invitedBy = call.game.All<Clan>().contains(plans.invitedBy) ? plans.invitedBy : 0;  // it may be gone
+  profile.Add("inviteClanId", invitedBy).Add("isInvited", invitedBy != 0);
   const Clan* own = ClanOf(std::as_const(call.player));
   profile.Add("sendReqMyClan", own && plans.appliedTo == own->id).Add("rights", static_cast<int>(player.rank));
   if (JSONObject clan = ClanInfoOf(player)) profile.Add("clanInfo", clan);

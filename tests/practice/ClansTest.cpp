@@ -183,6 +183,20 @@ TEST(PracticeClans, WhoHasJoinedAnotherIsNotTakenInFromAnOldList) {
   }
 }
 
+TEST(PracticeClans, AnInvitationKeepsOthersAwayOnlyWhileItsClanExists) {
+  Server server{{.situation = "rivals", .clock = StandingClock}};
+  Visitor hero{server}, rival{server, "rival"};
+  const std::string id = std::to_string(rival.Self().id);
+  hero.Ask("/api/clan/create", {{"name", "Dawn Guard"}, {"entryType", "1"}});
+  hero.Ask("/api/clan/inviteUser", {{"userId", id}});
+  auto isInvited = [&] {
+    return hero.Ask("/api/profile/view", {{"id", id}}).GetObject("profile").GetInt("inviteClanId") != 0;
+  };
+  EXPECT_TRUE(isInvited());
+  hero.Ask("/api/clan/leaveClan");
+  EXPECT_FALSE(isInvited());
+}
+
 TEST(PracticeClans, TheLimitOfGoldBeginsAnewEachDay) {
   TwoMembers two(Veteran, Veteran);
   const Fields all = {{"gold", "1500"}};
