@@ -175,6 +175,16 @@ TEST(Settings, ANameThatIsTakenLateLeavesTheNextWindowAlone) {
   EXPECT_FALSE(phone.IsShown("UIMainMenuSettings/userName"));
 }
 
+TEST(Settings, ThePresentNameShowsEachTimeThatTheFirstLetterReplacesIt) {
+  SettingsScreen phone;
+  phone.OpenPlayer();
+  for (int time = 0; time < 2; ++time) {
+    phone.Tap("name_btn").Run(0.5);
+    EXPECT_EQ(phone.Find("inputField")->Get<TextInput>()->label().Text(), "[e9b44c]Кирион[-]");
+    phone.Tap("change_name/close").Run(0.5);
+  }
+}
+
 TEST(Settings, TheMainSwitchFollowsItsParts) {
   SettingsScreen phone;
   ASSERT_TRUE(Settings::AnimateCards() && Settings::Notifications());

@@ -113,6 +113,7 @@ public:
   void PressKey(std::string_view key);
 
   void OnCreated() override;
+  void OnEnabled() override { Show(); }  // it may have been selected by the window that opens with it
   void OnPress(bool pressed) override;
   void OnSelect(bool selected) override;
   Label& label();
