@@ -700,6 +700,9 @@ TEST(Tournament, TheCardsCanBePickedInTheLobbyAndTheBackIsNotLost) {
   int experience = world.CardExperience(), picks = data.count_reward, each = data.card_exp;
 
   world.Run(1).Tap("UIFightTournament/choose_btn");
+  world.server.RefuseNext("/api/pvp/rewardTournament", 407);
+  world.Run(1).Tap("cards_select/cards1/choose").RunUntilShown("UICommonDialog");
+  world.Back();
   for (int pick = 0; pick < picks; ++pick) world.Run(1).Tap("cards_select/cards2/choose");
   world.Settle();
   EXPECT_EQ(world.CardExperience(), experience + picks * each);

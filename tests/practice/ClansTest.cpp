@@ -171,6 +171,17 @@ TEST(PracticeClans, BothWhoDidATaskArePaidWheneverTheyCome) {
   }
 }
 
+TEST(PracticeClans, WhoIsPaidForATaskTakesTheNextThoughTheOtherHasYetToCome) {
+  TwoMembers two(Veteran, Veteran);
+  const Fields raiseTwoCards = {{"taskId", "5"}};
+  for (Visitor* member : {&two.hero, &two.rival}) member->Ask("/api/clan/takeTask", raiseTwoCards);
+  for (Visitor* member : {&two.hero, &two.rival}) Announce(member->Self(), {Deed::RaisedCard});
+  two.server.World().KeepChanges();
+  EXPECT_EQ(two.hero.ErrorOf("/api/clan/getTaskReward", raiseTwoCards), 0);
+  two.hero.Ask("/api/clan/takeTask", {{"taskId", "2"}});
+  EXPECT_EQ(two.clan().tasks[1].user.player, two.hero.Self().id);
+}
+
 TEST(PracticeClans, WhoHasJoinedAnotherIsNotTakenInFromAnOldList) {
   for (const char* list : {"acceptInReception", "acceptInWant"}) {
     TwoMembers two(Leader, Recruit);

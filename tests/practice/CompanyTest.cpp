@@ -4,6 +4,7 @@
 
 #include "Visitor.h"
 #include "practice/arena/Arena.h"
+#include "practice/arena/Duels.h"
 #include "practice/fight/Fights.h"
 #include "practice/profile/Names.h"
 
@@ -35,6 +36,17 @@ TEST(Company, AnOpponentIsOneOfThemFromAboutThePlayersLeague) {
   EXPECT_NEAR(pvp.GetObject("enemyLeague").GetInt("leagueId"), pvp.GetObject("league").GetInt("leagueId"), 1);
   auto level = [&](const char* side) { return JSONObject(pvp.GetArray(side).First()).GetInt("level"); };
   EXPECT_EQ(level("target"), level("me"));
+}
+
+TEST(Company, ChallengesAlsoWhoReadsTheChatWithAnEmptyPlaceInTheSquad) {
+  Server server({.situation = "veteran", .clock = StandingClock});
+  Visitor hero(server);
+  hero.Self().SquadById(hero.Self().squad).cards[1] = 0;
+  server.World().KeepChanges();
+  hero.Ask("/api/chat");
+  server.Shift(3600);
+  hero.Ask("/api/chat");
+  EXPECT_EQ(server.World().All<Duel>().size(), 1u);
 }
 
 }  // namespace practice

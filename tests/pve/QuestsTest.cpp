@@ -183,6 +183,18 @@ TEST(Quests, TheStoryCanBeFinished) {
   EXPECT_EQ(TrophiesOf(hero.Self()).Length(), chapters);
 }
 
+TEST(Quests, ALeagueThatWasReachedBeforeItsChapterCounts) {
+  practice::Server server({.situation = "veteran", .clock = StandingClock});
+  Visitor hero(server);
+  const JSONObject risen = JSONObject::Parse(R"({"arena": {"league": 15}, "quests": {"story": {"chapter": 2}}})");
+  hero.token = server.World().AddPlayer(risen).token;
+  server.World().KeepChanges();
+  const std::vector<QuestData> story = ReadList<QuestData>(hero.Ask("/api/task").GetArray("quests"));
+  auto league = std::ranges::find(story, 7, &QuestData::type_id);
+  ASSERT_NE(league, story.end());
+  EXPECT_TRUE(league->can_complete());
+}
+
 TEST(Missions, AreChosenReplacedOnceAndPaidOnceThoughTheAnswerIsLost) {
   Adventurer world("veteran");
   world.OpenQuests().Tap("missionButton").Go("UIQuests/items2", GameState::QuestMissionChoose);

@@ -340,6 +340,14 @@ TEST(Chat, TheComputersPlayersChallengeAndFightEachOther) {
   EXPECT_EQ(newestDuel(), 3);
 }
 
+TEST(Chat, TheFirstLineOfAnEmptyOneIsShown) {
+  ChatWorld world("clan-recruit");
+  for (const auto& [id, line] : world.Practice().All<practice::ChatLine>())
+    world.Practice().Find<practice::ChatLine>(id)->isDeleted = true;
+  world.OpenChat(true).Type("inpText", "Anybody here?").Tap("wgtOnSubmit").Settle();
+  EXPECT_EQ(world.Texts(), std::vector<std::string>{"Anybody here?"});
+}
+
 TEST(Chat, TheClansIsForMembersAndIsLostOnAKick) {
   ChatWorld world("clan-recruit");
   std::string clan = std::to_string(Player::clanUser.clan_id);

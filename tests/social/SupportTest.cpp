@@ -233,6 +233,20 @@ TEST(Support, ALongTalkIsReadBackToItsFirstMessage) {
   for (int i = 0; i < 130; ++i) EXPECT_EQ(world.Talk()[i]->response.GetString("text"), "no. " + std::to_string(i + 1));
 }
 
+TEST(Support, AnAnswerGoesIntoTheTicketThatIsOpen) {
+  SupportWorld world;
+  OtherPlayer me = world.Other("hero");
+  for (const char* question : {"The older", "The newer"})
+    me.Ask(kCreate, {{"category", "6"}, {"description", question}});
+  world.Enter();
+  SupportRequest::OpenTicket(1);
+  world.Settle().Type("SupportDialog/MessageInput", "And?");
+  world.Do("SendBtn");
+  ASSERT_EQ(world.Talk().size(), 2u);
+  EXPECT_EQ(world.Talk()[0]->response.GetString("text"), "The older");
+  EXPECT_EQ(world.Talk()[1]->response.GetString("text"), "And?");
+}
+
 TEST(Support, TheHelpForumLeadsBackAndOnlyAnAgentGoesOnline) {
   SupportWorld world;
   world.Enter().Do("SupportIntro/find").Do("objButtonReturn");

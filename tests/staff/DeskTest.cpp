@@ -104,6 +104,14 @@ TEST(Desk, ABlockShutsOutUntilItIsLifted) {
   EXPECT_FALSE(desk.offender.Ask("/api/shop").ContainsKey("error"));
 }
 
+TEST(Desk, ABlockEndsWithItsHours) {
+  Desk desk("admin");
+  desk.Fill("blockTime_input", "2").Fill("blockReason_input", "bots").Use("UIBanUser/block").Verdict();
+  EXPECT_EQ(desk.offender.Ask("/api/shop").GetInt("error"), 401);
+  desk.Practice().Shift(2 * 3600);
+  EXPECT_FALSE(desk.offender.Ask("/api/shop").ContainsKey("error"));
+}
+
 TEST(Desk, WhoIsBlockedReadsWhyAndForHowLong) {
   GameWorld world("veteran");
   world.Me().State<practice::Sanctions>() = {.blockedUntil = world.Practice().Time() + 5 * 3600, .blockReason = "bots"};
