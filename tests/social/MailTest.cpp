@@ -259,6 +259,25 @@ TEST(Mail, ALateAnswerToOneLetterLeavesTheNextToAnotherPlayer) {
   }
 }
 
+TEST(Mail, ABegunLetterWaitsForItsAddresseeUntilItIsSent) {
+  MailWorld world;
+  auto openTalk = [&](std::int64_t id) {
+    MailRequest::OpenTalk(id);
+    world.Settle();
+    return world.Text("inputChat");
+  };
+  openTalk(world.rival.id);
+  world.Type("inputChat", "Dear Isolde").Back().Settle();
+  EXPECT_EQ(openTalk(world.NewPlayer().id), "");
+  EXPECT_EQ(openTalk(world.rival.id), "Dear Isolde");
+
+  world.server.DelayNext("/api/post/sendMessage", 3);
+  world.Tap("btnChat").Run(0.3);
+  MailRequest::Open();
+  world.Run(5);
+  EXPECT_EQ(openTalk(world.rival.id), "");
+}
+
 TEST(Mail, ALateRemovalOfAFriendLeavesTheBlackListOpen) {
   MailWorld world;
   OtherPlayer me{world.server, world.Me().id, world.Me().token};

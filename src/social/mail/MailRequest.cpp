@@ -123,10 +123,10 @@ Task<Answer> MailRequest::SendLetter(std::int64_t id, std::string msg) {
 
 Routine MailRequest::SendWrite(std::int64_t id, std::string msg) {
   Answer answer = co_await SendLetter(id, msg);
-  if (Ref<UIMail> mail = UIMail::inst(); mail->IsWith(id)) {
-    if (answer.ContainsKey("posts")) mail->ClearWriteLine(msg);
-    else if (JSONObject refusal = answer.GetObject("acl")) mail->BarWriting(refusal.GetString("cantMessage"));
-  }
+  Ref<UIMail> mail = UIMail::inst();
+  if (answer.ContainsKey("posts")) mail->ClearWriteLine(id, msg);
+  else if (JSONObject refusal = answer.GetObject("acl"); refusal && mail->IsWith(id))
+    mail->BarWriting(refusal.GetString("cantMessage"));
   ShowAnswer(answer, Write);
 }
 

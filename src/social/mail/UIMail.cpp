@@ -54,10 +54,12 @@ std::int64_t UIMail::lastTimestamp() const {
 
 void UIMail::Set(const PanelData& pdata, bool isLoading) {
   bool isOther = !CheckCurrentPosition(pdata);
+  if (isOther && IsConversation()) begun[lastPanelData->targetId] = inputChat->Text();
   lastPanelData = pdata;
   VUL->scroll().contentPivot = IsConversation() ? ScrollView::ContentPivot::Bottom : ScrollView::ContentPivot::Top;
   if (isOther) {
-    ClearWriteLine(inputChat->Text());  // what was begun for one player isn't for the next
+    inputChat->SetText(begun[pdata.targetId]);
+    inputChat->Select(false);
     if (!IsConversation()) lastPanelDataSaved.reset();
   }
   ShowFrame();
@@ -154,7 +156,10 @@ void UIMail::OnOpenFriendList() {
 
 // A conversation ------------------------------------------------------------------------------------------------------
 
-void UIMail::ClearWriteLine(const std::string& sent) { Messages::ClearSent(*inputChat, sent); }
+void UIMail::ClearWriteLine(std::int64_t addressee, const std::string& sent) {
+  if (IsWith(addressee)) Messages::ClearSent(*inputChat, sent);
+  else if (begun[addressee] == sent) begun.erase(addressee);
+}
 
 void UIMail::BarWriting(const std::string& reason) {
   if (!IsConversation() || !object().IsActive()) return;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <map>
 #include <optional>
 #include <string>
 
@@ -66,7 +67,7 @@ public:
   void Save();
   void Load(const PanelData& pdata);
   /// After a letter with these words: what has been typed since stays.
-  void ClearWriteLine(const std::string& sent);
+  void ClearWriteLine(std::int64_t addressee, const std::string& sent);
   /// This list couldn't be changed.
   void TakeBack(FriendsListRequest::ListType list, std::int64_t userId, bool wasOn);
   /// The server has refused a letter.
@@ -97,4 +98,6 @@ private:
   void AskToChange(FriendsListRequest::ListType list);
   void Change(FriendsListRequest::ListType list);
   Routine DialogAutoClose(std::string text, float time);
+
+  std::map<std::int64_t, std::string> begun;  // letters in the conversations that aren't open, by their addressee
 };
