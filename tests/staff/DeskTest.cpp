@@ -11,6 +11,7 @@
 #include "profile/ProfileRequest.h"
 #include "shell/SaveManager.h"
 #include "shop/admin/ModerSpecialContainer.h"
+#include "shop/store/IAPModule_v02.h"
 #include "staff/desk/UIBanUser.h"
 
 using testing::HasSubstr;
@@ -231,6 +232,17 @@ TEST(Desk, ASquadOfTheOtherPlayerIsNotSavedAsTheOwn) {
   desk.Run(0.5).Tap("UIProfile/tempLogoutButton").Run(9);
   EXPECT_EQ(desk.Offender().SquadById(1).name, "Bears");
   EXPECT_EQ(desk.Me().SquadById(1).name, own);
+}
+
+TEST(Desk, WhatAModeratorPaidForIsNotCreditedToWhomTheyActAs) {
+  Desk desk("admin");
+  const int own = desk.Me().gold, others = desk.Offender().gold;
+  desk.server.LoseNextRequest("/api/pay/google", 11);  // until the first submission is given up
+  IAPModule_v02::PurchaseProduct("gold_1", "");
+  desk.Use("UIBanUser/login").Frames(600, 0.5);
+  EXPECT_EQ(desk.Offender().gold, others);
+  desk.Use("UIProfile/tempLogoutButton").Run(5);
+  EXPECT_EQ(desk.Me().gold, own + 100);
 }
 
 TEST(Desk, ALostSessionOfTheOtherPlayerEndsOnlyTheActing) {

@@ -87,7 +87,8 @@ Routine GoldBuyRequest::ProcessRequestGoogle(std::string url, HttpForm form, std
     ExceptionManager::SendExeptionRequest(report, "", form);
   };
 
-  while (MayAnotherTakeOver()) co_await NextFrame();
+  // A moderator who acts as somebody else paid for the own account.
+  while (MayAnotherTakeOver() || (restore && Player::TempUser())) co_await NextFrame();
   const std::string token = Player::token;
   const Chest packChest = UIStarterPack::OfferedChest();  // the offer ends before the answer is here
   BackgroundAnswer answer = co_await WriteInBackground("purchase_" + product_id, url, form);
