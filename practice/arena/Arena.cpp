@@ -133,8 +133,11 @@ Terms CrazyTerms(Game& game) {
 
 // The ice arena ------------------------------------------------------------------------------------------------------
 
-/// It gives snowflakes (1) and hearts (2) in turn.
-int IceRewardType(Game& game) { return OccasionOf(game, "iceArena").number % 2 == 0 ? 1 : 2; }
+/// It gives snowflakes (1) and hearts (2) in turn: once it has melted, still those of the last time.
+int IceRewardType(Game& game) {
+  Occasion ice = OccasionOf(game, "iceArena");
+  return (ice.isOn ? ice.number : ice.number - 1) % 2 == 0 ? 1 : 2;
+}
 
 Fighter IceFighter(const Player& player) {
   JSONObject ice = player.game->Data("arena").GetObject("ice");
@@ -158,7 +161,7 @@ JSONObject RewardIceFight(Player& player, const Result& result) {
   standing.tokenLimit -= tokens = std::min(tokens, standing.tokenLimit);
   Reward reward = UsualReward(*player.game, result);
   reward.gold = reward.silver = 0;
-  reward.tokens[result.terms.subject == 1 ? "snowflake" : "hearts"] = tokens;
+  reward.tokens[IceRewardType(*player.game) == 1 ? "snowflake" : "hearts"] = tokens;
   Refill(player);
   AnnounceFight(player, result);
   return Grant(player, reward).Add("league", LeagueAnswer(player));
@@ -171,11 +174,10 @@ bool MeansArena(const Question& question) {
   return !question.Has("bossId") && (type == Terms::Arena || type == Terms::IceArena);
 }
 
-/// Who still searches on the ice when it has melted gets a usual fight.
+/// Whose lobby still shows the ice when it has melted fights on it once more: a usual fight would put a star at stake.
 void JoinArena(Call& call) {
-  if (call.question.Number("type") == Terms::IceArena && OccasionOf(call.game, "iceArena").isOn)
-    return LookForOpponent(call, {.mode = "iceArena", .type = Terms::IceArena, .subject = IceRewardType(call.game)},
-                           IceFighter);
+  if (call.question.Number("type") == Terms::IceArena)
+    return LookForOpponent(call, {.mode = "iceArena", .type = Terms::IceArena}, IceFighter);
   if (!call.question.Has("bot") && OccasionOf(call.game, "crazyArena").isOn)
     return LookForOpponent(call, CrazyTerms(call.game), CrazyFighter);
   Terms terms{.mode = "arena"};

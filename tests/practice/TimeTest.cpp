@@ -56,12 +56,19 @@ TEST(PracticeTime, TheIceArenaPaysTheTokensItPromisedThoughItHasMeltedMeanwhile)
   Server server({.situation = "ice-arena", .clock = StandingClock});
   Visitor player(server);
   const bool hearts = player.Ask("/api/pvp/enter").GetInt("iceArenaRewardType") == 2;
-  player.Ask("/api/pvp/join", {{"type", "7"}, {"bot", "1"}});
+  auto join = [&] { player.Ask("/api/pvp/join", {{"type", "7"}, {"bot", "1"}}); };
+  auto tokensAfterAWin = [&] {
+    player.Ask("/api/pvp");
+    Referee& fight = *FightOf(player.Self());
+    fight.Win(fight.SideOf(player.Self()));
+    player.Ask("/api/pvp/close");
+    return player.Self().TokensOf(hearts ? "hearts" : "snowflake");
+  };
+  join();
   server.Shift(server.World().SecondsUntil(OccasionOf(server.World(), "iceArena").end) + 1);
-  player.Ask("/api/pvp");
-  Referee& fight = *FightOf(player.Self());
-  fight.Win(fight.SideOf(player.Self()));
-  EXPECT_EQ(player.Self().TokensOf(hearts ? "hearts" : "snowflake"), 10);
+  EXPECT_EQ(tokensAfterAWin(), 10);
+  join();
+  EXPECT_EQ(tokensAfterAWin(), 20) << "an open lobby still shows the ice: a usual fight would cost a star";
 }
 
 TEST(PracticeTime, GiftAndTrophyComeOnceEachTimeToWhoHelpedInIt) {
