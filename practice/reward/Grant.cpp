@@ -5,6 +5,7 @@
 
 #include "practice/Catalog.h"
 #include "practice/profile/Progress.h"
+#include "practice/shop/LatePrizes.h"
 #include "practice/shop/Safe.h"
 #include "practice/upgrades/Upgrades.h"
 
@@ -208,7 +209,8 @@ std::optional<Reward> Picked(const Player& player, const Choice& choice, int pic
   return gems == choice.gems.end() ? std::nullopt : std::optional(Reward{.gems = {*gems}});
 }
 
-/// Answers with the card as it has risen, and with the next upgrade that the same source still owes.
+/// Answers with the card as it has risen, and with the next upgrade that the same source still owes. Late ones follow
+/// each other, whatever they are for.
 void TakeFreeUpgrade(Call& call) {
   std::vector<Choice>& open = call.player.State<Choices>().open;
   auto choice = std::ranges::find(open, call.question.Number("upId"), &Choice::id);
@@ -221,7 +223,8 @@ void TakeFreeUpgrade(Call& call) {
 
   JSONObject told = JSONObject().Add(
       "dropCards", JSONArray().Add(RaiseCard(call.player, *card, static_cast<Upgrade>(upgrade), true)));
-  if (JSONObject next = OpenChoices(call.player, source).GetObject("cardsUp")) told.Add("cardsUp", next);
+  const JSONObject owed = IsLate(call.player, source) ? OpenLateChoices(call.player) : OpenChoices(call.player, source);
+  if (JSONObject next = owed.GetObject("cardsUp")) told.Add("cardsUp", next);
   call.answer.Add("reward", told);
 }
 

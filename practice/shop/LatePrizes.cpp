@@ -29,14 +29,18 @@ JSONObject Together(JSONObject reward, const JSONObject& other) {
   return reward;
 }
 
+}  // namespace
+
+bool IsLate(const Player& player, const std::string& source) {
+  return player.State<LatePrizes>().sources.contains(source);
+}
+
 JSONObject OpenLateChoices(const Player& player) {
   JSONObject open;
   for (const std::string& source : player.State<LatePrizes>().sources)
     open = Together(open, OpenChoices(player, source));
   return open;
 }
-
-}  // namespace
 
 void ShowLater(Player& player, const std::string& source, const JSONObject& granted) {
   LatePrizes& late = player.State<LatePrizes>();

@@ -11,6 +11,9 @@ namespace practice {
 /// there; until then the area's own operation takes them too.
 void ShowLater(Player& player, const std::string& source, const JSONObject& granted = JSONObject());
 
+/// Whether a choice of that source was handed over.
+bool IsLate(const Player& player, const std::string& source);
+JSONObject OpenLateChoices(const Player& player);
 bool HasLatePrizes(const Player& player);
 /// Tells them once, and open choices each time.
 JSONObject TellLatePrizes(Player& player);

@@ -76,6 +76,27 @@ TEST(PracticeLatePrizes, ACardLeftUnpickedInTheIceChestComesBesideThatOfTheTrack
   EXPECT_EQ(late.GetArray("chooseDropCards").Length(), 2);
 }
 
+TEST(PracticeLatePrizes, FreeLevelsOfSeveralEventsComeInOneGo) {
+  Server server({.situation = "valentine", .clock = StandingClock});
+  Visitor player(server);
+  player.Self().tokens = {{"hearts", 180}, {"goblinTokens", 400}};
+  server.World().KeepChanges();
+  player.Ask("/api/main");
+  server.Shift(6 * 3600);
+  player.Ask("/api/main");
+  JSONObject reward = player.Ask("/api/shop/special_sale_reward").GetObject("reward");
+  for (bool isLast : {false, true}) {
+    const JSONObject offer = reward.GetObject("cardsUp");
+    const JSONObject card(offer.GetArray("cards").First());
+    reward = player
+                 .Ask("/api/main/rewardCardUp", {{"upId", offer.Get("id").ToString()},
+                                                 {"cardId", card.Get("cardId").ToString()},
+                                                 {"upgradeType", "1"}})
+                 .GetObject("reward");
+    EXPECT_EQ(reward.ContainsKey("cardsUp"), !isLast);
+  }
+}
+
 TEST(PracticeLatePrizes, APickThatTheShopTookIsNotOwedByTheLeague) {
   Server server({.situation = "veteran", .clock = StandingClock});
   Visitor player(server);
