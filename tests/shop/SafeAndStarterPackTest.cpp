@@ -6,6 +6,7 @@
 #include "data/DataPool.h"
 #include "data/Player.h"
 #include "fight/screen/table/FightFacts.h"
+#include "menu/Phone.h"
 #include "net/Queue.h"
 #include "platform/Billing.h"
 #include "platform/StandIn.h"
@@ -277,6 +278,18 @@ TEST(StarterPack, ThatIsCreditedAtTheNextStartWaitsUntilTheGameHasLoaded) {
   world.RunUntilState(GameState::RewardTemp);
   EXPECT_TRUE(CardDataCollection::IsLoaded());
   EXPECT_EQ(DataPool::MyCards.cards.size(), world.Me().cards.size());
+}
+
+TEST(StarterPack, ShowsItsChestsAlsoBeforeTheStoreHasToldWhatItIs) {
+  Phone phone;
+  phone.SavedCharacter();
+  Billing::Purchase("starter_pack", "");  // the game is installed again because it never arrived
+  phone.Run(0.5);
+  phone.Launch();
+  phone.WaitForQuestion();
+  phone.Run(0.5).Tap("UICommonDialog/button_1");
+  phone.RunUntilState(GameState::RewardTemp);
+  EXPECT_EQ(UIReward_v03::panel_data->boosters.size(), 1u + 2 + 3);
 }
 
 TEST(StarterPack, IsNotShownToAnotherCharacterWhoHasTheGameByThen) {

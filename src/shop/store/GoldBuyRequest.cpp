@@ -40,7 +40,7 @@ bool MayAnotherTakeOver() {
 
 }  // namespace
 
-void GoldBuyRequest::RewardShow(const JSONObject& answer, const std::string& product_id, Chest packChest) {
+void GoldBuyRequest::RewardShow(const JSONObject& answer, Chest packChest) {
   using enum ShopMainRequest::RequestOptions;
   const JSONObject reward = answer.GetObject("reward");
   const bool hasGoods = HoldsGoods(reward);  // then it is shown wherever the player has gone
@@ -50,9 +50,8 @@ void GoldBuyRequest::RewardShow(const JSONObject& answer, const std::string& pro
        GameState::ShopGemsDetailed, GameState::ShopCardUpgrade, GameState::Sale});
   const bool isShopping = state == GameState::Shop || state == GameState::MainMenu || state == GameState::Safe ||
                           state == GameState::PromoDailyBanner || state == GameState::StarterPack;
-  const auto* product = PurchaseDataCollector::GetData(product_id);
   const bool isStarterPack =
-      state == GameState::StarterPack || (product && product->tag == PurchaseDataCollector::ProductTag::starterPack);
+      state == GameState::StarterPack || reward.ContainsKey("boosters");  // no other holds chests
   if (!reward || (!hasGoods && !isShopping)) {
     if (auto header = CommonPanelHeader::Instance()) header->UpdateResources();
   } else if (answer.GetBoolean("saleReward")) {
@@ -112,6 +111,6 @@ Routine GoldBuyRequest::ProcessRequestGoogle(std::string url, HttpForm form, std
     if (token != Player::token) co_return;
     // This answer passes no central check, which would take the player's new gold from it.
     JSONWWW::TakePlayer(answer.json, answer.asked);
-    RewardShow(answer.json, product_id, packChest);
+    RewardShow(answer.json, packChest);
   }
 }

@@ -19,5 +19,5 @@ public:
 private:
   Routine ProcessRequestGoogle(std::string url, HttpForm form, std::string product_id, std::string receipt,
                                std::string signature, std::string transaction_id, bool restore);
-  static void RewardShow(const JSONObject& answer, const std::string& product_id, Chest packChest);
+  static void RewardShow(const JSONObject& answer, Chest packChest);
 };
