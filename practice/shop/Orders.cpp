@@ -49,10 +49,11 @@ std::optional<Product> FindProduct(Game& game, const std::string& id) {
   return std::nullopt;
 }
 
-void HandOut(Call& call, const Product& product, const std::string& payload) {
+void HandOut(Call& call, const Product& product, const std::string& payload, std::int64_t paidAt) {
   auto own = Deliverers().find(product.kind);
   if (own != Deliverers().end() && own->second(call, product, JSONObject::Parse(payload))) return;
-  int times = std::as_const(call.player).State<Customer>().doubleGoldUntil > ShopTime(call.player) ? 2 : 1;
+  const std::int64_t shownAt = std::min(paidAt, ShopTime(call.player));  // the receipt may come days later
+  int times = std::as_const(call.player).State<Customer>().doubleGoldUntil > shownAt ? 2 : 1;
   int gold = product.gold > 0 ? product.gold * times + product.bonus : product.cents * kGoldForACent;
   call.answer.Add("reward", Grant(call.player, {.gold = gold, .isPresent = true}));
 }
@@ -78,7 +79,7 @@ void TakeReceipt(Call& call) {
   if (!IsInLedger(call.game, orderId)) {
     call.game.Add(StoreOrder{0, orderId, product->id, call.player.id, call.game.Time()});
     isFirstBuy = ++call.player.State<Customer>().purchases == 1;
-    HandOut(call, *product, bill.GetString("developerPayload"));
+    HandOut(call, *product, bill.GetString("developerPayload"), bill.GetLong("purchaseTime") / 1000);
   }
   call.answer.Add("payResult", JSONObject().Add("success", true).Add("isFirstBuy", isFirstBuy));
 }
@@ -92,7 +93,7 @@ void TellProductsToRestore(Call& call) {
 void BuyWithoutStore(Call& call) {
   std::optional<Product> product = FindProduct(call.game, call.question.Text("productId"));
   if (!product) return call.Refuse(Error::BadRequest);
-  HandOut(call, *product, call.question.Text("payload"));
+  HandOut(call, *product, call.question.Text("payload"), call.game.Time());
 }
 
 void BuyEnergy(Call& call) {

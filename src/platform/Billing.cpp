@@ -14,6 +14,7 @@
 #include "engine/system/SettingsStore.h"
 #include "platform/DesktopStoreSheet.h"
 #include "platform/StandIn.h"
+#include "text/TimeTools.h"
 #include "text/VUI_Localization.h"
 
 namespace {
@@ -69,6 +70,7 @@ void Sell(const std::string& productId, const std::string& payload, DesktopStore
 
   JSONObject bill;
   bill.Add("orderId", "ORDER-" + Random::Guid()).Add("productId", productId).Add("developerPayload", payload);
+  bill.Add("purchaseTime", TimeTools::ServerTime * 1000);
   owned.push_back(PurchaseOf(bill.ToString()));
   KeepPurchases(owned);
   // The money is gone a moment before the game hears of it.

@@ -82,6 +82,7 @@ INSTANTIATE_TEST_SUITE_P(Purchases, KilledWhileBuying,
 
 TEST(Purchases, AllThatTheStoreStillHoldsIsCreditedAtTheNextStartAndNeverAgain) {
   Buyer world(false);
+  practice::OfferDoubleGold(world.Me(), 600);
   world.PlayAndKill([&] {
     world.server.trouble = [](const TestServer::Question& question) {
       return TestServer::Trouble{.isRequestLost = question.path == kPay};
@@ -93,7 +94,8 @@ TEST(Purchases, AllThatTheStoreStillHoldsIsCreditedAtTheNextStartAndNeverAgain) 
   });
   const std::vector<StorePurchase> left = DesktopStore::Unconsumed();
   ASSERT_THAT(left, SizeIs(2));
-  const int gold = world.goldBefore + kGoldOfPack + 100;
+  const int gold = world.goldBefore + kGoldOfPack + 500 + 200;  // it is double on the day on which it was paid
+  world.Practice().Shift(24 * 3600);
   world.Start().Run(3);
   EXPECT_THAT(DesktopStore::Unconsumed(), IsEmpty());
   EXPECT_EQ(world.Me().gold, gold);
