@@ -69,7 +69,8 @@ void UISafe::ShowGold() {
     SafeSmallInfo->SetText(Loc::Get("safe_gold_full_description"));
   } else {
     bubble->ShowAmount(safe.value);
-    SafeSmallInfo->SetText(Format(Loc::Get("safe_gold_description"), safe.maximum));
+    SafeSmallInfo->SetText(
+        Format(Loc::Get("safe_gold_description"), FormatStringTool::ToStringWithSpaces(safe.maximum)));
   }
 }
 
@@ -104,7 +105,8 @@ void UISafe::OnBuy() {
 
 void UISafe::OnBuyLock() {
   PlayClick();
-  Bubble::Set(buy, Format(Loc::Get("safe_buy_lock"), panel_data.minimum), 5, Bubble::Up_HorizontalAuto, {10, -20});
+  Bubble::Set(buy, Format(Loc::Get("safe_buy_lock"), FormatStringTool::ToStringWithSpaces(panel_data.minimum)), 5,
+              Bubble::Up_HorizontalAuto, {10, -20});
 }
 
 void UISafe::OnInfo() { Taps::Help("information", "safe_title", HelpData::SafeInfoServer); }

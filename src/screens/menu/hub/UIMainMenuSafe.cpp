@@ -9,6 +9,7 @@
 #include "shell/AudioManager.h"
 #include "shell/StateMachine.h"
 #include "shop/safe/UISafe.h"
+#include "text/Counts.h"
 #include "text/Loc.h"
 #include "text/Times.h"
 
@@ -58,7 +59,7 @@ void UIMainMenuSafe::Set(const JSONObject& user) {
 void UIMainMenuSafe::ShowAmount() {
   bool isFull = panel_data.value == panel_data.maximum;
   gold->SetActive(!isFull);
-  textBubble->SetText(isFull ? Loc::Get("safe_is_full") : std::to_string(panel_data.value));
+  textBubble->SetText(isFull ? Loc::Get("safe_is_full") : FormatStringTool::ToStringWithSpaces(panel_data.value));
   int icon = isFull ? 0 : gold->Width(), text = textBubble->Width();
   textBubble->object().position = {static_cast<float>(-(text / 2) + icon / 2), 2};
   bubble->SetWidth(icon + text + 35);
