@@ -157,29 +157,21 @@ TEST(PracticeClans, TheChestsOfSeveralSeasonsWaitForWhoStaysAway) {
   EXPECT_EQ(two.hero.ErrorOf("/api/clan/getChestReward"), 407);
 }
 
-TEST(PracticeClans, BothWhoDidATaskArePaidWheneverTheyCome) {
+TEST(PracticeClans, BothWhoDidATaskArePaidWheneverTheyComeAndTakeTheNext) {
   TwoMembers two(Veteran, Veteran);
   const Fields raiseTwoCards = {{"taskId", "5"}};
   for (Visitor* member : {&two.hero, &two.rival}) member->Ask("/api/clan/takeTask", raiseTwoCards);
   for (Visitor* member : {&two.hero, &two.rival}) Announce(member->Self(), {Deed::RaisedCard});
   two.server.World().KeepChanges();
+  int next = 0;
   for (Visitor* member : {&two.hero, &two.rival}) {
     two.server.Shift(20 * 3600);  // the second comes when the task's time is over
     const int gold = member->Self().gold;
     EXPECT_EQ(member->ErrorOf("/api/clan/getTaskReward", raiseTwoCards), 0);
     EXPECT_EQ(member->Self().gold, gold + 12);
+    member->Ask("/api/clan/takeTask", {{"taskId", std::to_string(next + 1)}});
+    EXPECT_EQ(two.clan().tasks[next++].user.player, member->Self().id);
   }
-}
-
-TEST(PracticeClans, WhoIsPaidForATaskTakesTheNextThoughTheOtherHasYetToCome) {
-  TwoMembers two(Veteran, Veteran);
-  const Fields raiseTwoCards = {{"taskId", "5"}};
-  for (Visitor* member : {&two.hero, &two.rival}) member->Ask("/api/clan/takeTask", raiseTwoCards);
-  for (Visitor* member : {&two.hero, &two.rival}) Announce(member->Self(), {Deed::RaisedCard});
-  two.server.World().KeepChanges();
-  EXPECT_EQ(two.hero.ErrorOf("/api/clan/getTaskReward", raiseTwoCards), 0);
-  two.hero.Ask("/api/clan/takeTask", {{"taskId", "2"}});
-  EXPECT_EQ(two.clan().tasks[1].user.player, two.hero.Self().id);
 }
 
 TEST(PracticeClans, WhoHasJoinedAnotherIsNotTakenInFromAnOldList) {
