@@ -206,6 +206,30 @@ TEST(Mail, WhoIsBlockedWhileAnotherChangeIsOnItsWayIsBlocked) {
   EXPECT_TRUE(world.RivalWrites("Let me in").ContainsKey("error"));
 }
 
+TEST(Mail, OfQuickChangesToTheBlackListTheLastCounts) {
+  MailWorld world;
+  world.server.delay = 1;
+  FriendsListRequest::Add(FriendsListRequest::BLACKLISTED, world.rival.id);
+  world.Run(0.2);
+  FriendsListRequest::Remove(FriendsListRequest::BLACKLISTED, world.rival.id, FriendsListRequest::ChangeList);
+  FriendsListRequest::Add(FriendsListRequest::BLACKLISTED, world.rival.id);
+  world.Run(6);
+  EXPECT_TRUE(world.RivalWrites("Let me in").ContainsKey("error"));
+}
+
+TEST(Mail, WhoAgreesToUnblockSomebodyDoesNotBlockThem) {
+  MailWorld world;
+  OtherPlayer me{world.server, world.Me().id, world.Me().token};
+  const practice::Fields rival{{"userId", std::to_string(world.rival.id)}};
+  me.Ask("/api/relationship/BLACKLISTED/add", rival);
+  MailRequest::OpenTalk(world.rival.id);
+  world.Settle().Tap("btnBlackList").Run(0.5);
+  me.Ask("/api/relationship/BLACKLISTED/remove", rival);
+  world.RunUntil([] { return !UIMail::inst()->lastPanelData->isBlackList; });  // told while the question shows
+  world.Tap("UIDIalogYesNo/yes").Settle();
+  EXPECT_FALSE(world.RivalWrites("Thanks").ContainsKey("error"));
+}
+
 TEST(Mail, ARemovedFriendDoesNotComeBackWithALateAnswer) {
   MailWorld world;
   OtherPlayer me{world.server, world.Me().id, world.Me().token};

@@ -15,6 +15,10 @@ std::string PathOfList(FriendsListRequest::ListType type) {
   return std::string("/api/relationship/") + FriendsListRequest::WordsOf(type).path;
 }
 
+std::string FilterOfChange(FriendsListRequest::ListType type, std::int64_t userId) {
+  return Format("Player_FriendsList {0} {1}", FriendsListRequest::WordsOf(type).path, userId);
+}
+
 }  // namespace
 
 const FriendsListRequest::Words& FriendsListRequest::WordsOf(ListType type) {
@@ -42,14 +46,12 @@ void FriendsListRequest::Open(ListType type) { QueueChoice("Player_FriendsList",
 
 void FriendsListRequest::Add(ListType type, std::int64_t userId) {
   changes.Note();
-  Queue(Format("Player_FriendsList add {0} {1}", WordsOf(type).path, userId), &FriendsListRequest::SendAdd, type,
-        userId);
+  QueueChoice(FilterOfChange(type, userId), &FriendsListRequest::SendAdd, type, userId);
 }
 
 void FriendsListRequest::Remove(ListType type, std::int64_t userId, RequestType rType) {
   changes.Note();
-  Queue(Format("Player_FriendsList remove {0} {1}", WordsOf(type).path, userId), &FriendsListRequest::SendRemove, type,
-        userId, rType);
+  QueueChoice(FilterOfChange(type, userId), &FriendsListRequest::SendRemove, type, userId, rType);
 }
 
 void FriendsListRequest::Send(ListType type) { ProcessRequest(Get(PathOfList(type)), Main, type); }

@@ -24,7 +24,7 @@ public:
 
   /// Queues `Send(type)`.
   static void Open(ListType type);
-  // Each change has a filter of its own, so that one right after another is made too.
+  // Of several changes about one player that wait for their turn, the latest counts.
   static void Add(ListType type, std::int64_t userId);
   static void Remove(ListType type, std::int64_t userId, RequestType rType);
 

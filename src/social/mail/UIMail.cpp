@@ -208,15 +208,17 @@ void UIMail::AskToChange(FriendsListRequest::ListType list) {
   PlayClick();
   if (!IsConversation()) return;
   const FriendsListRequest::Words& words = FriendsListRequest::WordsOf(list);
-  UIDIalogYesNo::Ask(Loc::Get(IsOn(list) ? words.askRemove : words.askAdd), [this, list, id = lastPanelData->targetId] {
-    if (id > 0 && IsWith(id)) Change(list);
-  });
+  bool wasOn = IsOn(list);  // a late answer may say otherwise before the player's
+  UIDIalogYesNo::Ask(Loc::Get(wasOn ? words.askRemove : words.askAdd),
+                     [this, list, wasOn, id = lastPanelData->targetId] {
+                       if (id > 0 && IsWith(id)) Change(list, wasOn);
+                     });
 }
 
-void UIMail::Change(FriendsListRequest::ListType list) {
+void UIMail::Change(FriendsListRequest::ListType list, bool wasOn) {
   const FriendsListRequest::Words& words = FriendsListRequest::WordsOf(list);
   std::int64_t id = lastPanelData->targetId;
-  bool wasOn = std::exchange(IsOn(list), !IsOn(list));
+  IsOn(list) = !wasOn;
   if (wasOn) FriendsListRequest::Remove(list, id, FriendsListRequest::ChangeList);
   else FriendsListRequest::Add(list, id);
   ShowFrame();

@@ -96,7 +96,7 @@ private:
   bool& IsOn(FriendsListRequest::ListType list);
   bool checkMessage();
   void AskToChange(FriendsListRequest::ListType list);
-  void Change(FriendsListRequest::ListType list);
+  void Change(FriendsListRequest::ListType list, bool wasOn);
   Routine DialogAutoClose(std::string text, float time);
 
   std::map<std::int64_t, std::string> begun;  // letters in the conversations that aren't open, by their addressee
