@@ -109,6 +109,8 @@ TEST(Towers, EachOpeningTakesOneTaskAndPaysAnewAfterARestAndInTheNextOccasion) {
     world.AskForFloor(1);
     EXPECT_EQ(world.EndFight(true).GetInt("silver"), silver) << minutes;
   }
+  world.Practice().Shift(90 * 60);
+  EXPECT_FALSE(open()) << "no task is left";
 }
 
 TEST(Towers, AFloorThatWasBegunInTimeCountsHoweverLongItTakes) {
