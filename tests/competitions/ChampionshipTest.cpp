@@ -343,6 +343,14 @@ TEST(Championship, TheBannerLeadsToTheHallWhichWhoHasSignedUpMayLeave) {
   EXPECT_TRUE(world.IsShown("CommonPanelFooter_v05") && world.IsShown("CommonPanelHeader"));
 }
 
+TEST(Championship, TheBannerIsGoneWhenAPhoneWakesTooLateForTheSignUp) {
+  Stadium world("championship-day");
+  Ref<CommonGameNotification> banner = PanelOf<CommonGameNotification>();
+  world.RunUntil([&] { return !banner->IsScrollClosed(); });
+  world.Sleep(120).Run(1);
+  EXPECT_TRUE(banner->IsScrollClosed());
+}
+
 TEST(Championship, WhoTapsTooLateIsToldSoAndSeesTheNextBattle) {
   Stadium world("championship-day");
   world.Enter();

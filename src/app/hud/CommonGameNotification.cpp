@@ -110,6 +110,11 @@ void CommonGameNotification::RemoveNotifFromPool(int type_task, int type_id) {
   if (found != notif_list.end()) notif_list.erase(found);
 }
 
+void CommonGameNotification::Withdraw(Type type) {
+  std::erase_if(notif_list, [type](const PanelData& banner) { return banner.type == type; });
+  if (current.type == type && !IsScrollClosed()) Hide();
+}
+
 // Showing one.
 
 void CommonGameNotification::OnCreated() {

@@ -59,6 +59,8 @@ public:
   void SetChamp(const std::string& text, const std::string& title) { SetBattle(text, title, CHAMP); }
   void SetClanWar(const std::string& text, const std::string& title) { SetBattle(text, title, CLANWAR); }
   void RemoveNotifFromPool(int type_task, int type_id);
+  /// None of them is true any more, whether it shows or waits.
+  void Withdraw(Type type);
 
   /// Shows the next one, where and when it may.
   void ShowGameNotifications();

@@ -26,11 +26,10 @@ std::string Invitation(const char* beginning) {
   return Format("{0}\n{1}", Loc::Get(beginning), Loc::Get("Успейте записаться на битву"));
 }
 
-/// It may have waited in line while the player fought elsewhere.
+/// It may have waited in line while the player fought elsewhere, or hung there while the phone slept.
 void DropLateInvitation(const ScheduleWatcher& watcher, CommonGameNotification::Type type) {
   if (!watcher.IsTooLateToSignUp()) return;
-  if (Ref<CommonGameNotification> banner = BuiltPanelOf<CommonGameNotification>())
-    std::erase_if(banner->notif_list, [type](const auto& waiting) { return waiting.type == type; });
+  if (Ref<CommonGameNotification> banner = BuiltPanelOf<CommonGameNotification>()) banner->Withdraw(type);
 }
 
 }  // namespace
