@@ -338,7 +338,7 @@ TEST(QualityLesson, RaisesAnyCardBesideARunningUpgradeThenCastsASpell) {
 }
 
 TEST(QualityLesson, TeachesSpellsThoughItsChestWasUsedBeforeARestart) {
-  Schoolday day(15, [](practice::Player& me) { StandAt(me, 15, 1, {20}); });
+  Schoolday day(15, [](practice::Player& me) { StandAt(me, 15, 2, {20}); });
   day.Learn(Lesson::QualityAndSpells);
   EXPECT_THAT(day.Me().spells, ElementsAre(1, 3));
   for (int id : day.Me().SquadById(day.Me().squad).cards) EXPECT_EQ(day.Me().FindCard(id)->quality, 1) << id;
@@ -381,7 +381,7 @@ TEST(EvolutionLesson, PaysForAnEvolutionBesideARunningUpgradeThenRaisesTheSquad)
 
 /// After a restart the chest's shards may be gone, or the whole squad may have evolved already.
 TEST(EvolutionLesson, GoesOnWithoutWhatItGaveBeforeARestart) {
-  for (auto [stage, paidBefore, evolution] : {std::tuple(1, std::set{22}, 0), {3, std::set{22, 24}, 1}}) {
+  for (auto [stage, paidBefore, evolution] : {std::tuple(2, std::set{22}, 0), {3, std::set{22, 24}, 1}}) {
     SCOPED_TRACE(stage);
     Schoolday day(16, [&](practice::Player& me) {
       StandAt(me, 16, stage, paidBefore);

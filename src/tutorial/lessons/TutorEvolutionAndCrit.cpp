@@ -114,7 +114,6 @@ void TutorEvolutionAndCrit::SelectCardFromSquadToUpgradeEvolution() {
 }
 
 void TutorEvolutionAndCrit::CardDetailed() {
-  if (HasReached(Stages::StartEvolutionUpCard)) return TutorialFailed("Что-то пошло не так");
   CardWalk::CardDetailed(script, UpgradeKind::EVOLUTION);
   StepUpgrade();
 }

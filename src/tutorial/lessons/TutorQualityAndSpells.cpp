@@ -94,7 +94,6 @@ void TutorQualityAndSpells::SelectCardFromSquadToUpgradeQuality() {
 }
 
 void TutorQualityAndSpells::CardDetailed() {
-  if (HasReached(Stages::StartQualityUpCard)) return TutorialFailed("Что-то пошло не так");
   CardWalk::CardDetailed(script, UpgradeKind::QUALITY);
   StepUpgrade();
 }
