@@ -6,6 +6,7 @@
 
 #include "data/Player.h"
 #include "engine/system/SettingsStore.h"
+#include "net/LoginState.h"
 #include "net/Queue.h"
 #include "screens/menu/login/UILogin.h"
 #include "shell/EventList.h"
@@ -55,10 +56,13 @@ std::vector<int> LessonsBefore(int index) {
   return before;
 }
 
-/// At the first word from the server behind a login: a request that told it a stage may have been lost for good.
+/// At the first word from the server behind a login: a request that told it a stage may have been lost for good. Until
+/// then an answer may be about somebody whose token the game doesn't have yet.
 void TellMissedStage(int step, int substep) {
   static std::int64_t comparedFor = 0;
-  if (Player::TempUser() || std::exchange(comparedFor, Player::id) == Player::id) return;
+  if (LoginState::loading_in_process) comparedFor = 0;
+  if (LoginState::loading_in_process || Player::TempUser()) return;
+  if (std::exchange(comparedFor, Player::id) == Player::id) return;
   int serial = TutorialRegistrator::TutorialCount();
   while (serial > 0 && TutorialHistory::GetStage(TutorialRegistrator::GetIndex(serial)) == 0) --serial;
   const int index = TutorialRegistrator::GetIndex(serial), stage = TutorialHistory::GetStage(index);

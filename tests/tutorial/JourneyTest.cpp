@@ -2,6 +2,8 @@
 
 #include "GameWorld.h"
 #include "harness/Pupil.h"
+#include "net/Queue.h"
+#include "platform/StandIn.h"
 #include "practice/Game.h"
 #include "practice/arena/Arena.h"
 #include "practice/tutorial/Tutorial.h"
@@ -94,6 +96,25 @@ TEST(Journey, AnEndThatTheServerMissedIsToldAtTheNextStart) {
   EXPECT_FALSE(practice::HasLearnt(world.Me(), practice::kQuestLesson));
   world.Start();
   EXPECT_TRUE(practice::HasLearnt(world.Me(), practice::kQuestLesson));
+}
+
+TEST(Journey, AnEndThatTheServerMissedIsToldItsOwnPlayerAfterALostSession) {
+  GameWorld world("lesson-14", {.start = false});
+  practice::Player& me = world.Me();
+  StandIn::SetOutcome("game_services", StandIn::Outcome::Success);
+  me.accounts["googleId"] = StandIn::AccountAt("player");
+  world.Start();
+  world.server.trouble = [](const auto& question) {
+    return TestServer::Trouble{.isRequestLost = question.path == "/api/main/saveTutorStep"};
+  };
+  Pupil(world).PlayUntil(Lesson::Quest);
+  world.Settle().server.trouble = nullptr;
+  world.server.RefuseNext("/api/main", 400);
+  Queue(RequestTypes::MainMenu);
+  world.RunUntilState(GameState::Login);
+  world.RunUntilState(GameState::MainMenu);
+  world.Settle();
+  EXPECT_TRUE(practice::HasLearnt(me, practice::kQuestLesson));
 }
 
 TEST(Journey, TheLastLessonGoesOnAfterEveryRestart) {
