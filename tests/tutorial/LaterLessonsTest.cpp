@@ -441,6 +441,12 @@ TEST(QuestLesson, EndsWithoutFinishedTasksAndWithoutAStarterPack) {
   EXPECT_EQ(StateMachine::State(), GameState::QuestDaily);
 }
 
+TEST(QuestLesson, GoesOnHoweverQuicklyItsRewardsAreTappedAway) {
+  Schoolday day(14);
+  day.pupil.pause = day.pupil.frame = 0.05;
+  day.LearnAboutQuests();
+}
+
 TEST(QuestLesson, IsOverBeforeYesterdaysTasksArePaid) {
   Schoolday day(14);
   day.Settle().PassDays(1);

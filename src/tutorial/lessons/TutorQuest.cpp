@@ -69,7 +69,7 @@ void TutorQuest::LastQuest() {
   if (Ref<DailyQuestScroll> task = PanelOf<UIQuests>()->GetQuestObject(kFirstArenaFight); HasRewardWaiting(task)) {
     script.Blur().Press(MakeHole({.target = task, .size = {750, 100}, .action = [task] { task->OnTake(); }}),
                         {10, -10});
-    script.Unblur().Wait(0.5f).UntilState(GameState::RewardTemp).Unblock().UntilState(GameState::QuestDaily);
+    script.Unblur().UntilState(GameState::RewardTemp).Unblock().UntilState(GameState::QuestDaily);
   }
   script.Run([this] { TutorialComplete(); });
 }
