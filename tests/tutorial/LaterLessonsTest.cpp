@@ -83,6 +83,23 @@ TEST(UpgradeLesson, PraisesAndPaysHoweverLateTheAnswerComes) {
   EXPECT_TRUE(day.Progress().paid.contains(3));
 }
 
+/// Killed as soon as the server has done what the lesson taught.
+TEST(FirstLessons, BringTheirGiftToTheFightWhenARestartCameBeforeIt) {
+  const std::tuple<int, Lesson, const char*, int> kCases[] = {{2, Lesson::UpgradeCard, "/api/shop/buy_upgrade_card", 3},
+                                                              {3, Lesson::ChangeCard, "/api/main/set_deck", 7}};
+  for (auto [situation, lesson, path, gift] : kCases) {
+    SCOPED_TRACE(path);
+    GameWorld world("lesson-" + std::to_string(situation), {.start = false});
+    world.PlayAndKill([&] {
+      Pupil(world).PlayUntil([&] { return world.server.TimesAsked(path) == 1; });
+      world.Run(0.1);
+    });
+    EXPECT_FALSE(world.Me().State<practice::TutorialProgress>().paid.contains(gift));
+    world.PlayAndKill([&] { Pupil(world).PlayUntil(lesson); });
+    EXPECT_TRUE(world.Me().State<practice::TutorialProgress>().paid.contains(gift));
+  }
+}
+
 TEST(SquadLesson, BeginsAgainWithACardThatWasNotStored) {
   Schoolday day(3);
   day.pupil.PlayUntilSaid("tutorial_4_changeCard");

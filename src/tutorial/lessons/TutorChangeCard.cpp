@@ -92,6 +92,7 @@ void TutorChangeCard::FightTutorial() {
   script.Until([] { return !PanelOf<UIFight>()->waiting_starting; });  // the cards lie on the table
   script.Wait(1).Blur().ShowNarrator().Wait(0.3f).Say("tutorial_4_fightShooter");
   script.Open(MakeHole({.target = own, .size = {280, 280}})).Open(MakeHole({.target = enemy, .size = {280, 280}}));
+  if (!HasReached(CardChanged)) script.NarratorResources(TutorialRewardID::ChangeCard_1_5gold);  // after a restart
   script.Wait(1).Tap();
   script.CloseAll().Unblur().HideNarrator().Unblock().Wait(0.3f).Finish();
 }

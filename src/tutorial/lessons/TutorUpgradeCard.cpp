@@ -95,9 +95,12 @@ void TutorUpgradeCard::ClosingProcess() {
 }
 
 void TutorUpgradeCard::InFight() {
+  const bool isResumed = StateMachine::State() == GameState::FightPvP;  // perhaps before the gift had come
   script.UntilState(GameState::FightPvP).Report(TutorialSteps::STEP2_FIGHT_START);
   script.Block().Blur().Wait(0.5f).ShowNarrator().Wait(0.3f);
-  script.Say("tutorial_2_fight").Save(Lessons::kComplete).Tap();
+  script.Say("tutorial_2_fight");
+  if (isResumed) script.NarratorResources(TutorialRewardID::UpgradeCard_2_5gold);
+  script.Save(Lessons::kComplete).Tap();
   script.Unblur().HideNarrator().Unblock();
   script.Run([this] { CardsBubble(); });
 }
