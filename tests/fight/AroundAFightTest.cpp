@@ -110,11 +110,18 @@ struct LobbyWorld : ArenaWorld {
   }
 };
 
-void KillInAFight(GameWorld& world) {
+void KillInTheArena(GameWorld& world, const std::function<void()>& play) {
   world.PlayAndKill([&] {
     Queue(RequestTypes::FightEnter);
     world.RunUntilState(GameState::FightPvPWait_v02);
-    world.Run(0.5).Tap("UIFightWait_v02/locker");
+    world.Run(0.5);
+    play();
+  });
+}
+
+void KillInAFight(GameWorld& world) {
+  KillInTheArena(world, [&] {
+    world.Tap("UIFightWait_v02/locker");
     world.RunUntilState(GameState::FightPvP);
   });
 }
@@ -516,6 +523,15 @@ TEST(IceArena, PaysTokensAndLeavesTheStars) {
   EXPECT_EQ(world.Me().TokensOf("snowflake") + world.Me().TokensOf("hearts"), 10);
   EXPECT_EQ(world.Text("UIFightWait_v02/iceArenaLimitLabel"), "35");
   EXPECT_EQ(world.Standing().stars, stars);
+}
+
+TEST(IceArena, ASearchThatAKilledGameGoesOnWithPutsNoStarAtStake) {
+  GameWorld world("ice-arena", {.start = false});
+  KillInTheArena(world,
+                 [&] { world.Tap("UIFightWait_v02/mode_toggle").Run(1.5).Tap("UIFightWait_v02/locker").Run(1); });
+  world.Start();
+  world.RunUntilState(GameState::FightPvP);
+  EXPECT_TRUE(FightFacts::fight_status.isIceArena());
 }
 
 TEST(IceArena, ShowsAllCardsAtItsLevelAndOffersAFewSuchToSummon) {

@@ -21,6 +21,7 @@ bool UIFrozenArena::IsSwitchOn() {
 void UIFrozenArena::SetSwitchOn(bool isOn) {
   isSwitchOn = isOn;
   SettingsStore::SetInt(SaveManager::Keys::ArenaEvent, isOn ? 1 : 0);
+  SettingsStore::Save();  // a search that a killed game goes on with must stay on the ice
 }
 
 void UIFrozenArena::Set(bool isActive) {
