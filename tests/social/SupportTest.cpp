@@ -137,6 +137,16 @@ TEST(Support, ATicketThatIsSentAgainByHandArrivesOnce) {
   EXPECT_EQ(world.Tickets(), 1);
 }
 
+TEST(Support, WhoAsksOnBeforeTheFirstQuestionHasArrivedIsNotOfferedItAgain) {
+  SupportWorld world;
+  world.WriteQuestion();
+  world.server.DelayNext("/api/support", 2);
+  SupportRequest::Open();  // the question has to wait for its turn
+  world.Run(0.3).Tap("sendButton").Run(0.6).Tap("SupportIntro/ask").RunUntilShown("UICommonDialog/button_1");
+  EXPECT_EQ(world.Dialog(), "Спасибо! Запрос успешно создан.");
+  EXPECT_EQ(world.Text("messageInput"), "");
+}
+
 TEST(Support, ARefusalIsToldOnce) {
   SupportWorld world;
   world.WriteQuestion();

@@ -76,8 +76,8 @@ void UISupportCreateTicket::OnSubmit() {
   if (!ValidateInput()) return;
   SupportLetter letter{messageInput->Text(), AttachmentsPanel->Paths()};
   Queue(SupportRequest::CreateTicketFilter, &SupportRequest::SendCreateTicket, static_cast<int>(currentProblemType),
-        letter, [this](bool isSent) {
-          if (isSent && !IsOpen()) author = 0;
+        letter, [this, letter](bool isSent) {
+          if (isSent && messageInput->Text() == letter.text) Reset();  // else it is the next question already
         });
   messageInput->Select(false);
   Deactivate();

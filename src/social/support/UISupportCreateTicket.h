@@ -44,5 +44,5 @@ private:
   void OnSubmit();
 
   ProblemType currentProblemType = ProblemType::NotSelected;
-  std::int64_t author = 0;  // of the question that it holds, until the support has it or the player gives it up
+  std::int64_t author = 0;  // of the question that it holds, until the player gives it up
 };
