@@ -764,6 +764,17 @@ TEST(Tournament, ItsEndDoesNotCallThePlayerOutOfTheShop) {
   EXPECT_TRUE(UIFightTournament::panel_data.has_reward);
 }
 
+TEST(Tournament, WhoStepsBackToItOnTheNextDayHasNewLives) {
+  LobbyWorld world("tournament");
+  world.GoToTournament();
+  world.Run(1).Tap("CommonPanelFooter_v05/sectors1");
+  world.RunUntilState(GameState::Collection);
+  world.Settle().Sleep(3600);
+  world.Settle().Back();
+  world.RunUntilState(GameState::FightTournament);
+  world.RunUntilShown("UIFightTournament/hearts_filled3");
+}
+
 TEST(Tournament, TheLastPickCountsThoughNoChestFollows) {
   std::optional<RewardCards> next;
   TournamentCardRequest::ProcessResponce(JSONObject::Parse(R"({"tournament": {}})"), [&](auto cards) { next = cards; });

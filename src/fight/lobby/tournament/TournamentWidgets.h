@@ -55,6 +55,8 @@ public:
   Ref<Label> my_label;
   FIELDS(UIFightTournamentDateText, my_label)
 
+  bool isOutdated = false;  // a countdown has ended, or the next day has begun: the server is to be asked
+
   void Set();
   void EveryTimeAction();
 
@@ -67,7 +69,6 @@ private:
 
   float update_timer = 0;
   bool isWaitTimer = false, isWaitTimerFinished = false;  // the lock's countdown runs; that of the day's end
-  bool isOutdated = false;                                // one of them has ended: the server is to be asked
 };
 
 /// One card of the plain choice, with what it would gain.

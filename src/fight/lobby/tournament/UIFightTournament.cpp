@@ -26,6 +26,9 @@ void UIFightTournament::TakeMainState(const JSONObject& tournament) {
   // An open lobby counts down to its own end and then asks: with the next tournament's day it would never get there.
   if (dataIsSet && ShownPanelOf<UIFightTournament>()) return;
   TournamentData told = FightTournamentRequest::CookTournamentData(tournament);
+  // A step back leads to the lobby as it was, with the lives and rules of the former day.
+  if (auto lobby = BuiltPanelOf<UIFightTournament>(); lobby && told.end_today != panel_data.end_today)
+    lobby->date_text->isOutdated = true;
   panel_data.started = told.started;
   panel_data.start_today = told.start_today;
   panel_data.end_today = told.end_today;
