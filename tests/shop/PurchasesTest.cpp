@@ -208,15 +208,20 @@ TEST(Purchases, AfterACutLineTheMonitorHandsTheReceiptInAgain) {
 
 TEST(Purchases, APackIsNotLostWhenTheSameOneBeforeItIsConfirmedOnceMore) {
   Buyer world;
-  for (int receipt = 0; receipt < 2; ++receipt) world.server.DelayNext(kPay, 6);
-  world.Buy();
-  world.Run(5.5);
-  Queue("shop_main", [] { RequestOf<ShopMainRequest>()->Refresh(); });  // asks the store what is left
-  world.RunUntil([] { return TimesConsumed() == 1; });
-  world.Run(0.5);
-  ASSERT_EQ(world.server.TimesAsked(kPay), 2);
-  world.Buy();
-  world.Run(10);
+  auto buy = [&] {
+    world.Buy();
+    world.RunUntil([] { return !DesktopStore::Unconsumed().empty(); });
+    return DesktopStore::Unconsumed().front();
+  };
+  const StorePurchase first = buy();
+  world.RunUntil([] { return DesktopStore::Unconsumed().empty(); });
+  buy();  // the game hears of it a moment later
+  IAPModule_v02::ProcessGooglePurchase(first, true);
+  world.RunUntil([&] { return world.server.TimesAsked(kPay) == 2; });
+  world.server.isLineCut = true;
+  world.Run(2);
+  EXPECT_THAT(DesktopStore::Unconsumed(), SizeIs(1)) << "paid, and not credited yet";
+  world.server.isLineCut = false;
   world.Sleep(121).Run(10);
   world.ExpectPacks(2);
 }

@@ -92,7 +92,7 @@ Routine GoldBuyRequest::ProcessRequestGoogle(std::string url, HttpForm form, std
   const Chest packChest = UIStarterPack::OfferedChest();  // the offer ends before the answer is here
   BackgroundAnswer answer = co_await WriteInBackground("purchase_" + product_id, url, form);
   // A receipt may be handed in twice. Its second answer must not consume what has been bought since.
-  if (IAPModule_v02::IsFollowed(product_id, transaction_id)) co_return;
+  if (IAPModule_v02::IsConsumed(receipt)) co_return;
   JSONObject verdict = answer.json.GetObject("payResult"), error = verdict.GetObject("error");
   if (!answer.error.empty()) {
     fail(answer.error, false, Loc::Get("goldbuy_error_connection"),

@@ -34,6 +34,7 @@ void IAPModule_v02::Awake() {
     OnPurchaseCanceledAction();
   });
   events.consumed.SubscribeForever([](const StorePurchase& purchase) {
+    consumedReceipts.insert(purchase.receipt);
     PurchaseMonitor::PurchaseConsumeSucceededEvent(purchase);
     InvokeUserOnSuccessAction();
   });
@@ -71,11 +72,6 @@ void IAPModule_v02::ProcessGooglePurchase(const StorePurchase& purchase, bool re
     AttributionEvents::InitiatedCheckout(purchase.productId, product->price, product->currency_code);
 }
 
-bool IAPModule_v02::IsFollowed(const std::string& productId, const std::string& orderId) {
-  auto newest = newestOrders.find(productId);
-  return newest != newestOrders.end() && newest->second != orderId;
-}
-
 std::string IAPModule_v02::PendingKey() { return std::to_string(Player::id) + "_purchase"; }
 
 void IAPModule_v02::CountPending(int change) {
@@ -101,7 +97,6 @@ void IAPModule_v02::OnInventory(const std::vector<StorePurchase>& purchases,
 }
 
 void IAPModule_v02::OnBought(const StorePurchase& purchase) {
-  newestOrders[purchase.productId] = purchase.orderId;
   PurchaseMonitor::PurchaseCompleteEvent(purchase);
   UIShop_v02::ConnectingToGP(false);
   CountPending(+1);

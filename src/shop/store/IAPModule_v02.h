@@ -2,8 +2,8 @@
 
 #include <cstdint>
 #include <functional>
-#include <map>
 #include <optional>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -37,8 +37,8 @@ public:
   static void RequestProductData(std::vector<std::string> product_ids, ProductsHandler completionHandler = {});
   /// Hands a purchase to the server; `restore`: without the player looking on.
   static void ProcessGooglePurchase(const StorePurchase& purchase, bool restore);
-  /// The store has sold the product anew since: it does so only when the former purchase was credited and consumed.
-  static bool IsFollowed(const std::string& productId, const std::string& orderId);
+  /// The store has forgotten this purchase, and may have sold the product anew since.
+  static bool IsConsumed(const std::string& receipt) { return consumedReceipts.contains(receipt); }
 
   /// The setting that counts the player's purchases which the server has yet to confirm.
   static std::string PendingKey();
@@ -59,6 +59,6 @@ private:
 
   static inline ProductsHandler _productListReceivedAction;
   static inline std::function<void()> _userActionOnPurchaseSuccessful;
-  static inline std::map<std::string, std::string> newestOrders;  // by product
-  static inline bool isUnsupported = false;                       // the store has said so
+  static inline std::set<std::string> consumedReceipts;
+  static inline bool isUnsupported = false;  // the store has said so
 };
