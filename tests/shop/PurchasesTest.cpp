@@ -123,6 +123,18 @@ TEST(Purchases, APackBoughtInTheShopIsShownAndLeadsBackThere) {
   EXPECT_THAT(StandIn::Asked(), testing::Contains("attribution event af_payment_middle item_id=gold_2"));
 }
 
+TEST(Purchases, APackIsShownAlsoWhenTheAnswerToItsSecondReceiptOvertakesTheFirst) {
+  Buyer world;
+  Queue("shop_main", [] { RequestOf<ShopMainRequest>()->Send(); });
+  world.Settle();
+  world.server.DelayNext(kPay, 9);
+  world.Buy();
+  world.Run(5.5);
+  Queue("shop_main", [] { RequestOf<ShopMainRequest>()->Refresh(); });  // asks the store what is left
+  world.RunUntil([] { return DesktopStore::Unconsumed().empty(); });
+  world.RunUntilState(GameState::RewardTemp);
+}
+
 TEST(Purchases, APackThatHoldsACardTooIsShownAnywhereAndNotAsTheStarterPack) {
   for (GameState place : {GameState::MainMenu, GameState::Collection}) {
     Buyer world;

@@ -91,10 +91,10 @@ Routine GoldBuyRequest::ProcessRequestGoogle(std::string url, HttpForm form, std
   const std::string token = Player::token;
   const Chest packChest = UIStarterPack::OfferedChest();  // the offer ends before the answer is here
   BackgroundAnswer answer = co_await WriteInBackground("purchase_" + product_id, url, form);
-  // A receipt may be handed in twice. Its second answer must not consume what has been bought since.
-  if (IAPModule_v02::IsConsumed(receipt)) co_return;
   JSONObject verdict = answer.json.GetObject("payResult"), error = verdict.GetObject("error");
-  if (!answer.error.empty()) {
+  if (IAPModule_v02::IsConsumed(receipt)) {
+    // It was handed in twice. The later answer may hold the reward, but must not consume what has been bought since.
+  } else if (!answer.error.empty()) {
     fail(answer.error, false, Loc::Get("goldbuy_error_connection"),
          "GoldBuyRequest(Google) error: не удалось отправить данные о платеже на сервер");
   } else if (error.GetInt("code") == kNeverCredited) {
@@ -108,9 +108,9 @@ Routine GoldBuyRequest::ProcessRequestGoogle(std::string url, HttpForm form, std
     IAPModule_v02::CountPending(-1);
     PurchaseDataCollector::TrackData(product_id, transaction_id, receipt, signature, verdict.GetBoolean("isFirstBuy"));
     PurchaseMonitor::PurchaseFinish(product_id);
-    if (token != Player::token) co_return;
-    // This answer passes no central check, which would take the player's new gold from it.
-    JSONWWW::TakePlayer(answer.json, answer.asked);
-    RewardShow(answer.json, packChest);
   }
+  if (!verdict.GetBoolean("success") || token != Player::token) co_return;
+  // This answer passes no central check, which would take the player's new gold from it.
+  JSONWWW::TakePlayer(answer.json, answer.asked);
+  RewardShow(answer.json, packChest);
 }
