@@ -39,7 +39,7 @@ void ChangeAvatar(Call& call) {
   if (id == call.player.avatarId) return;
   for (const JSONObject& avatar : ReadList<JSONObject>(AvatarsOnOffer(call))) {
     if (avatar.GetInt("id") != id) continue;
-    if (Charge(call, {.gold = avatar.GetInt("price")})) call.player.avatarId = id;
+    if (Charge(call, {.gold = avatar.GetInt("price")})) GiveAvatar(call.player, id);
     return;
   }
   call.Refuse(Error::BadRequest);

@@ -123,6 +123,15 @@ TEST(Profile, APictureThatIsWornAlreadyCostsNothing) {
   }
 }
 
+TEST(Profile, APictureThatWasPaidForStaysThePlayersOwn) {
+  practice::Server server({.situation = "veteran", .clock = StandingClock});
+  Visitor hero(server);
+  hero.Ask("/api/profile/avatar", {{"avatarId", "11"}});
+  const int gold = hero.Self().gold;
+  for (const char* avatar : {"3", "11"}) hero.Ask("/api/profile/avatar", {{"avatarId", avatar}});
+  EXPECT_EQ(std::pair(hero.Self().avatarId, hero.Self().gold), std::pair(11, gold));
+}
+
 TEST(Profile, FollowsWhatWasChangedInTheSettingsOverIt) {
   Looker game("veteran");
   game.Go("CommonPanelHeader/avatar_sprite").Go("statusLine").Write("statusInput", "Hello");
