@@ -56,13 +56,12 @@ std::vector<int> LessonsBefore(int index) {
   return before;
 }
 
-/// At the first word from the server behind a login: a request that told it a stage may have been lost for good. Until
-/// then an answer may be about somebody whose token the game doesn't have yet.
+/// At the first word from the server behind a login: a request that told it a stage may have been lost for good. Before
+/// and after that an answer may be about somebody else than the game's token, as about a found character.
 void TellMissedStage(int step, int substep) {
-  static std::int64_t comparedFor = 0;
-  if (LoginState::loading_in_process) comparedFor = 0;
-  if (LoginState::loading_in_process || Player::TempUser()) return;
-  if (std::exchange(comparedFor, Player::id) == Player::id) return;
+  static bool wasLoading = true;
+  const bool isFirst = std::exchange(wasLoading, LoginState::loading_in_process) && !wasLoading;
+  if (!isFirst || Player::TempUser()) return;
   int serial = TutorialRegistrator::TutorialCount();
   while (serial > 0 && TutorialHistory::GetStage(TutorialRegistrator::GetIndex(serial)) == 0) --serial;
   const int index = TutorialRegistrator::GetIndex(serial), stage = TutorialHistory::GetStage(index);

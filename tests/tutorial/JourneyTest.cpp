@@ -7,6 +7,7 @@
 #include "practice/Game.h"
 #include "practice/arena/Arena.h"
 #include "practice/tutorial/Tutorial.h"
+#include "screens/menu/accounts/AccountRequests.h"
 #include "shell/EventList.h"
 #include "shell/StateMachine.h"
 
@@ -115,6 +116,19 @@ TEST(Journey, AnEndThatTheServerMissedIsToldItsOwnPlayerAfterALostSession) {
   world.RunUntilState(GameState::MainMenu);
   world.Settle();
   EXPECT_TRUE(practice::HasLearnt(me, practice::kQuestLesson));
+}
+
+TEST(Journey, WhatTheServerMissedOfAnotherHeroIsNotToldForThisOne) {
+  GameWorld world("lesson-6");
+  practice::Player& other = world.Practice().NewPlayer("veteran");
+  other.accounts["googleId"] = "other";
+  auto link = [] { Queue("link", [] { RequestOf<SaveGoogleIdPlayerRequest>()->Send("other"); }); };
+  link();  // from now on the device knows how far the other one is
+  world.Settle();
+  other.State<practice::TutorialProgress>() = {practice::kQuestLesson, 1};
+  link();
+  world.Settle();
+  EXPECT_FALSE(practice::HasLearnt(world.Me(), 6));
 }
 
 TEST(Journey, TheLastLessonGoesOnAfterEveryRestart) {
