@@ -767,11 +767,13 @@ TEST(Tournament, ItsEndDoesNotCallThePlayerOutOfTheShop) {
 TEST(Tournament, WhoStepsBackToItOnTheNextDayHasNewLives) {
   LobbyWorld world("tournament");
   world.GoToTournament();
-  world.Run(1).Tap("CommonPanelFooter_v05/sectors1");
-  world.RunUntilState(GameState::Collection);
-  world.Settle().Sleep(3600);
-  world.Settle().Back();
-  world.RunUntilState(GameState::FightTournament);
+  for (double delay : {0, 1}) {  // of the main state: it comes before the step back, or after it
+    int asked = world.server.TimesAsked("/api/pvp/enter");
+    world.Go("CommonPanelFooter_v05/sectors1").server.delay = delay;
+    world.Sleep(3600).Run(0.5).Back();
+    world.RunUntilState(GameState::FightTournament);
+    world.RunUntil([&] { return world.server.TimesAsked("/api/pvp/enter") > asked; });
+  }
   world.RunUntilShown("UIFightTournament/hearts_filled3");
 }
 

@@ -107,7 +107,7 @@ void UIFightTournamentDateText::OnFrame() {
 }
 
 void UIFightTournamentDateText::Set() {
-  isOutdated = false;
+  isWaitTimer = isWaitTimerFinished = isOutdated = false;
   EveryTimeAction();
 }
 

@@ -61,7 +61,6 @@ public:
   void EveryTimeAction();
 
   void OnFrame() override;
-  void OnDisabled() override { isWaitTimer = isWaitTimerFinished = isOutdated = false; }
 
 private:
   std::string Schedule();
