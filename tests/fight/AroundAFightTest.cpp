@@ -647,6 +647,19 @@ TEST(LeagueRewards, TheSeasonsKeysComeOnce) {
   EXPECT_EQ(world.Me().keys, keys + 13) << "also for leagues whose rewards were never taken";
 }
 
+TEST(Arena, ALobbyThatOutlastsTheSeasonShowsTheNewLeague) {
+  LobbyWorld world;
+  auto awaitLeague = [&](int id) {
+    world.RunUntil([&] { return world.Text("UIFightWait_v02/leagui_value") == std::to_string(id); });
+    EXPECT_EQ(world.Standing().league, id);
+  };
+  world.PassDays(7);
+  awaitLeague(17);
+  world.Go("CommonPanelFooter_v05/sectors1").PassDays(7);
+  world.Settle().Back();
+  awaitLeague(22);
+}
+
 TEST(Tournament, AWinFillsTheChestAndTheLastLossShutsTheGate) {
   LobbyWorld world("tournament");
   world.GoToTournament();

@@ -20,6 +20,7 @@
 #include "shell/StateMachine.h"
 #include "text/Counts.h"
 #include "text/Loc.h"
+#include "text/TimeTools.h"
 #include "ui/toolkit/controls/Taps.h"
 #include "ui/toolkit/hints/Bubble.h"
 #include "ui/toolkit/labels/CounterController.h"
@@ -64,6 +65,15 @@ void UIFightWait_v02::Set(PanelData data) {
 void UIFightWait_v02::SetLeagueChanging(bool was_v, const LeagueData::League& old_l, const LeagueData::League& new_l) {
   if (old_l.id == 0 && new_l.id == 0) leagueStep.reset();
   else leagueStep = LeagueStep{was_v, old_l, new_l};
+}
+
+void UIFightWait_v02::NoteSeasonEnd(std::int64_t moment) {
+  std::int64_t known = std::exchange(seasonEnd, moment);
+  auto lobby = BuiltPanelOf<UIFightWait_v02>();
+  if (!lobby || known == moment || TimeTools::SecondsUntil(known) > 0) return;
+  lobby->isFilled = false;  // a step back leads to the lobby as it was
+  if (StateMachine::State() == GameState::FightPvPWait_v02 && !find_process && !fight_enter_process)
+    Queue(RequestTypes::FightEnter);
 }
 
 void UIFightWait_v02::SetHighlights(int rewards) {

@@ -58,6 +58,8 @@ public:
   void SetLeagueChanging(bool was_v, const LeagueData::League& old_l, const LeagueData::League& new_l);
   /// What the last fight has brought flies into the header when the arena shows next.
   void SetReward(const RewardResources& res) { rewardLimits = res; }
+  /// With the next season the player has another league.
+  static void NoteSeasonEnd(std::int64_t moment);
   /// How many rewards wait.
   static void SetHighlights(int rewards);
   /// An opponent is found.
@@ -92,5 +94,6 @@ private:
   std::optional<LeagueStep> leagueStep;  // still to be shown
   std::optional<RewardResources> rewardLimits;
   static inline int rewardsWaiting = 0;
+  static inline std::int64_t seasonEnd = 0;
   bool isFilled = false;  // the server has told about the arena
 };

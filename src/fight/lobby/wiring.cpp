@@ -27,7 +27,10 @@ void WireArena() {
   };
   HudHooks::banner.areStarsFlying = [] { return UIFightWait_v02::isStarProcess; };
   HudHooks::marks.leagueReward = UIFightWait_v02::SetHighlights;
-  NetHooks::mainState.leagueReward = LeagueRewardNotification::UpdateNotificationData;
+  NetHooks::mainState.leagueReward = [](const JSONObject& notice) {
+    LeagueRewardNotification::UpdateNotificationData(notice);
+    UIFightWait_v02::NoteSeasonEnd(notice.GetLong("timeEnd"));
+  };
   NoticeSources::all.season = [] {
     const auto& notice = LeagueRewardNotification::GetNotificationData();
     return notice ? NoticeSources::Season{notice->timeEnd, notice->gold} : NoticeSources::Season{};
