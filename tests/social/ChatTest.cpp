@@ -298,6 +298,18 @@ TEST(Chat, WhoWithdrawsAChallengeThatHasJustBeenTakenIsToldSo) {
   world.RunUntilState(GameState::FightPvP);
 }
 
+TEST(Chat, WhoTakesAChallengeHasNoneOfTheirOwnAnyMore) {
+  ChatWorld world("rivals");
+  world.OpenChat().Tap("friendlyFightButtonGo").Settle().Tap("UIFriendlyFight/submit").Settle().Run(1);
+  world.Other("rival").Ask("/api/fight/addChatFight");
+  world.Poll();
+  ASSERT_TRUE(world.IsShown("withdraw"));
+  world.Tap("UIChatV2/accept").RunUntilState(GameState::FightPvP);
+  world.EndLastFight();
+  world.TapUntilChat();
+  EXPECT_FALSE(world.IsShown("withdraw"));
+}
+
 TEST(Chat, WhoAwaitsADuelOfTheirOwnWatchesNoOther) {
   ChatWorld world("rivals");
   std::string posted = std::to_string(world.Other("rival").Ask("/api/fight/addChatFight").GetInt("msgId"));

@@ -26,6 +26,7 @@ void FriendlyFightRequest::DeleteMessage(std::int64_t id) {
 
 Routine FriendlyFightRequest::ProcessRequest(std::string path, HttpForm form, RequestType type, std::int64_t msgId) {
   if (type == APPLY) co_await AwaitSavedSquads();
+  bool isOwnOpen = UIFriendlyFight::WaitingProcess();
   Answer answer = co_await Exchange(Post(path, std::move(form)), kWrite, {.unanswered = Frees::Both});
   if (!answer) co_return;
   // The player may withdraw it before the chat has shown it.
@@ -35,6 +36,7 @@ Routine FriendlyFightRequest::ProcessRequest(std::string path, HttpForm form, Re
   if (type != ADD && error != 0 && !isGone) co_return;  // the challenge still stands
   if (type != ADD) UIFriendlyFight::SetWaitingProcess(false);
   if (type == DELETE || isGone) co_return DeleteMessage(msgId);
+  if (type == APPLY && isOwnOpen) DeleteMessage(UIFriendlyFight::currentMessageId);  // nobody can fight in two
   if (auto chat = ShownPanelOf<UIChatV2>(); chat && type == ADD) chat->LoadChatAdditional(true);
 }
 
