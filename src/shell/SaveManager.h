@@ -10,6 +10,7 @@ public:
   struct Keys {
     // Of the device: used with the settings store.
     static constexpr const char* PlayerName = "Player_Name";               // the player's name
+    static constexpr const char* NewToken = "new_token";                   // until a login has settled who plays
     static constexpr const char* SoundsBundle = "sounds_loaded_version_";  // the version of the sounds last loaded
     // 1 = sign in to Google Play Games at login; 1 by default.
     static constexpr const char* UseGPG = "use_google_play_games";

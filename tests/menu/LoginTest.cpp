@@ -163,6 +163,20 @@ TEST(Login, WhatWasPaidForIsNotCreditedBeforeItIsSettledWhoPlays) {
   EXPECT_EQ(phone.Practice().PlayerByToken(token)->gold, gold + 13'000);
 }
 
+TEST(Login, ASavedCharacterIsOfferedAlsoWhenTheGameWasClosedAtAMaintenance) {
+  Phone phone;
+  phone.SavedCharacter();
+  phone.PlayAndKill(
+      [&] {
+        phone.server.RefuseNext("/api/auth/login", 600);
+        phone.WaitForQuestion();
+      },
+      false);
+  phone.Launch();
+  phone.WaitForQuestion();
+  EXPECT_EQ(phone.Text("UICommonDialog/text"), "Найден сохранённый герой Кирион (7 уровень)");
+}
+
 TEST(Login, ASavedCharacterCanBeDeclined) {
   Phone phone;
   std::string saved = phone.SavedCharacter().token;

@@ -27,6 +27,7 @@
 #include "engine/widgets/Widget.h"
 #include "net/ActionManager.h"
 #include "net/Hooks.h"
+#include "net/LoginState.h"
 #include "net/Queue.h"
 #include "net/RequestPool.h"
 #include "net/session/AdTrackersManager.h"
@@ -114,6 +115,7 @@ void MainScene::OnCreated() {
 void MainScene::InitMainScene() {
   // The login screen greets a known player otherwise than a new one.
   if (SettingsStore::Has("token")) Player::token = SettingsStore::GetString("token");
+  LoginState::isNewToken = SettingsStore::Has(SaveManager::Keys::NewToken);  // the first login was cut short
   StateMachine::SetState(GameState::Login);
   if (Conf::CheckMinSystemRequirements()) {
     PushNotificationsManager::ClearAllNotifications();

@@ -17,6 +17,7 @@
 #include "net/session/StartUp.h"
 #include "platform/Device.h"
 #include "shell/Log.h"
+#include "shell/SaveManager.h"
 #include "shell/StateMachine.h"
 #include "text/Loc.h"
 #include "text/StringTools.h"
@@ -127,6 +128,7 @@ Routine TrackInstallRequest::TryUntilToken() {
     std::string token = answer.GetString("token");
     if (token.empty()) ActionManager::ShowBadConnection();
     else ActionManager::RequestNotFailed();
+    SettingsStore::SetInt(SaveManager::Keys::NewToken, 1);
     if (Session::AdoptToken(token)) {
       LoginState::isNewToken = true;
       if (answer.ContainsKey("user")) {

@@ -87,6 +87,7 @@ Routine UILogin::Loading() {
   // The first one comes with the answer to the installation, which is asked for until it arrives.
   while (SettingsStore::GetString("token").empty()) co_await NextFrame();
   co_await FindCharacter();
+  SettingsStore::Delete(SaveManager::Keys::NewToken);
 
   auth_in_progress = false;
   co_await AskMainState();
