@@ -69,8 +69,7 @@ TEST(Quests, ArenaWinsFinishATaskAndTheNextDayHasNewOnes) {
   EXPECT_TRUE(world.IsShown("task1/quest_on_cooldown"));
   world.CheckHeader();
 
-  world.Go("UIQuests/close", GameState::MainMenu).PassDays(1).Settle();
-  world.OpenQuests();
+  world.PassDays(1).Settle();
   EXPECT_EQ(UIQuests::panel_data->task_factor, 1);
   EXPECT_EQ(UIQuests::panel_data->progress_current, 0);
   EXPECT_NE(UIQuests::GetQuestDataWithId(10)->progress_goal, goal);

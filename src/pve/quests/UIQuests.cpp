@@ -32,6 +32,11 @@ void UIQuests::OnDisabled() {
   CloseTrophyDetailedView();
 }
 
+/// Who left the phone on this screen for the night finds the tasks of the new day.
+void UIQuests::OnPause(bool paused) {
+  if (!paused && StateMachine::State() == GameState::QuestDaily) Queue(RequestTypes::QuestDaily);
+}
+
 // The tabs.
 
 void UIQuests::Set(PanelData daily_data, PanelData story_data, std::optional<MissionsData> missions_data) {

@@ -39,6 +39,7 @@ public:
   void OnCreated() override;
   void OnEnabled() override;
   void OnDisabled() override;
+  void OnPause(bool paused) override;
 
   void Set(PanelData daily_data, PanelData story_data, std::optional<MissionsData> missions_data);
   static void SetTabBeforeSet(int num) { saved_tab = num; }
