@@ -4,6 +4,7 @@
 
 #include "app/hud/CommonGameNotification.h"
 #include "data/ArtCollection.h"
+#include "data/Lessons.h"
 #include "net/Queue.h"
 #include "pve/quests/DailyQuestReward.h"
 #include "pve/quests/QuestRequest.h"
@@ -32,9 +33,10 @@ void UIQuests::OnDisabled() {
   CloseTrophyDetailedView();
 }
 
-/// Who left the phone on this screen for the night finds the tasks of the new day.
+/// Who left the phone on this screen for the night finds the tasks of the new day. A lesson points at those it knows.
 void UIQuests::OnPause(bool paused) {
-  if (!paused && StateMachine::State() == GameState::QuestDaily) Queue(RequestTypes::QuestDaily);
+  if (!paused && StateMachine::State() == GameState::QuestDaily && !Lessons::IsRunning())
+    Queue(RequestTypes::QuestDaily);
 }
 
 // The tabs.
