@@ -565,7 +565,8 @@ TEST(Clan, ADoubleTapTakesInOneApplicant) {
 TEST(Clan, WhoTapsOnAfterTakingInTheLastApplicantDeclinesNoOther) {
   Clansman game("clan-leader");
   game.OpenClan().Go(kRecruiting).Run(1);
-  game.TapOn("player3/plus", 0.3);
+  const Vec2 tick = Window::SceneToPixel(game.Find("player3/plus")->WorldPosition());
+  for (int tap = 0; tap < 2; ++tap) game.PressAt(tick).Release().Run(2);
   EXPECT_EQ(game.Clan().applicants.size(), 2u) << "what declines all has moved up under the finger";
 }
 
