@@ -67,8 +67,9 @@ Routine ProfileRequest::SendStatus(std::string status) {
 
 Routine ProfileRequest::SendName(std::string name) {
   Answer answer = co_await Ask(Post("/api/profile/changeName", {{"name", name}}), kWrite);
-  if (!answer) co_return;
   UIChangeName& window = *PanelOf<UIMainMenuSettings>()->change_name;
+  if (!answer.isAskedAgain) window.askedFree.clear();
+  if (!answer) co_return;
   if (answer.ContainsKey("error")) {
     bool isTaken = answer.GetInt("error") == ServerError::NameTaken;
     window.SetError(Loc::Label(isTaken ? "Такое имя уже существует" : "Неправильно введён ник"));

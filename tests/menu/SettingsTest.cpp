@@ -162,6 +162,21 @@ TEST(Settings, ANameThatIsBeingWrittenOutlastsTheAnswerToAnother) {
   EXPECT_TRUE(phone.IsShown("change_name/priceLabelHolder")) << "only the first one was free";
 }
 
+TEST(Settings, ANameIsNotPaidForBehindAButtonThatSaysFree) {
+  SettingsScreen phone;
+  phone.player().gold = PanelData::current.gold = 500;
+  Player::canChangeNameFree = phone.player().canChangeNameFree = true;
+  phone.OpenPlayer();
+  phone.Tap("name_btn").Run(0.5);
+  phone.server.DelayNext("/api/profile/changeName", 4);
+  phone.Write("inputField", "Ворн").Tap("change_name/buy").Run(2);
+  phone.Write("inputField", "Ворон").Tap("change_name/buy").Run(4);
+  EXPECT_EQ(phone.player().gold, 500);
+  EXPECT_TRUE(phone.IsShown("change_name/priceLabelHolder"));
+  phone.Tap("change_name/buy").Run(2);
+  EXPECT_EQ(std::pair(phone.player().name, phone.player().gold), std::pair(std::string("Ворон"), 400));
+}
+
 TEST(Settings, ANameThatIsTakenLateLeavesTheNextWindowAlone) {
   SettingsScreen phone;
   Player::canChangeNameFree = phone.player().canChangeNameFree = true;

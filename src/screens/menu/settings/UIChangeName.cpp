@@ -25,12 +25,16 @@ void UIChangeName::SetButton(bool isFree) {
 }
 
 void UIChangeName::OnBuy() {
-  if (!Player::canChangeNameFree && PanelData::current.gold < PRICE) {
+  const std::string& name = inputField->Text();
+  bool isFree = Player::canChangeNameFree && (askedFree.empty() || askedFree == name);
+  if (!isFree && freeLabel->object().IsActive()) return SetButton(false);  // there was but one: the price is seen first
+  if (isFree) askedFree = name;
+  if (!isFree && PanelData::current.gold < PRICE) {
     Close();
     UINeedResources::INeedGold();
     return;
   }
-  Queue("Profile_Change_Name", &ProfileRequest::SendName, inputField->Text());
+  Queue("Profile_Change_Name", &ProfileRequest::SendName, name);
 }
 
 void UIChangeName::Success(const std::string& name) {
@@ -43,4 +47,5 @@ void UIChangeName::Success(const std::string& name) {
 void UIChangeName::SetError(const std::string& error) {
   error_label->SetText(error);
   error_label->SetActive(true);
+  SetButton(Player::canChangeNameFree);
 }

@@ -25,6 +25,8 @@ public:
 
   void OnEnabled() override;
 
+  std::string askedFree;  // the name that is on its way for nothing
+
 private:
   void SetButton(bool isFree);
 };
