@@ -3,6 +3,7 @@
 #include "practice/shop/Chests.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "practice/Calendar.h"
 #include "practice/Catalog.h"
@@ -68,20 +69,23 @@ struct Trainings {
   std::int64_t day = -1;
   std::vector<int> cards;
   std::map<int, int> done;  // card id → today's trainings
-  KEPT(day, cards, done)
+  bool isDealtAnew = false;
+  KEPT(day, cards, done, isDealtAnew)
 };
 
 int TrainingRule(const Player& player, const char* key) {
   return player.game->Data("shop").GetObject("training").GetInt(key);
 }
 
-/// A new deal leaves today's counts as they are.
+/// A new deal leaves today's counts as they are. There is one a day: a slow line asks for it twice, and the player may
+/// see the first answer.
 Trainings& TodaysTrainings(Player& player, bool dealsAnew = false) {
   Trainings& trainings = player.State<Trainings>();
   if (std::int64_t today = DayAt(ShopTime(player)); trainings.day != today) trainings = {.day = today};
   std::size_t offers = std::min<std::size_t>(TrainingRule(player, "offers"), player.cards.size());
   std::erase_if(trainings.cards, [&](int id) { return !player.FindCard(id); });
-  if (dealsAnew || trainings.cards.size() < offers) trainings.cards = SomeCards(player, offers);
+  const bool isNewDeal = dealsAnew && !std::exchange(trainings.isDealtAnew, true);
+  if (isNewDeal || trainings.cards.size() < offers) trainings.cards = SomeCards(player, offers);
   return trainings;
 }
 

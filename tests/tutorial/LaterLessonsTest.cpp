@@ -288,6 +288,13 @@ TEST(TrainingLesson, TrainsThreeTimesHoweverQuicklyItIsTapped) {
   EXPECT_EQ(day.server.TimesAsked("/api/shop/buy_card"), 3);
 }
 
+TEST(TrainingLesson, TrainsTheCardThatItShowsThoughASlowLineAsksForTheCardsTwice) {
+  Schoolday day(8);
+  for (int question = 0; question < 2; ++question) day.server.DelayNext("/api/shop", 7);
+  day.Learn(Lesson::CardExpBuy);
+  EXPECT_EQ(day.server.TimesAsked("/api/shop/buy_card"), 3);
+}
+
 TEST(OffersLesson, GivesItsChest) {
   Schoolday day(9);
   day.pupil.PlayUntil([] { return StateMachine::State() == GameState::RewardTemp; });
