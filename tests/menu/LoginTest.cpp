@@ -177,6 +177,17 @@ TEST(Login, ASavedCharacterIsOfferedAlsoWhenTheGameWasClosedAtAMaintenance) {
   EXPECT_EQ(phone.Text("UICommonDialog/text"), "Найден сохранённый герой Кирион (7 уровень)");
 }
 
+TEST(Login, ASavedCharacterIsOfferedAgainWhenTheGameWasLeftAtTheQuestion) {
+  Phone phone;
+  phone.SavedCharacter();
+  phone.PlayAndKill([&] { phone.WaitForQuestion(), phone.Sleep(1); }, false);
+  phone.Launch();
+  phone.WaitForQuestion();
+  phone.Run(1).Tap("UICommonDialog/button_2");
+  phone.RunUntilState(GameState::MainMenu);
+  EXPECT_NE(Player::name(), "Кирион");
+}
+
 TEST(Login, ASavedCharacterCanBeDeclined) {
   Phone phone;
   std::string saved = phone.SavedCharacter().token;

@@ -140,11 +140,13 @@ Task<> UILogin::LogIn() {
 
 void UILogin::OfferSavedCharacter() {
   LoginState::action_code = 0;
+  SettingsStore::Delete(SaveManager::Keys::PlayerName);  // it was taken for the own one, and the next start has to ask
   std::string level = Format(Loc::Get("0 уровень"), PanelData::current.level);
   UICommonDialog::ShowDialog(
       {.text = Format(Loc::Get("Найден сохраненный персонаж 0"), Format("{0} ({1})", Player::name(), level)),
        .OnOK =
            [] {
+             SettingsStore::Delete(SaveManager::Keys::NewToken);
              Session::AdoptToken(Player::token);
              LoginState::action_code = 1;
            },
