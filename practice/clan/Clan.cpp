@@ -266,6 +266,8 @@ void TellClan(Call& call, const Clan& clan) {
                  .Add("slacker", viewer.State<Membership>().clanId == clan.id && viewer.State<Membership>().isSlacker));
   if (viewer.State<Membership>().clanId == clan.id) told.Add("gold", clan.gold).Add("silver", clan.silver);
   AddTasksAndChest(call, clan, told);
+  if (viewer.State<Membership>().clanId == clan.id && !viewer.State<Membership>().unseenPrices.empty())
+    call.player.State<Membership>().unseenPrices.clear();
   call.answer.Add("clan", told);
 }
 

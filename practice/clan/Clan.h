@@ -2,6 +2,7 @@
 
 #include <array>
 #include <map>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -80,7 +81,8 @@ struct Membership {
   std::vector<int> laterChests;          // the same of later seasons, in their order
   std::string notice, noticeFrom;        // not yet seen
   bool isSlacker = false;                // sat out the clan's last war
-  KEPT(clanId, rank, joinedAt, shares, chestLevel, laterChests, notice, noticeFrom, isSlacker)
+  std::set<Building> unseenPrices;       // of buildings that others have raised since the member was told of the clan
+  KEPT(clanId, rank, joinedAt, shares, chestLevel, laterChests, notice, noticeFrom, isSlacker, unseenPrices)
 };
 
 /// What counts for a player in any clan and in none.

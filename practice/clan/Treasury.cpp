@@ -79,11 +79,19 @@ Price PriceOfLevel(Game& game, int level) {
 void Build(Call& call) {
   Clan* clan = OwnClan(call, ClanRank::General);
   if (!clan) return;
-  int level = ++clan->buildings[static_cast<Building>(call.question.Number("buildId", 1, 4))];
+  auto building = static_cast<Building>(call.question.Number("buildId", 1, 4));
+  if (std::as_const(call.player).State<Membership>().unseenPrices.contains(building)) {
+    call.Warn(Error::Unexplained);  // the clan that is told with it shows the new price
+    return TellClan(call, *clan);
+  }
+  int level = ++clan->buildings[building];
   Price price = PriceOfLevel(call.game, level);
   clan->gold -= price.gold;
   clan->silver -= price.silver;
   if (level > kTopBuildingLevel || clan->gold < 0 || clan->silver < 0) return call.Refuse(Error::BadRequest);
+  for (Id id : ClanmatesOf(call.player))
+    if (IsOfficer(call.game.Players().at(id)))
+      call.game.PlayerById(id)->State<Membership>().unseenPrices.insert(building);
   TellClan(call, *clan);
 }
 

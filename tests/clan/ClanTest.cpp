@@ -417,6 +417,25 @@ TEST(Clan, ABuildingThatAnotherOfficerRaisesShowsItsNewPriceBeforeItTakesATap) {
   EXPECT_EQ(game.Clan().buildings[practice::Building::Unity], level + 1);
 }
 
+TEST(Clan, WhoTapsBeforeTheyHearThatAnotherHasBuiltPaysNoPriceThatTheyHaveNotSeen) {
+  Clansman game("clan-leader");
+  game.Clan().buildings[practice::Building::Unity] = 8;
+  OtherPlayer mate = game.NewPlayer();
+  practice::Admit(game.Clan(), *game.Practice().PlayerById(mate.id), practice::ClanRank::General);
+  game.Practice().KeepChanges();
+  game.OpenClan().Go("buildings/clan_unity");
+  EXPECT_EQ(game.Text("UIClanCommonBuildings/btn_label"), "Улучшить за 45К");
+  const Vec2 button = Window::SceneToPixel(game.Find("UIClanCommonBuildings/btn_block")->WorldPosition());
+  mate.Ask("/api/clan/build", {{"buildId", "1"}});
+  const int gold = game.Clan().gold;
+  for (int taps = 0; taps < 4; ++taps) game.PressAt(button).Release().Run(0.2);
+  EXPECT_EQ(game.Text("UIClanCommonBuildings/btn_label"), "Улучшить за 400");
+  EXPECT_EQ(game.Clan().gold, gold);
+  game.Run(2);
+  game.Go("btn_block");
+  EXPECT_EQ(game.Clan().gold, gold - 400);
+}
+
 TEST(Clan, TwoBuildingsGrowThoughTheFirstAnswerIsSlow) {
   Clansman game("clan-leader");
   game.OpenClan().server.delay = 2;
