@@ -120,7 +120,10 @@ void StateMachine::DeactivateAllPanels() { panel_pool->DeactivateAll(); }
 /// `dropped` is left out of the way back.
 void StateMachine::Enter(GameState state, std::optional<GameState> dropped) {
   if (state == mState) return NoteWindow();  // who is there already wants to stay
-  if (MustBeSeen(state)) Cause::Renew();
+  if (MustBeSeen(state)) {
+    Cause::Count();  // newer also than what the game has just asked by itself
+    Cause::Renew();
+  }
   if (HasMovedOn()) return;
   openedBy = Cause::Current();
   openedAt = Cause::Count();

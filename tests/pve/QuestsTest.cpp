@@ -88,6 +88,17 @@ TEST(Quests, ATapOnYesterdaysFinishedTaskBringsTodaysList) {
   EXPECT_FALSE(PanelOf<UIQuests>()->GetFirstCompleteQuest());
 }
 
+TEST(Quests, ARewardThatComesAfterAPauseStaysUntilItIsTaken) {
+  Adventurer world("veteran");
+  Announce(world.Me(), {Deed::WonFight, 0, 9});
+  world.OpenQuests().Tap("UIQuests/daily").Settle().server.delay = 0.3;
+  world.Tap("task1/button").Run(0.1);
+  world.Sleep(2);
+  world.RunUntilState(GameState::RewardTemp);
+  world.Run(3);
+  EXPECT_EQ(StateMachine::State(), GameState::RewardTemp);
+}
+
 TEST(Quests, TheBannerTellsOfAWinOnTheWayBackFromTheTable) {
   ArenaWorld world("veteran");
   world.Me().spells.clear();
