@@ -294,6 +294,17 @@ TEST(ClanWar, ARestartLeadsBackIntoTheLobbyAndIntoTheFight) {
   world.Start().RunUntil([] { return FightFacts::fight_status.isClanWar(); });
 }
 
+TEST(ClanWar, WhoWakesInTheNextRoundIsTakenToItsFight) {
+  AtWar world;
+  world.EnterLobby();
+  WarPath::ToFight(world);
+  const std::string before = FightFacts::panel_data.uniqueId;
+  practice::Referee& fight = *practice::FightOf(world.Me());
+  fight.Win(fight.SideOf(world.Me()));
+  world.Sleep(world.Practice().SecondsUntil(world.War().nextAt) + 5);
+  world.RunUntil([&] { return FightFacts::panel_data.uniqueId != before; });
+}
+
 TEST(ClanWar, AResultThatIsSlowToComeIsWaitedFor) {
   AtWar world;
   world.EnterLobby();

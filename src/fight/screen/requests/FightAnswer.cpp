@@ -114,7 +114,7 @@ bool TakeState(UIFight& fight, const JSONObject& answer, FightQuestion question)
   if (IsOfOtherFight(pvp)) {
     if (FightFacts::fightView.isOnlineView) StopWatching();
     // One such answer is only late. When they keep coming, that is the player's fight now.
-    else if (fight.AreAnswersBad()) FightKind::Current().Rejoin();
+    else if (fight.AreAnswersBad()) Queue("try_find_pvp", &FightPvPRequest::SendPVP);
     return false;
   }
   if (IsOutdated(fight, pvp)) return true;
