@@ -10,6 +10,7 @@
 #include "net/Queue.h"
 #include "practice/Calendar.h"
 #include "practice/fight/Fights.h"
+#include "practice/fight/Referee.h"
 #include "practice/promo/Offers.h"
 #include "practice/pve/Bosses.h"
 #include "pve/Adventurer.h"
@@ -182,6 +183,18 @@ TEST(Exploration, ARewardThatComesDuringAFightIsShownAfterThatOfTheFight) {
   EXPECT_TRUE(shown.empty());
   world.FightOnToTheMap();
   EXPECT_THAT(shown, testing::ElementsAre(RewardSource::Exploration, RewardSource::ClanTower));
+}
+
+TEST(Exploration, ASpellThatComesTooLateLeadsToTheFightThatWasBegunOnAnotherPhone) {
+  Adventurer world("veteran");
+  world.OpenMap()
+      .Go("UIExploration/boss12", GameState::BossPreview)
+      .Go("buttonFight", GameState::SpellSelectionInFight);
+  practice::Referee& fight = *FightOf(world.Me());
+  fight.Win(fight.SideOf(world.Me()));
+  world.Other("hero").Ask("/api/pvp/join", {{"bossId", "7"}});
+  world.Tap("UISpellSelection/choose").RunUntilState(GameState::FightPvP);
+  EXPECT_EQ(FightFacts::current_enemy_data.boss_id, 7);
 }
 
 TEST(BossPreview, OffersTheEnergyThatAFightLacks) {

@@ -113,8 +113,10 @@ bool TakeState(UIFight& fight, const JSONObject& answer, FightQuestion question)
   JSONObject pvp = answer.GetObject("pvp");
   if (IsOfOtherFight(pvp)) {
     if (FightFacts::fightView.isOnlineView) StopWatching();
-    // One such answer is only late. When they keep coming, that is the player's fight now.
-    else if (fight.AreAnswersBad()) Queue("try_find_pvp", &FightPvPRequest::SendPVP);
+    // One such answer is only late. When they keep coming, that is the player's fight now. Nothing else is asked while
+    // a spell is to be chosen.
+    else if (fight.AreAnswersBad() || StateMachine::State() == GameState::SpellSelectionInFight)
+      Queue("try_find_pvp", &FightPvPRequest::SendPVP);
     return false;
   }
   if (IsOutdated(fight, pvp)) return true;
