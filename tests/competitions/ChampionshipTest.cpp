@@ -165,6 +165,17 @@ TEST(Championship, TheOtherCardsAreGreyUntilAPickIsAnsweredAndARefusedOneCanBeMa
   EXPECT_EQ(world.Own().deck.size(), 1u);
 }
 
+TEST(Championship, ALineThatBreaksAsTheFightBeginsLeavesNobodyInTheLobby) {
+  Stadium world("championship-day");
+  world.SignUpAndWait();
+  world.server.trouble = [lost = 0](const practice::Question& question) mutable {
+    const bool isLost = question.Has("round") && ++lost <= 4;
+    return TestServer::Trouble{.isRequestLost = isLost, .delay = isLost ? 0.7 : 0};
+  };
+  world.Choose(4);
+  EXPECT_TRUE(world.RunUntilState(GameState::FightPvP));
+}
+
 TEST(Championship, ARestartLeadsBackToTheLobbyWhereTheServerEndsTheChoice) {
   Stadium world("championship-day", {.start = false});
   OtherPlayer rival = world.Other("rival");

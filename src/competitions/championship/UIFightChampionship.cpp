@@ -14,7 +14,8 @@
 
 namespace {
 
-constexpr const char* kPick = "championship_choose_card";
+constexpr const char *kPick = "championship_choose_card", *kGoToFight = "try_find_pvp";
+constexpr double kLongestWayToFight = 5;  // then the line has broken, and the lobby asks again
 constexpr Vec2 kOfferScale{0.66f, 0.66f};
 
 UICardBase& MakeOffer(Object& parent) {
@@ -100,7 +101,9 @@ void UIFightChampionship::Set(PanelData data) {
   }
   wait_for_fight_object->SetActive(status == PanelData::kWaiting);
   round_label->SetText(GetRoundText());
-  if (status == PanelData::kFightReady) Queue("try_find_pvp", &FightPvPRequest::SendPVP);
+  if (status != PanelData::kFightReady) return;
+  timer_request_fight = kLongestWayToFight;
+  Queue(kGoToFight, &FightPvPRequest::SendPVP);
 }
 
 void UIFightChampionship::MakeViews() {
@@ -187,6 +190,6 @@ void UIFightChampionship::OnFrame() {
   constexpr double kPollSeconds = 0.5;
   for (const Ref<UICardBase>& offer : cards_to_choose)
     MaterialsCollection::SetGrayScale({offer->art, offer->form_card}, IsPickOnItsWay());
-  if (!panel_data || panel_data->status != PanelData::kWaiting) return;
+  if (!panel_data || panel_data->status < PanelData::kWaiting || ActionManager::HasRequest(kGoToFight)) return;
   if (timer_request_fight.Every(kPollSeconds)) Queue("championship_wait_fight", &ChampionshipRequest::Send);
 }
