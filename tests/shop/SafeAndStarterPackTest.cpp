@@ -109,6 +109,15 @@ TEST(Safe, OpensThoughTheReceiptArrivesAfterItsTime) {
   }
 }
 
+TEST(Safe, OneThatWasBoughtIsNotOfferedWhileTheMenuIsAskedAnew) {
+  Customer world("veteran");
+  world.Tap("SafeMenuElement").Run(1).server.delay = 1;
+  world.Tap("UISafe/buy").RunUntil([] { return ShownPanelOf<UIReward_v03>() != nullptr; });
+  while (!world.HappensWithin(0.5, [] { return StateMachine::State() == GameState::MainMenu; }))
+    PanelOf<UIReward_v03>()->OnChest();
+  EXPECT_FALSE(world.IsShown("SafeMenuElement")) << "it would sell what it no longer holds";
+}
+
 TEST(Safe, AWonFightFillsIt) {
   Adventurer world("veteran");
   int gold = world.Me().gold, held = InTheSafe();
