@@ -225,6 +225,24 @@ TEST(Accounts, TheFriendsScreenLinksFacebookAndThenListsWhoPlays) {
   EXPECT_TRUE(phone.IsShown("UISocialPlatform/loginButton"));
 }
 
+TEST(Accounts, TheFriendsThatOpenAgainLeaveTheHeaderAsItIs) {
+  NewPlayer phone;
+  phone.Tap("socialLoginButton/loginButton").Run(4);
+  auto openFriends = [&] {
+    StateMachine::SetState(GameState::CommunicationPanel);
+    phone.Run(1).Tap("UICommunicationPanel/friends").Run(1);
+  };
+  phone.server.DelayNext("/api/auth/facebookFriends", 3);
+  openFriends();
+  Queue(RequestTypes::MainMenu);  // the player goes on before the answer
+  phone.Run(4);
+  phone.player().gold += 7;
+  Queue(RequestTypes::MainMenu);
+  phone.Run(1);
+  openFriends();
+  phone.CheckHeader();
+}
+
 TEST(Accounts, ALinkThatThisDeviceIsNotLoggedInToOffersTheLogin) {
   NewPlayer phone;
   Player::fb_id = "somebody";

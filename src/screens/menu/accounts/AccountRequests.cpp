@@ -175,7 +175,7 @@ Routine SocialFriendListRequest::Send(Friends list) {
   for (const auto& person : list)
     if (person.contains("id") && person.contains("name")) ids.Add(person.at("id"));
   Answer answer =
-      co_await Exchange(Post("/api/auth/facebookFriends", {{"friendsIds", ids.ToString()}}), kWrite, {.late = kUnread});
+      co_await Exchange(Post("/api/auth/facebookFriends", {{"friendsIds", ids.ToString()}}), kRead, {.late = kUnread});
   if (!answer) co_return;
   ShowFacebookReward(0);
 
