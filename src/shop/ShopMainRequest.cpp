@@ -14,6 +14,7 @@
 #include "shell/StateMachine.h"
 #include "shop/UINeedResources.h"
 #include "shop/screen/UIShop_v02.h"
+#include "shop/store/GoldBuyRequest.h"
 #include "text/Loc.h"
 
 namespace {
@@ -94,8 +95,9 @@ void ShowTraining(const JSONObject& answer, const Spent& args) {
   ReportTraining(id, gained, args);
 }
 
-/// False when no reward waits on the server.
+/// False when no reward waits on the server, or when it is about to come: a choice would be offered twice.
 bool FetchWaitingReward(const JSONObject& answer) {
+  if (GoldBuyRequest::isAwaited) return false;
   if (answer.GetBoolean("saleReward")) Queue("shop_sale_reward", &ShopMainRequest::SendGetSaleReward);
   else if (answer.GetBoolean("specialSaleReward"))
     Queue("shop_sale_reward", [] { RequestOf<ShopMainRequest>()->SendGetSpecialSaleReward(); });

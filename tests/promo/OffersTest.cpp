@@ -120,6 +120,20 @@ TEST(Offers, AChoiceThatWasPaidForComesAgainAfterAKillAndIsGrantedOnce) {
   EXPECT_TRUE(world.Card("offer2/promoCard").panel_data.is_complete);
 }
 
+TEST(Offers, AChoiceIsOfferedOnceThoughTheShopIsOpenedAgainBeforeTheReceiptIsAnswered) {
+  OfferShopper world("offers", {.start = false});
+  world.Other("hero").Ask("/api/main", {{"start", "1"}});  // the day's banners were seen
+  world.Start();
+  world.OpenShop();
+  world.server.DelayNext("/api/pay/google", 4);
+  world.TapInShop("offer2/promoCard/button");
+  world.Run(0.5).Back().Run(0.7).Tap("CommonPanelFooter_v05/sectors0");
+  world.SeeRewardBackTo(GameState::Shop);
+  world.Run(4);
+  EXPECT_EQ(StateMachine::State(), GameState::Shop);
+  EXPECT_EQ(world.server.TimesAsked("/api/shop/action_reward"), 1) << "the pick";
+}
+
 TEST(Offers, ACardToChooseThatIsCreditedOnTheWayToAFightOrInItComesAfterTheFightsReward) {
   for (double late : {3., 7., 14.}) {  // while an opponent is sought, as the gate opens, in the fight
     SCOPED_TRACE(late);

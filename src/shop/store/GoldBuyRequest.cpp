@@ -10,6 +10,7 @@
 #include "net/JSONWWW.h"
 #include "net/LoginState.h"
 #include "net/QueueWWW.h"
+#include "net/Raised.h"
 #include "net/session/Reports.h"
 #include "shell/StateHistory.h"
 #include "shell/StateMachine.h"
@@ -90,6 +91,7 @@ Routine GoldBuyRequest::ProcessRequestGoogle(std::string url, HttpForm form, std
   while (MayAnotherTakeOver() || (restore && Player::TempUser())) co_await NextFrame();
   const std::string token = Player::token;
   const Chest packChest = UIStarterPack::OfferedChest();  // the offer ends before the answer is here
+  Raised awaited{isAwaited};
   BackgroundAnswer answer = co_await WriteInBackground("purchase_" + product_id, url, form);
   JSONObject verdict = answer.json.GetObject("payResult"), error = verdict.GetObject("error");
   if (IAPModule_v02::IsConsumed(receipt)) {

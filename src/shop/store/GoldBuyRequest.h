@@ -16,6 +16,9 @@ public:
   void SendBuy(std::string json, std::string signature, std::string product_id, std::string transaction_id,
                std::optional<std::string> payload, bool restore);
 
+  /// A receipt is on its way; its answer will bring what the server has credited for it.
+  static inline bool isAwaited = false;
+
 private:
   Routine ProcessRequestGoogle(std::string url, HttpForm form, std::string product_id, std::string receipt,
                                std::string signature, std::string transaction_id, bool restore);
