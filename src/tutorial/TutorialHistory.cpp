@@ -11,7 +11,9 @@
 #include "screens/menu/login/UILogin.h"
 #include "shell/EventList.h"
 #include "shell/SaveManager.h"
+#include "shell/StateMachine.h"
 #include "tutorial/TutorialBase.h"
+#include "tutorial/UITutorial.h"
 
 namespace {
 
@@ -126,7 +128,10 @@ void TutorialHistory::ResetProgress(int index) {
 
 void TutorialHistory::LoadTutorialStage(int step, int substep, bool notifyServer) {
   if (UILogin::auth_in_progress) return;
-  PublishStages();  // the player may be another one now
+  // The player may be another one now, who hasn't come to the lesson that runs.
+  static std::int64_t latestPlayer = 0;
+  if (std::exchange(latestPlayer, Player::id) != Player::id && Lessons::IsRunning()) PanelOf<UITutorial>()->Reset();
+  PublishStages();
   TellMissedStage(step, substep);
   int count = TutorialRegistrator::TutorialCount();
   if (IsComplete(step, substep) && SaveManager::GetSaveInt(kCountKey, 0) == count) return;

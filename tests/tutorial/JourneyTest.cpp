@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "GameWorld.h"
+#include "data/Player.h"
 #include "harness/Pupil.h"
 #include "net/Queue.h"
 #include "platform/StandIn.h"
@@ -8,6 +9,7 @@
 #include "practice/arena/Arena.h"
 #include "practice/tutorial/Tutorial.h"
 #include "screens/menu/accounts/AccountRequests.h"
+#include "screens/menu/accounts/OtherCharacter.h"
 #include "shell/EventList.h"
 #include "shell/StateMachine.h"
 
@@ -129,6 +131,17 @@ TEST(Journey, WhatTheServerMissedOfAnotherHeroIsNotToldForThisOne) {
   link();
   world.Settle();
   EXPECT_FALSE(practice::HasLearnt(world.Me(), 6));
+}
+
+/// It may begin on the way out of the settings, before anything is known of the hero who was loaded there.
+TEST(Journey, ALessonOfTheFormerHeroDoesNotGoOnForThisOne) {
+  GameWorld world("lesson-14");
+  practice::Player& other = world.Practice().NewPlayer("lesson-9");
+  ASSERT_EQ(Lessons::running, Lesson::Quest);
+  OtherCharacter::Load(other.token);
+  world.Settle();
+  ASSERT_EQ(Player::id, other.id);
+  EXPECT_FALSE(Lessons::IsRunning());
 }
 
 TEST(Journey, TheLastLessonGoesOnAfterEveryRestart) {
