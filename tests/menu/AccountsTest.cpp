@@ -320,6 +320,19 @@ TEST(Accounts, ACharacterLoadedByFacebookHasAllItsCardsAndVictories) {
   EXPECT_EQ(DataPool::MyCards.cards.size(), phone.Practice().PlayerByToken(other)->cards.size());
 }
 
+TEST(Accounts, ACharacterThatIsLoadedAsTheLineBreaksHasItsOwnCards) {
+  NewPlayer phone;
+  std::string other = phone.CharacterOf("facebookId", NewPlayer::FacebookAccount());
+  phone.Tap("socialLoginButton/loginButton").Run(3);
+  phone.server.trouble = [back = Clock::Real() + 5](const practice::Question&) {
+    bool isAway = Clock::Real() < back;
+    return TestServer::Trouble{.isRequestLost = isAway, .delay = isAway ? 0.8 : 0};
+  };
+  phone.Answer("button_1");
+  phone.Run(10);
+  EXPECT_EQ(DataPool::MyCards.cards.size(), phone.Practice().PlayerByToken(other)->cards.size());
+}
+
 TEST(Accounts, WhoIsLoadedOnTheMapFindsTheirOwnOne) {
   GameWorld world("beginner");
   practice::Player& veteran = world.Practice().NewPlayer("veteran");

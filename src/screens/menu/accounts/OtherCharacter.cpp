@@ -35,7 +35,7 @@ void OtherCharacter::Load(const std::string& token) {
     NetHooks::refusals.stopArenaSearch();
     NetHooks::refusals.stopTournamentSearch();
     PurchaseDataCollector::ResetCollector();
-    Queue("COLLECTON_REQUEST_AFTER_SAVE", [] { RequestOf<CollectionRequest>()->Send(); });
+    Queue("COLLECTON_REQUEST_AFTER_SAVE", [] { RequestOf<CollectionRequest>()->Send(true); });
     Queue("exploration_bosses", [] { NetHooks::start.loadExploration(); });
   }
   Queue("MAIN_REQUEST_AFTER_SAVE", &MainMenuRequest::Send);
