@@ -192,6 +192,16 @@ TEST(StarterPack, CanBeBoughtAfterACancelAndIsThenGone) {
   world.CheckHeader();
 }
 
+TEST(StarterPack, OneThatWasBoughtIsNotOfferedWhileTheMenuIsAskedAnew) {
+  Customer world("starter-pack");
+  world.Settle().server.delay = 1;
+  world.Tap("UIStarterPack/buy");
+  world.RunUntilState(GameState::RewardTemp);
+  while (!world.HappensWithin(0.5, [] { return StateMachine::State() == GameState::MainMenu; }))
+    PanelOf<UIReward_v03>()->OnChest();
+  EXPECT_FALSE(world.IsShown("UIMainMenu/sale_btn")) << "it would be paid again, for some gold";
+}
+
 TEST(StarterPack, PaidBeforeTheGameWasKilledItComesAndIsNotSoldAgain) {
   GameWorld world("starter-pack", {.start = false});
   world.PlayAndKill([&] {

@@ -3,6 +3,7 @@
 #include "net/Queue.h"
 #include "net/session/MainMenuRequest.h"
 #include "reward/screen/UIReward_v03.h"
+#include "screens/menu/hub/MenuHalls.h"
 #include "shell/Log.h"
 #include "shop/starter/UIStarterPack.h"
 
@@ -17,6 +18,10 @@ Routine NewbieRequest::Send() {
 }
 
 void NewbieRequest::SetReward(const JSONObject& response, Chest chest) {
+  if (!response.ContainsKey("reward")) return;
+  // It must not stay on offer on the menu, which is slow to hear that it is gone.
+  UIStarterPack::SetPanelData(JSONObject::None());
+  MenuHalls::SetSales(JSONObject::None());
   UIReward_v03::Show(
       {.json = response.GetObject("reward"), .source = RewardSource::StarterPack, .adjust = [=](RewardData& data) {
          for (RewardBooster& booster : data.boosters)
