@@ -58,7 +58,7 @@ void BeginRound(Player& player, Contender& own, std::int64_t moment) {
   bool goesOn = own.wins == own.fights && own.wins < WinsOfDay(*player.game, own.type);
   if (!goesOn || FreshCards(player, own).size() < kChampionshipDeck) return EndDay(player, own);
   own.status = Contender::Choosing;
-  own.until = moment + ChampionshipRule(*player.game, "chooseSeconds");
+  own.until = own.awaitedFrom = moment + ChampionshipRule(*player.game, "chooseSeconds");
   OfferNextCards(player, own);
 }
 
@@ -106,7 +106,7 @@ bool CatchUpContender(Player& player) {
   if (own.status == Contender::SignedUp) EnterBattle(player, own);
   if (own.status == Contender::Choosing && now >= own.until) ChooseTheRest(player, own);
   bool isAbsent = own.status == Contender::Waiting &&
-                  now - std::max(own.lastSeen, own.until) > ChampionshipRule(game, "absentSeconds");
+                  now - std::max(own.lastSeen, own.awaitedFrom) > ChampionshipRule(game, "absentSeconds");
   if (isAbsent) {
     EndRound(player, own, false);
     const bool isSignUpOpen = TimetableOf(game, kChampionship).Coming(now)->PhaseAt(now) == 1;

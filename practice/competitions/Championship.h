@@ -21,10 +21,12 @@ struct Contender {
   int wins = 0, fights = 0;
   std::set<int> used;  // cards that have fought today
   std::vector<int> deck, offered;
-  std::int64_t until = 0;  // the end of the choice, at which the wait begins; then that of the day
+  std::int64_t until = 0;        // the end of the choice, at which the wait begins; then that of the day
+  std::int64_t awaitedFrom = 0;  // its end also for who has chosen sooner: from then on one can be absent
   std::int64_t lastSeen = 0;
   JSONObject walkover = JSONObject::None();  // a win without a fight, until the player has been told
-  KEPT(number, type, status, hasQualified, battle, wins, fights, used, deck, offered, until, lastSeen, walkover)
+  KEPT(number, type, status, hasQualified, battle, wins, fights, used, deck, offered, until, awaitedFrom, lastSeen,
+       walkover)
 
   int Day() const { return type == Qualifying ? 1 : 2; }
   bool IsInBattle() const { return status >= Choosing && status <= Fighting; }

@@ -588,6 +588,17 @@ TEST(PracticeChampionship, NobodyIsCalledTheWinnerWhileTheOthersStillFight) {
   EXPECT_EQ(dayShown(), Contender::Champions);
 }
 
+TEST(PracticeChampionship, WhoChoseQuicklyIsNotOutForAShortAbsence) {
+  practice::Server server({.situation = "championship-final", .clock = StandingClock});
+  Visitor hero(server);
+  for (int card = 0; card < 4; ++card)
+    hero.Ask("/api/champ/chooseCard", {{"cardId", std::to_string(hero.Self().State<Contender>().offered.front())}});
+  ASSERT_EQ(hero.Self().State<Contender>().status, Contender::Waiting);
+  server.Shift(40);  // the others may be choosing still
+  hero.Ask("/api/champ");
+  EXPECT_EQ(hero.Self().State<Contender>().status, Contender::Fighting);
+}
+
 TEST(PracticeChampionship, AWinDuringAFestivalTellsItsPoints) {
   practice::Server server({.situation = "championship-final", .clock = StandingClock});
   Visitor hero(server);
