@@ -118,6 +118,18 @@ TEST(Safe, OneThatWasBoughtIsNotOfferedWhileTheMenuIsAskedAnew) {
   EXPECT_FALSE(world.IsShown("SafeMenuElement")) << "it would sell what it no longer holds";
 }
 
+TEST(Safe, OneThatWasBoughtIsGoneThoughSomethingElseWasBoughtMeanwhile) {
+  Customer world("starter-pack");
+  world.GoTo(GameState::MainMenu).Settle();
+  world.server.delay = 2;
+  world.Tap("SafeMenuElement").Run(0.3).Tap("UISafe/buy").Run(0.5).Back().Run(0.3);
+  world.Tap("UIMainMenu/sale_btn").Run(0.3).Tap("UIStarterPack/buy");
+  world.RunUntilState(GameState::RewardTemp);
+  while (!world.HappensWithin(0.5, [] { return StateMachine::State() == GameState::MainMenu; }))
+    PanelOf<UIReward_v03>()->OnChest();
+  EXPECT_FALSE(world.IsShown("SafeMenuElement")) << "it would sell what it no longer holds";
+}
+
 TEST(Safe, AWonFightFillsIt) {
   Adventurer world("veteran");
   int gold = world.Me().gold, held = InTheSafe();
@@ -197,6 +209,18 @@ TEST(StarterPack, OneThatWasBoughtIsNotOfferedWhileTheMenuIsAskedAnew) {
   world.Settle().server.delay = 1;
   world.Tap("UIStarterPack/buy");
   world.RunUntilState(GameState::RewardTemp);
+  while (!world.HappensWithin(0.5, [] { return StateMachine::State() == GameState::MainMenu; }))
+    PanelOf<UIReward_v03>()->OnChest();
+  EXPECT_FALSE(world.IsShown("UIMainMenu/sale_btn")) << "it would be paid again, for some gold";
+}
+
+TEST(StarterPack, OneThatWasBoughtStaysGoneThoughTheMenuWasAskedOnTheReturnFromTheStore) {
+  Customer world("starter-pack");
+  world.Settle().Tap("UIStarterPack/buy");
+  world.server.DelayNext("/api/main", 1);
+  world.Sleep(5);
+  world.RunUntilState(GameState::RewardTemp);
+  world.Run(1).server.delay = 1;
   while (!world.HappensWithin(0.5, [] { return StateMachine::State() == GameState::MainMenu; }))
     PanelOf<UIReward_v03>()->OnChest();
   EXPECT_FALSE(world.IsShown("UIMainMenu/sale_btn")) << "it would be paid again, for some gold";

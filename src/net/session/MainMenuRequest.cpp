@@ -76,7 +76,7 @@ Routine MainMenuRequest::ProcessRequest(ApiCall call, ExchangeKind kind) {
   raiseIfPresent("clanWar", MainStateEvents::clanWar);
   if (answer.ContainsKey("arenaRewardNotify")) hooks.leagueReward(answer.GetObject("arenaRewardNotify"));
   if (answer.ContainsKey("raid")) MainStateEvents::raid.Raise(answer.GetObject("raid"), answer);
-  MainStateEvents::sales.Raise(answer);
+  if (!MainStateEvents::purchases.AreNewerThan(answer)) MainStateEvents::sales.Raise(answer);
 
   while (hooks.isNewLevelShown()) co_await Afresh(NextFrame());
   NetHooks::start.updateHeader();
@@ -91,7 +91,7 @@ Routine MainMenuRequest::ProcessRequest(ApiCall call, ExchangeKind kind) {
     if (answer.ContainsKey("salesList")) MainStateEvents::salesList.Raise(answer.GetArray("salesList"));
     hooks.offerSafe();
   }
-  hooks.safe(answer.GetObject("user"));
+  if (!MainStateEvents::purchases.AreNewerThan(answer)) hooks.safe(answer.GetObject("user"));
   if (StateMachine::State() == GameState::MainMenu) hooks.showBanners();
   hooks.halloween(answer.GetObject("halloween"));
   hooks.valentine(answer.GetObject("valentine"));

@@ -96,9 +96,8 @@ void UISafe::OnBuy() {
     return Queue("shop_admin", &ShopAdminRequest::SendBuySafe, id, "", {});
   }
   Log::WriteToScreen("buy_product = {0}", id);
-  // The emptied safe must not stay on offer, here or on the menu, which is slow to hear of it.
+  // The emptied safe must not stay on offer.
   IAPModule_v02::PurchaseProduct(id, "", [] {
-    if (UIMainMenuSafe::inst) UIMainMenuSafe::inst->Set(JSONObject::None());
     if (StateMachine::State() == GameState::Safe) BackToMenu();
   });
   Log::WriteToScreen("buy_product = {0} end", id);

@@ -11,7 +11,9 @@
 #include "net/LoginState.h"
 #include "net/QueueWWW.h"
 #include "net/Raised.h"
+#include "net/session/MainStateEvents.h"
 #include "net/session/Reports.h"
+#include "screens/menu/hub/UIMainMenuSafe.h"
 #include "shell/StateHistory.h"
 #include "shell/StateMachine.h"
 #include "shop/ShopMainRequest.h"
@@ -114,5 +116,10 @@ Routine GoldBuyRequest::ProcessRequestGoogle(std::string url, HttpForm form, std
   if (!verdict.GetBoolean("success") || token != Player::token) co_return;
   // This answer passes no central check, which would take the player's new gold from it.
   JSONWWW::TakePlayer(answer.json, answer.asked);
+  // The emptied safe must not stay on offer on the menu, which is slow to hear of it.
+  MainStateEvents::purchases.Note();
+  const auto* product = PurchaseDataCollector::GetData(product_id);
+  if (auto safe = UIMainMenuSafe::inst; safe && product && product->tag == safe->panel_data.tag)
+    safe->Set(JSONObject::None());
   RewardShow(answer.json, packChest);
 }
