@@ -11,7 +11,7 @@
 #include "competitions/common/UIChampionshipShedule.h"
 #include "engine/system/Window.h"
 #include "fight/lobby/duel/UIFriendlyFight.h"
-#include "fight/screen/table/FightFacts.h"
+#include "fight/screen/table/UIFight.h"
 #include "net/Queue.h"
 #include "practice/competitions/Championship.h"
 #include "practice/competitions/Timetable.h"
@@ -174,6 +174,15 @@ TEST(Championship, ALineThatBreaksAsTheFightBeginsLeavesNobodyInTheLobby) {
   };
   world.Choose(4);
   EXPECT_TRUE(world.RunUntilState(GameState::FightPvP));
+}
+
+TEST(Championship, ALateAnswerToTheEndOfTheChoiceLeavesTheFightOnItsTable) {
+  Stadium world("championship-day");
+  world.SignUpAndWait();
+  world.server.DelayNext("/api/champ/timeoutCards", 5);
+  ASSERT_TRUE(world.RunUntilState(GameState::FightPvP, 90));
+  world.Run(5);
+  EXPECT_FALSE(PanelOf<UIFight>()->is_preview);
 }
 
 TEST(Championship, ARestartLeadsBackToTheLobbyWhereTheServerEndsTheChoice) {

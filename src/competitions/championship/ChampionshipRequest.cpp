@@ -44,7 +44,9 @@ void ChampionshipRequest::ProcessJSON(const JSONObject& response, const std::str
   ChampionshipData data(champ);
   if (data.phase == data.kBattle && data.status != data.kNotSignedUp && data.status != data.kFinished) {
     PanelOf<UIFightChampionship>()->Set(UIFightChampionship::PanelData(champ));
-    PanelOf<UIFight>()->InitAsBackground(FightFacts::FightBackgrounds::Championship);
+    // A late answer must not clear the table on which the fight has begun.
+    if (StateMachine::MayEnter(GameState::FightChampionship))
+      PanelOf<UIFight>()->InitAsBackground(FightFacts::FightBackgrounds::Championship);
     return StateMachine::SetState(GameState::FightChampionship);
   }
 
