@@ -232,6 +232,16 @@ TEST(MainMenu, AClanInvitationWaitsForWhoIsInAnotherWindow) {
   }
 }
 
+TEST(MainMenu, AClanInvitationTakesNoTapThatWasMeantForTheTileBelowIt) {
+  GameWorld world("clan-invited");
+  world.Back();
+  world.Go("UIMainMenu/quest_btn").Back().RunUntilShown("clan_invite/accept");
+  world.Tap("clan_invite/accept").Run(1);
+  EXPECT_EQ(world.server.TimesAsked("/api/clan/acceptInvite"), 0);
+  world.Tap("clan_invite/accept").Run(1);
+  EXPECT_EQ(world.server.TimesAsked("/api/clan/acceptInvite"), 1);
+}
+
 TEST(MainMenu, AClanInvitationShowsWhatTheClanGivesOrIsDeclinedForThePlayer) {
   Hub hub;
   hub.server.Answer("/api/clan/acceptInvite", "{}");
@@ -247,7 +257,7 @@ TEST(MainMenu, AClanInvitationShowsWhatTheClanGivesOrIsDeclinedForThePlayer) {
   hub.player.clan_invite.buildings[0].bonus = hub.player.clan_invite.buildings[0].bonusTower = 0;
   hub.menu->Set();
   EXPECT_FALSE(hub.IsShown("clan_invite/bonusGround")) << "a young clan gives nothing yet";
-  hub.Tap("clan_invite/accept").Run(0.5);
+  hub.Run(1).Tap("clan_invite/accept").Run(0.5);
   EXPECT_FALSE(hub.IsShown("clan_invite"));
 
   UIMainMenuSettings::SetNotifications(false);  // the master switch alone
