@@ -305,6 +305,18 @@ TEST(OffersLesson, GivesItsChest) {
   EXPECT_EQ(StateMachine::State(), GameState::Exploration);
 }
 
+TEST(OffersLesson, GivesItsChestToWhoBuysSomethingElseToo) {
+  Schoolday day(9);
+  day.pupil.PlayUntilSaid("tutorial_msg_promo_2");
+  day.TapThrough("UITutorial/textLabel");
+  auto offers = UIShop_v02::inst()->promo_section->promo_list();
+  day.PressAt(Window::SceneToPixel(offers[1]->button->object().WorldPosition())).Release();
+  ASSERT_TRUE(day.RunUntilState(GameState::RewardTemp));
+  EXPECT_THAT(day.Progress().paid, IsEmpty());
+  day.Learn(Lesson::BuyDaily);
+  EXPECT_THAT(day.Progress().paid, ElementsAre(17));
+}
+
 TEST(OffersLesson, IsNotLeftByANoticeAmongTheOffers) {
   Schoolday day(9, [](practice::Player& me) {
     auto& offers = me.State<practice::PlayerOffers>();

@@ -37,8 +37,9 @@ TutorBuyDaily::TutorBuyDaily(UITutorial& main) : TutorialBase(main, Lesson::BuyD
 void TutorBuyDaily::Run() {
   script.Wait(0.5f).Until([] { return !ShopWalk::IsRewardShown(); }).Save(1).Block().Blur();
   ShopWalk::EnterShop(main, {"tutorial_msg_promo"});
+  isChestTaken = false;
   ShopWalk::StartAtMainTab(script);
-  script.Run([this] { RunSecond(); });
+  script.Run([this] { RunSecond(true); });
 }
 
 void TutorBuyDaily::Skip() {
@@ -46,10 +47,10 @@ void TutorBuyDaily::Skip() {
   if (StateMachine::State() == GameState::Shop) UIShop_v02::inst()->OnClose();
 }
 
-void TutorBuyDaily::RunSecond() {
+void TutorBuyDaily::RunSecond(bool areAllOffered) {
   Ref<UIShopPromo> offers = UIShop_v02::inst()->promo_section;
   // Without the free chest, which was taken before a restart, only a purchase would lead on.
-  if (Ref<UIShopPromo_Card> free = FindFreeCard()) {
+  if (Ref<UIShopPromo_Card> free = isChestTaken ? nullptr : FindFreeCard()) {
     script.Open(
         MakeHole({.target = offers->sizeWidget, .size = {604, 326}, .offset = {0, -221}, .form = HoleForm::Square}));
     // On a short phone the offers reach down to where the narrator would speak.
@@ -59,7 +60,7 @@ void TutorBuyDaily::RunSecond() {
     script.Narrate({"tutorial_msg_promo_2"}, Vec2{-153, -380} + lower * 0.5f, Vec2{0, kBubbleY} + lower);
     script.Tap().HideNarrator();
     for (const Ref<UIShopPromo_Card>& card : offers->promo_list()) {
-      if (!card->object().IsActiveInScene() || LeadsToTheMap(*card)) continue;
+      if (card != free && (!areAllOffered || !card->object().IsActiveInScene() || LeadsToTheMap(*card))) continue;
       script.Open(ShopWalk::ButtonHole(*card->button, [this, card, isFree = card == free] {
         if (isFree) RunFreeReward();
         else card->button->OnTap();
@@ -68,9 +69,13 @@ void TutorBuyDaily::RunSecond() {
     }
     // The holes close now: they would take the taps that are meant for the reward, and buy.
     script.Until(ShopWalk::IsRewardShown).UnblurAtOnce().Unblock().CloseAll();
-    script.Until([] { return !ShopWalk::IsRewardShown(); });
+    script.Until([] { return !ShopWalk::IsRewardShown(); }).Blur().Block();
+    // Who has bought something else gets the chest all the same.
+    ShopWalk::StartAtMainTab(script);
+    script.Run([this] { RunSecond(false); });
+    return;
   }
-  script.Save(Lessons::kComplete).Blur().Block();
+  script.Save(Lessons::kComplete);
   TutorialAnimationTool::FromShopToExploration(main);
   script.Finish();
 }
@@ -84,8 +89,9 @@ Ref<UIShopPromo_Card> TutorBuyDaily::FindFreeCard() {
 void TutorBuyDaily::RunFreeReward() {
   constexpr auto kReward = TutorialRewardID::BuyDaily_Chest;
   AudioManager::Play(AudioList::ShopBuy);
-  Queue(TutorialRewardRequest::FilterOf(kReward), &TutorialRewardRequest::Send, kReward, [](auto data) {
+  Queue(TutorialRewardRequest::FilterOf(kReward), &TutorialRewardRequest::Send, kReward, [this](auto data) {
     if (!data) return;
+    isChestTaken = true;
     data->customTitle = Loc::Get("reward_splash_title_freechest");
     TA_ChestReward::PlayAsChest(data, {}, RewardSource::Shop, Chest(Chest::SHOP, 1));
   });

@@ -12,8 +12,10 @@ public:
   void Skip() override;
 
 private:
-  void RunSecond();
+  void RunSecond(bool areAllOffered);
   /// None when the server offers none.
   static Ref<UIShopPromo_Card> FindFreeCard();
-  static void RunFreeReward();
+  void RunFreeReward();
+
+  bool isChestTaken = false;
 };
