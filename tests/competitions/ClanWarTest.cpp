@@ -154,6 +154,19 @@ TEST(ClanWar, ItsFightCallsAwayWhoIsStillInTheArena) {
   EXPECT_FALSE(practice::FightOf(world.Me())->IsOver());
 }
 
+TEST(ClanWar, ALateAnswerToWhoEntersInTheLastSecondsLeavesTheFightOnItsTable) {
+  AtWar world;
+  WarPath::OpenCamp(world);
+  WarPath::SignUp(world);
+  world.Back();
+  world.Settle().Sleep(world.Practice().SecondsUntil(world.War().nextAt) - 4).Run(0.4);
+  world.server.DelayNext("/api/clanWar", 7);
+  world.Tap("UIMainMenu/clanWar");
+  ASSERT_TRUE(world.RunUntilState(GameState::FightPvP));
+  world.Run(5);
+  EXPECT_FALSE(PanelOf<UIFight>()->is_preview);
+}
+
 TEST(ClanWar, AFightLeadsBackToTheWarAndNotToWhereThePlayerWasCalledAway) {
   AtWar world;
   WarPath::OpenCamp(world);

@@ -27,6 +27,8 @@ void ShowLobby() {
   PanelOf<UIFightClanWar>()->Set(war);
   bool hasClosedResult = StateMachine::State() == GameState::RewardTemp && war.status != war.kFightIsReady;
   if (war.phase != war.kPreparation && !hasClosedResult) return;
+  // A late answer must not clear the table on which the fight has begun.
+  if (!StateMachine::MayEnter(GameState::FightClanWar)) return;
 
   UIFightClanWar::EmptyTheTable();
   using enum GameState;
