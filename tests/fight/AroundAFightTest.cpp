@@ -660,6 +660,13 @@ TEST(Arena, ALobbyThatOutlastsTheSeasonShowsTheNewLeague) {
   awaitLeague(22);
 }
 
+TEST(Arena, AScreenTappedForBeforeTheSearchDoesNotEndIt) {
+  LobbyWorld world;
+  world.server.DelayNext("/api/pvp/leagues", 1.5);
+  world.Tap("UIFightWait_v02/rewards_btn").Run(0.7).Tap("UIFightWait_v02/label_at_fight");
+  world.RunUntilState(GameState::FightPvP);
+}
+
 TEST(Tournament, AWinFillsTheChestAndTheLastLossShutsTheGate) {
   LobbyWorld world("tournament");
   world.GoToTournament();

@@ -55,6 +55,7 @@ void GateLobby::SetToStartState() {
 
 void GateLobby::FindFight() {
   if (isSearching || isEntering) return;
+  StateMachine::NoteWindow();  // a screen that was tapped for before would end the search
   AudioManager::PlayBackground(*this, AudioList::BackgroundBattle);
   isSearching = true;
   help_background->SetActive(true);
