@@ -3,8 +3,10 @@
 #include <algorithm>
 #include <chrono>
 #include <thread>
+#include <utility>
 #include <vector>
 
+#include "engine/scene/Clock.h"
 #include "engine/scene/Scene.h"
 #include "engine/system/Clipboard.h"
 #include "engine/system/Memory.h"
@@ -128,6 +130,15 @@ void FollowTextInput() {
   else SDL_StopTextInput();
 }
 
+/// A phone tells the game when it wakes. Of a laptop only the clocks know: the steady one leaves its sleep out.
+void NoticeSleep() {
+  constexpr double kNap = 5;  // seconds
+  static double lastSlept = 0;
+  std::chrono::duration<double> awake = std::chrono::steady_clock::now().time_since_epoch();
+  double slept = Clock::Real() - awake.count();
+  if (std::exchange(lastSlept, slept) + kNap < slept) Scene::ReportPause(false);
+}
+
 }  // namespace
 
 void Window::Run() {
@@ -135,6 +146,7 @@ void Window::Run() {
   auto next = std::chrono::steady_clock::now();
   for (bool isFirst = true; !isEnding; isFirst = false) {
     for (SDL_Event event; SDL_PollEvent(&event);) Tell(event);
+    NoticeSleep();
     Scene::Step();
     FollowTextInput();
     Draw();
